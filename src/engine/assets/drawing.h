@@ -1,0 +1,52 @@
+// What the build makes of a picture: its things, and the pages on which their shapes stand as pixels.
+// The game never reads the vector art itself.
+#ifndef ENGINE_ASSETS_DRAWING_H
+#define ENGINE_ASSETS_DRAWING_H
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/values.h"
+
+namespace engine {
+
+// The shapes of one thing, cut out of the canvas.
+struct DrawnSprite {
+  std::string name;          // of the group that it was drawn for
+  int page = 0;
+  Rect pixels;               // on its page, from the page's upper left corner
+  Vec pivot;                 // where the thing stands, in pixels from the sprite's lower left corner
+  std::vector<Vec> outline;  // around what can be seen: convex, counter-clockwise, in pixels like the pivot
+};
+
+// A named group. Parents come before their children, things behind before things in front.
+struct DrawnThing {
+  std::string name;
+  int parent = -1;           // its place in the list; -1: it stands at the top
+  Vec position;              // in units, seen from its parent; the middle of the canvas is the origin
+  int sprite = -1;           // -1: it has no shapes of its own
+  bool isHidden = false;
+};
+
+struct Drawing {
+  float pixelsPerUnit = 100;
+  std::vector<DrawnThing> things;
+  std::vector<DrawnSprite> sprites;  // of the things, and others that a thing may change to
+  int pages = 0;
+};
+
+std::vector<std::uint8_t> Pack(const Drawing&);
+bool Unpack(std::span<const std::uint8_t>, Drawing&);  // false: the bytes are broken, the drawing is left empty
+
+// The pixels of a page: rows from the top, red, green, blue, alpha, colours already multiplied with alpha.
+struct Page {
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> pixels;
+};
+std::vector<std::uint8_t> Pack(const Page&);
+bool Unpack(std::span<const std::uint8_t>, Page&);
+
+}  // namespace engine
+#endif

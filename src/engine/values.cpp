@@ -1,0 +1,68 @@
+#include "engine/values.h"
+
+#include <cmath>
+#include <cstdio>
+#include <cstring>
+
+#include "engine/log.h"
+
+namespace engine {
+
+float Length(Vec v) { return std::sqrt(v.x * v.x + v.y * v.y + v.z * v.z); }
+
+Rect Rect::Around(Vec centre, Vec size) {
+  return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
+}
+
+bool Rect::Contains(Vec point) const {
+  return point.x >= x && point.x < x + width && point.y >= y && point.y < y + height;
+}
+
+void Rect::Encapsulate(Rect other) {
+  float right = std::max(x + width, other.x + other.width), top = std::max(y + height, other.y + other.height);
+  x = std::min(x, other.x);
+  y = std::min(y, other.y);
+  width = right - x;
+  height = top - y;
+}
+
+float Rect::OverlapArea(Rect other) const {
+  float across = std::min(x + width, other.x + other.width) - std::max(x, other.x);
+  float up = std::min(y + height, other.y + other.height) - std::max(y, other.y);
+  return across > 0 && up > 0 ? across * up : 0;
+}
+
+// "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA"
+Color::Color(const char* hex) {
+  size_t length = std::strlen(hex), digits = length <= 5 ? 1 : 2, count = (length - 1) / digits;
+  bool isRight = hex[0] == '#' && (count == 3 || count == 4) && length == 1 + count * digits &&
+                 std::strspn(hex + 1, "0123456789abcdefABCDEF") == length - 1;
+  if (!isRight) return LogError("This is no colour: " + std::string(hex));
+  float* parts[] = {&r, &g, &b, &a};
+  for (size_t i = 0; i < count; i++) {
+    std::string part(hex + 1 + i * digits, digits);
+    *parts[i] = float(std::stoi(digits == 1 ? part + part : part, nullptr, 16)) / 255;
+  }
+}
+
+namespace {
+
+LogListener listener;
+
+void Write(LogLevel level, const char* prefix, const std::string& text) {
+  if (listener && !listener(level, text)) return;
+  std::fprintf(level == LogLevel::Info ? stdout : stderr, "%s%s\n", prefix, text.c_str());
+}
+
+}  // namespace
+
+void ListenToLog(LogListener l) { listener = std::move(l); }
+void Log(const std::string& text) { Write(LogLevel::Info, "", text); }
+void LogWarning(const std::string& text) { Write(LogLevel::Warning, "warning: ", text); }
+void LogError(const std::string& text) { Write(LogLevel::Error, "error: ", text); }
+
+void LogDebug(const std::string& text) {
+  if (isDebugLogOn) Write(LogLevel::Debug, "debug: ", text);
+}
+
+}  // namespace engine

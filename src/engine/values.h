@@ -1,0 +1,66 @@
+// Small values: times, points, rectangles, colours, the log.
+#ifndef ENGINE_VALUES_H
+#define ENGINE_VALUES_H
+
+#include <algorithm>
+#include <chrono>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+using namespace std::chrono_literals;
+using Seconds = std::chrono::duration<float>;  // written with its unit: 0.3s
+
+// Where to, on all axes or on some: {15, 0}, {.y = -3}. An axis that is not named stays as it is.
+struct Axes {
+  std::optional<float> x = {}, y = {}, z = {};
+};
+
+template <class N> concept Number = std::is_arithmetic_v<N>;
+
+// A point, a way, a size, or three angles in degrees. Flat ones leave z at 0.
+struct Vec {
+  float x = 0, y = 0, z = 0;
+  constexpr Vec() = default;
+  constexpr Vec(Number auto x, Number auto y) : x(float(x)), y(float(y)) {}
+  constexpr Vec(Number auto x, Number auto y, Number auto z) : x(float(x)), y(float(y)), z(float(z)) {}
+  operator Axes() const { return {x, y, z}; }
+  constexpr bool operator==(const Vec&) const = default;
+};
+constexpr Vec operator+(Vec a, Vec b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
+constexpr Vec operator-(Vec a, Vec b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
+constexpr Vec operator*(Vec a, float by) { return {a.x * by, a.y * by, a.z * by}; }
+float Length(Vec);
+
+struct Rect {
+  float x = 0, y = 0, width = 0, height = 0;  // from its lower left corner
+  static Rect Around(Vec centre, Vec size);
+  Vec Centre() const { return {x + width / 2, y + height / 2}; }
+  bool Contains(Vec point) const;             // the left and lower edges belong to it
+  void Encapsulate(Rect other);               // grows until it holds both
+  float OverlapArea(Rect other) const;
+  bool operator==(const Rect&) const = default;
+};
+
+struct Color {
+  float r = 1, g = 1, b = 1, a = 1;
+  constexpr Color() = default;
+  constexpr Color(float r, float g, float b, float a = 1) : r(r), g(g), b(b), a(a) {}
+  Color(const char* hex);                     // "#D44A57", or "#D44A5780" to see half through it
+  bool operator==(const Color&) const = default;
+};
+
+enum class Ease {                             // the first one unless another is named
+  OutQuad, Linear, InQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutSine, InOutSine, OutCirc, InBack,
+  OutBack, InOutBack, OutBounce
+};
+
+void Log(const std::string& text);
+void LogWarning(const std::string& text);
+void LogError(const std::string& text);       // also fails the play test
+
+}  // namespace engine
+#endif
