@@ -1,0 +1,125 @@
+// Structs that are kept as JSON. One line says which members take part, in the order in which they are written:
+//
+//   struct Pet {
+//     std::string name;
+//     float scale = 1;
+//     std::vector<Food> meals;
+//     RECORD(name, scale, meals)
+//   };
+//
+//   Pet pet;
+//   FromJson(json, pet);      what isn't said stays as it is, so a second text changes only what it names
+//   json = ToJson(pet);
+//
+// Members are numbers, texts, enumerations, Vec, Rect, Color, Seconds, other records, Json for whatever comes, and lists,
+// maps and optional ones of these. A type of another kind brings its own FromJson and ToJson.
+#ifndef ENGINE_STORE_RECORD_H
+#define ENGINE_STORE_RECORD_H
+
+#include "engine/store/enum_names.h"
+#include "engine/store/json.h"
+#include "engine/values.h"
+
+#define RECORD(...)                                                   \
+  void GiveMembers(auto&& to) { to(#__VA_ARGS__, __VA_ARGS__); }      \
+  void GiveMembers(auto&& to) const { to(#__VA_ARGS__, __VA_ARGS__); }
+
+namespace engine {
+
+// False: it is of another kind, and `to` stays as it is. Within records that is logged.
+bool FromJson(const Json& from, bool& to);
+bool FromJson(const Json& from, int& to);
+bool FromJson(const Json& from, std::int64_t& to);
+bool FromJson(const Json& from, float& to);
+bool FromJson(const Json& from, double& to);
+bool FromJson(const Json& from, std::string& to);
+bool FromJson(const Json& from, Seconds& to);
+bool FromJson(const Json& from, Vec& to);    // {x, y, z} or [x, y, z]
+bool FromJson(const Json& from, Rect& to);   // {x, y, width, height} or [x, y, width, height]
+bool FromJson(const Json& from, Color& to);  // {r, g, b, a} or "#D44A57"
+bool FromJson(const Json& from, Json& to);
+
+Json ToJson(Seconds);
+Json ToJson(Vec);
+Json ToJson(Rect);
+Json ToJson(Color);
+
+namespace inside {
+
+template <class T> concept Record = requires(T value) { value.GiveMembers([](auto&&...) {}); };
+template <class T> concept Map = requires { typename T::mapped_type; };
+template <class T> concept Optional = requires(T value) { value.has_value(); };
+
+std::string_view NextName(std::string_view& names);
+void LogWrongKind(const Json&, std::string_view name);
+
+}  // namespace inside
+
+template <class T> bool FromJson(const Json& from, T& to) {
+  if constexpr (inside::Record<T>) {
+    to.GiveMembers([&from](std::string_view names, auto&... members) {
+      auto read = [&from](std::string_view name, auto& member) {
+        const Json* said = from.Find(name);
+        if (said && !FromJson(*said, member)) inside::LogWrongKind(*said, name);
+      };
+      (read(inside::NextName(names), members), ...);
+    });
+    return from.IsObject();
+  } else if constexpr (std::is_enum_v<T>) {
+    auto value = from.Text() ? ValueNamed<T>(*from.Text()) : std::nullopt;
+    if (value) to = *value;
+    return value.has_value();
+  } else if constexpr (inside::Optional<T>) {
+    typename T::value_type value{};
+    bool isRight = from.IsNull() || FromJson(from, value);
+    if (from.IsNull()) to.reset();
+    else if (isRight) to = std::move(value);
+    return isRight;
+  } else if constexpr (inside::Map<T>) {
+    if (!from.IsObject()) return false;
+    to.clear();
+    bool isRight = true;
+    for (const Json::Member& member : from.AllMembers()) {
+      member.value.MarkRead();
+      isRight &= FromJson(member.value, to[member.name]);
+    }
+    return isRight;
+  } else {
+    if (!from.IsList()) return false;
+    to.clear();
+    bool isRight = true;
+    for (const Json& item : from.Items()) {
+      typename T::value_type value{};
+      isRight &= FromJson(item, value);
+      to.push_back(std::move(value));
+    }
+    return isRight;
+  }
+}
+
+template <class T> Json ToJson(const T& from) {
+  if constexpr (std::convertible_to<const T&, Json>) {
+    return from;
+  } else if constexpr (inside::Record<T>) {
+    Json to = Json::Object();
+    from.GiveMembers([&to](std::string_view names, const auto&... members) {
+      ((to[inside::NextName(names)] = ToJson(members)), ...);
+    });
+    return to;
+  } else if constexpr (std::is_enum_v<T>) {
+    return NameOf(from);
+  } else if constexpr (inside::Optional<T>) {
+    return from ? ToJson(*from) : Json();
+  } else if constexpr (inside::Map<T>) {
+    Json to = Json::Object();
+    for (const auto& [name, value] : from) to[name] = ToJson(value);
+    return to;
+  } else {
+    Json to = Json::List();
+    for (const auto& item : from) to.Add(ToJson(item));
+    return to;
+  }
+}
+
+}  // namespace engine
+#endif
