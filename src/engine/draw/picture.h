@@ -1,0 +1,34 @@
+// Pictures in memory: pixels to read and write, and their files.
+#ifndef ENGINE_DRAW_PICTURE_H
+#define ENGINE_DRAW_PICTURE_H
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/values.h"
+
+namespace engine::draw {
+
+struct Picture {
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> pixels;  // red, green, blue, alpha as in the file; rows from the bottom
+
+  Picture() = default;
+  Picture(int width, int height) : width(width), height(height), pixels(size_t(width) * height * 4) {}
+  explicit operator bool() const { return !pixels.empty(); }
+
+  Color At(int x, int y) const;  // beyond an edge: the pixel at that edge
+  void Set(int x, int y, Color);  // beyond an edge: nothing happens
+};
+
+// Broken bytes give an empty picture.
+Picture FromPng(std::span<const std::uint8_t>);
+Picture FromJpg(std::span<const std::uint8_t>);
+std::vector<std::uint8_t> ToPng(const Picture&);
+std::vector<std::uint8_t> ToJpg(const Picture&, int quality = 75);  // what is transparent becomes white
+
+Picture Shrunk(const Picture&, int width, int height);  // each new pixel is the mean of those it covers
+
+}  // namespace engine::draw
+#endif
