@@ -37,9 +37,9 @@ Color::Color(const char* hex) {
   size_t length = std::strlen(hex), digits = length <= 5 ? 1 : 2, count = (length - 1) / digits;
   bool isRight = hex[0] == '#' && (count == 3 || count == 4) && length == 1 + count * digits &&
                  std::strspn(hex + 1, "0123456789abcdefABCDEF") == length - 1;
-  if (!isRight) return LogError("This is no colour: " + std::string(hex));
+  if (!isRight) LogError("This is no colour: " + std::string(hex));
   float* parts[] = {&r, &g, &b, &a};
-  for (size_t i = 0; i < count; i++) {
+  for (size_t i = 0; isRight && i < count; i++) {
     std::string part(hex + 1 + i * digits, digits);
     *parts[i] = float(std::stoi(digits == 1 ? part + part : part, nullptr, 16)) / 255;
   }

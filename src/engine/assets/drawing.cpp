@@ -1,0 +1,164 @@
+#include "engine/assets/drawing.h"
+
+#include <lz4.h>
+
+#include <bit>
+#include <concepts>
+#include <cstring>
+#include <tuple>
+
+namespace engine {
+namespace {
+
+static_assert(std::endian::native == std::endian::little, "packed numbers keep their bytes as they are");
+
+// The first bytes of a packed file. A new form gets a new number, and older files are refused.
+constexpr std::uint32_t drawingMark = 0x31776443, pageMark = 0x31676143;
+
+constexpr int longestSide = 16384;
+
+// What is packed of each record. Writer and Reader share these lists, so they cannot differ.
+template <class T, class Of> concept Is = std::same_as<std::remove_const_t<T>, Of>;
+template <Is<Vec> T> auto Members(T& v) { return std::tie(v.x, v.y); }
+template <Is<Rect> T> auto Members(T& r) { return std::tie(r.x, r.y, r.width, r.height); }
+template <Is<DrawnSprite> T> auto Members(T& s) { return std::tie(s.name, s.page, s.pixels, s.pivot, s.outline); }
+template <Is<DrawnThing> T> auto Members(T& t) { return std::tie(t.name, t.parent, t.position, t.sprite, t.isHidden); }
+template <Is<Drawing> T> auto Members(T& d) { return std::tie(d.pixelsPerUnit, d.pages, d.sprites, d.things); }
+template <class T> concept Record = requires(T& record) { Members(record); };
+
+class Writer {
+ public:
+  std::vector<std::uint8_t> bytes;
+
+  void Put(Number auto value) {
+    bytes.resize(bytes.size() + sizeof value);
+    std::memcpy(bytes.data() + bytes.size() - sizeof value, &value, sizeof value);
+  }
+  void Put(const std::string& text) {
+    Put(std::uint32_t(text.size()));
+    bytes.insert(bytes.end(), text.begin(), text.end());
+  }
+  template <class T> void Put(const std::vector<T>& list) {
+    Put(std::uint32_t(list.size()));
+    for (const T& item : list) Put(item);
+  }
+  void Put(const Record auto& record) {
+    std::apply([this](const auto&... members) { (this->Put(members), ...); }, Members(record));
+  }
+};
+
+// Past the end it reads zeros and says so in `IsWhole`.
+class Reader {
+ public:
+  explicit Reader(std::span<const std::uint8_t> bytes) : left_(bytes) {}
+  bool IsWhole() const { return !isShort_ && left_.empty(); }
+
+  void Get(Number auto& value) {
+    value = {};
+    if (auto bytes = Take(sizeof value); !bytes.empty()) std::memcpy(&value, bytes.data(), sizeof value);
+  }
+  void Get(bool& value) {
+    std::uint8_t byte;
+    Get(byte);
+    value = byte != 0;
+  }
+  void Get(std::string& text) {
+    std::uint32_t size;
+    Get(size);
+    auto bytes = Take(size);
+    text.assign(bytes.begin(), bytes.end());
+  }
+  template <class T> void Get(std::vector<T>& list) {
+    std::uint32_t count;
+    Get(count);
+    if (count > left_.size()) isShort_ = true;  // every item takes a byte or more
+    list.resize(isShort_ ? 0 : count);
+    for (T& item : list) Get(item);
+  }
+  void Get(Record auto& record) {
+    std::apply([this](auto&... members) { (this->Get(members), ...); }, Members(record));
+  }
+
+ private:
+  std::span<const std::uint8_t> Take(std::size_t size) {
+    if (size > left_.size()) isShort_ = true;
+    if (isShort_) return {};
+    auto taken = left_.first(size);
+    left_ = left_.subspan(size);
+    return taken;
+  }
+
+  std::span<const std::uint8_t> left_;
+  bool isShort_ = false;
+};
+
+std::uint32_t Checksum(std::span<const std::uint8_t> bytes) {
+  std::uint32_t sum = 2166136261;
+  for (std::uint8_t byte : bytes) sum = (sum ^ byte) * 16777619;
+  return sum;
+}
+
+}  // namespace
+
+std::vector<std::uint8_t> Pack(const Drawing& drawing) {
+  Writer writer;
+  writer.Put(drawingMark);
+  writer.Put(drawing);
+  writer.Put(Checksum(writer.bytes));
+  return std::move(writer.bytes);
+}
+
+bool Unpack(std::span<const std::uint8_t> bytes, Drawing& drawing) {
+  drawing = {};
+  std::uint32_t sum, mark;
+  if (bytes.size() < sizeof sum + sizeof mark) return false;
+  auto content = bytes.first(bytes.size() - sizeof sum);
+  Reader(bytes.last(sizeof sum)).Get(sum);
+  if (sum != Checksum(content)) return false;
+
+  Reader reader(content);
+  reader.Get(mark);
+  if (mark != drawingMark) return false;
+  reader.Get(drawing);
+  if (!reader.IsWhole()) drawing = {};
+  return reader.IsWhole();
+}
+
+std::vector<std::uint8_t> Pack(const Page& page) {
+  Writer writer;
+  writer.Put(pageMark);
+  writer.Put(page.width);
+  writer.Put(page.height);
+  std::size_t head = writer.bytes.size();
+  int size = int(page.pixels.size()), most = LZ4_compressBound(size);
+  writer.bytes.resize(head + std::size_t(most));
+  int packed = LZ4_compress_default(reinterpret_cast<const char*>(page.pixels.data()),
+                                    reinterpret_cast<char*>(writer.bytes.data() + head), size, most);
+  writer.bytes.resize(head + std::size_t(packed));
+  return std::move(writer.bytes);
+}
+
+bool Unpack(std::span<const std::uint8_t> bytes, Page& page) {
+  page = {};
+  constexpr std::size_t head = 12;
+  if (bytes.size() <= head) return false;
+  std::uint32_t mark;
+  int width, height;
+  Reader reader(bytes.first(head));
+  reader.Get(mark);
+  reader.Get(width);
+  reader.Get(height);
+  if (mark != pageMark || width <= 0 || height <= 0 || width > longestSide || height > longestSide) return false;
+
+  std::size_t size = std::size_t(width) * std::size_t(height) * 4;
+  auto packed = bytes.subspan(head);
+  if (size / 255 > packed.size()) return false;  // nothing is packed tighter: broken sizes ask for no memory
+  std::vector<std::uint8_t> pixels(size);
+  int unpacked = LZ4_decompress_safe(reinterpret_cast<const char*>(packed.data()),
+                                     reinterpret_cast<char*>(pixels.data()), int(packed.size()), int(size));
+  if (unpacked != int(size)) return false;
+  page = {width, height, std::move(pixels)};
+  return true;
+}
+
+}  // namespace engine

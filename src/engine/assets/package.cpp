@@ -1,0 +1,40 @@
+#include "engine/assets/package.h"
+
+#include <fstream>
+
+#include "engine/values.h"
+
+namespace engine::inside {
+
+namespace {
+
+std::string folder;
+
+}  // namespace
+
+void OpenPackage(std::string at) { folder = std::move(at); }
+const std::string& PackageFolder() { return folder; }
+
+std::string_view NameIn(std::string_view path) {
+  path.remove_prefix(path.rfind('/') + 1);
+  return path.substr(0, path.rfind('.'));
+}
+
+std::vector<std::uint8_t> ReadBytes(std::string_view file, IfMissing ifMissing) {
+  std::ifstream in(folder + "/" + std::string(file), std::ios::binary | std::ios::ate);
+  if (!in) {
+    if (ifMissing == IfMissing::Error) LogError("There is no " + std::string(file));
+    return {};
+  }
+  std::vector<std::uint8_t> bytes(in.tellg());
+  in.seekg(0);
+  in.read(reinterpret_cast<char*>(bytes.data()), std::streamsize(bytes.size()));
+  return bytes;
+}
+
+std::string ReadText(std::string_view file, IfMissing ifMissing) {
+  std::vector<std::uint8_t> bytes = ReadBytes(file, ifMissing);
+  return {bytes.begin(), bytes.end()};
+}
+
+}  // namespace engine::inside

@@ -1,0 +1,24 @@
+// The game's resources: pictures, scenes, texts, sounds, found by name in one folder that the build has filled.
+#ifndef ENGINE_ASSETS_PACKAGE_H
+#define ENGINE_ASSETS_PACKAGE_H
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine::inside {
+
+void OpenPackage(std::string folder);
+const std::string& PackageFolder();
+
+// The game asks with long paths, "Main/Prefabs/Obj/Objs/A/AlpacaBath.prefab". Names are unique, so the last part will do.
+std::string_view NameIn(std::string_view path);
+
+// Of "AlpacaBath.json" and its like; nothing, and an error unless it is optional, if there is none.
+enum class IfMissing { Error, Fine };
+std::vector<std::uint8_t> ReadBytes(std::string_view file, IfMissing = IfMissing::Error);
+std::string ReadText(std::string_view file, IfMissing = IfMissing::Error);
+
+}  // namespace engine::inside
+#endif

@@ -1,0 +1,216 @@
+#include "engine/assets/scene.h"
+
+#include <map>
+
+#include "engine/assets/drawing.h"
+#include "engine/assets/package.h"
+#include "engine/assets/texture.h"
+#include "engine/inside.h"
+#include "engine/store/json.h"
+
+namespace engine::inside {
+
+namespace {
+
+// What is known of a thing before it is made.
+struct Thing {
+  std::string name;
+  int parent = 0;
+  std::vector<int> children;
+  Vec position, angles, scale{1, 1, 1};
+  std::shared_ptr<const Sprite> sprite;
+  bool isHidden = false;
+  std::optional<Layer> layer;
+  std::optional<int> order;
+  Color color;
+  int inside = -1;
+  std::string tag;
+  std::uint8_t objectLayer = 0;
+  std::vector<Announced> components;
+};
+
+struct SceneFile {
+  std::string name;
+  std::vector<Thing> things{1};          // the first one holds all others
+  std::vector<std::shared_ptr<const Sprite>> sprites;
+  Json words;
+  bool wasMade = false;                  // then words that nobody reads have been reported
+};
+using Scene = std::shared_ptr<SceneFile>;
+std::map<std::string, Scene, std::less<>> scenes;
+
+// ---- The picture
+
+bool ReadDrawing(SceneFile& scene) {
+  std::vector<std::uint8_t> bytes = ReadBytes(scene.name + ".scene", IfMissing::Fine);
+  Drawing drawing;
+  if (bytes.empty()) return false;
+  if (!Unpack(bytes, drawing)) return LogError(scene.name + ".scene is broken"), false;
+
+  std::vector<std::shared_ptr<Texture>> pages;
+  for (int i = 0; i < drawing.pages; i++) pages.push_back(TextureOf(scene.name + "." + std::to_string(i) + ".page"));
+  for (const DrawnSprite& drawn : drawing.sprites) {
+    Sprite sprite{drawn.name, pages[drawn.page], drawn.pixels, drawn.pivot, drawing.pixelsPerUnit, drawn.outline};
+    scene.sprites.push_back(std::make_shared<Sprite>(std::move(sprite)));
+  }
+  for (const DrawnThing& drawn : drawing.things) {
+    Thing thing{.name = drawn.name, .parent = drawn.parent + 1, .position = drawn.position, .isHidden = drawn.isHidden};
+    if (drawn.sprite >= 0) thing.sprite = scene.sprites[drawn.sprite];
+    scene.things[thing.parent].children.push_back(int(scene.things.size()));
+    scene.things.push_back(std::move(thing));
+  }
+  return true;
+}
+
+// ---- The text
+
+// "Tray/Shaver" at any depth, "Marks/*" for all below Marks, "A, B" for both.
+void Find(const SceneFile& scene, int above, std::string_view path, std::vector<int>& found) {
+  size_t slash = path.find('/');
+  std::string_view name = path.substr(0, slash);
+  for (int child : scene.things[above].children) {
+    size_t before = found.size();
+    if (name == "*" || scene.things[child].name == name) {
+      if (slash == path.npos) found.push_back(child);
+      else Find(scene, child, path.substr(slash + 1), found);
+    }
+    if (name == "*") continue;
+    if (found.size() == before) Find(scene, child, path, found);
+    if (found.size() > before) return;   // the first one of that name
+  }
+}
+
+std::vector<int> FindAll(const SceneFile& scene, std::string_view names, const Json& where) {
+  std::vector<int> found;
+  while (!names.empty()) {
+    size_t comma = std::min(names.find(','), names.size());
+    std::string_view name = names.substr(0, comma);
+    names.remove_prefix(std::min(comma + 1, names.size()));
+    while (name.starts_with(' ')) name.remove_prefix(1);
+    size_t before = found.size();
+    Find(scene, 0, name, found);
+    if (found.size() == before) LogError(where.Where() + ": there is no " + std::string(name) + " in the picture");
+  }
+  return found;
+}
+
+void ReadWord(SceneFile& scene, int index, const std::string& word, const Json& value) {
+  Thing& thing = scene.things[index];
+  if (Make make = ComponentType(word)) return thing.components.push_back({make, &value});
+  if (word == "hidden") return Read(value, thing.isHidden);
+  if (word == "layer") return Read(value, thing.layer.emplace());
+  if (word == "order") return Read(value, thing.order.emplace());
+  if (word == "position") return Read(value, thing.position);
+  if (word == "angles") return Read(value, thing.angles);
+  if (word == "color") return Read(value, thing.color);
+  if (word == "tag") return Read(value, thing.tag);
+  if (word == "scale") {
+    if (value.IsList()) return Read(value, thing.scale);
+    float scale = 1;
+    Read(value, scale);
+    thing.scale = Vec(1, 1, 1) * scale;
+    return;
+  }
+  if (word == "inside" || word == "objectLayer") {
+    std::string name;
+    Read(value, name);
+    if (word == "objectLayer") {
+      thing.objectLayer = NumberOfObjectLayer(name);
+    } else if (std::vector<int> masks = FindAll(scene, name, value); !masks.empty()) {
+      thing.inside = masks[0];
+    }
+    return;
+  }
+  LogError(value.Where() + ": nobody knows the word " + word);
+}
+
+void ReadWords(SceneFile& scene) {
+  std::string text = ReadText(scene.name + ".json", IfMissing::Fine), message;
+  if (text.empty()) return;
+  auto words = Json::Parse(text, scene.name + ".json", message, Json::Comments::Allowed);
+  if (!words) return LogError(message);
+  scene.words = std::move(*words);
+  for (const Json::Member& entry : scene.words.AllMembers()) {
+    entry.value.MarkRead();
+    if (Make make = ComponentType(entry.name)) {  // the scene's own
+      scene.things[0].components.push_back({make, &entry.value});
+      continue;
+    }
+    for (int index : FindAll(scene, entry.name, entry.value))
+      for (const Json::Member& word : entry.value.AllMembers()) {
+        word.value.MarkRead();
+        ReadWord(scene, index, word.name, word.value);
+      }
+  }
+}
+
+Scene Load(std::string_view path) {
+  std::string_view name = NameIn(path);
+  auto found = scenes.find(name);
+  if (found != scenes.end()) return found->second;
+  auto scene = std::make_shared<SceneFile>();
+  scene->name = name;
+  scene->things[0].name = name;
+  if (!ReadDrawing(*scene)) return nullptr;
+  ReadWords(*scene);
+  return scenes[scene->name] = scene;
+}
+
+}  // namespace
+
+// ---- The things
+
+Object* CreateScene(std::string_view path, Object& parent, const Json* before) {
+  Scene scene = Load(path);
+  if (!scene) return LogError("There is no scene " + std::string(path)), nullptr;
+  std::vector<Object*> made;
+  made.reserve(scene->things.size());
+  for (const Thing& thing : scene->things) {
+    Object* object = NewObject(thing.name, made.empty() ? &parent : made[thing.parent]);
+    object->position = thing.position;
+    object->angles = thing.angles;
+    object->scale = thing.scale;
+    object->sprite = thing.sprite;
+    object->color = thing.color;
+    object->tag = thing.tag;
+    if (thing.objectLayer) object->objectLayer = thing.objectLayer;
+    object->hasLayer = thing.layer.has_value();
+    object->layer = thing.layer.value_or(Layer::Default);
+    object->hasOrder = thing.order.has_value();
+    object->order = thing.order.value_or(0);
+    object->isActive = !thing.isHidden;
+    object->isShown = object->isShown && object->isActive;
+    object->announced = thing.components;
+    object->source = scene;
+    made.push_back(object);
+  }
+  for (size_t i = 0; i < made.size(); i++) {
+    int mask = scene->things[i].inside;
+    if (mask >= 0) made[i]->inside = made[mask], made[i]->insideLife = made[mask]->life;
+  }
+  if (before && !made[0]->announced.empty()) made[0]->announced[0].before = before;
+  MakeAnnounced(*made[0]);
+
+  if (!std::exchange(scene->wasMade, true))
+    for (const Json::Member* word : scene->words.Unread())
+      LogError(word->value.Where() + ": nobody reads " + word->name);
+  return made[0]->isGone ? nullptr : made[0];
+}
+
+std::shared_ptr<const Sprite> LoadSprite(std::string_view path) {
+  std::string_view name = NameIn(path), folder = path.substr(0, path.rfind('/') == path.npos ? 0 : path.rfind('/'));
+  for (std::string_view drawing : {name, NameIn(folder)}) {
+    if (drawing.empty()) continue;
+    if (Scene scene = Load(drawing))
+      for (const auto& sprite : scene->sprites)
+        if (sprite->name == name || (drawing == name && scene->sprites.size() == 1)) return sprite;
+  }
+  LogError("There is no picture " + std::string(path));
+  return nullptr;
+}
+
+void ForgetScenes() {
+  std::erase_if(scenes, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+}  // namespace engine::inside

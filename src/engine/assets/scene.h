@@ -1,0 +1,20 @@
+// A picture and the text beside it become things.
+#ifndef ENGINE_ASSETS_SCENE_H
+#define ENGINE_ASSETS_SCENE_H
+
+#include "engine/objects/object.h"
+
+namespace engine::inside {
+
+// A thing with all that the scene holds. `before`: settings of its own component that go before the scene's.
+Object* CreateScene(std::string_view path, Object& parent, const Json* before = nullptr);
+
+// "MakeUpBox/Up": of the drawing MakeUpBox, the group Up; or a drawing that is a single picture
+std::shared_ptr<const Sprite> LoadSprite(std::string_view path);
+
+void ForgetScenes();                     // those that nobody uses are read again at the next call
+
+Make ComponentType(std::string_view name);
+
+}  // namespace engine::inside
+#endif

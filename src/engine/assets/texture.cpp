@@ -1,0 +1,27 @@
+#include "engine/assets/texture.h"
+
+#include <map>
+
+#include "engine/assets/package.h"
+
+namespace engine::inside {
+
+const Page& Texture::Pixels() {
+  if (!page) {
+    page = std::make_unique<Page>();
+    if (!Unpack(ReadBytes(file), *page)) LogError(file + " is broken");
+  }
+  return *page;
+}
+
+Texture::~Texture() = default;
+
+std::shared_ptr<Texture> TextureOf(const std::string& file) {
+  static std::map<std::string, std::weak_ptr<Texture>> textures;
+  std::weak_ptr<Texture>& known = textures[file];
+  std::shared_ptr<Texture> texture = known.lock();
+  if (!texture) known = texture = std::make_shared<Texture>(file);
+  return texture;
+}
+
+}  // namespace engine::inside

@@ -1,0 +1,25 @@
+// Pixels that sprites are cut from. They are read when somebody first looks at them: headless, nobody does.
+#ifndef ENGINE_ASSETS_TEXTURE_H
+#define ENGINE_ASSETS_TEXTURE_H
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/assets/drawing.h"
+
+namespace engine::inside {
+
+struct Texture {
+  std::string file;              // in the package; empty: the page was made at run time
+  std::unique_ptr<Page> page;    // once it was read
+  std::uint32_t onGpu = 0;       // once it was drawn
+
+  const Page& Pixels();
+  ~Texture();
+};
+
+std::shared_ptr<Texture> TextureOf(const std::string& file);  // things that use the same file share it
+
+}  // namespace engine::inside
+#endif

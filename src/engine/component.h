@@ -1,0 +1,92 @@
+// What things do: the base of levels, tools and screens.
+#ifndef ENGINE_COMPONENT_H
+#define ENGINE_COMPONENT_H
+
+#include "engine/node.h"
+
+namespace engine {
+
+class Collider;
+
+namespace inside {
+struct Found;
+struct Said;
+struct Function;
+struct Life;
+template <class D> struct Setting;
+}
+
+// A finger on the scene, in pixels of the logical screen. One that goes down on a button belongs to the button.
+struct Finger {
+  int index = 0;
+  Vec position;
+  Vec delta;              // its way since the last frame
+  Vec swipe;              // its way since it went down
+  bool isOverUI = false;  // now
+  bool isAlone = true;    // no other is down
+  Vec WorldPoint() const;
+};
+
+// What the player does next
+Answer<Node> Tapped(Node within = {});   // taps this thing or a part of it, or anything: what was tapped
+Sequence PulledDown(float pixels = 50);  // pulls a finger down so far, wherever it began
+
+class Component {
+ public:
+  Component();             // made by the engine
+  virtual ~Component();
+  Component(const Component&) = delete;
+
+  const Node object;       // the thing it sits on
+
+  void SetEnabled(bool);   // off: its functions below rest; a collider isn't felt, a button does nothing
+  bool IsEnabled() const { return isEnabled_; }
+  void EnableTouchInput();
+  void DismissTouchInput();
+
+ protected:
+  // Every field says where it comes from: the picture, or the scene's text and the level table.
+  //   Node m_Lid = Child("Lid");                       if there is none, an error is logged, and it is an empty thing
+  //   Ref<Puppet> m_Alpaca = Child("Alpaca");          a Puppet is added if it has none
+  //   Seconds m_Pause = FromScene("m_Pause", 0.5s);    unless something else is said there
+  //   Vec m_Start = FromScene("m_Start");              if nothing is said there, an error is logged
+  inside::Found Child(std::string_view path) const;
+  inside::Said FromScene(const char* name) const;
+  template <class D> inside::Setting<D> FromScene(const char* name, D otherwise) const;
+
+  // Does it later, unless it is gone or stopped by then
+  Awaitable After(Seconds, std::function<void()>) const;
+
+  // Called by the engine while the thing is shown
+  virtual void BeforeFirstFrame() {}
+  virtual void EveryFrame(Seconds);
+  virtual void EveryPhysicsStep(Seconds);
+  virtual void AfterMoves(Seconds);        // in every frame, when all that moves has moved
+  virtual void DrawDebug() {}              // while the debug view is on
+
+  virtual void WhenShown() {}              // again: it was hidden, or off
+  virtual void WhenHidden() {}
+  virtual void WhenDestroyed() {}          // what it has begun ends by itself
+
+  // Another collider has met one of its own thing. Neither needs a body.
+  virtual void WhenMet(Ref<Collider>) {}
+  virtual void WhileMet(Ref<Collider>) {}  // at every physics step
+  virtual void WhenLeft(Ref<Collider>) {}
+
+  // The same, from EnableTouchInput on. They follow one finger at a time, and always hear of its lifting.
+  virtual void HandleFingerDown(const Finger&) {}
+  virtual void HandleFingerUpdate(const Finger&) {}  // in every frame, moved or not
+  virtual void HandleFingerUp(const Finger&) {}
+
+ private:
+  friend struct inside::Life;
+  std::uint32_t number_;                   // no two have the same
+  bool isEnabled_ = true;
+  inside::Life* life_;                     // what the engine keeps about it
+};
+
+// After a class, it makes the class known to scenes.
+#define COMPONENT(Type) static const ::engine::inside::Registered<Type> registered##Type(#Type)
+
+}  // namespace engine
+#endif

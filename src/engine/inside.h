@@ -1,0 +1,239 @@
+// How waiting functions, callbacks and fields hang together. Nobody who writes a level needs to read this.
+#ifndef ENGINE_INSIDE_H
+#define ENGINE_INSIDE_H
+
+#include <any>
+#include <coroutine>
+#include <exception>
+
+#include "engine/component.h"
+#include "engine/ui.h"
+
+namespace engine {
+
+class Json;  // a value in a scene file, or in the level table
+
+namespace inside {
+
+// ---- Waiting functions
+
+bool HasEnded(const Awaitable&);             // also one that never began
+const std::any& AnswerOf(const Awaitable&);
+
+struct Promise {
+  explicit Promise(const Component* owner);
+  template <class L, class... A> explicit Promise(const L& owner, const A&...)
+      : Promise(static_cast<const Component*>(&owner)) {}
+
+  std::suspend_never initial_suspend() noexcept { return {}; }
+  struct Last {
+    Promise& promise;
+    bool await_ready() noexcept { return false; }
+    void await_suspend(std::coroutine_handle<> here) noexcept { promise.End(here); }
+    void await_resume() noexcept {}
+  };
+  Last final_suspend() noexcept { return {*this}; }
+  void unhandled_exception();                // logged; whoever waits ends, too
+
+  template <class T> struct Wait {
+    Promise& promise;
+    Awaitable until;
+    bool isOurs;                             // nobody else knows it: it is stopped together with us
+    bool await_ready() const { return HasEnded(until); }
+    void await_suspend(std::coroutine_handle<> here) const { promise.Sleep(here, until, isOurs); }
+    T await_resume() const {
+      if constexpr (!std::is_void_v<T>) return std::any_cast<T>(AnswerOf(until));
+    }
+  };
+  Wait<void> await_transform(Seconds time) { return {*this, After(time), true}; }
+  Wait<void> await_transform(RealTime time) { return {*this, After(time), true}; }
+  Wait<void> await_transform(Moment moment) { return {*this, After(moment), true}; }
+  Wait<void> await_transform(Until until) { return {*this, After(std::move(until)), true}; }
+  Wait<void> await_transform(Awaitable&& until) { return {*this, until, true}; }
+  Wait<void> await_transform(const Awaitable& until) { return {*this, until, false}; }
+  template <class T> Wait<T> await_transform(Answer<T>&& until) { return {*this, until, true}; }
+  template <class T> Wait<T> await_transform(const Answer<T>& until) { return {*this, until, false}; }
+
+  Awaitable After(Seconds) const;            // on the clock of its owner
+  Awaitable After(RealTime) const;
+  Awaitable After(Moment) const;
+  Awaitable After(Until) const;
+  void Sleep(std::coroutine_handle<> here, const Awaitable& until, bool isOurs);
+  void End(std::coroutine_handle<> here) noexcept;
+
+  std::shared_ptr<Function> function;
+  std::any answer;
+  bool hasFailed = false;
+
+ protected:
+  std::shared_ptr<Process> Begun() const;
+};
+
+template <class T> struct PromiseOf : Promise {
+  using Promise::Promise;
+  Answer<T> get_return_object() { return Answer<T>(Begun()); }
+  void return_value(T value) { answer = std::move(value); }
+};
+template <> struct PromiseOf<void> : Promise {
+  using Promise::Promise;
+  Sequence get_return_object() { return Sequence(Begun()); }
+  void return_void() {}
+};
+
+template <class L> concept OfComponent = std::derived_from<std::remove_cvref_t<L>, Component>;
+template <class A> concept Value =
+    !std::is_reference_v<A> && !std::is_pointer_v<A> && !std::same_as<A, std::string_view>;
+
+std::shared_ptr<Process> Begin();
+void End(const std::shared_ptr<Process>&, std::any answer);
+
+// ---- Callbacks
+
+std::function<bool()> IsAlive(const Component*);
+
+// ---- Fields that fetch themselves
+
+struct Found : Node {
+  template <class T> operator Ref<T>() const { return *this ? Add<T>() : Ref<T>(); }
+};
+
+const Json* SettingOf(const Component&, const char* name);  // none: it is not said
+void Read(const Json&, bool&);
+void Read(const Json&, int&);
+void Read(const Json&, float&);
+void Read(const Json&, std::string&);
+void Read(const Json&, Vec&);                // [1, 2] or [1, 2, 3]
+void Read(const Json&, Rect&);               // [x, y, width, height]
+void Read(const Json&, Color&);              // "#D44A57"
+inline void Read(const Json& from, Seconds& to) {
+  float seconds = 0;
+  Read(from, seconds);
+  to = Seconds(seconds);
+}
+
+// "InQuad" is read as Ease::InQuad: the compiler knows how values are called.
+template <auto value> constexpr std::string_view NameOf() {
+  std::string_view text = __PRETTY_FUNCTION__;  // "... [value = engine::Ease::InQuad]"
+  return text.substr(text.rfind(':') + 1, text.size() - text.rfind(':') - 2);
+}
+template <class E, int... values> E Named(std::string_view name, std::integer_sequence<int, values...>) {
+  static constexpr std::string_view names[] = {NameOf<E(values)>()...};
+  auto found = std::ranges::find(names, name);
+  if (found == std::end(names)) LogError("There is no " + std::string(name));
+  return E(found == std::end(names) ? 0 : found - names);
+}
+template <class E> requires std::is_enum_v<E> void Read(const Json& from, E& to) {
+  std::string name;
+  Read(from, name);
+  to = Named<E>(name, std::make_integer_sequence<int, 300>());
+}
+size_t Count(const Json&);
+const Json& At(const Json&, size_t);
+template <class T> void Read(const Json& from, std::vector<T>& to) {
+  to.resize(Count(from));
+  for (size_t i = 0; i < to.size(); i++) Read(At(from, i), to[i]);
+}
+template <class T> requires requires { T::Named(""); } void Read(const Json& from, T& to) {
+  std::string name;
+  Read(from, name);
+  to = T::Named(name);
+}
+
+void Register(const char* name, const std::type_info& type, Component* (*make)());
+struct Said {
+  const Component* of;
+  const char* name;
+  template <class T> operator T() const {
+    T value{};
+    if (const Json* said = SettingOf(*of, name)) Read(*said, value);
+    else LogError("The scene does not say " + std::string(name) + " of " + of->object.Name());
+    return value;
+  }
+};
+template <class D> struct Setting {
+  const Component* of;
+  const char* name;
+  D otherwise;
+  template <class T> operator T() const {
+    T value = static_cast<T>(otherwise);
+    if (const Json* said = SettingOf(*of, name)) Read(*said, value);
+    return value;
+  }
+};
+
+template <class T> struct Registered {
+  explicit Registered(const char* name) {
+    Register(name, typeid(T), []() -> Component* { return new T; });
+  }
+};
+
+}  // namespace inside
+
+// An answer that somebody gives later. The one that was asked for before, if it is still open, never comes.
+//   Later<bool> m_Choice;   return m_Choice.Ask();   ...   m_Choice.Give(true);
+template <class T> class Later {
+ public:
+  Answer<T> Ask() { return Answer<T>(process_ = inside::Begin()); }
+  void Give(T value) { if (process_) inside::End(std::exchange(process_, nullptr), std::move(value)); }
+
+ private:
+  std::shared_ptr<inside::Process> process_;
+};
+
+template <class... A> template <class F> requires std::invocable<F, A...>
+Callback<A...>::Callback(const Component* owner, F f)
+    : f_([isAlive = inside::IsAlive(owner), f = std::move(f)](A... values) { if (isAlive()) (void)f(values...); }) {}
+
+template <class... A> template <class C, class B, class R> requires std::derived_from<C, B>
+Callback<A...>::Callback(C* owner, R (B::*f)(A...))
+    : Callback(owner, [owner, f](A... values) { (void)(owner->*f)(values...); }) {}
+
+inline inside::Said Component::FromScene(const char* name) const { return {this, name}; }
+template <class D> inside::Setting<D> Component::FromScene(const char* name, D otherwise) const {
+  return {this, name, otherwise};
+}
+
+template <class T> Ref<T> Node::Get() const {
+  for (Component* component : Components())
+    if (T* found = dynamic_cast<T*>(component)) return found;
+  return nullptr;
+}
+template <class T> Ref<T> Node::Add() const {
+  if (Ref<T> has = Get<T>()) return has;
+  return static_cast<T*>(Add(typeid(T), []() -> Component* { return new T; }));
+}
+template <class T> Ref<T> Node::Above() const {
+  for (Node thing = *this; thing; thing = thing.Parent())
+    if (Ref<T> has = thing.Get<T>()) return has;
+  return nullptr;
+}
+template <class T> std::vector<Ref<T>> Node::All() const {
+  std::vector<Ref<T>> all;
+  for (Component* component : Components())
+    if (T* found = dynamic_cast<T*>(component)) all.push_back(found);
+  for (Node child : Children())
+    for (Ref<T> below : child.All<T>()) all.push_back(below);
+  return all;
+}
+template <class T> T* Ref<T>::operator->() const {
+  MustHave(component_);
+  return component_;
+}
+template <class T> void Ref<T>::Remove() const { RemoveComponent(component_); }
+
+template <class T> T Values::Get(size_t position) const {
+  if (position >= values_.size()) return T();
+  if constexpr (std::same_as<T, std::string>)
+    if (auto text = std::any_cast<const char*>(&values_[position])) return *text;
+  const T* value = std::any_cast<T>(&values_[position]);
+  return value ? *value : T();
+}
+
+}  // namespace engine
+
+template <class T, class L, class... A> struct std::coroutine_traits<engine::Answer<T>, L, A...> {
+  static_assert(engine::inside::OfComponent<L>, "only functions of a component can wait");
+  static_assert((engine::inside::Value<A> && ...), "a waiting function outlives its call: give it values only");
+  using promise_type = engine::inside::PromiseOf<T>;
+};
+#endif

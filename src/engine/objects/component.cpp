@@ -1,0 +1,198 @@
+#include "engine/component.h"
+
+#include <typeindex>
+#include <unordered_map>
+
+#include "engine/inside.h"
+#include "engine/objects/life.h"
+#include "engine/run/process.h"
+#include "engine/store/json.h"
+
+namespace engine {
+
+namespace inside {
+
+namespace {
+
+// The one that is being made. Its fields ask for their settings before anybody else knows it.
+struct Making {
+  Object* object = nullptr;
+  Announced from;
+} making;
+
+std::uint32_t lastNumber = 0;
+
+// Those whose function is still called. The base's own version takes a component off its list, so that only those
+// that do something cost something.
+struct Calls {
+  std::vector<Component*> list;
+  bool isWanted = false;
+
+  template <class F> void CallAll(F function) {
+    for (size_t i = 0; i < list.size(); i++) {  // it may grow
+      Component* component = list[i];
+      if (!component || !Life::Of(component).IsAwake() || !Life::Of(component).hasBegun) continue;
+      isWanted = true;
+      Guard([&] { function(Life::Of(component)); });
+      if (!isWanted) list[i] = nullptr;
+    }
+  }
+  void ForgetGone() {
+    std::erase_if(list, [](Component* component) { return !component || Life::Of(component).isGone; });
+  }
+};
+Calls everyFrame, everyPhysicsStep, afterMoves;
+std::vector<Component*> newComponents;
+
+auto& ComponentTypes() {
+  static std::unordered_map<std::string_view, Make> types;
+  return types;
+}
+
+}  // namespace
+
+void Register(const char* name, const std::type_info&, Component* (*make)()) {
+  if (!ComponentTypes().emplace(name, make).second) LogError("Two components are called " + std::string(name));
+}
+
+Make ComponentType(std::string_view name) {
+  auto found = ComponentTypes().find(name);
+  return found == ComponentTypes().end() ? nullptr : found->second;
+}
+
+Component* Object::Make(Object& object, const Announced& announced) {
+  Making before = std::exchange(making, {&object, announced});
+  Component* component = nullptr;
+  Guard([&] { component = announced.make(); });
+  making = before;
+  if (!component) return nullptr;
+  object.components.push_back(component);
+  newComponents.push_back(component);
+  everyFrame.list.push_back(component);
+  everyPhysicsStep.list.push_back(component);
+  afterMoves.list.push_back(component);
+  return component;
+}
+
+void BeginNewComponents() {
+  std::vector<Component*> waiting = std::exchange(newComponents, {});
+  for (Component* component : waiting) {
+    Life& life = Life::Of(component);
+    if (life.isGone) continue;
+    if (!life.IsAwake()) {
+      newComponents.push_back(component);
+      continue;
+    }
+    life.hasBegun = true;
+    Guard([&] { life.BeforeFirstFrame(); });
+  }
+}
+
+void CallEveryFrame(Seconds time) {
+  everyFrame.CallAll([=](Life& life) { life.EveryFrame(time); });
+}
+void CallEveryPhysicsStep(Seconds time) {
+  everyPhysicsStep.CallAll([=](Life& life) { life.EveryPhysicsStep(time); });
+}
+void CallAfterMoves(Seconds time) {
+  afterMoves.CallAll([=](Life& life) { life.AfterMoves(time); });
+}
+
+void ForgetGoneComponents() {
+  for (Calls* calls : {&everyFrame, &everyPhysicsStep, &afterMoves}) calls->ForgetGone();
+  std::erase_if(newComponents, [](Component* component) { return Life::Of(component).isGone; });
+}
+
+void SetEnabled(Life& life, bool isEnabled) { life.component->SetEnabled(isEnabled); }
+
+// ---- Settings
+
+const Json* SettingOf(const Component& component, const char* name) {
+  const Announced& from = Life::Of(&component).from;
+  for (const Json* settings : {from.before, from.settings})
+    if (const Json* said = settings ? settings->Find(name) : nullptr) return said;
+  return nullptr;
+}
+
+namespace {
+
+void IsNo(const char* what, const Json& value) { LogError(value.Where() + ": " + value.ToText() + " is no " + what); }
+
+bool ReadNumbers(const Json& from, const char* what, std::initializer_list<float*> to, size_t least) {
+  auto items = from.Items();
+  bool isRight = items.size() >= least && items.size() <= to.size() &&
+                 std::ranges::all_of(items, [](const Json& item) { return item.Real().has_value(); });
+  if (!isRight) return IsNo(what, from), false;
+  for (size_t i = 0; i < items.size(); i++) *to.begin()[i] = float(*items[i].Real());
+  return true;
+}
+
+}  // namespace
+
+void Read(const Json& from, bool& to) {
+  if (auto value = from.Bool()) to = *value;
+  else IsNo("true or false", from);
+}
+void Read(const Json& from, int& to) {
+  if (auto value = from.Whole()) to = int(*value);
+  else IsNo("whole number", from);
+}
+void Read(const Json& from, float& to) {
+  if (auto value = from.Real()) to = float(*value);
+  else IsNo("number", from);
+}
+void Read(const Json& from, std::string& to) {
+  if (auto value = from.Text()) to = *value;
+  else IsNo("text", from);
+}
+void Read(const Json& from, Vec& to) { ReadNumbers(from, "point", {&to.x, &to.y, &to.z}, 2); }
+void Read(const Json& from, Rect& to) { ReadNumbers(from, "rectangle", {&to.x, &to.y, &to.width, &to.height}, 4); }
+void Read(const Json& from, Color& to) {
+  if (auto value = from.Text()) to = Color(value->c_str());
+  else IsNo("colour", from);
+}
+size_t Count(const Json& list) {
+  if (!list.IsList()) IsNo("list", list);
+  return list.Items().size();
+}
+const Json& At(const Json& list, size_t place) { return list.Items()[place]; }
+
+// ---- Callbacks
+
+std::function<bool()> IsAlive(const Component* owner) {
+  return [object = Life::Of(owner).object, life = Life::Of(owner).object->life, number = Life::NumberOf(owner)] {
+    if (object->life != life) return false;
+    return std::ranges::any_of(object->components,
+                               [=](Component* component) { return Life::NumberOf(component) == number; });
+  };
+}
+
+}  // namespace inside
+
+// ---- The base
+
+Component::Component() : object(inside::making.object->Handle()), number_(++inside::lastNumber) {
+  life_ = new inside::Life{.component = this, .object = inside::making.object, .from = inside::making.from};
+}
+
+Component::~Component() { delete life_; }
+
+void Component::SetEnabled(bool isEnabled) {
+  if (isEnabled_ == isEnabled) return;
+  bool wasAwake = life_->IsAwake();
+  isEnabled_ = isEnabled;
+  if (life_->IsAwake()) inside::Guard([this] { WhenShown(); });
+  else if (wasAwake) inside::Guard([this] { WhenHidden(); });
+}
+
+void Component::EveryFrame(Seconds) { inside::everyFrame.isWanted = false; }
+void Component::EveryPhysicsStep(Seconds) { inside::everyPhysicsStep.isWanted = false; }
+void Component::AfterMoves(Seconds) { inside::afterMoves.isWanted = false; }
+
+inside::Found Component::Child(std::string_view path) const {
+  Node child = object.Child(path);
+  if (!child) LogError("There is no " + std::string(path) + " in " + object.Name());
+  return {child};
+}
+
+}  // namespace engine

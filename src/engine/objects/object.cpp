@@ -1,0 +1,303 @@
+#include "engine/objects/object.h"
+
+#include <deque>
+
+#include "engine/objects/life.h"
+#include "engine/run/process.h"
+#include "engine/run/tweens.h"
+
+namespace engine::inside {
+
+namespace {
+
+std::deque<Object> objects;              // they never move, and their places are used again
+std::vector<Object*> freePlaces;
+std::vector<Object*> destroyed;          // in this frame
+std::vector<Component*> removed;         // alone
+
+void Unlink(Object& object) {
+  if (object.parent) std::erase(object.parent->children, &object);
+  object.parent = nullptr;
+}
+
+}  // namespace
+
+Node Object::Handle() {
+  Node node;
+  node.object_ = this;
+  node.life_ = life;
+  return node;
+}
+
+Object& Object::Must(const Node& node) {
+  if (Object* object = Of(node)) return *object;
+  if (!isEndingLasting) LogError(node.object_ ? "A thing that is gone was used" : "An empty thing was used");
+  throw UsedGoneThing();
+}
+
+void LogException() {
+  try {
+    throw;
+  } catch (const UsedGoneThing&) {
+  } catch (const std::exception& exception) {
+    LogError(std::string("Something went wrong: ") + exception.what());
+  } catch (...) {
+    LogError("Something went wrong");
+  }
+}
+
+// ---- Begin
+
+Object* NewObject(std::string_view name, Object* parent) {
+  Object* object;
+  if (freePlaces.empty()) {
+    object = &objects.emplace_back();
+  } else {
+    object = freePlaces.back();
+    freePlaces.pop_back();
+  }
+  object->name = name;
+  object->parent = parent;
+  if (parent) {
+    parent->children.push_back(object);
+    object->isShown = parent->isShown;
+    object->isOnScreen = parent->isOnScreen;
+    object->objectLayer = parent->objectLayer;
+  }
+  return object;
+}
+
+Object* RootObject() {
+  static Object* root = NewObject("Scene", nullptr);
+  return root;
+}
+
+int ObjectCount() { return int(objects.size() - freePlaces.size() - destroyed.size()); }
+
+void MakeNextAnnounced(Object& object) {
+  Announced next = object.announced.front();
+  object.announced.erase(object.announced.begin());
+  Object::Make(object, next);
+}
+
+void MakeAnnounced(Object& object) {
+  while (!object.announced.empty()) MakeNextAnnounced(object);
+  for (size_t i = 0; i < object.children.size(); i++) MakeAnnounced(*object.children[i]);
+}
+
+Object* Copy(Object& original, Object* parent) {
+  std::vector<std::pair<Object*, Object*>> copies;
+  auto copyBelow = [&](auto& self, Object& from, Object* into) -> Object* {
+    Object* to = NewObject(from.name, into);
+    copies.emplace_back(&from, to);
+    to->isActive = from.isActive;
+    to->isShown = from.isActive && (!into || into->isShown);
+    to->hasLayer = from.hasLayer;
+    to->hasOrder = from.hasOrder;
+    to->layer = from.layer;
+    to->order = from.order;
+    to->position = from.position;
+    to->angles = from.angles;
+    to->scale = from.scale;
+    to->sprite = from.sprite;
+    to->color = from.color;
+    to->alpha = from.alpha;
+    to->inside = from.inside;
+    to->insideLife = from.insideLife;
+    to->source = from.source;
+    to->tag = from.tag;
+    to->objectLayer = from.objectLayer;
+    for (Component* component : from.components) to->announced.push_back(Life::Of(component).from);
+    to->announced.insert(to->announced.end(), from.announced.begin(), from.announced.end());
+    for (size_t i = 0, count = from.children.size(); i < count; i++) self(self, *from.children[i], to);
+    return to;
+  };
+  Object* copy = copyBelow(copyBelow, original, parent);
+  for (auto [from, to] : copies)  // a mask that was copied as well masks the copy
+    for (auto [mask, maskCopy] : copies)
+      if (to->inside == mask) to->inside = maskCopy, to->insideLife = maskCopy->life;
+  MakeAnnounced(*copy);
+  return copy;
+}
+
+// ---- End
+
+void DestroyObject(Object& top) {
+  if (top.isDying || &top == RootObject()) return;
+  std::vector<Object*> all;
+  auto tell = [&](auto& self, Object& object) -> void {
+    all.push_back(&object);
+    object.isDying = true;
+    for (size_t i = 0; i < object.components.size(); i++) {
+      const Life& life = Life::Of(object.components[i]);
+      if (life.IsAwake() && life.hasBegun) Guard([&] { life.WhenHidden(); });
+      Guard([&] { life.WhenDestroyed(); });
+    }
+    for (size_t i = 0; i < object.children.size(); i++)
+      if (!object.children[i]->isDying) self(self, *object.children[i]);
+  };
+  tell(tell, top);
+  for (Object* object : all)
+    for (size_t i = 0; i < object->components.size(); i++) StopFunctions(Life::Of(object->components[i]));
+  Unlink(top);
+  for (Object* object : all) {
+    if (object->tweens > 0) StopTweens(*object);
+    for (Component* component : object->components) Life::Of(component).isGone = true;
+    object->life++;
+    object->isGone = true;
+    destroyed.push_back(object);
+  }
+}
+
+void RemoveComponent(Object& object, Component* component) {
+  Life& life = Life::Of(component);
+  if (life.isGone) return;
+  if (life.IsAwake() && life.hasBegun) Guard([&] { life.WhenHidden(); });
+  Guard([&] { life.WhenDestroyed(); });
+  StopFunctions(life);
+  life.isGone = true;
+  std::erase(object.components, component);
+  removed.push_back(component);
+}
+
+void FreeDestroyed() {
+  while (!destroyed.empty() || !removed.empty()) {  // what ends with a component may destroy others
+    ForgetGoneComponents();
+    for (Component* component : std::exchange(removed, {})) delete component;
+    std::vector<Object*> now = std::exchange(destroyed, {});
+    for (Object* object : now) {
+      for (Component* component : object->components) delete component;
+      std::uint32_t life = object->life;
+      *object = Object();
+      object->life = life;
+      freePlaces.push_back(object);
+    }
+  }
+}
+
+// ---- Where it is
+
+const Affine& Object::World() {
+  if (isMoved) {
+    Affine local = Compose(position, angles, scale);
+    world = parent ? parent->World() * local : local;
+    isMoved = false;
+  }
+  return world;
+}
+
+// Whatever is below a moved thing has moved as well, so this ends early when nobody has looked since the last move.
+void Object::Moved() {
+  if (isMoved) return;
+  isMoved = true;
+  for (Object* child : children) child->Moved();
+}
+
+void Object::SetWorldPosition(Vec to) {
+  if (parent) {
+    const Affine& above = parent->World();
+    to = above.IsUpright() ? to - above.origin : Inverse(above).Point(to);
+  }
+  position = to;
+  Moved();
+}
+
+namespace {
+
+bool IsUnturned(const Affine& a) {
+  return a.x.x > 0 && a.x.y == 0 && a.x.z == 0 && a.y.y > 0 && a.y.x == 0 && a.y.z == 0 && a.z.z > 0;
+}
+
+}  // namespace
+
+Vec Object::WorldAngles() {
+  if (!parent || IsUnturned(parent->World())) return {Within360(angles.x), Within360(angles.y), Within360(angles.z)};
+  return AnglesOf(World());
+}
+
+void Object::SetWorldAngles(Vec to) {
+  if (parent && !IsUnturned(parent->World())) {
+    Affine above = Compose({}, parent->WorldAngles(), {1, 1, 1});
+    to = AnglesOf(Inverse(above) * Compose({}, to, {1, 1, 1}));
+  }
+  angles = to;
+  Moved();
+}
+
+Rect Object::Bounds() {
+  const Affine& at = World();
+  Rect area = sprite ? sprite->Area() : Rect();
+  auto corner = [&](float x, float y) {
+    Vec point = at.Point({x, y});
+    return Rect{point.x, point.y, 0, 0};
+  };
+  Rect bounds = corner(area.x, area.y);
+  bounds.Encapsulate(corner(area.x + area.width, area.y));
+  bounds.Encapsulate(corner(area.x, area.y + area.height));
+  bounds.Encapsulate(corner(area.x + area.width, area.y + area.height));
+  return bounds;
+}
+
+void Object::UpdateShown() {
+  bool now = isActive && (!parent || parent->isShown);
+  if (now == isShown) return;
+  isShown = now;
+  for (size_t i = 0; i < components.size(); i++) {
+    const Life& life = Life::Of(components[i]);
+    if (!life.hasBegun || !components[i]->IsEnabled()) continue;
+    Guard([&] { now ? life.WhenShown() : life.WhenHidden(); });
+  }
+  for (size_t i = 0; i < children.size(); i++) children[i]->UpdateShown();
+}
+
+// ---- The order in which it is drawn
+
+namespace {
+
+struct Entry {
+  Object* object;
+  Layer layer;
+  int order;
+  float depth;
+  size_t place;
+  bool isBlock;
+
+  bool operator<(const Entry& other) const {
+    if (layer != other.layer) return layer < other.layer;
+    if (order != other.order) return order < other.order;
+    if (depth != other.depth) return depth > other.depth;
+    return place < other.place;
+  }
+};
+std::vector<Entry> entries;
+std::vector<Object*> backToFront;
+
+void Collect(Object& object, bool isTop) {
+  if (!object.isShown) return;
+  bool isBlock = !isTop && (object.hasLayer || object.hasOrder);
+  Layer layer = isBlock && object.hasLayer ? object.layer : Layer::Default;
+  entries.push_back({&object, layer, isBlock ? object.order : 0, object.World().origin.z, entries.size(), isBlock});
+  if (isBlock) return;
+  for (Object* child : object.children) Collect(*child, false);
+}
+
+void SortBlock(Object& top) {
+  size_t begin = entries.size();
+  Collect(top, true);
+  if (!std::is_sorted(entries.begin() + begin, entries.end())) std::sort(entries.begin() + begin, entries.end());
+  for (size_t i = begin, end = entries.size(); i < end; i++) {
+    if (entries[i].isBlock) SortBlock(*entries[i].object);
+    else backToFront.push_back(entries[i].object);
+  }
+  entries.resize(begin);
+}
+
+}  // namespace
+
+const std::vector<Object*>& BackToFront() {
+  backToFront.clear();
+  SortBlock(*RootObject());
+  return backToFront;
+}
+
+}  // namespace engine::inside

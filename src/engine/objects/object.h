@@ -1,0 +1,118 @@
+// What stands behind a Node.
+#ifndef ENGINE_OBJECTS_OBJECT_H
+#define ENGINE_OBJECTS_OBJECT_H
+
+#include <memory>
+
+#include "engine/component.h"
+#include "engine/objects/transform.h"
+
+namespace engine {
+class Json;
+}
+
+namespace engine::inside {
+
+struct Texture;
+
+// A picture, or a part of one. Things share it.
+struct Sprite {
+  std::string name;
+  std::shared_ptr<Texture> texture;  // its pixels are read when they are first drawn
+  Rect pixels;                       // on the texture, from its upper left corner
+  Vec pivot;                         // from the sprite's lower left corner, in pixels
+  float pixelsPerUnit = 100;
+  std::vector<Vec> outline;          // in pixels like the pivot
+
+  Vec Size() const { return {pixels.width / pixelsPerUnit, pixels.height / pixelsPerUnit}; }
+  Rect Area() const { return {-pivot.x / pixelsPerUnit, -pivot.y / pixelsPerUnit, Size().x, Size().y}; }
+};
+
+using Make = Component* (*)();
+
+// A component that a scene has promised and that nobody has asked for yet.
+struct Announced {
+  Make make;
+  const Json* settings = nullptr;
+  const Json* before = nullptr;      // settings of the level table, which go first
+};
+
+struct Object {
+  std::uint32_t life = 1;            // handles of an earlier one that stood here don't match
+  bool isGone = false;
+  bool isDying = false;
+  bool isActive = true;              // by itself
+  bool isShown = true;               // and all above it
+  bool isMoved = true;               // `world` is out of date, here and below
+  bool isOnScreen = false;           // part of a screen, which lives in real time
+  bool hasLayer = false, hasOrder = false;  // it is drawn as one block with all below it
+  Layer layer = Layer::Default;
+  int order = 0;
+
+  std::string name;
+  Object* parent = nullptr;
+  std::vector<Object*> children;
+
+  Vec position, angles, scale{1, 1, 1};  // as its parent sees it
+  Affine world;
+
+  std::shared_ptr<const Sprite> sprite;
+  Color color;
+  float alpha = 1;                   // of it and all below it
+  Object* inside = nullptr;          // it is seen only within the shape of this one,
+  std::uint32_t insideLife = 0;      // while that is there
+
+  std::vector<Component*> components;
+  std::vector<Announced> announced;
+  std::shared_ptr<const void> source;  // the scene that its settings stand in
+  std::string tag;
+  std::uint8_t objectLayer = 0;
+  int tweens = 0;                    // how many change it
+
+  static Object* Of(const Node& node) { return node.object_ && node.object_->life == node.life_ ? node.object_ : nullptr; }
+  static Object& Must(const Node& node);          // a gone one ends the function that asked
+  Node Handle();
+  static Component* Make(Object&, const Announced&);
+
+  const Affine& World();
+  Affine ParentWorld() { return parent ? parent->World() : Affine(); }
+  void Moved();                      // after a change of position, angles or scale
+  void SetWorldPosition(Vec);
+  Vec WorldAngles();
+  void SetWorldAngles(Vec);
+  Rect Bounds();
+  void UpdateShown();                // after a change of isActive, here or above
+};
+
+Object* NewObject(std::string_view name, Object* parent);
+Object* Copy(Object& original, Object* parent);
+Object* RootObject();
+void DestroyObject(Object&);
+void MakeNextAnnounced(Object&);
+void MakeAnnounced(Object&);         // here and below
+void RemoveComponent(Object&, Component*);
+void DestroyLater(Node, Seconds);
+std::uint8_t NumberOfObjectLayer(std::string_view name);
+void FreeDestroyed();                // at the end of the frame
+int ObjectCount();
+
+// All that is shown, from back to front. A thing that was given a layer or an order is drawn together with all below
+// it, at its place within the block that it is part of.
+const std::vector<Object*>& BackToFront();
+
+// Runs code of the game. What goes wrong in it is logged, and the game goes on.
+template <class F> void Guard(F f);
+struct UsedGoneThing {};             // already logged
+inline bool isEndingLasting = false; // what goes on until it is stopped may outlive what it shows
+void LogException();
+
+template <class F> void Guard(F f) {
+  try {
+    f();
+  } catch (...) {
+    LogException();
+  }
+}
+
+}  // namespace engine::inside
+#endif

@@ -1,0 +1,25 @@
+// Places, turns and sizes in space. x points right, y up, z away from the viewer.
+#ifndef ENGINE_OBJECTS_TRANSFORM_H
+#define ENGINE_OBJECTS_TRANSFORM_H
+
+#include "engine/values.h"
+
+namespace engine::inside {
+
+// Where the three axes of a thing point in the world, how long they are there, and where its middle lies.
+struct Affine {
+  Vec x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1}, origin;
+
+  Vec Direction(Vec v) const { return x * v.x + y * v.y + z * v.z; }
+  Vec Point(Vec v) const { return Direction(v) + origin; }
+  bool IsUpright() const { return x == Vec{1, 0, 0} && y == Vec{0, 1, 0} && z == Vec{0, 0, 1}; }
+};
+Affine operator*(const Affine& outer, const Affine& inner);
+Affine Inverse(const Affine&);                     // axes without length lead to 0
+
+Affine Compose(Vec position, Vec angles, Vec scale);  // turned about z first, then x, then y
+Vec AnglesOf(const Affine& turn);                  // of axes of any length; each from 0 to 360
+float Within360(float angle);
+
+}  // namespace engine::inside
+#endif

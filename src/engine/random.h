@@ -1,0 +1,33 @@
+// One source of chance for the whole game. With the same seed it deals the same game again.
+#ifndef ENGINE_RANDOM_H
+#define ENGINE_RANDOM_H
+
+#include <cstdint>
+
+#include "engine/values.h"
+
+namespace engine::Random {
+
+void Seed(std::uint64_t);
+std::uint64_t Next();
+int Whole(int from, int below);
+float Real(float from, float to);
+Vec InUnitCircle();
+
+template <class T> void Shuffle(std::vector<T>& items) {
+  for (size_t i = items.size(); i > 1; i--) std::swap(items[i - 1], items[Whole(0, int(i))]);
+}
+
+// No item stays in its place. With many equal ones there may be no such order: then some do.
+template <class T> void ShuffleAll(std::vector<T>& items) {
+  const std::vector<T> before = items;
+  for (int tries = 0; tries < 100; tries++) {
+    Shuffle(items);
+    size_t moved = 0;
+    while (moved < items.size() && !(items[moved] == before[moved])) moved++;
+    if (moved == items.size()) return;
+  }
+}
+
+}  // namespace engine::Random
+#endif

@@ -1,0 +1,19 @@
+// Frames are counted; times are reckoned from them.
+#ifndef ENGINE_RUN_CLOCK_H
+#define ENGINE_RUN_CLOCK_H
+
+#include <cstdint>
+
+namespace engine::inside {
+
+constexpr int framesPerSecond = 60;
+
+struct Clock {
+  std::int64_t realFrame = 0;
+  std::int64_t gameFrame = 0;   // stands still at time scale 0
+  bool isRunning = true;        // the game's time
+};
+inline Clock clock;
+
+}  // namespace engine::inside
+#endif

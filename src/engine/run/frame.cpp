@@ -1,0 +1,48 @@
+#include "engine/run/frame.h"
+
+#include <cmath>
+
+#include "engine/objects/life.h"
+#include "engine/run/clock.h"
+#include "engine/run/posted.h"
+#include "engine/run/process.h"
+#include "engine/run/tweens.h"
+
+namespace engine {
+
+namespace {
+
+// In 1/3000 s, so that neither frames nor steps drift.
+constexpr int frame = 3000 / inside::framesPerSecond;
+int step = 60, sinceStep = 0;
+
+void StepPhysics() {
+  for (sinceStep += frame; sinceStep >= step; sinceStep -= step) {
+    inside::CallEveryPhysicsStep(PhysicsStep());
+    inside::EndMoments(NextPhysicsStep);
+  }
+}
+
+}  // namespace
+
+void SetPhysicsStep(Seconds time) { step = std::max(1, int(std::lround(time.count() * 3000))); }
+Seconds PhysicsStep() { return Seconds(float(step) / 3000); }
+
+void NextFrameOfGame() {
+  using namespace inside;
+  clock.realFrame++;
+  if (clock.isRunning) clock.gameFrame++;
+  const Seconds time{clock.isRunning ? 1.0f / framesPerSecond : 0};
+
+  RunPosted();
+  BeginNewComponents();
+  if (clock.isRunning) StepPhysics();
+  CallEveryFrame(time);
+  EndTimers();
+  StepTweens();
+  CallAfterMoves(time);
+  EndMoments(AtEndOfFrame);
+  FreeDestroyed();
+}
+
+}  // namespace engine

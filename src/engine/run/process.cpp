@@ -1,0 +1,257 @@
+#include "engine/run/process.h"
+
+#include <cmath>
+#include <deque>
+#include <queue>
+
+#include "engine/inside.h"
+#include "engine/log.h"
+#include "engine/objects/life.h"
+#include "engine/run/clock.h"
+
+namespace engine {
+
+namespace inside {
+
+// ---- Ends
+
+void Process::End(std::any with) {
+  if (!IsRunning()) return;
+  auto keep = shared_from_this();
+  state = State::Ended;
+  answer = std::move(with);
+  WhenEnded();
+  for (auto& function : std::exchange(waiting, {})) function->GoOn();
+}
+
+void Process::Stop() {
+  if (!IsRunning()) return;
+  auto keep = shared_from_this();
+  state = State::Stopped;
+  WhenStopped();
+  for (auto& function : std::exchange(waiting, {})) {
+    if (function->IsRunning()) LogDebug("A function ended: what it waited for was stopped");
+    function->Stop();
+  }
+}
+
+std::shared_ptr<Process> Begin() { return std::make_shared<Process>(); }
+void End(const std::shared_ptr<Process>& process, std::any answer) { process->End(std::move(answer)); }
+bool HasEnded(const Awaitable& awaitable) {
+  auto process = Process::Of(awaitable);
+  return !process || process->state == Process::State::Ended;
+}
+const std::any& AnswerOf(const Awaitable& awaitable) {
+  static const std::any none;
+  auto process = Process::Of(awaitable);
+  return process ? process->answer : none;
+}
+
+// ---- Functions that wait
+
+Function::Function(const Component* owner) : owner(owner) { Life::Of(owner).functions.push_back(this); }
+
+Function::~Function() { LeaveOwner(); }
+
+void Function::LeaveOwner() {
+  if (owner) std::erase(Life::Of(owner).functions, this);
+  owner = nullptr;
+}
+
+void Function::GoOn() {
+  if (!IsRunning()) return;
+  until = nullptr;
+  std::exchange(here, nullptr).resume();
+}
+
+void Function::Sleep(std::coroutine_handle<> at, std::shared_ptr<Process> what, bool ours) {
+  if (!IsRunning()) return at.destroy();  // it was stopped by what it has just done
+  here = at;
+  if (what->state == State::Stopped) {
+    LogDebug("A function ended: it waits for something that was stopped");
+    return Stop();
+  }
+  until = std::move(what);
+  isOurs = ours;
+  until->waiting.push_back(std::static_pointer_cast<Function>(shared_from_this()));
+}
+
+// Its variables go first, so that whoever waits finds their work done.
+void Function::Return(std::coroutine_handle<> at, std::any with, bool hasFailed) {
+  auto keep = shared_from_this();
+  LeaveOwner();
+  at.destroy();
+  if (hasFailed) Stop();
+  else End(std::move(with));
+}
+
+void Function::WhenStopped() {
+  LeaveOwner();
+  auto what = std::exchange(until, nullptr);
+  if (what) std::erase_if(what->waiting, [this](auto& function) { return function.get() == this; });
+  if (what && isOurs) what->Stop();
+  if (here) std::exchange(here, nullptr).destroy();
+}
+
+void StopFunctions(Life& life) {
+  while (!life.functions.empty()) life.functions.back()->shared_from_this()->Stop();
+}
+
+Promise::Promise(const Component* owner) : function(std::make_shared<Function>(owner)) {}
+std::shared_ptr<Process> Promise::Begun() const { return function; }
+
+void Promise::unhandled_exception() {
+  LogException();
+  hasFailed = true;
+}
+
+void Promise::Sleep(std::coroutine_handle<> here, const Awaitable& until, bool isOurs) {
+  std::shared_ptr(function)->Sleep(here, Process::Of(until), isOurs);
+}
+
+void Promise::End(std::coroutine_handle<> here) noexcept {
+  std::shared_ptr(function)->Return(here, std::move(answer), hasFailed);
+}
+
+Awaitable Promise::After(Seconds time) const {
+  bool isOnScreen = function->owner && Life::Of(function->owner).object->isOnScreen;
+  return Awaitable(Timer(time, isOnScreen));
+}
+Awaitable Promise::After(RealTime real) const { return Awaitable(Timer(real.time, true)); }
+Awaitable Promise::After(Moment moment) const { return Awaitable(AtMoment(moment)); }
+Awaitable Promise::After(Until until) const { return Awaitable(WhenTrue(std::move(until.condition))); }
+
+// ---- Time
+
+namespace {
+
+struct Due {
+  std::int64_t frame;
+  std::uint64_t number;
+  std::shared_ptr<Process> process;
+  bool operator<(const Due& other) const {  // the earliest is the greatest
+    return frame != other.frame ? frame > other.frame : number > other.number;
+  }
+};
+using Timers = std::priority_queue<Due>;
+Timers gameTimers, realTimers;
+std::uint64_t begunTimers = 0;
+
+struct Condition {
+  std::function<bool()> isTrue;
+  std::shared_ptr<Process> process;
+};
+std::deque<Condition> conditions;  // one that is looked at may add others
+
+std::vector<std::shared_ptr<Process>> atEndOfFrame, atPhysicsStep;
+
+void DropStopped(Timers& timers) {
+  while (!timers.empty() && !timers.top().process->IsRunning()) timers.pop();
+}
+
+}  // namespace
+
+// Tolerant: 0.3 s are 18 frames, though 0.3f * 60 is a little more.
+int FramesOf(Seconds time) { return std::max(1, int(std::ceil(time.count() * framesPerSecond - 0.001f))); }
+
+namespace {
+
+void AddTimer(Seconds time, bool inRealTime, std::shared_ptr<Process> process) {
+  std::int64_t now = inRealTime ? clock.realFrame : clock.gameFrame;
+  (inRealTime ? realTimers : gameTimers).push({now + FramesOf(time), begunTimers++, std::move(process)});
+}
+
+}  // namespace
+
+std::shared_ptr<Process> Timer(Seconds time, bool inRealTime) {
+  auto process = Begin();
+  AddTimer(time, inRealTime, process);
+  return process;
+}
+
+std::shared_ptr<Process> AtMoment(Moment moment) {
+  if (moment == NextFrame) return Timer(0s, true);
+  return (moment == AtEndOfFrame ? atEndOfFrame : atPhysicsStep).emplace_back(Begin());
+}
+
+std::shared_ptr<Process> WhenTrue(std::function<bool()> condition) {
+  auto process = Begin();
+  bool isTrue = condition();
+  if (isTrue) process->End();
+  else conditions.push_back({std::move(condition), process});
+  return process;
+}
+
+void EndTimers() {
+  for (;;) {
+    DropStopped(gameTimers);
+    DropStopped(realTimers);
+    bool isGameDue = !gameTimers.empty() && gameTimers.top().frame <= clock.gameFrame;
+    bool isRealDue = !realTimers.empty() && realTimers.top().frame <= clock.realFrame;
+    if (!isGameDue && !isRealDue) break;
+    bool isGameFirst = isGameDue && (!isRealDue || gameTimers.top().number < realTimers.top().number);
+    Timers& timers = isGameFirst ? gameTimers : realTimers;
+    auto process = timers.top().process;
+    timers.pop();
+    process->End();
+  }
+  for (size_t i = 0, count = conditions.size(); i < count; i++) {  // new ones were looked at when they began
+    auto process = conditions[i].process;
+    if (!process->IsRunning()) continue;
+    bool isTrue = false, hasFailed = true;
+    Guard([&] {
+      isTrue = conditions[i].isTrue();
+      hasFailed = false;
+    });
+    if (hasFailed) process->Stop();
+    else if (isTrue) process->End();
+  }
+  std::erase_if(conditions, [](const Condition& condition) { return !condition.process->IsRunning(); });
+}
+
+void EndMoments(Moment moment) {
+  auto& waiting = moment == AtEndOfFrame ? atEndOfFrame : atPhysicsStep;
+  if (waiting.empty()) return;
+  for (auto& process : std::exchange(waiting, {})) process->End();
+}
+
+namespace {
+
+struct Delayed : Process {
+  std::function<void()> action;
+  void WhenEnded() override { Guard(action); }
+};
+
+}  // namespace
+
+Awaitable Delay(Seconds time, bool inRealTime, std::function<void()> action) {
+  auto process = std::make_shared<Delayed>();
+  process->action = std::move(action);
+  AddTimer(time, inRealTime, process);
+  return Awaitable(process);
+}
+
+void DestroyLater(Node node, Seconds later) {
+  Delay(later, Object::Of(node)->isOnScreen, [node] { node.Destroy(); });
+}
+
+}  // namespace inside
+
+void Awaitable::Stop() const {
+  if (auto process = process_) process->Stop();
+}
+Awaitable Component::After(Seconds time, std::function<void()> action) const {
+  return inside::Delay(time, life_->object->isOnScreen,
+                       [isAlive = inside::IsAlive(this), action = std::move(action)] { if (isAlive()) action(); });
+}
+
+bool Awaitable::IsRunning() const { return process_ && process_->IsRunning(); }
+
+Lasting::Lasting(std::function<void()> end)
+    : kept_(nullptr, [end = std::move(end)](void*) {
+        bool before = std::exchange(inside::isEndingLasting, true);
+        inside::Guard(end);
+        inside::isEndingLasting = before;
+      }) {}
+
+}  // namespace engine

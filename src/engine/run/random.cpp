@@ -1,0 +1,35 @@
+#include "engine/random.h"
+
+#include <random>
+
+namespace engine::Random {
+
+namespace {
+
+std::mt19937_64 source;
+
+}  // namespace
+
+void Seed(std::uint64_t seed) { source.seed(seed); }
+std::uint64_t Next() { return source(); }
+
+// By hand: the library's distributions differ from one machine to the next.
+int Whole(int from, int below) {
+  if (below <= from) return from;
+  std::uint64_t count = std::uint64_t(std::int64_t(below) - from);
+  std::uint64_t fair = UINT64_MAX - UINT64_MAX % count, drawn;
+  do drawn = source();
+  while (drawn >= fair);
+  return int(from + std::int64_t(drawn % count));
+}
+
+float Real(float from, float to) { return from + (to - from) * (float(source() >> 40) / float(1 << 24)); }
+
+Vec InUnitCircle() {
+  Vec point;
+  do point = {Real(-1, 1), Real(-1, 1)};
+  while (Length(point) > 1);
+  return point;
+}
+
+}  // namespace engine::Random

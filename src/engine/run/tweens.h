@@ -1,0 +1,13 @@
+// The changes under way, for the frame and for things that end.
+#ifndef ENGINE_RUN_TWEENS_H
+#define ENGINE_RUN_TWEENS_H
+
+namespace engine::inside {
+
+struct Object;
+
+void StepTweens();             // step 7 of the frame
+void StopTweens(Object&);      // all that change it
+
+}  // namespace engine::inside
+#endif
