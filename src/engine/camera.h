@@ -2,7 +2,7 @@
 #ifndef ENGINE_CAMERA_H
 #define ENGINE_CAMERA_H
 
-#include "engine/component.h"
+#include "engine/inside.h"
 
 namespace engine {
 

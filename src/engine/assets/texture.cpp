@@ -14,7 +14,18 @@ const Page& Texture::Pixels() {
   return *page;
 }
 
-Texture::~Texture() = default;
+// The pixels themselves aren't needed any more: whoever asks for them reads them again.
+draw::Texture Texture::OnGpu() {
+  if (onGpu) return onGpu;
+  Pixels();
+  onGpu = draw::MakeTexture(page->width, page->height, std::move(page->pixels));
+  page = nullptr;
+  return onGpu;
+}
+
+Texture::~Texture() {
+  if (onGpu) draw::Free(onGpu);
+}
 
 std::shared_ptr<Texture> TextureOf(const std::string& file) {
   static std::map<std::string, std::weak_ptr<Texture>> textures;

@@ -7,15 +7,17 @@
 #include <string>
 
 #include "engine/assets/drawing.h"
+#include "engine/draw/gpu.h"
 
 namespace engine::inside {
 
 struct Texture {
   std::string file;              // in the package; empty: the page was made at run time
   std::unique_ptr<Page> page;    // once it was read
-  std::uint32_t onGpu = 0;       // once it was drawn
+  draw::Texture onGpu;           // once it was drawn
 
   const Page& Pixels();
+  draw::Texture OnGpu();
   ~Texture();
 };
 
