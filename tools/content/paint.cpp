@@ -1,0 +1,147 @@
+#include "paint.h"
+
+#include <librsvg/rsvg.h>
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "picture.h"
+
+namespace content {
+namespace {
+
+// Screens may be wider than the canvas: what is drawn beyond it is kept up to here.
+constexpr Area everything = {-360, -40, canvasWidth + 720, canvasHeight + 80};
+
+constexpr int coarse = 8;  // pixels of the canvas for one pixel of the first, quick look
+constexpr std::size_t mostCorners = 16;
+
+Surface Draw(const std::string& svg, Area area, int shrink) {
+  std::string text = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox=")";
+  for (int number : {area.x, area.y, area.width, area.height}) text += std::to_string(number) + " ";
+  text += "\">" + svg + "</svg>";
+
+  GError* error = nullptr;
+  std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
+      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error), &g_object_unref);
+  RsvgRectangle view = {0, 0, double(area.width) / shrink, double(area.height) / shrink};
+  Surface surface(
+      cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(std::ceil(view.width)), int(std::ceil(view.height))),
+      &cairo_surface_destroy);
+  std::unique_ptr<cairo_t, decltype(&cairo_destroy)> context(cairo_create(surface.get()), &cairo_destroy);
+  if (!handle || !rsvg_handle_render_document(handle.get(), context.get(), &view, &error)) {
+    std::string message = error->message;
+    g_error_free(error);
+    throw std::runtime_error(message);
+  }
+  cairo_surface_flush(surface.get());
+  return surface;
+}
+
+const std::uint32_t* RowOf(const Surface& surface, int y) {
+  return reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(surface.get()) +
+                                                std::ptrdiff_t(y) * cairo_image_surface_get_stride(surface.get()));
+}
+
+Area Seen(const Surface& surface) {
+  int width = cairo_image_surface_get_width(surface.get()), height = cairo_image_surface_get_height(surface.get());
+  int left = width, right = 0, top = height, bottom = 0;
+  for (int y = 0; y < height; y++) {
+    const std::uint32_t* row = RowOf(surface, y);
+    int first = int(std::find_if(row, row + width, [](std::uint32_t pixel) { return pixel != 0; }) - row);
+    if (first == width) continue;
+    int end = width;
+    while (end > right && row[end - 1] == 0) end--;
+    left = std::min(left, first);
+    right = std::max(right, end);
+    top = std::min(top, y);
+    bottom = y + 1;
+  }
+  return {left, top, right - left, bottom - top};
+}
+
+Area Common(Area a, Area b) {
+  int x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
+}
+
+// Where something can be, found at a glance.
+Area Region(const std::string& svg) {
+  Area seen = Seen(Draw(svg, everything, coarse));
+  if (seen.IsEmpty()) return everything;
+  return Common(everything, {everything.x + (seen.x - 1) * coarse, everything.y + (seen.y - 1) * coarse,
+                             (seen.width + 2) * coarse, (seen.height + 2) * coarse});
+}
+
+// True if the glance missed faint parts: something reaches the edge, and may go on beyond it.
+bool IsCutOff(Area seen, Area region) {
+  auto touches = [](int from, int size, int regionFrom, int regionSize, int least, int most) {
+    return (from == 0 && regionFrom > least) || (from + size == regionSize && regionFrom + regionSize < most);
+  };
+  return touches(seen.x, seen.width, region.x, region.width, everything.x, everything.x + everything.width) ||
+         touches(seen.y, seen.height, region.y, region.height, everything.y, everything.y + everything.height);
+}
+
+float Turn(engine::Vec a, engine::Vec b, engine::Vec c) {
+  return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
+}
+
+}  // namespace
+
+const std::uint32_t* Painting::Row(int y) const { return RowOf(surface_, seen_.y + y) + seen_.x; }
+
+Painting Paint(const std::string& svg) {
+  Area region = Region(svg);
+  Surface surface = Draw(svg, region, 1);
+  Area seen = Seen(surface);
+  if (IsCutOff(seen, region)) {
+    region = everything;
+    surface = Draw(svg, region, 1);
+    seen = Seen(surface);
+  }
+  if (seen.IsEmpty()) return {};
+  return {std::move(surface), seen, {region.x + seen.x, region.y + seen.y, seen.width, seen.height}};
+}
+
+std::vector<engine::Vec> Outline(const Painting& painting) {
+  auto [x, y, width, height] = painting.OnCanvas();
+  std::vector<engine::Vec> left, right;  // corners of pixels, from the top
+  for (std::uint32_t least : {0x80000000u, 1u}) {
+    for (int row = 0; row < height; row++) {
+      auto isSeen = [least](std::uint32_t pixel) { return pixel >= least; };
+      const std::uint32_t* pixels = painting.Row(row);
+      int first = int(std::find_if(pixels, pixels + width, isSeen) - pixels), end = width;
+      if (first == width) continue;
+      while (!isSeen(pixels[end - 1])) end--;
+      for (int edge : {height - row, height - row - 1}) {
+        left.push_back({first, edge});
+        right.push_back({end, edge});
+      }
+    }
+    if (!left.empty()) break;
+  }
+
+  // Down the left side, up the right one, and without every corner that does not turn to the left.
+  std::vector<engine::Vec> corners;
+  auto add = [&corners](engine::Vec corner) {
+    while (corners.size() > 1 && Turn(corners.end()[-2], corners.back(), corner) <= 0) corners.pop_back();
+    corners.push_back(corner);
+  };
+  for (engine::Vec corner : left) add(corner);
+  std::for_each(right.rbegin(), right.rend(), add);
+  while (corners.size() > mostCorners) {
+    auto loss = [&corners](std::size_t i) {
+      std::size_t count = corners.size();
+      return Turn(corners[(i + count - 1) % count], corners[i], corners[(i + 1) % count]);
+    };
+    std::size_t least = 0;
+    for (std::size_t i = 1; i < corners.size(); i++) {
+      if (loss(i) < loss(least)) least = i;
+    }
+    corners.erase(corners.begin() + std::ptrdiff_t(least));
+  }
+  return corners;
+}
+
+}  // namespace content

@@ -1,0 +1,44 @@
+// Paints a small drawing and finds what can be seen of it.
+#ifndef CONTENT_PAINT_H
+#define CONTENT_PAINT_H
+
+#include <cairo.h>
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/values.h"
+
+namespace content {
+
+struct Area {
+  int x = 0, y = 0, width = 0, height = 0;  // from the upper left corner
+  bool IsEmpty() const { return width <= 0 || height <= 0; }
+};
+
+using Surface = std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)>;
+
+// What is seen of a drawing, cut out. A pixel is 0xAARRGGBB, its colours already multiplied with alpha.
+class Painting {
+ public:
+  Painting() = default;
+  Painting(Surface surface, Area seen, Area canvas) : surface_(std::move(surface)), seen_(seen), canvas_(canvas) {}
+
+  Area OnCanvas() const { return canvas_; }
+  const std::uint32_t* Row(int y) const;  // from the top
+
+ private:
+  Surface surface_{nullptr, &cairo_surface_destroy};
+  Area seen_, canvas_;
+};
+
+// Throws std::runtime_error if the drawing is beyond repair.
+Painting Paint(const std::string& svg);
+
+// Around all that is at least half opaque: convex, counter-clockwise, from the lower left corner, y up.
+std::vector<engine::Vec> Outline(const Painting&);
+
+}  // namespace content
+#endif

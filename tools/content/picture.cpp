@@ -1,0 +1,269 @@
+#include "picture.h"
+
+#include <libxml/parser.h>
+
+#include <algorithm>
+#include <ranges>
+#include <stdexcept>
+
+#include "svg.h"
+
+namespace content {
+namespace {
+
+using Path = std::filesystem::path;
+
+// Collects all that is wrong with a file, so that it is mended in one go.
+class Mistakes {
+ public:
+  explicit Mistakes(const Path& file) : file_(file) {}
+  std::string Where(xmlNode* node) const { return file_.string() + ":" + std::to_string(xmlGetLineNo(node)); }
+  void Add(const std::string& where, const std::string& text) {
+    list_ += (list_.empty() ? "" : "\n") + where + ": " + text;
+  }
+  void Add(xmlNode* node, const std::string& text) { Add(Where(node), text); }
+  void Throw() const {
+    if (!list_.empty()) throw std::runtime_error(list_);
+  }
+
+ private:
+  const Path& file_;
+  std::string list_;
+};
+
+// A single shape with a name is a thing as well.
+bool IsThing(xmlNode* node) { return IsDrawn(node) && Has(node, "id"); }
+
+bool HoldsThings(xmlNode* node) {
+  return IsGroup(node) && std::ranges::any_of(Elements(node), [](xmlNode* child) {
+    return IsThing(child) || (IsDrawn(child) && HoldsThings(child));
+  });
+}
+
+// Reads the document of a picture and puts the props in their places.
+class Loader {
+ public:
+  Loader(const Path& file, const Props& props, const Loader* user = nullptr)
+      : file_(file), props_(props), mistakes_(file), user_(user) {}
+
+  std::vector<std::string> used;  // names of the props
+
+  Document Load() {
+    std::unique_ptr<xmlParserCtxt, decltype(&xmlFreeParserCtxt)> parser(xmlNewParserCtxt(), &xmlFreeParserCtxt);
+    Document document(xmlCtxtReadFile(parser.get(), file_.c_str(), nullptr,
+                                      XML_PARSE_NONET | XML_PARSE_NOERROR | XML_PARSE_NOWARNING),
+                      &xmlFreeDoc);
+    if (!document) {
+      std::string text = parser->lastError.message ? parser->lastError.message : "cannot be read";
+      mistakes_.Add(file_.string() + ":" + std::to_string(parser->lastError.line), text.substr(0, text.find('\n')));
+      mistakes_.Throw();
+    }
+    xmlNode* root = xmlDocGetRootElement(document.get());
+    if (!IsDrawn(root) || Numbers(Get(root, "viewBox")) != std::vector<float>{0, 0, canvasWidth, canvasHeight}) {
+      mistakes_.Add(root, R"(a picture begins with <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1125 2436">)");
+      mistakes_.Throw();
+    }
+    Check(root);
+    for (xmlNode* node : WithAllBelow(root)) {
+      if (Has(node, "data-like")) PutProp(node);
+    }
+    mistakes_.Throw();
+    return document;
+  }
+
+ private:
+  void Check(xmlNode* root) {
+    std::set<std::string> ids;
+    for (xmlNode* node : WithAllBelow(root)) ids.insert(Get(node, "id"));
+    for (xmlNode* node : WithAllBelow(root)) {
+      for (const std::string& id : References(node)) {
+        if (!ids.contains(id)) mistakes_.Add(node, "nothing here has the id \"" + id + "\"");
+      }
+    }
+    for (xmlNode* node : Elements(root)) {
+      if (IsDrawn(node) && !IsThing(node) && !HoldsThings(node) && !Has(node, "data-like")) {
+        mistakes_.Add(node, "this belongs to no thing: put it into a group with a name, <g id=\"...\">");
+      }
+    }
+  }
+
+  void PutProp(xmlNode* place) {
+    std::string name = Get(place, "data-like");
+    auto prop = props_.find(name);
+    if (prop == props_.end()) return mistakes_.Add(place, "there is no picture " + name + ".svg");
+    if (!Elements(place).empty()) return mistakes_.Add(place, "this shows " + name + ".svg and can hold nothing else");
+    for (const Loader* loader = this; loader; loader = loader->user_) {
+      if (loader->file_ == prop->second) return mistakes_.Add(place, name + ".svg would be a part of itself");
+    }
+
+    Loader loader(prop->second, props_, this);
+    Document document = loader.Load();
+    used.push_back(name);
+    std::ranges::copy(loader.used, std::back_inserter(used));
+
+    xmlNode* group = xmlDocGetRootElement(document.get());
+    Unset(group, "id");
+    PrefixIds(group, name + "/");
+    Rename(group, "g");
+    xmlAddChild(place, xmlDocCopyNode(group, place->doc, 1));
+  }
+
+  const Path& file_;
+  const Props& props_;
+  Mistakes mistakes_;
+  const Loader* user_;  // loads this one as its prop
+};
+
+// The game shows hidden things later, so they are drawn like all others.
+bool TakeHidden(xmlNode* node) {
+  constexpr std::string_view none = "display:none";
+  std::string style = Get(node, "style");
+  auto at = style.find(none);
+  if (at != style.npos) Set(node, "style", style.erase(at, none.size()));
+  bool isHidden = at != style.npos || Get(node, "display") == "none";
+  Unset(node, "display");
+  return isHidden;
+}
+
+class Cutter {
+ public:
+  Cutter(xmlNode* root, const Path& file) : root_(root), mistakes_(file) {}
+
+  Picture Cut() {
+    SetScale();
+    Cut(root_, nobody, false);
+    mistakes_.Throw();
+    for (xmlNode* node : WithAllBelow(root_)) {
+      if (Has(node, "id")) byId_.emplace(Get(node, "id"), node);
+      if (Is(node, {"style"})) styles_ += Text(node);
+    }
+    Set(root_, "width", std::to_string(canvasWidth));
+    Set(root_, "height", std::to_string(canvasHeight));
+    Set(root_, "overflow", "visible");
+    for (std::size_t i = 0; i < shapes_.size(); i++) {
+      if (!shapes_[i].empty()) picture_.pieces[i].svg = Draw(shapes_[i]);
+    }
+    return std::move(picture_);
+  }
+
+ private:
+  static constexpr int nobody = -1;
+  using Used = std::map<std::string, xmlNode*>;
+
+  void SetScale() {
+    std::string camera = Has(root_, "data-camera") ? Get(root_, "data-camera") : "9";
+    std::vector<float> size = Numbers(camera);
+    if (camera == "screen") {
+      picture_.pixelsPerUnit = 1;
+    } else if (size.size() == 1 && size[0] > 0) {
+      picture_.pixelsPerUnit = canvasMiddle.y / size[0];
+    } else {
+      mistakes_.Add(root_, "data-camera is half the height of the view in units, or \"screen\"");
+    }
+  }
+
+  // Gives the shapes below `parent` to `owner`, or to the named groups that they stand in.
+  void Cut(xmlNode* parent, int owner, bool isHidden) {
+    for (xmlNode* node : Elements(parent)) {
+      if (!IsDrawn(node)) continue;
+      bool isThing = IsThing(node), isCut = HoldsThings(node) && !Has(node, "data-sprite");
+      if (!isThing && !isCut) {
+        if (!isHidden) AddShape(owner, node);
+        continue;
+      }
+      bool hides = TakeHidden(node) || isHidden;
+      int piece = isThing ? AddPiece(node, owner, hides) : owner;
+      if (isCut) {
+        Cut(node, piece, hides && !isThing);
+      } else if (!IsGroup(node) || !Elements(node).empty()) {
+        AddShape(piece, node);
+      }
+    }
+  }
+
+  int AddPiece(xmlNode* node, int parent, bool isHidden) {
+    std::string id = Get(node, "id");
+    Piece piece = {.name = id.substr(id.rfind('/') + 1),  // those of a prop begin with its name
+                   .source = mistakes_.Where(node),
+                   .parent = parent,
+                   .isThing = !Has(node, "data-sprite"),
+                   .isHidden = isHidden};
+    if (Has(node, "data-like")) piece.pivot = OnCanvas(canvasMiddle, node);
+    if (Has(node, "data-pivot")) {
+      std::vector<float> point = Numbers(Get(node, "data-pivot"));
+      if (point.size() != 2) mistakes_.Add(node, "data-pivot is a point on the canvas, like \"560 1200\"");
+      if (point.size() == 2) piece.pivot = OnCanvas({point[0], point[1]}, node);
+    }
+    if (piece.isThing && parent != nobody) takes_[parent] = nobody;
+    return Add(std::move(piece));
+  }
+
+  int Add(Piece piece) {
+    int index = int(picture_.pieces.size());
+    picture_.pieces.push_back(std::move(piece));
+    shapes_.emplace_back();
+    takes_.push_back(index);
+    return index;
+  }
+
+  void AddShape(int owner, xmlNode* shape) {
+    if (owner == nobody) return;
+    if (takes_[owner] == nobody) takes_[owner] = Add({.source = mistakes_.Where(shape), .parent = owner});
+    shapes_[takes_[owner]].push_back(shape);
+  }
+
+  // A document with these shapes, the groups that they stand in, and what they refer to.
+  std::string Draw(const std::vector<xmlNode*>& shapes) {
+    Used used;
+    AddUsed(root_, used);
+    std::string body;
+    std::vector<xmlNode*> open;
+    auto close = [&](std::size_t depth) {
+      for (; open.size() > depth; open.pop_back()) body += ClosingTag(open.back());
+    };
+    for (xmlNode* shape : shapes) {
+      std::vector<xmlNode*> groups;
+      for (xmlNode* node = shape->parent; node != root_; node = node->parent) groups.insert(groups.begin(), node);
+      close(std::size_t(std::ranges::mismatch(open, groups).in1 - open.begin()));
+      for (xmlNode* group : groups | std::views::drop(open.size())) {
+        body += OpeningTag(group);
+        AddUsed(group, used);
+        open.push_back(group);
+      }
+      body += Text(shape);
+      for (xmlNode* node : WithAllBelow(shape)) AddUsed(node, used);
+    }
+    close(0);
+    std::string definitions;
+    for (const auto& [id, node] : used) definitions += Text(node);
+    return OpeningTag(root_) + styles_ + "<defs>" + definitions + "</defs>" + body + ClosingTag(root_);
+  }
+
+  void AddUsed(xmlNode* by, Used& used) {
+    for (const std::string& id : References(by)) {
+      auto found = byId_.find(id);
+      if (found == byId_.end() || !used.insert(*found).second) continue;
+      for (xmlNode* node : WithAllBelow(found->second)) AddUsed(node, used);
+    }
+  }
+
+  xmlNode* root_;
+  Mistakes mistakes_;
+  Picture picture_;
+  std::vector<std::vector<xmlNode*>> shapes_;  // of each piece
+  std::vector<int> takes_;  // which piece the next shape of each goes to: a new one in front after a part of its own
+  std::map<std::string, xmlNode*> byId_;
+  std::string styles_;
+};
+
+}  // namespace
+
+Picture ReadPicture(const Path& file, const Props& props) {
+  Loader loader(file, props);
+  Document document = loader.Load();
+  Picture picture = Cutter(xmlDocGetRootElement(document.get()), file).Cut();
+  picture.props = std::move(loader.used);
+  return picture;
+}
+
+}  // namespace content

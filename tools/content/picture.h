@@ -1,0 +1,43 @@
+// Reads a drawn picture and cuts it into its pieces: each one a small drawing of its own.
+#ifndef CONTENT_PICTURE_H
+#define CONTENT_PICTURE_H
+
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/values.h"
+
+namespace content {
+
+// All pictures are drawn on it; points count in pixels from its upper left corner.
+constexpr int canvasWidth = 1125, canvasHeight = 2436;
+constexpr engine::Vec canvasMiddle = {canvasWidth / 2.0, canvasHeight / 2.0};
+
+// A thing, or a sprite that things may change to.
+struct Piece {
+  std::string name;                  // none: shapes of the parent that lie in front of its other parts
+  std::string source;                // "file:line"
+  int parent = -1;
+  bool isThing = true;
+  bool isHidden = false;
+  std::optional<engine::Vec> pivot;  // on the canvas
+  std::string svg;                   // draws its own shapes and no others; empty: it has none
+};
+
+struct Picture {
+  float pixelsPerUnit = 1;
+  std::vector<Piece> pieces;         // parents before their children, what is behind before what is in front
+  std::vector<std::string> props;    // the names of other pictures that are part of it
+};
+
+// Pictures by their name, for those that show another one.
+using Props = std::map<std::string, std::filesystem::path>;
+
+// Throws std::runtime_error with a line for each mistake: "file:line: message".
+Picture ReadPicture(const std::filesystem::path&, const Props&);
+
+}  // namespace content
+#endif

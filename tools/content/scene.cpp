@@ -1,0 +1,122 @@
+#include "scene.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "pages.h"
+#include "paint.h"
+#include "parallel.h"
+
+namespace content {
+namespace {
+
+using engine::Vec;
+
+constexpr int rim = 1;  // a clear pixel around each sprite keeps its edge smooth when it is turned
+
+std::vector<Painting> PaintAll(const std::vector<Piece>& pieces, int threads) {
+  std::vector<Painting> paintings(pieces.size());
+  ForEach(int(pieces.size()), threads, [&](int i) {
+    try {
+      if (!pieces[i].svg.empty()) paintings[i] = Paint(pieces[i].svg);
+    } catch (const std::runtime_error& error) {
+      throw std::runtime_error(pieces[i].source + ": " + error.what());
+    }
+  });
+  return paintings;
+}
+
+Area Around(Area a, Area b) {
+  if (a.IsEmpty()) return b;
+  if (b.IsEmpty()) return a;
+  int x = std::min(a.x, b.x), y = std::min(a.y, b.y);
+  return {x, y, std::max(a.x + a.width, b.x + b.width) - x, std::max(a.y + a.height, b.y + b.height) - y};
+}
+
+// Where each piece stands on the canvas.
+std::vector<Vec> Places(const std::vector<Piece>& pieces, const std::vector<Painting>& paintings) {
+  std::vector<Area> areas;
+  for (std::size_t i = 0; i < pieces.size(); i++) {
+    areas.push_back(paintings[i].OnCanvas());
+    bool isFront = pieces[i].name.empty();
+    if (isFront) areas[pieces[i].parent] = Around(areas[pieces[i].parent], areas[i]);
+  }
+  std::vector<Vec> places;
+  for (std::size_t i = 0; i < pieces.size(); i++) {
+    Vec middle = {areas[i].x + areas[i].width / 2.0, areas[i].y + areas[i].height / 2.0};
+    places.push_back(pieces[i].pivot.value_or(areas[i].IsEmpty() ? canvasMiddle : middle));
+  }
+  return places;
+}
+
+void Copy(const Painting& painting, const Spot& spot, engine::Page& page) {
+  Area area = painting.OnCanvas();
+  for (int row = 0; row < area.height; row++) {
+    std::uint8_t* to = &page.pixels[(std::size_t(spot.y + rim + row) * page.width + spot.x + rim) * 4];
+    std::for_each_n(painting.Row(row), area.width, [&to](std::uint32_t pixel) {
+      for (int shift : {16, 8, 0, 24}) *to++ = std::uint8_t(pixel >> shift);
+    });
+  }
+}
+
+std::vector<engine::Page> MakePages(const std::vector<Spot>& spots) {
+  std::vector<engine::Page> pages;
+  for (const Spot& spot : spots) {
+    if (spot.page >= int(pages.size())) pages.resize(spot.page + 1);
+    engine::Page& page = pages[spot.page];
+    page.width = std::max(page.width, spot.x + spot.width);
+    page.height = std::max(page.height, spot.y + spot.height);
+  }
+  for (engine::Page& page : pages) page.pixels.resize(std::size_t(page.width) * page.height * 4);
+  return pages;
+}
+
+engine::DrawnSprite MakeSprite(const Piece& piece, const Painting& painting, Vec place, const Spot& spot) {
+  Area area = painting.OnCanvas();
+  engine::DrawnSprite sprite = {.name = piece.name, .page = spot.page};
+  sprite.pixels = {float(spot.x), float(spot.y), float(spot.width), float(spot.height)};
+  sprite.pivot = {place.x - area.x + rim, area.y + area.height - place.y + rim};
+  for (Vec corner : Outline(painting)) sprite.outline.push_back(corner + Vec{rim, rim});
+  return sprite;
+}
+
+}  // namespace
+
+Scene MakeScene(const Picture& picture, int threads) {
+  const std::vector<Piece>& pieces = picture.pieces;
+  std::vector<Painting> paintings = PaintAll(pieces, threads);
+  std::vector<Vec> places = Places(pieces, paintings);
+
+  std::vector<Spot> spots;
+  for (const Painting& painting : paintings) {
+    Area area = painting.OnCanvas();
+    if (!area.IsEmpty()) spots.push_back({area.width + 2 * rim, area.height + 2 * rim});
+  }
+  PutOnPages(spots);
+
+  Scene scene = {.pages = MakePages(spots)};
+  engine::Drawing& drawing = scene.drawing;
+  drawing.pixelsPerUnit = picture.pixelsPerUnit;
+  drawing.pages = int(scene.pages.size());
+  std::vector<int> things;  // of each piece
+  for (std::size_t i = 0; i < pieces.size(); i++) {
+    const Piece& piece = pieces[i];
+    int sprite = -1;
+    if (!paintings[i].OnCanvas().IsEmpty()) {
+      sprite = int(drawing.sprites.size());
+      drawing.sprites.push_back(MakeSprite(piece, paintings[i], places[i], spots[sprite]));
+      Copy(paintings[i], spots[sprite], scene.pages[spots[sprite].page]);
+    }
+    things.push_back(int(drawing.things.size()));
+    if (!piece.isThing) continue;
+    Vec from = piece.parent < 0 ? canvasMiddle : places[piece.parent], way = places[i] - from;
+    drawing.things.push_back({.name = piece.name,
+                              .parent = piece.parent < 0 ? -1 : things[piece.parent],
+                              .position = Vec{way.x, -way.y} * (1 / picture.pixelsPerUnit),
+                              .sprite = sprite,
+                              .isHidden = piece.isHidden});
+  }
+  return scene;
+}
+
+}  // namespace content

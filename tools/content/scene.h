@@ -1,0 +1,20 @@
+// Makes what the game loads of a picture: its things and its pages.
+#ifndef CONTENT_SCENE_H
+#define CONTENT_SCENE_H
+
+#include <vector>
+
+#include "engine/assets/drawing.h"
+#include "picture.h"
+
+namespace content {
+
+struct Scene {
+  engine::Drawing drawing;
+  std::vector<engine::Page> pages;
+};
+
+Scene MakeScene(const Picture&, int threads);
+
+}  // namespace content
+#endif

@@ -1,0 +1,169 @@
+#include "svg.h"
+
+#include <cairo.h>
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <cmath>
+#include <cstring>
+#include <numbers>
+#include <ranges>
+
+namespace content {
+namespace {
+
+const xmlChar* Xml(const char* text) { return reinterpret_cast<const xmlChar*>(text); }
+const char* Plain(const xmlChar* text) { return text ? reinterpret_cast<const char*>(text) : ""; }
+
+std::string Value(const xmlAttr* attribute) {
+  std::unique_ptr<xmlChar, decltype(xmlFree)> text(xmlNodeListGetString(attribute->doc, attribute->children, 1),
+                                                   xmlFree);
+  return Plain(text.get());
+}
+
+// Calls with where "sky" begins and ends in each "#sky" and "url(#sky)".
+template <class Call> void ForEachReference(const xmlAttr* attribute, const std::string& value, Call call) {
+  if (!std::strcmp(Plain(attribute->name), "href")) {
+    if (value.starts_with('#')) call(1, value.size());
+    return;
+  }
+  for (auto at = value.find("url(#"); at != value.npos; at = value.find("url(#", at + 1)) {
+    call(at + 5, std::min(value.find(')', at), value.size()));
+  }
+}
+
+// One step of a transform, like "rotate" with {15, 100, 20}.
+cairo_matrix_t Step(std::string_view word, const std::vector<float>& given) {
+  std::array<double, 6> n = {};
+  std::copy_n(given.begin(), std::min(given.size(), n.size()), n.begin());
+  double angle = n[0] * std::numbers::pi / 180;
+  cairo_matrix_t step;
+  cairo_matrix_init_identity(&step);
+  if (word == "matrix") step = {n[0], n[1], n[2], n[3], n[4], n[5]};
+  if (word == "translate") cairo_matrix_translate(&step, n[0], n[1]);
+  if (word == "scale") cairo_matrix_scale(&step, n[0], given.size() > 1 ? n[1] : n[0]);
+  if (word == "skewX") step.xy = std::tan(angle);
+  if (word == "skewY") step.yx = std::tan(angle);
+  if (word == "rotate") {
+    cairo_matrix_translate(&step, n[1], n[2]);
+    cairo_matrix_rotate(&step, angle);
+    cairo_matrix_translate(&step, -n[1], -n[2]);
+  }
+  return step;
+}
+
+}  // namespace
+
+std::string Get(xmlNode* node, const char* attribute) {
+  const xmlAttr* found = xmlHasProp(node, Xml(attribute));
+  return found ? Value(found) : "";
+}
+bool Has(xmlNode* node, const char* attribute) { return xmlHasProp(node, Xml(attribute)); }
+void Set(xmlNode* node, const char* attribute, const std::string& value) {
+  xmlSetProp(node, Xml(attribute), Xml(value.c_str()));
+}
+void Unset(xmlNode* node, const char* attribute) { xmlUnsetProp(node, Xml(attribute)); }
+void Rename(xmlNode* node, const char* name) { xmlNodeSetName(node, Xml(name)); }
+
+bool Is(xmlNode* node, std::initializer_list<std::string_view> names) {
+  return std::ranges::find(names, Plain(node->name)) != names.end();
+}
+
+bool IsDrawn(xmlNode* node) {
+  return node->ns && !std::strcmp(Plain(node->ns->href), "http://www.w3.org/2000/svg") &&
+         !Is(node, {"defs", "style", "title", "desc", "metadata", "linearGradient", "radialGradient", "pattern",
+                    "clipPath", "mask", "filter", "marker", "symbol"});
+}
+
+bool IsGroup(xmlNode* node) { return Is(node, {"g", "svg", "a", "switch"}); }
+
+std::vector<xmlNode*> Elements(xmlNode* parent) {
+  std::vector<xmlNode*> found;
+  for (xmlNode* node = parent->children; node; node = node->next) {
+    if (node->type == XML_ELEMENT_NODE) found.push_back(node);
+  }
+  return found;
+}
+
+std::vector<xmlNode*> WithAllBelow(xmlNode* node) {
+  std::vector<xmlNode*> found = {node};
+  for (xmlNode* child : Elements(node)) std::ranges::copy(WithAllBelow(child), std::back_inserter(found));
+  return found;
+}
+
+std::set<std::string> References(xmlNode* node) {
+  std::set<std::string> found;
+  for (const xmlAttr* a = node->properties; a; a = a->next) {
+    std::string value = Value(a);
+    ForEachReference(a, value, [&](auto begin, auto end) { found.insert(value.substr(begin, end - begin)); });
+  }
+  return found;
+}
+
+void PrefixIds(xmlNode* root, const std::string& prefix) {
+  for (xmlNode* node : WithAllBelow(root)) {
+    if (Has(node, "id")) Set(node, "id", prefix + Get(node, "id"));
+    for (xmlAttr* a = node->properties; a; a = a->next) {
+      std::string value = Value(a), changed = value;
+      ForEachReference(a, value, [&](auto begin, auto) {
+        changed.insert(begin + changed.size() - value.size(), prefix);
+      });
+      if (changed != value) xmlSetNsProp(node, a->ns, a->name, Xml(changed.c_str()));
+    }
+  }
+}
+
+std::vector<float> Numbers(std::string_view text) {
+  std::vector<float> numbers;
+  for (const char *at = text.data(), *end = at + text.size(); at < end;) {
+    float number;
+    if (std::string_view(", \t\r\n").find(*at) != std::string_view::npos) {
+      at++;
+    } else if (auto [next, error] = std::from_chars(at, end, number); error == std::errc()) {
+      numbers.push_back(number);
+      at = next;
+    } else {
+      return {};
+    }
+  }
+  return numbers;
+}
+
+engine::Vec OnCanvas(engine::Vec point, xmlNode* drawnIn) {
+  double x = point.x, y = point.y;
+  for (xmlNode* node = drawnIn; node && node->type == XML_ELEMENT_NODE; node = node->parent) {
+    cairo_matrix_t matrix;
+    cairo_matrix_init_identity(&matrix);
+    std::string transform = Get(node, "transform");
+    for (std::size_t at = 0, open; (open = transform.find('(', at)) != transform.npos;) {
+      std::size_t word = transform.find_first_not_of(", \t\r\n", at), close = transform.find(')', open);
+      std::string_view name = std::string_view(transform).substr(word, open - word);
+      cairo_matrix_t step = Step(name, Numbers(std::string_view(transform).substr(open + 1, close - open - 1)));
+      cairo_matrix_multiply(&matrix, &step, &matrix);
+      at = std::min(close, transform.size() - 1) + 1;
+    }
+    cairo_matrix_transform_point(&matrix, &x, &y);
+  }
+  return {x, y};
+}
+
+std::string Text(xmlNode* node) {
+  std::unique_ptr<xmlBuffer, decltype(&xmlBufferFree)> buffer(xmlBufferCreate(), &xmlBufferFree);
+  xmlNodeDump(buffer.get(), node->doc, node, 0, 0);
+  return Plain(xmlBufferContent(buffer.get()));
+}
+
+std::string OpeningTag(xmlNode* node) {
+  constexpr int attributesOnly = 2;
+  std::unique_ptr<xmlNode, decltype(&xmlFreeNode)> alone(xmlDocCopyNode(node, node->doc, attributesOnly), &xmlFreeNode);
+  std::string tag = Text(alone.get());
+  return tag.replace(tag.rfind("/>"), 2, ">");
+}
+
+std::string ClosingTag(xmlNode* node) {
+  std::string tag = OpeningTag(node);
+  return "</" + tag.substr(1, tag.find_first_of(" >") - 1) + ">";
+}
+
+}  // namespace content
