@@ -1,0 +1,45 @@
+#include "engine/store/file.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+
+namespace engine::inside {
+
+File File::ToRead(const std::string& path) { return File(open(path.c_str(), O_RDONLY | O_CLOEXEC)); }
+
+File File::ToWrite(const std::string& path) {
+  return File(open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_APPEND | O_CLOEXEC, 0644));
+}
+
+File File::ToAppend(const std::string& path) {
+  return File(open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0644));
+}
+
+File::~File() {
+  if (file_ >= 0) close(file_);
+}
+
+bool File::Read(std::string& to) const {
+  char bytes[65536];
+  ssize_t size = 0;
+  to.clear();
+  while ((size = read(file_, bytes, sizeof bytes)) > 0) to.append(bytes, size);
+  return size == 0;
+}
+
+bool File::Write(std::string_view bytes) const {
+  while (!bytes.empty()) {
+    ssize_t size = write(file_, bytes.data(), bytes.size());
+    if (size < 0 && errno != EINTR) return false;
+    if (size > 0) bytes.remove_prefix(size);
+  }
+  return true;
+}
+
+bool File::Sync() const { return fsync(file_) == 0; }
+bool File::SyncAll() const { return syncfs(file_) == 0; }
+File File::Copy() const { return File(fcntl(file_, F_DUPFD_CLOEXEC, 0)); }
+
+}  // namespace engine::inside

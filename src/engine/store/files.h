@@ -1,0 +1,45 @@
+// Files of the player: saved data, pictures, downloads.
+#ifndef ENGINE_STORE_FILES_H
+#define ENGINE_STORE_FILES_H
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// All names are seen from the folder: "Pet/UserPetInfo.json". As they may come from ids or from the net, they are made
+// of letters, digits, "_", "-" and "." only. Any other, and one that leaves the folder, is refused with an error.
+class Folder {
+ public:
+  explicit Folder(std::string path) : path_(std::move(path)) {}
+  std::string PathOf(std::string_view name) const;              // for those who open files themselves; "": refused
+
+  bool Exists(std::string_view name) const;
+  std::optional<std::string> Read(std::string_view name) const;
+  std::vector<std::string> List(std::string_view name) const;   // what a folder holds, by name; "" is this one
+
+  // Whatever happens, the file is the old one or the new one. Missing folders are made.
+  bool Write(std::string_view name, std::string_view bytes) const;
+  void WriteLater(std::string_view name, std::string bytes) const;  // costs the frame nothing; is read at once
+  bool Create(std::string_view name) const;                     // a folder
+  void Remove(std::string_view name) const;                     // a file, or a folder with all that is in it
+  void SetAside(std::string_view name) const;                   // an unreadable file: it is kept as "X.broken"
+
+ private:
+  std::string path_;
+};
+
+// Where the player's things are kept: "calmo" in the system's folder for such data, unless another is named first.
+const Folder& DataFolder();
+void UseDataFolder(std::string path);
+
+namespace inside {
+bool IsPlainPath(std::string_view path);
+void MakeFolderOf(const std::string& path);
+void SyncFolderOf(const std::string& path);                     // a new name is safe, too
+}  // namespace inside
+
+}  // namespace engine
+#endif

@@ -1,0 +1,179 @@
+#include "engine/store/journal.h"
+
+#include <zlib.h>
+
+#include <cstdio>
+
+#include "engine/run/posted.h"
+#include "engine/store/binary.h"
+#include "engine/store/files.h"
+#include "engine/values.h"
+
+namespace engine::inside {
+
+namespace {
+
+constexpr std::uint32_t mark = 0x7E5A11CE;     // where an entry begins; readers look for the next one after damage
+constexpr size_t outdatedBytes = 64 * 1024;    // are worth a new file
+
+constexpr size_t headSize = 12;
+
+enum class Kind : std::uint8_t { Int, Real, Text, Deleted, AllDeleted };
+
+void Put(std::string& to, auto value) { to.append(reinterpret_cast<const char*>(&value), sizeof value); }
+
+// mark, checksum and size of the rest; kind, size of the key, key, value
+std::string Entry(Kind kind, std::string_view key, std::string_view value = {}) {
+  std::string rest;
+  Put(rest, kind);
+  Put(rest, std::uint32_t(key.size()));
+  rest.append(key).append(value);
+  std::string entry;
+  Put(entry, mark);
+  Put(entry, std::uint32_t(crc32(0, reinterpret_cast<const Bytef*>(rest.data()), rest.size())));
+  Put(entry, std::uint32_t(rest.size()));
+  return entry + rest;
+}
+
+std::string Entry(std::string_view key, const Journal::Value& value) {
+  std::string bytes;
+  if (auto text = std::get_if<std::string>(&value)) return Entry(Kind::Text, key, *text);
+  if (auto whole = std::get_if<int>(&value)) Put(bytes, *whole);
+  else Put(bytes, std::get<float>(value));
+  return Entry(Kind(value.index()), key, bytes);
+}
+
+// The rest of a whole entry; nothing if there is none here
+std::string_view ReadEntry(std::string_view bytes) {
+  BinaryReader in(bytes);
+  if (in.Read<std::uint32_t>() != mark) return {};
+  auto sum = in.Read<std::uint32_t>(), size = in.Read<std::uint32_t>();
+  std::string_view rest = in.ReadBytes(size);
+  return crc32(0, reinterpret_cast<const Bytef*>(rest.data()), rest.size()) == sum ? rest : std::string_view();
+}
+
+void Apply(std::string_view entry, Journal::Values& to) {
+  BinaryReader in(entry);
+  auto kind = Kind(in.Read<std::uint8_t>());
+  std::string key(in.ReadBytes(in.Read<std::uint32_t>()));
+  switch (kind) {
+    case Kind::Int: to[key] = in.Read<int>(); break;
+    case Kind::Real: to[key] = in.Read<float>(); break;
+    case Kind::Text: to[key] = std::string(in.ReadBytes(in.Left())); break;
+    case Kind::Deleted: to.erase(key); break;
+    case Kind::AllDeleted: to.clear(); break;
+  }
+}
+
+std::string Entries(const Journal::Values& values) {
+  std::string entries;
+  for (const auto& [key, value] : values) entries += Entry(key, value);
+  return entries;
+}
+
+}  // namespace
+
+Journal::Journal(std::string path) : path_(std::move(path)) {
+  MakeFolderOf(path_);
+  ReadAll();
+  file_ = File::ToAppend(path_);
+  if (isBehind_) Renew();
+}
+
+void Journal::ReadAll() {
+  std::string bytes;
+  File file = File::ToRead(path_);
+  bool isReadable = !file || file.Read(bytes), hasEntries = bytes.empty();
+  std::string_view next(reinterpret_cast<const char*>(&mark), sizeof mark);
+  for (std::string_view left = bytes; !left.empty();) {
+    std::string_view entry = ReadEntry(left);
+    size_t size = entry.empty() ? left.find(next, 1) : headSize + entry.size();
+    if (entry.empty()) isBehind_ = true;
+    else Apply(entry, values_), hasEntries = true;
+    left.remove_prefix(std::min(size, left.size()));
+  }
+  if (!isReadable || !hasEntries) {
+    LogWarning("This can't be read and is set aside: " + path_);
+    rename(path_.c_str(), (path_ + ".broken").c_str());
+  }
+  size_ = bytes.size();
+  sizeWhenNew_ = Entries(values_).size();
+}
+
+const Journal::Value* Journal::Find(std::string_view key) const {
+  auto found = values_.find(key);
+  return found == values_.end() ? nullptr : &found->second;
+}
+
+void Journal::Set(std::string_view key, Value value) {
+  const Value* before = Find(key);
+  if (before && *before == value) return;
+  std::string entry = Entry(key, value);
+  values_.insert_or_assign(std::string(key), std::move(value));
+  Append(entry);
+}
+
+void Journal::Delete(std::string_view key) {
+  auto found = values_.find(key);
+  if (found == values_.end()) return;
+  values_.erase(found);
+  Append(Entry(Kind::Deleted, key));
+}
+
+void Journal::DeleteAll() {
+  values_.clear();
+  Append(Entry(Kind::AllDeleted, ""));
+}
+
+void Journal::Append(const std::string& entry) {
+  std::unique_lock lock(mutex_);
+  if (!file_ || !file_.Write(entry)) isBehind_ = true;
+  size_ += entry.size();
+  if (isRenewing_) sinceRenewing_ += entry;
+  bool isOutdated = isBehind_ || size_ > 2 * sizeWhenNew_ + outdatedBytes;
+  lock.unlock();
+  if (isOutdated) Renew();
+}
+
+void Journal::Renew() {
+  {
+    std::lock_guard lock(mutex_);
+    if (isRenewing_) return;
+    isRenewing_ = true;
+    sinceRenewing_.clear();
+  }
+  worker_.Do([this, entries = Entries(values_)] { WriteNewFile(entries); });
+}
+
+void Journal::WriteNewFile(const std::string& entries) {
+  std::string newPath = path_ + ".new";
+  File file = File::ToWrite(newPath);
+  bool isWritten = file && file.Write(entries) && file.Sync();
+
+  std::unique_lock lock(mutex_);
+  isWritten = isWritten && file.Write(sinceRenewing_) && rename(newPath.c_str(), path_.c_str()) == 0;
+  isRenewing_ = false;
+  isBehind_ = !isWritten;
+  if (isWritten) {
+    file_ = std::move(file);
+    size_ = sizeWhenNew_ = entries.size() + sinceRenewing_.size();
+  }
+  lock.unlock();
+  if (isWritten) SyncFolderOf(path_);
+  else Post([path = path_] { LogError("This can't be written: " + path); });
+}
+
+void Journal::Save() {
+  std::lock_guard lock(mutex_);
+  if (std::exchange(isSaving_, true)) return;
+  worker_.Do([this] {
+    std::unique_lock lock(mutex_);
+    isSaving_ = false;
+    File file = file_.Copy();  // the frame may write on meanwhile
+    lock.unlock();
+    file.Sync();
+    SyncFolderOf(path_);
+  });
+}
+
+}  // namespace engine::inside

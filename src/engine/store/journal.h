@@ -1,0 +1,50 @@
+// A file of keys and values. Every change is one more entry at its end; when most of them are outdated, a new file takes
+// its place. An entry carries a checksum, so damage costs the entry that it hits and nothing else.
+#ifndef ENGINE_STORE_JOURNAL_H
+#define ENGINE_STORE_JOURNAL_H
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+#include "engine/store/file.h"
+#include "engine/store/worker.h"
+
+namespace engine::inside {
+
+class Journal {
+ public:
+  using Value = std::variant<int, float, std::string>;
+  using Values = std::map<std::string, Value, std::less<>>;
+
+  explicit Journal(std::string path);
+
+  const Values& All() const { return values_; }
+  const Value* Find(std::string_view key) const;
+  void Set(std::string_view key, Value value);
+  void Delete(std::string_view key);
+  void DeleteAll();
+  void Save();                           // on the disk soon, and not only with the system
+
+ private:
+  void ReadAll();
+  void Append(const std::string& entry);
+  void Renew();
+  void WriteNewFile(const std::string& entries);  // in the background
+
+  const std::string path_;
+  Values values_;
+
+  std::mutex mutex_;                     // for what follows
+  File file_;
+  size_t size_ = 0, sizeWhenNew_ = 0;
+  bool isBehind_ = false;                // it lacks a change, or has damage in it
+  bool isRenewing_ = false, isSaving_ = false;
+  std::string sinceRenewing_;            // entries that the new file lacks
+
+  Worker worker_;                        // ends before the rest does
+};
+
+}  // namespace engine::inside
+#endif
