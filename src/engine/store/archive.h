@@ -1,0 +1,14 @@
+// Downloads come as zip archives.
+#ifndef ENGINE_STORE_ARCHIVE_H
+#define ENGINE_STORE_ARCHIVE_H
+
+#include "engine/store/files.h"
+
+namespace engine {
+
+// Unpacks all of it as the folder `name`, in place of one that is there; or nothing, and an error, if the archive is
+// broken or names a file that the folder refuses.
+bool Unzip(std::string_view archive, const Folder& into, std::string_view name);
+
+}  // namespace engine
+#endif

@@ -1,0 +1,26 @@
+// A table of comma-separated values. Its first row names the columns.
+#ifndef ENGINE_STORE_CSV_H
+#define ENGINE_STORE_CSV_H
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class CsvRow {
+ public:
+  const std::string& operator[](std::string_view column) const;  // "" if there is none
+
+ private:
+  friend std::vector<CsvRow> ParseCsv(std::string_view);
+  std::shared_ptr<const std::vector<std::string>> columns_;
+  std::vector<std::string> fields_;
+};
+
+// A field in quotes may hold commas, line breaks and "" for a quote. Empty lines don't count.
+std::vector<CsvRow> ParseCsv(std::string_view text);
+
+}  // namespace engine
+#endif
