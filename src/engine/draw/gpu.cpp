@@ -631,8 +631,8 @@ void Draw(const Paint& paint, std::span<const Vertex> shape, std::span<const Mas
   else DrawMasked(paint, shape, masks);
 }
 
-void Draw(const Paint& paint, std::span<const Vertex> vertices, std::span<const std::uint32_t> triangles,
-          std::span<const Mask> masks) {
+void Draw(const Paint& paint, const Mesh& mesh, std::span<const Mask> masks) {
+  const auto& [vertices, triangles] = mesh;
   if (device.state != State::Open || triangles.size() < 3) return;
   if (!device.isInFrame) return LogError("Something is drawn outside a frame");
   if (!masks.empty()) {

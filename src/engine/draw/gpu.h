@@ -71,6 +71,11 @@ struct Vertex {
   float rim = 0;              // of Material::Edge: how far it grows, 0 to 0.5
 };
 
+struct Mesh {
+  std::vector<Vertex> vertices;
+  std::vector<std::uint32_t> triangles;  // three vertices each
+};
+
 enum class Material {
   Picture,                    // as it is, tinted
   Edge                        // colour wherever the picture covers more than half: words, and drops that merge
@@ -93,7 +98,7 @@ struct Mask {
 
 // From back to front. What has the same paint is drawn at once where nothing between is covered by it.
 void Draw(const Paint&, std::span<const Vertex> shape, std::span<const Mask> = {});  // convex
-void Draw(const Paint&, std::span<const Vertex>, std::span<const std::uint32_t> triangles, std::span<const Mask> = {});
+void Draw(const Paint&, const Mesh&, std::span<const Mask> = {});
 
 }  // namespace engine::draw
 #endif

@@ -1,0 +1,217 @@
+#include "engine/draw/line.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace engine::draw {
+
+namespace {
+
+constexpr float kClosest = 1e-5f;
+
+Vec LeftHand(Vec way) { return {-way.y, way.x}; }
+float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y; }
+
+struct Point {
+  Vec place;
+  float way;  // from the beginning of the whole line
+};
+
+// Draws one piece without gaps, row by row: each row of four corners lies across the line.
+class Stroke {
+ public:
+  Stroke(Mesh& mesh, const LineStyle& style, float total, float pixel)
+      : mesh_(mesh), style_(style), total_(total), pixel_(pixel) {}
+
+  void Draw(const std::vector<Point>& points, bool isRing) {
+    size_t count = points.size() - 1;  // of straight pieces; a ring's last point is its first one
+    std::vector<Vec> ways(count);
+    std::vector<float> lengths(count);
+    for (size_t i = 0; i < count; i++) {
+      Vec step = points[i + 1].place - points[i].place;
+      lengths[i] = Length(step);
+      ways[i] = step * (1 / lengths[i]);
+    }
+    isFirst_ = true;
+    if (isRing) Corner(points[0], ways[count - 1], ways[0], std::min(lengths[count - 1], lengths[0]));
+    else Cap(points[0], ways[0], true);
+    for (size_t i = 1; i < count; i++) Corner(points[i], ways[i - 1], ways[i], std::min(lengths[i - 1], lengths[i]));
+    if (isRing) Corner(points[count], ways[count - 1], ways[0], std::min(lengths[count - 1], lengths[0]));
+    else Cap(points[count], ways[count - 1], false);
+  }
+
+ private:
+  float HalfWidth(float way) const {
+    return std::lerp(style_.begin.width, style_.end.width, std::clamp(way / total_, 0.f, 1.f)) / 2;
+  }
+
+  // As few steps as look round
+  int Steps(float angle, float radius) const {
+    float step = 2 * std::sqrt(0.4f * pixel_ / std::max(radius, pixel_));
+    return std::clamp(int(std::ceil(angle / step)), 1, 24);
+  }
+
+  void Cap(Point point, Vec way, bool isBegin) {
+    int steps = Steps(std::numbers::pi_v<float> / 2, HalfWidth(point.way));
+    Vec out = isBegin ? way * -1 : way;
+    for (int i = 0; i <= steps; i++) {
+      float angle = float(isBegin ? steps - i : i) / float(steps) * std::numbers::pi_v<float> / 2;
+      Vec along = out * std::sin(angle), left = LeftHand(way) * std::cos(angle);
+      Row(point, along + left, along - left);
+    }
+  }
+
+  void Corner(Point point, Vec before, Vec after, float shortest) {
+    Vec left = LeftHand(before), nextLeft = LeftHand(after);
+    float cosine = std::clamp(Dot(before, after), -1.f, 1.f);
+    Vec middle = (left + nextLeft) * (1 / std::max(1 + cosine, 0.01f));  // where both edges meet
+    if (cosine > 0.97f) return Row(point, middle, middle * -1);
+
+    // Where the inner edges would meet beyond a short piece, both pieces just overlap.
+    bool isInside = Length(middle) * HalfWidth(point.way) < shortest;
+    bool turnsLeft = Dot(left, after) > 0;
+    Vec inner = isInside ? middle * (turnsLeft ? 1 : -1) : Vec();
+    if (!isInside) Row(point, left, left * -1);
+    float angle = std::acos(cosine);
+    int steps = Steps(angle, HalfWidth(point.way));
+    for (int i = 0; i <= steps; i++) {
+      float turned = angle * float(i) / float(steps) * (turnsLeft ? 1 : -1);
+      Vec outer = (left * std::cos(turned) + LeftHand(left) * std::sin(turned)) * (turnsLeft ? -1 : 1);
+      if (turnsLeft) Row(point, inner, outer);
+      else Row(point, outer, inner);
+    }
+    if (!isInside) Row(point, nextLeft, nextLeft * -1);
+  }
+
+  void Row(Point point, Vec left, Vec right) {
+    float half = HalfWidth(point.way), share = std::clamp(point.way / total_, 0.f, 1.f), soft = pixel_ / 2;
+    const Color &a = style_.begin.color, &b = style_.end.color;
+    Color color(std::lerp(a.r, b.r, share), std::lerp(a.g, b.g, share), std::lerp(a.b, b.b, share),
+                std::lerp(a.a, b.a, share));
+    if (half < soft) color.a *= half / soft;  // thinner than a pixel: paler
+    Color clear = color;
+    clear.a = 0;
+    float core = std::max(half - soft, 0.f), edge = half + soft;
+    auto first = std::uint32_t(mesh_.vertices.size());
+    mesh_.vertices.push_back({point.place + left * edge, share, 0, clear});
+    mesh_.vertices.push_back({point.place + left * core, share, 0, color});
+    mesh_.vertices.push_back({point.place + right * core, share, 1, color});
+    mesh_.vertices.push_back({point.place + right * edge, share, 1, clear});
+    if (!isFirst_)
+      for (std::uint32_t i = first - 4; i < first - 1; i++)
+        mesh_.triangles.insert(mesh_.triangles.end(), {i, i + 1, i + 5, i, i + 5, i + 4});
+    isFirst_ = false;
+  }
+
+  Mesh& mesh_;
+  const LineStyle& style_;
+  float total_, pixel_;
+  bool isFirst_ = true;
+};
+
+Point PointAt(const std::vector<Point>& line, float way) {
+  auto after = std::ranges::lower_bound(line, way, {}, &Point::way);
+  if (after == line.begin()) return line.front();
+  if (after == line.end()) return line.back();
+  const Point &a = after[-1], &b = *after;
+  return {a.place + (b.place - a.place) * ((way - a.way) / (b.way - a.way)), way};
+}
+
+std::vector<Point> Part(const std::vector<Point>& line, float from, float to) {
+  std::vector<Point> part{PointAt(line, from)};
+  for (auto next = std::ranges::upper_bound(line, from + kClosest, {}, &Point::way);
+       next != line.end() && next->way < to - kClosest; ++next)
+    part.push_back(*next);
+  part.push_back(PointAt(line, to));
+  return part;
+}
+
+}  // namespace
+
+Mesh Line(std::span<const Vec> points, const LineStyle& style, float pixel) {
+  Mesh mesh;
+  std::vector<Point> line;
+  auto add = [&line](Vec place) {
+    float step = line.empty() ? 0 : Length(place - line.back().place);
+    if (line.empty()) line.push_back({place, 0});
+    else if (step > kClosest) line.push_back({place, line.back().way + step});
+  };
+  for (Vec point : points) add({point.x, point.y});
+  if (style.isClosed && line.size() > 2) add(line.front().place);
+  if (line.size() < 2) return mesh;
+  float total = line.back().way;
+  bool isRing = style.isClosed && line.size() > 3;
+  Stroke stroke(mesh, style, total, pixel);
+  if (style.dashes <= 0) {
+    stroke.Draw(line, isRing);
+    return mesh;
+  }
+
+  // A ring has no seam: it takes whole dashes, and goes on beyond its end for the last one.
+  float dashes = isRing ? std::max(std::round(style.dashes), 1.f) : style.dashes, step = total / dashes;
+  for (size_t i = 1, count = line.size(); isRing && i < count; i++) line.push_back({line[i].place, line[i].way + total});
+  float moved = style.travelled - std::floor(style.travelled);
+  for (int i = isRing ? 0 : -1; float(i) < dashes; i++) {
+    float begin = (float(i) + moved) * step, end = begin + step * style.dashed;
+    if (!isRing) begin = std::max(begin, 0.f), end = std::min(end, total);
+    if (end - begin < pixel / 4) continue;
+    float cap = std::min(std::max(style.begin.width, style.end.width), (end - begin) * 0.95f) / 2;
+    stroke.Draw(Part(line, begin + cap, end - cap), false);
+  }
+  return mesh;
+}
+
+Mesh Fan(std::span<const Vertex> shape) {
+  Mesh mesh{{shape.begin(), shape.end()}, {}};
+  for (std::uint32_t i = 2; i < shape.size(); i++) mesh.triangles.insert(mesh.triangles.end(), {0, i - 1, i});
+  return mesh;
+}
+
+void Soften(Mesh& mesh, float pixel) {
+  struct Edge {
+    std::uint32_t from, to;
+    std::pair<std::uint32_t, std::uint32_t> Key() const { return std::minmax(from, to); }
+  };
+  std::vector<Edge> edges;
+  for (size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
+    std::uint32_t a = mesh.triangles[i], b = mesh.triangles[i + 1], c = mesh.triangles[i + 2];
+    Vec ab = mesh.vertices[b].position - mesh.vertices[a].position;
+    if (Dot(LeftHand(ab), mesh.vertices[c].position - mesh.vertices[a].position) < 0) std::swap(b, c);
+    edges.insert(edges.end(), {{a, b}, {b, c}, {c, a}});
+  }
+  std::ranges::sort(edges, {}, &Edge::Key);
+  std::vector<Edge> outer;  // an inner edge belongs to two triangles
+  for (size_t i = 0; i < edges.size(); i++) {
+    bool isShared = (i > 0 && edges[i].Key() == edges[i - 1].Key()) ||
+                    (i + 1 < edges.size() && edges[i].Key() == edges[i + 1].Key());
+    if (!isShared) outer.push_back(edges[i]);
+  }
+
+  struct Rim {
+    Vec away;
+    int sides = 0;
+    std::uint32_t copy = 0;
+  };
+  std::vector<Rim> rims(mesh.vertices.size());
+  for (const Edge& edge : outer) {
+    Vec way = mesh.vertices[edge.to].position - mesh.vertices[edge.from].position;
+    way = way * (1 / std::max(Length(way), kClosest));
+    for (std::uint32_t end : {edge.from, edge.to}) rims[end].away = rims[end].away - LeftHand(way), rims[end].sides++;
+  }
+  for (size_t i = 0; i < rims.size(); i++) {
+    if (rims[i].sides == 0) continue;
+    Vec away = rims[i].away;
+    float corner = std::max(Dot(away, away) / 2, 0.3f);  // both sides end up one pixel away
+    Vertex copy = mesh.vertices[i];
+    copy.position = copy.position + away * (pixel / corner);
+    copy.color.a = 0;
+    rims[i].copy = std::uint32_t(mesh.vertices.size());
+    mesh.vertices.push_back(copy);
+  }
+  for (const Edge& edge : outer) {
+    std::uint32_t from = rims[edge.from].copy, to = rims[edge.to].copy;
+    mesh.triangles.insert(mesh.triangles.end(), {edge.from, edge.to, to, edge.from, to, from});
+  }
+}
+
+}  // namespace engine::draw

@@ -1,0 +1,340 @@
+#include "engine/draw/words.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_OUTLINE_H
+
+#include <cmath>
+#include <unordered_map>
+
+namespace engine::draw {
+
+namespace {
+
+// Every letter is kept once, as the distance of each pixel from its edge. From that it is drawn in any size.
+constexpr int kLetterSize = 64, kReach = 9, kPageSize = 2048;
+
+struct Letter {
+  float advance = 0;         // all lengths are in sizes of the font
+  bool isKnown = false, isDrawn = false;
+  Texture page;              // none: it has no shape, like a space
+  Rect place;                // from where the letter is written, with room for a rim
+  Rect uv;
+  unsigned font = 0, glyph = 0;
+};
+
+struct Font {
+  FontFile file;
+  FT_Face face = nullptr;
+  bool isMissing = false;
+};
+
+struct Letters {
+  FT_Library library = nullptr;
+  std::vector<Font> fonts;
+  std::unordered_map<char32_t, Letter> known;
+  Texture page;
+  int x = 0, y = 0, rowHeight = 0;
+  float capitals = 0.7f;     // their height
+} letters;
+
+FT_Face FaceOf(Font& font) {
+  if (font.face || font.isMissing) return font.face;
+  if (!letters.library) FT_Init_FreeType(&letters.library);
+  font.isMissing = FT_New_Face(letters.library, font.file.path.c_str(), font.file.face, &font.face) != 0;
+  if (font.isMissing) LogError("This font can't be read: " + font.file.path);
+  else FT_Set_Pixel_Sizes(font.face, 0, kLetterSize);
+  return font.face;
+}
+
+constexpr FT_Int32 kAsDesigned = FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP;
+
+Letter& Find(char32_t code) {
+  auto [place, isNew] = letters.known.try_emplace(code);
+  Letter& letter = place->second;
+  if (!isNew) return letter;
+  for (unsigned i = 0; i < letters.fonts.size() && !letter.isKnown; i++) {
+    FT_Face face = FaceOf(letters.fonts[i]);
+    unsigned glyph = face ? FT_Get_Char_Index(face, code) : 0;
+    if (glyph == 0 || FT_Load_Glyph(face, glyph, kAsDesigned) != 0) continue;
+    letter.font = i, letter.glyph = glyph, letter.isKnown = true;
+    letter.advance = float(face->glyph->linearHoriAdvance) / 65536 / kLetterSize;
+  }
+  return letter;
+}
+
+// ---- Distances
+
+struct Outline {
+  std::vector<std::pair<Vec, Vec>> sides;
+  Vec last;
+
+  void To(Vec next) {
+    if (next != last) sides.push_back({last, next});
+    last = next;
+  }
+  static Vec Pixels(const FT_Vector* v) { return {float(v->x) / 64, float(v->y) / 64}; }
+};
+
+Outline OutlineOf(FT_Outline& curves) {
+  FT_Outline_Funcs follow{};
+  follow.move_to = [](const FT_Vector* to, void* outline) {
+    static_cast<Outline*>(outline)->last = Outline::Pixels(to);
+    return 0;
+  };
+  follow.line_to = [](const FT_Vector* to, void* outline) {
+    static_cast<Outline*>(outline)->To(Outline::Pixels(to));
+    return 0;
+  };
+  follow.conic_to = [](const FT_Vector* pull, const FT_Vector* to, void* outline) {
+    auto& out = *static_cast<Outline*>(outline);
+    Vec a = out.last, b = Outline::Pixels(pull), c = Outline::Pixels(to);
+    int steps = std::clamp(int(3 * std::sqrt(Length(a - b * 2 + c))) + 1, 1, 16);
+    for (int i = 1; i <= steps; i++) {
+      float t = float(i) / float(steps), s = 1 - t;
+      out.To(a * (s * s) + b * (2 * s * t) + c * (t * t));
+    }
+    return 0;
+  };
+  follow.cubic_to = [](const FT_Vector* pull, const FT_Vector* pull2, const FT_Vector* to, void* outline) {
+    auto& out = *static_cast<Outline*>(outline);
+    Vec a = out.last, b = Outline::Pixels(pull), c = Outline::Pixels(pull2), d = Outline::Pixels(to);
+    int steps = std::clamp(int(3 * std::sqrt(Length(a - b * 2 + c) + Length(b - c * 2 + d))) + 1, 1, 16);
+    for (int i = 1; i <= steps; i++) {
+      float t = float(i) / float(steps), s = 1 - t;
+      out.To(a * (s * s * s) + b * (3 * s * s * t) + c * (3 * s * t * t) + d * (t * t * t));
+    }
+    return 0;
+  };
+  Outline outline;
+  FT_Outline_Decompose(&curves, &follow, &outline);
+  return outline;
+}
+
+// One byte a pixel, rows from the top: half way up at the edge, more inside. Each side of the outline reaches only the
+// pixels around it, which is many times faster than asking for the nearest side of each pixel.
+std::vector<std::uint8_t> Distances(const Outline& outline, const FT_Bitmap& filled, int left, int top, int width,
+                                    int height) {
+  std::vector<float> nearest(size_t(width) * height, kReach * kReach);
+  for (auto [a, b] : outline.sides) {
+    Vec way = b - a;
+    float square = way.x * way.x + way.y * way.y;
+    int firstX = std::max(int(std::min(a.x, b.x)) - kReach - 1 - left, 0);
+    int lastX = std::min(int(std::max(a.x, b.x)) + kReach + 1 - left, width - 1);
+    int firstY = std::max(top - int(std::max(a.y, b.y)) - kReach - 1, 0);
+    int lastY = std::min(top - int(std::min(a.y, b.y)) + kReach + 1, height - 1);
+    for (int y = firstY; y <= lastY; y++) {
+      float* to = &nearest[size_t(y) * width];
+      float fromY = float(top - y) - 0.5f - a.y;
+      for (int x = firstX; x <= lastX; x++) {
+        float fromX = float(left + x) + 0.5f - a.x;
+        float t = std::min(std::max((fromX * way.x + fromY * way.y) / square, 0.f), 1.f);
+        float dx = fromX - way.x * t, dy = fromY - way.y * t;
+        to[x] = std::min(to[x], dx * dx + dy * dy);
+      }
+    }
+  }
+  std::vector<std::uint8_t> bytes(nearest.size());
+  for (int y = 0; y < height; y++)
+    for (int x = 0; x < width; x++) {
+      int inX = x - kReach, inY = y - kReach;
+      bool isInside = inX >= 0 && inY >= 0 && inX < int(filled.width) && inY < int(filled.rows) &&
+                      filled.buffer[inY * filled.pitch + inX] > 127;
+      float distance = std::sqrt(nearest[size_t(y) * width + x]) / (2 * kReach);
+      bytes[size_t(y) * width + x] = std::uint8_t(std::clamp((isInside ? 0.5f + distance : 0.5f - distance) * 255 + 0.5f, 0.f, 255.f));
+    }
+  return bytes;
+}
+
+void DrawLetter(Letter& letter) {
+  letter.isDrawn = true;
+  FT_GlyphSlot slot = letters.fonts[letter.font].face->glyph;
+  if (FT_Load_Glyph(slot->face, letter.glyph, kAsDesigned) != 0 || slot->outline.n_points == 0) return;
+  Outline outline = OutlineOf(slot->outline);
+  if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return;
+  int width = int(slot->bitmap.width) + 2 * kReach, height = int(slot->bitmap.rows) + 2 * kReach;
+  int left = slot->bitmap_left - kReach, top = slot->bitmap_top + kReach;
+
+  if (letters.x + width > kPageSize) letters.x = 0, letters.y += letters.rowHeight + 1, letters.rowHeight = 0;
+  if (!letters.page || letters.y + height > kPageSize) {
+    letters.page = MakeTexture(kPageSize, kPageSize, {}, {.isAlphaOnly = true});
+    letters.x = letters.y = letters.rowHeight = 0;
+  }
+  Update(letters.page, letters.x, letters.y, width, height,
+         Distances(outline, slot->bitmap, left, top, width, height));
+  letter.page = letters.page;
+  letter.place = Rect(left, top - height, width, height);
+  for (float* side : {&letter.place.x, &letter.place.y, &letter.place.width, &letter.place.height}) *side /= kLetterSize;
+  letter.uv = Rect(letters.x, letters.y, width, height);
+  for (float* side : {&letter.uv.x, &letter.uv.y, &letter.uv.width, &letter.uv.height}) *side /= kPageSize;
+  letters.x += width + 1;
+  letters.rowHeight = std::max(letters.rowHeight, height);
+}
+
+// ---- Reading texts
+
+// Bytes that are no text are skipped.
+char32_t Next(std::string_view& text) {
+  auto lead = static_cast<unsigned char>(text[0]);
+  size_t length = lead < 0x80 ? 1 : lead >> 5 == 6 ? 2 : lead >> 4 == 14 ? 3 : lead >> 3 == 30 ? 4 : 0;
+  if (length == 0 || length > text.size()) {
+    text.remove_prefix(1);
+    return 0;
+  }
+  char32_t code = length == 1 ? lead : lead & (0x7f >> length);
+  for (size_t i = 1; i < length; i++) {
+    if ((text[i] & 0xc0) != 0x80) {
+      text.remove_prefix(i);
+      return 0;
+    }
+    code = code << 6 | (text[i] & 0x3f);
+  }
+  text.remove_prefix(length);
+  return code;
+}
+
+std::optional<Color> Named(std::string_view name) {
+  if (name.starts_with('#')) return Color(std::string(name).c_str());
+  constexpr std::pair<std::string_view, const char*> kNames[] = {
+      {"red", "#EF4D5C"}, {"green", "#33955F"}, {"cyan", "#3D8FCB"}, {"gray", "#B79F89"}, {"white", "#FFFFFF"}};
+  for (auto [known, hex] : kNames)
+    if (name == known) return Color(hex);
+  return {};
+}
+
+struct Written {
+  char32_t code;
+  Letter* letter;
+  std::optional<Color> color;
+};
+
+std::vector<Written> Read(std::string_view text) {
+  constexpr std::string_view kBegin = "<color=", kEnd = "</color>";
+  std::vector<Written> all;
+  std::vector<std::optional<Color>> colors;
+  while (!text.empty()) {
+    if (text.starts_with(kEnd) && !colors.empty()) {
+      text.remove_prefix(kEnd.size());
+      colors.pop_back();
+      continue;
+    }
+    size_t close = text.starts_with(kBegin) ? text.find('>') : text.npos;
+    if (close != text.npos) {
+      colors.push_back(Named(text.substr(kBegin.size(), close - kBegin.size())));
+      text.remove_prefix(close + 1);
+      continue;
+    }
+    char32_t code = Next(text);
+    Letter& letter = Find(code);
+    if (code == '\n' || letter.isKnown) all.push_back({code, &letter, colors.empty() ? std::nullopt : colors.back()});
+  }
+  return all;
+}
+
+// ---- Lines
+
+// Chinese and Japanese break anywhere, but not before a closing mark; all else at spaces.
+bool MayBreakBefore(char32_t before, char32_t next) {
+  constexpr std::u32string_view kClosing = U"、。，．！？：；）」』】》〉”’…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ%,.!?:;)";
+  constexpr std::u32string_view kOpening = U"（「『【《〈“‘(";
+  auto isFree = [](char32_t code) { return (code >= 0x2e80 && code < 0xa000) || (code >= 0xf900 && code < 0xfb00) ||
+                                           (code >= 0xff00 && code < 0xffe0); };
+  if (before == ' ') return next != ' ';
+  return (isFree(before) || isFree(next)) && kClosing.find(next) == kClosing.npos && kOpening.find(before) == kOpening.npos;
+}
+
+struct TextLine {
+  size_t begin = 0, end = 0;
+  float width = 0;
+};
+
+std::vector<TextLine> Break(const std::vector<Written>& text, const TextStyle& style) {
+  float most = style.width > 0 ? style.width / style.size : INFINITY;
+  std::vector<TextLine> lines;
+  auto add = [&](size_t begin, size_t end) {
+    while (end > begin && text[end - 1].code == ' ') end--;
+    TextLine line{begin, end};
+    for (size_t i = begin; i < end; i++) line.width += text[i].letter->advance;
+    lines.push_back(line);
+  };
+  size_t begin = 0, canBreak = 0;
+  float width = 0;
+  for (size_t i = 0; i < text.size(); i++) {
+    if (text[i].code == '\n') {
+      add(begin, i);
+      begin = canBreak = i + 1;
+      width = 0;
+      continue;
+    }
+    if (i > begin && MayBreakBefore(text[i - 1].code, text[i].code)) canBreak = i;
+    width += text[i].letter->advance;
+    if (width <= most || i == begin || text[i].code == ' ') continue;
+    size_t end = canBreak > begin ? canBreak : i;  // a word that is too long is broken where the line ends
+    add(begin, end);
+    begin = canBreak = end;
+    width = 0;
+    for (size_t k = begin; k <= i; k++) width += text[k].letter->advance;
+  }
+  add(begin, text.size());
+  return lines;
+}
+
+Vec SizeOf(const std::vector<TextLine>& lines, const TextStyle& style) {
+  float width = 0;
+  for (const TextLine& line : lines) width = std::max(width, line.width);
+  return {width * style.size, float(lines.size()) * style.lineHeight * style.size};
+}
+
+void Add(Words& words, const Letter& letter, Vec at, float size, Color color, float rim) {
+  if (words.parts.empty() || words.parts.back().paint.picture != letter.page)
+    words.parts.push_back({{letter.page, Material::Edge}, {}});
+  Mesh& mesh = words.parts.back().mesh;
+  auto first = std::uint32_t(mesh.vertices.size());
+  Rect place = letter.place;
+  for (auto [x, y] : {std::pair(0, 0), {1, 0}, {1, 1}, {0, 1}}) {
+    Vec corner(place.x + place.width * float(x), place.y + place.height * float(y));
+    mesh.vertices.push_back({at + corner * size, letter.uv.x + letter.uv.width * float(x),
+                             letter.uv.y + letter.uv.height * float(1 - y), color, rim});
+  }
+  mesh.triangles.insert(mesh.triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+}
+
+}  // namespace
+
+void SetFonts(std::vector<FontFile> files) {
+  for (Font& font : letters.fonts)
+    if (font.face) FT_Done_Face(font.face);
+  letters.known.clear();
+  letters.fonts.clear();
+  for (FontFile& file : files) letters.fonts.push_back({std::move(file)});
+}
+
+Vec SizeOf(std::string_view text, const TextStyle& style) { return SizeOf(Break(Read(text), style), style); }
+
+Words Write(std::string_view text, const TextStyle& style) {
+  std::vector<Written> written = Read(text);
+  std::vector<TextLine> lines = Break(written, style);
+  Words words{.size = SizeOf(lines, style)};
+  constexpr float kWidestRim = 0.46f;
+  float rim = std::min(style.rim / style.size * kLetterSize / (2 * kReach), kWidestRim);
+  for (bool isRim : {true, false}) {  // no rim covers the letter beside it
+    if (isRim && rim <= 0) continue;
+    float y = (float(lines.size() - 1) * style.lineHeight - letters.capitals) / 2 * style.size;
+    for (const TextLine& line : lines) {
+      float free = words.size.x - line.width * style.size;
+      float x = (style.align == Align::Left ? 0 : style.align == Align::Right ? free : free / 2) - words.size.x / 2;
+      for (size_t i = line.begin; i < line.end; i++) {
+        Letter& letter = *written[i].letter;
+        if (!letter.isDrawn) DrawLetter(letter);
+        if (letter.page)
+          Add(words, letter, {x, y}, style.size, isRim ? style.rimColor : written[i].color.value_or(style.color),
+              isRim ? rim : 0);
+        x += letter.advance * style.size;
+      }
+      y -= style.lineHeight * style.size;
+    }
+  }
+  return words;
+}
+
+}  // namespace engine::draw
