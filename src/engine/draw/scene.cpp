@@ -1,13 +1,16 @@
 #include "engine/draw/scene.h"
 
-#include <cmath>
+#include <algorithm>
 
 #include "engine/assets/texture.h"
 #include "engine/camera.h"
+#include "engine/draw/drawable.h"
 #include "engine/inside.h"
 #include "engine/objects/object.h"
 
-namespace engine::inside {
+namespace engine {
+
+namespace inside {
 
 namespace {
 
@@ -33,29 +36,44 @@ float AlphaOf(const Object& object) {
   return alpha;
 }
 
-void DrawSprite(Object& object) {
-  float alpha = AlphaOf(object) * object.color.a;
-  if (alpha <= 0) return;
-  static std::vector<draw::Vertex> corners;
-  draw::Texture picture = OnGpu(*object.sprite);
-  Color color = object.color;
-  color.a = alpha;
-  Quad(object, *object.sprite, color, picture, corners);
-  Object* mask = object.inside && object.inside->life == object.insideLife ? object.inside : nullptr;
-  if (!mask || !mask->sprite) return draw::Draw({.picture = picture}, corners);
-  draw::Mask shape{.picture = OnGpu(*mask->sprite)};
-  Quad(*mask, *mask->sprite, {}, shape.picture, shape.shape);
-  draw::Draw({.picture = picture}, corners, {&shape, 1});
+void DrawThing(Object& object) {
+  Look look{.color = object.color};
+  look.color.a *= AlphaOf(object);
+  if (look.color.a <= 0) return;
+  draw::Mask mask;
+  Object* shape = object.inside && object.inside->life == object.insideLife ? object.inside : nullptr;
+  if (shape && shape->sprite) {
+    mask.picture = OnGpu(*shape->sprite);
+    Quad(*shape, *shape->sprite, {}, mask.picture, mask.shape);
+    look.masks = {&mask, 1};
+  }
+  auto replaces = [](const Drawable* drawable) { return drawable->IsEnabled() && drawable->ReplacesPicture(); };
+  if (object.sprite && std::ranges::none_of(object.drawables, replaces)) {
+    static std::vector<draw::Vertex> corners;
+    draw::Texture picture = OnGpu(*object.sprite);
+    Quad(object, *object.sprite, look.color, picture, corners);
+    draw::Draw({.picture = picture}, corners, look.masks);
+  }
+  for (Drawable* drawable : object.drawables)
+    if (drawable->IsEnabled()) drawable->Draw(look);
+}
+
+void DrawThings(Ref<Camera> camera, draw::Texture target, std::optional<Color> background, bool onScreens) {
+  draw::Begin(target, draw::View::Of(camera->View()), background);
+  for (Object* object : BackToFront())
+    if (object->isOnScreen == onScreens && (object->sprite || !object->drawables.empty())) DrawThing(*object);
+  draw::End();
 }
 
 }  // namespace
 
 void DrawScene(draw::Texture target) {
-  Ref<Camera> camera = MainCamera();
-  draw::Begin(target, draw::View::Of(camera->View()), camera->Background());
-  for (Object* object : BackToFront())
-    if (object->sprite) DrawSprite(*object);
-  draw::End();
+  DrawThings(MainCamera(), target, MainCamera()->Background(), false);
+  DrawThings(CameraNamed("UICamera"), target, {}, true);
 }
 
-}  // namespace engine::inside
+}  // namespace inside
+
+Drawable::Drawable() { inside::Object::Of(object)->drawables.push_back(this); }
+
+}  // namespace engine

@@ -56,7 +56,9 @@ Ref<Camera> CameraNamed(std::string_view name) {
   if (Node known = cameras.Child(name)) return known.Get<Camera>();
   Node made = cameras.Create(name);
   made.SetLocalPosition({0, 0, -10});
-  return made.Add<Camera>();
+  Ref<Camera> camera = made.Add<Camera>();
+  if (name.starts_with("UI")) camera->SetSize(5);
+  return camera;
 }
 
 Ref<Camera> MainCamera() { return CameraNamed("MainCamera"); }

@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "engine/draw/drawable.h"
 #include "engine/objects/life.h"
 #include "engine/run/process.h"
 #include "engine/run/tweens.h"
@@ -157,6 +158,7 @@ void RemoveComponent(Object& object, Component* component) {
   StopFunctions(life);
   life.isGone = true;
   std::erase(object.components, component);
+  std::erase_if(object.drawables, [=](Drawable* drawable) { return drawable == component; });
   removed.push_back(component);
 }
 

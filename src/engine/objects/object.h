@@ -8,6 +8,7 @@
 #include "engine/objects/transform.h"
 
 namespace engine {
+class Drawable;
 class Json;
 }
 
@@ -63,6 +64,7 @@ struct Object {
   std::uint32_t insideLife = 0;      // while that is there
 
   std::vector<Component*> components;
+  std::vector<Drawable*> drawables;  // those of them that are seen
   std::vector<Announced> announced;
   std::shared_ptr<const void> source;  // the scene that its settings stand in
   std::string tag;
