@@ -22,8 +22,9 @@ class Mistakes {
     list_ += (list_.empty() ? "" : "\n") + where + ": " + text;
   }
   void Add(xmlNode* node, const std::string& text) { Add(Where(node), text); }
+  bool IsEmpty() const { return list_.empty(); }
   void Throw() const {
-    if (!list_.empty()) throw std::runtime_error(list_);
+    if (!IsEmpty()) throw std::runtime_error(list_);
   }
 
  private:
@@ -50,14 +51,13 @@ class Loader {
 
   Document Load() {
     std::unique_ptr<xmlParserCtxt, decltype(&xmlFreeParserCtxt)> parser(xmlNewParserCtxt(), &xmlFreeParserCtxt);
-    Document document(xmlCtxtReadFile(parser.get(), file_.c_str(), nullptr,
-                                      XML_PARSE_NONET | XML_PARSE_NOERROR | XML_PARSE_NOWARNING),
-                      &xmlFreeDoc);
-    if (!document) {
-      std::string text = parser->lastError.message ? parser->lastError.message : "cannot be read";
-      mistakes_.Add(file_.string() + ":" + std::to_string(parser->lastError.line), text.substr(0, text.find('\n')));
-      mistakes_.Throw();
-    }
+    parser->_private = this;
+    parser->sax->serror = [](void* parser, xmlError* error) {
+      static_cast<Loader*>(static_cast<xmlParserCtxt*>(parser)->_private)->Hear(*error);
+    };
+    Document document(xmlCtxtReadFile(parser.get(), file_.c_str(), nullptr, XML_PARSE_NONET), &xmlFreeDoc);
+    if (!document && mistakes_.IsEmpty()) mistakes_.Add(file_.string(), "cannot be read");
+    mistakes_.Throw();
     xmlNode* root = xmlDocGetRootElement(document.get());
     if (!IsDrawn(root) || Numbers(Get(root, "viewBox")) != std::vector<float>{0, 0, canvasWidth, canvasHeight}) {
       mistakes_.Add(root, R"(a picture begins with <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1125 2436">)");
@@ -72,6 +72,13 @@ class Loader {
   }
 
  private:
+  // The first fatal error is the true one, the others follow from it.
+  void Hear(const xmlError& error) {
+    if (error.level != XML_ERR_FATAL || !mistakes_.IsEmpty()) return;
+    std::string text = error.message;
+    mistakes_.Add(file_.string() + ":" + std::to_string(error.line), text.substr(0, text.find('\n')));
+  }
+
   void Check(xmlNode* root) {
     std::set<std::string> ids;
     for (xmlNode* node : WithAllBelow(root)) ids.insert(Get(node, "id"));

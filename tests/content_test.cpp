@@ -1,0 +1,185 @@
+// From drawn pictures to what the game loads of them.
+#include "content/build.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <fstream>
+#include <sstream>
+
+#include "engine/assets/drawing.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using namespace engine;
+
+std::string Svg(const std::string& shapes) {
+  return R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1125 2436" data-camera="12.18">)" + shapes + "\n</svg>";
+}
+
+template <class T> T Load(const fs::path& file) {
+  std::ifstream stream(file, std::ios::binary);
+  std::vector<std::uint8_t> bytes{std::istreambuf_iterator<char>(stream), {}};
+  T loaded;
+  EXPECT_TRUE(Unpack(bytes, loaded)) << file;
+  return loaded;
+}
+
+// A folder of sources and the package made from it.
+class Content : public testing::Test {
+ protected:
+  Content() { fs::create_directories(sources); }
+  ~Content() override { fs::remove_all(folder); }
+
+  void Put(const std::string& name, const std::string& text) { std::ofstream(sources / name) << text; }
+
+  // What it tells; "wrong" is in front if something was.
+  std::string Build() {
+    std::ostringstream told;
+    bool isRight = content::Build(package, {sources}, told);
+    return (isRight ? "" : "wrong\n") + told.str();
+  }
+
+  const DrawnThing& Thing(const Drawing& drawing, const std::string& name) {
+    for (const DrawnThing& thing : drawing.things) {
+      if (thing.name == name) return thing;
+    }
+    throw std::runtime_error("no thing " + name);
+  }
+
+  // Red, green, blue and alpha where a thing stands.
+  std::vector<int> ColourAt(const Drawing& drawing, const DrawnThing& thing) {
+    const DrawnSprite& sprite = drawing.sprites.at(thing.sprite);
+    Page page = Load<Page>(package / ("Level." + std::to_string(sprite.page) + ".page"));
+    int x = int(sprite.pixels.x + sprite.pivot.x), y = int(sprite.pixels.y + sprite.pixels.height - sprite.pivot.y);
+    auto pixel = page.pixels.begin() + (y * page.width + x) * 4;
+    return {pixel, pixel + 4};
+  }
+
+  fs::path folder = fs::temp_directory_path() / ("calmo-content-" + std::to_string(getpid()));
+  fs::path sources = folder / "sources", package = folder / "package";
+};
+
+TEST_F(Content, NamedGroupsBecomeThings) {
+  Put("marks.svg", Svg(R"svg(
+    <defs><linearGradient id="fill"><stop stop-color="#00f"/></linearGradient></defs>
+    <g id="Right" display="none"><circle cx="562.5" cy="1218" r="50" fill="url(#fill)"/></g>)svg"));
+  Put("Level.svg", Svg(R"svg(
+    <defs><linearGradient id="fill"><stop stop-color="#f00"/></linearGradient></defs>
+    <g id="Room"><rect x="-900" y="-900" width="3000" height="5000" fill="#fff"/></g>
+    <g transform="translate(100 0)" opacity=".5">
+      <g id="Body" data-pivot="200.25 1218" transform="translate(62 0) scale(2 1)">
+        <rect x="150" y="1118" width="100" height="200" fill="url(#fill)"/>
+        <g id="Eye" data-pivot="200.25 1118" display="none"><rect x="190" y="1108" width="20" height="20" fill="#0f0"/></g>
+        <rect x="190" y="1128" width="20" height="20"/>
+        <g id="Happy" data-sprite=""><rect x="150" y="1118" width="50" height="50"/></g>
+      </g>
+    </g>
+    <g id="Marks" data-like="marks" transform="translate(300 -100)"/>)svg"));
+  EXPECT_EQ(Build().find("wrong"), std::string::npos);
+
+  auto drawing = Load<Drawing>(package / "Level.scene");
+  EXPECT_FLOAT_EQ(drawing.pixelsPerUnit, 100);
+  std::string tree;
+  for (const DrawnThing& thing : drawing.things) tree += thing.name + std::to_string(thing.parent) + " ";
+  EXPECT_EQ(tree, "Room-1 Body-1 Eye1 1 Marks-1 Right4 ");
+
+  EXPECT_EQ(Thing(drawing, "Body").position, Vec(0, 0));
+  EXPECT_EQ(Thing(drawing, "Eye").position, Vec(0, 1));
+  EXPECT_EQ(Thing(drawing, "Marks").position, Vec(3, 1));
+  EXPECT_EQ(Thing(drawing, "Right").position, Vec(0, 0));
+  EXPECT_TRUE(Thing(drawing, "Eye").isHidden && Thing(drawing, "Right").isHidden);
+  EXPECT_FALSE(Thing(drawing, "Body").isHidden);
+
+  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Body")), (std::vector{128, 0, 0, 128}));
+  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Eye")), (std::vector{0, 128, 0, 128}));
+  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Right")), (std::vector{0, 0, 255, 255}));
+
+  const DrawnSprite& body = drawing.sprites.at(Thing(drawing, "Body").sprite);
+  EXPECT_EQ(Vec(body.pixels.width, body.pixels.height), Vec(202, 202));  // with a clear pixel on all sides
+  EXPECT_EQ(body.pivot, Vec(101.5, 101));
+  EXPECT_EQ(body.outline, (std::vector<Vec>{{1, 201}, {1, 1}, {201, 1}, {201, 201}}));
+  EXPECT_FLOAT_EQ(drawing.sprites.at(Thing(drawing, "Room").sprite).pixels.width, 360 + 1125 + 360 + 2);
+  EXPECT_EQ(drawing.sprites.back().name, "Right");
+  EXPECT_TRUE(std::ranges::any_of(drawing.sprites, [](auto& sprite) { return sprite.name == "Happy"; }));
+}
+
+TEST_F(Content, TellsWhereAPictureIsWrong) {
+  struct { std::string name, shapes, mistake; } cases[] = {
+      {"NeverClosed", "\n\n<g id=\"A\">", "4: Opening and ending tag mismatch"},
+      {"Nameless", "\n<g id=\"A\"/>\n<rect width=\"9\" height=\"9\"/>", "3: this belongs to no thing"},
+      {"LostColour", "\n<g id=\"A\" fill=\"url(#sky)\"/>", "2: nothing here has the id \"sky\""},
+      {"BadPivot", "\n<g id=\"A\" data-pivot=\"left\"/>", "2: data-pivot"},
+      {"NoProp", "\n<g id=\"A\" data-like=\"moon\"/>", "2: there is no picture moon.svg"},
+      {"Endless", "\n<g id=\"A\" data-like=\"Endless\"/>", "2: Endless.svg would be a part of itself"},
+  };
+  for (const auto& c : cases) Put(c.name + ".svg", Svg(c.shapes));
+  Put("Right.svg", Svg("<g id=\"A\"/>"));
+  std::string told = Build();
+  for (const auto& c : cases) EXPECT_NE(told.find(c.name + ".svg:" + c.mistake), std::string::npos) << c.name;
+  EXPECT_TRUE(told.starts_with("wrong"));
+  EXPECT_TRUE(fs::exists(package / "Right.scene"));
+  EXPECT_TRUE(Build().starts_with("wrong")) << "it is still wrong the next time";
+}
+
+TEST_F(Content, MakesOnlyWhatChanged) {
+  Put("marks.svg", Svg("<g id=\"Right\"><rect width=\"9\" height=\"9\"/></g>"));
+  Put("Level.svg", Svg("<g id=\"Marks\" data-like=\"marks\"/>"));
+  Put("Other.svg", Svg("<g id=\"A\"><rect width=\"9\" height=\"9\"/></g>"));
+  Put("Level.json", "{}");
+  Build();
+  EXPECT_EQ(Build(), "");
+
+  Put("marks.svg", Svg("<g id=\"Right\"><rect width=\"90\" height=\"90\"/></g>"));
+  std::string told = Build();
+  EXPECT_NE(told.find("Level:"), std::string::npos) << "it shows the prop";
+  EXPECT_EQ(told.find("Other:"), std::string::npos);
+
+  fs::remove(sources / "Other.svg");
+  fs::remove(sources / "Level.json");
+  Build();
+  for (const char* gone : {"Other.scene", "Other.0.page", "Level.json"}) EXPECT_FALSE(fs::exists(package / gone)) << gone;
+
+  fs::create_directories(sources / "twin");
+  Put("twin/Level.svg", Svg(""));
+  told = Build();
+  EXPECT_NE(told.find("twin/Level.svg"), std::string::npos);
+  EXPECT_NE(told.find("sources/Level.svg"), std::string::npos);
+}
+
+TEST(Drawing, RefusesBrokenBytes) {
+  Drawing drawing = {.pixelsPerUnit = 81.2f, .pages = 1};
+  drawing.things = {{"Alpaca", -1, {1, 2}, 0, true}, {"", 0}};
+  drawing.sprites = {{"Alpaca", 0, {1, 2, 3, 4}, {5, 6}, {{0, 0}, {3, 0}, {3, 4}}}};
+  std::vector<std::uint8_t> bytes = Pack(drawing);
+  Drawing read;
+  ASSERT_TRUE(Unpack(bytes, read));
+  EXPECT_EQ(Pack(read), bytes);
+  EXPECT_EQ(read.things[0].position, Vec(1, 2));
+
+  for (std::size_t i = 0; i < bytes.size(); i++) {
+    EXPECT_FALSE(Unpack(std::span(bytes).first(i), read));
+    auto changed = bytes;
+    changed[i] ^= 0x40;
+    EXPECT_FALSE(Unpack(changed, read));
+    EXPECT_TRUE(read.things.empty());
+  }
+}
+
+TEST(Page, RefusesBrokenBytes) {
+  Page page = {40, 30, std::vector<std::uint8_t>(40 * 30 * 4, 7)}, read;
+  page.pixels[777] = 1;
+  std::vector<std::uint8_t> bytes = Pack(page);
+  ASSERT_TRUE(Unpack(bytes, read));
+  EXPECT_EQ(read.pixels, page.pixels);
+
+  for (std::size_t i = 0; i < bytes.size(); i++) EXPECT_FALSE(Unpack(std::span(bytes).first(i), read));
+  for (std::size_t i = 0; i < 12; i++) {
+    auto changed = bytes;
+    changed[i] ^= 0x40;
+    EXPECT_FALSE(Unpack(changed, read)) << "byte " << i;
+  }
+}
+
+}  // namespace
