@@ -10,11 +10,13 @@
 #include "engine/collider.h"
 #include "engine/component.h"
 #include "engine/coverage.h"
+#include "engine/debug.h"
 #include "engine/inside.h"
 #include "engine/node.h"
 #include "engine/particles.h"
 #include "engine/puppet.h"
 #include "engine/sequence.h"
+#include "engine/touches.h"
 #include "engine/ui.h"
 #include "engine/values.h"
 
