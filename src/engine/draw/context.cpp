@@ -24,12 +24,14 @@ bool OpenWindow(const std::string& title, Vec screen) {
   SDL_Rect desktop{0, 0, int(screen.x), int(screen.y)};
   SDL_GetDisplayUsableBounds(0, &desktop);
   float scale = std::min({1.f, desktop.w * 0.9f / screen.x, desktop.h * 0.9f / screen.y});
-  if (isVideoOn)
+  // Without a display SDL may take one that nobody sees. That is only right for whoever asks for it.
+  bool isSeen = isVideoOn && (SDL_getenv("SDL_VIDEODRIVER") || SDL_GetCurrentVideoDriver() != std::string("offscreen"));
+  if (isSeen)
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(screen.x * scale),
                             int(screen.y * scale), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (window) inWindow = SDL_GL_CreateContext(window);
   if (!inWindow) {
-    LogWarning(std::string("There is no window: ") + SDL_GetError());
+    LogWarning(std::string("There is no window to play in. ") + SDL_GetError());
     CloseContext();
     return false;
   }
@@ -38,7 +40,9 @@ bool OpenWindow(const std::string& title, Vec screen) {
 }
 
 bool OpenHidden() {
-  display = eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+  // The display stays for the next time: the driver takes longest to load.
+  if (display == EGL_NO_DISPLAY)
+    display = eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
   const EGLint wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, 0, EGL_NONE};
   const EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
   EGLConfig config = nullptr;
@@ -56,12 +60,11 @@ void CloseContext() {
   if (inWindow) SDL_GL_DeleteContext(inWindow);
   if (window) SDL_DestroyWindow(window);
   if (isVideoOn) SDL_QuitSubSystem(SDL_INIT_VIDEO);
-  if (display != EGL_NO_DISPLAY) {
+  if (hidden != EGL_NO_CONTEXT) {
     eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
-    if (hidden != EGL_NO_CONTEXT) eglDestroyContext(display, hidden);
-    eglTerminate(display);
+    eglDestroyContext(display, hidden);
   }
-  isVideoOn = false, inWindow = nullptr, window = nullptr, display = EGL_NO_DISPLAY, hidden = EGL_NO_CONTEXT;
+  isVideoOn = false, inWindow = nullptr, window = nullptr, hidden = EGL_NO_CONTEXT;
 }
 
 void SwapWindow() { SDL_GL_SwapWindow(window); }

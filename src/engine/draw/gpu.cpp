@@ -250,24 +250,26 @@ void Upload(Stored& texture) {
   if (isEmpty) texture.waiting.resize(texture.Bytes());
   glGenTextures(1, &texture.name);
   glBindTexture(GL_TEXTURE_2D, texture.name);
-  auto send = [&](int level, int width, int height, const std::vector<std::uint8_t>& pixels) {
-    glTexImage2D(GL_TEXTURE_2D, level, texture.style.isAlphaOnly ? GL_R8 : GL_RGBA8, width, height, 0,
-                 texture.style.isAlphaOnly ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  texture.hasSmaller = !isEmpty && texture.style.isSmooth && !texture.style.isAlphaOnly &&
+                       std::min(texture.width, texture.height) >= 4;
+  glTexStorage2D(GL_TEXTURE_2D, texture.hasSmaller ? 3 : 1, texture.style.isAlphaOnly ? GL_R8 : GL_RGBA8, texture.width,
+                 texture.height);
+  auto send = [&](int level, const std::vector<std::uint8_t>& pixels) {
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, texture.width >> level, texture.height >> level,
+                    texture.style.isAlphaOnly ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   };
-  send(0, texture.width, texture.height, texture.waiting);
-  // By hand: the driver's own way costs a tenth of a second at its first use on a machine without a graphics processor.
-  if (!isEmpty && texture.style.isSmooth && !texture.style.isAlphaOnly && std::min(texture.width, texture.height) >= 4) {
+  send(0, texture.waiting);
+  if (texture.hasSmaller) {
+    // By hand: the driver's way costs a tenth of a second at its first use on a machine without a graphics processor.
     auto half = Halved(texture.waiting, texture.width, texture.height);
-    send(1, texture.width / 2, texture.height / 2, half);
-    send(2, texture.width / 4, texture.height / 4, Halved(half, texture.width / 2, texture.height / 2));
-    texture.hasSmaller = true;
+    send(1, half);
+    send(2, Halved(half, texture.width / 2, texture.height / 2));
   }
   if (texture.style.isAlphaOnly)
     for (GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
       glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
   GLint edge = texture.style.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   texture.filter = texture.style.isSmooth ? GL_LINEAR : GL_NEAREST;
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, texture.hasSmaller ? 2 : 0);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.filter);
@@ -306,10 +308,12 @@ Texture ScreenOr(Texture target) {
   return device.hiddenScreen;
 }
 
-// The screen within the window, in its pixels
+// The screen within the window. Bars that nobody would see are left out: the window's size is in whole pixels.
 Rect Letterbox(Vec window) {
-  float scale = std::min(window.x / device.screen.x, window.y / device.screen.y);
-  return Rect::Around(window * 0.5f, device.screen * scale);
+  Vec size = device.screen * std::min(window.x / device.screen.x, window.y / device.screen.y);
+  if (size.x > window.x * 0.99f) size.x = window.x;
+  if (size.y > window.y * 0.99f) size.y = window.y;
+  return Rect::Around(window * 0.5f, size);
 }
 
 Rect Place(Texture target) {
@@ -334,16 +338,18 @@ Rect Aim(Texture target) {
 }
 
 void ClearTarget(Rect place) {
-  if (!device.target && device.isNewFrame) {
-    glClearColor(0.16f, 0.12f, 0.17f, 1);  // beside the screen
+  Vec whole = device.target ? SizeOf(device.target) : WindowPixels();
+  bool hasBars = place.width < whole.x || place.height < whole.y;
+  if (hasBars && device.isNewFrame) {
+    glClearColor(0.16f, 0.12f, 0.17f, 1);
     glClear(GL_COLOR_BUFFER_BIT);
-    device.isNewFrame = false;
   }
+  if (!device.target) device.isNewFrame = false;
   if (!device.clear) return;
   Color color = *device.clear;
-  glEnable(GL_SCISSOR_TEST);
-  glScissor(int(place.x), int(place.y), int(place.width), int(place.height));
   glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+  if (hasBars) glEnable(GL_SCISSOR_TEST);  // only then: on some machines it costs a shader
+  glScissor(int(place.x), int(place.y), int(place.width), int(place.height));
   glClear(GL_COLOR_BUFFER_BIT);
   glDisable(GL_SCISSOR_TEST);
 }
@@ -477,7 +483,7 @@ bool Open(Display display, Vec screen, const std::string& title) {
 
 void Close() {
   CloseContext();
-  device = {};
+  device = {.lastTexture = device.lastTexture};  // whoever still has an old one doesn't get somebody else's
 }
 
 void ShowFrame() {
@@ -489,8 +495,8 @@ Vec FromWindow(Vec point) {
   if (device.display != Display::Window) return {point.x, device.screen.y - point.y};
   Vec window = WindowSize();
   Rect place = Letterbox(window);
-  float scale = device.screen.x / place.width;
-  return {(point.x - place.x) * scale, (window.y - point.y - place.y) * scale};
+  return {(point.x - place.x) * device.screen.x / place.width,
+          (window.y - point.y - place.y) * device.screen.y / place.height};
 }
 
 Texture MakeTexture(int width, int height, std::vector<std::uint8_t> pixels, TextureStyle style) {
@@ -643,6 +649,8 @@ void Draw(const Paint& paint, const Mesh& mesh, std::span<const Mask> masks) {
   auto first = std::uint32_t(device.corners.size());
   Batch& batch = Put({paint}, vertices, nullptr);
   for (std::uint32_t corner : triangles) batch.triangles.push_back(first + corner);
+  if (batch.texels > 0 && !batch.isSmall)
+    batch.isSmall = IsSmallOn(batch.texels, vertices[triangles[0]], vertices[triangles[1]], vertices[triangles[2]]);
 }
 
 }  // namespace engine::draw

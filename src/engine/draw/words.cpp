@@ -146,6 +146,9 @@ std::vector<std::uint8_t> Distances(const Outline& outline, const FT_Bitmap& fil
   return bytes;
 }
 
+// Textures go when the screen is opened anew.
+bool IsGone(Texture page) { return SizeOf(page) == Vec(); }
+
 void DrawLetter(Letter& letter) {
   letter.isDrawn = true;
   FT_GlyphSlot slot = letters.fonts[letter.font].face->glyph;
@@ -156,7 +159,7 @@ void DrawLetter(Letter& letter) {
   int left = slot->bitmap_left - kReach, top = slot->bitmap_top + kReach;
 
   if (letters.x + width > kPageSize) letters.x = 0, letters.y += letters.rowHeight + 1, letters.rowHeight = 0;
-  if (!letters.page || letters.y + height > kPageSize) {
+  if (IsGone(letters.page) || letters.y + height > kPageSize) {
     letters.page = MakeTexture(kPageSize, kPageSize, {}, {.isAlphaOnly = true});
     letters.x = letters.y = letters.rowHeight = 0;
   }
@@ -325,7 +328,7 @@ Words Write(std::string_view text, const TextStyle& style) {
       float x = (style.align == Align::Left ? 0 : style.align == Align::Right ? free : free / 2) - words.size.x / 2;
       for (size_t i = line.begin; i < line.end; i++) {
         Letter& letter = *written[i].letter;
-        if (!letter.isDrawn) DrawLetter(letter);
+        if (!letter.isDrawn || (letter.page && IsGone(letter.page))) DrawLetter(letter);
         if (letter.page)
           Add(words, letter, {x, y}, style.size, isRim ? style.rimColor : written[i].color.value_or(style.color),
               isRim ? rim : 0);
