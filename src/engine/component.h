@@ -7,6 +7,7 @@
 namespace engine {
 
 class Collider;
+struct Finger;
 
 namespace inside {
 struct Found;
@@ -15,21 +16,6 @@ struct Function;
 struct Life;
 template <class D> struct Setting;
 }
-
-// A finger on the scene, in pixels of the logical screen. One that goes down on a button belongs to the button.
-struct Finger {
-  int index = 0;
-  Vec position;
-  Vec delta;              // its way since the last frame
-  Vec swipe;              // its way since it went down
-  bool isOverUI = false;  // now
-  bool isAlone = true;    // no other is down
-  Vec WorldPoint() const;
-};
-
-// What the player does next
-Answer<Node> Tapped(Node within = {});   // taps this thing or a part of it, or anything: what was tapped
-Sequence PulledDown(float pixels = 50);  // pulls a finger down so far, wherever it began
 
 class Component {
  public:

@@ -16,6 +16,7 @@
 #include "engine/particles.h"
 #include "engine/puppet.h"
 #include "engine/sequence.h"
+#include "engine/touches.h"
 #include "engine/ui.h"
 #include "engine/values.h"
 

@@ -99,6 +99,7 @@ void CallAfterMoves(Seconds time) {
 }
 
 void ForgetGoneComponents() {
+  ForgetGoneListeners();
   for (Calls* calls : {&everyFrame, &everyPhysicsStep, &afterMoves}) calls->ForgetGone();
   std::erase_if(newComponents, [](Component* component) { return Life::Of(component).isGone; });
 }
@@ -182,7 +183,7 @@ void Component::SetEnabled(bool isEnabled) {
   bool wasAwake = life_->IsAwake();
   isEnabled_ = isEnabled;
   if (life_->IsAwake()) inside::Guard([this] { WhenShown(); });
-  else if (wasAwake) inside::Guard([this] { WhenHidden(); });
+  else if (wasAwake) inside::Guard([this] { life_->WhenHidden(); });
 }
 
 void Component::EveryFrame(Seconds) { inside::everyFrame.isWanted = false; }

@@ -3,6 +3,7 @@
 #define ENGINE_OBJECTS_LIFE_H
 
 #include "engine/objects/object.h"
+#include "engine/touch/listeners.h"
 
 namespace engine::inside {
 
@@ -31,7 +32,10 @@ struct Life {
   void HandleFingerDown(const Finger& finger) const { component->HandleFingerDown(finger); }
   void HandleFingerUpdate(const Finger& finger) const { component->HandleFingerUpdate(finger); }
   void HandleFingerUp(const Finger& finger) const { component->HandleFingerUp(finger); }
-  void WhenHidden() const { component->WhenHidden(); }
+  void WhenHidden() const {
+    TakeFinger(*component);
+    component->WhenHidden();
+  }
   void WhenDestroyed() const { component->WhenDestroyed(); }
 };
 

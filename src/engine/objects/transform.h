@@ -13,6 +13,7 @@ struct Affine {
   Vec Direction(Vec v) const { return x * v.x + y * v.y + z * v.z; }
   Vec Point(Vec v) const { return Direction(v) + origin; }
   bool IsUpright() const { return x == Vec{1, 0, 0} && y == Vec{0, 1, 0} && z == Vec{0, 0, 1}; }
+  bool operator==(const Affine&) const = default;
 };
 Affine operator*(const Affine& outer, const Affine& inner);
 Affine Inverse(const Affine&);                     // axes without length lead to 0

@@ -7,6 +7,7 @@
 #include "engine/run/posted.h"
 #include "engine/run/process.h"
 #include "engine/run/tweens.h"
+#include "engine/touch/fingers.h"
 
 namespace engine {
 
@@ -35,6 +36,7 @@ void NextFrameOfGame() {
   const Seconds time{clock.isRunning ? 1.0f / framesPerSecond : 0};
 
   RunPosted();
+  HandleTouches();
   BeginNewComponents();
   if (clock.isRunning) StepPhysics();
   CallEveryFrame(time);

@@ -1,0 +1,113 @@
+#include "engine/collider.h"
+
+#include <cmath>
+
+#include "engine/objects/life.h"
+#include "engine/touch/colliders.h"
+#include "engine/touch/outline.h"
+
+namespace engine {
+
+using inside::Affine;
+using inside::Life;
+using inside::Object;
+
+bool inside::IsFelt(const Collider& collider) {
+  const Life& life = Life::Of(&collider);
+  return life.IsAwake() && !life.object->isDying;
+}
+
+Collider::Collider() { inside::colliders.push_back(this); }
+Collider::~Collider() { std::erase(inside::colliders, this); }
+
+void Collider::WhenHidden() {}
+void Collider::WhenDestroyed() {}
+
+// ---- Its shape
+
+const Outline& Collider::Shape() const {
+  const Object& thing = *Life::Of(this).object;
+  if (hasShape_ && picture_ == thing.sprite) return shape_;
+  shape_ = MakeShape();
+  picture_ = thing.sprite;
+  hasShape_ = true;
+  hasWorldShape_ = false;
+  return shape_;
+}
+
+const Outline& Collider::WorldShape() const {
+  const Outline& shape = Shape();
+  const Affine& place = Life::Of(this).object->World();
+  if (hasWorldShape_ && place_ == place) return worldShape_;
+  worldShape_.corners.clear();
+  for (Vec corner : shape.corners) {
+    Vec point = place.Point(corner);
+    worldShape_.corners.push_back({point.x, point.y});
+  }
+  worldShape_.radius = shape.radius * std::max(std::hypot(place.x.x, place.x.y), std::hypot(place.y.x, place.y.y));
+  bounds_ = inside::BoundsOf(worldShape_);
+  place_ = place;
+  hasWorldShape_ = true;
+  return worldShape_;
+}
+
+Rect Collider::Bounds() const {
+  WorldShape();
+  return bounds_;
+}
+
+bool Collider::Contains(Vec point) const {
+  return Bounds().Contains(point) && inside::Contains(worldShape_, point);
+}
+
+namespace {
+
+// What is seen of a thing, as it sees it itself. One without a picture of its own is as large as its parts.
+void AddPictures(Object& thing, const Affine& place, Outline& corners) {
+  if (thing.sprite) {
+    Rect area = thing.sprite->Area();
+    for (float x : {area.x, area.x + area.width})
+      for (float y : {area.y, area.y + area.height}) corners.corners.push_back(place.Point({x, y}));
+    return;
+  }
+  for (Object* part : thing.children)
+    AddPictures(*part, place * inside::Compose(part->position, part->angles, part->scale), corners);
+}
+
+}  // namespace
+
+Rect Collider::PictureArea() const {
+  Outline corners;
+  AddPictures(*Life::Of(this).object, {}, corners);
+  return inside::BoundsOf(corners);
+}
+
+Outline BoxCollider::MakeShape() const {
+  Rect picture = PictureArea();
+  Vec size = size_ == Vec() ? Vec{picture.width, picture.height} : size_;
+  if (size == Vec()) LogError(object.Name() + " has a collider, but neither a picture nor a size");
+  Rect box = Rect::Around(picture.Centre() + offset_, size);
+  return {{{box.x, box.y}, {box.x + box.width, box.y}, {box.x + box.width, box.y + box.height}, {box.x, box.y + box.height}}};
+}
+
+Outline CircleCollider::MakeShape() const {
+  Rect picture = PictureArea();
+  float radius = radius_ > 0 ? radius_ : std::max(picture.width, picture.height) / 2;
+  if (radius == 0) LogError(object.Name() + " has a collider, but neither a picture nor a radius");
+  return {{picture.Centre() + offset_}, radius};
+}
+
+Outline PolygonCollider::MakeShape() const {
+  if (!corners_.empty()) return {corners_};
+  const auto& picture = Life::Of(this).object->sprite;
+  if (!picture) return LogError(object.Name() + " has a collider, but neither a picture nor corners"), Outline();
+  Outline outline;
+  for (Vec corner : picture->outline) outline.corners.push_back((corner - picture->pivot) * (1 / picture->pixelsPerUnit));
+  return outline;
+}
+
+COMPONENT(BoxCollider);
+COMPONENT(CircleCollider);
+COMPONENT(PolygonCollider);
+
+}  // namespace engine

@@ -1,0 +1,169 @@
+#include "engine/touch/fingers.h"
+
+#include "engine/camera.h"
+#include "engine/touch/listeners.h"
+
+namespace engine {
+
+namespace {
+
+struct Event {
+  enum Kind { Press, Move, Lift } kind;
+  int index;
+  Vec point;
+};
+std::vector<Event> events;             // that have arrived since the last frame
+
+struct Held {
+  std::uint64_t number;
+  Finger finger;                       // as it was told last
+  Vec start, latest;                   // it has got there since
+  Node widget;                         // it belongs to this one, or
+  bool isOnScene;                      // to the scene, or to nobody until it is lifted
+  bool wasAlone = true;
+};
+std::vector<Held> held;                // in the order in which they went down; the lifted ones until the next frame
+int timesOff = 0;
+
+constexpr float longestTap = 8;        // pixels that a finger may move in it
+
+Held* Find(int index) {
+  for (Held& one : held)
+    if (one.finger.index == index && !one.finger.isLifted) return &one;
+  return nullptr;
+}
+
+void SeeWhoIsAlone() {
+  for (Held& one : held) {
+    if (one.finger.isLifted) continue;
+    one.finger.isAlone = std::ranges::none_of(held, [&](const Held& other) {
+      return other.number != one.number && other.isOnScene && !other.finger.isLifted;
+    });
+    one.wasAlone &= one.finger.isAlone;
+  }
+}
+
+void Advance(Held& one) {
+  one.finger.delta = one.latest - one.finger.position;
+  one.finger.position = one.latest;
+  one.finger.swipe = one.latest - one.start;
+  one.finger.isSwiping |= Length(one.finger.swipe) > longestTap;
+  one.finger.isOverUI = inside::widgets && inside::widgets->At(one.latest);
+}
+
+void TellMove(Held& one) {
+  if (one.widget) return inside::widgets->Handle(one.widget, one.finger);
+  if (one.isOnScene) inside::TellUpdate(one.number, one.finger);
+  if (one.isOnScene) inside::GiveMove(one.number, one.finger);
+}
+
+void Lift(Held& one) {
+  if (one.latest != one.finger.position) {
+    Advance(one);
+    TellMove(one);
+  }
+  one.finger.delta = {};
+  one.finger.isLifted = true;
+  if (one.widget) return inside::widgets->Handle(one.widget, one.finger);
+  if (one.isOnScene) inside::TellUp(one.number, one.finger);
+  if (one.isOnScene) inside::GiveMove(one.number, one.finger);
+  if (one.isOnScene && one.wasAlone && !one.finger.isSwiping && !one.finger.isOverUI) inside::GiveTap(one.finger);
+}
+
+void Press(int index, Vec point) {
+  if (Held* before = Find(index)) Lift(*before);
+  Held& one = held.emplace_back(++inside::fingersSoFar, Finger{.index = index, .position = point, .isNew = true}, point, point);
+  if (inside::widgets) one.widget = inside::widgets->At(point);
+  one.finger.isOverUI = bool(one.widget);
+  one.isOnScene = !one.widget && timesOff == 0;
+  SeeWhoIsAlone();
+  if (one.widget) inside::widgets->Handle(one.widget, one.finger);
+  if (one.isOnScene) inside::TellDown(one.number, one.finger);
+}
+
+}  // namespace
+
+void inside::HandleTouches() {
+  EndWaitsForGoneThings();
+  std::erase_if(held, [](const Held& one) { return one.finger.isLifted; });
+  for (Held& one : held) one.finger.isNew = false;
+  SeeWhoIsAlone();
+
+  for (const Event& event : std::exchange(events, {})) {
+    if (event.kind == Event::Press) Press(event.index, event.point);
+    else if (Held* one = Find(event.index)) event.kind == Event::Move ? void(one->latest = event.point) : Lift(*one);
+  }
+
+  auto isOld = [](const Held& one) { return !one.finger.isNew && !one.finger.isLifted; };
+  for (Held& one : held)
+    if (isOld(one)) Advance(one);
+  for (Held& one : held)
+    if (isOld(one)) TellMove(one);
+}
+
+// ---- Where they come from
+
+void PressFinger(int index, Vec point) { events.push_back({Event::Press, index, point}); }
+void MoveFinger(int index, Vec point) { events.push_back({Event::Move, index, point}); }
+void LiftFinger(int index) { events.push_back({Event::Lift, index}); }
+void LiftAllFingers() {
+  for (const Held& one : held) LiftFinger(one.finger.index);
+  for (size_t i = 0, count = events.size(); i < count; i++) LiftFinger(events[i].index);
+}
+
+void MoveMouse(Vec point, bool isLeftDown, bool isRightDown) {
+  static bool isDown[3] = {};
+  auto put = [](int index, bool isDownNow, Vec at) {
+    if (isDownNow) (isDown[index] ? MoveFinger : PressFinger)(index, at);
+    else if (isDown[index]) LiftFinger(index);
+    isDown[index] = isDownNow;
+  };
+  put(0, isLeftDown, point);
+  put(1, isRightDown, point);
+  put(2, isRightDown, Screen().Centre() * 2 - point);
+}
+
+// ---- Who looks at them
+
+std::vector<Finger> AllFingers() {
+  std::vector<Finger> all;
+  for (const Held& one : held) all.push_back(one.finger);
+  return all;
+}
+
+std::vector<Finger> Fingers() {
+  std::vector<Finger> onScene;
+  for (const Held& one : held)
+    if (one.isOnScene) onScene.push_back(one.finger);
+  return onScene;
+}
+
+std::vector<Finger> Fingers(int count) {
+  std::vector<Finger> fingers = Fingers();
+  if (int(fingers.size()) != count) fingers.clear();
+  return fingers;
+}
+
+Finger Middle(const std::vector<Finger>& fingers) {
+  Finger middle;
+  for (const Finger& finger : fingers) {
+    float share = 1.0f / fingers.size();
+    middle.position = middle.position + finger.position * share;
+    middle.delta = middle.delta + finger.delta * share;
+    middle.swipe = middle.swipe + finger.swipe * share;
+  }
+  return middle;
+}
+
+// ---- On and off
+
+bool inside::AreTouchesOff() { return timesOff > 0; }
+
+Lasting SwitchOffTouches() {
+  timesOff++;
+  for (Held& one : held)
+    if (std::exchange(one.isOnScene, false)) inside::TellUp(one.number, one.finger);
+  return Lasting([] { timesOff--; });
+}
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+// Who hears of fingers: components that listen, and functions that wait.
+#ifndef ENGINE_TOUCH_LISTENERS_H
+#define ENGINE_TOUCH_LISTENERS_H
+
+#include "engine/touches.h"
+
+namespace engine::inside {
+
+// Fingers that go down are counted, and known by their number: no two have the same.
+inline std::uint64_t fingersSoFar = 0;
+
+// A component follows the first finger that goes down, until it hears of its lifting.
+void TellDown(std::uint64_t number, const Finger&);
+void TellUpdate(std::uint64_t number, const Finger&);
+void TellUp(std::uint64_t number, const Finger&);
+void TakeFinger(const Component&);      // it goes to rest: for it the finger is lifted
+void ForgetGoneListeners();             // before they are freed
+
+void GiveTap(const Finger&);
+void GiveMove(std::uint64_t number, const Finger&);
+void EndWaitsForGoneThings();
+
+}  // namespace engine::inside
+#endif

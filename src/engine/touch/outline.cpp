@@ -1,0 +1,109 @@
+#include "engine/touch/outline.h"
+
+#include <cmath>
+
+namespace engine::inside {
+
+namespace {
+
+float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y; }
+float Cross(Vec a, Vec b) { return a.x * b.y - a.y * b.x; }
+
+// From each corner to the next, and from the last one back to the first.
+template <class F> bool AnyEdge(const std::vector<Vec>& corners, F f) {
+  Vec from = corners.empty() ? Vec() : corners.back();
+  for (Vec to : corners) {
+    if (f(from, to)) return true;
+    from = to;
+  }
+  return false;
+}
+
+bool IsWithin(const std::vector<Vec>& corners, Vec point) {
+  bool isWithin = false;
+  AnyEdge(corners, [&](Vec a, Vec b) {
+    if ((a.y > point.y) != (b.y > point.y) && point.x < a.x + (point.y - a.y) / (b.y - a.y) * (b.x - a.x))
+      isWithin = !isWithin;
+    return false;
+  });
+  return isWithin;
+}
+
+float Distance(Vec point, Vec a, Vec b) {
+  Vec edge = b - a;
+  float length = Dot(edge, edge);
+  Vec way = a + edge * (length == 0 ? 0 : std::clamp(Dot(point - a, edge) / length, 0.0f, 1.0f)) - point;
+  return std::hypot(way.x, way.y);
+}
+
+bool DoCross(Vec a, Vec b, Vec c, Vec d) {
+  if (std::max(a.x, b.x) < std::min(c.x, d.x) || std::max(c.x, d.x) < std::min(a.x, b.x)) return false;
+  if (std::max(a.y, b.y) < std::min(c.y, d.y) || std::max(c.y, d.y) < std::min(a.y, b.y)) return false;
+  return Cross(b - a, c - a) * Cross(b - a, d - a) <= 0 && Cross(d - c, a - c) * Cross(d - c, b - c) <= 0;
+}
+
+}  // namespace
+
+Rect BoundsOf(const Outline& shape) {
+  if (shape.corners.empty()) return {};
+  Vec least = shape.corners[0], most = least;
+  for (Vec corner : shape.corners) {
+    least = {std::min(least.x, corner.x), std::min(least.y, corner.y)};
+    most = {std::max(most.x, corner.x), std::max(most.y, corner.y)};
+  }
+  float r = shape.radius;
+  return {least.x - r, least.y - r, most.x - least.x + 2 * r, most.y - least.y + 2 * r};
+}
+
+bool Contains(const Outline& shape, Vec point, float beyond) {
+  float reach = shape.radius + beyond;
+  return IsWithin(shape.corners, point) ||
+         (reach > 0 && AnyEdge(shape.corners, [&](Vec a, Vec b) { return Distance(point, a, b) <= reach; }));
+}
+
+bool Touch(const Outline& one, const Outline& other) {
+  if (one.corners.empty() || other.corners.empty()) return false;
+  if (IsWithin(one.corners, other.corners[0]) || IsWithin(other.corners, one.corners[0])) return true;
+  float reach = one.radius + other.radius;
+  return AnyEdge(one.corners, [&](Vec a, Vec b) {
+    return AnyEdge(other.corners, [&](Vec c, Vec d) {
+      if (DoCross(a, b, c, d)) return true;
+      return reach > 0 && std::min({Distance(a, c, d), Distance(b, c, d), Distance(c, a, b), Distance(d, a, b)}) <= reach;
+    });
+  });
+}
+
+// The ball is taken for a point, and the shape for one that is larger by the ball's radius: its edges stand further
+// out, and its corners are round.
+std::optional<Meeting> Meet(const Outline& shape, Vec from, Vec way, float radius) {
+  float length = Length(way), reach = shape.radius + radius;
+  if (length == 0 || shape.corners.empty()) return {};
+  if (Contains(shape, from, radius)) return Meeting{0, way * (-1 / length)};
+
+  std::optional<Meeting> first;
+  auto meet = [&](float share, Vec normal) {
+    if (share >= 0 && share <= (first ? first->share : 1)) first = {share, normal};
+  };
+  AnyEdge(shape.corners, [&](Vec a, Vec b) {
+    Vec edge = b - a;
+    if (float width = Length(edge); width > 0) {
+      Vec normal = Vec{edge.y, -edge.x} * (1 / width);
+      float speed = Dot(way, normal);
+      if (speed > 0) normal = normal * -1, speed = -speed;
+      float share = speed == 0 ? -1 : (Dot(a - from, normal) + reach) / speed;
+      float place = Dot(from + way * share - a, edge);
+      if (place >= 0 && place <= width * width) meet(share, normal);
+    }
+    if (reach > 0) {
+      Vec away = from - b;
+      float approach = -Dot(away, way) / length, beside = Dot(away, away) - approach * approach;
+      if (beside > reach * reach) return false;
+      float share = (approach - std::sqrt(reach * reach - beside)) / length;
+      meet(share, (from + way * share - b) * (1 / reach));
+    }
+    return false;
+  });
+  return first;
+}
+
+}  // namespace engine::inside

@@ -1,0 +1,106 @@
+#include "engine/collider.h"
+#include "engine/objects/object.h"
+#include "engine/run/process.h"
+#include "engine/touch/listeners.h"
+
+namespace engine {
+
+namespace inside {
+
+namespace {
+
+struct TapWait {
+  Node within;                          // empty: anywhere
+  std::shared_ptr<Process> process;
+};
+std::vector<TapWait> tapWaits;
+
+struct MoveWait {
+  std::uint64_t since;                  // fingers up to this one don't count
+  std::function<bool(const Finger&)> isIt;
+  std::shared_ptr<Process> process;
+};
+std::vector<MoveWait> moveWaits;
+
+void MakeTouchable(Object& thing) {
+  if (thing.sprite) thing.Handle().Add<BoxCollider>();
+  for (size_t i = 0; i < thing.children.size(); i++) MakeTouchable(*thing.children[i]);
+}
+
+// The part of a thing that another one belongs to, or the thing itself. Nothing: it does not belong there.
+Node PartWithin(Node within, Node thing) {
+  if (thing == within) return within;
+  while (thing && thing.Parent() != within) thing = thing.Parent();
+  return thing;
+}
+
+std::shared_ptr<Process> WaitForMove(std::uint64_t since, std::function<bool(const Finger&)> isIt) {
+  return moveWaits.emplace_back(since, std::move(isIt), Begin()).process;
+}
+
+}  // namespace
+
+// It is for what lies on top among all that somebody waits for.
+void GiveTap(const Finger& finger) {
+  if (tapWaits.empty()) return;
+  auto hits = Pick(finger.position);
+  Node top = hits.empty() ? Node() : hits[0], hit;
+  for (size_t i = 0; i < hits.size() && !hit; i++)
+    for (const TapWait& wait : tapWaits)
+      if (wait.within != Node() && PartWithin(wait.within, hits[i])) hit = hits[i];
+
+  for (TapWait& wait : std::exchange(tapWaits, {})) {
+    bool isAnywhere = wait.within == Node();
+    Node part = isAnywhere ? top : PartWithin(wait.within, hit);
+    if (isAnywhere || part) wait.process->End(part ? part : Node());
+    else tapWaits.push_back(std::move(wait));
+  }
+}
+
+void GiveMove(std::uint64_t number, const Finger& finger) {
+  if (moveWaits.empty()) return;
+  for (MoveWait& wait : std::exchange(moveWaits, {})) {
+    if (number > wait.since && wait.isIt(finger)) wait.process->End(finger.swipe);
+    else moveWaits.push_back(std::move(wait));
+  }
+}
+
+void EndWaitsForGoneThings() {
+  for (size_t i = 0; i < tapWaits.size(); i++)
+    if (tapWaits[i].within != Node() && !tapWaits[i].within) std::shared_ptr(tapWaits[i].process)->Stop();
+  auto isOver = [](const auto& wait) { return !wait.process->IsRunning() || wait.process.use_count() == 1; };
+  std::erase_if(tapWaits, isOver);
+  std::erase_if(moveWaits, isOver);
+}
+
+}  // namespace inside
+
+Answer<Node> Tapped(Node within) {
+  if (within != Node()) {
+    inside::Object& thing = inside::Object::Must(within);
+    if (within.All<Collider>().empty()) inside::MakeTouchable(thing);
+  }
+  return Answer<Node>(inside::tapWaits.emplace_back(within, inside::Begin()).process);
+}
+
+Sequence PulledDown(float pixels) {
+  return Sequence(inside::WaitForMove(inside::fingersSoFar, [=](const Finger& finger) {
+    return finger.isAlone && finger.swipe.y < 0 && Length(finger.swipe) >= pixels;
+  }));
+}
+
+Sequence Pinched() {
+  return Sequence(inside::WaitForMove(0, [](const Finger&) {
+    std::vector<Finger> two = Fingers(2);
+    if (two.empty()) return false;
+    Vec now = two[0].position - two[1].position, before = now - (two[0].delta - two[1].delta);
+    return Length(now) < Length(before);
+  }));
+}
+
+Answer<Vec> Swiped() {
+  return Answer<Vec>(inside::WaitForMove(
+      inside::fingersSoFar, [](const Finger& finger) { return finger.isLifted && finger.isSwiping; }));
+}
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+// What the player's fingers do on the scene.
+#ifndef ENGINE_TOUCHES_H
+#define ENGINE_TOUCHES_H
+
+#include "engine/node.h"
+
+namespace engine {
+
+// A finger, in pixels of the logical screen. One that goes down on a button belongs to the button.
+struct Finger {
+  int index = 0;
+  Vec position;
+  Vec delta;               // its way since the last frame
+  Vec swipe;               // its way since it went down
+  bool isSwiping = false;  // it has moved by more than a tap may
+  bool isAlone = true;     // no other is down
+  bool isOverUI = false;   // now
+  bool isNew = false;      // it has gone down in this frame
+  bool isLifted = false;   // in this frame
+  Vec WorldPoint(float z = 0) const;
+};
+
+// What the player does next. It has to begin during the wait; a tap only has to end in it.
+//
+// Tapped(thing) waits for a tap on the thing or a part of it, and brings the part: the direct child of the thing that
+// was hit, itself or through something below it. Where no part was hit, it brings the thing. A thing without any
+// collider gets boxes around its pictures. Tapped() waits for a tap anywhere, and brings what was hit, if anything.
+Answer<Node> Tapped(Node within = {});
+Sequence PulledDown(float pixels = 50);     // pulls one finger down so far, wherever it began
+Sequence Pinched();                         // brings two fingers closer together
+Answer<Vec> Swiped();                       // moves a finger and lifts it: its way, in pixels
+
+// For whoever looks at the fingers in every frame. One that is lifted is still there in that frame.
+std::vector<Finger> Fingers();
+std::vector<Finger> Fingers(int count);     // none unless there are exactly so many
+std::vector<Finger> AllFingers();           // also those that went down on a button
+Finger Middle(const std::vector<Finger>&);  // as if they were one
+
+Lasting SwitchOffTouches();                 // as long as it is kept
+
+}  // namespace engine
+#endif
