@@ -16,14 +16,14 @@ namespace engine {
 struct DrawnSprite {
   std::string name;          // of the group that it was drawn for
   int page = 0;
-  Rect pixels;               // on its page, from the page's upper left corner
+  Rect pixels;               // on its page, from the page's upper left corner; the outermost ones are clear
   Vec pivot;                 // where the thing stands, in pixels from the sprite's lower left corner
   std::vector<Vec> outline;  // around what can be seen: convex, counter-clockwise, in pixels like the pivot
 };
 
 // A named group. Parents come before their children, things behind before things in front.
 struct DrawnThing {
-  std::string name;
+  std::string name;          // none: shapes of its parent that lie in front of the parent's other children
   int parent = -1;           // its place in the list; -1: it stands at the top
   Vec position;              // in units, seen from its parent; the middle of the canvas is the origin
   int sprite = -1;           // -1: it has no shapes of its own
