@@ -112,6 +112,7 @@ TEST_F(Content, TellsWhereAPictureIsWrong) {
       {"LostColour", "\n<g id=\"A\" fill=\"url(#sky)\"/>", "2: nothing here has the id \"sky\""},
       {"BadPivot", "\n<g id=\"A\" data-pivot=\"left\"/>", "2: data-pivot"},
       {"NoProp", "\n<g id=\"A\" data-like=\"moon\"/>", "2: there is no picture moon.svg"},
+      {"BadProp", "\n<g id=\"A\" data-like=\"NeverClosed\"/>", "2: NeverClosed.svg has mistakes"},
       {"Endless", "\n<g id=\"A\" data-like=\"Endless\"/>", "2: Endless.svg would be a part of itself"},
   };
   for (const auto& c : cases) Put(c.name + ".svg", Svg(c.shapes));

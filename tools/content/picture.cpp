@@ -3,6 +3,7 @@
 #include <libxml/parser.h>
 
 #include <algorithm>
+#include <mutex>
 #include <ranges>
 #include <stdexcept>
 
@@ -104,7 +105,12 @@ class Loader {
     }
 
     Loader loader(prop->second, props_, this);
-    Document document = loader.Load();
+    Document document(nullptr, &xmlFreeDoc);
+    try {
+      document = loader.Load();
+    } catch (const std::runtime_error&) {
+      return mistakes_.Add(place, name + ".svg has mistakes");  // they are told once, where it is made itself
+    }
     used.push_back(name);
     std::ranges::copy(loader.used, std::back_inserter(used));
 
@@ -132,6 +138,7 @@ bool TakeHidden(xmlNode* node) {
   return isHidden;
 }
 
+// Finds the things of a picture and gives each the shapes that are its own.
 class Cutter {
  public:
   Cutter(xmlNode* root, const Path& file) : root_(root), mistakes_(file) {}
@@ -266,6 +273,8 @@ class Cutter {
 }  // namespace
 
 Picture ReadPicture(const Path& file, const Props& props) {
+  static std::once_flag isParserReady;
+  std::call_once(isParserReady, xmlInitParser);
   Loader loader(file, props);
   Document document = loader.Load();
   Picture picture = Cutter(xmlDocGetRootElement(document.get()), file).Cut();
