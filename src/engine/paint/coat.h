@@ -1,0 +1,67 @@
+// How much of a picture is there, texel by texel: painted and counted in memory, exactly, with or without a display.
+#ifndef ENGINE_PAINT_COAT_H
+#define ENGINE_PAINT_COAT_H
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/values.h"
+
+namespace engine::inside {
+
+// From where a brush was to where it is, in the world. Its edge fades from `hardness` on, a share of the radius.
+struct Stroke {
+  Vec from, to;
+  float radius = 0.5f;
+  float hardness = 0.5f;
+  float press = 1;                       // how much is done where it first touches,
+  float rub = 0;                         // and how much of the rest on top of that
+};
+
+// Where the texels lie in the world: the upper left corner, and the way to the next one to the right and below.
+struct Lattice {
+  Vec corner, right, down;
+};
+
+struct Box {                             // of texels; the second corner is outside
+  int left = 0, top = 0, right = 0, bottom = 0;
+  bool IsEmpty() const { return left >= right || top >= bottom; }
+  int Area() const { return IsEmpty() ? 0 : (right - left) * (bottom - top); }
+  void Add(const Box&);
+};
+
+// Alpha of a picture at each texel, and from where on a texel counts.
+struct Shape {
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> alpha;       // rows from the top
+  int threshold = 128;                   // it counts as there when its alpha is at least so much,
+  int inside = 128;                      // and only where the picture's own is at least this
+};
+
+class Coat {
+ public:
+  Coat() = default;
+  explicit Coat(const Shape&);
+
+  void Fill(bool isThere);
+  void Paint(const Stroke&, const Lattice&, bool isThere);  // brings what it touches closer to being there, or gone
+  Box Around(Vec world, float radius, const Lattice&) const;
+
+  int Width() const { return width_; }
+  int Height() const { return height_; }
+  int Inside() const { return inside_; }
+  int Count() const { return count_; }   // texels that are there
+  int Inside(const Box&) const;          // the same of a part
+  int Count(const Box&) const;
+  const std::vector<std::uint8_t>& Texels() const { return texels_; }  // 255: all of it is there
+
+  Box changed;                           // since somebody last emptied this
+
+ private:
+  int width_ = 0, height_ = 0, inside_ = 0, count_ = 0;
+  std::vector<std::uint8_t> texels_;
+  std::vector<std::uint8_t> limits_;     // a texel counts while it is above; 255: it never counts
+};
+
+}  // namespace engine::inside
+#endif
