@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/objects/life.h"
+#include "engine/paint/brushes.h"
 #include "engine/run/clock.h"
 #include "engine/run/posted.h"
 #include "engine/run/process.h"
@@ -43,6 +44,7 @@ void NextFrameOfGame() {
   EndTimers();
   StepTweens();
   CallAfterMoves(time);
+  UseBrushes();
   EndMoments(AtEndOfFrame);
   FreeDestroyed();
 }
