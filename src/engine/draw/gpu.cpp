@@ -92,7 +92,8 @@ struct Device {
   std::vector<Corner> corners;
   std::vector<Batch> batches;         // only the first ones are in use, the others keep their memory
   size_t used = 0;
-} device;
+};
+Device& device = *new Device;         // never destroyed: others may free their textures last of all
 
 // ---- Shaders
 
@@ -500,7 +501,7 @@ Vec FromWindow(Vec point) {
 }
 
 Texture MakeTexture(int width, int height, std::vector<std::uint8_t> pixels, TextureStyle style) {
-  Stored stored{.width = std::max(width, 1), .height = std::max(height, 1), .style = style, .waiting = std::move(pixels)};
+  Stored stored{std::max(width, 1), std::max(height, 1), style, std::move(pixels)};
   if (!stored.waiting.empty() && stored.waiting.size() != stored.Bytes()) {
     LogError("A texture's pixels don't fit its size");
     stored.waiting.clear();

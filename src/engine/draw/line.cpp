@@ -149,7 +149,8 @@ Mesh Line(std::span<const Vec> points, const LineStyle& style, float pixel) {
 
   // A ring has no seam: it takes whole dashes, and goes on beyond its end for the last one.
   float dashes = isRing ? std::max(std::round(style.dashes), 1.f) : style.dashes, step = total / dashes;
-  for (size_t i = 1, count = line.size(); isRing && i < count; i++) line.push_back({line[i].place, line[i].way + total});
+  for (size_t i = 1, count = line.size(); isRing && i < count; i++)
+    line.push_back({line[i].place, line[i].way + total});
   float moved = style.travelled - std::floor(style.travelled);
   for (int i = isRing ? 0 : -1; float(i) < dashes; i++) {
     float begin = (float(i) + moved) * step, end = begin + step * style.dashed;

@@ -68,4 +68,9 @@ void Draw(Rect area, const Spotlight& look) {
   Draw({}, corners, {&hole, 1});
 }
 
+void Apply(const TravellingDashes& look, Seconds time, LineStyle& line) {
+  line.dashes = look.length * look.lengthScale;
+  line.travelled = look.speed * look.lengthScale * time.count();
+}
+
 }  // namespace engine::draw

@@ -4,7 +4,7 @@
 
 #include <array>
 
-#include "engine/draw/gpu.h"
+#include "engine/draw/line.h"
 
 namespace engine::draw {
 
@@ -48,6 +48,13 @@ struct Spotlight {
   Color dark{0.36f, 0.23f, 0.36f, 0.6f};
 };
 void Draw(Rect area, const Spotlight&);
+
+// Dashes that run along a line. Speed and length are counted in the same small steps; the scale says how many dashes
+// one step is.
+struct TravellingDashes {
+  float length = 10, lengthScale = 1, speed = 0;
+};
+void Apply(const TravellingDashes&, Seconds time, LineStyle&);
 
 }  // namespace engine::draw
 #endif

@@ -43,7 +43,7 @@ bool ReadJpg(std::span<const std::uint8_t> bytes, Picture& picture) {
   jpeg_create_decompress(&file);
   jpeg_mem_src(&file, bytes.data(), bytes.size());
   jpeg_read_header(&file, TRUE);
-  if (file.image_width > kLargestSide || file.image_height > kLargestSide) Escape(reinterpret_cast<j_common_ptr>(&file));
+  if (std::max(file.image_width, file.image_height) > kLargestSide) Escape(reinterpret_cast<j_common_ptr>(&file));
   file.out_color_space = JCS_EXT_RGBA;
   jpeg_start_decompress(&file);
   picture = Picture(int(file.output_width), int(file.output_height));

@@ -13,6 +13,7 @@ namespace {
 
 // Every letter is kept once, as the distance of each pixel from its edge. From that it is drawn in any size.
 constexpr int kLetterSize = 64, kReach = 9, kPageSize = 2048;
+constexpr float kCapitals = 0.7f;  // their height, in sizes of the font
 
 struct Letter {
   float advance = 0;         // all lengths are in sizes of the font
@@ -35,7 +36,6 @@ struct Letters {
   std::unordered_map<char32_t, Letter> known;
   Texture page;
   int x = 0, y = 0, rowHeight = 0;
-  float capitals = 0.7f;     // their height
 } letters;
 
 FT_Face FaceOf(Font& font) {
@@ -141,13 +141,18 @@ std::vector<std::uint8_t> Distances(const Outline& outline, const FT_Bitmap& fil
       bool isInside = inX >= 0 && inY >= 0 && inX < int(filled.width) && inY < int(filled.rows) &&
                       filled.buffer[inY * filled.pitch + inX] > 127;
       float distance = std::sqrt(nearest[size_t(y) * width + x]) / (2 * kReach);
-      bytes[size_t(y) * width + x] = std::uint8_t(std::clamp((isInside ? 0.5f + distance : 0.5f - distance) * 255 + 0.5f, 0.f, 255.f));
+      float level = isInside ? 0.5f + distance : 0.5f - distance;
+      bytes[size_t(y) * width + x] = std::uint8_t(std::clamp(level * 255 + 0.5f, 0.f, 255.f));
     }
   return bytes;
 }
 
 // Textures go when the screen is opened anew.
 bool IsGone(Texture page) { return SizeOf(page) == Vec(); }
+
+Rect Shrink(int x, int y, int width, int height, int by) {
+  return {float(x) / float(by), float(y) / float(by), float(width) / float(by), float(height) / float(by)};
+}
 
 void DrawLetter(Letter& letter) {
   letter.isDrawn = true;
@@ -163,13 +168,10 @@ void DrawLetter(Letter& letter) {
     letters.page = MakeTexture(kPageSize, kPageSize, {}, {.isAlphaOnly = true});
     letters.x = letters.y = letters.rowHeight = 0;
   }
-  Update(letters.page, letters.x, letters.y, width, height,
-         Distances(outline, slot->bitmap, left, top, width, height));
+  Update(letters.page, letters.x, letters.y, width, height, Distances(outline, slot->bitmap, left, top, width, height));
   letter.page = letters.page;
-  letter.place = Rect(left, top - height, width, height);
-  for (float* side : {&letter.place.x, &letter.place.y, &letter.place.width, &letter.place.height}) *side /= kLetterSize;
-  letter.uv = Rect(letters.x, letters.y, width, height);
-  for (float* side : {&letter.uv.x, &letter.uv.y, &letter.uv.width, &letter.uv.height}) *side /= kPageSize;
+  letter.place = Shrink(left, top - height, width, height, kLetterSize);
+  letter.uv = Shrink(letters.x, letters.y, width, height, kPageSize);
   letters.x += width + 1;
   letters.rowHeight = std::max(letters.rowHeight, height);
 }
@@ -238,12 +240,15 @@ std::vector<Written> Read(std::string_view text) {
 
 // Chinese and Japanese break anywhere, but not before a closing mark; all else at spaces.
 bool MayBreakBefore(char32_t before, char32_t next) {
-  constexpr std::u32string_view kClosing = U"、。，．！？：；）」』】》〉”’…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ%,.!?:;)";
+  constexpr std::u32string_view kClosing =
+      U"、。，．！？：；）」』】》〉”’…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ%,.!?:;)";
   constexpr std::u32string_view kOpening = U"（「『【《〈“‘(";
-  auto isFree = [](char32_t code) { return (code >= 0x2e80 && code < 0xa000) || (code >= 0xf900 && code < 0xfb00) ||
-                                           (code >= 0xff00 && code < 0xffe0); };
+  auto isFree = [](char32_t code) {
+    return (code >= 0x2e80 && code < 0xa000) || (code >= 0xf900 && code < 0xfb00) || (code >= 0xff00 && code < 0xffe0);
+  };
   if (before == ' ') return next != ' ';
-  return (isFree(before) || isFree(next)) && kClosing.find(next) == kClosing.npos && kOpening.find(before) == kOpening.npos;
+  return (isFree(before) || isFree(next)) && kClosing.find(next) == kClosing.npos &&
+         kOpening.find(before) == kOpening.npos;
 }
 
 struct TextLine {
@@ -322,7 +327,7 @@ Words Write(std::string_view text, const TextStyle& style) {
   float rim = std::min(style.rim / style.size * kLetterSize / (2 * kReach), kWidestRim);
   for (bool isRim : {true, false}) {  // no rim covers the letter beside it
     if (isRim && rim <= 0) continue;
-    float y = (float(lines.size() - 1) * style.lineHeight - letters.capitals) / 2 * style.size;
+    float y = (float(lines.size() - 1) * style.lineHeight - kCapitals) / 2 * style.size;
     for (const TextLine& line : lines) {
       float free = words.size.x - line.width * style.size;
       float x = (style.align == Align::Left ? 0 : style.align == Align::Right ? free : free / 2) - words.size.x / 2;
