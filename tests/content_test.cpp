@@ -15,7 +15,8 @@ namespace fs = std::filesystem;
 using namespace engine;
 
 std::string Svg(const std::string& shapes) {
-  return R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1125 2436" data-camera="12.18">)" + shapes + "\n</svg>";
+  return R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1125 2436" data-camera="12.18">)" + shapes +
+         "\n</svg>";
 }
 
 template <class T> T Load(const fs::path& file) {
@@ -140,7 +141,7 @@ TEST_F(Content, MakesOnlyWhatChanged) {
   fs::remove(sources / "Other.svg");
   fs::remove(sources / "Level.json");
   Build();
-  for (const char* gone : {"Other.scene", "Other.0.page", "Level.json"}) EXPECT_FALSE(fs::exists(package / gone)) << gone;
+  for (const char* gone : {"Other.scene", "Other.0.page", "Level.json"}) EXPECT_FALSE(fs::exists(package / gone));
 
   fs::create_directories(sources / "twin");
   Put("twin/Level.svg", Svg(""));

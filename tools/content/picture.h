@@ -1,8 +1,8 @@
 // Reads a drawn picture and cuts it into its pieces: each one a small drawing of its own.
 //
 // Every element with an id is a thing, and those within it are its children. What a drawing can say besides:
-//   <svg data-camera="15">      half the height of the view in units; "screen": one pixel is one unit; 9 if it is missing
-//   <g data-pivot="560 1200">   where the thing stands, and what it turns about; the middle of its shapes if it is missing
+//   <svg data-camera="15">      half the height of the view in units, else 9; "screen": one pixel is one unit
+//   <g data-pivot="560 1200">   where the thing stands and turns, else the middle of its shapes
 //   <g display="none">          hidden at first
 //   <g data-sprite="">          no thing, but a sprite that things may change to
 //   <g data-like="marks"/>      shows all that is in marks.svg, the middle of that canvas in the middle of this one
