@@ -7,6 +7,7 @@
 #include "engine/assets/texture.h"
 #include "engine/inside.h"
 #include "engine/store/json.h"
+#include "engine/widgets/area.h"
 
 namespace engine::inside {
 
@@ -26,11 +27,14 @@ struct Thing {
   int inside = -1;
   std::string tag;
   std::uint8_t objectLayer = 0;
+  Vec size;
+  std::string anchor;
   std::vector<Announced> components;
 };
 
 struct SceneFile {
   std::string name;
+  float pixelsPerUnit = 1;
   std::vector<Thing> things{1};          // the first one holds all others
   std::vector<std::shared_ptr<const Sprite>> sprites;
   Json words;
@@ -47,6 +51,7 @@ bool ReadDrawing(SceneFile& scene) {
   if (bytes.empty()) return false;
   if (!Unpack(bytes, drawing)) return LogError(scene.name + ".scene is broken"), false;
 
+  scene.pixelsPerUnit = drawing.pixelsPerUnit;
   std::vector<std::shared_ptr<Texture>> pages;
   for (int i = 0; i < drawing.pages; i++) pages.push_back(TextureOf(scene.name + "." + std::to_string(i) + ".page"));
   for (const DrawnSprite& drawn : drawing.sprites) {
@@ -104,6 +109,8 @@ void ReadWord(SceneFile& scene, int index, const std::string& word, const Json& 
   if (word == "angles") return Read(value, thing.angles);
   if (word == "color") return Read(value, thing.color);
   if (word == "tag") return Read(value, thing.tag);
+  if (word == "size") return Read(value, thing.size);
+  if (word == "anchor") return Read(value, thing.anchor);
   if (word == "scale") {
     if (value.IsList()) return Read(value, thing.scale);
     float scale = 1;
@@ -180,14 +187,18 @@ Object* CreateScene(std::string_view path, Object& parent, const Json* before) {
     object->order = thing.order.value_or(0);
     object->isActive = !thing.isHidden;
     object->isShown = object->isShown && object->isActive;
+    if (thing.size != Vec()) object->area = Rect::Around({}, thing.size);
+    if (!thing.anchor.empty()) SetAnchor(*object, thing.anchor);
     object->announced = thing.components;
     object->source = scene;
+    if (made.empty()) StandOnScreen(*object, scene->pixelsPerUnit);
     made.push_back(object);
   }
   for (size_t i = 0; i < made.size(); i++) {
     int mask = scene->things[i].inside;
     if (mask >= 0) made[i]->inside = made[mask], made[i]->insideLife = made[mask]->life;
   }
+  if (scene->pixelsPerUnit == 1) FitToScreen(*made[0]);
   if (before && !made[0]->announced.empty()) made[0]->announced[0].before = before;
   MakeAnnounced(*made[0]);
 

@@ -12,6 +12,7 @@ namespace engine {
 // How its thing is to be seen.
 struct Look {
   Color color;                        // the thing's own, with the alpha of all above it
+  Color veil{1, 1, 1, 0};             // laid over it
   std::span<const draw::Mask> masks;  // it is seen only within these
 };
 

@@ -5,6 +5,7 @@
 #include "engine/assets/texture.h"
 #include "engine/camera.h"
 #include "engine/draw/drawable.h"
+#include "engine/draw/window.h"
 #include "engine/inside.h"
 #include "engine/objects/object.h"
 
@@ -30,29 +31,29 @@ void Quad(Object& object, const Sprite& sprite, Color color, draw::Texture pictu
         {at.Point({area.x, area.y + area.height}), left, top, color}};
 }
 
-float AlphaOf(const Object& object) {
-  float alpha = 1;
-  for (const Object* o = &object; o; o = o->parent) alpha *= o->alpha;
-  return alpha;
-}
-
 void DrawThing(Object& object) {
   Look look{.color = object.color};
-  look.color.a *= AlphaOf(object);
+  for (const Object* o = &object; o; o = o->parent) {
+    look.color.a *= o->alpha;
+    if (look.veil.a == 0) look.veil = o->veil;
+  }
   if (look.color.a <= 0) return;
-  draw::Mask mask;
+  static std::vector<draw::Mask> masks;
+  masks.clear();
+  if (!AddWindows(object, masks)) return;
   Object* shape = object.inside && object.inside->life == object.insideLife ? object.inside : nullptr;
   if (shape && shape->sprite) {
+    draw::Mask& mask = masks.emplace_back();
     mask.picture = OnGpu(*shape->sprite);
     Quad(*shape, *shape->sprite, {}, mask.picture, mask.shape);
-    look.masks = {&mask, 1};
   }
+  look.masks = masks;
   auto replaces = [](const Drawable* drawable) { return drawable->IsEnabled() && drawable->ReplacesPicture(); };
   if (object.sprite && std::ranges::none_of(object.drawables, replaces)) {
     static std::vector<draw::Vertex> corners;
     draw::Texture picture = OnGpu(*object.sprite);
     Quad(object, *object.sprite, look.color, picture, corners);
-    draw::Draw({.picture = picture}, corners, look.masks);
+    draw::Draw({.picture = picture, .veil = look.veil}, corners, look.masks);
   }
   for (Drawable* drawable : object.drawables)
     if (drawable->IsEnabled()) drawable->Draw(look);

@@ -103,6 +103,11 @@ Object* Copy(Object& original, Object* parent) {
     to->sprite = from.sprite;
     to->color = from.color;
     to->alpha = from.alpha;
+    to->veil = from.veil;
+    to->area = from.area;
+    to->window = from.window;
+    to->across = from.across;
+    to->up = from.up;
     to->inside = from.inside;
     to->insideLife = from.insideLife;
     to->source = from.source;

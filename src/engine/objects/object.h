@@ -29,6 +29,8 @@ struct Sprite {
   Rect Area() const { return {-pivot.x / pixelsPerUnit, -pivot.y / pixelsPerUnit, Size().x, Size().y}; }
 };
 
+enum class Anchor : std::uint8_t { AsDrawn, Low, Middle, High, Both };  // low: left or bottom
+
 using Make = Component* (*)();
 
 // A component that a scene has promised and that nobody has asked for yet.
@@ -60,6 +62,12 @@ struct Object {
   std::shared_ptr<const Sprite> sprite;
   Color color;
   float alpha = 1;                   // of it and all below it
+  Color veil{1, 1, 1, 0};            // laid over it and all below it
+
+  // On screens. Rectangles are in its own units; empty ones: nobody has given it any.
+  Rect area;                         // the room it takes, if that isn't its picture's
+  Rect window;                       // what is below it is seen only within this
+  Anchor across{}, up{};             // the edges that it follows when what it stands in grows
   Object* inside = nullptr;          // it is seen only within the shape of this one,
   std::uint32_t insideLife = 0;      // while that is there
 

@@ -1,0 +1,56 @@
+#include "engine/draw/window.h"
+
+#include "engine/draw/drawable.h"
+
+namespace engine::inside {
+
+namespace {
+
+// In the world. Windows stand upright.
+Rect Around(Object& object, Rect area) {
+  float right = area.x + area.width, top = area.y + area.height;
+  Vec first = object.World().Point({area.x, area.y});
+  Rect around{first.x, first.y, 0, 0};
+  for (Vec corner : {Vec(right, area.y), Vec(area.x, top), Vec(right, top)}) {
+    Vec point = object.World().Point(corner);
+    around.Encapsulate({point.x, point.y, 0, 0});
+  }
+  return around;
+}
+
+// Nothing if a part of it doesn't know its size.
+std::optional<Rect> SeenArea(Object& object) {
+  std::optional<Rect> seen;
+  if (object.sprite) seen = object.sprite->Area();
+  for (const Drawable* drawable : object.drawables) {
+    Rect area = drawable->Area();
+    if (area.width <= 0) return {};
+    if (seen) seen->Encapsulate(area);
+    else seen = area;
+  }
+  if (seen) seen = Around(object, *seen);
+  return seen;
+}
+
+bool Holds(Rect outer, Rect inner) {
+  return inner.x >= outer.x && inner.y >= outer.y && inner.x + inner.width <= outer.x + outer.width &&
+         inner.y + inner.height <= outer.y + outer.height;
+}
+
+}  // namespace
+
+bool AddWindows(Object& object, std::vector<draw::Mask>& masks) {
+  std::optional<Rect> seen;
+  for (Object* above = object.parent; above; above = above->parent) {
+    if (above->window.width <= 0) continue;
+    Rect window = Around(*above, above->window);
+    if (!seen) seen = SeenArea(object);
+    if (seen && seen->OverlapArea(window) <= 0) return false;
+    if (seen && Holds(window, *seen)) continue;
+    float right = window.x + window.width, top = window.y + window.height;
+    masks.push_back({{{{window.x, window.y}}, {{right, window.y}}, {{right, top}}, {{window.x, top}}}});
+  }
+  return true;
+}
+
+}  // namespace engine::inside

@@ -1,0 +1,106 @@
+#include <cmath>
+#include <numbers>
+
+#include "engine/inside.h"
+#include "engine/objects/object.h"
+#include "engine/run/clock.h"
+#include "engine/time.h"
+#include "engine/ui.h"
+
+namespace engine {
+
+using inside::Object;
+
+namespace {
+
+constexpr float frame = 1.f / inside::framesPerSecond;
+constexpr float pressedSize = 0.9f, breathSize = 0.92f;
+constexpr float breathDelay = 0.3f, breathLength = 1.4f;       // there and back, in seconds
+constexpr Seconds clickGap = 0.2s;
+
+void (*playClick)() = nullptr;
+
+}  // namespace
+
+void SetClickSound(void (*play)()) { playClick = play; }
+
+Button::Button()
+    : isInteractive_(FromScene("isInteractive", true)),
+      isBreathing_(FromScene("breathes", false)),
+      isQuiet_(FromScene("isQuiet", false)) {
+  if (!isInteractive_) isInteractive_ = true, SetInteractive(false);
+}
+
+void Button::SetInteractive(bool isInteractive) {
+  if (std::exchange(isInteractive_, isInteractive) == isInteractive) return;
+  if (!isInteractive) SetPressed(false);
+  UpdateVeil();
+}
+
+void Button::Breathe(bool isBreathing) {
+  isBreathing_ = isBreathing;
+  breath_ = 0;
+}
+
+// It answers in the very frame of the touch: a little darker at once, smaller from then on.
+void Button::SetPressed(bool isPressed) {
+  isPressed_ = isPressed;
+  breath_ = 0;
+  if (isPressed) depth_ = std::max(depth_, 0.2f);
+  UpdateVeil();
+}
+
+void Button::UpdateVeil() {
+  static const Color none(1, 1, 1, 0), pressed("#8B464422"), greyed("#E0D0C0C8");
+  Object::Must(object).veil = !isInteractive_ ? greyed : isPressed_ ? pressed : none;
+}
+
+bool Button::HandlePress(const Finger&) {
+  if (isInteractive_) SetPressed(true);
+  return true;
+}
+void Button::HandleExit() { SetPressed(false); }
+void Button::HandleRelease(const Finger&) { SetPressed(false); }
+
+void Button::HandleClick(const Finger&) {
+  if (!isInteractive_ || GameTime() - lastClick_ < clickGap) return;
+  lastClick_ = GameTime();
+  if (playClick && !isQuiet_) playClick();
+  Callback<> clicked = clicked_;  // it may end this button
+  clicked();
+}
+
+// A spring: quick under the finger, and it swings back a little beyond its size. Whoever else sets the scale meanwhile
+// sets what it returns to.
+void Button::EveryFrame(Seconds) {
+  if (!isPressed_ && depth_ == 0 && speed_ == 0 && !isBreathing_ && given_ == Vec()) return;
+  constexpr float stiffness = 520, heavy = 44, light = 24;
+  float target = isPressed_ ? 1 : 0;
+  speed_ += ((target - depth_) * stiffness - speed_ * (isPressed_ ? heavy : light)) * frame;
+  depth_ += speed_ * frame;
+  if (std::abs(target - depth_) < 0.004f && std::abs(speed_) < 0.1f) depth_ = target, speed_ = 0;
+
+  float size = 1 - depth_ * (1 - pressedSize);
+  if (isBreathing_ && !isPressed_) {
+    breath_ += frame;
+    float share = std::max(breath_ - breathDelay, 0.f) / breathLength;
+    size *= 1 - (1 - breathSize) * (1 - std::cos(share * 2 * std::numbers::pi_v<float>)) / 2;
+  }
+  Object& thing = Object::Must(object);
+  if (thing.scale != given_) rest_ = thing.scale;
+  thing.scale = given_ = {rest_.x * size, rest_.y * size, rest_.z};
+  if (size == 1 && !isBreathing_) given_ = {};
+  thing.Moved();
+}
+
+void Button::WhenHidden() {
+  Object& thing = Object::Must(object);
+  if (given_ != Vec() && thing.scale == given_) thing.scale = rest_, thing.Moved();
+  given_ = {};
+  depth_ = speed_ = breath_ = 0;
+  isPressed_ = false;
+  UpdateVeil();
+}
+COMPONENT(Button);
+
+}  // namespace engine

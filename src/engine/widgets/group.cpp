@@ -1,0 +1,31 @@
+#include "engine/inside.h"
+#include "engine/objects/object.h"
+#include "engine/ui.h"
+#include "engine/widgets/area.h"
+
+namespace engine {
+
+using inside::Object;
+
+Group::Group() : takesAll_(FromScene("takesAllTouches", false)) {}
+
+Awaitable Group::FadeTo(float alpha, Seconds time) { return object.FadeTo(alpha, time); }
+
+bool Group::TakesTouchAt(Vec worldPoint) const {
+  if (!takesAll_) return false;
+  return !hole_ || !inside::AreaWithAllBelow(Object::Must(hole_)).Contains(hole_.ToLocal(worldPoint));
+}
+COMPONENT(Group);
+
+WidgetList::WidgetList() {
+  for (const std::string& name : std::vector<std::string>(FromScene("names"))) things_.push_back(Child(name));
+}
+
+Node WidgetList::Get(int place) const {
+  if (place >= 0 && place < int(things_.size())) return things_[place];
+  LogError(object.Name() + " lists no widget " + std::to_string(place));
+  return {};
+}
+COMPONENT(WidgetList);
+
+}  // namespace engine

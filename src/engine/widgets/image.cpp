@@ -1,0 +1,123 @@
+#include <cmath>
+
+#include "engine/assets/scene.h"
+#include "engine/assets/texture.h"
+#include "engine/inside.h"
+#include "engine/ui.h"
+#include "engine/widgets/area.h"
+
+namespace engine {
+
+using inside::Object, inside::Sprite;
+
+namespace {
+
+using Corners = std::vector<draw::Vertex>;
+
+draw::Texture OnGpu(const Sprite& sprite) { return sprite.texture ? sprite.texture->OnGpu() : draw::Texture(); }
+
+// A part of a picture, from its lower left corner (0, 0) to its upper right one (1, 1), where it is to be seen.
+void Put(Object& object, const Sprite& sprite, Rect part, Rect to, Color color, Corners& corners) {
+  Vec whole = sprite.texture && sprite.texture->onGpu ? draw::SizeOf(sprite.texture->onGpu) : Vec(1, 1);
+  Rect cut = sprite.pixels;
+  float left = (cut.x + part.x * cut.width) / whole.x, right = left + part.width * cut.width / whole.x;
+  float bottom = (cut.y + (1 - part.y) * cut.height) / whole.y, top = bottom - part.height * cut.height / whole.y;
+  const inside::Affine& at = object.World();
+  corners = {{at.Point({to.x, to.y}), left, bottom, color},
+             {at.Point({to.x + to.width, to.y}), right, bottom, color},
+             {at.Point({to.x + to.width, to.y + to.height}), right, top, color},
+             {at.Point({to.x, to.y + to.height}), left, top, color}};
+}
+
+// "Home.0.page" and "Home.1.page" are of one drawing.
+bool AreOfOneDrawing(const Sprite& a, const Sprite& b) {
+  if (!a.texture || !b.texture) return a.texture == b.texture;
+  std::string_view fileA = a.texture->file, fileB = b.texture->file;
+  return fileA.substr(0, fileA.find('.')) == fileB.substr(0, fileB.find('.'));
+}
+
+bool AreAlike(float a, float b) { return std::abs(a - b) < 0.5f; }
+
+// Three parts of one side: the ends keep their form, what is between them is stretched.
+struct Side {
+  float from[4], to[4];
+};
+Side StretchedSide(float drawn, float at, float length, float other) {
+  float end = AreAlike(drawn, length) ? 0 : std::min({drawn, other, length}) / 2 - 1;
+  end = std::max(end, 0.f);
+  return {{0, end / drawn, 1 - end / drawn, 1}, {at, at + end, at + length - end, at + length}};
+}
+
+}  // namespace
+
+Image::Image()
+    : place_(Object::Of(object)->sprite),
+      fill_(FromScene("fill", 1)),
+      grows_(FromScene("grows", Grows::Right)),
+      isWhole_(FromScene("isWhole", false)) {}
+
+void Image::SetPicture(const draw::Picture& picture) {
+  auto texture = std::make_shared<inside::Texture>();
+  texture->onGpu = draw::MakeTexture(picture);
+  Sprite sprite{.texture = std::move(texture), .pixels = Rect(0, 0, picture.width, picture.height)};
+  sprite.pivot = {picture.width / 2.f, picture.height / 2.f};
+  Object::Must(object).sprite = std::make_shared<Sprite>(std::move(sprite));
+}
+
+void Image::SetFill(float share) { fill_ = std::clamp(share, 0.f, 1.f); }
+
+Tween Image::FillTo(float to, Seconds time, Ease ease) {
+  return Change(this, [this] { return fill_; }, to, time, [this](float share) { SetFill(share); }).Eased(ease);
+}
+
+Rect Image::Area() const { return inside::AreaOf(*Object::Of(object)); }
+
+void Image::Draw(const Look& look) {
+  Object& thing = *Object::Of(object);
+  if (!thing.sprite || fill_ <= 0) return;
+  const Sprite& sprite = *thing.sprite;
+  draw::Paint paint{.picture = OnGpu(sprite), .veil = veil_.a > 0 ? veil_ : look.veil};
+  std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
+  static Corners corners;
+  Rect area = Area(), all{0, 0, 1, 1};
+  auto maskWithPlace = [&] {
+    draw::Mask& mask = masks.emplace_back();
+    mask.picture = OnGpu(*place_);
+    Put(thing, *place_, all, area, {}, mask.shape);
+  };
+
+  if (place_ && !AreOfOneDrawing(sprite, *place_)) {
+    Vec size = sprite.Size();
+    float across = area.width / size.x, up = area.height / size.y;
+    size = size * (isWhole_ ? std::min(across, up) : std::max(across, up));
+    if (!isWhole_) maskWithPlace();
+    Put(thing, sprite, all, Rect::Around({area.x + area.width / 2, area.y + area.height / 2}, size), look.color, corners);
+    return draw::Draw(paint, corners, masks);
+  }
+  if (thing.area.width <= 0) area = sprite.Area();
+
+  if (fill_ < 1 && grows_ == Grows::Right) {  // it slides in from the left, so that its end stays round
+    maskWithPlace();
+    area.x -= area.width * (1 - fill_);
+  } else if (fill_ < 1) {
+    all.height = fill_;
+    area.height *= fill_;
+    Put(thing, sprite, all, area, look.color, corners);
+    return draw::Draw(paint, corners, masks);
+  }
+  Vec drawn = sprite.Size();
+  bool isBackground = drawn.x >= 1125 && !AreAlike(drawn.x, area.width);
+  Side x = StretchedSide(drawn.x, area.x, area.width, isBackground ? 0 : drawn.y);
+  Side y = StretchedSide(drawn.y, area.y, area.height, drawn.x);
+  for (int column = 0; column < 3; column++)
+    for (int row = 0; row < 3; row++) {
+      Rect part{x.from[column], y.from[row], x.from[column + 1] - x.from[column], y.from[row + 1] - y.from[row]};
+      Rect to{x.to[column], y.to[row], x.to[column + 1] - x.to[column], y.to[row + 1] - y.to[row]};
+      if (part.width <= 0 || part.height <= 0) continue;
+      Put(thing, sprite, part, to, look.color, corners);
+      draw::Draw(paint, corners, masks);
+    }
+}
+COMPONENT(Image);
+
+}  // namespace engine

@@ -1,0 +1,166 @@
+// Fingers on screens: which widget is under them, and what it hears.
+#include "engine/camera.h"
+#include "engine/inside.h"
+#include "engine/objects/life.h"
+#include "engine/touch/fingers.h"
+#include "engine/ui.h"
+#include "engine/widgets/area.h"
+
+namespace engine::inside {
+
+namespace {
+
+constexpr float longestClick = 20;       // pixels that a finger moves before it drags
+
+Vec OnScreen(Vec point) { return CameraNamed("UICamera")->ToWorld({point.x, point.y, 10}); }
+
+// What the groups above a thing say about touches
+struct Leave {
+  bool isTouched = true, hasButtons = true;
+};
+
+}  // namespace
+
+struct Screens : Widgets {
+  struct Hold {
+    int finger = 0;
+    Ref<Widget> hit, pressed, dragged;
+    bool isOver = false;                 // the pressed one
+    bool isClick = true;                 // so far
+  };
+  std::vector<Hold> holds;
+
+  static Leave LeaveOf(Object* object) {
+    Leave leave;
+    for (; object && object->isOnScreen; object = object->parent)
+      for (Component* component : object->components)
+        if (auto* group = dynamic_cast<Group*>(component)) {
+          leave.isTouched &= group->isTouched_;
+          leave.hasButtons &= group->hasButtons_;
+        }
+    return leave;
+  }
+
+  static bool IsSeenAt(Object* object, Vec point) {
+    for (object = object->parent; object; object = object->parent)
+      if (object->window.width > 0 && !object->window.Contains(Inverse(object->World()).Point(point))) return false;
+    return true;
+  }
+
+  // The topmost one
+  static Ref<Widget> WidgetAt(Vec screenPoint) {
+    Vec point = OnScreen(screenPoint);
+    const std::vector<Object*>& all = BackToFront();
+    for (size_t i = all.size(); i-- > 0;) {
+      Object* object = all[i];
+      if (!object->isOnScreen || object->components.empty()) continue;
+      for (Component* component : object->components) {
+        auto* widget = dynamic_cast<Widget*>(component);
+        if (!widget || !widget->IsEnabled() || !widget->TakesTouchAt(point)) continue;
+        if (IsSeenAt(object, point) && LeaveOf(object).isTouched) return widget;
+      }
+    }
+    return nullptr;
+  }
+
+  // From the one that was hit upwards: the first that wants it
+  template <class F> static Ref<Widget> Offer(Ref<Widget> to, F wants) {
+    for (Object* object = Object::Of(to); object; object = object->parent)
+      for (Component* component : std::vector(object->components)) {
+        auto* widget = dynamic_cast<Widget*>(component);
+        if (!widget || !widget->IsEnabled()) continue;
+        Ref<Widget> taker = widget;
+        bool isTaken = false;
+        Guard([&] { isTaken = wants(*widget); });
+        if (!taker) return nullptr;      // it has ended itself
+        if (isTaken) return taker;
+      }
+    return nullptr;
+  }
+
+  template <class F> static void Tell(const Ref<Widget>& widget, F what) {
+    if (widget && widget.IsShown()) Guard([&] { what(*widget.operator->()); });
+  }
+
+  Node At(Vec point) const override {
+    Ref<Widget> widget = WidgetAt(point);
+    if (!widget) return {};
+    Object* screen = Object::Of(widget);
+    while (screen->parent && screen->parent->isOnScreen) screen = screen->parent;
+    return screen->Handle();             // what was hit may go while the finger still scrolls
+  }
+
+  void Handle(Node, const Finger& finger) override {
+    if (finger.isNew) Press(finger);
+    auto hold = std::ranges::find(holds, finger.index, &Hold::finger);
+    if (hold == holds.end()) return;
+    Move(*hold, finger);
+    if (!finger.isLifted) return;
+    Hold last = *hold;
+    holds.erase(hold);
+    Lift(last, finger);
+  }
+
+  void Press(const Finger& finger) {
+    std::erase_if(holds, [&](const Hold& hold) { return hold.finger == finger.index; });
+    Ref<Widget> hit = WidgetAt(finger.position);
+    if (!hit || !LeaveOf(Object::Of(hit)).hasButtons) return;
+    Hold hold{finger.index, hit};
+    hold.pressed = Offer(hit, [&](Widget& widget) { return widget.HandlePress(finger); });
+    hold.isOver = true;
+    holds.push_back(hold);
+  }
+
+  void Move(Hold& hold, const Finger& finger) {
+    if (hold.isClick && Length(finger.swipe) > longestClick) {
+      hold.isClick = false;
+      Ref<Widget> from = hold.hit;
+      Ref<Widget> dragged = Offer(from, [&](Widget& widget) { return widget.HandleDragBegin(finger); });
+      hold.dragged = dragged;
+      if (dragged && dragged != hold.pressed) {
+        if (hold.isOver) Tell(hold.pressed, [](Widget& widget) { widget.HandleExit(); });
+        hold.pressed = nullptr;
+      }
+    }
+    if (hold.pressed) {
+      bool isOver = hold.pressed->TakesTouchAt(OnScreen(finger.position));
+      if (isOver != std::exchange(hold.isOver, isOver))
+        Tell(hold.pressed, [&](Widget& widget) { isOver ? void(widget.HandlePress(finger)) : widget.HandleExit(); });
+    }
+    Tell(hold.dragged, [&](Widget& widget) { widget.HandleDrag(finger); });
+  }
+
+  void Lift(const Hold& hold, const Finger& finger) {
+    Tell(hold.dragged, [&](Widget& widget) { widget.HandleDragEnd(finger); });
+    if (!hold.isOver) return;
+    Tell(hold.pressed, [&](Widget& widget) { widget.HandleRelease(finger); });
+    if (hold.pressed && LeaveOf(Object::Of(hold.pressed)).hasButtons)
+      Tell(hold.pressed, [&](Widget& widget) { widget.HandleClick(finger); });
+  }
+};
+
+namespace {
+
+struct Begin {
+  Screens screens;
+  Begin() { widgets = &screens; }
+} begin;
+
+}  // namespace
+
+}  // namespace engine::inside
+
+namespace engine {
+
+// Small things are easier to hit than to see.
+bool Widget::TakesTouchAt(Vec worldPoint) const {
+  constexpr float least = 110;
+  inside::Object& thing = *inside::Object::Of(object);
+  Rect area = inside::AreaWithAllBelow(thing);
+  if (area.width <= 0) return false;
+  float wider = std::max(least - area.width, 0.f), higher = std::max(least - area.height, 0.f);
+  Vec point = inside::Inverse(thing.World()).Point(worldPoint);
+  return Rect(area.x - wider / 2, area.y - higher / 2, area.width + wider, area.height + higher).Contains(point);
+}
+
+}  // namespace engine
