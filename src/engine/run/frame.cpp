@@ -4,6 +4,7 @@
 
 #include "engine/objects/life.h"
 #include "engine/paint/brushes.h"
+#include "engine/puppets/puppets.h"
 #include "engine/run/clock.h"
 #include "engine/run/posted.h"
 #include "engine/run/process.h"
@@ -43,6 +44,7 @@ void NextFrameOfGame() {
   CallEveryFrame(time);
   EndTimers();
   StepTweens();
+  StepPuppets();
   CallAfterMoves(time);
   UseBrushes();
   EndMoments(AtEndOfFrame);

@@ -1,0 +1,10 @@
+// All that plays clips, for the frame.
+#ifndef ENGINE_PUPPETS_PUPPETS_H
+#define ENGINE_PUPPETS_PUPPETS_H
+
+namespace engine::inside {
+
+void StepPuppets();            // in step 8 of the frame
+
+}  // namespace engine::inside
+#endif
