@@ -1,0 +1,77 @@
+#include "play/options.h"
+
+#include <cstdio>
+#include <iostream>
+
+namespace play {
+
+namespace {
+
+constexpr const char* help = R"(./play                              starts the game
+./play NAME                         starts with a level
+./play picture NAME [FILE.png]      writes what a level or a screen looks like
+    --after SECONDS                   when it has run for so long
+    --grid --names --colliders        with a ruler in world units, the things' names, and what a finger meets
+./play watch NAME                   shows its play script, slowly
+./play sheet NAME [FILE.png]        writes a sheet of pictures along its play script
+    --screen 1080x1920                on a smaller phone; 1536x2048 is a tablet
+)";
+
+bool Complain(const std::string& what) {
+  std::cerr << what << "\n\n" << help;
+  return false;
+}
+
+struct Reader {
+  std::vector<std::string> words;
+  Options options;
+
+  bool Read() {
+    for (size_t i = 0; i < words.size(); i++) {
+      const std::string& word = words[i];
+      if (word == "--grid") options.showsGrid = true;
+      else if (word == "--names") options.showsNames = true;
+      else if (word == "--colliders") options.showsColliders = true;
+      else if (word == "--after" || word == "--screen") {
+        if (++i == words.size() || !ReadValue(word, words[i])) return Complain(word + " needs a value");
+      } else if (word == "--help" || word.starts_with('-') || !ReadName(word)) {
+        return Complain(word == "--help" ? "Calmo" : "What is " + word + "?");
+      }
+    }
+    bool needsName = !options.command.empty();
+    return !needsName || !options.name.empty() || Complain("Of which level or screen?");
+  }
+
+  bool ReadValue(const std::string& option, const std::string& value) {
+    float x = 0, y = 0;
+    int end = 0, size = int(value.size());
+    if (option == "--after") {
+      bool isRight = std::sscanf(value.c_str(), "%f%n", &x, &end) == 1 && end == size && x >= 0;
+      options.after = Seconds(x);
+      return isRight;
+    }
+    bool isRight = std::sscanf(value.c_str(), "%fx%f%n", &x, &y, &end) == 2 && end == size;
+    options.screen = {x, y};
+    return isRight && std::min(x, y) >= 100 && std::max(x, y) <= 10000;
+  }
+
+  bool ReadName(const std::string& word) {
+    bool isCommand = word == "picture" || word == "watch" || word == "sheet" || word == "test";
+    std::string& next = isCommand && options.command.empty() && options.name.empty() ? options.command
+                        : options.name.empty()                                       ? options.name
+                                                                                     : options.file;
+    if (!next.empty()) return false;
+    next = word;
+    return true;
+  }
+};
+
+}  // namespace
+
+std::optional<Options> ReadOptions(std::vector<std::string> words) {
+  Reader reader{.words = std::move(words)};
+  if (!reader.Read()) return {};
+  return reader.options;
+}
+
+}  // namespace play
