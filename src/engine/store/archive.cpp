@@ -51,7 +51,7 @@ bool Unzip(std::string_view archive, const Folder& into, std::string_view name) 
   zip_source_t* source = zip_source_buffer_create(archive.data(), archive.size(), 0, nullptr);
   std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open_from_source(source, ZIP_RDONLY, nullptr), zip_discard);
   if (!zip) zip_source_free(source);
-  bool isUnpacked = zip && UnpackAll(zip.get(), unfinished);
+  bool isUnpacked = !archive.empty() && zip && UnpackAll(zip.get(), unfinished);
   if (isUnpacked) {
     inside::File::ToRead(unfinished).SyncAll();  // before it gets its name: a folder that is there is taken as whole
     fs::remove_all(path, error);

@@ -25,8 +25,13 @@ std::optional<std::string> Transform(std::string_view bytes, std::string_view ke
 
 }  // namespace
 
-std::optional<std::string> Encrypt(std::string_view bytes, std::string_view key) { return Transform(bytes, key, true); }
-std::optional<std::string> Decrypt(std::string_view bytes, std::string_view key) { return Transform(bytes, key, false); }
+std::optional<std::string> Encrypt(std::string_view bytes, std::string_view key) {
+  return Transform(bytes, key, true);
+}
+
+std::optional<std::string> Decrypt(std::string_view bytes, std::string_view key) {
+  return Transform(bytes, key, false);
+}
 
 std::string Md5(std::string_view bytes) {
   static constexpr char digits[] = "0123456789abcdef";

@@ -43,20 +43,15 @@ std::vector<CsvRow> ParseCsv(std::string_view text) {
     text.remove_prefix(std::min(text.find_first_not_of("\r\n"), text.size()));
     if (text.empty()) return rows;
     std::vector<std::string> fields = TakeRow(text);
-    if (!columns) {
-      columns = std::make_shared<std::vector<std::string>>(std::move(fields));
-    } else {
-      CsvRow& row = rows.emplace_back();
-      row.columns_ = columns;
-      row.fields_ = std::move(fields);
-    }
+    if (columns) rows.push_back(CsvRow(columns, std::move(fields)));
+    else columns = std::make_shared<std::vector<std::string>>(std::move(fields));
   }
 }
 
 const std::string& CsvRow::operator[](std::string_view column) const {
   static const std::string none;
-  size_t place = columns_ ? std::ranges::find(*columns_, column) - columns_->begin() : 0;
-  return place < fields_.size() ? fields_[place] : none;
+  size_t place = std::ranges::find(*columns_, column) - columns_->begin();
+  return place < std::min(columns_->size(), fields_.size()) ? fields_[place] : none;
 }
 
 }  // namespace engine

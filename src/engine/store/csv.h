@@ -15,6 +15,8 @@ class CsvRow {
 
  private:
   friend std::vector<CsvRow> ParseCsv(std::string_view);
+  CsvRow(std::shared_ptr<const std::vector<std::string>> columns, std::vector<std::string> fields)
+      : columns_(std::move(columns)), fields_(std::move(fields)) {}
   std::shared_ptr<const std::vector<std::string>> columns_;
   std::vector<std::string> fields_;
 };

@@ -102,7 +102,7 @@ bool WriteFile(const std::string& path, std::string_view bytes) {
 
 bool inside::IsPlainPath(std::string_view path) {
   constexpr char plain[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-./";
-  for (size_t start = 0; start <= path.size(); ) {
+  for (size_t start = 0; start <= path.size();) {
     std::string_view part = path.substr(start, path.find('/', start) - start);
     if (part.empty() || part == "." || part.find("..") != part.npos) return false;
     start += part.size() + 1;

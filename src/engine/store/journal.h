@@ -1,5 +1,5 @@
-// A file of keys and values. Every change is one more entry at its end; when most of them are outdated, a new file takes
-// its place. An entry carries a checksum, so damage costs the entry that it hits and nothing else.
+// A file of keys and values. Every change is one more entry at its end; when most of them are outdated, a new file
+// takes its place. An entry carries a checksum, so damage costs the entry that it hits and nothing else.
 #ifndef ENGINE_STORE_JOURNAL_H
 #define ENGINE_STORE_JOURNAL_H
 
@@ -25,7 +25,7 @@ class Journal {
   void Set(std::string_view key, Value value);
   void Delete(std::string_view key);
   void DeleteAll();
-  void Save();                           // on the disk soon, and not only with the system
+  void Save();                           // on the disk itself, soon
 
  private:
   void ReadAll();

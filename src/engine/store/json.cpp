@@ -207,8 +207,7 @@ class JsonParser {
   bool allowsComments_;
 };
 
-std::optional<Json> Json::Parse(std::string_view text, std::string_view file, std::string& message,
-                                Comments comments) {
+std::optional<Json> Json::Parse(std::string_view text, std::string_view file, std::string& message, Comments comments) {
   JsonParser parser(text, KeepFileName(file), comments);
   std::optional<Json> tree(std::in_place);
   if (!parser.Document(*tree)) {
@@ -275,8 +274,7 @@ Json& Json::Add(Json item) {
 }
 
 size_t Json::Members::Place(std::string_view name) const {
-  if (byName.empty())
-    return std::ranges::find(list, name, &Member::name) - list.begin();
+  if (byName.empty()) return std::ranges::find(list, name, &Member::name) - list.begin();
   auto nameOf = [this](std::uint32_t place) -> const std::string& { return list[place].name; };
   auto found = std::ranges::lower_bound(byName, name, std::less<>(), nameOf);
   return found != byName.end() && nameOf(*found) == name ? *found : list.size();

@@ -11,8 +11,8 @@
 //   FromJson(json, pet);      what isn't said stays as it is, so a second text changes only what it names
 //   json = ToJson(pet);
 //
-// Members are numbers, texts, enumerations, Vec, Rect, Color, Seconds, other records, Json for whatever comes, and lists,
-// maps and optional ones of these. A type of another kind brings its own FromJson and ToJson.
+// Members are numbers, texts, enumerations, Vec, Rect, Color, Seconds, other records, Json for whatever comes, and
+// lists, maps and optional ones of these. A type of another kind brings its own FromJson and ToJson.
 #ifndef ENGINE_STORE_RECORD_H
 #define ENGINE_STORE_RECORD_H
 

@@ -1,0 +1,56 @@
+// Requests to servers. Replies come on a later frame.
+#ifndef ENGINE_STORE_WEB_H
+#define ENGINE_STORE_WEB_H
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/sequence.h"
+
+namespace engine {
+
+struct WebRequest {
+  std::string url;                                           // https only; other texts in it go through ForUrl
+  std::vector<std::pair<std::string, std::string>> headers;  // are sent in this order
+  std::optional<std::string> body;                           // with one it is a POST, else a GET
+  Seconds timeout{};                                         // 0: none
+};
+
+struct WebReply {
+  int status = 0;                                            // 200; 0: no server answered
+  std::string error;                                         // "": all went well
+  std::string body;                                          // text or bytes, also with an error
+};
+
+std::string ForUrl(std::string_view text);                   // "a/b c" as one part of a path: "a%2Fb%20c"
+
+class Web {
+ public:
+  virtual ~Web() = default;
+  virtual void Send(WebRequest, Callback<const WebReply&>) = 0;
+};
+
+// Knows no server but those that a test sets up: all else fails on the next frame.
+class ScriptedWeb : public Web {
+ public:
+  void Send(WebRequest, Callback<const WebReply&>) override;
+
+  std::vector<std::pair<std::string, WebReply>> replies;     // the first whose text is part of the address
+  std::vector<WebRequest> requests;                          // all that were sent
+};
+
+// The real one. It talks to the hosts that the build names, and to no other.
+class HostedWeb : public Web {
+ public:
+  explicit HostedWeb(std::vector<std::string> hosts);
+  void Send(WebRequest, Callback<const WebReply&>) override;
+
+ private:
+  std::vector<std::string> hosts_;
+};
+
+}  // namespace engine
+#endif

@@ -1,0 +1,429 @@
+// What is kept, and the formats in which it comes and goes.
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+#include <zip.h>
+
+#include <atomic>
+#include <chrono>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <map>
+
+#include "engine/log.h"
+#include "engine/run/frame.h"
+#include "engine/store/archive.h"
+#include "engine/store/binary.h"
+#include "engine/store/cipher.h"
+#include "engine/store/csv.h"
+#include "engine/store/files.h"
+#include "engine/store/formats.h"
+#include "engine/store/prefs.h"
+#include "engine/store/record.h"
+#include "engine/store/web.h"
+
+using namespace engine;
+
+namespace {
+
+Json Parsed(std::string_view text) {
+  std::string message;
+  auto json = Json::Parse(text, "test.json", message);
+  EXPECT_TRUE(json) << message;
+  return json.value_or(Json());
+}
+
+class StoreTest : public testing::Test {
+ protected:
+  StoreTest() {
+    ListenToLog([this](LogLevel level, const std::string& text) {
+      if (level == LogLevel::Error) errors.push_back(text);
+      return false;
+    });
+  }
+  ~StoreTest() override {
+    ListenToLog({});
+    std::filesystem::remove_all(path);
+  }
+
+  std::string path = std::filesystem::temp_directory_path() / ("calmo-store-test-" + std::to_string(getpid()));
+  Folder folder{path};
+  std::vector<std::string> errors;
+};
+
+}  // namespace
+
+// ---- JSON
+
+TEST(JsonTest, WritesWhatItRead) {
+  const char* cases[][2] = {
+      {" { \"b\" : 1 , \"a\" : [ true , null , \"x\" ] } ", R"({"b":1,"a":[true,null,"x"]})"},
+      {R"({"a":1,"b":2,"a":3})", R"({"a":3,"b":2})"},
+      {"[0.1,3.0,-2.5e3,1e300,9007199254740993]", "[0.1,3.0,-2500.0,1e+300,9007199254740993]"},
+      {R"("\u00e9\ud83d\ude00\ud83d \"\\\/\n\u0001")", "\"\u00e9\U0001F600\uFFFD \\\"\\\\/\\n\\u0001\""},
+      {"\xEF\xBB\xBF{}", "{}"},
+  };
+  for (auto [text, written] : cases) EXPECT_EQ(Parsed(text).ToText(), written);
+  EXPECT_EQ(Json(0.1f).ToText(), "0.1");
+}
+
+TEST(JsonTest, SaysWhereATextIsBroken) {
+  const char* cases[] = {"", "{", "[1,]", "{\"a\":1,}", "{a:1}", "01", "-", "1.", "1e", "1e999", "nul", "[1] 2",
+                         "\"a\nb\"", "\"\\x\"", "\"\\u12\"", "\"a", "// no\n1"};
+  for (const char* text : cases) {
+    std::string message;
+    EXPECT_FALSE(Json::Parse(text, "test.json", message)) << text;
+    EXPECT_TRUE(message.starts_with("test.json:1: ")) << message;
+  }
+  std::string message;
+  EXPECT_FALSE(Json::Parse("{\n\"a\": 1\n\"b\": 2}", "test.json", message));
+  EXPECT_TRUE(message.starts_with("test.json:3: ")) << message;
+  EXPECT_FALSE(Json::Parse(std::string(1'000'000, '['), "test.json", message));
+}
+
+TEST(JsonTest, KnowsItsLinesAndWhatNobodyRead) {
+  std::string message;
+  const char* text = "{ // a scene\n\"Bath\": {\n\"speed\": 3,\n\"sped\": 4 }, // a slip\n\"Lid\": {\"x\": 1} }";
+  auto scene = Json::Parse(text, "Bath.json", message, Json::Comments::Allowed);
+  ASSERT_TRUE(scene) << message;
+  EXPECT_EQ(scene->Find("Bath")->Find("speed")->Whole(), 3);
+  std::string unread;
+  for (const Json::Member* member : scene->Unread()) unread += member->name + " " + member->value.Where() + ", ";
+  EXPECT_EQ(unread, "sped Bath.json:4, Lid Bath.json:5, ");
+}
+
+TEST(JsonTest, FindsEachOfManyMembers) {
+  Json json;
+  for (int i = 0; i < 1000; i++) json[std::to_string(i * 7 % 1000)] = i;
+  for (int i = 0; i < 1000; i++) EXPECT_EQ(json.Find(std::to_string(i * 7 % 1000))->Whole(), i);
+  EXPECT_EQ(json.AllMembers()[1].name, "7");
+  EXPECT_FALSE(json.Find("1000"));
+}
+
+// ---- Records
+
+namespace {
+
+struct Food {
+  std::string name;
+  int coins = 5;
+  RECORD(name, coins)
+};
+
+struct Pet {
+  std::optional<std::string> name;
+  float scale = 1;
+  std::vector<Food> meals;
+  std::map<std::string, std::vector<int>> counts;
+  Ease ease = Ease::Linear;
+  Vec place;
+  Color color;
+  Seconds pause{};
+  DateTime hatched;
+  Json rest;
+  RECORD(name, scale, meals, counts, ease, place, color, pause, hatched, rest)
+};
+
+}  // namespace
+
+TEST_F(StoreTest, RecordsKeepTheirMembers) {
+  Pet pet;
+  pet.scale = 0.1f;
+  pet.meals = {{"milk"}};
+  pet.counts["a"] = {1, 2};
+  pet.place = {1, 2.5};
+  const char* written =
+      R"({"name":null,"scale":0.1,"meals":[{"name":"milk","coins":5}],"counts":{"a":[1,2]},"ease":"Linear",)"
+      R"("place":{"x":1.0,"y":2.5,"z":0.0},"color":{"r":1.0,"g":1.0,"b":1.0,"a":1.0},"pause":0.0,)"
+      R"("hatched":"01/01/1970 00:00:00","rest":null})";
+  EXPECT_EQ(ToJson(pet).ToText(), written);
+  Pet copy;
+  EXPECT_TRUE(FromJson(Parsed(written), copy));
+  EXPECT_EQ(ToJson(copy).ToText(), written);
+
+  const char* changes = R"({"name":"Bo","ease":"OutBounce","place":[7],"color":"#f00","rest":{"a":[1]},"new":1})";
+  EXPECT_TRUE(FromJson(Parsed(changes), pet));
+  EXPECT_EQ(pet.name, "Bo");
+  EXPECT_EQ(pet.ease, Ease::OutBounce);
+  EXPECT_EQ(pet.place, Vec(7, 2.5));
+  EXPECT_EQ(pet.color, Color(1, 0, 0));
+  EXPECT_EQ(pet.rest.ToText(), R"({"a":[1]})");
+  EXPECT_EQ(pet.scale, 0.1f);
+  EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(StoreTest, RecordsLogWhatIsOfTheWrongKind) {
+  Pet pet;
+  FromJson(Parsed(R"({"scale":"big","meals":[{"coins":1.5},{"coins":3000000000}],"ease":"Liner","name":3})"), pet);
+  EXPECT_EQ(errors.size(), 5u);
+  EXPECT_EQ(pet.scale, 1);
+  EXPECT_EQ(pet.meals.at(1).coins, 5);
+  EXPECT_EQ(pet.name, std::nullopt);
+}
+
+// ---- Preferences
+
+TEST_F(StoreTest, PreferencesComeBack) {
+  std::string story(100'000, 'x');
+  for (int start = 0; start < 2; start++) {
+    Preferences prefs(path + "/prefs");
+    if (start == 0) {
+      prefs.SetInt("level", 12);
+      prefs.SetReal("volume", 0.5);
+      prefs.SetText("name", "Bo");
+      prefs.SetText("story", story);
+      prefs.SetText("shorter", story);
+      prefs.SetText("shorter", "x");
+      prefs.SetInt("gone", 1);
+      prefs.Delete("gone");
+      prefs.Save();
+    }
+    EXPECT_EQ(prefs.GetInt("level"), 12);
+    EXPECT_EQ(prefs.GetReal("volume"), 0.5f);
+    EXPECT_EQ(prefs.GetText("name"), "Bo");
+    EXPECT_EQ(prefs.GetText("story"), story);
+    EXPECT_EQ(prefs.GetText("shorter"), "x");
+    EXPECT_EQ(prefs.GetText("level", "of another kind"), "of another kind");
+    EXPECT_EQ(prefs.GetInt("gone", -1), -1);
+    EXPECT_FALSE(prefs.Has("gone"));
+  }
+  Preferences(path + "/prefs").DeleteAll();
+  EXPECT_FALSE(Preferences(path + "/prefs").Has("story"));
+}
+
+// Whenever the game is killed, each value is the last one that was set, or the one that was just being set.
+TEST_F(StoreTest, PreferencesSurviveAnyEndOfTheGame) {
+  void* shared = mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  auto& written = *new (shared) std::atomic<int>(0);
+  for (int round = 0; round < 60; round++) {
+    pid_t game = fork();
+    if (game == 0) {
+      Preferences prefs(path + "/prefs");
+      for (int i = written + 1;; i++) {
+        prefs.SetInt("count", i);
+        prefs.SetText("text", std::string(i % 2 ? 10 : 3000, char('a' + i % 26)));  // short and long ones
+        if (i % 100 == 0) prefs.Save();
+        written = i;
+      }
+    }
+    usleep(500 + round * 7919 % 20'000);
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+
+    Preferences prefs(path + "/prefs");
+    int before = written, count = prefs.GetInt("count");
+    ASSERT_TRUE(count == before || count == before + 1) << count << " instead of " << before;
+    std::string text = prefs.GetText("text");
+    bool isRight = false;
+    for (int i : {before, before + 1}) isRight |= text == std::string(i % 2 ? 10 : 3000, char('a' + i % 26));
+    ASSERT_TRUE(isRight || before == 0) << text.size() << " in round " << round;
+    written = count;
+    prefs.SetText("text", std::string(count % 2 ? 10 : 3000, char('a' + count % 26)));
+  }
+  EXPECT_GT(written, 1000);
+  munmap(shared, sizeof(std::atomic<int>));
+}
+
+TEST_F(StoreTest, DamageCostsOneValue) {
+  {
+    Preferences prefs(path + "/prefs");
+    for (const char* key : {"first", "second", "third"}) prefs.SetText(key, "value of " + std::string(key));
+  }
+  std::fstream file(path + "/prefs", std::ios::in | std::ios::out | std::ios::binary);
+  std::string bytes(std::istreambuf_iterator<char>(file), {});
+  file.seekp(bytes.find("value of second"));
+  file << "V";
+  file.close();
+  Preferences prefs(path + "/prefs");
+  EXPECT_TRUE(prefs.Has("first"));
+  EXPECT_FALSE(prefs.Has("second"));
+  EXPECT_TRUE(prefs.Has("third"));
+
+  folder.Write("other", "this was never a file of ours");
+  EXPECT_FALSE(Preferences(path + "/other").Has("first"));
+  EXPECT_EQ(folder.Read("other.broken"), "this was never a file of ours");
+}
+
+TEST_F(StoreTest, PreferencesCostAFrameNothing) {
+  Preferences prefs(path + "/prefs");
+  std::string story(50'000, 'x');
+  auto longest = std::chrono::steady_clock::duration(), all = longest;
+  for (int i = 0; i < 1000; i++) {
+    auto start = std::chrono::steady_clock::now();
+    prefs.SetInt("count", i);
+    if (i % 100 == 0) prefs.SetText("story", story + std::to_string(i));
+    prefs.Save();
+    auto time = std::chrono::steady_clock::now() - start;
+    longest = std::max(longest, time);
+    all += time;
+  }
+  RecordProperty("longest_us", int(longest / 1us));
+  RecordProperty("all_us", int(all / 1us));
+  EXPECT_LT(all, 200ms);
+}
+
+// ---- Files
+
+TEST_F(StoreTest, FilesAreReadAsTheyWereWritten) {
+  EXPECT_TRUE(folder.Write("Pet/Info.json", "{}"));
+  folder.WriteLater("Pet/Later.json", "1");
+  folder.WriteLater("Pet/Later.json", "2");
+  EXPECT_EQ(folder.Read("Pet/Later.json"), "2");
+  EXPECT_EQ(folder.List("Pet"), (std::vector<std::string>{"Info.json", "Later.json"}));
+  EXPECT_TRUE(folder.Write("Pet/Later.json", "3"));
+  usleep(20'000);
+  EXPECT_EQ(folder.Read("Pet/Later.json"), "3");
+
+  folder.SetAside("Pet/Info.json");
+  EXPECT_FALSE(folder.Exists("Pet/Info.json"));
+  EXPECT_TRUE(folder.Exists("Pet/Info.json.broken"));
+  folder.Remove("Pet");
+  EXPECT_TRUE(folder.List("").empty());
+  EXPECT_EQ(folder.Read("Pet/Info.json"), std::nullopt);
+  EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(StoreTest, NoNameLeavesTheFolder) {
+  for (const char* name : {"", "/etc/passwd", "..", "a/../../b", "a//b", "a/", ".", "a\\b", "a b", "\u00e9", "a\nb"}) {
+    errors.clear();
+    EXPECT_EQ(folder.PathOf(name), "") << name;
+    EXPECT_FALSE(folder.Write(name, "x")) << name;
+    EXPECT_EQ(errors.size(), 2u) << name;
+  }
+}
+
+// ---- Archives
+
+namespace {
+
+std::string Zipped(const std::string& path, std::initializer_list<std::pair<const char*, std::string_view>> files) {
+  zip_t* archive = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+  for (auto [name, text] : files) {
+    if (name[std::strlen(name) - 1] == '/') zip_dir_add(archive, name, 0);
+    else zip_file_add(archive, name, zip_source_buffer(archive, text.data(), text.size(), 0), 0);
+  }
+  zip_close(archive);
+  std::ifstream in(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+}  // namespace
+
+TEST_F(StoreTest, ArchivesAreUnpackedWholeOrNotAtAll) {
+  folder.Create("Cache");
+  std::string good = Zipped(path + "/a.zip", {{"empty/", ""}, {"Eyes/1.png", "pixels"}, {"list.txt", ""}});
+  EXPECT_TRUE(Unzip(good, folder, "Cache/Res"));
+  EXPECT_TRUE(Unzip(good, folder, "Cache/Res"));
+  EXPECT_EQ(folder.Read("Cache/Res/Eyes/1.png"), "pixels");
+  EXPECT_EQ(folder.List("Cache/Res"), (std::vector<std::string>{"Eyes", "empty", "list.txt"}));
+  EXPECT_TRUE(errors.empty());
+
+  std::string broken = good;
+  broken[broken.find("pixels")] = 'P';
+  for (const std::string& bad : {broken, good.substr(0, good.size() / 2), std::string("no archive"), std::string(),
+                                 Zipped(path + "/a.zip", {{"a", "1"}, {"../out", "2"}}),
+                                 Zipped(path + "/a.zip", {{"/tmp/calmo-out", "2"}})}) {
+    EXPECT_FALSE(Unzip(bad, folder, "Cache/Bad"));
+    EXPECT_EQ(folder.List("Cache"), std::vector<std::string>{"Res"});
+  }
+  EXPECT_EQ(errors.size(), 6u);
+}
+
+// ---- Formats
+
+TEST(FormatsTest, WritesNumbers) {
+  EXPECT_EQ(WithDigits(7, 2), "07");
+  EXPECT_EQ(WithDigits(-7, 2), "-07");
+  EXPECT_EQ(WithDigits(123, 2), "123");
+  EXPECT_EQ(WithDecimals(2.5, 2), "2.50");
+  std::pair<std::int64_t, const char*> shortNumbers[] = {
+      {-1500, "-1500"}, {999, "999"},         {1500, "1.50K"},         {2000, "2K"},
+      {1999, "2.00K"},  {2'500'000, "2.50M"}, {1'500'000'000, "1.00B"}};
+  for (auto [number, text] : shortNumbers) EXPECT_EQ(ShortNumber(number), text);
+  EXPECT_EQ(ParseNumber("-0.25"), -0.25);
+  for (const char* text : {"", "1,5", "1.5x", " 1", "nan"}) EXPECT_EQ(ParseNumber(text), std::nullopt) << text;
+}
+
+TEST(FormatsTest, ReadsAndWritesDates) {
+  DateTime time{2024, 2, 29, 18, 5, 0};
+  EXPECT_EQ(DateText(time), "2024-02-29");
+  EXPECT_EQ(DateTimeText(time), "02/29/2024 18:05:00");
+  EXPECT_EQ(ParseDateTime("02/29/2024 18:05:00"), time);
+  EXPECT_EQ(ParseDateTime("2024-02-29"), (DateTime{2024, 2, 29}));
+  EXPECT_EQ(LocalTime(UnixSecondsOf(time)), time);
+  EXPECT_EQ(DaysBetween({2024, 2, 28, 23}, {2024, 3, 1}), 2);
+  for (const char* text : {"", "2023-02-29", "2024-2", "2024-02-29 ", "02/29/2024 24:00:00", "02/29/2024", "-1-01-01"})
+    EXPECT_EQ(ParseDateTime(text), std::nullopt) << text;
+}
+
+TEST(FormatsTest, ReadsTables) {
+  auto rows = ParseCsv("id,name,id\r\n\r\n1,\"Ball, \"\"red\"\"\nand round\",x\r\n2,\"\"\"a\"\"\"\n3,plain,y,more");
+  ASSERT_EQ(rows.size(), 3u);
+  EXPECT_EQ(rows[0]["id"], "1");
+  EXPECT_EQ(rows[0]["name"], "Ball, \"red\"\nand round");
+  EXPECT_EQ(rows[1]["name"], "\"a\"");
+  EXPECT_EQ(rows[2]["name"], "plain");
+  EXPECT_EQ(rows[2]["price"], "");
+}
+
+TEST(FormatsTest, BinaryCountsCannotBeTooLarge) {
+  std::string bytes("\2\0\0\0\0\0\x80\x3f\0\0\0\x40", 12);
+  BinaryReader in(bytes);
+  EXPECT_EQ(in.ReadCount(sizeof(float)), 2u);
+  EXPECT_EQ(in.Read<float>(), 1);
+  EXPECT_EQ(in.Read<float>(), 2);
+  EXPECT_TRUE(in.IsRight());
+  EXPECT_EQ(in.Read<int>(), 0);
+  EXPECT_FALSE(in.IsRight());
+  for (const char* count : {"\3\0\0\0", "\xff\xff\xff\xff"}) {
+    BinaryReader lying(std::string_view(bytes.replace(0, 4, count, 4)));
+    EXPECT_EQ(lying.ReadCount(sizeof(float)), 0u);
+    EXPECT_FALSE(lying.IsRight());
+  }
+}
+
+TEST(FormatsTest, SpeaksTheCiphersOfOthers) {
+  EXPECT_EQ(Md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
+  std::pair<const char*, const char*> base64[] = {{"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}};
+  for (auto [text, coded] : base64) {
+    EXPECT_EQ(ToBase64(text), coded);
+    EXPECT_EQ(FromBase64(coded), text);
+  }
+  for (const char* text : {"Zg=", "Zg", "Z===", "Z=g=", "Zg==Zg==", "Zm8\n"})
+    EXPECT_EQ(FromBase64(text), std::nullopt) << text;
+
+  const char* key = "0123456789abcdef";
+  EXPECT_EQ(ToBase64(*Encrypt("hello", key)), "Z0x+8454yr2c7JwSWCOmOQ==");
+  for (size_t size : {0, 15, 16, 1000}) {
+    std::string text(size, 'x'), coded = *Encrypt(text, key);
+    EXPECT_EQ(coded.size(), size / 16 * 16 + 16);
+    EXPECT_EQ(Decrypt(coded, key), text);
+  }
+  EXPECT_EQ(Decrypt("a plain text", key), std::nullopt);
+  EXPECT_EQ(Encrypt("hello", "short key"), std::nullopt);
+}
+
+// ---- Web
+
+TEST(WebTest, RepliesOnTheNextFrame) {
+  static std::vector<WebReply> replies;
+  replies.clear();
+  auto keep = [](const WebReply& reply) { replies.push_back(reply); };
+  ScriptedWeb scripted;
+  HostedWeb hosted({"example.com"});
+  scripted.replies = {{"/login", {.status = 200, .body = "hello"}}};
+  scripted.Send({.url = "https://example.com/login/" + ForUrl("a/b \u00e9"), .body = "{}"}, keep);
+  scripted.Send({.url = "https://example.com/other"}, keep);
+  hosted.Send({.url = "http://example.com/"}, keep);
+  hosted.Send({.url = "https://example.com@elsewhere.com/"}, keep);
+  hosted.Send({.url = "https://example.com/", .headers = {{"Name", "a\r\nOther: b"}}}, keep);
+  EXPECT_TRUE(replies.empty());
+  NextFrameOfGame();
+  ASSERT_EQ(replies.size(), 5u);
+  EXPECT_EQ(replies[0].body, "hello");
+  for (size_t i = 1; i < replies.size(); i++) EXPECT_NE(replies[i].error, "");
+  EXPECT_EQ(scripted.requests[0].url, "https://example.com/login/a%2Fb%20%C3%A9");
+}
