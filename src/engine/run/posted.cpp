@@ -37,9 +37,9 @@ void RunPosted() {
 bool IsMainThread() { return std::this_thread::get_id() == mainThread; }
 
 void InBackground(std::function<void()> work, std::function<void()> then) {
-  std::thread([work = std::move(work), then = std::move(then)] {
+  std::thread([work = std::move(work), then = std::move(then)]() mutable {
     inside::Guard(work);
-    if (then) Post(then);
+    if (then) Post(std::move(then));  // what it holds is freed on the main thread
   }).detach();
 }
 
