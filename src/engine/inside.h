@@ -7,6 +7,7 @@
 #include <exception>
 
 #include "engine/component.h"
+#include "engine/touch/contacts.h"
 #include "engine/ui.h"
 
 namespace engine {
@@ -163,7 +164,7 @@ template <class D> struct Setting {
 
 template <class T> struct Registered {
   explicit Registered(const char* name) {
-    Register(name, typeid(T), []() -> Component* { return new T; });
+    Register(name, typeid(T), New<T>);
   }
 };
 
@@ -200,7 +201,7 @@ template <class T> Ref<T> Node::Get() const {
 }
 template <class T> Ref<T> Node::Add() const {
   if (Ref<T> has = Get<T>()) return has;
-  return static_cast<T*>(Add(typeid(T), []() -> Component* { return new T; }));
+  return static_cast<T*>(Add(typeid(T), inside::New<T>));
 }
 template <class T> Ref<T> Node::Above() const {
   for (Node thing = *this; thing; thing = thing.Parent())

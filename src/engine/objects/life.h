@@ -13,6 +13,7 @@ struct Life {
   Announced from;                        // how to make another one like it
   bool isGone = false;
   bool hasBegun = false;                 // BeforeFirstFrame was called
+  bool hearsContacts = false;            // it has a WhenMet or the like
   std::vector<Function*> functions;      // of it that wait or run
 
   static Life& Of(const Component* component) { return *component->life_; }

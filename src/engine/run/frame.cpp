@@ -9,6 +9,7 @@
 #include "engine/run/posted.h"
 #include "engine/run/process.h"
 #include "engine/run/tweens.h"
+#include "engine/touch/contacts.h"
 #include "engine/touch/fingers.h"
 
 namespace engine {
@@ -22,6 +23,7 @@ int step = 60, sinceStep = 0;
 void StepPhysics() {
   for (sinceStep += frame; sinceStep >= step; sinceStep -= step) {
     inside::CallEveryPhysicsStep(PhysicsStep());
+    inside::StepContacts();
     inside::EndMoments(NextPhysicsStep);
   }
 }

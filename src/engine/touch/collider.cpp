@@ -20,8 +20,8 @@ bool inside::IsFelt(const Collider& collider) {
 Collider::Collider() { inside::colliders.push_back(this); }
 Collider::~Collider() { std::erase(inside::colliders, this); }
 
-void Collider::WhenHidden() {}
-void Collider::WhenDestroyed() {}
+void Collider::WhenHidden() { inside::EndContacts(*this); }
+void Collider::WhenDestroyed() { inside::EndContacts(*this); }
 
 // ---- Its shape
 

@@ -1,0 +1,535 @@
+// Fingers, colliders, and things that meet.
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "engine/camera.h"
+#include "engine/collider.h"
+#include "engine/log.h"
+#include "engine/objects/object.h"
+#include "engine/run/frame.h"
+#include "engine/touch/fingers.h"
+
+using namespace engine;
+
+namespace {
+
+void Frames(int count) {
+  for (int i = 0; i < count; i++) NextFrameOfGame();
+}
+
+Vec OnScreen(Vec world) { return MainCamera()->ToScreen(world); }
+
+void TapAt(Vec world) {
+  PressFinger(0, OnScreen(world));
+  LiftFinger(0);
+  NextFrameOfGame();
+}
+
+// Writes down what it hears of a finger, and may do something then.
+struct Hand : Component {
+  std::string heard;
+  Vec way;
+  std::function<void(char)> then = [](char) {};
+
+  void HandleFingerDown(const Finger&) override { Hear('d'); }
+  void HandleFingerUpdate(const Finger& finger) override {
+    way = way + finger.delta;
+    Hear('-');
+  }
+  void HandleFingerUp(const Finger&) override { Hear('u'); }
+  void Hear(char what) {
+    heard += what;
+    auto act = then;  // it may destroy this one
+    act(what);
+  }
+};
+
+// Writes down whom it meets.
+struct Host : Component {
+  std::string heard;
+  std::function<void(Node)> then = [](Node) {};
+
+  void Hear(std::string what, Node other) {
+    heard += what + other.Name() + " ";
+    auto act = then;
+    act(other);
+  }
+
+ private:
+  void WhenMet(Ref<Collider> other) override { Hear("+", other); }
+  void WhileMet(Ref<Collider>) override { heard += ". "; }
+  void WhenLeft(Ref<Collider> other) override { Hear("-", other); }
+};
+
+// Waits for taps and other moves, and keeps what they bring.
+struct Waiter : Component {
+  std::vector<std::string> got;
+  void WaitForTaps(Node within) { Run(Taps(within)); }
+  void WaitForMoves() { Run(Moves()); }
+
+ private:
+  Sequence Taps(Node within) {
+    for (;;) {
+      Node tapped = co_await Tapped(within);
+      got.push_back(tapped.Name());
+    }
+  }
+  Sequence Moves() {
+    co_await PulledDown(50);
+    got.push_back("pulled");
+    co_await Pinched();
+    got.push_back("pinched");
+    Vec way = co_await Swiped();
+    got.push_back(way == Vec{30, 40} ? "swiped" : "?");
+  }
+};
+
+struct Touches : testing::Test {
+  Touches() {
+    ListenToLog([this](LogLevel level, const std::string& text) {
+      if (level == LogLevel::Error) errors.push_back(text);
+      return false;
+    });
+    waiter = level.Create("Waiter").Add<Waiter>();
+  }
+  ~Touches() override {
+    LiftAllFingers();
+    level.Destroy();
+    Frames(2);
+    ListenToLog(nullptr);
+    EXPECT_EQ(errors, expectedErrors);
+  }
+
+  // A picture of a given size, standing at its middle
+  Node Thing(const char* name, Vec size = {2, 2}, Vec position = {}, Node parent = {}) {
+    Node thing = (parent ? parent : level).Create(name);
+    Vec pixels = size * 100;
+    std::vector<Vec> outline{{0, 0}, {pixels.x, 0}, {pixels.x / 2, pixels.y}};  // a triangle
+    inside::Sprite sprite{name, nullptr, {0, 0, pixels.x, pixels.y}, pixels * 0.5f, 100, outline};
+    inside::Object::Of(thing)->sprite = std::make_shared<inside::Sprite>(sprite);
+    thing.SetPosition(position);
+    return thing;
+  }
+  Node Box(const char* name, Vec size = {2, 2}, Vec position = {}, Node parent = {}) {
+    Node thing = Thing(name, size, position, parent);
+    thing.Add<BoxCollider>();
+    return thing;
+  }
+
+  Node level = Scene().Create("Level");
+  Ref<Waiter> waiter;
+  std::vector<std::string> errors, expectedErrors;
+};
+
+std::vector<std::string> Names(const std::vector<Ref<Collider>>& things) {
+  std::vector<std::string> names;
+  for (Node thing : things) names.push_back(thing.Name());
+  return names;
+}
+using List = std::vector<std::string>;
+
+// ---- Components that listen
+
+TEST_F(Touches, AComponentFollowsOneFinger) {
+  Ref<Hand> hand = level.Add<Hand>();
+  hand->EnableTouchInput();
+  Frames(1);
+  PressFinger(3, {100, 100});
+  Frames(2);
+  PressFinger(4, {500, 100});
+  MoveFinger(3, {130, 100});
+  MoveFinger(4, {900, 900});
+  Frames(2);
+  EXPECT_EQ(Fingers().size(), 2u);
+  EXPECT_TRUE(Fingers(1).empty());
+  EXPECT_EQ(Middle(Fingers(2)).position, Vec(515, 500));
+  LiftFinger(3);
+  Frames(1);
+  EXPECT_EQ(hand->heard, "d---u");
+  EXPECT_EQ(hand->way, Vec(30, 0));
+  LiftFinger(4);
+  Frames(1);
+  EXPECT_EQ(hand->heard, "d---u");  // the second one was never its own
+}
+
+TEST_F(Touches, NothingIsLostWithinOneFrame) {
+  Ref<Hand> hand = level.Add<Hand>();
+  hand->EnableTouchInput();
+  Frames(1);
+  PressFinger(0, {100, 100});
+  MoveFinger(0, {100, 150});
+  LiftFinger(0);
+  PressFinger(0, {300, 300});
+  MoveFinger(0, {310, 300});
+  Frames(1);
+  EXPECT_EQ(hand->heard, "d-ud");
+  Frames(1);
+  EXPECT_EQ(hand->heard, "d-ud-");
+  EXPECT_EQ(hand->way, Vec(10, 50));
+}
+
+TEST_F(Touches, AComponentAlwaysHearsOfTheLifting) {
+  Lasting off;
+  std::function<void(Ref<Hand>)> ends[] = {
+      [](Ref<Hand> hand) { hand->DismissTouchInput(); },
+      [](Ref<Hand> hand) { hand.Hide(); },
+      [](Ref<Hand> hand) { hand.Parent().Hide(); },
+      [](Ref<Hand> hand) { hand->SetEnabled(false); },
+      [](Ref<Hand> hand) { hand.Remove(); },
+      [](Ref<Hand> hand) { hand.Parent().Destroy(); },
+      [&](Ref<Hand>) { off = SwitchOffTouches(); },
+      [](Ref<Hand>) { LiftAllFingers(); },
+      [](Ref<Hand>) { PressFinger(0, {200, 200}); },  // the window has forgotten to tell
+  };
+  for (auto& end : ends) {
+    Ref<Hand> hand = level.Create("Above").Create("Hand").Add<Hand>();
+    std::string heard;
+    hand->then = [&](char what) { heard += what; };
+    hand->EnableTouchInput();
+    Frames(1);
+    PressFinger(0, {100, 100});
+    Frames(1);
+    end(hand);
+    Frames(1);
+    EXPECT_EQ(heard.substr(0, 2), "du") << &end - ends;
+    off.Stop();
+    if (Ref<Hand> still = hand.Get<Hand>()) still->DismissTouchInput();
+    LiftFinger(0);
+    Frames(1);
+    EXPECT_EQ(std::ranges::count(heard, 'd'), std::ranges::count(heard, 'u')) << &end - ends;
+  }
+}
+
+TEST_F(Touches, HandlersMayDoAnything) {
+  using Do = std::function<void(Ref<Hand>)>;
+  Do deeds[] = {[](Ref<Hand> hand) { hand.Destroy(); },
+                [](Ref<Hand> hand) { hand.Remove(); },
+                [](Ref<Hand> hand) { hand.Hide(); },
+                [](Ref<Hand> hand) { hand->DismissTouchInput(); },
+                [this](Ref<Hand>) { level.Create("Another").Add<Hand>()->EnableTouchInput(); },
+                [](Ref<Hand> hand) { hand.Parent().Destroy(); },
+                [](Ref<Hand>) { (void)SwitchOffTouches(); }};
+  for (auto& deed : deeds)
+    for (char when : {'d', '-', 'u'}) {
+      Node above = level.Create("Above");
+      for (int i = 0; i < 3; i++) {
+        Ref<Hand> hand = above.Create("Hand").Add<Hand>();
+        hand->EnableTouchInput();
+        hand->then = [=, &deed](char what) { if (what == when) deed(hand); };
+      }
+      Frames(1);
+      PressFinger(0, {100, 100});
+      Frames(2);
+      LiftFinger(0);
+      Frames(2);
+      above.Destroy();
+    }
+}
+
+// ---- Functions that wait
+
+TEST_F(Touches, ATapBringsThePartThatWasHit) {
+  Node board = level.Create("Board"), tube = Box("Tube", {2, 2}, {0, 0}, board);
+  Box("Water", {1, 1}, {0, 2}, tube);
+  Thing("Switch", {2, 2}, {-3, 0}, board);  // no collider: the others have one
+  Thing("Lamp", {2, 2}, {3, 0});
+  Thing("Shade", {2, 2}, {3, 2}, level.Child("Lamp"));
+  Frames(1);
+  waiter->WaitForTaps(board);
+  waiter->WaitForTaps(level.Child("Lamp"));
+  for (Vec point : {Vec(0, 0), Vec(0, 2), Vec(-3, 0), Vec(3, 0), Vec(3, 2.5), Vec(0, 6)}) TapAt(point);
+  EXPECT_EQ(waiter->got, (List{"Tube", "Tube", "Lamp", "Shade"}));
+}
+
+TEST_F(Touches, ATapGoesToTheTopmostThatIsWaitedFor) {
+  Node low = Box("Low"), middle = Box("Middle");
+  Box("Top");
+  Frames(1);
+  waiter->WaitForTaps(low);
+  waiter->WaitForTaps(middle);
+  TapAt({});
+  EXPECT_EQ(waiter->got, List{"Middle"});
+  middle.Destroy();
+  TapAt({});
+  waiter->WaitForTaps({});
+  TapAt({});
+  TapAt({5, 5});
+  EXPECT_EQ(waiter->got, (List{"Middle", "Low", "Low", "Top", ""}));
+}
+
+TEST_F(Touches, OnlyAShortTouchByOneFingerIsATap) {
+  Node thing = Box("Thing");
+  Frames(1);
+  TapAt({});  // nobody waits yet
+  waiter->WaitForTaps(thing);
+  Vec point = OnScreen({});
+
+  PressFinger(0, point);
+  Frames(1);
+  MoveFinger(0, point + Vec(9, 0));
+  Frames(1);
+  MoveFinger(0, point);
+  LiftFinger(0);
+  Frames(1);
+  PressFinger(0, point);
+  PressFinger(1, {10, 10});
+  LiftFinger(1);
+  LiftFinger(0);
+  Frames(1);
+  EXPECT_TRUE(waiter->got.empty());
+
+  for (int i = 0; i < 3; i++) {  // quick ones, all in one frame
+    PressFinger(0, point);
+    LiftFinger(0);
+  }
+  Frames(1);
+  EXPECT_EQ(waiter->got.size(), 3u);
+}
+
+TEST_F(Touches, PullsPinchesAndSwipesAreWaitedFor) {
+  PressFinger(0, {500, 500});
+  Frames(1);
+  waiter->WaitForMoves();
+  MoveFinger(0, {500, 300});  // it was down before
+  Frames(1);
+  LiftFinger(0);
+  PressFinger(0, {500, 500});
+  MoveFinger(0, {510, 445});
+  Frames(2);
+  EXPECT_EQ(waiter->got, List{"pulled"});
+  LiftFinger(0);
+
+  Vec centre = Screen().Centre();
+  for (float way : {100, 150, 150}) {
+    MoveMouse(centre + Vec(way, 0), false, true);
+    Frames(1);
+  }
+  EXPECT_EQ(Fingers(2)[1].position, centre - Vec(150, 0));
+  EXPECT_EQ(waiter->got.size(), 1u);
+  MoveMouse(centre + Vec(140, 0), false, true);
+  Frames(1);
+  EXPECT_EQ(waiter->got.size(), 2u);
+  MoveMouse(centre, false, false);
+  Frames(1);
+
+  PressFinger(0, {100, 100});
+  MoveFinger(0, {130, 140});
+  Frames(2);
+  EXPECT_EQ(waiter->got.size(), 2u);
+  LiftFinger(0);
+  Frames(1);
+  EXPECT_EQ(waiter->got, (List{"pulled", "pinched", "swiped"}));
+}
+
+TEST_F(Touches, AFingerOnAWidgetIsNotOnTheScene) {
+  struct : inside::Widgets {
+    Node button;
+    std::string heard;
+    Node At(Vec point) const override { return point.x < 200 ? button : Node(); }
+    void Handle(Node, const Finger& finger) override { heard += finger.isNew ? 'd' : finger.isLifted ? 'u' : '-'; }
+  } screens;
+  screens.button = level.Create("Button");
+  inside::widgets = &screens;
+  Ref<Hand> hand = level.Add<Hand>();
+  hand->EnableTouchInput();
+  waiter->WaitForTaps({});
+  Frames(1);
+  PressFinger(0, {100, 100});
+  MoveFinger(0, {300, 100});
+  Frames(2);
+  EXPECT_TRUE(Fingers().empty());
+  EXPECT_FALSE(AllFingers()[0].isOverUI);
+  LiftFinger(0);
+  PressFinger(0, {300, 100});
+  MoveFinger(0, {100, 100});
+  Frames(2);
+  EXPECT_TRUE(Fingers(1)[0].isOverUI);
+  inside::widgets = nullptr;
+  EXPECT_EQ(screens.heard, "d-u");
+  EXPECT_EQ(hand->heard, "d-");
+  EXPECT_TRUE(waiter->got.empty());
+}
+
+// ---- Shapes
+
+TEST_F(Touches, CollidersStandAsTheirThingsDo) {
+  Node thing = Thing("Thing", {4, 2});
+  auto box = thing.Add<BoxCollider>();
+  struct Case {
+    Vec angles, scale, inside, outside;
+  } cases[] = {
+      {{}, {1, 1, 1}, {1.9, 0.9}, {0.9, 1.9}},
+      {{0, 0, 90}, {1, 1, 1}, {0.9, 1.9}, {1.9, 0.9}},
+      {{0, 0, 45}, {1, 1, 1}, {1.4, 1.4}, {1.4, -1.4}},
+      {{0, 60, 0}, {1, 1, 1}, {0.9, 0.9}, {1.1, 0}},
+      {{}, {-2, 0.5, 1}, {-3.9, 0.4}, {0, 0.6}},
+      {{}, {0, 0, 1}, {50, 50}, {0, 0}},
+  };
+  for (const Case& c : cases) {
+    thing.SetAngles(c.angles);
+    thing.SetScale(c.scale);
+    EXPECT_EQ(box->Contains(c.inside), c.scale.x != 0) << &c - cases;
+    EXPECT_FALSE(box->Contains(c.outside)) << &c - cases;
+  }
+  thing.SetScale({-1, 1, 1});
+  box->SetOffset({3, 0});
+  box->SetSize({1, 1});
+  EXPECT_EQ(box->Bounds(), Rect(-3.5, -0.5, 1, 1));
+}
+
+TEST_F(Touches, ShapesComeFromThePictureOrFromWords) {
+  Node thing = Thing("Thing", {4, 4}), group = level.Create("Group"), empty = level.Create("Empty");
+  Thing("Left", {2, 2}, {-3, 0}, group);
+  Thing("Right", {2, 2}, {3, 1}, group);
+  auto triangle = thing.Add<PolygonCollider>();
+  EXPECT_TRUE(triangle->Contains({0, 1.5}));
+  EXPECT_FALSE(triangle->Contains({1.5, 1.5}));
+  triangle->SetCorners({{-2, -2}, {2, -2}, {2, 2}, {0, -1}, {-2, 2}});  // a valley
+  EXPECT_TRUE(triangle->Contains({1.8, 1}));
+  EXPECT_FALSE(triangle->Contains({0, 1}));
+
+  auto circle = thing.Add<CircleCollider>();
+  thing.SetScale({0.5, 1, 1});
+  EXPECT_TRUE(circle->Contains({1.3, 1.3}));
+  EXPECT_FALSE(circle->Contains({1.5, 1.5}));
+  EXPECT_EQ(group.Add<BoxCollider>()->Bounds(), Rect(-4, -1, 8, 3));
+  empty.Add<BoxCollider>()->Bounds();
+  expectedErrors = {"Empty has a collider, but neither a picture nor a size"};
+}
+
+// ---- What is there
+
+TEST_F(Touches, TheTopmostIsPickedFirst) {
+  Node low = Box("Low"), holder = level.Create("Holder"), top = Box("Top");
+  holder.Add<BoxCollider>()->SetSize({2, 2});
+  Thing("Part", {1, 1}, {}, holder);
+  Node hole = low.Create("Hole");  // without any picture it lies where the one above it does
+  hole.Add<BoxCollider>()->SetSize({1, 1});
+  Box("Far", {2, 2}, {5, 0});
+  Vec point = OnScreen({0.1, 0.1});
+  EXPECT_EQ(Names(Pick(point)), (List{"Top", "Holder", "Hole", "Low"}));
+  low.SetOrder(1);
+  EXPECT_EQ(Names(Pick(point)), (List{"Hole", "Low", "Top", "Holder"}));
+  holder.SetLayer(Layer::Top);
+  top.Hide();
+  low.Get<Collider>()->SetEnabled(false);
+  EXPECT_EQ(Names(PickInWorld({0.1, 0.1})), (List{"Holder", "Hole"}));
+  holder.Destroy();
+  EXPECT_EQ(Names(Pick(point)), List{"Hole"});
+}
+
+TEST_F(Touches, PicksLookWhereTheCameraDoes) {
+  Box("Near", {2, 2}, {4, 0, 0});
+  Box("Far", {2, 2}, {8, 0, 10});
+  MainCamera()->SetFieldOfView(60);
+  EXPECT_EQ(Names(Pick(OnScreen({4, 0, 0}))), (List{"Near", "Far"}));
+  MainCamera()->SetFieldOfView(0);
+  EXPECT_EQ(Names(Pick(OnScreen({4, 0, 0}))), List{"Near"});
+}
+
+TEST_F(Touches, QuestionsMayLeaveSomeOut) {
+  Node cup = Box("RedCup"), plate = Box("Plate"), zone = Box("Zone");
+  plate.SetObjectLayer("Dishes");
+  zone.Get<Collider>()->SetTrigger(true);
+  cup.Add<Hand>();
+  EXPECT_EQ(Names(PickInWorld({}, {.nameContains = "Cup"})), List{"RedCup"});
+  EXPECT_EQ(Names(PickInWorld({}, {.objectLayer = "Dishes"})), List{"Plate"});
+  EXPECT_EQ(Names(PickInWorld({}, {.except = plate, .triggers = false})), List{"RedCup"});
+  EXPECT_EQ(First<Hand>(PickInWorld({})), cup);
+}
+
+TEST_F(Touches, RaysAndBallsMeetTheNearestFirst) {
+  Box("Wall", {2, 4}, {5, 0});
+  Node ball = level.Create("Ball");
+  ball.SetPosition({10, 0});
+  ball.Add<CircleCollider>()->SetRadius(1);
+  Node valley = level.Create("Valley");
+  valley.Add<PolygonCollider>()->SetCorners({{-2, -6}, {2, -6}, {2, -3}, {0, -5}, {-2, -3}});
+
+  auto hits = HitsOnWay({0, 0}, {20, 0});
+  ASSERT_EQ(hits.size(), 2u);
+  EXPECT_EQ(hits[0].collider.Name(), "Wall");
+  EXPECT_EQ(hits[0].point, Vec(4, 0));
+  EXPECT_EQ(hits[0].normal, Vec(-1, 0));
+  EXPECT_NEAR(hits[1].distance, 9, 1e-4);
+  EXPECT_TRUE(HitsOnWay({0, 0}, {3.9, 0}).empty());
+  EXPECT_TRUE(HitsOnWay({0, 2.1}, {20, 0}).empty());
+
+  hits = HitsOnWay({0, 2.3}, {8, 0}, 0.5);  // past the corner, at some height
+  ASSERT_EQ(hits.size(), 1u);
+  EXPECT_NEAR(hits[0].distance, 3.6, 1e-4);
+  EXPECT_NEAR(hits[0].normal.y, 0.6, 1e-4);
+  EXPECT_NEAR(hits[0].point.y, 2, 1e-4);
+
+  EXPECT_NEAR(HitsOnWay({0, 0}, {0, -10}).at(0).distance, 5, 1e-4);
+  EXPECT_NEAR(HitsOnWay({0, 0}, {0, -10}, 1).at(0).distance, 5 - std::sqrt(2), 1e-4);  // it sticks in the valley
+  EXPECT_EQ(HitsOnWay({5, 0}, {1, 0}).at(0).distance, 0);                              // it begins inside
+
+  EXPECT_EQ(Names(CollidersNear({7.5, 0}, 1.6)), (List{"Wall", "Ball"}));
+  ball.SetPosition({6.9, 0});
+  EXPECT_EQ(Names(CollidersTouching(ball.Get<Collider>())), List{"Wall"});  // without waiting for a frame
+  ball.SetPosition({6.8, 2.8});
+  EXPECT_TRUE(CollidersTouching(ball.Get<Collider>()).empty());             // their boxes overlap, they don't
+}
+
+// ---- Things that meet
+
+struct Meetings : Touches {
+  Node basket = Box("Basket"), apple = Box("Apple", {1, 1}, {5, 0});
+  Ref<Host> host = basket.Add<Host>();
+  std::string Heard() { return std::exchange(host->heard, ""); }
+};
+
+TEST_F(Meetings, AreToldOnceAndEndOnce) {
+  Ref<Host> guest = apple.Add<Host>();
+  Frames(3);
+  EXPECT_EQ(Heard(), "");
+  apple.SetPosition({1.2, 0});
+  Frames(6);
+  EXPECT_EQ(Heard(), "+Apple . . . . ");
+  EXPECT_EQ(guest->heard, "+Basket . . . . ");
+  apple.SetPosition({5, 0});
+  Frames(3);
+  EXPECT_EQ(Heard(), "-Apple ");
+}
+
+TEST_F(Meetings, EndWithinTheCallThatTakesAThingAway) {
+  Frames(2);
+  std::function<void()> ends[] = {[&] { apple.Get<Collider>()->SetEnabled(false); }, [&] { apple.Hide(); },
+                                  [&] { basket.Get<Collider>()->SetEnabled(false); }, [&] { apple.Destroy(); }};
+  for (auto& end : ends) {
+    apple.SetPosition({0, 0});
+    apple.Show();
+    for (Node thing : {apple, basket}) thing.Get<Collider>()->SetEnabled(true);  // while they overlap
+    Frames(2);
+    EXPECT_EQ(Heard().substr(0, 7), "+Apple ") << &end - ends;
+    end();
+    EXPECT_EQ(Heard(), "-Apple ") << &end - ends;
+    Frames(2);
+    EXPECT_EQ(Heard(), "");
+  }
+}
+
+TEST_F(Meetings, HandlersMayTakeAnythingAway) {
+  std::function<void(Node)> deeds[] = {[](Node other) { other.Destroy(); }, [this](Node) { if (basket.Get<Host>()) basket.Get<Host>().Remove(); },
+                                       [](Node other) { other.Hide(); }, [this](Node) { basket.Destroy(); },
+                                       [this](Node) { level.Destroy(); }};
+  for (auto& deed : deeds) {
+    Node fresh = level.Create("Fresh");
+    for (int i = 0; i < 4; i++) {
+      Node berry = Box("Berry", {1, 1}, {0, 0.1f * i}, fresh);
+      berry.Add<Host>()->then = deed;
+    }
+    host->then = deed;
+    Frames(4);
+    if (fresh) fresh.Destroy();
+    if (!basket) {
+      if (!level) break;
+      basket = Box("Basket");
+    }
+    host = basket.Add<Host>();
+  }
+}
+
+}  // namespace
