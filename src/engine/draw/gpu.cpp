@@ -97,7 +97,7 @@ Device& device = *new Device;         // never destroyed: others may free their 
 
 // ---- Shaders
 
-enum Feature { HasPicture = 1, IsEdge = 2, IsSmall = 4, HasMask = 8 };
+enum Feature { HasPicture = 1, IsEdge = 2, IsSmall = 4, HasMask = 8, HasVeil = 16 };
 
 constexpr const char* kVertexShader = R"(#version 300 es
 uniform mat4 view;
@@ -141,7 +141,9 @@ void main() {
 #elif PICTURE
   result *= texture(picture, at);
 #endif
+#if VEIL
   result.rgb = mix(result.rgb, veil.rgb * result.a, veil.a);
+#endif
 #if MASK
   result *= abs(isHole - texture(mask, atMask).a);
 #endif
@@ -170,7 +172,7 @@ const Program& ProgramFor(int features) {
     return std::string("#define ") + name + (features & feature ? " 1\n" : " 0\n");
   };
   std::string text = "#version 300 es\n" + define("PICTURE", HasPicture) + define("EDGE", IsEdge) +
-                     define("SMALL", IsSmall) + define("MASK", HasMask) + kFragmentShader;
+                     define("SMALL", IsSmall) + define("MASK", HasMask) + define("VEIL", HasVeil) + kFragmentShader;
   GLuint vertex = Compile(GL_VERTEX_SHADER, kVertexShader), fragment = Compile(GL_FRAGMENT_SHADER, text);
   program.name = glCreateProgram();
   glAttachShader(program.name, vertex);
@@ -454,11 +456,12 @@ void Run(const Batch& batch, size_t first) {
   int features = style.mask ? HasMask : 0;
   if (style.paint.picture) features |= style.paint.material == Material::Edge ? IsEdge : HasPicture;
   if (features & HasPicture && batch.isSmall) features |= IsSmall;
+  const Color& veil = style.paint.veil;
+  if (veil.a > 0) features |= HasVeil;
   const Program& program = ProgramFor(features);
   glUseProgram(program.name);
   glUniformMatrix4fv(program.view, 1, GL_FALSE, device.view.m);
-  const Color& veil = style.paint.veil;
-  glUniform4f(program.veil, veil.r, veil.g, veil.b, veil.a);
+  if (features & HasVeil) glUniform4f(program.veil, veil.r, veil.g, veil.b, veil.a);
   if (style.mask) glUniform1f(program.isHole, style.isHole);
   if (style.mask) Bind(1, style.mask, false);
   if (style.paint.picture) Bind(0, style.paint.picture, batch.isSmall);
