@@ -54,17 +54,14 @@ void DrawnByHand(benchmark::State& state) {
   glAttachShader(program, Shader(GL_VERTEX_SHADER, R"(#version 300 es
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 uv;
-layout(location = 2) in vec4 tint;
 out vec2 at;
-out mediump vec4 color;
-void main() { at = uv; color = tint; gl_Position = vec4(position / vec2(562.5, 1218.0) - 1.0, 0.0, 1.0); })"));
+void main() { at = uv; gl_Position = vec4(position / vec2(562.5, 1218.0) - 1.0, 0.0, 1.0); })"));
   glAttachShader(program, Shader(GL_FRAGMENT_SHADER, R"(#version 300 es
 precision mediump float;
 uniform sampler2D page;
 in vec2 at;
-in vec4 color;
 out vec4 result;
-void main() { result = texture(page, at) * color; })"));
+void main() { result = texture(page, at); })"));
   glLinkProgram(program);
 
   GLuint page, array, buffer;
@@ -82,10 +79,8 @@ void main() { result = texture(page, at) * color; })"));
   glBindBuffer(GL_ARRAY_BUFFER, buffer);
   glEnableVertexAttribArray(0);
   glEnableVertexAttribArray(1);
-  glEnableVertexAttribArray(2);
-  glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, 32, nullptr);
-  glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, 32, reinterpret_cast<void*>(8));
-  glVertexAttribPointer(2, 4, GL_FLOAT, GL_FALSE, 32, reinterpret_cast<void*>(16));
+  glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, 16, nullptr);
+  glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, 16, reinterpret_cast<void*>(8));
 
   std::vector<float> corners;
   for (auto _ : state) {
@@ -94,13 +89,13 @@ void main() { result = texture(page, at) * color; })"));
       auto sprite = Sprite(i);
       for (int corner : {0, 1, 2, 0, 2, 3})
         corners.insert(corners.end(), {sprite[corner].position.x, sprite[corner].position.y, sprite[corner].u,
-                                       sprite[corner].v, 1, 1, 1, 1});
+                                       sprite[corner].v});
     }
     glClearColor(1, 1, 1, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     glUseProgram(program);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * 4), corners.data(), GL_STREAM_DRAW);
-    glDrawArrays(GL_TRIANGLES, 0, GLsizei(corners.size() / 8));
+    glDrawArrays(GL_TRIANGLES, 0, GLsizei(corners.size() / 4));
     glFinish();
   }
   glBindVertexArray(GLuint(usualArray));

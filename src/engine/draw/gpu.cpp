@@ -57,6 +57,7 @@ struct Style {
 struct Batch {  // one call
   Style style;
   bool isSmall = false;               // something is drawn much smaller than its picture is
+  bool isTinted = false;              // if nothing is, a tenth of the time is saved without a graphics processor
   float texels = 0;                   // of the whole picture
   std::vector<std::uint32_t> triangles;
   std::vector<Box> boxes;
@@ -97,7 +98,7 @@ Device& device = *new Device;         // never destroyed: others may free their 
 
 // ---- Shaders
 
-enum Feature { HasPicture = 1, IsEdge = 2, IsSmall = 4, HasMask = 8, HasVeil = 16 };
+enum Feature { HasPicture = 1, IsEdge = 2, IsSmall = 4, HasMask = 8, HasVeil = 16, HasTint = 32 };
 
 constexpr const char* kVertexShader = R"(#version 300 es
 uniform mat4 view;
@@ -131,7 +132,11 @@ in float rim;
 in vec4 color;
 out vec4 result;
 void main() {
+#if TINT
   result = color;
+#else
+  result = vec4(1.0);
+#endif
 #if EDGE
   float there = texture(picture, at).a;
   float soft = max(fwidth(there) * 0.7, 0.004);
@@ -172,7 +177,8 @@ const Program& ProgramFor(int features) {
     return std::string("#define ") + name + (features & feature ? " 1\n" : " 0\n");
   };
   std::string text = "#version 300 es\n" + define("PICTURE", HasPicture) + define("EDGE", IsEdge) +
-                     define("SMALL", IsSmall) + define("MASK", HasMask) + define("VEIL", HasVeil) + kFragmentShader;
+                     define("SMALL", IsSmall) + define("MASK", HasMask) + define("VEIL", HasVeil) +
+                     define("TINT", HasTint) + kFragmentShader;
   GLuint vertex = Compile(GL_VERTEX_SHADER, kVertexShader), fragment = Compile(GL_FRAGMENT_SHADER, text);
   program.name = glCreateProgram();
   glAttachShader(program.name, vertex);
@@ -375,7 +381,7 @@ Batch& BatchFor(const Style& style, const Box& box) {
   if (device.used == device.batches.size()) device.batches.emplace_back();
   Batch& batch = device.batches[device.used++];
   batch.style = style;
-  batch.isSmall = false;
+  batch.isSmall = batch.isTinted = false;
   batch.triangles.clear();
   batch.boxes.clear();
   batch.all = {};
@@ -413,6 +419,7 @@ struct MaskPicture {
 // Puts the corners down, and returns the call whose triangles may use them.
 Batch& Put(const Style& style, std::span<const Vertex> vertices, const Mask* mask) {
   Box box;
+  bool isTinted = false;
   std::optional<MaskPicture> place;
   if (mask) place.emplace(*mask);
   for (const Vertex& from : vertices) {
@@ -422,10 +429,12 @@ Batch& Put(const Style& style, std::span<const Vertex> vertices, const Mask* mas
                               {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)},
                               atMask.x, atMask.y, from.rim});
     box.Add(from.position.x, from.position.y);
+    isTinted |= color != Color();
   }
   Batch& batch = BatchFor(style, box);
   batch.boxes.push_back(box);
   batch.all.Add(box);
+  batch.isTinted |= isTinted;
   return batch;
 }
 
@@ -456,6 +465,7 @@ void Run(const Batch& batch, size_t first) {
   int features = style.mask ? HasMask : 0;
   if (style.paint.picture) features |= style.paint.material == Material::Edge ? IsEdge : HasPicture;
   if (features & HasPicture && batch.isSmall) features |= IsSmall;
+  if (batch.isTinted || !(features & HasPicture)) features |= HasTint;
   const Color& veil = style.paint.veil;
   if (veil.a > 0) features |= HasVeil;
   const Program& program = ProgramFor(features);
