@@ -1,12 +1,11 @@
 #include "engine/run/tweens.h"
 
 #include <cmath>
-#include <numbers>
 
-#include "engine/camera.h"
+#include "engine/inside.h"
 #include "engine/objects/life.h"
 #include "engine/run/clock.h"
-#include "engine/run/process.h"
+#include "engine/run/course.h"
 
 namespace engine {
 
@@ -14,202 +13,315 @@ namespace inside {
 
 namespace {
 
-float Eased(Ease ease, float t) {
-  constexpr float beyond = 1.70158f;                 // 10 % past the end
-  auto back = [](float t, float far) { return t * t * ((far + 1) * t - far); };
-  auto bounce = [](float t) {                        // four arcs, each lower and shorter
-    constexpr float height = 7.5625f, length = 2.75f;
-    auto arc = [&](float middle, float top) { return height * (t - middle) * (t - middle) + top; };
-    if (t < 1 / length) return arc(0, 0);
-    if (t < 2 / length) return arc(1.5f / length, 0.75f);
-    if (t < 2.5f / length) return arc(2.25f / length, 0.9375f);
-    return arc(2.625f / length, 0.984375f);
-  };
-  float left = 1 - t;
-  switch (ease) {
-    case Ease::OutQuad: return 1 - left * left;
-    case Ease::Linear: return t;
-    case Ease::InQuad: return t * t;
-    case Ease::InOutQuad: return t < 0.5f ? 2 * t * t : 1 - 2 * left * left;
-    case Ease::InCubic: return t * t * t;
-    case Ease::OutCubic: return 1 - left * left * left;
-    case Ease::InOutCubic: return t < 0.5f ? 4 * t * t * t : 1 - 4 * left * left * left;
-    case Ease::InQuart: return t * t * t * t;
-    case Ease::OutSine: return std::sin(t * std::numbers::pi_v<float> / 2);
-    case Ease::InOutSine: return (1 - std::cos(t * std::numbers::pi_v<float>)) / 2;
-    case Ease::OutCirc: return std::sqrt(1 - left * left);
-    case Ease::InBack: return back(t, beyond);
-    case Ease::OutBack: return 1 - back(left, beyond);
-    case Ease::InOutBack:
-      return t < 0.5f ? back(2 * t, beyond * 1.525f) / 2 : 1 - back(2 * left, beyond * 1.525f) / 2;
-    case Ease::OutBounce: return bounce(t);
-  }
-  return t;
-}
-
-enum class What : std::uint8_t { Position, LocalPosition, Angles, LocalAngles, Scale, Alpha, Other };
-
-// One change: of what, from where to where, and since when.
-struct Course : Process {
-  Object* object = nullptr;                          // there as long as this runs
-  std::int64_t begun = 0;                            // frame of its clock
-  int frames = 1;
-  What what{};
-  Ease ease{};
-  bool x = false, y = false, z = false;              // the axes that it changes
-  bool isInRealTime = false, hasStart = false;
-  Vec from, to;
-  std::function<void(float)> set;
-
-  void Step(std::int64_t now);
-  Vec Now() const;
-  void Begin();
-  void Set(float share);
-
- protected:
-  void WhenEnded() override;
-  void WhenStopped() override { WhenEnded(); }
-};
-
-std::vector<std::shared_ptr<Course>> running;        // in the order in which they began: the later one wins
-bool hasEnded = false;                               // at least one of them
+std::vector<std::shared_ptr<Course>> courses;  // in the order in which they began: the later one wins
+bool hasLeft = false;                          // at least one of them is over
 std::int64_t lastGameFrame = 0;
 
-void Course::WhenEnded() {
-  object->tweens--;
-  hasEnded = true;
-}
-
-Vec Course::Now() const {
-  switch (what) {
-    case What::Position: return object->World().origin;
-    case What::LocalPosition: return object->position;
-    case What::Angles: return object->WorldAngles();
-    case What::LocalAngles: return object->angles;
-    case What::Scale: return object->scale;
-    case What::Alpha: return {object->alpha, 0};
-    case What::Other: break;
-  }
-  return {};
-}
-
-// A turn takes the shortest way.
-float Nearest(float angle, float to) { return angle + std::remainder(to - angle, 360.0f); }
-
-void Course::Begin() {
-  hasStart = true;
-  from = Now();
-  if (what == What::Angles || what == What::LocalAngles)
-    from = {Nearest(to.x, from.x), Nearest(to.y, from.y), Nearest(to.z, from.z)};
-}
-
-void Course::Set(float share) {
-  if (what == What::Other) return Guard([&] { set(share); });
-  Vec value = share == 1 ? to : from + (to - from) * share;
-  auto take = [&](Vec& into) {
-    if (x) into.x = value.x;
-    if (y) into.y = value.y;
-    if (z) into.z = value.z;
-  };
-  switch (what) {
-    case What::Position: {
-      Vec position = object->World().origin;
-      take(position);
-      return object->SetWorldPosition(position);
-    }
-    case What::Angles: {
-      Vec angles = object->WorldAngles();
-      take(angles);
-      return object->SetWorldAngles(angles);
-    }
-    case What::LocalPosition: take(object->position); break;
-    case What::LocalAngles: take(object->angles); break;
-    case What::Scale: take(object->scale); break;
-    case What::Alpha: object->alpha = value.x; return;
-    case What::Other: return;
-  }
-  object->Moved();
-}
-
-void Course::Step(std::int64_t now) {
-  if (!hasStart) Begin();
-  std::int64_t at = now - begun;
-  if (at < frames) return Set(Eased(ease, float(at) / float(frames)));
-  Set(1);
-  End();
-}
-
-Tween Start(Object& object, What what, Axes to, Seconds time, Ease ease) {
-  auto course = std::make_shared<Course>();
-  course->object = &object;
-  course->isInRealTime = object.isOnScreen;
-  course->begun = object.isOnScreen ? clock.realFrame : clock.gameFrame;
-  course->frames = time > 0s ? FramesOf(time) : 0;
-  course->what = what;
-  course->ease = ease;
-  course->x = to.x.has_value();
-  course->y = to.y.has_value();
-  course->z = to.z.has_value();
-  course->to = {to.x.value_or(0), to.y.value_or(0), to.z.value_or(0)};
-  object.tweens++;
-  running.push_back(course);
-  return Tween(std::move(course));
-}
+bool IsGone(const Node& thing) { return thing != Node() && !thing; }
 
 }  // namespace
 
 void StepTweens() {
   bool isGameRunning = clock.gameFrame != std::exchange(lastGameFrame, clock.gameFrame);
-  for (size_t i = 0, count = running.size(); i < count; i++) {  // one that begins now waits for the next frame
-    Course& course = *running[i];
-    if (!course.IsRunning()) continue;
-    if (course.isInRealTime) course.Step(clock.realFrame);
-    else if (isGameRunning) course.Step(clock.gameFrame);
+  for (size_t i = 0, count = courses.size(); i < count; i++) {  // one that begins now waits for the next frame
+    Course& course = *courses[i];
+    if (!course.IsRunning() || course.isPart || course.isPaused) continue;
+    if (isGameRunning || course.isInRealTime) course.Step();
   }
-  if (std::exchange(hasEnded, false)) std::erase_if(running, [](auto& course) { return !course->IsRunning(); });
+  if (!std::exchange(hasLeft, false)) return;
+  std::erase_if(courses, [](auto& course) { return !(course->isListed = course->IsRunning()); });
 }
 
 void StopTweens(Object& object) {
-  for (size_t i = 0; i < running.size() && object.tweens > 0; i++)
-    if (running[i]->object == &object) running[i]->Stop();
+  for (size_t i = 0; i < courses.size() && object.tweens > 0; i++)
+    if (courses[i]->IsRunning() && courses[i]->BelongsTo(object)) courses[i]->Stop();
 }
 
-Tween Animate(Object& object, Seconds time, Ease ease, std::function<void(float)> set) {
-  Tween tween = Start(object, What::Other, {}, time, ease);
-  static_cast<Course&>(*Process::Of(tween)).set = std::move(set);
-  return tween;
+void CallSafely(const Callback<>& callback) {
+  if (callback) Guard([&] { callback(); });
+}
+
+// ---- Begin and end
+
+std::shared_ptr<Course> Course::Of(const Tween& tween) {
+  return std::static_pointer_cast<Course>(Process::Of(tween));
+}
+
+Tween Course::Start(Node what, Node whose, Seconds time) {
+  changed = what;
+  owner = whose;
+  frames = time > 0s ? FramesOf(time) : 0;
+  isInRealTime = Object::Must(what ? what : whose).isOnScreen;
+  Enter();
+  return Tween(shared_from_this());
+}
+
+void Course::Count(int by) {
+  if (Object* object = Object::Of(changed)) object->tweens += by;
+  if (Object* object = Object::Of(owner)) object->tweens += by;
+}
+
+void Course::Enter() {
+  Count(1);
+  GoFrom(0);
+  if (!std::exchange(isListed, true)) courses.push_back(std::static_pointer_cast<Course>(shared_from_this()));
+}
+
+void Course::Leave() {
+  Count(-1);
+  hasLeft = true;
+}
+
+void Course::WhenEnded() {
+  Leave();
+  if (asides && !isPart) CallSafely(asides->onEnd);
+}
+
+bool Course::Revive() {
+  if (IsRunning()) return true;
+  if (IsGone(changed) || IsGone(owner)) return false;
+  state = State::Running;
+  isPaused = isRunningBack = false;
+  Enter();
+  WhenRevived();
+  return true;
+}
+
+bool Course::BelongsTo(const Object& object) const {
+  return Object::Of(changed) == &object || Object::Of(owner) == &object;
+}
+
+void Course::Tie(Node& tie, Node thing) {
+  Object::Must(thing);
+  if (IsRunning()) Count(-1);
+  tie = thing;
+  if (IsRunning()) Count(1);
+}
+
+// ---- Time
+
+std::int64_t Course::Now() const { return isInRealTime ? clock.realFrame : clock.gameFrame; }
+std::int64_t Course::At() const { return isPaused ? held : isRunningBack ? zero - Now() : Now() - zero; }
+void Course::GoFrom(std::int64_t at) {
+  held = at;
+  zero = isRunningBack ? Now() + at : Now() - at;
+}
+double Course::LastFrame() const { return delay + double(frames) * std::max(ways, 1); }
+
+// Whole frames, and little else: this runs for everything that moves, in every frame.
+void Course::Step() {
+  int since = int(At()) - delay, passed = 0;
+  if (isRunningBack && since <= 0) {
+    PutBack();
+    return Stop();
+  }
+  if (since < 0 || !HasBegun()) return;
+  bool isOver = ways > 0 && since >= frames * ways;
+  if (isOver) passed = ways - 1;
+  else if (since > frames && frames > 0) passed = (since - 1) / frames;  // the end of a way still belongs to it
+  Show(passed, isOver || frames == 0 ? 1 : float(since - passed * frames) / float(frames));
+  if (isOver && IsRunning()) End();
+}
+
+void Course::Place(double at) {
+  double since = at - delay;
+  if (since < 0) {
+    if (hasStart) PutBack();
+    way = 0;
+    return;
+  }
+  if (!HasBegun()) return;
+  double run = frames > 0 ? since / frames : ways;
+  int passed = std::max(0, int(std::ceil(run)) - 1);
+  if (ways > 0) passed = std::min(passed, ways - 1);
+  Show(passed, std::min(1.0f, float(run - passed)));
+}
+
+bool Course::HasBegun() {
+  if (asides && asides->isOwnerAlive && !asides->isOwnerAlive()) Stop();
+  if (hasStart || !IsRunning()) return IsRunning();
+  hasStart = true;
+  ReadStart();
+  if (asides) CallSafely(asides->onBegin);
+  return IsRunning();
+}
+
+void Course::Show(int passed, float share) {
+  if (passed != way) {
+    ChangeWay(passed);
+    way = passed;
+  }
+  if (isThereAndBack && way % 2 == 1) share = 1 - share;
+  if (share > 0 && share < 1)
+    share = asides && !asides->curve.empty() ? SharesOfCurve(asides->curve, share) : EasedShare(ease, share);
+  Set(share);
+  if (asides && IsRunning()) CallSafely(asides->onStep);
+}
+
+void Course::BackToStart() {
+  if (hasStart) PutBack();
+  way = 0;
+  isRunningBack = false;
+}
+
+void Course::RunBack() {
+  if (isRunningBack) return;
+  if (!hasStart) return Stop();
+  double since = std::clamp(double(At()) - delay, 0.0, LastFrame() - delay) - double(way) * frames;
+  if (isThereAndBack && way % 2 == 1) since = frames - since;
+  way = 0;
+  isPaused = false;
+  isRunningBack = true;
+  GoFrom(delay + std::int64_t(since));
 }
 
 }  // namespace inside
 
-using inside::Object, inside::What;
+// ---- Options and control
 
-Tween Node::MoveTo(Axes to, Seconds time, Ease ease) const {
-  return inside::Start(Object::Must(*this), What::Position, to, time, ease);
-}
-Tween Node::LocalMoveTo(Axes to, Seconds time, Ease ease) const {
-  return inside::Start(Object::Must(*this), What::LocalPosition, to, time, ease);
-}
-Tween Node::RotateTo(Axes to, Seconds time, Ease ease) const {
-  return inside::Start(Object::Must(*this), What::Angles, to, time, ease);
-}
-Tween Node::LocalRotateTo(Axes to, Seconds time, Ease ease) const {
-  return inside::Start(Object::Must(*this), What::LocalAngles, to, time, ease);
-}
-Tween Node::ScaleTo(Axes to, Seconds time, Ease ease) const {
-  return inside::Start(Object::Must(*this), What::Scale, to, time, ease);
-}
-Tween Node::ScaleTo(float to, Seconds time, Ease ease) const { return ScaleTo({to, to, to}, time, ease); }
-Tween Node::FadeTo(float alpha, Seconds time, Ease ease) const {
-  return inside::Start(Object::Must(*this), What::Alpha, {.x = alpha}, time, ease);
-}
-void Node::StopMoving() const { inside::StopTweens(Object::Must(*this)); }
+using inside::Course;
 
-Tween Camera::SizeTo(float to, Seconds time, Ease ease) {
-  return inside::Animate(Object::Must(object), time, ease, [this, to, from = std::optional<float>()](float share) mutable {
-    if (!from) from = size_;
-    size_ = share == 1 ? to : *from + (to - *from) * share;
+namespace {
+
+// What decides how long a part lasts must stand before the timeline reckons with it.
+template <class F> Tween WithTime(const Tween& tween, F set) {
+  auto course = Course::Of(tween);
+  if (course && course->isPart) LogError("A part of a timeline can't change its time any more");
+  else if (course) set(*course);
+  return tween;
+}
+
+template <class F> Tween With(const Tween& tween, F set) {
+  if (auto course = Course::Of(tween)) set(*course);
+  return tween;
+}
+
+}  // namespace
+
+Tween Tween::Delay(Seconds time) const {
+  return WithTime(*this, [=](Course& course) { course.delay = time > 0s ? inside::FramesOf(time) : 0; });
+}
+
+namespace {
+
+Tween SetWays(const Tween& tween, int ways, bool isThereAndBack) {
+  return WithTime(tween, [=](Course& course) {
+    course.ways = ways;
+    course.isThereAndBack = isThereAndBack;
   });
+}
+
+}  // namespace
+
+Tween Tween::Repeat(int times) const { return SetWays(*this, std::max(1, times), false); }
+Tween Tween::Repeat(Endless) const { return SetWays(*this, 0, false); }
+Tween Tween::ThereAndBack(int ways) const { return SetWays(*this, std::max(1, ways), true); }
+Tween Tween::ThereAndBack(Endless) const { return SetWays(*this, 0, true); }
+Tween Tween::InRealTime() const {
+  return With(*this, [](Course& course) {
+    std::int64_t at = course.At();
+    course.isInRealTime = true;
+    course.GoFrom(at);
+  });
+}
+
+Tween Tween::Eased(Ease ease) const {
+  return With(*this, [=](Course& course) { course.ease = ease; });
+}
+Tween Tween::Eased(std::vector<Vec> curve) const {
+  if (curve.size() < 2) LogError("A curve needs two points at least");
+  else With(*this, [&](Course& course) { course.More().curve = std::move(curve); });
+  return *this;
+}
+
+Tween Tween::OnBegin(Callback<> callback) const {
+  return With(*this, [&](Course& course) { course.More().onBegin = std::move(callback); });
+}
+Tween Tween::OnStep(Callback<> callback) const {
+  return With(*this, [&](Course& course) { course.More().onStep = std::move(callback); });
+}
+Tween Tween::OnEnd(Callback<> callback) const {
+  return With(*this, [&](Course& course) { course.More().onEnd = std::move(callback); });
+}
+
+Tween Tween::Of(Node thing) const {
+  return With(*this, [=](Course& course) { course.Tie(course.changed, thing); });
+}
+Tween Tween::EndWith(Node thing) const {
+  return With(*this, [=](Course& course) { course.Tie(course.owner, thing); });
+}
+
+void Tween::Complete() const {
+  auto course = Course::Of(*this);
+  if (!course || !course->IsRunning()) return;
+  course->isRunningBack = false;
+  course->Place(course->LastFrame());
+  course->End();
+}
+
+void Tween::Pause() const {
+  auto course = Course::Of(*this);
+  if (!course || course->isPaused) return;
+  course->held = course->At();
+  course->isPaused = true;
+}
+
+void Tween::Resume() const {
+  auto course = Course::Of(*this);
+  if (!course || !course->isPaused) return;
+  course->isPaused = false;
+  course->GoFrom(course->held);
+}
+
+bool Tween::IsPaused() const {
+  auto course = Course::Of(*this);
+  return course && course->IsRunning() && course->isPaused;
+}
+
+void Tween::Restart() const {
+  auto course = Course::Of(*this);
+  if (!course || !course->Revive()) return;
+  course->BackToStart();
+  course->isPaused = false;
+  course->GoFrom(0);
+}
+
+void Tween::BackToStart() const {
+  Restart();
+  Pause();
+}
+
+void Tween::RunBack() const {
+  auto course = Course::Of(*this);
+  if (!course) return;
+  if (course->IsRunning()) return course->RunBack();
+  if (course->state != inside::Process::State::Ended || !course->Revive()) return;
+  course->GoFrom(std::int64_t(course->LastFrame()));
+  course->RunBack();
+}
+
+namespace {
+
+template <class F> std::vector<Tween> All(F isMeant) {
+  std::vector<Tween> found;
+  for (auto& course : inside::courses)
+    if (course->IsRunning() && !course->isPart && isMeant(*course)) found.push_back(Tween(course));
+  return found;
+}
+
+}  // namespace
+
+std::vector<Tween> Tween::Changing(Node thing) {
+  return All([=](const Course& course) { return course.changed == thing; });
+}
+std::vector<Tween> Tween::TiedTo(Node thing) {
+  return All([=](const Course& course) { return course.changed == thing || course.owner == thing; });
+}
+
+void Node::StopMoving() const {
+  inside::Object& object = inside::Object::Must(*this);
+  for (size_t i = 0; i < inside::courses.size() && object.tweens > 0; i++)
+    if (inside::courses[i]->IsRunning() && inside::courses[i]->changed == *this) inside::courses[i]->Stop();
 }
 
 }  // namespace engine

@@ -1,0 +1,129 @@
+// Shakes. They add up, and when the last one is over, the thing stands where it stood, to the last bit.
+#include <cmath>
+#include <numbers>
+
+#include "engine/objects/object.h"
+#include "engine/random.h"
+#include "engine/run/course.h"
+
+namespace engine {
+
+namespace inside {
+
+namespace {
+
+// The place or the angles of one thing that is shaken by one or by several. Who moves it meanwhile moves its rest.
+struct Shaken {
+  Node thing;
+  bool turns;
+  Vec rest, offset, written;
+  int count = 0;
+
+  Vec& Value() const { return turns ? Object::Of(thing)->angles : Object::Of(thing)->position; }
+  void Write(Vec newOffset);
+};
+std::vector<std::shared_ptr<Shaken>> shaken;
+
+void Shaken::Write(Vec newOffset) {
+  Vec& value = Value();
+  if (value.x != written.x) rest.x = value.x;
+  if (value.y != written.y) rest.y = value.y;
+  if (value.z != written.z) rest.z = value.z;
+  offset = newOffset;
+  value = written = rest + offset;
+  Object::Of(thing)->Moved();
+}
+
+std::shared_ptr<Shaken> Join(Node thing, bool turns) {
+  auto found = std::ranges::find_if(shaken, [=](auto& s) { return s->thing == thing && s->turns == turns; });
+  if (found == shaken.end()) {
+    shaken.push_back(std::make_shared<Shaken>(thing, turns));
+    found = shaken.end() - 1;
+    (*found)->rest = (*found)->written = (*found)->Value();
+  }
+  (*found)->count++;
+  return *found;
+}
+
+struct Shaking : Course {
+  bool turns = false;
+  Vec strength;
+  Tremor tremor;
+  std::vector<Vec> jolts;                            // from rest to rest
+  Vec offset;
+  std::shared_ptr<Shaken> what;
+
+  void ReadStart() override;
+  void Set(float share) override;
+  void LetGo();
+  void WhenEnded() override {
+    LetGo();
+    Course::WhenEnded();
+  }
+  void WhenStopped() override {
+    LetGo();
+    Course::WhenStopped();
+  }
+  void WhenRevived() override { hasStart = false; }
+};
+
+void Shaking::ReadStart() {
+  what = Join(changed, turns);
+  int count = std::max(2, tremor.vibrato * frames / 60);
+  bool isFlat = strength.x != 0 && strength.y != 0;
+  float line = isFlat ? Random::Real(0, 360) : strength.x != 0 ? 0 : 90;
+  jolts.assign(count + 1, {});
+  for (int i = 1; i < count; i++) {
+    float miss = Random::Real(-tremor.randomness, tremor.randomness);
+    float angle = (line + 180 * float(i) + miss) * std::numbers::pi_v<float> / 180;
+    float size = tremor.fades ? 1 - float(i - 1) / float(count) : 1;
+    float deep = (i % 2 == 0 ? -1 : 1) * Random::Real(1 - tremor.randomness / 180, 1);
+    jolts[i] = Vec{std::cos(angle) * strength.x, std::sin(angle) * strength.y, deep * strength.z} * size;
+  }
+}
+
+void Shaking::Set(float share) {
+  float at = std::clamp(share, 0.0f, 1.0f) * float(jolts.size() - 1);
+  size_t i = std::min(size_t(at), jolts.size() - 2);
+  float t = at - float(i);
+  Vec next = jolts[i] + (jolts[i + 1] - jolts[i]) * (t * t * (3 - 2 * t));
+  what->Write(what->offset + next - offset);
+  offset = next;
+}
+
+void Shaking::LetGo() {
+  if (!what) return;
+  bool isLast = --what->count == 0;
+  what->Write(isLast ? Vec() : what->offset - offset);
+  if (isLast) std::erase(shaken, what);
+  what = nullptr;
+  offset = {};
+}
+
+Tween BeginShaking(Node thing, bool turns, Vec strength, Seconds time, Tremor tremor) {
+  auto shaking = std::make_shared<Shaking>();
+  shaking->ease = Ease::Linear;
+  shaking->turns = turns;
+  shaking->strength = strength;
+  shaking->tremor = tremor;
+  return shaking->Start(thing, {}, time);
+}
+
+}  // namespace
+
+}  // namespace inside
+
+Tween Shake(Node thing, Vec strength, Seconds time, Tremor tremor) {
+  return inside::BeginShaking(thing, false, strength, time, tremor);
+}
+Tween Shake(Node thing, float strength, Seconds time, Tremor tremor) {
+  return Shake(thing, Vec{strength, strength}, time, tremor);
+}
+Tween ShakeAngles(Node thing, Vec degrees, Seconds time, Tremor tremor) {
+  return inside::BeginShaking(thing, true, degrees, time, tremor);
+}
+Tween ShakeAngles(Node thing, float degrees, Seconds time, Tremor tremor) {
+  return ShakeAngles(thing, Vec{0, 0, degrees}, time, tremor);
+}
+
+}  // namespace engine

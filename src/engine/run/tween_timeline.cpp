@@ -1,0 +1,144 @@
+// Several changes, pauses and calls on one line of time.
+#include <cmath>
+
+#include "engine/inside.h"
+#include "engine/log.h"
+#include "engine/objects/object.h"
+#include "engine/run/course.h"
+
+namespace engine {
+
+namespace inside {
+
+namespace {
+
+struct Part {
+  int frame = 0;                                     // at which it begins
+  std::shared_ptr<Course> course;                    // or nothing,
+  Callback<> call;                                   // and a call
+};
+
+struct Line : Course {
+  std::vector<Part> parts;                           // in the order in which they begin
+  int lastBegin = 0;
+  double at = -1;                                    // in frames of its own; at 0 what begins there has begun
+
+  void Add(Part);
+  void Go(double to, bool isHeard);
+
+  void Set(float share) override;
+  void PutBack() override { Go(-1, false); }
+  void ChangeWay(int next) override;
+  void WhenEnded() override;
+  void WhenStopped() override;
+  void WhenRevived() override;
+};
+
+void Line::Add(Part part) {
+  lastBegin = part.frame;
+  int end = part.frame + (part.course ? int(part.course->LastFrame()) : 0);
+  frames = std::max(frames, end);
+  auto later = std::ranges::upper_bound(parts, part.frame, {}, &Part::frame);
+  parts.insert(later, std::move(part));
+}
+
+// Forward the later parts have the last word, backward the earlier ones. Parts may come and go meanwhile.
+void Line::Go(double to, bool isHeard) {
+  double was = std::exchange(at, to);
+  bool isForward = to > was;
+  auto list = parts;
+  for (size_t i = 0; i < list.size() && IsRunning(); i++) {
+    auto& [frame, course, call] = list[isForward ? i : list.size() - 1 - i];
+    double begin = frame, end = course ? begin + course->LastFrame() : begin;
+    bool isPassed = isForward ? begin <= to && end > was : begin <= was && end > to;
+    if (!course) {
+      if (isHeard && (isForward ? was < begin && begin <= to : to <= begin && begin < was)) CallSafely(call);
+      continue;
+    }
+    if (!isPassed || !course->IsRunning()) continue;
+    if (isForward || course->hasStart) course->Place(std::min(to, end) - begin);
+    if (isForward && isHeard && end <= to && course->asides) CallSafely(course->asides->onEnd);
+  }
+}
+
+// What begins or ends at a whole frame does so in that frame, however the share was rounded.
+void Line::Set(float share) {
+  double to = share * double(frames), whole = std::round(to);
+  Go(std::abs(to - whole) < 0.001 ? whole : to, !isRunningBack);
+}
+
+void Line::ChangeWay(int next) {
+  bool isForward = next > way;
+  if (isThereAndBack) return Go((way % 2 == 0) == isForward ? frames : 0, true);
+  Go(isForward ? frames : -1, isForward);
+  Go(isForward ? -1 : frames, false);
+}
+
+void Line::WhenEnded() {
+  Course::WhenEnded();
+  for (auto& part : std::vector(parts))
+    if (part.course) part.course->End();
+}
+void Line::WhenStopped() {
+  Course::WhenStopped();
+  for (auto& part : std::vector(parts))
+    if (part.course) part.course->Stop();
+}
+void Line::WhenRevived() {
+  for (auto& part : std::vector(parts))
+    if (part.course) part.course->Revive();
+}
+
+}  // namespace
+
+}  // namespace inside
+
+using inside::Course, inside::Line;
+
+namespace {
+
+Tween BeginLine(const Component* owner) {
+  auto line = std::make_shared<Line>();
+  line->ease = Ease::Linear;
+  line->More().isOwnerAlive = inside::IsAlive(owner);
+  return line->Start({}, owner->object, {});
+}
+
+Line& LineOf(const Tween& timeline) { return static_cast<Line&>(*Course::Of(timeline)); }
+
+}  // namespace
+
+Timeline::Timeline(const Component* owner) : Tween(BeginLine(owner)) {}
+
+Timeline& Timeline::Put(int frame, const Tween& tween) {
+  auto course = Course::Of(tween);
+  if (!course || !course->IsRunning()) return *this;  // its thing is gone
+  if (course->isPart) return LogError("A change can be part of one timeline only"), *this;
+  if (course->ways == 0) {
+    LogError("What has no end can't be part of a timeline: it runs once");
+    course->ways = course->isThereAndBack ? 2 : 1;
+  }
+  course->isPart = true;
+  course->ReckonTime();
+  LineOf(*this).Add({frame, course, {}});
+  return *this;
+}
+
+Timeline& Timeline::Append(Tween tween) { return Put(LineOf(*this).frames, tween); }
+Timeline& Timeline::Join(Tween tween) { return Put(LineOf(*this).lastBegin, tween); }
+Timeline& Timeline::Insert(Seconds at, Tween tween) { return Put(at > 0s ? inside::FramesOf(at) : 0, tween); }
+Timeline& Timeline::Wait(Seconds time) {
+  LineOf(*this).frames += inside::FramesOf(time);
+  return *this;
+}
+Timeline& Timeline::Call(Callback<> callback) {
+  Line& line = LineOf(*this);
+  line.Add({line.frames, nullptr, std::move(callback)});
+  return *this;
+}
+Timeline& Timeline::CallAt(Seconds at, Callback<> callback) {
+  LineOf(*this).Add({at > 0s ? inside::FramesOf(at) : 0, nullptr, std::move(callback)});
+  return *this;
+}
+
+}  // namespace engine
