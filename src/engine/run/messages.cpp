@@ -1,0 +1,44 @@
+#include "engine/messages.h"
+
+#include <unordered_map>
+
+#include "engine/objects/object.h"
+
+namespace engine::inside {
+
+namespace {
+
+struct Listener {
+  const std::type_info& values;
+  Hear hear;
+  bool isListening = true;
+};
+using Listeners = std::vector<std::shared_ptr<Listener>>;
+
+Listeners& ListenersTo(const MessageKey& key) {
+  static auto& all = *new std::unordered_map<std::string, Listeners>;  // never freed: some listen until the very end
+  return all[key.Text()];
+}
+
+}  // namespace
+
+Lasting Listen(const MessageKey& key, const std::type_info& values, Hear hear) {
+  auto listener = std::make_shared<Listener>(values, std::move(hear));
+  ListenersTo(key).push_back(listener);
+  return Lasting([key, listener] {
+    listener->isListening = false;
+    std::erase(ListenersTo(key), listener);
+  });
+}
+
+void Send(const MessageKey& key, ListenerOrder order, const std::type_info& values, const void* sent) {
+  Listeners now = ListenersTo(key);
+  if (order == NewestFirst) std::ranges::reverse(now);
+  for (auto& listener : now) {
+    if (!listener->isListening) continue;
+    if (listener->values != values) LogError("Who listens to " + key.Text() + " expects other values than it brings");
+    else Guard([&] { listener->hear(sent); });
+  }
+}
+
+}  // namespace engine::inside
