@@ -1,0 +1,506 @@
+// Changes over time, messages and geometry.
+#include <gtest/gtest.h>
+
+#include "engine/camera.h"
+#include "engine/geometry.h"
+#include "engine/inside.h"
+#include "engine/log.h"
+#include "engine/messages.h"
+#include "engine/node.h"
+#include "engine/run/frame.h"
+#include "engine/time.h"
+#include "engine/tween.h"
+
+using namespace engine;
+
+namespace {
+
+void Frames(int count) {
+  for (int i = 0; i < count; i++) NextFrameOfGame();
+}
+
+// Whoever begins things here; its functions wait for what a test gives them.
+struct Player : Component {
+  std::vector<std::string> heard;
+  void Hear(std::string what) { heard.push_back(std::move(what)); }
+  Callback<> Says(std::string what) {
+    return {this, [this, what] { Hear(what); }};
+  }
+  void TellAfter(Tween tween, std::string what) { Run(Await(tween, what)); }
+  Sequence Await(Tween tween, std::string what) {
+    co_await tween;
+    Hear(what);
+  }
+};
+
+class TweenTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    SetTimeScale(1);
+    ListenToLog([this](LogLevel level, const std::string&) {
+      errors += level == LogLevel::Error;
+      return false;
+    });
+    NextFrameOfGame();
+  }
+  void TearDown() override {
+    world.Destroy();
+    NextFrameOfGame();
+    ListenToLog(nullptr);
+    EXPECT_EQ(errors, 0);
+  }
+
+  Node world = Scene().Create("World"), thing = world.Create("Thing"), other = world.Create("Other");
+  Ref<Player> player = world.Create("Player").Add<Player>();
+  Player* owner = player.operator->();
+  int errors = 0;
+};
+
+// ---- When
+
+TEST_F(TweenTest, LastsAsManyFramesAsItsTimeAndEndsExactly) {
+  struct { Seconds time; int frames; } cases[] = {{0s, 1}, {0.005s, 1}, {0.1s, 6}, {0.11s, 7}, {0.3s, 18}, {2s, 120}};
+  for (auto [time, frames] : cases) {
+    thing.SetPosition({0, 0});
+    Tween move = thing.MoveTo({.x = 0.7}, time);
+    Frames(frames - 1);
+    EXPECT_TRUE(move.IsRunning()) << time.count();
+    Frames(1);
+    EXPECT_FALSE(move.IsRunning()) << time.count();
+    EXPECT_EQ(thing.Position(), Vec(0.7f, 0));
+  }
+}
+
+TEST_F(TweenTest, BeginsWhereTheThingStandsInItsFirstStep) {
+  thing.MoveTo({.x = 4}, 0.1s, Ease::Linear).Delay(0.1s);
+  Frames(5);
+  thing.SetPosition({2, 7});
+  Frames(4);
+  EXPECT_FLOAT_EQ(thing.Position().x, 3);
+  EXPECT_EQ(thing.Position().y, 7) << "an axis that was not named";
+}
+
+TEST_F(TweenTest, OneAfterTheOtherTakesTheSumOfTheirFrames) {
+  struct Walker : Player {
+    void Begin(Node thing) { engine::Run(Walk(thing)); }
+    Sequence Walk(Node thing) {
+      for (int i = 1; i <= 3; i++) co_await thing.MoveTo({float(i), 0}, 0.11s);
+      Hear("there");
+    }
+  };
+  Ref<Walker> walker = world.Create("Walker").Add<Walker>();
+  walker->Begin(thing);
+  Frames(20);
+  EXPECT_TRUE(walker->heard.empty());
+  Frames(1);
+  EXPECT_EQ(walker->heard, std::vector<std::string>{"there"});
+}
+
+TEST_F(TweenTest, RepeatsFromItsStartOrGoesThereAndBack) {
+  struct { Tween (*option)(Tween); float after[5]; } cases[] = {  // after 3, 6, 9, 12 and 15 frames
+      {[](Tween t) { return t; }, {0.5, 1, 1, 1, 1}},
+      {[](Tween t) { return t.Repeat(2); }, {0.5, 1, 0.5, 1, 1}},
+      {[](Tween t) { return t.Repeat(Looping); }, {0.5, 1, 0.5, 1, 0.5}},
+      {[](Tween t) { return t.ThereAndBack(); }, {0.5, 1, 0.5, 0, 0}},
+      {[](Tween t) { return t.ThereAndBack(3); }, {0.5, 1, 0.5, 0, 0.5}},
+      {[](Tween t) { return t.ThereAndBack(Looping).Delay(0.05s); }, {0, 0.5, 1, 0.5, 0}},
+  };
+  for (auto& [option, after] : cases) {
+    thing.SetScale({1, 1, 0});
+    Tween tween = option(thing.ScaleTo({.z = 1}, 0.1s, Ease::Linear));
+    for (float expected : after) {
+      Frames(3);
+      EXPECT_NEAR(thing.Scale().z, expected, 1e-6) << &expected - after << " of case " << &option - &cases[0].option;
+    }
+    tween.Stop();
+  }
+}
+
+TEST_F(TweenTest, RealTimeGoesOnWhileTheGameStandsStill) {
+  thing.MoveTo({.x = 1}, 0.1s);
+  other.MoveTo({.x = 1}, 0.1s).InRealTime();
+  SetTimeScale(0);
+  Frames(20);
+  EXPECT_EQ(thing.Position().x, 0);
+  EXPECT_EQ(other.Position().x, 1);
+  SetTimeScale(1);
+  Frames(6);
+  EXPECT_EQ(thing.Position().x, 1);
+}
+
+// ---- What
+
+TEST_F(TweenTest, TurnsTheShortestWayUnlessToldOtherwise) {
+  struct { float from, to; Tween (*option)(Tween); float half, end; } cases[] = {
+      {350, 10, [](Tween t) { return t; }, 0, 10},
+      {350, 10, [](Tween t) { return t.FullTurn(); }, 180, 10},
+      {0, 720, [](Tween t) { return t.FullTurn(); }, 0, 0},
+      {30, 360, [](Tween t) { return t.Relative(); }, 210, 30},
+      {10, -60, [](Tween t) { return t; }, 335, 300},
+  };
+  for (auto& [from, to, option, half, end] : cases) {
+    for (bool isLocal : {true, false}) {
+      thing.SetAngles({0, 0, from});
+      option(isLocal ? thing.LocalRotateTo({.z = to}, 0.2s, Ease::Linear) : thing.RotateTo({.z = to}, 0.2s, Ease::Linear));
+      Frames(6);
+      EXPECT_NEAR(std::remainder(thing.Angles().z - half, 360), 0, 1e-3) << from << " to " << to;
+      Frames(6);
+      EXPECT_NEAR(std::remainder(thing.Angles().z - end, 360), 0, 1e-3) << from << " to " << to;
+    }
+  }
+}
+
+TEST_F(TweenTest, TurnsALidBelowATurnedCupboardPastItsEdge) {
+  world.SetAngles({0, 0, 30});
+  thing.SetAngles({0, 0, 0});
+  thing.RotateTo({.x = 170}, 0.5s);
+  Frames(30);
+  EXPECT_LT(AngleBetween(thing.Angles(), {170, 0, 0}), 0.1);
+}
+
+TEST_F(TweenTest, GoesOverPointsAtOneSpeed) {
+  thing.MoveTo({3, 4}, 0.7s, Ease::Linear).StraightThrough({{3, 0}});
+  Frames(18);
+  EXPECT_NEAR(thing.Position().x, 3, 1e-5);
+  EXPECT_NEAR(thing.Position().y, 0, 1e-5);
+  Frames(12);
+  EXPECT_NEAR(thing.Position().y, 2, 1e-5);
+  Frames(12);
+  EXPECT_EQ(thing.Position(), Vec(3, 4));
+
+  thing.SetPosition({-1, 0});
+  thing.MoveTo({1, 0}, 1s, Ease::Linear).CurvedThrough({{0, 1}});
+  Frames(30);
+  EXPECT_LT(Length(thing.Position() - Vec(0, 1)), 0.01);
+  thing.StopMoving();
+}
+
+TEST_F(TweenTest, ASpeedTakesThePlaceOfATime) {
+  Tween move = thing.LocalMoveTo({3, 4}, 0s).AtSpeed(10);
+  Frames(29);
+  EXPECT_TRUE(move.IsRunning());
+  Frames(1);
+  EXPECT_FALSE(move.IsRunning());
+}
+
+TEST_F(TweenTest, CountsWholeNumbersAndBlendsColours) {
+  std::vector<int> shown;
+  Color color;
+  Change(owner, 10, 13, 0.1s, [&](int n) { shown.push_back(n); }).Eased(Ease::Linear);
+  Change(owner, Color("#000"), Color("#FFF"), 0.1s, [&](Color c) { color = c; }).Eased(Ease::Linear);
+  Frames(3);
+  EXPECT_FLOAT_EQ(color.g, 0.5);
+  Frames(10);
+  EXPECT_EQ(shown.back(), 13);
+  EXPECT_TRUE(std::ranges::is_sorted(shown));
+}
+
+TEST_F(TweenTest, TheLaterOfTwoChangesWinsAndBothEnd) {
+  Tween first = thing.MoveTo({.x = 5}, 0.2s), second = thing.MoveTo({.x = -5}, 0.1s);
+  Frames(5);
+  EXPECT_LT(thing.Position().x, 0);
+  Frames(10);
+  EXPECT_EQ(thing.Position().x, 5);
+  EXPECT_FALSE(first.IsRunning() || second.IsRunning());
+}
+
+TEST_F(TweenTest, OverlappingShakesEndAtTheOneRestPose) {
+  thing.SetPosition({0.1, 0.2, 0.3});
+  Vec rest = thing.Position();
+  Tween first = Shake(thing, 0.3, 0.5s), endless = Shake(thing, {0.1, 0.2, 0.3}, 0.2s).Repeat(Looping);
+  Frames(7);
+  EXPECT_NE(thing.Position(), rest);
+  ShakeAngles(thing, 15, 0.3s);
+  Shake(thing, 0.5, 0.1s, {.fades = false});
+  Frames(40);
+  endless.Stop();
+  EXPECT_EQ(thing.Position(), rest);
+  EXPECT_EQ(thing.Angles(), Vec());
+
+  Shake(thing, 0.2, 0.5s);
+  Frames(5);
+  thing.LocalMoveTo({.x = 2}, 0.2s);  // its rest moves
+  Frames(40);
+  EXPECT_EQ(thing.Position(), Vec(2.0f, rest.y, rest.z));
+}
+
+// ---- Timelines
+
+TEST_F(TweenTest, ATimelineKeepsItsOrder) {
+  thing.SetPosition({1, 0});
+  Timeline show(owner);
+  show.Call(player->Says("begin"));
+  show.Append(thing.MoveTo({.x = 1}, 0.1s).Relative().OnEnd(player->Says("moved")));
+  show.Join(thing.MoveTo({.y = 5}, 0.05s));
+  show.Append(thing.MoveTo({.x = 1}, 0.1s).Relative());  // from where the first one ended
+  show.Wait(0.1s).Call(player->Says("end"));
+  show.CallAt(0.15s, player->Says("middle"));
+  player->TellAfter(show, "after");
+  Frames(6);
+  EXPECT_EQ(thing.Position(), Vec(2, 5));
+  Frames(11);
+  EXPECT_EQ(thing.Position(), Vec(3, 5));
+  EXPECT_EQ(player->heard, (std::vector<std::string>{"begin", "moved", "middle"}));
+  Frames(1);
+  EXPECT_EQ(player->heard, (std::vector<std::string>{"begin", "moved", "middle", "end", "after"}));
+}
+
+TEST_F(TweenTest, ATimelineRepeatsFromItsStartsAndGoesBack) {
+  auto begin = [&] {
+    thing.SetPosition({0, 0});
+    Timeline inner(owner), outer(owner);
+    inner.Append(thing.MoveTo({.x = 1}, 0.1s, Ease::Linear)).Append(thing.MoveTo({.x = 3}, 0.1s, Ease::Linear));
+    outer.Append(inner).Append(thing.MoveTo({.y = 1}, 0.1s, Ease::Linear));
+    return outer;
+  };
+  Tween again = begin().Repeat(Looping);
+  Frames(18);
+  EXPECT_EQ(thing.Position(), Vec(3, 1));
+  Frames(3);
+  EXPECT_EQ(thing.Position(), Vec(0.5, 0));
+  Frames(18);
+  EXPECT_EQ(thing.Position(), Vec(0.5, 0));
+  again.Stop();
+
+  Tween back = begin().ThereAndBack();
+  Frames(18 + 6 + 3);
+  EXPECT_EQ(thing.Position(), Vec(2, 0));
+  Frames(6);
+  EXPECT_EQ(thing.Position(), Vec(0.5, 0));
+  Frames(3);
+  EXPECT_EQ(thing.Position(), Vec(0, 0));
+  EXPECT_FALSE(back.IsRunning());
+}
+
+TEST_F(TweenTest, ATimelineSurvivesAThingOfItsOwn) {
+  Timeline show(owner);
+  show.Append(thing.MoveTo({.x = 1}, 0.1s)).Append(other.MoveTo({.x = 1}, 0.1s)).Call(player->Says("end"));
+  Frames(3);
+  thing.Destroy();
+  Frames(9);
+  EXPECT_EQ(other.Position().x, 1);
+  EXPECT_EQ(player->heard.size(), 1);
+}
+
+// ---- Control
+
+TEST_F(TweenTest, PausesRestartsAndRunsBack) {
+  Tween move = thing.MoveTo({.x = 6}, 0.1s, Ease::Linear).Delay(0.05s);
+  Frames(5);
+  move.Pause();
+  Frames(10);
+  EXPECT_FLOAT_EQ(thing.Position().x, 2);
+  move.Resume();
+  Frames(1);
+  EXPECT_FLOAT_EQ(thing.Position().x, 3);
+  move.Restart();
+  EXPECT_EQ(thing.Position().x, 0);
+  Frames(3);
+  EXPECT_EQ(thing.Position().x, 0);
+  Frames(6);
+  EXPECT_EQ(thing.Position().x, 6);
+  EXPECT_FALSE(move.IsRunning());
+  move.RunBack();
+  Frames(2);
+  EXPECT_FLOAT_EQ(thing.Position().x, 4);
+  Frames(4);
+  EXPECT_EQ(thing.Position().x, 0);
+  EXPECT_FALSE(move.IsRunning());
+  move.RunBack();  // there is nothing left to do
+  Frames(1);
+  EXPECT_FALSE(move.IsRunning());
+}
+
+TEST_F(TweenTest, CompletesAtOnce) {
+  Tween breath = thing.ScaleTo(2, 0.1s).ThereAndBack(Looping);
+  player->TellAfter(breath, "after");
+  Frames(9);
+  breath.Complete();
+  EXPECT_EQ(thing.Scale(), Vec(2, 2, 2));
+  EXPECT_EQ(player->heard.size(), 1);
+
+  Timeline show(owner);
+  show.Append(thing.MoveTo({.x = 1}, 1s)).Append(thing.MoveTo({.x = 2}, 1s)).Call(player->Says("end"));
+  show.Complete();
+  EXPECT_EQ(thing.Position().x, 2);
+  EXPECT_EQ(player->heard.back(), "end");
+}
+
+TEST_F(TweenTest, StopsWhatMovesAThing) {
+  Tween move = thing.MoveTo({.x = 1}, 0.1s), elsewhere = other.FadeTo(0, 0.1s).EndWith(thing);
+  Tween counted = Change(owner, 0, 1, 0.1s, [](int) {}).Of(thing);
+  EXPECT_EQ(Tween::Changing(thing).size(), 2);
+  EXPECT_EQ(Tween::TiedTo(thing).size(), 3);
+  player->TellAfter(move, "never");
+  thing.StopMoving();
+  Frames(10);
+  EXPECT_EQ(thing.Position().x, 0);
+  EXPECT_TRUE(player->heard.empty());
+  EXPECT_FALSE(counted.IsRunning());
+}
+
+// ---- Ends
+
+TEST_F(TweenTest, ACallbackMayDestroyWhatItComesFrom) {
+  Tween moves[3];
+  for (Tween& move : moves) {
+    move = thing.MoveTo({.x = 1}, 0.1s);
+    move.OnEnd({owner, [this] {
+      if (thing) thing.Destroy();
+      player->Hear("gone");
+    }});
+  }
+  Frames(10);
+  EXPECT_EQ(player->heard.size(), 1) << "the others ended with the thing";
+  EXPECT_EQ(Tween::TiedTo(thing).size(), 0);
+}
+
+TEST_F(TweenTest, TheEndOfAMoveMayResetEverything) {
+  Node level = world.Create("Level");
+  Ref<Player> rules = level.Add<Player>();
+  Node piece = level.Create("Piece");
+  int resets = 0;
+  Timeline show(rules.operator->());
+  show.Append(piece.MoveTo({.x = 1}, 0.1s).OnStep({owner, [&] {
+    if (piece.Position().x < 1) return;
+    resets++;
+    level.Destroy();
+    level = world.Create("Level");
+    level.MoveTo({.x = 3}, 0.1s);
+  }}));
+  rules->TellAfter(show, "never");
+  Frames(6);
+  EXPECT_EQ(resets, 1);
+  Frames(5);
+  EXPECT_LT(level.Position().x, 3);
+  Frames(1);
+  EXPECT_EQ(level.Position().x, 3) << "what began in a step of the moves counts from there";
+  EXPECT_FALSE(show.IsRunning());
+}
+
+TEST_F(TweenTest, EndsWithItsOwnerWithoutAWord) {
+  int steps = 0;
+  Ref<Player> part = thing.Add<Player>();
+  Change(part.operator->(), 0.0f, 1.0f, 1s, [&](float) { steps++; });
+  Frames(2);
+  part.Remove();
+  int before = steps;
+  Frames(2);
+  EXPECT_EQ(steps, before);
+  EXPECT_EQ(Tween::TiedTo(thing).size(), 0);
+}
+
+TEST_F(TweenTest, ACameraZooms) {
+  Ref<Camera> camera = world.Create("Camera").Add<Camera>();
+  camera->SetSize(9);
+  camera->SizeTo(5, 0.1s, Ease::Linear);
+  Frames(3);
+  EXPECT_FLOAT_EQ(camera->Size(), 7);
+  Frames(3);
+  EXPECT_EQ(camera->Size(), 5);
+}
+
+TEST_F(TweenTest, EveryEaseLeadsFromTheStartToTheEnd) {
+  for (int ease = 0; ease <= int(Ease::OutBounce); ease++) {
+    thing.SetPosition({0, 0});
+    thing.MoveTo({.x = 1}, 10s, Ease(ease));
+    Frames(1);
+    EXPECT_NEAR(thing.Position().x, 0, 0.06) << ease;
+    float last = thing.Position().x, farthest = 0;
+    for (int i = 2; i < 600; i++) {
+      Frames(1);
+      farthest = std::max(farthest, std::abs(thing.Position().x - last));
+      last = thing.Position().x;
+    }
+    EXPECT_NEAR(last, 1, 0.06) << ease;
+    EXPECT_LT(farthest, 0.06) << ease << " jumps";
+    Frames(1);
+  }
+  thing.SetPosition({0, 0});
+  thing.MoveTo({.x = 1}, 1s).Eased({{0, 0}, {0.5, 1.5}, {1, 1}});
+  Frames(30);
+  EXPECT_FLOAT_EQ(thing.Position().x, 1.5);
+  thing.StopMoving();
+}
+
+// ---- Messages
+
+using MessageTest = TweenTest;
+enum class Claw { Open, Closed };
+
+TEST_F(MessageTest, ReachesThoseWhoListenInTheirOrder) {
+  Lasting first = Listen<std::string, int>("Coins", {owner, [=, this](std::string s, int n) { owner->Hear(s + std::to_string(n)); }});
+  Lasting second = Listen<std::string, int>("Coins", {owner, [=, this](std::string, int) { owner->Hear("second"); }});
+  Lasting claw = Listen(Claw::Closed, owner->Says("closed"));
+  Send("Coins", "plus ", 3);
+  Send("Coins", NewestFirst, "plus ", 4);
+  Send(Claw::Open);
+  Send(Claw::Closed);
+  Send("Nobody listens", Vec(1, 2));
+  EXPECT_EQ(owner->heard, (std::vector<std::string>{"plus 3", "second", "second", "plus 4", "closed"}));
+}
+
+TEST_F(MessageTest, ListenersComeAndGoMeanwhile) {
+  Lasting kept[3];
+  kept[0] = Listen("Go", {owner, [&] {
+    owner->Hear("0");
+    kept[0] = Listen("Go", owner->Says("anew"));
+    kept[1].Stop();
+    kept[2] = Listen("Go", owner->Says("late"));
+  }});
+  kept[1] = Listen("Go", owner->Says("1"));
+  Send("Go");
+  EXPECT_EQ(owner->heard, (std::vector<std::string>{"0"}));
+  Send("Go");
+  EXPECT_EQ(owner->heard, (std::vector<std::string>{"0", "anew", "late"}));
+  player.Destroy();
+  Send("Go");
+  EXPECT_EQ(owner->heard.size(), 3);
+}
+
+TEST_F(MessageTest, OtherValuesThanExpectedAreAnError) {
+  Lasting kept = Listen<bool>("Banner", {owner, [](bool) {}});
+  Send("Banner", 1);
+  EXPECT_EQ(std::exchange(errors, 0), 1);
+}
+
+// ---- Geometry
+
+TEST(Geometry, MeasuresAndBlendsTurns) {
+  EXPECT_FLOAT_EQ(SignedAngle({1, 0}, {0, 2}), 90);
+  EXPECT_FLOAT_EQ(SignedAngle({0, 1}, {1, 0}), -90);
+  EXPECT_NEAR(AngleBetween({0, 0, 350}, {0, 0, 10}), 20, 1e-2);
+  EXPECT_EQ(AngleBetween({10, 20, 30}, {10, 20, 30.01}), 0);
+  EXPECT_LT(AngleBetween(BlendAngles({0, 0, 350}, {0, 0, 30}, 0.5), {0, 0, 10}), 0.1);
+  EXPECT_LT(AngleBetween(BlendAngles({40, 0, 0}, {0, 70, 20}, 1), {0, 70, 20}), 0.1);
+}
+
+TEST(Geometry, LooksAndTurnsAbout) {
+  EXPECT_EQ(AnglesToward({0, 0, 1}), Vec());
+  EXPECT_LT(AngleBetween(AnglesToward({1, 0, 0}), {0, 90, 0}), 0.1);
+  EXPECT_LT(AngleBetween(AnglesToward({0, -1, 0}), {90, 0, 0}), 0.1);
+  EXPECT_LT(Length(TurnedAbout({2, 1, 0}, {1, 1, 0}, {0, 0, 1}, 90) - Vec(1, 2)), 1e-5);
+  EXPECT_LT(AngleBetween(TurnedAbout({90, 0, 0}, {0, 1, 0}, 90), {90, 90, 0}), 0.1);
+}
+
+TEST(Geometry, FollowsWithoutSwinging) {
+  Vec point, speed, target{3, 4};
+  float last = 5, fastest = 0;
+  for (int i = 0; i < 120; i++) {
+    Vec next = Follow(point, target, speed, 0.2s, Seconds(1 / 60.0f), 6);
+    fastest = std::max(fastest, Length(next - point) * 60);
+    point = next;
+    float left = Length(target - point);
+    EXPECT_LE(left, last + 1e-5);
+    last = left;
+  }
+  EXPECT_LT(last, 0.01);
+  EXPECT_LE(fastest, 6.01);
+}
+
+TEST(Geometry, BendsCurves) {
+  EXPECT_EQ(Bezier({0, 0}, {1, 2}, {2, 0}, 0.5), Vec(1, 1));
+  EXPECT_EQ(Bezier({0, 0}, {0, 4}, {4, 4}, {4, 0}, 0.5), Vec(2, 3));
+}
+
+}  // namespace
