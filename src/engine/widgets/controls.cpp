@@ -1,0 +1,299 @@
+#include "engine/controls.h"
+
+#include <algorithm>
+
+#include "engine/camera.h"
+#include "engine/inside.h"
+#include "engine/touches.h"
+#include "engine/widgets/area.h"
+
+namespace engine {
+
+using inside::Object;
+
+namespace {
+
+Vec FingerAt(const Node& thing, const Finger& finger) {
+  return thing.ToLocal(CameraNamed("UICamera")->ToWorld({finger.position.x, finger.position.y, 10}));
+}
+
+template <class... A> void Call(Callback<A...> callback, A... values) { callback(values...); }  // it may be replaced
+
+}  // namespace
+
+// ---- Slider
+
+Slider::Slider() : knob_(Child("Knob")), value_(FromScene("value", 1)) {
+  if (Node fill = object.Child("Fill")) fill_ = fill.Add<Image>();
+  SetValue(value_);
+}
+
+void Slider::SetValue(float value) {
+  value_ = std::clamp(value, 0.f, 1.f);
+  Rect track = inside::AreaOf(*Object::Of(object));
+  float end = track.height / 2;
+  if (knob_) knob_.SetLocalPosition({.x = track.x + end + (track.width - 2 * end) * value_});
+  if (fill_) fill_->SetFill(value_);
+}
+
+void Slider::MoveTo(const Finger& finger) {
+  Rect track = inside::AreaOf(*Object::Of(object));
+  float before = value_;
+  SetValue((FingerAt(object, finger).x - track.x - track.height / 2) / (track.width - track.height));
+  if (value_ != before) Call(changed_, value_);
+}
+
+bool Slider::HandlePress(const Finger& finger) {
+  MoveTo(finger);
+  return true;
+}
+bool Slider::HandleDragBegin(const Finger&) { return true; }
+void Slider::HandleDrag(const Finger& finger) { MoveTo(finger); }
+COMPONENT(Slider);
+
+// ---- Switch
+
+Switch::Switch()
+    : on_(Child("On")), off_(Child("Off")), knob_(object.Child("Knob")), isOn_(FromScene("isOn", true)), share_(isOn_) {
+  if (knob_) knobAt_ = knob_.LocalPosition();
+  on_.Show();
+  off_.Show();
+  Show();
+}
+
+void Switch::Set(bool isOn) {
+  isOn_ = isOn;
+  share_ = isOn;
+  Show();
+}
+
+void Switch::HandleClick(const Finger&) {
+  isOn_ = !isOn_;
+  Call(changed_, isOn_);
+}
+
+void Switch::EveryFrame(Seconds) {
+  constexpr float speed = 0.3f;                // of what is left, in a frame
+  float end = isOn_;
+  if (share_ == end) return;
+  share_ += (end - share_) * speed;
+  if (std::abs(end - share_) < 0.01f) share_ = end;
+  Show();
+}
+
+void Switch::Show() {
+  on_.SetAlpha(share_);
+  off_.SetAlpha(share_ < 1 ? 1 : 0);           // it is whole beneath the other one, so nothing behind them shines through
+  if (knob_) knob_.SetLocalPosition({.x = knobAt_.x * (2 * share_ - 1)});
+}
+COMPONENT(Switch);
+
+// ---- Text input
+
+namespace {
+
+Ref<TextInput> focus;
+
+void EraseLast(std::string& text) {
+  while (!text.empty() && (text.back() & 0xc0) == 0x80) text.pop_back();
+  if (!text.empty()) text.pop_back();
+}
+
+int Letters(std::string_view text) {
+  return int(std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; }));
+}
+
+}  // namespace
+
+TextInput::TextInput()
+    : text_(Child("Text")), hint_(object.Child("Hint")), caret_(object.Child("Caret")), longest_(FromScene("longest", 10)) {
+  Show();
+}
+
+void TextInput::SetValue(std::string_view value) {
+  value_ = value;
+  while (Letters(value_) > longest_) EraseLast(value_);
+  Show();
+}
+
+void TextInput::Show() {
+  if (text_) text_->SetText(value_);
+  if (hint_) value_.empty() && !HasFocus() ? hint_.Show() : hint_.Hide();
+  if (!caret_) return;
+  HasFocus() && frames_ / 32 % 2 == 0 ? caret_.Show() : caret_.Hide();
+  if (text_) caret_.SetLocalPosition({.x = text_.LocalPosition().x + text_->Size().x / 2 + 8});
+}
+
+void TextInput::EveryFrame(Seconds) {
+  if (HasFocus() && ++frames_ % 32 == 0) Show();
+}
+
+bool TextInput::HasFocus() const { return focus && focus == object; }
+
+void TextInput::Focus() {
+  if (HasFocus()) return;
+  if (focus) focus->LeaveFocus();
+  focus = this;
+  frames_ = 0;
+  Show();
+  Call(focused_, true);
+}
+
+void TextInput::LeaveFocus() {
+  if (!HasFocus()) return;
+  focus = nullptr;
+  Show();
+  Call(focused_, false);
+}
+
+bool TextInput::IsWanted() { return bool(focus); }
+
+void TextInput::Type(std::string_view letters) {
+  if (!focus) return;
+  focus->SetValue(focus->value_ + std::string(letters));
+  Call(focus->changed_);
+}
+
+void TextInput::EraseLetter() {
+  if (!focus || focus->value_.empty()) return;
+  EraseLast(focus->value_);
+  focus->Show();
+  Call(focus->changed_);
+}
+
+void TextInput::Finish() {
+  if (focus) focus->LeaveFocus();
+}
+COMPONENT(TextInput);
+
+// ---- Drop-down list
+
+DropDown::DropDown() : text_(Child("Text")), list_(Child("Options")), option_(list_.Child("Option")) {
+  list_.Hide();
+  option_.Hide();
+}
+
+void DropDown::SetOptions(std::vector<std::string> options) {
+  options_ = std::move(options);
+  for (Node old : list_.Children())
+    if (old != option_) old.Destroy();
+  float height = inside::AreaWithAllBelow(Object::Must(option_)).height;
+  Vec first = option_.LocalPosition();
+  for (int i = 0; i < int(options_.size()); i++) {
+    Node option = list_.CreateCopy(option_);
+    option.SetLocalPosition({.y = first.y - height * float(i)});
+    option.Show();
+    if (auto texts = option.All<Text>(); !texts.empty()) texts[0]->SetText(options_[i]);
+    option.Add<Button>()->OnClick({this, [this, i] {
+      Choose(i);
+      list_.Hide();
+      Call(changed_, i);
+    }});
+  }
+  Choose(options_.empty() ? -1 : 0);
+}
+
+void DropDown::Choose(int option) {
+  if (option >= int(options_.size())) return;
+  chosen_ = option;
+  text_->SetText(option < 0 ? std::string() : options_[option]);
+}
+
+void DropDown::HandleClick(const Finger&) { list_.IsShown() ? list_.Hide() : list_.Show(); }
+COMPONENT(DropDown);
+
+// ---- Joystick
+
+Joystick::Joystick() : knob_(Child("Knob")) { rest_ = knob_.LocalPosition(); }
+
+bool Joystick::HandlePress(const Finger& finger) {
+  HandleDrag(finger);
+  return true;
+}
+
+void Joystick::HandleDrag(const Finger& finger) {
+  float reach = inside::AreaOf(*Object::Of(object)).width / 2;
+  Vec way = (FingerAt(object, finger) - rest_) * (1 / reach);
+  way.z = 0;
+  direction_ = way * (1 / std::max(Length(way), 1.f));
+  knob_.StopMoving();
+  knob_.SetLocalPosition(rest_ + direction_ * reach);
+}
+
+void Joystick::LetGo() {
+  direction_ = {};
+  knob_.LocalMoveTo(rest_, 0.2s, Ease::OutBack);
+}
+COMPONENT(Joystick);
+
+// ---- Rows, columns, grids
+
+Row::Row()
+    : spacing_(FromScene("spacing", 0)), padding_(FromScene("padding", 0)), isCentred_(FromScene("isCentred", true)) {}
+
+std::vector<std::pair<Node, Vec>> Row::Shown() const {
+  std::vector<std::pair<Node, Vec>> shown;
+  for (Object* child : Object::Must(object).children) {
+    if (!child->isActive) continue;
+    Rect area = inside::AreaWithAllBelow(*child);
+    shown.emplace_back(child->Handle(), Vec(area.width, area.height));
+  }
+  return shown;
+}
+
+void Row::AfterMoves(Seconds) {
+  if (Shown() != arranged_) Arrange();
+}
+
+void Row::Arrange() {
+  arranged_ = Shown();
+  std::vector<Vec> sizes;
+  for (auto& [child, size] : arranged_) sizes.push_back(size);
+  for (size_t i = 0; i < arranged_.size(); i++) {
+    Rect area = inside::AreaWithAllBelow(Object::Must(arranged_[i].first));
+    Vec middle(area.x + area.width / 2, area.y + area.height / 2);
+    arranged_[i].first.SetLocalPosition(PlaceOf(i, sizes) - middle);
+  }
+}
+
+namespace {
+
+// The middle of one of them, along a line that begins at 0
+float Along(size_t which, const std::vector<Vec>& sizes, float Vec::*side, float spacing, bool isCentred) {
+  float at = 0, middle = 0;
+  for (size_t i = 0; i < sizes.size(); i++) {
+    if (i == which) middle = at + sizes[i].*side / 2;
+    at += sizes[i].*side + spacing;
+  }
+  return isCentred ? middle - (at - spacing) / 2 : middle;
+}
+
+}  // namespace
+
+// Its origin is the middle, or else the upper left corner.
+Vec Row::PlaceOf(size_t which, const std::vector<Vec>& sizes) const {
+  float x = Along(which, sizes, &Vec::x, spacing_, isCentred_);
+  return isCentred_ ? Vec(x, 0) : Vec(x + padding_, -padding_ - sizes[which].y / 2);
+}
+
+Vec Column::PlaceOf(size_t which, const std::vector<Vec>& sizes) const {
+  float y = Along(which, sizes, &Vec::y, spacing_, isCentred_);
+  return isCentred_ ? Vec(0, -y) : Vec(padding_ + sizes[which].x / 2, -y - padding_);
+}
+
+Grid::Grid() : columns_(std::max(int(FromScene("columns", 2)), 1)), rowSpacing_(FromScene("rowSpacing", spacing_)) {}
+
+Vec Grid::PlaceOf(size_t which, const std::vector<Vec>& sizes) const {
+  Vec cell;
+  for (Vec size : sizes) cell = {std::max(cell.x, size.x), std::max(cell.y, size.y)};
+  int rows = (int(sizes.size()) + columns_ - 1) / columns_, column = int(which) % columns_, row = int(which) / columns_;
+  Vec step(cell.x + spacing_, cell.y + rowSpacing_);
+  if (isCentred_)
+    return {(float(column) - float(columns_ - 1) / 2) * step.x, -(float(row) - float(rows - 1) / 2) * step.y};
+  return {padding_ + cell.x / 2 + float(column) * step.x, -padding_ - cell.y / 2 - float(row) * step.y};
+}
+COMPONENT(Row);
+COMPONENT(Column);
+COMPONENT(Grid);
+
+}  // namespace engine

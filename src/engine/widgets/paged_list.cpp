@@ -1,0 +1,204 @@
+#include <cmath>
+
+#include "engine/inside.h"
+#include "engine/scroll.h"
+#include "engine/widgets/area.h"
+
+namespace engine {
+
+using inside::Object;
+
+PagedList::PagedList()
+    : template_(Child("Page")), pageLength_(FromScene("pageLength", 0)), snaps_(FromScene("snaps", IsHorizontal())) {
+  if (!template_) return;
+  templateAt_ = template_.LocalPosition();
+  template_.Hide();
+  if (pageLength_ <= 0) pageLength_ = WindowLength();
+}
+
+// They leave the list first: what ends with them may ask for it.
+template <class F> void PagedList::Remove(F isMeant) {
+  std::vector<Node> gone;
+  std::erase_if(made_, [&](const Made& made) {
+    if (isMeant(made.page)) gone.push_back(made.thing);
+    return isMeant(made.page);
+  });
+  for (Node thing : gone) thing.Destroy();
+}
+
+void PagedList::Init(int count, Callback<Node, int> fill) {
+  fill_ = std::move(fill);
+  lengths_.clear();
+  goal_.reset();
+  SetWay(0);
+  count_ = std::max(count, 0);
+  Refresh();
+}
+
+void PagedList::SetCount(int count) {
+  count_ = std::max(count, 0);
+  std::erase_if(lengths_, [this](const auto& length) { return length.first >= count_; });
+  Remove([this](int page) { return page >= count_; });
+  if (goal_) goal_ = std::min(*goal_, count_ - 1);
+  length_ = MeasureLength();
+  KeepNear(0, count_);
+}
+
+void PagedList::Refresh() {
+  Remove([](int) { return true; });
+  length_ = MeasureLength();
+  KeepNear(0, count_);
+}
+
+// ---- Where pages stand
+
+float PagedList::LengthOf(int page) const {
+  auto own = std::ranges::find(lengths_, page, &std::pair<int, float>::first);
+  return own == lengths_.end() ? pageLength_ : own->second;
+}
+
+float PagedList::StartOf(int page) const {
+  float start = float(page) * pageLength_;
+  for (auto [other, length] : lengths_)
+    if (other < page) start += length - pageLength_;
+  return start;
+}
+
+float PagedList::MeasureLength() { return std::max(StartOf(count_) - WindowLength(), 0.f); }
+float PagedList::BeginOf(int page) const { return StartOf(page) - Way(); }
+
+// What is seen stays where it is, also when a page before it turns out to be longer.
+void PagedList::SetPageLength(int page, float length) {
+  float longer = length - LengthOf(page);
+  if (longer == 0) return;
+  bool isBefore = BeginOf(page) + LengthOf(page) <= 0;
+  std::erase_if(lengths_, [page](const auto& known) { return known.first == page; });
+  if (length != pageLength_) lengths_.emplace_back(page, length);
+  length_ = MeasureLength();
+  for (const Made& made : made_) Place(made.page);
+  if (isBefore) Shift(longer);
+}
+
+void PagedList::Place(int page) {
+  float start = StartOf(page);
+  Node thing = Page(page);
+  if (thing) thing.SetLocalPosition(templateAt_ + (IsHorizontal() ? Vec(start, 0) : Vec(0, -start)));
+}
+
+int PagedList::NearestPage() const {
+  int nearest = count_ > 0 ? 0 : -1;
+  for (int page = std::max(int(Way() / pageLength_) - 1, 0); page < count_; page++) {
+    if (std::abs(BeginOf(page)) < std::abs(BeginOf(nearest))) nearest = page;
+    if (BeginOf(page) > 0) break;
+  }
+  return nearest;
+}
+
+Node PagedList::Page(int page) const {
+  auto made = std::ranges::find(made_, page, &Made::page);
+  return made == made_.end() ? Node() : made->thing;
+}
+
+// ---- Making and removing them
+
+void PagedList::Make(int page) {
+  Node thing = content_.CreateCopy(template_);
+  thing.SetName("Page" + std::to_string(page));
+  made_.push_back({page, thing});
+  Place(page);
+  thing.Show();
+  Callback<Node, int> fill = fill_;
+  fill(thing, page);
+}
+
+void PagedList::KeepNear(float margin, int mostNew) {
+  if (!template_ || !fill_) return;
+  float window = WindowLength();
+  Remove([&](int page) { return BeginOf(page) > 2 * window || BeginOf(page) + LengthOf(page) < -window; });
+  for (int page = 0; page < count_ && mostNew > 0 && BeginOf(page) < window + margin; page++) {
+    if (BeginOf(page) + LengthOf(page) <= -margin || Page(page)) continue;
+    Make(page);
+    mostNew--;
+  }
+}
+
+void PagedList::WhenMoved() { KeepNear(0, count_); }
+
+void PagedList::EveryFrame(Seconds time) {
+  ScrollView::EveryFrame(time);
+  KeepNear(WindowLength() / 2, 1);        // before it is seen, and never two in one frame
+  int nearest = NearestPage();
+  if (std::exchange(nearest_, nearest) == nearest) return;
+  Callback<> changed = nearestChanged_;
+  changed();
+}
+
+// ---- Where it settles
+
+void PagedList::WhenLetGo() {
+  goal_.reset();
+  if (!snaps_ || count_ == 0) return;
+  constexpr float fling = 50;            // pixels a second
+  int page = NearestPage();
+  float begin = BeginOf(page);
+  if (Velocity() > fling && begin <= 0) page++;
+  if (Velocity() < -fling && begin >= 0) page--;
+  SnapTo(page);
+}
+
+void PagedList::SnapTo(int page) { goal_ = std::clamp(page, 0, std::max(count_ - 1, 0)); }
+void PagedList::ClearSnap() { goal_.reset(); }
+
+std::optional<float> PagedList::Goal() {
+  if (!goal_) return {};
+  return std::min(StartOf(*goal_), length_);
+}
+
+void PagedList::JumpTo(int page, float further) {
+  goal_.reset();
+  SetWay(std::clamp(StartOf(std::clamp(page, 0, std::max(count_ - 1, 0))) + further, 0.f, length_));
+}
+COMPONENT(PagedList);
+
+// ---- Dots
+
+void PageDots::Follow(Ref<PagedList> list) {
+  list_ = list;
+  pages_ = -1;
+  Update();
+}
+
+void PageDots::EveryFrame(Seconds) { Update(); }
+
+void PageDots::Update() {
+  if (!list_ || (list_->NearestPage() == page_ && list_->Count() == pages_)) return;
+  page_ = list_->NearestPage();
+  if (std::exchange(pages_, list_->Count()) != pages_) {
+    constexpr float gap = 96;
+    int count = std::min(pages_, 5);
+    while (object.ChildCount() < count) object.CreateCopy(object.Child(0)).SetName("Dot" + std::to_string(object.ChildCount() - 1));
+    dots_ = object.Children();
+    for (int i = 0; i < int(dots_.size()); i++) {
+      i < count ? dots_[i].Show() : dots_[i].Hide();
+      dots_[i].SetLocalPosition({(float(i) - float(count - 1) / 2) * gap, 0});
+      dots_[i].Add<Button>()->OnClick({this, [this, i] { GoTo(i); }});
+    }
+  }
+  if (page_ < 0) return;
+  int last = std::min(pages_, 5) - 1;
+  big_ = pages_ < 5 || page_ <= 2 ? page_ : page_ < pages_ - 3 ? 2 : page_ + 5 - pages_;
+  for (int i = 0; i <= last; i++) {
+    bool isSmall = (i == 0 && page_ >= 3 && pages_ > 5) || (i == last && pages_ > 5 && page_ < pages_ - 3);
+    std::string_view look = i == big_ ? "dotBig" : isSmall ? "dotSmall" : "dotMid";
+    for (Node part : dots_[i].Children()) part.Name() == look ? part.Show() : part.Hide();
+  }
+  Node big = dots_[big_].Child("dotBig");
+  if (std::vector<Ref<Text>> texts = big.All<Text>(); !texts.empty()) texts[0]->SetNumber(page_ + 1);
+}
+
+void PageDots::GoTo(int dot) {
+  if (list_ && dot != big_) list_->SnapTo(page_ + dot - big_);
+}
+COMPONENT(PageDots);
+
+}  // namespace engine

@@ -1,0 +1,178 @@
+#include "engine/scroll.h"
+
+#include <cmath>
+
+#include "engine/camera.h"
+#include "engine/inside.h"
+#include "engine/run/clock.h"
+#include "engine/touches.h"
+#include "engine/widgets/area.h"
+
+namespace engine {
+
+using inside::Object;
+
+namespace {
+
+constexpr float frame = 1.f / inside::framesPerSecond;
+constexpr float friction = 2.1f;        // of a list that runs on, a second
+constexpr float pull = 11;              // of the spring that brings it to where it settles
+constexpr float slowest = 12;           // pixels a second: less isn't seen
+constexpr size_t framesOfSpeed = 5;     // that tell how fast the finger was
+
+// Beyond its ends it follows less and less, and never further than the window is long.
+float Stretched(float beyond, float window) { return beyond * window * 0.55f / (window + beyond * 0.55f); }
+
+}  // namespace
+
+ScrollView::ScrollView()
+    : content_(object.Child("Content")), isHorizontal_(FromScene("isHorizontal", false)) {
+  Object& window = *Object::Of(object);
+  if (!content_) content_ = object.Create("Content");
+  start_ = content_.LocalPosition();
+  window.window = inside::AreaOf(window);
+  if (window.window.width <= 0) LogError(object.Name() + " has no size to scroll in");
+}
+
+float ScrollView::WindowLength() const {
+  const Rect& window = Object::Must(object).window;
+  return isHorizontal_ ? window.width : window.height;
+}
+
+// As much room stays free at its end as was drawn at its beginning.
+float ScrollView::MeasureLength() {
+  Rect window = Object::Must(object).window, all = inside::AreaWithAllBelow(Object::Must(content_));
+  Vec size = content_.Scale();
+  if (all.width <= 0) return 0;
+  if (isHorizontal_) {
+    float margin = start_.x + all.x * size.x - window.x;
+    return std::max(all.width * size.x + 2 * margin - window.width, 0.f);
+  }
+  float margin = window.y + window.height - (start_.y + (all.y + all.height) * size.y);
+  return std::max(all.height * size.y + 2 * margin - window.height, 0.f);
+}
+
+void ScrollView::BeforeFirstFrame() { length_ = MeasureLength(); }
+
+void ScrollView::Put(float way) {
+  if (way == way_) return;
+  way_ = way;
+  content_.SetLocalPosition(isHorizontal_ ? Vec(start_.x - way, start_.y) : Vec(start_.x, start_.y + way));
+  WhenMoved();
+  Callback<> moved = moved_;
+  moved();
+}
+
+void ScrollView::Shift(float way) {
+  wayAtDrag_ += way;
+  for (float& latest : latest_) latest += way;
+  Put(way_ + way);
+}
+
+float ScrollView::Position() const {
+  float share = length_ > 0 ? std::clamp(way_ / length_, 0.f, 1.f) : 0;
+  return isHorizontal_ ? share : 1 - share;
+}
+
+void ScrollView::SetPosition(float position) {
+  length_ = MeasureLength();
+  if (length_ > 0) SetWay(length_ * std::clamp(isHorizontal_ ? position : 1 - position, 0.f, 1.f));
+}
+
+Tween ScrollView::PositionTo(float position, Seconds time, Ease ease) {
+  length_ = MeasureLength();
+  return Change(this, [this] { return Position(); }, position, time, [this](float now) { SetPosition(now); }).Eased(ease);
+}
+
+void ScrollView::ScrollTo(Node item, Seconds time) {
+  Object& window = Object::Must(object);
+  Rect area = inside::AreaWithAllBelow(Object::Must(item));
+  Vec middle = object.ToLocal(item.ToWorld({area.x + area.width / 2, area.y + area.height / 2}));
+  float further = isHorizontal_ ? middle.x - (window.window.x + window.window.width / 2)
+                                : window.window.y + window.window.height / 2 - middle.y;
+  length_ = MeasureLength();
+  float way = std::clamp(way_ + further, 0.f, length_);
+  if (time <= 0s) return SetWay(way);
+  velocity_ = 0;
+  Change(this, [this] { return way_; }, way, time, [this](float now) { SetWay(now); });
+}
+
+void ScrollView::SetWay(float way) {
+  velocity_ = 0;
+  Put(way);
+}
+
+// ---- The finger
+
+bool ScrollView::HandlePress(const Finger&) {
+  velocity_ = 0;                         // a list that runs is caught
+  isAtRest_ = true;
+  return true;
+}
+
+bool ScrollView::HandleDragBegin(const Finger& finger) {
+  bool isAcross = std::abs(finger.swipe.x) > std::abs(finger.swipe.y);
+  if (isAcross != isHorizontal_) return false;
+  length_ = MeasureLength();
+  object.StopMoving();
+  isDragged_ = true;
+  isAtRest_ = false;
+  pointer_ = finger.position;
+  dragFrom_ = isHorizontal_ ? pointer_.x : pointer_.y;
+  wayAtDrag_ = way_;
+  latest_ = {way_};
+  Callback<> began = dragBegan_;
+  began();
+  return true;
+}
+
+void ScrollView::HandleDrag(const Finger& finger) {
+  if (!isDragged_) return;
+  pointer_ = finger.position;
+  float pixels = inside::Canvas().height / Screen().height;
+  float way = wayAtDrag_ + (isHorizontal_ ? dragFrom_ - pointer_.x : pointer_.y - dragFrom_) * pixels;
+  if (way < 0) way = -Stretched(-way, WindowLength());
+  if (way > length_) way = length_ + Stretched(way - length_, WindowLength());
+  Put(way);
+  latest_.push_back(way_);
+  if (latest_.size() > framesOfSpeed) latest_.erase(latest_.begin());
+  velocity_ = (latest_.back() - latest_.front()) / (float(latest_.size() - 1) * frame);
+  Callback<> dragged = dragged_;
+  dragged();
+}
+
+void ScrollView::HandleDragEnd(const Finger&) { EndDrag(); }
+
+void ScrollView::EndDrag() {
+  if (!std::exchange(isDragged_, false)) return;
+  WhenLetGo();
+  Callback<> ended = dragEnded_;
+  ended();
+}
+
+void ScrollView::WhenHidden() { EndDrag(); }
+
+// ---- On its own
+
+void ScrollView::EveryFrame(Seconds) {
+  if (isDragged_) return;
+  std::optional<float> goal = Goal();
+  if (way_ < 0 || way_ > length_) goal = std::clamp(way_, 0.f, length_);
+  if (goal) {
+    // A spring that never swings: it takes over the speed, so nothing jerks.
+    float far = way_ - *goal, push = (velocity_ + pull * far) * frame, left = std::exp(-pull * frame);
+    if (std::abs(far) < 0.5f && std::abs(velocity_) < slowest) {
+      velocity_ = 0;
+      return Put(*goal);
+    }
+    velocity_ = (velocity_ - pull * push) * left;
+    return Put(*goal + (far + push) * left);
+  }
+  if (velocity_ == 0) return;
+  velocity_ *= std::exp(-friction * frame);
+  if (std::abs(velocity_) < slowest) velocity_ = 0;
+  Put(way_ + velocity_ * frame);
+}
+COMPONENT(ScrollView);
+
+}  // namespace engine
