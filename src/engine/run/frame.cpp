@@ -4,6 +4,7 @@
 
 #include "engine/objects/life.h"
 #include "engine/paint/brushes.h"
+#include "engine/particles.h"
 #include "engine/puppets/puppets.h"
 #include "engine/run/clock.h"
 #include "engine/run/posted.h"
@@ -47,6 +48,7 @@ void NextFrameOfGame() {
   EndTimers();
   StepTweens();
   StepPuppets();
+  StepParticles();
   CallAfterMoves(time);
   UseBrushes();
   EndMoments(AtEndOfFrame);

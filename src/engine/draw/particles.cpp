@@ -1,0 +1,262 @@
+#include "engine/particles.h"
+
+#include <cmath>
+#include <limits>
+#include <numbers>
+
+#include "engine/assets/scene.h"
+#include "engine/assets/texture.h"
+#include "engine/draw/effects.h"
+#include "engine/inside.h"
+#include "engine/objects/object.h"
+#include "engine/run/clock.h"
+#include "engine/run/process.h"
+
+namespace engine {
+
+namespace inside {
+
+namespace {
+
+// They have a chance of their own: what is only seen must not change how the game is dealt.
+float Chance() {
+  static std::uint32_t state = 1;
+  state ^= state << 13, state ^= state >> 17, state ^= state << 5;
+  return float(state >> 8) / float(1 << 24);
+}
+float Any(Range range) { return std::lerp(range.from, range.to, Chance()); }
+template <class T> const T& Any(const std::vector<T>& items) { return items[size_t(Chance() * float(items.size()))]; }
+
+Vec Turned(Vec v, float degrees) {
+  float angle = degrees * std::numbers::pi_v<float> / 180, sin = std::sin(angle), cos = std::cos(angle);
+  return {v.x * cos - v.y * sin, v.x * sin + v.y * cos};
+}
+
+// {0, 1, 0} is 1 half way, and 0 at both ends.
+float Along(const std::vector<float>& steps, float share) {
+  if (steps.size() < 2) return steps.empty() ? 1 : steps[0];
+  float place = share * float(steps.size() - 1);
+  size_t before = std::min(size_t(place), steps.size() - 2);
+  return std::lerp(steps[before], steps[before + 1], place - float(before));
+}
+
+// Its thing may grow out of nothing while it plays: of all scales only the thing's own one counts.
+struct Place {
+  Vec origin, right{1, 0}, up{0, 1};
+  float unit = 1;
+  Vec Direction(Vec v) const { return right * v.x + up * v.y; }
+};
+
+Place PlaceOf(Object& object) {
+  constexpr float onScreen = 1000 / 2436.f;  // there, too, 100 pixels are a unit, but only ten units are its height
+  const Affine& at = object.World();
+  Place place{.origin = at.origin, .unit = object.isOnScreen ? onScreen : 1};
+  if (object.scale.x != 0) place.unit *= std::abs(object.scale.x);
+  if (float length = std::hypot(at.x.x, at.x.y); length > 1e-6f) place.right = Vec(at.x.x, at.x.y) * (1 / length);
+  if (float length = std::hypot(at.y.x, at.y.y); length > 1e-6f) place.up = Vec(at.y.x, at.y.y) * (1 / length);
+  place.right = place.right * place.unit, place.up = place.up * place.unit;
+  return place;
+}
+
+struct Particle {
+  std::int64_t born;
+  int life;                              // in frames
+  const Sprite* picture;
+  Color color;
+  Place from;
+  Vec start, speed;
+  float size, angle, turn, sway, phase;
+};
+
+// What comes out of one spray of an effect.
+struct Jet {
+  const Spray* spray;
+  std::int64_t begin = 0, end = 0;       // the frames between which they come
+  float due = 0;
+  std::vector<Particle> flying = {};
+};
+
+std::vector<Particles*> playing;
+
+}  // namespace
+
+struct Emitter {
+  std::vector<Jet> jets;
+  std::vector<Ref<Particles>> below;     // it ends with the last of them
+  std::vector<std::shared_ptr<Process>> waited;
+  Callback<> ended;
+  std::shared_ptr<const Sprite> picture;
+  std::optional<Color> color;
+  std::optional<Vec> area;
+  bool playsAtOnce = false, isPaused = false, isPlaying = false;
+  std::int64_t frame = 0;                // of its own time
+
+  void Begin();
+  void Step(Object&);
+  bool HasMore() const;
+
+ private:
+  void Add(Jet&, Object&);
+};
+
+void Emitter::Begin() {
+  for (Jet& jet : jets) {
+    const Spray& spray = *jet.spray;
+    if (jet.end <= frame) {
+      jet.begin = frame + std::lround(spray.after.count() * framesPerSecond);
+      jet.due = 0.5f;
+    }
+    jet.end = spray.isEndless ? std::numeric_limits<std::int64_t>::max()
+                              : std::max(jet.begin, frame) + FramesOf(spray.during);
+  }
+}
+
+void Emitter::Step(Object& object) {
+  frame++;
+  for (Jet& jet : jets) {
+    std::erase_if(jet.flying, [this](const Particle& particle) { return frame - particle.born >= particle.life; });
+    if (frame <= jet.begin || frame > jet.end) continue;
+    jet.due += float(jet.spray->count) / float(FramesOf(jet.spray->during));
+    for (; jet.due >= 1; jet.due--) Add(jet, object);
+  }
+}
+
+void Emitter::Add(Jet& jet, Object& object) {
+  const Spray& spray = *jet.spray;
+  Vec room = area.value_or(spray.area);
+  Particle& particle = jet.flying.emplace_back();
+  particle.born = frame;
+  particle.life = std::max(1, int(Any(spray.life) * framesPerSecond));
+  particle.picture = picture ? picture.get() : spray.pictures.empty() ? nullptr : Any(spray.pictures).get();
+  particle.color = color.value_or(Any(spray.colors));
+  particle.from = PlaceOf(object);
+  particle.start = {room.x * (Chance() - 0.5f), room.y * (Chance() - 0.5f)};
+  particle.speed = Turned({0, Any(spray.speed)}, spray.towards + spray.spread * (Chance() - 0.5f));
+  particle.size = Any(spray.size), particle.angle = Any(spray.angle), particle.turn = Any(spray.turn);
+  particle.sway = Any(spray.sway), particle.phase = Chance();
+}
+
+bool Emitter::HasMore() const {
+  return std::ranges::any_of(jets, [this](const Jet& jet) { return frame < jet.end || !jet.flying.empty(); }) ||
+         std::ranges::any_of(below, [](const Ref<Particles>& other) { return other && other->IsPlaying(); });
+}
+
+void StepParticles() {
+  for (size_t i = 0; i < playing.size(); i++) {  // an end may begin others
+    Particles& particles = *playing[i];
+    Emitter& emitter = *particles.emitter_;
+    Object* object = Object::Of(particles.object);
+    bool isRunning = object && (object->isOnScreen || clock.isRunning) && !emitter.isPaused;
+    if (!emitter.isPlaying || !isRunning) continue;
+    emitter.Step(*object);
+    if (emitter.HasMore()) continue;
+    emitter.isPlaying = false;
+    emitter.below.clear();
+    Callback<> ended = emitter.ended;
+    for (auto& process : std::exchange(emitter.waited, {})) process->End();
+    Guard([&] { ended(); });
+  }
+  std::erase_if(playing, [](Particles* particles) { return !particles->emitter_->isPlaying; });
+}
+
+}  // namespace inside
+
+using inside::Emitter;
+
+Particles::Particles() : emitter_(std::make_unique<Emitter>()) {
+  std::string effect = FromScene("effect", "");
+  if (!effect.empty()) SetEffect(effect);
+  emitter_->playsAtOnce = FromScene("playsAtOnce", false);
+}
+Particles::~Particles() { std::erase(inside::playing, this); }
+
+Awaitable Particles::Play() {
+  emitter_->below.clear();
+  for (const Ref<Particles>& particles : object.All<Particles>()) {
+    particles->Begin();
+    if (particles != object) emitter_->below.push_back(particles);
+  }
+  return Awaitable(emitter_->waited.emplace_back(inside::Begin()));
+}
+
+void Particles::Begin() {
+  emitter_->Begin();
+  if (!std::exchange(emitter_->isPlaying, true)) inside::playing.push_back(this);
+}
+
+void Particles::Stop() {
+  for (const Ref<Particles>& particles : object.All<Particles>())
+    for (inside::Jet& jet : particles->emitter_->jets) jet.end = std::min(jet.end, particles->emitter_->frame);
+}
+
+void Particles::Clear() {
+  Stop();
+  for (const Ref<Particles>& particles : object.All<Particles>())
+    for (inside::Jet& jet : particles->emitter_->jets) jet.flying.clear();
+}
+
+void Particles::Pause(bool isPaused) {
+  for (const Ref<Particles>& particles : object.All<Particles>()) particles->emitter_->isPaused = isPaused;
+}
+
+bool Particles::IsPlaying() const { return emitter_->isPlaying; }
+void Particles::OnEnd(Callback<> callback) { emitter_->ended = std::move(callback); }
+
+void Particles::SetEffect(std::string_view name) {
+  emitter_->jets.clear();
+  const inside::Effect* effect = inside::EffectNamed(name);
+  for (size_t i = 0; effect && i < effect->size(); i++) emitter_->jets.push_back({&(*effect)[i]});
+}
+void Particles::SetPicture(std::string_view path) { emitter_->picture = inside::LoadSprite(path); }
+void Particles::SetColor(Color color) { emitter_->color = color; }
+void Particles::SetSpread(Vec size) { emitter_->area = size; }
+
+void Particles::BeforeFirstFrame() { WhenShown(); }
+void Particles::WhenShown() {
+  if (emitter_->playsAtOnce) Play();
+}
+void Particles::WhenDestroyed() {
+  emitter_->isPlaying = false;
+  for (auto& process : std::exchange(emitter_->waited, {})) process->Stop();
+}
+
+void Particles::Draw(const Look& look) {
+  using namespace inside;
+  for (const Jet& jet : emitter_->jets) {
+    const Spray& spray = *jet.spray;
+    for (const Particle& particle : jet.flying) {
+      float time = float(emitter_->frame - particle.born) / framesPerSecond;
+      float share = float(emitter_->frame - particle.born) / float(particle.life);
+      const Sprite* picture = particle.picture;
+      const Place& from = spray.isFollowing ? PlaceOf(*Object::Of(object)) : particle.from;
+
+      float slowed = spray.drag > 0 ? (1 - std::exp(-spray.drag * time)) / spray.drag : time;
+      float fallen = spray.drag > 0 ? (time - slowed) / spray.drag : time * time / 2;
+      Vec way = particle.speed * slowed;
+      way.x += particle.sway * std::sin((particle.phase + time * spray.swaysPerSecond) * 2 * std::numbers::pi_v<float>);
+      Vec centre = from.origin + from.Direction(particle.start + way);
+      centre.y -= spray.gravity * fallen * from.unit;
+
+      Color color = particle.color;
+      color = {color.r * look.color.r, color.g * look.color.g, color.b * look.color.b,
+               color.a * look.color.a * Along(spray.fades, share)};
+      Vec size = picture ? picture->Size() : Vec(1, 1);
+      size = size * (particle.size * Along(spray.grows, share) * from.unit / std::max(size.x, size.y) / 2);
+      if (spray.flipsPerSecond > 0)
+        size.y *= std::cos((particle.phase + time * spray.flipsPerSecond) * 2 * std::numbers::pi_v<float>);
+      float angle = particle.angle + particle.turn * time;
+      Vec right = Turned({size.x, 0}, angle), up = Turned({0, size.y}, angle);
+      draw::Texture texture = picture && picture->texture ? picture->texture->OnGpu() : draw::Texture();
+      Vec page = texture ? draw::SizeOf(texture) : Vec(1, 1);
+      Rect cut = picture ? picture->pixels : Rect();
+      float left = cut.x / page.x, top = cut.y / page.y;
+      float end = (cut.x + cut.width) / page.x, bottom = (cut.y + cut.height) / page.y;
+      const draw::Vertex corners[] = {{centre - right - up, left, bottom, color}, {centre + right - up, end, bottom, color},
+                                      {centre + right + up, end, top, color}, {centre - right + up, left, top, color}};
+      draw::Draw({.picture = texture, .veil = look.veil}, corners, look.masks);
+    }
+  }
+}
+COMPONENT(Particles);
+
+}  // namespace engine
