@@ -10,6 +10,7 @@
 #include "engine/run/frame.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "engine/ui.h"
 
 using namespace engine;
 
@@ -462,6 +463,42 @@ TEST_F(MessageTest, OtherValuesThanExpectedAreAnError) {
   Lasting kept = Listen<bool>("Banner", {owner, [](bool) {}});
   Send("Banner", 1);
   EXPECT_EQ(std::exchange(errors, 0), 1);
+}
+
+// ---- What screens are given
+
+using ValuesTest = TweenTest;
+
+TEST_F(ValuesTest, AreReadByPlaceAndKind) {
+  Values values{12, "Alpaca", 0.5, true, thing, std::vector<Vec>{{1, 2}}, nullptr};
+  EXPECT_EQ(values.Get<int>(0), 12);
+  EXPECT_EQ(values.Get<std::string>(1), "Alpaca");
+  EXPECT_EQ(values.Get<float>(2), 0.5f);
+  EXPECT_TRUE(values.Get<bool>(3));
+  EXPECT_EQ(values.Get<Node>(4), thing);
+  EXPECT_EQ(values.Get<std::vector<Vec>>(5).size(), 1);
+  EXPECT_EQ(values.Get<int>(1), 0) << "of another kind";
+  EXPECT_EQ(values.Get<int>(6, -1), -1);
+  EXPECT_EQ(values.Get<int>(99, -1), -1);
+}
+
+TEST_F(ValuesTest, KeepAFunctionAsOneKindOfCallback) {
+  static int calls, answers;
+  struct Screen : Player {
+    void Next() { Hear("next"); }
+    void Decide(bool yes) { Hear(yes ? "yes" : "no"); }
+    Values Give() { return {{this, &Screen::Next}, {this, &Screen::Decide}, {this, [this] { Hear("lambda"); }}}; }
+  };
+  Values values[] = {{[] { calls++; }, [](bool) { answers++; }}, world.Add<Screen>()->Give()};
+  for (const Values& given : values) {
+    for (size_t i = 0; i < 3; i++) {
+      given.Get<Callback<>>(i)();
+      given.Get<Callback<bool>>(i)(true);
+    }
+  }
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(answers, 1);
+  EXPECT_EQ(world.Get<Screen>()->heard, (std::vector<std::string>{"next", "yes", "lambda"}));
 }
 
 // ---- Geometry

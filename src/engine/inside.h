@@ -8,7 +8,6 @@
 
 #include "engine/component.h"
 #include "engine/touch/contacts.h"
-#include "engine/ui.h"
 
 namespace engine {
 
@@ -221,14 +220,6 @@ template <class T> T* Ref<T>::operator->() const {
   return component_;
 }
 template <class T> void Ref<T>::Remove() const { RemoveComponent(component_); }
-
-template <class T> T Values::Get(size_t position) const {
-  if (position >= values_.size()) return T();
-  if constexpr (std::same_as<T, std::string>)
-    if (auto text = std::any_cast<const char*>(&values_[position])) return *text;
-  const T* value = std::any_cast<T>(&values_[position]);
-  return value ? *value : T();
-}
 
 }  // namespace engine
 
