@@ -9,6 +9,8 @@ namespace engine {
 
 namespace inside {
 class Coat;
+struct Lattice;
+struct Shape;
 struct Sprite;
 struct Stroke;
 void UseBrushes();
@@ -23,27 +25,35 @@ class CoverageLayer : public Drawable {
 
   void WipeOff(Seconds later = {});       // all of it is there, and from then on brushes wipe it away
   void PaintIn(Seconds later = {});       // nothing of it is there, and from then on brushes paint it in
+  void PaintOver(std::string_view picture, Seconds later = {});  // brushes turn it into another picture
   void Finish();                          // the rest at once
-  float AlphaRatio() const;               // how much of it is there, 0 to 1
+
+  float AlphaRatio() const;               // how much of it is there, 0 to 1; of the other picture, if it gets one
   int AlphaCount() const;                 // the same in texels: 0 once the last one is gone
+  float MatchRatio(float tolerance = 0.1f) const;  // how much of it looks as it does when all of it is there
 
  private:
   friend class Brush;
   void Begin(bool isThere, Seconds later);
-  void TakePicture() const;
-  void Paint(const inside::Stroke&);
+  void Fill(bool isThere);
+  inside::Coat& TheCoat() const;
+  inside::Lattice Place() const;
 
   void Draw(const Look&) override;
   bool ReplacesPicture() const override { return true; }
 
-  int texels_ = FromScene("texels", 0);   // on its longer side; 0: as many as its picture needs
-  float threshold_ = FromScene("threshold", 0.5f);  // a texel is there if it has at least this alpha
-  float inside_ = FromScene("inside", 0.5f);        // it is looked at if the picture itself has at least this
+  int texels_ = FromScene("texels", 0);             // on its longer side; 0: as many as its picture needs
+  float threshold_ = FromScene("threshold", 0.5f);  // a texel is there when its alpha is at least this,
+  float inside_ = FromScene("inside", 0.5f);        // and it counts where the picture itself has at least this
   bool isPaintedIn_ = FromScene("startsEmpty", false);
+  bool isFilled_ = !isPaintedIn_;         // when it began
   bool isReady_ = true;                   // for brushes
   Awaitable wait_;
-  mutable std::shared_ptr<const inside::Sprite> picture_;
+
+  std::shared_ptr<const inside::Sprite> other_;              // that it is turned into
+  mutable std::shared_ptr<const inside::Sprite> picture_;    // that the coat was made for
   mutable std::unique_ptr<inside::Coat> coat_;
+  mutable std::vector<int> differences_;  // between there and gone, for those who ask for matches
   draw::Texture texture_;
 };
 
@@ -55,17 +65,25 @@ class Brush : public Component {
 
   void SetRadius(float radius) { radius_ = radius; }
   void SetHardness(float hardness) { hardness_ = hardness; }
+  void SetStamp(std::string_view picture);          // it prints this, as large as it is and turned like the brush
 
  private:
   friend void inside::UseBrushes();
   void WhenHidden() override { last_ = {}; }
+  std::optional<Vec> Tip() const;
   void Paint();
+  void Paint(const inside::Stroke&, const CoverageLayer&) const;
+  void Print(Vec from, Vec to, const CoverageLayer&) const;
   bool Reaches(Node layer) const;
 
   float radius_ = FromScene("radius", 0.5f);        // in the world
   float hardness_ = FromScene("hardness", 0.5f);    // the edge is soft from this share of the radius on
+  bool isFinger_ = FromScene("isFinger", false);    // it is where the player's finger is
   std::vector<std::string> paints_ = FromScene("paints", std::vector<std::string>());  // none named: all under it
+  std::shared_ptr<const inside::Sprite> stamp_;
+  std::shared_ptr<const inside::Shape> stampShape_;
   std::optional<Vec> last_;
+  float rubbed_ = 0;                                // how far it has gone since it last rubbed
 };
 
 }  // namespace engine

@@ -14,6 +14,7 @@
 #include "engine/inside.h"
 #include "engine/node.h"
 #include "engine/particles.h"
+#include "engine/peel.h"
 #include "engine/puppet.h"
 #include "engine/sequence.h"
 #include "engine/touches.h"

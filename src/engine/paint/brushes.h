@@ -1,10 +1,17 @@
-// Brushes paint when everything has moved.
+// All that can be painted on, and the moment at which it is.
 #ifndef ENGINE_PAINT_BRUSHES_H
 #define ENGINE_PAINT_BRUSHES_H
 
+#include <vector>
+
+namespace engine {
+class CoverageLayer;
+}
+
 namespace engine::inside {
 
-void UseBrushes();  // step 10 of the frame
+inline std::vector<CoverageLayer*> layers;  // in no order
+void UseBrushes();                          // step 10 of the frame
 
 }  // namespace engine::inside
 #endif

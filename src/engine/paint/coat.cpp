@@ -31,7 +31,7 @@ void Coat::Fill(bool isThere) {
 int Coat::Inside(const Box& box) const {
   int inside = 0;
   for (int y = box.top; y < box.bottom; y++) {
-    const std::uint8_t* limits = &limits_[size_t(y) * width_];
+    const std::uint8_t* limits = &limits_[Place(0, y)];
     for (int x = box.left; x < box.right; x++) inside += limits[x] < 255;
   }
   return inside;
@@ -40,7 +40,7 @@ int Coat::Inside(const Box& box) const {
 int Coat::Count(const Box& box) const {
   int count = 0;
   for (int y = box.top; y < box.bottom; y++) {
-    const std::uint8_t *texels = &texels_[size_t(y) * width_], *limits = &limits_[size_t(y) * width_];
+    const std::uint8_t *texels = &texels_[Place(0, y)], *limits = &limits_[Place(0, y)];
     for (int x = box.left; x < box.right; x++) count += texels[x] > limits[x];
   }
   return count;
@@ -59,8 +59,9 @@ struct Row {
   float press, rub;
 };
 
-// Plain arithmetic on floats and bytes, so that the compiler does several texels at a time.
-void Paint(Row row, std::uint8_t* texels, int count, std::uint8_t gone) {
+// Plain arithmetic on floats and bytes, so that the compiler does several texels at a time. False: nothing was changed.
+bool Paint(Row row, std::uint8_t* texels, int count, std::uint8_t gone) {
+  int changes = 0;
   for (int i = 0; i < count; i++) {
     float x = row.start.x + row.right.x * float(i), y = row.start.y + row.right.y * float(i);
     float along = std::min(std::max((x * row.way.x + y * row.way.y) * row.perLength, 0.f), 1.f);
@@ -69,30 +70,37 @@ void Paint(Row row, std::uint8_t* texels, int count, std::uint8_t gone) {
     float touch = edge * edge * (3 - 2 * edge);
     float done = std::max(float(texels[i] ^ gone), touch * row.press);
     done += (255 - done) * touch * row.rub;
-    texels[i] = std::uint8_t(int(done + 0.5f)) ^ gone;
+    std::uint8_t now = std::uint8_t(int(done + 0.5f)) ^ gone;
+    changes |= now ^ texels[i];
+    texels[i] = now;
   }
+  return changes;
+}
+
+// Where a point of the world lies on a lattice, in texels
+Vec On(const Lattice& at, Vec world) {
+  float size = at.right.x * at.down.y - at.right.y * at.down.x;
+  Vec point = world - at.corner;
+  return {(point.x * at.down.y - point.y * at.down.x) / size, (point.y * at.right.x - point.x * at.right.y) / size};
 }
 
 }  // namespace
 
 Box Coat::Around(Vec world, float radius, const Lattice& at) const {
-  float size = at.right.x * at.down.y - at.right.y * at.down.x;
-  if (std::abs(size) < 1e-12f) return {};
-  Vec point = world - at.corner;
-  float x = (point.x * at.down.y - point.y * at.down.x) / size, y = (point.y * at.right.x - point.x * at.right.y) / size;
-  float reachX = radius * std::hypot(at.down.x, at.down.y) / std::abs(size);
-  float reachY = radius * std::hypot(at.right.x, at.right.y) / std::abs(size);
-  auto within = [](float texel, int size) { return int(std::min(std::max(texel, 0.f), float(size))); };
-  return {within(std::floor(x - reachX), width_), within(std::floor(y - reachY), height_),
-          within(std::ceil(x + reachX), width_), within(std::ceil(y + reachY), height_)};
+  float size = std::abs(at.right.x * at.down.y - at.right.y * at.down.x);
+  if (size < 1e-12f) return {};
+  Vec middle = On(at, world);
+  Vec reach = Vec(std::hypot(at.down.x, at.down.y), std::hypot(at.right.x, at.right.y)) * (radius / size);
+  auto within = [](float texel, int size) { return int(std::clamp(texel, 0.f, float(size))); };
+  return {within(std::floor(middle.x - reach.x), width_), within(std::floor(middle.y - reach.y), height_),
+          within(std::ceil(middle.x + reach.x), width_), within(std::ceil(middle.y + reach.y), height_)};
 }
 
 void Coat::Paint(const Stroke& stroke, const Lattice& at, bool isThere) {
   if (stroke.radius <= 0) return;
-  Box box = Around(stroke.from, stroke.radius, at);
-  Box end = Around(stroke.to, stroke.radius, at);
-  box = {std::min(box.left, end.left), std::min(box.top, end.top), std::max(box.right, end.right),
-         std::max(box.bottom, end.bottom)};
+  Box begin = Around(stroke.from, stroke.radius, at), end = Around(stroke.to, stroke.radius, at);
+  Box box{std::min(begin.left, end.left), std::min(begin.top, end.top), std::max(begin.right, end.right),
+          std::max(begin.bottom, end.bottom)};
   if (box.IsEmpty()) return;
 
   float unit = 1 / stroke.radius, hardness = std::clamp(stroke.hardness, 0.f, 0.99f);
@@ -100,13 +108,34 @@ void Coat::Paint(const Stroke& stroke, const Lattice& at, bool isThere) {
   float length = Dot(way, way);
   Row row{.right = at.right * unit, .way = way, .perLength = length > 0 ? 1 / length : 0,
           .soft = 1 / (1 - hardness * hardness), .press = stroke.press * 255, .rub = stroke.rub};
-  count_ -= Count(box);
   for (int y = box.top; y < box.bottom; y++) {
-    Vec centre = at.corner + at.right * (float(box.left) + 0.5f) + at.down * (float(y) + 0.5f);
-    row.start = (centre - stroke.from) * unit;
-    inside::Paint(row, &texels_[size_t(y) * width_ + box.left], box.right - box.left, isThere ? 0 : 255);
+    Vec first = at.corner + at.right * (float(box.left) + 0.5f) + at.down * (float(y) + 0.5f);
+    row.start = (first - stroke.from) * unit;
+    Box line{box.left, y, box.right, y + 1};
+    int before = Count(line);
+    if (!inside::Paint(row, &texels_[Place(box.left, y)], box.right - box.left, isThere ? 0 : 255)) continue;
+    count_ += Count(line) - before;
+    changed.Add(line);
   }
-  count_ += Count(box);
+}
+
+// The stamp is looked at where it lies under each texel.
+void Coat::Print(const Shape& stamp, const Lattice& stampAt, const Lattice& at, bool isThere) {
+  if (stamp.alpha.empty()) return;
+  Vec middle = stampAt.corner + (stampAt.right * float(stamp.width) + stampAt.down * float(stamp.height)) * 0.5f;
+  Box box = Around(middle, Length(middle - stampAt.corner), at);
+  std::uint8_t gone = isThere ? 0 : 255;
+  for (int y = box.top; y < box.bottom; y++) {
+    Box line{box.left, y, box.right, y + 1};
+    count_ -= Count(line);
+    for (int x = box.left; x < box.right; x++) {
+      Vec on = On(stampAt, at.corner + at.right * (float(x) + 0.5f) + at.down * (float(y) + 0.5f));
+      if (on.x < 0 || on.y < 0 || on.x >= float(stamp.width) || on.y >= float(stamp.height)) continue;
+      std::uint8_t touch = stamp.alpha[size_t(on.y) * stamp.width + size_t(on.x)], &texel = texels_[Place(x, y)];
+      texel = std::max<std::uint8_t>(texel ^ gone, touch) ^ gone;
+    }
+    count_ += Count(line);
+  }
   changed.Add(box);
 }
 

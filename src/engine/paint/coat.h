@@ -14,8 +14,8 @@ struct Stroke {
   Vec from, to;
   float radius = 0.5f;
   float hardness = 0.5f;
-  float press = 1;                       // how much is done where it first touches,
-  float rub = 0;                         // and how much of the rest on top of that
+  float press = 1;                       // so much is done wherever it touches,
+  float rub = 0;                         // and so much of the rest on top of that
 };
 
 // Where the texels lie in the world: the upper left corner, and the way to the next one to the right and below.
@@ -40,11 +40,12 @@ struct Shape {
 
 class Coat {
  public:
-  Coat() = default;
   explicit Coat(const Shape&);
 
+  // They bring what is touched closer to being there, or to being gone.
   void Fill(bool isThere);
-  void Paint(const Stroke&, const Lattice&, bool isThere);  // brings what it touches closer to being there, or gone
+  void Paint(const Stroke&, const Lattice&, bool isThere);
+  void Print(const Shape& stamp, const Lattice& stampAt, const Lattice&, bool isThere);
   Box Around(Vec world, float radius, const Lattice&) const;
 
   int Width() const { return width_; }
@@ -58,6 +59,8 @@ class Coat {
   Box changed;                           // since somebody last emptied this
 
  private:
+  size_t Place(int x, int y) const { return size_t(y) * width_ + x; }
+
   int width_ = 0, height_ = 0, inside_ = 0, count_ = 0;
   std::vector<std::uint8_t> texels_;
   std::vector<std::uint8_t> limits_;     // a texel counts while it is above; 255: it never counts

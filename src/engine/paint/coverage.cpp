@@ -1,8 +1,7 @@
 #include "engine/coverage.h"
 
-#include <cmath>
-
-#include "engine/objects/life.h"
+#include "engine/assets/scene.h"
+#include "engine/paint/brushes.h"
 #include "engine/paint/coat.h"
 #include "engine/paint/picture.h"
 
@@ -10,122 +9,116 @@ namespace engine {
 
 using inside::Coat, inside::Object;
 
-namespace {
-
-std::vector<CoverageLayer*> layers;
-std::vector<Brush*> brushes;
-
-}  // namespace
-
-// ---- Layers
-
 CoverageLayer::CoverageLayer() {
-  layers.push_back(this);
-  TakePicture();
+  inside::layers.push_back(this);
+  TheCoat();
 }
 
 CoverageLayer::~CoverageLayer() {
-  std::erase(layers, this);
-  if (texture_) draw::Free(texture_);
+  std::erase(inside::layers, this);
+  draw::Free(texture_);
 }
 
 // Its thing may have got another picture since somebody last looked.
-void CoverageLayer::TakePicture() const {
-  const auto& picture = Object::Must(object).sprite;
-  if (coat_ && picture == picture_) return;
+Coat& CoverageLayer::TheCoat() const {
+  const auto& picture = other_ ? other_ : Object::Must(object).sprite;
+  if (coat_ && picture == picture_) return *coat_;
   picture_ = picture;
-  coat_ = std::make_unique<Coat>(
-      picture ? inside::ShapeOf(*picture, texels_, threshold_, inside_) : inside::Shape());
-  coat_->Fill(!isPaintedIn_);
+  coat_ = std::make_unique<Coat>(picture ? inside::ShapeOf(*picture, texels_, threshold_, inside_) : inside::Shape());
+  coat_->Fill(isFilled_);
+  differences_.clear();
+  return *coat_;
+}
+
+void CoverageLayer::Fill(bool isThere) {
+  isFilled_ = isThere;
+  TheCoat().Fill(isThere);
 }
 
 void CoverageLayer::Begin(bool isThere, Seconds later) {
-  wait_.Stop();
   isPaintedIn_ = !isThere;
-  TakePicture();
-  coat_->Fill(isThere);
+  Fill(isThere);
+  wait_.Stop();
   isReady_ = later <= 0s;
   if (!isReady_) wait_ = After(later, [this] { isReady_ = true; });
 }
 
-void CoverageLayer::WipeOff(Seconds later) { Begin(true, later); }
-void CoverageLayer::PaintIn(Seconds later) { Begin(false, later); }
+void CoverageLayer::WipeOff(Seconds later) {
+  other_ = nullptr;
+  Begin(true, later);
+}
+
+void CoverageLayer::PaintIn(Seconds later) {
+  other_ = nullptr;
+  Begin(false, later);
+}
+
+void CoverageLayer::PaintOver(std::string_view picture, Seconds later) {
+  other_ = inside::LoadSprite(picture);
+  if (other_) Begin(false, later);
+}
 
 void CoverageLayer::Finish() {
-  TakePicture();
-  coat_->Fill(isPaintedIn_);
+  Fill(isPaintedIn_);
+  if (other_) Object::Must(object).sprite = std::exchange(other_, nullptr);
 }
 
-int CoverageLayer::AlphaCount() const {
-  TakePicture();
-  return coat_->Count();
-}
+// ---- Counting
+
+int CoverageLayer::AlphaCount() const { return TheCoat().Count(); }
 
 float CoverageLayer::AlphaRatio() const {
-  int count = AlphaCount();
-  return count > 0 ? float(count) / float(coat_->Inside()) : 0;
+  const Coat& coat = TheCoat();
+  return coat.Count() > 0 ? float(coat.Count()) / float(coat.Inside()) : 0;
 }
 
-void CoverageLayer::Paint(const inside::Stroke& stroke) {
-  if (!isReady_) return;
-  TakePicture();
-  if (!picture_) return;
-  Vec size(coat_->Width(), coat_->Height());
-  Rect area = picture_->Area();
+float CoverageLayer::MatchRatio(float tolerance) const {
+  const Coat& coat = TheCoat();
+  if (differences_.empty() && picture_)
+    differences_ = inside::Differences(*picture_, other_ ? Object::Must(object).sprite.get() : nullptr, coat.Width(),
+                                       coat.Height(), inside_);
+  int inside = 0, matching = 0;
+  for (size_t i = 0; i < differences_.size(); i++) {
+    if (differences_[i] < 0) continue;
+    inside++;
+    matching += float((255 - coat.Texels()[i]) * differences_[i]) <= tolerance * 255 * 255;
+  }
+  return inside > 0 ? float(matching) / float(inside) : 0;
+}
+
+// ---- Drawing
+
+inside::Lattice CoverageLayer::Place() const {
+  const Coat& coat = TheCoat();
   const inside::Affine& at = Object::Of(object)->World();
-  inside::Lattice lattice{at.Point({area.x, area.y + area.height}), at.Direction({area.width / size.x, 0}),
-                          at.Direction({0, -area.height / size.y})};
-  coat_->Paint(stroke, lattice, isPaintedIn_);
+  Rect area = picture_->Area();
+  return {at.Point({area.x, area.y + area.height}), at.Direction({area.width / float(coat.Width()), 0}),
+          at.Direction({0, -area.height / float(coat.Height())})};
 }
 
 void CoverageLayer::Draw(const Look& look) {
-  TakePicture();
-  if (!picture_) return;
-  if (draw::SizeOf(texture_) != Vec(coat_->Width(), coat_->Height())) {
+  Coat& coat = TheCoat();
+  if (coat.Texels().empty()) return;
+  if (draw::SizeOf(texture_) != Vec(coat.Width(), coat.Height())) {
     draw::Free(texture_);
-    texture_ = draw::MakeTexture(coat_->Width(), coat_->Height(), coat_->Texels(), {.isAlphaOnly = true});
-  } else if (inside::Box box = coat_->changed; !box.IsEmpty()) {
+    texture_ = draw::MakeTexture(coat.Width(), coat.Height(), coat.Texels(), {.isAlphaOnly = true});
+  } else if (inside::Box box = coat.changed; !box.IsEmpty()) {
     std::vector<std::uint8_t> texels;
     for (int y = box.top; y < box.bottom; y++) {
-      auto row = coat_->Texels().begin() + y * coat_->Width();
+      auto row = coat.Texels().begin() + y * coat.Width();
       texels.insert(texels.end(), row + box.left, row + box.right);
     }
     draw::Update(texture_, box.left, box.top, box.right - box.left, box.bottom - box.top, texels);
   }
-  coat_->changed = {};
+  coat.changed = {};
 
   const inside::Affine& at = Object::Of(object)->World();
+  if (const auto& below = Object::Of(object)->sprite; other_ && below) inside::DrawPicture(*below, at, look, look.masks);
   std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
-  masks.push_back({.shape = inside::Corners(at, picture_->Area(), {0, 0, 1, 1}, {}), .picture = texture_});
+  masks.push_back({.shape = inside::Corners(at, picture_->Area(), {0, 0, 1, 1}), .picture = texture_});
   inside::DrawPicture(*picture_, at, look, masks);
 }
 
-// ---- Brushes
-
-Brush::Brush() { brushes.push_back(this); }
-Brush::~Brush() { std::erase(brushes, this); }
-
-bool Brush::Reaches(Node layer) const {
-  if (paints_.empty()) return true;
-  for (Node thing = layer; thing; thing = thing.Parent())
-    if (std::ranges::count(paints_, thing.Name())) return true;
-  return false;
-}
-
-void Brush::Paint() {
-  Vec now = object.Position();
-  inside::Stroke stroke{.from = last_.value_or(now), .to = now, .radius = radius_, .hardness = hardness_};
-  last_ = now;
-  for (CoverageLayer* layer : layers)
-    if (inside::Life::Of(layer).IsAwake() && Reaches(layer->object)) layer->Paint(stroke);
-}
-
-void inside::UseBrushes() {
-  for (Brush* brush : brushes)
-    if (Life::Of(brush).IsAwake() && Life::Of(brush).hasBegun) brush->Paint();
-}
-
 COMPONENT(CoverageLayer);
-COMPONENT(Brush);
 
 }  // namespace engine

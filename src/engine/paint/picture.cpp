@@ -1,5 +1,6 @@
 #include "engine/paint/picture.h"
 
+#include <array>
 #include <cmath>
 
 #include "engine/assets/texture.h"
@@ -10,54 +11,81 @@ namespace {
 
 constexpr int fewest = 128, most = 256, pixelsPerTexel = 5;
 
+using Pixel = std::array<std::uint8_t, 4>;
+
+// Each new pixel is the mean of those that it covers.
+std::vector<Pixel> Shrunk(const Sprite& sprite, int width, int height) {
+  std::vector<Pixel> shrunk(size_t(width) * height);
+  const Page& page = sprite.texture->Pixels();
+  if (page.pixels.empty()) return shrunk;
+  auto covered = [](float start, float length, int i, int count, int end) {
+    int from = std::clamp(int(start + length * float(i) / float(count)), 0, end - 1);
+    return std::pair(from, std::clamp(int(start + length * float(i + 1) / float(count)), from + 1, end));
+  };
+  Rect cut = sprite.pixels;
+  for (int y = 0; y < height; y++) {
+    auto [top, bottom] = covered(cut.y, cut.height, y, height, page.height);
+    for (int x = 0; x < width; x++) {
+      auto [left, right] = covered(cut.x, cut.width, x, width, page.width);
+      int sum[4] = {}, count = (bottom - top) * (right - left);
+      for (int row = top; row < bottom; row++) {
+        const std::uint8_t* pixel = &page.pixels[(size_t(row) * page.width + left) * 4];
+        for (int i = left; i < right; i++)
+          for (int& part : sum) part += *pixel++;
+      }
+      for (int i = 0; i < 4; i++) shrunk[size_t(y) * width + x][i] = std::uint8_t((sum[i] + count / 2) / count);
+    }
+  }
+  return shrunk;
+}
+
+int InBytes(float alpha) { return int(std::ceil(alpha * 255)); }
+
 }  // namespace
 
 Shape ShapeOf(const Sprite& sprite, int texels, float threshold, float inside) {
-  Rect cut = sprite.pixels;
-  float longer = std::max(cut.width, cut.height);
+  float longer = std::max(sprite.pixels.width, sprite.pixels.height);
   if (longer < 1 || !sprite.texture) return {};
   if (texels <= 0) texels = std::clamp(int(longer) / pixelsPerTexel, fewest, most);
   auto side = [&](float length) { return std::max(1, int(std::lround(length / longer * float(texels)))); };
-  Shape shape{.width = side(cut.width), .height = side(cut.height),
-              .threshold = int(std::ceil(threshold * 255)), .inside = int(std::ceil(inside * 255))};
-
-  // Each texel gets the mean of the pixels that it covers.
-  const Page& page = sprite.texture->Pixels();
-  shape.alpha.resize(size_t(shape.width) * shape.height);
-  if (page.pixels.empty()) return shape;
-  auto span = [](float start, float length, int texel, int count, int end) {
-    int from = std::clamp(int(start + length * float(texel) / float(count)), 0, end - 1);
-    int to = std::clamp(int(start + length * float(texel + 1) / float(count)), from + 1, end);
-    return std::pair(from, to);
-  };
-  for (int y = 0; y < shape.height; y++) {
-    auto [top, bottom] = span(cut.y, cut.height, y, shape.height, page.height);
-    for (int x = 0; x < shape.width; x++) {
-      auto [left, right] = span(cut.x, cut.width, x, shape.width, page.width);
-      int sum = 0, count = (bottom - top) * (right - left);
-      for (int row = top; row < bottom; row++)
-        for (int i = left; i < right; i++) sum += page.pixels[(size_t(row) * page.width + i) * 4 + 3];
-      shape.alpha[size_t(y) * shape.width + x] = std::uint8_t((sum + count / 2) / count);
-    }
-  }
+  Shape shape{.width = side(sprite.pixels.width), .height = side(sprite.pixels.height),
+              .threshold = InBytes(threshold), .inside = InBytes(inside)};
+  for (Pixel pixel : Shrunk(sprite, shape.width, shape.height)) shape.alpha.push_back(pixel[3]);
   return shape;
 }
 
-std::vector<draw::Vertex> Corners(const Affine& at, Rect area, Rect on, Color color) {
-  float right = on.x + on.width, bottom = on.y + on.height;
-  return {{at.Point({area.x, area.y}), on.x, bottom, color},
-          {at.Point({area.x + area.width, area.y}), right, bottom, color},
-          {at.Point({area.x + area.width, area.y + area.height}), right, on.y, color},
-          {at.Point({area.x, area.y + area.height}), on.x, on.y, color}};
+std::vector<int> Differences(const Sprite& sprite, const Sprite* from, int width, int height, float inside) {
+  std::vector<Pixel> to = Shrunk(sprite, width, height), before(to.size());
+  if (from) before = Shrunk(*from, width, height);
+  std::vector<int> differences;
+  for (size_t i = 0; i < to.size(); i++) {
+    int difference = 0;
+    for (int part = from ? 0 : 3; part < 4; part++) difference += std::abs(to[i][part] - before[i][part]);
+    differences.push_back(to[i][3] < InBytes(inside) ? -1 : difference);
+  }
+  return differences;
 }
 
-void DrawPicture(const Sprite& sprite, const Affine& at, const Look& look, std::span<const draw::Mask> masks) {
+OnTexture OnGpu(const Sprite& sprite) {
   draw::Texture texture = sprite.texture->OnGpu();
   Vec size = draw::SizeOf(texture);
   Rect cut = sprite.pixels;
-  if (size.x == 0) return;
-  Rect on{cut.x / size.x, cut.y / size.y, cut.width / size.x, cut.height / size.y};
-  draw::Draw({.picture = texture}, Corners(at, sprite.Area(), on, look.color), masks);
+  if (size.x == 0) return {texture, {}};
+  return {texture, {cut.x / size.x, cut.y / size.y, cut.width / size.x, cut.height / size.y}};
+}
+
+std::vector<draw::Vertex> Corners(const Affine& at, Rect area, Rect part, Color color) {
+  float right = part.x + part.width, bottom = part.y + part.height;
+  return {{at.Point({area.x, area.y}), part.x, bottom, color},
+          {at.Point({area.x + area.width, area.y}), right, bottom, color},
+          {at.Point({area.x + area.width, area.y + area.height}), right, part.y, color},
+          {at.Point({area.x, area.y + area.height}), part.x, part.y, color}};
+}
+
+void DrawPicture(const Sprite& sprite, const Affine& at, const Look& look, std::span<const draw::Mask> masks) {
+  OnTexture picture = OnGpu(sprite);
+  draw::Draw({.picture = picture.texture, .veil = look.veil},
+             Corners(at, sprite.Area(), picture.part, look.color), masks);
 }
 
 }  // namespace engine::inside

@@ -9,11 +9,20 @@
 namespace engine::inside {
 
 // So many texels on the longer side; 0: one for every few pixels
-Shape ShapeOf(const Sprite&, int texels, float threshold, float inside);
+Shape ShapeOf(const Sprite&, int texels = 0, float threshold = 0.5f, float inside = 0.5f);
 
-// A rectangle of a thing in the world, from its lower left corner counter-clockwise. `on`: its part of a texture, from
-// the upper left corner
-std::vector<draw::Vertex> Corners(const Affine& at, Rect area, Rect on, Color);
+// How much each texel's colours and alpha change from one picture to the other, added up; from nothing, that is its
+// alpha. -1 where the picture's alpha is less than `inside`
+std::vector<int> Differences(const Sprite&, const Sprite* from, int width, int height, float inside);
+
+struct OnTexture {
+  draw::Texture texture;
+  Rect part;                             // from its upper left corner (0, 0) to its lower right one (1, 1)
+};
+OnTexture OnGpu(const Sprite&);
+
+// A rectangle of a thing in the world, from its lower left corner counter-clockwise. `part`: of the texture
+std::vector<draw::Vertex> Corners(const Affine& at, Rect area, Rect part, Color = {});
 
 void DrawPicture(const Sprite&, const Affine& at, const Look&, std::span<const draw::Mask>);
 

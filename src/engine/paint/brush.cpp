@@ -1,0 +1,108 @@
+#include <cmath>
+
+#include "engine/assets/scene.h"
+#include "engine/coverage.h"
+#include "engine/objects/life.h"
+#include "engine/paint/brushes.h"
+#include "engine/paint/picture.h"
+#include "engine/touches.h"
+
+namespace engine {
+
+using inside::Stroke;
+
+namespace {
+
+// Where little is left around a brush, the player has done that part: the brush takes the crumbs along, from a little
+// beyond its edge. When little is left at all, it does so from afar, and nobody has to hunt for the last spot.
+constexpr float fewCrumbs = 0.12f, nearlyNothing = 0.02f;
+constexpr float reach = 1.6f, farReach = 2.5f;
+constexpr float crumbsPerFrame = 0.25f;
+
+// So much of what a single touch leaves at its soft edge goes when it is rubbed over a whole radius.
+constexpr float rubbing = 0.8f;
+
+std::vector<Brush*> brushes;
+
+}  // namespace
+
+Brush::Brush() {
+  brushes.push_back(this);
+  if (std::string stamp = FromScene("stamp", std::string()); !stamp.empty()) SetStamp(stamp);
+}
+Brush::~Brush() { std::erase(brushes, this); }
+
+void Brush::SetStamp(std::string_view picture) {
+  stamp_ = inside::LoadSprite(picture);
+  if (stamp_) stampShape_ = std::make_shared<inside::Shape>(inside::ShapeOf(*stamp_));
+}
+
+bool Brush::Reaches(Node layer) const {
+  if (paints_.empty()) return true;
+  for (Node thing = layer; thing; thing = thing.Parent())
+    if (std::ranges::count(paints_, thing.Name())) return true;
+  return false;
+}
+
+std::optional<Vec> Brush::Tip() const {
+  if (!isFinger_) return object.Position();
+  std::vector<Finger> fingers = Fingers(1);
+  if (fingers.empty()) return {};
+  return fingers[0].WorldPoint();
+}
+
+void Brush::Paint() {
+  std::optional<Vec> tip = Tip();
+  if (!tip) return WhenHidden();
+  Stroke stroke{.from = last_.value_or(*tip), .to = *tip, .radius = radius_, .hardness = hardness_};
+  last_ = tip;
+
+  // Texels are too coarse for the little that a slow brush rubs in one frame.
+  rubbed_ += Length(stroke.to - stroke.from) / radius_;
+  if (rubbed_ >= 0.25f) stroke.rub = rubbing * std::min(std::exchange(rubbed_, 0), 1.f);
+
+  for (CoverageLayer* layer : inside::layers) {
+    if (!layer->isReady_ || !inside::Life::Of(layer).IsAwake() || !Reaches(layer->object)) continue;
+    if (layer->TheCoat().Texels().empty()) continue;
+    if (stamp_) Print(stroke.from, stroke.to, *layer);
+    else Paint(stroke, *layer);
+  }
+}
+
+void Brush::Paint(const Stroke& stroke, const CoverageLayer& layer) const {
+  inside::Coat& coat = layer.TheCoat();
+  inside::Lattice place = layer.Place();
+  coat.Paint(stroke, place, layer.isPaintedIn_);
+
+  auto left = [&](int inside, int count) { return float(layer.isPaintedIn_ ? inside - count : count) / float(inside); };
+  if (coat.Inside() == 0) return;
+  bool isNearlyDone = left(coat.Inside(), coat.Count()) < nearlyNothing;
+  Stroke crumbs{.from = stroke.to, .to = stroke.to, .radius = radius_ * (isNearlyDone ? farReach : reach),
+                .hardness = hardness_, .press = 0, .rub = crumbsPerFrame};
+  inside::Box around = coat.Around(crumbs.to, crumbs.radius, place);
+  int inside = coat.Inside(around);
+  if (inside > 0 && left(inside, coat.Count(around)) < fewCrumbs) coat.Paint(crumbs, place, layer.isPaintedIn_);
+}
+
+void Brush::Print(Vec from, Vec to, const CoverageLayer& layer) const {
+  const inside::Affine& at = inside::Object::Of(object)->World();
+  Rect area = stamp_->Area();
+  inside::Lattice stamp{{}, at.Direction({area.width / float(stampShape_->width), 0}),
+                        at.Direction({0, -area.height / float(stampShape_->height)})};
+  Vec corner = at.Direction({area.x, area.y + area.height});
+  float step = std::min(Length(at.Direction({area.width, 0})), Length(at.Direction({0, area.height}))) / 4;
+  int prints = step > 0 ? int(std::min(Length(to - from) / step, 100.f)) + 1 : 0;
+  for (int i = 1; i <= prints; i++) {
+    stamp.corner = from + (to - from) * (float(i) / float(prints)) + corner;
+    layer.TheCoat().Print(*stampShape_, stamp, layer.Place(), layer.isPaintedIn_);
+  }
+}
+
+void inside::UseBrushes() {
+  for (Brush* brush : brushes)
+    if (Life::Of(brush).IsAwake() && Life::Of(brush).hasBegun) brush->Paint();
+}
+
+COMPONENT(Brush);
+
+}  // namespace engine

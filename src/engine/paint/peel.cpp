@@ -1,0 +1,175 @@
+#include "engine/peel.h"
+
+#include <cmath>
+
+#include "engine/assets/scene.h"
+#include "engine/assets/texture.h"
+#include "engine/collider.h"
+#include "engine/paint/fold.h"
+#include "engine/paint/picture.h"
+#include "engine/touches.h"
+
+namespace engine {
+
+using inside::Object;
+using enum Peel::Corner;
+
+namespace {
+
+constexpr int framesBack = 20, framesOff = 31;
+constexpr Seconds restBack = 0.1s, restOff = 0.15s;
+constexpr Color paper(0.98f, 0.96f, 0.92f, 0.86f);  // what shimmers through is the front
+
+Ref<Peel> inHand;                    // a finger takes one at a time
+int lifted = 0;                      // the last one taken lies above all others
+
+float Sign(float value) { return value > 0 ? 1 : -1; }
+
+}  // namespace
+
+Peel::Peel() {
+  if (std::string back = FromScene("back", std::string()); !back.empty()) SetBack(back);
+}
+
+void Peel::SetBack(std::string_view picture) { back_ = inside::LoadSprite(picture); }
+
+void Peel::BeforeFirstFrame() {
+  if (!isTakenAnywhere_ && !object.Get<Collider>()) object.Add<BoxCollider>();
+  EnableTouchInput();
+}
+
+Rect Peel::Sheet() const {
+  const auto& picture = Object::Must(object).sprite;
+  return area_.width > 0 || !picture ? area_ : picture->Area();
+}
+
+// ---- The player's hand
+
+bool Peel::IsUnder(const Finger& finger) const {
+  if (isTakenAnywhere_) return true;
+  return object.Get<Collider>()->Contains(finger.WorldPoint()) && First<Peel>(Pick(finger.position)) == object;
+}
+
+void Peel::HandleFingerDown(const Finger& finger) { HandleFingerUpdate(finger); }
+
+void Peel::HandleFingerUpdate(const Finger& finger) {
+  if (!finger.isAlone || finger.isOverUI) {
+    finger_ = finger.WorldPoint();
+    return;
+  }
+  if (!isHeld_ && !inHand && !isOff_ && IsUnder(finger)) {
+    finger_ = finger.WorldPoint();
+    Take();
+  }
+  if (!isHeld_) return;
+  Vec now = finger.WorldPoint();
+  Travel((object.ToLocal(now) - object.ToLocal(finger_)) * speed_);
+  finger_ = now;
+}
+
+void Peel::Take() {
+  inHand = this;
+  isHeld_ = true;
+  if (motion_.IsRunning()) motion_.Stop();
+  else restingOrder_ = object.Order();
+  object.SetOrder(100 + lifted++);
+  press_();
+}
+
+// The corner is the one that the way so far leads away from. It may change on the way.
+void Peel::Travel(Vec way) {
+  travel_ = {travel_.x + way.x, travel_.y + way.y};
+  bool isRight = travel_.x <= 0, isTop = travel_.y <= 0;
+  corner_ = isTop ? (isRight ? RightTop : LeftTop) : (isRight ? RightBottom : LeftBottom);
+  if (std::ranges::count(barred_, corner_)) travel_ = {};
+}
+
+void Peel::HandleFingerUp(const Finger&) {
+  if (!isHeld_) return;
+  isHeld_ = false;
+  inHand = nullptr;
+  release_();
+  Rect sheet = Sheet();
+  bool comesOff = std::abs(travel_.x) >= sheet.width * comesOffAt_ ||
+                  std::abs(travel_.y) >= sheet.height * comesOffAt_;
+  motion_ = comesOff ? ComeOff() : SpringBack();
+}
+
+// ---- What it does by itself
+
+Sequence Peel::SpringBack() {
+  Vec from = travel_;
+  for (int frame = 1; frame <= framesBack; frame++) {
+    float left = 1 - float(frame) / framesBack;
+    travel_ = from * (left * left);
+    co_await NextFrame;
+  }
+  co_await restBack;
+  object.SetOrder(restingOrder_);
+  springBack_();
+}
+
+// The corner runs on along its line until all of the sheet has been turned over, by one width at least.
+Sequence Peel::ComeOff() {
+  isOff_ = true;
+  DismissTouchInput();
+  if (Ref<Collider> collider = object.Get<Collider>()) collider->SetEnabled(false);
+  Awaitable fading = Fade();
+  Rect sheet = Sheet();
+  Vec from = travel_, way = from;
+  if (isStrip_) way = {Sign(from.x), Sign(from.y) * (std::abs(from.y) > std::abs(from.x) * 20 ? 20 : 7)};
+  way = way * (1 / Length(way));
+  float all = 2 * (std::abs(way.x) * sheet.width + std::abs(way.y) * sheet.height);
+  Vec to = way * std::max(Length(from) + sheet.width, all);
+  for (int frame = 1; frame <= framesOff; frame++) {
+    travel_ = from + (to - from) * (float(frame) / framesOff);
+    co_await NextFrame;
+  }
+  co_await restOff;
+  TellOff();
+  co_await fading;
+  object.Hide();
+}
+
+Sequence Peel::Fade() {
+  int frames = std::max(1, int(std::lround(fade_.count() * 60)));
+  for (int frame = 1; frame <= frames; frame++) {
+    alpha_ = 1 - float(frame) / float(frames);
+    co_await NextFrame;
+  }
+  TellOff();
+}
+
+// At whichever end comes first: nobody waits for what can't be seen any more.
+void Peel::TellOff() {
+  if (!std::exchange(isTold_, true)) comeOff_();
+}
+
+// ---- Drawing
+
+void Peel::Draw(const Look& look) {
+  const Object& thing = Object::Must(object);
+  if (!ReplacesPicture() || !thing.sprite) return;
+  const inside::Affine& at = Object::Of(object)->World();
+  Rect sheet = Sheet();
+  Vec corner(corner_ == LeftTop || corner_ == LeftBottom ? sheet.x : sheet.x + sheet.width,
+             corner_ == LeftTop || corner_ == RightTop ? sheet.y + sheet.height : sheet.y);
+  inside::Fold fold{at.Point(corner), at.Point(corner + travel_)};
+
+  Look flapLook = look;
+  flapLook.color.a *= alpha_;
+  inside::OnTexture front = inside::OnGpu(*thing.sprite), back = back_ ? inside::OnGpu(*back_) : front;
+  inside::Folded folded = FoldSheet(inside::Corners(at, thing.sprite->Area(), front.part, look.color), fold);
+  if (!folded.lying.empty()) inside::DrawSheet({.picture = front.texture, .veil = look.veil}, folded.lying, look.masks);
+
+  draw::Shape flap = FoldSheet(inside::Corners(at, thing.sprite->Area(), back.part, flapLook.color), fold).flap;
+  if (flap.empty()) return;
+  float size = std::min(Length(at.Direction({sheet.width, 0})), Length(at.Direction({0, sheet.height})));
+  inside::DrawShadow(flap, fold, back.texture, size, look.masks);
+  inside::DrawSheet({.picture = back.texture, .veil = back_ ? look.veil : paper}, flap, look.masks);
+  inside::DrawRoundness(flap, fold, back.texture, size, look.masks);
+}
+
+COMPONENT(Peel);
+
+}  // namespace engine

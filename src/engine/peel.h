@@ -1,0 +1,66 @@
+// Peeling pictures off: stickers, posters, tape, masks.
+#ifndef ENGINE_PEEL_H
+#define ENGINE_PEEL_H
+
+#include "engine/draw/drawable.h"
+#include "engine/inside.h"
+
+namespace engine {
+
+namespace inside { struct Sprite; }
+
+// A picture that folds back from the corner that the player draws it away from. Let go early it springs back; drawn
+// far enough it comes off. The player takes it by its collider, also in passing, or by a touch anywhere. Only while it
+// is switched on can it be taken.
+class Peel : public Drawable {
+ public:
+  enum class Corner { LeftTop, RightTop, LeftBottom, RightBottom };
+
+  Peel();
+  bool IsOff() const { return isOff_; }
+  void SetBack(std::string_view picture);
+
+  // Each takes the place of the one before.
+  void OnPress(Callback<> then) { press_ = std::move(then); }
+  void OnRelease(Callback<> then) { release_ = std::move(then); }       // before it is clear where it will go
+  void OnSpringBack(Callback<> then) { springBack_ = std::move(then); }
+  void OnComeOff(Callback<> then) { comeOff_ = std::move(then); }
+
+ private:
+  void BeforeFirstFrame() override;
+  void HandleFingerDown(const Finger&) override;
+  void HandleFingerUpdate(const Finger&) override;
+  void HandleFingerUp(const Finger&) override;
+  bool IsUnder(const Finger&) const;
+  void Take();
+  void Travel(Vec way);
+  Sequence SpringBack();
+  Sequence ComeOff();
+  Sequence Fade();
+  void TellOff();
+
+  void Draw(const Look&) override;
+  bool ReplacesPicture() const override { return travel_ != Vec() || isOff_; }
+  Rect Sheet() const;
+
+  Rect area_ = FromScene("area", Rect());        // that folds, in units of its thing; empty: its whole picture
+  float speed_ = FromScene("speed", 1);          // of the corner, when the finger's is 1
+  float comesOffAt_ = FromScene("comesOffAt", 1.2f);  // so many of its widths or heights away
+  std::vector<Corner> barred_ = FromScene("barred", std::vector<Corner>());
+  bool isTakenAnywhere_ = FromScene("anywhere", false);
+  bool isStrip_ = FromScene("isStrip", false);   // it comes off steeply, like wallpaper
+  Seconds fade_ = FromScene("fade", 0.5s);       // of what has come off
+  std::shared_ptr<const inside::Sprite> back_;   // none: paper through which the picture shimmers
+
+  Corner corner_ = Corner::LeftTop;
+  Vec travel_;                                   // of the corner, in units of its thing
+  Vec finger_;
+  bool isHeld_ = false, isOff_ = false, isTold_ = false;
+  float alpha_ = 1;
+  int restingOrder_ = 0;
+  Sequence motion_;
+  Callback<> press_, release_, springBack_, comeOff_;
+};
+
+}  // namespace engine
+#endif
