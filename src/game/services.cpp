@@ -1,3 +1,4 @@
+// Just enough of the game for levels to be played.
 #include "game/services.h"
 
 #include "game/sound_mgr.h"
@@ -7,11 +8,18 @@
 namespace {
 
 bool isFinished = false;
+Later<bool> shownAd;
+bool isAdShown = false;
 
 }  // namespace
 
 bool play::IsWon() { return isFinished; }
 void play::ForgetOutcome() { isFinished = false; }
+bool play::EndAd(bool isWatched) {
+  if (!std::exchange(isAdShown, false)) return false;
+  shownAd.Give(isWatched);
+  return true;
+}
 
 GameCategoryEnum GameController::CurrentGameCategory() { return GameCategoryEnum::CalmoGame; }
 std::string GameController::CurrentCategoryId() { return "CalmoGame"; }
@@ -21,15 +29,47 @@ bool GameController::IsTestGame() { return false; }
 void GameController::GameWillFinishGame() {}
 void GameController::FinishGame() { isFinished = true; }
 
+const std::vector<GameData::WaterSortLevel>& GameData::waterSortLevelList() {
+  static const std::vector<WaterSortLevel> none;
+  return none;
+}
+bool UserData::GetCategoryLevelFinished(std::string_view, std::string_view) { return false; }
+
+Answer<bool> AdsPlayController::StartPlayRewarded(REWARDED_PLACE) {
+  isAdShown = true;
+  return shownAd.Ask();
+}
+Answer<bool> AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE) {
+  isAdShown = true;
+  return shownAd.Ask();
+}
+float AdsPlayController::BannerHeight() { return 0; }
+
+void Vibration::VibratePeek() {}
+Lasting Vibration::VibrateSoftRepeat() { return {}; }
+void EventLogger::LogEvent(std::string_view, const Parameters&) {}
+void EventLogger::QzLogEvent(std::string_view, const Parameters&) {}
+void ResManager::Unload(std::string_view) {}
+std::string Translate(std::string_view english) { return std::string(english); }
+
+SoundName SoundName::Named(std::string_view name) {
+  SoundName sound("none");
+  auto found = std::ranges::find(soundNames, name);
+  if (found == std::end(soundNames)) LogError("There is no sound " + std::string(name));
+  else sound.number = unsigned(found - std::begin(soundNames));
+  return sound;
+}
 Awaitable SoundMgr::PlaySound(SoundName, float, bool) { return {}; }
 Lasting SoundMgr::PlaySound(SoundName, Endless, float) { return {}; }
+void SoundMgr::StopSoundPlayer() {}
+void SoundMgr::PlayLevelBGM(SoundName) {}
+void SoundMgr::PlayBGM() {}
 
-Node ViewController::ShowView(std::string, bool, const Values&) { return {}; }
-void ViewController::CloseView(Node, Seconds) {}
-Node ViewController::FindView(std::string_view) { return {}; }
 void FixFingerGuide::UpdateFixFingerGuide(GuideStep) {}
+void InGameView::ShowReplayBtn(bool) {}
+void InGameView::ShowUndoBtn(bool) {}
+void InGameView::ShowAddTubeBtnAction(bool) {}
+void InGameView::UpdateUndoCount(int) {}
+void InGameView::UpdateWaterSortAddTubeCount(int) {}
+void InGameView::SetAddTubeBtnEnable(bool) {}
 void InGameView::SetBtnUnEnable() {}
-void View::Hide(std::string) {}
-void View::ReShow(std::string) {}
-void View::ReActive(std::string) {}
-void View::Close() {}

@@ -1,0 +1,63 @@
+#include "play/hand.h"
+
+#include "engine/camera.h"
+#include "engine/touch/fingers.h"
+
+namespace play {
+
+namespace {
+
+constexpr float framesPerSecond = 60, mostInFrame = 150;
+
+float Gently(float share) { return share * share * (3 - 2 * share); }
+
+Vec OnScreen(Vec point) {
+  Rect screen = Screen();
+  return {std::clamp(point.x, 2.f, screen.width - 2), std::clamp(point.y, 2.f, screen.height - 2)};
+}
+
+}  // namespace
+
+void Hand::Wait(Seconds time) {
+  for (int frames = std::max(1, int(time.count() * framesPerSecond + 0.5f)); frames > 0; frames--) nextFrame_();
+}
+
+void Hand::Press(Vec point) { PressTwo(point, {}); }
+
+void Hand::PressTwo(Vec middle, Vec apart) {
+  point_ = OnScreen(middle), apart_ = apart, isDown_ = true;
+  trail_ = {point_};
+  PressFinger(0, point_ + apart_);
+  if (apart_ != Vec()) PressFinger(1, point_ - apart_);
+  nextFrame_();
+}
+
+void Hand::Step(Vec point, Vec apart) {
+  point_ = OnScreen(point), apart_ = apart;
+  trail_.push_back(point_);
+  MoveFinger(0, point_ + apart_);
+  if (apart_ != Vec()) MoveFinger(1, point_ - apart_);
+  nextFrame_();
+}
+
+void Hand::MoveTo(Vec point, float speed) {
+  Vec from = point_, way = point - from;
+  int frames = std::max(8, int(Length(way) / speed * framesPerSecond));
+  for (int i = 1; i <= frames; i++) Step(from + way * Gently(float(i) / frames), apart_);
+}
+
+void Hand::MoveApart(Vec apart) {
+  Vec from = apart_;
+  for (int i = 1; i <= 30; i++) Step(point_, from + (apart - from) * Gently(i / 30.f));
+}
+
+void Hand::Nudge(Vec way) { Step(point_ + way * std::min(1.f, mostInFrame / std::max(Length(way), 1.f)), apart_); }
+
+void Hand::Lift() {
+  isDown_ = false;
+  LiftFinger(0);
+  if (apart_ != Vec()) LiftFinger(1);
+  nextFrame_();
+}
+
+}  // namespace play

@@ -1,0 +1,41 @@
+// A player's fingers. They move as fast as people do, and meanwhile the game goes on.
+#ifndef PLAY_HAND_H
+#define PLAY_HAND_H
+
+#include <functional>
+
+#include "engine/values.h"
+
+namespace play {
+
+using namespace engine;
+
+class Hand {
+ public:
+  explicit Hand(std::function<void()> nextFrame) : nextFrame_(std::move(nextFrame)) {}
+
+  void Wait(Seconds);
+  void Press(Vec point);             // all points are pixels of the logical screen
+  void PressTwo(Vec middle, Vec apart);
+  void MoveTo(Vec point, float speed = 1800);        // pixels a second; it sets out and arrives gently
+  void MoveApart(Vec apart);         // both, about the middle between them
+  void Nudge(Vec way);               // within one frame
+  void Lift();
+
+  // For whoever draws it
+  bool IsDown() const { return isDown_; }
+  Vec Point() const { return point_; }
+  Vec Apart() const { return apart_; }  // from the middle to each of two; none for one
+  const std::vector<Vec>& Trail() const { return trail_; }  // since it went down last
+
+ private:
+  void Step(Vec point, Vec apart);
+
+  std::function<void()> nextFrame_;
+  Vec point_, apart_;
+  bool isDown_ = false;
+  std::vector<Vec> trail_;
+};
+
+}  // namespace play
+#endif

@@ -1,0 +1,428 @@
+#include "play/script.h"
+
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <numbers>
+
+#include "engine/assets/drawing.h"
+#include "engine/assets/package.h"
+#include "engine/camera.h"
+#include "engine/coverage.h"
+#include "engine/inside.h"
+#include "engine/log.h"
+#include "play/game.h"
+#include "play/stage.h"
+
+namespace play {
+
+namespace {
+
+struct Failure {
+  std::string message;
+};
+
+constexpr Seconds patience = 20s;                // of somebody who waits for a thing
+constexpr Seconds longestRub = 90s;
+constexpr float slowly = 900, throwing = 6000;   // pixels a second
+
+bool IsNumber(const std::string& word) {
+  char* end = nullptr;
+  std::strtof(word.c_str(), &end);
+  return !word.empty() && *end == 0;
+}
+
+std::vector<std::string> SplitWords(const std::string& text) {
+  std::vector<std::string> words;
+  for (size_t i = 0; i < text.size();) {
+    if (text[i] == '#') break;
+    if (std::isspace((unsigned char)text[i])) {
+      i++;
+      continue;
+    }
+    bool isQuoted = text[i] == '"';
+    size_t begin = i + isQuoted, end = isQuoted ? text.find('"', begin) : text.find_first_of(" \t\r", begin);
+    end = std::min(end, text.size());
+    words.push_back(text.substr(begin, end - begin));
+    i = end + isQuoted;
+  }
+  return words;
+}
+
+// Where the picture shows a thing, before the level has moved it.
+std::optional<Vec> HomeOf(const std::string& scene, const std::string& name) {
+  Drawing drawing;
+  if (!Unpack(inside::ReadBytes(scene + ".scene"), drawing)) return {};
+  auto found = std::ranges::find(drawing.things, name, &DrawnThing::name);
+  if (found == drawing.things.end()) return {};
+  Vec home = found->position;
+  for (int above = found->parent; above >= 0; above = drawing.things[above].parent)
+    home = home + drawing.things[above].position;
+  return home;
+}
+
+class Player {
+ public:
+  Player(const Script& script, Hand& hand) : script_(script), hand_(hand) {}
+
+  void Do(const Line& line) {
+    words_ = line.words;
+    std::string verb = words_.front();
+    words_.erase(words_.begin());
+    static const std::map<std::string, void (Player::*)()> verbs = {
+        {"tap", &Player::Tap}, {"drag", &Player::Drag}, {"rub", &Player::Rub}, {"hold", &Player::Hold},
+        {"trace", &Player::Trace}, {"turn", &Player::Turn}, {"pull", &Player::Pull}, {"swipe", &Player::Swipe},
+        {"pinch", &Player::Pinch}, {"spread", &Player::Spread}, {"see", &Player::See}, {"gone", &Player::Gone},
+        {"ad", &Player::Ad}, {"wait", &Player::Wait}, {"won", &Player::Won}, {"called", &Player::Called},
+        {"category", &Player::Category}, {"open", &Player::Open}};
+    auto found = verbs.find(verb);
+    if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
+    (this->*found->second)();
+  }
+
+ private:
+  // ---- What players do
+
+  void Tap() {
+    for (size_t i = 0; i < words_.size(); i++) {
+      if (IsNumber(words_[i])) {
+        Touch(PointInWorld({Number(i), Number(i + 1)}));
+        i++;
+      } else {
+        for (const std::string& name : Expand(words_[i])) Touch(Ready(name));
+      }
+      hand_.Wait(0.1s);
+      hand_.Lift();
+      hand_.Wait(0.15s);
+    }
+  }
+
+  void Drag() {
+    auto to = std::ranges::find_if(words_, [](auto& word) { return word == "to" || word == "home"; });
+    if (to == words_.end() || to == words_.begin()) throw Failure{"it goes: drag A to B, or drag A home"};
+    std::vector<std::string> things;
+    for (auto word = words_.begin(); word != to; word++)
+      for (const std::string& name : Expand(*word)) things.push_back(name);
+    while (!things.empty()) {
+      auto next = things.begin();  // those that lie below others wait for their turn
+      for (auto thing = things.begin(); thing != things.end(); thing++)
+        if (Node node = Find(*thing); node && node.IsShown() && WhereToTouch(node, false)) {
+          next = thing;
+          break;
+        }
+      std::string name = *next;
+      things.erase(next);
+      Touch(Ready(name));
+      Node thing = Find(name);
+      Steer(thing, Goal(thing, to - words_.begin()));
+      hand_.Wait(0.1s);
+      hand_.Lift();
+      hand_.Wait(0.2s);
+    }
+  }
+
+  Vec Goal(Node thing, size_t to) {
+    if (words_[to] == "home") {
+      auto home = HomeOf(script_.name, thing.Name());
+      if (!home) throw Failure{"the picture does not show " + thing.Name()};
+      return PointInWorld(*home);
+    }
+    if (to + 1 < words_.size() && IsNumber(words_[to + 1])) return PointInWorld({Number(to + 1), Number(to + 2)});
+    Node goal = Shown(Word(to + 1));
+    return PlaceOf(goal).Centre();
+  }
+
+  void Rub() {
+    bool hasTool = words_.size() == 3 && words_[1] == "over";
+    if (!hasTool && words_.size() != 1) throw Failure{"it goes: rub A over B, or rub B"};
+    Node ground = Shown(words_.back()), tool;
+    if (hasTool) {
+      Touch(Ready(words_[0]));
+      tool = Find(words_[0]);
+      hand_.Wait(0.1s);
+    } else {
+      Touch(Ready(words_[0]));
+    }
+    int frames = 0;
+    for (float margin = 0; !IsRubbed(tool, ground); margin += 130) RubAllOver(tool, ground, std::min(margin, 400.f), frames);
+    hand_.Lift();
+    hand_.Wait(0.2s);
+  }
+
+  // Up and down in rows, and a little further out each time: nobody knows with which end a tool works.
+  void RubAllOver(Node tool, Node ground, float margin, int& frames) {
+    Rect place = PlaceOf(ground);
+    place = {place.x - margin, place.y - margin, place.width + 2 * margin, place.height + 2 * margin};
+    bool isTall = place.height > place.width;
+    float length = isTall ? place.width : place.height;
+    int rows = std::max(2, int(length / 70));
+    for (int row = 0; row <= rows; row++) {
+      float at = float(row) / rows;
+      for (int end : {row % 2, 1 - row % 2}) {
+        Vec goal = isTall ? Vec(place.x + place.width * at, place.y + place.height * end)
+                          : Vec(place.x + place.width * end, place.y + place.height * at);
+        Vec from = tool ? PointOf(tool) : hand_.Point();
+        int steps = std::max(1, int(Length(goal - from) / 45));
+        for (int i = 1; i <= steps; i++) {
+          if (IsRubbed(tool, ground)) return;
+          if (++frames > longestRub.count() * 60) throw Failure{"it is still not done after a long time"};
+          Vec want = from + (goal - from) * (float(i) / steps);
+          hand_.Nudge(tool ? Lead(tool, want) : want - hand_.Point());
+          SeeWhetherItFollows(tool);
+        }
+      }
+    }
+  }
+
+  bool IsRubbed(Node tool, Node ground) const {
+    if (!ground || !ground.IsShown()) return true;
+    return tool != Node() && (!tool || !tool.IsShown() || framesLeftBehind_ > 12);
+  }
+
+  void Hold() {
+    Touch(Ready(Word(0)));
+    hand_.Wait(Seconds(Number(1)));
+    hand_.Lift();
+  }
+
+  void Trace() {
+    std::vector<std::string> names;
+    for (const std::string& word : words_)
+      for (const std::string& name : Expand(word)) names.push_back(name);
+    if (names.size() < 2) throw Failure{"it goes: trace A B"};
+    Touch(Ready(names[0]));
+    for (size_t i = 1; i < names.size(); i++) hand_.MoveTo(PlaceOf(Shown(names[i])).Centre(), slowly);
+    hand_.Wait(0.1s);
+    hand_.Lift();
+  }
+
+  void Turn() {
+    Node thing = Ready(Word(0));
+    float degrees = Number(1);
+    Vec middle = PointOf(thing);
+    Rect place = PlaceOf(thing);
+    float radius = std::max(60.f, std::min(place.width, place.height) * 0.36f);
+    auto at = [&](float angle) {
+      float turn = angle * std::numbers::pi_v<float> / 180;
+      return middle + Vec(radius * std::cos(turn), radius * std::sin(turn));
+    };
+    Touch(at(-90));
+    int steps = std::max(10, int(std::abs(degrees) / 3));
+    for (int i = 1; i <= steps; i++) hand_.Nudge(at(-90 + degrees * i / steps) - hand_.Point());
+    hand_.Wait(0.1s);
+    hand_.Lift();
+  }
+
+  void Pull() { Stroke(slowly, 500, 0.1s); }
+  void Swipe() { Stroke(throwing, 700, 0s); }
+
+  void Stroke(float speed, float length, Seconds rest) {
+    static const std::map<std::string, Vec> ways = {{"down", {0, -1}}, {"up", {0, 1}}, {"left", {-1, 0}}, {"right", {1, 0}}};
+    auto way = ways.find(words_.empty() ? "" : words_.back());
+    if (way == ways.end()) throw Failure{"which way? up, down, left or right"};
+    if (words_.size() > 1) Touch(Ready(words_[0]));
+    else WaitUntilAllRests(), hand_.Press(Screen().Centre() - way->second * (length / 2));
+    hand_.MoveTo(hand_.Point() + way->second * length, speed);
+    if (rest > 0s) hand_.Wait(rest);
+    hand_.Lift();
+  }
+
+  void Pinch() { TwoFingers({300, 300}, {60, 60}); }
+  void Spread() { TwoFingers({60, 60}, {300, 300}); }
+  void TwoFingers(Vec from, Vec to) {
+    WaitUntilAllRests();
+    hand_.PressTwo(words_.empty() ? Screen().Centre() : PlaceOf(Shown(words_[0])).Centre(), from);
+    hand_.MoveApart(to);
+    hand_.Lift();
+  }
+
+  // ---- What players see
+
+  void See() {
+    Node thing = Shown(Word(0));
+    if (words_.size() < 2) return;
+    auto hasText = [&] { return thing && TextOf(thing) == words_[1]; };
+    if (!Until(patience, hasText)) throw Failure{"it says \"" + (thing ? TextOf(thing) : "") + "\""};
+  }
+
+  void Gone() {
+    auto isGone = [&] {
+      Node thing = Find(Word(0));
+      return !thing || !thing.IsShown();
+    };
+    if (!Until(patience, isGone)) throw Failure{"it is still there"};
+  }
+
+  void Ad() {
+    bool isWatched = Word(0) == "watched";
+    if (!isWatched && words_[0] != "closed") throw Failure{"an ad is watched or closed"};
+    if (!Until(patience, [&] { return EndAd(isWatched); })) throw Failure{"there is no ad"};
+    hand_.Wait(0.2s);
+  }
+
+  void Wait() { hand_.Wait(Seconds(Number(0))); }
+  void Won() {
+    if (!Until(patience, IsWon)) throw Failure{"the level is not won"};
+  }
+  void Called() {
+    if (!Until(patience, [this] { return TimesCalled() > calls_; })) throw Failure{"nobody has called"};
+    calls_ = TimesCalled();
+  }
+
+  void Category() {
+    if (!StartInCategory(Word(0), Word(1))) throw Failure{"there is no such level"};
+  }
+  void Open() {
+    std::string screen = Word(0);
+    if (!play::Open(screen, {words_.begin() + 1, words_.end()})) throw Failure{"there is no such screen"};
+  }
+
+  // ---- Words
+
+  const std::string& Word(size_t place) const {
+    if (place >= words_.size()) throw Failure{"a word is missing"};
+    return words_[place];
+  }
+  float Number(size_t place) const {
+    if (!IsNumber(Word(place))) throw Failure{words_[place] + " is no number"};
+    return std::stof(words_[place]);
+  }
+
+  std::vector<std::string> Expand(const std::string& name) {
+    if (!name.ends_with("/*")) return {name};
+    std::string above = name.substr(0, name.size() - 2);
+    std::vector<std::string> all;
+    for (Node child : Shown(above).Children())
+      if (child.IsShown()) all.push_back(above + "/" + child.Name());
+    if (all.empty()) throw Failure{"there is nothing in " + above};
+    return all;
+  }
+
+  // ---- Things
+
+  template <class F> bool Until(Seconds limit, F isTrue) {
+    for (int frames = int(limit.count() * 60); !isTrue(); frames--) {
+      if (frames <= 0) return false;
+      hand_.Wait(0s);
+    }
+    return true;
+  }
+
+  Node Shown(const std::string& name) {
+    Node thing;
+    auto isShown = [&] { return (thing = Find(name)) && thing.IsShown(); };
+    if (!Until(patience, isShown)) throw Failure{name + (thing ? " is hidden" : ": there is no such thing")};
+    return thing;
+  }
+
+  void WaitUntilAllRests() { hand_.Wait(0.2s); }
+
+  // It is there, stands still, and would feel a touch.
+  Node Ready(const std::string& name) {
+    Node thing = Shown(name);
+    Vec before;
+    int still = 0, waited = 0;
+    auto isReady = [&] {
+      waited++;
+      if (!thing) thing = Find(name);
+      if (!thing || !thing.IsShown()) return false;
+      Vec now = PointOf(thing);
+      still = Length(now - std::exchange(before, now)) < 1 ? still + 1 : 0;
+      bool isPatient = waited < 120;  // what never stops, or lies below what lets touches through
+      if (isPatient && still < 4) return false;
+      return (place_ = WhereToTouch(thing, !isPatient)).has_value();
+    };
+    if (!Until(patience, isReady)) throw Failure{name + " can't be touched: " + (thing ? WhatIsAbove(thing) : "it is gone")};
+    return thing;
+  }
+
+  void Touch(Node) { Touch(*place_); }
+  void Touch(Vec point) {
+    framesLeftBehind_ = 0;
+    hand_.Press(point);
+  }
+
+  // ---- A thing in the hand. People look at the thing, not at their finger: it may run ahead, or hang above.
+
+  Vec Lead(Node thing, Vec want) {
+    if (!thing || !thing.IsShown() || framesLeftBehind_ > 12) return want - hand_.Point();
+    last_ = PointOf(thing), asked_ = (want - last_) * 0.7f;
+    return asked_;
+  }
+
+  void SeeWhetherItFollows(Node thing) {
+    if (!thing || Length(asked_) < 4) return;
+    Vec moved = PointOf(thing) - last_;
+    bool follows = moved.x * asked_.x + moved.y * asked_.y > 0.15f * Length(asked_) * Length(asked_);
+    framesLeftBehind_ = follows ? 0 : framesLeftBehind_ + 1;
+  }
+
+  void Steer(Node thing, Vec goal) {
+    Vec from = PointOf(thing), way = goal - from;
+    int frames = std::max(15, int(Length(way) / 1600 * 60));
+    for (int i = 1; i <= frames + 40; i++) {
+      float share = std::min(1.f, float(i) / frames);
+      share = share * share * (3 - 2 * share);
+      bool isThere = !thing || !thing.IsShown() || Length(PointOf(thing) - goal) < 5 || framesLeftBehind_ > 12;
+      if (i > frames && isThere) break;
+      hand_.Nudge(Lead(thing, from + way * share));
+      SeeWhetherItFollows(thing);
+    }
+  }
+
+  const Script& script_;
+  Hand& hand_;
+  std::vector<std::string> words_;
+  std::optional<Vec> place_;   // where the thing that is ready can be touched
+  Vec last_, asked_;
+  int framesLeftBehind_ = 0;   // the finger has moved, and the thing has not followed
+  int calls_ = 0;
+};
+
+bool BeginsByItself(const Script& script) {
+  const std::string& first = script.lines.empty() ? "" : script.lines[0].words[0];
+  return first != "category" && first != "open";
+}
+
+}  // namespace
+
+Script ReadScript(const std::string& file) {
+  Script script{.file = file, .name = std::filesystem::path(file).stem(), .lines = {}};
+  std::ifstream in(file);
+  int number = 0;
+  for (std::string text; std::getline(in, text);) {
+    number++;
+    std::vector<std::string> words = SplitWords(text);
+    if (!words.empty()) script.lines.push_back({number, text.substr(0, text.find(" #")), words});
+  }
+  return script;
+}
+
+std::string Play(const Script& script, Hand& hand, BeforeLine beforeLine) {
+  std::string error;
+  ListenToLog([&](LogLevel level, const std::string& text) {
+    if (level == LogLevel::Error && error.empty()) error = text;
+    return level >= LogLevel::Warning;
+  });
+  int number = script.lines.empty() ? 1 : script.lines[0].number;
+  std::string text = "the beginning";
+  try {
+    if (script.lines.empty()) throw Failure{"there is nothing to play"};
+    if (BeginsByItself(script) && !Start(script.name)) throw Failure{"the level does not start"};
+    Player player(script, hand);
+    for (const Line& line : script.lines) {
+      number = line.number, text = line.text;
+      if (beforeLine) beforeLine(line);
+      player.Do(line);
+      if (!error.empty()) throw Failure{"an error in the log: " + error};
+    }
+  } catch (const Failure& failure) {
+    ListenToLog({});
+    return script.file + ":" + std::to_string(number) + ": " + text + ": " + failure.message;
+  }
+  ListenToLog({});
+  return {};
+}
+
+}  // namespace play

@@ -1,0 +1,51 @@
+// Play scripts: a player's hands, written down. Every level has one, and the tests win the level with it.
+//
+//   tap Switch                    one tap; "tap Board/1 Board/3" are two, "tap 0 -5" is one on that point of the world
+//   drag Cup to Shelf             or "to 0 5", or "home", where the picture shows it. "drag Objects/* home" drags all
+//   rub Brush over Dirt           until the game takes the brush or the dirt is gone; "rub Dirt" does it with the finger
+//   hold Pump 2                   for so many seconds
+//   trace A B C                   goes down on the first and on through the others, and is lifted on the last
+//   turn Ring 90                  leads it around its middle by so many degrees, counter-clockwise
+//   pull down                     or up, left, right: slowly, from the middle of the screen; "pull Lid up" from there
+//   swipe Ball up                 the same, as quick as a throw
+//   pinch                         two fingers come together; "spread" is the other way round
+//
+//   see Level "12"                it is there, or comes soon, and has this text
+//   gone Level                    it is not, or goes soon
+//   ad watched                    the ad that shows is watched to its end; or "ad closed", too early
+//   wait 2                        seconds
+//   called                        the callback that the screen was given
+//   won
+//
+// A level begins by itself, unless the first line is "category WaterSort 2" or "open AdsUnlockLevelView callback 12".
+// "Board/0" is the first thing on the board, "Objects/*" all in it, one after another, and # begins a comment.
+// A line begins when the characters rest and its thing can be touched.
+#ifndef PLAY_SCRIPT_H
+#define PLAY_SCRIPT_H
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "play/hand.h"
+
+namespace play {
+
+struct Line {
+  int number = 0;
+  std::string text;
+  std::vector<std::string> words;
+};
+
+struct Script {
+  std::string file, name;   // its name is that of the level or the screen
+  std::vector<Line> lines;
+};
+Script ReadScript(const std::string& file);
+
+// What went wrong, as "file:line: ..."; nothing: it was played to its end.
+using BeforeLine = std::function<void(const Line&)>;
+std::string Play(const Script&, Hand&, BeforeLine = {});
+
+}  // namespace play
+#endif

@@ -1,0 +1,137 @@
+#include "play/stage.h"
+
+#include "engine/camera.h"
+#include "engine/collider.h"
+#include "engine/objects/object.h"
+#include "engine/touch/fingers.h"
+#include "engine/ui.h"
+#include "engine/widgets/area.h"
+
+namespace play {
+
+using inside::Object;
+
+namespace {
+
+void FindAll(Object& above, std::string_view path, std::vector<Object*>& found) {
+  std::string_view name = path.substr(0, path.find('/'));
+  std::string_view rest = path.substr(std::min(path.size(), name.size() + 1));
+  bool isPlace = !name.empty() && name.find_first_not_of("0123456789") == name.npos;
+  size_t place = isPlace ? std::stoul(std::string(name)) : 0;
+  for (size_t i = 0; i < above.children.size(); i++) {
+    Object& child = *above.children[i];
+    if (isPlace ? i == place : child.name == name) rest.empty() ? found.push_back(&child) : FindAll(child, rest, found);
+    if (!isPlace) FindAll(child, path, found);
+  }
+}
+
+Ref<Camera> CameraOf(const Object& thing) { return thing.isOnScreen ? CameraNamed("UICamera") : MainCamera(); }
+
+void AddPictures(Object& thing, std::optional<Rect>& all) {
+  if (!thing.isShown) return;
+  if (thing.sprite || !thing.drawables.empty()) {
+    Rect bounds = thing.Bounds();
+    if (all) all->Encapsulate(bounds);
+    else all = bounds;
+  }
+  for (Object* child : thing.children) AddPictures(*child, all);
+}
+
+Rect OnScreen(const Object& thing, Rect world) {
+  Ref<Camera> camera = CameraOf(thing);
+  Vec low = camera->ToScreen({world.x, world.y}), high = camera->ToScreen({world.x + world.width, world.y + world.height});
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+Rect Within(Rect a, Rect b) {
+  float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
+}
+
+// The middle first, then around it.
+template <class F> std::optional<Vec> FindPoint(Rect place, F isRight) {
+  constexpr float ways[] = {0, -0.15f, 0.15f, -0.3f, 0.3f, -0.42f, 0.42f};
+  place = Within(place, Screen());
+  if (place.width <= 0 || place.height <= 0) return {};
+  for (float y : ways)
+    for (float x : ways)
+      if (Vec point = place.Centre() + Vec(place.width * x, place.height * y); isRight(point)) return point;
+  return {};
+}
+
+Node WidgetsAt(Vec point) { return inside::widgets ? inside::widgets->At(point) : Node(); }
+
+std::vector<Ref<Collider>> CollidersOf(Node thing) {
+  auto colliders = thing.All<Collider>();
+  std::erase_if(colliders, [](const Ref<Collider>& collider) { return !collider.IsShown() || !collider->IsEnabled(); });
+  if (Ref<Collider> above = thing.Above<Collider>(); colliders.empty() && above) colliders.push_back(above);
+  return colliders;
+}
+
+}  // namespace
+
+Node Find(std::string_view path) {
+  std::vector<Object*> found;
+  FindAll(*inside::RootObject(), path, found);
+  auto shown = std::ranges::find_if(found, &Object::isShown);
+  if (shown != found.end()) return (*shown)->Handle();
+  return found.empty() ? Node() : found[0]->Handle();
+}
+
+Rect PlaceOf(Node thing) {
+  Object& object = Object::Must(thing);
+  std::optional<Rect> all;
+  AddPictures(object, all);
+  Vec position = thing.Position();
+  return OnScreen(object, all.value_or(Rect(position.x, position.y, 0, 0)));
+}
+
+Vec PointOf(Node thing) {
+  Vec point = CameraOf(Object::Must(thing))->ToScreen(thing.Position());
+  return {point.x, point.y};
+}
+
+Vec PointInWorld(Vec world) {
+  Vec point = MainCamera()->ToScreen(world);
+  return {point.x, point.y};
+}
+
+bool IsBelow(Node thing, Node above) {
+  while (thing && thing != above) thing = thing.Parent();
+  return bool(thing);
+}
+
+std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered) {
+  Object& object = Object::Must(thing);
+  if (object.isOnScreen) return FindPoint(PlaceOf(thing), [&](Vec point) { return IsBelow(thing, WidgetsAt(point)); });
+
+  std::vector<Ref<Collider>> colliders = CollidersOf(thing);
+  for (Ref<Collider> collider : colliders) {
+    auto isHit = [&](Vec point) {
+      if (WidgetsAt(point)) return false;
+      std::vector<Ref<Collider>> hits = Pick(point);
+      if (!evenIfCovered) return !hits.empty() && std::ranges::count(colliders, hits[0]) > 0;
+      return std::ranges::count(hits, collider) > 0;
+    };
+    if (auto point = FindPoint(OnScreen(object, collider->Bounds()), isHit)) return point;
+  }
+  if (!colliders.empty() || !evenIfCovered) return {};
+  return FindPoint(PlaceOf(thing), [](Vec point) { return !WidgetsAt(point); });
+}
+
+std::string WhatIsAbove(Node thing) {
+  Vec middle = PlaceOf(thing).Centre();
+  if (!Screen().Contains(middle)) return "it is outside the screen";
+  if (Node widget = WidgetsAt(middle)) return widget.Name() + " covers it";
+  std::vector<Ref<Collider>> hits = Pick(middle);
+  return hits.empty() ? "nothing there feels a touch" : hits[0].Name() + " covers it";
+}
+
+std::string TextOf(Node thing) {
+  std::string all;
+  for (Ref<Text> text : thing.All<Text>())
+    if (text.IsShown()) all += (all.empty() ? "" : " ") + text->String();
+  return all;
+}
+
+}  // namespace play
