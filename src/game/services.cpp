@@ -1,7 +1,6 @@
 // Just enough of the game for levels to be played.
 #include "game/services.h"
 
-#include "game/sound_mgr.h"
 #include "game/view.h"
 #include "play/game.h"
 
@@ -51,19 +50,6 @@ void EventLogger::LogEvent(std::string_view, const Parameters&) {}
 void EventLogger::QzLogEvent(std::string_view, const Parameters&) {}
 void ResManager::Unload(std::string_view) {}
 std::string Translate(std::string_view english) { return std::string(english); }
-
-SoundName SoundName::Named(std::string_view name) {
-  SoundName sound("none");
-  auto found = std::ranges::find(soundNames, name);
-  if (found == std::end(soundNames)) LogError("There is no sound " + std::string(name));
-  else sound.number = unsigned(found - std::begin(soundNames));
-  return sound;
-}
-Awaitable SoundMgr::PlaySound(SoundName, float, bool) { return {}; }
-Lasting SoundMgr::PlaySound(SoundName, Endless, float) { return {}; }
-void SoundMgr::StopSoundPlayer() {}
-void SoundMgr::PlayLevelBGM(SoundName) {}
-void SoundMgr::PlayBGM() {}
 
 void FixFingerGuide::UpdateFixFingerGuide(GuideStep) {}
 void InGameView::ShowReplayBtn(bool) {}

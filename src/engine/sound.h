@@ -1,0 +1,66 @@
+// Sounds, and the players through which they are heard. Without a device all is silent and takes the same time.
+#ifndef ENGINE_SOUND_H
+#define ENGINE_SOUND_H
+
+#include "engine/sequence.h"
+
+namespace engine {
+
+namespace inside {
+struct Recording;
+struct Track;
+}
+
+// A sound of the package. The last part of its path is its name: "Main/Sounds/foam.mp3" is "foam".
+class Clip {
+ public:
+  Clip() = default;
+  explicit Clip(std::string_view path);       // if there is none, an error is logged
+  explicit operator bool() const { return recording_; }
+  bool operator==(const Clip&) const = default;
+  std::string_view Name() const;
+  Seconds Length() const;
+
+ private:
+  friend class SoundPlayer;
+  const inside::Recording* recording_ = nullptr;
+};
+
+// Plays a clip round and round, and any number of others once, beside it.
+class SoundPlayer {
+ public:
+  SoundPlayer();
+  ~SoundPlayer();
+
+  Clip CurrentClip() const { return clip_; }
+  void SetClip(Clip);                         // it begins with the next Play
+  void Play();                                // goes on where it was paused
+  void Pause();
+  void Stop();                                // also those that are played once
+  bool IsPlaying() const { return isPlaying_; }
+
+  // Ends when the clip has been heard, or would have been; in the next frame if there is none.
+  Awaitable PlayOnce(Clip, float volume = 1);
+
+  float Volume() const;
+  void SetVolume(float);
+  Awaitable FadeTo(float volume, Seconds);    // goes on while the game stands still
+  void SetPitch(float);                       // of all that it plays: 2 is twice as fast
+  void SetEnabled(bool);                      // off: silent, whatever it is asked; its clip is heard again afterwards
+  bool IsEnabled() const { return isEnabled_; }
+
+ private:
+  struct Fade {
+    float from = 1, to = 1;
+    Seconds begin{}, time{};
+  };
+
+  std::shared_ptr<inside::Track> track_;      // what is heard
+  Clip clip_;
+  Fade fade_;
+  Awaitable fading_;
+  bool isPlaying_ = false, isEnabled_ = true;
+};
+
+}  // namespace engine
+#endif

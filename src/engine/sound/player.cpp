@@ -1,0 +1,131 @@
+#include "engine/sound.h"
+
+#include <cmath>
+
+#include "engine/assets/package.h"
+#include "engine/run/process.h"
+#include "engine/sound/device.h"
+#include "engine/sound/track.h"
+#include "engine/time.h"
+
+namespace engine {
+
+using inside::Track;
+using inside::Voice;
+
+// ---- Clips
+
+Clip::Clip(std::string_view path) : recording_(inside::FindRecording(inside::NameIn(path))) {}
+std::string_view Clip::Name() const { return recording_ ? std::string_view(recording_->name) : ""; }
+Seconds Clip::Length() const { return recording_ ? recording_->length : Seconds(); }
+
+// ---- Players
+
+namespace {
+
+std::shared_ptr<Voice> NewVoice(const inside::Recording& recording) {
+  auto voice = std::make_shared<Voice>();
+  voice->samples = inside::SamplesOf(recording);
+  return voice;
+}
+
+void EndVoice(const std::shared_ptr<Voice>& voice) {
+  std::lock_guard lock(inside::mixing);
+  if (voice && voice->state != Voice::Over) voice->state = Voice::Ending;
+}
+
+// A clip that is played once. Stopped, it is no longer heard.
+struct Playing : inside::Process {
+  std::shared_ptr<Voice> voice;
+  void WhenStopped() override { EndVoice(voice); }
+};
+
+}  // namespace
+
+SoundPlayer::SoundPlayer() : track_(inside::NewTrack()) {}
+SoundPlayer::~SoundPlayer() = default;
+
+void SoundPlayer::SetClip(Clip clip) {
+  clip_ = clip;
+  isPlaying_ = false;
+  std::shared_ptr<Voice> voice;
+  if (clip && inside::IsSoundDeviceOpen()) {
+    voice = NewVoice(*clip.recording_);
+    voice->isEndless = true;
+    voice->state = Voice::Paused;
+  }
+  std::lock_guard lock(inside::mixing);
+  if (track_->clip) {
+    track_->clip->state = Voice::Ending;
+    track_->others.push_back(track_->clip);
+  }
+  track_->clip = voice;
+}
+
+void SoundPlayer::Play() {
+  isPlaying_ = bool(clip_);
+  std::lock_guard lock(inside::mixing);
+  if (track_->clip) track_->clip->state = Voice::Heard;
+}
+
+void SoundPlayer::Pause() {
+  isPlaying_ = false;
+  std::lock_guard lock(inside::mixing);
+  if (track_->clip) track_->clip->state = Voice::Paused;
+}
+
+void SoundPlayer::Stop() {
+  SetClip(clip_);
+  std::lock_guard lock(inside::mixing);
+  for (const auto& voice : track_->others)
+    if (voice->state != Voice::Over) voice->state = Voice::Ending;
+}
+
+Awaitable SoundPlayer::PlayOnce(Clip clip, float volume) {
+  auto playing = std::make_shared<Playing>();
+  if (clip && isEnabled_ && inside::IsSoundDeviceOpen()) {
+    playing->voice = NewVoice(*clip.recording_);
+    playing->voice->volume = volume;
+    std::lock_guard lock(inside::mixing);
+    std::erase_if(track_->others, [](const auto& voice) { return voice->state == Voice::Over; });
+    track_->others.push_back(playing->voice);
+  }
+  inside::Delay(clip.Length(), false, [playing] { playing->End(); });
+  return Awaitable(playing);
+}
+
+// ---- How it is heard
+
+float SoundPlayer::Volume() const {
+  if (fade_.time <= Seconds()) return fade_.to;
+  float share = std::clamp((TimeSinceStart() - fade_.begin) / fade_.time, 0.f, 1.f);
+  return std::lerp(fade_.from, fade_.to, share);
+}
+
+void SoundPlayer::SetVolume(float volume) { FadeTo(volume, {}); }
+
+Awaitable SoundPlayer::FadeTo(float volume, Seconds time) {
+  constexpr Seconds shortest = 0.01s;  // a jump would click
+  fading_.Stop();
+  fade_ = {Volume(), volume, TimeSinceStart(), time};
+  {
+    std::lock_guard lock(inside::mixing);
+    track_->target = volume;
+    const float samples = std::max(time, shortest).count() * inside::samplesPerSecond;
+    track_->change = std::abs(volume - track_->volume) / samples;
+  }
+  return fading_ = inside::Delay(time, true, [] {});
+}
+
+void SoundPlayer::SetPitch(float pitch) {
+  std::lock_guard lock(inside::mixing);
+  track_->pitch = pitch;
+}
+
+void SoundPlayer::SetEnabled(bool isEnabled) {
+  isEnabled_ = isEnabled;
+  std::lock_guard lock(inside::mixing);
+  track_->isEnabled = isEnabled;
+}
+
+}  // namespace engine

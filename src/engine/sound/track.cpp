@@ -1,0 +1,79 @@
+#include "engine/sound/track.h"
+
+#include <cmath>
+
+namespace engine::inside {
+
+namespace {
+
+constexpr float glide = 1 / (0.02f * samplesPerSecond);
+
+std::vector<std::weak_ptr<Track>> tracks;
+
+void Approach(float& value, float target, float by) {
+  value = value < target ? std::min(value + by, target) : std::max(value - by, target);
+}
+
+// Many sounds at once get denser, not harsher.
+float Soften(float sum) {
+  constexpr float knee = 0.7f;
+  float size = std::abs(sum);
+  return size <= knee ? sum : std::copysign(knee + (1 - knee) * std::tanh((size - knee) / (1 - knee)), sum);
+}
+
+void AddVoice(Voice& voice, const Track& track, std::vector<float>& sum) {
+  if (voice.state == Voice::Over || !voice.samples->isReady) return;
+  const auto& values = voice.samples->values;
+  const size_t length = values.size() / 2;
+  if (length == 0) voice.state = Voice::Over;
+  const float target = voice.state == Voice::Heard && track.isEnabled ? voice.volume : 0;
+  if (voice.gain < 0) voice.gain = target;
+
+  for (size_t i = 0; i < sum.size() && voice.state != Voice::Over; i += 2) {
+    Approach(voice.gain, target, glide);
+    if (voice.gain == 0) {
+      if (voice.state == Voice::Ending || !voice.isEndless) voice.state = Voice::Over;
+      return;
+    }
+    const size_t here = size_t(voice.at), next = here + 1 < length ? here + 1 : voice.isEndless ? 0 : here;
+    const float share = float(voice.at - double(here));
+    for (size_t side : {0, 1})
+      sum[i + side] += voice.gain * std::lerp(float(values[2 * here + side]), float(values[2 * next + side]), share);
+    voice.at += track.pitch;
+    if (voice.at < double(length)) continue;
+    if (voice.isEndless) voice.at = std::fmod(voice.at, double(length));
+    else voice.state = Voice::Over;
+  }
+}
+
+}  // namespace
+
+std::shared_ptr<Track> NewTrack() {
+  auto track = std::make_shared<Track>();
+  std::lock_guard lock(mixing);
+  std::erase_if(tracks, [](const auto& old) { return old.expired(); });
+  tracks.push_back(track);
+  return track;
+}
+
+void Track::AddTo(std::vector<float>& sum) {
+  std::vector<float> own(sum.size());
+  if (clip) AddVoice(*clip, *this, own);
+  for (const auto& voice : others) AddVoice(*voice, *this, own);
+  for (size_t i = 0; i < sum.size(); i++) {
+    if (i % 2 == 0) Approach(volume, target, change);
+    sum[i] += own[i] * volume;
+  }
+}
+
+void Mix(std::int16_t* to, int pairs) {
+  std::vector<float> sum(size_t(pairs) * 2);
+  {
+    std::lock_guard lock(mixing);
+    for (const auto& known : tracks)
+      if (auto track = known.lock()) track->AddTo(sum);
+  }
+  for (float value : sum) *to++ = std::int16_t(Soften(value / 32768) * 32767);
+}
+
+}  // namespace engine::inside

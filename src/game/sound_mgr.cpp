@@ -1,0 +1,215 @@
+#include "game/sound_mgr.h"
+
+#include "engine/time.h"
+#include "game/services.h"
+#include "game/view.h"
+
+namespace {
+
+const std::vector<std::string> BGMs = {"default_bgm"};  // the first one is the usual music
+constexpr Seconds musicFade = 0.3s, loopFade = 0.5s;
+constexpr Seconds _pushPlayPulse = 0.05s;               // dominoes fall faster than one can hear
+
+// The players, and what waits for their sounds.
+struct Sounds : Component {
+  SoundPlayer BGMPlayer, Effects, LoopSoundPlayer;
+  SoundName currentSoundName;             // it is dropped while it is still to be heard
+  Callback<> _onPlayOver;
+  Awaitable m_PlayOver;                   // runs while the effect that ends with it is heard
+  Awaitable m_LoopFade, m_MusicChange;
+  std::weak_ptr<void> m_Loop;             // whoever keeps the looping effect
+  int _playCount = 0;
+  std::optional<Seconds> _lastPushTime;
+
+  Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {
+    bool isDropped = name == currentSoundName && !again;
+    Clip clip = isDropped ? Clip() : Load(name);
+    if (_onPlayOver && !m_PlayOver.IsRunning()) m_PlayOver = PlayOver(clip.Length());
+    if (!isDropped) currentSoundName = clip ? name : SoundName();
+    if (clip) {
+      Effects.SetPitch(speed);
+      Run(Forget(std::max<Seconds>(clip.Length() + 0.01s, atLeast)));
+    }
+    return Effects.PlayOnce(clip);
+  }
+
+  void BeginLoop(SoundName name, float speed) {
+    m_LoopFade.Stop();
+    currentSoundName = name;
+    LoopSoundPlayer.SetClip(Load(name));
+    LoopSoundPlayer.SetVolume(1);
+    LoopSoundPlayer.SetPitch(speed);
+    LoopSoundPlayer.Play();
+  }
+
+  void PlayMusic(Clip clip) {
+    if (clip != BGMPlayer.CurrentClip()) BGMPlayer.SetClip(clip);
+    BGMPlayer.Play();
+  }
+
+  static Clip Load(SoundName name) { return name == SoundName() ? Clip() : Clip(name.Name()); }
+
+  Sequence PlayOver(Seconds length) {
+    co_await length;
+    std::exchange(_onPlayOver, nullptr)();
+  }
+
+  // In real time: the buttons of a dialog click while the game stands still. What began meanwhile is forgotten, too.
+  Sequence Forget(Seconds time) {
+    co_await RealTime{time};
+    currentSoundName = {};
+  }
+
+  Sequence FadeLoop() {
+    co_await LoopSoundPlayer.FadeTo(0, loopFade);
+    SoundMgr::StopLoopSound();
+  }
+
+  Sequence ChangeMusic(std::string name, float volume) {
+    co_await BGMPlayer.FadeTo(0, musicFade);
+    PlayMusic(Clip(name));
+    BGMPlayer.FadeTo(volume, musicFade);
+  }
+};
+COMPONENT(Sounds);
+
+Sounds& Instance() {
+  static const Ref<Sounds> instance = Scene().Create("Sound").Add<Sounds>();
+  return *instance.operator->();
+}
+
+SoundName MusicOf(GameCategoryEnum category) {
+  switch (category) {
+    case GameCategoryEnum::WaterSort: return "watersort_bgm";
+    case GameCategoryEnum::TapAway: return "tap_away_bgm";
+    case GameCategoryEnum::OneLine: return "one_line_bgm";
+    case GameCategoryEnum::RiseUp: return "rise_up_bgm";
+    case GameCategoryEnum::PolySphere: return "polysophere_bgm";
+    case GameCategoryEnum::Jigsaw: return "jigsaw_bgm";
+    case GameCategoryEnum::PaperFold: return "paperfold_bgm";
+    default: return {};                   // these have none of their own
+  }
+}
+
+}  // namespace
+
+namespace SoundMgr {
+
+SoundName SoundName::Named(std::string_view name) {
+  SoundName sound;
+  auto found = std::ranges::find(soundNames, name);
+  if (found == std::end(soundNames)) LogError("There is no sound " + std::string(name));
+  else sound.number = unsigned(found - std::begin(soundNames));
+  return sound;
+}
+
+// ---- Effects
+
+Awaitable PlaySound(SoundName name, float speed, bool again) { return Instance().PlayEffect(name, {}, speed, again); }
+Awaitable PlaySoundAndWait(SoundName name, Seconds waitTime, float speed) {
+  return Instance().PlayEffect(name, waitTime, speed, false);
+}
+
+Lasting PlaySound(SoundName name, Endless, float speed) {
+  Sounds& sounds = Instance();
+  const SoundPlayer& player = sounds.LoopSoundPlayer;
+  bool isHeard = player.IsPlaying() && player.CurrentClip().Name() == name.Name() && !sounds.m_LoopFade.IsRunning();
+  std::shared_ptr<void> loop = isHeard ? sounds.m_Loop.lock() : nullptr;
+  if (!loop) {
+    sounds.BeginLoop(name, speed);
+    loop = std::make_shared<int>();
+    sounds.m_Loop = loop;
+  }
+  return Lasting([loop]() mutable {
+    bool isCurrent = loop == Instance().m_Loop.lock();
+    loop = nullptr;
+    if (isCurrent && Instance().m_Loop.expired()) StopLoopSound();
+  });
+}
+
+void StopSound() {
+  StopSoundPlayer();
+  StopLoopSound();
+}
+
+void StopSoundPlayer() {
+  Instance().currentSoundName = {};
+  Instance().Effects.Stop();
+}
+
+void StopLoopSound() {
+  Sounds& sounds = Instance();
+  if (sounds.LoopSoundPlayer.CurrentClip().Name() == sounds.currentSoundName.Name()) sounds.currentSoundName = {};
+  sounds.m_LoopFade.Stop();
+  sounds.LoopSoundPlayer.Pause();
+  sounds.LoopSoundPlayer.SetVolume(1);
+}
+
+void StopSoundGradual() {
+  Instance().currentSoundName = {};
+  Instance().m_LoopFade = Instance().FadeLoop();
+}
+
+void SetOnPlayOver(Callback<> callback) {
+  Instance().m_PlayOver.Stop();
+  Instance()._onPlayOver = std::move(callback);
+}
+void ClearOnPlayOver() { SetOnPlayOver(nullptr); }
+
+void PlayDominoPushSounds() {
+  Sounds& sounds = Instance();
+  if (sounds._lastPushTime && GameTime() - *sounds._lastPushTime <= _pushPlayPulse) return;
+  constexpr SoundName pushes[] = {"domino", "domino1", "domino2"};
+  sounds.Effects.PlayOnce(Sounds::Load(pushes[sounds._playCount++ % 3]), 0.9f);
+  sounds._lastPushTime = GameTime();
+}
+void ResetDominoPlayCount() { Instance()._playCount = 0; }
+
+// ---- Music
+
+SoundPlayer& BGMPlayer() { return Instance().BGMPlayer; }
+SoundPlayer& LoopSoundPlayer() { return Instance().LoopSoundPlayer; }
+
+void PlayBGM() { Instance().PlayMusic(Clip(BGMs[0])); }
+void PlayLevelBGM(SoundName name) {
+  if (BGMPlayer().CurrentClip().Name() == name.Name()) return;
+  if (Clip clip = Sounds::Load(name)) Instance().PlayMusic(clip);
+}
+
+void ContinueBGM() {
+  if (ViewController::FindView("PetsView")) PlayLevelBGM("pet_bgm");
+  else if (GameController::CurrentCategoryId().empty() ||
+           GameController::CurrentGameCategory() == GameCategoryEnum::CalmoGame) PlayBGM();
+  else PlayLevelBGM(MusicOf(GameController::CurrentGameCategory()));
+  BGMPlayer().Play();
+}
+void PauseBGM() { BGMPlayer().Pause(); }
+
+void ChangeBGMVolume(float volume) {
+  if (!BGMPlayer().CurrentClip()) PlayBGM();
+  BGMPlayer().FadeTo(volume, musicFade);
+}
+
+void onChangeBGM(int id, float volume) {
+  Log("Change BGM:" + std::to_string(id));
+  Sounds& sounds = Instance();
+  sounds.m_MusicChange.Stop();
+  if (id >= 0 && id < int(BGMs.size())) sounds.m_MusicChange = sounds.ChangeMusic(BGMs[id], volume);
+}
+
+// ---- The player's switches
+
+void OpenBgm() { BGMPlayer().SetEnabled(true); }
+void CloseBgm() { BGMPlayer().SetEnabled(false); }
+
+void OpenSound() {
+  Instance().Effects.SetEnabled(true);
+  Instance().LoopSoundPlayer.SetEnabled(true);
+  StopSound();
+}
+void CloseSound() {
+  Instance().Effects.SetEnabled(false);
+  Instance().LoopSoundPlayer.SetEnabled(false);
+}
+
+}  // namespace SoundMgr
