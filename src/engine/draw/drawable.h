@@ -13,6 +13,7 @@ namespace engine {
 struct Look {
   Color color;                        // the thing's own, with the alpha of all above it
   Color veil{1, 1, 1, 0};             // laid over it
+  bool isGreyed = false;              // out of use
   std::span<const draw::Mask> masks;  // it is seen only within these
 };
 

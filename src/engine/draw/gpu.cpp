@@ -98,7 +98,7 @@ Device& device = *new Device;         // never destroyed: others may free their 
 
 // ---- Shaders
 
-enum Feature { HasPicture = 1, IsEdge = 2, IsSmall = 4, HasMask = 8, HasVeil = 16, HasTint = 32 };
+enum Feature { HasPicture = 1, IsEdge = 2, IsSmall = 4, HasMask = 8, HasVeil = 16, HasTint = 32, IsGrey = 64 };
 
 constexpr const char* kVertexShader = R"(#version 300 es
 uniform mat4 view;
@@ -146,6 +146,9 @@ void main() {
 #elif PICTURE
   result *= texture(picture, at);
 #endif
+#if GREY
+  result.rgb = vec3(dot(result.rgb, vec3(0.3, 0.59, 0.11)));
+#endif
 #if VEIL
   result.rgb = mix(result.rgb, veil.rgb * result.a, veil.a);
 #endif
@@ -178,7 +181,7 @@ const Program& ProgramFor(int features) {
   };
   std::string text = "#version 300 es\n" + define("PICTURE", HasPicture) + define("EDGE", IsEdge) +
                      define("SMALL", IsSmall) + define("MASK", HasMask) + define("VEIL", HasVeil) +
-                     define("TINT", HasTint) + kFragmentShader;
+                     define("TINT", HasTint) + define("GREY", IsGrey) + kFragmentShader;
   GLuint vertex = Compile(GL_VERTEX_SHADER, kVertexShader), fragment = Compile(GL_FRAGMENT_SHADER, text);
   program.name = glCreateProgram();
   glAttachShader(program.name, vertex);
@@ -468,6 +471,7 @@ void Run(const Batch& batch, size_t first) {
   if (batch.isTinted || !(features & HasPicture)) features |= HasTint;
   const Color& veil = style.paint.veil;
   if (veil.a > 0) features |= HasVeil;
+  if (style.paint.isGrey) features |= IsGrey;
   const Program& program = ProgramFor(features);
   glUseProgram(program.name);
   glUniformMatrix4fv(program.view, 1, GL_FALSE, device.view.m);

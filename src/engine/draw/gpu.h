@@ -85,6 +85,7 @@ struct Paint {
   Texture picture;            // none: the colour alone
   Material material = Material::Picture;
   Color veil{1, 1, 1, 0};     // laid over what is seen of it: half-clear white makes it lighter
+  bool isGrey = false;        // beneath the veil
   bool operator==(const Paint&) const = default;
 };
 

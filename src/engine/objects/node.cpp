@@ -6,6 +6,7 @@
 #include "engine/inside.h"
 #include "engine/objects/life.h"
 #include "engine/run/tweens.h"
+#include "engine/ui.h"
 
 namespace engine {
 
@@ -102,7 +103,10 @@ Rect Node::Bounds() const { return Object::Must(*this).Bounds(); }
 
 void Node::SetSprite(std::string_view path) const {
   Object& object = Object::Must(*this);
-  if (auto sprite = inside::LoadSprite(path)) object.sprite = std::move(sprite);
+  auto sprite = inside::LoadSprite(path);
+  if (!sprite) return;
+  if (object.isOnScreen && object.sprite) Add<Image>()->SetSprite(std::move(sprite));  // it must fit in its place
+  else object.sprite = std::move(sprite);
 }
 void Node::SetColor(Color color) const { Object::Must(*this).color = color; }
 void Node::SetAlpha(float alpha) const { Object::Must(*this).alpha = alpha; }

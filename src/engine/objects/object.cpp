@@ -104,6 +104,7 @@ Object* Copy(Object& original, Object* parent) {
     to->color = from.color;
     to->alpha = from.alpha;
     to->veil = from.veil;
+    to->isGreyed = from.isGreyed;
     to->area = from.area;
     to->window = from.window;
     to->across = from.across;

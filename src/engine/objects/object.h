@@ -63,6 +63,7 @@ struct Object {
   Color color;
   float alpha = 1;                   // of it and all below it
   Color veil{1, 1, 1, 0};            // laid over it and all below it
+  bool isGreyed = false;             // it and all below it looks out of use
 
   // On screens. Rectangles are in its own units; empty ones: nobody has given it any.
   Rect area;                         // the room it takes, if that isn't its picture's

@@ -34,7 +34,7 @@ Button::Button()
 void Button::SetInteractive(bool isInteractive) {
   if (std::exchange(isInteractive_, isInteractive) == isInteractive) return;
   if (!isInteractive) SetPressed(false);
-  UpdateVeil();
+  UpdateLook();
 }
 
 void Button::Breathe(bool isBreathing) {
@@ -47,12 +47,13 @@ void Button::SetPressed(bool isPressed) {
   isPressed_ = isPressed;
   breath_ = 0;
   if (isPressed) depth_ = std::max(depth_, 0.2f);
-  UpdateVeil();
+  UpdateLook();
 }
 
-void Button::UpdateVeil() {
-  static const Color none(1, 1, 1, 0), pressed("#8B464422"), greyed("#E0D0C0C8");
-  Object::Must(object).veil = !isInteractive_ ? greyed : isPressed_ ? pressed : none;
+void Button::UpdateLook() {
+  Object& thing = Object::Must(object);
+  thing.veil = isPressed_ ? Color("#8B464422") : Color(1, 1, 1, 0);
+  thing.isGreyed = !isInteractive_;
 }
 
 bool Button::HandlePress(const Finger&) {
@@ -99,7 +100,7 @@ void Button::WhenHidden() {
   given_ = {};
   depth_ = speed_ = breath_ = 0;
   isPressed_ = false;
-  UpdateVeil();
+  UpdateLook();
 }
 COMPONENT(Button);
 

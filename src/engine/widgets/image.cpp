@@ -56,12 +56,21 @@ Image::Image()
       grows_(FromScene("grows", Grows::Right)),
       isWhole_(FromScene("isWhole", false)) {}
 
+// One of its own drawing stands as it was drawn there; any other one fills the place.
+void Image::SetSprite(std::shared_ptr<const Sprite> sprite) {
+  Object& thing = Object::Must(object);
+  bool isOurs = !place_ || AreOfOneDrawing(*sprite, *place_);
+  if (!isOurs && thing.area.width <= 0) thing.area = place_->Area(), hasPlacesArea_ = true;
+  if (isOurs && std::exchange(hasPlacesArea_, false)) thing.area = {};
+  thing.sprite = std::move(sprite);
+}
+
 void Image::SetPicture(const draw::Picture& picture) {
   auto texture = std::make_shared<inside::Texture>();
   texture->onGpu = draw::MakeTexture(picture);
   Sprite sprite{.texture = std::move(texture), .pixels = Rect(0, 0, picture.width, picture.height)};
   sprite.pivot = {picture.width / 2.f, picture.height / 2.f};
-  Object::Must(object).sprite = std::make_shared<Sprite>(std::move(sprite));
+  SetSprite(std::make_shared<Sprite>(std::move(sprite)));
 }
 
 void Image::SetFill(float share) { fill_ = std::clamp(share, 0.f, 1.f); }
@@ -76,7 +85,7 @@ void Image::Draw(const Look& look) {
   Object& thing = *Object::Of(object);
   if (!thing.sprite || fill_ <= 0) return;
   const Sprite& sprite = *thing.sprite;
-  draw::Paint paint{.picture = OnGpu(sprite), .veil = veil_.a > 0 ? veil_ : look.veil};
+  draw::Paint paint{.picture = OnGpu(sprite), .veil = veil_.a > 0 && !look.isGreyed ? veil_ : look.veil, .isGrey = look.isGreyed};
   std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
   static Corners corners;
   Rect area = Area(), all{0, 0, 1, 1};

@@ -111,7 +111,12 @@ Rect Text::Area() const {
 void Text::Draw(const Look& look) {
   if (text_.empty()) return;
   Fit();
-  if (!std::exchange(isWritten_, true)) words_ = draw::Write(text_, fitted_);
+  if (std::exchange(isGreyed_, look.isGreyed) != look.isGreyed) isWritten_ = false;
+  if (!std::exchange(isWritten_, true)) {
+    draw::TextStyle style = fitted_;
+    if (isGreyed_) style.color = Color("#B79F89"), style.rim = 0;
+    words_ = draw::Write(text_, style);
+  }
   Object& thing = *Object::Of(object);
   const inside::Affine& at = thing.World();
   Vec middle = style_.align == draw::Align::Left    ? Vec(words_.size.x / 2, 0)
@@ -125,7 +130,7 @@ void Text::Draw(const Look& look) {
       corner.color.a *= look.color.a;
     }
     draw::Paint paint = part.paint;
-    paint.veil = look.veil;
+    if (!isGreyed_) paint.veil = look.veil;
     draw::Draw(paint, mesh, look.masks);
   }
 }
