@@ -5,8 +5,8 @@
 #include <numbers>
 
 #include "engine/assets/scene.h"
-#include "engine/assets/texture.h"
 #include "engine/draw/effects.h"
+#include "engine/draw/sprite.h"
 #include "engine/inside.h"
 #include "engine/objects/object.h"
 #include "engine/run/clock.h"
@@ -27,8 +27,17 @@ float Chance() {
 float Any(Range range) { return std::lerp(range.from, range.to, Chance()); }
 template <class T> const T& Any(const std::vector<T>& items) { return items[size_t(Chance() * float(items.size()))]; }
 
+// From -0.5 to 0.5. Pure chance would leave gaps: each one keeps away from those before it.
+float Spread(int count, float step) {
+  float place = float(count) * step + Chance() * 0.15f;
+  return place - std::floor(place) - 0.5f;
+}
+
+constexpr float radian = std::numbers::pi_v<float> / 180;
+
+float Wave(float turns) { return std::sin(turns * 360 * radian); }
 Vec Turned(Vec v, float degrees) {
-  float angle = degrees * std::numbers::pi_v<float> / 180, sin = std::sin(angle), cos = std::cos(angle);
+  float sin = std::sin(degrees * radian), cos = std::cos(degrees * radian);
   return {v.x * cos - v.y * sin, v.x * sin + v.y * cos};
 }
 
@@ -73,6 +82,7 @@ struct Jet {
   const Spray* spray;
   std::int64_t begin = 0, end = 0;       // the frames between which they come
   float due = 0;
+  int count = 0;                         // of those that have come
   std::vector<Particle> flying = {};
 };
 
@@ -104,7 +114,7 @@ void Emitter::Begin() {
     const Spray& spray = *jet.spray;
     if (jet.end <= frame) {
       jet.begin = frame + std::lround(spray.after.count() * framesPerSecond);
-      jet.due = 0.5f;
+      jet.due = 0.99f;
     }
     jet.end = spray.isEndless ? std::numeric_limits<std::int64_t>::max()
                               : std::max(jet.begin, frame) + FramesOf(spray.during);
@@ -130,10 +140,43 @@ void Emitter::Add(Jet& jet, Object& object) {
   particle.picture = picture ? picture.get() : spray.pictures.empty() ? nullptr : Any(spray.pictures).get();
   particle.color = color.value_or(Any(spray.colors));
   particle.from = PlaceOf(object);
-  particle.start = {room.x * (Chance() - 0.5f), room.y * (Chance() - 0.5f)};
-  particle.speed = Turned({0, Any(spray.speed)}, spray.towards + spray.spread * (Chance() - 0.5f));
+  particle.start = {room.x * Spread(jet.count, 0.7549f), room.y * Spread(jet.count, 0.5698f)};
+  particle.speed = Turned({0, Any(spray.speed)}, spray.towards + spray.spread * Spread(jet.count, 0.618f));
+  jet.count++;
   particle.size = Any(spray.size), particle.angle = Any(spray.angle), particle.turn = Any(spray.turn);
   particle.sway = Any(spray.sway), particle.phase = Chance();
+}
+
+Vec PointAt(float time, const Particle& particle, const Spray& spray, const Place& from) {
+  float slowed = spray.drag > 0 ? (1 - std::exp(-spray.drag * time)) / spray.drag : time;
+  float fallen = spray.drag > 0 ? (time - slowed) / spray.drag : time * time / 2;
+  Vec way = particle.start + particle.speed * slowed;
+  way.x += particle.sway * Wave(particle.phase + time * spray.swaysPerSecond);
+  Vec point = from.origin + from.Direction(way);
+  point.y -= spray.gravity * fallen * from.unit;
+  return point;
+}
+
+void PutCorners(const Particle& particle, const Spray& spray, const Place& from, std::int64_t frame, Color tint, Rect part,
+                std::vector<draw::Vertex>& corners) {
+  float time = float(frame - particle.born) / framesPerSecond, share = float(frame - particle.born) / particle.life;
+  Vec centre = PointAt(time, particle, spray, from);
+  float angle = particle.angle + particle.turn * time;
+  if (spray.isAlongWay) {
+    Vec way = PointAt(time + 0.01f, particle, spray, from) - centre;
+    angle = std::atan2(-way.x, way.y) / radian;
+  }
+
+  Vec size = particle.picture ? particle.picture->Size() : Vec(1, 1);
+  size = size * (particle.size * Along(spray.grows, share) * from.unit / std::max(size.x, size.y) / 2);
+  if (spray.flipsPerSecond > 0) size.x *= Wave(particle.phase + time * spray.flipsPerSecond);
+  Vec right = Turned({size.x, 0}, angle), up = Turned({0, size.y}, angle);
+
+  const Color& own = particle.color;
+  Color color(own.r * tint.r, own.g * tint.g, own.b * tint.b, own.a * tint.a * Along(spray.fades, share));
+  float left = part.x, end = part.x + part.width, top = part.y, bottom = part.y + part.height;
+  corners = {{centre - right - up, left, bottom, color}, {centre + right - up, end, bottom, color},
+             {centre + right + up, end, top, color}, {centre - right + up, left, top, color}};
 }
 
 bool Emitter::HasMore() const {
@@ -222,40 +265,14 @@ void Particles::WhenDestroyed() {
 
 void Particles::Draw(const Look& look) {
   using namespace inside;
-  for (const Jet& jet : emitter_->jets) {
-    const Spray& spray = *jet.spray;
+  static std::vector<draw::Vertex> corners;
+  for (const Jet& jet : emitter_->jets)
     for (const Particle& particle : jet.flying) {
-      float time = float(emitter_->frame - particle.born) / framesPerSecond;
-      float share = float(emitter_->frame - particle.born) / float(particle.life);
-      const Sprite* picture = particle.picture;
-      const Place& from = spray.isFollowing ? PlaceOf(*Object::Of(object)) : particle.from;
-
-      float slowed = spray.drag > 0 ? (1 - std::exp(-spray.drag * time)) / spray.drag : time;
-      float fallen = spray.drag > 0 ? (time - slowed) / spray.drag : time * time / 2;
-      Vec way = particle.speed * slowed;
-      way.x += particle.sway * std::sin((particle.phase + time * spray.swaysPerSecond) * 2 * std::numbers::pi_v<float>);
-      Vec centre = from.origin + from.Direction(particle.start + way);
-      centre.y -= spray.gravity * fallen * from.unit;
-
-      Color color = particle.color;
-      color = {color.r * look.color.r, color.g * look.color.g, color.b * look.color.b,
-               color.a * look.color.a * Along(spray.fades, share)};
-      Vec size = picture ? picture->Size() : Vec(1, 1);
-      size = size * (particle.size * Along(spray.grows, share) * from.unit / std::max(size.x, size.y) / 2);
-      if (spray.flipsPerSecond > 0)
-        size.y *= std::cos((particle.phase + time * spray.flipsPerSecond) * 2 * std::numbers::pi_v<float>);
-      float angle = particle.angle + particle.turn * time;
-      Vec right = Turned({size.x, 0}, angle), up = Turned({0, size.y}, angle);
-      draw::Texture texture = picture && picture->texture ? picture->texture->OnGpu() : draw::Texture();
-      Vec page = texture ? draw::SizeOf(texture) : Vec(1, 1);
-      Rect cut = picture ? picture->pixels : Rect();
-      float left = cut.x / page.x, top = cut.y / page.y;
-      float end = (cut.x + cut.width) / page.x, bottom = (cut.y + cut.height) / page.y;
-      const draw::Vertex corners[] = {{centre - right - up, left, bottom, color}, {centre + right - up, end, bottom, color},
-                                      {centre + right + up, end, top, color}, {centre - right + up, left, top, color}};
-      draw::Draw({.picture = texture, .veil = look.veil}, corners, look.masks);
+      OnTexture picture = particle.picture ? OnGpu(*particle.picture) : OnTexture();
+      Place here = jet.spray->isFollowing ? PlaceOf(*Object::Of(object)) : particle.from;
+      PutCorners(particle, *jet.spray, here, emitter_->frame, look.color, picture.part, corners);
+      draw::Draw({.picture = picture.texture, .veil = look.veil}, corners, look.masks);
     }
-  }
 }
 COMPONENT(Particles);
 

@@ -66,26 +66,4 @@ std::vector<int> Differences(const Sprite& sprite, const Sprite* from, int width
   return differences;
 }
 
-OnTexture OnGpu(const Sprite& sprite) {
-  draw::Texture texture = sprite.texture->OnGpu();
-  Vec size = draw::SizeOf(texture);
-  Rect cut = sprite.pixels;
-  if (size.x == 0) return {texture, {}};
-  return {texture, {cut.x / size.x, cut.y / size.y, cut.width / size.x, cut.height / size.y}};
-}
-
-std::vector<draw::Vertex> Corners(const Affine& at, Rect area, Rect part, Color color) {
-  float right = part.x + part.width, bottom = part.y + part.height;
-  return {{at.Point({area.x, area.y}), part.x, bottom, color},
-          {at.Point({area.x + area.width, area.y}), right, bottom, color},
-          {at.Point({area.x + area.width, area.y + area.height}), right, part.y, color},
-          {at.Point({area.x, area.y + area.height}), part.x, part.y, color}};
-}
-
-void DrawPicture(const Sprite& sprite, const Affine& at, const Look& look, std::span<const draw::Mask> masks) {
-  OnTexture picture = OnGpu(sprite);
-  draw::Draw({.picture = picture.texture, .veil = look.veil},
-             Corners(at, sprite.Area(), picture.part, look.color), masks);
-}
-
 }  // namespace engine::inside

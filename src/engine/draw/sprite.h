@@ -1,0 +1,23 @@
+// Where the picture of a thing lies, on its texture and in the world.
+#ifndef ENGINE_DRAW_SPRITE_H
+#define ENGINE_DRAW_SPRITE_H
+
+#include "engine/draw/drawable.h"
+#include "engine/objects/object.h"
+
+namespace engine::inside {
+
+struct OnTexture {
+  draw::Texture texture;
+  Rect part;                             // from its upper left corner (0, 0) to its lower right one (1, 1)
+};
+OnTexture OnGpu(const Sprite&);
+
+// A rectangle of a thing in the world, from its lower left corner counter-clockwise. `part`: of the texture
+void PutCorners(const Affine& at, Rect area, Rect part, Color, std::vector<draw::Vertex>& to);
+std::vector<draw::Vertex> Corners(const Affine& at, Rect area, Rect part, Color = {});
+
+void DrawPicture(const Sprite&, const Affine& at, const Look&, std::span<const draw::Mask>);
+
+}  // namespace engine::inside
+#endif
