@@ -307,6 +307,16 @@ TEST_F(TweenTest, PausesRestartsAndRunsBack) {
   Frames(4);
   EXPECT_EQ(thing.Position().x, 0);
   EXPECT_FALSE(move.IsRunning());
+
+  int rounds = 0;
+  Timeline again(owner);
+  again.Append(other.MoveTo({.x = 1}, 0.1s)).OnEnd({owner, [&] { if (++rounds < 3) again.Restart(); }});
+  Frames(17);
+  EXPECT_LT(other.Position().x, 1);
+  Frames(1);
+  EXPECT_EQ(other.Position().x, 1);
+  EXPECT_EQ(rounds, 3);
+
   move.RunBack();  // there is nothing left to do
   Frames(1);
   EXPECT_FALSE(move.IsRunning());
@@ -319,6 +329,8 @@ TEST_F(TweenTest, CompletesAtOnce) {
   breath.Complete();
   EXPECT_EQ(thing.Scale(), Vec(2, 2, 2));
   EXPECT_EQ(player->heard.size(), 1);
+  thing.MoveTo({9, 9}, 0s).AtSpeed(0.1).Complete();
+  EXPECT_EQ(thing.Position(), Vec(9, 9));
 
   Timeline show(owner);
   show.Append(thing.MoveTo({.x = 1}, 1s)).Append(thing.MoveTo({.x = 2}, 1s)).Call(player->Says("end"));

@@ -42,6 +42,7 @@ class Node {
   Rect Bounds() const;                             // around the picture as it stands in the world
   void SetSprite(std::string_view path) const;
   void SetColor(Color) const;
+  Tween ColorTo(Color, Seconds, Ease = {}) const;
   void SetAlpha(float) const;                      // of it and all below it
   Tween FadeTo(float alpha, Seconds, Ease = {}) const;
   void SetLayer(Layer) const;

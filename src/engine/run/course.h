@@ -17,9 +17,10 @@ struct Course : Process {
   std::int64_t Now() const;                          // the frame of its clock
   std::int64_t At() const;                           // how many frames it has run
   void GoFrom(std::int64_t at);
-  double LastFrame() const;                          // its delay included; of one without end: to where it leads
+  double LastFrame() const;                          // its delay included; of one without end: the first way's
   void Step();
   void Place(double at);                             // where it would be after so many frames, also parts of one
+  void Complete();
   void BackToStart();
   void RunBack();
   bool Revive();                                     // one that has ended begins to run again, if its things are there

@@ -24,16 +24,30 @@ void Change::Set(float share) {
   if (hasFailed) Stop();                             // once is enough
 }
 
+std::shared_ptr<Change> ChangeWith(std::function<void(float)> set) {
+  auto change = std::make_shared<Change>();
+  change->set = std::move(set);
+  return change;
+}
+
 }  // namespace
 
 Tween Animate(const Component* owner, Seconds time, std::function<void(float)> set) {
-  auto change = std::make_shared<Change>();
-  change->set = std::move(set);
+  auto change = ChangeWith(std::move(set));
   change->More().isOwnerAlive = IsAlive(owner);
   return change->Start({}, owner->object, time);
 }
 
 }  // namespace inside
+
+Tween Node::ColorTo(Color to, Seconds time, Ease ease) const {
+  auto set = [thing = *this, to, from = std::optional<Color>()](float share) mutable {
+    Color& color = inside::Object::Of(thing)->color;
+    if (!from) from = color;
+    color = share == 1 ? to : inside::Between(*from, to, share);
+  };
+  return inside::ChangeWith(set)->Start(*this, {}, time).Eased(ease);
+}
 
 Tween Camera::SizeTo(float to, Seconds time, Ease ease) {
   return Change(this, [this] { return size_; }, to, time, [this](float size) { size_ = size; }).Of(object).Eased(ease);

@@ -75,9 +75,9 @@ void Line::ChangeWay(int next) {
 }
 
 void Line::WhenEnded() {
-  Course::WhenEnded();
   for (auto& part : std::vector(parts))
     if (part.course) part.course->End();
+  Course::WhenEnded();
 }
 void Line::WhenStopped() {
   Course::WhenStopped();

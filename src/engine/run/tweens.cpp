@@ -51,7 +51,7 @@ Tween Course::Start(Node what, Node whose, Seconds time) {
   changed = what;
   owner = whose;
   frames = time > 0s ? FramesOf(time) : 0;
-  isInRealTime = Object::Must(what ? what : whose).isOnScreen;
+  isInRealTime = Object::Must(what == Node() ? whose : what).isOnScreen;
   Enter();
   return Tween(shared_from_this());
 }
@@ -164,6 +164,15 @@ void Course::BackToStart() {
   isRunningBack = false;
 }
 
+// What has no end leads to where its present way ends, or the next one that doesn't lead back.
+void Course::Complete() {
+  if (!hasStart) ReckonTime();
+  int last = ways > 0 ? ways - 1 : isThereAndBack ? way + way % 2 : way;
+  isRunningBack = false;
+  Place(delay + double(frames) * (last + 1));
+  End();
+}
+
 void Course::RunBack() {
   if (isRunningBack) return;
   if (!hasStart) return Stop();
@@ -253,10 +262,7 @@ Tween Tween::EndWith(Node thing) const {
 
 void Tween::Complete() const {
   auto course = Course::Of(*this);
-  if (!course || !course->IsRunning()) return;
-  course->isRunningBack = false;
-  course->Place(course->LastFrame());
-  course->End();
+  if (course && course->IsRunning()) course->Complete();
 }
 
 void Tween::Pause() const {
