@@ -6,9 +6,12 @@
 #include "engine/camera.h"
 #include "engine/draw/words.h"
 #include "engine/run/frame.h"
-#include "play/options.h"
+#include "engine/run/window.h"
+#include "play/game.h"
+#include "play/overlay.h"
 #include "play/picture.h"
 #include "play/script.h"
+#include "play/sheet.h"
 
 namespace {
 
@@ -18,11 +21,42 @@ void OpenResources() {
                           {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"}});
 }
 
-int PlayThrough(const std::string& file) {
-  play::Hand hand(engine::NextFrameOfGame);
-  std::string failure = play::Play(play::ReadScript(file), hand);
+bool OpenWindow() {
+  if (engine::OpenGameWindow("Calmo")) return true;
+  std::cerr << "There is no display here to play on. \"./play picture TurnOnLight\" writes a picture of a level,\n"
+               "and \"./play sheet TurnOnLight\" a sheet of pictures along the way.\n";
+  return false;
+}
+
+int RunGame(const std::string& level) {
+  if (!OpenWindow() || !play::Start(level.empty() ? "TurnOnLight" : level)) return 1;
+  while (engine::NextFrameInWindow()) continue;
+  return 0;
+}
+
+int Watch(const std::string& name) {
+  if (!OpenWindow()) return 1;
+  play::Hand* shown = nullptr;
+  play::Hand hand([&] {
+    if (!engine::NextFrameInWindow([&] { play::DrawHand(*shown); })) std::exit(0);
+  });
+  shown = &hand;
+  hand.SetPace(0.6f);
+  std::string failure = play::Play(play::ReadScript(play::FindScript(name)), hand);
   if (!failure.empty()) std::cerr << failure << "\n";
+  hand.Wait(std::chrono::seconds(1));
   return failure.empty() ? 0 : 1;
+}
+
+// As fast as the machine can. When it fails and a file is named, that gets a picture of what was to be seen.
+int Test(const play::Options& options) {
+  engine::draw::Open(engine::draw::Display::Hidden, options.screen);
+  play::Hand hand(engine::NextFrameOfGame);
+  std::string failure = play::Play(play::ReadScript(play::FindScript(options.name)), hand);
+  if (failure.empty()) return 0;
+  std::cerr << failure << "\n";
+  if (!options.file.empty()) play::SavePicture(options.file, &hand);
+  return 1;
 }
 
 }  // namespace
@@ -33,6 +67,8 @@ int main(int count, char** words) {
   OpenResources();
   engine::SetScreen(int(options->screen.x), int(options->screen.y));
   if (options->command == "picture") return play::TakePicture(*options);
-  if (options->command == "test") return PlayThrough(options->name);
-  return 0;
+  if (options->command == "sheet") return play::WriteSheet(*options);
+  if (options->command == "watch") return Watch(options->name);
+  if (options->command == "test") return Test(*options);
+  return RunGame(options->name);
 }

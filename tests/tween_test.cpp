@@ -368,6 +368,18 @@ TEST_F(TweenTest, ACallbackMayDestroyWhatItComesFrom) {
   EXPECT_EQ(Tween::TiedTo(thing).size(), 0);
 }
 
+TEST_F(TweenTest, ACallbackMaySteerWhatItComesFrom) {
+  Tween skipped = thing.MoveTo({.x = 1}, 1s);
+  skipped.OnStep({owner, [&] { if (thing.Position().x > 0.5) skipped.Complete(); }});
+  Tween again = other.MoveTo({.x = 1}, 0.1s, Ease::Linear);
+  again.OnStep({owner, [&] { if (other.Position().x == 1) again.Restart(); }});
+  Frames(21);
+  EXPECT_EQ(thing.Position().x, 1);
+  EXPECT_FALSE(skipped.IsRunning());
+  EXPECT_FLOAT_EQ(other.Position().x, 0.5);
+  again.Stop();
+}
+
 TEST_F(TweenTest, TheEndOfAMoveMayResetEverything) {
   Node level = world.Create("Level");
   Ref<Player> rules = level.Add<Player>();

@@ -26,5 +26,6 @@ Progress() {
 }
 ninja -C "$build" -k 0 "$@" 2>&1 9>&- | tee "$log" | Progress
 result=${PIPESTATUS[0]}
-((result == 0)) || grep -vE '^(\[|ninja: |: && |FAILED: |(ccache )?/usr/bin/clang)' "$log" >&2
+((result == 0)) ||
+  grep -vE '^(\[|ninja: |: && |FAILED: |(ccache )?/usr/bin/clang|[^ ]+: [0-9]+ things?, )' "$log" >&2
 exit "$result"

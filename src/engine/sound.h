@@ -12,12 +12,12 @@ struct Track;
 }
 
 // A sound of the package. The last part of its path is its name: "Main/Sounds/foam.mp3" is "foam".
-class Clip {
+class SoundClip {
  public:
-  Clip() = default;
-  explicit Clip(std::string_view path);       // if there is none, an error is logged
+  SoundClip() = default;
+  explicit SoundClip(std::string_view path);       // if there is none, an error is logged
   explicit operator bool() const { return recording_; }
-  bool operator==(const Clip&) const = default;
+  bool operator==(const SoundClip&) const = default;
   std::string_view Name() const;
   Seconds Length() const;
 
@@ -32,15 +32,15 @@ class SoundPlayer {
   SoundPlayer();
   ~SoundPlayer();
 
-  Clip CurrentClip() const { return clip_; }
-  void SetClip(Clip);                         // it begins with the next Play
+  SoundClip CurrentClip() const { return clip_; }
+  void SetClip(SoundClip);                         // it begins with the next Play
   void Play();                                // goes on where it was paused
   void Pause();
   void Stop();                                // also those that are played once
   bool IsPlaying() const { return isPlaying_; }
 
   // Ends when the clip has been heard, or would have been; in the next frame if there is none.
-  Awaitable PlayOnce(Clip, float volume = 1);
+  Awaitable PlayOnce(SoundClip, float volume = 1);
 
   float Volume() const;
   void SetVolume(float);
@@ -56,7 +56,7 @@ class SoundPlayer {
   };
 
   std::shared_ptr<inside::Track> track_;      // what is heard
-  Clip clip_;
+  SoundClip clip_;
   Fade fade_;
   Awaitable fading_;
   bool isPlaying_ = false, isEnabled_ = true;

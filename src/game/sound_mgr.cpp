@@ -23,7 +23,7 @@ struct Sounds : Component {
 
   Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {
     bool isDropped = name == currentSoundName && !again;
-    Clip clip = isDropped ? Clip() : Load(name);
+    SoundClip clip = isDropped ? SoundClip() : Load(name);
     if (_onPlayOver && !m_PlayOver.IsRunning()) m_PlayOver = PlayOver(clip.Length());
     if (!isDropped) currentSoundName = clip ? name : SoundName();
     if (clip) {
@@ -42,12 +42,12 @@ struct Sounds : Component {
     LoopSoundPlayer.Play();
   }
 
-  void PlayMusic(Clip clip) {
+  void PlayMusic(SoundClip clip) {
     if (clip != BGMPlayer.CurrentClip()) BGMPlayer.SetClip(clip);
     BGMPlayer.Play();
   }
 
-  static Clip Load(SoundName name) { return name == SoundName() ? Clip() : Clip(name.Name()); }
+  static SoundClip Load(SoundName name) { return name == SoundName() ? SoundClip() : SoundClip(name.Name()); }
 
   Sequence PlayOver(Seconds length) {
     co_await length;
@@ -67,7 +67,7 @@ struct Sounds : Component {
 
   Sequence ChangeMusic(std::string name, float volume) {
     co_await BGMPlayer.FadeTo(0, musicFade);
-    PlayMusic(Clip(name));
+    PlayMusic(SoundClip(name));
     BGMPlayer.FadeTo(volume, musicFade);
   }
 };
@@ -170,10 +170,10 @@ void ResetDominoPlayCount() { Instance()._playCount = 0; }
 SoundPlayer& BGMPlayer() { return Instance().BGMPlayer; }
 SoundPlayer& LoopSoundPlayer() { return Instance().LoopSoundPlayer; }
 
-void PlayBGM() { Instance().PlayMusic(Clip(BGMs[0])); }
+void PlayBGM() { Instance().PlayMusic(SoundClip(BGMs[0])); }
 void PlayLevelBGM(SoundName name) {
   if (BGMPlayer().CurrentClip().Name() == name.Name()) return;
-  if (Clip clip = Sounds::Load(name)) Instance().PlayMusic(clip);
+  if (SoundClip clip = Sounds::Load(name)) Instance().PlayMusic(clip);
 }
 
 void ContinueBGM() {

@@ -19,7 +19,7 @@ Vec OnScreen(Vec point) {
 }  // namespace
 
 void Hand::Wait(Seconds time) {
-  for (int frames = std::max(1, int(time.count() * framesPerSecond + 0.5f)); frames > 0; frames--) nextFrame_();
+  for (int frames = std::max(1, int(time.count() / pace_ * framesPerSecond + 0.5f)); frames > 0; frames--) nextFrame_();
 }
 
 void Hand::Press(Vec point) { PressTwo(point, {}); }
@@ -42,7 +42,7 @@ void Hand::Step(Vec point, Vec apart) {
 
 void Hand::MoveTo(Vec point, float speed) {
   Vec from = point_, way = point - from;
-  int frames = std::max(8, int(Length(way) / speed * framesPerSecond));
+  int frames = std::max(8, int(Length(way) / speed / pace_ * framesPerSecond));
   for (int i = 1; i <= frames; i++) Step(from + way * Gently(float(i) / frames), apart_);
 }
 

@@ -14,6 +14,7 @@ class Hand {
  public:
   explicit Hand(std::function<void()> nextFrame) : nextFrame_(std::move(nextFrame)) {}
 
+  void SetPace(float pace) { pace_ = pace; }         // 0.5: half as fast, to be watched
   void Wait(Seconds);
   void Press(Vec point);             // all points are pixels of the logical screen
   void PressTwo(Vec middle, Vec apart);
@@ -32,6 +33,7 @@ class Hand {
   void Step(Vec point, Vec apart);
 
   std::function<void()> nextFrame_;
+  float pace_ = 1;
   Vec point_, apart_;
   bool isDown_ = false;
   std::vector<Vec> trail_;

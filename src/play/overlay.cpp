@@ -1,11 +1,15 @@
 #include "play/overlay.h"
 
 #include <cmath>
+#include <numbers>
 
 #include "engine/camera.h"
+#include "engine/collider.h"
+#include "engine/debug.h"
 #include "engine/draw/line.h"
 #include "engine/draw/words.h"
 #include "engine/objects/object.h"
+#include "play/hand.h"
 
 namespace play {
 
@@ -45,6 +49,20 @@ void Label(const std::string& text, Vec middle, float pixels, Color color) {
     for (draw::Vertex& vertex : mesh.vertices) vertex.position = vertex.position + middle;
     draw::Draw(paint, mesh);
   }
+}
+
+void Dot(Vec middle, float pixels, Color color) { Line({middle, middle + Vec(0.01f, 0)}, pixels, color); }
+
+// The outline of a circle, or of a shape with round corners.
+std::vector<Vec> Around(const Outline& shape) {
+  std::vector<Vec> points;
+  for (int i = 0; i < 48; i++) {
+    float angle = float(i) / 48 * 2 * std::numbers::pi_v<float>;
+    Vec way(std::cos(angle), std::sin(angle));
+    auto outmost = std::ranges::max_element(shape.corners, {}, [&](Vec at) { return at.x * way.x + at.y * way.y; });
+    points.push_back(*outmost + way * shape.radius);
+  }
+  return points;
 }
 
 void Begin() { draw::Begin({}, draw::View::Of(MainCamera()->View())); }
@@ -98,6 +116,38 @@ void DrawNames() {
   draw::End();
 }
 
-void DrawColliders() {}
+void DrawColliders() {
+  Begin();
+  for (Ref<Collider> collider : Scene().All<Collider>()) {
+    if (!collider.IsShown() || inside::Object::Of(collider)->isOnScreen) continue;
+    const Outline& shape = collider->WorldShape();
+    Color color = collider->IsEnabled() ? Color("#00C98D") : Color("#8A94A680");
+    std::vector<Vec> corners = shape.radius > 0 ? Around(shape) : shape.corners;
+    if (corners.size() > 1) LineWithRim(corners, 4, color, true);
+  }
+  draw::End();
+  inside::DrawDebugView();
+}
+
+void DrawHand(const Hand& hand, draw::Texture target) {
+  Rect screen = Screen();
+  draw::Begin(target, draw::View::Of(screen));
+  float unit = screen.height / 2436 / draw::PixelSize();
+  if (hand.Trail().size() > 1) {
+    Line(hand.Trail(), 26 * unit, Color(1, 1, 1, hand.IsDown() ? 0.5f : 0.25f));
+    Line(hand.Trail(), 12 * unit, Color(1, 0.44f, 0.57f, hand.IsDown() ? 0.8f : 0.4f));
+  }
+  std::vector<Vec> tips{hand.Point() + hand.Apart()};
+  if (hand.Apart() != Vec()) tips.push_back(hand.Point() - hand.Apart());
+  for (Vec tip : tips) {
+    if (tip == Vec()) continue;
+    float size = (hand.IsDown() ? 96 : 120) * unit, alpha = hand.IsDown() ? 1 : 0.4f;
+    Dot(tip + Vec(0, -8), size * 1.18f, Color(0.23f, 0.18f, 0.36f, 0.25f * alpha));
+    Dot(tip, size * 1.1f, Color(1, 1, 1, alpha));
+    Dot(tip, size * 0.9f, Color(1, 0.44f, 0.57f, alpha * 0.9f));
+    Dot(tip + Vec(-10, 12), size * 0.3f, Color(1, 1, 1, alpha * 0.6f));
+  }
+  draw::End();
+}
 
 }  // namespace play

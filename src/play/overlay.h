@@ -1,12 +1,17 @@
-// What tools draw over a picture: a ruler in world units, names, colliders.
+// What tools draw over a picture.
 #ifndef PLAY_OVERLAY_H
 #define PLAY_OVERLAY_H
 
+#include "engine/draw/gpu.h"
+
 namespace play {
 
-void DrawGrid();
-void DrawNames();
-void DrawColliders();
+class Hand;
+
+void DrawGrid();       // a ruler in world units
+void DrawNames();      // of all that is shown
+void DrawColliders();  // what a finger meets
+void DrawHand(const Hand&, engine::draw::Texture target = {});
 
 }  // namespace play
 #endif

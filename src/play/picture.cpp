@@ -20,6 +20,12 @@ bool Save(const draw::Picture& picture, const std::string& file) {
   return bool(out);
 }
 
+bool SavePicture(const std::string& file, const Hand* hand) {
+  inside::DrawScene();
+  if (hand) DrawHand(*hand);
+  return Save(draw::Read(), file);
+}
+
 int TakePicture(const Options& options) {
   draw::Open(draw::Display::Hidden, options.screen);
   if (!Start(options.name)) return 1;

@@ -4,11 +4,16 @@
 
 #include "play/options.h"
 
-namespace engine::draw { struct Picture; }
+namespace engine::draw {
+struct Picture;
+}
 
 namespace play {
 
-int TakePicture(const Options&);                          // the program's result
+class Hand;
+
+int TakePicture(const Options&);                           // the program's result
+bool SavePicture(const std::string& file, const Hand* = nullptr);  // of what is to be seen now
 bool Save(const draw::Picture&, const std::string& file);  // and says so
 
 }  // namespace play

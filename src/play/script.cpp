@@ -387,6 +387,13 @@ bool BeginsByItself(const Script& script) {
 
 }  // namespace
 
+std::string FindScript(const std::string& name) {
+  if (name.ends_with(".play")) return name;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCES "/src"))
+    if (entry.path().filename() == name + ".play") return entry.path();
+  return name + ".play";
+}
+
 Script ReadScript(const std::string& file) {
   Script script{.file = file, .name = std::filesystem::path(file).stem(), .lines = {}};
   std::ifstream in(file);
@@ -408,7 +415,7 @@ std::string Play(const Script& script, Hand& hand, BeforeLine beforeLine) {
   int number = script.lines.empty() ? 1 : script.lines[0].number;
   std::string text = "the beginning";
   try {
-    if (script.lines.empty()) throw Failure{"there is nothing to play"};
+    if (script.lines.empty()) throw Failure{"there is no play script, or nothing in it"};
     if (BeginsByItself(script) && !Start(script.name)) throw Failure{"the level does not start"};
     Player player(script, hand);
     for (const Line& line : script.lines) {

@@ -42,6 +42,7 @@ struct Script {
   std::vector<Line> lines;
 };
 Script ReadScript(const std::string& file);
+std::string FindScript(const std::string& name);  // among the sources, unless it is a file itself
 
 // What went wrong, as "file:line: ..."; nothing: it was played to its end.
 using BeforeLine = std::function<void(const Line&)>;

@@ -13,11 +13,9 @@ using inside::Stroke;
 
 namespace {
 
-// Where little is left around a brush, the player has done that part: the brush takes the crumbs along, from a little
-// beyond its edge. When little is left at all, it does so from afar, and nobody has to hunt for the last spot.
-constexpr float fewCrumbs = 0.12f, nearlyNothing = 0.02f;
-constexpr float reach = 1.6f, farReach = 2.5f;
-constexpr float crumbsPerFrame = 0.25f;
+// Where little is left about a brush, the player has done that part: crumbs dissolve, as far away as this, in radii.
+// When little is left at all, they do so everywhere, and nobody has to hunt for the last spot.
+constexpr float reach = 3, nearlyNothing = 0.02f;
 
 // So much of what a single touch leaves at its soft edge goes when it is rubbed over a whole radius.
 constexpr float rubbing = 0.8f;
@@ -72,16 +70,14 @@ void Brush::Paint() {
 void Brush::Paint(const Stroke& stroke, const CoverageLayer& layer) const {
   inside::Coat& coat = layer.TheCoat();
   inside::Lattice place = layer.Place();
+  inside::Box near = coat.Around(stroke.to, radius_ * reach, place);
   coat.Paint(stroke, place, layer.isPaintedIn_);
+  if (near.IsEmpty()) return;
 
-  auto left = [&](int inside, int count) { return float(layer.isPaintedIn_ ? inside - count : count) / float(inside); };
-  if (coat.Inside() == 0) return;
-  bool isNearlyDone = left(coat.Inside(), coat.Count()) < nearlyNothing;
-  Stroke crumbs{.from = stroke.to, .to = stroke.to, .radius = radius_ * (isNearlyDone ? farReach : reach),
-                .hardness = hardness_, .press = 0, .rub = crumbsPerFrame};
-  inside::Box around = coat.Around(crumbs.to, crumbs.radius, place);
-  int inside = coat.Inside(around);
-  if (inside > 0 && left(inside, coat.Count(around)) < fewCrumbs) coat.Paint(crumbs, place, layer.isPaintedIn_);
+  int width = int(2 * radius_ / std::max(Length(place.right), 1e-6f));
+  int left = layer.isPaintedIn_ ? coat.Inside() - coat.Count() : coat.Count();
+  bool isNearlyDone = float(left) < nearlyNothing * float(coat.Inside());
+  coat.DissolveCrumbs(isNearlyDone && left > 0 ? coat.All() : near, width, layer.isPaintedIn_);
 }
 
 void Brush::Print(Vec from, Vec to, const CoverageLayer& layer) const {

@@ -24,7 +24,7 @@ Coat::Coat(const Shape& shape) : width_(shape.width), height_(shape.height), lim
 
 void Coat::Fill(bool isThere) {
   std::ranges::fill(texels_, isThere ? 255 : 0);
-  changed = {0, 0, width_, height_};
+  changed = All();
   count_ = Count(changed);
 }
 
@@ -44,6 +44,16 @@ int Coat::Count(const Box& box) const {
     for (int x = box.left; x < box.right; x++) count += texels[x] > limits[x];
   }
   return count;
+}
+
+int Coat::Left(const Box& box, bool isThere) const {
+  int left = 0;
+  std::uint8_t there = isThere ? 255 : 0;
+  for (int y = box.top; y < box.bottom; y++) {
+    const std::uint8_t *texels = &texels_[Place(0, y)], *limits = &limits_[Place(0, y)];
+    for (int x = box.left; x < box.right; x++) left += limits[x] < 255 ? texels[x] ^ there : 0;
+  }
+  return left;
 }
 
 namespace {
@@ -117,6 +127,61 @@ void Coat::Paint(const Stroke& stroke, const Lattice& at, bool isThere) {
     count_ += Count(line) - before;
     changed.Add(line);
   }
+}
+
+void Coat::DissolveCrumbs(const Box& box, int width, bool isThere) {
+  if (box.IsEmpty()) return;
+  constexpr int cellsAcross = 8;
+  constexpr float little = 0.3f, perCall = 0.25f;
+  int size = std::max(width / cellsAcross, 1), reach = cellsAcross / 2;
+  int columns = (box.right - box.left + size - 1) / size, rows = (box.bottom - box.top + size - 1) / size;
+  auto cell = [&](int column, int row) {
+    int left = box.left + column * size, top = box.top + row * size;
+    return Box{left, top, std::min(left + size, box.right), std::min(top + size, box.bottom)};
+  };
+
+  // Summed up from the upper left corner: of any square of cells, four numbers tell how much is in it.
+  struct Sum {
+    int left = 0, inside = 0;
+  };
+  static std::vector<Sum> sums;
+  sums.assign(size_t(columns + 1) * (rows + 1), {});
+  auto at = [&](int column, int row) -> Sum& { return sums[size_t(row) * (columns + 1) + column]; };
+  for (int row = 0; row < rows; row++) {
+    Sum line;
+    for (int column = 0; column < columns; column++) {
+      line.left += Left(cell(column, row), isThere), line.inside += Inside(cell(column, row));
+      Sum above = at(column + 1, row);
+      at(column + 1, row + 1) = {above.left + line.left, above.inside + line.inside};
+    }
+  }
+  auto within = [&](int left, int top, int right, int bottom) {
+    left = std::max(left, 0), top = std::max(top, 0), right = std::min(right, columns), bottom = std::min(bottom, rows);
+    Sum a = at(left, top), b = at(right, top), c = at(left, bottom), d = at(right, bottom);
+    return Sum{d.left - b.left - c.left + a.left, d.inside - b.inside - c.inside + a.inside};
+  };
+
+  // Squares that reach out of the box can't be judged, unless the picture ends there.
+  int firstColumn = box.left > 0 ? reach : 0, endColumn = box.right < width_ ? columns - reach : columns;
+  int firstRow = box.top > 0 ? reach : 0, endRow = box.bottom < height_ ? rows - reach : rows;
+  for (int row = firstRow; row < endRow; row++)
+    for (int column = firstColumn; column < endColumn; column++) {
+      if (within(column, row, column + 1, row + 1).left == 0) continue;
+      Sum around = within(column - reach, row - reach, column + reach + 1, row + reach + 1);
+      if (float(around.left) < little * 255 * float(around.inside)) Dissolve(cell(column, row), perCall, isThere);
+    }
+}
+
+void Coat::Dissolve(const Box& box, float share, bool isThere) {
+  std::uint8_t gone = isThere ? 0 : 255;
+  count_ -= Count(box);
+  for (int y = box.top; y < box.bottom; y++)
+    for (int x = box.left; x < box.right; x++) {
+      std::uint8_t& texel = texels_[Place(x, y)];
+      texel = std::uint8_t(int(float(255 - (texel ^ gone)) * (1 - share))) ^ gone ^ 255;
+    }
+  count_ += Count(box);
+  changed.Add(box);
 }
 
 // The stamp is looked at where it lies under each texel.

@@ -46,8 +46,10 @@ class Coat {
   void Fill(bool isThere);
   void Paint(const Stroke&, const Lattice&, bool isThere);
   void Print(const Shape& stamp, const Lattice& stampAt, const Lattice&, bool isThere);
+  void DissolveCrumbs(const Box&, int width, bool isThere);  // where little is left in a square so wide
   Box Around(Vec world, float radius, const Lattice&) const;
 
+  Box All() const { return {0, 0, width_, height_}; }
   int Width() const { return width_; }
   int Height() const { return height_; }
   int Inside() const { return inside_; }
@@ -60,6 +62,8 @@ class Coat {
 
  private:
   size_t Place(int x, int y) const { return size_t(y) * width_ + x; }
+  int Left(const Box&, bool isThere) const;  // of what counts: still to be brought there or wiped off, 255 a texel
+  void Dissolve(const Box&, float share, bool isThere);
 
   int width_ = 0, height_ = 0, inside_ = 0, count_ = 0;
   std::vector<std::uint8_t> texels_;

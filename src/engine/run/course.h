@@ -24,7 +24,6 @@ struct Course : Process {
   void BackToStart();
   void RunBack();
   bool Revive();                                     // one that has ended begins to run again, if its things are there
-  bool BelongsTo(const Object&) const;
   void Tie(Node& tie, Node thing);
   virtual void ReckonTime() {}                       // of one that was given a speed
 
@@ -39,7 +38,7 @@ struct Course : Process {
   bool hasStart = false;                             // its start values are known
   bool isPaused = false, isRunningBack = false;
   bool isPart = false;                               // of a timeline, which places it
-  bool isListed = false;
+  bool isListed = false, isCompleting = false;
 
   struct Asides {                                    // what only few have
     std::function<bool()> isOwnerAlive;

@@ -218,7 +218,7 @@ Tween Node::FadeTo(float alpha, Seconds time, Ease ease) const {
 Tween Tween::From(Axes start) const {
   return inside::WithMove(*this, [=](Move& move) {
     move.given = {start.x.has_value(), start.y.has_value(), start.z.has_value()};
-    move.from = {start.x.value_or(0), start.y.value_or(0), start.z.value_or(0)};
+    inside::Take(move.from, {start.x.value_or(0), start.y.value_or(0), start.z.value_or(0)}, move.given);
     inside::Which axes = std::exchange(move.axes, move.given);
     move.Write(move.from);
     move.axes = axes;

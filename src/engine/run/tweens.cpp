@@ -19,6 +19,11 @@ std::int64_t lastGameFrame = 0;
 
 bool IsGone(const Node& thing) { return thing != Node() && !thing; }
 
+template <class F> void StopThose(const Object& object, F isMeant) {
+  for (size_t i = 0; i < courses.size() && object.tweens > 0; i++)
+    if (courses[i]->IsRunning() && isMeant(*courses[i])) courses[i]->Stop();
+}
+
 }  // namespace
 
 void StepTweens() {
@@ -33,8 +38,9 @@ void StepTweens() {
 }
 
 void StopTweens(Object& object) {
-  for (size_t i = 0; i < courses.size() && object.tweens > 0; i++)
-    if (courses[i]->IsRunning() && courses[i]->BelongsTo(object)) courses[i]->Stop();
+  StopThose(object, [&](const Course& course) {
+    return Object::Of(course.changed) == &object || Object::Of(course.owner) == &object;
+  });
 }
 
 void CallSafely(const Callback<>& callback) {
@@ -87,10 +93,6 @@ bool Course::Revive() {
   return true;
 }
 
-bool Course::BelongsTo(const Object& object) const {
-  return Object::Of(changed) == &object || Object::Of(owner) == &object;
-}
-
 void Course::Tie(Node& tie, Node thing) {
   Object::Must(thing);
   if (IsRunning()) Count(-1);
@@ -120,7 +122,8 @@ void Course::Step() {
   if (isOver) passed = ways - 1;
   else if (since > frames && frames > 0) passed = (since - 1) / frames;  // the end of a way still belongs to it
   Show(passed, isOver || frames == 0 ? 1 : float(since - passed * frames) / float(frames));
-  if (isOver && IsRunning()) End();
+  bool hasBegunAgain = At() - delay < since;
+  if (isOver && IsRunning() && !hasBegunAgain) End();
 }
 
 void Course::Place(double at) {
@@ -131,7 +134,7 @@ void Course::Place(double at) {
     return;
   }
   if (!HasBegun()) return;
-  double run = frames > 0 ? since / frames : ways;
+  double run = frames > 0 ? since / frames : std::max(ways, 1);
   int passed = std::max(0, int(std::ceil(run)) - 1);
   if (ways > 0) passed = std::min(passed, ways - 1);
   Show(passed, std::min(1.0f, float(run - passed)));
@@ -166,11 +169,13 @@ void Course::BackToStart() {
 
 // What has no end leads to where its present way ends, or the next one that doesn't lead back.
 void Course::Complete() {
+  if (std::exchange(isCompleting, true)) return;     // asked for again by who hears of its steps
   if (!hasStart) ReckonTime();
   int last = ways > 0 ? ways - 1 : isThereAndBack ? way + way % 2 : way;
   isRunningBack = false;
   Place(delay + double(frames) * (last + 1));
   End();
+  isCompleting = false;
 }
 
 void Course::RunBack() {
@@ -260,20 +265,31 @@ Tween Tween::EndWith(Node thing) const {
   return With(*this, [=](Course& course) { course.Tie(course.owner, thing); });
 }
 
+namespace {
+
+std::shared_ptr<Course> Whole(const Tween& tween) {
+  auto course = Course::Of(tween);
+  if (!course || !course->isPart) return course;
+  LogError("A part of a timeline can only be stopped: the rest is done with all of it");
+  return nullptr;
+}
+
+}  // namespace
+
 void Tween::Complete() const {
-  auto course = Course::Of(*this);
+  auto course = Whole(*this);
   if (course && course->IsRunning()) course->Complete();
 }
 
 void Tween::Pause() const {
-  auto course = Course::Of(*this);
+  auto course = Whole(*this);
   if (!course || course->isPaused) return;
   course->held = course->At();
   course->isPaused = true;
 }
 
 void Tween::Resume() const {
-  auto course = Course::Of(*this);
+  auto course = Whole(*this);
   if (!course || !course->isPaused) return;
   course->isPaused = false;
   course->GoFrom(course->held);
@@ -285,7 +301,7 @@ bool Tween::IsPaused() const {
 }
 
 void Tween::Restart() const {
-  auto course = Course::Of(*this);
+  auto course = Whole(*this);
   if (!course || !course->Revive()) return;
   course->BackToStart();
   course->isPaused = false;
@@ -298,7 +314,7 @@ void Tween::BackToStart() const {
 }
 
 void Tween::RunBack() const {
-  auto course = Course::Of(*this);
+  auto course = Whole(*this);
   if (!course) return;
   if (course->IsRunning()) return course->RunBack();
   if (course->state != inside::Process::State::Ended || !course->Revive()) return;
@@ -325,9 +341,7 @@ std::vector<Tween> Tween::TiedTo(Node thing) {
 }
 
 void Node::StopMoving() const {
-  inside::Object& object = inside::Object::Must(*this);
-  for (size_t i = 0; i < inside::courses.size() && object.tweens > 0; i++)
-    if (inside::courses[i]->IsRunning() && inside::courses[i]->changed == *this) inside::courses[i]->Stop();
+  inside::StopThose(inside::Object::Must(*this), [this](const Course& course) { return course.changed == *this; });
 }
 
 }  // namespace engine

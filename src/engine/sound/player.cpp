@@ -15,9 +15,9 @@ using inside::Voice;
 
 // ---- Clips
 
-Clip::Clip(std::string_view path) : recording_(inside::FindRecording(inside::NameIn(path))) {}
-std::string_view Clip::Name() const { return recording_ ? std::string_view(recording_->name) : ""; }
-Seconds Clip::Length() const { return recording_ ? recording_->length : Seconds(); }
+SoundClip::SoundClip(std::string_view path) : recording_(inside::FindRecording(inside::NameIn(path))) {}
+std::string_view SoundClip::Name() const { return recording_ ? std::string_view(recording_->name) : ""; }
+Seconds SoundClip::Length() const { return recording_ ? recording_->length : Seconds(); }
 
 // ---- Players
 
@@ -45,7 +45,7 @@ struct Playing : inside::Process {
 SoundPlayer::SoundPlayer() : track_(inside::NewTrack()) {}
 SoundPlayer::~SoundPlayer() = default;
 
-void SoundPlayer::SetClip(Clip clip) {
+void SoundPlayer::SetClip(SoundClip clip) {
   clip_ = clip;
   isPlaying_ = false;
   std::shared_ptr<Voice> voice;
@@ -81,7 +81,7 @@ void SoundPlayer::Stop() {
     if (voice->state != Voice::Over) voice->state = Voice::Ending;
 }
 
-Awaitable SoundPlayer::PlayOnce(Clip clip, float volume) {
+Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   auto playing = std::make_shared<Playing>();
   if (clip && isEnabled_ && inside::IsSoundDeviceOpen()) {
     playing->voice = NewVoice(*clip.recording_);

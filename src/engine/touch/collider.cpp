@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/draw/drawable.h"
 #include "engine/objects/life.h"
 #include "engine/touch/colliders.h"
 #include "engine/touch/outline.h"
@@ -16,6 +17,8 @@ bool inside::IsFelt(const Collider& collider) {
   const Life& life = Life::Of(&collider);
   return life.IsAwake() && !life.object->isDying;
 }
+
+bool inside::IsOnScreen(const Collider& collider) { return Life::Of(&collider).object->isOnScreen; }
 
 Collider::Collider() { inside::colliders.push_back(this); }
 Collider::~Collider() { std::erase(inside::colliders, this); }
@@ -60,17 +63,23 @@ bool Collider::Contains(Vec point) const {
   return Bounds().Contains(point) && inside::Contains(worldShape_, point);
 }
 
+Rect inside::PictureOf(const Object& thing) {
+  if (thing.sprite) return thing.sprite->Area();
+  for (const Drawable* drawable : thing.drawables)
+    if (Rect area = drawable->Area(); area.width > 0) return area;
+  return {};
+}
+
 namespace {
 
-// What is seen of a thing, as it sees it itself. One without a picture of its own is as large as its parts.
-void AddPictures(Object& thing, const Affine& place, Outline& corners) {
-  if (thing.sprite) {
-    Rect area = thing.sprite->Area();
+// One without a picture of its own is as large as its parts.
+void AddPictures(const Object& thing, const Affine& place, std::vector<Vec>& corners) {
+  if (Rect area = inside::PictureOf(thing); area.width > 0) {
     for (float x : {area.x, area.x + area.width})
-      for (float y : {area.y, area.y + area.height}) corners.corners.push_back(place.Point({x, y}));
+      for (float y : {area.y, area.y + area.height}) corners.push_back(place.Point({x, y}));
     return;
   }
-  for (Object* part : thing.children)
+  for (const Object* part : thing.children)
     AddPictures(*part, place * inside::Compose(part->position, part->angles, part->scale), corners);
 }
 
@@ -78,7 +87,7 @@ void AddPictures(Object& thing, const Affine& place, Outline& corners) {
 
 Rect Collider::PictureArea() const {
   Outline corners;
-  AddPictures(*Life::Of(this).object, {}, corners);
+  AddPictures(*Life::Of(this).object, {}, corners.corners);
   return inside::BoundsOf(corners);
 }
 

@@ -32,9 +32,11 @@ bool IsGoing(const Object* thing) {
 void Tell(Contact contact, void (Life::*what)(Ref<Collider>) const, auto isOver) {
   Object& thing = *Life::Of(contact.mine).object;
   Ref<Collider> other = contact.other;
-  for (size_t i = 0; i < thing.components.size() && !IsGoing(&thing) && !isOver(); i++) {
+  for (size_t i = 0; i < thing.components.size(); i++) {
     const Life& life = Life::Of(thing.components[i]);
-    if (life.hearsContacts && life.hasBegun && life.component->IsEnabled()) Guard([&] { (life.*what)(other); });
+    if (!life.hearsContacts || !life.hasBegun || !life.component->IsEnabled()) continue;
+    if (IsGoing(&thing) || isOver()) return;
+    Guard([&] { (life.*what)(other); });
   }
 }
 
@@ -67,7 +69,7 @@ void FindContacts() {
       const Candidate& b = candidates[j];
       if (!a.isHeard && !b.isHeard) continue;
       if (a.bounds.y > b.bounds.y + b.bounds.height || b.bounds.y > a.bounds.y + a.bounds.height) continue;
-      if (a.collider->object == b.collider->object) continue;
+      if (a.collider->object == b.collider->object || IsOnScreen(*a.collider) != IsOnScreen(*b.collider)) continue;
       if (!Touch(a.collider->WorldShape(), b.collider->WorldShape())) continue;
       if (a.isHeard) Meet(a.collider, b.collider);
       if (b.isHeard) Meet(b.collider, a.collider);
@@ -90,17 +92,14 @@ void StepContacts() {
   for (auto& [key, contact] : contacts) contact.isOver = true;
   if (isAnyHeard) FindContacts();
 
-  std::vector<Key> keys;
-  for (auto& [key, contact] : contacts) keys.push_back(key);
-  for (Key key : keys) {
-    auto found = contacts.find(key);
-    if (found == contacts.end()) continue;  // one of them has gone meanwhile
-    Contact& contact = found->second;
-    if (contact.isOver) {
+  Key key;  // those who are told may end any of them
+  for (auto next = contacts.begin(); next != contacts.end(); next = contacts.upper_bound(key)) {
+    key = next->first;
+    if (next->second.isOver) {
       TellLeft(key);
     } else {
-      bool isOld = std::exchange(contact.wasTold, true);
-      Tell(contact, isOld ? &Life::WhileMet : &Life::WhenMet, [=] { return !contacts.contains(key); });
+      bool isOld = std::exchange(next->second.wasTold, true);
+      Tell(next->second, isOld ? &Life::WhileMet : &Life::WhenMet, [=] { return !contacts.contains(key); });
     }
   }
 }

@@ -44,14 +44,14 @@ bool DoCross(Vec a, Vec b, Vec c, Vec d) {
 
 }  // namespace
 
-Rect BoundsOf(const Outline& shape) {
+Rect BoundsOf(const Outline& shape, float beyond) {
   if (shape.corners.empty()) return {};
   Vec least = shape.corners[0], most = least;
   for (Vec corner : shape.corners) {
     least = {std::min(least.x, corner.x), std::min(least.y, corner.y)};
     most = {std::max(most.x, corner.x), std::max(most.y, corner.y)};
   }
-  float r = shape.radius;
+  float r = shape.radius + beyond;
   return {least.x - r, least.y - r, most.x - least.x + 2 * r, most.y - least.y + 2 * r};
 }
 
@@ -65,7 +65,10 @@ bool Touch(const Outline& one, const Outline& other) {
   if (one.corners.empty() || other.corners.empty()) return false;
   if (IsWithin(one.corners, other.corners[0]) || IsWithin(other.corners, one.corners[0])) return true;
   float reach = one.radius + other.radius;
+  const Rect near = BoundsOf(other, one.radius);
   return AnyEdge(one.corners, [&](Vec a, Vec b) {
+    if (std::max(a.x, b.x) < near.x || std::min(a.x, b.x) > near.x + near.width) return false;
+    if (std::max(a.y, b.y) < near.y || std::min(a.y, b.y) > near.y + near.height) return false;
     return AnyEdge(other.corners, [&](Vec c, Vec d) {
       if (DoCross(a, b, c, d)) return true;
       return reach > 0 && std::min({Distance(a, c, d), Distance(b, c, d), Distance(c, a, b), Distance(d, a, b)}) <= reach;

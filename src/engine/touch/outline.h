@@ -6,8 +6,10 @@
 
 namespace engine::inside {
 
-Rect BoundsOf(const Outline&);
-bool Contains(const Outline&, Vec point, float beyond = 0);  // or so near to it
+// With all that is so near to it
+Rect BoundsOf(const Outline&, float beyond = 0);
+bool Contains(const Outline&, Vec point, float beyond = 0);
+
 bool Touch(const Outline&, const Outline&);
 
 struct Meeting {

@@ -14,8 +14,7 @@ namespace {
 
 // What is seen at a point of the screen, from near to far.
 struct Sight {
-  explicit Sight(Vec point) {
-    Ref<Camera> camera = MainCamera();
+  Sight(Ref<Camera> camera, Vec point) {
     from = camera->ToWorld({point.x, point.y, 0});
     way = camera->ToWorld({point.x, point.y, 1}) - from;
   }
@@ -30,16 +29,18 @@ bool IsAmong(const Collider& collider, const Only& only) {
          (only.objectLayer.empty() || thing.ObjectLayer() == only.objectLayer);
 }
 
-template <class F> std::vector<Ref<Collider>> Find(const Only& only, F isRight) {
+template <class F> std::vector<Ref<Collider>> Find(const Only& only, F isRight, bool isOnScreen = false) {
   std::vector<Ref<Collider>> found;
   for (Collider* collider : inside::colliders)
-    if (inside::IsFelt(*collider) && isRight(*collider) && IsAmong(*collider, only)) found.push_back(collider);
+    if (inside::IsFelt(*collider) && inside::IsOnScreen(*collider) == isOnScreen && isRight(*collider) &&
+        IsAmong(*collider, only))
+      found.push_back(collider);
   return found;
 }
 
 // ---- Topmost first
 
-bool HasPicture(const Object& thing) { return thing.isShown && thing.sprite; }
+bool HasPicture(const Object& thing) { return thing.isShown && inside::PictureOf(thing).width > 0; }
 
 const Object* FirstPicture(const Object& thing) {
   if (HasPicture(thing)) return &thing;
@@ -48,27 +49,23 @@ const Object* FirstPicture(const Object& thing) {
   return nullptr;
 }
 
-// A collider lies where its own picture lies, else where the first one below it does, else the nearest above.
-const Object* PictureOf(const Object& thing) {
-  if (const Object* found = FirstPicture(thing)) return found;
-  for (const Object* above = thing.parent; above; above = above->parent)
-    if (HasPicture(*above)) return above;
-  return &thing;
+// A collider lies where its own picture does, else the first one below it, else the nearest above.
+const Object* LiesWith(const Object& thing) {
+  if (const Object* picture = FirstPicture(thing)) return picture;
+  const Object* above = thing.parent;
+  while (above && !HasPicture(*above)) above = above->parent;
+  return above ? above : &thing;
 }
 
 std::vector<Ref<Collider>> TopmostFirst(std::vector<Ref<Collider>> things) {
   if (things.size() < 2) return things;
   struct Place {
     const Object *picture, *thing;
-    std::uint32_t number;
-    size_t pictureRank = 0, rank = 0;
     Ref<Collider> collider;
+    size_t pictureRank = 0, rank = 0;
   };
   std::vector<Place> places;
-  for (Ref<Collider> thing : things) {
-    const Object& object = *Object::Of(thing);
-    places.push_back({PictureOf(object), &object, Life::NumberOf(thing.operator->()), 0, 0, thing});
-  }
+  for (Ref<Collider> thing : things) places.push_back({LiesWith(*Object::Of(thing)), Object::Of(thing), thing});
   size_t rank = 0;
   for (const Object* drawn : inside::BackToFront()) {
     rank++;
@@ -77,24 +74,28 @@ std::vector<Ref<Collider>> TopmostFirst(std::vector<Ref<Collider>> things) {
       if (place.thing == drawn) place.rank = rank;
     }
   }
-  std::ranges::sort(places, [](const Place& a, const Place& b) {
-    return std::tie(a.pictureRank, a.rank, a.number) > std::tie(b.pictureRank, b.rank, b.number);
-  });
-  for (size_t i = 0; i < places.size(); i++) things[i] = places[i].collider;
+  std::ranges::sort(places, std::greater(), [](const Place& place) { return std::pair(place.pictureRank, place.rank); });
+  std::ranges::transform(places, things.begin(), &Place::collider);
   return things;
 }
 
 }  // namespace
 
-Vec Finger::WorldPoint(float z) const { return Sight(position).At(z); }
+Vec Finger::WorldPoint(float z) const { return Sight(MainCamera(), position).At(z); }
 
 // ---- Questions
 
 std::vector<Ref<Collider>> Pick(Vec screenPoint, Only only) {
-  Sight sight(screenPoint);
-  return TopmostFirst(Find(only, [&](const Collider& collider) {
-    return collider.Contains(sight.At(Life::Of(&collider).object->World().origin.z));
-  }));
+  auto pickThrough = [&](Ref<Camera> camera, bool isOnScreen) {
+    Sight sight(camera, screenPoint);
+    auto isSeen = [&](const Collider& collider) {
+      return collider.Contains(sight.At(Life::Of(&collider).object->World().origin.z));
+    };
+    return TopmostFirst(Find(only, isSeen, isOnScreen));
+  };
+  auto hits = pickThrough(CameraNamed("UICamera"), true), behind = pickThrough(MainCamera(), false);
+  hits.insert(hits.end(), behind.begin(), behind.end());
+  return hits;
 }
 
 std::vector<Ref<Collider>> PickInWorld(Vec point, Only only) {
@@ -109,7 +110,7 @@ std::vector<Ref<Collider>> CollidersTouching(Ref<Collider> collider, Only only) 
   const Outline& shape = collider->WorldShape();
   return Find(only, [&](const Collider& other) {
     return other.object != collider && inside::Touch(shape, other.WorldShape());
-  });
+  }, inside::IsOnScreen(*collider.operator->()));
 }
 
 std::vector<Hit> HitsOnWay(Vec from, Vec way, float radius, Only only) {

@@ -1,6 +1,7 @@
 #include "engine/collider.h"
 #include "engine/objects/object.h"
 #include "engine/run/process.h"
+#include "engine/touch/colliders.h"
 #include "engine/touch/listeners.h"
 
 namespace engine {
@@ -23,7 +24,7 @@ struct MoveWait {
 std::vector<MoveWait> moveWaits;
 
 void MakeTouchable(Object& thing) {
-  if (thing.sprite) thing.Handle().Add<BoxCollider>();
+  if (PictureOf(thing).width > 0) thing.Handle().Add<BoxCollider>();
   for (size_t i = 0; i < thing.children.size(); i++) MakeTouchable(*thing.children[i]);
 }
 

@@ -1,0 +1,18 @@
+// The game in a window: fingers go in, pictures come out, and a frame lasts 1/60 s whatever the display does.
+#ifndef ENGINE_RUN_WINDOW_H
+#define ENGINE_RUN_WINDOW_H
+
+#include <functional>
+#include <string>
+
+namespace engine {
+
+bool OpenGameWindow(const std::string& title);                     // false: there is no display
+bool NextFrameInWindow(const std::function<void()>& drawOver = {});  // false: the player has closed it
+
+// The game is put aside, and taken up again. While it is aside it stands still.
+void WhenPutAside(std::function<void(bool isAside)>);
+void WhenClosed(std::function<void()>);
+
+}  // namespace engine
+#endif
