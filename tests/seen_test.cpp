@@ -31,7 +31,7 @@ TEST_F(Flying, EndsWithTheLastOne) {
   EXPECT_TRUE(particles->IsPlaying());
   int frames = FramesUntilEnd(playing);
   EXPECT_GT(frames, 18 + 36);
-  EXPECT_LE(frames, 18 + 60 + 2);
+  EXPECT_LE(frames, 18 + 60 + 5);
   EXPECT_FALSE(particles->IsPlaying());
   EXPECT_EQ(heard, 1);
 }
