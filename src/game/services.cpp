@@ -28,10 +28,6 @@ bool GameController::IsTestGame() { return false; }
 void GameController::GameWillFinishGame() {}
 void GameController::FinishGame() { isFinished = true; }
 
-const std::vector<GameData::WaterSortLevel>& GameData::waterSortLevelList() {
-  static const std::vector<WaterSortLevel> none;
-  return none;
-}
 bool UserData::GetCategoryLevelFinished(std::string_view, std::string_view) { return false; }
 
 Answer<bool> AdsPlayController::StartPlayRewarded(REWARDED_PLACE) {
@@ -49,7 +45,6 @@ Lasting Vibration::VibrateSoftRepeat() { return {}; }
 void EventLogger::LogEvent(std::string_view, const Parameters&) {}
 void EventLogger::QzLogEvent(std::string_view, const Parameters&) {}
 void ResManager::Unload(std::string_view) {}
-std::string Translate(std::string_view english) { return std::string(english); }
 
 void FixFingerGuide::UpdateFixFingerGuide(GuideStep) {}
 void InGameView::ShowReplayBtn(bool) {}

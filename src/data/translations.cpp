@@ -1,0 +1,3 @@
+#include "data/translations.h"
+
+std::string Translate(std::string_view english) { return std::string(english); }
