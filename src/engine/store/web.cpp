@@ -13,6 +13,7 @@ namespace engine {
 namespace {
 
 const WebReply noHost = {.error = "There is no such host"};
+std::unique_ptr<Web> web = std::make_unique<ScriptedWeb>();
 
 size_t Receive(char* bytes, size_t, size_t size, void* to) {
   static_cast<std::string*>(to)->append(bytes, size);
@@ -93,5 +94,8 @@ void HostedWeb::Send(WebRequest request, Callback<const WebReply&> callback) {
   InBackground([reply, request = std::move(request)] { *reply = Ask(request); },
                [reply, callback] { callback(*reply); });
 }
+
+Web& TheWeb() { return *web; }
+void UseWeb(std::unique_ptr<Web> another) { web = std::move(another); }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 #ifndef ENGINE_STORE_WEB_H
 #define ENGINE_STORE_WEB_H
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -51,6 +52,10 @@ class HostedWeb : public Web {
  private:
   std::vector<std::string> hosts_;
 };
+
+// The one that the game asks. Until another is named, it knows no server.
+Web& TheWeb();
+void UseWeb(std::unique_ptr<Web>);
 
 }  // namespace engine
 #endif
