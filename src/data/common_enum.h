@@ -1,0 +1,30 @@
+// Where the player is when an ad may be shown, and what it pays for. Reports name these places as they are spelled here.
+#ifndef DATA_COMMON_ENUM_H
+#define DATA_COMMON_ENUM_H
+
+namespace CommonEnum {
+
+enum class AB_MODE_TYPE { A, B };  // half of the players see each variant of the game
+
+enum class INTERSTITIAL_PLACE {
+  Unknow, BackToHome, BackToLevelList, FinishViewReplay, CollectionToGame, ReplayInGame, UndoInGame, FinishViewNext,
+  GameFailReplay, PlayMore, CompleteViewToPet
+};
+
+enum class REWARDED_PLACE {
+  Unknown, SKIP_LEVEL, ADD_TUBE, REPLAY, UNDO, RiseUp_Continue, TapAway_Hammer, TapAway_Bomb, TapAway_AddMove,
+  OneLine_Tip, ColorNuts, UNLOCK_LEVEL, Calmo_Hint, Buy_Pet_Item, Level_Time_Up, UNLOCK_TripleMatch_Prop
+};
+
+}  // namespace CommonEnum
+
+using CommonEnum::AB_MODE_TYPE, CommonEnum::INTERSTITIAL_PLACE, CommonEnum::REWARDED_PLACE;
+
+namespace DescDefine {
+constexpr char videoNotAvailable[] = "Video not available";
+}
+namespace EventsDefine {
+constexpr char FinishAppLoading[] = "FinishAppLoading";
+}
+
+#endif

@@ -1,0 +1,104 @@
+// What the game keeps between two starts, by key. All of it is in the file as soon as it is set.
+#ifndef DATA_ENGINE_SETTING_H
+#define DATA_ENGINE_SETTING_H
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/engine.h"
+#include "engine/store/cipher.h"
+#include "engine/store/record.h"
+
+namespace EngineSetting {
+
+bool Has(std::string_view key);
+int GetInt(std::string_view key, int otherwise = 0);
+bool GetBool(std::string_view key, bool otherwise = false);  // any number but 0 is true
+float GetFloat(std::string_view key, float otherwise = 0);
+std::string GetString(std::string_view key, std::string_view otherwise = "");
+
+void SetInt(std::string_view key, int value);
+void SetBool(std::string_view key, bool value);
+void SetFloat(std::string_view key, float value);
+void SetString(std::string_view key, std::string_view value);
+void Remove(std::string_view key);
+void RemoveAll();
+
+void Save();    // it survives an empty battery, too; nobody waits for that
+void Reopen();  // reads it again, as the next start does
+
+// Records, as text that no reader of the file takes for something else. Without `otherwise` nothing is read.
+template <class T> std::optional<T> GetObject(std::string_view key, const std::optional<T>& otherwise) {
+  auto text = otherwise ? FromBase64(GetString(key)) : std::nullopt;
+  std::string message;
+  auto json = text ? Json::Parse(*text, key, message) : std::nullopt;
+  T object{};
+  return json && FromJson(*json, object) ? std::optional(std::move(object)) : otherwise;
+}
+template <class T> void SetObject(std::string_view key, const T& object) {
+  SetString(key, ToBase64(Json(ToJson(object)).ToText()));
+}
+
+}  // namespace EngineSetting
+
+// A kept value that is used like a variable, and saved whenever it is set:
+//   int coins = UserData::Money;
+//   UserData::Money = coins + 5;
+template <class T> class Kept {
+ public:
+  constexpr explicit Kept(const char* key, T otherwise = {}) : key_(key), otherwise_(otherwise) {}
+  Kept(const Kept&) = delete;
+
+  operator T() const {
+    if constexpr (std::same_as<T, bool>) return EngineSetting::GetInt(key_, otherwise_) == 1;
+    else if constexpr (std::same_as<T, int>) return EngineSetting::GetInt(key_, otherwise_);
+    else return EngineSetting::GetFloat(key_, otherwise_);
+  }
+  Kept& operator=(T value) {
+    if constexpr (std::same_as<T, float>) EngineSetting::SetFloat(key_, value);
+    else EngineSetting::SetInt(key_, value);
+    EngineSetting::Save();
+    return *this;
+  }
+
+ private:
+  const char* key_;
+  T otherwise_;
+};
+
+template <> class Kept<std::string> {
+ public:
+  constexpr explicit Kept(const char* key) : key_(key) {}
+  Kept(const Kept&) = delete;
+
+  operator std::string() const { return EngineSetting::GetString(key_); }
+  Kept& operator=(std::string_view value) {
+    EngineSetting::SetString(key_, value);
+    EngineSetting::Save();
+    return *this;
+  }
+  bool operator==(std::string_view text) const { return EngineSetting::GetString(key_) == text; }
+
+ private:
+  const char* key_;
+};
+
+// What happens once in a player's life. It can't be taken back: whatever it is set to, it is true afterwards.
+class Once {
+ public:
+  constexpr explicit Once(const char* key) : key_(key) {}
+  Once(const Once&) = delete;
+
+  operator bool() const { return EngineSetting::GetBool(key_); }
+  Once& operator=(bool) {
+    EngineSetting::SetInt(key_, 1);
+    EngineSetting::Save();
+    return *this;
+  }
+
+ private:
+  const char* key_;
+};
+
+#endif

@@ -1,0 +1,39 @@
+// What differs from build to build: keys and names of services, and whether this is a build for testers.
+#ifndef DATA_GAME_SETUP_H
+#define DATA_GAME_SETUP_H
+
+#include "engine/engine.h"
+#include "engine/store/record.h"
+
+namespace QZVGameSetup {
+
+struct GameSetupConfig {
+  GameSetupConfig() = default;
+  explicit GameSetupConfig(std::string_view configFileName);  // from the package
+
+  std::string ClientName;
+  bool InDebugMode = false;
+  std::string ApplicationIdentifier;
+  std::string FacebookId;
+  std::string MaxSdkKey;
+  std::string MaxInterstitialAdUnitId, MaxRewardedAdUnitId;
+  std::string MaxBottomBannerAdUnitId;                        // "": there is no banner
+  std::string MaxInterstitialAdUnitIdReleaseMode, MaxRewardedAdUnitIdReleaseMode, MaxBottomBannerAdUnitIdReleaseMode;
+  std::string AppsFlyerKey, AppsFlyerIOSAppID;
+  std::string AdjustToken;
+  bool EngineUmengEventLoggerType = false;                    // its reports are sent, too
+  std::string UmengAppKey;
+
+  RECORD(ClientName, InDebugMode, ApplicationIdentifier, FacebookId, MaxSdkKey, MaxInterstitialAdUnitId,
+         MaxRewardedAdUnitId, MaxBottomBannerAdUnitId, MaxInterstitialAdUnitIdReleaseMode,
+         MaxRewardedAdUnitIdReleaseMode, MaxBottomBannerAdUnitIdReleaseMode, AppsFlyerKey, AppsFlyerIOSAppID,
+         AdjustToken, EngineUmengEventLoggerType, UmengAppKey)
+};
+
+}  // namespace QZVGameSetup
+
+namespace GameSetup {
+QZVGameSetup::GameSetupConfig& appConfig();                   // of this build
+}
+
+#endif

@@ -1,0 +1,142 @@
+#include "data/global.h"
+
+#include <cmath>
+#include <map>
+
+#include "data/env.h"
+#include "data/game_setup.h"
+#include "engine/assets/package.h"
+#include "engine/messages.h"
+#include "engine/store/formats.h"
+#include "engine/time.h"
+#include "game/services.h"
+#include "services/adjust_sdk.h"
+#include "services/release_mode_tool.h"
+#include "services/sr_options.h"
+
+namespace {
+
+using QZVClient::QZVSwitcherConfig;
+
+// The one of this start's login, or else the one that was saved
+std::optional<QZVSwitcherConfig> remoteConfig;
+
+// Texts by their id, and then by language
+struct Language {
+  std::map<std::string, std::map<std::string, std::string>> Text;
+  RECORD(Text)
+};
+std::optional<Language> language;
+
+template <class T> std::optional<T> Parse(std::string_view text, std::string_view name) {
+  std::string message;
+  auto json = Json::Parse(text, name, message);
+  T record;
+  if (json && FromJson(*json, record)) return record;
+  LogWarning("This can't be read: " + (message.empty() ? std::string(name) : message));
+  return std::nullopt;
+}
+
+std::string ShortText(int number, int decimals) {
+  if (number < 1000) return std::to_string(number);
+  if (number < 1'000'000) return WithDecimals(number / 1e3, decimals) + "K";
+  if (number < 1'000'000'000) return WithDecimals(number / 1e6, decimals) + "M";
+  return WithDecimals(number / 1'000'000'000, decimals) + "B";
+}
+
+}  // namespace
+
+namespace Global {
+
+// ---- The banner
+
+BannerState& BannerState::operator=(bool isShown) {
+  isShown_ = isShown;
+  Send("ShowBanner", isShown);
+  return *this;
+}
+
+float BannerHeight() {
+  static const float height = [] {
+    float tallness = Screen().height / Screen().width;
+    return tallness > 2 ? 190 : tallness < 1.4 ? 110 : 180;
+  }();
+  return height;
+}
+
+bool IsBottomBannerValid() {
+  return !SROptions::SkipAdBoolean && !GameSetup::appConfig().MaxBottomBannerAdUnitId.empty();
+}
+
+// ---- What comes from afar
+
+const QZVSwitcherConfig& RemoteConfig() {
+  static const QZVSwitcherConfig usual;
+  if (!remoteConfig && EngineSetting::Has(ENGINE_KEY_REMOTE_CONFIG))
+    remoteConfig = Parse<QZVSwitcherConfig>(EngineSetting::GetString(ENGINE_KEY_REMOTE_CONFIG), ENGINE_KEY_REMOTE_CONFIG);
+  return remoteConfig ? *remoteConfig : usual;
+}
+
+void SetRemoteConfig(QZVSwitcherConfig config) {
+  remoteConfig = std::move(config);
+  AB_MODE_TYPE group = Env::ABMode();
+  if (remoteConfig->UpdateConfigWithABTestConfig(group)) EventLogger::LogFirstEvent(group == AB_MODE_TYPE::B ? "is_b" : "is_a");
+  else Log("Close ABTest!");
+}
+
+void SaveRemoteConfig() {
+  EngineSetting::SetString(ENGINE_KEY_REMOTE_CONFIG, ToJson(RemoteConfig()).ToText());
+  EngineSetting::Save();
+}
+
+std::string UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign) {
+  QZVSwitcherConfig changed = RemoteConfig();
+  std::string matched = changed.UpdateConfigWithMediaConfig(mediaSource, campaign);
+  if (matched.empty()) return "";
+  remoteConfig = std::move(changed);
+  SaveRemoteConfig();
+  return matched;
+}
+
+// ---- The player
+
+bool IsADUser() { return SROptions::AdUserBoolean || (AdjustSDK::IsAdUser() && !ReleaseModeTool::IsReleaseMode()); }
+std::string GetABModePrefix() { return Env::ABMode() == AB_MODE_TYPE::B ? "B_" : "A_"; }
+std::string GetABModeSuffix() { return Env::ABMode() == AB_MODE_TYPE::B ? "_B" : "_A"; }
+bool OpenScreenShot() { return SROptions::OpenScreenShot; }
+
+std::int64_t GetRegisterTime() {
+  constexpr char key[] = "SDK_Register_Time";
+  if (auto time = ParseNumber(EngineSetting::GetString(key))) return std::int64_t(*time);
+  std::int64_t now = UnixMilliseconds();
+  EngineSetting::SetString(key, std::to_string(now));
+  EngineSetting::Save();
+  return now;
+}
+
+// ---- Numbers, times and texts
+
+std::string GetSimpleNumber(int number) { return ShortText(number, 2); }
+std::string GetSimpleNumber2(int number) { return ShortText(number, 1); }
+std::string GetcurrentTimeStamp() { return WithDecimals(UnixMilliseconds() / 1e3, 3); }
+std::string GetTime() {
+  return std::to_string(int(std::ceil(TimeSinceStart().count() - GameStartTime)) / 31 + 1);
+}
+
+std::optional<std::string> GetLocalizationText(std::string_view id) {
+  if (!language) LoadRemoteLocalization(inside::ReadText("Language.json"));
+  auto texts = language->Text.find(std::string(id));
+  if (texts == language->Text.end()) return std::nullopt;
+  auto text = texts->second.find(TextLanguage);
+  if (text == texts->second.end()) text = texts->second.find("English");
+  return text == texts->second.end() ? std::nullopt : std::optional(text->second);
+}
+
+void LoadRemoteLocalization(std::string_view json) { language = Parse<Language>(json, "Language").value_or(Language()); }
+
+// ---- Addresses
+
+std::string Base_Url() { return "service.calmo.example"; }
+std::string RemoteResUrl() { return ""; }
+
+}  // namespace Global

@@ -1,0 +1,76 @@
+// What holds for the whole game: the player's switches, the screen, the banner, and the switches that come from afar.
+#ifndef DATA_GLOBAL_H
+#define DATA_GLOBAL_H
+
+#include "data/engine_setting.h"
+#include "data/remote_config.h"
+
+namespace Global {
+
+// ---- The player's switches
+inline Kept<bool> IsActiveBgm{"MusicOn", true};
+inline Kept<bool> IsActiveSound{"SoundOn", true};
+inline Kept<bool> IsActiveVibrate{"VibrateOn", true};
+
+// ---- The device
+constexpr bool ENGINE_ANDROID = true, ENGINE_IPHONE = false, ENGINE_EDITOR = false, IS_EDITOR = false;
+constexpr bool IsIphoneAndOver10 = false;
+inline bool IS_IPHONEX = false;          // a tall screen: its height is more than twice its width
+inline bool IS_IPAD = false;             // a tablet: less than 1.4 times
+
+// ---- This start
+inline bool IsFirstLaunch = false, IsSecondLaunch = false;
+inline bool UseLogAndTest = false;
+inline bool LoadLocalConfig = false;     // lists come from the package only
+
+// ---- The banner at the lower edge. All who make room for it hear "ShowBanner" whenever this is set.
+class BannerState {
+ public:
+  operator bool() const { return isShown_; }
+  BannerState& operator=(bool isShown);
+
+ private:
+  bool isShown_ = false;
+};
+inline BannerState IsBannerActive;
+float BannerHeight();                    // in the units of screens
+bool IsBottomBannerValid();              // it may be shown at all
+
+// ---- Switches and numbers that can be changed without a new version of the game
+const QZVClient::QZVSwitcherConfig& RemoteConfig();
+void SetRemoteConfig(QZVClient::QZVSwitcherConfig);  // as a login brought it; this player's variant is applied
+void SaveRemoteConfig();                 // for the next start
+// Applies what is meant for players who came that way, and saves it. The answer is its name, "" if there is none.
+std::string UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign);
+
+// ---- The player
+bool IsADUser();                         // came through an ad
+std::string GetABModePrefix();           // "A_" or "B_"
+std::string GetABModeSuffix();           // "_A" or "_B"
+bool OpenScreenShot();                   // a tester takes pictures of levels
+std::int64_t GetRegisterTime();          // of the first start, in milliseconds since 1970
+
+// ---- Numbers, times and texts
+std::string GetSimpleNumber(int);        // "999", "1.50K", "2.35M", "1.00B"
+std::string GetSimpleNumber2(int);       // "1.5K"
+std::string GetcurrentTimeStamp();       // seconds since 1970, with their fraction
+std::string GetTime();                   // which 31 seconds of the game these are: "1", "2"
+inline float GameStartTime = 0;          // seconds
+std::optional<std::string> GetLocalizationText(std::string_view id);
+void LoadRemoteLocalization(std::string_view json);
+inline std::string TextLanguage = "English";
+
+// ---- Addresses and names
+std::string Base_Url();                  // of our own servers
+std::string RemoteResUrl();
+constexpr char ENGINE_KEY_REMOTE_CONFIG[] = "REMOTECONFIG", ENGINE_KEY_AB_MODE[] = "ABMODE";
+constexpr char AssetVersionFileName[] = "assetVersion.txt", AssetListFileName[] = "assetList.txt";
+constexpr char GAME_CATEGORY_LIST_JSON[] = "GameCategoryList_Json", CALMO_GAME_JSON[] = "CalmoGame_Level",
+               PAPER_FOLD_GAME_JSON[] = "PaperFold_Level", WATER_SORT_GAME_JSON[] = "WaterSort_Level",
+               ONE_LINE_GAME_JSON[] = "OneLine_Level", RISE_UP_GAME_JSON[] = "RiseUp_Level",
+               POLY_SPHERE_GAME_JSON[] = "PolySphere_Level", TAP_AWAY_GAME_JSON[] = "TapAway_Level",
+               JIGSAW_GAME_JSON[] = "Jigsaw_Level", TRIPLE_MATCH_GAME_JSON[] = "TripleMatch_Level";
+
+}  // namespace Global
+
+#endif

@@ -1,0 +1,46 @@
+#include "data/remote_config.h"
+
+#include <algorithm>
+
+namespace {
+
+std::string InSmallLetters(std::string_view text) {
+  std::string small(text);
+  for (char& letter : small)
+    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+  return small;
+}
+
+}  // namespace
+
+namespace QZVClient {
+
+const Json* QZVSwitcherConfig::GetCurrentABTestConfig(AB_MODE_TYPE group) const {
+  for (const Json& entry : ListABTestKeys.Items()) {
+    const Json* name = entry.Find("groupName");
+    if (name && name->Text() && *name->Text() == NameOf(group)) return &entry;
+  }
+  return nullptr;
+}
+
+bool QZVSwitcherConfig::UpdateConfigWithABTestConfig(AB_MODE_TYPE group) {
+  const Json* entry = GetCurrentABTestConfig(group);
+  if (entry) FromJson(Json(*entry), *this);  // a copy, as the entry may replace its own list
+  return entry;
+}
+
+std::string QZVSwitcherConfig::UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign) {
+  std::string source = InSmallLetters(mediaSource), way = InSmallLetters(campaign), matched;
+  if (source.empty()) return "";
+  for (const Json::Member& entry : mediaConfig.AllMembers()) {
+    std::string_view name = entry.name;
+    size_t end = std::min(name.find('#'), name.size());
+    bool isForAll = end == name.size(), isForWay = !isForAll && !way.empty() && way.find(name.substr(end + 1)) != way.npos;
+    if (source.find(name.substr(0, end)) != source.npos && (isForAll || isForWay)) matched = name;
+  }
+  const Json* values = matched.empty() ? nullptr : mediaConfig.Find(matched);
+  if (values) FromJson(Json(*values), *this);
+  return matched;
+}
+
+}  // namespace QZVClient

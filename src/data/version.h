@@ -1,0 +1,9 @@
+// Goes up with every version that players get. Versions are compared as text.
+#ifndef DATA_VERSION_H
+#define DATA_VERSION_H
+
+#include <string_view>
+
+constexpr std::string_view appVersion = "1.0.0";
+
+#endif

@@ -1,0 +1,6 @@
+#include "services/release_mode_tool.h"
+
+#include "data/global.h"
+#include "data/version.h"
+
+bool ReleaseModeTool::IsReleaseMode() { return appVersion >= Global::RemoteConfig().onlineVersion; }
