@@ -2,7 +2,6 @@
 
 #include <cmath>
 #include <cstdio>
-#include <cstring>
 
 #include "engine/log.h"
 
@@ -32,17 +31,23 @@ float Rect::OverlapArea(Rect other) const {
   return across > 0 && up > 0 ? across * up : 0;
 }
 
-// "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA"
-Color::Color(const char* hex) {
-  size_t length = std::strlen(hex), digits = length <= 5 ? 1 : 2, count = (length - 1) / digits;
-  bool isRight = hex[0] == '#' && (count == 3 || count == 4) && length == 1 + count * digits &&
-                 std::strspn(hex + 1, "0123456789abcdefABCDEF") == length - 1;
-  if (!isRight) LogError("This is no colour: " + std::string(hex));
-  float* parts[] = {&r, &g, &b, &a};
-  for (size_t i = 0; isRight && i < count; i++) {
-    std::string part(hex + 1 + i * digits, digits);
+std::optional<Color> ParseColor(std::string_view text) {
+  size_t digits = text.size() <= 5 ? 1 : 2, count = text.empty() ? 0 : (text.size() - 1) / digits;
+  bool isRight = text.starts_with('#') && (count == 3 || count == 4) && text.size() == 1 + count * digits &&
+                 text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
+  if (!isRight) return {};
+  Color color;
+  float* parts[] = {&color.r, &color.g, &color.b, &color.a};
+  for (size_t i = 0; i < count; i++) {
+    std::string part(text.substr(1 + i * digits, digits));
     *parts[i] = float(std::stoi(digits == 1 ? part + part : part, nullptr, 16)) / 255;
   }
+  return color;
+}
+
+Color::Color(const char* hex) {
+  if (auto color = ParseColor(hex)) *this = *color;
+  else LogError("This is no colour: " + std::string(hex));
 }
 
 namespace {

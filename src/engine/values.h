@@ -6,6 +6,7 @@
 #include <chrono>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -52,6 +53,7 @@ struct Color {
   Color(const char* hex);                     // "#D44A57", or "#D44A5780" to see half through it
   bool operator==(const Color&) const = default;
 };
+std::optional<Color> ParseColor(std::string_view);  // "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA"
 
 enum class Ease {                             // the first one unless another is named
   OutQuad, Linear, InQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutSine, InOutSine, OutCirc, InBack,

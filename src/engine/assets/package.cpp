@@ -1,5 +1,6 @@
 #include "engine/assets/package.h"
 
+#include <filesystem>
 #include <fstream>
 
 #include "engine/values.h"
@@ -35,6 +36,11 @@ std::vector<std::uint8_t> ReadBytes(std::string_view file, IfMissing ifMissing) 
 std::string ReadText(std::string_view file, IfMissing ifMissing) {
   std::vector<std::uint8_t> bytes = ReadBytes(file, ifMissing);
   return {bytes.begin(), bytes.end()};
+}
+
+bool IsInPackage(std::string_view file) {
+  std::error_code error;
+  return std::filesystem::is_regular_file(folder + "/" + std::string(file), error);
 }
 
 }  // namespace engine::inside

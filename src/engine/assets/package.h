@@ -19,6 +19,7 @@ std::string_view NameIn(std::string_view path);
 enum class IfMissing { Error, Fine };
 std::vector<std::uint8_t> ReadBytes(std::string_view file, IfMissing = IfMissing::Error);
 std::string ReadText(std::string_view file, IfMissing = IfMissing::Error);
+bool IsInPackage(std::string_view file);
 
 }  // namespace engine::inside
 #endif

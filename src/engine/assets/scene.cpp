@@ -3,7 +3,6 @@
 #include <map>
 
 #include "engine/assets/drawing.h"
-#include "engine/assets/package.h"
 #include "engine/assets/texture.h"
 #include "engine/inside.h"
 #include "engine/store/json.h"
@@ -208,7 +207,7 @@ Object* CreateScene(std::string_view path, Object& parent, const Json* before) {
   return made[0]->isGone ? nullptr : made[0];
 }
 
-std::shared_ptr<const Sprite> LoadSprite(std::string_view path) {
+std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing ifMissing) {
   std::string_view name = NameIn(path), folder = path.substr(0, path.rfind('/') == path.npos ? 0 : path.rfind('/'));
   for (std::string_view drawing : {name, NameIn(folder)}) {
     if (drawing.empty()) continue;
@@ -216,7 +215,7 @@ std::shared_ptr<const Sprite> LoadSprite(std::string_view path) {
       for (const auto& sprite : scene->sprites)
         if (sprite->name == name || (drawing == name && scene->sprites.size() == 1)) return sprite;
   }
-  LogError("There is no picture " + std::string(path));
+  if (ifMissing == IfMissing::Error) LogError("There is no picture " + std::string(path));
   return nullptr;
 }
 

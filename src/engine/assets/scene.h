@@ -2,6 +2,8 @@
 #ifndef ENGINE_ASSETS_SCENE_H
 #define ENGINE_ASSETS_SCENE_H
 
+#include "engine/assets/package.h"
+#include "engine/assets/package.h"
 #include "engine/objects/object.h"
 
 namespace engine::inside {
@@ -10,7 +12,7 @@ namespace engine::inside {
 Object* CreateScene(std::string_view path, Object& parent, const Json* before = nullptr);
 
 // "MakeUpBox/Up": of the drawing MakeUpBox, the group Up; or a drawing that is a single picture
-std::shared_ptr<const Sprite> LoadSprite(std::string_view path);
+std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing = IfMissing::Error);
 
 void ForgetScenes();                     // those that nobody uses are read again at the next call
 

@@ -14,6 +14,7 @@ namespace engine {
 class Folder {
  public:
   explicit Folder(std::string path) : path_(std::move(path)) {}
+  const std::string& Path() const { return path_; }
   std::string PathOf(std::string_view name) const;              // for those who open files themselves; "": refused
 
   bool Exists(std::string_view name) const;
