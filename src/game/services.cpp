@@ -44,7 +44,6 @@ void Vibration::VibratePeek() {}
 Lasting Vibration::VibrateSoftRepeat() { return {}; }
 void EventLogger::LogEvent(std::string_view, const Parameters&) {}
 void EventLogger::QzLogEvent(std::string_view, const Parameters&) {}
-void ResManager::Unload(std::string_view) {}
 
 void FixFingerGuide::UpdateFixFingerGuide(GuideStep) {}
 void InGameView::ShowReplayBtn(bool) {}

@@ -1,0 +1,33 @@
+#include "foundation/engine_extension.h"
+
+#include "engine/geometry.h"
+
+void EngineExtension::LookAt2D(Node thing, Vec target) {
+  Vec position = thing.Position(), way{target.x - position.x, 0, target.y - position.z};
+  if (Length(way) > 0) thing.SetAngles(AnglesToward(way));
+}
+
+void EngineExtendtions::ResetTransform(Node thing) {
+  thing.SetLocalPosition({0, 0, 0});
+  thing.SetLocalAngles({0, 0, 0});
+  thing.SetScale(1);
+}
+
+Node EngineExtendtions::AddEmptyChild(Node thing, std::string_view name) {
+  Node child = thing.Create(name);
+  child.SetObjectLayer(thing.ObjectLayer());
+  return child;
+}
+
+void EngineExtendtions::AddChild(Node parent, Ref<Area> child) {
+  child.SetParent(parent);
+  ResetTransform(child);
+  Rect room = parent.Add<Area>()->Inside();
+  child->SetSize(Vec(room.width, room.height));
+  child.SetLocalPosition(room.Centre() - child->Inside().Centre());
+}
+
+Node EngineExtendtions::FindChildIf(Node thing, std::string_view name) {
+  Node child = name.empty() ? Node() : thing.Child(name);
+  return child ? child : AddEmptyChild(thing, name);
+}

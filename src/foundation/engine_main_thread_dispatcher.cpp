@@ -1,0 +1,41 @@
+#include "foundation/engine_main_thread_dispatcher.h"
+
+#include <mutex>
+
+#include "engine/run/posted.h"
+
+namespace {
+
+std::mutex mutex;
+std::vector<std::function<void()>> delayedActions;
+
+}  // namespace
+
+void EngineMainThreadDispatcher::Enqueue(std::function<void()> action, bool delayed) {
+  if (!delayed) return Post(std::move(action));
+  std::lock_guard lock(mutex);
+  delayedActions.push_back(std::move(action));
+}
+
+void EngineMainThreadDispatcher::Enqueue(std::function<void()> action, Seconds delay, bool delayed) {
+  Enqueue([=] { Run(Instance()->RunAfter(delay, action)); }, delayed);
+}
+
+Sequence EngineMainThreadDispatcher::RunAfter(Seconds delay, std::function<void()> action) {
+  co_await delay;
+  action();
+}
+
+// Posted work of this frame has run by now.
+void EngineMainThreadDispatcher::EveryFrame(Seconds) {
+  while (DelayLaunch) {
+    std::vector<std::function<void()>> actions;
+    {
+      std::lock_guard lock(mutex);
+      actions.swap(delayedActions);
+    }
+    if (actions.empty()) return;
+    for (auto& action : actions) Post(std::move(action));
+    RunPosted();
+  }
+}

@@ -1,0 +1,86 @@
+#include "foundation/res_manager.h"
+
+#include <exception>
+
+#include "engine/assets/scene.h"
+#include "engine/messages.h"
+#include "foundation/color_util.h"
+#include "foundation/singleton.h"
+
+namespace ResManager {
+
+namespace {
+
+float m_Progress = 0;
+bool isBroken = false;
+
+// Files keep the ending that they are asked for with, but not their folders: their names are unique.
+std::string_view FileIn(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+
+class Start : public Singleton<Start> {
+ public:
+  Sequence DownLoad(Updates updates) {
+    m_Progress = 0;
+    std::int64_t size = updates.check ? co_await updates.check() : 0;
+    if (size > 0) {
+      Log("需要更新, 大小: " + std::to_string(size));
+      Callback<float> progress = [](float share) { m_Progress = 0.8f * share; };
+      if (!co_await updates.download(progress)) LogError("下载取消");  // what is there will do
+    }
+    m_Progress = 0.8f;
+    co_await NextFrame;
+    InitializePackage();
+  }
+
+ private:
+  void InitializePackage() {
+    isBroken = !inside::IsInPackage("effects.json");
+    if (isBroken) return LogError("The package Main can't be read: " + inside::PackageFolder());
+    Log("BundleFinish");
+    Send("BundleUpdateFinish");
+    m_Progress = 1;
+  }
+};
+
+}  // namespace
+
+template <> std::string Load(std::string_view path) { return inside::ReadText(FileIn(path)); }
+template <> std::vector<std::uint8_t> Load(std::string_view path) { return inside::ReadBytes(FileIn(path)); }
+
+template <> Json Load(std::string_view path) {
+  std::string text = Load<std::string>(path), message;
+  auto json = Json::Parse(text, FileIn(path), message);
+  if (!json && !text.empty()) LogError(message);
+  return json.value_or(Json());
+}
+
+template <> Sprite Load(std::string_view path) { return inside::LoadSprite(path); }
+template <> draw::Picture Load(std::string_view path) {
+  Sprite sprite = Load<Sprite>(path);
+  return sprite ? ColorUtil::TextureToTexture2D(*sprite) : draw::Picture();
+}
+template <> SoundClip Load(std::string_view path) { return SoundClip(path); }
+
+bool IsExist(std::string_view path) {
+  return inside::IsInPackage(FileIn(path)) || inside::IsInPackage(std::string(inside::NameIn(path)) + ".scene") ||
+         inside::LoadSprite(path, inside::IfMissing::Fine);
+}
+
+void Unload(std::string_view) { inside::ForgetScenes(); }
+void OnLowMemory() {
+  inside::ForgetScenes();
+  LogError("内存过低!");
+}
+
+void Initialization(Updates updates) {
+  std::set_terminate([] {
+    if (std::current_exception()) inside::LogException();
+    std::abort();
+  });
+  Run(Start::Instance()->DownLoad(std::move(updates)));
+}
+
+float GetProgress() { return m_Progress; }
+bool IsBroken() { return isBroken; }
+
+}  // namespace ResManager

@@ -1,0 +1,54 @@
+// What exists once: made when somebody first asks for it, and there until the game ends.
+#ifndef FOUNDATION_SINGLETON_H
+#define FOUNDATION_SINGLETON_H
+
+#include "engine/engine.h"
+
+// A manager that stands in the scene, as it does something in each frame or waits for things. Main thread only.
+//   class CameraShake : public Singleton<CameraShake> {...};
+//   CameraShake::Instance()->Begin();
+// Most managers need neither, and are a namespace with functions.
+template <class T> class Singleton : public Component {
+ public:
+  static Ref<T> Instance() {
+    if (!place) Scene().Create(Name()).template Add<T>();
+    return place.Get<T>();
+  }
+
+ protected:
+  Singleton() {
+    if (!place) place = object;
+    else object.Destroy(1ms);  // a second one; it is still being made
+  }
+
+ private:
+  static std::string Name() {
+    std::string name = __PRETTY_FUNCTION__;  // "... [T = QZCommon::OtherHelper]"
+    name = name.substr(name.rfind(" = ") + 3, name.size() - name.rfind(" = ") - 4);
+    for (size_t at; (at = name.find("::")) != name.npos;) name.replace(at, 2, ".");
+    return name;
+  }
+
+  inline static Node place;
+};
+
+// A plain object. Any thread may ask for it.
+template <class T> class SingletonClass {
+ public:
+  static T& Instance() {
+    static T instance;
+    return instance;
+  }
+};
+
+namespace QZVClient::Utils {
+
+template <class T> class Singleton : public SingletonClass<T> {
+ public:
+  virtual ~Singleton() = default;
+  virtual void OnStart() {}
+};
+
+}  // namespace QZVClient::Utils
+
+#endif
