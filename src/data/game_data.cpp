@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <charconv>
 #include <list>
+#include <numeric>
 #include <set>
 
-#include "engine/assets/package.h"
+#include "data/global.h"
+#include "data/user_data.h"
 #include "engine/random.h"
+#include "foundation/res_manager.h"
 
 namespace {
 
@@ -26,43 +29,114 @@ template <class T> using List = Table<std::vector<T>>;
 
 List<GameCategory> categories;
 List<CalmoGameLevel> calmoGameLevels;
+std::map<std::string, CalmoGameLevel> calmoGameLevelsById;
 List<std::string> vaseCollection;
 List<WaterSortLevel> waterSortLevels;
 List<RiseUpLevel> riseUpLevels;
 List<std::string> oneLineLevels, dominoLevels, tapAwayLevels, polySphereLevels, jigsawLevels, paperFoldLevels;
-Table<TripleMatch> tripleMatch;
 Table<Json> dotPositions, tapAwayJson;
-std::map<std::string, CalmoGameLevel> calmoGameLevelsById;
-std::map<std::string, std::set<std::string, std::less<>>, std::less<>> noBannerLevels;
+Table<TripleMatch> tripleMatch;
+std::set<std::pair<std::string, std::string>> noBannerLevels;  // a category and one of its levels
 
-// Nothing if the text is broken. Lists come from the net, so that is no error of ours.
-std::optional<Json> Parse(std::string_view text, std::string_view name) {
+struct NoBannerLevelInfo {
+  std::string CategoryName, LevelID;
+  RECORD(CategoryName, LevelID)
+};
+
+// Tables may come from the net: a bad one is bad luck, and no error of ours.
+std::optional<Json> Parse(std::string_view text, std::string_view table) {
   std::string message;
-  std::optional<Json> json = Json::Parse(text, name, message);
-  if (!json) LogWarning("This is no list: " + message);
+  std::optional<Json> json = Json::Parse(text, table, message);
+  if (!json) LogWarning("This is no table: " + message);
   return json;
 }
 
-// Ids become parts of file names and of saved lists.
-bool IsPlainId(std::string_view id) {
-  return std::ranges::all_of(id, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '.'; }) &&
-         id.find("..") == id.npos;
+// Ids become parts of file names, and of lists in the player's progress.
+bool IsId(std::string_view text) {
+  auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '.'; };
+  bool isId = std::ranges::all_of(text, isPlain) && text.find("..") == text.npos;
+  if (!isId) LogWarning("This is no id: " + std::string(text));
+  return isId;
 }
 
-// `add` gets each entry that could be read, and answers whether it belongs to the list.
-template <class T, class F> std::optional<std::vector<T>> ReadList(const Json* from, std::string_view name, F add) {
-  if (!from || !from->IsList()) {
-    LogWarning("This is no list: " + std::string(name));
+// The list that stands in that member of the text, or is all of it.
+template <class T>
+std::optional<std::vector<T>> ReadList(std::string_view text, std::string_view table, std::string_view member = "") {
+  auto json = Parse(text, table);
+  const Json* items = json && !member.empty() ? json->Find(member) : json ? &*json : nullptr;
+  if (!items || !items->IsList()) {
+    LogWarning("This is no list: " + std::string(table));
     return std::nullopt;
   }
   std::vector<T> list;
-  for (const Json& item : from->Items()) {
+  for (const Json& item : items->Items()) {
     T entry;
-    if (!FromJson(item, entry) && !item.IsNull()) LogWarning(item.Where() + ": this is no entry of " + std::string(name));
-    else if (add(entry, item)) list.push_back(std::move(entry));
+    if (item.IsNull() || FromJson(item, entry)) list.push_back(std::move(entry));
+    else LogWarning(item.Where() + ": this is no entry of it");
   }
   return list;
 }
+
+template <class T> void Replace(List<T>& table, std::vector<T> list, std::string_view name) {
+  Log(std::string(name) + ".Count = " + std::to_string(list.size()));
+  table.Replace(std::move(list));
+}
+
+std::vector<std::string> Split(std::string_view text, char at) {
+  std::vector<std::string> parts;
+  for (size_t start = 0; start <= text.size(); start += parts.back().size() + 1) {
+    parts.emplace_back(text.substr(start, text.find(at, start) - start));
+  }
+  return parts;
+}
+
+// The modes whose lists are nothing but ids. In some of them an empty one holds the place of a level.
+enum class Keep { Ids, EmptyOnes, Everything };
+bool BindIds(std::string_view text, List<std::string>& table, std::string_view name, Keep keep) {
+  auto entries = ReadList<std::optional<std::string>>(text, name, "Levels");
+  if (!entries) return false;
+  std::vector<std::string> ids;
+  for (const auto& id : *entries) {
+    bool isKept = keep == Keep::Everything || (id && (keep == Keep::EmptyOnes || !id->empty()));
+    if (isKept && IsId(id.value_or(""))) ids.push_back(id.value_or(""));
+  }
+  Replace(table, std::move(ids), name);
+  return true;
+}
+
+// "1,2,3;4,4" is {{1, 2, 3}, {4, 4}}
+std::optional<std::vector<std::vector<int>>> ReadTubes(std::string_view lanes) {
+  std::vector<std::vector<int>> tubes;
+  for (const std::string& lane : Split(lanes, ';')) {
+    tubes.emplace_back();
+    for (const std::string& slot : Split(lane, ',')) {
+      const char* end = slot.data() + slot.size();
+      auto [last, error] = std::from_chars(slot.data(), end, tubes.back().emplace_back());
+      if (error != std::errc() || last != end) return std::nullopt;
+    }
+  }
+  return tubes;
+}
+
+template <class E> bool ReadNameOrNumber(const Json& from, E& to) {
+  auto number = from.Whole();
+  if (!number) return engine::FromJson<E>(from, to);
+  if (*number > 0 && !NameOf(E(*number)).empty()) to = E(*number);
+  return to == E(*number);
+}
+
+const CsvRow* FindRow(const std::vector<CsvRow>& rows, std::string_view column, std::string_view value) {
+  auto row = std::ranges::find_if(rows, [&](const CsvRow& row) { return row[column] == value; });
+  return row == rows.end() ? nullptr : &*row;
+}
+
+template <class T, class F> std::vector<std::string> Ids(const std::vector<T>& list, F id) {
+  std::vector<std::string> ids;
+  std::ranges::transform(list, std::back_inserter(ids), id);
+  return ids;
+}
+
+std::string CategoryPicture(std::string_view name) { return "Main/Sprite/Category/" + std::string(name) + ".jpg"; }
 
 }  // namespace
 
@@ -84,21 +158,178 @@ const TripleMatch& GameData::tripleMatchData() { return *tripleMatch; }
 const std::vector<DataSource_LevelTable>& GameData::tripleMatchLevelList() { return tripleMatch->LevelDataSource; }
 
 std::vector<std::string> GameData::LevelIds(GameCategoryEnum category) {
-  std::vector<std::string> ids;
   switch (category) {
-    case GameCategoryEnum::CalmoGame: for (auto& level : calmoGameLevelList()) ids.push_back(level.levelId); break;
-    case GameCategoryEnum::WaterSort: for (auto& level : waterSortLevelList()) ids.push_back(level.id); break;
+    case GameCategoryEnum::CalmoGame: return Ids(calmoGameLevelList(), &CalmoGameLevel::levelId);
+    case GameCategoryEnum::WaterSort: return Ids(waterSortLevelList(), &WaterSortLevel::id);
     case GameCategoryEnum::TapAway: return tapAwayLevelList();
     case GameCategoryEnum::OneLine: return OneLineLevelList();
-    case GameCategoryEnum::RiseUp: for (auto& level : riseUpLevelList()) ids.push_back(level.levelId); break;
+    case GameCategoryEnum::RiseUp: return Ids(riseUpLevelList(), &RiseUpLevel::levelId);
     case GameCategoryEnum::Domino: return DominoLevelList();
     case GameCategoryEnum::PolySphere: return PolySphereLevelList();
     case GameCategoryEnum::Jigsaw: return JigsawLevelList();
     case GameCategoryEnum::PaperFold: return PaperFoldLevelList();
     case GameCategoryEnum::TripleMatch:
-      for (auto& level : tripleMatchLevelList()) ids.push_back(std::to_string(level.Level));
-      break;
+      return Ids(tripleMatchLevelList(), [](const auto& level) { return std::to_string(level.Level); });
     case GameCategoryEnum::None: break;
   }
-  return ids;
+  return {};
+}
+
+// ---- Lookups
+
+std::string GameData::GetGameCategorySpriteIcon(std::string_view categoryId) { return CategoryPicture(categoryId); }
+std::string GameData::GetGameCategoryLockSpriteIcon(std::string_view categoryId) {
+  return CategoryPicture(std::string(categoryId) + "_Lock");
+}
+bool GameData::IsNoBannerLevel(std::string_view categoryId, std::string_view levelId) {
+  return noBannerLevels.contains({std::string(categoryId), std::string(levelId)});
+}
+const PropData* GameData::GetPropData(std::string_view name) {
+  auto prop = std::ranges::find(tripleMatch->PropData, name, &PropData::name);
+  return prop == tripleMatch->PropData.end() ? nullptr : &*prop;
+}
+float GameData::BaseScale() { return Global::IS_IPHONEX ? 1 : 1.2f; }
+
+// ---- Triple match
+
+bool GameData::FromJson(const Json& from, PropId& to) { return ReadNameOrNumber(from, to); }
+bool GameData::FromJson(const Json& from, RushPropId& to) { return ReadNameOrNumber(from, to); }
+
+void DataSource_LevelTable::RefreshData() {
+  std::vector<std::string> items;
+  int number = 0;
+  auto add = [&](const std::vector<std::string>& types, const std::vector<int>& counts) {
+    std::vector<std::string> numbers;
+    for (size_t i = 0; i < types.size(); i++) {
+      numbers.push_back(std::to_string(number++));
+      if (i < counts.size()) items.insert(items.end(), std::max(counts[i], 0), numbers.back());
+    }
+    return numbers;
+  };
+  Target_Item_Ids = add(AimType, AimNum);
+  Model_Item_Ids = add(ModelType, ModelNum);
+  if (Level > 1) Random::Shuffle(items);
+  Sequence.clear();
+  for (const std::string& item : items) Sequence += (Sequence.empty() ? "" : ",") + item;
+}
+
+const CsvRow* DataSource_LevelTable::GetItemConfig(std::string_view number) const {
+  size_t aim = std::ranges::find(Target_Item_Ids, number) - Target_Item_Ids.begin();
+  size_t model = std::ranges::find(Model_Item_Ids, number) - Model_Item_Ids.begin();
+  if (aim < Target_Item_Ids.size()) return FindWithId(AimType[aim]);
+  return model < Model_Item_Ids.size() ? FindWithId(ModelType[model]) : nullptr;
+}
+const CsvRow* DataSource_LevelTable::FindWithId(std::string_view itemType) {
+  static const auto items = ParseCsv(ResManager::Load<std::string>("Main/Json/3D_items_config_combined.csv"));
+  return FindRow(items, "id", itemType);
+}
+const CsvRow* DataSource_LevelTable::FindScaleWithPrefabId(std::string_view prefab) {
+  static const auto looks = ParseCsv(ResManager::Load<std::string>("Main/Json/3D_item_performance_config_combined.csv"));
+  return FindRow(looks, "prefab", prefab);
+}
+int DataSource_LevelTable::GetAllCount() const { return std::accumulate(ModelNum.begin(), ModelNum.end(), 0); }
+
+// ---- Filling
+
+bool GameData::BindGameCategoryData(std::string_view text) {
+  auto list = ReadList<GameCategory>(text, "categoryList");
+  if (!list) return false;
+  std::erase_if(*list, [](const GameCategory& category) { return !IsId(category.categoryId); });
+  for (GameCategory& category : *list) {
+    category.gameCategoryEnumName = ValueNamed<GameCategoryEnum>(category.categoryId).value_or(GameCategoryEnum::None);
+    if (category.defaultUnlock) UserData::SetGameCategoryUnlock(category.categoryId);
+  }
+  UserData::SetGameCategoryUnlock("ComingSoon");
+  Replace(categories, std::move(*list), "categoryList");
+  return true;
+}
+
+bool GameData::BindCalmoGameData(std::string_view text) {
+  auto list = ReadList<CalmoGameLevel>(text, "calmoGameLevelList", "Levels");
+  if (!list) return false;
+  std::erase_if(*list, [](const CalmoGameLevel& level) { return !IsId(level.levelId) || level.levelId.empty(); });
+  std::vector<std::string> vases;
+  for (CalmoGameLevel& level : *list) {
+    level.levelEnumName = ValueNamed<CalmoGameEnum>(level.levelId).value_or(CalmoGameEnum::None);
+    level.canRevive |= level.levelTime > 0s;
+    if (level.isVaseCollection) vases.push_back(level.levelId);
+    calmoGameLevelsById[level.levelId] = level;
+  }
+  vaseCollection.Replace(std::move(vases));
+  Replace(calmoGameLevels, std::move(*list), "calmoGameLevelList");
+  return true;
+}
+
+bool GameData::BindWaterSortLevelData(std::string_view text) {
+  auto list = ReadList<WaterSortLevel>(text, "waterSortLevelList", "levels");
+  if (!list) return false;
+  std::erase_if(*list, [](const WaterSortLevel& level) { return !IsId(level.id); });
+  for (WaterSortLevel& level : *list) {
+    auto tubes = ReadTubes(level.lanes);
+    if (!tubes) {
+      LogWarning("Level " + level.id + " has no such tubes: " + level.lanes);
+      return false;
+    }
+    level.tubeData = std::move(*tubes);
+  }
+  Replace(waterSortLevels, std::move(*list), "waterSortLevelList");
+  return true;
+}
+
+bool GameData::BindRiseUpLevelData(std::string_view text) {
+  auto list = ReadList<RiseUpLevel>(text, "riseUpLevelList", "Levels");
+  if (!list) return false;
+  for (RiseUpLevel& level : *list) level.levelGroupIdList = Split(level.levelGroup, ',');
+  std::erase_if(*list, [](const RiseUpLevel& level) {
+    return !IsId(level.levelId) || !std::ranges::all_of(level.levelGroupIdList, IsId);
+  });
+  Replace(riseUpLevels, std::move(*list), "riseUpLevelList");
+  return true;
+}
+
+bool GameData::BindDotLevelData(std::string_view text) {
+  return BindIds(text, oneLineLevels, "OneLineLevelList", Keep::Ids);
+}
+bool GameData::BindDominoLevelData(std::string_view text) {
+  return BindIds(text, dominoLevels, "DominoLevelList", Keep::Ids);
+}
+bool GameData::BindPolySphereLevelData(std::string_view text) {
+  return BindIds(text, polySphereLevels, "PolySphereLevelList", Keep::Ids);
+}
+bool GameData::BindJigsawLevelData(std::string_view text) {
+  return BindIds(text, jigsawLevels, "JigsawLevelList", Keep::EmptyOnes);
+}
+bool GameData::BindPaperFoldLevelData(std::string_view text) {
+  return BindIds(text, paperFoldLevels, "PaperFoldLevelList", Keep::EmptyOnes);
+}
+bool GameData::BindTapAwayLevelData(std::string_view text) {
+  if (!BindIds(text, tapAwayLevels, "TapAwayList", Keep::Everything)) return false;
+  tapAwayJson.Replace(*Parse(text, "TapAwayList"));
+  return true;
+}
+bool GameData::BindDotPosData(std::string_view text) {
+  auto json = Parse(text, "DotPositionJsonData");
+  if (json) dotPositions.Replace(std::move(*json));
+  return json.has_value();
+}
+
+bool GameData::BindTripleMatchLevelData(std::string_view text) {
+  auto json = Parse(text, "tripleMatchLevelList");
+  TripleMatch table;
+  if (!json || !json->Find("LevelDataSource") || !engine::FromJson(*json, table)) return false;
+  Log("tripleMatchLevelList.Count = " + std::to_string(table.LevelDataSource.size()));
+  if (!UserData::HasSetPropData()) {
+    UserData::SetHasSetPropData();
+    for (const PropData& prop : table.PropData) UserData::SetPropDataDefaultCount(prop.name, prop.defaultCount);
+  }
+  tripleMatch.Replace(std::move(table));
+  return true;
+}
+
+bool GameData::GetNoBannerLevelData(std::string_view text) {
+  auto list = ReadList<NoBannerLevelInfo>(text, "NoBannerLevelDic", "NoBannerLevelInfos");
+  if (!list) return false;
+  noBannerLevels.clear();
+  for (const NoBannerLevelInfo& level : *list) noBannerLevels.insert({level.CategoryName, level.LevelID});
+  return true;
 }

@@ -1,0 +1,117 @@
+#include "data/server_config.h"
+
+#include "data/game_data.h"
+#include "data/game_setup.h"
+#include "data/global.h"
+#include "data/user_data.h"
+#include "engine/messages.h"
+#include "engine/store/web.h"
+#include "foundation/res_manager.h"
+
+namespace {
+
+using QZVClient::QZVSwitcherConfig;
+
+// Lists that the server may have newer than the package has them
+struct List {
+  std::string file;
+  const char* key;                                // what was downloaded is kept under it,
+  Kept<int>& version;                             // and this is its version
+  int QZVSwitcherConfig::*newest;
+  bool (*bind)(std::string_view text);
+};
+const List lists[] = {
+    {"GameCategoryList", Global::GAME_CATEGORY_LIST_JSON, UserData::gameCategoryList_Version,
+     &QZVSwitcherConfig::GameCategoryJson_version, GameData::BindGameCategoryData},
+    {"CalmoGame_Level", Global::CALMO_GAME_JSON, UserData::calmoGameLevelList_Version,
+     &QZVSwitcherConfig::CalmoGameLevelJson_version, GameData::BindCalmoGameData},
+    {"PaperFold_Level", Global::PAPER_FOLD_GAME_JSON, UserData::paperFoldLevelList_Version,
+     &QZVSwitcherConfig::PaperFoldLevelList_Version, GameData::BindPaperFoldLevelData},
+    {"WaterSort_Level", Global::WATER_SORT_GAME_JSON, UserData::waterSortLevelList_Version,
+     &QZVSwitcherConfig::WaterSortLevelList_Version, GameData::BindWaterSortLevelData},
+    {"Dot_Level", Global::ONE_LINE_GAME_JSON, UserData::oneLineLevelList_Version,
+     &QZVSwitcherConfig::OneLineLevelList_Version, GameData::BindDotLevelData},
+    {"RiseUp_Level", Global::RISE_UP_GAME_JSON, UserData::riseUpLevelList_Version,
+     &QZVSwitcherConfig::RiseUpLevelList_Version, GameData::BindRiseUpLevelData},
+    {"PolySphere_Level", Global::POLY_SPHERE_GAME_JSON, UserData::polySphereLevelList_Version,
+     &QZVSwitcherConfig::PolySphereLevelList_Version, GameData::BindPolySphereLevelData},
+    {"TapAway_Level", Global::TAP_AWAY_GAME_JSON, UserData::tapAwayLevelList_Version,
+     &QZVSwitcherConfig::TapAwayLevelList_Version, GameData::BindTapAwayLevelData},
+    {"Jigsaw_Level", Global::JIGSAW_GAME_JSON, UserData::jigsawLevelList_Version,
+     &QZVSwitcherConfig::JigsawLevelList_Version, GameData::BindJigsawLevelData},
+    {"TripleMatch_Level", Global::TRIPLE_MATCH_GAME_JSON, UserData::tripleMatchData_Version,
+     &QZVSwitcherConfig::TripleMatchData_Version, GameData::BindTripleMatchLevelData},
+};
+
+std::string Packed(const std::string& file) { return ResManager::Load<std::string>("Main/Json/" + file + ".json"); }
+
+// What was downloaded last. A new version of the game forgets the versions of its lists: then the package is newer.
+std::string Downloaded(const List& list) {
+  return list.version == -1 || Global::LoadLocalConfig ? "" : EngineSetting::GetString(list.key);
+}
+
+// Some players are tried with lists of their own. If there is none, they get the usual one.
+std::vector<std::string> Addresses(const std::string& file) {
+  const QZVSwitcherConfig& switches = Global::RemoteConfig();
+  const std::string version(ConfigManager::Json_Version), start = ConfigManager::DownloadURL() + version + "/" + file;
+  std::vector<std::string> addresses;
+  if (Global::IsADUser() && switches.OpenAdUserLevelListJson_ABTest)
+    addresses.push_back(start + "_ad_" + version + Global::GetABModeSuffix() + ".json");
+  else if (switches.OpenLevelListJson_ABTest)
+    addresses.push_back(start + "_" + version + Global::GetABModeSuffix() + ".json");
+  addresses.push_back(start + "_" + version + ".json");
+  return addresses;
+}
+
+}  // namespace
+
+void ConfigManager::Initialization() {
+  Log("ConfigFinish");
+  Send("DownloadConfigFinish");
+}
+
+std::string ConfigManager::DownloadURL() {
+  const QZVSwitcherConfig& switches = Global::RemoteConfig();
+  const std::string platform = Global::ENGINE_ANDROID ? "Android" : "IOS";
+  return GameSetup::appConfig().InDebugMode ? switches.test_cdn + "Config/" + platform + "/Test/"
+                                            : switches.cdn + "Config/" + platform + "/";
+}
+
+void ConfigManager::FetchAndFillOnlineData() {
+  for (const List& list : lists) {
+    std::string held = Downloaded(list);
+    bool isDownloaded = !held.empty() && list.bind(held);
+    if (!isDownloaded) list.bind(held = Packed(list.file));
+    if (isDownloaded && list.version == Global::RemoteConfig().*list.newest)
+      Log(list.file + "_Version = " + std::to_string(list.version));
+    else if (!Global::LoadLocalConfig) Run(LoadOnLineJson(int(&list - lists), held));
+  }
+  GameData::BindDominoLevelData(Packed("Domino_Level"));
+  GameData::BindDotPosData(Packed("Dot_Pos"));
+  GameData::GetNoBannerLevelData(Packed("NoBanner_Level"));
+}
+
+// A text counts only if it is such a list: servers also answer with pages of their own, or break off.
+Sequence ConfigManager::LoadOnLineJson(int place, std::string held) {
+  const List& list = lists[place];
+  const int newest = Global::RemoteConfig().*list.newest;
+  for (const std::string& address : Addresses(list.file)) {
+    std::string text = co_await RequestConfig(address);
+    if (text.empty() || !list.bind(text)) continue;
+    Log(list.file + (text == held ? "下载成功，经比较内容相同" : "下载成功，经比较内容不同，已替换新的json"));
+    EngineSetting::SetString(list.key, text);
+    list.version = newest;
+    if (text != held && list.bind == GameData::BindCalmoGameData) Send("OnlineJsonReplaceOver");
+    co_return;
+  }
+  Log(list.file + "下载失败");
+}
+
+Answer<std::string> ConfigManager::RequestConfig(std::string address) {
+  Later<WebReply> reply;
+  TheWeb().Send({.url = address}, {this, [&reply](const WebReply& answer) { reply.Give(answer); }});
+  WebReply answer = co_await reply.Ask();
+  if (answer.error.empty()) Log("fetch config for " + address + " success with content \n" + answer.body);
+  else Log("fetch config for " + address + " with error " + answer.error);
+  co_return answer.error.empty() ? answer.body : "";
+}
