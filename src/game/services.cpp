@@ -28,7 +28,6 @@ bool GameController::IsTestGame() { return false; }
 void GameController::GameWillFinishGame() {}
 void GameController::FinishGame() { isFinished = true; }
 
-bool UserData::GetCategoryLevelFinished(std::string_view, std::string_view) { return false; }
 
 Answer<bool> AdsPlayController::StartPlayRewarded(REWARDED_PLACE) {
   isAdShown = true;
@@ -44,6 +43,7 @@ void Vibration::VibratePeek() {}
 Lasting Vibration::VibrateSoftRepeat() { return {}; }
 void EventLogger::LogEvent(std::string_view, const Parameters&) {}
 void EventLogger::QzLogEvent(std::string_view, const Parameters&) {}
+void EventLogger::LogFirstEvent(std::string_view, const Parameters&) {}
 
 void FixFingerGuide::UpdateFixFingerGuide(GuideStep) {}
 void InGameView::ShowReplayBtn(bool) {}
