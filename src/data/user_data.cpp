@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
+#include "data/data_manager.h"
+#include "data/pet_data.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
 
 namespace {
 
-constexpr int hatchTime = 24 * 60 * 60;  // seconds
 constexpr int lastHatchGuideStep = 4;
 
 std::string Key(std::string_view family, std::string_view name) { return std::string(family) + std::string(name); }
@@ -216,7 +217,7 @@ int GetHatchRetainTime() {
   auto begin = ParseDateTime(GetHatchBeginTime());
   if (!begin) return 0;
   std::int64_t passed = UnixSeconds() - UnixSecondsOf(*begin);
-  return int(std::max<std::int64_t>(hatchTime - passed - GetReduceTime(), 0));
+  return int(std::max<std::int64_t>(GameData::HATCH_TOTAL_TIME - passed - GetReduceTime(), 0));
 }
 
 std::string GetHatchBeginTime() { return GetText("Begin_Hatch_Time"); }
@@ -247,9 +248,6 @@ void DeleteUserPetKeys() {
     EngineSetting::Remove(key);
 }
 
-void TestClearAllPreferences() {
-  EngineSetting::RemoveAll();
-  EngineSetting::Save();
-}
+void TestClearAllPreferences() { DataManager::ClearSaveData(); }
 
 }  // namespace UserData

@@ -5,5 +5,6 @@
 #include <string_view>
 
 constexpr std::string_view appVersion = "1.0.0";
+constexpr int buildNumber = 1;
 
 #endif
