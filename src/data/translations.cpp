@@ -1,3 +1,59 @@
 #include "data/translations.h"
 
-std::string Translate(std::string_view english) { return std::string(english); }
+#include <map>
+#include <optional>
+
+#include "engine/store/csv.h"
+#include "engine/store/enum_names.h"
+#include "foundation/res_manager.h"
+
+namespace {
+
+using LocalizationManager::CustomLanguage;
+using Texts = std::map<std::string, std::string, std::less<>>;
+
+CustomLanguage language = CustomLanguage::None;
+std::optional<Texts> texts;  // of that language, by their English
+
+CustomLanguage LanguageOf(std::string_view locale) {
+  static const std::map<std::string_view, CustomLanguage> languages = {
+      {"es", CustomLanguage::Spanish},      {"fr", CustomLanguage::French},  {"ja", CustomLanguage::Japanese},
+      {"ko", CustomLanguage::Korean},       {"pt", CustomLanguage::Portuguese}, {"tr", CustomLanguage::Turkish},
+      {"zh-Hans", CustomLanguage::Chinese}, {"zh-Hant", CustomLanguage::ChineseTraditional},
+      {"de", CustomLanguage::German}};
+  std::string_view code = locale.substr(0, locale.find('-'));
+  if (locale.starts_with("zh-Hans") || locale.starts_with("zh-CN")) code = "zh-Hans";
+  else if (locale.starts_with("zh-Hant")) code = "zh-Hant";
+  auto found = languages.find(code);
+  return found == languages.end() ? CustomLanguage::None : found->second;
+}
+
+std::string WithLineBreaks(std::string text) {
+  for (size_t at; (at = text.find("\\n")) != text.npos;) text.replace(at, 2, "\n");
+  return text;
+}
+
+// English has a text of its own only where the one that stands in the game has a slip.
+Texts ReadTexts() {
+  std::string_view column = language == CustomLanguage::None ? "English" : NameOf(language);
+  Texts read;
+  for (const CsvRow& row : ParseCsv(ResManager::Load<std::string>("Main/Json/Translations.csv")))
+    if (!row[column].empty()) read[WithLineBreaks(row["Text"])] = WithLineBreaks(row[column]);
+  return read;
+}
+
+}  // namespace
+
+LocalizationManager::CustomLanguage LocalizationManager::customLanguage() { return language; }
+
+void LocalizationManager::ChooseLanguage(std::string_view locale) {
+  language = LanguageOf(locale);
+  texts.reset();
+  Log("当前语言是 = " + std::string(NameOf(language)));
+}
+
+std::string LocalizationManager::LoadLocalizedText(std::string_view english) {
+  if (!texts) texts = ReadTexts();
+  auto text = texts->find(english);
+  return std::string(text == texts->end() ? english : text->second);
+}

@@ -1,11 +1,24 @@
-// All texts are written in English; this gives them in the player's language.
+// All texts are written in English. This gives them in the player's language, as Translations.csv has them.
 #ifndef DATA_TRANSLATIONS_H
 #define DATA_TRANSLATIONS_H
 
 #include <string>
 #include <string_view>
 
+namespace LocalizationManager {
+
+enum class CustomLanguage {
+  None, Spanish, French, Japanese, Korean, Portuguese, Turkish, Chinese, ChineseSimplified, ChineseTraditional, German
+};
+
+CustomLanguage customLanguage();                   // None is English
+void ChooseLanguage(std::string_view locale);      // of the device: "de", "pt-BR", "zh-Hant-TW"
+
 // The text itself if it is not known. "_N_" in it stands for a number: whoever shows the text puts that in afterwards.
-std::string Translate(std::string_view english);
+std::string LoadLocalizedText(std::string_view english);
+
+}  // namespace LocalizationManager
+
+inline std::string Translate(std::string_view english) { return LocalizationManager::LoadLocalizedText(english); }
 
 #endif
