@@ -2,11 +2,13 @@
 #include <filesystem>
 #include <iostream>
 
+#include "data/translations.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
 #include "engine/draw/words.h"
 #include "engine/run/frame.h"
 #include "engine/run/window.h"
+#include "engine/ui.h"
 #include "play/game.h"
 #include "play/overlay.h"
 #include "play/picture.h"
@@ -19,6 +21,7 @@ void OpenResources() {
   engine::inside::OpenPackage(std::filesystem::canonical("/proc/self/exe").parent_path() / "resources");
   engine::draw::SetFonts({{"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"},
                           {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"}});
+  engine::SetTranslator([](const std::string& text) { return Translate(text); });
 }
 
 bool OpenWindow() {
@@ -66,6 +69,8 @@ int main(int count, char** words) {
   if (!options) return 1;
   OpenResources();
   engine::SetScreen(int(options->screen.x), int(options->screen.y));
+  bool isUnsaid = options->command.empty() && options->language.empty();
+  LocalizationManager::ChooseLanguage(isUnsaid ? engine::DeviceLocale() : options->language);
   if (options->command == "picture") return play::TakePicture(*options);
   if (options->command == "sheet") return play::WriteSheet(*options);
   if (options->command == "watch") return Watch(options->name);

@@ -15,6 +15,7 @@ constexpr const char* help = R"(./play                              starts the g
 ./play watch NAME                   shows its play script, slowly
 ./play sheet NAME [FILE.png]        writes a sheet of pictures along its play script
     --screen 1080x1920                on a smaller phone; 1536x2048 is a tablet
+    --language de                     in German; also es, fr, ja, ko, pt, tr, zh-Hans, zh-Hant
 )";
 
 bool Complain(const std::string& what) {
@@ -32,7 +33,7 @@ struct Reader {
       if (word == "--grid") options.showsGrid = true;
       else if (word == "--names") options.showsNames = true;
       else if (word == "--colliders") options.showsColliders = true;
-      else if (word == "--after" || word == "--screen") {
+      else if (word == "--after" || word == "--screen" || word == "--language") {
         if (++i == words.size() || !ReadValue(word, words[i])) return Complain(word + " needs a value");
       } else if (word == "--help" || word.starts_with('-') || !ReadName(word)) {
         return Complain(word == "--help" ? "Calmo" : "What is " + word + "?");
@@ -43,6 +44,7 @@ struct Reader {
   }
 
   bool ReadValue(const std::string& option, const std::string& value) {
+    if (option == "--language") return !(options.language = value).empty();
     float x = 0, y = 0;
     int end = 0, size = int(value.size());
     if (option == "--after") {

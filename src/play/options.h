@@ -12,6 +12,7 @@ using namespace engine;
 
 struct Options {
   std::string command, name, file;
+  std::string language;  // "de"; "": English, or for players that of their device
   Vec screen{1125, 2436};
   Seconds after = 0.5s;
   bool showsGrid = false, showsColliders = false, showsNames = false;

@@ -110,4 +110,12 @@ bool NextFrameInWindow(const std::function<void()>& drawOver) {
 void WhenPutAside(std::function<void(bool)> listener) { putAside = std::move(listener); }
 void WhenClosed(std::function<void()> listener) { closed = std::move(listener); }
 
+std::string DeviceLocale() {
+  std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);
+  if (!locales || !locales->language) return "";
+  std::string language = locales->language, country = locales->country ? locales->country : "";
+  if (language == "zh") language += country == "TW" || country == "HK" || country == "MO" ? "-Hant" : "-Hans";
+  return language + (country.empty() ? "" : "-" + country);
+}
+
 }  // namespace engine

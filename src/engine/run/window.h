@@ -14,5 +14,7 @@ bool NextFrameInWindow(const std::function<void()>& drawOver = {});  // false: t
 void WhenPutAside(std::function<void(bool isAside)>);
 void WhenClosed(std::function<void()>);
 
+std::string DeviceLocale();  // "de-AT"; Chinese with its script, "zh-Hant-TW"; "" if the device does not say
+
 }  // namespace engine
 #endif
