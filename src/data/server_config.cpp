@@ -1,8 +1,8 @@
 #include "data/server_config.h"
 
-#include "data/game_data.h"
 #include "data/game_setup.h"
 #include "data/global.h"
+#include "data/pet_data.h"
 #include "data/user_data.h"
 #include "engine/messages.h"
 #include "engine/store/web.h"
@@ -89,6 +89,7 @@ void ConfigManager::FetchAndFillOnlineData() {
   GameData::BindDominoLevelData(Packed("Domino_Level"));
   GameData::BindDotPosData(Packed("Dot_Pos"));
   GameData::GetNoBannerLevelData(Packed("NoBanner_Level"));
+  GameData::GetPetData(Packed("PetConfig"));
 }
 
 // A text counts only if it is such a list: servers also answer with pages of their own, or break off.
