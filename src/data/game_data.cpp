@@ -52,12 +52,13 @@ std::optional<Json> Parse(std::string_view text, std::string_view table) {
 }
 
 // Ids become parts of file names, and of lists in the player's progress.
-bool IsId(std::string_view text) {
-  auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '.'; };
-  bool isId = std::ranges::all_of(text, isPlain) && text.find("..") == text.npos;
-  if (!isId) LogWarning("This is no id: " + std::string(text));
-  return isId;
+bool IsPlain(std::string_view id) {
+  auto fits = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '.'; };
+  bool isPlain = std::ranges::all_of(id, fits) && id.find("..") == id.npos;
+  if (!isPlain) LogWarning("This is no id: " + std::string(id));
+  return isPlain;
 }
+bool IsId(std::string_view text) { return !text.empty() && IsPlain(text); }
 
 // The list that stands in that member of the text, or is all of it.
 template <class T>
@@ -98,7 +99,7 @@ bool BindIds(std::string_view text, List<std::string>& table, std::string_view n
   std::vector<std::string> ids;
   for (const auto& id : *entries) {
     bool isKept = keep == Keep::Everything || (id && (keep == Keep::EmptyOnes || !id->empty()));
-    if (isKept && IsId(id.value_or(""))) ids.push_back(id.value_or(""));
+    if (isKept && IsPlain(id.value_or(""))) ids.push_back(id.value_or(""));
   }
   Replace(table, std::move(ids), name);
   return true;
@@ -247,7 +248,7 @@ bool GameData::BindGameCategoryData(std::string_view text) {
 bool GameData::BindCalmoGameData(std::string_view text) {
   auto list = ReadList<CalmoGameLevel>(text, "calmoGameLevelList", "Levels");
   if (!list) return false;
-  std::erase_if(*list, [](const CalmoGameLevel& level) { return !IsId(level.levelId) || level.levelId.empty(); });
+  std::erase_if(*list, [](const CalmoGameLevel& level) { return !IsId(level.levelId); });
   std::vector<std::string> vases;
   for (CalmoGameLevel& level : *list) {
     level.levelEnumName = ValueNamed<CalmoGameEnum>(level.levelId).value_or(CalmoGameEnum::None);
@@ -263,7 +264,7 @@ bool GameData::BindCalmoGameData(std::string_view text) {
 bool GameData::BindWaterSortLevelData(std::string_view text) {
   auto list = ReadList<WaterSortLevel>(text, "waterSortLevelList", "levels");
   if (!list) return false;
-  std::erase_if(*list, [](const WaterSortLevel& level) { return !IsId(level.id); });
+  std::erase_if(*list, [](const WaterSortLevel& level) { return !IsPlain(level.id); });
   for (WaterSortLevel& level : *list) {
     auto tubes = ReadTubes(level.lanes);
     if (!tubes) {
@@ -281,7 +282,7 @@ bool GameData::BindRiseUpLevelData(std::string_view text) {
   if (!list) return false;
   for (RiseUpLevel& level : *list) level.levelGroupIdList = Split(level.levelGroup, ',');
   std::erase_if(*list, [](const RiseUpLevel& level) {
-    return !IsId(level.levelId) || !std::ranges::all_of(level.levelGroupIdList, IsId);
+    return !IsPlain(level.levelId) || !std::ranges::all_of(level.levelGroupIdList, IsPlain);
   });
   Replace(riseUpLevels, std::move(*list), "riseUpLevelList");
   return true;

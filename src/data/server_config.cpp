@@ -4,6 +4,7 @@
 #include "data/global.h"
 #include "data/pet_data.h"
 #include "data/user_data.h"
+#include "engine/log.h"
 #include "engine/messages.h"
 #include "engine/store/web.h"
 #include "foundation/res_manager.h"
@@ -112,7 +113,7 @@ Answer<std::string> ConfigManager::RequestConfig(std::string address) {
   Later<WebReply> reply;
   TheWeb().Send({.url = address}, {this, [&reply](const WebReply& answer) { reply.Give(answer); }});
   WebReply answer = co_await reply.Ask();
-  if (answer.error.empty()) Log("fetch config for " + address + " success with content \n" + answer.body);
-  else Log("fetch config for " + address + " with error " + answer.error);
+  if (answer.error.empty()) LogDebug("fetch config for " + address + " success with content \n" + answer.body);
+  else LogDebug("fetch config for " + address + " with error " + answer.error);
   co_return answer.error.empty() ? answer.body : "";
 }

@@ -1,0 +1,91 @@
+// Newer lists from the server: when they are asked for, which, and what becomes of bad answers.
+#include "data/server_config.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "data/game_data.h"
+#include "data/global.h"
+#include "data/user_data.h"
+#include "engine/assets/package.h"
+#include "engine/messages.h"
+#include "engine/run/frame.h"
+#include "engine/store/files.h"
+#include "engine/store/web.h"
+
+namespace {
+
+const char newer[] = R"({"Levels":[{"levelId":"Darts"}]})";
+int replaced = 0;
+
+// Each test is a game that starts, with what the one before has left
+class ServerConfigTest : public testing::Test {
+ protected:
+  ServerConfigTest() {
+    std::filesystem::remove_all(folder);
+    UseDataFolder(folder);
+    EngineSetting::Reopen();
+    inside::OpenPackage("resources");
+    replaced = 0;
+  }
+  ~ServerConfigTest() override { std::filesystem::remove_all(folder); }
+
+  // Answers with these texts, by a part of their addresses. Returns the addresses that were asked for.
+  std::vector<std::string> Start(std::vector<std::pair<std::string, std::string>> texts) {
+    auto server = std::make_unique<ScriptedWeb>();
+    const ScriptedWeb& web = *server;
+    for (const auto& [address, text] : texts) server->replies.push_back({address, {.status = 200, .body = text}});
+    UseWeb(std::move(server));
+    ConfigManager::Instance()->FetchAndFillOnlineData();
+    for (int i = 0; i < 10; i++) NextFrameOfGame();
+    std::vector<std::string> addresses;
+    for (const WebRequest& request : web.requests) addresses.push_back(request.url);
+    return addresses;
+  }
+  std::string FirstLevel() { return GameData::calmoGameLevelList().at(0).levelId; }
+
+  std::string folder = std::filesystem::temp_directory_path() / ("calmo-lists-" + std::to_string(getpid()));
+  Lasting listening = Listen("OnlineJsonReplaceOver", [] { replaced++; });
+};
+
+size_t CountOf(const std::vector<std::string>& addresses, std::string_view part) {
+  return std::ranges::count_if(addresses, [part](const std::string& address) { return address.ends_with(part); });
+}
+
+}  // namespace
+
+TEST_F(ServerConfigTest, TakesNewerListsAndAsksOnce) {
+  auto asked = Start({{"CalmoGame_Level", newer}});
+  EXPECT_EQ(asked.size(), 10u);
+  EXPECT_EQ(CountOf(asked, "/Config/Android/v13/GameCategoryList_v13.json"), 1u);
+  EXPECT_EQ(FirstLevel(), "Darts");
+  EXPECT_EQ(replaced, 1);
+  EXPECT_EQ(UserData::calmoGameLevelList_Version, 0);
+  EXPECT_EQ(UserData::gameCategoryList_Version, -1);
+
+  EXPECT_EQ(CountOf(Start({}), "CalmoGame_Level_v13.json"), 0u);
+  EXPECT_EQ(FirstLevel(), "Darts");
+
+  UserData::RestJsonVersion();  // a new version of the game has newer lists in its package
+  EXPECT_EQ(CountOf(Start({}), "CalmoGame_Level_v13.json"), 1u);
+  EXPECT_EQ(FirstLevel(), "LightOn");
+}
+
+TEST_F(ServerConfigTest, IgnoresWhatIsNoList) {
+  Start({{"CalmoGame_Level", "<html>Please log in</html>"}});
+  EXPECT_EQ(FirstLevel(), "LightOn");
+  EXPECT_EQ(UserData::calmoGameLevelList_Version, -1);
+  EXPECT_EQ(replaced, 0);
+}
+
+TEST_F(ServerConfigTest, TriesListsWithSomePlayers) {
+  EngineSetting::SetInt(Global::ENGINE_KEY_AB_MODE, 1);
+  Global::SetRemoteConfig({.OpenLevelListJson_ABTest = true});
+  auto asked = Start({{"CalmoGame_Level_v13_B.json", newer}});
+  EXPECT_EQ(CountOf(asked, "CalmoGame_Level_v13_B.json"), 1u);
+  EXPECT_EQ(CountOf(asked, "CalmoGame_Level_v13.json"), 0u);
+  EXPECT_EQ(CountOf(asked, "Jigsaw_Level_v13_B.json"), 1u);
+  EXPECT_EQ(CountOf(asked, "Jigsaw_Level_v13.json"), 1u);  // there is none of their own
+  EXPECT_EQ(FirstLevel(), "Darts");
+}
