@@ -65,6 +65,12 @@ void Image::SetSprite(std::shared_ptr<const Sprite> sprite) {
   thing.sprite = std::move(sprite);
 }
 
+bool Image::SetSpriteIfThere(std::string_view path) {
+  std::shared_ptr<const Sprite> sprite = inside::LoadSprite(path, inside::IfMissing::Fine);
+  if (sprite) SetSprite(sprite);
+  return bool(sprite);
+}
+
 void Image::SetPicture(const draw::Picture& picture) {
   auto texture = std::make_shared<inside::Texture>();
   texture->onGpu = draw::MakeTexture(picture);
