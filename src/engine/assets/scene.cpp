@@ -138,7 +138,9 @@ void ReadWords(SceneFile& scene) {
   scene.words = std::move(*words);
   for (const Json::Member& entry : scene.words.AllMembers()) {
     entry.value.MarkRead();
-    if (Make make = ComponentType(entry.name)) {  // the scene's own
+    std::vector<int> things;
+    Find(scene, 0, entry.name, things);           // a thing may be called like a component
+    if (Make make = ComponentType(entry.name); make && things.empty()) {  // the scene's own
       scene.things[0].components.push_back({make, &entry.value});
       continue;
     }
