@@ -1,0 +1,138 @@
+#include "build.h"
+
+#include <sndfile.h>
+
+#include <algorithm>
+#include <chrono>
+#include <fstream>
+#include <iomanip>
+#include <iostream>
+#include <sstream>
+#include <thread>
+
+#include "content/parallel.h"
+#include "finish.h"
+
+namespace sounds {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+struct Clip {
+  float seconds = 0;
+  std::string key;  // of what it was made from
+};
+using Clips = std::map<std::string, Clip>;
+
+const char* const list = "list.txt";  // for the game: each sound, its length and its file
+const char* const made = ".made";     // for the next build: each sound, its length and its key
+
+fs::path FileOf(const std::string& name) { return name + ".ogg"; }
+
+void WriteFile(const fs::path& file, const Sound& sound) {
+  const int sides = int(sound.sides.size());
+  SF_INFO info{.samplerate = samplesPerSecond, .channels = sides, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
+  fs::path fresh = file;
+  fresh += ".new";
+  SNDFILE* out = sf_open(fresh.c_str(), SFM_WRITE, &info);
+  if (!out) throw std::runtime_error("cannot write " + fresh.string());
+  double quality = sound.Seconds() > 15 ? 0.25 : 0.4;
+  sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
+  constexpr size_t atOnce = 4096;  // the library takes no more
+  std::vector<float> pairs;
+  for (size_t begin = 0; begin < sound.Length(); begin += atOnce) {
+    pairs.clear();
+    for (size_t i = begin; i < std::min(begin + atOnce, sound.Length()); i++)
+      for (const Wave& side : sound.sides) pairs.push_back(side[i]);
+    sf_write_float(out, pairs.data(), sf_count_t(pairs.size()));
+  }
+  bool isWritten = !sf_error(out);
+  if (sf_close(out) != 0 || !isWritten) throw std::runtime_error("cannot write " + fresh.string());
+  fs::rename(fresh, file);
+}
+
+Clips ReadMade(const fs::path& folder) {
+  Clips clips;
+  std::ifstream in(folder / made);
+  Clip clip;
+  for (std::string name; in >> name >> clip.seconds >> clip.key;)
+    if (fs::exists(folder / FileOf(name))) clips[name] = clip;
+  return clips;
+}
+
+void WriteLists(const fs::path& folder, const Clips& clips) {
+  std::ofstream forGame(folder / list), forNext(folder / made);
+  for (const auto& [name, clip] : clips) {
+    forGame << name << " " << clip.seconds << " " << FileOf(name).string() << "\n";
+    forNext << name << " " << clip.seconds << " " << clip.key << "\n";
+  }
+  if (!forGame.flush() || !forNext.flush()) throw std::runtime_error("cannot write " + (folder / list).string());
+}
+
+std::string ToolStamp() {
+  fs::path tool = "/proc/self/exe";
+  return std::to_string(fs::last_write_time(tool).time_since_epoch().count());
+}
+
+}  // namespace
+
+Book ReadAll(const fs::path& folder) {
+  Book book;
+  std::string wrong;
+  for (const fs::directory_entry& entry : fs::directory_iterator(folder)) try {
+      if (entry.path().extension() == ".sound") book.Read(entry.path());
+    } catch (const std::exception& error) {
+      wrong += (wrong.empty() ? "" : "\n") + std::string(error.what());
+    }
+  if (!wrong.empty()) throw std::runtime_error(wrong);
+  return book;
+}
+
+bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told) {
+  const auto start = std::chrono::steady_clock::now();
+  const fs::path folder = package / "sounds";
+  fs::create_directories(folder);
+  const Book book = ReadAll(recipes);
+  const Clips before = ReadMade(folder);
+
+  Clips clips;
+  std::vector<std::string> changed;
+  const std::string tool = ToolStamp();
+  for (const std::string& name : book.Sounds()) {
+    std::string key = book.Key(name) + "-" + tool;
+    auto old = before.find(name);
+    if (old != before.end() && old->second.key == key)
+      clips.insert(*old);
+    else
+      changed.push_back(name);
+  }
+  if (changed.empty() && clips.size() == before.size()) return true;
+
+  std::ranges::partition(changed, [](const std::string& name) { return name.ends_with("_bgm"); });  // the longest first
+  std::atomic<bool> isRight = true;
+  std::mutex mutex;
+  content::ForEach(int(changed.size()), int(std::thread::hardware_concurrency()), [&](int i) {
+    const std::string& name = changed[i];
+    try {
+      Sound sound = Finish(book.Make(name));
+      WriteFile(folder / FileOf(name), sound);
+      std::lock_guard lock(mutex);
+      clips[name] = {sound.Seconds(), book.Key(name) + "-" + tool};
+    } catch (const std::exception& error) {
+      std::lock_guard lock(mutex);
+      told << error.what() << std::endl;
+      isRight = false;
+    }
+  });
+  for (const auto& [name, clip] : before)
+    if (!clips.contains(name)) fs::remove(folder / FileOf(name));
+  WriteLists(folder, clips);
+
+  std::chrono::duration<float> time = std::chrono::steady_clock::now() - start;
+  told << "sounds: " << changed.size() << " of " << clips.size() << ", " << std::fixed << std::setprecision(2)
+       << time.count() << " s" << std::endl;
+  return isRight;
+}
+
+}  // namespace sounds

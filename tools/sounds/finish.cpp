@@ -1,0 +1,76 @@
+#include "finish.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "synth.h"
+
+namespace sounds {
+
+namespace {
+
+constexpr float usual = -20, endless = -27, highest = 0.8f;  // what goes on and on is softer
+
+float Gain(float decibels) { return std::pow(10.f, decibels / 20); }
+
+void TakeOutLowest(Sound& sound) {
+  if (!sound.isEndless) sound = High(std::move(sound), 35);
+  for (Wave& side : sound.sides) {
+    float middle = std::accumulate(side.begin(), side.end(), 0.f) / float(std::max<size_t>(side.size(), 1));
+    for (float& value : side) value -= middle;
+  }
+}
+
+// What can't be heard would only keep others waiting.
+void TrimEnds(Sound& sound) {
+  const float heard = Peak(sound) * Gain(-46);
+  auto IsHeard = [heard](float value) { return std::abs(value) > heard; };
+  size_t begin = sound.Length(), end = 0;
+  for (const Wave& side : sound.sides) {
+    begin = std::min(begin, size_t(std::ranges::find_if(side, IsHeard) - side.begin()));
+    end = std::max(end, size_t(side.rend() - std::find_if(side.rbegin(), side.rend(), IsHeard)));
+  }
+  begin -= std::min(begin, Samples(0.002f));
+  for (Wave& side : sound.sides) {
+    side.resize(std::max(end, begin));
+    side.erase(side.begin(), side.begin() + std::ptrdiff_t(begin));
+  }
+  const float out = std::min(0.04f, sound.Seconds() / 3);
+  sound = Fade(std::move(sound), 0.001f, out);
+}
+
+}  // namespace
+
+Sound Finish(Sound sound) {
+  TakeOutLowest(sound);
+  if (!sound.isEndless) TrimEnds(sound);
+  const float peak = Peak(sound);
+  if (peak == 0) throw std::runtime_error("it is silent");
+  float gain = Gain((sound.isEndless ? endless : usual) + sound.level - Loudness(sound));
+  return Shape(std::move(sound), std::min(gain, highest / peak));
+}
+
+float Peak(const Sound& sound) {
+  float peak = 0;
+  for (const Wave& side : sound.sides)
+    for (float value : side) peak = std::max(peak, std::abs(value));
+  return peak;
+}
+
+// Deep tones count less and clear ones more. The ear adds up what it hears within a fifth of a second.
+float Loudness(const Sound& sound) {
+  const size_t window = Samples(0.2f), part = window / 4;
+  std::vector<float> parts(sound.Length() / part + 4);
+  for (const Wave& side : sound.sides) {
+    Wave heard = High(side, 120).sides[0], clear = High(side, 1500).sides[0];
+    for (size_t i = 0; i < side.size(); i++)
+      parts[i / part] += std::pow(heard[i] + 0.5f * clear[i], 2.f) / float(sound.sides.size());
+  }
+  float most = 1e-9f;
+  for (size_t i = 0; i + 3 < parts.size(); i++)
+    most = std::max(most, parts[i] + parts[i + 1] + parts[i + 2] + parts[i + 3]);
+  return 10 * std::log10(most / float(window));
+}
+
+}  // namespace sounds

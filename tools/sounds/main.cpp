@@ -1,0 +1,18 @@
+// calmo-sounds PACKAGE FOLDER: makes the sounds of the resource package from the recipes in the folder.
+// calmo-sounds FOLDER PICTURE.png NAME...: draws the waves of some sounds, and their tones.
+#include <exception>
+#include <iostream>
+
+#include "build.h"
+#include "picture.h"
+
+int main(int count, char** words) {
+  try {
+    if (count == 3) return sounds::Build(words[1], words[2], std::cout) ? 0 : 1;
+    if (count > 3) return sounds::Draw(sounds::ReadAll(words[1]), words[2], {words + 3, words + count}), 0;
+    std::cerr << "calmo-sounds PACKAGE FOLDER\ncalmo-sounds FOLDER PICTURE.png NAME...\n";
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+  }
+  return 1;
+}

@@ -1,0 +1,48 @@
+// What recipes of sounds are made of: waves, and values that change while they are heard.
+#ifndef SOUNDS_SOUND_H
+#define SOUNDS_SOUND_H
+
+#include <cstdint>
+#include <stdexcept>
+#include <vector>
+
+namespace sounds {
+
+constexpr int samplesPerSecond = 44100;  // as the game plays them
+
+inline size_t Samples(float seconds) { return seconds > 0 ? size_t(seconds * samplesPerSecond + 0.5f) : 0; }
+
+using Wave = std::vector<float>;
+
+struct Sound {
+  std::vector<Wave> sides = std::vector<Wave>(1);  // one, or left and right
+  bool isEndless = false;                          // its end goes over into its beginning
+  float level = 0;                                 // decibels above what is usual
+
+  Sound() = default;
+  Sound(Wave wave) : sides{std::move(wave)} {}
+  size_t Length() const { return sides[0].size(); }
+  float Seconds() const { return float(Length()) / samplesPerSecond; }
+  void Resize(size_t length) {
+    for (Wave& side : sides) side.resize(length);
+  }
+  void Widen() {
+    if (sides.size() == 1) sides.push_back(sides[0]);
+  }
+};
+
+// One number, or several that follow each other over the length of a sound: "300>500>200".
+struct Curve {
+  std::vector<float> points;
+
+  Curve(float value = 0) : points{value} {}
+  explicit Curve(std::vector<float> values) : points(std::move(values)) {}
+  float At(float share) const;
+};
+
+// Of the sound that this thread makes: the same at every build.
+void BeginRandom(std::uint32_t seed);
+float Random();  // 0 to 1
+
+}  // namespace sounds
+#endif
