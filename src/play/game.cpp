@@ -1,8 +1,12 @@
 #include "play/game.h"
 
 #include <charconv>
+#include <filesystem>
 
+#include "data/server_config.h"
+#include "engine/store/files.h"
 #include "game/level.h"
+#include "game/level_table.h"
 
 namespace play {
 
@@ -17,20 +21,61 @@ std::any ToValue(const std::string& word) {
   return error == std::errc() && end == word.data() + word.size() ? std::any(number) : std::any(word);
 }
 
+struct NewPlayer {
+  std::string folder = std::filesystem::temp_directory_path() / "calmo-XXXXXX";
+  NewPlayer() {
+    if (mkdtemp(folder.data())) engine::UseDataFolder(folder);
+    Global::LoadLocalConfig = true;
+    float form = Screen().height / Screen().width;
+    Global::IS_IPHONEX = form > 2;
+    Global::IS_IPAD = form < 1.4f;
+    ConfigManager::Instance()->FetchAndFillOnlineData();
+  }
+  ~NewPlayer() { std::filesystem::remove_all(folder); }
+};
+
+void Install() { static const NewPlayer player; }
+
+bool Enter(std::string_view category, size_t place) {
+  auto found = std::ranges::find(GameData::categoryList(), category, &GameData::GameCategory::categoryId);
+  if (found == GameData::categoryList().end()) return LogError("There is no category " + std::string(category)), false;
+  GameController::SetCurrentCategory(*found);
+  UserData::SetCurrentBeginCategory(category);
+  GameController::gameFromWhere = GameController::GameWhere::levelList;
+  GameController::SelectLevel(int(place) + 1);
+  return bool(GameController::CurrentGameObj());
+}
+
 }  // namespace
 
 bool Start(const std::string& name) {
-  ForgetOutcome();
-  Node scene = Scene().CreateFrom(name);
-  if (Ref<BaseController> level = scene.Get<BaseController>()) Run(level->Play());
-  return bool(scene);
+  Install();
+  CalmoGameEnum kind = LevelTable::KindOf(name);
+  if (kind == CalmoGameEnum::None) return bool(Scene().CreateFrom(name));
+  auto& levels = GameData::calmoGameLevelList();
+  auto level = std::ranges::find(levels, kind, &GameData::CalmoGameLevel::levelEnumName);
+  if (level != levels.end()) return Enter("CalmoGame", level - levels.begin());
+  LogError(std::string(NameOf(kind)) + " is not in CalmoGame_Level.json: no player would ever find it");
+  return bool(LevelTable::Create(kind));
 }
 
-bool StartInCategory(const std::string& category, const std::string&) { return Start(category); }
+bool StartInCategory(const std::string& category, const std::string& levelId) {
+  Install();
+  std::vector<std::string> ids =
+      GameData::LevelIds(ValueNamed<GameCategoryEnum>(category).value_or(GameCategoryEnum::None));
+  auto id = std::ranges::find(ids, levelId);
+  if (id == ids.end()) return LogError("There is no level " + levelId + " in " + category), false;
+  return Enter(category, id - ids.begin());
+}
 
 bool Open(const std::string& screen, const std::vector<std::string>& words) {
+  Install();
   auto value = [&](size_t place) { return place < words.size() ? ToValue(words[place]) : std::any(); };
   return bool(ViewController::ShowView(screen, false, {value(0), value(1), value(2), value(3), value(4), value(5)}));
+}
+
+bool IsWon() {
+  return UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId());
 }
 
 int TimesCalled() { return calls; }

@@ -1,4 +1,4 @@
-// What plays and tools ask of the game.
+// What plays and tools ask of the game. They play as somebody who has just installed it.
 #ifndef PLAY_GAME_H
 #define PLAY_GAME_H
 
@@ -8,14 +8,12 @@
 namespace play {
 
 // False: there is none of that name, and the log says so.
-bool Start(const std::string& level);                                  // a level by its kind, or a bare picture
+bool Start(const std::string& level);                                  // by its kind or its scene; or a bare picture
 bool StartInCategory(const std::string& category, const std::string& levelId);
 bool Open(const std::string& screen, const std::vector<std::string>& values);  // "callback", numbers, texts
 
-bool IsWon();
-void ForgetOutcome();
+bool IsWon();                                                          // and the player's progress says so
 int TimesCalled();                                                     // the callbacks that screens were given
-bool EndAd(bool isWatched);                                            // false: none is shown
 
 }  // namespace play
 #endif

@@ -257,7 +257,11 @@ class Player {
   void Ad() {
     bool isWatched = Word(0) == "watched";
     if (!isWatched && words_[0] != "closed") throw Failure{"an ad is watched or closed"};
-    if (!Until(patience, [&] { return EndAd(isWatched); })) throw Failure{"there is no ad"};
+    Node ad = Shown("AdForm");
+    if (isWatched) hand_.Wait(3.2s);
+    Touch(Ready(isWatched ? "AdForm/Continue" : "AdForm/Close"));
+    hand_.Lift();
+    if (!Until(patience, [&] { return !ad; })) throw Failure{"the ad stays"};
     hand_.Wait(0.2s);
   }
 

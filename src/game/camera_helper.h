@@ -1,0 +1,53 @@
+// Moves the main camera: to the places from which faces are treated, and in short shakes.
+#ifndef GAME_CAMERA_HELPER_H
+#define GAME_CAMERA_HELPER_H
+
+#include "engine/engine.h"
+
+namespace CameraHelper {
+
+// Where the main camera was sent last. A level begins with None, so its first call always moves it.
+enum class CameraPosEnum {
+  None = -1, ToolScene, AllFace, BlackGirlAllFace, BlackGirlLeftBlowHair, BlackGirlRightBlowHair, CutBraces,
+  GrindBucktooth, WashFace, LeftEyeTakeOff, RightEyeTakeOff, ForeheadBlain, Cheek
+};
+CameraPosEnum CurrentCameraPos();
+void ResetCameraPosEnum();
+
+// They end when the camera is there; in the next frame if it needn't go anywhere.
+Awaitable SetCameraToTool();                              // at once
+Awaitable SetCameraToAllFace(bool animation = true);
+Awaitable SetCameraToBlackGirlAllFace(bool animation = true);
+Awaitable SetCameraToAllFaceForBlackGirlLeftBlowHair();
+Awaitable SetCameraToAllFaceForBlackGirlRightBlowHair();
+Awaitable SetCameraCutBraces();
+Awaitable SetCameraGrindBucktooth();
+Awaitable SetCameraToWashFace(bool animation = true);
+Awaitable SetCameraToLeftEyeTakeOff();
+Awaitable SetCameraToRightEyeTakeOff();
+Awaitable SetCameraToForeheadBlain();
+Awaitable SetCameraToCheek(bool animation = true);
+Awaitable SetCameraToHairyFaceGirlDealEar(bool animation = true);  // also when it is there already
+
+void SetCameraPosAndOrthSize(Vec position, float size);
+Awaitable SetCamerRotate(Vec angles, bool animation, Seconds duration);
+Vec GetViewSize();                                        // of the world that it shows
+
+void CutFootNailCameraShake();
+void CutHandNailCameraShake();
+void EarDelaCameraShake();
+void PullToothCameraShakeAction();                        // a tremble, then a jolt
+
+// ---- The cameras by their names
+inline Ref<Camera> GetGameCamera() { return MainCamera(); }
+inline Ref<Camera> UICamera() { return CameraNamed("UICamera"); }
+inline Ref<Camera> RecordCamera() { return CameraNamed("RecordCamera"); }
+inline Ref<Camera> UIRecordCamera() { return CameraNamed("UIRecordCamera"); }
+
+// Those that take the pictures of levels
+void OpenUIRecordCamera();
+void CloseUIRecordCamera();
+void ResetRecordCamera(Vec position, Vec angles, float fovOrSize, bool isUIRecordCamera, bool isOrthographic);
+
+}  // namespace CameraHelper
+#endif

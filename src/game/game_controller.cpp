@@ -1,0 +1,298 @@
+#include "game/game_controller.h"
+
+#include "engine/assets/scene.h"
+#include "engine/random.h"
+#include "game/camera_helper.h"
+#include "game/level.h"
+#include "game/level_reports.h"
+#include "game/level_table.h"
+
+namespace GameController {
+
+namespace {
+
+// What is played, or was played last
+struct Played {
+  GameData::GameCategory category;
+  GameData::CalmoGameLevel calmoLevel;
+  std::string levelId;
+  int levelIndex = 0;
+  Node scene;
+  bool isTest = false;
+  bool isDecided = true;  // won or skipped. Whatever comes after that doesn't count
+  bool wasFinished = false;
+} played;
+
+constexpr auto failureScreens = {"GameFailedView", "TapAwayFailedView", "DefendBallonFailedView"};
+
+const GameData::GameCategory* CategoryNamed(std::string_view id) {
+  auto found = std::ranges::find(GameData::categoryList(), id, &GameData::GameCategory::categoryId);
+  return found == GameData::categoryList().end() ? nullptr : &*found;
+}
+
+// A screen that isn't drawn yet leaves the level playable.
+void ShowScreen(const std::string& name, bool hideLast = false, const Values& data = {}) {
+  if (ResManager::IsExist(name)) ViewController::ShowView(name, hideLast, data);
+  else LogWarning("There is no " + name + " yet");
+}
+
+Ref<InGameView> Overlay() { return ViewController::GetView<InGameView>("InGameView"); }
+
+// ---- Beginning a level
+
+void Begin(Node scene) {
+  played.scene = scene;
+  played.isDecided = false;
+  if (Ref<BaseController> level = CurrentGameController()) level->Init();
+}
+
+void BeginCalmoLevel() {
+  played.calmoLevel = GameData::calmoGameLevelList()[played.levelIndex - 1];
+  const GameData::CalmoGameLevel& level = played.calmoLevel;
+  Ref<InGameView> overlay = Overlay();
+  if (overlay) {
+    overlay->ShowTitle(false);
+    overlay->ShowSkipLevelBtn(true, true);
+    overlay->SetSkipLevelBtnCallback([] { SkipLevel(); });
+  }
+  Begin(LevelTable::Create(level.levelEnumName));
+  if (!overlay) return;
+  auto showHint = [] { ViewController::ShowView("HintView"); };
+  if (LevelTable::HasHint(level.levelEnumName))
+    overlay->ShowHintBtnWithCategoryAndLevelId(played.category, level.levelId, showHint, false);
+  if (!level.canRevive || !Global::RemoteConfig().OpenCalmoCountdownFeature) return;
+  overlay->StartCalmoCountdownAction();
+  overlay->ShowCalmoCountdownUI(true);
+}
+
+// These bring a screen of their own. If such a level can't begin, there is no way out of it.
+bool HasOwnOverlay(GameCategoryEnum category) {
+  return category == GameCategoryEnum::Jigsaw || category == GameCategoryEnum::PaperFold ||
+         category == GameCategoryEnum::TripleMatch;
+}
+
+// ---- Between levels
+
+void ShowCompleted(const std::string& picture, std::optional<PictureCamera>) {
+  AdsPlayController::HideBanner();
+  ShowScreen("PetGameCompletedView", true, {picture});
+}
+
+// What takes time, or waits for a screen that covers the change
+struct Road : Component {
+  Sequence Forget() {
+    co_await NextFrame;  // then the old scene is gone
+    engine::inside::ForgetScenes();
+  }
+
+  void GoTo(GameData::GameCategory category) {
+    ResetGameState();
+    SetCurrentCategory(category);
+    UserData::SetCurrentBeginCategory(category.categoryId);
+    GameCategoryEnum kind = category.gameCategoryEnumName;
+    if (UserData::IsCategoryAllFinished(kind)) ShowLevelSelectView();
+    else SelectLevel(UserData::GetCategoryNextLevel(kind));
+  }
+
+  Sequence FinishLater(std::string picture, std::optional<PictureCamera> camera) {
+    co_await 1s;
+    ShowCompleted(picture, camera);
+  }
+
+  void GoOn(bool isSkipLevel) {
+    ResetGameState();
+    gameFromWhere = GameWhere::next;
+    LevelReports::curLevelIsSkipLevel = isSkipLevel;
+    StartGameCategory(ChooseCategory());
+  }
+};
+COMPONENT(Road);
+
+Road* TheRoad() {
+  static const Ref<Road> road = Scene().Create("Road").Add<Road>();
+  return road.operator->();
+}
+
+// ---- Ending a level
+
+// Only the first end of a level counts, and none after it was lost.
+void Finish(std::string picture, std::optional<PictureCamera> camera) {
+  bool isLost = std::ranges::any_of(failureScreens, [](auto name) { return bool(ViewController::FindView(name)); });
+  if (played.isDecided || isLost) return;
+  GameWillFinishGame();
+  ViewController::CloseView("TimeUpView");
+  OnGameCompleted();
+  if (Global::OpenScreenShot()) Run(TheRoad()->FinishLater(picture, camera));
+  else ShowCompleted(picture, camera);
+}
+
+void ResetGame() {
+  if (Ref<BaseController> level = CurrentGameController()) level->Release();
+  if (played.scene) played.scene.Destroy();
+  played.isDecided = true;
+  SoundMgr::StopSound();
+  SoundMgr::ClearOnPlayOver();
+  Run(TheRoad()->Forget());
+}
+
+}  // namespace
+
+// ---- What is played
+
+GameCategoryEnum CurrentGameCategory() { return played.category.gameCategoryEnumName; }
+std::string CurrentCategoryId() { return played.category.categoryId; }
+std::string CurrentLevelId() { return played.levelId; }
+int CurrentLevelIndex() { return played.levelIndex; }
+bool IsTestGame() { return played.isTest; }
+const GameData::GameCategory& CurrentCategory() { return played.category; }
+const GameData::CalmoGameLevel& CurrentCalmoLevel() { return played.calmoLevel; }
+Node CurrentGameObj() { return played.scene; }
+Ref<BaseController> CurrentGameController() { return played.scene.Get<BaseController>(); }
+bool CurrentLevelIsFinished() { return played.wasFinished; }
+
+void SetTestGame(bool isTest) { played.isTest = isTest; }
+void SetCurrentCategory(const GameData::GameCategory& category) { played.category = category; }
+
+// ---- Where to go
+
+void EnterGame(const GameData::GameCategory& category) {
+  Road* road = TheRoad();
+  QZCommon::UIExtension::TransitionsBlack({road, [road, category] { road->GoTo(category); }});
+}
+
+void StartGameCategory(const GameData::GameCategory& category) {
+  SetCurrentCategory(category);
+  SelectLevel(UserData::GetCategoryNextLevel(category.gameCategoryEnumName));
+}
+
+void SelectLevel(int level) {
+  GameCategoryEnum category = CurrentGameCategory();
+  std::vector<std::string> ids = GameData::LevelIds(category);
+  if (level < 1 || level > int(ids.size())) {
+    LogError("There is no level " + std::to_string(level) + " in " + CurrentCategoryId());
+    return EnterHome();
+  }
+  if (played.scene) ResetGame();  // there is one level at a time
+  played.levelIndex = level;
+  played.levelId = ids[level - 1];
+  UserData::SetCurrentCategoryLevelId(CurrentCategoryId(), CurrentLevelId());
+  LevelReports::DoStartGameEvent();
+  if (!HasOwnOverlay(category)) ShowScreen("InGameView");
+  if (category == GameCategoryEnum::CalmoGame) return BeginCalmoLevel();
+  Begin(LevelTable::Create(category, played.levelId));
+  if (!played.scene && HasOwnOverlay(category)) EnterHome();
+}
+
+void DoNextGame(bool isSkipLevel) {
+  if (played.isTest) return BackLevelListView();
+  Road* road = TheRoad();
+  QZCommon::UIExtension::TransitionsBlack({road, [road, isSkipLevel] { road->GoOn(isSkipLevel); }});
+}
+
+void SkipLevel() {
+  if (played.isDecided) return;
+  LevelReports::SkipLevel();
+  OnGameCompleted();
+  DoNextGame();
+}
+
+void DoReplayCurrentGame(bool isFailReplay) {
+  ResetGameState();
+  LevelReports::curLevelIsReplay = isFailReplay;
+  gameFromWhere = GameWhere::replay;
+  SelectLevel(played.levelIndex);
+}
+
+// The one that the player has begun with, as long as it has levels that aren't finished; then others, as chance has it,
+// each once before any comes again.
+GameData::GameCategory ChooseCategory() {
+  const auto& all = GameData::categoryList();
+  const GameData::GameCategory* begin = CategoryNamed(UserData::GetCurrentBeginCategory());
+  if (!begin) begin = &played.category;
+  if (!UserData::IsCategoryAllFinished(begin->gameCategoryEnumName)) return *begin;
+  if (const GameData::GameCategory* chosen = CategoryNamed(UserData::GetCurrentRandomCategory())) return *chosen;
+
+  auto pick = [&](auto isFit) -> const GameData::GameCategory* {
+    std::vector<const GameData::GameCategory*> fitting;
+    for (const GameData::GameCategory& category : all)
+      if (isFit(category.gameCategoryEnumName)) fitting.push_back(&category);
+    return fitting.empty() ? nullptr : fitting[Random::Whole(0, int(fitting.size()))];
+  };
+  const GameData::GameCategory* picked = pick([&](GameCategoryEnum category) {
+    return category != begin->gameCategoryEnumName && !UserData::IsCategoryAllFinished(category) &&
+           !UserData::IsRandomChosen(category);
+  });
+  if (!picked) {
+    for (const GameData::GameCategory& category : all) UserData::SetRandomChosen(category.gameCategoryEnumName, 0);
+    picked = pick([](GameCategoryEnum category) { return !GameData::LevelIds(category).empty(); });
+  }
+  if (!picked) return *begin;
+  UserData::SetRandomChosen(picked->gameCategoryEnumName, 1);
+  UserData::SetCurrentRandomCategory(picked->categoryId);
+  return *picked;
+}
+
+void ResetGameState() {
+  LevelReports::curLevelIsSkipLevel = LevelReports::curLevelIsReplay = false;
+  LevelTable::ResetCamera();
+  ResetGame();
+  CameraHelper::CloseUIRecordCamera();
+  ViewController::CloseAllView();
+}
+
+// ---- Back to where a level is chosen
+
+void ShowLevelSelectView() { ShowScreen("LevelSelectView", false, {GameData::LevelIds(CurrentGameCategory()).size()}); }
+
+void BackLevelSelectView() {
+  BowlingFinishNumber = 0;
+  if (played.isTest) {
+    EnterHome();
+    return SoundMgr::PlayBGM();
+  }
+  ShowLevelSelectView();
+  LevelReports::ShowLevelList();
+}
+
+void BackLevelListView() {
+  ResetGameState();
+  ShowLevelSelectView();
+}
+
+void EnterHome(const std::string& fromWhere) {
+  enum Tab { Play, Calmo };
+  bool isCalmo = CurrentGameCategory() == GameCategoryEnum::CalmoGame || CurrentCategoryId().empty();
+  BowlingFinishNumber = 0;
+  ShowScreen("HomeView_v2", false, {int(isCalmo ? Calmo : Play), fromWhere});
+}
+
+// ---- The end of a level
+
+void GameWillFinishGame() {
+  if (Ref<InGameView> overlay = Overlay()) overlay->StopCalmoCountdown();
+}
+
+void FinishGame(std::string picture) { Finish(std::move(picture), std::nullopt); }
+void FinishGame(const PictureCamera& camera) { Finish("", camera); }
+
+// Each step sees what those before it have kept.
+void OnGameCompleted() {
+  if (std::exchange(played.isDecided, true) || played.isTest || played.category.categoryId.empty()) return;
+  const std::string category = CurrentCategoryId(), level = CurrentLevelId();
+  played.wasFinished = UserData::GetCategoryLevelFinished(category, level);
+  if (UserData::GetCurrentRandomCategory() == category) UserData::SetCurrentRandomCategory("");
+  LevelReports::DoFinishGameEvent();
+  UserData::SetCategoryLastLevel(category, played.levelIndex);
+  if (!UserData::GetLevelUnlockCategoryLevelId(category, level))
+    UserData::SetLevelUnlockCategoryLevelId(category, level);
+  if (!played.wasFinished) {
+    UserData::SetCategoryLevelFinished(category, level);
+    UserData::SetCategoryLevel(category, UserData::GetCategoryLevel(category) + 1);
+  }
+  if (CurrentGameCategory() != GameCategoryEnum::CalmoGame) return;
+  for (const GameData::GameCategory& other : GameData::categoryList())
+    if (other.unLockLevel <= played.levelIndex && !UserData::GetGameCategoryUnlock(other.categoryId))
+      UserData::SetGameCategoryUnlock(other.categoryId);
+}
+
+}  // namespace GameController

@@ -1,0 +1,89 @@
+// The road of the player: from a category to a running level, to its end, and on to the next one.
+#ifndef GAME_GAME_CONTROLLER_H
+#define GAME_GAME_CONTROLLER_H
+
+#include "data/game_data.h"
+#include "engine/assets/package.h"
+#include "engine/time.h"
+
+class BaseController;
+
+namespace GameController {
+
+// ---- For levels
+GameCategoryEnum CurrentGameCategory();  // CalmoGame is the main collection
+std::string CurrentCategoryId();         // "CalmoGame"; "" before the first level
+std::string CurrentLevelId();            // in the main collection the name of its kind
+int CurrentLevelIndex();                 // from 1
+bool IsTestGame();                       // a tester plays: nothing is kept
+
+void GameWillFinishGame();               // the goal is reached: the countdown stops
+void FinishGame(std::string picture = "");  // won. The completion screen shows that picture, or the level's usual one
+
+// From where the picture is taken that the list of levels shows. Only one-line and poly-sphere keep one.
+struct PictureCamera {
+  Vec position, angles;
+  float size = 9;                        // or its field of view
+  bool isUIRecordCamera = false, isOrthographic = true;
+};
+void FinishGame(const PictureCamera&);
+
+// A JSON file of the package, as text or as a record. The name may begin with folders.
+template <class T> std::optional<T> LoadLocalDatasSync(std::string_view fileName) {
+  std::string text = engine::inside::ReadText(std::string(fileName) + ".json", engine::inside::IfMissing::Fine), message;
+  if (text.empty()) LogWarning("load resources data error");
+  if constexpr (std::same_as<T, std::string>) {
+    return text.empty() ? std::nullopt : std::optional(text);
+  } else {
+    auto json = text.empty() ? std::nullopt : Json::Parse(text, fileName, message);
+    if (!message.empty()) LogError(message);
+    T value{};
+    return json && FromJson(*json, value) ? std::optional(std::move(value)) : std::nullopt;
+  }
+}
+
+// ---- For screens: what is played, or was played last
+const GameData::GameCategory& CurrentCategory();
+const GameData::CalmoGameLevel& CurrentCalmoLevel();  // its entry in the main collection
+Node CurrentGameObj();                   // the running level's scene
+Ref<BaseController> CurrentGameController();
+bool CurrentLevelIsFinished();           // it had been won before it was won now
+std::int64_t StartGameTimestamp();       // Unix seconds
+
+enum class GameWhere {                   // from where a level was entered, for the reports
+  None, play, replay, next, levelList, playMore, random, watchVideoUnlock, homeIcon, pet, petGuide, newHomePage
+};
+inline GameWhere gameFromWhere{};
+inline int curLevelAdCount = 0, curLevelTotalAdCount = 0;  // watched to their end in this level
+inline int curLevelUseHintsCount = 0;
+inline int LastLevelPlayAds = 0;         // the level after which the completion screen has shown its last ad
+inline int BowlingFinishNumber = 0;      // throws, until the player goes home
+inline bool isCheckMutedStatus = false;  // the home screen has looked whether the device is muted
+
+// ---- For screens: where to go. Only the first three do so behind a black transition, and leave the old level first.
+void EnterGame(const GameData::GameCategory&);           // its next level, or the list when all are finished
+void DoNextGame(bool isSkipLevel = false);
+void SkipLevel();                        // counts as finished
+void DoReplayCurrentGame(bool isFailReplay = false);
+
+void ResetGameState();                   // leaves the level, and closes all screens but the top ones
+void SetCurrentCategory(const GameData::GameCategory&);
+void StartGameCategory(const GameData::GameCategory&);   // makes it the current one, and plays its next level
+void SelectLevel(int level);             // of the current category
+GameData::GameCategory ChooseCategory();                 // that "next" goes on with
+
+void ShowLevelSelectView();
+void BackLevelSelectView();              // from the settings
+void BackLevelListView();                // of testers
+void EnterHome(const std::string& fromWhere = "none");
+void SetTestGame(bool);
+
+void OnGameCompleted();                  // the level counts as finished, however that came
+
+inline std::int64_t GetCurrentTimeMillis() { return UnixSeconds(); }  // seconds, whatever its name says
+
+// ---- Those who make levels
+void StartScene(std::string_view scene);  // by its own name, outside of all lists
+
+}  // namespace GameController
+#endif

@@ -1,0 +1,82 @@
+#include "game/level_reports.h"
+
+#include "data/data_manager.h"
+#include "engine/time.h"
+#include "game/game_controller.h"
+#include "game/services.h"
+#include "services/release_mode_tool.h"
+
+namespace LevelReports {
+
+using namespace GameController;
+
+namespace {
+
+std::int64_t startGameTimestamp = 0;
+Seconds startTimestamp{};  // in the game's time, which stands still under a dialog
+
+void SendToAll(const char* name, const EventLogger::Parameters& values) {
+  EventLogger::QzLogEvent(name, values);
+  EventLogger::LogEvent(name, values);
+}
+
+// The second one goes out once for each number of finished levels, and once on each of the two ways.
+void Send(const char* each, const char* first, std::string key, const EventLogger::Parameters& values) {
+  std::string ofLevel = CurrentCategory().Name + "_" + std::to_string(UserData::GetCategoryLevel(CurrentCategoryId()));
+  EventLogger::LogEvent(each, values);
+  EventLogger::QzLogEvent(each, values);
+  EventLogger::QzLogEvent(first, values, key + "_Level_" + ofLevel);
+  EventLogger::LogEvent(first, values, key + "_Level_NotQZ_" + ofLevel);
+}
+
+std::string UserMode() {
+  return ReleaseModeTool::IsReleaseMode() ? "release" : Global::IsADUser() ? "adUser" : "organic";
+}
+
+}  // namespace
+
+void DoStartGameEvent() {
+  startGameTimestamp = GetCurrentTimeMillis();
+  startTimestamp = GameTime();
+  curLevelAdCount = curLevelTotalAdCount = curLevelUseHintsCount = 0;
+  std::string category = CurrentCategoryId(), level = CurrentLevelId();
+  bool isNewStart = UserData::GetCurrentLevelStartedCategoryLevelId(category, level) != 1;
+  Send("StartGame", "StartLevel", "startLevel",
+       {{"gameType", CurrentCategory().Name},
+        {"isNewStart", isNewStart},
+        {"level", UserData::GetCategoryLevel(category)},
+        {"levelId", level},
+        {"where", std::string(NameOf(gameFromWhere))},
+        {"userMode", UserMode()},
+        {"isWatchVideoUnlock", gameFromWhere == GameWhere::watchVideoUnlock}});
+  if (isNewStart) UserData::SetCurrentLevelStartedCategoryLevelId(category, level);
+}
+
+void DoFinishGameEvent() {
+  Send("FinishGame", "FinishLevel", "finishLevel",
+       {{"gameType", CurrentCategory().Name},
+        {"level", UserData::GetCategoryLevel(CurrentCategoryId())},
+        {"levelId", CurrentLevelId()},
+        {"where", std::string(NameOf(gameFromWhere))},
+        {"timeSpan", int((GameTime() - startTimestamp).count())},
+        {"adCount", curLevelAdCount},
+        {"totalAdCount", curLevelTotalAdCount},
+        {"day", DataManager::GetInstallDays()},
+        {"isSkipLevel", curLevelIsSkipLevel},
+        {"isReplay", curLevelIsReplay},
+        {"useHintsCount", curLevelUseHintsCount}});
+}
+
+void SkipLevel() {
+  SendToAll("SkipLevel",
+            {{"level", CurrentLevelIndex()}, {"levelId", CurrentLevelId()}, {"gameType", CurrentCategory().Name}});
+}
+
+void ShowLevelList() {
+  SendToAll("ShowLevelList",
+            {{"where", "clickSetting"}, {"levelId", CurrentLevelId()}, {"gameType", CurrentCategory().Name}});
+}
+
+}  // namespace LevelReports
+
+std::int64_t GameController::StartGameTimestamp() { return LevelReports::startGameTimestamp; }

@@ -1,0 +1,27 @@
+// One kind of ad, however it comes to the device.
+#ifndef SERVICES_AD_UNIT_H
+#define SERVICES_AD_UNIT_H
+
+#include "engine/engine.h"
+
+struct AdInfo {
+  std::string adUnitId, networkName, networkPlacement, format;
+  double revenue = 0;                      // in US dollars
+};
+
+// It was never to be seen, for some reason; it was closed too early; it was watched to its end.
+enum class AdEnd { Failed, Closed, Watched };
+struct AdResult {
+  AdEnd end{};
+  int errorCode = 0;
+};
+
+class AdUnit {
+ public:
+  static std::shared_ptr<AdUnit> Panel();           // where there are no ads
+  virtual ~AdUnit() = default;
+  virtual std::optional<AdInfo> Ready() const = 0;  // the one that would be shown now
+  virtual Answer<AdResult> Show() = 0;
+};
+
+#endif

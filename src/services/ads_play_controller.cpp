@@ -1,0 +1,224 @@
+#include "services/ads_play_controller.h"
+
+#include "data/game_setup.h"
+#include "engine/random.h"
+#include "engine/time.h"
+#include "game/services.h"
+#include "game/sound_mgr.h"
+#include "game/view.h"
+#include "services/dot_event.h"
+#include "services/release_mode_tool.h"
+#include "services/sr_options.h"
+
+namespace AdsPlayController {
+
+namespace {
+
+struct Asked {
+  std::string place;                            // as it is reported
+  bool isRewarded = false, isReplaced = false;  // an interstitial stands in for a video
+  Later<bool> answer;
+};
+
+struct Ads : Component {
+  std::shared_ptr<AdUnit> rewarded = AdUnit::Panel(), interstitial;
+  Seconds lastPlayTime = TimeSinceStart();  // the first interstitial, too, has to wait for its time
+  bool isShowing = false;
+  bool isBannerCreate = false, HasLoadedBanner = false, HasCallShownBanner = false;
+
+  // It goes on when whoever has asked is gone: the game has to be given back in any case.
+  Sequence Play(std::shared_ptr<AdUnit> unit, Asked asked) {
+    double revenue = unit->Ready()->revenue;
+    isShowing = true;
+    SetInputEnabled(false);
+    UserData::TotalAdValue = UserData::TotalAdValue + float(revenue);
+    QZCommon::DotEvent::StartWatchVideo(asked.place, asked.isRewarded, revenue);
+    AdResult result = co_await unit->Show();
+    bool isVideo = asked.isRewarded && !asked.isReplaced;  // the others need only be seen
+    bool isWatched = result.end == AdEnd::Watched || (result.end == AdEnd::Closed && !isVideo);
+    if (isWatched) QZCommon::DotEvent::FinishWatchVideo(asked.place, asked.isRewarded, revenue);
+    if (result.end == AdEnd::Failed) ReportFailure(asked.isRewarded, result.errorCode);
+    if (!asked.isRewarded || Global::RemoteConfig().RewardAdHasInterval) lastPlayTime = TimeSinceStart();
+    isShowing = false;
+    SetInputEnabled(true);
+    if (!isWatched) {
+      asked.answer.Give(false);
+      co_return;
+    }
+    CountAd(asked.isRewarded);
+    co_await AtEndOfFrame;
+    co_await AtEndOfFrame;
+    asked.answer.Give(true);
+  }
+
+  void CountAd(bool isRewarded) {
+    UserData::TotalAdCount = UserData::TotalAdCount + 1;
+    if (!isRewarded) UserData::StartIntAdCount = UserData::StartIntAdCount + 1;
+    GameController::curLevelAdCount++;
+    GameController::curLevelTotalAdCount++;
+  }
+
+  void ReportFailure(bool isRewarded, int errorCode) {
+    const char* name = isRewarded ? "RewardedDidFailed" : "InterstitialDidFailed";
+    const EventLogger::Parameters values{{"reason", std::to_string(errorCode)}};
+    LogWarning(name + (" : errorCode : " + std::to_string(errorCode)));
+    EventLogger::LogEvent(name, values);
+    EventLogger::QzLogEvent(name, values);
+  }
+};
+COMPONENT(Ads);
+
+Ads& Instance() {
+  static const Ref<Ads> ads = Scene().Create("Ads").Add<Ads>();
+  return *ads.operator->();
+}
+
+std::optional<AdInfo> Ready(const std::shared_ptr<AdUnit>& unit) { return unit ? unit->Ready() : std::nullopt; }
+
+Answer<bool> AnswerWith(bool value) {
+  Later<bool> answer;
+  Answer<bool> asked = answer.Ask();
+  answer.Give(value);
+  return asked;
+}
+
+Answer<bool> Play(std::shared_ptr<AdUnit> unit, Asked asked) {
+  Answer<bool> answer = asked.answer.Ask();
+  Run(Instance().Play(unit, asked));
+  return answer;
+}
+
+void SayNotReady() {}
+
+void ReportSkip(const char* reason, INTERSTITIAL_PLACE place) {
+  EventLogger::Parameters values{{"reason", reason}, {"where", std::string(NameOf(place))}, {"isReward", false}};
+  if (std::string_view(reason) == "nofill") {
+    std::string category = GameController::CurrentCategory().Name;
+    values.push_back({"gameType", category.empty() ? "None" : category});
+  }
+  values.push_back({"level", GameController::CurrentLevelIndex()});
+  EventLogger::QzLogEvent("SkipWatchVideo", values);
+  EventLogger::LogEvent("SkipWatchVideo", values);
+}
+
+double Probability(INTERSTITIAL_PLACE place) {
+  const QZVClient::QZVSwitcherConfig& config = Global::RemoteConfig();
+  bool isReleaseMode = ReleaseModeTool::IsReleaseMode();
+  switch (place) {
+    case INTERSTITIAL_PLACE::FinishViewReplay:
+      return isReleaseMode ? config.Release_Play_Interstitial_Radio_FinishViewReplay
+                           : config.Play_Interstitial_Radio_FinishViewReplay;
+    case INTERSTITIAL_PLACE::CollectionToGame:
+      return isReleaseMode ? config.Release_Play_Interstitial_Radio_CollectionToGame
+                           : config.Play_Interstitial_Radio_CollectionToGame;
+    case INTERSTITIAL_PLACE::ReplayInGame:
+      return isReleaseMode ? config.Release_Play_Interstitial_Radio_ReplayInGame
+                           : config.Play_Interstitial_Radio_ReplayInGame;
+    case INTERSTITIAL_PLACE::CompleteViewToPet:
+      return isReleaseMode ? config.Release_Play_Interstitial_Radio_CompleteViewToPet
+                           : config.Play_Interstitial_Radio_CompleteViewToPet;
+    default:
+      return 1;
+  }
+}
+
+}  // namespace
+
+void Init(std::shared_ptr<AdUnit> rewarded, std::shared_ptr<AdUnit> interstitial) {
+  Instance().rewarded = std::move(rewarded);
+  Instance().interstitial = std::move(interstitial);
+}
+
+Answer<bool> StartPlayRewarded(REWARDED_PLACE place, Callback<> startAction) {
+  Ads& ads = Instance();
+  if (SROptions::SkipAdBoolean) return AnswerWith(true);
+  if (ads.isShowing) return AnswerWith(false);
+  auto video = Ready(ads.rewarded), other = Ready(ads.interstitial);
+  bool isReplaced = Global::RemoteConfig().EnableAdValueCompare && video && other && other->revenue > video->revenue;
+  if (!video) {
+    SayNotReady();
+    return AnswerWith(false);
+  }
+  if (isReplaced)
+    EventLogger::QzLogEvent("LogIntReplaceVideo", {{"int_value", other->revenue}, {"video_value", video->revenue}});
+  startAction();
+  return Play(isReplaced ? ads.interstitial : ads.rewarded,
+              {.place = std::string(NameOf(place)), .isRewarded = true, .isReplaced = isReplaced});
+}
+
+bool IsRewardedReady() { return Ready(Instance().rewarded).has_value(); }
+
+Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, Often often, bool saysWhenNotReady) {
+  Ads& ads = Instance();
+  if (SROptions::SkipAdBoolean || ads.isShowing) return AnswerWith(false);
+  if (often == Often::WhenItIsTime && !ShouldPlay(place, true)) return AnswerWith(false);
+  if (Ready(ads.interstitial)) return Play(ads.interstitial, {.place = std::string(NameOf(place))});
+  ReportSkip("nofill", place);
+  QZCommon::DotEvent::IntVideoNotReady();
+  if (saysWhenNotReady) SayNotReady();
+  return AnswerWith(false);
+}
+
+Answer<bool> StartPlayIncentiveInterstitial(INTERSTITIAL_PLACE place) {
+  return StartPlayInterstitial(place, Often::Always, true);
+}
+
+bool ShouldPlay(INTERSTITIAL_PLACE place, bool log) {
+  const QZVClient::QZVSwitcherConfig& config = Global::RemoteConfig();
+  int interval =
+      ReleaseModeTool::IsReleaseMode() ? config.Rlease_Interstitial_Play_Interval : config.Interstitial_Play_Interval;
+  bool isTime = TimeSinceStart() - Instance().lastPlayTime >= Seconds(interval);
+  bool isPlayed = isTime && Probability(place) > Random::Real(0, 1);
+  if (!isPlayed && log) ReportSkip(isTime ? "prob" : "timelimit", place);
+  return isPlayed;
+}
+
+void SetInputEnabled(bool enabled) {
+  ViewController::EnableTouch(enabled);
+  if (enabled) SoundMgr::ContinueBGM();
+  else SoundMgr::PauseBGM();
+  Ref<InGameView> overlay = ViewController::GetView<InGameView>("InGameView");
+  if (!overlay) return;
+  if (enabled) overlay->StartCalmoCountdown();
+  else overlay->StopCalmoCountdown();
+}
+
+// ---- The banner
+
+void TryCreateBanner() {
+  if (Global::IsBottomBannerValid()) Instance().isBannerCreate = true;
+}
+
+void ShowBanner() {
+  TryCreateBanner();
+  Instance().HasCallShownBanner = Instance().isBannerCreate;
+  if (Instance().isBannerCreate && Instance().HasLoadedBanner) Global::IsBannerActive = true;
+}
+
+void OnBannerAdLoadedEvent() {
+  if (std::exchange(Instance().HasLoadedBanner, true)) return;
+  if (Instance().HasCallShownBanner) Global::IsBannerActive = true;
+}
+
+void HideBanner() {
+  Instance().HasCallShownBanner = false;
+  Global::IsBannerActive = false;
+}
+
+void DestroyBanner() {
+  HideBanner();
+  Instance().isBannerCreate = false;
+}
+
+float BannerHeight() { return Global::IsBannerActive ? Global::BannerHeight() : 0; }
+
+// ---- While a new version is being reviewed, ads come from units of their own
+
+void UpdateAdIds() {
+  QZVGameSetup::GameSetupConfig& config = GameSetup::appConfig();
+  config.MaxBottomBannerAdUnitId = config.MaxBottomBannerAdUnitIdReleaseMode;
+  config.MaxInterstitialAdUnitId = config.MaxInterstitialAdUnitIdReleaseMode;
+  config.MaxRewardedAdUnitId = config.MaxRewardedAdUnitIdReleaseMode;
+}
+
+}  // namespace AdsPlayController
