@@ -10,6 +10,7 @@
 #include "data/user_data.h"
 #include "engine/random.h"
 #include "foundation/res_manager.h"
+#include "foundation/str.h"
 
 namespace {
 
@@ -182,6 +183,11 @@ std::string GameData::GetGameCategorySpriteIcon(std::string_view categoryId) { r
 std::string GameData::GetGameCategoryLockSpriteIcon(std::string_view categoryId) {
   return CategoryPicture(std::string(categoryId) + "_Lock");
 }
+std::string GameData::AssembleIconPath(std::string pattern) {
+  return Str::Replace({"{0}"}, "Common", std::move(pattern));
+}
+std::string GameData::GetIconNameWithLongName(std::string_view longName) { return Split(longName, '_')[0]; }
+std::string GameData::GetIconName02WithLongName(std::string_view fileName) { return Split(fileName, '.')[0]; }
 bool GameData::IsNoBannerLevel(std::string_view categoryId, std::string_view levelId) {
   return noBannerLevels.contains({std::string(categoryId), std::string(levelId)});
 }
@@ -225,7 +231,8 @@ const CsvRow* DataSource_LevelTable::FindWithId(std::string_view itemType) {
   return FindRow(items, "id", itemType);
 }
 const CsvRow* DataSource_LevelTable::FindScaleWithPrefabId(std::string_view prefab) {
-  static const auto looks = ParseCsv(ResManager::Load<std::string>("Main/Json/3D_item_performance_config_combined.csv"));
+  static const auto looks =
+      ParseCsv(ResManager::Load<std::string>("Main/Json/3D_item_performance_config_combined.csv"));
   return FindRow(looks, "prefab", prefab);
 }
 int DataSource_LevelTable::GetAllCount() const { return std::accumulate(ModelNum.begin(), ModelNum.end(), 0); }

@@ -202,9 +202,15 @@ const std::vector<DataSource_LevelTable>& tripleMatchLevelList();
 const PropData* GetPropData(std::string_view name);
 float BaseScale();                                 // of its things on this screen
 
+// ---- Names of pictures
+std::string AssembleIconPath(std::string pattern);                  // "{0}/Hat": "Common/Hat"
+std::string GetIconNameWithLongName(std::string_view longName);     // "Food_apple_2": "Food"
+std::string GetIconName02WithLongName(std::string_view fileName);   // "icon.png": "icon"
+
 // ---- Fixed values
 bool IsNoBannerLevel(std::string_view categoryId, std::string_view levelId);
 inline int PageIndex = 0;                          // on which the list of levels opens
+constexpr std::pair<std::string_view, int> s_CollectionRewardWeights[] = {{"gold", 6}, {"diamond", 3}, {"ticket", 1}};
 
 constexpr float toolMoveXSpeed = 1.25f, toolMoveYSpeed = 1.25f;  // tools run ahead of the finger, so that they are seen
 constexpr std::string_view hangoverModelName = "hangoverModel", blainModelName = "blainModel",

@@ -6,6 +6,7 @@
 #include "engine/store/csv.h"
 #include "engine/store/enum_names.h"
 #include "foundation/res_manager.h"
+#include "foundation/str.h"
 
 namespace {
 
@@ -28,10 +29,7 @@ CustomLanguage LanguageOf(std::string_view locale) {
   return found == languages.end() ? CustomLanguage::None : found->second;
 }
 
-std::string WithLineBreaks(std::string text) {
-  for (size_t at; (at = text.find("\\n")) != text.npos;) text.replace(at, 2, "\n");
-  return text;
-}
+std::string WithLineBreaks(const std::string& text) { return Str::Replace({"\\n"}, "\n", text); }
 
 // English has a text of its own only where the one that stands in the game has a slip.
 Texts ReadTexts() {
