@@ -40,18 +40,18 @@ void DrawThing(Object& object) {
     if (drawable->IsEnabled()) drawable->Draw(look);
 }
 
-void DrawThings(Ref<Camera> camera, draw::Texture target, std::optional<Color> background, bool onScreens) {
-  draw::Begin(target, draw::View::Of(camera->View()), background);
+}  // namespace
+
+void DrawThings(Rect world, draw::Texture target, std::optional<Color> background, bool onScreens) {
+  draw::Begin(target, draw::View::Of(world), background);
   for (Object* object : BackToFront())
     if (object->isOnScreen == onScreens && (object->sprite || !object->drawables.empty())) DrawThing(*object);
   draw::End();
 }
 
-}  // namespace
-
 void DrawScene(draw::Texture target) {
-  DrawThings(MainCamera(), target, MainCamera()->Background(), false);
-  DrawThings(CameraNamed("UICamera"), target, {}, true);
+  DrawThings(MainCamera()->View(), target, MainCamera()->Background(), false);
+  DrawThings(CameraNamed("UICamera")->View(), target, {}, true);
 }
 
 }  // namespace inside

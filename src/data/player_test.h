@@ -1,0 +1,42 @@
+// For tests: a player who has just installed the game.
+#ifndef DATA_PLAYER_TEST_H
+#define DATA_PLAYER_TEST_H
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "data/engine_setting.h"
+#include "engine/assets/package.h"
+#include "engine/log.h"
+#include "engine/store/files.h"
+#include "engine/store/formats.h"
+#include "engine/time.h"
+
+class PlayerTest : public testing::Test {
+ protected:
+  PlayerTest() {
+    inside::OpenPackage("resources");
+    UseDataFolder(path);
+    EngineSetting::Reopen();
+    ListenToLog([this](LogLevel level, const std::string& text) {
+      if (level >= LogLevel::Warning) complaints.push_back(text);
+      return false;
+    });
+  }
+  ~PlayerTest() override {
+    ListenToLog({});
+    SetWallClock({});
+    std::filesystem::remove_all(path);
+  }
+
+  static void SetClock(DateTime time) {
+    SetWallClock([now = UnixSecondsOf(time) * 1000] { return now; });
+  }
+
+  const std::string path = std::filesystem::temp_directory_path() / ("calmo-player-" + std::to_string(getpid()));
+  std::vector<std::string> complaints;
+};
+
+#endif
