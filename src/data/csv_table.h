@@ -1,0 +1,53 @@
+// Tables as whole objects, whose columns are known and whose rows may be read one by one when they are needed. Who only
+// looks up values is better served by ParseCsv.
+#ifndef DATA_CSV_TABLE_H
+#define DATA_CSV_TABLE_H
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class CSVRecord {
+ public:
+  void AddField(std::string header, std::string value) { m_record.emplace(std::move(header), std::move(value)); }
+  std::optional<std::string> GetField(std::string_view header) const;
+
+ private:
+  std::map<std::string, std::string, std::less<>> m_record;
+};
+
+class CSVTable {
+ public:
+  using Texts = std::vector<std::string>;
+
+  const Texts& Headers() const { return m_headers; }
+  const std::vector<std::optional<CSVRecord>>& Records() const { return m_records; }
+  const Texts& Rows() const { return m_rows; }          // as text; none if all records were read at once
+  const CSVRecord* GetRecord(size_t n) const;           // null if it was not read yet
+  const CSVRecord* GetRecordFromRow(int index);         // reads it now; null if there is no such row
+
+  void AddHeaders(std::string header) { m_headers.push_back(std::move(header)); }
+  void AddRecord(CSVRecord record) { m_records.push_back(std::move(record)); }
+  void SetOriginRows(Texts rows);
+
+  // Commas in quotes don't part fields. Where no comma is in quotes, quotes stay as they are.
+  static Texts SplitFields(std::string_view row, size_t count);
+  static CSVRecord CreateRecord(const Texts& headers, const Texts& fields);
+  static std::string Unescape(std::string_view field);  // without the quotes around it
+
+ private:
+  Texts m_headers, m_rows;
+  std::vector<std::optional<CSVRecord>> m_records;
+};
+
+namespace CSVLoader {
+
+std::optional<CSVTable> LoadCSV(std::string_view path);  // of the package
+CSVTable LoadCSVFromContent(std::string_view text);
+CSVTable LoadCSVFromContentWithoutParse(std::string_view text);  // its second line explains the columns
+
+}  // namespace CSVLoader
+
+#endif
