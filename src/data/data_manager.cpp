@@ -1,6 +1,5 @@
 #include "data/data_manager.h"
 
-#include "data/global.h"
 #include "data/user_data.h"
 #include "data/version.h"
 #include "engine/store/files.h"
@@ -15,16 +14,6 @@ std::optional<DateTime> firstInstallDate;
 
 // Apart from the player's progress, so that it outlives whatever happens to that
 Preferences OpenRecord() { return Preferences(DataFolder().PathOf("install")); }
-
-// Lists that came with the older version would hide those of this one.
-void ForgetLists() {
-  for (const char* list : {Global::GAME_CATEGORY_LIST_JSON, Global::CALMO_GAME_JSON, Global::PAPER_FOLD_GAME_JSON,
-                           Global::WATER_SORT_GAME_JSON, Global::ONE_LINE_GAME_JSON, Global::RISE_UP_GAME_JSON,
-                           Global::POLY_SPHERE_GAME_JSON, Global::TAP_AWAY_GAME_JSON, Global::JIGSAW_GAME_JSON,
-                           Global::TRIPLE_MATCH_GAME_JSON})
-    EngineSetting::Remove(list);
-  UserData::RestJsonVersion();
-}
 
 }  // namespace
 
@@ -41,7 +30,7 @@ void Start() {
   }
   if (isNewVersionApp) {
     Log("isNewVersionApp = " + lastVersion);
-    ForgetLists();
+    UserData::RestJsonVersion();
     record.SetText("LastInstallVersion", appVersion);
   }
   record.SetText("LastPlayDate", today);

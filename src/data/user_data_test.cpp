@@ -1,0 +1,158 @@
+// What the player has reached, and where to go on.
+#include "data/user_data.h"
+
+#include "data/data_manager.h"
+#include "data/pet_data.h"
+#include "data/player_test.h"
+#include "data/version.h"
+#include "engine/store/prefs.h"
+
+namespace {
+
+using UserDataTest = PlayerTest;
+
+constexpr GameCategoryEnum oneLine = GameCategoryEnum::OneLine;
+
+}  // namespace
+
+TEST_F(UserDataTest, StartsWithWhatANewPlayerHas) {
+  EXPECT_EQ(UserData::GetCategoryLevel("WaterSort"), 1);
+  EXPECT_EQ(UserData::GetCategoryLastLevel("WaterSort"), 1);
+  EXPECT_TRUE(UserData::GetCategoryLevelFinishedList("WaterSort").empty());
+  EXPECT_EQ(UserData::StartIntAdCount, 1);
+  EXPECT_EQ(UserData::TotalAdValue, 1.0f);
+  EXPECT_EQ(UserData::OneLineTipCount, 2);
+  EXPECT_EQ(UserData::GetLatestDollName(), "1");
+  EXPECT_EQ(UserData::tripleMatchData_Version, -1);
+  EXPECT_EQ(UserData::GetCurrentBeginCategory(), "");
+  EXPECT_FALSE(UserData::HasShownRate);
+}
+
+// The names under which things are kept, as other versions of the game know them
+TEST_F(UserDataTest, KeepsEachThingUnderItsOwnKey) {
+  UserData::SetCategoryLevelFinished("WaterSort", "3");
+  UserData::SetCategoryLevelFinished("WaterSort", "12");
+  UserData::SetCurrentLevelStartedCategoryLevelId("CalmoGame", "LightOn");
+  UserData::SetLevelUnlockCategoryLevelId("CalmoGame", "LightOn");
+  UserData::SetRandomChosen(GameCategoryEnum::WaterSort, 1);
+  UserData::SetPetItemCount("Carrot", 4);
+  UserData::SetPropDataDefaultCount("Magnet", 5);
+  GameData::BaseRes hat;
+  hat.Name = "Hat";
+  hat.State = "ad";
+  EXPECT_FALSE(UserData::HasUnlockRes(hat));
+  UserData::UnlockRes(hat);
+  EXPECT_TRUE(UserData::HasUnlockRes(hat));
+  UserData::HasTapRandomBtn = false;  // it did happen
+
+  EngineSetting::Reopen();
+  EXPECT_EQ(EngineSetting::GetString("CategoryLevelFinishedList_WaterSort"), "3,12");
+  std::pair<const char*, int> kept[] = {{"CurrentLevelStartedCategoryLevelID_CalmoGame_LightOn", 1},
+                                        {"LevelUnlockedCategoryLevelID_CalmoGame_LightOn", 1},
+                                        {"IsRandomChosenWaterSort", 1},
+                                        {"Egg_Item_COUNT_Carrot", 4},
+                                        {"TripleMatchPropData_Magnet", 5},
+                                        {"res_unlock_Hat", 1},
+                                        {"User_K_HasTapRandomBtn", 1}};
+  for (auto [key, value] : kept) EXPECT_EQ(EngineSetting::GetInt(key), value) << key;
+}
+
+TEST_F(UserDataTest, ListsHoldEachLevelOnce) {
+  for (const char* id : {"7", "7", "a,b"}) UserData::AddCategoryLevelHintedList("OneLine", id);
+  EXPECT_EQ(UserData::GetCategoryLevelHintedList("OneLine"), std::vector<std::string>{"7"});
+  EXPECT_FALSE(complaints.empty());
+  UserData::SetCategoryLevelHintedList("OneLine", {"7", "", "9"});
+  EXPECT_EQ(UserData::GetCategoryLevelHintedList("OneLine"), (std::vector<std::string>{"7", "", "9"}));
+  EXPECT_TRUE(UserData::GetCategoryLevelHinted("OneLine", "9"));
+  EXPECT_FALSE(UserData::GetCategoryLevelFinished("OneLine", "9"));
+}
+
+TEST_F(UserDataTest, GoesOnWithTheNextLevel) {
+  struct Case {
+    const char* levels;
+    std::vector<std::string> finished;
+    int last, next;
+  };
+  const char *three = R"({"Levels": ["A", "B", "C"]})", *none = R"({"Levels": []})";
+  const Case cases[] = {
+      {three, {}, 1, 1},
+      {three, {"A", "C"}, 3, 2},
+      {three, {"A", "B", "C"}, 1, 2},
+      {three, {"C", "B", "A", "Gone"}, 3, 1},
+      {three, {"A", "B", "C"}, 7, 2},  // the list was longer once
+      {none, {}, 1, 0},
+  };
+  for (const Case& given : cases) {
+    ASSERT_TRUE(GameData::BindDotLevelData(given.levels));
+    UserData::SetCategoryLevelFinishedList("OneLine", given.finished);
+    UserData::SetCategoryLastLevel("OneLine", given.last);
+    EXPECT_EQ(UserData::GetCategoryNextLevel(oneLine), given.next) << given.levels << " after " << given.last;
+  }
+  EXPECT_TRUE(UserData::IsCategoryAllFinished(oneLine));
+  ASSERT_TRUE(GameData::BindDotLevelData(three));
+  EXPECT_EQ(UserData::GetCurrentLevelIndexWithId(oneLine), -1);
+  UserData::SetCurrentCategoryLevelId("OneLine", "B");
+  EXPECT_EQ(UserData::GetCurrentLevelIndexWithId(oneLine), 2);
+}
+
+TEST_F(UserDataTest, SpentCoinsStayGained) {
+  UserData::AddMoney(100);
+  UserData::AddMoney(-30);
+  EXPECT_EQ(UserData::Money, 70);
+  EXPECT_EQ(UserData::TotalGetMoney, 100);
+}
+
+TEST_F(UserDataTest, EggsHatchInADay) {
+  SetClock({2026, 12, 26, 18});
+  const std::string begin = DateTimeText(Now());
+  SetClock({2026, 12, 26, 19});
+  EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
+  UserData::SetHatchBeginTime(begin);
+  EXPECT_EQ(UserData::GetHatchRetainTime(), 82'800);
+  UserData::SetReduceTime(90'000);
+  EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
+  UserData::SetReduceTime(0);
+  UserData::SetHatchBeginTime("26.12.2026 18:00");
+  EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
+}
+
+TEST_F(UserDataTest, AnUpdateFetchesAllListsAnew) {
+  SetClock({2026, 12, 24});
+  DataManager::Start();
+  EXPECT_TRUE(DataManager::isNewInstall);
+  EXPECT_TRUE(DataManager::isNewVersionApp);
+  UserData::riseUpLevelList_Version = 3;
+
+  SetClock({2026, 12, 26});
+  DataManager::Start();
+  EXPECT_FALSE(DataManager::isNewInstall);
+  EXPECT_FALSE(DataManager::isNewVersionApp);
+  EXPECT_EQ(DataManager::GetInstallDays(), 2);
+  EXPECT_EQ(UserData::riseUpLevelList_Version, 3);
+
+  Preferences(path + "/install").SetText("LastInstallVersion", "0.9");
+  DataManager::Start();
+  EXPECT_TRUE(DataManager::isNewVersionApp);
+  EXPECT_EQ(UserData::riseUpLevelList_Version, -1);
+  Preferences record(path + "/install");
+  EXPECT_EQ(record.GetText("FirstInstallDate"), "2026-12-24");
+  EXPECT_EQ(record.GetText("LastInstallVersion"), appVersion);
+  EXPECT_EQ(record.GetText("LastPlayDate"), "2026-12-26");
+}
+
+TEST_F(UserDataTest, ClearingLeavesNothing) {
+  UserData::Money = 5;
+  DataManager::Start();
+  UserData::TestClearAllPreferences();
+  EngineSetting::Reopen();
+  EXPECT_EQ(UserData::Money, 0);
+  EXPECT_FALSE(Preferences(path + "/install").Has("FirstInstallDate"));
+}
+
+TEST_F(UserDataTest, KeepsWholeRecords) {
+  GameData::EggInfo egg{"Capybara", 5};
+  EngineSetting::SetObject("egg", egg);
+  EXPECT_EQ(EngineSetting::GetObject("egg", std::optional(GameData::EggInfo()))->GainNeedLevelNum, 5);
+  EXPECT_FALSE(EngineSetting::GetObject<GameData::EggInfo>("egg", std::nullopt));
+  EXPECT_EQ(EngineSetting::GetObject("none", std::optional(egg))->EggID, "Capybara");
+}
