@@ -1,17 +1,11 @@
 // Newer lists from the server: when they are asked for, which, and what becomes of bad answers.
 #include "data/server_config.h"
 
-#include <gtest/gtest.h>
-
-#include <filesystem>
-
-#include "data/game_data.h"
 #include "data/global.h"
+#include "data/player_test.h"
 #include "data/user_data.h"
-#include "engine/assets/package.h"
 #include "engine/messages.h"
 #include "engine/run/frame.h"
-#include "engine/store/files.h"
 #include "engine/store/web.h"
 
 namespace {
@@ -19,19 +13,11 @@ namespace {
 const char newer[] = R"({"Levels":[{"levelId":"Darts"}]})";
 int replaced = 0;
 
-// Each test is a game that starts, with what the one before has left
-class ServerConfigTest : public testing::Test {
+class ServerConfigTest : public PlayerTest {
  protected:
-  ServerConfigTest() {
-    std::filesystem::remove_all(folder);
-    UseDataFolder(folder);
-    EngineSetting::Reopen();
-    inside::OpenPackage("resources");
-    replaced = 0;
-  }
-  ~ServerConfigTest() override { std::filesystem::remove_all(folder); }
+  ServerConfigTest() { replaced = 0; }
 
-  // Answers with these texts, by a part of their addresses. Returns the addresses that were asked for.
+  // The game starts, and the server has these texts, by a part of their addresses. Returns what it was asked for.
   std::vector<std::string> Start(std::vector<std::pair<std::string, std::string>> texts) {
     auto server = std::make_unique<ScriptedWeb>();
     const ScriptedWeb& web = *server;
@@ -45,7 +31,6 @@ class ServerConfigTest : public testing::Test {
   }
   std::string FirstLevel() { return GameData::calmoGameLevelList().at(0).levelId; }
 
-  std::string folder = std::filesystem::temp_directory_path() / ("calmo-lists-" + std::to_string(getpid()));
   Lasting listening = Listen("OnlineJsonReplaceOver", [] { replaced++; });
 };
 

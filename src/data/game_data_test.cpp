@@ -1,0 +1,198 @@
+// The tables: how their texts are read, and whether those of the game hold together.
+#include "data/game_data.h"
+
+#include <set>
+
+#include "data/pet_data.h"
+#include "data/player_test.h"
+#include "data/user_data.h"
+#include "foundation/res_manager.h"
+#include "game/level_table.h"
+
+using namespace GameData;
+
+namespace {
+
+class GameDataTest : public PlayerTest {};
+
+std::string Packed(std::string name) { return ResManager::Load<std::string>("Main/Json/" + name + ".json"); }
+
+}  // namespace
+
+// ---- Reading
+
+TEST_F(GameDataTest, OpensCategories) {
+  EXPECT_TRUE(BindGameCategoryData(R"([{"categoryId":"CalmoGame","defaultUnlock":true,"unknown":1},
+                                       {"categoryId":"Domino","unLockLevel":12}, {"categoryId":"ComingSoon"}, null])"));
+  ASSERT_EQ(categoryList().size(), 3u);
+  EXPECT_EQ(categoryList()[1].gameCategoryEnumName, GameCategoryEnum::Domino);
+  EXPECT_EQ(categoryList()[1].unLockLevel, 12);
+  EXPECT_EQ(categoryList()[2].gameCategoryEnumName, GameCategoryEnum::None);
+  EXPECT_TRUE(UserData::GetGameCategoryUnlock("CalmoGame"));
+  EXPECT_TRUE(UserData::GetGameCategoryUnlock("ComingSoon"));
+  EXPECT_FALSE(UserData::GetGameCategoryUnlock("Domino"));
+}
+
+TEST_F(GameDataTest, ReadsLevelsOfTheMainCollection) {
+  EXPECT_TRUE(BindCalmoGameData(R"({"Levels":[{"levelId":"LightOn","levelTime":90}, {"levelId":""}, null,
+                                   {"levelId":"Vase1","isVaseCollection":true}, {"levelId":"../up"}, {"levelId":"a,b"},
+                                   {"levelId":"FromTheFuture"}]})"));
+  EXPECT_EQ(LevelIds(GameCategoryEnum::CalmoGame), (std::vector<std::string>{"LightOn", "Vase1", "FromTheFuture"}));
+  EXPECT_TRUE(calmoGameLevelList()[0].canRevive);
+  EXPECT_FALSE(calmoGameLevelList()[1].canRevive);
+  EXPECT_EQ(calmoGameLevelList()[2].levelEnumName, CalmoGameEnum::None);
+  EXPECT_EQ(vaseCollectionList(), std::vector<std::string>{"Vase1"});
+
+  const CalmoGameLevel& played = calmoGameLevelList()[1];
+  EXPECT_TRUE(BindCalmoGameData(R"({"Levels":[{"levelId":"LightOn"}]})"));
+  EXPECT_EQ(played.levelId, "Vase1");  // somebody still plays it
+  EXPECT_TRUE(m_CalmoGameLevel_Dic().contains("Vase1"));
+  EXPECT_EQ(calmoGameLevelList().size(), 1u);
+}
+
+TEST_F(GameDataTest, KeepsTheOldListWhenTheNewOneIsNone) {
+  ASSERT_TRUE(BindCalmoGameData(R"({"Levels":[{"levelId":"LightOn"}]})"));
+  ASSERT_TRUE(BindWaterSortLevelData(R"({"levels":[{"id":"1","lanes":"1,2,3;4,4"}]})"));
+  EXPECT_EQ(waterSortLevelList()[0].tubeData, (std::vector<std::vector<int>>{{1, 2, 3}, {4, 4}}));
+  for (const char* text : {"", "<html>Not found</html>", R"({"Levels":[{"levelId":"Li)", R"({"error":404})", "[]"}) {
+    EXPECT_FALSE(BindCalmoGameData(text)) << text;
+    EXPECT_FALSE(BindTripleMatchLevelData(text)) << text;
+  }
+  for (const char* lanes : {"1,2;", "1,x", "1,2 ", ""})
+    EXPECT_FALSE(BindWaterSortLevelData(R"({"levels":[{"id":"2","lanes":")" + std::string(lanes) + "\"}]}")) << lanes;
+  EXPECT_EQ(calmoGameLevelList().size(), 1u);
+  EXPECT_EQ(waterSortLevelList()[0].id, "1");
+}
+
+TEST_F(GameDataTest, ReadsTheLevelsOfOtherModes) {
+  using Ids = std::vector<std::string>;
+  const char* text = R"({"Levels":["a","",null,"b"],"a":{"steps":3}})";
+  struct Case {
+    bool (*bind)(std::string_view);
+    GameCategoryEnum category;
+    Ids ids;
+  } cases[] = {{BindDotLevelData, GameCategoryEnum::OneLine, {"a", "b"}},
+               {BindDominoLevelData, GameCategoryEnum::Domino, {"a", "b"}},
+               {BindPolySphereLevelData, GameCategoryEnum::PolySphere, {"a", "b"}},
+               {BindJigsawLevelData, GameCategoryEnum::Jigsaw, {"a", "", "b"}},
+               {BindPaperFoldLevelData, GameCategoryEnum::PaperFold, {"a", "", "b"}},
+               {BindTapAwayLevelData, GameCategoryEnum::TapAway, {"a", "", "", "b"}}};
+  for (const Case& mode : cases) {
+    EXPECT_TRUE(mode.bind(text));
+    EXPECT_EQ(LevelIds(mode.category), mode.ids) << NameOf(mode.category);
+  }
+  EXPECT_TRUE(tapAwayJsonData().Find("a")->Find("steps"));
+
+  EXPECT_TRUE(BindRiseUpLevelData(R"({"Levels":[{"levelId":"7","levelGroup":"3,5,9"}]})"));
+  EXPECT_EQ(riseUpLevelList()[0].levelGroupIdList, (Ids{"3", "5", "9"}));
+}
+
+TEST_F(GameDataTest, KnowsLevelsWithoutBanner) {
+  EXPECT_FALSE(IsNoBannerLevel("CalmoGame", "Darts"));
+  EXPECT_TRUE(GetNoBannerLevelData(R"({"NoBannerLevelInfos":[{"CategoryName":"CalmoGame","LevelID":"Darts"}]})"));
+  EXPECT_TRUE(IsNoBannerLevel("CalmoGame", "Darts"));
+  EXPECT_FALSE(IsNoBannerLevel("TapAway", "Darts"));
+}
+
+TEST_F(GameDataTest, NamesPictures) {
+  EXPECT_EQ(AssembleIconPath("Main/{0}/Hat.png"), "Main/Common/Hat.png");
+  EXPECT_EQ(GetIconNameWithLongName("Food_apple_2"), "Food");
+  EXPECT_EQ(GetIconName02WithLongName("icon.png"), "icon");
+}
+
+// ---- Triple match
+
+TEST_F(GameDataTest, GivesPropsOnce) {
+  auto table = [](int count) {
+    return R"({"PropData":[{"Id":1,"name":"Magnet","defaultCount":)" + std::to_string(count) +
+           R"(},{"Id":"Fan","name":"Fan"}],"LevelDataSource":[{"Level":12}]})";
+  };
+  EXPECT_TRUE(BindTripleMatchLevelData(table(2)));
+  EXPECT_TRUE(BindTripleMatchLevelData(table(5)));
+  EXPECT_EQ(UserData::GetPropDataDefaultCount("Magnet"), 2);
+  EXPECT_EQ(GetPropData("Magnet")->Id, PropId::Magnet);
+  EXPECT_EQ(GetPropData("Fan")->Id, PropId::Fan);
+  EXPECT_EQ(GetPropData("magnet"), nullptr);
+  EXPECT_EQ(LevelIds(GameCategoryEnum::TripleMatch), std::vector<std::string>{"12"});
+  EXPECT_EQ(tripleMatchData().LivesCount, 1);
+}
+
+TEST_F(GameDataTest, DealsTheItemsOfATripleMatch) {
+  DataSource_LevelTable level = {.Level = 1, .AimType = {"A", "B"}, .AimNum = {3, 2}};
+  level.RefreshData();
+  EXPECT_EQ(level.Sequence, "0,0,0,1,1");
+  EXPECT_EQ(level.GetItemConfig("2"), nullptr);
+
+  level.Level = 2;
+  level.ModelType = {"C"};
+  level.ModelNum = {40};
+  level.RefreshData();
+  EXPECT_EQ(level.GetAllCount(), 40);
+  EXPECT_EQ(std::ranges::count(level.Sequence, '0'), 3);
+  EXPECT_EQ(std::ranges::count(level.Sequence, '2'), 40);
+  EXPECT_FALSE(level.Sequence.starts_with("0,0,0,1,1"));
+}
+
+// ---- The game's own tables
+
+TEST_F(GameDataTest, ListsOnlyWhatCanBePlayed) {
+  ASSERT_TRUE(BindCalmoGameData(Packed("CalmoGame_Level")));
+  std::set<std::string> ids;
+  for (const CalmoGameLevel& level : calmoGameLevelList()) {
+    EXPECT_NE(level.levelEnumName, CalmoGameEnum::None) << level.levelId;
+    EXPECT_TRUE(ids.insert(level.levelId).second) << level.levelId << " is there twice";
+    EXPECT_TRUE(LevelTable::Create(level.levelEnumName)) << level.levelId;
+  }
+}
+
+TEST_F(GameDataTest, HasLevelsInEachCategory) {
+  struct {
+    const char* file;
+    bool (*bind)(std::string_view);
+  } lists[] = {{"CalmoGame_Level", BindCalmoGameData}, {"WaterSort_Level", BindWaterSortLevelData},
+               {"TapAway_Level", BindTapAwayLevelData}, {"Dot_Level", BindDotLevelData},
+               {"RiseUp_Level", BindRiseUpLevelData}, {"Domino_Level", BindDominoLevelData},
+               {"PolySphere_Level", BindPolySphereLevelData}, {"Jigsaw_Level", BindJigsawLevelData},
+               {"PaperFold_Level", BindPaperFoldLevelData}, {"TripleMatch_Level", BindTripleMatchLevelData},
+               {"Dot_Pos", BindDotPosData}, {"NoBanner_Level", GetNoBannerLevelData}};
+  for (const auto& list : lists) EXPECT_TRUE(list.bind(Packed(list.file))) << list.file;
+  ASSERT_TRUE(BindGameCategoryData(Packed("GameCategoryList")));
+
+  EXPECT_EQ(categoryList().at(0).gameCategoryEnumName, GameCategoryEnum::CalmoGame);
+  EXPECT_TRUE(categoryList()[0].defaultUnlock);
+  for (const GameCategory& category : categoryList()) {
+    std::vector<std::string> ids = LevelIds(category.gameCategoryEnumName);
+    EXPECT_FALSE(ids.empty()) << category.categoryId;
+    EXPECT_EQ(std::set(ids.begin(), ids.end()).size(), ids.size()) << category.categoryId << " has a level twice";
+  }
+}
+
+TEST_F(GameDataTest, FillsWholeTubes) {
+  ASSERT_TRUE(BindWaterSortLevelData(Packed("WaterSort_Level")));
+  for (const WaterSortLevel& level : waterSortLevelList()) {
+    std::map<int, size_t> slots;
+    for (const auto& tube : level.tubeData) {
+      EXPECT_EQ(tube.size(), level.tubeData[0].size()) << level.id;
+      for (int color : tube) slots[color]++;
+    }
+    for (auto [color, count] : slots)
+      EXPECT_EQ(count % level.tubeData[0].size(), 0u) << "colour " << color << " of level " << level.id;
+  }
+}
+
+TEST_F(GameDataTest, HasAPetInEachEgg) {
+  ASSERT_TRUE(GetPetData(Packed("PetConfig")));
+  EXPECT_EQ(EggInfos().at(0).EggID, "Capybara");
+  for (const EggInfo& egg : EggInfos()) {
+    EXPECT_TRUE(std::ranges::count(PetList(), egg.EggID, &Pet::nameId)) << egg.EggID;
+    EXPECT_GT(egg.GainNeedLevelNum, 0) << egg.EggID;
+  }
+  std::set<std::string> names;
+  for (const auto* items : {&FoodList(), &DrinkList(), &WashToolList()}) {
+    EXPECT_FALSE(items->empty());
+    for (const PetResourceItem& item : *items) {
+      EXPECT_TRUE(names.insert(item.name).second) << item.name << " is counted under that name already";
+      EXPECT_TRUE(item.coins > 0 && item.StatusValue > 0) << item.name;
+    }
+  }
+}
