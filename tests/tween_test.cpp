@@ -560,8 +560,8 @@ TEST(Geometry, FollowsWithoutSwinging) {
 }
 
 TEST(Geometry, BendsCurves) {
-  EXPECT_EQ(Bezier({0, 0}, {1, 2}, {2, 0}, 0.5), Vec(1, 1));
-  EXPECT_EQ(Bezier({0, 0}, {0, 4}, {4, 4}, {4, 0}, 0.5), Vec(2, 3));
+  EXPECT_EQ(BezierCurve({0, 0}, {1, 2}, {2, 0}, 0.5), Vec(1, 1));
+  EXPECT_EQ(BezierCurve({0, 0}, {0, 4}, {4, 4}, {4, 0}, 0.5), Vec(2, 3));
 }
 
 }  // namespace

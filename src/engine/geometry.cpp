@@ -92,12 +92,12 @@ Vec Follow(Vec point, Vec target, Vec& speed, Seconds smoothing, Seconds step, f
   return next;
 }
 
-Vec Bezier(Vec from, Vec bend, Vec to, float share) {
+Vec BezierCurve(Vec from, Vec bend, Vec to, float share) {
   float left = 1 - share;
   return from * (left * left) + bend * (2 * left * share) + to * (share * share);
 }
-Vec Bezier(Vec from, Vec bend, Vec secondBend, Vec to, float share) {
-  return Bezier(from, bend, secondBend, share) * (1 - share) + Bezier(bend, secondBend, to, share) * share;
+Vec BezierCurve(Vec from, Vec bend, Vec secondBend, Vec to, float share) {
+  return BezierCurve(from, bend, secondBend, share) * (1 - share) + BezierCurve(bend, secondBend, to, share) * share;
 }
 
 }  // namespace engine

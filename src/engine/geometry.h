@@ -20,8 +20,8 @@ Vec TurnedAbout(Vec angles, Vec axis, float degrees);
 // One step of a point that follows another, softly and without swinging past it. Keep its speed from step to step.
 Vec Follow(Vec point, Vec target, Vec& speed, Seconds smoothing, Seconds step, float topSpeed = 1e9f);
 
-Vec Bezier(Vec from, Vec bend, Vec to, float share);
-Vec Bezier(Vec from, Vec bend, Vec secondBend, Vec to, float share);
+Vec BezierCurve(Vec from, Vec bend, Vec to, float share);
+Vec BezierCurve(Vec from, Vec bend, Vec secondBend, Vec to, float share);
 
 }  // namespace engine
 #endif
