@@ -1,6 +1,7 @@
 #include "foundation/engine_extension.h"
 
 #include "engine/geometry.h"
+#include "foundation/str.h"
 
 void EngineExtension::LookAt2D(Node thing, Vec target) {
   Vec position = thing.Position(), way{target.x - position.x, 0, target.y - position.z};
@@ -30,4 +31,12 @@ void EngineExtendtions::AddChild(Node parent, Ref<Area> child) {
 Node EngineExtendtions::FindChildIf(Node thing, std::string_view name) {
   Node child = name.empty() ? Node() : thing.Child(name);
   return child ? child : AddEmptyChild(thing, name);
+}
+
+Vec QZCommon::VectorExtensions::Parse(const std::vector<std::string>& values) {
+  return Parse(values.at(0) + "," + values.at(1) + "," + values.at(2));
+}
+Vec QZCommon::VectorExtensions::Parse(std::string_view text) { return Parse(Str::ParseNumbers(text, ',')); }
+std::string QZCommon::VectorExtensions::ToDotString(Vec v) {
+  return Str::ToText(v.x) + "," + Str::ToText(v.y) + "," + Str::ToText(v.z);
 }

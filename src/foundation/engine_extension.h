@@ -60,4 +60,18 @@ template <class T> void RemoveComponent(Node thing) {        // at once; nothing
 
 }  // namespace MonoExtensions
 
+namespace QZCommon::VectorExtensions {
+
+// Of three numbers, also as text; "1,2,3" is one, too. Throws if there are fewer.
+template <class T> requires std::is_arithmetic_v<T> Vec Parse(const std::vector<T>& values) {
+  return {values.at(0), values.at(1), values.at(2)};
+}
+Vec Parse(const std::vector<std::string>& values);
+Vec Parse(std::string_view text);
+inline std::vector<float> ToFloatArray(Vec v) { return {v.x, v.y, v.z}; }
+inline std::vector<int> ToIntArray(Vec v) { return {int(v.x), int(v.y), int(v.z)}; }
+std::string ToDotString(Vec v);
+
+}  // namespace QZCommon::VectorExtensions
+
 #endif

@@ -49,7 +49,7 @@ template <> std::vector<std::uint8_t> Load(std::string_view path) { return insid
 
 template <> Json Load(std::string_view path) {
   std::string text = Load<std::string>(path), message;
-  auto json = Json::Parse(text, FileIn(path), message);
+  auto json = Json::Parse(text, FileIn(path), message, Json::Comments::Allowed);
   if (!json && !text.empty()) LogError(message);
   return json.value_or(Json());
 }

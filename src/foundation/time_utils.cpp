@@ -8,12 +8,7 @@ using namespace engine;
 
 namespace {
 
-constexpr DateTime standardDateTime{1970, 1, 1};
-
-std::int64_t SecondsOnWall(DateTime time) {
-  std::int64_t days = DaysBetween(standardDateTime, time);
-  return days * OnDaySecond + time.hour * OnHourSecond + time.minute * 60 + time.second;
-}
+constexpr DateTime DateTime_1970_01_01_08_00_00{1970, 1, 1, 8};
 
 std::string TwoDigits(int hours, int minutes, int seconds) {
   return (hours ? WithDigits(hours, 2) + ":" : "") + WithDigits(minutes, 2) + ":" + WithDigits(seconds, 2);
@@ -40,9 +35,14 @@ std::string Fill(std::string format, std::int64_t seconds, bool isAlwaysReduced)
 
 }  // namespace
 
+std::int64_t SecondsBetween(DateTime start, DateTime end) {
+  auto inDay = [](DateTime time) { return time.hour * OnHourSecond + time.minute * 60 + time.second; };
+  return std::int64_t(DaysBetween(start, end)) * OnDaySecond + inDay(end) - inDay(start);
+}
+
 double GetTotalMillisecondsSince1970() {
   std::int64_t now = UnixMilliseconds();
-  return double((SecondsOnWall(LocalTime(now / 1000)) - 8 * OnHourSecond) * 1000 + now % 1000);
+  return double(SecondsBetween(DateTime_1970_01_01_08_00_00, LocalTime(now / 1000)) * 1000 + now % 1000);
 }
 double GetTotalSecondsSince1970() { return GetTotalMillisecondsSince1970() / 1000; }
 std::int64_t GetTimeSinceStartup() { return std::int64_t(GetTotalSecondsSince1970()); }
@@ -51,11 +51,11 @@ std::int64_t GetTimeSpanSince1970() { return std::int64_t(GetTotalMillisecondsSi
 DateTime ConvertIntDateTime(double seconds) { return LocalTime(std::int64_t(seconds)); }
 std::int64_t GetUnixTime(DateTime time) { return UnixSecondsOf(time) * 1000; }
 
-// Whoever reads it expects the minute and the second once more at its end.
 std::string GetCurTime() {
-  DateTime now = Now();
-  return DateText(now) + " " + WithDigits(now.hour, 2) + ":" + TwoDigits(0, now.minute, now.second) + ":" +
-         std::to_string(now.minute) + std::to_string(now.second);
+  std::int64_t now = UnixMilliseconds();
+  DateTime time = LocalTime(now / 1000);
+  return DateText(time) + " " + WithDigits(time.hour, 2) + ":" + TwoDigits(0, time.minute, time.second) + ":" +
+         WithDigits(now % 1000, 3);
 }
 std::string GetCurDate() { return DateText(Now()); }
 

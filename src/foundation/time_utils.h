@@ -27,8 +27,10 @@ inline engine::DateTime GetLocalTime(std::uint32_t stamp) { return engine::Local
 std::int64_t GetUnixTime(engine::DateTime time);               // in milliseconds
 inline std::int64_t getCurrentMillSecond() { return GetTimeStamp(); }
 
+std::int64_t SecondsBetween(engine::DateTime start, engine::DateTime end);  // on the wall
+
 // As text
-std::string GetCurTime();                                      // "2026-12-26 18:05:09:59"
+std::string GetCurTime();                                      // "2026-12-26 18:05:09:042"
 std::string GetCurDate();                                      // "2026-12-26"
 std::string GetMMDDDate(std::int64_t milliseconds);            // "12月26日"
 std::string GetMMDDHMSDate(std::int64_t milliseconds);         // "12月26日18:05"

@@ -1,0 +1,253 @@
+// What lives beside the scene: managers, work on other threads, spare things, the package.
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <thread>
+
+#include "data/global.h"
+#include "engine/assets/package.h"
+#include "engine/log.h"
+#include "engine/messages.h"
+#include "engine/run/frame.h"
+#include "foundation/bezier.h"
+#include "foundation/engine_extension.h"
+#include "foundation/engine_main_thread_dispatcher.h"
+#include "foundation/object_pool.h"
+#include "foundation/other_helper.h"
+#include "foundation/res_manager.h"
+#include "foundation/scene_components.h"
+#include "foundation/threads.h"
+
+namespace {
+
+std::string heard;
+
+class ManagersTest : public testing::Test {
+ protected:
+  ManagersTest() {
+    inside::OpenPackage("resources");
+    heard.clear();
+    ListenToLog([this](LogLevel level, const std::string& text) {
+      if (level == LogLevel::Error) errors.push_back(text);
+      return false;
+    });
+  }
+  ~ManagersTest() override { ListenToLog({}); }
+
+  static void RunUntil(const std::function<bool()>& isDone) {
+    for (int frames = 0; frames < 100000 && !isDone(); frames++) NextFrameOfGame();
+  }
+  std::vector<std::string> errors;
+};
+
+struct Clockwork : Singleton<Clockwork> {};
+
+}  // namespace
+
+TEST_F(ManagersTest, ThereIsOneOfEach) {
+  Ref<Clockwork> first = Clockwork::Instance();
+  Ref<Clockwork> second = Scene().Create("Second").Add<Clockwork>();
+  NextFrameOfGame();
+  NextFrameOfGame();
+  EXPECT_FALSE(second);
+  EXPECT_TRUE(first && first == Clockwork::Instance());
+  EXPECT_EQ(QZCommon::OtherHelper::Instance().Name(), "QZCommon.OtherHelper");
+
+  struct Slow {
+    Slow() { made++, std::this_thread::sleep_for(5ms); }
+    std::atomic<int> made = 0;
+  };
+  std::vector<std::thread> threads;
+  std::atomic<Slow*> found[2];
+  for (auto& slow : found) threads.emplace_back([&] { slow = &SingletonClass<Slow>::Instance(); });
+  for (std::thread& thread : threads) thread.join();
+  EXPECT_EQ(found[0], found[1]);
+  EXPECT_EQ(found[0].load()->made, 1);
+}
+
+// ---- Threads
+
+TEST_F(ManagersTest, DelayedWorkWaitsForTheLaunch) {
+  using Dispatcher = EngineMainThreadDispatcher;
+  auto say = [](const char* word) { return [=] { heard += word; }; };
+  Dispatcher::Enqueue(say("login "), true);
+  Dispatcher::Enqueue([] { throw std::runtime_error("broken"); }, true);
+  Dispatcher::Enqueue([=] { Dispatcher::Enqueue(say("more "), true); }, true);
+  std::thread([=] { Dispatcher::Enqueue([=] { Dispatcher::Enqueue(say("now "), false); }, false); }).join();
+  Dispatcher::Instance();
+  NextFrameOfGame();
+  EXPECT_EQ(heard, "now ");
+
+  Dispatcher::Enqueue([=] { Dispatcher::Instance()->DelayLaunch = true, heard += "open "; }, false);
+  NextFrameOfGame();
+  EXPECT_EQ(heard, "now open login more ");
+  EXPECT_EQ(errors.size(), 1);
+}
+
+TEST_F(ManagersTest, TasksReportOnTheMainThread) {
+  static bool wasHere = true;
+  static int result = 0;
+  ThreadTask([] { return wasHere = ThreadManager::IsMainThread(), 42; })
+      .Delay(0.1s)
+      .OnComplete([](std::any answer) { result = std::any_cast<int>(answer) * ThreadManager::IsMainThread(); })
+      .Start();
+  ThreadTask([] { throw std::runtime_error("no net"); })
+      .OnComplete([] { heard += "done"; })
+      .OnError([](std::string error) { heard += error; })
+      .Start();
+  Awaitable stopped = ThreadTask([] { heard += "stopped"; }).Delay(0.05s).Start();
+  stopped.Stop();
+  RunUntil([] { return result && !heard.empty(); });
+  EXPECT_FALSE(wasHere);
+  EXPECT_EQ(result, 42);
+  EXPECT_EQ(heard, "no net");
+}
+
+TEST_F(ManagersTest, UpdatesComeOnceAFrame) {
+  struct Counter : IUpdate {
+    int count = 0;
+    void OnUpdate() override { count++; }
+  };
+  {
+    Counter counter;
+    ThreadManager::AddUpdate(&counter);
+    ThreadManager::AddUpdate(&counter);
+    NextFrameOfGame();
+    NextFrameOfGame();
+    EXPECT_EQ(counter.count, 2);
+  }
+  NextFrameOfGame();  // it is gone, and nobody calls it
+}
+
+// ---- Things
+
+TEST_F(ManagersTest, PoolsHandOutWhatIsFree) {
+  Node level = Scene().Create("Level"), dust = level.Create("Dust"), foam = level.Create("Foam");
+  GameObjectPool::WarmPool(dust, 3, false);
+  GameObjectPool::WarmPool(foam, 1, false);
+  std::vector<Node> copies;
+  for (int i = 0; i < 4; i++) copies.push_back(GameObjectPool::CreateObject(dust, {i, 0}));
+  EXPECT_EQ(level.ChildCount(), 2 + 4 + 1);
+  EXPECT_EQ(copies[3].Position(), Vec(3, 0));
+
+  GameObjectPool::ReleaseObject(copies[1]);
+  EXPECT_FALSE(copies[1].IsShown());
+  EXPECT_EQ(GameObjectPool::CreateObject(dust), copies[1]);
+  EXPECT_TRUE(copies[1].IsShown());
+  GameObjectPool::ReleaseAllObject(dust);
+  for (Node copy : copies) EXPECT_FALSE(copy.IsShown());
+  level.Destroy();
+  GameObjectPool::ReleaseAllObject(dust);  // gone, with its pool
+  EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(ManagersTest, ListsComeBackEmpty) {
+  using Lists = QZCommon::UGUI::Collections::ListPool<int>;
+  auto list = Lists::Get(), other = Lists::Get();
+  list->assign({1, 2});
+  Lists::Recycle(list);
+  EXPECT_THROW(Lists::Recycle(list), std::logic_error);
+  EXPECT_EQ(Lists::Get(), list);
+  EXPECT_TRUE(list->empty());
+}
+
+TEST_F(ManagersTest, ToolsStayOnTheScreen) {
+  using QZCommon::OtherHelper;
+  SetScreen(1080, 1920);
+  EXPECT_EQ(OtherHelper::CheckoutToolPos({-5, 3000, 7}), Vec(0, 1920, 7));
+  EXPECT_EQ(OtherHelper::CheckoutToolPos({500, 600, 1}), Vec(500, 600, 1));
+  EXPECT_TRUE(OtherHelper::ChenkOutToolPos({500, 1921}));
+  float banner = Global::BannerHeight();
+  EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, -1}), Vec(10, banner));
+  EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, 1900}), Vec(10, 1920 - 257));
+  SetScreen(1125, 2436);
+}
+
+TEST_F(ManagersTest, SetDelayWaitsForTheEndOfTheNextFrame) {
+  QZCommon::OtherHelper::SetDelay([] { heard = "called"; });
+  NextFrameOfGame();
+  EXPECT_EQ(heard, "");
+  NextFrameOfGame();
+  EXPECT_EQ(heard, "called");
+}
+
+TEST_F(ManagersTest, ThingsGetTheirChildrenAndComponents) {
+  Node thing = Scene().Create("Thing");
+  thing.SetPosition({1, 2, 3});
+  EngineExtension::SetPositionX(thing, 9);
+  EngineExtension::AddLocalPositionZ(thing, 1);
+  EXPECT_EQ(thing.Position(), Vec(9, 2, 4));
+  Node child = EngineExtendtions::FindChildIf(thing, "Child");
+  EXPECT_EQ(EngineExtendtions::FindChildIf(thing, "Child"), child);
+  EXPECT_EQ(child.Position(), thing.Position());
+  MonoExtensions::Must<BoxCollider>(child);
+  MonoExtensions::RemoveComponent<BoxCollider>(child);
+  MonoExtensions::RemoveComponent<BoxCollider>(child);
+  EXPECT_FALSE(child.Get<BoxCollider>());
+
+  Bezier curve{{0, 0}, {1, 2}, {-1, 2}, {4, 0}};
+  EXPECT_EQ(curve.GetPointAtTime(0.5), Bezier::BezierCurve({0, 0}, {1, 2}, {3, 2}, {4, 0}, 0.5));
+  EXPECT_EQ(Bezier::BezierCurve({0, 0}, {1, 2}, {2, 0}, 0.5), Vec(1, 1));
+  thing.Destroy();
+}
+
+TEST_F(ManagersTest, ComponentsFitTheirThingsToTheScreen) {
+  Node level = Scene().Create("Level");
+  for (const char* name : {"LeftWall", "RightWall"}) level.Create(name).Add<BoxCollider>()->SetSize({2, 10});
+  level.Add<SideColliderAdapter>();
+  Ref<AutoRotateScript> wheel = level.Create("Wheel").Add<AutoRotateScript>();
+  Ref<OnParticlePlayOver> sparks = level.Create("Sparks").Add<OnParticlePlayOver>();
+  sparks->AddPlayOverListener([] { heard += "a"; });
+  sparks->AddPlayOverListener([] { heard += "b"; });
+  sparks.Get<Particles>()->SetEffect("hair");
+  sparks.Get<Particles>()->Play();
+  for (int frames = 0; frames < 120; frames++) NextFrameOfGame();
+
+  Rect view = MainCamera()->View(), left = level.Child("LeftWall").Get<BoxCollider>()->Bounds();
+  EXPECT_NEAR(left.x + left.width, view.x, 0.001);
+  EXPECT_NEAR(level.Child("RightWall").Get<BoxCollider>()->Bounds().x, view.x + view.width, 0.001);
+  EXPECT_NEAR(wheel.LocalAngles().z, 360 - 80, 1);
+  EXPECT_EQ(heard, "ab");
+  level.Destroy();
+}
+
+// ---- The package
+
+TEST_F(ManagersTest, WhatIsMissingIsNothing) {
+  EXPECT_FALSE(ResManager::IsExist("Main/Json/Nothing.json"));
+  EXPECT_EQ(ResManager::Load<std::string>("Main/Json/Nothing.json"), "");
+  EXPECT_TRUE(ResManager::Load<Json>("Main/Json/effects.json").IsObject());
+  EXPECT_TRUE(ResManager::IsExist("Main/Prefabs/TurnOnLight.prefab"));
+  EXPECT_TRUE(ResManager::IsExist("Main/Sprite/TurnOnLight/Switch.png"));
+  draw::Picture picture = ResManager::Load<draw::Picture>("Main/Sprite/TurnOnLight/Switch.png");
+  EXPECT_GT(picture.At(picture.width / 2, picture.height / 2).a, 0);
+  EXPECT_EQ(errors.size(), 1);
+
+  ResManager::LoadSync<std::string>("Nothing.txt", [](std::string handle, std::string text) { heard = handle + text; });
+  EXPECT_EQ(heard, "Nothing.txt");
+}
+
+TEST_F(ManagersTest, AFailedUpdateGoesOnWithWhatIsThere) {
+  static Later<std::int64_t> size;
+  static Later<bool> download;
+  static Callback<float> progress;
+  ResManager::Initialization({.check = [] { return size.Ask(); },
+                              .download = [](Callback<float> p) { return progress = p, download.Ask(); }});
+  Lasting listening = Listen("BundleUpdateFinish", [] { heard = std::to_string(ResManager::GetProgress()); });
+  size.Give(1000);
+  progress(0.5);
+  EXPECT_FLOAT_EQ(ResManager::GetProgress(), 0.4);
+  download.Give(false);
+  RunUntil([] { return ResManager::GetProgress() == 1; });
+  EXPECT_EQ(heard, std::to_string(0.8f));
+  EXPECT_EQ(errors, std::vector<std::string>{"下载取消"});
+}
+
+TEST_F(ManagersTest, ABrokenPackageIsNotReady) {
+  inside::OpenPackage("nowhere");
+  ResManager::Initialization();
+  Lasting listening = Listen("BundleUpdateFinish", [] { heard = "ready"; });
+  RunUntil(ResManager::IsBroken);
+  EXPECT_EQ(heard, "");
+  EXPECT_LT(ResManager::GetProgress(), 1);
+}

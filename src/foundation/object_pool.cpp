@@ -1,0 +1,61 @@
+#include "foundation/object_pool.h"
+
+namespace {
+
+struct PrefabPool {
+  Node prefab;
+  ObjectPool<Node> copies;
+};
+
+// Those whose original is gone went with it.
+std::vector<PrefabPool>& Pools() {
+  static std::vector<PrefabPool> pools;
+  std::erase_if(pools, [](const PrefabPool& pool) { return !pool.prefab; });
+  return pools;
+}
+
+ObjectPool<Node>* Find(Node prefab) {
+  auto found = std::ranges::find(Pools(), prefab, &PrefabPool::prefab);
+  return found == Pools().end() ? nullptr : &found->copies;
+}
+
+void SetActive(Node thing, bool isActive) { isActive ? thing.Show() : thing.Hide(); }
+
+}  // namespace
+
+void GameObjectPool::WarmPool(Node prefab, int size, bool isActive) {
+  auto make = [=] {
+    Node copy = prefab.Parent().CreateCopy(prefab);
+    SetActive(copy, isActive);
+    return copy;
+  };
+  std::erase_if(Pools(), [=](const PrefabPool& pool) { return pool.prefab == prefab; });
+  Pools().push_back({prefab, {make, size}});
+}
+
+Node GameObjectPool::CreateObject(Node prefab, Vec position, Vec angles) {
+  if (!Find(prefab)) WarmPool(prefab, 1, true);
+  Node copy = Find(prefab)->GetItem();
+  copy.SetPosition(position);
+  copy.SetAngles(angles);
+  copy.Show();
+  return copy;
+}
+
+void GameObjectPool::ReleaseObject(Node copy) {
+  copy.Hide();
+  for (PrefabPool& pool : Pools()) pool.copies.ReleaseItem(copy);
+}
+
+void GameObjectPool::ReleaseAllObject(Node prefab) {
+  ObjectPool<Node>* copies = Find(prefab);
+  if (!copies) return;
+  for (Node copy : copies->UsedItems()) copy.Hide();
+  copies->ReleaseAllItem();
+}
+
+void GameObjectPool::ShowLog() {
+  for (const PrefabPool& pool : Pools())
+    Log("“游戏对象池”  预制体名称：" + pool.prefab.Name() + "  " + std::to_string(pool.copies.CountUsedItems()) +
+        "个在被使用，共有" + std::to_string(pool.copies.Count()) + "个");
+}

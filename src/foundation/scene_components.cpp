@@ -1,0 +1,47 @@
+#include "foundation/scene_components.h"
+
+#include "engine/draw/scene.h"
+#include "engine/store/files.h"
+#include "engine/store/formats.h"
+#include "engine/time.h"
+
+OnParticlePlayOver::OnParticlePlayOver() { object.Add<Particles>()->OnEnd({this, &OnParticlePlayOver::Tell}); }
+void OnParticlePlayOver::Tell() {
+  for (const Callback<>& callback : std::vector(_onPlayOver)) callback();  // a copy: it may clear the list
+}
+COMPONENT(OnParticlePlayOver);
+
+void CameraWidthLimit::BeforeFirstFrame() {
+  float targetAspectRatio = Screen().width / Screen().height;
+  MainCamera()->SetSize(std::max(baseAspectRatio / targetAspectRatio * 7, 7.f));
+}
+COMPONENT(CameraWidthLimit);
+
+void AutoRotateScript::EveryFrame(Seconds time) {
+  object.SetLocalAngles({.z = object.LocalAngles().z + speed * time.count()});
+}
+COMPONENT(AutoRotateScript);
+
+void SideColliderAdapter::BeforeFirstFrame() {
+  Rect view = MainCamera()->View();
+  for (Ref<BoxCollider> wall : {_leftWall, _rightWall}) wall->SetOffset({});
+  _leftWall.SetPosition({.x = view.x - _leftWall->Bounds().width / 2});
+  _rightWall.SetPosition({.x = view.x + view.width + _rightWall->Bounds().width / 2});
+}
+COMPONENT(SideColliderAdapter);
+
+void SortOrder::BeforeFirstFrame() {
+  object.SetLayer(RenderSortingLayer);
+  object.SetOrder(MyOrder);
+}
+COMPONENT(SortOrder);
+
+void screenshot::AfterMoves(Seconds) {
+  if (!std::exchange(TakeAShot, false)) return;
+  draw::Texture large = draw::MakeTexture(int(Screen().width) * 2, int(Screen().height) * 2);
+  inside::DrawScene(large);
+  std::vector<std::uint8_t> png = draw::ToPng(draw::Read(large));
+  draw::Free(large);
+  DataFolder().Write("shot_" + WithDecimals(GameTime().count(), 2) + ".png", {reinterpret_cast<char*>(png.data()), png.size()});
+}
+COMPONENT(screenshot);

@@ -1,0 +1,52 @@
+// Small components for scenes: they fit things to the screen, turn them, or tell when sparks have burnt out.
+#ifndef FOUNDATION_SCENE_COMPONENTS_H
+#define FOUNDATION_SCENE_COMPONENTS_H
+
+#include "engine/engine.h"
+
+// On the thing that has the effect. Who only waits for one effect writes: co_await sparks->Play();
+class OnParticlePlayOver : public Component {
+ public:
+  OnParticlePlayOver();
+  void AddPlayOverListener(Callback<> callback) { _onPlayOver.push_back(std::move(callback)); }
+  void ClearPlayOverListener() { _onPlayOver.clear(); }
+
+ private:
+  void Tell();
+  std::vector<Callback<>> _onPlayOver;
+};
+
+// Shows the whole width that the level was drawn for, also on narrow screens.
+class CameraWidthLimit : public Component {
+  void BeforeFirstFrame() override;
+  float baseAspectRatio = FromScene("baseAspectRatio", 1125.f / 2436);
+};
+
+class AutoRotateScript : public Component {
+  void EveryFrame(Seconds) override;
+  float speed = FromScene("speed", -40);       // degrees a second
+};
+
+// Two walls, just outside the screen however wide it is
+class SideColliderAdapter : public Component {
+  void BeforeFirstFrame() override;
+  Ref<BoxCollider> _leftWall = Child("LeftWall"), _rightWall = Child("RightWall");
+};
+
+// The same as the words "layer" and "order", for things made at run time.
+class SortOrder : public Component {
+  void BeforeFirstFrame() override;
+  Layer RenderSortingLayer = FromScene("RenderSortingLayer", Layer::Default);
+  int MyOrder = FromScene("MyOrder", 0);
+};
+
+// For developers: writes a large picture of the game into the player's folder.
+class screenshot : public Component {
+ public:
+  bool TakeAShot = FromScene("TakeAShot", false);
+
+ private:
+  void AfterMoves(Seconds) override;
+};
+
+#endif

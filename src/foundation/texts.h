@@ -1,0 +1,49 @@
+// Texts with numbers and names put in, and what a build says about itself.
+#ifndef FOUNDATION_TEXTS_H
+#define FOUNDATION_TEXTS_H
+
+#include "engine/store/cipher.h"
+#include "engine/store/formats.h"
+#include "foundation/str.h"
+
+namespace TextFormatter {
+
+// A number or a text
+struct Argument {
+  std::string text;
+  std::optional<double> number;
+  template <class T> requires std::is_arithmetic_v<T> Argument(T value) : text(Str::ToText(value)), number(value) {}
+  Argument(std::string_view value) : text(value) {}
+  Argument(const std::string& value) : text(value) {}
+  Argument(const char* value) : text(value) {}
+};
+
+// Format("{0} of {1}", 3, "12") is "3 of 12". {0,5} is five wide, {0,-5} stands at the left; {0:D2} is "03", {0:F1} "3.0".
+std::string Format(std::string_view format, const std::vector<Argument>& arguments);
+template <class... A> std::string Format(std::string_view format, const A&... arguments) {
+  return Format(format, std::vector<Argument>{arguments...});
+}
+
+}  // namespace TextFormatter
+
+namespace QZCommon {
+
+namespace StringExtensions {
+inline std::string WrapLines(std::string text) { return Str::Replace({"\\n"}, "\n", std::move(text)); }
+}
+
+namespace MD5Extensions {
+std::string GetASCIIBytes(std::string_view text);  // "?" for each letter that isn't one of ASCII
+inline std::string CalculateMD5Hash(std::string_view text) { return engine::Md5(GetASCIIBytes(text)); }
+}
+
+struct BuildInfo {
+  bool IsDebug = false, ForceShowDebugger = false;
+  std::string Market, AppVersion;
+  int AppCodeVersion = 0;
+  std::string BundleId, BuildTime, NotifyType;
+};
+
+}  // namespace QZCommon
+
+#endif
