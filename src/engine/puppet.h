@@ -1,28 +1,52 @@
-// A drawn character.
+// Drawn characters, and whatever else moves in its own way: a door, a pump, a hand that shows what to do.
 #ifndef ENGINE_PUPPET_H
 #define ENGINE_PUPPET_H
 
-#include "engine/component.h"
+#include "engine/inside.h"
 
 namespace engine {
 
 namespace inside {
 struct Stage;
 void StepPuppets();
+bool DoPuppetsRest();
 }
 
-// Its parts are the things below it. The scene's text describes its clips; those nobody described get a default motion.
+// Its parts are the things below it. The scene's text describes its clips:
+//   "Llama": { "Puppet": {
+//     "always": { "Body": { "grow": [[1, 1], [1.01, 1.02]], "every": 3 } },
+//     "clips": {
+//       "comes": { "lasts": 2.4, "move": [[-12, 0], [0, 0]],
+//                  "LegLeft, LegRight": { "turn": [-15, 15], "every": 0.6 } } } } }
+// A part can "move", "turn", "grow", "fade" and be "seen"; words without a part are about the whole puppet. All is told
+// as a difference from how it was drawn, so levels may move and turn it, too. Values of a list come in even steps, those
+// of { "0.5": 15, "1.2": 0 } at their seconds. With "every" they begin anew. "tells": { "0.8": "hit" } are events. A clip
+// that nobody described is the one called "*", or a small hop.
 class Puppet : public Component {
  public:
   Puppet();
   ~Puppet() override;
 
-  Awaitable Play(std::string_view clip);  // at once in its first pose; the clip before it never ends
+  Awaitable Play(std::string_view clip);  // from here on; the clip before it never ends
   void Play(std::string_view clip, Endless);
-  void SetSpeed(float);                   // 0 holds it
+  void SetSpeed(float);                   // 0 holds it, -1 plays it back
+  void GoTo(Seconds);                     // to this moment of its clip, and on from there
+  void Reset();                           // as it was drawn, and no clip
+
+  // Over that one: a wink while it walks. Each of a few tracks has its own clip.
+  Awaitable PlayOver(int track, std::string_view clip);
+  void PlayOver(int track, std::string_view clip, Endless);
+  void Clear(int track);
+
+  std::string Clip() const;               // which it plays, or has played last
+  float Share() const;                    // how far it is, 0 to 1
+  Seconds Length(std::string_view clip) const;
+  void OnEnd(Callback<std::string> ended);    // of any clip, and of each round of an endless one
+  void OnEvent(Callback<std::string> told);
 
  private:
   friend void inside::StepPuppets();
+  friend bool inside::DoPuppetsRest();
   void WhenDestroyed() override;
 
   std::unique_ptr<inside::Stage> stage_;

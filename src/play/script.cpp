@@ -12,6 +12,7 @@
 #include "engine/coverage.h"
 #include "engine/inside.h"
 #include "engine/log.h"
+#include "engine/puppets/puppets.h"
 #include "play/game.h"
 #include "play/stage.h"
 
@@ -320,10 +321,14 @@ class Player {
     return thing;
   }
 
-  void WaitUntilAllRests() { hand_.Wait(0.2s); }
+  void WaitUntilAllRests() {
+    hand_.Wait(0.2s);
+    Until(patience, inside::DoPuppetsRest);
+  }
 
   // It is there, stands still, and would feel a touch.
   Node Ready(const std::string& name) {
+    Until(patience, inside::DoPuppetsRest);
     Node thing = Shown(name);
     Vec before;
     int still = 0, waited = 0;

@@ -1,9 +1,9 @@
 #include "engine/puppet.h"
 
-#include <cmath>
+#include <array>
 
-#include "engine/inside.h"
 #include "engine/objects/life.h"
+#include "engine/puppets/clip.h"
 #include "engine/puppets/puppets.h"
 #include "engine/run/clock.h"
 #include "engine/run/process.h"
@@ -12,77 +12,217 @@ namespace engine {
 
 namespace inside {
 
-// What a puppet plays.
-struct Stage {
-  std::string clip;
-  std::shared_ptr<Process> process;
-  double at = 0;                         // in frames
-  float speed = 1;
-  bool isLooping = false, hasEnded = true;
-  std::int64_t begun = 0;                // the frame in which it began
-  float swing = 1;                       // how tall it stands because of its clip
-};
-
 namespace {
+
+constexpr int blendFrames = 12;          // from one clip to the next
+constexpr float nearby = 2;              // units that a part may glide meanwhile; one that is further off is there at once
 
 std::vector<Puppet*>& Puppets() {
   static std::vector<Puppet*> puppets;
   return puppets;
 }
 
-constexpr int length = 60;
+// Something that levels change, too. Whatever they have set since we left it is where we start from.
+template <class T> struct Shared {
+  T rest, left;
+  explicit Shared(T value) : rest(value), left(value) {}
 
-void Pose(Node thing, Stage& stage) {
-  float swing = 1 + 0.02f * std::sin(float(stage.at / length) * 6.2832f);
-  thing.SetScale({.y = thing.Scale().y / stage.swing * swing});
-  stage.swing = swing;
-}
+  T Changed(T now, auto change) {
+    if (now != left) rest = now;
+    return left = change(rest);
+  }
+};
+
+struct Part {
+  explicit Part(Object& object)
+      : thing(object.Handle()), position(object.position), angles(object.angles), scale(object.scale),
+        alpha(object.alpha), isActive(object.isActive) {}
+
+  void Take(const Pose& next) {
+    Object* object = Object::Of(thing);
+    if (!object || (next == pose && next == Pose())) return;
+    pose = next;
+    object->position = position.Changed(object->position, [&](Vec rest) { return rest + pose.move; });
+    object->angles = angles.Changed(object->angles, [&](Vec rest) { return rest + pose.turn; });
+    object->scale = scale.Changed(object->scale, [&](Vec rest) {
+      return Vec(rest.x * pose.grow.x, rest.y * pose.grow.y, rest.z * pose.grow.z);
+    });
+    object->alpha = alpha.Changed(object->alpha, [&](float rest) { return rest * pose.fade; });
+    object->Moved();
+    bool wasActive = object->isActive;
+    object->isActive = isActive.Changed(wasActive, [&](bool rest) { return pose.isSeen.value_or(rest); });
+    if (object->isActive != wasActive) object->UpdateShown();
+  }
+
+  Node thing;
+  Pose pose, before;                     // as it stands, and as it stood when the last clip began
+  Shared<Vec> position, angles, scale;
+  Shared<float> alpha;
+  Shared<bool> isActive;
+};
 
 }  // namespace
+
+struct Track {
+  const Clip* clip = nullptr;
+  std::string name;                      // as it was asked for
+  std::shared_ptr<Process> process;
+  double at = 0;                         // in frames
+  double rounds = 0;                     // frames of the rounds before this one
+  bool isLooping = false, isRunning = false;
+  std::int64_t begun = 0;                // the frame in which it began
+
+  int Frames() const { return FramesOf(Seconds(clip->lasts)); }
+};
+
+struct Stage {
+  explicit Stage(Puppet& puppet) : puppet(puppet), clips(puppet) {
+    for (const std::string& name : clips.parts) {
+      Node thing = name.empty() ? puppet.object : puppet.object.Child(name);
+      if (!thing) LogError(puppet.object.Name() + " has no part called " + name);
+      parts.emplace_back(Object::Must(thing ? thing : puppet.object));
+    }
+  }
+
+  std::shared_ptr<Process> Begin(int number, std::string_view name, bool isLooping) {
+    Track& track = tracks.at(number);
+    auto before = std::exchange(track.process, isLooping ? nullptr : inside::Begin());
+    auto now = track.process;
+    track = {.clip = &clips.Named(name), .name = std::string(name), .process = now, .isLooping = isLooping,
+             .isRunning = true, .begun = clock.realFrame};
+    Blend();
+    if (before) before->Stop();
+    return now;
+  }
+
+  void End(int number) {
+    auto before = std::exchange(tracks.at(number), {}).process;
+    Blend();
+    if (before) before->Stop();
+  }
+
+  void Step() {
+    always += 1;
+    if (blend > 0) blend--;
+    for (Track& track : tracks)
+      if (track.isRunning && track.begun != clock.realFrame) track.at += speed;
+    TakePose();
+    for (Track& track : tracks)
+      if (track.isRunning && track.begun != clock.realFrame && !Life::Of(&puppet).isGone) Tell(track);
+  }
+
+  // What has happened in this frame. Whoever hears of it may begin other clips.
+  void Tell(Track& track) {
+    const Clip& clip = *track.clip;
+    const auto begun = track.begun;
+    const float now = Second(track.at), last = Second(track.at - speed);
+    for (const auto& [time, event] : clip.events)
+      if (std::min(now, last) < time && time <= std::max(now, last)) Guard([&] { told(event); });
+    if (track.begun != begun || (speed >= 0 ? track.at < track.Frames() : track.at > 0) || speed == 0) return;
+
+    std::string name = track.name;
+    if (track.isLooping) {
+      track.at -= speed > 0 ? track.Frames() : -track.Frames();
+      track.rounds += track.Frames();
+    } else {
+      track.isRunning = false;
+    }
+    auto process = std::exchange(track.process, nullptr);
+    Guard([&] { ended(name); });
+    if (process) process->End();
+  }
+
+  void Blend() {
+    for (Part& part : parts) part.before = part.pose;
+    blend = blendFrames;
+    TakePose();
+  }
+
+  void TakePose() {
+    std::vector<Pose> poses(parts.size());
+    for (const Motion& motion : clips.always.motions) poses[motion.part].Add(motion.At(Second(always)));
+    for (const Track& track : tracks) {
+      if (!track.clip) continue;
+      float now = Second(std::clamp<double>(track.at, 0, track.Frames())), since = now + Second(track.rounds);
+      for (const Motion& motion : track.clip->motions) poses[motion.part].Add(motion.At(motion.every > 0 ? since : now));
+    }
+    float share = 1 - float(blend) / blendFrames;
+    for (size_t i = 0; i < parts.size(); i++) {
+      bool isNear = Length(parts[i].before.move - poses[i].move) <= nearby;
+      parts[i].Take(blend > 0 && isNear ? parts[i].before.Toward(poses[i], share) : poses[i]);
+    }
+  }
+
+  static float Second(double frames) { return float(frames / framesPerSecond); }
+
+  Puppet& puppet;
+  Clips clips;
+  std::vector<Part> parts;
+  std::array<Track, 5> tracks;
+  double always = 0;                     // frames that it has been there
+  float speed = 1;
+  int blend = 0;                         // frames until the last clip is forgotten
+  Callback<std::string> ended, told;
+};
 
 void StepPuppets() {
   for (size_t i = 0; i < Puppets().size(); i++) {  // a clip's end may bring others
     Puppet& puppet = *Puppets()[i];
-    Stage& stage = *puppet.stage_;
-    if (Life::Of(&puppet).isGone || stage.hasEnded || stage.begun == clock.gameFrame) continue;
-    stage.at += stage.speed;
-    Pose(puppet.object, stage);
-    if (stage.at < length) continue;
-    if (stage.isLooping) {
-      stage.at -= length;
-      continue;
-    }
-    stage.hasEnded = true;
-    std::exchange(stage.process, nullptr)->End();
+    const Life& life = Life::Of(&puppet);
+    if (life.isGone || !puppet.IsEnabled() || !(clock.isRunning || life.object->isOnScreen)) continue;
+    puppet.stage_->Step();
   }
+}
+
+bool DoPuppetsRest() {
+  return std::ranges::none_of(Puppets(), [](const Puppet* puppet) {
+    const Stage& stage = *puppet->stage_;
+    return stage.speed != 0 && std::ranges::any_of(stage.tracks, [](const Track& track) {
+      return track.isRunning && track.process && !track.process->waiting.empty();
+    });
+  });
 }
 
 }  // namespace inside
 
-Puppet::Puppet() : stage_(std::make_unique<inside::Stage>()) { inside::Puppets().push_back(this); }
+Puppet::Puppet() : stage_(std::make_unique<inside::Stage>(*this)) { inside::Puppets().push_back(this); }
 Puppet::~Puppet() { std::erase(inside::Puppets(), this); }
 
 void Puppet::WhenDestroyed() {
-  if (auto process = std::exchange(stage_->process, nullptr)) process->Stop();
+  for (inside::Track& track : stage_->tracks)
+    if (auto process = std::exchange(track.process, nullptr)) process->Stop();
 }
 
-Awaitable Puppet::Play(std::string_view clip) {
-  auto before = std::exchange(stage_->process, inside::Begin());
-  auto now = stage_->process;
-  stage_->clip = clip;
-  stage_->at = 0;
-  stage_->isLooping = stage_->hasEnded = false;
-  stage_->begun = inside::clock.gameFrame;
-  if (before) before->Stop();
-  return Awaitable(now);
-}
-
-void Puppet::Play(std::string_view clip, Endless) {
-  Play(clip);
-  stage_->isLooping = true;
-}
+Awaitable Puppet::Play(std::string_view clip) { return PlayOver(0, clip); }
+void Puppet::Play(std::string_view clip, Endless) { PlayOver(0, clip, Looping); }
+Awaitable Puppet::PlayOver(int track, std::string_view clip) { return Awaitable(stage_->Begin(track, clip, false)); }
+void Puppet::PlayOver(int track, std::string_view clip, Endless) { stage_->Begin(track, clip, true); }
+void Puppet::Clear(int track) { stage_->End(track); }
 
 void Puppet::SetSpeed(float speed) { stage_->speed = speed; }
+
+void Puppet::GoTo(Seconds time) {
+  inside::Track& track = stage_->tracks[0];
+  if (!track.clip) return;
+  track.at = time.count() * inside::framesPerSecond;
+  track.isRunning = true;
+  stage_->TakePose();
+}
+
+void Puppet::Reset() {
+  for (size_t i = 0; i < stage_->tracks.size(); i++) stage_->End(int(i));
+  stage_->blend = 0;
+  stage_->TakePose();
+}
+
+std::string Puppet::Clip() const { return stage_->tracks[0].name; }
+float Puppet::Share() const {
+  const inside::Track& track = stage_->tracks[0];
+  return track.clip ? std::clamp(float(track.at / track.Frames()), 0.0f, 1.0f) : 0;
+}
+Seconds Puppet::Length(std::string_view clip) const { return Seconds(stage_->clips.Named(clip).lasts); }
+void Puppet::OnEnd(Callback<std::string> ended) { stage_->ended = std::move(ended); }
+void Puppet::OnEvent(Callback<std::string> told) { stage_->told = std::move(told); }
 COMPONENT(Puppet);
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 namespace engine::inside {
 
 void StepPuppets();            // in step 8 of the frame
+bool DoPuppetsRest();          // the game waits for no clip to end
 
 }  // namespace engine::inside
 #endif

@@ -1,0 +1,143 @@
+#include "engine/puppets/clip.h"
+
+#include <cmath>
+
+#include "engine/inside.h"
+#include "engine/run/course.h"
+#include "engine/store/formats.h"
+#include "engine/store/json.h"
+
+namespace engine::inside {
+
+// ---- Poses
+
+static Vec Times(Vec a, Vec b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
+
+void Pose::Add(const Pose& more) {
+  move = move + more.move;
+  turn = turn + more.turn;
+  grow = Times(grow, more.grow);
+  fade *= more.fade;
+  if (more.isSeen) isSeen = more.isSeen;
+}
+
+Pose Pose::Toward(const Pose& to, float share) const {
+  return {Between(move, to.move, share), Between(turn, to.turn, share), Between(grow, to.grow, share),
+          Between(fade, to.fade, share), to.isSeen};
+}
+
+Pose Motion::At(float seconds) const {
+  if (every > 0) seconds = std::fmod(seconds, every);
+  auto next = std::ranges::find_if(keys, [seconds](const Key& key) { return key.at > seconds; });
+  if (next == keys.begin()) return next->pose;
+  const Key& last = next[-1];
+  if (next == keys.end() && every == 0) return last.pose;
+  const Key to = next == keys.end() ? Key{every, keys[0].pose} : *next;  // back to where it begins
+  Pose pose = last.pose.Toward(to.pose, EasedShare(ease, (seconds - last.at) / (to.at - last.at)));
+  pose.isSeen = last.pose.isSeen;
+  return pose;
+}
+
+// ---- The scene's text
+
+Clips::Clips(const Component& puppet) {
+  if (const Json* said = SettingOf(puppet, "always")) always = Read(*said);
+  if (const Json* said = SettingOf(puppet, "clips"))
+    for (const Json::Member& clip : said->AllMembers()) {
+      clip.value.MarkRead();
+      list.push_back(Read(clip.value));
+      list.back().name = clip.name;
+    }
+}
+
+const Clip& Clips::Named(std::string_view name) const {
+  for (std::string_view wanted : {name, std::string_view("*")}) {
+    auto found = std::ranges::find(list, wanted, &Clip::name);
+    if (found != list.end()) return *found;
+  }
+  auto key = [](float at, float width, float height) { return Key{at, {.grow = {width, height, 1}}}; };
+  static const Clip hop{.motions = {{.keys = {key(0, 1, 1), key(0.2f, 1.03f, 0.96f), key(0.5f, 0.98f, 1.03f), key(1, 1, 1)}}}};
+  return hop;
+}
+
+size_t Clips::Part(const std::string& name) {
+  auto found = std::ranges::find(parts, name);
+  if (found == parts.end()) found = parts.insert(found, name);
+  return found - parts.begin();
+}
+
+Clip Clips::Read(const Json& from) {
+  Clip clip;
+  if (const Json* lasts = from.Find("lasts")) inside::Read(*lasts, clip.lasts);
+  if (const Json* events = from.Find("tells"))
+    for (const Json::Member& event : events->AllMembers()) {
+      event.value.MarkRead();
+      inside::Read(event.value, clip.events.emplace_back(ParseNumber(event.name).value_or(0), "").second);
+    }
+  ReadPart(from, 0, clip);
+  for (const Json::Member& member : from.AllMembers()) {
+    if (!member.value.IsObject() || !std::isupper((unsigned char)member.name[0])) continue;
+    member.value.MarkRead();
+    for (size_t begin = 0; begin < member.name.size();) {
+      size_t comma = std::min(member.name.find(',', begin), member.name.size());
+      ReadPart(member.value, Part(member.name.substr(begin, comma - begin)), clip);
+      begin = std::min(member.name.find_first_not_of(", ", comma), member.name.size());
+    }
+  }
+  return clip;
+}
+
+void Clips::ReadPart(const Json& from, size_t part, Clip& clip) {
+  float every = 0;
+  Ease ease = Ease::InOutSine;
+  if (const Json* said = from.Find("every")) inside::Read(*said, every);
+  if (const Json* said = from.Find("ease")) inside::Read(*said, ease);
+  for (const char* word : {"move", "turn", "grow", "fade", "seen"})
+    if (const Json* said = from.Find(word)) {
+      Motion motion = ReadMotion(*said, word, clip.lasts, every);
+      motion.part = part;
+      motion.ease = ease;
+      clip.motions.push_back(std::move(motion));
+    }
+}
+
+static Pose ReadPose(const Json& from, const std::string& word) {
+  Pose pose;
+  if (word == "seen") {
+    Read(from, pose.isSeen.emplace());
+  } else if (word == "fade") {
+    Read(from, pose.fade);
+  } else if (word == "move") {
+    Read(from, pose.move);
+  } else if (from.IsList()) {
+    Read(from, word == "turn" ? pose.turn : pose.grow);
+    if (word == "grow" && from.Items().size() < 3) pose.grow.z = 1;
+  } else {
+    float number = 0;
+    Read(from, number);
+    if (word == "turn") pose.turn.z = number;
+    else pose.grow = Vec(1, 1, 1) * number;
+  }
+  return pose;
+}
+
+// One value, a list of them in even steps, or some at their seconds: { "0.5": 15, "1.2": 0 }.
+Motion Clips::ReadMotion(const Json& from, const std::string& word, float lasts, float every) const {
+  Motion motion{.every = every};
+  if (from.IsObject()) {
+    for (const Json::Member& member : from.AllMembers()) {
+      member.value.MarkRead();
+      motion.keys.push_back({float(ParseNumber(member.name).value_or(0)), ReadPose(member.value, word)});
+    }
+    if (motion.keys.empty() || motion.keys[0].at > 0) motion.keys.insert(motion.keys.begin(), Key{});
+  } else if (from.IsList() && !from.Items().empty()) {
+    size_t count = from.Items().size();
+    float step = every > 0 ? every / float(count) : lasts / float(std::max<size_t>(count - 1, 1));
+    for (size_t i = 0; i < count; i++) motion.keys.push_back({step * float(i), ReadPose(from.Items()[i], word)});
+  } else {
+    motion.keys.push_back({0, ReadPose(from, word)});
+  }
+  return motion;
+}
+
+}  // namespace engine::inside
