@@ -9,6 +9,7 @@
 #include "engine/log.h"
 #include "engine/messages.h"
 #include "engine/run/frame.h"
+#include "foundation/animation_helper.h"
 #include "foundation/bezier.h"
 #include "foundation/engine_extension.h"
 #include "foundation/engine_main_thread_dispatcher.h"
@@ -189,6 +190,23 @@ TEST_F(ManagersTest, ThingsGetTheirChildrenAndComponents) {
   EXPECT_EQ(curve.GetPointAtTime(0.5), Bezier::BezierCurve({0, 0}, {1, 2}, {3, 2}, {4, 0}, 0.5));
   EXPECT_EQ(Bezier::BezierCurve({0, 0}, {1, 2}, {2, 0}, 0.5), Vec(1, 1));
   thing.Destroy();
+}
+
+TEST_F(ManagersTest, ClipsTellWhenTheyComeByAMoment) {
+  Ref<Puppet> door = Scene().Create("Door").Add<Puppet>();
+  QZCommonMain::AnimationHelper helper(door);
+  helper.PlayAnimationWithCallback("opens", {{0.75, [] { heard += "late "; }}, {0.5, [] { heard += "half "; }}});
+  const int frames = int(helper.GetAnimationLength("opens").count() * 60);
+  for (int frame = 0; frame < frames * 0.6; frame++) NextFrameOfGame();
+  EXPECT_EQ(heard, "half ");
+  door->Play("opens");
+  for (int frame = 0; frame <= frames; frame++) NextFrameOfGame();
+  EXPECT_EQ(heard, "half late ");
+
+  EXPECT_NEAR(helper.JumpToFixedFrameAndPause("opens", frames / 2), 0.5, 0.02);
+  NextFrameOfGame();
+  EXPECT_NEAR(door->Share(), 0.5, 0.02);
+  door.Destroy();
 }
 
 TEST_F(ManagersTest, ComponentsFitTheirThingsToTheScreen) {

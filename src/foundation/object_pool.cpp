@@ -1,5 +1,7 @@
 #include "foundation/object_pool.h"
 
+#include "foundation/texts.h"
+
 namespace {
 
 struct PrefabPool {
@@ -56,6 +58,6 @@ void GameObjectPool::ReleaseAllObject(Node prefab) {
 
 void GameObjectPool::ShowLog() {
   for (const PrefabPool& pool : Pools())
-    Log("“游戏对象池”  预制体名称：" + pool.prefab.Name() + "  " + std::to_string(pool.copies.CountUsedItems()) +
-        "个在被使用，共有" + std::to_string(pool.copies.Count()) + "个");
+    Log(TextFormatter::Format("“游戏对象池”  预制体名称：{0}  {1}个在被使用，共有{2}个", pool.prefab.Name(),
+                              pool.copies.CountUsedItems(), pool.copies.Count()));
 }

@@ -12,7 +12,7 @@ class RemoteResManager : public Singleton<RemoteResManager> {
   static void LoadTexture(const std::string& path, Callback<draw::Picture> callback);
 
   static bool CheckFileExistence(const std::string& filePath);
-  static std::string GetBasePath(std::string_view fileName);  // beside the package, or else in the cache; "": no proper name
+  static std::string GetBasePath(std::string_view fileName);  // in the package, else in the cache; "": no proper name
 
   // True: the file is there, now or once it was fetched from url + fileName. An archive, "X.ziip", is unpacked as "X".
   static void TryToCacheSourceImg(const std::string& url, const std::string& fileName, Callback<bool> callback);

@@ -115,8 +115,9 @@ TEST_F(RemoteTest, PicturesAreDeciphered) {
 }
 
 TEST_F(RemoteTest, AFolderGetsItsEncipheredCopy) {
-  for (const char* name : {"UI/a.png", "UI/b.txt", "UI/c.txt.meta", "Makeups/eyes/d.png", "Makeups/lips/e.zip", "Result.png"})
-    DataFolder().Write("Resources/Cache/Res/" + std::string(name), name);
+  for (std::string name : {"UI/a.png", "UI/b.txt", "UI/c.txt.meta", "Makeups/eyes/d.png", "Makeups/lips/e.zip",
+                           "Result.png"})
+    DataFolder().Write("Resources/Cache/Res/" + name, name);
   EXPECT_TRUE(Util::StartEncryptWithPath(path + "/Resources/Cache/Res"));
   Folder copy(path + "/Resources/Cache/Res1");
   EXPECT_EQ(Util::DecryptString(copy.Read("UI/a.pnng").value()), "UI/a.png");

@@ -42,6 +42,7 @@ void screenshot::AfterMoves(Seconds) {
   inside::DrawScene(large);
   std::vector<std::uint8_t> png = draw::ToPng(draw::Read(large));
   draw::Free(large);
-  DataFolder().Write("shot_" + WithDecimals(GameTime().count(), 2) + ".png", {reinterpret_cast<char*>(png.data()), png.size()});
+  std::string name = "shot_" + WithDecimals(GameTime().count(), 2) + ".png";
+  DataFolder().Write(name, {reinterpret_cast<char*>(png.data()), png.size()});
 }
 COMPONENT(screenshot);

@@ -18,7 +18,8 @@ struct Argument {
   Argument(const char* value) : text(value) {}
 };
 
-// Format("{0} of {1}", 3, "12") is "3 of 12". {0,5} is five wide, {0,-5} stands at the left; {0:D2} is "03", {0:F1} "3.0".
+// Format("{0} of {1}", 3, "12") is "3 of 12". {0,5} is five wide, and {0,-5}, too, with the text at its left end. As
+// {0:D2} a 3 is "03", as {0:F1} it is "3.0".
 std::string Format(std::string_view format, const std::vector<Argument>& arguments);
 template <class... A> std::string Format(std::string_view format, const A&... arguments) {
   return Format(format, std::vector<Argument>{arguments...});

@@ -84,8 +84,9 @@ std::string FormatShowTime(int seconds) {
 std::string DateStringFromNow(DateTime time) {
   const std::int64_t passed = UnixSeconds() - UnixSecondsOf(time);
   constexpr std::pair<int, const char*> units[] = {
-      {DAY_PER_YEAR * OnDaySecond, "年前"}, {DAY_PER_MONTH * OnDaySecond, "个月前"}, {DAY_PER_WEEK * OnDaySecond, "周前"},
-      {OnDaySecond, "天前"}, {OnHourSecond, "小时前"}, {60, "分钟前"}};
+      {DAY_PER_YEAR * OnDaySecond, "年前"},  {DAY_PER_MONTH * OnDaySecond, "个月前"},
+      {DAY_PER_WEEK * OnDaySecond, "周前"},  {OnDaySecond, "天前"},
+      {OnHourSecond, "小时前"},              {60, "分钟前"}};
   for (auto [length, name] : units)
     if (passed > length) return std::to_string(passed / length) + name;
   return "刚才";

@@ -19,7 +19,9 @@ int Sign(float value) { return std::abs(value) <= nearly ? 0 : value > 0 ? 1 : -
 // Which side of the line the point is on; exact, without a tolerance
 float Side(Segment line, Vec point) { return Vector2Cross(line.to - line.from, point - line.from); }
 
-bool AreApart(float a, float b, float c, float d) { return std::max(a, b) < std::min(c, d) || std::max(c, d) < std::min(a, b); }
+bool AreApart(float a, float b, float c, float d) {
+  return std::max(a, b) < std::min(c, d) || std::max(c, d) < std::min(a, b);
+}
 
 template <class F> bool AnyEdge(const Polygon& polygon, F isRight) {
   for (size_t i = 0; i < polygon.size(); i++)

@@ -32,7 +32,7 @@ std::string Reverse(std::string text);                                    // thr
 inline bool Approximately(float a, float b) { return std::abs(b - a) < 0.0001f; }
 
 void DoMethod(bool condition, Callback<> a, Callback<> b);                // one of the two, if both are there
-template <class... A> void Broadcast(std::string name, A... arguments) { Send(std::move(name), std::move(arguments)...); }
+template <class... A> void Broadcast(std::string name, A... arguments) { Send(name, std::move(arguments)...); }
 void CheckDebugEnable(bool enable);                                       // whether anything is logged
 void Translate(Node target, float speed);                                 // along its own way up
 

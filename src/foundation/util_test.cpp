@@ -113,7 +113,8 @@ TEST(StrTest, FindsCutsAndPads) {
   EXPECT_EQ(Str::Random(20, 3), Str::Random(20, 3));
 
   const struct { std::string text; int length; std::string separator, cut; } cases[] = {
-      {"hello world", 8, " ", "hello..."}, {"hello", 5, "", "he..."}, {"hello", 3, "", "..."}, {"hello", 6, "", "hello"}};
+      {"hello world", 8, " ", "hello..."}, {"hello", 5, "", "he..."}, {"hello", 3, "", "..."}, {"hello", 6, "", "hello"},
+  };
   for (const auto& [text, length, separator, cut] : cases) EXPECT_EQ(Str::Truncate(text, length, separator), cut);
   EXPECT_EQ(Str::Truncate("one, two, three", 13, std::regex("\\W+")), "one, two...");
 }
@@ -126,7 +127,8 @@ TEST(TextsTest, PutNumbersAndNamesIn) {
 
   const std::pair<double, std::string> sizes[] = {{1023, "1023B"}, {1536, "2KB"}, {2560, "2KB"}, {1 << 20, "1MB"}};
   for (const auto& [size, text] : sizes) EXPECT_EQ(UtilSet::FormatByteSize(size), text);
-  EXPECT_EQ(UtilSet::FixPathEndWithSlash("") + UtilSet::FixPathEndWithSlash("a") + UtilSet::FixPathEndWithSlash("b/"), "a/b/");
+  const std::pair<std::string, std::string> paths[] = {{"", ""}, {"a", "a/"}, {"a/", "a/"}};
+  for (const auto& [path, fixed] : paths) EXPECT_EQ(UtilSet::FixPathEndWithSlash(path), fixed);
   EXPECT_THROW(UtilSet::MD5File("/nowhere"), std::runtime_error);
   EXPECT_EQ(QZCommon::VectorExtensions::Parse("1,2.5,-3"), Vec(1, 2.5, -3));
   EXPECT_EQ(QZCommon::VectorExtensions::ToDotString({1, 2.5, -3}), "1,2.5,-3");
@@ -149,7 +151,8 @@ TEST(TimeUtilsTest, WritesHowLongSomethingTakes) {
 TEST(TimeUtilsTest, SaysHowLongAgoItWas) {
   constexpr std::int64_t day = 86400;
   const std::pair<std::int64_t, const char*> cases[] = {{30, "刚才"}, {3 * 60, "3分钟前"}, {7 * day, "7天前"},
-                                                        {8 * day, "1周前"}, {65 * day, "2个月前"}, {800 * day, "2年前"}};
+                                                        {8 * day, "1周前"}, {65 * day, "2个月前"},
+                                                        {800 * day, "2年前"}};
   SetWallClock([] { return std::int64_t(1'700'000'000'999); });
   for (auto [passed, text] : cases) EXPECT_EQ(TimeUtils::DateStringFromNow(LocalTime(1'700'000'000 - passed)), text);
   EXPECT_EQ(TimeUtils::GetSecondsStamp(), 1'700'000'000);
