@@ -6,6 +6,7 @@
 #include "game/level.h"
 #include "game/level_reports.h"
 #include "game/level_table.h"
+#include "ui/forms.h"
 
 namespace GameController {
 
@@ -33,7 +34,7 @@ const GameData::GameCategory* CategoryNamed(std::string_view id) {
 // A screen that isn't drawn yet leaves the level playable.
 void ShowScreen(const std::string& name, bool hideLast = false, const Values& data = {}) {
   if (ResManager::IsExist(name)) ViewController::ShowView(name, hideLast, data);
-  else LogWarning("There is no " + name + " yet");
+  else Log("There is no " + name + " yet");
 }
 
 Ref<InGameView> Overlay() { return ViewController::GetView<InGameView>("InGameView"); }

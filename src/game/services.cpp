@@ -6,11 +6,6 @@
 void Vibration::VibratePeek() {}
 Lasting Vibration::VibrateSoftRepeat() { return {}; }
 
-void QZCommon::UIExtension::TransitionsBlack(Callback<> middle, Callback<> completed) {
-  middle();
-  completed();
-}
-
 void FixFingerGuide::UpdateFixFingerGuide(GuideStep) {}
 void InGameView::ShowReplayBtn(bool) {}
 void InGameView::ShowUndoBtn(bool) {}

@@ -14,7 +14,7 @@ struct AdForm : PopUpView {
   void Show() override {
     PopUpView::Show();
     m_btn_Continue->SetInteractive(false);
-    m_btn_Continue->OnClick({this, &AdForm::OnBtnContinue});
+    m_btn_Continue->OnClick({this, &AdForm::Dismiss});
     m_Bubble.ScaleTo(1.3, 1.5s, Ease::InOutSine).ThereAndBack(Looping);
     Run(CountDown());
   }
@@ -28,11 +28,6 @@ struct AdForm : PopUpView {
     m_Now = {AdEnd::Watched};
     m_btn_Continue->SetInteractive(true);
     m_btn_Continue->Breathe();
-  }
-
-  Sequence OnBtnContinue() {
-    co_await PopOut();
-    Close();
   }
 
   void Close() override {

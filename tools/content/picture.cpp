@@ -64,6 +64,10 @@ class Loader {
       mistakes_.Add(root, R"(a picture begins with <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1125 2436">)");
       mistakes_.Throw();
     }
+    for (xmlNode* node : Elements(root)) {
+      if (Is(node, {"defs"}) && Has(node, "data-like")) PutProp(node);
+    }
+    mistakes_.Throw();
     Check(root);
     for (xmlNode* node : WithAllBelow(root)) {
       if (Has(node, "data-like")) PutProp(node);
@@ -115,6 +119,13 @@ class Loader {
     std::ranges::copy(loader.used, std::back_inserter(used));
 
     xmlNode* group = xmlDocGetRootElement(document.get());
+    if (Is(place, {"defs"})) {
+      Unset(place, "data-like");
+      for (xmlNode* child : Elements(group)) {
+        if (Is(child, {"defs"})) xmlAddChildList(place, xmlDocCopyNodeList(place->doc, child->children));
+      }
+      return;
+    }
     Unset(group, "id");
     PrefixIds(group, name + "/");
     Rename(group, "g");

@@ -6,6 +6,7 @@
 //   <g display="none">          hidden at first
 //   <g data-sprite="">          no thing, but a sprite that things may change to
 //   <g data-like="marks"/>      shows all that is in marks.svg, the middle of that canvas in the middle of this one
+//   <defs data-like="interface"/>  knows all that interface.svg defines: href="#greenBig", fill="url(#cream)"
 #ifndef CONTENT_PICTURE_H
 #define CONTENT_PICTURE_H
 

@@ -1,6 +1,8 @@
 #include "engine/store/web.h"
 
 #include <curl/curl.h>
+#include <ifaddrs.h>
+#include <net/if.h>
 
 #include <algorithm>
 #include <memory>
@@ -83,6 +85,18 @@ void ScriptedWeb::Send(WebRequest request, Callback<const WebReply&> callback) {
 
 HostedWeb::HostedWeb(std::vector<std::string> hosts) : hosts_(std::move(hosts)) {
   curl_global_init(CURL_GLOBAL_DEFAULT);
+}
+
+bool HostedWeb::IsOnline() const {
+  ifaddrs* all = nullptr;
+  if (getifaddrs(&all) != 0) return true;
+  bool isOnline = false;
+  for (ifaddrs* one = all; one; one = one->ifa_next) {
+    bool isOfNetwork = one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+    isOnline |= isOfNetwork && (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & IFF_LOOPBACK);
+  }
+  freeifaddrs(all);
+  return isOnline;
 }
 
 void HostedWeb::Send(WebRequest request, Callback<const WebReply&> callback) {

@@ -32,6 +32,7 @@ class Web {
  public:
   virtual ~Web() = default;
   virtual void Send(WebRequest, Callback<const WebReply&>) = 0;
+  virtual bool IsOnline() const { return true; }             // the device has a network; a server may still not answer
 };
 
 // Knows no server but those that a test sets up: all else fails on the next frame.
@@ -40,7 +41,10 @@ class ScriptedWeb : public Web {
   void Send(WebRequest, Callback<const WebReply&>) override;
 
   std::vector<std::pair<std::string, WebReply>> replies;     // the first whose text is part of the address
+  bool IsOnline() const override { return isOnline; }
+
   std::vector<WebRequest> requests;                          // all that were sent
+  bool isOnline = true;
 };
 
 // The real one. It talks to the hosts that the build names, and to no other.
@@ -48,6 +52,7 @@ class HostedWeb : public Web {
  public:
   explicit HostedWeb(std::vector<std::string> hosts);
   void Send(WebRequest, Callback<const WebReply&>) override;
+  bool IsOnline() const override;
 
  private:
   std::vector<std::string> hosts_;

@@ -2,6 +2,7 @@
 
 #include "engine/assets/scene.h"
 #include "engine/assets/texture.h"
+#include "engine/draw/sprite.h"
 #include "engine/inside.h"
 #include "engine/ui.h"
 #include "engine/widgets/area.h"
@@ -14,19 +15,12 @@ namespace {
 
 using Corners = std::vector<draw::Vertex>;
 
-draw::Texture OnGpu(const Sprite& sprite) { return sprite.texture ? sprite.texture->OnGpu() : draw::Texture(); }
-
 // A part of a picture, from its lower left corner (0, 0) to its upper right one (1, 1), where it is to be seen.
 void Put(Object& object, const Sprite& sprite, Rect part, Rect to, Color color, Corners& corners) {
-  Vec whole = sprite.texture && sprite.texture->onGpu ? draw::SizeOf(sprite.texture->onGpu) : Vec(1, 1);
-  Rect cut = sprite.pixels;
-  float left = (cut.x + part.x * cut.width) / whole.x, right = left + part.width * cut.width / whole.x;
-  float bottom = (cut.y + (1 - part.y) * cut.height) / whole.y, top = bottom - part.height * cut.height / whole.y;
-  const inside::Affine& at = object.World();
-  corners = {{at.Point({to.x, to.y}), left, bottom, color},
-             {at.Point({to.x + to.width, to.y}), right, bottom, color},
-             {at.Point({to.x + to.width, to.y + to.height}), right, top, color},
-             {at.Point({to.x, to.y + to.height}), left, top, color}};
+  Rect all = inside::OnGpu(sprite).part;
+  Rect cut{all.x + part.x * all.width, all.y + (1 - part.y - part.height) * all.height, part.width * all.width,
+           part.height * all.height};
+  inside::PutCorners(object.World(), to, cut, color, corners);
 }
 
 // "Home.0.page" and "Home.1.page" are of one drawing.
@@ -91,13 +85,13 @@ void Image::Draw(const Look& look) {
   Object& thing = *Object::Of(object);
   if (!thing.sprite || fill_ <= 0) return;
   const Sprite& sprite = *thing.sprite;
-  draw::Paint paint{.picture = OnGpu(sprite), .veil = veil_.a > 0 && !look.isGreyed ? veil_ : look.veil, .isGrey = look.isGreyed};
+  draw::Paint paint{.picture = inside::OnGpu(sprite).texture, .veil = veil_.a > 0 && !look.isGreyed ? veil_ : look.veil, .isGrey = look.isGreyed};
   std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
   static Corners corners;
   Rect area = Area(), all{0, 0, 1, 1};
   auto maskWithPlace = [&] {
     draw::Mask& mask = masks.emplace_back();
-    mask.picture = OnGpu(*place_);
+    mask.picture = inside::OnGpu(*place_).texture;
     Put(thing, *place_, all, area, {}, mask.shape);
   };
 
@@ -134,5 +128,18 @@ void Image::Draw(const Look& look) {
     }
 }
 COMPONENT(Image);
+
+void Curtain::Draw(const Look& look) {
+  std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
+  Object* hole = hole_ ? Object::Of(hole_) : nullptr;
+  if (hole && hole->sprite && hole->scale.x != 0) {
+    inside::OnTexture picture = inside::OnGpu(*hole->sprite);
+    masks.push_back({inside::Corners(hole->World(), hole->sprite->Area(), picture.part), true, picture.texture});
+  }
+  Rect all = inside::Canvas();
+  all = {all.x - 8, all.y - 8, all.width + 16, all.height + 16};
+  draw::Draw({.veil = look.veil}, inside::Corners(Object::Must(object).World(), all, {}, look.color), masks);
+}
+COMPONENT(Curtain);
 
 }  // namespace engine

@@ -24,6 +24,7 @@ void SetTranslator(std::string (*function)(const std::string&)) { translate = fu
 Text::Text() : text_(FromScene("text", std::string())), lines_(FromScene("lines", 1)), room_(FromScene("room", Vec())) {
   Object& thing = *Object::Of(object);
   if (translate && !text_.empty()) text_ = translate(text_);
+  for (size_t at; (at = text_.find("\\n")) != text_.npos;) text_.replace(at, 2, "\n");
   float unit = Unit(thing);
   Color rim = FromScene("rimColor", Color(0, 0, 0, 0));
   style_.size = float(FromScene("size", 54)) * unit;
@@ -48,6 +49,13 @@ void Text::SetNumber(int number, int digits) {
 
 void Text::SetColor(Color color) {
   style_.color = color;
+  isFitted_ = isWritten_ = false;
+}
+
+void Text::SetSize(float size) {
+  float share = size * Unit(Object::Must(object)) / style_.size;
+  style_.size *= share;
+  style_.rim *= share;
   isFitted_ = isWritten_ = false;
 }
 

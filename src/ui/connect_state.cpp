@@ -1,0 +1,51 @@
+#include "data/translations.h"
+#include "engine/store/web.h"
+#include "engine/time.h"
+#include "ui/forms.h"
+
+namespace {
+
+struct ConnectFailForm : View {
+  Ref<Text> m_txt_Words = Child("Words");
+
+  void Init(const Values& data) override {
+    std::string title = Translate(data.Get<std::string>(0, "Network error")), message = Translate(data.Get<std::string>(1));
+    m_txt_Words->SetText(message.empty() || message == title ? title : title + "\n" + message);
+  }
+};
+COMPONENT(ConnectFailForm);
+
+}  // namespace
+
+namespace QZCommonMain {
+
+ConnectState::ConnectState() {
+  if (Instance) Instance->Remove();
+  Instance = this;
+  ThreadManager::AddUpdate(this);
+}
+
+ConnectState::~ConnectState() {
+  if (Instance == this) Instance = nullptr;
+}
+
+void ConnectState::Remove() { ThreadManager::RemoveUpdate(this); }
+
+void ConnectState::OnUpdate() {
+  if (GameTime() - StartTime < CheckDelay) return;
+  StartTime = GameTime();
+  if (IsDisconnect() == HasShowDisconnect) return;
+  HasShowDisconnect = !HasShowDisconnect;
+  if (!HasShowDisconnect) return ViewController::CloseTopView(m_RootGameObjet);
+  m_RootGameObjet = ViewController::ShowTopView("ConnectFailForm", 500, {"Network error", "Network error"});
+  Log("当前没有网络");
+}
+
+bool ConnectState::IsDisconnect() { return !TheWeb().IsOnline(); }
+
+void ConnectState::TryShowConnectFail(std::string title, std::string message, Callback<> callback) {
+  if (!ViewController::FindTopView("ConnectFailForm"))
+    ViewController::ShowTopView("ConnectFailForm", 500, {std::move(title), std::move(message), std::move(callback)});
+}
+
+}  // namespace QZCommonMain

@@ -1,0 +1,71 @@
+// What opens over all screens: a word in passing, a question, a curtain while the scene behind it changes.
+#ifndef UI_FORMS_H
+#define UI_FORMS_H
+
+#include "foundation/threads.h"
+#include "game/view.h"
+
+namespace QZCommon {
+
+struct ToastParams {
+  std::string Msg;
+  Seconds Time{2};
+};
+
+// Callbacks get UserData, whatever it is.
+struct DialogParams {
+  int Mode = 1;                       // 1: one button; 2: two of them; 3: a big one
+  std::string Title;
+  int TitleFontSize = 0;              // 0: as it is drawn
+  std::string Message;                // \n begins a new line
+  int MessageFontSize = 0;
+  bool PauseGame = false;             // for whoever asks the form; it pauses nothing by itself
+  std::string ConfirmBgColor, ConfirmoutlineColor;
+  std::string ConfirmText;            // "OK" if there is none
+  Callback<std::any> OnClickConfirm;
+  std::string CancelText;             // "Cancel"
+  Callback<std::any> OnClickCancel;
+  Callback<std::any> OnClickClose;
+  std::string OtherText;
+  Callback<std::any> OnClickOther;
+  bool AutoClose = true;              // after any button
+  std::any UserData;
+};
+
+namespace UIExtension {
+
+// UIExtension::OpenToast({.Msg = Translate("Video not available")});
+void OpenToast(ToastParams);
+void OpenDialog(DialogParams);
+
+// The screen is covered, `middle` changes what is behind, and it opens again. Nobody can touch anything meanwhile.
+void TransitionsBlack(Callback<> middle = {}, Callback<> completed = {});
+void TransitionsSpine(Callback<> middle = {}, Callback<> completed = {});
+
+}  // namespace UIExtension
+
+}  // namespace QZCommon
+
+namespace QZCommonMain {
+
+// Looks once a second whether the device is online, and says so on the screen for as long as it isn't.
+class ConnectState : public IUpdate {
+ public:
+  ConnectState();                     // takes the place of the one before
+  ~ConnectState() override;
+  void OnUpdate() override;
+  void Remove();
+  static bool IsDisconnect();
+  static void TryShowConnectFail(std::string title, std::string message, Callback<> callback = {});
+
+  inline static ConnectState* Instance = nullptr;
+
+ private:
+  bool HasShowDisconnect = false;
+  Seconds CheckDelay{1}, StartTime{};
+  Node m_RootGameObjet;
+};
+
+}  // namespace QZCommonMain
+
+#endif

@@ -1,0 +1,161 @@
+// Screens open, cover one another, answer and go; small forms come and pass over them.
+#include <gtest/gtest.h>
+
+#include "engine/assets/package.h"
+#include "engine/camera.h"
+#include "engine/run/frame.h"
+#include "engine/store/web.h"
+#include "engine/touch/fingers.h"
+#include "ui/forms.h"
+
+namespace {
+
+using namespace QZCommon;
+
+void Frames(int count) {
+  for (int i = 0; i < count; i++) NextFrameOfGame();
+}
+
+void Tap(Node thing) {
+  Vec at = CameraNamed("UICamera")->ToScreen(thing.Position());
+  PressFinger(0, at);
+  Frames(2);
+  LiftFinger(0);
+  Frames(2);
+}
+
+struct Owner : Component {
+  std::string heard;
+  Callback<> Says(std::string what) {
+    return {this, [this, what] { heard += what + " "; }};
+  }
+  Callback<std::any> SaysWith(std::string what) {
+    return {this, [this, what](std::any with) { heard += what + std::any_cast<std::string>(with) + " "; }};
+  }
+};
+
+struct ScreensTest : testing::Test {
+  Node thing = Scene().Create("Owner");
+  Ref<Owner> owner = thing.Add<Owner>();
+  ~ScreensTest() override {
+    ViewController::CloseAllView();
+    thing.Destroy();
+    Frames(200);
+  }
+  static Node Open(bool hideLast = false) { return ViewController::ShowView("MaskForm", hideLast); }
+};
+
+TEST_F(ScreensTest, EachLiesAboveTheOneBefore) {
+  Node low = Open(), middle = Open(true), top = Open(true);
+  EXPECT_EQ(low.Order(), 0);
+  EXPECT_EQ(top.Order(), 2);
+  EXPECT_FALSE(low.IsShown());
+  EXPECT_FALSE(middle.IsShown());
+  ViewController::CloseView(top);
+  EXPECT_TRUE(middle.IsShown());
+  middle.SetOrder(150);
+  EXPECT_EQ(Open().Order(), 151);
+  EXPECT_FALSE(low.IsShown());
+  ViewController::CloseView(middle);
+  EXPECT_FALSE(low.IsShown()) << "it is not the top one";
+}
+
+TEST_F(ScreensTest, TheVeryOneIsClosed) {
+  Node old = Open(), young = Open();
+  ViewController::CloseView(young);
+  EXPECT_EQ(ViewController::FindView("MaskForm"), old);
+  ViewController::CloseView(young);
+  EXPECT_TRUE(old);
+  young = Open();
+  ViewController::CloseView("MaskForm");
+  EXPECT_FALSE(old);
+  EXPECT_TRUE(young);
+  EXPECT_FALSE(ViewController::ShowView("NoSuchView"));
+}
+
+TEST_F(ScreensTest, OneThatFadesIsClosedAlready) {
+  Node screen = Open();
+  ViewController::CloseView(screen, 0.5s);
+  EXPECT_FALSE(ViewController::FindView("MaskForm"));
+  Frames(25);
+  EXPECT_TRUE(screen);
+  Frames(10);
+  EXPECT_FALSE(screen);
+}
+
+TEST_F(ScreensTest, AQuestionIsAnsweredOnce) {
+  struct Case {
+    int mode;
+    bool autoClose;
+    const char *button, *heard;
+  };
+  for (Case c : {Case{1, true, "Confirm1", "yes! "}, {2, true, "Confirm2", "yes! "}, {2, true, "Cancel2", "no! "},
+                 {3, true, "Confirm3", "yes! "}, {2, false, "Confirm2", "yes! yes! "}}) {
+    owner->heard.clear();
+    UIExtension::OpenDialog({.Mode = c.mode, .Title = "Leave?", .OnClickConfirm = owner->SaysWith("yes"),
+                             .OnClickCancel = owner->SaysWith("no"), .AutoClose = c.autoClose, .UserData = std::string("!")});
+    Frames(30);
+    Node form = ViewController::FindTopView("DialogForm"), button = form.Child(c.button);
+    Tap(button);
+    Frames(12);
+    if (button) Tap(button);
+    Frames(30);
+    EXPECT_EQ(owner->heard, c.heard) << c.button;
+    EXPECT_EQ(bool(form), !c.autoClose);
+    ViewController::CloseTopView(form);
+  }
+}
+
+TEST_F(ScreensTest, NobodyTouchesWhatChangesBehindTheCurtain) {
+  ViewController::ShowView("AdsUnlockLevelView", false, {owner->Says("unlock"), 3, "TurnOnLight"});
+  Frames(30);
+  Node screen = ViewController::FindView("AdsUnlockLevelView"), close = screen.Child("Close");
+  UIExtension::TransitionsBlack(owner->Says("middle"), owner->Says("end"));
+  Tap(close);
+  Frames(20);
+  EXPECT_EQ(owner->heard, "");
+  Frames(5);
+  EXPECT_EQ(owner->heard, "middle ");
+  Tap(close);
+  Frames(20);
+  EXPECT_TRUE(ViewController::FindTopView("TransitionsBlackForm"));
+  Frames(5);
+  EXPECT_EQ(owner->heard, "middle end ");
+  EXPECT_FALSE(ViewController::FindTopView("TransitionsBlackForm"));
+  ASSERT_TRUE(screen);
+  Tap(close);
+  Tap(close);
+  Frames(20);
+  EXPECT_FALSE(screen);
+}
+
+TEST_F(ScreensTest, EachToastHasItsTime) {
+  UIExtension::OpenToast({.Msg = "First", .Time = 0s});  // as long as usual: 1.7 s
+  Frames(60);
+  UIExtension::OpenToast({.Msg = "Second"});
+  Frames(50);
+  EXPECT_TRUE(ViewController::FindTopView("ToastForm"));
+  Frames(40);
+  EXPECT_TRUE(ViewController::FindTopView("ToastForm")) << "the first took the second away";
+  Frames(20);
+  EXPECT_FALSE(ViewController::FindTopView("ToastForm"));
+}
+
+TEST_F(ScreensTest, ItSaysWhenThereIsNoNetwork) {
+  UseWeb(std::make_unique<ScriptedWeb>());
+  auto& web = static_cast<ScriptedWeb&>(TheWeb());
+  QZCommonMain::ConnectState state;
+  for (bool isOnline : {true, false, false, true}) {
+    web.isOnline = isOnline;
+    Frames(65);
+    EXPECT_EQ(bool(ViewController::FindTopView("ConnectFailForm")), !isOnline);
+  }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  testing::InitGoogleTest(&count, words);
+  inside::OpenPackage(count > 1 ? words[1] : "resources");
+  return RUN_ALL_TESTS();
+}
