@@ -141,6 +141,32 @@ TEST_F(ScreensTest, EachToastHasItsTime) {
   EXPECT_FALSE(ViewController::FindTopView("ToastForm"));
 }
 
+TEST_F(ScreensTest, FingersShowWhereAPointIsAskedFor) {
+  ViewController::ShowView("FixFingerGuide");
+  Ref<FixFingerGuide> guide = ViewController::GetView<FixFingerGuide>("FixFingerGuide");
+  Node hand = guide.Child("Guide"), dark = guide.Child("Dark");
+  EXPECT_FALSE(hand.IsShown());
+  guide->UpdateFixFingerGuide(GuideStep::HTFingerGuide, {300, 300});
+  EXPECT_FALSE(hand.IsShown()) << "this one has its own place";
+  guide->UpdateFixFingerGuide(GuideStep::SwipeFingerGuideBlack);
+  EXPECT_TRUE(dark.IsShown());
+  guide->UpdateFixFingerGuide(GuideStep::BowlingFingerGuide, {30, 300});
+  EXPECT_EQ(hand.LocalPosition(), Vec(30, 300));
+  EXPECT_FALSE(dark.IsShown());
+  guide->UpdateFixFingerGuide(GuideStep::TapFingerGuide, {562.5, 300});
+  EXPECT_NEAR(hand.LocalPosition().x, 0, 0.1);
+  EXPECT_NEAR(hand.LocalPosition().y, 300 - 1218, 0.1);
+  guide->UpdateFixFingerGuide(GuideStep::WhiteLeftDownFingerGuide, {1, 2, 5});
+  EXPECT_NEAR(hand.Position().x, 1, 0.001);
+
+  ViewController::ShowView("DragGuideView");
+  Ref<DragGuideView> stick = ViewController::GetView<DragGuideView>("DragGuideView");
+  stick->setCicleWhitePos({300, 400});
+  EXPECT_NEAR(stick.Child("Knob").LocalPosition().y, 152, 0.01);
+  stick->setCicleWhitePos({30, 40});
+  EXPECT_EQ(stick.Child("Knob").LocalPosition(), Vec(30, 40));
+}
+
 TEST_F(ScreensTest, ItSaysWhenThereIsNoNetwork) {
   UseWeb(std::make_unique<ScriptedWeb>());
   auto& web = static_cast<ScriptedWeb&>(TheWeb());

@@ -6,7 +6,6 @@
 void Vibration::VibratePeek() {}
 Lasting Vibration::VibrateSoftRepeat() { return {}; }
 
-void FixFingerGuide::UpdateFixFingerGuide(GuideStep) {}
 void InGameView::ShowReplayBtn(bool) {}
 void InGameView::ShowUndoBtn(bool) {}
 void InGameView::ShowAddTubeBtnAction(bool) {}

@@ -1,0 +1,124 @@
+// Screens that show the player what to do with a finger. They take no touches.
+#include "data/translations.h"
+#include "game/view.h"
+#include "ui/guide_hand.h"
+
+namespace {
+
+// What a point means that a level gives with its step
+enum class Given { Unused, Ignored, World, Screen, FromMiddle };  // unused: then nothing happens at all
+
+struct Gesture {
+  Vec at;                                    // from the middle of the screen
+  std::vector<Vec> way;                      // from there; none: a tap
+  Given given;
+  bool isDark = false;
+};
+
+const std::vector<Vec> toTheRight{{-190, 0}, {190, 0}}, toTheLeft{{190, 0}, {-190, 0}}, toAndFro{{-190, 0}, {190, 0}, {-190, 0}},
+    down{{0, 180}, {0, -180}}, up{{0, -180}, {0, 180}}, rightUp{{-150, -150}, {150, 150}}, leftDown{{150, 150}, {-150, -150}};
+
+const Gesture gestures[] = {
+    {{-190, 260}, toAndFro, Given::World},             // LeftJMFingerGuide
+    {{-190, 160}, toAndFro, Given::World},             // LeftSYPTFingerGuide
+    {{190, 260}, toAndFro, Given::World},              // RightJMFingerGuide
+    {{190, 160}, toAndFro, Given::World},              // RightSYPTFingerGuide
+    {{0, 0}, leftDown, Given::Screen},                 // MaskFingerGuide
+    {{0, -100}, toAndFro, Given::Ignored},             // SwipeFingerGuide
+    {{0, -100}, toTheRight, Given::Ignored},           // WhiteSwipeFingerGuide
+    {{0, -100}, toAndFro, Given::Unused, true},        // SwipeFingerGuideBlack
+    {{0, 0}, rightUp, Given::FromMiddle},              // WhiteRightUpFingerGuide
+    {{0, 0}, {}, Given::Screen},                       // TapFingerGuide
+    {{0, 100}, up, Given::Unused},                     // WearLensFingerGuide
+    {{0, 100}, toTheLeft, Given::Ignored},             // YmFingerGuide
+    {{0, 0}, down, Given::Unused},                     // HTFingerGuide
+    {{0, 0}, up, Given::Unused},                       // FTFingerGuide
+    {{0, 0}, leftDown, Given::World},                  // WhiteLeftDownFingerGuide
+    {{-220, 0}, down, Given::Ignored},                 // BlackGirlLeftFingerGuide
+    {{220, 0}, down, Given::Ignored},                  // BlackGirlRightFingerGuide
+    {{-220, 0}, toAndFro, Given::Unused},              // CatHairLeftFingerGuide
+    {{220, 0}, toAndFro, Given::Unused},               // CatHairRightFingerGuide
+    {{0, -600}, {}, Given::Unused},                    // CompleteViewGuide
+    {{0, 0}, toAndFro, Given::Unused},                 // KapibalaHairFingerGuide
+    {{0, 0}, toAndFro, Given::Unused},                 // AlpacaHairFingerGuide
+    {{0, -500}, {{0, 0}, {0, 420}}, Given::FromMiddle},  // BowlingFingerGuide
+};
+
+}  // namespace
+
+// ---- A finger that shows what to do
+
+void FixFingerGuide::UpdateFixFingerGuide(GuideStep step) {
+  const Gesture& gesture = gestures[int(step)];
+  Node guide = object.Child("Guide"), dark = guide.Child("Dark");
+  guide.Show();
+  guide.SetLocalPosition(gesture.at);
+  gesture.isDark ? dark.Show() : dark.Hide();
+  if (gesture.way.empty()) guide.Add<GuideHand>()->Tap();
+  else guide.Add<GuideHand>()->Move(gesture.way, 1s);
+}
+
+void FixFingerGuide::UpdateFixFingerGuide(GuideStep step, Vec center) {
+  Given given = gestures[int(step)].given;
+  if (given == Given::Unused) return;
+  UpdateFixFingerGuide(step);
+  Node guide = object.Child("Guide");
+  if (given == Given::Screen) center = CameraNamed("UICamera")->ToWorld({center.x, center.y, 100});
+  if (given == Given::Screen || given == Given::World) guide.SetPosition({.x = center.x, .y = center.y});
+  if (given == Given::FromMiddle) guide.SetLocalPosition({center.x, center.y});
+}
+
+void FixFingerGuide::SetPos(GuideStep step, Vec pos) {
+  if (step == GuideStep::WhiteSwipeFingerGuide) object.Child("Guide").SetLocalPosition({pos.x, pos.y});
+}
+COMPONENT(FixFingerGuide);
+
+// ---- A hand that rubs
+
+void GraffitiGesture::Show() {
+  object.Child("Guide").Add<GuideHand>()->Move({{-170, 130}, {170, 90}, {-170, 10}, {170, -40}, {-170, -110}}, 1.6s);
+}
+COMPONENT(GraffitiGesture);
+
+// ---- A joystick
+
+void DragGuideView::SetCiclePos(Vec pos) {
+  Rect screen = Screen();
+  object.Child("Circle").SetLocalPosition(pos - Vec(2436 * screen.width / screen.height, 2436) * 0.5f);
+}
+
+void DragGuideView::SetCicleGameAction(bool action) {
+  action ? object.Child("Circle").Show() : object.Child("Circle").Hide();
+}
+
+void DragGuideView::setCicleWhitePos(Vec pos) {
+  constexpr float reach = 190;
+  object.Child("Knob").SetLocalPosition(pos * std::min(1.f, reach / std::max(Length(pos), 1e-5f)));
+}
+COMPONENT(DragGuideView);
+
+// ---- The first level with hexagons: what they do, and a hand that leads from one to another
+
+// Given: which of the three texts; points of the level that the hand goes through
+struct GuideForm : View {
+  Node m_trans_Guides[3] = {Child("Words1"), Child("Words2"), Child("Words3")};
+  Ref<GuideHand> m_trans_Hand = Child("Guide");
+
+  void Init(const Values& data) override {
+    int guide = data.Get<int>(0);
+    for (int i = 0; i < 3; i++)
+      if (i != guide) m_trans_Guides[i].Hide();
+    std::vector<Vec> points = data.Get<std::vector<Vec>>(1);
+    if (points.empty()) return m_trans_Hand.Hide();
+    for (Vec& point : points) point = OnScreen(point);
+    m_trans_Hand.SetLocalPosition(points[0]);
+    if (points.size() == 1) return m_trans_Hand->Tap();
+    m_trans_Hand->Move({{}, points[1] - points[0]}, Seconds(Length(points[1] - points[0]) / 100));
+  }
+
+  Vec OnScreen(Vec world) {
+    Vec screen = MainCamera()->ToScreen(world);
+    return object.ToLocal(CameraNamed("UICamera")->ToWorld({screen.x, screen.y, 5}));
+  }
+};
+COMPONENT(GuideForm);
