@@ -57,11 +57,8 @@ BannerState& BannerState::operator=(bool isShown) {
 }
 
 float BannerHeight() {
-  static const float height = [] {
-    float tallness = Screen().height / Screen().width;
-    return tallness > 2 ? 190 : tallness < 1.4 ? 110 : 180;
-  }();
-  return height;
+  float tallness = Screen().height / Screen().width;
+  return tallness > 2 ? 190 : tallness < 1.4f ? 110 : 180;
 }
 
 bool IsBottomBannerValid() {
@@ -72,15 +69,18 @@ bool IsBottomBannerValid() {
 
 const QZVSwitcherConfig& RemoteConfig() {
   static const QZVSwitcherConfig usual;
-  if (!remoteConfig && EngineSetting::Has(ENGINE_KEY_REMOTE_CONFIG))
-    remoteConfig = Parse<QZVSwitcherConfig>(EngineSetting::GetString(ENGINE_KEY_REMOTE_CONFIG), ENGINE_KEY_REMOTE_CONFIG);
+  if (!remoteConfig && EngineSetting::Has(ENGINE_KEY_REMOTE_CONFIG)) {
+    std::string saved = EngineSetting::GetString(ENGINE_KEY_REMOTE_CONFIG);
+    remoteConfig = Parse<QZVSwitcherConfig>(saved, ENGINE_KEY_REMOTE_CONFIG).value_or(usual);
+  }
   return remoteConfig ? *remoteConfig : usual;
 }
 
 void SetRemoteConfig(QZVSwitcherConfig config) {
   remoteConfig = std::move(config);
   AB_MODE_TYPE group = Env::ABMode();
-  if (remoteConfig->UpdateConfigWithABTestConfig(group)) EventLogger::LogFirstEvent(group == AB_MODE_TYPE::B ? "is_b" : "is_a");
+  bool isVaried = remoteConfig->UpdateConfigWithABTestConfig(group);
+  if (isVaried) EventLogger::LogFirstEvent(group == AB_MODE_TYPE::B ? "is_b" : "is_a");
   else Log("Close ABTest!");
 }
 

@@ -38,6 +38,13 @@ TEST_F(GlobalTest, EveryoneHearsOfTheBanner) {
   EXPECT_FALSE(Global::IsBannerActive);
 }
 
+TEST_F(GlobalTest, TheBannerFitsTheScreen) {
+  for (auto [width, height, banner] : {std::tuple(1080, 2400, 190), {1080, 1920, 180}, {1536, 2048, 110}}) {
+    SetScreen(width, height);
+    EXPECT_EQ(Global::BannerHeight(), banner) << width << " x " << height;
+  }
+}
+
 TEST_F(GlobalTest, VariantsAreDrawnOnce) {
   int players[2] = {};
   for (int i = 0; i < 200; i++) {

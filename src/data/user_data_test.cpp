@@ -2,10 +2,12 @@
 #include "data/user_data.h"
 
 #include "data/data_manager.h"
+#include "data/game_setup.h"
 #include "data/pet_data.h"
 #include "data/player_test.h"
 #include "data/version.h"
 #include "engine/store/prefs.h"
+#include "game/game_controller.h"
 
 namespace {
 
@@ -93,6 +95,13 @@ TEST_F(UserDataTest, GoesOnWithTheNextLevel) {
   EXPECT_EQ(UserData::GetCurrentLevelIndexWithId(oneLine), -1);
   UserData::SetCurrentCategoryLevelId("OneLine", "B");
   EXPECT_EQ(UserData::GetCurrentLevelIndexWithId(oneLine), 2);
+
+  UserData::SetCategoryLevelFinishedList("OneLine", {"B"});
+  GameController::IsPalyLastLevel = true;
+  EXPECT_EQ(UserData::GetCategoryNextLevel(oneLine), 1);
+  GameSetup::appConfig().InDebugMode = true;
+  EXPECT_EQ(UserData::GetCategoryNextLevel(oneLine), 2);
+  GameController::IsPalyLastLevel = GameSetup::appConfig().InDebugMode = false;
 }
 
 TEST_F(UserDataTest, SpentCoinsStayGained) {

@@ -1,5 +1,6 @@
 #include "game/game_controller.h"
 
+#include "data/game_record_manager.h"
 #include "engine/assets/scene.h"
 #include "engine/random.h"
 #include "game/camera_helper.h"
@@ -74,8 +75,21 @@ bool HasOwnOverlay(GameCategoryEnum category) {
 
 // ---- Between levels
 
-void ShowCompleted(const std::string& picture, std::optional<PictureCamera>) {
+// The lists of two categories show each level as it looked when it was first won.
+void KeepPicture(std::optional<PictureCamera> camera) {
+  GameCategoryEnum category = CurrentGameCategory();
+  const std::string name = CurrentCategoryId() + "_" + CurrentLevelId();
+  bool isShown = category == GameCategoryEnum::OneLine || category == GameCategoryEnum::PolySphere;
+  if (!isShown || GameRecordManager::CheckTxtIsExists(name)) return;
+  Ref<Camera> main = MainCamera();
+  PictureCamera from = camera.value_or(PictureCamera{main.Position(), main.Angles(), main->Size()});
+  GameRecordManager::RecordBefore(name, from.position, from.angles, from.size, from.isUIRecordCamera,
+                                  from.isOrthographic);
+}
+
+void ShowCompleted(const std::string& picture, std::optional<PictureCamera> camera) {
   AdsPlayController::HideBanner();
+  KeepPicture(camera);
   ShowScreen("PetGameCompletedView", true, {picture});
 }
 
@@ -234,7 +248,7 @@ GameData::GameCategory ChooseCategory() {
 }
 
 void ResetGameState() {
-  LevelReports::curLevelIsSkipLevel = LevelReports::curLevelIsReplay = false;
+  LevelReports::curLevelIsSkipLevel = LevelReports::curLevelIsReplay = IsPalyLastLevel = false;
   LevelTable::ResetCamera();
   ResetGame();
   CameraHelper::CloseUIRecordCamera();
