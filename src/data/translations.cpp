@@ -55,3 +55,7 @@ std::string LocalizationManager::LoadLocalizedText(std::string_view english) {
   auto text = texts->find(english);
   return std::string(text == texts->end() ? english : text->second);
 }
+
+std::string Translate(std::string_view english, int number) {
+  return Str::Replace({"_N_"}, std::to_string(number), Translate(english));
+}

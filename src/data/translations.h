@@ -14,11 +14,11 @@ enum class CustomLanguage {
 CustomLanguage customLanguage();                   // None is English
 void ChooseLanguage(std::string_view locale);      // of the device: "de", "pt-BR", "zh-Hant-TW"
 
-// The text itself if it is not known. "_N_" in it stands for a number: whoever shows the text puts that in afterwards.
-std::string LoadLocalizedText(std::string_view english);
+std::string LoadLocalizedText(std::string_view english);  // the text itself if it is not known
 
 }  // namespace LocalizationManager
 
 inline std::string Translate(std::string_view english) { return LocalizationManager::LoadLocalizedText(english); }
+std::string Translate(std::string_view english, int number);  // that stands in place of "_N_": Translate("_N_ Moves", 3)
 
 #endif

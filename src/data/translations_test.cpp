@@ -64,6 +64,7 @@ TEST_F(TranslationsTest, SpeaksTheLanguageOfTheDevice) {
 TEST_F(TranslationsTest, LeavesUnknownTextsAlone) {
   ChooseLanguage("de");
   EXPECT_EQ(Translate("LEVEL _N_"), "EBENE _N_");
+  EXPECT_EQ(Translate("LEVEL _N_", 12), "EBENE 12");
   EXPECT_EQ(Translate("If you like the game,\nPlease rate it."), "Wenn dir das Spiel gefällt,\nbewerte es bitte.");
   EXPECT_EQ(Translate("Egg is hatching..."), "Egg is hatching...");  // it ends with a space
   EXPECT_EQ(Translate("Darts"), "Darts");
