@@ -21,7 +21,8 @@ bool DoPuppetsRest();
 // A part can "move", "turn", "grow", "fade" and be "seen"; words without a part are about the whole puppet. All is told
 // as a difference from how it was drawn, so levels may move and turn it, too. Values of a list come in even steps, those
 // of { "0.5": 15, "1.2": 0 } at their seconds. With "every" they begin anew. "tells": { "0.8": "hit" } are events. A clip
-// that nobody described is the one called "*", or a small hop.
+// that nobody described is the one called "*", or a small hop. "plays": "comes" is what it does from the start, again
+// and again.
 class Puppet : public Component {
  public:
   Puppet();
@@ -47,8 +48,10 @@ class Puppet : public Component {
  private:
   friend void inside::StepPuppets();
   friend bool inside::DoPuppetsRest();
+  void BeforeFirstFrame() override;
   void WhenDestroyed() override;
 
+  std::string plays_ = FromScene("plays", "");
   std::unique_ptr<inside::Stage> stage_;
 };
 

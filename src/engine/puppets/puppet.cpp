@@ -188,6 +188,10 @@ bool DoPuppetsRest() {
 Puppet::Puppet() : stage_(std::make_unique<inside::Stage>(*this)) { inside::Puppets().push_back(this); }
 Puppet::~Puppet() { std::erase(inside::Puppets(), this); }
 
+void Puppet::BeforeFirstFrame() {
+  if (!plays_.empty() && Clip().empty()) Play(plays_, Looping);
+}
+
 void Puppet::WhenDestroyed() {
   for (inside::Track& track : stage_->tracks)
     if (auto process = std::exchange(track.process, nullptr)) process->Stop();

@@ -1,0 +1,132 @@
+// Characters and their clips.
+#include <gtest/gtest.h>
+
+#include "engine/assets/package.h"
+#include "engine/log.h"
+#include "engine/puppet.h"
+#include "engine/run/clock.h"
+#include "engine/run/frame.h"
+
+using namespace engine;
+
+namespace {
+
+// Its clips are those of the scene's text.
+struct Capybara : testing::Test {
+  int errors = 0;
+  Node scene;
+  Ref<Puppet> puppet;
+
+  Capybara() {
+    ListenToLog([this](LogLevel level, const std::string&) { return errors += level == LogLevel::Error, true; });
+    inside::OpenPackage("resources");
+    scene = Scene().CreateFrom("Capybara");
+    puppet = scene.Child("Capybara").Get<Puppet>();
+    Frames(1);
+  }
+  ~Capybara() override {
+    scene.Destroy();
+    ListenToLog(nullptr);
+    EXPECT_EQ(errors, 0);
+  }
+
+  void Frames(int count) {
+    while (count-- > 0) NextFrameOfGame();
+  }
+  int FramesUntilItEnds(const Awaitable& clip) {
+    int frames = 0;
+    while (clip.IsRunning() && frames < 1000) Frames(1), frames++;
+    return frames;
+  }
+};
+
+TEST_F(Capybara, WalksInFromFarAway) {
+  Vec home = puppet.Position();
+  Awaitable walk = puppet->Play("walk in");
+  EXPECT_NEAR(puppet.Position().x, home.x - 7, 0.01);  // in the very same frame
+  Frames(60);
+  EXPECT_GT(puppet.Position().x, home.x - 7);
+  EXPECT_LT(puppet.Position().x, home.x);
+  EXPECT_NE(scene.Child("LegFrontNear").LocalAngles().z, 0);
+  EXPECT_EQ(60 + FramesUntilItEnds(walk), 156);
+  EXPECT_NEAR(puppet.Position().x, home.x, 0.01);
+}
+
+TEST_F(Capybara, StaysWhereALevelPutsIt) {
+  puppet.SetPosition({3, 1});
+  puppet->Play("wave");
+  Frames(40);
+  puppet.SetPosition({5, 1});
+  FramesUntilItEnds(puppet->Play("idle"));
+  EXPECT_NEAR(Length(puppet.Position() - Vec(5, 1)), 0, 0.01);
+}
+
+TEST_F(Capybara, BreathesAndBlinksWhateverItDoes) {
+  Node eyes = scene.Child("EyesOpen"), closed = scene.Child("EyesClosed"), body = scene.Child("Body");
+  puppet->Play("a clip that nobody described", Looping);
+  int blinks = 0;
+  float smallest = body.Scale().y, largest = smallest;
+  for (int i = 0; i < 420; i++) {
+    Frames(1);
+    EXPECT_NE(eyes.IsShown(), closed.IsShown());
+    blinks += closed.IsShown();
+    smallest = std::min(smallest, body.Scale().y);
+    largest = std::max(largest, body.Scale().y);
+  }
+  EXPECT_NEAR(blinks, 2 * 9, 2);
+  EXPECT_GT(largest - smallest, 0.01);
+}
+
+TEST_F(Capybara, MovesAlittleInClipsThatNobodyDescribed) {
+  Awaitable clip = puppet->Play("no such clip");
+  Frames(12);
+  EXPECT_NE(puppet.Scale().y, 1);
+  EXPECT_EQ(12 + FramesUntilItEnds(clip), 60);
+  EXPECT_EQ(puppet.Scale().y, 1);
+}
+
+TEST_F(Capybara, IsHeldAndLedByTheLevel) {
+  Node leg = scene.Child("LegFrontNear");
+  Awaitable wave = puppet->Play("wave");
+  puppet->SetSpeed(0);
+  Frames(200);
+  EXPECT_TRUE(wave.IsRunning());
+  EXPECT_NEAR(leg.LocalAngles().z, 0, 0.01);
+  puppet->GoTo(0.4s);
+  EXPECT_NEAR(leg.LocalAngles().z, 360 - 118, 0.01);
+  puppet->SetSpeed(2);
+  EXPECT_EQ(FramesUntilItEnds(wave), 54);
+}
+
+TEST_F(Capybara, TellsWhatHappensAndGoesOnFromThere) {
+  std::string heard;
+  puppet->OnEvent({puppet.operator->(), [&](std::string event) { heard += event + " "; }});
+  puppet->OnEnd({puppet.operator->(), [&](std::string clip) { heard += clip + ", "; }});
+  puppet->Play("wave", Looping);
+  Frames(2 * 132);
+  EXPECT_EQ(heard, "hello wave, hello wave, ");
+}
+
+TEST_F(Capybara, ForgetsAClipThatAnotherReplaces) {
+  Awaitable walk = puppet->Play("walk in");
+  Awaitable wink = puppet->PlayOver(1, "wave");
+  Frames(30);
+  FramesUntilItEnds(puppet->Play("idle"));
+  EXPECT_FALSE(walk.IsRunning());
+  EXPECT_FALSE(wink.IsRunning());  // it has come to its end meanwhile
+  puppet->Reset();
+  EXPECT_EQ(puppet->Clip(), "");
+}
+
+TEST_F(Capybara, StandsStillWithTheGame) {
+  Awaitable wave = puppet->Play("wave");
+  Frames(30);
+  Vec angles = scene.Child("LegFrontNear").LocalAngles();
+  inside::clock.isRunning = false;
+  Frames(30);
+  EXPECT_EQ(scene.Child("LegFrontNear").LocalAngles(), angles);
+  inside::clock.isRunning = true;
+  EXPECT_EQ(30 + FramesUntilItEnds(wave), 132);
+}
+
+}  // namespace
