@@ -17,6 +17,7 @@ int calls = 0;
 std::any ToValue(const std::string& word) {
   int number = 0;
   if (word == "callback") return Callback<>([] { calls++; });
+  if (word == "answer") return Callback<bool>([](bool) { calls++; });
   auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
   return error == std::errc() && end == word.data() + word.size() ? std::any(number) : std::any(word);
 }

@@ -10,7 +10,7 @@ namespace play {
 // False: there is none of that name, and the log says so.
 bool Start(const std::string& level);                                  // by its kind or its scene; or a bare picture
 bool StartInCategory(const std::string& category, const std::string& levelId);
-bool Open(const std::string& screen, const std::vector<std::string>& values);  // "callback", numbers, texts
+bool Open(const std::string& screen, const std::vector<std::string>& values);  // "callback", "answer", numbers, texts
 
 bool IsWon();                                                          // and the player's progress says so
 int TimesCalled();                                                     // the callbacks that screens were given

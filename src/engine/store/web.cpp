@@ -1,5 +1,6 @@
 #include "engine/store/web.h"
 
+#include <SDL_misc.h>
 #include <curl/curl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
@@ -97,6 +98,10 @@ bool HostedWeb::IsOnline() const {
   }
   freeifaddrs(all);
   return isOnline;
+}
+
+void HostedWeb::Open(const std::string& url) {
+  if (SDL_OpenURL(url.c_str()) != 0) LogWarning("Nothing here opens " + url.substr(0, url.find(':')));
 }
 
 void HostedWeb::Send(WebRequest request, Callback<const WebReply&> callback) {

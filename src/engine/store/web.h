@@ -33,17 +33,20 @@ class Web {
   virtual ~Web() = default;
   virtual void Send(WebRequest, Callback<const WebReply&>) = 0;
   virtual bool IsOnline() const { return true; }             // the device has a network; a server may still not answer
+  virtual void Open(const std::string& url) = 0;             // in another program: a page, or a letter ("mailto:")
 };
 
 // Knows no server but those that a test sets up: all else fails on the next frame.
 class ScriptedWeb : public Web {
  public:
   void Send(WebRequest, Callback<const WebReply&>) override;
+  void Open(const std::string& url) override { opened.push_back(url); }
 
   std::vector<std::pair<std::string, WebReply>> replies;     // the first whose text is part of the address
   bool IsOnline() const override { return isOnline; }
 
   std::vector<WebRequest> requests;                          // all that were sent
+  std::vector<std::string> opened;
   bool isOnline = true;
 };
 
@@ -53,6 +56,7 @@ class HostedWeb : public Web {
   explicit HostedWeb(std::vector<std::string> hosts);
   void Send(WebRequest, Callback<const WebReply&>) override;
   bool IsOnline() const override;
+  void Open(const std::string& url) override;
 
  private:
   std::vector<std::string> hosts_;

@@ -1,0 +1,133 @@
+// Small screens that ask one thing each: a rating, a little more time, the volume.
+#include "foundation/engine_main_thread_dispatcher.h"
+#include "foundation/str.h"
+#include "game/services.h"
+#include "game/sound_mgr.h"
+#include "game/view.h"
+#include "services/google_review_manager.h"
+
+namespace {
+
+void Report(std::string event, std::string choice) {  // in the next frame
+  EngineMainThreadDispatcher::Enqueue([=] { EventLogger::LogEvent(event, {{"choice", choice}}); }, false);
+}
+
+// ---- Does the player like the game? Given: what to do when it closes
+
+struct RateDialog : PopUpView {
+  Node NormalPanel = Child("NormalPanel"), ADPanel = Child("ADPanel");
+  Ref<Button> ADRateBtn = Child("Rate"), m_btn_Cancel = Child("Cancel");
+  std::vector<Ref<Button>> StarImgs{Child("Star1"), Child("Star2"), Child("Star3"), Child("Star4"), Child("Star5")};
+  int m_StarCount = 0;
+  Callback<> m_Callback;
+
+  void Init(const Values& data) override { m_Callback = data.Get<Callback<>>(0); }
+
+  void Show() override {
+    PopUpView::Show();
+    object.SetLayer(Layer::Top);
+    UserData::HasShownRate = true;
+    ADRateBtn->OnClick({this, &RateDialog::OnConfirm});
+    m_btn_Cancel->OnClick({this, &RateDialog::OnCancel});
+    if (!Global::IsADUser()) return;
+    NormalPanel.Hide();
+    ADPanel.Show();
+    ADRateBtn->SetInteractive(!Global::ENGINE_IPHONE);
+    for (int i = 0; i < int(StarImgs.size()); i++)
+      StarImgs[i]->OnClick({this, [this, i] { OnStarButtonClick(i + 1); }});
+  }
+
+  void OnStarButtonClick(int count) {
+    m_StarCount = count;
+    for (int i = 0; i < int(StarImgs.size()); i++) {
+      Node light = StarImgs[i].Child("Light");
+      i < count ? light.Show() : light.Hide();
+    }
+    ADRateBtn->SetInteractive(true);
+  }
+
+  void OnConfirm() {
+    if (m_StarCount == 5 || !Global::IsADUser() || Global::ENGINE_ANDROID) {
+      Report("RatingPopupsChoice", "rate");
+      GoogleReviewManager::Instance()->AskRatings();
+    }
+    Run(Dismiss());
+  }
+
+  void OnCancel() {
+    Report("RatingPopupsChoice", "noThanks");
+    Run(Dismiss());
+  }
+
+  void Close() override {
+    PopUpView::Close();
+    m_Callback();
+  }
+};
+COMPONENT(RateDialog);
+
+// ---- The time is up, but an ad brings a little more. Given: so many seconds; who hears whether the player has got them
+
+struct TimeUpView : PopUpView {
+  Ref<Text> timeCountTxt = Child("Seconds"), timeCountDesTxt = Child("Promise");
+  Ref<Button> m_btn_Ad = Child("Watch"), m_btn_Close = Child("GiveUp");
+  Callback<bool> watchAdsCallback;
+  std::optional<bool> m_Answer;  // none: it was closed from outside, and nobody wants to hear of it
+
+  void Init(const Values& data) override {
+    std::string timeCount = std::to_string(data.Get<int>(0));
+    watchAdsCallback = data.Get<Callback<bool>>(1);
+    timeCountTxt->SetText("+" + timeCount + "s");
+    timeCountDesTxt->SetText(Str::Replace({"_N_"}, timeCount, Translate("Get _N_s to keep playing")));
+    m_btn_Ad->OnClick({this, &TimeUpView::OnBtnAd});
+    m_btn_Close->OnClick({this, &TimeUpView::OnBtnClose});
+  }
+
+  Sequence OnBtnAd() {
+    PlaySound("button");
+    if (co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::Level_Time_Up)) BuyAfterWatchAds();
+  }
+
+  void BuyAfterWatchAds() { Answer(true); }
+
+  void OnBtnClose() {
+    PlaySound("button");
+    EventLogger::LogEvent("TimeUpView", {{"choice", std::string("close")}});
+    Answer(false);
+  }
+
+  void Answer(bool hasMoreTime) {
+    m_Answer = hasMoreTime;
+    Run(Dismiss());
+  }
+
+  void Close() override {
+    PopUpView::Close();
+    if (m_Answer) watchAdsCallback(*m_Answer);
+  }
+};
+COMPONENT(TimeUpView);
+
+// ---- The device is muted, and our sounds are lovely
+
+struct CheckMutedView : PopUpView {
+  Ref<Button> m_btn_OK = Child("OK"), m_btn_Cancel = Child("Cancel");
+
+  void Show() override {
+    PopUpView::Show();
+    object.SetLayer(Layer::Tool);
+    object.SetOrder(150);
+    m_btn_OK->OnClick({this, &CheckMutedView::OnOKButtonClick});
+    m_btn_Cancel->OnClick({this, &CheckMutedView::OnCancelButtonClick});
+  }
+
+  void OnOKButtonClick() { Choose("ok"); }
+  void OnCancelButtonClick() { Choose("close"); }
+  void Choose(std::string choice) {
+    Report("CheckMuted", choice);
+    Run(Dismiss());
+  }
+};
+COMPONENT(CheckMutedView);
+
+}  // namespace
