@@ -28,6 +28,7 @@ namespace inside {
 using Hear = std::function<void(const void* values)>;
 Lasting Listen(const MessageKey&, const std::type_info& values, Hear);
 void Send(const MessageKey&, ListenerOrder, const std::type_info& values, const void*);
+int CountListeners();
 
 template <class T> struct SentAs { using Type = T; };
 template <> struct SentAs<const char*> { using Type = std::string; };

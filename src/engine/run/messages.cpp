@@ -15,10 +15,11 @@ struct Listener {
 };
 using Listeners = std::vector<std::shared_ptr<Listener>>;
 
-Listeners& ListenersTo(const MessageKey& key) {
+std::unordered_map<std::string, Listeners>& All() {
   static auto& all = *new std::unordered_map<std::string, Listeners>;  // never freed: some listen until the very end
-  return all[key.Text()];
+  return all;
 }
+Listeners& ListenersTo(const MessageKey& key) { return All()[key.Text()]; }
 
 }  // namespace
 
@@ -39,6 +40,12 @@ void Send(const MessageKey& key, ListenerOrder order, const std::type_info& valu
     if (listener->values != values) LogError("Who listens to " + key.Text() + " expects other values than it brings");
     else Guard([&] { listener->hear(sent); });
   }
+}
+
+int CountListeners() {
+  size_t count = 0;
+  for (const auto& [key, listeners] : All()) count += listeners.size();
+  return int(count);
 }
 
 }  // namespace engine::inside
