@@ -7,6 +7,7 @@
 #include "engine/draw/gpu.h"
 #include "engine/draw/scene.h"
 #include "engine/run/frame.h"
+#include "engine/sound/device.h"
 #include "engine/touch/fingers.h"
 
 namespace engine {
@@ -21,6 +22,7 @@ bool isAside = false;
 void SetAside(bool now) {
   if (std::exchange(isAside, now) == now) return;
   LiftAllFingers();
+  inside::RestSoundDevice(now);
   if (putAside) putAside(now);
 }
 
@@ -90,7 +92,9 @@ bool WaitForFrame() {
 bool OpenGameWindow(const std::string& title) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
-  return draw::Open(draw::Display::Window, {Screen().width, Screen().height}, title);
+  if (!draw::Open(draw::Display::Window, {Screen().width, Screen().height}, title)) return false;
+  inside::OpenSoundDevice();
+  return true;
 }
 
 bool NextFrameInWindow(const std::function<void()>& drawOver) {

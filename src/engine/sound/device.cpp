@@ -19,12 +19,14 @@ void Fill(void*, Uint8* stream, int bytes) { Mix(reinterpret_cast<std::int16_t*>
 
 bool OpenSoundDevice() {
   if (isOpen) return true;
+  Mix_Init(MIX_INIT_OGG);  // or the first file would do it, on any thread
   // Converted by SDL if the device wants something else
   isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
            Mix_OpenAudioDevice(samplesPerSecond, AUDIO_S16SYS, 2, pairsAtOnce, nullptr, 0) == 0;
-  if (isOpen) Mix_HookMusic(Fill, nullptr);
-  else LogWarning(std::string("There is no sound device. ") + SDL_GetError());
-  return isOpen;
+  if (!isOpen) return LogWarning(std::string("There is no sound device. ") + SDL_GetError()), false;
+  RestSoundDevice(false);
+  std::atexit(CloseSoundDevice);  // before the tracks are gone
+  return true;
 }
 
 void CloseSoundDevice() {
@@ -33,11 +35,13 @@ void CloseSoundDevice() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+void RestSoundDevice(bool isResting) {
+  if (isOpen) Mix_HookMusic(isResting ? nullptr : Fill, nullptr);
+}
+
 bool IsSoundDeviceOpen() { return isOpen; }
 
 std::vector<std::int16_t> Decode(const std::vector<std::uint8_t>& file) {
-  static std::mutex one;  // the library prepares its decoders while it reads the first file
-  std::lock_guard lock(one);
   Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
   if (!chunk) {
     LogError(std::string("A sound can't be read: ") + Mix_GetError());

@@ -9,6 +9,7 @@ namespace engine::inside {
 
 bool OpenSoundDevice();     // before the first sound; without it the game is silent
 void CloseSoundDevice();
+void RestSoundDevice(bool isResting);  // all stands still, and goes on afterwards
 bool IsSoundDeviceOpen();
 
 // A sound file as left and right samples; nothing, and an error, if it is broken. Any thread may ask.

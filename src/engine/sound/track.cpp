@@ -6,7 +6,7 @@ namespace engine::inside {
 
 namespace {
 
-constexpr float glide = 1 / (0.02f * samplesPerSecond);
+constexpr float glideLength = 0.02f * samplesPerSecond, glide = 1 / glideLength;
 
 std::vector<std::weak_ptr<Track>> tracks;
 
@@ -26,8 +26,10 @@ void AddVoice(Voice& voice, const Track& track, std::vector<float>& sum) {
   const auto& values = voice.samples->values;
   const size_t length = values.size() / 2;
   if (length == 0) voice.state = Voice::Over;
-  const float target = voice.state == Voice::Heard && track.isEnabled ? voice.volume : 0;
+  float target = voice.state == Voice::Heard && track.isEnabled ? voice.volume : 0;
   if (voice.gain < 0) voice.gain = target;
+  const double left = (double(length) - voice.at) / track.pitch;
+  if (!voice.isEndless && left < glideLength + double(sum.size()) / 2) target = 0;
 
   for (size_t i = 0; i < sum.size() && voice.state != Voice::Over; i += 2) {
     Approach(voice.gain, target, glide);
