@@ -1,5 +1,6 @@
 #include "game/sound_mgr.h"
 
+#include "data/global.h"
 #include "engine/time.h"
 #include "game/services.h"
 #include "game/view.h"
@@ -21,11 +22,17 @@ struct Sounds : Component {
   int _playCount = 0;
   std::optional<Seconds> _lastPushTime;
 
+  Sounds() {
+    BGMPlayer.SetEnabled(Global::IsActiveBgm);
+    Effects.SetEnabled(Global::IsActiveSound);
+    LoopSoundPlayer.SetEnabled(Global::IsActiveSound);
+  }
+
   Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {
     bool isDropped = name == currentSoundName && !again;
     SoundClip clip = isDropped ? SoundClip() : Load(name);
     if (_onPlayOver && !m_PlayOver.IsRunning()) m_PlayOver = PlayOver(clip.Length());
-    if (!isDropped) currentSoundName = clip ? name : SoundName();
+    currentSoundName = name;
     if (clip) {
       Effects.SetPitch(speed);
       Run(Forget(std::max<Seconds>(clip.Length() + 0.01s, atLeast)));
