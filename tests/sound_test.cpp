@@ -3,45 +3,41 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
+#include <sstream>
+#include <thread>
 
+#include "engine/assets/drawing.h"
 #include "engine/assets/package.h"
 #include "engine/log.h"
 #include "engine/run/frame.h"
+#include "engine/sound/device.h"
 #include "engine/sound/track.h"
+#include "engine/store/files.h"
 #include "engine/time.h"
-#include "game/services.h"
+#include "game/game_controller.h"
 #include "game/sound_mgr.h"
 #include "game/view.h"
+#include "sounds/build.h"
 
 namespace {
 
-std::string category = "CalmoGame";
-GameCategoryEnum kind = GameCategoryEnum::CalmoGame;
-Node petsView;
-
-}  // namespace
-
-// Where the player is, for the music
-GameCategoryEnum GameController::CurrentGameCategory() { return kind; }
-std::string GameController::CurrentCategoryId() { return category; }
-Node ViewController::FindView(std::string_view) { return petsView; }
-
-namespace {
-
-struct Owner : Component {};
-COMPONENT(Owner);
+namespace fs = std::filesystem;
 
 class Sounds : public testing::Test {
  protected:
   static void SetUpTestSuite() {
-    auto package = std::filesystem::path(testing::TempDir()) / "sound_test";
-    std::filesystem::create_directories(package / "sounds");
+    fs::path package = fs::path(testing::TempDir()) / "sound_test";
+    fs::create_directories(package / "sounds");
     std::ofstream list(package / "sounds/list.txt");
     list << "foam 1 foam.ogg\nsheep 3 sheep.ogg\nswitch 0.5 switch.ogg\ndryer 2 dryer.ogg\nshower 2 shower.ogg\n"
             "domino 0.1 domino.ogg\ndomino1 0.1 domino1.ogg\ndomino2 0.1 domino2.ogg\n"
             "default_bgm 60 default_bgm.ogg\nwatersort_bgm 60 watersort_bgm.ogg\npet_bgm 60 pet_bgm.ogg\n";
     list.close();
+    std::vector<std::uint8_t> screen = Pack(Drawing());
+    std::ofstream(package / "PetsView.scene").write(reinterpret_cast<char*>(screen.data()), std::ssize(screen));
     inside::OpenPackage(package);
+    UseDataFolder(package / "data");
   }
   void TearDown() override {
     SoundMgr::StopSound();
@@ -147,22 +143,134 @@ TEST_F(Sounds, LoopUntilNobodyKeepsThem) {
 
 TEST_F(Sounds, MusicFollowsThePlayer) {
   const auto music = [] { return std::string(SoundMgr::BGMPlayer().CurrentClip().Name()); };
+  const auto enter = [](const char* id, GameCategoryEnum category) {
+    GameData::GameCategory entered;
+    entered.categoryId = id;
+    entered.gameCategoryEnumName = category;
+    GameController::SetCurrentCategory(entered);
+    SoundMgr::ContinueBGM();
+  };
   SoundMgr::PlayBGM();
   EXPECT_EQ("default_bgm", music());
-  SoundMgr::PlayLevelBGM("watersort_bgm");
+  enter("WaterSort", GameCategoryEnum::WaterSort);
+  EXPECT_EQ("watersort_bgm", music());
   SoundMgr::PauseBGM();
   EXPECT_FALSE(SoundMgr::BGMPlayer().IsPlaying());
-  kind = GameCategoryEnum::Domino;
-  SoundMgr::ContinueBGM();
+  enter("Domino", GameCategoryEnum::Domino);
   EXPECT_EQ("watersort_bgm", music()) << "dominoes have none of their own";
   EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
-  petsView = Scene().Create("PetsView");
+  Node pets = ViewController::ShowView("PetsView");
   SoundMgr::ContinueBGM();
   EXPECT_EQ("pet_bgm", music());
-  petsView = {};
-  kind = GameCategoryEnum::CalmoGame;
-  SoundMgr::ContinueBGM();
+  ViewController::CloseView(pets);
+  enter("CalmoGame", GameCategoryEnum::CalmoGame);
   EXPECT_EQ("default_bgm", music());
+}
+
+// ---- What is heard
+
+// With a device that nobody hears, and that leaves the mixing to the test
+class Heard : public testing::Test {
+ protected:
+  static void SetUpTestSuite() {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(inside::OpenSoundDevice());
+    inside::RestSoundDevice(true);
+    inside::OpenPackage("resources");
+  }
+  static void TearDownTestSuite() { inside::CloseSoundDevice(); }
+};
+
+TEST_F(Heard, MusicBeginsPausesFadesAndEndsWithoutClicks) {
+  float highest = 0, last = 0;
+  const auto largestStep = [&](float seconds) {
+    std::vector<std::int16_t> pairs(2 * size_t(seconds * inside::samplesPerSecond));
+    inside::Mix(pairs.data(), int(pairs.size() / 2));
+    float largest = 0;
+    for (size_t i = 0; i < pairs.size(); i += 2) {
+      largest = std::max(largest, std::abs(pairs[i] / 32768.f - last));
+      last = pairs[i] / 32768.f;
+      highest = std::max(highest, last);
+    }
+    return largest;
+  };
+  SoundPlayer player;
+  player.SetClip(SoundClip("default_bgm"));
+  player.Play();
+  for (int i = 0; i < 1000 && highest == 0; i++, std::this_thread::sleep_for(10ms)) largestStep(0.01f);
+  const float usual = largestStep(3);
+  ASSERT_GT(highest, 0.02f);
+
+  float largest = 0;
+  for (int i = 0; i < 20; i++) {
+    player.Pause();
+    largest = std::max(largest, largestStep(0.05f));
+    player.Play();
+    largest = std::max(largest, largestStep(0.13f));
+    player.SetEnabled(i % 2);
+    largest = std::max(largest, largestStep(0.05f));
+    player.SetEnabled(true);
+    player.SetVolume(i % 2 ? 1 : 0.3f);
+    largest = std::max(largest, largestStep(0.11f));
+  }
+  player.Stop();
+  largest = std::max(largest, largestStep(0.05f));
+  EXPECT_LT(largest, usual * 1.5f);
+  EXPECT_EQ(0, last);
+}
+
+TEST_F(Heard, EveryNameHasAPleasantClip) {
+  std::set<std::string_view> missing(std::begin(soundNames) + 1, std::end(soundNames));
+  std::istringstream list(inside::ReadText("sounds/list.txt"));
+  std::string name, file;
+  for (float length; list >> name >> length >> file;) {
+    const std::vector<std::int16_t> pairs = inside::Decode(inside::ReadBytes("sounds/" + file));
+    const size_t count = pairs.size() / 2, window = inside::samplesPerSecond / 5;
+    const auto at = [&](size_t i) { return pairs[2 * i] / 32768.; };
+    double sum = 0, power = 0, steps = 0, now = 0, peak = 0, loudest = 0;
+    for (size_t i = 0; i < count; i++) {
+      sum += at(i);
+      power += at(i) * at(i);
+      steps += std::pow(at(i) - at(i ? i - 1 : count - 1), 2);
+      now += at(i) * at(i) - (i < window ? 0 : at(i - window) * at(i - window));
+      peak = std::max(peak, std::abs(at(i)));
+      loudest = std::max(loudest, std::sqrt(now / double(window)));
+    }
+    EXPECT_NEAR(length, float(count) / inside::samplesPerSecond, 0.001) << name;
+    EXPECT_LT(peak, 0.95) << name << " is clipped";
+    EXPECT_NEAR(0, sum / double(count), 0.002) << name;
+    EXPECT_GT(loudest, 0.025) << name << " is hardly heard";
+    EXPECT_LT(loudest, 0.2) << name << " is louder than all others";
+    EXPECT_LT(std::sqrt(steps / power), 0.55) << name << " is shrill";
+    EXPECT_LT(std::abs(at(0) - at(count - 1)), std::max(0.02, 4 * std::sqrt(steps / double(count))))
+        << name << " clicks where its end meets its beginning";
+    missing.erase(name);
+  }
+  EXPECT_TRUE(missing.empty()) << *missing.begin();
+}
+
+// ---- How it is made
+
+TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
+  const fs::path folder = fs::path(testing::TempDir()) / "recipes", package = folder / "package";
+  fs::remove_all(folder);
+  fs::create_directories(folder);
+  const auto build = [&](const std::string& recipes) {
+    std::ofstream(folder / "some.sound") << recipes;
+    std::ostringstream told;
+    bool isRight = sounds::Build(package, folder, told);
+    std::string text = told.str();
+    return (isRight ? "" : "wrong ") + text.substr(0, text.find(','));
+  };
+  const std::string two = "beep(pitch) = ping(pitch, 0.2)\nhigh_one = beep(C5)\nlow_one = ping(100>50, 0.3)\n";
+  EXPECT_EQ("sounds: 2 of 2", build(two));
+  EXPECT_EQ("", build(two));
+  EXPECT_EQ("sounds: 1 of 2", build("beep(pitch) = ping(pitch, 0.1)\n" + two.substr(two.find('\n') + 1)));
+  EXPECT_EQ("wrong " + (folder / "some.sound").string() + ":4: nobody knows bep\nsounds: 2 of 2",
+            build(two + "third = bep(C5)\n"));
+  EXPECT_TRUE(fs::exists(package / "sounds/low_one.ogg"));
+  build("low_one = ping(100>50, 0.3)\n");
+  EXPECT_FALSE(fs::exists(package / "sounds/high_one.ogg"));
 }
 
 }  // namespace
