@@ -47,7 +47,7 @@ struct Carpet {
   }
 };
 
-// One brush on one layer, and the share that is left: {hundredths of the brush's radius}
+// One brush on one layer, and the share that is left: {hundredths of the brush's radius}. Below 20 µs for a usual one.
 void Dab(benchmark::State& state) {
   Carpet carpet(1, float(state.range(0)) / 100);
   int frame = 0;

@@ -4,11 +4,15 @@
 #include <cmath>
 
 #include "engine/assets/texture.h"
+#include "engine/camera.h"
 #include "engine/coverage.h"
 #include "engine/objects/object.h"
 #include "engine/paint/coat.h"
+#include "engine/paint/fold.h"
+#include "engine/peel.h"
 #include "engine/random.h"
 #include "engine/run/frame.h"
+#include "engine/touch/fingers.h"
 
 namespace {
 
@@ -58,6 +62,114 @@ TEST_F(Painting, WipesAwayWhereTheBrushWas) {
   EXPECT_EQ(layer->AlphaRatio(), left);
   layer->Finish();
   EXPECT_EQ(layer->AlphaCount(), 0);
+}
+
+// Whoever rubs all over it is done: what strokes leave between them goes by itself.
+TEST_F(Painting, LeavesNoCrumbs) {
+  for (bool isPaintedIn : {false, true}) {
+    if (isPaintedIn) layer->PaintIn();
+    else layer->WipeOff();
+    for (int row = 0; row <= 4; row++)
+      for (int i = 0; i <= 30; i++) MoveBrush({(i - 15) * (row % 2 ? -0.16f : 0.16f), 2.f - row});
+    EXPECT_EQ(layer->AlphaRatio(), isPaintedIn);
+  }
+}
+
+TEST_F(Painting, RestsWhileSwitchedOff) {
+  layer->SetEnabled(false);
+  MoveBrush({10, 0});
+  EXPECT_EQ(layer->AlphaRatio(), 1);
+  layer->SetEnabled(true);
+  tool.Hide();
+  MoveBrush({0, 0});
+  tool.Show();                       // no stroke leads from where it was hidden
+  MoveBrush({0, 0});
+  EXPECT_NEAR(layer->AlphaRatio(), 1 - 0.25 * 0.8 / 4, 0.03);
+
+  layer->WipeOff(0.2s);              // brushes have to wait
+  MoveBrush({0, 0.1});
+  EXPECT_EQ(layer->AlphaRatio(), 1);
+}
+
+// Whatever is done to it, its count is that of its texels.
+TEST(Coat, CountsWhatIsThere) {
+  inside::Shape shape{.width = 90, .height = 60, .threshold = 100, .inside = 60}, stamp{.width = 9, .height = 9};
+  for (int i = 0; i < 90 * 60; i++) shape.alpha.push_back(std::uint8_t(Random::Whole(0, 256)));
+  for (int i = 0; i < 81; i++) stamp.alpha.push_back(std::uint8_t(i * 3));
+  inside::Coat coat(shape);
+  inside::Lattice at{{-4, 3}, {0.08f, 0.03f}, {0.03f, -0.08f}};
+  auto somewhere = [] { return Random::InUnitCircle() * 6; };
+  for (int i = 0; i < 400; i++) {
+    bool isThere = i / 50 % 2;
+    coat.Paint({somewhere(), somewhere(), Random::Real(0, 2), Random::Real(0, 1), Random::Real(0, 1), Random::Real(0, 1)},
+               at, isThere);
+    coat.Print(stamp, {somewhere(), {0.1f, 0}, {0, -0.1f}}, at, isThere);
+    coat.DissolveCrumbs(coat.Around(somewhere(), 3, at), Random::Whole(1, 50), isThere);
+    int count = 0;
+    for (size_t t = 0; t < shape.alpha.size(); t++)
+      count += shape.alpha[t] >= shape.inside && coat.Texels()[t] * shape.alpha[t] >= shape.threshold * 255;
+    ASSERT_EQ(coat.Count(), count) << "after round " << i;
+  }
+}
+
+struct Peeling : testing::Test {
+  Node stage = Scene().Create("Stage"), sticker = stage.Create("Sticker");
+  Ref<Peel> peel;
+  std::string heard;
+
+  Peeling() {
+    inside::Object::Of(sticker)->sprite = Disc();
+    peel = sticker.Add<Peel>();
+    auto hear = [this](char what) { return Callback<>(peel.operator->(), [this, what] { heard += what; }); };
+    peel->OnPress(hear('p')), peel->OnRelease(hear('r'));
+    peel->OnSpringBack(hear('b')), peel->OnComeOff(hear('o'));
+    Frames(1);
+  }
+  ~Peeling() override { stage.Destroy(); }
+
+  void Frames(int count) {
+    while (count-- > 0) NextFrameOfGame();
+  }
+  void Drag(Vec from, Vec to) {
+    PressFinger(0, MainCamera()->ToScreen(from));
+    Frames(1);
+    MoveFinger(0, MainCamera()->ToScreen(to));
+    Frames(1);
+    LiftFinger(0);
+    Frames(1);
+  }
+};
+
+TEST_F(Peeling, SpringsBackOrComesOff) {
+  int order = sticker.Order();
+  Drag({0, 0}, {4.7, 0});            // 1.2 of its four units are 4.8
+  EXPECT_GT(sticker.Order(), order);
+  EXPECT_EQ(heard, "pr");
+  Frames(30);
+  EXPECT_EQ(heard, "prb");
+  EXPECT_EQ(sticker.Order(), order);
+
+  heard.clear();
+  Drag({0, 0}, {3, 0});
+  Drag({0, 0}, {3, -4.9});           // taken again before it lies flat
+  Frames(120);
+  EXPECT_EQ(heard, "prpro");
+  EXPECT_FALSE(sticker.IsShown());
+}
+
+TEST_F(Peeling, IsTakenInPassing) {
+  Drag({-4, 0}, {0, 0});
+  EXPECT_EQ(heard, "pr");
+}
+
+TEST(Fold, CarriesTheCornerOver) {
+  inside::Fold fold{.corner = {0, 2}, .carriedTo = {1, 1}};
+  draw::Shape sheet = {{{0, 0}, {}}, {{2, 0}, {}}, {{2, 2}, {}}, {{0, 2}, {}}};
+  inside::Folded folded = inside::FoldSheet(sheet, fold);
+  EXPECT_EQ(folded.lying.size(), 5);
+  ASSERT_EQ(folded.flap.size(), 3);
+  EXPECT_TRUE(std::ranges::any_of(folded.flap, [](auto& corner) { return Length(corner.position - Vec(1, 1)) < 1e-5f; }));
+  EXPECT_TRUE(inside::FoldSheet(sheet, {{0, 2}, {0, 2}}).flap.empty());
 }
 
 }  // namespace

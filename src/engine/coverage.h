@@ -9,6 +9,7 @@ namespace engine {
 
 namespace inside {
 class Coat;
+struct Box;
 struct Lattice;
 struct Shape;
 struct Sprite;
@@ -26,7 +27,7 @@ class CoverageLayer : public Drawable {
   void WipeOff(Seconds later = {});       // all of it is there, and from then on brushes wipe it away
   void PaintIn(Seconds later = {});       // nothing of it is there, and from then on brushes paint it in
   void PaintOver(std::string_view picture, Seconds later = {});  // brushes turn it into another picture
-  void Finish();                          // the rest at once
+  void Finish(Seconds fade = 0.3s);       // the rest: it counts as done at once, and the eye sees it follow softly
 
   float AlphaRatio() const;               // how much of it is there, 0 to 1; of the other picture, if it gets one
   int AlphaCount() const;                 // the same in texels: 0 once the last one is gone
@@ -36,10 +37,12 @@ class CoverageLayer : public Drawable {
   friend class Brush;
   void Begin(bool isThere, Seconds later);
   void Fill(bool isThere);
+  void ForgetRest();
   inside::Coat& TheCoat() const;
   inside::Lattice Place() const;
 
   void Draw(const Look&) override;
+  std::vector<std::uint8_t> Seen(const inside::Box&) const;
   bool ReplacesPicture() const override { return true; }
 
   int texels_ = FromScene("texels", 0);             // on its longer side; 0: as many as its picture needs
@@ -50,7 +53,12 @@ class CoverageLayer : public Drawable {
   bool isReady_ = true;                   // for brushes
   Awaitable wait_;
 
+  mutable std::vector<std::uint8_t> rest_;  // what was there when it was finished, and how much of that is still seen
+  float restSeen_ = 0;
+  Tween fade_;
+
   std::shared_ptr<const inside::Sprite> other_;              // that it is turned into
+  std::shared_ptr<const inside::Sprite> below_;              // the one before, until that has happened
   mutable std::shared_ptr<const inside::Sprite> picture_;    // that the coat was made for
   mutable std::unique_ptr<inside::Coat> coat_;
   mutable std::vector<int> differences_;  // between there and gone, for those who ask for matches

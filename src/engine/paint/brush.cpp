@@ -70,9 +70,9 @@ void Brush::Paint() {
 void Brush::Paint(const Stroke& stroke, const CoverageLayer& layer) const {
   inside::Coat& coat = layer.TheCoat();
   inside::Lattice place = layer.Place();
-  inside::Box near = coat.Around(stroke.to, radius_ * reach, place);
   coat.Paint(stroke, place, layer.isPaintedIn_);
-  if (near.IsEmpty()) return;
+  inside::Box near = coat.Around(stroke.to, radius_ * reach, place);
+  if (near.IsEmpty() || stroke.rub <= 0) return;
 
   int width = int(2 * radius_ / std::max(Length(place.right), 1e-6f));
   int left = layer.isPaintedIn_ ? coat.Inside() - coat.Count() : coat.Count();

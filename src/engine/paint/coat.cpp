@@ -28,15 +28,6 @@ void Coat::Fill(bool isThere) {
   count_ = Count(changed);
 }
 
-int Coat::Inside(const Box& box) const {
-  int inside = 0;
-  for (int y = box.top; y < box.bottom; y++) {
-    const std::uint8_t* limits = &limits_[Place(0, y)];
-    for (int x = box.left; x < box.right; x++) inside += limits[x] < 255;
-  }
-  return inside;
-}
-
 int Coat::Count(const Box& box) const {
   int count = 0;
   for (int y = box.top; y < box.bottom; y++) {
@@ -46,14 +37,25 @@ int Coat::Count(const Box& box) const {
   return count;
 }
 
-int Coat::Left(const Box& box, bool isThere) const {
-  int left = 0;
+// Column by column first, which the compiler does many at a time.
+void Coat::SumUp(const Box& box, int size, bool isThere, Sum* sums) const {
+  static std::vector<std::uint16_t> left, inside;
+  int width = box.right - box.left;
+  left.assign(width, 0), inside.assign(width, 0);
   std::uint8_t there = isThere ? 255 : 0;
   for (int y = box.top; y < box.bottom; y++) {
-    const std::uint8_t *texels = &texels_[Place(0, y)], *limits = &limits_[Place(0, y)];
-    for (int x = box.left; x < box.right; x++) left += limits[x] < 255 ? texels[x] ^ there : 0;
+    const std::uint8_t *texels = &texels_[Place(box.left, y)], *limits = &limits_[Place(box.left, y)];
+    std::uint16_t *leftHere = left.data(), *insideHere = inside.data();
+    for (int x = 0; x < width; x++) {
+      std::uint8_t counts = limits[x] < 255 ? 255 : 0;
+      leftHere[x] += (texels[x] ^ there) & counts, insideHere[x] += counts & 1;
+    }
   }
-  return left;
+  for (int x = 0; x < width;) {
+    Sum sum;
+    for (int end = std::min(x + size, width); x < end; x++) sum += {left[x], inside[x]};
+    *sums++ = sum;
+  }
 }
 
 namespace {
@@ -131,9 +133,9 @@ void Coat::Paint(const Stroke& stroke, const Lattice& at, bool isThere) {
 
 void Coat::DissolveCrumbs(const Box& box, int width, bool isThere) {
   if (box.IsEmpty()) return;
-  constexpr int cellsAcross = 8;
+  constexpr int cellsAcross = 8, reach = cellsAcross / 2;
   constexpr float little = 0.3f, perCall = 0.25f;
-  int size = std::max(width / cellsAcross, 1), reach = cellsAcross / 2;
+  int size = std::clamp(width / cellsAcross, 1, 64);
   int columns = (box.right - box.left + size - 1) / size, rows = (box.bottom - box.top + size - 1) / size;
   auto cell = [&](int column, int row) {
     int left = box.left + column * size, top = box.top + row * size;
@@ -141,18 +143,15 @@ void Coat::DissolveCrumbs(const Box& box, int width, bool isThere) {
   };
 
   // Summed up from the upper left corner: of any square of cells, four numbers tell how much is in it.
-  struct Sum {
-    int left = 0, inside = 0;
-  };
   static std::vector<Sum> sums;
   sums.assign(size_t(columns + 1) * (rows + 1), {});
   auto at = [&](int column, int row) -> Sum& { return sums[size_t(row) * (columns + 1) + column]; };
   for (int row = 0; row < rows; row++) {
+    SumUp({box.left, cell(0, row).top, box.right, cell(0, row).bottom}, size, isThere, &at(1, row + 1));
     Sum line;
-    for (int column = 0; column < columns; column++) {
-      line.left += Left(cell(column, row), isThere), line.inside += Inside(cell(column, row));
-      Sum above = at(column + 1, row);
-      at(column + 1, row + 1) = {above.left + line.left, above.inside + line.inside};
+    for (int column = 1; column <= columns; column++) {
+      line += at(column, row + 1);
+      at(column, row + 1) = at(column, row), at(column, row + 1) += line;
     }
   }
   auto within = [&](int left, int top, int right, int bottom) {

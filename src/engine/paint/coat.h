@@ -54,15 +54,20 @@ class Coat {
   int Height() const { return height_; }
   int Inside() const { return inside_; }
   int Count() const { return count_; }   // texels that are there
-  int Inside(const Box&) const;          // the same of a part
-  int Count(const Box&) const;
+  int Count(const Box&) const;           // the same of a part
   const std::vector<std::uint8_t>& Texels() const { return texels_; }  // 255: all of it is there
 
   Box changed;                           // since somebody last emptied this
 
  private:
   size_t Place(int x, int y) const { return size_t(y) * width_ + x; }
-  int Left(const Box&, bool isThere) const;  // of what counts: still to be brought there or wiped off, 255 a texel
+
+  // Of what counts: how much is still to be brought there or wiped off, 255 a texel, and how many texels there are
+  struct Sum {
+    int left = 0, inside = 0;
+    void operator+=(Sum other) { left += other.left, inside += other.inside; }
+  };
+  void SumUp(const Box&, int size, bool isThere, Sum*) const;  // one sum for every `size` columns
   void Dissolve(const Box&, float share, bool isThere);
 
   int width_ = 0, height_ = 0, inside_ = 0, count_ = 0;

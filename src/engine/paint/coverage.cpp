@@ -27,6 +27,7 @@ Coat& CoverageLayer::TheCoat() const {
   coat_ = std::make_unique<Coat>(picture ? inside::ShapeOf(*picture, texels_, threshold_, inside_) : inside::Shape());
   coat_->Fill(isFilled_);
   differences_.clear();
+  rest_.clear();
   return *coat_;
 }
 
@@ -37,6 +38,8 @@ void CoverageLayer::Fill(bool isThere) {
 
 void CoverageLayer::Begin(bool isThere, Seconds later) {
   isPaintedIn_ = !isThere;
+  fade_.Stop();
+  ForgetRest();
   Fill(isThere);
   wait_.Stop();
   isReady_ = later <= 0s;
@@ -58,9 +61,22 @@ void CoverageLayer::PaintOver(std::string_view picture, Seconds later) {
   if (other_) Begin(false, later);
 }
 
-void CoverageLayer::Finish() {
+void CoverageLayer::ForgetRest() {
+  rest_.clear();
+  below_ = nullptr;
+  TheCoat().changed = TheCoat().All();
+}
+
+void CoverageLayer::Finish(Seconds fade) {
+  rest_ = TheCoat().Texels();
   Fill(isPaintedIn_);
-  if (other_) Object::Must(object).sprite = std::exchange(other_, nullptr);
+  if (other_) below_ = std::exchange(Object::Must(object).sprite, std::exchange(other_, nullptr));
+  restSeen_ = 1;
+  fade_.Stop();
+  fade_ = Change(this, 1.f, 0.f, fade, [this](float seen) {
+    restSeen_ = seen;
+    if (seen <= 0) ForgetRest();
+  });
 }
 
 // ---- Counting
@@ -96,24 +112,31 @@ inside::Lattice CoverageLayer::Place() const {
           at.Direction({0, -area.height / float(coat.Height())})};
 }
 
+// Row by row from the top, as the eye sees it
+std::vector<std::uint8_t> CoverageLayer::Seen(const inside::Box& part) const {
+  const Coat& coat = TheCoat();
+  std::vector<std::uint8_t> seen;
+  for (int y = part.top; y < part.bottom; y++)
+    for (int i = y * coat.Width() + part.left, end = i + part.right - part.left; i < end; i++) {
+      int texel = coat.Texels()[i];
+      seen.push_back(rest_.empty() ? texel : texel + int(float(rest_[i] - texel) * restSeen_));
+    }
+  return seen;
+}
+
 void CoverageLayer::Draw(const Look& look) {
   Coat& coat = TheCoat();
   if (coat.Texels().empty()) return;
   if (draw::SizeOf(texture_) != Vec(coat.Width(), coat.Height())) {
     draw::Free(texture_);
-    texture_ = draw::MakeTexture(coat.Width(), coat.Height(), coat.Texels(), {.isAlphaOnly = true});
-  } else if (inside::Box box = coat.changed; !box.IsEmpty()) {
-    std::vector<std::uint8_t> texels;
-    for (int y = box.top; y < box.bottom; y++) {
-      auto row = coat.Texels().begin() + y * coat.Width();
-      texels.insert(texels.end(), row + box.left, row + box.right);
-    }
-    draw::Update(texture_, box.left, box.top, box.right - box.left, box.bottom - box.top, texels);
+    texture_ = draw::MakeTexture(coat.Width(), coat.Height(), Seen(coat.All()), {.isAlphaOnly = true});
+  } else if (inside::Box box = rest_.empty() ? coat.changed : coat.All(); !box.IsEmpty()) {
+    draw::Update(texture_, box.left, box.top, box.right - box.left, box.bottom - box.top, Seen(box));
   }
   coat.changed = {};
 
   const inside::Affine& at = Object::Of(object)->World();
-  if (const auto& below = Object::Of(object)->sprite; other_ && below) inside::DrawPicture(*below, at, look, look.masks);
+  if (const auto& below = other_ ? Object::Of(object)->sprite : below_) inside::DrawPicture(*below, at, look, look.masks);
   std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
   masks.push_back({.shape = inside::Corners(at, picture_->Area(), {0, 0, 1, 1}), .picture = texture_});
   inside::DrawPicture(*picture_, at, look, masks);
