@@ -2,7 +2,9 @@
 
 #include "data/game_record_manager.h"
 #include "engine/assets/scene.h"
+#include "engine/draw/gpu.h"
 #include "engine/random.h"
+#include "engine/store/files.h"
 #include "game/camera_helper.h"
 #include "game/level.h"
 #include "game/level_reports.h"
@@ -114,6 +116,28 @@ struct Road : Component {
     ShowCompleted(picture, camera);
   }
 
+  Sequence TakeAllPictures() {
+    co_await 0.5s;
+    bool isJigsaw = CurrentGameCategory() == GameCategoryEnum::Jigsaw;
+    const std::vector<std::string> levels = GameData::LevelIds(CurrentGameCategory());
+    for (size_t i = 0; i < levels.size(); i++) {
+      ResetGameState();
+      SelectLevel(int(i) + 1);
+      co_await (isJigsaw ? 0.2s : 2s);
+      std::string name = CurrentCategoryId() + "_" + levels[i];
+      Ref<Camera> camera = MainCamera();
+      if (isJigsaw) GameRecordManager::RecordLevel(name, camera.Position() + Vec(0, 0.68), {}, camera->Size() + 2);
+      else GameRecordManager::RecordLevel(name, {0, 1.04, -10}, {}, 85, false);
+      co_await AtEndOfFrame;
+    }
+  }
+
+  Sequence Capture(std::string fileName) {
+    co_await AtEndOfFrame;
+    std::vector<std::uint8_t> png = engine::draw::ToPng(engine::draw::Read());
+    engine::DataFolder().WriteLater("Calmo/" + fileName + ".png", {png.begin(), png.end()});
+  }
+
   void GoOn(bool isSkipLevel) {
     ResetGameState();
     gameFromWhere = GameWhere::next;
@@ -137,8 +161,9 @@ void Finish(std::string picture, std::optional<PictureCamera> camera) {
   GameWillFinishGame();
   ViewController::CloseView("TimeUpView");
   OnGameCompleted();
-  if (Global::OpenScreenShot()) Run(TheRoad()->FinishLater(picture, camera));
-  else ShowCompleted(picture, camera);
+  if (!Global::OpenScreenShot()) return ShowCompleted(picture, camera);
+  TestScreenShot();
+  Run(TheRoad()->FinishLater(picture, camera));
 }
 
 void ResetGame() {
@@ -248,6 +273,7 @@ GameData::GameCategory ChooseCategory() {
 }
 
 void ResetGameState() {
+  screenShotIndex = 0;
   LevelReports::curLevelIsSkipLevel = LevelReports::curLevelIsReplay = IsPalyLastLevel = false;
   LevelTable::ResetCamera();
   ResetGame();
@@ -309,5 +335,13 @@ void OnGameCompleted() {
     if (other.unLockLevel <= played.levelIndex && !UserData::GetGameCategoryUnlock(other.categoryId))
       UserData::SetGameCategoryUnlock(other.categoryId);
 }
+
+// ---- Pictures for those who make the game
+
+void TestScreenShot() {
+  if (!played.levelId.empty() && Global::OpenScreenShot()) screenShotIndex++;
+}
+void ScreenshotForEveryLevel() { Run(TheRoad()->TakeAllPictures()); }
+void CaptureAndSave(const std::string& fileName) { Run(TheRoad()->Capture(fileName)); }
 
 }  // namespace GameController

@@ -83,8 +83,11 @@ void OnGameCompleted();                  // the level counts as finished, howeve
 
 inline std::int64_t GetCurrentTimeMillis() { return UnixSeconds(); }  // seconds, whatever its name says
 
-// ---- Those who make levels
-void StartScene(std::string_view scene);  // by its own name, outside of all lists
+// ---- Pictures for those who make the game
+inline int screenShotIndex = 1;          // of this level
+void TestScreenShot();
+void ScreenshotForEveryLevel();          // of the current category
+void CaptureAndSave(const std::string& fileName);  // what is to be seen now, in the player's folder
 
 }  // namespace GameController
 #endif
