@@ -24,6 +24,7 @@ struct Thing {
   std::optional<int> order;
   Color color;
   int inside = -1;
+  bool isOutside = false;
   std::string tag;
   std::uint8_t objectLayer = 0;
   Vec size;
@@ -117,13 +118,14 @@ void ReadWord(SceneFile& scene, int index, const std::string& word, const Json& 
     thing.scale = Vec(1, 1, 1) * scale;
     return;
   }
-  if (word == "inside" || word == "objectLayer") {
+  if (word == "inside" || word == "outside" || word == "objectLayer") {
     std::string name;
     Read(value, name);
     if (word == "objectLayer") {
       thing.objectLayer = NumberOfObjectLayer(name);
     } else if (std::vector<int> masks = FindAll(scene, name, value); !masks.empty()) {
       thing.inside = masks[0];
+      thing.isOutside = word == "outside";
     }
     return;
   }
@@ -197,7 +199,10 @@ Object* CreateScene(std::string_view path, Object& parent, const Json* before) {
   }
   for (size_t i = 0; i < made.size(); i++) {
     int mask = scene->things[i].inside;
-    if (mask >= 0) made[i]->inside = made[mask], made[i]->insideLife = made[mask]->life;
+    if (mask < 0) continue;
+    made[i]->inside = made[mask];
+    made[i]->insideLife = made[mask]->life;
+    made[i]->isOutside = scene->things[i].isOutside;
   }
   if (scene->pixelsPerUnit == 1) FitToScreen(*made[0]);
   if (before && !made[0]->announced.empty()) made[0]->announced[0].before = before;

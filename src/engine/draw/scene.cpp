@@ -30,7 +30,9 @@ void DrawThing(Object& object) {
   Object* shape = object.inside && object.inside->life == object.insideLife ? object.inside : nullptr;
   if (shape && shape->sprite) {
     OnTexture picture = OnGpu(*shape->sprite);
-    masks.push_back({.shape = Corners(shape->World(), shape->sprite->Area(), picture.part), .picture = picture.texture});
+    masks.push_back({.shape = Corners(shape->World(), shape->sprite->Area(), picture.part),
+                     .isHole = object.isOutside,
+                     .picture = picture.texture});
   }
   look.masks = masks;
   auto replaces = [](const Drawable* drawable) { return drawable->IsEnabled() && drawable->ReplacesPicture(); };

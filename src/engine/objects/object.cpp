@@ -110,6 +110,7 @@ Object* Copy(Object& original, Object* parent) {
     to->across = from.across;
     to->up = from.up;
     to->inside = from.inside;
+    to->isOutside = from.isOutside;
     to->insideLife = from.insideLife;
     to->source = from.source;
     to->tag = from.tag;

@@ -70,6 +70,7 @@ struct Object {
   Rect window;                       // what is below it is seen only within this
   Anchor across{}, up{};             // the edges that it follows when what it stands in grows
   Object* inside = nullptr;          // it is seen only within the shape of this one,
+  bool isOutside = false;            // or only around it,
   std::uint32_t insideLife = 0;      // while that is there
 
   std::vector<Component*> components;
