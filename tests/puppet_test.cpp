@@ -52,6 +52,13 @@ TEST_F(Capybara, WalksInFromFarAway) {
   EXPECT_NEAR(puppet.Position().x, home.x, 0.01);
 }
 
+TEST_F(Capybara, StandsAsItsFirstClipBegins) {
+  Ref<Puppet> other = scene.CreateCopy(puppet).Get<Puppet>();
+  other->Play("wave");
+  other->GoTo(0.4s);
+  EXPECT_NEAR(other.Child("LegFrontNear").LocalAngles().z, 360 - 118, 0.01);
+}
+
 TEST_F(Capybara, StaysWhereALevelPutsIt) {
   puppet.SetPosition({3, 1});
   puppet->Play("wave");

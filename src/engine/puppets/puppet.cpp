@@ -134,7 +134,7 @@ struct Stage {
 
   void Blend() {
     for (Part& part : parts) part.before = part.pose;
-    blend = blendFrames;
+    blend = always > 0 ? blendFrames : 0;  // nobody has seen it yet
     TakePose();
   }
 

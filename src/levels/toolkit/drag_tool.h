@@ -71,6 +71,7 @@ class SingleToolNoTargetDragScript : public ToolNoTargetDragScript {
   void Release();                                   // out of the player's hand, and ready to be taken again
 
  protected:
+  void BeforeFirstFrame() override { MakeTouchable(); }
   bool IsMeantBy(const Finger& finger) const override { return IsOnMe(finger); }
 };
 

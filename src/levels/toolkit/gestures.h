@@ -50,6 +50,7 @@ class ToolTapScript : public TouchTool {
 
 // Touches its own thing. It is told of every release, wherever that is.
 class SingleToolTapScript : public ToolTapScript {
+  void BeforeFirstFrame() override { MakeTouchable(); }
   void HandlePress(const Finger& finger) override { if (IsOnMe(finger)) ToolTapScript::HandlePress(finger); }
 };
 

@@ -87,6 +87,7 @@ class ToolDragScript : public BaseInOutDragScript {
 // The same, but the finger has to take it by its own collider: for decorations, toys, all that lies about in numbers.
 class SingleToolDragScript : public ToolDragScript {
  protected:
+  void BeforeFirstFrame() override { MakeTouchable(); }
   bool IsMeantBy(const Finger& finger) const override { return finger.isAlone && IsOnMe(finger); }
 };
 

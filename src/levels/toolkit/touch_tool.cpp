@@ -28,10 +28,20 @@ void TouchTool::HandleFingerUp(const Finger& finger) {
   if (std::exchange(m_IsTouchDown, false) && m_IsListening) HandleRelease(finger);
 }
 
+void TouchTool::MakeTouchable() {
+  if (object.All<Collider>().empty()) object.Add<BoxCollider>();
+}
+
 bool TouchTool::IsOnMe(const Finger& finger) const {
+  auto isPartOf = [this](Node whole) {
+    Node thing = object;
+    while (thing && thing != whole) thing = thing.Parent();
+    return bool(thing);
+  };
   for (Node hit : Pick(finger.position)) {
-    if (hit == object || (hit.Parent() == object && hit.Name() == object.Name())) return true;
-    if (hit.Get<TouchTool>()) return false;
+    Node tool = hit.Above<TouchTool>();
+    if (tool == object) return true;
+    if (tool && !isPartOf(tool)) return false;
   }
   return false;
 }

@@ -29,7 +29,9 @@ class TouchTool : public Component {
   virtual void HandleStandstill(const Finger&) {}  // the same while DisableTouch holds it
   virtual void HandleRelease(const Finger&) { touchUpCallback(); }
 
-  bool IsOnMe(const Finger&) const;       // on its own collider, and on no other tool that lies above it
+  // For tools that are taken by themselves: BeforeFirstFrame gives those without a collider a box.
+  void MakeTouchable();
+  bool IsOnMe(const Finger&) const;       // and on no other tool that lies above it
   void Drop() { m_IsTouchDown = false; }  // without a word: the finger has to come again
 
   bool m_Enabled = false;                 // it follows
