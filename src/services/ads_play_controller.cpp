@@ -5,10 +5,11 @@
 #include "engine/time.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
-#include "game/view.h"
 #include "services/dot_event.h"
 #include "services/release_mode_tool.h"
 #include "services/sr_options.h"
+#include "ui/forms.h"
+#include "ui/in_game_view.h"
 
 namespace AdsPlayController {
 
@@ -88,7 +89,7 @@ Answer<bool> Play(std::shared_ptr<AdUnit> unit, Asked asked) {
   return answer;
 }
 
-void SayNotReady() {}
+void SayNotReady() { QZCommon::UIExtension::OpenToast({.Msg = Translate("Video not available")}); }
 
 void ReportSkip(const char* reason, INTERSTITIAL_PLACE place) {
   EventLogger::Parameters values{{"reason", reason}, {"where", std::string(NameOf(place))}, {"isReward", false}};
