@@ -1,4 +1,4 @@
-// Where the player is when an ad may be shown, and what it pays for. Reports name these places as they are spelled here.
+// Where the player is when an ad may be shown, and what it pays for. Reports spell these places as they stand here.
 #ifndef DATA_COMMON_ENUM_H
 #define DATA_COMMON_ENUM_H
 

@@ -16,7 +16,8 @@ std::string FileOf(std::string_view folder, std::string_view name, const char* k
 }
 
 // A picture takes longer to pack than a frame lasts.
-void Keep(const std::string& file, const draw::Picture& picture, std::vector<std::uint8_t> (*pack)(const draw::Picture&)) {
+using Pack = std::vector<std::uint8_t> (*)(const draw::Picture&);
+void Keep(const std::string& file, const draw::Picture& picture, Pack pack) {
   if (DataFolder().PathOf(file).empty()) return;
   InBackground([=] {
     std::vector<std::uint8_t> bytes = pack(picture);

@@ -119,9 +119,7 @@ std::int64_t GetRegisterTime() {
 std::string GetSimpleNumber(int number) { return ShortText(number, 2); }
 std::string GetSimpleNumber2(int number) { return ShortText(number, 1); }
 std::string GetcurrentTimeStamp() { return WithDecimals(UnixMilliseconds() / 1e3, 3); }
-std::string GetTime() {
-  return std::to_string(int(std::ceil(TimeSinceStart().count() - GameStartTime)) / 31 + 1);
-}
+std::string GetTime() { return std::to_string(int(std::ceil(TimeSinceStart().count() - GameStartTime)) / 31 + 1); }
 
 std::optional<std::string> GetLocalizationText(std::string_view id) {
   if (!language) LoadRemoteLocalization(inside::ReadText("Language.json"));
@@ -132,7 +130,9 @@ std::optional<std::string> GetLocalizationText(std::string_view id) {
   return text == texts->second.end() ? std::nullopt : std::optional(text->second);
 }
 
-void LoadRemoteLocalization(std::string_view json) { language = Parse<Language>(json, "Language").value_or(Language()); }
+void LoadRemoteLocalization(std::string_view json) {
+  language = Parse<Language>(json, "Language").value_or(Language());
+}
 
 // ---- Addresses
 

@@ -76,7 +76,8 @@ TEST_F(GlobalTest, RemembersWhenItAllBegan) {
 }
 
 TEST_F(GlobalTest, SpeaksTheLanguagesOfItsTable) {
-  Global::LoadRemoteLocalization(R"({"Text": {"hello": {"English": "Hello", "German": "Hallo"}, "bye": {"German": "Bis bald"}}})");
+  Global::LoadRemoteLocalization(
+      R"({"Text": {"hello": {"English": "Hello", "German": "Hallo"}, "bye": {"German": "Bis bald"}}})");
   EXPECT_EQ(Global::GetLocalizationText("hello"), "Hello");
   Global::TextLanguage = "German";
   EXPECT_EQ(Global::GetLocalizationText("hello"), "Hallo");
@@ -92,8 +93,8 @@ TEST_F(GlobalTest, APlayersVariantChangesTheSwitches) {
   QZVSwitcherConfig config = Switches(R"({"RateShowingLevel": 6, "ListABTestKeys": [
       {"PetClaimCoinCount": 1},
       {"groupName": "B", "RateShowingLevel": 7},
-      {"groupName": "A", "RateShowingLevel": 8, "LevelTimeRatio": 1.5, "QZLogWhiteList": ["x"], "PetClaimCoinCount": "many",
-       "Unknown": 1},
+      {"groupName": "A", "RateShowingLevel": 8, "LevelTimeRatio": 1.5, "QZLogWhiteList": ["x"],
+       "PetClaimCoinCount": "many", "Unknown": 1},
       {"groupName": "A", "RateShowingLevel": 9}]})");
   QZVSwitcherConfig a = config, b = config;
   EXPECT_TRUE(a.UpdateConfigWithABTestConfig(AB_MODE_TYPE::A));

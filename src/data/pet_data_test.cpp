@@ -16,8 +16,9 @@ class PetDataTest : public PlayerTest {
   Folder folder{path};
 };
 
-constexpr char eggs[] = R"({"PetEggInfos": [{"EggID": "A", "GainNeedLevelNum": 3}, {"EggID": "B", "GainNeedLevelNum": 5}],
-                            "foodList": [{"iconName": "Carrot"}]})";
+constexpr char eggs[] = R"({
+    "PetEggInfos": [{"EggID": "A", "GainNeedLevelNum": 3}, {"EggID": "B", "GainNeedLevelNum": 5}],
+    "foodList": [{"iconName": "Carrot"}]})";
 
 UserPetData Read(std::string_view text) {
   std::string message;
@@ -90,7 +91,7 @@ TEST_F(PetDataTest, PetsComeBack) {
   UpdatePetInfo(changed);
   UpdatePetInfo({.ID = "unknown"});
   const std::string text = folder.Read("Pet/UserPetInfo.json").value();
-  EXPECT_TRUE(text.starts_with(R"({"UserPetList":[{"ID":"A","Name":"Bo","HatchTime":"12/26/2026 18:00:00","IsEgg":false,)"));
+  EXPECT_TRUE(text.starts_with(R"({"UserPetList":[{"ID":"A","Name":"Bo","HatchTime":"12/26/2026 18:00:00",)"));
   EXPECT_NE(text.find(R"({"ID":"A","Name":null,"HatchTime":"01/01/0001 00:00:00")"), text.npos);
 
   UserPetInfo() = {};

@@ -33,13 +33,13 @@ std::string QZVSwitcherConfig::UpdateConfigWithMediaConfig(std::string_view medi
   std::string source = InSmallLetters(mediaSource), way = InSmallLetters(campaign), matched;
   if (source.empty()) return "";
   for (const Json::Member& entry : mediaConfig.AllMembers()) {
-    std::string_view name = entry.name;
+    const std::string& name = entry.name;
     size_t end = std::min(name.find('#'), name.size());
-    bool isForAll = end == name.size(), isForWay = !isForAll && !way.empty() && way.find(name.substr(end + 1)) != way.npos;
-    if (source.find(name.substr(0, end)) != source.npos && (isForAll || isForWay)) matched = name;
+    if (source.find(name.substr(0, end)) == source.npos) continue;
+    bool isForAll = end == name.size();
+    if (isForAll || (!way.empty() && way.find(name.substr(end + 1)) != way.npos)) matched = name;
   }
-  const Json* values = matched.empty() ? nullptr : mediaConfig.Find(matched);
-  if (values) FromJson(Json(*values), *this);
+  if (!matched.empty()) FromJson(Json(*mediaConfig.Find(matched)), *this);
   return matched;
 }
 

@@ -176,10 +176,10 @@ int GetLastLevelIndex() { return Get("LastLevelIndex"); }
 void SetLastLevelIndex(int level) { Set("LastLevelIndex", level); }
 
 void RestJsonVersion() {
-  for (Kept<int>* version :
-       {&gameCategoryList_Version, &calmoGameLevelList_Version, &paperFoldLevelList_Version, &waterSortLevelList_Version,
-        &oneLineLevelList_Version, &riseUpLevelList_Version, &polySphereLevelList_Version, &tapAwayLevelList_Version,
-        &jigsawLevelList_Version, &tripleMatchData_Version})
+  for (auto* version : {&gameCategoryList_Version, &calmoGameLevelList_Version, &paperFoldLevelList_Version,
+                        &waterSortLevelList_Version, &oneLineLevelList_Version, &riseUpLevelList_Version,
+                        &polySphereLevelList_Version, &tapAwayLevelList_Version, &jigsawLevelList_Version,
+                        &tripleMatchData_Version})
     *version = -1;
 }
 
