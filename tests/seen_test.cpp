@@ -2,6 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/package.h"
+#include "engine/camera.h"
+#include "engine/draw/gpu.h"
+#include "engine/draw/scene.h"
 #include "engine/inside.h"
 #include "engine/particles.h"
 #include "engine/run/frame.h"
@@ -34,6 +37,20 @@ TEST_F(Flying, EndsWithTheLastOne) {
   EXPECT_LE(frames, 18 + 60 + 5);
   EXPECT_FALSE(particles->IsPlaying());
   EXPECT_EQ(heard, 1);
+}
+
+TEST(Pictures, MadeWhileTheGameRunsStandInTheScene) {
+  draw::Open(draw::Display::Hidden, {1125, 2436});
+  draw::Picture red(100, 100);
+  for (int y = 0; y < 100; y++)
+    for (int x = 0; x < 100; x++) red.Set(x, y, {1, 0, 0});
+  Node photo = Scene().Create("Photo");
+  photo.SetSprite(red);
+  inside::DrawScene();
+  draw::Picture seen = draw::Read();
+  EXPECT_EQ(seen.At(1125 / 2 + 60, 1218 - 60), Color(1, 0, 0));
+  EXPECT_NEAR(seen.At(1125 / 2 + 80, 1218).r, MainCamera()->Background().r, 0.01);
+  photo.Destroy();
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 
 namespace engine {
 
+namespace draw { struct Picture; }
 namespace inside { struct Object; }
 template <class T> class Ref;
 enum class Layer { Bottom, Default, Mid, UI, Top, Tool };  // back to front
@@ -41,6 +42,7 @@ class Node {
   Vec SpriteSize() const;                          // of the picture itself, before any scale
   Rect Bounds() const;                             // around the picture as it stands in the world
   void SetSprite(std::string_view path) const;
+  void SetSprite(const draw::Picture&) const;      // one made while the game runs
   void SetColor(Color) const;
   Tween ColorTo(Color, Seconds, Ease = {}) const;
   void SetAlpha(float) const;                      // of it and all below it

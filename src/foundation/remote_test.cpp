@@ -105,6 +105,14 @@ TEST_F(RemoteTest, PicturesAreDeciphered) {
   EXPECT_FALSE(TextureLoader::LoadTexture("Broken.pnng"));
   EXPECT_FALSE(TextureLoader::LoadTexture("Missing.png"));
 
+  Node tool = Scene().Create("Tool");
+  static ResManager::Sprite sprite;
+  TextureLoader::LoadSprite("Res1/Nose.pnng", [](ResManager::Sprite loaded) { sprite = loaded; });
+  tool.SetSprite(TextureLoader::LoadTexture("Res1/Nose.pnng"));
+  EXPECT_TRUE(sprite);
+  EXPECT_EQ(tool.SpriteSize(), Vec(0.03f, 0.02f));
+  tool.Destroy();
+
   static int width;
   for (auto [name, expected] : {std::pair("Level.png", 3), {"Missing.png", 2}}) {
     width = 0;

@@ -34,7 +34,7 @@ class Start : public Singleton<Start> {
 
  private:
   void InitializePackage() {
-    isBroken = !inside::IsInPackage("effects.json");
+    isBroken = !inside::IsInPackage("effects.json");  // every package has it
     if (isBroken) return LogError("The package Main can't be read: " + inside::PackageFolder());
     Log("BundleFinish");
     Send("BundleUpdateFinish");

@@ -1,5 +1,6 @@
 #include "foundation/texture_loader.h"
 
+#include "engine/draw/sprite.h"
 #include "engine/store/file.h"
 #include "engine/store/files.h"
 #include "foundation/remote_res_manager.h"
@@ -36,6 +37,11 @@ draw::Picture LoadTexture(const std::string& fileName) {
   draw::Picture picture = path.empty() ? draw::Picture() : Read(path, problem);
   if (!problem.empty()) Log(problem);
   return picture;
+}
+
+void LoadSprite(const std::string& fileName, Callback<ResManager::Sprite> callback) {
+  draw::Picture picture = LoadTexture(fileName);
+  callback(picture ? inside::MakeSprite(picture) : nullptr);
 }
 
 void LoadTextureAsync(const std::string& fileName, Callback<draw::Picture> callback) {

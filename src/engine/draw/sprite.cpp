@@ -13,6 +13,14 @@ OnTexture OnGpu(const Sprite& sprite) {
   return {texture, {cut.x / size.x, cut.y / size.y, cut.width / size.x, cut.height / size.y}};
 }
 
+std::shared_ptr<const Sprite> MakeSprite(const draw::Picture& picture) {
+  auto texture = std::make_shared<Texture>();
+  texture->onGpu = draw::MakeTexture(picture);
+  Sprite sprite{.texture = std::move(texture), .pixels = Rect(0, 0, picture.width, picture.height)};
+  sprite.pivot = {picture.width / 2.f, picture.height / 2.f};
+  return std::make_shared<Sprite>(std::move(sprite));
+}
+
 void PutCorners(const Affine& at, Rect area, Rect part, Color color, std::vector<draw::Vertex>& to) {
   float right = area.x + area.width, top = area.y + area.height;
   float end = part.x + part.width, bottom = part.y + part.height;

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/assets/scene.h"
+#include "engine/draw/sprite.h"
 #include "engine/inside.h"
 #include "engine/objects/life.h"
 #include "engine/run/tweens.h"
@@ -101,13 +102,19 @@ Vec Node::SpriteSize() const {
 }
 Rect Node::Bounds() const { return Object::Must(*this).Bounds(); }
 
-void Node::SetSprite(std::string_view path) const {
-  Object& object = Object::Must(*this);
-  auto sprite = inside::LoadSprite(path);
+namespace {
+
+void Wear(Node thing, std::shared_ptr<const inside::Sprite> sprite) {
+  Object& object = Object::Must(thing);
   if (!sprite) return;
-  if (object.isOnScreen && object.sprite) Add<Image>()->SetSprite(std::move(sprite));  // it must fit in its place
+  if (object.isOnScreen && object.sprite) thing.Add<Image>()->SetSprite(std::move(sprite));  // it must fit in its place
   else object.sprite = std::move(sprite);
 }
+
+}  // namespace
+
+void Node::SetSprite(std::string_view path) const { Wear(*this, inside::LoadSprite(path)); }
+void Node::SetSprite(const draw::Picture& picture) const { Wear(*this, inside::MakeSprite(picture)); }
 void Node::SetColor(Color color) const { Object::Must(*this).color = color; }
 void Node::SetAlpha(float alpha) const { Object::Must(*this).alpha = alpha; }
 

@@ -65,13 +65,7 @@ bool Image::SetSpriteIfThere(std::string_view path) {
   return bool(sprite);
 }
 
-void Image::SetPicture(const draw::Picture& picture) {
-  auto texture = std::make_shared<inside::Texture>();
-  texture->onGpu = draw::MakeTexture(picture);
-  Sprite sprite{.texture = std::move(texture), .pixels = Rect(0, 0, picture.width, picture.height)};
-  sprite.pivot = {picture.width / 2.f, picture.height / 2.f};
-  SetSprite(std::make_shared<Sprite>(std::move(sprite)));
-}
+void Image::SetPicture(const draw::Picture& picture) { SetSprite(inside::MakeSprite(picture)); }
 
 void Image::SetFill(float share) { fill_ = std::clamp(share, 0.f, 1.f); }
 
