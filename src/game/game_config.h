@@ -1,0 +1,152 @@
+// How screens, messages and folders are called, for whoever doesn't want to spell them. Other names stand where they are
+// used: what is kept of the player in data/user_data.h, the scenes of levels in LevelTable.json, sounds in
+// game/sound_names.h.
+#ifndef GAME_GAME_CONFIG_H
+#define GAME_GAME_CONFIG_H
+
+namespace GameConfig {
+
+constexpr float BannerHeight = 160;
+
+namespace CONSTANTS {
+constexpr long BAR_FALL_LIMIT = 400, BlockCollisionLimit = 300;
+}
+
+namespace Data {
+constexpr int PAGE_DOT_LIMIT = 5;
+constexpr int PAGE_ITEM_LIMIT = 8;
+constexpr int IPAD_PAGE_ITEM_LIMIT = 12;
+constexpr int DOLL_TOTAL_COUNT = 34;
+constexpr int DOLL_TOTAL_New_COUNT = 6;
+constexpr int VASE_TOTAL_COUNT = 12;
+constexpr int POP_TOTAL_COUNT = 10;
+constexpr int ALBUM_PAGE_ITEM_LIMIT = 12;
+constexpr int RANDOM_ITEM_SIZE = 673;
+}
+
+// For ViewController::ShowView
+namespace UI {
+constexpr char SPLASH_VIEW[] = "SplashView";
+constexpr char IN_GAME_VIEW[] = "InGameView";
+constexpr char DRAG_GUIDE_VIEW[] = "DragGuideView";
+constexpr char BANNER_VIEW[] = "BannerView";
+constexpr char HOME_VIEW[] = "HomeView";
+constexpr char HOME_VIEW_V2[] = "HomeView_v2";
+constexpr char PETS_VIEW[] = "PetsView";
+constexpr char PET_TOAST_VIEW[] = "PetToastView";
+constexpr char PET_HATCH_GUIDE_VIEW[] = "PetHatchGuideView";
+constexpr char PET_NOTIFICATION_VIEW[] = "PetNotificationView";
+constexpr char PET_HATCH_SUCCESS_VIEW[] = "PetHatchSuccessView";
+constexpr char PET_NAME_VIEW[] = "PetNameView";
+constexpr char LEVEL_LIST_VIEW[] = "LevelListView";
+constexpr char LEVEL_SELECT_VIEW[] = "LevelSelectView";
+constexpr char GAME_CATEGORY_LIST_VIEW[] = "GameCategoryView";
+constexpr char FINGER_GUIDE_VIEW[] = "FixFingerGuide";
+constexpr char TapToUnlockSelectLevel_VIEW[] = "TapToUnlockSelectLevelView";
+constexpr char PET_GAME_COMPLETED_VIEW[] = "PetGameCompletedView";
+constexpr char GAME_FAILED_VIEW[] = "GameFailedView";
+constexpr char GAME_TAP_AWAY_FAILED_VIEW[] = "TapAwayFailedView";
+constexpr char DEFEND_BALLON_FAILED_VIEW[] = "DefendBallonFailedView";
+constexpr char SETTING_VIEW[] = "SettingView";
+constexpr char GAME_SETTING_VIEW[] = "GameSettingView";
+constexpr char ADS_UNLOCK_LEVEL_VIEW[] = "AdsUnlockLevelView";
+constexpr char RANDOM_VIEW[] = "RandomView";
+constexpr char HINT_VIEW[] = "HintView";
+constexpr char UNLOCK_RES_VIEW[] = "UnlockResForm";
+constexpr char CHECKMUTES_DIALOG_VIEW[] = "CheckMutedView";
+constexpr char CATCH_DOLL_ALBUM_VIEW[] = "CatchDollAlbumView";
+constexpr char VASE_ALBUM_VIEW[] = "VaseAlbumView";
+constexpr char POP_ALBUM_VIEW[] = "PopAlbumView";
+constexpr char JIGSAW_VIEW[] = "JigsawView";
+constexpr char TRIPLE_MATCH_VIEW[] = "TripleMatchView";
+constexpr char FREE_MODE_GRAFFITI_GESTURE_VIEW[] = "GraffitiGesture";
+constexpr char HEXPUZZLE_GUIDE_VIEW[] = "GuideForm";
+constexpr char CALMO_TIME_UP_VIEW[] = "TimeUpView";
+constexpr char OUT_OF_SPACE_VIEW[] = "OutOfSpaceView";
+}
+
+// For Send and Listen
+namespace EVENT {
+constexpr char AddCoin[] = "Event_AddCoin";
+constexpr char ChangeCoin[] = "Event_UpdateCoin";
+constexpr char BUNDLE_UPDATE_FINISH[] = "BundleUpdateFinish";
+constexpr char QZ_LOGIN_FINISH[] = "QzLoginFinish";
+constexpr char DOWNLOAD_CONFIG_FINISH[] = "DownloadConfigFinish";
+constexpr char SHOW_BANNER[] = "ShowBanner";
+constexpr char DOMINO_RUSH[] = "Domino_Rush";
+constexpr char DOMINO_COLLISION[] = "Domino_Collision";
+constexpr char DOMINO_FALL[] = "Domino_Fall";
+constexpr char DOT_TIP[] = "Dot_Tip";
+constexpr char ITEM_SPAWN[] = "Item_Spawn";
+constexpr char ITEM_SUCCESS[] = "Item_Success";
+constexpr char GAMEBEGIN[] = "Game_Begin";
+constexpr char GAMEWIN[] = "Game_Win";
+constexpr char GAMEFAIL[] = "Game_Fail";
+constexpr char REPLAY[] = "Replay";
+constexpr char SHOW_WIN_VIEW[] = "Show_Win_View";
+constexpr char PARTICLE_PLAY_OVER[] = "Shine_Finish";
+constexpr char BEGIN_INTERACT[] = "Begin_Interact";
+constexpr char DRAW_POINT[] = "Draw_Point";
+constexpr char PETS_BACK[] = "Pets_Back";
+constexpr char MOVE_FINISH[] = "Move_Finish";
+constexpr char CARD_GENERATE_OVER[] = "Card_Generate_Over";
+constexpr char UPDATE_HATCH_PROCESS[] = "UpdateHatchProcess";
+constexpr char UPDATE_FEED_COUNT[] = "UpdateFeedCount";
+constexpr char UPDATE_PET_ICON[] = "UpdatePetIcon";
+constexpr char ONLINE_JSON_REPLACE_OVER[] = "OnlineJsonReplaceOver";
+constexpr char HIT_GROUND[] = "HitGround";
+}
+
+// Of the package
+namespace PATH {
+constexpr char GAME_CATEGORY[] = "Main/Sprite/Category/";
+constexpr char PET_ICON[] = "Main/Sprite/PetIcons/";
+constexpr char STORAGE_LEVEL_PATH[] = "Main/Sprite/Storage/";
+constexpr char SILL_SPRITE_PATH[] = "Main/Sprite/Sill/";
+constexpr char FLIP_SPRITE_PATH[] = "Main/Sprite/Flip/";
+constexpr char CALMOGAME_COMPLETE_LEVEL_PATH[] = "Main/Sprite/CalmoGameComplete/";
+constexpr char CALMOGAME_HINT_LEVEL_PATH[] = "Main/Sprite/Hint/";
+constexpr char FOLDPAPER_LEVEL_PATH[] = "Main/Sprite/FoldPaper/";
+constexpr char CATCH_DOLL_PATH[] = "Main/Sprite/CatchDoll/DollCollect/";
+constexpr char CATCH_DOLL_Shadow_PATH[] = "Main/Sprite/CatchDoll/Shadow/";
+constexpr char VASE_ALBUM_PATH[] = "Main/Sprite/VaseAlbum/DollCollect/";
+constexpr char VASE_ALBUM_Shadow_PATH[] = "Main/Sprite/VaseAlbum/Shadow/";
+constexpr char POP_ALBUM_PATH[] = "Main/Sprite/PopAlbum/DollCollect/";
+constexpr char POP_ALBUM_Shadow_PATH[] = "Main/Sprite/PopAlbum/Shadow/";
+constexpr char NUTBOLTSORT_SPRITE_PATH[] = "Main/Sprite/NutBoltSort/";
+constexpr char FRAME_MASK_PATH[] = "Main/Sprite/FrameMask/";
+constexpr char GREEN_MASK_PATH[] = "Main/Sprite/GreenMask/";
+constexpr char SHELL_ICON_PATH[] = "Main/Sprite/Shell/";
+constexpr char KITCHEN_CLEAN_PATH[] = "Main/Sprite/KitchenWhole/Clean/";
+constexpr char KITCHEN_WATER_STAIN_PATH[] = "Main/Sprite/KitchenWhole/WaterStain/";
+constexpr char JIGSAW_TEXTURE[] = "Main/Sprite/Jigsaw/";
+constexpr char MASK_TEXTURES[] = "Mask";
+constexpr char UI_MASK_TEXTURES[] = "UIMask";
+constexpr char SPINE[] = "Main/Spine/";
+constexpr char PET_ANIMATION[] = "Main/Sprite/FoodDrinkWash/";
+constexpr char PET_BG[] = "Main/Sprite/PetBg/";
+constexpr char GAME_ITEM_ICON[] = "Main/Sprite/TripleMatchItemIcons/";
+constexpr char TRIPLE_MATCH_ITEMS_PREFAB[] = "Main/Prefabs/Obj/TripleMatchItem/";
+constexpr char ITEMS_TEXTURES[] = "Main/Sprite/TripleMatchItemSkins/";
+}
+
+namespace Config {
+constexpr char FoldFolder[] = "Main/Json/Fold";
+constexpr char DominoFolder[] = "Main/Json/Domino";
+constexpr char JIGSAW_JSON[] = "Main/Json/Jigsaw/";
+constexpr char ItemConfig[] = "Main/Json/3D_items_config_combined.csv";
+constexpr char ItemScaleConfig[] = "Main/Json/3D_item_performance_config_combined.csv";
+}
+
+namespace GameCategory {
+constexpr char CALMO_GAME[] = "CalmoGame";
+constexpr char DOT[] = "Dot";
+}
+
+namespace Name {
+constexpr char SQUID_GUIDE_LEVEL[] = "SquidGame_Candy";
+constexpr char PET_CAPYBARA[] = "Capybara";
+}
+
+}  // namespace GameConfig
+#endif
