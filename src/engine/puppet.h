@@ -20,9 +20,11 @@ bool DoPuppetsRest();
 //                  "LegLeft, LegRight": { "turn": [-15, 15], "every": 0.6 } } } } }
 // A part can "move", "turn", "grow", "fade" and be "seen"; words without a part are about the whole puppet. All is told
 // as a difference from how it was drawn, so levels may move and turn it, too. Values of a list come in even steps, those
-// of { "0.5": 15, "1.2": 0 } at their seconds. With "every" they begin anew. "tells": { "0.8": "hit" } are events. A clip
-// that nobody described is the one called "*", or a small hop. "plays": "comes" is what it does from the start, again
-// and again.
+// of { "0.5": 15, "1.2": 0 } at their seconds; "every" so many seconds they begin anew. Other words:
+//   "ease": "Linear"         from value to value, else "InOutSine"
+//   "tells": {"0.8": "hit"}  events
+//   "plays": "comes"         beside "clips": what it does from the start, again and again
+// A clip that nobody described is the one called "*", or a small hop.
 class Puppet : public Component {
  public:
   Puppet();

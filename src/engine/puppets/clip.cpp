@@ -55,9 +55,12 @@ const Clip& Clips::Named(std::string_view name) const {
     auto found = std::ranges::find(list, wanted, &Clip::name);
     if (found != list.end()) return *found;
   }
-  auto key = [](float at, float width, float height) { return Key{at, {.grow = {width, height, 1}}}; };
-  static const Clip hop{.motions = {{.keys = {key(0, 1, 1), key(0.2f, 1.03f, 0.96f), key(0.5f, 0.98f, 1.03f), key(1, 1, 1)}}}};
-  return hop;
+  static const Motion hop{.keys = {{0, {.grow = {1, 1, 1}}},
+                                   {0.2f, {.grow = {1.03f, 0.96f, 1}}},
+                                   {0.5f, {.grow = {0.98f, 1.03f, 1}}},
+                                   {1, {.grow = {1, 1, 1}}}}};
+  static const Clip unknown{.motions = {hop}};
+  return unknown;
 }
 
 size_t Clips::Part(const std::string& name) {

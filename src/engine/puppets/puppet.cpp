@@ -14,8 +14,8 @@ namespace inside {
 
 namespace {
 
-constexpr int blendFrames = 12;          // from one clip to the next
-constexpr float nearby = 2;              // units that a part may glide meanwhile; one that is further off is there at once
+constexpr int blendFrames = 12;          // from one clip to the next. Parts glide there,
+constexpr float nearby = 2;              // but for those that are further off than so many units
 
 std::vector<Puppet*>& Puppets() {
   static std::vector<Puppet*> puppets;
@@ -139,12 +139,13 @@ struct Stage {
   }
 
   void TakePose() {
-    std::vector<Pose> poses(parts.size());
+    poses.assign(parts.size(), {});
     for (const Motion& motion : clips.always.motions) poses[motion.part].Add(motion.At(Second(always)));
     for (const Track& track : tracks) {
       if (!track.clip) continue;
       float now = Second(std::clamp<double>(track.at, 0, track.Frames())), since = now + Second(track.rounds);
-      for (const Motion& motion : track.clip->motions) poses[motion.part].Add(motion.At(motion.every > 0 ? since : now));
+      for (const Motion& motion : track.clip->motions)
+        poses[motion.part].Add(motion.At(motion.every > 0 ? since : now));
     }
     float share = 1 - float(blend) / blendFrames;
     for (size_t i = 0; i < parts.size(); i++) {
@@ -158,6 +159,7 @@ struct Stage {
   Puppet& puppet;
   Clips clips;
   std::vector<Part> parts;
+  std::vector<Pose> poses;               // of them, in the making
   std::array<Track, 5> tracks;
   double always = 0;                     // frames that it has been there
   float speed = 1;

@@ -1,0 +1,79 @@
+#include "levels/toolkit/touch_scripts.h"
+
+#include "foundation/other_helper.h"
+
+// ---- Dragged to a thing
+
+void BaseDragScript::Release() {
+  DismissTouchInput();
+  object.StopMoving();
+}
+
+void BaseDragScript::SetReachTargetCallback(Callback<> willTo, Callback<> reach) {
+  m_WillToCallback = std::move(willTo);
+  m_ReachTargetCallback = std::move(reach);
+}
+
+void BaseDragScript::HandlePress(const Finger& finger) {
+  HandleStandstill(finger);
+  TouchTool::HandlePress(finger);
+}
+
+void BaseDragScript::HandleStandstill(const Finger& finger) {
+  m_DragOffset = finger.WorldPoint(object.Position().z) - object.Position();
+}
+
+void BaseDragScript::HandleDrag(const Finger& finger) {
+  if (finger.delta == Vec() || isMovedToTarget) return;
+  constexpr float reach = 100;
+  Vec place = finger.WorldPoint(object.Position().z) - m_DragOffset, eye = MainCamera().Position(), way = place - eye;
+  if (UseHitPos)
+    for (const Hit& hit : HitsOnWay(eye, way * (reach / Length(way)), 0, {.objectLayer = hitLayer, .except = object})) {
+      place = hit.point + Vec(0, 0, 0.03);  // a little before it
+      break;
+    }
+  object.SetPosition(place);
+  CheckTarget();
+}
+
+void BaseDragScript::CheckTarget() {
+  Vec way = MainCamera()->ToScreen(targetTransform.Position()) - MainCamera()->ToScreen(object.Position());
+  if (Length({way.x, way.y}) >= minDistance) return;
+  if (needAutoMoveToTarget && canTouchAfterTarget) isMovedToTarget = true;
+  else DismissTouchInput();
+  m_WillToCallback();
+  if (needAutoMoveToTarget) object.MoveTo(targetTransform.Position(), 0.5s).OnEnd(m_ReachTargetCallback);
+  else m_ReachTargetCallback();
+}
+
+// ---- Gestures
+
+Sequence PinchScript::WaitForPinch() {
+  co_await Pinched();
+  TouchMoveCallback();
+}
+
+void TouchSpeedScript::Init(Callback<> moved) {
+  touchMoveCallback = std::move(moved);
+  object.Show();
+  EnableTouchInput();
+}
+
+void TouchSpeedScript::HandlePress(const Finger& finger) {
+  m_StartPosition = finger.WorldPoint();
+  TouchTool::HandlePress(finger);
+}
+
+void TouchSpeedScript::HandleDrag(const Finger& finger) {
+  if (finger.delta == Vec()) return;
+  if (!isCallbacked && Length(finger.WorldPoint() - m_StartPosition) > minCallbackDis) {
+    isCallbacked = true;
+    touchMoveCallback();
+  } else {
+    moveCallback(finger.swipe.x < 0, Length(finger.delta));
+  }
+}
+COMPONENT(BaseDragScript);
+COMPONENT(PinchScript);
+COMPONENT(TouchScript);
+COMPONENT(TouchSpeedScript);
