@@ -1,42 +1,40 @@
 #include "levels/care/shave_chest.h"
 
-Sequence ShaveChestController::Play() {
+Sequence ShaveController::Play() {
   clear_paint_obj.Hide();
-  beard_shaver_obj->SetTouchDownAndTouchUpCallback({this, &ShaveChestController::StartShaving},
-                                                   {this, &ShaveChestController::StopShaving});
+  beard_shaver_obj->SetTouchDownAndTouchUpCallback({this, &ShaveController::StartShaving},
+                                                   {this, &ShaveController::StopShaving});
   co_await beard_shaver_obj->Init();
-  while (!IsShaved()) {
+  while (!std::ranges::all_of(m_Hair, [this](auto& hair) { return IsShaved(*hair.operator->()); })) {
     co_await beard_shaver_obj->Used();
     ShowCuts();
   }
   StopShaving();
   beard_shaver_obj->Unload();
   beard_shaver_obj->ToolMoveOutAnimation();
-  beardHair_obj.FadeTo(0, 0.5s);
-  co_await chestHair_boj.FadeTo(0, 0.5s);
-  co_await FinishAfter(0.1s);
+  for (Node hair : m_Hair) hair.FadeTo(0, 0.5s);
+  co_await FinishAfter(0.6s);
 }
 
-bool ShaveChestController::IsShaved() const {
-  return chestHair_boj->AlphaRatio() < 0.05f && beardHair_obj->AlphaRatio() < 0.05f;
-}
-
-void ShaveChestController::StartShaving() {
+void ShaveController::StartShaving() {
   clear_paint_obj.Show();
-  m_Hum = Vibration::VibrateSoftRepeat();
+  m_Hum = Hum();
 }
 
-void ShaveChestController::StopShaving() {
+void ShaveController::StopShaving() {
   clear_paint_obj.Hide();
   tool_particleSystem->Stop();
   SoundMgr::StopSoundPlayer();
   m_Hum.Stop();
 }
 
-void ShaveChestController::ShowCuts() {
-  float hair = chestHair_boj->AlphaRatio() + beardHair_obj->AlphaRatio();
+// Only while there is something to cut
+void ShaveController::ShowCuts() {
+  float hair = 0;
+  for (auto& layer : m_Hair) hair += layer->AlphaRatio();
   if (hair == std::exchange(lastHair, hair)) return;
   PlaySound("shave");
   if (!tool_particleSystem->IsPlaying()) tool_particleSystem->Play();
 }
 COMPONENT(ShaveChestController);
+COMPONENT(ShaveBeardController);

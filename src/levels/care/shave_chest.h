@@ -4,23 +4,38 @@
 
 #include "levels/toolkit/drag_tool.h"
 
-// The second half of the zipper's level, which begins it.
-class ShaveChestController : public BaseController {
+// The shaver follows the finger and takes hair off until there is hardly any left.
+class ShaveController : public BaseController {
  public:
   Sequence Play() override;
 
+ protected:
+  std::vector<Ref<CoverageLayer>> m_Hair;
+  virtual bool IsShaved(const CoverageLayer& hair) const { return hair.AlphaRatio() < 0.05f; }
+  virtual Lasting Hum() { return Vibration::VibrateSoftRepeat(); }
+
  private:
-  bool IsShaved() const;
   void StartShaving();
   void StopShaving();
   void ShowCuts();
 
-  Ref<CoverageLayer> chestHair_boj = Child("ChestHair"), beardHair_obj = Child("BeardHair");
   Ref<ToolNoTargetDragScript> beard_shaver_obj = Child("Shaver");
   Node clear_paint_obj = Child("Shaver/Bristles");
   Ref<Particles> tool_particleSystem = Child("Shaver/CutHair");
-  float lastHair = 2;           // how much there was when it was heard last
+  float lastHair = -1;          // how much there was at the last look
   Lasting m_Hum;
+};
+
+// The second half of the zipper's level, which begins it.
+struct ShaveChestController : ShaveController {
+  ShaveChestController() { m_Hair = {Child("ChestHair"), Child("BeardHair")}; }
+};
+
+// A beard alone, to the last hair.
+struct ShaveBeardController : ShaveController {
+  ShaveBeardController() { m_Hair = {Child("BeardHair")}; }
+  bool IsShaved(const CoverageLayer& hair) const override { return hair.AlphaCount() < 1; }
+  Lasting Hum() override { return {}; }
 };
 
 #endif
