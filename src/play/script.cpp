@@ -398,8 +398,9 @@ bool BeginsByItself(const Script& script) {
 
 std::string FindScript(const std::string& name) {
   if (name.ends_with(".play")) return name;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCES "/src"))
-    if (entry.path().filename() == name + ".play") return entry.path();
+  for (const char* folder : {SOURCES "/src", SOURCES "/tests"})
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+      if (entry.path().filename() == name + ".play") return entry.path();
   return name + ".play";
 }
 
