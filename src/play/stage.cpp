@@ -80,6 +80,10 @@ Node Find(std::string_view path) {
 
 Rect PlaceOf(Node thing) {
   Object& object = Object::Must(thing);
+  if (Rect area = inside::AreaWithAllBelow(object); object.isOnScreen && area.width > 0) {
+    Vec low = thing.ToWorld({area.x, area.y}), high = thing.ToWorld({area.x + area.width, area.y + area.height});
+    return OnScreen(object, {low.x, low.y, high.x - low.x, high.y - low.y});
+  }
   std::optional<Rect> all;
   AddPictures(object, all);
   Vec position = thing.Position();

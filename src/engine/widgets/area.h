@@ -10,6 +10,8 @@ namespace engine::inside {
 void StandOnScreen(Object& scene, float pixelsPerUnit);
 void FitToScreen(Object& scene);
 
+constexpr float longestClick = 20;       // pixels that a finger moves before it drags
+
 Rect Canvas();                           // around its middle, in its pixels
 Rect AreaOf(const Object&);              // the room that a thing takes, in its own units
 Rect AreaWithAllBelow(Object&);

@@ -171,6 +171,7 @@ COMPONENT(TextInput);
 DropDown::DropDown() : text_(Child("Text")), list_(Child("Options")), option_(list_.Child("Option")) {
   list_.Hide();
   option_.Hide();
+  SetOptions(FromScene("options", std::vector<std::string>()));
 }
 
 void DropDown::SetOptions(std::vector<std::string> options) {
@@ -181,6 +182,7 @@ void DropDown::SetOptions(std::vector<std::string> options) {
   Vec first = option_.LocalPosition();
   for (int i = 0; i < int(options_.size()); i++) {
     Node option = list_.CreateCopy(option_);
+    option.SetName("Option" + std::to_string(i));
     option.SetLocalPosition({.y = first.y - height * float(i)});
     option.Show();
     if (auto texts = option.All<Text>(); !texts.empty()) texts[0]->SetText(options_[i]);

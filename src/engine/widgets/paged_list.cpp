@@ -14,6 +14,7 @@ PagedList::PagedList()
   templateAt_ = template_.LocalPosition();
   template_.Hide();
   if (pageLength_ <= 0) pageLength_ = WindowLength();
+  if (int count = FromScene("count", 0); count > 0) Init(count, [](Node, int) {});
 }
 
 // They leave the list first: what ends with them may ask for it.
@@ -161,6 +162,12 @@ void PagedList::JumpTo(int page, float further) {
 COMPONENT(PagedList);
 
 // ---- Dots
+
+PageDots::PageDots() {
+  std::string name = FromScene("follows", std::string());
+  for (Node above = object.Parent(); above && !name.empty() && !list_; above = above.Parent())
+    if (Node list = above.Child(name)) Follow(list.Add<PagedList>());
+}
 
 void PageDots::Follow(Ref<PagedList> list) {
   list_ = list;

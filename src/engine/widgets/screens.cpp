@@ -10,8 +10,6 @@ namespace engine::inside {
 
 namespace {
 
-constexpr float longestClick = 20;       // pixels that a finger moves before it drags
-
 Vec OnScreen(Vec point) { return CameraNamed("UICamera")->ToWorld({point.x, point.y, 10}); }
 
 // What the groups above a thing say about touches

@@ -118,7 +118,8 @@ bool ScrollView::HandleDragBegin(const Finger& finger) {
   isDragged_ = true;
   isAtRest_ = false;
   pointer_ = finger.position;
-  dragFrom_ = isHorizontal_ ? pointer_.x : pointer_.y;
+  Vec from = pointer_ - finger.swipe * (1 - inside::longestClick / std::max(Length(finger.swipe), inside::longestClick));
+  dragFrom_ = isHorizontal_ ? from.x : from.y;
   wayAtDrag_ = way_;
   latest_ = {way_};
   Callback<> began = dragBegan_;

@@ -1,0 +1,268 @@
+// Lists follow the finger and settle, buttons give way, and what stands on a screen keeps its place on all of them.
+#include <gtest/gtest.h>
+
+#include "engine/assets/package.h"
+#include "engine/camera.h"
+#include "engine/controls.h"
+#include "engine/engine.h"
+#include "engine/run/frame.h"
+#include "engine/scroll.h"
+#include "engine/time.h"
+#include "engine/touch/fingers.h"
+
+namespace {
+
+void Frames(int count) {
+  for (int i = 0; i < count; i++) NextFrameOfGame();
+}
+
+Vec OnScreen(Node thing) {
+  Vec at = CameraNamed("UICamera")->ToScreen(thing.Position());
+  return {at.x, at.y};
+}
+
+void Tap(Node thing, int framesAfter = 20) {
+  PressFinger(0, OnScreen(thing));
+  Frames(2);
+  LiftFinger(0);
+  Frames(framesAfter);
+}
+
+void Drag(Vec from, Vec way, int frames) {
+  PressFinger(0, from);
+  Frames(1);
+  for (int i = 1; i <= frames; i++) {
+    MoveFinger(0, from + way * (float(i) / float(frames)));
+    Frames(1);
+  }
+}
+
+struct Listener : Component {
+  int clicks = 0, changes = 0;
+  std::vector<int> filled;
+  std::string heard;
+};
+
+struct WidgetsTest : testing::Test {
+  Node screen = Scene().CreateFrom("Widgets");
+  Ref<Listener> hears = screen.Add<Listener>();
+  Listener* ears = hears.operator->();
+  Ref<PagedList> list = screen.Child("List").Get<PagedList>();
+  ~WidgetsTest() override {
+    screen.Destroy();
+    SetTimeScale(1);
+    Frames(1);
+  }
+};
+
+// ---- Buttons
+
+TEST_F(WidgetsTest, AButtonIsClickedOnceAndOnlyOnItself) {
+  Node thing = screen.Child("Gear");
+  Ref<Button> button = thing.Get<Button>();
+  button->OnClick({ears, [this] { ears->clicks++; }});
+  Tap(thing, 2);
+  Tap(thing, 2);  // too soon
+  EXPECT_EQ(ears->clicks, 1);
+  Frames(20);
+  PressFinger(0, OnScreen(thing));
+  Frames(12);
+  EXPECT_LT(thing.Scale().x, 0.93);
+  MoveFinger(0, {200, 1000});
+  Frames(40);
+  EXPECT_EQ(thing.Scale().x, 1) << "the finger has left it";
+  LiftFinger(0);
+  Frames(2);
+  EXPECT_EQ(ears->clicks, 1);
+  button->SetInteractive(false);
+  Tap(thing);
+  EXPECT_EQ(ears->clicks, 1);
+  button->SetInteractive(true);
+  SetTimeScale(0);
+  Tap(thing);
+  EXPECT_EQ(ears->clicks, 2) << "screens live while the game stands still";
+}
+
+TEST_F(WidgetsTest, GroupsSwitchOffWhatIsBelow) {
+  Node thing = screen.Child("Undo1");
+  thing.Get<Button>()->OnClick({ears, [this] { ears->clicks++; }});
+  Ref<Group> group = screen.Child("Tools").Add<Group>();
+  for (bool isOn : {false, true}) {
+    group->EnableTouch(true);
+    group->EnableButtons(isOn);
+    Tap(thing);
+    group->EnableButtons(true);
+    group->EnableTouch(isOn);
+    Tap(thing);
+    EXPECT_EQ(ears->clicks, isOn ? 2 : 0);
+  }
+}
+
+// ---- Lists
+
+TEST_F(WidgetsTest, OnlyPagesNearTheWindowExist) {
+  list->Init(40, {ears, [this](Node, int page) { ears->filled.push_back(page); }});
+  Frames(10);
+  EXPECT_EQ(ears->filled, (std::vector{0, 1}));
+  list->JumpTo(20);
+  EXPECT_TRUE(list->Page(20));
+  EXPECT_FALSE(list->Page(0));
+  EXPECT_EQ(list->NearestPage(), 20);
+  EXPECT_EQ(list->BeginOf(20), 0);
+  Frames(10);
+  EXPECT_EQ(ears->filled, (std::vector{0, 1, 20, 19, 21}));
+  Node page = list->Page(21);
+  list->SetCount(21);
+  EXPECT_FALSE(page);
+  EXPECT_EQ(list->NearestPage(), 20);
+  list->JumpTo(99);
+  EXPECT_EQ(list->NearestPage(), 20);
+}
+
+TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
+  Frames(1);
+  list->OnNearestPageChanged({ears, [this] { ears->changes++; }});
+  Vec middle = OnScreen(screen.Child("List"));
+  struct Case {
+    Vec way;
+    int frames, held, page;
+  };
+  for (Case c : {Case{{-300, 0}, 6, 0, 1}, {{-300, 0}, 30, 9, 1}, {{-700, 0}, 30, 9, 2}, {{400, 0}, 4, 0, 1}, {{0, 500}, 6, 0, 1}}) {
+    float before = list->Way();
+    Drag(middle, c.way, c.frames);
+    Frames(c.held);
+    if (c.way.x != 0) EXPECT_NEAR(list->Way(), before - c.way.x, 21) << "but for what makes it a drag";
+    LiftFinger(0);
+    int frames = 0;
+    for (float last = -1; last != list->Way() && frames < 200; frames++) {
+      float step = std::abs(list->Way() - std::exchange(last, list->Way()));
+      if (frames > 1) EXPECT_LT(step, 110) << "nothing jumps";
+      Frames(1);
+    }
+    EXPECT_EQ(list->NearestPage(), c.page);
+    EXPECT_EQ(list->BeginOf(c.page), 0);
+    EXPECT_LT(frames, 90);
+  }
+  EXPECT_EQ(ears->changes, 3);
+}
+
+TEST_F(WidgetsTest, ADragOnATileMovesTheListAndClicksNothing) {
+  Node tile = list->Page(0).Child("Tile1");
+  tile.Get<Button>()->OnClick({ears, [this] { ears->clicks++; }});
+  Drag(OnScreen(tile), {-200, 0}, 10);
+  EXPECT_GT(list->Way(), 150);
+  LiftFinger(0);
+  Frames(90);
+  list->JumpTo(0);
+  Frames(20);
+  EXPECT_EQ(ears->clicks, 0);
+  Tap(list->Page(0).Child("Tile1"));
+  EXPECT_EQ(ears->clicks, tile ? 1 : 0);
+}
+
+TEST_F(WidgetsTest, AScrollViewStretchesAtItsEndsAndComesBack) {
+  Ref<ScrollView> notes = screen.Child("Notes").Get<ScrollView>();
+  Frames(2);
+  EXPECT_EQ(notes->Position(), 1);
+  Drag(OnScreen(notes), {0, -200}, 10);
+  EXPECT_LT(notes->Way(), -40);
+  EXPECT_GT(notes->Way(), -130);
+  LiftFinger(0);
+  Frames(60);
+  EXPECT_EQ(notes->Way(), 0);
+  notes->SetPosition(0);
+  EXPECT_EQ(notes->Position(), 0);
+  notes->ScrollTo(screen.Child("Note"));
+  Frames(60);
+  EXPECT_GT(notes->Position(), 0);
+  EXPECT_LT(notes->Position(), 1);
+}
+
+// ---- What players set
+
+TEST_F(WidgetsTest, SlidersAndSwitchesTellOfThePlayerOnly) {
+  Ref<Slider> volume = screen.Child("Volume").Get<Slider>();
+  Ref<Switch> music = screen.Child("Music").Get<Switch>();
+  volume->OnChange({ears, [this](float) { ears->changes++; }});
+  music->OnChange({ears, [this](bool) { ears->changes++; }});
+  volume->SetValue(0.9f);
+  music->Set(false);
+  EXPECT_EQ(ears->changes, 0);
+  Tap(music);
+  EXPECT_TRUE(music->IsOn());
+  EXPECT_EQ(ears->changes, 1);
+  Drag(OnScreen(volume.Child("Knob")), {-2000, 0}, 10);
+  EXPECT_EQ(volume->Value(), 0);
+  LiftFinger(0);
+  Frames(1);
+}
+
+TEST_F(WidgetsTest, ANameHasTenLettersWhateverTheirBytes) {
+  Ref<TextInput> name = screen.Child("Name").Get<TextInput>();
+  name->OnFocus({ears, [this](bool has) { ears->heard += has ? "+" : "-"; }});
+  TextInput::Type("lost");
+  Tap(name);
+  EXPECT_TRUE(TextInput::IsWanted());
+  TextInput::Type("Möhre");
+  TextInput::Type("小鸭子abcdef");
+  EXPECT_EQ(name->Value(), "Möhre小鸭子ab");
+  for (int i = 0; i < 6; i++) TextInput::EraseLetter();
+  EXPECT_EQ(name->Value(), "Möhr");
+  TextInput::Finish();
+  screen.Hide();
+  EXPECT_EQ(ears->heard, "+-");
+}
+
+TEST_F(WidgetsTest, AJoystickReachesNoFurtherThanItsRing) {
+  Ref<Joystick> stick = screen.Child("Stick").Get<Joystick>();
+  Drag(OnScreen(stick), {500, 0}, 5);
+  EXPECT_NEAR(stick->Direction().x, 1, 0.01);
+  EXPECT_NEAR(stick.Child("Knob").LocalPosition().x, 160, 3);
+  LiftFinger(0);
+  Frames(20);
+  EXPECT_EQ(stick->Direction(), Vec());
+  EXPECT_NEAR(stick.Child("Knob").LocalPosition().x, 0, 0.1);
+}
+
+// ---- Places
+
+TEST_F(WidgetsTest, ARowMakesRoom) {
+  Node row = screen.Child("Badges"), coin = screen.Child("Coin"), last = row.Child(3);
+  Frames(2);
+  float before = last.LocalPosition().x - coin.LocalPosition().x;
+  row.Child(1).Hide();
+  Frames(1);
+  EXPECT_LT(last.LocalPosition().x - coin.LocalPosition().x, before - 80);
+  float wider = coin.Add<Area>()->Size().x - last.Add<Area>()->Size().x;
+  EXPECT_NEAR(coin.LocalPosition().x + last.LocalPosition().x, wider / 2, 1) << "they stand about its middle";
+}
+
+TEST(ScreenSizes, ThingsKeepToTheirEdges) {
+  struct Case {
+    int width, height;
+    float canvas;
+  };
+  for (Case c : {Case{1125, 2436, 1125}, {1080, 1920, 1370.25}, {1536, 2048, 1827}}) {
+    SetScreen(c.width, c.height);
+    Node screen = Scene().CreateFrom("Widgets");
+    Frames(1);
+    float edge = c.canvas / 2;
+    EXPECT_NEAR(screen.Child("Back").LocalPosition().x, 120 - edge, 1);
+    EXPECT_NEAR(screen.Child("Gear").LocalPosition().x, edge - 120, 1);
+    EXPECT_NEAR(screen.Child("TitleText").LocalPosition().x, 0, 1);
+    Rect background = screen.Child("Background").Add<Area>()->Inside();
+    EXPECT_GE(background.width, c.canvas);
+    screen.Destroy();
+  }
+  SetScreen(1125, 2436);
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  testing::InitGoogleTest(&count, words);
+  inside::OpenPackage(count > 1 ? words[1] : "resources");
+  draw::SetFonts({{"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"},
+                  {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"}});
+  return RUN_ALL_TESTS();
+}
