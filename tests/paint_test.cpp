@@ -121,7 +121,7 @@ struct Peeling : testing::Test {
     inside::Object::Of(sticker)->sprite = Disc();
     peel = sticker.Add<Peel>();
     auto hear = [this](char what) { return Callback<>(peel.operator->(), [this, what] { heard += what; }); };
-    peel->OnPress(hear('p')), peel->OnRelease(hear('r'));
+    peel->OnPress(hear('p')), peel->OnRelease({peel.operator->(), [this](bool) { heard += 'r'; }});
     peel->OnSpringBack(hear('b')), peel->OnComeOff(hear('o'));
     Frames(1);
   }

@@ -19,15 +19,19 @@ class Peel : public Drawable {
   Peel();
   bool IsOff() const { return isOff_; }
   void SetBack(std::string_view picture);
+  void SetSpeed(float speed) { speed_ = speed; }  // of the corner, when the finger's is 1
 
   // Each takes the place of the one before.
   void OnPress(Callback<> then) { press_ = std::move(then); }
-  void OnRelease(Callback<> then) { release_ = std::move(then); }       // before it is clear where it will go
+  void OnRelease(Callback<bool> then) { release_ = std::move(then); }   // true: it comes off
   void OnSpringBack(Callback<> then) { springBack_ = std::move(then); }
   void OnComeOff(Callback<> then) { comeOff_ = std::move(then); }
 
- private:
+ protected:
+  Peel(bool isTakenAnywhere, Seconds fade);      // unless the scene says otherwise
   void BeforeFirstFrame() override;
+
+ private:
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
@@ -44,12 +48,12 @@ class Peel : public Drawable {
   Rect Sheet() const;
 
   Rect area_ = FromScene("area", Rect());        // that folds, in units of its thing; empty: its whole picture
-  float speed_ = FromScene("speed", 1);          // of the corner, when the finger's is 1
+  float speed_ = FromScene("speed", 1);
   float comesOffAt_ = FromScene("comesOffAt", 1.2f);  // so many of its widths or heights away
   std::vector<Corner> barred_ = FromScene("barred", std::vector<Corner>());
-  bool isTakenAnywhere_ = FromScene("anywhere", false);
+  bool isTakenAnywhere_;
   bool isStrip_ = FromScene("isStrip", false);   // it comes off steeply, like wallpaper
-  Seconds fade_ = FromScene("fade", 0.5s);       // of what has come off
+  Seconds fade_;                                 // of what has come off
   std::shared_ptr<const inside::Sprite> back_;   // none: paper through which the picture shimmers
 
   Corner corner_ = Corner::LeftTop;
@@ -59,7 +63,8 @@ class Peel : public Drawable {
   float alpha_ = 1;
   int restingOrder_ = 0;
   Sequence motion_;
-  Callback<> press_, release_, springBack_, comeOff_;
+  Callback<> press_, springBack_, comeOff_;
+  Callback<bool> release_;
 };
 
 }  // namespace engine

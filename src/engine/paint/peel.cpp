@@ -27,7 +27,11 @@ float Sign(float value) { return value > 0 ? 1 : -1; }
 
 }  // namespace
 
-Peel::Peel() {
+Peel::Peel() : Peel(false, 0.5s) {}
+
+Peel::Peel(bool isTakenAnywhere, Seconds fade) {
+  isTakenAnywhere_ = FromScene("anywhere", isTakenAnywhere);
+  fade_ = FromScene("fade", fade);
   if (std::string back = FromScene("back", std::string()); !back.empty()) SetBack(back);
 }
 
@@ -88,10 +92,10 @@ void Peel::HandleFingerUp(const Finger&) {
   if (!isHeld_) return;
   isHeld_ = false;
   inHand = nullptr;
-  release_();
   Rect sheet = Sheet();
   bool comesOff = std::abs(travel_.x) >= sheet.width * comesOffAt_ ||
                   std::abs(travel_.y) >= sheet.height * comesOffAt_;
+  release_(comesOff);
   motion_ = comesOff ? ComeOff() : SpringBack();
 }
 
