@@ -1,12 +1,13 @@
-// Sounds, music and vibration, on or off; and a letter to us.
+// Sounds, music and vibration, on or off; a letter to us; and over a level, the ways out of it.
 #include <sys/utsname.h>
 
+#include "data/pet_data.h"
 #include "data/version.h"
 #include "engine/store/web.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "engine/controls.h"
-#include "game/view.h"
+#include "ui/forms.h"
 
 namespace {
 
@@ -60,5 +61,72 @@ struct SettingView : PopUpView {
   }
 };
 COMPONENT(SettingView);
+
+// Given: whether home has its new look; what to do when the player goes on with the level
+struct GameSettingView : SettingView {
+  Ref<Button> m_btn_Close = Child("Close"), m_btn_LevelList = Child("LevelList"), m_btn_Home = Child("Home"),
+              m_btn_NewHome = Child("NewHome");
+  Callback<> closeCallback;
+
+  void Init(const Values& data) override {
+    closeCallback = data.Get<Callback<>>(1);
+    if (data.Get<bool>(0)) return;
+    m_btn_NewHome.Hide();
+    m_btn_LevelList.Show();
+    m_btn_Home.Show();
+  }
+
+  void Show() override {
+    SettingView::Show();
+    m_btn_Close->OnClick({this, &GameSettingView::OnBtnClose});
+    m_btn_LevelList->OnClick({this, &GameSettingView::OnBackLevelList});
+    for (Ref<Button> home : {m_btn_Home, m_btn_NewHome}) home->OnClick({this, &GameSettingView::OnBackHome});
+  }
+
+  void OnBtnClose() {
+    ReportChoice("close");
+    Run(Dismiss());
+    closeCallback();
+  }
+
+  void OnBackLevelList() {
+    constexpr auto leave = [] {
+      constexpr int levelsOnPage = 8;
+      GameController::ResetGameState();
+      GameData::PageIndex = (GameController::CurrentLevelIndex() - 1) / levelsOnPage;
+      GameController::BackLevelSelectView();
+      TryOpenNotificationView();
+    };
+    ReportChoice("levelList");
+    if (Leave()) QZCommon::UIExtension::TransitionsBlack(leave);
+  }
+
+  void OnBackHome() {
+    constexpr auto leave = [] {
+      GameController::ResetGameState();
+      GameController::EnterHome();
+      SoundMgr::PlayBGM();
+      TryOpenNotificationView();
+    };
+    ReportChoice("home");
+    if (Leave()) QZCommon::UIExtension::TransitionsBlack(leave);
+  }
+
+  static void ReportChoice(std::string which) {
+    const EventLogger::Parameters values{{"which", which}, {"levelId", GameController::CurrentLevelId()}};
+    EventLogger::QzLogEvent("ClickSetting", values);
+    EventLogger::LogEvent("ClickSetting", values);
+  }
+
+  // Once, whoever has a pet is asked whether it may call for its food.
+  static void TryOpenNotificationView() {
+    if (GameData::UserPetInfo().UserPetList.empty() || UserData::HasShowPetNotification) return;
+    if (!ResManager::IsExist("PetNotificationView")) return;  // not drawn yet
+    UserData::HasShowPetNotification = true;
+    if (UserData::HasNotificationAuthority) UserData::IsOpenPetNotification = true;
+    else ViewController::ShowView("PetNotificationView");
+  }
+};
+COMPONENT(GameSettingView);
 
 }  // namespace

@@ -1,0 +1,17 @@
+// What lies behind the banner at the lower edge, for as long as that shows.
+#include "engine/messages.h"
+#include "game/services.h"
+#include "game/view.h"
+
+struct BannerView : View {
+  Ref<Area> m_rect_banner = Child("Strip");
+  Lasting m_Listener = Listen<bool>("ShowBanner", {this, &BannerView::OnBannerLoaded});
+
+  void Show() override {
+    m_rect_banner->SetSize({.y = Global::BannerHeight()});
+    OnBannerLoaded(Global::IsBannerActive);
+  }
+
+  void OnBannerLoaded(bool) { Global::IsBannerActive ? m_rect_banner.Show() : m_rect_banner.Hide(); }
+};
+COMPONENT(BannerView);
