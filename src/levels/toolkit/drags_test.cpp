@@ -1,0 +1,105 @@
+// A claw that comes in from the side, things that are picked up, and a hose.
+#include <gtest/gtest.h>
+
+#include "engine/run/frame.h"
+#include "engine/touch/fingers.h"
+#include "levels/toolkit/claw_drag.h"
+#include "levels/toolkit/hose.h"
+#include "levels/toolkit/pick_and_drag.h"
+
+namespace {
+
+struct Dragging : testing::Test {
+  Node stage = Scene().Create("Stage");
+  std::string heard;
+  ~Dragging() override {
+    LiftAllFingers();
+    Frames(1);
+    stage.Destroy();
+  }
+
+  void Frames(int count) {
+    while (count-- > 0) NextFrameOfGame();
+  }
+  void Finger(void (*act)(int, Vec), Vec world) {
+    act(0, MainCamera()->ToScreen(world));
+    Frames(1);
+  }
+  Node Thing(std::string_view name, Vec place) {
+    Node thing = stage.Create(name);
+    thing.SetPosition(place);
+    thing.Add<BoxCollider>()->SetSize({1, 1});
+    return thing;
+  }
+};
+
+void ExpectNear(Vec is, Vec should) {
+  EXPECT_NEAR(is.x, should.x, 0.01);
+  EXPECT_NEAR(is.y, should.y, 0.01);
+}
+
+TEST_F(Dragging, ClawComesFromTheSideOfTheFinger) {
+  auto claw = stage.Create("Claw").Add<BubbleClearDragScript>();
+  claw->Init();
+  Frames(1);
+  Finger(PressFinger, {-2, 4.5});
+  EXPECT_LT(claw.Position().x, -2);
+  EXPECT_NEAR(claw.LocalAngles().y, 180, 0.01);
+  EXPECT_NEAR(claw.LocalAngles().z, 10, 0.01);
+  Frames(10);
+  ExpectNear(claw.Position(), {-2, 4.5});
+  Finger(MoveFinger, {1, -4.5});                 // over the middle it turns round
+  ExpectNear(claw.Position(), {1, -4.5});
+  EXPECT_NEAR(claw.LocalAngles().y, 0, 0.01);
+  LiftFinger(0);
+  Frames(15);
+  ExpectNear(claw.Position(), {8, 0});
+}
+
+TEST_F(Dragging, PicksUpWhatLiesUnderTheFinger) {
+  Node pen = Thing("Pen", {0, 0}), book = Thing("书_1", {2, 3});
+  auto hand = stage.Add<ClearBlackBoardDragScript>();
+  auto hear = [&](std::string what) {
+    return Callback<Node>(hand.operator->(), [this, what](Node thing) { heard += what + thing.Name() + " "; });
+  };
+  hand->SetTouchDownAndTouchUpCallback(hear("+"), hear("-"));
+  hand->Init();
+  Frames(1);
+
+  Finger(PressFinger, {0.2, 0});
+  ExpectNear(pen.Position(), {0.2, 1});
+  Finger(MoveFinger, {1, 2});
+  ExpectNear(pen.Position(), {1, 3});
+  Finger(MoveFinger, {1, 50});                   // never off the screen
+  EXPECT_NEAR(pen.Position().y, 9, 0.01);
+  LiftFinger(0);
+  Frames(1);
+
+  Finger(PressFinger, {0, -3});                  // beside everything, and then over the book
+  Finger(MoveFinger, {2, 3});
+  Finger(MoveFinger, {1, 5});
+  ExpectNear(book.Position(), {1, 3});
+  hand->ReleaseCurrentObj();
+  LiftFinger(0);
+  Frames(1);
+  EXPECT_EQ(heard, "+Pen -Pen +书_1 ");
+}
+
+TEST_F(Dragging, HoseFollowsItsEnds) {
+  Node ends = stage.Create("Hose");
+  for (Vec place : {Vec(0, 0), Vec(0, 3), Vec(3, 3), Vec(3, 0), Vec(9, 9)}) ends.Create("Point").SetPosition(place);
+  auto hose = ends.Add<BezierCurveTest>();
+  Frames(2);
+  ASSERT_EQ(hose->CurvePointList.size(), 241);   // the last point begins nothing
+  ExpectNear(hose->CurvePointList[120], {1.5, 2.25});
+  ends.Child(3).SetPosition({4, 1});
+  Frames(1);
+  ExpectNear(hose->CurvePointList.back(), {4, 1});
+  hose->Release();
+  ends.Child(3).SetPosition({0, 0});
+  Frames(1);
+  ExpectNear(hose->CurvePointList.back(), {4, 1});
+  EXPECT_EQ(hose->GetDrawingPoints(std::vector<Vec>(7), 240).size(), 482);
+}
+
+}  // namespace
