@@ -62,6 +62,7 @@ Played PlayUntil(const play::Script& script, int frame) {
   } catch (const Leaves&) {
     ListenToLog({});
   }
+  ViewController::CloseTopView(ViewController::FindTopView("AdForm"));  // nobody can leave behind an ad
   GameController::ResetGameState();
   play::Hand(NextFrameOfGame).Lift();
   return {frames, failure};
