@@ -9,6 +9,7 @@
 #include "engine/scroll.h"
 #include "engine/time.h"
 #include "engine/touch/fingers.h"
+#include "ui/small_widgets.h"
 
 namespace {
 
@@ -224,6 +225,25 @@ TEST_F(WidgetsTest, AJoystickReachesNoFurtherThanItsRing) {
   EXPECT_NEAR(stick.Child("Knob").LocalPosition().x, 0, 0.1);
 }
 
+TEST_F(WidgetsTest, ALeverTellsOfEachTurn) {
+  Ref<ImageDrap> lever = screen.Child("Stick").Add<ImageDrap>();
+  screen.Child("Stick").Get<Joystick>().Remove();
+  auto says = [this](const char* what) { return Callback<>(ears, [this, what] { ears->heard += what; }); };
+  lever->SetImageDragCallback(says("left "), says("right "), says("stop "));
+  Vec at = OnScreen(lever);
+  Drag(at, {100, 0}, 10);
+  Frames(20);
+  EXPECT_NEAR(lever.LocalAngles().z, 345, 0.1);
+  for (float x : {60, -80, -90}) {
+    MoveFinger(0, at + Vec(x, 0));
+    Frames(2);
+  }
+  LiftFinger(0);
+  Frames(20);
+  EXPECT_EQ(ears->heard, "right left stop ");
+  EXPECT_NEAR(lever.LocalAngles().z, 0, 0.1);
+}
+
 // ---- Places
 
 TEST_F(WidgetsTest, ARowMakesRoom) {
@@ -252,6 +272,7 @@ TEST(ScreenSizes, ThingsKeepToTheirEdges) {
     EXPECT_NEAR(screen.Child("TitleText").LocalPosition().x, 0, 1);
     Rect background = screen.Child("Background").Add<Area>()->Inside();
     EXPECT_GE(background.width, c.canvas);
+    EXPECT_NEAR(screen.Child("Badges").Scale().x, c.width == 1536 ? 1.3f : 1, 0.001);
     screen.Destroy();
   }
   SetScreen(1125, 2436);
