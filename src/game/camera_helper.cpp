@@ -44,8 +44,8 @@ struct ToothPull : Component {
     Tween tremble = camera.LocalMoveTo({.y = y - 0.0001f}, 0.01s, Ease::Linear);
     tremble.From(Axes{.y = y + 0.0001f}).ThereAndBack(Looping);
     co_await 1.05s;
-    tremble.BackToStart();
     tremble.Stop();
+    camera.SetLocalPosition({.y = y});
     Shake(&Vec::y, -0.003f, 0.003f, 0.04s);
   }
 };
