@@ -89,6 +89,17 @@ TEST_F(GameControllerTest, SkipsAndThenForgetsLateEnds) {
   EXPECT_EQ(gameFromWhere, GameWhere::next);
 }
 
+TEST_F(GameControllerTest, IsNotWonOnceItIsLost) {
+  SelectLevel(1);
+  Node failed = ViewController::ShowView("TimeUpView");
+  failed.SetName("GameFailedView");
+  FinishGame();
+  EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 1);
+  ViewController::CloseView(failed);
+  FinishGame();                            // the player had another try
+  EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 2);
+}
+
 TEST_F(GameControllerTest, LeavesAWayOutOfWhatIsMissing) {
   SelectLevel(3);                          // nobody has drawn the crab yet
   EXPECT_FALSE(CurrentGameObj());
