@@ -112,11 +112,16 @@ Node LevelTable::Create(GameCategoryEnum category, std::string_view levelId) {
   return ::Create(row, NameOf(category), &settings);
 }
 
+std::string LevelTable::SceneOf(CalmoGameEnum kind) {
+  const Json* row = RowOf("levels", NameOf(kind));
+  return row ? ::SceneOf(*row, NameOf(kind)) : "";
+}
+
 CalmoGameEnum LevelTable::KindOf(std::string_view name) {
   if (RowOf("levels", name)) return ValueNamed<CalmoGameEnum>(name).value_or(CalmoGameEnum::None);
   const Json* levels = Table().Find("levels");
   for (const Json::Member& level : levels ? levels->AllMembers() : std::span<const Json::Member>())
-    if (SceneOf(level.value, level.name) == name)
+    if (::SceneOf(level.value, level.name) == name)
       return ValueNamed<CalmoGameEnum>(level.name).value_or(CalmoGameEnum::None);
   return CalmoGameEnum::None;
 }

@@ -11,6 +11,8 @@ namespace LevelTable {
 Node Create(CalmoGameEnum kind);
 Node Create(GameCategoryEnum category, std::string_view levelId);
 
+std::string SceneOf(CalmoGameEnum kind); // that it is played in; "" if there is no row
+
 // The kind that plays a scene, by the name of either; None if there is none. Several may share one: it is the first.
 CalmoGameEnum KindOf(std::string_view name);
 

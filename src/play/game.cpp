@@ -75,6 +75,16 @@ bool Open(const std::string& screen, const std::vector<std::string>& words) {
   return bool(ViewController::ShowView(screen, false, {value(0), value(1), value(2), value(3), value(4), value(5)}));
 }
 
+std::vector<std::string> Levels() {
+  Install();
+  return GameData::LevelIds(GameCategoryEnum::CalmoGame);
+}
+
+std::string SceneOf(const std::string& level) {
+  std::string scene = LevelTable::SceneOf(ValueNamed<CalmoGameEnum>(level).value_or(CalmoGameEnum::None));
+  return scene.empty() ? level : scene;
+}
+
 bool IsWon() {
   return UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId());
 }

@@ -12,6 +12,9 @@ bool Start(const std::string& level);                                  // by its
 bool StartInCategory(const std::string& category, const std::string& levelId);
 bool Open(const std::string& screen, const std::vector<std::string>& values);  // "callback", "answer", numbers, texts
 
+std::vector<std::string> Levels();                                     // of the main collection, by their kinds
+std::string SceneOf(const std::string& level);                         // that it is played in
+
 bool IsWon();                                                          // and the player's progress says so
 int TimesCalled();                                                     // the callbacks that screens were given
 

@@ -14,6 +14,7 @@ constexpr const char* help = R"(./play                              starts the g
     --grid --names --colliders        with a ruler in world units, the things' names, and what a finger meets
 ./play watch NAME                   shows its play script, slowly
 ./play sheet NAME [FILE.png]        writes a sheet of pictures along its play script
+./play tiles [NAME]                 makes the pictures of levels that lists of levels show
     --screen 1080x1920                on a smaller phone; 1536x2048 is a tablet
     --language de                     in German; also es, fr, ja, ko, pt, tr, zh-Hans, zh-Hant
 )";
@@ -39,7 +40,7 @@ struct Reader {
         return Complain(word == "--help" ? "Calmo" : "What is " + word + "?");
       }
     }
-    bool needsName = !options.command.empty();
+    bool needsName = !options.command.empty() && options.command != "tiles";
     return !needsName || !options.name.empty() || Complain("Of which level or screen?");
   }
 
@@ -58,7 +59,7 @@ struct Reader {
   }
 
   bool ReadName(const std::string& word) {
-    bool isCommand = word == "picture" || word == "watch" || word == "sheet" || word == "test";
+    bool isCommand = word == "picture" || word == "watch" || word == "sheet" || word == "test" || word == "tiles";
     std::string& next = isCommand && options.command.empty() && options.name.empty() ? options.command
                         : options.name.empty()                                       ? options.name
                                                                                      : options.file;

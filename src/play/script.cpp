@@ -76,7 +76,7 @@ class Player {
         {"trace", &Player::Trace}, {"turn", &Player::Turn}, {"pull", &Player::Pull}, {"swipe", &Player::Swipe},
         {"pinch", &Player::Pinch}, {"spread", &Player::Spread}, {"see", &Player::See}, {"gone", &Player::Gone},
         {"ad", &Player::Ad}, {"wait", &Player::Wait}, {"won", &Player::Won}, {"called", &Player::Called},
-        {"category", &Player::Category}, {"open", &Player::Open}};
+        {"category", &Player::Category}, {"open", &Player::Open}, {"picture", &Player::Picture}};
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
     (this->*found->second)();
@@ -125,7 +125,7 @@ class Player {
 
   Vec Goal(Node thing, size_t to) {
     if (words_[to] == "home") {
-      auto home = HomeOf(script_.name, thing.Name());
+      auto home = HomeOf(SceneOf(script_.name), thing.Name());
       if (!home) throw Failure{"the picture does not show " + thing.Name()};
       return PointInWorld(*home);
     }
@@ -281,6 +281,10 @@ class Player {
   void Open() {
     std::string screen = Word(0);
     if (!play::Open(screen, {words_.begin() + 1, words_.end()})) throw Failure{"there is no such screen"};
+  }
+
+  void Picture() {  // it is taken by whoever wants one
+    if (!words_.empty()) Shown(words_[0]);
   }
 
   // ---- Words

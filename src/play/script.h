@@ -16,6 +16,7 @@
 //   wait 2                        seconds
 //   called                        the callback that the screen was given
 //   won
+//   picture Alpaca                now it looks as lists of levels show it; without a name: all around the middle
 //
 // A level begins by itself, unless the first line is "category WaterSort 2" or "open AdsUnlockLevelView callback 12".
 // "Board/0" is the first thing on the board, "Objects/*" all in it, one after another, and # begins a comment.

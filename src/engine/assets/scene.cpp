@@ -4,6 +4,7 @@
 
 #include "engine/assets/drawing.h"
 #include "engine/assets/texture.h"
+#include "engine/draw/sprite.h"
 #include "engine/inside.h"
 #include "engine/store/json.h"
 #include "engine/widgets/area.h"
@@ -215,13 +216,18 @@ Object* CreateScene(std::string_view path, Object& parent, const Json* before) {
 }
 
 std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing ifMissing) {
-  std::string_view name = NameIn(path), folder = path.substr(0, path.rfind('/') == path.npos ? 0 : path.rfind('/'));
-  for (std::string_view drawing : {name, NameIn(folder)}) {
-    if (drawing.empty()) continue;
-    if (Scene scene = Load(drawing))
+  std::string_view name = NameIn(path), above = path.substr(0, path.rfind('/') == path.npos ? 0 : path.rfind('/'));
+  std::string_view folder = NameIn(above);
+  auto find = [&](std::string_view drawing) -> std::shared_ptr<const Sprite> {
+    if (Scene scene = drawing.empty() ? nullptr : Load(drawing))
       for (const auto& sprite : scene->sprites)
         if (sprite->name == name || (drawing == name && scene->sprites.size() == 1)) return sprite;
-  }
+    return nullptr;
+  };
+  if (auto sprite = find(folder)) return sprite;
+  std::string photo = std::string(folder) + "/" + std::string(name) + ".jpg";
+  if (IsInPackage(photo)) return MakeSprite(draw::FromJpg(ReadBytes(photo)));
+  if (auto sprite = find(name)) return sprite;
   if (ifMissing == IfMissing::Error) LogError("There is no picture " + std::string(path));
   return nullptr;
 }

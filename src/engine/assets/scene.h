@@ -11,7 +11,8 @@ namespace engine::inside {
 // A thing with all that the scene holds. `before`: settings of its own component that go before the scene's.
 Object* CreateScene(std::string_view path, Object& parent, const Json* before = nullptr);
 
-// "MakeUpBox/Up": of the drawing MakeUpBox, the group Up; or a drawing that is a single picture
+// "MakeUpBox/Up": of the drawing MakeUpBox, the group Up; else the file MakeUpBox/Up.jpg; else the drawing Up, if that
+// is a single picture
 std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing = IfMissing::Error);
 
 void ForgetScenes();                     // those that nobody uses are read again at the next call
