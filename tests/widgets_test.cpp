@@ -161,6 +161,28 @@ TEST_F(WidgetsTest, ADragOnATileMovesTheListAndClicksNothing) {
   EXPECT_EQ(ears->clicks, tile ? 1 : 0);
 }
 
+TEST_F(WidgetsTest, AFingerStopsARunningListAndTouchesNothingOnIt) {
+  Frames(20);
+  auto listen = [this](Node page) {
+    for (Ref<Button> tile : page.All<Button>()) tile->OnClick({ears, [this] { ears->clicks++; }});
+  };
+  listen(list->Page(0));
+  listen(list->Page(1));
+  Vec middle = OnScreen(screen.Child("List"));
+  Drag(middle, {-300, 0}, 6);
+  LiftFinger(0);
+  Frames(8);
+  PressFinger(0, middle);
+  Frames(2);
+  float stopped = list->Way();
+  Frames(30);
+  EXPECT_EQ(list->Way(), stopped);
+  LiftFinger(0);
+  Frames(90);
+  EXPECT_EQ(ears->clicks, 0);
+  EXPECT_EQ(list->BeginOf(1), 0) << "it goes on to its page";
+}
+
 TEST_F(WidgetsTest, AScrollViewStretchesAtItsEndsAndComesBack) {
   Ref<ScrollView> notes = screen.Child("Notes").Get<ScrollView>();
   Frames(2);

@@ -39,12 +39,15 @@ class ScrollView : public Widget {
   virtual std::optional<float> Goal() { return {}; }  // where it settles; nothing: wherever it comes to rest
 
   bool HandlePress(const Finger&) override;
+  void HandleExit() override { isHeld_ = false; }
+  void HandleRelease(const Finger&) override { isHeld_ = false; }
   bool HandleDragBegin(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleDragEnd(const Finger&) override;
   void BeforeFirstFrame() override;
   void EveryFrame(Seconds) override;
   void WhenHidden() override;
+  bool IsRunning() const override;
 
   float WindowLength() const;
   void Put(float way);
@@ -55,7 +58,7 @@ class ScrollView : public Widget {
   float way_ = 0, length_ = 0;
 
  private:
-  bool isHorizontal_, isDragged_ = false, isAtRest_ = true;
+  bool isHorizontal_, isDragged_ = false, isHeld_ = false;
   float velocity_ = 0, wayAtDrag_ = 0, dragFrom_ = 0;
   std::vector<float> latest_;                 // ways of the last frames of a drag
   Vec pointer_;

@@ -29,13 +29,13 @@ Anchor AsDrawn(Span thing, Span in, bool hasEdges) {
   return middle < 1 / 3.f ? Anchor::Low : middle > 2 / 3.f ? Anchor::High : Anchor::Middle;
 }
 
-Span Follow(Anchor anchor, Span thing, Span was, Span is) {
+Span Follow(Anchor anchor, Span thing, Span was, Span is, bool isCanvas) {
   float low = is.from - was.from, high = is.to - was.to, middle = (low + high) / 2;
   switch (anchor) {
     case Anchor::Low: return {thing.from + low, thing.to + low};
     case Anchor::High: return {thing.from + high, thing.to + high};
-    case Anchor::Both:  // what already reaches beyond the edges needs no stretching
-      if (thing.from <= is.from && thing.to >= is.to) return thing;
+    case Anchor::Both:  // a background that already reaches beyond the screen needs no stretching
+      if (isCanvas && thing.from <= is.from && thing.to >= is.to) return thing;
       return {thing.from + low, thing.to + high};
     default: return {thing.from + middle, thing.to + middle};
   }
@@ -59,7 +59,8 @@ void LetFollow(Object& above, Rect was, Rect is) {
     Anchor across = child->across, up = child->up;
     if (across == Anchor::AsDrawn) across = AsDrawn(x, Across(was), !isCanvas || isInTopRow);
     if (up == Anchor::AsDrawn) up = AsDrawn(y, Up(was), true);
-    Span newX = Follow(across, x, Across(was), Across(is)), newY = Follow(up, y, Up(was), Up(is));
+    Span newX = Follow(across, x, Across(was), Across(is), isCanvas);
+    Span newY = Follow(up, y, Up(was), Up(is), isCanvas);
 
     // The pivot keeps its share of both sides.
     float right = x.Length() > 0 ? (at.x - x.from) / x.Length() : 0;

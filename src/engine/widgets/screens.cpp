@@ -61,6 +61,13 @@ struct Screens : Widgets {
     return nullptr;
   }
 
+  static Ref<Widget> RunningOr(Ref<Widget> hit) {
+    for (Object* object = Object::Of(hit); object; object = object->parent)
+      for (Component* component : object->components)
+        if (auto* widget = dynamic_cast<Widget*>(component); widget && widget->IsRunning()) return widget;
+    return hit;
+  }
+
   // From the one that was hit upwards: the first that wants it
   template <class F> static Ref<Widget> Offer(Ref<Widget> to, F wants) {
     for (Object* object = Object::Of(to); object; object = object->parent)
@@ -101,7 +108,7 @@ struct Screens : Widgets {
 
   void Press(const Finger& finger) {
     std::erase_if(holds, [&](const Hold& hold) { return hold.finger == finger.index; });
-    Ref<Widget> hit = WidgetAt(finger.position);
+    Ref<Widget> hit = RunningOr(WidgetAt(finger.position));
     if (!hit || !LeaveOf(Object::Of(hit)).hasButtons) return;
     Hold hold{finger.index, hit};
     hold.pressed = Offer(hit, [&](Widget& widget) { return widget.HandlePress(finger); });

@@ -106,8 +106,12 @@ void ScrollView::SetWay(float way) {
 
 bool ScrollView::HandlePress(const Finger&) {
   velocity_ = 0;                         // a list that runs is caught
-  isAtRest_ = true;
-  return true;
+  return isHeld_ = true;
+}
+
+bool ScrollView::IsRunning() const {
+  constexpr float fast = 200;            // pixels a second: slower ones are as good as there
+  return !isDragged_ && std::abs(velocity_) > fast;
 }
 
 bool ScrollView::HandleDragBegin(const Finger& finger) {
@@ -116,7 +120,7 @@ bool ScrollView::HandleDragBegin(const Finger& finger) {
   length_ = MeasureLength();
   object.StopMoving();
   isDragged_ = true;
-  isAtRest_ = false;
+  isHeld_ = false;
   pointer_ = finger.position;
   Vec from = pointer_ - finger.swipe * (1 - inside::longestClick / std::max(Length(finger.swipe), inside::longestClick));
   dragFrom_ = isHorizontal_ ? from.x : from.y;
@@ -151,12 +155,15 @@ void ScrollView::EndDrag() {
   ended();
 }
 
-void ScrollView::WhenHidden() { EndDrag(); }
+void ScrollView::WhenHidden() {
+  isHeld_ = false;
+  EndDrag();
+}
 
 // ---- On its own
 
 void ScrollView::EveryFrame(Seconds) {
-  if (isDragged_) return;
+  if (isDragged_ || isHeld_) return;
   std::optional<float> goal = Goal();
   if (way_ < 0 || way_ > length_) goal = std::clamp(way_, 0.f, length_);
   if (goal) {
