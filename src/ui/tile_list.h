@@ -1,0 +1,59 @@
+// Pages full of tiles, to choose from: categories, levels, what was collected.
+#ifndef UI_TILE_LIST_H
+#define UI_TILE_LIST_H
+
+#include "engine/engine.h"
+#include "engine/scroll.h"
+
+// A picture in a frame. It is a plain card until it is told what to show.
+class Tile : public Component {
+ public:
+  enum class State {
+    Open,
+    Done,                                // finished before
+    Next,                                // to be played next: it leads
+    ForAd,                               // closed, but a video opens it
+    Closed
+  };
+  void SetState(State);
+  bool SetPicture(const std::string& path);  // false: there is none, and nothing changes
+  void SetPicture(const draw::Picture&);
+  void SetColor(Color);                  // of the card
+  void SetName(std::string_view);        // over the picture
+  void SetNumber(int);                   // small, in a corner
+  void SetBigNumber(int);                // in place of a picture
+  void ShowGuide();                      // a hand that taps it
+  void OnTap(Callback<> callback);
+
+ private:
+  Ref<Image> m_Picture = Child("Picture");
+};
+
+// Sits on a PagedList, and fills its pages. On wide screens tiles grow, and on tablets there may be a column more.
+class TileList : public Component {
+ public:
+  TileList();
+  void Init(int count, Callback<Ref<Tile>, int> fill);  // fills a new tile; the first one is 0
+  void SetCount(int count);              // all of them are made anew, and the list stays where it is
+  void GoTo(int tile);                   // at once: its row is the first that is seen
+  int TilesPerPage() const { return columns_ * rows_; }
+  Ref<PagedList> Pages() const { return pages_; }
+
+ private:
+  void FitAll();
+  void MeasureLastPage();
+  int CountPages() const;
+  Sequence FillPage(Node page, int number);
+  void Place(Node tile, int place) const;
+  void AddDots(Node above, int rows);
+  float WindowLength() const;
+
+  Ref<PagedList> pages_ = object.Add<PagedList>();
+  bool isOnePage_;                       // all are seen at once, as large as they can be
+  int columns_, rows_;
+  float rowLength_, top_;                // above the first row of a page
+  int count_ = 0;
+  Callback<Ref<Tile>, int> fill_;
+};
+
+#endif
