@@ -59,7 +59,7 @@ template <class F> std::optional<Vec> FindPoint(Rect place, F isRight) {
   return {};
 }
 
-Node WidgetsAt(Vec point) { return inside::widgets ? inside::widgets->At(point) : Node(); }
+Node WidgetAt(Vec point) { return inside::widgets ? inside::widgets->At(point) : Node(); }
 
 std::vector<Ref<Collider>> CollidersOf(Node thing) {
   auto colliders = thing.All<Collider>();
@@ -107,12 +107,12 @@ bool IsBelow(Node thing, Node above) {
 
 std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered) {
   Object& object = Object::Must(thing);
-  if (object.isOnScreen) return FindPoint(PlaceOf(thing), [&](Vec point) { return IsBelow(thing, WidgetsAt(point)); });
+  if (object.isOnScreen) return FindPoint(PlaceOf(thing), [&](Vec point) { return IsBelow(thing, WidgetAt(point)); });
 
   std::vector<Ref<Collider>> colliders = CollidersOf(thing);
   for (Ref<Collider> collider : colliders) {
     auto isHit = [&](Vec point) {
-      if (WidgetsAt(point)) return false;
+      if (WidgetAt(point)) return false;
       std::vector<Ref<Collider>> hits = Pick(point);
       if (!evenIfCovered) return !hits.empty() && std::ranges::count(colliders, hits[0]) > 0;
       return std::ranges::count(hits, collider) > 0;
@@ -120,13 +120,13 @@ std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered) {
     if (auto point = FindPoint(OnScreen(object, collider->Bounds()), isHit)) return point;
   }
   if (!colliders.empty() || !evenIfCovered) return {};
-  return FindPoint(PlaceOf(thing), [](Vec point) { return !WidgetsAt(point); });
+  return FindPoint(PlaceOf(thing), [](Vec point) { return !WidgetAt(point); });
 }
 
 std::string WhatIsAbove(Node thing) {
   Vec middle = PlaceOf(thing).Centre();
   if (!Screen().Contains(middle)) return "it is outside the screen";
-  if (Node widget = WidgetsAt(middle)) return widget.Name() + " covers it";
+  if (Node widget = WidgetAt(middle)) return widget.Name() + " covers it";
   std::vector<Ref<Collider>> hits = Pick(middle);
   return hits.empty() ? "nothing there feels a touch" : hits[0].Name() + " covers it";
 }
