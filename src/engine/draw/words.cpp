@@ -5,6 +5,7 @@
 #include FT_OUTLINE_H
 
 #include <cmath>
+#include <numbers>
 #include <unordered_map>
 
 namespace engine::draw {
@@ -323,10 +324,7 @@ Words Write(std::string_view text, const TextStyle& style) {
   std::vector<Written> written = Read(text);
   std::vector<TextLine> lines = Break(written, style);
   Words words{.size = SizeOf(lines, style)};
-  constexpr float kWidestRim = 0.46f;
-  float rim = std::min(style.rim / style.size * kLetterSize / (2 * kReach), kWidestRim);
-  for (bool isRim : {true, false}) {  // no rim covers the letter beside it
-    if (isRim && rim <= 0) continue;
+  auto write = [&](float rim, Vec shift, std::optional<Color> color) {
     float y = (float(lines.size() - 1) * style.lineHeight - kCapitals) / 2 * style.size;
     for (const TextLine& line : lines) {
       float free = words.size.x - line.width * style.size;
@@ -335,13 +333,30 @@ Words Write(std::string_view text, const TextStyle& style) {
         Letter& letter = *written[i].letter;
         if (!letter.isDrawn || (letter.page && IsGone(letter.page))) DrawLetter(letter);
         if (letter.page)
-          Add(words, letter, {x, y}, style.size, isRim ? style.rimColor : written[i].color.value_or(style.color),
-              isRim ? rim : 0);
+          Add(words, letter, Vec(x, y) + shift, style.size, color.value_or(written[i].color.value_or(style.color)),
+              color || letter.font == 0 ? rim : 0);  // the signs of other fonts are too dense to be made bold
         x += letter.advance * style.size;
       }
       y -= style.lineHeight * style.size;
     }
-  }
+  };
+  // Letters know their surroundings only so far. A wider rim is a ring of such rims.
+  auto reach = [&](float length) { return length / style.size * kLetterSize / (2 * kReach); };
+  auto writeRim = [&](Vec shift, Color color) {
+    constexpr float kWidestRim = 0.46f;
+    constexpr int kRing = 16;
+    float rim = reach(style.rim);
+    float further = (rim - kWidestRim) * 2 * kReach / kLetterSize * style.size;
+    if (rim <= kWidestRim) return write(rim, shift, color);
+    for (int i = 0; i < kRing; i++) {
+      float angle = 2 * std::numbers::pi_v<float> * float(i) / kRing;
+      write(kWidestRim, shift + Vec(std::cos(angle), std::sin(angle)) * further, color);
+    }
+  };
+  // From back to front: no rim covers the letter beside it.
+  if (style.rim > 0 && style.lip > 0) writeRim({0, -style.lip}, style.lipColor);
+  if (style.rim > 0) writeRim({}, style.rimColor);
+  write(reach(style.bold), {}, {});
   return words;
 }
 

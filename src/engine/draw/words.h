@@ -21,8 +21,11 @@ struct TextStyle {
   Color color;
   Align align = Align::Centre;
   float width = 0;          // longer lines are broken; 0: only where the text says so
-  float rim = 0;            // how far it reaches beyond the letters: up to an eighth of their size
+  float bold = 0;           // by how much the letters grow on all sides
+  float rim = 0;            // how far it reaches beyond the letters: up to a quarter of their size
   Color rimColor;
+  float lip = 0;            // how far the edge of a thick rim is seen below it, as on a sticker
+  Color lipColor;
   float lineHeight = 1.25f;  // of the size
 };
 

@@ -31,6 +31,9 @@ Text::Text() : text_(FromScene("text", std::string())), lines_(FromScene("lines"
   style_.align = FromScene("align", draw::Align::Centre);
   style_.rimColor = rim;
   style_.rim = rim.a > 0 ? float(FromScene("rim", style_.size / unit / 11)) * unit : 0;
+  style_.bold = float(FromScene("bold", 0)) * unit;
+  style_.lip = float(FromScene("lip", 0)) * unit;
+  style_.lipColor = FromScene("lipColor", Color("#ECC9A4"));
   style_.color = FromScene("color", rim.a > 0 ? Color("#FFFFFF") : Color("#8B4644"));
   style_.lineHeight = FromScene("lineHeight", 1.25f);
 }
@@ -55,7 +58,7 @@ void Text::SetColor(Color color) {
 void Text::SetSize(float size) {
   float share = size * Unit(Object::Must(object)) / style_.size;
   style_.size *= share;
-  style_.rim *= share;
+  for (float* length : {&style_.rim, &style_.lip, &style_.bold}) *length *= share;
   isFitted_ = isWritten_ = false;
 }
 
@@ -86,8 +89,7 @@ void Text::Fit() const {
   Vec room = Room();
   if (room.x <= 0) return;
   auto shrink = [&](float share) {
-    fitted_.size *= share;
-    fitted_.rim *= share;
+    for (float* length : {&fitted_.size, &fitted_.rim, &fitted_.lip, &fitted_.bold}) *length *= share;
   };
   if (lines_ > 1 && std::isfinite(room.x)) fitted_.width = room.x;
   Vec size = draw::SizeOf(text_, fitted_);
