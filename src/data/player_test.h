@@ -28,6 +28,7 @@ class PlayerTest : public testing::Test {
   ~PlayerTest() override {
     ListenToLog({});
     SetWallClock({});
+    for (const std::string& name : DataFolder().List("")) DataFolder().Remove(name);  // also what is still to be written
     std::filesystem::remove_all(path);
   }
 
