@@ -39,7 +39,8 @@ struct Ads : Component {
     bool isWatched = result.end == AdEnd::Watched || (result.end == AdEnd::Closed && !isVideo);
     if (isWatched) QZCommon::DotEvent::FinishWatchVideo(asked.place, asked.isRewarded, revenue);
     if (result.end == AdEnd::Failed) ReportFailure(asked.isRewarded, result.errorCode);
-    if (!asked.isRewarded || Global::RemoteConfig().RewardAdHasInterval) lastPlayTime = TimeSinceStart();
+    bool delaysNext = result.end != AdEnd::Failed && Global::RemoteConfig().RewardAdHasInterval;
+    if (!asked.isRewarded || delaysNext) lastPlayTime = TimeSinceStart();
     isShowing = false;
     SetInputEnabled(true);
     if (!isWatched) {
