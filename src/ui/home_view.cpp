@@ -25,13 +25,13 @@ struct HomeView_v2 : View {
   Node m_Categories = Child("Categories"), m_PetRoom = Child("PetRoom"), m_trans_LockPet = Child("LockPet");
   Ref<TileList> m_Levels = Child("Levels");
   Ref<Button> m_btn_setting = Child("Setting");
-  Ref<Text> m_Coins = Child("CoinText");
+  Ref<Text> m_Coins = Child("CoinText"), m_PetNote = Child("PetNoteText");
   bool isShowOpenSound = FromScene("isShowOpenSound", true);
 
   E_TabType curTabIndex = None;
   std::string fromWhereToPet;
   Lasting m_WhenLevelsAreReplaced;
-  Vec startPos;                          // of a finger that moves the levels
+  Vec startPos;  // of a finger that moves the levels
   Seconds startTime{};
 
   void Init(const Values& data) override {
@@ -47,7 +47,8 @@ struct HomeView_v2 : View {
 
   void Show() override {
     m_btn_setting->OnClick([] { ViewController::ShowView("SettingView"); });
-    for (E_TabType tab : {Play, Calmo, Pet}) m_Tabs[tab].thing.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
+    for (E_TabType tab : {Play, Calmo, Pet})
+      m_Tabs[tab].thing.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
     m_Levels->Pages()->OnDragBegin({this, &HomeView_v2::OnBeginDrag});
     m_Levels->Pages()->OnDragEnd({this, &HomeView_v2::OnEndDrag});
     m_WhenLevelsAreReplaced = Listen("OnlineJsonReplaceOver", {this, &HomeView_v2::UpdateCalmoTab});
@@ -82,8 +83,10 @@ struct HomeView_v2 : View {
   // Those who have no pet yet see where it will live.
   void ShowPets(bool isShown) {
     bool hasPet = !GameData::UserPetInfo().UserPetList.empty();
+    m_PetNote->SetText(Translate(hasPet ? "Egg is hatching... " : "Pets are unlocked after Level 5."));
     isShown && !hasPet ? m_trans_LockPet.Show() : m_trans_LockPet.Hide();
-    if (!isShown) ViewController::CloseView("PetsView");
+    if (!isShown)
+      ViewController::CloseView("PetsView");
     else if (hasPet && ResManager::IsExist("PetsView"))
       ViewController::ShowView("PetsView", false, {fromWhereToPet.empty() ? "homePet" : fromWhereToPet});
     if (!isShown) fromWhereToPet.clear();
@@ -108,9 +111,13 @@ struct HomeView_v2 : View {
     bool isOpen = isNext || UserData::GetLevelUnlockCategoryLevelId("CalmoGame", id);
     bool isFinished = UserData::GetCategoryLevelFinished("CalmoGame", id);
     bool isFirst = level == 1 && HasEnterCalmoGameFirst == 0;
-    tile->SetState(isFinished ? Tile::State::Done : isNext ? Tile::State::Next : isOpen ? Tile::State::Open : Tile::State::ForAd);
+    tile->SetState(isFinished ? Tile::State::Done
+                   : isNext   ? Tile::State::Next
+                   : isOpen   ? Tile::State::Open
+                              : Tile::State::ForAd);
     tile->SetNumber(level);
-    if (!tile->SetPicture("Main/Sprite/CalmoGameComplete/" + id + ".jpg") || GameSetup::appConfig().InDebugMode) tile->SetName(id);
+    if (!tile->SetPicture("Main/Sprite/CalmoGameComplete/" + id + ".jpg") || GameSetup::appConfig().InDebugMode)
+      tile->SetName(id);
     if (isFirst) tile->ShowGuide();
     tile->OnTap({this, [=, this] { OnTapLevel(level, id, isOpen); }});
   }
@@ -121,21 +128,23 @@ struct HomeView_v2 : View {
       EnterLevel(level, GameWhere::watchVideoUnlock);
       UserData::SetLevelUnlockCategoryLevelId("CalmoGame", id);
     });
-    if (GameSetup::appConfig().InDebugMode) unlock();
-    else ViewController::ShowView("AdsUnlockLevelView", false, {unlock, level, id});
+    if (GameSetup::appConfig().InDebugMode)
+      unlock();
+    else
+      ViewController::ShowView("AdsUnlockLevelView", false, {unlock, level, id});
   }
 
   void EnterLevel(int level, GameWhere where) {
     int page = (level - 1) / m_Levels->TilesPerPage();
     QZCommon::UIExtension::TransitionsBlack({this, [=] {
-      GameController::gameFromWhere = where;
-      ViewController::CloseView("HomeView_v2");
-      ChooseMainCategory();
-      GameController::SelectLevel(level);
-      UserData::SetLastPageIndex(page);
-      UserData::SetLastLevelIndex(level);
-      if (level == 1) HasEnterCalmoGameFirst = 1;
-    }});
+                                               GameController::gameFromWhere = where;
+                                               ViewController::CloseView("HomeView_v2");
+                                               ChooseMainCategory();
+                                               GameController::SelectLevel(level);
+                                               UserData::SetLastPageIndex(page);
+                                               UserData::SetLastLevelIndex(level);
+                                               if (level == 1) HasEnterCalmoGameFirst = 1;
+                                             }});
   }
 
   static void ChooseMainCategory() {

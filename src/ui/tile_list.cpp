@@ -21,7 +21,7 @@ void Tile::SetState(State state) {
   bool isClosed = state == State::Closed || state == State::ForAd;
   show("Side", state != State::Next);
   show("NextSide", state == State::Next);
-  object.SetOrder(state == State::Next ? 1 : 0);        // its button reaches over the tile below
+  object.SetOrder(state == State::Next ? 1 : 0);  // its button reaches over the tile below
   show("Play", state == State::Next);
   show("Done", state == State::Done);
   show("Lock", isClosed);
@@ -141,7 +141,8 @@ float TileList::WindowLength() const {
 void TileList::Place(Node tile, int place) const {
   float room = pages_.Add<Area>()->Size().x - 2 * margin + across, height = rowLength_ - down;
   float width = std::min(room / float(columns_) - across, widest * height);
-  int inRow = isOnePage_ ? std::min(count_ - place / columns_ * columns_, columns_) : columns_;  // the last one may be short
+  int inRow =
+      isOnePage_ ? std::min(count_ - place / columns_ * columns_, columns_) : columns_;  // the last one may be short
   float column = float(place % columns_) - float(inRow - 1) / 2, row = float(place / columns_);
   tile.Add<Area>()->SetSize({width, height});
   tile.SetLocalPosition({column * (width + across), -top_ - row * rowLength_ - height / 2});

@@ -1,0 +1,138 @@
+// The levels of a category, page after page. Those that were finished can be played again.
+#include "data/game_record_manager.h"
+#include "data/game_setup.h"
+#include "engine/messages.h"
+#include "game/services.h"
+#include "game/sound_mgr.h"
+#include "game/view.h"
+#include "services/release_mode_tool.h"
+#include "ui/forms.h"
+#include "ui/tile_list.h"
+
+namespace {
+
+using GameController::GameWhere;
+
+struct LevelSelectView : View {
+  Ref<Button> m_btn_backHome = Child("BackHome");
+  Ref<TileList> _levelSelectListWidget = Child("Levels");
+  Node m_DotRoot = Child("DotRoot");
+  bool _isBannerActive = false;
+  Lasting m_WhenBannerChanges;
+
+  GameCategoryEnum category = GameController::CurrentGameCategory();
+  std::vector<std::string> levelIds = GameData::LevelIds(category);
+  bool curCategoryIsAllFinished = UserData::IsCategoryAllFinished(category);
+  int next = category == GameCategoryEnum::CalmoGame ? 0 : UserData::GetCategoryNextLevel(category);
+
+  void Init(const Values& data) override {
+    int levelCount = std::min(data.Get<int>(0), int(levelIds.size()));
+    _levelSelectListWidget->Init(levelCount, {this, &LevelSelectView::ShowLevel});
+    _levelSelectListWidget->Pages()->JumpTo(GameData::PageIndex);
+    Node dots = m_DotRoot.CreateFrom("PageDots").Child("Dots");
+    dots.Get<PageDots>()->Follow(_levelSelectListWidget->Pages());
+    SoundMgr::StopSound();
+  }
+
+  void Show() override {
+    m_btn_backHome->OnClick({this, &LevelSelectView::OnBtnBackHome});
+    m_WhenBannerChanges = Listen<bool>("ShowBanner", {this, &LevelSelectView::AdjustForBanner});
+    AdjustForBanner(Global::IsBannerActive);
+    if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
+  }
+
+  void Close() override {
+    m_WhenBannerChanges.Stop();
+    AdsPlayController::HideBanner();
+    View::Close();
+  }
+
+  // Lists sit a little higher, and smaller, while there is a banner below them.
+  void AdjustForBanner(bool isActive) {
+    if (std::exchange(_isBannerActive, isActive) == isActive) return;
+    auto lift = [isActive](Node thing, float way) {
+      thing.SetLocalPosition({.y = thing.LocalPosition().y + (isActive ? way : -way)});
+    };
+    _levelSelectListWidget.SetScale(isActive ? 0.94f : 1);
+    lift(_levelSelectListWidget, 77);
+    lift(m_DotRoot, 11);
+  }
+
+  void OnBtnBackHome() {
+    QZCommon::UIExtension::TransitionsBlack({this, [this] {
+                                               Close();
+                                               GameController::EnterHome();
+                                               SoundMgr::PlayBGM();
+                                             }});
+  }
+
+  // ---- Levels
+
+  void ShowLevel(Ref<Tile> tile, int place) {
+    int level = place + 1;
+    const std::string id = levelIds[place];
+    bool isMain = category == GameCategoryEnum::CalmoGame, isNext = level == next;
+    bool isOpen = UserData::GetLevelUnlockCategoryLevelId(GameController::CurrentCategoryId(), id);
+    bool isFinished = UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), id);
+    tile->SetState(isNext       ? Tile::State::Next
+                   : isFinished ? Tile::State::Done
+                   : isOpen     ? Tile::State::Open
+                   : isMain     ? Tile::State::ForAd
+                                : Tile::State::Closed);
+    if (isMain) tile->SetNumber(level);
+    if ((!isOpen && !isMain) || !ShowPicture(tile, level, id))
+      if (isOpen || isNext) tile->SetBigNumber(level);
+    if (GameSetup::appConfig().InDebugMode) tile->SetName(id);
+    bool canEnter = isOpen || isNext || GameSetup::appConfig().InDebugMode;
+    if (canEnter)
+      tile->OnTap({this, [=, this] { EnterLevel(level, GameWhere::levelList); }});
+    else if (isMain)
+      tile->OnTap({this, [=, this] { OfferLevel(level, id); }});
+  }
+
+  // False: the levels of this category have none.
+  bool ShowPicture(Ref<Tile> tile, int level, const std::string& id) {
+    switch (category) {
+      case GameCategoryEnum::CalmoGame:
+        return tile->SetPicture("Main/Sprite/CalmoGameComplete/" + id + ".png");
+      case GameCategoryEnum::Jigsaw:
+        return tile->SetPicture("Main/Sprite/Jigsaw/" + std::to_string(level) + ".jpg");
+      case GameCategoryEnum::PaperFold:
+        return tile->SetPicture("Main/Sprite/FoldPaper/" + NameOfFoldedPaper(id) + ".png");
+      case GameCategoryEnum::OneLine:
+      case GameCategoryEnum::PolySphere:
+        Run(ShowRecord(tile, GameController::CurrentCategoryId() + "_" + id));
+        return true;
+      default:
+        return false;
+    }
+  }
+
+  Sequence ShowRecord(Ref<Tile> tile, std::string name) {  // as the player has left it
+    draw::Picture record = co_await GameRecordManager::GetRecordBefore(name);
+    if (tile && record) tile->SetPicture(record);
+  }
+
+  static std::string NameOfFoldedPaper(const std::string& id) {
+    std::string name;
+    Json fold = ResManager::Load<Json>("Main/Json/Fold/" + id + ".json");
+    if (const Json* said = fold.Find("MainTextName")) FromJson(*said, name);
+    return name;
+  }
+
+  void OfferLevel(int level, const std::string& id) {
+    Callback<> unlock(this, [=, this] { EnterLevel(level, GameWhere::watchVideoUnlock); });
+    ViewController::ShowView("AdsUnlockLevelView", false, {unlock, level, id});
+  }
+
+  void EnterLevel(int level, GameWhere where) {
+    QZCommon::UIExtension::TransitionsBlack({this, [=] {
+                                               GameController::gameFromWhere = where;
+                                               ViewController::CloseView("LevelSelectView");
+                                               GameController::SelectLevel(level);
+                                             }});
+  }
+};
+COMPONENT(LevelSelectView);
+
+}  // namespace
