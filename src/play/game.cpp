@@ -85,6 +85,10 @@ std::string SceneOf(const std::string& level) {
   return scene.empty() ? level : scene;
 }
 
+bool HasHint(const std::string& level) {
+  return LevelTable::HasHint(ValueNamed<CalmoGameEnum>(level).value_or(CalmoGameEnum::None));
+}
+
 bool IsWon() {
   return UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId());
 }

@@ -14,6 +14,7 @@ bool Open(const std::string& screen, const std::vector<std::string>& values);  /
 
 std::vector<std::string> Levels();                                     // of the main collection, by their kinds
 std::string SceneOf(const std::string& level);                         // that it is played in
+bool HasHint(const std::string& level);                                // the player can see how it looks in the end
 
 bool IsWon();                                                          // and the player's progress says so
 int TimesCalled();                                                     // the callbacks that screens were given

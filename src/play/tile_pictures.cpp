@@ -24,13 +24,14 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr int pixels = 512;
-constexpr float margin = 1.12f;          // around a thing that is named
-constexpr float wider = 1.2f;            // than the screen: backgrounds go on beyond its edges
-constexpr float aboveMiddle = 0.06f;     // of the screen: there levels have what they are about
+constexpr float margin = 1.12f;       // around a thing that is named
+constexpr float wider = 1.2f;         // than the screen: backgrounds go on beyond its edges
+constexpr float aboveMiddle = 0.06f;  // of the screen: there levels have what they are about
 
 fs::path PictureOf(const std::string& level) {
   return fs::path(inside::PackageFolder()) / "CalmoGameComplete" / (level + ".jpg");
 }
+fs::path HintOf(const std::string& level) { return fs::path(inside::PackageFolder()) / "Hint" / (level + "_hint.jpg"); }
 
 // A level has its own, or that of the scene that it shares with others.
 std::string ScriptOf(const std::string& level) {
@@ -48,7 +49,13 @@ bool IsUpToDate(const std::string& level) {
   return true;
 }
 
-draw::Picture Take(const std::string& thing) {
+draw::Picture TakePart(Rect world, int width, int height) {
+  draw::Texture target = draw::MakeTexture(2 * width, 2 * height);
+  inside::DrawThings(world, target, MainCamera()->Background(), false);
+  return draw::Shrunk(draw::Read(target), width, height);
+}
+
+draw::Picture TakeTile(const std::string& thing) {
   Rect view = MainCamera()->View();
   Vec middle = view.Centre() + Vec(0, aboveMiddle * view.height);
   float side = view.width * wider;
@@ -57,9 +64,23 @@ draw::Picture Take(const std::string& thing) {
     middle = bounds.Centre();
     side = std::min(std::max(bounds.width, bounds.height) * margin, side);
   }
-  draw::Texture target = draw::MakeTexture(2 * pixels, 2 * pixels);
-  inside::DrawThings(Rect::Around(middle, {side, side}), target, MainCamera()->Background(), false);
-  return draw::Shrunk(draw::Read(target), pixels, pixels);
+  return TakePart(Rect::Around(middle, {side, side}), pixels, pixels);
+}
+
+// All that the level is about, as high as the frame of a hint
+draw::Picture TakeHint() {
+  constexpr int width = 640, height = 830;
+  Rect view = MainCamera()->View();
+  Vec middle = view.Centre() + Vec(0, aboveMiddle * view.height);
+  return TakePart(Rect::Around(middle, {view.width, view.width * height / width}), width, height);
+}
+
+bool Save(const draw::Picture& picture, const fs::path& file) {
+  std::vector<std::uint8_t> bytes = draw::ToJpg(picture, 85);
+  fs::create_directories(file.parent_path());
+  std::ofstream out(file, std::ios::binary);
+  out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+  return bool(out.flush());
 }
 
 // Each in a process of its own: a level that fails takes no other one with it.
@@ -77,17 +98,17 @@ int MakeTilePicture(const std::string& level) {
   Script script = ReadScript(ScriptOf(level));
   script.name = level;
   Hand hand(NextFrameOfGame);
-  draw::Picture picture;
+  draw::Picture tile, hint;
+  auto take = [&](const std::string& thing) {
+    tile = TakeTile(thing);
+    if (HasHint(level)) hint = TakeHint();
+  };
   std::string failure = Play(script, hand, [&](const Line& line) {
-    if (line.words[0] == "picture") picture = Take(line.words.size() > 1 ? line.words[1] : "");
+    if (line.words[0] == "picture") take(line.words.size() > 1 ? line.words[1] : "");
   });
   if (!failure.empty()) std::cerr << failure << "\n";
-  if (!picture) hand.Wait(1s), picture = Take("");  // then marks and sparks are gone
-  std::vector<std::uint8_t> bytes = draw::ToJpg(picture, 85);
-  fs::create_directories(PictureOf(level).parent_path());
-  std::ofstream out(PictureOf(level), std::ios::binary);
-  out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
-  return out.flush() ? 0 : 1;
+  if (!tile) hand.Wait(1s), take("");  // then marks and sparks are gone
+  return Save(tile, PictureOf(level)) && (!hint || Save(hint, HintOf(level))) ? 0 : 1;
 }
 
 int MakeTilePictures() {

@@ -1,5 +1,5 @@
 // The pictures of levels in lists of levels, "CalmoGameComplete/AlpacaBath.jpg". Each shows what its play script leads
-// to, or has reached at its line "picture" or "picture Alpaca".
+// to, or has reached at its line "picture" or "picture Alpaca". Those with a hint get a larger one, too.
 #ifndef PLAY_TILE_PICTURES_H
 #define PLAY_TILE_PICTURES_H
 

@@ -10,16 +10,9 @@ struct HintView : PopUpView {
     int hint_img_num = data.Get<int>(0);
     std::string path = "Main/Sprite/Hint/" + GameController::CurrentLevelId() + "_hint";
     if (hint_img_num > 0) path += "_" + std::to_string(hint_img_num);
-    path += ".jpg";
-    if (ResManager::IsExist(path)) ShowPicture(ResManager::Load<draw::Picture>(path));
-    else LogWarning("提示图为 null");  // a card shows instead
-  }
-
-  void ShowPicture(const draw::Picture& picture) {
-    constexpr int lowPicture = 858;    // pixels: the frame gets as low
-    constexpr float less = 250;
-    if (picture.height == lowPicture) m_trans_frame->SetSize({.y = m_trans_frame->Size().y - less});
-    m_img_icon->SetPicture(picture);
+    if (!m_img_icon->SetSpriteIfThere(path + ".jpg")) return LogWarning("提示图为 null");  // a card is there
+    constexpr float lowPicture = 858 / 100.f, less = 250;  // the frame gets as low as the picture
+    if (m_img_icon.SpriteSize().y == lowPicture) m_trans_frame->SetSize({.y = m_trans_frame->Size().y - less});
   }
 };
 COMPONENT(HintView);
