@@ -316,13 +316,16 @@ Sequence InGameView::PlayCurrentScoreAnimation(int currentScore) {
 // ---- The claw machine
 
 void InGameView::ShowCatchDollUI() {
-  using Catch::EventType;
+  using enum Catch::EventType;
   m_txt_Title.Hide();
   m_trans_CatchDoll.Show();
   ShowAlbum("CatchDollAlbumView");
-  m_btn_BtnGrab->OnClick([] { Send(EventType::TryGrab); });
-  m_btn_catchLeft->OnHold([](bool isHeld) { Send(isHeld ? EventType::MoveLeftBegin : EventType::MoveLeftEnd); });
-  m_btn_catchRight->OnHold([](bool isHeld) { Send(isHeld ? EventType::MoveRightBegin : EventType::MoveRightEnd); });
+  m_btn_BtnGrab->OnClick([] { Send(TryGrab); });
+  m_btn_catchLeft->OnHold([](bool isHeld) { Send(isHeld ? MoveLeftBegin : MoveLeftEnd); });
+  m_btn_catchRight->OnHold([](bool isHeld) { Send(isHeld ? MoveRightBegin : MoveRightEnd); });
+  m_trans_rocker->SetImageDragCallback([] { Send(MoveRightEnd), Send(MoveLeftBegin); },
+                                       [] { Send(MoveLeftEnd), Send(MoveRightBegin); },
+                                       [] { Send(MoveLeftEnd), Send(MoveRightEnd); });
 }
 
 void InGameView::SetCatchSuccess(bool success) {

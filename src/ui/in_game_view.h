@@ -8,6 +8,7 @@
 
 #include "game/view.h"
 #include "ui/hold_button.h"
+#include "ui/small_widgets.h"
 
 namespace Catch {
 
@@ -145,6 +146,7 @@ class InGameView : public View {
 
   Node m_trans_CatchDoll = Child("Claw"), m_trans_rmaining = Child("Tries"), m_trans_rockerBg = Child("Steering"),
        m_trans_doll = Child("Doll");
+  Ref<ImageDrap> m_trans_rocker = Child("Stick");
   Ref<HoldButton> m_btn_catchLeft = Child("Left"), m_btn_catchRight = Child("Right");
   Ref<Button> m_btn_BtnGrab = Child("Grab");
 
