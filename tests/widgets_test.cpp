@@ -99,6 +99,12 @@ TEST_F(WidgetsTest, GroupsSwitchOffWhatIsBelow) {
   }
 }
 
+TEST_F(WidgetsTest, WhatLiesAboveIsFeltFirst) {
+  std::string names;
+  for (Ref<Widget> widget : AllWidgetsAt(OnScreen(list->Page(0).Child("Tile2")))) names += widget.Name() + " ";
+  EXPECT_EQ(names, "Tile2 List ");
+}
+
 // ---- Lists
 
 TEST_F(WidgetsTest, OnlyPagesNearTheWindowExist) {

@@ -45,8 +45,9 @@ struct Screens : Widgets {
     return true;
   }
 
-  // The topmost one
-  static Ref<Widget> WidgetAt(Vec screenPoint) {
+  // From the topmost one on
+  static std::vector<Ref<Widget>> AllAt(Vec screenPoint, size_t most) {
+    std::vector<Ref<Widget>> found;
     Vec point = OnScreen(screenPoint);
     const std::vector<Object*>& all = BackToFront();
     for (size_t i = all.size(); i-- > 0;) {
@@ -55,10 +56,16 @@ struct Screens : Widgets {
       for (Component* component : object->components) {
         auto* widget = dynamic_cast<Widget*>(component);
         if (!widget || !widget->IsEnabled() || !widget->TakesTouchAt(point)) continue;
-        if (IsSeenAt(object, point) && LeaveOf(object).isTouched) return widget;
+        if (!IsSeenAt(object, point) || !LeaveOf(object).isTouched) continue;
+        found.push_back(widget);
+        if (found.size() == most) return found;
       }
     }
-    return nullptr;
+    return found;
+  }
+  static Ref<Widget> WidgetAt(Vec screenPoint) {
+    std::vector<Ref<Widget>> found = AllAt(screenPoint, 1);
+    return found.empty() ? nullptr : found[0];
   }
 
   static Ref<Widget> RunningOr(Ref<Widget> hit) {
@@ -156,6 +163,8 @@ struct Begin {
 }  // namespace engine::inside
 
 namespace engine {
+
+std::vector<Ref<Widget>> AllWidgetsAt(Vec screenPoint) { return inside::Screens::AllAt(screenPoint, SIZE_MAX); }
 
 // Small things are easier to hit than to see.
 bool Widget::TakesTouchAt(Vec worldPoint) const {
