@@ -23,11 +23,12 @@ struct GameSetupConfig {
   std::string AdjustToken;
   bool EngineUmengEventLoggerType = false;                    // its reports are sent, too
   std::string UmengAppKey;
+  std::vector<std::string> Hosts;                             // the servers that it asks; it knows no others
 
   RECORD(ClientName, InDebugMode, ApplicationIdentifier, FacebookId, MaxSdkKey, MaxInterstitialAdUnitId,
          MaxRewardedAdUnitId, MaxBottomBannerAdUnitId, MaxInterstitialAdUnitIdReleaseMode,
          MaxRewardedAdUnitIdReleaseMode, MaxBottomBannerAdUnitIdReleaseMode, AppsFlyerKey, AppsFlyerIOSAppID,
-         AdjustToken, EngineUmengEventLoggerType, UmengAppKey)
+         AdjustToken, EngineUmengEventLoggerType, UmengAppKey, Hosts)
 };
 
 }  // namespace QZVGameSetup

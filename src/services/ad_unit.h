@@ -2,7 +2,7 @@
 #ifndef SERVICES_AD_UNIT_H
 #define SERVICES_AD_UNIT_H
 
-#include "engine/engine.h"
+#include "data/game_setup.h"
 
 struct AdInfo {
   std::string adUnitId, networkName, networkPlacement, format;
@@ -19,6 +19,8 @@ struct AdResult {
 class AdUnit {
  public:
   static std::shared_ptr<AdUnit> Panel();           // where there are no ads
+  // Of the device's ad network. One ad is always being loaded, or ready.
+  static std::shared_ptr<AdUnit> OfNetwork(std::string QZVGameSetup::GameSetupConfig::*unitId);
   virtual ~AdUnit() = default;
   virtual std::optional<AdInfo> Ready() const = 0;  // the one that would be shown now
   virtual Answer<AdResult> Show() = 0;

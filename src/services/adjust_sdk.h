@@ -4,7 +4,8 @@
 
 namespace AdjustSDK {
 
-bool IsAdUser();
+void Init();                           // whoever waits for the answer hears "AttributionChanged"
+bool IsAdUser();                       // until then, as it was told at an earlier start
 
 }  // namespace AdjustSDK
 

@@ -1,17 +1,29 @@
 #include "services/event_logger.h"
 
-#include "data/engine_setting.h"
-#include "engine/store/json.h"
+#include <cctype>
+
+#include "data/env.h"
+#include "data/global.h"
+#include "data/user_data.h"
+#include "services/outside.h"
+#include "services/user_info_cache.h"
 
 namespace EventLogger {
 
 namespace {
+
+std::vector<std::unique_ptr<IEventLogger>> EventLoggers;
 
 std::string ToText(const std::variant<bool, int, double, std::string>& value) {
   if (auto* text = std::get_if<std::string>(&value)) return *text;
   if (auto* flag = std::get_if<bool>(&value)) return *flag ? "True" : "False";
   if (auto* number = std::get_if<int>(&value)) return std::to_string(*number);
   return engine::Json(std::get<double>(value)).ToText();
+}
+
+Parameters AsTexts(Parameters parameters) {
+  for (auto& [key, value] : parameters) value = ToText(value);
+  return parameters;
 }
 
 bool IsFirst(std::string_view key) {
@@ -22,31 +34,83 @@ bool IsFirst(std::string_view key) {
   return true;
 }
 
-void Report(std::string_view name, const Parameters& parameters) {
+void Report(std::string line, const Parameters& parameters) {
   std::string keys, values;
   for (const auto& [key, value] : parameters) {
     keys += (keys.empty() ? "" : "_") + key;
     values += (&value == &parameters[0].second ? "" : "_") + ToText(value);
   }
-  std::string line = "EventLogger: " + std::string(name);
   engine::Log(parameters.empty() ? line : line + ", keys:" + keys + ", values:" + values);
+}
+
+// Of all events, our own servers take only some, and from some players only.
+bool IsForUs(std::string_view name) {
+  const std::vector<std::string>& wanted = Global::RemoteConfig().QZLogWhiteList;
+  return UserData::CurrentUserIsExecuteQZLog && std::ranges::find(wanted, name) != wanted.end();
+}
+
+bool IsOfVariant(std::string_view name) {
+  const std::string& wanted = Global::RemoteConfig().EventsNeedAddSuffixWhiteList;
+  auto lower = [](unsigned char letter) { return std::tolower(letter); };
+  return Env::ABTestEnabled && !std::ranges::search(wanted, name, {}, lower, lower).empty();
+}
+
+void SendToOthers(std::string_view name, const Parameters& texts) {
+  for (const auto& logger : EventLoggers) logger->LogEvent(name, texts);
+  if (!IsOfVariant(name)) return;
+  std::string withVariant = std::string(name) + Global::GetABModeSuffix();
+  Report(">>>>>>[EventLogger]: " + withVariant, texts);
+  for (const auto& logger : EventLoggers) logger->LogEvent(withVariant, texts);
 }
 
 }  // namespace
 
 void LogEvent(std::string_view name, const Parameters& parameters, std::string_view logOnlyOnceKey) {
-  if (IsFirst(logOnlyOnceKey)) Report(name, parameters);
+  if (!IsFirst(logOnlyOnceKey)) return;
+  Report("EventLogger: " + std::string(name), parameters);
+  const Parameters texts = AsTexts(parameters);
+  if (IsForUs(name)) The<OurLogger>().LogEvent(name, texts);
+  SendToOthers(name, texts);
 }
+
 void OtherLogEvent(std::string_view name, const Parameters& parameters, std::string_view logOnlyOnceKey) {
-  LogEvent(name, parameters, logOnlyOnceKey);
+  if (!IsFirst(logOnlyOnceKey)) return;
+  Report("EventLogger: " + std::string(name), parameters);
+  SendToOthers(name, AsTexts(parameters));
 }
+
 void QzLogEvent(std::string_view name, const Parameters& parameters, std::string_view logOnlyOnceKey) {
-  LogEvent(name, parameters, logOnlyOnceKey);
+  if (!IsFirst(logOnlyOnceKey)) return;
+  Report("EventLogger: " + std::string(name), parameters);
+  The<OurLogger>().LogEvent(name, parameters);
 }
 
 void LogFirstEvent(std::string_view name, const Parameters& parameters) {
   std::string key = "tracker_log_key_" + std::string(name);
   if (!EngineSetting::GetBool(key)) LogEvent(name, parameters, key);
+}
+
+void calEvent(std::string_view name, const Parameters& parameters, int number, std::string_view logOnlyOnceKey) {
+  if (!IsFirst(logOnlyOnceKey)) return;
+  Report("EventLogger: " + std::string(name) + ", number:" + std::to_string(number), parameters);
+  for (const auto& logger : EventLoggers) logger->calEvent(name, AsTexts(parameters), number);
+}
+
+void LogAdImpression(const AdInfo& ad) {
+  The<OurLogger>().LogAdImpression(ad);
+  for (const auto& logger : EventLoggers) logger->LogAdImpression(ad);
+}
+
+void LogAdClick(const AdInfo& ad) {
+  The<OurLogger>().LogAdClick(ad);
+  for (const auto& logger : EventLoggers) logger->LogAdClick(ad);
+}
+
+void AddEventLogger(std::unique_ptr<IEventLogger> logger) { EventLoggers.push_back(std::move(logger)); }
+
+std::string UTString() {
+  const std::string& ut = QZVClient::QZVUserInfoCache::Instance().CurrentUser().ut;
+  return ut == "g" ? "good_user" : ut == "m" || ut == "m2" ? "money_user" : ut == "l" ? "lady_user" : "unknown";
 }
 
 }  // namespace EventLogger

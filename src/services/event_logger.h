@@ -1,12 +1,16 @@
-// Reports of what happens in the game.
+// Reports of what happens in the game. They stand in the log, and go to whoever has asked for them.
 #ifndef SERVICES_EVENT_LOGGER_H
 #define SERVICES_EVENT_LOGGER_H
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <utility>
 #include <variant>
 #include <vector>
+
+struct AdInfo;
+struct IEventLogger;                     // services/outside.h
 
 namespace EventLogger {
 
@@ -17,6 +21,14 @@ void LogEvent(std::string_view name, const Parameters& = {}, std::string_view lo
 void OtherLogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");  // not to us
 void QzLogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");     // only to us
 void LogFirstEvent(std::string_view name, const Parameters& = {});  // to everyone, but once in a player's life
+void calEvent(std::string_view name, const Parameters&, int number, std::string_view logOnlyOnceKey = "");  // a count
+
+void LogAdImpression(const AdInfo&);     // one that has paid
+void LogAdClick(const AdInfo&);
+
+void AddEventLogger(std::unique_ptr<IEventLogger>);
+template <class T> void AddEventLogger() { AddEventLogger(std::make_unique<T>()); }
+std::string UTString();                  // of which kind the player is: "good_user"
 
 }  // namespace EventLogger
 #endif

@@ -1,10 +1,14 @@
-// While a new version is being reviewed by a store, it shows fewer ads.
+// While a new version of the game is being reviewed by a store, it shows fewer ads.
 #ifndef SERVICES_RELEASE_MODE_TOOL_H
 #define SERVICES_RELEASE_MODE_TOOL_H
 
+#include <string>
+
 namespace ReleaseModeTool {
 
-bool IsReleaseMode();
+bool IsReleaseMode();                  // players have an older version than this one
+bool NeedUpdateAdId();                 // it also has ads of its own
+inline std::string IpState = "miss";   // whether the player's network is that of a store: "true", "false", or not known
 
 }  // namespace ReleaseModeTool
 

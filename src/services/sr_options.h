@@ -7,6 +7,8 @@ namespace SROptions {
 inline bool AdUserBoolean = false;   // the player counts as one who came through an ad
 inline bool SkipAdBoolean = false;   // ads count as watched, and none is shown
 inline bool OpenScreenShot = false;  // levels have their pictures taken
+inline int VibrationValue = 15;      // milliseconds, and
+inline int AmplitudeValue = 255;     // how strong: what Vibrate() does
 
 }  // namespace SROptions
 

@@ -1,0 +1,94 @@
+#include "services/launch_control.h"
+
+#include "data/game_setup.h"
+#include "data/global.h"
+#include "engine/messages.h"
+#include "services/outside.h"
+#include "services/user_info_cache.h"
+
+namespace QZVEngineLaunch {
+
+namespace {
+
+struct QZVRemoteConfig {
+  std::optional<QZVClient::QZVSwitcherConfig> switchers_config;
+  RECORD(switchers_config)
+};
+struct LoginAPOutput {
+  std::optional<QZVClient::QZVUser> user;
+  QZVRemoteConfig remote_config;
+  std::int64_t utc_time = 0;
+  RECORD(user, remote_config, utc_time)
+};
+
+// What the reply doesn't hold stays as it was.
+bool RefreshConfig(const UserService::Reply& reply) {
+  std::string message;
+  auto json = reply.code == 200 || reply.code == 20002 ? Json::Parse(reply.text, "login", message) : std::nullopt;
+  LoginAPOutput output;
+  if (!json || !FromJson(*json, output)) return false;
+  QZVClient::QZVUserInfoCache& cache = QZVClient::QZVUserInfoCache::Instance();
+  cache.ReloadUser(output.user, output.utc_time);
+  if (output.remote_config.switchers_config) {
+    Global::SetRemoteConfig(*output.remote_config.switchers_config);
+    Global::SaveRemoteConfig();
+  }
+  Log("login success : " + std::to_string(reply.code) + " " + cache.CurrentUser().user_id);
+  return true;
+}
+
+Answer<UserService::Reply> Login() {
+  return The<UserService>().Login({.baseUrl = Global::Base_Url(),
+                                   .customerUserId = The<OurLogger>().GetCustomerUserId(),
+                                   .isDebug = GameSetup::appConfig().InDebugMode});
+}
+
+void Report(const char* key, std::initializer_list<std::array<std::string, 3>> events) {
+  if (!QZV3LaunchEventHelper::EventLogger || EngineSetting::Has(key)) return;
+  for (const auto& [category, name, value] : events) QZV3LaunchEventHelper::EventLogger(category, name, value);
+  EngineSetting::SetInt(key, 1);
+  EngineSetting::Save();
+}
+
+}  // namespace
+
+void QZVAppLaunchControl::StartLaunch() {
+  m_Category = Listen<std::string>("UserCategoryChanged", {this, &QZVAppLaunchControl::relogin});
+  Run(login());
+}
+
+Sequence QZVAppLaunchControl::login() {
+  UserService::Reply reply = co_await Login();
+  if (!RefreshConfig(reply)) {
+    Send("LoginFailed", std::to_string(reply.code));
+    co_return;
+  }
+  The<OurLogger>().SetUserId(QZVClient::QZVUserInfoCache::Instance().CurrentUser().user_id);
+  Send("LoginSuccess");
+}
+
+Sequence QZVAppLaunchControl::relogin(std::string category) {
+  Log("will relogin");
+  UserService::Reply reply = co_await Login();
+  if (!RefreshConfig(reply)) {
+    Log("Relogin Fail: " + std::to_string(reply.code));
+    co_return;
+  }
+  Log("Relogin Success");
+  QZV3LaunchEventHelper::LogUserModeChange("g", category);
+  Send("ReLoginSuccessOnChannelChanged");
+}
+
+void QZV3LaunchEventHelper::LogAppsflyerCategoryAndMediaSource(const std::string& category,
+                                                               const std::string& mediaSource) {
+  Report("LogAppsflyerCategory", {{"appsflyer", "category", category}, {"appsflyer", "media_source", mediaSource}});
+}
+void QZV3LaunchEventHelper::LogUserModeChange(const std::string& oldUserMode, const std::string& newUserMode) {
+  Report("LogUserModeChange", {{"appsflyer", "user_mode_change", oldUserMode + "->" + newUserMode}});
+}
+void QZV3LaunchEventHelper::LogLoadingSceneShow() {
+  Report("LogLoadingSceneShow", {{"user_path", "path", "loading_scene"}});
+}
+void QZV3LaunchEventHelper::LogMainSceneShow() { Report("LogMainSceneShow", {{"user_path", "path", "main_scene"}}); }
+
+}  // namespace QZVEngineLaunch

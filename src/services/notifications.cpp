@@ -1,0 +1,61 @@
+#include "services/notifications.h"
+
+#include "data/translations.h"
+#include "data/user_data.h"
+#include "engine/store/formats.h"
+#include "game/view.h"
+#include "services/outside.h"
+
+namespace {
+
+struct NotifyInfo {
+  const char *title, *content;
+};
+constexpr NotifyInfo m_NotifyInfos[] = {
+    {"Feeling a bit bored? 😴", "We have some fun for you!🎉"},
+    {"Tidy-Up Lover🧹💖", "Would you come back to us?"},
+    {"Calmo Time 😌🛁", "New fun is ready for you!"},
+    {"New Levels! 🤩✨", "Don't miss this week's fun!"},
+    {"Let's Play, friend😎", "It's all about calmo fun games!✨"},
+    {"Calmo Puzzle ✨", "We miss you! Come back soon!💖"},
+    {"Need a Refresh? 😮‍💨🙌", "New levels await, play soon!🌟"},
+};
+constexpr int days = std::size(m_NotifyInfos), firstId = 100, secondsOfDay = 86400;
+
+std::int64_t EveningIn(int daysFromNow) {
+  DateTime evening = LocalTime(UnixSeconds() + std::int64_t(daysFromNow) * secondsOfDay);
+  evening.hour = 19;
+  evening.minute = 30;
+  evening.second = 0;
+  return UnixSecondsOf(evening);
+}
+
+}  // namespace
+
+void SevenDayNotification::UpdateSevenDaysNotification(bool isClear) {
+  if (isClear) CleanNotification();
+  std::int64_t installed = GetInstallDays();
+  Log("UpdateSevenDaysNotification  dayCount = " + std::to_string(installed));
+  if (installed < 0) return;  // the device's clock was set back
+  for (int day = int(std::min<std::int64_t>(installed, days)), evening = 1; day < days; day++, evening++)
+    The<Notices>().Plan(firstId + day, {.time = EveningIn(evening),
+                                        .title = Translate(m_NotifyInfos[day].title),
+                                        .text = Translate(m_NotifyInfos[day].content)});
+}
+
+void SevenDayNotification::CleanNotification() {
+  for (int day = 0; day < days; day++) The<Notices>().Cancel(firstId + day);
+  The<Notices>().ClearShown();
+}
+
+std::int64_t SevenDayNotification::GetInstallDays() {
+  double firstLaunch = ParseNumber(EngineSetting::GetString("FistLaunchTime")).value_or(double(UnixSeconds()));
+  return std::int64_t((double(UnixSeconds()) - firstLaunch) / secondsOfDay);
+}
+
+Sequence CheckNotifyHelper::RequestAppNotifyAuthority() {
+  Log("[AppNotifyAuthority] RequestApp");
+  bool isGranted = co_await The<Permissions>().CheckNotices();
+  if (ViewController::FindView("PetNotificationView")) co_return;  // it asks by itself
+  if (isGranted) UserData::HasNotificationAuthority = true;
+}

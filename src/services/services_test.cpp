@@ -1,0 +1,165 @@
+// Who hears of what, how ads are kept ready, and when the player feels something.
+#include "game/services.h"
+#include "data/env.h"
+#include "data/player_test.h"
+#include "engine/messages.h"
+#include "engine/run/frame.h"
+#include "services/dot_event.h"
+#include "services/notifications.h"
+#include "services/outside.h"
+#include "services/user_info_cache.h"
+
+namespace {
+
+std::string heard;
+std::string Told(std::string_view name, const EventLogger::Parameters& values) {
+  std::string told(name);
+  for (const auto& [key, value] : values) {
+    auto* text = std::get_if<std::string>(&value);
+    told += " " + key + (text ? "=" + *text : "");  // other kinds of values without what they are
+  }
+  return told + ";";
+}
+struct Others : IEventLogger {
+  void LogEvent(std::string_view name, const EventLogger::Parameters& values) override { heard += Told(name, values); }
+};
+struct Ours : OurLogger {
+  void LogEvent(std::string_view name, const EventLogger::Parameters& values) override {
+    heard += "us:" + Told(name, values);
+  }
+};
+
+struct ServicesTest : PlayerTest {
+  ~ServicesTest() override { Global::SetRemoteConfig({}); }
+  static void Wait(Seconds time) {
+    for (int frames = int(time.count() * 60); frames > 0; frames--) NextFrameOfGame();
+  }
+};
+
+}  // namespace
+
+TEST_F(ServicesTest, TellsEachWhatIsMeantForThem) {
+  EventLogger::AddEventLogger<Others>();
+  Use<OurLogger>(std::make_unique<Ours>());
+  auto log = [](auto send, auto... values) {
+    heard.clear();
+    send(values...);
+    return heard;
+  };
+  const EventLogger::Parameters values{{"isNew", true}, {"count", 3}};
+  const std::string text = "Opened isNew=True count=3;", typed = "us:Opened isNew count;";
+  EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, ""), text);
+  EXPECT_EQ(log(EventLogger::QzLogEvent, "Opened", values, ""), typed);
+  EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, "once"), text);
+  EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, "once"), "");
+
+  QZVClient::QZVSwitcherConfig switches;
+  switches.QZLogWhiteList = {"Opened"};
+  switches.EventsNeedAddSuffixWhiteList = "closed,OPENED";
+  Global::SetRemoteConfig(switches);
+  EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, ""), text);
+  UserData::CurrentUserIsExecuteQZLog = true;  // the lot fell on this player
+  Env::ABTestEnabled = true;
+  std::string variant = "Opened" + Global::GetABModeSuffix() + text.substr(6);
+  EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, ""), "us:" + text + text + variant);
+  EXPECT_EQ(log(EventLogger::OtherLogEvent, "Opened", values, ""), text + variant);
+  EXPECT_EQ(log(EventLogger::OtherLogEvent, "Opened2", values, ""), "Opened2" + text.substr(6));
+  Env::ABTestEnabled = false;
+  Use<OurLogger>();
+}
+
+TEST_F(ServicesTest, RoundsTimesToTens) {
+  for (auto [time, rounded] : {std::pair(3, 10), {10, 10}, {14, 10}, {15, 20}, {20, 20}, {21, 20}})
+    EXPECT_EQ(QZCommon::DotEvent::GetLinerInt(float(time)), rounded) << time;
+}
+
+TEST_F(ServicesTest, LoadsTheNextAdAndTriesAgainLaterAndLater) {
+  struct Network : AdNetwork {
+    int failures = 3, loads = 0;
+    Answer<Loaded> Load(std::string id) override {
+      loads++;
+      return failures-- > 0 ? AnswerNextFrame<Loaded>({.error = "no net"}) : AdNetwork::Load(id);
+    }
+    Answer<AdResult> Show(std::string) override { return AnswerNextFrame(AdResult{AdEnd::Watched}); }
+  };
+  auto network = std::make_unique<Network>();
+  Network& scripted = *network;
+  Use<AdNetwork>(std::move(network));
+  auto unit = AdUnit::OfNetwork(&QZVGameSetup::GameSetupConfig::MaxRewardedAdUnitId);
+  for (auto [wait, loads] : {std::pair(1.5s, 1), {1s, 2}, {3s, 2}, {1s, 3}, {7s, 3}}) {
+    Wait(wait);
+    EXPECT_EQ(scripted.loads, loads);
+    EXPECT_FALSE(unit->Ready());
+  }
+  Wait(1s);
+  EXPECT_EQ(unit->Ready()->adUnitId, "rewarded");
+  ::Run(unit->Show());
+  Wait(0.1s);
+  EXPECT_EQ(scripted.loads, 5);
+  EXPECT_TRUE(unit->Ready());
+  unit = nullptr;
+  Use<AdNetwork>();
+}
+
+TEST_F(ServicesTest, VibratesWhileAToolRunsUnlessItIsSwitchedOff) {
+  struct Recorded : Vibrator {
+    std::string felt;
+    void Vibrate(Time time, int) override { felt += std::to_string(time.count()) + " "; }
+    void Vibrate(std::vector<Time>, int repeat) override { felt += repeat < 0 ? "twice " : "on "; }
+    void Cancel() override { felt += "off "; }
+  };
+  auto vibrator = std::make_unique<Recorded>();
+  Recorded& recorded = *vibrator;
+  Use<Vibrator>(std::move(vibrator));
+  {
+    Lasting first = Vibration::VibrateSoftRepeat(), second = Vibration::VibrateSoftRepeat();
+    first.Stop();
+    Vibration::VibratePeek();
+  }
+  Vibration::VibrateNope();
+  EXPECT_EQ(recorded.felt, "on 50 off twice ");
+  Global::IsActiveVibrate = false;
+  Vibration::VibratePeek();
+  EXPECT_EQ(recorded.felt, "on 50 off twice ");
+  Use<Vibrator>();
+}
+
+TEST_F(ServicesTest, PlansOneNoticeForEachEveningOfTheFirstWeek) {
+  SetClock({2026, 3, 1, 10});
+  EngineSetting::SetString("FistLaunchTime", std::to_string(UnixSeconds()));
+  auto planned = [](DateTime now) {
+    SetClock(now);
+    SevenDayNotification::UpdateSevenDaysNotification(true);
+    std::string days;
+    for (const auto& [id, notice] : The<Notices>().planned) {
+      DateTime at = LocalTime(notice.time);
+      days += std::to_string(id) + ":" + std::to_string(at.day) + " ";
+      EXPECT_EQ(at.hour * 60 + at.minute, 19 * 60 + 30);
+    }
+    return days;
+  };
+  EXPECT_EQ(planned({2026, 3, 1, 10}), "100:2 101:3 102:4 103:5 104:6 105:7 106:8 ");
+  EXPECT_EQ(planned({2026, 3, 3, 21}), "102:4 103:5 104:6 105:7 106:8 ");
+  EXPECT_EQ(planned({2026, 3, 7, 12}), "106:8 ");
+  EXPECT_EQ(planned({2026, 3, 9, 12}), "");
+  EXPECT_EQ(planned({2026, 2, 1, 12}), "");
+}
+
+TEST_F(ServicesTest, TellsWhatHasChangedAboutThePlayer) {
+  QZVClient::QZVUserInfoCache cache;
+  heard.clear();
+  Lasting first = Listen("UserFirstLoaded", [] { heard += "first "; });
+  Lasting again = Listen("UserReLoaded", [] { heard += "again "; });
+  Lasting coins = Listen("UserCoinsChanged", [] { heard += "coins "; });
+  cache.ReloadUser(std::nullopt, 0);
+  EXPECT_FALSE(cache.is_login());
+  cache.setUser(R"({"user_id": "7", "coins": 0})");
+  cache.setUser(R"({"user_id": "7", "coins": 5})");
+  cache.setUser("broken");
+  EXPECT_EQ(heard, "first again again coins ");
+  EXPECT_EQ(QZVClient::QZVUserInfoCache().CurrentUser().coins, 5);  // the next start knows it
+  cache.ReloadUser(std::nullopt, 1700000000);
+  EXPECT_TRUE(cache.is_login());
+  cache.DeleteUserFromDevice();
+  EXPECT_EQ(cache.CurrentUser().user_id, "");
+}

@@ -1,0 +1,67 @@
+#include "services/user_info_cache.h"
+
+#include "data/engine_setting.h"
+#include "engine/messages.h"
+#include "services/outside.h"
+
+namespace QZVClient {
+
+namespace {
+
+constexpr char ENGINE_LOCAL_SAVED_USER_INFO_KEY[] = "engine_local_user_info";
+
+std::optional<QZVUser> Parse(const std::string& text) {
+  std::string message;
+  auto json = Json::Parse(text, "user", message);
+  QZVUser user;
+  if (json && FromJson(*json, user)) return user;
+  LogWarning("deserilize local user info exception " + message);
+  return std::nullopt;
+}
+
+}  // namespace
+
+QZVUser QZVUserInfoCache::findLocalUser() {
+  std::string saved = EngineSetting::GetString(ENGINE_LOCAL_SAVED_USER_INFO_KEY);
+  QZVUser user = saved.empty() ? QZVUser{.country_code = The<Device>().CountryCode()}
+                               : Parse(saved).value_or(QZVUser{.country_code = The<Device>().CountryCode()});
+  if (user.name.empty()) user.name = The<Device>().SavedUserName();
+  return user;
+}
+
+void QZVUserInfoCache::saveUserInfo() const {
+  EngineSetting::SetString(ENGINE_LOCAL_SAVED_USER_INFO_KEY, ToJson(currentUser).ToText());
+}
+
+void QZVUserInfoCache::ReloadUser(const std::optional<QZVUser>& user, std::int64_t serverTime) {
+  if (serverTime > 0 && ServerTimeUponFirstLogin < 0) ServerTimeUponFirstLogin = serverTime;
+  if (!user || user->user_id.empty()) return;
+  const QZVUser before = std::exchange(currentUser, *user);
+  saveUserInfo();
+  if (before.user_id.empty()) Send("UserFirstLoaded");
+  Send("UserReLoaded");
+  if (currentUser.coins != before.coins) Send("UserCoinsChanged");
+}
+
+void QZVUserInfoCache::UpdateCoinsInfo(const QZVUser& user) {
+  if (std::exchange(currentUser.coins, user.coins) != user.coins) Send("UserCoinsChanged");
+}
+
+void QZVUserInfoCache::DeleteUserFromDevice() {
+  EngineSetting::Remove(ENGINE_LOCAL_SAVED_USER_INFO_KEY);
+  EngineSetting::Save();
+  currentUser = findLocalUser();
+}
+
+std::string QZVUserInfoCache::setUser(const std::string& userJson) {
+  ReloadUser(Parse(userJson), -1);
+  return "complete";
+}
+
+std::string QZVUserInfoCache::userCardClaimed(const std::string& userJson) {
+  setUser(userJson);
+  Send("UserClaimedCard");
+  return "complete";
+}
+
+}  // namespace QZVClient

@@ -1,0 +1,46 @@
+// Who plays, as our servers know the player. The record of the last start holds until a login brings a newer one.
+//
+// Whoever wants to know of changes listens to "UserFirstLoaded", "UserReLoaded", "UserCoinsChanged", "UserClaimedCard".
+#ifndef SERVICES_USER_INFO_CACHE_H
+#define SERVICES_USER_INFO_CACHE_H
+
+#include "engine/store/record.h"
+#include "foundation/singleton.h"
+
+namespace QZVClient {
+
+// The servers know more: an address for letters, and keys. Nothing here needs them, so they are not kept.
+struct QZVUser {
+  std::string user_id, name, user_name;
+  int coins = 0;
+  std::string country_code;
+  std::string ut;                        // of which kind the player is: "g", "m", "l"
+  int first_signup_user = 0;
+  std::string custom_group;
+  int timezone = 0;
+  RECORD(user_id, name, user_name, coins, country_code, ut, first_signup_user, custom_group, timezone)
+};
+
+class QZVUserInfoCache : public SingletonClass<QZVUserInfoCache> {
+ public:
+  QZVUserInfoCache() : currentUser(findLocalUser()) {}
+  const QZVUser& CurrentUser() const { return currentUser; }
+  bool is_login() const { return ServerTimeUponFirstLogin > 0; }
+  void ReloadUser(const std::optional<QZVUser>&, std::int64_t serverTime);
+  void UpdateCoinsInfo(const QZVUser&);
+  void DeleteUserFromDevice();
+
+  // Messages of the device; the answer is for it.
+  std::string setUser(const std::string& userJson);
+  std::string userCardClaimed(const std::string& userJson);
+
+ private:
+  static QZVUser findLocalUser();
+  void saveUserInfo() const;
+
+  QZVUser currentUser;
+  std::int64_t ServerTimeUponFirstLogin = -1;
+};
+
+}  // namespace QZVClient
+#endif

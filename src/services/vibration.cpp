@@ -1,0 +1,42 @@
+#include "services/vibration.h"
+
+#include "data/global.h"
+#include "engine/time.h"
+#include "services/outside.h"
+#include "services/sr_options.h"
+
+namespace Vibration {
+
+namespace {
+const std::vector<std::chrono::milliseconds> soft{0ms, 5ms, 5ms, 5ms};
+int running = 0;                         // tools
+}  // namespace
+
+void VibratePeek() { Vibrate(50ms, 255); }
+void VibratePop() { Vibrate(100ms, 255); }
+void VibratePeekLoop() { Vibrate(15ms, 255); }
+void VibrateNope() { Vibrate(soft, -1); }
+
+Lasting VibrateSoftRepeat() {
+  if (running++ == 0) Vibrate(soft, 1);
+  return Lasting([] { if (--running == 0) Cancel(); });
+}
+
+void Vibrate() {
+  static Seconds lastVibrateTime{};
+  Seconds last = std::exchange(lastVibrateTime, GameTime());
+  if (GameTime() - last >= Seconds(VibrateInterval))
+    Vibrate(std::chrono::milliseconds(SROptions::VibrationValue), SROptions::AmplitudeValue);
+}
+
+void Vibrate(std::chrono::milliseconds time, int amplitude) {
+  if (Global::IsActiveVibrate) The<Vibrator>().Vibrate(time, amplitude);
+}
+void Vibrate(std::vector<std::chrono::milliseconds> pattern, int repeat) {
+  if (Global::IsActiveVibrate) The<Vibrator>().Vibrate(std::move(pattern), repeat);
+}
+
+bool HasVibrator() { return The<Vibrator>().IsThere(); }
+void Cancel() { The<Vibrator>().Cancel(); }
+
+}  // namespace Vibration
