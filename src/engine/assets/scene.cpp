@@ -1,6 +1,7 @@
 #include "engine/assets/scene.h"
 
 #include <map>
+#include <set>
 
 #include "engine/assets/drawing.h"
 #include "engine/assets/texture.h"
@@ -230,6 +231,15 @@ std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing ifMiss
   if (auto sprite = find(name)) return sprite;
   if (ifMissing == IfMissing::Error) LogError("There is no picture " + std::string(path));
   return nullptr;
+}
+
+std::shared_ptr<const void> ReadAhead(std::string_view path) {
+  Scene scene = Load(path);
+  std::set<std::shared_ptr<Texture>> pages;
+  if (scene)
+    for (const auto& sprite : scene->sprites) pages.insert(sprite->texture);
+  for (const auto& page : pages) ReadAhead(page);
+  return scene;
 }
 
 void ForgetScenes() {

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/assets/package.h"
+#include "engine/run/posted.h"
 
 namespace engine::inside {
 
@@ -33,6 +34,17 @@ std::shared_ptr<Texture> TextureOf(const std::string& file) {
   std::shared_ptr<Texture> texture = known.lock();
   if (!texture) known = texture = std::make_shared<Texture>(file);
   return texture;
+}
+
+void ReadAhead(const std::shared_ptr<Texture>& texture) {
+  if (texture->page || texture->onGpu || texture->file.empty()) return;
+  auto page = std::make_shared<Page>();
+  auto read = [page, file = texture->file] { Unpack(ReadBytes(file), *page); };
+  InBackground(read, [page, texture] {
+    if (texture->page || texture->onGpu || page->pixels.empty()) return;
+    texture->page = std::make_unique<Page>(std::move(*page));
+    draw::Prepare(texture->OnGpu());
+  });
 }
 
 }  // namespace engine::inside

@@ -561,6 +561,11 @@ void Update(Texture texture, int x, int y, int width, int height, std::span<cons
   stored->hasSmaller = false;  // they show what was there before
 }
 
+void Prepare(Texture texture) {
+  Stored* stored = device.state == State::Open ? Find(texture) : nullptr;
+  if (stored && !stored->name) Upload(*stored);
+}
+
 void Free(Texture texture) {
   if (device.isInFrame) device.freed.push_back(texture);
   else Delete(texture);

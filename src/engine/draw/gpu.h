@@ -47,6 +47,7 @@ struct TextureStyle {
 Texture MakeTexture(int width, int height, std::vector<std::uint8_t> pixels = {}, TextureStyle = {});
 Texture MakeTexture(const Picture&, TextureStyle = {});
 void Update(Texture, int x, int y, int width, int height, std::span<const std::uint8_t> pixels);  // of that part
+void Prepare(Texture);        // it goes to the graphics processor now, and not when it is first drawn
 void Free(Texture);
 Vec SizeOf(Texture);          // in pixels
 
