@@ -7,7 +7,10 @@
 
 namespace engine {
 
-namespace inside { struct Sprite; }
+namespace inside {
+struct Parts;
+struct Sprite;
+}
 
 // Corners in their order, and how far it reaches beyond them: a circle is one corner with a radius.
 struct Outline {
@@ -29,6 +32,11 @@ class Collider : public Component {
   bool IsTrigger() const { return isTrigger_; }  // bodies pass through it
   void SetTrigger(bool isTrigger) { isTrigger_ = isTrigger; }
 
+  float Friction() const { return friction_; }
+  float Bounce() const { return bounce_; }       // the share of its speed that a body keeps; 1: all, for ever
+  void SetFriction(float friction) { friction_ = friction, ShapeHasChanged(); }
+  void SetBounce(float bounce) { bounce_ = bounce, ShapeHasChanged(); }
+
  protected:
   virtual Outline MakeShape() const = 0;
   void ShapeHasChanged() { hasShape_ = false; }
@@ -39,6 +47,11 @@ class Collider : public Component {
   void WhenDestroyed() override;
 
   bool isTrigger_ = FromScene("isTrigger", false);
+  float friction_ = FromScene("friction", 0.4), bounce_ = FromScene("bounce", 0);
+
+  friend struct inside::Parts;
+  std::shared_ptr<inside::Parts> parts_;         // what bodies feel of it
+  mutable int shapes_ = 0;                       // how many it has had
 
   // Made when somebody asks, and kept until the picture or the place is another
   mutable bool hasShape_ = false, hasWorldShape_ = false;

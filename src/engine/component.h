@@ -54,7 +54,7 @@ class Component {
   virtual void WhenHidden() {}
   virtual void WhenDestroyed() {}          // what it has begun ends by itself
 
-  // Another collider has met one of its own thing. Neither needs a body.
+  // Another collider has met one of its own thing, or one that belongs to its body. None is needed.
   virtual void WhenMet(Ref<Collider>) {}
   virtual void WhileMet(Ref<Collider>) {}  // at every physics step
   virtual void WhenLeft(Ref<Collider>) {}

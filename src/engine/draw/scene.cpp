@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/bodies/bodies.h"
 #include "engine/camera.h"
 #include "engine/draw/sprite.h"
 #include "engine/draw/window.h"
@@ -52,6 +53,7 @@ void DrawThings(Rect world, draw::Texture target, std::optional<Color> backgroun
 }
 
 void DrawScene(draw::Texture target) {
+  DrawnBetweenSteps shown;
   DrawThings(MainCamera()->View(), target, MainCamera()->Background(), false);
   DrawThings(CameraNamed("UICamera")->View(), target, {}, true);
 }

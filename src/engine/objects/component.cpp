@@ -176,7 +176,10 @@ Component::Component() : object(inside::making.object->Handle()), number_(++insi
   life_ = new inside::Life{.component = this, .object = inside::making.object, .from = inside::making.from};
 }
 
-Component::~Component() { delete life_; }
+Component::~Component() {
+  if (life_->hearsContacts) inside::contactHearers--;
+  delete life_;
+}
 
 void Component::SetEnabled(bool isEnabled) {
   if (isEnabled_ == isEnabled) return;

@@ -40,6 +40,7 @@ struct Life {
   void WhenDestroyed() const { component->WhenDestroyed(); }
 };
 
+inline int contactHearers = 0;           // how many components hear contacts
 void SetEnabled(Life&, bool);
 void BeginNewComponents();               // step 3 of the frame
 void CallEveryFrame(Seconds);            // step 5

@@ -14,6 +14,7 @@ class Json;
 
 namespace engine::inside {
 
+struct Solid;
 struct Texture;
 
 // A picture, or a part of one. Things share it.
@@ -75,6 +76,7 @@ struct Object {
 
   std::vector<Component*> components;
   std::vector<Drawable*> drawables;  // those of them that are seen
+  Solid* solid = nullptr;            // its body
   std::vector<Announced> announced;
   std::shared_ptr<const void> source;  // the scene that its settings stand in
   std::string tag;

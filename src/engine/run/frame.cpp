@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/bodies/bodies.h"
 #include "engine/objects/life.h"
 #include "engine/paint/brushes.h"
 #include "engine/particles.h"
@@ -24,9 +25,11 @@ int step = 60, sinceStep = 0;
 void StepPhysics() {
   for (sinceStep += frame; sinceStep >= step; sinceStep -= step) {
     inside::CallEveryPhysicsStep(PhysicsStep());
+    inside::StepBodies(PhysicsStep());
     inside::StepContacts();
     inside::EndMoments(NextPhysicsStep);
   }
+  inside::shareOfStep = float(sinceStep) / float(step);
 }
 
 }  // namespace

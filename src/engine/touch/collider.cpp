@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/bodies/bodies.h"
 #include "engine/draw/drawable.h"
 #include "engine/objects/life.h"
 #include "engine/touch/colliders.h"
@@ -24,7 +25,10 @@ Collider::Collider() { inside::colliders.push_back(this); }
 Collider::~Collider() { std::erase(inside::colliders, this); }
 
 void Collider::WhenHidden() { inside::EndContacts(*this); }
-void Collider::WhenDestroyed() { inside::EndContacts(*this); }
+void Collider::WhenDestroyed() {
+  inside::RemoveFromBodies(*this);
+  inside::EndContacts(*this);
+}
 
 // ---- Its shape
 
@@ -33,6 +37,7 @@ const Outline& Collider::Shape() const {
   if (hasShape_ && picture_ == thing.sprite) return shape_;
   shape_ = MakeShape();
   picture_ = thing.sprite;
+  shapes_++;
   hasShape_ = true;
   hasWorldShape_ = false;
   return shape_;

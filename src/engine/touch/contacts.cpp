@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/bodies/bodies.h"
 #include "engine/objects/life.h"
 #include "engine/touch/colliders.h"
 #include "engine/touch/outline.h"
@@ -10,7 +11,7 @@ namespace engine::inside {
 
 namespace {
 
-// One collider has met another, and somebody on its thing hears of it.
+// One collider has met another, and somebody on its thing, or on the one with its body, hears of it.
 struct Contact {
   Collider *mine, *other;
   bool wasTold = false, isOver = false;
@@ -18,9 +19,15 @@ struct Contact {
 using Key = std::pair<std::uint32_t, std::uint32_t>;  // numbers of the two, so in order of their creation
 std::map<Key, Contact> contacts;
 
+Object* ThingOf(const Collider& collider) { return Life::Of(&collider).object; }
+
+bool IsHeardBy(const Object* thing) {
+  return thing && std::ranges::any_of(thing->components,
+                                      [](Component* component) { return Life::Of(component).hearsContacts; });
+}
 bool IsHeard(const Collider& collider) {
-  return std::ranges::any_of(Life::Of(&collider).object->components,
-                             [](Component* component) { return Life::Of(component).hearsContacts; });
+  Object* thing = ThingOf(collider);
+  return IsHeardBy(thing) || IsHeardBy(WithBody(thing));
 }
 
 // What goes hears nothing more of those that stay.
@@ -29,15 +36,20 @@ bool IsGoing(const Object* thing) {
   return thing;
 }
 
-void Tell(Contact contact, void (Life::*what)(Ref<Collider>) const, auto isOver) {
-  Object& thing = *Life::Of(contact.mine).object;
-  Ref<Collider> other = contact.other;
+void Tell(Object& thing, Ref<Collider> other, void (Life::*what)(Ref<Collider>) const, auto isOver) {
   for (size_t i = 0; i < thing.components.size(); i++) {
     const Life& life = Life::Of(thing.components[i]);
     if (!life.hearsContacts || !life.hasBegun || !life.component->IsEnabled()) continue;
     if (IsGoing(&thing) || isOver()) return;
     Guard([&] { (life.*what)(other); });
   }
+}
+
+void Tell(Contact contact, void (Life::*what)(Ref<Collider>) const, auto isOver) {
+  Object *thing = ThingOf(*contact.mine), *withBody = WithBody(thing);
+  Ref<Collider> other = contact.other;
+  Tell(*thing, other, what, isOver);
+  if (withBody && withBody != thing) Tell(*withBody, other, what, isOver);
 }
 
 void TellLeft(Key key) {
@@ -59,6 +71,11 @@ void Meet(Collider* mine, Collider* other) {
   contact.isOver = false;
 }
 
+bool CanMeet(const Collider& one, const Collider& other) {
+  Object *a = ThingOf(one), *b = ThingOf(other), *body = WithBody(a);
+  return a != b && a->isOnScreen == b->isOnScreen && !(body && body == WithBody(b)) && !DoPass(*a, *b);
+}
+
 // From left to right, each is compared with those that begin before it ends.
 void FindContacts() {
   for (Candidate& candidate : candidates) candidate.bounds = candidate.collider->Bounds();
@@ -69,19 +86,27 @@ void FindContacts() {
       const Candidate& b = candidates[j];
       if (!a.isHeard && !b.isHeard) continue;
       if (a.bounds.y > b.bounds.y + b.bounds.height || b.bounds.y > a.bounds.y + a.bounds.height) continue;
-      if (a.collider->object == b.collider->object || IsOnScreen(*a.collider) != IsOnScreen(*b.collider)) continue;
+      if (!CanMeet(*a.collider, *b.collider) || AreLeftToBodies(*a.collider, *b.collider)) continue;
       if (!Touch(a.collider->WorldShape(), b.collider->WorldShape())) continue;
       if (a.isHeard) Meet(a.collider, b.collider);
       if (b.isHeard) Meet(b.collider, a.collider);
     }
   }
+  for (auto [one, other] : MeetingsOfBodies()) {
+    if (IsHeard(*one)) Meet(one, other);
+    if (IsHeard(*other)) Meet(other, one);
+  }
 }
 
 }  // namespace
 
-void HearContacts(Component& component) { Life::Of(&component).hearsContacts = true; }
+void HearContacts(Component& component) {
+  Life::Of(&component).hearsContacts = true;
+  contactHearers++;
+}
 
 void StepContacts() {
+  if (contactHearers == 0) return;
   candidates.clear();
   bool isAnyHeard = false;
   for (Collider* collider : colliders) {

@@ -1,0 +1,195 @@
+#include "engine/bodies/bodies.h"
+
+#include "engine/bodies/solid.h"
+#include "engine/touch/colliders.h"
+
+namespace engine {
+
+namespace inside {
+
+namespace {
+
+std::uint32_t passing[32];            // for each object layer, those that it never meets
+
+// Two that have begun to touch in the last step. They may have parted again in it.
+struct Meeting {
+  Collider* colliders[2];
+  std::vector<Impact> impacts;        // as the first one sees them
+};
+std::vector<Meeting> meetings;
+
+Collider* ColliderOf(b2Fixture* fixture) { return reinterpret_cast<Collider*>(fixture->GetUserData().pointer); }
+Object& ThingOf(b2Fixture* fixture) { return *Life::Of(ColliderOf(fixture)).object; }
+
+std::vector<Impact> ImpactsOf(b2Contact& contact) {
+  b2WorldManifold where;
+  contact.GetWorldManifold(&where);
+  const b2Body &mine = *contact.GetFixtureA()->GetBody(), &other = *contact.GetFixtureB()->GetBody();
+  std::vector<Impact> impacts;
+  for (int i = 0; i < contact.GetManifold()->pointCount; i++) {
+    b2Vec2 point = where.points[i];
+    b2Vec2 speed = other.GetLinearVelocityFromWorldPoint(point) - mine.GetLinearVelocityFromWorldPoint(point);
+    impacts.push_back({Vec(point.x, point.y), Vec(-where.normal.x, -where.normal.y), Vec(speed.x, speed.y),
+                       other.GetMass()});
+  }
+  return impacts;
+}
+
+std::vector<Impact> SeenFromOther(std::vector<Impact> impacts, float mass) {
+  for (Impact& impact : impacts) {
+    impact.normal = impact.normal * -1;
+    impact.velocity = impact.velocity * -1;
+    impact.mass = mass;
+  }
+  return impacts;
+}
+
+struct Listener : b2ContactListener, b2ContactFilter {
+  void BeginContact(b2Contact* contact) override {
+    meetings.push_back({{ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB())}, ImpactsOf(*contact)});
+  }
+  bool ShouldCollide(b2Fixture* one, b2Fixture* other) override { return !DoPass(ThingOf(one), ThingOf(other)); }
+} listener;
+
+}  // namespace
+
+// ---- The step
+
+void StepBodies(Seconds time) {
+  if (solids.empty()) return;
+  for (Solid* solid : solids) solid->Follow();
+  FitAllColliders();
+  for (Solid* solid : solids) solid->BeforeStep(time.count());
+  meetings.clear();
+  world->box.Step(time.count(), 8, 3);
+  for (Solid* solid : solids) solid->AfterStep();
+}
+
+// ---- Contacts
+
+Object* WithBody(Object* thing) {
+  while (thing && !thing->solid) thing = thing->parent;
+  return thing;
+}
+
+bool DoPass(const Object& one, const Object& other) { return passing[one.objectLayer] >> other.objectLayer & 1; }
+
+bool AreLeftToBodies(const Collider& one, const Collider& other) {
+  const Parts *a = Parts::Of(one), *b = Parts::Of(other);
+  if (!a || !b || !a->body || !b->body) return false;
+  return a->body->GetType() == b2_dynamicBody || b->body->GetType() == b2_dynamicBody;
+}
+
+std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies() {
+  std::vector<std::pair<Collider*, Collider*>> all;
+  if (!world) return all;
+  for (const Meeting& meeting : meetings) all.emplace_back(meeting.colliders[0], meeting.colliders[1]);
+  for (b2Contact* contact = world->box.GetContactList(); contact; contact = contact->GetNext())
+    if (contact->IsTouching())
+      all.emplace_back(ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()));
+  return all;
+}
+
+// ---- The drawing
+
+DrawnBetweenSteps::DrawnBetweenSteps() {
+  for (Solid* solid : solids) {
+    Object& thing = solid->thing;
+    solid->isGliding &= solid->to == Vec(thing.position.x, thing.position.y, thing.angles.z);
+    if (!solid->isGliding) continue;
+    Vec way = solid->to - solid->from;
+    way.z = std::remainder(way.z, 360.0f);
+    Vec now = solid->to - way * (1 - shareOfStep);
+    thing.position.x = now.x;
+    thing.position.y = now.y;
+    thing.angles.z = now.z;
+    thing.Moved();
+  }
+}
+
+DrawnBetweenSteps::~DrawnBetweenSteps() {
+  for (Solid* solid : solids) {
+    if (!solid->isGliding) continue;
+    Object& thing = solid->thing;
+    thing.position.x = solid->to.x;
+    thing.position.y = solid->to.y;
+    thing.angles.z = solid->to.z;
+    thing.Moved();
+  }
+}
+
+// ---- The world comes and goes with its bodies
+
+Solid::Solid(Body& owner, Object& thing) : owner(owner), thing(thing) {
+  if (!world) {
+    world = std::make_unique<World>();
+    world->box.SetContactListener(&listener);
+    world->box.SetContactFilter(&listener);
+    b2BodyDef ground;
+    world->ground = world->box.CreateBody(&ground);
+  }
+  b2BodyDef made;
+  made.type = b2_dynamicBody;
+  body = world->box.CreateBody(&made);
+  thing.solid = this;
+  solids.push_back(this);
+}
+
+Solid::~Solid() {
+  thing.solid = nullptr;
+  std::erase(solids, this);
+  for (Collider* collider : colliders)
+    if (Parts* parts = Parts::Of(*collider); parts && (parts->body == body || solids.empty())) parts->Remove();
+  while (body->GetJointList()) {
+    b2Joint* joint = body->GetJointList()->joint;
+    if (auto* pin = reinterpret_cast<Pin*>(joint->GetUserData().pointer)) pin->joint = nullptr;
+    world->box.DestroyJoint(joint);
+  }
+  world->box.DestroyBody(body);
+  if (!solids.empty()) return;
+  meetings.clear();
+  world = nullptr;
+}
+
+}  // namespace inside
+
+// ---- What levels ask
+
+std::vector<Impact> Body::ImpactsWith(Ref<Collider> with) const {
+  const Collider* other = with.operator->();
+  const inside::Parts* parts = inside::Parts::Of(*other);
+  if (!parts || !parts->body) return {};
+  auto isMine = [this](const Collider* collider) {
+    const inside::Parts* mine = inside::Parts::Of(*collider);
+    return mine && mine->body == solid_->body;
+  };
+  std::vector<Impact> impacts;
+  auto add = [&](const std::vector<Impact>& more) { impacts.insert(impacts.end(), more.begin(), more.end()); };
+  for (const inside::Meeting& meeting : inside::meetings) {
+    const auto& [first, second] = meeting.colliders;
+    if (second == other && isMine(first)) add(meeting.impacts);
+    else if (first == other && isMine(second)) add(inside::SeenFromOther(meeting.impacts, parts->body->GetMass()));
+  }
+  for (b2ContactEdge* edge = solid_->body->GetContactList(); edge && impacts.empty(); edge = edge->next) {
+    b2Contact& contact = *edge->contact;
+    if (!contact.IsTouching()) continue;
+    if (inside::ColliderOf(contact.GetFixtureB()) == other) add(inside::ImpactsOf(contact));
+    else if (inside::ColliderOf(contact.GetFixtureA()) == other)
+      add(inside::SeenFromOther(inside::ImpactsOf(contact), parts->body->GetMass()));
+  }
+  return impacts;
+}
+
+void LetPass(std::string_view objectLayer, std::string_view other, bool pass) {
+  using namespace inside;
+  std::uint8_t a = NumberOfObjectLayer(objectLayer), b = NumberOfObjectLayer(other);
+  for (auto [one, another] : {std::pair(a, b), std::pair(b, a)}) {
+    std::uint32_t bit = 1u << another;
+    passing[one] = pass ? passing[one] | bit : passing[one] & ~bit;
+  }
+  for (Collider* collider : colliders)
+    if (Parts* parts = Parts::Of(*collider))
+      for (b2Fixture* fixture : parts->fixtures) fixture->Refilter();
+}
+
+}  // namespace engine

@@ -1,0 +1,101 @@
+#include "engine/bodies/solid.h"
+
+namespace engine {
+
+using inside::Flat;
+using inside::radian;
+
+Body::Body() : solid_(std::make_unique<inside::Solid>(*this, *inside::Life::Of(this).object)) {
+  SetType(FromScene("type", BodyType::Dynamic));
+  SetMass(FromScene("mass", 1));
+  SetGravityScale(FromScene("gravityScale", 1));
+  SetDrag(FromScene("drag", 0), FromScene("spinDrag", 0.05));
+  Freeze({.turn = FromScene("isUpright", false)});
+}
+Body::~Body() = default;
+void Body::WhenDestroyed() { solid_ = nullptr; }
+
+// ---- What it is like
+
+void Body::SetType(BodyType type) {
+  solid_->type = type;
+  solid_->SetBoxType();
+}
+BodyType Body::Type() const { return solid_->type; }
+
+void Body::SetMass(float mass) {
+  solid_->mass = mass;
+  solid_->isWeighed = false;
+}
+float Body::Mass() const {
+  solid_->Update();
+  return solid_->body->GetMass();
+}
+
+void Body::SetGravityScale(float scale) {
+  solid_->gravityScale = scale;
+  solid_->body->SetGravityScale(scale);
+  Wake();
+}
+void Body::SetDrag(float drag, float spinDrag) {
+  solid_->drag = drag;
+  solid_->spinDrag = spinDrag;
+  solid_->body->SetLinearDamping(drag);
+  solid_->body->SetAngularDamping(spinDrag);
+}
+
+void Body::Freeze(Frozen frozen) {
+  if (solid_->frozen == frozen) return;
+  solid_->Follow();
+  solid_->frozen = frozen;
+  solid_->body->SetFixedRotation(frozen.turn);
+  solid_->SetBoxType();
+  solid_->Hold();
+  Wake();
+}
+
+// ---- How it moves
+
+Vec Body::Velocity() const {
+  b2Vec2 speed = solid_->body->GetLinearVelocity();
+  return {speed.x, speed.y};
+}
+void Body::SetVelocity(Axes speed) {
+  Vec now = Velocity();
+  solid_->body->SetLinearVelocity({speed.x.value_or(now.x), speed.y.value_or(now.y)});
+}
+float Body::Spin() const { return solid_->body->GetAngularVelocity() / radian; }
+void Body::SetSpin(float spin) { solid_->body->SetAngularVelocity(spin * radian); }
+
+void Body::AddForce(Vec force) { solid_->body->ApplyForceToCenter(Flat(force), true); }
+void Body::AddForce(Vec force, Vec point) {
+  solid_->Update();
+  solid_->body->ApplyForce(Flat(force), Flat(point), true);
+}
+void Body::AddTorque(float torque) { solid_->body->ApplyTorque(torque, true); }
+void Body::AddImpulse(Vec impulse) {
+  solid_->Update();
+  solid_->body->ApplyLinearImpulseToCenter(Flat(impulse), true);
+}
+void Body::AddImpulse(Vec impulse, Vec point) {
+  solid_->Update();
+  solid_->body->ApplyLinearImpulse(Flat(impulse), Flat(point), true);
+}
+void Body::AddSpinImpulse(float impulse) {
+  solid_->Update();
+  solid_->body->ApplyAngularImpulse(impulse, true);
+}
+
+void Body::CarryTo(Vec point, float topSpeed) {
+  solid_->goal = Flat(point);
+  solid_->topSpeed = topSpeed;
+}
+void Body::TurnTo(float angle) { solid_->goalAngle = angle * radian; }
+
+void Body::Sleep() { solid_->body->SetAwake(false); }
+void Body::Wake() { solid_->body->SetAwake(true); }
+bool Body::IsAtRest() const { return !solid_->body->IsAwake(); }
+
+COMPONENT(Body);
+
+}  // namespace engine

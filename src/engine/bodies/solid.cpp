@@ -1,0 +1,164 @@
+#include "engine/bodies/solid.h"
+
+#include <cmath>
+
+namespace engine::inside {
+
+void Solid::Update() {
+  Follow();
+  FitAllColliders();
+  Weigh();
+}
+
+// ---- Where it is
+
+void Solid::Follow() {
+  const Affine& place = thing.World();
+  bool isOn = Life::Of(&owner).IsAwake();
+  if (isOn != body->IsEnabled()) {
+    body->SetEnabled(isOn);
+    body->SetLinearVelocity({0, 0});  // it begins anew
+    body->SetAngularVelocity(0);
+  }
+  if (!isNew && place == seen) return;
+  float angle = thing.WorldAngles().z * radian;
+  seen = place;
+  at.Set(Flat(place.origin), angle);
+  isMoved = true;
+
+  // Kinematic ones push aside what is in their way, unless they leap.
+  b2Vec2 way = at.p - body->GetPosition();
+  float turn = std::remainder(angle - body->GetAngle(), 2 * b2_pi);
+  if (!isNew && type == BodyType::Kinematic && way.Length() < b2_maxTranslation && std::abs(turn) < b2_maxRotation) {
+    goal = at.p;
+    goalAngle = angle;
+    topSpeed = std::numeric_limits<float>::max();
+    isFollowing = true;
+    return;
+  }
+  body->SetTransform(at.p, angle);
+  body->SetAwake(true);
+  WakeNeighbours();
+  if (std::exchange(rail, nullptr)) Hold();
+  isNew = false;
+}
+
+void Solid::WakeNeighbours() {
+  for (b2ContactEdge* edge = body->GetContactList(); edge; edge = edge->next) edge->other->SetAwake(true);
+}
+
+void Solid::Place() {
+  from = Vec(thing.position.x, thing.position.y, thing.angles.z);
+  at = body->GetTransform();
+  float angle = body->GetAngle() / radian;
+  if (!thing.parent || thing.parent->World().IsUpright()) {
+    Vec above = thing.parent ? thing.parent->World().origin : Vec();
+    thing.position.x = at.p.x - above.x;
+    thing.position.y = at.p.y - above.y;
+    thing.angles.z = angle;
+    thing.Moved();
+  } else {
+    Vec angles = thing.WorldAngles();
+    thing.SetWorldPosition({at.p.x, at.p.y, thing.World().origin.z});
+    thing.SetWorldAngles({angles.x, angles.y, angle});
+  }
+  seen = thing.World();
+  to = Vec(thing.position.x, thing.position.y, thing.angles.z);
+  isGliding = true;
+}
+
+// ---- What it is
+
+void Solid::SetBoxType() {
+  bool isStuck = frozen.x && frozen.y && frozen.turn;
+  body->SetType(type == BodyType::Static || isStuck ? b2_staticBody
+                : type == BodyType::Kinematic       ? b2_kinematicBody
+                                                    : b2_dynamicBody);
+  isWeighed = false;
+}
+
+void Solid::Weigh() {
+  if (std::exchange(isWeighed, true)) return;
+  body->ResetMassData();
+  b2MassData data = body->GetFixtureList() ? b2MassData() : b2MassData{.mass = 1, .center = {0, 0}, .I = 1};
+  if (body->GetFixtureList()) body->GetMassData(&data);
+  float heavier = mass > 0 && data.mass > 0 ? mass / data.mass : 1;
+  data.mass *= heavier;
+  data.I *= heavier;
+  body->SetMassData(&data);
+}
+
+void Solid::Hold() {
+  if (rail) world->box.DestroyJoint(std::exchange(rail, nullptr));
+  if (frozen.x && frozen.y) {
+    b2RevoluteJointDef point;
+    point.Initialize(world->ground, body, body->GetPosition());
+    point.collideConnected = true;
+    rail = world->box.CreateJoint(&point);
+  } else if (frozen.x || frozen.y) {
+    b2WheelJointDef line;
+    line.Initialize(world->ground, body, body->GetPosition(), frozen.x ? b2Vec2(0, 1) : b2Vec2(1, 0));
+    line.collideConnected = true;
+    rail = world->box.CreateJoint(&line);
+  }
+}
+
+// ---- One step
+
+void Solid::BeforeStep(float step) {
+  Weigh();
+  if (goal || goalAngle) Carry(step);
+  b2Vec2 way = step * body->GetLinearVelocity();
+  if (type == BodyType::Dynamic) body->SetBullet(way.LengthSquared() > thinness * thinness);
+  wasAwake = body->IsAwake();
+  isMoved = false;
+}
+
+void Solid::AfterStep() {
+  isGliding = false;
+  if (goal || goalAngle) EndCarrying();
+  if (std::exchange(isFollowing, false) || type == BodyType::Static || !body->IsEnabled()) return;
+  if (wasAwake || body->IsAwake()) Place();
+}
+
+void Solid::Carry(float step) {
+  ownSpeed = body->GetLinearVelocity();
+  ownSpin = body->GetAngularVelocity();
+  carriedSpeed = ownSpeed;
+  carriedSpin = ownSpin;
+  if (goalAngle) carriedSpin = std::remainder(*goalAngle - body->GetAngle(), 2 * b2_pi) / step;
+  if (goal) {  // its origin has to get there, but speed is that of its middle
+    b2Rot turned(body->GetAngle() + carriedSpin * step);
+    b2Vec2 way = *goal + b2Mul(turned, body->GetLocalCenter()) - body->GetWorldCenter();
+    float speed = way.Length() / step;
+    carriedSpeed = (std::min(speed, topSpeed) / std::max(speed, b2_epsilon) / step) * way;
+  }
+  body->SetAwake(true);
+  body->SetLinearVelocity(carriedSpeed);
+  body->SetAngularVelocity(carriedSpin);
+  if (goal) body->SetGravityScale(0);
+  if (goal) body->SetLinearDamping(0);
+  if (goalAngle) body->SetAngularDamping(0);
+}
+
+// Being carried gives it no speed of its own, but a hit on the way does.
+void Solid::EndCarrying() {
+  if (type == BodyType::Dynamic) {
+    b2Vec2 speed = body->GetLinearVelocity();
+    float spin = body->GetAngularVelocity(), square = carriedSpeed.LengthSquared();
+    if (goal && square > 0) speed -= std::clamp(b2Dot(speed, carriedSpeed) / square, 0.0f, 1.0f) * carriedSpeed;
+    if (goalAngle && carriedSpin != 0) spin -= std::clamp(spin / carriedSpin, 0.0f, 1.0f) * carriedSpin;
+    body->SetLinearVelocity(speed);
+    body->SetAngularVelocity(spin);
+  } else {
+    body->SetLinearVelocity(ownSpeed);
+    body->SetAngularVelocity(ownSpin);
+  }
+  body->SetGravityScale(gravityScale);
+  body->SetLinearDamping(drag);
+  body->SetAngularDamping(spinDrag);
+  goal.reset();
+  goalAngle.reset();
+}
+
+}  // namespace engine::inside
