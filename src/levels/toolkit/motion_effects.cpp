@@ -1,22 +1,8 @@
 // Small things that scenes put on their decorations. They run by themselves.
+#include "engine/body.h"
 #include "engine/line.h"
 #include "engine/random.h"
-#include "engine/run/frame.h"
 #include "game/level.h"
-
-// Flies and tumbles, and meets nothing on its way.
-struct FreeFall : Component {
-  Vec speed;             // in units a second
-  float spin = 0;        // in degrees a second
-  float gravityScale = 0;
-
-  void EveryPhysicsStep(Seconds step) override {
-    speed.y -= 9.81f * gravityScale * step.count();
-    object.SetPosition(object.Position() + speed * step.count());
-    object.SetLocalAngles({.z = object.LocalAngles().z + spin * step.count()});
-  }
-};
-COMPONENT(FreeFall);
 
 // Sprays copies of a thing for a while, once its own has come down below a height.
 struct ParObjCloneScript : Component {
@@ -46,10 +32,10 @@ struct ParObjCloneScript : Component {
     copy.SetPosition(object.Position());
     copy.Show();
     Vec way(Random::Real(forceDirectionMinX, forceDirectionMaxX), Random::Real(forceDirectionMinY, forceDirectionMaxY));
-    Ref<FreeFall> fall = copy.Add<FreeFall>();
-    fall->speed = way * Random::Real(forceAmountMin, forceAmountMax);
-    fall->spin = torqueAmount;
-    fall->gravityScale = gravityScale;
+    Ref<Body> body = copy.Add<Body>();
+    body->SetGravityScale(gravityScale);
+    body->AddImpulse(way * Random::Real(forceAmountMin, forceAmountMax));
+    body->AddTorque(torqueAmount);
   }
 };
 COMPONENT(ParObjCloneScript);
@@ -59,15 +45,18 @@ struct InitialParameter : Component {
   Vec forceDirection = FromScene("forceDirection", Vec());
   float forceAmount = FromScene("forceAmount", 10), torqueAmount = FromScene("torqueAmount", 0);
   float gravityScale = FromScene("gravityScale", 0.4), startMoveY = FromScene("startMoveY", 8.5);
+  Ref<Body> rb = object.Add<Body>();
 
-  void BeforeFirstFrame() override { Run(Fall()); }
+  void BeforeFirstFrame() override {
+    rb->SetGravityScale(0);
+    Run(Fall());
+  }
 
   Sequence Fall() {
     co_await Until([this] { return object.Position().y < startMoveY; });
-    Ref<FreeFall> fall = object.Add<FreeFall>();
-    fall->speed = forceDirection * (forceAmount * PhysicsStep().count());  // a push of one step
-    fall->spin = torqueAmount;
-    fall->gravityScale = gravityScale;
+    rb->SetGravityScale(gravityScale);
+    rb->AddForce(forceDirection * forceAmount);
+    rb->AddTorque(torqueAmount);
   }
 };
 COMPONENT(InitialParameter);

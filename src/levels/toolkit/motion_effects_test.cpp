@@ -1,0 +1,49 @@
+// Pieces that are sprayed, and a thing that floats until it falls.
+#include <gtest/gtest.h>
+
+#include "engine/assets/scene.h"
+#include "engine/body.h"
+#include "engine/engine.h"
+#include "engine/run/frame.h"
+
+namespace {
+
+struct MotionEffects : testing::Test {
+  Node thing = Scene().Create("Thing");
+  MotionEffects() { thing.SetPosition({1, 9}); }
+  ~MotionEffects() override {
+    thing.Destroy();
+    NextFrameOfGame();
+  }
+  void Give(std::string_view component) {
+    inside::Object::Make(*inside::Object::Of(thing), {inside::ComponentType(component)});
+  }
+  void Frames(int count) {
+    while (count-- > 0) NextFrameOfGame();
+  }
+};
+
+TEST_F(MotionEffects, SpraysTwentyPiecesOnceItIsLowEnough) {
+  thing.Create("Piece").Hide();
+  Give("ParObjCloneScript");
+  Frames(60);
+  EXPECT_EQ(thing.ChildCount(), 1);
+  thing.SetPosition({.y = 8});
+  Frames(2);
+  EXPECT_EQ(thing.ChildCount(), 2);
+  Frames(600);
+  EXPECT_EQ(thing.ChildCount(), 21);
+  EXPECT_EQ(thing.Child(1).Position().x, 1);
+  EXPECT_LT(thing.Child(1).Position().y, thing.Child(20).Position().y);
+}
+
+TEST_F(MotionEffects, FloatsUntilItIsLowEnough) {
+  Give("InitialParameter");
+  Frames(60);
+  EXPECT_EQ(thing.Position().y, 9);
+  thing.SetPosition({.y = 8});
+  Frames(60);
+  EXPECT_NEAR(thing.Position().y, 8 - 9.81f * 0.4f / 2, 0.15f);
+}
+
+}  // namespace
