@@ -11,7 +11,7 @@ void GameCategoryListWidget::Init(Callback<GameData::GameCategory> selectGameCat
 void GameCategoryListWidget::ShowCategory(Ref<Tile> tile, int place) {
   const auto& categories = GameData::categoryList();
   size_t number = size_t(place + m_First);
-  if (number >= categories.size()) {
+  if (number >= categories.size() || categories[number].categoryId == "ComingSoon") {
     tile->SetPicture(GameData::GetGameCategorySpriteIcon("ComingSoon"));
     return tile->SetName(Translate("Coming Soon"));
   }

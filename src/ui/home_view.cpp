@@ -115,9 +115,8 @@ struct HomeView_v2 : View {
                    : isNext   ? Tile::State::Next
                    : isOpen   ? Tile::State::Open
                               : Tile::State::ForAd);
-    tile->SetNumber(level);
-    if (!tile->SetPicture("Main/Sprite/CalmoGameComplete/" + id + ".jpg") || GameSetup::appConfig().InDebugMode)
-      tile->SetName(id);
+    tile->SetLevel(level, id);
+    if (GameSetup::appConfig().InDebugMode) tile->SetName(id);
     if (isFirst) tile->ShowGuide();
     tile->OnTap({this, [=, this] { OnTapLevel(level, id, isOpen); }});
   }

@@ -79,9 +79,8 @@ struct LevelSelectView : View {
                    : isOpen     ? Tile::State::Open
                    : isMain     ? Tile::State::ForAd
                                 : Tile::State::Closed);
-    if (isMain) tile->SetNumber(level);
-    if ((!isOpen && !isMain) || !ShowPicture(tile, level, id))
-      if (isOpen || isNext) tile->SetBigNumber(level);
+    if (isMain) tile->SetLevel(level, id);
+    else if (!isOpen || !ShowPicture(tile, level, id)) tile->SetTitle(isOpen || isNext ? std::to_string(level) : "");
     if (GameSetup::appConfig().InDebugMode) tile->SetName(id);
     bool canEnter = isOpen || isNext || GameSetup::appConfig().InDebugMode;
     if (canEnter)

@@ -44,14 +44,19 @@ void Tile::SetColor(Color color) { m_Picture.SetColor(color); }
 
 void Tile::SetName(std::string_view name) { object.Child("NameText").Get<Text>()->SetText(name); }
 
-void Tile::SetNumber(int number) {
+void Tile::SetTitle(std::string_view title) { object.Child("Title").Get<Text>()->SetText(title); }
+
+// One that nobody has taken a picture of yet is known by its name: "CleanShoe" is "Clean Shoe".
+void Tile::SetLevel(int number, const std::string& id) {
   object.Child("Number").Show();
   object.Child("NumberText").Get<Text>()->SetNumber(number);
-}
-
-void Tile::SetBigNumber(int number) {
-  object.Child("BigNumber").Show();
-  object.Child("BigNumber").Get<Text>()->SetNumber(number);
+  if (SetPicture("Main/Sprite/CalmoGameComplete/" + id + ".jpg")) return;
+  std::string name;
+  for (char letter : id) {
+    if (std::isupper(letter) && !name.empty()) name += ' ';
+    name += letter == '_' ? ' ' : letter;
+  }
+  SetTitle(name);
 }
 
 void Tile::ShowGuide() {

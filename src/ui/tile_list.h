@@ -20,8 +20,8 @@ class Tile : public Component {
   void SetPicture(const draw::Picture&);
   void SetColor(Color);                  // of the card
   void SetName(std::string_view);        // over the picture
-  void SetNumber(int);                   // small, in a corner
-  void SetBigNumber(int);                // in place of a picture
+  void SetTitle(std::string_view);       // large, in place of a picture
+  void SetLevel(int number, const std::string& id);  // of the main collection
   void ShowGuide();                      // a hand that taps it
   void OnTap(Callback<> callback);
 

@@ -1,0 +1,52 @@
+// What a frame costs while all levels of the game fly past.
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "data/server_config.h"
+#include "engine/assets/package.h"
+#include "engine/run/frame.h"
+#include "engine/touch/fingers.h"
+#include "game/services.h"
+#include "game/view.h"
+
+namespace {
+
+void BindAllLevels() {
+  inside::OpenPackage("resources");
+  Global::LoadLocalConfig = true;
+  ConfigManager::Instance()->FetchAndFillOnlineData();
+  Json list = Json::Object();
+  for (CalmoGameEnum kind = CalmoGameEnum::DustCollector; kind <= CalmoGameEnum::ChristmasTree; kind = {int(kind) + 1})
+    list["Levels"].Add(Json::Object())["levelId"] = std::string(NameOf(kind));
+  GameData::BindCalmoGameData(list.ToText());
+}
+
+double Worked() {                        // by this thread, in milliseconds: other programs don't count
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+void ScrollThroughAllLevels(benchmark::State& state) {
+  BindAllLevels();
+  ViewController::ShowView("HomeView_v2", false, {1});
+  int frame = 0;
+  double longest = 0;
+  for (auto _ : state) {
+    double start = Worked();
+    int step = frame++ % 40;             // a swipe every two thirds of a second
+    if (step == 0) PressFinger(0, {560, 700});
+    else if (step < 8) MoveFinger(0, {560, 700 + 130.f * float(step)});
+    else if (step == 8) LiftFinger(0);
+    NextFrameOfGame();
+    longest = std::max(longest, Worked() - start);
+  }
+  state.counters["longest_ms"] = longest;
+  ViewController::CloseAllView();
+}
+BENCHMARK(ScrollThroughAllLevels)->Unit(benchmark::kMicrosecond)->Iterations(1200);
+
+}  // namespace
+
+BENCHMARK_MAIN();
