@@ -193,3 +193,13 @@ TEST_F(InGameViewTest, ShowsWhichTriesOfTheClawWereGood) {
   EXPECT_FALSE(IsShown("Try2/Lost"));
   EXPECT_TRUE(IsShown("Try3/Lost"));
 }
+
+TEST_F(InGameViewTest, AStripLiesBehindTheBannerWhileThatShows) {
+  Node screen = ViewController::ShowTopView("BannerView", 100), strip = screen.Child("Strip");
+  for (bool isShown : {false, true, false}) {
+    Global::IsBannerActive = isShown;
+    EXPECT_EQ(strip.IsShown(), isShown);
+  }
+  EXPECT_EQ(strip.Get<Area>()->Size().y, Global::BannerHeight());
+  ViewController::CloseTopView(screen);
+}
