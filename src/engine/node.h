@@ -38,6 +38,7 @@ class Node {
   // Its picture
   void Show() const;
   void Hide() const;                               // neither seen nor touched; whatever has begun goes on
+  void Show(bool isShown) const { isShown ? Show() : Hide(); }
   bool IsShown() const;
   Vec SpriteSize() const;                          // of the picture itself, before any scale
   Rect Bounds() const;                             // around the picture as it stands in the world

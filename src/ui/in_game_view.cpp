@@ -6,12 +6,6 @@
 #include "game/sound_mgr.h"
 #include "services/release_mode_tool.h"
 
-namespace {
-
-void Show(Node thing, bool isShown) { isShown ? thing.Show() : thing.Hide(); }
-
-}  // namespace
-
 void InGameView::Show() {
   m_btn_back->OnClick({this, &InGameView::OnBack});
   m_btn_album->OnClick({this, &InGameView::OnAlbum});
@@ -27,6 +21,8 @@ void InGameView::Show() {
 
   _isBannerActive = Global::IsBannerActive;
   bannerListener = Listen<bool>("ShowBanner", {this, &InGameView::AdjustForBanner});
+  m_TestScreenShot.Show(Global::OpenScreenShot());
+  m_TestScreenShot->OnClick([] { GameController::TestScreenShot(); });
   if (ReleaseModeTool::IsReleaseMode()) return;
   if (!GameData::IsNoBannerLevel(GameController::CurrentCategoryId(), GameController::CurrentLevelId()))
     AdsPlayController::ShowBanner();
@@ -55,7 +51,7 @@ void InGameView::AdjustForBanner(bool isActive) {
 
 // ---- Title, and ways out
 
-void InGameView::ShowTitle(bool show) { ::Show(m_txt_Title, show); }
+void InGameView::ShowTitle(bool show) { m_txt_Title.Show(show); }
 void InGameView::SetTitleColor(Color color) { m_txt_Title->SetColor(color); }
 
 void InGameView::SetBtnUnEnable() {
@@ -80,7 +76,7 @@ void InGameView::OnSettingsClosed() {
 }
 
 void InGameView::ShowSkipLevelBtn(bool isCalmo, bool isShow) {
-  if (isCalmo) ::Show(m_btn_SkipCalmo, isShow);
+  if (isCalmo) m_btn_SkipCalmo.Show(isShow);
 }
 
 Sequence InGameView::OnBtnSkipLevel() {
@@ -103,7 +99,7 @@ void InGameView::ShowHint(Callback<> callback, bool isPaid, bool isRightPos) {
   hintCallback = std::move(callback);
   if (isRightPos) m_btn_Hint.SetLocalPosition(m_btn_SkipCalmo.LocalPosition());
   m_btn_Hint.Show();
-  ::Show(m_btn_Hint.Child("Video"), isPaid);
+  m_btn_Hint.Child("Video").Show(isPaid);
 }
 
 Sequence InGameView::OnBtnHint() {
@@ -121,7 +117,7 @@ Sequence InGameView::OnBtnHint() {
 
 // ---- The time that the player has
 
-void InGameView::ShowCalmoCountdownUI(bool show) { ::Show(m_trans_clock, show); }
+void InGameView::ShowCalmoCountdownUI(bool show) { m_trans_clock.Show(show); }
 
 void InGameView::StartCalmoCountdownAction() {
   m_trans_clock.Show();
@@ -179,8 +175,8 @@ void InGameView::Fail() {
 namespace {
 
 void ShowCount(Node tool, int count) {
-  ::Show(tool.Child("Count"), count > 0);
-  ::Show(tool.Child("Video"), count <= 0);
+  tool.Child("Count").Show(count > 0);
+  tool.Child("Video").Show(count <= 0);
   tool.Child("Count/Number").Get<Text>()->SetNumber(count);
 }
 
@@ -192,20 +188,20 @@ void Enable(Ref<Button> tool, bool enable) {
 // What is locked says from which level on it won't be.
 void Lock(Ref<Button> tool, bool isLocked, int unlockLevel) {
   Enable(tool, !isLocked);
-  ::Show(tool.Child("Lock"), isLocked);
+  tool.Child("Lock").Show(isLocked);
   tool.Child("Lock").Get<Text>()->SetText(Translate("Level _N_", unlockLevel));
 }
 
 }  // namespace
 
-void InGameView::ShowReplayBtn(bool isShow) { ::Show(m_btn_replay, isShow); }
+void InGameView::ShowReplayBtn(bool isShow) { m_btn_replay.Show(isShow); }
 void InGameView::ShowReplayWhiteBtn(bool isShow) { ShowReplayNutBtn(isShow, false); }
 void InGameView::ShowReplayNutBtn(bool isShow, bool isRightPos) {
   if (isRightPos) m_btn_replay_nut.SetLocalPosition(m_btn_SkipCalmo.LocalPosition());
-  ::Show(m_btn_replay_nut, isShow);
+  m_btn_replay_nut.Show(isShow);
 }
 
-void InGameView::ShowUndoBtn(bool isShow) { ::Show(m_btn_undo, isShow); }
+void InGameView::ShowUndoBtn(bool isShow) { m_btn_undo.Show(isShow); }
 void InGameView::UpdateUndoCount(int undoCount) { ShowCount(m_btn_undo, undoCount); }
 void InGameView::SwapUndoAndReplayPosition() {
   int undo = m_btn_undo.Index();
@@ -213,7 +209,7 @@ void InGameView::SwapUndoAndReplayPosition() {
   m_btn_replay.SetIndex(undo);
 }
 
-void InGameView::ShowAddTubeBtnAction(bool isShow) { ::Show(m_btn_waterSort_add, isShow); }
+void InGameView::ShowAddTubeBtnAction(bool isShow) { m_btn_waterSort_add.Show(isShow); }
 void InGameView::UpdateWaterSortAddTubeCount(int addTubeCount) { ShowCount(m_btn_waterSort_add, addTubeCount); }
 void InGameView::SetAddTubeBtnEnable(bool enable) { Enable(m_btn_waterSort_add, enable); }
 
@@ -223,11 +219,11 @@ void InGameView::UpdateDotTipCount(int tipCount) { ShowCount(m_btn_DotTip, tipCo
 
 void InGameView::ShowHammerBtnAction(bool isShow) {
   SetHammerBtnEnable(UserData::HasUnlockTapAwayHammer);
-  ::Show(m_btn_tapAway_hammer, isShow);
+  m_btn_tapAway_hammer.Show(isShow);
 }
 void InGameView::ShowBombBtnAction(bool isShow) {
   SetBombBtnEnable(UserData::HasUnlockTapAwayBomb);
-  ::Show(m_btn_tapAway_Bomb, isShow);
+  m_btn_tapAway_Bomb.Show(isShow);
 }
 void InGameView::SetHammerBtnEnable(bool enable) {
   Lock(m_btn_tapAway_hammer, !enable, Global::RemoteConfig().TapAwayHammerUnlockLevel);
@@ -240,7 +236,7 @@ void InGameView::UpdateTapAwayBombCount(int bombCount) { ShowCount(m_btn_tapAway
 
 void InGameView::ShowHammerOrBombTxt(bool isShow, bool isHammer) {
   ShowPrompt(isHammer ? "Tap a tile to place a hammer" : "Tap a tile to place a bomb");
-  ::Show(m_trans_prompt, isShow);
+  m_trans_prompt.Show(isShow);
 }
 
 void InGameView::SetTapAwayRemainingSteps(int remainingSteps) {
@@ -281,7 +277,7 @@ void InGameView::ShowPopBalloonUI(float progress) {
 }
 void InGameView::UpdatePopBalloonProgress(float progress) { m_img_goal->SetFill(progress); }
 
-void InGameView::ShowDefendBallonSlider(bool show) { ::Show(m_trans_goal, show); }
+void InGameView::ShowDefendBallonSlider(bool show) { m_trans_goal.Show(show); }
 void InGameView::UpdateDefendBallLeftAndRightTxt(std::string_view leftTxt, std::string_view rightTxt) {
   auto write = [](Ref<Text> end, std::string_view text) {
     end.Show();
@@ -331,8 +327,8 @@ void InGameView::ShowCatchDollUI() {
 void InGameView::SetCatchSuccess(bool success) {
   if (remainTime < 0 || remainTime > 2) return;
   Node slot = m_trans_rmaining.Child(2 - remainTime);
-  ::Show(slot.Child("Won"), success);
-  ::Show(slot.Child("Lost"), !success);
+  slot.Child("Won").Show(success);
+  slot.Child("Lost").Show(!success);
 }
 
 Sequence InGameView::PlayFinishDollFlyAnimation(Vec pos, float rotateZ, float scale, std::string name,

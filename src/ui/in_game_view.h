@@ -132,6 +132,7 @@ class InGameView : public View {
               m_btn_SkipCalmo = Child("Skip"), m_btn_replay_nut = Child("ReplayNut");
   Ref<Text> m_txt_Title = Child("Title"), m_txt_clock = Child("ClockText");
   Node m_trans_clock = Child("Clock");
+  Ref<Button> m_TestScreenShot = Child("Camera");  // for testers
 
   Ref<Button> m_btn_replay = Child("Replay"), m_btn_undo = Child("Undo"), m_btn_waterSort_add = Child("AddTube"),
               m_btn_DotTip = Child("Tip"), m_btn_tapAway_hammer = Child("Hammer"), m_btn_tapAway_Bomb = Child("Bomb");
