@@ -2,18 +2,22 @@
 #include <filesystem>
 #include <iostream>
 
+#include "data/game_setup.h"
 #include "data/translations.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
 #include "engine/draw/words.h"
 #include "engine/run/frame.h"
 #include "engine/run/window.h"
+#include "engine/store/web.h"
 #include "engine/ui.h"
+#include "game/start.h"
 #include "play/game.h"
 #include "play/overlay.h"
 #include "play/picture.h"
 #include "play/script.h"
 #include "play/sheet.h"
+#include "play/tile_pictures.h"
 
 namespace {
 
@@ -32,7 +36,10 @@ bool OpenWindow() {
 }
 
 int RunGame(const std::string& level) {
-  if (!OpenWindow() || !play::Start(level.empty() ? "TurnOnLight" : level)) return 1;
+  if (!OpenWindow()) return 1;
+  engine::UseWeb(std::make_unique<engine::HostedWeb>(GameSetup::appConfig().Hosts));
+  if (level.empty()) GameLauncher::Instance();
+  else if (!play::Start(level)) return 1;
   while (engine::NextFrameInWindow()) continue;
   return 0;
 }
@@ -74,6 +81,8 @@ int main(int count, char** words) {
   if (options->command == "picture") return play::TakePicture(*options);
   if (options->command == "sheet") return play::WriteSheet(*options);
   if (options->command == "watch") return Watch(options->name);
+  if (options->command == "tiles")
+    return options->name.empty() ? play::MakeTilePictures() : play::MakeTilePicture(options->name);
   if (options->command == "test") return Test(*options);
   return RunGame(options->name);
 }

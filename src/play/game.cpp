@@ -7,6 +7,7 @@
 #include "engine/store/files.h"
 #include "game/level.h"
 #include "game/level_table.h"
+#include "game/start.h"
 
 namespace play {
 
@@ -27,9 +28,7 @@ struct NewPlayer {
   NewPlayer() {
     if (mkdtemp(folder.data())) engine::UseDataFolder(folder);
     Global::LoadLocalConfig = true;
-    float form = Screen().height / Screen().width;
-    Global::IS_IPHONEX = form > 2;
-    Global::IS_IPAD = form < 1.4f;
+    GameLauncher::SortScreen();
     ConfigManager::Instance()->FetchAndFillOnlineData();
   }
   ~NewPlayer() { std::filesystem::remove_all(folder); }

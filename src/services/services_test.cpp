@@ -1,9 +1,9 @@
 // Who hears of what, how ads are kept ready, and when the player feels something.
-#include "game/services.h"
 #include "data/env.h"
 #include "data/player_test.h"
 #include "engine/messages.h"
 #include "engine/run/frame.h"
+#include "game/services.h"
 #include "services/dot_event.h"
 #include "services/notifications.h"
 #include "services/outside.h"

@@ -1,0 +1,116 @@
+#include "game/start.h"
+
+#include "data/data_manager.h"
+#include "data/env.h"
+#include "data/pet_data.h"
+#include "data/server_config.h"
+#include "engine/assets/scene.h"
+#include "engine/messages.h"
+#include "engine/random.h"
+#include "engine/run/window.h"
+#include "game/services.h"
+#include "game/sound_mgr.h"
+#include "game/start_gate.h"
+#include "game/view.h"
+#include "services/adjust_sdk.h"
+#include "services/dot_event.h"
+#include "services/notifications.h"
+#include "services/release_mode_tool.h"
+
+namespace {
+
+// An egg whose beginning was lost would never hatch.
+void RepairEgg() {
+  const GameData::PetInfo* capybara = GameData::GetPetInfoWithId(GameConfig::Name::PET_CAPYBARA);
+  if (!capybara || !capybara->IsEgg || !UserData::GetHatchBeginTime().empty()) return;
+  Log("<color=red>该用户的Capybara数据异常 修正并直接孵化</color>");
+  constexpr int aMinute = 60;
+  UserData::SetHatchBeginTime(DateTimeText(LocalTime(UnixSeconds() - GameData::HATCH_TOTAL_TIME - aMinute)));
+}
+
+void ReportToAll(const char* name, const char* onlyOnceKey = "") {
+  if (*onlyOnceKey && EngineSetting::GetInt(onlyOnceKey) == 1) return;
+  EventLogger::OtherLogEvent(name);
+  EventLogger::QzLogEvent(name, {}, onlyOnceKey);
+}
+
+}  // namespace
+
+GameLauncher::GameLauncher() : m_PackageReady(Listen("BundleUpdateFinish", {this, &GameLauncher::Preload})) {
+  SortScreen();
+  WhenPutAside(HandlePause);
+}
+
+void GameLauncher::SortScreen() {
+  float scale = Screen().height / Screen().width;
+  Log("scale = " + std::to_string(scale));
+  Global::IS_IPHONEX = scale > 2;
+  Global::IS_IPAD = scale < 1.4;
+}
+
+void GameLauncher::BeforeFirstFrame() {
+  const std::vector<IProgress> progressDic = {
+      {"Res", ResManager::GetProgress},
+      {"SDK", [gate = SDKManager::Instance()] { return gate->GetProgress(); }},
+      {"Data", DataManager::GetProgress},
+      {"Config", [config = ConfigManager::Instance()] { return config->GetProgress(); }},
+      {"Preload", [this] { return m_IsPreloaded ? 1.f : 0.f; }}};
+  ViewController::ShowTopView("SplashView", 1, {progressDic});
+  ResManager::Initialization();
+  DataManager::Start();
+  ConfigManager::Instance()->Initialization();
+}
+
+void GameLauncher::Preload() {
+  SoundMgr::BGMPlayer();
+  for (const char* screen : {"HomeView_v2", "Tile"}) m_Preloaded.push_back(inside::ReadAhead(screen));
+  m_IsPreloaded = true;
+  Log("PreloadFinish");
+}
+
+Sequence GameLauncher::OnLoadFinish() {
+  ConfigManager::Instance()->FetchAndFillOnlineData();
+  StartFirstLaunchEvent();
+  GameData::LoadUserPetInfo();
+  RepairEgg();
+  SoundMgr::PlayBGM();
+  if (Global::RemoteConfig().NoNeedHatch && !UserData::GetHatchBeginTime().empty())
+    UserData::SetReduceTime(UserData::GetReduceTime() + GameData::HATCH_TOTAL_TIME);
+  co_await NextFrame;
+  ViewController::ShowTopView("BannerView", 100);
+  GameController::EnterHome("launch");
+  if (Global::IsFirstLaunch)
+    ReportToAll("FinishFirstLaunch", "FinishFirstLaunch");
+  else
+    ReportToAll("FinishLaunch");
+  Run(CheckNotifyHelper::Instance()->RequestAppNotifyAuthority());
+  m_Preloaded.clear();
+}
+
+void GameLauncher::StartFirstLaunchEvent() {
+  Ref<SDKManager> gate = SDKManager::Instance();
+  bool isRelease = ReleaseModeTool::IsReleaseMode(), isAdUser = AdjustSDK::IsAdUser();
+  Log("test " + std::to_string(Env::TestMode) + ", variant " + std::string(NameOf(Env::ABMode())) + ", login " +
+      std::to_string(gate->IsLoginSuccess) + ", release " + std::to_string(isRelease));
+  if (Global::IsFirstLaunch) {
+    QZCommon::DotEvent::FirstLaunchUserState({.hasAFStatus = gate->IsAppflyerComplete,
+                                              .isAdUser = isAdUser,
+                                              .hasConfig = gate->IsLoginSuccess,
+                                              .isRelease = isRelease,
+                                              .ipconfig = ReleaseModeTool::IpState,
+                                              .waitTime = gate->SecondsSinceStart()});
+    if (!gate->IsAppflyerComplete) EventLogger::LogEvent("AFStatusNotReady");
+    if (isAdUser) EventLogger::LogEvent("FirstLaunchAsAdUser");
+    if (isRelease) EventLogger::LogEvent("FirstLaunchAsRelease");
+  }
+  if (Global::IsSecondLaunch) EventLogger::LogEvent("SecondLaunch");
+
+  if (UserData::CurrentUserIsAllocationQZLogTask) return;
+  UserData::CurrentUserIsAllocationQZLogTask = true;
+  UserData::CurrentUserIsExecuteQZLog = Random::Whole(0, 100) < Global::RemoteConfig().QZLogRatio;
+  EventLogger::LogEvent("ExecuteQZLog", {{"execute", std::string(UserData::CurrentUserIsExecuteQZLog ? "yes" : "no")}});
+}
+
+void GameLauncher::HandlePause(bool isPaused) {
+  if (isPaused) SevenDayNotification::UpdateSevenDaysNotification(true);
+}

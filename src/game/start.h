@@ -1,0 +1,31 @@
+// The game starts: what it needs gets ready behind the splash, then the home screen opens.
+#ifndef GAME_START_H
+#define GAME_START_H
+
+#include "foundation/singleton.h"
+
+// Something that gets ready. It tells how far it is, from 0 to 1.
+struct IProgress {
+  std::string name;
+  std::function<float()> GetProgress;
+};
+
+class GameLauncher : public Singleton<GameLauncher> {
+ public:
+  GameLauncher();
+  Sequence OnLoadFinish();               // all is ready: the splash calls it, and fades when it ends
+
+  static void SortScreen();              // tall, a tablet's, or neither
+
+ private:
+  void BeforeFirstFrame() override;
+  void Preload();                        // what the first screens need, so that nobody waits for it later
+  void StartFirstLaunchEvent();
+  static void HandlePause(bool isPaused);
+
+  Lasting m_PackageReady;
+  std::vector<std::shared_ptr<const void>> m_Preloaded;  // until home is there
+  bool m_IsPreloaded = false;
+};
+
+#endif

@@ -1,0 +1,110 @@
+#include "game/start_gate.h"
+
+#include "engine/messages.h"
+#include "engine/time.h"
+#include "foundation/engine_main_thread_dispatcher.h"
+#include "game/services.h"
+#include "game/start_setup.h"
+#include "services/dot_event.h"
+#include "services/notifications.h"
+#include "services/outside.h"
+#include "services/release_mode_tool.h"
+
+namespace {
+
+Kept<int> PlayerFirstLaunch{"PlayerFirstLaunch"}, PlayerSecondLaunch{"PlayerSecondLaunch"};
+Kept<std::string> FistLaunchTime{"FistLaunchTime"};
+
+// Reports wait until the game has begun: then it is known who takes them.
+void ReportLater(std::function<void()> report) { EngineMainThreadDispatcher::Enqueue(std::move(report), true); }
+
+}  // namespace
+
+SDKManager::SDKManager()
+    : splashStartTime(TimeSinceStart()),
+      m_LoginSuccess(Listen("LoginSuccess", {this, &SDKManager::AppLaunchLoginCompleteHandler})),
+      m_LoginFailed(Listen<std::string>("LoginFailed", {this, &SDKManager::AppLaunchLoginFailedCompleteHandler})),
+      m_AttributionChanged(Listen("AttributionChanged", {this, &SDKManager::AppFlyerCategoryDidConfirmed})) {}
+
+int SDKManager::SecondsSinceStart() const { return int((TimeSinceStart() - splashStartTime).count()); }
+
+Sequence SDKManager::Start() {
+  Global::IsFirstLaunch = PlayerFirstLaunch == 0;
+  Global::IsSecondLaunch = !Global::IsFirstLaunch && PlayerSecondLaunch == 0;
+  (Global::IsFirstLaunch ? PlayerFirstLaunch : PlayerSecondLaunch) = 1;
+  if (FistLaunchTime == "") FistLaunchTime = std::to_string(UnixSeconds());
+  EngineMainThreadDispatcher::Instance();
+  Run(CheckRelease());
+  SevenDayNotification::UpdateSevenDaysNotification(false);
+  GameSetup::StartSetup();
+
+  co_await RealTime{Global::IsFirstLaunch ? 10s : 5s};
+  if (m_IsAllFinish) co_return;
+  Log("Login Timeout !");
+  FinishCheck();
+}
+
+// ---- The three answers
+
+Sequence SDKManager::CheckRelease() {
+  ReleaseModeTool::IpState = co_await The<StoreLookUp>().Ask();
+  IsReleaseCheckComplete = true;
+  Log("ReleaseCheckComplete");
+  CheckEnterGameCondition();
+}
+
+void SDKManager::AppLaunchLoginCompleteHandler() {
+  m_LoginSuccess.Stop();
+  Log("qz login ok");
+  IsLoginSuccess = IsLoginComplete = true;
+  CheckEnterGameCondition();
+  ReportLater([time = SecondsSinceStart()] {
+    QZCommon::DotEvent::ReceiveAppConfig(float(time), QZCommon::DotEvent::Result::success, "");
+  });
+}
+
+void SDKManager::AppLaunchLoginFailedCompleteHandler(std::string errorMsg) {
+  m_LoginFailed.Stop();
+  Log("qz login fail");
+  IsLoginComplete = true;
+  CheckEnterGameCondition();
+  ReportLater([=, time = SecondsSinceStart()] {
+    EventLogger::LogEvent("AppLaunchLoginFailed");
+    QZCommon::DotEvent::ReceiveAppConfig(float(time), QZCommon::DotEvent::Result::failure, errorMsg);
+  });
+}
+
+void SDKManager::AppFlyerCategoryDidConfirmed() {
+  m_AttributionChanged.Stop();
+  IsAppflyerComplete = true;
+  Log("AppflyerComplete === " + std::to_string(GameTime().count()));
+  CheckEnterGameCondition();
+  ReportLater([time = SecondsSinceStart()] {
+    EventLogger::LogEvent("ReceiveAdjustCallback", {{"adid", UserData::AdjustAdid},
+                                                    {"network", UserData::AdjustNetwork},
+                                                    {"adgroup", UserData::AdjustAdgroup},
+                                                    {"campaign", UserData::AdjustCampaign},
+                                                    {"time", time}});
+  });
+}
+
+// Also for answers that come too late: the switches may still change for players who came through some ad.
+void SDKManager::CheckEnterGameCondition() {
+  const std::string network = UserData::AdjustNetwork, campaign = UserData::AdjustCampaign;
+  std::string matchKey =
+      IsLoginComplete && !network.empty() ? Global::UpdateConfigWithMediaConfig(network, campaign) : "";
+  if (!matchKey.empty()) ReportLater([=] { EventLogger::LogEvent("MatchMedia", {{"matchKey", matchKey}}); });
+  if (m_IsAllFinish) return;
+  m_Progress += 0.3f;
+  if (!IsLoginComplete || !IsAppflyerComplete || !IsReleaseCheckComplete) return;
+  Log("All Login Finish");
+  FinishCheck();
+}
+
+void SDKManager::FinishCheck() {
+  m_IsAllFinish = true;
+  EngineMainThreadDispatcher::Instance()->DelayLaunch = true;
+  m_Progress = 1;
+  Log("SDKFinish");
+  Send("QzLoginFinish");
+}

@@ -1,0 +1,76 @@
+#include "game/start_setup.h"
+
+#include "data/env.h"
+#include "engine/log.h"
+#include "foundation/engine_main_thread_dispatcher.h"
+#include "game/services.h"
+#include "services/adjust_sdk.h"
+#include "services/launch_control.h"
+#include "services/outside.h"
+#include "services/user_info_cache.h"
+
+namespace GameSetup {
+
+namespace {
+
+bool hasSetup = false;
+
+void configDebugMode() {
+  Global::UseLogAndTest = Env::TestMode = InDebugMode();
+  isDebugLogOn = InDebugMode() || (UserData::OpenTextLogForRelease && Global::RemoteConfig().OpenTestLog);
+  The<CrashReporter>().Start(InDebugMode());
+}
+
+void configIDFA() {
+  if (!Global::IsFirstLaunch) return;
+  EngineMainThreadDispatcher::Enqueue(
+      [] {
+        EventLogger::LogEvent("IDFAResult", {{"status", isATTUserAuthorized()}});
+      },
+      true);
+  recordRequestIDFA();
+}
+
+void configAds() {
+  using Config = QZVGameSetup::GameSetupConfig;
+  The<AdNetwork>().paid = [](AdInfo ad) { EventLogger::LogAdImpression(ad); };
+  The<AdNetwork>().clicked = [](AdInfo ad) { EventLogger::LogAdClick(ad); };
+  The<AdNetwork>().Start(appConfig().MaxSdkKey, [] {
+    AdsPlayController::Init(AdUnit::OfNetwork(&Config::MaxRewardedAdUnitId),
+                            AdUnit::OfNetwork(&Config::MaxInterstitialAdUnitId));
+  });
+}
+
+void configClient() {
+  const std::string& name = appConfig().ClientName;
+  AppName = name.substr(name.find('_') + 1);
+}
+
+void configMediationSDK() {
+  Env::ABTestEnabled = true;
+  The<OurLogger>().Start({.baseUrl = Global::Base_Url(),
+                          .userGroup = std::string(NameOf(Env::ABMode())),
+                          .userId = QZVClient::QZVUserInfoCache::Instance().CurrentUser().user_id,
+                          .isDebug = InDebugMode()});
+}
+
+}  // namespace
+
+void StartSetup() {
+  if (std::exchange(hasSetup, true)) return;
+  Log("will start set up " + appConfig().ClientName + (InDebugMode() ? ", for testers" : ""));
+  configDebugMode();
+  configIDFA();
+  configAds();
+  configClient();
+  configMediationSDK();
+  QZVEngineLaunch::QZVAppLaunchControl::Instance()->StartLaunch();
+  AdjustSDK::Init();
+}
+
+void ResetSetup() { hasSetup = false; }
+
+bool hadRequestedIDFA() { return EngineSetting::Has("HadRequestedIDFA"); }
+void recordRequestIDFA() { EngineSetting::SetInt("HadRequestedIDFA", 1); }
+
+}  // namespace GameSetup

@@ -1,0 +1,23 @@
+// Starts what the game needs from the device and from elsewhere.
+#ifndef GAME_START_SETUP_H
+#define GAME_START_SETUP_H
+
+#include "data/game_setup.h"
+
+namespace GameSetup {
+
+void StartSetup();                 // once; the answers come later
+void ResetSetup();                 // the next StartSetup does it all again
+inline std::string AppName;
+
+inline bool InDebugMode() { return appConfig().InDebugMode; }
+inline std::string iOSAppId() { return appConfig().AppsFlyerIOSAppID; }
+
+// Whether ads may know who the player is: nobody asks that here, so they may not.
+constexpr bool isATTUserAuthorized() { return false; }
+bool hadRequestedIDFA();
+void recordRequestIDFA();
+
+}  // namespace GameSetup
+
+#endif

@@ -1,0 +1,64 @@
+// The first thing that a player sees: a capybara in its bath, and how far the game has got.
+#include "data/pet_data.h"
+#include "engine/controls.h"
+#include "game/services.h"
+#include "game/start.h"
+#include "game/view.h"
+
+namespace {
+
+struct SplashView : View {
+  Ref<Slider> LoadingSlider = Child("LoadingSlider");
+  Ref<Text> ProgressText = Child("Caption");
+  Ref<Puppet> m_Capybara = Child("Capybara");
+  std::vector<IProgress> progressDic;
+  float m_Progress = 0, barSpeed = 0.5;  // of the bar, in a second
+  bool m_IsFinish = false;
+  Seconds loadingTime{}, loadingChangeTime = 0.6s;
+  int loadingIndex = 0;
+
+  void Init(const Values& data) override {
+    progressDic = data.Get<std::vector<IProgress>>(0);
+    LoadingSlider->SetEnabled(false);  // it only shows
+    LoadingSlider->SetValue(0);
+    ShowCaption();
+  }
+
+  void EveryFrame(Seconds time) override {
+    float all = 0;
+    for (const IProgress& progress : progressDic) all += std::clamp(progress.GetProgress(), 0.f, 1.f);
+    float average = progressDic.empty() ? 0 : all / float(progressDic.size());
+    m_Progress = std::min(m_Progress + time.count() * barSpeed, average);
+    LoadingSlider->SetValue(m_Progress);
+    if (m_Progress >= 0.5f && !UserData::HasDeletedOldPetData()) GameData::DeleteUserPetInfo();
+    if (m_Progress >= 1 && !std::exchange(m_IsFinish, true)) Run(OnLoadFinish());
+    ChangeCaption(time);
+  }
+
+  void ChangeCaption(Seconds time) {
+    loadingTime += time;
+    if (loadingTime <= loadingChangeTime) return;
+    loadingTime = {};
+    loadingIndex = (loadingIndex + 1) % 3;
+    ShowCaption();
+  }
+
+  // All three dots are always there, so that the word stands still.
+  void ShowCaption() {
+    std::string seen(loadingIndex + 1, '.'), unseen(2 - loadingIndex, '.');
+    if (ResManager::IsBroken())
+      ProgressText->SetText(Translate("Please install the game again."));
+    else
+      ProgressText->SetText(Translate("Loading") + seen + "<color=#FFFFFF00>" + unseen + "</color>");
+  }
+
+  Sequence OnLoadFinish() {
+    m_Capybara->Play("wakes");
+    co_await GameLauncher::Instance()->OnLoadFinish();
+    co_await object.FadeTo(0, 0.5s, Ease::InQuart).Delay(0.2s);
+    Close();
+  }
+};
+COMPONENT(SplashView);
+
+}  // namespace
