@@ -1,0 +1,348 @@
+// How things, components and functions that wait live and end, and that nobody's mistake ends the game.
+#include <gtest/gtest.h>
+
+#include <stdexcept>
+#include <thread>
+
+#include "engine/inside.h"
+#include "engine/log.h"
+#include "engine/node.h"
+#include "engine/objects/object.h"
+#include "engine/run/frame.h"
+#include "engine/run/posted.h"
+#include "engine/time.h"
+
+using namespace engine;
+
+namespace {
+
+void Frames(int count) {
+  for (int i = 0; i < count; i++) NextFrameOfGame();
+}
+
+std::vector<std::string> heard;                    // what the components of a test have told
+using List = std::vector<std::string>;
+
+// Tells of all that the engine calls, and may do something then.
+struct Teller : Component {
+  std::function<void(const std::string&)> then;
+  bool isTellingOfFrames = true;
+  Teller() { Tell("made"); }
+
+  void Tell(std::string what) {
+    heard.push_back(object.Name() + " " + what);
+    if (auto act = then) act(what);
+  }
+  void BeforeFirstFrame() override { Tell("begins"); }
+  void EveryPhysicsStep(Seconds) override { TellOfFrame("step"); }
+  void EveryFrame(Seconds) override { TellOfFrame("frame"); }
+  void AfterMoves(Seconds) override { TellOfFrame("late"); }
+  void WhenShown() override { Tell("shown"); }
+  void WhenHidden() override { Tell("hidden"); }
+  void WhenDestroyed() override { Tell("ends"); }
+  void TellOfFrame(const char* what) { if (isTellingOfFrames) Tell(what); }
+
+  // Functions that wait
+  using Component::After;
+  void Start(Seconds time) { Run(TellAfter(time)); }
+  Sequence TellAfter(Seconds time) {
+    Leaving leaving{this};
+    co_await time;
+    Tell("waited");
+  }
+  Sequence TellAfter(Awaitable other) {
+    co_await other;
+    Tell("went on");
+  }
+  Answer<int> Count(int from) {
+    co_await NextFrame;
+    co_return from + 1;
+  }
+  Sequence Add() {
+    int sum = co_await Count(1) + co_await Count(2);
+    Tell(std::to_string(sum));
+  }
+  Sequence StopItself() {
+    co_await NextFrame;
+    itself.Stop();
+    Tell("is stopped");
+    co_await NextFrame;
+    Tell("never");
+  }
+  Sequence Fail() {
+    co_await NextFrame;
+    throw std::runtime_error("a mistake");
+  }
+  struct Leaving {
+    Teller* teller;
+    ~Leaving() { teller->Tell("left"); }
+  };
+  Sequence itself;
+};
+COMPONENT(Teller);
+
+struct Life : testing::Test {
+  Life() {
+    ListenToLog([this](LogLevel level, const std::string& text) {
+      if (level == LogLevel::Error) errors.push_back(text);
+      return false;
+    });
+    SetTimeScale(1);
+    heard.clear();
+  }
+  ~Life() override {
+    level.Destroy();
+    Frames(1);
+    ListenToLog(nullptr);
+    EXPECT_EQ(errors, expectedErrors);
+  }
+  Ref<Teller> Add(const char* name, bool isTellingOfFrames = false, Node parent = {}) {
+    Ref<Teller> teller = (parent ? parent : level).Create(name).Add<Teller>();
+    teller->isTellingOfFrames = isTellingOfFrames;
+    return teller;
+  }
+
+  Node level = Scene().Create("Level");
+  List errors, expectedErrors;
+};
+
+// ---- Things and components
+
+TEST_F(Life, EverythingIsCalledInItsOrder) {
+  Ref<Teller> a = Add("a", true);
+  Add("b", true, a);
+  for (int tries = 0; tries < 3 && !std::ranges::count(heard, "a step"); tries++) {  // one frame in six has none
+    heard.clear();
+    Add("c");
+    Frames(1);
+  }
+  EXPECT_EQ(heard, (List{"c made", "c begins", "a step", "b step", "a frame", "b frame", "a late", "b late"}));
+}
+
+TEST_F(Life, HiddenThingsRestUntilTheyAreShown) {
+  Ref<Teller> a = Add("a");
+  a.Hide();
+  Frames(2);
+  a.Show();
+  Frames(1);
+  a.Hide(), a.Show();
+  a->SetEnabled(false), a->SetEnabled(false);
+  a.Hide(), a.Show();
+  a.Remove();
+  EXPECT_EQ(heard, (List{"a made", "a begins", "a hidden", "a shown", "a hidden", "a ends"}));
+}
+
+// A thing goes, and with it its family, from inside whatever it is told. The function that did it goes on.
+TEST_F(Life, AThingMayEndItselfAnywhere) {
+  for (std::string when : {"begins", "step", "frame", "late", "shown", "hidden", "waited", "left", "ends"}) {
+    Ref<Teller> self = Add("self", true), other = Add("other", true);
+    Ref<Teller> child = Add("child", true, self);
+    Teller* teller = self.operator->();
+    int calls = 0, atEnd = 0;
+    teller->then = [&](const std::string& what) {
+      atEnd += what == "ends";
+      if (what != when || calls++ > 0) return;
+      Node thing = teller->object;
+      thing.Destroy();
+      thing.Destroy();
+      teller->isTellingOfFrames = true;            // its own members are still there
+      if (when == "ends") return;                  // it is still going
+      EXPECT_FALSE(thing) << when;
+      EXPECT_FALSE(child) << when;
+      EXPECT_FALSE(level.Child("self")) << when;
+      EXPECT_EQ(level.ChildCount(), 1) << when;
+    };
+    teller->Start(0.1s);
+    if (when != "begins") Frames(1);
+    if (when == "shown" || when == "hidden") self.Hide();
+    if (self && when == "shown") self.Show();
+    if (when == "ends") self.Destroy();
+    Frames(8);
+    EXPECT_EQ(calls, 1) << when;
+    EXPECT_EQ(atEnd, 1) << when;
+    heard.clear();
+    Frames(1);
+    EXPECT_TRUE(std::ranges::count(heard, "other frame")) << when;
+    EXPECT_FALSE(std::ranges::count(heard, "self frame") + std::ranges::count(heard, "child frame")) << when;
+    other.Destroy();
+  }
+}
+
+TEST_F(Life, ANewLevelFindsNothingOfTheOldOne) {
+  Ref<Teller> old = Add("old");
+  Frames(1);
+  Node handle = old;
+  int things = inside::ObjectCount();
+  for (int i = 0; i < 100; i++) {
+    old.Destroy();
+    EXPECT_FALSE(Scene().Child("old"));
+    old = Add("old");
+    Frames(1);
+  }
+  EXPECT_FALSE(handle) << "what stands in the place of a gone thing is another one";
+  EXPECT_EQ(inside::ObjectCount(), things);
+}
+
+TEST_F(Life, MistakesEndOnlyWhatMadeThem) {
+  Ref<Teller> self = Add("self", true);
+  Add("other", true);
+  Node gone = level.Create("Gone");
+  gone.Destroy();
+  for (std::string what : {"begins", "frame", "late", "step", "hidden", "shown", "ends"}) {
+    self->then = [&](const std::string& told) {
+      if (told != what) return;
+      self->then = nullptr;
+      if (what == "frame") gone.SetPosition({1, 2});
+      else throw std::runtime_error(what);
+      ADD_FAILURE() << "it went on";
+    };
+    if (what == "hidden") self.Hide();
+    if (what == "shown") self.Show();
+    if (what == "ends") self.Destroy();
+    heard.clear();
+    Frames(3);
+    EXPECT_EQ(std::ranges::count(heard, "other frame"), 3);
+    EXPECT_EQ(errors.size(), 1) << what;
+    errors.clear();
+  }
+}
+
+TEST_F(Life, ACopyIsLikeItsOriginalIsNow) {
+  Node original = level.Create("Cup"), handle = original.Create("Handle");
+  original.SetPosition({1, 2}), original.SetAngles({.z = 30}), original.SetScale(0.5f);
+  original.SetTag("fragile"), original.SetObjectLayer("Toys"), original.SetOrder(7);
+  handle.Hide();
+  Ref<Teller> teller = original.Add<Teller>();
+  Node shelf = level.Create("Shelf");
+  shelf.SetPosition({5, 5});
+  Node copy = shelf.CreateCopy(original);
+  EXPECT_EQ(copy.Name(), "Cup");
+  EXPECT_EQ(copy.Position(), Vec(6, 7));
+  EXPECT_EQ(copy.LocalAngles(), original.LocalAngles());
+  EXPECT_EQ(copy.Scale(), original.Scale());
+  EXPECT_EQ(copy.Tag(), "fragile");
+  EXPECT_EQ(copy.ObjectLayer(), "Toys");
+  EXPECT_EQ(copy.Order(), 7);
+  EXPECT_FALSE(copy.Child("Handle").IsShown());
+  EXPECT_TRUE(copy.Get<Teller>());
+  EXPECT_NE(copy.Get<Teller>(), teller);
+}
+
+TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {
+  Node turned = level.Create("Turned"), flat = level.Create("Flat"), thing = level.Create("Thing");
+  turned.SetPosition({3, 1}), turned.SetAngles({.z = 90}), turned.SetScale(2);
+  thing.SetPosition({1, 1});
+  thing.SetParent(turned);
+  EXPECT_NEAR(thing.Position().x, 1, 1e-5);
+  EXPECT_NEAR(thing.Angles().z, 0, 1e-4);
+  EXPECT_NEAR(thing.Scale().x, 0.5, 1e-5);
+  turned.SetPosition({4, 1});
+  EXPECT_NEAR(thing.Position().x, 2, 1e-5);
+  flat.SetScale(0);
+  EXPECT_EQ(flat.ToLocal({5, 5}), Vec()) << "and no NaN";
+}
+
+// ---- Functions that wait, and callbacks
+
+TEST_F(Life, TimesAreWholeFrames) {
+  struct {
+    Seconds time;
+    int frames;
+  } cases[] = {{0s, 1}, {0.005s, 1}, {1s / 60.f, 1}, {0.02s, 2}, {0.3s, 18}, {10s, 600}};
+  Ref<Teller> teller = Add("a");
+  Frames(1);
+  for (auto [time, frames] : cases) {
+    heard.clear();
+    teller->Start(time);
+    Frames(frames - 1);
+    EXPECT_TRUE(heard.empty()) << time.count();
+    Frames(1);
+    EXPECT_EQ(heard, (List{"a waited", "a left"})) << time.count();
+  }
+  heard.clear();
+  teller->After(0.2s, [&] { teller->Tell("second"); });
+  teller->After(0.1s, [&] { teller->Tell("first"); });
+  teller->After(0.2s, [&] { teller->Tell("third"); });
+  SetTimeScale(0);
+  Frames(60);
+  EXPECT_TRUE(heard.empty());
+  SetTimeScale(1);
+  Frames(12);
+  EXPECT_EQ(heard, (List{"a first", "a second", "a third"}));
+}
+
+TEST_F(Life, FunctionsEndWithTheirComponent) {
+  Ref<Teller> a = Add("a"), b = Add("b");
+  Sequence waiting = a->TellAfter(1s), beyond = b->TellAfter(waiting);
+  Frames(1);
+  heard.clear();
+  a.Remove();
+  EXPECT_EQ(heard, (List{"a hidden", "a ends", "a left"}));
+  EXPECT_FALSE(waiting.IsRunning());
+  EXPECT_FALSE(beyond.IsRunning()) << "what it waits for never ends";
+  Frames(70);
+  EXPECT_EQ(heard.size(), 3);
+}
+
+TEST_F(Life, FunctionsBringAnswersAndCanBeStopped) {
+  Ref<Teller> a = Add("a");
+  Frames(1);
+  heard.clear();
+  engine::Run(a->Add());
+  Frames(2);
+  a->itself = a->StopItself();
+  Frames(3);
+  Sequence stopped = a->TellAfter(0.1s);
+  stopped.Stop(), stopped.Stop();
+  Frames(10);
+  EXPECT_EQ(heard, (List{"a 5", "a is stopped", "a left"}));
+  Sequence failing = a->Fail(), after = a->TellAfter(failing);
+  Frames(2);
+  EXPECT_FALSE(after.IsRunning());
+  expectedErrors = {"Something went wrong: a mistake"};
+}
+
+TEST_F(Life, CallbacksAreNothingWithoutTheirOwner) {
+  Ref<Teller> a = Add("a"), b = Add("b");
+  Teller *first = a.operator->(), *second = b.operator->();
+  Callback<> one(first, [=] { first->Tell("called"); }), other(second, [=] { second->Tell("called"); });
+  first->After(0.1s, [=] { first->Tell("late"); });
+  one(), other();
+  a.Destroy();
+  b.Remove();
+  heard.clear();
+  one(), other();
+  Frames(10);
+  EXPECT_TRUE(heard.empty());
+}
+
+TEST_F(Life, WhatIsKeptGoesOnAsLongAsItIsKept) {
+  int ended = 0;
+  Lasting kept([&] { ended++; }), copy = kept;
+  kept.Stop();
+  EXPECT_EQ(ended, 0);
+  copy = Lasting([&] { ended += 10; });
+  EXPECT_EQ(ended, 1);
+  copy.Stop(), copy.Stop();
+  EXPECT_EQ(ended, 11);
+}
+
+TEST_F(Life, WorkOfOtherThreadsIsDoneInTheNextFrame) {
+  List done;
+  std::thread([&] {
+    EXPECT_FALSE(IsMainThread());
+    Post([&] {
+      EXPECT_TRUE(IsMainThread());
+      done.push_back("first");
+      Post([&] { done.push_back("last"); });
+    });
+    Post([&] { throw std::runtime_error("a mistake"); });
+    Post([&] { done.push_back("second"); });
+  }).join();
+  EXPECT_TRUE(done.empty());
+  Frames(1);
+  EXPECT_EQ(done, (List{"first", "second", "last"}));
+  expectedErrors = {"Something went wrong: a mistake"};
+}
+
+}  // namespace
