@@ -6,6 +6,7 @@
 #include <map>
 #include <numbers>
 
+#include "data/engine_setting.h"
 #include "engine/assets/drawing.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
@@ -76,7 +77,8 @@ class Player {
         {"trace", &Player::Trace}, {"turn", &Player::Turn}, {"pull", &Player::Pull}, {"swipe", &Player::Swipe},
         {"pinch", &Player::Pinch}, {"spread", &Player::Spread}, {"see", &Player::See}, {"gone", &Player::Gone},
         {"ad", &Player::Ad}, {"wait", &Player::Wait}, {"won", &Player::Won}, {"called", &Player::Called},
-        {"category", &Player::Category}, {"open", &Player::Open}, {"picture", &Player::Picture}};
+        {"category", &Player::Category}, {"open", &Player::Open}, {"picture", &Player::Picture},
+        {"kept", &Player::Kept}};
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
     (this->*found->second)();
@@ -286,6 +288,8 @@ class Player {
   void Picture() {  // it is taken by whoever wants one
     if (!words_.empty()) Shown(words_[0]);
   }
+
+  void Kept() { EngineSetting::SetInt(Word(0), int(Number(1))); }
 
   // ---- Words
 
