@@ -3,7 +3,7 @@
 
 #include "data/player_test.h"
 #include "engine/draw/gpu.h"
-#include "engine/run/frame.h"
+#include "foundation/soon_test.h"
 
 namespace {
 
@@ -23,15 +23,6 @@ struct List : Component {
   }
 };
 COMPONENT(List);
-
-// Pictures are packed and read in the background.
-template <class F> bool Soon(F isTrue) {
-  for (int frame = 0; frame < 2000 && !isTrue(); frame++) {
-    usleep(5000);
-    NextFrameOfGame();
-  }
-  return isTrue();
-}
 
 }  // namespace
 

@@ -13,6 +13,7 @@
 #include "engine/store/web.h"
 #include "foundation/remote_res_manager.h"
 #include "foundation/resource_cipher.h"
+#include "foundation/soon_test.h"
 #include "foundation/texture_loader.h"
 
 namespace {
@@ -117,7 +118,7 @@ TEST_F(RemoteTest, PicturesAreDeciphered) {
   for (auto [name, expected] : {std::pair("Level.png", 3), {"Missing.png", 2}}) {
     width = 0;
     TextureLoader::LoadTextureAsync(name, [](draw::Picture picture) { width = picture.width; });
-    for (int frames = 0; frames < 100000 && !width; frames++) NextFrameOfGame();
+    Soon([] { return width > 0; });
     EXPECT_EQ(width, expected);
   }
 }
