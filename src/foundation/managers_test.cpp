@@ -17,6 +17,7 @@
 #include "foundation/other_helper.h"
 #include "foundation/res_manager.h"
 #include "foundation/scene_components.h"
+#include "foundation/soon_test.h"
 #include "foundation/threads.h"
 
 namespace {
@@ -35,9 +36,6 @@ class ManagersTest : public testing::Test {
   }
   ~ManagersTest() override { ListenToLog({}); }
 
-  static void RunUntil(const std::function<bool()>& isDone) {
-    for (int frames = 0; frames < 100000 && !isDone(); frames++) NextFrameOfGame();
-  }
   std::vector<std::string> errors;
 };
 
@@ -98,7 +96,7 @@ TEST_F(ManagersTest, TasksReportOnTheMainThread) {
       .Start();
   Awaitable stopped = ThreadTask([] { heard += "stopped"; }).Delay(0.05s).Start();
   stopped.Stop();
-  RunUntil([] { return result && !heard.empty(); });
+  EXPECT_TRUE(Soon([] { return result && !heard.empty(); }));
   EXPECT_FALSE(wasHere);
   EXPECT_EQ(result, 42);
   EXPECT_EQ(heard, "no net");
@@ -256,16 +254,21 @@ TEST_F(ManagersTest, AFailedUpdateGoesOnWithWhatIsThere) {
   progress(0.5);
   EXPECT_FLOAT_EQ(ResManager::GetProgress(), 0.4);
   download.Give(false);
-  RunUntil([] { return ResManager::GetProgress() == 1; });
+  EXPECT_TRUE(Soon([] { return ResManager::GetProgress() == 1; }));
   EXPECT_EQ(heard, std::to_string(0.8f));
   EXPECT_EQ(errors, std::vector<std::string>{"下载取消"});
+
+  ResManager::Initialization({.check = [] { return size.Ask(); }});  // nobody ever answers
+  EXPECT_TRUE(Soon([] { return ResManager::GetProgress() == 1; }));
+  progress(0.6);  // and here it comes too late
+  EXPECT_EQ(ResManager::GetProgress(), 1);
 }
 
 TEST_F(ManagersTest, ABrokenPackageIsNotReady) {
   inside::OpenPackage("nowhere");
   ResManager::Initialization();
   Lasting listening = Listen("BundleUpdateFinish", [] { heard = "ready"; });
-  RunUntil(ResManager::IsBroken);
+  EXPECT_TRUE(Soon(ResManager::IsBroken));
   EXPECT_EQ(heard, "");
   EXPECT_LT(ResManager::GetProgress(), 1);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/assets/scene.h"
 #include "engine/messages.h"
+#include "engine/time.h"
 #include "foundation/color_util.h"
 #include "foundation/singleton.h"
 
@@ -19,20 +20,32 @@ std::string_view FileIn(std::string_view path) { return path.substr(path.rfind('
 
 class Start : public Singleton<Start> {
  public:
-  Sequence DownLoad(Updates updates) {
+  // If no update comes, what is there will do.
+  Sequence Begin(Updates updates) {
     m_Progress = 0;
-    std::int64_t size = updates.check ? co_await updates.check() : 0;
-    if (size > 0) {
-      Log("需要更新, 大小: " + std::to_string(size));
-      Callback<float> progress = [](float share) { m_Progress = 0.8f * share; };
-      if (!co_await updates.download(progress)) LogError("下载取消");  // what is there will do
-    }
+    m_LastNews = TimeSinceStart();
+    Sequence download = DownLoad(std::move(updates));
+    co_await Until([=, this] { return !download.IsRunning() || TimeSinceStart() - m_LastNews > longestSilence; });
+    if (download.IsRunning()) LogError("下载超时");
+    download.Stop();
     m_Progress = 0.8f;
     co_await NextFrame;
     InitializePackage();
   }
 
  private:
+  Sequence DownLoad(Updates updates) {
+    std::int64_t size = updates.check ? co_await updates.check() : 0;
+    if (size == 0) co_return;
+    Log("需要更新, 大小: " + std::to_string(size));
+    if (!co_await updates.download({this, &Start::NoteProgress})) LogError("下载取消");
+  }
+
+  void NoteProgress(float share) {
+    m_Progress = std::max(m_Progress, 0.8f * share);
+    m_LastNews = TimeSinceStart();
+  }
+
   void InitializePackage() {
     isBroken = !inside::IsInPackage("effects.json");  // every package has it
     if (isBroken) return LogError("The package Main can't be read: " + inside::PackageFolder());
@@ -40,6 +53,9 @@ class Start : public Singleton<Start> {
     Send("BundleUpdateFinish");
     m_Progress = 1;
   }
+
+  static constexpr Seconds longestSilence = 10s;  // then a download counts as broken off
+  Seconds m_LastNews{};
 };
 
 }  // namespace
@@ -77,7 +93,7 @@ void Initialization(Updates updates) {
     if (std::current_exception()) inside::LogException();
     std::abort();
   });
-  Run(Start::Instance()->DownLoad(std::move(updates)));
+  Run(Start::Instance()->Begin(std::move(updates)));
 }
 
 float GetProgress() { return m_Progress; }
