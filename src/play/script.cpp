@@ -179,7 +179,7 @@ class Player {
   }
 
   bool IsRubbed(Node tool, Node ground) const {
-    if (!ground || !ground.IsShown()) return true;
+    if (IsWon() || !ground || !ground.IsShown()) return true;
     return tool != Node() && (!tool || !tool.IsShown() || framesLeftBehind_ > 12);
   }
 
