@@ -15,6 +15,7 @@ void Keep(const AttributionService::Attribution& changed) {
   if (!changed.network.empty()) UserData::AdjustNetwork = changed.network;
   if (!changed.campaign.empty()) UserData::AdjustCampaign = changed.campaign;
   if (!changed.adgroup.empty()) UserData::AdjustAdgroup = changed.adgroup;
+  if (!changed.adid.empty()) UserData::AdjustAdid = changed.adid;
   Send("AttributionChanged");
 }
 

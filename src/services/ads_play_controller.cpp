@@ -6,6 +6,7 @@
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "services/dot_event.h"
+#include "services/outside.h"
 #include "services/release_mode_tool.h"
 #include "services/sr_options.h"
 #include "ui/forms.h"
@@ -103,6 +104,11 @@ void ReportSkip(const char* reason, INTERSTITIAL_PLACE place) {
   EventLogger::LogEvent("SkipWatchVideo", values);
 }
 
+void OnBannerAdLoadedEvent() {
+  if (std::exchange(Instance().HasLoadedBanner, true)) return;
+  if (Instance().HasCallShownBanner) Global::IsBannerActive = true;
+}
+
 double Probability(INTERSTITIAL_PLACE place) {
   const QZVClient::QZVSwitcherConfig& config = Global::RemoteConfig();
   bool isReleaseMode = ReleaseModeTool::IsReleaseMode();
@@ -188,27 +194,27 @@ void SetInputEnabled(bool enabled) {
 // ---- The banner
 
 void TryCreateBanner() {
-  if (Global::IsBottomBannerValid()) Instance().isBannerCreate = true;
+  if (!Global::IsBottomBannerValid() || std::exchange(Instance().isBannerCreate, true)) return;
+  The<AdNetwork>().CreateBanner(GameSetup::appConfig().MaxBottomBannerAdUnitId, [] { OnBannerAdLoadedEvent(); });
 }
 
 void ShowBanner() {
+  if (!Global::IsBottomBannerValid()) return;
   TryCreateBanner();
-  Instance().HasCallShownBanner = Instance().isBannerCreate;
-  if (Instance().isBannerCreate && Instance().HasLoadedBanner) Global::IsBannerActive = true;
-}
-
-void OnBannerAdLoadedEvent() {
-  if (std::exchange(Instance().HasLoadedBanner, true)) return;
-  if (Instance().HasCallShownBanner) Global::IsBannerActive = true;
+  Instance().HasCallShownBanner = true;
+  The<AdNetwork>().ShowBanner(true);
+  if (Instance().HasLoadedBanner) Global::IsBannerActive = true;
 }
 
 void HideBanner() {
   Instance().HasCallShownBanner = false;
+  The<AdNetwork>().ShowBanner(false);
   Global::IsBannerActive = false;
 }
 
 void DestroyBanner() {
   HideBanner();
+  The<AdNetwork>().DestroyBanner();
   Instance().isBannerCreate = false;
 }
 

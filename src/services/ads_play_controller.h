@@ -25,7 +25,6 @@ void TryCreateBanner();
 void ShowBanner();
 void HideBanner();
 void DestroyBanner();
-void OnBannerAdLoadedEvent();                          // there is one to be shown
 float BannerHeight();                                  // that is covered now, in pixels
 
 // ---- Where ads come from

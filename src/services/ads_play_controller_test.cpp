@@ -6,6 +6,7 @@
 #include "engine/run/frame.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
+#include "services/outside.h"
 #include "services/sr_options.h"
 
 namespace {
@@ -51,7 +52,8 @@ class AdsTest : public PlayerTest {
   const std::vector<bool>& Answers() { return player->answers; }
   using All = std::vector<bool>;
 
-  const std::shared_ptr<ScriptedUnit> video = std::make_shared<ScriptedUnit>(), other = std::make_shared<ScriptedUnit>();
+  const std::shared_ptr<ScriptedUnit> video = std::make_shared<ScriptedUnit>();
+  const std::shared_ptr<ScriptedUnit> other = std::make_shared<ScriptedUnit>();
   const Ref<Player> player = Scene().Create("Player").Add<Player>();
 };
 
@@ -130,15 +132,29 @@ TEST_F(AdsTest, TakesWhatPaysMoreIfItMay) {
 }
 
 TEST_F(AdsTest, ShowsTheBannerOnceThereIsOne) {
+  struct Network : AdNetwork {
+    void CreateBanner(std::string, Callback<> loaded) override { whenLoaded = loaded; }
+    void ShowBanner(bool now) override { isShown = now; }
+    Callback<> whenLoaded;
+    bool isShown = false;
+  };
+  auto network = std::make_unique<Network>();
+  Network& scripted = *network;
+  Use<AdNetwork>(std::move(network));
+  AdsPlayController::ShowBanner();                    // this build has none
+  EXPECT_FALSE(scripted.isShown);
   GameSetup::appConfig().MaxBottomBannerAdUnitId = "banner";
   AdsPlayController::ShowBanner();
+  EXPECT_TRUE(scripted.isShown);
   EXPECT_FALSE(Global::IsBannerActive);
-  AdsPlayController::OnBannerAdLoadedEvent();
+  scripted.whenLoaded();
   EXPECT_TRUE(Global::IsBannerActive);
   AdsPlayController::HideBanner();
+  EXPECT_FALSE(scripted.isShown);
   EXPECT_EQ(AdsPlayController::BannerHeight(), 0);
   AdsPlayController::ShowBanner();
   EXPECT_GT(AdsPlayController::BannerHeight(), 0);
   AdsPlayController::DestroyBanner();
   GameSetup::appConfig().MaxBottomBannerAdUnitId = "";
+  Use<AdNetwork>();
 }

@@ -28,6 +28,7 @@ struct Device {
   virtual ~Device() = default;
   virtual std::string CountryCode() { return "US"; }
   virtual std::string SavedUserName() { return ""; }  // that the player has given to other games of ours
+  virtual void ForgetSavedUser() {}
 };
 
 struct Vibrator {
@@ -62,6 +63,7 @@ struct AttributionService {
   };
   struct Attribution {
     std::string network, campaign, adgroup;
+    std::string adid;                      // by which it knows this device
   };
   virtual ~AttributionService() = default;
   virtual void Start(Settings, Callback<Attribution> changed) {  // it may tell more than once
@@ -108,6 +110,9 @@ struct AdNetwork {
     return AnswerNextFrame<Loaded>({.ad = AdInfo{.adUnitId = unitId, .networkName = "Calmo", .format = "rewarded"}});
   }
   virtual Answer<AdResult> Show(std::string /*unitId*/) { return AdUnit::Panel()->Show(); }
+  virtual void CreateBanner(std::string /*unitId*/, Callback<> /*loaded*/) {}  // at the lower edge, not to be seen yet
+  virtual void ShowBanner(bool /*isShown*/) {}
+  virtual void DestroyBanner() {}
   Callback<AdInfo> paid, clicked;          // also by banners
 };
 

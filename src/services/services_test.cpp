@@ -97,6 +97,12 @@ TEST_F(ServicesTest, LoadsTheNextAdAndTriesAgainLaterAndLater) {
   Wait(0.1s);
   EXPECT_EQ(scripted.loads, 5);
   EXPECT_TRUE(unit->Ready());
+  const QZVGameSetup::GameSetupConfig usual = GameSetup::appConfig();
+  AdsPlayController::UpdateAdIds();
+  EXPECT_FALSE(unit->Ready());
+  Wait(0.1s);
+  EXPECT_EQ(unit->Ready()->adUnitId, "rewarded-review");
+  GameSetup::appConfig() = usual;
   unit = nullptr;
   Use<AdNetwork>();
 }

@@ -50,6 +50,7 @@ void QZVUserInfoCache::UpdateCoinsInfo(const QZVUser& user) {
 void QZVUserInfoCache::DeleteUserFromDevice() {
   EngineSetting::Remove(ENGINE_LOCAL_SAVED_USER_INFO_KEY);
   EngineSetting::Save();
+  The<Device>().ForgetSavedUser();
   currentUser = findLocalUser();
 }
 
