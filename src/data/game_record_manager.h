@@ -25,6 +25,9 @@ void PersistentRecordBefore(std::string_view name, const draw::Picture&, std::st
 void PersistentRecordLevel(std::string_view name, const draw::Picture&, std::string_view folder = "Records");
 void SaveMakeupImageWithLevelId(std::string_view name, const draw::Picture&);
 
+draw::Picture PersistentRecordAfter(draw::Picture);       // its colours as they were before they faded; nothing is kept
+inline void RecordAfter(std::string_view /*level*/, bool) {}  // lists show levels as they begin
+
 }  // namespace GameRecordManager
 
 #endif

@@ -53,3 +53,10 @@ TEST_F(GameRecordManagerTest, KeepsThePictureOfALevel) {
   EXPECT_FALSE(complaints.empty());
   level.Destroy();
 }
+
+TEST_F(GameRecordManagerTest, BringsFadedColoursBack) {
+  draw::Picture picture(3, 1);
+  picture.pixels = {100, 0, 20, 128, 200, 10, 0, 100, 7, 7, 7, 0};
+  EXPECT_EQ(GameRecordManager::PersistentRecordAfter(picture).pixels,
+            (std::vector<std::uint8_t>{199, 0, 39, 128, 255, 25, 0, 100, 7, 7, 7, 0}));
+}
