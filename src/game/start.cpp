@@ -102,6 +102,7 @@ void GameLauncher::StartFirstLaunchEvent() {
     if (!gate->IsAppflyerComplete) EventLogger::LogEvent("AFStatusNotReady");
     if (isAdUser) EventLogger::LogEvent("FirstLaunchAsAdUser");
     if (isRelease) EventLogger::LogEvent("FirstLaunchAsRelease");
+    ReleaseModeTool::MatchEventLog();
   }
   if (Global::IsSecondLaunch) EventLogger::LogEvent("SecondLaunch");
 

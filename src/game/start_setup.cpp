@@ -7,6 +7,7 @@
 #include "services/adjust_sdk.h"
 #include "services/launch_control.h"
 #include "services/outside.h"
+#include "services/release_mode_tool.h"
 #include "services/user_info_cache.h"
 
 namespace GameSetup {
@@ -21,8 +22,7 @@ void configDebugMode() {
   The<CrashReporter>().Start(InDebugMode());
 }
 
-void configIDFA() {
-  if (!Global::IsFirstLaunch) return;
+void RequestAppTracking() {
   EngineMainThreadDispatcher::Enqueue(
       [] {
         EventLogger::LogEvent("IDFAResult", {{"status", isATTUserAuthorized()}});
@@ -60,7 +60,7 @@ void StartSetup() {
   if (std::exchange(hasSetup, true)) return;
   Log("will start set up " + appConfig().ClientName + (InDebugMode() ? ", for testers" : ""));
   configDebugMode();
-  configIDFA();
+  if (Global::IsFirstLaunch) RequestAppTracking();
   configAds();
   configClient();
   configMediationSDK();
@@ -69,6 +69,11 @@ void StartSetup() {
 }
 
 void ResetSetup() { hasSetup = false; }
+
+void releaseModePopupIDFA() {
+  bool isAsked = Global::IsFirstLaunch && ReleaseModeTool::IsReleaseMode();
+  if (isAsked && IsIosHighVersionReleaseMode && !IsIosHighVersion) RequestAppTracking();
+}
 
 bool hadRequestedIDFA() { return EngineSetting::Has("HadRequestedIDFA"); }
 void recordRequestIDFA() { EngineSetting::SetInt("HadRequestedIDFA", 1); }

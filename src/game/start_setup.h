@@ -13,8 +13,10 @@ inline std::string AppName;
 inline bool InDebugMode() { return appConfig().InDebugMode; }
 inline std::string iOSAppId() { return appConfig().AppsFlyerIOSAppID; }
 
-// Whether ads may know who the player is: nobody asks that here, so they may not.
+// ---- Whether ads may know who the player is: nobody asks that here, so they may not.
 constexpr bool isATTUserAuthorized() { return false; }
+constexpr bool IsIosHighVersion = true, IsIosHighVersionReleaseMode = false, ExistNormalApp = true;
+void releaseModePopupIDFA();       // asks late, where a store wants it so
 bool hadRequestedIDFA();
 void recordRequestIDFA();
 
