@@ -4,7 +4,7 @@
 
 struct PopTouchController : BaseController {
   const Vec hint = FromScene("hint");                            // where a hand shows what to do
-  Node popParObj = Child("Pop");
+  Ref<Particles> popParObj = Child("Pop");
   const std::string popName = GameController::CurrentLevelId();  // "Pop_1_e1c2a2": the toy, and its background
   Node m_Toy = object.CreateFrom(popName);
   int popTotalCount = 0, popTouchCount = 0;
@@ -40,9 +40,9 @@ struct PopTouchController : BaseController {
     Node pressed = bubble.Child(0);
     pressed.Show();
     pressed.ScaleTo(1, 0.25s, Ease::OutBack).From(0.8);
-    Node burst = object.CreateCopy(popParObj);
+    Ref<Particles> burst = object.CreateCopy(popParObj).Get<Particles>();
     burst.SetPosition(bubble.Position());
-    burst.Show();
+    burst->Play();
     burst.Destroy(0.65s);
   }
 };
