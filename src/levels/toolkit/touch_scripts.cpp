@@ -1,5 +1,6 @@
 #include "levels/toolkit/touch_scripts.h"
 
+#include "engine/time.h"
 #include "foundation/other_helper.h"
 
 // ---- Dragged to a thing
@@ -73,7 +74,50 @@ void TouchSpeedScript::HandleDrag(const Finger& finger) {
     moveCallback(finger.swipe.x < 0, Length(finger.delta));
   }
 }
+
+void SpitballSwipeScript::Init(Callback<std::int64_t, Vec> thrown) {
+  touchMoveCallback = std::move(thrown);
+  object.Show();
+  EnableTouchInput();
+}
+
+Vec SpitballSwipeScript::GetTouchToWorldPoint(const Finger& finger) const {
+  float depth = MainCamera()->ToScreen(object.Position()).z;
+  return MainCamera()->ToWorld({finger.position.x, finger.position.y, depth});
+}
+
+void SpitballSwipeScript::HandlePress(const Finger& finger) {
+  m_IsOnDrag = isCallbacked = false;
+  TouchTool::HandlePress(finger);
+}
+
+void SpitballSwipeScript::HandleDrag(const Finger& finger) {
+  if (!finger.isSwiping || isCallbacked) return;
+  Vec place = GetTouchToWorldPoint(finger);
+  if (!std::exchange(m_IsOnDrag, true)) {
+    m_StartPosition = place;
+    startTouchTime = TimeSinceStart();
+  }
+  Vec way = place - m_StartPosition;
+  if (Length(way) <= minCallbackDis) return;
+  isCallbacked = true;
+  touchMoveCallback(std::llround((TimeSinceStart() - startTouchTime) / 0.001s), way);
+}
+
+void TapScript::Init(Callback<> tapped) {
+  tapCallback = std::move(tapped);
+  object.Show();
+  EnableTouchInput();
+}
+
+void TapScript::HandleRelease(const Finger& finger) {
+  if (!finger.isTap || finger.isOverUI) return;
+  if (DismissTouchAfterTap) DismissTouchInput();
+  tapCallback();
+}
 COMPONENT(BaseDragScript);
 COMPONENT(PinchScript);
 COMPONENT(TouchScript);
 COMPONENT(TouchSpeedScript);
+COMPONENT(SpitballSwipeScript);
+COMPONENT(TapScript);

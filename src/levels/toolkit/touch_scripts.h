@@ -65,4 +65,31 @@ class TouchSpeedScript : public TouchTool {
   bool isCallbacked = false;
 };
 
+// Something is thrown: one swipe of each touch is told, once it has gone far enough.
+class SpitballSwipeScript : public TouchTool {
+ public:
+  float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in units, from where it became a swipe
+  Callback<std::int64_t, Vec> touchMoveCallback;          // in how many milliseconds, and which way
+  void Init(Callback<std::int64_t, Vec> thrown);
+  virtual Vec GetTouchToWorldPoint(const Finger&) const;  // as far from the camera as its own thing
+
+ private:
+  void HandlePress(const Finger&) override;
+  void HandleDrag(const Finger&) override;
+  Vec m_StartPosition;
+  Seconds startTouchTime{};
+  bool m_IsOnDrag = false, isCallbacked = false;
+};
+
+// Taps anywhere but on buttons.
+class TapScript : public TouchTool {
+ public:
+  bool DismissTouchAfterTap = FromScene("DismissTouchAfterTap", true);  // only the first one
+  Callback<> tapCallback;
+  void Init(Callback<> tapped);
+
+ private:
+  void HandleRelease(const Finger&) override;
+};
+
 #endif

@@ -1,0 +1,107 @@
+// A ball that is thrown, a tap, scissors, and what trembles.
+#include <gtest/gtest.h>
+
+#include "engine/body.h"
+#include "engine/run/frame.h"
+#include "engine/touch/fingers.h"
+#include "levels/toolkit/contacts.h"
+#include "levels/toolkit/decoration.h"
+#include "levels/toolkit/touch_scripts.h"
+
+namespace {
+
+struct SmallParts : testing::Test {
+  Node stage = Scene().Create("Stage");
+  int heard = 0;
+  ~SmallParts() override {
+    LiftAllFingers();
+    Frames(1);
+    stage.Destroy();
+  }
+
+  void Frames(int count) {
+    while (count-- > 0) NextFrameOfGame();
+  }
+  void Finger(void (*act)(int, Vec), Vec world) {
+    act(0, MainCamera()->ToScreen(world));
+    Frames(1);
+  }
+  void Lift() {
+    LiftFinger(0);
+    Frames(1);
+  }
+};
+
+TEST_F(SmallParts, EachTouchThrowsOnce) {
+  auto ball = stage.Create("Ball").Add<SpitballSwipeScript>();
+  ball->minCallbackDis = 1.5f;
+  Vec thrown;
+  std::int64_t time = 0;
+  ball->Init({ball.operator->(), [&](std::int64_t milliseconds, Vec way) { heard++, time = milliseconds, thrown = way; }});
+  Frames(1);
+  for (int touch = 1; touch <= 2; touch++) {
+    Finger(PressFinger, {0, -5});
+    Finger(MoveFinger, {0, -4});                 // here it becomes a swipe
+    Finger(MoveFinger, {0, -3});
+    EXPECT_EQ(heard, touch - 1);
+    Finger(MoveFinger, {1, -1});
+    Finger(MoveFinger, {1, 5});
+    Lift();
+    EXPECT_EQ(heard, touch);
+    EXPECT_NEAR(thrown.x, 1, 0.01);
+    EXPECT_NEAR(thrown.y, 3, 0.01);
+    EXPECT_EQ(time, 33);
+  }
+}
+
+TEST_F(SmallParts, TapsAreHeardOnceOrAlways) {
+  for (bool isOnce : {true, false}) {
+    auto jump = stage.Create("Bird").Add<TapScript>();
+    jump->DismissTouchAfterTap = isOnce;
+    heard = 0;
+    jump->Init({jump.operator->(), [&] { heard++; }});
+    Frames(1);
+    Finger(PressFinger, {0, 0}), Finger(MoveFinger, {2, 0}), Lift();
+    EXPECT_EQ(heard, 0);
+    for (int i = 0; i < 2; i++) Finger(PressFinger, {0, 0}), Lift();
+    EXPECT_EQ(heard, isOnce ? 1 : 2);
+    jump->Unload();
+  }
+}
+
+TEST_F(SmallParts, ScissorsCutEachButtonOnce) {
+  Node button = stage.Create("Button"), blade = stage.Create("Scissors");
+  button.Add<CircleCollider>()->SetRadius(0.5f);
+  auto thread = button.Add<Body>();
+  thread->SetType(BodyType::Static);
+  blade.Add<BoxCollider>()->SetSize({1, 1});
+  blade.Get<BoxCollider>()->SetTrigger(true);
+  auto scissors = blade.Add<Scissors>();
+  scissors->onCut = {scissors.operator->(), [&] { heard++; }};
+  for (float y : {-3.0f, 0.0f, 5.0f, 0.0f}) {
+    blade.SetPosition({.y = y});
+    Frames(4);
+  }
+  EXPECT_EQ(heard, 1);
+  EXPECT_EQ(thread->Type(), BodyType::Dynamic);
+  EXPECT_GT(button.Position().y, 0.2);
+}
+
+TEST_F(SmallParts, WhatTremblesComesToRestWhereItWas) {
+  auto dust = stage.Create("Dust").Add<ShakeScript>();
+  dust.SetPosition({2, 3});
+  dust->StopShake();
+  dust->StartShake(), dust->StartShake();
+  float farthest = 0;
+  for (int i = 0; i < 30; i++) {
+    Frames(1);
+    farthest = std::max(farthest, Length(dust.Position() - Vec(2, 3)));
+  }
+  EXPECT_GT(farthest, 0.01);
+  EXPECT_LT(farthest, 0.04);
+  dust->StopShake();
+  Frames(3);
+  EXPECT_EQ(dust.Position(), Vec(2, 3));
+}
+
+}  // namespace
