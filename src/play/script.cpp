@@ -289,7 +289,10 @@ class Player {
     if (!words_.empty()) Shown(words_[0]);
   }
 
-  void Kept() { EngineSetting::SetInt(Word(0), int(Number(1))); }
+  void Kept() {
+    if (IsNumber(Word(1))) EngineSetting::SetInt(words_[0], int(Number(1)));
+    else EngineSetting::SetString(words_[0], words_[1]);
+  }
 
   // ---- Words
 

@@ -26,7 +26,7 @@ struct Form {
 };
 constexpr Form tallPhone{1.1f, -12, 1.1f, -105, 30, {60, 90}, {30, 30}};
 constexpr Form shortPhone{1.06f, -84, 1.065f, -105, 30, {30, 60}, {30, 60}};
-constexpr Form tablet{1.2f, -12, 1.2f, -90, 100, {40, 60}, {0, 0}};
+constexpr Form tablet{1.2f, -12, 1.1f, -90, 100, {40, 60}, {0, 0}};
 
 void Raise(Node thing, float way) { thing.SetLocalPosition({.y = thing.LocalPosition().y + way}); }
 void Grow(Node thing, float by) { thing.SetScale(thing.Scale() * by); }
@@ -138,6 +138,7 @@ struct PetGameCompletedView : View {
   }
 
   void Show() override {
+    object.Add<Group>()->TakeAllTouches();
     m_btn_next->OnClick({this, &PetGameCompletedView::OnBtnNext});
     m_btn_replay->OnClick({this, &PetGameCompletedView::OnBtnReplay});
     m_btn_home->OnClick({this, &PetGameCompletedView::OnBtnBack});
@@ -148,11 +149,11 @@ struct PetGameCompletedView : View {
     ShowPetButton();
     ShowProgress(progress.kind);
     FitToForm();
+    Run(PlayAnim());
     whenPetsAreLeft = Listen("Pets_Back", {this, &PetGameCompletedView::OnPetsViewBack});
     whenBannerChanges = Listen<bool>("ShowBanner", {this, &PetGameCompletedView::AdjustForBanner});
     if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
     Run(AdjustForBanner(Global::IsBannerActive));
-    Run(PlayAnim());
     Run(GoOnByItself());
   }
 
