@@ -119,6 +119,11 @@ std::optional<std::vector<std::vector<int>>> ReadTubes(std::string_view lanes) {
   }
   return tubes;
 }
+// Four slots at most, nine colours, and nothing below the water but water.
+bool CanBeFilled(const std::vector<int>& tube) {
+  return tube.size() <= 4 && std::ranges::all_of(tube, [](int color) { return 0 <= color && color <= 9; }) &&
+         std::ranges::is_partitioned(tube, [](int color) { return color == 0; });
+}
 
 template <class E> bool ReadNameOrNumber(const Json& from, E& to) {
   auto number = from.Whole();
@@ -280,6 +285,11 @@ bool GameData::BindWaterSortLevelData(std::string_view text) {
     }
     level.tubeData = std::move(*tubes);
   }
+  std::erase_if(*list, [](const WaterSortLevel& level) {
+    bool isSound = std::ranges::all_of(level.tubeData, CanBeFilled);
+    if (!isSound) LogWarning("Level " + level.id + " is left out, nobody can play it: " + level.lanes);
+    return !isSound;
+  });
   Replace(waterSortLevels, std::move(*list), "waterSortLevelList");
   return true;
 }

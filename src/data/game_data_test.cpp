@@ -64,6 +64,13 @@ TEST_F(GameDataTest, KeepsTheOldListWhenTheNewOneIsNone) {
   EXPECT_EQ(waterSortLevelList()[0].id, "1");
 }
 
+TEST_F(GameDataTest, LeavesOutTubesThatNobodyCanFill) {
+  ASSERT_TRUE(BindWaterSortLevelData(R"({"levels":[{"id":"small","lanes":"0;0,0"},
+    {"id":"5slots","lanes":"1;0,0,1,1,1"}, {"id":"color","lanes":"1,10"}, {"id":"below0","lanes":"1,-1"},
+    {"id":"hole","lanes":"1,0,1"}, {"id":"all","lanes":"0,9,5,1;2,3,4,6;7,8"}]})"));
+  EXPECT_EQ(LevelIds(GameCategoryEnum::WaterSort), (std::vector<std::string>{"small", "all"}));
+}
+
 TEST_F(GameDataTest, ReadsTheLevelsOfOtherModes) {
   using Ids = std::vector<std::string>;
   const char* text = R"({"Levels":["a","",null,"b"],"a":{"steps":3}})";
