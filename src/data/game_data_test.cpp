@@ -176,14 +176,13 @@ TEST_F(GameDataTest, HasLevelsInEachCategory) {
 
 TEST_F(GameDataTest, FillsWholeTubes) {
   ASSERT_TRUE(BindWaterSortLevelData(Packed("WaterSort_Level")));
+  EXPECT_GE(waterSortLevelList().size(), 200u);
   for (const WaterSortLevel& level : waterSortLevelList()) {
-    std::map<int, size_t> slots;
-    for (const auto& tube : level.tubeData) {
-      EXPECT_EQ(tube.size(), level.tubeData[0].size()) << level.id;
+    std::map<int, int> slots;
+    for (const auto& tube : level.tubeData)
       for (int color : tube) slots[color]++;
-    }
-    for (auto [color, count] : slots)
-      EXPECT_EQ(count % level.tubeData[0].size(), 0u) << "colour " << color << " of level " << level.id;
+    slots.erase(0);
+    for (auto [color, count] : slots) EXPECT_EQ(count % 4, 0) << "colour " << color << " of level " << level.id;
   }
 }
 

@@ -1,0 +1,58 @@
+// The rules of the tube sorts: no picture, no time. Undo, solver and tests use them as they are.
+#ifndef LEVELS_TUBE_BOARD_H
+#define LEVELS_TUBE_BOARD_H
+
+#include <algorithm>
+#include <vector>
+
+struct SortTube {
+  int capacity = 0;        // in slots, up to 4
+  std::vector<int> kinds;  // colours or items, 1 to 9, from the bottom up
+
+  SortTube() = default;
+  explicit SortTube(const std::vector<int>& row) : capacity(row.size()) {  // from the top down, 0 is an empty slot
+    std::copy_if(row.rbegin(), row.rend(), std::back_inserter(kinds), [](int kind) { return kind != 0; });
+  }
+  auto operator<=>(const SortTube&) const = default;
+
+  int Free() const { return capacity - int(kinds.size()); }
+  int Top() const { return kinds.empty() ? 0 : kinds.back(); }
+  int TopBand() const {    // how many slots of that kind lie on top
+    auto other = [this](int kind) { return kind != Top(); };
+    return std::find_if(kinds.rbegin(), kinds.rend(), other) - kinds.rbegin();
+  }
+  bool IsFull() const { return TopBand() == 4; }  // of a single kind. Smaller tubes only help: they must end empty
+  bool IsFinished() const { return kinds.empty() || IsFull(); }
+};
+
+struct SortBoard {
+  std::vector<SortTube> tubes;
+  int portion = 4;         // Water pours its whole top band or nothing. Items go one at a time.
+  bool isHadAddNewTube = false;
+
+  explicit SortBoard(const std::vector<std::vector<int>>& rows = {}, int portion = 4)
+      : tubes(rows.begin(), rows.end()), portion(portion) {}
+
+  int Portion(int from) const { return std::min(tubes[from].TopBand(), portion); }
+  bool CanMove(int from, int to) const {
+    const SortTube& taker = tubes[to];
+    return taker.Free() >= Portion(from) && (taker.kinds.empty() || taker.Top() == tubes[from].Top());
+  }
+  void Move(int from, int to) {
+    SortTube &giver = tubes[from], &taker = tubes[to];
+    int count = Portion(from);
+    taker.kinds.insert(taker.kinds.end(), count, giver.Top());
+    giver.kinds.resize(giver.kinds.size() - count);
+  }
+
+  // The extra tube has one slot at first, and one more each time, up to four.
+  void AddSection() {
+    if (!isHadAddNewTube) tubes.emplace_back();
+    isHadAddNewTube = true;
+    tubes.back().capacity = std::min(tubes.back().capacity + 1, 4);
+  }
+
+  bool IsFinished() const { return std::ranges::all_of(tubes, &SortTube::IsFinished); }
+};
+
+#endif

@@ -1,0 +1,17 @@
+// A finger that bobs below a tube: tap this one.
+#ifndef LEVELS_TUBE_FINGER_H
+#define LEVELS_TUBE_FINGER_H
+
+#include "engine/engine.h"
+
+class TubeFinger : public Component {
+ public:
+  void PointAt(Vec place);
+  void Hide();
+
+ private:
+  Sequence Bob(Vec place);
+  Sequence bobbing_;
+};
+
+#endif

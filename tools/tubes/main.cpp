@@ -1,0 +1,111 @@
+// calmo-tubes: makes the levels of the water sort, from the first pour to thirteen tubes.
+//   calmo-tubes > content/tables/WaterSort_Level.json
+// calmo-tubes TUBES [PORTION]: a way to win, as lines of a play script. With portion 1 items move one at a time.
+#include <iostream>
+#include <numeric>
+#include <sstream>
+
+#include "tubes/solver.h"
+
+using Rows = std::vector<std::vector<int>>;  // for each tube its slots from the top, 0 is empty
+
+namespace {
+
+struct Shape {
+  int filled;                // tubes that hold a mixture,
+  std::vector<int> helpers;  // and the slots of the empty ones
+};
+
+// Ten levels to begin with. The sorts of cats, fruit and donuts play some of them too, and have no small tubes.
+const Rows first{{0, 0, 2, 2}, {0, 0, 2, 2}};
+const Shape beginning[] = {{2, {4}},    {2, {4}},    {3, {4, 4}}, {3, {4}},   {4, {4, 4}},
+                           {4, {4, 2}}, {4, {4, 4}}, {5, {4, 4}}, {5, {4, 4}}};
+
+// Then each ten levels bring something new. They grow harder, but for the last one: there the player may rest.
+const Shape chapters[] = {{4, {4, 2}},     {5, {4, 4}},    {5, {4, 3}},     {6, {4, 4}},    {7, {4, 2, 2}},
+                          {5, {4, 2}},     {7, {4, 3, 1}}, {4, {4, 1}},     {8, {4, 3, 2}}, {8, {4, 3, 1}},
+                          {6, {4, 3}},     {9, {4, 4, 2}}, {7, {4, 4}},     {9, {4, 3, 2}}, {6, {4, 2}},
+                          {10, {4, 4, 2}}, {7, {4, 3}},    {10, {4, 4, 1}}, {8, {4, 4}},    {11, {4, 4, 1}},
+                          {8, {4, 3}},     {9, {4, 4}},    {10, {4, 4}},    {11, {4, 4}}};
+
+template <class T>
+void Shuffle(std::vector<T>& items, std::mt19937& chance) {  // the same with every library
+  for (size_t i = items.size(); i > 1; i--) std::swap(items[i - 1], items[chance() % i]);
+}
+
+// Few colours are far apart: blue and yellow, then red, green and purple. Only then does a second one of a family join.
+std::vector<int> Kinds(int count, std::mt19937& chance) {
+  std::vector<std::vector<int>> families{{2}, {7, 8, 9}, {1, 4}, {3, 5}, {6}};
+  std::vector<int> kinds;
+  for (auto& family : families) Shuffle(family, chance);
+  for (size_t member = 0; member < 3; member++)
+    for (const auto& family : families)
+      if (member < family.size()) kinds.push_back(family[member]);
+  for (int i = 0; int(kinds.size()) < count; i++) kinds.push_back(kinds[i]);
+  kinds.resize(count);
+  return kinds;
+}
+
+Rows Deal(const Shape& shape, std::mt19937& chance) {
+  std::vector<int> slots;
+  for (int kind : Kinds(shape.filled, chance)) slots.insert(slots.end(), 4, kind);
+  Shuffle(slots, chance);
+  Rows rows;
+  for (auto slot = slots.begin(); slot != slots.end(); slot += 4) rows.push_back({slot, slot + 4});
+  for (int helper : shape.helpers) rows.push_back(std::vector<int>(helper));
+  return rows;
+}
+
+// Many deals, and of those that can be won one as hard as it should be: from 0, the easiest, to 1.
+Rows Choose(const Shape& shape, double hardness, int level) {
+  std::mt19937 chance(level);
+  std::vector<std::tuple<int, int, Rows>> deals;  // the easiest last
+  while (deals.size() < 40) {
+    Rows rows = Deal(shape, chance);
+    SortBoard board(rows);
+    bool isMixed = std::ranges::all_of(board.tubes, [](const SortTube& tube) { return tube.TopBand() < 3; });
+    // The finger of the second level leads from the first tube to the last.
+    if (level == 2) board.Move(0, board.tubes.size() - 1);
+    int length = isMixed ? tubes::Solve(board).size() : 0;
+    if (length > 0) deals.push_back({tubes::LuckyWins(board, chance), -length, rows});
+  }
+  std::ranges::sort(deals);
+  return std::get<Rows>(deals[std::lround((1 - hardness) * (deals.size() - 1))]);
+}
+
+void WriteList() {
+  std::vector<Rows> levels{first};
+  for (const Shape& shape : beginning) levels.push_back(Choose(shape, 0.4, levels.size() + 1));
+  for (const Shape& shape : chapters)
+    for (int i = 0; i < 10; i++) levels.push_back(Choose(shape, i < 9 ? 0.2 + 0.08 * i : 0, levels.size() + 1));
+
+  std::cout << "{\n  \"levels\": [";
+  for (size_t level = 0; level < levels.size(); level++) {
+    std::cout << (level ? ",\n" : "\n") << "    { \"id\": \"" << level + 1 << "\", \"lanes\": \"";
+    for (size_t tube = 0; tube < levels[level].size(); tube++)
+      for (size_t slot = 0; slot < levels[level][tube].size(); slot++)
+        std::cout << (slot ? "," : tube ? ";" : "") << levels[level][tube][slot];
+    std::cout << "\" }";
+  }
+  std::cout << "\n  ]\n}\n";
+}
+
+bool WriteWay(const std::string& lanes, int portion) {
+  Rows rows;
+  std::istringstream tubes(lanes);
+  for (std::string tube, slot; std::getline(tubes, tube, ';');) {
+    rows.emplace_back();
+    for (std::istringstream slots(tube); std::getline(slots, slot, ',');) rows.back().push_back(std::stoi(slot));
+  }
+  auto way = tubes::Solve(SortBoard(rows, portion));
+  for (tubes::Move move : way) std::cout << "tap Board/" << move.from << " Board/" << move.to << "\n";
+  std::cout << "won\n";
+  return !way.empty();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  if (count == 1) return WriteList(), 0;
+  return WriteWay(words[1], count > 2 ? std::stoi(words[2]) : 4) ? 0 : 1;
+}
