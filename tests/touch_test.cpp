@@ -28,16 +28,20 @@ void TapAt(Vec world) {
 
 // Writes down what it hears of a finger, and may do something then.
 struct Hand : Component {
-  std::string heard;
+  std::string heard, gestures;
   Vec way;
   std::function<void(char)> then = [](char) {};
 
   void HandleFingerDown(const Finger&) override { Hear('d'); }
   void HandleFingerUpdate(const Finger& finger) override {
     way = way + finger.delta;
+    gestures += finger.isFirstSwipe ? 'S' : finger.isSwiping ? 's' : '-';
     Hear('-');
   }
-  void HandleFingerUp(const Finger&) override { Hear('u'); }
+  void HandleFingerUp(const Finger& finger) override {
+    gestures += finger.isTap ? 't' : 'u';
+    Hear('u');
+  }
   void Hear(char what) {
     heard += what;
     auto act = then;  // it may destroy this one
@@ -151,6 +155,29 @@ TEST_F(Touches, AComponentFollowsOneFinger) {
   LiftFinger(4);
   Frames(1);
   EXPECT_EQ(hand->heard, "d---u");  // the second one was never its own
+}
+
+TEST_F(Touches, AFingerSwipesOrTaps) {
+  Ref<Hand> hand = level.Create("Hand").Add<Hand>();
+  hand->EnableTouchInput();
+  Frames(1);
+  auto touch = [&](std::vector<float> ways, bool isAlone = true) {
+    hand->gestures.clear();
+    Vec at(500, 500);
+    PressFinger(0, at);
+    if (!isAlone) PressFinger(1, {100, 100});
+    Frames(1);
+    for (float way : ways) {
+      MoveFinger(0, at = at + Vec(way, 0));
+      Frames(1);
+    }
+    LiftAllFingers();
+    Frames(1);
+    return hand->gestures;
+  };
+  EXPECT_EQ(touch({0, 5}), "--t");
+  EXPECT_EQ(touch({5, 5, 0, -10}), "-Sssu");
+  EXPECT_EQ(touch({0}, false), "-u");
 }
 
 TEST_F(Touches, NothingIsLostWithinOneFrame) {

@@ -12,11 +12,13 @@ struct Finger {
   Vec position;
   Vec delta;               // its way since the last frame
   Vec swipe;               // its way since it went down
-  bool isSwiping = false;  // it has moved by more than a tap may
+  bool isSwiping = false;  // it has moved by more than a tap may,
+  bool isFirstSwipe = false;  // just now
   bool isAlone = true;     // no other is down
   bool isOverUI = false;   // now
   bool isNew = false;      // it has gone down in this frame
   bool isLifted = false;   // in this frame
+  bool isTap = false;      // with that it has tapped: it has never swiped, and was alone all the time
   Vec WorldPoint(float z = 0) const;
 };
 

@@ -47,7 +47,8 @@ void Advance(Held& one) {
   one.finger.delta = one.latest - one.finger.position;
   one.finger.position = one.latest;
   one.finger.swipe = one.latest - one.start;
-  one.finger.isSwiping |= Length(one.finger.swipe) > longestTap;
+  one.finger.isFirstSwipe = !one.finger.isSwiping && Length(one.finger.swipe) > longestTap;
+  one.finger.isSwiping |= one.finger.isFirstSwipe;
   one.finger.isOverUI = inside::widgets && inside::widgets->At(one.latest);
 }
 
@@ -63,11 +64,13 @@ void Lift(Held& one) {
     TellMove(one);
   }
   one.finger.delta = {};
+  one.finger.isFirstSwipe = false;
   one.finger.isLifted = true;
+  one.finger.isTap = one.isOnScene && one.wasAlone && !one.finger.isSwiping && !one.finger.isOverUI;
   if (one.widget) return inside::widgets->Handle(one.widget, one.finger);
   if (one.isOnScene) inside::TellUp(one.number, one.finger);
   if (one.isOnScene) inside::GiveMove(one.number, one.finger);
-  if (one.isOnScene && one.wasAlone && !one.finger.isSwiping && !one.finger.isOverUI) inside::GiveTap(one.finger);
+  if (one.isOnScene && one.finger.isTap) inside::GiveTap(one.finger);
 }
 
 void Press(int index, Vec point) {
