@@ -6,7 +6,6 @@
 
 #include "engine/draw/cut.h"
 #include "engine/draw/line.h"
-#include "engine/draw/materials.h"
 #include "engine/draw/words.h"
 
 namespace engine::draw {
@@ -255,16 +254,6 @@ TEST(Sheets, AreCutInTwoWithTheirPicture) {
   EXPECT_FALSE(CutSheet(sheet, {10, 0}, {10, 1}));  // along an edge
   EXPECT_FALSE(CutSheet(sheet, {11, 0}, {11, 1}));
   EXPECT_EQ(CutSheet(sheet, {0, 0}, {1, 1})->first.size(), 3u);  // from corner to corner
-}
-
-TEST_F(Drawing, OutlinesShowTheirPartOfThePicture) {
-  Texture outline = MakeTexture(1, 1, {255, 255, 255, 255});
-  Sprite piece{outline, {}, {2, 2}};
-  std::ranges::copy(Box({10, 10, 40, 40}), piece.corners.begin());
-  Start();
-  // The upper right quarter of a picture of 4 x 4 units
-  Draw(piece, ThroughOutline{MakeTexture(Quarters()), {0.25f, 0.25f}, {0.5f, 1}});
-  ExpectNear(Read().At(20, 20), kGreen, "lower left of the piece");
 }
 
 class Writing : public testing::Test {

@@ -1,6 +1,7 @@
 // How things, components and functions that wait live and end, and that nobody's mistake ends the game.
 #include <gtest/gtest.h>
 
+#include <map>
 #include <stdexcept>
 #include <thread>
 
@@ -8,6 +9,7 @@
 #include "engine/log.h"
 #include "engine/node.h"
 #include "engine/objects/object.h"
+#include "engine/random.h"
 #include "engine/run/frame.h"
 #include "engine/run/posted.h"
 #include "engine/time.h"
@@ -238,11 +240,48 @@ TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {
   EXPECT_NEAR(thing.Scale().x, 0.5, 1e-5);
   turned.SetPosition({4, 1});
   EXPECT_NEAR(thing.Position().x, 2, 1e-5);
+  EXPECT_NEAR(thing.WorldScale().y, 1, 1e-5);
+  EXPECT_NEAR(Length(turned.WayToWorld({0, 1}) - Vec(-2, 0)), 0, 1e-5) << "its up is our left";
+  EXPECT_NEAR(Length(turned.WayToLocal({-2, 0}) - Vec(0, 1)), 0, 1e-5);
+  Vec local = thing.LocalPosition();
+  thing.SetParentLocally(level);
+  EXPECT_EQ(thing.Position(), local);
+  EXPECT_EQ(thing.Scale().x, 0.5f);
   flat.SetScale(0);
   EXPECT_EQ(flat.ToLocal({5, 5}), Vec()) << "and no NaN";
 }
 
+TEST(Chance, IsFairAndCanBeRepeated) {
+  std::vector<int> dealt(12), again(12);
+  Random::Seed(7);
+  for (int& number : dealt) number = Random::Whole(-2, 3);
+  Random::Seed(7);
+  for (int& number : again) number = Random::Whole(-2, 3);
+  EXPECT_EQ(dealt, again);
+
+  std::map<int, int> counts;
+  for (int i = 0; i < 5000; i++) counts[Random::Whole(-2, 3)]++;
+  EXPECT_EQ(counts.size(), 5);
+  for (auto [number, count] : counts) EXPECT_NEAR(count, 1000, 150) << number;
+  for (int i = 0; i < 1000; i++) EXPECT_LE(Length(Random::InUnitCircle()), 1);
+
+  const std::vector<int> cards{1, 2, 3, 4};
+  for (int i = 0; i < 200; i++) {
+    std::vector<int> moved = cards;
+    Random::ShuffleAll(moved);
+    for (size_t place = 0; place < cards.size(); place++) EXPECT_NE(moved[place], cards[place]);
+    EXPECT_TRUE(std::ranges::is_permutation(moved, cards));
+  }
+  std::vector<int> equal{5, 5, 5};
+  Random::ShuffleAll(equal);                       // and it ends
+}
+
 // ---- Functions that wait, and callbacks
+
+// What captures something needs an owner.
+inline auto nobodys = [number = 1] { return number; };
+static_assert(!std::constructible_from<Callback<>, decltype(nobodys)>);
+static_assert(std::constructible_from<Callback<>, const Component*, decltype(nobodys)>);
 
 TEST_F(Life, TimesAreWholeFrames) {
   struct {

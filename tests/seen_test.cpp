@@ -1,13 +1,24 @@
 // Sparks and their like end in time; lines, labels and pictures of the scene are what they should be.
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "content/build.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
+#include "engine/collider.h"
 #include "engine/draw/gpu.h"
 #include "engine/draw/scene.h"
 #include "engine/inside.h"
+#include "engine/log.h"
+#include "engine/looks.h"
 #include "engine/particles.h"
 #include "engine/run/frame.h"
+#include "engine/ui.h"
 
 namespace {
 
@@ -39,18 +50,216 @@ TEST_F(Flying, EndsWithTheLastOne) {
   EXPECT_EQ(heard, 1);
 }
 
-TEST(Pictures, MadeWhileTheGameRunsStandInTheScene) {
-  draw::Open(draw::Display::Hidden, {1125, 2436});
-  draw::Picture red(100, 100);
-  for (int y = 0; y < 100; y++)
-    for (int x = 0; x < 100; x++) red.Set(x, y, {1, 0, 0});
-  Node photo = Scene().Create("Photo");
-  photo.SetSprite(red);
-  inside::DrawScene();
-  draw::Picture seen = draw::Read();
-  EXPECT_EQ(seen.At(1125 / 2 + 60, 1218 - 60), Color(1, 0, 0));
-  EXPECT_NEAR(seen.At(1125 / 2 + 80, 1218).r, MainCamera()->Background().r, 0.01);
-  photo.Destroy();
+// A scene that is really drawn. One unit is 100 pixels: the screen is 10 units wide and high, its middle is the origin.
+struct Drawn : testing::Test {
+  Drawn() {
+    SetScreen(1000, 1000);
+    draw::Open(draw::Display::Hidden, {1000, 1000});
+    camera->SetSize(5);
+    camera->SetBackground(white);
+  }
+  ~Drawn() override {
+    level.Destroy();
+    camera->object.SetAngles({0, 0, 0});
+    camera->object.SetPosition({0, 0, -10});
+    camera->SetFieldOfView(0);
+    camera->SetSize(9);
+    NextFrameOfGame();
+    SetScreen(1125, 2436);
+  }
+
+  // A square of 2 units
+  Node Square(Color color, Vec at = {}) {
+    Node thing = level.Create("Square");
+    thing.SetSprite(Plain(color));
+    thing.SetPosition(at);
+    return thing;
+  }
+  static draw::Picture Plain(Color color) {
+    draw::Picture picture(200, 200);
+    for (int y = 0; y < 200; y++)
+      for (int x = 0; x < 200; x++) picture.Set(x, y, color);
+    return picture;
+  }
+
+  void Look() {
+    inside::DrawScene();
+    seen = draw::Read();
+  }
+  char At(Vec world) const {                       // the first letter of its colour
+    Color color = seen.At(int(500 + world.x * 100), int(500 + world.y * 100));
+    for (auto [name, known] : {std::pair('r', red), {'g', green}, {'b', blue}, {'w', white}})
+      if (std::abs(color.r - known.r) + std::abs(color.g - known.g) + std::abs(color.b - known.b) < 0.1f) return name;
+    return '?';
+  }
+
+  const Color red{1, 0, 0}, green{0, 1, 0}, blue{0, 0, 1}, white;
+  Ref<Camera> camera = MainCamera();
+  Node level = Scene().Create("Level");
+  draw::Picture seen;
+};
+
+TEST_F(Drawn, PicturesMadeWhileTheGameRunsStandInTheScene) {
+  Square(red, {1, 1});
+  Look();
+  EXPECT_EQ(At({1.9f, 0.1f}), 'r');
+  EXPECT_EQ(At({2.1f, 1}), 'w');
+}
+
+TEST_F(Drawn, ThingsAreShownWithinShapesAndAroundThem) {
+  Node board = Square(red), window = level.Create("Window"), hole = level.Create("Hole"), other = Square(blue, {0.7f, 0});
+  window.Add<BoxCollider>()->SetSize({4, 1});
+  hole.SetPosition({-0.7f, 0});
+  hole.Add<CircleCollider>()->SetRadius(0.2f);
+  other.SetScale(0.1f);
+  other.Hide();
+  board.ShowInside(window);
+  board.ShowAround(hole);
+  board.ShowAround(other);
+  Look();
+  EXPECT_EQ(At({0, 0.4f}), 'r');
+  EXPECT_EQ(At({0, 0.6f}), 'w') << "beyond the window";
+  for (float x : {-0.7f, 0.7f}) EXPECT_EQ(At({x, 0}), 'w') << "in a hole";
+  EXPECT_EQ(At({-0.5f, 0.19f}), 'r') << "the hole is round";
+  hole.Destroy();
+  Look();
+  EXPECT_EQ(At({-0.7f, 0}), 'r') << "a hole that is gone";
+  board.ShowWhole();
+  Look();
+  EXPECT_EQ(At({0, 0.9f}), 'r');
+}
+
+TEST_F(Drawn, AnOutlineShowsItsPartOfAPicture) {
+  draw::Picture halves = Plain(green);             // blue on its left
+  for (int i = 0; i < 200 * 100; i++) halves.Set(i % 100, i / 100, blue);
+  Node piece = Square(red);
+  auto look = piece.Add<ThroughOutline>();
+  look->SetPicture(halves);
+  look->SetPart({4, 4}, {0.5f, 0});
+  Look();
+  EXPECT_EQ(At({0.4f, 0}), 'b');
+  EXPECT_EQ(At({0.6f, 0}), 'g');
+  EXPECT_EQ(At({1.1f, 0}), 'w');
+  look->SetAnyPart({2, 2});                        // there is only one
+  Look();
+  EXPECT_EQ(At({-0.1f, 0}), 'b');
+  EXPECT_EQ(At({0.1f, 0}), 'g');
+}
+
+TEST_F(Drawn, TrianglesHaveTwoSides) {
+  Node sheet = level.Create("Sheet");
+  auto mesh = sheet.Add<FlatMesh>();
+  mesh->SetMesh({{{{0, 0}}, {{2, 0}}, {{2, 2}}, {{0, 2}}}, {0, 1, 2, 0, 2, 3}});
+  mesh->SetFront(red);
+  mesh->SetBack(blue);
+  EXPECT_EQ(sheet.Bounds(), Rect(0, 0, 2, 2));
+  Look();
+  EXPECT_EQ(At({1, 0.5f}), 'r');
+  sheet.SetAngles({.y = 180});
+  Look();
+  EXPECT_EQ(At({1, 0.5f}), 'w');
+  EXPECT_EQ(At({-1, 0.5f}), 'b');
+}
+
+TEST_F(Drawn, LabelsStandInTheWorld) {
+  draw::SetFonts({{"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"}});
+  Node sign = Square(green);
+  auto text = sign.Create("Label").Add<Text>();
+  text->SetText("I");
+  text->SetColor(red);
+  text->SetSize(300);
+  Look();
+  EXPECT_EQ(At({0, 0}), 'r');
+  EXPECT_EQ(At({0.8f, 0}), 'g');
+  sign.SetPosition({3, 0});
+  Look();
+  EXPECT_EQ(At({3, 0}), 'r');
+}
+
+TEST_F(Drawn, CamerasSeeFromWhereTheyStand) {
+  Node near = Square(red, {2, 0}), far = Square(blue, {2, 0, 10});
+  far.SetScale(2);
+  camera->SetFieldOfView(90);                      // at 10 units half the view is 10 units high
+  Look();
+  EXPECT_EQ(At({1, 0}), 'r');
+  EXPECT_EQ(At({0.1f, 0}), 'b') << "as large as the near one, and nearer to the middle";
+  for (Node thing : {near, far}) {
+    Vec point = camera->ToScreen(thing.Position());
+    EXPECT_NEAR(Length(camera->ToWorld(point) - thing.Position()), 0, 1e-4f);
+  }
+  camera->SetFieldOfView(0);
+  far.Hide();
+  camera->object.SetAngles({.z = 90});             // what is on the right is seen below
+  Look();
+  EXPECT_EQ(At({0, -2}), 'r');
+  EXPECT_EQ(At({2, 0}), 'w');
+  camera->object.SetAngles({.x = 30, .z = 0});     // it looks down: what is level with it is seen higher
+  EXPECT_GT(camera->ToScreen({}).y, 500);
+  camera->object.SetAngles({.x = 0});
+  camera->object.SetPosition({.x = 2});
+  Look();
+  EXPECT_EQ(At({0, 0}), 'r');
+}
+
+TEST_F(Drawn, ACameraTakesPictures) {
+  Square(red);
+  Square(blue, {3, 0}).SetObjectLayer("Toys");
+  camera->LeaveOut("Toys");
+  draw::Picture taken = camera->TakePicture(200, 100);
+  EXPECT_EQ(taken.At(100, 50), red);
+  EXPECT_EQ(taken.At(130, 50), Color(0, 0, 0, 0)) << "clear, and without toys";
+  camera->LeaveOut("Toys", false);
+  EXPECT_EQ(camera->TakePicture(200, 100, green).At(130, 50), blue);
+  draw::Open(draw::Display::None, {1000, 1000});
+  EXPECT_EQ(camera->TakePicture(20, 10).pixels, draw::Picture(20, 10).pixels);
+}
+
+TEST_F(Drawn, WhatLeavesTheViewIsToldOnce) {
+  Node bird = Square(red, {20, 0}), gone = Square(red);
+  Sequence left = LeftView(bird), never = LeftView(gone);
+  NextFrameOfGame();
+  EXPECT_TRUE(left.IsRunning()) << "it hasn't come yet";
+  bird.SetPosition({5, 0});
+  NextFrameOfGame();
+  bird.Hide();
+  bird.SetPosition({7, 0});
+  gone.Destroy();
+  NextFrameOfGame();
+  EXPECT_TRUE(left.IsRunning()) << "it is only hidden";
+  EXPECT_FALSE(never.IsRunning());
+  bird.Show();
+  NextFrameOfGame();
+  EXPECT_FALSE(left.IsRunning());
+}
+
+// A mistake in the text of a scene is told with its place.
+TEST(SceneWords, TellWhereTheyAreWrong) {
+  namespace fs = std::filesystem;
+  fs::path folder = fs::temp_directory_path() / ("calmo-words-" + std::to_string(getpid()));
+  fs::create_directories(folder / "sources");
+  std::ofstream(folder / "sources/Wrong.svg") << R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1125 2436">
+    <g id="Cup"><rect width="90" height="90"/></g></svg>)";
+  std::ofstream(folder / "sources/Wrong.json") << R"({
+  "Cup": { "BoxCollider": { "size": "large",
+                            "colour": 3 },
+           "Handle": {} },
+  "Saucer": { "hidden": true }
+})";
+  std::ostringstream told;
+  ASSERT_TRUE(content::Build(folder / "package", {folder / "sources"}, told)) << told.str();
+
+  std::vector<std::string> errors;
+  ListenToLog([&](LogLevel, const std::string& text) { return errors.push_back(text), false; });
+  std::string package = inside::PackageFolder();
+  inside::OpenPackage(folder / "package");
+  Scene().CreateFrom("Wrong").Destroy();
+  inside::OpenPackage(package);
+  ListenToLog(nullptr);
+  fs::remove_all(folder);
+  for (const char* error : {"Wrong.json:2: \"large\" is no point", "Wrong.json:3: nobody reads colour",
+                            "Wrong.json:4: nobody knows the word Handle", "Wrong.json:5: there is no Saucer"})
+    EXPECT_TRUE(std::ranges::any_of(errors, [&](auto& text) { return text.starts_with(error); })) << error;
+  EXPECT_EQ(errors.size(), 4) << errors.back();
 }
 
 }  // namespace

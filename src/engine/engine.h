@@ -12,6 +12,7 @@
 #include "engine/coverage.h"
 #include "engine/debug.h"
 #include "engine/inside.h"
+#include "engine/looks.h"
 #include "engine/node.h"
 #include "engine/particles.h"
 #include "engine/peel.h"

@@ -32,8 +32,11 @@ class Node {
   Vec Scale() const;         void SetScale(Axes) const;         Tween ScaleTo(Axes, Seconds, Ease = {}) const;
                              void SetScale(float) const;        Tween ScaleTo(float, Seconds, Ease = {}) const;
   void StopMoving() const;                         // and turning, growing, fading
+  Vec WorldScale() const;                          // as large as all above it make it
   Vec ToLocal(Vec worldPoint) const;
   Vec ToWorld(Vec localPoint) const;
+  Vec WayToLocal(Vec worldWay) const;              // wherever it begins
+  Vec WayToWorld(Vec localWay) const;              // {0, 1}: what is up for the thing
 
   // Its picture
   void Show() const;
@@ -48,7 +51,11 @@ class Node {
   Tween ColorTo(Color, Seconds, Ease = {}) const;
   void SetAlpha(float) const;                      // of it and all below it
   Tween FadeTo(float alpha, Seconds, Ease = {}) const;
-  void SetLayer(Layer) const;
+  void ShowInside(Node shape) const;               // only what lies within that shape is seen, within all if it gets
+  void ShowAround(Node shape) const;               // several; or only what lies around it. The shape is that of its
+  void ShowWhole() const;                          // picture, else of its collider, and it needn't be seen itself
+  engine::Layer Layer() const;
+  void SetLayer(engine::Layer) const;
   int Order() const;                               // within the layer, from back to front
   void SetOrder(int) const;                        // all below it comes along
 
@@ -58,6 +65,7 @@ class Node {
   bool NameContains(std::string_view word) const;
   Node Parent() const;
   void SetParent(Node) const;                      // it stays where it is seen
+  void SetParentLocally(Node) const;               // it stands there as it stood in its old one
   std::vector<Node> Children() const;              // the direct ones
   int ChildCount() const;
   Node Child(int index) const;

@@ -25,8 +25,7 @@ struct Thing {
   std::optional<Layer> layer;
   std::optional<int> order;
   Color color;
-  int inside = -1;
-  bool isOutside = false;
+  std::vector<int> inside, outside;      // the shapes of these things
   std::string tag;
   std::uint8_t objectLayer = 0;
   Vec size;
@@ -125,9 +124,8 @@ void ReadWord(SceneFile& scene, int index, const std::string& word, const Json& 
     Read(value, name);
     if (word == "objectLayer") {
       thing.objectLayer = NumberOfObjectLayer(name);
-    } else if (std::vector<int> masks = FindAll(scene, name, value); !masks.empty()) {
-      thing.inside = masks[0];
-      thing.isOutside = word == "outside";
+    } else {
+      (word == "inside" ? thing.inside : thing.outside) = FindAll(scene, name, value);
     }
     return;
   }
@@ -148,11 +146,11 @@ void ReadWords(SceneFile& scene) {
       scene.things[0].components.push_back({make, &entry.value});
       continue;
     }
-    for (int index : FindAll(scene, entry.name, entry.value))
-      for (const Json::Member& word : entry.value.AllMembers()) {
-        word.value.MarkRead();
-        ReadWord(scene, index, word.name, word.value);
-      }
+    things = FindAll(scene, entry.name, entry.value);
+    for (const Json::Member& word : entry.value.AllMembers()) {
+      word.value.MarkRead();
+      for (int index : things) ReadWord(scene, index, word.name, word.value);
+    }
   }
 }
 
@@ -200,11 +198,8 @@ Object* CreateScene(std::string_view path, Object& parent, const Json* before) {
     made.push_back(object);
   }
   for (size_t i = 0; i < made.size(); i++) {
-    int mask = scene->things[i].inside;
-    if (mask < 0) continue;
-    made[i]->inside = made[mask];
-    made[i]->insideLife = made[mask]->life;
-    made[i]->isOutside = scene->things[i].isOutside;
+    for (int shape : scene->things[i].inside) made[i]->stencils.push_back({made[shape], made[shape]->life, false});
+    for (int shape : scene->things[i].outside) made[i]->stencils.push_back({made[shape], made[shape]->life, true});
   }
   if (scene->pixelsPerUnit == 1) FitToScreen(*made[0]);
   if (before && !made[0]->announced.empty()) made[0]->announced[0].before = before;
@@ -226,8 +221,9 @@ std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing ifMiss
     return nullptr;
   };
   if (auto sprite = find(folder)) return sprite;
-  std::string photo = std::string(folder) + "/" + std::string(name) + ".jpg";
-  if (IsInPackage(photo)) return MakeSprite(draw::FromJpg(ReadBytes(photo)));
+  std::string file = std::string(folder) + "/" + std::string(name);
+  if (IsInPackage(file + ".jpg")) return MakeSprite(draw::FromJpg(ReadBytes(file + ".jpg")));
+  if (IsInPackage(file + ".png")) return MakeSprite(draw::FromPng(ReadBytes(file + ".png")));
   if (auto sprite = find(name)) return sprite;
   if (ifMissing == IfMissing::Error) LogError("There is no picture " + std::string(path));
   return nullptr;

@@ -3,7 +3,6 @@
 #define ENGINE_ASSETS_SCENE_H
 
 #include "engine/assets/package.h"
-#include "engine/assets/package.h"
 #include "engine/objects/object.h"
 
 namespace engine::inside {

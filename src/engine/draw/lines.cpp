@@ -8,12 +8,7 @@
 namespace engine {
 
 using inside::Object;
-
-namespace {
-
-Color Tinted(Color color, Color by) { return {color.r * by.r, color.g * by.g, color.b * by.b, color.a * by.a}; }
-
-}  // namespace
+using inside::Tinted;
 
 Line::Line()
     : points_(FromScene("points", std::vector<Vec>())),

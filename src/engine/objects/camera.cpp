@@ -5,6 +5,7 @@
 
 #include "engine/inside.h"
 #include "engine/objects/object.h"
+#include "engine/run/process.h"
 
 namespace engine {
 
@@ -41,8 +42,42 @@ Vec Camera::ToWorld(Vec point) const {
 
 Rect Camera::View() const {
   float depth = object.ToLocal({}).z;
-  Vec lower = ToWorld({0, 0, depth}), upper = ToWorld({screen.width, screen.height, depth});
-  return {lower.x, lower.y, upper.x - lower.x, upper.y - lower.y};
+  auto corner = [&](float x, float y) {
+    Vec point = ToWorld({x, y, depth});
+    return Rect{point.x, point.y, 0, 0};
+  };
+  Rect view = corner(0, 0);
+  for (Rect other : {corner(screen.width, 0), corner(0, screen.height), corner(screen.width, screen.height)})
+    view.Encapsulate(other);
+  return view;
+}
+
+// Nothing is too near or too far to be seen, so the depth in the picture is always 0.
+draw::View Camera::OnTarget(Vec size) const {
+  const inside::Affine seen = inside::Inverse(Object::Must(object).World());
+  bool isNearLarger = fieldOfView_ > 0;
+  float up = 1 / HalfHeight(size_, fieldOfView_, 1), across = up * size.y / size.x;
+  draw::View view;
+  int at = 0;
+  for (Vec way : {seen.x, seen.y, seen.z, seen.origin}) {
+    float column[] = {way.x * across, way.y * up, 0, isNearLarger ? way.z : float(at == 12)};
+    std::ranges::copy(column, &view.m[at]);
+    at += 4;
+  }
+  return view;
+}
+
+draw::Picture Camera::TakePicture(int width, int height, std::optional<Color> background) const {
+  draw::Texture target = draw::MakeTexture(width, height);
+  inside::DrawThings(*this, target, background.value_or(Color(0, 0, 0, 0)));
+  draw::Picture picture = draw::Read(target);
+  draw::Free(target);
+  return picture;
+}
+
+void Camera::LeaveOut(std::string_view objectLayer, bool isLeftOut) {
+  std::uint32_t bit = 1u << inside::NumberOfObjectLayer(objectLayer);
+  leftOut_ = isLeftOut ? leftOut_ | bit : leftOut_ & ~bit;
 }
 
 bool Camera::Sees(Node thing) const {
@@ -59,6 +94,34 @@ Ref<Camera> CameraNamed(std::string_view name) {
   Ref<Camera> camera = made.Add<Camera>();
   if (name.starts_with("UI")) camera->SetSize(5);
   return camera;
+}
+
+namespace {
+
+struct Watched {
+  Node thing;
+  std::shared_ptr<inside::Process> process;
+  bool wasSeen = false;
+};
+std::vector<Watched> watched;
+
+}  // namespace
+
+Sequence LeftView(Node thing) {
+  Object::Must(thing);
+  return Sequence(watched.emplace_back(thing, inside::Begin()).process);
+}
+
+void inside::EndViews() {
+  std::erase_if(watched, [](const Watched& one) { return !one.process->IsRunning() || one.process.use_count() == 1; });
+  for (size_t i = 0; i < watched.size(); i++) {  // whoever goes on may watch others
+    auto [thing, process, wasSeen] = watched[i];
+    Object* object = Object::Of(thing);
+    if (!object) process->Stop();
+    if (!object || !object->isShown) continue;
+    watched[i].wasSeen = (object->isOnScreen ? CameraNamed("UICamera") : MainCamera())->Sees(thing);
+    if (wasSeen && !watched[i].wasSeen) process->End();
+  }
 }
 
 Ref<Camera> MainCamera() { return CameraNamed("MainCamera"); }

@@ -81,6 +81,12 @@ void Node::SetScale(float to) const { SetScale({to, to, to}); }
 
 Vec Node::ToLocal(Vec worldPoint) const { return inside::Inverse(Object::Must(*this).World()).Point(worldPoint); }
 Vec Node::ToWorld(Vec localPoint) const { return Object::Must(*this).World().Point(localPoint); }
+Vec Node::WayToLocal(Vec way) const { return inside::Inverse(Object::Must(*this).World()).Direction(way); }
+Vec Node::WayToWorld(Vec way) const { return Object::Must(*this).World().Direction(way); }
+Vec Node::WorldScale() const {
+  const inside::Affine& world = Object::Must(*this).World();
+  return {Length(world.x), Length(world.y), Length(world.z)};
+}
 
 // ---- Picture
 
@@ -118,7 +124,21 @@ void Node::SetSprite(const draw::Picture& picture) const { Wear(*this, inside::M
 void Node::SetColor(Color color) const { Object::Must(*this).color = color; }
 void Node::SetAlpha(float alpha) const { Object::Must(*this).alpha = alpha; }
 
-void Node::SetLayer(Layer layer) const {
+namespace {
+
+void AddStencil(Node thing, Node shape, bool isHole) {
+  Object& from = Object::Must(shape);
+  Object::Must(thing).stencils.push_back({&from, from.life, isHole});
+}
+
+}  // namespace
+
+void Node::ShowInside(Node shape) const { AddStencil(*this, shape, false); }
+void Node::ShowAround(Node shape) const { AddStencil(*this, shape, true); }
+void Node::ShowWhole() const { Object::Must(*this).stencils.clear(); }
+
+Layer Node::Layer() const { return Object::Must(*this).layer; }
+void Node::SetLayer(engine::Layer layer) const {
   Object& object = Object::Must(*this);
   object.hasLayer = true;
   object.layer = layer;
@@ -169,6 +189,14 @@ void Node::SetParent(Node parent) const {
   fit(object.scale.z, world.z, turned.z);
   object.Moved();
   object.UpdateShown();
+}
+
+void Node::SetParentLocally(Node parent) const {
+  Object& object = Object::Must(*this);
+  Vec position = object.position, angles = object.angles, scale = object.scale;
+  SetParent(parent);
+  object.position = position, object.angles = angles, object.scale = scale;
+  object.Moved();
 }
 
 std::vector<Node> Node::Children() const {

@@ -6,12 +6,13 @@
 #include "engine/objects/life.h"
 #include "engine/run/process.h"
 #include "engine/run/tweens.h"
+#include "engine/touch/colliders.h"
 
 namespace engine::inside {
 
 namespace {
 
-std::deque<Object> objects;              // they never move, and their places are used again
+auto& objects = *new std::deque<Object>;  // they never move, their places are used again, and they outlive all else
 std::vector<Object*> freePlaces;
 std::vector<Object*> destroyed;          // in this frame
 std::vector<Component*> removed;         // alone
@@ -109,9 +110,7 @@ Object* Copy(Object& original, Object* parent) {
     to->window = from.window;
     to->across = from.across;
     to->up = from.up;
-    to->inside = from.inside;
-    to->isOutside = from.isOutside;
-    to->insideLife = from.insideLife;
+    to->stencils = from.stencils;
     to->source = from.source;
     to->tag = from.tag;
     to->objectLayer = from.objectLayer;
@@ -121,9 +120,11 @@ Object* Copy(Object& original, Object* parent) {
     return to;
   };
   Object* copy = copyBelow(copyBelow, original, parent);
-  for (auto [from, to] : copies)  // a mask that was copied as well masks the copy
-    for (auto [mask, maskCopy] : copies)
-      if (to->inside == mask) to->inside = maskCopy, to->insideLife = maskCopy->life;
+  for (auto [from, to] : copies)
+    for (Stencil& stencil : to->stencils) {  // a shape that was copied as well shapes the copy
+      auto shape = std::ranges::find(copies, stencil.shape, &std::pair<Object*, Object*>::first);
+      if (shape != copies.end()) stencil = {shape->second, shape->second->life, stencil.isHole};
+    }
   MakeAnnounced(*copy);
   return copy;
 }
@@ -235,7 +236,7 @@ void Object::SetWorldAngles(Vec to) {
 
 Rect Object::Bounds() {
   const Affine& at = World();
-  Rect area = sprite ? sprite->Area() : Rect();
+  Rect area = PictureOf(*this);
   auto corner = [&](float x, float y) {
     Vec point = at.Point({x, y});
     return Rect{point.x, point.y, 0, 0};
@@ -281,11 +282,14 @@ struct Entry {
 std::vector<Entry> entries;
 std::vector<Object*> backToFront;
 
+Vec ahead;                               // where the camera looks
+float Along(Vec place) { return place.x * ahead.x + place.y * ahead.y + place.z * ahead.z; }
+
 void Collect(Object& object, bool isTop) {
   if (!object.isShown) return;
   bool isBlock = !isTop && (object.hasLayer || object.hasOrder);
   Layer layer = isBlock && object.hasLayer ? object.layer : Layer::Default;
-  entries.push_back({&object, layer, isBlock ? object.order : 0, object.World().origin.z, entries.size(), isBlock});
+  entries.push_back({&object, layer, isBlock ? object.order : 0, Along(object.World().origin), entries.size(), isBlock});
   if (isBlock) return;
   for (Object* child : object.children) Collect(*child, false);
 }
@@ -303,7 +307,8 @@ void SortBlock(Object& top) {
 
 }  // namespace
 
-const std::vector<Object*>& BackToFront() {
+const std::vector<Object*>& BackToFront(Vec lookingTo) {
+  ahead = lookingTo;
   backToFront.clear();
   SortBlock(*RootObject());
   return backToFront;

@@ -41,6 +41,13 @@ struct Announced {
   const Json* before = nullptr;      // settings of the level table, which go first
 };
 
+// It is seen only within the shape of another thing, or only around it, while that is there.
+struct Stencil {
+  Object* shape;
+  std::uint32_t life;
+  bool isHole;
+};
+
 struct Object {
   std::uint32_t life = 1;            // handles of an earlier one that stood here don't match
   bool isGone = false;
@@ -70,9 +77,7 @@ struct Object {
   Rect area;                         // the room it takes, if that isn't its picture's
   Rect window;                       // what is below it is seen only within this
   Anchor across{}, up{};             // the edges that it follows when what it stands in grows
-  Object* inside = nullptr;          // it is seen only within the shape of this one,
-  bool isOutside = false;            // or only around it,
-  std::uint32_t insideLife = 0;      // while that is there
+  std::vector<Stencil> stencils;
 
   std::vector<Component*> components;
   std::vector<Drawable*> drawables;  // those of them that are seen
@@ -112,7 +117,7 @@ int ObjectCount();
 
 // All that is shown, from back to front. A thing that was given a layer or an order is drawn together with all below
 // it, at its place within the block that it is part of.
-const std::vector<Object*>& BackToFront();
+const std::vector<Object*>& BackToFront(Vec lookingTo = {0, 0, 1});
 
 // Runs code of the game. What goes wrong in it is logged, and the game goes on.
 template <class F> void Guard(F f);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/bodies/bodies.h"
+#include "engine/camera.h"
 #include "engine/objects/life.h"
 #include "engine/paint/brushes.h"
 #include "engine/particles.h"
@@ -54,6 +55,7 @@ void NextFrameOfGame() {
   StepParticles();
   CallAfterMoves(time);
   UseBrushes();
+  EndViews();
   EndMoments(AtEndOfFrame);
   FreeDestroyed();
 }

@@ -1,0 +1,54 @@
+// Other looks than the plain picture of a thing.
+#ifndef ENGINE_LOOKS_H
+#define ENGINE_LOOKS_H
+
+#include "engine/draw/drawable.h"
+
+namespace engine {
+
+namespace inside { struct Sprite; }
+
+// A part of a large picture, seen through the outline of the thing's own one: a piece of a jigsaw, or a plank.
+//   "Piece": { "ThroughOutline": { "picture": "Cat", "size": [6, 8], "offset": [-2, 3] } }
+class ThroughOutline : public Drawable {
+ public:
+  ThroughOutline();
+  void SetPicture(std::string_view path);
+  void SetPicture(const draw::Picture&);
+  void SetPart(Vec size, Vec offset);     // how large all of it would be, and where its middle lies, seen from the thing
+  void SetAnyPart(Vec size);              // wherever it covers the thing
+  void SetFlash(float share) { flash_ = share; }  // 0.5 is half way to white
+
+ private:
+  void Draw(const Look&) override;
+  Rect Area() const override;
+  bool ReplacesPicture() const override { return bool(picture_); }
+
+  std::shared_ptr<const inside::Sprite> picture_;
+  Vec size_, offset_;
+  float flash_ = 0;
+};
+
+// Flat triangles in the units of its thing: a ball of many faces, a sheet of paper that is cut and folded.
+class FlatMesh : public Drawable {
+ public:
+  void SetMesh(draw::Mesh);
+  void SetFront(Color, std::string_view picture = {});
+  void SetBack(Color, std::string_view picture = {});  // for triangles that have been turned over; else both look alike
+
+ private:
+  struct Side {
+    Color color;
+    std::shared_ptr<const inside::Sprite> picture;
+  };
+  void Draw(const Look&) override;
+  Rect Area() const override;
+  void Draw(draw::Mesh&, const Side&, const Look&) const;
+
+  draw::Mesh mesh_;                       // its corners go round counter-clockwise where the front is seen
+  Side front_;
+  std::optional<Side> back_;
+};
+
+}  // namespace engine
+#endif
