@@ -1,0 +1,58 @@
+// Every scene of the game can be made: its rules find all things, components and settings that they ask for.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/assets/package.h"
+#include "engine/log.h"
+#include "engine/run/frame.h"
+#include "game/level.h"
+#include "game/level_table.h"
+#include "play/game.h"
+
+namespace {
+
+// As players meet it, if it belongs to a level that they can play
+Node Make(const std::string& scene) {
+  CalmoGameEnum kind = LevelTable::KindOf(scene);
+  if (kind == CalmoGameEnum::None) return Scene().CreateFrom(scene);
+  if (!std::ranges::count(play::Levels(), NameOf(kind))) return LevelTable::Create(kind);
+  play::Start(scene);
+  return GameController::CurrentGameObj();
+}
+
+std::string FirstErrorOf(const std::string& scene) {
+  std::string error;
+  ListenToLog([&](LogLevel level, const std::string& text) {
+    if (level == LogLevel::Error && error.empty()) error = text;
+    return false;
+  });
+  Node made = Make(scene);
+  if (!made && error.empty()) error = "it isn't made";
+  NextFrameOfGame();
+  GameController::ResetGameState();
+  made.Destroy();
+  NextFrameOfGame();
+  ListenToLog(nullptr);
+  return error;
+}
+
+TEST(Scenes, HaveAllThatTheirRulesAskFor) {
+  play::Levels();                                  // reads the tables
+  int scenes = 0;
+  for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder())) {
+    if (file.path().extension() != ".scene") continue;
+    std::string name = file.path().stem();
+    EXPECT_EQ(FirstErrorOf(name), "") << name;
+    scenes++;
+  }
+  EXPECT_GT(scenes, 50);
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  testing::InitGoogleTest(&count, words);
+  inside::OpenPackage(count > 1 ? words[1] : "resources");
+  return RUN_ALL_TESTS();
+}
