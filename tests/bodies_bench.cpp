@@ -26,18 +26,26 @@ void Heap(benchmark::State& state) {
     box({float(i % 10) - 4.5f, float(i / 10) - 7}, {0.6f, 0.4f}).Add<Body>();
   for (int i = 0; i < 300; i++) NextFrameOfGame();
 
-  double all = 0, box2d = 0;
-  for (auto _ : state) {
+  auto timed = [](auto step) {
     for (inside::Solid* solid : inside::solids) solid->body->SetAwake(true);
     auto begin = std::chrono::steady_clock::now();
-    inside::StepBodies(PhysicsStep());
-    inside::StepContacts();
-    double time = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
-    state.SetIterationTime(time);
-    all += time;
-    box2d += inside::world->box.GetProfile().step / 1000;
+    step();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+  };
+  std::vector<double> all, box2d;
+  for (auto _ : state) {
+    box2d.push_back(timed([] { inside::world->Step(PhysicsStep().count()); }));
+    all.push_back(timed([] {
+      inside::StepBodies(PhysicsStep());
+      inside::StepContacts();
+    }));
+    state.SetIterationTime(all.back());
   }
-  state.counters["ours_%"] = (all / box2d - 1) * 100;
+  auto median = [](std::vector<double>& times) {  // the machine may have been busy with others now and then
+    std::ranges::nth_element(times, times.begin() + times.size() / 2);
+    return times[times.size() / 2];
+  };
+  state.counters["ours_%"] = (median(all) / median(box2d) - 1) * 100;
   level.Destroy();
   NextFrameOfGame();
 }

@@ -63,7 +63,7 @@ class Body : public Component {
   void AddSpinImpulse(float);
 
   // It is there after the next step, and pushes others aside on its way. Walls still stop a dynamic one; give it a
-  // top speed if it must not squeeze others through them. In steps of 0.02 s, none is faster than 100 units a second.
+  // top speed if it must not squeeze others through them. None is faster than 200 units a second.
   void CarryTo(Vec worldPoint, float topSpeed = std::numeric_limits<float>::max());
   void TurnTo(float angle);
 

@@ -1,5 +1,7 @@
 #include "engine/bodies/bodies.h"
 
+#include <cmath>
+
 #include "engine/bodies/solid.h"
 #include "engine/touch/colliders.h"
 
@@ -55,13 +57,22 @@ struct Listener : b2ContactListener, b2ContactFilter {
 
 // ---- The step
 
+// Balls that fall into a narrow glass would sink into each other for a second, were they moved by the whole step at
+// once.
+void World::Step(float time) {
+  constexpr float longest = 0.0101f;
+  int parts = int(std::ceil(time / longest));
+  for (int i = 0; i < parts; i++) box.Step(time / float(parts), 8, 3);
+  box.ClearForces();
+}
+
 void StepBodies(Seconds time) {
   if (solids.empty()) return;
   for (Solid* solid : solids) solid->Follow();
   FitAllColliders();
   for (Solid* solid : solids) solid->BeforeStep(time.count());
   meetings.clear();
-  world->box.Step(time.count(), 8, 3);
+  world->Step(time.count());
   for (Solid* solid : solids) solid->AfterStep();
 }
 
@@ -123,6 +134,7 @@ DrawnBetweenSteps::~DrawnBetweenSteps() {
 Solid::Solid(Body& owner, Object& thing) : owner(owner), thing(thing) {
   if (!world) {
     world = std::make_unique<World>();
+    world->box.SetAutoClearForces(false);
     world->box.SetContactListener(&listener);
     world->box.SetContactFilter(&listener);
     b2BodyDef ground;

@@ -16,6 +16,7 @@ inline b2Vec2 Flat(Vec v) { return {v.x, v.y}; }
 struct World {
   b2World box{{0, -9.81f}};
   b2Body* ground = nullptr;           // all colliders without a body
+  void Step(float time);
 };
 inline std::unique_ptr<World> world;
 
