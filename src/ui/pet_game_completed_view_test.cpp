@@ -1,0 +1,76 @@
+// Whoever has won a level gets everything once, whatever is tapped and in whichever order ads and eggs come.
+#include <gtest/gtest.h>
+
+#include "data/global.h"
+#include "data/user_data.h"
+#include "engine/assets/package.h"
+#include "engine/run/frame.h"
+#include "engine/touch/fingers.h"
+#include "game/services.h"
+#include "play/game.h"
+#include "play/stage.h"
+
+namespace {
+
+class CompletedTest : public testing::Test {
+ protected:
+  CompletedTest() {
+    inside::OpenPackage("resources");
+    play::Levels();
+  }
+  ~CompletedTest() override {
+    GameController::ResetGameState();
+    Global::SetRemoteConfig({});
+    Wait(0.1s);
+  }
+
+  static void Wait(Seconds time) {
+    for (int frames = int(time.count() * 60 + 0.5f); frames > 0; frames--) NextFrameOfGame();
+  }
+  static void Tap(const char* thing) {
+    PressFinger(0, play::PointOf(play::Find(thing)));
+    Wait(0.05s);
+    LiftFinger(0);
+    Wait(0.05s);
+  }
+  static bool IsShown(const char* thing) {
+    Node found = play::Find(thing);
+    return found && found.IsShown();
+  }
+};
+
+}  // namespace
+
+TEST_F(CompletedTest, CoinsArePaidOnce) {
+  play::StartInCategory("CalmoGame", "LightOn");
+  int before = UserData::Money;
+  GameController::FinishGame("");
+  Wait(1.6s);
+  Tap("PetGameCompletedView/Next");              // the way to the egg is still to be shown
+  EXPECT_EQ(UserData::Money, before);
+  Wait(0.4s);
+  for (const char* button : {"Next", "Next", "Replay", "Home"}) Tap(button);
+  EXPECT_EQ(UserData::Money, before + 20);
+  Wait(4s);
+  EXPECT_FALSE(IsShown("PetGameCompletedView"));
+  EXPECT_NE(GameController::CurrentLevelId(), "LightOn");
+  EXPECT_EQ(UserData::Money, before + 20);
+}
+
+TEST_F(CompletedTest, ANewEggMayComeAfterTheAd) {
+  play::StartInCategory("CalmoGame", "FridgeTearSticker");
+  QZVClient::QZVSwitcherConfig config;
+  config.ShowClaimEggViewAfterAds = true;
+  Global::SetRemoteConfig(config);
+  UserData::SetGainEggNeedLevelNum(5);
+  UserData::SetGainEggRemainLevelNum(1);
+  GameController::FinishGame("");
+  Wait(3s);
+  EXPECT_FALSE(IsShown("ClaimEgg"));
+  Tap("PetGameCompletedView/Next");
+  Wait(4s);
+  EXPECT_TRUE(IsShown("ClaimEgg"));
+  Tap("Claim");
+  Wait(2s);
+  EXPECT_TRUE(IsShown("PetRoom"));
+}
