@@ -278,7 +278,8 @@ std::vector<TextLine> Break(const std::vector<Written>& text, const TextStyle& s
     if (i > begin && MayBreakBefore(text[i - 1].code, text[i].code)) canBreak = i;
     width += text[i].letter->advance;
     if (width <= most || i == begin || text[i].code == ' ') continue;
-    size_t end = canBreak > begin ? canBreak : i;  // a word that is too long is broken where the line ends
+    if (canBreak == begin && !style.breaksWords) continue;
+    size_t end = canBreak > begin ? canBreak : i;
     add(begin, end);
     begin = canBreak = end;
     width = 0;

@@ -21,6 +21,7 @@ struct TextStyle {
   Color color;
   Align align = Align::Centre;
   float width = 0;          // longer lines are broken; 0: only where the text says so
+  bool breaksWords = true;  // that are longer than a line; else they stick out
   float bold = 0;           // by how much the letters grow on all sides
   float rim = 0;            // how far it reaches beyond the letters: up to a quarter of their size
   Color rimColor;

@@ -97,12 +97,14 @@ void Text::Fit() const {
     float share = std::min(room.x / std::max(size.x, 1e-6f), 1.f);
     return shrink(std::max(share, smallest));
   }
+  fitted_.breaksWords = false;
   while (fitted_.size > style_.size * smallest) {
     size = draw::SizeOf(text_, fitted_);
     float most = std::min(float(lines_) * fitted_.lineHeight * fitted_.size * 1.01f, room.y);
     if (size.y <= most && size.x <= room.x * 1.001f) break;
     shrink(0.95f);
   }
+  fitted_.breaksWords = fitted_.size <= style_.size * smallest;
 }
 
 Vec Text::Size() const {
