@@ -42,17 +42,25 @@ void Tile::SetPicture(const draw::Picture& picture) {
 
 void Tile::SetColor(Color color) { m_Picture.SetColor(color); }
 
+bool Tile::SetItem(const std::string& path, bool isCollected) {
+  Ref<Image> item = object.Child("Item").Get<Image>();
+  if (!item->SetSpriteIfThere(path)) return false;
+  item.Show();
+  if (!isCollected) item->SetVeil("#5B4A8AE6");
+  return true;
+}
+
 void Tile::SetName(std::string_view name) { object.Child("NameText").Get<Text>()->SetText(name); }
 
 void Tile::SetTitle(std::string_view title) { object.Child("Title").Get<Text>()->SetText(title); }
 
-// One that nobody has taken a picture of yet is known by its name: "CleanShoe" is "Clean Shoe".
+// One that nobody has taken a picture of yet is known by its name: "CleanShoe" is "Clean Shoe", "Pop_1_e1c2a2" "Pop 1".
 void Tile::SetLevel(int number, const std::string& id) {
   object.Child("Number").Show();
   object.Child("NumberText").Get<Text>()->SetNumber(number);
   if (SetPicture("Main/Sprite/CalmoGameComplete/" + id + ".jpg")) return;
   std::string name;
-  for (char letter : id) {
+  for (char letter : id.substr(0, id.find('_', id.find('_') + 1))) {
     if (std::isupper(letter) && !name.empty()) name += ' ';
     name += letter == '_' ? ' ' : letter;
   }
@@ -104,7 +112,7 @@ void TileList::MeasureLastPage() {
 void TileList::FitAll() {
   constexpr float longest = 560;
   if (count_ <= columns_ + 1) columns_ = std::max(columns_ - 1, 1);
-  rows_ = (count_ + columns_ - 1) / columns_;
+  rows_ = std::max((count_ + columns_ - 1) / columns_, 1);
   rowLength_ = std::min((WindowLength() - aboveFirst) / float(rows_), longest);
   top_ = (WindowLength() - float(rows_) * rowLength_ + down) / 2;
 }
@@ -124,7 +132,7 @@ Sequence TileList::FillPage(Node page, int number) {
     if (!isSeen) co_await NextFrame;
     if (!page) co_return;
     Ref<Tile> tile = page.CreateFrom("Tile").Child("Tile").Add<Tile>();
-    Place(tile, i - first);
+    Place(tile, i);
     tile->SetColor(cards[i % std::size(cards)]);
     Callback<Ref<Tile>, int> fill = fill_;
     fill(tile, i);
@@ -143,12 +151,11 @@ float TileList::WindowLength() const {
   return pages_->IsHorizontal() ? window.x : window.y;
 }
 
-void TileList::Place(Node tile, int place) const {
+void TileList::Place(Node tile, int number) const {
   float room = pages_.Add<Area>()->Size().x - 2 * margin + across, height = rowLength_ - down;
   float width = std::min(room / float(columns_) - across, widest * height);
-  int inRow =
-      isOnePage_ ? std::min(count_ - place / columns_ * columns_, columns_) : columns_;  // the last one may be short
-  float column = float(place % columns_) - float(inRow - 1) / 2, row = float(place / columns_);
+  int inRow = std::min(count_ - number / columns_ * columns_, columns_);  // the last one may be short
+  float column = float(number % columns_) - float(inRow - 1) / 2, row = float(number % TilesPerPage() / columns_);
   tile.Add<Area>()->SetSize({width, height});
   tile.SetLocalPosition({column * (width + across), -top_ - row * rowLength_ - height / 2});
 }

@@ -19,6 +19,7 @@ class Tile : public Component {
   bool SetPicture(const std::string& path);  // false: there is none, and nothing changes
   void SetPicture(const draw::Picture&);
   void SetColor(Color);                  // of the card
+  bool SetItem(const std::string& path, bool isCollected);  // whole, on the card; or its shadow. False: as above
   void SetName(std::string_view);        // over the picture
   void SetTitle(std::string_view);       // large, in place of a picture
   void SetLevel(int number, const std::string& id);  // of the main collection
@@ -44,7 +45,7 @@ class TileList : public Component {
   void MeasureLastPage();
   int CountPages() const;
   Sequence FillPage(Node page, int number);
-  void Place(Node tile, int place) const;
+  void Place(Node tile, int number) const;
   void AddDots(Node above, int rows);
   float WindowLength() const;
 

@@ -1,0 +1,40 @@
+// What can be won in some levels. What the player has is there, and of all else there is a shadow.
+#ifndef UI_ALBUM_LIST_H
+#define UI_ALBUM_LIST_H
+
+#include "ui/tile_list.h"
+
+// Sits on a TileList.
+class AlbumListWidget : public Component {
+ public:
+  void Init();                           // opens where the latest one is
+  int Collected() const { return collected_; }
+  int Count() const { return int(album_.names.size()); }
+
+ protected:
+  struct Album {
+    std::string type, folder;            // as reports call it, and its pictures
+    std::vector<std::string> names;
+    std::string latest;
+    bool (*isCollected)(std::string_view name) = nullptr;
+  };
+  virtual Album Open() const = 0;
+
+ private:
+  void ShowEntry(Ref<Tile> tile, int place);
+
+  Album album_;
+  int collected_ = 0;
+};
+
+class DollAlbumListWidget : public AlbumListWidget {
+  Album Open() const override;
+};
+class PopAlbumListWidget : public AlbumListWidget {
+  Album Open() const override;
+};
+class VaseAlbumListWidget : public AlbumListWidget {
+  Album Open() const override;
+};
+
+#endif
