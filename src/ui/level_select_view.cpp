@@ -22,8 +22,7 @@ struct LevelSelectView : View {
 
   GameCategoryEnum category = GameController::CurrentGameCategory();
   std::vector<std::string> levelIds = GameData::LevelIds(category);
-  bool curCategoryIsAllFinished = UserData::IsCategoryAllFinished(category);
-  int next = category == GameCategoryEnum::CalmoGame ? 0 : UserData::GetCategoryNextLevel(category);
+  int next = LeadsOn() ? UserData::GetCategoryNextLevel(category) : 0;
 
   void Init(const Values& data) override {
     int levelCount = std::min(data.Get<int>(0), int(levelIds.size()));
@@ -89,11 +88,16 @@ struct LevelSelectView : View {
       tile->OnTap({this, [=, this] { OfferLevel(level, id); }});
   }
 
+  // The main collection leads at home. A finished gallery is there to be looked at.
+  bool LeadsOn() const {
+    using enum GameCategoryEnum;
+    bool isGallery = category == OneLine || category == PolySphere || category == Jigsaw || category == PaperFold;
+    return category != CalmoGame && !(isGallery && UserData::IsCategoryAllFinished(category));
+  }
+
   // False: the levels of this category have none.
   bool ShowPicture(Ref<Tile> tile, int level, const std::string& id) {
     switch (category) {
-      case GameCategoryEnum::CalmoGame:
-        return tile->SetPicture("Main/Sprite/CalmoGameComplete/" + id + ".png");
       case GameCategoryEnum::Jigsaw:
         return tile->SetPicture("Main/Sprite/Jigsaw/" + std::to_string(level) + ".jpg");
       case GameCategoryEnum::PaperFold:
