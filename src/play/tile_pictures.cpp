@@ -7,12 +7,14 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <map>
 #include <thread>
 
 #include "engine/assets/package.h"
 #include "engine/camera.h"
 #include "engine/draw/scene.h"
 #include "engine/run/frame.h"
+#include "game/services.h"
 #include "play/game.h"
 #include "play/script.h"
 #include "play/stage.h"
@@ -24,14 +26,22 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr int pixels = 512;
-constexpr float margin = 1.12f;       // around a thing that is named
+constexpr float margin = 1.4f;        // around a thing that is named
 constexpr float wider = 1.2f;         // than the screen: backgrounds go on beyond its edges
 constexpr float aboveMiddle = 0.06f;  // of the screen: there levels have what they are about
 
-fs::path PictureOf(const std::string& level) {
-  return fs::path(inside::PackageFolder()) / "CalmoGameComplete" / (level + ".jpg");
+const auto longAgo = fs::file_time_type::clock::now() - std::chrono::hours(100000);  // then the next build tries again
+
+fs::path InPackage(const std::string& file) { return fs::path(inside::PackageFolder()) / file; }
+fs::path TileOf(const std::string& level) { return InPackage("CalmoGameComplete/" + level + ".jpg"); }
+fs::path HintOf(const std::string& level) { return InPackage("Hint/" + level + "_hint.jpg"); }
+
+// What players get for their album: "Pop_1" in "Pop_1_e1c2a2", a vase under the name of its level
+std::optional<fs::path> ItemOf(const std::string& level) {
+  bool isToy = level.starts_with("Pop_");
+  if (!isToy && !std::ranges::count(GameData::vaseCollectionList(), level)) return {};
+  return InPackage("DollCollect/" + (isToy ? level.substr(0, level.find('_', 4)) : level) + ".png");
 }
-fs::path HintOf(const std::string& level) { return fs::path(inside::PackageFolder()) / "Hint" / (level + "_hint.jpg"); }
 
 // A level has its own, or that of the scene that it shares with others.
 std::string ScriptOf(const std::string& level) {
@@ -41,17 +51,18 @@ std::string ScriptOf(const std::string& level) {
 
 bool IsUpToDate(const std::string& level) {
   std::error_code none;
-  auto made = fs::last_write_time(PictureOf(level), none);
-  if (none) return false;
+  auto made = fs::last_write_time(TileOf(level), none);
+  std::optional<fs::path> item = ItemOf(level);
+  if (none || (HasHint(level) && !fs::exists(HintOf(level))) || (item && !fs::exists(*item))) return false;
   std::string scene = inside::PackageFolder() + "/" + SceneOf(level);
   for (const std::string& source : {scene + ".scene", scene + ".json", ScriptOf(level)})
     if (auto changed = fs::last_write_time(source, none); !none && changed > made) return false;
   return true;
 }
 
-draw::Picture TakePart(Rect world, int width, int height) {
+draw::Picture TakePart(Rect world, int width, int height, Color background = MainCamera()->Background()) {
   draw::Texture target = draw::MakeTexture(2 * width, 2 * height);
-  inside::DrawThings(world, target, MainCamera()->Background(), false);
+  inside::DrawThings(world, target, background, false);
   return draw::Shrunk(draw::Read(target), width, height);
 }
 
@@ -75,18 +86,36 @@ draw::Picture TakeHint() {
   return TakePart(Rect::Around(middle, {view.width, view.width * height / width}), width, height);
 }
 
+// The thing alone
+draw::Picture TakeItem(Node item) {
+  std::vector<Node> hidden;
+  for (Node below = item; below && below != GameController::CurrentGameObj(); below = below.Parent())
+    for (Node beside : below.Parent().Children())
+      if (beside != below && beside.IsShown()) beside.Hide(), hidden.push_back(beside);
+  Rect bounds = item.Bounds();
+  float side = std::max(bounds.width, bounds.height);
+  draw::Picture picture = TakePart(Rect::Around(bounds.Centre(), {side, side}), pixels, pixels, Color(1, 1, 1, 0));
+  for (Node thing : hidden) thing.Show();
+  return picture;
+}
+
 bool Save(const draw::Picture& picture, const fs::path& file) {
-  std::vector<std::uint8_t> bytes = draw::ToJpg(picture, 85);
+  std::vector<std::uint8_t> bytes = file.extension() == ".png" ? draw::ToPng(picture) : draw::ToJpg(picture, 85);
   fs::create_directories(file.parent_path());
-  std::ofstream out(file, std::ios::binary);
+  fs::path unfinished = file.string() + ".new";
+  std::ofstream out(unfinished, std::ios::binary);
   out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
-  return bool(out.flush());
+  out.close();
+  std::error_code failure;
+  fs::rename(unfinished, file, failure);
+  return out && !failure;
 }
 
 // Each in a process of its own: a level that fails takes no other one with it.
 void RunMaker(const std::string& level) {
   if (fork() != 0) return;
   dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
+  alarm(300);  // nobody waits for a play without an end
   execl("/proc/self/exe", "calmo", "tiles", level.c_str(), nullptr);
   _exit(1);
 }
@@ -98,17 +127,20 @@ int MakeTilePicture(const std::string& level) {
   Script script = ReadScript(ScriptOf(level));
   script.name = level;
   Hand hand(NextFrameOfGame);
-  draw::Picture tile, hint;
+  std::map<fs::path, draw::Picture> taken;
   auto take = [&](const std::string& thing) {
-    tile = TakeTile(thing);
-    if (HasHint(level)) hint = TakeHint();
+    taken[TileOf(level)] = TakeTile(thing);
+    if (HasHint(level)) taken[HintOf(level)] = TakeHint();
+    if (auto file = ItemOf(level); file && !thing.empty()) taken[*file] = TakeItem(Find(thing));
   };
   std::string failure = Play(script, hand, [&](const Line& line) {
     if (line.words[0] == "picture") take(line.words.size() > 1 ? line.words[1] : "");
   });
   if (!failure.empty()) std::cerr << failure << "\n";
-  if (!tile) hand.Wait(1s), take("");  // then marks and sparks are gone
-  return Save(tile, PictureOf(level)) && (!hint || Save(hint, HintOf(level))) ? 0 : 1;
+  if (taken.empty()) hand.Wait(3s), take("");  // then marks and sparks are gone
+  bool areSaved = std::ranges::all_of(taken, [](const auto& entry) { return Save(entry.second, entry.first); });
+  if (areSaved && !failure.empty()) fs::last_write_time(TileOf(level), longAgo);
+  return areSaved ? 0 : 1;
 }
 
 int MakeTilePictures() {
