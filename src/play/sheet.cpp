@@ -104,6 +104,12 @@ void Write(const std::string& text, Vec leftTop, draw::TextStyle style) {
   }
 }
 
+std::string Shortened(std::string text, const draw::TextStyle& style, float height) {
+  while (draw::SizeOf(text, style).y > height && text.find(' ') != text.npos)
+    text = text.substr(0, text.find_last_of(' ')) + "…";
+  return text;
+}
+
 std::string Clock(int frame) {
   std::string tenths = std::to_string(frame / 6 % 10);
   return std::to_string(frame / 60) + "." + tenths + " s";
@@ -130,8 +136,8 @@ draw::Picture Arrange(const std::string& name, const std::vector<Shot>& shots, c
     draw::Free(picture);
     std::string time = Clock(shots[i].frame);
     Write(time, {x + 2, place.y - 12}, {.size = 15, .color = pale});
-    Write(shots[i].caption, {x + 2, place.y - 30},
-          {.size = 17, .color = ink, .align = draw::Align::Left, .width = width});
+    draw::TextStyle told{.size = 17, .color = ink, .align = draw::Align::Left, .width = width};
+    Write(Shortened(shots[i].caption, told, captionHeight - 15), {x + 2, place.y - 30}, told);
   }
   draw::End();
   return draw::Read(sheet);
