@@ -84,7 +84,7 @@ struct TubeItemsController : BaseController {
     if (isSameRow) co_await item.LocalMoveTo({0, profile.lifted}, 0.06s);
     else item.SetLocalPosition({0, profile.lifted});
 
-    WhenFalling();
+    WhenFalling(item);
     float rest = HeightOf(place);
     co_await item.LocalMoveTo({.y = rest - 0.06f}, 0.4s);
     co_await item.LocalMoveTo({.y = rest + 0.04f}, 0.1s);
@@ -97,7 +97,7 @@ struct TubeItemsController : BaseController {
     if (--inFlight == 0 && board.IsFinished()) GameController::FinishGame();
   }
 
-  virtual void WhenFalling() { PlaySound("tanghulu_down"); }
+  virtual void WhenFalling(Node /*item*/) { PlaySound("tanghulu_down"); }
   virtual void WhenLanded(int /*tube*/) {}
 
   // ---- Items, counted from the bottom
@@ -144,12 +144,19 @@ struct LiquidCatSortController : TubeItemsController {
     for (int i = 0; i < 3; i++) tubes[i].Get<Collider>()->SetEnabled(std::ranges::count(open, i) > 0);
   }
 
-  void WhenFalling() override {}
+  void WhenFalling(Node cat) override { Run(Flow(cat)); }
   void WhenLanded(int tube) override {
     constexpr SoundName meows[] = {"cat_1", "cat_2", "cat_3", "cat_4"};
     PlaySound(meows[landings[tube]++ % 4]);
   }
   std::map<int, int> landings;  // of each tube
+
+  // Cats are liquid. They have their shape again before the next tap.
+  Sequence Flow(Node cat) {
+    co_await cat.ScaleTo({.x = 0.86, .y = 1.16}, 0.3s);
+    co_await cat.ScaleTo({.x = 1.08, .y = 0.84}, 0.13s);
+    co_await cat.ScaleTo(1, 0.17s);
+  }
 };
 COMPONENT(LiquidCatSortController);
 
