@@ -1,11 +1,26 @@
 #include "engine/assets/texture.h"
 
+#include <deque>
 #include <map>
 
 #include "engine/assets/package.h"
 #include "engine/run/posted.h"
+#include "engine/run/process.h"
 
 namespace engine::inside {
+
+namespace {
+
+std::deque<std::shared_ptr<Texture>> arrived;
+
+// One in each frame, as a large one takes much of it.
+void HandOverNext() {
+  draw::Prepare(arrived.front()->OnGpu());
+  arrived.pop_front();
+  if (!arrived.empty()) Delay({}, true, HandOverNext);
+}
+
+}  // namespace
 
 const Page& Texture::Pixels() {
   if (!page) {
@@ -43,7 +58,8 @@ void ReadAhead(const std::shared_ptr<Texture>& texture) {
   InBackground(read, [page, texture] {
     if (texture->page || texture->onGpu || page->pixels.empty()) return;
     texture->page = std::make_unique<Page>(std::move(*page));
-    draw::Prepare(texture->OnGpu());
+    arrived.push_back(texture);
+    if (arrived.size() == 1) Delay({}, true, HandOverNext);
   });
 }
 
