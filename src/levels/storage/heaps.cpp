@@ -1,0 +1,125 @@
+// Put-away levels in which things fall down first, and lie where they come to rest.
+#include "engine/messages.h"
+#include "engine/random.h"
+#include "levels/toolkit/check_collision_ground.h"
+#include "levels/toolkit/drag.h"
+#include "levels/toolkit/put_away_board.h"
+
+// All is shaken out of its place, and can be taken when it has come down.
+class Heap : public PutAwayBoard {
+ protected:
+  Sequence FallDown(SoundName noise) {
+    ScanItems();
+    PlaySound(noise);
+    Shake(MainCamera(), 0.1, 1s, {.fades = false});
+    int onGround = 0, all = int(_itemList.size());
+    Lasting landing = Listen("Item_Success", {this, [&onGround] { onGround++; }});
+    for (Ref<Item> item : _itemList) Run(Fall(item));
+    Seconds patience = GameTime() + 5s;  // one may have got stuck
+    co_await Until([&] { return onGround == all || GameTime() > patience; });
+  }
+
+  virtual void BeginsToFall(Ref<Item>) {}
+
+ private:
+  Sequence Fall(Ref<Item> item) {
+    item.Get<Collider>().Remove();
+    item.Add<CheckCollisionGround>();
+    co_await Seconds(Random::Real(0, 1));
+    BeginsToFall(item);
+    item.Add<PolygonCollider>();
+    item.SetObjectLayer("Mirror");
+    Ref<Body> body = item.Add<Body>();
+    body->AddForce({Random::Whole(0, 2) ? 60 * body->Mass() : -60 * body->Mass(), 0});
+  }
+};
+
+// Bones push each other aside, and fall again where they don't belong.
+struct Fossil : Heap {
+  Vec _hand;  // where the player wants the bone. Others may be in its way
+
+  Sequence Play() override {
+    co_await FallDown("frame_shaking");
+    EnableTouchInput();
+    co_await AllInPlace();
+    GameController::FinishGame();
+  }
+
+  void TouchObj(Node hit, const Finger& finger) override {
+    Heap::TouchObj(hit, finger);
+    Ref<Body> bone = hit.Get<Body>();
+    if (!bone) return;
+    _hand = bone.Position();
+    bone->SetGravityScale(0);
+    bone->Freeze({.turn = true});
+  }
+
+  void Translate(Ref<Item> item, Vec pixels) override {
+    Vec point = QZCommon::OtherHelper::CheckoutScreenPosInUI(MainCamera()->ToScreen(_hand) + pixels);
+    _hand = MainCamera()->ToWorld(point);
+    constexpr float topSpeed = 40;       // faster ones squeeze others through the ground
+    item.Get<Body>()->CarryTo(_hand, topSpeed);
+  }
+
+  void Missed(Ref<Item> item) override {
+    Heap::Missed(item);
+    item.Get<Body>()->SetVelocity({0, 0});
+    item.Get<Body>()->SetGravityScale(1);
+    item.Get<Body>()->Freeze({});
+  }
+
+  Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
+    item.Get<Body>()->SetEnabled(false);
+    return Heap::MoveToTarget(item, place);
+  }
+};
+COMPONENT(Fossil);
+
+// A crystal has lost its light, until its piece is back.
+struct CrystalJigsaw : Heap {
+  Sequence Play() override {
+    _rightSound = "match_crystal";
+    co_await FallDown("break_crystal");
+    EnableTouchInput();
+    co_await AllInPlace();
+    GameController::FinishGame();
+  }
+
+  void BeginsToFall(Ref<Item> item) override { Wear(item, "_Shadow"); }
+
+  void TouchObj(Node hit, const Finger& finger) override {
+    if (Ref<Body> body = hit.Get<Body>()) body.Remove();
+    Heap::TouchObj(hit, finger);
+  }
+
+  Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
+    co_await Heap::MoveToTarget(item, place);
+    Wear(item, "");
+  }
+
+  void Wear(Node piece, const std::string& look) {
+    piece.SetSprite("Main/Sprite/Storage/CrystalJigsaw/" + piece.Name() + look + ".png");
+  }
+};
+COMPONENT(CrystalJigsaw);
+
+// Fruit falls on a pile. What was taken from it stays in the air.
+struct FruitStacking : PutAwayBoard {
+  Sequence Play() override {
+    _rightSound = "cookie_right";
+    ScanItems();
+    EnableTouchInput();
+    for (Ref<Item> item : _itemList) {
+      item.SetPosition(item->_initPos);
+      item.Add<Body>();
+    }
+    co_await AllInPlace();
+    GameController::FinishGame();
+  }
+
+  void TouchObj(Node hit, const Finger& finger) override {
+    if (Ref<Body> body = hit.Get<Body>()) body.Remove();
+    PutAwayBoard::TouchObj(hit, finger);
+  }
+};
+COMPONENT(FruitStacking);

@@ -1,0 +1,284 @@
+// Put-away levels without their pictures: what goes where, and when.
+#include <gtest/gtest.h>
+
+#include "engine/assets/scene.h"
+#include "engine/log.h"
+#include "engine/run/frame.h"
+#include "engine/touch/fingers.h"
+#include "levels/toolkit/put_away_board.h"
+#include "play/game.h"
+
+namespace {
+
+using engine::inside::Object;
+
+struct Thing {
+  std::string path;      // "Objects/Cup"
+  Vec place;             // where the picture shows it
+  Vec start = {};        // where it lies at first
+};
+
+struct StorageTest : testing::Test {
+  int errors = 0;
+  bool isWon = false;
+  Node level;
+  std::vector<std::pair<Node, Vec>> starts;
+
+  StorageTest() {
+    inside::OpenPackage("resources");
+    ListenToLog([this](LogLevel rank, const std::string& text) {
+      if (text.starts_with("EventLogger: FinishGame")) isWon = true;
+      errors += rank == LogLevel::Error;
+      return rank == LogLevel::Error;
+    });
+    NewLevel();
+  }
+  void NewLevel() {  // in place of one that players know, so that it can be won
+    play::Start("LightOn");
+    GameController::CurrentGameObj().Hide();
+    MainCamera()->SetSize(12);
+    level = Scene().Create("Level");
+    starts.clear();
+    isWon = false;
+  }
+  void EndLevel() {
+    LiftAllFingers();
+    Frames(1);
+    level.Destroy();
+    GameController::ResetGameState();
+    Frames(1);
+  }
+  ~StorageTest() override {
+    EndLevel();
+    ListenToLog(nullptr);
+    EXPECT_EQ(errors, 0);
+  }
+
+  void Frames(int count) {
+    while (count-- > 0) NextFrameOfGame();
+  }
+
+  // Everything is one unit wide and high.
+  void Add(const std::vector<Thing>& things) {
+    for (const Thing& thing : things) {
+      size_t slash = thing.path.rfind('/');
+      std::string above = slash == std::string::npos ? "" : thing.path.substr(0, slash);
+      Node made = (above.empty() ? level : level.Child(above)).Create(thing.path.substr(slash + 1));
+      made.SetLocalPosition(thing.place);
+      if (thing.path != "Objects" && thing.path != "Cabinet")
+        Object::Of(made)->sprite = std::make_shared<inside::Sprite>(
+            inside::Sprite{.pixels = {0, 0, 100, 100}, .pivot = {50, 50}, .pixelsPerUnit = 100,
+                           .outline = {{0, 0}, {100, 0}, {100, 100}, {0, 100}}});
+      if (thing.start != Vec()) starts.push_back({made, thing.start});
+    }
+  }
+  void Begin(const char* component) {
+    Object::Of(level)->announced.push_back({inside::ComponentType(component)});
+    Ref<BaseController> controller = level.Get<BaseController>();
+    for (auto [thing, start] : starts) thing.Add<Item>()->_initPos = start;
+    controller->Init();
+    Frames(60);
+  }
+
+  // ---- The player's hand
+  Vec OnScreen(Vec world) {
+    Vec point = MainCamera()->ToScreen(world);
+    return {point.x, point.y};
+  }
+  void Press(Vec world) {
+    PressFinger(0, OnScreen(world));
+    Frames(1);
+  }
+  void Move(Vec world) {
+    MoveFinger(0, OnScreen(world));
+    Frames(1);
+  }
+  void Lift() {
+    LiftFinger(0);
+    Frames(40);
+  }
+  void Tap(Vec world) {
+    Press(world);
+    Lift();
+  }
+  void Drag(Vec from, Vec to) {  // a held thing hangs one unit above the finger
+    Press(from);
+    Frames(30);
+    Move(to - Vec(0, 1));
+    Frames(30);
+    Lift();
+  }
+  void ExpectAt(const char* name, Vec place) {
+    Vec at = level.Child(name).Position();
+    EXPECT_LT(Length(at - place), 0.05f) << name << " is at " << at.x << " " << at.y;
+  }
+};
+
+TEST_F(StorageTest, ThingsOfOneKindTakeTheNearestFreePlace) {
+  Add({{"Objects"}, {"Objects/Cup_PerPos_1", {-2, 0}, {-2, -5}}, {"Objects/Cup_PerPos_2", {0, 0}, {0, -5}},
+       {"Objects/Cup_PerPos_3", {2, 0}, {2, -5}}, {"Objects/Jug", {0, 4}, {4, -5}}});
+  Begin("StorageController");
+  Drag({-2, -5}, {1.9, 0.1});
+  ExpectAt("Cup_PerPos_1", {2, 0});
+  Drag({2, -5}, {2, 0});        // taken: it goes on to the next one
+  ExpectAt("Cup_PerPos_3", {0, 0});
+  Drag({4, -5}, {-2, 0});       // a jug doesn't go there
+  ExpectAt("Jug", {-2, 0});
+  Drag({-2, 0}, {0.59, 4.59});  // just within a place
+  ExpectAt("Jug", {0, 4});
+  EXPECT_FALSE(isWon);
+  Drag({0, -5}, {-2, 0});
+  EXPECT_TRUE(isWon);
+}
+
+TEST_F(StorageTest, ThingsOfAGroupFindTheirWayFromAnywhereInIt) {
+  Add({{"Objects"}, {"Objects/Spoons"}, {"Objects/SpoonsGroup"}, {"Objects/SpoonsGroup/Small", {-2, 0}, {-2, -5}},
+       {"Objects/SpoonsGroup/Large", {2, 0}, {2, -5}}});
+  Begin("StorageController");
+  Drag({-2, -5}, {2, 0});
+  ExpectAt("Small", {-2, 0});
+  Drag({2, -5}, {0, 2});
+  ExpectAt("Large", {0, 2});
+}
+
+TEST_F(StorageTest, FingerTakesTheUpperThingAlsoInPassingAndInFlight) {
+  Add({{"Objects"}, {"Objects/Lower", {-3, 3}, {0, -5}}, {"Objects/Upper", {3, 3}, {0.2, -5}}, {"Objects/ColliderFrame", {0, 0}, {0, -5}}});
+  Begin("StorageController");
+  Press({-3, -5});
+  Move({0.1, -5});
+  Frames(30);
+  ExpectAt("Upper", {0.1, -4});
+  ExpectAt("Lower", {0, -5});
+  Lift();
+}
+
+TEST_F(StorageTest, ThingsWithoutAStartLieFreeAndApart) {
+  Add({{"Objects"}, {"Objects/Cup", {-2, 0}}, {"Objects/Jug", {0, 0}}, {"Objects/Pan", {2, 0}}});
+  Begin("StorageController");
+  std::vector<Node> things = level.Child("Objects").Children();
+  for (Node thing : things)
+    for (Node other : things) {
+      if (thing != other) EXPECT_EQ(thing.Bounds().OverlapArea(other.Bounds()), 0);
+      EXPECT_EQ(thing.Bounds().OverlapArea(other.Get<Item>()->finalRect), 0);
+      EXPECT_TRUE(MainCamera()->Sees(thing));
+    }
+}
+
+// Two things belong into each drawer. The upper one, once it is open, hangs before the lower one.
+TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
+  Add({{"Cabinet"}, {"Cabinet/Down", {6, -1.61}}, {"Cabinet/Up", {-6, -0.87}}, {"Objects"}, {"Objects/Fan", {0, 0}, {0, -8}},
+       {"Objects/Film", {2, 0}, {2, -8}}, {"Objects/Screw", {0, 3}, {-2, -8}}, {"Objects/Socket", {2, 3}, {4, -8}}});
+  Begin("Electronics");
+  Drag({0, -8}, {0, 0});             // both are closed
+  Drag({0, 0}, {0, -8});
+  Tap({-6, -0.87});
+  ExpectAt("Up", {-6, -5.3});
+  Tap({6, -1.61});
+  Drag({-2, -8}, {0, 3});            // the lower one is open, but the upper one is in the way
+  ExpectAt("Screw", {0, 3});
+  EXPECT_FALSE(level.Child("Screw").Get<Item>()->isFinish);
+  Drag({0, -8}, {0, 0});
+  Tap({-6, -5.3});
+  ExpectAt("Fan", {0, 4.43});        // it went in with the drawer
+  Drag({0, 3}, {0, 3});
+  Drag({4, -8}, {2, 3});             // the lower one is full
+  Frames(60);
+  ExpectAt("Down", {6, -1.61});
+  ExpectAt("Up", {-6, -5.3});
+  EXPECT_FALSE(isWon);
+  Drag({2, -8}, {2, 0});
+  Frames(60);
+  ExpectAt("Up", {-6, -0.87});
+  EXPECT_TRUE(isWon);
+}
+
+TEST_F(StorageTest, NothingGoesBehindAFridgeDoor) {
+  Add({{"Objects"}, {"Objects/Milk", {-2.4, 0}, {0, -8}}, {"DoorLeft", {-2.41, 0}}});
+  level.Child("DoorLeft").SetObjectLayer("Mirror");
+  level.Child("DoorLeft").Add<BoxCollider>();
+  Begin("Fridge1");
+  Drag({0, -8}, {-2.4, 0});
+  EXPECT_FALSE(isWon);
+  Drag({-2.4, 0}, {0, -8});
+  Tap({-2.41, 0});
+  Frames(40);
+  ExpectAt("DoorLeft", {2.39, 0});
+  Drag({0, -8}, {-2.4, 0});
+  EXPECT_TRUE(isWon);
+}
+
+// Two of them lie on another: they never meet the ground.
+TEST_F(StorageTest, BonesFallDownAndFallAgainWhereTheyDontBelong) {
+  Add({{"Ground", {0, -9}}, {"ColliderLeft", {-1.05, 0}}, {"ColliderRight", {1.05, 0}}, {"Objects"},
+       {"Objects/Skull", {0, -3}}, {"Objects/Rib", {0, 0}}, {"Objects/Tail", {0, 3}}});
+  level.Child("Ground").SetTag("Ground");
+  level.Child("Ground").Add<BoxCollider>()->SetSize({30, 1});
+  for (const char* wall : {"ColliderLeft", "ColliderRight"}) level.Child(wall).Add<BoxCollider>()->SetSize({1, 18});
+  Begin("Fossil");
+  Frames(180);
+  for (const char* wall : {"ColliderLeft", "ColliderRight"}) level.Child(wall).Destroy();
+  std::vector<Node> bones = level.Child("Objects").Children();
+  std::ranges::sort(bones, [](Node one, Node other) { return one.Position().y > other.Position().y; });
+  EXPECT_NEAR(bones[0].Position().y, -6, 0.1f);
+  Drag(bones[0].Position(), {3, 4});
+  Frames(120);
+  EXPECT_NEAR(bones[0].Position().y, -8, 0.1f);
+  for (Node bone : bones) Drag(bone.Position(), bone.Get<Item>()->finalPos);
+  EXPECT_TRUE(isWon);
+}
+
+TEST_F(StorageTest, FruitFallsOnceAndThenStaysWhereItIsLetGo) {
+  Add({{"Ground", {0, -9}}, {"Objects"}, {"Objects/Plum", {0, 4}, {0, -4}}});
+  level.Child("Ground").Add<BoxCollider>()->SetSize({30, 1});
+  Begin("FruitStacking");
+  Frames(60);
+  Vec plum = level.Child("Plum").Position();
+  EXPECT_NEAR(plum.y, -7.9, 0.05);
+  Drag(plum, {3, 2});
+  Frames(60);
+  ExpectAt("Plum", {3, 2});
+  Drag({3, 2}, {0, 4});
+  EXPECT_TRUE(isWon);
+}
+
+// Each begins with a closed box, or ends with one.
+TEST_F(StorageTest, SuitcaseComesOutOfItsBox) {
+  Add({{"Box"}, {"Box/BoxDown", {0, -1}}, {"Box/BoxUp"}, {"Stars"}, {"Suitcase"}, {"Objects"}, {"Objects/Hat", {0, 3}, {0, -5}}});
+  level.Child("BoxUp").Add<BoxCollider>();
+  for (const char* name : {"Objects", "Suitcase"}) level.Child(name).Hide();
+  Begin("SuitCase1");
+  EXPECT_FALSE(level.Child("Hat").IsShown());
+  Tap({0, 0});
+  Frames(80);
+  EXPECT_FALSE(level.Child("BoxUp").IsShown());
+  ExpectAt("Hat", {0, -5});
+  Drag({0, -5}, {0, 3});
+  EXPECT_TRUE(isWon);
+}
+
+TEST_F(StorageTest, BoxesCloseBeforeTheLevelIsWon) {
+  struct Case {
+    const char* level;
+    std::vector<Thing> things;
+    const char* seenInTheEnd;
+  };
+  for (const Case& one : std::vector<Case>{{"ToolBox", {{"BoxClose"}, {"Stars"}, {"Objects/BoxUp", {0, 3}, {0, -5}}}, "BoxClose"},
+                                           {"JapaneseFood", {{"Cover", {8, 0}}, {"Objects/Sushi", {0, 3}, {0, -5}}}, "Cover"}}) {
+    SCOPED_TRACE(one.level);
+    Add({{"Objects"}});
+    Add(one.things);
+    Node closed = level.Child(one.seenInTheEnd);
+    closed.Hide();
+    Begin(one.level);
+    Drag({0, -5}, {0, 3});
+    EXPECT_FALSE(isWon);
+    for (int i = 0; i < 300 && !isWon; i++) Frames(1);
+    EXPECT_TRUE(closed.IsShown());
+    ExpectAt(one.seenInTheEnd, {0, 0});
+    EXPECT_TRUE(isWon);
+    EndLevel();
+    NewLevel();
+  }
+}
+
+}  // namespace
