@@ -118,7 +118,8 @@ class Player {
       things.erase(next);
       Touch(Ready(name));
       Node thing = Find(name);
-      Steer(thing, Goal(thing, to - words_.begin()));
+      for (auto word = to; word != words_.end(); word++)
+        if (*word == "to" || *word == "home") Steer(thing, Goal(thing, word - words_.begin()));
       hand_.Wait(0.1s);
       hand_.Lift();
       hand_.Wait(0.2s);
