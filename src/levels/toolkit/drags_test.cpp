@@ -5,6 +5,7 @@
 #include "engine/touch/fingers.h"
 #include "levels/toolkit/claw_drag.h"
 #include "levels/toolkit/hose.h"
+#include "levels/toolkit/item_drag.h"
 #include "levels/toolkit/pick_and_drag.h"
 
 namespace {
@@ -83,6 +84,39 @@ TEST_F(Dragging, PicksUpWhatLiesUnderTheFinger) {
   LiftFinger(0);
   Frames(1);
   EXPECT_EQ(heard, "+Pen -Pen +书_1 ");
+}
+
+template <class T> ItemDragScript& NewHand(Node on) { return *on.Add<T>().operator->(); }
+
+TEST_F(Dragging, EachHandLiftsInItsWay) {
+  struct {
+    ItemDragScript& (*hand)(Node);
+    const char* thing;
+    Vec lifted, moved;                           // by a finger that goes from 0.2 0 to 1 2
+  } cases[] = {
+      {NewHand<SocksSortDragScript>, "Sock", {0, 0}, {0.8, 2}},
+      {NewHand<KeychainDragScript>, "Cat", {0.2, 4}, {1, 6}},
+      {NewHand<KeychainDragScript>, "box_Left", {0, 0}, {0, 0}},
+      {NewHand<TrashCanDragScript>, "Can", {0, 0.5}, {0.8, 2.5}},
+      {NewHand<GarbageSortingDragScript>, "Recyclables_3", {0.2, 1}, {1, 3}},
+      {NewHand<GarbageSortingDragScript>, "Can", {0, 0}, {0, 0}},
+  };
+  for (auto& [newHand, name, lifted, moved] : cases) {
+    SCOPED_TRACE(name);
+    Node thing = Thing(name, {0, 0}), level = stage.Create("Level");
+    newHand(level).Init();
+    Frames(1);
+    Finger(PressFinger, {0.2, 0});
+    Frames(12);
+    ExpectNear(thing.Position(), lifted);
+    Finger(MoveFinger, {1, 2});
+    Frames(2);
+    ExpectNear(thing.Position(), moved);
+    LiftFinger(0);
+    Frames(1);
+    thing.Destroy();
+    level.Destroy();
+  }
 }
 
 TEST_F(Dragging, HoseFollowsItsEnds) {
