@@ -1,0 +1,72 @@
+// Balls of three colours have fallen into three bottles. Drag each into the one of its colour.
+#include "engine/random.h"
+#include "levels/toolkit/color_ball.h"
+
+struct ColorBallSortController : BaseController {
+  Node ballsParentTrans = Child("Balls");
+  const std::vector<std::string> colors = FromScene("colors");  // of the bottles, from left to right
+  std::vector<Node> ballList;
+  Sequence m_Check;
+
+  struct Bottle {
+    float from, to;      // its balls lie between these
+    float left, right;   // and fall into it from there
+  };
+  static constexpr Bottle bottles[] = {{-3.15, -1.85, -2.74, -2.23}, {-0.68, 0.68, -0.255, 0.255}, {1.85, 3.15, 2.23, 2.74}};
+
+  Sequence Play() override {
+    for (size_t bottle = 0; bottle < colors.size(); bottle++) {
+      BuildGlass(Child(colors[bottle] + "_Bottle"));
+      CreateColorBall(bottle);
+    }
+    co_await 0.8s;
+    Ref<ColorBallDragScript> drag = object.Add<ColorBallDragScript>();
+    drag->SetTouchDownAndTouchUpCallback({this, [this] { m_Check.Stop(); }},
+                                         {this, [this] { m_Check = DelayCheckColorBall(); }});
+    drag->Init();
+  }
+
+  // Between the bottles stands a ridge, and beside them a wall, so that no ball stays on the rims.
+  void BuildGlass(Node bottle) {
+    bottle.SetTag("Bottle");
+    Ref<PolygonCollider> glass = bottle.Add<PolygonCollider>();
+    glass->SetFriction(0.2);
+    glass->SetCorners({{-0.97, 2.77}, {-0.82, 2.17}, {-0.82, -2.1}, {-0.74, -2.42}, {-0.45, -2.66},
+                       {0.45, -2.66}, {0.74, -2.42}, {0.82, -2.1}, {0.82, 2.17}, {0.97, 2.77},
+                       {1.26, 2.95}, {1.26, -3.3}, {-1.26, -3.3}, {-1.26, 2.95}});
+    Ref<BoxCollider> room = bottle.Add<BoxCollider>();
+    room->SetSize({1.3, 4.4});
+    room->SetTrigger(true);
+  }
+
+  // Two of its own colour and one of each other, in any order from top to bottom
+  void CreateColorBall(size_t bottle) {
+    auto [from, to, left, right] = bottles[bottle];
+    std::vector<Vec> places{{left, 4.874}, {right, 4.048}, {left, 3.217}, {right, 2.384}};
+    Random::Shuffle(places);
+    std::vector<std::string> kinds = colors;
+    kinds.push_back(colors[bottle]);
+    for (size_t i = 0; i < kinds.size(); i++) {
+      Node ball = ballsParentTrans.CreateCopy(ballsParentTrans.Child(kinds[i] + "_Ball"));
+      ball.SetPosition(places[i]);
+      ball.Show();
+      ballList.push_back(ball);
+    }
+  }
+
+  // They have a second to come to rest. The next touch puts it off.
+  Sequence DelayCheckColorBall() {
+    co_await 1s;
+    if (!std::ranges::all_of(ballList, [this](Node ball) { return IsInPlace(ball); })) co_return;
+    object.Get<ColorBallDragScript>()->Unload();
+    GameController::FinishGame();
+  }
+
+  bool IsInPlace(Node ball) const {
+    float x = ball.Position().x;
+    for (size_t i = 0; i < colors.size(); i++)
+      if (ball.NameContains(colors[i] + "_Ball")) return x >= bottles[i].from && x <= bottles[i].to;
+    return true;
+  }
+};
+COMPONENT(ColorBallSortController);
