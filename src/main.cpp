@@ -1,12 +1,14 @@
 // Calmo: the game, and the tools of whoever makes its levels.
 #include <filesystem>
 #include <iostream>
+#include <random>
 
 #include "data/game_setup.h"
 #include "data/translations.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
 #include "engine/draw/words.h"
+#include "engine/random.h"
 #include "engine/run/frame.h"
 #include "engine/run/window.h"
 #include "engine/store/web.h"
@@ -37,6 +39,7 @@ bool OpenWindow() {
 
 int RunGame(const std::string& level) {
   if (!OpenWindow()) return 1;
+  engine::Random::Seed(std::random_device{}());  // another game each time; play scripts always get the same one
   engine::UseWeb(std::make_unique<engine::HostedWeb>(GameSetup::appConfig().Hosts));
   if (level.empty()) GameLauncher::Instance();
   else if (!play::Start(level)) return 1;
