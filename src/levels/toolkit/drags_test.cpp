@@ -4,6 +4,7 @@
 #include "engine/run/frame.h"
 #include "engine/touch/fingers.h"
 #include "levels/toolkit/claw_drag.h"
+#include "levels/toolkit/color_ball.h"
 #include "levels/toolkit/hose.h"
 #include "levels/toolkit/item_drag.h"
 #include "levels/toolkit/pick_and_drag.h"
@@ -117,6 +118,28 @@ TEST_F(Dragging, EachHandLiftsInItsWay) {
     thing.Destroy();
     level.Destroy();
   }
+}
+
+TEST_F(Dragging, BallInTheHandPassesOthersButNoGlass) {
+  Node ball = Thing("red_Ball", {0, 0}), other = Thing("blue_Ball", {0, 2});
+  for (Node each : {ball, other}) {
+    each.Add<ColorBall>();
+    each.Add<Body>()->SetGravityScale(0);
+  }
+  Thing("Glass", {3, 4});
+  auto hand = stage.Add<ColorBallDragScript>();
+  hand->IsSwipeTriggerClick = true;
+  hand->Init();
+  Frames(1);
+  Finger(PressFinger, {-3, 0});                  // beside it, and then over it
+  Finger(MoveFinger, {0, 0});
+  Finger(MoveFinger, {0, 3.5});
+  Frames(20);
+  ExpectNear(ball.Position(), {0, 4});
+  ExpectNear(other.Position(), {0, 2});
+  Finger(MoveFinger, {6, 3.5});
+  Frames(20);
+  EXPECT_NEAR(ball.Position().x, 2, 0.05);
 }
 
 TEST_F(Dragging, HoseFollowsItsEnds) {
