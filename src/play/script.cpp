@@ -4,13 +4,13 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
-#include <numbers>
 
 #include "data/engine_setting.h"
 #include "engine/assets/drawing.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
 #include "engine/coverage.h"
+#include "engine/geometry.h"
 #include "engine/inside.h"
 #include "engine/log.h"
 #include "engine/puppets/puppets.h"
@@ -204,16 +204,15 @@ class Player {
   void Turn() {
     Node thing = Ready(Word(0));
     float degrees = Number(1);
-    Vec middle = PointOf(thing);
-    Rect place = PlaceOf(thing);
-    float radius = std::max(60.f, std::min(place.width, place.height) * 0.36f);
-    auto at = [&](float angle) {
-      float turn = angle * std::numbers::pi_v<float> / 180;
-      return middle + Vec(radius * std::cos(turn), radius * std::sin(turn));
-    };
-    Touch(at(-90));
+    Vec middle = PointOf(thing), start = *place_;
+    if (Length(start - middle) < 60) {  // its middle can be touched, but nothing is turned there
+      Rect place = PlaceOf(thing);
+      start = middle - Vec(0, std::max(60.f, std::min(place.width, place.height) * 0.36f));
+    }
+    Touch(start);
     int steps = std::max(10, int(std::abs(degrees) / 3));
-    for (int i = 1; i <= steps; i++) hand_.Nudge(at(-90 + degrees * i / steps) - hand_.Point());
+    for (int i = 1; i <= steps; i++)
+      hand_.Nudge(TurnedAbout(start, middle, {0, 0, 1}, degrees * i / steps) - hand_.Point());
     hand_.Wait(0.1s);
     hand_.Lift();
   }
