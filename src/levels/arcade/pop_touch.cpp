@@ -3,9 +3,8 @@
 #include "levels/toolkit/poke_drag.h"
 
 struct PopTouchController : BaseController {
-  const Vec hint = FromScene("hint");                            // where a hand shows what to do
+  const std::string popName = FromScene("popName");  // "Pop_1_e1c2a2": the toy, and its background
   Ref<Particles> popParObj = Child("Pop");
-  const std::string popName = GameController::CurrentLevelId();  // "Pop_1_e1c2a2": the toy, and its background
   Node m_Toy = object.CreateFrom(popName);
   int popTotalCount = 0, popTouchCount = 0;
   Ref<PokeBubbleWrapDragScript> m_Finger = object.Add<PokeBubbleWrapDragScript>();
@@ -18,7 +17,7 @@ struct PopTouchController : BaseController {
     }
     if (Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView"))
       view->ShowAlbumButton(InGameView::E_AlbumType::Pop);
-    _clickObj = ShowTapGuide(object, hint);
+    _clickObj = ShowTapGuide(object, m_Toy.Child("Hint").Position());
     m_Finger->bubbleCallback = {this, &PopTouchController::Press};
     m_Finger->Init();
     co_await Until([this] { return popTouchCount == popTotalCount; });
