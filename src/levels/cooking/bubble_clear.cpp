@@ -29,7 +29,7 @@ struct bubbleScript : Component {
   void EveryFrame(Seconds) override {
     constexpr float top = 9;
     Vec place = object.Position();
-    if (rightBoxX > 0 && (std::abs(place.x) > rightBoxX || std::abs(place.y) > top)) Boom();
+    if (std::abs(place.x) > rightBoxX || std::abs(place.y) > top) Boom();
   }
 
   void WhenMet(Ref<Collider> other) override { BoomByChance(other, 0.2); }
