@@ -1,6 +1,7 @@
 #include "services/event_logger.h"
 
 #include <cctype>
+#include <charconv>
 
 #include "data/env.h"
 #include "data/global.h"
@@ -18,7 +19,8 @@ std::string ToText(const std::variant<bool, int, double, std::string>& value) {
   if (auto* text = std::get_if<std::string>(&value)) return *text;
   if (auto* flag = std::get_if<bool>(&value)) return *flag ? "True" : "False";
   if (auto* number = std::get_if<int>(&value)) return std::to_string(*number);
-  return engine::Json(std::get<double>(value)).ToText();
+  char digits[32];                       // as few as will do: "2", "0.5"
+  return {digits, std::to_chars(digits, std::end(digits), std::get<double>(value)).ptr};
 }
 
 Parameters AsTexts(Parameters parameters) {

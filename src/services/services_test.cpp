@@ -46,8 +46,8 @@ TEST_F(ServicesTest, TellsEachWhatIsMeantForThem) {
     send(values...);
     return heard;
   };
-  const EventLogger::Parameters values{{"isNew", true}, {"count", 3}};
-  const std::string text = "Opened isNew=True count=3;", typed = "us:Opened isNew count;";
+  const EventLogger::Parameters values{{"isNew", true}, {"count", 3}, {"time", 2.0}};
+  const std::string text = "Opened isNew=True count=3 time=2;", typed = "us:Opened isNew count time;";
   EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, ""), text);
   EXPECT_EQ(log(EventLogger::QzLogEvent, "Opened", values, ""), typed);
   EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, "once"), text);
