@@ -121,6 +121,19 @@ TEST_F(Life, EverythingIsCalledInItsOrder) {
   EXPECT_EQ(heard, (List{"c made", "c begins", "a step", "b step", "a frame", "b frame", "a late", "b late"}));
 }
 
+struct Box : Teller {
+  Ref<Teller> lid = Child("Lid");
+};
+
+TEST_F(Life, WhoeverStandsAboveBeginsFirst) {
+  Node box = level.Create("Box");
+  box.Create("Lid");
+  box.Add<Box>()->isTellingOfFrames = false;
+  Frames(1);
+  std::erase(heard, "Lid frame"), std::erase(heard, "Lid late"), std::erase(heard, "Lid step");
+  EXPECT_EQ(heard, (List{"Box made", "Lid made", "Box begins", "Lid begins"}));
+}
+
 TEST_F(Life, HiddenThingsRestUntilTheyAreShown) {
   Ref<Teller> a = Add("a");
   a.Hide();

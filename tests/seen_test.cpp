@@ -107,7 +107,8 @@ TEST_F(Drawn, PicturesMadeWhileTheGameRunsStandInTheScene) {
 }
 
 TEST_F(Drawn, ThingsAreShownWithinShapesAndAroundThem) {
-  Node board = Square(red), window = level.Create("Window"), hole = level.Create("Hole"), other = Square(blue, {0.7f, 0});
+  Node board = Square(red), window = level.Create("Window"), hole = level.Create("Hole");
+  Node other = Square(blue, {0.7f, 0});
   window.Add<BoxCollider>()->SetSize({4, 1});
   hole.SetPosition({-0.7f, 0});
   hole.Add<CircleCollider>()->SetRadius(0.2f);
@@ -232,30 +233,49 @@ TEST_F(Drawn, WhatLeavesTheViewIsToldOnce) {
   EXPECT_FALSE(left.IsRunning());
 }
 
-// A mistake in the text of a scene is told with its place.
-TEST(SceneWords, TellWhereTheyAreWrong) {
-  namespace fs = std::filesystem;
-  fs::path folder = fs::temp_directory_path() / ("calmo-words-" + std::to_string(getpid()));
-  fs::create_directories(folder / "sources");
-  std::ofstream(folder / "sources/Wrong.svg") << R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1125 2436">
-    <g id="Cup"><rect width="90" height="90"/></g></svg>)";
-  std::ofstream(folder / "sources/Wrong.json") << R"({
+// Scenes made for a test
+struct OwnScenes : Drawn {
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / ("calmo-seen-" + std::to_string(getpid()));
+  std::string package = inside::PackageFolder();
+
+  ~OwnScenes() override {
+    inside::OpenPackage(package);
+    std::filesystem::remove_all(folder);
+  }
+  Node Make(const std::string& name, const std::string& shapes, const std::string& words) {
+    std::filesystem::create_directories(folder / "sources");
+    std::ofstream(folder / "sources" / (name + ".svg"))
+        << R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1125 2436">)" << shapes << "</svg>";
+    std::ofstream(folder / "sources" / (name + ".json")) << words;
+    std::ostringstream told;
+    EXPECT_TRUE(content::Build(folder / "package", {folder / "sources"}, told)) << told.str();
+    inside::OpenPackage(folder / "package");
+    return level.CreateFrom(name);
+  }
+};
+
+TEST_F(OwnScenes, ManyPicturesAreDrawnAtOnce) {
+  std::string shapes;
+  for (int i = 0; i < 200; i++)
+    shapes += "<g id=\"Ball\"><circle cx=\"" + std::to_string(300 + i * 37 % 500) + "\" cy=\"" +
+              std::to_string(900 + i * 91 % 600) + "\" r=\"" + std::to_string(20 + i % 7) + "\"/></g>";
+  Node balls = Make("Balls", shapes, "{}");
+  EXPECT_EQ(balls.ChildCount(), 200);
+  inside::DrawThings(camera->View(), {}, white, false);
+  EXPECT_GT(draw::CallsOfFrame(), 0);
+  EXPECT_LE(draw::CallsOfFrame(), 4);
+}
+
+TEST_F(OwnScenes, TellWhereTheirWordsAreWrong) {
+  std::vector<std::string> errors;
+  ListenToLog([&](LogLevel, const std::string& text) { return errors.push_back(text), false; });
+  Make("Wrong", R"(<g id="Cup"><rect width="90" height="90"/></g>)", R"({
   "Cup": { "BoxCollider": { "size": "large",
                             "colour": 3 },
            "Handle": {} },
   "Saucer": { "hidden": true }
-})";
-  std::ostringstream told;
-  ASSERT_TRUE(content::Build(folder / "package", {folder / "sources"}, told)) << told.str();
-
-  std::vector<std::string> errors;
-  ListenToLog([&](LogLevel, const std::string& text) { return errors.push_back(text), false; });
-  std::string package = inside::PackageFolder();
-  inside::OpenPackage(folder / "package");
-  Scene().CreateFrom("Wrong").Destroy();
-  inside::OpenPackage(package);
+})");
   ListenToLog(nullptr);
-  fs::remove_all(folder);
   for (const char* error : {"Wrong.json:2: \"large\" is no point", "Wrong.json:3: nobody reads colour",
                             "Wrong.json:4: nobody knows the word Handle", "Wrong.json:5: there is no Saucer"})
     EXPECT_TRUE(std::ranges::any_of(errors, [&](auto& text) { return text.starts_with(error); })) << error;

@@ -15,7 +15,7 @@ class ThroughOutline : public Drawable {
   ThroughOutline();
   void SetPicture(std::string_view path);
   void SetPicture(const draw::Picture&);
-  void SetPart(Vec size, Vec offset);     // how large all of it would be, and where its middle lies, seen from the thing
+  void SetPart(Vec size, Vec offset);     // how large all of it is, and where its middle lies, seen from the thing
   void SetAnyPart(Vec size);              // wherever it covers the thing
   void SetFlash(float share) { flash_ = share; }  // 0.5 is half way to white
 

@@ -625,6 +625,7 @@ void End() {
   device.freed.clear();
 }
 
+int CallsOfFrame() { return int(device.used); }
 float PixelSize() { return device.pixel; }
 
 Picture Read(Texture target) {

@@ -62,6 +62,7 @@ struct View {
 // Into a texture, or onto the screen if there is none. Without a colour it goes on top of what is there.
 void Begin(Texture target, const View&, std::optional<Color> clear = {});
 void End();
+int CallsOfFrame();           // of the last one: how many the graphics processor got
 float PixelSize();            // in world units, between Begin and End
 Picture Read(Texture target = {});
 

@@ -37,8 +37,8 @@ void ThroughOutline::Draw(const Look& look) {
   if (!picture_ || !thing.sprite) return;
   Rect own = Area();
   inside::OnTexture outline = inside::OnGpu(*thing.sprite), picture = inside::OnGpu(*picture_);
-  std::vector<draw::Mask> masks{{.shape = inside::Corners(thing.World(), own, outline.part), .picture = outline.texture}};
-  masks.insert(masks.end(), look.masks.begin(), look.masks.end());
+  std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
+  masks.push_back({.shape = inside::Corners(thing.World(), own, outline.part), .picture = outline.texture});
 
   Vec scale(picture.part.width / size_.x, -picture.part.height / size_.y), middle = picture.part.Centre();
   Rect part{middle.x + (own.x - offset_.x) * scale.x, middle.y + (own.y + own.height - offset_.y) * scale.y,

@@ -62,15 +62,15 @@ Make ComponentType(std::string_view name) {
 
 Component* Object::Make(Object& object, const Announced& announced) {
   Making before = std::exchange(making, {&object, announced});
+  std::vector<Component*>* lists[] = {&object.components, &newComponents, &everyFrame.list, &everyPhysicsStep.list,
+                                      &afterMoves.list};
+  size_t places[std::size(lists)];
+  std::ranges::transform(lists, places, [](auto* list) { return list->size(); });
   Component* component = nullptr;
   Guard([&] { component = announced.make(); });
   making = before;
-  if (!component) return nullptr;
-  object.components.push_back(component);
-  newComponents.push_back(component);
-  everyFrame.list.push_back(component);
-  everyPhysicsStep.list.push_back(component);
-  afterMoves.list.push_back(component);
+  for (size_t i = 0; component && i < std::size(lists); i++)  // before those that its fields have asked for
+    lists[i]->insert(lists[i]->begin() + std::ptrdiff_t(std::min(places[i], lists[i]->size())), component);
   return component;
 }
 

@@ -289,7 +289,8 @@ void Collect(Object& object, bool isTop) {
   if (!object.isShown) return;
   bool isBlock = !isTop && (object.hasLayer || object.hasOrder);
   Layer layer = isBlock && object.hasLayer ? object.layer : Layer::Default;
-  entries.push_back({&object, layer, isBlock ? object.order : 0, Along(object.World().origin), entries.size(), isBlock});
+  float depth = Along(object.World().origin);
+  entries.push_back({&object, layer, isBlock ? object.order : 0, depth, entries.size(), isBlock});
   if (isBlock) return;
   for (Object* child : object.children) Collect(*child, false);
 }
