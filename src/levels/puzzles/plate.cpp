@@ -24,7 +24,7 @@ struct PlateManager : BaseController {
   std::vector<Ref<PlateItem>> _plates = object.All<PlateItem>();
   Ref<PlateItem> _holdPlate;
   Vec _pressPos, _dir2Pre;                 // where the finger turned it last, and its way to the centre at first
-  float _initAngle = 0, _angle = 0;        // of the ring when it was taken, and how far it has been turned since
+  float _initAngle = 0, _angle = 0;        // of the ring when it was taken, and where it is led to
 
   Sequence Play() override {
     _plateCenter.Add<CircleCollider>();
@@ -43,8 +43,7 @@ struct PlateManager : BaseController {
     _holdPlate.StopMoving();
     _pressPos = finger.WorldPoint();
     _dir2Pre = _plateCenter.Position() - _pressPos;
-    _initAngle = _holdPlate.Angles().z;
-    _angle = 0;
+    _initAngle = _angle = _holdPlate.Angles().z;
   }
 
   // It glides after the finger, so that small steps are not seen.
@@ -52,17 +51,17 @@ struct PlateManager : BaseController {
     Vec point = finger.WorldPoint();
     if (!_holdPlate || Length(point - _pressPos) <= minMove) return;
     _pressPos = point;
-    _angle = SignedAngle(_dir2Pre, _plateCenter.Position() - point);
+    _angle = _initAngle + SignedAngle(_dir2Pre, _plateCenter.Position() - point);
     PlaySound("turntable");
     _holdPlate.StopMoving();
-    _holdPlate.RotateTo({.z = _initAngle + _angle}, 0.1s);
+    _holdPlate.RotateTo({.z = _angle}, 0.1s);
   }
 
   void HandleFingerUp(const Finger&) override {
     if (!_holdPlate) return;
     SoundMgr::StopSoundPlayer();
     Vec center = _plateCenter.Angles();
-    bool wasMatch = std::exchange(_holdPlate->isMatch, AngleBetween({0, 0, _initAngle + _angle}, center) <= MatchAngle);
+    bool wasMatch = std::exchange(_holdPlate->isMatch, AngleBetween({0, 0, _angle}, center) <= MatchAngle);
     if (_holdPlate->isMatch) {
       _holdPlate.StopMoving();
       _holdPlate.RotateTo(center, 0.2s, Ease::OutBack);
