@@ -8,6 +8,7 @@
 #include "engine/assets/package.h"
 #include "engine/camera.h"
 #include "engine/draw/words.h"
+#include "engine/log.h"
 #include "engine/random.h"
 #include "engine/run/frame.h"
 #include "engine/run/window.h"
@@ -20,6 +21,7 @@
 #include "play/script.h"
 #include "play/sheet.h"
 #include "play/tile_pictures.h"
+#include "play/times.h"
 
 namespace {
 
@@ -77,6 +79,8 @@ int Test(const play::Options& options) {
 int main(int count, char** words) {
   auto options = play::ReadOptions({words + 1, words + count});
   if (!options) return 1;
+  if (!options->command.empty())  // what a player does is told to testers of the game, not to makers of levels
+    engine::ListenToLog([](engine::LogLevel level, const std::string&) { return level >= engine::LogLevel::Warning; });
   OpenResources();
   engine::SetScreen(int(options->screen.x), int(options->screen.y));
   bool isUnsaid = options->command.empty() && options->language.empty();
@@ -86,6 +90,7 @@ int main(int count, char** words) {
   if (options->command == "watch") return Watch(options->name);
   if (options->command == "tiles")
     return options->name.empty() ? play::MakeTilePictures() : play::MakeTilePicture(options->name);
+  if (options->command == "times") return options->name.empty() ? play::TimeLevels() : play::TimeLevel(options->name);
   if (options->command == "test") return Test(*options);
   return RunGame(options->name);
 }

@@ -1,5 +1,6 @@
 #include "play/options.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <iostream>
 
@@ -14,6 +15,7 @@ constexpr const char* help = R"(./play                              starts the g
     --grid --names --colliders        with a ruler in world units, the things' names, and what a finger meets
 ./play watch NAME                   shows its play script, slowly
 ./play sheet NAME [FILE.png]        writes a sheet of pictures along its play script
+./play times [NAME]                 plays all levels, and tells how long their rules take in a frame
 ./play tiles [NAME]                 makes the pictures of levels that lists of levels show
     --screen 1080x1920                on a smaller phone; 1536x2048 is a tablet
     --language de                     in German; also es, fr, ja, ko, pt, tr, zh-Hans, zh-Hant
@@ -40,7 +42,7 @@ struct Reader {
         return Complain(word == "--help" ? "Calmo" : "What is " + word + "?");
       }
     }
-    bool needsName = !options.command.empty() && options.command != "tiles";
+    bool needsName = !options.command.empty() && options.command != "tiles" && options.command != "times";
     return !needsName || !options.name.empty() || Complain("Of which level or screen?");
   }
 
@@ -59,7 +61,8 @@ struct Reader {
   }
 
   bool ReadName(const std::string& word) {
-    bool isCommand = word == "picture" || word == "watch" || word == "sheet" || word == "test" || word == "tiles";
+    static constexpr std::string_view commands[] = {"picture", "watch", "sheet", "test", "times", "tiles"};
+    bool isCommand = std::ranges::count(commands, word) > 0;
     std::string& next = isCommand && options.command.empty() && options.name.empty() ? options.command
                         : options.name.empty()                                       ? options.name
                                                                                      : options.file;

@@ -427,6 +427,13 @@ Script ReadScript(const std::string& file) {
   return script;
 }
 
+Script ReadScriptOf(const std::string& level) {
+  std::string own = FindScript(level);
+  Script script = ReadScript(std::filesystem::exists(own) ? own : FindScript(SceneOf(level)));
+  script.name = level;
+  return script;
+}
+
 std::string Play(const Script& script, Hand& hand, BeforeLine beforeLine) {
   std::string error;
   ListenToLog([&](LogLevel level, const std::string& text) {

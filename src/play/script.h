@@ -46,6 +46,7 @@ struct Script {
   std::vector<Line> lines;
 };
 Script ReadScript(const std::string& file);
+Script ReadScriptOf(const std::string& level);    // its own, or that of the scene that it shares with others
 std::string FindScript(const std::string& name);  // among the sources, unless it is a file itself
 
 // What went wrong, as "file:line: ..."; nothing: it was played to its end.

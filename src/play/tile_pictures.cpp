@@ -1,8 +1,6 @@
 #include "play/tile_pictures.h"
 
-#include <fcntl.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -15,6 +13,7 @@
 #include "engine/draw/scene.h"
 #include "engine/run/frame.h"
 #include "game/services.h"
+#include "play/alone.h"
 #include "play/game.h"
 #include "play/script.h"
 #include "play/stage.h"
@@ -43,19 +42,14 @@ std::optional<fs::path> ItemOf(const std::string& level) {
   return InPackage("DollCollect/" + (isToy ? level.substr(0, level.find('_', 4)) : level) + ".png");
 }
 
-// A level has its own, or that of the scene that it shares with others.
-std::string ScriptOf(const std::string& level) {
-  std::string own = FindScript(level);
-  return fs::exists(own) ? own : FindScript(SceneOf(level));
-}
-
 bool IsUpToDate(const std::string& level) {
   std::error_code none;
   auto made = fs::last_write_time(TileOf(level), none);
   std::optional<fs::path> item = ItemOf(level);
   if (none || (HasHint(level) && !fs::exists(HintOf(level))) || (item && !fs::exists(*item))) return false;
-  std::string scene = inside::PackageFolder() + "/" + SceneOf(level);
-  for (const std::string& source : {scene + ".scene", scene + ".json", ScriptOf(level)})
+  std::string scene = SceneOf(level);
+  for (const fs::path& source : {InPackage(scene + ".scene"), InPackage(scene + ".json"), InPackage(level + ".scene"),
+                                 fs::path(ReadScriptOf(level).file)})
     if (auto changed = fs::last_write_time(source, none); !none && changed > made) return false;
   return true;
 }
@@ -111,21 +105,10 @@ bool Save(const draw::Picture& picture, const fs::path& file) {
   return out && !failure;
 }
 
-// Each in a process of its own: a level that fails takes no other one with it.
-void RunMaker(const std::string& level) {
-  if (fork() != 0) return;
-  dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
-  alarm(300);  // nobody waits for a play without an end
-  execl("/proc/self/exe", "calmo", "tiles", level.c_str(), nullptr);
-  _exit(1);
-}
-
 }  // namespace
 
 int MakeTilePicture(const std::string& level) {
   draw::Open(draw::Display::Hidden, {1125, 2436});
-  Script script = ReadScript(ScriptOf(level));
-  script.name = level;
   Hand hand(NextFrameOfGame);
   std::map<fs::path, draw::Picture> taken;
   auto take = [&](const std::string& thing) {
@@ -133,7 +116,7 @@ int MakeTilePicture(const std::string& level) {
     if (HasHint(level)) taken[HintOf(level)] = TakeHint();
     if (auto file = ItemOf(level); file && !thing.empty()) taken[*file] = TakeItem(Find(thing));
   };
-  std::string failure = Play(script, hand, [&](const Line& line) {
+  std::string failure = Play(ReadScriptOf(level), hand, [&](const Line& line) {
     if (line.words[0] == "picture") take(line.words.size() > 1 ? line.words[1] : "");
   });
   if (!failure.empty()) std::cerr << failure << "\n";
@@ -148,7 +131,7 @@ int MakeTilePictures() {
   for (const std::string& level : Levels()) {
     if (IsUpToDate(level)) continue;
     if (running == cores) wait(nullptr), running--;
-    RunMaker(level);
+    RunAlone("tiles", level);
     running++;
   }
   while (wait(nullptr) > 0) continue;

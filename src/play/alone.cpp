@@ -1,0 +1,14 @@
+#include "play/alone.h"
+
+#include <unistd.h>
+
+namespace play {
+
+void RunAlone(const char* command, const std::string& level) {
+  if (fork() != 0) return;
+  alarm(300);  // nobody waits for a play without an end
+  execl("/proc/self/exe", "calmo", command, level.c_str(), nullptr);
+  _exit(1);
+}
+
+}  // namespace play

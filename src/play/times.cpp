@@ -1,0 +1,55 @@
+#include "play/times.h"
+
+#include <sys/wait.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <ctime>
+
+#include "engine/draw/gpu.h"
+#include "engine/run/frame.h"
+#include "play/alone.h"
+#include "play/game.h"
+#include "play/script.h"
+
+namespace play {
+
+namespace {
+
+// Of this thread alone: what else the machine does meanwhile doesn't count.
+double Milliseconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+}
+
+}  // namespace
+
+int TimeLevel(const std::string& level) {
+  draw::Open(draw::Display::Hidden, {1125, 2436});
+  std::vector<double> frames;
+  Hand hand([&] {
+    double begin = Milliseconds();
+    NextFrameOfGame();
+    if (!IsWon()) frames.push_back(Milliseconds() - begin);
+  });
+  std::string failure = Play(ReadScriptOf(level), hand);
+  auto longest = std::ranges::max_element(frames);
+  double at = double(longest - frames.begin()) / 60, most = *longest;
+  std::ranges::nth_element(frames, frames.begin() + frames.size() / 2);
+  std::printf("%-24s usually %.3f ms, at most %.3f ms, after %.1f s\n", level.c_str(), frames[frames.size() / 2], most,
+              at);
+  return failure.empty() ? 0 : 1;
+}
+
+int TimeLevels() {
+  int failures = 0, result;
+  for (const std::string& level : Levels()) {
+    RunAlone("times", level);
+    wait(&result);
+    failures += result != 0;
+  }
+  return failures ? 1 : 0;
+}
+
+}  // namespace play
