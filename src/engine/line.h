@@ -24,6 +24,7 @@ class Line : public Drawable {
   void Close(bool isClosed = true) { isClosed_ = isClosed; }
   void SetWidth(float width) { SetWidth(width, width); }  // in the world, however large its thing is
   void SetWidth(float begin, float end) { width_ = begin, endWidth_ = end; }
+  float Width() const { return width_; }  // where it begins
   void SetColor(Color color) { SetColor(color, color); }
   void SetColor(Color begin, Color end) { color_ = begin, endColor_ = end; }
   void SetDashes(Dashes dashes) { dashes_ = dashes; }

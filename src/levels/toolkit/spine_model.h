@@ -2,7 +2,7 @@
 #ifndef LEVELS_TOOLKIT_SPINE_MODEL_H
 #define LEVELS_TOOLKIT_SPINE_MODEL_H
 
-#include "game/level.h"
+#include "levels/toolkit/dotted_lines.h"
 
 // Base of the scripts that lead a character and the tool that works on it through their clips.
 class BaseSpineModelController : public Component {
@@ -12,6 +12,7 @@ class BaseSpineModelController : public Component {
   virtual void OpenEyes() {}
 
   Node m_LineParent;                          // of the outlines that show where to work
+  DotLiHelper dotLiHelper;                    // draws them
   Node LeftPupilObj = object.Child("PupilLeft"), RightPupilObj = object.Child("PupilRight");
 
  protected:
