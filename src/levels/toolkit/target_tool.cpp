@@ -98,8 +98,7 @@ void ToolDragScript::HandlePress(const Finger& finger) {
 }
 
 void ToolDragScript::HandleDrag(const Finger& finger) {
-  bool isAtPlace = canTouchAfterTarget && isMoveToTarget && WhatCounts() == Goal::Single;
-  if (!isAtPlace) BaseInOutDragScript::HandleDrag(finger);
+  if (!IsAtPlace()) BaseInOutDragScript::HandleDrag(finger);
 }
 
 void ToolDragScript::HandleRelease(const Finger& finger) {
@@ -108,13 +107,17 @@ void ToolDragScript::HandleRelease(const Finger& finger) {
   BaseInOutDragScript::HandleRelease(finger);
 }
 
+bool ToolDragScript::IsAtPlace() const {
+  return canTouchAfterTarget && isMoveToTarget && WhatCounts() == Goal::Single;
+}
+
 ToolDragScript::Goal ToolDragScript::WhatCounts() const {
   if (rectList.size() == 4) return Goal::Corners;
   return toolTargetPositions.empty() ? Goal::Single : Goal::List;
 }
 
 void ToolDragScript::LookForPlace() {
-  if (NoCheck) return;
+  if (NoCheck || IsAtPlace()) return;
   Vec point = object.LocalPosition() + offSetV3;
   switch (WhatCounts()) {
     case Goal::Single:

@@ -78,6 +78,7 @@ class ToolDragScript : public BaseInOutDragScript {
  private:
   enum class Goal { Single, Corners, List };
   Goal WhatCounts() const;
+  bool IsAtPlace() const;                             // for good, but it can still be touched
   void LookForPlace();
   void SlideTo(Vec place, std::optional<int> index = {});  // of the list
   void Arrive(std::optional<int> index);

@@ -159,6 +159,23 @@ TEST_F(ToolTest, ThingsFindTheirPlaceWhereTheyAreLetGo) {
   EXPECT_EQ(heard, Words{"there"});
 }
 
+TEST_F(ToolTest, ArrivesOnceAndCanStillBeTouched) {
+  auto lamp = Make<SingleToolDragScript>({-2, 0});
+  lamp->CheckAfterUp = lamp->canTouchAfterTarget = true;
+  lamp->toolTargetPosition = {0, 1};
+  lamp->Init(Hear(lamp, "there"), nullptr, nullptr, false);
+  lamp->SetTouchDownAndTouchUpCallback(Hear(lamp, "down"), nullptr);
+  Frames(1);
+  Press(OnScreen({-2, 0}));
+  Move(OnScreen({-0.4, 1}));           // a little faster than the finger
+  Lift();
+  Frames(31);
+  for (int i = 0; i < 2; i++) Press(OnScreen({0, 1})), Move(OnScreen({3, 3})), Lift();
+  Frames(31);
+  ExpectAt(lamp, {0, 1});
+  EXPECT_EQ(heard, (Words{"down", "there", "down", "down"}));
+}
+
 TEST_F(ToolTest, StaysUnderTheFingerWhereThatTookIt) {
   auto film = Make<DragScript>({0, -4});
   film->targetPosition = {0, 4};
