@@ -63,7 +63,7 @@ void TapTargetScript::Init(Vec targetPosition, Callback<> tapped) {
 
 void TapTargetScript::HandleRelease(const Finger& finger) {
   Vec target = MainCamera()->ToScreen(m_TargetPosition);
-  if (finger.isSwiping || Length(finger.position - Vec(target.x, target.y)) > minDistation) return;
+  if (!finger.isTap || Length(finger.position - Vec(target.x, target.y)) > minDistation) return;
   DismissTouchInput();
   m_TapCallback();
 }

@@ -21,7 +21,8 @@ class ToolPullScript : public TouchTool {
 class ToolPinchScript : public Component {
  public:
   Callback<> touchDownCallback, touchUpCallback, TouchMoveCallback;
-  void Init() { object.Show(), SetEnabled(true); }
+  void Init() { object.Show(), Load(); }
+  void Load() { SetEnabled(true); }
   void Unload() { SetEnabled(false); }
   void SetTouchPinchMove(Callback<> pinched) { TouchMoveCallback = std::move(pinched); }
   void DismissTouchMove() { TouchMoveCallback = nullptr; }

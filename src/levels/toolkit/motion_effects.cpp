@@ -20,8 +20,7 @@ struct ParObjCloneScript : Component {
 
   Sequence Spray() {
     co_await Until([this] { return object.Position().y < startMoveY; });
-    int copies = int(std::ceil(emissionPeriod / emissionInterval - 0.001f));
-    for (int i = 0; i < copies; i++) {
+    for (float totalTime = 0; totalTime < emissionPeriod - 0.001f; totalTime += emissionInterval) {
       Emit();
       co_await Seconds(emissionInterval);
     }

@@ -69,6 +69,42 @@ TEST_F(SmallParts, TapsAreHeardOnceOrAlways) {
   }
 }
 
+TEST_F(SmallParts, SwipesTellWhereTheyGoAndHowFast) {
+  auto hand = stage.Create("Hand").Add<TouchSpeedScript>();
+  hand->minCallbackDis = 2;
+  std::string ways;
+  hand->SetTouchMoveCallback({hand.operator->(), [&](bool isLeft, float speed) {
+    ways += speed == 0 ? '.' : isLeft ? '<' : '>';
+  }});
+  hand->Init({hand.operator->(), [&] { ways += '!'; }});
+  Frames(1);
+  Finger(PressFinger, {0, 0}), Frames(2);
+  for (float x : {1, 2, 4, 5, -1}) Finger(MoveFinger, {x, 0});
+  Frames(1), Lift();
+  EXPECT_EQ(ways, ">>!><.");
+}
+
+TEST_F(SmallParts, ThingsAreDraggedToAnother) {
+  Node shelf = stage.Create("Shelf");
+  shelf.SetPosition({3, 3});
+  auto cup = stage.Create("Cup").Add<BaseDragScript>();
+  cup->targetTransform = shelf;
+  std::string told;
+  auto tell = [&](char what) { return Callback<>(cup.operator->(), [&told, what] { told += what; }); };
+  cup->SetDragCallback(tell('s'), tell('e')), cup->SetReachTargetCallback(tell('w'), tell('r'));
+  cup->Init();
+  Frames(1);
+  Finger(PressFinger, {1, 1}), Lift();           // a tap is no drag
+  Finger(PressFinger, {1, 1}), Finger(MoveFinger, {2, 2});
+  EXPECT_NEAR(cup.Position().x, 1, 0.01);
+  Lift();
+  EXPECT_EQ(told, "se");
+  Finger(PressFinger, {1, 1}), Finger(MoveFinger, {2.9, 2.9}), Lift();
+  Frames(31);
+  EXPECT_EQ(cup.Position(), Vec(3, 3));
+  EXPECT_EQ(told, "seswr");                      // it is out of the player's hand when it slides home
+}
+
 TEST_F(SmallParts, ScissorsCutEachButtonOnce) {
   Node button = stage.Create("Button"), blade = stage.Create("Scissors");
   button.Add<CircleCollider>()->SetRadius(0.5f);

@@ -5,9 +5,19 @@
 
 // ---- Dragged to a thing
 
+void BaseDragScript::Init() {
+  m_OriginPosZ = object.Position().z;
+  EnableTouchInput();
+}
+
 void BaseDragScript::Release() {
   DismissTouchInput();
   object.StopMoving();
+}
+
+void BaseDragScript::SetDragCallback(Callback<> start, Callback<> end) {
+  m_StartDragCallback = std::move(start);
+  m_EndDragCallback = std::move(end);
 }
 
 void BaseDragScript::SetReachTargetCallback(Callback<> willTo, Callback<> reach) {
@@ -15,19 +25,23 @@ void BaseDragScript::SetReachTargetCallback(Callback<> willTo, Callback<> reach)
   m_ReachTargetCallback = std::move(reach);
 }
 
-void BaseDragScript::HandlePress(const Finger& finger) {
-  HandleStandstill(finger);
-  TouchTool::HandlePress(finger);
+Vec BaseDragScript::GetTouchToWorldPoint(const Finger& finger) const {
+  return finger.WorldPoint(UseStableCameraZ ? m_OriginPosZ : object.Position().z);
 }
 
 void BaseDragScript::HandleStandstill(const Finger& finger) {
-  m_DragOffset = finger.WorldPoint(object.Position().z) - object.Position();
+  m_DragOffset = GetTouchToWorldPoint(finger) - object.Position();
+}
+
+void BaseDragScript::HandleRelease(const Finger& finger) {
+  if (finger.isSwiping) m_EndDragCallback();
 }
 
 void BaseDragScript::HandleDrag(const Finger& finger) {
+  if (finger.isFirstSwipe) m_StartDragCallback();
   if (finger.delta == Vec() || isMovedToTarget) return;
   constexpr float reach = 100;
-  Vec place = finger.WorldPoint(object.Position().z) - m_DragOffset, eye = MainCamera().Position(), way = place - eye;
+  Vec place = GetTouchToWorldPoint(finger) - m_DragOffset, eye = MainCamera().Position(), way = place - eye;
   if (UseHitPos)
     for (const Hit& hit : HitsOnWay(eye, way * (reach / Length(way)), 0, {.objectLayer = hitLayer, .except = object})) {
       place = hit.point + Vec(0, 0, 0.03);  // a little before it
@@ -60,13 +74,9 @@ void TouchSpeedScript::Init(Callback<> moved) {
   EnableTouchInput();
 }
 
-void TouchSpeedScript::HandlePress(const Finger& finger) {
-  m_StartPosition = finger.WorldPoint();
-  TouchTool::HandlePress(finger);
-}
-
 void TouchSpeedScript::HandleDrag(const Finger& finger) {
-  if (finger.delta == Vec()) return;
+  if (finger.isFirstSwipe) m_StartPosition = finger.WorldPoint();
+  if (!finger.isSwiping) return;
   if (!isCallbacked && Length(finger.WorldPoint() - m_StartPosition) > minCallbackDis) {
     isCallbacked = true;
     touchMoveCallback();

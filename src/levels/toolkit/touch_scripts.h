@@ -11,23 +11,27 @@ class BaseDragScript : public TouchTool {
   std::string hitLayer = FromScene("hitLayer", "");       // the object layer of the surfaces; empty: all
   float minDistance = FromScene("minDistance", 100);      // how near it has to look, in pixels
   bool UseHitPos = FromScene("UseHitPos", true);          // it slides on surfaces
+  bool UseStableCameraZ = FromScene("UseStableCameraZ", false);  // the finger stays as deep as the thing was at first
   bool needAutoMoveToTarget = FromScene("needAutoMoveToTarget", true);
   bool canTouchAfterTarget = FromScene("canTouchAfterTarget", false);
   bool isMovedToTarget = false;
 
-  void Init() { EnableTouchInput(); }
+  void Init();
   void Release();
-  void SetDragCallback(Callback<> start, Callback<> end) { SetTouchDownAndTouchUpCallback(start, end); }
+  void SetDragCallback(Callback<> start, Callback<> end);
   void SetReachTargetCallback(Callback<> willTo, Callback<> reach);
 
  private:
-  void HandlePress(const Finger&) override;
+  void HandlePress(const Finger& finger) override { HandleStandstill(finger); }
   void HandleStandstill(const Finger&) override;
   void HandleDrag(const Finger&) override;
+  void HandleRelease(const Finger&) override;
   void CheckTarget();
+  Vec GetTouchToWorldPoint(const Finger&) const;
 
+  float m_OriginPosZ = 0;
   Vec m_DragOffset;                                       // where the finger has it, seen from the thing
-  Callback<> m_WillToCallback, m_ReachTargetCallback;
+  Callback<> m_StartDragCallback, m_EndDragCallback, m_WillToCallback, m_ReachTargetCallback;
 };
 
 // Two fingers come closer together, once.
@@ -59,9 +63,8 @@ class TouchSpeedScript : public TouchTool {
   void SetTouchMoveCallback(Callback<bool, float> moved) { moveCallback = std::move(moved); }
 
  private:
-  void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
-  Vec m_StartPosition;
+  Vec m_StartPosition;                                    // where it became a swipe
   bool isCallbacked = false;
 };
 
