@@ -93,8 +93,8 @@ void Peel::HandleFingerUp(const Finger&) {
   isHeld_ = false;
   inHand = nullptr;
   Rect sheet = Sheet();
-  bool comesOff = std::abs(travel_.x) >= sheet.width * comesOffAt_ ||
-                  std::abs(travel_.y) >= sheet.height * comesOffAt_;
+  bool comesOff = travel_ != Vec() && (std::abs(travel_.x) >= sheet.width * comesOffAt_ ||
+                                       std::abs(travel_.y) >= sheet.height * comesOffAt_);
   release_(comesOff);
   motion_ = comesOff ? ComeOff() : SpringBack();
 }
