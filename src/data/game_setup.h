@@ -2,6 +2,8 @@
 #ifndef DATA_GAME_SETUP_H
 #define DATA_GAME_SETUP_H
 
+#include <map>
+
 #include "engine/engine.h"
 #include "engine/store/record.h"
 
@@ -21,6 +23,7 @@ struct GameSetupConfig {
   std::string MaxInterstitialAdUnitIdReleaseMode, MaxRewardedAdUnitIdReleaseMode, MaxBottomBannerAdUnitIdReleaseMode;
   std::string AppsFlyerKey, AppsFlyerIOSAppID;
   std::string AdjustToken;
+  std::map<std::string, std::string> AdjustEventTokens;       // by the names of events; others are not sent there
   bool EngineUmengEventLoggerType = false;                    // its reports are sent, too
   std::string UmengAppKey;
   std::vector<std::string> Hosts;                             // the servers that it asks; it knows no others
@@ -28,7 +31,7 @@ struct GameSetupConfig {
   RECORD(ClientName, InDebugMode, ApplicationIdentifier, FacebookId, MaxSdkKey, MaxInterstitialAdUnitId,
          MaxRewardedAdUnitId, MaxBottomBannerAdUnitId, MaxInterstitialAdUnitIdReleaseMode,
          MaxRewardedAdUnitIdReleaseMode, MaxBottomBannerAdUnitIdReleaseMode, AppsFlyerKey, AppsFlyerIOSAppID,
-         AdjustToken, EngineUmengEventLoggerType, UmengAppKey, Hosts)
+         AdjustToken, AdjustEventTokens, EngineUmengEventLoggerType, UmengAppKey, Hosts)
 };
 
 }  // namespace QZVGameSetup

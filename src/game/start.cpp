@@ -113,5 +113,5 @@ void GameLauncher::StartFirstLaunchEvent() {
 }
 
 void GameLauncher::HandlePause(bool isPaused) {
-  if (isPaused) SevenDayNotification::UpdateSevenDaysNotification(true);
+  if (isPaused && EngineSetting::Has("FistLaunchTime")) SevenDayNotification::UpdateSevenDaysNotification(true);
 }

@@ -6,8 +6,8 @@
 #include "game/services.h"
 #include "game/start_setup.h"
 #include "services/dot_event.h"
+#include "services/event_back_ends.h"
 #include "services/notifications.h"
-#include "services/outside.h"
 #include "services/release_mode_tool.h"
 
 namespace {
@@ -24,7 +24,12 @@ SDKManager::SDKManager()
     : splashStartTime(TimeSinceStart()),
       m_LoginSuccess(Listen("LoginSuccess", {this, &SDKManager::AppLaunchLoginCompleteHandler})),
       m_LoginFailed(Listen<std::string>("LoginFailed", {this, &SDKManager::AppLaunchLoginFailedCompleteHandler})),
-      m_AttributionChanged(Listen("AttributionChanged", {this, &SDKManager::AppFlyerCategoryDidConfirmed})) {}
+      m_AttributionChanged(Listen("AttributionChanged", {this, &SDKManager::AppFlyerCategoryDidConfirmed})) {
+  EventLogger::AddEventLogger<AppsFlyerEventLogger>();
+  EventLogger::AddEventLogger<FacebookEventLogger>();
+  EventLogger::AddEventLogger<QZCommon::AdjustEventLogger>();
+  EventLogger::AddEventLogger<FirebaseEventLogger>();
+}
 
 int SDKManager::SecondsSinceStart() const { return int((TimeSinceStart() - splashStartTime).count()); }
 

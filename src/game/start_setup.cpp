@@ -5,8 +5,9 @@
 #include "foundation/engine_main_thread_dispatcher.h"
 #include "game/services.h"
 #include "services/adjust_sdk.h"
+#include "services/conversion_data.h"
+#include "services/event_back_ends.h"
 #include "services/launch_control.h"
-#include "services/outside.h"
 #include "services/release_mode_tool.h"
 #include "services/user_info_cache.h"
 
@@ -54,6 +55,18 @@ void configMediationSDK() {
                           .isDebug = InDebugMode()});
 }
 
+void configEventLoggers() {
+  if (!appConfig().EngineUmengEventLoggerType) return;
+  const std::string& channel = MonetizationAppsFlyer::MonetizationAppsFlyerManager::Instance().Info().MediaSource;
+  The<StatisticsService>().Start(appConfig().UmengAppKey, channel, InDebugMode());
+  EventLogger::AddEventLogger<UmengEventLogger>();
+}
+
+void initFacebook() {
+  if (appConfig().FacebookId.empty()) return;
+  The<SocialService>().Start(appConfig().FacebookId, [](std::string link) { Log("DeepLinkCallback " + link); });
+}
+
 }  // namespace
 
 void StartSetup() {
@@ -64,8 +77,11 @@ void StartSetup() {
   configAds();
   configClient();
   configMediationSDK();
+  configEventLoggers();
+  initFacebook();
   QZVEngineLaunch::QZVAppLaunchControl::Instance()->StartLaunch();
   AdjustSDK::Init();
+  The<AnalyticsService>().Start();
 }
 
 void ResetSetup() { hasSetup = false; }

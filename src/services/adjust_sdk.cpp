@@ -15,7 +15,10 @@ void Keep(const AttributionService::Attribution& changed) {
   if (!changed.network.empty()) UserData::AdjustNetwork = changed.network;
   if (!changed.campaign.empty()) UserData::AdjustCampaign = changed.campaign;
   if (!changed.adgroup.empty()) UserData::AdjustAdgroup = changed.adgroup;
-  if (!changed.adid.empty()) UserData::AdjustAdid = changed.adid;
+  if (!changed.adid.empty()) {
+    UserData::AdjustAdid = changed.adid;
+    The<OurLogger>().SetAdjustDeviceId(changed.adid);
+  }
   Send("AttributionChanged");
 }
 

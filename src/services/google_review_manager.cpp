@@ -1,14 +1,15 @@
 #include "services/google_review_manager.h"
 
+#include "services/outside.h"
+
 Sequence GoogleReviewManager::StartAskRatingsCo() {
   Log("Google Rate >>> StartAskRatings");
-  if (!reviewManager) co_return;
-  if (std::string error = co_await reviewManager->RequestReviewFlow(); !error.empty()) {
+  if (std::string error = co_await The<ReviewService>().RequestReviewFlow(); !error.empty()) {
     LogWarning("Google Rate Error >>> requestFlowOperation: " + error);
     co_return;
   }
   Log("Google Rate >>> GetPlayReviewInfo");
-  if (std::string error = co_await reviewManager->LaunchReviewFlow(); !error.empty())
+  if (std::string error = co_await The<ReviewService>().LaunchReviewFlow(); !error.empty())
     LogWarning("Google Rate Error >>> launchFlowOperation: " + error);
   else
     Log("Google Rate >>> GetLaunchFlowOperation");

@@ -3,10 +3,13 @@
 #include "data/game_setup.h"
 #include "data/global.h"
 #include "engine/messages.h"
+#include "services/conversion_data.h"
 #include "services/outside.h"
 #include "services/user_info_cache.h"
 
 namespace QZVEngineLaunch {
+
+using MonetizationAppsFlyer::MonetizationAppsFlyerManager;
 
 namespace {
 
@@ -40,6 +43,7 @@ bool RefreshConfig(const UserService::Reply& reply) {
 Answer<UserService::Reply> Login() {
   return The<UserService>().Login({.baseUrl = Global::Base_Url(),
                                    .customerUserId = The<OurLogger>().GetCustomerUserId(),
+                                   .attributionDeviceId = MonetizationAppsFlyerManager::Instance().AppsflyerDeviceId(),
                                    .isDebug = GameSetup::appConfig().InDebugMode});
 }
 

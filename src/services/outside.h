@@ -24,11 +24,31 @@ template <class T> Answer<T> AnswerNextFrame(T value) {
   return answer;
 }
 
+// ---- The device
+
+// What it tells of itself. These answers are made up.
 struct Device {
   virtual ~Device() = default;
+  virtual std::string Platform() { return "Android"; }
+  virtual std::string DeviceModel() { return "Black001中文"; }
+  virtual std::string LocalizedModel() { return "iPhone"; }
+  virtual std::string OSTypeVersion() { return "11.2"; }
+  virtual std::string DeviceId() { return "00c0ffee00c0ffee"; }
+  virtual bool IsDeviceOutOfControl() { return false; }      // somebody has broken its locks
+  virtual float MediaVolume() { return 1; }                  // up to its own maximum; 0: nothing can be heard
+
   virtual std::string CountryCode() { return "US"; }
-  virtual std::string SavedUserName() { return ""; }  // that the player has given to other games of ours
-  virtual void ForgetSavedUser() {}
+  virtual std::string LocalLanguageCode() { return "US"; }
+  virtual int TimeZone() { return 8; }                       // hours ahead of Greenwich
+  virtual std::string Carrier() { return ""; }
+  virtual std::string MCCMNC() { return ""; }                // the carrier's number
+  virtual std::string NewtworkConfig() { return "Without_NetHelper"; }
+  virtual std::string IsVPN() { return "false"; }
+
+  virtual Answer<bool> StartFetch() { return AnswerNextFrame(true); }  // until then its AdvertiseId is ""
+  virtual std::string AdvertiseId() { return "00c0ffee-0000-4000-8000-00c0ffee0000"; }
+  virtual std::string DeviceSavedUserName() { return ""; }   // that the player has given to other games of ours
+  virtual void DeleteUserFromDevice() {}
 };
 
 struct Vibrator {
@@ -40,11 +60,25 @@ struct Vibrator {
   virtual void Cancel() {}
 };
 
+// The player's own pictures
+struct Gallery {
+  virtual ~Gallery() = default;
+  virtual Answer<bool> Save(std::string album, std::string name, std::string picture);  // false: the player says no
+};
+
+// The store's card for a rating. Both steps answer with an error, or with nothing.
+struct ReviewService {
+  virtual ~ReviewService() = default;
+  virtual Answer<std::string> RequestReviewFlow() { return AnswerNextFrame<std::string>(""); }
+  virtual Answer<std::string> LaunchReviewFlow() { return AnswerNextFrame<std::string>(""); }
+};
+
 // ---- Who the player is
 
 struct UserService {
   struct Question {
     std::string baseUrl, customerUserId;
+    std::string attributionDeviceId;       // by which the ConversionService knows this device
     bool isDebug = false;
   };
   struct Reply {
@@ -52,7 +86,8 @@ struct UserService {
     std::string text;
   };
   virtual ~UserService() = default;
-  virtual Answer<Reply> Login(Question);
+  virtual Answer<Reply> Login(Question);   // signs the player up, if need be
+  virtual Answer<Reply> UpdateUserInfo(std::string json) { return AnswerNextFrame<Reply>({200, std::move(json)}); }
 };
 
 // Knows through which ad a player came.
@@ -69,6 +104,8 @@ struct AttributionService {
   virtual void Start(Settings, Callback<Attribution> changed) {  // it may tell more than once
     Post([=] { changed({.network = "Organic"}); });
   }
+  virtual void TrackEvent(std::string /*token, which it has given to the event*/) {}
+  virtual void TrackRevenue(const AdInfo&) {}
 };
 
 // Whether the player's network is that of a store: "true", "false", or "miss" when nobody knows.
@@ -139,7 +176,34 @@ struct OurLogger : IEventLogger {
   };
   virtual void Start(Settings) {}
   virtual void SetUserId(std::string) {}
+  virtual void SetAdjustDeviceId(std::string) {}
   virtual std::string GetCustomerUserId() { return ""; }  // by which it knows this installation
+};
+
+// Also knows through which ad a player came, and tells more of it.
+struct ConversionService : IEventLogger {
+  struct Settings {
+    std::string key, iosAppId, userGroup, customerUserId, deviceId;
+    bool isDebug = false;
+  };
+  virtual void Start(Settings, Callback<std::string> /*came: conversion data, as JSON*/) {}
+  virtual std::string DeviceId() { return ""; }
+};
+
+// A network of friends. It may know a link that the player has followed to the game.
+struct SocialService : IEventLogger {
+  virtual void Start(std::string /*appId*/, Callback<std::string> /*came: link*/) {}
+  virtual bool IsReady() { return false; }
+};
+
+struct AnalyticsService : IEventLogger {
+  virtual void Start() {}
+  virtual bool IsReady() { return false; }
+};
+
+// Only some builds have it.
+struct StatisticsService : IEventLogger {
+  virtual void Start(std::string /*appKey*/, std::string /*channel*/, bool /*isDebug*/) {}
 };
 
 #endif

@@ -4,15 +4,20 @@
 #include "engine/messages.h"
 #include "engine/run/frame.h"
 #include "game/services.h"
+#include "services/conversion_data.h"
+#include "services/device_info.h"
 #include "services/dot_event.h"
+#include "services/event_back_ends.h"
+#include "services/google_review_manager.h"
 #include "services/notifications.h"
-#include "services/outside.h"
 #include "services/user_info_cache.h"
 
 namespace {
 
+using EventLogger::Parameters;
+
 std::string heard;
-std::string Told(std::string_view name, const EventLogger::Parameters& values) {
+std::string Told(std::string_view name, const Parameters& values) {
   std::string told(name);
   for (const auto& [key, value] : values) {
     auto* text = std::get_if<std::string>(&value);
@@ -21,10 +26,10 @@ std::string Told(std::string_view name, const EventLogger::Parameters& values) {
   return told + ";";
 }
 struct Others : IEventLogger {
-  void LogEvent(std::string_view name, const EventLogger::Parameters& values) override { heard += Told(name, values); }
+  void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
 };
 struct Ours : OurLogger {
-  void LogEvent(std::string_view name, const EventLogger::Parameters& values) override {
+  void LogEvent(std::string_view name, const Parameters& values) override {
     heard += "us:" + Told(name, values);
   }
 };
@@ -46,7 +51,7 @@ TEST_F(ServicesTest, TellsEachWhatIsMeantForThem) {
     send(values...);
     return heard;
   };
-  const EventLogger::Parameters values{{"isNew", true}, {"count", 3}, {"time", 2.0}};
+  const Parameters values{{"isNew", true}, {"count", 3}, {"time", 2.0}};
   const std::string text = "Opened isNew=True count=3 time=2;", typed = "us:Opened isNew count time;";
   EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, ""), text);
   EXPECT_EQ(log(EventLogger::QzLogEvent, "Opened", values, ""), typed);
@@ -66,6 +71,95 @@ TEST_F(ServicesTest, TellsEachWhatIsMeantForThem) {
   EXPECT_EQ(log(EventLogger::OtherLogEvent, "Opened2", values, ""), "Opened2" + text.substr(6));
   Env::ABTestEnabled = false;
   Use<OurLogger>();
+}
+
+TEST_F(ServicesTest, GivesEachServiceItsOwnWords) {
+  struct Social : SocialService {
+    bool IsReady() override { return true; }
+    void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
+  };
+  struct Attribution : AttributionService {
+    void TrackEvent(std::string token) override { heard += token + ";"; }
+    void TrackRevenue(const AdInfo& ad) override { heard += ad.adUnitId + ";"; }
+  };
+  struct Analytics : AnalyticsService {
+    bool isReady = false;
+    bool IsReady() override { return isReady; }
+    void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
+  };
+  Use<SocialService>(std::make_unique<Social>());
+  Use<AttributionService>(std::make_unique<Attribution>());
+  auto analytics = std::make_unique<Analytics>();
+  Analytics& scripted = *analytics;
+  Use<AnalyticsService>(std::move(analytics));
+  heard.clear();
+
+  FacebookEventLogger().LogEvent("Won", {{"a", "0.5"}, {"b", "5"}, {"c", "-0.5"}, {"d", ".5"}, {"e", "1.5e3"}});
+  EXPECT_TRUE(heard.ends_with(" a b=5 c=-0.5 d=.5 e=1.5e3;")) << heard;
+  heard.clear();
+  GameSetup::appConfig().AdjustEventTokens = {{"FinishLevel20", "abc123"}};
+  for (const char* name : {"FinishLevel20", "FinishLevel21", "FinishLevel20_A"})
+    QZCommon::AdjustEventLogger().LogEvent(name, {});
+  QZCommon::AdjustEventLogger().LogAdImpression({.adUnitId = "video"});
+  EXPECT_EQ(heard, "abc123;video;");
+  heard.clear();
+  FirebaseEventLogger().LogEvent("Early", {});
+  scripted.isReady = true;
+  FirebaseEventLogger().LogAdImpression({.adUnitId = "video", .networkName = "net", .format = "rewarded"});
+  EXPECT_EQ(heard, "ad_impression ad_platform=Calmo ad_source=net ad_unit_name=video ad_format=rewarded value "
+                   "currency=USD;");
+
+  GameSetup::appConfig().AdjustEventTokens.clear();
+  Use<SocialService>();
+  Use<AttributionService>();
+  Use<AnalyticsService>();
+}
+
+TEST_F(ServicesTest, KnowsThroughWhichAdAPlayerCame) {
+  using Manager = MonetizationAppsFlyer::MonetizationAppsFlyerManager;
+  Manager manager;
+  EXPECT_FALSE(manager.IsADUser());
+  EXPECT_TRUE(manager.IsFirstLaunch());
+  heard.clear();
+  Lasting listener = Listen<std::string>("UserCategoryChanged", [](std::string category) { heard += category + ";"; });
+  const std::string paid = R"({"af_status": "Non-organic", "media_source": "net", "campaign_id": 7, "campaign": null})";
+  manager.onConversionDataSuccess(paid);
+  manager.onConversionDataSuccess(paid);
+  EXPECT_EQ(heard, "Non-organic;");
+  Manager later;                                             // the next start knows it
+  EXPECT_TRUE(later.IsADUser());
+  EXPECT_FALSE(later.IsFirstLaunch());
+  EXPECT_EQ(later.Info().MediaSource + later.Info().CampaignID + later.Info().Campaign, "net7");
+  later.onConversionDataSuccess("<html>");
+  EXPECT_EQ(heard, "Non-organic;Organic;");
+}
+
+TEST_F(ServicesTest, PutsADeviceIntoItsGroupForGood) {
+  struct Phone : Device {
+    std::string DeviceId() override { return "abc"; }
+  };
+  using namespace QZVDeviceInfo::QZVDeviceCommonInfoFetcher;
+  Use<Device>(std::make_unique<Phone>());
+  EXPECT_EQ(UmengChannelString(), "group_3");
+  Use<Device>();
+  EXPECT_EQ(UmengChannelString(), "group_3");
+}
+
+TEST_F(ServicesTest, AsksTheStoreForItsCardUnlessThatFails) {
+  struct Store : ReviewService {
+    std::string error;
+    explicit Store(std::string error) : error(std::move(error)) {}
+    Answer<std::string> RequestReviewFlow() override { return AnswerNextFrame(error); }
+    Answer<std::string> LaunchReviewFlow() override { return heard += "card;", AnswerNextFrame<std::string>(""); }
+  };
+  heard.clear();
+  for (const char* error : {"", "NoNetwork"}) {
+    Use<ReviewService>(std::make_unique<Store>(error));
+    GoogleReviewManager::Instance()->AskRatings();
+    Wait(0.1s);
+  }
+  EXPECT_EQ(heard, "card;");
+  Use<ReviewService>();
 }
 
 TEST_F(ServicesTest, RoundsTimesToTens) {
@@ -123,10 +217,10 @@ TEST_F(ServicesTest, VibratesWhileAToolRunsUnlessItIsSwitchedOff) {
     Vibration::VibratePeek();
   }
   Vibration::VibrateNope();
-  EXPECT_EQ(recorded.felt, "on 50 off twice ");
+  EXPECT_EQ(recorded.felt, "on on 50 off twice ");
   Global::IsActiveVibrate = false;
   Vibration::VibratePeek();
-  EXPECT_EQ(recorded.felt, "on 50 off twice ");
+  EXPECT_EQ(recorded.felt, "on on 50 off twice ");
   Use<Vibrator>();
 }
 

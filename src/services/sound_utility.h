@@ -1,12 +1,26 @@
-// How loud the device plays what the game gives it.
+// Whether the player could hear the game at all.
 #ifndef SERVICES_SOUND_UTILITY_H
 #define SERVICES_SOUND_UTILITY_H
 
+#include "services/outside.h"
+
 namespace SoundUtility {
 
-inline float mediaVolume = 1;            // as the device tells it: up to its own maximum. Desktops don't tell
-inline float GetSystemVolume() { return mediaVolume; }  // 0: nothing can be heard
+inline float GetSystemVolume() { return The<Device>().MediaVolume(); }  // 0: nothing can be heard
 
 }  // namespace SoundUtility
+
+// For devices with a switch that silences them: they answer once more when they know. Others are never silent.
+namespace AudioSilenceChecker {
+
+inline Callback<int> m_Callback;
+
+inline void MuteStatusHandler(int isMuted) { std::exchange(m_Callback, {})(isMuted); }
+inline void CheckSoundSwitchStatus(Callback<int> callback) {
+  m_Callback = callback;
+  callback(0);
+}
+
+}  // namespace AudioSilenceChecker
 
 #endif

@@ -25,7 +25,7 @@ QZVUser QZVUserInfoCache::findLocalUser() {
   std::string saved = EngineSetting::GetString(ENGINE_LOCAL_SAVED_USER_INFO_KEY);
   QZVUser user = saved.empty() ? QZVUser{.country_code = The<Device>().CountryCode()}
                                : Parse(saved).value_or(QZVUser{.country_code = The<Device>().CountryCode()});
-  if (user.name.empty()) user.name = The<Device>().SavedUserName();
+  if (user.name.empty()) user.name = The<Device>().DeviceSavedUserName();
   return user;
 }
 
@@ -50,7 +50,7 @@ void QZVUserInfoCache::UpdateCoinsInfo(const QZVUser& user) {
 void QZVUserInfoCache::DeleteUserFromDevice() {
   EngineSetting::Remove(ENGINE_LOCAL_SAVED_USER_INFO_KEY);
   EngineSetting::Save();
-  The<Device>().ForgetSavedUser();
+  The<Device>().DeleteUserFromDevice();
   currentUser = findLocalUser();
 }
 

@@ -18,7 +18,8 @@ void VibratePeekLoop() { Vibrate(15ms, 255); }
 void VibrateNope() { Vibrate(soft, -1); }
 
 Lasting VibrateSoftRepeat() {
-  if (running++ == 0) Vibrate(soft, 1);
+  running++;
+  Vibrate(soft, 1);  // once more does no harm, and the device may have been silenced meanwhile
   return Lasting([] { if (--running == 0) Cancel(); });
 }
 
