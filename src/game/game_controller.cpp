@@ -4,11 +4,11 @@
 #include "engine/assets/scene.h"
 #include "engine/draw/gpu.h"
 #include "engine/random.h"
-#include "engine/store/files.h"
 #include "game/camera_helper.h"
 #include "game/level.h"
 #include "game/level_reports.h"
 #include "game/level_table.h"
+#include "services/outside.h"
 #include "ui/forms.h"
 
 namespace GameController {
@@ -69,7 +69,7 @@ void BeginCalmoLevel() {
   overlay->ShowCalmoCountdownUI(true);
 }
 
-// These bring a screen of their own. If such a level can't begin, there is no way out of it.
+// These bring a screen of their own.
 bool HasOwnOverlay(GameCategoryEnum category) {
   return category == GameCategoryEnum::Jigsaw || category == GameCategoryEnum::PaperFold ||
          category == GameCategoryEnum::TripleMatch;
@@ -135,7 +135,7 @@ struct Road : Component {
   Sequence Capture(std::string fileName) {
     co_await AtEndOfFrame;
     std::vector<std::uint8_t> png = engine::draw::ToPng(engine::draw::Read());
-    engine::DataFolder().WriteLater("Calmo/" + fileName + ".png", {png.begin(), png.end()});
+    Run(The<Gallery>().Save("Calmo", fileName + ".png", {png.begin(), png.end()}));
   }
 
   void GoOn(bool isSkipLevel) {
@@ -175,6 +175,12 @@ void ResetGame() {
   Run(TheRoad()->Forget());
 }
 
+// There is nothing to play here. The player chooses something else.
+void GiveUp() {
+  ResetGameState();
+  EnterHome();
+}
+
 }  // namespace
 
 // ---- What is played
@@ -210,7 +216,7 @@ void SelectLevel(int level) {
   std::vector<std::string> ids = GameData::LevelIds(category);
   if (level < 1 || level > int(ids.size())) {
     LogError("There is no level " + std::to_string(level) + " in " + CurrentCategoryId());
-    return EnterHome();
+    return GiveUp();
   }
   if (played.scene) ResetGame();  // there is one level at a time
   played.levelIndex = level;
@@ -220,7 +226,7 @@ void SelectLevel(int level) {
   if (!HasOwnOverlay(category)) ShowScreen("InGameView");
   if (category == GameCategoryEnum::CalmoGame) return BeginCalmoLevel();
   Begin(LevelTable::Create(category, played.levelId));
-  if (!played.scene && HasOwnOverlay(category)) EnterHome();
+  if (!played.scene) GiveUp();
 }
 
 void DoNextGame(bool isSkipLevel) {

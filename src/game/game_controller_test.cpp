@@ -112,6 +112,28 @@ TEST_F(GameControllerTest, LeavesAWayOutOfWhatIsMissing) {
   EXPECT_EQ(CurrentLevelId(), "LightOn");
 }
 
+TEST_F(GameControllerTest, GoesHomeWhenAModeHasNothingToPlay) {
+  GameData::BindDominoLevelData(R"({"Levels": ["Level"]})");  // a number should follow
+  GameData::GameCategory domino;
+  domino.categoryId = "Domino";
+  domino.gameCategoryEnumName = GameCategoryEnum::Domino;
+  for (int level : {1, 2}) {
+    SelectLevel(1);
+    SetCurrentCategory(domino);
+    SelectLevel(level);
+    EXPECT_FALSE(CurrentGameObj());
+    EXPECT_FALSE(ViewController::FindView("InGameView"));
+    EXPECT_TRUE(ViewController::FindView("HomeView_v2"));
+    Choose("CalmoGame");
+  }
+}
+
+TEST_F(GameControllerTest, PutsAPictureIntoTheGallery) {
+  CaptureAndSave("Now");
+  Wait(0.1s);
+  EXPECT_TRUE(DataFolder().Exists("Calmo/Now.png"));
+}
+
 TEST_F(GameControllerTest, KeepsNothingForTesters) {
   SetTestGame(true);
   SelectLevel(1);
