@@ -94,14 +94,17 @@ Answer<bool> Play(std::shared_ptr<AdUnit> unit, Asked asked) {
 void SayNotReady() { QZCommon::UIExtension::OpenToast({.Msg = Translate("Video not available")}); }
 
 void ReportSkip(const char* reason, INTERSTITIAL_PLACE place) {
-  EventLogger::Parameters values{{"reason", reason}, {"where", std::string(NameOf(place))}, {"isReward", false}};
-  if (std::string_view(reason) == "nofill") {
-    std::string category = GameController::CurrentCategory().Name;
-    values.push_back({"gameType", category.empty() ? "None" : category});
-  }
-  values.push_back({"level", GameController::CurrentLevelIndex()});
-  EventLogger::QzLogEvent("SkipWatchVideo", values);
-  EventLogger::LogEvent("SkipWatchVideo", values);
+  auto values = [=](auto isReward) {
+    EventLogger::Parameters all{{"reason", reason}, {"where", std::string(NameOf(place))}, {"isReward", isReward}};
+    if (std::string_view(reason) == "nofill") {
+      std::string category = GameController::CurrentCategory().Name;
+      all.push_back({"gameType", category.empty() ? "None" : category});
+    }
+    all.push_back({"level", GameController::CurrentLevelIndex()});
+    return all;
+  };
+  EventLogger::QzLogEvent("SkipWatchVideo", values(false));
+  EventLogger::LogEvent("SkipWatchVideo", values("false"));  // in other reports it would be "False"
 }
 
 void OnBannerAdLoadedEvent() {
