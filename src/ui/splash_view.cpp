@@ -1,5 +1,6 @@
 // The first thing that a player sees: a capybara in its bath, and how far the game has got.
 #include "data/pet_data.h"
+#include "engine/camera.h"
 #include "engine/controls.h"
 #include "game/services.h"
 #include "game/start.h"
@@ -11,6 +12,7 @@ struct SplashView : View {
   Ref<Slider> LoadingSlider = Child("LoadingSlider");
   Ref<Text> ProgressText = Child("Caption");
   Ref<Puppet> m_Capybara = Child("Capybara");
+  Ref<Image> m_Still = Child("Still");
   std::vector<IProgress> progressDic;
   float m_Progress = 0, barSpeed = 0.5;  // of the bar, in a second
   bool m_IsFinish = false;
@@ -55,8 +57,16 @@ struct SplashView : View {
   Sequence OnLoadFinish() {
     m_Capybara->Play("wakes");
     co_await GameLauncher::Instance()->OnLoadFinish();
-    co_await object.FadeTo(0, 0.5s, Ease::InQuart).Delay(0.2s);
+    co_await 0.2s;
+    BecomeStill();
+    co_await object.FadeTo(0, 0.5s, Ease::InQuart);
     Close();
+  }
+
+  // One picture of all: the things in it would show through each other while they fade.
+  void BecomeStill() {
+    m_Still->SetPicture(CameraNamed("UICamera")->TakePicture(int(Screen().width), int(Screen().height)));
+    for (Node thing : object.Children()) thing.Show(thing == m_Still);
   }
 };
 COMPONENT(SplashView);
