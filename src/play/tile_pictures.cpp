@@ -25,8 +25,9 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr int pixels = 512;
-constexpr float margin = 1.4f;        // around a thing that is named
-constexpr float wider = 1.2f;         // than the screen: backgrounds go on beyond its edges
+constexpr float margin = 1.6f;        // around a thing that is named
+constexpr float wider = 1.2f;         // than the screen: backgrounds go on beyond its edges,
+constexpr float widest = 1.6f;        // and so far
 constexpr float aboveMiddle = 0.06f;  // of the screen: there levels have what they are about
 
 const auto longAgo = fs::file_time_type::clock::now() - std::chrono::hours(100000);  // then the next build tries again
@@ -67,7 +68,7 @@ draw::Picture TakeTile(const std::string& thing) {
   if (Node shown = thing.empty() ? Node() : Find(thing)) {
     Rect bounds = shown.Bounds();
     middle = bounds.Centre();
-    side = std::min(std::max(bounds.width, bounds.height) * margin, side);
+    side = std::min(std::max(bounds.width, bounds.height) * margin, view.width * widest);
   }
   return TakePart(Rect::Around(middle, {side, side}), pixels, pixels);
 }
