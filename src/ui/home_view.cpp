@@ -110,7 +110,7 @@ struct HomeView_v2 : View {
     bool isNext = level == UserData::AutoUnlockLevelIndex;
     bool isOpen = isNext || UserData::GetLevelUnlockCategoryLevelId("CalmoGame", id);
     bool isFinished = UserData::GetCategoryLevelFinished("CalmoGame", id);
-    bool isFirst = level == 1 && HasEnterCalmoGameFirst == 0;
+    bool isFirst = level == 1 && isNext && HasEnterCalmoGameFirst == 0;
     tile->SetState(isFinished ? Tile::State::Done
                    : isNext   ? Tile::State::Next
                    : isOpen   ? Tile::State::Open
