@@ -79,7 +79,8 @@ struct LevelSelectView : View {
                    : isMain     ? Tile::State::ForAd
                                 : Tile::State::Closed);
     if (isMain) tile->SetLevel(level, id);
-    else if (!isOpen || !ShowPicture(tile, level, id)) tile->SetTitle(isOpen || isNext ? std::to_string(level) : "");
+    else if (!isOpen && !isNext) tile->KeepSecret();
+    else if (!isOpen || !ShowPicture(tile, level, id)) tile->SetTitle(std::to_string(level));
     if (GameSetup::appConfig().InDebugMode) tile->SetName(id);
     bool canEnter = isOpen || isNext || GameSetup::appConfig().InDebugMode;
     if (canEnter)

@@ -6,7 +6,7 @@ namespace {
 
 constexpr float margin = 62, across = 41, down = 38;  // around tiles and between them, in pixels
 constexpr float aboveFirst = 30, belowLast = 82;      // row of a page. Below stand the dots that tell where it is
-constexpr float widest = 1.5f;                        // that a tile gets, seen from its height
+constexpr float widest = 1.35f;                       // that a tile gets, seen from its height
 constexpr const char* cards[] = {"#C7E9E4", "#FDE0B8", "#DCD3F7", "#FBCBD1", "#BFE3F7", "#D4EDC7"};
 
 }  // namespace
@@ -53,6 +53,11 @@ bool Tile::SetItem(const std::string& path, bool isCollected) {
 void Tile::SetName(std::string_view name) { object.Child("NameText").Get<Text>()->SetText(name); }
 
 void Tile::SetTitle(std::string_view title) { object.Child("Title").Get<Text>()->SetText(title); }
+
+void Tile::KeepSecret() {
+  object.Child("Padlock").Show();
+  object.Child("Lock").Hide();
+}
 
 // One that nobody has taken a picture of yet is known by its name: "CleanShoe" is "Clean Shoe", "Pop_1_e1c2a2" "Pop 1".
 void Tile::SetLevel(int number, const std::string& id) {
@@ -110,10 +115,14 @@ void TileList::MeasureLastPage() {
 }
 
 void TileList::FitAll() {
-  constexpr float longest = 560;
-  if (count_ <= columns_ + 1) columns_ = std::max(columns_ - 1, 1);
-  rows_ = std::max((count_ + columns_ - 1) / columns_, 1);
-  rowLength_ = std::min((WindowLength() - aboveFirst) / float(rows_), longest);
+  constexpr float longest = 720;
+  float best = 0;
+  for (int columns = 1, most = columns_; columns <= most; columns++) {
+    int rows = std::max((count_ + columns - 1) / columns, 1);
+    float rowLength = std::min((WindowLength() - aboveFirst) / float(rows), longest);
+    float width = TileSize(columns, rowLength).x;
+    if (width > best) best = width, columns_ = columns, rows_ = rows, rowLength_ = rowLength;
+  }
   top_ = (WindowLength() - float(rows_) * rowLength_ + down) / 2;
 }
 
@@ -151,12 +160,16 @@ float TileList::WindowLength() const {
   return pages_->IsHorizontal() ? window.x : window.y;
 }
 
+Vec TileList::TileSize(int columns, float rowLength) const {
+  float room = pages_.Add<Area>()->Size().x - 2 * margin + across, height = rowLength - down;
+  return {std::min(room / float(columns) - across, widest * height), height};
+}
+
 void TileList::Place(Node tile, int number) const {
-  float room = pages_.Add<Area>()->Size().x - 2 * margin + across, height = rowLength_ - down;
-  float width = std::min(room / float(columns_) - across, widest * height);
+  Vec size = TileSize(columns_, rowLength_);
   int inRow = std::min(count_ - number / columns_ * columns_, columns_);  // the last one may be short
   float column = float(number % columns_) - float(inRow - 1) / 2, row = float(number % TilesPerPage() / columns_);
-  tile.Add<Area>()->SetSize({width, height});
-  tile.SetLocalPosition({column * (width + across), -top_ - row * rowLength_ - height / 2});
+  tile.Add<Area>()->SetSize({size.x, size.y});
+  tile.SetLocalPosition({column * (size.x + across), -top_ - row * rowLength_ - size.y / 2});
 }
 COMPONENT(TileList);

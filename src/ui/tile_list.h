@@ -22,6 +22,7 @@ class Tile : public Component {
   bool SetItem(const std::string& path, bool isCollected);  // whole, on the card; or its shadow. False: as above
   void SetName(std::string_view);        // over the picture
   void SetTitle(std::string_view);       // large, in place of a picture
+  void KeepSecret();                     // a padlock there
   void SetLevel(int number, const std::string& id);  // of the main collection
   void ShowGuide();                      // a hand that taps it
   void OnTap(Callback<> callback);
@@ -42,6 +43,7 @@ class TileList : public Component {
 
  private:
   void FitAll();
+  Vec TileSize(int columns, float rowLength) const;
   void MeasureLastPage();
   int CountPages() const;
   Sequence FillPage(Node page, int number);
