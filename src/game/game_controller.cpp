@@ -156,10 +156,10 @@ Road* TheRoad() {
 
 // Only the first end of a level counts, and none after it was lost.
 void Finish(std::string picture, std::optional<PictureCamera> camera) {
-  bool isLost = std::ranges::any_of(failureScreens, [](auto name) { return bool(ViewController::FindView(name)); });
-  if (played.isDecided || isLost) return;
+  if (played.isDecided) return;
+  ViewController::CloseView("TimeUpView");  // whoever has just given up there has lost
+  if (std::ranges::any_of(failureScreens, [](auto name) { return bool(ViewController::FindView(name)); })) return;
   GameWillFinishGame();
-  ViewController::CloseView("TimeUpView");
   OnGameCompleted();
   if (!Global::OpenScreenShot()) return ShowCompleted(picture, camera);
   TestScreenShot();

@@ -77,6 +77,16 @@ TEST_F(InGameViewTest, GivesMoreTimeForAnAdAndThenTheLevelIsLost) {
       gone InGameView)"), "");
 }
 
+TEST_F(InGameViewTest, TheFirstEndCountsWhenTheTimeIsUp) {
+  for (bool givesUp : {false, true}) {
+    EXPECT_EQ(Play(givesUp ? "wait 27\nsee TimeUpView\nwait 1\ntap GiveUp" : "wait 27\nsee TimeUpView"), "");
+    GameController::FinishGame();                // what the player did before has come to its end
+    EXPECT_FALSE(ViewController::FindView("TimeUpView"));
+    EXPECT_EQ(bool(ViewController::FindView("GameFailedView")), givesUp);
+    EXPECT_EQ(bool(ViewController::FindView("PetGameCompletedView")), !givesUp);
+  }
+}
+
 TEST_F(InGameViewTest, TheClockRestsWhileNobodyCanPlay) {
   Ref<Text> clock = view.Child("ClockText").Get<Text>();
   struct {
