@@ -21,9 +21,10 @@ void AlbumListWidget::Init() {
   tiles->Init(Count(), {this, &AlbumListWidget::ShowEntry});
   auto latest = std::ranges::find(album_.names, album_.latest);
   if (latest != album_.names.end()) tiles->GoTo(int(latest - album_.names.begin()));
-  EventLogger::LogEvent(
-      "ShowCollection",
-      {{"type", album_.type}, {"levelId", GameController::CurrentLevelId()}, {"itemsCount", collected_}});
+  const EventLogger::Parameters values{
+      {"type", album_.type}, {"levelId", GameController::CurrentLevelId()}, {"itemsCount", collected_}};
+  EventLogger::QzLogEvent("ShowCollection", values);
+  EventLogger::LogEvent("ShowCollection", values);
 }
 
 void AlbumListWidget::ShowEntry(Ref<Tile> tile, int place) {

@@ -65,7 +65,9 @@ struct HomeView_v2 : View {
   void SwitchTab(E_TabType tab) {
     if (tab == curTabIndex) return;
     if (curTabIndex != None) {
-      EventLogger::LogEvent("SwitchHomeTab", {{"changeTo", std::string(m_Tabs[tab].event)}});
+      const EventLogger::Parameters values{{"changeTo", std::string(m_Tabs[tab].event)}};
+      EventLogger::QzLogEvent("SwitchHomeTab", values);
+      EventLogger::LogEvent("SwitchHomeTab", values);
       SetTabState(curTabIndex, false);
     }
     SetTabState(curTabIndex = tab, true);

@@ -3,10 +3,10 @@
 
 #include "data/pet_data.h"
 #include "data/version.h"
+#include "engine/controls.h"
 #include "engine/store/web.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
-#include "engine/controls.h"
 #include "ui/forms.h"
 
 namespace {
@@ -51,11 +51,13 @@ struct SettingView : PopUpView {
   }
 
   void OnBtnFeedback() {
+    Log("<color=cyan>Click BtnFeedback</color>");
     utsname device;
     uname(&device);
     std::string version(appVersion), subject = "[" + std::string(productName) + " " + version + "(2) Feedback]";
-    std::string body = std::string("\n\n\n--------\ndevice: ") + device.machine + "\nos version: " + device.sysname + " " +
-                       device.release + "\napp version: " + version + "\n";
+    std::string body = std::string("\n\n\n--------\ndevice: ") + device.machine + "\nos version: " +
+                       device.sysname + " " + device.release + "\napp version: " + version + "\n";
+    Log("feed back body : " + body);
     TheWeb().Open("mailto:" + std::string(supportAddress) + "?subject=" + ForUrl(subject) + "&body=" + ForUrl(body));
     EventLogger::LogEvent("SendFeedback");
   }
