@@ -18,7 +18,8 @@ class SelectPartTypeItem : public CommonSelectItem {
   bool IsOpen() const;
   Sequence Enter();
 
-  Node NormalSelect = Child("NormalSelect"), Body = Child("Body"), subBody = Child("subBody"), lockObj = Child("lockObj");
+  Node NormalSelect = Child("NormalSelect"), Body = Child("Body"), subBody = Child("subBody");
+  Node lockObj = Child("lockObj");
   Ref<Text> NameText = Child("NameText");
 };
 

@@ -9,7 +9,8 @@ struct ConnectFailForm : View {
   Ref<Text> m_txt_Words = Child("Words");
 
   void Init(const Values& data) override {
-    std::string title = Translate(data.Get<std::string>(0, "Network error")), message = Translate(data.Get<std::string>(1));
+    std::string title = Translate(data.Get<std::string>(0, "Network error"));
+    std::string message = Translate(data.Get<std::string>(1));
     m_txt_Words->SetText(message.empty() || message == title ? title : title + "\n" + message);
   }
 };

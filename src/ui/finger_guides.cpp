@@ -15,8 +15,9 @@ struct Gesture {
   bool isDark = false;
 };
 
-const std::vector<Vec> toTheRight{{-190, 0}, {190, 0}}, toTheLeft{{190, 0}, {-190, 0}}, toAndFro{{-190, 0}, {190, 0}, {-190, 0}},
-    down{{0, 180}, {0, -180}}, up{{0, -180}, {0, 180}}, rightUp{{-150, -150}, {150, 150}}, leftDown{{150, 150}, {-150, -150}};
+const std::vector<Vec> toTheRight{{-190, 0}, {190, 0}}, toTheLeft{{190, 0}, {-190, 0}},
+    toAndFro{{-190, 0}, {190, 0}, {-190, 0}}, down{{0, 180}, {0, -180}}, up{{0, -180}, {0, 180}},
+    rightUp{{-150, -150}, {150, 150}}, leftDown{{150, 150}, {-150, -150}};
 
 const Gesture gestures[] = {
     {{-190, 260}, toAndFro, Given::World},             // LeftJMFingerGuide

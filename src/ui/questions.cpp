@@ -66,7 +66,7 @@ struct RateDialog : PopUpView {
 };
 COMPONENT(RateDialog);
 
-// ---- The time is up, but an ad brings a little more. Given: so many seconds; who hears whether the player has got them
+// ---- The time is up, but an ad brings a little more. Given: so many seconds; who hears whether the player has them
 
 struct TimeUpView : PopUpView {
   Ref<Text> timeCountTxt = Child("Seconds"), timeCountDesTxt = Child("Promise");

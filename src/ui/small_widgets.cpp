@@ -126,7 +126,8 @@ void ImageGradient::Draw(const Look& look) {
     draw::Shape band = i < keys_.size() ? draw::LeftOf(end, end + across, rest) : rest;
     if (i < keys_.size()) rest = draw::LeftOf(end + across, end, rest);
     for (draw::Vertex& corner : band) {
-      float share = to.time > from.time ? std::clamp((timeAt(corner.position) - from.time) / (to.time - from.time), 0.f, 1.f) : 1;
+      float way = to.time - from.time;
+      float share = way > 0 ? std::clamp((timeAt(corner.position) - from.time) / way, 0.f, 1.f) : 1;
       corner.color = inside::Between(from.color, to.color, share);
       corner.color.a *= look.color.a;
       corner.position = thing.World().Point(corner.position);
