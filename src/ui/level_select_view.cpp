@@ -13,6 +13,15 @@ namespace {
 
 using GameController::GameWhere;
 
+constexpr const char* jigsawTables[] = {"#8EA6BE", "#F092A7", "#C49F84"};  // one level after the other
+
+// What is seen on a sheet of paper once it is folded, and where on it
+struct FoldedPaper {
+  std::string MainTextName;
+  float OffsetX = 512, OffsetY = 512;  // the middle
+  RECORD(MainTextName, OffsetX, OffsetY)
+};
+
 struct LevelSelectView : View {
   Ref<Button> m_btn_backHome = Child("BackHome");
   Ref<TileList> _levelSelectListWidget = Child("Levels");
@@ -100,9 +109,12 @@ struct LevelSelectView : View {
   bool ShowPicture(Ref<Tile> tile, int level, const std::string& id) {
     switch (category) {
       case GameCategoryEnum::Jigsaw:
-        return tile->SetPicture("Main/Sprite/Jigsaw/" + std::to_string(level) + ".jpg");
+        tile->SetColor(jigsawTables[level % std::size(jigsawTables)]);
+        tile.Child("Item").SetScale(0.85f);  // the table is seen around it
+        return tile->SetItem("Main/Sprite/Jigsaw/" + std::to_string(level) + ".jpg");
       case GameCategoryEnum::PaperFold:
-        return tile->SetPicture("Main/Sprite/FoldPaper/" + NameOfFoldedPaper(id) + ".png");
+        tile->SetColor("#FFF3DC");
+        return ShowFoldedPaper(tile, id);
       case GameCategoryEnum::OneLine:
       case GameCategoryEnum::PolySphere:
         Run(ShowRecord(tile, GameController::CurrentCategoryId() + "_" + id));
@@ -117,11 +129,13 @@ struct LevelSelectView : View {
     if (tile && record) tile->SetPicture(record);
   }
 
-  static std::string NameOfFoldedPaper(const std::string& id) {
-    std::string name;
-    Json fold = ResManager::Load<Json>("Main/Json/Fold/" + id + ".json");
-    if (const Json* said = fold.Find("MainTextName")) FromJson(*said, name);
-    return name;
+  static bool ShowFoldedPaper(Ref<Tile> tile, const std::string& id) {
+    constexpr float sheet = 1024;
+    FoldedPaper paper;
+    FromJson(ResManager::Load<Json>("Main/Json/Fold/" + id + ".json"), paper);
+    if (!tile->SetItem("Main/Sprite/FoldPaper/" + paper.MainTextName + ".png")) return false;
+    tile->CentreItem({paper.OffsetX / sheet, paper.OffsetY / sheet});
+    return true;
   }
 
   void OfferLevel(int level, const std::string& id) {

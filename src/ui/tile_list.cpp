@@ -50,6 +50,12 @@ bool Tile::SetItem(const std::string& path, bool isCollected) {
   return true;
 }
 
+void Tile::CentreItem(Vec point) {
+  Ref<Area> item = object.Child("Item").Add<Area>();
+  float size = std::min(item->Size().x, item->Size().y);
+  item.SetLocalPosition(item.LocalPosition() + Vec(0.5f - point.x, point.y - 0.5f) * size);
+}
+
 void Tile::SetName(std::string_view name) { object.Child("NameText").Get<Text>()->SetText(name); }
 
 void Tile::SetTitle(std::string_view title) { object.Child("Title").Get<Text>()->SetText(title); }

@@ -19,7 +19,8 @@ class Tile : public Component {
   bool SetPicture(const std::string& path);  // false: there is none, and nothing changes
   void SetPicture(const draw::Picture&);
   void SetColor(Color);                  // of the card
-  bool SetItem(const std::string& path, bool isCollected);  // whole, on the card; or its shadow. False: as above
+  bool SetItem(const std::string& path, bool isCollected = true);  // whole, on the card; or its shadow. False: as above
+  void CentreItem(Vec point);            // of its picture: {0, 0} is the upper left corner, {1, 1} the lower right one
   void SetName(std::string_view);        // over the picture
   void SetTitle(std::string_view);       // large, in place of a picture
   void KeepSecret();                     // a padlock there
