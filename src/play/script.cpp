@@ -6,6 +6,7 @@
 #include <map>
 
 #include "data/engine_setting.h"
+#include "data/translations.h"
 #include "engine/assets/drawing.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
@@ -78,7 +79,7 @@ class Player {
         {"pinch", &Player::Pinch}, {"spread", &Player::Spread}, {"see", &Player::See}, {"gone", &Player::Gone},
         {"ad", &Player::Ad}, {"wait", &Player::Wait}, {"won", &Player::Won}, {"called", &Player::Called},
         {"category", &Player::Category}, {"open", &Player::Open}, {"picture", &Player::Picture},
-        {"kept", &Player::Kept}};
+        {"kept", &Player::Kept}, {"language", &Player::Language}};
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
     (this->*found->second)();
@@ -293,6 +294,8 @@ class Player {
     if (IsNumber(Word(1))) EngineSetting::SetInt(words_[0], int(Number(1)));
     else EngineSetting::SetString(words_[0], words_[1]);
   }
+
+  void Language() { LocalizationManager::ChooseLanguage(Word(0)); }
 
   // ---- Words
 

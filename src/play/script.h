@@ -17,6 +17,7 @@
 //   ad watched                    the ad that shows is watched to its end; or "ad closed", too early
 //   wait 2                        seconds
 //   kept Money 50                 the player has reached that before, as it is called in the saved game
+//   language de                   the player has chosen another one for the device
 //   called                        the callback that the screen was given
 //   won
 //   picture Alpaca                now it looks as lists of levels show it; without a name: all around the middle
