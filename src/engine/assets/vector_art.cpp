@@ -107,7 +107,8 @@ class Pen {
 
 // In a space in which the ellipse is the unit circle, its middle lies on the line halfway between both ends.
 void Pen::ArcTo(Vec radii, float turn, bool isLong, bool isClockwise, Vec to) {
-  double rx = std::abs(radii.x), ry = std::abs(radii.y), cosine = std::cos(turn * degree), sine = std::sin(turn * degree);
+  double rx = std::abs(radii.x), ry = std::abs(radii.y);
+  double cosine = std::cos(turn * degree), sine = std::sin(turn * degree);
   Vec from = at_, half = (from - to) * 0.5f;
   double x = (cosine * half.x + sine * half.y) / rx, y = (cosine * half.y - sine * half.x) / ry;
   double distance = std::hypot(x, y);

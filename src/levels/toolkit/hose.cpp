@@ -2,7 +2,9 @@
 
 #include "engine/geometry.h"
 
-Vec BezierCurveTest::CalculateBezierPoint(float t, Vec p0, Vec p1, Vec p2, Vec p3) { return BezierCurve(p0, p1, p2, p3, t); }
+Vec BezierCurveTest::CalculateBezierPoint(float t, Vec p0, Vec p1, Vec p2, Vec p3) {
+  return BezierCurve(p0, p1, p2, p3, t);
+}
 
 std::vector<Vec> BezierCurveTest::GetDrawingPoints(const std::vector<Vec>& controlPoints, int segmentsPerCurve) {
   std::vector<Vec> points;

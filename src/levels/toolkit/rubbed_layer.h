@@ -5,7 +5,7 @@
 #include "game/level.h"
 
 // A picture that players rub off, or on, with whatever has a "Brush". Nobody has to find the last speck: when it is
-// all but done, the rest follows by itself. Brushes reach it only after a moment, in which things slide to their places.
+// all but done, the rest follows by itself. Brushes reach it only after a moment, while things slide to their places.
 //   co_await m_Foam->RubbedIn(0.95, "spread_foam");
 //   co_await m_Foam->RubbedOff(0.05, "spray_loop");
 class RubbedLayer : public Component {

@@ -37,7 +37,9 @@ TEST_F(SmallParts, EachTouchThrowsOnce) {
   ball->minCallbackDis = 1.5f;
   Vec thrown;
   std::int64_t time = 0;
-  ball->Init({ball.operator->(), [&](std::int64_t milliseconds, Vec way) { heard++, time = milliseconds, thrown = way; }});
+  ball->Init({ball.operator->(), [&](std::int64_t milliseconds, Vec way) {
+    heard++, time = milliseconds, thrown = way;
+  }});
   Frames(1);
   for (int touch = 1; touch <= 2; touch++) {
     Finger(PressFinger, {0, -5});

@@ -20,7 +20,7 @@ class BaseSpineModelController : public Component {
 
   Sequence DelayDismiss(Node thing);          // hides it when the clip that takes its place can be seen
 
-  // A copy of a thing that can be peeled off, with another picture. If it is mirrored, "left" in its name becomes right.
+  // A copy of a thing that can be peeled off, with another picture. Mirrored, it is called "right" instead of "left".
   Node CreateFlipGameObject(std::string_view sprite, Node obj, std::string imgName, Vec place, bool isMirror,
                             bool isTransparent);
 };

@@ -165,8 +165,8 @@ const std::vector<Row> outlines = {
 // "ban12" is the twelfth.
 std::optional<int> NumberOfBan(const SvgShapeModel& model) {
   int number = 0;
-  if (model.svgShapeName.size() > 3 && ReadNumber(std::string_view(model.svgShapeName).substr(3), number)) return number;
-  return {};
+  bool isRight = model.svgShapeName.size() > 3 && ReadNumber(model.svgShapeName.substr(3), number);
+  return isRight ? std::optional(number) : std::nullopt;
 }
 
 }  // namespace
