@@ -24,6 +24,10 @@ PetConfig config;
 
 UserPetData userPets;
 
+template <class T> void RemoveNameless(std::vector<T>& entries, std::string T::*name) {
+  std::erase_if(entries, [=](const T& entry) { return (entry.*name).empty(); });
+}
+
 std::string RandomIconOf(const std::vector<PetResourceItem>& items) {
   return items.empty() ? "" : items[Random::Whole(0, int(items.size()))].iconName;
 }
@@ -48,6 +52,10 @@ bool GetPetData(std::string_view json) {
     LogWarning("This is no list of pets: " + message);
     return false;
   }
+  RemoveNameless(fresh.petList, &Pet::nameId);
+  for (auto* items : {&fresh.washToolList, &fresh.foodList, &fresh.drinkList})
+    RemoveNameless(*items, &PetResourceItem::iconName);
+  RemoveNameless(fresh.PetEggInfos, &EggInfo::EggID);
   config = std::move(fresh);
   Log("EggInfo.Count = " + std::to_string(EggInfos().size()));
   return true;

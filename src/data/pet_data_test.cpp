@@ -17,7 +17,7 @@ class PetDataTest : public PlayerTest {
 };
 
 constexpr char eggs[] = R"({
-    "PetEggInfos": [{"EggID": "A", "GainNeedLevelNum": 3}, {"EggID": "B", "GainNeedLevelNum": 5}],
+    "PetEggInfos": [{"EggID": "A", "GainNeedLevelNum": 3}, null, {"EggID": "B", "GainNeedLevelNum": 5}],
     "foodList": [{"iconName": "Carrot"}]})";
 
 UserPetData Read(std::string_view text) {

@@ -126,9 +126,9 @@ TEST_F(RemoteTest, PicturesAreDeciphered) {
 TEST_F(RemoteTest, AFolderGetsItsEncipheredCopy) {
   for (std::string name : {"UI/a.png", "UI/b.txt", "UI/c.txt.meta", "Makeups/eyes/d.png", "Makeups/lips/e.zip",
                            "Result.png"})
-    DataFolder().Write("Resources/Cache/Res/" + name, name);
-  EXPECT_TRUE(Util::StartEncryptWithPath(path + "/Resources/Cache/Res"));
-  Folder copy(path + "/Resources/Cache/Res1");
+    DataFolder().Write("Resources.zip/Cache/Res/" + name, name);
+  EXPECT_TRUE(Util::StartEncryptWithPath(path + "/Resources.zip/Cache/Res"));
+  Folder copy(path + "/Resources.zip/Cache/Res1");
   EXPECT_EQ(Util::DecryptString(copy.Read("UI/a.pnng").value()), "UI/a.png");
   EXPECT_EQ(copy.Read("UI/b.txt"), "UI/b.txt");
   EXPECT_EQ(copy.Read("Makeups/eyes/d.png"), "Makeups/eyes/d.png");

@@ -40,9 +40,13 @@ bool IsEnciphered(const std::string& name) {
                                      name.find(keyZip) != name.npos);
 }
 
-bool EncipherFile(const fs::path& from, std::string to) {
+std::string NameWhenEnciphered(std::string name) {
   for (auto [plain, enciphered] : {std::pair(keyPng, keyPnng), {keyJpg, keyJppg}, {keyZip, keyZiip}})
-    to = Str::Replace({plain}, enciphered, to);
+    name = Str::Replace({plain}, enciphered, name);
+  return name;
+}
+
+bool EncipherFile(const fs::path& from, const fs::path& to) {
   inside::File source = inside::File::ToRead(from);
   std::string bytes;
   auto enciphered = source && source.Read(bytes) ? Encrypt(bytes) : std::nullopt;
@@ -62,20 +66,19 @@ std::vector<std::string> GetAllFiles(const std::string& path) {
   return FindAll(path, [](const fs::directory_entry& entry) { return entry.is_regular_file(); });
 }
 
-// Names below the folder take part in the change from "Res" to "Res1"; where the folder itself stands doesn't.
+// The folder and all below it get new names, but not what it stands in.
 bool StartEncryptWithPath(const std::string& path) {
-  fs::path parent = fs::path(path).parent_path();
-  auto mirror = [&](const fs::path& of) {
-    return (parent / Str::Replace({"Res"}, "Res1", of.lexically_relative(parent))).string();
-  };
-  if (mirror(path) == path) return LogError("This folder is not called Res: " + path), false;
+  const fs::path parent = fs::path(path).parent_path();
+  auto nameOf = [&](const fs::path& file) { return file.lexically_relative(parent).string(); };
+  auto mirror = [&](const fs::path& file) { return Str::Replace({"Res"}, "Res1", nameOf(file)); };
+  if (mirror(path) == nameOf(path)) return LogError("This folder is not called Res: " + path), false;
 
-  fs::create_directories(mirror(path));
-  for (const std::string& folder : GetAllFilesAndDirectory(path)) fs::create_directories(mirror(folder));
+  fs::create_directories(parent / mirror(path));
+  for (const std::string& folder : GetAllFilesAndDirectory(path)) fs::create_directories(parent / mirror(folder));
   for (const std::string& file : GetAllFiles(path)) {
-    if (!IsEnciphered(fs::path(file).lexically_relative(parent))) {
-      fs::copy_file(file, mirror(file), fs::copy_options::skip_existing);
-    } else if (!EncipherFile(file, mirror(file))) {
+    if (!IsEnciphered(nameOf(file))) {
+      fs::copy_file(file, parent / mirror(file), fs::copy_options::skip_existing);
+    } else if (!EncipherFile(file, parent / NameWhenEnciphered(mirror(file)))) {
       return LogError("This can't be enciphered: " + file), false;
     }
   }
