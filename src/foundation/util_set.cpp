@@ -22,7 +22,6 @@ std::string FixPathEndWith(std::string text, std::string_view ending) {
   return text;
 }
 std::string ReplacePathSlash(std::string path) { return Str::Replace({"\\"}, "/", std::move(path)); }
-bool IsValidUrl(std::string_view address) { return address.starts_with("http://") || address.starts_with("https://"); }
 
 std::string MD5File(const std::string& path) {
   inside::File file = inside::File::ToRead(path);

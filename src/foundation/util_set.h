@@ -23,7 +23,7 @@ std::string FixPathEndWith(std::string text, std::string_view ending);     // an
 inline std::string FixPathEndWithSlash(std::string text) { return FixPathEndWith(std::move(text), "/"); }
 std::string ReplacePathSlash(std::string path);                           // "\" to "/"
 inline std::string GetWWWPath(std::string path) { return path; }
-bool IsValidUrl(std::string_view address);
+inline bool IsValidUrl(std::string_view address) { return address.starts_with("http://"); }
 
 std::string MD5File(const std::string& path);                             // throws if it can't be read
 std::string MD5String(std::string_view text);                             // "" of an empty one

@@ -156,6 +156,7 @@ TEST(TimeUtilsTest, SaysHowLongAgoItWas) {
   SetWallClock([] { return std::int64_t(1'700'000'000'999); });
   for (auto [passed, text] : cases) EXPECT_EQ(TimeUtils::DateStringFromNow(LocalTime(1'700'000'000 - passed)), text);
   EXPECT_EQ(TimeUtils::GetSecondsStamp(), 1'700'000'000);
+  EXPECT_TRUE(TimeUtils::GetCurTime().ends_with(":20:999"));
   std::int64_t before = TimeUtils::GetTimeSinceStartup();
   SetWallClock([] { return std::int64_t(1'700'000'060'999); });
   EXPECT_EQ(TimeUtils::GetTimeSinceStartup() - before, 60);
