@@ -76,6 +76,7 @@ TEST_F(GlobalTest, RemembersWhenItAllBegan) {
 }
 
 TEST_F(GlobalTest, SpeaksTheLanguagesOfItsTable) {
+  EXPECT_EQ(Global::GetLocalizationText("welcome"), "Take a deep breath.");
   Global::LoadRemoteLocalization(
       R"({"Text": {"hello": {"English": "Hello", "German": "Hallo"}, "bye": {"German": "Bis bald"}}})");
   EXPECT_EQ(Global::GetLocalizationText("hello"), "Hello");
