@@ -32,7 +32,7 @@ struct Sounds : Component {
     bool isDropped = name == currentSoundName && !again;
     SoundClip clip = isDropped ? SoundClip() : Load(name);
     if (_onPlayOver && !m_PlayOver.IsRunning()) m_PlayOver = PlayOver(clip.Length());
-    currentSoundName = name;
+    if (!isDropped) currentSoundName = clip ? name : SoundName();
     if (clip) {
       Effects.SetPitch(speed);
       Run(Forget(std::max<Seconds>(clip.Length() + 0.01s, atLeast)));
