@@ -4,11 +4,14 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <filesystem>
+#include <regex>
 #include <set>
 
 #include "engine/assets/package.h"
 #include "engine/store/csv.h"
 #include "engine/store/enum_names.h"
+#include "engine/ui.h"
 #include "foundation/res_manager.h"
 
 using namespace LocalizationManager;
@@ -29,6 +32,15 @@ std::vector<size_t> Places(const std::string& text) {
     counts.push_back(count);
   }
   return counts;
+}
+
+// What a scene writes, but for numbers and signs
+void AddTexts(const Json& tree, std::set<std::string>& texts) {
+  static const std::regex word("[A-Za-z]{2}");
+  const Json* text = tree.Find("text");
+  if (text && text->Text() && std::regex_search(*text->Text(), word)) texts.insert(*text->Text());
+  for (const Json& item : tree.Items()) AddTexts(item, texts);
+  for (const Json::Member& member : tree.AllMembers()) AddTexts(member.value, texts);
 }
 
 }  // namespace
@@ -59,6 +71,24 @@ TEST_F(TranslationsTest, SpeaksTheLanguageOfTheDevice) {
     ChooseLanguage(locale);
     EXPECT_EQ(Translate("Level _N_"), level) << locale;
   }
+}
+
+TEST_F(TranslationsTest, KnowsWhatScenesSay) {
+  std::set<std::string> known, said;
+  for (const CsvRow& row : ParseCsv(ResManager::Load<std::string>("Main/Json/Translations.csv")))
+    known.insert(row["Text"]);
+  for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder()))
+    if (file.path().extension() == ".json" && file.path().stem() != "Widgets")  // which only testers see
+      AddTexts(ResManager::Load<Json>(file.path().string()), said);
+  EXPECT_GT(said.size(), 20u);
+  for (const std::string& text : said) EXPECT_TRUE(known.contains(text)) << text;
+
+  ChooseLanguage("de");
+  SetTranslator([](const std::string& text) { return Translate(text); });
+  Node dialog = Scene().CreateFrom("RateDialog");
+  EXPECT_EQ(dialog.Child("AskText").Get<Text>()->String(), "Wenn dir das Spiel gefällt,\nbewerte es bitte.");
+  dialog.Destroy();
+  SetTranslator(nullptr);
 }
 
 TEST_F(TranslationsTest, LeavesUnknownTextsAlone) {

@@ -23,8 +23,8 @@ void SetTranslator(std::string (*function)(const std::string&)) { translate = fu
 
 Text::Text() : text_(FromScene("text", std::string())), lines_(FromScene("lines", 1)), room_(FromScene("room", Vec())) {
   Object& thing = *Object::Of(object);
-  if (translate && !text_.empty()) text_ = translate(text_);
   for (size_t at; (at = text_.find("\\n")) != text_.npos;) text_.replace(at, 2, "\n");
+  if (translate && !text_.empty()) text_ = translate(text_);
   float unit = Unit(thing);
   Color rim = FromScene("rimColor", Color(0, 0, 0, 0));
   style_.size = float(FromScene("size", 54)) * unit;
