@@ -43,8 +43,9 @@ struct TubeItemsController : BaseController {
       tubes.back().Show();
     }
     size_t count = tubes.size();
-    LayOutTubes(tube_parent_trans, count <= 8 ? profile.few : count <= 10 ? profile.more : profile.many,
-                Child("Shelves"));
+    Node shelves = Child("Shelves");
+    LayOutTubes(tube_parent_trans, count <= 8 ? profile.few : count <= 10 ? profile.more : profile.many, shelves);
+    Child("Floor").SetPosition({.y = shelves.Child(1).Position().y});  // below the lower one
   }
 
   void TapTube(int tube) {
