@@ -10,6 +10,7 @@
 
 #include "engine/assets/package.h"
 #include "engine/camera.h"
+#include "engine/collider.h"
 #include "engine/draw/scene.h"
 #include "engine/run/frame.h"
 #include "game/services.h"
@@ -26,6 +27,7 @@ namespace fs = std::filesystem;
 
 constexpr int pixels = 512;
 constexpr float margin = 1.6f;        // around a thing that is named
+constexpr float nearMargin = 1.25f;   // around all that is touched on a board
 constexpr float wider = 1.2f;         // than the screen: backgrounds go on beyond its edges,
 constexpr float widest = 1.6f;        // and so far
 constexpr float aboveMiddle = 0.06f;  // of the screen: there levels have what they are about
@@ -67,8 +69,11 @@ draw::Picture TakeTile(const std::string& thing) {
   float side = view.width * wider;
   if (Node shown = thing.empty() ? Node() : Find(thing)) {
     Rect bounds = shown.Bounds();
+    bool isBoard = bounds.width == 0;
+    for (Node part : isBoard ? shown.Children() : std::vector<Node>())
+      if (auto touched = part.Get<Collider>()) bounds.Encapsulate(touched->Bounds());
     middle = bounds.Centre();
-    side = std::min(std::max(bounds.width, bounds.height) * margin, view.width * widest);
+    side = std::min(std::max(bounds.width, bounds.height) * (isBoard ? nearMargin : margin), view.width * widest);
   }
   return TakePart(Rect::Around(middle, {side, side}), pixels, pixels);
 }
