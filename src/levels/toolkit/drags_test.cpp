@@ -1,38 +1,15 @@
 // A claw that comes in from the side, things that are picked up, and a hose.
-#include <gtest/gtest.h>
-
-#include "engine/run/frame.h"
-#include "engine/touch/fingers.h"
 #include "levels/toolkit/claw_drag.h"
 #include "levels/toolkit/color_ball.h"
 #include "levels/toolkit/hose.h"
 #include "levels/toolkit/item_drag.h"
 #include "levels/toolkit/pick_and_drag.h"
+#include "levels/toolkit/stage_test.h"
 
 namespace {
 
-struct Dragging : testing::Test {
-  Node stage = Scene().Create("Stage");
+struct Dragging : OnStage {
   std::string heard;
-  ~Dragging() override {
-    LiftAllFingers();
-    Frames(1);
-    stage.Destroy();
-  }
-
-  void Frames(int count) {
-    while (count-- > 0) NextFrameOfGame();
-  }
-  void Finger(void (*act)(int, Vec), Vec world) {
-    act(0, MainCamera()->ToScreen(world));
-    Frames(1);
-  }
-  Node Thing(std::string_view name, Vec place) {
-    Node thing = stage.Create(name);
-    thing.SetPosition(place);
-    thing.Add<BoxCollider>()->SetSize({1, 1});
-    return thing;
-  }
 };
 
 void ExpectNear(Vec is, Vec should) {
@@ -44,13 +21,13 @@ TEST_F(Dragging, ClawComesFromTheSideOfTheFinger) {
   auto claw = stage.Create("Claw").Add<BubbleClearDragScript>();
   claw->Init();
   Frames(1);
-  Finger(PressFinger, {-2, 4.5});
+  Press({-2, 4.5});
   EXPECT_LT(claw.Position().x, -2);
   EXPECT_NEAR(claw.LocalAngles().y, 180, 0.01);
   EXPECT_NEAR(claw.LocalAngles().z, 10, 0.01);
   Frames(10);
   ExpectNear(claw.Position(), {-2, 4.5});
-  Finger(MoveFinger, {1, -4.5});                 // over the middle it turns round
+  Move({1, -4.5});                 // over the middle it turns round
   ExpectNear(claw.Position(), {1, -4.5});
   EXPECT_NEAR(claw.LocalAngles().y, 0, 0.01);
   LiftFinger(0);
@@ -68,22 +45,20 @@ TEST_F(Dragging, PicksUpWhatLiesUnderTheFinger) {
   hand->Init();
   Frames(1);
 
-  Finger(PressFinger, {0.2, 0});
+  Press({0.2, 0});
   ExpectNear(pen.Position(), {0.2, 1});
-  Finger(MoveFinger, {1, 2});
+  Move({1, 2});
   ExpectNear(pen.Position(), {1, 3});
-  Finger(MoveFinger, {1, 50});                   // never off the screen
+  Move({1, 50});                   // never off the screen
   EXPECT_NEAR(pen.Position().y, 9, 0.01);
-  LiftFinger(0);
-  Frames(1);
+  Lift();
 
-  Finger(PressFinger, {0, -3});                  // beside everything, and then over the book
-  Finger(MoveFinger, {2, 3});
-  Finger(MoveFinger, {1, 5});
+  Press({0, -3});                  // beside everything, and then over the book
+  Move({2, 3});
+  Move({1, 5});
   ExpectNear(book.Position(), {1, 3});
   hand->ReleaseCurrentObj();
-  LiftFinger(0);
-  Frames(1);
+  Lift();
   EXPECT_EQ(heard, "+Pen -Pen +书_1 ");
 }
 
@@ -107,14 +82,13 @@ TEST_F(Dragging, EachHandLiftsInItsWay) {
     Node thing = Thing(name, {0, 0}), level = stage.Create("Level");
     newHand(level).Init();
     Frames(1);
-    Finger(PressFinger, {0.2, 0});
+    Press({0.2, 0});
     Frames(12);
     ExpectNear(thing.Position(), lifted);
-    Finger(MoveFinger, {1, 2});
+    Move({1, 2});
     Frames(2);
     ExpectNear(thing.Position(), moved);
-    LiftFinger(0);
-    Frames(1);
+    Lift();
     thing.Destroy();
     level.Destroy();
   }
@@ -131,13 +105,13 @@ TEST_F(Dragging, BallInTheHandPassesOthersButNoGlass) {
   hand->IsSwipeTriggerClick = true;
   hand->Init();
   Frames(1);
-  Finger(PressFinger, {-3, 0});                  // beside it, and then over it
-  Finger(MoveFinger, {0, 0});
-  Finger(MoveFinger, {0, 3.5});
+  Press({-3, 0});                  // beside it, and then over it
+  Move({0, 0});
+  Move({0, 3.5});
   Frames(20);
   ExpectNear(ball.Position(), {0, 4});
   ExpectNear(other.Position(), {0, 2});
-  Finger(MoveFinger, {6, 3.5});
+  Move({6, 3.5});
   Frames(20);
   EXPECT_NEAR(ball.Position().x, 2, 0.05);
 }

@@ -1,25 +1,15 @@
 // Pieces that are sprayed, and a thing that floats until it falls.
-#include <gtest/gtest.h>
-
 #include "engine/assets/scene.h"
 #include "engine/body.h"
-#include "engine/engine.h"
-#include "engine/run/frame.h"
+#include "levels/toolkit/stage_test.h"
 
 namespace {
 
-struct MotionEffects : testing::Test {
-  Node thing = Scene().Create("Thing");
+struct MotionEffects : OnStage {
+  Node thing = stage.Create("Thing");
   MotionEffects() { thing.SetPosition({1, 9}); }
-  ~MotionEffects() override {
-    thing.Destroy();
-    NextFrameOfGame();
-  }
   void Give(std::string_view component) {
     inside::Object::Make(*inside::Object::Of(thing), {inside::ComponentType(component)});
-  }
-  void Frames(int count) {
-    while (count-- > 0) NextFrameOfGame();
   }
 };
 

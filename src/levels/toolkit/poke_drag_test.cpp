@@ -1,10 +1,6 @@
 // A finger that presses what it slides over.
 #include "levels/toolkit/poke_drag.h"
-
-#include <gtest/gtest.h>
-
-#include "engine/run/frame.h"
-#include "engine/touch/fingers.h"
+#include "levels/toolkit/stage_test.h"
 
 namespace {
 
@@ -16,56 +12,40 @@ struct Sheet : Component {
   }
 };
 
-struct Poking : testing::Test {
-  Node stage = Scene().Create("Stage");
+struct Poking : OnStage {
   Ref<Sheet> sheet = stage.Add<Sheet>();
   Ref<PokeBubbleWrapDragScript> finger = stage.Add<PokeBubbleWrapDragScript>();
 
   Poking() {
-    for (int x = -2; x <= 2; x++) {
-      Node bubble = stage.Create(std::string(1, char('c' + x)));  // "a" to "e", from left to right
-      bubble.SetPosition({1.5f * float(x), 0});
-      bubble.Add<BoxCollider>()->SetSize({1, 1});
-    }
+    for (int x = -2; x <= 2; x++) Thing(std::string(1, char('c' + x)), {1.5f * float(x), 0});  // "a" to "e"
     finger->bubbleCallback = {sheet.operator->(), &Sheet::Press};
     finger->Init();
-    NextFrameOfGame();
-  }
-  ~Poking() override {
-    LiftAllFingers();
-    NextFrameOfGame();
-    stage.Destroy();
-  }
-  void Move(void (*act)(int, Vec), int index, float x) {
-    act(index, MainCamera()->ToScreen({x, 0}));
-    NextFrameOfGame();
+    Frames(1);
   }
 };
 
 TEST_F(Poking, PressesAllOnItsWayInTheirOrder) {
-  Move(PressFinger, 0, 3);
-  Move(MoveFinger, 0, -3);         // in a single frame
+  Press({3, 0});
+  Move({-3, 0});  // in a single frame
   EXPECT_EQ(sheet->pressed, "edcba");
 }
 
 TEST_F(Poking, PausesWhileThereIsASecondFinger) {
-  Move(PressFinger, 0, -3);
-  Move(PressFinger, 1, 3);
-  Move(MoveFinger, 0, 0);
+  Press({-3, 0});
+  Press({3, 0}, 1);
+  Move({0, 0});
   EXPECT_EQ(sheet->pressed, "a");
-  LiftFinger(1);
-  NextFrameOfGame();
-  Move(MoveFinger, 0, 1.5);
+  Lift(1);
+  Move({1.5, 0});
   EXPECT_EQ(sheet->pressed, "acd");
 }
 
 TEST_F(Poking, EndsWhatItHasBegunBeforeItRests) {
-  Move(PressFinger, 0, -3);
+  Press({-3, 0});
   finger->DisableTouch();
-  Move(MoveFinger, 0, -1.5);
-  LiftFinger(0);
-  NextFrameOfGame();
-  Move(PressFinger, 0, 3);
+  Move({-1.5, 0});
+  Lift();
+  Press({3, 0});
   EXPECT_EQ(sheet->pressed, "ab");
 }
 

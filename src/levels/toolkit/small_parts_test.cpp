@@ -1,35 +1,14 @@
 // A ball that is thrown, a tap, scissors, and what trembles.
-#include <gtest/gtest.h>
-
 #include "engine/body.h"
-#include "engine/run/frame.h"
-#include "engine/touch/fingers.h"
 #include "levels/toolkit/contacts.h"
 #include "levels/toolkit/decoration.h"
+#include "levels/toolkit/stage_test.h"
 #include "levels/toolkit/touch_scripts.h"
 
 namespace {
 
-struct SmallParts : testing::Test {
-  Node stage = Scene().Create("Stage");
+struct SmallParts : OnStage {
   int heard = 0;
-  ~SmallParts() override {
-    LiftAllFingers();
-    Frames(1);
-    stage.Destroy();
-  }
-
-  void Frames(int count) {
-    while (count-- > 0) NextFrameOfGame();
-  }
-  void Finger(void (*act)(int, Vec), Vec world) {
-    act(0, MainCamera()->ToScreen(world));
-    Frames(1);
-  }
-  void Lift() {
-    LiftFinger(0);
-    Frames(1);
-  }
 };
 
 TEST_F(SmallParts, EachTouchThrowsOnce) {
@@ -42,12 +21,12 @@ TEST_F(SmallParts, EachTouchThrowsOnce) {
   }});
   Frames(1);
   for (int touch = 1; touch <= 2; touch++) {
-    Finger(PressFinger, {0, -5});
-    Finger(MoveFinger, {0, -4});                 // here it becomes a swipe
-    Finger(MoveFinger, {0, -3});
+    Press({0, -5});
+    Move({0, -4});                 // here it becomes a swipe
+    Move({0, -3});
     EXPECT_EQ(heard, touch - 1);
-    Finger(MoveFinger, {1, -1});
-    Finger(MoveFinger, {1, 5});
+    Move({1, -1});
+    Move({1, 5});
     Lift();
     EXPECT_EQ(heard, touch);
     EXPECT_NEAR(thrown.x, 1, 0.01);
@@ -63,9 +42,9 @@ TEST_F(SmallParts, TapsAreHeardOnceOrAlways) {
     heard = 0;
     jump->Init({jump.operator->(), [&] { heard++; }});
     Frames(1);
-    Finger(PressFinger, {0, 0}), Finger(MoveFinger, {2, 0}), Lift();
+    Press({0, 0}), Move({2, 0}), Lift();
     EXPECT_EQ(heard, 0);
-    for (int i = 0; i < 2; i++) Finger(PressFinger, {0, 0}), Lift();
+    for (int i = 0; i < 2; i++) Press({0, 0}), Lift();
     EXPECT_EQ(heard, isOnce ? 1 : 2);
     jump->Unload();
   }
@@ -80,8 +59,8 @@ TEST_F(SmallParts, SwipesTellWhereTheyGoAndHowFast) {
   }});
   hand->Init({hand.operator->(), [&] { ways += '!'; }});
   Frames(1);
-  Finger(PressFinger, {0, 0}), Frames(2);
-  for (float x : {1, 2, 4, 5, -1}) Finger(MoveFinger, {x, 0});
+  Press({0, 0}), Frames(2);
+  for (float x : {1, 2, 4, 5, -1}) Move({x, 0});
   Frames(1), Lift();
   EXPECT_EQ(ways, ">>!><.");
 }
@@ -96,12 +75,12 @@ TEST_F(SmallParts, ThingsAreDraggedToAnother) {
   cup->SetDragCallback(tell('s'), tell('e')), cup->SetReachTargetCallback(tell('w'), tell('r'));
   cup->Init();
   Frames(1);
-  Finger(PressFinger, {1, 1}), Lift();           // a tap is no drag
-  Finger(PressFinger, {1, 1}), Finger(MoveFinger, {2, 2});
+  Press({1, 1}), Lift();           // a tap is no drag
+  Press({1, 1}), Move({2, 2});
   EXPECT_NEAR(cup.Position().x, 1, 0.01);
   Lift();
   EXPECT_EQ(told, "se");
-  Finger(PressFinger, {1, 1}), Finger(MoveFinger, {2.9, 2.9}), Lift();
+  Press({1, 1}), Move({2.9, 2.9}), Lift();
   Frames(31);
   EXPECT_EQ(cup.Position(), Vec(3, 3));
   EXPECT_EQ(told, "seswr");                      // it is out of the player's hand when it slides home
