@@ -129,6 +129,21 @@ TEST_F(ScreensTest, NobodyTouchesWhatChangesBehindTheCurtain) {
   EXPECT_FALSE(screen);
 }
 
+TEST_F(ScreensTest, ASecondFingerOpensNothingBehindWhatTheFirstHasOpened) {
+  ViewController::ShowView("HomeView_v2", false, {0});
+  Frames(30);
+  Node home = ViewController::FindView("HomeView_v2");
+  auto at = [&](const char* thing) { return CameraNamed("UICamera")->ToScreen(home.Child(thing).Position()); };
+  PressFinger(0, at("Setting"));
+  PressFinger(1, at("PetTab"));
+  Frames(2);
+  LiftFinger(0);
+  LiftFinger(1);
+  Frames(2);
+  EXPECT_TRUE(ViewController::FindView("SettingView"));
+  EXPECT_FALSE(home.Child("PetRoom").IsShown());
+}
+
 TEST_F(ScreensTest, EachToastHasItsTime) {
   UIExtension::OpenToast({.Msg = "First", .Time = 0s});  // as long as usual: 1.7 s
   Frames(60);

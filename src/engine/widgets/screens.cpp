@@ -94,12 +94,14 @@ struct Screens : Widgets {
     if (widget && widget.IsShown()) Guard([&] { what(*widget.operator->()); });
   }
 
-  Node At(Vec point) const override {
-    Ref<Widget> widget = WidgetAt(point);
+  // What was hit may go while the finger still scrolls.
+  Node At(Vec point) const override { return ScreenOf(WidgetAt(point)); }
+
+  static Node ScreenOf(const Ref<Widget>& widget) {
     if (!widget) return {};
     Object* screen = Object::Of(widget);
     while (screen->parent && screen->parent->isOnScreen) screen = screen->parent;
-    return screen->Handle();             // what was hit may go while the finger still scrolls
+    return screen->Handle();
   }
 
   void Handle(Node, const Finger& finger) override {
@@ -146,7 +148,8 @@ struct Screens : Widgets {
     Tell(hold.dragged, [&](Widget& widget) { widget.HandleDragEnd(finger); });
     if (!hold.isOver) return;
     Tell(hold.pressed, [&](Widget& widget) { widget.HandleRelease(finger); });
-    if (hold.pressed && LeaveOf(Object::Of(hold.pressed)).hasButtons)
+    bool isCovered = At(finger.position) != ScreenOf(hold.pressed);  // since the finger went down
+    if (hold.pressed && !isCovered && LeaveOf(Object::Of(hold.pressed)).hasButtons)
       Tell(hold.pressed, [&](Widget& widget) { widget.HandleClick(finger); });
   }
 };
