@@ -316,7 +316,7 @@ void EnterHome(const std::string& fromWhere) {
 // ---- The end of a level
 
 void GameWillFinishGame() {
-  if (Ref<InGameView> overlay = Overlay()) overlay->StopCalmoCountdown();
+  if (Ref<InGameView> overlay = Overlay()) overlay->EndCalmoCountdown();
 }
 
 void FinishGame(std::string picture) { Finish(std::move(picture), std::nullopt); }

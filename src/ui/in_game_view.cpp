@@ -112,7 +112,7 @@ Sequence InGameView::OnBtnHint() {
     }
   }
   GameController::curLevelUseHintsCount++;
-  hintCallback();
+  if (!IsHide()) hintCallback();  // else the level was won during the ad
 }
 
 // ---- The time that the player has
@@ -134,6 +134,11 @@ void InGameView::StartCalmoCountdown() {
 }
 
 void InGameView::StopCalmoCountdown() { countdown.Stop(); }
+
+void InGameView::EndCalmoCountdown() {
+  isStartCalmoCountdown = false;
+  StopCalmoCountdown();
+}
 
 void InGameView::UpdateCalmoLevelTimeUI() {
   char text[8];

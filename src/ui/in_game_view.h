@@ -37,6 +37,7 @@ class InGameView : public View {
   void StartCalmoCountdownAction();             // all of it
   void StartCalmoCountdown();                   // goes on
   void StopCalmoCountdown();
+  void EndCalmoCountdown();                     // for good
 
   // ---- Tools of puzzles. A count is what is left; at 0 the next one costs an ad.
   void ShowReplayBtn(bool isShow);              // among the tools

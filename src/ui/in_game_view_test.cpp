@@ -87,6 +87,15 @@ TEST_F(InGameViewTest, TheFirstEndCountsWhenTheTimeIsUp) {
   }
 }
 
+TEST_F(InGameViewTest, TheClockOfAWonLevelDoesNotGoOnAfterAnAd) {
+  ViewController::ShowView("FixFingerGuide");    // the done screen hides this one
+  GameController::FinishGame();
+  AdsPlayController::SetInputEnabled(false);
+  AdsPlayController::SetInputEnabled(true);
+  Wait(40s);
+  EXPECT_FALSE(ViewController::FindView("TimeUpView"));
+}
+
 TEST_F(InGameViewTest, TheClockRestsWhileNobodyCanPlay) {
   Ref<Text> clock = view.Child("ClockText").Get<Text>();
   struct {
