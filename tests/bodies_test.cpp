@@ -165,6 +165,17 @@ TEST_F(Bodies, FallAsTheirSettingsSay) {
   }
 }
 
+TEST_F(Bodies, CopiesFallLikeTheirOriginals) {
+  Ref<Body> slow = Ball({}, 0.2f);
+  slow->SetGravityScale(0.1f);
+  slow->SetMass(0);
+  Node copy = level.CreateCopy(slow);
+  EXPECT_NEAR(copy.Get<Body>()->Mass(), 0.04f * 3.1416f, 0.001f);
+  Run(1s);
+  ExpectNear(copy.Position(), slow.Position());
+  EXPECT_NEAR(copy.Position().y, -0.5f, 0.05f);
+}
+
 TEST_F(Bodies, TurnByTheirShapeAndStayUprightIfTheyMust) {
   Ref<Body> narrow = Box({-3, 0}), wide = Box({3, 0}, {3, 1}), upright = Box({0, 5});
   upright->Freeze({.turn = true});

@@ -222,12 +222,19 @@ TEST_F(Life, MistakesEndOnlyWhatMadeThem) {
   }
 }
 
+struct Lamp : Component {
+  bool isLit = false;
+  void TakeAfter(const Component& original) override { TakeFields(original, &Lamp::isLit); }
+};
+
 TEST_F(Life, ACopyIsLikeItsOriginalIsNow) {
   Node original = level.Create("Cup"), handle = original.Create("Handle");
   original.SetPosition({1, 2}), original.SetAngles({.z = 30}), original.SetScale(0.5f);
   original.SetTag("fragile"), original.SetObjectLayer("Toys"), original.SetOrder(7);
   handle.Hide();
   Ref<Teller> teller = original.Add<Teller>();
+  teller->SetEnabled(false);
+  original.Add<Lamp>()->isLit = true;
   Node shelf = level.Create("Shelf");
   shelf.SetPosition({5, 5});
   Node copy = shelf.CreateCopy(original);
@@ -239,8 +246,10 @@ TEST_F(Life, ACopyIsLikeItsOriginalIsNow) {
   EXPECT_EQ(copy.ObjectLayer(), "Toys");
   EXPECT_EQ(copy.Order(), 7);
   EXPECT_FALSE(copy.Child("Handle").IsShown());
-  EXPECT_TRUE(copy.Get<Teller>());
+  ASSERT_TRUE(copy.Get<Teller>());
   EXPECT_NE(copy.Get<Teller>(), teller);
+  EXPECT_FALSE(copy.Get<Teller>()->IsEnabled());
+  EXPECT_TRUE(copy.Get<Lamp>()->isLit);
 }
 
 TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {

@@ -84,6 +84,35 @@ TEST_F(WidgetsTest, AButtonIsClickedOnceAndOnlyOnItself) {
   EXPECT_EQ(ears->clicks, 2) << "screens live while the game stands still";
 }
 
+TEST_F(WidgetsTest, ACopyIsSetLikeItsOriginal) {
+  Node play = screen.Child("Play"), volume = screen.Child("Volume");
+  play.Get<Button>()->SetInteractive(false);
+  play.All<Text>()[0]->SetText("Again");
+  volume.Get<Slider>()->SetValue(0.25f);
+  Node copy = screen.CreateCopy(play);
+  EXPECT_FALSE(copy.Get<Button>()->IsInteractive());
+  EXPECT_EQ(copy.All<Text>()[0]->String(), "Again");
+  EXPECT_EQ(screen.CreateCopy(volume).Get<Slider>()->Value(), 0.25f);
+}
+
+TEST_F(WidgetsTest, OnlyAHoleLetsTouchesThrough) {
+  Node gear = screen.Child("Gear"), play = screen.Child("Play");
+  for (Node thing : {gear, play}) thing.Get<Button>()->OnClick({ears, [this, thing] { ears->heard += thing.Name(); }});
+  Node guide = Scene().CreateFrom("Widgets");
+  for (Node child : guide.Children()) child.Hide();
+  Ref<Group> cover = guide.Add<Group>();
+  cover->TakeAllTouches();
+  Tap(gear), Tap(play);
+  EXPECT_EQ(ears->heard, "");
+  cover->LeaveHole(gear);
+  Tap(gear), Tap(play);
+  EXPECT_EQ(ears->heard, "Gear");
+  cover->EnableTouch(false);
+  Tap(play);
+  EXPECT_EQ(ears->heard, "GearPlay");
+  guide.Destroy();
+}
+
 TEST_F(WidgetsTest, GroupsSwitchOffWhatIsBelow) {
   Node thing = screen.Child("Undo1");
   thing.Get<Button>()->OnClick({ears, [this] { ears->clicks++; }});

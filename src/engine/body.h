@@ -76,6 +76,7 @@ class Body : public Component {
 
  private:
   void WhenDestroyed() override;
+  void TakeAfter(const Component& original) override;
   std::unique_ptr<inside::Solid> solid_;
 };
 
@@ -105,6 +106,7 @@ class Hinge : public Component {
  private:
   void BeforeFirstFrame() override;
   void WhenDestroyed() override;
+  void TakeAfter(const Component& original) override;
 
   std::unique_ptr<inside::Pin> pin_;
 };

@@ -38,6 +38,7 @@ class Collider : public Component {
   void SetBounce(float bounce) { bounce_ = bounce, ShapeHasChanged(); }
 
  protected:
+  void TakeAfter(const Component& original) override;
   virtual Outline MakeShape() const = 0;
   void ShapeHasChanged() { hasShape_ = false; }
   Rect PictureArea() const;             // in units of its thing
@@ -68,6 +69,7 @@ class BoxCollider : public Collider {
   void SetOffset(Vec offset) { offset_ = offset, ShapeHasChanged(); }
 
  private:
+  void TakeAfter(const Component& original) override;
   Outline MakeShape() const override;
   Vec size_ = FromScene("size", Vec());
   Vec offset_ = FromScene("offset", Vec());  // of its middle, from the middle of the picture
@@ -79,6 +81,7 @@ class CircleCollider : public Collider {
   void SetOffset(Vec offset) { offset_ = offset, ShapeHasChanged(); }
 
  private:
+  void TakeAfter(const Component& original) override;
   Outline MakeShape() const override;
   float radius_ = FromScene("radius", 0);
   Vec offset_ = FromScene("offset", Vec());
@@ -90,6 +93,7 @@ class PolygonCollider : public Collider {
   void SetCorners(std::vector<Vec> corners) { corners_ = std::move(corners), ShapeHasChanged(); }
 
  private:
+  void TakeAfter(const Component& original) override;
   Outline MakeShape() const override;
   std::vector<Vec> corners_ = FromScene("corners", std::vector<Vec>());
 };

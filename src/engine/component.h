@@ -54,6 +54,13 @@ class Component {
   virtual void WhenHidden() {}
   virtual void WhenDestroyed() {}          // what it has begun ends by itself
 
+  // Its thing is a copy. What the original has been told since it was made, this one takes over:
+  //   void TakeAfter(const Component& original) override { TakeFields(original, &Lamp::color_, &Lamp::isLit_); }
+  virtual void TakeAfter(const Component&) {}
+  template <class C, class... Fields> void TakeFields(const Component& original, Fields C::*... fields) {
+    ((static_cast<C*>(this)->*fields = static_cast<const C&>(original).*fields), ...);
+  }
+
   // Another collider has met one of its own thing, or one that belongs to its body. None is needed.
   virtual void WhenMet(Ref<Collider>) {}
   virtual void WhileMet(Ref<Collider>) {}  // at every physics step

@@ -15,6 +15,7 @@ class Slider : public Widget {
   void OnChange(Callback<float> callback) { changed_ = std::move(callback); }
 
  private:
+  void TakeAfter(const Component& original) override { SetValue(static_cast<const Slider&>(original).value_); }
   bool HandlePress(const Finger&) override;
   bool HandleDragBegin(const Finger&) override;
   void HandleDrag(const Finger&) override;
@@ -35,6 +36,10 @@ class Switch : public Widget {
   void OnChange(Callback<bool> callback) { changed_ = std::move(callback); }
 
  private:
+  void TakeAfter(const Component& original) override {
+    TakeFields(original, &Switch::knobAt_);
+    Set(static_cast<const Switch&>(original).isOn_);
+  }
   bool HandlePress(const Finger&) override { return true; }
   void HandleClick(const Finger&) override;
   void EveryFrame(Seconds) override;
@@ -65,6 +70,7 @@ class TextInput : public Widget {
   static void Finish();                        // the return key
 
  private:
+  void TakeAfter(const Component& original) override { SetValue(static_cast<const TextInput&>(original).value_); }
   bool HandlePress(const Finger&) override { return true; }
   void HandleClick(const Finger&) override { Focus(); }
   void EveryFrame(Seconds) override;

@@ -41,6 +41,7 @@ class CoverageLayer : public Drawable {
   inside::Coat& TheCoat() const;
   inside::Lattice Place() const;
 
+  void TakeAfter(const Component& original) override;
   void Draw(const Look&) override;
   std::vector<std::uint8_t> Seen(const inside::Box&) const;
   bool ReplacesPicture() const override { return true; }
@@ -78,6 +79,7 @@ class Brush : public Component {
  private:
   friend void inside::UseBrushes();
   void WhenHidden() override { last_ = {}; }
+  void TakeAfter(const Component& original) override;
   std::optional<Vec> Tip() const;
   void Paint();
   void Paint(const inside::Stroke&, const CoverageLayer&) const;

@@ -30,6 +30,7 @@ class Line : public Drawable {
   void SetDashes(Dashes dashes) { dashes_ = dashes; }
 
  private:
+  void TakeAfter(const Component& original) override;
   void Draw(const Look&) override;
   Rect Area() const override;
   std::vector<Vec> WorldPoints() const;

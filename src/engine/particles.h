@@ -37,6 +37,7 @@ class Particles : public Drawable {
   void BeforeFirstFrame() override;
   void WhenShown() override;
   void WhenDestroyed() override;
+  void TakeAfter(const Component& original) override;
   void Draw(const Look&) override;
   void Begin();
 

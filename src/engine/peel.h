@@ -32,6 +32,9 @@ class Peel : public Drawable {
   void BeforeFirstFrame() override;
 
  private:
+  void TakeAfter(const Component& original) override {
+    TakeFields(original, &Peel::back_, &Peel::speed_);
+  }
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;

@@ -15,6 +15,15 @@ Body::Body() : solid_(std::make_unique<inside::Solid>(*this, *inside::Life::Of(t
 Body::~Body() = default;
 void Body::WhenDestroyed() { solid_ = nullptr; }
 
+void Body::TakeAfter(const Component& original) {
+  const inside::Solid& from = *static_cast<const Body&>(original).solid_;
+  SetType(from.type);
+  SetMass(from.mass);
+  SetGravityScale(from.gravityScale);
+  SetDrag(from.drag, from.spinDrag);
+  Freeze(from.frozen);
+}
+
 // ---- What it is like
 
 void Body::SetType(BodyType type) {

@@ -21,6 +21,11 @@ Line::Line()
   dashes_.speed = FromScene("dashSpeed", dashes_.speed);
 }
 
+void Line::TakeAfter(const Component& original) {
+  TakeFields(original, &Line::points_, &Line::isInWorld_, &Line::isClosed_, &Line::width_, &Line::endWidth_,
+             &Line::color_, &Line::endColor_, &Line::dashes_);
+}
+
 void Line::SetPoints(std::vector<Vec> points) { points_ = std::move(points), isInWorld_ = false; }
 void Line::SetWorldPoints(std::vector<Vec> points) { points_ = std::move(points), isInWorld_ = true; }
 

@@ -213,6 +213,15 @@ Particles::Particles() : emitter_(std::make_unique<Emitter>()) {
 }
 Particles::~Particles() { std::erase(inside::playing, this); }
 
+void Particles::TakeAfter(const Component& original) {
+  const Emitter& from = *static_cast<const Particles&>(original).emitter_;
+  emitter_->jets.clear();
+  for (const inside::Jet& jet : from.jets) emitter_->jets.push_back({jet.spray});
+  emitter_->picture = from.picture;
+  emitter_->color = from.color;
+  emitter_->area = from.area;
+}
+
 Awaitable Particles::Play() {
   emitter_->below.clear();
   for (const Ref<Particles>& particles : object.All<Particles>()) {

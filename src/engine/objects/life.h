@@ -20,7 +20,7 @@ struct Life {
   static std::uint32_t NumberOf(const Component* component) { return component->number_; }
   bool IsAwake() const { return !isGone && component->isEnabled_ && object->isShown; }
 
-  // Its functions; each is called only while it is awake, but for the last two
+  // Its functions; each is called only while it is awake, but for the last three
   void BeforeFirstFrame() const { component->BeforeFirstFrame(); }
   void EveryFrame(Seconds time) const { component->EveryFrame(time); }
   void EveryPhysicsStep(Seconds time) const { component->EveryPhysicsStep(time); }
@@ -38,6 +38,7 @@ struct Life {
     component->WhenHidden();
   }
   void WhenDestroyed() const { component->WhenDestroyed(); }
+  void TakeAfter(const Component& original) const { component->TakeAfter(original); }
 };
 
 inline int contactHearers = 0;           // how many components hear contacts

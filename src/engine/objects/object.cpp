@@ -126,6 +126,13 @@ Object* Copy(Object& original, Object* parent) {
       if (shape != copies.end()) stencil = {shape->second, shape->second->life, stencil.isHole};
     }
   MakeAnnounced(*copy);
+  for (auto [from, to] : copies)
+    for (const Component* original : from->components)
+      for (Component* component : std::vector(to->components)) {
+        if (typeid(*component) != typeid(*original)) continue;
+        Guard([&] { Life::Of(component).TakeAfter(*original); });
+        component->SetEnabled(original->IsEnabled());
+      }
   return copy;
 }
 

@@ -30,6 +30,10 @@ Brush::Brush() {
 }
 Brush::~Brush() { std::erase(brushes, this); }
 
+void Brush::TakeAfter(const Component& original) {
+  TakeFields(original, &Brush::radius_, &Brush::hardness_, &Brush::stamp_, &Brush::stampShape_);
+}
+
 void Brush::SetStamp(std::string_view picture) {
   stamp_ = inside::LoadSprite(picture);
   if (stamp_) stampShape_ = std::make_shared<inside::Shape>(inside::ShapeOf(*stamp_));

@@ -19,6 +19,13 @@ CoverageLayer::~CoverageLayer() {
   draw::Free(texture_);
 }
 
+void CoverageLayer::TakeAfter(const Component& original) {
+  TakeFields(original, &CoverageLayer::isPaintedIn_, &CoverageLayer::isFilled_, &CoverageLayer::other_);
+  coat_ = std::make_unique<Coat>(static_cast<const CoverageLayer&>(original).TheCoat());
+  coat_->changed = coat_->All();
+  picture_ = other_ ? other_ : Object::Must(object).sprite;
+}
+
 // Its thing may have got another picture since somebody last looked.
 Coat& CoverageLayer::TheCoat() const {
   const auto& picture = other_ ? other_ : Object::Must(object).sprite;

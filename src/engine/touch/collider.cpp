@@ -30,6 +30,23 @@ void Collider::WhenDestroyed() {
   inside::EndContacts(*this);
 }
 
+void Collider::TakeAfter(const Component& original) {
+  TakeFields(original, &Collider::isTrigger_, &Collider::friction_, &Collider::bounce_);
+  ShapeHasChanged();
+}
+void BoxCollider::TakeAfter(const Component& original) {
+  TakeFields(original, &BoxCollider::size_, &BoxCollider::offset_);
+  Collider::TakeAfter(original);
+}
+void CircleCollider::TakeAfter(const Component& original) {
+  TakeFields(original, &CircleCollider::radius_, &CircleCollider::offset_);
+  Collider::TakeAfter(original);
+}
+void PolygonCollider::TakeAfter(const Component& original) {
+  TakeFields(original, &PolygonCollider::corners_);
+  Collider::TakeAfter(original);
+}
+
 // ---- Its shape
 
 const Outline& Collider::Shape() const {

@@ -31,6 +31,12 @@ Button::Button()
   if (!isInteractive_) isInteractive_ = true, SetInteractive(false);
 }
 
+// A copy may have been made while the original was pressed: it returns to the same size.
+void Button::TakeAfter(const Component& original) {
+  TakeFields(original, &Button::isInteractive_, &Button::isBreathing_, &Button::given_, &Button::rest_);
+  UpdateLook();
+}
+
 void Button::SetInteractive(bool isInteractive) {
   if (std::exchange(isInteractive_, isInteractive) == isInteractive) return;
   if (!isInteractive) SetPressed(false);

@@ -9,6 +9,10 @@ using inside::Object;
 
 Group::Group() : takesAll_(FromScene("takesAllTouches", false)) {}
 
+void Group::TakeAfter(const Component& original) {
+  TakeFields(original, &Group::hasButtons_, &Group::isTouched_, &Group::takesAll_);
+}
+
 Awaitable Group::FadeTo(float alpha, Seconds time) { return object.FadeTo(alpha, time); }
 
 bool Group::TakesTouchAt(Vec worldPoint) const {

@@ -50,6 +50,10 @@ Image::Image()
       grows_(FromScene("grows", Grows::Right)),
       isWhole_(FromScene("isWhole", false)) {}
 
+void Image::TakeAfter(const Component& original) {
+  TakeFields(original, &Image::place_, &Image::hasPlacesArea_, &Image::fill_, &Image::veil_);
+}
+
 // One of its own drawing stands as it was drawn there; any other one fills the place.
 void Image::SetSprite(std::shared_ptr<const Sprite> sprite) {
   Object& thing = Object::Must(object);
