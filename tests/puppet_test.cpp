@@ -59,6 +59,15 @@ TEST_F(Capybara, StandsAsItsFirstClipBegins) {
   EXPECT_NEAR(other.Child("LegFrontNear").LocalAngles().z, 360 - 118, 0.01);
 }
 
+TEST_F(Capybara, ACopyStandsAsItsOriginalWasDrawn) {
+  puppet->Play("wave");
+  Frames(40);
+  Ref<Puppet> copy = scene.CreateCopy(puppet).Get<Puppet>();
+  puppet->Reset();
+  copy->Reset();
+  EXPECT_EQ(copy.Child("LegFrontNear").LocalAngles(), puppet.Child("LegFrontNear").LocalAngles());
+}
+
 TEST_F(Capybara, StaysWhereALevelPutsIt) {
   puppet.SetPosition({3, 1});
   puppet->Play("wave");
@@ -103,6 +112,27 @@ TEST_F(Capybara, IsHeldAndLedByTheLevel) {
   EXPECT_NEAR(leg.LocalAngles().z, 360 - 118, 0.01);
   puppet->SetSpeed(2);
   EXPECT_EQ(FramesUntilItEnds(wave), 54);
+}
+
+TEST_F(Capybara, ClipsHaveSpeedsOfTheirOwn) {
+  Awaitable walk = puppet->Play("walk in"), wave = puppet->PlayOver(1, "wave");
+  puppet->SetClipSpeed(2, 1);
+  EXPECT_EQ(FramesUntilItEnds(wave), 66);
+  EXPECT_EQ(66 + FramesUntilItEnds(walk), 156);
+  EXPECT_EQ(FramesUntilItEnds(puppet->PlayOver(1, "wave")), 132) << "the next one has its usual speed";
+
+  walk = puppet->Play("walk in");
+  puppet->GoTo(1s);
+  puppet->SetSpeed(-1);
+  EXPECT_EQ(FramesUntilItEnds(walk), 60) << "back to where it began";
+  EXPECT_EQ(puppet->Share(), 0);
+}
+
+TEST_F(Capybara, WearsOneSkinAtATime) {
+  for (std::string skin : {"Flower", "Tangerine"}) {
+    puppet->SetSkin(skin);
+    for (const char* part : {"Flower", "Tangerine"}) EXPECT_EQ(scene.Child(part).IsShown(), skin == part);
+  }
 }
 
 TEST_F(Capybara, TellsWhatHappensAndGoesOnFromThere) {

@@ -25,6 +25,7 @@ bool DoPuppetsRest();
 //   "tells": {"0.8": "hit"}  events
 //   "plays": "comes"         beside "clips": what it does from the start, again and again
 // A clip that nobody described is the one called "*", or a small hop.
+// Beside "clips", "skins": ["Red", "Blue"] are names of parts, of which SetSkin shows those of one kind alone.
 class Puppet : public Component {
  public:
   Puppet();
@@ -33,8 +34,10 @@ class Puppet : public Component {
   Awaitable Play(std::string_view clip);  // from here on; the clip before it never ends
   void Play(std::string_view clip, Endless);
   void SetSpeed(float);                   // 0 holds it, -1 plays it back
+  void SetClipSpeed(float, int track = 0);  // the same of one clip alone, until the next one
   void GoTo(Seconds);                     // to this moment of its clip, and on from there
   void Reset();                           // as it was drawn, and no clip
+  void SetSkin(std::string_view name);
 
   // Over that one: a wink while it walks. Each of a few tracks has its own clip.
   Awaitable PlayOver(int track, std::string_view clip);
@@ -52,8 +55,10 @@ class Puppet : public Component {
   friend bool inside::DoPuppetsRest();
   void BeforeFirstFrame() override;
   void WhenDestroyed() override;
+  void TakeAfter(const Component& original) override;
 
   std::string plays_ = FromScene("plays", "");
+  std::vector<std::string> skins_ = FromScene("skins", std::vector<std::string>());
   std::unique_ptr<inside::Stage> stage_;
 };
 

@@ -55,6 +55,7 @@ const Clip& Clips::Named(std::string_view name) const {
     auto found = std::ranges::find(list, wanted, &Clip::name);
     if (found != list.end()) return *found;
   }
+  LogWarning("Nobody described the clip " + std::string(name));
   static const Motion hop{.keys = {{0, {.grow = {1, 1, 1}}},
                                    {0.2f, {.grow = {1.03f, 0.96f, 1}}},
                                    {0.5f, {.grow = {0.98f, 1.03f, 1}}},

@@ -69,6 +69,7 @@ struct Track {
   std::shared_ptr<Process> process;
   double at = 0;                         // in frames
   double rounds = 0;                     // frames of the rounds before this one
+  float speed = 1;
   bool isLooping = false, isRunning = false;
   std::int64_t begun = 0;                // the frame in which it began
 
@@ -105,7 +106,7 @@ struct Stage {
     always += 1;
     if (blend > 0) blend--;
     for (Track& track : tracks)
-      if (track.isRunning && track.begun != clock.realFrame) track.at += speed;
+      if (track.isRunning && track.begun != clock.realFrame) track.at += speed * track.speed;
     TakePose();
     for (Track& track : tracks)
       if (track.isRunning && track.begun != clock.realFrame && !Life::Of(&puppet).isGone) Tell(track);
@@ -115,7 +116,7 @@ struct Stage {
   void Tell(Track& track) {
     const Clip& clip = *track.clip;
     const auto begun = track.begun;
-    const float now = Second(track.at), last = Second(track.at - speed);
+    const float speed = this->speed * track.speed, now = Second(track.at), last = Second(track.at - speed);
     for (const auto& [time, event] : clip.events)
       if (std::min(now, last) < time && time <= std::max(now, last)) Guard([&] { told(event); });
     if (track.begun != begun || (speed >= 0 ? track.at < track.Frames() : track.at > 0) || speed == 0) return;
@@ -180,7 +181,7 @@ bool DoPuppetsRest() {
   return std::ranges::none_of(Puppets(), [](const Puppet* puppet) {
     const Stage& stage = *puppet->stage_;
     return stage.speed != 0 && std::ranges::any_of(stage.tracks, [](const Track& track) {
-      return track.isRunning && track.process && !track.process->waiting.empty();
+      return track.isRunning && track.speed != 0 && track.process && !track.process->waiting.empty();
     });
   });
 }
@@ -199,6 +200,16 @@ void Puppet::WhenDestroyed() {
     if (auto process = std::exchange(track.process, nullptr)) process->Stop();
 }
 
+// The copy has been made as the original stands at the moment; at rest it stands like that one at rest.
+void Puppet::TakeAfter(const Component& original) {
+  const std::vector<inside::Part>& from = static_cast<const Puppet&>(original).stage_->parts;
+  for (size_t i = 0; i < from.size(); i++) {
+    Node thing = stage_->parts[i].thing;
+    stage_->parts[i] = from[i];
+    stage_->parts[i].thing = thing;
+  }
+}
+
 Awaitable Puppet::Play(std::string_view clip) { return PlayOver(0, clip); }
 void Puppet::Play(std::string_view clip, Endless) { PlayOver(0, clip, Looping); }
 Awaitable Puppet::PlayOver(int track, std::string_view clip) { return Awaitable(stage_->Begin(track, clip, false)); }
@@ -206,6 +217,7 @@ void Puppet::PlayOver(int track, std::string_view clip, Endless) { stage_->Begin
 void Puppet::Clear(int track) { stage_->End(track); }
 
 void Puppet::SetSpeed(float speed) { stage_->speed = speed; }
+void Puppet::SetClipSpeed(float speed, int track) { stage_->tracks.at(track).speed = speed; }
 
 void Puppet::GoTo(Seconds time) {
   inside::Track& track = stage_->tracks[0];
@@ -219,6 +231,17 @@ void Puppet::Reset() {
   for (size_t i = 0; i < stage_->tracks.size(); i++) stage_->End(int(i));
   stage_->blend = 0;
   stage_->TakePose();
+}
+
+void Puppet::SetSkin(std::string_view name) {
+  if (!std::ranges::count(skins_, name)) return LogError(object.Name() + " has no skin " + std::string(name));
+  auto dress = [&](auto& self, Node thing) -> void {
+    for (Node part : thing.Children()) {
+      if (std::ranges::count(skins_, part.Name())) part.Show(part.Name() == name);
+      self(self, part);
+    }
+  };
+  dress(dress, object);
 }
 
 std::string Puppet::Clip() const { return stage_->tracks[0].name; }
