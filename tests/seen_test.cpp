@@ -266,6 +266,27 @@ TEST_F(OwnScenes, ManyPicturesAreDrawnAtOnce) {
   EXPECT_LE(draw::CallsOfFrame(), 4);
 }
 
+TEST_F(OwnScenes, DropsFlowIntoOneWhereTheyTouch) {
+  Make("Maze", R"(<g id="Drops"/>)",
+       R"({ "Drops": { "Camera": { "size": 5 }, "CameraView": { "objectLayer": "Water", "merges": "#0000FF" } } })");
+  camera->LeaveOut("Water");
+  draw::Picture drop(200, 200);
+  for (int y = 0; y < 200; y++)
+    for (int x = 0; x < 200; x++)
+      drop.Set(x, y, {1, 1, 1, std::max(0.f, 1 - std::hypot(float(x) - 99.5f, float(y) - 99.5f) / 100)});
+  for (float x : {-0.6f, 0.6f}) {
+    Node thing = level.Create("Drop");
+    thing.SetSprite(drop);
+    thing.SetPosition({x, 0});
+    thing.SetObjectLayer("Water");
+  }
+  Look();
+  EXPECT_EQ(At({0.6f, 0.4f}), 'b');
+  EXPECT_EQ(At({0, 0}), 'b') << "where both are thin";
+  EXPECT_EQ(At({1.2f, 0}), 'w') << "where one is as thin";
+  camera->LeaveOut("Water", false);
+}
+
 TEST_F(OwnScenes, TellWhereTheirWordsAreWrong) {
   std::vector<std::string> errors;
   ListenToLog([&](LogLevel, const std::string& text) { return errors.push_back(text), false; });

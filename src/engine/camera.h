@@ -24,6 +24,7 @@ class Camera : public Component {
   // What it sees now, half its view's height above and below the middle. Without a background that stays clear.
   draw::Picture TakePicture(int width, int height, std::optional<Color> background = {}) const;
   void LeaveOut(std::string_view objectLayer, bool isLeftOut = true);
+  void ShowOnly(std::string_view objectLayer);
 
   float Size() const { return size_; }
   void SetSize(float size) { size_ = size; }
@@ -33,6 +34,7 @@ class Camera : public Component {
   Color Background() const { return background_; }
 
  private:
+  void TakeAfter(const Component& original) override;
   friend void inside::DrawThings(const Camera&, draw::Texture, std::optional<Color>);
   draw::View OnTarget(Vec size) const;
   bool isForScreens_ = object.Name().starts_with("UI");

@@ -6,7 +6,11 @@
 
 namespace engine {
 
-namespace inside { struct Sprite; }
+class Camera;
+namespace inside {
+struct Sprite;
+void TakeViews();
+}
 
 // A part of a large picture, seen through the outline of the thing's own one: a piece of a jigsaw, or a plank.
 //   "Piece": { "ThroughOutline": { "picture": "Cat", "size": [6, 8], "offset": [-2, 3] } }
@@ -20,6 +24,7 @@ class ThroughOutline : public Drawable {
   void SetFlash(float share) { flash_ = share; }  // 0.5 is half way to white
 
  private:
+  void TakeAfter(const Component& original) override;
   void Draw(const Look&) override;
   Rect Area() const override;
   bool ReplacesPicture() const override { return bool(picture_); }
@@ -41,6 +46,9 @@ class FlatMesh : public Drawable {
     Color color;
     std::shared_ptr<const inside::Sprite> picture;
   };
+  void TakeAfter(const Component& original) override {
+    TakeFields(original, &FlatMesh::mesh_, &FlatMesh::front_, &FlatMesh::back_);
+  }
   void Draw(const Look&) override;
   Rect Area() const override;
   void Draw(draw::Mesh&, const Side&, const Look&) const;
@@ -48,6 +56,24 @@ class FlatMesh : public Drawable {
   draw::Mesh mesh_;                       // its corners go round counter-clockwise where the front is seen
   Side front_;
   std::optional<Side> back_;
+};
+
+// What the camera of its thing sees, in every frame anew, and there where it sees it. "merges" is for drops that are
+// drawn softly: where they touch they flow into one, of that colour.
+//   "Drops": { "Camera": {}, "CameraView": { "objectLayer": "Water", "merges": "#7FCDEE" } }
+class CameraView : public Drawable {
+ public:
+  CameraView();
+  ~CameraView() override;
+
+ private:
+  friend void inside::TakeViews();
+  void Take();
+  void Draw(const Look&) override;
+
+  Ref<Camera> camera_;
+  Color merged_;
+  draw::Texture texture_;
 };
 
 }  // namespace engine

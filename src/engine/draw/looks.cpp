@@ -1,9 +1,11 @@
 #include "engine/looks.h"
 
 #include "engine/assets/scene.h"
+#include "engine/camera.h"
 #include "engine/draw/line.h"
 #include "engine/draw/sprite.h"
 #include "engine/inside.h"
+#include "engine/objects/life.h"
 #include "engine/random.h"
 
 namespace engine {
@@ -14,6 +16,11 @@ using inside::Object;
 
 ThroughOutline::ThroughOutline() : size_(FromScene("size", Vec(1, 1))), offset_(FromScene("offset", Vec())) {
   if (std::string path = FromScene("picture", std::string()); !path.empty()) SetPicture(path);
+}
+
+void ThroughOutline::TakeAfter(const Component& original) {
+  TakeFields(original, &ThroughOutline::picture_, &ThroughOutline::size_, &ThroughOutline::offset_,
+             &ThroughOutline::flash_);
 }
 
 void ThroughOutline::SetPicture(std::string_view path) { picture_ = inside::LoadSprite(path); }
@@ -102,5 +109,45 @@ void FlatMesh::Draw(const Look& look) {
   }
 }
 COMPONENT(FlatMesh);
+
+// ---- What a camera sees
+
+namespace {
+
+std::vector<CameraView*> views;
+
+}  // namespace
+
+CameraView::CameraView() : camera_(object.Add<Camera>()), merged_(FromScene("merges", Color(0, 0, 0, 0))) {
+  views.push_back(this);
+  if (std::string layer = FromScene("objectLayer", std::string()); !layer.empty()) camera_->ShowOnly(layer);
+}
+CameraView::~CameraView() {
+  std::erase(views, this);
+  draw::Free(texture_);
+}
+
+void CameraView::Take() {
+  Vec size(Screen().width, Screen().height);
+  if (merged_.a > 0) size = size * 0.5f;         // they are soft anyway
+  if (!texture_) texture_ = draw::MakeTexture(int(size.x), int(size.y));
+  inside::DrawThings(*camera_.operator->(), texture_, Color(0, 0, 0, 0));
+}
+
+void inside::TakeViews() {
+  static bool isTaking = false;                  // a camera may look at what another one sees
+  if (std::exchange(isTaking, true)) return;
+  for (CameraView* view : views)
+    if (Life::Of(view).IsAwake()) view->Take();
+  isTaking = false;
+}
+
+void CameraView::Draw(const Look& look) {
+  bool isMerged = merged_.a > 0;
+  draw::Paint paint{texture_, isMerged ? draw::Material::Edge : draw::Material::Picture, look.veil, look.isGreyed};
+  Color color = isMerged ? inside::Tinted(merged_, look.color) : look.color;
+  draw::Draw(paint, inside::Corners({}, camera_->View(), {0, 0, 1, 1}, color), look.masks);
+}
+COMPONENT(CameraView);
 
 }  // namespace engine

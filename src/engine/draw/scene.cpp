@@ -10,6 +10,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/draw/window.h"
 #include "engine/inside.h"
+#include "engine/looks.h"
 
 namespace engine {
 
@@ -71,6 +72,7 @@ namespace {
 
 void DrawThings(const draw::View& view, draw::Texture target, std::optional<Color> background, bool onScreens,
                 Vec lookingTo = {0, 0, 1}, std::uint32_t leftOut = 0) {
+  TakeViews();
   draw::Begin(target, view, background);
   for (Object* object : BackToFront(lookingTo))
     if (object->isOnScreen == onScreens && !(leftOut >> object->objectLayer & 1) &&

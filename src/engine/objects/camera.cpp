@@ -29,6 +29,10 @@ float HalfHeight(float size, float fieldOfView, float depth) {
 
 }  // namespace
 
+void Camera::TakeAfter(const Component& original) {
+  TakeFields(original, &Camera::size_, &Camera::fieldOfView_, &Camera::background_, &Camera::leftOut_);
+}
+
 Vec Camera::ToScreen(Vec world) const {
   Vec seen = object.ToLocal(world);
   float half = HalfHeight(size_, fieldOfView_, seen.z), pixels = half == 0 ? 0 : screen.height / 2 / half;
@@ -79,6 +83,8 @@ void Camera::LeaveOut(std::string_view objectLayer, bool isLeftOut) {
   std::uint32_t bit = 1u << inside::NumberOfObjectLayer(objectLayer);
   leftOut_ = isLeftOut ? leftOut_ | bit : leftOut_ & ~bit;
 }
+
+void Camera::ShowOnly(std::string_view objectLayer) { leftOut_ = ~(1u << inside::NumberOfObjectLayer(objectLayer)); }
 
 bool Camera::Sees(Node thing) const {
   Rect bounds = thing.Bounds(), view = View();
