@@ -3,6 +3,7 @@
 
 #include <cmath>
 
+#include "engine/assets/package.h"
 #include "engine/assets/texture.h"
 #include "engine/camera.h"
 #include "engine/coverage.h"
@@ -89,6 +90,66 @@ TEST_F(Painting, RestsWhileSwitchedOff) {
   layer->WipeOff(0.2s);              // brushes have to wait
   MoveBrush({0, 0.1});
   EXPECT_EQ(layer->AlphaRatio(), 1);
+}
+
+TEST_F(Painting, ACopyIsAsCleanAsItsOriginal) {
+  MoveBrush({10, 0});
+  Ref<CoverageLayer> copy = stage.CreateCopy(dirt).Get<CoverageLayer>();
+  EXPECT_EQ(copy->AlphaCount(), layer->AlphaCount());
+  layer->Finish();
+  EXPECT_GT(copy->AlphaCount(), 0);
+}
+
+TEST_F(Painting, TurnsIntoAnotherPicture) {
+  inside::OpenPackage("resources");
+  layer->PaintOver("Capybara/Tangerine");
+  EXPECT_EQ(layer->MatchRatio(), 0);
+  brush->SetRadius(2);
+  MoveBrush({10, 0});
+  EXPECT_EQ(layer->MatchRatio(), 1);
+  layer->Finish();
+  EXPECT_LT(dirt.SpriteSize().x, 1) << "it is the other one now";
+}
+
+TEST_F(Painting, PrintsAPicture) {
+  inside::OpenPackage("resources");
+  layer->PaintIn();
+  tool.SetPosition({0.5f, 0});
+  tool.Hide();
+  brush->SetStamp("Capybara/Tangerine");
+  tool.Show();
+  NextFrameOfGame();
+  EXPECT_NEAR(layer->AlphaRatio() * 4 * M_PI, 0.36f * 0.36f * M_PI, 0.05f);
+}
+
+TEST(Carpet, IsSoapedRinsedAndWipedDry) {
+  inside::OpenPackage("resources");
+  Node scene = Scene().CreateFrom("Carpet");
+  auto layer = [&](const char* name) { return scene.Child(name).Get<CoverageLayer>(); };
+  Ref<CoverageLayer> dirt = layer("Dirt"), foam = layer("Foam"), water = layer("Water");
+  auto rub = [&](const char* name) {   // to and fro, as a hand would
+    Node brush = scene.Child(name);
+    Rect carpet = dirt.Bounds();
+    brush.Show();
+    for (int row = 0; row <= int(carpet.height); row++)
+      for (int i = 0; i <= 15; i++) {
+        float across = carpet.width * float(row % 2 ? 15 - i : i) / 15;
+        brush.SetPosition({carpet.x + across, carpet.y + float(row)});
+        NextFrameOfGame();
+      }
+    brush.Hide();
+  };
+  rub("Bristles");
+  EXPECT_EQ(foam->AlphaRatio(), 1);
+  EXPECT_EQ(dirt->AlphaRatio(), 1);
+  foam->WipeOff();
+  rub("Jet");
+  EXPECT_EQ(foam->AlphaRatio() + dirt->AlphaRatio(), 0);
+  EXPECT_EQ(water->AlphaRatio(), 1);
+  water->WipeOff();
+  rub("Lip");
+  EXPECT_EQ(water->AlphaRatio(), 0);
+  scene.Destroy();
 }
 
 // Whatever is done to it, its count is that of its texels.
