@@ -99,15 +99,14 @@ struct HomeView_v2 : View {
   static int CountTiles() { return int(GameData::calmoGameLevelList().size()) + 1; }
 
   void UpdateCalmoTab() {
-    if (curTabIndex != Calmo) return;
     UserData::AutoUnlockLevelIndex = UserData::GetCategoryNextLevel(GameCategoryEnum::CalmoGame);
     m_Levels->SetCount(CountTiles());
-    m_Levels->GoTo(UserData::GetLastLevelIndex() - 1);
+    if (curTabIndex == Calmo) m_Levels->GoTo(UserData::GetLastLevelIndex() - 1);
   }
 
   void ShowTile(Ref<Tile> tile, int place) {
     int level = place + 1;
-    if (level == CountTiles()) return ShowLastTile(tile);
+    if (level >= CountTiles()) return ShowLastTile(tile);
     std::string id = GameData::calmoGameLevelList()[place].levelId;
     bool isNext = level == UserData::AutoUnlockLevelIndex;
     bool isOpen = isNext || UserData::GetLevelUnlockCategoryLevelId("CalmoGame", id);

@@ -88,6 +88,15 @@ TEST_F(HomeViewTest, LevelsAreShownAsTheyStand) {
   EXPECT_EQ(Signs(TileAt(levels, 7)), "");
 }
 
+TEST_F(HomeViewTest, LevelsMayBeReplacedWhileOthersAreShown) {
+  Ref<TileList> levels = Open(Play);
+  BindLevels(7);
+  Send("OnlineJsonReplaceOver");
+  Tap(ViewController::FindView("HomeView_v2").Child("CalmoTab"));
+  EXPECT_EQ(levels->Pages()->Count(), 1);
+  EXPECT_EQ(Signs(TileAt(levels, 7)), "Lock");
+}
+
 TEST_F(HomeViewTest, ItOpensWhereThePlayerWas) {
   for (auto [last, page, row] : {std::tuple{0, 0, 0}, {1, 0, 0}, {5, 0, 2}, {14, 1, 2}, {99, 2, 0}}) {
     UserData::SetLastLevelIndex(last);
