@@ -14,11 +14,24 @@ using GameData::ResState;
 void CommonSelectItem::SetData(Selectable res, Callback<Ref<CommonSelectItem>, bool> onChange, ItemType type) {
   baseRes = std::move(res);
   onChangeClick = std::move(onChange);
-  state = UserData::CheckState(*baseRes);
   object.Add<Button>()->OnClick({this, &CommonSelectItem::OnBtnClick});
-  ShowState();
+  onAllResReady();
   ShowIcon();
   if (dynamic_cast<const GameData::PetResourceItem*>(baseRes.get())) SetDataPet(type);
+}
+
+void CommonSelectItem::onIconLoaded(const GameData::BaseRes& res) {
+  if (res.ResType == baseRes->ResType && res.Name == baseRes->Name) ShowIcon();
+  onDependenceLoaded(res.ResType, res.Name);
+}
+
+void CommonSelectItem::onDependenceLoaded(int type, std::string_view name) {
+  if (type == baseRes->ResType && name == baseRes->Name) onAllResReady();
+}
+
+void CommonSelectItem::onAllResReady() {
+  state = UserData::CheckState(*baseRes);
+  ShowState();
 }
 
 void CommonSelectItem::ShowState() {

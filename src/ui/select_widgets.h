@@ -17,6 +17,8 @@ class CommonSelectItem : public Component {
   void SelectOn(bool isOn) { isOn ? ShowSelect() : HideSelect(); }
   void ForceFree();                         // whatever its record says
   void UnlockResAndSelect();                // from now on it is free
+  void onIconLoaded(const GameData::BaseRes&);  // what was missing has come. Others may hear of it, too
+  void onDependenceLoaded(int type, std::string_view name);
   virtual void SelectOver() { ShowSelect(); }  // chosen by the strip, and not by the player
   virtual void ShowSelect();                // the strip hears of it
   virtual void HideSelect();
@@ -30,6 +32,7 @@ class CommonSelectItem : public Component {
 
  private:
   void OnBtnClick();
+  void onAllResReady();
   void ShowState();
   void ShowPart(std::string_view name, bool isShown) const;
 
