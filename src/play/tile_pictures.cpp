@@ -26,8 +26,8 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr int pixels = 512;
-constexpr float margin = 1.6f;        // around a thing that is named
-constexpr float nearMargin = 1.25f;   // around all that is touched on a board
+constexpr float across = 1.25f;       // with the room beside a thing that is named,
+constexpr float up = 1.6f;            // and above and below it: tiles are wider than high
 constexpr float wider = 1.2f;         // than the screen: backgrounds go on beyond its edges,
 constexpr float widest = 1.6f;        // and so far
 constexpr float aboveMiddle = 0.06f;  // of the screen: there levels have what they are about
@@ -69,11 +69,11 @@ draw::Picture TakeTile(const std::string& thing) {
   float side = view.width * wider;
   if (Node shown = thing.empty() ? Node() : Find(thing)) {
     Rect bounds = shown.Bounds();
-    bool isBoard = bounds.width == 0;
+    bool isBoard = bounds.width == 0;  // then it is about all that is touched there
     for (Node part : isBoard ? shown.Children() : std::vector<Node>())
       if (auto touched = part.Get<Collider>()) bounds.Encapsulate(touched->Bounds());
     middle = bounds.Centre();
-    side = std::min(std::max(bounds.width, bounds.height) * (isBoard ? nearMargin : margin), view.width * widest);
+    side = std::min(std::max(bounds.width * across, bounds.height * up), view.width * widest);
   }
   return TakePart(Rect::Around(middle, {side, side}), pixels, pixels);
 }
