@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <cmath>
 #include <fstream>
 #include <sstream>
 
@@ -101,7 +102,9 @@ TEST_F(Content, NamedGroupsBecomeThings) {
   EXPECT_EQ(Vec(body.pixels.width, body.pixels.height), Vec(202, 202));  // with a clear pixel on all sides
   EXPECT_EQ(body.pivot, Vec(101.5, 101));
   EXPECT_EQ(body.outline, (std::vector<Vec>{{1, 201}, {1, 1}, {201, 1}, {201, 201}}));
-  EXPECT_FLOAT_EQ(drawing.sprites.at(Thing(drawing, "Room").sprite).pixels.width, 360 + 1125 + 360 + 2);
+  const DrawnSprite& room = drawing.sprites.at(Thing(drawing, "Room").sprite);
+  EXPECT_EQ(room.shrink, 4);  // it fills the screen, and has no edges
+  EXPECT_FLOAT_EQ(room.pixels.width, std::ceil((360 + 1125 + 360) / 4.f) + 2);
   EXPECT_EQ(drawing.sprites.back().name, "Right");
   EXPECT_TRUE(std::ranges::any_of(drawing.sprites, [](auto& sprite) { return sprite.name == "Happy"; }));
 }

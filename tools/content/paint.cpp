@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 #include <stdexcept>
 
 #include "picture.h"
@@ -83,6 +84,27 @@ bool IsCutOff(Area seen, Area region) {
          touches(seen.y, seen.height, region.y, region.height, everything.y, everything.y + everything.height);
 }
 
+// The share of squares of so many pixels that hold an edge.
+double EdgesIn(const Surface& surface, int side) {
+  constexpr int clear = 16;  // such a step between two colours is plainly seen
+  int width = cairo_image_surface_get_width(surface.get()) / side;
+  int height = cairo_image_surface_get_height(surface.get()) / side, edges = 0;
+  for (int i = 0; i < width * height; i++) {
+    int least[4] = {255, 255, 255, 255}, most[4] = {};
+    for (int y = 0; y < side; y++) {
+      const std::uint32_t* row = RowOf(surface, i / width * side + y) + i % width * side;
+      for (int x = 0; x < side; x++)
+        for (int part = 0; part < 4; part++) {
+          int value = row[x] >> part * 8 & 255;
+          least[part] = std::min(least[part], value);
+          most[part] = std::max(most[part], value);
+        }
+    }
+    edges += std::ranges::any_of(std::views::iota(0, 4), [&](int part) { return most[part] - least[part] > clear; });
+  }
+  return double(edges) / (width * height);
+}
+
 float Turn(engine::Vec a, engine::Vec b, engine::Vec c) {
   return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
 }
@@ -101,11 +123,19 @@ Painting Paint(const std::string& svg) {
     seen = Seen(surface);
   }
   if (seen.IsEmpty()) return {};
+  // Backgrounds and veils would take most of the memory, and most of them are soft.
+  if (seen.width == everything.width && seen.height == everything.height)
+    for (auto [shrink, mostEdges] : {std::pair(4, 0.0025), {2, 0.01}})
+      if (EdgesIn(surface, shrink) <= mostEdges) {
+        surface = Draw(svg, everything, shrink);
+        seen = Seen(surface);
+        return {std::move(surface), seen, everything, shrink};
+      }
   return {std::move(surface), seen, {region.x + seen.x, region.y + seen.y, seen.width, seen.height}};
 }
 
 std::vector<engine::Vec> Outline(const Painting& painting) {
-  auto [x, y, width, height] = painting.OnCanvas();
+  int width = painting.Width(), height = painting.Height();
   std::vector<engine::Vec> left, right;  // corners of pixels, from the top
   for (std::uint32_t least : {0x80000000u, 1u}) {
     for (int row = 0; row < height; row++) {

@@ -24,20 +24,25 @@ using Surface = std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy
 class Painting {
  public:
   Painting() = default;
-  Painting(Surface surface, Area seen, Area canvas) : surface_(std::move(surface)), seen_(seen), canvas_(canvas) {}
+  Painting(Surface surface, Area seen, Area canvas, int shrink = 1)
+      : surface_(std::move(surface)), seen_(seen), canvas_(canvas), shrink_(shrink) {}
 
   Area OnCanvas() const { return canvas_; }
+  int Shrink() const { return shrink_; }  // what is large and soft has so many times fewer pixels in each direction
+  int Width() const { return seen_.width; }
+  int Height() const { return seen_.height; }
   const std::uint32_t* Row(int y) const;  // from the top
 
  private:
   Surface surface_{nullptr, &cairo_surface_destroy};
   Area seen_, canvas_;
+  int shrink_ = 1;
 };
 
 // Throws std::runtime_error if the drawing is beyond repair.
 Painting Paint(const std::string& svg);
 
-// Around all that is at least half opaque: convex, counter-clockwise, from the lower left corner, y up.
+// Around all that is at least half opaque: convex, counter-clockwise, in pixels from the lower left corner, y up.
 std::vector<engine::Vec> Outline(const Painting&);
 
 }  // namespace content

@@ -50,10 +50,9 @@ std::vector<Vec> Places(const std::vector<Piece>& pieces, const std::vector<Pain
 }
 
 void Copy(const Painting& painting, const Spot& spot, engine::Page& page) {
-  Area area = painting.OnCanvas();
-  for (int row = 0; row < area.height; row++) {
+  for (int row = 0; row < painting.Height(); row++) {
     std::uint8_t* to = &page.pixels[(std::size_t(spot.y + rim + row) * page.width + spot.x + rim) * 4];
-    std::for_each_n(painting.Row(row), area.width, [&to](std::uint32_t pixel) {
+    std::for_each_n(painting.Row(row), painting.Width(), [&to](std::uint32_t pixel) {
       for (int shift : {16, 8, 0, 24}) *to++ = std::uint8_t(pixel >> shift);
     });
   }
@@ -75,7 +74,8 @@ engine::DrawnSprite MakeSprite(const Piece& piece, const Painting& painting, Vec
   Area area = painting.OnCanvas();
   engine::DrawnSprite sprite = {.name = piece.name, .page = spot.page};
   sprite.pixels = {float(spot.x), float(spot.y), float(spot.width), float(spot.height)};
-  sprite.pivot = {place.x - area.x + rim, area.y + area.height - place.y + rim};
+  sprite.shrink = painting.Shrink();
+  sprite.pivot = Vec{place.x - area.x, area.y + area.height - place.y} * (1.f / float(sprite.shrink)) + Vec{rim, rim};
   for (Vec corner : Outline(painting)) sprite.outline.push_back(corner + Vec{rim, rim});
   return sprite;
 }
@@ -88,10 +88,8 @@ Scene MakeScene(const Picture& picture, int threads) {
   std::vector<Vec> places = Places(pieces, paintings);
 
   std::vector<Spot> spots;
-  for (const Painting& painting : paintings) {
-    Area area = painting.OnCanvas();
-    if (!area.IsEmpty()) spots.push_back({area.width + 2 * rim, area.height + 2 * rim});
-  }
+  for (const Painting& painting : paintings)
+    if (!painting.OnCanvas().IsEmpty()) spots.push_back({painting.Width() + 2 * rim, painting.Height() + 2 * rim});
   PutOnPages(spots);
 
   Scene scene = {.pages = MakePages(spots)};

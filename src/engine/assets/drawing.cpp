@@ -13,7 +13,7 @@ namespace {
 static_assert(std::endian::native == std::endian::little, "packed numbers keep their bytes as they are");
 
 // The first bytes of a packed file. A new form gets a new number, and older files are refused.
-constexpr std::uint32_t drawingMark = 0x31776443, pageMark = 0x31676143;
+constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x31676143;
 
 constexpr int longestSide = 16384;
 
@@ -21,7 +21,9 @@ constexpr int longestSide = 16384;
 template <class T, class Of> concept Is = std::same_as<std::remove_const_t<T>, Of>;
 template <Is<Vec> T> auto Members(T& v) { return std::tie(v.x, v.y); }
 template <Is<Rect> T> auto Members(T& r) { return std::tie(r.x, r.y, r.width, r.height); }
-template <Is<DrawnSprite> T> auto Members(T& s) { return std::tie(s.name, s.page, s.pixels, s.pivot, s.outline); }
+template <Is<DrawnSprite> T> auto Members(T& s) {
+  return std::tie(s.name, s.page, s.pixels, s.pivot, s.outline, s.shrink);
+}
 template <Is<DrawnThing> T> auto Members(T& t) { return std::tie(t.name, t.parent, t.position, t.sprite, t.isHidden); }
 template <Is<Drawing> T> auto Members(T& d) { return std::tie(d.pixelsPerUnit, d.pages, d.sprites, d.things); }
 template <class T> concept Record = requires(T& record) { Members(record); };

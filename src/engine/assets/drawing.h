@@ -19,6 +19,7 @@ struct DrawnSprite {
   Rect pixels;               // on its page, from the page's upper left corner; the outermost ones are clear
   Vec pivot;                 // where the thing stands, in pixels from the sprite's lower left corner
   std::vector<Vec> outline;  // around what can be seen: convex, counter-clockwise, in pixels like the pivot
+  int shrink = 1;            // a soft picture has so many times fewer pixels than the canvas, in each direction
 };
 
 // A named group. Parents come before their children, things behind before things in front.

@@ -56,7 +56,8 @@ bool ReadDrawing(SceneFile& scene) {
   std::vector<std::shared_ptr<Texture>> pages;
   for (int i = 0; i < drawing.pages; i++) pages.push_back(TextureOf(scene.name + "." + std::to_string(i) + ".page"));
   for (const DrawnSprite& drawn : drawing.sprites) {
-    Sprite sprite{drawn.name, pages[drawn.page], drawn.pixels, drawn.pivot, drawing.pixelsPerUnit, drawn.outline};
+    Sprite sprite{drawn.name, pages[drawn.page], drawn.pixels, drawn.pivot,
+                  drawing.pixelsPerUnit / float(drawn.shrink), drawn.outline};
     scene.sprites.push_back(std::make_shared<Sprite>(std::move(sprite)));
   }
   for (const DrawnThing& drawn : drawing.things) {
