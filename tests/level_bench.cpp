@@ -22,6 +22,7 @@ void GoTo(benchmark::State& state, int level, int other) {
     GameController::SelectLevel(other);
     for (int i = 0; i < 5; i++) NextFrameOfGame();  // its pictures are forgotten meanwhile
     inside::DrawScene();
+    glFinish();
     state.ResumeTiming();
     GameController::ResetGameState();
     GameController::SelectLevel(level);
@@ -42,6 +43,7 @@ int main(int count, char** words) {
   const std::vector<std::string> levels = GameData::LevelIds(GameCategoryEnum::CalmoGame);
   for (int i = 0; i < int(levels.size()); i++)
     benchmark::RegisterBenchmark(levels[i].c_str(), GoTo, i + 1, (i + 1) % int(levels.size()) + 1)
+        ->MeasureProcessCPUTime()  // what the threads do that draw in place of a graphics processor counts too
         ->Unit(benchmark::kMillisecond);
   benchmark::RunSpecifiedBenchmarks();
 }
