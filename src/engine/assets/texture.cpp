@@ -34,7 +34,7 @@ const Page& Texture::Pixels() {
 draw::Texture Texture::OnGpu() {
   if (onGpu) return onGpu;
   Pixels();
-  onGpu = draw::MakeTexture(page->width, page->height, std::move(page->pixels));
+  onGpu = draw::MakeTexture(page->width, page->height, std::move(page->pixels), {.isFinal = true});
   page = nullptr;
   return onGpu;
 }

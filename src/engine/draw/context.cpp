@@ -75,6 +75,12 @@ Vec WindowPixels() {
   return {width, height};
 }
 
+float HighestWindow() {
+  SDL_DisplayMode display{};
+  SDL_GetDesktopDisplayMode(std::max(SDL_GetWindowDisplayIndex(window), 0), &display);
+  return float(display.h) * WindowPixels().y / WindowSize().y;
+}
+
 Vec WindowSize() {
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);

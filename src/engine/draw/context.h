@@ -14,6 +14,7 @@ void CloseContext();
 void SwapWindow();
 Vec WindowPixels();  // what can be drawn on
 Vec WindowSize();    // in the units of fingers
+float HighestWindow();  // in pixels like WindowPixels, when it fills the display
 
 }  // namespace engine::draw
 #endif

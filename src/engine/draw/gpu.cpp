@@ -76,6 +76,7 @@ struct Device {
   State state = State::Closed;
   Vec screen{1125, 2436};
   Texture hiddenScreen;
+  bool isSmall = false;               // no window can show half of the screen's pixels each way
 
   std::unordered_map<std::uint32_t, Stored> textures;
   std::uint32_t lastTexture = 0;
@@ -257,25 +258,29 @@ std::vector<std::uint8_t> Halved(const std::vector<std::uint8_t>& pixels, int wi
   return half;
 }
 
+bool IsHalved(const Stored& texture) { return device.isSmall && texture.style.isFinal; }
+
 void Upload(Stored& texture) {
   bool isEmpty = texture.waiting.empty();
-  if (isEmpty) texture.waiting.resize(texture.Bytes());
+  std::vector<std::uint8_t> pixels = std::exchange(texture.waiting, {});
+  if (isEmpty) pixels.resize(texture.Bytes());
+  int width = texture.width, height = texture.height;
+  // By hand: the driver's way costs a tenth of a second at its first use on a machine without a graphics processor.
+  auto halve = [&] {
+    pixels = Halved(pixels, width, height);
+    width /= 2, height /= 2;
+  };
+  if (IsHalved(texture)) halve();
   glGenTextures(1, &texture.name);
   glBindTexture(GL_TEXTURE_2D, texture.name);
   texture.hasSmaller = !isEmpty && texture.style.isSmooth && !texture.style.isAlphaOnly &&
-                       std::min(texture.width, texture.height) >= 4;
-  glTexStorage2D(GL_TEXTURE_2D, texture.hasSmaller ? 3 : 1, texture.style.isAlphaOnly ? GL_R8 : GL_RGBA8, texture.width,
-                 texture.height);
-  auto send = [&](int level, const std::vector<std::uint8_t>& pixels) {
-    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, texture.width >> level, texture.height >> level,
-                    texture.style.isAlphaOnly ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-  };
-  send(0, texture.waiting);
-  if (texture.hasSmaller) {
-    // By hand: the driver's way costs a tenth of a second at its first use on a machine without a graphics processor.
-    auto half = Halved(texture.waiting, texture.width, texture.height);
-    send(1, half);
-    send(2, Halved(half, texture.width / 2, texture.height / 2));
+                       std::min(width, height) >= 4;
+  int copies = texture.hasSmaller ? 3 : 1;
+  glTexStorage2D(GL_TEXTURE_2D, copies, texture.style.isAlphaOnly ? GL_R8 : GL_RGBA8, width, height);
+  for (int i = 0; i < copies; i++) {
+    if (i > 0) halve();
+    glTexSubImage2D(GL_TEXTURE_2D, i, 0, 0, width, height, texture.style.isAlphaOnly ? GL_RED : GL_RGBA,
+                    GL_UNSIGNED_BYTE, pixels.data());
   }
   if (texture.style.isAlphaOnly)
     for (GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
@@ -286,7 +291,6 @@ void Upload(Stored& texture) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, texture.filter);
-  texture.waiting = {};
 }
 
 // Gone textures are drawn as nothing.
@@ -389,7 +393,7 @@ Batch& BatchFor(const Style& style, const Box& box) {
   batch.boxes.clear();
   batch.all = {};
   Stored* picture = Find(style.paint.picture);
-  batch.texels = picture ? float(picture->width) * picture->height : 0;
+  batch.texels = picture ? float(picture->width) * picture->height / (IsHalved(*picture) ? 4 : 1) : 0;
   return batch;
 }
 
@@ -492,6 +496,7 @@ bool Open(Display display, Vec screen, const std::string& title) {
   if (display != Display::Window) return true;
   if (OpenWindow(title, screen)) {
     device.state = State::Open;
+    device.isSmall = HighestWindow() <= screen.y / 2;
     SetUp();
     return true;
   }
@@ -546,7 +551,8 @@ void Update(Texture texture, int x, int y, int width, int height, std::span<cons
   Stored* stored = Find(texture);
   if (!stored || width <= 0 || height <= 0) return;
   size_t row = size_t(width) * stored->Channels();
-  if (x < 0 || y < 0 || x + width > stored->width || y + height > stored->height || pixels.size() != row * height)
+  if (x < 0 || y < 0 || x + width > stored->width || y + height > stored->height || pixels.size() != row * height ||
+      stored->style.isFinal)
     return LogError("An update doesn't fit its texture");
   if (!stored->name) {
     if (stored->waiting.empty()) stored->waiting.resize(stored->Bytes());

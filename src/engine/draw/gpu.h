@@ -40,6 +40,7 @@ struct TextureStyle {
   bool repeats = false;
   bool isSmooth = true;
   bool isAlphaOnly = false;   // one byte a pixel, and white
+  bool isFinal = false;       // it never changes: on a small display half of its pixels each way are enough
 };
 
 // Four bytes a pixel: red, green, blue, alpha, colours already multiplied with alpha; rows from the top. Without
