@@ -13,9 +13,10 @@ namespace {
 static_assert(std::endian::native == std::endian::little, "packed numbers keep their bytes as they are");
 
 // The first bytes of a packed file. A new form gets a new number, and older files are refused.
-constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x31676143;
+constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x32676143;
 
 constexpr int longestSide = 16384;
+constexpr int rowsAtOnce = 64;
 
 // What is packed of each record. Writer and Reader share these lists, so they cannot differ.
 template <class T, class Of> concept Is = std::same_as<std::remove_const_t<T>, Of>;
@@ -131,35 +132,58 @@ std::vector<std::uint8_t> Pack(const Page& page) {
   writer.Put(pageMark);
   writer.Put(page.width);
   writer.Put(page.height);
-  std::size_t head = writer.bytes.size();
-  int size = int(page.pixels.size()), most = LZ4_compressBound(size);
-  writer.bytes.resize(head + std::size_t(most));
-  int packed = LZ4_compress_default(reinterpret_cast<const char*>(page.pixels.data()),
-                                    reinterpret_cast<char*>(writer.bytes.data() + head), size, most);
-  writer.bytes.resize(head + std::size_t(packed));
+  for (int top = 0; top < page.height; top += rowsAtOnce) {
+    int size = std::min(rowsAtOnce, page.height - top) * page.width * 4;
+    std::vector<std::uint8_t> packed(std::size_t(LZ4_compressBound(size)));
+    const std::uint8_t* rows = &page.pixels[std::size_t(top) * std::size_t(page.width) * 4];
+    int packedSize = LZ4_compress_default(reinterpret_cast<const char*>(rows), reinterpret_cast<char*>(packed.data()),
+                                          size, int(packed.size()));
+    packed.resize(std::size_t(packedSize));
+    writer.Put(packed);
+  }
   return std::move(writer.bytes);
+}
+
+PackedPage::PackedPage(std::vector<std::uint8_t> bytes) : bytes_(std::move(bytes)) {
+  constexpr std::size_t head = 12;
+  if (bytes_.size() <= head) return;
+  std::uint32_t mark;
+  int width, height;
+  Reader reader(std::span(bytes_).first(head));
+  reader.Get(mark);
+  reader.Get(width);
+  reader.Get(height);
+  if (mark != pageMark || width <= 0 || height <= 0 || width > longestSide || height > longestSide) return;
+  width_ = width, height_ = height;
+  left_ = std::span(bytes_).subspan(head);
+}
+
+std::span<const std::uint8_t> PackedPage::NextRows() {
+  int count = std::min(rowsAtOnce, height_ - done_);
+  std::uint32_t packed;
+  if (count <= 0 || left_.size() < sizeof packed) return {};
+  Reader(left_).Get(packed);
+  left_ = left_.subspan(sizeof packed);
+  if (packed > left_.size()) return {};
+  rows_.resize(std::size_t(count) * std::size_t(width_) * 4);
+  int unpacked = LZ4_decompress_safe(reinterpret_cast<const char*>(left_.data()), reinterpret_cast<char*>(rows_.data()),
+                                     int(packed), int(rows_.size()));
+  left_ = left_.subspan(packed);
+  done_ += count;
+  if (unpacked != int(rows_.size()) || left_.empty() != (done_ == height_)) return {};
+  return rows_;
 }
 
 bool Unpack(std::span<const std::uint8_t> bytes, Page& page) {
   page = {};
-  constexpr std::size_t head = 12;
-  if (bytes.size() <= head) return false;
-  std::uint32_t mark;
-  int width, height;
-  Reader reader(bytes.first(head));
-  reader.Get(mark);
-  reader.Get(width);
-  reader.Get(height);
-  if (mark != pageMark || width <= 0 || height <= 0 || width > longestSide || height > longestSide) return false;
-
-  std::size_t size = std::size_t(width) * std::size_t(height) * 4;
-  auto packed = bytes.subspan(head);
-  if (size / 255 > packed.size()) return false;  // nothing is packed tighter: broken sizes ask for no memory
-  std::vector<std::uint8_t> pixels(size);
-  int unpacked = LZ4_decompress_safe(reinterpret_cast<const char*>(packed.data()),
-                                     reinterpret_cast<char*>(pixels.data()), int(packed.size()), int(size));
-  if (unpacked != int(size)) return false;
-  page = {width, height, std::move(pixels)};
+  PackedPage packed({bytes.begin(), bytes.end()});
+  std::vector<std::uint8_t> pixels;
+  for (auto rows = packed.NextRows(); !rows.empty(); rows = packed.NextRows()) {
+    if (pixels.empty()) pixels.reserve(std::size_t(packed.Width()) * std::size_t(packed.Height()) * 4);
+    pixels.insert(pixels.end(), rows.begin(), rows.end());
+  }
+  if (pixels.empty() || pixels.size() != std::size_t(packed.Width()) * std::size_t(packed.Height()) * 4) return false;
+  page = {packed.Width(), packed.Height(), std::move(pixels)};
   return true;
 }
 

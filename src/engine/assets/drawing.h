@@ -49,5 +49,20 @@ struct Page {
 std::vector<std::uint8_t> Pack(const Page&);
 bool Unpack(std::span<const std::uint8_t>, Page&);
 
+// Unpacks some rows at a time: they stay in the processor's cache until they are passed on, which is much faster.
+class PackedPage {
+ public:
+  explicit PackedPage(std::vector<std::uint8_t> bytes);
+  PackedPage(const PackedPage&) = delete;
+  int Width() const { return width_; }
+  int Height() const { return height_; }         // 0: the bytes are broken
+  std::span<const std::uint8_t> NextRows();      // valid until the next call; none at the end, and if they are broken
+
+ private:
+  std::vector<std::uint8_t> bytes_, rows_;
+  std::span<const std::uint8_t> left_;
+  int width_ = 0, height_ = 0, done_ = 0;
+};
+
 }  // namespace engine
 #endif

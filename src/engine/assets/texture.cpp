@@ -33,9 +33,11 @@ const Page& Texture::Pixels() {
 // The pixels themselves aren't needed any more: whoever asks for them reads them again.
 draw::Texture Texture::OnGpu() {
   if (onGpu) return onGpu;
-  Pixels();
-  onGpu = draw::MakeTexture(page->width, page->height, std::move(page->pixels), {.isFinal = true});
   page = nullptr;
+  auto packed = std::make_shared<PackedPage>(bytes.empty() ? ReadBytes(file) : std::move(bytes));
+  if (packed->Height() > 0)
+    onGpu = draw::MakeTexture(packed->Width(), packed->Height(), [packed] { return packed->NextRows(); });
+  else LogError(file + " is broken"), onGpu = draw::MakeTexture(1, 1);
   return onGpu;
 }
 
@@ -52,12 +54,11 @@ std::shared_ptr<Texture> TextureOf(const std::string& file) {
 }
 
 void ReadAhead(const std::shared_ptr<Texture>& texture) {
-  if (texture->page || texture->onGpu || texture->file.empty()) return;
-  auto page = std::make_shared<Page>();
-  auto read = [page, file = texture->file] { Unpack(ReadBytes(file), *page); };
-  InBackground(read, [page, texture] {
-    if (texture->page || texture->onGpu || page->pixels.empty()) return;
-    texture->page = std::make_unique<Page>(std::move(*page));
+  if (texture->onGpu || texture->file.empty()) return;
+  auto bytes = std::make_shared<std::vector<std::uint8_t>>();
+  InBackground([bytes, file = texture->file] { *bytes = ReadBytes(file); }, [bytes, texture] {
+    if (texture->onGpu) return;
+    texture->bytes = std::move(*bytes);
     arrived.push_back(texture);
     if (arrived.size() == 1) Delay({}, true, HandOverNext);
   });

@@ -12,9 +12,10 @@
 namespace engine::inside {
 
 struct Texture {
-  std::string file;              // in the package; empty: the page was made at run time
-  std::unique_ptr<Page> page;    // once it was read
-  draw::Texture onGpu;           // once it was drawn
+  std::string file;                 // in the package; empty: the page was made at run time
+  std::vector<std::uint8_t> bytes;  // of the file, if they were read ahead
+  std::unique_ptr<Page> page;       // once somebody asked for its pixels
+  draw::Texture onGpu;              // once it was drawn
 
   const Page& Pixels();
   draw::Texture OnGpu();

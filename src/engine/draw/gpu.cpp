@@ -20,7 +20,9 @@ struct Stored {
   int width = 0, height = 0;
   TextureStyle style;
   std::vector<std::uint8_t> waiting;  // until it is first drawn
+  NextRows next;                      // or from here
   GLuint name = 0, frame = 0;
+  bool isFinal = false;               // it was made of rows that came one after another
   bool hasSmaller = false;            // copies of a half and a quarter of its size
   GLint filter = GL_LINEAR;
 
@@ -246,7 +248,7 @@ std::uint32_t Mean(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint3
   return (low & kOdd) | (high & kOdd) << 8;
 }
 
-std::vector<std::uint8_t> Halved(const std::vector<std::uint8_t>& pixels, int width, int height) {
+std::vector<std::uint8_t> Halved(std::span<const std::uint8_t> pixels, int width, int height) {
   std::vector<std::uint8_t> half(size_t(width / 2) * (height / 2) * 4);
   auto from = reinterpret_cast<const std::uint32_t*>(pixels.data());
   auto to = reinterpret_cast<std::uint32_t*>(half.data());
@@ -258,30 +260,35 @@ std::vector<std::uint8_t> Halved(const std::vector<std::uint8_t>& pixels, int wi
   return half;
 }
 
-bool IsHalved(const Stored& texture) { return device.isSmall && texture.style.isFinal; }
+bool IsHalved(const Stored& texture) { return device.isSmall && texture.isFinal; }
 
 void Upload(Stored& texture) {
-  bool isEmpty = texture.waiting.empty();
-  std::vector<std::uint8_t> pixels = std::exchange(texture.waiting, {});
-  if (isEmpty) pixels.resize(texture.Bytes());
-  int width = texture.width, height = texture.height;
-  // By hand: the driver's way costs a tenth of a second at its first use on a machine without a graphics processor.
-  auto halve = [&] {
-    pixels = Halved(pixels, width, height);
-    width /= 2, height /= 2;
-  };
-  if (IsHalved(texture)) halve();
+  bool isEmpty = !texture.next && texture.waiting.empty();
+  if (isEmpty) texture.waiting.resize(texture.Bytes());
+  int left = IsHalved(texture), width = texture.width >> left, height = texture.height >> left;
+  texture.hasSmaller = !isEmpty && texture.style.isSmooth && !texture.style.isAlphaOnly && std::min(width, height) >= 4;
+  int copies = texture.hasSmaller ? 3 : 1;
   glGenTextures(1, &texture.name);
   glBindTexture(GL_TEXTURE_2D, texture.name);
-  texture.hasSmaller = !isEmpty && texture.style.isSmooth && !texture.style.isAlphaOnly &&
-                       std::min(width, height) >= 4;
-  int copies = texture.hasSmaller ? 3 : 1;
   glTexStorage2D(GL_TEXTURE_2D, copies, texture.style.isAlphaOnly ? GL_R8 : GL_RGBA8, width, height);
-  for (int i = 0; i < copies; i++) {
-    if (i > 0) halve();
-    glTexSubImage2D(GL_TEXTURE_2D, i, 0, 0, width, height, texture.style.isAlphaOnly ? GL_RED : GL_RGBA,
-                    GL_UNSIGNED_BYTE, pixels.data());
+  size_t row = size_t(texture.width) * texture.Channels();
+  for (int top = 0, count; top < texture.height; top += count) {
+    std::span<const std::uint8_t> rows = texture.next ? texture.next() : texture.waiting;
+    count = int(rows.size() / row);
+    if (count == 0) {
+      LogError("A texture's rows end too early");
+      break;
+    }
+    // Smaller copies by hand: the driver's way costs a tenth of a second at its first use without a graphics processor.
+    std::vector<std::uint8_t> half;
+    for (int i = 0; i < left + copies; i++) {
+      if (i > 0) rows = half = Halved(rows, texture.width >> (i - 1), count >> (i - 1));
+      if (i >= left)
+        glTexSubImage2D(GL_TEXTURE_2D, i - left, 0, top >> i, texture.width >> i, count >> i,
+                        texture.style.isAlphaOnly ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
+    }
   }
+  texture.waiting = {}, texture.next = nullptr;
   if (texture.style.isAlphaOnly)
     for (GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
       glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
@@ -532,6 +539,13 @@ Texture MakeTexture(int width, int height, std::vector<std::uint8_t> pixels, Tex
   return {device.lastTexture};
 }
 
+Texture MakeTexture(int width, int height, NextRows next) {
+  Texture texture = MakeTexture(width, height);
+  Stored& stored = *Find(texture);
+  stored.next = std::move(next), stored.isFinal = true;
+  return texture;
+}
+
 Texture MakeTexture(const Picture& picture, TextureStyle style) {
   std::vector<std::uint8_t> pixels(picture.pixels.size());
   size_t row = size_t(picture.width) * 4;
@@ -552,7 +566,7 @@ void Update(Texture texture, int x, int y, int width, int height, std::span<cons
   if (!stored || width <= 0 || height <= 0) return;
   size_t row = size_t(width) * stored->Channels();
   if (x < 0 || y < 0 || x + width > stored->width || y + height > stored->height || pixels.size() != row * height ||
-      stored->style.isFinal)
+      stored->isFinal)
     return LogError("An update doesn't fit its texture");
   if (!stored->name) {
     if (stored->waiting.empty()) stored->waiting.resize(stored->Bytes());

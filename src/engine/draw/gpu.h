@@ -4,6 +4,7 @@
 #define ENGINE_DRAW_GPU_H
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <span>
 #include <string>
@@ -40,13 +41,16 @@ struct TextureStyle {
   bool repeats = false;
   bool isSmooth = true;
   bool isAlphaOnly = false;   // one byte a pixel, and white
-  bool isFinal = false;       // it never changes: on a small display half of its pixels each way are enough
 };
 
 // Four bytes a pixel: red, green, blue, alpha, colours already multiplied with alpha; rows from the top. Without
 // pixels it is transparent, to be drawn into.
 Texture MakeTexture(int width, int height, std::vector<std::uint8_t> pixels = {}, TextureStyle = {});
 Texture MakeTexture(const Picture&, TextureStyle = {});
+// Or the rows come when it is first drawn, a multiple of 8 at a time but for the last ones. Such a texture never changes,
+// and on a display that can't show more than half of its pixels each way only those are kept.
+using NextRows = std::function<std::span<const std::uint8_t>()>;
+Texture MakeTexture(int width, int height, NextRows);
 void Update(Texture, int x, int y, int width, int height, std::span<const std::uint8_t> pixels);  // of that part
 void Prepare(Texture);        // it goes to the graphics processor now, and not when it is first drawn
 void Free(Texture);
