@@ -7,7 +7,7 @@
 namespace content {
 namespace {
 
-constexpr int widest = 2048, highest = 4096;  // what every phone can show
+constexpr int widest = 2048, highest = 2560;  // a background fits, and the next frame need not wait long for a page
 constexpr int gap = 2;                        // shrunken pictures mix with what is beside them
 
 // The highest free place on a page of this width, beside or below what lies there.
