@@ -248,8 +248,8 @@ std::uint32_t Mean(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint3
   return (low & kOdd) | (high & kOdd) << 8;
 }
 
-std::vector<std::uint8_t> Halved(std::span<const std::uint8_t> pixels, int width, int height) {
-  std::vector<std::uint8_t> half(size_t(width / 2) * (height / 2) * 4);
+void Halve(std::span<const std::uint8_t> pixels, int width, int height, std::vector<std::uint8_t>& half) {
+  half.resize(size_t(width / 2) * (height / 2) * 4);
   auto from = reinterpret_cast<const std::uint32_t*>(pixels.data());
   auto to = reinterpret_cast<std::uint32_t*>(half.data());
   for (int y = 0; y < height / 2; y++) {
@@ -257,7 +257,6 @@ std::vector<std::uint8_t> Halved(std::span<const std::uint8_t> pixels, int width
     for (int x = 0; x < width / 2; x++)
       *to++ = Mean(upper[x * 2], upper[x * 2 + 1], lower[x * 2], lower[x * 2 + 1]);
   }
-  return half;
 }
 
 bool IsHalved(const Stored& texture) { return device.isSmall && texture.isFinal; }
@@ -272,6 +271,7 @@ void Upload(Stored& texture) {
   glBindTexture(GL_TEXTURE_2D, texture.name);
   glTexStorage2D(GL_TEXTURE_2D, copies, texture.style.isAlphaOnly ? GL_R8 : GL_RGBA8, width, height);
   size_t row = size_t(texture.width) * texture.Channels();
+  std::vector<std::uint8_t> halves[3];  // used again and again: fresh memory is slow
   for (int top = 0, count; top < texture.height; top += count) {
     std::span<const std::uint8_t> rows = texture.next ? texture.next() : texture.waiting;
     count = int(rows.size() / row);
@@ -280,9 +280,11 @@ void Upload(Stored& texture) {
       break;
     }
     // Smaller copies by hand: the driver's way costs a tenth of a second at its first use without a graphics processor.
-    std::vector<std::uint8_t> half;
     for (int i = 0; i < left + copies; i++) {
-      if (i > 0) rows = half = Halved(rows, texture.width >> (i - 1), count >> (i - 1));
+      if (i > 0) {
+        Halve(rows, texture.width >> (i - 1), count >> (i - 1), halves[i - 1]);
+        rows = halves[i - 1];
+      }
       if (i >= left)
         glTexSubImage2D(GL_TEXTURE_2D, i - left, 0, top >> i, texture.width >> i, count >> i,
                         texture.style.isAlphaOnly ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
