@@ -219,6 +219,19 @@ TEST_F(Heard, MusicBeginsPausesFadesAndEndsWithoutClicks) {
   EXPECT_EQ(0, last);
 }
 
+TEST_F(Heard, MusicOfAnotherLevelLeavesTheMemory) {
+  SoundPlayer player;
+  for (const char* name : {"watersort_bgm", "pet_bgm", "default_bgm"}) {
+    player.SetClip(SoundClip(name));
+    player.Play();
+    auto samples = inside::FindRecording(name)->samples.lock();
+    for (int i = 0; i < 1000 && !samples->isReady; i++) std::this_thread::sleep_for(10ms);
+    std::vector<std::int16_t> pairs(8820);
+    inside::Mix(pairs.data(), 4410);
+  }
+  EXPECT_TRUE(inside::FindRecording("watersort_bgm")->samples.expired());
+}
+
 TEST_F(Heard, EveryNameHasAPleasantClip) {
   std::set<std::string_view> missing(std::begin(soundNames) + 1, std::end(soundNames));
   std::istringstream list(inside::ReadText("sounds/list.txt"));

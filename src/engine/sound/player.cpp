@@ -57,7 +57,7 @@ void SoundPlayer::SetClip(SoundClip clip) {
   std::lock_guard lock(inside::mixing);
   if (track_->clip) {
     track_->clip->state = Voice::Ending;
-    track_->others.push_back(track_->clip);
+    track_->Add(track_->clip);
   }
   track_->clip = voice;
 }
@@ -87,8 +87,7 @@ Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
     playing->voice = NewVoice(*clip.recording_);
     playing->voice->volume = volume;
     std::lock_guard lock(inside::mixing);
-    std::erase_if(track_->others, [](const auto& voice) { return voice->state == Voice::Over; });
-    track_->others.push_back(playing->voice);
+    track_->Add(playing->voice);
   }
   inside::Delay(clip.Length(), false, [playing] { playing->End(); });
   return Awaitable(playing);

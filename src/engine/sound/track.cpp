@@ -58,6 +58,11 @@ std::shared_ptr<Track> NewTrack() {
   return track;
 }
 
+void Track::Add(std::shared_ptr<Voice> voice) {
+  std::erase_if(others, [](const auto& other) { return other->state == Voice::Over; });
+  others.push_back(std::move(voice));
+}
+
 void Track::AddTo(std::vector<float>& sum) {
   std::vector<float> own(sum.size());
   if (clip) AddVoice(*clip, *this, own);

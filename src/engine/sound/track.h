@@ -26,6 +26,7 @@ struct Track {
   float pitch = 1;
   bool isEnabled = true;
 
+  void Add(std::shared_ptr<Voice>);      // and forgets those that have been heard
   void AddTo(std::vector<float>& sum);
 };
 
