@@ -15,7 +15,7 @@ namespace {
 
 // Where little is left about a brush, the player has done that part: crumbs dissolve, as far away as this, in radii.
 // When little is left at all, they do so everywhere, and nobody has to hunt for the last spot.
-constexpr float reach = 3, nearlyNothing = 0.02f;
+constexpr float reach = 2.5f, nearlyNothing = 0.02f;
 
 // So much of what a single touch leaves at its soft edge goes when it is rubbed over a whole radius.
 constexpr float rubbing = 0.8f;
