@@ -13,6 +13,7 @@
 #include "engine/peel.h"
 #include "engine/random.h"
 #include "engine/run/frame.h"
+#include "engine/store/json.h"
 #include "engine/touch/fingers.h"
 
 namespace {
@@ -216,6 +217,19 @@ TEST_F(Peeling, SpringsBackOrComesOff) {
   Frames(120);
   EXPECT_EQ(heard, "prpro");
   EXPECT_FALSE(sticker.IsShown());
+}
+
+TEST_F(Peeling, StaysFlatAtABarredCorner) {
+  std::string error;
+  static const Json words = *Json::Parse(R"({ "barred": ["LeftTop"] })", "Sticker.json", error);
+  peel.Remove();
+  peel = static_cast<Peel*>(inside::Object::Make(*inside::Object::Of(sticker), {inside::New<Peel>, &words}));
+  Frames(1);
+  Drag({0, 0}, {5, -5});
+  Frames(60);
+  EXPECT_FALSE(peel->IsOff());
+  Drag({0, 0}, {-5, -5});
+  EXPECT_TRUE(peel->IsOff());
 }
 
 TEST_F(Peeling, IsTakenInPassing) {

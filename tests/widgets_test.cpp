@@ -155,6 +155,17 @@ TEST_F(WidgetsTest, OnlyPagesNearTheWindowExist) {
   EXPECT_EQ(list->NearestPage(), 20);
 }
 
+TEST_F(WidgetsTest, TheLastPageMayBeShorter) {
+  list->Init(3, {ears, [](Node, int) {}});
+  float length = list->BeginOf(1);
+  list->SetPageLength(2, length / 2);
+  list->SetPosition(1);
+  EXPECT_EQ(list->BeginOf(2), length / 2) << "it ends where the window does";
+  list->SetPageLength(0, length / 2);
+  EXPECT_EQ(list->BeginOf(2), length / 2) << "what is seen stays where it is";
+  EXPECT_EQ(list->BeginOf(0), -length);
+}
+
 TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
   Frames(1);
   list->OnNearestPageChanged({ears, [this] { ears->changes++; }});
@@ -312,6 +323,22 @@ TEST_F(WidgetsTest, ARowMakesRoom) {
   EXPECT_LT(last.LocalPosition().x - coin.LocalPosition().x, before - 80);
   float wider = coin.Add<Area>()->Size().x - last.Add<Area>()->Size().x;
   EXPECT_NEAR(coin.LocalPosition().x + last.LocalPosition().x, wider / 2, 1) << "they stand about its middle";
+}
+
+TEST_F(WidgetsTest, ColumnsAndGridsPutThingsInOrder) {
+  struct Case {
+    const char* what;
+    void (*add)(Node);
+    std::vector<Vec> places;
+  };
+  for (const Case& c : {Case{"column", [](Node all) { all.Add<Column>(); }, {{0, 75}, {0, 25}, {0, -50}}},
+                        Case{"grid", [](Node all) { all.Add<Grid>(); }, {{-50, 50}, {50, 50}, {-50, -50}}}}) {
+    Node all = screen.Create(c.what);
+    for (float height : {50, 50, 100}) all.Create("Box").Add<Area>()->SetSize({100, height});
+    c.add(all);
+    Frames(1);
+    for (int i = 0; i < 3; i++) EXPECT_EQ(all.Child(i).LocalPosition(), c.places[i]) << c.what << i;
+  }
 }
 
 TEST(ScreenSizes, ThingsKeepToTheirEdges) {
