@@ -72,7 +72,7 @@ namespace {
 
 void DrawThings(const draw::View& view, draw::Texture target, std::optional<Color> background, bool onScreens,
                 Vec lookingTo = {0, 0, 1}, std::uint32_t leftOut = 0) {
-  TakeViews();
+  if (!onScreens) TakeViews();
   draw::Begin(target, view, background);
   for (Object* object : BackToFront(lookingTo))
     if (object->isOnScreen == onScreens && !(leftOut >> object->objectLayer & 1) &&
