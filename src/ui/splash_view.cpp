@@ -63,9 +63,10 @@ struct SplashView : View {
     Close();
   }
 
-  // One picture of all: the things in it would show through each other while they fade.
+  // One picture of all: the things in it would show through each other while they fade. Half its size is enough for
+  // that, and takes a quarter of the time.
   void BecomeStill() {
-    m_Still->SetPicture(CameraNamed("UICamera")->TakePicture(int(Screen().width), int(Screen().height)));
+    m_Still->SetPicture(CameraNamed("UICamera")->TakePicture(int(Screen().width / 2), int(Screen().height / 2)));
     for (Node thing : object.Children()) thing.Show(thing == m_Still);
   }
 };
