@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include "engine/camera.h"
+#include "engine/controls.h"
 #include "engine/draw/context.h"
 #include "engine/draw/gpu.h"
 #include "engine/draw/scene.h"
@@ -45,6 +46,19 @@ void HandleTouch(const SDL_TouchFingerEvent& touch) {
   else LiftFinger(index);
 }
 
+void HandleKey(SDL_Keycode key) {
+  if (key == SDLK_BACKSPACE) TextInput::EraseLetter();
+  if (key == SDLK_RETURN || key == SDLK_KP_ENTER) TextInput::Finish();
+}
+
+// Phones show their keyboard meanwhile.
+void AskForLetters() {
+  bool isWanted = TextInput::IsWanted();
+  if (isWanted == bool(SDL_IsTextInputActive())) return;
+  if (isWanted) SDL_StartTextInput();
+  else SDL_StopTextInput();
+}
+
 bool Handle(const SDL_Event& event) {
   switch (event.type) {
     case SDL_QUIT: return false;
@@ -54,6 +68,8 @@ bool Handle(const SDL_Event& event) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: HandleTouch(event.tfinger); break;
+    case SDL_TEXTINPUT: TextInput::Type(event.text.text); break;
+    case SDL_KEYDOWN: HandleKey(event.key.keysym.sym); break;
     case SDL_APP_WILLENTERBACKGROUND: SetAside(true); break;
     case SDL_APP_DIDENTERFOREGROUND: SetAside(false); break;
     case SDL_WINDOWEVENT:
@@ -104,6 +120,7 @@ bool NextFrameInWindow(const std::function<void()>& drawOver) {
   }
   bool hasTime = WaitForFrame();
   NextFrameOfGame();
+  AskForLetters();
   if (!hasTime) return true;
   inside::DrawScene();
   if (drawOver) drawOver();
