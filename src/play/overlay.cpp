@@ -7,7 +7,6 @@
 #include "engine/collider.h"
 #include "engine/debug.h"
 #include "engine/draw/line.h"
-#include "engine/draw/words.h"
 #include "engine/objects/object.h"
 #include "play/hand.h"
 
@@ -44,11 +43,7 @@ void Label(const std::string& text, Vec middle, float pixels, Color color) {
   float half = std::max(0.f, size.x - size.y) / 2;
   std::vector<Vec> ends{{middle.x - half, middle.y}, {middle.x + half + 0.001f, middle.y}};
   Line(ends, size.y / draw::PixelSize(), paper);
-  draw::Words words = draw::Write(text, {.size = pixels * draw::PixelSize(), .color = color});
-  for (auto& [paint, mesh] : words.parts) {
-    for (draw::Vertex& vertex : mesh.vertices) vertex.position = vertex.position + middle;
-    draw::Draw(paint, mesh);
-  }
+  DrawWords(draw::Write(text, {.size = pixels * draw::PixelSize(), .color = color}), middle);
 }
 
 void Dot(Vec middle, float pixels, Color color) { Line({middle, middle + Vec(0.01f, 0)}, pixels, color); }
@@ -79,9 +74,9 @@ void DrawGrid() {
   Rect view = MainCamera()->View();
   float right = view.x + view.width, top = view.y + view.height, pixel = draw::PixelSize();
   float step = view.height / 2 > 30 ? 5 : 1;
-  auto style = [&](float at) { return at == 0 ? Color("#E8455FD0") : std::fmod(at, 5 * step) == 0 ? Color("#3B2D5C99") : Color("#3B2D5C4D"); };
   auto line = [&](std::vector<Vec> ends, float at) {
-    Line(ends, at == 0 ? 5 : 3, style(at));
+    bool isFifth = std::fmod(at, 5 * step) == 0;
+    Line(ends, at == 0 ? 5 : 3, at == 0 ? "#E8455FD0" : isFifth ? "#3B2D5C99" : "#3B2D5C4D");
     Line(ends, 1, Color(1, 1, 1, 0.5f));
   };
   for (float x = std::ceil(view.x / step) * step; x < right; x += step) line({{x, view.y}, {x, top}}, x);
@@ -103,7 +98,8 @@ void DrawNames() {
     Rect bounds = object.Bounds();
     Vec size = LabelSize(object.name, 30), middle = bounds.Centre();
     if (bounds.width < view.width * 0.9f) LineWithRim(Corners(bounds), 2, Color("#2F7BD9B0"), true);
-    middle.x = std::clamp(middle.x, view.x + size.x / 2, std::max(view.x + size.x / 2, view.x + view.width - size.x / 2));
+    float left = view.x + size.x / 2, right = view.x + view.width - size.x / 2;
+    middle.x = std::clamp(middle.x, left, std::max(left, right));
     middle.y = std::clamp(middle.y, view.y + size.y, view.y + view.height - size.y);
     auto isTaken = [&](const Rect& other) { return other.OverlapArea(Rect::Around(middle, size)) > 0; };
     while (std::ranges::any_of(taken, isTaken) && middle.y > view.y) middle.y -= size.y * 0.5f;
@@ -148,6 +144,13 @@ void DrawHand(const Hand& hand, draw::Texture target) {
     Dot(tip + Vec(-10, 12), size * 0.3f, Color(1, 1, 1, alpha * 0.6f));
   }
   draw::End();
+}
+
+void DrawWords(draw::Words words, Vec middle) {
+  for (auto& [paint, mesh] : words.parts) {
+    for (draw::Vertex& vertex : mesh.vertices) vertex.position = vertex.position + middle;
+    draw::Draw(paint, mesh);
+  }
 }
 
 }  // namespace play

@@ -2,7 +2,7 @@
 #ifndef PLAY_OVERLAY_H
 #define PLAY_OVERLAY_H
 
-#include "engine/draw/gpu.h"
+#include "engine/draw/words.h"
 
 namespace play {
 
@@ -12,6 +12,7 @@ void DrawGrid();       // a ruler in world units
 void DrawNames();      // of all that is shown
 void DrawColliders();  // what a finger meets
 void DrawHand(const Hand&, engine::draw::Texture target = {});
+void DrawWords(engine::draw::Words, engine::Vec middle);
 
 }  // namespace play
 #endif

@@ -7,7 +7,6 @@
 #include "engine/camera.h"
 #include "engine/draw/line.h"
 #include "engine/draw/scene.h"
-#include "engine/draw/words.h"
 #include "engine/run/frame.h"
 #include "play/overlay.h"
 #include "play/picture.h"
@@ -97,11 +96,7 @@ std::vector<draw::Vertex> RoundedRect(Rect place, float radius, Color color) {
 
 void Write(const std::string& text, Vec leftTop, draw::TextStyle style) {
   draw::Words words = draw::Write(text, style);
-  Vec middle = leftTop + Vec(words.size.x / 2, -words.size.y / 2);
-  for (auto& [paint, mesh] : words.parts) {
-    for (draw::Vertex& vertex : mesh.vertices) vertex.position = vertex.position + middle;
-    draw::Draw(paint, mesh);
-  }
+  DrawWords(words, leftTop + Vec(words.size.x / 2, -words.size.y / 2));
 }
 
 std::string Shortened(std::string text, const draw::TextStyle& style, float height) {
