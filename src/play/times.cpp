@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
+#include <iostream>
 
 #include "engine/draw/gpu.h"
 #include "engine/run/frame.h"
@@ -34,12 +35,16 @@ int TimeLevel(const std::string& level) {
     if (!IsWon()) frames.push_back(Milliseconds() - begin);
   });
   std::string failure = Play(ReadScriptOf(level), hand);
+  if (!failure.empty()) {
+    std::cerr << failure << "\n";
+    return 1;
+  }
   auto longest = std::ranges::max_element(frames);
   double at = double(longest - frames.begin()) / 60, most = *longest;
   std::ranges::nth_element(frames, frames.begin() + frames.size() / 2);
   std::printf("%-24s usually %.3f ms, at most %.3f ms, after %.1f s\n", level.c_str(), frames[frames.size() / 2], most,
               at);
-  return failure.empty() ? 0 : 1;
+  return 0;
 }
 
 int TimeLevels() {
