@@ -17,6 +17,8 @@ constexpr const char* help = R"(./play                              starts the g
 ./play sheet NAME [FILE.png]        writes a sheet of pictures along its play script
 ./play times [NAME]                 plays all levels, and tells how long their rules take in a frame
 ./play tiles [NAME]                 makes the pictures of levels that lists of levels show
+
+For all of them:
     --screen 1080x1920                on a smaller phone; 1536x2048 is a tablet
     --language de                     in German; also es, fr, ja, ko, pt, tr, zh-Hans, zh-Hant
 )";
