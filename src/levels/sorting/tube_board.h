@@ -1,6 +1,6 @@
 // The rules of the tube sorts: no picture, no time. Undo, solver and tests use them as they are.
-#ifndef LEVELS_TUBE_BOARD_H
-#define LEVELS_TUBE_BOARD_H
+#ifndef LEVELS_SORTING_TUBE_BOARD_H
+#define LEVELS_SORTING_TUBE_BOARD_H
 
 #include <algorithm>
 #include <vector>

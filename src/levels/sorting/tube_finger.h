@@ -1,6 +1,6 @@
 // A finger that bobs below a tube: tap this one.
-#ifndef LEVELS_TUBE_FINGER_H
-#define LEVELS_TUBE_FINGER_H
+#ifndef LEVELS_SORTING_TUBE_FINGER_H
+#define LEVELS_SORTING_TUBE_FINGER_H
 
 #include "engine/engine.h"
 
