@@ -5,7 +5,7 @@ Sequence ShaveController::Play() {
   beard_shaver_obj->SetTouchDownAndTouchUpCallback({this, &ShaveController::StartShaving},
                                                    {this, &ShaveController::StopShaving});
   co_await beard_shaver_obj->Init();
-  while (!std::ranges::all_of(m_Hair, [this](auto& hair) { return IsShaved(*hair.operator->()); })) {
+  while (!std::ranges::all_of(m_Hair, [this](Ref<CoverageLayer> hair) { return IsShaved(hair); })) {
     co_await beard_shaver_obj->Used();
     ShowCuts();
   }
@@ -31,7 +31,7 @@ void ShaveController::StopShaving() {
 // Only while there is something to cut
 void ShaveController::ShowCuts() {
   float hair = 0;
-  for (auto& layer : m_Hair) hair += layer->AlphaRatio();
+  for (Ref<CoverageLayer> layer : m_Hair) hair += layer->AlphaRatio();
   if (hair == std::exchange(lastHair, hair)) return;
   PlaySound("shave");
   if (!tool_particleSystem->IsPlaying()) tool_particleSystem->Play();

@@ -11,7 +11,7 @@ class ShaveController : public BaseController {
 
  protected:
   std::vector<Ref<CoverageLayer>> m_Hair;
-  virtual bool IsShaved(const CoverageLayer& hair) const { return hair.AlphaRatio() < 0.05f; }
+  virtual bool IsShaved(Ref<CoverageLayer> hair) const { return hair->AlphaRatio() < 0.05f; }
   virtual Lasting Hum() { return Vibration::VibrateSoftRepeat(); }
 
  private:
@@ -22,7 +22,7 @@ class ShaveController : public BaseController {
   Ref<ToolNoTargetDragScript> beard_shaver_obj = Child("Shaver");
   Node clear_paint_obj = Child("Shaver/Bristles");
   Ref<Particles> tool_particleSystem = Child("Shaver/CutHair");
-  float lastHair = -1;          // how much there was at the last look
+  float lastHair = -1;  // how much there was at the last look
   Lasting m_Hum;
 };
 
@@ -34,7 +34,7 @@ struct ShaveChestController : ShaveController {
 // A beard alone, to the last hair.
 struct ShaveBeardController : ShaveController {
   ShaveBeardController() { m_Hair = {Child("BeardHair")}; }
-  bool IsShaved(const CoverageLayer& hair) const override { return hair.AlphaCount() < 1; }
+  bool IsShaved(Ref<CoverageLayer> hair) const override { return hair->AlphaCount() < 1; }
   Lasting Hum() override { return {}; }
 };
 
