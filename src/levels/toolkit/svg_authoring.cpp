@@ -13,15 +13,27 @@ void LoadSVG(const std::string& fileName, const Callback<std::string>& callback)
 
 namespace Test::Custom {
 
+namespace {
+
+using Helper = MakeupSVGHelper;
+
+const std::map<std::string, Rect Helper::*> masks = {
+    {"maskleft", &Helper::leftMaskRect},         {"maskright", &Helper::rightMaskRect},
+    {"maskcheek", &Helper::cheekMaskRect},       {"masklips", &Helper::lipsMaskRect},
+    {"rectjiemaoleft", &Helper::jiemaoLeftRect}, {"rectjiemaoright", &Helper::jiemaoRightRect},
+    {"bg", &Helper::bgRect}};
+
+struct Part {
+  std::string word;                                // in the names of its shapes
+  Helper::Steps Helper::*steps, Helper::*earlySteps;
+  Helper::Models Helper::*earlyRects;
+  Helper::Models models, earlyModels;
+};
+
+}  // namespace
+
 void MakeupSVGHelper::SetSvgShapeWithSvgName(const VectorArt& art) {
-  using Helper = MakeupSVGHelper;
   constexpr int early = 4, cheeks = 7;             // steps
-  struct Part {
-    std::string word;
-    Steps Helper::*steps, Helper::*earlySteps;
-    Models Helper::*earlyRects;
-    Models models, earlyModels;
-  };
   Part parts[] = {
       {"left", &Helper::leftSvgShapeModelList, &Helper::leftZSWSvgShapeModelList, &Helper::zswRectLeftShapeModelList},
       {"right", &Helper::rightSvgShapeModelList, &Helper::rightZSWSvgShapeModelList,
@@ -29,11 +41,6 @@ void MakeupSVGHelper::SetSvgShapeWithSvgName(const VectorArt& art) {
       {"cheek", &Helper::cheekSvgShapeModelList, &Helper::cheekZSWSvgShapeModelList,
        &Helper::zswRectCheekShapeModelList},
       {"lips", &Helper::lipsSvgShapeModelList, &Helper::lipsZSWSvgShapeModelList, &Helper::zswRectLipsShapeModelList}};
-  static const std::map<std::string, Rect Helper::*> masks = {
-      {"maskleft", &Helper::leftMaskRect},         {"maskright", &Helper::rightMaskRect},
-      {"maskcheek", &Helper::cheekMaskRect},       {"masklips", &Helper::lipsMaskRect},
-      {"rectjiemaoleft", &Helper::jiemaoLeftRect}, {"rectjiemaoright", &Helper::jiemaoRightRect},
-      {"bg", &Helper::bgRect}};
 
   errorNameList.clear();
   for (const ArtElement& element : art.elements) {
