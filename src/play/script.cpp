@@ -150,7 +150,8 @@ class Player {
       Touch(Ready(words_[0]));
     }
     int frames = 0;
-    for (float margin = 0; !IsRubbed(tool, ground); margin += 130) RubAllOver(tool, ground, std::min(margin, 400.f), frames);
+    for (float margin = 0; !IsRubbed(tool, ground); margin = std::min(margin + 130, 400.f))
+      RubAllOver(tool, ground, margin, frames);
     hand_.Lift();
     hand_.Wait(0.2s);
   }
@@ -222,7 +223,8 @@ class Player {
   void Swipe() { Stroke(throwing, 700, 0s); }
 
   void Stroke(float speed, float length, Seconds rest) {
-    static const std::map<std::string, Vec> ways = {{"down", {0, -1}}, {"up", {0, 1}}, {"left", {-1, 0}}, {"right", {1, 0}}};
+    static const std::map<std::string, Vec> ways = {
+        {"down", {0, -1}}, {"up", {0, 1}}, {"left", {-1, 0}}, {"right", {1, 0}}};
     auto way = ways.find(words_.empty() ? "" : words_.back());
     if (way == ways.end()) throw Failure{"which way? up, down, left or right"};
     if (words_.size() > 1) Touch(Ready(words_[0]));
@@ -356,7 +358,8 @@ class Player {
       if (isPatient && still < 4) return false;
       return (place_ = WhereToTouch(thing, !isPatient)).has_value();
     };
-    if (!Until(patience, isReady)) throw Failure{name + " can't be touched: " + (thing ? WhatIsAbove(thing) : "it is gone")};
+    if (!Until(patience, isReady))
+      throw Failure{name + " can't be touched: " + (thing ? WhatIsAbove(thing) : "it is gone")};
     return thing;
   }
 

@@ -39,7 +39,8 @@ void AddPictures(Object& thing, std::optional<Rect>& all) {
 
 Rect OnScreen(const Object& thing, Rect world) {
   Ref<Camera> camera = CameraOf(thing);
-  Vec low = camera->ToScreen({world.x, world.y}), high = camera->ToScreen({world.x + world.width, world.y + world.height});
+  Vec low = camera->ToScreen({world.x, world.y});
+  Vec high = camera->ToScreen({world.x + world.width, world.y + world.height});
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 

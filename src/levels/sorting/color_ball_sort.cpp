@@ -12,7 +12,8 @@ struct ColorBallSortController : BaseController {
     float from, to;      // its balls lie between these
     float left, right;   // and fall into it from there
   };
-  static constexpr Bottle bottles[] = {{-3.15, -1.85, -2.74, -2.23}, {-0.68, 0.68, -0.255, 0.255}, {1.85, 3.15, 2.23, 2.74}};
+  static constexpr Bottle bottles[] = {
+      {-3.15, -1.85, -2.74, -2.23}, {-0.68, 0.68, -0.255, 0.255}, {1.85, 3.15, 2.23, 2.74}};
 
   Sequence Play() override {
     for (size_t bottle = 0; bottle < colors.size(); bottle++) {
