@@ -3,8 +3,8 @@
 //   tap Switch                    one tap; "tap Board/1 Board/3" are two, "tap 0 -5" is one on that point of the world
 //   drag Cup to Shelf             or "to 0 5", or "home", where the picture shows it. "drag Objects/* home" drags all
 //   drag Cup to 0 5 to Shelf      the long way round
-//   rub Brush over Dirt           until the game takes the brush, the dirt is gone or the level is won; "rub Dirt" does it
-//                                 with the finger
+//   rub Brush over Dirt           until the game takes the brush, the dirt is gone or the level is won; "rub Dirt" does
+//                                 it with the finger
 //   hold Pump 2                   for so many seconds
 //   trace A B C                   goes down on the first and on through the others, and is lifted on the last
 //   turn Ring 90                  leads it around its middle by so many degrees, counter-clockwise

@@ -142,7 +142,8 @@ TEST_F(StorageTest, ThingsOfAGroupFindTheirWayFromAnywhereInIt) {
 }
 
 TEST_F(StorageTest, FingerTakesTheUpperThingAlsoInPassingAndInFlight) {
-  Add({{"Objects"}, {"Objects/Lower", {-3, 3}, {0, -5}}, {"Objects/Upper", {3, 3}, {0.2, -5}}, {"Objects/ColliderFrame", {0, 0}, {0, -5}}});
+  Add({{"Objects"}, {"Objects/Lower", {-3, 3}, {0, -5}}, {"Objects/Upper", {3, 3}, {0.2, -5}},
+       {"Objects/ColliderFrame", {0, 0}, {0, -5}}});
   Begin("StorageController");
   Press({-3, -5});
   Move({0.1, -5});
@@ -166,8 +167,9 @@ TEST_F(StorageTest, ThingsWithoutAStartLieFreeAndApart) {
 
 // Two things belong into each drawer. The upper one, once it is open, hangs before the lower one.
 TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
-  Add({{"Cabinet"}, {"Cabinet/Down", {6, -1.61}}, {"Cabinet/Up", {-6, -0.87}}, {"Objects"}, {"Objects/Fan", {0, 0}, {0, -8}},
-       {"Objects/Film", {2, 0}, {2, -8}}, {"Objects/Screw", {0, 3}, {-2, -8}}, {"Objects/Socket", {2, 3}, {4, -8}}});
+  Add({{"Cabinet"}, {"Cabinet/Down", {6, -1.61}}, {"Cabinet/Up", {-6, -0.87}}, {"Objects"},
+       {"Objects/Fan", {0, 0}, {0, -8}}, {"Objects/Film", {2, 0}, {2, -8}},
+       {"Objects/Screw", {0, 3}, {-2, -8}}, {"Objects/Socket", {2, 3}, {4, -8}}});
   Begin("Electronics");
   Drag({0, -8}, {0, 0});             // both are closed
   Drag({0, 0}, {0, -8});
@@ -243,7 +245,8 @@ TEST_F(StorageTest, FruitFallsOnceAndThenStaysWhereItIsLetGo) {
 
 // Each begins with a closed box, or ends with one.
 TEST_F(StorageTest, SuitcaseComesOutOfItsBox) {
-  Add({{"Box"}, {"Box/BoxDown", {0, -1}}, {"Box/BoxUp"}, {"Stars"}, {"Suitcase"}, {"Objects"}, {"Objects/Hat", {0, 3}, {0, -5}}});
+  Add({{"Box"}, {"Box/BoxDown", {0, -1}}, {"Box/BoxUp"}, {"Stars"}, {"Suitcase"}, {"Objects"},
+       {"Objects/Hat", {0, 3}, {0, -5}}});
   level.Child("BoxUp").Add<BoxCollider>();
   for (const char* name : {"Objects", "Suitcase"}) level.Child(name).Hide();
   Begin("SuitCase1");
@@ -262,8 +265,9 @@ TEST_F(StorageTest, BoxesCloseBeforeTheLevelIsWon) {
     std::vector<Thing> things;
     const char* seenInTheEnd;
   };
-  for (const Case& one : std::vector<Case>{{"ToolBox", {{"BoxClose"}, {"Stars"}, {"Objects/BoxUp", {0, 3}, {0, -5}}}, "BoxClose"},
-                                           {"JapaneseFood", {{"Cover", {8, 0}}, {"Objects/Sushi", {0, 3}, {0, -5}}}, "Cover"}}) {
+  const std::vector<Case> cases{{"ToolBox", {{"BoxClose"}, {"Stars"}, {"Objects/BoxUp", {0, 3}, {0, -5}}}, "BoxClose"},
+                                {"JapaneseFood", {{"Cover", {8, 0}}, {"Objects/Sushi", {0, 3}, {0, -5}}}, "Cover"}};
+  for (const Case& one : cases) {
     SCOPED_TRACE(one.level);
     Add({{"Objects"}});
     Add(one.things);
