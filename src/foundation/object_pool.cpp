@@ -21,14 +21,12 @@ ObjectPool<Node>* Find(Node prefab) {
   return found == Pools().end() ? nullptr : &found->copies;
 }
 
-void SetActive(Node thing, bool isActive) { isActive ? thing.Show() : thing.Hide(); }
-
 }  // namespace
 
 void GameObjectPool::WarmPool(Node prefab, int size, bool isActive) {
   auto make = [=] {
     Node copy = prefab.Parent().CreateCopy(prefab);
-    SetActive(copy, isActive);
+    copy.Show(isActive);
     return copy;
   };
   std::erase_if(Pools(), [=](const PrefabPool& pool) { return pool.prefab == prefab; });

@@ -63,8 +63,7 @@ void SetLight(const Json* row) {
   light.SetPosition({0, 3, 0});
   light.SetAngles(Read(row, "angles", Vec(50, -30, 0)));
   light.SetColor({color.r * intensity, color.g * intensity, color.b * intensity});
-  if (Read(row, "hidden", false)) light.Hide();
-  else light.Show();
+  light.Show(!Read(row, "hidden", false));
 }
 
 void SetCamera(const Json* row) {

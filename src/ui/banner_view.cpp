@@ -12,6 +12,6 @@ struct BannerView : View {
     OnBannerLoaded(Global::IsBannerActive);
   }
 
-  void OnBannerLoaded(bool) { Global::IsBannerActive ? m_rect_banner.Show() : m_rect_banner.Hide(); }
+  void OnBannerLoaded(bool) { m_rect_banner.Show(Global::IsBannerActive); }
 };
 COMPONENT(BannerView);

@@ -51,10 +51,10 @@ const Gesture gestures[] = {
 
 void FixFingerGuide::UpdateFixFingerGuide(GuideStep step) {
   const Gesture& gesture = gestures[int(step)];
-  Node guide = object.Child("Guide"), dark = guide.Child("Dark");
+  Node guide = object.Child("Guide");
   guide.Show();
   guide.SetLocalPosition(gesture.at);
-  gesture.isDark ? dark.Show() : dark.Hide();
+  guide.Child("Dark").Show(gesture.isDark);
   if (gesture.way.empty()) guide.Add<GuideHand>()->Tap();
   else guide.Add<GuideHand>()->Move(gesture.way, 1s);
 }
@@ -88,9 +88,7 @@ void DragGuideView::SetCiclePos(Vec pos) {
   object.Child("Circle").SetLocalPosition(pos - Vec(2436 * screen.width / screen.height, 2436) * 0.5f);
 }
 
-void DragGuideView::SetCicleGameAction(bool action) {
-  action ? object.Child("Circle").Show() : object.Child("Circle").Hide();
-}
+void DragGuideView::SetCicleGameAction(bool action) { object.Child("Circle").Show(action); }
 
 void DragGuideView::setCicleWhitePos(Vec pos) {
   constexpr float reach = 190;

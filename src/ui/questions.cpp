@@ -39,10 +39,7 @@ struct RateDialog : PopUpView {
 
   void OnStarButtonClick(int count) {
     m_StarCount = count;
-    for (int i = 0; i < int(StarImgs.size()); i++) {
-      Node light = StarImgs[i].Child("Light");
-      i < count ? light.Show() : light.Hide();
-    }
+    for (int i = 0; i < int(StarImgs.size()); i++) StarImgs[i].Child("Light").Show(i < count);
     ADRateBtn->SetInteractive(true);
   }
 

@@ -14,10 +14,7 @@ constexpr const char* cards[] = {"#C7E9E4", "#FDE0B8", "#DCD3F7", "#FBCBD1", "#B
 // ---- One tile
 
 void Tile::SetState(State state) {
-  auto show = [this](const char* part, bool isShown) {
-    Node thing = object.Child(part);
-    isShown ? thing.Show() : thing.Hide();
-  };
+  auto show = [this](const char* part, bool isShown) { object.Child(part).Show(isShown); };
   bool isClosed = state == State::Closed || state == State::ForAd;
   show("Side", state != State::Next);
   show("NextSide", state == State::Next);
