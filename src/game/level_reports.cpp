@@ -15,16 +15,10 @@ namespace {
 std::int64_t startGameTimestamp = 0;
 Seconds startTimestamp{};  // in the game's time, which stands still under a dialog
 
-void SendToAll(const char* name, const EventLogger::Parameters& values) {
-  EventLogger::QzLogEvent(name, values);
-  EventLogger::LogEvent(name, values);
-}
-
 // The second one goes out once for each number of finished levels, and once on each of the two ways.
 void Send(const char* each, const char* first, std::string key, const EventLogger::Parameters& values) {
   std::string ofLevel = CurrentCategory().Name + "_" + std::to_string(UserData::GetCategoryLevel(CurrentCategoryId()));
-  EventLogger::LogEvent(each, values);
-  EventLogger::QzLogEvent(each, values);
+  EventLogger::LogToAll(each, values);
   EventLogger::QzLogEvent(first, values, key + "_Level_" + ofLevel);
   EventLogger::LogEvent(first, values, key + "_Level_NotQZ_" + ofLevel);
 }
@@ -68,13 +62,15 @@ void DoFinishGameEvent() {
 }
 
 void SkipLevel() {
-  SendToAll("SkipLevel",
-            {{"level", CurrentLevelIndex()}, {"levelId", CurrentLevelId()}, {"gameType", CurrentCategory().Name}});
+  EventLogger::LogToAll("SkipLevel", {{"level", CurrentLevelIndex()},
+                                      {"levelId", CurrentLevelId()},
+                                      {"gameType", CurrentCategory().Name}});
 }
 
 void ShowLevelList() {
-  SendToAll("ShowLevelList",
-            {{"where", "clickSetting"}, {"levelId", CurrentLevelId()}, {"gameType", CurrentCategory().Name}});
+  EventLogger::LogToAll("ShowLevelList", {{"where", "clickSetting"},
+                                          {"levelId", CurrentLevelId()},
+                                          {"gameType", CurrentCategory().Name}});
 }
 
 }  // namespace LevelReports

@@ -63,10 +63,8 @@ struct Ads : Component {
 
   void ReportFailure(bool isRewarded, int errorCode) {
     const char* name = isRewarded ? "RewardedDidFailed" : "InterstitialDidFailed";
-    const EventLogger::Parameters values{{"reason", std::to_string(errorCode)}};
     LogWarning(name + (" : errorCode : " + std::to_string(errorCode)));
-    EventLogger::LogEvent(name, values);
-    EventLogger::QzLogEvent(name, values);
+    EventLogger::LogToAll(name, {{"reason", std::to_string(errorCode)}});
   }
 };
 COMPONENT(Ads);

@@ -48,12 +48,10 @@ void FinishWatchVideo(std::string_view reason, bool is_reward, double money) {
 void IntVideoNotReady() { EventLogger::LogEvent("IntVideoNotReady"); }
 
 void FinishLevelStep(std::string_view stepName) {
-  const EventLogger::Parameters values{{"gameType", GameController::CurrentCategory().Name},
+  EventLogger::LogToAll("FinishStep", {{"gameType", GameController::CurrentCategory().Name},
                                        {"level", GameController::CurrentLevelIndex()},
                                        {"levelId", GameController::CurrentLevelId()},
-                                       {"stepName", std::string(stepName)}};
-  EventLogger::LogEvent("FinishStep", values);
-  EventLogger::QzLogEvent("FinishStep", values);
+                                       {"stepName", std::string(stepName)}});
 }
 
 void RewardVideoNotReady(std::string_view place) {

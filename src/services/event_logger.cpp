@@ -1,11 +1,11 @@
 #include "services/event_logger.h"
 
 #include <cctype>
-#include <charconv>
 
 #include "data/env.h"
 #include "data/global.h"
 #include "data/user_data.h"
+#include "foundation/str.h"
 #include "services/outside.h"
 #include "services/user_info_cache.h"
 
@@ -19,8 +19,7 @@ std::string ToText(const std::variant<bool, int, double, std::string>& value) {
   if (auto* text = std::get_if<std::string>(&value)) return *text;
   if (auto* flag = std::get_if<bool>(&value)) return *flag ? "True" : "False";
   if (auto* number = std::get_if<int>(&value)) return std::to_string(*number);
-  char digits[32];                       // as few as will do: "2", "0.5"
-  return {digits, std::to_chars(digits, std::end(digits), std::get<double>(value)).ptr};
+  return Str::ToText(std::get<double>(value));
 }
 
 Parameters AsTexts(Parameters parameters) {
@@ -85,6 +84,11 @@ void QzLogEvent(std::string_view name, const Parameters& parameters, std::string
   if (!IsFirst(logOnlyOnceKey)) return;
   Report("EventLogger: " + std::string(name), parameters);
   The<OurLogger>().LogEvent(name, parameters);
+}
+
+void LogToAll(std::string_view name, const Parameters& parameters) {
+  QzLogEvent(name, parameters);
+  LogEvent(name, parameters);
 }
 
 void LogFirstEvent(std::string_view name, const Parameters& parameters) {

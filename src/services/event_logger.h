@@ -20,6 +20,7 @@ using Parameters = std::vector<std::pair<std::string, std::variant<bool, int, do
 void LogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");       // to everyone
 void OtherLogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");  // not to us
 void QzLogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");     // only to us
+void LogToAll(std::string_view name, const Parameters& = {});       // to everyone, and to us whoever plays
 void LogFirstEvent(std::string_view name, const Parameters& = {});  // to everyone, but once in a player's life
 void calEvent(std::string_view name, const Parameters&, int number, std::string_view logOnlyOnceKey = "");  // a count
 

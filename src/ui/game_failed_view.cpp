@@ -28,9 +28,9 @@ struct GameFailedView : View {
     m_btn_SkipCalmo->OnClick({this, &GameFailedView::OnBtnNext});
     m_btn_up->OnClick({this, &GameFailedView::OnBtnUpAndDown});
     Run(ComeIn());
-    Report("GameFailed", {{"gameType", GameController::CurrentCategory().Name},
-                          {"level", GameController::CurrentLevelIndex()},
-                          {"levelId", GameController::CurrentLevelId()}});
+    EventLogger::LogToAll("GameFailed", {{"gameType", GameController::CurrentCategory().Name},
+                                         {"level", GameController::CurrentLevelIndex()},
+                                         {"levelId", GameController::CurrentLevelId()}});
   }
 
   Sequence ComeIn() {
@@ -38,11 +38,6 @@ struct GameFailedView : View {
     m_trans_bottom.SetLocalPosition({.y = below});
     co_await 1s;
     MovePanel(0.57s);
-  }
-
-  static void Report(std::string_view event, const EventLogger::Parameters& values) {
-    EventLogger::LogEvent(event, values);
-    EventLogger::QzLogEvent(event, values);
   }
 
   // ---- Ways on
@@ -82,9 +77,9 @@ struct GameFailedView : View {
     MovePanel(0.5s);
     m_btn_up.Child("Arrow").RotateTo({.z = isCategoryPop ? 180.f : 0.f}, 0.5s);
     if (!isCategoryPop) return;
-    Report("ShowLevelList", {{"where", "playMore"},
-                             {"levelId", GameController::CurrentLevelId()},
-                             {"gameType", GameController::CurrentCategory().Name}});
+    EventLogger::LogToAll("ShowLevelList", {{"where", "playMore"},
+                                            {"levelId", GameController::CurrentLevelId()},
+                                            {"gameType", GameController::CurrentCategory().Name}});
   }
 
   void MovePanel(Seconds time) {

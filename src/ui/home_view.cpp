@@ -65,9 +65,7 @@ struct HomeView_v2 : View {
   void SwitchTab(E_TabType tab) {
     if (tab == curTabIndex) return;
     if (curTabIndex != None) {
-      const EventLogger::Parameters values{{"changeTo", std::string(m_Tabs[tab].event)}};
-      EventLogger::QzLogEvent("SwitchHomeTab", values);
-      EventLogger::LogEvent("SwitchHomeTab", values);
+      EventLogger::LogToAll("SwitchHomeTab", {{"changeTo", std::string(m_Tabs[tab].event)}});
       SetTabState(curTabIndex, false);
     }
     SetTabState(curTabIndex = tab, true);
@@ -75,10 +73,10 @@ struct HomeView_v2 : View {
   }
 
   void SetTabState(E_TabType tab, bool isShown) {
-    auto show = [](Node thing, bool isShown) { isShown ? thing.Show() : thing.Hide(); };
-    show(m_Tabs[tab].thing.Child("On"), isShown);
-    show(m_Tabs[tab].thing.Child("Off"), !isShown);
-    show(tab == Play ? m_Categories : tab == Calmo ? m_Levels : m_PetRoom, isShown);
+    m_Tabs[tab].thing.Child("On").Show(isShown);
+    m_Tabs[tab].thing.Child("Off").Show(!isShown);
+    Node page = tab == Play ? m_Categories : tab == Calmo ? m_Levels : m_PetRoom;
+    page.Show(isShown);
     if (tab == Pet) ShowPets(isShown);
   }
 
@@ -86,7 +84,7 @@ struct HomeView_v2 : View {
   void ShowPets(bool isShown) {
     bool hasPet = !GameData::UserPetInfo().UserPetList.empty();
     m_PetNote->SetText(Translate(hasPet ? "Egg is hatching... " : "Pets are unlocked after Level 5."));
-    isShown && !hasPet ? m_trans_LockPet.Show() : m_trans_LockPet.Hide();
+    m_trans_LockPet.Show(isShown && !hasPet);
     if (!isShown)
       ViewController::CloseView("PetsView");
     else if (hasPet && ResManager::IsExist("PetsView"))

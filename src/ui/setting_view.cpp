@@ -93,9 +93,8 @@ struct GameSettingView : SettingView {
 
   void OnBackLevelList() {
     constexpr auto leave = [] {
-      constexpr int levelsOnPage = 8;
       GameController::ResetGameState();
-      GameData::PageIndex = (GameController::CurrentLevelIndex() - 1) / levelsOnPage;
+      GameData::PageIndex = (GameController::CurrentLevelIndex() - 1) / GameConfig::Data::PAGE_ITEM_LIMIT;
       GameController::BackLevelSelectView();
       TryOpenNotificationView();
     };
@@ -115,9 +114,7 @@ struct GameSettingView : SettingView {
   }
 
   static void ReportChoice(std::string which) {
-    const EventLogger::Parameters values{{"which", which}, {"levelId", GameController::CurrentLevelId()}};
-    EventLogger::QzLogEvent("ClickSetting", values);
-    EventLogger::LogEvent("ClickSetting", values);
+    EventLogger::LogToAll("ClickSetting", {{"which", which}, {"levelId", GameController::CurrentLevelId()}});
   }
 
   // Once, whoever has a pet is asked whether it may call for its food.
