@@ -2,6 +2,8 @@
 
 #include "engine/messages.h"
 #include "engine/time.h"
+#include "foundation/engine_extension.h"
+#include "foundation/time_utils.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "services/release_mode_tool.h"
@@ -42,7 +44,7 @@ void InGameView::Close() {
 void InGameView::AdjustForBanner(bool isActive) {
   if (std::exchange(_isBannerActive, isActive) == isActive) return;
   auto lift = [isActive](Node thing, float way) {
-    thing.SetLocalPosition({.y = thing.LocalPosition().y + (isActive ? way : -way)});
+    EngineExtension::AddLocalPositionY(thing, isActive ? way : -way);
   };
   lift(m_trans_prompt, 120);
   lift(m_trans_rockerBg, 48);
@@ -141,9 +143,7 @@ void InGameView::EndCalmoCountdown() {
 }
 
 void InGameView::UpdateCalmoLevelTimeUI() {
-  char text[8];
-  std::snprintf(text, sizeof text, "%02d:%02d", levelTime / 60 % 60, levelTime % 60);
-  m_txt_clock->SetText(text);
+  m_txt_clock->SetText(QZCommon::TimeUtils::FormatSecondMMSS(levelTime));
   m_txt_clock->SetColor(levelTime > 3 ? "#8B4644" : "#EF4D5C");
 }
 

@@ -2,6 +2,7 @@
 #include "data/game_record_manager.h"
 #include "data/game_setup.h"
 #include "engine/messages.h"
+#include "foundation/engine_extension.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/view.h"
@@ -59,7 +60,7 @@ struct LevelSelectView : View {
   void AdjustForBanner(bool isActive) {
     if (std::exchange(_isBannerActive, isActive) == isActive) return;
     auto lift = [isActive](Node thing, float way) {
-      thing.SetLocalPosition({.y = thing.LocalPosition().y + (isActive ? way : -way)});
+      EngineExtension::AddLocalPositionY(thing, isActive ? way : -way);
     };
     _levelSelectListWidget.SetScale(isActive ? 0.94f : 1);
     lift(_levelSelectListWidget, 77);

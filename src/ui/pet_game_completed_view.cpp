@@ -1,6 +1,8 @@
 // A level is won: coins, a step towards an egg, and the way on.
 #include "data/pet_data.h"
 #include "engine/messages.h"
+#include "foundation/engine_extension.h"
+#include "foundation/util.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/view.h"
@@ -12,6 +14,7 @@
 namespace {
 
 using enum GameCategoryEnum;
+using EngineExtension::AddLocalPositionY;
 
 constexpr std::pair<GameCategoryEnum, SoundName> winSounds[] = {
     {CalmoGame, "win_game_1"},     {WaterSort, "watersort_end"}, {TapAway, "tapaway_end"},
@@ -28,7 +31,6 @@ constexpr Form tallPhone{1.1f, -12, 1.1f, -105, 30, {60, 90}, {30, 30}};
 constexpr Form shortPhone{1.06f, -84, 1.065f, -105, 30, {30, 60}, {30, 60}};
 constexpr Form tablet{1.2f, -12, 1.1f, -90, 100, {40, 60}, {0, 0}};
 
-void Raise(Node thing, float way) { thing.SetLocalPosition({.y = thing.LocalPosition().y + way}); }
 void Grow(Node thing, float by) { thing.SetScale(thing.Scale() * by); }
 
 // ---- How long it takes until an egg hatches
@@ -38,9 +40,7 @@ struct HatchProgress : Component {
   Ref<Text> m_txt_HatchCountDown = Child("Time");
 
   void ShowTime(float seconds) {
-    int left = int(seconds);
-    m_txt_HatchCountDown->SetText(WithDigits(left / 3600, 2) + ":" + WithDigits(left / 60 % 60, 2) + ":" +
-                                  WithDigits(left % 60, 2));
+    m_txt_HatchCountDown->SetText(Util::GetHMSTime(seconds));
     m_img_HatchProgress->SetFill(seconds / GameData::HATCH_TOTAL_TIME);
   }
 
@@ -87,7 +87,7 @@ struct ClaimEggWindow : Component {
   // That of the clock, when the egg needs no time
   void FillRoom() {
     Grow(m_trans_ImgEgg, 1.04f);
-    for (Node thing : {m_trans_ImgEgg, Node(claimVFXs[0]), Node(claimVFXs[1])}) Raise(thing, -69);
+    for (Node thing : {m_trans_ImgEgg, Node(claimVFXs[0]), Node(claimVFXs[1])}) AddLocalPositionY(thing, -69);
   }
 
   void PlayEffects() {
@@ -190,9 +190,9 @@ struct PetGameCompletedView : View {
     if (progress.kind != EggProgress::None) return;
     Grow(m_trans_great, form.title);
     Grow(m_trans_stage, form.badge);
-    Raise(m_trans_great, form.titleY);
-    Raise(m_trans_stage, form.badgeY);
-    for (Node button : {m_btn_next, m_btn_replay}) Raise(button, form.buttonsY);
+    AddLocalPositionY(m_trans_great, form.titleY);
+    AddLocalPositionY(m_trans_stage, form.badgeY);
+    for (Node button : {m_btn_next, m_btn_replay}) AddLocalPositionY(button, form.buttonsY);
   }
 
   Sequence AdjustForBanner(bool isActive) {
@@ -205,9 +205,9 @@ struct PetGameCompletedView : View {
   void RaiseAll(float share) {
     auto [up, bottom] = progress.kind == EggProgress::None ? form.forBannerWithoutEgg : form.forBanner;
     float way = share - std::exchange(raised, share);
-    for (Node thing : {m_trans_great, m_trans_stage}) Raise(thing, way * up);
+    for (Node thing : {m_trans_great, m_trans_stage}) AddLocalPositionY(thing, way * up);
     for (Node thing : {Node(m_btn_next), Node(m_btn_replay), m_trans_EggProgress, Node(m_trans_HatchProgress)})
-      Raise(thing, way * bottom);
+      AddLocalPositionY(thing, way * bottom);
   }
 
   Sequence PlayAnim() {
@@ -375,8 +375,7 @@ struct PetGameCompletedView : View {
                                 {"levelId", GameController::CurrentLevelId()},
                                 {"gameType", GameController::CurrentCategory().Name}};
     all.insert(all.end(), more.begin(), more.end());
-    EventLogger::QzLogEvent(event, all);
-    EventLogger::LogEvent(event, all);
+    EventLogger::LogToAll(event, all);
   }
 };
 COMPONENT(PetGameCompletedView);
