@@ -40,14 +40,15 @@ namespace GameRecordManager {
 bool CheckTxtIsExists(std::string_view name) { return DataFolder().Exists(FileOf("Records", name, ".png")); }
 
 Answer<draw::Picture> GetRecordBefore(std::string name) {
-  auto later = std::make_shared<Later<draw::Picture>>();
-  Answer<draw::Picture> answer = later->Ask();
+  Later<draw::Picture> later;
+  Answer<draw::Picture> answer = later.Ask();
   if (!CheckTxtIsExists(name)) {
-    later->Give({});
+    later.Give({});
     return answer;
   }
   auto picture = std::make_shared<draw::Picture>();
-  InBackground([=] { *picture = Read(FileOf("Records", name, ".png")); }, [=] { later->Give(std::move(*picture)); });
+  InBackground([=] { *picture = Read(FileOf("Records", name, ".png")); },
+               [=]() mutable { later.Give(std::move(*picture)); });
   return answer;
 }
 

@@ -110,10 +110,10 @@ Sequence ConfigManager::LoadOnLineJson(int place, std::string held) {
 }
 
 Answer<std::string> ConfigManager::RequestConfig(std::string address) {
-  Later<WebReply> reply;
-  TheWeb().Send({.url = address}, {this, [&reply](const WebReply& answer) { reply.Give(answer); }});
-  WebReply answer = co_await reply.Ask();
-  if (answer.error.empty()) LogDebug("fetch config for " + address + " success with content \n" + answer.body);
-  else LogDebug("fetch config for " + address + " with error " + answer.error);
-  co_return answer.error.empty() ? answer.body : "";
+  auto later = std::make_shared<Later<WebReply>>();
+  TheWeb().Send({.url = address}, {this, [later](const WebReply& reply) { later->Give(reply); }});
+  WebReply reply = co_await later->Ask();
+  if (reply.error.empty()) LogDebug("fetch config for " + address + " success with content \n" + reply.body);
+  else LogDebug("fetch config for " + address + " with error " + reply.error);
+  co_return reply.error.empty() ? reply.body : "";
 }
