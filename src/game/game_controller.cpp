@@ -34,12 +34,6 @@ const GameData::GameCategory* CategoryNamed(std::string_view id) {
   return found == GameData::categoryList().end() ? nullptr : &*found;
 }
 
-// A screen that isn't drawn yet leaves the level playable.
-void ShowScreen(const std::string& name, bool hideLast = false, const Values& data = {}) {
-  if (ResManager::IsExist(name)) ViewController::ShowView(name, hideLast, data);
-  else Log("There is no " + name + " yet");
-}
-
 Ref<InGameView> Overlay() { return ViewController::GetView<InGameView>("InGameView"); }
 
 // ---- Beginning a level
@@ -92,7 +86,7 @@ void KeepPicture(std::optional<PictureCamera> camera) {
 void ShowCompleted(const std::string& picture, std::optional<PictureCamera> camera) {
   AdsPlayController::HideBanner();
   KeepPicture(camera);
-  ShowScreen("PetGameCompletedView", true, {picture});
+  ViewController::ShowView("PetGameCompletedView", true, {picture});
 }
 
 // What takes time, or waits for a screen that covers the change
@@ -223,7 +217,7 @@ void SelectLevel(int level) {
   played.levelId = ids[level - 1];
   UserData::SetCurrentCategoryLevelId(CurrentCategoryId(), CurrentLevelId());
   LevelReports::DoStartGameEvent();
-  if (!HasOwnOverlay(category)) ShowScreen("InGameView");
+  if (!HasOwnOverlay(category)) ViewController::ShowView("InGameView");
   if (category == GameCategoryEnum::CalmoGame) return BeginCalmoLevel();
   Begin(LevelTable::Create(category, played.levelId));
   if (!played.scene) GiveUp();
@@ -289,7 +283,9 @@ void ResetGameState() {
 
 // ---- Back to where a level is chosen
 
-void ShowLevelSelectView() { ShowScreen("LevelSelectView", false, {GameData::LevelIds(CurrentGameCategory()).size()}); }
+void ShowLevelSelectView() {
+  ViewController::ShowView("LevelSelectView", false, {GameData::LevelIds(CurrentGameCategory()).size()});
+}
 
 void BackLevelSelectView() {
   BowlingFinishNumber = 0;
@@ -310,7 +306,7 @@ void EnterHome(const std::string& fromWhere) {
   enum Tab { Play, Calmo };
   bool isCalmo = CurrentGameCategory() == GameCategoryEnum::CalmoGame || CurrentCategoryId().empty();
   BowlingFinishNumber = 0;
-  ShowScreen("HomeView_v2", false, {int(isCalmo ? Calmo : Play), fromWhere});
+  ViewController::ShowView("HomeView_v2", false, {int(isCalmo ? Calmo : Play), fromWhere});
 }
 
 // ---- The end of a level
