@@ -6,11 +6,12 @@
 #include "engine/store/csv.h"
 #include "engine/store/enum_names.h"
 #include "foundation/res_manager.h"
-#include "foundation/str.h"
+#include "foundation/texts.h"
 
 namespace {
 
 using LocalizationManager::CustomLanguage;
+using QZCommon::StringExtensions::WrapLines;
 using Texts = std::map<std::string, std::string, std::less<>>;
 
 CustomLanguage language = CustomLanguage::None;
@@ -29,14 +30,12 @@ CustomLanguage LanguageOf(std::string_view locale) {
   return found == languages.end() ? CustomLanguage::None : found->second;
 }
 
-std::string WithLineBreaks(const std::string& text) { return Str::Replace({"\\n"}, "\n", text); }
-
 // English has a text of its own only where the one that stands in the game has a slip.
 Texts ReadTexts() {
   std::string_view column = language == CustomLanguage::None ? "English" : NameOf(language);
   Texts read;
   for (const CsvRow& row : ParseCsv(ResManager::Load<std::string>("Main/Json/Translations.csv")))
-    if (!row[column].empty()) read[WithLineBreaks(row["Text"])] = WithLineBreaks(row[column]);
+    if (!row[column].empty()) read[WrapLines(row["Text"])] = WrapLines(row[column]);
   return read;
 }
 

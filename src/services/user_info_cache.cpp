@@ -23,8 +23,8 @@ std::optional<QZVUser> Parse(const std::string& text) {
 
 QZVUser QZVUserInfoCache::findLocalUser() {
   std::string saved = EngineSetting::GetString(ENGINE_LOCAL_SAVED_USER_INFO_KEY);
-  QZVUser user = saved.empty() ? QZVUser{.country_code = The<Device>().CountryCode()}
-                               : Parse(saved).value_or(QZVUser{.country_code = The<Device>().CountryCode()});
+  std::optional<QZVUser> kept = saved.empty() ? std::nullopt : Parse(saved);
+  QZVUser user = kept.value_or(QZVUser{.country_code = The<Device>().CountryCode()});
   if (user.name.empty()) user.name = The<Device>().DeviceSavedUserName();
   return user;
 }
