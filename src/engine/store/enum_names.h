@@ -22,12 +22,14 @@ class EnumNames {
   std::vector<std::string_view> names_;
 };
 
-template <auto... values> std::string_view Signature() { return __PRETTY_FUNCTION__; }
+template <auto... values> constexpr std::string_view Signature() { return __PRETTY_FUNCTION__; }
 template <class E, int... values> std::string_view SignatureOf(std::integer_sequence<int, values...>) {
   return Signature<E(values)...>();
 }
 template <class E> const EnumNames& NamesOf() {
-  static const EnumNames names(SignatureOf<E>(std::make_integer_sequence<int, 300>()));
+  constexpr int most = 300;
+  static_assert(Signature<E(most)>().find(")300") != std::string_view::npos, "it has more values than are read here");
+  static const EnumNames names(SignatureOf<E>(std::make_integer_sequence<int, most>()));
   return names;
 }
 
