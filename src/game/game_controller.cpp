@@ -169,12 +169,6 @@ void ResetGame() {
   Run(TheRoad()->Forget());
 }
 
-// There is nothing to play here. The player chooses something else.
-void GiveUp() {
-  ResetGameState();
-  EnterHome();
-}
-
 }  // namespace
 
 // ---- What is played
@@ -210,7 +204,7 @@ void SelectLevel(int level) {
   std::vector<std::string> ids = GameData::LevelIds(category);
   if (level < 1 || level > int(ids.size())) {
     LogError("There is no level " + std::to_string(level) + " in " + CurrentCategoryId());
-    return GiveUp();
+    return GoHome();
   }
   if (played.scene) ResetGame();  // there is one level at a time
   played.levelIndex = level;
@@ -220,7 +214,7 @@ void SelectLevel(int level) {
   if (!HasOwnOverlay(category)) ViewController::ShowView("InGameView");
   if (category == GameCategoryEnum::CalmoGame) return BeginCalmoLevel();
   Begin(LevelTable::Create(category, played.levelId));
-  if (!played.scene) GiveUp();
+  if (!played.scene) GoHome();  // there is nothing to play here
 }
 
 void DoNextGame(bool isSkipLevel) {
@@ -307,6 +301,12 @@ void EnterHome(const std::string& fromWhere) {
   bool isCalmo = CurrentGameCategory() == GameCategoryEnum::CalmoGame || CurrentCategoryId().empty();
   BowlingFinishNumber = 0;
   ViewController::ShowView("HomeView_v2", false, {int(isCalmo ? Calmo : Play), fromWhere});
+}
+
+void GoHome() {
+  ResetGameState();
+  EnterHome();
+  SoundMgr::PlayBGM();
 }
 
 // ---- The end of a level

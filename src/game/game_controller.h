@@ -77,6 +77,7 @@ void ShowLevelSelectView();
 void BackLevelSelectView();              // from the settings
 void BackLevelListView();                // of testers
 void EnterHome(const std::string& fromWhere = "none");
+void GoHome();                           // out of the level, and its music ends
 void SetTestGame(bool);
 
 void OnGameCompleted();                  // the level counts as finished, however that came

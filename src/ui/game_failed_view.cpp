@@ -43,10 +43,7 @@ struct GameFailedView : View {
   // ---- Ways on
 
   void OnBtnBack() {
-    if (!Leave()) return;
-    GameController::ResetGameState();
-    GameController::EnterHome();
-    SoundMgr::PlayBGM();
+    if (Leave()) GameController::GoHome();
   }
 
   Sequence OnBtnReplay() {

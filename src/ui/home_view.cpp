@@ -134,15 +134,16 @@ struct HomeView_v2 : View {
 
   void EnterLevel(int level, GameWhere where) {
     int page = (level - 1) / m_Levels->TilesPerPage();
-    QZCommon::UIExtension::TransitionsBlack({this, [=] {
-                                               GameController::gameFromWhere = where;
-                                               ViewController::CloseView("HomeView_v2");
-                                               ChooseMainCategory();
-                                               GameController::SelectLevel(level);
-                                               UserData::SetLastPageIndex(page);
-                                               UserData::SetLastLevelIndex(level);
-                                               if (level == 1) HasEnterCalmoGameFirst = 1;
-                                             }});
+    Callback<> enter(this, [=] {
+      GameController::gameFromWhere = where;
+      ViewController::CloseView("HomeView_v2");
+      ChooseMainCategory();
+      GameController::SelectLevel(level);
+      UserData::SetLastPageIndex(page);
+      UserData::SetLastLevelIndex(level);
+      if (level == 1) HasEnterCalmoGameFirst = 1;
+    });
+    QZCommon::UIExtension::TransitionsBlack(enter);
   }
 
   static void ChooseMainCategory() {

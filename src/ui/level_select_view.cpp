@@ -68,11 +68,12 @@ struct LevelSelectView : View {
   }
 
   void OnBtnBackHome() {
-    QZCommon::UIExtension::TransitionsBlack({this, [this] {
-                                               Close();
-                                               GameController::EnterHome();
-                                               SoundMgr::PlayBGM();
-                                             }});
+    Callback<> leave(this, [this] {
+      Close();
+      GameController::EnterHome();
+      SoundMgr::PlayBGM();
+    });
+    QZCommon::UIExtension::TransitionsBlack(leave);
   }
 
   // ---- Levels
@@ -145,11 +146,12 @@ struct LevelSelectView : View {
   }
 
   void EnterLevel(int level, GameWhere where) {
-    QZCommon::UIExtension::TransitionsBlack({this, [=] {
-                                               GameController::gameFromWhere = where;
-                                               ViewController::CloseView("LevelSelectView");
-                                               GameController::SelectLevel(level);
-                                             }});
+    Callback<> enter(this, [=] {
+      GameController::gameFromWhere = where;
+      ViewController::CloseView("LevelSelectView");
+      GameController::SelectLevel(level);
+    });
+    QZCommon::UIExtension::TransitionsBlack(enter);
   }
 };
 COMPONENT(LevelSelectView);

@@ -325,10 +325,7 @@ struct PetGameCompletedView : View {
   }
 
   void OnBtnBack() {
-    if (!Leave()) return;
-    GameController::ResetGameState();
-    GameController::EnterHome();
-    SoundMgr::PlayBGM();
+    if (Leave()) GameController::GoHome();
   }
 
   Sequence OnClickPet() {

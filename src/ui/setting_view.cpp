@@ -104,9 +104,7 @@ struct GameSettingView : SettingView {
 
   void OnBackHome() {
     constexpr auto leave = [] {
-      GameController::ResetGameState();
-      GameController::EnterHome();
-      SoundMgr::PlayBGM();
+      GameController::GoHome();
       TryOpenNotificationView();
     };
     ReportChoice("home");
