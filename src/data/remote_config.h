@@ -118,7 +118,7 @@ struct QZVSwitcherConfig {
 };
 
 struct QZVRemoteConfig {
-  QZVSwitcherConfig switchers_config;
+  std::optional<QZVSwitcherConfig> switchers_config;
   RECORD(switchers_config)
 };
 

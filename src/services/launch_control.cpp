@@ -13,13 +13,9 @@ using MonetizationAppsFlyer::MonetizationAppsFlyerManager;
 
 namespace {
 
-struct QZVRemoteConfig {
-  std::optional<QZVClient::QZVSwitcherConfig> switchers_config;
-  RECORD(switchers_config)
-};
 struct LoginAPOutput {
   std::optional<QZVClient::QZVUser> user;
-  QZVRemoteConfig remote_config;
+  QZVClient::QZVRemoteConfig remote_config;
   std::int64_t utc_time = 0;
   RECORD(user, remote_config, utc_time)
 };
