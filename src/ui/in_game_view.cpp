@@ -5,7 +5,6 @@
 #include "foundation/engine_extension.h"
 #include "foundation/time_utils.h"
 #include "game/services.h"
-#include "game/sound_mgr.h"
 #include "services/release_mode_tool.h"
 
 void InGameView::Show() {
