@@ -7,6 +7,7 @@
 #include <exception>
 
 #include "engine/component.h"
+#include "engine/store/enum_names.h"
 #include "engine/touch/contacts.h"
 
 namespace engine {
@@ -111,21 +112,11 @@ inline void Read(const Json& from, Seconds& to) {
   to = Seconds(seconds);
 }
 
-// "InQuad" is read as Ease::InQuad: the compiler knows how values are called.
-template <auto value> constexpr std::string_view NameOf() {
-  std::string_view text = __PRETTY_FUNCTION__;  // "... [value = engine::Ease::InQuad]"
-  return text.substr(text.rfind(':') + 1, text.size() - text.rfind(':') - 2);
-}
-template <class E, int... values> E Named(std::string_view name, std::integer_sequence<int, values...>) {
-  static constexpr std::string_view names[] = {NameOf<E(values)>()...};
-  auto found = std::ranges::find(names, name);
-  if (found == std::end(names)) LogError("There is no " + std::string(name));
-  return E(found == std::end(names) ? 0 : found - names);
-}
-template <class E> requires std::is_enum_v<E> void Read(const Json& from, E& to) {
+template <class E> requires std::is_enum_v<E> void Read(const Json& from, E& to) {  // "InQuad"
   std::string name;
   Read(from, name);
-  to = Named<E>(name, std::make_integer_sequence<int, 300>());
+  if (auto value = ValueNamed<E>(name)) to = *value;
+  else LogError("There is no " + name);
 }
 size_t Count(const Json&);
 const Json& At(const Json&, size_t);
@@ -139,7 +130,6 @@ template <class T> requires requires { T::Named(""); } void Read(const Json& fro
   to = T::Named(name);
 }
 
-void Register(const char* name, const std::type_info& type, Component* (*make)());
 struct Said {
   const Component* of;
   const char* name;
@@ -161,10 +151,9 @@ template <class D> struct Setting {
   }
 };
 
+void Register(const char* name, Component* (*make)());
 template <class T> struct Registered {
-  explicit Registered(const char* name) {
-    Register(name, typeid(T), New<T>);
-  }
+  explicit Registered(const char* name) { Register(name, New<T>); }
 };
 
 }  // namespace inside
@@ -182,7 +171,9 @@ template <class T> class Later {
 
 template <class... A> template <class F> requires std::invocable<F, A...>
 Callback<A...>::Callback(const Component* owner, F f)
-    : f_([isAlive = inside::IsAlive(owner), f = std::move(f)](A... values) { if (isAlive()) (void)f(values...); }) {}
+    : f_(Keep([isAlive = inside::IsAlive(owner), f = std::move(f)](A... values) mutable {
+        if (isAlive()) (void)f(values...);
+      })) {}
 
 template <class... A> template <class C, class B, class R> requires std::derived_from<C, B>
 Callback<A...>::Callback(C* owner, R (B::*f)(A...))
@@ -200,7 +191,7 @@ template <class T> Ref<T> Node::Get() const {
 }
 template <class T> Ref<T> Node::Add() const {
   if (Ref<T> has = Get<T>()) return has;
-  return static_cast<T*>(Add(typeid(T), inside::New<T>));
+  return static_cast<T*>(Add(inside::New<T>));
 }
 template <class T> Ref<T> Node::Above() const {
   for (Node thing = *this; thing; thing = thing.Parent())

@@ -4,7 +4,6 @@
 
 #include <cstdint>
 #include <string_view>
-#include <typeinfo>
 #include <vector>
 
 #include "engine/tween.h"
@@ -96,7 +95,7 @@ class Node {
  private:
   friend struct inside::Object;
   const std::vector<Component*>& Components() const;
-  Component* Add(const std::type_info& type, Component* (*make)()) const;
+  Component* Add(Component* (*make)()) const;
 
   inside::Object* object_ = nullptr;
   std::uint32_t life_ = 0;

@@ -65,19 +65,21 @@ class [[nodiscard("it ends at once unless it is kept")]] Lasting {
 enum Endless { Looping };  // PlaySound("dryer", Looping)
 
 // What somebody else calls later: {this, &Level::Next} or {this, [this] { ... }}. Nothing happens once its owner is
-// gone. A lambda that captures something does not compile without an owner.
+// gone. A lambda that captures something does not compile without an owner. It may be replaced while it is called.
 template <class... A> class Callback {
  public:
   Callback() = default;
   Callback(std::nullptr_t) {}
-  template <class F> requires(std::is_empty_v<F> && std::invocable<F, A...>) Callback(F f) : f_(f) {}
+  template <class F> requires(std::is_empty_v<F> && std::invocable<F, A...>) Callback(F f) : f_(Keep(f)) {}
   template <class F> requires std::invocable<F, A...> Callback(const Component* owner, F f);
   template <class C, class B, class R> requires std::derived_from<C, B> Callback(C* owner, R (B::*f)(A...));
-  void operator()(A... values) const { if (f_) f_(values...); }
+  void operator()(A... values) const { if (auto f = f_) (*f)(values...); }
   explicit operator bool() const { return bool(f_); }
 
  private:
-  std::function<void(A...)> f_;
+  using Function = std::function<void(A...)>;
+  static std::shared_ptr<const Function> Keep(Function f) { return std::make_shared<const Function>(std::move(f)); }
+  std::shared_ptr<const Function> f_;
 };
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 #include "engine/component.h"
 
-#include <typeindex>
 #include <unordered_map>
 
 #include "engine/inside.h"
@@ -51,7 +50,7 @@ auto& ComponentTypes() {
 
 }  // namespace
 
-void Register(const char* name, const std::type_info&, Component* (*make)()) {
+void Register(const char* name, Component* (*make)()) {
   if (!ComponentTypes().emplace(name, make).second) LogError("Two components are called " + std::string(name));
 }
 

@@ -157,7 +157,9 @@ std::string Node::Name() const {
   return object ? object->name : std::string();
 }
 void Node::SetName(std::string_view name) const { Object::Must(*this).name = name; }
-bool Node::NameContains(std::string_view word) const { return Object::Must(*this).name.find(word) != std::string::npos; }
+bool Node::NameContains(std::string_view word) const {
+  return Object::Must(*this).name.find(word) != std::string::npos;
+}
 
 Node Node::Parent() const {
   Object* object = Object::Of(*this);
@@ -292,7 +294,7 @@ const std::vector<Component*>& Node::Components() const {
   return object->components;
 }
 
-Component* Node::Add(const std::type_info&, Component* (*make)()) const {
+Component* Node::Add(Component* (*make)()) const {
   return Object::Make(Object::Must(*this), {make});
 }
 

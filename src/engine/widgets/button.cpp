@@ -73,8 +73,7 @@ void Button::HandleClick(const Finger&) {
   if (!isInteractive_ || GameTime() - lastClick_ < clickGap) return;
   lastClick_ = GameTime();
   if (playClick && !isQuiet_) playClick();
-  Callback<> clicked = clicked_;  // it may end this button
-  clicked();
+  clicked_();
 }
 
 // A spring: quick under the finger, and it swings back a little beyond its size. Whoever else sets the scale meanwhile

@@ -17,8 +17,6 @@ Vec FingerAt(const Node& thing, const Finger& finger) {
   return thing.ToLocal(CameraNamed("UICamera")->ToWorld({finger.position.x, finger.position.y, 10}));
 }
 
-template <class... A> void Call(Callback<A...> callback, A... values) { callback(values...); }  // it may be replaced
-
 }  // namespace
 
 // ---- Slider
@@ -40,7 +38,7 @@ void Slider::MoveTo(const Finger& finger) {
   Rect track = inside::AreaOf(*Object::Of(object));
   float before = value_;
   SetValue((FingerAt(object, finger).x - track.x - track.height / 2) / (track.width - track.height));
-  if (value_ != before) Call(changed_, value_);
+  if (value_ != before) changed_(value_);
 }
 
 bool Slider::HandlePress(const Finger& finger) {
@@ -69,7 +67,7 @@ void Switch::Set(bool isOn) {
 
 void Switch::HandleClick(const Finger&) {
   isOn_ = !isOn_;
-  Call(changed_, isOn_);
+  changed_(isOn_);
 }
 
 void Switch::EveryFrame(Seconds) {
@@ -83,7 +81,7 @@ void Switch::EveryFrame(Seconds) {
 
 void Switch::Show() {
   on_.SetAlpha(share_);
-  off_.SetAlpha(share_ < 1 ? 1 : 0);           // it is whole beneath the other one, so nothing behind them shines through
+  off_.SetAlpha(share_ < 1 ? 1 : 0);           // whole beneath the other one: nothing behind them shines through
   if (knob_) knob_.SetLocalPosition({.x = knobAt_.x * (2 * share_ - 1)});
 }
 COMPONENT(Switch);
@@ -106,7 +104,10 @@ int Letters(std::string_view text) {
 }  // namespace
 
 TextInput::TextInput()
-    : text_(Child("Text")), hint_(object.Child("Hint")), caret_(object.Child("Caret")), longest_(FromScene("longest", 10)) {
+    : text_(Child("Text")),
+      hint_(object.Child("Hint")),
+      caret_(object.Child("Caret")),
+      longest_(FromScene("longest", 10)) {
   Show();
 }
 
@@ -136,14 +137,14 @@ void TextInput::Focus() {
   focus = this;
   frames_ = 0;
   Show();
-  Call(focused_, true);
+  focused_(true);
 }
 
 void TextInput::LeaveFocus() {
   if (!HasFocus()) return;
   focus = nullptr;
   Show();
-  Call(focused_, false);
+  focused_(false);
 }
 
 bool TextInput::IsWanted() { return bool(focus); }
@@ -151,14 +152,14 @@ bool TextInput::IsWanted() { return bool(focus); }
 void TextInput::Type(std::string_view letters) {
   if (!focus) return;
   focus->SetValue(focus->value_ + std::string(letters));
-  Call(focus->changed_);
+  focus->changed_();
 }
 
 void TextInput::EraseLetter() {
   if (!focus || focus->value_.empty()) return;
   EraseLast(focus->value_);
   focus->Show();
-  Call(focus->changed_);
+  focus->changed_();
 }
 
 void TextInput::Finish() {
@@ -189,7 +190,7 @@ void DropDown::SetOptions(std::vector<std::string> options) {
     option.Add<Button>()->OnClick({this, [this, i] {
       Choose(i);
       list_.Hide();
-      Call(changed_, i);
+      changed_(i);
     }});
   }
   Choose(options_.empty() ? -1 : 0);

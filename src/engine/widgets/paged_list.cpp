@@ -108,8 +108,7 @@ void PagedList::Make(int page) {
   made_.push_back({page, thing});
   Place(page);
   thing.Show();
-  Callback<Node, int> fill = fill_;
-  fill(thing, page);
+  fill_(thing, page);
 }
 
 void PagedList::KeepNear(float margin, int mostNew) {
@@ -129,9 +128,7 @@ void PagedList::EveryFrame(Seconds time) {
   ScrollView::EveryFrame(time);
   KeepNear(WindowLength() / 2, 1);        // before it is seen, and never two in one frame
   int nearest = NearestPage();
-  if (std::exchange(nearest_, nearest) == nearest) return;
-  Callback<> changed = nearestChanged_;
-  changed();
+  if (std::exchange(nearest_, nearest) != nearest) nearestChanged_();
 }
 
 // ---- Where it settles
@@ -183,7 +180,8 @@ void PageDots::Update() {
   if (std::exchange(pages_, list_->Count()) != pages_) {
     constexpr float gap = 96;
     int count = std::min(pages_, 5);
-    while (object.ChildCount() < count) object.CreateCopy(object.Child(0)).SetName("Dot" + std::to_string(object.ChildCount() - 1));
+    for (int i = object.ChildCount(); i < count; i++)
+      object.CreateCopy(object.Child(0)).SetName("Dot" + std::to_string(i));
     dots_ = object.Children();
     for (int i = 0; i < int(dots_.size()); i++) {
       i < count ? dots_[i].Show() : dots_[i].Hide();

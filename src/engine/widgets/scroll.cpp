@@ -59,8 +59,7 @@ void ScrollView::Put(float way) {
   way_ = way;
   content_.SetLocalPosition(isHorizontal_ ? Vec(start_.x - way, start_.y) : Vec(start_.x, start_.y + way));
   WhenMoved();
-  Callback<> moved = moved_;
-  moved();
+  moved_();
 }
 
 void ScrollView::Shift(float way) {
@@ -81,7 +80,8 @@ void ScrollView::SetPosition(float position) {
 
 Tween ScrollView::PositionTo(float position, Seconds time, Ease ease) {
   length_ = MeasureLength();
-  return Change(this, [this] { return Position(); }, position, time, [this](float now) { SetPosition(now); }).Eased(ease);
+  auto set = [this](float now) { SetPosition(now); };
+  return Change(this, [this] { return Position(); }, position, time, set).Eased(ease);
 }
 
 void ScrollView::ScrollTo(Node item, Seconds time) {
@@ -122,12 +122,12 @@ bool ScrollView::HandleDragBegin(const Finger& finger) {
   isDragged_ = true;
   isHeld_ = false;
   pointer_ = finger.position;
-  Vec from = pointer_ - finger.swipe * (1 - inside::longestClick / std::max(Length(finger.swipe), inside::longestClick));
+  float length = std::max(Length(finger.swipe), inside::longestClick);
+  Vec from = pointer_ - finger.swipe * (1 - inside::longestClick / length);
   dragFrom_ = isHorizontal_ ? from.x : from.y;
   wayAtDrag_ = way_;
   latest_ = {way_};
-  Callback<> began = dragBegan_;
-  began();
+  dragBegan_();
   return true;
 }
 
@@ -142,8 +142,7 @@ void ScrollView::HandleDrag(const Finger& finger) {
   latest_.push_back(way_);
   if (latest_.size() > framesOfSpeed) latest_.erase(latest_.begin());
   velocity_ = (latest_.back() - latest_.front()) / (float(latest_.size() - 1) * frame);
-  Callback<> dragged = dragged_;
-  dragged();
+  dragged_();
 }
 
 void ScrollView::HandleDragEnd(const Finger&) { EndDrag(); }
@@ -151,8 +150,7 @@ void ScrollView::HandleDragEnd(const Finger&) { EndDrag(); }
 void ScrollView::EndDrag() {
   if (!std::exchange(isDragged_, false)) return;
   WhenLetGo();
-  Callback<> ended = dragEnded_;
-  ended();
+  dragEnded_();
 }
 
 void ScrollView::WhenHidden() {
