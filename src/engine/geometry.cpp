@@ -1,18 +1,15 @@
 #include "engine/geometry.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "engine/objects/transform.h"
 
 namespace engine {
 
+using inside::Cross, inside::Dot, inside::degree;
+
 namespace {
 
-constexpr float radian = std::numbers::pi_v<float> / 180;
-
-float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-Vec Cross(Vec a, Vec b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 Vec Unit(Vec v) {
   float length = Length(v);
   return length > 1e-6f ? v * (1 / length) : Vec();
@@ -24,7 +21,7 @@ struct Quaternion {
   float w = 1;
 
   static Quaternion About(Vec axis, float degrees) {
-    return {Unit(axis) * std::sin(degrees * radian / 2), std::cos(degrees * radian / 2)};
+    return {Unit(axis) * std::sin(degrees * degree / 2), std::cos(degrees * degree / 2)};
   }
   static Quaternion Of(Vec angles) {
     return About({0, 1, 0}, angles.y) * About({1, 0, 0}, angles.x) * About({0, 0, 1}, angles.z);
@@ -43,12 +40,12 @@ float Dot(const Quaternion& a, const Quaternion& b) { return Dot(a.v, b.v) + a.w
 }  // namespace
 
 float SignedAngle(Vec from, Vec to, Vec axis) {
-  return std::atan2(Dot(Unit(axis), Cross(from, to)), Dot(from, to)) / radian;
+  return std::atan2(Dot(Unit(axis), Cross(from, to)), Dot(from, to)) / degree;
 }
 
 float AngleBetween(Vec turn, Vec otherTurn) {
   float dot = std::abs(Dot(Quaternion::Of(turn), Quaternion::Of(otherTurn)));
-  return dot > 0.999999f ? 0 : 2 * std::acos(dot) / radian;
+  return dot > 0.999999f ? 0 : 2 * std::acos(dot) / degree;
 }
 
 Vec BlendAngles(Vec from, Vec to, float share) {

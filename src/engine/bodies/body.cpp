@@ -3,7 +3,7 @@
 namespace engine {
 
 using inside::Flat;
-using inside::radian;
+using inside::degree;
 
 Body::Body() : solid_(std::make_unique<inside::Solid>(*this, *inside::Life::Of(this).object)) {
   SetType(FromScene("type", BodyType::Dynamic));
@@ -73,8 +73,8 @@ void Body::SetVelocity(Axes speed) {
   Vec now = Velocity();
   solid_->body->SetLinearVelocity({speed.x.value_or(now.x), speed.y.value_or(now.y)});
 }
-float Body::Spin() const { return solid_->body->GetAngularVelocity() / radian; }
-void Body::SetSpin(float spin) { solid_->body->SetAngularVelocity(spin * radian); }
+float Body::Spin() const { return solid_->body->GetAngularVelocity() / degree; }
+void Body::SetSpin(float spin) { solid_->body->SetAngularVelocity(spin * degree); }
 
 void Body::AddForce(Vec force) { solid_->body->ApplyForceToCenter(Flat(force), true); }
 void Body::AddForce(Vec force, Vec point) {
@@ -99,7 +99,7 @@ void Body::CarryTo(Vec point, float topSpeed) {
   solid_->goal = Flat(point);
   solid_->topSpeed = topSpeed;
 }
-void Body::TurnTo(float angle) { solid_->goalAngle = angle * radian; }
+void Body::TurnTo(float angle) { solid_->goalAngle = angle * degree; }
 
 void Body::Sleep() { solid_->body->SetAwake(false); }
 void Body::Wake() { solid_->body->SetAwake(true); }

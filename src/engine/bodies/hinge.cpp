@@ -3,7 +3,7 @@
 
 namespace engine {
 
-using inside::radian;
+using inside::degree;
 
 Hinge::Hinge() : pin_(std::make_unique<inside::Pin>()) {
   if (Vec limits = FromScene("limits", Vec()); limits != Vec()) SetLimits(limits.x, limits.y);
@@ -67,8 +67,8 @@ Vec Hinge::ConnectedAnchor() const {
 
 void Hinge::SetLimits(float lowest, float highest) {
   pin_->hasLimits = true;
-  pin_->lowest = lowest * radian;
-  pin_->highest = highest * radian;
+  pin_->lowest = lowest * degree;
+  pin_->highest = highest * degree;
   pin_->Set();
 }
 void Hinge::RemoveLimits() {
@@ -76,11 +76,11 @@ void Hinge::RemoveLimits() {
   pin_->Set();
 }
 void Hinge::SetMotor(float speed, float greatestTorque) {
-  pin_->speed = speed * radian;
+  pin_->speed = speed * degree;
   pin_->torque = greatestTorque;
   pin_->Set();
 }
-float Hinge::Angle() const { return pin_->joint ? pin_->joint->GetJointAngle() / radian : 0; }
+float Hinge::Angle() const { return pin_->joint ? pin_->joint->GetJointAngle() / degree : 0; }
 
 void inside::Pin::Set() {
   if (!joint) return;

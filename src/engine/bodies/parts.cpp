@@ -32,6 +32,30 @@ float Thinness(const std::vector<Vec>& corners) {
   return AreaOf(corners) / around;
 }
 
+// Adds its shape as the body sees it, in convex pieces, and tells how thin it is.
+float AddPieces(Parts& parts, const Collider& collider, const b2Transform& body) {
+  Outline outline = collider.WorldShape();
+  for (Vec& corner : outline.corners) {
+    b2Vec2 seen = b2MulT(body, Flat(corner));
+    corner = {seen.x, seen.y};
+  }
+  if (outline.corners.size() == 1 && outline.radius > 0) {
+    b2CircleShape circle;
+    circle.m_p = Flat(outline.corners[0]);
+    circle.m_radius = outline.radius;
+    Add(parts, collider, circle);
+    return outline.radius;
+  }
+  for (const std::vector<Vec>& piece : ConvexPieces(outline.corners, b2_maxPolygonVertices)) {
+    b2Vec2 corners[b2_maxPolygonVertices];
+    std::ranges::transform(piece, corners, Flat);
+    b2PolygonShape polygon;
+    polygon.Set(corners, int32(piece.size()));
+    Add(parts, collider, polygon);
+  }
+  return std::abs(Thinness(outline.corners));
+}
+
 }  // namespace
 
 void Parts::Remove() {
@@ -67,30 +91,10 @@ void Parts::Fit(Collider& collider) {
   parts->shape = collider.shapes_;
   std::ranges::copy(axes, parts->axes);
   if (!body) return;
-  Outline outline = collider.WorldShape();
-  for (Vec& corner : outline.corners) {
-    b2Vec2 seen = b2MulT(at, Flat(corner));
-    corner = {seen.x, seen.y};
-  }
-  float thinness = outline.radius;
-  if (outline.corners.size() == 1 && outline.radius > 0) {
-    b2CircleShape circle;
-    circle.m_p = Flat(outline.corners[0]);
-    circle.m_radius = outline.radius;
-    Add(*parts, collider, circle);
-  } else {
-    thinness = Thinness(outline.corners);
-    for (const std::vector<Vec>& piece : ConvexPieces(outline.corners, b2_maxPolygonVertices)) {
-      b2Vec2 corners[b2_maxPolygonVertices];
-      std::ranges::transform(piece, corners, Flat);
-      b2PolygonShape polygon;
-      polygon.Set(corners, int32(piece.size()));
-      Add(*parts, collider, polygon);
-    }
-  }
+  float thinness = AddPieces(*parts, collider, at);
   if (!solid) return;
   solid->isWeighed = false;
-  solid->thinness = solid->thinness > 0 ? std::min(solid->thinness, std::abs(thinness)) : std::abs(thinness);
+  solid->thinness = solid->thinness > 0 ? std::min(solid->thinness, thinness) : thinness;
 }
 
 void FitAllColliders() {

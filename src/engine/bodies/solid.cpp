@@ -21,7 +21,7 @@ void Solid::Follow() {
     body->SetAngularVelocity(0);
   }
   if (!isNew && place == seen) return;
-  float angle = thing.WorldAngles().z * radian;
+  float angle = thing.WorldAngles().z * degree;
   seen = place;
   at.Set(Flat(place.origin), angle);
   isMoved = true;
@@ -50,7 +50,7 @@ void Solid::WakeNeighbours() {
 void Solid::Place() {
   from = Vec(thing.position.x, thing.position.y, thing.angles.z);
   at = body->GetTransform();
-  float angle = body->GetAngle() / radian;
+  float angle = body->GetAngle() / degree;
   if (!thing.parent || thing.parent->World().IsUpright()) {
     Vec above = thing.parent ? thing.parent->World().origin : Vec();
     thing.position.x = at.p.x - above.x;

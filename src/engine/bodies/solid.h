@@ -9,7 +9,6 @@
 
 namespace engine::inside {
 
-constexpr float radian = b2_pi / 180;
 inline b2Vec2 Flat(Vec v) { return {v.x, v.y}; }
 
 // There is one while there are bodies. A new one begins each time, so the same things fall the same way again.

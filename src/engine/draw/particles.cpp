@@ -2,7 +2,6 @@
 
 #include <cmath>
 #include <limits>
-#include <numbers>
 
 #include "engine/assets/scene.h"
 #include "engine/draw/effects.h"
@@ -33,11 +32,9 @@ float Spread(int count, float step) {
   return place - std::floor(place) - 0.5f;
 }
 
-constexpr float radian = std::numbers::pi_v<float> / 180;
-
-float Wave(float turns) { return std::sin(turns * 360 * radian); }
+float Wave(float turns) { return std::sin(turns * 360 * degree); }
 Vec Turned(Vec v, float degrees) {
-  float sin = std::sin(degrees * radian), cos = std::cos(degrees * radian);
+  float sin = std::sin(degrees * degree), cos = std::cos(degrees * degree);
   return {v.x * cos - v.y * sin, v.x * sin + v.y * cos};
 }
 
@@ -157,14 +154,14 @@ Vec PointAt(float time, const Particle& particle, const Spray& spray, const Plac
   return point;
 }
 
-void PutCorners(const Particle& particle, const Spray& spray, const Place& from, std::int64_t frame, Color tint, Rect part,
-                std::vector<draw::Vertex>& corners) {
+void PutCorners(const Particle& particle, const Spray& spray, const Place& from, std::int64_t frame, Color tint,
+                Rect part, std::vector<draw::Vertex>& corners) {
   float time = float(frame - particle.born) / framesPerSecond, share = float(frame - particle.born) / particle.life;
   Vec centre = PointAt(time, particle, spray, from);
   float angle = particle.angle + particle.turn * time;
   if (spray.isAlongWay) {
     Vec way = PointAt(time + 0.01f, particle, spray, from) - centre;
-    angle = std::atan2(-way.x, way.y) / radian;
+    angle = std::atan2(-way.x, way.y) / degree;
   }
 
   Vec size = particle.picture ? particle.picture->Size() : Vec(1, 1);

@@ -6,19 +6,7 @@ namespace engine::inside {
 
 namespace {
 
-// In the world. Windows stand upright.
-Rect Around(Object& object, Rect area) {
-  float right = area.x + area.width, top = area.y + area.height;
-  Vec first = object.World().Point({area.x, area.y});
-  Rect around{first.x, first.y, 0, 0};
-  for (Vec corner : {Vec(right, area.y), Vec(area.x, top), Vec(right, top)}) {
-    Vec point = object.World().Point(corner);
-    around.Encapsulate({point.x, point.y, 0, 0});
-  }
-  return around;
-}
-
-// Nothing if a part of it doesn't know its size.
+// In the world; nothing if a part of it doesn't know its size.
 std::optional<Rect> SeenArea(Object& object) {
   std::optional<Rect> seen;
   if (object.sprite) seen = object.sprite->Area();
@@ -28,7 +16,7 @@ std::optional<Rect> SeenArea(Object& object) {
     if (seen) seen->Encapsulate(area);
     else seen = area;
   }
-  if (seen) seen = Around(object, *seen);
+  if (seen) seen = object.World().Around(*seen);
   return seen;
 }
 
@@ -43,7 +31,7 @@ bool AddWindows(Object& object, std::vector<draw::Mask>& masks) {
   std::optional<Rect> seen;
   for (Object* above = object.parent; above; above = above->parent) {
     if (above->window.width <= 0) continue;
-    Rect window = Around(*above, above->window);
+    Rect window = above->World().Around(above->window);  // windows stand upright
     if (!seen) seen = SeenArea(object);
     if (seen && seen->OverlapArea(window) <= 0) return false;
     if (seen && Holds(window, *seen)) continue;

@@ -2,8 +2,8 @@
 #ifndef ENGINE_DRAW_WINDOW_H
 #define ENGINE_DRAW_WINDOW_H
 
-#include "engine/objects/object.h"
 #include "engine/draw/gpu.h"
+#include "engine/objects/object.h"
 
 namespace engine::inside {
 

@@ -1,7 +1,6 @@
 #include "engine/camera.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "engine/inside.h"
 #include "engine/objects/object.h"
@@ -15,19 +14,15 @@ namespace {
 
 Rect screen{0, 0, 1125, 2436};
 
+// How many units half the screen's height stands for, so far before the camera.
+float HalfHeight(float size, float fieldOfView, float depth) {
+  return fieldOfView > 0 ? depth * std::tan(fieldOfView / 2 * inside::degree) : size;
+}
+
 }  // namespace
 
 Rect Screen() { return screen; }
 void SetScreen(int width, int height) { screen = {0, 0, float(width), float(height)}; }
-
-namespace {
-
-// How many units half the screen's height stands for, so far before the camera.
-float HalfHeight(float size, float fieldOfView, float depth) {
-  return fieldOfView > 0 ? depth * std::tan(fieldOfView / 2 * std::numbers::pi_v<float> / 180) : size;
-}
-
-}  // namespace
 
 void Camera::TakeAfter(const Component& original) {
   TakeFields(original, &Camera::size_, &Camera::fieldOfView_, &Camera::background_, &Camera::leftOut_);

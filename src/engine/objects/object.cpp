@@ -1,6 +1,7 @@
 #include "engine/objects/object.h"
 
 #include <deque>
+#include <typeinfo>
 
 #include "engine/draw/drawable.h"
 #include "engine/objects/life.h"
@@ -87,42 +88,49 @@ void MakeAnnounced(Object& object) {
   for (size_t i = 0; i < object.children.size(); i++) MakeAnnounced(*object.children[i]);
 }
 
+namespace {
+
+using Copies = std::vector<std::pair<Object*, Object*>>;  // each original, and what was made of it
+
+Object* CopyBelow(Object& from, Object* into, Copies& copies) {
+  Object* to = NewObject(from.name, into);
+  copies.emplace_back(&from, to);
+  to->isActive = from.isActive;
+  to->isShown = from.isActive && (!into || into->isShown);
+  to->hasLayer = from.hasLayer;
+  to->hasOrder = from.hasOrder;
+  to->layer = from.layer;
+  to->order = from.order;
+  to->position = from.position;
+  to->angles = from.angles;
+  to->scale = from.scale;
+  to->sprite = from.sprite;
+  to->color = from.color;
+  to->alpha = from.alpha;
+  to->veil = from.veil;
+  to->isGreyed = from.isGreyed;
+  to->area = from.area;
+  to->window = from.window;
+  to->across = from.across;
+  to->up = from.up;
+  to->stencils = from.stencils;
+  to->source = from.source;
+  to->tag = from.tag;
+  to->objectLayer = from.objectLayer;
+  for (Component* component : from.components) to->announced.push_back(Life::Of(component).from);
+  to->announced.insert(to->announced.end(), from.announced.begin(), from.announced.end());
+  for (size_t i = 0, count = from.children.size(); i < count; i++) CopyBelow(*from.children[i], to, copies);
+  return to;
+}
+
+}  // namespace
+
 Object* Copy(Object& original, Object* parent) {
-  std::vector<std::pair<Object*, Object*>> copies;
-  auto copyBelow = [&](auto& self, Object& from, Object* into) -> Object* {
-    Object* to = NewObject(from.name, into);
-    copies.emplace_back(&from, to);
-    to->isActive = from.isActive;
-    to->isShown = from.isActive && (!into || into->isShown);
-    to->hasLayer = from.hasLayer;
-    to->hasOrder = from.hasOrder;
-    to->layer = from.layer;
-    to->order = from.order;
-    to->position = from.position;
-    to->angles = from.angles;
-    to->scale = from.scale;
-    to->sprite = from.sprite;
-    to->color = from.color;
-    to->alpha = from.alpha;
-    to->veil = from.veil;
-    to->isGreyed = from.isGreyed;
-    to->area = from.area;
-    to->window = from.window;
-    to->across = from.across;
-    to->up = from.up;
-    to->stencils = from.stencils;
-    to->source = from.source;
-    to->tag = from.tag;
-    to->objectLayer = from.objectLayer;
-    for (Component* component : from.components) to->announced.push_back(Life::Of(component).from);
-    to->announced.insert(to->announced.end(), from.announced.begin(), from.announced.end());
-    for (size_t i = 0, count = from.children.size(); i < count; i++) self(self, *from.children[i], to);
-    return to;
-  };
-  Object* copy = copyBelow(copyBelow, original, parent);
+  Copies copies;
+  Object* copy = CopyBelow(original, parent, copies);
   for (auto [from, to] : copies)
     for (Stencil& stencil : to->stencils) {  // a shape that was copied as well shapes the copy
-      auto shape = std::ranges::find(copies, stencil.shape, &std::pair<Object*, Object*>::first);
+      auto shape = std::ranges::find(copies, stencil.shape, &Copies::value_type::first);
       if (shape != copies.end()) stencil = {shape->second, shape->second->life, stencil.isHole};
     }
   MakeAnnounced(*copy);
@@ -241,19 +249,7 @@ void Object::SetWorldAngles(Vec to) {
   Moved();
 }
 
-Rect Object::Bounds() {
-  const Affine& at = World();
-  Rect area = PictureOf(*this);
-  auto corner = [&](float x, float y) {
-    Vec point = at.Point({x, y});
-    return Rect{point.x, point.y, 0, 0};
-  };
-  Rect bounds = corner(area.x, area.y);
-  bounds.Encapsulate(corner(area.x + area.width, area.y));
-  bounds.Encapsulate(corner(area.x, area.y + area.height));
-  bounds.Encapsulate(corner(area.x + area.width, area.y + area.height));
-  return bounds;
-}
+Rect Object::Bounds() { return World().Around(PictureOf(*this)); }
 
 void Object::UpdateShown() {
   bool now = isActive && (!parent || parent->isShown);

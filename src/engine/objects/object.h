@@ -88,13 +88,14 @@ struct Object {
   std::uint8_t objectLayer = 0;
   int tweens = 0;                    // how many change it
 
-  static Object* Of(const Node& node) { return node.object_ && node.object_->life == node.life_ ? node.object_ : nullptr; }
+  static Object* Of(const Node& node) {
+    return node.object_ && node.object_->life == node.life_ ? node.object_ : nullptr;
+  }
   static Object& Must(const Node& node);          // a gone one ends the function that asked
   Node Handle();
   static Component* Make(Object&, const Announced&);
 
   const Affine& World();
-  Affine ParentWorld() { return parent ? parent->World() : Affine(); }
   void Moved();                      // after a change of position, angles or scale
   void SetWorldPosition(Vec);
   Vec WorldAngles();
@@ -119,12 +120,11 @@ int ObjectCount();
 // it, at its place within the block that it is part of.
 const std::vector<Object*>& BackToFront(Vec lookingTo = {0, 0, 1});
 
-// Runs code of the game. What goes wrong in it is logged, and the game goes on.
-template <class F> void Guard(F f);
 struct UsedGoneThing {};             // already logged
 inline bool isEndingLasting = false; // what goes on until it is stopped may outlive what it shows
 void LogException();
 
+// Runs code of the game. What goes wrong in it is logged, and the game goes on.
 template <class F> void Guard(F f) {
   try {
     f();

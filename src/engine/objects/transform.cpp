@@ -1,16 +1,10 @@
 #include "engine/objects/transform.h"
 
 #include <cmath>
-#include <numbers>
 
 namespace engine::inside {
 
 namespace {
-
-constexpr float radian = std::numbers::pi_v<float> / 180;
-
-float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-Vec Cross(Vec a, Vec b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 
 // Quarter turns are exact: things that stand upright again must not shimmer.
 void SinCos(float angle, float& sin, float& cos) {
@@ -21,12 +15,23 @@ void SinCos(float angle, float& sin, float& cos) {
     sin = exact[turns];
     cos = exact[(turns + 1) & 3];
   } else {
-    sin = std::sin(angle * radian);
-    cos = std::cos(angle * radian);
+    sin = std::sin(angle * degree);
+    cos = std::cos(angle * degree);
   }
 }
 
 }  // namespace
+
+Rect Affine::Around(Rect area) const {
+  auto corner = [&](float x, float y) {
+    Vec point = Point({x, y});
+    return Rect{point.x, point.y, 0, 0};
+  };
+  float right = area.x + area.width, top = area.y + area.height;
+  Rect around = corner(area.x, area.y);
+  for (Rect other : {corner(right, area.y), corner(area.x, top), corner(right, top)}) around.Encapsulate(other);
+  return around;
+}
 
 Affine operator*(const Affine& outer, const Affine& inner) {
   if (outer.IsUpright()) return {inner.x, inner.y, inner.z, inner.origin + outer.origin};
@@ -92,7 +97,7 @@ Vec AnglesOf(const Affine& turn) {
   } else {
     angles.z = std::atan2(-y.x, x.x);  // looking straight up or down, two of the turns are the same
   }
-  angles = angles * (1 / radian);
+  angles = angles * (1 / degree);
   return {Within360(angles.x), Within360(angles.y), Within360(angles.z)};
 }
 

@@ -2,9 +2,16 @@
 #ifndef ENGINE_OBJECTS_TRANSFORM_H
 #define ENGINE_OBJECTS_TRANSFORM_H
 
+#include <numbers>
+
 #include "engine/values.h"
 
 namespace engine::inside {
+
+constexpr float degree = std::numbers::pi_v<float> / 180;  // in radians
+
+inline float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+inline Vec Cross(Vec a, Vec b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 
 // Where the three axes of a thing point in the world, how long they are there, and where its middle lies.
 struct Affine {
@@ -12,6 +19,7 @@ struct Affine {
 
   Vec Direction(Vec v) const { return x * v.x + y * v.y + z * v.z; }
   Vec Point(Vec v) const { return Direction(v) + origin; }
+  Rect Around(Rect) const;                         // around a flat one as it lies there
   bool IsUpright() const { return x == Vec{1, 0, 0} && y == Vec{0, 1, 0} && z == Vec{0, 0, 1}; }
   bool operator==(const Affine&) const = default;
 };

@@ -1,6 +1,5 @@
 // Shakes. They add up, and when the last one is over, the thing stands where it stood, to the last bit.
 #include <cmath>
-#include <numbers>
 
 #include "engine/objects/object.h"
 #include "engine/random.h"
@@ -75,7 +74,7 @@ void Shaking::ReadStart() {
   jolts.assign(count + 1, {});
   for (int i = 1; i < count; i++) {
     float miss = Random::Real(-tremor.randomness, tremor.randomness);
-    float angle = (line + 180 * float(i) + miss) * std::numbers::pi_v<float> / 180;
+    float angle = (line + 180 * float(i) + miss) * degree;
     float size = tremor.fades ? 1 - float(i - 1) / float(count) : 1;
     float deep = (i % 2 == 0 ? -1 : 1) * Random::Real(1 - tremor.randomness / 180, 1);
     jolts[i] = Vec{std::cos(angle) * strength.x, std::sin(angle) * strength.y, deep * strength.z} * size;

@@ -6,8 +6,7 @@ namespace engine::inside {
 
 namespace {
 
-float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y; }
-float Cross(Vec a, Vec b) { return a.x * b.y - a.y * b.x; }
+float CrossFlat(Vec a, Vec b) { return a.x * b.y - a.y * b.x; }
 
 // From each corner to the next, and from the last one back to the first.
 template <class F> bool AnyEdge(const std::vector<Vec>& corners, F f) {
@@ -39,7 +38,8 @@ float Distance(Vec point, Vec a, Vec b) {
 bool DoCross(Vec a, Vec b, Vec c, Vec d) {
   if (std::max(a.x, b.x) < std::min(c.x, d.x) || std::max(c.x, d.x) < std::min(a.x, b.x)) return false;
   if (std::max(a.y, b.y) < std::min(c.y, d.y) || std::max(c.y, d.y) < std::min(a.y, b.y)) return false;
-  return Cross(b - a, c - a) * Cross(b - a, d - a) <= 0 && Cross(d - c, a - c) * Cross(d - c, b - c) <= 0;
+  return CrossFlat(b - a, c - a) * CrossFlat(b - a, d - a) <= 0 &&
+         CrossFlat(d - c, a - c) * CrossFlat(d - c, b - c) <= 0;
 }
 
 }  // namespace
@@ -71,7 +71,8 @@ bool Touch(const Outline& one, const Outline& other) {
     if (std::max(a.y, b.y) < near.y || std::min(a.y, b.y) > near.y + near.height) return false;
     return AnyEdge(other.corners, [&](Vec c, Vec d) {
       if (DoCross(a, b, c, d)) return true;
-      return reach > 0 && std::min({Distance(a, c, d), Distance(b, c, d), Distance(c, a, b), Distance(d, a, b)}) <= reach;
+      if (reach <= 0) return false;
+      return std::min({Distance(a, c, d), Distance(b, c, d), Distance(c, a, b), Distance(d, a, b)}) <= reach;
     });
   });
 }
