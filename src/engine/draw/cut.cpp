@@ -89,8 +89,8 @@ std::optional<std::pair<Shape, Shape>> CutSheet(std::span<const Vertex> shape, V
     float distance = Side(from, to, corner.position) / length;
     most = std::max(most, distance), least = std::min(least, distance);
   }
-  constexpr float kThinnest = 1e-4f;  // a line along an edge cuts nothing off
-  if (most < kThinnest || -least < kThinnest) return {};
+  constexpr float thinnest = 1e-4f;  // a line along an edge cuts nothing off
+  if (most < thinnest || -least < thinnest) return {};
   return std::pair(LeftOf(from, to, shape), LeftOf(to, from, shape));
 }
 

@@ -27,7 +27,8 @@ void ReadPictures(const Json& from, Spray& spray) {
   if (from.IsList()) Read(from, names);
   else Read(from, names.emplace_back());
   for (const std::string& name : names)
-    if (auto sprite = LoadSprite(name.find('/') == name.npos ? "particles/" + name : name)) spray.pictures.push_back(sprite);
+    if (auto sprite = LoadSprite(name.find('/') == name.npos ? "particles/" + name : name))
+      spray.pictures.push_back(sprite);
 }
 
 Spray ReadSpray(const Json& from) {

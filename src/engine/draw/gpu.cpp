@@ -103,7 +103,7 @@ Device& device = *new Device;         // never destroyed: others may free their 
 
 enum Feature { HasPicture = 1, IsEdge = 2, IsSmall = 4, HasMask = 8, HasVeil = 16, HasTint = 32, IsGrey = 64 };
 
-constexpr const char* kVertexShader = R"(#version 300 es
+constexpr const char* vertexShader = R"(#version 300 es
 uniform mat4 view;
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 uv;
@@ -123,7 +123,7 @@ void main() {
 )";
 
 // Smaller copies are chosen half a step late: pictures stay crisp, and are still calm when they move.
-constexpr const char* kFragmentShader = R"(
+constexpr const char* fragmentShader = R"(
 precision mediump float;
 uniform sampler2D picture;
 uniform sampler2D mask;
@@ -184,8 +184,8 @@ const Program& ProgramFor(int features) {
   };
   std::string text = "#version 300 es\n" + define("PICTURE", HasPicture) + define("EDGE", IsEdge) +
                      define("SMALL", IsSmall) + define("MASK", HasMask) + define("VEIL", HasVeil) +
-                     define("TINT", HasTint) + define("GREY", IsGrey) + kFragmentShader;
-  GLuint vertex = Compile(GL_VERTEX_SHADER, kVertexShader), fragment = Compile(GL_FRAGMENT_SHADER, text);
+                     define("TINT", HasTint) + define("GREY", IsGrey) + fragmentShader;
+  GLuint vertex = Compile(GL_VERTEX_SHADER, vertexShader), fragment = Compile(GL_FRAGMENT_SHADER, text);
   program.name = glCreateProgram();
   glAttachShader(program.name, vertex);
   glAttachShader(program.name, fragment);
@@ -242,10 +242,10 @@ Stored* Find(Texture texture) {
 
 // Two parts of a pixel at a time, each with room for a carry
 std::uint32_t Mean(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
-  constexpr std::uint32_t kOdd = 0x00ff00ff, kHalf = 0x00020002;
-  std::uint32_t low = ((a & kOdd) + (b & kOdd) + (c & kOdd) + (d & kOdd) + kHalf) >> 2;
-  std::uint32_t high = ((a >> 8 & kOdd) + (b >> 8 & kOdd) + (c >> 8 & kOdd) + (d >> 8 & kOdd) + kHalf) >> 2;
-  return (low & kOdd) | (high & kOdd) << 8;
+  constexpr std::uint32_t odd = 0x00ff00ff, half = 0x00020002;
+  std::uint32_t low = ((a & odd) + (b & odd) + (c & odd) + (d & odd) + half) >> 2;
+  std::uint32_t high = ((a >> 8 & odd) + (b >> 8 & odd) + (c >> 8 & odd) + (d >> 8 & odd) + half) >> 2;
+  return (low & odd) | (high & odd) << 8;
 }
 
 void Halve(std::span<const std::uint8_t> pixels, int width, int height, std::vector<std::uint8_t>& half) {

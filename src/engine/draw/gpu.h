@@ -47,8 +47,8 @@ struct TextureStyle {
 // pixels it is transparent, to be drawn into.
 Texture MakeTexture(int width, int height, std::vector<std::uint8_t> pixels = {}, TextureStyle = {});
 Texture MakeTexture(const Picture&, TextureStyle = {});
-// Or the rows come when it is first drawn, a multiple of 8 at a time but for the last ones. Such a texture never changes,
-// and on a display that can't show more than half of its pixels each way only those are kept.
+// Or the rows come when it is first drawn, a multiple of 8 at a time but for the last ones. Such a texture never
+// changes, and on a display that can't show more than half of its pixels each way only those are kept.
 using NextRows = std::function<std::span<const std::uint8_t>()>;
 Texture MakeTexture(int width, int height, NextRows);
 void Update(Texture, int x, int y, int width, int height, std::span<const std::uint8_t> pixels);  // of that part

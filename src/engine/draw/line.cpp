@@ -7,7 +7,7 @@ namespace engine::draw {
 
 namespace {
 
-constexpr float kClosest = 1e-5f;
+constexpr float closest = 1e-5f;
 
 Vec LeftHand(Vec way) { return {-way.y, way.x}; }
 float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y; }
@@ -119,11 +119,34 @@ Point PointAt(const std::vector<Point>& line, float way) {
 
 std::vector<Point> Part(const std::vector<Point>& line, float from, float to) {
   std::vector<Point> part{PointAt(line, from)};
-  for (auto next = std::ranges::upper_bound(line, from + kClosest, {}, &Point::way);
-       next != line.end() && next->way < to - kClosest; ++next)
+  for (auto next = std::ranges::upper_bound(line, from + closest, {}, &Point::way);
+       next != line.end() && next->way < to - closest; ++next)
     part.push_back(*next);
   part.push_back(PointAt(line, to));
   return part;
+}
+
+struct Edge {
+  std::uint32_t from, to;
+  std::pair<std::uint32_t, std::uint32_t> Key() const { return std::minmax(from, to); }
+};
+
+// Counter-clockwise. An inner edge belongs to two triangles.
+std::vector<Edge> OuterEdges(const Mesh& mesh) {
+  std::vector<Edge> edges, outer;
+  for (size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
+    std::uint32_t a = mesh.triangles[i], b = mesh.triangles[i + 1], c = mesh.triangles[i + 2];
+    Vec ab = mesh.vertices[b].position - mesh.vertices[a].position;
+    if (Dot(LeftHand(ab), mesh.vertices[c].position - mesh.vertices[a].position) < 0) std::swap(b, c);
+    edges.insert(edges.end(), {{a, b}, {b, c}, {c, a}});
+  }
+  std::ranges::sort(edges, {}, &Edge::Key);
+  for (size_t i = 0; i < edges.size(); i++) {
+    bool isShared = (i > 0 && edges[i].Key() == edges[i - 1].Key()) ||
+                    (i + 1 < edges.size() && edges[i].Key() == edges[i + 1].Key());
+    if (!isShared) outer.push_back(edges[i]);
+  }
+  return outer;
 }
 
 }  // namespace
@@ -134,7 +157,7 @@ Mesh Line(std::span<const Vec> points, const LineStyle& style, float pixel) {
   auto add = [&line](Vec place) {
     float step = line.empty() ? 0 : Length(place - line.back().place);
     if (line.empty()) line.push_back({place, 0});
-    else if (step > kClosest) line.push_back({place, line.back().way + step});
+    else if (step > closest) line.push_back({place, line.back().way + step});
   };
   for (Vec point : points) add({point.x, point.y});
   if (style.isClosed && line.size() > 2) add(line.front().place);
@@ -169,25 +192,7 @@ Mesh Fan(std::span<const Vertex> shape) {
 }
 
 void Soften(Mesh& mesh, float pixel) {
-  struct Edge {
-    std::uint32_t from, to;
-    std::pair<std::uint32_t, std::uint32_t> Key() const { return std::minmax(from, to); }
-  };
-  std::vector<Edge> edges;
-  for (size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
-    std::uint32_t a = mesh.triangles[i], b = mesh.triangles[i + 1], c = mesh.triangles[i + 2];
-    Vec ab = mesh.vertices[b].position - mesh.vertices[a].position;
-    if (Dot(LeftHand(ab), mesh.vertices[c].position - mesh.vertices[a].position) < 0) std::swap(b, c);
-    edges.insert(edges.end(), {{a, b}, {b, c}, {c, a}});
-  }
-  std::ranges::sort(edges, {}, &Edge::Key);
-  std::vector<Edge> outer;  // an inner edge belongs to two triangles
-  for (size_t i = 0; i < edges.size(); i++) {
-    bool isShared = (i > 0 && edges[i].Key() == edges[i - 1].Key()) ||
-                    (i + 1 < edges.size() && edges[i].Key() == edges[i + 1].Key());
-    if (!isShared) outer.push_back(edges[i]);
-  }
-
+  const std::vector<Edge> outer = OuterEdges(mesh);
   struct Rim {
     Vec away;
     int sides = 0;
@@ -196,7 +201,7 @@ void Soften(Mesh& mesh, float pixel) {
   std::vector<Rim> rims(mesh.vertices.size());
   for (const Edge& edge : outer) {
     Vec way = mesh.vertices[edge.to].position - mesh.vertices[edge.from].position;
-    way = way * (1 / std::max(Length(way), kClosest));
+    way = way * (1 / std::max(Length(way), closest));
     for (std::uint32_t end : {edge.from, edge.to}) rims[end].away = rims[end].away - LeftHand(way), rims[end].sides++;
   }
   for (size_t i = 0; i < rims.size(); i++) {

@@ -59,7 +59,8 @@ Rect Line::Area() const {
 void Line::Draw(const Look& look) {
   float length = Length();
   if (length <= 0) return;
-  draw::LineStyle style{.begin = {width_, Tinted(color_, look.color)}, .end = {endWidth_, Tinted(endColor_, look.color)},
+  draw::LineStyle style{.begin = {width_, Tinted(color_, look.color)},
+                        .end = {endWidth_, Tinted(endColor_, look.color)},
                         .isClosed = isClosed_};
   if (dashes_.every > 0) {
     style.dashes = length / dashes_.every;
@@ -88,7 +89,8 @@ void Trail::Draw(const Look& look) {
   // What is left of a whole one
   float share = points_.empty() ? 0 : 1 - points_.back().age / lasts_;
   color.a *= share;
-  draw::Draw({.veil = look.veil}, draw::Line(points, {.begin = {0, clear}, .end = {width_ * share, color}}), look.masks);
+  draw::LineStyle style{.begin = {0, clear}, .end = {width_ * share, color}};
+  draw::Draw({.veil = look.veil}, draw::Line(points, style), look.masks);
 }
 COMPONENT(Trail);
 

@@ -12,7 +12,7 @@ namespace engine::draw {
 
 namespace {
 
-constexpr unsigned kLargestSide = 16384;  // a small broken file may claim any size
+constexpr unsigned largestSide = 16384;  // a small broken file may claim any size
 
 std::uint8_t ToByte(float part) { return part > 0 ? part < 1 ? std::uint8_t(part * 255 + 0.5f) : 255 : 0; }
 
@@ -43,7 +43,7 @@ bool ReadJpg(std::span<const std::uint8_t> bytes, Picture& picture) {
   jpeg_create_decompress(&file);
   jpeg_mem_src(&file, bytes.data(), bytes.size());
   jpeg_read_header(&file, TRUE);
-  if (std::max(file.image_width, file.image_height) > kLargestSide) Escape(reinterpret_cast<j_common_ptr>(&file));
+  if (std::max(file.image_width, file.image_height) > largestSide) Escape(reinterpret_cast<j_common_ptr>(&file));
   file.out_color_space = JCS_EXT_RGBA;
   jpeg_start_decompress(&file);
   picture = Picture(int(file.output_width), int(file.output_height));
@@ -95,7 +95,7 @@ Picture FromPng(std::span<const std::uint8_t> bytes) {
   if (!png_image_begin_read_from_memory(&file, bytes.data(), bytes.size())) return {};
   file.format = PNG_FORMAT_RGBA;
   Picture picture;
-  if (file.width <= kLargestSide && file.height <= kLargestSide) {
+  if (file.width <= largestSide && file.height <= largestSide) {
     picture = Picture(int(file.width), int(file.height));
     int upwards = -picture.width * 4;
     if (!png_image_finish_read(&file, nullptr, picture.pixels.data(), upwards, nullptr)) picture = {};

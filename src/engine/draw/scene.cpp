@@ -18,7 +18,7 @@ namespace inside {
 
 namespace {
 
-const Color kGreyed(0.96f, 0.9f, 0.83f, 0.62f);  // warm, like all else
+const Color greyed(0.96f, 0.9f, 0.83f, 0.62f);  // warm, like all else
 
 // Of one picture its alpha counts, of all others the outline.
 void AddShape(Object& shape, bool isHole, std::vector<draw::Mask>& masks) {
@@ -51,7 +51,7 @@ void DrawThing(Object& object) {
     if (look.veil.a == 0) look.veil = o->veil;
     look.isGreyed |= o->isGreyed;
   }
-  if (look.isGreyed) look.veil = kGreyed;
+  if (look.isGreyed) look.veil = greyed;
   if (look.color.a <= 0) return;
   static std::vector<draw::Mask> masks;
   masks.clear();
@@ -65,10 +65,6 @@ void DrawThing(Object& object) {
   for (Drawable* drawable : object.drawables)
     if (drawable->IsEnabled()) drawable->Draw(look);
 }
-
-}  // namespace
-
-namespace {
 
 void DrawThings(const draw::View& view, draw::Texture target, std::optional<Color> background, bool onScreens,
                 Vec lookingTo = {0, 0, 1}, std::uint32_t leftOut = 0) {

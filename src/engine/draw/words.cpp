@@ -13,8 +13,8 @@ namespace engine::draw {
 namespace {
 
 // Every letter is kept once, as the distance of each pixel from its edge. From that it is drawn in any size.
-constexpr int kLetterSize = 64, kReach = 9, kPageSize = 2048;
-constexpr float kCapitals = 0.7f;  // their height, in sizes of the font
+constexpr int letterSize = 64, letterReach = 9, pageSize = 2048;
+constexpr float capitals = 0.7f;  // their height, in sizes of the font
 
 struct Letter {
   float advance = 0;         // all lengths are in sizes of the font
@@ -44,11 +44,11 @@ FT_Face FaceOf(Font& font) {
   if (!letters.library) FT_Init_FreeType(&letters.library);
   font.isMissing = FT_New_Face(letters.library, font.file.path.c_str(), font.file.face, &font.face) != 0;
   if (font.isMissing) LogError("This font can't be read: " + font.file.path);
-  else FT_Set_Pixel_Sizes(font.face, 0, kLetterSize);
+  else FT_Set_Pixel_Sizes(font.face, 0, letterSize);
   return font.face;
 }
 
-constexpr FT_Int32 kAsDesigned = FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP;
+constexpr FT_Int32 asDesigned = FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP;
 
 Letter& Find(char32_t code) {
   auto [place, isNew] = letters.known.try_emplace(code);
@@ -57,9 +57,9 @@ Letter& Find(char32_t code) {
   for (unsigned i = 0; i < letters.fonts.size() && !letter.isKnown; i++) {
     FT_Face face = FaceOf(letters.fonts[i]);
     unsigned glyph = face ? FT_Get_Char_Index(face, code) : 0;
-    if (glyph == 0 || FT_Load_Glyph(face, glyph, kAsDesigned) != 0) continue;
+    if (glyph == 0 || FT_Load_Glyph(face, glyph, asDesigned) != 0) continue;
     letter.font = i, letter.glyph = glyph, letter.isKnown = true;
-    letter.advance = float(face->glyph->linearHoriAdvance) / 65536 / kLetterSize;
+    letter.advance = float(face->glyph->linearHoriAdvance) / 65536 / letterSize;
   }
   return letter;
 }
@@ -116,14 +116,14 @@ Outline OutlineOf(FT_Outline& curves) {
 // pixels around it, which is many times faster than asking for the nearest side of each pixel.
 std::vector<std::uint8_t> Distances(const Outline& outline, const FT_Bitmap& filled, int left, int top, int width,
                                     int height) {
-  std::vector<float> nearest(size_t(width) * height, kReach * kReach);
+  std::vector<float> nearest(size_t(width) * height, letterReach * letterReach);
   for (auto [a, b] : outline.sides) {
     Vec way = b - a;
     float square = way.x * way.x + way.y * way.y;
-    int firstX = std::max(int(std::min(a.x, b.x)) - kReach - 1 - left, 0);
-    int lastX = std::min(int(std::max(a.x, b.x)) + kReach + 1 - left, width - 1);
-    int firstY = std::max(top - int(std::max(a.y, b.y)) - kReach - 1, 0);
-    int lastY = std::min(top - int(std::min(a.y, b.y)) + kReach + 1, height - 1);
+    int firstX = std::max(int(std::min(a.x, b.x)) - letterReach - 1 - left, 0);
+    int lastX = std::min(int(std::max(a.x, b.x)) + letterReach + 1 - left, width - 1);
+    int firstY = std::max(top - int(std::max(a.y, b.y)) - letterReach - 1, 0);
+    int lastY = std::min(top - int(std::min(a.y, b.y)) + letterReach + 1, height - 1);
     for (int y = firstY; y <= lastY; y++) {
       float* to = &nearest[size_t(y) * width];
       float fromY = float(top - y) - 0.5f - a.y;
@@ -138,10 +138,10 @@ std::vector<std::uint8_t> Distances(const Outline& outline, const FT_Bitmap& fil
   std::vector<std::uint8_t> bytes(nearest.size());
   for (int y = 0; y < height; y++)
     for (int x = 0; x < width; x++) {
-      int inX = x - kReach, inY = y - kReach;
+      int inX = x - letterReach, inY = y - letterReach;
       bool isInside = inX >= 0 && inY >= 0 && inX < int(filled.width) && inY < int(filled.rows) &&
                       filled.buffer[inY * filled.pitch + inX] > 127;
-      float distance = std::sqrt(nearest[size_t(y) * width + x]) / (2 * kReach);
+      float distance = std::sqrt(nearest[size_t(y) * width + x]) / (2 * letterReach);
       float level = isInside ? 0.5f + distance : 0.5f - distance;
       bytes[size_t(y) * width + x] = std::uint8_t(std::clamp(level * 255 + 0.5f, 0.f, 255.f));
     }
@@ -158,21 +158,21 @@ Rect Shrink(int x, int y, int width, int height, int by) {
 void DrawLetter(Letter& letter) {
   letter.isDrawn = true;
   FT_GlyphSlot slot = letters.fonts[letter.font].face->glyph;
-  if (FT_Load_Glyph(slot->face, letter.glyph, kAsDesigned) != 0 || slot->outline.n_points == 0) return;
+  if (FT_Load_Glyph(slot->face, letter.glyph, asDesigned) != 0 || slot->outline.n_points == 0) return;
   Outline outline = OutlineOf(slot->outline);
   if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return;
-  int width = int(slot->bitmap.width) + 2 * kReach, height = int(slot->bitmap.rows) + 2 * kReach;
-  int left = slot->bitmap_left - kReach, top = slot->bitmap_top + kReach;
+  int width = int(slot->bitmap.width) + 2 * letterReach, height = int(slot->bitmap.rows) + 2 * letterReach;
+  int left = slot->bitmap_left - letterReach, top = slot->bitmap_top + letterReach;
 
-  if (letters.x + width > kPageSize) letters.x = 0, letters.y += letters.rowHeight + 1, letters.rowHeight = 0;
-  if (IsGone(letters.page) || letters.y + height > kPageSize) {
-    letters.page = MakeTexture(kPageSize, kPageSize, {}, {.isAlphaOnly = true});
+  if (letters.x + width > pageSize) letters.x = 0, letters.y += letters.rowHeight + 1, letters.rowHeight = 0;
+  if (IsGone(letters.page) || letters.y + height > pageSize) {
+    letters.page = MakeTexture(pageSize, pageSize, {}, {.isAlphaOnly = true});
     letters.x = letters.y = letters.rowHeight = 0;
   }
   Update(letters.page, letters.x, letters.y, width, height, Distances(outline, slot->bitmap, left, top, width, height));
   letter.page = letters.page;
-  letter.place = Shrink(left, top - height, width, height, kLetterSize);
-  letter.uv = Shrink(letters.x, letters.y, width, height, kPageSize);
+  letter.place = Shrink(left, top - height, width, height, letterSize);
+  letter.uv = Shrink(letters.x, letters.y, width, height, pageSize);
   letters.x += width + 1;
   letters.rowHeight = std::max(letters.rowHeight, height);
 }
@@ -201,9 +201,9 @@ char32_t Next(std::string_view& text) {
 
 std::optional<Color> Named(std::string_view name) {
   if (name.starts_with('#')) return Color(std::string(name).c_str());
-  constexpr std::pair<std::string_view, const char*> kNames[] = {
+  constexpr std::pair<std::string_view, const char*> names[] = {
       {"red", "#EF4D5C"}, {"green", "#33955F"}, {"cyan", "#3D8FCB"}, {"gray", "#B79F89"}, {"white", "#FFFFFF"}};
-  for (auto [known, hex] : kNames)
+  for (auto [known, hex] : names)
     if (name == known) return Color(hex);
   return {};
 }
@@ -215,18 +215,18 @@ struct Written {
 };
 
 std::vector<Written> Read(std::string_view text) {
-  constexpr std::string_view kBegin = "<color=", kEnd = "</color>";
+  constexpr std::string_view openTag = "<color=", closeTag = "</color>";
   std::vector<Written> all;
   std::vector<std::optional<Color>> colors;
   while (!text.empty()) {
-    if (text.starts_with(kEnd) && !colors.empty()) {
-      text.remove_prefix(kEnd.size());
+    if (text.starts_with(closeTag) && !colors.empty()) {
+      text.remove_prefix(closeTag.size());
       colors.pop_back();
       continue;
     }
-    size_t close = text.starts_with(kBegin) ? text.find('>') : text.npos;
+    size_t close = text.starts_with(openTag) ? text.find('>') : text.npos;
     if (close != text.npos) {
-      colors.push_back(Named(text.substr(kBegin.size(), close - kBegin.size())));
+      colors.push_back(Named(text.substr(openTag.size(), close - openTag.size())));
       text.remove_prefix(close + 1);
       continue;
     }
@@ -241,15 +241,15 @@ std::vector<Written> Read(std::string_view text) {
 
 // Chinese and Japanese break anywhere, but not before a closing mark; all else at spaces.
 bool MayBreakBefore(char32_t before, char32_t next) {
-  constexpr std::u32string_view kClosing =
+  constexpr std::u32string_view closing =
       U"、。，．！？：；）」』】》〉”’…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ%,.!?:;)";
-  constexpr std::u32string_view kOpening = U"（「『【《〈“‘(";
+  constexpr std::u32string_view opening = U"（「『【《〈“‘(";
   auto isFree = [](char32_t code) {
     return (code >= 0x2e80 && code < 0xa000) || (code >= 0xf900 && code < 0xfb00) || (code >= 0xff00 && code < 0xffe0);
   };
   if (before == ' ') return next != ' ';
-  return (isFree(before) || isFree(next)) && kClosing.find(next) == kClosing.npos &&
-         kOpening.find(before) == kOpening.npos;
+  return (isFree(before) || isFree(next)) && closing.find(next) == closing.npos &&
+         opening.find(before) == opening.npos;
 }
 
 struct TextLine {
@@ -326,7 +326,7 @@ Words Write(std::string_view text, const TextStyle& style) {
   std::vector<TextLine> lines = Break(written, style);
   Words words{.size = SizeOf(lines, style)};
   auto write = [&](float rim, Vec shift, std::optional<Color> color) {
-    float y = (float(lines.size() - 1) * style.lineHeight - kCapitals) / 2 * style.size;
+    float y = (float(lines.size() - 1) * style.lineHeight - capitals) / 2 * style.size;
     for (const TextLine& line : lines) {
       float free = words.size.x - line.width * style.size;
       float x = (style.align == Align::Left ? 0 : style.align == Align::Right ? free : free / 2) - words.size.x / 2;
@@ -342,16 +342,16 @@ Words Write(std::string_view text, const TextStyle& style) {
     }
   };
   // Letters know their surroundings only so far. A wider rim is a ring of such rims.
-  auto reach = [&](float length) { return length / style.size * kLetterSize / (2 * kReach); };
+  auto reach = [&](float length) { return length / style.size * letterSize / (2 * letterReach); };
   auto writeRim = [&](Vec shift, Color color) {
-    constexpr float kWidestRim = 0.46f;
-    constexpr int kRing = 16;
+    constexpr float widestRim = 0.46f;
+    constexpr int ring = 16;
     float rim = reach(style.rim);
-    float further = (rim - kWidestRim) * 2 * kReach / kLetterSize * style.size;
-    if (rim <= kWidestRim) return write(rim, shift, color);
-    for (int i = 0; i < kRing; i++) {
-      float angle = 2 * std::numbers::pi_v<float> * float(i) / kRing;
-      write(kWidestRim, shift + Vec(std::cos(angle), std::sin(angle)) * further, color);
+    float further = (rim - widestRim) * 2 * letterReach / letterSize * style.size;
+    if (rim <= widestRim) return write(rim, shift, color);
+    for (int i = 0; i < ring; i++) {
+      float angle = 2 * std::numbers::pi_v<float> * float(i) / ring;
+      write(widestRim, shift + Vec(std::cos(angle), std::sin(angle)) * further, color);
     }
   };
   // From back to front: no rim covers the letter beside it.

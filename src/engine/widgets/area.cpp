@@ -49,7 +49,9 @@ void LetFollow(Object& above, Rect was, Rect is) {
     Rect area = AreaOf(*child);
     Vec at = child->position, scale = child->scale;
     if (IsEmpty(area)) {  // a group without shapes is only a way to say several things at once
-      auto seen = [&](Rect r) { return Rect{(r.x - at.x) / scale.x, (r.y - at.y) / scale.y, r.width / scale.x, r.height / scale.y}; };
+      auto seen = [&](Rect r) {
+        return Rect{(r.x - at.x) / scale.x, (r.y - at.y) / scale.y, r.width / scale.x, r.height / scale.y};
+      };
       if (scale.x != 0 && scale.y != 0) LetFollow(*child, seen(was), seen(is));
       continue;
     }

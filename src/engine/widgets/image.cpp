@@ -42,6 +42,22 @@ Side StretchedSide(float drawn, float at, float length, float other) {
   return {{0, end / drawn, 1 - end / drawn, 1}, {at, at + end, at + length - end, at + length}};
 }
 
+void DrawStretched(Object& thing, Rect area, const draw::Paint& paint, Color color, std::span<const draw::Mask> masks) {
+  static Corners corners;
+  Vec drawn = thing.sprite->Size();
+  bool isBackground = drawn.x >= 1125 && !AreAlike(drawn.x, area.width);
+  Side x = StretchedSide(drawn.x, area.x, area.width, isBackground ? 0 : drawn.y);
+  Side y = StretchedSide(drawn.y, area.y, area.height, drawn.x);
+  for (int column = 0; column < 3; column++)
+    for (int row = 0; row < 3; row++) {
+      Rect part{x.from[column], y.from[row], x.from[column + 1] - x.from[column], y.from[row + 1] - y.from[row]};
+      Rect to{x.to[column], y.to[row], x.to[column + 1] - x.to[column], y.to[row + 1] - y.to[row]};
+      if (part.width <= 0 || part.height <= 0) continue;
+      Put(thing, *thing.sprite, part, to, color, corners);
+      draw::Draw(paint, corners, masks);
+    }
+}
+
 }  // namespace
 
 Image::Image()
@@ -83,7 +99,8 @@ void Image::Draw(const Look& look) {
   Object& thing = *Object::Of(object);
   if (!thing.sprite || fill_ <= 0) return;
   const Sprite& sprite = *thing.sprite;
-  draw::Paint paint{.picture = inside::OnGpu(sprite).texture, .veil = veil_.a > 0 && !look.isGreyed ? veil_ : look.veil, .isGrey = look.isGreyed};
+  draw::Paint paint{.picture = inside::OnGpu(sprite).texture, .veil = look.veil, .isGrey = look.isGreyed};
+  if (veil_.a > 0 && !look.isGreyed) paint.veil = veil_;
   std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
   static Corners corners;
   Rect area = Area(), all{0, 0, 1, 1};
@@ -98,7 +115,7 @@ void Image::Draw(const Look& look) {
     float across = area.width / size.x, up = area.height / size.y;
     size = size * (isWhole_ ? std::min(across, up) : std::max(across, up));
     if (!isWhole_) maskWithPlace();
-    Put(thing, sprite, all, Rect::Around({area.x + area.width / 2, area.y + area.height / 2}, size), look.color, corners);
+    Put(thing, sprite, all, Rect::Around(area.Centre(), size), look.color, corners);
     return draw::Draw(paint, corners, masks);
   }
   if (thing.area.width <= 0) area = sprite.Area();
@@ -112,18 +129,7 @@ void Image::Draw(const Look& look) {
     Put(thing, sprite, all, area, look.color, corners);
     return draw::Draw(paint, corners, masks);
   }
-  Vec drawn = sprite.Size();
-  bool isBackground = drawn.x >= 1125 && !AreAlike(drawn.x, area.width);
-  Side x = StretchedSide(drawn.x, area.x, area.width, isBackground ? 0 : drawn.y);
-  Side y = StretchedSide(drawn.y, area.y, area.height, drawn.x);
-  for (int column = 0; column < 3; column++)
-    for (int row = 0; row < 3; row++) {
-      Rect part{x.from[column], y.from[row], x.from[column + 1] - x.from[column], y.from[row + 1] - y.from[row]};
-      Rect to{x.to[column], y.to[row], x.to[column + 1] - x.to[column], y.to[row + 1] - y.to[row]};
-      if (part.width <= 0 || part.height <= 0) continue;
-      Put(thing, sprite, part, to, look.color, corners);
-      draw::Draw(paint, corners, masks);
-    }
+  DrawStretched(thing, area, paint, look.color, masks);
 }
 COMPONENT(Image);
 
