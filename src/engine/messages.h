@@ -51,7 +51,9 @@ template <class... A> void Send(MessageKey key, ListenerOrder order, A... values
   std::tuple<typename inside::SentAs<A>::Type...> all(std::move(values)...);
   inside::Send(key, order, typeid(all), &all);
 }
-template <class... A> void Send(MessageKey key, A... values) { Send(std::move(key), OldestFirst, std::move(values)...); }
+template <class... A> void Send(MessageKey key, A... values) {
+  Send(std::move(key), OldestFirst, std::move(values)...);
+}
 
 }  // namespace engine
 #endif

@@ -19,8 +19,8 @@ bool DoPuppetsRest();
 //       "comes": { "lasts": 2.4, "move": [[-12, 0], [0, 0]],
 //                  "LegLeft, LegRight": { "turn": [-15, 15], "every": 0.6 } } } } }
 // A part can "move", "turn", "grow", "fade" and be "seen"; words without a part are about the whole puppet. All of that
-// is a difference from how it was drawn, so levels may move and turn it, too. Values of a list come in even steps, those
-// of { "0.5": 15, "1.2": 0 } at their seconds; "every" so many seconds they begin anew. Other words:
+// is a difference from how it was drawn, so levels may move and turn it, too. Values of a list come in even steps,
+// those of { "0.5": 15, "1.2": 0 } at their seconds; "every" so many seconds they begin anew. Other words:
 //   "ease": "Linear"         from value to value, else "InOutSine"
 //   "tells": {"0.8": "hit"}  events
 //   "plays": "comes"         beside "clips": what it does from the start, again and again

@@ -15,7 +15,7 @@ struct Track;
 class SoundClip {
  public:
   SoundClip() = default;
-  explicit SoundClip(std::string_view path);       // if there is none, an error is logged
+  explicit SoundClip(std::string_view path);  // if there is none, an error is logged
   explicit operator bool() const { return recording_; }
   bool operator==(const SoundClip&) const = default;
   std::string_view Name() const;
@@ -33,7 +33,7 @@ class SoundPlayer {
   ~SoundPlayer();
 
   SoundClip CurrentClip() const { return clip_; }
-  void SetClip(SoundClip);                         // it begins with the next Play
+  void SetClip(SoundClip);                    // it begins with the next Play
   void Play();                                // goes on where it was paused
   void Pause();
   void Stop();                                // also those that are played once

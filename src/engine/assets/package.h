@@ -12,7 +12,7 @@ namespace engine::inside {
 void OpenPackage(std::string folder);
 const std::string& PackageFolder();
 
-// The game asks with long paths, "Main/Prefabs/Obj/Objs/A/AlpacaBath.prefab". Names are unique, so the last part will do.
+// The game asks with long paths, "Main/Prefabs/Obj/Objs/A/AlpacaBath.prefab". Names are unique: the last part will do.
 std::string_view NameIn(std::string_view path);
 
 // Of "AlpacaBath.json" and its like; nothing, and an error unless it is optional, if there is none.

@@ -14,7 +14,7 @@ Object* CreateScene(std::string_view path, Object& parent, const Json* before = 
 // is a single picture
 std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing = IfMissing::Error);
 
-// Reads it and its pictures beside the game, so that nobody waits for them later. They are there as long as this is kept.
+// Reads it and its pictures beside the game, so that nobody waits for them later. They stay as long as this is kept.
 std::shared_ptr<const void> ReadAhead(std::string_view path);
 void ForgetScenes();                     // those that nobody uses are read again at the next call
 

@@ -143,7 +143,8 @@ void CoverageLayer::Draw(const Look& look) {
   coat.changed = {};
 
   const inside::Affine& at = Object::Of(object)->World();
-  if (const auto& below = other_ ? Object::Of(object)->sprite : below_) inside::DrawPicture(*below, at, look, look.masks);
+  if (const auto& below = other_ ? Object::Of(object)->sprite : below_)
+    inside::DrawPicture(*below, at, look, look.masks);
   std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
   masks.push_back({.shape = inside::Corners(at, picture_->Area(), {0, 0, 1, 1}), .picture = texture_});
   inside::DrawPicture(*picture_, at, look, masks);

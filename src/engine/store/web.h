@@ -40,11 +40,10 @@ class Web {
 class ScriptedWeb : public Web {
  public:
   void Send(WebRequest, Callback<const WebReply&>) override;
+  bool IsOnline() const override { return isOnline; }
   void Open(const std::string& url) override { opened.push_back(url); }
 
   std::vector<std::pair<std::string, WebReply>> replies;     // the first whose text is part of the address
-  bool IsOnline() const override { return isOnline; }
-
   std::vector<WebRequest> requests;                          // all that were sent
   std::vector<std::string> opened;
   bool isOnline = true;

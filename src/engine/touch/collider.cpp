@@ -118,7 +118,8 @@ Outline BoxCollider::MakeShape() const {
   Vec size = size_ == Vec() ? Vec{picture.width, picture.height} : size_;
   if (size == Vec()) LogError(object.Name() + " has a collider, but neither a picture nor a size");
   Rect box = Rect::Around(picture.Centre() + offset_, size);
-  return {{{box.x, box.y}, {box.x + box.width, box.y}, {box.x + box.width, box.y + box.height}, {box.x, box.y + box.height}}};
+  float right = box.x + box.width, top = box.y + box.height;
+  return {{{box.x, box.y}, {right, box.y}, {right, top}, {box.x, top}}};
 }
 
 Outline CircleCollider::MakeShape() const {
@@ -133,7 +134,8 @@ Outline PolygonCollider::MakeShape() const {
   const auto& picture = Life::Of(this).object->sprite;
   if (!picture) return LogError(object.Name() + " has a collider, but neither a picture nor corners"), Outline();
   Outline outline;
-  for (Vec corner : picture->outline) outline.corners.push_back((corner - picture->pivot) * (1 / picture->pixelsPerUnit));
+  for (Vec corner : picture->outline)
+    outline.corners.push_back((corner - picture->pivot) * (1 / picture->pixelsPerUnit));
   return outline;
 }
 

@@ -75,7 +75,8 @@ void Lift(Held& one) {
 
 void Press(int index, Vec point) {
   if (Held* before = Find(index)) Lift(*before);
-  Held& one = held.emplace_back(++inside::fingersSoFar, Finger{.index = index, .position = point, .isNew = true}, point, point);
+  Finger finger{.index = index, .position = point, .isNew = true};
+  Held& one = held.emplace_back(++inside::fingersSoFar, finger, point, point);
   if (inside::widgets) one.widget = inside::widgets->At(point);
   one.finger.isOverUI = bool(one.widget);
   one.isOnScene = !one.widget && timesOff == 0;
@@ -159,8 +160,6 @@ Finger Middle(const std::vector<Finger>& fingers) {
 }
 
 // ---- On and off
-
-bool inside::AreTouchesOff() { return timesOff > 0; }
 
 Lasting SwitchOffTouches() {
   timesOff++;

@@ -22,7 +22,6 @@ struct Widgets {
   virtual void Handle(Node widget, const Finger&) = 0;         // in every frame, also in its first and its last one
 };
 inline Widgets* widgets = nullptr;
-bool AreTouchesOff();                                          // then only the panel of an ad takes any
 
 void HandleTouches();                                          // step 2 of the frame
 

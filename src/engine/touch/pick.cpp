@@ -74,7 +74,8 @@ std::vector<Ref<Collider>> TopmostFirst(std::vector<Ref<Collider>> things) {
       if (place.thing == drawn) place.rank = rank;
     }
   }
-  std::ranges::sort(places, std::greater(), [](const Place& place) { return std::pair(place.pictureRank, place.rank); });
+  auto rankOf = [](const Place& place) { return std::pair(place.pictureRank, place.rank); };
+  std::ranges::sort(places, std::greater(), rankOf);
   std::ranges::transform(places, things.begin(), &Place::collider);
   return things;
 }
