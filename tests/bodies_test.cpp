@@ -8,7 +8,7 @@
 #include "engine/body.h"
 #include "engine/log.h"
 #include "engine/random.h"
-#include "engine/run/frame.h"
+#include "frames.h"
 
 using namespace engine;
 
@@ -31,9 +31,6 @@ struct Bodies : testing::Test {
     level.Destroy();
     Frames(1);
     level = Scene().Create("Level");
-  }
-  void Frames(int count) {
-    while (count-- > 0) NextFrameOfGame();
   }
   void Run(Seconds time) { Frames(int(std::lround(time.count() * 60))); }
 

@@ -260,7 +260,6 @@ void main() { result = texture(page, at); })"));
 }
 BENCHMARK(DrawnByHand)->Unit(benchmark::kMicrosecond)->MeasureProcessCPUTime();
 
-
 // ---- What was promised
 
 struct Promises : benchmark::ConsoleReporter {

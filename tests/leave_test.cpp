@@ -34,7 +34,8 @@ void Add(inside::Object& thing, Count& count) {
   count.things++;
   count.components += int(thing.components.size());
   count.moves += thing.tweens;
-  for (const Component* component : thing.components) count.functions += int(inside::Life::Of(component).functions.size());
+  for (const Component* component : thing.components)
+    count.functions += int(inside::Life::Of(component).functions.size());
   for (inside::Object* child : thing.children) Add(*child, count);
 }
 

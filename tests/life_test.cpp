@@ -10,17 +10,13 @@
 #include "engine/node.h"
 #include "engine/objects/object.h"
 #include "engine/random.h"
-#include "engine/run/frame.h"
 #include "engine/run/posted.h"
 #include "engine/time.h"
+#include "frames.h"
 
 using namespace engine;
 
 namespace {
-
-void Frames(int count) {
-  for (int i = 0; i < count; i++) NextFrameOfGame();
-}
 
 std::vector<std::string> heard;                    // what the components of a test have told
 using List = std::vector<std::string>;
@@ -301,9 +297,9 @@ TEST(Chance, IsFairAndCanBeRepeated) {
 // ---- Functions that wait, and callbacks
 
 // What captures something needs an owner.
-inline auto nobodys = [number = 1] { return number; };
-static_assert(!std::constructible_from<Callback<>, decltype(nobodys)>);
-static_assert(std::constructible_from<Callback<>, const Component*, decltype(nobodys)>);
+using Nobodys = decltype([number = 1] { return number; });
+static_assert(!std::constructible_from<Callback<>, Nobodys>);
+static_assert(std::constructible_from<Callback<>, const Component*, Nobodys>);
 
 TEST_F(Life, TimesAreWholeFrames) {
   struct {

@@ -12,9 +12,9 @@
 #include "engine/paint/fold.h"
 #include "engine/peel.h"
 #include "engine/random.h"
-#include "engine/run/frame.h"
 #include "engine/store/json.h"
 #include "engine/touch/fingers.h"
+#include "frames.h"
 
 namespace {
 
@@ -163,8 +163,9 @@ TEST(Coat, CountsWhatIsThere) {
   auto somewhere = [] { return Random::InUnitCircle() * 6; };
   for (int i = 0; i < 400; i++) {
     bool isThere = i / 50 % 2;
-    coat.Paint({somewhere(), somewhere(), Random::Real(0, 2), Random::Real(0, 1), Random::Real(0, 1), Random::Real(0, 1)},
-               at, isThere);
+    inside::Stroke stroke{somewhere(), somewhere(), Random::Real(0, 2)};
+    for (float* share : {&stroke.hardness, &stroke.press, &stroke.rub}) *share = Random::Real(0, 1);
+    coat.Paint(stroke, at, isThere);
     coat.Print(stamp, {somewhere(), {0.1f, 0}, {0, -0.1f}}, at, isThere);
     coat.DissolveCrumbs(coat.Around(somewhere(), 3, at), Random::Whole(1, 50), isThere);
     int count = 0;
@@ -189,9 +190,6 @@ struct Peeling : testing::Test {
   }
   ~Peeling() override { stage.Destroy(); }
 
-  void Frames(int count) {
-    while (count-- > 0) NextFrameOfGame();
-  }
   void Drag(Vec from, Vec to) {
     PressFinger(0, MainCamera()->ToScreen(from));
     Frames(1);
@@ -243,7 +241,8 @@ TEST(Fold, CarriesTheCornerOver) {
   inside::Folded folded = inside::FoldSheet(sheet, fold);
   EXPECT_EQ(folded.lying.size(), 5);
   ASSERT_EQ(folded.flap.size(), 3);
-  EXPECT_TRUE(std::ranges::any_of(folded.flap, [](auto& corner) { return Length(corner.position - Vec(1, 1)) < 1e-5f; }));
+  auto isThere = [](const draw::Vertex& corner) { return Length(corner.position - Vec(1, 1)) < 1e-5f; };
+  EXPECT_TRUE(std::ranges::any_of(folded.flap, isThere));
   EXPECT_TRUE(inside::FoldSheet(sheet, {{0, 2}, {0, 2}}).flap.empty());
 }
 

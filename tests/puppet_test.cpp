@@ -5,7 +5,7 @@
 #include "engine/log.h"
 #include "engine/puppet.h"
 #include "engine/run/clock.h"
-#include "engine/run/frame.h"
+#include "frames.h"
 
 using namespace engine;
 
@@ -30,9 +30,6 @@ struct Capybara : testing::Test {
     EXPECT_EQ(errors, 0);
   }
 
-  void Frames(int count) {
-    while (count-- > 0) NextFrameOfGame();
-  }
   int FramesUntilItEnds(const Awaitable& clip) {
     int frames = 0;
     while (clip.IsRunning() && frames < 1000) Frames(1), frames++;

@@ -3,18 +3,14 @@
 
 #include "engine/assets/package.h"
 #include "engine/camera.h"
-#include "engine/run/frame.h"
 #include "engine/store/web.h"
 #include "engine/touch/fingers.h"
 #include "ui/forms.h"
+#include "frames.h"
 
 namespace {
 
 using namespace QZCommon;
-
-void Frames(int count) {
-  for (int i = 0; i < count; i++) NextFrameOfGame();
-}
 
 void Tap(Node thing) {
   Vec at = CameraNamed("UICamera")->ToScreen(thing.Position());
@@ -93,7 +89,8 @@ TEST_F(ScreensTest, AQuestionIsAnsweredOnce) {
                  {3, true, "Confirm3", "yes! "}, {2, false, "Confirm2", "yes! yes! "}}) {
     owner->heard.clear();
     UIExtension::OpenDialog({.Mode = c.mode, .Title = "Leave?", .OnClickConfirm = owner->SaysWith("yes"),
-                             .OnClickCancel = owner->SaysWith("no"), .AutoClose = c.autoClose, .UserData = std::string("!")});
+                             .OnClickCancel = owner->SaysWith("no"), .AutoClose = c.autoClose,
+                             .UserData = std::string("!")});
     Frames(30);
     Node form = ViewController::FindTopView("DialogForm"), button = form.Child(c.button);
     Tap(button);

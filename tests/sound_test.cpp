@@ -10,7 +10,6 @@
 #include "engine/assets/drawing.h"
 #include "engine/assets/package.h"
 #include "engine/log.h"
-#include "engine/run/frame.h"
 #include "engine/sound/device.h"
 #include "engine/sound/track.h"
 #include "engine/store/files.h"
@@ -19,6 +18,7 @@
 #include "game/sound_mgr.h"
 #include "game/view.h"
 #include "sounds/build.h"
+#include "frames.h"
 
 namespace {
 
@@ -46,9 +46,6 @@ class Sounds : public testing::Test {
     Frames(300);
   }
 
-  static void Frames(int count) {
-    for (int i = 0; i < count; i++) NextFrameOfGame();
-  }
   static int FramesUntilEnd(const Awaitable& sound) {
     for (int frame = 0; frame < 1000; frame++, NextFrameOfGame())
       if (!sound.IsRunning()) return frame;

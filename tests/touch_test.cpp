@@ -7,16 +7,12 @@
 #include "engine/collider.h"
 #include "engine/log.h"
 #include "engine/objects/object.h"
-#include "engine/run/frame.h"
 #include "engine/touch/fingers.h"
+#include "frames.h"
 
 using namespace engine;
 
 namespace {
-
-void Frames(int count) {
-  for (int i = 0; i < count; i++) NextFrameOfGame();
-}
 
 Vec OnScreen(Vec world) { return MainCamera()->ToScreen(world); }
 
@@ -539,8 +535,10 @@ TEST_F(Meetings, EndWithinTheCallThatTakesAThingAway) {
 }
 
 TEST_F(Meetings, HandlersMayTakeAnythingAway) {
-  std::function<void(Node)> deeds[] = {[](Node other) { other.Destroy(); }, [this](Node) { if (basket.Get<Host>()) basket.Get<Host>().Remove(); },
-                                       [](Node other) { other.Hide(); }, [this](Node) { basket.Destroy(); },
+  std::function<void(Node)> deeds[] = {[](Node other) { other.Destroy(); },
+                                       [this](Node) { if (basket.Get<Host>()) basket.Get<Host>().Remove(); },
+                                       [](Node other) { other.Hide(); },
+                                       [this](Node) { basket.Destroy(); },
                                        [this](Node) { level.Destroy(); }};
   for (auto& deed : deeds) {
     Node fresh = level.Create("Fresh");

@@ -7,18 +7,14 @@
 #include "engine/log.h"
 #include "engine/messages.h"
 #include "engine/node.h"
-#include "engine/run/frame.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
+#include "frames.h"
 
 using namespace engine;
 
 namespace {
-
-void Frames(int count) {
-  for (int i = 0; i < count; i++) NextFrameOfGame();
-}
 
 // Whoever begins things here; its functions wait for what a test gives them.
 struct Player : Component {
@@ -142,7 +138,7 @@ TEST_F(TweenTest, TurnsTheShortestWayUnlessToldOtherwise) {
   for (auto& [from, to, option, half, end] : cases) {
     for (bool isLocal : {true, false}) {
       thing.SetAngles({0, 0, from});
-      option(isLocal ? thing.LocalRotateTo({.z = to}, 0.2s, Ease::Linear) : thing.RotateTo({.z = to}, 0.2s, Ease::Linear));
+      option((thing.*(isLocal ? &Node::LocalRotateTo : &Node::RotateTo))({.z = to}, 0.2s, Ease::Linear));
       Frames(6);
       EXPECT_NEAR(std::remainder(thing.Angles().z - half, 360), 0, 1e-3) << from << " to " << to;
       Frames(6);
@@ -454,7 +450,8 @@ using MessageTest = TweenTest;
 enum class Claw { Open, Closed };
 
 TEST_F(MessageTest, ReachesThoseWhoListenInTheirOrder) {
-  Lasting first = Listen<std::string, int>("Coins", {owner, [=, this](std::string s, int n) { owner->Hear(s + std::to_string(n)); }});
+  Lasting first = Listen<std::string, int>(
+      "Coins", {owner, [=, this](std::string s, int n) { owner->Hear(s + std::to_string(n)); }});
   Lasting second = Listen<std::string, int>("Coins", {owner, [=, this](std::string, int) { owner->Hear("second"); }});
   Lasting claw = Listen(Claw::Closed, owner->Says("closed"));
   Send("Coins", "plus ", 3);

@@ -5,17 +5,13 @@
 #include "engine/camera.h"
 #include "engine/controls.h"
 #include "engine/engine.h"
-#include "engine/run/frame.h"
 #include "engine/scroll.h"
 #include "engine/time.h"
 #include "engine/touch/fingers.h"
 #include "ui/small_widgets.h"
+#include "frames.h"
 
 namespace {
-
-void Frames(int count) {
-  for (int i = 0; i < count; i++) NextFrameOfGame();
-}
 
 Vec OnScreen(Node thing) {
   Vec at = CameraNamed("UICamera")->ToScreen(thing.Position());
@@ -174,7 +170,8 @@ TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
     Vec way;
     int frames, held, page;
   };
-  for (Case c : {Case{{-300, 0}, 6, 0, 1}, {{-300, 0}, 30, 9, 1}, {{-700, 0}, 30, 9, 2}, {{400, 0}, 4, 0, 1}, {{0, 500}, 6, 0, 1}}) {
+  for (Case c : {Case{{-300, 0}, 6, 0, 1}, {{-300, 0}, 30, 9, 1}, {{-700, 0}, 30, 9, 2}, {{400, 0}, 4, 0, 1},
+                 {{0, 500}, 6, 0, 1}}) {
     float before = list->Way();
     Drag(middle, c.way, c.frames);
     Frames(c.held);
