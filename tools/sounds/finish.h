@@ -9,8 +9,7 @@ namespace sounds {
 Sound Finish(Sound);
 
 float Peak(const Sound&);
-float Loudness(
-    const Sound&);  // as the ear weighs it, where the sound is loudest, in decibels below the loudest possible
+float Loudness(const Sound&);  // as the ear weighs it, where it is loudest, in decibels below the loudest possible
 
 }  // namespace sounds
 #endif

@@ -75,6 +75,15 @@ Sound Filtered(Sound sound, const Curve& pitch, float sharpness, Part part) {
   return sound;
 }
 
+// What goes in comes out again later.
+struct Delay {
+  Wave wave;
+  size_t at = 0;
+  float keeps = 0, soft = 0;
+  float& Here() { return wave[at]; }
+  void Go() { at = at + 1 == wave.size() ? 0 : at + 1; }
+};
+
 }  // namespace
 
 void BeginRandom(std::uint32_t seed) { random.seed(seed); }
@@ -267,19 +276,12 @@ Sound Room(Sound sound, float time, float share) {
   constexpr float scattered = 0.6f;
   const float size = std::clamp(time, 0.7f, 1.7f);  // of the room
 
-  struct Line {
-    Wave wave;
-    size_t at = 0;
-    float keeps = 0, soft = 0;
-    float& Here() { return wave[at]; }
-    void Go() { at = at + 1 == wave.size() ? 0 : at + 1; }
-  };
-  std::array<Line, paths.size()> lines;
+  std::array<Delay, paths.size()> lines;
   for (size_t i = 0; i < paths.size(); i++) {
     lines[i].wave.resize(Samples(paths[i] * size));
     lines[i].keeps = std::exp(silence * paths[i] * size / time);
   }
-  std::array<Line, scatters.size()> walls;
+  std::array<Delay, scatters.size()> walls;
   for (size_t i = 0; i < scatters.size(); i++) walls[i].wave.resize(Samples(scatters[i]));
 
   sound.Widen();
@@ -290,7 +292,7 @@ Sound Room(Sound sound, float time, float share) {
   deep.Tune(160, 0.7f);
   for (size_t i = 0; i < length; i++) {
     float in = deep((sound.sides[0][i] + sound.sides[1][i]) / 2).high;
-    for (Line& wall : walls) {
+    for (Delay& wall : walls) {
       float late = wall.Here(), early = in - scattered * late;
       wall.Here() = early;
       wall.Go();
@@ -298,13 +300,13 @@ Sound Room(Sound sound, float time, float share) {
     }
     float sum = 0, left = 0, right = 0;
     for (size_t path = 0; path < lines.size(); path++) {
-      Line& line = lines[path];
+      Delay& line = lines[path];
       line.soft += mute * (line.Here() - line.soft);
       sum += line.soft * line.keeps;
       (path % 2 ? left : right) += path & 2 ? line.soft : -line.soft;
     }
     for (size_t path = 0; path < lines.size(); path++) {
-      Line& line = lines[path];
+      Delay& line = lines[path];
       line.Here() = in + line.soft * line.keeps - sum * 2 / float(lines.size());
       line.Go();
     }
