@@ -1,14 +1,13 @@
 // What a frame costs while all levels of the game fly past.
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
 #include "data/server_config.h"
 #include "engine/assets/package.h"
 #include "engine/run/frame.h"
 #include "engine/touch/fingers.h"
 #include "game/services.h"
 #include "game/view.h"
+#include "worked.h"
 
 namespace {
 
@@ -20,12 +19,6 @@ void BindAllLevels() {
   for (CalmoGameEnum kind = CalmoGameEnum::DustCollector; kind <= CalmoGameEnum::ChristmasTree; kind = {int(kind) + 1})
     list["Levels"].Add(Json::Object())["levelId"] = std::string(NameOf(kind));
   GameData::BindCalmoGameData(list.ToText());
-}
-
-double Worked() {                        // by this thread, in milliseconds: other programs don't count
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
 void ScrollThroughAllLevels(benchmark::State& state) {

@@ -16,18 +16,14 @@
 #include "engine/time.h"
 #include "game/start.h"
 #include "game/view.h"
+#include "worked.h"
 
 namespace {
 
 double Milliseconds(auto work) {
-  auto now = [] {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-  };
-  double begin = now();
+  double begin = Worked();
   work();
-  return now() - begin;
+  return Worked() - begin;
 }
 
 void Start(benchmark::State& state) {
