@@ -8,7 +8,7 @@
 #include "engine/body.h"
 #include "engine/log.h"
 #include "engine/random.h"
-#include "frames.h"
+#include "engine/run/frames_test.h"
 
 using namespace engine;
 

@@ -78,8 +78,9 @@ class LeaveTest : public testing::TestWithParam<std::string> {};
 
 std::vector<std::string> Levels() {
   std::vector<std::string> names;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCES "/src/levels"))
-    if (entry.path().extension() == ".play") names.push_back(entry.path().stem());
+  for (const char* folder : {SOURCES "/src/levels", SOURCES "/src/puzzles"})
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+      if (entry.path().extension() == ".play") names.push_back(entry.path().stem());
   std::ranges::sort(names);
   return names;
 }

@@ -10,9 +10,9 @@
 #include "engine/node.h"
 #include "engine/objects/object.h"
 #include "engine/random.h"
+#include "engine/run/frames_test.h"
 #include "engine/run/posted.h"
 #include "engine/time.h"
-#include "frames.h"
 
 using namespace engine;
 

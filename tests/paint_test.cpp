@@ -12,9 +12,9 @@
 #include "engine/paint/fold.h"
 #include "engine/peel.h"
 #include "engine/random.h"
+#include "engine/run/frames_test.h"
 #include "engine/store/json.h"
 #include "engine/touch/fingers.h"
-#include "frames.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "engine/log.h"
 #include "engine/puppet.h"
 #include "engine/run/clock.h"
-#include "frames.h"
+#include "engine/run/frames_test.h"
 
 using namespace engine;
 

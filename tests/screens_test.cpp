@@ -3,10 +3,10 @@
 
 #include "engine/assets/package.h"
 #include "engine/camera.h"
+#include "engine/run/frames_test.h"
 #include "engine/store/web.h"
 #include "engine/touch/fingers.h"
 #include "ui/forms.h"
-#include "frames.h"
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "engine/assets/drawing.h"
 #include "engine/assets/package.h"
 #include "engine/log.h"
+#include "engine/run/frames_test.h"
 #include "engine/sound/device.h"
 #include "engine/sound/track.h"
 #include "engine/store/files.h"
@@ -18,7 +19,6 @@
 #include "game/sound_mgr.h"
 #include "game/view.h"
 #include "sounds/build.h"
-#include "frames.h"
 
 namespace {
 

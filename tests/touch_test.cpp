@@ -7,8 +7,8 @@
 #include "engine/collider.h"
 #include "engine/log.h"
 #include "engine/objects/object.h"
+#include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
-#include "frames.h"
 
 using namespace engine;
 

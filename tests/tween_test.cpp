@@ -7,10 +7,10 @@
 #include "engine/log.h"
 #include "engine/messages.h"
 #include "engine/node.h"
+#include "engine/run/frames_test.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
-#include "frames.h"
 
 using namespace engine;
 

@@ -5,11 +5,11 @@
 #include "engine/camera.h"
 #include "engine/controls.h"
 #include "engine/engine.h"
+#include "engine/run/frames_test.h"
 #include "engine/scroll.h"
 #include "engine/time.h"
 #include "engine/touch/fingers.h"
 #include "ui/small_widgets.h"
-#include "frames.h"
 
 namespace {
 

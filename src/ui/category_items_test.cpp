@@ -2,7 +2,7 @@
 #include "ui/category_items.h"
 
 #include "data/player_test.h"
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "game/services.h"
 
 namespace {
@@ -19,9 +19,6 @@ class CategoryItemTest : public PlayerTest {
     Frames(2);
   }
 
-  static void Frames(int count) {
-    for (int i = 0; i < count; i++) NextFrameOfGame();
-  }
   static Ref<SelectPartTypeItem> Show(int place) {
     Ref<SelectPartTypeItem> item = Scene().CreateFrom("CategoryItem").Child("Item").Add<SelectPartTypeItem>();
     item->SetData(std::make_shared<GameData::GameCategory>(GameData::categoryList()[place]), {}, {});

@@ -3,7 +3,7 @@
 #include "data/server_config.h"
 #include "engine/camera.h"
 #include "engine/messages.h"
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 #include "game/services.h"
 #include "game/view.h"
@@ -40,9 +40,6 @@ class HomeViewTest : public PlayerTest {
       UserData::SetCategoryLevelFinished("CalmoGame", kinds[i]);
       UserData::SetLevelUnlockCategoryLevelId("CalmoGame", kinds[i]);
     }
-  }
-  static void Frames(int count) {
-    for (int i = 0; i < count; i++) NextFrameOfGame();
   }
   static void Tap(Node thing) {
     Vec at = CameraNamed("UICamera")->ToScreen(thing.Position());

@@ -4,14 +4,10 @@
 #include "data/player_test.h"
 #include "data/user_data.h"
 #include "engine/assets/package.h"
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 
 namespace {
-
-void Frames(int count) {
-  for (int i = 0; i < count; i++) NextFrameOfGame();
-}
 
 struct Owner : Component {
   std::string heard;

@@ -3,7 +3,7 @@
 
 #include "engine/assets/scene.h"
 #include "engine/log.h"
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 #include "levels/toolkit/put_away_board.h"
 #include "play/game.h"
@@ -52,10 +52,6 @@ struct StorageTest : testing::Test {
     EndLevel();
     ListenToLog(nullptr);
     EXPECT_EQ(errors, 0);
-  }
-
-  void Frames(int count) {
-    while (count-- > 0) NextFrameOfGame();
   }
 
   // Everything is one unit wide and high.

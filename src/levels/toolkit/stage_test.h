@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 #include "game/level.h"
 
@@ -16,9 +16,6 @@ struct OnStage : testing::Test {
     stage.Destroy();
   }
 
-  void Frames(int count) {
-    while (count-- > 0) NextFrameOfGame();
-  }
   void Press(Vec world, int finger = 0) {
     PressFinger(finger, MainCamera()->ToScreen(world));
     Frames(1);

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/log.h"
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 #include "levels/toolkit/gestures.h"
 #include "levels/toolkit/target_tool.h"
@@ -29,9 +29,6 @@ struct ToolTest : testing::Test {
     EXPECT_EQ(errors, 0);
   }
 
-  void Frames(int count) {
-    while (count-- > 0) NextFrameOfGame();
-  }
   template <class T> Ref<T> Make(Vec place, Node parent = {}) {
     Node thing = (parent ? parent : stage).Create("Tool");
     thing.SetPosition(place);

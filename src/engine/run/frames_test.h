@@ -1,6 +1,6 @@
-// What most tests do between two looks.
-#ifndef TESTS_FRAMES_H
-#define TESTS_FRAMES_H
+// For tests: what most of them do between two looks.
+#ifndef ENGINE_RUN_FRAMES_TEST_H
+#define ENGINE_RUN_FRAMES_TEST_H
 
 #include "engine/run/frame.h"
 
