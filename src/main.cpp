@@ -7,7 +7,6 @@
 #include "data/translations.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
-#include "engine/draw/words.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/run/frame.h"
@@ -27,8 +26,6 @@ namespace {
 
 void OpenResources() {
   engine::inside::OpenPackage(std::filesystem::canonical("/proc/self/exe").parent_path() / "resources");
-  engine::draw::SetFonts({{"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"},
-                          {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"}});
   engine::SetTranslator([](const std::string& text) { return Translate(text); });
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <random>
 
+#include "engine/assets/package.h"
 #include "engine/draw/cut.h"
 #include "engine/draw/line.h"
 #include "engine/draw/words.h"
@@ -259,8 +260,7 @@ TEST(Sheets, AreCutInTwoWithTheirPicture) {
 class Writing : public testing::Test {
  protected:
   void SetUp() override {
-    SetFonts({{"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"},
-              {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"}});
+    inside::OpenPackage("resources");
     Open(Display::None, {100, 100});
   }
 };

@@ -24,7 +24,6 @@
 #include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/draw/gpu.h"
-#include "engine/draw/words.h"
 #include "engine/log.h"
 #include "engine/objects/object.h"
 #include "engine/run/frame.h"
@@ -75,7 +74,6 @@ BENCHMARK(FirstFrameOfBareWindow)->UseManualTime()->Iterations(10)->Unit(benchma
 void FirstFrameOfGame(benchmark::State& state) {
   ShowInWindow(state, [] {
     inside::OpenPackage("resources");
-    SetFonts({{"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"}});
     if (!OpenGameWindow("Calmo")) return false;
     GameLauncher::Instance();
     NextFrameInWindow();

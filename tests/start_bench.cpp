@@ -9,7 +9,6 @@
 #include "engine/assets/package.h"
 #include "engine/draw/gpu.h"
 #include "engine/draw/scene.h"
-#include "engine/draw/words.h"
 #include "engine/log.h"
 #include "engine/run/frame.h"
 #include "engine/store/files.h"
@@ -54,7 +53,6 @@ int main(int count, char** words) {
   if (!mkdtemp(player.data())) return 1;
   UseDataFolder(player);
   inside::OpenPackage("resources");
-  draw::SetFonts({{"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"}});
   ListenToLog([](LogLevel level, const std::string&) { return level == LogLevel::Error; });
   draw::Open(draw::Display::Hidden, {Screen().width, Screen().height});
   benchmark::RunSpecifiedBenchmarks();

@@ -76,7 +76,5 @@ BENCHMARK(Opened)->Unit(benchmark::kMicrosecond);
 int main(int count, char** words) {
   benchmark::Initialize(&count, words);
   inside::OpenPackage("resources");
-  draw::SetFonts({{"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"},
-                  {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"}});
   benchmark::RunSpecifiedBenchmarks();
 }

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/draw/words.h"
 #include "engine/values.h"
 
 namespace engine::inside {
@@ -13,7 +14,10 @@ std::string folder;
 
 }  // namespace
 
-void OpenPackage(std::string at) { folder = std::move(at); }
+void OpenPackage(std::string at) {
+  folder = std::move(at);
+  draw::SetFonts({{folder + "/Quicksand-Bold.ttf"}, {folder + "/NotoSansCJK-Bold.ttc"}});
+}
 const std::string& PackageFolder() { return folder; }
 
 std::string_view NameIn(std::string_view path) {

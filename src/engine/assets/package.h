@@ -9,7 +9,7 @@
 
 namespace engine::inside {
 
-void OpenPackage(std::string folder);
+void OpenPackage(std::string folder);  // from now on texts are written with its fonts
 const std::string& PackageFolder();
 
 // The game asks with long paths, "Main/Prefabs/Obj/Objs/A/AlpacaBath.prefab". Names are unique: the last part will do.
