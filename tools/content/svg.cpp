@@ -1,14 +1,11 @@
 #include "svg.h"
 
-#include <cairo.h>
-
 #include <algorithm>
-#include <array>
-#include <charconv>
-#include <cmath>
 #include <cstring>
-#include <numbers>
 #include <ranges>
+#include <stdexcept>
+
+#include "engine/assets/svg_text.h"
 
 namespace content {
 namespace {
@@ -31,26 +28,6 @@ template <class Call> void ForEachReference(const xmlAttr* attribute, const std:
   for (auto at = value.find("url(#"); at != value.npos; at = value.find("url(#", at + 1)) {
     call(at + 5, std::min(value.find(')', at), value.size()));
   }
-}
-
-// One step of a transform, like "rotate" with {15, 100, 20}.
-cairo_matrix_t Step(std::string_view word, const std::vector<float>& given) {
-  std::array<double, 6> n = {};
-  std::copy_n(given.begin(), std::min(given.size(), n.size()), n.begin());
-  double angle = n[0] * std::numbers::pi / 180;
-  cairo_matrix_t step;
-  cairo_matrix_init_identity(&step);
-  if (word == "matrix") step = {n[0], n[1], n[2], n[3], n[4], n[5]};
-  if (word == "translate") cairo_matrix_translate(&step, n[0], n[1]);
-  if (word == "scale") cairo_matrix_scale(&step, n[0], given.size() > 1 ? n[1] : n[0]);
-  if (word == "skewX") step.xy = std::tan(angle);
-  if (word == "skewY") step.yx = std::tan(angle);
-  if (word == "rotate") {
-    cairo_matrix_translate(&step, n[1], n[2]);
-    cairo_matrix_rotate(&step, angle);
-    cairo_matrix_translate(&step, -n[1], -n[2]);
-  }
-  return step;
 }
 
 }  // namespace
@@ -116,36 +93,18 @@ void PrefixIds(xmlNode* root, const std::string& prefix) {
 
 std::vector<float> Numbers(std::string_view text) {
   std::vector<float> numbers;
-  for (const char *at = text.data(), *end = at + text.size(); at < end;) {
-    float number;
-    if (std::string_view(", \t\r\n").find(*at) != std::string_view::npos) {
-      at++;
-    } else if (auto [next, error] = std::from_chars(at, end, number); error == std::errc()) {
-      numbers.push_back(number);
-      at = next;
-    } else {
-      return {};
-    }
+  try {
+    for (engine::inside::SvgWords words(text); words.AreLeft();) numbers.push_back(words.Number());
+  } catch (const std::runtime_error&) {
+    return {};
   }
   return numbers;
 }
 
 engine::Vec OnCanvas(engine::Vec point, xmlNode* drawnIn) {
-  double x = point.x, y = point.y;
-  for (xmlNode* node = drawnIn; node && node->type == XML_ELEMENT_NODE; node = node->parent) {
-    cairo_matrix_t matrix;
-    cairo_matrix_init_identity(&matrix);
-    std::string transform = Get(node, "transform");
-    for (std::size_t at = 0, open; (open = transform.find('(', at)) != transform.npos;) {
-      std::size_t word = transform.find_first_not_of(", \t\r\n", at), close = transform.find(')', open);
-      std::string_view name = std::string_view(transform).substr(word, open - word);
-      cairo_matrix_t step = Step(name, Numbers(std::string_view(transform).substr(open + 1, close - open - 1)));
-      cairo_matrix_multiply(&matrix, &step, &matrix);
-      at = std::min(close, transform.size() - 1) + 1;
-    }
-    cairo_matrix_transform_point(&matrix, &x, &y);
-  }
-  return {x, y};
+  for (xmlNode* node = drawnIn; node && node->type == XML_ELEMENT_NODE; node = node->parent)
+    point = engine::inside::ReadTransform(Get(node, "transform")).Point(point);
+  return point;
 }
 
 std::string Text(xmlNode* node) {

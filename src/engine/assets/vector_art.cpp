@@ -2,73 +2,22 @@
 
 #include <libxml/parser.h>
 
-#include <array>
 #include <cctype>
-#include <charconv>
 #include <cmath>
 #include <memory>
-#include <numbers>
 #include <stdexcept>
 
+#include "engine/assets/svg_text.h"
 #include "engine/geometry.h"
 
 namespace engine {
 namespace {
 
-constexpr double degree = std::numbers::pi / 180;
-
-// Where the points of an element lie on the canvas.
-struct Matrix {
-  double a = 1, b = 0, c = 0, d = 1, e = 0, f = 0;
-  Vec operator*(Vec p) const { return {a * p.x + c * p.y + e, b * p.x + d * p.y + f}; }
-  Matrix operator*(const Matrix& m) const {
-    return {a * m.a + c * m.b, b * m.a + d * m.b, a * m.c + c * m.d, b * m.c + d * m.d,
-            a * m.e + c * m.f + e, b * m.e + d * m.f + f};
-  }
-};
-
-// Reads "M10-3.5.5,1e2": nothing has to stand between two numbers if it is clear where one ends.
-class Words {
- public:
-  explicit Words(std::string_view text) : at_(text.data()), end_(at_ + text.size()) {}
-
-  bool AreLeft() {
-    while (at_ < end_ && std::string_view(", \t\r\n").find(*at_) != std::string_view::npos) at_++;
-    return at_ < end_;
-  }
-  char Letter() { return AreLeft() && std::isalpha(static_cast<unsigned char>(*at_)) ? *at_++ : 0; }
-  float Number() {
-    float number = 0;
-    if (AreLeft() && *at_ == '+') at_++;
-    auto [next, error] = std::from_chars(at_, end_, number);
-    if (error != std::errc() || !std::isfinite(number)) throw std::runtime_error("a number is missing");
-    at_ = next;
-    return number;
-  }
-  Vec Point() {
-    float x = Number();
-    return {x, Number()};
-  }
-  bool Flag() {                            // "01" are two of them
-    if (!AreLeft() || (*at_ != '0' && *at_ != '1')) throw std::runtime_error("a flag is missing");
-    return *at_++ == '1';
-  }
-  std::string_view Until(char mark) {      // without it, which is passed
-    AreLeft();
-    const char* begin = at_;
-    at_ = std::find(at_, end_, mark);
-    std::string_view text(begin, at_);
-    if (at_ < end_) at_++;
-    return text;
-  }
-
- private:
-  const char *at_, *end_;
-};
+using namespace inside;
 
 class Pen {
  public:
-  explicit Pen(const Matrix& matrix) : matrix_(matrix) {}
+  explicit Pen(const Affine& matrix) : matrix_(matrix) {}
   Vec At() const { return at_; }
 
   void MoveTo(Vec point) {
@@ -76,15 +25,15 @@ class Pen {
     isDown_ = false;
   }
   void LineTo(Vec point) {
-    if (!isDown_) outlines_.push_back({matrix_ * at_});
+    if (!isDown_) outlines_.push_back({matrix_.Point(at_)});
     isDown_ = true;
     at_ = point;
-    outlines_.back().push_back(matrix_ * at_);
+    outlines_.back().push_back(matrix_.Point(at_));
   }
   void CurveTo(Vec bend, Vec secondBend, Vec to) {
     Vec from = at_;
-    float length = Length(matrix_ * bend - matrix_ * from) + Length(matrix_ * secondBend - matrix_ * bend) +
-                   Length(matrix_ * to - matrix_ * secondBend);
+    auto drawn = [&](Vec way) { return Length(matrix_.Direction(way)); };
+    float length = drawn(bend - from) + drawn(secondBend - bend) + drawn(to - secondBend);
     int steps = 2 * std::clamp(int(std::sqrt(length) / 2), 4, 50);  // one ends in the middle, where a bow is widest
     for (int i = 1; i < steps; i++) LineTo(BezierCurve(from, bend, secondBend, to, float(i) / float(steps)));
     LineTo(to);
@@ -99,7 +48,7 @@ class Pen {
   }
 
  private:
-  Matrix matrix_;
+  Affine matrix_;
   Vec at_, start_;
   bool isDown_ = false;
   Outlines outlines_;
@@ -121,19 +70,19 @@ void Pen::ArcTo(Vec radii, float turn, bool isLong, bool isClockwise, Vec to) {
   if (isClockwise && way < 0) way += 360 * degree;
   if (!isClockwise && way > 0) way -= 360 * degree;
 
-  Matrix ellipse{cosine * rx, sine * rx, -sine * ry, cosine * ry, (from.x + to.x) / 2.0, (from.y + to.y) / 2.0};
+  Affine ellipse = Compose((from + to) * 0.5f, {0, 0, turn}, {rx, ry, 1});
   int pieces = int(std::ceil(std::abs(way) / (90.001 * degree)));
   double step = way / pieces, reach = std::tan(step / 4) * 4 / 3;
   for (int i = 0; i < pieces; i++) {
     double a = begin + step * i, b = a + step;
     Vec first(middleX + std::cos(a), middleY + std::sin(a)), last(middleX + std::cos(b), middleY + std::sin(b));
     Vec leaves(-std::sin(a), std::cos(a)), arrives(-std::sin(b), std::cos(b));
-    CurveTo(ellipse * (first + leaves * float(reach)), ellipse * (last - arrives * float(reach)),
-            i + 1 < pieces ? ellipse * last : to);
+    CurveTo(ellipse.Point(first + leaves * float(reach)), ellipse.Point(last - arrives * float(reach)),
+            i + 1 < pieces ? ellipse.Point(last) : to);
   }
 }
 
-void DrawPath(Pen& pen, Words data) {
+void DrawPath(Pen& pen, SvgWords data) {
   char command = 0, before = 0;
   for (Vec bend; data.AreLeft(); before = char(std::toupper(command))) {
     if (char letter = data.Letter()) command = letter;
@@ -173,30 +122,9 @@ void DrawPath(Pen& pen, Words data) {
   }
 }
 
-Matrix ReadTransform(std::string_view text) {
-  Matrix all;
-  for (Words words(text); words.AreLeft();) {
-    std::string_view kind = words.Until('(');
-    kind = kind.substr(0, kind.find_last_not_of(" \t\r\n") + 1);
-    std::array<float, 6> n = {};
-    size_t count = 0;
-    for (Words given(words.Until(')')); given.AreLeft(); count++) n.at(count) = given.Number();
-    double cosine = std::cos(n[0] * degree), sine = std::sin(n[0] * degree);
-    if (kind == "matrix") all = all * Matrix{n[0], n[1], n[2], n[3], n[4], n[5]};
-    else if (kind == "translate") all = all * Matrix{.e = n[0], .f = n[1]};
-    else if (kind == "scale") all = all * Matrix{.a = n[0], .d = count > 1 ? n[1] : n[0]};
-    else if (kind == "rotate")
-      all = all * Matrix{.e = n[1], .f = n[2]} * Matrix{cosine, sine, -sine, cosine} * Matrix{.e = -n[1], .f = -n[2]};
-    else if (kind == "skewX") all = all * Matrix{.c = std::tan(n[0] * degree)};
-    else if (kind == "skewY") all = all * Matrix{.b = std::tan(n[0] * degree)};
-    else throw std::runtime_error("a transform is unknown");
-  }
-  return all;
-}
-
 float Length(const ArtElement& element, std::string_view attribute) {
   std::string text = element.Get(attribute);
-  return text.empty() ? 0 : Words(text).Number();
+  return text.empty() ? 0 : SvgWords(text).Number();
 }
 
 void DrawEllipse(Pen& pen, Vec centre, Vec radii) {
@@ -205,12 +133,12 @@ void DrawEllipse(Pen& pen, Vec centre, Vec radii) {
   pen.ArcTo(radii, 0, false, true, centre - Vec(radii.x, 0));
 }
 
-Outlines Draw(const ArtElement& element, const Matrix& matrix) {
+Outlines Draw(const ArtElement& element, const Affine& matrix) {
   auto length = [&](std::string_view attribute) { return Length(element, attribute); };
   Pen pen(matrix);
   switch (element.kind) {
-    case ArtElement::Kind::Path: DrawPath(pen, Words(element.Get("d"))); break;
-    case ArtElement::Kind::Polygon: DrawPath(pen, Words("M" + element.Get("points"))); break;
+    case ArtElement::Kind::Path: DrawPath(pen, SvgWords(element.Get("d"))); break;
+    case ArtElement::Kind::Polygon: DrawPath(pen, SvgWords("M" + element.Get("points"))); break;
     case ArtElement::Kind::Circle: DrawEllipse(pen, {length("cx"), length("cy")}, {length("r"), length("r")}); break;
     case ArtElement::Kind::Ellipse: DrawEllipse(pen, {length("cx"), length("cy")}, {length("rx"), length("ry")}); break;
     case ArtElement::Kind::Rect: {
@@ -237,9 +165,9 @@ Rect Around(const Outlines& outlines) {
 
 using Text = std::unique_ptr<xmlChar, decltype(xmlFree)>;
 
-ArtElement ReadElement(xmlNode*, const Matrix& above);
+ArtElement ReadElement(xmlNode*, const Affine& above);
 
-std::vector<ArtElement> ReadParts(xmlNode* whole, const Matrix& matrix) {
+std::vector<ArtElement> ReadParts(xmlNode* whole, const Affine& matrix) {
   std::vector<ArtElement> parts;
   for (xmlNode* node = whole->children; node; node = node->next)
     if (node->type == XML_ELEMENT_NODE) parts.push_back(ReadElement(node, matrix));
@@ -255,7 +183,7 @@ std::map<std::string, std::string, std::less<>> ReadAttributes(xmlNode* node) {
   return attributes;
 }
 
-ArtElement ReadElement(xmlNode* node, const Matrix& above) {
+ArtElement ReadElement(xmlNode* node, const Affine& above) {
   static const std::map<std::string_view, ArtElement::Kind> kinds = {
       {"g", ArtElement::Kind::Group},           {"path", ArtElement::Kind::Path},
       {"circle", ArtElement::Kind::Circle},     {"ellipse", ArtElement::Kind::Ellipse},
@@ -265,7 +193,7 @@ ArtElement ReadElement(xmlNode* node, const Matrix& above) {
     element.kind = kind->second;
   element.attributes = ReadAttributes(node);
   try {
-    Matrix matrix = above * ReadTransform(element.Get("transform"));
+    Affine matrix = above * ReadTransform(element.Get("transform"));
     element.outlines = Draw(element, matrix);
     element.area = Around(element.outlines);
     if (element.kind == ArtElement::Kind::Group) element.parts = ReadParts(node, matrix);
@@ -278,7 +206,7 @@ ArtElement ReadElement(xmlNode* node, const Matrix& above) {
 Vec SizeOfCanvas(const ArtElement& root) {
   std::string view = root.Get("viewBox");
   if (view.empty()) return {Length(root, "width"), Length(root, "height")};
-  Words words(view);
+  SvgWords words(view);
   words.Point();
   return words.Point();
 }
