@@ -12,13 +12,7 @@ namespace {
 using QZVClient::QZVSwitcherConfig;
 using GlobalTest = PlayerTest;
 
-QZVSwitcherConfig Switches(std::string_view text) {
-  std::string message;
-  auto json = Json::Parse(text, "login", message);
-  QZVSwitcherConfig config;
-  EXPECT_TRUE(json && FromJson(*json, config)) << message;
-  return config;
-}
+constexpr auto Switches = ReadRecord<QZVSwitcherConfig>;
 
 }  // namespace
 

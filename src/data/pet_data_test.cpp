@@ -20,13 +20,7 @@ constexpr char eggs[] = R"({
     "PetEggInfos": [{"EggID": "A", "GainNeedLevelNum": 3}, null, {"EggID": "B", "GainNeedLevelNum": 5}],
     "foodList": [{"iconName": "Carrot"}]})";
 
-UserPetData Read(std::string_view text) {
-  std::string message;
-  auto json = Json::Parse(text, "pets", message);
-  UserPetData pets;
-  EXPECT_TRUE(json && FromJson(*json, pets)) << message;
-  return pets;
-}
+constexpr auto Read = ReadRecord<UserPetData>;
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// For tests: a player who has just installed the game.
+// For tests: records, and a player who has just installed the game.
 #ifndef DATA_PLAYER_TEST_H
 #define DATA_PLAYER_TEST_H
 
@@ -14,6 +14,14 @@
 #include "engine/store/formats.h"
 #include "engine/time.h"
 
+template <class T> T ReadRecord(std::string_view json) {
+  std::string message;
+  auto tree = Json::Parse(json, "test", message);
+  T record;
+  EXPECT_TRUE(tree && FromJson(*tree, record)) << message;
+  return record;
+}
+
 class PlayerTest : public testing::Test {
  protected:
   PlayerTest() {
@@ -28,7 +36,7 @@ class PlayerTest : public testing::Test {
   ~PlayerTest() override {
     ListenToLog({});
     SetWallClock({});
-    for (const std::string& name : DataFolder().List("")) DataFolder().Remove(name);  // also what is still to be written
+    for (const std::string& name : DataFolder().List("")) DataFolder().Remove(name);  // also what waits to be written
     std::filesystem::remove_all(path);
   }
 

@@ -112,20 +112,22 @@ void OnBannerAdLoadedEvent() {
 
 double Probability(INTERSTITIAL_PLACE place) {
   const QZVClient::QZVSwitcherConfig& config = Global::RemoteConfig();
-  bool isReleaseMode = ReleaseModeTool::IsReleaseMode();
+  auto choose = [](double usual, double inReleaseMode) {
+    return ReleaseModeTool::IsReleaseMode() ? inReleaseMode : usual;
+  };
   switch (place) {
     case INTERSTITIAL_PLACE::FinishViewReplay:
-      return isReleaseMode ? config.Release_Play_Interstitial_Radio_FinishViewReplay
-                           : config.Play_Interstitial_Radio_FinishViewReplay;
+      return choose(config.Play_Interstitial_Radio_FinishViewReplay,
+                    config.Release_Play_Interstitial_Radio_FinishViewReplay);
     case INTERSTITIAL_PLACE::CollectionToGame:
-      return isReleaseMode ? config.Release_Play_Interstitial_Radio_CollectionToGame
-                           : config.Play_Interstitial_Radio_CollectionToGame;
+      return choose(config.Play_Interstitial_Radio_CollectionToGame,
+                    config.Release_Play_Interstitial_Radio_CollectionToGame);
     case INTERSTITIAL_PLACE::ReplayInGame:
-      return isReleaseMode ? config.Release_Play_Interstitial_Radio_ReplayInGame
-                           : config.Play_Interstitial_Radio_ReplayInGame;
+      return choose(config.Play_Interstitial_Radio_ReplayInGame,
+                    config.Release_Play_Interstitial_Radio_ReplayInGame);
     case INTERSTITIAL_PLACE::CompleteViewToPet:
-      return isReleaseMode ? config.Release_Play_Interstitial_Radio_CompleteViewToPet
-                           : config.Play_Interstitial_Radio_CompleteViewToPet;
+      return choose(config.Play_Interstitial_Radio_CompleteViewToPet,
+                    config.Release_Play_Interstitial_Radio_CompleteViewToPet);
     default:
       return 1;
   }
