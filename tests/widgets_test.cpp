@@ -9,7 +9,7 @@
 #include "engine/scroll.h"
 #include "engine/time.h"
 #include "engine/touch/fingers.h"
-#include "ui/small_widgets.h"
+#include "ui/widgets/small_widgets.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "game/game_controller.h"
 
-#include "data/game_record_manager.h"
+#include "game/game_record_manager.h"
 #include "engine/assets/scene.h"
 #include "engine/draw/gpu.h"
 #include "engine/random.h"

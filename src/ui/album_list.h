@@ -2,7 +2,7 @@
 #ifndef UI_ALBUM_LIST_H
 #define UI_ALBUM_LIST_H
 
-#include "ui/tile_list.h"
+#include "ui/widgets/tile_list.h"
 
 // Sits on a TileList.
 class AlbumListWidget : public Component {

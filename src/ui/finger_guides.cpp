@@ -1,7 +1,7 @@
 // Screens that show the player what to do with a finger. They take no touches.
 #include "data/translations.h"
 #include "game/view.h"
-#include "ui/guide_hand.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 // Balls of three colours have fallen into three bottles. Drag each into the one of its colour.
 #include "engine/random.h"
-#include "levels/toolkit/color_ball.h"
+#include "levels/sorting/color_ball.h"
 
 struct ColorBallSortController : BaseController {
   Node ballsParentTrans = Child("Balls");

@@ -2,7 +2,7 @@
 // says where it goes. They play levels of the water sort, one item at a time.
 #include "levels/sorting/tube_board.h"
 #include "levels/sorting/tube_finger.h"
-#include "levels/toolkit/tube_rows.h"
+#include "levels/sorting/tube_rows.h"
 
 struct TubeItemsController : BaseController {
   struct Profile {

@@ -1,6 +1,6 @@
 // Put-away levels with drawers and doors, which open at a touch. Things go in only while the way is free.
-#include "levels/toolkit/guides.h"
-#include "levels/toolkit/put_away_board.h"
+#include "levels/toolkit/guide/guides.h"
+#include "levels/storage/put_away_board.h"
 
 // Its own picture shows it open, and its part "Closed", if there is one, closed. What lies in it comes along.
 struct Drawer : Component {

@@ -1,9 +1,9 @@
 // Put-away levels in which things fall down first, and lie where they come to rest.
 #include "engine/messages.h"
 #include "engine/random.h"
-#include "levels/toolkit/check_collision_ground.h"
-#include "levels/toolkit/drag.h"
-#include "levels/toolkit/put_away_board.h"
+#include "levels/toolkit/props/check_collision_ground.h"
+#include "levels/toolkit/carry/drag.h"
+#include "levels/storage/put_away_board.h"
 
 // All is shaken out of its place, and can be taken when it has come down.
 class Heap : public PutAwayBoard {

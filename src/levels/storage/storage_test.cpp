@@ -5,7 +5,7 @@
 #include "engine/log.h"
 #include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
-#include "levels/toolkit/put_away_board.h"
+#include "levels/storage/put_away_board.h"
 #include "play/game.h"
 
 namespace {

@@ -1,0 +1,160 @@
+// When ads are shown, what they pay, and that the game always comes back.
+#include "game/ads_play_controller.h"
+
+#include "data/game_setup.h"
+#include "data/player_test.h"
+#include "engine/run/frame.h"
+#include "game/services.h"
+#include "game/sound_mgr.h"
+#include "services/outside.h"
+#include "services/sr_options.h"
+
+namespace {
+
+struct ScriptedUnit : AdUnit {
+  std::optional<AdInfo> ready = AdInfo{.revenue = 0.5};
+  Later<AdResult> result;
+  int shown = 0;
+  std::optional<AdInfo> Ready() const override { return ready; }
+  Answer<AdResult> Show() override { return shown++, result.Ask(); }
+};
+
+struct Player : Component {
+  std::vector<bool> answers;
+  Sequence Note(Answer<bool> answer) { answers.push_back(co_await answer); }
+};
+COMPONENT(Player);
+
+class AdsTest : public PlayerTest {
+ protected:
+  AdsTest() {
+    SetSwitches([](auto&) {});
+    AdsPlayController::Init(video, other);
+    SoundMgr::PlayBGM();
+    Wait(60s);                                        // an earlier test may have shown one
+  }
+  ~AdsTest() override { player.Destroy(); }
+
+  static void SetSwitches(auto change) {
+    QZVClient::QZVSwitcherConfig config;
+    config.onlineVersion = "9";                       // players have this version already
+    change(config);
+    Global::SetRemoteConfig(config);
+  }
+  static void Wait(Seconds time) {
+    for (int frames = int(time.count() * 60); frames > 0; frames--) NextFrameOfGame();
+  }
+  void Ask(Answer<bool> answer) { ::Run(player->Note(answer)); }
+  void End(std::shared_ptr<ScriptedUnit> unit, AdEnd end) {
+    unit->result.Give({end});
+    Wait(0.1s);
+  }
+  const std::vector<bool>& Answers() { return player->answers; }
+  using All = std::vector<bool>;
+
+  const std::shared_ptr<ScriptedUnit> video = std::make_shared<ScriptedUnit>();
+  const std::shared_ptr<ScriptedUnit> other = std::make_shared<ScriptedUnit>();
+  const Ref<Player> player = Scene().Create("Player").Add<Player>();
+};
+
+}  // namespace
+
+TEST_F(AdsTest, PaysForWatchedVideosOnly) {
+  for (AdEnd end : {AdEnd::Watched, AdEnd::Closed, AdEnd::Failed}) {
+    Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+    EXPECT_FALSE(SoundMgr::BGMPlayer().IsPlaying());
+    End(video, end);
+    EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
+  }
+  EXPECT_EQ(Answers(), (All{true, false, false}));
+  EXPECT_EQ(UserData::TotalAdCount, 1);
+  EXPECT_EQ(UserData::TotalAdValue, 2.5f);
+}
+
+TEST_F(AdsTest, RefusesASecondOneMeanwhile) {
+  Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+  Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+  Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome));
+  EXPECT_EQ(Answers(), (All{false, false}));
+  End(video, AdEnd::Watched);
+  EXPECT_EQ(Answers(), (All{false, false, true}));    // the first one has lost nothing
+}
+
+TEST_F(AdsTest, GivesTheGameBackWhenNobodyWaitsAnyMore) {
+  Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+  player.Destroy();
+  End(video, AdEnd::Watched);
+  EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
+}
+
+TEST_F(AdsTest, AnswersAtOnceWhenThereIsNone) {
+  video->ready = other->ready = std::nullopt;
+  Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+  Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome));
+  EXPECT_EQ(Answers(), (All{false, false}));
+  SROptions::SkipAdBoolean = true;
+  Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+  Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome));
+  SROptions::SkipAdBoolean = false;
+  EXPECT_EQ(Answers(), (All{false, false, true, false}));
+}
+
+TEST_F(AdsTest, LetsTimePassBetweenInterstitials) {
+  auto show = [&](auto... often) {
+    Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome, often...));
+    End(other, AdEnd::Closed);                        // it has been seen, and more is not asked for
+    return Answers().back();
+  };
+  EXPECT_TRUE(show());
+  Wait(40s);
+  EXPECT_FALSE(show());
+  EXPECT_TRUE(show(AdsPlayController::Often::Always));
+  Wait(46s);
+  EXPECT_TRUE(show());
+
+  Wait(46s);
+  EXPECT_FALSE(AdsPlayController::ShouldPlay(INTERSTITIAL_PLACE::CollectionToGame, false));
+  int played = 0;
+  for (int i = 0; i < 1000; i++) played += AdsPlayController::ShouldPlay(INTERSTITIAL_PLACE::FinishViewReplay, false);
+  EXPECT_NEAR(played, 500, 80);
+}
+
+TEST_F(AdsTest, TakesWhatPaysMoreIfItMay) {
+  other->ready->revenue = 0.6;
+  SetSwitches([](auto& config) { config.EnableAdValueCompare = true; });
+  Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+  End(other, AdEnd::Closed);
+  EXPECT_EQ(Answers(), All{true});
+  other->ready->revenue = 0.5;
+  Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+  EXPECT_EQ(video->shown, 1);
+  End(video, AdEnd::Watched);
+}
+
+TEST_F(AdsTest, ShowsTheBannerOnceThereIsOne) {
+  struct Network : AdNetwork {
+    void CreateBanner(std::string, Callback<> loaded) override { whenLoaded = loaded; }
+    void ShowBanner(bool now) override { isShown = now; }
+    Callback<> whenLoaded;
+    bool isShown = false;
+  };
+  auto network = std::make_unique<Network>();
+  Network& scripted = *network;
+  Use<AdNetwork>(std::move(network));
+  AdsPlayController::ShowBanner();                    // this build has none
+  EXPECT_FALSE(scripted.isShown);
+  GameSetup::appConfig().MaxBottomBannerAdUnitId = "banner";
+  AdsPlayController::ShowBanner();
+  EXPECT_TRUE(scripted.isShown);
+  EXPECT_FALSE(Global::IsBannerActive);
+  scripted.whenLoaded();
+  EXPECT_TRUE(Global::IsBannerActive);
+  AdsPlayController::HideBanner();
+  EXPECT_FALSE(scripted.isShown);
+  EXPECT_EQ(AdsPlayController::BannerHeight(), 0);
+  AdsPlayController::ShowBanner();
+  EXPECT_GT(AdsPlayController::BannerHeight(), 0);
+  AdsPlayController::DestroyBanner();
+  GameSetup::appConfig().MaxBottomBannerAdUnitId = "";
+  Use<AdNetwork>();
+}

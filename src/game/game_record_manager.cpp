@@ -1,0 +1,105 @@
+#include "game/game_record_manager.h"
+
+#include <algorithm>
+
+#include "engine/draw/scene.h"
+#include "engine/run/posted.h"
+#include "engine/store/files.h"
+#include "game/camera_helper.h"
+
+namespace {
+
+constexpr int startPictureSize = 512;  // pixels
+
+draw::Picture m_Texture_Before;
+
+std::string FileOf(std::string_view folder, std::string_view name, const char* kind) {
+  return std::string(folder) + "/" + std::string(name) + kind;
+}
+
+// A picture takes longer to pack than a frame lasts.
+using Pack = std::vector<std::uint8_t> (*)(const draw::Picture&);
+void Keep(const std::string& file, const draw::Picture& picture, Pack pack) {
+  if (DataFolder().PathOf(file).empty()) return;
+  InBackground([=] {
+    std::vector<std::uint8_t> bytes = pack(picture);
+    if (!DataFolder().Write(file, {reinterpret_cast<const char*>(bytes.data()), bytes.size()}))
+      Post([file] { LogError("This picture can't be kept: " + file); });
+  });
+}
+
+draw::Picture Read(const std::string& file) {
+  std::string bytes = DataFolder().Read(file).value_or("");
+  return draw::FromPng({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
+}
+
+}  // namespace
+
+namespace GameRecordManager {
+
+bool CheckTxtIsExists(std::string_view name) { return DataFolder().Exists(FileOf("Records", name, ".png")); }
+
+Answer<draw::Picture> GetRecordBefore(std::string name) {
+  Later<draw::Picture> later;
+  Answer<draw::Picture> answer = later.Ask();
+  if (!CheckTxtIsExists(name)) {
+    later.Give({});
+    return answer;
+  }
+  auto picture = std::make_shared<draw::Picture>();
+  InBackground([=] { *picture = Read(FileOf("Records", name, ".png")); },
+               [=]() mutable { later.Give(std::move(*picture)); });
+  return answer;
+}
+
+const draw::Picture& RecordBefore(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,
+                                  bool isUIRecordCamera, bool isOrthographic) {
+  CameraHelper::ResetRecordCamera(position, angles, fieldOfViewOrSize, isUIRecordCamera, isOrthographic);
+  Ref<Camera> camera = isUIRecordCamera ? CameraHelper::UIRecordCamera() : CameraHelper::RecordCamera();
+  m_Texture_Before = TakeTransparentScreenshot(camera, startPictureSize);
+  PersistentRecordBefore(name, m_Texture_Before);
+  return m_Texture_Before;
+}
+
+const draw::Picture& RecordLevel(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,
+                                 bool isOrthographic) {
+  CameraHelper::ResetRecordCamera(position, angles, fieldOfViewOrSize, false, isOrthographic);
+  m_Texture_Before = TakeTransparentScreenshot(CameraHelper::RecordCamera(), int(Screen().width));
+  PersistentRecordLevel(name, m_Texture_Before);
+  return m_Texture_Before;
+}
+
+const draw::Picture& TextureBefore() { return m_Texture_Before; }
+void Release() { m_Texture_Before = {}; }
+
+draw::Picture TakeTransparentScreenshot(Ref<Camera> camera, int pixels) {
+  Rect view = camera->View();
+  float side = view.height * float(pixels) / Screen().height;
+  Rect square{view.Centre().x - side / 2, view.Centre().y - side / 2, side, side};
+  draw::Texture target = draw::MakeTexture(2 * pixels, 2 * pixels);  // and then shrunk, which makes edges smooth
+  inside::DrawThings(square, target, MainCamera()->Background(), camera == CameraHelper::UIRecordCamera());
+  draw::Picture picture = draw::Shrunk(draw::Read(target), pixels, pixels);
+  draw::Free(target);
+  return picture;
+}
+
+void PersistentRecordBefore(std::string_view name, const draw::Picture& picture, std::string_view folder) {
+  Keep(FileOf(folder, name, ".png"), picture, draw::ToPng);
+}
+void PersistentRecordLevel(std::string_view name, const draw::Picture& picture, std::string_view folder) {
+  Keep(FileOf(folder, name, ".jpg"), picture, [](const draw::Picture& taken) { return draw::ToJpg(taken); });
+}
+void SaveMakeupImageWithLevelId(std::string_view name, const draw::Picture& picture) {
+  PersistentRecordBefore(name, picture, "Makeups");
+}
+
+draw::Picture PersistentRecordAfter(draw::Picture picture) {
+  for (size_t pixel = 0; pixel < picture.pixels.size(); pixel += 4) {
+    const int alpha = picture.pixels[pixel + 3];
+    for (size_t color = pixel; alpha > 0 && color < pixel + 3; color++)
+      picture.pixels[color] = std::uint8_t(std::min(255, picture.pixels[color] * 255 / alpha));
+  }
+  return picture;
+}
+
+}  // namespace GameRecordManager

@@ -1,0 +1,62 @@
+// Pictures of levels, taken and found again.
+#include "game/game_record_manager.h"
+
+#include "data/player_test.h"
+#include "engine/draw/gpu.h"
+#include "foundation/soon_test.h"
+
+namespace {
+
+using GameRecordManagerTest = PlayerTest;
+
+struct List : Component {
+  draw::Picture shown;
+  bool isAnswered = false;
+
+  void Show(std::string name) {
+    isAnswered = false;
+    Run(Wait(name));
+  }
+  Sequence Wait(std::string name) {
+    shown = co_await GameRecordManager::GetRecordBefore(name);
+    isAnswered = true;
+  }
+};
+COMPONENT(List);
+
+}  // namespace
+
+TEST_F(GameRecordManagerTest, KeepsThePictureOfALevel) {
+  draw::Open(draw::Display::Hidden);
+  Node level = Scene().CreateFrom("TurnOnLight");
+  MainCamera()->SetBackground("#204060");
+  Ref<List> list = Scene().Create("List").Add<List>();
+  list->Show("OneLine_1");
+  EXPECT_TRUE(list->isAnswered);  // there is none yet
+  EXPECT_FALSE(list->shown);
+
+  draw::Picture taken = GameRecordManager::RecordBefore("OneLine_1", {0, 0, -10}, {}, 9);
+  ASSERT_EQ(taken.width, 512);
+  ASSERT_EQ(taken.height, 512);
+  EXPECT_TRUE(Soon([] { return GameRecordManager::CheckTxtIsExists("OneLine_1"); }));
+  list->Show("OneLine_1");
+  EXPECT_TRUE(Soon([&] { return list->isAnswered; }));
+  EXPECT_EQ(list->shown.pixels, taken.pixels);
+
+  // Far away from the level there is nothing but the background.
+  taken = GameRecordManager::RecordBefore("OneLine_2", {100, 0, -10}, {}, 9);
+  Color middle = taken.At(256, 256);
+  EXPECT_NEAR(middle.b, 0x60 / 255.f, 0.01f);
+  EXPECT_TRUE(complaints.empty()) << complaints[0];
+
+  GameRecordManager::RecordBefore("../OneLine_3", {0, 0, -10}, {}, 9);
+  EXPECT_FALSE(complaints.empty());
+  level.Destroy();
+}
+
+TEST_F(GameRecordManagerTest, BringsFadedColoursBack) {
+  draw::Picture picture(3, 1);
+  picture.pixels = {100, 0, 20, 128, 200, 10, 0, 100, 7, 7, 7, 0};
+  EXPECT_EQ(GameRecordManager::PersistentRecordAfter(picture).pixels,
+            (std::vector<std::uint8_t>{199, 0, 39, 128, 255, 25, 0, 100, 7, 7, 7, 0}));
+}

@@ -1,0 +1,25 @@
+// A silicone toy full of bubbles. The player presses every one of them.
+#include "levels/arcade/bubble_board.h"
+#include "levels/toolkit/guide/guides.h"
+
+struct PopTouchController : BubbleBoard {
+  const std::string popName = FromScene("popName");  // "Pop_1_e1c2a2": the toy, and its background
+  Node m_Toy = object.CreateFrom(popName);
+  Lasting _clickObj;
+
+  Sequence Play() override {
+    if (Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView"))
+      view->ShowAlbumButton(InGameView::E_AlbumType::Pop);
+    _clickObj = ShowTapGuide(object, m_Toy.Child("Hint").Position());
+    co_await PressAll(m_Toy.Child("bg").Children());
+    UserData::SetPopUnlock(popName.substr(0, popName.rfind('_')));
+    m_Toy.ScaleTo(1.06, 0.18s, Ease::OutQuad).ThereAndBack();
+    co_await FinishAfter(0.7s);
+  }
+
+  void Press(Node bubble) override {
+    _clickObj.Stop();
+    BubbleBoard::Press(bubble);
+  }
+};
+COMPONENT(PopTouchController);

@@ -1,0 +1,16 @@
+#include "levels/arcade/poke_drag.h"
+
+void PokeBubbleWrapDragScript::HandlePress(const Finger& finger) {
+  touchDownCallback();
+  if (std::vector<Ref<Collider>> hits = Pick(finger.position); !hits.empty()) bubbleCallback(hits[0]);
+}
+
+// A quick finger is far away in the next frame, and has pressed what lies between.
+void PokeBubbleWrapDragScript::HandleDrag(const Finger& finger) {
+  constexpr float step = 30;  // pixels
+  if (!finger.isAlone) return;
+  int steps = 1 + int(Length(finger.delta) / step);
+  for (int i = steps - 1; i >= 0; i--)
+    for (Node hit : Pick(finger.position - finger.delta * (float(i) / float(steps)))) bubbleCallback(hit);
+}
+COMPONENT(PokeBubbleWrapDragScript);

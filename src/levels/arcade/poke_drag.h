@@ -1,0 +1,21 @@
+// A finger that presses whatever it slides over.
+#ifndef LEVELS_ARCADE_POKE_DRAG_H
+#define LEVELS_ARCADE_POKE_DRAG_H
+
+#include "levels/toolkit/touch/touch_tool.h"
+
+// Tells of each collider in every frame, until its owner switches it off. A second finger makes it pause.
+class PokeBubbleWrapDragScript : public TouchTool {
+ public:
+  Callback<Node> bubbleCallback;
+  void Init() { EnableTouchInput(); }
+  void SetBubbleCallback(Callback<Node> poked) { bubbleCallback = std::move(poked); }
+
+ private:
+  bool IsMeantBy(const Finger& finger) const override { return m_Enabled && finger.isAlone; }
+  void HandlePress(const Finger&) override;
+  void HandleDrag(const Finger&) override;
+  void HandleStandstill(const Finger& finger) override { HandleDrag(finger); }  // only new presses are refused
+};
+
+#endif

@@ -1,0 +1,52 @@
+// A finger that presses what it slides over.
+#include "levels/arcade/poke_drag.h"
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct Sheet : Component {
+  std::string pressed;
+  void Press(Node bubble) {
+    pressed += bubble.Name();
+    bubble.Get<BoxCollider>()->SetEnabled(false);
+  }
+};
+
+struct Poking : OnStage {
+  Ref<Sheet> sheet = stage.Add<Sheet>();
+  Ref<PokeBubbleWrapDragScript> finger = stage.Add<PokeBubbleWrapDragScript>();
+
+  Poking() {
+    for (int x = -2; x <= 2; x++) Thing(std::string(1, char('c' + x)), {1.5f * float(x), 0});  // "a" to "e"
+    finger->bubbleCallback = {sheet.operator->(), &Sheet::Press};
+    finger->Init();
+    Frames(1);
+  }
+};
+
+TEST_F(Poking, PressesAllOnItsWayInTheirOrder) {
+  Press({3, 0});
+  Move({-3, 0});  // in a single frame
+  EXPECT_EQ(sheet->pressed, "edcba");
+}
+
+TEST_F(Poking, PausesWhileThereIsASecondFinger) {
+  Press({-3, 0});
+  Press({3, 0}, 1);
+  Move({0, 0});
+  EXPECT_EQ(sheet->pressed, "a");
+  Lift(1);
+  Move({1.5, 0});
+  EXPECT_EQ(sheet->pressed, "acd");
+}
+
+TEST_F(Poking, EndsWhatItHasBegunBeforeItRests) {
+  Press({-3, 0});
+  finger->DisableTouch();
+  Move({-1.5, 0});
+  Lift();
+  Press({3, 0});
+  EXPECT_EQ(sheet->pressed, "ab");
+}
+
+}  // namespace

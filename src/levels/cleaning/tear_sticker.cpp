@@ -1,0 +1,20 @@
+// Stickers are all over a fridge, or a suitcase. The player peels them off, one after another.
+#include "levels/toolkit/peel/flip.h"
+
+struct FridgeTearStickerController : BaseController {
+  Ref<FlipStickerDragScript> stickerParent_trans = Child("Stickers");
+
+  Sequence Play() override {
+    ShowGuide();
+    co_await stickerParent_trans->PeeledOff();
+    GameController::FinishGame();
+  }
+
+  // Both pictures have a sticker there.
+  void ShowGuide() {
+    ViewController::ShowView("FixFingerGuide");
+    if (Ref<FixFingerGuide> guide = ViewController::GetView<FixFingerGuide>("FixFingerGuide"))
+      guide->UpdateFixFingerGuide(GuideStep::WhiteRightUpFingerGuide, {-220, 200});
+  }
+};
+COMPONENT(FridgeTearStickerController);

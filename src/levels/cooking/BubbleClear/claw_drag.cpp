@@ -1,0 +1,59 @@
+#include "levels/cooking/BubbleClear/claw_drag.h"
+
+#include "foundation/other_helper.h"
+
+void BubbleClearDragScript::Init(Callback<> toolEnterCallback) {
+  object.Show();
+  object.SetPosition(rightOriginPosition);
+  toolEnterCallback();
+  EnableTouchInput();
+}
+
+void BubbleClearDragScript::Unload() {
+  object.StopMoving();
+  DismissTouchInput();
+}
+
+void BubbleClearDragScript::HandlePress(const Finger& finger) {
+  Vec place = finger.WorldPoint(object.Position().z);
+  isRight = place.x >= 0;
+  ToolMoveInAnimation(place);
+  TouchTool::HandlePress(finger);
+}
+
+void BubbleClearDragScript::HandleDrag(const Finger& finger) {
+  if (!finger.isSwiping) return;
+  Finger onScreen = finger;
+  onScreen.position = QZCommon::OtherHelper::CheckoutToolPos(finger.position);
+  Vec place = onScreen.WorldPoint(object.Position().z);
+  if (place.x != 0) isRight = place.x > 0;
+  object.SetPosition(place);
+  Turn(place);
+}
+
+void BubbleClearDragScript::HandleRelease(const Finger& finger) {
+  ToolMoveOutAnimation();
+  TouchTool::HandleRelease(finger);
+}
+
+void BubbleClearDragScript::Turn(Vec position) {
+  object.SetLocalAngles({0, isRight ? 0 : 180, GetCurrentRotateZ(position)});
+}
+
+Awaitable BubbleClearDragScript::ToolMoveInAnimation(Vec position, Callback<> then) {
+  DisableTouch();
+  object.StopMoving();
+  object.SetPosition(isRight ? rightOriginPosition : leftOriginPosition);
+  Turn(position);
+  return object.MoveTo(position, 0.1s).OnEnd({this, [this, then] {
+    EnableTouch();
+    then();
+  }});
+}
+
+Awaitable BubbleClearDragScript::ToolMoveOutAnimation(Callback<> then) {
+  DisableTouch();
+  object.StopMoving();
+  return object.MoveTo(isRight ? rightOriginPosition : leftOriginPosition, 0.2s).OnEnd(std::move(then));
+}
+COMPONENT(BubbleClearDragScript);

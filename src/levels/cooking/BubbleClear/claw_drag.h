@@ -1,0 +1,30 @@
+// A tool that waits outside the screen, and comes to wherever a finger goes down.
+#ifndef LEVELS_COOKING_BUBBLE_CLEAR_CLAW_DRAG_H
+#define LEVELS_COOKING_BUBBLE_CLEAR_CLAW_DRAG_H
+
+#include "levels/toolkit/touch/touch_tool.h"
+
+// It comes from the side that the finger is on, looks away from it, and leans with its height. Drawn as it looks when
+// it comes from the right.
+class BubbleClearDragScript : public TouchTool {
+ public:
+  Vec leftOriginPosition = FromScene("leftOriginPosition", Vec(-8, 0));   // where it waits
+  Vec rightOriginPosition = FromScene("rightOriginPosition", Vec(8, 0));
+  float maxRotateZ = FromScene("maxRotateZ", 20);     // how it leans, in degrees,
+  float topY = FromScene("topY", 9);                  // at this height
+  bool isRight = true;                                // the side that it is on
+
+  void Init(Callback<> toolEnterCallback = {});
+  void Unload() override;
+  float GetCurrentRotateZ(Vec position) const { return position.y / topY * maxRotateZ; }
+  Awaitable ToolMoveInAnimation(Vec position, Callback<> then = {});
+  Awaitable ToolMoveOutAnimation(Callback<> then = {});
+
+ private:
+  void HandlePress(const Finger&) override;
+  void HandleDrag(const Finger&) override;
+  void HandleRelease(const Finger&) override;
+  void Turn(Vec position);
+};
+
+#endif

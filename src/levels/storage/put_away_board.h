@@ -1,0 +1,73 @@
+// Things lie about, and each is dragged back to its place.
+#ifndef LEVELS_STORAGE_PUT_AWAY_BOARD_H
+#define LEVELS_STORAGE_PUT_AWAY_BOARD_H
+
+#include "game/level.h"
+
+// A thing to be put away. Its place is where the picture shows it.
+struct Item : Component {
+  Vec _initPos = FromScene("_initPos", Vec());  // where it lies at first; unless it is said, where there is most room
+  Vec _initEulerAngles = FromScene("_initEulerAngles", Vec());  // and how it is turned there
+
+  // Its place
+  Vec finalPos = object.LocalPosition(), originScale = object.Scale();
+  Rect finalRect;         // what is let go in here has found it
+  int originOrder = 0;
+  std::string typeName;   // things of one type may take each other's places; empty: only its own will do
+  bool isTaken = false;   // something lies there or is on its way
+  bool isFinish = false;  // something lies there
+};
+
+// Base of the put-away levels. A level that differs overrides the step in which it does.
+//
+// The scene has "Objects" at the origin, and the things in it. A thing that has things of its own only holds them. What
+// is drawn before "Objects" lies behind them, and what is drawn after it in front of all but the one in the hand.
+// Words in a name say more:
+//   "Cup_PerPos_1"  goes to the nearest free place of a "Cup"
+//   "SpoonsGroup"   what it holds may be let go anywhere over the whole group
+//   "Collider"      the finger passes through
+class PutAwayBoard : public BaseController {
+ public:
+  Sequence Play() override;  // only PutAllAway. A level with an opening or an ending has them around it
+
+ protected:
+  Sequence PutAllAway();     // the things come out, and the player puts them away
+
+  virtual void TouchObj(Node hit, const Finger& finger);     // picks it up if it is an item
+  virtual void Translate(Ref<Item> item, Vec screenDelta);
+  virtual Ref<Item> CheckToolMovedFinalPos(Ref<Item> item);  // whose place it may take here; nothing: none
+  virtual void Missed(Ref<Item> item);                       // it stays where it was let go
+  virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
+
+  // The steps of PutAllAway
+  void ScanItems();
+  void Scatter(Ref<Item> item);
+  Sequence AllInPlace();
+
+  Node _objectsRoot = Child("Objects");
+  std::vector<Ref<Item>> _itemList;
+  Node _hit;                                                 // what the finger has met; nothing: it looks on
+  SoundName _rightSound = "put_right";
+
+ private:
+  void HandleFingerDown(const Finger&) override;
+  void HandleFingerUpdate(const Finger&) override;
+  void HandleFingerUp(const Finger&) override;
+  void DrawDebug() override;
+  Ref<Item> AddItem(Node thing, Vec touchSize, Vec targetSize);
+  void FindRoom();
+
+  Ease _moveEase = FromScene("_moveEase", Ease::InQuad);
+  Seconds _moveDuration = FromScene("_moveDuration", 0.6s);
+  Seconds _scaleDuration = FromScene("_scaleDuration", 0.6s);
+  Seconds _rotateDuration = FromScene("_rotateDuration", 0.6s);
+  float _moveSpeed = FromScene("_moveSpeed", 0);             // units a second, in place of the durations
+  float _rectScale = FromScene("_rectScale", 1.2);           // how much larger than an item its place is
+  float _lift = FromScene("_lift", 1);                       // how far above the finger a held item is
+
+  Ref<Item> _holdObj;
+  Vec _wayToHand;                                            // in pixels, that it still has to go: it is lifted softly
+  int _maxOrder = 0;
+};
+
+#endif

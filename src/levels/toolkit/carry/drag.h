@@ -1,0 +1,25 @@
+// Moving things with a finger.
+#ifndef LEVELS_TOOLKIT_CARRY_DRAG_H
+#define LEVELS_TOOLKIT_CARRY_DRAG_H
+
+#include "foundation/other_helper.h"
+#include "game/level.h"
+
+// Its centre, or the point so far from it, never leaves the area.
+void TranslateScreen(Node thing, Vec pixels, Rect area = Screen(), Vec centre = {});
+inline Rect ScreenInUI() { return QZCommon::OtherHelper::ScreenInUI(); }  // between the banner and the upper buttons
+
+// What is carried swings a little, and comes to rest softly. This is only for the eye: its angle is what it was.
+class Sway : public Component {
+ private:
+  void EveryFrame(Seconds) override { TakeBack(); }
+  void AfterMoves(Seconds) override;
+  void WhenHidden() override;
+  void TakeBack();
+
+  Vec m_Last = object.Position();   // where it was a frame ago
+  float m_Swing = 0, m_Speed = 0;   // in degrees
+  float m_Before = 0, m_Shown = 0;  // its angle without the swing, and with it
+};
+
+#endif

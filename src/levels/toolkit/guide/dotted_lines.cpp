@@ -1,0 +1,57 @@
+#include "levels/toolkit/guide/dotted_lines.h"
+
+void DotLiHelper::DrawDottedLineWithPositionList(Node lineParent, const Outlines& allPositions, Layer layer,
+                                                 int sortingOrder, bool clearLastLine) {
+  if (clearLastLine) ClearDottedLineImage();
+  for (const std::vector<Vec>& positions : allPositions) {
+    Ref<Line> line = Draw(lineParent, positions);
+    line.SetLayer(layer);
+    line.SetOrder(sortingOrder);
+  }
+}
+
+void DotLiHelper::DrawDottedLineWith2dPositionList(Node lineParent, const Outlines& allPositions, float scale,
+                                                   bool clearLastLine) {
+  constexpr float canvas = 3000;
+  if (clearLastLine) ClearDottedLineImage();
+  for (std::vector<Vec> positions : allPositions) {
+    for (Vec& point : positions) point = {point.x / canvas - 0.5f, 0.5f - point.y / canvas};
+    Ref<Line> line = Draw(lineParent, std::move(positions), scale);
+    line.SetScale({12, 12, 1});
+    line.SetOrder(310);
+  }
+}
+
+// White dots on a dusky band: they are seen on white fur, too.
+Ref<Line> DotLiHelper::Draw(Node lineParent, std::vector<Vec> positions, float scale) {
+  for (Vec& point : positions) point.z = 0;
+  Ref<Line> band = lineParent.Create("DottedLine").Add<Line>(), dots = band.Create("Dots").Add<Line>();
+  float view = MainCamera()->Size() / scale, every = 0.031f * view;
+  for (Ref<Line> line : {band, dots}) {
+    line->SetPoints(positions);
+    line->Close();
+    line->SetWidth(0.0068f * view);
+  }
+  dots->SetDashes({.every = every, .speed = every, .share = 0.65f});
+  band->SetWidth(1.8f * dots->Width());
+  band->SetColor("#7A4E8C38");
+  tempLineRenders.push_back(band);
+  return band;
+}
+
+Ref<Line> DotLiHelper::GetLastLineObj() const {
+  return tempLineRenders.empty() ? Ref<Line>() : tempLineRenders.back();
+}
+
+void DotLiHelper::WidenLastLine(float times) const {
+  for (Ref<Line> line : GetLastLineObj().All<Line>()) line->SetWidth(line->Width() * times);
+}
+
+void DotLiHelper::ClearDottedLineImage() {
+  for (Ref<Line> line : std::exchange(tempLineRenders, {}))
+    if (line) line.Hide();
+}
+
+void DotLiHelper::ClearDottedLineWithIndex(int index) const {
+  if (index >= 0 && index < int(tempLineRenders.size())) tempLineRenders[index].Hide();
+}

@@ -1,0 +1,20 @@
+#include "levels/toolkit/guide/guides.h"
+
+#include "ui/widgets/guide_hand.h"
+
+static Lasting ShowHand(Node on, Vec place, float scale, std::vector<Vec> way) {
+  Node guide = on.CreateFrom("LevelGuide");
+  guide.SetLocalPosition(place);
+  guide.SetScale(scale);
+  guide.SetLayer(Layer::Tool);
+  guide.Add<GuideHand>()->Move(std::move(way), 0.9s);
+  return Lasting([guide] { if (guide) guide.Destroy(); });
+}
+
+Lasting ShowSlideGuide(Node on, Vec place, Slide slide, float scale) {
+  Vec above(0, 2.4), below(0, -2.4);
+  if (slide == Slide::Up) std::swap(above, below);
+  return ShowHand(on, place, scale, {above, below});
+}
+
+Lasting ShowTapGuide(Node on, Vec place, float scale) { return ShowHand(on, place, scale, {{}}); }

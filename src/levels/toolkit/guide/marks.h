@@ -1,0 +1,21 @@
+// The tick and the cross.
+#ifndef LEVELS_TOOLKIT_GUIDE_MARKS_H
+#define LEVELS_TOOLKIT_GUIDE_MARKS_H
+
+#include "game/level.h"
+
+// On a thing with the parts "Right" and "Wrong". A new mark takes the place of the one before.
+class Marks : public Component {
+ public:
+  Awaitable PlayRightAnimation() { return m_Shown = Wobble(rightTrans); }
+  Awaitable PlayWrongAnimation() { return m_Shown = Wobble(wrongTrans); }
+
+ private:
+  Sequence Wobble(Node mark);
+
+  Node rightTrans = Child("Right"), wrongTrans = Child("Wrong");
+  Seconds firstBeat = FromScene("firstBeat", 0.5s);
+  Sequence m_Shown;
+};
+
+#endif

@@ -1,0 +1,28 @@
+// Characters that are looked after step by step.
+#ifndef LEVELS_TOOLKIT_MODEL_SPINE_MODEL_H
+#define LEVELS_TOOLKIT_MODEL_SPINE_MODEL_H
+
+#include "levels/toolkit/guide/dotted_lines.h"
+
+// Base of the scripts that lead a character and the tool that works on it through their clips.
+class BaseSpineModelController : public Component {
+ public:
+  virtual void Init() {}
+  virtual void Release() {}
+  virtual void OpenEyes() {}
+
+  Node m_LineParent;                          // of the outlines that show where to work
+  DotLiHelper dotLiHelper;                    // draws them
+  Node LeftPupilObj = object.Child("PupilLeft"), RightPupilObj = object.Child("PupilRight");
+
+ protected:
+  Ref<Puppet> modelObj = Child("Model"), toolObj = Child("Tool");
+
+  Sequence DelayDismiss(Node thing);          // hides it when the clip that takes its place can be seen
+
+  // A copy of a thing that can be peeled off, with another picture. Mirrored, it is called "right" instead of "left".
+  Node CreateFlipGameObject(std::string_view sprite, Node obj, std::string imgName, Vec place, bool isMirror,
+                            bool isTransparent);
+};
+
+#endif

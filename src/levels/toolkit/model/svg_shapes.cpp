@@ -1,0 +1,195 @@
+#include "levels/toolkit/model/svg_shapes.h"
+
+#include <charconv>
+#include <ranges>
+#include <variant>
+
+#include "foundation/res_manager.h"
+
+namespace {
+
+std::vector<std::string_view> Split(std::string_view text, char separator) {
+  std::vector<std::string_view> parts;
+  for (auto part : std::views::split(text, separator)) parts.emplace_back(part.begin(), part.end());
+  return parts;
+}
+
+bool ReadNumber(std::string_view text, int& number) {
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size();
+}
+
+bool Contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
+
+}  // namespace
+
+// ---- What an id says
+
+bool SvgShapeModel::AnalysisElementAction(const ArtElement& element) {
+  idString = element.Get("id");
+  svgPathList = element.outlines;
+  Rect = element.area;
+  std::vector<std::string_view> parts = Split(idString, '-');
+  parts.resize(std::max<size_t>(parts.size(), 3));
+  std::vector<std::string_view> names = Split(parts[0], '.'), steps = Split(parts[1], '.');
+  if (!names.empty() && names.size() <= 2) svgShapeName = names[0];
+  if (parts[2] != "") paintColor = ParseColor("#" + std::string(parts[2])).value_or(paintColor);
+
+  bool isRight = names.size() != 2 || ReadNumber(names[1], toolNum);
+  if (steps.size() >= 2) isRight = isRight && ReadNumber(steps[0], step) && ReadNumber(steps[1], subStep);
+  if (steps.size() == 3) isRight = isRight && ReadNumber(steps[2], subPeerStep);
+  if (!isRight) LogError("The shape " + idString + " is left out: its id needs whole numbers");
+  return isRight;
+}
+
+// ---- Files
+
+namespace SvgHelper {
+
+bool IsOutline(const ArtElement& element) {
+  using enum ArtElement::Kind;
+  return element.kind == Path || element.kind == Circle || element.kind == Ellipse || element.kind == Polygon;
+}
+
+static std::vector<SvgShapeModel> NamedOutlines(const std::vector<ArtElement>& elements) {
+  std::vector<SvgShapeModel> models;
+  for (const ArtElement& element : elements | std::views::filter(IsOutline)) {
+    SvgShapeModel model;
+    if (model.AnalysisElementAction(element) && model.svgShapeName != "") models.push_back(std::move(model));
+  }
+  return models;
+}
+
+SvgShapeGroups InSteps(std::vector<SvgShapeModel> models, bool isByName) {
+  std::map<std::tuple<int, int, std::string>, std::vector<SvgShapeModel>> steps;
+  for (SvgShapeModel& model : models) {
+    std::vector<SvgShapeModel>& step = steps[{model.step, model.subStep, isByName ? model.svgShapeName : ""}];
+    auto place = std::ranges::upper_bound(step, model.subPeerStep, {}, &SvgShapeModel::subPeerStep);
+    step.insert(place, std::move(model));
+  }
+  SvgShapeGroups groups;
+  for (auto& [number, step] : steps) groups.push_back(std::move(step));
+  return groups;
+}
+
+std::string LoadSvgFileWithPath(std::string_view svgAssetPath) {
+  if (!svgAssetPath.ends_with(".txt") && !svgAssetPath.ends_with(".asset")) return "";
+  return ResManager::Load<std::string>(svgAssetPath);
+}
+
+std::vector<ArtElement> LoadSvgObj(std::string_view svgAssetPath) {
+  std::string text = LoadSvgFileWithPath(svgAssetPath);
+  if (text.empty()) return {};
+  return ReadVectorArt(text).value_or(VectorArt()).elements;
+}
+
+std::optional<SvgShapeModel> loadSvgShapeModel(const std::vector<ArtElement>& elements, std::string_view svgShapeName) {
+  for (SvgShapeModel& model : NamedOutlines(elements))
+    if (model.svgShapeName == svgShapeName) return std::move(model);
+  return {};
+}
+std::optional<SvgShapeModel> loadSvgShapeModel(std::string_view svgAssetPath, std::string_view svgShapeName) {
+  return loadSvgShapeModel(LoadSvgObj(svgAssetPath), svgShapeName);
+}
+
+SvgShapeGroups loadSvgShapeModels(std::string_view svgAssetPath, std::string_view containSvgShapeName) {
+  SvgShapeGroups found;
+  for (SvgShapeModel& model : NamedOutlines(LoadSvgObj(svgAssetPath)))
+    if (Contains(model.svgShapeName, containSvgShapeName)) found.push_back({std::move(model)});
+  return found;
+}
+
+SvgShapeGroups loadSvgAsset(std::string_view svgAssetPath, std::string_view containString) {
+  std::vector<SvgShapeModel> models = NamedOutlines(LoadSvgObj(svgAssetPath));
+  std::erase_if(models, [](const SvgShapeModel& model) { return Contains(model.idString, "realzone"); });
+  SvgShapeGroups groups = InSteps(std::move(models), true);
+  std::erase_if(groups, [&](const auto& group) { return !Contains(group[0].svgShapeName, containString); });
+  return groups;
+}
+
+std::vector<ArtElement> LoadDominoSvgAsset(std::string_view svgAssetPath) {
+  std::vector<ArtElement> elements = LoadSvgObj(svgAssetPath);
+  std::erase_if(elements, [](const ArtElement& element) { return element.kind != ArtElement::Kind::Rect; });
+  return elements;
+}
+
+}  // namespace SvgHelper
+
+// ---- Faces
+
+namespace {
+
+using Face = ModelSvgHelper;
+
+// The first row that fits a name tells what it is. "*dd": the name contains that.
+struct Row {
+  std::string_view name;
+  std::variant<Rect Face::*, Face::Model Face::*, Face::Models Face::*> place;
+  bool Fits(std::string_view other) const {
+    return name[0] == '*' ? Contains(other, name.substr(1)) : name == other;
+  }
+};
+
+const std::vector<Row> rectangles = {
+    {"bg", &Face::bgRect},
+    {"maskleft", &Face::maskLeftRect},           {"maskright", &Face::maskRightRect},
+    {"syptbleft", &Face::syptLeftRect},          {"syptbright", &Face::syptRightRect},
+    {"maskcheek", &Face::maskCheekRect},         {"masklips", &Face::maskLipsRect},
+    {"qzmaskleft", &Face::qzMaskLeftRect},       {"qzmaskright", &Face::qzMaskRightRect},
+    {"mtmaskleft", &Face::mtMaskLeftRect},       {"mtmaskright", &Face::mtMaskRightRect},
+    {"rectjiemaoleft", &Face::jiemaoLeftRect},   {"rectjiemaoright", &Face::jiemaoRightRect},
+    {"xzjmleft", &Face::xzJiemaoLeftRect},       {"xzjmright", &Face::xzJiemaoRightRect},
+    {"maskht", &Face::htRect},                   {"*dd", &Face::ddSvgShapeModelList},
+    {"*ban", &Face::coverupBanSvgShapeModelList}, {"*maskanchen", &Face::anChenRectShapeModelList},
+    {"*zhexia", &Face::zheXiaXuXianModels},
+    {"*ymleft", &Face::leftYmShapeModel},        {"*ymright", &Face::rightYmShapeModel},
+    {"sk", &Face::skRect},                       {"maskckt", &Face::cktRect},
+    {"bm", &Face::bmRect},
+    {"yysleft", &Face::yysLeftRect},             {"yysright", &Face::yysRightRect},
+    {"hzjmleft", &Face::hzjmLeftRect},           {"hzjmright", &Face::hzjmRightRect},
+    {"dt01leftrect", &Face::clipMeiLeftRect},    {"dt01rightrect", &Face::clipMeiRightRect},
+    {"xjp", &Face::xjpImageRect},                {"xjprect", &Face::xjpCenterRect},
+    {"*canzha", &Face::canZhaModels},            {"lwyjrect", &Face::lwyjCenterRect},
+    {"yuqing", &Face::bruiseRect},               {"maskbixue", &Face::biXueRect},
+    {"masktuomao", &Face::tuomaoMaskRect},       {"maskchunmo", &Face::lipMaskRect}};
+
+const std::vector<Row> outlines = {
+    {"ht", &Face::htShapeModel},
+    {"*ybleft", &Face::ybLeftShapeModel},        {"*ybright", &Face::ybRightShapeModel},
+    {"*youguang", &Face::youGuangShapeModel},    {"*nimo", &Face::niMoShapeModel},
+    {"lips", &Face::LipsShapeModel},             {"ckt", &Face::cktShapeModel},
+    {"tuomao", &Face::tuomaoShapeModel},         {"*zhexia", &Face::zheXiaXuXianModels},
+    {"*anchen", &Face::anChenShapeModelList},
+    {"*duqi", &Face::duQiModel},                 {"*yaogao", &Face::yaoGaoModel}};
+
+// "ban12" is the twelfth.
+std::optional<int> NumberOfBan(const SvgShapeModel& model) {
+  int number = 0;
+  bool isRight = model.svgShapeName.size() > 3 && ReadNumber(model.svgShapeName.substr(3), number);
+  return isRight ? std::optional(number) : std::nullopt;
+}
+
+}  // namespace
+
+void ModelSvgHelper::SetSvgShapeWithSvgName(const VectorArt& art) {
+  for (const ArtElement& element : art.elements) {
+    bool isRect = element.kind == ArtElement::Kind::Rect;
+    SvgShapeModel model;
+    if ((!isRect && !SvgHelper::IsOutline(element)) || !model.AnalysisElementAction(element)) continue;
+    const std::vector<Row>& rows = isRect ? rectangles : outlines;
+    auto row = std::ranges::find_if(rows, [&](const Row& row) { return row.Fits(model.svgShapeName); });
+    if (row == rows.end()) continue;
+    if (auto rect = std::get_if<Rect Face::*>(&row->place)) this->**rect = model.Rect;
+    else if (auto one = std::get_if<Model Face::*>(&row->place)) this->**one = std::move(model);
+    else (this->*std::get<Models Face::*>(row->place)).push_back(std::move(model));
+  }
+  if (leftYmShapeModel) ymLeftRect = leftYmShapeModel->Rect;
+  if (rightYmShapeModel) ymRightRect = rightYmShapeModel->Rect;
+
+  std::erase_if(coverupBanSvgShapeModelList, [](const SvgShapeModel& model) {
+    if (NumberOfBan(model)) return false;
+    LogError("The shape " + model.idString + " is left out: its name needs a whole number after three letters");
+    return true;
+  });
+  std::ranges::sort(coverupBanSvgShapeModelList, {}, NumberOfBan);
+}

@@ -1,0 +1,66 @@
+#include "levels/toolkit/peel/flip.h"
+
+// ---- Films and masks
+
+FlipScript::FlipScript() : Peel(true, 1.25s) {
+  OnPress({this, &FlipScript::Press});
+  OnRelease({this, &FlipScript::Release});
+  OnSpringBack({this, [this] { canceledCallback(); }});
+  OnComeOff({this, [this] {
+    m_IsGone = true;
+    finishedCallback();
+  }});
+}
+
+void FlipScript::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
+  touchDownCallback = std::move(down);
+  touchUpCallback = std::move(up);
+}
+
+Sequence FlipScript::PeeledOff() {
+  Init();
+  co_await Until([this] { return m_IsGone; });
+}
+
+void FlipScript::Press() {
+  SetSpeed(Speed);
+  touchDownCallback();
+  PlaySound("peel_off");
+  ViewController::CloseView("FixFingerGuide");
+}
+
+void FlipScript::Release(bool comesOff) {
+  touchUpCallback();
+  SoundMgr::StopSoundPlayer();
+  if (comesOff) m_JmFlipAwayCallback();
+}
+COMPONENT(FlipScript);
+
+// ---- Stickers
+
+FlipStickerScript::FlipStickerScript() {
+  OnRelease({this, [](bool comesOff) {
+    if (comesOff) PlaySound("sticker_2", 1, true);
+    else PlaySound("roll_paper", 1, true);
+  }});
+}
+COMPONENT(FlipStickerScript);
+
+void FlipStickerDragScript::Init(Callback<int> finished) {
+  FinishedCallback = std::move(finished);
+  for (Ref<FlipStickerScript> sticker : object.All<FlipStickerScript>())
+    sticker->OnComeOff({this, [this] { FinishedCallback(++finishedCount); }});
+  EnableTouchInput();
+}
+
+Sequence FlipStickerDragScript::PeeledOff() {
+  Init();
+  int all = int(object.All<FlipStickerScript>().size());
+  co_await Until([this, all] { return finishedCount >= all; });
+}
+
+void FlipStickerDragScript::HandlePress(const Finger& finger) {
+  TouchTool::HandlePress(finger);
+  ViewController::CloseView("FixFingerGuide");
+}
+COMPONENT(FlipStickerDragScript);

@@ -1,0 +1,55 @@
+// Pictures that players peel off by a corner. How they fold is the engine's Peel; here they are heard, and counted.
+#ifndef LEVELS_TOOLKIT_PEEL_FLIP_H
+#define LEVELS_TOOLKIT_PEEL_FLIP_H
+
+#include "levels/toolkit/touch/touch_tool.h"
+
+// A film, a mask, a strip of wax. From Init on, a finger anywhere peels it.
+//   co_await m_Film->PeeledOff();
+class FlipScript : public Peel {
+ public:
+  FlipScript();
+  float Speed = FromScene("Speed", 1);        // of the corner, when the finger's is 1
+  Callback<> finishedCallback, canceledCallback;
+  Callback<> touchDownCallback, touchUpCallback;
+  Callback<> m_JmFlipAwayCallback;            // it comes off: the run to its end begins
+  void FinishedEyeTearJM(Callback<> finished) { finishedCallback = std::move(finished); }
+  void CancelTear(Callback<> canceled) { canceledCallback = std::move(canceled); }
+  void JMFlipAway(Callback<> flipsAway) { m_JmFlipAwayCallback = std::move(flipsAway); }
+  void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
+
+  virtual void Init() { EnableTouchInput(); }
+  Sequence PeeledOff();                       // arms it, too
+  void EnableTouch() { EnableTouchInput(); }
+  void DisableTouch() { DismissTouchInput(); }
+
+  void SetSpriteAction(std::string_view path) { object.SetSprite(path); }
+  void SetTopSpriteAction(std::string_view path) { SetBack(path); }  // what is seen of its back
+
+ private:
+  void BeforeFirstFrame() override {}         // it waits for Init
+  void Press();
+  void Release(bool comesOff);
+  bool m_IsGone = false;
+};
+
+// One of many that lie on a picture. The finger takes it by itself.
+class FlipStickerScript : public Peel {
+ public:
+  FlipStickerScript();
+};
+
+// Counts them. It sits on the level, or on whatever they are part of.
+//   co_await m_Stickers->PeeledOff();
+class FlipStickerDragScript : public TouchTool {
+ public:
+  int finishedCount = 0;
+  Callback<int> FinishedCallback;             // with the new count
+  void Init(Callback<int> finished = {});
+  Sequence PeeledOff();                       // all of them
+
+ private:
+  void HandlePress(const Finger&) override;
+};
+
+#endif

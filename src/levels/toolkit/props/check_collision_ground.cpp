@@ -1,0 +1,19 @@
+#include "levels/toolkit/props/check_collision_ground.h"
+
+#include "engine/messages.h"
+
+void CheckCollisionGround::WhenMet(Ref<Collider> other) {
+  if (other.Tag() != "Ground") return;
+  onGround();
+  Land();
+}
+
+void CheckCollisionGround::EveryPhysicsStep(Seconds) {
+  Ref<Body> body = object.Get<Body>();
+  if (body && body->IsAtRest()) Land();
+}
+
+void CheckCollisionGround::Land() {
+  if (!std::exchange(_isInited, true)) Send("Item_Success");
+}
+COMPONENT(CheckCollisionGround);

@@ -1,0 +1,20 @@
+// Falling things that tell when they are down.
+#ifndef LEVELS_TOOLKIT_PROPS_CHECK_COLLISION_GROUND_H
+#define LEVELS_TOOLKIT_PROPS_CHECK_COLLISION_GROUND_H
+
+#include "engine/body.h"
+#include "game/level.h"
+
+// Sends "Item_Success" once: when its thing meets what is tagged "Ground", or comes to rest on top of others.
+class CheckCollisionGround : public Component {
+ public:
+  Callback<> onGround;  // each time that it meets the ground
+
+ private:
+  void WhenMet(Ref<Collider> other) override;
+  void EveryPhysicsStep(Seconds) override;
+  void Land();
+  bool _isInited = false;
+};
+
+#endif

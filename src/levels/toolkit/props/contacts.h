@@ -1,0 +1,36 @@
+// Things that do something when they meet another.
+#ifndef LEVELS_TOOLKIT_PROPS_CONTACTS_H
+#define LEVELS_TOOLKIT_PROPS_CONTACTS_H
+
+#include "game/level.h"
+
+// A ball tells of whatever it hits.
+class MirrorBallCollision : public BaseController {
+ public:
+  Callback<> collisionCallback;
+  void SetBallCollisionCallback(Callback<> hit) { collisionCallback = std::move(hit); }
+
+ private:
+  void WhenMet(Ref<Collider>) override { collisionCallback(); }
+};
+
+// A piece of glass clinks when it falls to the ground, once for each time that it was let go.
+class MirrorItem : public Component {
+ public:
+  void CanPlaySound() { _canPlaySound = true; }
+
+ private:
+  void WhenMet(Ref<Collider>) override;
+  bool _canPlaySound = true;
+};
+
+// Cuts off what hangs fast: it hops, and falls.
+class Scissors : public Component {
+ public:
+  Callback<> onCut;
+
+ private:
+  void WhenMet(Ref<Collider>) override;
+};
+
+#endif

@@ -1,0 +1,124 @@
+// A ball that is thrown, a tap, scissors, and what trembles.
+#include "engine/body.h"
+#include "levels/toolkit/props/contacts.h"
+#include "levels/toolkit/props/decoration.h"
+#include "levels/toolkit/stage_test.h"
+#include "levels/toolkit/touch/touch_scripts.h"
+
+namespace {
+
+struct SmallParts : OnStage {
+  int heard = 0;
+};
+
+TEST_F(SmallParts, EachTouchThrowsOnce) {
+  auto ball = stage.Create("Ball").Add<SpitballSwipeScript>();
+  ball->minCallbackDis = 1.5f;
+  Vec thrown;
+  std::int64_t time = 0;
+  ball->Init({ball.operator->(), [&](std::int64_t milliseconds, Vec way) {
+    heard++, time = milliseconds, thrown = way;
+  }});
+  Frames(1);
+  for (int touch = 1; touch <= 2; touch++) {
+    Press({0, -5});
+    Move({0, -4});                 // here it becomes a swipe
+    Move({0, -3});
+    EXPECT_EQ(heard, touch - 1);
+    Move({1, -1});
+    Move({1, 5});
+    Lift();
+    EXPECT_EQ(heard, touch);
+    EXPECT_NEAR(thrown.x, 1, 0.01);
+    EXPECT_NEAR(thrown.y, 3, 0.01);
+    EXPECT_EQ(time, 33);
+  }
+}
+
+TEST_F(SmallParts, TapsAreHeardOnceOrAlways) {
+  for (bool isOnce : {true, false}) {
+    auto jump = stage.Create("Bird").Add<TapScript>();
+    jump->DismissTouchAfterTap = isOnce;
+    heard = 0;
+    jump->Init({jump.operator->(), [&] { heard++; }});
+    Frames(1);
+    Press({0, 0}), Move({2, 0}), Lift();
+    EXPECT_EQ(heard, 0);
+    for (int i = 0; i < 2; i++) Press({0, 0}), Lift();
+    EXPECT_EQ(heard, isOnce ? 1 : 2);
+    jump->Unload();
+  }
+}
+
+TEST_F(SmallParts, SwipesTellWhereTheyGoAndHowFast) {
+  auto hand = stage.Create("Hand").Add<TouchSpeedScript>();
+  hand->minCallbackDis = 2;
+  std::string ways;
+  hand->SetTouchMoveCallback({hand.operator->(), [&](bool isLeft, float speed) {
+    ways += speed == 0 ? '.' : isLeft ? '<' : '>';
+  }});
+  hand->Init({hand.operator->(), [&] { ways += '!'; }});
+  Frames(1);
+  Press({0, 0}), Frames(2);
+  for (float x : {1, 2, 4, 5, -1}) Move({x, 0});
+  Frames(1), Lift();
+  EXPECT_EQ(ways, ">>!><.");
+}
+
+TEST_F(SmallParts, ThingsAreDraggedToAnother) {
+  Node shelf = stage.Create("Shelf");
+  shelf.SetPosition({3, 3});
+  auto cup = stage.Create("Cup").Add<BaseDragScript>();
+  cup->targetTransform = shelf;
+  std::string told;
+  auto tell = [&](char what) { return Callback<>(cup.operator->(), [&told, what] { told += what; }); };
+  cup->SetDragCallback(tell('s'), tell('e')), cup->SetReachTargetCallback(tell('w'), tell('r'));
+  cup->Init();
+  Frames(1);
+  Press({1, 1}), Lift();           // a tap is no drag
+  Press({1, 1}), Move({2, 2});
+  EXPECT_NEAR(cup.Position().x, 1, 0.01);
+  Lift();
+  EXPECT_EQ(told, "se");
+  Press({1, 1}), Move({2.9, 2.9}), Lift();
+  Frames(31);
+  EXPECT_EQ(cup.Position(), Vec(3, 3));
+  EXPECT_EQ(told, "seswr");                      // it is out of the player's hand when it slides home
+}
+
+TEST_F(SmallParts, ScissorsCutEachButtonOnce) {
+  Node button = stage.Create("Button"), blade = stage.Create("Scissors");
+  button.Add<CircleCollider>()->SetRadius(0.5f);
+  auto thread = button.Add<Body>();
+  thread->SetType(BodyType::Static);
+  blade.Add<BoxCollider>()->SetSize({1, 1});
+  blade.Get<BoxCollider>()->SetTrigger(true);
+  auto scissors = blade.Add<Scissors>();
+  scissors->onCut = {scissors.operator->(), [&] { heard++; }};
+  for (float y : {-3.0f, 0.0f, 5.0f, 0.0f}) {
+    blade.SetPosition({.y = y});
+    Frames(4);
+  }
+  EXPECT_EQ(heard, 1);
+  EXPECT_EQ(thread->Type(), BodyType::Dynamic);
+  EXPECT_GT(button.Position().y, 0.2);
+}
+
+TEST_F(SmallParts, WhatTremblesComesToRestWhereItWas) {
+  auto dust = stage.Create("Dust").Add<ShakeScript>();
+  dust.SetPosition({2, 3});
+  dust->StopShake();
+  dust->StartShake(), dust->StartShake();
+  float farthest = 0;
+  for (int i = 0; i < 30; i++) {
+    Frames(1);
+    farthest = std::max(farthest, Length(dust.Position() - Vec(2, 3)));
+  }
+  EXPECT_GT(farthest, 0.01);
+  EXPECT_LT(farthest, 0.04);
+  dust->StopShake();
+  Frames(3);
+  EXPECT_EQ(dust.Position(), Vec(2, 3));
+}
+
+}  // namespace

@@ -1,0 +1,91 @@
+// What the player's fingers do without carrying anything. A function that waits needs none of this: it awaits
+// PulledDown(), Pinched() or Tapped(). These are for whoever listens for longer.
+#ifndef LEVELS_TOOLKIT_TOUCH_GESTURES_H
+#define LEVELS_TOOLKIT_TOUCH_GESTURES_H
+
+#include "levels/toolkit/touch/touch_tool.h"
+
+// One finger pulls down, once. Presses and releases are told until then.
+class ToolPullScript : public TouchTool {
+ public:
+  float minScrrenDistance = FromScene("minScrrenDistance", 50);  // in pixels
+  Callback<> pullTargetDistanceCallback;
+  void Init(Callback<> pulled);
+
+ private:
+  bool IsMeantBy(const Finger& finger) const override { return finger.isAlone; }
+  void HandleDrag(const Finger&) override;
+};
+
+// Two fingers come closer together, once for each callback.
+class ToolPinchScript : public Component {
+ public:
+  Callback<> touchDownCallback, touchUpCallback, TouchMoveCallback;
+  void Init() { object.Show(), Load(); }
+  void Load() { SetEnabled(true); }
+  void Unload() { SetEnabled(false); }
+  void SetTouchPinchMove(Callback<> pinched) { TouchMoveCallback = std::move(pinched); }
+  void DismissTouchMove() { TouchMoveCallback = nullptr; }
+
+ private:
+  void EveryFrame(Seconds) override;
+  bool m_IsTouchDown = false;
+  float lastDis = 0;
+};
+
+// One finger touches the scene anywhere, and is lifted.
+class ToolTapScript : public TouchTool {
+ public:
+  Callback<Vec> TouchDownCallbackPos, TouchUpCallback;           // where in the world
+  void Init() { object.Show(), EnableTouchInput(); }
+  void SetTouchDown(Callback<Vec> down) { TouchDownCallbackPos = std::move(down); }
+  void SetTouchUp(Callback<Vec> up) { TouchUpCallback = std::move(up); }
+  void DismissTouchDown() { TouchDownCallbackPos = nullptr; }
+  void DismissTouchUp() { TouchUpCallback = nullptr; }
+
+ protected:
+  bool IsMeantBy(const Finger& finger) const override { return finger.isAlone; }
+  void HandlePress(const Finger&) override;
+  void HandleRelease(const Finger&) override;
+};
+
+// Touches its own thing. It is told of every release, wherever that is.
+class SingleToolTapScript : public ToolTapScript {
+  void BeforeFirstFrame() override { MakeTouchable(); }
+  void HandlePress(const Finger& finger) override { if (IsOnMe(finger)) ToolTapScript::HandlePress(finger); }
+};
+
+namespace QZCommonMain {
+
+// Taps on anything that has a collider.
+class TapTargetObjScript : public Component {
+ public:
+  bool DismissTouchInputAfterTap = FromScene("DismissTouchInputAfterTap", true);  // only the first one
+  Callback<> m_TapCallback;
+  Callback<Node> objCallback;        // what was hit
+  void Init(Callback<> tapped = {});
+  void SetTapObjCallback(Callback<Node> tapped) { objCallback = std::move(tapped); }
+  void EnableTouchInput() { m_Taps.Stop(), m_Taps = TakeTaps(); }
+  void DismissTouchInput() { m_Taps.Stop(); }
+  void Unload() { DismissTouchInput(); }
+
+ private:
+  Sequence TakeTaps();
+  Sequence m_Taps;
+};
+
+// One tap near a place of the world.
+class TapTargetScript : public TouchTool {
+ public:
+  float minDistation = FromScene("minDistation", 50);            // in pixels
+  void Init(Vec targetPosition, Callback<> tapped);
+
+ private:
+  void HandleRelease(const Finger&) override;
+  Vec m_TargetPosition;
+  Callback<> m_TapCallback;
+};
+
+}  // namespace QZCommonMain
+
+#endif

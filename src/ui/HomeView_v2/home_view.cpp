@@ -1,0 +1,199 @@
+// Where everything begins: the categories, the levels of the main collection, and the pets.
+#include "data/game_setup.h"
+#include "data/pet_data.h"
+#include "engine/messages.h"
+#include "engine/time.h"
+#include "game/services.h"
+#include "game/view.h"
+#include "services/sound_utility.h"
+#include "ui/widgets/category_list.h"
+#include "ui/forms.h"
+
+namespace {
+
+using GameController::GameWhere;
+
+Kept<int> HasEnterCalmoGameFirst{"HasEnterCalmoGameFirst"};
+
+struct HomeView_v2 : View {
+  enum E_TabType { None = -1, Play, Calmo, Pet };
+  struct Tab {
+    Node thing;
+    const char* event;
+  };
+  Tab m_Tabs[3] = {{Child("PlayTab"), "games"}, {Child("CalmoTab"), "calmo"}, {Child("PetTab"), "pets"}};
+  Node m_Categories = Child("Categories"), m_PetRoom = Child("PetRoom"), m_trans_LockPet = Child("LockPet");
+  Ref<TileList> m_Levels = Child("Levels");
+  Ref<Button> m_btn_setting = Child("Setting");
+  Ref<Text> m_Coins = Child("CoinText"), m_PetNote = Child("PetNoteText");
+  bool isShowOpenSound = FromScene("isShowOpenSound", true);
+
+  E_TabType curTabIndex = None;
+  std::string fromWhereToPet;
+  Lasting m_WhenLevelsAreReplaced;
+  Vec startPos;  // of a finger that moves the levels
+  Seconds startTime{};
+
+  void Init(const Values& data) override {
+    GameController::gameFromWhere = GameWhere::newHomePage;
+    UserData::AutoUnlockLevelIndex = UserData::GetCategoryNextLevel(GameCategoryEnum::CalmoGame);
+    m_Coins->SetNumber(UserData::Money);
+    m_Categories.Add<GameCategoryListWidget>()->Init([](auto category) { GameController::EnterGame(category); });
+    m_Levels->Init(CountTiles(), {this, &HomeView_v2::ShowTile});
+    E_TabType tab = E_TabType(data.Get<int>(0));
+    if (tab == Pet) fromWhereToPet = data.Get<std::string>(1) == "claimEgg" ? "claimEgg" : "completedView";
+    SwitchTab(tab);
+  }
+
+  void Show() override {
+    m_btn_setting->OnClick([] { ViewController::ShowView("SettingView"); });
+    for (E_TabType tab : {Play, Calmo, Pet})
+      m_Tabs[tab].thing.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
+    m_Levels->Pages()->OnDragBegin({this, &HomeView_v2::OnBeginDrag});
+    m_Levels->Pages()->OnDragEnd({this, &HomeView_v2::OnEndDrag});
+    m_WhenLevelsAreReplaced = Listen("OnlineJsonReplaceOver", {this, &HomeView_v2::UpdateCalmoTab});
+    CheckDeviceMutedStatus();
+  }
+
+  // ---- Tabs
+
+  void OnBtnTab(E_TabType tab) {
+    Vibration::VibratePeek();
+    SwitchTab(tab);
+  }
+
+  void SwitchTab(E_TabType tab) {
+    if (tab == curTabIndex) return;
+    if (curTabIndex != None) {
+      EventLogger::LogToAll("SwitchHomeTab", {{"changeTo", std::string(m_Tabs[tab].event)}});
+      SetTabState(curTabIndex, false);
+    }
+    SetTabState(curTabIndex = tab, true);
+    if (tab == Calmo) m_Levels->GoTo(UserData::GetLastLevelIndex() - 1);
+  }
+
+  void SetTabState(E_TabType tab, bool isShown) {
+    m_Tabs[tab].thing.Child("On").Show(isShown);
+    m_Tabs[tab].thing.Child("Off").Show(!isShown);
+    Node page = tab == Play ? m_Categories : tab == Calmo ? m_Levels : m_PetRoom;
+    page.Show(isShown);
+    if (tab == Pet) ShowPets(isShown);
+  }
+
+  // Those who have no pet yet see where it will live.
+  void ShowPets(bool isShown) {
+    bool hasPet = !GameData::UserPetInfo().UserPetList.empty();
+    m_PetNote->SetText(Translate(hasPet ? "Egg is hatching... " : "Pets are unlocked after Level 5."));
+    m_trans_LockPet.Show(isShown && !hasPet);
+    if (!isShown)
+      ViewController::CloseView("PetsView");
+    else if (hasPet && ResManager::IsExist("PetsView"))
+      ViewController::ShowView("PetsView", false, {fromWhereToPet.empty() ? "homePet" : fromWhereToPet});
+    if (!isShown) fromWhereToPet.clear();
+  }
+
+  // ---- The levels of the main collection. After the last one there is a tile that goes on at random.
+
+  static int CountTiles() { return int(GameData::calmoGameLevelList().size()) + 1; }
+
+  void UpdateCalmoTab() {
+    UserData::AutoUnlockLevelIndex = UserData::GetCategoryNextLevel(GameCategoryEnum::CalmoGame);
+    m_Levels->SetCount(CountTiles());
+    if (curTabIndex == Calmo) m_Levels->GoTo(UserData::GetLastLevelIndex() - 1);
+  }
+
+  void ShowTile(Ref<Tile> tile, int place) {
+    int level = place + 1;
+    if (level >= CountTiles()) return ShowLastTile(tile);
+    std::string id = GameData::calmoGameLevelList()[place].levelId;
+    bool isNext = level == UserData::AutoUnlockLevelIndex;
+    bool isOpen = isNext || UserData::GetLevelUnlockCategoryLevelId("CalmoGame", id);
+    bool isFinished = UserData::GetCategoryLevelFinished("CalmoGame", id);
+    bool isFirst = level == 1 && isNext && HasEnterCalmoGameFirst == 0;
+    tile->SetState(isFinished ? Tile::State::Done
+                   : isNext   ? Tile::State::Next
+                   : isOpen   ? Tile::State::Open
+                              : Tile::State::ForAd);
+    tile->SetLevel(level, id);
+    if (GameSetup::appConfig().InDebugMode) tile->SetName(id);
+    if (isFirst) tile->ShowGuide();
+    tile->OnTap({this, [=, this] { OnTapLevel(level, id, isOpen); }});
+  }
+
+  void OnTapLevel(int level, const std::string& id, bool isOpen) {
+    if (isOpen) return EnterLevel(level, GameWhere::levelList);
+    Callback<> unlock(this, [=, this] {
+      EnterLevel(level, GameWhere::watchVideoUnlock);
+      UserData::SetLevelUnlockCategoryLevelId("CalmoGame", id);
+    });
+    if (GameSetup::appConfig().InDebugMode)
+      unlock();
+    else
+      ViewController::ShowView("AdsUnlockLevelView", false, {unlock, level, id});
+  }
+
+  void EnterLevel(int level, GameWhere where) {
+    int page = (level - 1) / m_Levels->TilesPerPage();
+    Callback<> enter(this, [=] {
+      GameController::gameFromWhere = where;
+      ViewController::CloseView("HomeView_v2");
+      ChooseMainCategory();
+      GameController::SelectLevel(level);
+      UserData::SetLastPageIndex(page);
+      UserData::SetLastLevelIndex(level);
+      if (level == 1) HasEnterCalmoGameFirst = 1;
+    });
+    QZCommon::UIExtension::TransitionsBlack(enter);
+  }
+
+  static void ChooseMainCategory() {
+    GameData::GameCategory category;
+    category.categoryId = "CalmoGame";
+    category.Name = "CalmoPuzzle";
+    category.gameCategoryEnumName = GameCategoryEnum::CalmoGame;
+    GameController::SetCurrentCategory(category);
+    UserData::SetCurrentBeginCategory(category.categoryId);
+  }
+
+  void ShowLastTile(Ref<Tile> tile) {
+    bool isComingSoon = Global::RemoteConfig().ShowComingSoon;
+    bool isOpen = !isComingSoon && UserData::IsCategoryAllFinished(GameCategoryEnum::CalmoGame);
+    tile->SetPicture(GameData::GetGameCategorySpriteIcon(isComingSoon ? "ComingSoon" : "Random"));
+    tile->SetState(isComingSoon || isOpen ? Tile::State::Open : Tile::State::Closed);
+    if (isOpen) tile->OnTap({this, &HomeView_v2::PlayAtRandom});
+  }
+
+  void PlayAtRandom() {
+    QZCommon::UIExtension::TransitionsBlack([] {
+      ChooseMainCategory();
+      GameController::ResetGameState();
+      GameController::StartGameCategory(GameController::ChooseCategory());
+    });
+  }
+
+  // A quick swipe lets the levels run; else a page comes to rest.
+  void OnBeginDrag() {
+    startPos = m_Levels->Pages()->PointerPosition();
+    startTime = TimeSinceStart();
+  }
+
+  void OnEndDrag() {
+    Ref<PagedList> pages = m_Levels->Pages();
+    bool isQuick = TimeSinceStart() - startTime < 0.2s;
+    bool isFar = std::abs(pages->PointerPosition().y - startPos.y) > 0.05f * Screen().height;
+    if (!isQuick || !isFar) pages->SnapTo(pages->NearestPage());
+  }
+
+  // ---- Once in each start
+
+  void CheckDeviceMutedStatus() {
+    bool wantsSound = Global::IsActiveBgm || Global::IsActiveSound;
+    if (!Global::RemoteConfig().CheckMutedStatus || !isShowOpenSound || !wantsSound) return;
+    if (std::exchange(GameController::isCheckMutedStatus, true) || SoundUtility::GetSystemVolume() > 0) return;
+    Log("Android设备处于静音状态");
+    ViewController::ShowView("CheckMutedView");
+  }
+};
+COMPONENT(HomeView_v2);
+
+}  // namespace

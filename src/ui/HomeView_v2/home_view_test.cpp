@@ -1,0 +1,135 @@
+// Lists show levels as the player has left them, come back to where he was, and lead into levels.
+#include "data/player_test.h"
+#include "data/server_config.h"
+#include "engine/camera.h"
+#include "engine/messages.h"
+#include "engine/run/frames_test.h"
+#include "engine/touch/fingers.h"
+#include "game/services.h"
+#include "game/view.h"
+#include "ui/widgets/tile_list.h"
+
+namespace {
+
+constexpr const char* kinds[] = {"LightOn", "Jewelry", "MakeUpBox", "AlpacaBath", "Crab", "Wood", "Photo", "Fossil",
+                                 "Shell", "Sill", "Tool", "Battery", "Fridge", "Paint", "CleanEar", "Domino_2"};
+
+class HomeViewTest : public PlayerTest {
+ protected:
+  HomeViewTest() {
+    Global::LoadLocalConfig = true;
+    ConfigManager::Instance()->FetchAndFillOnlineData();
+    BindLevels(16);
+    GameData::BindGameCategoryData(R"([{"categoryId": "CalmoGame", "Name": "Calmo", "defaultUnlock": true},
+                                       {"categoryId": "WaterSort", "Name": "Water Sort", "unLockLevel": 3}])");
+  }
+  ~HomeViewTest() override {
+    GameController::ResetGameState();
+    Frames(120);
+  }
+
+  static void BindLevels(int count) {
+    Json levels = Json::List();
+    for (int i = 0; i < count; i++) levels.Add(Json::Object())["levelId"] = std::string(kinds[i]);
+    Json list = Json::Object();
+    list["Levels"] = levels;
+    GameData::BindCalmoGameData(list.ToText());
+  }
+  static void Finish(int count) {
+    for (int i = 0; i < count; i++) {
+      UserData::SetCategoryLevelFinished("CalmoGame", kinds[i]);
+      UserData::SetLevelUnlockCategoryLevelId("CalmoGame", kinds[i]);
+    }
+  }
+  static void Tap(Node thing) {
+    Vec at = CameraNamed("UICamera")->ToScreen(thing.Position());
+    PressFinger(0, {at.x, at.y});
+    Frames(2);
+    LiftFinger(0);
+    Frames(60);
+  }
+
+  enum Tab { Play, Calmo, Pet };
+  static Ref<TileList> Open(Tab tab) {
+    Node home = ViewController::ShowView("HomeView_v2", false, {int(tab)});
+    Frames(30);
+    return home.Child("Levels").Get<TileList>();
+  }
+  static Node TileAt(Ref<TileList> list, int place) {
+    Node page = list->Pages()->Page(place / list->TilesPerPage());
+    return page ? page.Child(place % list->TilesPerPage()).Child("Tile") : Node();
+  }
+  // What says how it stands: "Done", "Play", "Lock Video"
+  static std::string Signs(Node tile) {
+    std::string signs;
+    for (const char* sign : {"Done", "Play", "Lock", "Video"})
+      if (tile.Child(sign).IsShown()) signs += (signs.empty() ? "" : " ") + std::string(sign);
+    return signs;
+  }
+};
+
+TEST_F(HomeViewTest, LevelsAreShownAsTheyStand) {
+  Finish(2);
+  UserData::SetLevelUnlockCategoryLevelId("CalmoGame", kinds[4]);  // for an ad
+  Ref<TileList> levels = Open(Calmo);
+  const char* expected[] = {"Done", "Done", "Play", "Lock Video", "", "Lock Video"};
+  for (int i = 0; i < 6; i++) EXPECT_EQ(Signs(TileAt(levels, i)), expected[i]) << i;
+  EXPECT_EQ(levels->Pages()->Count(), 3) << "17 tiles";
+
+  BindLevels(7);
+  Send("OnlineJsonReplaceOver");
+  EXPECT_EQ(levels->Pages()->Count(), 1);
+  EXPECT_EQ(Signs(TileAt(levels, 7)), "Lock") << "play at random, once all are finished";
+  Finish(7);
+  Send("OnlineJsonReplaceOver");
+  EXPECT_EQ(Signs(TileAt(levels, 7)), "");
+}
+
+TEST_F(HomeViewTest, LevelsMayBeReplacedWhileOthersAreShown) {
+  Ref<TileList> levels = Open(Play);
+  BindLevels(7);
+  Send("OnlineJsonReplaceOver");
+  Tap(ViewController::FindView("HomeView_v2").Child("CalmoTab"));
+  EXPECT_EQ(levels->Pages()->Count(), 1);
+  EXPECT_EQ(Signs(TileAt(levels, 7)), "Lock");
+}
+
+TEST_F(HomeViewTest, ItOpensWhereThePlayerWas) {
+  for (auto [last, page, row] : {std::tuple{0, 0, 0}, {1, 0, 0}, {5, 0, 2}, {14, 1, 2}, {99, 2, 0}}) {
+    UserData::SetLastLevelIndex(last);
+    Ref<TileList> levels = Open(Calmo);
+    float end = levels->Pages()->Way();
+    levels->GoTo(page * 8 + row * 2);
+    EXPECT_EQ(levels->Pages()->Way(), end) << last;
+    ViewController::CloseView("HomeView_v2");
+  }
+}
+
+TEST_F(HomeViewTest, AnOpenLevelIsEnteredAndAClosedOneIsOffered) {
+  Ref<TileList> levels = Open(Calmo);
+  EXPECT_TRUE(TileAt(levels, 0).Child("Guide").IsShown());
+  Tap(TileAt(levels, 1));
+  EXPECT_TRUE(ViewController::FindView("AdsUnlockLevelView"));
+  ViewController::CloseView("AdsUnlockLevelView");
+  Tap(TileAt(levels, 0));
+  EXPECT_FALSE(ViewController::FindView("HomeView_v2"));
+  EXPECT_EQ(GameController::CurrentLevelId(), "LightOn");
+  EXPECT_EQ(GameController::gameFromWhere, GameController::GameWhere::levelList);
+  EXPECT_EQ(UserData::GetLastLevelIndex(), 1);
+  EXPECT_FALSE(TileAt(Open(Calmo), 0).Child("Guide").IsShown()) << "the player knows now";
+}
+
+TEST_F(HomeViewTest, AFinishedCategoryLetsThePlayerChoose) {
+  BindLevels(3);
+  Finish(3);
+  GameController::EnterGame(GameData::categoryList()[0]);
+  Frames(90);
+  Node list = ViewController::FindView("LevelSelectView");
+  ASSERT_TRUE(list);
+  Ref<TileList> levels = list.Child("Levels").Get<TileList>();
+  for (int i = 0; i < 3; i++) EXPECT_EQ(Signs(TileAt(levels, i)), "Done");
+  Tap(TileAt(levels, 1));
+  EXPECT_EQ(GameController::CurrentLevelId(), "Jewelry");
+}
+
+}  // namespace

@@ -1,0 +1,224 @@
+// The clock over a level, its tools, and the controls of the claw machine.
+#include "ui/InGameView/in_game_view.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "data/remote_config.h"
+#include "engine/assets/package.h"
+#include "engine/camera.h"
+#include "engine/messages.h"
+#include "engine/run/frame.h"
+#include "engine/time.h"
+#include "engine/touch/fingers.h"
+#include "game/services.h"
+#include "play/game.h"
+#include "play/script.h"
+#include "play/stage.h"
+
+namespace {
+
+void Wait(Seconds time) {
+  for (int frames = int(time.count() * 60 + 0.5f); frames > 0; frames--) NextFrameOfGame();
+}
+
+// Over a level for which the player has 30 seconds
+class InGameViewTest : public testing::Test {
+ protected:
+  InGameViewTest() {
+    inside::OpenPackage("resources");
+    play::Levels();
+    GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Jewelry", "levelTime": 30, "canRevive": true}]})");
+    play::StartInCategory("CalmoGame", "Jewelry");
+    view = ViewController::GetView<InGameView>("InGameView");
+  }
+  ~InGameViewTest() override {
+    GameController::ResetGameState();
+    LocalizationManager::ChooseLanguage("");
+    Global::IsBannerActive = false;
+    Wait(0.1s);
+  }
+
+  // What is left of a play script after its first line; the answer is what went wrong.
+  static std::string Play(const std::string& lines) {
+    std::string file = std::filesystem::temp_directory_path() / "calmo-overlay.play";
+    std::ofstream(file) << "category CalmoGame Jewelry\n" << lines;
+    GameController::ResetGameState();
+    play::Hand hand(NextFrameOfGame);
+    return play::Play(play::ReadScript(file), hand);
+  }
+
+  std::string TextOf(const char* thing) const { return play::TextOf(view.Child(thing)); }
+  bool IsShown(const char* thing) const { return view.Child(thing).IsShown(); }
+
+  Ref<InGameView> view;
+};
+
+}  // namespace
+
+TEST_F(InGameViewTest, GivesMoreTimeForAnAdAndThenTheLevelIsLost) {
+  EXPECT_EQ(Play(R"(
+      see ClockText "00:28"
+      wait 20
+      see ClockText "00:03"
+      see TimeUpView
+      see Seconds "+3s"
+      tap Watch
+      ad closed
+      tap Watch
+      ad watched
+      gone TimeUpView
+      see ClockText "00:02"
+      see TimeUpView
+      tap GiveUp
+      see GameFailedView
+      gone InGameView)"), "");
+}
+
+TEST_F(InGameViewTest, TheFirstEndCountsWhenTheTimeIsUp) {
+  for (bool givesUp : {false, true}) {
+    EXPECT_EQ(Play(givesUp ? "wait 27\nsee TimeUpView\nwait 1\ntap GiveUp" : "wait 27\nsee TimeUpView"), "");
+    GameController::FinishGame();                // what the player did before has come to its end
+    EXPECT_FALSE(ViewController::FindView("TimeUpView"));
+    EXPECT_EQ(bool(ViewController::FindView("GameFailedView")), givesUp);
+    EXPECT_EQ(bool(ViewController::FindView("PetGameCompletedView")), !givesUp);
+  }
+}
+
+TEST_F(InGameViewTest, TheClockOfAWonLevelDoesNotGoOnAfterAnAd) {
+  ViewController::ShowView("FixFingerGuide");    // the done screen hides this one
+  GameController::FinishGame();
+  AdsPlayController::SetInputEnabled(false);
+  AdsPlayController::SetInputEnabled(true);
+  Wait(40s);
+  EXPECT_FALSE(ViewController::FindView("TimeUpView"));
+}
+
+TEST_F(InGameViewTest, TheClockRestsWhileNobodyCanPlay) {
+  Ref<Text> clock = view.Child("ClockText").Get<Text>();
+  struct {
+    const char* what;
+    void (*begin)();
+    void (*end)();
+  } const cases[] = {
+      {"an ad", [] { AdsPlayController::SetInputEnabled(false); }, [] { AdsPlayController::SetInputEnabled(true); }},
+      {"an album", [] { SetTimeScale(0); }, [] { SetTimeScale(1); }},
+      {"the end of the level", [] { ViewController::FindView("InGameView").Get<InGameView>()->Hide("Other"); }, [] {}}};
+  for (auto& [what, begin, end] : cases) {
+    Wait(1.1s);
+    std::string before = clock->String();
+    begin();
+    Wait(5s);
+    EXPECT_EQ(clock->String(), before) << what;
+    end();
+  }
+  std::string before = clock->String();
+  view->StartCalmoCountdown();
+  Wait(2s);
+  EXPECT_EQ(clock->String(), before) << "nobody sees it";
+}
+
+TEST_F(InGameViewTest, ToolsSayWhatIsLeftOfThem) {
+  view->ShowUndoBtn(true);
+  view->UpdateUndoCount(3);
+  EXPECT_EQ(TextOf("Undo"), "3");
+  view->UpdateUndoCount(0);
+  EXPECT_EQ(TextOf("Undo"), "5");          // that an ad brings
+  EXPECT_TRUE(IsShown("Undo/Video"));
+
+  view->ShowHammerBtnAction(true);
+  EXPECT_TRUE(IsShown("Hammer/Lock"));
+  EXPECT_EQ(TextOf("Hammer/Lock"), "Level 2");
+  EXPECT_FALSE(view.Child("Hammer").Get<Button>()->IsInteractive());
+  view->SetHammerBtnEnable(true);
+  EXPECT_FALSE(IsShown("Hammer/Lock"));
+  EXPECT_TRUE(view.Child("Hammer").Get<Button>()->IsInteractive());
+
+  LocalizationManager::ChooseLanguage("de");
+  view->SetTapAwayRemainingSteps(1);
+  EXPECT_EQ(TextOf("Moves"), "1 Zug");
+  view->SetTapAwayRemainingSteps(2);
+  EXPECT_EQ(TextOf("Moves"), "2 Züge");
+}
+
+TEST_F(InGameViewTest, ToolsStandInTheMiddleAndChangePlaces) {
+  view->ShowReplayBtn(true);
+  view->ShowUndoBtn(true);
+  Wait(0.1s);
+  Node replay = view.Child("Tools/Replay"), undo = view.Child("Tools/Undo");
+  Vec left = replay.Position(), right = undo.Position();
+  EXPECT_LT(left.x, right.x);
+  view->SwapUndoAndReplayPosition();
+  Wait(0.1s);
+  EXPECT_LT(undo.Position().x, replay.Position().x);
+}
+
+TEST_F(InGameViewTest, MakesRoomForTheBannerOnce) {
+  view->ShowCatchDollUI();
+  Node grab = view.Child("Grab");
+  float rest = grab.LocalPosition().y;
+  for (bool isShown : {true, true, false, false}) {
+    Send("ShowBanner", isShown);
+    EXPECT_EQ(grab.LocalPosition().y, rest + (isShown ? 57 : 0));
+  }
+}
+
+TEST_F(InGameViewTest, TheClawHearsItsLeverAndButtons) {
+  using enum Catch::EventType;
+  struct Machine : Component {
+    std::string heard;
+    std::vector<Lasting> listeners;
+    void Hear(Catch::EventType event, const char* word) {
+      listeners.push_back(Listen<>(event, {this, [this, word] { heard += std::string(word) + " "; }}));
+    }
+  };
+  Ref<Machine> machine = view.Create("Machine").Add<Machine>();
+  machine->Hear(TryGrab, "grab");
+  machine->Hear(MoveLeftBegin, "left");
+  machine->Hear(MoveLeftEnd, "-left");
+  machine->Hear(MoveRightBegin, "right");
+  machine->Hear(MoveRightEnd, "-right");
+
+  view->ShowCatchDollUI();
+  play::Hand hand(NextFrameOfGame);
+  auto press = [&](const char* thing) {
+    hand.Press(play::PlaceOf(view.Child(thing)).Centre());
+    hand.Wait(0.1s);
+  };
+  press("Left");
+  EXPECT_EQ(std::exchange(machine->heard, ""), "left ");
+  hand.Lift();
+  EXPECT_EQ(std::exchange(machine->heard, ""), "-left ");
+  press("Grab");
+  hand.Lift();
+  EXPECT_EQ(std::exchange(machine->heard, ""), "grab ");
+  press("Stick");
+  hand.Nudge({60, 0});
+  hand.Nudge({-160, 0});
+  hand.Lift();
+  EXPECT_EQ(machine->heard, "-left right -right left -left -right ");
+}
+
+TEST_F(InGameViewTest, ShowsWhichTriesOfTheClawWereGood) {
+  view->ShowCatchDollUI();
+  for (int left : {3, 2, 1, 0, -1}) {
+    view->SetCatchNum(left);
+    view->SetCatchSuccess(left == 1);
+  }
+  EXPECT_TRUE(IsShown("Try1/Lost"));
+  EXPECT_TRUE(IsShown("Try2/Won"));
+  EXPECT_FALSE(IsShown("Try2/Lost"));
+  EXPECT_TRUE(IsShown("Try3/Lost"));
+}
+
+TEST_F(InGameViewTest, AStripLiesBehindTheBannerWhileThatShows) {
+  Node screen = ViewController::ShowTopView("BannerView", 100), strip = screen.Child("Strip");
+  for (bool isShown : {false, true, false}) {
+    Global::IsBannerActive = isShown;
+    EXPECT_EQ(strip.IsShown(), isShown);
+  }
+  EXPECT_EQ(strip.Get<Area>()->Size().y, Global::BannerHeight());
+  ViewController::CloseTopView(screen);
+}

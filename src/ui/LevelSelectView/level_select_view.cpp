@@ -1,0 +1,159 @@
+// The levels of a category, page after page. Those that were finished can be played again.
+#include "game/game_record_manager.h"
+#include "data/game_setup.h"
+#include "engine/messages.h"
+#include "foundation/engine_extension.h"
+#include "game/services.h"
+#include "game/sound_mgr.h"
+#include "game/view.h"
+#include "services/release_mode_tool.h"
+#include "ui/forms.h"
+#include "ui/widgets/tile_list.h"
+
+namespace {
+
+using GameController::GameWhere;
+
+constexpr const char* jigsawTables[] = {"#8EA6BE", "#F092A7", "#C49F84"};  // one level after the other
+
+// What is seen on a sheet of paper once it is folded, and where on it
+struct FoldedPaper {
+  std::string MainTextName;
+  float OffsetX = 512, OffsetY = 512;  // the middle
+  RECORD(MainTextName, OffsetX, OffsetY)
+};
+
+struct LevelSelectView : View {
+  Ref<Button> m_btn_backHome = Child("BackHome");
+  Ref<TileList> _levelSelectListWidget = Child("Levels");
+  Node m_DotRoot = Child("DotRoot");
+  bool _isBannerActive = false;
+  Lasting m_WhenBannerChanges;
+
+  GameCategoryEnum category = GameController::CurrentGameCategory();
+  std::vector<std::string> levelIds = GameData::LevelIds(category);
+  int next = LeadsOn() ? UserData::GetCategoryNextLevel(category) : 0;
+
+  void Init(const Values& data) override {
+    int levelCount = std::min(data.Get<int>(0), int(levelIds.size()));
+    _levelSelectListWidget->Init(levelCount, {this, &LevelSelectView::ShowLevel});
+    _levelSelectListWidget->Pages()->JumpTo(GameData::PageIndex);
+    Node dots = m_DotRoot.CreateFrom("PageDots").Child("Dots");
+    dots.Get<PageDots>()->Follow(_levelSelectListWidget->Pages());
+    SoundMgr::StopSound();
+  }
+
+  void Show() override {
+    m_btn_backHome->OnClick({this, &LevelSelectView::OnBtnBackHome});
+    m_WhenBannerChanges = Listen<bool>("ShowBanner", {this, &LevelSelectView::AdjustForBanner});
+    AdjustForBanner(Global::IsBannerActive);
+    if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
+  }
+
+  void Close() override {
+    m_WhenBannerChanges.Stop();
+    AdsPlayController::HideBanner();
+    View::Close();
+  }
+
+  // Lists sit a little higher, and smaller, while there is a banner below them.
+  void AdjustForBanner(bool isActive) {
+    if (std::exchange(_isBannerActive, isActive) == isActive) return;
+    auto lift = [isActive](Node thing, float way) {
+      EngineExtension::AddLocalPositionY(thing, isActive ? way : -way);
+    };
+    _levelSelectListWidget.SetScale(isActive ? 0.94f : 1);
+    lift(_levelSelectListWidget, 77);
+    lift(m_DotRoot, 11);
+  }
+
+  void OnBtnBackHome() {
+    Callback<> leave(this, [this] {
+      Close();
+      GameController::EnterHome();
+      SoundMgr::PlayBGM();
+    });
+    QZCommon::UIExtension::TransitionsBlack(leave);
+  }
+
+  // ---- Levels
+
+  void ShowLevel(Ref<Tile> tile, int place) {
+    int level = place + 1;
+    const std::string id = levelIds[place];
+    bool isMain = category == GameCategoryEnum::CalmoGame, isNext = level == next;
+    bool isOpen = UserData::GetLevelUnlockCategoryLevelId(GameController::CurrentCategoryId(), id);
+    bool isFinished = UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), id);
+    tile->SetState(isNext       ? Tile::State::Next
+                   : isFinished ? Tile::State::Done
+                   : isOpen     ? Tile::State::Open
+                   : isMain     ? Tile::State::ForAd
+                                : Tile::State::Closed);
+    if (isMain) tile->SetLevel(level, id);
+    else if (!isOpen && !isNext) tile->KeepSecret();
+    else if (!isOpen || !ShowPicture(tile, level, id)) tile->SetTitle(std::to_string(level));
+    if (GameSetup::appConfig().InDebugMode) tile->SetName(id);
+    bool canEnter = isOpen || isNext || GameSetup::appConfig().InDebugMode;
+    if (canEnter)
+      tile->OnTap({this, [=, this] { EnterLevel(level, GameWhere::levelList); }});
+    else if (isMain)
+      tile->OnTap({this, [=, this] { OfferLevel(level, id); }});
+  }
+
+  // The main collection leads at home. A finished gallery is there to be looked at.
+  bool LeadsOn() const {
+    using enum GameCategoryEnum;
+    bool isGallery = category == OneLine || category == PolySphere || category == Jigsaw || category == PaperFold;
+    return category != CalmoGame && !(isGallery && UserData::IsCategoryAllFinished(category));
+  }
+
+  // False: the levels of this category have none.
+  bool ShowPicture(Ref<Tile> tile, int level, const std::string& id) {
+    switch (category) {
+      case GameCategoryEnum::Jigsaw:
+        tile->SetColor(jigsawTables[level % std::size(jigsawTables)]);
+        tile.Child("Item").SetScale(0.85f);  // the table is seen around it
+        return tile->SetItem("Main/Sprite/Jigsaw/" + std::to_string(level) + ".jpg");
+      case GameCategoryEnum::PaperFold:
+        tile->SetColor("#FFF3DC");
+        return ShowFoldedPaper(tile, id);
+      case GameCategoryEnum::OneLine:
+      case GameCategoryEnum::PolySphere:
+        Run(ShowRecord(tile, GameController::CurrentCategoryId() + "_" + id));
+        return true;
+      default:
+        return false;
+    }
+  }
+
+  Sequence ShowRecord(Ref<Tile> tile, std::string name) {  // as the player has left it
+    draw::Picture record = co_await GameRecordManager::GetRecordBefore(name);
+    if (tile && record) tile->SetPicture(record);
+  }
+
+  static bool ShowFoldedPaper(Ref<Tile> tile, const std::string& id) {
+    constexpr float sheet = 1024;
+    FoldedPaper paper;
+    FromJson(ResManager::Load<Json>("Main/Json/Fold/" + id + ".json"), paper);
+    if (!tile->SetItem("Main/Sprite/FoldPaper/" + paper.MainTextName + ".png")) return false;
+    tile->CentreItem({paper.OffsetX / sheet, paper.OffsetY / sheet});
+    return true;
+  }
+
+  void OfferLevel(int level, const std::string& id) {
+    Callback<> unlock(this, [=, this] { EnterLevel(level, GameWhere::watchVideoUnlock); });
+    ViewController::ShowView("AdsUnlockLevelView", false, {unlock, level, id});
+  }
+
+  void EnterLevel(int level, GameWhere where) {
+    Callback<> enter(this, [=] {
+      GameController::gameFromWhere = where;
+      ViewController::CloseView("LevelSelectView");
+      GameController::SelectLevel(level);
+    });
+    QZCommon::UIExtension::TransitionsBlack(enter);
+  }
+};
+COMPONENT(LevelSelectView);
+
+}  // namespace

@@ -1,0 +1,118 @@
+// Which won levels bring an ad, and how they lead to eggs.
+#include "ui/PetGameCompletedView/win_rewards.h"
+
+#include "data/global.h"
+#include "data/pet_data.h"
+#include "data/player_test.h"
+#include "data/user_data.h"
+
+namespace {
+
+using QZVClient::QZVSwitcherConfig;
+using enum GameCategoryEnum;
+
+class WinRewardsTest : public PlayerTest {
+ protected:
+  WinRewardsTest() {
+    GameData::UserPetInfo() = {};
+    GameData::GetPetData(R"({"PetEggInfos": [{"EggID": "A", "GainNeedLevelNum": 2}, {"EggID": "B"}]})");
+  }
+  ~WinRewardsTest() override { Global::SetRemoteConfig({}); }
+};
+
+}  // namespace
+
+TEST(NextAdTest, ComesWhenItsTurnHasCome) {
+  auto set = [](auto change) {
+    QZVSwitcherConfig config;
+    change(config);
+    return config;
+  };
+  const QZVSwitcherConfig usual;
+  const auto byClock = set([](auto& config) { config.CompleteViewNextBtnAdModeUseTimeForOtherCategory = true; });
+  const auto mainByClock = set([](auto& config) { config.CompleteViewNextBtnAdModeUseTimeForCalmoCategory = true; });
+  const auto long60 = set([](auto& config) { config.IsOpenPlayAdsMoreThanSeconds = true; });
+  const auto noCycle = set([](auto& config) { config.NextBtnAdCycleLevel_WaterSort = 0; });
+  const auto always = set([](auto& config) { config.NextBtnAdCycleLevel_WaterSort = -1; });
+  constexpr auto never = NextAd::Never, now = NextAd::Always, perhaps = NextAd::WhenItIsTime;
+
+  struct Case {
+    const char* what;
+    const QZVSwitcherConfig& config;
+    WonLevel won;
+    NextAd ad;
+  };
+  const Case cases[] = {
+      {"early levels say it themselves", usual, {CalmoGame, 10, true}, {now}},
+      {"and mostly say no", mainByClock, {CalmoGame, 10}, {never}},
+      {"the first of a cycle", usual, {CalmoGame, 11}, {now}},
+      {"the second", usual, {CalmoGame, 12, true}, {never}},
+      {"the next cycle", usual, {CalmoGame, 13}, {now}},
+      {"by the clock", mainByClock, {CalmoGame, 12}, {perhaps}},
+      {"a long level", long60, {CalmoGame, 12, false, 60}, {now, true}},
+      {"a short one", long60, {CalmoGame, 12, false, 59}, {never}},
+      {"the first short one", long60, {CalmoGame, 11, false, 5}, {now, true}},
+      {"counted from the last ad", long60, {CalmoGame, 15, false, 5, 14}, {never}},
+      {"two after the last ad", long60, {CalmoGame, 16, false, 5, 14}, {now, true}},
+      {"an earlier level after it", long60, {CalmoGame, 12, false, 5, 14}, {now, true}},
+      {"before a category's first ad", byClock, {TapAway, 2}, {never}},
+      {"its first", usual, {TapAway, 3}, {now}},
+      {"not its second", usual, {OneLine, 4}, {never}},
+      {"by the clock", byClock, {PolySphere, 4}, {perhaps}},
+      {"water sort begins earlier", usual, {WaterSort, 2}, {now}},
+      {"rise up has one each time", usual, {RiseUp, 3}, {now}},
+      {"but not at first", usual, {RiseUp, 1}, {never}},
+      {"jigsaws do from the start", usual, {Jigsaw, 1}, {now}},
+      {"dominoes have none", usual, {Domino, 3}, {never}},
+      {"but by the clock", byClock, {TripleMatch, 1}, {perhaps}},
+      {"without a cycle there is one", noCycle, {WaterSort, 2}, {now}},
+      {"and no more", noCycle, {WaterSort, 4}, {never}},
+      {"-1 is always", always, {WaterSort, 5}, {now}},
+  };
+  for (const Case& each : cases) EXPECT_EQ(ChooseNextAd(each.won, each.config), each.ad) << each.what;
+}
+
+TEST_F(WinRewardsTest, CountsLevelsUntilThereIsAnEgg) {
+  SetClock({2026, 12, 26, 18});
+  EggProgress first = TakeEggStep(false);
+  EXPECT_EQ(first.steps, (EggSteps{0, 1, 2}));
+  EXPECT_FALSE(first.IsGained());
+  EXPECT_EQ(TakeEggStep(true).steps, (EggSteps{1, 1, 2}));  // won once more
+  EXPECT_TRUE(GameData::UserPetInfo().UserPetList.empty());
+
+  EXPECT_TRUE(TakeEggStep(false).IsGained());
+  const GameData::PetInfo& egg = GameData::UserPetInfo().UserPetList.at(0);
+  EXPECT_TRUE(egg.ID == "A" && egg.IsEgg && !egg.IsHatchOver);
+  for (double need : {egg.Intimacy, egg.Food, egg.Drink, egg.Wash}) EXPECT_TRUE(need >= 0 && need < 20) << need;
+  EXPECT_EQ(UserData::GetLastEggID(), "A");
+  EXPECT_EQ(UserData::GetHatchBeginTime(), "12/26/2026 18:00:00");
+}
+
+TEST_F(WinRewardsTest, EachNewLevelTakesAnHourOffAHatch) {
+  SetClock({2026, 12, 26, 18});
+  while (!TakeEggStep(false).IsGained()) continue;
+  SetClock({2026, 12, 26, 19});
+  EggProgress step = TakeEggStep(false);
+  EXPECT_EQ(step.kind, EggProgress::Hatching);
+  EXPECT_EQ(step.hatchSeconds, 23 * 3600);
+  TakeEggStep(true);
+  EXPECT_EQ(UserData::GetHatchRetainTime(), 22 * 3600);
+  EXPECT_EQ(UserData::PlayGamesCount, 1);
+
+  EndHatch();
+  EXPECT_TRUE(GameData::GetPetInfoWithId("A")->IsHatchOver);
+  EXPECT_FALSE(IsHatching());
+  EXPECT_TRUE(TakeEggStep(false).IsGained());  // the second egg needs no levels
+  EndHatch();
+  EXPECT_EQ(TakeEggStep(false).kind, EggProgress::None);  // there is no third one
+  EXPECT_EQ(GameData::UserPetInfo().UserPetList.size(), 2u);
+}
+
+TEST_F(WinRewardsTest, EggsMayNeedNoTimeToHatch) {
+  QZVSwitcherConfig config;
+  config.NoNeedHatch = true;
+  Global::SetRemoteConfig(config);
+  while (!TakeEggStep(false).IsGained()) continue;
+  EXPECT_FALSE(IsHatching());
+  EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
+}

@@ -1,0 +1,21 @@
+// Lifts "BannerRect", and all that a screen has in it, above the banner whenever one is shown.
+#ifndef UI_WIDGETS_BANNER_WIDGET_H
+#define UI_WIDGETS_BANNER_WIDGET_H
+
+#include "engine/engine.h"
+
+class BannerWidget : public Component {
+ private:
+  void BeforeFirstFrame() override;
+  void Apply(bool isBannerShown);
+
+  Node BannerRect = Child("BannerRect");
+  float _bannerAddHeight = FromScene("_bannerAddHeight", 0.f);                // 0: as high as the banner
+  float _bannerAddHeightForShortScreen = FromScene("_bannerAddHeightForShortScreen", 0.f);
+  float AddHeight = FromScene("AddHeight", 0.f);                              // while there is no banner
+  bool IsPersistent = FromScene("IsPersistent", false);                       // as if there always were one
+  float restsAt = BannerRect ? BannerRect.LocalPosition().y : 0;
+  Lasting whenBannerChanges;
+};
+
+#endif

@@ -1,0 +1,58 @@
+#include "ui/widgets/category_items.h"
+
+#include "game/services.h"
+
+bool SelectPartTypeItem::IsOpen() const { return UserData::GetGameCategoryUnlock(Category().categoryId); }
+
+void SelectPartTypeItem::ShowIcon() {
+  const GameData::GameCategory& category = Category();
+  bool isOpen = IsOpen();
+  Node caption = object.Child("lockTextObj");
+  std::string level = Translate("Level _N_", category.unLockLevel);
+  std::string picture = isOpen ? GameData::GetGameCategorySpriteIcon(category.categoryId)
+                               : GameData::GetGameCategoryLockSpriteIcon(category.categoryId);
+  bool hasPicture = object.Child("Icon").Add<Image>()->SetSpriteIfThere(picture);
+  NameText.SetColor(hasPicture ? "#FFFFFF" : "#FF0000");
+  NameText->SetText(isOpen ? Translate(category.Name) : level);
+  NameText.Show(isOpen || !caption);
+  NormalSelect.Show();
+  object.Child("SelectIcon").Show();
+  lockObj.Show(!isOpen);
+  if (!caption) return;
+  caption.Show(!isOpen);
+  Ref<Text> text = object.Child("unlockLevelText").Get<Text>();
+  text.Show(!isOpen);
+  text->SetText(level);
+}
+
+void SelectPartTypeItem::ShowSelect() {
+  CommonSelectItem::ShowSelect();
+  NormalSelect.Hide();
+  Body.SetScale(1);
+}
+
+void SelectPartTypeItem::HideSelect() {
+  CommonSelectItem::HideSelect();
+  NormalSelect.Show();
+  object.Child("SelectIcon").Show();
+}
+
+void SelectPartTypeItem::OnBtnMask() {
+  if (IsSelectOn) Run(Enter());
+}
+
+Sequence SelectPartTypeItem::Enter() {
+  co_await subBody.ScaleTo(0.9f, 0.1s).ThereAndBack();
+  if (!IsOpen()) co_return;
+  GameController::SetTestGame(false);
+  GameController::IsPalyLastLevel = true;
+  GameController::gameFromWhere = GameController::GameWhere::homeIcon;
+  GameController::EnterGame(Category());
+}
+COMPONENT(SelectPartTypeItem);
+
+void RandomItem::SetCategory(GameData::GameCategory category) {
+  _category = std::move(category);
+  _categoryName->SetText(_category.categoryId);
+}
+COMPONENT(RandomItem);

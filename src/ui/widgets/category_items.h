@@ -1,0 +1,39 @@
+// Cells that offer the game's categories: in a strip to choose from, and among those that chance picks.
+#ifndef UI_WIDGETS_CATEGORY_ITEMS_H
+#define UI_WIDGETS_CATEGORY_ITEMS_H
+
+#include "ui/widgets/select_widgets.h"
+
+// Its parts "NormalSelect", the frame while it isn't chosen, "NameText" and "lockObj" are always there. It may have a
+// caption of its own for closed categories: "lockTextObj" with "unlockLevelText".
+class SelectPartTypeItem : public CommonSelectItem {
+ public:
+  void OnBtnMask();                         // the chosen one is tapped once more: on into the category
+  void ShowSelect() override;
+  void HideSelect() override;
+
+ private:
+  void ShowIcon() override;
+  const GameData::GameCategory& Category() const { return dynamic_cast<const GameData::GameCategory&>(*baseRes); }
+  bool IsOpen() const;
+  Sequence Enter();
+
+  Node NormalSelect = Child("NormalSelect"), Body = Child("Body"), subBody = Child("subBody");
+  Node lockObj = Child("lockObj");
+  Ref<Text> NameText = Child("NameText");
+};
+
+class RandomItem : public Component {
+ public:
+  std::string CategoryName() const { return _categoryName->String(); }
+  void SetIcon(std::string_view levelIcon) { _categoryIcon.SetSprite(levelIcon); }
+  void SetCategory(GameData::GameCategory);
+  const GameData::GameCategory& GetRandomCategory() const { return _category; }
+
+ private:
+  Node _categoryIcon = Child("ImgLevelIcon");
+  Ref<Text> _categoryName = Child("TxtLevelName");
+  GameData::GameCategory _category;
+};
+
+#endif

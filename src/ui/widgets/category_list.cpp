@@ -1,0 +1,26 @@
+#include "ui/widgets/category_list.h"
+
+#include "game/services.h"
+
+void GameCategoryListWidget::Init(Callback<GameData::GameCategory> selectGameCategory) {
+  selectGameCategoryCallback = std::move(selectGameCategory);
+  int count = int(GameData::categoryList().size()) - m_First;
+  object.Add<TileList>()->Init(count + m_EndsWithComingSoon, {this, &GameCategoryListWidget::ShowCategory});
+}
+
+void GameCategoryListWidget::ShowCategory(Ref<Tile> tile, int place) {
+  const auto& categories = GameData::categoryList();
+  size_t number = size_t(place + m_First);
+  if (number >= categories.size() || categories[number].categoryId == "ComingSoon") {
+    tile->SetPicture(GameData::GetGameCategorySpriteIcon("ComingSoon"));
+    return tile->SetName(Translate("Coming Soon"));
+  }
+  const GameData::GameCategory& category = categories[number];
+  bool isOpen = UserData::GetGameCategoryUnlock(category.categoryId);
+  tile->SetState(isOpen ? Tile::State::Open : Tile::State::Closed);
+  tile->SetName(isOpen ? Translate(category.Name) : Translate("Level _N_", category.unLockLevel));
+  if (isOpen || !tile->SetPicture(GameData::GetGameCategoryLockSpriteIcon(category.categoryId)))
+    tile->SetPicture(GameData::GetGameCategorySpriteIcon(category.categoryId));
+  if (isOpen) tile->OnTap({this, [this, category] { selectGameCategoryCallback(category); }});
+}
+COMPONENT(GameCategoryListWidget);

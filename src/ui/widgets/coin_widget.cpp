@@ -1,0 +1,106 @@
+#include "ui/widgets/coin_widget.h"
+
+#include "data/user_data.h"
+#include "engine/messages.h"
+#include "engine/random.h"
+#include "foundation/custom_extensions.h"
+#include "game/sound_mgr.h"
+
+void CoinWidget::Load() {
+  SetCoin(UserData::Money);
+  if (UseMessage) m_AddCoin = Listen("Event_AddCoin", {this, &CoinWidget::OnUpdateCoin});
+  if (UseChangeMessage) m_UpdateCoin = Listen("Event_UpdateCoin", {this, &CoinWidget::OnChangeCoin});
+}
+
+void CoinWidget::UnLoad() {
+  m_AddCoin.Stop();
+  m_UpdateCoin.Stop();
+  m_txt_Coin.StopMoving();
+  m_CoinRoot.StopMoving();
+  for (Node coin : m_CoinRoot.Children()) coin.Destroy();
+}
+
+// ---- Coins on their way
+
+Sequence CoinWidget::PlaySelfCoinAnim(Vec from, int count, int particleCount) {
+  co_await Fly(from, count, particleCount);
+  Send("Event_UpdateCoin");
+  co_await OnUpdateCoin();
+}
+
+Sequence CoinWidget::PlayTopCoinAnim(Vec from, int count, int particleCount) {
+  co_await Fly(from, count, particleCount);
+  Send("Event_AddCoin");
+}
+
+Sequence CoinWidget::Fly(Vec from, int count, int particleCount) {
+  UserData::AddMoney(count);
+  Timeline flight(this);
+  std::vector<Node> coins = MakeCoins(from, particleCount);
+  Vec goal = m_CoinRoot.Position();
+  for (size_t i = 0; i < coins.size(); i++) {
+    Seconds begin = 0.02s * float(i);
+    coins[i].SetPosition(from + Random::InUnitCircle() * 0.6f);
+    Vec start = coins[i].Position(), way = goal - start;
+    Vec bend = Vec(-way.y, way.x) * Random::Real(0.12f, 0.3f);  // each on an arc of its own
+    flight.Insert(begin, coins[i].ScaleTo(1, 0.2s));
+    flight.Insert(begin, coins[i].FadeTo(1, 0.2s).From(0.f));
+    flight.Insert(begin + 0.25s,
+                  coins[i].MoveTo(goal, 0.8s, Ease::OutSine).CurvedThrough({start + way * 0.45f + bend}));
+  }
+  co_await Collect(flight, coins);
+}
+
+Sequence CoinWidget::PlayCoinAnim(Vec from, int count, int particleCount) {
+  UserData::AddMoney(count);
+  Timeline flight(this);
+  std::vector<Node> coins = MakeCoins(from, particleCount);
+  bool areFew = particleCount < 6;
+  for (Node coin : coins) {
+    Seconds begin{Random::Real(0, areFew ? 0.09f : 0.18f)};
+    Vec burst = Random::InUnitCircle() * Random::Real(0.5f, 1.5f) * (areFew ? 0.8f : 1);
+    flight.Insert(begin, coin.MoveTo(from + burst, 0.45s, Ease::InOutSine));
+    flight.Insert(begin, coin.ScaleTo(1, 0.45s));
+    flight.Insert(begin + 0.5s, coin.MoveTo(m_CoinRoot.Position(), 0.5s, Ease::InQuad));
+  }
+  co_await Collect(flight, coins);
+}
+
+std::vector<Node> CoinWidget::MakeCoins(Vec from, int count) {
+  std::vector<Node> coins;
+  for (int i = 0; i < count; i++) {
+    Node coin = coins.emplace_back(m_CoinRoot.CreateCopy(m_CoinTemplate));
+    coin.SetPosition(from);
+    coin.SetScale(0);
+    coin.Show();
+  }
+  return coins;
+}
+
+Sequence CoinWidget::Collect(Timeline flight, std::vector<Node> coins) {
+  if (coins.empty()) co_return;
+  flight.CallAt(0.25s, [] { PlaySound("collect_diamond"); });
+  co_await flight.Of(m_CoinRoot);
+  for (Node coin : coins) coin.Destroy();
+  m_Icon.ScaleTo(1.2f, 0.1s).From(1.f).ThereAndBack();
+}
+
+// ---- The number
+
+Awaitable CoinWidget::OnUpdateCoin() {
+  m_txt_Coin.StopMoving();
+  auto show = [this](int coins) { m_txt_Coin->SetText(CustomExtensions::ToSimpleNumber(m_TempCoin = coins)); };
+  Timeline count(this);
+  count.Append(Change(this, m_TempCoin, int(UserData::Money), 0.5s, show));
+  count.Wait(0.5s);
+  return count.Of(m_txt_Coin);
+}
+
+void CoinWidget::OnChangeCoin() { SetCoin(UserData::Money); }
+
+void CoinWidget::SetCoin(int coins) {
+  m_txt_Coin.StopMoving();
+  m_TempCoin = coins;
+  m_txt_Coin->SetText(CustomExtensions::ToSimpleNumber(coins));
+}
+COMPONENT(CoinWidget);

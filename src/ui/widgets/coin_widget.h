@@ -1,0 +1,37 @@
+// The player's coins: how many there are, and how new ones fly to them.
+#ifndef UI_WIDGETS_COIN_WIDGET_H
+#define UI_WIDGETS_COIN_WIDGET_H
+
+#include "engine/engine.h"
+
+class CoinWidget : public Component {
+ public:
+  // The coins are the player's at once, and so many pictures of them fly from there. Each ends when all is over, unless
+  // the widget is hidden before.
+  Sequence PlaySelfCoinAnim(Vec from, int count, int particleCount);  // then the number counts up,
+  Sequence PlayTopCoinAnim(Vec from, int count, int particleCount);   // those of all widgets do,
+  Sequence PlayCoinAnim(Vec from, int count, int particleCount);      // or none: they burst out, and are collected
+
+  Awaitable OnUpdateCoin();  // the number counts up to what there is, and rests a little
+  void OnChangeCoin();       // it shows that at once
+  void SetCoin(int);
+
+ private:
+  void BeforeFirstFrame() override { Load(); }
+  void WhenShown() override { Load(); }
+  void WhenHidden() override { UnLoad(); }
+  void Load();
+  void UnLoad();
+  Sequence Fly(Vec from, int count, int particleCount);
+  std::vector<Node> MakeCoins(Vec from, int count);
+  Sequence Collect(Timeline, std::vector<Node> coins);
+
+  Ref<Text> m_txt_Coin = Child("CoinText");
+  Node m_CoinRoot = Child("CoinRoot"), m_CoinTemplate = Child("CoinTemplate"), m_Icon = Child("Icon");
+  bool UseMessage = FromScene("UseMessage", false);             // "Event_AddCoin"
+  bool UseChangeMessage = FromScene("UseChangeMessage", true);  // "Event_UpdateCoin"
+  int m_TempCoin = 0;                                           // that are shown
+  Lasting m_AddCoin, m_UpdateCoin;
+};
+
+#endif

@@ -1,0 +1,41 @@
+#include "ui/widgets/guide_hand.h"
+
+void GuideHand::Tap() { Move({{}}, {}); }
+
+void GuideHand::Move(std::vector<Vec> way, Seconds time) {
+  Stop();
+  showing_ = KeepShowing(std::move(way), time);
+}
+
+void GuideHand::Stop() {
+  showing_.Stop();
+  hand_.StopMoving();
+  ring_.StopMoving();
+}
+
+Sequence GuideHand::KeepShowing(std::vector<Vec> way, Seconds time) {
+  for (;;) {
+    hand_.SetLocalPosition(way[0]);
+    ring_.SetLocalPosition(way[0]);
+    hand_.SetAlpha(0);
+    ring_.SetAlpha(0);
+    co_await hand_.FadeTo(1, 0.25s);
+    co_await Press(true);
+    for (size_t i = 1; i < way.size(); i++) {
+      Seconds part = time / float(way.size() - 1);
+      ring_.LocalMoveTo(way[i], part, Ease::InOutSine);
+      co_await hand_.LocalMoveTo(way[i], part, Ease::InOutSine);
+    }
+    co_await Press(false);
+    co_await hand_.FadeTo(0, 0.25s);
+    co_await 0.35s;
+  }
+}
+
+Sequence GuideHand::Press(bool isDown) {
+  ring_.SetScale(isDown ? 0.5f : 1);
+  ring_.ScaleTo(isDown ? 1 : 1.5f, 0.25s);
+  ring_.FadeTo(isDown, 0.25s);
+  co_await hand_.ScaleTo(isDown ? 0.88f : 1, 0.2s);
+}
+COMPONENT(GuideHand);

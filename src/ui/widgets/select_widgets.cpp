@@ -1,0 +1,207 @@
+#include "ui/widgets/select_widgets.h"
+
+#include "data/pet_data.h"
+#include "engine/random.h"
+#include "engine/time.h"
+#include "game/services.h"
+#include "game/view.h"
+#include "ui/widgets/small_widgets.h"
+
+using GameData::ResState;
+
+// ---- A cell
+
+void CommonSelectItem::SetData(Selectable res, Callback<Ref<CommonSelectItem>, bool> onChange, ItemType type) {
+  baseRes = std::move(res);
+  onChangeClick = std::move(onChange);
+  object.Add<Button>()->OnClick({this, &CommonSelectItem::OnBtnClick});
+  onAllResReady();
+  ShowIcon();
+  if (dynamic_cast<const GameData::PetResourceItem*>(baseRes.get())) SetDataPet(type);
+}
+
+void CommonSelectItem::onIconLoaded(const GameData::BaseRes& res) {
+  if (res.ResType == baseRes->ResType && res.Name == baseRes->Name) ShowIcon();
+  onDependenceLoaded(res.ResType, res.Name);
+}
+
+void CommonSelectItem::onDependenceLoaded(int type, std::string_view name) {
+  if (type == baseRes->ResType && name == baseRes->Name) onAllResReady();
+}
+
+void CommonSelectItem::onAllResReady() {
+  state = UserData::CheckState(*baseRes);
+  ShowState();
+}
+
+void CommonSelectItem::ShowState() {
+  ShowPart("AD", state == ResState::Ad);
+  ShowPart("Cost", state == ResState::Cost);
+}
+
+void CommonSelectItem::ShowPart(std::string_view name, bool isShown) const {
+  if (Node part = object.Child(name)) part.Show(isShown);
+}
+
+void CommonSelectItem::OnBtnClick() {
+  if (state != ResState::Ad && state != ResState::Cost) return ShowSelect();
+  ViewController::ShowView("UnlockResForm", false,
+                           {object.Name(), object.Child("Icon"), baseRes,
+                            {this, &CommonSelectItem::UnlockResAndSelect}, isBaseMapColorSelect});
+}
+
+void CommonSelectItem::ForceFree() {
+  state = ResState::Free;
+  ShowState();
+}
+
+void CommonSelectItem::UnlockResAndSelect() {
+  ForceFree();
+  UserData::UnlockRes(*baseRes);
+  ShowSelect();
+}
+
+void CommonSelectItem::ShowSelect() {
+  IsSelectOn = true;
+  onChangeClick(this, true);
+  for (const char* mark : {"Select", "SelectIcon"}) ShowPart(mark, true);
+}
+
+void CommonSelectItem::HideSelect() {
+  IsSelectOn = false;
+  for (const char* mark : {"Select", "SelectIcon"}) ShowPart(mark, false);
+}
+COMPONENT(CommonSelectItem);
+
+// ---- A strip
+
+void NormalSelectWidget::Fill(std::string_view title, std::vector<Selectable> datas, Callback<Selectable> onSelect,
+                              Begin begin) {
+  Init();
+  ShowTitle(title);
+  onSelectCallBack = std::move(onSelect);
+  std::ranges::sort(datas, {}, [](const Selectable& data) { return data->Order; });
+  for (Selectable& data : datas) AddCell(std::move(data));
+  if (itemList.empty()) return;
+
+  float first = FirstPlace();
+  for (size_t i = 0; i < itemList.size(); i++) itemList[i].SetLocalPosition({.x = first + float(i) * Step()});
+  std::vector<Ref<CommonSelectItem>> free;
+  for (Ref<CommonSelectItem> item : itemList)
+    if (item->baseRes->State == "free") free.push_back(item);
+  bool isAtFreeOne = begin.isAtFreeOne && !free.empty();
+  Ref<CommonSelectItem> chosen = isAtFreeOne ? free[size_t(Random::Whole(0, int(free.size())))] : itemList[0];
+  if (begin.isFirstChosen) {
+    chosen->ForceFree();
+    chosen->SelectOver();
+  }
+  if (begin.isAtFreeOne) {
+    object.Show();
+    ScrollArea->ScrollTo(chosen, 0s);
+  } else if (begin.isAnywhere) {
+    ScrollArea->SetPosition(Random::Real(0, 1));
+  }
+}
+
+Ref<CommonSelectItem> NormalSelectWidget::AddCell(Selectable data) {
+  Node cell = ScrollArea->Content().CreateCopy(ItemTemplate);
+  cell.Show();
+  if (petItemType == CommonSelectItem::ItemType::WashTool) {  // these stand on no plate
+    cell.Child("Plate").Hide();
+    Node item = cell.Child("Item");
+    item.SetLocalPosition({.y = item.LocalPosition().y - 80});
+  }
+  Ref<CommonSelectItem> item = itemList.emplace_back(cell.Add<CommonSelectItem>());
+  item->SetData(std::move(data), {this, &NormalSelectWidget::OnChangeItem}, petItemType);
+  return item;
+}
+
+// Few cells stand in the middle, many begin at the left edge.
+float NormalSelectWidget::FirstPlace() const {
+  float all = float(itemList.size()) * Step() - spacingX, window = ScrollArea.Add<Area>()->Size().x;
+  return (itemWidth - std::min(all, window)) / 2;
+}
+
+void NormalSelectWidget::OnChangeItem(Ref<CommonSelectItem> item, bool useful) {
+  if (!useful || (item == lastSelectItem && !canRepeatClick)) return;
+  if (lastSelectItem) lastSelectItem->SelectOn(false);
+  lastSelectItem = item;
+  onSelectCallBack(item->baseRes);
+}
+
+// ---- Coming and going
+
+namespace {
+constexpr Vec viewRemovePosition(0, -600);
+}
+
+void NormalSelectWidget::Init() {
+  for (Node cell : ScrollArea->Content().Children()) cell.Destroy();
+  itemList.clear();
+  lastSelectItem = nullptr;
+  ScrollArea->SetWay(0);
+  slide.Stop();
+  object.SetLocalPosition(viewRemovePosition);
+}
+
+void NormalSelectWidget::Load(bool doAnimation) {
+  Vec viewOriginPosition = object.Add<IOSAdaptorHelper>()->Offset();
+  PlaceAt(doAnimation ? viewRemovePosition : viewOriginPosition);
+  if (doAnimation) slide = object.LocalMoveTo(viewOriginPosition, 0.5s);
+}
+
+void NormalSelectWidget::PlaceAt(Vec place) {
+  slide.Stop();
+  object.SetLocalPosition(place);
+  object.Show();
+}
+
+void NormalSelectWidget::UnLoad() {
+  slide.Stop();
+  slide = object.LocalMoveTo(viewRemovePosition, 0.5s);
+}
+
+void CommonSelectWidget::ShowTitle(std::string_view title) {
+  object.Child("TitleText").Get<Text>()->SetText(Translate(title));
+}
+void PetSelectTypeWidget::Load(bool) { PlaceAt({2, Global::IS_IPAD ? 367.f : 337.f}); }
+void FinishViewSelectTypeWidget::Load(bool) { PlaceAt({0, _isNew ? 280.f : -391.f}); }
+COMPONENT(CommonSelectWidget);
+COMPONENT(PetSelectTypeWidget);
+COMPONENT(FinishViewSelectTypeWidget);
+
+// ---- Cards
+
+void SelectGameTypeWidget::Load(bool) {
+  PlaceAt({0, 136});
+  ScrollArea->OnDragBegin({this, &SelectGameTypeWidget::OnBeginDrag});
+  ScrollArea->OnDragEnd({this, &SelectGameTypeWidget::OnEndDrag});
+}
+
+void SelectGameTypeWidget::EveryFrame(Seconds) {
+  constexpr float smallest = 0.76f, smallestFrom = 780, chosenWithin = 300;  // pixels from the middle
+  for (size_t i = 0; i < itemList.size(); i++) {
+    float away = std::abs(float(i) * Step() - ScrollArea->Way());
+    itemList[i].Child("Body").SetScale(std::lerp(1.f, smallest, std::min(away / smallestFrom, 1.f)));
+    if (away >= chosenWithin) continue;
+    SelectIndex = int(i);
+    if (itemList[i] != lastSelectItem) itemList[i]->SelectOn(true);
+  }
+}
+
+void SelectGameTypeWidget::OnBeginDrag() {
+  startPos = ScrollArea->PointerPosition();
+  startTime = TimeSinceStart();
+}
+
+// A quick swipe leads to the next card, however short it is.
+void SelectGameTypeWidget::OnEndDrag() {
+  if (itemList.empty()) return;
+  float way = (ScrollArea->PointerPosition().x - startPos.x) / Screen().width;
+  bool isSwipe = std::abs(way) > swipeThreshold && TimeSinceStart() - startTime < swipeTime;
+  int goal = SelectIndex + (isSwipe ? (way > 0 ? -1 : 1) : 0);
+  if (goal < 0 || goal >= int(itemList.size())) return;
+  Change(this, ScrollArea->Way(), float(goal) * Step(), 0.25s, [this](float now) { ScrollArea->SetWay(now); })
+      .Of(ScrollArea);
+}
+COMPONENT(SelectGameTypeWidget);

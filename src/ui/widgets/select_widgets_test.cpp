@@ -1,0 +1,103 @@
+// Of the things in a strip, one is the chosen one.
+#include "ui/widgets/select_widgets.h"
+
+#include "data/player_test.h"
+#include "data/user_data.h"
+#include "engine/assets/package.h"
+#include "engine/run/frames_test.h"
+#include "engine/touch/fingers.h"
+
+namespace {
+
+struct Owner : Component {
+  std::string heard;
+  void Hear(Selectable thing) { heard += thing->Name; }
+};
+
+template <class Strip> class SelectTest : public PlayerTest {
+ protected:
+  SelectTest() {
+    inside::OpenPackage("resources");
+    screen = Scene().CreateFrom("Select");
+    strip = screen.Child("Strip").Add<Strip>();
+    owner = screen.Add<Owner>();
+  }
+  ~SelectTest() override {
+    screen.Destroy();
+    Frames(1);
+  }
+
+  // Each letter is a thing's name, and also its place in the order.
+  void Fill(std::string_view names, bool isFirstChosen) {
+    std::vector<GameData::BaseRes> things(names.size());
+    for (size_t i = 0; i < names.size(); i++) {
+      things[i].Name = names[i];
+      things[i].Order = names[i];
+      if (names[i] == 'a') things[i].State = "ad";
+    }
+    strip->SetSelectData("", things, {owner.operator->(), &Owner::Hear}, isFirstChosen);
+    strip->Load();
+    Frames(1);
+  }
+  Ref<CommonSelectItem> Item(int place) {
+    return strip->GetScrollArea()->Content().Child(place).template Get<CommonSelectItem>();
+  }
+
+  Node screen;
+  Ref<Strip> strip;
+  Ref<Owner> owner;
+};
+
+using SelectOneTest = SelectTest<PetSelectTypeWidget>;
+using SelectCardTest = SelectTest<SelectGameTypeWidget>;
+
+}  // namespace
+
+TEST_F(SelectOneTest, OneIsChosen) {
+  Fill("cab", true);
+  EXPECT_EQ(owner->heard, "a");
+  EXPECT_FALSE(Item(0).Child("AD").IsShown());  // the first one is free for once
+  Item(1)->SelectOn(true);
+  Item(1)->SelectOn(true);
+  EXPECT_EQ(owner->heard, "ab");
+  EXPECT_FALSE(Item(0)->IsSelectOn || Item(0).Child("Select").IsShown());
+  strip->EnaleRepeatClick();
+  Item(1)->SelectOn(true);
+  EXPECT_EQ(owner->heard, "abb");
+  EXPECT_TRUE(Item(1).Child("Select").IsShown());
+}
+
+TEST_F(SelectOneTest, WhatIsUnlockedStaysSo) {
+  Fill("ab", false);
+  EXPECT_EQ(owner->heard, "");
+  EXPECT_TRUE(Item(0).Child("AD").IsShown());
+  Item(0)->UnlockResAndSelect();
+  EXPECT_FALSE(Item(0).Child("AD").IsShown());
+  EXPECT_TRUE(UserData::HasUnlockRes(*Item(0)->baseRes));
+  EXPECT_EQ(owner->heard, "a");
+}
+
+TEST_F(SelectCardTest, SwipesLeadToTheNextCard) {
+  Fill("xyz", false);
+  auto drag = [](float way, int frames) {
+    Vec from(Screen().width / 2, Screen().height / 2);
+    PressFinger(0, from);
+    for (int i = 1; i <= frames; i++) {
+      MoveFinger(0, from + Vec(Screen().width * way * float(i) / float(frames), 0));
+      Frames(1);
+    }
+    LiftFinger(0);
+    Frames(40);
+  };
+  EXPECT_EQ(owner->heard, "x");
+  drag(-0.2f, 5);
+  EXPECT_EQ(owner->heard, "xy");
+  drag(-0.2f, 30);                               // slow and short: it comes back
+  EXPECT_EQ(owner->heard, "xy");
+  EXPECT_NEAR(strip->GetScrollArea()->Way(), 793, 1);
+  EXPECT_NEAR(Item(1).Child("Body").Scale().x, 1, 0.01);
+  EXPECT_NEAR(Item(2).Child("Body").Scale().x, 0.76, 0.01);
+  drag(0.2f, 5);
+  drag(0.2f, 5);                                 // there is none before the first
+  EXPECT_EQ(owner->heard, "xyx");
+}

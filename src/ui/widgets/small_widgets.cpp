@@ -1,0 +1,138 @@
+#include "ui/widgets/small_widgets.h"
+
+#include <numbers>
+
+#include "engine/draw/cut.h"
+#include "engine/draw/sprite.h"
+
+using inside::Object;
+
+// ---- Other sizes on other screens
+
+IOSAdaptorHelper::IOSAdaptorHelper() : AdaptorAndroidIpad(FromScene("AdaptorAndroidIpad", false)), now_(Choose()) {
+  AdaptorType type = FromScene("Type", AdaptorType::Scale);
+  bool onlyY = FromScene("OnlyY", false), onlyX = !onlyY && FromScene("OnlyX", false);
+  float across = onlyY ? 1 : now_.scale, up = onlyX ? 1 : now_.scale;
+  Vec scale = object.Scale(), at = object.LocalPosition();
+  Ref<Area> area = object.Add<Area>();
+  Vec size = area->Size();
+  object.SetLocalPosition(at + now_.offset);
+  if (type != AdaptorType::Size) object.SetScale({.x = scale.x * across, .y = scale.y * up});
+  if (type == AdaptorType::Size) area->SetSize({.x = size.x * across, .y = size.y * up});
+  if (type == AdaptorType::KeepSizeScale) area->SetSize({.x = size.x / across, .y = size.y / up});
+}
+
+IOSAdaptorHelper::Fit IOSAdaptorHelper::Choose() const {
+  float tall = Screen().height / Screen().width;
+  Fit usual{FromScene("Iphone8Scale", 1), FromScene("Iphone8Offset", Vec())};
+  Fit high{FromScene("IphoneXScale", 1), FromScene("IphoneXOffset", Vec())};
+  Fit tablet{FromScene("IpadScale", 1), FromScene("IpadOffset", Vec())};
+  Fit between{FromScene("AndroidIpadScale", 1), FromScene("AndroidIpadOffset", Vec())};
+  if (tall > 2) return high;
+  if (tall < 1.4f) return tablet;
+  return AdaptorAndroidIpad && tall <= 1.7f ? between : usual;
+}
+COMPONENT(IOSAdaptorHelper);
+
+// ---- A lever
+
+void ImageDrap::SetImageDragCallback(Callback<> left, Callback<> right, Callback<> stop) {
+  leftCallback = std::move(left);
+  rightCallback = std::move(right);
+  stopCallback = std::move(stop);
+}
+
+bool ImageDrap::HandleDragBegin(const Finger& finger) {
+  startX_ = finger.position.x - finger.swipe.x;
+  return true;
+}
+
+void ImageDrap::HandleDrag(const Finger& finger) {
+  if (finger.position.x != startX_) Tilt(finger.position.x > startX_ ? 1 : -1);
+}
+
+void ImageDrap::Tilt(int side) {
+  if (std::exchange(side_, side) == side) return;
+  constexpr float rotateZ = 15;
+  object.StopMoving();
+  object.LocalRotateTo({.z = -rotateZ * float(side)}, 0.25s);
+  Callback<> tilted = side < 0 ? leftCallback : side > 0 ? rightCallback : stopCallback;
+  tilted();
+}
+COMPONENT(ImageDrap);
+
+// ---- Lists
+
+bool ScrollViewHelper::IsPulled() const {
+  constexpr float far = 30;
+  return Way() > length_ + far;
+}
+
+void ScrollViewHelper::HandleDrag(const Finger& finger) {
+  ScrollView::HandleDrag(finger);
+  callback1(IsPulled());
+}
+
+void ScrollViewHelper::HandleDragEnd(const Finger& finger) {
+  bool wasPulled = IsPulled();
+  ScrollView::HandleDragEnd(finger);
+  callback1(false);
+  if (wasPulled) callback2();
+}
+COMPONENT(ScrollViewHelper);
+COMPONENT(ScrollViewNevigation);
+
+// ---- Pictures
+
+void ExtendImage::Draw(const Look& look) {
+  Object& thing = Object::Must(object);
+  if (!thing.sprite || !mask_) return;
+  inside::OnTexture outline = inside::OnGpu(*thing.sprite), picture = inside::OnGpu(*mask_);
+  Rect area = thing.sprite->Area();
+  float cell = width - off, all = cell * float(culumn);
+  Rect part{(vec.x * cell + offset2.x - center.x + area.x) / all,
+            (vec.y * cell + offset2.y + center.y - area.y - area.height) / all, area.width / all, area.height / all};
+  part = {picture.part.x + part.x * picture.part.width, picture.part.y + part.y * picture.part.height,
+          part.width * picture.part.width, part.height * picture.part.height};
+  std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
+  masks.push_back({.shape = inside::Corners(thing.World(), area, outline.part), .picture = outline.texture});
+  draw::Draw({.picture = picture.texture, .veil = look.veil, .isGrey = look.isGreyed},
+             inside::Corners(thing.World(), area, part, look.color), masks);
+}
+COMPONENT(ExtendImage);
+
+void ImageGradient::Show(std::vector<Key> keys, float angle) {
+  keys.resize(std::min<size_t>(keys.size(), 5));
+  keys_ = std::move(keys);
+  angle_ = angle;
+}
+
+// Between two keys a colour changes evenly along the way, so each band between them is one shape.
+void ImageGradient::Draw(const Look& look) {
+  Object& thing = Object::Must(object);
+  if (!thing.sprite || keys_.empty()) return;
+  Rect area = thing.sprite->Area();
+  float turn = angle_ * std::numbers::pi_v<float> / 180;
+  Vec way(std::cos(turn), std::sin(turn)), across(-way.y, way.x);
+  float length = std::abs(way.x) * area.width + std::abs(way.y) * area.height;
+  Vec start = area.Centre() - way * (length / 2);
+  auto timeAt = [&](Vec point) { return ((point.x - start.x) * way.x + (point.y - start.y) * way.y) / length; };
+
+  inside::OnTexture picture = inside::OnGpu(*thing.sprite);
+  draw::Shape rest = inside::Corners({}, area, picture.part);
+  for (size_t i = 0; i <= keys_.size() && !rest.empty(); i++) {
+    const Key &from = keys_[i == 0 ? 0 : i - 1], &to = keys_[std::min(i, keys_.size() - 1)];
+    Vec end = start + way * (length * to.time);
+    draw::Shape band = i < keys_.size() ? draw::LeftOf(end, end + across, rest) : rest;
+    if (i < keys_.size()) rest = draw::LeftOf(end + across, end, rest);
+    for (draw::Vertex& corner : band) {
+      float way = to.time - from.time;
+      float share = way > 0 ? std::clamp((timeAt(corner.position) - from.time) / way, 0.f, 1.f) : 1;
+      corner.color = inside::Between(from.color, to.color, share);
+      corner.color.a *= look.color.a;
+      corner.position = thing.World().Point(corner.position);
+    }
+    draw::Draw({.picture = picture.texture, .veil = look.veil, .isGrey = look.isGreyed}, band, look.masks);
+  }
+}
+COMPONENT(ImageGradient);

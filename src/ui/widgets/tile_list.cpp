@@ -1,0 +1,178 @@
+#include "ui/widgets/tile_list.h"
+
+#include "data/global.h"
+
+namespace {
+
+constexpr float margin = 62, across = 41, down = 38;  // around tiles and between them, in pixels
+constexpr float aboveFirst = 30, belowLast = 82;      // row of a page. Below stand the dots that tell where it is
+constexpr float widest = 1.35f;                       // that a tile gets, seen from its height
+constexpr const char* cards[] = {"#C7E9E4", "#FDE0B8", "#DCD3F7", "#FBCBD1", "#BFE3F7", "#D4EDC7"};
+
+}  // namespace
+
+// ---- One tile
+
+void Tile::SetState(State state) {
+  auto show = [this](const char* part, bool isShown) { object.Child(part).Show(isShown); };
+  bool isClosed = state == State::Closed || state == State::ForAd;
+  show("Side", state != State::Next);
+  show("NextSide", state == State::Next);
+  object.SetOrder(state == State::Next ? 1 : 0);  // its button reaches over the tile below
+  show("Play", state == State::Next);
+  show("Done", state == State::Done);
+  show("Lock", isClosed);
+  show("Video", state == State::ForAd);
+  m_Picture->SetVeil(isClosed ? "#FFF3EA6B" : "#FFFFFF00");
+}
+
+bool Tile::SetPicture(const std::string& path) {
+  if (!m_Picture->SetSpriteIfThere(path)) return false;
+  m_Picture.SetColor({});
+  return true;
+}
+
+void Tile::SetPicture(const draw::Picture& picture) {
+  m_Picture->SetPicture(picture);
+  m_Picture.SetColor({});
+}
+
+void Tile::SetColor(Color color) { m_Picture.SetColor(color); }
+
+bool Tile::SetItem(const std::string& path, bool isCollected) {
+  Ref<Image> item = object.Child("Item").Get<Image>();
+  if (!item->SetSpriteIfThere(path)) return false;
+  item.Show();
+  if (!isCollected) item->SetVeil("#5B4A8AE6");
+  return true;
+}
+
+void Tile::CentreItem(Vec point) {
+  Ref<Area> item = object.Child("Item").Add<Area>();
+  float size = std::min(item->Size().x, item->Size().y);
+  item.SetLocalPosition(item.LocalPosition() + Vec(0.5f - point.x, point.y - 0.5f) * size);
+}
+
+void Tile::SetName(std::string_view name) { object.Child("NameText").Get<Text>()->SetText(name); }
+
+void Tile::SetTitle(std::string_view title) { object.Child("Title").Get<Text>()->SetText(title); }
+
+void Tile::KeepSecret() {
+  object.Child("Padlock").Show();
+  object.Child("Lock").Hide();
+}
+
+// One that nobody has taken a picture of yet is known by its name: "CleanShoe" is "Clean Shoe", "Pop_1_e1c2a2" "Pop 1".
+void Tile::SetLevel(int number, const std::string& id) {
+  object.Child("Number").Show();
+  object.Child("NumberText").Get<Text>()->SetNumber(number);
+  if (SetPicture("Main/Sprite/CalmoGameComplete/" + id + ".jpg")) return;
+  std::string name;
+  for (char letter : id.substr(0, id.find('_', id.find('_') + 1))) {
+    if (std::isupper(letter) && !name.empty()) name += ' ';
+    name += letter == '_' ? ' ' : letter;
+  }
+  SetTitle(name);
+}
+
+void Tile::ShowGuide() {
+  Node guide = object.Child("Guide");
+  guide.Show();
+  guide.ScaleTo(0.85f, 0.5s, Ease::InOutSine).ThereAndBack(Looping);
+}
+
+void Tile::OnTap(Callback<> callback) { object.Add<Button>()->OnClick(std::move(callback)); }
+COMPONENT(Tile);
+
+// ---- Many of them
+
+TileList::TileList()
+    : isOnePage_(FromScene("isOnePage", false)),
+      columns_(FromScene("columns", 2)),
+      rows_(FromScene("rows", 4)),
+      rowLength_(FromScene("rowLength", 462)),
+      top_(aboveFirst) {
+  int onTablets = FromScene("columnsOnTablets", columns_);
+  if (Global::IS_IPAD) columns_ = onTablets;
+}
+
+void TileList::Init(int count, Callback<Ref<Tile>, int> fill) {
+  fill_ = std::move(fill);
+  count_ = count;
+  if (isOnePage_) FitAll();
+  pages_->Init(CountPages(), {this, &TileList::FillPage});
+  MeasureLastPage();
+}
+
+void TileList::SetCount(int count) {
+  count_ = count;
+  pages_->SetCount(CountPages());
+  MeasureLastPage();
+  pages_->Refresh();
+}
+
+void TileList::MeasureLastPage() {
+  if (pages_->IsHorizontal() || isOnePage_) return;
+  int last = CountPages() - 1, rows = (count_ - last * TilesPerPage() + columns_ - 1) / columns_;
+  pages_->SetPageLength(last, top_ + float(rows) * rowLength_ + (last > 0 ? 2 * belowLast : 0));
+}
+
+void TileList::FitAll() {
+  constexpr float longest = 720;
+  float best = 0;
+  for (int columns = 1, most = columns_; columns <= most; columns++) {
+    int rows = std::max((count_ + columns - 1) / columns, 1);
+    float rowLength = std::min((WindowLength() - aboveFirst) / float(rows), longest);
+    float width = TileSize(columns, rowLength).x;
+    if (width > best) best = width, columns_ = columns, rows_ = rows, rowLength_ = rowLength;
+  }
+  top_ = (WindowLength() - float(rows_) * rowLength_ + down) / 2;
+}
+
+int TileList::CountPages() const { return (count_ + TilesPerPage() - 1) / TilesPerPage(); }
+
+void TileList::GoTo(int tile) {
+  int row = tile % TilesPerPage() / columns_;
+  pages_->JumpTo(tile / TilesPerPage(), pages_->IsHorizontal() ? 0 : float(row) * rowLength_);
+}
+
+// A page that isn't seen yet has time: one tile in each frame.
+Sequence TileList::FillPage(Node page, int number) {
+  bool isSeen = pages_->BeginOf(number) < WindowLength();
+  int first = number * TilesPerPage(), end = std::min(first + TilesPerPage(), count_);
+  for (int i = first; i < end; i++) {
+    if (!isSeen) co_await NextFrame;
+    if (!page) co_return;
+    Ref<Tile> tile = page.CreateFrom("Tile").Child("Tile").Add<Tile>();
+    Place(tile, i);
+    tile->SetColor(cards[i % std::size(cards)]);
+    Callback<Ref<Tile>, int> fill = fill_;
+    fill(tile, i);
+  }
+  if (!pages_->IsHorizontal() && CountPages() > 1) AddDots(page, (end - first + columns_ - 1) / columns_);
+}
+
+void TileList::AddDots(Node above, int rows) {
+  Node dots = above.CreateFrom("PageDots").Child("Dots");
+  dots.SetLocalPosition({0, -top_ - float(rows) * rowLength_ + down - belowLast});
+  dots.Get<PageDots>()->Follow(pages_);
+}
+
+float TileList::WindowLength() const {
+  Vec window = pages_.Add<Area>()->Size();
+  return pages_->IsHorizontal() ? window.x : window.y;
+}
+
+Vec TileList::TileSize(int columns, float rowLength) const {
+  float room = pages_.Add<Area>()->Size().x - 2 * margin + across, height = rowLength - down;
+  return {std::min(room / float(columns) - across, widest * height), height};
+}
+
+void TileList::Place(Node tile, int number) const {
+  Vec size = TileSize(columns_, rowLength_);
+  int inRow = std::min(count_ - number / columns_ * columns_, columns_);  // the last one may be short
+  float column = float(number % columns_) - float(inRow - 1) / 2, row = float(number % TilesPerPage() / columns_);
+  tile.Add<Area>()->SetSize({size.x, size.y});
+  tile.SetLocalPosition({column * (size.x + across), -top_ - row * rowLength_ - size.y / 2});
+}
+COMPONENT(TileList);
