@@ -45,24 +45,24 @@ std::pair<CSVTable, Texts> Begin(std::string_view text) {
 }  // namespace
 
 std::optional<std::string> CSVRecord::GetField(std::string_view header) const {
-  auto found = m_record.find(header);
-  return found == m_record.end() ? std::nullopt : std::optional(found->second);
+  auto found = record_.find(header);
+  return found == record_.end() ? std::nullopt : std::optional(found->second);
 }
 
 const CSVRecord* CSVTable::GetRecord(size_t n) const {
-  return n < m_records.size() && m_records[n] ? &*m_records[n] : nullptr;
+  return n < records_.size() && records_[n] ? &*records_[n] : nullptr;
 }
 
 const CSVRecord* CSVTable::GetRecordFromRow(int index) {
-  if (index < 0 || size_t(index) >= m_rows.size()) return nullptr;
-  std::optional<CSVRecord>& record = m_records[index];
-  if (!record) record = CreateRecord(m_headers, SplitFields(m_rows[index], m_headers.size()));
+  if (index < 0 || size_t(index) >= rows_.size()) return nullptr;
+  std::optional<CSVRecord>& record = records_[index];
+  if (!record) record = CreateRecord(headers_, SplitFields(rows_[index], headers_.size()));
   return &*record;
 }
 
 void CSVTable::SetOriginRows(Texts rows) {
-  m_records.resize(m_records.size() + rows.size());
-  m_rows = std::move(rows);
+  records_.resize(records_.size() + rows.size());
+  rows_ = std::move(rows);
 }
 
 Texts CSVTable::SplitFields(std::string_view row, size_t count) {

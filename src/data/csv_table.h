@@ -11,25 +11,25 @@
 
 class CSVRecord {
  public:
-  void AddField(std::string header, std::string value) { m_record.emplace(std::move(header), std::move(value)); }
+  void AddField(std::string header, std::string value) { record_.emplace(std::move(header), std::move(value)); }
   std::optional<std::string> GetField(std::string_view header) const;
 
  private:
-  std::map<std::string, std::string, std::less<>> m_record;
+  std::map<std::string, std::string, std::less<>> record_;
 };
 
 class CSVTable {
  public:
   using Texts = std::vector<std::string>;
 
-  const Texts& Headers() const { return m_headers; }
-  const std::vector<std::optional<CSVRecord>>& Records() const { return m_records; }
-  const Texts& Rows() const { return m_rows; }          // as text; none if all records were read at once
+  const Texts& Headers() const { return headers_; }
+  const std::vector<std::optional<CSVRecord>>& Records() const { return records_; }
+  const Texts& Rows() const { return rows_; }          // as text; none if all records were read at once
   const CSVRecord* GetRecord(size_t n) const;           // null if it was not read yet
   const CSVRecord* GetRecordFromRow(int index);         // reads it now; null if there is no such row
 
-  void AddHeaders(std::string header) { m_headers.push_back(std::move(header)); }
-  void AddRecord(CSVRecord record) { m_records.push_back(std::move(record)); }
+  void AddHeaders(std::string header) { headers_.push_back(std::move(header)); }
+  void AddRecord(CSVRecord record) { records_.push_back(std::move(record)); }
   void SetOriginRows(Texts rows);
 
   // Commas in quotes don't part fields. Where no comma is in quotes, quotes stay as they are.
@@ -38,8 +38,8 @@ class CSVTable {
   static std::string Unescape(std::string_view field);  // without the quotes around it
 
  private:
-  Texts m_headers, m_rows;
-  std::vector<std::optional<CSVRecord>> m_records;
+  Texts headers_, rows_;
+  std::vector<std::optional<CSVRecord>> records_;
 };
 
 namespace CSVLoader {

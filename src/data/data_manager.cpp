@@ -9,7 +9,7 @@
 
 namespace {
 
-float m_Progress = 0;
+float progress_ = 0;
 std::optional<DateTime> firstInstallDate;
 
 // Apart from the player's progress, so that it outlives whatever happens to that
@@ -36,11 +36,11 @@ void Start() {
   record.SetText("LastPlayDate", today);
   record.Save();
   firstInstallDate = ParseDateTime(record.GetText("FirstInstallDate"));
-  m_Progress = 1;
+  progress_ = 1;
   Log("DataFinish");
 }
 
-float GetProgress() { return m_Progress; }
+float GetProgress() { return progress_; }
 
 int GetInstallDays() { return firstInstallDate ? DaysBetween(*firstInstallDate, Now()) : 0; }
 int GetBuildID() { return buildNumber; }

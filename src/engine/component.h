@@ -32,10 +32,10 @@ class Component {
 
  protected:
   // Every field says where it comes from: the picture, or the scene's text and the level table.
-  //   Node m_Lid = Child("Lid");                       if there is none, an error is logged, and it is an empty thing
-  //   Ref<Puppet> m_Alpaca = Child("Alpaca");          a Puppet is added if it has none
-  //   Seconds m_Pause = FromScene("m_Pause", 0.5s);    unless something else is said there
-  //   Vec m_Start = FromScene("m_Start");              if nothing is said there, an error is logged
+  //   Node lid_ = Child("Lid");                       if there is none, an error is logged, and it is an empty thing
+  //   Ref<Puppet> alpaca_ = Child("Alpaca");          a Puppet is added if it has none
+  //   Seconds pause_ = FromScene("pause", 0.5s);    unless something else is said there
+  //   Vec start_ = FromScene("start");              if nothing is said there, an error is logged
   inside::Found Child(std::string_view path) const;
   inside::Said FromScene(const char* name) const;
   template <class D> inside::Setting<D> FromScene(const char* name, D otherwise) const;

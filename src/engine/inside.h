@@ -159,7 +159,7 @@ template <class T> struct Registered {
 }  // namespace inside
 
 // An answer that somebody gives later. The one that was asked for before, if it is still open, never comes.
-//   Later<bool> m_Choice;   return m_Choice.Ask();   ...   m_Choice.Give(true);
+//   Later<bool> choice_;   return choice_.Ask();   ...   choice_.Give(true);
 template <class T> class Later {
  public:
   Answer<T> Ask() { return Answer<T>(process_ = inside::Begin()); }

@@ -37,7 +37,7 @@ template <> struct SentAs<std::string_view> { using Type = std::string; };
 }  // namespace inside
 
 // Whoever listens keeps what Listen returns, and listens as long as that is kept. What a message brings is named:
-//   Lasting m_Banner = Listen<bool>("ShowBanner", {this, &HomeView::MakeRoom});
+//   Lasting banner_ = Listen<bool>("ShowBanner", {this, &HomeView::MakeRoom});
 template <class... A> Lasting Listen(MessageKey key, std::type_identity_t<Callback<A...>> callback) {
   using Values = std::tuple<A...>;
   return inside::Listen(key, typeid(Values), [callback = std::move(callback)](const void* values) {

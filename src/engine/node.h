@@ -104,7 +104,7 @@ class Node {
 Node Scene();  // everything is below this
 
 // A thing and its component: the dot speaks to the thing, the arrow to the component.
-//   m_Shaver.Hide();   m_Shaver->PutAway();
+//   shaver_.Hide();   shaver_->PutAway();
 template <class T> class Ref : public Node {
  public:
   Ref() = default;

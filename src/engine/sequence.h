@@ -36,9 +36,9 @@ template <class T> class [[nodiscard("co_await it, or Run it beside the rest")]]
 // A function with co_await in it returns a Sequence, or an Answer<T> if it has something to co_return.
 //
 //   Sequence OpenLid() {
-//     co_await m_Lid.MoveTo({.y = 3}, 0.3s);   one after the other
+//     co_await lid_.MoveTo({.y = 3}, 0.3s);   one after the other
 //     Run(Steam());                            beside the rest
-//     co_await 0.5s;                           or NextFrame, AtEndOfFrame, Until([this] { return m_IsHot; })
+//     co_await 0.5s;                           or NextFrame, AtEndOfFrame, Until([this] { return isHot_; })
 //   }
 //
 // Calling it begins it: it runs to its first wait, then the caller goes on. It ends with its component.

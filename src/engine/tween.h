@@ -12,7 +12,7 @@ namespace engine {
 class Node;
 
 // What MoveTo and its like return. Its options may follow at once or later, in any order:
-//   m_Cloud.MoveTo({.x = 5}, 2s).Delay(0.5s).ThereAndBack();
+//   cloud_.MoveTo({.x = 5}, 2s).Delay(0.5s).ThereAndBack();
 // It begins to change things in the next frame, and reads then where they stand.
 class Tween : public Awaitable {
  public:
@@ -58,14 +58,14 @@ class Tween : public Awaitable {
   void BackToStart() const;                       // puts all back and waits there for Resume
   void RunBack() const;                           // the way back to where it began, then it is stopped
 
-  static std::vector<Tween> Changing(Node thing); // for (Tween tween : Tween::Changing(m_Lid)) tween.Pause();
+  static std::vector<Tween> Changing(Node thing); // for (Tween tween : Tween::Changing(lid_)) tween.Pause();
   static std::vector<Tween> TiedTo(Node thing);   // these, and all others that end with it
 };
 
 // Several changes as one. It begins by itself, like any other.
 //   Timeline wave(this);
-//   wave.Append(m_Hand.RotateTo({.z = 15}, 0.3s));
-//   wave.Append(m_Hand.RotateTo({.z = -15}, 0.3s));
+//   wave.Append(hand_.RotateTo({.z = 15}, 0.3s));
+//   wave.Append(hand_.RotateTo({.z = -15}, 0.3s));
 //   wave.ThereAndBack(Looping);
 // What is part of it has its own options by then, begins where things stand when its turn comes, and ends with it.
 class Timeline : public Tween {
@@ -111,7 +111,7 @@ inline Color Between(Color from, Color to, float share) {
 }  // namespace inside
 
 // Changes any number, point or colour. `set` hears every step; whole numbers stay whole.
-//   Change(this, m_Shown, coins, 0.5s, [this](int shown) { m_Text->SetNumber(m_Shown = shown); });
+//   Change(this, shown_, coins, 0.5s, [this](int shown) { text_->SetNumber(shown_ = shown); });
 // In place of the first value, a function may say it when the change begins.
 template <class A, class B, class F> Tween Change(const Component* owner, A from, B to, Seconds time, F set) {
   if constexpr (std::invocable<A>) {

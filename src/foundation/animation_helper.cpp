@@ -9,8 +9,8 @@ class AnimatorCallbackHelper : public Component {
   void Register(std::string clip, std::vector<AnimationHelper::Moment> moments) {
     for (AnimationHelper::Moment& moment : moments) {
       auto isSame = [&](const Mark& mark) { return mark.clip == clip && mark.moment.density == moment.density; };
-      std::erase_if(m_Callbacks, isSame);
-      m_Callbacks.push_back({clip, std::move(moment)});
+      std::erase_if(callbacks_, isSame);
+      callbacks_.push_back({clip, std::move(moment)});
     }
   }
 
@@ -22,16 +22,16 @@ class AnimatorCallbackHelper : public Component {
 
   void AfterMoves(Seconds) override {
     std::vector<Callback<>> due;
-    std::erase_if(m_Callbacks, [&](const Mark& mark) {
-      bool isDue = mark.clip == m_Animator->Clip() && m_Animator->Share() >= mark.moment.density;
+    std::erase_if(callbacks_, [&](const Mark& mark) {
+      bool isDue = mark.clip == animator_->Clip() && animator_->Share() >= mark.moment.density;
       if (isDue) due.push_back(mark.moment.callback);
       return isDue;
     });
     for (const Callback<>& callback : due) callback();
   }
 
-  Ref<Puppet> m_Animator = object.Get<Puppet>();
-  std::vector<Mark> m_Callbacks;
+  Ref<Puppet> animator_ = object.Get<Puppet>();
+  std::vector<Mark> callbacks_;
 };
 
 }  // namespace
@@ -42,9 +42,9 @@ float AnimationHelper::GetAnimationCurFrameLength(std::string_view clip, int fra
 }
 
 void AnimationHelper::JumpToFixedTimeAndPause(std::string_view clip, float moment) const {
-  m_Animator->Play(clip);
-  m_Animator->GoTo(GetAnimationLength(clip) * moment);
-  m_Animator->SetSpeed(0);
+  animator_->Play(clip);
+  animator_->GoTo(GetAnimationLength(clip) * moment);
+  animator_->SetSpeed(0);
 }
 
 float AnimationHelper::JumpToFixedFrameAndPause(std::string_view clip, int frame) const {
@@ -55,12 +55,12 @@ float AnimationHelper::JumpToFixedFrameAndPause(std::string_view clip, int frame
 
 void AnimationHelper::PlayAnimationWithCallback(std::string clip, std::vector<Moment> moments, bool needPlay,
                                                 float speed, float from) const {
-  m_Animator.Add<AnimatorCallbackHelper>()->Register(clip, std::move(moments));
-  m_Animator->SetEnabled(true);
-  m_Animator->SetSpeed(speed);
+  animator_.Add<AnimatorCallbackHelper>()->Register(clip, std::move(moments));
+  animator_->SetEnabled(true);
+  animator_->SetSpeed(speed);
   if (!needPlay) return;
-  m_Animator->Play(clip);
-  if (from > 0) m_Animator->GoTo(GetAnimationLength(clip) * from);
+  animator_->Play(clip);
+  if (from > 0) animator_->GoTo(GetAnimationLength(clip) * from);
 }
 
 }  // namespace QZCommonMain

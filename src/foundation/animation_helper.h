@@ -9,9 +9,9 @@ namespace QZCommonMain {
 // Moments are shares of a clip, from 0 to 1.
 class AnimationHelper {
  public:
-  explicit AnimationHelper(Ref<Puppet> animator) : m_Animator(animator) {}
+  explicit AnimationHelper(Ref<Puppet> animator) : animator_(animator) {}
 
-  Seconds GetAnimationLength(std::string_view clip) const { return m_Animator->Length(clip); }
+  Seconds GetAnimationLength(std::string_view clip) const { return animator_->Length(clip); }
   float GetAnimationCurFrameLength(std::string_view clip, int frame) const;  // the moment of this frame
   void JumpToFixedTimeAndPause(std::string_view clip, float moment) const;
   float JumpToFixedFrameAndPause(std::string_view clip, int frame) const;
@@ -25,7 +25,7 @@ class AnimationHelper {
                                  float from = 0) const;
 
  private:
-  Ref<Puppet> m_Animator;
+  Ref<Puppet> animator_;
 };
 
 }  // namespace QZCommonMain

@@ -71,31 +71,31 @@ template <class T> class Pool {
   using Element = std::shared_ptr<T>;
   using Action = std::function<void(T&)>;
   explicit Pool(Action actionOnGet = {}, Action actionOnRecycle = {})
-      : _actionOnGet(std::move(actionOnGet)), _actionOnRecycle(std::move(actionOnRecycle)) {}
+      : actionOnGet_(std::move(actionOnGet)), actionOnRecycle_(std::move(actionOnRecycle)) {}
 
   Element Get() {
-    if (_stack.empty()) _stack.push_back(std::make_shared<T>()), _count++;
-    Element element = std::move(_stack.back());
-    _stack.pop_back();
-    if (_actionOnGet) _actionOnGet(*element);
+    if (stack_.empty()) stack_.push_back(std::make_shared<T>()), count_++;
+    Element element = std::move(stack_.back());
+    stack_.pop_back();
+    if (actionOnGet_) actionOnGet_(*element);
     return element;
   }
   void Recycle(Element element) {
-    if (!_stack.empty() && _stack.back() == element)
+    if (!stack_.empty() && stack_.back() == element)
       throw std::logic_error("Internal error. Trying to destroy object that is already released to pool.");
-    if (_actionOnRecycle) _actionOnRecycle(*element);
-    _stack.push_back(std::move(element));
+    if (actionOnRecycle_) actionOnRecycle_(*element);
+    stack_.push_back(std::move(element));
   }
-  void Clear() { _stack.clear(), _count = 0; }
+  void Clear() { stack_.clear(), count_ = 0; }
 
-  int count() const { return _count; }
-  int inactiveCount() const { return int(_stack.size()); }
-  int activeCount() const { return _count - inactiveCount(); }
+  int count() const { return count_; }
+  int inactiveCount() const { return int(stack_.size()); }
+  int activeCount() const { return count_ - inactiveCount(); }
 
  private:
-  Action _actionOnGet, _actionOnRecycle;
-  std::vector<Element> _stack;
-  int _count = 0;
+  Action actionOnGet_, actionOnRecycle_;
+  std::vector<Element> stack_;
+  int count_ = 0;
 };
 
 // Empty lists that have room already

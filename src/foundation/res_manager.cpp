@@ -12,7 +12,7 @@ namespace ResManager {
 
 namespace {
 
-float m_Progress = 0;
+float progress_ = 0;
 bool isBroken = false;
 
 // Files keep the ending that they are asked for with, but not their folders: their names are unique.
@@ -22,13 +22,13 @@ class Start : public Singleton<Start> {
  public:
   // If no update comes, what is there will do.
   Sequence Begin(Updates updates) {
-    m_Progress = 0;
-    m_LastNews = TimeSinceStart();
+    progress_ = 0;
+    lastNews_ = TimeSinceStart();
     Sequence download = DownLoad(std::move(updates));
-    co_await Until([=, this] { return !download.IsRunning() || TimeSinceStart() - m_LastNews > longestSilence; });
+    co_await Until([=, this] { return !download.IsRunning() || TimeSinceStart() - lastNews_ > longestSilence; });
     if (download.IsRunning()) LogError("下载超时");
     download.Stop();
-    m_Progress = 0.8f;
+    progress_ = 0.8f;
     co_await NextFrame;
     InitializePackage();
   }
@@ -42,8 +42,8 @@ class Start : public Singleton<Start> {
   }
 
   void NoteProgress(float share) {
-    m_Progress = std::max(m_Progress, 0.8f * share);
-    m_LastNews = TimeSinceStart();
+    progress_ = std::max(progress_, 0.8f * share);
+    lastNews_ = TimeSinceStart();
   }
 
   void InitializePackage() {
@@ -51,11 +51,11 @@ class Start : public Singleton<Start> {
     if (isBroken) return LogError("The package Main can't be read: " + inside::PackageFolder());
     Log("BundleFinish");
     Send("BundleUpdateFinish");
-    m_Progress = 1;
+    progress_ = 1;
   }
 
   static constexpr Seconds longestSilence = 10s;  // then a download counts as broken off
-  Seconds m_LastNews{};
+  Seconds lastNews_{};
 };
 
 }  // namespace
@@ -96,7 +96,7 @@ void Initialization(Updates updates) {
   Run(Start::Instance()->Begin(std::move(updates)));
 }
 
-float GetProgress() { return m_Progress; }
+float GetProgress() { return progress_; }
 bool IsBroken() { return isBroken; }
 
 }  // namespace ResManager

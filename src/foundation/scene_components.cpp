@@ -7,7 +7,7 @@
 
 OnParticlePlayOver::OnParticlePlayOver() { object.Add<Particles>()->OnEnd({this, &OnParticlePlayOver::Tell}); }
 void OnParticlePlayOver::Tell() {
-  for (const Callback<>& callback : std::vector(_onPlayOver)) callback();  // a copy: it may clear the list
+  for (const Callback<>& callback : std::vector(onPlayOver_)) callback();  // a copy: it may clear the list
 }
 COMPONENT(OnParticlePlayOver);
 
@@ -24,9 +24,9 @@ COMPONENT(AutoRotateScript);
 
 void SideColliderAdapter::BeforeFirstFrame() {
   Rect view = MainCamera()->View();
-  for (Ref<BoxCollider> wall : {_leftWall, _rightWall}) wall->SetOffset({});
-  _leftWall.SetPosition({.x = view.x - _leftWall->Bounds().width / 2});
-  _rightWall.SetPosition({.x = view.x + view.width + _rightWall->Bounds().width / 2});
+  for (Ref<BoxCollider> wall : {leftWall_, rightWall_}) wall->SetOffset({});
+  leftWall_.SetPosition({.x = view.x - leftWall_->Bounds().width / 2});
+  rightWall_.SetPosition({.x = view.x + view.width + rightWall_->Bounds().width / 2});
 }
 COMPONENT(SideColliderAdapter);
 

@@ -8,12 +8,12 @@
 class OnParticlePlayOver : public Component {
  public:
   OnParticlePlayOver();
-  void AddPlayOverListener(Callback<> callback) { _onPlayOver.push_back(std::move(callback)); }
-  void ClearPlayOverListener() { _onPlayOver.clear(); }
+  void AddPlayOverListener(Callback<> callback) { onPlayOver_.push_back(std::move(callback)); }
+  void ClearPlayOverListener() { onPlayOver_.clear(); }
 
  private:
   void Tell();
-  std::vector<Callback<>> _onPlayOver;
+  std::vector<Callback<>> onPlayOver_;
 };
 
 // Shows the whole width that the level was drawn for, also on narrow screens.
@@ -30,7 +30,7 @@ class AutoRotateScript : public Component {
 // Two walls, just outside the screen however wide it is
 class SideColliderAdapter : public Component {
   void BeforeFirstFrame() override;
-  Ref<BoxCollider> _leftWall = Child("LeftWall"), _rightWall = Child("RightWall");
+  Ref<BoxCollider> leftWall_ = Child("LeftWall"), rightWall_ = Child("RightWall");
 };
 
 // The same as the words "layer" and "order", for things made at run time.

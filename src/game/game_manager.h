@@ -13,11 +13,11 @@ class GameManager : public Singleton<GameManager> {
 
  private:
   void DoStart() {
-    if (std::exchange(m_hasStart, true)) return;
+    if (std::exchange(hasStart_, true)) return;
     Log("初始化Manager");
     Send(EventsDefine::FinishAppLoading);
   }
-  bool m_hasStart = false;
+  bool hasStart_ = false;
 };
 
 #endif

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int startPictureSize = 512;  // pixels
 
-draw::Picture m_Texture_Before;
+draw::Picture textureBefore_;
 
 std::string FileOf(std::string_view folder, std::string_view name, const char* kind) {
   return std::string(folder) + "/" + std::string(name) + kind;
@@ -56,21 +56,21 @@ const draw::Picture& RecordBefore(std::string_view name, Vec position, Vec angle
                                   bool isUIRecordCamera, bool isOrthographic) {
   CameraHelper::ResetRecordCamera(position, angles, fieldOfViewOrSize, isUIRecordCamera, isOrthographic);
   Ref<Camera> camera = isUIRecordCamera ? CameraHelper::UIRecordCamera() : CameraHelper::RecordCamera();
-  m_Texture_Before = TakeTransparentScreenshot(camera, startPictureSize);
-  PersistentRecordBefore(name, m_Texture_Before);
-  return m_Texture_Before;
+  textureBefore_ = TakeTransparentScreenshot(camera, startPictureSize);
+  PersistentRecordBefore(name, textureBefore_);
+  return textureBefore_;
 }
 
 const draw::Picture& RecordLevel(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,
                                  bool isOrthographic) {
   CameraHelper::ResetRecordCamera(position, angles, fieldOfViewOrSize, false, isOrthographic);
-  m_Texture_Before = TakeTransparentScreenshot(CameraHelper::RecordCamera(), int(Screen().width));
-  PersistentRecordLevel(name, m_Texture_Before);
-  return m_Texture_Before;
+  textureBefore_ = TakeTransparentScreenshot(CameraHelper::RecordCamera(), int(Screen().width));
+  PersistentRecordLevel(name, textureBefore_);
+  return textureBefore_;
 }
 
-const draw::Picture& TextureBefore() { return m_Texture_Before; }
-void Release() { m_Texture_Before = {}; }
+const draw::Picture& TextureBefore() { return textureBefore_; }
+void Release() { textureBefore_ = {}; }
 
 draw::Picture TakeTransparentScreenshot(Ref<Camera> camera, int pixels) {
   Rect view = camera->View();

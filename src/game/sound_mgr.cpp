@@ -9,18 +9,18 @@ namespace {
 
 const std::vector<std::string> BGMs = {"default_bgm"};  // the first one is the usual music
 constexpr Seconds musicFade = 0.3s, loopFade = 0.5s;
-constexpr Seconds _pushPlayPulse = 0.05s;               // dominoes fall faster than one can hear
+constexpr Seconds pushPlayPulse_ = 0.05s;               // dominoes fall faster than one can hear
 
 // The players, and what waits for their sounds.
 struct Sounds : Component {
   SoundPlayer BGMPlayer, Effects, LoopSoundPlayer;
   SoundName currentSoundName;             // it is dropped while it is still to be heard
-  Callback<> _onPlayOver;
-  Awaitable m_PlayOver;                   // runs while the effect that ends with it is heard
-  Awaitable m_LoopFade, m_MusicChange;
-  std::weak_ptr<void> m_Loop;             // whoever keeps the looping effect
-  int _playCount = 0;
-  std::optional<Seconds> _lastPushTime;
+  Callback<> onPlayOver_;
+  Awaitable playOver_;                   // runs while the effect that ends with it is heard
+  Awaitable loopFade_, musicChange_;
+  std::weak_ptr<void> loop_;             // whoever keeps the looping effect
+  int playCount_ = 0;
+  std::optional<Seconds> lastPushTime_;
 
   Sounds() {
     BGMPlayer.SetEnabled(Global::IsActiveBgm);
@@ -31,7 +31,7 @@ struct Sounds : Component {
   Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {
     bool isDropped = name == currentSoundName && !again;
     SoundClip clip = isDropped ? SoundClip() : Load(name);
-    if (_onPlayOver && !m_PlayOver.IsRunning()) m_PlayOver = PlayOver(clip.Length());
+    if (onPlayOver_ && !playOver_.IsRunning()) playOver_ = PlayOver(clip.Length());
     if (!isDropped) currentSoundName = clip ? name : SoundName();
     if (clip) {
       Effects.SetPitch(speed);
@@ -41,7 +41,7 @@ struct Sounds : Component {
   }
 
   void BeginLoop(SoundName name, float speed) {
-    m_LoopFade.Stop();
+    loopFade_.Stop();
     currentSoundName = name;
     LoopSoundPlayer.SetClip(Load(name));
     LoopSoundPlayer.SetVolume(1);
@@ -58,7 +58,7 @@ struct Sounds : Component {
 
   Sequence PlayOver(Seconds length) {
     co_await length;
-    std::exchange(_onPlayOver, nullptr)();
+    std::exchange(onPlayOver_, nullptr)();
   }
 
   // In real time: the buttons of a dialog click while the game stands still. What began meanwhile is forgotten, too.
@@ -120,17 +120,17 @@ Awaitable PlaySoundAndWait(SoundName name, Seconds waitTime, float speed) {
 Lasting PlaySound(SoundName name, Endless, float speed) {
   Sounds& sounds = Instance();
   const SoundPlayer& player = sounds.LoopSoundPlayer;
-  bool isHeard = player.IsPlaying() && player.CurrentClip().Name() == name.Name() && !sounds.m_LoopFade.IsRunning();
-  std::shared_ptr<void> loop = isHeard ? sounds.m_Loop.lock() : nullptr;
+  bool isHeard = player.IsPlaying() && player.CurrentClip().Name() == name.Name() && !sounds.loopFade_.IsRunning();
+  std::shared_ptr<void> loop = isHeard ? sounds.loop_.lock() : nullptr;
   if (!loop) {
     sounds.BeginLoop(name, speed);
     loop = std::make_shared<int>();
-    sounds.m_Loop = loop;
+    sounds.loop_ = loop;
   }
   return Lasting([loop]() mutable {
-    bool isCurrent = loop == Instance().m_Loop.lock();
+    bool isCurrent = loop == Instance().loop_.lock();
     loop = nullptr;
-    if (isCurrent && Instance().m_Loop.expired()) StopLoopSound();
+    if (isCurrent && Instance().loop_.expired()) StopLoopSound();
   });
 }
 
@@ -147,30 +147,30 @@ void StopSoundPlayer() {
 void StopLoopSound() {
   Sounds& sounds = Instance();
   if (sounds.LoopSoundPlayer.CurrentClip().Name() == sounds.currentSoundName.Name()) sounds.currentSoundName = {};
-  sounds.m_LoopFade.Stop();
+  sounds.loopFade_.Stop();
   sounds.LoopSoundPlayer.Pause();
   sounds.LoopSoundPlayer.SetVolume(1);
 }
 
 void StopSoundGradual() {
   Instance().currentSoundName = {};
-  Instance().m_LoopFade = Instance().FadeLoop();
+  Instance().loopFade_ = Instance().FadeLoop();
 }
 
 void SetOnPlayOver(Callback<> callback) {
-  Instance().m_PlayOver.Stop();
-  Instance()._onPlayOver = std::move(callback);
+  Instance().playOver_.Stop();
+  Instance().onPlayOver_ = std::move(callback);
 }
 void ClearOnPlayOver() { SetOnPlayOver(nullptr); }
 
 void PlayDominoPushSounds() {
   Sounds& sounds = Instance();
-  if (sounds._lastPushTime && GameTime() - *sounds._lastPushTime <= _pushPlayPulse) return;
+  if (sounds.lastPushTime_ && GameTime() - *sounds.lastPushTime_ <= pushPlayPulse_) return;
   constexpr SoundName pushes[] = {"domino", "domino1", "domino2"};
-  sounds.Effects.PlayOnce(Sounds::Load(pushes[sounds._playCount++ % 3]), 0.9f);
-  sounds._lastPushTime = GameTime();
+  sounds.Effects.PlayOnce(Sounds::Load(pushes[sounds.playCount_++ % 3]), 0.9f);
+  sounds.lastPushTime_ = GameTime();
 }
-void ResetDominoPlayCount() { Instance()._playCount = 0; }
+void ResetDominoPlayCount() { Instance().playCount_ = 0; }
 
 // ---- Music
 
@@ -200,8 +200,8 @@ void ChangeBGMVolume(float volume) {
 void onChangeBGM(int id, float volume) {
   Log("Change BGM:" + std::to_string(id));
   Sounds& sounds = Instance();
-  sounds.m_MusicChange.Stop();
-  if (id >= 0 && id < int(BGMs.size())) sounds.m_MusicChange = sounds.ChangeMusic(BGMs[id], volume);
+  sounds.musicChange_.Stop();
+  if (id >= 0 && id < int(BGMs.size())) sounds.musicChange_ = sounds.ChangeMusic(BGMs[id], volume);
 }
 
 // ---- The player's switches

@@ -36,7 +36,7 @@ void ReportToAll(const char* name, const char* onlyOnceKey = "") {
 
 }  // namespace
 
-GameLauncher::GameLauncher() : m_PackageReady(Listen("BundleUpdateFinish", {this, &GameLauncher::Preload})) {
+GameLauncher::GameLauncher() : packageReady_(Listen("BundleUpdateFinish", {this, &GameLauncher::Preload})) {
   SortScreen();
   WhenPutAside(HandlePause);
 }
@@ -54,7 +54,7 @@ void GameLauncher::BeforeFirstFrame() {
       {"SDK", [gate = SDKManager::Instance()] { return gate->GetProgress(); }},
       {"Data", DataManager::GetProgress},
       {"Config", [config = ConfigManager::Instance()] { return config->GetProgress(); }},
-      {"Preload", [this] { return m_IsPreloaded ? 1.f : 0.f; }}};
+      {"Preload", [this] { return isPreloaded_ ? 1.f : 0.f; }}};
   ViewController::ShowTopView("SplashView", 1, {progressDic});
   ResManager::Initialization();
   DataManager::Start();
@@ -63,8 +63,8 @@ void GameLauncher::BeforeFirstFrame() {
 
 void GameLauncher::Preload() {
   SoundMgr::BGMPlayer();
-  for (const char* screen : {"HomeView_v2", "Tile"}) m_Preloaded.push_back(inside::ReadAhead(screen));
-  m_IsPreloaded = true;
+  for (const char* screen : {"HomeView_v2", "Tile"}) preloaded_.push_back(inside::ReadAhead(screen));
+  isPreloaded_ = true;
   Log("PreloadFinish");
 }
 
@@ -84,7 +84,7 @@ Sequence GameLauncher::OnLoadFinish() {
   else
     ReportToAll("FinishLaunch");
   Run(CheckNotifyHelper::Instance()->RequestAppNotifyAuthority());
-  m_Preloaded.clear();
+  preloaded_.clear();
 }
 
 void GameLauncher::StartFirstLaunchEvent() {

@@ -23,9 +23,9 @@ class GameLauncher : public Singleton<GameLauncher> {
   void StartFirstLaunchEvent();
   static void HandlePause(bool isPaused);
 
-  Lasting m_PackageReady;
-  std::vector<std::shared_ptr<const void>> m_Preloaded;  // until home is there
-  bool m_IsPreloaded = false;
+  Lasting packageReady_;
+  std::vector<std::shared_ptr<const void>> preloaded_;  // until home is there
+  bool isPreloaded_ = false;
 };
 
 #endif

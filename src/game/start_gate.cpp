@@ -22,9 +22,9 @@ void ReportLater(std::function<void()> report) { EngineMainThreadDispatcher::Enq
 
 SDKManager::SDKManager()
     : splashStartTime(TimeSinceStart()),
-      m_LoginSuccess(Listen("LoginSuccess", {this, &SDKManager::AppLaunchLoginCompleteHandler})),
-      m_LoginFailed(Listen<std::string>("LoginFailed", {this, &SDKManager::AppLaunchLoginFailedCompleteHandler})),
-      m_AttributionChanged(Listen("AttributionChanged", {this, &SDKManager::AppFlyerCategoryDidConfirmed})) {
+      loginSuccess_(Listen("LoginSuccess", {this, &SDKManager::AppLaunchLoginCompleteHandler})),
+      loginFailed_(Listen<std::string>("LoginFailed", {this, &SDKManager::AppLaunchLoginFailedCompleteHandler})),
+      attributionChanged_(Listen("AttributionChanged", {this, &SDKManager::AppFlyerCategoryDidConfirmed})) {
   EventLogger::AddEventLogger<AppsFlyerEventLogger>();
   EventLogger::AddEventLogger<FacebookEventLogger>();
   EventLogger::AddEventLogger<QZCommon::AdjustEventLogger>();
@@ -44,7 +44,7 @@ Sequence SDKManager::Start() {
   GameSetup::StartSetup();
 
   co_await RealTime{Global::IsFirstLaunch ? 10s : 5s};
-  if (m_IsAllFinish) co_return;
+  if (isAllFinish_) co_return;
   Log("Login Timeout !");
   FinishCheck();
 }
@@ -59,7 +59,7 @@ Sequence SDKManager::CheckRelease() {
 }
 
 void SDKManager::AppLaunchLoginCompleteHandler() {
-  m_LoginSuccess.Stop();
+  loginSuccess_.Stop();
   Log("qz login ok");
   IsLoginSuccess = IsLoginComplete = true;
   CheckEnterGameCondition();
@@ -69,7 +69,7 @@ void SDKManager::AppLaunchLoginCompleteHandler() {
 }
 
 void SDKManager::AppLaunchLoginFailedCompleteHandler(std::string errorMsg) {
-  m_LoginFailed.Stop();
+  loginFailed_.Stop();
   Log("qz login fail");
   IsLoginComplete = true;
   CheckEnterGameCondition();
@@ -80,7 +80,7 @@ void SDKManager::AppLaunchLoginFailedCompleteHandler(std::string errorMsg) {
 }
 
 void SDKManager::AppFlyerCategoryDidConfirmed() {
-  m_AttributionChanged.Stop();
+  attributionChanged_.Stop();
   IsAppflyerComplete = true;
   Log("AppflyerComplete === " + std::to_string(GameTime().count()));
   CheckEnterGameCondition();
@@ -99,17 +99,17 @@ void SDKManager::CheckEnterGameCondition() {
   std::string matchKey =
       IsLoginComplete && !network.empty() ? Global::UpdateConfigWithMediaConfig(network, campaign) : "";
   if (!matchKey.empty()) ReportLater([=] { EventLogger::LogEvent("MatchMedia", {{"matchKey", matchKey}}); });
-  if (m_IsAllFinish) return;
-  m_Progress += 0.3f;
+  if (isAllFinish_) return;
+  progress_ += 0.3f;
   if (!IsLoginComplete || !IsAppflyerComplete || !IsReleaseCheckComplete) return;
   Log("All Login Finish");
   FinishCheck();
 }
 
 void SDKManager::FinishCheck() {
-  m_IsAllFinish = true;
+  isAllFinish_ = true;
   EngineMainThreadDispatcher::Instance()->DelayLaunch = true;
-  m_Progress = 1;
+  progress_ = 1;
   Log("SDKFinish");
   Send("QzLoginFinish");
 }

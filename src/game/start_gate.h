@@ -8,7 +8,7 @@
 class SDKManager : public Singleton<SDKManager> {
  public:
   SDKManager();
-  float GetProgress() const { return m_Progress; }
+  float GetProgress() const { return progress_; }
   bool GetAppflyerComplete() const { return IsAppflyerComplete; }
   bool GetQzSuccess() const { return IsLoginSuccess; }
 
@@ -28,9 +28,9 @@ class SDKManager : public Singleton<SDKManager> {
   void FinishCheck();
 
   const Seconds splashStartTime;
-  float m_Progress = 0;
-  bool m_IsAllFinish = false;
-  Lasting m_LoginSuccess, m_LoginFailed, m_AttributionChanged;
+  float progress_ = 0;
+  bool isAllFinish_ = false;
+  Lasting loginSuccess_, loginFailed_, attributionChanged_;
 };
 
 #endif

@@ -34,10 +34,10 @@ Info Read(const std::string& conversionData) {
 
 MonetizationAppsFlyerManager::MonetizationAppsFlyerManager()
     : conversionInfo(Read(EngineSetting::GetString(kLocalConversionData))),
-      _appsflyerDeviceId(EngineSetting::GetString(kLocalAppsflyerDeviceId)) {
-  if (!_appsflyerDeviceId.empty()) return;
-  _appsflyerDeviceId = The<ConversionService>().DeviceId();
-  EngineSetting::SetString(kLocalAppsflyerDeviceId, _appsflyerDeviceId);
+      appsflyerDeviceId_(EngineSetting::GetString(kLocalAppsflyerDeviceId)) {
+  if (!appsflyerDeviceId_.empty()) return;
+  appsflyerDeviceId_ = The<ConversionService>().DeviceId();
+  EngineSetting::SetString(kLocalAppsflyerDeviceId, appsflyerDeviceId_);
 }
 
 void MonetizationAppsFlyerManager::Init(std::string appsflyerKey, std::string iosAppID, std::string abGroup) {

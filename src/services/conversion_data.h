@@ -24,11 +24,11 @@ class MonetizationAppsFlyerManager : public SingletonClass<MonetizationAppsFlyer
   const AppsFlyerConversionInfo& Info() const { return conversionInfo; }
   bool IsADUser() const { return conversionInfo.UserCategory != "Organic"; }
   bool IsFirstLaunch() const { return conversionInfo.IsFirstLaunch == "true"; }
-  const std::string& AppsflyerDeviceId() const { return _appsflyerDeviceId; }
+  const std::string& AppsflyerDeviceId() const { return appsflyerDeviceId_; }
 
  private:
   AppsFlyerConversionInfo conversionInfo;
-  std::string _appsflyerDeviceId;
+  std::string appsflyerDeviceId_;
 };
 
 }  // namespace MonetizationAppsFlyer

@@ -53,7 +53,7 @@ void Report(const char* key, std::initializer_list<std::array<std::string, 3>> e
 }  // namespace
 
 void QZVAppLaunchControl::StartLaunch() {
-  m_Category = Listen<std::string>("UserCategoryChanged", {this, &QZVAppLaunchControl::relogin});
+  category_ = Listen<std::string>("UserCategoryChanged", {this, &QZVAppLaunchControl::relogin});
   Run(login());
 }
 

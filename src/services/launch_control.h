@@ -16,7 +16,7 @@ class QZVAppLaunchControl : public Singleton<QZVAppLaunchControl> {
  private:
   Sequence login();
   Sequence relogin(std::string category);
-  Lasting m_Category;
+  Lasting category_;
 };
 
 // Reports that go out once in a player's life, to whoever is named here.

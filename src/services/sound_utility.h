@@ -13,11 +13,11 @@ inline float GetSystemVolume() { return The<Device>().MediaVolume(); }  // 0: no
 // For devices with a switch that silences them: they answer once more when they know. Others are never silent.
 namespace AudioSilenceChecker {
 
-inline Callback<int> m_Callback;
+inline Callback<int> callback_;
 
-inline void MuteStatusHandler(int isMuted) { std::exchange(m_Callback, {})(isMuted); }
+inline void MuteStatusHandler(int isMuted) { std::exchange(callback_, {})(isMuted); }
 inline void CheckSoundSwitchStatus(Callback<int> callback) {
-  m_Callback = callback;
+  callback_ = callback;
   callback(0);
 }
 

@@ -52,18 +52,18 @@ COMPONENT(VaseAlbumListWidget);
 namespace {
 
 struct AlbumView : View {
-  Ref<Button> m_btn_back = Child("Back");
-  Ref<Text> m_txt_Count = Child("CountText");
+  Ref<Button> btnBack_ = Child("Back");
+  Ref<Text> txtCount_ = Child("CountText");
   Callback<> closeCallback;
 
   void Init(const Values& data) override {
     closeCallback = data.Get<Callback<>>(0);
     Ref<AlbumListWidget> album = object.Child("Album").Get<AlbumListWidget>();
     album->Init();
-    m_txt_Count->SetText(std::to_string(album->Collected()) + "/" + std::to_string(album->Count()));
+    txtCount_->SetText(std::to_string(album->Collected()) + "/" + std::to_string(album->Count()));
   }
 
-  void Show() override { m_btn_back->OnClick({this, &AlbumView::OnBtnBack}); }
+  void Show() override { btnBack_->OnClick({this, &AlbumView::OnBtnBack}); }
 
   Sequence OnBtnBack() {
     if (!Leave()) co_return;

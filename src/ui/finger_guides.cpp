@@ -100,19 +100,19 @@ COMPONENT(DragGuideView);
 
 // Given: which of the three texts; points of the level that the hand goes through
 struct GuideForm : View {
-  Node m_trans_Guides[3] = {Child("Words1"), Child("Words2"), Child("Words3")};
-  Ref<GuideHand> m_trans_Hand = Child("Guide");
+  Node transGuides_[3] = {Child("Words1"), Child("Words2"), Child("Words3")};
+  Ref<GuideHand> transHand_ = Child("Guide");
 
   void Init(const Values& data) override {
     int guide = data.Get<int>(0);
     for (int i = 0; i < 3; i++)
-      if (i != guide) m_trans_Guides[i].Hide();
+      if (i != guide) transGuides_[i].Hide();
     std::vector<Vec> points = data.Get<std::vector<Vec>>(1);
-    if (points.empty()) return m_trans_Hand.Hide();
+    if (points.empty()) return transHand_.Hide();
     for (Vec& point : points) point = OnScreen(point);
-    m_trans_Hand.SetLocalPosition(points[0]);
-    if (points.size() == 1) return m_trans_Hand->Tap();
-    m_trans_Hand->Move({{}, points[1] - points[0]}, Seconds(Length(points[1] - points[0]) / 100));
+    transHand_.SetLocalPosition(points[0]);
+    if (points.size() == 1) return transHand_->Tap();
+    transHand_->Move({{}, points[1] - points[0]}, Seconds(Length(points[1] - points[0]) / 100));
   }
 
   Vec OnScreen(Vec world) {

@@ -63,7 +63,7 @@ class ConnectState : public IUpdate {
  private:
   bool HasShowDisconnect = false;
   Seconds CheckDelay{1}, StartTime{};
-  Node m_RootGameObjet;
+  Node rootGameObjet_;
 };
 
 }  // namespace QZCommonMain

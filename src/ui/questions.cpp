@@ -16,19 +16,19 @@ void Report(std::string event, std::string choice) {  // in the next frame
 
 struct RateDialog : PopUpView {
   Node NormalPanel = Child("NormalPanel"), ADPanel = Child("ADPanel");
-  Ref<Button> ADRateBtn = Child("Rate"), m_btn_Cancel = Child("Cancel");
+  Ref<Button> ADRateBtn = Child("Rate"), btnCancel_ = Child("Cancel");
   std::vector<Ref<Button>> StarImgs{Child("Star1"), Child("Star2"), Child("Star3"), Child("Star4"), Child("Star5")};
-  int m_StarCount = 0;
-  Callback<> m_Callback;
+  int starCount_ = 0;
+  Callback<> callback_;
 
-  void Init(const Values& data) override { m_Callback = data.Get<Callback<>>(0); }
+  void Init(const Values& data) override { callback_ = data.Get<Callback<>>(0); }
 
   void Show() override {
     PopUpView::Show();
     object.SetLayer(Layer::Top);
     UserData::HasShownRate = true;
     ADRateBtn->OnClick({this, &RateDialog::OnConfirm});
-    m_btn_Cancel->OnClick({this, &RateDialog::OnCancel});
+    btnCancel_->OnClick({this, &RateDialog::OnCancel});
     if (!Global::IsADUser()) return;
     NormalPanel.Hide();
     ADPanel.Show();
@@ -38,13 +38,13 @@ struct RateDialog : PopUpView {
   }
 
   void OnStarButtonClick(int count) {
-    m_StarCount = count;
+    starCount_ = count;
     for (int i = 0; i < int(StarImgs.size()); i++) StarImgs[i].Child("Light").Show(i < count);
     ADRateBtn->SetInteractive(true);
   }
 
   void OnConfirm() {
-    if (m_StarCount == 5 || !Global::IsADUser() || Global::ENGINE_ANDROID) {
+    if (starCount_ == 5 || !Global::IsADUser() || Global::ENGINE_ANDROID) {
       Report("RatingPopupsChoice", "rate");
       GoogleReviewManager::Instance()->AskRatings();
     }
@@ -58,7 +58,7 @@ struct RateDialog : PopUpView {
 
   void Close() override {
     PopUpView::Close();
-    m_Callback();
+    callback_();
   }
 };
 COMPONENT(RateDialog);
@@ -67,17 +67,17 @@ COMPONENT(RateDialog);
 
 struct TimeUpView : PopUpView {
   Ref<Text> timeCountTxt = Child("Seconds"), timeCountDesTxt = Child("Promise");
-  Ref<Button> m_btn_Ad = Child("Watch"), m_btn_Close = Child("GiveUp");
+  Ref<Button> btnAd_ = Child("Watch"), btnClose_ = Child("GiveUp");
   Callback<bool> watchAdsCallback;
-  std::optional<bool> m_Answer;  // none: it was closed from outside, and nobody wants to hear of it
+  std::optional<bool> answer_;  // none: it was closed from outside, and nobody wants to hear of it
 
   void Init(const Values& data) override {
     std::string timeCount = std::to_string(data.Get<int>(0));
     watchAdsCallback = data.Get<Callback<bool>>(1);
     timeCountTxt->SetText("+" + timeCount + "s");
     timeCountDesTxt->SetText(Str::Replace({"_N_"}, timeCount, Translate("Get _N_s to keep playing")));
-    m_btn_Ad->OnClick({this, &TimeUpView::OnBtnAd});
-    m_btn_Close->OnClick({this, &TimeUpView::OnBtnClose});
+    btnAd_->OnClick({this, &TimeUpView::OnBtnAd});
+    btnClose_->OnClick({this, &TimeUpView::OnBtnClose});
   }
 
   Sequence OnBtnAd() {
@@ -94,13 +94,13 @@ struct TimeUpView : PopUpView {
   }
 
   void Answer(bool hasMoreTime) {
-    m_Answer = hasMoreTime;
+    answer_ = hasMoreTime;
     Run(Dismiss());
   }
 
   void Close() override {
     PopUpView::Close();
-    if (m_Answer) watchAdsCallback(*m_Answer);
+    if (answer_) watchAdsCallback(*answer_);
   }
 };
 COMPONENT(TimeUpView);
@@ -108,14 +108,14 @@ COMPONENT(TimeUpView);
 // ---- The device is muted, and our sounds are lovely
 
 struct CheckMutedView : PopUpView {
-  Ref<Button> m_btn_OK = Child("OK"), m_btn_Cancel = Child("Cancel");
+  Ref<Button> btnOK_ = Child("OK"), btnCancel_ = Child("Cancel");
 
   void Show() override {
     PopUpView::Show();
     object.SetLayer(Layer::Tool);
     object.SetOrder(150);
-    m_btn_OK->OnClick({this, &CheckMutedView::OnOKButtonClick});
-    m_btn_Cancel->OnClick({this, &CheckMutedView::OnCancelButtonClick});
+    btnOK_->OnClick({this, &CheckMutedView::OnOKButtonClick});
+    btnCancel_->OnClick({this, &CheckMutedView::OnCancelButtonClick});
   }
 
   void OnOKButtonClick() { Choose("ok"); }

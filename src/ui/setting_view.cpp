@@ -14,19 +14,19 @@ namespace {
 constexpr std::string_view productName = "Calmo", supportAddress = "help@calmo.example";
 
 struct SettingView : PopUpView {
-  Ref<Switch> m_btn_Sound = Child("Sound"), m_btn_Vibration = Child("Vibration"), m_btn_Music = Child("Music");
-  Ref<Button> m_btn_Feedback = Child("Feedback");
+  Ref<Switch> btnSound_ = Child("Sound"), btnVibration_ = Child("Vibration"), btnMusic_ = Child("Music");
+  Ref<Button> btnFeedback_ = Child("Feedback");
 
   void Show() override {
     PopUpView::Show();
     object.SetLayer(Layer::Top);
-    m_btn_Sound->Set(Global::IsActiveSound);
-    m_btn_Music->Set(Global::IsActiveBgm);
-    m_btn_Vibration->Set(Global::IsActiveVibrate);
-    m_btn_Sound->OnChange({this, &SettingView::OnBtnSound});
-    m_btn_Music->OnChange({this, &SettingView::OnBtnMusic});
-    m_btn_Vibration->OnChange({this, &SettingView::OnBtnVibration});
-    m_btn_Feedback->OnClick({this, &SettingView::OnBtnFeedback});
+    btnSound_->Set(Global::IsActiveSound);
+    btnMusic_->Set(Global::IsActiveBgm);
+    btnVibration_->Set(Global::IsActiveVibrate);
+    btnSound_->OnChange({this, &SettingView::OnBtnSound});
+    btnMusic_->OnChange({this, &SettingView::OnBtnMusic});
+    btnVibration_->OnChange({this, &SettingView::OnBtnVibration});
+    btnFeedback_->OnClick({this, &SettingView::OnBtnFeedback});
   }
 
   void OnBtnSound(bool isOn) {
@@ -66,23 +66,23 @@ COMPONENT(SettingView);
 
 // Given: whether home has its new look; what to do when the player goes on with the level
 struct GameSettingView : SettingView {
-  Ref<Button> m_btn_Close = Child("Close"), m_btn_LevelList = Child("LevelList"), m_btn_Home = Child("Home"),
-              m_btn_NewHome = Child("NewHome");
+  Ref<Button> btnClose_ = Child("Close"), btnLevelList_ = Child("LevelList"), btnHome_ = Child("Home"),
+              btnNewHome_ = Child("NewHome");
   Callback<> closeCallback;
 
   void Init(const Values& data) override {
     closeCallback = data.Get<Callback<>>(1);
     if (data.Get<bool>(0)) return;
-    m_btn_NewHome.Hide();
-    m_btn_LevelList.Show();
-    m_btn_Home.Show();
+    btnNewHome_.Hide();
+    btnLevelList_.Show();
+    btnHome_.Show();
   }
 
   void Show() override {
     SettingView::Show();
-    m_btn_Close->OnClick({this, &GameSettingView::OnBtnClose});
-    m_btn_LevelList->OnClick({this, &GameSettingView::OnBackLevelList});
-    for (Ref<Button> home : {m_btn_Home, m_btn_NewHome}) home->OnClick({this, &GameSettingView::OnBackHome});
+    btnClose_->OnClick({this, &GameSettingView::OnBtnClose});
+    btnLevelList_->OnClick({this, &GameSettingView::OnBackLevelList});
+    for (Ref<Button> home : {btnHome_, btnNewHome_}) home->OnClick({this, &GameSettingView::OnBackHome});
   }
 
   void OnBtnClose() {

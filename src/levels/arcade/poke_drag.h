@@ -12,7 +12,7 @@ class PokeBubbleWrapDragScript : public TouchTool {
   void SetBubbleCallback(Callback<Node> poked) { bubbleCallback = std::move(poked); }
 
  private:
-  bool IsMeantBy(const Finger& finger) const override { return m_Enabled && finger.isAlone; }
+  bool IsMeantBy(const Finger& finger) const override { return enabled_ && finger.isAlone; }
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger& finger) override { HandleDrag(finger); }  // only new presses are refused

@@ -12,9 +12,9 @@ class ColorBall : public Component {
   ColorBall();
 
  private:
-  bool _enterBottlePlaySound = FromScene("_enterBottlePlaySound", true);
-  bool _beginInteract = false;                     // the player has taken hold of a ball
-  Lasting m_Begin = Listen<>("Begin_Interact", {this, [this] { _beginInteract = true; }});
+  bool enterBottlePlaySound_ = FromScene("enterBottlePlaySound", true);
+  bool beginInteract_ = false;                     // the player has taken hold of a ball
+  Lasting begin_ = Listen<>("Begin_Interact", {this, [this] { beginInteract_ = true; }});
   void WhenMet(Ref<Collider>) override;
 };
 
@@ -25,7 +25,7 @@ class ColorBallDragScript : public ItemDragScript {
   bool IsSwipeTriggerClick = false;                // a finger that found no ball takes the first that it comes across
   float HeightOffset = 0;
   void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up);
-  void SetBallOnSwipeCallback(Callback<Node> swipe) { _curBallOnSwipe = std::move(swipe); }
+  void SetBallOnSwipeCallback(Callback<Node> swipe) { curBallOnSwipe_ = std::move(swipe); }
 
  private:
   bool IsMeantBy(const Finger&) const override { return true; }
@@ -35,8 +35,8 @@ class ColorBallDragScript : public ItemDragScript {
   void HandleDrag(const Finger&) override;
   void HandleRelease(const Finger&) override;
 
-  Callback<Node> _curBallOnTouchDown, _curBallOnSwipe, _curBallOnTouchUp;
-  bool _beginInteract = false;
+  Callback<Node> curBallOnTouchDown_, curBallOnSwipe_, curBallOnTouchUp_;
+  bool beginInteract_ = false;
 };
 
 #endif

@@ -6,7 +6,7 @@ struct ColorBallSortController : BaseController {
   Node ballsParentTrans = Child("Balls");
   const std::vector<std::string> colors = FromScene("colors");  // of the bottles, from left to right
   std::vector<Node> ballList;
-  Sequence m_Check;
+  Sequence check_;
 
   struct Bottle {
     float from, to;      // its balls lie between these
@@ -22,8 +22,8 @@ struct ColorBallSortController : BaseController {
     }
     co_await 0.8s;
     Ref<ColorBallDragScript> drag = object.Add<ColorBallDragScript>();
-    drag->SetTouchDownAndTouchUpCallback({this, [this] { m_Check.Stop(); }},
-                                         {this, [this] { m_Check = DelayCheckColorBall(); }});
+    drag->SetTouchDownAndTouchUpCallback({this, [this] { check_.Stop(); }},
+                                         {this, [this] { check_ = DelayCheckColorBall(); }});
     drag->Init();
   }
 

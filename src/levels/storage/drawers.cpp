@@ -45,26 +45,26 @@ class DrawerBoard : public PutAwayBoard {
     if (drawer->closedLook) drawer->closedLook.SetLayer(Layer::Mid);
     drawer.Add<BoxCollider>();
     drawer->ShowLook();
-    _drawers.push_back(drawer);
+    drawers_.push_back(drawer);
   }
 
   Sequence PutAllIntoDrawers() {
     co_await PutAllAway();
-    for (Ref<Drawer> drawer : _drawers) co_await drawer->Slide(false);
+    for (Ref<Drawer> drawer : drawers_) co_await drawer->Slide(false);
   }
 
-  std::vector<Ref<Drawer>> _drawers;    // from the top down
-  SoundName _slideSound = "roll_paper";
-  Lasting _clickObj;                    // a hand that taps where the player may begin
+  std::vector<Ref<Drawer>> drawers_;    // from the top down
+  SoundName slideSound_ = "roll_paper";
+  Lasting clickObj_;                    // a hand that taps where the player may begin
 
  private:
   void TouchObj(Node hit, const Finger& finger) override {
     Ref<Drawer> drawer = hit.Get<Drawer>();
     if (!drawer) return PutAwayBoard::TouchObj(hit, finger);
-    if (!finger.isNew) return void(_hit = {});  // it only comes by
+    if (!finger.isNew) return void(hit_ = {});  // it only comes by
     if (drawer->isMoving || drawer->coming > 0) return;
-    _clickObj.Stop();
-    PlaySound(_slideSound);
+    clickObj_.Stop();
+    PlaySound(slideSound_);
     Run(drawer->Slide(!drawer->isOpen));
   }
 
@@ -72,7 +72,7 @@ class DrawerBoard : public PutAwayBoard {
     Ref<Item> place = PutAwayBoard::CheckToolMovedFinalPos(item);
     Ref<Drawer> goal = DrawerOf(item);
     if (!place || !goal) return place;
-    for (Ref<Drawer> drawer : _drawers) {
+    for (Ref<Drawer> drawer : drawers_) {
       if (drawer == goal) break;
       if (drawer->isOpen) return nullptr;
     }
@@ -87,17 +87,17 @@ class DrawerBoard : public PutAwayBoard {
     co_await drawer->Take(item);
     if (!IsFull(drawer)) co_return;
     co_await drawer->Slide(false);
-    auto next = std::ranges::find_if(_drawers, [this](Ref<Drawer> other) { return !IsFull(other); });
-    if (next != _drawers.end()) co_await (*next)->Slide(true);
+    auto next = std::ranges::find_if(drawers_, [this](Ref<Drawer> other) { return !IsFull(other); });
+    if (next != drawers_.end()) co_await (*next)->Slide(true);
   }
 
   Ref<Drawer> DrawerOf(Ref<Item> item) {
-    for (Ref<Drawer> drawer : _drawers)
+    for (Ref<Drawer> drawer : drawers_)
       if (item.Name()[0] == drawer->letter) return drawer;
     return nullptr;
   }
   bool IsFull(Ref<Drawer> drawer) {
-    return std::ranges::all_of(_itemList, [&](Ref<Item> item) { return item->isFinish || DrawerOf(item) != drawer; });
+    return std::ranges::all_of(itemList_, [&](Ref<Item> item) { return item->isFinish || DrawerOf(item) != drawer; });
   }
 };
 
@@ -112,7 +112,7 @@ class Cabinet : public DrawerBoard {
   }
 
   Sequence Play() override {
-    _clickObj = ShowTapGuide(object, {-0.13, 6.46});
+    clickObj_ = ShowTapGuide(object, {-0.13, 6.46});
     co_await PutAllIntoDrawers();
     GameController::FinishGame();
   }
@@ -128,18 +128,18 @@ COMPONENT(KitchenwareStorage);
 
 // A CD player gets its parts and its discs. Once it is whole, it plays.
 struct CDPlayer : DrawerBoard {
-  Node _cd = Child("Static/CD");
+  Node cd_ = Child("Static/CD");
 
   Sequence Play() override {
     Ref<Drawer> drawer = Child("Static/Drawer");
     drawer->isOpen = true;
     AddDrawer('D', drawer, -5.13, -0.63);
-    _slideSound = "none";
+    slideSound_ = "none";
     co_await PutAllIntoDrawers();
     GameController::GameWillFinishGame();
-    _cd.Show();
+    cd_.Show();
     PlaySound("soundtrack");
-    co_await _cd.RotateTo({.z = 720}, 3s, Ease::Linear).FullTurn();
+    co_await cd_.RotateTo({.z = 720}, 3s, Ease::Linear).FullTurn();
     GameController::FinishGame();
   }
 };
@@ -147,17 +147,17 @@ COMPONENT(CDPlayer);
 
 // A fridge with sliding doors. What would lie behind a door can't be let go there.
 struct Fridge1 : PutAwayBoard {
-  Lasting _clickObj;
+  Lasting clickObj_;
 
   Sequence Play() override {
-    _clickObj = ShowTapGuide(object, {-2.46, 0.97});
+    clickObj_ = ShowTapGuide(object, {-2.46, 0.97});
     co_await PutAwayBoard::Play();
   }
 
   void TouchObj(Node hit, const Finger& finger) override {
     if (!hit.Name().starts_with("Do")) return PutAwayBoard::TouchObj(hit, finger);
-    if (!finger.isNew) return void(_hit = {});  // it only comes by
-    _clickObj.Stop();
+    if (!finger.isNew) return void(hit_ = {});  // it only comes by
+    clickObj_.Stop();
     PlaySound("roll_paper");
     hit.StopMoving();
     hit.MoveTo({.x = hit.Position().x < 0 ? 2.39 : -2.41}, 0.8s, Ease::OutBounce);

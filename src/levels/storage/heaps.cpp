@@ -12,9 +12,9 @@ class Heap : public PutAwayBoard {
     ScanItems();
     PlaySound(noise);
     Shake(MainCamera(), 0.1, 1s, {.fades = false});
-    int onGround = 0, all = int(_itemList.size());
+    int onGround = 0, all = int(itemList_.size());
     Lasting landing = Listen("Item_Success", {this, [&onGround] { onGround++; }});
-    for (Ref<Item> item : _itemList) Run(Fall(item));
+    for (Ref<Item> item : itemList_) Run(Fall(item));
     Seconds patience = GameTime() + 5s;  // one may have got stuck
     co_await Until([&] { return onGround == all || GameTime() > patience; });
   }
@@ -36,7 +36,7 @@ class Heap : public PutAwayBoard {
 
 // Bones push each other aside, and fall again where they don't belong.
 struct Fossil : Heap {
-  Vec _hand;  // where the player wants the bone. Others may be in its way
+  Vec hand_;  // where the player wants the bone. Others may be in its way
 
   Sequence Play() override {
     co_await FallDown("frame_shaking");
@@ -49,16 +49,16 @@ struct Fossil : Heap {
     Heap::TouchObj(hit, finger);
     Ref<Body> bone = hit.Get<Body>();
     if (!bone) return;
-    _hand = bone.Position();
+    hand_ = bone.Position();
     bone->SetGravityScale(0);
     bone->Freeze({.turn = true});
   }
 
   void Translate(Ref<Item> item, Vec pixels) override {
-    Vec point = QZCommon::OtherHelper::CheckoutScreenPosInUI(MainCamera()->ToScreen(_hand) + pixels);
-    _hand = MainCamera()->ToWorld(point);
+    Vec point = QZCommon::OtherHelper::CheckoutScreenPosInUI(MainCamera()->ToScreen(hand_) + pixels);
+    hand_ = MainCamera()->ToWorld(point);
     constexpr float topSpeed = 40;       // faster ones squeeze others through the ground
-    item.Get<Body>()->CarryTo(_hand, topSpeed);
+    item.Get<Body>()->CarryTo(hand_, topSpeed);
   }
 
   void Missed(Ref<Item> item) override {
@@ -78,7 +78,7 @@ COMPONENT(Fossil);
 // A crystal has lost its light, until its piece is back.
 struct CrystalJigsaw : Heap {
   Sequence Play() override {
-    _rightSound = "match_crystal";
+    rightSound_ = "match_crystal";
     co_await FallDown("break_crystal");
     EnableTouchInput();
     co_await AllInPlace();
@@ -106,11 +106,11 @@ COMPONENT(CrystalJigsaw);
 // Fruit falls on a pile. What was taken from it stays in the air.
 struct FruitStacking : PutAwayBoard {
   Sequence Play() override {
-    _rightSound = "cookie_right";
+    rightSound_ = "cookie_right";
     ScanItems();
     EnableTouchInput();
-    for (Ref<Item> item : _itemList) {
-      item.SetPosition(item->_initPos);
+    for (Ref<Item> item : itemList_) {
+      item.SetPosition(item->initPos);
       item.Add<Body>();
     }
     co_await AllInPlace();

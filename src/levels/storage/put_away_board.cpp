@@ -11,47 +11,47 @@ Sequence PutAwayBoard::Play() {
 Sequence PutAwayBoard::PutAllAway() {
   ScanItems();
   EnableTouchInput();
-  for (Ref<Item> item : _itemList) Scatter(item);
+  for (Ref<Item> item : itemList_) Scatter(item);
   co_await AllInPlace();
 }
 
 Sequence PutAwayBoard::AllInPlace() {
-  co_await Until([this] { return std::ranges::all_of(_itemList, [](Ref<Item> place) { return place->isFinish; }); });
+  co_await Until([this] { return std::ranges::all_of(itemList_, [](Ref<Item> place) { return place->isFinish; }); });
   DismissTouchInput();
 }
 
 void PutAwayBoard::ScanItems() {
   Layer layer = Layer::Bottom;
   for (Node part : object.Children()) {
-    if (part == _objectsRoot) layer = Layer::Mid;
+    if (part == objectsRoot_) layer = Layer::Mid;
     else part.SetLayer(layer);
   }
 
-  for (Node child : _objectsRoot.Children()) {
+  for (Node child : objectsRoot_.Children()) {
     std::vector<Node> things = child.Children();
-    Vec size = child.SpriteSize() * (child.Scale().x * _rectScale);
+    Vec size = child.SpriteSize() * (child.Scale().x * rectScale_);
     if (things.empty()) {
       Ref<Item> item = AddItem(child, size, size);
       if (child.NameContains("PerPos")) item->typeName = child.Name().substr(0, child.Name().find('_'));
       continue;
     }
-    size_t first = _itemList.size();
+    size_t first = itemList_.size();
     for (Node thing : things)
-      AddItem(thing, thing.SpriteSize() * (child.Scale().x * _rectScale), thing.SpriteSize() + Vec{0.5, 0.5});
+      AddItem(thing, thing.SpriteSize() * (child.Scale().x * rectScale_), thing.SpriteSize() + Vec{0.5, 0.5});
     if (!child.NameContains("Group")) continue;
-    Rect all = _itemList[first]->finalRect;
-    for (size_t i = first; i < _itemList.size(); i++) all.Encapsulate(_itemList[i]->finalRect);
-    for (size_t i = first; i < _itemList.size(); i++) _itemList[i]->finalRect = all;
+    Rect all = itemList_[first]->finalRect;
+    for (size_t i = first; i < itemList_.size(); i++) all.Encapsulate(itemList_[i]->finalRect);
+    for (size_t i = first; i < itemList_.size(); i++) itemList_[i]->finalRect = all;
   }
-  _maxOrder = _itemList.size() + 1;
+  maxOrder_ = itemList_.size() + 1;
   FindRoom();
 }
 
 Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec targetSize) {
   if (!thing.Get<Collider>()) thing.Add<BoxCollider>()->SetSize(touchSize);
   Ref<Item> item = thing.Add<Item>();
-  _itemList.push_back(item);
-  item->originOrder = _itemList.size();
+  itemList_.push_back(item);
+  item->originOrder = itemList_.size();
   item.SetLayer(Layer::Bottom);
   item.SetOrder(item->originOrder);
   item->finalRect = Rect::Around(item->finalPos, targetSize);
@@ -64,8 +64,8 @@ void PutAwayBoard::FindRoom() {
   Rect screen = ScreenInUI();
   Vec from = MainCamera()->ToWorld({screen.x, screen.y});
   Vec to = MainCamera()->ToWorld({screen.x + screen.width, screen.y + screen.height});
-  for (Ref<Item> item : _itemList) {
-    if (item->_initPos != Vec()) continue;
+  for (Ref<Item> item : itemList_) {
+    if (item->initPos != Vec()) continue;
     float best = -1e9;
     Vec margin = size(item) * 0.55f, found;
     for (int i = 1; i <= 300; i++) {
@@ -74,28 +74,28 @@ void PutAwayBoard::FindRoom() {
                between(from.y + margin.y, to.y - margin.y, 0.5698f));
       Rect around = Rect::Around(spot, size(item));
       float room = 0;
-      for (Ref<Item> other : _itemList) {
+      for (Ref<Item> other : itemList_) {
         room -= around.OverlapArea(other->finalRect);
-        if (other->_initPos != Vec()) room -= 3 * around.OverlapArea(Rect::Around(other->_initPos, size(other) * 1.2f));
+        if (other->initPos != Vec()) room -= 3 * around.OverlapArea(Rect::Around(other->initPos, size(other) * 1.2f));
       }
       if (room > best) best = room, found = spot;
     }
-    item->_initPos = found;
+    item->initPos = found;
   }
 }
 
 void PutAwayBoard::Scatter(Ref<Item> item) {
   item.SetPosition({0, 0, 0});
   item.SetScale(0);
-  if (_moveSpeed > 0) {
-    Seconds flight{Length(item->_initPos) / _moveSpeed};
-    item.MoveTo(item->_initPos, flight, _moveEase);
+  if (moveSpeed_ > 0) {
+    Seconds flight{Length(item->initPos) / moveSpeed_};
+    item.MoveTo(item->initPos, flight, moveEase_);
     item.ScaleTo(item->originScale, flight + 0.2s, Ease::Linear);
-    item.SetLocalAngles(item->_initEulerAngles);
+    item.SetLocalAngles(item->initEulerAngles);
   } else {
-    item.MoveTo(item->_initPos, _moveDuration, _moveEase);
-    item.ScaleTo(item->originScale, _scaleDuration, Ease::Linear);
-    item.RotateTo(item->_initEulerAngles, _rotateDuration, Ease::Linear);
+    item.MoveTo(item->initPos, moveDuration_, moveEase_);
+    item.ScaleTo(item->originScale, scaleDuration_, Ease::Linear);
+    item.RotateTo(item->initEulerAngles, rotateDuration_, Ease::Linear);
   }
 }
 
@@ -108,32 +108,32 @@ static Node CheckObj(const Finger& finger) {
 }
 
 void PutAwayBoard::HandleFingerDown(const Finger& finger) {
-  _hit = {};
+  hit_ = {};
   HandleFingerUpdate(finger);
 }
 
 void PutAwayBoard::HandleFingerUpdate(const Finger& finger) {
   if (!finger.isAlone) return;
-  if (!_hit) {  // it may also slide onto a thing
-    _hit = CheckObj(finger);
-    if (_hit) TouchObj(_hit, finger);
+  if (!hit_) {  // it may also slide onto a thing
+    hit_ = CheckObj(finger);
+    if (hit_) TouchObj(hit_, finger);
     return;
   }
-  if (!_holdObj) return;
-  Vec step = _wayToHand * 0.25f;
-  _wayToHand = _wayToHand - step;
-  Translate(_holdObj, finger.delta + step);
+  if (!holdObj_) return;
+  Vec step = wayToHand_ * 0.25f;
+  wayToHand_ = wayToHand_ - step;
+  Translate(holdObj_, finger.delta + step);
 }
 
 void PutAwayBoard::TouchObj(Node hit, const Finger& finger) {
   Ref<Item> item = hit.Get<Item>();
   if (!item) return;
-  _holdObj = item;
+  holdObj_ = item;
   item.StopMoving();  // it may still be flying
   if (!item.Get<Body>()) item.Add<Sway>();
-  _wayToHand = MainCamera()->ToScreen(finger.WorldPoint() + Vec(0, _lift)) - MainCamera()->ToScreen(item.Position());
+  wayToHand_ = MainCamera()->ToScreen(finger.WorldPoint() + Vec(0, lift_)) - MainCamera()->ToScreen(item.Position());
   item.SetLayer(Layer::Top);
-  item.SetOrder(_maxOrder++);
+  item.SetOrder(maxOrder_++);
   item.ScaleTo(item->originScale * 1.05, 0.2s);
   item.LocalRotateTo({0, 0, 0}, 0.2s);
 }
@@ -141,18 +141,18 @@ void PutAwayBoard::TouchObj(Node hit, const Finger& finger) {
 void PutAwayBoard::Translate(Ref<Item> item, Vec screenDelta) { TranslateScreen(item, screenDelta, ScreenInUI()); }
 
 void PutAwayBoard::HandleFingerUp(const Finger&) {
-  if (!_holdObj) return;
-  Ref<Item> item = std::exchange(_holdObj, nullptr);
+  if (!holdObj_) return;
+  Ref<Item> item = std::exchange(holdObj_, nullptr);
   item.ScaleTo(item->originScale, 0.31s);
   if (Ref<Item> place = CheckToolMovedFinalPos(item)) {
     Run(MoveToTarget(item, place));
-    PlaySound(_rightSound);
+    PlaySound(rightSound_);
   } else {
     Missed(item);
   }
 }
 
-void PutAwayBoard::Missed(Ref<Item> item) { item.LocalRotateTo({0, 0, item->_initEulerAngles.z}, 0.2s); }
+void PutAwayBoard::Missed(Ref<Item> item) { item.LocalRotateTo({0, 0, item->initEulerAngles.z}, 0.2s); }
 
 // ---- Places
 
@@ -163,7 +163,7 @@ Ref<Item> PutAwayBoard::CheckToolMovedFinalPos(Ref<Item> item) {
   auto way = [&](Ref<Item> place) { return Length(place->finalPos - item.Position()); };
   bool isOverPlace = false;
   Ref<Item> nearest;
-  for (Ref<Item> place : _itemList) {
+  for (Ref<Item> place : itemList_) {
     if (place->typeName != item->typeName) continue;
     if (place->finalRect.Contains(item.Position())) isOverPlace = true;
     if (!place->isTaken && (!nearest || way(place) < way(nearest))) nearest = place;
@@ -181,7 +181,7 @@ Sequence PutAwayBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
 }
 
 void PutAwayBoard::DrawDebug() {
-  for (Ref<Item> item : _itemList)
+  for (Ref<Item> item : itemList_)
     if (item.IsShown()) DrawOutline(item->finalRect, "#00FFFF");
 }
 COMPONENT(Item);

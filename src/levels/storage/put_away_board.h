@@ -6,8 +6,8 @@
 
 // A thing to be put away. Its place is where the picture shows it.
 struct Item : Component {
-  Vec _initPos = FromScene("_initPos", Vec());  // where it lies at first; unless it is said, where there is most room
-  Vec _initEulerAngles = FromScene("_initEulerAngles", Vec());  // and how it is turned there
+  Vec initPos = FromScene("initPos", Vec());  // where it lies at first; unless it is said, where there is most room
+  Vec initEulerAngles = FromScene("initEulerAngles", Vec());  // and how it is turned there
 
   // Its place
   Vec finalPos = object.LocalPosition(), originScale = object.Scale();
@@ -44,10 +44,10 @@ class PutAwayBoard : public BaseController {
   void Scatter(Ref<Item> item);
   Sequence AllInPlace();
 
-  Node _objectsRoot = Child("Objects");
-  std::vector<Ref<Item>> _itemList;
-  Node _hit;                                                 // what the finger has met; nothing: it looks on
-  SoundName _rightSound = "put_right";
+  Node objectsRoot_ = Child("Objects");
+  std::vector<Ref<Item>> itemList_;
+  Node hit_;                                                 // what the finger has met; nothing: it looks on
+  SoundName rightSound_ = "put_right";
 
  private:
   void HandleFingerDown(const Finger&) override;
@@ -57,17 +57,17 @@ class PutAwayBoard : public BaseController {
   Ref<Item> AddItem(Node thing, Vec touchSize, Vec targetSize);
   void FindRoom();
 
-  Ease _moveEase = FromScene("_moveEase", Ease::InQuad);
-  Seconds _moveDuration = FromScene("_moveDuration", 0.6s);
-  Seconds _scaleDuration = FromScene("_scaleDuration", 0.6s);
-  Seconds _rotateDuration = FromScene("_rotateDuration", 0.6s);
-  float _moveSpeed = FromScene("_moveSpeed", 0);             // units a second, in place of the durations
-  float _rectScale = FromScene("_rectScale", 1.2);           // how much larger than an item its place is
-  float _lift = FromScene("_lift", 1);                       // how far above the finger a held item is
+  Ease moveEase_ = FromScene("moveEase", Ease::InQuad);
+  Seconds moveDuration_ = FromScene("moveDuration", 0.6s);
+  Seconds scaleDuration_ = FromScene("scaleDuration", 0.6s);
+  Seconds rotateDuration_ = FromScene("rotateDuration", 0.6s);
+  float moveSpeed_ = FromScene("moveSpeed", 0);             // units a second, in place of the durations
+  float rectScale_ = FromScene("rectScale", 1.2);           // how much larger than an item its place is
+  float lift_ = FromScene("lift", 1);                       // how far above the finger a held item is
 
-  Ref<Item> _holdObj;
-  Vec _wayToHand;                                            // in pixels, that it still has to go: it is lifted softly
-  int _maxOrder = 0;
+  Ref<Item> holdObj_;
+  Vec wayToHand_;                                            // in pixels, that it still has to go: it is lifted softly
+  int maxOrder_ = 0;
 };
 
 #endif

@@ -71,7 +71,7 @@ struct StorageTest : testing::Test {
   void Begin(const char* component) {
     Object::Of(level)->announced.push_back({inside::ComponentType(component)});
     Ref<BaseController> controller = level.Get<BaseController>();
-    for (auto [thing, start] : starts) thing.Add<Item>()->_initPos = start;
+    for (auto [thing, start] : starts) thing.Add<Item>()->initPos = start;
     controller->Init();
     Frames(60);
   }

@@ -3,36 +3,36 @@
 #include "game/view.h"
 
 struct AdForm : PopUpView {
-  Node m_Bubble = Child("Bubble");
-  Ref<Text> m_Count = Child("Count");
-  Ref<Button> m_btn_Continue = Child("Continue");
-  Later<AdResult> m_Result;
-  AdResult m_Now{AdEnd::Closed};
+  Node bubble_ = Child("Bubble");
+  Ref<Text> count_ = Child("Count");
+  Ref<Button> btnContinue_ = Child("Continue");
+  Later<AdResult> result_;
+  AdResult now_{AdEnd::Closed};
 
-  void Init(const Values& data) override { m_Result = data.Get<Later<AdResult>>(0); }
+  void Init(const Values& data) override { result_ = data.Get<Later<AdResult>>(0); }
 
   void Show() override {
     PopUpView::Show();
-    m_btn_Continue->SetInteractive(false);
-    m_btn_Continue->OnClick({this, &AdForm::Dismiss});
-    m_Bubble.ScaleTo(1.3, 1.5s, Ease::InOutSine).ThereAndBack(Looping);
+    btnContinue_->SetInteractive(false);
+    btnContinue_->OnClick({this, &AdForm::Dismiss});
+    bubble_.ScaleTo(1.3, 1.5s, Ease::InOutSine).ThereAndBack(Looping);
     Run(CountDown());
   }
 
   Sequence CountDown() {
     for (int left = 3; left > 0; left--) {
-      m_Count->SetNumber(left);
+      count_->SetNumber(left);
       co_await 1s;
     }
-    m_Count.Hide();
-    m_Now = {AdEnd::Watched};
-    m_btn_Continue->SetInteractive(true);
-    m_btn_Continue->Breathe();
+    count_.Hide();
+    now_ = {AdEnd::Watched};
+    btnContinue_->SetInteractive(true);
+    btnContinue_->Breathe();
   }
 
   void Close() override {
     PopUpView::Close();
-    m_Result.Give(m_Now);
+    result_.Give(now_);
   }
 };
 COMPONENT(AdForm);

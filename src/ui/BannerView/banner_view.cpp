@@ -4,14 +4,14 @@
 #include "game/view.h"
 
 struct BannerView : View {
-  Ref<Area> m_rect_banner = Child("Strip");
-  Lasting m_Listener = Listen<bool>("ShowBanner", {this, &BannerView::OnBannerLoaded});
+  Ref<Area> rectBanner_ = Child("Strip");
+  Lasting listener_ = Listen<bool>("ShowBanner", {this, &BannerView::OnBannerLoaded});
 
   void Show() override {
-    m_rect_banner->SetSize({.y = Global::BannerHeight()});
+    rectBanner_->SetSize({.y = Global::BannerHeight()});
     OnBannerLoaded(Global::IsBannerActive);
   }
 
-  void OnBannerLoaded(bool) { m_rect_banner.Show(Global::IsBannerActive); }
+  void OnBannerLoaded(bool) { rectBanner_.Show(Global::IsBannerActive); }
 };
 COMPONENT(BannerView);

@@ -6,12 +6,12 @@
 namespace {
 
 struct ConnectFailForm : View {
-  Ref<Text> m_txt_Words = Child("Words");
+  Ref<Text> txtWords_ = Child("Words");
 
   void Init(const Values& data) override {
     std::string title = Translate(data.Get<std::string>(0, "Network error"));
     std::string message = Translate(data.Get<std::string>(1));
-    m_txt_Words->SetText(message.empty() || message == title ? title : title + "\n" + message);
+    txtWords_->SetText(message.empty() || message == title ? title : title + "\n" + message);
   }
 };
 COMPONENT(ConnectFailForm);
@@ -37,8 +37,8 @@ void ConnectState::OnUpdate() {
   StartTime = GameTime();
   if (IsDisconnect() == HasShowDisconnect) return;
   HasShowDisconnect = !HasShowDisconnect;
-  if (!HasShowDisconnect) return ViewController::CloseTopView(m_RootGameObjet);
-  m_RootGameObjet = ViewController::ShowTopView("ConnectFailForm", 500, {"Network error", "Network error"});
+  if (!HasShowDisconnect) return ViewController::CloseTopView(rootGameObjet_);
+  rootGameObjet_ = ViewController::ShowTopView("ConnectFailForm", 500, {"Network error", "Network error"});
   Log("当前没有网络");
 }
 

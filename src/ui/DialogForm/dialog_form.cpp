@@ -7,30 +7,30 @@ namespace {
 using QZCommon::DialogParams;
 
 struct DialogForm : PopUpView {
-  Ref<Text> m_txt_Title = Child("Title"), m_txt_Message = Child("Message");
-  std::vector<Node> m_ModeObjects{Child("ButtonGroup1"), Child("ButtonGroup2"), Child("ButtonGroup3")};
-  std::vector<Ref<Text>> m_ConfirmTexts{Child("ConfirmText1"), Child("ConfirmText2"), Child("ConfirmText3")};
-  Ref<Text> m_txt_CancelText2 = Child("CancelText2");
-  Node m_img_Confirm2 = Child("Confirm2");
-  DialogParams m_Params;
+  Ref<Text> txtTitle_ = Child("Title"), txtMessage_ = Child("Message");
+  std::vector<Node> modeObjects_{Child("ButtonGroup1"), Child("ButtonGroup2"), Child("ButtonGroup3")};
+  std::vector<Ref<Text>> confirmTexts_{Child("ConfirmText1"), Child("ConfirmText2"), Child("ConfirmText3")};
+  Ref<Text> txtCancelText2_ = Child("CancelText2");
+  Node imgConfirm2_ = Child("Confirm2");
+  DialogParams params_;
 
   void Init(const Values& data) override {
-    m_Params = data.Get<DialogParams>(0, {.Mode = 0});
-    if (m_Params.Mode == 0) return LogWarning("DialogParams is invalid.");
+    params_ = data.Get<DialogParams>(0, {.Mode = 0});
+    if (params_.Mode == 0) return LogWarning("DialogParams is invalid.");
 
-    for (int i = 0; i < int(m_ModeObjects.size()); i++)
-      if (i + 1 != m_Params.Mode) m_ModeObjects[i].Hide();
-    Write(m_txt_Title, m_Params.Title, m_Params.TitleFontSize);
-    Write(m_txt_Message, QZCommon::StringExtensions::WrapLines(m_Params.Message), m_Params.MessageFontSize);
-    if (!m_Params.ConfirmBgColor.empty()) m_img_Confirm2.SetColor(m_Params.ConfirmBgColor.c_str());
-    for (Ref<Text> text : m_ConfirmTexts)
-      if (!m_Params.ConfirmText.empty()) text->SetText(m_Params.ConfirmText);
-    if (!m_Params.CancelText.empty()) m_txt_CancelText2->SetText(m_Params.CancelText);
+    for (int i = 0; i < int(modeObjects_.size()); i++)
+      if (i + 1 != params_.Mode) modeObjects_[i].Hide();
+    Write(txtTitle_, params_.Title, params_.TitleFontSize);
+    Write(txtMessage_, QZCommon::StringExtensions::WrapLines(params_.Message), params_.MessageFontSize);
+    if (!params_.ConfirmBgColor.empty()) imgConfirm2_.SetColor(params_.ConfirmBgColor.c_str());
+    for (Ref<Text> text : confirmTexts_)
+      if (!params_.ConfirmText.empty()) text->SetText(params_.ConfirmText);
+    if (!params_.CancelText.empty()) txtCancelText2_->SetText(params_.CancelText);
   }
 
   void Show() override {
     PopUpView::Show();
-    for (Node group : m_ModeObjects)
+    for (Node group : modeObjects_)
       for (Node button : group.Children())
         button.Add<Button>()->OnClick({this, [this, button] { OnButtonClick(button); }});
   }
@@ -41,14 +41,14 @@ struct DialogForm : PopUpView {
   }
 
   void OnButtonClick(Node button) {
-    if (button.NameContains("Confirm")) return Finish(m_Params.OnClickConfirm);
-    if (button.NameContains("Cancel")) return Finish(m_Params.OnClickCancel);
-    if (button.NameContains("Close")) return Finish(m_Params.OnClickClose);
+    if (button.NameContains("Confirm")) return Finish(params_.OnClickConfirm);
+    if (button.NameContains("Cancel")) return Finish(params_.OnClickCancel);
+    if (button.NameContains("Close")) return Finish(params_.OnClickClose);
   }
 
   void Finish(Callback<std::any> callback) {
-    if (m_Params.AutoClose) Run(Dismiss());
-    callback(m_Params.UserData);
+    if (params_.AutoClose) Run(Dismiss());
+    callback(params_.UserData);
   }
 };
 COMPONENT(DialogForm);

@@ -6,10 +6,10 @@
 #include "ui/widgets/category_list.h"
 
 struct GameFailedView : View {
-  Ref<Button> m_btn_home = Child("Home"), m_btn_replay = Child("Replay"), m_btn_SkipCalmo = Child("Skip"),
-              m_btn_up = Child("Up");
-  Node m_trans_root = Child("Body"), m_trans_bottom = Child("PlayMore");
-  Ref<Widget> m_trans_bottom_bg = Child("Panel");  // a finger on it doesn't touch what it covers
+  Ref<Button> btnHome_ = Child("Home"), btnReplay_ = Child("Replay"), btnSkipCalmo_ = Child("Skip"),
+              btnUp_ = Child("Up");
+  Node transRoot_ = Child("Body"), transBottom_ = Child("PlayMore");
+  Ref<Widget> transBottomBg_ = Child("Panel");  // a finger on it doesn't touch what it covers
   Ref<GameCategoryListWidget> gameCategoryListWidget = Child("Categories");
   bool isCategoryPop = false;            // all categories are to be seen, and not only the first ones
   Lasting whenBannerChanges = Listen<bool>("ShowBanner", {this, [this](bool) { MovePanel(0.3s); }});
@@ -23,10 +23,10 @@ struct GameFailedView : View {
   void Show() override {
     PlaySound("lose");
     object.Add<Group>()->TakeAllTouches();
-    m_btn_home->OnClick({this, &GameFailedView::OnBtnBack});
-    m_btn_replay->OnClick({this, &GameFailedView::OnBtnReplay});
-    m_btn_SkipCalmo->OnClick({this, &GameFailedView::OnBtnNext});
-    m_btn_up->OnClick({this, &GameFailedView::OnBtnUpAndDown});
+    btnHome_->OnClick({this, &GameFailedView::OnBtnBack});
+    btnReplay_->OnClick({this, &GameFailedView::OnBtnReplay});
+    btnSkipCalmo_->OnClick({this, &GameFailedView::OnBtnNext});
+    btnUp_->OnClick({this, &GameFailedView::OnBtnUpAndDown});
     Run(ComeIn());
     EventLogger::LogToAll("GameFailed", {{"gameType", GameController::CurrentCategory().Name},
                                          {"level", GameController::CurrentLevelIndex()},
@@ -34,8 +34,8 @@ struct GameFailedView : View {
   }
 
   Sequence ComeIn() {
-    m_trans_root.ScaleTo(1, 0.3s, Ease::OutBack).From(0.f);
-    m_trans_bottom.SetLocalPosition({.y = below});
+    transRoot_.ScaleTo(1, 0.3s, Ease::OutBack).From(0.f);
+    transBottom_.SetLocalPosition({.y = below});
     co_await 1s;
     MovePanel(0.57s);
   }
@@ -72,7 +72,7 @@ struct GameFailedView : View {
   void OnBtnUpAndDown() {
     isCategoryPop = !isCategoryPop;
     MovePanel(0.5s);
-    m_btn_up.Child("Arrow").RotateTo({.z = isCategoryPop ? 180.f : 0.f}, 0.5s);
+    btnUp_.Child("Arrow").RotateTo({.z = isCategoryPop ? 180.f : 0.f}, 0.5s);
     if (!isCategoryPop) return;
     EventLogger::LogToAll("ShowLevelList", {{"where", "playMore"},
                                             {"levelId", GameController::CurrentLevelId()},
@@ -81,7 +81,7 @@ struct GameFailedView : View {
 
   void MovePanel(Seconds time) {
     float banner = isCategoryPop ? 0 : AdsPlayController::BannerHeight();
-    m_trans_bottom.LocalMoveTo({.y = isCategoryPop ? high : low + banner}, time, Ease::InOutQuad);
+    transBottom_.LocalMoveTo({.y = isCategoryPop ? high : low + banner}, time, Ease::InOutQuad);
   }
 };
 COMPONENT(GameFailedView);

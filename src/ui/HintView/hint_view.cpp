@@ -3,16 +3,16 @@
 #include "game/view.h"
 
 struct HintView : PopUpView {
-  Ref<Area> m_trans_frame = Child("Frame");
-  Ref<Image> m_img_icon = Child("Icon");
+  Ref<Area> transFrame_ = Child("Frame");
+  Ref<Image> imgIcon_ = Child("Icon");
 
   void Init(const Values& data) override {
     int hint_img_num = data.Get<int>(0);
     std::string path = "Main/Sprite/Hint/" + GameController::CurrentLevelId() + "_hint";
     if (hint_img_num > 0) path += "_" + std::to_string(hint_img_num);
-    if (!m_img_icon->SetSpriteIfThere(path + ".jpg")) return LogWarning("提示图为 null");  // a card is there
+    if (!imgIcon_->SetSpriteIfThere(path + ".jpg")) return LogWarning("提示图为 null");  // a card is there
     constexpr float lowPicture = 858 / 100.f, less = 250;  // the frame gets as low as the picture
-    if (m_img_icon.SpriteSize().y == lowPicture) m_trans_frame->SetSize({.y = m_trans_frame->Size().y - less});
+    if (imgIcon_.SpriteSize().y == lowPicture) transFrame_->SetSize({.y = transFrame_->Size().y - less});
   }
 };
 COMPONENT(HintView);

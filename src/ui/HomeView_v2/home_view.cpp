@@ -21,37 +21,37 @@ struct HomeView_v2 : View {
     Node thing;
     const char* event;
   };
-  Tab m_Tabs[3] = {{Child("PlayTab"), "games"}, {Child("CalmoTab"), "calmo"}, {Child("PetTab"), "pets"}};
-  Node m_Categories = Child("Categories"), m_PetRoom = Child("PetRoom"), m_trans_LockPet = Child("LockPet");
-  Ref<TileList> m_Levels = Child("Levels");
-  Ref<Button> m_btn_setting = Child("Setting");
-  Ref<Text> m_Coins = Child("CoinText"), m_PetNote = Child("PetNoteText");
+  Tab tabs_[3] = {{Child("PlayTab"), "games"}, {Child("CalmoTab"), "calmo"}, {Child("PetTab"), "pets"}};
+  Node categories_ = Child("Categories"), petRoom_ = Child("PetRoom"), transLockPet_ = Child("LockPet");
+  Ref<TileList> levels_ = Child("Levels");
+  Ref<Button> btnSetting_ = Child("Setting");
+  Ref<Text> coins_ = Child("CoinText"), petNote_ = Child("PetNoteText");
   bool isShowOpenSound = FromScene("isShowOpenSound", true);
 
   E_TabType curTabIndex = None;
   std::string fromWhereToPet;
-  Lasting m_WhenLevelsAreReplaced;
+  Lasting whenLevelsAreReplaced_;
   Vec startPos;  // of a finger that moves the levels
   Seconds startTime{};
 
   void Init(const Values& data) override {
     GameController::gameFromWhere = GameWhere::newHomePage;
     UserData::AutoUnlockLevelIndex = UserData::GetCategoryNextLevel(GameCategoryEnum::CalmoGame);
-    m_Coins->SetNumber(UserData::Money);
-    m_Categories.Add<GameCategoryListWidget>()->Init([](auto category) { GameController::EnterGame(category); });
-    m_Levels->Init(CountTiles(), {this, &HomeView_v2::ShowTile});
+    coins_->SetNumber(UserData::Money);
+    categories_.Add<GameCategoryListWidget>()->Init([](auto category) { GameController::EnterGame(category); });
+    levels_->Init(CountTiles(), {this, &HomeView_v2::ShowTile});
     E_TabType tab = E_TabType(data.Get<int>(0));
     if (tab == Pet) fromWhereToPet = data.Get<std::string>(1) == "claimEgg" ? "claimEgg" : "completedView";
     SwitchTab(tab);
   }
 
   void Show() override {
-    m_btn_setting->OnClick([] { ViewController::ShowView("SettingView"); });
+    btnSetting_->OnClick([] { ViewController::ShowView("SettingView"); });
     for (E_TabType tab : {Play, Calmo, Pet})
-      m_Tabs[tab].thing.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
-    m_Levels->Pages()->OnDragBegin({this, &HomeView_v2::OnBeginDrag});
-    m_Levels->Pages()->OnDragEnd({this, &HomeView_v2::OnEndDrag});
-    m_WhenLevelsAreReplaced = Listen("OnlineJsonReplaceOver", {this, &HomeView_v2::UpdateCalmoTab});
+      tabs_[tab].thing.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
+    levels_->Pages()->OnDragBegin({this, &HomeView_v2::OnBeginDrag});
+    levels_->Pages()->OnDragEnd({this, &HomeView_v2::OnEndDrag});
+    whenLevelsAreReplaced_ = Listen("OnlineJsonReplaceOver", {this, &HomeView_v2::UpdateCalmoTab});
     CheckDeviceMutedStatus();
   }
 
@@ -65,17 +65,17 @@ struct HomeView_v2 : View {
   void SwitchTab(E_TabType tab) {
     if (tab == curTabIndex) return;
     if (curTabIndex != None) {
-      EventLogger::LogToAll("SwitchHomeTab", {{"changeTo", std::string(m_Tabs[tab].event)}});
+      EventLogger::LogToAll("SwitchHomeTab", {{"changeTo", std::string(tabs_[tab].event)}});
       SetTabState(curTabIndex, false);
     }
     SetTabState(curTabIndex = tab, true);
-    if (tab == Calmo) m_Levels->GoTo(UserData::GetLastLevelIndex() - 1);
+    if (tab == Calmo) levels_->GoTo(UserData::GetLastLevelIndex() - 1);
   }
 
   void SetTabState(E_TabType tab, bool isShown) {
-    m_Tabs[tab].thing.Child("On").Show(isShown);
-    m_Tabs[tab].thing.Child("Off").Show(!isShown);
-    Node page = tab == Play ? m_Categories : tab == Calmo ? m_Levels : m_PetRoom;
+    tabs_[tab].thing.Child("On").Show(isShown);
+    tabs_[tab].thing.Child("Off").Show(!isShown);
+    Node page = tab == Play ? categories_ : tab == Calmo ? levels_ : petRoom_;
     page.Show(isShown);
     if (tab == Pet) ShowPets(isShown);
   }
@@ -83,8 +83,8 @@ struct HomeView_v2 : View {
   // Those who have no pet yet see where it will live.
   void ShowPets(bool isShown) {
     bool hasPet = !GameData::UserPetInfo().UserPetList.empty();
-    m_PetNote->SetText(Translate(hasPet ? "Egg is hatching... " : "Pets are unlocked after Level 5."));
-    m_trans_LockPet.Show(isShown && !hasPet);
+    petNote_->SetText(Translate(hasPet ? "Egg is hatching... " : "Pets are unlocked after Level 5."));
+    transLockPet_.Show(isShown && !hasPet);
     if (!isShown)
       ViewController::CloseView("PetsView");
     else if (hasPet && ResManager::IsExist("PetsView"))
@@ -98,8 +98,8 @@ struct HomeView_v2 : View {
 
   void UpdateCalmoTab() {
     UserData::AutoUnlockLevelIndex = UserData::GetCategoryNextLevel(GameCategoryEnum::CalmoGame);
-    m_Levels->SetCount(CountTiles());
-    if (curTabIndex == Calmo) m_Levels->GoTo(UserData::GetLastLevelIndex() - 1);
+    levels_->SetCount(CountTiles());
+    if (curTabIndex == Calmo) levels_->GoTo(UserData::GetLastLevelIndex() - 1);
   }
 
   void ShowTile(Ref<Tile> tile, int place) {
@@ -133,7 +133,7 @@ struct HomeView_v2 : View {
   }
 
   void EnterLevel(int level, GameWhere where) {
-    int page = (level - 1) / m_Levels->TilesPerPage();
+    int page = (level - 1) / levels_->TilesPerPage();
     Callback<> enter(this, [=] {
       GameController::gameFromWhere = where;
       ViewController::CloseView("HomeView_v2");
@@ -173,12 +173,12 @@ struct HomeView_v2 : View {
 
   // A quick swipe lets the levels run; else a page comes to rest.
   void OnBeginDrag() {
-    startPos = m_Levels->Pages()->PointerPosition();
+    startPos = levels_->Pages()->PointerPosition();
     startTime = TimeSinceStart();
   }
 
   void OnEndDrag() {
-    Ref<PagedList> pages = m_Levels->Pages();
+    Ref<PagedList> pages = levels_->Pages();
     bool isQuick = TimeSinceStart() - startTime < 0.2s;
     bool isFar = std::abs(pages->PointerPosition().y - startPos.y) > 0.05f * Screen().height;
     if (!isQuick || !isFar) pages->SnapTo(pages->NearestPage());

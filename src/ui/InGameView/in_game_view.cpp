@@ -8,22 +8,22 @@
 #include "services/release_mode_tool.h"
 
 void InGameView::Show() {
-  m_btn_back->OnClick({this, &InGameView::OnBack});
-  m_btn_album->OnClick({this, &InGameView::OnAlbum});
-  m_btn_Hint->OnClick({this, &InGameView::OnBtnHint});
-  m_btn_SkipCalmo->OnClick({this, &InGameView::OnBtnSkipLevel});
-  for (Ref<Button> replay : {m_btn_replay, m_btn_replay_nut}) replay->OnClick({this, [this] { replayBtnCallback(); }});
-  m_btn_undo->OnClick({this, [this] { undoBtnCallback(); }});
-  m_btn_waterSort_add->OnClick({this, [this] { addTubeBtnCallback(); }});
-  m_btn_DotTip->OnClick([] { Send("Dot_Tip"); });
-  m_btn_tapAway_hammer->OnClick({this, [this] { hammerBtnCallback(); }});
-  m_btn_tapAway_Bomb->OnClick({this, [this] { bombBtnCallback(); }});
-  if (!GameController::IsTestGame()) m_txt_Title->SetText(Translate("LEVEL _N_", GameController::CurrentLevelIndex()));
+  btnBack_->OnClick({this, &InGameView::OnBack});
+  btnAlbum_->OnClick({this, &InGameView::OnAlbum});
+  btnHint_->OnClick({this, &InGameView::OnBtnHint});
+  btnSkipCalmo_->OnClick({this, &InGameView::OnBtnSkipLevel});
+  for (Ref<Button> replay : {btnReplay_, btnReplayNut_}) replay->OnClick({this, [this] { replayBtnCallback(); }});
+  btnUndo_->OnClick({this, [this] { undoBtnCallback(); }});
+  btnWaterSortAdd_->OnClick({this, [this] { addTubeBtnCallback(); }});
+  btnDotTip_->OnClick([] { Send("Dot_Tip"); });
+  btnTapAwayHammer_->OnClick({this, [this] { hammerBtnCallback(); }});
+  btnTapAwayBomb_->OnClick({this, [this] { bombBtnCallback(); }});
+  if (!GameController::IsTestGame()) txtTitle_->SetText(Translate("LEVEL _N_", GameController::CurrentLevelIndex()));
 
-  _isBannerActive = Global::IsBannerActive;
+  isBannerActive_ = Global::IsBannerActive;
   bannerListener = Listen<bool>("ShowBanner", {this, &InGameView::AdjustForBanner});
-  m_TestScreenShot.Show(Global::OpenScreenShot());
-  m_TestScreenShot->OnClick([] { GameController::TestScreenShot(); });
+  testScreenShot_.Show(Global::OpenScreenShot());
+  testScreenShot_->OnClick([] { GameController::TestScreenShot(); });
   if (ReleaseModeTool::IsReleaseMode()) return;
   if (!GameData::IsNoBannerLevel(GameController::CurrentCategoryId(), GameController::CurrentLevelId()))
     AdsPlayController::ShowBanner();
@@ -41,22 +41,22 @@ void InGameView::Close() {
 }
 
 void InGameView::AdjustForBanner(bool isActive) {
-  if (std::exchange(_isBannerActive, isActive) == isActive) return;
+  if (std::exchange(isBannerActive_, isActive) == isActive) return;
   auto lift = [isActive](Node thing, float way) {
     EngineExtension::AddLocalPositionY(thing, isActive ? way : -way);
   };
-  lift(m_trans_prompt, 120);
-  lift(m_trans_rockerBg, 48);
-  lift(m_btn_BtnGrab, 57);
+  lift(transPrompt_, 120);
+  lift(transRockerBg_, 48);
+  lift(btnBtnGrab_, 57);
 }
 
 // ---- Title, and ways out
 
-void InGameView::ShowTitle(bool show) { m_txt_Title.Show(show); }
-void InGameView::SetTitleColor(Color color) { m_txt_Title->SetColor(color); }
+void InGameView::ShowTitle(bool show) { txtTitle_.Show(show); }
+void InGameView::SetTitleColor(Color color) { txtTitle_->SetColor(color); }
 
 void InGameView::SetBtnUnEnable() {
-  for (Ref<Button> button : {m_btn_back, m_btn_album, m_btn_Hint, m_btn_SkipCalmo}) button->SetEnabled(false);
+  for (Ref<Button> button : {btnBack_, btnAlbum_, btnHint_, btnSkipCalmo_}) button->SetEnabled(false);
 }
 
 void InGameView::SetBackCallback(Callback<> showAction, Callback<> dismissAction) {
@@ -77,7 +77,7 @@ void InGameView::OnSettingsClosed() {
 }
 
 void InGameView::ShowSkipLevelBtn(bool isCalmo, bool isShow) {
-  if (isCalmo) m_btn_SkipCalmo.Show(isShow);
+  if (isCalmo) btnSkipCalmo_.Show(isShow);
 }
 
 Sequence InGameView::OnBtnSkipLevel() {
@@ -98,9 +98,9 @@ void InGameView::ShowHintBtnNoSaved(Callback<> callback, bool isRightPos) {
 
 void InGameView::ShowHint(Callback<> callback, bool isPaid, bool isRightPos) {
   hintCallback = std::move(callback);
-  if (isRightPos) m_btn_Hint.SetLocalPosition(m_btn_SkipCalmo.LocalPosition());
-  m_btn_Hint.Show();
-  m_btn_Hint.Child("Video").Show(isPaid);
+  if (isRightPos) btnHint_.SetLocalPosition(btnSkipCalmo_.LocalPosition());
+  btnHint_.Show();
+  btnHint_.Child("Video").Show(isPaid);
 }
 
 Sequence InGameView::OnBtnHint() {
@@ -109,7 +109,7 @@ Sequence InGameView::OnBtnHint() {
     if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::Calmo_Hint)) co_return;
     if (!noSave) {
       UserData::SetCategoryLevelHinted(category, level);
-      m_btn_Hint.Child("Video").Hide();
+      btnHint_.Child("Video").Hide();
     }
   }
   GameController::curLevelUseHintsCount++;
@@ -118,10 +118,10 @@ Sequence InGameView::OnBtnHint() {
 
 // ---- The time that the player has
 
-void InGameView::ShowCalmoCountdownUI(bool show) { m_trans_clock.Show(show); }
+void InGameView::ShowCalmoCountdownUI(bool show) { transClock_.Show(show); }
 
 void InGameView::StartCalmoCountdownAction() {
-  m_trans_clock.Show();
+  transClock_.Show();
   isStartCalmoCountdown = true;
   levelTime = int(GameController::CurrentCalmoLevel().levelTime.count() * Global::RemoteConfig().LevelTimeRatio);
   StartCalmoCountdown();
@@ -142,8 +142,8 @@ void InGameView::EndCalmoCountdown() {
 }
 
 void InGameView::UpdateCalmoLevelTimeUI() {
-  m_txt_clock->SetText(QZCommon::TimeUtils::FormatSecondMMSS(levelTime));
-  m_txt_clock->SetColor(levelTime > 3 ? "#8B4644" : "#EF4D5C");
+  txtClock_->SetText(QZCommon::TimeUtils::FormatSecondMMSS(levelTime));
+  txtClock_->SetColor(levelTime > 3 ? "#8B4644" : "#EF4D5C");
 }
 
 // In the game's time, which stands still while an album is open
@@ -198,154 +198,154 @@ void Lock(Ref<Button> tool, bool isLocked, int unlockLevel) {
 
 }  // namespace
 
-void InGameView::ShowReplayBtn(bool isShow) { m_btn_replay.Show(isShow); }
+void InGameView::ShowReplayBtn(bool isShow) { btnReplay_.Show(isShow); }
 void InGameView::ShowReplayWhiteBtn(bool isShow) { ShowReplayNutBtn(isShow, false); }
 void InGameView::ShowReplayNutBtn(bool isShow, bool isRightPos) {
-  if (isRightPos) m_btn_replay_nut.SetLocalPosition(m_btn_SkipCalmo.LocalPosition());
-  m_btn_replay_nut.Show(isShow);
+  if (isRightPos) btnReplayNut_.SetLocalPosition(btnSkipCalmo_.LocalPosition());
+  btnReplayNut_.Show(isShow);
 }
 
-void InGameView::ShowUndoBtn(bool isShow) { m_btn_undo.Show(isShow); }
-void InGameView::UpdateUndoCount(int undoCount) { ShowCount(m_btn_undo, undoCount); }
+void InGameView::ShowUndoBtn(bool isShow) { btnUndo_.Show(isShow); }
+void InGameView::UpdateUndoCount(int undoCount) { ShowCount(btnUndo_, undoCount); }
 void InGameView::SwapUndoAndReplayPosition() {
-  int undo = m_btn_undo.Index();
-  m_btn_undo.SetIndex(m_btn_replay.Index());
-  m_btn_replay.SetIndex(undo);
+  int undo = btnUndo_.Index();
+  btnUndo_.SetIndex(btnReplay_.Index());
+  btnReplay_.SetIndex(undo);
 }
 
-void InGameView::ShowAddTubeBtnAction(bool isShow) { m_btn_waterSort_add.Show(isShow); }
-void InGameView::UpdateWaterSortAddTubeCount(int addTubeCount) { ShowCount(m_btn_waterSort_add, addTubeCount); }
-void InGameView::SetAddTubeBtnEnable(bool enable) { Enable(m_btn_waterSort_add, enable); }
+void InGameView::ShowAddTubeBtnAction(bool isShow) { btnWaterSortAdd_.Show(isShow); }
+void InGameView::UpdateWaterSortAddTubeCount(int addTubeCount) { ShowCount(btnWaterSortAdd_, addTubeCount); }
+void InGameView::SetAddTubeBtnEnable(bool enable) { Enable(btnWaterSortAdd_, enable); }
 
-void InGameView::ShowDotTipButton() { m_btn_DotTip.Show(); }
-void InGameView::HideDotTipButton() { m_btn_DotTip.Hide(); }
-void InGameView::UpdateDotTipCount(int tipCount) { ShowCount(m_btn_DotTip, tipCount); }
+void InGameView::ShowDotTipButton() { btnDotTip_.Show(); }
+void InGameView::HideDotTipButton() { btnDotTip_.Hide(); }
+void InGameView::UpdateDotTipCount(int tipCount) { ShowCount(btnDotTip_, tipCount); }
 
 void InGameView::ShowHammerBtnAction(bool isShow) {
   SetHammerBtnEnable(UserData::HasUnlockTapAwayHammer);
-  m_btn_tapAway_hammer.Show(isShow);
+  btnTapAwayHammer_.Show(isShow);
 }
 void InGameView::ShowBombBtnAction(bool isShow) {
   SetBombBtnEnable(UserData::HasUnlockTapAwayBomb);
-  m_btn_tapAway_Bomb.Show(isShow);
+  btnTapAwayBomb_.Show(isShow);
 }
 void InGameView::SetHammerBtnEnable(bool enable) {
-  Lock(m_btn_tapAway_hammer, !enable, Global::RemoteConfig().TapAwayHammerUnlockLevel);
+  Lock(btnTapAwayHammer_, !enable, Global::RemoteConfig().TapAwayHammerUnlockLevel);
 }
 void InGameView::SetBombBtnEnable(bool enable) {
-  Lock(m_btn_tapAway_Bomb, !enable, Global::RemoteConfig().TapAwayBombUnlockLevel);
+  Lock(btnTapAwayBomb_, !enable, Global::RemoteConfig().TapAwayBombUnlockLevel);
 }
-void InGameView::UpdateTapAwayHammerCount(int hammerCount) { ShowCount(m_btn_tapAway_hammer, hammerCount); }
-void InGameView::UpdateTapAwayBombCount(int bombCount) { ShowCount(m_btn_tapAway_Bomb, bombCount); }
+void InGameView::UpdateTapAwayHammerCount(int hammerCount) { ShowCount(btnTapAwayHammer_, hammerCount); }
+void InGameView::UpdateTapAwayBombCount(int bombCount) { ShowCount(btnTapAwayBomb_, bombCount); }
 
 void InGameView::ShowHammerOrBombTxt(bool isShow, bool isHammer) {
   ShowPrompt(isHammer ? "Tap a tile to place a hammer" : "Tap a tile to place a bomb");
-  m_trans_prompt.Show(isShow);
+  transPrompt_.Show(isShow);
 }
 
 void InGameView::SetTapAwayRemainingSteps(int remainingSteps) {
-  m_trans_TawAwayStepBg.Show();
-  m_txt_tapAwayStep->SetText(Translate(remainingSteps > 1 ? "_N_ Moves" : "_N_ Move", remainingSteps));
-  m_txt_tapAwayStep->SetColor(remainingSteps < 4 ? "#EF4D5C" : "#B97573");
+  transTawAwayStepBg_.Show();
+  txtTapAwayStep_->SetText(Translate(remainingSteps > 1 ? "_N_ Moves" : "_N_ Move", remainingSteps));
+  txtTapAwayStep_->SetColor(remainingSteps < 4 ? "#EF4D5C" : "#B97573");
 }
 
 // ---- What to do, in words
 
 void InGameView::ShowPrompt(std::string_view english) {
-  m_trans_prompt.Show();
-  m_txt_prompt->SetText(Translate(english));
-  m_trans_prompt.Add<Area>()->SetSize({.x = m_txt_prompt->Size().x + 120});
+  transPrompt_.Show();
+  txtPrompt_->SetText(Translate(english));
+  transPrompt_.Add<Area>()->SetSize({.x = txtPrompt_->Size().x + 120});
 }
 
 void InGameView::ShowPolySphereGuide_Hor() { ShowPrompt("Swip Horizontally"); }
 void InGameView::ShowPolySphereGuide_Ver() { ShowPrompt("Swip Vertically"); }
 void InGameView::ShowPolySphereGuide_Rotate360() { ShowPrompt("Spin the magic cloud to get completed figure."); }
-void InGameView::HidePolySphereGuide() { m_trans_prompt.Hide(); }
+void InGameView::HidePolySphereGuide() { transPrompt_.Hide(); }
 
 // ---- How far the player has come
 
 void InGameView::ShowGoal(int target) {
   successNum = target;
-  m_trans_goal.Show();
+  transGoal_.Show();
   SetHits(0);
 }
 
 void InGameView::SetHits(int hits) {
-  m_txt_goal->SetText(std::to_string(hits) + "/" + std::to_string(successNum));
-  m_img_goal->SetFill(successNum > 0 ? float(hits) / float(successNum) : 0);
+  txtGoal_->SetText(std::to_string(hits) + "/" + std::to_string(successNum));
+  imgGoal_->SetFill(successNum > 0 ? float(hits) / float(successNum) : 0);
 }
 
 void InGameView::ShowPopBalloonUI(float progress) {
-  m_trans_goal.Show();
+  transGoal_.Show();
   UpdatePopBalloonProgress(progress);
 }
-void InGameView::UpdatePopBalloonProgress(float progress) { m_img_goal->SetFill(progress); }
+void InGameView::UpdatePopBalloonProgress(float progress) { imgGoal_->SetFill(progress); }
 
-void InGameView::ShowDefendBallonSlider(bool show) { m_trans_goal.Show(show); }
+void InGameView::ShowDefendBallonSlider(bool show) { transGoal_.Show(show); }
 void InGameView::UpdateDefendBallLeftAndRightTxt(std::string_view leftTxt, std::string_view rightTxt) {
   auto write = [](Ref<Text> end, std::string_view text) {
     end.Show();
     end->SetText(text);
   };
-  write(m_txt_defendballon_left, leftTxt);
-  write(m_txt_defendballon_right, rightTxt);
+  write(txtDefendballonLeft_, leftTxt);
+  write(txtDefendballonRight_, rightTxt);
 }
-void InGameView::UpdateDefendBallonSliderValue(float value) { m_img_goal->SetFill(value); }
+void InGameView::UpdateDefendBallonSliderValue(float value) { imgGoal_->SetFill(value); }
 
 void InGameView::ShowCountDown(int coutDown) {
-  m_trans_clock.Show();
+  transClock_.Show();
   UpdateCountDown(coutDown);
 }
-void InGameView::UpdateCountDown(int coutDown) { m_txt_clock->SetNumber(coutDown); }
+void InGameView::UpdateCountDown(int coutDown) { txtClock_->SetNumber(coutDown); }
 
 void InGameView::ShowDartsScore(int score) {
-  m_trans_DartsGame.Show();
-  m_txt_CurrentScore.SetScale(0);
+  transDartsGame_.Show();
+  txtCurrentScore_.SetScale(0);
   UpdateDartsScore(score);
 }
-void InGameView::UpdateDartsScore(int score) { m_txt_DartScore->SetNumber(score); }
+void InGameView::UpdateDartsScore(int score) { txtDartScore_->SetNumber(score); }
 
 Sequence InGameView::PlayCurrentScoreAnimation(int currentScore) {
-  m_txt_CurrentScore.SetScale(0);
-  m_txt_CurrentScore->SetNumber(currentScore);
-  m_txt_CurrentScore.ScaleTo(1, 0.2s);
+  txtCurrentScore_.SetScale(0);
+  txtCurrentScore_->SetNumber(currentScore);
+  txtCurrentScore_.ScaleTo(1, 0.2s);
   co_await 0.5s;
-  m_txt_CurrentScore.SetScale(0);
+  txtCurrentScore_.SetScale(0);
 }
 
 // ---- The claw machine
 
 void InGameView::ShowCatchDollUI() {
   using enum Catch::EventType;
-  m_txt_Title.Hide();
-  m_trans_CatchDoll.Show();
+  txtTitle_.Hide();
+  transCatchDoll_.Show();
   ShowAlbum("CatchDollAlbumView");
-  m_btn_BtnGrab->OnClick([] { Send(TryGrab); });
-  m_btn_catchLeft->OnHold([](bool isHeld) { Send(isHeld ? MoveLeftBegin : MoveLeftEnd); });
-  m_btn_catchRight->OnHold([](bool isHeld) { Send(isHeld ? MoveRightBegin : MoveRightEnd); });
-  m_trans_rocker->SetImageDragCallback([] { Send(MoveRightEnd), Send(MoveLeftBegin); },
+  btnBtnGrab_->OnClick([] { Send(TryGrab); });
+  btnCatchLeft_->OnHold([](bool isHeld) { Send(isHeld ? MoveLeftBegin : MoveLeftEnd); });
+  btnCatchRight_->OnHold([](bool isHeld) { Send(isHeld ? MoveRightBegin : MoveRightEnd); });
+  transRocker_->SetImageDragCallback([] { Send(MoveRightEnd), Send(MoveLeftBegin); },
                                        [] { Send(MoveLeftEnd), Send(MoveRightBegin); },
                                        [] { Send(MoveLeftEnd), Send(MoveRightEnd); });
 }
 
 void InGameView::SetCatchSuccess(bool success) {
   if (remainTime < 0 || remainTime > 2) return;
-  Node slot = m_trans_rmaining.Child(2 - remainTime);
+  Node slot = transRmaining_.Child(2 - remainTime);
   slot.Child("Won").Show(success);
   slot.Child("Lost").Show(!success);
 }
 
 Sequence InGameView::PlayFinishDollFlyAnimation(Vec pos, float rotateZ, float scale, std::string name,
                                                 Callback<> callback) {
-  m_trans_doll.Show();
-  m_trans_doll.SetPosition(pos);
-  m_trans_doll.SetLocalAngles({0, 0, rotateZ});
-  m_trans_doll.SetScale(scale);
-  m_trans_doll.SetSprite("Main/Sprite/CatchDoll/DollCollect/" + name + ".png");
-  co_await m_trans_doll.ScaleTo(2 * scale, 0.65s);
-  co_await m_trans_doll.MoveTo(m_btn_album.Position(), 0.35s);
-  co_await m_trans_doll.ScaleTo(0.01f, 0.1s);
-  m_trans_doll.Hide();
+  transDoll_.Show();
+  transDoll_.SetPosition(pos);
+  transDoll_.SetLocalAngles({0, 0, rotateZ});
+  transDoll_.SetScale(scale);
+  transDoll_.SetSprite("Main/Sprite/CatchDoll/DollCollect/" + name + ".png");
+  co_await transDoll_.ScaleTo(2 * scale, 0.65s);
+  co_await transDoll_.MoveTo(btnAlbum_.Position(), 0.35s);
+  co_await transDoll_.ScaleTo(0.01f, 0.1s);
+  transDoll_.Hide();
   callback();
 }
 
@@ -358,7 +358,7 @@ void InGameView::ShowAlbumButton(E_AlbumType albumType) {
 
 void InGameView::ShowAlbum(std::string view) {
   albumView = std::move(view);
-  m_btn_album.Show();
+  btnAlbum_.Show();
 }
 
 // The game stands still while the player looks at vases and toys.

@@ -129,33 +129,33 @@ class InGameView : public View {
   void ShowAlbum(std::string view);
   void OnAlbum();
 
-  Ref<Button> m_btn_back = Child("Back"), m_btn_album = Child("Album"), m_btn_Hint = Child("Hint"),
-              m_btn_SkipCalmo = Child("Skip"), m_btn_replay_nut = Child("ReplayNut");
-  Ref<Text> m_txt_Title = Child("Title"), m_txt_clock = Child("ClockText");
-  Node m_trans_clock = Child("Clock");
-  Ref<Button> m_TestScreenShot = Child("Camera");  // for testers
+  Ref<Button> btnBack_ = Child("Back"), btnAlbum_ = Child("Album"), btnHint_ = Child("Hint"),
+              btnSkipCalmo_ = Child("Skip"), btnReplayNut_ = Child("ReplayNut");
+  Ref<Text> txtTitle_ = Child("Title"), txtClock_ = Child("ClockText");
+  Node transClock_ = Child("Clock");
+  Ref<Button> testScreenShot_ = Child("Camera");  // for testers
 
-  Ref<Button> m_btn_replay = Child("Replay"), m_btn_undo = Child("Undo"), m_btn_waterSort_add = Child("AddTube"),
-              m_btn_DotTip = Child("Tip"), m_btn_tapAway_hammer = Child("Hammer"), m_btn_tapAway_Bomb = Child("Bomb");
-  Node m_trans_prompt = Child("Prompt"), m_trans_TawAwayStepBg = Child("Moves");
-  Ref<Text> m_txt_prompt = Child("PromptText"), m_txt_tapAwayStep = Child("MovesText");
+  Ref<Button> btnReplay_ = Child("Replay"), btnUndo_ = Child("Undo"), btnWaterSortAdd_ = Child("AddTube"),
+              btnDotTip_ = Child("Tip"), btnTapAwayHammer_ = Child("Hammer"), btnTapAwayBomb_ = Child("Bomb");
+  Node transPrompt_ = Child("Prompt"), transTawAwayStepBg_ = Child("Moves");
+  Ref<Text> txtPrompt_ = Child("PromptText"), txtTapAwayStep_ = Child("MovesText");
 
-  Node m_trans_goal = Child("Goal"), m_trans_DartsGame = Child("Darts");
-  Ref<Image> m_img_goal = Child("GoalFill");
-  Ref<Text> m_txt_goal = Child("GoalText"), m_txt_defendballon_left = Child("GoalLeft"),
-            m_txt_defendballon_right = Child("GoalRight"), m_txt_DartScore = Child("DartsText"),
-            m_txt_CurrentScore = Child("ThrowText");
+  Node transGoal_ = Child("Goal"), transDartsGame_ = Child("Darts");
+  Ref<Image> imgGoal_ = Child("GoalFill");
+  Ref<Text> txtGoal_ = Child("GoalText"), txtDefendballonLeft_ = Child("GoalLeft"),
+            txtDefendballonRight_ = Child("GoalRight"), txtDartScore_ = Child("DartsText"),
+            txtCurrentScore_ = Child("ThrowText");
 
-  Node m_trans_CatchDoll = Child("Claw"), m_trans_rmaining = Child("Tries"), m_trans_rockerBg = Child("Steering"),
-       m_trans_doll = Child("Doll");
-  Ref<ImageDrap> m_trans_rocker = Child("Stick");
-  Ref<HoldButton> m_btn_catchLeft = Child("Left"), m_btn_catchRight = Child("Right");
-  Ref<Button> m_btn_BtnGrab = Child("Grab");
+  Node transCatchDoll_ = Child("Claw"), transRmaining_ = Child("Tries"), transRockerBg_ = Child("Steering"),
+       transDoll_ = Child("Doll");
+  Ref<ImageDrap> transRocker_ = Child("Stick");
+  Ref<HoldButton> btnCatchLeft_ = Child("Left"), btnCatchRight_ = Child("Right");
+  Ref<Button> btnBtnGrab_ = Child("Grab");
 
   Callback<> showSettingViewCallback, closeSettingViewCallback, skipLevelCallback, hintCallback;
   Callback<> replayBtnCallback, undoBtnCallback, addTubeBtnCallback, hammerBtnCallback, bombBtnCallback;
   Lasting bannerListener;
-  bool _isBannerActive = false, noSave = false;
+  bool isBannerActive_ = false, noSave = false;
   bool isStartCalmoCountdown = false;
   int levelTime = 0;                            // seconds that are left
   Awaitable countdown;

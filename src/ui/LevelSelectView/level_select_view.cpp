@@ -24,11 +24,11 @@ struct FoldedPaper {
 };
 
 struct LevelSelectView : View {
-  Ref<Button> m_btn_backHome = Child("BackHome");
-  Ref<TileList> _levelSelectListWidget = Child("Levels");
-  Node m_DotRoot = Child("DotRoot");
-  bool _isBannerActive = false;
-  Lasting m_WhenBannerChanges;
+  Ref<Button> btnBackHome_ = Child("BackHome");
+  Ref<TileList> levelSelectListWidget_ = Child("Levels");
+  Node dotRoot_ = Child("DotRoot");
+  bool isBannerActive_ = false;
+  Lasting whenBannerChanges_;
 
   GameCategoryEnum category = GameController::CurrentGameCategory();
   std::vector<std::string> levelIds = GameData::LevelIds(category);
@@ -36,35 +36,35 @@ struct LevelSelectView : View {
 
   void Init(const Values& data) override {
     int levelCount = std::min(data.Get<int>(0), int(levelIds.size()));
-    _levelSelectListWidget->Init(levelCount, {this, &LevelSelectView::ShowLevel});
-    _levelSelectListWidget->Pages()->JumpTo(GameData::PageIndex);
-    Node dots = m_DotRoot.CreateFrom("PageDots").Child("Dots");
-    dots.Get<PageDots>()->Follow(_levelSelectListWidget->Pages());
+    levelSelectListWidget_->Init(levelCount, {this, &LevelSelectView::ShowLevel});
+    levelSelectListWidget_->Pages()->JumpTo(GameData::PageIndex);
+    Node dots = dotRoot_.CreateFrom("PageDots").Child("Dots");
+    dots.Get<PageDots>()->Follow(levelSelectListWidget_->Pages());
     SoundMgr::StopSound();
   }
 
   void Show() override {
-    m_btn_backHome->OnClick({this, &LevelSelectView::OnBtnBackHome});
-    m_WhenBannerChanges = Listen<bool>("ShowBanner", {this, &LevelSelectView::AdjustForBanner});
+    btnBackHome_->OnClick({this, &LevelSelectView::OnBtnBackHome});
+    whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &LevelSelectView::AdjustForBanner});
     AdjustForBanner(Global::IsBannerActive);
     if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
   }
 
   void Close() override {
-    m_WhenBannerChanges.Stop();
+    whenBannerChanges_.Stop();
     AdsPlayController::HideBanner();
     View::Close();
   }
 
   // Lists sit a little higher, and smaller, while there is a banner below them.
   void AdjustForBanner(bool isActive) {
-    if (std::exchange(_isBannerActive, isActive) == isActive) return;
+    if (std::exchange(isBannerActive_, isActive) == isActive) return;
     auto lift = [isActive](Node thing, float way) {
       EngineExtension::AddLocalPositionY(thing, isActive ? way : -way);
     };
-    _levelSelectListWidget.SetScale(isActive ? 0.94f : 1);
-    lift(_levelSelectListWidget, 77);
-    lift(m_DotRoot, 11);
+    levelSelectListWidget_.SetScale(isActive ? 0.94f : 1);
+    lift(levelSelectListWidget_, 77);
+    lift(dotRoot_, 11);
   }
 
   void OnBtnBackHome() {

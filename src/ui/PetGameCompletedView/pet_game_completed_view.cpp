@@ -36,12 +36,12 @@ void Grow(Node thing, float by) { thing.SetScale(thing.Scale() * by); }
 // ---- How long it takes until an egg hatches
 
 struct HatchProgress : Component {
-  Ref<Image> m_img_HatchProgress = Child("Fill");
-  Ref<Text> m_txt_HatchCountDown = Child("Time");
+  Ref<Image> imgHatchProgress_ = Child("Fill");
+  Ref<Text> txtHatchCountDown_ = Child("Time");
 
   void ShowTime(float seconds) {
-    m_txt_HatchCountDown->SetText(Util::GetHMSTime(seconds));
-    m_img_HatchProgress->SetFill(seconds / GameData::HATCH_TOTAL_TIME);
+    txtHatchCountDown_->SetText(Util::GetHMSTime(seconds));
+    imgHatchProgress_->SetFill(seconds / GameData::HATCH_TOTAL_TIME);
   }
 
   // It hurries to what is left by now, and goes on with the clock.
@@ -61,33 +61,33 @@ struct HatchProgress : Component {
 // ---- A new egg, which covers all else
 
 struct ClaimEggWindow : Component {
-  Node m_trans_Img = Child("Img"), m_trans_ImgEgg = Child("ImgEgg");
-  Ref<HatchProgress> m_trans_ClaimHatchProgress = Child("ClaimHatch");
-  Ref<Button> m_btn_Claim = Child("Claim");
+  Node transImg_ = Child("Img"), transImgEgg_ = Child("ImgEgg");
+  Ref<HatchProgress> transClaimHatchProgress_ = Child("ClaimHatch");
+  Ref<Button> btnClaim_ = Child("Claim");
   Ref<Particles> claimVFXs[2] = {Child("Glow"), Child("Stars")};
 
   void Open() {
     object.Show();
-    m_trans_ClaimHatchProgress.Show(IsHatching());
-    if (IsHatching()) Run(m_trans_ClaimHatchProgress->CountFrom(UserData::GetHatchRetainTime()));
+    transClaimHatchProgress_.Show(IsHatching());
+    if (IsHatching()) Run(transClaimHatchProgress_->CountFrom(UserData::GetHatchRetainTime()));
     else FillRoom();
 
     Timeline show(this);
     auto grow = [&](Node thing, Seconds at, Seconds time, Ease ease = {}) {
       show.Insert(at, thing.ScaleTo(thing.Scale(), time, ease).From(0.f));
     };
-    grow(m_trans_Img, 0s, 0.2s);
-    grow(m_trans_ImgEgg, 0.2s, 0.4s, Ease::OutBack);
-    grow(m_trans_ClaimHatchProgress, 1s, 0.3s);
-    grow(m_btn_Claim, 1.4s, 0.2s);
+    grow(transImg_, 0s, 0.2s);
+    grow(transImgEgg_, 0.2s, 0.4s, Ease::OutBack);
+    grow(transClaimHatchProgress_, 1s, 0.3s);
+    grow(btnClaim_, 1.4s, 0.2s);
     show.CallAt(0.2s, [] { PlaySound("combo"); });
     show.CallAt(0.6s, {this, &ClaimEggWindow::PlayEffects});
   }
 
   // That of the clock, when the egg needs no time
   void FillRoom() {
-    Grow(m_trans_ImgEgg, 1.04f);
-    for (Node thing : {m_trans_ImgEgg, Node(claimVFXs[0]), Node(claimVFXs[1])}) AddLocalPositionY(thing, -69);
+    Grow(transImgEgg_, 1.04f);
+    for (Node thing : {transImgEgg_, Node(claimVFXs[0]), Node(claimVFXs[1])}) AddLocalPositionY(thing, -69);
   }
 
   void PlayEffects() {
@@ -98,23 +98,23 @@ struct ClaimEggWindow : Component {
 // ---- The screen
 
 struct PetGameCompletedView : View {
-  Node m_trans_root = Child("Root"), m_trans_great = Child("Headline"), m_trans_stage = Child("Stage");
-  Node m_trans_like = Child("Like");
-  Ref<Puppet> m_Capybara = Child("Capybara");
+  Node transRoot_ = Child("Root"), transGreat_ = Child("Headline"), transStage_ = Child("Stage");
+  Node transLike_ = Child("Like");
+  Ref<Puppet> capybara_ = Child("Capybara");
   Ref<Particles> winVFX[2] = {Child("PopperLeft"), Child("PopperRight")};
 
-  Node m_img_Coin = Child("CoinIcon");
-  Ref<Text> m_txt_Claim = Child("RewardText");
-  Ref<CoinWidget> m_CoinWidget = Child("Coins");
+  Node imgCoin_ = Child("CoinIcon");
+  Ref<Text> txtClaim_ = Child("RewardText");
+  Ref<CoinWidget> coinWidget_ = Child("Coins");
 
-  Node m_trans_EggProgress = Child("EggProgress"), m_trans_Egg = Child("EggProgress/Egg");
-  Ref<Image> m_img_EggProgress = Child("EggProgress/Fill");
-  Ref<Text> m_txt_EggProgress = Child("EggProgress/Count"), m_txt_GainTip = Child("EggProgress/GainTip");
-  Ref<HatchProgress> m_trans_HatchProgress = Child("HatchProgress");
-  Ref<ClaimEggWindow> m_trans_ClaimEgg = Child("ClaimEgg");
+  Node transEggProgress_ = Child("EggProgress"), transEgg_ = Child("EggProgress/Egg");
+  Ref<Image> imgEggProgress_ = Child("EggProgress/Fill");
+  Ref<Text> txtEggProgress_ = Child("EggProgress/Count"), txtGainTip_ = Child("EggProgress/GainTip");
+  Ref<HatchProgress> transHatchProgress_ = Child("HatchProgress");
+  Ref<ClaimEggWindow> transClaimEgg_ = Child("ClaimEgg");
 
-  Ref<Button> m_btn_next = Child("Next"), m_btn_replay = Child("Replay"), m_btn_home = Child("Home");
-  Ref<Button> m_btn_Pet = Child("Pets"), m_btn_PetNew = Child("PetsNew");
+  Ref<Button> btnNext_ = Child("Next"), btnReplay_ = Child("Replay"), btnHome_ = Child("Home");
+  Ref<Button> btnPet_ = Child("Pets"), btnPetNew_ = Child("PetsNew");
 
   const Form& form = Global::IS_IPHONEX ? tallPhone : Global::IS_IPAD ? tablet : shortPhone;
   EggProgress progress;
@@ -139,13 +139,13 @@ struct PetGameCompletedView : View {
 
   void Show() override {
     object.Add<Group>()->TakeAllTouches();
-    m_btn_next->OnClick({this, &PetGameCompletedView::OnBtnNext});
-    m_btn_replay->OnClick({this, &PetGameCompletedView::OnBtnReplay});
-    m_btn_home->OnClick({this, &PetGameCompletedView::OnBtnBack});
-    for (Ref<Button> pets : {m_btn_Pet, m_btn_PetNew}) pets->OnClick({this, &PetGameCompletedView::OnClickPet});
-    m_trans_ClaimEgg->m_btn_Claim->OnClick({this, &PetGameCompletedView::OnBtnClaim});
+    btnNext_->OnClick({this, &PetGameCompletedView::OnBtnNext});
+    btnReplay_->OnClick({this, &PetGameCompletedView::OnBtnReplay});
+    btnHome_->OnClick({this, &PetGameCompletedView::OnBtnBack});
+    for (Ref<Button> pets : {btnPet_, btnPetNew_}) pets->OnClick({this, &PetGameCompletedView::OnClickPet});
+    transClaimEgg_->btnClaim_->OnClick({this, &PetGameCompletedView::OnBtnClaim});
 
-    m_txt_Claim->SetText("+" + std::to_string(reward));
+    txtClaim_->SetText("+" + std::to_string(reward));
     ShowPetButton();
     ShowProgress(progress.kind);
     FitToForm();
@@ -168,31 +168,31 @@ struct PetGameCompletedView : View {
   void ShowPetButton() {
     bool isNew = Global::RemoteConfig().CompleteViewShowNewPetBtn, isEgg = IsHatching();
     bool hasPet = !GameData::UserPetInfo().UserPetList.empty();
-    m_btn_Pet.Show(!isNew && hasPet);
-    m_btn_PetNew.Show(isNew && (hasPet || isEgg));
-    m_btn_PetNew.Child("PetFigure").Show(!isEgg);
-    m_btn_PetNew.Child("EggFigure").Show(isEgg);
+    btnPet_.Show(!isNew && hasPet);
+    btnPetNew_.Show(isNew && (hasPet || isEgg));
+    btnPetNew_.Child("PetFigure").Show(!isEgg);
+    btnPetNew_.Child("EggFigure").Show(isEgg);
   }
 
   void ShowProgress(EggProgress::Kind kind) {
-    m_trans_EggProgress.Show(kind == EggProgress::Gaining);
-    m_trans_HatchProgress.Show(kind == EggProgress::Hatching);
-    m_txt_GainTip->SetText(Translate("Play _N_ levels to get a egg", progress.steps.needed));
+    transEggProgress_.Show(kind == EggProgress::Gaining);
+    transHatchProgress_.Show(kind == EggProgress::Hatching);
+    txtGainTip_->SetText(Translate("Play _N_ levels to get a egg", progress.steps.needed));
     ShowSteps(float(progress.steps.before));
-    m_trans_HatchProgress->ShowTime(float(progress.hatchSeconds));
+    transHatchProgress_->ShowTime(float(progress.hatchSeconds));
   }
 
   static bool IsShortScreen() { return !Global::IS_IPHONEX && !Global::IS_IPAD; }
 
   void FitToForm() {
     if (IsShortScreen())
-      for (Node thing : {m_trans_great, m_trans_like}) Grow(thing, 0.94f);
+      for (Node thing : {transGreat_, transLike_}) Grow(thing, 0.94f);
     if (progress.kind != EggProgress::None) return;
-    Grow(m_trans_great, form.title);
-    Grow(m_trans_stage, form.badge);
-    AddLocalPositionY(m_trans_great, form.titleY);
-    AddLocalPositionY(m_trans_stage, form.badgeY);
-    for (Node button : {m_btn_next, m_btn_replay}) AddLocalPositionY(button, form.buttonsY);
+    Grow(transGreat_, form.title);
+    Grow(transStage_, form.badge);
+    AddLocalPositionY(transGreat_, form.titleY);
+    AddLocalPositionY(transStage_, form.badgeY);
+    for (Node button : {btnNext_, btnReplay_}) AddLocalPositionY(button, form.buttonsY);
   }
 
   Sequence AdjustForBanner(bool isActive) {
@@ -205,8 +205,8 @@ struct PetGameCompletedView : View {
   void RaiseAll(float share) {
     auto [up, bottom] = progress.kind == EggProgress::None ? form.forBannerWithoutEgg : form.forBanner;
     float way = share - std::exchange(raised, share);
-    for (Node thing : {m_trans_great, m_trans_stage}) AddLocalPositionY(thing, way * up);
-    for (Node thing : {Node(m_btn_next), Node(m_btn_replay), m_trans_EggProgress, Node(m_trans_HatchProgress)})
+    for (Node thing : {transGreat_, transStage_}) AddLocalPositionY(thing, way * up);
+    for (Node thing : {Node(btnNext_), Node(btnReplay_), transEggProgress_, Node(transHatchProgress_)})
       AddLocalPositionY(thing, way * bottom);
   }
 
@@ -218,28 +218,28 @@ struct PetGameCompletedView : View {
       show.Insert(at, thing.ScaleTo(size * 1.1f, grow).From(0.f));
       show.Insert(at + grow, thing.ScaleTo(size, settle));
     };
-    pop(m_trans_great, 0.17s, 0.42s, 0.28s);
-    pop(m_btn_next, 1s, 0.45s, 0.3s);
-    for (Node panel : {m_trans_EggProgress, Node(m_trans_HatchProgress)})
+    pop(transGreat_, 0.17s, 0.42s, 0.28s);
+    pop(btnNext_, 1s, 0.45s, 0.3s);
+    for (Node panel : {transEggProgress_, Node(transHatchProgress_)})
       show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
-    for (Node button : {m_btn_replay, m_btn_Pet, m_btn_PetNew}) {
+    for (Node button : {btnReplay_, btnPet_, btnPetNew_}) {
       Vec place = button.LocalPosition();
       show.Insert(1s, button.LocalMoveTo({.x = place.x}, 0.57s).From(place - Vec(400, 0)));
     }
 
-    Vec size = m_trans_like.Scale(), place = m_trans_like.LocalPosition();
+    Vec size = transLike_.Scale(), place = transLike_.LocalPosition();
     auto like = [&](Seconds at, Seconds time, float scale, float up, float turn) {
-      show.Insert(at, m_trans_like.ScaleTo(size * scale, time));
-      show.Insert(at, m_trans_like.LocalMoveTo({.y = place.y + up}, time));
-      show.Insert(at, m_trans_like.RotateTo({.z = turn}, time));
+      show.Insert(at, transLike_.ScaleTo(size * scale, time));
+      show.Insert(at, transLike_.LocalMoveTo({.y = place.y + up}, time));
+      show.Insert(at, transLike_.RotateTo({.z = turn}, time));
     };
-    m_trans_like.SetScale(size * 0.8f);
-    show.Insert(0.58s, m_trans_like.FadeTo(1, 0.25s).From(0.f));
+    transLike_.SetScale(size * 0.8f);
+    show.Insert(0.58s, transLike_.FadeTo(1, 0.25s).From(0.f));
     like(0.58s, 0.25s, 1.5f, 25, 7);
     like(0.83s, 0.33s, 1, 0, 0);
 
     object.FadeTo(1, 0.2s).From(0.f);
-    m_Capybara->Play("cheers");
+    capybara_->Play("cheers");
     for (Ref<Particles> popper : winVFX) popper->Play();
     co_await show;
     isPlayAnim = false;
@@ -253,7 +253,7 @@ struct PetGameCompletedView : View {
     CheckRate();
     co_await Until{[] { return !ViewController::FindView("RateDialog"); }};
     if (progress.kind == EggProgress::Gaining) Run(ShowEggProgress());
-    if (progress.kind == EggProgress::Hatching) Run(m_trans_HatchProgress->CountFrom(progress.hatchSeconds));
+    if (progress.kind == EggProgress::Hatching) Run(transHatchProgress_->CountFrom(progress.hatchSeconds));
   }
 
   void CheckRate() {
@@ -265,14 +265,14 @@ struct PetGameCompletedView : View {
   }
 
   void ShowSteps(float now) {
-    m_txt_EggProgress->SetText(std::to_string(int(now)) + "/" + std::to_string(progress.steps.needed));
-    m_img_EggProgress->SetFill(progress.steps.Share(now));
+    txtEggProgress_->SetText(std::to_string(int(now)) + "/" + std::to_string(progress.steps.needed));
+    imgEggProgress_->SetFill(progress.steps.Share(now));
   }
 
   Sequence ShowEggProgress() {
     auto [before, after, needed] = progress.steps;
     co_await Change(this, float(before), float(after), 0.5s, [this](float now) { ShowSteps(now); });
-    if (after > before) ShakeAngles(m_trans_Egg, 9, 0.6s);
+    if (after > before) ShakeAngles(transEgg_, 9, 0.6s);
     canClickButton = !progress.IsGained() || IsEggShownAfterAd();
     if (canClickButton) co_return;
     co_await 0.6s;
@@ -286,8 +286,8 @@ struct PetGameCompletedView : View {
 
   void OpenClaimWindow() {
     isNeedPopClaimEggView = false;
-    m_trans_root.Hide();
-    m_trans_ClaimEgg->Open();
+    transRoot_.Hide();
+    transClaimEgg_->Open();
     Stay();
   }
 
@@ -295,7 +295,7 @@ struct PetGameCompletedView : View {
 
   Sequence OnBtnNext() {
     if (isPlayAnim || !canClickButton || !Leave()) co_return;
-    co_await m_CoinWidget->PlaySelfCoinAnim(m_img_Coin.Position(), std::exchange(reward, 0), 5);
+    co_await coinWidget_->PlaySelfCoinAnim(imgCoin_.Position(), std::exchange(reward, 0), 5);
     co_await PlayNextAd();
     if (isNeedPopClaimEggView) OpenClaimWindow();
     else GameController::DoNextGame();
@@ -352,7 +352,7 @@ struct PetGameCompletedView : View {
 
   // As the game did before pets had their place on the home screen
   void OpenPetsHere() {
-    m_trans_ClaimEgg.Hide();
+    transClaimEgg_.Hide();
     ViewController::ShowView("PetsView");
   }
 
@@ -360,11 +360,11 @@ struct PetGameCompletedView : View {
     if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
     Stay();
     canClickButton = true;
-    if (m_trans_root.IsShown()) return;  // there was no new egg
-    m_trans_root.Show();
+    if (transRoot_.IsShown()) return;  // there was no new egg
+    transRoot_.Show();
     ShowPetButton();
     ShowProgress(IsHatching() ? EggProgress::Hatching : EggProgress::None);
-    if (IsHatching()) Run(m_trans_HatchProgress->CountFrom(UserData::GetHatchRetainTime()));
+    if (IsHatching()) Run(transHatchProgress_->CountFrom(UserData::GetHatchRetainTime()));
   }
 
   static void Report(std::string_view event, EventLogger::Parameters more = {}) {

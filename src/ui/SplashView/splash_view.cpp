@@ -11,11 +11,11 @@ namespace {
 struct SplashView : View {
   Ref<Slider> LoadingSlider = Child("LoadingSlider");
   Ref<Text> ProgressText = Child("Caption");
-  Ref<Puppet> m_Capybara = Child("Capybara");
-  Ref<Image> m_Still = Child("Still");
+  Ref<Puppet> capybara_ = Child("Capybara");
+  Ref<Image> still_ = Child("Still");
   std::vector<IProgress> progressDic;
-  float m_Progress = 0, barSpeed = 0.5;  // of the bar, in a second
-  bool m_IsFinish = false;
+  float progress_ = 0, barSpeed = 0.5;  // of the bar, in a second
+  bool isFinish_ = false;
   Seconds loadingTime{}, loadingChangeTime = 0.6s;
   int loadingIndex = 0;
 
@@ -30,10 +30,10 @@ struct SplashView : View {
     float all = 0;
     for (const IProgress& progress : progressDic) all += std::clamp(progress.GetProgress(), 0.f, 1.f);
     float average = progressDic.empty() ? 0 : all / float(progressDic.size());
-    m_Progress = std::min(m_Progress + time.count() * barSpeed, average);
-    LoadingSlider->SetValue(m_Progress);
-    if (m_Progress >= 0.5f && !UserData::HasDeletedOldPetData()) GameData::DeleteUserPetInfo();
-    if (m_Progress >= 1 && !std::exchange(m_IsFinish, true)) Run(OnLoadFinish());
+    progress_ = std::min(progress_ + time.count() * barSpeed, average);
+    LoadingSlider->SetValue(progress_);
+    if (progress_ >= 0.5f && !UserData::HasDeletedOldPetData()) GameData::DeleteUserPetInfo();
+    if (progress_ >= 1 && !std::exchange(isFinish_, true)) Run(OnLoadFinish());
     ChangeCaption(time);
   }
 
@@ -55,7 +55,7 @@ struct SplashView : View {
   }
 
   Sequence OnLoadFinish() {
-    m_Capybara->Play("wakes");
+    capybara_->Play("wakes");
     co_await GameLauncher::Instance()->OnLoadFinish();
     co_await 0.2s;
     BecomeStill();
@@ -66,8 +66,8 @@ struct SplashView : View {
   // One picture of all: the things in it would show through each other while they fade. Half its size is enough for
   // that, and takes a quarter of the time.
   void BecomeStill() {
-    m_Still->SetPicture(CameraNamed("UICamera")->TakePicture(int(Screen().width / 2), int(Screen().height / 2)));
-    for (Node thing : object.Children()) thing.Show(thing == m_Still);
+    still_->SetPicture(CameraNamed("UICamera")->TakePicture(int(Screen().width / 2), int(Screen().height / 2)));
+    for (Node thing : object.Children()) thing.Show(thing == still_);
   }
 };
 COMPONENT(SplashView);

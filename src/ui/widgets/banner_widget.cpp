@@ -9,8 +9,8 @@ void BannerWidget::BeforeFirstFrame() {
 }
 
 void BannerWidget::Apply(bool isBannerShown) {
-  float height = !Global::IS_IPHONEX    ? _bannerAddHeightForShortScreen
-                 : _bannerAddHeight > 0 ? _bannerAddHeight
+  float height = !Global::IS_IPHONEX    ? bannerAddHeightForShortScreen_
+                 : bannerAddHeight_ > 0 ? bannerAddHeight_
                                         : Global::BannerHeight();
   if (BannerRect) BannerRect.SetLocalPosition({.y = restsAt + (isBannerShown ? height : AddHeight)});
 }

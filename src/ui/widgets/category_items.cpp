@@ -52,7 +52,7 @@ Sequence SelectPartTypeItem::Enter() {
 COMPONENT(SelectPartTypeItem);
 
 void RandomItem::SetCategory(GameData::GameCategory category) {
-  _category = std::move(category);
-  _categoryName->SetText(_category.categoryId);
+  category_ = std::move(category);
+  categoryName_->SetText(category_.categoryId);
 }
 COMPONENT(RandomItem);

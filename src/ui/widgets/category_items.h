@@ -25,15 +25,15 @@ class SelectPartTypeItem : public CommonSelectItem {
 
 class RandomItem : public Component {
  public:
-  std::string CategoryName() const { return _categoryName->String(); }
-  void SetIcon(std::string_view levelIcon) { _categoryIcon.SetSprite(levelIcon); }
+  std::string CategoryName() const { return categoryName_->String(); }
+  void SetIcon(std::string_view levelIcon) { categoryIcon_.SetSprite(levelIcon); }
   void SetCategory(GameData::GameCategory);
-  const GameData::GameCategory& GetRandomCategory() const { return _category; }
+  const GameData::GameCategory& GetRandomCategory() const { return category_; }
 
  private:
-  Node _categoryIcon = Child("ImgLevelIcon");
-  Ref<Text> _categoryName = Child("TxtLevelName");
-  GameData::GameCategory _category;
+  Node categoryIcon_ = Child("ImgLevelIcon");
+  Ref<Text> categoryName_ = Child("TxtLevelName");
+  GameData::GameCategory category_;
 };
 
 #endif

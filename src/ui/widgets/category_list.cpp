@@ -4,13 +4,13 @@
 
 void GameCategoryListWidget::Init(Callback<GameData::GameCategory> selectGameCategory) {
   selectGameCategoryCallback = std::move(selectGameCategory);
-  int count = int(GameData::categoryList().size()) - m_First;
-  object.Add<TileList>()->Init(count + m_EndsWithComingSoon, {this, &GameCategoryListWidget::ShowCategory});
+  int count = int(GameData::categoryList().size()) - first_;
+  object.Add<TileList>()->Init(count + endsWithComingSoon_, {this, &GameCategoryListWidget::ShowCategory});
 }
 
 void GameCategoryListWidget::ShowCategory(Ref<Tile> tile, int place) {
   const auto& categories = GameData::categoryList();
-  size_t number = size_t(place + m_First);
+  size_t number = size_t(place + first_);
   if (number >= categories.size() || categories[number].categoryId == "ComingSoon") {
     tile->SetPicture(GameData::GetGameCategorySpriteIcon("ComingSoon"));
     return tile->SetName(Translate("Coming Soon"));

@@ -13,8 +13,8 @@ class GameCategoryListWidget : public Component {
  private:
   void ShowCategory(Ref<Tile> tile, int place);
 
-  int m_First = FromScene("first", 0);                        // 1: without the main collection
-  bool m_EndsWithComingSoon = FromScene("endsWithComingSoon", false);
+  int first_ = FromScene("first", 0);                        // 1: without the main collection
+  bool endsWithComingSoon_ = FromScene("endsWithComingSoon", false);
   Callback<GameData::GameCategory> selectGameCategoryCallback;
 };
 

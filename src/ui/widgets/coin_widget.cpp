@@ -8,16 +8,16 @@
 
 void CoinWidget::Load() {
   SetCoin(UserData::Money);
-  if (UseMessage) m_AddCoin = Listen("Event_AddCoin", {this, &CoinWidget::OnUpdateCoin});
-  if (UseChangeMessage) m_UpdateCoin = Listen("Event_UpdateCoin", {this, &CoinWidget::OnChangeCoin});
+  if (UseMessage) addCoin_ = Listen("Event_AddCoin", {this, &CoinWidget::OnUpdateCoin});
+  if (UseChangeMessage) updateCoin_ = Listen("Event_UpdateCoin", {this, &CoinWidget::OnChangeCoin});
 }
 
 void CoinWidget::UnLoad() {
-  m_AddCoin.Stop();
-  m_UpdateCoin.Stop();
-  m_txt_Coin.StopMoving();
-  m_CoinRoot.StopMoving();
-  for (Node coin : m_CoinRoot.Children()) coin.Destroy();
+  addCoin_.Stop();
+  updateCoin_.Stop();
+  txtCoin_.StopMoving();
+  coinRoot_.StopMoving();
+  for (Node coin : coinRoot_.Children()) coin.Destroy();
 }
 
 // ---- Coins on their way
@@ -37,7 +37,7 @@ Sequence CoinWidget::Fly(Vec from, int count, int particleCount) {
   UserData::AddMoney(count);
   Timeline flight(this);
   std::vector<Node> coins = MakeCoins(from, particleCount);
-  Vec goal = m_CoinRoot.Position();
+  Vec goal = coinRoot_.Position();
   for (size_t i = 0; i < coins.size(); i++) {
     Seconds begin = 0.02s * float(i);
     coins[i].SetPosition(from + Random::InUnitCircle() * 0.6f);
@@ -61,7 +61,7 @@ Sequence CoinWidget::PlayCoinAnim(Vec from, int count, int particleCount) {
     Vec burst = Random::InUnitCircle() * Random::Real(0.5f, 1.5f) * (areFew ? 0.8f : 1);
     flight.Insert(begin, coin.MoveTo(from + burst, 0.45s, Ease::InOutSine));
     flight.Insert(begin, coin.ScaleTo(1, 0.45s));
-    flight.Insert(begin + 0.5s, coin.MoveTo(m_CoinRoot.Position(), 0.5s, Ease::InQuad));
+    flight.Insert(begin + 0.5s, coin.MoveTo(coinRoot_.Position(), 0.5s, Ease::InQuad));
   }
   co_await Collect(flight, coins);
 }
@@ -69,7 +69,7 @@ Sequence CoinWidget::PlayCoinAnim(Vec from, int count, int particleCount) {
 std::vector<Node> CoinWidget::MakeCoins(Vec from, int count) {
   std::vector<Node> coins;
   for (int i = 0; i < count; i++) {
-    Node coin = coins.emplace_back(m_CoinRoot.CreateCopy(m_CoinTemplate));
+    Node coin = coins.emplace_back(coinRoot_.CreateCopy(coinTemplate_));
     coin.SetPosition(from);
     coin.SetScale(0);
     coin.Show();
@@ -80,27 +80,27 @@ std::vector<Node> CoinWidget::MakeCoins(Vec from, int count) {
 Sequence CoinWidget::Collect(Timeline flight, std::vector<Node> coins) {
   if (coins.empty()) co_return;
   flight.CallAt(0.25s, [] { PlaySound("collect_diamond"); });
-  co_await flight.Of(m_CoinRoot);
+  co_await flight.Of(coinRoot_);
   for (Node coin : coins) coin.Destroy();
-  m_Icon.ScaleTo(1.2f, 0.1s).From(1.f).ThereAndBack();
+  icon_.ScaleTo(1.2f, 0.1s).From(1.f).ThereAndBack();
 }
 
 // ---- The number
 
 Awaitable CoinWidget::OnUpdateCoin() {
-  m_txt_Coin.StopMoving();
-  auto show = [this](int coins) { m_txt_Coin->SetText(CustomExtensions::ToSimpleNumber(m_TempCoin = coins)); };
+  txtCoin_.StopMoving();
+  auto show = [this](int coins) { txtCoin_->SetText(CustomExtensions::ToSimpleNumber(tempCoin_ = coins)); };
   Timeline count(this);
-  count.Append(Change(this, m_TempCoin, int(UserData::Money), 0.5s, show));
+  count.Append(Change(this, tempCoin_, int(UserData::Money), 0.5s, show));
   count.Wait(0.5s);
-  return count.Of(m_txt_Coin);
+  return count.Of(txtCoin_);
 }
 
 void CoinWidget::OnChangeCoin() { SetCoin(UserData::Money); }
 
 void CoinWidget::SetCoin(int coins) {
-  m_txt_Coin.StopMoving();
-  m_TempCoin = coins;
-  m_txt_Coin->SetText(CustomExtensions::ToSimpleNumber(coins));
+  txtCoin_.StopMoving();
+  tempCoin_ = coins;
+  txtCoin_->SetText(CustomExtensions::ToSimpleNumber(coins));
 }
 COMPONENT(CoinWidget);

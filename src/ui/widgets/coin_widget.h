@@ -26,12 +26,12 @@ class CoinWidget : public Component {
   std::vector<Node> MakeCoins(Vec from, int count);
   Sequence Collect(Timeline, std::vector<Node> coins);
 
-  Ref<Text> m_txt_Coin = Child("CoinText");
-  Node m_CoinRoot = Child("CoinRoot"), m_CoinTemplate = Child("CoinTemplate"), m_Icon = Child("Icon");
+  Ref<Text> txtCoin_ = Child("CoinText");
+  Node coinRoot_ = Child("CoinRoot"), coinTemplate_ = Child("CoinTemplate"), icon_ = Child("Icon");
   bool UseMessage = FromScene("UseMessage", false);             // "Event_AddCoin"
   bool UseChangeMessage = FromScene("UseChangeMessage", true);  // "Event_UpdateCoin"
-  int m_TempCoin = 0;                                           // that are shown
-  Lasting m_AddCoin, m_UpdateCoin;
+  int tempCoin_ = 0;                                           // that are shown
+  Lasting addCoin_, updateCoin_;
 };
 
 #endif

@@ -165,7 +165,7 @@ void CommonSelectWidget::ShowTitle(std::string_view title) {
   object.Child("TitleText").Get<Text>()->SetText(Translate(title));
 }
 void PetSelectTypeWidget::Load(bool) { PlaceAt({2, Global::IS_IPAD ? 367.f : 337.f}); }
-void FinishViewSelectTypeWidget::Load(bool) { PlaceAt({0, _isNew ? 280.f : -391.f}); }
+void FinishViewSelectTypeWidget::Load(bool) { PlaceAt({0, isNew_ ? 280.f : -391.f}); }
 COMPONENT(CommonSelectWidget);
 COMPONENT(PetSelectTypeWidget);
 COMPONENT(FinishViewSelectTypeWidget);

@@ -95,11 +95,11 @@ class PetSelectTypeWidget : public NormalSelectWidget {
 
 class FinishViewSelectTypeWidget : public NormalSelectWidget {
  public:
-  void SetState(bool isNew) { _isNew = isNew; }
+  void SetState(bool isNew) { isNew_ = isNew; }
   void Load(bool doAnimation = false) override;
 
  private:
-  bool _isNew = false;
+  bool isNew_ = false;
 };
 
 // Large cards. The one in the middle is the chosen one, and those beside it are smaller.

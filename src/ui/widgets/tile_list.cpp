@@ -23,21 +23,21 @@ void Tile::SetState(State state) {
   show("Done", state == State::Done);
   show("Lock", isClosed);
   show("Video", state == State::ForAd);
-  m_Picture->SetVeil(isClosed ? "#FFF3EA6B" : "#FFFFFF00");
+  picture_->SetVeil(isClosed ? "#FFF3EA6B" : "#FFFFFF00");
 }
 
 bool Tile::SetPicture(const std::string& path) {
-  if (!m_Picture->SetSpriteIfThere(path)) return false;
-  m_Picture.SetColor({});
+  if (!picture_->SetSpriteIfThere(path)) return false;
+  picture_.SetColor({});
   return true;
 }
 
 void Tile::SetPicture(const draw::Picture& picture) {
-  m_Picture->SetPicture(picture);
-  m_Picture.SetColor({});
+  picture_->SetPicture(picture);
+  picture_.SetColor({});
 }
 
-void Tile::SetColor(Color color) { m_Picture.SetColor(color); }
+void Tile::SetColor(Color color) { picture_.SetColor(color); }
 
 bool Tile::SetItem(const std::string& path, bool isCollected) {
   Ref<Image> item = object.Child("Item").Get<Image>();

@@ -29,7 +29,7 @@ class Tile : public Component {
   void OnTap(Callback<> callback);
 
  private:
-  Ref<Image> m_Picture = Child("Picture");
+  Ref<Image> picture_ = Child("Picture");
 };
 
 // Sits on a PagedList, and fills its pages. On wide screens tiles grow, and on tablets there may be a column more.

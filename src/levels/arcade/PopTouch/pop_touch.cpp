@@ -4,21 +4,21 @@
 
 struct PopTouchController : BubbleBoard {
   const std::string popName = FromScene("popName");  // "Pop_1_e1c2a2": the toy, and its background
-  Node m_Toy = object.CreateFrom(popName);
-  Lasting _clickObj;
+  Node toy_ = object.CreateFrom(popName);
+  Lasting clickObj_;
 
   Sequence Play() override {
     if (Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView"))
       view->ShowAlbumButton(InGameView::E_AlbumType::Pop);
-    _clickObj = ShowTapGuide(object, m_Toy.Child("Hint").Position());
-    co_await PressAll(m_Toy.Child("bg").Children());
+    clickObj_ = ShowTapGuide(object, toy_.Child("Hint").Position());
+    co_await PressAll(toy_.Child("bg").Children());
     UserData::SetPopUnlock(popName.substr(0, popName.rfind('_')));
-    m_Toy.ScaleTo(1.06, 0.18s, Ease::OutQuad).ThereAndBack();
+    toy_.ScaleTo(1.06, 0.18s, Ease::OutQuad).ThereAndBack();
     co_await FinishAfter(0.7s);
   }
 
   void Press(Node bubble) override {
-    _clickObj.Stop();
+    clickObj_.Stop();
     BubbleBoard::Press(bubble);
   }
 };

@@ -11,15 +11,15 @@ constexpr auto Drying = "5chongxigchuigan/6chuigan_chuifengjichuigan";
 }  // namespace Clip
 
 struct AlpacaBathController : BaseController {
-  Ref<Puppet> m_AlpacaSpine = Child("Alpaca");
-  Node m_ZangPanel = Child("Dirt"), m_ZaMaoPanel = Child("Tufts"), m_GelPaoMo = Child("GelFoam");
-  Ref<CoverageLayer> m_AlpacaPaoMo = Child("Foam");
-  Ref<Marks> m_Marks = Child("Marks");
+  Ref<Puppet> alpacaSpine_ = Child("Alpaca");
+  Node zangPanel_ = Child("Dirt"), zaMaoPanel_ = Child("Tufts"), gelPaoMo_ = Child("GelFoam");
+  Ref<CoverageLayer> alpacaPaoMo_ = Child("Foam");
+  Ref<Marks> marks_ = Child("Marks");
 
-  Node m_ToolPanel = Child("Tray");
-  Ref<Tool> m_CleanBrush = Child("CleanBrush"), m_Shaver = Child("Shaver"), m_ShowerGel = Child("ShowerGel");
-  Ref<Tool> m_HairBrush = Child("HairBrush"), m_ShowerHead = Child("ShowerHead"), m_HairDryer = Child("HairDryer");
-  Ref<Particles> m_CutHair = Child("CutHair");
+  Node toolPanel_ = Child("Tray");
+  Ref<Tool> cleanBrush_ = Child("CleanBrush"), shaver_ = Child("Shaver"), showerGel_ = Child("ShowerGel");
+  Ref<Tool> hairBrush_ = Child("HairBrush"), showerHead_ = Child("ShowerHead"), hairDryer_ = Child("HairDryer");
+  Ref<Particles> cutHair_ = Child("CutHair");
 
   // Where these three slide to when they are near enough
   static constexpr Vec ShowerGelTargetPosition{1.27, 1.21};
@@ -38,20 +38,20 @@ struct AlpacaBathController : BaseController {
   }
 
   Sequence WalkIn() {
-    m_ToolPanel.SetLocalPosition({15, 0});
+    toolPanel_.SetLocalPosition({15, 0});
     Lasting steps = PlaySound("walking_walking", Looping);
-    co_await m_AlpacaSpine->Play(Clip::AlpacaIn);
+    co_await alpacaSpine_->Play(Clip::AlpacaIn);
     steps.Stop();
     PlaySound("sheep");
-    m_ZangPanel.Show();
-    m_ZaMaoPanel.Show();
-    m_AlpacaSpine->Play(Clip::AlpacaCutHairIdle);
-    co_await m_ToolPanel.LocalMoveTo({0, 0}, 0.3s);
+    zangPanel_.Show();
+    zaMaoPanel_.Show();
+    alpacaSpine_->Play(Clip::AlpacaCutHairIdle);
+    co_await toolPanel_.LocalMoveTo({0, 0}, 0.3s);
   }
 
   Sequence RemoveDirty() {
-    while (Node spot = co_await m_CleanBrush->Touches(m_ZangPanel)) Run(FallOff(spot));
-    co_await FinishTool(m_CleanBrush);
+    while (Node spot = co_await cleanBrush_->Touches(zangPanel_)) Run(FallOff(spot));
+    co_await FinishTool(cleanBrush_);
   }
 
   Sequence FallOff(Node spot) {
@@ -62,57 +62,57 @@ struct AlpacaBathController : BaseController {
   }
 
   Sequence Shaving() {
-    while (Node tuft = co_await m_Shaver->Touches(m_ZaMaoPanel)) Run(CutOff(tuft));
-    m_CutHair->Stop();
-    co_await FinishTool(m_Shaver);
+    while (Node tuft = co_await shaver_->Touches(zaMaoPanel_)) Run(CutOff(tuft));
+    cutHair_->Stop();
+    co_await FinishTool(shaver_);
   }
 
   Sequence CutOff(Node tuft) {
-    m_CutHair->Play();
+    cutHair_->Play();
     co_await tuft.FadeTo(0, 0.5s);
     tuft.Hide();
   }
 
   Sequence DaPaoPao() {
-    co_await m_ShowerGel->BringTo({-3.5, -3, 7, 6}, ShowerGelTargetPosition);
+    co_await showerGel_->BringTo({-3.5, -3, 7, 6}, ShowerGelTargetPosition);
     PlaySound("foam");
-    m_ShowerGel.Hide();  // the clip has a bottle of its own
-    co_await m_AlpacaSpine->Play(Clip::JiPaoPao);
-    m_ShowerGel.Show();
-    m_GelPaoMo.Show();
-    m_AlpacaSpine->Play(Clip::AlpacaCutHairIdle);
-    co_await FinishTool(m_ShowerGel);
+    showerGel_.Hide();  // the clip has a bottle of its own
+    co_await alpacaSpine_->Play(Clip::JiPaoPao);
+    showerGel_.Show();
+    gelPaoMo_.Show();
+    alpacaSpine_->Play(Clip::AlpacaCutHairIdle);
+    co_await FinishTool(showerGel_);
   }
 
   Sequence TuPaoPao() {
-    m_AlpacaPaoMo.Show();
-    m_AlpacaPaoMo->PaintIn(0.3s);
-    co_await m_HairBrush->Covers(m_AlpacaPaoMo, 0.99, "spread_foam");
-    m_AlpacaSpine->Play(Clip::AlpacaWetIdle, Looping);
-    m_AlpacaPaoMo.Hide();
-    m_GelPaoMo.Hide();
-    co_await FinishTool(m_HairBrush);
-    m_HairBrush->DismissTouchInput();  // of all tools only this one can't be taken again
+    alpacaPaoMo_.Show();
+    alpacaPaoMo_->PaintIn(0.3s);
+    co_await hairBrush_->Covers(alpacaPaoMo_, 0.99, "spread_foam");
+    alpacaSpine_->Play(Clip::AlpacaWetIdle, Looping);
+    alpacaPaoMo_.Hide();
+    gelPaoMo_.Hide();
+    co_await FinishTool(hairBrush_);
+    hairBrush_->DismissTouchInput();  // of all tools only this one can't be taken again
   }
 
   Sequence Shower() {
-    co_await m_ShowerHead->BringTo({-4.5, 3, 9, 4}, ShowerHeadTargetPosition);
-    m_ShowerHead.Hide();
+    co_await showerHead_->BringTo({-4.5, 3, 9, 4}, ShowerHeadTargetPosition);
+    showerHead_.Hide();
     PlaySound("shower");
-    co_await m_AlpacaSpine->Play(Clip::Showering);
+    co_await alpacaSpine_->Play(Clip::Showering);
     Praise();
   }
 
   // The dryer blows as soon as the player pulls down.
   Sequence Drying() {
-    co_await m_HairDryer->BringTo({-4, -4, 8, 8}, HairDryerTargetPosition);
-    m_HairDryer.Hide();
-    Awaitable drying = m_AlpacaSpine->Play(Clip::Drying);
-    m_AlpacaSpine->SetSpeed(0);
+    co_await hairDryer_->BringTo({-4, -4, 8, 8}, HairDryerTargetPosition);
+    hairDryer_.Hide();
+    Awaitable drying = alpacaSpine_->Play(Clip::Drying);
+    alpacaSpine_->SetSpeed(0);
     Lasting guide = ShowFingerGuideView(GuideStep::AlpacaHairFingerGuide);
     co_await PulledDown();
     guide.Stop();
-    m_AlpacaSpine->SetSpeed(1);
+    alpacaSpine_->SetSpeed(1);
     Lasting blowing = PlaySound("dryer", Looping);
     co_await drying;
     blowing.Stop();
@@ -126,7 +126,7 @@ struct AlpacaBathController : BaseController {
 
   void Praise() {
     PlaySound("sheep");
-    m_Marks->PlayRightAnimation();
+    marks_->PlayRightAnimation();
   }
 };
 COMPONENT(AlpacaBathController);

@@ -5,33 +5,33 @@ Sequence ShaveController::Play() {
   beard_shaver_obj->SetTouchDownAndTouchUpCallback({this, &ShaveController::StartShaving},
                                                    {this, &ShaveController::StopShaving});
   co_await beard_shaver_obj->Init();
-  while (!std::ranges::all_of(m_Hair, [this](Ref<CoverageLayer> hair) { return IsShaved(hair); })) {
+  while (!std::ranges::all_of(hair_, [this](Ref<CoverageLayer> hair) { return IsShaved(hair); })) {
     co_await beard_shaver_obj->Used();
     ShowCuts();
   }
   StopShaving();
   beard_shaver_obj->Unload();
   beard_shaver_obj->ToolMoveOutAnimation();
-  for (Node hair : m_Hair) hair.FadeTo(0, 0.5s);
+  for (Node hair : hair_) hair.FadeTo(0, 0.5s);
   co_await FinishAfter(0.6s);
 }
 
 void ShaveController::StartShaving() {
   clear_paint_obj.Show();
-  m_Hum = Hum();
+  hum_ = Hum();
 }
 
 void ShaveController::StopShaving() {
   clear_paint_obj.Hide();
   tool_particleSystem->Stop();
   SoundMgr::StopSoundPlayer();
-  m_Hum.Stop();
+  hum_.Stop();
 }
 
 // Only while there is something to cut
 void ShaveController::ShowCuts() {
   float hair = 0;
-  for (Ref<CoverageLayer> layer : m_Hair) hair += layer->AlphaRatio();
+  for (Ref<CoverageLayer> layer : hair_) hair += layer->AlphaRatio();
   if (hair == std::exchange(lastHair, hair)) return;
   PlaySound("shave");
   if (!tool_particleSystem->IsPlaying()) tool_particleSystem->Play();

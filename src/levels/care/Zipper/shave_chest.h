@@ -10,7 +10,7 @@ class ShaveController : public BaseController {
   Sequence Play() override;
 
  protected:
-  std::vector<Ref<CoverageLayer>> m_Hair;
+  std::vector<Ref<CoverageLayer>> hair_;
   virtual bool IsShaved(Ref<CoverageLayer> hair) const { return hair->AlphaRatio() < 0.05f; }
   virtual Lasting Hum() { return Vibration::VibrateSoftRepeat(); }
 
@@ -23,17 +23,17 @@ class ShaveController : public BaseController {
   Node clear_paint_obj = Child("Shaver/Bristles");
   Ref<Particles> tool_particleSystem = Child("Shaver/CutHair");
   float lastHair = -1;  // how much there was at the last look
-  Lasting m_Hum;
+  Lasting hum_;
 };
 
 // The second half of the zipper's level, which begins it.
 struct ShaveChestController : ShaveController {
-  ShaveChestController() { m_Hair = {Child("ChestHair"), Child("BeardHair")}; }
+  ShaveChestController() { hair_ = {Child("ChestHair"), Child("BeardHair")}; }
 };
 
 // A beard alone, to the last hair.
 struct ShaveBeardController : ShaveController {
-  ShaveBeardController() { m_Hair = {Child("BeardHair")}; }
+  ShaveBeardController() { hair_ = {Child("BeardHair")}; }
   bool IsShaved(Ref<CoverageLayer> hair) const override { return hair->AlphaCount() < 1; }
   Lasting Hum() override { return {}; }
 };

@@ -11,25 +11,25 @@ class ZipperDragScript : public TouchTool {
   bool IsMeantBy(const Finger& finger) const override { return IsOnMe(finger); }
 
   void HandlePress(const Finger& finger) override {
-    m_Back.Stop();
+    back_.Stop();
     HandleStandstill(finger);
     PlaySound("zip_up", 1, true);
   }
 
-  void HandleStandstill(const Finger& finger) override { m_Grip = finger.WorldPoint().y - object.Position().y; }
+  void HandleStandstill(const Finger& finger) override { grip_ = finger.WorldPoint().y - object.Position().y; }
 
   void HandleDrag(const Finger& finger) override {
-    object.SetPosition({.y = std::clamp(finger.WorldPoint().y - m_Grip, minY, maxY)});
+    object.SetPosition({.y = std::clamp(finger.WorldPoint().y - grip_, minY, maxY)});
   }
 
   void HandleRelease(const Finger&) override {
     SoundMgr::StopSoundPlayer();
-    m_Back = object.MoveTo({.y = maxY}, Seconds(Progress()));
+    back_ = object.MoveTo({.y = maxY}, Seconds(Progress()));
   }
 
   static constexpr float maxY = 6.84, minY = -10;
-  float m_Grip = 0;  // how far above its middle the finger has it
-  Tween m_Back;
+  float grip_ = 0;  // how far above its middle the finger has it
+  Tween back_;
 };
 COMPONENT(ZipperDragScript);
 

@@ -3,23 +3,23 @@
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 struct CleanShoe : BaseController {
-  Node m_Shoe = Child("Shoe");
-  Ref<RubbedLayer> m_Dirt = Child("Dirt");
-  Ref<SingleToolNoTargetDragScript> m_Rag = Child("Rag");
-  float m_RagInitY = m_Rag.LocalPosition().y;
+  Node shoe_ = Child("Shoe");
+  Ref<RubbedLayer> dirt_ = Child("Dirt");
+  Ref<SingleToolNoTargetDragScript> rag_ = Child("Rag");
+  float ragInitY_ = rag_.LocalPosition().y;
 
   Sequence Play() override {
-    m_Shoe.LocalMoveTo({.y = 2.1}, 0.6s);
+    shoe_.LocalMoveTo({.y = 2.1}, 0.6s);
     Run(BringRag());
-    co_await m_Dirt->RubbedOff(0.02, "roll_paper");
-    m_Rag->Unload();
-    m_Rag.LocalMoveTo({.y = m_RagInitY}, 0.4s);
+    co_await dirt_->RubbedOff(0.02, "roll_paper");
+    rag_->Unload();
+    rag_.LocalMoveTo({.y = ragInitY_}, 0.4s);
     co_await FinishAfter(1.2s);
   }
 
   Sequence BringRag() {
-    co_await m_Rag.LocalMoveTo({.y = -6.5}, 0.6s);
-    m_Rag->EnableTouchInput();
+    co_await rag_.LocalMoveTo({.y = -6.5}, 0.6s);
+    rag_->EnableTouchInput();
   }
 };
 COMPONENT(CleanShoe);

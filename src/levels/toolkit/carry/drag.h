@@ -17,9 +17,9 @@ class Sway : public Component {
   void WhenHidden() override;
   void TakeBack();
 
-  Vec m_Last = object.Position();   // where it was a frame ago
-  float m_Swing = 0, m_Speed = 0;   // in degrees
-  float m_Before = 0, m_Shown = 0;  // its angle without the swing, and with it
+  Vec last_ = object.Position();   // where it was a frame ago
+  float swing_ = 0, speed_ = 0;   // in degrees
+  float before_ = 0, shown_ = 0;  // its angle without the swing, and with it
 };
 
 #endif

@@ -5,8 +5,8 @@
 // ---- What all share
 
 Sequence DragTool::Used() {
-  m_IsUsed = false;
-  co_await Until([this] { return m_IsUsed; });
+  isUsed_ = false;
+  co_await Until([this] { return isUsed_; });
 }
 
 void DragTool::HandlePress(const Finger& finger) {
@@ -15,14 +15,14 @@ void DragTool::HandlePress(const Finger& finger) {
 }
 
 void DragTool::HandleRelease(const Finger& finger) {
-  m_IsUsed = true;
+  isUsed_ = true;
   TouchTool::HandleRelease(finger);
 }
 
 void DragTool::HasMoved() {
   if (canRotate) LeanAt(object.Position());
   CheckTarget();
-  m_IsUsed = true;
+  isUsed_ = true;
   moveCallback();
 }
 

@@ -16,7 +16,7 @@ class DragTool : public TouchTool {
   Callback<> moveCallback;                          // after each of its steps
   void SetTouchMoveCallback(Callback<> moved) { moveCallback = std::move(moved); }
 
-  // The player moves it or lets it go: while (m_Dirt->AlphaRatio() > 0.02) co_await m_Brush->Used();
+  // The player moves it or lets it go: while (dirt_->AlphaRatio() > 0.02) co_await brush_->Used();
   Sequence Used();
 
  protected:
@@ -31,12 +31,12 @@ class DragTool : public TouchTool {
 
  private:
   Axes Lean(Vec position) const;
-  bool m_IsUsed = false;
+  bool isUsed_ = false;
 };
 
 // Follows a finger anywhere on the screen, a little faster than that goes.
-//   m_Shaver->originPosition = {8, -5.62}, m_Shaver->movedPosition = {1.7, -5.62};
-//   co_await m_Shaver->Init();
+//   shaver_->originPosition = {8, -5.62}, shaver_->movedPosition = {1.7, -5.62};
+//   co_await shaver_->Init();
 class ToolNoTargetDragScript : public DragTool {
  public:
   // Where it comes from and goes to, and where it waits for the player. Both are where the picture shows it unless

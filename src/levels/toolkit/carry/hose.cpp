@@ -17,23 +17,23 @@ std::vector<Vec> BezierCurveTest::GetDrawingPoints(const std::vector<Vec>& contr
 }
 
 void BezierCurveTest::Rebuild() {
-  if (!m_Line) return;
-  if (m_Strokes.empty()) {
+  if (!line_) return;
+  if (strokes_.empty()) {
     auto add = [this](const char* name, Color color, float share, float up) {
-      Ref<Line> line = m_Line.Create(name).Add<Line>();
+      Ref<Line> line = line_.Create(name).Add<Line>();
       line->SetColor(color);
-      m_Strokes.push_back({line, share, up});
+      strokes_.push_back({line, share, up});
     };
-    add("Rim", {m_Color.r * 0.7f, m_Color.g * 0.7f, m_Color.b * 0.7f, m_Color.a}, 1, 0);
-    add("Body", m_Color, 0.72f, 0.06f);
-    add("Light", {1, 1, 1, 0.55f * m_Color.a}, 0.14f, 0.2f);
+    add("Rim", {color_.r * 0.7f, color_.g * 0.7f, color_.b * 0.7f, color_.a}, 1, 0);
+    add("Body", color_, 0.72f, 0.06f);
+    add("Light", {1, 1, 1, 0.55f * color_.a}, 0.14f, 0.2f);
   }
   ControlPointList = object.Children();
-  std::erase(ControlPointList, m_Line);
+  std::erase(ControlPointList, line_);
   std::vector<Vec> places;
   for (Node point : ControlPointList) places.push_back(point.Position());
   CurvePointList = GetDrawingPoints(places, densityCurve);
-  for (const Stroke& stroke : m_Strokes) {
+  for (const Stroke& stroke : strokes_) {
     std::vector<Vec> points = CurvePointList;
     for (Vec& point : points) point = {point.x - stroke.up * width * 0.6f, point.y + stroke.up * width};
     stroke.line->SetWidth(width * stroke.width);
@@ -48,6 +48,6 @@ Awaitable BezierCurveTest::MoveOut() {
 }
 
 void BezierCurveTest::Release() {
-  if (m_Line) m_Line.Destroy();
+  if (line_) line_.Destroy();
 }
 COMPONENT(BezierCurveTest);

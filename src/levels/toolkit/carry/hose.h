@@ -29,9 +29,9 @@ class BezierCurveTest : public Component {
     Ref<Line> line;
     float width, up;                                   // shares of the hose's width
   };
-  std::vector<Stroke> m_Strokes;
-  Node m_Line = object.Create("line");
-  Color m_Color = FromScene("color", Color("#4FB56B"));
+  std::vector<Stroke> strokes_;
+  Node line_ = object.Create("line");
+  Color color_ = FromScene("color", Color("#4FB56B"));
 };
 
 #endif

@@ -15,7 +15,7 @@ Node ItemDragScript::Find(const Finger& finger) const {
 
 void ItemDragScript::PickUp(const Finger& finger) {
   currentObj = Find(finger);
-  if (currentObj) m_StartPosition = PointOf(finger) - Lift(PointOf(finger));
+  if (currentObj) startPosition_ = PointOf(finger) - Lift(PointOf(finger));
 }
 
 void ItemDragScript::HandlePress(const Finger& finger) {
@@ -25,13 +25,13 @@ void ItemDragScript::HandlePress(const Finger& finger) {
 
 void ItemDragScript::HandleDrag(const Finger& finger) {
   if (!finger.isSwiping || !currentObj) return;
-  Vec point = MainCamera()->ToScreen(PointOf(finger) - m_StartPosition);
+  Vec point = MainCamera()->ToScreen(PointOf(finger) - startPosition_);
   Translate(MainCamera()->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(point)));
   moveCallback();
 }
 
 void ItemDragScript::HandleStandstill(const Finger& finger) {
-  if (currentObj) m_StartPosition = PointOf(finger) - currentObj.Position();
+  if (currentObj) startPosition_ = PointOf(finger) - currentObj.Position();
 }
 
 // ---- Things with a body

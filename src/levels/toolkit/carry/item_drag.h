@@ -26,7 +26,7 @@ class ItemDragScript : public TouchTool {
   virtual Node Find(const Finger&) const;  // the topmost thing under it, if that is wanted
   void PickUp(const Finger&);
   Vec PointOf(const Finger& finger) const { return finger.WorldPoint(object.Position().z); }
-  Vec m_StartPosition;                   // of the finger, seen from what it holds
+  Vec startPosition_;                   // of the finger, seen from what it holds
 };
 
 class SocksSortDragScript : public ItemDragScript {};

@@ -24,20 +24,20 @@ void ClearBlackBoardDragScript::PickUp(const Finger& finger) {
   currentObj = things[0];
   Vec point = finger.WorldPoint();
   if (!IsBook(currentObj)) Translate({point.x, point.y + 1});
-  m_StartPosition = point - currentObj.Position();
+  startPosition_ = point - currentObj.Position();
   touchDownCallback(currentObj);
 }
 
 void ClearBlackBoardDragScript::HandleFingerUpdate(const Finger& finger) {
   if (!finger.isSwiping || finger.isOverUI) return;
   Vec point = finger.WorldPoint();
-  if (!m_Enabled) {
-    if (currentObj) m_StartPosition = point - currentObj.Position();
+  if (!enabled_) {
+    if (currentObj) startPosition_ = point - currentObj.Position();
     return;
   }
   if (!currentObj) PickUp(finger);
   if (!currentObj) return;
-  Vec to = point - m_StartPosition;
+  Vec to = point - startPosition_;
   if (IsBook(currentObj)) to.y = currentObj.Position().y;
   Translate(to);
   moveCallback();

@@ -16,8 +16,8 @@ class ClearBlackBoardDragScript : public Component {
 
   void Init(Callback<> toolEnterCallback = {});
   void ReleaseCurrentObj() { currentObj = {}; }  // out of the hand, and nobody is told
-  void EnableTouch() { m_Enabled = true; }
-  void DisableTouch() { m_Enabled = false; }     // what is held is still held, but doesn't follow
+  void EnableTouch() { enabled_ = true; }
+  void DisableTouch() { enabled_ = false; }     // what is held is still held, but doesn't follow
   void Unload() { DismissTouchInput(); }
 
  private:
@@ -27,8 +27,8 @@ class ClearBlackBoardDragScript : public Component {
   void PickUp(const Finger&);
   void Translate(Vec to) const;
 
-  bool m_Enabled = true;
-  Vec m_StartPosition;                           // of the finger, seen from what it holds
+  bool enabled_ = true;
+  Vec startPosition_;                           // of the finger, seen from what it holds
 };
 
 #endif

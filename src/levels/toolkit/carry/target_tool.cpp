@@ -152,7 +152,7 @@ void ToolDragScript::Arrive(std::optional<int> index) {
     moveToTargetPositionCallback();
     currentSingleFinishedCallback();
   }
-  m_Reached.Give(index.value_or(0));
+  reached_.Give(index.value_or(0));
 }
 
 // ---- Under the finger
@@ -174,12 +174,12 @@ void DragScript::HandlePress(const Finger& finger) {
 }
 
 void DragScript::HandleStandstill(const Finger& finger) {
-  m_StartPosition = finger.WorldPoint(object.Position().z) - object.Position();
+  startPosition_ = finger.WorldPoint(object.Position().z) - object.Position();
 }
 
 void DragScript::HandleDrag(const Finger& finger) {
   if (finger.delta == Vec() || isMovedToTarget) return;
-  Vec place = finger.WorldPoint(object.Position().z) - m_StartPosition;
+  Vec place = finger.WorldPoint(object.Position().z) - startPosition_;
   TranslateScreen(object, OnScreen(place) - OnScreen(object.Position()), Screen(), centerPos);
   HasMoved();
 }
@@ -211,7 +211,7 @@ void DragScript::SlideTo(int index) {
                                : object.LocalMoveTo(targetPositions[index], 0.5s);
   slide.OnEnd({this, [this, index] {
     currentFinishedCallback(index);
-    m_Reached.Give(index);
+    reached_.Give(index);
   }});
 }
 
@@ -221,7 +221,7 @@ void DragScript::SlideHome() {
   if (haveTargetRotate) object.LocalRotateTo(targetRotate, 0.5s);
   object.LocalMoveTo(targetPosition, 0.5s).OnEnd({this, [this] {
     moveToTargetPositionCallback();
-    m_Reached.Give(0);
+    reached_.Give(0);
   }});
   WillToCallback();
 }

@@ -27,9 +27,9 @@ class BaseInOutDragScript : public DragTool {
 };
 
 // Follows a finger anywhere on the screen, until it is near a place that it is meant for: it slides there.
-//   m_Swab->toolTargetPosition = {0.5, 2};
-//   m_Swab->Init();
-//   co_await m_Swab->Reached();
+//   swab_->toolTargetPosition = {0.5, 2};
+//   swab_->Init();
+//   co_await swab_->Reached();
 class ToolDragScript : public BaseInOutDragScript {
  public:
   // Where it may go. Corners go before a list, a list before the single place.
@@ -67,7 +67,7 @@ class ToolDragScript : public BaseInOutDragScript {
                  bool isLoad = true, bool isFixOriPos = true);
   void Reset();                                       // it forgets where it was meant to go
   Awaitable ToolMoveBackPos(Callback<> then = {});    // to where it waited
-  Answer<int> Reached() { return m_Reached.Ask(); }   // the next place: its number in the list, or 0
+  Answer<int> Reached() { return reached_.Ask(); }   // the next place: its number in the list, or 0
 
  protected:
   void HandlePress(const Finger&) override;
@@ -82,7 +82,7 @@ class ToolDragScript : public BaseInOutDragScript {
   void LookForPlace();
   void SlideTo(Vec place, std::optional<int> index = {});  // of the list
   void Arrive(std::optional<int> index);
-  Later<int> m_Reached;
+  Later<int> reached_;
 };
 
 // The same, but the finger has to take it by its own collider: for decorations, toys, all that lies about in numbers.
@@ -118,7 +118,7 @@ class DragScript : public ToolNoTargetDragScript {
   Awaitable Init(Callback<> reached = {}, Callback<> toolEnterCallback = {});
   Awaitable Init(Callback<> reached, Callback<> willReach, Callback<> toolEnterCallback, bool moveAnimation = true,
                  bool isLoad = true);
-  Answer<int> Reached() { return m_Reached.Ask(); }     // the next place: its number in the list, or 0
+  Answer<int> Reached() { return reached_.Ask(); }     // the next place: its number in the list, or 0
 
  protected:
   void HandlePress(const Finger&) override;
@@ -130,8 +130,8 @@ class DragScript : public ToolNoTargetDragScript {
   static Vec OnScreen(Vec world);
   void SlideTo(int index);
   void SlideHome();
-  Vec m_StartPosition;                                  // where the finger has it, seen from the tool
-  Later<int> m_Reached;
+  Vec startPosition_;                                  // where the finger has it, seen from the tool
+  Later<int> reached_;
 };
 
 #endif

@@ -3,14 +3,14 @@
 // ---- What a level waits for
 
 Answer<Node> Tool::Touches(Node group) {
-  m_IsInTurn = true;
+  isInTurn_ = true;
   std::vector<Node> things = group.Children();
-  std::erase_if(things, [this](Node thing) { return std::ranges::count(m_Touched, thing) > 0; });
+  std::erase_if(things, [this](Node thing) { return std::ranges::count(touched_, thing) > 0; });
   do {
     co_await Used();
     for (Node thing : things) {
       if (!IsTouching(thing)) continue;
-      m_Touched.push_back(thing);
+      touched_.push_back(thing);
       co_return thing;
     }
   } while (!things.empty());
@@ -19,7 +19,7 @@ Answer<Node> Tool::Touches(Node group) {
 }
 
 Sequence Tool::BringTo(Rect area, Vec place) {
-  m_IsInTurn = true;
+  isInTurn_ = true;
   do co_await Used();
   while (!area.Contains(object.LocalPosition()));
   TakeFromHand();
@@ -27,7 +27,7 @@ Sequence Tool::BringTo(Rect area, Vec place) {
 }
 
 Sequence Tool::Covers(Ref<CoverageLayer> layer, float share, SoundName rubbing) {
-  m_IsInTurn = true;
+  isInTurn_ = true;
   float heard = 0;
   while (layer->AlphaRatio() <= share) {
     co_await Used();
@@ -41,7 +41,7 @@ Sequence Tool::Covers(Ref<CoverageLayer> layer, float share, SoundName rubbing) 
 Sequence Tool::PutAway() {
   TakeFromHand();
   co_await GoHome();
-  m_IsInTurn = false;
+  isInTurn_ = false;
   EnableTouchInput();
 }
 
@@ -53,22 +53,22 @@ void Tool::BeforeFirstFrame() {
 }
 
 void Tool::HandlePress(const Finger& finger) {
-  m_Flight.Stop();
+  flight_.Stop();
   object.SetOrder(10);  // above the others
   object.RotateTo({.z = tilt}, 0.25s);
-  if (m_InHand) m_InHand.Show();
+  if (inHand_) inHand_.Show();
   SingleToolNoTargetDragScript::HandlePress(finger);
-  if (!m_IsInTurn) return;
-  if (m_Bristles) m_Bristles.Show();
-  if (sound != "none") m_Noise = PlaySound(sound, Looping);
-  if (vibrates) m_Hum = Vibration::VibrateSoftRepeat();
+  if (!isInTurn_) return;
+  if (bristles_) bristles_.Show();
+  if (sound != "none") noise_ = PlaySound(sound, Looping);
+  if (vibrates) hum_ = Vibration::VibrateSoftRepeat();
 }
 
 void Tool::HandleRelease(const Finger& finger) {
   StopWork();
   SingleToolNoTargetDragScript::HandleRelease(finger);
-  if (!m_IsInTurn) m_Flight = RefuseWork();
-  else if (!m_Bristles) object.RotateTo({.z = 0}, 0.25s);
+  if (!isInTurn_) flight_ = RefuseWork();
+  else if (!bristles_) object.RotateTo({.z = 0}, 0.25s);
 }
 
 void Tool::TakeFromHand() {
@@ -78,9 +78,9 @@ void Tool::TakeFromHand() {
 }
 
 void Tool::StopWork() {
-  if (m_Bristles) m_Bristles.Hide();
-  m_Noise.Stop();
-  m_Hum.Stop();
+  if (bristles_) bristles_.Hide();
+  noise_.Stop();
+  hum_.Stop();
 }
 
 Sequence Tool::RefuseWork() {
@@ -93,7 +93,7 @@ Sequence Tool::GoHome() {
   object.RotateTo({.z = 0}, 0.25s);
   co_await ToolMoveBackOriginPos();
   object.SetOrder(0);
-  if (m_InHand) m_InHand.Hide();
+  if (inHand_) inHand_.Hide();
 }
 
 bool Tool::IsTouching(Node thing) const {

@@ -36,11 +36,11 @@ class Tool : public SingleToolNoTargetDragScript {
   Vec tip = FromScene("tip", Vec());
   float reach = FromScene("reach", 0);
 
-  Node m_InHand = object.Child("InHand"), m_Bristles = object.Child("Bristles");
-  std::vector<Node> m_Touched;
-  bool m_IsInTurn = false;
-  Lasting m_Noise, m_Hum;
-  Sequence m_Flight;
+  Node inHand_ = object.Child("InHand"), bristles_ = object.Child("Bristles");
+  std::vector<Node> touched_;
+  bool isInTurn_ = false;
+  Lasting noise_, hum_;
+  Sequence flight_;
 };
 
 #endif

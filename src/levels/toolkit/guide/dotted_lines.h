@@ -7,7 +7,7 @@
 #include "game/level.h"
 
 // They look alike however near the camera stands. A level keeps one of these, and clears it when the work is done.
-//   m_Dots.DrawDottedLineWithPositionList(m_LineParent, {{{-1, 2}, {1, 2}, {1, 0}, {-1, 0}}});
+//   dots_.DrawDottedLineWithPositionList(lineParent_, {{{-1, 2}, {1, 2}, {1, 0}, {-1, 0}}});
 class DotLiHelper {
  public:
   // Each outline is a line of its own, in units of its parent.

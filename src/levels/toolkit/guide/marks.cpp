@@ -1,7 +1,7 @@
 #include "levels/toolkit/guide/marks.h"
 
 Sequence Marks::Wobble(Node mark) {
-  m_Shown.Stop();
+  shown_.Stop();
   rightTrans.Hide();
   wrongTrans.Hide();
   mark.SetScale(0);

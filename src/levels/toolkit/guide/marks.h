@@ -7,15 +7,15 @@
 // On a thing with the parts "Right" and "Wrong". A new mark takes the place of the one before.
 class Marks : public Component {
  public:
-  Awaitable PlayRightAnimation() { return m_Shown = Wobble(rightTrans); }
-  Awaitable PlayWrongAnimation() { return m_Shown = Wobble(wrongTrans); }
+  Awaitable PlayRightAnimation() { return shown_ = Wobble(rightTrans); }
+  Awaitable PlayWrongAnimation() { return shown_ = Wobble(wrongTrans); }
 
  private:
   Sequence Wobble(Node mark);
 
   Node rightTrans = Child("Right"), wrongTrans = Child("Wrong");
   Seconds firstBeat = FromScene("firstBeat", 0.5s);
-  Sequence m_Shown;
+  Sequence shown_;
 };
 
 #endif

@@ -11,7 +11,7 @@ class BaseSpineModelController : public Component {
   virtual void Release() {}
   virtual void OpenEyes() {}
 
-  Node m_LineParent;                          // of the outlines that show where to work
+  Node lineParent_;                          // of the outlines that show where to work
   DotLiHelper dotLiHelper;                    // draws them
   Node LeftPupilObj = object.Child("PupilLeft"), RightPupilObj = object.Child("PupilRight");
 

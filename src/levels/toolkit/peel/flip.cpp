@@ -7,7 +7,7 @@ FlipScript::FlipScript() : Peel(true, 1.25s) {
   OnRelease({this, &FlipScript::Release});
   OnSpringBack({this, [this] { canceledCallback(); }});
   OnComeOff({this, [this] {
-    m_IsGone = true;
+    isGone_ = true;
     finishedCallback();
   }});
 }
@@ -19,7 +19,7 @@ void FlipScript::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) 
 
 Sequence FlipScript::PeeledOff() {
   Init();
-  co_await Until([this] { return m_IsGone; });
+  co_await Until([this] { return isGone_; });
 }
 
 void FlipScript::Press() {
@@ -32,7 +32,7 @@ void FlipScript::Press() {
 void FlipScript::Release(bool comesOff) {
   touchUpCallback();
   SoundMgr::StopSoundPlayer();
-  if (comesOff) m_JmFlipAwayCallback();
+  if (comesOff) jmFlipAwayCallback_();
 }
 COMPONENT(FlipScript);
 

@@ -5,17 +5,17 @@
 #include "levels/toolkit/touch/touch_tool.h"
 
 // A film, a mask, a strip of wax. From Init on, a finger anywhere peels it.
-//   co_await m_Film->PeeledOff();
+//   co_await film_->PeeledOff();
 class FlipScript : public Peel {
  public:
   FlipScript();
   float Speed = FromScene("Speed", 1);        // of the corner, when the finger's is 1
   Callback<> finishedCallback, canceledCallback;
   Callback<> touchDownCallback, touchUpCallback;
-  Callback<> m_JmFlipAwayCallback;            // it comes off: the run to its end begins
+  Callback<> jmFlipAwayCallback_;            // it comes off: the run to its end begins
   void FinishedEyeTearJM(Callback<> finished) { finishedCallback = std::move(finished); }
   void CancelTear(Callback<> canceled) { canceledCallback = std::move(canceled); }
-  void JMFlipAway(Callback<> flipsAway) { m_JmFlipAwayCallback = std::move(flipsAway); }
+  void JMFlipAway(Callback<> flipsAway) { jmFlipAwayCallback_ = std::move(flipsAway); }
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
   virtual void Init() { EnableTouchInput(); }
@@ -30,7 +30,7 @@ class FlipScript : public Peel {
   void BeforeFirstFrame() override {}         // it waits for Init
   void Press();
   void Release(bool comesOff);
-  bool m_IsGone = false;
+  bool isGone_ = false;
 };
 
 // One of many that lie on a picture. The finger takes it by itself.
@@ -40,7 +40,7 @@ class FlipStickerScript : public Peel {
 };
 
 // Counts them. It sits on the level, or on whatever they are part of.
-//   co_await m_Stickers->PeeledOff();
+//   co_await stickers_->PeeledOff();
 class FlipStickerDragScript : public TouchTool {
  public:
   int finishedCount = 0;

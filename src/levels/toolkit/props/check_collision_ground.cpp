@@ -14,6 +14,6 @@ void CheckCollisionGround::EveryPhysicsStep(Seconds) {
 }
 
 void CheckCollisionGround::Land() {
-  if (!std::exchange(_isInited, true)) Send("Item_Success");
+  if (!std::exchange(isInited_, true)) Send("Item_Success");
 }
 COMPONENT(CheckCollisionGround);

@@ -14,7 +14,7 @@ class CheckCollisionGround : public Component {
   void WhenMet(Ref<Collider> other) override;
   void EveryPhysicsStep(Seconds) override;
   void Land();
-  bool _isInited = false;
+  bool isInited_ = false;
 };
 
 #endif

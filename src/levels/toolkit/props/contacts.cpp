@@ -4,7 +4,7 @@
 #include "services/vibration.h"
 
 void MirrorItem::WhenMet(Ref<Collider> other) {
-  if (other.Tag() == "Ground" && std::exchange(_canPlaySound, false)) PlaySound("glassfall");
+  if (other.Tag() == "Ground" && std::exchange(canPlaySound_, false)) PlaySound("glassfall");
 }
 
 void Scissors::WhenMet(Ref<Collider> other) {

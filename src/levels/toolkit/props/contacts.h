@@ -17,11 +17,11 @@ class MirrorBallCollision : public BaseController {
 // A piece of glass clinks when it falls to the ground, once for each time that it was let go.
 class MirrorItem : public Component {
  public:
-  void CanPlaySound() { _canPlaySound = true; }
+  void CanPlaySound() { canPlaySound_ = true; }
 
  private:
   void WhenMet(Ref<Collider>) override;
-  bool _canPlaySound = true;
+  bool canPlaySound_ = true;
 };
 
 // Cuts off what hangs fast: it hops, and falls.

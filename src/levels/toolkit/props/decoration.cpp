@@ -3,7 +3,7 @@
 #include "engine/random.h"
 
 void Decoration::ShowShades(bool areShown) {
-  for (Node shade : m_Shade) shade.Show(areShown);
+  for (Node shade : shade_) shade.Show(areShown);
 }
 
 void ShakeScript::StartShake() {

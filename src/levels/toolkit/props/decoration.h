@@ -9,9 +9,9 @@ enum class DecorationType { BigStar, Candy, Gingerbread, Bow, Socks, Star, Pompo
 // An ornament, and where it may hang. Those of one type share their places.
 class Decoration : public Component {
  public:
-  DecorationType m_DecorationType = FromScene("m_DecorationType", DecorationType::BigStar);
-  std::vector<Node> m_Shade;             // its outline in each place
-  std::vector<Node> m_TargetItem;        // how it looks there
+  DecorationType decorationType_ = FromScene("decorationType", DecorationType::BigStar);
+  std::vector<Node> shade_;             // its outline in each place
+  std::vector<Node> targetItem_;        // how it looks there
 
   void AddOrder(int order) { object.SetOrder(order); }  // above all that were taken before
   void ResetOrder() { object.SetOrder(baseOrder); }

@@ -6,8 +6,8 @@
 
 // A picture that players rub off, or on, with whatever has a "Brush". Nobody has to find the last speck: when it is
 // all but done, the rest follows by itself. Brushes reach it only after a moment, while things slide to their places.
-//   co_await m_Foam->RubbedIn(0.95, "spread_foam");
-//   co_await m_Foam->RubbedOff(0.05, "spray_loop");
+//   co_await foam_->RubbedIn(0.95, "spread_foam");
+//   co_await foam_->RubbedOff(0.05, "spray_loop");
 class RubbedLayer : public Component {
  public:
   Sequence RubbedOff(float left, SoundName rubbing, Seconds later = 0.5s);  // less than this share is left; 0: nothing
@@ -15,7 +15,7 @@ class RubbedLayer : public Component {
 
  private:
   Sequence Rubbed(bool isOff, float share, SoundName rubbing, Seconds later);
-  Ref<CoverageLayer> m_Layer = object.Add<CoverageLayer>();
+  Ref<CoverageLayer> layer_ = object.Add<CoverageLayer>();
 };
 
 #endif

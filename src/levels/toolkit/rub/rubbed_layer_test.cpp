@@ -8,24 +8,24 @@
 namespace {
 
 struct Carpet : BaseController {
-  Ref<RubbedLayer> m_Foam = Child("Foam"), m_Water = Child("Water"), m_Dirt = Child("Dirt");
-  Ref<Brush> m_Bristles = Child("Bristles"), m_Jet = Child("Jet"), m_Lip = Child("Lip");
+  Ref<RubbedLayer> foam_ = Child("Foam"), water_ = Child("Water"), dirt_ = Child("Dirt");
+  Ref<Brush> bristles_ = Child("Bristles"), jet_ = Child("Jet"), lip_ = Child("Lip");
   std::string done;
 
   Sequence Play() override {
-    m_Bristles.Show();
-    co_await m_Foam->RubbedIn(0.95, "spread_foam");
+    bristles_.Show();
+    co_await foam_->RubbedIn(0.95, "spread_foam");
     done += "soaped ";
-    m_Bristles.Hide();
-    m_Jet.Show();
-    Awaitable rinsing = m_Foam->RubbedOff(0.05, "none"), washing = m_Dirt->RubbedOff(0.05, "none");
-    co_await m_Water->RubbedIn(0.95, "none");
+    bristles_.Hide();
+    jet_.Show();
+    Awaitable rinsing = foam_->RubbedOff(0.05, "none"), washing = dirt_->RubbedOff(0.05, "none");
+    co_await water_->RubbedIn(0.95, "none");
     co_await rinsing;
     co_await washing;
     done += "rinsed ";
-    m_Jet.Hide();
-    m_Lip.Show();
-    co_await m_Water->RubbedOff(0, "wipe_surface");
+    jet_.Hide();
+    lip_.Show();
+    co_await water_->RubbedOff(0, "wipe_surface");
     done += "dry";
   }
 };
@@ -43,7 +43,7 @@ TEST(RubbedLayer, WashesACarpet) {
   for (; washing.IsRunning() && frames < 60 * 60; frames++) {
     float way = float(frames % 400) / 400, height = float(frames % 50) / 25;
     Vec tip(rug.x + rug.width * way, rug.y + rug.height * std::abs(1 - height));
-    for (Node brush : {Node(carpet->m_Bristles), Node(carpet->m_Jet), Node(carpet->m_Lip)}) brush.SetPosition(tip);
+    for (Node brush : {Node(carpet->bristles_), Node(carpet->jet_), Node(carpet->lip_)}) brush.SetPosition(tip);
     NextFrameOfGame();
   }
   EXPECT_EQ(carpet->done, "soaped rinsed dry");

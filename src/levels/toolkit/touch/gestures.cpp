@@ -16,7 +16,7 @@ void ToolPinchScript::EveryFrame(Seconds) {
   std::vector<Finger> fingers = Fingers(2);
   bool areDown = fingers.size() == 2 && !fingers[0].isLifted && !fingers[1].isLifted;
   float distance = fingers.size() == 2 ? Length(fingers[0].position - fingers[1].position) : 0;
-  if (areDown != std::exchange(m_IsTouchDown, areDown)) {
+  if (areDown != std::exchange(isTouchDown_, areDown)) {
     if (areDown) touchDownCallback();
     else touchUpCallback();
   } else if (areDown && distance < lastDis) {
@@ -26,13 +26,13 @@ void ToolPinchScript::EveryFrame(Seconds) {
 }
 
 void ToolTapScript::HandlePress(const Finger& finger) {
-  if (!m_Enabled) return;
+  if (!enabled_) return;
   TouchTool::HandlePress(finger);
   TouchDownCallbackPos(finger.WorldPoint());
 }
 
 void ToolTapScript::HandleRelease(const Finger& finger) {
-  if (!m_Enabled) return;
+  if (!enabled_) return;
   TouchTool::HandleRelease(finger);
   TouchUpCallback(finger.WorldPoint());
 }
@@ -40,7 +40,7 @@ void ToolTapScript::HandleRelease(const Finger& finger) {
 namespace QZCommonMain {
 
 void TapTargetObjScript::Init(Callback<> tapped) {
-  m_TapCallback = std::move(tapped);
+  tapCallback_ = std::move(tapped);
   object.Show();
   EnableTouchInput();
 }
@@ -49,23 +49,23 @@ Sequence TapTargetObjScript::TakeTaps() {
   do {
     Node thing;
     while (!thing) thing = co_await Tapped();
-    m_TapCallback();
+    tapCallback_();
     objCallback(thing);
   } while (!DismissTouchInputAfterTap);
 }
 
 void TapTargetScript::Init(Vec targetPosition, Callback<> tapped) {
-  m_TargetPosition = targetPosition;
-  m_TapCallback = std::move(tapped);
+  targetPosition_ = targetPosition;
+  tapCallback_ = std::move(tapped);
   object.Show();
   EnableTouchInput();
 }
 
 void TapTargetScript::HandleRelease(const Finger& finger) {
-  Vec target = MainCamera()->ToScreen(m_TargetPosition);
+  Vec target = MainCamera()->ToScreen(targetPosition_);
   if (!finger.isTap || Length(finger.position - Vec(target.x, target.y)) > minDistation) return;
   DismissTouchInput();
-  m_TapCallback();
+  tapCallback_();
 }
 
 }  // namespace QZCommonMain

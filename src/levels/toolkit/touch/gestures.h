@@ -29,7 +29,7 @@ class ToolPinchScript : public Component {
 
  private:
   void EveryFrame(Seconds) override;
-  bool m_IsTouchDown = false;
+  bool isTouchDown_ = false;
   float lastDis = 0;
 };
 
@@ -61,17 +61,17 @@ namespace QZCommonMain {
 class TapTargetObjScript : public Component {
  public:
   bool DismissTouchInputAfterTap = FromScene("DismissTouchInputAfterTap", true);  // only the first one
-  Callback<> m_TapCallback;
+  Callback<> tapCallback_;
   Callback<Node> objCallback;        // what was hit
   void Init(Callback<> tapped = {});
   void SetTapObjCallback(Callback<Node> tapped) { objCallback = std::move(tapped); }
-  void EnableTouchInput() { m_Taps.Stop(), m_Taps = TakeTaps(); }
-  void DismissTouchInput() { m_Taps.Stop(); }
+  void EnableTouchInput() { taps_.Stop(), taps_ = TakeTaps(); }
+  void DismissTouchInput() { taps_.Stop(); }
   void Unload() { DismissTouchInput(); }
 
  private:
   Sequence TakeTaps();
-  Sequence m_Taps;
+  Sequence taps_;
 };
 
 // One tap near a place of the world.
@@ -82,8 +82,8 @@ class TapTargetScript : public TouchTool {
 
  private:
   void HandleRelease(const Finger&) override;
-  Vec m_TargetPosition;
-  Callback<> m_TapCallback;
+  Vec targetPosition_;
+  Callback<> tapCallback_;
 };
 
 }  // namespace QZCommonMain

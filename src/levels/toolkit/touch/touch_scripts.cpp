@@ -6,7 +6,7 @@
 // ---- Dragged to a thing
 
 void BaseDragScript::Init() {
-  m_OriginPosZ = object.Position().z;
+  originPosZ_ = object.Position().z;
   EnableTouchInput();
 }
 
@@ -16,32 +16,32 @@ void BaseDragScript::Release() {
 }
 
 void BaseDragScript::SetDragCallback(Callback<> start, Callback<> end) {
-  m_StartDragCallback = std::move(start);
-  m_EndDragCallback = std::move(end);
+  startDragCallback_ = std::move(start);
+  endDragCallback_ = std::move(end);
 }
 
 void BaseDragScript::SetReachTargetCallback(Callback<> willTo, Callback<> reach) {
-  m_WillToCallback = std::move(willTo);
-  m_ReachTargetCallback = std::move(reach);
+  willToCallback_ = std::move(willTo);
+  reachTargetCallback_ = std::move(reach);
 }
 
 Vec BaseDragScript::GetTouchToWorldPoint(const Finger& finger) const {
-  return finger.WorldPoint(UseStableCameraZ ? m_OriginPosZ : object.Position().z);
+  return finger.WorldPoint(UseStableCameraZ ? originPosZ_ : object.Position().z);
 }
 
 void BaseDragScript::HandleStandstill(const Finger& finger) {
-  m_DragOffset = GetTouchToWorldPoint(finger) - object.Position();
+  dragOffset_ = GetTouchToWorldPoint(finger) - object.Position();
 }
 
 void BaseDragScript::HandleRelease(const Finger& finger) {
-  if (finger.isSwiping) m_EndDragCallback();
+  if (finger.isSwiping) endDragCallback_();
 }
 
 void BaseDragScript::HandleDrag(const Finger& finger) {
-  if (finger.isFirstSwipe) m_StartDragCallback();
+  if (finger.isFirstSwipe) startDragCallback_();
   if (finger.delta == Vec() || isMovedToTarget) return;
   constexpr float reach = 100;
-  Vec place = GetTouchToWorldPoint(finger) - m_DragOffset, eye = MainCamera().Position(), way = place - eye;
+  Vec place = GetTouchToWorldPoint(finger) - dragOffset_, eye = MainCamera().Position(), way = place - eye;
   if (UseHitPos)
     for (const Hit& hit : HitsOnWay(eye, way * (reach / Length(way)), 0, {.objectLayer = hitLayer, .except = object})) {
       place = hit.point + Vec(0, 0, 0.03);  // a little before it
@@ -56,9 +56,9 @@ void BaseDragScript::CheckTarget() {
   if (Length({way.x, way.y}) >= minDistance) return;
   if (needAutoMoveToTarget && canTouchAfterTarget) isMovedToTarget = true;
   else DismissTouchInput();
-  m_WillToCallback();
-  if (needAutoMoveToTarget) object.MoveTo(targetTransform.Position(), 0.5s).OnEnd(m_ReachTargetCallback);
-  else m_ReachTargetCallback();
+  willToCallback_();
+  if (needAutoMoveToTarget) object.MoveTo(targetTransform.Position(), 0.5s).OnEnd(reachTargetCallback_);
+  else reachTargetCallback_();
 }
 
 // ---- Gestures
@@ -75,9 +75,9 @@ void TouchSpeedScript::Init(Callback<> moved) {
 }
 
 void TouchSpeedScript::HandleDrag(const Finger& finger) {
-  if (finger.isFirstSwipe) m_StartPosition = finger.WorldPoint();
+  if (finger.isFirstSwipe) startPosition_ = finger.WorldPoint();
   if (!finger.isSwiping) return;
-  if (!isCallbacked && Length(finger.WorldPoint() - m_StartPosition) > minCallbackDis) {
+  if (!isCallbacked && Length(finger.WorldPoint() - startPosition_) > minCallbackDis) {
     isCallbacked = true;
     touchMoveCallback();
   } else {
@@ -97,18 +97,18 @@ Vec SpitballSwipeScript::GetTouchToWorldPoint(const Finger& finger) const {
 }
 
 void SpitballSwipeScript::HandlePress(const Finger& finger) {
-  m_IsOnDrag = isCallbacked = false;
+  isOnDrag_ = isCallbacked = false;
   TouchTool::HandlePress(finger);
 }
 
 void SpitballSwipeScript::HandleDrag(const Finger& finger) {
   if (!finger.isSwiping || isCallbacked) return;
   Vec place = GetTouchToWorldPoint(finger);
-  if (!std::exchange(m_IsOnDrag, true)) {
-    m_StartPosition = place;
+  if (!std::exchange(isOnDrag_, true)) {
+    startPosition_ = place;
     startTouchTime = TimeSinceStart();
   }
-  Vec way = place - m_StartPosition;
+  Vec way = place - startPosition_;
   if (Length(way) <= minCallbackDis) return;
   isCallbacked = true;
   touchMoveCallback(std::llround((TimeSinceStart() - startTouchTime) / 0.001s), way);

@@ -29,22 +29,22 @@ class BaseDragScript : public TouchTool {
   void CheckTarget();
   Vec GetTouchToWorldPoint(const Finger&) const;
 
-  float m_OriginPosZ = 0;
-  Vec m_DragOffset;                                       // where the finger has it, seen from the thing
-  Callback<> m_StartDragCallback, m_EndDragCallback, m_WillToCallback, m_ReachTargetCallback;
+  float originPosZ_ = 0;
+  Vec dragOffset_;                                       // where the finger has it, seen from the thing
+  Callback<> startDragCallback_, endDragCallback_, willToCallback_, reachTargetCallback_;
 };
 
 // Two fingers come closer together, once.
 class PinchScript : public Component {
  public:
   Callback<> TouchMoveCallback;
-  void Init() { object.Show(), m_Wait = WaitForPinch(); }
+  void Init() { object.Show(), wait_ = WaitForPinch(); }
   void SetTouchPinchMove(Callback<> pinched) { TouchMoveCallback = std::move(pinched); }
-  void Unload() { m_Wait.Stop(); }
+  void Unload() { wait_.Stop(); }
 
  private:
   Sequence WaitForPinch();
-  Sequence m_Wait;
+  Sequence wait_;
 };
 
 // Presses and releases anywhere.
@@ -64,7 +64,7 @@ class TouchSpeedScript : public TouchTool {
 
  private:
   void HandleDrag(const Finger&) override;
-  Vec m_StartPosition;                                    // where it became a swipe
+  Vec startPosition_;                                    // where it became a swipe
   bool isCallbacked = false;
 };
 
@@ -79,9 +79,9 @@ class SpitballSwipeScript : public TouchTool {
  private:
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
-  Vec m_StartPosition;
+  Vec startPosition_;
   Seconds startTouchTime{};
-  bool m_IsOnDrag = false, isCallbacked = false;
+  bool isOnDrag_ = false, isCallbacked = false;
 };
 
 // Taps anywhere but on buttons.

@@ -6,26 +6,26 @@ void TouchTool::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
 }
 
 void TouchTool::EnableTouchInput() {
-  m_Enabled = m_IsListening = true;
+  enabled_ = isListening_ = true;
   Component::EnableTouchInput();
 }
 
-void TouchTool::DismissTouchInput() { m_Enabled = m_IsListening = false; }
+void TouchTool::DismissTouchInput() { enabled_ = isListening_ = false; }
 
 void TouchTool::HandleFingerDown(const Finger& finger) {
-  if (!m_IsListening || !IsMeantBy(finger)) return;
-  m_IsTouchDown = true;
+  if (!isListening_ || !IsMeantBy(finger)) return;
+  isTouchDown_ = true;
   HandlePress(finger);
 }
 
 void TouchTool::HandleFingerUpdate(const Finger& finger) {
-  if (!m_IsTouchDown || finger.isOverUI) return;
-  if (m_Enabled) HandleDrag(finger);
+  if (!isTouchDown_ || finger.isOverUI) return;
+  if (enabled_) HandleDrag(finger);
   else HandleStandstill(finger);
 }
 
 void TouchTool::HandleFingerUp(const Finger& finger) {
-  if (std::exchange(m_IsTouchDown, false) && m_IsListening) HandleRelease(finger);
+  if (std::exchange(isTouchDown_, false) && isListening_) HandleRelease(finger);
 }
 
 void TouchTool::MakeTouchable() {

@@ -18,9 +18,9 @@ class TouchTool : public Component {
   virtual void Unload() { DismissTouchInput(); }
 
   // It is still held, but doesn't follow.
-  void EnableTouch() { m_Enabled = true; }
-  void DisableTouch() { m_Enabled = false; }
-  bool IsHeld() const { return m_IsTouchDown; }
+  void EnableTouch() { enabled_ = true; }
+  void DisableTouch() { enabled_ = false; }
+  bool IsHeld() const { return isTouchDown_; }
 
  protected:
   virtual bool IsMeantBy(const Finger&) const { return true; }
@@ -32,16 +32,16 @@ class TouchTool : public Component {
   // For tools that are taken by themselves: BeforeFirstFrame gives those without a collider a box.
   void MakeTouchable();
   bool IsOnMe(const Finger&) const;       // and on no other tool that lies above it
-  void Drop() { m_IsTouchDown = false; }  // without a word: the finger has to come again
+  void Drop() { isTouchDown_ = false; }  // without a word: the finger has to come again
 
-  bool m_Enabled = false;                 // it follows
+  bool enabled_ = false;                 // it follows
 
  private:
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
 
-  bool m_IsTouchDown = false, m_IsListening = false;
+  bool isTouchDown_ = false, isListening_ = false;
 };
 
 #endif
