@@ -22,8 +22,7 @@ void Heap(benchmark::State& state) {
   box({0, -8.5f}, {12, 1});
   box({-5.5f, 0}, {1, 60});
   box({5.5f, 0}, {1, 60});
-  for (int i = 0; i < state.range(0); i++)
-    box({float(i % 10) - 4.5f, float(i / 10) - 7}, {0.6f, 0.4f}).Add<Body>();
+  for (int i = 0; i < state.range(0); i++) box({float(i % 10) - 4.5f, float(i / 10) - 7}, {0.6f, 0.4f}).Add<Body>();
   for (int i = 0; i < 300; i++) NextFrameOfGame();
 
   auto timed = [](auto step) {

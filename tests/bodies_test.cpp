@@ -209,7 +209,7 @@ TEST_F(Bodies, StandOnWhatIsThereNow) {
   Run(2s);
   EXPECT_NEAR(ball.Position().y, -1, 0.02f);
   EXPECT_TRUE(ball->IsAtRest());
-  floor.SetPosition({.y = -3});               // it sinks, and the ball follows
+  floor.SetPosition({.y = -3});  // it sinks, and the ball follows
   Run(2s);
   EXPECT_NEAR(ball.Position().y, -2, 0.02f);
   floor.Get<BoxCollider>()->SetTrigger(true);
@@ -246,7 +246,7 @@ TEST_F(Bodies, CarriedOnesArriveAndPushButNotThroughWalls) {
   }
   EXPECT_LT(held.Position().x, 3.1f);
   EXPECT_LT(other.Position().x, 3.1f);
-  ExpectNear(held->Velocity(), {}, 0.5f);     // let go, it doesn't fly on
+  ExpectNear(held->Velocity(), {}, 0.5f);  // let go, it doesn't fly on
   Run(0.5s);
   EXPECT_LT(held.Position().y, -0.5f);
 }
@@ -279,7 +279,7 @@ TEST_F(Bodies, HearOfAHitThatLastsForNoStep) {
   ExpectNear(ears->impacts[0].normal, {0, 1});
   ExpectNear(ears->impacts[0].velocity, {0, std::sqrt(2 * 9.81f * 2)}, 0.2f);
   EXPECT_EQ(ears->impacts[0].mass, 0);
-  EXPECT_GT(ears->speed.y, 5);                // it flies up again
+  EXPECT_GT(ears->speed.y, 5);  // it flies up again
   Run(10s);
   EXPECT_TRUE(ears->heard.starts_with("+Floor-Floor+Floor-Floor"));
   float highest = -9;
@@ -310,7 +310,7 @@ TEST_F(Bodies, LayersMayPassEachOther) {
   Run(2s);
   EXPECT_NEAR(same.Position().y, -2, 0.02f);
   EXPECT_LT(other.Position().y, -4);
-  same.SetObjectLayer("2");                   // it moves to another layer while it lies there
+  same.SetObjectLayer("2");  // it moves to another layer while it lies there
   Run(1s);
   EXPECT_LT(same.Position().y, -4);
   LetPass("1", "2", false);
@@ -326,8 +326,12 @@ TEST_F(Bodies, AClawClosesOnABallAndLiftsIt) {
   std::vector<Ref<Hinge>> hinges;
   for (float side : {-1.f, 1.f}) {
     Node finger = Thing("Finger", {side * 0.5f, 0});
-    finger.Add<PolygonCollider>()->SetCorners({{0, 0.1f}, {side * 0.9f, -1}, {side * 0.8f, -1.8f},
-                                               {-side * 0.1f, -2.4f}, {side * 0.5f, -1.7f}, {side * 0.6f, -1.1f},
+    finger.Add<PolygonCollider>()->SetCorners({{0, 0.1f},
+                                               {side * 0.9f, -1},
+                                               {side * 0.8f, -1.8f},
+                                               {-side * 0.1f, -2.4f},
+                                               {side * 0.5f, -1.7f},
+                                               {side * 0.6f, -1.1f},
                                                {-side * 0.2f, 0}});
     finger.Get<PolygonCollider>()->SetFriction(1);
     finger.Add<Body>();
@@ -351,7 +355,7 @@ TEST_F(Bodies, AClawClosesOnABallAndLiftsIt) {
   EXPECT_NEAR(ball.Position().x, 0, 0.3f);
   for (int i : {0, 1}) hinges[i]->SetMotor(i ? 100 : -100, 60);
   Run(2s);
-  EXPECT_LT(ball.Position().y, -2.5f);        // let go
+  EXPECT_LT(ball.Position().y, -2.5f);  // let go
 }
 
 TEST_F(Bodies, HingesHoldUntilTheyAreTakenAway) {

@@ -110,21 +110,25 @@ TEST_F(Content, NamedGroupsBecomeThings) {
 }
 
 TEST_F(Content, PicturesShareOneSheetOfShapes) {
-  Put("interface.svg", Svg("<defs><rect id=\"pill\" x=\"500\" y=\"1200\" width=\"40\" height=\"20\" fill=\"#00f\"/></defs>"));
+  Put("interface.svg",
+      Svg("<defs><rect id=\"pill\" x=\"500\" y=\"1200\" width=\"40\" height=\"20\" fill=\"#00f\"/></defs>"));
   Put("Level.svg", Svg("<defs data-like=\"interface\"/><g id=\"Play\"><use href=\"#pill\"/></g>"));
   EXPECT_EQ(Build().find("wrong"), std::string::npos);
   auto drawing = Load<Drawing>(package / "Level.scene");
   EXPECT_EQ(drawing.things.size(), 1u);
   EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Play")), (std::vector{0, 0, 255, 255}));
 
-  Put("interface.svg", Svg("<defs><rect id=\"pill\" x=\"500\" y=\"1200\" width=\"60\" height=\"20\" fill=\"#0f0\"/></defs>"));
+  Put("interface.svg",
+      Svg("<defs><rect id=\"pill\" x=\"500\" y=\"1200\" width=\"60\" height=\"20\" fill=\"#0f0\"/></defs>"));
   Build();
   drawing = Load<Drawing>(package / "Level.scene");
   EXPECT_EQ(drawing.sprites[0].pixels.width, 62);
 }
 
 TEST_F(Content, TellsWhereAPictureIsWrong) {
-  struct { std::string name, shapes, mistake; } cases[] = {
+  struct {
+    std::string name, shapes, mistake;
+  } cases[] = {
       {"NeverClosed", "\n\n<g id=\"A\">", "4: Opening and ending tag mismatch"},
       {"Nameless", "\n<g id=\"A\"/>\n<rect width=\"9\" height=\"9\"/>", "3: this belongs to no thing"},
       {"LostColour", "\n<g id=\"A\" fill=\"url(#sky)\"/>", "2: nothing here has the id \"sky\""},

@@ -25,7 +25,9 @@ void ExpectNear(Color seen, Color right, const std::string& where, float toleran
 
 Shape Box(Rect area, Color color = {}) {
   float right = area.x + area.width, top = area.y + area.height;
-  return {{{area.x, area.y}, 0, 1, color}, {{right, area.y}, 1, 1, color}, {{right, top}, 1, 0, color},
+  return {{{area.x, area.y}, 0, 1, color},
+          {{right, area.y}, 1, 1, color},
+          {{right, top}, 1, 0, color},
           {{area.x, top}, 0, 0, color}};
 }
 
@@ -213,8 +215,16 @@ TEST_F(Drawing, LinesAreAsWideAsTheySay) {
   Start();
   Draw({}, Line(corner, {end, end}));
   Picture seen = Read();
-  for (auto [x, y, isSeen] : {std::tuple(40, 23, true), {40, 16, true}, {40, 26, false}, {40, 13, false}, {7, 20, true},
-                              {4, 20, false}, {82, 18, true}, {84, 15, false}, {77, 50, true}, {73, 50, false}})
+  for (auto [x, y, isSeen] : {std::tuple(40, 23, true),
+                              {40, 16, true},
+                              {40, 26, false},
+                              {40, 13, false},
+                              {7, 20, true},
+                              {4, 20, false},
+                              {82, 18, true},
+                              {84, 15, false},
+                              {77, 50, true},
+                              {73, 50, false}})
     ExpectNear(seen.At(x, y), isSeen ? kRed : kClear, std::to_string(x) + " " + std::to_string(y));
 }
 
@@ -272,8 +282,8 @@ TEST_F(Writing, IsMeasuredWithoutAnyScreen) {
   EXPECT_GT(width("İğşı"), 0);
   EXPECT_NEAR(width("水水"), 20, 0.01f);
   EXPECT_GT(width("한국어"), 0);
-  EXPECT_FLOAT_EQ(width("a\U0001F600b"), width("ab"));            // no font has it
-  EXPECT_FLOAT_EQ(width("a\xff\xe6\xb0"), width("a"));            // broken text
+  EXPECT_FLOAT_EQ(width("a\U0001F600b"), width("ab"));  // no font has it
+  EXPECT_FLOAT_EQ(width("a\xff\xe6\xb0"), width("a"));  // broken text
   EXPECT_FLOAT_EQ(width("<color=#FF0000>a</color>b"), width("ab"));
   EXPECT_FLOAT_EQ(SizeOf("a\nb", style).y, 25);
 }

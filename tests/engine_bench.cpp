@@ -102,7 +102,10 @@ void MoveAThousandByTweeny(benchmark::State& state) {
   std::vector<Thing> things(1000);
   std::vector<tweeny::tween<float, float>> moves;
   for (Thing& thing : things)
-    moves.push_back(tweeny::from(0.f, 0.f).to(3.f, 4.f).during(120).via(tweeny::easing::quadraticOut)
+    moves.push_back(tweeny::from(0.f, 0.f)
+                        .to(3.f, 4.f)
+                        .during(120)
+                        .via(tweeny::easing::quadraticOut)
                         .onStep([&thing](tweeny::tween<float, float>& move, float x, float y) {
                           thing = {x, y};
                           if (move.progress() >= 1) move.backward();
@@ -179,8 +182,10 @@ std::array<Vertex, 4> Sprite(int i) {
   float angle = float(i), x = float(i * 37 % kWidth), y = float(i * 91 % kHeight);
   Vec right(std::cos(angle) * 32, std::sin(angle) * 32), up(-right.y, right.x), centre(x, y);
   float u = float(i % 16) / 16, v = float(i / 16 % 16) / 16, size = 64.f / kPage;
-  return {Vertex{centre - right - up, u, v + size}, {centre + right - up, u + size, v + size},
-          {centre + right + up, u + size, v}, {centre - right + up, u, v}};
+  return {Vertex{centre - right - up, u, v + size},
+          {centre + right - up, u + size, v + size},
+          {centre + right + up, u + size, v},
+          {centre - right + up, u, v}};
 }
 
 void DrawnByTheGame(benchmark::State& state) {
@@ -243,8 +248,8 @@ void main() { result = texture(page, at); })"));
     for (int i = 0; i < kSprites; i++) {
       auto sprite = Sprite(i);
       for (int corner : {0, 1, 2, 0, 2, 3})
-        corners.insert(corners.end(), {sprite[corner].position.x, sprite[corner].position.y, sprite[corner].u,
-                                       sprite[corner].v});
+        corners.insert(corners.end(),
+                       {sprite[corner].position.x, sprite[corner].position.y, sprite[corner].u, sprite[corner].v});
     }
     glClearColor(1, 1, 1, 1);
     glClear(GL_COLOR_BUFFER_BIT);
@@ -280,7 +285,7 @@ struct Promises : benchmark::ConsoleReporter {
 
 int main(int count, char** words) {
   benchmark::Initialize(&count, words);
-  setenv("SDL_AUDIODRIVER", "dummy", 0);           // there may be no sound card
+  setenv("SDL_AUDIODRIVER", "dummy", 0);  // there may be no sound card
   std::string player = std::filesystem::temp_directory_path() / "calmo-bench-XXXXXX";
   if (!mkdtemp(player.data())) return 1;
   UseDataFolder(player);

@@ -28,7 +28,7 @@ void ScrollThroughAllLevels(benchmark::State& state) {
   double longest = 0;
   for (auto _ : state) {
     double start = Worked();
-    int step = frame++ % 40;             // a swipe every two thirds of a second
+    int step = frame++ % 40;  // a swipe every two thirds of a second
     if (step == 0) PressFinger(0, {560, 700});
     else if (step < 8) MoveFinger(0, {560, 700 + 130.f * float(step)});
     else if (step == 8) LiftFinger(0);

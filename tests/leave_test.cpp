@@ -45,7 +45,7 @@ Count CountAll() {
   return count;
 }
 
-struct Leaves {};                          // in the middle of whatever the hand is doing
+struct Leaves {};  // in the middle of whatever the hand is doing
 
 struct Played {
   int frames = 0;

@@ -39,7 +39,7 @@ int main(int count, char** words) {
   inside::OpenPackage("resources");
   ListenToLog([](LogLevel level, const std::string&) { return level == LogLevel::Error; });
   draw::Open(draw::Display::Hidden, {Screen().width, Screen().height});
-  play::Start("TurnOnLight");                       // as a new player, with all tables
+  play::Start("TurnOnLight");  // as a new player, with all tables
   const std::vector<std::string> levels = GameData::LevelIds(GameCategoryEnum::CalmoGame);
   for (int i = 0; i < int(levels.size()); i++)
     benchmark::RegisterBenchmark(levels[i].c_str(), GoTo, i + 1, (i + 1) % int(levels.size()) + 1)

@@ -18,7 +18,7 @@ using namespace engine;
 
 namespace {
 
-std::vector<std::string> heard;                    // what the components of a test have told
+std::vector<std::string> heard;  // what the components of a test have told
 using List = std::vector<std::string>;
 
 // Tells of all that the engine calls, and may do something then.
@@ -38,7 +38,9 @@ struct Teller : Component {
   void WhenShown() override { Tell("shown"); }
   void WhenHidden() override { Tell("hidden"); }
   void WhenDestroyed() override { Tell("ends"); }
-  void TellOfFrame(const char* what) { if (isTellingOfFrames) Tell(what); }
+  void TellOfFrame(const char* what) {
+    if (isTellingOfFrames) Tell(what);
+  }
 
   // Functions that wait
   using Component::After;
@@ -156,8 +158,8 @@ TEST_F(Life, AThingMayEndItselfAnywhere) {
       Node thing = teller->object;
       thing.Destroy();
       thing.Destroy();
-      teller->isTellingOfFrames = true;            // its own members are still there
-      if (when == "ends") return;                  // it is still going
+      teller->isTellingOfFrames = true;  // its own members are still there
+      if (when == "ends") return;        // it is still going
       EXPECT_FALSE(thing) << when;
       EXPECT_FALSE(child) << when;
       EXPECT_FALSE(level.Child("self")) << when;
@@ -291,7 +293,7 @@ TEST(Chance, IsFairAndCanBeRepeated) {
     EXPECT_TRUE(std::ranges::is_permutation(moved, cards));
   }
   std::vector<int> equal{5, 5, 5};
-  Random::ShuffleAll(equal);                       // and it ends
+  Random::ShuffleAll(equal);  // and it ends
 }
 
 // ---- Functions that wait, and callbacks

@@ -84,11 +84,11 @@ TEST_F(Painting, RestsWhileSwitchedOff) {
   layer->SetEnabled(true);
   tool.Hide();
   MoveBrush({0, 0});
-  tool.Show();                       // no stroke leads from where it was hidden
+  tool.Show();  // no stroke leads from where it was hidden
   MoveBrush({0, 0});
   EXPECT_NEAR(layer->AlphaRatio(), 1 - 0.25 * 0.8 / 4, 0.03);
 
-  layer->WipeOff(0.2s);              // brushes have to wait
+  layer->WipeOff(0.2s);  // brushes have to wait
   MoveBrush({0, 0.1});
   EXPECT_EQ(layer->AlphaRatio(), 1);
 }
@@ -128,7 +128,7 @@ TEST(Carpet, IsSoapedRinsedAndWipedDry) {
   Node scene = Scene().CreateFrom("Carpet");
   auto layer = [&](const char* name) { return scene.Child(name).Get<CoverageLayer>(); };
   Ref<CoverageLayer> dirt = layer("Dirt"), foam = layer("Foam"), water = layer("Water");
-  auto rub = [&](const char* name) {   // to and fro, as a hand would
+  auto rub = [&](const char* name) {  // to and fro, as a hand would
     Node brush = scene.Child(name);
     Rect carpet = dirt.Bounds();
     brush.Show();
@@ -202,7 +202,7 @@ struct Peeling : testing::Test {
 
 TEST_F(Peeling, SpringsBackOrComesOff) {
   int order = sticker.Order();
-  Drag({0, 0}, {4.7, 0});            // 1.2 of its four units are 4.8
+  Drag({0, 0}, {4.7, 0});  // 1.2 of its four units are 4.8
   EXPECT_GT(sticker.Order(), order);
   EXPECT_EQ(heard, "pr");
   Frames(30);
@@ -211,7 +211,7 @@ TEST_F(Peeling, SpringsBackOrComesOff) {
 
   heard.clear();
   Drag({0, 0}, {3, 0});
-  Drag({0, 0}, {3, -4.9});           // taken again before it lies flat
+  Drag({0, 0}, {3, -4.9});  // taken again before it lies flat
   Frames(120);
   EXPECT_EQ(heard, "prpro");
   EXPECT_FALSE(sticker.IsShown());

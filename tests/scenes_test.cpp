@@ -38,7 +38,7 @@ std::string FirstErrorOf(const std::string& scene) {
 }
 
 TEST(Scenes, HaveAllThatTheirRulesAskFor) {
-  play::Levels();                                  // reads the tables
+  play::Levels();  // reads the tables
   int scenes = 0;
   for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder())) {
     if (file.path().extension() != ".scene") continue;

@@ -85,11 +85,17 @@ TEST_F(ScreensTest, AQuestionIsAnsweredOnce) {
     bool autoClose;
     const char *button, *heard;
   };
-  for (Case c : {Case{1, true, "Confirm1", "yes! "}, {2, true, "Confirm2", "yes! "}, {2, true, "Cancel2", "no! "},
-                 {3, true, "Confirm3", "yes! "}, {2, false, "Confirm2", "yes! yes! "}}) {
+  for (Case c : {Case{1, true, "Confirm1", "yes! "},
+                 {2, true, "Confirm2", "yes! "},
+                 {2, true, "Cancel2", "no! "},
+                 {3, true, "Confirm3", "yes! "},
+                 {2, false, "Confirm2", "yes! yes! "}}) {
     owner->heard.clear();
-    UIExtension::OpenDialog({.Mode = c.mode, .Title = "Leave?", .OnClickConfirm = owner->SaysWith("yes"),
-                             .OnClickCancel = owner->SaysWith("no"), .AutoClose = c.autoClose,
+    UIExtension::OpenDialog({.Mode = c.mode,
+                             .Title = "Leave?",
+                             .OnClickConfirm = owner->SaysWith("yes"),
+                             .OnClickCancel = owner->SaysWith("no"),
+                             .AutoClose = c.autoClose,
                              .UserData = std::string("!")});
     Frames(30);
     Node form = ViewController::FindTopView("DialogForm"), button = form.Child(c.button);

@@ -86,7 +86,7 @@ struct Drawn : testing::Test {
     inside::DrawScene();
     seen = draw::Read();
   }
-  char At(Vec world) const {                       // the first letter of its colour
+  char At(Vec world) const {  // the first letter of its colour
     Color color = seen.At(int(500 + world.x * 100), int(500 + world.y * 100));
     for (auto [name, known] : {std::pair('r', red), {'g', green}, {'b', blue}, {'w', white}})
       if (std::abs(color.r - known.r) + std::abs(color.g - known.g) + std::abs(color.b - known.b) < 0.1f) return name;
@@ -131,7 +131,7 @@ TEST_F(Drawn, ThingsAreShownWithinShapesAndAroundThem) {
 }
 
 TEST_F(Drawn, AnOutlineShowsItsPartOfAPicture) {
-  draw::Picture halves = Plain(green);             // blue on its left
+  draw::Picture halves = Plain(green);  // blue on its left
   for (int i = 0; i < 200 * 100; i++) halves.Set(i % 100, i / 100, blue);
   Node piece = Square(red);
   auto look = piece.Add<ThroughOutline>();
@@ -141,7 +141,7 @@ TEST_F(Drawn, AnOutlineShowsItsPartOfAPicture) {
   EXPECT_EQ(At({0.4f, 0}), 'b');
   EXPECT_EQ(At({0.6f, 0}), 'g');
   EXPECT_EQ(At({1.1f, 0}), 'w');
-  look->SetAnyPart({2, 2});                        // there is only one
+  look->SetAnyPart({2, 2});  // there is only one
   Look();
   EXPECT_EQ(At({-0.1f, 0}), 'b');
   EXPECT_EQ(At({0.1f, 0}), 'g');
@@ -180,7 +180,7 @@ TEST_F(Drawn, LabelsStandInTheWorld) {
 TEST_F(Drawn, CamerasSeeFromWhereTheyStand) {
   Node near = Square(red, {2, 0}), far = Square(blue, {2, 0, 10});
   far.SetScale(2);
-  camera->SetFieldOfView(90);                      // at 10 units half the view is 10 units high
+  camera->SetFieldOfView(90);  // at 10 units half the view is 10 units high
   Look();
   EXPECT_EQ(At({1, 0}), 'r');
   EXPECT_EQ(At({0.1f, 0}), 'b') << "as large as the near one, and nearer to the middle";
@@ -190,11 +190,11 @@ TEST_F(Drawn, CamerasSeeFromWhereTheyStand) {
   }
   camera->SetFieldOfView(0);
   far.Hide();
-  camera->object.SetAngles({.z = 90});             // what is on the right is seen below
+  camera->object.SetAngles({.z = 90});  // what is on the right is seen below
   Look();
   EXPECT_EQ(At({0, -2}), 'r');
   EXPECT_EQ(At({2, 0}), 'w');
-  camera->object.SetAngles({.x = 30, .z = 0});     // it looks down: what is level with it is seen higher
+  camera->object.SetAngles({.x = 30, .z = 0});  // it looks down: what is level with it is seen higher
   EXPECT_GT(camera->ToScreen({}).y, 500);
   camera->object.SetAngles({.x = 0});
   camera->object.SetPosition({.x = 2});

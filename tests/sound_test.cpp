@@ -86,8 +86,8 @@ TEST_F(Sounds, TellOnceWhenPlayed) {
   SoundMgr::SetOnPlayOver(tell);
   PlaySound("foam");
   Frames(10);
-  PlaySound("foam");     // dropped
-  PlaySound("switch");   // another one
+  PlaySound("foam");    // dropped
+  PlaySound("switch");  // another one
   Frames(49);
   EXPECT_EQ(0, told);
   Frames(1);
@@ -104,7 +104,7 @@ TEST_F(Sounds, TellOnceWhenPlayed) {
 
   SoundMgr::SetOnPlayOver(tell);
   ListenToLog([](LogLevel, const std::string&) { return false; });
-  PlaySound("bath");     // missing
+  PlaySound("bath");  // missing
   ListenToLog(nullptr);
   Frames(1);
   EXPECT_EQ(3, told);

@@ -71,8 +71,8 @@ TEST(JsonTest, WritesWhatItRead) {
 }
 
 TEST(JsonTest, SaysWhereATextIsBroken) {
-  const char* cases[] = {"", "{", "[1,]", "{\"a\":1,}", "{a:1}", "01", "-", "1.", "1e", "1e999", "nul", "[1] 2",
-                         "\"a\nb\"", "\"\\x\"", "\"\\u12\"", "\"a", "// no\n1"};
+  const char* cases[] = {"",      "{",   "[1,]",  "{\"a\":1,}", "{a:1}",   "01",        "-",   "1.",      "1e",
+                         "1e999", "nul", "[1] 2", "\"a\nb\"",   "\"\\x\"", "\"\\u12\"", "\"a", "// no\n1"};
   for (const char* text : cases) {
     std::string message;
     EXPECT_FALSE(Json::Parse(text, "test.json", message)) << text;
@@ -323,9 +323,9 @@ TEST_F(StoreTest, ArchivesAreUnpackedWholeOrNotAtAll) {
 
   std::string broken = good;
   broken[broken.find("pixels")] = 'P';
-  for (const std::string& bad : {broken, good.substr(0, good.size() / 2), std::string("no archive"), std::string(),
-                                 Zipped(path + "/a.zip", {{"a", "1"}, {"../out", "2"}}),
-                                 Zipped(path + "/a.zip", {{"/tmp/calmo-out", "2"}})}) {
+  for (const std::string& bad :
+       {broken, good.substr(0, good.size() / 2), std::string("no archive"), std::string(),
+        Zipped(path + "/a.zip", {{"a", "1"}, {"../out", "2"}}), Zipped(path + "/a.zip", {{"/tmp/calmo-out", "2"}})}) {
     EXPECT_FALSE(Unzip(bad, folder, "Cache/Bad"));
     EXPECT_EQ(folder.List("Cache"), std::vector<std::string>{"Res"});
   }

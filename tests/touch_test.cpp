@@ -239,7 +239,9 @@ TEST_F(Touches, HandlersMayDoAnything) {
       for (int i = 0; i < 3; i++) {
         Ref<Hand> hand = above.Create("Hand").Add<Hand>();
         hand->EnableTouchInput();
-        hand->then = [=, &deed](char what) { if (what == when) deed(hand); };
+        hand->then = [=, &deed](char what) {
+          if (what == when) deed(hand);
+        };
       }
       Frames(1);
       PressFinger(0, {100, 100});
@@ -382,12 +384,9 @@ TEST_F(Touches, CollidersStandAsTheirThingsDo) {
   struct Case {
     Vec angles, scale, inside, outside;
   } cases[] = {
-      {{}, {1, 1, 1}, {1.9, 0.9}, {0.9, 1.9}},
-      {{0, 0, 90}, {1, 1, 1}, {0.9, 1.9}, {1.9, 0.9}},
-      {{0, 0, 45}, {1, 1, 1}, {1.4, 1.4}, {1.4, -1.4}},
-      {{0, 60, 0}, {1, 1, 1}, {0.9, 0.9}, {1.1, 0}},
-      {{}, {-2, 0.5, 1}, {-3.9, 0.4}, {0, 0.6}},
-      {{}, {0, 0, 1}, {50, 50}, {0, 0}},
+      {{}, {1, 1, 1}, {1.9, 0.9}, {0.9, 1.9}},          {{0, 0, 90}, {1, 1, 1}, {0.9, 1.9}, {1.9, 0.9}},
+      {{0, 0, 45}, {1, 1, 1}, {1.4, 1.4}, {1.4, -1.4}}, {{0, 60, 0}, {1, 1, 1}, {0.9, 0.9}, {1.1, 0}},
+      {{}, {-2, 0.5, 1}, {-3.9, 0.4}, {0, 0.6}},        {{}, {0, 0, 1}, {50, 50}, {0, 0}},
   };
   for (const Case& c : cases) {
     thing.SetAngles(c.angles);
@@ -493,7 +492,7 @@ TEST_F(Touches, RaysAndBallsMeetTheNearestFirst) {
   ball.SetPosition({6.9, 0});
   EXPECT_EQ(Names(CollidersTouching(ball.Get<Collider>())), List{"Wall"});  // without waiting for a frame
   ball.SetPosition({6.8, 2.8});
-  EXPECT_TRUE(CollidersTouching(ball.Get<Collider>()).empty());             // their boxes overlap, they don't
+  EXPECT_TRUE(CollidersTouching(ball.Get<Collider>()).empty());  // their boxes overlap, they don't
 }
 
 // ---- Things that meet
@@ -536,9 +535,10 @@ TEST_F(Meetings, EndWithinTheCallThatTakesAThingAway) {
 
 TEST_F(Meetings, HandlersMayTakeAnythingAway) {
   std::function<void(Node)> deeds[] = {[](Node other) { other.Destroy(); },
-                                       [this](Node) { if (basket.Get<Host>()) basket.Get<Host>().Remove(); },
-                                       [](Node other) { other.Hide(); },
-                                       [this](Node) { basket.Destroy(); },
+                                       [this](Node) {
+                                         if (basket.Get<Host>()) basket.Get<Host>().Remove();
+                                       },
+                                       [](Node other) { other.Hide(); }, [this](Node) { basket.Destroy(); },
                                        [this](Node) { level.Destroy(); }};
   for (auto& deed : deeds) {
     Node fresh = level.Create("Fresh");

@@ -56,7 +56,10 @@ class TweenTest : public testing::Test {
 // ---- When
 
 TEST_F(TweenTest, LastsAsManyFramesAsItsTimeAndEndsExactly) {
-  struct { Seconds time; int frames; } cases[] = {{0s, 1}, {0.005s, 1}, {0.1s, 6}, {0.11s, 7}, {0.3s, 18}, {2s, 120}};
+  struct {
+    Seconds time;
+    int frames;
+  } cases[] = {{0s, 1}, {0.005s, 1}, {0.1s, 6}, {0.11s, 7}, {0.3s, 18}, {2s, 120}};
   for (auto [time, frames] : cases) {
     thing.SetPosition({0, 0});
     Tween move = thing.MoveTo({.x = 0.7}, time);
@@ -94,7 +97,11 @@ TEST_F(TweenTest, OneAfterTheOtherTakesTheSumOfTheirFrames) {
 }
 
 TEST_F(TweenTest, RepeatsFromItsStartOrGoesThereAndBack) {
-  struct { Tween (*option)(Tween); float after[5]; } cases[] = {  // after 3, 6, 9, 12 and 15 frames
+  struct {
+    Tween (*option)(Tween);
+    float after[5];
+  } cases[] = {
+      // after 3, 6, 9, 12 and 15 frames
       {[](Tween t) { return t; }, {0.5, 1, 1, 1, 1}},
       {[](Tween t) { return t.Repeat(2); }, {0.5, 1, 0.5, 1, 1}},
       {[](Tween t) { return t.Repeat(Looping); }, {0.5, 1, 0.5, 1, 0.5}},
@@ -128,11 +135,13 @@ TEST_F(TweenTest, RealTimeGoesOnWhileTheGameStandsStill) {
 // ---- What
 
 TEST_F(TweenTest, TurnsTheShortestWayUnlessToldOtherwise) {
-  struct { float from, to; Tween (*option)(Tween); float half, end; } cases[] = {
-      {350, 10, [](Tween t) { return t; }, 0, 10},
-      {350, 10, [](Tween t) { return t.FullTurn(); }, 180, 10},
-      {0, 720, [](Tween t) { return t.FullTurn(); }, 0, 0},
-      {30, 360, [](Tween t) { return t.Relative(); }, 210, 30},
+  struct {
+    float from, to;
+    Tween (*option)(Tween);
+    float half, end;
+  } cases[] = {
+      {350, 10, [](Tween t) { return t; }, 0, 10},          {350, 10, [](Tween t) { return t.FullTurn(); }, 180, 10},
+      {0, 720, [](Tween t) { return t.FullTurn(); }, 0, 0}, {30, 360, [](Tween t) { return t.Relative(); }, 210, 30},
       {10, -60, [](Tween t) { return t; }, 335, 300},
   };
   for (auto& [from, to, option, half, end] : cases) {
@@ -306,7 +315,9 @@ TEST_F(TweenTest, PausesRestartsAndRunsBack) {
 
   int rounds = 0;
   Timeline again(owner);
-  again.Append(other.MoveTo({.x = 1}, 0.1s)).OnEnd({owner, [&] { if (++rounds < 3) again.Restart(); }});
+  again.Append(other.MoveTo({.x = 1}, 0.1s)).OnEnd({owner, [&] {
+                                                      if (++rounds < 3) again.Restart();
+                                                    }});
   Frames(17);
   EXPECT_LT(other.Position().x, 1);
   Frames(1);
@@ -355,9 +366,9 @@ TEST_F(TweenTest, ACallbackMayDestroyWhatItComesFrom) {
   for (Tween& move : moves) {
     move = thing.MoveTo({.x = 1}, 0.1s);
     move.OnEnd({owner, [this] {
-      if (thing) thing.Destroy();
-      player->Hear("gone");
-    }});
+                  if (thing) thing.Destroy();
+                  player->Hear("gone");
+                }});
   }
   Frames(10);
   EXPECT_EQ(player->heard.size(), 1) << "the others ended with the thing";
@@ -366,9 +377,13 @@ TEST_F(TweenTest, ACallbackMayDestroyWhatItComesFrom) {
 
 TEST_F(TweenTest, ACallbackMaySteerWhatItComesFrom) {
   Tween skipped = thing.MoveTo({.x = 1}, 1s);
-  skipped.OnStep({owner, [&] { if (thing.Position().x > 0.5) skipped.Complete(); }});
+  skipped.OnStep({owner, [&] {
+                    if (thing.Position().x > 0.5) skipped.Complete();
+                  }});
   Tween again = other.MoveTo({.x = 1}, 0.1s, Ease::Linear);
-  again.OnStep({owner, [&] { if (other.Position().x == 1) again.Restart(); }});
+  again.OnStep({owner, [&] {
+                  if (other.Position().x == 1) again.Restart();
+                }});
   Frames(21);
   EXPECT_EQ(thing.Position().x, 1);
   EXPECT_FALSE(skipped.IsRunning());
@@ -383,12 +398,12 @@ TEST_F(TweenTest, TheEndOfAMoveMayResetEverything) {
   int resets = 0;
   Timeline show(rules.operator->());
   show.Append(piece.MoveTo({.x = 1}, 0.1s).OnStep({owner, [&] {
-    if (piece.Position().x < 1) return;
-    resets++;
-    level.Destroy();
-    level = world.Create("Level");
-    level.MoveTo({.x = 3}, 0.1s);
-  }}));
+                                                     if (piece.Position().x < 1) return;
+                                                     resets++;
+                                                     level.Destroy();
+                                                     level = world.Create("Level");
+                                                     level.MoveTo({.x = 3}, 0.1s);
+                                                   }}));
   rules->TellAfter(show, "never");
   Frames(6);
   EXPECT_EQ(resets, 1);
@@ -465,11 +480,11 @@ TEST_F(MessageTest, ReachesThoseWhoListenInTheirOrder) {
 TEST_F(MessageTest, ListenersComeAndGoMeanwhile) {
   Lasting kept[3];
   kept[0] = Listen("Go", {owner, [&] {
-    owner->Hear("0");
-    kept[0] = Listen("Go", owner->Says("anew"));
-    kept[1].Stop();
-    kept[2] = Listen("Go", owner->Says("late"));
-  }});
+                            owner->Hear("0");
+                            kept[0] = Listen("Go", owner->Says("anew"));
+                            kept[1].Stop();
+                            kept[2] = Listen("Go", owner->Says("late"));
+                          }});
   kept[1] = Listen("Go", owner->Says("1"));
   Send("Go");
   EXPECT_EQ(owner->heard, (std::vector<std::string>{"0"}));
@@ -508,7 +523,9 @@ TEST_F(ValuesTest, KeepAFunctionAsOneKindOfCallback) {
   struct Screen : Player {
     void Next() { Hear("next"); }
     void Decide(bool yes) { Hear(yes ? "yes" : "no"); }
-    Values Give() { return {{this, &Screen::Next}, {this, &Screen::Decide}, {this, [this] { Hear("lambda"); }}}; }
+    Values Give() {
+      return {{this, &Screen::Next}, {this, &Screen::Decide}, {this, [this] { Hear("lambda"); }}};
+    }
   };
   Values values[] = {{[] { calls++; }, [](bool) { answers++; }}, world.Add<Screen>()->Give()};
   for (const Values& given : values) {

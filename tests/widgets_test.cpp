@@ -170,7 +170,10 @@ TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
     Vec way;
     int frames, held, page;
   };
-  for (Case c : {Case{{-300, 0}, 6, 0, 1}, {{-300, 0}, 30, 9, 1}, {{-700, 0}, 30, 9, 2}, {{400, 0}, 4, 0, 1},
+  for (Case c : {Case{{-300, 0}, 6, 0, 1},
+                 {{-300, 0}, 30, 9, 1},
+                 {{-700, 0}, 30, 9, 2},
+                 {{400, 0}, 4, 0, 1},
                  {{0, 500}, 6, 0, 1}}) {
     float before = list->Way();
     Drag(middle, c.way, c.frames);

@@ -6,15 +6,19 @@ namespace CommonEnum {
 
 enum class AB_MODE_TYPE { A, B };  // half of the players see each variant of the game
 
+// clang-format off
 enum class INTERSTITIAL_PLACE {
   Unknow, BackToHome, BackToLevelList, FinishViewReplay, CollectionToGame, ReplayInGame, UndoInGame, FinishViewNext,
   GameFailReplay, PlayMore, CompleteViewToPet
 };
+// clang-format on
 
+// clang-format off
 enum class REWARDED_PLACE {
   Unknown, SKIP_LEVEL, ADD_TUBE, REPLAY, UNDO, RiseUp_Continue, TapAway_Hammer, TapAway_Bomb, TapAway_AddMove,
   OneLine_Tip, ColorNuts, UNLOCK_LEVEL, Calmo_Hint, Buy_Pet_Item, Level_Time_Up, UNLOCK_TripleMatch_Prop
 };
+// clang-format on
 
 }  // namespace CommonEnum
 

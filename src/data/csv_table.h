@@ -24,9 +24,9 @@ class CSVTable {
 
   const Texts& Headers() const { return headers_; }
   const std::vector<std::optional<CSVRecord>>& Records() const { return records_; }
-  const Texts& Rows() const { return rows_; }          // as text; none if all records were read at once
-  const CSVRecord* GetRecord(size_t n) const;           // null if it was not read yet
-  const CSVRecord* GetRecordFromRow(int index);         // reads it now; null if there is no such row
+  const Texts& Rows() const { return rows_; }    // as text; none if all records were read at once
+  const CSVRecord* GetRecord(size_t n) const;    // null if it was not read yet
+  const CSVRecord* GetRecordFromRow(int index);  // reads it now; null if there is no such row
 
   void AddHeaders(std::string header) { headers_.push_back(std::move(header)); }
   void AddRecord(CSVRecord record) { records_.push_back(std::move(record)); }

@@ -9,9 +9,9 @@ float GetProgress();                  // 1 when that is done
 inline bool isNewInstall = false;     // this is the first start
 inline bool isNewVersionApp = false;  // the first one of this version
 
-int GetInstallDays();                 // 0 on the first day
+int GetInstallDays();  // 0 on the first day
 int GetBuildID();
-void ClearSaveData();                 // the game is as new
+void ClearSaveData();  // the game is as new
 
 }  // namespace DataManager
 

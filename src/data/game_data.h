@@ -14,11 +14,14 @@
 namespace GameData {
 
 // Their names are ids in lists and in saved progress.
+// clang-format off
 enum class GameCategoryEnum {
   None, CalmoGame, WaterSort, TapAway, OneLine, RiseUp, Domino, PolySphere, Jigsaw, PaperFold, TripleMatch
 };
+// clang-format on
 
 // The kinds of level in the main collection.
+// clang-format off
 enum class CalmoGameEnum {
   None, DustCollector, ToiletPaper, DollarBill, CountTissuePaper, BubblePop, BalloonPop, BalloonStorage, LightOn,
   PaperToss, ColorBallSort, ColorBallSort2, ColorCandySort, ZipperPull, MowYellow, MowGreen, BlackboardWipe,
@@ -58,6 +61,7 @@ enum class CalmoGameEnum {
   TripleMatch_8, TripleMatch_9, TripleMatch_10, RescueAlpaca, AlpacaBath, MakeCake, Bowling, FrogEatMosquito,
   PopBalloons, FlappyJump, Darts, MakePizza, HitBrick, CleanCrystalShoes, Paint2D, JuiceBottle, ChristmasTree
 };
+// clang-format on
 
 // ---- What can be chosen, unlocked or bought
 enum class ResState { Free, Ad, Cost = 3, Lock, New };
@@ -66,7 +70,7 @@ enum class ResState { Free, Ad, Cost = 3, Lock, New };
 struct BaseRes {
   int Order = 0;
   std::string Name;
-  std::string State = "free";                      // or "ad", "cost"
+  std::string State = "free";  // or "ad", "cost"
   int ResType = 0;
   int Cost = 0;
 
@@ -85,10 +89,10 @@ struct FrameMask : BaseRes {
 
 // ---- Categories
 struct GameCategory : BaseRes {
-  std::string categoryId;                          // "WaterSort"; "ComingSoon" is a tile that leads nowhere yet
+  std::string categoryId;  // "WaterSort"; "ComingSoon" is a tile that leads nowhere yet
   bool defaultUnlock = false;
-  int unLockLevel = 0;                             // the level of the main collection that opens it
-  GameCategoryEnum gameCategoryEnumName{};         // what the id says; None if it says none
+  int unLockLevel = 0;                      // the level of the main collection that opens it
+  GameCategoryEnum gameCategoryEnumName{};  // what the id says; None if it says none
   RESOURCE(categoryId, defaultUnlock, unLockLevel)
 };
 const std::vector<GameCategory>& categoryList();
@@ -100,12 +104,12 @@ std::vector<std::string> LevelIds(GameCategoryEnum);
 
 // ---- The main collection
 struct CalmoGameLevel : BaseRes {
-  std::string levelId;                             // the name of its kind
+  std::string levelId;  // the name of its kind
   bool isDiffCompleteImg = false;
-  bool isVaseCollection = false;                   // the level belongs to the album of vases
+  bool isVaseCollection = false;  // the level belongs to the album of vases
   bool playAdWhenNext = false;
-  Seconds levelTime{};                             // of its countdown; 0: it has none
-  bool canRevive = false;                          // always, if it has a countdown
+  Seconds levelTime{};     // of its countdown; 0: it has none
+  bool canRevive = false;  // always, if it has a countdown
   CalmoGameEnum levelEnumName{};
   CalmoGameLevel() : BaseRes(2) {}
   RESOURCE(levelId, isDiffCompleteImg, isVaseCollection, playAdWhenNext, levelTime, canRevive)
@@ -117,14 +121,14 @@ const std::vector<std::string>& vaseCollectionList();
 // ---- The other modes
 struct WaterSortLevel : BaseRes {
   std::string id;
-  std::string lanes;                               // "1,2,1,2;2,1,2,1;0,0,0,0"
-  std::vector<std::vector<int>> tubeData;          // for each tube its slots from the top, 0 is empty
+  std::string lanes;                       // "1,2,1,2;2,1,2,1;0,0,0,0"
+  std::vector<std::vector<int>> tubeData;  // for each tube its slots from the top, 0 is empty
   WaterSortLevel() : BaseRes(5) {}
   RESOURCE(id, lanes)
 };
 struct RiseUpLevel : BaseRes {
   std::string levelId;
-  std::string levelGroup;                          // "3,5,9"
+  std::string levelGroup;  // "3,5,9"
   std::vector<std::string> levelGroupIdList;
   RiseUpLevel() : BaseRes(7) {}
   RESOURCE(levelId, levelGroup)
@@ -137,20 +141,20 @@ const std::vector<std::string>& tapAwayLevelList();
 const std::vector<std::string>& PolySphereLevelList();
 const std::vector<std::string>& JigsawLevelList();
 const std::vector<std::string>& PaperFoldLevelList();
-const Json& DotPositionJsonData();                 // where the dots of the one-line levels lie
-const Json& tapAwayJsonData();                     // the whole text of the tap-away list
+const Json& DotPositionJsonData();  // where the dots of the one-line levels lie
+const Json& tapAwayJsonData();      // the whole text of the tap-away list
 
 // ---- Triple match
 enum class PropId { Magnet = 1, Undo, Fan, Snowflake, Lightning, Clock };
 enum class RushPropId { BarLightning = 1, BarClock };
 enum class PropType { Before = 1, Inside };
-bool FromJson(const Json&, PropId&);               // a name or a number
+bool FromJson(const Json&, PropId&);  // a name or a number
 bool FromJson(const Json&, RushPropId&);
 
 struct PropData {
   PropId Id{};
   std::string name, Info;
-  int defaultCount = 0;                            // what the player owns at first
+  int defaultCount = 0;  // what the player owns at first
   int unlockLevel = 0, value = 0, DiamondCost = 0, RewardCount = 0;
   RECORD(Id, name, Info, defaultCount, unlockLevel, value, DiamondCost, RewardCount)
 };
@@ -166,9 +170,9 @@ struct DataSource_CollectionConfig {
 
 struct DataSource_LevelTable {
   int Level = 0, Time = 0, Coin = 0, Diamond = 0;
-  std::vector<std::string> AimType;                // the types of item to collect
-  std::vector<int> AimNum;                         // and how many of each
-  std::vector<std::string> ModelType;              // what else lies about
+  std::vector<std::string> AimType;    // the types of item to collect
+  std::vector<int> AimNum;             // and how many of each
+  std::vector<std::string> ModelType;  // what else lies about
   std::vector<int> ModelNum;
   bool HasReducedDiamond = false;
   DataSource_CollectionConfig CollectionConfig;
@@ -183,7 +187,7 @@ struct DataSource_LevelTable {
   const CsvRow* GetItemConfig(std::string_view number) const;  // the item of a number in Sequence
   static const CsvRow* FindWithId(std::string_view itemType);
   static const CsvRow* FindScaleWithPrefabId(std::string_view prefab);
-  int GetAllCount() const;                         // of what else lies about
+  int GetAllCount() const;  // of what else lies about
 };
 
 struct TripleMatch : BaseRes {
@@ -200,24 +204,24 @@ struct TripleMatch : BaseRes {
 const TripleMatch& tripleMatchData();
 const std::vector<DataSource_LevelTable>& tripleMatchLevelList();
 const PropData* GetPropData(std::string_view name);
-float BaseScale();                                 // of its things on this screen
+float BaseScale();  // of its things on this screen
 
 // ---- Names of pictures
-std::string AssembleIconPath(std::string pattern);                  // "{0}/Hat": "Common/Hat"
-std::string GetIconNameWithLongName(std::string_view longName);     // "Food_apple_2": "Food"
-std::string GetIconName02WithLongName(std::string_view fileName);   // "icon.png": "icon"
+std::string AssembleIconPath(std::string pattern);                 // "{0}/Hat": "Common/Hat"
+std::string GetIconNameWithLongName(std::string_view longName);    // "Food_apple_2": "Food"
+std::string GetIconName02WithLongName(std::string_view fileName);  // "icon.png": "icon"
 
 // ---- Fixed values
 bool IsNoBannerLevel(std::string_view categoryId, std::string_view levelId);
-inline int PageIndex = 0;                          // on which the list of levels opens
+inline int PageIndex = 0;  // on which the list of levels opens
 constexpr std::pair<std::string_view, int> s_CollectionRewardWeights[] = {{"gold", 6}, {"diamond", 3}, {"ticket", 1}};
 
 constexpr float toolMoveXSpeed = 1.25f, toolMoveYSpeed = 1.25f;  // tools run ahead of the finger, so that they are seen
 constexpr std::string_view hangoverModelName = "hangoverModel", blainModelName = "blainModel",
-    bookwormModelName = "bookwormModel", EarPierceGirlModelName = "earPierceGirlModel",
-    VagrantModelName = "vagrantModel", BlackGirlModelName = "blackGirlModel",
-    HairyFaceGirlModelName = "hairyFaceGirlModel", MermaidModelName = "mermaidModel", SpriteModelName = "spriteModel",
-    BellyButtonModelName = "bellyButtonModel";
+                           bookwormModelName = "bookwormModel", EarPierceGirlModelName = "earPierceGirlModel",
+                           VagrantModelName = "vagrantModel", BlackGirlModelName = "blackGirlModel",
+                           HairyFaceGirlModelName = "hairyFaceGirlModel", MermaidModelName = "mermaidModel",
+                           SpriteModelName = "spriteModel", BellyButtonModelName = "bellyButtonModel";
 
 // ---- Filling them, with the text of a list
 // False: it is no such list. Then the one before stays.

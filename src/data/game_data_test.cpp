@@ -156,12 +156,18 @@ TEST_F(GameDataTest, HasLevelsInEachCategory) {
   struct {
     const char* file;
     bool (*bind)(std::string_view);
-  } lists[] = {{"CalmoGame_Level", BindCalmoGameData}, {"WaterSort_Level", BindWaterSortLevelData},
-               {"TapAway_Level", BindTapAwayLevelData}, {"Dot_Level", BindDotLevelData},
-               {"RiseUp_Level", BindRiseUpLevelData}, {"Domino_Level", BindDominoLevelData},
-               {"PolySphere_Level", BindPolySphereLevelData}, {"Jigsaw_Level", BindJigsawLevelData},
-               {"PaperFold_Level", BindPaperFoldLevelData}, {"TripleMatch_Level", BindTripleMatchLevelData},
-               {"Dot_Pos", BindDotPosData}, {"NoBanner_Level", GetNoBannerLevelData}};
+  } lists[] = {{"CalmoGame_Level", BindCalmoGameData},
+               {"WaterSort_Level", BindWaterSortLevelData},
+               {"TapAway_Level", BindTapAwayLevelData},
+               {"Dot_Level", BindDotLevelData},
+               {"RiseUp_Level", BindRiseUpLevelData},
+               {"Domino_Level", BindDominoLevelData},
+               {"PolySphere_Level", BindPolySphereLevelData},
+               {"Jigsaw_Level", BindJigsawLevelData},
+               {"PaperFold_Level", BindPaperFoldLevelData},
+               {"TripleMatch_Level", BindTripleMatchLevelData},
+               {"Dot_Pos", BindDotPosData},
+               {"NoBanner_Level", GetNoBannerLevelData}};
   for (const auto& list : lists) EXPECT_TRUE(list.bind(Packed(list.file))) << list.file;
   ASSERT_TRUE(BindGameCategoryData(Packed("GameCategoryList")));
 

@@ -19,14 +19,14 @@ struct GameSetupConfig {
   std::string FacebookId;
   std::string MaxSdkKey;
   std::string MaxInterstitialAdUnitId, MaxRewardedAdUnitId;
-  std::string MaxBottomBannerAdUnitId;                        // "": there is no banner
+  std::string MaxBottomBannerAdUnitId;  // "": there is no banner
   std::string MaxInterstitialAdUnitIdReleaseMode, MaxRewardedAdUnitIdReleaseMode, MaxBottomBannerAdUnitIdReleaseMode;
   std::string AppsFlyerKey, AppsFlyerIOSAppID;
   std::string AdjustToken;
-  std::map<std::string, std::string> AdjustEventTokens;       // by the names of events; others are not sent there
-  bool EngineUmengEventLoggerType = false;                    // its reports are sent, too
+  std::map<std::string, std::string> AdjustEventTokens;  // by the names of events; others are not sent there
+  bool EngineUmengEventLoggerType = false;               // its reports are sent, too
   std::string UmengAppKey;
-  std::vector<std::string> Hosts;                             // the servers that it asks; it knows no others
+  std::vector<std::string> Hosts;  // the servers that it asks; it knows no others
 
   RECORD(ClientName, InDebugMode, ApplicationIdentifier, FacebookId, MaxSdkKey, MaxInterstitialAdUnitId,
          MaxRewardedAdUnitId, MaxBottomBannerAdUnitId, MaxInterstitialAdUnitIdReleaseMode,
@@ -37,7 +37,7 @@ struct GameSetupConfig {
 }  // namespace QZVGameSetup
 
 namespace GameSetup {
-QZVGameSetup::GameSetupConfig& appConfig();                   // of this build
+QZVGameSetup::GameSetupConfig& appConfig();  // of this build
 }
 
 #endif

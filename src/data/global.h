@@ -15,13 +15,13 @@ inline Kept<bool> IsActiveVibrate{"VibrateOn", true};
 // ---- The device
 constexpr bool ENGINE_ANDROID = true, ENGINE_IPHONE = false, ENGINE_EDITOR = false, IS_EDITOR = false;
 constexpr bool IsIphoneAndOver10 = false;
-inline bool IS_IPHONEX = false;          // a tall screen: its height is more than twice its width
-inline bool IS_IPAD = false;             // a tablet: less than 1.4 times
+inline bool IS_IPHONEX = false;  // a tall screen: its height is more than twice its width
+inline bool IS_IPAD = false;     // a tablet: less than 1.4 times
 
 // ---- This start
 inline bool IsFirstLaunch = false, IsSecondLaunch = false;
 inline bool UseLogAndTest = false;
-inline bool LoadLocalConfig = false;     // lists come from the package only
+inline bool LoadLocalConfig = false;  // lists come from the package only
 
 // ---- The banner at the lower edge. All who make room for it hear "ShowBanner" whenever this is set.
 class BannerState {
@@ -33,35 +33,35 @@ class BannerState {
   bool isShown_ = false;
 };
 inline BannerState IsBannerActive;
-float BannerHeight();                    // in the units of screens
-bool IsBottomBannerValid();              // it may be shown at all
+float BannerHeight();        // in the units of screens
+bool IsBottomBannerValid();  // it may be shown at all
 
 // ---- Switches and numbers that can be changed without a new version of the game
 const QZVClient::QZVSwitcherConfig& RemoteConfig();
 void SetRemoteConfig(QZVClient::QZVSwitcherConfig);  // as a login brought it; this player's variant is applied
-void SaveRemoteConfig();                 // for the next start
+void SaveRemoteConfig();                             // for the next start
 // Applies what is meant for players who came that way, and saves it. The answer is its name, "" if there is none.
 std::string UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign);
 
 // ---- The player
-bool IsADUser();                         // came through an ad
-std::string GetABModePrefix();           // "A_" or "B_"
-std::string GetABModeSuffix();           // "_A" or "_B"
-bool OpenScreenShot();                   // a tester takes pictures of levels
-std::int64_t GetRegisterTime();          // of the first start, in milliseconds since 1970
+bool IsADUser();                 // came through an ad
+std::string GetABModePrefix();   // "A_" or "B_"
+std::string GetABModeSuffix();   // "_A" or "_B"
+bool OpenScreenShot();           // a tester takes pictures of levels
+std::int64_t GetRegisterTime();  // of the first start, in milliseconds since 1970
 
 // ---- Numbers, times and texts
-std::string GetSimpleNumber(int);        // "999", "1.50K", "2.35M", "1.00B"
-std::string GetSimpleNumber2(int);       // "1.5K"
-std::string GetcurrentTimeStamp();       // seconds since 1970, with their fraction
-std::string GetTime();                   // which 31 seconds of the game these are: "1", "2"
-inline float GameStartTime = 0;          // seconds
+std::string GetSimpleNumber(int);   // "999", "1.50K", "2.35M", "1.00B"
+std::string GetSimpleNumber2(int);  // "1.5K"
+std::string GetcurrentTimeStamp();  // seconds since 1970, with their fraction
+std::string GetTime();              // which 31 seconds of the game these are: "1", "2"
+inline float GameStartTime = 0;     // seconds
 std::optional<std::string> GetLocalizationText(std::string_view id);
 void LoadRemoteLocalization(std::string_view json);
 inline std::string TextLanguage = "English";
 
 // ---- Addresses and names
-std::string Base_Url();                  // of our own servers
+std::string Base_Url();  // of our own servers
 std::string RemoteResUrl();
 constexpr char ENGINE_KEY_REMOTE_CONFIG[] = "REMOTECONFIG", ENGINE_KEY_AB_MODE[] = "ABMODE";
 constexpr char AssetVersionFileName[] = "assetVersion.txt", AssetListFileName[] = "assetList.txt";

@@ -109,9 +109,11 @@ TEST_F(GlobalTest, TheWayAPlayerCameChangesTheSwitches) {
     const char *source, *campaign, *matched;
     int level;
   };
-  for (auto [source, campaign, matched, level] :
-       {Case{"The Net", "", "net", 1}, {"net", "SPRING sale", "net#spring", 2}, {"net", "summer", "net", 1},
-        {"friends", "spring", "", 5}, {"", "spring", "", 5}}) {
+  for (auto [source, campaign, matched, level] : {Case{"The Net", "", "net", 1},
+                                                  {"net", "SPRING sale", "net#spring", 2},
+                                                  {"net", "summer", "net", 1},
+                                                  {"friends", "spring", "", 5},
+                                                  {"", "spring", "", 5}}) {
     QZVSwitcherConfig changed = config;
     EXPECT_EQ(changed.UpdateConfigWithMediaConfig(source, campaign), matched);
     EXPECT_EQ(changed.RateShowingLevel, level) << source << ", " << campaign;

@@ -24,7 +24,7 @@ PetConfig config;
 
 UserPetData userPets;
 
-template <class T> void RemoveNameless(std::vector<T>& entries, std::string T::*name) {
+template <class T> void RemoveNameless(std::vector<T>& entries, std::string T::* name) {
   std::erase_if(entries, [=](const T& entry) { return (entry.*name).empty(); });
 }
 

@@ -21,8 +21,8 @@ struct QZVSwitcherConfig {
   std::string NotificationTime = "20:00:00";
 
   // ---- Ads. "Release" stands for versions that are being reviewed.
-  bool EnableAdValueCompare = false;         // an interstitial that pays more may stand in for a rewarded video
-  bool RewardAdHasInterval = true;           // a rewarded video, too, puts the next interstitial off
+  bool EnableAdValueCompare = false;  // an interstitial that pays more may stand in for a rewarded video
+  bool RewardAdHasInterval = true;    // a rewarded video, too, puts the next interstitial off
   double Interstitial_Radio_Temp = 1, Play_Interstitial_Radio_Temp = 1;
   int Interstitial_Play_Interval = 45, Rlease_Interstitial_Play_Interval = 45;  // seconds, at least
   // How likely one is, by its place
@@ -36,13 +36,13 @@ struct QZVSwitcherConfig {
   double Play_Interstitial_Radio_CompleteViewToPet = 0, Release_Play_Interstitial_Radio_CompleteViewToPet = 0;
 
   // ---- Values for some players only: lists of members of this record
-  std::vector<std::string> QZLogWhiteList;   // events that our own log gets
-  Json ListABTestKeys;                       // [{"groupName": "A", "RateShowingLevel": 8}, ...]
-  Json mediaConfig;                          // {"source#campaign": {"RateShowingLevel": 8}, ...}
+  std::vector<std::string> QZLogWhiteList;  // events that our own log gets
+  Json ListABTestKeys;                      // [{"groupName": "A", "RateShowingLevel": 8}, ...]
+  Json mediaConfig;                         // {"source#campaign": {"RateShowingLevel": 8}, ...}
 
-  int RateShowingLevel = 5;                  // from this level on the player is asked for a rating, once
+  int RateShowingLevel = 5;  // from this level on the player is asked for a rating, once
   bool OpenTestLog = true;
-  int QZLogRatio = 0;                        // of a hundred players, whose events our own log gets
+  int QZLogRatio = 0;  // of a hundred players, whose events our own log gets
   bool CheckMutedStatus = true;
 
   // ---- Lists of levels
@@ -61,7 +61,7 @@ struct QZVSwitcherConfig {
   bool UseNewHomeView_v3 = true;
 
   // ---- After how many levels "next" shows an ad; -1: after each
-  bool CompleteViewNextBtnAdModeUseTimeForCalmoCategory = false;   // by the clock instead
+  bool CompleteViewNextBtnAdModeUseTimeForCalmoCategory = false;  // by the clock instead
   int NextBtnAdCycleLevel_CalmoGame = 2;
   bool CompleteViewNextBtnAdModeUseTimeForOtherCategory = false;
   int NextBtnAdCycleLevel_PolySphere = 2, NextBtnAdCycleLevel_OneLine = 2, NextBtnAdCycleLevel_TapAway = 2,
@@ -71,7 +71,7 @@ struct QZVSwitcherConfig {
   int PlayAdsMoreThanSeconds = 60;
   int UseNewHomeViewAfterLevelN = 100;
 
-  float PetStatusReduceRate = 0.7f;          // how fast pets get hungry, thirsty and dirty
+  float PetStatusReduceRate = 0.7f;  // how fast pets get hungry, thirsty and dirty
   bool CompleteViewShowPetBtn = false;
   float LevelTimeRatio = 1, ReviveTimeRatio = 0.1f;  // of a level's time
   bool OpenCalmoCountdownFeature = true;
@@ -110,11 +110,11 @@ struct QZVSwitcherConfig {
          NextBtnAdCycleLevel_CalmoGame, CompleteViewNextBtnAdModeUseTimeForOtherCategory,
          NextBtnAdCycleLevel_PolySphere, NextBtnAdCycleLevel_OneLine, NextBtnAdCycleLevel_TapAway,
          NextBtnAdCycleLevel_PaperFold, NextBtnAdCycleLevel_WaterSort, NextBtnAdCycleLevel_RiseUp,
-         NextBtnAdCycleLevel_Jigsaw,
-         IsOpenPlayAdsMoreThanSeconds, PlayAdsMoreThanSeconds, UseNewHomeViewAfterLevelN, PetStatusReduceRate,
-         CompleteViewShowPetBtn, LevelTimeRatio, ReviveTimeRatio, OpenCalmoCountdownFeature, CompleteViewShowNewPetBtn,
-         PickMushroomHardTargetNum, PickShellsHardTargetNum, ShootBasketballTargetNum, FrogEatMosquitoTargetNum,
-         FlappyJumpTargetNum, ShowClaimEggViewAfterAds, CompleteViewPlayAdsAfterAnimation, ShowComingSoon)
+         NextBtnAdCycleLevel_Jigsaw, IsOpenPlayAdsMoreThanSeconds, PlayAdsMoreThanSeconds, UseNewHomeViewAfterLevelN,
+         PetStatusReduceRate, CompleteViewShowPetBtn, LevelTimeRatio, ReviveTimeRatio, OpenCalmoCountdownFeature,
+         CompleteViewShowNewPetBtn, PickMushroomHardTargetNum, PickShellsHardTargetNum, ShootBasketballTargetNum,
+         FrogEatMosquitoTargetNum, FlappyJumpTargetNum, ShowClaimEggViewAfterAds, CompleteViewPlayAdsAfterAnimation,
+         ShowComingSoon)
 };
 
 struct QZVRemoteConfig {

@@ -16,9 +16,9 @@ using QZVClient::QZVSwitcherConfig;
 // Lists that the server may have newer than the package has them
 struct List {
   std::string file;
-  const char* key;                                // what was downloaded is kept under it,
-  Kept<int>& version;                             // and this is its version
-  int QZVSwitcherConfig::*newest;
+  const char* key;     // what was downloaded is kept under it,
+  Kept<int>& version;  // and this is its version
+  int QZVSwitcherConfig::* newest;
   bool (*bind)(std::string_view text);
 };
 const List lists[] = {

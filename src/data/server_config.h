@@ -7,14 +7,14 @@
 
 class ConfigManager : public Singleton<ConfigManager> {
  public:
-  void Initialization();                // the game can begin without waiting for any list
+  void Initialization();  // the game can begin without waiting for any list
   float GetProgress() const { return 1; }
 
   // Once, when the game starts. Whoever shows levels of the main collection hears "OnlineJsonReplaceOver" if a newer
   // list of them comes.
   void FetchAndFillOnlineData();
 
-  static std::string DownloadURL();     // where the lists of this build lie
+  static std::string DownloadURL();                        // where the lists of this build lie
   static constexpr std::string_view Json_Version = "v13";  // of their format
 
   // What a server has there, "" if there is nothing; as a record, nothing also if it can't be read.
@@ -30,7 +30,7 @@ template <class T> Answer<std::optional<T>> ConfigManager::LoadConfig(std::strin
   if (text.empty() && !otherwise.empty()) text = co_await RequestConfig(otherwise);
   auto json = Json::Parse(text, address, message);
   T record{};
-  co_return json && FromJson(*json, record) ? std::optional(std::move(record)) : std::nullopt;
+  co_return json&& FromJson(*json, record) ? std::optional(std::move(record)) : std::nullopt;
 }
 
 #endif

@@ -19,8 +19,9 @@ std::optional<Texts> texts;  // of that language, by their English
 
 CustomLanguage LanguageOf(std::string_view locale) {
   static const std::map<std::string_view, CustomLanguage> languages = {
-      {"es", CustomLanguage::Spanish},      {"fr", CustomLanguage::French},  {"ja", CustomLanguage::Japanese},
-      {"ko", CustomLanguage::Korean},       {"pt", CustomLanguage::Portuguese}, {"tr", CustomLanguage::Turkish},
+      {"es", CustomLanguage::Spanish},      {"fr", CustomLanguage::French},
+      {"ja", CustomLanguage::Japanese},     {"ko", CustomLanguage::Korean},
+      {"pt", CustomLanguage::Portuguese},   {"tr", CustomLanguage::Turkish},
       {"zh-Hans", CustomLanguage::Chinese}, {"zh-Hant", CustomLanguage::ChineseTraditional},
       {"de", CustomLanguage::German}};
   std::string_view code = locale.substr(0, locale.find('-'));

@@ -7,18 +7,21 @@
 
 namespace LocalizationManager {
 
+// clang-format off
 enum class CustomLanguage {
   None, Spanish, French, Japanese, Korean, Portuguese, Turkish, Chinese, ChineseSimplified, ChineseTraditional, German
 };
+// clang-format on
 
-CustomLanguage customLanguage();                   // None is English
-void ChooseLanguage(std::string_view locale);      // of the device: "de", "pt-BR", "zh-Hant-TW"
+CustomLanguage customLanguage();               // None is English
+void ChooseLanguage(std::string_view locale);  // of the device: "de", "pt-BR", "zh-Hant-TW"
 
 std::string LoadLocalizedText(std::string_view english);  // the text itself if it is not known
 
 }  // namespace LocalizationManager
 
 inline std::string Translate(std::string_view english) { return LocalizationManager::LoadLocalizedText(english); }
-std::string Translate(std::string_view english, int number);  // that stands in place of "_N_": Translate("_N_ Moves", 3)
+std::string Translate(std::string_view english,
+                      int number);  // that stands in place of "_N_": Translate("_N_ Moves", 3)
 
 #endif

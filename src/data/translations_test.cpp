@@ -64,9 +64,9 @@ TEST_F(TranslationsTest, HasEachTextInEachLanguage) {
 TEST_F(TranslationsTest, SpeaksTheLanguageOfTheDevice) {
   struct {
     const char *locale, *level;
-  } cases[] = {{"de-AT", "Level _N_"},        {"es", "Nivel _N_"},         {"pt-PT", "Nível _N_"},
-               {"zh-Hans-SG", "第_N_关"},     {"zh-CN", "第_N_关"},        {"zh-Hant-TW", "第_N_關"},
-               {"zh-TW", "Level _N_"},        {"pl", "Level _N_"},         {"", "Level _N_"}};
+  } cases[] = {{"de-AT", "Level _N_"},    {"es", "Nivel _N_"},  {"pt-PT", "Nível _N_"},
+               {"zh-Hans-SG", "第_N_关"}, {"zh-CN", "第_N_关"}, {"zh-Hant-TW", "第_N_關"},
+               {"zh-TW", "Level _N_"},    {"pl", "Level _N_"},  {"", "Level _N_"}};
   for (auto [locale, level] : cases) {
     ChooseLanguage(locale);
     EXPECT_EQ(Translate("Level _N_"), level) << locale;

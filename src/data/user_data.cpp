@@ -65,12 +65,13 @@ void AddId(std::string_view key, std::string_view id) {
 // ---- The families of keys, one for each category, level or thing
 
 constexpr std::string_view categoryLevel = "CategoryLevel_", categoryLastLevel = "CategoryLastLevel_",
-    finishedList = "CategoryLevelFinishedList_", hintedList = "CategoryLevelHintedList_",
-    currentLevelId = "CurrentCategoryLevelID_", levelStarted = "CurrentLevelStartedCategoryLevelID_",
-    levelUnlock = "LevelUnlockedCategoryLevelID_", categoryUnlock = "game_category_unlock_",
-    randomChosen = "IsRandomChosen", dollUnlock = "Catch_doll_unlock_", vaseUnlock = "Vase_unlock_",
-    popUnlock = "Pop_unlock_", resUnlock = "res_unlock_", petItemCount = "Egg_Item_COUNT_",
-    propCount = "TripleMatchPropData_";
+                           finishedList = "CategoryLevelFinishedList_", hintedList = "CategoryLevelHintedList_",
+                           currentLevelId = "CurrentCategoryLevelID_",
+                           levelStarted = "CurrentLevelStartedCategoryLevelID_",
+                           levelUnlock = "LevelUnlockedCategoryLevelID_", categoryUnlock = "game_category_unlock_",
+                           randomChosen = "IsRandomChosen", dollUnlock = "Catch_doll_unlock_",
+                           vaseUnlock = "Vase_unlock_", popUnlock = "Pop_unlock_", resUnlock = "res_unlock_",
+                           petItemCount = "Egg_Item_COUNT_", propCount = "TripleMatchPropData_";
 
 }  // namespace
 
@@ -176,10 +177,10 @@ int GetLastLevelIndex() { return Get("LastLevelIndex"); }
 void SetLastLevelIndex(int level) { Set("LastLevelIndex", level); }
 
 void RestJsonVersion() {
-  for (auto* version : {&gameCategoryList_Version, &calmoGameLevelList_Version, &paperFoldLevelList_Version,
-                        &waterSortLevelList_Version, &oneLineLevelList_Version, &riseUpLevelList_Version,
-                        &polySphereLevelList_Version, &tapAwayLevelList_Version, &jigsawLevelList_Version,
-                        &tripleMatchData_Version})
+  for (auto* version :
+       {&gameCategoryList_Version, &calmoGameLevelList_Version, &paperFoldLevelList_Version,
+        &waterSortLevelList_Version, &oneLineLevelList_Version, &riseUpLevelList_Version, &polySphereLevelList_Version,
+        &tapAwayLevelList_Version, &jigsawLevelList_Version, &tripleMatchData_Version})
     *version = -1;
 }
 
@@ -245,10 +246,10 @@ bool HasDeletedOldPetData() { return IsMarked("HasDeletedOldPetData"); }
 void SetHasDeletedOldPet() { Mark("HasDeletedOldPetData"); }
 
 void DeleteUserPetKeys() {
-  for (const char* key : {"PlayGamesCount", "WatchVideoCount", "User_K_User_Current_HasShowPetNotification",
-                          "User_K_User_Current_IsOpenPetNotification", "Begin_Hatch_Time", "Last_Egg_ID",
-                          "Gain_Egg_NEED_Level_Num", "Gain_Egg_Remain_Level_Num", "Egg_Hatch_Reduce_Time",
-                          "Is_Speed_Up_Guide_Completed", "Hatch_Guide_Step"})
+  for (const char* key :
+       {"PlayGamesCount", "WatchVideoCount", "User_K_User_Current_HasShowPetNotification",
+        "User_K_User_Current_IsOpenPetNotification", "Begin_Hatch_Time", "Last_Egg_ID", "Gain_Egg_NEED_Level_Num",
+        "Gain_Egg_Remain_Level_Num", "Egg_Hatch_Reduce_Time", "Is_Speed_Up_Guide_Completed", "Hatch_Guide_Step"})
     EngineSetting::Remove(key);
 }
 

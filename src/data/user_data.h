@@ -14,14 +14,14 @@ namespace UserData {
 
 // ---- Where to go on
 bool IsCategoryAllFinished(GameCategoryEnum);
-int GetCategoryNextLevel(GameCategoryEnum);                        // the one to play next; 0: it has no levels
-int GetCurrentLevelIndexWithId(GameCategoryEnum);                  // of the level that was entered last, or -1
-inline int AutoUnlockLevelIndex = 0;                               // is open although nobody has unlocked it yet
+int GetCategoryNextLevel(GameCategoryEnum);        // the one to play next; 0: it has no levels
+int GetCurrentLevelIndexWithId(GameCategoryEnum);  // of the level that was entered last, or -1
+inline int AutoUnlockLevelIndex = 0;               // is open although nobody has unlocked it yet
 
 // ---- Levels finished
-int GetCategoryLevel(std::string_view categoryId);                 // how many there are, plus 1
+int GetCategoryLevel(std::string_view categoryId);  // how many there are, plus 1
 void SetCategoryLevel(std::string_view categoryId, int level);
-int GetCategoryLastLevel(std::string_view categoryId);             // the last one
+int GetCategoryLastLevel(std::string_view categoryId);  // the last one
 void SetCategoryLastLevel(std::string_view categoryId, int level);
 bool GetCategoryLevelFinished(std::string_view categoryId, std::string_view levelId);
 void SetCategoryLevelFinished(std::string_view categoryId, std::string_view levelId);
@@ -48,15 +48,15 @@ void SetLevelUnlockCategoryLevelId(std::string_view categoryId, std::string_view
 // ---- Categories
 bool GetGameCategoryUnlock(std::string_view categoryId);
 void SetGameCategoryUnlock(std::string_view categoryId);
-std::string GetCurrentBeginCategory();                             // entered from the home screen; "": none yet
+std::string GetCurrentBeginCategory();  // entered from the home screen; "": none yet
 void SetCurrentBeginCategory(std::string_view categoryId);
-std::string GetCurrentRandomCategory();                            // picked by chance and not finished yet, or ""
+std::string GetCurrentRandomCategory();  // picked by chance and not finished yet, or ""
 void SetCurrentRandomCategory(std::string_view categoryId);
-bool IsRandomChosen(GameCategoryEnum);                             // chance has picked it already
+bool IsRandomChosen(GameCategoryEnum);  // chance has picked it already
 void SetRandomChosen(GameCategoryEnum, int value);
-int GetLastPageIndex();                                            // of the level list on the home screen
+int GetLastPageIndex();  // of the level list on the home screen
 void SetLastPageIndex(int page);
-int GetLastLevelIndex();                                           // started last from that list
+int GetLastLevelIndex();  // started last from that list
 void SetLastLevelIndex(int level);
 inline Once HasTapRandomBtn{"User_K_HasTapRandomBtn"};
 
@@ -71,16 +71,16 @@ inline Kept<int> polySphereLevelList_Version{"PolySphereLevelList_Version", -1};
 inline Kept<int> tapAwayLevelList_Version{"TapAwayLevelList_Version", -1};
 inline Kept<int> jigsawLevelList_Version{"JigsawLevelList_Version", -1};
 inline Kept<int> tripleMatchData_Version{"TripleMatchData_Version", -1};
-void RestJsonVersion();                                            // all of them are downloaded again
+void RestJsonVersion();  // all of them are downloaded again
 
 // ---- Coins and counters
-inline Kept<int> Money{"Money"};                                   // coins
+inline Kept<int> Money{"Money"};                                      // coins
 inline Kept<int> TotalGetMoney{"User_K_User_Current_TotalGetMoney"};  // all that were ever gained
-void AddMoney(int count);                                          // below 0 they are spent
+void AddMoney(int count);                                             // below 0 they are spent
 inline Kept<int> TotalAdCount{"TotalAdCount"};
-inline Kept<int> StartIntAdCount{"StartIntAdCount", 1};            // interstitials only
+inline Kept<int> StartIntAdCount{"StartIntAdCount", 1};  // interstitials only
 inline Kept<float> TotalAdValue{"StartWatchVideoAdValue", 1};
-inline Kept<int> PlayGamesCount{"PlayGamesCount"};                 // levels and videos, as the pets count them
+inline Kept<int> PlayGamesCount{"PlayGamesCount"};  // levels and videos, as the pets count them
 inline Kept<int> watchVideoCount{"WatchVideoCount"};
 
 // ---- Tools and hints that are left
@@ -89,9 +89,9 @@ inline Kept<int> TapAwayHammerCount{"TapAway_HammerCount"};
 inline Kept<int> TapAwayBombCount{"TapAway_BombCount"};
 inline Once HasUnlockTapAwayHammer{"User_K_HasUnlockTapAwayHammer"};
 inline Once HasUnlockTapAwayBomb{"User_K_HasUnlockTapAwayBomb"};
-bool HasSetPropData();                                             // the first props of triple match were given
+bool HasSetPropData();  // the first props of triple match were given
 void SetHasSetPropData();
-int GetPropDataDefaultCount(std::string_view propName);            // how many there are now
+int GetPropDataDefaultCount(std::string_view propName);  // how many there are now
 void SetPropDataDefaultCount(std::string_view propName, int count);
 
 // ---- Albums, by the names of their pictures; the latest is "1" while there is none
@@ -114,23 +114,23 @@ bool HasUnlockRes(const GameData::BaseRes&);
 void UnlockRes(const GameData::BaseRes&);
 
 // ---- Eggs and pets
-int GetHatchRetainTime();                                          // seconds until the egg hatches
-std::string GetHatchBeginTime();                                   // "12/26/2026 18:05:00"; "": no egg hatches
+int GetHatchRetainTime();         // seconds until the egg hatches
+std::string GetHatchBeginTime();  // "12/26/2026 18:05:00"; "": no egg hatches
 void SetHatchBeginTime(std::string_view dateTime);
-int GetReduceTime();                                               // seconds that the player has won
+int GetReduceTime();  // seconds that the player has won
 void SetReduceTime(int seconds);
-std::string GetLastEggID();                                        // "": there was none yet
+std::string GetLastEggID();  // "": there was none yet
 void SetLastEggID(std::string_view id);
-int GetGainEggNeedLevelNum();                                      // levels from one egg to the next
+int GetGainEggNeedLevelNum();  // levels from one egg to the next
 void SetGainEggNeedLevelNum(int count);
-int GetGainEggRemainLevelNum();                                    // how many of them are left
+int GetGainEggRemainLevelNum();  // how many of them are left
 void SetGainEggRemainLevelNum(int count);
 int GetHatchGuideStep();
 void SetHatchGuideStep(int step);
 bool IsHatchGuideCompleted();
 bool GetIsSpeedUpGuideCompleted();
 void SetIsSpeedUpGuideCompleted();
-int GetPetItemCount(std::string_view name);                        // food, drink and things to wash with
+int GetPetItemCount(std::string_view name);  // food, drink and things to wash with
 void SetPetItemCount(std::string_view name, int count);
 bool HasDeletedOldPetData();
 void SetHasDeletedOldPet();
@@ -154,7 +154,7 @@ inline Kept<std::string> AdjustCampaign{"Attribution.campaign"};
 inline Kept<std::string> AdjustAdgroup{"Attribution.Adgroup"};
 inline Kept<std::string> AdjustAdid{"Attribution.Adid"};
 
-void TestClearAllPreferences();                                    // the game is as new
+void TestClearAllPreferences();  // the game is as new
 
 }  // namespace UserData
 

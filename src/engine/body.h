@@ -11,12 +11,12 @@ namespace engine {
 namespace inside {
 struct Solid;
 struct Pin;
-}
+}  // namespace inside
 
 enum class BodyType {
-  Dynamic,                                  // forces move it
-  Kinematic,                                // only the game moves it, and nothing stops it
-  Static                                    // it stands
+  Dynamic,    // forces move it
+  Kinematic,  // only the game moves it, and nothing stops it
+  Static      // it stands
 };
 
 struct Frozen {
@@ -27,9 +27,9 @@ struct Frozen {
 // Where one body touches another.
 struct Impact {
   Vec point;
-  Vec normal;                               // away from the other one
-  Vec velocity;                             // of the other one, as this one saw it when they met, or sees it now
-  float mass = 0;                           // of the other one; 0: nothing moves it
+  Vec normal;      // away from the other one
+  Vec velocity;    // of the other one, as this one saw it when they met, or sees it now
+  float mass = 0;  // of the other one; 0: nothing moves it
 };
 
 // Gives a thing weight. Its colliders, and those of all below it that has no body, are its shape; triggers are not.
@@ -42,15 +42,15 @@ class Body : public Component {
 
   void SetType(BodyType);
   BodyType Type() const;
-  void SetMass(float);                      // 0: from its area, 1 for each square unit
+  void SetMass(float);  // 0: from its area, 1 for each square unit
   float Mass() const;
-  void SetGravityScale(float);              // 0: it floats; less: it rises
-  void SetDrag(float drag, float spinDrag); // the share of its speed that it loses in a second, if that is little
-  void Freeze(Frozen);                      // {.turn = true}: it stays upright; {}: it is free again
+  void SetGravityScale(float);               // 0: it floats; less: it rises
+  void SetDrag(float drag, float spinDrag);  // the share of its speed that it loses in a second, if that is little
+  void Freeze(Frozen);                       // {.turn = true}: it stays upright; {}: it is free again
 
-  Vec Velocity() const;                     // in units a second
+  Vec Velocity() const;  // in units a second
   void SetVelocity(Axes);
-  float Spin() const;                       // in degrees a second, counter-clockwise
+  float Spin() const;  // in degrees a second, counter-clockwise
   void SetSpin(float);
 
   // Forces work during the next step only
@@ -69,7 +69,7 @@ class Body : public Component {
 
   void Sleep();
   void Wake();
-  bool IsAtRest() const;                    // nothing has moved it for a while
+  bool IsAtRest() const;  // nothing has moved it for a while
 
   // For WhenMet and WhileMet: one for each point where they touch; none if they don't, or if one is a trigger
   std::vector<Impact> ImpactsWith(Ref<Collider>) const;
@@ -91,11 +91,11 @@ class Hinge : public Component {
   Hinge();
   ~Hinge() override;
 
-  void Connect(Ref<Body> to);               // as both are now; nothing: to the ground
-  void Connect(Ref<Body> to, Vec anchor);   // this point of the other one, in its own units, comes to the hinge
+  void Connect(Ref<Body> to);              // as both are now; nothing: to the ground
+  void Connect(Ref<Body> to, Vec anchor);  // this point of the other one, in its own units, comes to the hinge
   void Disconnect();
   Ref<Body> ConnectedBody() const;
-  Vec ConnectedAnchor() const;              // in units of the other one
+  Vec ConnectedAnchor() const;  // in units of the other one
 
   // The body turns against the other one, counter-clockwise, in degrees from where it was when they were connected
   void SetLimits(float lowest, float highest);

@@ -10,7 +10,7 @@ namespace engine {
 namespace inside {
 struct Parts;
 struct Sprite;
-}
+}  // namespace inside
 
 // Corners in their order, and how far it reaches beyond them: a circle is one corner with a radius.
 struct Outline {
@@ -24,16 +24,16 @@ class Collider : public Component {
   Collider();
   ~Collider() override;
 
-  const Outline& Shape() const;         // in units of its thing
-  const Outline& WorldShape() const;    // flat: as it is seen
-  Rect Bounds() const;                  // in the world
+  const Outline& Shape() const;       // in units of its thing
+  const Outline& WorldShape() const;  // flat: as it is seen
+  Rect Bounds() const;                // in the world
   bool Contains(Vec worldPoint) const;
 
   bool IsTrigger() const { return isTrigger_; }  // bodies pass through it
   void SetTrigger(bool isTrigger) { isTrigger_ = isTrigger; }
 
   float Friction() const { return friction_; }
-  float Bounce() const { return bounce_; }       // the share of its speed that a body keeps; 1: all, for ever
+  float Bounce() const { return bounce_; }  // the share of its speed that a body keeps; 1: all, for ever
   void SetFriction(float friction) { friction_ = friction, ShapeHasChanged(); }
   void SetBounce(float bounce) { bounce_ = bounce, ShapeHasChanged(); }
 
@@ -41,7 +41,7 @@ class Collider : public Component {
   void TakeAfter(const Component& original) override;
   virtual Outline MakeShape() const = 0;
   void ShapeHasChanged() { hasShape_ = false; }
-  Rect PictureArea() const;             // in units of its thing
+  Rect PictureArea() const;  // in units of its thing
 
  private:
   void WhenHidden() override;
@@ -51,8 +51,8 @@ class Collider : public Component {
   float friction_ = FromScene("friction", 0.4), bounce_ = FromScene("bounce", 0);
 
   friend struct inside::Parts;
-  std::shared_ptr<inside::Parts> parts_;         // what bodies feel of it
-  mutable int shapes_ = 0;                       // how many it has had
+  std::shared_ptr<inside::Parts> parts_;  // what bodies feel of it
+  mutable int shapes_ = 0;                // how many it has had
 
   // Made when somebody asks, and kept until the picture or the place is another
   mutable bool hasShape_ = false, hasWorldShape_ = false;

@@ -15,17 +15,17 @@ struct Said;
 struct Function;
 struct Life;
 template <class D> struct Setting;
-}
+}  // namespace inside
 
 class Component {
  public:
-  Component();             // made by the engine
+  Component();  // made by the engine
   virtual ~Component();
   Component(const Component&) = delete;
 
-  const Node object;       // the thing it sits on
+  const Node object;  // the thing it sits on
 
-  void SetEnabled(bool);   // off: its functions below rest; a collider isn't felt, a button does nothing
+  void SetEnabled(bool);  // off: its functions below rest; a collider isn't felt, a button does nothing
   bool IsEnabled() const { return isEnabled_; }
   void EnableTouchInput();
   void DismissTouchInput();
@@ -47,12 +47,12 @@ class Component {
   virtual void BeforeFirstFrame() {}
   virtual void EveryFrame(Seconds);
   virtual void EveryPhysicsStep(Seconds);
-  virtual void AfterMoves(Seconds);        // in every frame, when all that moves has moved
-  virtual void DrawDebug() {}              // while the debug view is on
+  virtual void AfterMoves(Seconds);  // in every frame, when all that moves has moved
+  virtual void DrawDebug() {}        // while the debug view is on
 
-  virtual void WhenShown() {}              // again: it was hidden, or off
+  virtual void WhenShown() {}  // again: it was hidden, or off
   virtual void WhenHidden() {}
-  virtual void WhenDestroyed() {}          // what it has begun ends by itself
+  virtual void WhenDestroyed() {}  // what it has begun ends by itself
 
   // Its thing is a copy. What the original has been told since it was made, this one takes over:
   //   void TakeAfter(const Component& original) override { TakeFields(original, &Lamp::color_, &Lamp::isLit_); }
@@ -73,9 +73,9 @@ class Component {
 
  private:
   friend struct inside::Life;
-  std::uint32_t number_;                   // no two have the same
+  std::uint32_t number_;  // no two have the same
   bool isEnabled_ = true;
-  inside::Life* life_;                     // what the engine keeps about it
+  inside::Life* life_;  // what the engine keeps about it
 };
 
 // After a class, it makes the class known to scenes.

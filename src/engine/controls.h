@@ -10,8 +10,8 @@ namespace engine {
 class Slider : public Widget {
  public:
   Slider();
-  float Value() const { return value_; }       // 0 to 1
-  void SetValue(float);                        // nobody is told
+  float Value() const { return value_; }  // 0 to 1
+  void SetValue(float);                   // nobody is told
   void OnChange(Callback<float> callback) { changed_ = std::move(callback); }
 
  private:
@@ -32,7 +32,7 @@ class Switch : public Widget {
  public:
   Switch();
   bool IsOn() const { return isOn_; }
-  void Set(bool isOn);                         // at once, and nobody is told
+  void Set(bool isOn);  // at once, and nobody is told
   void OnChange(Callback<bool> callback) { changed_ = std::move(callback); }
 
  private:
@@ -48,7 +48,7 @@ class Switch : public Widget {
   Node on_, off_, knob_;
   Vec knobAt_;
   bool isOn_;
-  float share_;                                // of the way to "on" that the knob has gone
+  float share_;  // of the way to "on" that the knob has gone
   Callback<bool> changed_;
 };
 
@@ -64,10 +64,10 @@ class TextInput : public Widget {
   void OnFocus(Callback<bool> callback) { focused_ = std::move(callback); }  // got it, or lost it
   void OnChange(Callback<> callback) { changed_ = std::move(callback); }
 
-  static bool IsWanted();                      // somebody waits for letters: the window asks the system for them
+  static bool IsWanted();  // somebody waits for letters: the window asks the system for them
   static void Type(std::string_view letters);
   static void EraseLetter();
-  static void Finish();                        // the return key
+  static void Finish();  // the return key
 
  private:
   void TakeAfter(const Component& original) override { SetValue(static_cast<const TextInput&>(original).value_); }
@@ -79,7 +79,7 @@ class TextInput : public Widget {
 
   Ref<Text> text_;
   Node hint_, caret_;
-  int longest_;                                // in letters
+  int longest_;  // in letters
   std::string value_;
   int frames_ = 0;
   Callback<bool> focused_;
@@ -92,7 +92,7 @@ class DropDown : public Widget {
   DropDown();
   void SetOptions(std::vector<std::string>);
   int Chosen() const { return chosen_; }
-  void Choose(int);                            // nobody is told
+  void Choose(int);  // nobody is told
   void OnChange(Callback<int> callback) { changed_ = std::move(callback); }
 
  private:
@@ -131,7 +131,7 @@ class Joystick : public Widget {
 class Row : public Component {
  public:
   Row();
-  void Arrange();                              // at once, for whoever reads places in this very frame
+  void Arrange();  // at once, for whoever reads places in this very frame
 
  protected:
   virtual Vec PlaceOf(size_t, const std::vector<Vec>& sizes) const;

@@ -15,7 +15,7 @@ struct Shape;
 struct Sprite;
 struct Stroke;
 void UseBrushes();
-}
+}  // namespace inside
 
 // A picture that brushes wipe away or paint in. A brush is a "Brush" of the scene, and works while it is shown.
 // Switched off, the picture stays as it is and brushes pass over it.
@@ -24,13 +24,13 @@ class CoverageLayer : public Drawable {
   CoverageLayer();
   ~CoverageLayer() override;
 
-  void WipeOff(Seconds later = {});       // all of it is there, and from then on brushes wipe it away
-  void PaintIn(Seconds later = {});       // nothing of it is there, and from then on brushes paint it in
+  void WipeOff(Seconds later = {});  // all of it is there, and from then on brushes wipe it away
+  void PaintIn(Seconds later = {});  // nothing of it is there, and from then on brushes paint it in
   void PaintOver(std::string_view picture, Seconds later = {});  // brushes turn it into another picture
-  void Finish(Seconds fade = 0.3s);       // the rest: it counts as done at once, and the eye sees it follow softly
+  void Finish(Seconds fade = 0.3s);  // the rest: it counts as done at once, and the eye sees it follow softly
 
-  float AlphaRatio() const;               // how much of it is there, 0 to 1; of the other picture, if it gets one
-  int AlphaCount() const;                 // the same in texels: 0 once the last one is gone
+  float AlphaRatio() const;  // how much of it is there, 0 to 1; of the other picture, if it gets one
+  int AlphaCount() const;    // the same in texels: 0 once the last one is gone
   float MatchRatio(float tolerance = 0.1f) const;  // how much of it looks as it does when all of it is there
 
  private:
@@ -50,17 +50,17 @@ class CoverageLayer : public Drawable {
   float threshold_ = FromScene("threshold", 0.5f);  // a texel is there when its alpha is at least this,
   float inside_ = FromScene("inside", 0.5f);        // and it counts where the picture itself has at least this
   bool isPaintedIn_ = FromScene("startsEmpty", false);
-  bool isFilled_ = !isPaintedIn_;         // when it began
-  bool isReady_ = true;                   // for brushes
+  bool isFilled_ = !isPaintedIn_;  // when it began
+  bool isReady_ = true;            // for brushes
   Awaitable wait_;
 
   mutable std::vector<std::uint8_t> rest_;  // what was there when it was finished, and how much of that is still seen
   float restSeen_ = 0;
   Tween fade_;
 
-  std::shared_ptr<const inside::Sprite> other_;              // that it is turned into
-  std::shared_ptr<const inside::Sprite> below_;              // the one before, until that has happened
-  mutable std::shared_ptr<const inside::Sprite> picture_;    // that the coat was made for
+  std::shared_ptr<const inside::Sprite> other_;            // that it is turned into
+  std::shared_ptr<const inside::Sprite> below_;            // the one before, until that has happened
+  mutable std::shared_ptr<const inside::Sprite> picture_;  // that the coat was made for
   mutable std::unique_ptr<inside::Coat> coat_;
   mutable std::vector<int> differences_;  // between there and gone, for those who ask for matches
   draw::Texture texture_;
@@ -74,7 +74,7 @@ class Brush : public Component {
 
   void SetRadius(float radius) { radius_ = radius; }
   void SetHardness(float hardness) { hardness_ = hardness; }
-  void SetStamp(std::string_view picture);          // it prints this, as large as it is and turned like the brush
+  void SetStamp(std::string_view picture);  // it prints this, as large as it is and turned like the brush
 
  private:
   friend void inside::UseBrushes();
@@ -86,14 +86,14 @@ class Brush : public Component {
   void Print(Vec from, Vec to, const CoverageLayer&) const;
   bool Reaches(Node layer) const;
 
-  float radius_ = FromScene("radius", 0.5f);        // in the world
-  float hardness_ = FromScene("hardness", 0.5f);    // the edge is soft from this share of the radius on
-  bool isFinger_ = FromScene("isFinger", false);    // it is where the player's finger is
+  float radius_ = FromScene("radius", 0.5f);      // in the world
+  float hardness_ = FromScene("hardness", 0.5f);  // the edge is soft from this share of the radius on
+  bool isFinger_ = FromScene("isFinger", false);  // it is where the player's finger is
   std::vector<std::string> paints_ = FromScene("paints", std::vector<std::string>());  // none named: all under it
   std::shared_ptr<const inside::Sprite> stamp_;
   std::shared_ptr<const inside::Shape> stampShape_;
   std::optional<Vec> last_;
-  float rubbed_ = 0;                                // how far it has gone since it last rubbed
+  float rubbed_ = 0;  // how far it has gone since it last rubbed
 };
 
 }  // namespace engine

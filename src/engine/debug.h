@@ -9,7 +9,7 @@ namespace engine {
 void DrawOutline(Rect world, Color);  // within DrawDebug
 
 namespace inside {
-void DrawDebugView();                 // calls DrawDebug of all that is shown
+void DrawDebugView();  // calls DrawDebug of all that is shown
 }
 
 }  // namespace engine

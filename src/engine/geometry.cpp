@@ -51,7 +51,7 @@ float AngleBetween(Vec turn, Vec otherTurn) {
 Vec BlendAngles(Vec from, Vec to, float share) {
   Quaternion a = Quaternion::Of(from), b = Quaternion::Of(to);
   float dot = Dot(a, b);
-  if (dot < 0) b = {b.v * -1, -b.w}, dot = -dot;     // the same turn, seen from the near side
+  if (dot < 0) b = {b.v * -1, -b.w}, dot = -dot;  // the same turn, seen from the near side
   float angle = std::acos(std::min(dot, 1.0f)), whole = std::sin(angle);
   float ofA = 1 - share, ofB = share;
   if (whole > 1e-4f) ofA = std::sin(ofA * angle) / whole, ofB = std::sin(ofB * angle) / whole;
@@ -62,7 +62,7 @@ Vec AnglesToward(Vec direction, Vec up) {
   Vec z = Unit(direction);
   if (z == Vec()) return {};
   Vec x = Unit(Cross(up, z));
-  if (x == Vec()) x = {1, 0, 0};                     // straight up or down
+  if (x == Vec()) x = {1, 0, 0};  // straight up or down
   return inside::AnglesOf({x, Cross(z, x), z, {}});
 }
 

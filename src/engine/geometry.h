@@ -9,9 +9,9 @@ namespace engine {
 float SignedAngle(Vec from, Vec to, Vec axis = {0, 0, 1});  // -180 to 180; counter-clockwise is positive
 
 // Turns are given as Node has them: three angles in degrees.
-float AngleBetween(Vec turn, Vec otherTurn);                // 0 to 180
-Vec BlendAngles(Vec from, Vec to, float share);             // on the shortest way through space
-Vec AnglesToward(Vec direction, Vec up = {0, 1, 0});        // z points there, y as far up as it can
+float AngleBetween(Vec turn, Vec otherTurn);          // 0 to 180
+Vec BlendAngles(Vec from, Vec to, float share);       // on the shortest way through space
+Vec AnglesToward(Vec direction, Vec up = {0, 1, 0});  // z points there, y as far up as it can
 
 // Carries something around an axis of the world: where it is then, and how it is turned.
 Vec TurnedAbout(Vec position, Vec centre, Vec axis, float degrees);

@@ -18,13 +18,13 @@ namespace inside {
 
 // ---- Waiting functions
 
-bool HasEnded(const Awaitable&);             // also one that never began
+bool HasEnded(const Awaitable&);  // also one that never began
 const std::any& AnswerOf(const Awaitable&);
 
 struct Promise {
   explicit Promise(const Component* owner);
-  template <class L, class... A> explicit Promise(const L& owner, const A&...)
-      : Promise(static_cast<const Component*>(&owner)) {}
+  template <class L, class... A>
+  explicit Promise(const L& owner, const A&...) : Promise(static_cast<const Component*>(&owner)) {}
 
   std::suspend_never initial_suspend() noexcept { return {}; }
   struct Last {
@@ -34,12 +34,12 @@ struct Promise {
     void await_resume() noexcept {}
   };
   Last final_suspend() noexcept { return {*this}; }
-  void unhandled_exception();                // logged; whoever waits ends, too
+  void unhandled_exception();  // logged; whoever waits ends, too
 
   template <class T> struct Wait {
     Promise& promise;
     Awaitable until;
-    bool isOurs;                             // nobody else knows it: it is stopped together with us
+    bool isOurs;  // nobody else knows it: it is stopped together with us
     bool await_ready() const { return HasEnded(until); }
     void await_suspend(std::coroutine_handle<> here) const { promise.Sleep(here, until, isOurs); }
     T await_resume() const {
@@ -55,7 +55,7 @@ struct Promise {
   template <class T> Wait<T> await_transform(Answer<T>&& until) { return {*this, until, true}; }
   template <class T> Wait<T> await_transform(const Answer<T>& until) { return {*this, until, false}; }
 
-  Awaitable After(Seconds) const;            // on the clock of its owner
+  Awaitable After(Seconds) const;  // on the clock of its owner
   Awaitable After(RealTime) const;
   Awaitable After(Moment) const;
   Awaitable After(Until) const;
@@ -82,8 +82,8 @@ template <> struct PromiseOf<void> : Promise {
 };
 
 template <class L> concept OfComponent = std::derived_from<std::remove_cvref_t<L>, Component>;
-template <class A> concept Value =
-    !std::is_reference_v<A> && !std::is_pointer_v<A> && !std::same_as<A, std::string_view>;
+template <class A>
+concept Value = !std::is_reference_v<A> && !std::is_pointer_v<A> && !std::same_as<A, std::string_view>;
 
 std::shared_ptr<Process> Begin();
 void End(const std::shared_ptr<Process>&, std::any answer);
@@ -103,9 +103,9 @@ void Read(const Json&, bool&);
 void Read(const Json&, int&);
 void Read(const Json&, float&);
 void Read(const Json&, std::string&);
-void Read(const Json&, Vec&);                // [1, 2] or [1, 2, 3]
-void Read(const Json&, Rect&);               // [x, y, width, height]
-void Read(const Json&, Color&);              // "#D44A57"
+void Read(const Json&, Vec&);    // [1, 2] or [1, 2, 3]
+void Read(const Json&, Rect&);   // [x, y, width, height]
+void Read(const Json&, Color&);  // "#D44A57"
 inline void Read(const Json& from, Seconds& to) {
   float seconds = 0;
   Read(from, seconds);
@@ -163,19 +163,22 @@ template <class T> struct Registered {
 template <class T> class Later {
  public:
   Answer<T> Ask() { return Answer<T>(process_ = inside::Begin()); }
-  void Give(T value) { if (process_) inside::End(std::exchange(process_, nullptr), std::move(value)); }
+  void Give(T value) {
+    if (process_) inside::End(std::exchange(process_, nullptr), std::move(value));
+  }
 
  private:
   std::shared_ptr<inside::Process> process_;
 };
 
-template <class... A> template <class F> requires std::invocable<F, A...>
-Callback<A...>::Callback(const Component* owner, F f)
+template <class... A>
+template <class F> requires std::invocable<F, A...> Callback<A...>::Callback(const Component* owner, F f)
     : f_(Keep([isAlive = inside::IsAlive(owner), f = std::move(f)](A... values) mutable {
         if (isAlive()) (void)f(values...);
       })) {}
 
-template <class... A> template <class C, class B, class R> requires std::derived_from<C, B>
+template <class... A>
+template <class C, class B, class R> requires std::derived_from<C, B>
 Callback<A...>::Callback(C* owner, R (B::*f)(A...))
     : Callback(owner, [owner, f](A... values) { (void)(owner->*f)(values...); }) {}
 

@@ -7,9 +7,9 @@
 namespace engine {
 
 struct Dashes {
-  float every = 0.3f;                     // units from one to the next; 0: the line is drawn through
-  float speed = 1;                        // units a second that they travel
-  float share = 0.5f;                     // of the way that they cover
+  float every = 0.3f;  // units from one to the next; 0: the line is drawn through
+  float speed = 1;     // units a second that they travel
+  float share = 0.5f;  // of the way that they cover
 };
 
 //   "Rope": { "Line": { "points": [[0, 0], [1, -2]], "width": 0.2, "color": "#8A5A2C" } }
@@ -17,10 +17,10 @@ struct Dashes {
 class Line : public Drawable {
  public:
   Line();
-  void SetPoints(std::vector<Vec>);       // in units of its thing: they go where it goes
-  void SetWorldPoints(std::vector<Vec>);  // they stay where they are
+  void SetPoints(std::vector<Vec>);                           // in units of its thing: they go where it goes
+  void SetWorldPoints(std::vector<Vec>);                      // they stay where they are
   const std::vector<Vec>& Points() const { return points_; }  // as they were given
-  float Length() const;                   // in the world
+  float Length() const;                                       // in the world
   void Close(bool isClosed = true) { isClosed_ = isClosed; }
   void SetWidth(float width) { SetWidth(width, width); }  // in the world, however large its thing is
   void SetWidth(float begin, float end) { width_ = begin, endWidth_ = end; }
@@ -51,13 +51,13 @@ class Trail : public Drawable {
  private:
   struct Point {
     Vec place;
-    float age;                            // in seconds
+    float age;  // in seconds
   };
   void AfterMoves(Seconds) override;
   void WhenHidden() override { points_.clear(); }
   void Draw(const Look&) override;
 
-  std::vector<Point> points_;             // the newest one is the last
+  std::vector<Point> points_;  // the newest one is the last
   float width_, lasts_;
   Color color_;
   bool isGrowing_ = true;

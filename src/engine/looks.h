@@ -10,7 +10,7 @@ class Camera;
 namespace inside {
 struct Sprite;
 void TakeViews();
-}
+}  // namespace inside
 
 // A part of a large picture, seen through the outline of the thing's own one: a piece of a jigsaw, or a plank.
 //   "Piece": { "ThroughOutline": { "picture": "Cat", "size": [6, 8], "offset": [-2, 3] } }
@@ -19,8 +19,8 @@ class ThroughOutline : public Drawable {
   ThroughOutline();
   void SetPicture(std::string_view path);
   void SetPicture(const draw::Picture&);
-  void SetPart(Vec size, Vec offset);     // how large all of it is, and where its middle lies, seen from the thing
-  void SetAnyPart(Vec size);              // wherever it covers the thing
+  void SetPart(Vec size, Vec offset);  // how large all of it is, and where its middle lies, seen from the thing
+  void SetAnyPart(Vec size);           // wherever it covers the thing
   void SetFlash(float share) { flash_ = share; }  // 0.5 is half way to white
 
  private:
@@ -53,7 +53,7 @@ class FlatMesh : public Drawable {
   Rect Area() const override;
   void Draw(draw::Mesh&, const Side&, const Look&) const;
 
-  draw::Mesh mesh_;                       // its corners go round counter-clockwise where the front is seen
+  draw::Mesh mesh_;  // its corners go round counter-clockwise where the front is seen
   Side front_;
   std::optional<Side> back_;
 };

@@ -30,9 +30,15 @@ Lasting Listen(const MessageKey&, const std::type_info& values, Hear);
 void Send(const MessageKey&, ListenerOrder, const std::type_info& values, const void*);
 int CountListeners();
 
-template <class T> struct SentAs { using Type = T; };
-template <> struct SentAs<const char*> { using Type = std::string; };
-template <> struct SentAs<std::string_view> { using Type = std::string; };
+template <class T> struct SentAs {
+  using Type = T;
+};
+template <> struct SentAs<const char*> {
+  using Type = std::string;
+};
+template <> struct SentAs<std::string_view> {
+  using Type = std::string;
+};
 
 }  // namespace inside
 

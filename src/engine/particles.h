@@ -9,7 +9,7 @@ namespace engine {
 namespace inside {
 struct Emitter;
 void StepParticles();
-}
+}  // namespace inside
 
 // All effects on a thing and below it. Each scene says which of those in effects.json it is:
 //   "CutHair": { "Particles": { "effect": "hair" } }
@@ -19,18 +19,18 @@ class Particles : public Drawable {
   Particles();
   ~Particles() override;
 
-  Awaitable Play();                       // again: there come more, and those that fly go on. It ends with the last one
-  void Stop();                            // no more come
-  void Clear();                           // and those that fly are gone, too
+  Awaitable Play();  // again: there come more, and those that fly go on. It ends with the last one
+  void Stop();       // no more come
+  void Clear();      // and those that fly are gone, too
   void Pause(bool = true);
-  bool IsPlaying() const;                 // something flies, or will
-  void OnEnd(Callback<>);                 // in place of the one before
+  bool IsPlaying() const;  // something flies, or will
+  void OnEnd(Callback<>);  // in place of the one before
 
   // Of those to come
   void SetEffect(std::string_view name);
   void SetPicture(std::string_view path);
   void SetColor(Color);
-  void SetSpread(Vec size);               // they come from anywhere in a rectangle of this size
+  void SetSpread(Vec size);  // they come from anywhere in a rectangle of this size
 
  private:
   friend void inside::StepParticles();

@@ -7,7 +7,9 @@
 
 namespace engine {
 
-namespace inside { struct Sprite; }
+namespace inside {
+struct Sprite;
+}
 
 // A picture that folds back from the corner that the player draws it away from. Let go early it springs back; drawn
 // far enough it comes off. The player takes it by its collider, also in passing, or by a touch anywhere. Only while it
@@ -23,18 +25,16 @@ class Peel : public Drawable {
 
   // Each takes the place of the one before.
   void OnPress(Callback<> then) { press_ = std::move(then); }
-  void OnRelease(Callback<bool> then) { release_ = std::move(then); }   // true: it comes off
+  void OnRelease(Callback<bool> then) { release_ = std::move(then); }  // true: it comes off
   void OnSpringBack(Callback<> then) { springBack_ = std::move(then); }
   void OnComeOff(Callback<> then) { comeOff_ = std::move(then); }
 
  protected:
-  Peel(bool isTakenAnywhere, Seconds fade);      // unless the scene says otherwise
+  Peel(bool isTakenAnywhere, Seconds fade);  // unless the scene says otherwise
   void BeforeFirstFrame() override;
 
  private:
-  void TakeAfter(const Component& original) override {
-    TakeFields(original, &Peel::back_, &Peel::speed_);
-  }
+  void TakeAfter(const Component& original) override { TakeFields(original, &Peel::back_, &Peel::speed_); }
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
@@ -50,17 +50,17 @@ class Peel : public Drawable {
   bool ReplacesPicture() const override { return travel_ != Vec() || isOff_; }
   Rect Sheet() const;
 
-  Rect area_ = FromScene("area", Rect());        // that folds, in units of its thing; empty: its whole picture
+  Rect area_ = FromScene("area", Rect());  // that folds, in units of its thing; empty: its whole picture
   float speed_ = FromScene("speed", 1);
   float comesOffAt_ = FromScene("comesOffAt", 1.2f);  // so many of its widths or heights away
   std::vector<Corner> barred_ = FromScene("barred", std::vector<Corner>());
   bool isTakenAnywhere_;
-  bool isStrip_ = FromScene("isStrip", false);   // it comes off steeply, like wallpaper
-  Seconds fade_;                                 // of what has come off
-  std::shared_ptr<const inside::Sprite> back_;   // none: paper through which the picture shimmers
+  bool isStrip_ = FromScene("isStrip", false);  // it comes off steeply, like wallpaper
+  Seconds fade_;                                // of what has come off
+  std::shared_ptr<const inside::Sprite> back_;  // none: paper through which the picture shimmers
 
   Corner corner_ = Corner::LeftTop;
-  Vec travel_;                                   // of the corner, in units of its thing
+  Vec travel_;  // of the corner, in units of its thing
   Vec finger_;
   bool isHeld_ = false, isOff_ = false, isTold_ = false;
   float alpha_ = 1;

@@ -10,7 +10,7 @@ namespace inside {
 struct Stage;
 void StepPuppets();
 bool DoPuppetsRest();
-}
+}  // namespace inside
 
 // Its parts are the things below it. The scene's text describes its clips:
 //   "Llama": { "Puppet": {
@@ -33,10 +33,10 @@ class Puppet : public Component {
 
   Awaitable Play(std::string_view clip);  // from here on; the clip before it never ends
   void Play(std::string_view clip, Endless);
-  void SetSpeed(float);                   // 0 holds it, -1 plays it back
+  void SetSpeed(float);                     // 0 holds it, -1 plays it back
   void SetClipSpeed(float, int track = 0);  // the same of one clip alone, until the next one
-  void GoTo(Seconds);                     // to this moment of its clip, and on from there
-  void Reset();                           // as it was drawn, and no clip
+  void GoTo(Seconds);                       // to this moment of its clip, and on from there
+  void Reset();                             // as it was drawn, and no clip
   void SetSkin(std::string_view name);
 
   // Over that one: a wink while it walks. Each of a few tracks has its own clip.
@@ -44,10 +44,10 @@ class Puppet : public Component {
   void PlayOver(int track, std::string_view clip, Endless);
   void Clear(int track);
 
-  std::string Clip() const;               // which it plays, or has played last
-  float Share() const;                    // how far it is, 0 to 1
+  std::string Clip() const;  // which it plays, or has played last
+  float Share() const;       // how far it is, 0 to 1
   Seconds Length(std::string_view clip) const;
-  void OnEnd(Callback<std::string> ended);    // of any clip, and of each round of an endless one
+  void OnEnd(Callback<std::string> ended);  // of any clip, and of each round of an endless one
   void OnEvent(Callback<std::string> told);
 
  private:

@@ -14,18 +14,18 @@ class ScrollView : public Widget {
   Node Content() const { return content_; }
   bool IsHorizontal() const { return isHorizontal_; }
 
-  float Position() const;                     // 0 at the bottom or the left, 1 at the other end
-  void SetPosition(float);                    // nothing happens when all of it can be seen
+  float Position() const;   // 0 at the bottom or the left, 1 at the other end
+  void SetPosition(float);  // nothing happens when all of it can be seen
   Tween PositionTo(float, Seconds, Ease = {});
-  void ScrollTo(Node item, Seconds = 0.8s);   // to the middle of the window, as far as it goes
+  void ScrollTo(Node item, Seconds = 0.8s);  // to the middle of the window, as far as it goes
 
-  float Way() const { return way_; }          // pixels from its beginning: the top or the left
+  float Way() const { return way_; }  // pixels from its beginning: the top or the left
   void SetWay(float);
   float Velocity() const { return velocity_; }  // pixels a second, above 0 towards the end
   void SetVelocity(float velocity) { velocity_ = velocity; }
 
   bool IsDragged() const { return isDragged_; }
-  void EndDrag();                             // the finger that drags it doesn't any more
+  void EndDrag();                                   // the finger that drags it doesn't any more
   Vec PointerPosition() const { return pointer_; }  // of that finger, in pixels of the screen
   void OnMoved(Callback<> callback) { moved_ = std::move(callback); }
   void OnDragBegin(Callback<> callback) { dragBegan_ = std::move(callback); }
@@ -33,7 +33,7 @@ class ScrollView : public Widget {
   void OnDragEnd(Callback<> callback) { dragEnded_ = std::move(callback); }
 
  protected:
-  virtual float MeasureLength();              // how far it can be scrolled
+  virtual float MeasureLength();  // how far it can be scrolled
   virtual void WhenMoved() {}
   virtual void WhenLetGo() {}
   virtual std::optional<float> Goal() { return {}; }  // where it settles; nothing: wherever it comes to rest
@@ -51,16 +51,16 @@ class ScrollView : public Widget {
 
   float WindowLength() const;
   void Put(float way);
-  void Shift(float way);                      // everything has got another distance from the beginning
+  void Shift(float way);  // everything has got another distance from the beginning
 
   Node content_;
-  Vec start_;                                 // where the content stands at its beginning
+  Vec start_;  // where the content stands at its beginning
   float way_ = 0, length_ = 0;
 
  private:
   bool isHorizontal_, isDragged_ = false, isHeld_ = false;
   float velocity_ = 0, wayAtDrag_ = 0, dragFrom_ = 0;
-  std::vector<float> latest_;                 // ways of the last frames of a drag
+  std::vector<float> latest_;  // ways of the last frames of a drag
   Vec pointer_;
   Callback<> moved_, dragBegan_, dragged_, dragEnded_;
 };
@@ -73,17 +73,17 @@ class PagedList : public ScrollView {
   PagedList();
   void Init(int count, Callback<Node, int> fill);  // fills a new page
   int Count() const { return count_; }
-  void SetCount(int);                         // it stays where it is
-  void Refresh();                             // the pages that exist are made anew
-  void SetPageLength(int page, float);        // one that differs from the others, such as the last
+  void SetCount(int);                   // it stays where it is
+  void Refresh();                       // the pages that exist are made anew
+  void SetPageLength(int page, float);  // one that differs from the others, such as the last
 
   void JumpTo(int page, float further = 0);
   int NearestPage() const;
   void OnNearestPageChanged(Callback<> callback) { nearestChanged_ = std::move(callback); }
-  Node Page(int) const;                       // nothing if it doesn't exist at the moment
-  float BeginOf(int page) const;              // from the beginning of the window
-  void SnapTo(int page);                      // and it settles there
-  void ClearSnap();                           // it settles anywhere
+  Node Page(int) const;           // nothing if it doesn't exist at the moment
+  float BeginOf(int page) const;  // from the beginning of the window
+  void SnapTo(int page);          // and it settles there
+  void ClearSnap();               // it settles anywhere
 
  private:
   float MeasureLength() override;

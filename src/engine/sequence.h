@@ -11,13 +11,15 @@
 namespace engine {
 
 class Component;
-namespace inside { struct Process; }
+namespace inside {
+struct Process;
+}
 
 // Something that has begun and will end: a move, a clip, a sound. Wait for its end with co_await, or let it go on.
 // What is stopped, or goes with its thing, never ends, and whoever waits for it ends there, too.
 class Awaitable {
  public:
-  void Stop() const;       // here and now; twice is harmless
+  void Stop() const;  // here and now; twice is harmless
   bool IsRunning() const;
 
   Awaitable() = default;
@@ -46,10 +48,14 @@ using Sequence = Answer<void>;
 inline void Run(const Awaitable&) {}
 
 enum Moment { NextFrame, AtEndOfFrame, NextPhysicsStep };  // at the end of a frame it has been drawn
-struct Until { std::function<bool()> condition; };         // looked at now, and in each frame
+struct Until {
+  std::function<bool()> condition;
+};  // looked at now, and in each frame
 
 // A time that goes on while the game stands still: co_await RealTime{0.5s}
-struct RealTime { Seconds time; };
+struct RealTime {
+  Seconds time;
+};
 
 // Something that goes on as long as it is kept: a looping sound, a finger that shows the way. It ends with its
 // variable, so at the latest when the player leaves.
@@ -73,7 +79,9 @@ template <class... A> class Callback {
   template <class F> requires(std::is_empty_v<F> && std::invocable<F, A...>) Callback(F f) : f_(Keep(f)) {}
   template <class F> requires std::invocable<F, A...> Callback(const Component* owner, F f);
   template <class C, class B, class R> requires std::derived_from<C, B> Callback(C* owner, R (B::*f)(A...));
-  void operator()(A... values) const { if (auto f = f_) (*f)(values...); }
+  void operator()(A... values) const {
+    if (auto f = f_) (*f)(values...);
+  }
   explicit operator bool() const { return bool(f_); }
 
  private:

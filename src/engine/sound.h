@@ -9,7 +9,7 @@ namespace engine {
 namespace inside {
 struct Recording;
 struct Track;
-}
+}  // namespace inside
 
 // A sound of the package. The last part of its path is its name: "Main/Sounds/foam.mp3" is "foam".
 class SoundClip {
@@ -33,10 +33,10 @@ class SoundPlayer {
   ~SoundPlayer();
 
   SoundClip CurrentClip() const { return clip_; }
-  void SetClip(SoundClip);                    // it begins with the next Play
-  void Play();                                // goes on where it was paused
+  void SetClip(SoundClip);  // it begins with the next Play
+  void Play();              // goes on where it was paused
   void Pause();
-  void Stop();                                // also those that are played once
+  void Stop();  // also those that are played once
   bool IsPlaying() const { return isPlaying_; }
 
   // Ends when the clip has been heard, or would have been; in the next frame if there is none.
@@ -44,9 +44,9 @@ class SoundPlayer {
 
   float Volume() const;
   void SetVolume(float);
-  Awaitable FadeTo(float volume, Seconds);    // goes on while the game stands still
-  void SetPitch(float);                       // of all that it plays: 2 is twice as fast
-  void SetEnabled(bool);                      // off: silent, whatever it is asked; its clip is heard again afterwards
+  Awaitable FadeTo(float volume, Seconds);  // goes on while the game stands still
+  void SetPitch(float);                     // of all that it plays: 2 is twice as fast
+  void SetEnabled(bool);                    // off: silent, whatever it is asked; its clip is heard again afterwards
   bool IsEnabled() const { return isEnabled_; }
 
  private:
@@ -55,7 +55,7 @@ class SoundPlayer {
     Seconds begin{}, time{};
   };
 
-  std::shared_ptr<inside::Track> track_;      // what is heard
+  std::shared_ptr<inside::Track> track_;  // what is heard
   SoundClip clip_;
   Fade fade_;
   Awaitable fading_;

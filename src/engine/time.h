@@ -9,9 +9,9 @@
 
 namespace engine {
 
-Seconds GameTime();                  // since the start
-Seconds TimeSinceStart();            // goes on while the game stands still
-void SetTimeScale(float);            // 1, or 0: the game stands still
+Seconds GameTime();        // since the start
+Seconds TimeSinceStart();  // goes on while the game stands still
+void SetTimeScale(float);  // 1, or 0: the game stands still
 float TimeScale();
 
 std::int64_t UnixMilliseconds();

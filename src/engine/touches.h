@@ -10,15 +10,15 @@ namespace engine {
 struct Finger {
   int index = 0;
   Vec position;
-  Vec delta;               // its way since the last frame
-  Vec swipe;               // its way since it went down
-  bool isSwiping = false;  // it has moved by more than a tap may,
+  Vec delta;                  // its way since the last frame
+  Vec swipe;                  // its way since it went down
+  bool isSwiping = false;     // it has moved by more than a tap may,
   bool isFirstSwipe = false;  // just now
-  bool isAlone = true;     // no other is down
-  bool isOverUI = false;   // now
-  bool isNew = false;      // it has gone down in this frame
-  bool isLifted = false;   // in this frame
-  bool isTap = false;      // with that it has tapped: it has never swiped, and was alone all the time
+  bool isAlone = true;        // no other is down
+  bool isOverUI = false;      // now
+  bool isNew = false;         // it has gone down in this frame
+  bool isLifted = false;      // in this frame
+  bool isTap = false;         // with that it has tapped: it has never swiped, and was alone all the time
   Vec WorldPoint(float z = 0) const;
 };
 
@@ -28,9 +28,9 @@ struct Finger {
 // was hit, itself or through something below it. Where no part was hit, it brings the thing. A thing without any
 // collider gets boxes around its pictures. Tapped() waits for a tap anywhere, and brings what was hit, if anything.
 Answer<Node> Tapped(Node within = {});
-Sequence PulledDown(float pixels = 50);     // pulls one finger down so far, wherever it began
-Sequence Pinched();                         // brings two fingers closer together
-Answer<Vec> Swiped();                       // moves a finger and lifts it: its way, in pixels
+Sequence PulledDown(float pixels = 50);  // pulls one finger down so far, wherever it began
+Sequence Pinched();                      // brings two fingers closer together
+Answer<Vec> Swiped();                    // moves a finger and lifts it: its way, in pixels
 
 // For whoever looks at the fingers in every frame. One that is lifted is still there in that frame.
 std::vector<Finger> Fingers();
@@ -38,7 +38,7 @@ std::vector<Finger> Fingers(int count);     // none unless there are exactly so 
 std::vector<Finger> AllFingers();           // also those that went down on a button
 Finger Middle(const std::vector<Finger>&);  // as if they were one
 
-Lasting SwitchOffTouches();                 // as long as it is kept
+Lasting SwitchOffTouches();  // as long as it is kept
 
 }  // namespace engine
 #endif

@@ -20,46 +20,46 @@ class Tween : public Awaitable {
 
   // When
   Tween Delay(Seconds) const;
-  Tween AtSpeed(float unitsPerSecond) const;      // in place of its time
-  Tween Repeat(int times) const;                  // each time from where it began
+  Tween AtSpeed(float unitsPerSecond) const;  // in place of its time
+  Tween Repeat(int times) const;              // each time from where it began
   Tween Repeat(Endless) const;
-  Tween ThereAndBack(int ways = 2) const;         // three ways: there, back, there
+  Tween ThereAndBack(int ways = 2) const;  // three ways: there, back, there
   Tween ThereAndBack(Endless) const;
-  Tween InRealTime() const;                       // also while the game stands still
+  Tween InRealTime() const;  // also while the game stands still
 
   // How
   Tween Eased(Ease) const;
-  Tween Eased(std::vector<Vec> curve) const;      // {{0, 0}, {0.3, 1.2}, {1, 1}}: so far (y) at that time (x)
+  Tween Eased(std::vector<Vec> curve) const;  // {{0, 0}, {0.3, 1.2}, {1, 1}}: so far (y) at that time (x)
 
   // Where, for all that changes a place, angles, a size or an alpha
-  Tween From(Axes) const;                         // it is put there at once
+  Tween From(Axes) const;  // it is put there at once
   Tween From(float) const;
-  Tween Relative() const;                         // its end is a way, or a turn, from where it begins
-  Tween FullTurn() const;                         // through the whole angle, not the shortest way
-  Tween StraightTurn() const;                     // about all axes as one turn, the shortest there is in space
+  Tween Relative() const;      // its end is a way, or a turn, from where it begins
+  Tween FullTurn() const;      // through the whole angle, not the shortest way
+  Tween StraightTurn() const;  // about all axes as one turn, the shortest there is in space
   Tween CurvedThrough(std::vector<Axes> points) const;
   Tween StraightThrough(std::vector<Axes> points) const;
 
   // Who hears of it. A function that waits for it needs none of these.
-  Tween OnBegin(Callback<>) const;                // after its delay
+  Tween OnBegin(Callback<>) const;  // after its delay
   Tween OnStep(Callback<>) const;
   Tween OnEnd(Callback<>) const;
 
   // What it belongs to, besides the thing that it changes or the component that began it
-  Tween Of(Node thing) const;                     // it counts as a move of this thing: StopMoving stops it
+  Tween Of(Node thing) const;  // it counts as a move of this thing: StopMoving stops it
   Tween EndWith(Node thing) const;
 
   // Stop leaves things where they are. Also:
-  void Complete() const;                          // at its end, here and now; one without end goes to where it leads
+  void Complete() const;  // at its end, here and now; one without end goes to where it leads
   void Pause() const;
   void Resume() const;
   bool IsPaused() const;
-  void Restart() const;                           // from where it began, with its delay; also one that has ended
-  void BackToStart() const;                       // puts all back and waits there for Resume
-  void RunBack() const;                           // the way back to where it began, then it is stopped
+  void Restart() const;      // from where it began, with its delay; also one that has ended
+  void BackToStart() const;  // puts all back and waits there for Resume
+  void RunBack() const;      // the way back to where it began, then it is stopped
 
-  static std::vector<Tween> Changing(Node thing); // for (Tween tween : Tween::Changing(lid_)) tween.Pause();
-  static std::vector<Tween> TiedTo(Node thing);   // these, and all others that end with it
+  static std::vector<Tween> Changing(Node thing);  // for (Tween tween : Tween::Changing(lid_)) tween.Pause();
+  static std::vector<Tween> TiedTo(Node thing);    // these, and all others that end with it
 };
 
 // Several changes as one. It begins by itself, like any other.
@@ -71,11 +71,11 @@ class Tween : public Awaitable {
 class Timeline : public Tween {
  public:
   explicit Timeline(const Component* owner);
-  Timeline& Append(Tween);                        // after all that it has
-  Timeline& Join(Tween);                          // together with the one added last
+  Timeline& Append(Tween);  // after all that it has
+  Timeline& Join(Tween);    // together with the one added last
   Timeline& Insert(Seconds at, Tween);
   Timeline& Wait(Seconds);
-  Timeline& Call(Callback<>);                     // also on the way back
+  Timeline& Call(Callback<>);  // also on the way back
   Timeline& CallAt(Seconds, Callback<>);
 
  private:
@@ -84,8 +84,8 @@ class Timeline : public Tween {
 
 // Shakes a thing, or turns it to and fro. However many do so at once, it ends exactly where it stood.
 struct Tremor {
-  int vibrato = 10;                               // jolts a second
-  float randomness = 90;                          // by how many degrees a jolt may miss the way straight back
+  int vibrato = 10;       // jolts a second
+  float randomness = 90;  // by how many degrees a jolt may miss the way straight back
   bool fades = true;
 };
 Tween Shake(Node, float strength, Seconds, Tremor = {});
@@ -122,9 +122,8 @@ template <class A, class B, class F> Tween Change(const Component* owner, A from
     });
   } else {
     using T = std::common_type_t<A, B>;
-    return inside::Animate(owner, time, [=](float share) mutable {
-      set(share == 1 ? T(to) : inside::Between(T(from), T(to), share));
-    });
+    return inside::Animate(
+        owner, time, [=](float share) mutable { set(share == 1 ? T(to) : inside::Between(T(from), T(to), share)); });
   }
 }
 

@@ -9,9 +9,7 @@ namespace engine {
 
 float Length(Vec v) { return std::sqrt(v.x * v.x + v.y * v.y + v.z * v.z); }
 
-Rect Rect::Around(Vec centre, Vec size) {
-  return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
-}
+Rect Rect::Around(Vec centre, Vec size) { return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y}; }
 
 bool Rect::Contains(Vec point) const {
   return point.x >= x && point.x < x + width && point.y >= y && point.y < y + height;

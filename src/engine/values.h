@@ -40,8 +40,8 @@ struct Rect {
   float x = 0, y = 0, width = 0, height = 0;  // from its lower left corner
   static Rect Around(Vec centre, Vec size);
   Vec Centre() const { return {x + width / 2, y + height / 2}; }
-  bool Contains(Vec point) const;             // the left and lower edges belong to it
-  void Encapsulate(Rect other);               // grows until it holds both
+  bool Contains(Vec point) const;  // the left and lower edges belong to it
+  void Encapsulate(Rect other);    // grows until it holds both
   float OverlapArea(Rect other) const;
   bool operator==(const Rect&) const = default;
 };
@@ -50,19 +50,21 @@ struct Color {
   float r = 1, g = 1, b = 1, a = 1;
   constexpr Color() = default;
   constexpr Color(float r, float g, float b, float a = 1) : r(r), g(g), b(b), a(a) {}
-  Color(const char* hex);                     // "#D44A57", or "#D44A5780" to see half through it
+  Color(const char* hex);  // "#D44A57", or "#D44A5780" to see half through it
   bool operator==(const Color&) const = default;
 };
 std::optional<Color> ParseColor(std::string_view);  // "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA"
 
+// clang-format off
 enum class Ease {                             // the first one unless another is named
   OutQuad, Linear, InQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutSine, InOutSine, OutCirc, InBack,
   OutBack, InOutBack, OutBounce
 };
+// clang-format on
 
 void Log(const std::string& text);
 void LogWarning(const std::string& text);
-void LogError(const std::string& text);       // also fails the play test
+void LogError(const std::string& text);  // also fails the play test
 
 }  // namespace engine
 #endif

@@ -18,13 +18,13 @@ struct ArtElement {
   std::map<std::string, std::string, std::less<>> attributes;
   std::string Get(std::string_view attribute) const;  // "" if it has none
   Outlines outlines;
-  Rect area;                                          // around them
-  std::vector<ArtElement> parts;                      // of a group, from back to front
+  Rect area;                      // around them
+  std::vector<ArtElement> parts;  // of a group, from back to front
 };
 
 struct VectorArt {
-  Vec size;                                           // of the canvas
-  std::vector<ArtElement> elements;                   // those at the top, from back to front
+  Vec size;                          // of the canvas
+  std::vector<ArtElement> elements;  // those at the top, from back to front
 };
 
 std::optional<VectorArt> ReadVectorArt(const std::string& svg);  // nothing, and an error, if it is broken

@@ -11,9 +11,7 @@ int RandomIndex(const std::vector<float>& weights) {
   return 0;
 }
 
-int RandomIndex(std::string_view weights, char separator) {
-  return RandomIndex(Str::ParseNumbers(weights, separator));
-}
+int RandomIndex(std::string_view weights, char separator) { return RandomIndex(Str::ParseNumbers(weights, separator)); }
 
 std::vector<float> Clamp01(std::vector<float> weights) {
   float sum = std::accumulate(weights.begin(), weights.end(), 0.f);

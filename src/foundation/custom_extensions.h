@@ -31,11 +31,11 @@ namespace QZCommon::FloatArrayExtensions {
 
 // The larger its weight, the more often it comes.
 int RandomIndex(const std::vector<float>& weights);
-int RandomIndex(std::string_view weights, char separator);                 // "0.2,0.8"
+int RandomIndex(std::string_view weights, char separator);  // "0.2,0.8"
 template <class T> T Random(const std::vector<T>& values, const std::vector<float>& weights) {
   return values[RandomIndex(weights)];
 }
-std::vector<float> Clamp01(std::vector<float> weights);                    // as shares of all
+std::vector<float> Clamp01(std::vector<float> weights);  // as shares of all
 
 // With checkOrigin none stays in its place, if there is such an order.
 template <class T> std::vector<T> Shuffle(std::vector<T> positions, bool checkOrigin) {
@@ -44,7 +44,7 @@ template <class T> std::vector<T> Shuffle(std::vector<T> positions, bool checkOr
   return positions;
 }
 
-template <class T> T SafeGet(const std::vector<T>& list, int index) {      // beyond the end it is the last one
+template <class T> T SafeGet(const std::vector<T>& list, int index) {  // beyond the end it is the last one
   return list.at(std::min(index, int(list.size()) - 1));
 }
 

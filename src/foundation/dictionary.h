@@ -68,7 +68,7 @@ template <class K, class V> class GenericDictionary {
 
   size_t Count() const { return indexByKey_.size(); }
   const std::vector<KeyValuePair>& Pairs() const { return list_; }
-  bool HasKeyCollision() const { return keyCollision_; }            // the list it was read from: the first one counts
+  bool HasKeyCollision() const { return keyCollision_; }  // the list it was read from: the first one counts
 
   friend engine::Json ToJson(const GenericDictionary& from) { return engine::ToJson(from.list_); }
   friend bool FromJson(const engine::Json& from, GenericDictionary& to) {

@@ -39,11 +39,11 @@ inline Vec ToVector3(Vec v, float y = 0) { return {v.x, y, v.y}; }
 
 namespace EngineExtendtions {
 
-void ResetTransform(Node thing);                             // to the place of its parent, unturned, in its own size
-Node AddEmptyChild(Node thing, std::string_view name);       // in the object layer of its parent
-void AddChild(Node parent, Ref<Area> child);                 // it fills the parent
+void ResetTransform(Node thing);                        // to the place of its parent, unturned, in its own size
+Node AddEmptyChild(Node thing, std::string_view name);  // in the object layer of its parent
+void AddChild(Node parent, Ref<Area> child);            // it fills the parent
 inline Node GetLastChild(Node thing) { return thing.Child(thing.ChildCount() - 1); }
-Node FindChildIf(Node thing, std::string_view name);         // an empty one if there is none
+Node FindChildIf(Node thing, std::string_view name);  // an empty one if there is none
 template <class T> Ref<T> GetComponentIf(Node thing) { return thing.Add<T>(); }
 template <class T> Ref<T> FindChildComponentIf(Node thing, std::string_view name) {
   return FindChildIf(thing, name).Add<T>();
@@ -54,7 +54,7 @@ template <class T> Ref<T> FindChildComponentIf(Node thing, std::string_view name
 namespace MonoExtensions {
 
 template <class T> Ref<T> Must(Node thing) { return thing ? thing.Add<T>() : Ref<T>(); }
-template <class T> void RemoveComponent(Node thing) {        // at once; nothing happens if there is none
+template <class T> void RemoveComponent(Node thing) {  // at once; nothing happens if there is none
   if (Ref<T> has = thing.Get<T>()) has.Remove();
 }
 

@@ -247,8 +247,8 @@ TEST_F(ManagersTest, AFailedUpdateGoesOnWithWhatIsThere) {
   static Later<std::int64_t> size;
   static Later<bool> download;
   static Callback<float> progress;
-  ResManager::Initialization({.check = [] { return size.Ask(); },
-                              .download = [](Callback<float> p) { return progress = p, download.Ask(); }});
+  ResManager::Initialization(
+      {.check = [] { return size.Ask(); }, .download = [](Callback<float> p) { return progress = p, download.Ask(); }});
   Lasting listening = Listen("BundleUpdateFinish", [] { heard = std::to_string(ResManager::GetProgress()); });
   size.Give(1000);
   progress(0.5);

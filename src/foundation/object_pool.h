@@ -55,11 +55,11 @@ template <class T> class ObjectPool {
 // Copies of things. They stand beside their original, and go with it.
 namespace GameObjectPool {
 
-void WarmPool(Node prefab, int size, bool isActive);    // in place of the pool that it has
+void WarmPool(Node prefab, int size, bool isActive);  // in place of the pool that it has
 Node CreateObject(Node prefab, Vec position = {}, Vec angles = {});
-void ReleaseObject(Node copy);                          // hides it; a thing of no pool, too
+void ReleaseObject(Node copy);  // hides it; a thing of no pool, too
 void ReleaseAllObject(Node prefab);
-void ShowLog();                                         // how many copies are in use
+void ShowLog();  // how many copies are in use
 
 }  // namespace GameObjectPool
 

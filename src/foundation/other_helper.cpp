@@ -29,8 +29,7 @@ Sequence OtherHelper::WaitTwoFrames(Callback<> callback) {
 }
 
 std::string OtherHelper::MonthStringWithInt(int month) {
-  constexpr const char* names[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
-                                   "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+  constexpr const char* names[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
   return month >= 1 && month <= 12 ? names[month - 1] : "";
 }
 

@@ -8,16 +8,16 @@ namespace QZCommon {
 
 class OtherHelper : public Singleton<OtherHelper> {
  public:
-  static constexpr float TOP_UI_BOTTOM_HEIGHT = 257;   // what the upper buttons take, in pixels
+  static constexpr float TOP_UI_BOTTOM_HEIGHT = 257;  // what the upper buttons take, in pixels
 
   // The nearest point within the area, in pixels; its depth stays.
   static Vec CheckoutToolPos(Vec position, Rect area = Screen());
   static Vec CheckoutScreenPosInUI(Vec position) { return CheckoutToolPos(position, ScreenInUI()); }
-  static Rect ScreenInUI();                            // between the banner and the upper buttons
-  static bool ChenkOutToolPos(Vec position);           // it lies outside the screen
+  static Rect ScreenInUI();                   // between the banner and the upper buttons
+  static bool ChenkOutToolPos(Vec position);  // it lies outside the screen
 
-  static void SetDelay(Callback<> callback);           // called at the end of the next frame
-  static std::string MonthStringWithInt(int month);    // "Jan" to "Dec"; "" for any other number
+  static void SetDelay(Callback<> callback);         // called at the end of the next frame
+  static std::string MonthStringWithInt(int month);  // "Jan" to "Dec"; "" for any other number
 
  private:
   Sequence WaitTwoFrames(Callback<> callback);

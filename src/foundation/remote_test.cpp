@@ -124,8 +124,8 @@ TEST_F(RemoteTest, PicturesAreDeciphered) {
 }
 
 TEST_F(RemoteTest, AFolderGetsItsEncipheredCopy) {
-  for (std::string name : {"UI/a.png", "UI/b.txt", "UI/c.txt.meta", "Makeups/eyes/d.png", "Makeups/lips/e.zip",
-                           "Result.png"})
+  for (std::string name :
+       {"UI/a.png", "UI/b.txt", "UI/c.txt.meta", "Makeups/eyes/d.png", "Makeups/lips/e.zip", "Result.png"})
     DataFolder().Write("Resources.zip/Cache/Res/" + name, name);
   EXPECT_TRUE(Util::StartEncryptWithPath(path + "/Resources.zip/Cache/Res"));
   Folder copy(path + "/Resources.zip/Cache/Res1");

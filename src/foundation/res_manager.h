@@ -33,20 +33,22 @@ template <class T> void LoadAsync(std::string path, Callback<Handle, T> callback
 }
 
 bool IsExist(std::string_view path);
-void Unload(std::string_view path);                    // what somebody still shows stays
-inline void UnloadHanler(const Handle& handle) { if (!handle.empty()) Unload(handle); }
-void OnLowMemory();                                    // forgets all that nobody shows
+void Unload(std::string_view path);  // what somebody still shows stays
+inline void UnloadHanler(const Handle& handle) {
+  if (!handle.empty()) Unload(handle);
+}
+void OnLowMemory();  // forgets all that nobody shows
 
 // ---- When the game starts
 
 // Where newer packages come from. Without any, as on a desktop, the folder beside the game is the newest.
 struct Updates {
-  std::function<Answer<std::int64_t>()> check;         // how many bytes there are to load; 0: none
+  std::function<Answer<std::int64_t>()> check;                     // how many bytes there are to load; 0: none
   std::function<Answer<bool>(Callback<float> progress)> download;  // false: it failed, or was cancelled
 };
-void Initialization(Updates updates = {});             // when all is ready, everybody hears "BundleUpdateFinish"
-float GetProgress();                                   // of that, from 0 to 1
-bool IsBroken();                                       // it can't get ready: the game has to be installed again
+void Initialization(Updates updates = {});  // when all is ready, everybody hears "BundleUpdateFinish"
+float GetProgress();                        // of that, from 0 to 1
+bool IsBroken();                            // it can't get ready: the game has to be installed again
 
 }  // namespace ResManager
 

@@ -36,8 +36,8 @@ bool IsReadableMakeUp(const std::string& name) {
 }
 
 bool IsEnciphered(const std::string& name) {
-  return !IsReadableMakeUp(name) && (name.find(keyPng) != name.npos || name.find(keyJpg) != name.npos ||
-                                     name.find(keyZip) != name.npos);
+  return !IsReadableMakeUp(name) &&
+         (name.find(keyPng) != name.npos || name.find(keyJpg) != name.npos || name.find(keyZip) != name.npos);
 }
 
 std::string NameWhenEnciphered(std::string name) {

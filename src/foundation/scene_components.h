@@ -24,7 +24,7 @@ class CameraWidthLimit : public Component {
 
 class AutoRotateScript : public Component {
   void EveryFrame(Seconds) override;
-  float speed = FromScene("speed", -40);       // degrees a second
+  float speed = FromScene("speed", -40);  // degrees a second
 };
 
 // Two walls, just outside the screen however wide it is

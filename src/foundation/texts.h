@@ -31,12 +31,12 @@ namespace QZCommon {
 
 namespace StringExtensions {
 inline std::string WrapLines(std::string text) { return Str::Replace({"\\n"}, "\n", std::move(text)); }
-}
+}  // namespace StringExtensions
 
 namespace MD5Extensions {
 std::string GetASCIIBytes(std::string_view text);  // "?" for each letter that isn't one of ASCII
 inline std::string CalculateMD5Hash(std::string_view text) { return engine::Md5(GetASCIIBytes(text)); }
-}
+}  // namespace MD5Extensions
 
 struct BuildInfo {
   bool IsDebug = false, ForceShowDebugger = false;

@@ -16,13 +16,13 @@ struct IUpdate {
 
 class ThreadManager : public Singleton<ThreadManager> {
  public:
-  static void AddUpdate(IUpdate* item);                              // twice is once
+  static void AddUpdate(IUpdate* item);  // twice is once
   static void RemoveUpdate(IUpdate* item);
 
   static bool IsMainThread() { return engine::IsMainThread(); }
-  static void MainThread(std::function<void()> action);              // at once if this is the main thread
+  static void MainThread(std::function<void()> action);  // at once if this is the main thread
   static void DealyCall(Seconds time, std::function<void()> action);
-  static void ChildThread(std::function<void()> action);             // once: all later calls do nothing
+  static void ChildThread(std::function<void()> action);  // once: all later calls do nothing
 
  private:
   void AfterMoves(Seconds) override;
@@ -41,7 +41,7 @@ class ThreadTask {
   ThreadTask& OnComplete(Callback<> callback) { return complete_ = std::move(callback), *this; }
   ThreadTask& OnComplete(Callback<std::any> callback) { return completeWithResult_ = std::move(callback), *this; }
   ThreadTask& OnError(Callback<std::string> callback) { return error_ = std::move(callback), *this; }
-  Awaitable Start() const;                                           // once it is stopped, nobody hears of it
+  Awaitable Start() const;  // once it is stopped, nobody hears of it
 
  private:
   friend class CoroutineUtil;

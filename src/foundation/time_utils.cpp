@@ -20,8 +20,11 @@ std::string Fill(std::string format, std::int64_t seconds, bool isAlwaysReduced)
     std::string letter;
     std::int64_t all, inLarger;
   };
-  const Unit units[] = {{"d", seconds / OnDaySecond, INT64_MAX}, {"h", seconds / OnHourSecond, 24},
-                        {"m", seconds / 60, 60}, {"s", seconds, 60}, {"ms", seconds * 1000, 1000}};
+  const Unit units[] = {{"d", seconds / OnDaySecond, INT64_MAX},
+                        {"h", seconds / OnHourSecond, 24},
+                        {"m", seconds / 60, 60},
+                        {"s", seconds, 60},
+                        {"ms", seconds * 1000, 1000}};
   bool isLargerShown = false;
   for (const Unit& unit : units) {
     std::int64_t count = isAlwaysReduced || isLargerShown ? unit.all % unit.inLarger : unit.all;
@@ -83,10 +86,12 @@ std::string FormatShowTime(int seconds) {
 
 std::string DateStringFromNow(DateTime time) {
   const std::int64_t passed = UnixSeconds() - UnixSecondsOf(time);
-  constexpr std::pair<int, const char*> units[] = {
-      {DAY_PER_YEAR * OnDaySecond, "年前"},  {DAY_PER_MONTH * OnDaySecond, "个月前"},
-      {DAY_PER_WEEK * OnDaySecond, "周前"},  {OnDaySecond, "天前"},
-      {OnHourSecond, "小时前"},              {60, "分钟前"}};
+  constexpr std::pair<int, const char*> units[] = {{DAY_PER_YEAR * OnDaySecond, "年前"},
+                                                   {DAY_PER_MONTH * OnDaySecond, "个月前"},
+                                                   {DAY_PER_WEEK * OnDaySecond, "周前"},
+                                                   {OnDaySecond, "天前"},
+                                                   {OnHourSecond, "小时前"},
+                                                   {60, "分钟前"}};
   for (auto [length, name] : units)
     if (passed > length) return std::to_string(passed / length) + name;
   return "刚才";

@@ -84,9 +84,8 @@ void SortPointsByClockwise(std::vector<Vec>& points) {
     float angle = std::atan2(point.x, point.y);  // 0 at the top, growing clockwise
     return angle < 0 ? angle + 2 * float(M_PI) : angle;
   };
-  std::ranges::sort(points, [=](Vec a, Vec b) {
-    return std::pair(turn(a), Length(a)) < std::pair(turn(b), Length(b));
-  });
+  std::ranges::sort(points,
+                    [=](Vec a, Vec b) { return std::pair(turn(a), Length(a)) < std::pair(turn(b), Length(b)); });
 }
 
 draw::Picture ScaleTexture(const draw::Picture& source, float width, float height) {

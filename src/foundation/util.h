@@ -27,28 +27,30 @@ template <class T, class F> void Sequence(std::vector<T>& items, F contrast) {
 
 // ---- In the plane. A polygon's last corner leads back to its first.
 using Polygon = std::vector<Vec>;
-struct Segment { Vec from, to; };
+struct Segment {
+  Vec from, to;
+};
 
 constexpr float Vector2Cross(Vec l, Vec r) { return l.x * r.y - l.y * r.x; }
 int SignVector2Cross(Vec l, Vec r);
-bool IsPointOnLine(Vec point, Vec start, Vec end);                         // also at its ends
+bool IsPointOnLine(Vec point, Vec start, Vec end);  // also at its ends
 bool IsPointOnConvexPolygonBoundary(Vec point, const Polygon& polygon);
-bool IsPointInConvexPolygon(Vec point, const Polygon& polygon);            // the edges belong to a clockwise one
+bool IsPointInConvexPolygon(Vec point, const Polygon& polygon);  // the edges belong to a clockwise one
 bool IsPointInTriangle(Vec point, const Polygon& triangle);
-bool IsLineIntersection(Segment a, Segment b);                             // they cross, and don't only touch
-Vec CalculateStraightLineIntersectPoint(Segment a, Segment b);             // of the endless lines
+bool IsLineIntersection(Segment a, Segment b);                  // they cross, and don't only touch
+Vec CalculateStraightLineIntersectPoint(Segment a, Segment b);  // of the endless lines
 Vec CalculateNearestConvexPolygonBoundaryPoint(Vec point, const Polygon& polygon, int& edgeIndex);
-void SortPointsByClockwise(std::vector<Vec>& points);                      // around the origin, from the top
+void SortPointsByClockwise(std::vector<Vec>& points);  // around the origin, from the top
 
 // ---- Pictures
 draw::Picture ScaleTexture(const draw::Picture& source, float width, float height);
 inline draw::Picture Resize(const draw::Picture& source, int x, int y) { return ScaleTexture(source, x, y); }
 
 // ---- Dates
-int DateDiff(std::string_view start, std::string_view end);                // whole days; 0 if one is no date
-std::string GetHMSTime(float seconds);                                     // "01:02:03"
-std::string GetMonthName(const std::string& month);                        // "1" is "January"
-bool IsInSameWeek(DateTime start, DateTime end);                           // weeks begin on Monday
+int DateDiff(std::string_view start, std::string_view end);  // whole days; 0 if one is no date
+std::string GetHMSTime(float seconds);                       // "01:02:03"
+std::string GetMonthName(const std::string& month);          // "1" is "January"
+bool IsInSameWeek(DateTime start, DateTime end);             // weeks begin on Monday
 
 }  // namespace Util
 

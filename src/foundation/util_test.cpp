@@ -112,8 +112,15 @@ TEST(StrTest, FindsCutsAndPads) {
   EXPECT_EQ(Str::ReplaceLast("a", "b", "aaa"), "aab");
   EXPECT_EQ(Str::Random(20, 3), Str::Random(20, 3));
 
-  const struct { std::string text; int length; std::string separator, cut; } cases[] = {
-      {"hello world", 8, " ", "hello..."}, {"hello", 5, "", "he..."}, {"hello", 3, "", "..."}, {"hello", 6, "", "hello"},
+  const struct {
+    std::string text;
+    int length;
+    std::string separator, cut;
+  } cases[] = {
+      {"hello world", 8, " ", "hello..."},
+      {"hello", 5, "", "he..."},
+      {"hello", 3, "", "..."},
+      {"hello", 6, "", "hello"},
   };
   for (const auto& [text, length, separator, cut] : cases) EXPECT_EQ(Str::Truncate(text, length, separator), cut);
   EXPECT_EQ(Str::Truncate("one, two, three", 13, std::regex("\\W+")), "one, two...");
@@ -150,9 +157,9 @@ TEST(TimeUtilsTest, WritesHowLongSomethingTakes) {
 
 TEST(TimeUtilsTest, SaysHowLongAgoItWas) {
   constexpr std::int64_t day = 86400;
-  const std::pair<std::int64_t, const char*> cases[] = {{30, "刚才"}, {3 * 60, "3分钟前"}, {7 * day, "7天前"},
-                                                        {8 * day, "1周前"}, {65 * day, "2个月前"},
-                                                        {800 * day, "2年前"}};
+  const std::pair<std::int64_t, const char*> cases[] = {{30, "刚才"},          {3 * 60, "3分钟前"},
+                                                        {7 * day, "7天前"},    {8 * day, "1周前"},
+                                                        {65 * day, "2个月前"}, {800 * day, "2年前"}};
   SetWallClock([] { return std::int64_t(1'700'000'000'999); });
   for (auto [passed, text] : cases) EXPECT_EQ(TimeUtils::DateStringFromNow(LocalTime(1'700'000'000 - passed)), text);
   EXPECT_EQ(TimeUtils::GetSecondsStamp(), 1'700'000'000);

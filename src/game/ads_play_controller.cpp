@@ -9,8 +9,8 @@
 #include "services/outside.h"
 #include "services/release_mode_tool.h"
 #include "services/sr_options.h"
-#include "ui/forms.h"
 #include "ui/InGameView/in_game_view.h"
+#include "ui/forms.h"
 
 namespace AdsPlayController {
 
@@ -123,13 +123,11 @@ double Probability(INTERSTITIAL_PLACE place) {
       return choose(config.Play_Interstitial_Radio_CollectionToGame,
                     config.Release_Play_Interstitial_Radio_CollectionToGame);
     case INTERSTITIAL_PLACE::ReplayInGame:
-      return choose(config.Play_Interstitial_Radio_ReplayInGame,
-                    config.Release_Play_Interstitial_Radio_ReplayInGame);
+      return choose(config.Play_Interstitial_Radio_ReplayInGame, config.Release_Play_Interstitial_Radio_ReplayInGame);
     case INTERSTITIAL_PLACE::CompleteViewToPet:
       return choose(config.Play_Interstitial_Radio_CompleteViewToPet,
                     config.Release_Play_Interstitial_Radio_CompleteViewToPet);
-    default:
-      return 1;
+    default: return 1;
   }
 }
 

@@ -14,21 +14,22 @@ bool IsRewardedReady();
 
 // One that comes by itself, not too often. It answers also when none was shown: then with false.
 enum class Often { WhenItIsTime, Always };
-Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, Often = Often::WhenItIsTime, bool saysWhenNotReady = false);
+Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, Often = Often::WhenItIsTime,
+                                   bool saysWhenNotReady = false);
 Answer<bool> StartPlayIncentiveInterstitial(INTERSTITIAL_PLACE place);
-bool ShouldPlay(INTERSTITIAL_PLACE place, bool log);   // it is time for one
+bool ShouldPlay(INTERSTITIAL_PLACE place, bool log);  // it is time for one
 
-void SetInputEnabled(bool enabled);                    // of the game, around an ad
+void SetInputEnabled(bool enabled);  // of the game, around an ad
 
 // ---- The banner at the lower edge. Whoever draws it, or makes room for it, listens to "ShowBanner".
 void TryCreateBanner();
 void ShowBanner();
 void HideBanner();
 void DestroyBanner();
-float BannerHeight();                                  // that is covered now, in pixels
+float BannerHeight();  // that is covered now, in pixels
 
 // ---- Where ads come from
-void UpdateAdIds();                                    // from now on those for versions that are being reviewed
+void UpdateAdIds();  // from now on those for versions that are being reviewed
 void Init(std::shared_ptr<AdUnit> rewarded, std::shared_ptr<AdUnit> interstitial);
 
 }  // namespace AdsPlayController

@@ -31,13 +31,13 @@ class AdsTest : public PlayerTest {
     SetSwitches([](auto&) {});
     AdsPlayController::Init(video, other);
     SoundMgr::PlayBGM();
-    Wait(60s);                                        // an earlier test may have shown one
+    Wait(60s);  // an earlier test may have shown one
   }
   ~AdsTest() override { player.Destroy(); }
 
   static void SetSwitches(auto change) {
     QZVClient::QZVSwitcherConfig config;
-    config.onlineVersion = "9";                       // players have this version already
+    config.onlineVersion = "9";  // players have this version already
     change(config);
     Global::SetRemoteConfig(config);
   }
@@ -77,7 +77,7 @@ TEST_F(AdsTest, RefusesASecondOneMeanwhile) {
   Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome));
   EXPECT_EQ(Answers(), (All{false, false}));
   End(video, AdEnd::Watched);
-  EXPECT_EQ(Answers(), (All{false, false, true}));    // the first one has lost nothing
+  EXPECT_EQ(Answers(), (All{false, false, true}));  // the first one has lost nothing
 }
 
 TEST_F(AdsTest, GivesTheGameBackWhenNobodyWaitsAnyMore) {
@@ -102,7 +102,7 @@ TEST_F(AdsTest, AnswersAtOnceWhenThereIsNone) {
 TEST_F(AdsTest, LetsTimePassBetweenInterstitials) {
   auto show = [&](auto... often) {
     Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome, often...));
-    End(other, AdEnd::Closed);                        // it has been seen, and more is not asked for
+    End(other, AdEnd::Closed);  // it has been seen, and more is not asked for
     return Answers().back();
   };
   EXPECT_TRUE(show());
@@ -141,7 +141,7 @@ TEST_F(AdsTest, ShowsTheBannerOnceThereIsOne) {
   auto network = std::make_unique<Network>();
   Network& scripted = *network;
   Use<AdNetwork>(std::move(network));
-  AdsPlayController::ShowBanner();                    // this build has none
+  AdsPlayController::ShowBanner();  // this build has none
   EXPECT_FALSE(scripted.isShown);
   GameSetup::appConfig().MaxBottomBannerAdUnitId = "banner";
   AdsPlayController::ShowBanner();

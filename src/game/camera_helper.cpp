@@ -28,7 +28,7 @@ Awaitable Send(CameraPosEnum preset, Place place, Seconds time) {
 Seconds In(bool animation) { return animation ? 0.7s : 0s; }
 
 // Along one axis there, a little too far back, and home; then the same way back.
-void Shake(float Vec::*axis, float there, float back, Seconds time) {
+void Shake(float Vec::* axis, float there, float back, Seconds time) {
   Ref<Camera> camera = MainCamera();
   Vec home = camera.LocalPosition(), first = home, second = home;
   first.*axis += there;

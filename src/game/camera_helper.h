@@ -7,15 +7,17 @@
 namespace CameraHelper {
 
 // Where the main camera was sent last. A level begins with None, so its first call always moves it.
+// clang-format off
 enum class CameraPosEnum {
   None = -1, ToolScene, AllFace, BlackGirlAllFace, BlackGirlLeftBlowHair, BlackGirlRightBlowHair, CutBraces,
   GrindBucktooth, WashFace, LeftEyeTakeOff, RightEyeTakeOff, ForeheadBlain, Cheek
 };
+// clang-format on
 CameraPosEnum CurrentCameraPos();
 void ResetCameraPosEnum();
 
 // They end when the camera is there; in the next frame if it needn't go anywhere.
-Awaitable SetCameraToTool();                              // at once
+Awaitable SetCameraToTool();  // at once
 Awaitable SetCameraToAllFace(bool animation = true);
 Awaitable SetCameraToBlackGirlAllFace(bool animation = true);
 Awaitable SetCameraToAllFaceForBlackGirlLeftBlowHair();
@@ -31,12 +33,12 @@ Awaitable SetCameraToHairyFaceGirlDealEar(bool animation = true);  // also when 
 
 void SetCameraPosAndOrthSize(Vec position, float size);
 Awaitable SetCamerRotate(Vec angles, bool animation, Seconds duration);
-Vec GetViewSize();                                        // of the world that it shows
+Vec GetViewSize();  // of the world that it shows
 
 void CutFootNailCameraShake();
 void CutHandNailCameraShake();
 void EarDelaCameraShake();
-void PullToothCameraShakeAction();                        // a tremble, then a jolt
+void PullToothCameraShakeAction();  // a tremble, then a jolt
 
 // ---- The cameras by their names
 inline Ref<Camera> GetGameCamera() { return MainCamera(); }

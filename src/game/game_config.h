@@ -1,5 +1,5 @@
-// How screens, messages and folders are called, for whoever doesn't want to spell them. Other names stand where they are
-// used: what is kept of the player in data/user_data.h, the scenes of levels in LevelTable.json, sounds in
+// How screens, messages and folders are called, for whoever doesn't want to spell them. Other names stand where they
+// are used: what is kept of the player in data/user_data.h, the scenes of levels in LevelTable.json, sounds in
 // game/sound_names.h.
 #ifndef GAME_GAME_CONFIG_H
 #define GAME_GAME_CONFIG_H
@@ -22,7 +22,7 @@ constexpr int VASE_TOTAL_COUNT = 12;
 constexpr int POP_TOTAL_COUNT = 10;
 constexpr int ALBUM_PAGE_ITEM_LIMIT = 12;
 constexpr int RANDOM_ITEM_SIZE = 673;
-}
+}  // namespace Data
 
 // For ViewController::ShowView
 namespace UI {
@@ -63,7 +63,7 @@ constexpr char FREE_MODE_GRAFFITI_GESTURE_VIEW[] = "GraffitiGesture";
 constexpr char HEXPUZZLE_GUIDE_VIEW[] = "GuideForm";
 constexpr char CALMO_TIME_UP_VIEW[] = "TimeUpView";
 constexpr char OUT_OF_SPACE_VIEW[] = "OutOfSpaceView";
-}
+}  // namespace UI
 
 // For Send and Listen
 namespace EVENT {
@@ -95,7 +95,7 @@ constexpr char UPDATE_FEED_COUNT[] = "UpdateFeedCount";
 constexpr char UPDATE_PET_ICON[] = "UpdatePetIcon";
 constexpr char ONLINE_JSON_REPLACE_OVER[] = "OnlineJsonReplaceOver";
 constexpr char HIT_GROUND[] = "HitGround";
-}
+}  // namespace EVENT
 
 // Of the package
 namespace PATH {
@@ -128,7 +128,7 @@ constexpr char PET_BG[] = "Main/Sprite/PetBg/";
 constexpr char GAME_ITEM_ICON[] = "Main/Sprite/TripleMatchItemIcons/";
 constexpr char TRIPLE_MATCH_ITEMS_PREFAB[] = "Main/Prefabs/Obj/TripleMatchItem/";
 constexpr char ITEMS_TEXTURES[] = "Main/Sprite/TripleMatchItemSkins/";
-}
+}  // namespace PATH
 
 namespace Config {
 constexpr char FoldFolder[] = "Main/Json/Fold";
@@ -136,17 +136,17 @@ constexpr char DominoFolder[] = "Main/Json/Domino";
 constexpr char JIGSAW_JSON[] = "Main/Json/Jigsaw/";
 constexpr char ItemConfig[] = "Main/Json/3D_items_config_combined.csv";
 constexpr char ItemScaleConfig[] = "Main/Json/3D_item_performance_config_combined.csv";
-}
+}  // namespace Config
 
 namespace GameCategory {
 constexpr char CALMO_GAME[] = "CalmoGame";
 constexpr char DOT[] = "Dot";
-}
+}  // namespace GameCategory
 
 namespace Name {
 constexpr char SQUID_GUIDE_LEVEL[] = "SquidGame_Candy";
 constexpr char PET_CAPYBARA[] = "Capybara";
-}
+}  // namespace Name
 
 }  // namespace GameConfig
 #endif

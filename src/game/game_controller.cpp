@@ -1,10 +1,10 @@
 #include "game/game_controller.h"
 
-#include "game/game_record_manager.h"
 #include "engine/assets/scene.h"
 #include "engine/draw/gpu.h"
 #include "engine/random.h"
 #include "game/camera_helper.h"
+#include "game/game_record_manager.h"
 #include "game/level.h"
 #include "game/level_reports.h"
 #include "game/level_table.h"

@@ -17,20 +17,21 @@ std::string CurrentLevelId();            // in the main collection the name of i
 int CurrentLevelIndex();                 // from 1
 bool IsTestGame();                       // a tester plays: nothing is kept
 
-void GameWillFinishGame();               // the goal is reached: the countdown stops
+void GameWillFinishGame();                  // the goal is reached: the countdown stops
 void FinishGame(std::string picture = "");  // won. The completion screen shows that picture, or the level's usual one
 
 // From where the picture is taken that the list of levels shows. Only one-line and poly-sphere keep one.
 struct PictureCamera {
   Vec position, angles;
-  float size = 9;                        // or its field of view
+  float size = 9;  // or its field of view
   bool isUIRecordCamera = false, isOrthographic = true;
 };
 void FinishGame(const PictureCamera&);
 
 // A JSON file of the package, as text or as a record. The name may begin with folders.
 template <class T> std::optional<T> LoadLocalDatasSync(std::string_view fileName) {
-  std::string text = engine::inside::ReadText(std::string(fileName) + ".json", engine::inside::IfMissing::Fine), message;
+  std::string text = engine::inside::ReadText(std::string(fileName) + ".json", engine::inside::IfMissing::Fine),
+              message;
   if (text.empty()) LogWarning("load resources data error");
   if constexpr (std::same_as<T, std::string>) {
     return text.empty() ? std::nullopt : std::optional(text);
@@ -45,16 +46,18 @@ template <class T> std::optional<T> LoadLocalDatasSync(std::string_view fileName
 // ---- For screens: what is played, or was played last
 const GameData::GameCategory& CurrentCategory();
 const GameData::CalmoGameLevel& CurrentCalmoLevel();  // its entry in the main collection
-Node CurrentGameObj();                   // the running level's scene
+Node CurrentGameObj();                                // the running level's scene
 Ref<BaseController> CurrentGameController();
-bool CurrentLevelIsFinished();           // it had been won before it was won now
-std::int64_t StartGameTimestamp();       // Unix seconds
+bool CurrentLevelIsFinished();      // it had been won before it was won now
+std::int64_t StartGameTimestamp();  // Unix seconds
 
+// clang-format off
 enum class GameWhere {                   // from where a level was entered, for the reports
   None, play, replay, next, levelList, playMore, random, watchVideoUnlock, homeIcon, pet, petGuide, newHomePage
 };
+// clang-format on
 inline GameWhere gameFromWhere{};
-inline bool IsPalyLastLevel = false;     // testers go on with the level that was entered last, also if it was finished
+inline bool IsPalyLastLevel = false;  // testers go on with the level that was entered last, also if it was finished
 inline int curLevelAdCount = 0, curLevelTotalAdCount = 0;  // watched to their end in this level
 inline int curLevelUseHintsCount = 0;
 inline int LastLevelPlayAds = 0;         // the level after which the completion screen has shown its last ad
@@ -62,32 +65,32 @@ inline int BowlingFinishNumber = 0;      // throws, until the player goes home
 inline bool isCheckMutedStatus = false;  // the home screen has looked whether the device is muted
 
 // ---- For screens: where to go. Only the first three do so behind a black transition, and leave the old level first.
-void EnterGame(const GameData::GameCategory&);           // its next level, or the list when all are finished
+void EnterGame(const GameData::GameCategory&);  // its next level, or the list when all are finished
 void DoNextGame(bool isSkipLevel = false);
-void SkipLevel();                        // counts as finished
+void SkipLevel();  // counts as finished
 void DoReplayCurrentGame(bool isFailReplay = false);
 
-void ResetGameState();                   // leaves the level, and closes all screens but the top ones
+void ResetGameState();  // leaves the level, and closes all screens but the top ones
 void SetCurrentCategory(const GameData::GameCategory&);
-void StartGameCategory(const GameData::GameCategory&);   // makes it the current one, and plays its next level
-void SelectLevel(int level);             // of the current category
-GameData::GameCategory ChooseCategory();                 // that "next" goes on with
+void StartGameCategory(const GameData::GameCategory&);  // makes it the current one, and plays its next level
+void SelectLevel(int level);                            // of the current category
+GameData::GameCategory ChooseCategory();                // that "next" goes on with
 
 void ShowLevelSelectView();
-void BackLevelSelectView();              // from the settings
-void BackLevelListView();                // of testers
+void BackLevelSelectView();  // from the settings
+void BackLevelListView();    // of testers
 void EnterHome(const std::string& fromWhere = "none");
-void GoHome();                           // out of the level, and its music ends
+void GoHome();  // out of the level, and its music ends
 void SetTestGame(bool);
 
-void OnGameCompleted();                  // the level counts as finished, however that came
+void OnGameCompleted();  // the level counts as finished, however that came
 
 inline std::int64_t GetCurrentTimeMillis() { return UnixSeconds(); }  // seconds, whatever its name says
 
 // ---- Pictures for those who make the game
-inline int screenShotIndex = 1;          // of this level
+inline int screenShotIndex = 1;  // of this level
 void TestScreenShot();
-void ScreenshotForEveryLevel();          // of the current category
+void ScreenshotForEveryLevel();                    // of the current category
 void CaptureAndSave(const std::string& fileName);  // what is to be seen now, in the player's gallery
 
 }  // namespace GameController

@@ -96,12 +96,12 @@ TEST_F(GameControllerTest, IsNotWonOnceItIsLost) {
   FinishGame();
   EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 1);
   ViewController::CloseView(failed);
-  FinishGame();                            // the player had another try
+  FinishGame();  // the player had another try
   EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 2);
 }
 
 TEST_F(GameControllerTest, LeavesAWayOutOfWhatIsMissing) {
-  SelectLevel(3);                          // nobody has drawn the crab yet
+  SelectLevel(3);  // nobody has drawn the crab yet
   EXPECT_FALSE(CurrentGameObj());
   EXPECT_FALSE(complaints.empty());
   SkipLevel();
@@ -148,14 +148,14 @@ TEST_F(GameControllerTest, GoesOnWithOtherCategoriesOnceTheFirstIsDone) {
   FinishAll("CalmoGame");
   std::string chosen = ChooseCategory().categoryId;
   EXPECT_TRUE(chosen == "TapAway" || chosen == "WaterSort");
-  EXPECT_EQ(ChooseCategory().categoryId, chosen);            // until a level of it is finished
+  EXPECT_EQ(ChooseCategory().categoryId, chosen);  // until a level of it is finished
   UserData::SetCurrentRandomCategory("");
   std::string other = ChooseCategory().categoryId;
   EXPECT_TRUE(other != chosen && other != "CalmoGame" && other != "ComingSoon") << other;
 
   FinishAll("TapAway");
   FinishAll("WaterSort");
-  for (int i = 0; i < 20; i++) {                             // all is done: any will do that has levels at all
+  for (int i = 0; i < 20; i++) {  // all is done: any will do that has levels at all
     UserData::SetCurrentRandomCategory("");
     EXPECT_NE(ChooseCategory().categoryId, "ComingSoon");
   }
@@ -163,7 +163,8 @@ TEST_F(GameControllerTest, GoesOnWithOtherCategoriesOnceTheFirstIsDone) {
 
 TEST_F(GameControllerTest, PutsTheCameraWhereALevelWantsIt) {
   Global::IS_IPAD = true;
-  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "AlpacaBath"}, {"levelId": "MakeUpBox"}, {"levelId": "LightOn"}]})");
+  GameData::BindCalmoGameData(
+      R"({"Levels": [{"levelId": "AlpacaBath"}, {"levelId": "MakeUpBox"}, {"levelId": "LightOn"}]})");
   SelectLevel(1);
   EXPECT_EQ(MainCamera()->Size(), 11);
   Global::IS_IPAD = false;

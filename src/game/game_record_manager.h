@@ -17,15 +17,15 @@ const draw::Picture& RecordBefore(std::string_view name, Vec position, Vec angle
                                   bool isUIRecordCamera = false, bool isOrthographic = true);
 const draw::Picture& RecordLevel(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,
                                  bool isOrthographic = true);
-const draw::Picture& TextureBefore();                     // the one taken last
-void Release();                                           // forgets it
+const draw::Picture& TextureBefore();  // the one taken last
+void Release();                        // forgets it
 
 draw::Picture TakeTransparentScreenshot(Ref<Camera>, int pixels);
 void PersistentRecordBefore(std::string_view name, const draw::Picture&, std::string_view folder = "Records");
 void PersistentRecordLevel(std::string_view name, const draw::Picture&, std::string_view folder = "Records");
 void SaveMakeupImageWithLevelId(std::string_view name, const draw::Picture&);
 
-draw::Picture PersistentRecordAfter(draw::Picture);       // its colours as they were before they faded; nothing is kept
+draw::Picture PersistentRecordAfter(draw::Picture);  // its colours as they were before they faded; nothing is kept
 inline void RecordAfter(std::string_view /*level*/, bool) {}  // lists show levels as they begin
 
 }  // namespace GameRecordManager

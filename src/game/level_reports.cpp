@@ -62,15 +62,15 @@ void DoFinishGameEvent() {
 }
 
 void SkipLevel() {
-  EventLogger::LogToAll("SkipLevel", {{"level", CurrentLevelIndex()},
-                                      {"levelId", CurrentLevelId()},
-                                      {"gameType", CurrentCategory().Name}});
+  EventLogger::LogToAll(
+      "SkipLevel",
+      {{"level", CurrentLevelIndex()}, {"levelId", CurrentLevelId()}, {"gameType", CurrentCategory().Name}});
 }
 
 void ShowLevelList() {
-  EventLogger::LogToAll("ShowLevelList", {{"where", "clickSetting"},
-                                          {"levelId", CurrentLevelId()},
-                                          {"gameType", CurrentCategory().Name}});
+  EventLogger::LogToAll(
+      "ShowLevelList",
+      {{"where", "clickSetting"}, {"levelId", CurrentLevelId()}, {"gameType", CurrentCategory().Name}});
 }
 
 }  // namespace LevelReports

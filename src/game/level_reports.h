@@ -7,7 +7,7 @@ namespace LevelReports {
 inline bool curLevelIsSkipLevel = false;  // the level before was skipped
 inline bool curLevelIsReplay = false;
 
-void DoStartGameEvent();                  // also begins to count what happens in the level
+void DoStartGameEvent();  // also begins to count what happens in the level
 void DoFinishGameEvent();
 void SkipLevel();
 void ShowLevelList();

@@ -11,13 +11,13 @@ namespace LevelTable {
 Node Create(CalmoGameEnum kind);
 Node Create(GameCategoryEnum category, std::string_view levelId);
 
-std::string SceneOf(CalmoGameEnum kind); // that it is played in; "" if there is no row
+std::string SceneOf(CalmoGameEnum kind);  // that it is played in; "" if there is no row
 
 // The kind that plays a scene, by the name of either; None if there is none. Several may share one: it is the first.
 CalmoGameEnum KindOf(std::string_view name);
 
-bool HasHint(CalmoGameEnum);             // its solution can be looked up
-void ResetCamera();                      // as every level finds it
+bool HasHint(CalmoGameEnum);  // its solution can be looked up
+void ResetCamera();           // as every level finds it
 
 }  // namespace LevelTable
 #endif

@@ -9,16 +9,16 @@ namespace {
 
 const std::vector<std::string> BGMs = {"default_bgm"};  // the first one is the usual music
 constexpr Seconds musicFade = 0.3s, loopFade = 0.5s;
-constexpr Seconds pushPlayPulse_ = 0.05s;               // dominoes fall faster than one can hear
+constexpr Seconds pushPlayPulse_ = 0.05s;  // dominoes fall faster than one can hear
 
 // The players, and what waits for their sounds.
 struct Sounds : Component {
   SoundPlayer BGMPlayer, Effects, LoopSoundPlayer;
-  SoundName currentSoundName;             // it is dropped while it is still to be heard
+  SoundName currentSoundName;  // it is dropped while it is still to be heard
   Callback<> onPlayOver_;
-  Awaitable playOver_;                   // runs while the effect that ends with it is heard
+  Awaitable playOver_;  // runs while the effect that ends with it is heard
   Awaitable loopFade_, musicChange_;
-  std::weak_ptr<void> loop_;             // whoever keeps the looping effect
+  std::weak_ptr<void> loop_;  // whoever keeps the looping effect
   int playCount_ = 0;
   std::optional<Seconds> lastPushTime_;
 
@@ -94,7 +94,7 @@ SoundName MusicOf(GameCategoryEnum category) {
     case GameCategoryEnum::PolySphere: return "polysophere_bgm";
     case GameCategoryEnum::Jigsaw: return "jigsaw_bgm";
     case GameCategoryEnum::PaperFold: return "paperfold_bgm";
-    default: return {};                   // these have none of their own
+    default: return {};  // these have none of their own
   }
 }
 
@@ -186,7 +186,8 @@ void PlayLevelBGM(SoundName name) {
 void ContinueBGM() {
   if (ViewController::FindView("PetsView")) PlayLevelBGM("pet_bgm");
   else if (GameController::CurrentCategoryId().empty() ||
-           GameController::CurrentGameCategory() == GameCategoryEnum::CalmoGame) PlayBGM();
+           GameController::CurrentGameCategory() == GameCategoryEnum::CalmoGame)
+    PlayBGM();
   else PlayLevelBGM(MusicOf(GameController::CurrentGameCategory()));
   BGMPlayer().Play();
 }

@@ -79,10 +79,8 @@ Sequence GameLauncher::OnLoadFinish() {
   co_await NextFrame;
   ViewController::ShowTopView("BannerView", 100);
   GameController::EnterHome("launch");
-  if (Global::IsFirstLaunch)
-    ReportToAll("FinishFirstLaunch", "FinishFirstLaunch");
-  else
-    ReportToAll("FinishLaunch");
+  if (Global::IsFirstLaunch) ReportToAll("FinishFirstLaunch", "FinishFirstLaunch");
+  else ReportToAll("FinishLaunch");
   Run(CheckNotifyHelper::Instance()->RequestAppNotifyAuthority());
   preloaded_.clear();
 }

@@ -13,13 +13,13 @@ struct IProgress {
 class GameLauncher : public Singleton<GameLauncher> {
  public:
   GameLauncher();
-  Sequence OnLoadFinish();               // all is ready: the splash calls it, and fades when it ends
+  Sequence OnLoadFinish();  // all is ready: the splash calls it, and fades when it ends
 
-  static void SortScreen();              // tall, a tablet's, or neither
+  static void SortScreen();  // tall, a tablet's, or neither
 
  private:
   void BeforeFirstFrame() override;
-  void Preload();                        // what the first screens need, so that nobody waits for it later
+  void Preload();  // what the first screens need, so that nobody waits for it later
   void StartFirstLaunchEvent();
   static void HandlePause(bool isPaused);
 

@@ -24,11 +24,8 @@ void configDebugMode() {
 }
 
 void RequestAppTracking() {
-  EngineMainThreadDispatcher::Enqueue(
-      [] {
-        EventLogger::LogEvent("IDFAResult", {{"status", isATTUserAuthorized()}});
-      },
-      true);
+  EngineMainThreadDispatcher::Enqueue([] { EventLogger::LogEvent("IDFAResult", {{"status", isATTUserAuthorized()}}); },
+                                      true);
   recordRequestIDFA();
 }
 

@@ -14,10 +14,7 @@
 
 namespace {
 
-template <class T>
-Answer<T> NoAnswer() {
-  return Later<T>().Ask();
-}
+template <class T> Answer<T> NoAnswer() { return Later<T>().Ask(); }
 
 struct ScriptedUsers : UserService {
   std::optional<Reply> reply;

@@ -8,16 +8,16 @@
 namespace play {
 
 // False: there is none of that name, and the log says so.
-bool Start(const std::string& level);                                  // by its kind or its scene; or a bare picture
+bool Start(const std::string& level);  // by its kind or its scene; or a bare picture
 bool StartInCategory(const std::string& category, const std::string& levelId);
 bool Open(const std::string& screen, const std::vector<std::string>& values);  // "callback", "answer", numbers, texts
 
-std::vector<std::string> Levels();                                     // of the main collection, by their kinds
-std::string SceneOf(const std::string& level);                         // that it is played in
-bool HasHint(const std::string& level);                                // the player can see how it looks in the end
+std::vector<std::string> Levels();              // of the main collection, by their kinds
+std::string SceneOf(const std::string& level);  // that it is played in
+bool HasHint(const std::string& level);         // the player can see how it looks in the end
 
-bool IsWon();                                                          // and the player's progress says so
-int TimesCalled();                                                     // the callbacks that screens were given
+bool IsWon();       // and the player's progress says so
+int TimesCalled();  // the callbacks that screens were given
 
 }  // namespace play
 #endif

@@ -14,19 +14,19 @@ class Hand {
  public:
   explicit Hand(std::function<void()> nextFrame) : nextFrame_(std::move(nextFrame)) {}
 
-  void SetPace(float pace) { pace_ = pace; }         // 0.5: half as fast, to be watched
+  void SetPace(float pace) { pace_ = pace; }  // 0.5: half as fast, to be watched
   void Wait(Seconds);
-  void Press(Vec point);             // all points are pixels of the logical screen
+  void Press(Vec point);  // all points are pixels of the logical screen
   void PressTwo(Vec middle, Vec apart);
-  void MoveTo(Vec point, float speed = 1800);        // pixels a second; it sets out and arrives gently
-  void MoveApart(Vec apart);         // both, about the middle between them
-  void Nudge(Vec way);               // within one frame
+  void MoveTo(Vec point, float speed = 1800);  // pixels a second; it sets out and arrives gently
+  void MoveApart(Vec apart);                   // both, about the middle between them
+  void Nudge(Vec way);                         // within one frame
   void Lift();
 
   // For whoever draws it
   bool IsDown() const { return isDown_; }
   Vec Point() const { return point_; }
-  Vec Apart() const { return apart_; }  // from the middle to each of two; none for one
+  Vec Apart() const { return apart_; }                      // from the middle to each of two; none for one
   const std::vector<Vec>& Trail() const { return trail_; }  // since it went down last
 
  private:

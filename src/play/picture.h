@@ -12,9 +12,9 @@ namespace play {
 
 class Hand;
 
-int TakePicture(const Options&);                           // the program's result
+int TakePicture(const Options&);                                   // the program's result
 bool SavePicture(const std::string& file, const Hand* = nullptr);  // of what is to be seen now
-bool Save(const draw::Picture&, const std::string& file);  // and says so
+bool Save(const draw::Picture&, const std::string& file);          // and says so
 
 }  // namespace play
 #endif

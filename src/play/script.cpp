@@ -26,9 +26,9 @@ struct Failure {
   std::string message;
 };
 
-constexpr Seconds patience = 20s;                // of somebody who waits for a thing
+constexpr Seconds patience = 20s;  // of somebody who waits for a thing
 constexpr Seconds longestRub = 90s;
-constexpr float slowly = 900, throwing = 6000;   // pixels a second
+constexpr float slowly = 900, throwing = 6000;  // pixels a second
 
 bool IsNumber(const std::string& word) {
   char* end = nullptr;
@@ -74,12 +74,13 @@ class Player {
     std::string verb = words_.front();
     words_.erase(words_.begin());
     static const std::map<std::string, void (Player::*)()> verbs = {
-        {"tap", &Player::Tap}, {"drag", &Player::Drag}, {"rub", &Player::Rub}, {"hold", &Player::Hold},
-        {"trace", &Player::Trace}, {"turn", &Player::Turn}, {"pull", &Player::Pull}, {"swipe", &Player::Swipe},
-        {"pinch", &Player::Pinch}, {"spread", &Player::Spread}, {"see", &Player::See}, {"gone", &Player::Gone},
-        {"ad", &Player::Ad}, {"wait", &Player::Wait}, {"won", &Player::Won}, {"called", &Player::Called},
-        {"category", &Player::Category}, {"open", &Player::Open}, {"picture", &Player::Picture},
-        {"kept", &Player::Kept}, {"language", &Player::Language}};
+        {"tap", &Player::Tap},         {"drag", &Player::Drag},         {"rub", &Player::Rub},
+        {"hold", &Player::Hold},       {"trace", &Player::Trace},       {"turn", &Player::Turn},
+        {"pull", &Player::Pull},       {"swipe", &Player::Swipe},       {"pinch", &Player::Pinch},
+        {"spread", &Player::Spread},   {"see", &Player::See},           {"gone", &Player::Gone},
+        {"ad", &Player::Ad},           {"wait", &Player::Wait},         {"won", &Player::Won},
+        {"called", &Player::Called},   {"category", &Player::Category}, {"open", &Player::Open},
+        {"picture", &Player::Picture}, {"kept", &Player::Kept},         {"language", &Player::Language}};
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
     (this->*found->second)();
@@ -400,9 +401,9 @@ class Player {
   const Script& script_;
   Hand& hand_;
   std::vector<std::string> words_;
-  std::optional<Vec> place_;   // where the thing that is ready can be touched
+  std::optional<Vec> place_;  // where the thing that is ready can be touched
   Vec last_, asked_;
-  int framesLeftBehind_ = 0;   // the finger has moved, and the thing has not followed
+  int framesLeftBehind_ = 0;  // the finger has moved, and the thing has not followed
   int calls_ = 0;
 };
 

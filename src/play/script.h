@@ -43,7 +43,7 @@ struct Line {
 };
 
 struct Script {
-  std::string file, name;   // its name is that of the level or the screen
+  std::string file, name;  // its name is that of the level or the screen
   std::vector<Line> lines;
 };
 Script ReadScript(const std::string& file);

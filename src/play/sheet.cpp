@@ -24,7 +24,7 @@ struct Shot {
   draw::Picture picture;
   std::string caption;
   int frame = 0;
-  bool isExtra = false;           // shown only when there are few
+  bool isExtra = false;  // shown only when there are few
 };
 
 // Looks over the player's shoulder, and takes a picture whenever something is done.

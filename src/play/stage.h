@@ -12,13 +12,13 @@ using namespace engine;
 // before hidden ones.
 Node Find(std::string_view path);
 
-Rect PlaceOf(Node thing);                       // around all that is seen of it, in pixels of the screen
-Vec PointOf(Node thing);                        // where it stands
-Vec PointInWorld(Vec world);                    // the same for a point of the world
-bool IsBelow(Node thing, Node above);           // or the thing itself
+Rect PlaceOf(Node thing);              // around all that is seen of it, in pixels of the screen
+Vec PointOf(Node thing);               // where it stands
+Vec PointInWorld(Vec world);           // the same for a point of the world
+bool IsBelow(Node thing, Node above);  // or the thing itself
 std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered);
-std::string WhatIsAbove(Node thing);            // for the message when it can't be touched
-std::string TextOf(Node thing);                 // all that is written on it
+std::string WhatIsAbove(Node thing);  // for the message when it can't be touched
+std::string TextOf(Node thing);       // all that is written on it
 
 }  // namespace play
 #endif

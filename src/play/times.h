@@ -5,7 +5,7 @@
 
 namespace play {
 
-int TimeLevels();                              // one line for each
+int TimeLevels();  // one line for each
 int TimeLevel(const std::string& level);
 
 }  // namespace play

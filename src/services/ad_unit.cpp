@@ -7,7 +7,7 @@
 namespace {
 
 struct AdLoader : Component {
-  std::string QZVGameSetup::GameSetupConfig::*unitId = nullptr;
+  std::string QZVGameSetup::GameSetupConfig::* unitId = nullptr;
   std::optional<AdInfo> loaded;
 
   std::string UnitId() const { return GameSetup::appConfig().*unitId; }
@@ -47,7 +47,7 @@ struct UnitOfNetwork : AdUnit {
 
 }  // namespace
 
-std::shared_ptr<AdUnit> AdUnit::OfNetwork(std::string QZVGameSetup::GameSetupConfig::*unitId) {
+std::shared_ptr<AdUnit> AdUnit::OfNetwork(std::string QZVGameSetup::GameSetupConfig::* unitId) {
   if ((GameSetup::appConfig().*unitId).empty()) return nullptr;
   auto unit = std::make_shared<UnitOfNetwork>();
   unit->loader->unitId = unitId;

@@ -6,7 +6,7 @@
 
 struct AdInfo {
   std::string adUnitId, networkName, networkPlacement, format;
-  double revenue = 0;                      // in US dollars
+  double revenue = 0;  // in US dollars
 };
 
 // It was never to be seen, for some reason; it was closed too early; it was watched to its end.
@@ -18,9 +18,9 @@ struct AdResult {
 
 class AdUnit {
  public:
-  static std::shared_ptr<AdUnit> Panel();           // where there are no ads
+  static std::shared_ptr<AdUnit> Panel();  // where there are no ads
   // Of the device's ad network. One ad is always being loaded, or ready.
-  static std::shared_ptr<AdUnit> OfNetwork(std::string QZVGameSetup::GameSetupConfig::*unitId);
+  static std::shared_ptr<AdUnit> OfNetwork(std::string QZVGameSetup::GameSetupConfig::* unitId);
   virtual ~AdUnit() = default;
   virtual std::optional<AdInfo> Ready() const = 0;  // the one that would be shown now
   virtual Answer<AdResult> Show() = 0;

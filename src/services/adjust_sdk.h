@@ -4,8 +4,8 @@
 
 namespace AdjustSDK {
 
-void Init();                           // whoever waits for the answer hears "AttributionChanged"
-bool IsAdUser();                       // until then, as it was told at an earlier start
+void Init();      // whoever waits for the answer hears "AttributionChanged"
+bool IsAdUser();  // until then, as it was told at an earlier start
 
 }  // namespace AdjustSDK
 

@@ -14,8 +14,8 @@ constexpr char kLocalAppsflyerDeviceId[] = "key_engine_attribution_local_device_
 
 using Info = AppsFlyerConversionInfo;
 constexpr std::pair<const char*, std::string Info::*> members[] = {
-    {"af_status", &Info::UserCategory}, {"af_channel", &Info::AFChannel}, {"media_source", &Info::MediaSource},
-    {"campaign_id", &Info::CampaignID}, {"af_siteid", &Info::AFSiteId},   {"campaign", &Info::Campaign},
+    {"af_status", &Info::UserCategory},       {"af_channel", &Info::AFChannel}, {"media_source", &Info::MediaSource},
+    {"campaign_id", &Info::CampaignID},       {"af_siteid", &Info::AFSiteId},   {"campaign", &Info::Campaign},
     {"is_first_launch", &Info::IsFirstLaunch}};
 
 Info Read(const std::string& conversionData) {

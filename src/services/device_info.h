@@ -6,7 +6,7 @@
 
 namespace QZVDeviceInfo::QZVDeviceCommonInfoFetcher {
 
-std::string UmengChannelString();                   // one of four, for good: "group_3"
+std::string UmengChannelString();  // one of four, for good: "group_3"
 void SetUmengChannelString(std::string_view channel);
 
 }  // namespace QZVDeviceInfo::QZVDeviceCommonInfoFetcher

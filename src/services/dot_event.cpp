@@ -69,12 +69,9 @@ void StartRewardVideo(std::string_view reason) { ReportReason("StartRewardVideo"
 void FinishRewardVideo(std::string_view reason) { ReportReason("FinishRewardVideo", reason); }
 
 void FirstLaunchUserState(const UserState& state) {
-  EventLogger::Parameters values{{"hasAFStatus", state.hasAFStatus},
-                                 {"isAdUser", state.isAdUser},
-                                 {"hasConfig", state.hasConfig},
-                                 {"isRelease", state.isRelease},
-                                 {"ipconfig", state.ipconfig},
-                                 {"waitTime", state.waitTime}};
+  EventLogger::Parameters values{{"hasAFStatus", state.hasAFStatus}, {"isAdUser", state.isAdUser},
+                                 {"hasConfig", state.hasConfig},     {"isRelease", state.isRelease},
+                                 {"ipconfig", state.ipconfig},       {"waitTime", state.waitTime}};
   EventLogger::LogEvent("FirstLaunchUserState", values);
   std::erase_if(values, [](const auto& value) { return value.first == "ipconfig"; });
   EventLogger::QzLogEvent("FirstLaunchUserState", values);

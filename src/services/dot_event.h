@@ -21,7 +21,7 @@ void FinishRewardVideo(std::string_view reason);
 
 // ---- The start. Times are seconds since it began.
 struct UserState {
-  bool hasAFStatus = false;                       // it is known where the player came from
+  bool hasAFStatus = false;  // it is known where the player came from
   bool isAdUser = false, hasConfig = false, isRelease = false;
   std::string ipconfig;
   int waitTime = 0;
@@ -36,7 +36,7 @@ void IDFARequest2GoSetting();
 void AllowIDFA1();
 void AllowIDFA2();
 
-int GetLinerInt(float time);                      // in steps of 10: 14 is 10, 15 is 20
+int GetLinerInt(float time);  // in steps of 10: 14 is 10, 15 is 20
 
 }  // namespace QZCommon::DotEvent
 #endif

@@ -8,17 +8,17 @@ struct AppsFlyerEventLogger : IEventLogger {
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
 };
 
-struct FacebookEventLogger : IEventLogger {    // adds what device it is
+struct FacebookEventLogger : IEventLogger {  // adds what device it is
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
   void LogAdImpression(const AdInfo&) override;
 };
 
 namespace QZCommon {
-struct AdjustEventLogger : IEventLogger {      // only events that have a token there, and without their values
+struct AdjustEventLogger : IEventLogger {  // only events that have a token there, and without their values
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
   void LogAdImpression(const AdInfo&) override;
 };
-}
+}  // namespace QZCommon
 
 struct FirebaseEventLogger : IEventLogger {
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;

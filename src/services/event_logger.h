@@ -10,7 +10,7 @@
 #include <vector>
 
 struct AdInfo;
-struct IEventLogger;                     // services/outside.h
+struct IEventLogger;  // services/outside.h
 
 namespace EventLogger {
 
@@ -24,12 +24,12 @@ void LogToAll(std::string_view name, const Parameters& = {});       // to everyo
 void LogFirstEvent(std::string_view name, const Parameters& = {});  // to everyone, but once in a player's life
 void calEvent(std::string_view name, const Parameters&, int number, std::string_view logOnlyOnceKey = "");  // a count
 
-void LogAdImpression(const AdInfo&);     // one that has paid
+void LogAdImpression(const AdInfo&);  // one that has paid
 void LogAdClick(const AdInfo&);
 
 void AddEventLogger(std::unique_ptr<IEventLogger>);
 template <class T> void AddEventLogger() { AddEventLogger(std::make_unique<T>()); }
-std::string UTString();                  // of which kind the player is: "good_user"
+std::string UTString();  // of which kind the player is: "good_user"
 
 }  // namespace EventLogger
 #endif

@@ -11,6 +11,5 @@ Sequence GoogleReviewManager::StartAskRatingsCo() {
   Log("Google Rate >>> GetPlayReviewInfo");
   if (std::string error = co_await The<ReviewService>().LaunchReviewFlow(); !error.empty())
     LogWarning("Google Rate Error >>> launchFlowOperation: " + error);
-  else
-    Log("Google Rate >>> GetLaunchFlowOperation");
+  else Log("Google Rate >>> GetLaunchFlowOperation");
 }

@@ -11,7 +11,7 @@ namespace SevenDayNotification {
 
 void UpdateSevenDaysNotification(bool isClear);  // plans those that are left, without the old ones if they are cleared
 void CleanNotification();
-std::int64_t GetInstallDays();                   // since the first start
+std::int64_t GetInstallDays();  // since the first start
 
 }  // namespace SevenDayNotification
 

@@ -34,20 +34,20 @@ struct Device {
   virtual std::string LocalizedModel() { return "iPhone"; }
   virtual std::string OSTypeVersion() { return "11.2"; }
   virtual std::string DeviceId() { return "00c0ffee00c0ffee"; }
-  virtual bool IsDeviceOutOfControl() { return false; }      // somebody has broken its locks
-  virtual float MediaVolume() { return 1; }                  // up to its own maximum; 0: nothing can be heard
+  virtual bool IsDeviceOutOfControl() { return false; }  // somebody has broken its locks
+  virtual float MediaVolume() { return 1; }              // up to its own maximum; 0: nothing can be heard
 
   virtual std::string CountryCode() { return "US"; }
   virtual std::string LocalLanguageCode() { return "US"; }
-  virtual int TimeZone() { return 8; }                       // hours ahead of Greenwich
+  virtual int TimeZone() { return 8; }  // hours ahead of Greenwich
   virtual std::string Carrier() { return ""; }
-  virtual std::string MCCMNC() { return ""; }                // the carrier's number
+  virtual std::string MCCMNC() { return ""; }  // the carrier's number
   virtual std::string NewtworkConfig() { return "Without_NetHelper"; }
   virtual std::string IsVPN() { return "false"; }
 
   virtual Answer<bool> StartFetch() { return AnswerNextFrame(true); }  // until then its AdvertiseId is ""
   virtual std::string AdvertiseId() { return "00c0ffee-0000-4000-8000-00c0ffee0000"; }
-  virtual std::string DeviceSavedUserName() { return ""; }   // that the player has given to other games of ours
+  virtual std::string DeviceSavedUserName() { return ""; }  // that the player has given to other games of ours
   virtual void DeleteUserFromDevice() {}
 };
 
@@ -78,15 +78,15 @@ struct ReviewService {
 struct UserService {
   struct Question {
     std::string baseUrl, customerUserId;
-    std::string attributionDeviceId;       // by which the ConversionService knows this device
+    std::string attributionDeviceId;  // by which the ConversionService knows this device
     bool isDebug = false;
   };
   struct Reply {
-    int code = 0;                          // 200 and 20002 are good
+    int code = 0;  // 200 and 20002 are good
     std::string text;
   };
   virtual ~UserService() = default;
-  virtual Answer<Reply> Login(Question);   // signs the player up, if need be
+  virtual Answer<Reply> Login(Question);  // signs the player up, if need be
   virtual Answer<Reply> UpdateUserInfo(std::string json) { return AnswerNextFrame<Reply>({200, std::move(json)}); }
 };
 
@@ -98,7 +98,7 @@ struct AttributionService {
   };
   struct Attribution {
     std::string network, campaign, adgroup;
-    std::string adid;                      // by which it knows this device
+    std::string adid;  // by which it knows this device
   };
   virtual ~AttributionService() = default;
   virtual void Start(Settings, Callback<Attribution> changed) {  // it may tell more than once
@@ -124,7 +124,7 @@ struct Permissions {
 
 struct Notices {
   struct Notice {
-    std::int64_t time = 0;                 // Unix seconds
+    std::int64_t time = 0;  // Unix seconds
     std::string title, text;
   };
   virtual ~Notices() = default;
@@ -142,7 +142,9 @@ struct AdNetwork {
     std::string error;
   };
   virtual ~AdNetwork() = default;
-  virtual void Start(std::string /*key*/, Callback<> initialised) { Post([=] { initialised(); }); }
+  virtual void Start(std::string /*key*/, Callback<> initialised) {
+    Post([=] { initialised(); });
+  }
   virtual Answer<Loaded> Load(std::string unitId) {
     return AnswerNextFrame<Loaded>({.ad = AdInfo{.adUnitId = unitId, .networkName = "Calmo", .format = "rewarded"}});
   }
@@ -150,7 +152,7 @@ struct AdNetwork {
   virtual void CreateBanner(std::string /*unitId*/, Callback<> /*loaded*/) {}  // at the lower edge, not to be seen yet
   virtual void ShowBanner(bool /*isShown*/) {}
   virtual void DestroyBanner() {}
-  Callback<AdInfo> paid, clicked;          // also by banners
+  Callback<AdInfo> paid, clicked;  // also by banners
 };
 
 // ---- Who hears of what happens in the game

@@ -1,9 +1,9 @@
 // Who hears of what, how ads are kept ready, and when the player feels something.
+#include "game/services.h"
 #include "data/env.h"
 #include "data/player_test.h"
 #include "engine/messages.h"
 #include "engine/run/frame.h"
-#include "game/services.h"
 #include "services/conversion_data.h"
 #include "services/device_info.h"
 #include "services/dot_event.h"
@@ -29,9 +29,7 @@ struct Others : IEventLogger {
   void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
 };
 struct Ours : OurLogger {
-  void LogEvent(std::string_view name, const Parameters& values) override {
-    heard += "us:" + Told(name, values);
-  }
+  void LogEvent(std::string_view name, const Parameters& values) override { heard += "us:" + Told(name, values); }
 };
 
 struct ServicesTest : PlayerTest {
@@ -106,8 +104,9 @@ TEST_F(ServicesTest, GivesEachServiceItsOwnWords) {
   FirebaseEventLogger().LogEvent("Early", {});
   scripted.isReady = true;
   FirebaseEventLogger().LogAdImpression({.adUnitId = "video", .networkName = "net", .format = "rewarded"});
-  EXPECT_EQ(heard, "ad_impression ad_platform=Calmo ad_source=net ad_unit_name=video ad_format=rewarded value "
-                   "currency=USD;");
+  EXPECT_EQ(heard,
+            "ad_impression ad_platform=Calmo ad_source=net ad_unit_name=video ad_format=rewarded value "
+            "currency=USD;");
 
   GameSetup::appConfig().AdjustEventTokens.clear();
   Use<SocialService>();
@@ -126,7 +125,7 @@ TEST_F(ServicesTest, KnowsThroughWhichAdAPlayerCame) {
   manager.onConversionDataSuccess(paid);
   manager.onConversionDataSuccess(paid);
   EXPECT_EQ(heard, "Non-organic;");
-  Manager later;                                             // the next start knows it
+  Manager later;  // the next start knows it
   EXPECT_TRUE(later.IsADUser());
   EXPECT_FALSE(later.IsFirstLaunch());
   EXPECT_EQ(later.Info().MediaSource + later.Info().CampaignID + later.Info().Campaign, "net7");

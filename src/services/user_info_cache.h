@@ -14,7 +14,7 @@ struct QZVUser {
   std::string user_id, name, user_name;
   int coins = 0;
   std::string country_code;
-  std::string ut;                        // of which kind the player is: "g", "m", "l"
+  std::string ut;  // of which kind the player is: "g", "m", "l"
   int first_signup_user = 0;
   std::string custom_group;
   int timezone = 0;

@@ -9,7 +9,7 @@ namespace Vibration {
 
 namespace {
 const std::vector<std::chrono::milliseconds> soft{0ms, 5ms, 5ms, 5ms};
-int running = 0;                         // tools
+int running = 0;  // tools
 }  // namespace
 
 void VibratePeek() { Vibrate(50ms, 255); }
@@ -20,7 +20,9 @@ void VibrateNope() { Vibrate(soft, -1); }
 Lasting VibrateSoftRepeat() {
   running++;
   Vibrate(soft, 1);  // once more does no harm, and the device may have been silenced meanwhile
-  return Lasting([] { if (--running == 0) Cancel(); });
+  return Lasting([] {
+    if (--running == 0) Cancel();
+  });
 }
 
 void Vibrate() {

@@ -21,9 +21,9 @@ void AlbumListWidget::Init() {
   tiles->Init(Count(), {this, &AlbumListWidget::ShowEntry});
   auto latest = std::ranges::find(album_.names, album_.latest);
   if (latest != album_.names.end()) tiles->GoTo(int(latest - album_.names.begin()));
-  EventLogger::LogToAll("ShowCollection", {{"type", album_.type},
-                                           {"levelId", GameController::CurrentLevelId()},
-                                           {"itemsCount", collected_}});
+  EventLogger::LogToAll(
+      "ShowCollection",
+      {{"type", album_.type}, {"levelId", GameController::CurrentLevelId()}, {"itemsCount", collected_}});
 }
 
 void AlbumListWidget::ShowEntry(Ref<Tile> tile, int place) {

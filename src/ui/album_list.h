@@ -7,13 +7,13 @@
 // Sits on a TileList.
 class AlbumListWidget : public Component {
  public:
-  void Init();                           // opens where the latest one is
+  void Init();  // opens where the latest one is
   int Collected() const { return collected_; }
   int Count() const { return int(album_.names.size()); }
 
  protected:
   struct Album {
-    std::string type, folder;            // as reports call it, and its pictures
+    std::string type, folder;  // as reports call it, and its pictures
     std::vector<std::string> names;
     std::string latest;
     bool (*isCollected)(std::string_view name) = nullptr;

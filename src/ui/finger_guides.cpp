@@ -9,8 +9,8 @@ namespace {
 enum class Given { Unused, Ignored, World, Screen, FromMiddle };  // unused: then nothing happens at all
 
 struct Gesture {
-  Vec at;                                    // from the middle of the screen
-  std::vector<Vec> way;                      // from there; none: a tap
+  Vec at;                // from the middle of the screen
+  std::vector<Vec> way;  // from there; none: a tap
   Given given;
   bool isDark = false;
 };
@@ -20,28 +20,28 @@ const std::vector<Vec> toTheRight{{-190, 0}, {190, 0}}, toTheLeft{{190, 0}, {-19
     rightUp{{-150, -150}, {150, 150}}, leftDown{{150, 150}, {-150, -150}};
 
 const Gesture gestures[] = {
-    {{-190, 260}, toAndFro, Given::World},             // LeftJMFingerGuide
-    {{-190, 160}, toAndFro, Given::World},             // LeftSYPTFingerGuide
-    {{190, 260}, toAndFro, Given::World},              // RightJMFingerGuide
-    {{190, 160}, toAndFro, Given::World},              // RightSYPTFingerGuide
-    {{0, 0}, leftDown, Given::Screen},                 // MaskFingerGuide
-    {{0, -100}, toAndFro, Given::Ignored},             // SwipeFingerGuide
-    {{0, -100}, toTheRight, Given::Ignored},           // WhiteSwipeFingerGuide
-    {{0, -100}, toAndFro, Given::Unused, true},        // SwipeFingerGuideBlack
-    {{0, 0}, rightUp, Given::FromMiddle},              // WhiteRightUpFingerGuide
-    {{0, 0}, {}, Given::Screen},                       // TapFingerGuide
-    {{0, 100}, up, Given::Unused},                     // WearLensFingerGuide
-    {{0, 100}, toTheLeft, Given::Ignored},             // YmFingerGuide
-    {{0, 0}, down, Given::Unused},                     // HTFingerGuide
-    {{0, 0}, up, Given::Unused},                       // FTFingerGuide
-    {{0, 0}, leftDown, Given::World},                  // WhiteLeftDownFingerGuide
-    {{-220, 0}, down, Given::Ignored},                 // BlackGirlLeftFingerGuide
-    {{220, 0}, down, Given::Ignored},                  // BlackGirlRightFingerGuide
-    {{-220, 0}, toAndFro, Given::Unused},              // CatHairLeftFingerGuide
-    {{220, 0}, toAndFro, Given::Unused},               // CatHairRightFingerGuide
-    {{0, -600}, {}, Given::Unused},                    // CompleteViewGuide
-    {{0, 0}, toAndFro, Given::Unused},                 // KapibalaHairFingerGuide
-    {{0, 0}, toAndFro, Given::Unused},                 // AlpacaHairFingerGuide
+    {{-190, 260}, toAndFro, Given::World},               // LeftJMFingerGuide
+    {{-190, 160}, toAndFro, Given::World},               // LeftSYPTFingerGuide
+    {{190, 260}, toAndFro, Given::World},                // RightJMFingerGuide
+    {{190, 160}, toAndFro, Given::World},                // RightSYPTFingerGuide
+    {{0, 0}, leftDown, Given::Screen},                   // MaskFingerGuide
+    {{0, -100}, toAndFro, Given::Ignored},               // SwipeFingerGuide
+    {{0, -100}, toTheRight, Given::Ignored},             // WhiteSwipeFingerGuide
+    {{0, -100}, toAndFro, Given::Unused, true},          // SwipeFingerGuideBlack
+    {{0, 0}, rightUp, Given::FromMiddle},                // WhiteRightUpFingerGuide
+    {{0, 0}, {}, Given::Screen},                         // TapFingerGuide
+    {{0, 100}, up, Given::Unused},                       // WearLensFingerGuide
+    {{0, 100}, toTheLeft, Given::Ignored},               // YmFingerGuide
+    {{0, 0}, down, Given::Unused},                       // HTFingerGuide
+    {{0, 0}, up, Given::Unused},                         // FTFingerGuide
+    {{0, 0}, leftDown, Given::World},                    // WhiteLeftDownFingerGuide
+    {{-220, 0}, down, Given::Ignored},                   // BlackGirlLeftFingerGuide
+    {{220, 0}, down, Given::Ignored},                    // BlackGirlRightFingerGuide
+    {{-220, 0}, toAndFro, Given::Unused},                // CatHairLeftFingerGuide
+    {{220, 0}, toAndFro, Given::Unused},                 // CatHairRightFingerGuide
+    {{0, -600}, {}, Given::Unused},                      // CompleteViewGuide
+    {{0, 0}, toAndFro, Given::Unused},                   // KapibalaHairFingerGuide
+    {{0, 0}, toAndFro, Given::Unused},                   // AlpacaHairFingerGuide
     {{0, -500}, {{0, 0}, {0, 420}}, Given::FromMiddle},  // BowlingFingerGuide
 };
 

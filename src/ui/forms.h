@@ -14,21 +14,21 @@ struct ToastParams {
 
 // Callbacks get UserData, whatever it is.
 struct DialogParams {
-  int Mode = 1;                       // 1: one button; 2: two of them; 3: a big one
+  int Mode = 1;  // 1: one button; 2: two of them; 3: a big one
   std::string Title;
-  int TitleFontSize = 0;              // 0: as it is drawn
-  std::string Message;                // \n begins a new line
+  int TitleFontSize = 0;  // 0: as it is drawn
+  std::string Message;    // \n begins a new line
   int MessageFontSize = 0;
-  bool PauseGame = false;             // for whoever asks the form; it pauses nothing by itself
+  bool PauseGame = false;  // for whoever asks the form; it pauses nothing by itself
   std::string ConfirmBgColor, ConfirmoutlineColor;
-  std::string ConfirmText;            // "OK" if there is none
+  std::string ConfirmText;  // "OK" if there is none
   Callback<std::any> OnClickConfirm;
-  std::string CancelText;             // "Cancel"
+  std::string CancelText;  // "Cancel"
   Callback<std::any> OnClickCancel;
   Callback<std::any> OnClickClose;
   std::string OtherText;
   Callback<std::any> OnClickOther;
-  bool AutoClose = true;              // after any button
+  bool AutoClose = true;  // after any button
   std::any UserData;
 };
 
@@ -51,7 +51,7 @@ namespace QZCommonMain {
 // Looks once a second whether the device is online, and says so on the screen for as long as it isn't.
 class ConnectState : public IUpdate {
  public:
-  ConnectState();                     // takes the place of the one before
+  ConnectState();  // takes the place of the one before
   ~ConnectState() override;
   void OnUpdate() override;
   void Remove();

@@ -55,8 +55,8 @@ struct SettingView : PopUpView {
     utsname device;
     uname(&device);
     std::string version(appVersion), subject = "[" + std::string(productName) + " " + version + "(2) Feedback]";
-    std::string body = std::string("\n\n\n--------\ndevice: ") + device.machine + "\nos version: " +
-                       device.sysname + " " + device.release + "\napp version: " + version + "\n";
+    std::string body = std::string("\n\n\n--------\ndevice: ") + device.machine + "\nos version: " + device.sysname +
+                       " " + device.release + "\napp version: " + version + "\n";
     Log("feed back body : " + body);
     TheWeb().Open("mailto:" + std::string(supportAddress) + "?subject=" + ForUrl(subject) + "&body=" + ForUrl(body));
     EventLogger::LogEvent("SendFeedback");

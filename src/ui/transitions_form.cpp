@@ -9,7 +9,7 @@ struct TransitionsForm : View {
                                                  "#DCB972", "#5F95AD", "#73A3A5", "#497875"};
   Ref<Curtain> bg_sprite = Child("Curtain");
   std::vector<std::string> sprites = FromScene("holes");
-  std::vector<float> scales = FromScene("scales");   // at which nothing is seen of the curtain
+  std::vector<float> scales = FromScene("scales");  // at which nothing is seen of the curtain
 
   void Init(const Values& data) override {
     object.Add<Group>()->TakeAllTouches();

@@ -23,7 +23,7 @@ const std::string tool = "tool";  // stands among the sources: when it changes, 
 
 struct Source {
   fs::path path;
-  std::string stamp;              // another one after each change
+  std::string stamp;  // another one after each change
 };
 
 // The sources that something was made from, with their stamps of that time. Empty: it could not be made.

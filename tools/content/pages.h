@@ -7,8 +7,8 @@
 namespace content {
 
 struct Spot {
-  int width = 0, height = 0;      // what it needs
-  int page = 0, x = 0, y = 0;     // where it got it, from the upper left corner of its page
+  int width = 0, height = 0;   // what it needs
+  int page = 0, x = 0, y = 0;  // where it got it, from the upper left corner of its page
 };
 
 void PutOnPages(std::vector<Spot>&);

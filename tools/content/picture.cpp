@@ -38,8 +38,8 @@ bool IsThing(xmlNode* node) { return IsDrawn(node) && Has(node, "id"); }
 
 bool HoldsThings(xmlNode* node) {
   return IsGroup(node) && std::ranges::any_of(Elements(node), [](xmlNode* child) {
-    return IsThing(child) || (IsDrawn(child) && HoldsThings(child));
-  });
+           return IsThing(child) || (IsDrawn(child) && HoldsThings(child));
+         });
 }
 
 // Reads the document of a picture and puts the props in their places.

@@ -26,8 +26,8 @@ constexpr engine::Vec canvasMiddle = {canvasWidth / 2.0, canvasHeight / 2.0};
 
 // A thing, or a sprite that things may change to.
 struct Piece {
-  std::string name;                  // none: shapes of the parent that lie in front of its other parts
-  std::string source;                // "file:line"
+  std::string name;    // none: shapes of the parent that lie in front of its other parts
+  std::string source;  // "file:line"
   int parent = -1;
   bool isThing = true;
   bool isHidden = false;
@@ -37,8 +37,8 @@ struct Piece {
 
 struct Picture {
   float pixelsPerUnit = 1;
-  std::vector<Piece> pieces;         // parents before their children, what is behind before what is in front
-  std::vector<std::string> props;    // the names of other pictures that are part of it
+  std::vector<Piece> pieces;       // parents before their children, what is behind before what is in front
+  std::vector<std::string> props;  // the names of other pictures that are part of it
 };
 
 // Pictures by their name, for those that show another one.

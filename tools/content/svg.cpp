@@ -83,9 +83,8 @@ void PrefixIds(xmlNode* root, const std::string& prefix) {
     if (Has(node, "id")) Set(node, "id", prefix + Get(node, "id"));
     for (xmlAttr* a = node->properties; a; a = a->next) {
       std::string value = Value(a), changed = value;
-      ForEachReference(a, value, [&](auto begin, auto) {
-        changed.insert(begin + changed.size() - value.size(), prefix);
-      });
+      ForEachReference(a, value,
+                       [&](auto begin, auto) { changed.insert(begin + changed.size() - value.size(), prefix); });
       if (changed != value) xmlSetNsProp(node, a->ns, a->name, Xml(changed.c_str()));
     }
   }

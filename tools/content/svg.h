@@ -24,15 +24,15 @@ void Unset(xmlNode*, const char* attribute);
 void Rename(xmlNode*, const char* name);
 
 bool Is(xmlNode*, std::initializer_list<std::string_view> names);
-bool IsDrawn(xmlNode*);                            // no: gradients, notes of drawing programs and the like
+bool IsDrawn(xmlNode*);  // no: gradients, notes of drawing programs and the like
 bool IsGroup(xmlNode*);
 std::vector<xmlNode*> Elements(xmlNode* parent);
 std::vector<xmlNode*> WithAllBelow(xmlNode*);
 
-std::set<std::string> References(xmlNode*);        // the ids that its own attributes name
+std::set<std::string> References(xmlNode*);                // the ids that its own attributes name
 void PrefixIds(xmlNode* root, const std::string& prefix);  // and all that refers to them
 
-std::vector<float> Numbers(std::string_view);      // empty if there is anything else
+std::vector<float> Numbers(std::string_view);  // empty if there is anything else
 engine::Vec OnCanvas(engine::Vec, xmlNode* drawnIn);
 
 std::string Text(xmlNode*);

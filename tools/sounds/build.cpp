@@ -102,10 +102,8 @@ bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told)
   for (const std::string& name : book.Sounds()) {
     std::string key = book.Key(name) + "-" + tool;
     auto old = before.find(name);
-    if (old != before.end() && old->second.key == key)
-      clips.insert(*old);
-    else
-      changed.push_back(name);
+    if (old != before.end() && old->second.key == key) clips.insert(*old);
+    else changed.push_back(name);
   }
   if (changed.empty() && clips.size() == before.size()) return true;
 

@@ -41,17 +41,14 @@ Chord ReadChord(const std::string& word) {
 }
 
 // What `read` makes of each word, one after the other.
-template <class Read>
-std::vector<Beat> ReadBeats(const std::string& text, float seconds, Read read) {
+template <class Read> std::vector<Beat> ReadBeats(const std::string& text, float seconds, Read read) {
   std::vector<Beat> beats;
   std::istringstream words(text);
   float at = 0;
   for (std::string word; words >> word;) {
     if (word == "|") continue;
-    if (word != "-")
-      beats.push_back({read(word), at, seconds});
-    else if (!beats.empty())
-      beats.back().length += seconds;
+    if (word != "-") beats.push_back({read(word), at, seconds});
+    else if (!beats.empty()) beats.back().length += seconds;
     at += seconds;
   }
   return beats;

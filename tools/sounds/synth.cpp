@@ -21,8 +21,7 @@ float Share(size_t at, size_t length) { return float(at) / float(std::max<size_t
 float Cycles(float pitch) { return std::min(pitch / samplesPerSecond, 0.45f); }
 
 // A sine that turns by as much as the pitch of the moment asks for.
-template <class Strength>
-Wave Turn(const Curve& pitch, size_t length, float phase, Strength strength) {
+template <class Strength> Wave Turn(const Curve& pitch, size_t length, float phase, Strength strength) {
   Wave wave(length);
   std::complex<float> at = std::polar(1.f, phase), by;
   for (size_t i = 0; i < length; i++, at *= by) {
@@ -35,8 +34,7 @@ Wave Turn(const Curve& pitch, size_t length, float phase, Strength strength) {
   return wave;
 }
 
-template <class Change>
-Sound Changed(Sound sound, Change change) {
+template <class Change> Sound Changed(Sound sound, Change change) {
   for (Wave& side : sound.sides)
     for (size_t i = 0; i < side.size(); i++) side[i] = change(side[i], i);
   return sound;
@@ -63,8 +61,7 @@ struct Filter {
   }
 };
 
-template <class Part>
-Sound Filtered(Sound sound, const Curve& pitch, float sharpness, Part part) {
+template <class Part> Sound Filtered(Sound sound, const Curve& pitch, float sharpness, Part part) {
   for (Wave& side : sound.sides) {
     Filter filter;
     for (size_t i = 0; i < side.size(); i++) {

@@ -10,8 +10,7 @@ namespace sounds {
 
 namespace {
 
-template <class T>
-T As(Value& value) {
+template <class T> T As(Value& value) {
   if constexpr (std::is_same_v<T, Value>) {
     return std::move(value);
   } else if constexpr (std::is_same_v<T, float>) {
@@ -27,18 +26,15 @@ T As(Value& value) {
   }
 }
 
-template <class Result, class... Types>
-Word Calling(Result (*function)(Types...)) {
+template <class Result, class... Types> Word Calling(Result (*function)(Types...)) {
   return {sizeof...(Types), [function](std::vector<Value> given) {
             return [&]<size_t... i>(std::index_sequence<i...>) {
               return Value(function(As<std::decay_t<Types>>(given[i])...));
-            }
-            (std::index_sequence_for<Types...>());
+            }(std::index_sequence_for<Types...>());
           }};
 }
 
-template <class Operation>
-Curve Combine(const Curve& a, const Curve& b, Operation operation) {
+template <class Operation> Curve Combine(const Curve& a, const Curve& b, Operation operation) {
   Curve all = a.points.size() < b.points.size() ? b : a;
   for (size_t i = 0; i < all.points.size(); i++) {
     float share = float(i) / float(std::max<size_t>(all.points.size() - 1, 1));

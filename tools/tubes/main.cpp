@@ -28,8 +28,7 @@ const Shape chapters[] = {{4, {4, 2}},     {5, {4, 4}},    {5, {4, 3}},     {6, 
                           {10, {4, 4, 2}}, {7, {4, 3}},    {10, {4, 4, 1}}, {8, {4, 4}},    {11, {4, 4, 1}},
                           {8, {4, 3}},     {9, {4, 4}},    {10, {4, 4}},    {11, {4, 4}}};
 
-template <class T>
-void Shuffle(std::vector<T>& items, std::mt19937& chance) {  // the same with every library
+template <class T> void Shuffle(std::vector<T>& items, std::mt19937& chance) {  // the same with every library
   for (size_t i = items.size(); i > 1; i--) std::swap(items[i - 1], items[chance() % i]);
 }
 

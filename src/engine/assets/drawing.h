@@ -14,7 +14,7 @@ namespace engine {
 
 // The shapes of one thing, cut out of the canvas.
 struct DrawnSprite {
-  std::string name;          // of the group that it was drawn for
+  std::string name;  // of the group that it was drawn for
   int page = 0;
   Rect pixels;               // on its page, from the page's upper left corner; the outermost ones are clear
   Vec pivot;                 // where the thing stands, in pixels from the sprite's lower left corner
@@ -24,10 +24,10 @@ struct DrawnSprite {
 
 // A named group. Parents come before their children, things behind before things in front.
 struct DrawnThing {
-  std::string name;          // none: shapes of its parent that lie in front of the parent's other children
-  int parent = -1;           // its place in the list; -1: it stands at the top
-  Vec position;              // in units, seen from its parent; the middle of the canvas is the origin
-  int sprite = -1;           // -1: it has no shapes of its own
+  std::string name;  // none: shapes of its parent that lie in front of the parent's other children
+  int parent = -1;   // its place in the list; -1: it stands at the top
+  Vec position;      // in units, seen from its parent; the middle of the canvas is the origin
+  int sprite = -1;   // -1: it has no shapes of its own
   bool isHidden = false;
 };
 
@@ -55,8 +55,8 @@ class PackedPage {
   explicit PackedPage(std::vector<std::uint8_t> bytes);
   PackedPage(const PackedPage&) = delete;
   int Width() const { return width_; }
-  int Height() const { return height_; }         // 0: the bytes are broken
-  std::span<const std::uint8_t> NextRows();      // valid until the next call; none at the end, and if they are broken
+  int Height() const { return height_; }     // 0: the bytes are broken
+  std::span<const std::uint8_t> NextRows();  // valid until the next call; none at the end, and if they are broken
 
  private:
   std::vector<std::uint8_t> bytes_, rows_;

@@ -25,7 +25,7 @@ struct Thing {
   std::optional<Layer> layer;
   std::optional<int> order;
   Color color;
-  std::vector<int> inside, outside;      // the shapes of these things
+  std::vector<int> inside, outside;  // the shapes of these things
   std::string tag;
   std::uint8_t objectLayer = 0;
   Vec size;
@@ -36,10 +36,10 @@ struct Thing {
 struct SceneFile {
   std::string name;
   float pixelsPerUnit = 1;
-  std::vector<Thing> things{1};          // the first one holds all others
+  std::vector<Thing> things{1};  // the first one holds all others
   std::vector<std::shared_ptr<const Sprite>> sprites;
   Json words;
-  bool wasMade = false;                  // then words that nobody reads have been reported
+  bool wasMade = false;  // then words that nobody reads have been reported
 };
 using Scene = std::shared_ptr<SceneFile>;
 std::map<std::string, Scene, std::less<>> scenes;
@@ -56,8 +56,9 @@ bool ReadDrawing(SceneFile& scene) {
   std::vector<std::shared_ptr<Texture>> pages;
   for (int i = 0; i < drawing.pages; i++) pages.push_back(TextureOf(scene.name + "." + std::to_string(i) + ".page"));
   for (const DrawnSprite& drawn : drawing.sprites) {
-    Sprite sprite{drawn.name, pages[drawn.page], drawn.pixels, drawn.pivot,
-                  drawing.pixelsPerUnit / float(drawn.shrink), drawn.outline};
+    Sprite sprite{
+        drawn.name,   pages[drawn.page], drawn.pixels, drawn.pivot, drawing.pixelsPerUnit / float(drawn.shrink),
+        drawn.outline};
     scene.sprites.push_back(std::make_shared<Sprite>(std::move(sprite)));
   }
   for (const DrawnThing& drawn : drawing.things) {
@@ -83,7 +84,7 @@ void Find(const SceneFile& scene, int above, std::string_view path, std::vector<
     }
     if (name == "*") continue;
     if (found.size() == before) Find(scene, child, path, found);
-    if (found.size() > before) return;   // the first one of that name
+    if (found.size() > before) return;  // the first one of that name
   }
 }
 
@@ -142,7 +143,7 @@ void ReadWords(SceneFile& scene) {
   for (const Json::Member& entry : scene.words.AllMembers()) {
     entry.value.MarkRead();
     std::vector<int> things;
-    Find(scene, 0, entry.name, things);           // a thing may be called like a component
+    Find(scene, 0, entry.name, things);                                   // a thing may be called like a component
     if (Make make = ComponentType(entry.name); make && things.empty()) {  // the scene's own
       scene.things[0].components.push_back({make, &entry.value});
       continue;

@@ -14,17 +14,17 @@ class SvgWords {
  public:
   explicit SvgWords(std::string_view text) : at_(text.data()), end_(at_ + text.size()) {}
   bool AreLeft();
-  char Letter();                           // 0 if there is none
+  char Letter();  // 0 if there is none
   float Number();
   Vec Point();
-  bool Flag();                             // "01" are two of them
-  std::string_view Until(char mark);       // without it, which is passed
+  bool Flag();                        // "01" are two of them
+  std::string_view Until(char mark);  // without it, which is passed
 
  private:
   const char *at_, *end_;
 };
 
-Affine ReadTransform(std::string_view);    // "translate(10 5) rotate(30)"
+Affine ReadTransform(std::string_view);  // "translate(10 5) rotate(30)"
 
 }  // namespace engine::inside
 #endif

@@ -56,12 +56,13 @@ std::shared_ptr<Texture> TextureOf(const std::string& file) {
 void ReadAhead(const std::shared_ptr<Texture>& texture) {
   if (texture->onGpu || texture->file.empty()) return;
   auto bytes = std::make_shared<std::vector<std::uint8_t>>();
-  InBackground([bytes, file = texture->file] { *bytes = ReadBytes(file); }, [bytes, texture] {
-    if (texture->onGpu) return;
-    texture->bytes = std::move(*bytes);
-    arrived.push_back(texture);
-    if (arrived.size() == 1) Delay({}, true, HandOverNext);
-  });
+  InBackground([bytes, file = texture->file] { *bytes = ReadBytes(file); },
+               [bytes, texture] {
+                 if (texture->onGpu) return;
+                 texture->bytes = std::move(*bytes);
+                 arrived.push_back(texture);
+                 if (arrived.size() == 1) Delay({}, true, HandOverNext);
+               });
 }
 
 }  // namespace engine::inside

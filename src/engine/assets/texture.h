@@ -23,7 +23,7 @@ struct Texture {
 };
 
 std::shared_ptr<Texture> TextureOf(const std::string& file);  // things that use the same file share it
-void ReadAhead(const std::shared_ptr<Texture>&);               // beside the game
+void ReadAhead(const std::shared_ptr<Texture>&);              // beside the game
 
 }  // namespace engine::inside
 #endif

@@ -62,7 +62,7 @@ void Pen::ArcTo(Vec radii, float turn, bool isLong, bool isClockwise, Vec to) {
   double x = (cosine * half.x + sine * half.y) / rx, y = (cosine * half.y - sine * half.x) / ry;
   double distance = std::hypot(x, y);
   if (!(distance > 0) || !std::isfinite(distance)) return LineTo(to);
-  double tooSmall = std::max(distance, 1.0);           // then it grows until it reaches both
+  double tooSmall = std::max(distance, 1.0);  // then it grows until it reaches both
   rx *= tooSmall, ry *= tooSmall, x /= tooSmall, y /= tooSmall, distance /= tooSmall;
   double aside = std::sqrt(std::max(1 - distance * distance, 0.0)) / distance * (isLong == isClockwise ? -1 : 1);
   double middleX = aside * y, middleY = -aside * x;
@@ -95,7 +95,7 @@ void DrawPath(Pen& pen, SvgWords data) {
       bend = point();
       pen.CurveTo(first, bend, point());
     };
-    auto shallowCurve = [&](Vec only) {              // both bends of the other kind lie at two thirds of the way
+    auto shallowCurve = [&](Vec only) {  // both bends of the other kind lie at two thirds of the way
       Vec to = point();
       bend = only;
       pen.CurveTo(at + (bend - at) * (2 / 3.f), to + (bend - to) * (2 / 3.f), to);
@@ -185,9 +185,9 @@ std::map<std::string, std::string, std::less<>> ReadAttributes(xmlNode* node) {
 
 ArtElement ReadElement(xmlNode* node, const Affine& above) {
   static const std::map<std::string_view, ArtElement::Kind> kinds = {
-      {"g", ArtElement::Kind::Group},           {"path", ArtElement::Kind::Path},
-      {"circle", ArtElement::Kind::Circle},     {"ellipse", ArtElement::Kind::Ellipse},
-      {"polygon", ArtElement::Kind::Polygon},   {"rect", ArtElement::Kind::Rect}};
+      {"g", ArtElement::Kind::Group},         {"path", ArtElement::Kind::Path},
+      {"circle", ArtElement::Kind::Circle},   {"ellipse", ArtElement::Kind::Ellipse},
+      {"polygon", ArtElement::Kind::Polygon}, {"rect", ArtElement::Kind::Rect}};
   ArtElement element;
   if (auto kind = kinds.find(reinterpret_cast<const char*>(node->name)); kind != kinds.end())
     element.kind = kind->second;

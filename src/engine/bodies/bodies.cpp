@@ -11,12 +11,12 @@ namespace inside {
 
 namespace {
 
-std::uint32_t passing[32];            // for each object layer, those that it never meets
+std::uint32_t passing[32];  // for each object layer, those that it never meets
 
 // Two that have begun to touch in the last step. They may have parted again in it.
 struct Meeting {
   Collider* colliders[2];
-  std::vector<Impact> impacts;        // as the first one sees them
+  std::vector<Impact> impacts;  // as the first one sees them
 };
 std::vector<Meeting> meetings;
 
@@ -31,8 +31,8 @@ std::vector<Impact> ImpactsOf(b2Contact& contact) {
   for (int i = 0; i < contact.GetManifold()->pointCount; i++) {
     b2Vec2 point = where.points[i];
     b2Vec2 speed = other.GetLinearVelocityFromWorldPoint(point) - mine.GetLinearVelocityFromWorldPoint(point);
-    impacts.push_back({Vec(point.x, point.y), Vec(-where.normal.x, -where.normal.y), Vec(speed.x, speed.y),
-                       other.GetMass()});
+    impacts.push_back(
+        {Vec(point.x, point.y), Vec(-where.normal.x, -where.normal.y), Vec(speed.x, speed.y), other.GetMass()});
   }
   return impacts;
 }
@@ -96,8 +96,7 @@ std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies() {
   if (!world) return all;
   for (const Meeting& meeting : meetings) all.emplace_back(meeting.colliders[0], meeting.colliders[1]);
   for (b2Contact* contact = world->box.GetContactList(); contact; contact = contact->GetNext())
-    if (contact->IsTouching())
-      all.emplace_back(ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()));
+    if (contact->IsTouching()) all.emplace_back(ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()));
   return all;
 }
 

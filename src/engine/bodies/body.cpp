@@ -2,8 +2,8 @@
 
 namespace engine {
 
-using inside::Flat;
 using inside::degree;
+using inside::Flat;
 
 Body::Body() : solid_(std::make_unique<inside::Solid>(*this, *inside::Life::Of(this).object)) {
   SetType(FromScene("type", BodyType::Dynamic));

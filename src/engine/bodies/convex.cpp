@@ -28,9 +28,8 @@ bool IsEar(const Corners& corners, size_t i) {
   size_t count = corners.size();
   Vec a = corners[(i + count - 1) % count], b = corners[i], c = corners[(i + 1) % count];
   if (Turn(a, b, c) <= 0) return false;
-  return std::ranges::none_of(corners, [=](Vec other) {
-    return other != a && other != b && other != c && IsWithin(other, a, b, c);
-  });
+  return std::ranges::none_of(
+      corners, [=](Vec other) { return other != a && other != b && other != c && IsWithin(other, a, b, c); });
 }
 
 std::vector<Corners> Triangles(Corners corners) {

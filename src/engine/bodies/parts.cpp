@@ -72,7 +72,7 @@ void Parts::Fit(Collider& collider) {
   if (!body && (!parts || !parts->body)) return;
   if (!parts) parts = (collider.parts_ = std::make_shared<Parts>()).get();
 
-  collider.Shape();                   // a new picture brings a new one
+  collider.Shape();  // a new picture brings a new one
   bool isSame = parts->body == body && parts->shape == collider.shapes_;
   Solid* solid = withBody ? withBody->solid : nullptr;
   if (isSame && parts->objectLayer != thing.objectLayer)

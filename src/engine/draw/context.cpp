@@ -27,8 +27,9 @@ bool OpenWindow(const std::string& title, Vec screen) {
   // Without a display SDL may take one that nobody sees. That is only right for whoever asks for it.
   bool isSeen = isVideoOn && (SDL_getenv("SDL_VIDEODRIVER") || SDL_GetCurrentVideoDriver() != std::string("offscreen"));
   if (isSeen)
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(screen.x * scale),
-                            int(screen.y * scale), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(screen.x * scale),
+                         int(screen.y * scale), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (window) inWindow = SDL_GL_CreateContext(window);
   if (!inWindow) {
     LogWarning(std::string("There is no window to play in. ") + SDL_GetError());

@@ -12,8 +12,8 @@ bool OpenWindow(const std::string& title, Vec screen);
 bool OpenHidden();
 void CloseContext();
 void SwapWindow();
-Vec WindowPixels();  // what can be drawn on
-Vec WindowSize();    // in the units of fingers
+Vec WindowPixels();     // what can be drawn on
+Vec WindowSize();       // in the units of fingers
 float HighestWindow();  // in pixels like WindowPixels, when it fills the display
 
 }  // namespace engine::draw

@@ -22,9 +22,9 @@ class Drawable : public Component {
  public:
   Drawable();
 
-  virtual void Draw(const Look&) = 0;                       // in world units
-  virtual Rect Area() const { return {}; }                  // around it, in units of its thing
-  virtual bool ReplacesPicture() const { return false; }    // then the thing's own picture is not drawn
+  virtual void Draw(const Look&) = 0;                     // in world units
+  virtual Rect Area() const { return {}; }                // around it, in units of its thing
+  virtual bool ReplacesPicture() const { return false; }  // then the thing's own picture is not drawn
 };
 
 }  // namespace engine

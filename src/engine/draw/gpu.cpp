@@ -22,8 +22,8 @@ struct Stored {
   std::vector<std::uint8_t> waiting;  // until it is first drawn
   NextRows next;                      // or from here
   GLuint name = 0, frame = 0;
-  bool isFinal = false;               // it was made of rows that came one after another
-  bool hasSmaller = false;            // copies of a half and a quarter of its size
+  bool isFinal = false;     // it was made of rows that came one after another
+  bool hasSmaller = false;  // copies of a half and a quarter of its size
   GLint filter = GL_LINEAR;
 
   int Channels() const { return style.isAlphaOnly ? 1 : 4; }
@@ -58,9 +58,9 @@ struct Style {
 
 struct Batch {  // one call
   Style style;
-  bool isSmall = false;               // something is drawn much smaller than its picture is
-  bool isTinted = false;              // if nothing is, a tenth of the time is saved without a graphics processor
-  float texels = 0;                   // of the whole picture
+  bool isSmall = false;   // something is drawn much smaller than its picture is
+  bool isTinted = false;  // if nothing is, a tenth of the time is saved without a graphics processor
+  float texels = 0;       // of the whole picture
   std::vector<std::uint32_t> triangles;
   std::vector<Box> boxes;
   Box all;
@@ -78,11 +78,11 @@ struct Device {
   State state = State::Closed;
   Vec screen{1125, 2436};
   Texture hiddenScreen;
-  bool isSmall = false;               // no window can show half of the screen's pixels each way
+  bool isSmall = false;  // no window can show half of the screen's pixels each way
 
   std::unordered_map<std::uint32_t, Stored> textures;
   std::uint32_t lastTexture = 0;
-  std::vector<Texture> freed;         // while a frame may still draw them
+  std::vector<Texture> freed;  // while a frame may still draw them
 
   std::map<int, Program> programs;
   GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
@@ -92,12 +92,12 @@ struct Device {
   View view;
   std::optional<Color> clear;
   float pixel = 1;
-  bool isFlat = true;                 // what lies apart in the world does so in the picture
+  bool isFlat = true;  // what lies apart in the world does so in the picture
   std::vector<Corner> corners;
-  std::vector<Batch> batches;         // only the first ones are in use, the others keep their memory
+  std::vector<Batch> batches;  // only the first ones are in use, the others keep their memory
   size_t used = 0;
 };
-Device& device = *new Device;         // never destroyed: others may free their textures last of all
+Device& device = *new Device;  // never destroyed: others may free their textures last of all
 
 // ---- Shaders
 
@@ -254,8 +254,7 @@ void Halve(std::span<const std::uint8_t> pixels, int width, int height, std::vec
   auto to = reinterpret_cast<std::uint32_t*>(half.data());
   for (int y = 0; y < height / 2; y++) {
     const std::uint32_t *upper = from + size_t(y) * 2 * width, *lower = upper + width;
-    for (int x = 0; x < width / 2; x++)
-      *to++ = Mean(upper[x * 2], upper[x * 2 + 1], lower[x * 2], lower[x * 2 + 1]);
+    for (int x = 0; x < width / 2; x++) *to++ = Mean(upper[x * 2], upper[x * 2 + 1], lower[x * 2], lower[x * 2 + 1]);
   }
 }
 
@@ -441,9 +440,15 @@ Batch& Put(const Style& style, std::span<const Vertex> vertices, const Mask* mas
   for (const Vertex& from : vertices) {
     const Color& color = from.color;
     Vec atMask = place ? place->At(from.position) : Vec();
-    device.corners.push_back({from.position.x, from.position.y, from.position.z, from.u, from.v,
+    device.corners.push_back({from.position.x,
+                              from.position.y,
+                              from.position.z,
+                              from.u,
+                              from.v,
                               {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)},
-                              atMask.x, atMask.y, from.rim});
+                              atMask.x,
+                              atMask.y,
+                              from.rim});
     box.Add(from.position.x, from.position.y);
     isTinted |= color != Color();
   }

@@ -25,9 +25,9 @@ enum class Display {
 
 // The screen is in logical pixels; a window shows it as large as it fits. False: there is no window, but all goes on.
 bool Open(Display, Vec screen = {1125, 2436}, const std::string& title = {});
-void Close();                 // also frees all textures
-void ShowFrame();             // what was drawn appears in the window
-Vec FromWindow(Vec point);    // from a finger's place in the window, counted from its upper left corner, to the screen
+void Close();               // also frees all textures
+void ShowFrame();           // what was drawn appears in the window
+Vec FromWindow(Vec point);  // from a finger's place in the window, counted from its upper left corner, to the screen
 
 // ---- Textures
 
@@ -40,7 +40,7 @@ struct Texture {
 struct TextureStyle {
   bool repeats = false;
   bool isSmooth = true;
-  bool isAlphaOnly = false;   // one byte a pixel, and white
+  bool isAlphaOnly = false;  // one byte a pixel, and white
 };
 
 // Four bytes a pixel: red, green, blue, alpha, colours already multiplied with alpha; rows from the top. Without
@@ -52,9 +52,9 @@ Texture MakeTexture(const Picture&, TextureStyle = {});
 using NextRows = std::function<std::span<const std::uint8_t>()>;
 Texture MakeTexture(int width, int height, NextRows);
 void Update(Texture, int x, int y, int width, int height, std::span<const std::uint8_t> pixels);  // of that part
-void Prepare(Texture);        // it goes to the graphics processor now, and not when it is first drawn
+void Prepare(Texture);  // it goes to the graphics processor now, and not when it is first drawn
 void Free(Texture);
-Vec SizeOf(Texture);          // in pixels
+Vec SizeOf(Texture);  // in pixels
 
 // ---- Frames
 
@@ -67,15 +67,15 @@ struct View {
 // Into a texture, or onto the screen if there is none. Without a colour it goes on top of what is there.
 void Begin(Texture target, const View&, std::optional<Color> clear = {});
 void End();
-int CallsOfFrame();           // of the last one: how many the graphics processor got
-float PixelSize();            // in world units, between Begin and End
+int CallsOfFrame();  // of the last one: how many the graphics processor got
+float PixelSize();   // in world units, between Begin and End
 Picture Read(Texture target = {});
 
 struct Vertex {
-  Vec position;               // in the world
-  float u = 0, v = 0;         // in the picture, from its upper left corner (0, 0) to its lower right one (1, 1)
+  Vec position;        // in the world
+  float u = 0, v = 0;  // in the picture, from its upper left corner (0, 0) to its lower right one (1, 1)
   Color color;
-  float rim = 0;              // of Material::Edge: how far it grows, 0 to 0.5
+  float rim = 0;  // of Material::Edge: how far it grows, 0 to 0.5
 };
 
 struct Mesh {
@@ -84,15 +84,15 @@ struct Mesh {
 };
 
 enum class Material {
-  Picture,                    // as it is, tinted
-  Edge                        // colour wherever the picture covers more than half: words, and drops that merge
+  Picture,  // as it is, tinted
+  Edge      // colour wherever the picture covers more than half: words, and drops that merge
 };
 
 struct Paint {
-  Texture picture;            // none: the colour alone
+  Texture picture;  // none: the colour alone
   Material material = Material::Picture;
-  Color veil{1, 1, 1, 0};     // laid over what is seen of it: half-clear white makes it lighter
-  bool isGrey = false;        // beneath the veil
+  Color veil{1, 1, 1, 0};  // laid over what is seen of it: half-clear white makes it lighter
+  bool isGrey = false;     // beneath the veil
   bool operator==(const Paint&) const = default;
 };
 

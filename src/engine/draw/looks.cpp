@@ -129,13 +129,13 @@ CameraView::~CameraView() {
 
 void CameraView::Take() {
   Vec size(Screen().width, Screen().height);
-  if (merged_.a > 0) size = size * 0.5f;         // they are soft anyway
+  if (merged_.a > 0) size = size * 0.5f;  // they are soft anyway
   if (!texture_) texture_ = draw::MakeTexture(int(size.x), int(size.y));
   inside::DrawThings(*camera_.operator->(), texture_, Color(0, 0, 0, 0));
 }
 
 void inside::TakeViews() {
-  static bool isTaking = false;                  // a camera may look at what another one sees
+  static bool isTaking = false;  // a camera may look at what another one sees
   if (std::exchange(isTaking, true)) return;
   for (CameraView* view : views)
     if (Life::Of(view).IsAwake()) view->Take();

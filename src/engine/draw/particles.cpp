@@ -66,7 +66,7 @@ Place PlaceOf(Object& object) {
 
 struct Particle {
   std::int64_t born;
-  int life;                              // in frames
+  int life;  // in frames
   const Sprite* picture;
   Color color;
   Place from;
@@ -77,9 +77,9 @@ struct Particle {
 // What comes out of one spray of an effect.
 struct Jet {
   const Spray* spray;
-  std::int64_t begin = 0, end = 0;       // the frames between which they come
+  std::int64_t begin = 0, end = 0;  // the frames between which they come
   float due = 0;
-  int count = 0;                         // of those that have come
+  int count = 0;  // of those that have come
   std::vector<Particle> flying = {};
 };
 
@@ -89,14 +89,14 @@ std::vector<Particles*> playing;
 
 struct Emitter {
   std::vector<Jet> jets;
-  std::vector<Ref<Particles>> below;     // it ends with the last of them
+  std::vector<Ref<Particles>> below;  // it ends with the last of them
   std::vector<std::shared_ptr<Process>> waited;
   Callback<> ended;
   std::shared_ptr<const Sprite> picture;
   std::optional<Color> color;
   std::optional<Vec> area;
   bool playsAtOnce = false, isPaused = false, isPlaying = false;
-  std::int64_t frame = 0;                // of its own time
+  std::int64_t frame = 0;  // of its own time
 
   void Begin();
   void Step(Object&);
@@ -172,8 +172,10 @@ void PutCorners(const Particle& particle, const Spray& spray, const Place& from,
   const Color& own = particle.color;
   Color color(own.r * tint.r, own.g * tint.g, own.b * tint.b, own.a * tint.a * Along(spray.fades, share));
   float left = part.x, end = part.x + part.width, top = part.y, bottom = part.y + part.height;
-  corners = {{centre - right - up, left, bottom, color}, {centre + right - up, end, bottom, color},
-             {centre + right + up, end, top, color}, {centre - right + up, left, top, color}};
+  corners = {{centre - right - up, left, bottom, color},
+             {centre + right - up, end, bottom, color},
+             {centre + right + up, end, top, color},
+             {centre - right + up, left, top, color}};
 }
 
 bool Emitter::HasMore() const {

@@ -79,8 +79,7 @@ std::vector<Share> Shares(int before, int after) {
 
 Color Picture::At(int x, int y) const {
   if (pixels.empty()) return {0, 0, 0, 0};
-  const std::uint8_t* pixel =
-      &pixels[(size_t(std::clamp(y, 0, height - 1)) * width + std::clamp(x, 0, width - 1)) * 4];
+  const std::uint8_t* pixel = &pixels[(size_t(std::clamp(y, 0, height - 1)) * width + std::clamp(x, 0, width - 1)) * 4];
   return {pixel[0] / 255.f, pixel[1] / 255.f, pixel[2] / 255.f, pixel[3] / 255.f};
 }
 
@@ -177,8 +176,7 @@ Picture Shrunk(const Picture& picture, int width, int height) {
     for (int x = 0; x < width; x++) {
       float sum[4] = {};
       for (size_t i = 0; i < rows[y].parts.size(); i++)
-        for (int c = 0; c < 4; c++)
-          sum[c] += narrow[((rows[y].from + i) * width + x) * 4 + c] * rows[y].parts[i];
+        for (int c = 0; c < 4; c++) sum[c] += narrow[((rows[y].from + i) * width + x) * 4 + c] * rows[y].parts[i];
       std::uint8_t* to = &small.pixels[(size_t(y) * width + x) * 4];
       for (int i = 0; i < 3; i++) to[i] = sum[3] > 0 ? std::uint8_t(std::min(sum[i] / sum[3], 255.f) + 0.5f) : 0;
       to[3] = std::uint8_t(std::min(sum[3], 255.f) + 0.5f);

@@ -18,7 +18,7 @@ struct Picture {
   Picture(int width, int height) : width(width), height(height), pixels(size_t(width) * height * 4) {}
   explicit operator bool() const { return !pixels.empty(); }
 
-  Color At(int x, int y) const;  // beyond an edge: the pixel at that edge
+  Color At(int x, int y) const;   // beyond an edge: the pixel at that edge
   void Set(int x, int y, Color);  // beyond an edge: nothing happens
 };
 

@@ -6,7 +6,7 @@
 
 namespace engine::inside {
 
-void DrawScene(draw::Texture target = {});   // none: onto the screen
+void DrawScene(draw::Texture target = {});  // none: onto the screen
 
 // A part of the world alone, with the things of the level or those of screens
 void DrawThings(Rect world, draw::Texture target, std::optional<Color> background, bool onScreens);

@@ -9,7 +9,7 @@ namespace engine::inside {
 
 struct OnTexture {
   draw::Texture texture;
-  Rect part;                             // from its upper left corner (0, 0) to its lower right one (1, 1)
+  Rect part;  // from its upper left corner (0, 0) to its lower right one (1, 1)
 };
 OnTexture OnGpu(const Sprite&);
 std::shared_ptr<const Sprite> MakeSprite(const draw::Picture&);  // its pivot is in the middle
@@ -18,9 +18,7 @@ std::shared_ptr<const Sprite> MakeSprite(const draw::Picture&);  // its pivot is
 void PutCorners(const Affine& at, Rect area, Rect part, Color, std::vector<draw::Vertex>& to);
 std::vector<draw::Vertex> Corners(const Affine& at, Rect area, Rect part, Color = {});
 
-inline Color Tinted(Color color, Color by) {
-  return {color.r * by.r, color.g * by.g, color.b * by.b, color.a * by.a};
-}
+inline Color Tinted(Color color, Color by) { return {color.r * by.r, color.g * by.g, color.b * by.b, color.a * by.a}; }
 void DrawPicture(const Sprite&, const Affine& at, const Look&, std::span<const draw::Mask>);
 
 }  // namespace engine::inside

@@ -17,10 +17,10 @@ constexpr int letterSize = 64, letterReach = 9, pageSize = 2048;
 constexpr float capitals = 0.7f;  // their height, in sizes of the font
 
 struct Letter {
-  float advance = 0;         // all lengths are in sizes of the font
+  float advance = 0;  // all lengths are in sizes of the font
   bool isKnown = false, isDrawn = false;
-  Texture page;              // none: it has no shape, like a space
-  Rect place;                // from where the letter is written, with room for a rim
+  Texture page;  // none: it has no shape, like a space
+  Rect place;    // from where the letter is written, with room for a rim
   Rect uv;
   unsigned font = 0, glyph = 0;
 };
@@ -248,8 +248,7 @@ bool MayBreakBefore(char32_t before, char32_t next) {
     return (code >= 0x2e80 && code < 0xa000) || (code >= 0xf900 && code < 0xfb00) || (code >= 0xff00 && code < 0xffe0);
   };
   if (before == ' ') return next != ' ';
-  return (isFree(before) || isFree(next)) && closing.find(next) == closing.npos &&
-         opening.find(before) == opening.npos;
+  return (isFree(before) || isFree(next)) && closing.find(next) == closing.npos && opening.find(before) == opening.npos;
 }
 
 struct TextLine {

@@ -10,11 +10,11 @@ namespace engine::inside {
 struct Life {
   Component* component = nullptr;
   Object* object = nullptr;
-  Announced from;                        // how to make another one like it
+  Announced from;  // how to make another one like it
   bool isGone = false;
-  bool hasBegun = false;                 // BeforeFirstFrame was called
-  bool hearsContacts = false;            // it has a WhenMet or the like
-  std::vector<Function*> functions;      // of it that wait or run
+  bool hasBegun = false;             // BeforeFirstFrame was called
+  bool hearsContacts = false;        // it has a WhenMet or the like
+  std::vector<Function*> functions;  // of it that wait or run
 
   static Life& Of(const Component* component) { return *component->life_; }
   static std::uint32_t NumberOf(const Component* component) { return component->number_; }
@@ -41,13 +41,13 @@ struct Life {
   void TakeAfter(const Component& original) const { component->TakeAfter(original); }
 };
 
-inline int contactHearers = 0;           // how many components hear contacts
+inline int contactHearers = 0;  // how many components hear contacts
 void SetEnabled(Life&, bool);
-void BeginNewComponents();               // step 3 of the frame
-void CallEveryFrame(Seconds);            // step 5
-void CallEveryPhysicsStep(Seconds);      // in step 4
-void CallAfterMoves(Seconds);            // step 9
-void ForgetGoneComponents();             // step 13, before they are freed
+void BeginNewComponents();           // step 3 of the frame
+void CallEveryFrame(Seconds);        // step 5
+void CallEveryPhysicsStep(Seconds);  // in step 4
+void CallAfterMoves(Seconds);        // step 9
+void ForgetGoneComponents();         // step 13, before they are freed
 
 }  // namespace engine::inside
 #endif

@@ -232,9 +232,7 @@ void Node::SetIndex(int index) const {
   family.insert(family.begin() + std::clamp(index, 0, int(family.size())), &object);
 }
 
-Node Node::Create(std::string_view name) const {
-  return inside::NewObject(name, &Object::Must(*this))->Handle();
-}
+Node Node::Create(std::string_view name) const { return inside::NewObject(name, &Object::Must(*this))->Handle(); }
 Node Node::CreateCopy(Node original) const {
   return inside::Copy(Object::Must(original), &Object::Must(*this))->Handle();
 }
@@ -294,9 +292,7 @@ const std::vector<Component*>& Node::Components() const {
   return object->components;
 }
 
-Component* Node::Add(Component* (*make)()) const {
-  return Object::Make(Object::Must(*this), {make});
-}
+Component* Node::Add(Component* (*make)()) const { return Object::Make(Object::Must(*this), {make}); }
 
 void Node::RemoveComponent(Component* component) const {
   MustHave(component);

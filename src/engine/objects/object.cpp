@@ -15,8 +15,8 @@ namespace {
 
 auto& objects = *new std::deque<Object>;  // they never move, their places are used again, and they outlive all else
 std::vector<Object*> freePlaces;
-std::vector<Object*> destroyed;          // in this frame
-std::vector<Component*> removed;         // alone
+std::vector<Object*> destroyed;   // in this frame
+std::vector<Component*> removed;  // alone
 
 void Unlink(Object& object) {
   if (object.parent) std::erase(object.parent->children, &object);
@@ -285,7 +285,7 @@ struct Entry {
 std::vector<Entry> entries;
 std::vector<Object*> backToFront;
 
-Vec ahead;                               // where the camera looks
+Vec ahead;  // where the camera looks
 float Along(Vec place) { return place.x * ahead.x + place.y * ahead.y + place.z * ahead.z; }
 
 void Collect(Object& object, bool isTop) {

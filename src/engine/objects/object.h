@@ -10,7 +10,7 @@
 namespace engine {
 class Drawable;
 class Json;
-}
+}  // namespace engine
 
 namespace engine::inside {
 
@@ -24,7 +24,7 @@ struct Sprite {
   Rect pixels;                       // on the texture, from its upper left corner
   Vec pivot;                         // from the sprite's lower left corner, in pixels
   float pixelsPerUnit = 100;
-  std::vector<Vec> outline;          // in pixels like the pivot
+  std::vector<Vec> outline;  // in pixels like the pivot
 
   Vec Size() const { return {pixels.width / pixelsPerUnit, pixels.height / pixelsPerUnit}; }
   Rect Area() const { return {-pivot.x / pixelsPerUnit, -pivot.y / pixelsPerUnit, Size().x, Size().y}; }
@@ -38,7 +38,7 @@ using Make = Component* (*)();
 struct Announced {
   Make make;
   const Json* settings = nullptr;
-  const Json* before = nullptr;      // settings of the level table, which go first
+  const Json* before = nullptr;  // settings of the level table, which go first
 };
 
 // It is seen only within the shape of another thing, or only around it, while that is there.
@@ -49,13 +49,13 @@ struct Stencil {
 };
 
 struct Object {
-  std::uint32_t life = 1;            // handles of an earlier one that stood here don't match
+  std::uint32_t life = 1;  // handles of an earlier one that stood here don't match
   bool isGone = false;
   bool isDying = false;
-  bool isActive = true;              // by itself
-  bool isShown = true;               // and all above it
-  bool isMoved = true;               // `world` is out of date, here and below
-  bool isOnScreen = false;           // part of a screen, which lives in real time
+  bool isActive = true;                     // by itself
+  bool isShown = true;                      // and all above it
+  bool isMoved = true;                      // `world` is out of date, here and below
+  bool isOnScreen = false;                  // part of a screen, which lives in real time
   bool hasLayer = false, hasOrder = false;  // it is drawn as one block with all below it
   Layer layer = Layer::Default;
   int order = 0;
@@ -69,14 +69,14 @@ struct Object {
 
   std::shared_ptr<const Sprite> sprite;
   Color color;
-  float alpha = 1;                   // of it and all below it
-  Color veil{1, 1, 1, 0};            // laid over it and all below it
-  bool isGreyed = false;             // it and all below it looks out of use
+  float alpha = 1;         // of it and all below it
+  Color veil{1, 1, 1, 0};  // laid over it and all below it
+  bool isGreyed = false;   // it and all below it looks out of use
 
   // On screens. Rectangles are in its own units; empty ones: nobody has given it any.
-  Rect area;                         // the room it takes, if that isn't its picture's
-  Rect window;                       // what is below it is seen only within this
-  Anchor across{}, up{};             // the edges that it follows when what it stands in grows
+  Rect area;              // the room it takes, if that isn't its picture's
+  Rect window;            // what is below it is seen only within this
+  Anchor across{}, up{};  // the edges that it follows when what it stands in grows
   std::vector<Stencil> stencils;
 
   std::vector<Component*> components;
@@ -86,22 +86,22 @@ struct Object {
   std::shared_ptr<const void> source;  // the scene that its settings stand in
   std::string tag;
   std::uint8_t objectLayer = 0;
-  int tweens = 0;                    // how many change it
+  int tweens = 0;  // how many change it
 
   static Object* Of(const Node& node) {
     return node.object_ && node.object_->life == node.life_ ? node.object_ : nullptr;
   }
-  static Object& Must(const Node& node);          // a gone one ends the function that asked
+  static Object& Must(const Node& node);  // a gone one ends the function that asked
   Node Handle();
   static Component* Make(Object&, const Announced&);
 
   const Affine& World();
-  void Moved();                      // after a change of position, angles or scale
+  void Moved();  // after a change of position, angles or scale
   void SetWorldPosition(Vec);
   Vec WorldAngles();
   void SetWorldAngles(Vec);
   Rect Bounds();
-  void UpdateShown();                // after a change of isActive, here or above
+  void UpdateShown();  // after a change of isActive, here or above
 };
 
 Object* NewObject(std::string_view name, Object* parent);
@@ -109,19 +109,19 @@ Object* Copy(Object& original, Object* parent);
 Object* RootObject();
 void DestroyObject(Object&);
 void MakeNextAnnounced(Object&);
-void MakeAnnounced(Object&);         // here and below
+void MakeAnnounced(Object&);  // here and below
 void RemoveComponent(Object&, Component*);
 void DestroyLater(Node, Seconds);
 std::uint8_t NumberOfObjectLayer(std::string_view name);
-void FreeDestroyed();                // at the end of the frame
+void FreeDestroyed();  // at the end of the frame
 int ObjectCount();
 
 // All that is shown, from back to front. A thing that was given a layer or an order is drawn together with all below
 // it, at its place within the block that it is part of.
 const std::vector<Object*>& BackToFront(Vec lookingTo = {0, 0, 1});
 
-struct UsedGoneThing {};             // already logged
-inline bool isEndingLasting = false; // what goes on until it is stopped may outlive what it shows
+struct UsedGoneThing {};              // already logged
+inline bool isEndingLasting = false;  // what goes on until it is stopped may outlive what it shows
 void LogException();
 
 // Runs code of the game. What goes wrong in it is logged, and the game goes on.

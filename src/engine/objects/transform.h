@@ -19,15 +19,15 @@ struct Affine {
 
   Vec Direction(Vec v) const { return x * v.x + y * v.y + z * v.z; }
   Vec Point(Vec v) const { return Direction(v) + origin; }
-  Rect Around(Rect) const;                         // around a flat one as it lies there
+  Rect Around(Rect) const;  // around a flat one as it lies there
   bool IsUpright() const { return x == Vec{1, 0, 0} && y == Vec{0, 1, 0} && z == Vec{0, 0, 1}; }
   bool operator==(const Affine&) const = default;
 };
 Affine operator*(const Affine& outer, const Affine& inner);
-Affine Inverse(const Affine&);                     // axes without length lead to 0
+Affine Inverse(const Affine&);  // axes without length lead to 0
 
 Affine Compose(Vec position, Vec angles, Vec scale);  // turned about z first, then x, then y
-Vec AnglesOf(const Affine& turn);                  // of axes of any length; each from 0 to 360
+Vec AnglesOf(const Affine& turn);                     // of axes of any length; each from 0 to 360
 float Within360(float angle);
 
 }  // namespace engine::inside

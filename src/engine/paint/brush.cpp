@@ -87,7 +87,8 @@ void Brush::Paint(const Stroke& stroke, const CoverageLayer& layer) const {
 void Brush::Print(Vec from, Vec to, const CoverageLayer& layer) const {
   const inside::Affine& at = inside::Object::Of(object)->World();
   Rect area = stamp_->Area();
-  inside::Lattice stamp{{}, at.Direction({area.width / float(stampShape_->width), 0}),
+  inside::Lattice stamp{{},
+                        at.Direction({area.width / float(stampShape_->width), 0}),
                         at.Direction({0, -area.height / float(stampShape_->height)})};
   Vec corner = at.Direction({area.x, area.y + area.height});
   float step = std::min(Length(at.Direction({area.width, 0})), Length(at.Direction({0, area.height}))) / 4;

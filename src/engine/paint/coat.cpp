@@ -64,10 +64,10 @@ float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y; }
 
 // What of a row lies within a stroke, in lengths of its radius
 struct Row {
-  Vec start, right;                      // from where the stroke begins to the first texel, and on to the next one
+  Vec start, right;  // from where the stroke begins to the first texel, and on to the next one
   Vec way;
-  float perLength;                       // 1 / length² of the way
-  float soft;                            // how quickly the edge fades
+  float perLength;  // 1 / length² of the way
+  float soft;       // how quickly the edge fades
   float press, rub;
 };
 
@@ -118,8 +118,12 @@ void Coat::Paint(const Stroke& stroke, const Lattice& at, bool isThere) {
   float unit = 1 / stroke.radius, hardness = std::clamp(stroke.hardness, 0.f, 0.99f);
   Vec way = (stroke.to - stroke.from) * unit;
   float length = Dot(way, way);
-  Row row{.right = at.right * unit, .way = way, .perLength = length > 0 ? 1 / length : 0,
-          .soft = 1 / (1 - hardness * hardness), .press = stroke.press * 255, .rub = stroke.rub};
+  Row row{.right = at.right * unit,
+          .way = way,
+          .perLength = length > 0 ? 1 / length : 0,
+          .soft = 1 / (1 - hardness * hardness),
+          .press = stroke.press * 255,
+          .rub = stroke.rub};
   for (int y = box.top; y < box.bottom; y++) {
     Vec first = at.corner + at.right * (float(box.left) + 0.5f) + at.down * (float(y) + 0.5f);
     row.start = (first - stroke.from) * unit;

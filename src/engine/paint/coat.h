@@ -14,8 +14,8 @@ struct Stroke {
   Vec from, to;
   float radius = 0.5f;
   float hardness = 0.5f;
-  float press = 1;                       // so much is done wherever it touches,
-  float rub = 0;                         // and so much of the rest on top of that
+  float press = 1;  // so much is done wherever it touches,
+  float rub = 0;    // and so much of the rest on top of that
 };
 
 // Where the texels lie in the world: the upper left corner, and the way to the next one to the right and below.
@@ -23,7 +23,7 @@ struct Lattice {
   Vec corner, right, down;
 };
 
-struct Box {                             // of texels; the second corner is outside
+struct Box {  // of texels; the second corner is outside
   int left = 0, top = 0, right = 0, bottom = 0;
   bool IsEmpty() const { return left >= right || top >= bottom; }
   int Area() const { return IsEmpty() ? 0 : (right - left) * (bottom - top); }
@@ -33,9 +33,9 @@ struct Box {                             // of texels; the second corner is outs
 // Alpha of a picture at each texel, and from where on a texel counts.
 struct Shape {
   int width = 0, height = 0;
-  std::vector<std::uint8_t> alpha;       // rows from the top
-  int threshold = 128;                   // it counts as there when its alpha is at least so much,
-  int inside = 128;                      // and only where the picture's own is at least this
+  std::vector<std::uint8_t> alpha;  // rows from the top
+  int threshold = 128;              // it counts as there when its alpha is at least so much,
+  int inside = 128;                 // and only where the picture's own is at least this
 };
 
 class Coat {
@@ -53,11 +53,11 @@ class Coat {
   int Width() const { return width_; }
   int Height() const { return height_; }
   int Inside() const { return inside_; }
-  int Count() const { return count_; }   // texels that are there
-  int Count(const Box&) const;           // the same of a part
+  int Count() const { return count_; }                                 // texels that are there
+  int Count(const Box&) const;                                         // the same of a part
   const std::vector<std::uint8_t>& Texels() const { return texels_; }  // 255: all of it is there
 
-  Box changed;                           // since somebody last emptied this
+  Box changed;  // since somebody last emptied this
 
  private:
   size_t Place(int x, int y) const { return size_t(y) * width_ + x; }
@@ -72,7 +72,7 @@ class Coat {
 
   int width_ = 0, height_ = 0, inside_ = 0, count_ = 0;
   std::vector<std::uint8_t> texels_;
-  std::vector<std::uint8_t> limits_;     // a texel counts while it is above; 255: it never counts
+  std::vector<std::uint8_t> limits_;  // a texel counts while it is above; 255: it never counts
 };
 
 }  // namespace engine::inside

@@ -65,12 +65,15 @@ void DrawShadow(const draw::Shape& flap, const Fold& fold, draw::Texture texture
 void DrawRoundness(const draw::Shape& flap, const Fold& fold, draw::Texture texture, float size,
                    std::span<const draw::Mask> masks) {
   struct Light {
-    float from, to;                      // shares of the sheet's size, from the fold
+    float from, to;  // shares of the sheet's size, from the fold
     float alpha, alphaThere;
     Color color;
   };
-  const Light lights[] = {{0, 0.012f, 0, 0.45f, shadowColor}, {0.012f, 0.04f, 0.45f, 0, shadowColor},
-                          {0.015f, 0.07f, 0, 0.9f, {}}, {0.07f, 0.2f, 0.9f, 0, {}}, {0.15f, 1, 0, 0.28f, shadowColor}};
+  const Light lights[] = {{0, 0.012f, 0, 0.45f, shadowColor},
+                          {0.012f, 0.04f, 0.45f, 0, shadowColor},
+                          {0.015f, 0.07f, 0, 0.9f, {}},
+                          {0.07f, 0.2f, 0.9f, 0, {}},
+                          {0.15f, 1, 0, 0.28f, shadowColor}};
   Vec along = fold.Along(), away(along.y, -along.x);
   for (const Light& light : lights) {
     Vec begin = fold.Middle() + away * (light.from * size), end = fold.Middle() + away * (light.to * size);

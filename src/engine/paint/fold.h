@@ -11,13 +11,13 @@ struct Fold {
   Vec corner, carriedTo;
 
   Vec Middle() const { return (corner + carriedTo) * 0.5f; }
-  Vec Along() const;                     // the fold, one unit; the part that was turned over came from its left
-  float Before(Vec point) const;         // how far in front of the fold a point lies, on the side of the flap
+  Vec Along() const;              // the fold, one unit; the part that was turned over came from its left
+  float Before(Vec point) const;  // how far in front of the fold a point lies, on the side of the flap
   Vec Mirrored(Vec point) const;
 };
 
 struct Folded {
-  draw::Shape lying, flap;               // either may be empty
+  draw::Shape lying, flap;  // either may be empty
 };
 Folded FoldSheet(const draw::Shape& sheet, const Fold&);
 

@@ -20,8 +20,8 @@ constexpr int framesBack = 20, framesOff = 31;
 constexpr Seconds restBack = 0.1s, restOff = 0.15s;
 constexpr Color paper(0.98f, 0.96f, 0.92f, 0.86f);  // what shimmers through is the front
 
-Ref<Peel> inHand;                    // a finger takes one at a time
-int lifted = 0;                      // the last one taken lies above all others
+Ref<Peel> inHand;  // a finger takes one at a time
+int lifted = 0;    // the last one taken lies above all others
 
 float Sign(float value) { return value > 0 ? 1 : -1; }
 

@@ -48,8 +48,10 @@ Shape ShapeOf(const Sprite& sprite, int texels, float threshold, float inside) {
   if (longer < 1 || !sprite.texture) return {};
   if (texels <= 0) texels = std::clamp(int(longer) / pixelsPerTexel, fewest, most);
   auto side = [&](float length) { return std::max(1, int(std::lround(length / longer * float(texels)))); };
-  Shape shape{.width = side(sprite.pixels.width), .height = side(sprite.pixels.height),
-              .threshold = InBytes(threshold), .inside = InBytes(inside)};
+  Shape shape{.width = side(sprite.pixels.width),
+              .height = side(sprite.pixels.height),
+              .threshold = InBytes(threshold),
+              .inside = InBytes(inside)};
   for (Pixel pixel : Shrunk(sprite, shape.width, shape.height)) shape.alpha.push_back(pixel[3]);
   return shape;
 }

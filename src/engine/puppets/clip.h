@@ -19,7 +19,7 @@ namespace inside {
 struct Pose {
   Vec move, turn, grow{1, 1, 1};
   float fade = 1;
-  std::optional<bool> isSeen;          // nothing: as it is
+  std::optional<bool> isSeen;  // nothing: as it is
 
   void Add(const Pose&);
   Pose Toward(const Pose&, float share) const;
@@ -27,15 +27,15 @@ struct Pose {
 };
 
 struct Key {
-  float at;                            // in seconds
+  float at;  // in seconds
   Pose pose;
 };
 
 struct Motion {
   size_t part = 0;
   std::vector<Key> keys;
-  float every = 0;                     // it begins anew after so many seconds; 0: it happens once
-  Ease ease = Ease::InOutSine;         // from key to key
+  float every = 0;              // it begins anew after so many seconds; 0: it happens once
+  Ease ease = Ease::InOutSine;  // from key to key
 
   Pose At(float seconds) const;
 };

@@ -14,8 +14,8 @@ namespace inside {
 
 namespace {
 
-constexpr int blendFrames = 12;          // from one clip to the next. Parts glide there,
-constexpr float nearby = 2;              // but for those that are further off than so many units
+constexpr int blendFrames = 12;  // from one clip to the next. Parts glide there,
+constexpr float nearby = 2;      // but for those that are further off than so many units
 
 std::vector<Puppet*>& Puppets() {
   static std::vector<Puppet*> puppets;
@@ -35,8 +35,12 @@ template <class T> struct Shared {
 
 struct Part {
   explicit Part(Object& object)
-      : thing(object.Handle()), position(object.position), angles(object.angles), scale(object.scale),
-        alpha(object.alpha), isActive(object.isActive) {}
+      : thing(object.Handle()),
+        position(object.position),
+        angles(object.angles),
+        scale(object.scale),
+        alpha(object.alpha),
+        isActive(object.isActive) {}
 
   void Take(const Pose& next) {
     Object* object = Object::Of(thing);
@@ -44,9 +48,8 @@ struct Part {
     pose = next;
     object->position = position.Changed(object->position, [&](Vec rest) { return rest + pose.move; });
     object->angles = angles.Changed(object->angles, [&](Vec rest) { return rest + pose.turn; });
-    object->scale = scale.Changed(object->scale, [&](Vec rest) {
-      return Vec(rest.x * pose.grow.x, rest.y * pose.grow.y, rest.z * pose.grow.z);
-    });
+    object->scale = scale.Changed(
+        object->scale, [&](Vec rest) { return Vec(rest.x * pose.grow.x, rest.y * pose.grow.y, rest.z * pose.grow.z); });
     object->alpha = alpha.Changed(object->alpha, [&](float rest) { return rest * pose.fade; });
     object->Moved();
     bool wasActive = object->isActive;
@@ -55,7 +58,7 @@ struct Part {
   }
 
   Node thing;
-  Pose pose, before;                     // as it stands, and as it stood when the last clip began
+  Pose pose, before;  // as it stands, and as it stood when the last clip began
   Shared<Vec> position, angles, scale;
   Shared<float> alpha;
   Shared<bool> isActive;
@@ -65,13 +68,13 @@ struct Part {
 
 struct Track {
   const Clip* clip = nullptr;
-  std::string name;                      // as it was asked for
+  std::string name;  // as it was asked for
   std::shared_ptr<Process> process;
-  double at = 0;                         // in frames
-  double rounds = 0;                     // frames of the rounds before this one
+  double at = 0;      // in frames
+  double rounds = 0;  // frames of the rounds before this one
   float speed = 1;
   bool isLooping = false, isRunning = false;
-  std::int64_t begun = 0;                // the frame in which it began
+  std::int64_t begun = 0;  // the frame in which it began
 
   int Frames() const { return FramesOf(Seconds(clip->lasts)); }
 };
@@ -89,8 +92,12 @@ struct Stage {
     Track& track = tracks.at(number);
     auto before = std::exchange(track.process, isLooping ? nullptr : inside::Begin());
     auto now = track.process;
-    track = {.clip = &clips.Named(name), .name = std::string(name), .process = now, .isLooping = isLooping,
-             .isRunning = true, .begun = clock.realFrame};
+    track = {.clip = &clips.Named(name),
+             .name = std::string(name),
+             .process = now,
+             .isLooping = isLooping,
+             .isRunning = true,
+             .begun = clock.realFrame};
     Blend();
     if (before) before->Stop();
     return now;
@@ -160,11 +167,11 @@ struct Stage {
   Puppet& puppet;
   Clips clips;
   std::vector<Part> parts;
-  std::vector<Pose> poses;               // of them, in the making
+  std::vector<Pose> poses;  // of them, in the making
   std::array<Track, 5> tracks;
-  double always = 0;                     // frames that it has been there
+  double always = 0;  // frames that it has been there
   float speed = 1;
-  int blend = 0;                         // frames until the last clip is forgotten
+  int blend = 0;  // frames until the last clip is forgotten
   Callback<std::string> ended, told;
 };
 
@@ -181,8 +188,8 @@ bool DoPuppetsRest() {
   return std::ranges::none_of(Puppets(), [](const Puppet* puppet) {
     const Stage& stage = *puppet->stage_;
     return stage.speed != 0 && std::ranges::any_of(stage.tracks, [](const Track& track) {
-      return track.isRunning && track.speed != 0 && track.process && !track.process->waiting.empty();
-    });
+             return track.isRunning && track.speed != 0 && track.process && !track.process->waiting.empty();
+           });
   });
 }
 

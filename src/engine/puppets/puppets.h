@@ -4,8 +4,8 @@
 
 namespace engine::inside {
 
-void StepPuppets();            // in step 8 of the frame
-bool DoPuppetsRest();          // the game waits for no clip to end
+void StepPuppets();    // in step 8 of the frame
+bool DoPuppetsRest();  // the game waits for no clip to end
 
 }  // namespace engine::inside
 #endif

@@ -10,8 +10,8 @@ constexpr int framesPerSecond = 60;
 
 struct Clock {
   std::int64_t realFrame = 0;
-  std::int64_t gameFrame = 0;   // stands still at time scale 0
-  bool isRunning = true;        // the game's time
+  std::int64_t gameFrame = 0;  // stands still at time scale 0
+  bool isRunning = true;       // the game's time
 };
 inline Clock clock;
 

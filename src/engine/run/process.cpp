@@ -241,8 +241,9 @@ void Awaitable::Stop() const {
   if (auto process = process_) process->Stop();
 }
 Awaitable Component::After(Seconds time, std::function<void()> action) const {
-  return inside::Delay(time, life_->object->isOnScreen,
-                       [isAlive = inside::IsAlive(this), action = std::move(action)] { if (isAlive()) action(); });
+  return inside::Delay(time, life_->object->isOnScreen, [isAlive = inside::IsAlive(this), action = std::move(action)] {
+    if (isAlive()) action();
+  });
 }
 
 bool Awaitable::IsRunning() const { return process_ && process_->IsRunning(); }

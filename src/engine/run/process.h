@@ -16,8 +16,8 @@ struct Life;
 struct Process : std::enable_shared_from_this<Process> {
   virtual ~Process() = default;
 
-  void End(std::any answer = {});        // those who wait go on before this returns
-  void Stop();                           // those who wait end, too
+  void End(std::any answer = {});  // those who wait go on before this returns
+  void Stop();                     // those who wait end, too
   bool IsRunning() const { return state == State::Running; }
 
   static std::shared_ptr<Process> Of(const Awaitable& awaitable) { return awaitable.process_; }
@@ -28,7 +28,7 @@ struct Process : std::enable_shared_from_this<Process> {
 
  protected:
   virtual void WhenEnded() {}
-  virtual void WhenStopped() {}          // lets go of what would have ended it
+  virtual void WhenStopped() {}  // lets go of what would have ended it
 };
 
 // A function with co_await in it, and its place.
@@ -48,19 +48,19 @@ struct Function : Process {
  private:
   void LeaveOwner();
 
-  std::coroutine_handle<> here;          // only while it waits
+  std::coroutine_handle<> here;  // only while it waits
   std::shared_ptr<Process> until;
   bool isOurs = false;
 };
 
-void StopFunctions(Life&);               // all of a component
+void StopFunctions(Life&);  // all of a component
 
 // Those that time ends
 std::shared_ptr<Process> Timer(Seconds, bool inRealTime);
 Awaitable Delay(Seconds, bool inRealTime, std::function<void()>);
 std::shared_ptr<Process> AtMoment(Moment);
 std::shared_ptr<Process> WhenTrue(std::function<bool()>);
-int FramesOf(Seconds);                   // a time that lasts less than a frame lasts one
+int FramesOf(Seconds);  // a time that lasts less than a frame lasts one
 
 // For the frame: its steps 6 and 12, and each physics step
 void EndTimers();

@@ -8,11 +8,11 @@ namespace engine::inside {
 
 namespace {
 
-constexpr float swing = 1.70158f;                    // a tenth beyond the end
+constexpr float swing = 1.70158f;  // a tenth beyond the end
 
 float Back(float t, float far) { return t * t * ((far + 1) * t - far); }
 
-float Bounce(float t) {                              // four arcs, each lower and shorter
+float Bounce(float t) {  // four arcs, each lower and shorter
   constexpr float height = 7.5625f, length = 2.75f;
   auto arc = [=](float middle, float top) { return height * (t - middle) * (t - middle) + top; };
   if (t < 1 / length) return arc(0, 0);

@@ -30,7 +30,7 @@ struct Path {
   std::vector<Axes> through;
   bool isCurved = false;
   std::vector<Vec> points;
-  std::vector<float> lengths;                        // from the start to each of the points
+  std::vector<float> lengths;  // from the start to each of the points
 
   void Lay(Vec from, Vec to);
   Vec At(float share) const;
@@ -38,7 +38,7 @@ struct Path {
 
 struct Move : Course {
   What what{};
-  Which axes, given;                                 // those that it changes, and those whose start was said
+  Which axes, given;  // those that it changes, and those whose start was said
   bool isRelative = false, isFullTurn = false, isStraightTurn = false;
   float speed = 0;
   Vec from, to;
@@ -47,7 +47,7 @@ struct Move : Course {
   bool Turns() const { return what == What::Angles || what == What::LocalAngles; }
   Vec Present() const;
   void Write(Vec) const;
-  std::pair<Vec, Vec> Ends() const;                  // seen from now
+  std::pair<Vec, Vec> Ends() const;  // seen from now
   void ReadStart() override;
   void ReckonTime() override;
   void Set(float share) override;
@@ -135,7 +135,7 @@ void Move::Set(float share) {
 
 // ---- Paths
 
-constexpr int samples = 10;                          // of a curved piece between two points
+constexpr int samples = 10;  // of a curved piece between two points
 
 Vec OnCurve(Vec before, Vec a, Vec b, Vec after, float t) {
   Vec bend = before * 2 - a * 5 + b * 4 - after, twist = (a - b) * 3 + after - before;
@@ -262,7 +262,7 @@ Tween Tween::AtSpeed(float unitsPerSecond) const {
   return inside::WithMove(*this, [=](Move& move) {
     if (!(unitsPerSecond > 0)) return LogError("A speed must be above 0");
     move.speed = unitsPerSecond;
-    move.frames = 1;                                 // until it begins and knows its way
+    move.frames = 1;  // until it begins and knows its way
   });
 }
 

@@ -21,7 +21,7 @@ void Change::Set(float share) {
     set(share);
     hasFailed = false;
   });
-  if (hasFailed) Stop();                             // once is enough
+  if (hasFailed) Stop();  // once is enough
 }
 
 std::shared_ptr<Change> ChangeWith(std::function<void(float)> set) {

@@ -48,7 +48,7 @@ struct Shaking : Course {
   bool turns = false;
   Vec strength;
   Tremor tremor;
-  std::vector<Vec> jolts;                            // from rest to rest
+  std::vector<Vec> jolts;  // from rest to rest
   Vec offset;
   std::shared_ptr<Shaken> what;
 

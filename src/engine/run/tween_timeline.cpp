@@ -13,15 +13,15 @@ namespace inside {
 namespace {
 
 struct Part {
-  int frame = 0;                                     // at which it begins
-  std::shared_ptr<Course> course;                    // or nothing,
-  Callback<> call;                                   // and a call
+  int frame = 0;                   // at which it begins
+  std::shared_ptr<Course> course;  // or nothing,
+  Callback<> call;                 // and a call
 };
 
 struct Line : Course {
-  std::vector<Part> parts;                           // in the order in which they begin
+  std::vector<Part> parts;  // in the order in which they begin
   int lastBegin = 0;
-  double at = -1;                                    // in frames of its own; at 0 what begins there has begun
+  double at = -1;  // in frames of its own; at 0 what begins there has begun
 
   void Add(Part);
   void Go(double to, bool isHeard);

@@ -49,9 +49,7 @@ void CallSafely(const Callback<>& callback) {
 
 // ---- Begin and end
 
-std::shared_ptr<Course> Course::Of(const Tween& tween) {
-  return std::static_pointer_cast<Course>(Process::Of(tween));
-}
+std::shared_ptr<Course> Course::Of(const Tween& tween) { return std::static_pointer_cast<Course>(Process::Of(tween)); }
 
 Tween Course::Start(Node what, Node whose, Seconds time) {
   changed = what;
@@ -169,7 +167,7 @@ void Course::BackToStart() {
 
 // What has no end leads to where its present way ends, or the next one that doesn't lead back.
 void Course::Complete() {
-  if (std::exchange(isCompleting, true)) return;     // asked for again by who hears of its steps
+  if (std::exchange(isCompleting, true)) return;  // asked for again by who hears of its steps
   if (!hasStart) ReckonTime();
   int last = ways > 0 ? ways - 1 : isThereAndBack ? way + way % 2 : way;
   isRunningBack = false;

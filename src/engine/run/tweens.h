@@ -6,8 +6,8 @@ namespace engine::inside {
 
 struct Object;
 
-void StepTweens();             // step 7 of the frame
-void StopTweens(Object&);      // all that change it or belong to it
+void StepTweens();         // step 7 of the frame
+void StopTweens(Object&);  // all that change it or belong to it
 
 }  // namespace engine::inside
 #endif

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-bool OpenGameWindow(const std::string& title);                     // false: there is no display
+bool OpenGameWindow(const std::string& title);                       // false: there is no display
 bool NextFrameInWindow(const std::function<void()>& drawOver = {});  // false: the player has closed it
 
 // The game is put aside, and taken up again. While it is aside it stands still.

@@ -7,7 +7,7 @@
 
 namespace engine::inside {
 
-bool OpenSoundDevice();     // before the first sound; without it the game is silent
+bool OpenSoundDevice();  // before the first sound; without it the game is silent
 void CloseSoundDevice();
 void RestSoundDevice(bool isResting);  // all stands still, and goes on afterwards
 bool IsSoundDeviceOpen();

@@ -14,25 +14,25 @@ struct Voice {
   float volume = 1;
   bool isEndless = false;
   enum { Heard, Paused, Ending, Over } state = Heard;
-  double at = 0;                         // in pairs of samples
-  float gain = -1;                       // it hasn't begun
+  double at = 0;    // in pairs of samples
+  float gain = -1;  // it hasn't begun
 };
 
 struct Track {
   std::shared_ptr<Voice> clip;
   std::vector<std::shared_ptr<Voice>> others;
-  float volume = 1, target = 1;          // one glides to the other,
-  float change = 1;                      // by so much a sample
+  float volume = 1, target = 1;  // one glides to the other,
+  float change = 1;              // by so much a sample
   float pitch = 1;
   bool isEnabled = true;
 
-  void Add(std::shared_ptr<Voice>);      // and forgets those that have been heard
+  void Add(std::shared_ptr<Voice>);  // and forgets those that have been heard
   void AddTo(std::vector<float>& sum);
 };
 
-inline std::mutex mixing;                // held by whoever changes a track
+inline std::mutex mixing;  // held by whoever changes a track
 std::shared_ptr<Track> NewTrack();
-void Mix(std::int16_t* to, int pairs);   // left and right
+void Mix(std::int16_t* to, int pairs);  // left and right
 
 }  // namespace engine::inside
 #endif

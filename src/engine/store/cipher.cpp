@@ -25,9 +25,7 @@ std::optional<std::string> Transform(std::string_view bytes, std::string_view ke
 
 }  // namespace
 
-std::optional<std::string> Encrypt(std::string_view bytes, std::string_view key) {
-  return Transform(bytes, key, true);
-}
+std::optional<std::string> Encrypt(std::string_view bytes, std::string_view key) { return Transform(bytes, key, true); }
 
 std::optional<std::string> Decrypt(std::string_view bytes, std::string_view key) {
   return Transform(bytes, key, false);

@@ -10,8 +10,8 @@ namespace engine::inside {
 
 class File {
  public:
-  static File ToRead(const std::string& path);        // also a folder, to Sync its names
-  static File ToWrite(const std::string& path);       // an empty one
+  static File ToRead(const std::string& path);   // also a folder, to Sync its names
+  static File ToWrite(const std::string& path);  // an empty one
   static File ToAppend(const std::string& path);
 
   File() = default;
@@ -23,10 +23,10 @@ class File {
   ~File();
 
   explicit operator bool() const { return file_ >= 0; }
-  bool Read(std::string& to) const;                   // all of it
+  bool Read(std::string& to) const;  // all of it
   bool Write(std::string_view bytes) const;
-  bool Sync() const;                                  // waits until it's on the disk
-  bool SyncAll() const;                               // and all else on that disk
+  bool Sync() const;     // waits until it's on the disk
+  bool SyncAll() const;  // and all else on that disk
   File Copy() const;
 
  private:

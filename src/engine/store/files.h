@@ -15,18 +15,18 @@ class Folder {
  public:
   explicit Folder(std::string path) : path_(std::move(path)) {}
   const std::string& Path() const { return path_; }
-  std::string PathOf(std::string_view name) const;              // for those who open files themselves; "": refused
+  std::string PathOf(std::string_view name) const;  // for those who open files themselves; "": refused
 
   bool Exists(std::string_view name) const;
   std::optional<std::string> Read(std::string_view name) const;
-  std::vector<std::string> List(std::string_view name) const;   // what a folder holds, by name; "" is this one
+  std::vector<std::string> List(std::string_view name) const;  // what a folder holds, by name; "" is this one
 
   // Whatever happens, the file is the old one or the new one. Missing folders are made.
   bool Write(std::string_view name, std::string_view bytes) const;
   void WriteLater(std::string_view name, std::string bytes) const;  // costs the frame nothing; is read at once
-  bool Create(std::string_view name) const;                     // a folder
-  void Remove(std::string_view name) const;                     // a file, or a folder with all that is in it
-  void SetAside(std::string_view name) const;                   // an unreadable file: it is kept as "X.broken"
+  bool Create(std::string_view name) const;                         // a folder
+  void Remove(std::string_view name) const;                         // a file, or a folder with all that is in it
+  void SetAside(std::string_view name) const;                       // an unreadable file: it is kept as "X.broken"
 
  private:
   std::string path_;
@@ -39,7 +39,7 @@ void UseDataFolder(std::string path);
 namespace inside {
 bool IsPlainPath(std::string_view path);
 void MakeFolderOf(const std::string& path);
-void SyncFolderOf(const std::string& path);                     // a new name is safe, too
+void SyncFolderOf(const std::string& path);  // a new name is safe, too
 }  // namespace inside
 
 }  // namespace engine

@@ -13,8 +13,8 @@ namespace engine::inside {
 
 namespace {
 
-constexpr std::uint32_t mark = 0x7E5A11CE;     // where an entry begins; readers look for the next one after damage
-constexpr size_t outdatedBytes = 64 * 1024;    // are worth a new file
+constexpr std::uint32_t mark = 0x7E5A11CE;   // where an entry begins; readers look for the next one after damage
+constexpr size_t outdatedBytes = 64 * 1024;  // are worth a new file
 
 constexpr size_t headSize = 12;
 

@@ -25,7 +25,7 @@ class Journal {
   void Set(std::string_view key, Value value);
   void Delete(std::string_view key);
   void DeleteAll();
-  void Save();                           // on the disk itself, soon
+  void Save();  // on the disk itself, soon
 
  private:
   void ReadAll();
@@ -36,14 +36,14 @@ class Journal {
   const std::string path_;
   Values values_;
 
-  std::mutex mutex_;                     // for what follows
+  std::mutex mutex_;  // for what follows
   File file_;
   size_t size_ = 0, sizeWhenNew_ = 0;
-  bool isBehind_ = false;                // it lacks a change, or has damage in it
+  bool isBehind_ = false;  // it lacks a change, or has damage in it
   bool isRenewing_ = false, isSaving_ = false;
-  std::string sinceRenewing_;            // entries that the new file lacks
+  std::string sinceRenewing_;  // entries that the new file lacks
 
-  Worker worker_;                        // ends before the rest does
+  Worker worker_;  // ends before the rest does
 };
 
 }  // namespace engine::inside

@@ -8,7 +8,9 @@
 
 namespace engine {
 
-namespace inside { class Journal; }
+namespace inside {
+class Journal;
+}
 
 // What is set is in the file before the call returns, and costs some microseconds. If the game dies at any moment,
 // nothing is lost.

@@ -20,8 +20,8 @@
 #include "engine/store/json.h"
 #include "engine/values.h"
 
-#define RECORD(...)                                                   \
-  void GiveMembers(auto&& to) { to(#__VA_ARGS__, __VA_ARGS__); }      \
+#define RECORD(...)                                              \
+  void GiveMembers(auto&& to) { to(#__VA_ARGS__, __VA_ARGS__); } \
   void GiveMembers(auto&& to) const { to(#__VA_ARGS__, __VA_ARGS__); }
 
 namespace engine {

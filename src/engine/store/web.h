@@ -21,19 +21,19 @@ struct WebRequest {
 };
 
 struct WebReply {
-  int status = 0;                                            // 200; 0: no server answered
-  std::string error;                                         // "": all went well
-  std::string body;                                          // text or bytes, also with an error
+  int status = 0;     // 200; 0: no server answered
+  std::string error;  // "": all went well
+  std::string body;   // text or bytes, also with an error
 };
 
-std::string ForUrl(std::string_view text);                   // "a/b c" as one part of a path: "a%2Fb%20c"
+std::string ForUrl(std::string_view text);  // "a/b c" as one part of a path: "a%2Fb%20c"
 
 class Web {
  public:
   virtual ~Web() = default;
   virtual void Send(WebRequest, Callback<const WebReply&>) = 0;
-  virtual bool IsOnline() const { return true; }             // the device has a network; a server may still not answer
-  virtual void Open(const std::string& url) = 0;             // in another program: a page, or a letter ("mailto:")
+  virtual bool IsOnline() const { return true; }  // the device has a network; a server may still not answer
+  virtual void Open(const std::string& url) = 0;  // in another program: a page, or a letter ("mailto:")
 };
 
 // Knows no server but those that a test sets up: all else fails on the next frame.
@@ -43,8 +43,8 @@ class ScriptedWeb : public Web {
   bool IsOnline() const override { return isOnline; }
   void Open(const std::string& url) override { opened.push_back(url); }
 
-  std::vector<std::pair<std::string, WebReply>> replies;     // the first whose text is part of the address
-  std::vector<WebRequest> requests;                          // all that were sent
+  std::vector<std::pair<std::string, WebReply>> replies;  // the first whose text is part of the address
+  std::vector<WebRequest> requests;                       // all that were sent
   std::vector<std::string> opened;
   bool isOnline = true;
 };

@@ -12,8 +12,8 @@ namespace engine::inside {
 
 class Worker {
  public:
-  ~Worker();                             // does what is left
-  void Do(std::function<void()> work);   // it must not throw
+  ~Worker();                            // does what is left
+  void Do(std::function<void()> work);  // it must not throw
 
  private:
   void Run();
@@ -22,7 +22,7 @@ class Worker {
   std::condition_variable hasNews_;
   std::deque<std::function<void()>> work_;
   bool isEnding_ = false;
-  std::thread thread_;                   // begins with the first work
+  std::thread thread_;  // begins with the first work
 };
 
 }  // namespace engine::inside

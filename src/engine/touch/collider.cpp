@@ -81,9 +81,7 @@ Rect Collider::Bounds() const {
   return bounds_;
 }
 
-bool Collider::Contains(Vec point) const {
-  return Bounds().Contains(point) && inside::Contains(worldShape_, point);
-}
+bool Collider::Contains(Vec point) const { return Bounds().Contains(point) && inside::Contains(worldShape_, point); }
 
 Rect inside::PictureOf(const Object& thing) {
   if (thing.sprite) return thing.sprite->Area();

@@ -22,8 +22,8 @@ std::map<Key, Contact> contacts;
 Object* ThingOf(const Collider& collider) { return Life::Of(&collider).object; }
 
 bool IsHeardBy(const Object* thing) {
-  return thing && std::ranges::any_of(thing->components,
-                                      [](Component* component) { return Life::Of(component).hearsContacts; });
+  return thing &&
+         std::ranges::any_of(thing->components, [](Component* component) { return Life::Of(component).hearsContacts; });
 }
 bool IsHeard(const Collider& collider) {
   Object* thing = ThingOf(collider);

@@ -12,20 +12,20 @@ struct Event {
   int index;
   Vec point;
 };
-std::vector<Event> events;             // that have arrived since the last frame
+std::vector<Event> events;  // that have arrived since the last frame
 
 struct Held {
   std::uint64_t number;
-  Finger finger;                       // as it was told last
-  Vec start, latest;                   // it has got there since
-  Node widget;                         // it belongs to this one, or
-  bool isOnScene;                      // to the scene, or to nobody until it is lifted
+  Finger finger;      // as it was told last
+  Vec start, latest;  // it has got there since
+  Node widget;        // it belongs to this one, or
+  bool isOnScene;     // to the scene, or to nobody until it is lifted
   bool wasAlone = true;
 };
-std::vector<Held> held;                // in the order in which they went down; the lifted ones until the next frame
+std::vector<Held> held;  // in the order in which they went down; the lifted ones until the next frame
 int timesOff = 0;
 
-constexpr float longestTap = 8;        // pixels that a finger may move in it
+constexpr float longestTap = 8;  // pixels that a finger may move in it
 
 Held* Find(int index) {
   for (Held& one : held)

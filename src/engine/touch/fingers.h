@@ -18,12 +18,12 @@ namespace inside {
 // The side of the screens. A finger that goes down on a widget is theirs until it is lifted.
 struct Widgets {
   virtual ~Widgets() = default;
-  virtual Node At(Vec point) const = 0;                        // the one that takes touches there, if any
-  virtual void Handle(Node widget, const Finger&) = 0;         // in every frame, also in its first and its last one
+  virtual Node At(Vec point) const = 0;                 // the one that takes touches there, if any
+  virtual void Handle(Node widget, const Finger&) = 0;  // in every frame, also in its first and its last one
 };
 inline Widgets* widgets = nullptr;
 
-void HandleTouches();                                          // step 2 of the frame
+void HandleTouches();  // step 2 of the frame
 
 }  // namespace inside
 }  // namespace engine

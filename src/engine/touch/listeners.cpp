@@ -10,10 +10,10 @@ namespace {
 
 struct Listener {
   const Component* component;
-  std::uint64_t number = 0;             // of the finger that it follows
-  Finger finger;                        // as it was told last
+  std::uint64_t number = 0;  // of the finger that it follows
+  Finger finger;             // as it was told last
 };
-std::vector<Listener> listeners;        // handlers may add some; those that stop leave a gap until the frame's end
+std::vector<Listener> listeners;  // handlers may add some; those that stop leave a gap until the frame's end
 
 Listener* Find(const Component* component) {
   auto found = std::ranges::find(listeners, component, &Listener::component);
@@ -61,9 +61,8 @@ void TakeFinger(const Component& component) {
 }
 
 void ForgetGoneListeners() {
-  std::erase_if(listeners, [](const Listener& listener) {
-    return !listener.component || Life::Of(listener.component).isGone;
-  });
+  std::erase_if(listeners,
+                [](const Listener& listener) { return !listener.component || Life::Of(listener.component).isGone; });
 }
 
 }  // namespace inside

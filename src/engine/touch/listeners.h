@@ -13,8 +13,8 @@ inline std::uint64_t fingersSoFar = 0;
 void TellDown(std::uint64_t number, const Finger&);
 void TellUpdate(std::uint64_t number, const Finger&);
 void TellUp(std::uint64_t number, const Finger&);
-void TakeFinger(const Component&);      // it goes to rest: for it the finger is lifted
-void ForgetGoneListeners();             // before they are freed
+void TakeFinger(const Component&);  // it goes to rest: for it the finger is lifted
+void ForgetGoneListeners();         // before they are freed
 
 void GiveTap(const Finger&);
 void GiveMove(std::uint64_t number, const Finger&);

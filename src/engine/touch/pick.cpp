@@ -109,9 +109,9 @@ std::vector<Ref<Collider>> CollidersNear(Vec point, float radius, Only only) {
 
 std::vector<Ref<Collider>> CollidersTouching(Ref<Collider> collider, Only only) {
   const Outline& shape = collider->WorldShape();
-  return Find(only, [&](const Collider& other) {
-    return other.object != collider && inside::Touch(shape, other.WorldShape());
-  }, inside::IsOnScreen(*collider.operator->()));
+  return Find(
+      only, [&](const Collider& other) { return other.object != collider && inside::Touch(shape, other.WorldShape()); },
+      inside::IsOnScreen(*collider.operator->()));
 }
 
 std::vector<Hit> HitsOnWay(Vec from, Vec way, float radius, Only only) {

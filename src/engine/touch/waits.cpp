@@ -11,13 +11,13 @@ namespace inside {
 namespace {
 
 struct TapWait {
-  Node within;                          // empty: anywhere
+  Node within;  // empty: anywhere
   std::shared_ptr<Process> process;
 };
 std::vector<TapWait> tapWaits;
 
 struct MoveWait {
-  std::uint64_t since;                  // fingers up to this one don't count
+  std::uint64_t since;  // fingers up to this one don't count
   std::function<bool(const Finger&)> isIt;
   std::shared_ptr<Process> process;
 };
@@ -100,8 +100,8 @@ Sequence Pinched() {
 }
 
 Answer<Vec> Swiped() {
-  return Answer<Vec>(inside::WaitForMove(
-      inside::fingersSoFar, [](const Finger& finger) { return finger.isLifted && finger.isSwiping; }));
+  return Answer<Vec>(inside::WaitForMove(inside::fingersSoFar,
+                                         [](const Finger& finger) { return finger.isLifted && finger.isSwiping; }));
 }
 
 }  // namespace engine

@@ -10,8 +10,8 @@ namespace inside {
 namespace {
 
 constexpr float height = 2436, drawnWidth = 1125;
-constexpr float unitsOnScreen = 10 / height;   // its camera sees ten units
-constexpr float topRow = 300;                  // pixels that the buttons at the upper edge stand in
+constexpr float unitsOnScreen = 10 / height;  // its camera sees ten units
+constexpr float topRow = 300;                 // pixels that the buttons at the upper edge stand in
 
 // One side of a rectangle after the other: across, then up
 struct Span {
@@ -125,8 +125,8 @@ void SetArea(Object& object, Rect area) {
 
 void SetAnchor(Object& object, std::string_view words) {
   constexpr std::tuple<std::string_view, Anchor, Anchor> known[] = {
-      {"left", Anchor::Low, {}},  {"right", Anchor::High, {}},      {"middle", Anchor::Middle, Anchor::Middle},
-      {"bottom", {}, Anchor::Low}, {"top", {}, Anchor::High},       {"stretch", Anchor::Both, Anchor::Both},
+      {"left", Anchor::Low, {}},   {"right", Anchor::High, {}}, {"middle", Anchor::Middle, Anchor::Middle},
+      {"bottom", {}, Anchor::Low}, {"top", {}, Anchor::High},   {"stretch", Anchor::Both, Anchor::Both},
       {"wide", Anchor::Both, {}},  {"tall", {}, Anchor::Both}};
   while (!words.empty()) {
     std::string_view word = words.substr(0, words.find(' '));
@@ -158,9 +158,12 @@ void Area::SetSize(Axes to) {
 
 Tween Area::SizeTo(Axes to, Seconds time, Ease ease) {
   Vec end(to.x.value_or(0), to.y.value_or(0));
-  return Change(this, [this] { return Size(); }, end, time, [=, this](Vec size) {
-    SetSize({to.x ? std::optional(size.x) : std::nullopt, to.y ? std::optional(size.y) : std::nullopt});
-  }).Eased(ease);
+  return Change(
+             this, [this] { return Size(); }, end, time,
+             [=, this](Vec size) {
+               SetSize({to.x ? std::optional(size.x) : std::nullopt, to.y ? std::optional(size.y) : std::nullopt});
+             })
+      .Eased(ease);
 }
 COMPONENT(Area);
 

@@ -10,12 +10,12 @@ namespace engine::inside {
 void StandOnScreen(Object& scene, float pixelsPerUnit);
 void FitToScreen(Object& scene);
 
-constexpr float longestClick = 20;       // pixels that a finger moves before it drags
+constexpr float longestClick = 20;  // pixels that a finger moves before it drags
 
-Rect Canvas();                           // around its middle, in its pixels
-Rect AreaOf(const Object&);              // the room that a thing takes, in its own units
+Rect Canvas();               // around its middle, in its pixels
+Rect AreaOf(const Object&);  // the room that a thing takes, in its own units
 Rect AreaWithAllBelow(Object&);
-void SetArea(Object&, Rect);             // what is below it follows
+void SetArea(Object&, Rect);                      // what is below it follows
 void SetAnchor(Object&, std::string_view words);  // "top left", "bottom", "stretch"
 
 }  // namespace engine::inside

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float frame = 1.f / inside::framesPerSecond;
 constexpr float pressedSize = 0.9f, breathSize = 0.92f;
-constexpr float breathDelay = 0.3f, breathLength = 1.4f;       // there and back, in seconds
+constexpr float breathDelay = 0.3f, breathLength = 1.4f;  // there and back, in seconds
 constexpr Seconds clickGap = 0.2s;
 
 void (*playClick)() = nullptr;

@@ -71,7 +71,7 @@ void Switch::HandleClick(const Finger&) {
 }
 
 void Switch::EveryFrame(Seconds) {
-  constexpr float speed = 0.3f;                // of what is left, in a frame
+  constexpr float speed = 0.3f;  // of what is left, in a frame
   float end = isOn_;
   if (share_ == end) return;
   share_ += (end - share_) * speed;
@@ -81,7 +81,7 @@ void Switch::EveryFrame(Seconds) {
 
 void Switch::Show() {
   on_.SetAlpha(share_);
-  off_.SetAlpha(share_ < 1 ? 1 : 0);           // whole beneath the other one: nothing behind them shines through
+  off_.SetAlpha(share_ < 1 ? 1 : 0);  // whole beneath the other one: nothing behind them shines through
   if (knob_) knob_.SetLocalPosition({.x = knobAt_.x * (2 * share_ - 1)});
 }
 COMPONENT(Switch);
@@ -188,10 +188,10 @@ void DropDown::SetOptions(std::vector<std::string> options) {
     option.Show();
     if (auto texts = option.All<Text>(); !texts.empty()) texts[0]->SetText(options_[i]);
     option.Add<Button>()->OnClick({this, [this, i] {
-      Choose(i);
-      list_.Hide();
-      changed_(i);
-    }});
+                                     Choose(i);
+                                     list_.Hide();
+                                     changed_(i);
+                                   }});
   }
   Choose(options_.empty() ? -1 : 0);
 }
@@ -262,7 +262,7 @@ void Row::Arrange() {
 namespace {
 
 // The middle of one of them, along a line that begins at 0
-float Along(size_t which, const std::vector<Vec>& sizes, float Vec::*side, float spacing, bool isCentred) {
+float Along(size_t which, const std::vector<Vec>& sizes, float Vec::* side, float spacing, bool isCentred) {
   float at = 0, middle = 0;
   for (size_t i = 0; i < sizes.size(); i++) {
     if (i == which) middle = at + sizes[i].*side / 2;

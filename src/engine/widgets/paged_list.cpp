@@ -126,7 +126,7 @@ void PagedList::WhenMoved() { KeepNear(0, count_); }
 
 void PagedList::EveryFrame(Seconds time) {
   ScrollView::EveryFrame(time);
-  KeepNear(WindowLength() / 2, 1);        // before it is seen, and never two in one frame
+  KeepNear(WindowLength() / 2, 1);  // before it is seen, and never two in one frame
   int nearest = NearestPage();
   if (std::exchange(nearest_, nearest) != nearest) nearestChanged_();
 }
@@ -136,7 +136,7 @@ void PagedList::EveryFrame(Seconds time) {
 void PagedList::WhenLetGo() {
   goal_.reset();
   if (!snaps_ || count_ == 0) return;
-  constexpr float fling = 50;            // pixels a second
+  constexpr float fling = 50;  // pixels a second
   int page = NearestPage();
   float begin = BeginOf(page);
   if (Velocity() > fling && begin <= 0) page++;

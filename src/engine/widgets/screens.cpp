@@ -23,8 +23,8 @@ struct Screens : Widgets {
   struct Hold {
     int finger = 0;
     Ref<Widget> hit, pressed, dragged;
-    bool isOver = false;                 // the pressed one
-    bool isClick = true;                 // so far
+    bool isOver = false;  // the pressed one
+    bool isClick = true;  // so far
   };
   std::vector<Hold> holds;
 
@@ -84,7 +84,7 @@ struct Screens : Widgets {
         Ref<Widget> taker = widget;
         bool isTaken = false;
         Guard([&] { isTaken = wants(*widget); });
-        if (!taker) return nullptr;      // it has ended itself
+        if (!taker) return nullptr;  // it has ended itself
         if (isTaken) return taker;
       }
     return nullptr;

@@ -15,18 +15,17 @@ using inside::Object;
 namespace {
 
 constexpr float frame = 1.f / inside::framesPerSecond;
-constexpr float friction = 2.1f;        // of a list that runs on, a second
-constexpr float pull = 11;              // of the spring that brings it to where it settles
-constexpr float slowest = 12;           // pixels a second: less isn't seen
-constexpr size_t framesOfSpeed = 5;     // that tell how fast the finger was
+constexpr float friction = 2.1f;     // of a list that runs on, a second
+constexpr float pull = 11;           // of the spring that brings it to where it settles
+constexpr float slowest = 12;        // pixels a second: less isn't seen
+constexpr size_t framesOfSpeed = 5;  // that tell how fast the finger was
 
 // Beyond its ends it follows less and less, and never further than the window is long.
 float Stretched(float beyond, float window) { return beyond * window * 0.55f / (window + beyond * 0.55f); }
 
 }  // namespace
 
-ScrollView::ScrollView()
-    : content_(object.Child("Content")), isHorizontal_(FromScene("isHorizontal", false)) {
+ScrollView::ScrollView() : content_(object.Child("Content")), isHorizontal_(FromScene("isHorizontal", false)) {
   Object& window = *Object::Of(object);
   if (!content_) content_ = object.Create("Content");
   start_ = content_.LocalPosition();
@@ -105,12 +104,12 @@ void ScrollView::SetWay(float way) {
 // ---- The finger
 
 bool ScrollView::HandlePress(const Finger&) {
-  velocity_ = 0;                         // a list that runs is caught
+  velocity_ = 0;  // a list that runs is caught
   return isHeld_ = true;
 }
 
 bool ScrollView::IsRunning() const {
-  constexpr float fast = 200;            // pixels a second: slower ones are as good as there
+  constexpr float fast = 200;  // pixels a second: slower ones are as good as there
   return !isDragged_ && std::abs(velocity_) > fast;
 }
 

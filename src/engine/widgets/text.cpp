@@ -10,8 +10,8 @@ using inside::Object;
 
 namespace {
 
-constexpr float worldPixels = 2436 / 18.f;     // of a picture, in a unit of the world: sizes are always in its pixels
-constexpr float smallest = 0.4f;               // of its size that a text may shrink to
+constexpr float worldPixels = 2436 / 18.f;  // of a picture, in a unit of the world: sizes are always in its pixels
+constexpr float smallest = 0.4f;            // of its size that a text may shrink to
 
 std::string (*translate)(const std::string&) = nullptr;
 

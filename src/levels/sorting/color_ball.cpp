@@ -27,7 +27,7 @@ Node ColorBallDragScript::Find(const Finger& finger) const {
 Vec ColorBallDragScript::Lift(Vec) {
   if (!std::exchange(beginInteract_, true)) Send("Begin_Interact");
   curBallOnTouchDown_(currentObj);
-  return currentObj.Position() + Vec(0, 0.5);      // when it begins to move
+  return currentObj.Position() + Vec(0, 0.5);  // when it begins to move
 }
 
 void ColorBallDragScript::HandleDrag(const Finger& finger) {
@@ -37,7 +37,7 @@ void ColorBallDragScript::HandleDrag(const Finger& finger) {
 }
 
 void ColorBallDragScript::Translate(Vec to) {
-  constexpr float topSpeed = 30;                   // faster ones squeeze others through the glass
+  constexpr float topSpeed = 30;  // faster ones squeeze others through the glass
   currentObj.SetObjectLayer(heldBall);
   currentObj.Add<Body>()->CarryTo(to + Vec(0, HeightOffset), topSpeed);
 }

@@ -13,7 +13,7 @@ class ColorBall : public Component {
 
  private:
   bool enterBottlePlaySound_ = FromScene("enterBottlePlaySound", true);
-  bool beginInteract_ = false;                     // the player has taken hold of a ball
+  bool beginInteract_ = false;  // the player has taken hold of a ball
   Lasting begin_ = Listen<>("Begin_Interact", {this, [this] { beginInteract_ = true; }});
   void WhenMet(Ref<Collider>) override;
 };
@@ -22,7 +22,7 @@ class ColorBall : public Component {
 // those for balls only of one that takes a ball.
 class ColorBallDragScript : public ItemDragScript {
  public:
-  bool IsSwipeTriggerClick = false;                // a finger that found no ball takes the first that it comes across
+  bool IsSwipeTriggerClick = false;  // a finger that found no ball takes the first that it comes across
   float HeightOffset = 0;
   void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up);
   void SetBallOnSwipeCallback(Callback<Node> swipe) { curBallOnSwipe_ = std::move(swipe); }

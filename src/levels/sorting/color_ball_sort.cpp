@@ -9,8 +9,8 @@ struct ColorBallSortController : BaseController {
   Sequence check_;
 
   struct Bottle {
-    float from, to;      // its balls lie between these
-    float left, right;   // and fall into it from there
+    float from, to;     // its balls lie between these
+    float left, right;  // and fall into it from there
   };
   static constexpr Bottle bottles[] = {
       {-3.15, -1.85, -2.74, -2.23}, {-0.68, 0.68, -0.255, 0.255}, {1.85, 3.15, 2.23, 2.74}};
@@ -32,9 +32,20 @@ struct ColorBallSortController : BaseController {
     bottle.SetTag("Bottle");
     Ref<PolygonCollider> glass = bottle.Add<PolygonCollider>();
     glass->SetFriction(0.2);
-    glass->SetCorners({{-0.97, 2.77}, {-0.82, 2.17}, {-0.82, -2.1}, {-0.74, -2.42}, {-0.45, -2.66},
-                       {0.45, -2.66}, {0.74, -2.42}, {0.82, -2.1}, {0.82, 2.17}, {0.97, 2.77},
-                       {1.26, 2.95}, {1.26, -3.3}, {-1.26, -3.3}, {-1.26, 2.95}});
+    glass->SetCorners({{-0.97, 2.77},
+                       {-0.82, 2.17},
+                       {-0.82, -2.1},
+                       {-0.74, -2.42},
+                       {-0.45, -2.66},
+                       {0.45, -2.66},
+                       {0.74, -2.42},
+                       {0.82, -2.1},
+                       {0.82, 2.17},
+                       {0.97, 2.77},
+                       {1.26, 2.95},
+                       {1.26, -3.3},
+                       {-1.26, -3.3},
+                       {-1.26, 2.95}});
     Ref<BoxCollider> room = bottle.Add<BoxCollider>();
     room->SetSize({1.3, 4.4});
     room->SetTrigger(true);

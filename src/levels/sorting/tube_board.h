@@ -17,7 +17,7 @@ struct SortTube {
 
   int Free() const { return capacity - int(kinds.size()); }
   int Top() const { return kinds.empty() ? 0 : kinds.back(); }
-  int TopBand() const {    // how many slots of that kind lie on top
+  int TopBand() const {  // how many slots of that kind lie on top
     auto other = [this](int kind) { return kind != Top(); };
     return std::find_if(kinds.rbegin(), kinds.rend(), other) - kinds.rbegin();
   }
@@ -27,7 +27,7 @@ struct SortTube {
 
 struct SortBoard {
   std::vector<SortTube> tubes;
-  int portion = 4;         // Water pours its whole top band or nothing. Items go one at a time.
+  int portion = 4;  // Water pours its whole top band or nothing. Items go one at a time.
   bool isHadAddNewTube = false;
 
   explicit SortBoard(const std::vector<std::vector<int>>& rows = {}, int portion = 4)

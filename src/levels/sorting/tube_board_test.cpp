@@ -54,7 +54,7 @@ TEST(SortBoard, TakesOnlyWhatFits) {
   struct {
     int from, to;
     bool water, items;
-  } cases[] = {{0, 1, false, false}, {0, 3, false, true}, {0, 5, false, true}, {1, 2, true, true},
+  } cases[] = {{0, 1, false, false}, {0, 3, false, true},  {0, 5, false, true}, {1, 2, true, true},
                {1, 3, true, true},   {2, 0, false, false}, {4, 5, false, true}, {5, 4, false, false}};
   for (auto [from, to, water, items] : cases) {
     EXPECT_EQ(SortBoard(rows).CanMove(from, to), water) << from << " to " << to;

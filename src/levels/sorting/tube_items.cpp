@@ -6,9 +6,9 @@
 
 struct TubeItemsController : BaseController {
   struct Profile {
-    float highest, apart;             // where the top one of four lies, and the next ones below it
+    float highest, apart;  // where the top one of four lies, and the next ones below it
     float lifted;
-    TubeRows few, more, many;         // up to 8 tubes, up to 10, and beyond
+    TubeRows few, more, many;  // up to 8 tubes, up to 10, and beyond
     bool isLowerInFront = false;
   };
   const Profile profile;
@@ -17,7 +17,7 @@ struct TubeItemsController : BaseController {
   Node tube_parent_trans = Child("Board"), tube_prefab = Child("Tube"), kinds = Child("Kinds");
   int currentLevel = FromScene("currentLevel", 1);
 
-  SortBoard board;                    // changes at once; the items take their time
+  SortBoard board;  // changes at once; the items take their time
   std::vector<Node> tubes;
   int selected = -1, inFlight = 0;
 
@@ -122,8 +122,8 @@ struct LiquidCatSortController : TubeItemsController {
 
   Sequence Play() override {
     Sequence play = TubeItemsController::Play();
-    if (currentLevel == 2 && !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(),
-                                                                 GameController::CurrentLevelId()))
+    if (currentLevel == 2 &&
+        !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId()))
       Run(Guide());
     co_await play;
   }

@@ -1,13 +1,13 @@
 // Put-away levels with drawers and doors, which open at a touch. Things go in only while the way is free.
-#include "levels/toolkit/guide/guides.h"
 #include "levels/storage/put_away_board.h"
+#include "levels/toolkit/guide/guides.h"
 
 // Its own picture shows it open, and its part "Closed", if there is one, closed. What lies in it comes along.
 struct Drawer : Component {
-  char letter = 0;                 // the names of things that go into it begin with this
+  char letter = 0;  // the names of things that go into it begin with this
   float openY = 0, closedY = 0;
   bool isOpen = false, isMoving = false;
-  int coming = 0;                  // things that fly into it: until they are there it stays where it is
+  int coming = 0;  // things that fly into it: until they are there it stays where it is
   Node closedLook = object.Child("Closed");
 
   Sequence Slide(bool open) {
@@ -41,7 +41,7 @@ class DrawerBoard : public PutAwayBoard {
     drawer->letter = letter;
     drawer->openY = openY;
     drawer->closedY = closedY;
-    drawer.SetOrder(0);            // it is drawn together with what lies in it
+    drawer.SetOrder(0);  // it is drawn together with what lies in it
     if (drawer->closedLook) drawer->closedLook.SetLayer(Layer::Mid);
     drawer.Add<BoxCollider>();
     drawer->ShowLook();
@@ -53,9 +53,9 @@ class DrawerBoard : public PutAwayBoard {
     for (Ref<Drawer> drawer : drawers_) co_await drawer->Slide(false);
   }
 
-  std::vector<Ref<Drawer>> drawers_;    // from the top down
+  std::vector<Ref<Drawer>> drawers_;  // from the top down
   SoundName slideSound_ = "roll_paper";
-  Lasting clickObj_;                    // a hand that taps where the player may begin
+  Lasting clickObj_;  // a hand that taps where the player may begin
 
  private:
   void TouchObj(Node hit, const Finger& finger) override {

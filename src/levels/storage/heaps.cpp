@@ -1,9 +1,9 @@
 // Put-away levels in which things fall down first, and lie where they come to rest.
 #include "engine/messages.h"
 #include "engine/random.h"
-#include "levels/toolkit/props/check_collision_ground.h"
-#include "levels/toolkit/carry/drag.h"
 #include "levels/storage/put_away_board.h"
+#include "levels/toolkit/carry/drag.h"
+#include "levels/toolkit/props/check_collision_ground.h"
 
 // All is shaken out of its place, and can be taken when it has come down.
 class Heap : public PutAwayBoard {
@@ -57,7 +57,7 @@ struct Fossil : Heap {
   void Translate(Ref<Item> item, Vec pixels) override {
     Vec point = QZCommon::OtherHelper::CheckoutScreenPosInUI(MainCamera()->ToScreen(hand_) + pixels);
     hand_ = MainCamera()->ToWorld(point);
-    constexpr float topSpeed = 40;       // faster ones squeeze others through the ground
+    constexpr float topSpeed = 40;  // faster ones squeeze others through the ground
     item.Get<Body>()->CarryTo(hand_, topSpeed);
   }
 

@@ -11,7 +11,7 @@ struct Item : Component {
 
   // Its place
   Vec finalPos = object.LocalPosition(), originScale = object.Scale();
-  Rect finalRect;         // what is let go in here has found it
+  Rect finalRect;  // what is let go in here has found it
   int originOrder = 0;
   std::string typeName;   // things of one type may take each other's places; empty: only its own will do
   bool isTaken = false;   // something lies there or is on its way
@@ -31,9 +31,9 @@ class PutAwayBoard : public BaseController {
   Sequence Play() override;  // only PutAllAway. A level with an opening or an ending has them around it
 
  protected:
-  Sequence PutAllAway();     // the things come out, and the player puts them away
+  Sequence PutAllAway();  // the things come out, and the player puts them away
 
-  virtual void TouchObj(Node hit, const Finger& finger);     // picks it up if it is an item
+  virtual void TouchObj(Node hit, const Finger& finger);  // picks it up if it is an item
   virtual void Translate(Ref<Item> item, Vec screenDelta);
   virtual Ref<Item> CheckToolMovedFinalPos(Ref<Item> item);  // whose place it may take here; nothing: none
   virtual void Missed(Ref<Item> item);                       // it stays where it was let go
@@ -46,7 +46,7 @@ class PutAwayBoard : public BaseController {
 
   Node objectsRoot_ = Child("Objects");
   std::vector<Ref<Item>> itemList_;
-  Node hit_;                                                 // what the finger has met; nothing: it looks on
+  Node hit_;  // what the finger has met; nothing: it looks on
   SoundName rightSound_ = "put_right";
 
  private:
@@ -61,12 +61,12 @@ class PutAwayBoard : public BaseController {
   Seconds moveDuration_ = FromScene("moveDuration", 0.6s);
   Seconds scaleDuration_ = FromScene("scaleDuration", 0.6s);
   Seconds rotateDuration_ = FromScene("rotateDuration", 0.6s);
-  float moveSpeed_ = FromScene("moveSpeed", 0);             // units a second, in place of the durations
-  float rectScale_ = FromScene("rectScale", 1.2);           // how much larger than an item its place is
-  float lift_ = FromScene("lift", 1);                       // how far above the finger a held item is
+  float moveSpeed_ = FromScene("moveSpeed", 0);    // units a second, in place of the durations
+  float rectScale_ = FromScene("rectScale", 1.2);  // how much larger than an item its place is
+  float lift_ = FromScene("lift", 1);              // how far above the finger a held item is
 
   Ref<Item> holdObj_;
-  Vec wayToHand_;                                            // in pixels, that it still has to go: it is lifted softly
+  Vec wayToHand_;  // in pixels, that it still has to go: it is lifted softly
   int maxOrder_ = 0;
 };
 

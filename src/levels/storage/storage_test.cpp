@@ -13,9 +13,9 @@ namespace {
 using engine::inside::Object;
 
 struct Thing {
-  std::string path;      // "Objects/Cup"
-  Vec place;             // where the picture shows it
-  Vec start = {};        // where it lies at first
+  std::string path;  // "Objects/Cup"
+  Vec place;         // where the picture shows it
+  Vec start = {};    // where it lies at first
 };
 
 struct StorageTest : testing::Test {
@@ -62,9 +62,11 @@ struct StorageTest : testing::Test {
       Node made = (above.empty() ? level : level.Child(above)).Create(thing.path.substr(slash + 1));
       made.SetLocalPosition(thing.place);
       if (thing.path != "Objects" && thing.path != "Cabinet")
-        Object::Of(made)->sprite = std::make_shared<inside::Sprite>(
-            inside::Sprite{.pixels = {0, 0, 100, 100}, .pivot = {50, 50}, .pixelsPerUnit = 100,
-                           .outline = {{0, 0}, {100, 0}, {100, 100}, {0, 100}}});
+        Object::Of(made)->sprite =
+            std::make_shared<inside::Sprite>(inside::Sprite{.pixels = {0, 0, 100, 100},
+                                                            .pivot = {50, 50},
+                                                            .pixelsPerUnit = 100,
+                                                            .outline = {{0, 0}, {100, 0}, {100, 100}, {0, 100}}});
       if (thing.start != Vec()) starts.push_back({made, thing.start});
     }
   }
@@ -111,14 +113,17 @@ struct StorageTest : testing::Test {
 };
 
 TEST_F(StorageTest, ThingsOfOneKindTakeTheNearestFreePlace) {
-  Add({{"Objects"}, {"Objects/Cup_PerPos_1", {-2, 0}, {-2, -5}}, {"Objects/Cup_PerPos_2", {0, 0}, {0, -5}},
-       {"Objects/Cup_PerPos_3", {2, 0}, {2, -5}}, {"Objects/Jug", {0, 4}, {4, -5}}});
+  Add({{"Objects"},
+       {"Objects/Cup_PerPos_1", {-2, 0}, {-2, -5}},
+       {"Objects/Cup_PerPos_2", {0, 0}, {0, -5}},
+       {"Objects/Cup_PerPos_3", {2, 0}, {2, -5}},
+       {"Objects/Jug", {0, 4}, {4, -5}}});
   Begin("StorageController");
   Drag({-2, -5}, {1.9, 0.1});
   ExpectAt("Cup_PerPos_1", {2, 0});
-  Drag({2, -5}, {2, 0});        // taken: it goes on to the next one
+  Drag({2, -5}, {2, 0});  // taken: it goes on to the next one
   ExpectAt("Cup_PerPos_3", {0, 0});
-  Drag({4, -5}, {-2, 0});       // a jug doesn't go there
+  Drag({4, -5}, {-2, 0});  // a jug doesn't go there
   ExpectAt("Jug", {-2, 0});
   Drag({-2, 0}, {0.59, 4.59});  // just within a place
   ExpectAt("Jug", {0, 4});
@@ -128,7 +133,10 @@ TEST_F(StorageTest, ThingsOfOneKindTakeTheNearestFreePlace) {
 }
 
 TEST_F(StorageTest, ThingsOfAGroupFindTheirWayFromAnywhereInIt) {
-  Add({{"Objects"}, {"Objects/Spoons"}, {"Objects/SpoonsGroup"}, {"Objects/SpoonsGroup/Small", {-2, 0}, {-2, -5}},
+  Add({{"Objects"},
+       {"Objects/Spoons"},
+       {"Objects/SpoonsGroup"},
+       {"Objects/SpoonsGroup/Small", {-2, 0}, {-2, -5}},
        {"Objects/SpoonsGroup/Large", {2, 0}, {2, -5}}});
   Begin("StorageController");
   Drag({-2, -5}, {2, 0});
@@ -138,7 +146,9 @@ TEST_F(StorageTest, ThingsOfAGroupFindTheirWayFromAnywhereInIt) {
 }
 
 TEST_F(StorageTest, FingerTakesTheUpperThingAlsoInPassingAndInFlight) {
-  Add({{"Objects"}, {"Objects/Lower", {-3, 3}, {0, -5}}, {"Objects/Upper", {3, 3}, {0.2, -5}},
+  Add({{"Objects"},
+       {"Objects/Lower", {-3, 3}, {0, -5}},
+       {"Objects/Upper", {3, 3}, {0.2, -5}},
        {"Objects/ColliderFrame", {0, 0}, {0, -5}}});
   Begin("StorageController");
   Press({-3, -5});
@@ -163,23 +173,28 @@ TEST_F(StorageTest, ThingsWithoutAStartLieFreeAndApart) {
 
 // Two things belong into each drawer. The upper one, once it is open, hangs before the lower one.
 TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
-  Add({{"Cabinet"}, {"Cabinet/Down", {6, -1.61}}, {"Cabinet/Up", {-6, -0.87}}, {"Objects"},
-       {"Objects/Fan", {0, 0}, {0, -8}}, {"Objects/Film", {2, 0}, {2, -8}},
-       {"Objects/Screw", {0, 3}, {-2, -8}}, {"Objects/Socket", {2, 3}, {4, -8}}});
+  Add({{"Cabinet"},
+       {"Cabinet/Down", {6, -1.61}},
+       {"Cabinet/Up", {-6, -0.87}},
+       {"Objects"},
+       {"Objects/Fan", {0, 0}, {0, -8}},
+       {"Objects/Film", {2, 0}, {2, -8}},
+       {"Objects/Screw", {0, 3}, {-2, -8}},
+       {"Objects/Socket", {2, 3}, {4, -8}}});
   Begin("Electronics");
-  Drag({0, -8}, {0, 0});             // both are closed
+  Drag({0, -8}, {0, 0});  // both are closed
   Drag({0, 0}, {0, -8});
   Tap({-6, -0.87});
   ExpectAt("Up", {-6, -5.3});
   Tap({6, -1.61});
-  Drag({-2, -8}, {0, 3});            // the lower one is open, but the upper one is in the way
+  Drag({-2, -8}, {0, 3});  // the lower one is open, but the upper one is in the way
   ExpectAt("Screw", {0, 3});
   EXPECT_FALSE(level.Child("Screw").Get<Item>()->isFinish);
   Drag({0, -8}, {0, 0});
   Tap({-6, -5.3});
-  ExpectAt("Fan", {0, 4.43});        // it went in with the drawer
+  ExpectAt("Fan", {0, 4.43});  // it went in with the drawer
   Drag({0, 3}, {0, 3});
-  Drag({4, -8}, {2, 3});             // the lower one is full
+  Drag({4, -8}, {2, 3});  // the lower one is full
   Frames(60);
   ExpectAt("Down", {6, -1.61});
   ExpectAt("Up", {-6, -5.3});
@@ -207,8 +222,13 @@ TEST_F(StorageTest, NothingGoesBehindAFridgeDoor) {
 
 // Two of them lie on another: they never meet the ground.
 TEST_F(StorageTest, BonesFallDownAndFallAgainWhereTheyDontBelong) {
-  Add({{"Ground", {0, -9}}, {"ColliderLeft", {-1.05, 0}}, {"ColliderRight", {1.05, 0}}, {"Objects"},
-       {"Objects/Skull", {0, -3}}, {"Objects/Rib", {0, 0}}, {"Objects/Tail", {0, 3}}});
+  Add({{"Ground", {0, -9}},
+       {"ColliderLeft", {-1.05, 0}},
+       {"ColliderRight", {1.05, 0}},
+       {"Objects"},
+       {"Objects/Skull", {0, -3}},
+       {"Objects/Rib", {0, 0}},
+       {"Objects/Tail", {0, 3}}});
   level.Child("Ground").SetTag("Ground");
   level.Child("Ground").Add<BoxCollider>()->SetSize({30, 1});
   for (const char* wall : {"ColliderLeft", "ColliderRight"}) level.Child(wall).Add<BoxCollider>()->SetSize({1, 18});
@@ -241,7 +261,12 @@ TEST_F(StorageTest, FruitFallsOnceAndThenStaysWhereItIsLetGo) {
 
 // Each begins with a closed box, or ends with one.
 TEST_F(StorageTest, SuitcaseComesOutOfItsBox) {
-  Add({{"Box"}, {"Box/BoxDown", {0, -1}}, {"Box/BoxUp"}, {"Stars"}, {"Suitcase"}, {"Objects"},
+  Add({{"Box"},
+       {"Box/BoxDown", {0, -1}},
+       {"Box/BoxUp"},
+       {"Stars"},
+       {"Suitcase"},
+       {"Objects"},
        {"Objects/Hat", {0, 3}, {0, -5}}});
   level.Child("BoxUp").Add<BoxCollider>();
   for (const char* name : {"Objects", "Suitcase"}) level.Child(name).Hide();

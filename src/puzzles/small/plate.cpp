@@ -23,8 +23,8 @@ struct PlateManager : BaseController {
   Ref<Particles> sparkles_ = Child("Sparkles");
   std::vector<Ref<PlateItem>> plates_ = object.All<PlateItem>();
   Ref<PlateItem> holdPlate_;
-  Vec pressPos_, dir2Pre_;                 // where the finger turned it last, and its way to the centre at first
-  float initAngle_ = 0, angle_ = 0;        // of the ring when it was taken, and where it is led to
+  Vec pressPos_, dir2Pre_;           // where the finger turned it last, and its way to the centre at first
+  float initAngle_ = 0, angle_ = 0;  // of the ring when it was taken, and where it is led to
 
   Sequence Play() override {
     plateCenter_.Add<CircleCollider>();

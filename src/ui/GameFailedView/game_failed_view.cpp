@@ -11,7 +11,7 @@ struct GameFailedView : View {
   Node transRoot_ = Child("Body"), transBottom_ = Child("PlayMore");
   Ref<Widget> transBottomBg_ = Child("Panel");  // a finger on it doesn't touch what it covers
   Ref<GameCategoryListWidget> gameCategoryListWidget = Child("Categories");
-  bool isCategoryPop = false;            // all categories are to be seen, and not only the first ones
+  bool isCategoryPop = false;  // all categories are to be seen, and not only the first ones
   Lasting whenBannerChanges = Listen<bool>("ShowBanner", {this, [this](bool) { MovePanel(0.3s); }});
 
   void Init(const Values&) override {

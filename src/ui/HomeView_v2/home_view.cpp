@@ -6,8 +6,8 @@
 #include "game/services.h"
 #include "game/view.h"
 #include "services/sound_utility.h"
-#include "ui/widgets/category_list.h"
 #include "ui/forms.h"
+#include "ui/widgets/category_list.h"
 
 namespace {
 
@@ -85,8 +85,7 @@ struct HomeView_v2 : View {
     bool hasPet = !GameData::UserPetInfo().UserPetList.empty();
     petNote_->SetText(Translate(hasPet ? "Egg is hatching... " : "Pets are unlocked after Level 5."));
     transLockPet_.Show(isShown && !hasPet);
-    if (!isShown)
-      ViewController::CloseView("PetsView");
+    if (!isShown) ViewController::CloseView("PetsView");
     else if (hasPet && ResManager::IsExist("PetsView"))
       ViewController::ShowView("PetsView", false, {fromWhereToPet.empty() ? "homePet" : fromWhereToPet});
     if (!isShown) fromWhereToPet.clear();
@@ -126,10 +125,8 @@ struct HomeView_v2 : View {
       EnterLevel(level, GameWhere::watchVideoUnlock);
       UserData::SetLevelUnlockCategoryLevelId("CalmoGame", id);
     });
-    if (GameSetup::appConfig().InDebugMode)
-      unlock();
-    else
-      ViewController::ShowView("AdsUnlockLevelView", false, {unlock, level, id});
+    if (GameSetup::appConfig().InDebugMode) unlock();
+    else ViewController::ShowView("AdsUnlockLevelView", false, {unlock, level, id});
   }
 
   void EnterLevel(int level, GameWhere where) {

@@ -11,8 +11,9 @@
 
 namespace {
 
-constexpr const char* kinds[] = {"LightOn", "Jewelry", "MakeUpBox", "AlpacaBath", "Crab", "Wood", "Photo", "Fossil",
-                                 "Shell", "Sill", "Tool", "Battery", "Fridge", "Paint", "CleanEar", "Domino_2"};
+constexpr const char* kinds[] = {"LightOn", "Jewelry", "MakeUpBox", "AlpacaBath", "Crab", "Wood",
+                                 "Photo",   "Fossil",  "Shell",     "Sill",       "Tool", "Battery",
+                                 "Fridge",  "Paint",   "CleanEar",  "Domino_2"};
 
 class HomeViewTest : public PlayerTest {
  protected:

@@ -42,9 +42,7 @@ void InGameView::Close() {
 
 void InGameView::AdjustForBanner(bool isActive) {
   if (std::exchange(isBannerActive_, isActive) == isActive) return;
-  auto lift = [isActive](Node thing, float way) {
-    EngineExtension::AddLocalPositionY(thing, isActive ? way : -way);
-  };
+  auto lift = [isActive](Node thing, float way) { EngineExtension::AddLocalPositionY(thing, isActive ? way : -way); };
   lift(transPrompt_, 120);
   lift(transRockerBg_, 48);
   lift(btnBtnGrab_, 57);
@@ -324,8 +322,8 @@ void InGameView::ShowCatchDollUI() {
   btnCatchLeft_->OnHold([](bool isHeld) { Send(isHeld ? MoveLeftBegin : MoveLeftEnd); });
   btnCatchRight_->OnHold([](bool isHeld) { Send(isHeld ? MoveRightBegin : MoveRightEnd); });
   transRocker_->SetImageDragCallback([] { Send(MoveRightEnd), Send(MoveLeftBegin); },
-                                       [] { Send(MoveLeftEnd), Send(MoveRightBegin); },
-                                       [] { Send(MoveLeftEnd), Send(MoveRightEnd); });
+                                     [] { Send(MoveLeftEnd), Send(MoveRightBegin); },
+                                     [] { Send(MoveLeftEnd), Send(MoveRightEnd); });
 }
 
 void InGameView::SetCatchSuccess(bool success) {

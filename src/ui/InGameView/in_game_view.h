@@ -25,7 +25,7 @@ class InGameView : public View {
   void SetBackCallback(Callback<> showAction, Callback<> dismissAction);  // the settings open, or close again
   void ShowSkipLevelBtn(bool isCalmo, bool isShow);                       // only the main collection has it
   void SetSkipLevelBtnCallback(Callback<> callback) { skipLevelCallback = std::move(callback); }
-  void SetBtnUnEnable();                        // the level is won: it can't be left or skipped any more
+  void SetBtnUnEnable();  // the level is won: it can't be left or skipped any more
 
   // ---- The hint costs an ad: once, or every time if it isn't saved. On the right it takes the place of "skip".
   void ShowHintBtnWithCategoryAndLevelId(const GameData::GameCategory&, const std::string& levelId, Callback<>,
@@ -34,14 +34,14 @@ class InGameView : public View {
 
   // ---- The time that the player has for a level
   void ShowCalmoCountdownUI(bool show);
-  void StartCalmoCountdownAction();             // all of it
-  void StartCalmoCountdown();                   // goes on
+  void StartCalmoCountdownAction();  // all of it
+  void StartCalmoCountdown();        // goes on
   void StopCalmoCountdown();
-  void EndCalmoCountdown();                     // for good
+  void EndCalmoCountdown();  // for good
 
   // ---- Tools of puzzles. A count is what is left; at 0 the next one costs an ad.
-  void ShowReplayBtn(bool isShow);              // among the tools
-  void ShowReplayWhiteBtn(bool isShow);         // in the upper row
+  void ShowReplayBtn(bool isShow);       // among the tools
+  void ShowReplayWhiteBtn(bool isShow);  // in the upper row
   void ShowReplayNutBtn(bool isShow, bool isRightPos);
   void SetReplayBtnCallback(Callback<> callback) { replayBtnCallback = std::move(callback); }
 
@@ -55,11 +55,11 @@ class InGameView : public View {
   void UpdateWaterSortAddTubeCount(int addTubeCount);
   void SetAddTubeBtnEnable(bool enable);
 
-  void ShowDotTipButton();                      // a tap sends "Dot_Tip"
+  void ShowDotTipButton();  // a tap sends "Dot_Tip"
   void HideDotTipButton();
   void UpdateDotTipCount(int tipCount);
 
-  void ShowHammerBtnAction(bool isShow);        // greyed until the player has unlocked it
+  void ShowHammerBtnAction(bool isShow);  // greyed until the player has unlocked it
   void ShowBombBtnAction(bool isShow);
   void SetHammerBtnEnable(bool enable);
   void SetBombBtnEnable(bool enable);
@@ -83,7 +83,7 @@ class InGameView : public View {
   void UpdateDefendBallLeftAndRightTxt(std::string_view leftTxt, std::string_view rightTxt);
   void UpdateDefendBallonSliderValue(float value);
 
-  void ShowCountDown(int coutDown);             // seconds of a level that has a clock of its own
+  void ShowCountDown(int coutDown);  // seconds of a level that has a clock of its own
   void UpdateCountDown(int coutDown);
 
   void ShowDartsScore(int score);
@@ -93,7 +93,7 @@ class InGameView : public View {
   // ---- The claw machine. Its controls send a Catch::EventType.
   void ShowCatchDollUI();
   void SetCatchNum(int num) { remainTime = num; }  // tries that are left, 2 to 0
-  void SetCatchSuccess(bool success);           // of this try
+  void SetCatchSuccess(bool success);              // of this try
   Sequence PlayFinishDollFlyAnimation(Vec pos, float rotateZ, float scale, std::string name, Callback<> callback);
 
   enum class E_AlbumType { Vase, Pop };
@@ -157,7 +157,7 @@ class InGameView : public View {
   Lasting bannerListener;
   bool isBannerActive_ = false, noSave = false;
   bool isStartCalmoCountdown = false;
-  int levelTime = 0;                            // seconds that are left
+  int levelTime = 0;  // seconds that are left
   Awaitable countdown;
   int successNum = 0, remainTime = 0;
   std::string albumView;

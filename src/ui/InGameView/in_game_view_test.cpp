@@ -74,13 +74,14 @@ TEST_F(InGameViewTest, GivesMoreTimeForAnAdAndThenTheLevelIsLost) {
       see TimeUpView
       tap GiveUp
       see GameFailedView
-      gone InGameView)"), "");
+      gone InGameView)"),
+            "");
 }
 
 TEST_F(InGameViewTest, TheFirstEndCountsWhenTheTimeIsUp) {
   for (bool givesUp : {false, true}) {
     EXPECT_EQ(Play(givesUp ? "wait 27\nsee TimeUpView\nwait 1\ntap GiveUp" : "wait 27\nsee TimeUpView"), "");
-    GameController::FinishGame();                // what the player did before has come to its end
+    GameController::FinishGame();  // what the player did before has come to its end
     EXPECT_FALSE(ViewController::FindView("TimeUpView"));
     EXPECT_EQ(bool(ViewController::FindView("GameFailedView")), givesUp);
     EXPECT_EQ(bool(ViewController::FindView("PetGameCompletedView")), !givesUp);
@@ -88,7 +89,7 @@ TEST_F(InGameViewTest, TheFirstEndCountsWhenTheTimeIsUp) {
 }
 
 TEST_F(InGameViewTest, TheClockOfAWonLevelDoesNotGoOnAfterAnAd) {
-  ViewController::ShowView("FixFingerGuide");    // the done screen hides this one
+  ViewController::ShowView("FixFingerGuide");  // the done screen hides this one
   GameController::FinishGame();
   AdsPlayController::SetInputEnabled(false);
   AdsPlayController::SetInputEnabled(true);
@@ -125,7 +126,7 @@ TEST_F(InGameViewTest, ToolsSayWhatIsLeftOfThem) {
   view->UpdateUndoCount(3);
   EXPECT_EQ(TextOf("Undo"), "3");
   view->UpdateUndoCount(0);
-  EXPECT_EQ(TextOf("Undo"), "5");          // that an ad brings
+  EXPECT_EQ(TextOf("Undo"), "5");  // that an ad brings
   EXPECT_TRUE(IsShown("Undo/Video"));
 
   view->ShowHammerBtnAction(true);

@@ -1,8 +1,8 @@
 // The levels of a category, page after page. Those that were finished can be played again.
-#include "game/game_record_manager.h"
 #include "data/game_setup.h"
 #include "engine/messages.h"
 #include "foundation/engine_extension.h"
+#include "game/game_record_manager.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/view.h"
@@ -59,9 +59,7 @@ struct LevelSelectView : View {
   // Lists sit a little higher, and smaller, while there is a banner below them.
   void AdjustForBanner(bool isActive) {
     if (std::exchange(isBannerActive_, isActive) == isActive) return;
-    auto lift = [isActive](Node thing, float way) {
-      EngineExtension::AddLocalPositionY(thing, isActive ? way : -way);
-    };
+    auto lift = [isActive](Node thing, float way) { EngineExtension::AddLocalPositionY(thing, isActive ? way : -way); };
     levelSelectListWidget_.SetScale(isActive ? 0.94f : 1);
     lift(levelSelectListWidget_, 77);
     lift(dotRoot_, 11);
@@ -94,10 +92,8 @@ struct LevelSelectView : View {
     else if (!isOpen || !ShowPicture(tile, level, id)) tile->SetTitle(std::to_string(level));
     if (GameSetup::appConfig().InDebugMode) tile->SetName(id);
     bool canEnter = isOpen || isNext || GameSetup::appConfig().InDebugMode;
-    if (canEnter)
-      tile->OnTap({this, [=, this] { EnterLevel(level, GameWhere::levelList); }});
-    else if (isMain)
-      tile->OnTap({this, [=, this] { OfferLevel(level, id); }});
+    if (canEnter) tile->OnTap({this, [=, this] { EnterLevel(level, GameWhere::levelList); }});
+    else if (isMain) tile->OnTap({this, [=, this] { OfferLevel(level, id); }});
   }
 
   // The main collection leads at home. A finished gallery is there to be looked at.
@@ -114,15 +110,12 @@ struct LevelSelectView : View {
         tile->SetColor(jigsawTables[level % std::size(jigsawTables)]);
         tile.Child("Item").SetScale(0.85f);  // the table is seen around it
         return tile->SetItem("Main/Sprite/Jigsaw/" + std::to_string(level) + ".jpg");
-      case GameCategoryEnum::PaperFold:
-        tile->SetColor("#FFF3DC");
-        return ShowFoldedPaper(tile, id);
+      case GameCategoryEnum::PaperFold: tile->SetColor("#FFF3DC"); return ShowFoldedPaper(tile, id);
       case GameCategoryEnum::OneLine:
       case GameCategoryEnum::PolySphere:
         Run(ShowRecord(tile, GameController::CurrentCategoryId() + "_" + id));
         return true;
-      default:
-        return false;
+      default: return false;
     }
   }
 

@@ -7,9 +7,9 @@
 #include "game/sound_mgr.h"
 #include "game/view.h"
 #include "services/release_mode_tool.h"
-#include "ui/widgets/coin_widget.h"
-#include "ui/forms.h"
 #include "ui/PetGameCompletedView/win_rewards.h"
+#include "ui/forms.h"
+#include "ui/widgets/coin_widget.h"
 
 namespace {
 
@@ -17,15 +17,16 @@ using enum GameCategoryEnum;
 using EngineExtension::AddLocalPositionY;
 
 constexpr std::pair<GameCategoryEnum, SoundName> winSounds[] = {
-    {CalmoGame, "win_game_1"},     {WaterSort, "watersort_end"}, {TapAway, "tapaway_end"},
-    {OneLine, "oneline_end"},      {RiseUp, "riseup_end"},       {PolySphere, "polysphere_end"},
-    {Jigsaw, "jigsaw_end"},        {PaperFold, "paperfold_end"}};
+    {CalmoGame, "win_game_1"}, {WaterSort, "watersort_end"},   {TapAway, "tapaway_end"}, {OneLine, "oneline_end"},
+    {RiseUp, "riseup_end"},    {PolySphere, "polysphere_end"}, {Jigsaw, "jigsaw_end"},   {PaperFold, "paperfold_end"}};
 
 // How things stand on screens of one form
 struct Form {
   float title, titleY, badge, badgeY, buttonsY;  // larger and closer, when there is no egg to wait for
-  struct Way { float up, bottom; };
-  Way forBanner, forBannerWithoutEgg;            // that the upper and the lower things make for it
+  struct Way {
+    float up, bottom;
+  };
+  Way forBanner, forBannerWithoutEgg;  // that the upper and the lower things make for it
 };
 constexpr Form tallPhone{1.1f, -12, 1.1f, -105, 30, {60, 90}, {30, 30}};
 constexpr Form shortPhone{1.06f, -84, 1.065f, -105, 30, {30, 60}, {30, 60}};
@@ -119,12 +120,12 @@ struct PetGameCompletedView : View {
   const Form& form = Global::IS_IPHONEX ? tallPhone : Global::IS_IPAD ? tablet : shortPhone;
   EggProgress progress;
   int reward = Global::RemoteConfig().PetClaimCoinCount;  // until it is paid
-  bool isNeedPopClaimEggView = false;  // an egg was gained, and the player hasn't seen it yet
-  bool isPlayAnim = false;             // all comes in
-  bool canClickButton = true;          // the way to the egg has been shown
+  bool isNeedPopClaimEggView = false;                     // an egg was gained, and the player hasn't seen it yet
+  bool isPlayAnim = false;                                // all comes in
+  bool canClickButton = true;                             // the way to the egg has been shown
   bool isNextAdChosen = false;
   bool isBannerActive = false;
-  float raised = 0;                    // the share of their way for the banner that all things have gone
+  float raised = 0;  // the share of their way for the banner that all things have gone
   Lasting whenBannerChanges, whenPetsAreLeft;
 
   void Init(const Values&) override {
@@ -220,8 +221,7 @@ struct PetGameCompletedView : View {
     };
     pop(transGreat_, 0.17s, 0.42s, 0.28s);
     pop(btnNext_, 1s, 0.45s, 0.3s);
-    for (Node panel : {transEggProgress_, Node(transHatchProgress_)})
-      show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
+    for (Node panel : {transEggProgress_, Node(transHatchProgress_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
     for (Node button : {btnReplay_, btnPet_, btnPetNew_}) {
       Vec place = button.LocalPosition();
       show.Insert(1s, button.LocalMoveTo({.x = place.x}, 0.57s).From(place - Vec(400, 0)));
@@ -342,11 +342,12 @@ struct PetGameCompletedView : View {
 
   void GoToPets(std::string fromWhere) {
     Callback<> middle{this, [this, fromWhere] {
-      constexpr int petTab = 2;
-      if (!Global::RemoteConfig().UseNewHomeView_v3 && ResManager::IsExist("PetsView")) return OpenPetsHere();
-      GameController::ResetGameState();
-      ViewController::ShowView("HomeView_v2", false, {petTab, fromWhere});
-    }};
+                        constexpr int petTab = 2;
+                        if (!Global::RemoteConfig().UseNewHomeView_v3 && ResManager::IsExist("PetsView"))
+                          return OpenPetsHere();
+                        GameController::ResetGameState();
+                        ViewController::ShowView("HomeView_v2", false, {petTab, fromWhere});
+                      }};
     QZCommon::UIExtension::TransitionsBlack(middle);
   }
 

@@ -46,7 +46,7 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   int before = UserData::Money;
   GameController::FinishGame("");
   Wait(1.6s);
-  Tap("PetGameCompletedView/Next");              // the way to the egg is still to be shown
+  Tap("PetGameCompletedView/Next");  // the way to the egg is still to be shown
   EXPECT_EQ(UserData::Money, before);
   Wait(0.4s);
   for (const char* button : {"Next", "Next", "Replay", "Home"}) Tap(button);

@@ -15,7 +15,7 @@ using QZVClient::QZVSwitcherConfig;
 struct Cycle {
   GameCategoryEnum category;
   int first;
-  int QZVSwitcherConfig::*length;
+  int QZVSwitcherConfig::* length;
 };
 constexpr Cycle cycles[] = {
     {GameCategoryEnum::Jigsaw, 1, &QZVSwitcherConfig::NextBtnAdCycleLevel_Jigsaw},
@@ -95,10 +95,8 @@ EggProgress TakeEggStep(bool wasFinished) {
   std::string egg = GameData::GetNextEggID();  // it also begins the way to it, if need be
   if (egg.empty()) return {};
   EggSteps steps = CountEggSteps(UserData::GetGainEggNeedLevelNum(), UserData::GetGainEggRemainLevelNum(), wasFinished);
-  if (steps.IsEnough())
-    GiveEgg(egg);
-  else
-    UserData::SetGainEggRemainLevelNum(steps.needed - steps.after);
+  if (steps.IsEnough()) GiveEgg(egg);
+  else UserData::SetGainEggRemainLevelNum(steps.needed - steps.after);
   return {.kind = EggProgress::Gaining, .steps = steps};
 }
 

@@ -48,10 +48,8 @@ struct SplashView : View {
   // All three dots are always there, so that the word stands still.
   void ShowCaption() {
     std::string seen(loadingIndex + 1, '.'), unseen(2 - loadingIndex, '.');
-    if (ResManager::IsBroken())
-      ProgressText->SetText(Translate("Please install the game again."));
-    else
-      ProgressText->SetText(Translate("Loading") + seen + "<color=#FFFFFF00>" + unseen + "</color>");
+    if (ResManager::IsBroken()) ProgressText->SetText(Translate("Please install the game again."));
+    else ProgressText->SetText(Translate("Loading") + seen + "<color=#FFFFFF00>" + unseen + "</color>");
   }
 
   Sequence OnLoadFinish() {

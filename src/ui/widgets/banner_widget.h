@@ -10,10 +10,10 @@ class BannerWidget : public Component {
   void Apply(bool isBannerShown);
 
   Node BannerRect = Child("BannerRect");
-  float bannerAddHeight_ = FromScene("bannerAddHeight", 0.f);                // 0: as high as the banner
+  float bannerAddHeight_ = FromScene("bannerAddHeight", 0.f);  // 0: as high as the banner
   float bannerAddHeightForShortScreen_ = FromScene("bannerAddHeightForShortScreen", 0.f);
-  float AddHeight = FromScene("AddHeight", 0.f);                              // while there is no banner
-  bool IsPersistent = FromScene("IsPersistent", false);                       // as if there always were one
+  float AddHeight = FromScene("AddHeight", 0.f);         // while there is no banner
+  bool IsPersistent = FromScene("IsPersistent", false);  // as if there always were one
   float restsAt = BannerRect ? BannerRect.LocalPosition().y : 0;
   Lasting whenBannerChanges;
 };

@@ -3,7 +3,7 @@
 
 namespace {
 
-struct ArrowMoveEffect : Component {           // to and fro
+struct ArrowMoveEffect : Component {  // to and fro
   void BeforeFirstFrame() override {
     Timeline moves(this);
     moves.Append(object.LocalMoveTo({.x = 10}, 0.3s).Relative());
@@ -13,7 +13,7 @@ struct ArrowMoveEffect : Component {           // to and fro
 };
 COMPONENT(ArrowMoveEffect);
 
-struct NextBtnBreathingEffect : Component {    // larger, and back
+struct NextBtnBreathingEffect : Component {  // larger, and back
   void BeforeFirstFrame() override {
     Vec scale = object.Scale();
     object.ScaleTo({.x = scale.x + 0.12f, .y = scale.y + 0.12f}, 0.5s).ThereAndBack(Looping);
@@ -21,11 +21,11 @@ struct NextBtnBreathingEffect : Component {    // larger, and back
 };
 COMPONENT(NextBtnBreathingEffect);
 
-struct ScaleShowAnimation2 : Component {       // grows slowly out of nothing
+struct ScaleShowAnimation2 : Component {  // grows slowly out of nothing
   Seconds DelayTime = FromScene("DelayTime", 0s);
 
   void BeforeFirstFrame() override {
-    constexpr float speed = 0.35f;             // of the way through all three axes, in a second
+    constexpr float speed = 0.35f;  // of the way through all three axes, in a second
     Vec oriScale = object.Scale();
     object.SetScale(0);
     object.ScaleTo(oriScale, Seconds(Length(oriScale) / speed), Ease::OutCirc).Delay(DelayTime);

@@ -8,7 +8,7 @@
 // caption of its own for closed categories: "lockTextObj" with "unlockLevelText".
 class SelectPartTypeItem : public CommonSelectItem {
  public:
-  void OnBtnMask();                         // the chosen one is tapped once more: on into the category
+  void OnBtnMask();  // the chosen one is tapped once more: on into the category
   void ShowSelect() override;
   void HideSelect() override;
 

@@ -13,7 +13,7 @@ class GameCategoryListWidget : public Component {
  private:
   void ShowCategory(Ref<Tile> tile, int place);
 
-  int first_ = FromScene("first", 0);                        // 1: without the main collection
+  int first_ = FromScene("first", 0);  // 1: without the main collection
   bool endsWithComingSoon_ = FromScene("endsWithComingSoon", false);
   Callback<GameData::GameCategory> selectGameCategoryCallback;
 };

@@ -30,7 +30,7 @@ class CoinWidget : public Component {
   Node coinRoot_ = Child("CoinRoot"), coinTemplate_ = Child("CoinTemplate"), icon_ = Child("Icon");
   bool UseMessage = FromScene("UseMessage", false);             // "Event_AddCoin"
   bool UseChangeMessage = FromScene("UseChangeMessage", true);  // "Event_UpdateCoin"
-  int tempCoin_ = 0;                                           // that are shown
+  int tempCoin_ = 0;                                            // that are shown
   Lasting addCoin_, updateCoin_;
 };
 

@@ -7,7 +7,7 @@
 class GuideHand : public Component {
  public:
   void Tap();
-  void Move(std::vector<Vec> way, Seconds);       // on through these points, from the first one
+  void Move(std::vector<Vec> way, Seconds);  // on through these points, from the first one
   void Stop();
 
  private:

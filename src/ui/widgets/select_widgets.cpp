@@ -46,8 +46,11 @@ void CommonSelectItem::ShowPart(std::string_view name, bool isShown) const {
 void CommonSelectItem::OnBtnClick() {
   if (state != ResState::Ad && state != ResState::Cost) return ShowSelect();
   ViewController::ShowView("UnlockResForm", false,
-                           {object.Name(), object.Child("Icon"), baseRes,
-                            {this, &CommonSelectItem::UnlockResAndSelect}, isBaseMapColorSelect});
+                           {object.Name(),
+                            object.Child("Icon"),
+                            baseRes,
+                            {this, &CommonSelectItem::UnlockResAndSelect},
+                            isBaseMapColorSelect});
 }
 
 void CommonSelectItem::ForceFree() {
@@ -201,7 +204,8 @@ void SelectGameTypeWidget::OnEndDrag() {
   bool isSwipe = std::abs(way) > swipeThreshold && TimeSinceStart() - startTime < swipeTime;
   int goal = SelectIndex + (isSwipe ? (way > 0 ? -1 : 1) : 0);
   if (goal < 0 || goal >= int(itemList.size())) return;
-  Change(this, ScrollArea->Way(), float(goal) * Step(), 0.25s, [this](float now) { ScrollArea->SetWay(now); })
-      .Of(ScrollArea);
+  Change(this, ScrollArea->Way(), float(goal) * Step(), 0.25s, [this](float now) {
+    ScrollArea->SetWay(now);
+  }).Of(ScrollArea);
 }
 COMPONENT(SelectGameTypeWidget);

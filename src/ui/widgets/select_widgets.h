@@ -15,12 +15,12 @@ class CommonSelectItem : public Component {
   enum class ItemType { None, Food, Water, WashTool };
   void SetData(Selectable, Callback<Ref<CommonSelectItem>, bool> onChangeClick, ItemType);
   void SelectOn(bool isOn) { isOn ? ShowSelect() : HideSelect(); }
-  void ForceFree();                         // whatever its record says
-  void UnlockResAndSelect();                // from now on it is free
+  void ForceFree();                             // whatever its record says
+  void UnlockResAndSelect();                    // from now on it is free
   void onIconLoaded(const GameData::BaseRes&);  // what was missing has come. Others may hear of it, too
   void onDependenceLoaded(int type, std::string_view name);
   virtual void SelectOver() { ShowSelect(); }  // chosen by the strip, and not by the player
-  virtual void ShowSelect();                // the strip hears of it
+  virtual void ShowSelect();                   // the strip hears of it
   virtual void HideSelect();
 
   Selectable baseRes;
@@ -28,7 +28,7 @@ class CommonSelectItem : public Component {
 
  protected:
   virtual void ShowIcon() {}
-  virtual void SetDataPet(ItemType) {}      // food, a drink, or something to wash a pet with
+  virtual void SetDataPet(ItemType) {}  // food, a drink, or something to wash a pet with
 
  private:
   void OnBtnClick();
@@ -52,7 +52,7 @@ class NormalSelectWidget : public Component {
     for (const T& data : datas) all.push_back(std::make_shared<T>(data));
     Fill(title, std::move(all), std::move(onSelect), {autoSelectFirst, randomPosX, isNaviFree});
   }
-  void Init();                              // empty, and out of sight
+  void Init();  // empty, and out of sight
   virtual void Load(bool doAnimation = true);
   void UnLoad();
   void EnaleRepeatClick() { canRepeatClick = true; }  // then the chosen one can be chosen again
@@ -60,13 +60,13 @@ class NormalSelectWidget : public Component {
 
  protected:
   virtual void ShowTitle(std::string_view) {}
-  virtual float FirstPlace() const;         // of the first cell, from the middle of the window
+  virtual float FirstPlace() const;  // of the first cell, from the middle of the window
   void PlaceAt(Vec);
   float Step() const { return itemWidth + spacingX; }
 
   Ref<ScrollView> ScrollArea = Child("ScrollArea");
   std::vector<Ref<CommonSelectItem>> itemList;
-  Ref<CommonSelectItem> lastSelectItem;     // the chosen one
+  Ref<CommonSelectItem> lastSelectItem;  // the chosen one
 
  private:
   struct Begin {

@@ -92,12 +92,12 @@ TEST_F(SelectCardTest, SwipesLeadToTheNextCard) {
   EXPECT_EQ(owner->heard, "x");
   drag(-0.2f, 5);
   EXPECT_EQ(owner->heard, "xy");
-  drag(-0.2f, 30);                               // slow and short: it comes back
+  drag(-0.2f, 30);  // slow and short: it comes back
   EXPECT_EQ(owner->heard, "xy");
   EXPECT_NEAR(strip->GetScrollArea()->Way(), 793, 1);
   EXPECT_NEAR(Item(1).Child("Body").Scale().x, 1, 0.01);
   EXPECT_NEAR(Item(2).Child("Body").Scale().x, 0.76, 0.01);
   drag(0.2f, 5);
-  drag(0.2f, 5);                                 // there is none before the first
+  drag(0.2f, 5);  // there is none before the first
   EXPECT_EQ(owner->heard, "xyx");
 }

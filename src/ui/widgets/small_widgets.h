@@ -10,7 +10,7 @@ enum class AdaptorType { Scale, Size, KeepSizeScale };  // the last one keeps it
 class IOSAdaptorHelper : public Component {
  public:
   IOSAdaptorHelper();
-  Vec Offset() const { return now_.offset; }            // on this screen
+  Vec Offset() const { return now_.offset; }  // on this screen
   bool IsActiveAndroidPad() const { return AdaptorAndroidIpad; }
 
  private:
@@ -35,7 +35,7 @@ class ImageDrap : public Widget {
   void HandleDrag(const Finger&) override;
   void HandleDragEnd(const Finger&) override { Tilt(0); }
   void WhenHidden() override { Tilt(0); }
-  void Tilt(int side);                                  // -1, 0, 1
+  void Tilt(int side);  // -1, 0, 1
 
   float startX_ = 0;
   int side_ = 0;
@@ -45,8 +45,8 @@ class ImageDrap : public Widget {
 // A list that can be pulled beyond its end, to be given more.
 class ScrollViewHelper : public ScrollView {
  public:
-  Callback<bool> callback1;                             // while it is dragged: is it pulled far enough?
-  Callback<> callback2;                                 // it was let go there
+  Callback<bool> callback1;  // while it is dragged: is it pulled far enough?
+  Callback<> callback2;      // it was let go there
 
  private:
   bool IsPulled() const;
@@ -69,11 +69,11 @@ class ExtendImage : public Drawable {
  public:
   void SetMask(std::shared_ptr<const inside::Sprite> picture) { mask_ = std::move(picture); }
 
-  static constexpr float width = 220;                   // of the drawn piece, with its tabs
+  static constexpr float width = 220;  // of the drawn piece, with its tabs
   Vec center, offset2;
-  float off = 70;                                       // both tabs together
-  int culumn = 4;                                       // cells in a row
-  Vec vec;                                              // which one: column and row
+  float off = 70;  // both tabs together
+  int culumn = 4;  // cells in a row
+  Vec vec;         // which one: column and row
 
  private:
   void Draw(const Look&) override;
@@ -86,9 +86,9 @@ class ImageGradient : public Drawable {
  public:
   struct Key {
     Color color;
-    float time = 0;                                     // where: 0 to 1
+    float time = 0;  // where: 0 to 1
   };
-  void Show(std::vector<Key> keys, float angle);        // 0: from left to right, 90: up
+  void Show(std::vector<Key> keys, float angle);  // 0: from left to right, 90: up
 
  private:
   void Draw(const Look&) override;

@@ -10,22 +10,22 @@ class Tile : public Component {
  public:
   enum class State {
     Open,
-    Done,                                // finished before
-    Next,                                // to be played next: it leads
-    ForAd,                               // closed, but a video opens it
+    Done,   // finished before
+    Next,   // to be played next: it leads
+    ForAd,  // closed, but a video opens it
     Closed
   };
   void SetState(State);
   bool SetPicture(const std::string& path);  // false: there is none, and nothing changes
   void SetPicture(const draw::Picture&);
-  void SetColor(Color);                  // of the card
+  void SetColor(Color);                                            // of the card
   bool SetItem(const std::string& path, bool isCollected = true);  // whole, on the card; or its shadow. False: as above
-  void CentreItem(Vec point);            // of its picture: {0, 0} is the upper left corner, {1, 1} the lower right one
-  void SetName(std::string_view);        // over the picture
-  void SetTitle(std::string_view);       // large, in place of a picture
-  void KeepSecret();                     // a padlock there
+  void CentreItem(Vec point);       // of its picture: {0, 0} is the upper left corner, {1, 1} the lower right one
+  void SetName(std::string_view);   // over the picture
+  void SetTitle(std::string_view);  // large, in place of a picture
+  void KeepSecret();                // a padlock there
   void SetLevel(int number, const std::string& id);  // of the main collection
-  void ShowGuide();                      // a hand that taps it
+  void ShowGuide();                                  // a hand that taps it
   void OnTap(Callback<> callback);
 
  private:
@@ -37,8 +37,8 @@ class TileList : public Component {
  public:
   TileList();
   void Init(int count, Callback<Ref<Tile>, int> fill);  // fills a new tile; the first one is 0
-  void SetCount(int count);              // all of them are made anew, and the list stays where it is
-  void GoTo(int tile);                   // at once: its row is the first that is seen
+  void SetCount(int count);                             // all of them are made anew, and the list stays where it is
+  void GoTo(int tile);                                  // at once: its row is the first that is seen
   int TilesPerPage() const { return columns_ * rows_; }
   Ref<PagedList> Pages() const { return pages_; }
 
@@ -53,9 +53,9 @@ class TileList : public Component {
   float WindowLength() const;
 
   Ref<PagedList> pages_ = object.Add<PagedList>();
-  bool isOnePage_;                       // all are seen at once, as large as they can be
+  bool isOnePage_;  // all are seen at once, as large as they can be
   int columns_, rows_;
-  float rowLength_, top_;                // above the first row of a page
+  float rowLength_, top_;  // above the first row of a page
   int count_ = 0;
   Callback<Ref<Tile>, int> fill_;
 };

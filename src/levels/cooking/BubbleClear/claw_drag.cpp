@@ -46,9 +46,9 @@ Awaitable BubbleClearDragScript::ToolMoveInAnimation(Vec position, Callback<> th
   object.SetPosition(isRight ? rightOriginPosition : leftOriginPosition);
   Turn(position);
   return object.MoveTo(position, 0.1s).OnEnd({this, [this, then] {
-    EnableTouch();
-    then();
-  }});
+                                                EnableTouch();
+                                                then();
+                                              }});
 }
 
 Awaitable BubbleClearDragScript::ToolMoveOutAnimation(Callback<> then) {

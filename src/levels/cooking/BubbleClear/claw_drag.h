@@ -8,11 +8,11 @@
 // it comes from the right.
 class BubbleClearDragScript : public TouchTool {
  public:
-  Vec leftOriginPosition = FromScene("leftOriginPosition", Vec(-8, 0));   // where it waits
+  Vec leftOriginPosition = FromScene("leftOriginPosition", Vec(-8, 0));  // where it waits
   Vec rightOriginPosition = FromScene("rightOriginPosition", Vec(8, 0));
-  float maxRotateZ = FromScene("maxRotateZ", 20);     // how it leans, in degrees,
-  float topY = FromScene("topY", 9);                  // at this height
-  bool isRight = true;                                // the side that it is on
+  float maxRotateZ = FromScene("maxRotateZ", 20);  // how it leans, in degrees,
+  float topY = FromScene("topY", 9);               // at this height
+  bool isRight = true;                             // the side that it is on
 
   void Init(Callback<> toolEnterCallback = {});
   void Unload() override;

@@ -1,8 +1,8 @@
 // Coloured water stands in layers. Pour it from tube to tube until each holds a single colour.
 // A category of its own, and one level of the main collection.
 #include "game/game_record_manager.h"
-#include "levels/sorting/tube_finger.h"
 #include "levels/sorting/WaterSort/water_tube.h"
+#include "levels/sorting/tube_finger.h"
 #include "levels/sorting/tube_rows.h"
 
 struct WaterSortController : BaseController {
@@ -110,11 +110,11 @@ struct WaterSortController : BaseController {
     tubes.clear();
     selectedTube_From = nullptr;
     int count = Board().tubes.size();
-    for (int i = 0; i < count; i++)
-      tubes.push_back(tube_parent_trans.CreateCopy(waterTube_prefab).Get<TubeScript>());
-    LayOutTubes(tube_parent_trans, count <= 8    ? TubeRows{2.6, 3.85, -1.52, -3.34, 0.75}
-                                   : count <= 10 ? TubeRows{2.0, 3.85, -1.52, -3.5, 0.75}
-                                                 : TubeRows{1.76, 3.85, -1.62, -3.65, 0.75},
+    for (int i = 0; i < count; i++) tubes.push_back(tube_parent_trans.CreateCopy(waterTube_prefab).Get<TubeScript>());
+    LayOutTubes(tube_parent_trans,
+                count <= 8    ? TubeRows{2.6, 3.85, -1.52, -3.34, 0.75}
+                : count <= 10 ? TubeRows{2.0, 3.85, -1.52, -3.5, 0.75}
+                              : TubeRows{1.76, 3.85, -1.62, -3.65, 0.75},
                 Child("Shelves"));
     for (int i = 0; i < count; i++) {
       tubes[i]->tubeIndex = i;

@@ -18,7 +18,10 @@ class TubeScript : public Component {
   Sequence ReceivingWater(int count, int color);
 
  private:
-  struct Band { Node body; int color, slots; };                    // its body reaches down to the bottom
+  struct Band {
+    Node body;
+    int color, slots;
+  };  // its body reaches down to the bottom
   void AddBand(int color);
   void Level(const float surfaces[4], Seconds time);
   void Tip(Node lip, float side, Seconds time);
@@ -38,15 +41,15 @@ class TubeScript : public Component {
   std::vector<Node> water_obj_list = waters_trans.Children();                     // the last one in front
   Ref<Particles> finishParticleSystem = Child("Finish");
 
-  std::vector<Band> bands;                                         // from the top
+  std::vector<Band> bands;  // from the top
   int curTubeMaxWater = 0, originOrder = 0;
   const float corkPosY = cork.LocalPosition().y;
   Vec tubeOriginPos;
   Awaitable lift;
   bool isAtRest = true, isFilling = false;
 
-  Vec lastPlace, lastSpeed;                                        // in units a second
-  float swing = 0, swingSpeed = 0;                                 // of the surface, in degrees
+  Vec lastPlace, lastSpeed;         // in units a second
+  float swing = 0, swingSpeed = 0;  // of the surface, in degrees
 };
 
 #endif

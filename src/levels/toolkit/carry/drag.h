@@ -17,7 +17,7 @@ class Sway : public Component {
   void WhenHidden() override;
   void TakeBack();
 
-  Vec last_ = object.Position();   // where it was a frame ago
+  Vec last_ = object.Position();  // where it was a frame ago
   float swing_ = 0, speed_ = 0;   // in degrees
   float before_ = 0, shown_ = 0;  // its angle without the swing, and with it
 };

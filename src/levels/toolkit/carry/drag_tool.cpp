@@ -66,9 +66,9 @@ Sequence ToolNoTargetDragScript::Enter(Callback<> toolEnterCallback, bool moveAn
 
 Awaitable ToolNoTargetDragScript::ToolMoveInAnimation(Callback<> then) {
   return FlyTo(movedPosition, 0.5s).OnEnd({this, [this, then] {
-    EnableTouch();
-    then();
-  }});
+                                             EnableTouch();
+                                             then();
+                                           }});
 }
 
 Awaitable ToolNoTargetDragScript::ToolMoveOutAnimation(Callback<> then) {

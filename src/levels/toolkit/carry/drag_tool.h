@@ -7,13 +7,13 @@
 // What is dragged, and how. Its places are seen from its parent.
 class DragTool : public TouchTool {
  public:
-  bool canRotate = FromScene("canRotate", false);   // it leans towards the edge of the screen that it is near:
+  bool canRotate = FromScene("canRotate", false);  // it leans towards the edge of the screen that it is near:
   float toolDefaultRotateZ = FromScene("toolDefaultRotateZ", 0);  // so much in the middle,
-  float maxRotateZ = FromScene("maxRotateZ", 20);   // and so much more at the right edge, in degrees
-  bool isMirror = FromScene("isMirror", false);     // at the left edge
-  bool isRotateZ = FromScene("isRotateZ", true);    // else it turns about y, like a door
+  float maxRotateZ = FromScene("maxRotateZ", 20);                 // and so much more at the right edge, in degrees
+  bool isMirror = FromScene("isMirror", false);                   // at the left edge
+  bool isRotateZ = FromScene("isRotateZ", true);                  // else it turns about y, like a door
 
-  Callback<> moveCallback;                          // after each of its steps
+  Callback<> moveCallback;  // after each of its steps
   void SetTouchMoveCallback(Callback<> moved) { moveCallback = std::move(moved); }
 
   // The player moves it or lets it go: while (dirt_->AlphaRatio() > 0.02) co_await brush_->Used();
@@ -22,12 +22,12 @@ class DragTool : public TouchTool {
  protected:
   void HandlePress(const Finger&) override;
   void HandleRelease(const Finger&) override;
-  void HasMoved();                                  // whoever overrides HandleDrag tells so at its end
-  virtual void CheckTarget() {}                     // after each step
+  void HasMoved();               // whoever overrides HandleDrag tells so at its end
+  virtual void CheckTarget() {}  // after each step
 
   float GetCurrentRotateZ(Vec position, float defaultRotateZ) const;
   void LeanAt(Vec position);
-  Tween FlyTo(Vec place, Seconds, Ease = {});       // it leans on its way as it will there
+  Tween FlyTo(Vec place, Seconds, Ease = {});  // it leans on its way as it will there
 
  private:
   Axes Lean(Vec position) const;
@@ -43,7 +43,7 @@ class ToolNoTargetDragScript : public DragTool {
   // the level says otherwise.
   Vec originPosition = FromScene("originPosition", object.LocalPosition());
   Vec movedPosition = FromScene("movedPosition", object.LocalPosition());
-  Vec centerPos = FromScene("centerPos", Vec());    // this point of it never leaves the screen
+  Vec centerPos = FromScene("centerPos", Vec());  // this point of it never leaves the screen
   float toolMoveXSpeed = FromScene("toolMoveXSpeed", GameData::toolMoveXSpeed);  // when the finger's is 1
   float toolMoveYSpeed = FromScene("toolMoveYSpeed", GameData::toolMoveYSpeed);
 
@@ -56,7 +56,7 @@ class ToolNoTargetDragScript : public DragTool {
   Awaitable ToolMoveInAnimation(Callback<> then = {});
   Awaitable ToolMoveOutAnimation(Callback<> then = {});   // it can't be moved any more
   Awaitable ToolMoveBackOriginPos(Callback<> then = {});  // it can
-  void Unload() override;                           // it stops where it is, and hears of no finger
+  void Unload() override;                                 // it stops where it is, and hears of no finger
 
  protected:
   void HandleDrag(const Finger&) override;
@@ -68,7 +68,7 @@ class SingleToolNoTargetDragScript : public ToolNoTargetDragScript {
  public:
   SingleToolNoTargetDragScript() { toolMoveYSpeed = FromScene("toolMoveYSpeed", 1); }
   void ClearMoveSpeed() { toolMoveXSpeed = toolMoveYSpeed = 1; }
-  void Release();                                   // out of the player's hand, and ready to be taken again
+  void Release();  // out of the player's hand, and ready to be taken again
 
  protected:
   void BeforeFirstFrame() override { MakeTouchable(); }

@@ -27,7 +27,7 @@ TEST_F(Dragging, ClawComesFromTheSideOfTheFinger) {
   EXPECT_NEAR(claw.LocalAngles().z, 10, 0.01);
   Frames(10);
   ExpectNear(claw.Position(), {-2, 4.5});
-  Move({1, -4.5});                 // over the middle it turns round
+  Move({1, -4.5});  // over the middle it turns round
   ExpectNear(claw.Position(), {1, -4.5});
   EXPECT_NEAR(claw.LocalAngles().y, 0, 0.01);
   LiftFinger(0);
@@ -49,11 +49,11 @@ TEST_F(Dragging, PicksUpWhatLiesUnderTheFinger) {
   ExpectNear(pen.Position(), {0.2, 1});
   Move({1, 2});
   ExpectNear(pen.Position(), {1, 3});
-  Move({1, 50});                   // never off the screen
+  Move({1, 50});  // never off the screen
   EXPECT_NEAR(pen.Position().y, 9, 0.01);
   Lift();
 
-  Press({0, -3});                  // beside everything, and then over the book
+  Press({0, -3});  // beside everything, and then over the book
   Move({2, 3});
   Move({1, 5});
   ExpectNear(book.Position(), {1, 3});
@@ -68,7 +68,7 @@ TEST_F(Dragging, EachHandLiftsInItsWay) {
   struct {
     ItemDragScript& (*hand)(Node);
     const char* thing;
-    Vec lifted, moved;                           // by a finger that goes from 0.2 0 to 1 2
+    Vec lifted, moved;  // by a finger that goes from 0.2 0 to 1 2
   } cases[] = {
       {NewHand<SocksSortDragScript>, "Sock", {0, 0}, {0.8, 2}},
       {NewHand<KeychainDragScript>, "Cat", {0.2, 4}, {1, 6}},
@@ -105,7 +105,7 @@ TEST_F(Dragging, BallInTheHandPassesOthersButNoGlass) {
   hand->IsSwipeTriggerClick = true;
   hand->Init();
   Frames(1);
-  Press({-3, 0});                  // beside it, and then over it
+  Press({-3, 0});  // beside it, and then over it
   Move({0, 0});
   Move({0, 3.5});
   Frames(20);
@@ -121,7 +121,7 @@ TEST_F(Dragging, HoseFollowsItsEnds) {
   for (Vec place : {Vec(0, 0), Vec(0, 3), Vec(3, 3), Vec(3, 0), Vec(9, 9)}) ends.Create("Point").SetPosition(place);
   auto hose = ends.Add<BezierCurveTest>();
   Frames(2);
-  ASSERT_EQ(hose->CurvePointList.size(), 241);   // the last point begins nothing
+  ASSERT_EQ(hose->CurvePointList.size(), 241);  // the last point begins nothing
   ExpectNear(hose->CurvePointList[120], {1.5, 2.25});
   ends.Child(3).SetPosition({4, 1});
   Frames(1);

@@ -14,10 +14,10 @@ class BezierCurveTest : public Component {
   float width = FromScene("width", 0.2);
   int densityCurve = FromScene("densityCurve", 240);  // steps from the first child to the fourth
   std::vector<Node> ControlPointList;
-  std::vector<Vec> CurvePointList;                     // for what travels through it
+  std::vector<Vec> CurvePointList;  // for what travels through it
 
-  Awaitable MoveOut();                                 // its near end rises and leaves the screen
-  void Release();                                      // it is gone; its points stay
+  Awaitable MoveOut();  // its near end rises and leaves the screen
+  void Release();       // it is gone; its points stay
 
  private:
   void BeforeFirstFrame() override { Rebuild(); }
@@ -27,7 +27,7 @@ class BezierCurveTest : public Component {
   // The same line three times: dark and wide, then its own colour, then a thin light to the upper left.
   struct Stroke {
     Ref<Line> line;
-    float width, up;                                   // shares of the hose's width
+    float width, up;  // shares of the hose's width
   };
   std::vector<Stroke> strokes_;
   Node line_ = object.Create("line");

@@ -8,7 +8,7 @@
 // They sit on the level. Its callbacks find the thing in currentObj.
 class ItemDragScript : public TouchTool {
  public:
-  Node currentObj;                       // in the hand, or the last one that was
+  Node currentObj;  // in the hand, or the last one that was
   Callback<> moveCallback;
   void SetTouchMoveCallback(Callback<> moved) { moveCallback = std::move(moved); }
   void Init(Callback<> toolEnterCallback = {});
@@ -26,7 +26,7 @@ class ItemDragScript : public TouchTool {
   virtual Node Find(const Finger&) const;  // the topmost thing under it, if that is wanted
   void PickUp(const Finger&);
   Vec PointOf(const Finger& finger) const { return finger.WorldPoint(object.Position().z); }
-  Vec startPosition_;                   // of the finger, seen from what it holds
+  Vec startPosition_;  // of the finger, seen from what it holds
 };
 
 class SocksSortDragScript : public ItemDragScript {};

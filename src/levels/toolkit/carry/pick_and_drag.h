@@ -8,7 +8,7 @@
 // that the player sees it. Books stay on their shelf: they only slide sideways.
 class ClearBlackBoardDragScript : public Component {
  public:
-  Node currentObj;                               // in the hand
+  Node currentObj;  // in the hand
   Callback<Node> touchDownCallback, touchUpCallback;
   Callback<> moveCallback;
   void SetTouchDownAndTouchUpCallback(Callback<Node> down, Callback<Node> up);
@@ -17,7 +17,7 @@ class ClearBlackBoardDragScript : public Component {
   void Init(Callback<> toolEnterCallback = {});
   void ReleaseCurrentObj() { currentObj = {}; }  // out of the hand, and nobody is told
   void EnableTouch() { enabled_ = true; }
-  void DisableTouch() { enabled_ = false; }     // what is held is still held, but doesn't follow
+  void DisableTouch() { enabled_ = false; }  // what is held is still held, but doesn't follow
   void Unload() { DismissTouchInput(); }
 
  private:
@@ -28,7 +28,7 @@ class ClearBlackBoardDragScript : public Component {
   void Translate(Vec to) const;
 
   bool enabled_ = true;
-  Vec startPosition_;                           // of the finger, seen from what it holds
+  Vec startPosition_;  // of the finger, seen from what it holds
 };
 
 #endif

@@ -107,9 +107,7 @@ void ToolDragScript::HandleRelease(const Finger& finger) {
   BaseInOutDragScript::HandleRelease(finger);
 }
 
-bool ToolDragScript::IsAtPlace() const {
-  return canTouchAfterTarget && isMoveToTarget && WhatCounts() == Goal::Single;
-}
+bool ToolDragScript::IsAtPlace() const { return canTouchAfterTarget && isMoveToTarget && WhatCounts() == Goal::Single; }
 
 ToolDragScript::Goal ToolDragScript::WhatCounts() const {
   if (rectList.size() == 4) return Goal::Corners;
@@ -138,8 +136,7 @@ void ToolDragScript::SlideTo(Vec place, std::optional<int> index) {
   if (!canTouchAfterTarget || WhatCounts() != Goal::Single) DismissTouchInput();
   object.LocalMoveTo(place, moveToTargetDuration).OnEnd({this, [this, index] { Arrive(index); }});
   if (!index) return WillToCallback();
-  if (*index < int(toolTargetRotations.size()))
-    object.LocalRotateTo(toolTargetRotations[*index], moveToTargetDuration);
+  if (*index < int(toolTargetRotations.size())) object.LocalRotateTo(toolTargetRotations[*index], moveToTargetDuration);
   currentWillFinishCallback(*index);
 }
 
@@ -210,9 +207,9 @@ void DragScript::SlideTo(int index) {
   Tween slide = isUseScreenPos ? object.MoveTo(targetPositionForwordList[index], 0.5s)
                                : object.LocalMoveTo(targetPositions[index], 0.5s);
   slide.OnEnd({this, [this, index] {
-    currentFinishedCallback(index);
-    reached_.Give(index);
-  }});
+                 currentFinishedCallback(index);
+                 reached_.Give(index);
+               }});
 }
 
 void DragScript::SlideHome() {
@@ -220,9 +217,9 @@ void DragScript::SlideHome() {
   else DismissTouchInput();
   if (haveTargetRotate) object.LocalRotateTo(targetRotate, 0.5s);
   object.LocalMoveTo(targetPosition, 0.5s).OnEnd({this, [this] {
-    moveToTargetPositionCallback();
-    reached_.Give(0);
-  }});
+                                                    moveToTargetPositionCallback();
+                                                    reached_.Give(0);
+                                                  }});
   WillToCallback();
 }
 COMPONENT(ToolDragScript);

@@ -9,17 +9,17 @@ class BaseInOutDragScript : public DragTool {
  public:
   Vec toolOriginPosition = FromScene("toolOriginPosition", Vec());  // its x says from which side: 0 is the left one
   Vec toolMovedPosition = FromScene("toolMovedPosition", object.LocalPosition());  // where it waits for the player
-  Vec ToolCenterPos = FromScene("ToolCenterPos", Vec());            // this point of it never leaves the screen
+  Vec ToolCenterPos = FromScene("ToolCenterPos", Vec());  // this point of it never leaves the screen
   float toolMoveXSpeed = FromScene("toolMoveXSpeed", GameData::toolMoveXSpeed);  // when the finger's is 1
 
   Awaitable ToolMoveInAnimation(Callback<> then = {});
-  Awaitable ToolMoveOutAnimation(Callback<> then = {});             // at its height
-  void Load() override;                                             // it follows the finger again
+  Awaitable ToolMoveOutAnimation(Callback<> then = {});  // at its height
+  void Load() override;                                  // it follows the finger again
   void Unload() override;
 
  protected:
-  Vec FixOriPos(Vec origin) const;                                  // half a screen beyond the edge
-  Tween ToolAnimation(Vec to, Callback<> then);                     // at one speed, however far
+  Vec FixOriPos(Vec origin) const;               // half a screen beyond the edge
+  Tween ToolAnimation(Vec to, Callback<> then);  // at one speed, however far
   Sequence Enter(Callback<> then, bool moveAnimation, bool isLoad = true);
 
   bool IsMeantBy(const Finger& finger) const override { return finger.isAlone; }
@@ -42,17 +42,17 @@ class ToolDragScript : public BaseInOutDragScript {
   Vec offSetV3 = FromScene("offSetV3", Vec());        // which point of it
   Seconds moveToTargetDuration = FromScene("moveToTargetDuration", 0.5s);
 
-  bool CheckAfterUp = FromScene("CheckAfterUp", false);  // only where it is let go
-  bool NoCheck = FromScene("NoCheck", false);            // never
+  bool CheckAfterUp = FromScene("CheckAfterUp", false);                // only where it is let go
+  bool NoCheck = FromScene("NoCheck", false);                          // never
   bool canTouchAfterTarget = FromScene("canTouchAfterTarget", false);  // presses are still told at the single place
 
-  std::vector<bool> toolMovedList;                    // which places of the list are taken
-  void UpdateToolMovedListFinished(size_t index);     // by somebody else
+  std::vector<bool> toolMovedList;                 // which places of the list are taken
+  void UpdateToolMovedListFinished(size_t index);  // by somebody else
 
   // What became of it. A release can tell by the first one whether it was let go at a good place.
-  bool isMoveToTarget = false;                        // it slides there, or has done so
-  bool isMovedToTarget = false;                       // it is there, and can still be touched
-  bool isFinished = false;                            // it is there
+  bool isMoveToTarget = false;   // it slides there, or has done so
+  bool isMovedToTarget = false;  // it is there, and can still be touched
+  bool isFinished = false;       // it is there
   bool isTouchUp = false;
 
   Callback<> WillToCallback, moveToTargetPositionCallback, currentSingleFinishedCallback;  // the single place
@@ -65,20 +65,22 @@ class ToolDragScript : public BaseInOutDragScript {
   Awaitable Init(Callback<> reached = {}, Callback<> toolEnterCallback = {});
   Awaitable Init(Callback<> reached, Callback<> willReach, Callback<> toolEnterCallback, bool moveAnimation = true,
                  bool isLoad = true, bool isFixOriPos = true);
-  void Reset();                                       // it forgets where it was meant to go
-  Awaitable ToolMoveBackPos(Callback<> then = {});    // to where it waited
-  Answer<int> Reached() { return reached_.Ask(); }   // the next place: its number in the list, or 0
+  void Reset();                                     // it forgets where it was meant to go
+  Awaitable ToolMoveBackPos(Callback<> then = {});  // to where it waited
+  Answer<int> Reached() { return reached_.Ask(); }  // the next place: its number in the list, or 0
 
  protected:
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleRelease(const Finger&) override;
-  void CheckTarget() override { if (!CheckAfterUp) LookForPlace(); }
+  void CheckTarget() override {
+    if (!CheckAfterUp) LookForPlace();
+  }
 
  private:
   enum class Goal { Single, Corners, List };
   Goal WhatCounts() const;
-  bool IsAtPlace() const;                             // for good, but it can still be touched
+  bool IsAtPlace() const;  // for good, but it can still be touched
   void LookForPlace();
   void SlideTo(Vec place, std::optional<int> index = {});  // of the list
   void Arrive(std::optional<int> index);
@@ -97,11 +99,11 @@ class DragScript : public ToolNoTargetDragScript {
  public:
   Vec targetPosition = FromScene("targetPosition", Vec());
   bool haveTargetRotate = FromScene("haveTargetRotate", false);
-  Vec targetRotate = FromScene("targetRotate", Vec());  // its angles there
+  Vec targetRotate = FromScene("targetRotate", Vec());                                  // its angles there
   std::vector<Vec> targetPositions = FromScene("targetPositions", std::vector<Vec>());  // or each of these once
-  std::vector<bool> movedList;                          // which of them are taken
-  float minDistance = FromScene("minDistance", 0.3);    // how near it has to be
-  Vec offSetV3 = FromScene("offSetV3", Vec());          // which point of it
+  std::vector<bool> movedList;                                                          // which of them are taken
+  float minDistance = FromScene("minDistance", 0.3);                                    // how near it has to be
+  Vec offSetV3 = FromScene("offSetV3", Vec());                                          // which point of it
 
   // It counts how near it looks, in pixels, to places of the world.
   bool isUseScreenPos = FromScene("isUseScreenPos", false);
@@ -112,13 +114,13 @@ class DragScript : public ToolNoTargetDragScript {
   bool isMovedToTarget = false;
 
   Callback<> WillToCallback, moveToTargetPositionCallback;  // the single place
-  Callback<int> currentFinishedCallback;                // one of the list, where it rests until EnableTouch
+  Callback<int> currentFinishedCallback;                    // one of the list, where it rests until EnableTouch
   void GetFinishedIndex(Callback<int> callback) { currentFinishedCallback = std::move(callback); }
 
   Awaitable Init(Callback<> reached = {}, Callback<> toolEnterCallback = {});
   Awaitable Init(Callback<> reached, Callback<> willReach, Callback<> toolEnterCallback, bool moveAnimation = true,
                  bool isLoad = true);
-  Answer<int> Reached() { return reached_.Ask(); }     // the next place: its number in the list, or 0
+  Answer<int> Reached() { return reached_.Ask(); }  // the next place: its number in the list, or 0
 
  protected:
   void HandlePress(const Finger&) override;
@@ -130,7 +132,7 @@ class DragScript : public ToolNoTargetDragScript {
   static Vec OnScreen(Vec world);
   void SlideTo(int index);
   void SlideHome();
-  Vec startPosition_;                                  // where the finger has it, seen from the tool
+  Vec startPosition_;  // where the finger has it, seen from the tool
   Later<int> reached_;
 };
 

@@ -15,7 +15,7 @@ class Tool : public SingleToolNoTargetDragScript {
   Answer<Node> Touches(Node group);        // the next thing of the group, each once; nothing: all have been touched
   Sequence BringTo(Rect area, Vec place);  // the player brings it into the area, and it slides to its place
   Sequence Covers(Ref<CoverageLayer> layer, float share, SoundName rubbing);  // it has painted more than this share
-  Sequence PutAway();                      // it flies home, and can be picked up again
+  Sequence PutAway();  // it flies home, and can be picked up again
 
  private:
   void BeforeFirstFrame() override;

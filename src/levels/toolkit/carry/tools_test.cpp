@@ -4,9 +4,9 @@
 #include "engine/log.h"
 #include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
-#include "levels/toolkit/touch/gestures.h"
 #include "levels/toolkit/carry/target_tool.h"
 #include "levels/toolkit/rub/towel.h"
+#include "levels/toolkit/touch/gestures.h"
 
 namespace {
 
@@ -96,7 +96,7 @@ TEST_F(ToolTest, LeansTowardsTheEdge) {
   EXPECT_NEAR(tool.LocalAngles().z, 0, 0.1);
   Press(Middle());
   Move(Middle() + Vec(5000, 0));
-  Frames(60);                          // until it has swung out
+  Frames(60);  // until it has swung out
   EXPECT_NEAR(tool.LocalAngles().z, 20, 0.2);
 }
 
@@ -109,7 +109,7 @@ TEST_F(ToolTest, OfTwoToolsTheFingerTakesTheUpperOne) {
   EXPECT_FALSE(lower->IsHeld() || upper->IsHeld());
   Lift();
   Press(OnScreen({0.1, 0}));
-  EXPECT_TRUE(upper->IsHeld());        // both have the same name
+  EXPECT_TRUE(upper->IsHeld());  // both have the same name
   EXPECT_FALSE(lower->IsHeld());
   upper->Release();
   EXPECT_FALSE(upper->IsHeld());
@@ -119,9 +119,9 @@ TEST_F(ToolTest, SlidesToPlacesOneAfterAnotherUnderOneFinger) {
   auto tool = Make<ToolDragScript>({});
   tool->toolTargetPositions = {{1, 0}, {1.1, 0}, {3, 0}};
   tool->GetFinishedIndex({tool.operator->(), [this, tool](int index) {
-    heard.push_back(std::to_string(index));
-    tool->Load();
-  }});
+                            heard.push_back(std::to_string(index));
+                            tool->Load();
+                          }});
   tool->Init(nullptr, nullptr, nullptr, false);
   tool.SetPosition({0, 0});
   Frames(1);
@@ -144,7 +144,7 @@ TEST_F(ToolTest, ThingsFindTheirPlaceWhereTheyAreLetGo) {
   Move(OnScreen({0, 1}));
   Move(OnScreen({2, 3}));
   Frames(40);
-  ExpectAt(toy, {2, 3});               // it only passed by
+  ExpectAt(toy, {2, 3});  // it only passed by
   Lift();
   EXPECT_FALSE(toy->isMoveToTarget);
   Press(OnScreen({2, 3}));
@@ -164,7 +164,7 @@ TEST_F(ToolTest, ArrivesOnceAndCanStillBeTouched) {
   lamp->SetTouchDownAndTouchUpCallback(Hear(lamp, "down"), nullptr);
   Frames(1);
   Press(OnScreen({-2, 0}));
-  Move(OnScreen({-0.4, 1}));           // a little faster than the finger
+  Move(OnScreen({-0.4, 1}));  // a little faster than the finger
   Lift();
   Frames(31);
   for (int i = 0; i < 2; i++) Press(OnScreen({0, 1})), Move(OnScreen({3, 3})), Lift();

@@ -39,9 +39,7 @@ Ref<Line> DotLiHelper::Draw(Node lineParent, std::vector<Vec> positions, float s
   return band;
 }
 
-Ref<Line> DotLiHelper::GetLastLineObj() const {
-  return tempLineRenders.empty() ? Ref<Line>() : tempLineRenders.back();
-}
+Ref<Line> DotLiHelper::GetLastLineObj() const { return tempLineRenders.empty() ? Ref<Line>() : tempLineRenders.back(); }
 
 void DotLiHelper::WidenLastLine(float times) const {
   for (Ref<Line> line : GetLastLineObj().All<Line>()) line->SetWidth(line->Width() * times);

@@ -17,14 +17,14 @@ class DotLiHelper {
   void DrawDottedLineWith2dPositionList(Node lineParent, const Outlines& allPositions, float scale = 1,
                                         bool clearLastLine = true);
 
-  Ref<Line> GetLastLineObj() const;               // to move or scale it; nothing if there is none
+  Ref<Line> GetLastLineObj() const;  // to move or scale it; nothing if there is none
   void WidenLastLine(float times) const;
   void ClearDottedLineImage();
   void ClearDottedLineWithIndex(int index) const;  // this one is only hidden, and still counts
 
  private:
   Ref<Line> Draw(Node lineParent, std::vector<Vec> positions, float scale = 1);
-  std::vector<Ref<Line>> tempLineRenders;         // the newest one is the last
+  std::vector<Ref<Line>> tempLineRenders;  // the newest one is the last
 };
 
 #endif

@@ -8,7 +8,9 @@ static Lasting ShowHand(Node on, Vec place, float scale, std::vector<Vec> way) {
   guide.SetScale(scale);
   guide.SetLayer(Layer::Tool);
   guide.Add<GuideHand>()->Move(std::move(way), 0.9s);
-  return Lasting([guide] { if (guide) guide.Destroy(); });
+  return Lasting([guide] {
+    if (guide) guide.Destroy();
+  });
 }
 
 Lasting ShowSlideGuide(Node on, Vec place, Slide slide, float scale) {

@@ -17,23 +17,25 @@ namespace {
 
 using Helper = MakeupSVGHelper;
 
-const std::map<std::string, Rect Helper::*> masks = {
-    {"maskleft", &Helper::leftMaskRect},         {"maskright", &Helper::rightMaskRect},
-    {"maskcheek", &Helper::cheekMaskRect},       {"masklips", &Helper::lipsMaskRect},
-    {"rectjiemaoleft", &Helper::jiemaoLeftRect}, {"rectjiemaoright", &Helper::jiemaoRightRect},
-    {"bg", &Helper::bgRect}};
+const std::map<std::string, Rect Helper::*> masks = {{"maskleft", &Helper::leftMaskRect},
+                                                     {"maskright", &Helper::rightMaskRect},
+                                                     {"maskcheek", &Helper::cheekMaskRect},
+                                                     {"masklips", &Helper::lipsMaskRect},
+                                                     {"rectjiemaoleft", &Helper::jiemaoLeftRect},
+                                                     {"rectjiemaoright", &Helper::jiemaoRightRect},
+                                                     {"bg", &Helper::bgRect}};
 
 struct Part {
-  std::string word;                                // in the names of its shapes
+  std::string word;  // in the names of its shapes
   Helper::Steps Helper::*steps, Helper::*earlySteps;
-  Helper::Models Helper::*earlyRects;
+  Helper::Models Helper::* earlyRects;
   Helper::Models models, earlyModels;
 };
 
 }  // namespace
 
 void MakeupSVGHelper::SetSvgShapeWithSvgName(const VectorArt& art) {
-  constexpr int early = 4, cheeks = 7;             // steps
+  constexpr int early = 4, cheeks = 7;  // steps
   Part parts[] = {
       {"left", &Helper::leftSvgShapeModelList, &Helper::leftZSWSvgShapeModelList, &Helper::zswRectLeftShapeModelList},
       {"right", &Helper::rightSvgShapeModelList, &Helper::rightZSWSvgShapeModelList,
@@ -108,7 +110,7 @@ static void Fill(const std::vector<ArtElement>& elements, float scale, draw::Pic
 }
 
 void SvgPreViewHelper::SetSvgFile(const std::string& svgFile, Callback<draw::Picture> callback) {
-  constexpr int size = 1024, finer = 2;            // each pixel is the mean of four
+  constexpr int size = 1024, finer = 2;  // each pixel is the mean of four
   VectorArt art = ReadVectorArt(svgFile).value_or(VectorArt());
   draw::Picture picture(size * finer, size * finer);
   Fill(art.elements, size * finer / std::max({art.size.x, art.size.y, 1.0f}), picture);

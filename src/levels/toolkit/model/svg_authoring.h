@@ -15,7 +15,7 @@ struct MakeupSVGHelper {
   using Steps = SvgHelper::SvgShapeGroups;
   using Models = std::vector<SvgShapeModel>;
 
-  std::vector<std::string> errorNameList;          // ids with "_", which separates nothing
+  std::vector<std::string> errorNameList;  // ids with "_", which separates nothing
   Steps leftSvgShapeModelList, rightSvgShapeModelList, cheekSvgShapeModelList, lipsSvgShapeModelList;
   Steps leftZSWSvgShapeModelList, rightZSWSvgShapeModelList, cheekZSWSvgShapeModelList, lipsZSWSvgShapeModelList;
   Models zswRectLeftShapeModelList, zswRectRightShapeModelList, zswRectCheekShapeModelList, zswRectLipsShapeModelList;
@@ -28,7 +28,7 @@ struct MakeupSVGHelper {
 }  // namespace Test::Custom
 
 struct PolyShpereShapeModel {
-  Rect rect;                                       // empty for what is no shape
+  Rect rect;  // empty for what is no shape
 };
 
 // The pieces are the parts of the first group.

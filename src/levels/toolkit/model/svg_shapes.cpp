@@ -125,42 +125,61 @@ using Face = ModelSvgHelper;
 struct Row {
   std::string_view name;
   std::variant<Rect Face::*, Face::Model Face::*, Face::Models Face::*> place;
-  bool Fits(std::string_view other) const {
-    return name[0] == '*' ? Contains(other, name.substr(1)) : name == other;
-  }
+  bool Fits(std::string_view other) const { return name[0] == '*' ? Contains(other, name.substr(1)) : name == other; }
 };
 
-const std::vector<Row> rectangles = {
-    {"bg", &Face::bgRect},
-    {"maskleft", &Face::maskLeftRect},           {"maskright", &Face::maskRightRect},
-    {"syptbleft", &Face::syptLeftRect},          {"syptbright", &Face::syptRightRect},
-    {"maskcheek", &Face::maskCheekRect},         {"masklips", &Face::maskLipsRect},
-    {"qzmaskleft", &Face::qzMaskLeftRect},       {"qzmaskright", &Face::qzMaskRightRect},
-    {"mtmaskleft", &Face::mtMaskLeftRect},       {"mtmaskright", &Face::mtMaskRightRect},
-    {"rectjiemaoleft", &Face::jiemaoLeftRect},   {"rectjiemaoright", &Face::jiemaoRightRect},
-    {"xzjmleft", &Face::xzJiemaoLeftRect},       {"xzjmright", &Face::xzJiemaoRightRect},
-    {"maskht", &Face::htRect},                   {"*dd", &Face::ddSvgShapeModelList},
-    {"*ban", &Face::coverupBanSvgShapeModelList}, {"*maskanchen", &Face::anChenRectShapeModelList},
-    {"*zhexia", &Face::zheXiaXuXianModels},
-    {"*ymleft", &Face::leftYmShapeModel},        {"*ymright", &Face::rightYmShapeModel},
-    {"sk", &Face::skRect},                       {"maskckt", &Face::cktRect},
-    {"bm", &Face::bmRect},
-    {"yysleft", &Face::yysLeftRect},             {"yysright", &Face::yysRightRect},
-    {"hzjmleft", &Face::hzjmLeftRect},           {"hzjmright", &Face::hzjmRightRect},
-    {"dt01leftrect", &Face::clipMeiLeftRect},    {"dt01rightrect", &Face::clipMeiRightRect},
-    {"xjp", &Face::xjpImageRect},                {"xjprect", &Face::xjpCenterRect},
-    {"*canzha", &Face::canZhaModels},            {"lwyjrect", &Face::lwyjCenterRect},
-    {"yuqing", &Face::bruiseRect},               {"maskbixue", &Face::biXueRect},
-    {"masktuomao", &Face::tuomaoMaskRect},       {"maskchunmo", &Face::lipMaskRect}};
+const std::vector<Row> rectangles = {{"bg", &Face::bgRect},
+                                     {"maskleft", &Face::maskLeftRect},
+                                     {"maskright", &Face::maskRightRect},
+                                     {"syptbleft", &Face::syptLeftRect},
+                                     {"syptbright", &Face::syptRightRect},
+                                     {"maskcheek", &Face::maskCheekRect},
+                                     {"masklips", &Face::maskLipsRect},
+                                     {"qzmaskleft", &Face::qzMaskLeftRect},
+                                     {"qzmaskright", &Face::qzMaskRightRect},
+                                     {"mtmaskleft", &Face::mtMaskLeftRect},
+                                     {"mtmaskright", &Face::mtMaskRightRect},
+                                     {"rectjiemaoleft", &Face::jiemaoLeftRect},
+                                     {"rectjiemaoright", &Face::jiemaoRightRect},
+                                     {"xzjmleft", &Face::xzJiemaoLeftRect},
+                                     {"xzjmright", &Face::xzJiemaoRightRect},
+                                     {"maskht", &Face::htRect},
+                                     {"*dd", &Face::ddSvgShapeModelList},
+                                     {"*ban", &Face::coverupBanSvgShapeModelList},
+                                     {"*maskanchen", &Face::anChenRectShapeModelList},
+                                     {"*zhexia", &Face::zheXiaXuXianModels},
+                                     {"*ymleft", &Face::leftYmShapeModel},
+                                     {"*ymright", &Face::rightYmShapeModel},
+                                     {"sk", &Face::skRect},
+                                     {"maskckt", &Face::cktRect},
+                                     {"bm", &Face::bmRect},
+                                     {"yysleft", &Face::yysLeftRect},
+                                     {"yysright", &Face::yysRightRect},
+                                     {"hzjmleft", &Face::hzjmLeftRect},
+                                     {"hzjmright", &Face::hzjmRightRect},
+                                     {"dt01leftrect", &Face::clipMeiLeftRect},
+                                     {"dt01rightrect", &Face::clipMeiRightRect},
+                                     {"xjp", &Face::xjpImageRect},
+                                     {"xjprect", &Face::xjpCenterRect},
+                                     {"*canzha", &Face::canZhaModels},
+                                     {"lwyjrect", &Face::lwyjCenterRect},
+                                     {"yuqing", &Face::bruiseRect},
+                                     {"maskbixue", &Face::biXueRect},
+                                     {"masktuomao", &Face::tuomaoMaskRect},
+                                     {"maskchunmo", &Face::lipMaskRect}};
 
-const std::vector<Row> outlines = {
-    {"ht", &Face::htShapeModel},
-    {"*ybleft", &Face::ybLeftShapeModel},        {"*ybright", &Face::ybRightShapeModel},
-    {"*youguang", &Face::youGuangShapeModel},    {"*nimo", &Face::niMoShapeModel},
-    {"lips", &Face::LipsShapeModel},             {"ckt", &Face::cktShapeModel},
-    {"tuomao", &Face::tuomaoShapeModel},         {"*zhexia", &Face::zheXiaXuXianModels},
-    {"*anchen", &Face::anChenShapeModelList},
-    {"*duqi", &Face::duQiModel},                 {"*yaogao", &Face::yaoGaoModel}};
+const std::vector<Row> outlines = {{"ht", &Face::htShapeModel},
+                                   {"*ybleft", &Face::ybLeftShapeModel},
+                                   {"*ybright", &Face::ybRightShapeModel},
+                                   {"*youguang", &Face::youGuangShapeModel},
+                                   {"*nimo", &Face::niMoShapeModel},
+                                   {"lips", &Face::LipsShapeModel},
+                                   {"ckt", &Face::cktShapeModel},
+                                   {"tuomao", &Face::tuomaoShapeModel},
+                                   {"*zhexia", &Face::zheXiaXuXianModels},
+                                   {"*anchen", &Face::anChenShapeModelList},
+                                   {"*duqi", &Face::duQiModel},
+                                   {"*yaogao", &Face::yaoGaoModel}};
 
 // "ban12" is the twelfth.
 std::optional<int> NumberOfBan(const SvgShapeModel& model) {
@@ -179,8 +198,8 @@ void ModelSvgHelper::SetSvgShapeWithSvgName(const VectorArt& art) {
     const std::vector<Row>& rows = isRect ? rectangles : outlines;
     auto row = std::ranges::find_if(rows, [&](const Row& row) { return row.Fits(model.svgShapeName); });
     if (row == rows.end()) continue;
-    if (auto rect = std::get_if<Rect Face::*>(&row->place)) this->**rect = model.Rect;
-    else if (auto one = std::get_if<Model Face::*>(&row->place)) this->**one = std::move(model);
+    if (auto rect = std::get_if<Rect Face::*>(&row->place)) this->** rect = model.Rect;
+    else if (auto one = std::get_if<Model Face::*>(&row->place)) this->** one = std::move(model);
     else (this->*std::get<Models Face::*>(row->place)).push_back(std::move(model));
   }
   if (leftYmShapeModel) ymLeftRect = leftYmShapeModel->Rect;

@@ -7,11 +7,11 @@
 
 // One shape, and what its id says. "ybleft.2-3.1-FF8800" is called ybleft, is for tool 2 and step 3.1, and orange.
 struct SvgShapeModel {
-  std::string idString, svgShapeName;    // the name is empty if the id has none
+  std::string idString, svgShapeName;  // the name is empty if the id has none
   int toolNum = 0, step = 0, subStep = 0, subPeerStep = 0;
   Color paintColor = {0, 0, 0, 0};
-  Outlines svgPathList;                  // on the canvas: y grows downwards
-  engine::Rect Rect;                     // around them
+  Outlines svgPathList;  // on the canvas: y grows downwards
+  engine::Rect Rect;     // around them
 
   bool AnalysisElementAction(const ArtElement&);  // false, and an error, if a number in its id is none
 };

@@ -29,7 +29,11 @@ struct SvgShapes : testing::Test {
 };
 
 TEST_F(SvgShapes, OutlinesFollowTheirCurves) {
-  struct { const char* shape; Rect area; size_t outlines = 1; } cases[] = {
+  struct {
+    const char* shape;
+    Rect area;
+    size_t outlines = 1;
+  } cases[] = {
       {R"(<rect x="10" y="20" width="30" height="40"/>)", {10, 20, 30, 40}},
       {R"(<circle cx="50" cy="60" r="10"/>)", {40, 50, 20, 20}},
       {R"(<ellipse cx="50" cy="60" rx="20" ry="10" transform="translate(5 0) rotate(90 50 60) "/>)", {45, 40, 20, 40}},
@@ -38,11 +42,11 @@ TEST_F(SvgShapes, OutlinesFollowTheirCurves) {
       {R"(<path d="M0 0C0 40 100 40 100 0Z"/>)", {0, 0, 100, 30}},
       {R"(<path d="m0 0c0 40 50 40 50 0s50-40 50 0"/>)", {0, -30, 100, 60}},
       {R"(<path d="M0 0Q50 40 100 0T200 0"/>)", {0, -20, 200, 40}},
-      {R"(<path d="M0 0A50 50 0 01100 0"/>)", {0, -50, 100, 50}},          // above the ends
-      {R"(<path d="M0 0A50 50 0 00100 0"/>)", {0, 0, 100, 50}},            // below them
-      {R"(<path d="M0 50A50 50 0 1 1 50 100"/>)", {0, 0, 100, 100}},       // three quarters
+      {R"(<path d="M0 0A50 50 0 01100 0"/>)", {0, -50, 100, 50}},     // above the ends
+      {R"(<path d="M0 0A50 50 0 00100 0"/>)", {0, 0, 100, 50}},       // below them
+      {R"(<path d="M0 50A50 50 0 1 1 50 100"/>)", {0, 0, 100, 100}},  // three quarters
       {R"(<path d="M0 50A50 50 0 0 0 50 100"/>)", {0, 50, 50, 50}},
-      {R"(<path d="M0 0A5 5 0 0 1 100 0"/>)", {0, -50, 100, 50}}};         // too small to reach: it grows
+      {R"(<path d="M0 0A5 5 0 0 1 100 0"/>)", {0, -50, 100, 50}}};  // too small to reach: it grows
   for (const auto& [shape, area, outlines] : cases) {
     SCOPED_TRACE(shape);
     VectorArt art = Drawn(shape);
@@ -67,14 +71,18 @@ TEST_F(SvgShapes, MistakesCostTheirShapeAlone) {
 }
 
 TEST_F(SvgShapes, IdsSayWhatAShapeIsFor) {
-  struct { const char* id; const char* name; int tool, step, subStep, peer; Color color = {0, 0, 0, 0}; } cases[] = {
-      {"maskleft", "maskleft", 0, 0, 0, 0},
-      {"ybleft.2-3.1-FF8800", "ybleft", 2, 3, 1, 0, "#FF8800"},
-      {"a-3-FF0000", "a", 0, 0, 0, 0, "#FF0000"},
-      {"a-1.2.3-no colour", "a", 0, 1, 2, 3},
-      {"a-1.2.3.4", "a", 0, 1, 2, 0},
-      {"a.b.c-1.1", "", 0, 1, 1, 0},
-      {"", "", 0, 0, 0, 0}};
+  struct {
+    const char* id;
+    const char* name;
+    int tool, step, subStep, peer;
+    Color color = {0, 0, 0, 0};
+  } cases[] = {{"maskleft", "maskleft", 0, 0, 0, 0},
+               {"ybleft.2-3.1-FF8800", "ybleft", 2, 3, 1, 0, "#FF8800"},
+               {"a-3-FF0000", "a", 0, 0, 0, 0, "#FF0000"},
+               {"a-1.2.3-no colour", "a", 0, 1, 2, 3},
+               {"a-1.2.3.4", "a", 0, 1, 2, 0},
+               {"a.b.c-1.1", "", 0, 1, 1, 0},
+               {"", "", 0, 0, 0, 0}};
   for (const auto& [id, name, tool, step, subStep, peer, color] : cases) {
     SCOPED_TRACE(id);
     SvgShapeModel model;
@@ -178,7 +186,8 @@ TEST_F(SvgShapes, ADrawingIsShownAsItIs) {
   stage.Create("svgImage");
   static draw::Picture seen;
   stage.Add<SvgPreViewHelper>()->SetSvgFile(R"(<svg viewBox="0 0 8 8"><rect width="8" height="8" fill="#FF0000"/>
-      <g><path d="M0 0H4V4H0Z" fill="#0000FF"/></g></svg>)", [](draw::Picture picture) { seen = std::move(picture); });
+      <g><path d="M0 0H4V4H0Z" fill="#0000FF"/></g></svg>)",
+                                            [](draw::Picture picture) { seen = std::move(picture); });
   for (int i = 0; i < 4; i++) NextFrameOfGame();
   ASSERT_EQ(seen.width, 1024);
   EXPECT_GT(seen.At(200, 800).b, 0.9);

@@ -7,9 +7,9 @@ FlipScript::FlipScript() : Peel(true, 1.25s) {
   OnRelease({this, &FlipScript::Release});
   OnSpringBack({this, [this] { canceledCallback(); }});
   OnComeOff({this, [this] {
-    isGone_ = true;
-    finishedCallback();
-  }});
+               isGone_ = true;
+               finishedCallback();
+             }});
 }
 
 void FlipScript::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
@@ -40,9 +40,9 @@ COMPONENT(FlipScript);
 
 FlipStickerScript::FlipStickerScript() {
   OnRelease({this, [](bool comesOff) {
-    if (comesOff) PlaySound("sticker_2", 1, true);
-    else PlaySound("roll_paper", 1, true);
-  }});
+               if (comesOff) PlaySound("sticker_2", 1, true);
+               else PlaySound("roll_paper", 1, true);
+             }});
 }
 COMPONENT(FlipStickerScript);
 

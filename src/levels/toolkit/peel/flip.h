@@ -9,17 +9,17 @@
 class FlipScript : public Peel {
  public:
   FlipScript();
-  float Speed = FromScene("Speed", 1);        // of the corner, when the finger's is 1
+  float Speed = FromScene("Speed", 1);  // of the corner, when the finger's is 1
   Callback<> finishedCallback, canceledCallback;
   Callback<> touchDownCallback, touchUpCallback;
-  Callback<> jmFlipAwayCallback_;            // it comes off: the run to its end begins
+  Callback<> jmFlipAwayCallback_;  // it comes off: the run to its end begins
   void FinishedEyeTearJM(Callback<> finished) { finishedCallback = std::move(finished); }
   void CancelTear(Callback<> canceled) { canceledCallback = std::move(canceled); }
   void JMFlipAway(Callback<> flipsAway) { jmFlipAwayCallback_ = std::move(flipsAway); }
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
   virtual void Init() { EnableTouchInput(); }
-  Sequence PeeledOff();                       // arms it, too
+  Sequence PeeledOff();  // arms it, too
   void EnableTouch() { EnableTouchInput(); }
   void DisableTouch() { DismissTouchInput(); }
 
@@ -27,7 +27,7 @@ class FlipScript : public Peel {
   void SetTopSpriteAction(std::string_view path) { SetBack(path); }  // what is seen of its back
 
  private:
-  void BeforeFirstFrame() override {}         // it waits for Init
+  void BeforeFirstFrame() override {}  // it waits for Init
   void Press();
   void Release(bool comesOff);
   bool isGone_ = false;
@@ -44,9 +44,9 @@ class FlipStickerScript : public Peel {
 class FlipStickerDragScript : public TouchTool {
  public:
   int finishedCount = 0;
-  Callback<int> FinishedCallback;             // with the new count
+  Callback<int> FinishedCallback;  // with the new count
   void Init(Callback<int> finished = {});
-  Sequence PeeledOff();                       // all of them
+  Sequence PeeledOff();  // all of them
 
  private:
   void HandlePress(const Finger&) override;

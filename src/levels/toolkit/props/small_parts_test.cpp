@@ -16,13 +16,12 @@ TEST_F(SmallParts, EachTouchThrowsOnce) {
   ball->minCallbackDis = 1.5f;
   Vec thrown;
   std::int64_t time = 0;
-  ball->Init({ball.operator->(), [&](std::int64_t milliseconds, Vec way) {
-    heard++, time = milliseconds, thrown = way;
-  }});
+  ball->Init(
+      {ball.operator->(), [&](std::int64_t milliseconds, Vec way) { heard++, time = milliseconds, thrown = way; }});
   Frames(1);
   for (int touch = 1; touch <= 2; touch++) {
     Press({0, -5});
-    Move({0, -4});                 // here it becomes a swipe
+    Move({0, -4});  // here it becomes a swipe
     Move({0, -3});
     EXPECT_EQ(heard, touch - 1);
     Move({1, -1});
@@ -55,8 +54,8 @@ TEST_F(SmallParts, SwipesTellWhereTheyGoAndHowFast) {
   hand->minCallbackDis = 2;
   std::string ways;
   hand->SetTouchMoveCallback({hand.operator->(), [&](bool isLeft, float speed) {
-    ways += speed == 0 ? '.' : isLeft ? '<' : '>';
-  }});
+                                ways += speed == 0 ? '.' : isLeft ? '<' : '>';
+                              }});
   hand->Init({hand.operator->(), [&] { ways += '!'; }});
   Frames(1);
   Press({0, 0}), Frames(2);
@@ -75,7 +74,7 @@ TEST_F(SmallParts, ThingsAreDraggedToAnother) {
   cup->SetDragCallback(tell('s'), tell('e')), cup->SetReachTargetCallback(tell('w'), tell('r'));
   cup->Init();
   Frames(1);
-  Press({1, 1}), Lift();           // a tap is no drag
+  Press({1, 1}), Lift();  // a tap is no drag
   Press({1, 1}), Move({2, 2});
   EXPECT_NEAR(cup.Position().x, 1, 0.01);
   Lift();
@@ -83,7 +82,7 @@ TEST_F(SmallParts, ThingsAreDraggedToAnother) {
   Press({1, 1}), Move({2.9, 2.9}), Lift();
   Frames(31);
   EXPECT_EQ(cup.Position(), Vec(3, 3));
-  EXPECT_EQ(told, "seswr");                      // it is out of the player's hand when it slides home
+  EXPECT_EQ(told, "seswr");  // it is out of the player's hand when it slides home
 }
 
 TEST_F(SmallParts, ScissorsCutEachButtonOnce) {

@@ -14,7 +14,7 @@ class TowelToolDragScript : public BaseInOutDragScript {
  public:
   int waterDropCount = FromScene("waterDropCount", 0);
   int currentCount = 0;
-  Callback<> FinishedCallback;       // that many have been wiped
+  Callback<> FinishedCallback;  // that many have been wiped
 
   Awaitable Init(Callback<> finished, Callback<> moveInCallback);  // from half a screen beyond the edge
   Awaitable Init(Callback<> finished, Callback<> moveInCallback, bool toolAnimation);  // from where its origin is

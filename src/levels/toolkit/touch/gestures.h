@@ -36,7 +36,7 @@ class ToolPinchScript : public Component {
 // One finger touches the scene anywhere, and is lifted.
 class ToolTapScript : public TouchTool {
  public:
-  Callback<Vec> TouchDownCallbackPos, TouchUpCallback;           // where in the world
+  Callback<Vec> TouchDownCallbackPos, TouchUpCallback;  // where in the world
   void Init() { object.Show(), EnableTouchInput(); }
   void SetTouchDown(Callback<Vec> down) { TouchDownCallbackPos = std::move(down); }
   void SetTouchUp(Callback<Vec> up) { TouchUpCallback = std::move(up); }
@@ -52,7 +52,9 @@ class ToolTapScript : public TouchTool {
 // Touches its own thing. It is told of every release, wherever that is.
 class SingleToolTapScript : public ToolTapScript {
   void BeforeFirstFrame() override { MakeTouchable(); }
-  void HandlePress(const Finger& finger) override { if (IsOnMe(finger)) ToolTapScript::HandlePress(finger); }
+  void HandlePress(const Finger& finger) override {
+    if (IsOnMe(finger)) ToolTapScript::HandlePress(finger);
+  }
 };
 
 namespace QZCommonMain {
@@ -62,7 +64,7 @@ class TapTargetObjScript : public Component {
  public:
   bool DismissTouchInputAfterTap = FromScene("DismissTouchInputAfterTap", true);  // only the first one
   Callback<> tapCallback_;
-  Callback<Node> objCallback;        // what was hit
+  Callback<Node> objCallback;  // what was hit
   void Init(Callback<> tapped = {});
   void SetTapObjCallback(Callback<Node> tapped) { objCallback = std::move(tapped); }
   void EnableTouchInput() { taps_.Stop(), taps_ = TakeTaps(); }
@@ -77,7 +79,7 @@ class TapTargetObjScript : public Component {
 // One tap near a place of the world.
 class TapTargetScript : public TouchTool {
  public:
-  float minDistation = FromScene("minDistation", 50);            // in pixels
+  float minDistation = FromScene("minDistation", 50);  // in pixels
   void Init(Vec targetPosition, Callback<> tapped);
 
  private:

@@ -7,10 +7,10 @@
 // Is dragged to another thing, also over what lies in space: then it slides along the surface below the finger.
 class BaseDragScript : public TouchTool {
  public:
-  Node targetTransform;                                   // where it is wanted
-  std::string hitLayer = FromScene("hitLayer", "");       // the object layer of the surfaces; empty: all
-  float minDistance = FromScene("minDistance", 100);      // how near it has to look, in pixels
-  bool UseHitPos = FromScene("UseHitPos", true);          // it slides on surfaces
+  Node targetTransform;                                          // where it is wanted
+  std::string hitLayer = FromScene("hitLayer", "");              // the object layer of the surfaces; empty: all
+  float minDistance = FromScene("minDistance", 100);             // how near it has to look, in pixels
+  bool UseHitPos = FromScene("UseHitPos", true);                 // it slides on surfaces
   bool UseStableCameraZ = FromScene("UseStableCameraZ", false);  // the finger stays as deep as the thing was at first
   bool needAutoMoveToTarget = FromScene("needAutoMoveToTarget", true);
   bool canTouchAfterTarget = FromScene("canTouchAfterTarget", false);
@@ -30,7 +30,7 @@ class BaseDragScript : public TouchTool {
   Vec GetTouchToWorldPoint(const Finger&) const;
 
   float originPosZ_ = 0;
-  Vec dragOffset_;                                       // where the finger has it, seen from the thing
+  Vec dragOffset_;  // where the finger has it, seen from the thing
   Callback<> startDragCallback_, endDragCallback_, willToCallback_, reachTargetCallback_;
 };
 
@@ -58,13 +58,13 @@ class TouchSpeedScript : public TouchTool {
  public:
   float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in units
   Callback<> touchMoveCallback;
-  Callback<bool, float> moveCallback;                     // to the left?; pixels since the last frame
+  Callback<bool, float> moveCallback;  // to the left?; pixels since the last frame
   void Init(Callback<> moved);
   void SetTouchMoveCallback(Callback<bool, float> moved) { moveCallback = std::move(moved); }
 
  private:
   void HandleDrag(const Finger&) override;
-  Vec startPosition_;                                    // where it became a swipe
+  Vec startPosition_;  // where it became a swipe
   bool isCallbacked = false;
 };
 
@@ -72,7 +72,7 @@ class TouchSpeedScript : public TouchTool {
 class SpitballSwipeScript : public TouchTool {
  public:
   float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in units, from where it became a swipe
-  Callback<std::int64_t, Vec> touchMoveCallback;          // in how many milliseconds, and which way
+  Callback<std::int64_t, Vec> touchMoveCallback;            // in how many milliseconds, and which way
   void Init(Callback<std::int64_t, Vec> thrown);
   virtual Vec GetTouchToWorldPoint(const Finger&) const;  // as far from the camera as its own thing
 

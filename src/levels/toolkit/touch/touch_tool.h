@@ -25,16 +25,16 @@ class TouchTool : public Component {
  protected:
   virtual bool IsMeantBy(const Finger&) const { return true; }
   virtual void HandlePress(const Finger&) { touchDownCallback(); }
-  virtual void HandleDrag(const Finger&) {}     // in every frame
+  virtual void HandleDrag(const Finger&) {}        // in every frame
   virtual void HandleStandstill(const Finger&) {}  // the same while DisableTouch holds it
   virtual void HandleRelease(const Finger&) { touchUpCallback(); }
 
   // For tools that are taken by themselves: BeforeFirstFrame gives those without a collider a box.
   void MakeTouchable();
-  bool IsOnMe(const Finger&) const;       // and on no other tool that lies above it
+  bool IsOnMe(const Finger&) const;      // and on no other tool that lies above it
   void Drop() { isTouchDown_ = false; }  // without a word: the finger has to come again
 
-  bool enabled_ = false;                 // it follows
+  bool enabled_ = false;  // it follows
 
  private:
   void HandleFingerDown(const Finger&) override;
