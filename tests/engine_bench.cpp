@@ -29,6 +29,7 @@
 #include "engine/run/frame.h"
 #include "engine/run/window.h"
 #include "engine/store/files.h"
+#include "engine/store/prefs.h"
 #include "engine/touch/fingers.h"
 #include "game/start.h"
 
@@ -263,6 +264,20 @@ void main() { result = texture(page, at); })"));
 }
 BENCHMARK(DrawnByHand)->Unit(benchmark::kMicrosecond)->MeasureProcessCPUTime();
 
+// ---- Saving, as a frame does it: a number, and now and then a long text
+
+void SetAndSave(benchmark::State& state) {
+  Preferences prefs(DataFolder().PathOf("measured"));
+  std::string story(50'000, 'x');
+  int count = 0;
+  for (auto _ : state) {
+    prefs.SetInt("count", ++count);
+    if (count % 100 == 0) prefs.SetText("story", story + std::to_string(count));
+    prefs.Save();
+  }
+}
+BENCHMARK(SetAndSave)->Unit(benchmark::kMicrosecond)->Iterations(1000);
+
 // ---- What was promised
 
 struct Promises : benchmark::ConsoleReporter {
@@ -301,6 +316,7 @@ int main(int count, char** words) {
   all.Tell("The same, times what tweeny takes", all.Of("MoveAThousandThings") / all.Of("MoveAThousandByTweeny"), 1);
   all.Tell("Frame of a usual level, us", all.Of("FrameOfUsualLevel") * 1e6, 50);
   all.Tell("Scene of 100 things made and freed, us", all.Of("MakeAndFreeAHundredThings") * 1e6, 200);
+  all.Tell("A value set and saved, us", all.Of("SetAndSave") * 1e6, 200);
   all.Tell("1,000 sprites drawn, times what the shortest code takes", all.Of("DrawnByTheGame") / all.Of("DrawnByHand"),
            1.1);
 }

@@ -5,12 +5,12 @@
 #include <fstream>
 #include <set>
 #include <sstream>
-#include <thread>
 
 #include "engine/assets/drawing.h"
 #include "engine/assets/package.h"
 #include "engine/log.h"
 #include "engine/run/frames_test.h"
+#include "engine/run/posted.h"
 #include "engine/sound/device.h"
 #include "engine/sound/track.h"
 #include "engine/store/files.h"
@@ -194,7 +194,7 @@ TEST_F(Heard, MusicBeginsPausesFadesAndEndsWithoutClicks) {
   SoundPlayer player;
   player.SetClip(SoundClip("default_bgm"));
   player.Play();
-  for (int i = 0; i < 1000 && highest == 0; i++, std::this_thread::sleep_for(10ms)) largestStep(0.01f);
+  FinishBackgroundWork();
   const float usual = largestStep(3);
   ASSERT_GT(highest, 0.02f);
 
@@ -221,8 +221,7 @@ TEST_F(Heard, MusicOfAnotherLevelLeavesTheMemory) {
   for (const char* name : {"watersort_bgm", "pet_bgm", "default_bgm"}) {
     player.SetClip(SoundClip(name));
     player.Play();
-    auto samples = inside::FindRecording(name)->samples.lock();
-    for (int i = 0; i < 1000 && !samples->isReady; i++) std::this_thread::sleep_for(10ms);
+    FinishBackgroundWork();
     std::vector<std::int16_t> pairs(8820);
     inside::Mix(pairs.data(), 4410);
   }

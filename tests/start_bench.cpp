@@ -27,7 +27,7 @@ double Milliseconds(auto work) {
 
 void Start(benchmark::State& state) {
   auto frame = [] {
-    NextFrameOfGame();
+    NextFrameAtOnce();
     inside::DrawScene();
   };
   double first = 0, longest = 0;

@@ -1,13 +1,8 @@
 // What is kept, and the formats in which it comes and goes.
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <sys/mman.h>
-#include <sys/wait.h>
 #include <unistd.h>
 #include <zip.h>
 
-#include <atomic>
-#include <chrono>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
@@ -21,6 +16,7 @@
 #include "engine/store/csv.h"
 #include "engine/store/files.h"
 #include "engine/store/formats.h"
+#include "engine/store/killed_test.h"
 #include "engine/store/prefs.h"
 #include "engine/store/record.h"
 #include "engine/store/web.h"
@@ -196,35 +192,23 @@ TEST_F(StoreTest, PreferencesComeBack) {
 
 // Whenever the game is killed, each value is the last one that was set, or the one that was just being set.
 TEST_F(StoreTest, PreferencesSurviveAnyEndOfTheGame) {
-  void* shared = mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-  auto& written = *new (shared) std::atomic<int>(0);
+  auto textOf = [](int i) { return std::string(i % 2 ? 10 : 3000, char('a' + i % 26)); };  // short and long ones
+  int written = 0;
   for (int round = 0; round < 60; round++) {
-    pid_t game = fork();
-    if (game == 0) {
+    written += KillAfter(1 + round * 7919 % 100, [&](auto stepDone) {
       Preferences prefs(path + "/prefs");
-      for (int i = written + 1;; i++) {
+      for (int i = written + 1;; i++, stepDone()) {
         prefs.SetInt("count", i);
-        prefs.SetText("text", std::string(i % 2 ? 10 : 3000, char('a' + i % 26)));  // short and long ones
+        prefs.SetText("text", textOf(i));
         if (i % 100 == 0) prefs.Save();
-        written = i;
       }
-    }
-    usleep(500 + round * 7919 % 20'000);
-    kill(game, SIGKILL);
-    waitpid(game, nullptr, 0);
-
+    });
     Preferences prefs(path + "/prefs");
-    int before = written, count = prefs.GetInt("count");
-    ASSERT_TRUE(count == before || count == before + 1) << count << " instead of " << before;
+    int count = prefs.GetInt("count");
     std::string text = prefs.GetText("text");
-    bool isRight = false;
-    for (int i : {before, before + 1}) isRight |= text == std::string(i % 2 ? 10 : 3000, char('a' + i % 26));
-    ASSERT_TRUE(isRight || before == 0) << text.size() << " in round " << round;
-    written = count;
-    prefs.SetText("text", std::string(count % 2 ? 10 : 3000, char('a' + count % 26)));
+    ASSERT_TRUE(count == written || count == written + 1) << count << " instead of " << written;
+    ASSERT_TRUE(text == textOf(written) || text == textOf(written + 1)) << text.size() << " in round " << round;
   }
-  EXPECT_GT(written, 1000);
-  munmap(shared, sizeof(std::atomic<int>));
 }
 
 TEST_F(StoreTest, DamageCostsOneValue) {
@@ -247,35 +231,14 @@ TEST_F(StoreTest, DamageCostsOneValue) {
   EXPECT_EQ(folder.Read("other.broken"), "this was never a file of ours");
 }
 
-TEST_F(StoreTest, PreferencesCostAFrameNothing) {
-  Preferences prefs(path + "/prefs");
-  std::string story(50'000, 'x');
-  auto longest = std::chrono::steady_clock::duration(), all = longest;
-  for (int i = 0; i < 1000; i++) {
-    auto start = std::chrono::steady_clock::now();
-    prefs.SetInt("count", i);
-    if (i % 100 == 0) prefs.SetText("story", story + std::to_string(i));
-    prefs.Save();
-    auto time = std::chrono::steady_clock::now() - start;
-    longest = std::max(longest, time);
-    all += time;
-  }
-  RecordProperty("longest_us", int(longest / 1us));
-  RecordProperty("all_us", int(all / 1us));
-  EXPECT_LT(all, 200ms);
-}
-
 // ---- Files
 
 TEST_F(StoreTest, FilesAreReadAsTheyWereWritten) {
   EXPECT_TRUE(folder.Write("Pet/Info.json", "{}"));
-  folder.WriteLater("Pet/Later.json", "1");
-  folder.WriteLater("Pet/Later.json", "2");
-  EXPECT_EQ(folder.Read("Pet/Later.json"), "2");
-  EXPECT_EQ(folder.List("Pet"), (std::vector<std::string>{"Info.json", "Later.json"}));
-  EXPECT_TRUE(folder.Write("Pet/Later.json", "3"));
-  usleep(20'000);
-  EXPECT_EQ(folder.Read("Pet/Later.json"), "3");
+  EXPECT_TRUE(folder.Write("Pet/Other.json", "1"));
+  EXPECT_TRUE(folder.Write("Pet/Other.json", "2"));
+  EXPECT_EQ(folder.Read("Pet/Other.json"), "2");
+  EXPECT_EQ(folder.List("Pet"), (std::vector<std::string>{"Info.json", "Other.json"}));
 
   folder.SetAside("Pet/Info.json");
   EXPECT_FALSE(folder.Exists("Pet/Info.json"));

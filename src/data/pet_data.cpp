@@ -104,7 +104,10 @@ void LoadUserPetInfo() {
   SaveUserPetInfo();
 }
 
-void SaveUserPetInfo() { DataFolder().WriteLater(petFile, ToJson(userPets).ToText()); }
+// At once: what the player's progress says of a pet is written after this, and must never be ahead of it.
+void SaveUserPetInfo() {
+  if (!DataFolder().Write(petFile, ToJson(userPets).ToText())) LogError("The pets can't be saved");
+}
 
 PetInfo* GetPetInfoWithId(std::string_view petId) {
   auto found = std::ranges::find(userPets.UserPetList, petId, &PetInfo::ID);

@@ -1,11 +1,9 @@
 // The player's pets, and the eggs they come from.
 #include "data/pet_data.h"
 
-#include <signal.h>
-#include <sys/wait.h>
-
 #include "data/player_test.h"
 #include "data/user_data.h"
+#include "engine/store/killed_test.h"
 
 namespace {
 
@@ -24,31 +22,18 @@ constexpr auto Read = ReadRecord<UserPetData>;
 
 }  // namespace
 
-// The first test, as the game that is killed must begin its own thread for writing.
 TEST_F(PetDataTest, ThePetsOutliveAnyEndOfTheGame) {
-  int last = 0;
+  AddPetInfo({.ID = "A"});
+  int meals = 0;
   for (int round = 0; round < 30; round++) {
-    pid_t game = fork();
-    if (game == 0) {
-      LoadUserPetInfo();
-      if (UserPetInfo().UserPetList.empty()) AddPetInfo({.ID = "A"});
-      for (PetInfo pet = UserPetInfo().UserPetList[0];; usleep(100)) {
-        pet.Food++;
-        pet.Name = std::string(size_t(pet.Food) % 5000, 'x');
-        UpdatePetInfo(pet);
-      }
-    }
-    usleep(5'000 + round * 7919 % 20'000);
-    kill(game, SIGKILL);
-    waitpid(game, nullptr, 0);
-    UserPetData pets = Read(folder.Read("Pet/UserPetInfo.json").value_or(R"({"UserPetList":[]})"));
-    if (pets.UserPetList.empty()) continue;
-    int food = int(pets.UserPetList[0].Food);
-    EXPECT_EQ(pets.UserPetList[0].Name.value_or("").size(), size_t(food) % 5000);
-    EXPECT_GE(food, last);
-    last = food;
+    meals += KillAfter(1 + round % 5, [&](auto stepDone) {
+      for (int i = meals + 1;; i++, stepDone())
+        UpdatePetInfo({.ID = "A", .Name = std::string(i * 100 % 5000, 'x'), .Food = double(i)});
+    });
+    PetInfo pet = Read(folder.Read("Pet/UserPetInfo.json").value()).UserPetList.at(0);
+    ASSERT_TRUE(pet.Food == meals || pet.Food == meals + 1) << pet.Food << " instead of " << meals;
+    EXPECT_EQ(pet.Name->size(), size_t(pet.Food) * 100 % 5000);
   }
-  EXPECT_GT(last, 5);
 }
 
 TEST_F(PetDataTest, EggsComeInTheirOrder) {

@@ -10,6 +10,7 @@
 #include "data/engine_setting.h"
 #include "engine/assets/package.h"
 #include "engine/log.h"
+#include "engine/run/posted.h"
 #include "engine/store/files.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
@@ -34,9 +35,10 @@ class PlayerTest : public testing::Test {
     });
   }
   ~PlayerTest() override {
+    FinishBackgroundWork();
     ListenToLog({});
     SetWallClock({});
-    for (const std::string& name : DataFolder().List("")) DataFolder().Remove(name);  // also what waits to be written
+    EngineSetting::Reopen();  // nothing is being written any more
     std::filesystem::remove_all(path);
   }
 

@@ -9,6 +9,7 @@
 #include "engine/log.h"
 #include "engine/messages.h"
 #include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "foundation/animation_helper.h"
 #include "foundation/bezier.h"
 #include "foundation/engine_extension.h"
@@ -17,7 +18,6 @@
 #include "foundation/other_helper.h"
 #include "foundation/res_manager.h"
 #include "foundation/scene_components.h"
-#include "foundation/soon_test.h"
 #include "foundation/threads.h"
 
 namespace {

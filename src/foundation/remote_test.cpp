@@ -9,11 +9,11 @@
 #include "engine/assets/package.h"
 #include "engine/log.h"
 #include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "engine/store/files.h"
 #include "engine/store/web.h"
 #include "foundation/remote_res_manager.h"
 #include "foundation/resource_cipher.h"
-#include "foundation/soon_test.h"
 #include "foundation/texture_loader.h"
 
 namespace {

@@ -3,7 +3,7 @@
 
 #include "data/player_test.h"
 #include "engine/draw/gpu.h"
-#include "foundation/soon_test.h"
+#include "engine/run/frames_test.h"
 
 namespace {
 

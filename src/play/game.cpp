@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "data/server_config.h"
+#include "engine/run/posted.h"
 #include "engine/store/files.h"
 #include "game/level.h"
 #include "game/level_table.h"
@@ -31,7 +32,11 @@ struct NewPlayer {
     GameLauncher::SortScreen();
     ConfigManager::Instance()->FetchAndFillOnlineData();
   }
-  ~NewPlayer() { std::filesystem::remove_all(folder); }
+  ~NewPlayer() {
+    FinishBackgroundWork();
+    EngineSetting::Reopen();  // nothing is being written any more
+    std::filesystem::remove_all(folder);
+  }
 };
 
 void Install() { static const NewPlayer player; }

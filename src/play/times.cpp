@@ -31,7 +31,7 @@ int TimeLevel(const std::string& level) {
   std::vector<double> frames;
   Hand hand([&] {
     double begin = Milliseconds();
-    NextFrameOfGame();
+    NextFrameAtOnce();
     if (!IsWon()) frames.push_back(Milliseconds() - begin);
   });
   std::string failure = Play(ReadScriptOf(level), hand);

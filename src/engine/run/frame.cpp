@@ -39,6 +39,11 @@ void SetPhysicsStep(Seconds time) { step = std::max(1, int(std::lround(time.coun
 Seconds PhysicsStep() { return Seconds(float(step) / 3000); }
 
 void NextFrameOfGame() {
+  FinishBackgroundWork();
+  NextFrameAtOnce();
+}
+
+void NextFrameAtOnce() {
   using namespace inside;
   clock.realFrame++;
   if (clock.isRunning) clock.gameFrame++;

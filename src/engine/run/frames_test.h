@@ -8,4 +8,10 @@ inline void Frames(int count) {
   for (int i = 0; i < count; i++) engine::NextFrameOfGame();
 }
 
+// The game goes on until that is true, for a minute of its own time at most.
+bool Soon(auto isTrue) {
+  for (int i = 0; i < 60 * 60 && !isTrue(); i++) engine::NextFrameOfGame();
+  return isTrue();
+}
+
 #endif

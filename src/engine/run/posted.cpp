@@ -1,8 +1,10 @@
 #include "engine/run/posted.h"
 
+#include <condition_variable>
 #include <deque>
 #include <mutex>
 #include <thread>
+#include <utility>
 
 #include "engine/objects/object.h"
 
@@ -12,6 +14,8 @@ namespace {
 
 std::mutex mutex;
 std::deque<std::function<void()>> posted;
+int workers = 0;  // in the background
+std::condition_variable hasNoWorkers;
 const std::thread::id mainThread = std::this_thread::get_id();
 
 }  // namespace
@@ -37,10 +41,19 @@ void RunPosted() {
 bool IsMainThread() { return std::this_thread::get_id() == mainThread; }
 
 void InBackground(std::function<void()> work, std::function<void()> then) {
+  std::lock_guard lock(mutex);
   std::thread([work = std::move(work), then = std::move(then)]() mutable {
-    inside::Guard(work);
+    inside::Guard(std::exchange(work, nullptr));
     if (then) Post(std::move(then));  // what it holds is freed on the main thread
+    std::lock_guard lock(mutex);
+    if (--workers == 0) hasNoWorkers.notify_all();
   }).detach();
+  workers++;
+}
+
+void FinishBackgroundWork() {
+  std::unique_lock lock(mutex);
+  hasNoWorkers.wait(lock, [] { return workers == 0; });
 }
 
 }  // namespace engine

@@ -13,6 +13,7 @@ bool IsMainThread();
 
 // On a thread of its own; `then` runs in a later frame.
 void InBackground(std::function<void()> work, std::function<void()> then = {});
+void FinishBackgroundWork();  // waits for all of it
 
 }  // namespace engine
 #endif

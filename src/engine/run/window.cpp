@@ -119,7 +119,7 @@ bool NextFrameInWindow(const std::function<void()>& drawOver) {
     return false;
   }
   bool hasTime = WaitForFrame();
-  NextFrameOfGame();
+  NextFrameAtOnce();
   AskForLetters();
   if (!hasTime) return true;
   inside::DrawScene();

@@ -21,12 +21,11 @@ class Folder {
   std::optional<std::string> Read(std::string_view name) const;
   std::vector<std::string> List(std::string_view name) const;  // what a folder holds, by name; "" is this one
 
-  // Whatever happens, the file is the old one or the new one. Missing folders are made.
+  // Whatever happens, the file is the old one or the new one. Missing folders are made. Any thread may write.
   bool Write(std::string_view name, std::string_view bytes) const;
-  void WriteLater(std::string_view name, std::string bytes) const;  // costs the frame nothing; is read at once
-  bool Create(std::string_view name) const;                         // a folder
-  void Remove(std::string_view name) const;                         // a file, or a folder with all that is in it
-  void SetAside(std::string_view name) const;                       // an unreadable file: it is kept as "X.broken"
+  bool Create(std::string_view name) const;    // a folder
+  void Remove(std::string_view name) const;    // a file, or a folder with all that is in it
+  void SetAside(std::string_view name) const;  // an unreadable file: it is kept as "X.broken"
 
  private:
   std::string path_;
