@@ -6,6 +6,7 @@
 #include "engine/run/frames_test.h"
 #include "engine/store/web.h"
 #include "engine/touch/fingers.h"
+#include "ui/finger_guides.h"
 #include "ui/forms.h"
 
 namespace {

@@ -5,14 +5,13 @@
 
 #include "data/env.h"
 #include "data/game_setup.h"
+#include "data/release_mode_tool.h"
+#include "data/sr_options.h"
+#include "data/user_data.h"
 #include "engine/assets/package.h"
 #include "engine/messages.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
-#include "game/services.h"
-#include "services/adjust_sdk.h"
-#include "services/release_mode_tool.h"
-#include "services/sr_options.h"
 
 namespace {
 
@@ -76,12 +75,9 @@ const QZVSwitcherConfig& RemoteConfig() {
   return remoteConfig ? *remoteConfig : usual;
 }
 
-void SetRemoteConfig(QZVSwitcherConfig config) {
+bool SetRemoteConfig(QZVSwitcherConfig config) {
   remoteConfig = std::move(config);
-  AB_MODE_TYPE group = Env::ABMode();
-  bool isVaried = remoteConfig->UpdateConfigWithABTestConfig(group);
-  if (isVaried) EventLogger::LogFirstEvent(group == AB_MODE_TYPE::B ? "is_b" : "is_a");
-  else Log("Close ABTest!");
+  return remoteConfig->UpdateConfigWithABTestConfig(Env::ABMode());
 }
 
 void SaveRemoteConfig() {
@@ -100,7 +96,12 @@ std::string UpdateConfigWithMediaConfig(std::string_view mediaSource, std::strin
 
 // ---- The player
 
-bool IsADUser() { return SROptions::AdUserBoolean || (AdjustSDK::IsAdUser() && !ReleaseModeTool::IsReleaseMode()); }
+bool IsAttributedToAd() {
+  const std::string network = attributedNetwork.value_or(UserData::AdjustNetwork);
+  return !network.empty() && network != "Organic" && network != "No User Consent";
+}
+
+bool IsADUser() { return SROptions::AdUserBoolean || (IsAttributedToAd() && !ReleaseModeTool::IsReleaseMode()); }
 std::string GetABModePrefix() { return Env::ABMode() == AB_MODE_TYPE::B ? "B_" : "A_"; }
 std::string GetABModeSuffix() { return Env::ABMode() == AB_MODE_TYPE::B ? "_B" : "_A"; }
 bool OpenScreenShot() { return SROptions::OpenScreenShot; }

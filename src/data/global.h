@@ -38,17 +38,20 @@ bool IsBottomBannerValid();  // it may be shown at all
 
 // ---- Switches and numbers that can be changed without a new version of the game
 const QZVClient::QZVSwitcherConfig& RemoteConfig();
-void SetRemoteConfig(QZVClient::QZVSwitcherConfig);  // as a login brought it; this player's variant is applied
-void SaveRemoteConfig();                             // for the next start
+// As a login brought it. True: it has a variant for this player, which is applied.
+bool SetRemoteConfig(QZVClient::QZVSwitcherConfig);
+void SaveRemoteConfig();  // for the next start
 // Applies what is meant for players who came that way, and saves it. The answer is its name, "" if there is none.
 std::string UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign);
 
 // ---- The player
-bool IsADUser();                 // came through an ad
-std::string GetABModePrefix();   // "A_" or "B_"
-std::string GetABModeSuffix();   // "_A" or "_B"
-bool OpenScreenShot();           // a tester takes pictures of levels
-std::int64_t GetRegisterTime();  // of the first start, in milliseconds since 1970
+inline std::optional<std::string> attributedNetwork;  // through which the player came, as this start was told
+bool IsAttributedToAd();                              // until then, as an earlier start was told
+bool IsADUser();                                      // the game treats the player as one who came through an ad
+std::string GetABModePrefix();                        // "A_" or "B_"
+std::string GetABModeSuffix();                        // "_A" or "_B"
+bool OpenScreenShot();                                // a tester takes pictures of levels
+std::int64_t GetRegisterTime();                       // of the first start, in milliseconds since 1970
 
 // ---- Numbers, times and texts
 std::string GetSimpleNumber(int);   // "999", "1.50K", "2.35M", "1.00B"

@@ -3,9 +3,9 @@
 
 #include "data/env.h"
 #include "data/player_test.h"
+#include "data/sr_options.h"
 #include "data/user_data.h"
 #include "engine/messages.h"
-#include "services/sr_options.h"
 
 namespace {
 

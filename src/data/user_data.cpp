@@ -5,9 +5,9 @@
 #include "data/data_manager.h"
 #include "data/game_setup.h"
 #include "data/pet_data.h"
+#include "data/sr_options.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
-#include "game/game_controller.h"
 
 namespace {
 
@@ -90,7 +90,7 @@ int GetCategoryNextLevel(GameCategoryEnum category) {
   if (ids.empty()) return 0;
   auto next = std::ranges::find_if(ids, [&](const std::string& id) { return !Holds(finished, id); });
   int current = GetCurrentLevelIndexWithId(category);
-  bool playsCurrent = current != -1 && GameController::IsPalyLastLevel && GameSetup::appConfig().InDebugMode;
+  bool playsCurrent = current != -1 && SROptions::IsPalyLastLevel && GameSetup::appConfig().InDebugMode;
   if (next != ids.end()) return playsCurrent ? current : int(next - ids.begin()) + 1;
   return std::max(GetCategoryLastLevel(NameOf(category)), 0) % int(ids.size()) + 1;
 }

@@ -5,9 +5,9 @@
 #include "data/game_setup.h"
 #include "data/pet_data.h"
 #include "data/player_test.h"
+#include "data/sr_options.h"
 #include "data/version.h"
 #include "engine/store/prefs.h"
-#include "game/game_controller.h"
 
 namespace {
 
@@ -97,11 +97,11 @@ TEST_F(UserDataTest, GoesOnWithTheNextLevel) {
   EXPECT_EQ(UserData::GetCurrentLevelIndexWithId(oneLine), 2);
 
   UserData::SetCategoryLevelFinishedList("OneLine", {"B"});
-  GameController::IsPalyLastLevel = true;
+  SROptions::IsPalyLastLevel = true;
   EXPECT_EQ(UserData::GetCategoryNextLevel(oneLine), 1);
   GameSetup::appConfig().InDebugMode = true;
   EXPECT_EQ(UserData::GetCategoryNextLevel(oneLine), 2);
-  GameController::IsPalyLastLevel = GameSetup::appConfig().InDebugMode = false;
+  SROptions::IsPalyLastLevel = GameSetup::appConfig().InDebugMode = false;
 }
 
 TEST_F(UserDataTest, SpentCoinsStayGained) {

@@ -4,7 +4,6 @@
 #include <atomic>
 #include <thread>
 
-#include "data/global.h"
 #include "engine/assets/package.h"
 #include "engine/log.h"
 #include "engine/messages.h"
@@ -156,9 +155,8 @@ TEST_F(ManagersTest, ToolsStayOnTheScreen) {
   EXPECT_EQ(OtherHelper::CheckoutToolPos({-5, 3000, 7}), Vec(0, 1920, 7));
   EXPECT_EQ(OtherHelper::CheckoutToolPos({500, 600, 1}), Vec(500, 600, 1));
   EXPECT_TRUE(OtherHelper::ChenkOutToolPos({500, 1921}));
-  float banner = Global::BannerHeight();
-  EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, -1}), Vec(10, banner));
-  EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, 1900}), Vec(10, 1920 - 257));
+  EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, -1}, 180), Vec(10, 180));
+  EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, 1900}, 180), Vec(10, 1920 - 257));
   SetScreen(1125, 2436);
 }
 

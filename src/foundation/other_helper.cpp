@@ -1,7 +1,5 @@
 #include "foundation/other_helper.h"
 
-#include "data/global.h"
-
 namespace QZCommon {
 
 // An area without any height, as a high banner may leave, is its lower edge.
@@ -11,9 +9,8 @@ Vec OtherHelper::CheckoutToolPos(Vec position, Rect area) {
   return position;
 }
 
-Rect OtherHelper::ScreenInUI() {
-  float banner = Global::BannerHeight();
-  return {0, banner, Screen().width, Screen().height - TOP_UI_BOTTOM_HEIGHT - banner};
+Rect OtherHelper::ScreenInUI(float bannerHeight) {
+  return {0, bannerHeight, Screen().width, Screen().height - TOP_UI_BOTTOM_HEIGHT - bannerHeight};
 }
 
 bool OtherHelper::ChenkOutToolPos(Vec position) {

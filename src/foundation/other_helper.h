@@ -12,9 +12,11 @@ class OtherHelper : public Singleton<OtherHelper> {
 
   // The nearest point within the area, in pixels; its depth stays.
   static Vec CheckoutToolPos(Vec position, Rect area = Screen());
-  static Vec CheckoutScreenPosInUI(Vec position) { return CheckoutToolPos(position, ScreenInUI()); }
-  static Rect ScreenInUI();                   // between the banner and the upper buttons
-  static bool ChenkOutToolPos(Vec position);  // it lies outside the screen
+  static Vec CheckoutScreenPosInUI(Vec position, float bannerHeight) {
+    return CheckoutToolPos(position, ScreenInUI(bannerHeight));
+  }
+  static Rect ScreenInUI(float bannerHeight);  // between the banner and the upper buttons
+  static bool ChenkOutToolPos(Vec position);   // it lies outside the screen
 
   static void SetDelay(Callback<> callback);         // called at the end of the next frame
   static std::string MonthStringWithInt(int month);  // "Jan" to "Dec"; "" for any other number

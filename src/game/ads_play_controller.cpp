@@ -1,20 +1,31 @@
 #include "game/ads_play_controller.h"
 
 #include "data/game_setup.h"
+#include "data/release_mode_tool.h"
+#include "data/sr_options.h"
 #include "engine/random.h"
 #include "engine/time.h"
+#include "game/dot_event.h"
+#include "game/level_overlay.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
-#include "services/dot_event.h"
+#include "game/ui_extension.h"
+#include "services/event_logger.h"
 #include "services/outside.h"
-#include "services/release_mode_tool.h"
-#include "services/sr_options.h"
-#include "ui/InGameView/in_game_view.h"
-#include "ui/forms.h"
 
 namespace AdsPlayController {
 
 namespace {
+
+struct AdPanel : AdUnit {
+  std::optional<AdInfo> Ready() const override { return AdInfo{.networkName = "Calmo"}; }
+  Answer<AdResult> Show() override {
+    Later<AdResult> result;
+    Answer<AdResult> answer = result.Ask();
+    if (!ViewController::ShowTopView("AdForm", 900, {result})) result.Give({AdEnd::Failed});
+    return answer;
+  }
+};
 
 struct Asked {
   std::string place;                            // as it is reported
@@ -23,7 +34,7 @@ struct Asked {
 };
 
 struct Ads : Component {
-  std::shared_ptr<AdUnit> rewarded = AdUnit::Panel(), interstitial;
+  std::shared_ptr<AdUnit> rewarded = Panel(), interstitial;
   Seconds lastPlayTime = TimeSinceStart();  // the first interstitial, too, has to wait for its time
   bool isShowing = false;
   bool isBannerCreate = false, HasLoadedBanner = false, HasCallShownBanner = false;
@@ -133,6 +144,8 @@ double Probability(INTERSTITIAL_PLACE place) {
 
 }  // namespace
 
+std::shared_ptr<AdUnit> Panel() { return std::make_shared<AdPanel>(); }
+
 void Init(std::shared_ptr<AdUnit> rewarded, std::shared_ptr<AdUnit> interstitial) {
   Instance().rewarded = std::move(rewarded);
   Instance().interstitial = std::move(interstitial);
@@ -186,7 +199,7 @@ void SetInputEnabled(bool enabled) {
   ViewController::EnableTouch(enabled);
   if (enabled) SoundMgr::ContinueBGM();
   else SoundMgr::PauseBGM();
-  Ref<InGameView> overlay = ViewController::GetView<InGameView>("InGameView");
+  Ref<LevelOverlay> overlay = LevelOverlay::Find();
   if (!overlay) return;
   if (enabled) overlay->StartCalmoCountdown();
   else overlay->StopCalmoCountdown();

@@ -29,7 +29,8 @@ void DestroyBanner();
 float BannerHeight();  // that is covered now, in pixels
 
 // ---- Where ads come from
-void UpdateAdIds();  // from now on those for versions that are being reviewed
+std::shared_ptr<AdUnit> Panel();  // a moment to breathe, where there are no ads
+void UpdateAdIds();               // from now on those for versions that are being reviewed
 void Init(std::shared_ptr<AdUnit> rewarded, std::shared_ptr<AdUnit> interstitial);
 
 }  // namespace AdsPlayController

@@ -3,11 +3,11 @@
 
 #include "data/game_setup.h"
 #include "data/player_test.h"
+#include "data/sr_options.h"
 #include "engine/run/frame.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "services/outside.h"
-#include "services/sr_options.h"
 
 namespace {
 

@@ -1,15 +1,18 @@
 #include "game/game_controller.h"
 
+#include "data/sr_options.h"
 #include "engine/assets/scene.h"
 #include "engine/draw/gpu.h"
 #include "engine/random.h"
+#include "game/ads_play_controller.h"
 #include "game/camera_helper.h"
 #include "game/game_record_manager.h"
 #include "game/level.h"
+#include "game/level_overlay.h"
 #include "game/level_reports.h"
 #include "game/level_table.h"
+#include "game/ui_extension.h"
 #include "services/outside.h"
-#include "ui/forms.h"
 
 namespace GameController {
 
@@ -34,8 +37,6 @@ const GameData::GameCategory* CategoryNamed(std::string_view id) {
   return found == GameData::categoryList().end() ? nullptr : &*found;
 }
 
-Ref<InGameView> Overlay() { return ViewController::GetView<InGameView>("InGameView"); }
-
 // ---- Beginning a level
 
 void Begin(Node scene) {
@@ -47,7 +48,7 @@ void Begin(Node scene) {
 void BeginCalmoLevel() {
   played.calmoLevel = GameData::calmoGameLevelList()[played.levelIndex - 1];
   const GameData::CalmoGameLevel& level = played.calmoLevel;
-  Ref<InGameView> overlay = Overlay();
+  Ref<LevelOverlay> overlay = LevelOverlay::Find();
   if (overlay) {
     overlay->ShowTitle(false);
     overlay->ShowSkipLevelBtn(true, true);
@@ -268,7 +269,7 @@ GameData::GameCategory ChooseCategory() {
 
 void ResetGameState() {
   screenShotIndex = 0;
-  LevelReports::curLevelIsSkipLevel = LevelReports::curLevelIsReplay = IsPalyLastLevel = false;
+  LevelReports::curLevelIsSkipLevel = LevelReports::curLevelIsReplay = SROptions::IsPalyLastLevel = false;
   LevelTable::ResetCamera();
   ResetGame();
   CameraHelper::CloseUIRecordCamera();
@@ -312,7 +313,7 @@ void GoHome() {
 // ---- The end of a level
 
 void GameWillFinishGame() {
-  if (Ref<InGameView> overlay = Overlay()) overlay->EndCalmoCountdown();
+  if (Ref<LevelOverlay> overlay = LevelOverlay::Find()) overlay->EndCalmoCountdown();
 }
 
 void FinishGame(std::string picture) { Finish(std::move(picture), std::nullopt); }

@@ -57,7 +57,6 @@ enum class GameWhere {                   // from where a level was entered, for 
 };
 // clang-format on
 inline GameWhere gameFromWhere{};
-inline bool IsPalyLastLevel = false;  // testers go on with the level that was entered last, also if it was finished
 inline int curLevelAdCount = 0, curLevelTotalAdCount = 0;  // watched to their end in this level
 inline int curLevelUseHintsCount = 0;
 inline int LastLevelPlayAds = 0;         // the level after which the completion screen has shown its last ad

@@ -3,9 +3,9 @@
 
 #include "data/player_test.h"
 #include "data/server_config.h"
+#include "data/sr_options.h"
 #include "engine/run/frame.h"
 #include "game/level.h"
-#include "services/sr_options.h"
 
 using namespace GameController;
 

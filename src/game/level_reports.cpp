@@ -1,10 +1,11 @@
 #include "game/level_reports.h"
 
 #include "data/data_manager.h"
+#include "data/release_mode_tool.h"
 #include "engine/time.h"
 #include "game/game_controller.h"
 #include "game/services.h"
-#include "services/release_mode_tool.h"
+#include "services/event_logger.h"
 
 namespace LevelReports {
 

@@ -3,19 +3,21 @@
 #include "data/data_manager.h"
 #include "data/env.h"
 #include "data/pet_data.h"
+#include "data/release_mode_tool.h"
 #include "data/server_config.h"
 #include "engine/assets/scene.h"
 #include "engine/messages.h"
 #include "engine/random.h"
 #include "engine/run/window.h"
+#include "game/check_notify_helper.h"
+#include "game/dot_event.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/start_gate.h"
 #include "game/view.h"
 #include "services/adjust_sdk.h"
-#include "services/dot_event.h"
+#include "services/event_logger.h"
 #include "services/notifications.h"
-#include "services/release_mode_tool.h"
 
 namespace {
 

@@ -1,14 +1,15 @@
 #include "game/start_gate.h"
 
+#include "data/release_mode_tool.h"
 #include "engine/messages.h"
 #include "engine/time.h"
 #include "foundation/engine_main_thread_dispatcher.h"
+#include "game/dot_event.h"
 #include "game/services.h"
 #include "game/start_setup.h"
-#include "services/dot_event.h"
 #include "services/event_back_ends.h"
+#include "services/event_logger.h"
 #include "services/notifications.h"
-#include "services/release_mode_tool.h"
 
 namespace {
 

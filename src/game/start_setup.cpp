@@ -1,14 +1,16 @@
 #include "game/start_setup.h"
 
 #include "data/env.h"
+#include "data/release_mode_tool.h"
 #include "engine/log.h"
 #include "foundation/engine_main_thread_dispatcher.h"
+#include "game/ads_play_controller.h"
 #include "game/services.h"
 #include "services/adjust_sdk.h"
 #include "services/conversion_data.h"
 #include "services/event_back_ends.h"
+#include "services/event_logger.h"
 #include "services/launch_control.h"
-#include "services/release_mode_tool.h"
 #include "services/user_info_cache.h"
 
 namespace GameSetup {
@@ -31,6 +33,7 @@ void RequestAppTracking() {
 
 void configAds() {
   using Config = QZVGameSetup::GameSetupConfig;
+  The<AdNetwork>().standIn = AdsPlayController::Panel();
   The<AdNetwork>().paid = [](AdInfo ad) { EventLogger::LogAdImpression(ad); };
   The<AdNetwork>().clicked = [](AdInfo ad) { EventLogger::LogAdClick(ad); };
   The<AdNetwork>().Start(appConfig().MaxSdkKey, [] {

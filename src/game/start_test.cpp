@@ -2,15 +2,16 @@
 #include "game/start.h"
 
 #include "data/player_test.h"
+#include "data/release_mode_tool.h"
 #include "engine/run/frame.h"
 #include "foundation/engine_main_thread_dispatcher.h"
 #include "game/services.h"
 #include "game/start_gate.h"
 #include "game/start_setup.h"
 #include "game/view.h"
+#include "services/event_logger.h"
 #include "services/launch_control.h"
 #include "services/outside.h"
-#include "services/release_mode_tool.h"
 
 namespace {
 

@@ -18,7 +18,6 @@ struct AdResult {
 
 class AdUnit {
  public:
-  static std::shared_ptr<AdUnit> Panel();  // where there are no ads
   // Of the device's ad network. One ad is always being loaded, or ready.
   static std::shared_ptr<AdUnit> OfNetwork(std::string QZVGameSetup::GameSetupConfig::* unitId);
   virtual ~AdUnit() = default;

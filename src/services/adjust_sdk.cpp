@@ -2,16 +2,15 @@
 
 #include "data/env.h"
 #include "data/game_setup.h"
+#include "data/global.h"
 #include "data/user_data.h"
 #include "engine/messages.h"
 #include "services/outside.h"
 
 namespace {
 
-std::optional<AttributionService::Attribution> attribution;  // of this start
-
 void Keep(const AttributionService::Attribution& changed) {
-  attribution = changed;
+  Global::attributedNetwork = changed.network;
   if (!changed.network.empty()) UserData::AdjustNetwork = changed.network;
   if (!changed.campaign.empty()) UserData::AdjustCampaign = changed.campaign;
   if (!changed.adgroup.empty()) UserData::AdjustAdgroup = changed.adgroup;
@@ -34,7 +33,4 @@ void AdjustSDK::Init() {
                                   [](auto changed) { Keep(changed); });
 }
 
-bool AdjustSDK::IsAdUser() {
-  std::string network = attribution ? attribution->network : std::string(UserData::AdjustNetwork);
-  return !network.empty() && network != "Organic" && network != "No User Consent";
-}
+bool AdjustSDK::IsAdUser() { return Global::IsAttributedToAd(); }

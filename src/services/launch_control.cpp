@@ -1,5 +1,6 @@
 #include "services/launch_control.h"
 
+#include "data/env.h"
 #include "data/game_setup.h"
 #include "data/global.h"
 #include "engine/messages.h"
@@ -29,7 +30,9 @@ bool RefreshConfig(const UserService::Reply& reply) {
   QZVClient::QZVUserInfoCache& cache = QZVClient::QZVUserInfoCache::Instance();
   cache.ReloadUser(output.user, output.utc_time);
   if (output.remote_config.switchers_config) {
-    Global::SetRemoteConfig(*output.remote_config.switchers_config);
+    bool isVaried = Global::SetRemoteConfig(*output.remote_config.switchers_config);
+    if (isVaried) EventLogger::LogFirstEvent(Env::ABMode() == AB_MODE_TYPE::B ? "is_b" : "is_a");
+    else Log("Close ABTest!");
     Global::SaveRemoteConfig();
   }
   Log("login success : " + std::to_string(reply.code) + " " + cache.CurrentUser().user_id);

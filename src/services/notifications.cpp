@@ -1,9 +1,8 @@
 #include "services/notifications.h"
 
+#include "data/engine_setting.h"
 #include "data/translations.h"
-#include "data/user_data.h"
 #include "engine/store/formats.h"
-#include "game/view.h"
 #include "services/outside.h"
 
 namespace {
@@ -51,11 +50,4 @@ void SevenDayNotification::CleanNotification() {
 std::int64_t SevenDayNotification::GetInstallDays() {
   double firstLaunch = ParseNumber(EngineSetting::GetString("FistLaunchTime")).value_or(double(UnixSeconds()));
   return std::int64_t((double(UnixSeconds()) - firstLaunch) / secondsOfDay);
-}
-
-Sequence CheckNotifyHelper::RequestAppNotifyAuthority() {
-  Log("[AppNotifyAuthority] RequestApp");
-  bool isGranted = co_await The<Permissions>().CheckNotices();
-  if (ViewController::FindView("PetNotificationView")) co_return;  // it asks by itself
-  if (isGranted) UserData::HasNotificationAuthority = true;
 }

@@ -4,9 +4,6 @@
 
 #include <cstdint>
 
-#include "engine/sequence.h"
-#include "foundation/singleton.h"
-
 namespace SevenDayNotification {
 
 void UpdateSevenDaysNotification(bool isClear);  // plans those that are left, without the old ones if they are cleared
@@ -14,11 +11,5 @@ void CleanNotification();
 std::int64_t GetInstallDays();  // since the first start
 
 }  // namespace SevenDayNotification
-
-// Whether the player lets us show any
-class CheckNotifyHelper : public Singleton<CheckNotifyHelper> {
- public:
-  Sequence RequestAppNotifyAuthority();
-};
 
 #endif

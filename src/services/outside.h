@@ -148,11 +148,12 @@ struct AdNetwork {
   virtual Answer<Loaded> Load(std::string unitId) {
     return AnswerNextFrame<Loaded>({.ad = AdInfo{.adUnitId = unitId, .networkName = "Calmo", .format = "rewarded"}});
   }
-  virtual Answer<AdResult> Show(std::string /*unitId*/) { return AdUnit::Panel()->Show(); }
+  virtual Answer<AdResult> Show(std::string /*unitId*/) { return standIn->Show(); }
   virtual void CreateBanner(std::string /*unitId*/, Callback<> /*loaded*/) {}  // at the lower edge, not to be seen yet
   virtual void ShowBanner(bool /*isShown*/) {}
   virtual void DestroyBanner() {}
-  Callback<AdInfo> paid, clicked;  // also by banners
+  Callback<AdInfo> paid, clicked;   // also by banners
+  std::shared_ptr<AdUnit> standIn;  // what a desktop shows in the place of an ad
 };
 
 // ---- Who hears of what happens in the game

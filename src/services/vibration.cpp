@@ -1,9 +1,9 @@
 #include "services/vibration.h"
 
 #include "data/global.h"
+#include "data/sr_options.h"
 #include "engine/time.h"
 #include "services/outside.h"
-#include "services/sr_options.h"
 
 namespace Vibration {
 

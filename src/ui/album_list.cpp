@@ -1,7 +1,9 @@
 #include "ui/album_list.h"
 
+#include "game/ads_play_controller.h"
 #include "game/services.h"
 #include "game/view.h"
+#include "services/event_logger.h"
 
 namespace {
 

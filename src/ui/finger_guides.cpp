@@ -1,6 +1,6 @@
-// Screens that show the player what to do with a finger. They take no touches.
+#include "ui/finger_guides.h"
+
 #include "data/translations.h"
-#include "game/view.h"
 #include "ui/widgets/guide_hand.h"
 
 namespace {
@@ -48,6 +48,10 @@ const Gesture gestures[] = {
 }  // namespace
 
 // ---- A finger that shows what to do
+
+void FixFingerGuide::Init(const Values& data) {
+  if (auto step = data.Get<std::optional<GuideStep>>(0)) UpdateFixFingerGuide(*step);
+}
 
 void FixFingerGuide::UpdateFixFingerGuide(GuideStep step) {
   const Gesture& gesture = gestures[int(step)];

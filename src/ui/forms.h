@@ -1,16 +1,12 @@
-// What opens over all screens: a word in passing, a question, a curtain while the scene behind it changes.
+// What opens over all screens: a question, and the news that the device is offline.
 #ifndef UI_FORMS_H
 #define UI_FORMS_H
 
 #include "foundation/threads.h"
+#include "game/ui_extension.h"
 #include "game/view.h"
 
 namespace QZCommon {
-
-struct ToastParams {
-  std::string Msg;
-  Seconds Time{2};
-};
 
 // Callbacks get UserData, whatever it is.
 struct DialogParams {
@@ -34,13 +30,7 @@ struct DialogParams {
 
 namespace UIExtension {
 
-// UIExtension::OpenToast({.Msg = Translate("Video not available")});
-void OpenToast(ToastParams);
 void OpenDialog(DialogParams);
-
-// The screen is covered, `middle` changes what is behind, and it opens again. Nobody can touch anything meanwhile.
-void TransitionsBlack(Callback<> middle = {}, Callback<> completed = {});
-void TransitionsSpine(Callback<> middle = {}, Callback<> completed = {});
 
 }  // namespace UIExtension
 

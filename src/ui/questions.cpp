@@ -1,9 +1,11 @@
 // Small screens that ask one thing each: a rating, a little more time, the volume.
 #include "foundation/engine_main_thread_dispatcher.h"
 #include "foundation/str.h"
+#include "game/ads_play_controller.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/view.h"
+#include "services/event_logger.h"
 #include "services/google_review_manager.h"
 
 namespace {

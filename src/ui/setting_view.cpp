@@ -7,6 +7,7 @@
 #include "engine/store/web.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
+#include "services/event_logger.h"
 #include "ui/forms.h"
 
 namespace {

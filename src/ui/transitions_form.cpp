@@ -30,12 +30,3 @@ struct TransitionsForm : View {
 COMPONENT(TransitionsForm);
 
 }  // namespace
-
-void QZCommon::UIExtension::TransitionsBlack(Callback<> middle, Callback<> completed) {
-  Log("TransitionsForm,,");
-  ViewController::ShowTopView("TransitionsBlackForm", 1000, {std::move(middle), std::move(completed)});
-}
-
-void QZCommon::UIExtension::TransitionsSpine(Callback<> middle, Callback<> completed) {
-  ViewController::ShowTopView("TransitionsSpineForm", 1000, {std::move(middle), std::move(completed)});
-}

@@ -1,5 +1,6 @@
 // Stickers are all over a fridge, or a suitcase. The player peels them off, one after another.
 #include "levels/toolkit/peel/flip.h"
+#include "ui/finger_guides.h"
 
 struct FridgeTearStickerController : BaseController {
   Ref<FlipStickerDragScript> stickerParent_trans = Child("Stickers");

@@ -55,7 +55,8 @@ struct Fossil : Heap {
   }
 
   void Translate(Ref<Item> item, Vec pixels) override {
-    Vec point = QZCommon::OtherHelper::CheckoutScreenPosInUI(MainCamera()->ToScreen(hand_) + pixels);
+    Vec point =
+        QZCommon::OtherHelper::CheckoutScreenPosInUI(MainCamera()->ToScreen(hand_) + pixels, Global::BannerHeight());
     hand_ = MainCamera()->ToWorld(point);
     constexpr float topSpeed = 40;  // faster ones squeeze others through the ground
     item.Get<Body>()->CarryTo(hand_, topSpeed);

@@ -1,6 +1,6 @@
 // Stands in for ads where there are none: three seconds to breathe in and out, and the reward is the player's.
-#include "game/services.h"
 #include "game/view.h"
+#include "services/ad_unit.h"
 
 struct AdForm : PopUpView {
   Node bubble_ = Child("Bubble");
@@ -36,19 +36,3 @@ struct AdForm : PopUpView {
   }
 };
 COMPONENT(AdForm);
-
-namespace {
-
-struct AdPanel : AdUnit {
-  std::optional<AdInfo> Ready() const override { return AdInfo{.networkName = "Calmo"}; }
-  Answer<AdResult> Show() override {
-    Later<AdResult> result;
-    Answer<AdResult> answer = result.Ask();
-    if (!ViewController::ShowTopView("AdForm", 900, {result})) result.Give({AdEnd::Failed});
-    return answer;
-  }
-};
-
-}  // namespace
-
-std::shared_ptr<AdUnit> AdUnit::Panel() { return std::make_shared<AdPanel>(); }

@@ -1,8 +1,10 @@
 // A level is lost. The player tries it again, skips it, or plays something else.
 #include "engine/messages.h"
+#include "game/ads_play_controller.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/view.h"
+#include "services/event_logger.h"
 #include "ui/widgets/category_list.h"
 
 struct GameFailedView : View {

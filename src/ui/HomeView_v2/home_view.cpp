@@ -5,6 +5,7 @@
 #include "engine/time.h"
 #include "game/services.h"
 #include "game/view.h"
+#include "services/event_logger.h"
 #include "services/sound_utility.h"
 #include "ui/forms.h"
 #include "ui/widgets/category_list.h"

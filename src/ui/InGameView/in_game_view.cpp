@@ -1,11 +1,12 @@
 #include "ui/InGameView/in_game_view.h"
 
+#include "data/release_mode_tool.h"
 #include "engine/messages.h"
 #include "engine/time.h"
 #include "foundation/engine_extension.h"
 #include "foundation/time_utils.h"
+#include "game/ads_play_controller.h"
 #include "game/services.h"
-#include "services/release_mode_tool.h"
 
 void InGameView::Show() {
   btnBack_->OnClick({this, &InGameView::OnBack});

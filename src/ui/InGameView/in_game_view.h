@@ -6,7 +6,7 @@
 #ifndef UI_IN_GAME_VIEW_IN_GAME_VIEW_H
 #define UI_IN_GAME_VIEW_IN_GAME_VIEW_H
 
-#include "game/view.h"
+#include "game/level_overlay.h"
 #include "ui/widgets/hold_button.h"
 #include "ui/widgets/small_widgets.h"
 
@@ -17,27 +17,27 @@ enum class EventType { TryGrab, MoveLeftBegin = 10, MoveLeftEnd, MoveRightBegin,
 
 }  // namespace Catch
 
-class InGameView : public View {
+class InGameView : public LevelOverlay {
  public:
   // ---- Title, and ways out
-  void ShowTitle(bool show);
-  void SetTitleColor(Color);
+  void ShowTitle(bool show) override;
+  void SetTitleColor(Color) override;
   void SetBackCallback(Callback<> showAction, Callback<> dismissAction);  // the settings open, or close again
-  void ShowSkipLevelBtn(bool isCalmo, bool isShow);                       // only the main collection has it
-  void SetSkipLevelBtnCallback(Callback<> callback) { skipLevelCallback = std::move(callback); }
-  void SetBtnUnEnable();  // the level is won: it can't be left or skipped any more
+  void ShowSkipLevelBtn(bool isCalmo, bool isShow) override;              // only the main collection has it
+  void SetSkipLevelBtnCallback(Callback<> callback) override { skipLevelCallback = std::move(callback); }
+  void SetBtnUnEnable() override;  // the level is won: it can't be left or skipped any more
 
   // ---- The hint costs an ad: once, or every time if it isn't saved. On the right it takes the place of "skip".
   void ShowHintBtnWithCategoryAndLevelId(const GameData::GameCategory&, const std::string& levelId, Callback<>,
-                                         bool isRightPos);
+                                         bool isRightPos) override;
   void ShowHintBtnNoSaved(Callback<>, bool isRightPos);
 
   // ---- The time that the player has for a level
-  void ShowCalmoCountdownUI(bool show);
-  void StartCalmoCountdownAction();  // all of it
-  void StartCalmoCountdown();        // goes on
-  void StopCalmoCountdown();
-  void EndCalmoCountdown();  // for good
+  void ShowCalmoCountdownUI(bool show) override;
+  void StartCalmoCountdownAction() override;  // all of it
+  void StartCalmoCountdown() override;        // goes on
+  void StopCalmoCountdown() override;
+  void EndCalmoCountdown() override;  // for good
 
   // ---- Tools of puzzles. A count is what is left; at 0 the next one costs an ad.
   void ShowReplayBtn(bool isShow);       // among the tools

@@ -13,6 +13,7 @@
 #include "engine/run/frame.h"
 #include "engine/time.h"
 #include "engine/touch/fingers.h"
+#include "game/ads_play_controller.h"
 #include "game/services.h"
 #include "play/game.h"
 #include "play/script.h"

@@ -1,12 +1,13 @@
 // The levels of a category, page after page. Those that were finished can be played again.
 #include "data/game_setup.h"
+#include "data/release_mode_tool.h"
 #include "engine/messages.h"
 #include "foundation/engine_extension.h"
+#include "game/ads_play_controller.h"
 #include "game/game_record_manager.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/view.h"
-#include "services/release_mode_tool.h"
 #include "ui/forms.h"
 #include "ui/widgets/tile_list.h"
 

@@ -25,7 +25,3 @@ struct ToastForm : View {
 COMPONENT(ToastForm);
 
 }  // namespace
-
-void QZCommon::UIExtension::OpenToast(ToastParams params) {
-  ViewController::ShowTopView("ToastForm", 10000, {std::move(params)});
-}

@@ -1,5 +1,6 @@
 #include "ui/widgets/category_items.h"
 
+#include "data/sr_options.h"
 #include "game/services.h"
 
 bool SelectPartTypeItem::IsOpen() const { return UserData::GetGameCategoryUnlock(Category().categoryId); }
@@ -45,7 +46,7 @@ Sequence SelectPartTypeItem::Enter() {
   co_await subBody.ScaleTo(0.9f, 0.1s).ThereAndBack();
   if (!IsOpen()) co_return;
   GameController::SetTestGame(false);
-  GameController::IsPalyLastLevel = true;
+  SROptions::IsPalyLastLevel = true;
   GameController::gameFromWhere = GameController::GameWhere::homeIcon;
   GameController::EnterGame(Category());
 }

@@ -1,6 +1,7 @@
 // A silicone toy full of bubbles. The player presses every one of them.
 #include "levels/arcade/bubble_board.h"
 #include "levels/toolkit/guide/guides.h"
+#include "ui/InGameView/in_game_view.h"
 
 struct PopTouchController : BubbleBoard {
   const std::string popName = FromScene("popName");  // "Pop_1_e1c2a2": the toy, and its background

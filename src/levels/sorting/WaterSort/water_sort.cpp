@@ -1,9 +1,12 @@
 // Coloured water stands in layers. Pour it from tube to tube until each holds a single colour.
 // A category of its own, and one level of the main collection.
+#include "game/ads_play_controller.h"
 #include "game/game_record_manager.h"
 #include "levels/sorting/WaterSort/water_tube.h"
 #include "levels/sorting/tube_finger.h"
 #include "levels/sorting/tube_rows.h"
+#include "services/event_logger.h"
+#include "ui/InGameView/in_game_view.h"
 
 struct WaterSortController : BaseController {
   using Tube = Ref<TubeScript>;

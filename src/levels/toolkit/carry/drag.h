@@ -2,12 +2,14 @@
 #ifndef LEVELS_TOOLKIT_CARRY_DRAG_H
 #define LEVELS_TOOLKIT_CARRY_DRAG_H
 
+#include "data/global.h"
 #include "foundation/other_helper.h"
 #include "game/level.h"
 
 // Its centre, or the point so far from it, never leaves the area.
 void TranslateScreen(Node thing, Vec pixels, Rect area = Screen(), Vec centre = {});
-inline Rect ScreenInUI() { return QZCommon::OtherHelper::ScreenInUI(); }  // between the banner and the upper buttons
+// Between the banner and the upper buttons
+inline Rect ScreenInUI() { return QZCommon::OtherHelper::ScreenInUI(Global::BannerHeight()); }
 
 // What is carried swings a little, and comes to rest softly. This is only for the eye: its angle is what it was.
 class Sway : public Component {

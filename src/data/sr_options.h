@@ -1,6 +1,6 @@
 // Switches for whoever tests the game.
-#ifndef SERVICES_SR_OPTIONS_H
-#define SERVICES_SR_OPTIONS_H
+#ifndef DATA_SR_OPTIONS_H
+#define DATA_SR_OPTIONS_H
 
 namespace SROptions {
 
@@ -9,6 +9,9 @@ inline bool SkipAdBoolean = false;   // ads count as watched, and none is shown
 inline bool OpenScreenShot = false;  // levels have their pictures taken
 inline int VibrationValue = 15;      // milliseconds, and
 inline int AmplitudeValue = 255;     // how strong: what Vibrate() does
+
+// A category goes on with the level that was entered last, also if it was finished. It holds until the next reset.
+inline bool IsPalyLastLevel = false;
 
 }  // namespace SROptions
 

@@ -1,4 +1,4 @@
-#include "services/release_mode_tool.h"
+#include "data/release_mode_tool.h"
 
 #include "data/global.h"
 #include "data/version.h"

@@ -1,6 +1,6 @@
 // While a new version of the game is being reviewed by a store, it shows fewer ads.
-#ifndef SERVICES_RELEASE_MODE_TOOL_H
-#define SERVICES_RELEASE_MODE_TOOL_H
+#ifndef DATA_RELEASE_MODE_TOOL_H
+#define DATA_RELEASE_MODE_TOOL_H
 
 #include <string>
 

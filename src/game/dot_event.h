@@ -1,6 +1,6 @@
 // Events whose names and values are fixed.
-#ifndef SERVICES_DOT_EVENT_H
-#define SERVICES_DOT_EVENT_H
+#ifndef GAME_DOT_EVENT_H
+#define GAME_DOT_EVENT_H
 
 #include <string>
 

@@ -1,9 +1,10 @@
-#include "services/dot_event.h"
+#include "game/dot_event.h"
 
 #include <cmath>
 
 #include "engine/time.h"
 #include "game/services.h"
+#include "services/event_logger.h"
 
 namespace QZCommon::DotEvent {
 

@@ -1,0 +1,26 @@
+// What the game itself asks of the screen over a running level. All that a level may ask of it is in InGameView.
+#ifndef GAME_LEVEL_OVERLAY_H
+#define GAME_LEVEL_OVERLAY_H
+
+#include "game/view.h"
+
+class LevelOverlay : public View {
+ public:
+  static Ref<LevelOverlay> Find() { return ViewController::GetView<LevelOverlay>("InGameView"); }  // if it is open
+
+  virtual void ShowTitle(bool show) = 0;
+  virtual void SetTitleColor(Color) = 0;
+  virtual void ShowSkipLevelBtn(bool isCalmo, bool isShow) = 0;
+  virtual void SetSkipLevelBtnCallback(Callback<>) = 0;
+  virtual void SetBtnUnEnable() = 0;
+  virtual void ShowHintBtnWithCategoryAndLevelId(const GameData::GameCategory&, const std::string& levelId, Callback<>,
+                                                 bool isRightPos) = 0;
+
+  virtual void ShowCalmoCountdownUI(bool show) = 0;
+  virtual void StartCalmoCountdownAction() = 0;
+  virtual void StartCalmoCountdown() = 0;
+  virtual void StopCalmoCountdown() = 0;
+  virtual void EndCalmoCountdown() = 0;
+};
+
+#endif
