@@ -32,11 +32,15 @@ void Hand::PressTwo(Vec middle, Vec apart) {
   nextFrame_();
 }
 
-void Hand::Step(Vec point, Vec apart) {
+void Hand::Put(Vec point, Vec apart) {
   point_ = OnScreen(point), apart_ = apart;
   trail_.push_back(point_);
   MoveFinger(0, point_ + apart_);
   if (apart_ != Vec()) MoveFinger(1, point_ - apart_);
+}
+
+void Hand::Step(Vec point, Vec apart) {
+  Put(point, apart);
   nextFrame_();
 }
 
@@ -52,6 +56,11 @@ void Hand::MoveApart(Vec apart) {
 }
 
 void Hand::Nudge(Vec way) { Step(point_ + way * std::min(1.f, mostInFrame / std::max(Length(way), 1.f)), apart_); }
+
+void Hand::Flick(Vec way) {
+  Put(point_ + way, apart_);
+  Lift();
+}
 
 void Hand::Lift() {
   isDown_ = false;

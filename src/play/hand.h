@@ -21,6 +21,7 @@ class Hand {
   void MoveTo(Vec point, float speed = 1800);  // pixels a second; it sets out and arrives gently
   void MoveApart(Vec apart);                   // both, about the middle between them
   void Nudge(Vec way);                         // within one frame
+  void Flick(Vec way);                         // moves and is lifted within one frame
   void Lift();
 
   // For whoever draws it
@@ -30,6 +31,7 @@ class Hand {
   const std::vector<Vec>& Trail() const { return trail_; }  // since it went down last
 
  private:
+  void Put(Vec point, Vec apart);
   void Step(Vec point, Vec apart);
 
   std::function<void()> nextFrame_;

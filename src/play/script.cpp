@@ -28,7 +28,7 @@ struct Failure {
 
 constexpr Seconds patience = 20s;  // of somebody who waits for a thing
 constexpr Seconds longestRub = 90s;
-constexpr float slowly = 900, throwing = 6000;  // pixels a second
+constexpr float slowly = 900;  // pixels a second
 
 bool IsNumber(const std::string& word) {
   char* end = nullptr;
@@ -220,19 +220,24 @@ class Player {
     hand_.Lift();
   }
 
-  void Pull() { Stroke(slowly, 500, 0.1s); }
-  void Swipe() { Stroke(throwing, 700, 0s); }
+  void Pull() {
+    Vec way = BeginStroke(500);
+    hand_.MoveTo(hand_.Point() + way, slowly);
+    hand_.Wait(0.1s);
+    hand_.Lift();
+  }
 
-  void Stroke(float speed, float length, Seconds rest) {
+  void Swipe() { hand_.Flick(BeginStroke(700)); }
+
+  // The finger goes down. Brings the way that lies before it.
+  Vec BeginStroke(float length) {
     static const std::map<std::string, Vec> ways = {
         {"down", {0, -1}}, {"up", {0, 1}}, {"left", {-1, 0}}, {"right", {1, 0}}};
     auto way = ways.find(words_.empty() ? "" : words_.back());
     if (way == ways.end()) throw Failure{"which way? up, down, left or right"};
     if (words_.size() > 1) Touch(Ready(words_[0]));
     else WaitUntilAllRests(), hand_.Press(Screen().Centre() - way->second * (length / 2));
-    hand_.MoveTo(hand_.Point() + way->second * length, speed);
-    if (rest > 0s) hand_.Wait(rest);
-    hand_.Lift();
+    return way->second * length;
   }
 
   void Pinch() { TwoFingers({300, 300}, {60, 60}); }
@@ -381,7 +386,7 @@ class Player {
   void SeeWhetherItFollows(Node thing) {
     if (!thing || Length(asked_) < 4) return;
     Vec moved = PointOf(thing) - last_;
-    bool follows = moved.x * asked_.x + moved.y * asked_.y > 0.15f * Length(asked_) * Length(asked_);
+    bool follows = Dot(moved, asked_) > 0.15f * Dot(asked_, asked_);
     framesLeftBehind_ = follows ? 0 : framesLeftBehind_ + 1;
   }
 

@@ -9,7 +9,7 @@
 //   trace A B C                   goes down on the first and on through the others, and is lifted on the last
 //   turn Ring 90                  leads it around its middle by so many degrees, counter-clockwise
 //   pull down                     or up, left, right: slowly, from the middle of the screen; "pull Lid up" from there
-//   swipe Ball up                 the same, as quick as a throw
+//   swipe Ball up                 the same as a flick: the finger moves and is lifted within one frame
 //   pinch                         two fingers come together; "spread" is the other way round
 //
 //   see Level "12"                it is there, or comes soon, and has this text
