@@ -30,7 +30,7 @@ struct Hand : Component {
 
   void HandleFingerDown(const Finger&) override { Hear('d'); }
   void HandleFingerUpdate(const Finger& finger) override {
-    way = way + finger.delta;
+    way += finger.delta;
     gestures += finger.isFirstSwipe ? 'S' : finger.isSwiping ? 's' : '-';
     Hear('-');
   }
@@ -164,7 +164,7 @@ TEST_F(Touches, AFingerSwipesOrTaps) {
     if (!isAlone) PressFinger(1, {100, 100});
     Frames(1);
     for (float way : ways) {
-      MoveFinger(0, at = at + Vec(way, 0));
+      MoveFinger(0, at += Vec(way, 0));
       Frames(1);
     }
     LiftAllFingers();

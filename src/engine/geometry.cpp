@@ -6,13 +6,13 @@
 
 namespace engine {
 
-using inside::Cross, inside::Dot, inside::degree;
+using inside::Cross, inside::degree;
 
 namespace {
 
 Vec Unit(Vec v) {
   float length = Length(v);
-  return length > 1e-6f ? v * (1 / length) : Vec();
+  return length > 1e-6f ? v / length : Vec();
 }
 
 // A turn: the axis times the sine of half the angle, and its cosine.
@@ -51,7 +51,7 @@ float AngleBetween(Vec turn, Vec otherTurn) {
 Vec BlendAngles(Vec from, Vec to, float share) {
   Quaternion a = Quaternion::Of(from), b = Quaternion::Of(to);
   float dot = Dot(a, b);
-  if (dot < 0) b = {b.v * -1, -b.w}, dot = -dot;  // the same turn, seen from the near side
+  if (dot < 0) b = {-b.v, -b.w}, dot = -dot;  // the same turn, seen from the near side
   float angle = std::acos(std::min(dot, 1.0f)), whole = std::sin(angle);
   float ofA = 1 - share, ofB = share;
   if (whole > 1e-4f) ofA = std::sin(ofA * angle) / whole, ofB = std::sin(ofB * angle) / whole;

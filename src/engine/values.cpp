@@ -7,7 +7,7 @@
 
 namespace engine {
 
-float Length(Vec v) { return std::sqrt(v.x * v.x + v.y * v.y + v.z * v.z); }
+float Length(Vec v) { return std::sqrt(Dot(v, v)); }
 
 Rect Rect::Around(Vec centre, Vec size) { return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y}; }
 

@@ -34,6 +34,11 @@ struct Vec {
 constexpr Vec operator+(Vec a, Vec b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
 constexpr Vec operator-(Vec a, Vec b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
 constexpr Vec operator*(Vec a, float by) { return {a.x * by, a.y * by, a.z * by}; }
+constexpr Vec operator/(Vec a, float by) { return {a.x / by, a.y / by, a.z / by}; }
+constexpr Vec operator-(Vec a) { return {-a.x, -a.y, -a.z}; }
+constexpr Vec& operator+=(Vec& a, Vec b) { return a = a + b; }
+constexpr Vec& operator-=(Vec& a, Vec b) { return a = a - b; }
+constexpr float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 float Length(Vec);
 
 struct Rect {

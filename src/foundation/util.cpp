@@ -13,7 +13,7 @@ namespace {
 
 constexpr float nearly = 0.00001f;
 
-float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y; }
+float FlatDot(Vec a, Vec b) { return Dot({a.x, a.y}, b); }  // depth does not count here
 int Sign(float value) { return std::abs(value) <= nearly ? 0 : value > 0 ? 1 : -1; }
 
 // Which side of the line the point is on; exact, without a tolerance
@@ -34,7 +34,7 @@ template <class F> bool AnyEdge(const Polygon& polygon, F isRight) {
 int SignVector2Cross(Vec l, Vec r) { return Sign(Vector2Cross(l, r)); }
 
 bool IsPointOnLine(Vec point, Vec start, Vec end) {
-  return SignVector2Cross(point - start, point - end) == 0 && Dot(point - start, point - end) <= 0;
+  return SignVector2Cross(point - start, point - end) == 0 && FlatDot(point - start, point - end) <= 0;
 }
 
 bool IsPointOnConvexPolygonBoundary(Vec point, const Polygon& polygon) {
@@ -70,9 +70,9 @@ Vec CalculateNearestConvexPolygonBoundaryPoint(Vec point, const Polygon& polygon
   edgeIndex = 0;
   for (size_t i = 0; i < polygon.size(); i++) {
     Vec from = polygon[i], way = polygon[(i + 1) % polygon.size()] - from;
-    way = Length(way) > nearly ? way * (1 / Length(way)) : Vec();
-    Vec foot = from + way * Dot(point - from, way);
-    float distance = Dot(point - foot, point - foot);
+    way = Length(way) > nearly ? way / Length(way) : Vec();
+    Vec foot = from + way * FlatDot(point - from, way);
+    float distance = FlatDot(point - foot, point - foot);
     if (distance < least) least = distance, nearest = foot, edgeIndex = int(i);
   }
   return nearest;

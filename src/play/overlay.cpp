@@ -46,7 +46,7 @@ void Label(const std::string& text, Vec middle, float pixels, Color color) {
   DrawWords(draw::Write(text, {.size = pixels * draw::PixelSize(), .color = color}), middle);
 }
 
-void Dot(Vec middle, float pixels, Color color) { Line({middle, middle + Vec(0.01f, 0)}, pixels, color); }
+void Disc(Vec middle, float pixels, Color color) { Line({middle, middle + Vec(0.01f, 0)}, pixels, color); }
 
 // The outline of a circle, or of a shape with round corners.
 std::vector<Vec> Around(const Outline& shape) {
@@ -54,7 +54,7 @@ std::vector<Vec> Around(const Outline& shape) {
   for (int i = 0; i < 48; i++) {
     float angle = float(i) / 48 * 2 * std::numbers::pi_v<float>;
     Vec way(std::cos(angle), std::sin(angle));
-    auto outmost = std::ranges::max_element(shape.corners, {}, [&](Vec at) { return at.x * way.x + at.y * way.y; });
+    auto outmost = std::ranges::max_element(shape.corners, {}, [&](Vec at) { return Dot(at, way); });
     points.push_back(*outmost + way * shape.radius);
   }
   return points;
@@ -138,17 +138,17 @@ void DrawHand(const Hand& hand, draw::Texture target) {
   for (Vec tip : tips) {
     if (tip == Vec()) continue;
     float size = (hand.IsDown() ? 96 : 120) * unit, alpha = hand.IsDown() ? 1 : 0.4f;
-    Dot(tip + Vec(0, -8), size * 1.18f, Color(0.23f, 0.18f, 0.36f, 0.25f * alpha));
-    Dot(tip, size * 1.1f, Color(1, 1, 1, alpha));
-    Dot(tip, size * 0.9f, Color(1, 0.44f, 0.57f, alpha * 0.9f));
-    Dot(tip + Vec(-10, 12), size * 0.3f, Color(1, 1, 1, alpha * 0.6f));
+    Disc(tip + Vec(0, -8), size * 1.18f, Color(0.23f, 0.18f, 0.36f, 0.25f * alpha));
+    Disc(tip, size * 1.1f, Color(1, 1, 1, alpha));
+    Disc(tip, size * 0.9f, Color(1, 0.44f, 0.57f, alpha * 0.9f));
+    Disc(tip + Vec(-10, 12), size * 0.3f, Color(1, 1, 1, alpha * 0.6f));
   }
   draw::End();
 }
 
 void DrawWords(draw::Words words, Vec middle) {
   for (auto& [paint, mesh] : words.parts) {
-    for (draw::Vertex& vertex : mesh.vertices) vertex.position = vertex.position + middle;
+    for (draw::Vertex& vertex : mesh.vertices) vertex.position += middle;
     draw::Draw(paint, mesh);
   }
 }

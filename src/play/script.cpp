@@ -61,7 +61,7 @@ std::optional<Vec> HomeOf(const std::string& scene, const std::string& name) {
   if (found == drawing.things.end()) return {};
   Vec home = found->position;
   for (int above = found->parent; above >= 0; above = drawing.things[above].parent)
-    home = home + drawing.things[above].position;
+    home += drawing.things[above].position;
   return home;
 }
 

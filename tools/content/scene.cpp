@@ -75,7 +75,7 @@ engine::DrawnSprite MakeSprite(const Piece& piece, const Painting& painting, Vec
   engine::DrawnSprite sprite = {.name = piece.name, .page = spot.page};
   sprite.pixels = {float(spot.x), float(spot.y), float(spot.width), float(spot.height)};
   sprite.shrink = painting.Shrink();
-  sprite.pivot = Vec{place.x - area.x, area.y + area.height - place.y} * (1.f / float(sprite.shrink)) + Vec{rim, rim};
+  sprite.pivot = Vec{place.x - area.x, area.y + area.height - place.y} / float(sprite.shrink) + Vec{rim, rim};
   for (Vec corner : Outline(painting)) sprite.outline.push_back(corner + Vec{rim, rim});
   return sprite;
 }
@@ -110,7 +110,7 @@ Scene MakeScene(const Picture& picture, int threads) {
     Vec from = piece.parent < 0 ? canvasMiddle : places[piece.parent], way = places[i] - from;
     drawing.things.push_back({.name = piece.name,
                               .parent = piece.parent < 0 ? -1 : things[piece.parent],
-                              .position = Vec{way.x, -way.y} * (1 / picture.pixelsPerUnit),
+                              .position = Vec{way.x, -way.y} / picture.pixelsPerUnit,
                               .sprite = sprite,
                               .isHidden = piece.isHidden});
   }

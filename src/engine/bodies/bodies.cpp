@@ -39,8 +39,8 @@ std::vector<Impact> ImpactsOf(b2Contact& contact) {
 
 std::vector<Impact> SeenFromOther(std::vector<Impact> impacts, float mass) {
   for (Impact& impact : impacts) {
-    impact.normal = impact.normal * -1;
-    impact.velocity = impact.velocity * -1;
+    impact.normal = -impact.normal;
+    impact.velocity = -impact.velocity;
     impact.mass = mass;
   }
   return impacts;

@@ -54,10 +54,10 @@ Frame FrameOf(std::span<const Vertex> shape, float softness) {
   for (size_t i = 0; i < corners.size(); i++) {
     Vec before = corners[i] - corners[i ? i - 1 : corners.size() - 1];
     Vec after = corners[i + 1 < corners.size() ? i + 1 : 0] - corners[i];
-    before = before * (1 / Length(before)), after = after * (1 / Length(after));
+    before = before / Length(before), after = after / Length(after);
     // Along both normals at once; sharp corners don't reach further than three times the softness.
     Vec away = Vec(before.y + after.y, -before.x - after.x);
-    away = away * (1 / std::max(1 + before.x * after.x + before.y * after.y, 0.3f));
+    away = away / std::max(1 + Dot(before, after), 0.3f);
     frame.away.push_back(away);
     frame.inner.push_back(corners[i] - away * (softness / 2));
     frame.outer.push_back(corners[i] + away * (softness / 2));

@@ -422,12 +422,12 @@ struct MaskPicture {
     float area = ab.x * ac.y - ab.y * ac.x;
     if (area == 0) return;
     origin = a.position, uv = {a.u, a.v};
-    across = Vec(ac.y, -ac.x) * (1 / area), up = Vec(-ab.y, ab.x) * (1 / area);
+    across = Vec(ac.y, -ac.x) / area, up = Vec(-ab.y, ab.x) / area;
     uvAcross = {b.u - a.u, b.v - a.v}, uvUp = {c.u - a.u, c.v - a.v};
   }
   Vec At(Vec point) const {
     Vec from = point - origin;
-    return uv + uvAcross * (from.x * across.x + from.y * across.y) + uvUp * (from.x * up.x + from.y * up.y);
+    return uv + uvAcross * Dot(from, across) + uvUp * Dot(from, up);
   }
 };
 

@@ -10,7 +10,6 @@ namespace {
 constexpr float closest = 1e-5f;
 
 Vec LeftHand(Vec way) { return {-way.y, way.x}; }
-float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y; }
 
 struct Point {
   Vec place;
@@ -30,7 +29,7 @@ class Stroke {
     for (size_t i = 0; i < count; i++) {
       Vec step = points[i + 1].place - points[i].place;
       lengths[i] = Length(step);
-      ways[i] = step * (1 / lengths[i]);
+      ways[i] = step / lengths[i];
     }
     isFirst_ = true;
     if (isRing) Corner(points[0], ways[count - 1], ways[0], std::min(lengths[count - 1], lengths[0]));
@@ -53,7 +52,7 @@ class Stroke {
 
   void Cap(Point point, Vec way, bool isBegin) {
     int steps = Steps(std::numbers::pi_v<float> / 2, HalfWidth(point.way));
-    Vec out = isBegin ? way * -1 : way;
+    Vec out = isBegin ? -way : way;
     for (int i = 0; i <= steps; i++) {
       float angle = float(isBegin ? steps - i : i) / float(steps) * std::numbers::pi_v<float> / 2;
       Vec along = out * std::sin(angle), left = LeftHand(way) * std::cos(angle);
@@ -64,14 +63,14 @@ class Stroke {
   void Corner(Point point, Vec before, Vec after, float shortest) {
     Vec left = LeftHand(before), nextLeft = LeftHand(after);
     float cosine = std::clamp(Dot(before, after), -1.f, 1.f);
-    Vec middle = (left + nextLeft) * (1 / std::max(1 + cosine, 0.01f));  // where both edges meet
-    if (cosine > 0.97f) return Row(point, middle, middle * -1);
+    Vec middle = (left + nextLeft) / std::max(1 + cosine, 0.01f);  // where both edges meet
+    if (cosine > 0.97f) return Row(point, middle, -middle);
 
     // Where the inner edges would meet beyond a short piece, both pieces just overlap.
     bool isInside = Length(middle) * HalfWidth(point.way) < shortest;
     bool turnsLeft = Dot(left, after) > 0;
     Vec inner = isInside ? middle * (turnsLeft ? 1 : -1) : Vec();
-    if (!isInside) Row(point, left, left * -1);
+    if (!isInside) Row(point, left, -left);
     float angle = std::acos(cosine);
     int steps = Steps(angle, HalfWidth(point.way));
     for (int i = 0; i <= steps; i++) {
@@ -80,7 +79,7 @@ class Stroke {
       if (turnsLeft) Row(point, inner, outer);
       else Row(point, outer, inner);
     }
-    if (!isInside) Row(point, nextLeft, nextLeft * -1);
+    if (!isInside) Row(point, nextLeft, -nextLeft);
   }
 
   void Row(Point point, Vec left, Vec right) {
@@ -201,15 +200,15 @@ void Soften(Mesh& mesh, float pixel) {
   std::vector<Rim> rims(mesh.vertices.size());
   for (const Edge& edge : outer) {
     Vec way = mesh.vertices[edge.to].position - mesh.vertices[edge.from].position;
-    way = way * (1 / std::max(Length(way), closest));
-    for (std::uint32_t end : {edge.from, edge.to}) rims[end].away = rims[end].away - LeftHand(way), rims[end].sides++;
+    way = way / std::max(Length(way), closest);
+    for (std::uint32_t end : {edge.from, edge.to}) rims[end].away -= LeftHand(way), rims[end].sides++;
   }
   for (size_t i = 0; i < rims.size(); i++) {
     if (rims[i].sides == 0) continue;
     Vec away = rims[i].away;
     float corner = std::max(Dot(away, away) / 2, 0.3f);  // both sides end up one pixel away
     Vertex copy = mesh.vertices[i];
-    copy.position = copy.position + away * (pixel / corner);
+    copy.position += away * (pixel / corner);
     copy.color.a = 0;
     rims[i].copy = std::uint32_t(mesh.vertices.size());
     mesh.vertices.push_back(copy);

@@ -58,8 +58,8 @@ Place PlaceOf(Object& object) {
   const Affine& at = object.World();
   Place place{.origin = at.origin, .unit = object.isOnScreen ? onScreen : 1};
   if (object.scale.x != 0) place.unit *= std::abs(object.scale.x);
-  if (float length = std::hypot(at.x.x, at.x.y); length > 1e-6f) place.right = Vec(at.x.x, at.x.y) * (1 / length);
-  if (float length = std::hypot(at.y.x, at.y.y); length > 1e-6f) place.up = Vec(at.y.x, at.y.y) * (1 / length);
+  if (float length = std::hypot(at.x.x, at.x.y); length > 1e-6f) place.right = Vec(at.x.x, at.x.y) / length;
+  if (float length = std::hypot(at.y.x, at.y.y); length > 1e-6f) place.up = Vec(at.y.x, at.y.y) / length;
   place.right = place.right * place.unit, place.up = place.up * place.unit;
   return place;
 }

@@ -36,7 +36,7 @@ void AddShape(Object& shape, bool isHole, std::vector<draw::Mask>& masks) {
     if (corners.size() > 1) std::ranges::for_each(corners, add);
   } else if (std::ranges::any_of(masks, [](const draw::Mask& other) { return bool(other.picture); })) {
     for (Vec corner : shape.sprite->outline)
-      add(shape.World().Point((corner - shape.sprite->pivot) * (1 / shape.sprite->pixelsPerUnit)));
+      add(shape.World().Point((corner - shape.sprite->pivot) / shape.sprite->pixelsPerUnit));
   } else {
     OnTexture picture = OnGpu(*shape.sprite);
     mask.shape = Corners(shape.World(), shape.sprite->Area(), picture.part);

@@ -119,7 +119,7 @@ std::vector<std::uint8_t> Distances(const Outline& outline, const FT_Bitmap& fil
   std::vector<float> nearest(size_t(width) * height, letterReach * letterReach);
   for (auto [a, b] : outline.sides) {
     Vec way = b - a;
-    float square = way.x * way.x + way.y * way.y;
+    float square = Dot(way, way);
     int firstX = std::max(int(std::min(a.x, b.x)) - letterReach - 1 - left, 0);
     int lastX = std::min(int(std::max(a.x, b.x)) + letterReach + 1 - left, width - 1);
     int firstY = std::max(top - int(std::max(a.y, b.y)) - letterReach - 1, 0);

@@ -286,7 +286,7 @@ std::vector<Entry> entries;
 std::vector<Object*> backToFront;
 
 Vec ahead;  // where the camera looks
-float Along(Vec place) { return place.x * ahead.x + place.y * ahead.y + place.z * ahead.z; }
+float Along(Vec place) { return Dot(place, ahead); }
 
 void Collect(Object& object, bool isTop) {
   if (!object.isShown) return;

@@ -48,16 +48,16 @@ Affine Inverse(const Affine& a) {
       const Vec axes[] = {a.x, a.y, a.z};
       for (int i = 0; i < 3; i++) {
         float length = Dot(axes[i], axes[i]);
-        rows[i] = length < 1e-12f ? Vec() : axes[i] * (1 / length);
+        rows[i] = length < 1e-12f ? Vec() : axes[i] / length;
       }
       volume = 1;
     }
-    for (Vec& row : rows) row = row * (1 / volume);
+    for (Vec& row : rows) row = row / volume;
     inverse.x = {rows[0].x, rows[1].x, rows[2].x};
     inverse.y = {rows[0].y, rows[1].y, rows[2].y};
     inverse.z = {rows[0].z, rows[1].z, rows[2].z};
   }
-  inverse.origin = inverse.Direction(a.origin) * -1;
+  inverse.origin = -inverse.Direction(a.origin);
   return inverse;
 }
 
@@ -84,11 +84,11 @@ float Within360(float angle) {
 Vec AnglesOf(const Affine& turn) {
   auto unit = [](Vec axis) {
     float length = Length(axis);
-    return length < 1e-6f ? Vec() : axis * (1 / length);
+    return length < 1e-6f ? Vec() : axis / length;
   };
   Vec x = unit(turn.x), y = unit(turn.y), z = unit(turn.z);
   if (z == Vec()) z = Cross(x, y);
-  if (Dot(Cross(x, y), z) < 0) x = x * -1;  // a mirrored picture is a turned one with a negative width
+  if (Dot(Cross(x, y), z) < 0) x = -x;  // a mirrored picture is a turned one with a negative width
   float sx = std::clamp(-z.y, -1.0f, 1.0f);
   Vec angles{std::asin(sx), 0, 0};
   if (std::abs(sx) < 0.99999f) {
@@ -97,7 +97,7 @@ Vec AnglesOf(const Affine& turn) {
   } else {
     angles.z = std::atan2(-y.x, x.x);  // looking straight up or down, two of the turns are the same
   }
-  angles = angles * (1 / degree);
+  angles = angles / degree;
   return {Within360(angles.x), Within360(angles.y), Within360(angles.z)};
 }
 

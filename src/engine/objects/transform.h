@@ -10,7 +10,6 @@ namespace engine::inside {
 
 constexpr float degree = std::numbers::pi_v<float> / 180;  // in radians
 
-inline float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 inline Vec Cross(Vec a, Vec b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 
 // Where the three axes of a thing point in the world, how long they are there, and where its middle lies.

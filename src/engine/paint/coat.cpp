@@ -60,8 +60,6 @@ void Coat::SumUp(const Box& box, int size, bool isThere, Sum* sums) const {
 
 namespace {
 
-float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y; }
-
 // What of a row lies within a stroke, in lengths of its radius
 struct Row {
   Vec start, right;  // from where the stroke begins to the first texel, and on to the next one
@@ -117,6 +115,7 @@ void Coat::Paint(const Stroke& stroke, const Lattice& at, bool isThere) {
 
   float unit = 1 / stroke.radius, hardness = std::clamp(stroke.hardness, 0.f, 0.99f);
   Vec way = (stroke.to - stroke.from) * unit;
+  way.z = 0;  // a tool that is lifted paints all the same
   float length = Dot(way, way);
   Row row{.right = at.right * unit,
           .way = way,

@@ -15,7 +15,7 @@ constexpr Color shadowColor(0.29f, 0.2f, 0.28f);
 Vec Fold::Along() const {
   Vec way = carriedTo - corner;
   float length = Length(way);
-  return length > 0 ? Vec(-way.y, way.x) * (1 / length) : Vec();
+  return length > 0 ? Vec(-way.y, way.x) / length : Vec();
 }
 
 float Fold::Before(Vec point) const {
@@ -55,7 +55,7 @@ void DrawShadow(const draw::Shape& flap, const Fold& fold, draw::Texture texture
     draw::Shape shadow = flap;
     for (draw::Vertex& corner : shadow) {
       float away = std::min(fold.Before(corner.position), size);
-      corner.position = corner.position + way * (0.05f * size + away);
+      corner.position += way * (0.05f * size + away);
       corner.color.a *= darkness * 2 / copies;
     }
     draw::Draw({.picture = texture, .veil = shadowColor}, shadow, masks);

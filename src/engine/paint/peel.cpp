@@ -122,7 +122,7 @@ Sequence Peel::ComeOff() {
   Rect sheet = Sheet();
   Vec from = travel_, way = from;
   if (isStrip_) way = {Sign(from.x), Sign(from.y) * (std::abs(from.y) > std::abs(from.x) * 20 ? 20 : 7)};
-  way = way * (1 / Length(way));
+  way = way / Length(way);
   float all = 2 * (std::abs(way.x) * sheet.width + std::abs(way.y) * sheet.height);
   Vec to = way * std::max(Length(from) + sheet.width, all);
   for (int frame = 1; frame <= framesOff; frame++) {

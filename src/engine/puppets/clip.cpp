@@ -14,8 +14,8 @@ namespace engine::inside {
 static Vec Times(Vec a, Vec b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
 
 void Pose::Add(const Pose& more) {
-  move = move + more.move;
-  turn = turn + more.turn;
+  move += more.move;
+  turn += more.turn;
   grow = Times(grow, more.grow);
   fade *= more.fade;
   if (more.isSeen) isSeen = more.isSeen;

@@ -132,8 +132,7 @@ Outline PolygonCollider::MakeShape() const {
   const auto& picture = Life::Of(this).object->sprite;
   if (!picture) return LogError(object.Name() + " has a collider, but neither a picture nor corners"), Outline();
   Outline outline;
-  for (Vec corner : picture->outline)
-    outline.corners.push_back((corner - picture->pivot) * (1 / picture->pixelsPerUnit));
+  for (Vec corner : picture->outline) outline.corners.push_back((corner - picture->pivot) / picture->pixelsPerUnit);
   return outline;
 }
 

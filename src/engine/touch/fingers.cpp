@@ -152,9 +152,9 @@ Finger Middle(const std::vector<Finger>& fingers) {
   Finger middle;
   for (const Finger& finger : fingers) {
     float share = 1.0f / fingers.size();
-    middle.position = middle.position + finger.position * share;
-    middle.delta = middle.delta + finger.delta * share;
-    middle.swipe = middle.swipe + finger.swipe * share;
+    middle.position += finger.position * share;
+    middle.delta += finger.delta * share;
+    middle.swipe += finger.swipe * share;
   }
   return middle;
 }

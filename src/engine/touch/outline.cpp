@@ -91,9 +91,9 @@ std::optional<Meeting> Meet(const Outline& shape, Vec from, Vec way, float radiu
   AnyEdge(shape.corners, [&](Vec a, Vec b) {
     Vec edge = b - a;
     if (float width = Length(edge); width > 0) {
-      Vec normal = Vec{edge.y, -edge.x} * (1 / width);
+      Vec normal = Vec{edge.y, -edge.x} / width;
       float speed = Dot(way, normal);
-      if (speed > 0) normal = normal * -1, speed = -speed;
+      if (speed > 0) normal = -normal, speed = -speed;
       float share = speed == 0 ? -1 : (Dot(a - from, normal) + reach) / speed;
       float place = Dot(from + way * share - a, edge);
       if (place >= 0 && place <= width * width) meet(share, normal);
@@ -103,7 +103,7 @@ std::optional<Meeting> Meet(const Outline& shape, Vec from, Vec way, float radiu
       float approach = -Dot(away, way) / length, beside = Dot(away, away) - approach * approach;
       if (beside > reach * reach) return false;
       float share = (approach - std::sqrt(reach * reach - beside)) / length;
-      meet(share, (from + way * share - b) * (1 / reach));
+      meet(share, (from + way * share - b) / reach);
     }
     return false;
   });

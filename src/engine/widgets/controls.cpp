@@ -216,9 +216,9 @@ bool Joystick::HandlePress(const Finger& finger) {
 
 void Joystick::HandleDrag(const Finger& finger) {
   float reach = inside::AreaOf(*Object::Of(object)).width / 2;
-  Vec way = (FingerAt(object, finger) - rest_) * (1 / reach);
+  Vec way = (FingerAt(object, finger) - rest_) / reach;
   way.z = 0;
-  direction_ = way * (1 / std::max(Length(way), 1.f));
+  direction_ = way / std::max(Length(way), 1.f);
   knob_.StopMoving();
   knob_.SetLocalPosition(rest_ + direction_ * reach);
 }

@@ -121,7 +121,7 @@ void PutAwayBoard::HandleFingerUpdate(const Finger& finger) {
   }
   if (!holdObj_) return;
   Vec step = wayToHand_ * 0.25f;
-  wayToHand_ = wayToHand_ - step;
+  wayToHand_ -= step;
   Translate(holdObj_, finger.delta + step);
 }
 

@@ -219,7 +219,7 @@ Sequence TubeScript::Open() {
 
 // The water lags behind its tube and swings until it rests. Lower bands swing less.
 void TubeScript::EveryFrame(Seconds time) {
-  Vec place = waters_trans.Position(), speed = (place - lastPlace) * (1 / time.count()), change = speed - lastSpeed;
+  Vec place = waters_trans.Position(), speed = (place - lastPlace) / time.count(), change = speed - lastSpeed;
   lastPlace = place;
   lastSpeed = speed;
   swingSpeed -= push * (change.x + 0.3f * change.y) + (pull * swing + drag * swingSpeed) * time.count();

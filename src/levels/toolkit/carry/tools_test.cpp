@@ -127,7 +127,7 @@ TEST_F(ToolTest, SlidesToPlacesOneAfterAnotherUnderOneFinger) {
   Frames(1);
   Vec finger = Middle();
   Press(finger);
-  for (int i = 0; i < 200 && heard.size() < 3; i++) Move(finger = finger + Vec(4, 0));
+  for (int i = 0; i < 200 && heard.size() < 3; i++) Move(finger += Vec(4, 0));
   EXPECT_EQ(heard, (Words{"0", "1", "2"}));
 }
 
