@@ -171,7 +171,7 @@ TEST_F(Content, MakesOnlyWhatChanged) {
   EXPECT_NE(told.find("sources/Level.svg"), std::string::npos);
 }
 
-TEST(Drawing, RefusesBrokenBytes) {
+TEST(PackedDrawing, RefusesBrokenBytes) {
   Drawing drawing = {.pixelsPerUnit = 81.2f, .pages = 1};
   drawing.things = {{"Alpaca", -1, {1, 2}, 0, true}, {"", 0}};
   drawing.sprites = {{"Alpaca", 0, {1, 2, 3, 4}, {5, 6}, {{0, 0}, {3, 0}, {3, 4}}}};

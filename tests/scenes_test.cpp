@@ -50,9 +50,3 @@ TEST(Scenes, HaveAllThatTheirRulesAskFor) {
 }
 
 }  // namespace
-
-int main(int count, char** words) {
-  testing::InitGoogleTest(&count, words);
-  inside::OpenPackage(count > 1 ? words[1] : "resources");
-  return RUN_ALL_TESTS();
-}

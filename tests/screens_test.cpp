@@ -1,7 +1,6 @@
 // Screens open, cover one another, answer and go; small forms come and pass over them.
 #include <gtest/gtest.h>
 
-#include "engine/assets/package.h"
 #include "engine/camera.h"
 #include "engine/run/frames_test.h"
 #include "engine/store/web.h"
@@ -198,9 +197,3 @@ TEST_F(ScreensTest, ItSaysWhenThereIsNoNetwork) {
 }
 
 }  // namespace
-
-int main(int count, char** words) {
-  testing::InitGoogleTest(&count, words);
-  inside::OpenPackage(count > 1 ? words[1] : "resources");
-  return RUN_ALL_TESTS();
-}

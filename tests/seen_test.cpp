@@ -304,9 +304,3 @@ TEST_F(OwnScenes, TellWhereTheirWordsAreWrong) {
 }
 
 }  // namespace
-
-int main(int count, char** words) {
-  testing::InitGoogleTest(&count, words);
-  inside::OpenPackage(count > 1 ? words[1] : "resources");
-  return RUN_ALL_TESTS();
-}

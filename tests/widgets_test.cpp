@@ -1,7 +1,6 @@
 // Lists follow the finger and settle, buttons give way, and what stands on a screen keeps its place on all of them.
 #include <gtest/gtest.h>
 
-#include "engine/assets/package.h"
 #include "engine/camera.h"
 #include "engine/controls.h"
 #include "engine/engine.h"
@@ -363,11 +362,3 @@ TEST(ScreenSizes, ThingsKeepToTheirEdges) {
 }
 
 }  // namespace
-
-int main(int count, char** words) {
-  testing::InitGoogleTest(&count, words);
-  inside::OpenPackage(count > 1 ? words[1] : "resources");
-  draw::SetFonts({{"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"},
-                  {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"}});
-  return RUN_ALL_TESTS();
-}

@@ -24,8 +24,22 @@ Progress() {
   done
   [ -t 1 ] && [ -n "$shown" ] && printf '\r\033[K'
 }
+
+# What the steps that failed have said, without their command lines. A mistake in a header is told once, not by every
+# file that includes it.
+Errors() {
+  awk '
+    function EndStep() { if (!told[firstError]++ || firstError == "") printf "%s", said; said = firstError = "" }
+    /^(\[[0-9]+\/[0-9]+\] |ninja: )/ { EndStep(); hasFailed = 0 }
+    /^FAILED: / { hasFailed = 1; getline; next }
+    /^ninja: (error|fatal)/ { print }
+    !hasFailed || /^[^ ]+: [0-9]+ things?, / { next }
+    firstError == "" && / error: / { firstError = $0 }
+    { said = said $0 "\n" }
+    END { EndStep() }'
+}
+
 ninja -C "$build" -k 0 "$@" 2>&1 9>&- | tee "$log" | Progress
 result=${PIPESTATUS[0]}
-((result == 0)) ||
-  grep -vE '^(\[|ninja: |: && |FAILED: |(ccache )?/usr/bin/clang|[^ ]+: [0-9]+ things?, )' "$log" >&2
+((result == 0)) || Errors <"$log" >&2
 exit "$result"

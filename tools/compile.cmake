@@ -6,7 +6,8 @@ if(CCACHE)
 endif()
 
 # precompile(HEADER TARGET...). A precompiled header holds the paths of its checkout, so the cache knows it by a sum of
-# its text alone.
+# its text without them. The sum comes second: if a header is saved between the two, the compiler refuses what was
+# precompiled, and nothing old is kept under the new sum.
 function(precompile header)
   get_filename_component(name ${header} NAME_WE)
   set(pch ${CMAKE_BINARY_DIR}/${name}.pch)
@@ -17,7 +18,8 @@ function(precompile header)
     -x c++-header ${CMAKE_SOURCE_DIR}/${header})
   add_custom_command(OUTPUT ${pch} ${pch}.sum DEPFILE ${pch}.d
     COMMAND ${compile} -fpch-instantiate-templates -MD -MF ${pch}.d -o ${pch}
-    COMMAND ${compile} -E -P -dD | sha256sum > ${pch}.sum)
+    COMMAND ${compile} -E -dD | sed "s,${CMAKE_SOURCE_DIR},,g" | sha256sum > ${pch}.sum
+    COMMENT "Precompiling ${header}" VERBATIM)
   add_custom_target(${name}_pch DEPENDS ${pch})
   foreach(target ${ARGN})
     add_dependencies(${target} ${name}_pch)

@@ -3,14 +3,22 @@
 
 #include "data/player_test.h"
 
+namespace {
+
 class LevelTableTest : public PlayerTest {};
+
+}  // namespace
 
 TEST_F(LevelTableTest, KnowsEveryKindAndEveryWord) {
   std::string message;
   auto table = Json::Parse(inside::ReadText("LevelTable.json"), "LevelTable.json", message, Json::Comments::Allowed);
   ASSERT_TRUE(table) << message;
   const Json& levels = (*table)["levels"];
-  EXPECT_EQ(levels.AllMembers().size(), 289u);
+  std::vector<std::string_view> withoutRow;
+  for (int kind = 1; !NameOf(CalmoGameEnum(kind)).empty(); kind++)
+    if (std::string_view name = NameOf(CalmoGameEnum(kind)); !levels.Find(name)) withoutRow.push_back(name);
+  // These two only keep the numbers of those after them.
+  EXPECT_EQ(withoutRow, (std::vector<std::string_view>{"TangHuLuSort_Fruit1", "TangHuLuSort_Fruit3"}));
   for (const char* part : {"levels", "categories"})
     for (const Json::Member& row : (*table)[part].AllMembers()) {
       if (part == std::string("levels")) EXPECT_TRUE(ValueNamed<CalmoGameEnum>(row.name)) << row.name;

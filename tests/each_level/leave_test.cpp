@@ -2,9 +2,6 @@
 // of its play script, and afterwards there is as much of everything as before.
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
-#include "engine/assets/package.h"
 #include "engine/inside.h"
 #include "engine/log.h"
 #include "engine/messages.h"
@@ -14,6 +11,7 @@
 #include "game/level.h"
 #include "play/game.h"
 #include "play/script.h"
+#include "under_test.h"
 
 namespace {
 
@@ -74,22 +72,10 @@ void WaitFor(const Count& count) {
   for (int i = 0; i < 600 && CountAll() != count; i++) NextFrameOfGame();
 }
 
-class LeaveTest : public testing::TestWithParam<std::string> {};
-
-std::vector<std::string> Levels() {
-  std::vector<std::string> names;
-  for (const char* folder : {SOURCES "/src/levels", SOURCES "/src/puzzles"})
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
-      if (entry.path().extension() == ".play") names.push_back(entry.path().stem());
-  std::ranges::sort(names);
-  return names;
-}
-
 }  // namespace
 
-TEST_P(LeaveTest, LeavesNothingBehind) {
-  inside::OpenPackage("resources");
-  const play::Script script = play::ReadScript(play::FindScript(GetParam()));
+TEST(Level, LeavesNothingBehind) {
+  const play::Script script = play::ReadScript(play::FindScript(LevelUnderTest()));
   const auto [length, failure] = PlayUntil(script, -1);
   if (!failure.empty()) GTEST_SKIP() << failure;  // a test of its own tells of that
   WaitFor({});
@@ -102,4 +88,3 @@ TEST_P(LeaveTest, LeavesNothingBehind) {
     ASSERT_EQ(TimeScale(), 1);
   }
 }
-INSTANTIATE_TEST_SUITE_P(Levels, LeaveTest, testing::ValuesIn(Levels()), [](const auto& level) { return level.param; });

@@ -1,0 +1,71 @@
+# The tests, which "./test" builds and runs. There is no list of them: they are found by their names.
+#
+#   store_test.cpp               in tests, or beside what it tests     is run as "store_test"
+#   Jewelry.play                 anywhere                              as "Jewelry" and "Jewelry-tablet"
+#   each_level/leave_test.cpp    for every play script of a level      as "Jewelry-leave"; see under_test.h
+#
+# Each bears as its label the program that it needs, so that no other is built for it.
+enable_testing()
+set(WHOLE_GAME play levels game engine)
+
+function(register name program)
+  add_test(NAME ${name} COMMAND ${program} ${ARGN})
+  set_tests_properties(${name} PROPERTIES LABELS ${program})
+endfunction()
+
+add_library(test_main OBJECT EXCLUDE_FROM_ALL tests/main.cpp)
+target_link_libraries(test_main PUBLIC GTest::gtest)
+target_include_directories(test_main PUBLIC tests)
+add_custom_target(tests DEPENDS calmo resources)
+
+function(add_test_program program)
+  add_executable(${program} EXCLUDE_FROM_ALL ${ARGN})
+  target_link_libraries(${program} test_main ${WHOLE_GAME} content_tool sound_tool)
+  add_dependencies(tests ${program})
+endfunction()
+
+function(add_files_of_tests program)
+  add_test_program(${program} ${ARGN})
+  foreach(file ${ARGN})
+    get_filename_component(name ${file} NAME_WE)
+    register(${name} ${program} ${name})
+  endforeach()
+endfunction()
+
+file(GLOB ENGINE_TESTS CONFIGURE_DEPENDS tests/*_test.cpp)
+file(GLOB_RECURSE GAME_TESTS CONFIGURE_DEPENDS src/*_test.cpp)
+file(GLOB_RECURSE RULE_TESTS CONFIGURE_DEPENDS src/levels/*_test.cpp src/puzzles/*_test.cpp)
+list(REMOVE_ITEM GAME_TESTS ${RULE_TESTS})
+file(GLOB EACH_LEVEL_TESTS CONFIGURE_DEPENDS tests/each_level/*_test.cpp)
+add_files_of_tests(engine-tests ${ENGINE_TESTS})
+add_files_of_tests(game-tests ${GAME_TESTS})
+add_files_of_tests(rule-tests ${RULE_TESTS})
+add_test_program(each-level-tests ${EACH_LEVEL_TESTS})
+precompile(tools/precompiled/tests.h test_main engine-tests game-tests rule-tests each-level-tests)
+
+file(GLOB_RECURSE SCRIPTS CONFIGURE_DEPENDS src/*.play tests/*.play)
+foreach(script ${SCRIPTS})
+  get_filename_component(name ${script} NAME_WE)
+  register(${name} calmo test ${name} ${name}.png)
+  register(${name}-tablet calmo test ${name} ${name}-tablet.png --screen 1536x2048)
+endforeach()
+
+file(GLOB_RECURSE LEVEL_SCRIPTS CONFIGURE_DEPENDS src/levels/*.play src/puzzles/*.play)
+foreach(file ${EACH_LEVEL_TESTS})
+  get_filename_component(test ${file} NAME_WE)
+  string(REGEX REPLACE "_test$" "" ending ${test})
+  foreach(script ${LEVEL_SCRIPTS})
+    get_filename_component(level ${script} NAME_WE)
+    register(${level}-${ending} each-level-tests ${test} ${level})
+  endforeach()
+endforeach()
+
+# What is only measured, by hand: "tools/build.sh benches".
+file(GLOB BENCHES CONFIGURE_DEPENDS tests/*_bench.cpp)
+add_custom_target(benches DEPENDS resources)
+foreach(file ${BENCHES})
+  get_filename_component(name ${file} NAME_WE)
+  add_executable(${name} EXCLUDE_FROM_ALL ${file})
+  target_link_libraries(${name} ${WHOLE_GAME} content_tool sound_tool benchmark::benchmark)
+  add_dependencies(benches ${name})
+endforeach()
