@@ -11,6 +11,7 @@
 #include "engine/random.h"
 #include "engine/run/frame.h"
 #include "engine/run/window.h"
+#include "engine/store/files.h"
 #include "engine/store/web.h"
 #include "engine/ui.h"
 #include "game/start.h"
@@ -37,6 +38,10 @@ bool OpenWindow() {
 }
 
 int RunGame(const std::string& level) {
+  if (level.empty() && !engine::LockDataFolder()) {  // one level by itself has a saved game of its own
+    std::cerr << "Calmo is running already.\n";
+    return 1;
+  }
   if (!OpenWindow()) return 1;
   engine::Random::Seed(std::random_device{}());  // another game each time; play scripts always get the same one
   engine::UseWeb(std::make_unique<engine::HostedWeb>(GameSetup::appConfig().Hosts));

@@ -25,6 +25,8 @@ using namespace engine;
 
 namespace {
 
+namespace fs = std::filesystem;
+
 Json Parsed(std::string_view text) {
   std::string message;
   auto json = Json::Parse(text, "test.json", message);
@@ -42,10 +44,10 @@ class StoreTest : public testing::Test {
   }
   ~StoreTest() override {
     ListenToLog({});
-    std::filesystem::remove_all(path);
+    fs::remove_all(path);
   }
 
-  std::string path = std::filesystem::temp_directory_path() / ("calmo-store-test-" + std::to_string(getpid()));
+  std::string path = fs::temp_directory_path() / ("calmo-store-test-" + std::to_string(getpid()));
   Folder folder{path};
   std::vector<std::string> errors;
 };
@@ -211,24 +213,49 @@ TEST_F(StoreTest, PreferencesSurviveAnyEndOfTheGame) {
   }
 }
 
-TEST_F(StoreTest, DamageCostsOneValue) {
+TEST_F(StoreTest, DamageCostsOneValueAndLeavesACopy) {
   {
     Preferences prefs(path + "/prefs");
     for (const char* key : {"first", "second", "third"}) prefs.SetText(key, "value of " + std::string(key));
   }
-  std::fstream file(path + "/prefs", std::ios::in | std::ios::out | std::ios::binary);
-  std::string bytes(std::istreambuf_iterator<char>(file), {});
-  file.seekp(bytes.find("value of second"));
-  file << "V";
-  file.close();
-  Preferences prefs(path + "/prefs");
-  EXPECT_TRUE(prefs.Has("first"));
-  EXPECT_FALSE(prefs.Has("second"));
-  EXPECT_TRUE(prefs.Has("third"));
+  std::string damaged = folder.Read("prefs").value();
+  damaged[damaged.find("value of second")] = 'V';
+  folder.Write("prefs", damaged);
+  for (int start = 0; start < 2; start++) {
+    Preferences prefs(path + "/prefs");
+    EXPECT_TRUE(prefs.Has("first"));
+    EXPECT_FALSE(prefs.Has("second"));
+    EXPECT_TRUE(prefs.Has("third"));
+  }
 
-  folder.Write("other", "this was never a file of ours");
-  EXPECT_FALSE(Preferences(path + "/other").Has("first"));
-  EXPECT_EQ(folder.Read("other.broken"), "this was never a file of ours");
+  folder.Write("prefs", "this was never a file of ours");
+  EXPECT_FALSE(Preferences(path + "/prefs").Has("first"));
+  EXPECT_EQ(folder.Read("prefs.broken"), damaged);
+  EXPECT_EQ(folder.Read("prefs.broken2"), "this was never a file of ours");
+}
+
+TEST_F(StoreTest, PreferencesThatCannotBeReadStayAsTheyAre) {
+  const std::string story(5000, 'x');
+  Preferences(path + "/prefs").SetInt("level", 12);
+  Preferences(path + "/prefs").SetText("story", story);
+  for (const char* name : {"prefs", "prefs.texts"}) {
+    const fs::path file = folder.PathOf(name);
+    fs::rename(file, path + "/elsewhere");
+    fs::create_symlink(file, file);  // nobody can open that, whatever their rights
+    {
+      Preferences prefs(path + "/prefs");
+      prefs.SetInt("level", 1);
+      prefs.SetText("story", "short");
+      prefs.Save();
+      EXPECT_EQ(prefs.GetInt("level"), 1);
+    }
+    EXPECT_TRUE(fs::is_symlink(file)) << name;
+    fs::rename(path + "/elsewhere", file);
+    Preferences prefs(path + "/prefs");
+    EXPECT_EQ(prefs.GetInt("level"), 12) << name;
+    EXPECT_TRUE(prefs.GetText("story") == story) << name;
+  }
+  EXPECT_EQ(errors.size(), 2u);
 }
 
 // ---- Files
@@ -247,6 +274,22 @@ TEST_F(StoreTest, FilesAreReadAsTheyWereWritten) {
   EXPECT_TRUE(folder.List("").empty());
   EXPECT_EQ(folder.Read("Pet/Info.json"), std::nullopt);
   EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(StoreTest, ASecondGameSaysSoAndEnds) {
+  auto lock = [&] {
+    UseDataFolder(path + "/calmo");
+    return LockDataFolder();
+  };
+  KillAfter(1, [&](auto stepDone) {
+    if (lock()) stepDone(), pause();
+  });
+  ASSERT_TRUE(lock());  // the game before has left no lock behind
+
+  int result = std::system(("XDG_DATA_HOME=" + path + " ./calmo 2>" + path + "/said").c_str());
+  EXPECT_EQ(WEXITSTATUS(result), 1);
+  EXPECT_EQ(folder.Read("said"), "Calmo is running already.\n");
+  EXPECT_TRUE(folder.List("calmo").empty());
 }
 
 TEST_F(StoreTest, NoNameLeavesTheFolder) {

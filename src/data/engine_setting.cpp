@@ -31,6 +31,7 @@ void SetString(std::string_view key, std::string_view value) { Store().SetText(k
 void Remove(std::string_view key) { Store().Delete(key); }
 void RemoveAll() { Store().DeleteAll(); }
 
+bool IsKept() { return Store().IsKept(); }
 void Save() { Store().Save(); }
 void Reopen() { opened = nullptr; }
 

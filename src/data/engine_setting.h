@@ -25,6 +25,7 @@ void SetString(std::string_view key, std::string_view value);
 void Remove(std::string_view key);
 void RemoveAll();
 
+bool IsKept();  // false: the saved game can't be read today, and stays as it is
 void Save();    // it survives an empty battery, too; nobody waits for that
 void Reopen();  // reads it again, as the next start does
 

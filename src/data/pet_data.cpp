@@ -23,6 +23,7 @@ struct PetConfig : BaseRes {
 PetConfig config;
 
 UserPetData userPets;
+bool isFileUnread = false;  // it may hold pets, so it stays as it is
 
 template <class T> void RemoveNameless(std::vector<T>& entries, std::string T::* name) {
   std::erase_if(entries, [=](const T& entry) { return (entry.*name).empty(); });
@@ -30,6 +31,25 @@ template <class T> void RemoveNameless(std::vector<T>& entries, std::string T::*
 
 std::string RandomIconOf(const std::vector<PetResourceItem>& items) {
   return items.empty() ? "" : items[Random::Whole(0, int(items.size()))].iconName;
+}
+
+std::optional<UserPetData> ReadPets(std::string_view text) {
+  std::string message;
+  auto json = Json::Parse(text, petFile, message);
+  const Json* list = json ? json->Find("UserPetList") : nullptr;
+  UserPetData pets;
+  bool isSound = list && FromJson(*list, pets.UserPetList) && !std::ranges::count(pets.UserPetList, "", &PetInfo::ID);
+  return isSound ? std::optional(std::move(pets)) : std::nullopt;
+}
+
+// The pets tell which eggs the player has had: one that was lost can be earned again, and none comes twice.
+void MatchLastEgg() {
+  std::string last = userPets.UserPetList.empty() ? "" : userPets.UserPetList.back().ID;
+  if (UserData::GetLastEggID() == last) return;
+  UserData::SetHatchBeginTime("");
+  UserData::SetReduceTime(0);
+  UserData::SetGainEggRemainLevelNum(0);
+  UserData::SetLastEggID(last);
 }
 
 }  // namespace
@@ -92,20 +112,19 @@ std::string GetPetsItemsSpriteIcon(std::string_view iconName) {
 UserPetData& UserPetInfo() { return userPets; }
 
 void LoadUserPetInfo() {
-  userPets = {};
-  std::string message;
   auto text = DataFolder().Read(petFile);
-  auto json = text ? Json::Parse(*text, petFile, message) : std::nullopt;
-  if (json && FromJson(*json, userPets)) return;
-  if (text) {
-    LogError("The pets can't be read, and are set aside: " + message);
-    DataFolder().SetAside(petFile);
-  }
-  SaveUserPetInfo();
+  auto pets = text ? ReadPets(*text) : std::nullopt;
+  userPets = pets.value_or(UserPetData());
+  if (text && !pets && DataFolder().SetAside(petFile)) LogError("The pets can't be read, and are set aside");
+  isFileUnread = !pets && DataFolder().Exists(petFile);
+  if (isFileUnread) return LogError("This can't be read, and is left as it is: " + DataFolder().PathOf(petFile));
+  if (!pets) SaveUserPetInfo();
+  MatchLastEgg();
 }
 
-// At once: what the player's progress says of a pet is written after this, and must never be ahead of it.
+// At once, and only if the player's progress is saved too: the two tell one story.
 void SaveUserPetInfo() {
+  if (isFileUnread || !EngineSetting::IsKept()) return;
   if (!DataFolder().Write(petFile, ToJson(userPets).ToText())) LogError("The pets can't be saved");
 }
 
@@ -128,8 +147,9 @@ void UpdatePetInfo(PetInfo info) {
   SaveUserPetInfo();
 }
 
+// Set aside and not wiped: it may be the mark that was lost, and the pets are of this game after all.
 void DeleteUserPetInfo() {
-  if (DataFolder().Exists(petFile)) {
+  if (EngineSetting::IsKept() && DataFolder().SetAside(petFile)) {
     userPets = {};
     SaveUserPetInfo();
   }

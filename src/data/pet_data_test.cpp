@@ -8,29 +8,50 @@
 namespace {
 
 using namespace GameData;
+namespace fs = std::filesystem;
 
-class PetDataTest : public PlayerTest {
- protected:
-  Folder folder{path};
-};
-
+constexpr char petFile[] = "Pet/UserPetInfo.json";
 constexpr char eggs[] = R"({
     "PetEggInfos": [{"EggID": "A", "GainNeedLevelNum": 3}, null, {"EggID": "B", "GainNeedLevelNum": 5}],
     "foodList": [{"iconName": "Carrot"}]})";
+
+class PetDataTest : public PlayerTest {
+ protected:
+  // It can't be opened for a while, whatever our rights are.
+  void PutOutOfReach(const std::string& name) {
+    fs::rename(folder.PathOf(name), path + "/elsewhere");
+    fs::create_symlink(folder.PathOf(name), folder.PathOf(name));
+  }
+  void BringBack(const std::string& name) {
+    EXPECT_TRUE(fs::is_symlink(folder.PathOf(name))) << name << " was written over";
+    fs::rename(path + "/elsewhere", folder.PathOf(name));
+  }
+
+  void BeginWithEgg() {
+    DeleteUserPetInfo();
+    LoadUserPetInfo();
+    AddPetInfo({.ID = "A", .IsEgg = true});
+    UserData::SetLastEggID("A");
+    UserData::SetHatchBeginTime("12/26/2026 18:00:00");
+  }
+
+  Folder folder{path};
+};
 
 constexpr auto Read = ReadRecord<UserPetData>;
 
 }  // namespace
 
 TEST_F(PetDataTest, ThePetsOutliveAnyEndOfTheGame) {
-  AddPetInfo({.ID = "A"});
+  BeginWithEgg();
+  EngineSetting::Reopen();  // its threads would be missing in the other process
   int meals = 0;
   for (int round = 0; round < 30; round++) {
     meals += KillAfter(1 + round % 5, [&](auto stepDone) {
       for (int i = meals + 1;; i++, stepDone())
         UpdatePetInfo({.ID = "A", .Name = std::string(i * 100 % 5000, 'x'), .Food = double(i)});
     });
-    PetInfo pet = Read(folder.Read("Pet/UserPetInfo.json").value()).UserPetList.at(0);
+    PetInfo pet = Read(folder.Read(petFile).value()).UserPetList.at(0);
     ASSERT_TRUE(pet.Food == meals || pet.Food == meals + 1) << pet.Food << " instead of " << meals;
     EXPECT_EQ(pet.Name->size(), size_t(pet.Food) * 100 % 5000);
   }
@@ -60,7 +81,7 @@ TEST_F(PetDataTest, EggsComeInTheirOrder) {
 
 TEST_F(PetDataTest, PetsComeBack) {
   LoadUserPetInfo();
-  EXPECT_EQ(folder.Read("Pet/UserPetInfo.json"), R"({"UserPetList":[]})");
+  EXPECT_EQ(folder.Read(petFile), R"({"UserPetList":[]})");
   SetClock({2026, 12, 26, 18});
   AddPetInfo({.ID = "A", .Food = 12});
   AddPetInfo({.ID = "A"});
@@ -69,7 +90,7 @@ TEST_F(PetDataTest, PetsComeBack) {
   changed.HatchTime = Now();
   UpdatePetInfo(changed);
   UpdatePetInfo({.ID = "unknown"});
-  const std::string text = folder.Read("Pet/UserPetInfo.json").value();
+  const std::string text = folder.Read(petFile).value();
   EXPECT_TRUE(text.starts_with(R"({"UserPetList":[{"ID":"A","Name":"Bo","HatchTime":"12/26/2026 18:00:00",)"));
   EXPECT_NE(text.find(R"({"ID":"A","Name":null,"HatchTime":"01/01/0001 00:00:00")"), text.npos);
 
@@ -81,19 +102,65 @@ TEST_F(PetDataTest, PetsComeBack) {
   EXPECT_FALSE(GetPetInfoWithId("unknown"));
 }
 
-TEST_F(PetDataTest, AnUnreadableFileIsKeptAside) {
-  folder.Write("Pet/UserPetInfo.json", R"({"UserPetList":[{"ID")");
-  LoadUserPetInfo();
-  EXPECT_TRUE(UserPetInfo().UserPetList.empty());
-  EXPECT_EQ(folder.Read("Pet/UserPetInfo.json.broken"), R"({"UserPetList":[{"ID")");
-  EXPECT_EQ(complaints.size(), 1u);
+TEST_F(PetDataTest, WhatIsNoListOfPetsIsSetAside) {
+  for (const char* text : {R"({"UserPetList":[{"ID")", "", "[]", "{}", R"({"UserPetList":"x"})",
+                           R"({"UserPetList":[{"ID":"A"},5]})", R"({"UserPetList":[{"id":"A"}]})"}) {
+    folder.Write(petFile, text);
+    LoadUserPetInfo();
+    EXPECT_TRUE(UserPetInfo().UserPetList.empty()) << text;
+    EXPECT_EQ(folder.Read("Pet/UserPetInfo.json.broken"), text);
+    folder.Remove("Pet");
+  }
+  EXPECT_EQ(complaints.size(), 7u);
 }
 
-TEST_F(PetDataTest, PetsOfAnOlderGameAreClearedOnce) {
-  AddPetInfo({.ID = "A"});
-  UserData::SetLastEggID("A");
+TEST_F(PetDataTest, PetsThatCannotBeReadAreThereAgainLater) {
+  BeginWithEgg();
+  PutOutOfReach(petFile);
+  LoadUserPetInfo();
+  AddPetInfo({.ID = "B"});
+  EXPECT_EQ(complaints.size(), 1u);
+  BringBack(petFile);
+  LoadUserPetInfo();
+  EXPECT_TRUE(GetPetInfoWithId("A"));
+  EXPECT_NE(UserData::GetHatchBeginTime(), "");
+}
+
+TEST_F(PetDataTest, PetsStayWhileTheProgressCannotBeRead) {
+  BeginWithEgg();
+  const auto before = folder.Read(petFile);
+  EngineSetting::Reopen();
+  PutOutOfReach("prefs");
+  BeginWithEgg();  // as if the player were new
+  BringBack("prefs");
+  EXPECT_EQ(folder.Read(petFile), before);
+  EXPECT_EQ(folder.List("Pet").size(), 1u);
+}
+
+TEST_F(PetDataTest, ALostEggCanBeEarnedAgain) {
+  GetPetData(eggs);
+  BeginWithEgg();
+  folder.Remove(petFile);
+  LoadUserPetInfo();
+  EXPECT_EQ(GetNextEggID(), "A");
+  EXPECT_EQ(UserData::GetHatchBeginTime(), "");
+}
+
+TEST_F(PetDataTest, NoEggComesTwice) {
+  GetPetData(eggs);
+  BeginWithEgg();
+  AddPetInfo({.ID = "B"});  // and the game ends before it notes that
+  LoadUserPetInfo();
+  EXPECT_EQ(GetNextEggID(), "");
+}
+
+TEST_F(PetDataTest, PetsOfAnOlderGameAreSetAside) {
+  BeginWithEgg();
+  const auto before = folder.Read(petFile);
+  EngineSetting::Remove("HasDeletedOldPetData");
   DeleteUserPetInfo();
-  EXPECT_EQ(folder.Read("Pet/UserPetInfo.json"), R"({"UserPetList":[]})");
+  EXPECT_EQ(folder.Read(petFile), R"({"UserPetList":[]})");
+  EXPECT_EQ(folder.Read("Pet/UserPetInfo.json.broken"), before);
   EXPECT_EQ(UserData::GetLastEggID(), "");
   EXPECT_TRUE(UserData::HasDeletedOldPetData());
 }

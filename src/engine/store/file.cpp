@@ -1,6 +1,7 @@
 #include "engine/store/file.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -40,6 +41,7 @@ bool File::Write(std::string_view bytes) const {
 
 bool File::Sync() const { return fsync(file_) == 0; }
 bool File::SyncAll() const { return syncfs(file_) == 0; }
+bool File::IsLockedByAnother() const { return flock(file_, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; }
 File File::Copy() const { return File(fcntl(file_, F_DUPFD_CLOEXEC, 0)); }
 
 }  // namespace engine::inside

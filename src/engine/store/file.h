@@ -25,8 +25,9 @@ class File {
   explicit operator bool() const { return file_ >= 0; }
   bool Read(std::string& to) const;  // all of it
   bool Write(std::string_view bytes) const;
-  bool Sync() const;     // waits until it's on the disk
-  bool SyncAll() const;  // and all else on that disk
+  bool Sync() const;               // waits until it's on the disk
+  bool SyncAll() const;            // and all else on that disk
+  bool IsLockedByAnother() const;  // if not, it is ours until it is closed
   File Copy() const;
 
  private:

@@ -1,7 +1,8 @@
 #include "engine/store/files.h"
 
-#include <unistd.h>
+#include <sys/stat.h>
 
+#include <cerrno>
 #include <cstdlib>
 #include <filesystem>
 #include <memory>
@@ -21,12 +22,20 @@ constexpr char unfinished[] = ".new";
 
 std::mutex writing;  // two threads would fill the same unfinished file
 std::unique_ptr<Folder> dataFolder;
+File lockedFolder;
 
 std::string DefaultDataFolder() {
   const char* data = std::getenv("XDG_DATA_HOME");
   const char* home = std::getenv("HOME");
   if (data && *data == '/') return std::string(data) + "/calmo";
   return (home ? std::string(home) : "") + "/.local/share/calmo";
+}
+
+std::string NameAside(const Folder& folder, std::string_view name) {
+  std::string first = std::string(name) + ".broken", aside = first;
+  std::error_code error;
+  for (int i = 2; fs::exists(fs::symlink_status(folder.PathOf(aside), error)); i++) aside = first + std::to_string(i);
+  return aside;
 }
 
 }  // namespace
@@ -56,7 +65,8 @@ std::string Folder::PathOf(std::string_view name) const {
 
 bool Folder::Exists(std::string_view name) const {
   std::string path = PathOf(name);
-  return !path.empty() && access(path.c_str(), F_OK) == 0;
+  struct stat found;
+  return !path.empty() && (lstat(path.c_str(), &found) == 0 || (errno != ENOENT && errno != ENOTDIR));
 }
 
 std::optional<std::string> Folder::Read(std::string_view name) const {
@@ -102,10 +112,14 @@ void Folder::Remove(std::string_view name) const {
   fs::remove_all(path, error);
 }
 
-void Folder::SetAside(std::string_view name) const {
+bool Folder::SetAside(std::string_view name) const {
   std::string path = PathOf(name);
-  if (path.empty()) return;
-  rename(path.c_str(), (path + ".broken").c_str());
+  return !path.empty() && rename(path.c_str(), PathOf(NameAside(*this, name)).c_str()) == 0;
+}
+
+bool Folder::CopyAside(std::string_view name) const {
+  auto bytes = Read(name);
+  return bytes && Write(NameAside(*this, name), *bytes);
 }
 
 const Folder& DataFolder() {
@@ -114,5 +128,12 @@ const Folder& DataFolder() {
 }
 
 void UseDataFolder(std::string path) { dataFolder = std::make_unique<Folder>(std::move(path)); }
+
+bool LockDataFolder() {
+  std::error_code error;
+  fs::create_directories(DataFolder().Path(), error);
+  lockedFolder = File::ToRead(DataFolder().Path());
+  return !lockedFolder.IsLockedByAnother();
+}
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <zlib.h>
 
 #include <cstdio>
+#include <filesystem>
 
 #include "engine/run/posted.h"
 #include "engine/store/binary.h"
@@ -74,30 +75,34 @@ std::string Entries(const Journal::Values& values) {
 }  // namespace
 
 Journal::Journal(std::string path) : path_(std::move(path)) {
-  MakeFolderOf(path_);
-  ReadAll();
-  file_ = File::ToAppend(path_);
-  if (isBehind_) Renew();
+  const Folder folder(std::filesystem::path(path_).parent_path());
+  const std::string name = std::filesystem::path(path_).filename();
+  if (!folder.Exists(name)) return;
+  std::optional<std::string> bytes = folder.Read(name);
+  if (bytes) ReadAll(*bytes);
+  mayBeWritten_ = bytes && (!isBehind_ || folder.CopyAside(name));
+  if (!mayBeWritten_) LogError("This can't be read. It is left as it is, and nothing is saved: " + path_);
+  else if (isBehind_) LogWarning("This is damaged, and a copy of it is set aside: " + path_);
 }
 
-void Journal::ReadAll() {
-  std::string bytes;
-  File file = File::ToRead(path_);
-  bool isReadable = !file || file.Read(bytes), hasEntries = bytes.empty();
+void Journal::ReadAll(std::string_view bytes) {
   std::string_view next(reinterpret_cast<const char*>(&mark), sizeof mark);
   for (std::string_view left = bytes; !left.empty();) {
     std::string_view entry = ReadEntry(left);
     size_t size = entry.empty() ? left.find(next, 1) : headSize + entry.size();
     if (entry.empty()) isBehind_ = true;
-    else Apply(entry, values_), hasEntries = true;
+    else Apply(entry, values_);
     left.remove_prefix(std::min(size, left.size()));
-  }
-  if (!isReadable || !hasEntries) {
-    LogWarning("This can't be read and is set aside: " + path_);
-    rename(path_.c_str(), (path_ + ".broken").c_str());
   }
   size_ = bytes.size();
   sizeWhenNew_ = Entries(values_).size();
+}
+
+void Journal::BeginWriting() {
+  isWriting_ = true;
+  MakeFolderOf(path_);
+  file_ = File::ToAppend(path_);
+  if (isBehind_) Renew();
 }
 
 const Journal::Value* Journal::Find(std::string_view key) const {
@@ -126,6 +131,7 @@ void Journal::DeleteAll() {
 }
 
 void Journal::Append(const std::string& entry) {
+  if (!isWriting_) return;
   std::unique_lock lock(mutex_);
   if (!file_ || !file_.Write(entry)) isBehind_ = true;
   size_ += entry.size();

@@ -18,7 +18,11 @@ class Journal {
   using Value = std::variant<int, float, std::string>;
   using Values = std::map<std::string, Value, std::less<>>;
 
-  explicit Journal(std::string path);
+  explicit Journal(std::string path);  // reads it; a damaged one is copied aside
+
+  // False: the file holds something that is neither here nor in a copy, so it must stay as it is.
+  bool MayBeWritten() const { return mayBeWritten_; }
+  void BeginWriting();  // until then, changes are in memory only
 
   const Values& All() const { return values_; }
   const Value* Find(std::string_view key) const;
@@ -28,13 +32,14 @@ class Journal {
   void Save();  // on the disk itself, soon
 
  private:
-  void ReadAll();
+  void ReadAll(std::string_view bytes);
   void Append(const std::string& entry);
   void Renew();
   void WriteNewFile(const std::string& entries);  // in the background
 
   const std::string path_;
   Values values_;
+  bool mayBeWritten_ = true, isWriting_ = false;
 
   std::mutex mutex_;  // for what follows
   File file_;

@@ -14,10 +14,16 @@ using inside::Journal;
 
 Preferences::Preferences(const std::string& path)
     : values_(std::make_unique<Journal>(path)), longTexts_(std::make_unique<Journal>(path + ".texts")) {
+  if (IsKept()) {  // both or none: a value in one takes the place of that in the other
+    values_->BeginWriting();
+    longTexts_->BeginWriting();
+  }
   for (const auto& [key, value] : values_->All()) longTexts_->Delete(key);  // the game died before it did that
 }
 
 Preferences::~Preferences() = default;
+
+bool Preferences::IsKept() const { return values_->MayBeWritten() && longTexts_->MayBeWritten(); }
 
 template <class T> const T* Preferences::Find(std::string_view key) const {
   const Journal::Value* value = values_->Find(key);

@@ -19,6 +19,9 @@ class Preferences {
   explicit Preferences(const std::string& path);
   ~Preferences();
 
+  // False: there is a file that can't be read. It is never written over, and what is set lasts until the game ends.
+  bool IsKept() const;
+
   // What was set last, or `otherwise` if nothing was, or something of another kind.
   int GetInt(std::string_view key, int otherwise = 0) const;
   float GetReal(std::string_view key, float otherwise = 0) const;
