@@ -9,14 +9,14 @@ ColorBall::ColorBall() {
 }
 
 void ColorBall::WhenMet(Ref<Collider> bottle) {
-  if (bottle.Tag() != "Bottle" || bottle->IsTrigger() != beginInteract_) return;
-  if (!beginInteract_) PlaySoundAndWait(enterBottlePlaySound_ ? SoundName("hit_1") : SoundName("button"), 1s);
-  else if (enterBottlePlaySound_) PlaySound("hit_1");
+  if (bottle.Tag() != "Bottle" || bottle->IsTrigger() != hasPlayBegun_) return;
+  if (!hasPlayBegun_) PlaySoundAndWait(knocksInBottle_ ? SoundName("hit_1") : SoundName("button"), 1s);
+  else if (knocksInBottle_) PlaySound("hit_1");
 }
 
 void ColorBallDragScript::SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) {
-  curBallOnTouchDown_ = std::move(down);
-  curBallOnTouchUp_ = std::move(up);
+  whenTaken_ = std::move(down);
+  whenLetGo_ = std::move(up);
 }
 
 Node ColorBallDragScript::Find(const Finger& finger) const {
@@ -25,14 +25,14 @@ Node ColorBallDragScript::Find(const Finger& finger) const {
 }
 
 Vec ColorBallDragScript::Lift(Vec) {
-  if (!std::exchange(beginInteract_, true)) Send("Begin_Interact");
-  curBallOnTouchDown_(currentObj);
+  if (!std::exchange(hasPlayBegun_, true)) Send("Begin_Interact");
+  whenTaken_(currentObj);
   return currentObj.Position() + Vec(0, 0.5);  // when it begins to move
 }
 
 void ColorBallDragScript::HandleDrag(const Finger& finger) {
   if (IsSwipeTriggerClick && finger.isSwiping && !currentObj) PickUp(finger);
-  if (currentObj && finger.isSwiping) curBallOnSwipe_(currentObj);
+  if (currentObj && finger.isSwiping) whenMoved_(currentObj);
   ItemDragScript::HandleDrag(finger);
 }
 
@@ -47,7 +47,7 @@ void ColorBallDragScript::HandleRelease(const Finger& finger) {
   Node ball = std::exchange(currentObj, {});
   if (!ball) return;
   ball.SetObjectLayer(looseBalls);
-  curBallOnTouchUp_(ball);
+  whenLetGo_(ball);
 }
 COMPONENT(ColorBall);
 COMPONENT(ColorBallDragScript);

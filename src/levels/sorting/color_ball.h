@@ -12,9 +12,9 @@ class ColorBall : public Component {
   ColorBall();
 
  private:
-  bool enterBottlePlaySound_ = FromScene("enterBottlePlaySound", true);
-  bool beginInteract_ = false;  // the player has taken hold of a ball
-  Lasting begin_ = Listen<>("Begin_Interact", {this, [this] { beginInteract_ = true; }});
+  bool knocksInBottle_ = FromScene("enterBottlePlaySound", true);
+  bool hasPlayBegun_ = false;  // the player has taken hold of a ball
+  Lasting begin_ = Listen<>("Begin_Interact", {this, [this] { hasPlayBegun_ = true; }});
   void WhenMet(Ref<Collider>) override;
 };
 
@@ -25,7 +25,7 @@ class ColorBallDragScript : public ItemDragScript {
   bool IsSwipeTriggerClick = false;  // a finger that found no ball takes the first that it comes across
   float HeightOffset = 0;
   void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up);
-  void SetBallOnSwipeCallback(Callback<Node> swipe) { curBallOnSwipe_ = std::move(swipe); }
+  void SetBallOnSwipeCallback(Callback<Node> swipe) { whenMoved_ = std::move(swipe); }
 
  private:
   bool IsMeantBy(const Finger&) const override { return true; }
@@ -35,8 +35,8 @@ class ColorBallDragScript : public ItemDragScript {
   void HandleDrag(const Finger&) override;
   void HandleRelease(const Finger&) override;
 
-  Callback<Node> curBallOnTouchDown_, curBallOnSwipe_, curBallOnTouchUp_;
-  bool beginInteract_ = false;
+  Callback<Node> whenTaken_, whenMoved_, whenLetGo_;
+  bool hasPlayBegun_ = false;
 };
 
 #endif

@@ -2,10 +2,12 @@
 #include "engine/random.h"
 #include "levels/sorting/color_ball.h"
 
+namespace {
+
 struct ColorBallSortController : BaseController {
-  Node ballsParentTrans = Child("Balls");
-  const std::vector<std::string> colors = FromScene("colors");  // of the bottles, from left to right
-  std::vector<Node> ballList;
+  Node crate_ = Child("Balls");
+  const std::vector<std::string> colors_ = FromScene("colors");  // of the bottles, from left to right
+  std::vector<Node> balls_;
   Sequence check_;
 
   struct Bottle {
@@ -16,8 +18,8 @@ struct ColorBallSortController : BaseController {
       {-3.15, -1.85, -2.74, -2.23}, {-0.68, 0.68, -0.255, 0.255}, {1.85, 3.15, 2.23, 2.74}};
 
   Sequence Play() override {
-    for (size_t bottle = 0; bottle < colors.size(); bottle++) {
-      BuildGlass(Child(colors[bottle] + "_Bottle"));
+    for (size_t bottle = 0; bottle < colors_.size(); bottle++) {
+      BuildGlass(Child(colors_[bottle] + "_Bottle"));
       CreateColorBall(bottle);
     }
     co_await 0.8s;
@@ -56,29 +58,31 @@ struct ColorBallSortController : BaseController {
     auto [from, to, left, right] = bottles[bottle];
     std::vector<Vec> places{{left, 4.874}, {right, 4.048}, {left, 3.217}, {right, 2.384}};
     Random::Shuffle(places);
-    std::vector<std::string> kinds = colors;
-    kinds.push_back(colors[bottle]);
+    std::vector<std::string> kinds = colors_;
+    kinds.push_back(colors_[bottle]);
     for (size_t i = 0; i < kinds.size(); i++) {
-      Node ball = ballsParentTrans.CreateCopy(ballsParentTrans.Child(kinds[i] + "_Ball"));
+      Node ball = crate_.CreateCopy(crate_.Child(kinds[i] + "_Ball"));
       ball.SetPosition(places[i]);
       ball.Show();
-      ballList.push_back(ball);
+      balls_.push_back(ball);
     }
   }
 
   // They have a second to come to rest. The next touch puts it off.
   Sequence DelayCheckColorBall() {
     co_await 1s;
-    if (!std::ranges::all_of(ballList, [this](Node ball) { return IsInPlace(ball); })) co_return;
+    if (!std::ranges::all_of(balls_, [this](Node ball) { return IsInPlace(ball); })) co_return;
     object.Get<ColorBallDragScript>()->Unload();
-    GameController::FinishGame();
+    co_await FinishAfter(0s);
   }
 
   bool IsInPlace(Node ball) const {
     float x = ball.Position().x;
-    for (size_t i = 0; i < colors.size(); i++)
-      if (ball.NameContains(colors[i] + "_Ball")) return x >= bottles[i].from && x <= bottles[i].to;
+    for (size_t i = 0; i < colors_.size(); i++)
+      if (ball.NameContains(colors_[i] + "_Ball")) return x >= bottles[i].from && x <= bottles[i].to;
     return true;
   }
 };
 COMPONENT(ColorBallSortController);
+
+}  // namespace

@@ -8,34 +8,36 @@
 #include "services/event_logger.h"
 #include "ui/InGameView/in_game_view.h"
 
+namespace {
+
 struct WaterSortController : BaseController {
   using Tube = Ref<TubeScript>;
 
-  Node tube_parent_trans = Child("Board"), waterTube_prefab = Child("Tube");
-  Ref<TubeFinger> waterSortGuideObj = Child("Finger");
+  Node rack_ = Child("Board"), emptyTube_ = Child("Tube");
+  Ref<TubeFinger> finger_ = Child("Finger");
 
-  const bool isCategory = GameController::CurrentGameCategory() == GameCategoryEnum::WaterSort;
-  int currentLevel = FromScene("currentLevel", GameController::CurrentLevelIndex());
+  const bool isCategory_ = GameController::CurrentGameCategory() == GameCategoryEnum::WaterSort;
+  int currentLevel_ = FromScene("currentLevel", GameController::CurrentLevelIndex());
 
-  std::vector<SortBoard> stepWaterData;  // the board after each step
-  SortBoard& Board() { return stepWaterData.back(); }
-  std::vector<Tube> tubes;
-  Tube selectedTube_From;
+  std::vector<SortBoard> steps_;  // the board after each step
+  SortBoard& Board() { return steps_.back(); }
+  std::vector<Tube> tubes_;
+  Tube selected_;
 
-  bool isHaveGuide = false;
+  bool hasGuide_ = false;
 
-  Ref<InGameView> inGameView;
-  int stepNum = 0, clickNum = 0;
-  int canUndoCount = 0, retryCount = 0, backStepsCount = 0, addTubeCount = 0;
+  Ref<InGameView> buttons_;
+  int pours_ = 0, clicks_ = 0;
+  int undosLeft_ = 0, replays_ = 0, undos_ = 0, addedSections_ = 0;
 
   Sequence Play() override {
     MainCamera()->SetBackground("#4B4B4B");
     SoundMgr::PlayLevelBGM("watersort_bgm");
-    Child("Backgrounds").Child((currentLevel - 1) % 4).Show();
-    isHaveGuide = isCategory && currentLevel == 1 &&
-                  !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), LevelDataItem().id);
-    if (isHaveGuide) waterSortGuideObj->PointAt({-1, -1.88});
-    if (isCategory) ShowButtons();
+    Child("Backgrounds").Child((currentLevel_ - 1) % 4).Show();
+    hasGuide_ = isCategory_ && currentLevel_ == 1 &&
+                !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), LevelDataItem().id);
+    if (hasGuide_) finger_->PointAt({-1, -1.88});
+    if (isCategory_) ShowButtons();
     StartLevel();
     if (GameController::IsTestGame()) LetChooseLevel();
 
@@ -45,30 +47,30 @@ struct WaterSortController : BaseController {
     GameController::GameWillFinishGame();
     co_await 1.1s;
     ReportFinish();
-    tube_parent_trans.Hide();
-    GameController::FinishGame();
+    rack_.Hide();
+    co_await FinishAfter(0s);
   }
 
   void WhenDestroyed() override {
-    if (!isCategory) SoundMgr::PlayBGM();
+    if (!isCategory_) SoundMgr::PlayBGM();
   }
 
   // ---- Moves: the first tap lifts a tube, the second pours it into another
 
   Sequence TakeTaps() {
     for (;;) {
-      Node tapped = co_await Tapped(tube_parent_trans);
+      Node tapped = co_await Tapped(rack_);
       TapTube(tapped.Get<TubeScript>());
     }
   }
 
   void TapTube(Tube tube) {
     bool isFilled = !Board().tubes[tube->tubeIndex].kinds.empty();
-    Tube from = std::exchange(selectedTube_From, nullptr);
+    Tube from = std::exchange(selected_, nullptr);
     if (!from) {
       if (!isFilled) return;
       Awaitable lift = Select(tube);
-      if (isHaveGuide) Run(GuideToSecond(lift));
+      if (hasGuide_) Run(GuideToSecond(lift));
     } else if (from == tube) {
       from->UnSelectedAnimation();
     } else if (Board().CanMove(from->tubeIndex, tube->tubeIndex)) {
@@ -80,104 +82,104 @@ struct WaterSortController : BaseController {
   }
 
   Awaitable Select(Tube tube) {
-    selectedTube_From = tube;
-    PlaySound(clickNum++ % 2 ? SoundName("tickbottle_2") : SoundName("tickbottle_1"));
+    selected_ = tube;
+    PlaySound(clicks_++ % 2 ? SoundName("tickbottle_2") : SoundName("tickbottle_1"));
     return tube->SelectedAnimation();
   }
 
   // The board changes at once, the tubes take their time. Neither can be tapped until it is at rest.
   void Pour(Tube from, Tube to) {
     const SortTube giver = Board().tubes[from->tubeIndex];
-    Run(from->PullWaterAnimation(to, 100 + 5 * stepNum++));  // above all others
+    Run(from->PullWaterAnimation(to, 100 + 5 * pours_++));  // above all others
     Run(to->ReceivingWater(giver.TopBand(), giver.Top()));
-    stepWaterData.push_back(Board());
+    steps_.push_back(Board());
     Board().Move(from->tubeIndex, to->tubeIndex);
-    if (isHaveGuide) waterSortGuideObj->Hide();
+    if (hasGuide_) finger_->Hide();
   }
 
   bool CheckAllWaterSortFinish() {
-    return Board().IsFinished() && std::ranges::all_of(tubes, [](Tube tube) { return tube->IsAtRest(); });
+    return Board().IsFinished() && std::ranges::all_of(tubes_, [](Tube tube) { return tube->IsAtRest(); });
   }
 
   // ---- The board
 
-  const GameData::WaterSortLevel& LevelDataItem() { return GameData::waterSortLevelList().at(currentLevel - 1); }
+  const GameData::WaterSortLevel& LevelDataItem() { return GameData::waterSortLevelList().at(currentLevel_ - 1); }
 
   void StartLevel() {
-    stepWaterData = {SortBoard(LevelDataItem().tubeData)};
+    steps_ = {SortBoard(LevelDataItem().tubeData)};
     UpdateTubes();
   }
 
   void UpdateTubes() {
-    for (Tube tube : tubes) tube.Destroy();
-    tubes.clear();
-    selectedTube_From = nullptr;
+    for (Tube tube : tubes_) tube.Destroy();
+    tubes_.clear();
+    selected_ = nullptr;
     int count = Board().tubes.size();
-    for (int i = 0; i < count; i++) tubes.push_back(tube_parent_trans.CreateCopy(waterTube_prefab).Get<TubeScript>());
-    LayOutTubes(tube_parent_trans,
+    for (int i = 0; i < count; i++) tubes_.push_back(rack_.CreateCopy(emptyTube_).Get<TubeScript>());
+    LayOutTubes(rack_,
                 count <= 8    ? TubeRows{2.6, 3.85, -1.52, -3.34, 0.75}
                 : count <= 10 ? TubeRows{2.0, 3.85, -1.52, -3.5, 0.75}
                               : TubeRows{1.76, 3.85, -1.62, -3.65, 0.75},
                 Child("Shelves"));
     for (int i = 0; i < count; i++) {
-      tubes[i]->tubeIndex = i;
-      tubes[i]->InitTubeWithData(Board().tubes[i], 5 + 5 * i);
-      tubes[i].Show();
+      tubes_[i]->tubeIndex = i;
+      tubes_[i]->InitTubeWithData(Board().tubes[i], 5 + 5 * i);
+      tubes_[i].Show();
     }
-    if (isHaveGuide) tubes[1].Get<Collider>()->SetEnabled(false);
+    if (hasGuide_) tubes_[1].Get<Collider>()->SetEnabled(false);
   }
 
   // ---- The buttons over the level. During the guide they do nothing.
 
   void ShowButtons() {
-    inGameView = ViewController::GetView<InGameView>("InGameView");
-    inGameView->ShowReplayBtn(true);
-    inGameView->ShowUndoBtn(true);
-    inGameView->ShowAddTubeBtnAction(true);
-    inGameView->UpdateUndoCount(canUndoCount);
-    inGameView->UpdateWaterSortAddTubeCount(0);
-    inGameView->SetAddTubeBtnEnable(true);
-    inGameView->SetReplayBtnCallback({this, &WaterSortController::ReplayLevel});
-    inGameView->SetUndoBtnCallback({this, &WaterSortController::UndoAction});
-    inGameView->SetAddTubeBtnCallback({this, &WaterSortController::AddASectionOfTube});
+    buttons_ = ViewController::GetView<InGameView>("InGameView");
+    buttons_->ShowReplayBtn(true);
+    buttons_->ShowUndoBtn(true);
+    buttons_->ShowAddTubeBtnAction(true);
+    buttons_->UpdateUndoCount(undosLeft_);
+    buttons_->UpdateWaterSortAddTubeCount(0);
+    buttons_->SetAddTubeBtnEnable(true);
+    buttons_->SetReplayBtnCallback({this, &WaterSortController::ReplayLevel});
+    buttons_->SetUndoBtnCallback({this, &WaterSortController::UndoAction});
+    buttons_->SetAddTubeBtnCallback({this, &WaterSortController::AddASectionOfTube});
   }
 
   Sequence ReplayLevel() {
-    if (isHaveGuide) co_return;
+    if (hasGuide_) co_return;
     co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::ReplayInGame);
     StartLevel();
-    retryCount++;
+    replays_++;
   }
 
   // An ad pays for this undo and four more.
   Sequence UndoAction() {
-    if (isHaveGuide || stepWaterData.size() < 2) co_return;
-    if (canUndoCount == 0) {
+    if (hasGuide_ || steps_.size() < 2) co_return;
+    if (undosLeft_ == 0) {
       if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO)) co_return;
-      canUndoCount = 5;
+      undosLeft_ = 5;
     }
-    if (stepWaterData.size() < 2) co_return;  // the level began again meanwhile
-    inGameView->UpdateUndoCount(--canUndoCount);
-    stepWaterData.pop_back();
+    if (steps_.size() < 2) co_return;  // the level began again meanwhile
+    buttons_->UpdateUndoCount(--undosLeft_);
+    steps_.pop_back();
     UpdateTubes();
-    backStepsCount++;
+    undos_++;
   }
 
   Sequence AddASectionOfTube() {
-    if (isHaveGuide || !co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::ADD_TUBE)) co_return;
-    for (SortBoard& board : stepWaterData) board.AddSection();
-    if (Board().tubes.back().capacity == 4) inGameView->SetAddTubeBtnEnable(false);
+    if (hasGuide_ || !co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::ADD_TUBE)) co_return;
+    for (SortBoard& board : steps_) board.AddSection();
+    if (Board().tubes.back().capacity == 4) buttons_->SetAddTubeBtnEnable(false);
     UpdateTubes();
-    addTubeCount++;
+    addedSections_++;
   }
 
   // The guide of the first level: from the left tube into the right one
   Sequence GuideToSecond(Awaitable lift) {
-    waterSortGuideObj->Hide();
-    tubes[0].Get<Collider>()->SetEnabled(false);
-    tubes[1].Get<Collider>()->SetEnabled(true);
+    finger_->Hide();
+    tubes_[0].Get<Collider>()->SetEnabled(false);
+    tubes_[1].Get<Collider>()->SetEnabled(true);
     co_await lift;
-    waterSortGuideObj->PointAt({1, -1.88});
+    finger_->PointAt({1, -1.88});
   }
 
   // ---- For statistics and testers
@@ -185,9 +187,9 @@ struct WaterSortController : BaseController {
   void ReportFinish() {
     const EventLogger::Parameters values{{"level", GameController::CurrentLevelIndex()},
                                          {"levelId", GameController::CurrentLevelId()},
-                                         {"retryCount", retryCount},
-                                         {"backStepsCount", backStepsCount},
-                                         {"addTubeCount", addTubeCount}};
+                                         {"retryCount", replays_},
+                                         {"backStepsCount", undos_},
+                                         {"addTubeCount", addedSections_}};
     EventLogger::QzLogEvent("FinishWaterSort", values);
     EventLogger::LogEvent("FinishWaterSort", values);
   }
@@ -195,11 +197,11 @@ struct WaterSortController : BaseController {
   void LetChooseLevel() {
     int count = GameData::waterSortLevelList().size();
     Callback<int> choose{this, &WaterSortController::ChooseLevel};
-    ViewController::ShowView("TapToUnlockSelectLevelView", false, {currentLevel, count, choose});
+    ViewController::ShowView("TapToUnlockSelectLevelView", false, {currentLevel_, count, choose});
   }
 
   void ChooseLevel(int level) {
-    currentLevel = level;
+    currentLevel_ = level;
     StartLevel();
   }
 
@@ -214,3 +216,5 @@ struct WaterSortController : BaseController {
   }
 };
 COMPONENT(WaterSortController);
+
+}  // namespace

@@ -10,7 +10,7 @@ class TubeScript : public Component {
   int tubeIndex = 0;
 
   void InitTubeWithData(const SortTube& tube, int order);
-  bool IsAtRest() const { return isAtRest; }  // else it takes no taps
+  bool IsAtRest() const { return isAtRest_; }  // else it takes no taps
 
   Awaitable SelectedAnimation();
   Awaitable UnSelectedAnimation();
@@ -29,27 +29,27 @@ class TubeScript : public Component {
   Sequence Flow(Node stream, Color color, float fall, float lastFall, Seconds time);
   void ShowSurface(bool isUpright);
   float Fall(int added) const;
-  int totalWaterNum() const;
+  int FilledSlots() const;
   void Rest(bool yes);
   Sequence Close();
   Sequence Open();
   void EveryFrame(Seconds) override;
 
-  Node tube_parent_trans = Child("Body"), waters_trans = Child("Waters"), cork = Child("Cork");
-  Node left_up_trans = Child("LeftLip"), right_up_trans = Child("RightLip");      // it leans about one of them,
-  Node leftTubeTrans = Child("AboveLeft"), rightTubeTrans = Child("AboveRight");  // and holds that above another tube
-  std::vector<Node> water_obj_list = waters_trans.Children();                     // the last one in front
-  Ref<Particles> finishParticleSystem = Child("Finish");
+  Node body_ = Child("Body"), waters_ = Child("Waters"), cork_ = Child("Cork");
+  Node leftLip_ = Child("LeftLip"), rightLip_ = Child("RightLip");          // it leans about one of them,
+  Node aboveLeft_ = Child("AboveLeft"), aboveRight_ = Child("AboveRight");  // and holds that above another tube
+  std::vector<Node> bandBodies_ = waters_.Children();                       // the last one in front
+  Ref<Particles> sparkle_ = Child("Finish");
 
-  std::vector<Band> bands;  // from the top
-  int curTubeMaxWater = 0, originOrder = 0;
-  const float corkPosY = cork.LocalPosition().y;
-  Vec tubeOriginPos;
-  Awaitable lift;
-  bool isAtRest = true, isFilling = false;
+  std::vector<Band> bands_;  // from the top
+  int capacity_ = 0, restingOrder_ = 0;
+  const float corkHeight_ = cork_.LocalPosition().y;
+  Vec home_;
+  Awaitable lift_;
+  bool isAtRest_ = true, isFilling_ = false;
 
-  Vec lastPlace, lastSpeed;         // in units a second
-  float swing = 0, swingSpeed = 0;  // of the surface, in degrees
+  Vec lastPlace_, lastSpeed_;         // in units a second
+  float swing_ = 0, swingSpeed_ = 0;  // of the surface, in degrees
 };
 
 #endif

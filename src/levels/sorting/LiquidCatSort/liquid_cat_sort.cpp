@@ -1,0 +1,54 @@
+// Cats sit on each other in glass tubes. Bring together those that are alike.
+#include "levels/sorting/tube_finger.h"
+#include "levels/sorting/tube_items.h"
+
+namespace {
+
+struct LiquidCatSortController : TubeItemsController {
+  static constexpr TubeRows rows{2.6, 3.38, -4.43, -3.34, 0.7, false, 2.87};
+  LiquidCatSortController() : TubeItemsController({1.92, 1.34, 3.98, rows, rows, rows, true}) {}
+
+  Ref<TubeFinger> finger_ = Child("Finger");
+  std::map<int, int> landings_;  // of each tube
+
+  Sequence Play() override {
+    Sequence play = TubeItemsController::Play();
+    if (currentLevel_ == 2 &&
+        !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId()))
+      Run(Guide());
+    co_await play;
+  }
+
+  // From the left tube into the right one. Then all are open.
+  Sequence Guide() {
+    Open({0});
+    finger_->PointAt({-1.85, -2.97});
+    co_await Until([this] { return selected_ == 0; });
+    Open({2});
+    finger_->Hide();
+    co_await 0.35s;
+    if (selected_ == 0) finger_->PointAt({1.85, -2.97});
+    co_await Until([this] { return selected_ != 0; });
+    finger_->Hide();
+    Open({0, 1});
+  }
+  void Open(std::vector<int> open) {
+    for (int i = 0; i < 3; i++) tubes_[i].Get<Collider>()->SetEnabled(std::ranges::count(open, i) > 0);
+  }
+
+  void WhenFalling(Node cat) override { Run(Flow(cat)); }
+  void WhenLanded(int tube) override {
+    constexpr SoundName meows[] = {"cat_1", "cat_2", "cat_3", "cat_4"};
+    PlaySound(meows[landings_[tube]++ % 4]);
+  }
+
+  // Cats are liquid. They have their shape again before the next tap.
+  Sequence Flow(Node cat) {
+    co_await cat.ScaleTo({.x = 0.86, .y = 1.16}, 0.3s);
+    co_await cat.ScaleTo({.x = 1.08, .y = 0.84}, 0.13s);
+    co_await cat.ScaleTo(1, 0.17s);
+  }
+};
+COMPONENT(LiquidCatSortController);
+
+}  // namespace
