@@ -16,7 +16,7 @@ struct Shape {
   std::vector<int> helpers;  // and the slots of the empty ones
 };
 
-// Ten levels to begin with. The sorts of cats, fruit and donuts play some of them too, and have no small tubes.
+// Ten levels to begin with. The sorts of cats, fruit and donuts play those too that have no small tubes.
 const Rows first{{0, 0, 2, 2}, {0, 0, 2, 2}};
 const Shape beginning[] = {{2, {4}},    {2, {4}},    {3, {4, 4}}, {3, {4}},   {4, {4, 4}},
                            {4, {4, 2}}, {4, {4, 4}}, {5, {4, 4}}, {5, {4, 4}}};
@@ -55,6 +55,10 @@ Rows Deal(const Shape& shape, std::mt19937& chance) {
   return rows;
 }
 
+bool IsMixed(const Rows& rows) {
+  return std::ranges::all_of(SortBoard(rows).tubes, [](const SortTube& tube) { return tube.TopBand() < 3; });
+}
+
 // Many deals, and of those that can be won one as hard as it should be: from 0, the easiest, to 1.
 Rows Choose(const Shape& shape, double hardness, int level) {
   std::mt19937 chance(level);
@@ -62,19 +66,36 @@ Rows Choose(const Shape& shape, double hardness, int level) {
   while (deals.size() < 40) {
     Rows rows = Deal(shape, chance);
     SortBoard board(rows);
-    bool isMixed = std::ranges::all_of(board.tubes, [](const SortTube& tube) { return tube.TopBand() < 3; });
     // The finger of the second level leads from the first tube to the last.
     if (level == 2) board.Move(0, board.tubes.size() - 1);
-    int length = isMixed ? tubes::Solve(board).size() : 0;
+    int length = IsMixed(rows) ? tubes::Solve(board).size() : 0;
     if (length > 0) deals.push_back({tubes::LuckyWins(board, chance), -length, rows});
   }
   std::ranges::sort(deals);
   return std::get<Rows>(deals[std::lround((1 - hardness) * (deals.size() - 1))]);
 }
 
+// Items can't be taken back, so a board on which they can get stuck gives way to the next deal on which they can't, and
+// that takes at least as many moves.
+Rows NeverLost(Rows rows, const Shape& shape, int level) {
+  std::mt19937 chance(level);
+  const size_t length = tubes::Solve(SortBoard(rows, 1)).size();
+  if (!tubes::WayToLose(SortBoard(rows, 1))) return rows;
+  for (;;) {
+    rows = Deal(shape, chance);
+    SortBoard water(rows), items(rows, 1);
+    if (!IsMixed(rows) || tubes::Solve(water).empty() || tubes::Solve(items).size() < length) continue;
+    if (!tubes::WayToLose(items)) return rows;
+  }
+}
+
 void WriteList() {
   std::vector<Rows> levels{first};
-  for (const Shape& shape : beginning) levels.push_back(Choose(shape, 0.4, levels.size() + 1));
+  for (const Shape& shape : beginning) {
+    int level = levels.size() + 1;
+    Rows rows = Choose(shape, 0.4, level);
+    levels.push_back(shape.helpers.back() == 4 ? NeverLost(rows, shape, level) : rows);
+  }
   for (const Shape& shape : chapters)
     for (int i = 0; i < 10; i++) levels.push_back(Choose(shape, i < 9 ? 0.2 + 0.08 * i : 0, levels.size() + 1));
 
@@ -97,8 +118,7 @@ bool WriteWay(const std::string& lanes, int portion) {
     for (std::istringstream slots(tube); std::getline(slots, slot, ',');) rows.back().push_back(std::stoi(slot));
   }
   auto way = tubes::Solve(SortBoard(rows, portion));
-  for (tubes::Move move : way) std::cout << "tap Board/" << move.from << " Board/" << move.to << "\n";
-  std::cout << "won\n";
+  std::cout << tubes::Taps(way) << "won\n";
   return !way.empty();
 }
 

@@ -1,10 +1,14 @@
-// Looks for a way to win a tube sort, and finds out how hard it is.
+// Looks for a way to win a tube sort, and for one to lose it, and finds out how hard it is.
 #ifndef TUBES_SOLVER_H
 #define TUBES_SOLVER_H
 
 #include <map>
+#include <optional>
 #include <queue>
 #include <random>
+#include <set>
+#include <string>
+#include <utility>
 
 #include "levels/sorting/tube_board.h"
 
@@ -14,22 +18,36 @@ struct Move {
   int from, to;
 };
 
-// Moves that could help. What stands in no order, and a tube of a single kind that only moves house, is left out.
-inline std::vector<Move> UsefulMoves(const SortBoard& board) {
+inline std::vector<Move> AllMoves(const SortBoard& board) {
   std::vector<Move> moves;
   int count = board.tubes.size();
-  for (int from = 0; from < count; from++) {
-    const SortTube& giver = board.tubes[from];
-    if (giver.IsFinished()) continue;
-    bool isPure = giver.TopBand() == int(giver.kinds.size());
-    for (int to = 0; to < count; to++) {
-      const SortTube& taker = board.tubes[to];
-      if (to == from || !board.CanMove(from, to)) continue;
-      if (taker.kinds.empty() && isPure && taker.capacity <= giver.capacity) continue;
-      moves.push_back({from, to});
-    }
-  }
+  for (int from = 0; from < count; from++)
+    for (int to = 0; to < count; to++)
+      if (to != from && !board.tubes[from].kinds.empty() && board.CanMove(from, to)) moves.push_back({from, to});
   return moves;
+}
+
+// Moves that could help. A finished tube, and one of a single kind that only moves house, are left alone.
+inline std::vector<Move> UsefulMoves(const SortBoard& board) {
+  std::vector<Move> moves = AllMoves(board);
+  std::erase_if(moves, [&](Move move) {
+    const SortTube &giver = board.tubes[move.from], &taker = board.tubes[move.to];
+    bool isPure = giver.TopBand() == int(giver.kinds.size());
+    return giver.IsFinished() || (taker.kinds.empty() && isPure && taker.capacity <= giver.capacity);
+  });
+  return moves;
+}
+
+// The same for all boards that differ only in the order of their tubes
+inline std::vector<int> PositionOf(const SortBoard& board) {
+  std::vector<int> position;
+  for (const SortTube& tube : board.tubes) {
+    int digits = tube.capacity;
+    for (int kind : tube.kinds) digits = 10 * digits + kind;
+    position.push_back(digits);
+  }
+  std::ranges::sort(position);
+  return position;
 }
 
 // Each move joins two bands at most, so the bands say how far it is. The way found is short, though not always the
@@ -48,7 +66,7 @@ inline std::vector<Move> Solve(const SortBoard& start) {
   };
   std::vector<Step> steps{{start, -1, 0, {}}};
   std::priority_queue<std::pair<int, int>> next;  // the most promising step last made
-  std::map<std::vector<SortTube>, bool> seen;     // whatever the order of the tubes
+  std::set<std::vector<int>> seen;
   next.push({0, 0});
   while (!next.empty()) {
     int at = next.top().second;
@@ -61,14 +79,55 @@ inline std::vector<Move> Solve(const SortBoard& start) {
     for (Move move : UsefulMoves(steps[at].board)) {
       Step step{steps[at].board, at, steps[at].length + 1, move};
       step.board.Move(move.from, move.to);
-      std::vector<SortTube> tubes = step.board.tubes;
-      std::ranges::sort(tubes);
-      if (!seen.emplace(std::move(tubes), true).second) continue;
+      if (!seen.insert(PositionOf(step.board)).second) continue;
       next.push({-step.length - 2 * bands(step.board), int(steps.size())});
       steps.push_back(std::move(step));
     }
   }
   return {};
+}
+
+// The shortest way to a position that nobody can win. Nothing: there is none, whatever a player does. It visits every
+// position that can be reached, by foolish moves too, so it is for small boards.
+inline std::optional<std::vector<Move>> WayToLose(const SortBoard& start) {
+  struct Position {
+    SortBoard board;
+    std::vector<Move> way;
+    std::vector<size_t> before;  // all that lead here
+    bool canBeWon = false;
+  };
+  std::vector<Position> positions{{start}};
+  std::map<std::vector<int>, size_t> places{{PositionOf(start), 0}};
+  std::vector<size_t> winning;
+  for (size_t at = 0; at < positions.size(); at++) {
+    if (positions[at].board.IsFinished()) winning.push_back(at);
+    for (Move move : AllMoves(positions[at].board)) {
+      SortBoard board = positions[at].board;
+      board.Move(move.from, move.to);
+      auto [place, isNew] = places.emplace(PositionOf(board), positions.size());
+      if (isNew) {
+        positions.push_back({std::move(board), positions[at].way});
+        positions.back().way.push_back(move);
+      }
+      positions[place->second].before.push_back(at);
+    }
+  }
+
+  while (!winning.empty()) {  // backwards from the end
+    Position& position = positions[winning.back()];
+    winning.pop_back();
+    if (!std::exchange(position.canBeWon, true))
+      winning.insert(winning.end(), position.before.begin(), position.before.end());
+  }
+  auto lost = std::ranges::find(positions, false, &Position::canBeWon);
+  return lost == positions.end() ? std::nullopt : std::optional(lost->way);
+}
+
+// As lines of a play script
+inline std::string Taps(const std::vector<Move>& way) {
+  std::string lines;
+  for (Move move : way) lines += "tap Board/" + std::to_string(move.from) + " Board/" + std::to_string(move.to) + "\n";
+  return lines;
 }
 
 // How many of a hundred players win who do whatever they can, without a thought.

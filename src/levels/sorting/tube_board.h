@@ -13,7 +13,6 @@ struct SortTube {
   explicit SortTube(const std::vector<int>& row) : capacity(row.size()) {  // from the top down, 0 is an empty slot
     std::copy_if(row.rbegin(), row.rend(), std::back_inserter(kinds), [](int kind) { return kind != 0; });
   }
-  auto operator<=>(const SortTube&) const = default;
 
   int Free() const { return capacity - int(kinds.size()); }
   int Top() const { return kinds.empty() ? 0 : kinds.back(); }

@@ -1,9 +1,11 @@
-// Whether each level of the water sort can be won, and the first ones suit whoever plays them.
+// Whether each level of the water sort can be won, and those without an undo can't be lost.
 #include <gtest/gtest.h>
 
 #include "data/game_data.h"
 #include "data/player_test.h"
+#include "engine/assets/package.h"
 #include "foundation/res_manager.h"
+#include "game/level_table.h"
 #include "tubes/solver.h"
 
 namespace {
@@ -15,6 +17,20 @@ class TubeBoardTest : public PlayerTest {
     ASSERT_TRUE(GameData::BindWaterSortLevelData(ResManager::Load<std::string>("Main/Json/WaterSort_Level.json")));
   }
 };
+
+// Which of them the rows of the level table play
+std::map<std::string, std::set<int>> BoardsOfScenes() {
+  std::string message;
+  auto table = Json::Parse(inside::ReadText("LevelTable.json"), "LevelTable.json", message, Json::Comments::Allowed);
+  std::map<std::string, std::set<int>> boards;
+  for (const Json::Member& row : table.value().Find("levels")->AllMembers()) {
+    int level = 1;
+    const Json* with = row.value.Find("with");
+    if (const Json* said = with ? with->Find("currentLevel") : nullptr) FromJson(*said, level);
+    boards[LevelTable::SceneOf(LevelTable::KindOf(row.name))].insert(level);
+  }
+  return boards;
+}
 
 }  // namespace
 
@@ -30,12 +46,27 @@ TEST_F(TubeBoardTest, CanAlwaysBeWon) {
   }
 }
 
-TEST_F(TubeBoardTest, SuitsCatsFruitAndDonuts) {
-  for (int level : {1, 2, 3, 4, 5, 6, 8, 9, 10}) {
-    const auto& rows = GameData::waterSortLevelList().at(level - 1).tubeData;
-    for (const auto& row : rows) EXPECT_EQ(row.size(), 4u) << level;
-    EXPECT_FALSE(tubes::Solve(SortBoard(rows, 1)).empty()) << level;
+// In the main collection there is no undo and no new start.
+TEST_F(TubeBoardTest, IsNeverLostInTheMainCollection) {
+  std::map<std::string, std::set<int>> boards = BoardsOfScenes();
+  for (auto [scene, portion] :
+       {std::pair("LiquidCatSort", 1), {"TangHuLuSortFruit", 1}, {"TangHuLuSortDonut", 1}, {"WaterSort", 4}}) {
+    EXPECT_FALSE(boards[scene].empty()) << scene;
+    for (int level : boards[scene]) {
+      SCOPED_TRACE(scene + (" with board " + std::to_string(level)));
+      SortBoard board(GameData::waterSortLevelList().at(level - 1).tubeData, portion);
+      for (const SortTube& tube : board.tubes) EXPECT_EQ(tube.capacity, 4);
+      if (auto way = tubes::WayToLose(board)) ADD_FAILURE() << "It is lost after\n" << tubes::Taps(*way);
+    }
   }
+}
+
+TEST(TubeSolver, FindsTheWayToLose) {
+  SortBoard board({{4, 2, 8, 4}, {4, 8, 2, 8}, {2, 8, 4, 2}, {0, 0, 0, 0}}, 1);
+  ASSERT_FALSE(tubes::Solve(board).empty());
+  auto way = tubes::WayToLose(board);
+  ASSERT_TRUE(way);
+  EXPECT_EQ(tubes::Taps(*way), "tap Board/2 Board/3\n");
 }
 
 // There a finger shows the first move.
