@@ -54,23 +54,23 @@ COMPONENT(VaseAlbumListWidget);
 namespace {
 
 struct AlbumView : View {
-  Ref<Button> btnBack_ = Child("Back");
-  Ref<Text> txtCount_ = Child("CountText");
-  Callback<> closeCallback;
+  Ref<Button> back_ = Child("Back");
+  Ref<Text> count_ = Child("CountText");
+  Callback<> closed_;
 
   void Init(const Values& data) override {
-    closeCallback = data.Get<Callback<>>(0);
+    closed_ = data.Get<Callback<>>(0);
     Ref<AlbumListWidget> album = object.Child("Album").Get<AlbumListWidget>();
     album->Init();
-    txtCount_->SetText(std::to_string(album->Collected()) + "/" + std::to_string(album->Count()));
+    count_->SetText(std::to_string(album->Collected()) + "/" + std::to_string(album->Count()));
   }
 
-  void Show() override { btnBack_->OnClick({this, &AlbumView::OnBtnBack}); }
+  void Show() override { back_->OnClick({this, &AlbumView::OnBtnBack}); }
 
   Sequence OnBtnBack() {
     if (!Leave()) co_return;
     co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::CollectionToGame);
-    closeCallback();
+    closed_();
     Close();
   }
 };

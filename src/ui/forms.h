@@ -51,9 +51,9 @@ class ConnectState : public IUpdate {
   inline static ConnectState* Instance = nullptr;
 
  private:
-  bool HasShowDisconnect = false;
-  Seconds CheckDelay{1}, StartTime{};
-  Node rootGameObjet_;
+  bool isShown_ = false;
+  Seconds checkDelay_{1}, lastCheck_{};
+  Node form_;
 };
 
 }  // namespace QZCommonMain

@@ -17,32 +17,31 @@ void Report(std::string event, std::string choice) {  // in the next frame
 // ---- Does the player like the game? Given: what to do when it closes
 
 struct RateDialog : PopUpView {
-  Node NormalPanel = Child("NormalPanel"), ADPanel = Child("ADPanel");
-  Ref<Button> ADRateBtn = Child("Rate"), btnCancel_ = Child("Cancel");
-  std::vector<Ref<Button>> StarImgs{Child("Star1"), Child("Star2"), Child("Star3"), Child("Star4"), Child("Star5")};
+  Node normalPanel_ = Child("NormalPanel"), starPanel_ = Child("ADPanel");
+  Ref<Button> rate_ = Child("Rate"), cancel_ = Child("Cancel");
+  std::vector<Ref<Button>> stars_{Child("Star1"), Child("Star2"), Child("Star3"), Child("Star4"), Child("Star5")};
   int starCount_ = 0;
-  Callback<> callback_;
+  Callback<> closed_;
 
-  void Init(const Values& data) override { callback_ = data.Get<Callback<>>(0); }
+  void Init(const Values& data) override { closed_ = data.Get<Callback<>>(0); }
 
   void Show() override {
     PopUpView::Show();
     object.SetLayer(Layer::Top);
     UserData::HasShownRate = true;
-    ADRateBtn->OnClick({this, &RateDialog::OnConfirm});
-    btnCancel_->OnClick({this, &RateDialog::OnCancel});
+    rate_->OnClick({this, &RateDialog::OnConfirm});
+    cancel_->OnClick({this, &RateDialog::OnCancel});
     if (!Global::IsADUser()) return;
-    NormalPanel.Hide();
-    ADPanel.Show();
-    ADRateBtn->SetInteractive(!Global::ENGINE_IPHONE);
-    for (int i = 0; i < int(StarImgs.size()); i++)
-      StarImgs[i]->OnClick({this, [this, i] { OnStarButtonClick(i + 1); }});
+    normalPanel_.Hide();
+    starPanel_.Show();
+    rate_->SetInteractive(!Global::ENGINE_IPHONE);
+    for (int i = 0; i < int(stars_.size()); i++) stars_[i]->OnClick({this, [this, i] { OnStarButtonClick(i + 1); }});
   }
 
   void OnStarButtonClick(int count) {
     starCount_ = count;
-    for (int i = 0; i < int(StarImgs.size()); i++) StarImgs[i].Child("Light").Show(i < count);
-    ADRateBtn->SetInteractive(true);
+    for (int i = 0; i < int(stars_.size()); i++) stars_[i].Child("Light").Show(i < count);
+    rate_->SetInteractive(true);
   }
 
   void OnConfirm() {
@@ -60,7 +59,7 @@ struct RateDialog : PopUpView {
 
   void Close() override {
     PopUpView::Close();
-    callback_();
+    closed_();
   }
 };
 COMPONENT(RateDialog);
@@ -68,18 +67,18 @@ COMPONENT(RateDialog);
 // ---- The time is up, but an ad brings a little more. Given: so many seconds; who hears whether the player has them
 
 struct TimeUpView : PopUpView {
-  Ref<Text> timeCountTxt = Child("Seconds"), timeCountDesTxt = Child("Promise");
-  Ref<Button> btnAd_ = Child("Watch"), btnClose_ = Child("GiveUp");
-  Callback<bool> watchAdsCallback;
+  Ref<Text> seconds_ = Child("Seconds"), promise_ = Child("Promise");
+  Ref<Button> watch_ = Child("Watch"), giveUp_ = Child("GiveUp");
+  Callback<bool> answered_;
   std::optional<bool> answer_;  // none: it was closed from outside, and nobody wants to hear of it
 
   void Init(const Values& data) override {
     std::string timeCount = std::to_string(data.Get<int>(0));
-    watchAdsCallback = data.Get<Callback<bool>>(1);
-    timeCountTxt->SetText("+" + timeCount + "s");
-    timeCountDesTxt->SetText(Str::Replace({"_N_"}, timeCount, Translate("Get _N_s to keep playing")));
-    btnAd_->OnClick({this, &TimeUpView::OnBtnAd});
-    btnClose_->OnClick({this, &TimeUpView::OnBtnClose});
+    answered_ = data.Get<Callback<bool>>(1);
+    seconds_->SetText("+" + timeCount + "s");
+    promise_->SetText(Str::Replace({"_N_"}, timeCount, Translate("Get _N_s to keep playing")));
+    watch_->OnClick({this, &TimeUpView::OnBtnAd});
+    giveUp_->OnClick({this, &TimeUpView::OnBtnClose});
   }
 
   Sequence OnBtnAd() {
@@ -102,7 +101,7 @@ struct TimeUpView : PopUpView {
 
   void Close() override {
     PopUpView::Close();
-    if (answer_) watchAdsCallback(*answer_);
+    if (answer_) answered_(*answer_);
   }
 };
 COMPONENT(TimeUpView);
@@ -110,14 +109,14 @@ COMPONENT(TimeUpView);
 // ---- The device is muted, and our sounds are lovely
 
 struct CheckMutedView : PopUpView {
-  Ref<Button> btnOK_ = Child("OK"), btnCancel_ = Child("Cancel");
+  Ref<Button> ok_ = Child("OK"), cancel_ = Child("Cancel");
 
   void Show() override {
     PopUpView::Show();
     object.SetLayer(Layer::Tool);
     object.SetOrder(150);
-    btnOK_->OnClick({this, &CheckMutedView::OnOKButtonClick});
-    btnCancel_->OnClick({this, &CheckMutedView::OnCancelButtonClick});
+    ok_->OnClick({this, &CheckMutedView::OnOKButtonClick});
+    cancel_->OnClick({this, &CheckMutedView::OnCancelButtonClick});
   }
 
   void OnOKButtonClick() { Choose("ok"); }

@@ -15,19 +15,19 @@ namespace {
 constexpr std::string_view productName = "Calmo", supportAddress = "help@calmo.example";
 
 struct SettingView : PopUpView {
-  Ref<Switch> btnSound_ = Child("Sound"), btnVibration_ = Child("Vibration"), btnMusic_ = Child("Music");
-  Ref<Button> btnFeedback_ = Child("Feedback");
+  Ref<Switch> sound_ = Child("Sound"), vibration_ = Child("Vibration"), music_ = Child("Music");
+  Ref<Button> feedback_ = Child("Feedback");
 
   void Show() override {
     PopUpView::Show();
     object.SetLayer(Layer::Top);
-    btnSound_->Set(Global::IsActiveSound);
-    btnMusic_->Set(Global::IsActiveBgm);
-    btnVibration_->Set(Global::IsActiveVibrate);
-    btnSound_->OnChange({this, &SettingView::OnBtnSound});
-    btnMusic_->OnChange({this, &SettingView::OnBtnMusic});
-    btnVibration_->OnChange({this, &SettingView::OnBtnVibration});
-    btnFeedback_->OnClick({this, &SettingView::OnBtnFeedback});
+    sound_->Set(Global::IsActiveSound);
+    music_->Set(Global::IsActiveBgm);
+    vibration_->Set(Global::IsActiveVibrate);
+    sound_->OnChange({this, &SettingView::OnBtnSound});
+    music_->OnChange({this, &SettingView::OnBtnMusic});
+    vibration_->OnChange({this, &SettingView::OnBtnVibration});
+    feedback_->OnClick({this, &SettingView::OnBtnFeedback});
   }
 
   void OnBtnSound(bool isOn) {
@@ -67,29 +67,29 @@ COMPONENT(SettingView);
 
 // Given: whether home has its new look; what to do when the player goes on with the level
 struct GameSettingView : SettingView {
-  Ref<Button> btnClose_ = Child("Close"), btnLevelList_ = Child("LevelList"), btnHome_ = Child("Home"),
-              btnNewHome_ = Child("NewHome");
-  Callback<> closeCallback;
+  Ref<Button> close_ = Child("Close"), levelList_ = Child("LevelList"), home_ = Child("Home"),
+              newHome_ = Child("NewHome");
+  Callback<> goOn_;
 
   void Init(const Values& data) override {
-    closeCallback = data.Get<Callback<>>(1);
+    goOn_ = data.Get<Callback<>>(1);
     if (data.Get<bool>(0)) return;
-    btnNewHome_.Hide();
-    btnLevelList_.Show();
-    btnHome_.Show();
+    newHome_.Hide();
+    levelList_.Show();
+    home_.Show();
   }
 
   void Show() override {
     SettingView::Show();
-    btnClose_->OnClick({this, &GameSettingView::OnBtnClose});
-    btnLevelList_->OnClick({this, &GameSettingView::OnBackLevelList});
-    for (Ref<Button> home : {btnHome_, btnNewHome_}) home->OnClick({this, &GameSettingView::OnBackHome});
+    close_->OnClick({this, &GameSettingView::OnBtnClose});
+    levelList_->OnClick({this, &GameSettingView::OnBackLevelList});
+    for (Ref<Button> home : {home_, newHome_}) home->OnClick({this, &GameSettingView::OnBackHome});
   }
 
   void OnBtnClose() {
     ReportChoice("close");
     Run(Dismiss());
-    closeCallback();
+    goOn_();
   }
 
   void OnBackLevelList() {

@@ -5,7 +5,7 @@
 struct AdForm : PopUpView {
   Node bubble_ = Child("Bubble");
   Ref<Text> count_ = Child("Count");
-  Ref<Button> btnContinue_ = Child("Continue");
+  Ref<Button> continue_ = Child("Continue");
   Later<AdResult> result_;
   AdResult now_{AdEnd::Closed};
 
@@ -13,8 +13,8 @@ struct AdForm : PopUpView {
 
   void Show() override {
     PopUpView::Show();
-    btnContinue_->SetInteractive(false);
-    btnContinue_->OnClick({this, &AdForm::Dismiss});
+    continue_->SetInteractive(false);
+    continue_->OnClick({this, &AdForm::Dismiss});
     bubble_.ScaleTo(1.3, 1.5s, Ease::InOutSine).ThereAndBack(Looping);
     Run(CountDown());
   }
@@ -26,8 +26,8 @@ struct AdForm : PopUpView {
     }
     count_.Hide();
     now_ = {AdEnd::Watched};
-    btnContinue_->SetInteractive(true);
-    btnContinue_->Breathe();
+    continue_->SetInteractive(true);
+    continue_->Breathe();
   }
 
   void Close() override {

@@ -6,12 +6,12 @@
 namespace {
 
 struct ConnectFailForm : View {
-  Ref<Text> txtWords_ = Child("Words");
+  Ref<Text> words_ = Child("Words");
 
   void Init(const Values& data) override {
     std::string title = Translate(data.Get<std::string>(0, "Network error"));
     std::string message = Translate(data.Get<std::string>(1));
-    txtWords_->SetText(message.empty() || message == title ? title : title + "\n" + message);
+    words_->SetText(message.empty() || message == title ? title : title + "\n" + message);
   }
 };
 COMPONENT(ConnectFailForm);
@@ -33,12 +33,12 @@ ConnectState::~ConnectState() {
 void ConnectState::Remove() { ThreadManager::RemoveUpdate(this); }
 
 void ConnectState::OnUpdate() {
-  if (GameTime() - StartTime < CheckDelay) return;
-  StartTime = GameTime();
-  if (IsDisconnect() == HasShowDisconnect) return;
-  HasShowDisconnect = !HasShowDisconnect;
-  if (!HasShowDisconnect) return ViewController::CloseTopView(rootGameObjet_);
-  rootGameObjet_ = ViewController::ShowTopView("ConnectFailForm", 500, {"Network error", "Network error"});
+  if (GameTime() - lastCheck_ < checkDelay_) return;
+  lastCheck_ = GameTime();
+  if (IsDisconnect() == isShown_) return;
+  isShown_ = !isShown_;
+  if (!isShown_) return ViewController::CloseTopView(form_);
+  form_ = ViewController::ShowTopView("ConnectFailForm", 500, {"Network error", "Network error"});
   Log("当前没有网络");
 }
 

@@ -8,27 +8,26 @@
 #include "ui/widgets/category_list.h"
 
 struct GameFailedView : View {
-  Ref<Button> btnHome_ = Child("Home"), btnReplay_ = Child("Replay"), btnSkipCalmo_ = Child("Skip"),
-              btnUp_ = Child("Up");
-  Node transRoot_ = Child("Body"), transBottom_ = Child("PlayMore");
-  Ref<Widget> transBottomBg_ = Child("Panel");  // a finger on it doesn't touch what it covers
-  Ref<GameCategoryListWidget> gameCategoryListWidget = Child("Categories");
-  bool isCategoryPop = false;  // all categories are to be seen, and not only the first ones
-  Lasting whenBannerChanges = Listen<bool>("ShowBanner", {this, [this](bool) { MovePanel(0.3s); }});
+  Ref<Button> home_ = Child("Home"), replay_ = Child("Replay"), skip_ = Child("Skip"), up_ = Child("Up");
+  Node body_ = Child("Body"), playMore_ = Child("PlayMore");
+  Ref<Widget> panel_ = Child("Panel");  // a finger on it doesn't touch what it covers
+  Ref<GameCategoryListWidget> categories_ = Child("Categories");
+  bool isPanelUp_ = false;  // all categories are to be seen, and not only the first ones
+  Lasting whenBannerChanges_ = Listen<bool>("ShowBanner", {this, [this](bool) { MovePanel(0.3s); }});
 
   void Init(const Values&) override {
     SoundMgr::ClearOnPlayOver();
     SoundMgr::StopSound();
-    gameCategoryListWidget->Init({this, &GameFailedView::PlayMore});
+    categories_->Init({this, &GameFailedView::PlayMore});
   }
 
   void Show() override {
     PlaySound("lose");
     object.Add<Group>()->TakeAllTouches();
-    btnHome_->OnClick({this, &GameFailedView::OnBtnBack});
-    btnReplay_->OnClick({this, &GameFailedView::OnBtnReplay});
-    btnSkipCalmo_->OnClick({this, &GameFailedView::OnBtnNext});
-    btnUp_->OnClick({this, &GameFailedView::OnBtnUpAndDown});
+    home_->OnClick({this, &GameFailedView::OnBtnBack});
+    replay_->OnClick({this, &GameFailedView::OnBtnReplay});
+    skip_->OnClick({this, &GameFailedView::OnBtnNext});
+    up_->OnClick({this, &GameFailedView::OnBtnUpAndDown});
     Run(ComeIn());
     EventLogger::LogToAll("GameFailed", {{"gameType", GameController::CurrentCategory().Name},
                                          {"level", GameController::CurrentLevelIndex()},
@@ -36,8 +35,8 @@ struct GameFailedView : View {
   }
 
   Sequence ComeIn() {
-    transRoot_.ScaleTo(1, 0.3s, Ease::OutBack).From(0.f);
-    transBottom_.SetLocalPosition({.y = below});
+    body_.ScaleTo(1, 0.3s, Ease::OutBack).From(0.f);
+    playMore_.SetLocalPosition({.y = below});
     co_await 1s;
     MovePanel(0.57s);
   }
@@ -72,18 +71,18 @@ struct GameFailedView : View {
   static constexpr float below = -1400, low = -512, high = 890;  // from the middle of the screen
 
   void OnBtnUpAndDown() {
-    isCategoryPop = !isCategoryPop;
+    isPanelUp_ = !isPanelUp_;
     MovePanel(0.5s);
-    btnUp_.Child("Arrow").RotateTo({.z = isCategoryPop ? 180.f : 0.f}, 0.5s);
-    if (!isCategoryPop) return;
+    up_.Child("Arrow").RotateTo({.z = isPanelUp_ ? 180.f : 0.f}, 0.5s);
+    if (!isPanelUp_) return;
     EventLogger::LogToAll("ShowLevelList", {{"where", "playMore"},
                                             {"levelId", GameController::CurrentLevelId()},
                                             {"gameType", GameController::CurrentCategory().Name}});
   }
 
   void MovePanel(Seconds time) {
-    float banner = isCategoryPop ? 0 : AdsPlayController::BannerHeight();
-    transBottom_.LocalMoveTo({.y = isCategoryPop ? high : low + banner}, time, Ease::InOutQuad);
+    float banner = isPanelUp_ ? 0 : AdsPlayController::BannerHeight();
+    playMore_.LocalMoveTo({.y = isPanelUp_ ? high : low + banner}, time, Ease::InOutQuad);
   }
 };
 COMPONENT(GameFailedView);

@@ -23,17 +23,17 @@ struct HomeView_v2 : View {
     const char* event;
   };
   Tab tabs_[3] = {{Child("PlayTab"), "games"}, {Child("CalmoTab"), "calmo"}, {Child("PetTab"), "pets"}};
-  Node categories_ = Child("Categories"), petRoom_ = Child("PetRoom"), transLockPet_ = Child("LockPet");
+  Node categories_ = Child("Categories"), petRoom_ = Child("PetRoom"), petLock_ = Child("LockPet");
   Ref<TileList> levels_ = Child("Levels");
-  Ref<Button> btnSetting_ = Child("Setting");
+  Ref<Button> setting_ = Child("Setting");
   Ref<Text> coins_ = Child("CoinText"), petNote_ = Child("PetNoteText");
-  bool isShowOpenSound = FromScene("isShowOpenSound", true);
+  bool warnsOfSilence_ = FromScene("isShowOpenSound", true);
 
-  E_TabType curTabIndex = None;
-  std::string fromWhereToPet;
+  E_TabType tab_ = None;
+  std::string fromWhereToPet_;
   Lasting whenLevelsAreReplaced_;
-  Vec startPos;  // of a finger that moves the levels
-  Seconds startTime{};
+  Vec dragFrom_;  // of a finger that moves the levels
+  Seconds dragBegan_{};
 
   void Init(const Values& data) override {
     GameController::gameFromWhere = GameWhere::newHomePage;
@@ -42,12 +42,12 @@ struct HomeView_v2 : View {
     categories_.Add<GameCategoryListWidget>()->Init([](auto category) { GameController::EnterGame(category); });
     levels_->Init(CountTiles(), {this, &HomeView_v2::ShowTile});
     E_TabType tab = E_TabType(data.Get<int>(0));
-    if (tab == Pet) fromWhereToPet = data.Get<std::string>(1) == "claimEgg" ? "claimEgg" : "completedView";
+    if (tab == Pet) fromWhereToPet_ = data.Get<std::string>(1) == "claimEgg" ? "claimEgg" : "completedView";
     SwitchTab(tab);
   }
 
   void Show() override {
-    btnSetting_->OnClick([] { ViewController::ShowView("SettingView"); });
+    setting_->OnClick([] { ViewController::ShowView("SettingView"); });
     for (E_TabType tab : {Play, Calmo, Pet})
       tabs_[tab].thing.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
     levels_->Pages()->OnDragBegin({this, &HomeView_v2::OnBeginDrag});
@@ -64,12 +64,12 @@ struct HomeView_v2 : View {
   }
 
   void SwitchTab(E_TabType tab) {
-    if (tab == curTabIndex) return;
-    if (curTabIndex != None) {
+    if (tab == tab_) return;
+    if (tab_ != None) {
       EventLogger::LogToAll("SwitchHomeTab", {{"changeTo", std::string(tabs_[tab].event)}});
-      SetTabState(curTabIndex, false);
+      SetTabState(tab_, false);
     }
-    SetTabState(curTabIndex = tab, true);
+    SetTabState(tab_ = tab, true);
     if (tab == Calmo) levels_->GoTo(UserData::GetLastLevelIndex() - 1);
   }
 
@@ -85,11 +85,11 @@ struct HomeView_v2 : View {
   void ShowPets(bool isShown) {
     bool hasPet = !GameData::UserPetInfo().UserPetList.empty();
     petNote_->SetText(Translate(hasPet ? "Egg is hatching... " : "Pets are unlocked after Level 5."));
-    transLockPet_.Show(isShown && !hasPet);
+    petLock_.Show(isShown && !hasPet);
     if (!isShown) ViewController::CloseView("PetsView");
     else if (hasPet && ResManager::IsExist("PetsView"))
-      ViewController::ShowView("PetsView", false, {fromWhereToPet.empty() ? "homePet" : fromWhereToPet});
-    if (!isShown) fromWhereToPet.clear();
+      ViewController::ShowView("PetsView", false, {fromWhereToPet_.empty() ? "homePet" : fromWhereToPet_});
+    if (!isShown) fromWhereToPet_.clear();
   }
 
   // ---- The levels of the main collection. After the last one there is a tile that goes on at random.
@@ -99,7 +99,7 @@ struct HomeView_v2 : View {
   void UpdateCalmoTab() {
     UserData::AutoUnlockLevelIndex = UserData::GetCategoryNextLevel(GameCategoryEnum::CalmoGame);
     levels_->SetCount(CountTiles());
-    if (curTabIndex == Calmo) levels_->GoTo(UserData::GetLastLevelIndex() - 1);
+    if (tab_ == Calmo) levels_->GoTo(UserData::GetLastLevelIndex() - 1);
   }
 
   void ShowTile(Ref<Tile> tile, int place) {
@@ -171,14 +171,14 @@ struct HomeView_v2 : View {
 
   // A quick swipe lets the levels run; else a page comes to rest.
   void OnBeginDrag() {
-    startPos = levels_->Pages()->PointerPosition();
-    startTime = TimeSinceStart();
+    dragFrom_ = levels_->Pages()->PointerPosition();
+    dragBegan_ = TimeSinceStart();
   }
 
   void OnEndDrag() {
     Ref<PagedList> pages = levels_->Pages();
-    bool isQuick = TimeSinceStart() - startTime < 0.2s;
-    bool isFar = std::abs(pages->PointerPosition().y - startPos.y) > 0.05f * Screen().height;
+    bool isQuick = TimeSinceStart() - dragBegan_ < 0.2s;
+    bool isFar = std::abs(pages->PointerPosition().y - dragFrom_.y) > 0.05f * Screen().height;
     if (!isQuick || !isFar) pages->SnapTo(pages->NearestPage());
   }
 
@@ -186,7 +186,7 @@ struct HomeView_v2 : View {
 
   void CheckDeviceMutedStatus() {
     bool wantsSound = Global::IsActiveBgm || Global::IsActiveSound;
-    if (!Global::RemoteConfig().CheckMutedStatus || !isShowOpenSound || !wantsSound) return;
+    if (!Global::RemoteConfig().CheckMutedStatus || !warnsOfSilence_ || !wantsSound) return;
     if (std::exchange(GameController::isCheckMutedStatus, true) || SoundUtility::GetSystemVolume() > 0) return;
     Log("Android设备处于静音状态");
     ViewController::ShowView("CheckMutedView");

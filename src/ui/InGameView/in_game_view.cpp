@@ -9,22 +9,22 @@
 #include "game/services.h"
 
 void InGameView::Show() {
-  btnBack_->OnClick({this, &InGameView::OnBack});
-  btnAlbum_->OnClick({this, &InGameView::OnAlbum});
-  btnHint_->OnClick({this, &InGameView::OnBtnHint});
-  btnSkipCalmo_->OnClick({this, &InGameView::OnBtnSkipLevel});
-  for (Ref<Button> replay : {btnReplay_, btnReplayNut_}) replay->OnClick({this, [this] { replayBtnCallback(); }});
-  btnUndo_->OnClick({this, [this] { undoBtnCallback(); }});
-  btnWaterSortAdd_->OnClick({this, [this] { addTubeBtnCallback(); }});
-  btnDotTip_->OnClick([] { Send("Dot_Tip"); });
-  btnTapAwayHammer_->OnClick({this, [this] { hammerBtnCallback(); }});
-  btnTapAwayBomb_->OnClick({this, [this] { bombBtnCallback(); }});
-  if (!GameController::IsTestGame()) txtTitle_->SetText(Translate("LEVEL _N_", GameController::CurrentLevelIndex()));
+  back_->OnClick({this, &InGameView::OnBack});
+  album_->OnClick({this, &InGameView::OnAlbum});
+  hint_->OnClick({this, &InGameView::OnBtnHint});
+  skip_->OnClick({this, &InGameView::OnBtnSkipLevel});
+  for (Ref<Button> replay : {replay_, upperReplay_}) replay->OnClick({this, [this] { onReplay_(); }});
+  undo_->OnClick({this, [this] { onUndo_(); }});
+  addTube_->OnClick({this, [this] { onAddTube_(); }});
+  tip_->OnClick([] { Send("Dot_Tip"); });
+  hammer_->OnClick({this, [this] { onHammer_(); }});
+  bomb_->OnClick({this, [this] { onBomb_(); }});
+  if (!GameController::IsTestGame()) title_->SetText(Translate("LEVEL _N_", GameController::CurrentLevelIndex()));
 
   isBannerActive_ = Global::IsBannerActive;
-  bannerListener = Listen<bool>("ShowBanner", {this, &InGameView::AdjustForBanner});
-  testScreenShot_.Show(Global::OpenScreenShot());
-  testScreenShot_->OnClick([] { GameController::TestScreenShot(); });
+  whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &InGameView::AdjustForBanner});
+  camera_.Show(Global::OpenScreenShot());
+  camera_->OnClick([] { GameController::TestScreenShot(); });
   if (ReleaseModeTool::IsReleaseMode()) return;
   if (!GameData::IsNoBannerLevel(GameController::CurrentCategoryId(), GameController::CurrentLevelId()))
     AdsPlayController::ShowBanner();
@@ -36,7 +36,7 @@ void InGameView::Hide(std::string topViewName) {
 }
 
 void InGameView::Close() {
-  bannerListener.Stop();
+  whenBannerChanges_.Stop();
   AdsPlayController::HideBanner();
   View::Close();
 }
@@ -44,43 +44,43 @@ void InGameView::Close() {
 void InGameView::AdjustForBanner(bool isActive) {
   if (std::exchange(isBannerActive_, isActive) == isActive) return;
   auto lift = [isActive](Node thing, float way) { EngineExtension::AddLocalPositionY(thing, isActive ? way : -way); };
-  lift(transPrompt_, 120);
-  lift(transRockerBg_, 48);
-  lift(btnBtnGrab_, 57);
+  lift(prompt_, 120);
+  lift(steering_, 48);
+  lift(grab_, 57);
 }
 
 // ---- Title, and ways out
 
-void InGameView::ShowTitle(bool show) { txtTitle_.Show(show); }
-void InGameView::SetTitleColor(Color color) { txtTitle_->SetColor(color); }
+void InGameView::ShowTitle(bool show) { title_.Show(show); }
+void InGameView::SetTitleColor(Color color) { title_->SetColor(color); }
 
 void InGameView::SetBtnUnEnable() {
-  for (Ref<Button> button : {btnBack_, btnAlbum_, btnHint_, btnSkipCalmo_}) button->SetEnabled(false);
+  for (Ref<Button> button : {back_, album_, hint_, skip_}) button->SetEnabled(false);
 }
 
 void InGameView::SetBackCallback(Callback<> showAction, Callback<> dismissAction) {
-  showSettingViewCallback = std::move(showAction);
-  closeSettingViewCallback = std::move(dismissAction);
+  onSettingsOpen_ = std::move(showAction);
+  onSettingsClosed_ = std::move(dismissAction);
 }
 
 void InGameView::OnBack() {
   ViewController::ShowView("GameSettingView", false,
                            {Global::RemoteConfig().UseNewHomeView_v3, {this, &InGameView::OnSettingsClosed}});
   StopCalmoCountdown();
-  showSettingViewCallback();
+  onSettingsOpen_();
 }
 
 void InGameView::OnSettingsClosed() {
   StartCalmoCountdown();
-  closeSettingViewCallback();
+  onSettingsClosed_();
 }
 
 void InGameView::ShowSkipLevelBtn(bool isCalmo, bool isShow) {
-  if (isCalmo) btnSkipCalmo_.Show(isShow);
+  if (isCalmo) skip_.Show(isShow);
 }
 
 Sequence InGameView::OnBtnSkipLevel() {
-  if (co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::SKIP_LEVEL)) skipLevelCallback();
+  if (co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::SKIP_LEVEL)) onSkip_();
 }
 
 // ---- The hint
@@ -91,65 +91,65 @@ void InGameView::ShowHintBtnWithCategoryAndLevelId(const GameData::GameCategory&
 }
 
 void InGameView::ShowHintBtnNoSaved(Callback<> callback, bool isRightPos) {
-  noSave = true;
+  isHintAlwaysPaid_ = true;
   ShowHint(std::move(callback), true, isRightPos);
 }
 
 void InGameView::ShowHint(Callback<> callback, bool isPaid, bool isRightPos) {
-  hintCallback = std::move(callback);
-  if (isRightPos) btnHint_.SetLocalPosition(btnSkipCalmo_.LocalPosition());
-  btnHint_.Show();
-  btnHint_.Child("Video").Show(isPaid);
+  onHint_ = std::move(callback);
+  if (isRightPos) hint_.SetLocalPosition(skip_.LocalPosition());
+  hint_.Show();
+  hint_.Child("Video").Show(isPaid);
 }
 
 Sequence InGameView::OnBtnHint() {
   const std::string category = GameController::CurrentCategoryId(), level = GameController::CurrentLevelId();
-  if (noSave || !UserData::GetCategoryLevelHinted(category, level)) {
+  if (isHintAlwaysPaid_ || !UserData::GetCategoryLevelHinted(category, level)) {
     if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::Calmo_Hint)) co_return;
-    if (!noSave) {
+    if (!isHintAlwaysPaid_) {
       UserData::SetCategoryLevelHinted(category, level);
-      btnHint_.Child("Video").Hide();
+      hint_.Child("Video").Hide();
     }
   }
   GameController::curLevelUseHintsCount++;
-  if (!IsHide()) hintCallback();  // else the level was won during the ad
+  if (!IsHide()) onHint_();  // else the level was won during the ad
 }
 
 // ---- The time that the player has
 
-void InGameView::ShowCalmoCountdownUI(bool show) { transClock_.Show(show); }
+void InGameView::ShowCalmoCountdownUI(bool show) { clock_.Show(show); }
 
 void InGameView::StartCalmoCountdownAction() {
-  transClock_.Show();
-  isStartCalmoCountdown = true;
-  levelTime = int(GameController::CurrentCalmoLevel().levelTime.count() * Global::RemoteConfig().LevelTimeRatio);
+  clock_.Show();
+  hasCountdown_ = true;
+  secondsLeft_ = int(GameController::CurrentCalmoLevel().levelTime.count() * Global::RemoteConfig().LevelTimeRatio);
   StartCalmoCountdown();
 }
 
 void InGameView::StartCalmoCountdown() {
-  if (!isStartCalmoCountdown || !object.IsShown()) return;
+  if (!hasCountdown_ || !object.IsShown()) return;
   UpdateCalmoLevelTimeUI();
-  countdown.Stop();
-  countdown = CalmoCountdown();
+  countdown_.Stop();
+  countdown_ = CalmoCountdown();
 }
 
-void InGameView::StopCalmoCountdown() { countdown.Stop(); }
+void InGameView::StopCalmoCountdown() { countdown_.Stop(); }
 
 void InGameView::EndCalmoCountdown() {
-  isStartCalmoCountdown = false;
+  hasCountdown_ = false;
   StopCalmoCountdown();
 }
 
 void InGameView::UpdateCalmoLevelTimeUI() {
-  txtClock_->SetText(QZCommon::TimeUtils::FormatSecondMMSS(levelTime));
-  txtClock_->SetColor(levelTime > 3 ? "#8B4644" : "#EF4D5C");
+  clockText_->SetText(QZCommon::TimeUtils::FormatSecondMMSS(secondsLeft_));
+  clockText_->SetColor(secondsLeft_ > 3 ? "#8B4644" : "#EF4D5C");
 }
 
 // In the game's time, which stands still while an album is open
 Sequence InGameView::CalmoCountdown() {
-  while (levelTime > 0) {
+  while (secondsLeft_ > 0) {
     co_await Until{[next = GameTime() + 1s] { return GameTime() >= next; }};
-    levelTime--;
+    secondsLeft_--;
     UpdateCalmoLevelTimeUI();
   }
   if (!ViewController::FindView("TimeUpView")) WhenTimeIsUp();  // an ad on that screen starts the clock once more
@@ -163,7 +163,7 @@ void InGameView::WhenTimeIsUp() {
 }
 
 void InGameView::Revive(int seconds) {
-  levelTime = seconds;
+  secondsLeft_ = seconds;
   StartCalmoCountdown();
 }
 
@@ -197,154 +197,152 @@ void Lock(Ref<Button> tool, bool isLocked, int unlockLevel) {
 
 }  // namespace
 
-void InGameView::ShowReplayBtn(bool isShow) { btnReplay_.Show(isShow); }
+void InGameView::ShowReplayBtn(bool isShow) { replay_.Show(isShow); }
 void InGameView::ShowReplayWhiteBtn(bool isShow) { ShowReplayNutBtn(isShow, false); }
 void InGameView::ShowReplayNutBtn(bool isShow, bool isRightPos) {
-  if (isRightPos) btnReplayNut_.SetLocalPosition(btnSkipCalmo_.LocalPosition());
-  btnReplayNut_.Show(isShow);
+  if (isRightPos) upperReplay_.SetLocalPosition(skip_.LocalPosition());
+  upperReplay_.Show(isShow);
 }
 
-void InGameView::ShowUndoBtn(bool isShow) { btnUndo_.Show(isShow); }
-void InGameView::UpdateUndoCount(int undoCount) { ShowCount(btnUndo_, undoCount); }
+void InGameView::ShowUndoBtn(bool isShow) { undo_.Show(isShow); }
+void InGameView::UpdateUndoCount(int undoCount) { ShowCount(undo_, undoCount); }
 void InGameView::SwapUndoAndReplayPosition() {
-  int undo = btnUndo_.Index();
-  btnUndo_.SetIndex(btnReplay_.Index());
-  btnReplay_.SetIndex(undo);
+  int undo = undo_.Index();
+  undo_.SetIndex(replay_.Index());
+  replay_.SetIndex(undo);
 }
 
-void InGameView::ShowAddTubeBtnAction(bool isShow) { btnWaterSortAdd_.Show(isShow); }
-void InGameView::UpdateWaterSortAddTubeCount(int addTubeCount) { ShowCount(btnWaterSortAdd_, addTubeCount); }
-void InGameView::SetAddTubeBtnEnable(bool enable) { Enable(btnWaterSortAdd_, enable); }
+void InGameView::ShowAddTubeBtnAction(bool isShow) { addTube_.Show(isShow); }
+void InGameView::UpdateWaterSortAddTubeCount(int addTubeCount) { ShowCount(addTube_, addTubeCount); }
+void InGameView::SetAddTubeBtnEnable(bool enable) { Enable(addTube_, enable); }
 
-void InGameView::ShowDotTipButton() { btnDotTip_.Show(); }
-void InGameView::HideDotTipButton() { btnDotTip_.Hide(); }
-void InGameView::UpdateDotTipCount(int tipCount) { ShowCount(btnDotTip_, tipCount); }
+void InGameView::ShowDotTipButton() { tip_.Show(); }
+void InGameView::HideDotTipButton() { tip_.Hide(); }
+void InGameView::UpdateDotTipCount(int tipCount) { ShowCount(tip_, tipCount); }
 
 void InGameView::ShowHammerBtnAction(bool isShow) {
   SetHammerBtnEnable(UserData::HasUnlockTapAwayHammer);
-  btnTapAwayHammer_.Show(isShow);
+  hammer_.Show(isShow);
 }
 void InGameView::ShowBombBtnAction(bool isShow) {
   SetBombBtnEnable(UserData::HasUnlockTapAwayBomb);
-  btnTapAwayBomb_.Show(isShow);
+  bomb_.Show(isShow);
 }
 void InGameView::SetHammerBtnEnable(bool enable) {
-  Lock(btnTapAwayHammer_, !enable, Global::RemoteConfig().TapAwayHammerUnlockLevel);
+  Lock(hammer_, !enable, Global::RemoteConfig().TapAwayHammerUnlockLevel);
 }
-void InGameView::SetBombBtnEnable(bool enable) {
-  Lock(btnTapAwayBomb_, !enable, Global::RemoteConfig().TapAwayBombUnlockLevel);
-}
-void InGameView::UpdateTapAwayHammerCount(int hammerCount) { ShowCount(btnTapAwayHammer_, hammerCount); }
-void InGameView::UpdateTapAwayBombCount(int bombCount) { ShowCount(btnTapAwayBomb_, bombCount); }
+void InGameView::SetBombBtnEnable(bool enable) { Lock(bomb_, !enable, Global::RemoteConfig().TapAwayBombUnlockLevel); }
+void InGameView::UpdateTapAwayHammerCount(int hammerCount) { ShowCount(hammer_, hammerCount); }
+void InGameView::UpdateTapAwayBombCount(int bombCount) { ShowCount(bomb_, bombCount); }
 
 void InGameView::ShowHammerOrBombTxt(bool isShow, bool isHammer) {
   ShowPrompt(isHammer ? "Tap a tile to place a hammer" : "Tap a tile to place a bomb");
-  transPrompt_.Show(isShow);
+  prompt_.Show(isShow);
 }
 
 void InGameView::SetTapAwayRemainingSteps(int remainingSteps) {
-  transTawAwayStepBg_.Show();
-  txtTapAwayStep_->SetText(Translate(remainingSteps > 1 ? "_N_ Moves" : "_N_ Move", remainingSteps));
-  txtTapAwayStep_->SetColor(remainingSteps < 4 ? "#EF4D5C" : "#B97573");
+  moves_.Show();
+  movesText_->SetText(Translate(remainingSteps > 1 ? "_N_ Moves" : "_N_ Move", remainingSteps));
+  movesText_->SetColor(remainingSteps < 4 ? "#EF4D5C" : "#B97573");
 }
 
 // ---- What to do, in words
 
 void InGameView::ShowPrompt(std::string_view english) {
-  transPrompt_.Show();
-  txtPrompt_->SetText(Translate(english));
-  transPrompt_.Add<Area>()->SetSize({.x = txtPrompt_->Size().x + 120});
+  prompt_.Show();
+  promptText_->SetText(Translate(english));
+  prompt_.Add<Area>()->SetSize({.x = promptText_->Size().x + 120});
 }
 
 void InGameView::ShowPolySphereGuide_Hor() { ShowPrompt("Swip Horizontally"); }
 void InGameView::ShowPolySphereGuide_Ver() { ShowPrompt("Swip Vertically"); }
 void InGameView::ShowPolySphereGuide_Rotate360() { ShowPrompt("Spin the magic cloud to get completed figure."); }
-void InGameView::HidePolySphereGuide() { transPrompt_.Hide(); }
+void InGameView::HidePolySphereGuide() { prompt_.Hide(); }
 
 // ---- How far the player has come
 
 void InGameView::ShowGoal(int target) {
-  successNum = target;
-  transGoal_.Show();
+  target_ = target;
+  goal_.Show();
   SetHits(0);
 }
 
 void InGameView::SetHits(int hits) {
-  txtGoal_->SetText(std::to_string(hits) + "/" + std::to_string(successNum));
-  imgGoal_->SetFill(successNum > 0 ? float(hits) / float(successNum) : 0);
+  goalText_->SetText(std::to_string(hits) + "/" + std::to_string(target_));
+  goalFill_->SetFill(target_ > 0 ? float(hits) / float(target_) : 0);
 }
 
 void InGameView::ShowPopBalloonUI(float progress) {
-  transGoal_.Show();
+  goal_.Show();
   UpdatePopBalloonProgress(progress);
 }
-void InGameView::UpdatePopBalloonProgress(float progress) { imgGoal_->SetFill(progress); }
+void InGameView::UpdatePopBalloonProgress(float progress) { goalFill_->SetFill(progress); }
 
-void InGameView::ShowDefendBallonSlider(bool show) { transGoal_.Show(show); }
+void InGameView::ShowDefendBallonSlider(bool show) { goal_.Show(show); }
 void InGameView::UpdateDefendBallLeftAndRightTxt(std::string_view leftTxt, std::string_view rightTxt) {
   auto write = [](Ref<Text> end, std::string_view text) {
     end.Show();
     end->SetText(text);
   };
-  write(txtDefendballonLeft_, leftTxt);
-  write(txtDefendballonRight_, rightTxt);
+  write(goalLeft_, leftTxt);
+  write(goalRight_, rightTxt);
 }
-void InGameView::UpdateDefendBallonSliderValue(float value) { imgGoal_->SetFill(value); }
+void InGameView::UpdateDefendBallonSliderValue(float value) { goalFill_->SetFill(value); }
 
 void InGameView::ShowCountDown(int coutDown) {
-  transClock_.Show();
+  clock_.Show();
   UpdateCountDown(coutDown);
 }
-void InGameView::UpdateCountDown(int coutDown) { txtClock_->SetNumber(coutDown); }
+void InGameView::UpdateCountDown(int coutDown) { clockText_->SetNumber(coutDown); }
 
 void InGameView::ShowDartsScore(int score) {
-  transDartsGame_.Show();
-  txtCurrentScore_.SetScale(0);
+  darts_.Show();
+  throwText_.SetScale(0);
   UpdateDartsScore(score);
 }
-void InGameView::UpdateDartsScore(int score) { txtDartScore_->SetNumber(score); }
+void InGameView::UpdateDartsScore(int score) { dartsText_->SetNumber(score); }
 
 Sequence InGameView::PlayCurrentScoreAnimation(int currentScore) {
-  txtCurrentScore_.SetScale(0);
-  txtCurrentScore_->SetNumber(currentScore);
-  txtCurrentScore_.ScaleTo(1, 0.2s);
+  throwText_.SetScale(0);
+  throwText_->SetNumber(currentScore);
+  throwText_.ScaleTo(1, 0.2s);
   co_await 0.5s;
-  txtCurrentScore_.SetScale(0);
+  throwText_.SetScale(0);
 }
 
 // ---- The claw machine
 
 void InGameView::ShowCatchDollUI() {
   using enum Catch::EventType;
-  txtTitle_.Hide();
-  transCatchDoll_.Show();
+  title_.Hide();
+  claw_.Show();
   ShowAlbum("CatchDollAlbumView");
-  btnBtnGrab_->OnClick([] { Send(TryGrab); });
-  btnCatchLeft_->OnHold([](bool isHeld) { Send(isHeld ? MoveLeftBegin : MoveLeftEnd); });
-  btnCatchRight_->OnHold([](bool isHeld) { Send(isHeld ? MoveRightBegin : MoveRightEnd); });
-  transRocker_->SetImageDragCallback([] { Send(MoveRightEnd), Send(MoveLeftBegin); },
-                                     [] { Send(MoveLeftEnd), Send(MoveRightBegin); },
-                                     [] { Send(MoveLeftEnd), Send(MoveRightEnd); });
+  grab_->OnClick([] { Send(TryGrab); });
+  left_->OnHold([](bool isHeld) { Send(isHeld ? MoveLeftBegin : MoveLeftEnd); });
+  right_->OnHold([](bool isHeld) { Send(isHeld ? MoveRightBegin : MoveRightEnd); });
+  stick_->SetImageDragCallback([] { Send(MoveRightEnd), Send(MoveLeftBegin); },
+                               [] { Send(MoveLeftEnd), Send(MoveRightBegin); },
+                               [] { Send(MoveLeftEnd), Send(MoveRightEnd); });
 }
 
 void InGameView::SetCatchSuccess(bool success) {
-  if (remainTime < 0 || remainTime > 2) return;
-  Node slot = transRmaining_.Child(2 - remainTime);
+  if (triesLeft_ < 0 || triesLeft_ > 2) return;
+  Node slot = tries_.Child(2 - triesLeft_);
   slot.Child("Won").Show(success);
   slot.Child("Lost").Show(!success);
 }
 
 Sequence InGameView::PlayFinishDollFlyAnimation(Vec pos, float rotateZ, float scale, std::string name,
                                                 Callback<> callback) {
-  transDoll_.Show();
-  transDoll_.SetPosition(pos);
-  transDoll_.SetLocalAngles({0, 0, rotateZ});
-  transDoll_.SetScale(scale);
-  transDoll_.SetSprite("Main/Sprite/CatchDoll/DollCollect/" + name + ".png");
-  co_await transDoll_.ScaleTo(2 * scale, 0.65s);
-  co_await transDoll_.MoveTo(btnAlbum_.Position(), 0.35s);
-  co_await transDoll_.ScaleTo(0.01f, 0.1s);
-  transDoll_.Hide();
+  doll_.Show();
+  doll_.SetPosition(pos);
+  doll_.SetLocalAngles({0, 0, rotateZ});
+  doll_.SetScale(scale);
+  doll_.SetSprite("Main/Sprite/CatchDoll/DollCollect/" + name + ".png");
+  co_await doll_.ScaleTo(2 * scale, 0.65s);
+  co_await doll_.MoveTo(album_.Position(), 0.35s);
+  co_await doll_.ScaleTo(0.01f, 0.1s);
+  doll_.Hide();
   callback();
 }
 
@@ -356,17 +354,17 @@ void InGameView::ShowAlbumButton(E_AlbumType albumType) {
 }
 
 void InGameView::ShowAlbum(std::string view) {
-  albumView = std::move(view);
-  btnAlbum_.Show();
+  albumView_ = std::move(view);
+  album_.Show();
 }
 
 // The game stands still while the player looks at vases and toys.
 void InGameView::OnAlbum() {
-  if (albumView == "CatchDollAlbumView") {
-    ViewController::ShowView(albumView);
+  if (albumView_ == "CatchDollAlbumView") {
+    ViewController::ShowView(albumView_);
     return;
   }
   Callback<> goOn = [] { SetTimeScale(1); };
-  if (ViewController::ShowView(albumView, false, {goOn})) SetTimeScale(0);
+  if (ViewController::ShowView(albumView_, false, {goOn})) SetTimeScale(0);
 }
 COMPONENT(InGameView);

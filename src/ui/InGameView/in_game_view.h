@@ -24,7 +24,7 @@ class InGameView : public LevelOverlay {
   void SetTitleColor(Color) override;
   void SetBackCallback(Callback<> showAction, Callback<> dismissAction);  // the settings open, or close again
   void ShowSkipLevelBtn(bool isCalmo, bool isShow) override;              // only the main collection has it
-  void SetSkipLevelBtnCallback(Callback<> callback) override { skipLevelCallback = std::move(callback); }
+  void SetSkipLevelBtnCallback(Callback<> callback) override { onSkip_ = std::move(callback); }
   void SetBtnUnEnable() override;  // the level is won: it can't be left or skipped any more
 
   // ---- The hint costs an ad: once, or every time if it isn't saved. On the right it takes the place of "skip".
@@ -43,15 +43,15 @@ class InGameView : public LevelOverlay {
   void ShowReplayBtn(bool isShow);       // among the tools
   void ShowReplayWhiteBtn(bool isShow);  // in the upper row
   void ShowReplayNutBtn(bool isShow, bool isRightPos);
-  void SetReplayBtnCallback(Callback<> callback) { replayBtnCallback = std::move(callback); }
+  void SetReplayBtnCallback(Callback<> callback) { onReplay_ = std::move(callback); }
 
   void ShowUndoBtn(bool isShow);
-  void SetUndoBtnCallback(Callback<> callback) { undoBtnCallback = std::move(callback); }
+  void SetUndoBtnCallback(Callback<> callback) { onUndo_ = std::move(callback); }
   void UpdateUndoCount(int undoCount);
   void SwapUndoAndReplayPosition();
 
   void ShowAddTubeBtnAction(bool isShow);
-  void SetAddTubeBtnCallback(Callback<> callback) { addTubeBtnCallback = std::move(callback); }
+  void SetAddTubeBtnCallback(Callback<> callback) { onAddTube_ = std::move(callback); }
   void UpdateWaterSortAddTubeCount(int addTubeCount);
   void SetAddTubeBtnEnable(bool enable);
 
@@ -63,8 +63,8 @@ class InGameView : public LevelOverlay {
   void ShowBombBtnAction(bool isShow);
   void SetHammerBtnEnable(bool enable);
   void SetBombBtnEnable(bool enable);
-  void SetHammerBtnCallback(Callback<> callback) { hammerBtnCallback = std::move(callback); }
-  void SetBombBtnCallback(Callback<> callback) { bombBtnCallback = std::move(callback); }
+  void SetHammerBtnCallback(Callback<> callback) { onHammer_ = std::move(callback); }
+  void SetBombBtnCallback(Callback<> callback) { onBomb_ = std::move(callback); }
   void UpdateTapAwayHammerCount(int hammerCount);
   void UpdateTapAwayBombCount(int bombCount);
   void ShowHammerOrBombTxt(bool isShow, bool isHammer);  // where to put it
@@ -92,7 +92,7 @@ class InGameView : public LevelOverlay {
 
   // ---- The claw machine. Its controls send a Catch::EventType.
   void ShowCatchDollUI();
-  void SetCatchNum(int num) { remainTime = num; }  // tries that are left, 2 to 0
+  void SetCatchNum(int num) { triesLeft_ = num; }  // tries that are left, 2 to 0
   void SetCatchSuccess(bool success);              // of this try
   Sequence PlayFinishDollFlyAnimation(Vec pos, float rotateZ, float scale, std::string name, Callback<> callback);
 
@@ -129,38 +129,36 @@ class InGameView : public LevelOverlay {
   void ShowAlbum(std::string view);
   void OnAlbum();
 
-  Ref<Button> btnBack_ = Child("Back"), btnAlbum_ = Child("Album"), btnHint_ = Child("Hint"),
-              btnSkipCalmo_ = Child("Skip"), btnReplayNut_ = Child("ReplayNut");
-  Ref<Text> txtTitle_ = Child("Title"), txtClock_ = Child("ClockText");
-  Node transClock_ = Child("Clock");
-  Ref<Button> testScreenShot_ = Child("Camera");  // for testers
+  Ref<Button> back_ = Child("Back"), album_ = Child("Album"), hint_ = Child("Hint"), skip_ = Child("Skip"),
+              upperReplay_ = Child("ReplayNut");
+  Ref<Text> title_ = Child("Title"), clockText_ = Child("ClockText");
+  Node clock_ = Child("Clock");
+  Ref<Button> camera_ = Child("Camera");  // for testers
 
-  Ref<Button> btnReplay_ = Child("Replay"), btnUndo_ = Child("Undo"), btnWaterSortAdd_ = Child("AddTube"),
-              btnDotTip_ = Child("Tip"), btnTapAwayHammer_ = Child("Hammer"), btnTapAwayBomb_ = Child("Bomb");
-  Node transPrompt_ = Child("Prompt"), transTawAwayStepBg_ = Child("Moves");
-  Ref<Text> txtPrompt_ = Child("PromptText"), txtTapAwayStep_ = Child("MovesText");
+  Ref<Button> replay_ = Child("Replay"), undo_ = Child("Undo"), addTube_ = Child("AddTube"), tip_ = Child("Tip"),
+              hammer_ = Child("Hammer"), bomb_ = Child("Bomb");
+  Node prompt_ = Child("Prompt"), moves_ = Child("Moves");
+  Ref<Text> promptText_ = Child("PromptText"), movesText_ = Child("MovesText");
 
-  Node transGoal_ = Child("Goal"), transDartsGame_ = Child("Darts");
-  Ref<Image> imgGoal_ = Child("GoalFill");
-  Ref<Text> txtGoal_ = Child("GoalText"), txtDefendballonLeft_ = Child("GoalLeft"),
-            txtDefendballonRight_ = Child("GoalRight"), txtDartScore_ = Child("DartsText"),
-            txtCurrentScore_ = Child("ThrowText");
+  Node goal_ = Child("Goal"), darts_ = Child("Darts");
+  Ref<Image> goalFill_ = Child("GoalFill");
+  Ref<Text> goalText_ = Child("GoalText"), goalLeft_ = Child("GoalLeft"), goalRight_ = Child("GoalRight"),
+            dartsText_ = Child("DartsText"), throwText_ = Child("ThrowText");
 
-  Node transCatchDoll_ = Child("Claw"), transRmaining_ = Child("Tries"), transRockerBg_ = Child("Steering"),
-       transDoll_ = Child("Doll");
-  Ref<ImageDrap> transRocker_ = Child("Stick");
-  Ref<HoldButton> btnCatchLeft_ = Child("Left"), btnCatchRight_ = Child("Right");
-  Ref<Button> btnBtnGrab_ = Child("Grab");
+  Node claw_ = Child("Claw"), tries_ = Child("Tries"), steering_ = Child("Steering"), doll_ = Child("Doll");
+  Ref<ImageDrap> stick_ = Child("Stick");
+  Ref<HoldButton> left_ = Child("Left"), right_ = Child("Right");
+  Ref<Button> grab_ = Child("Grab");
 
-  Callback<> showSettingViewCallback, closeSettingViewCallback, skipLevelCallback, hintCallback;
-  Callback<> replayBtnCallback, undoBtnCallback, addTubeBtnCallback, hammerBtnCallback, bombBtnCallback;
-  Lasting bannerListener;
-  bool isBannerActive_ = false, noSave = false;
-  bool isStartCalmoCountdown = false;
-  int levelTime = 0;  // seconds that are left
-  Awaitable countdown;
-  int successNum = 0, remainTime = 0;
-  std::string albumView;
+  Callback<> onSettingsOpen_, onSettingsClosed_, onSkip_, onHint_;
+  Callback<> onReplay_, onUndo_, onAddTube_, onHammer_, onBomb_;
+  Lasting whenBannerChanges_;
+  bool isBannerActive_ = false, isHintAlwaysPaid_ = false;
+  bool hasCountdown_ = false;
+  int secondsLeft_ = 0;  // seconds that are left
+  Awaitable countdown_;
+  int target_ = 0, triesLeft_ = 0;
+  std::string albumView_;
 };
 
 #endif

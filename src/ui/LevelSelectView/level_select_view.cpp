@@ -25,27 +25,27 @@ struct FoldedPaper {
 };
 
 struct LevelSelectView : View {
-  Ref<Button> btnBackHome_ = Child("BackHome");
-  Ref<TileList> levelSelectListWidget_ = Child("Levels");
-  Node dotRoot_ = Child("DotRoot");
+  Ref<Button> home_ = Child("BackHome");
+  Ref<TileList> levels_ = Child("Levels");
+  Node dots_ = Child("DotRoot");
   bool isBannerActive_ = false;
   Lasting whenBannerChanges_;
 
-  GameCategoryEnum category = GameController::CurrentGameCategory();
-  std::vector<std::string> levelIds = GameData::LevelIds(category);
-  int next = LeadsOn() ? UserData::GetCategoryNextLevel(category) : 0;
+  GameCategoryEnum category_ = GameController::CurrentGameCategory();
+  std::vector<std::string> levelIds_ = GameData::LevelIds(category_);
+  int next_ = LeadsOn() ? UserData::GetCategoryNextLevel(category_) : 0;
 
   void Init(const Values& data) override {
-    int levelCount = std::min(data.Get<int>(0), int(levelIds.size()));
-    levelSelectListWidget_->Init(levelCount, {this, &LevelSelectView::ShowLevel});
-    levelSelectListWidget_->Pages()->JumpTo(GameData::PageIndex);
-    Node dots = dotRoot_.CreateFrom("PageDots").Child("Dots");
-    dots.Get<PageDots>()->Follow(levelSelectListWidget_->Pages());
+    int levelCount = std::min(data.Get<int>(0), int(levelIds_.size()));
+    levels_->Init(levelCount, {this, &LevelSelectView::ShowLevel});
+    levels_->Pages()->JumpTo(GameData::PageIndex);
+    Node dots = dots_.CreateFrom("PageDots").Child("Dots");
+    dots.Get<PageDots>()->Follow(levels_->Pages());
     SoundMgr::StopSound();
   }
 
   void Show() override {
-    btnBackHome_->OnClick({this, &LevelSelectView::OnBtnBackHome});
+    home_->OnClick({this, &LevelSelectView::OnBtnBackHome});
     whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &LevelSelectView::AdjustForBanner});
     AdjustForBanner(Global::IsBannerActive);
     if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
@@ -61,9 +61,9 @@ struct LevelSelectView : View {
   void AdjustForBanner(bool isActive) {
     if (std::exchange(isBannerActive_, isActive) == isActive) return;
     auto lift = [isActive](Node thing, float way) { EngineExtension::AddLocalPositionY(thing, isActive ? way : -way); };
-    levelSelectListWidget_.SetScale(isActive ? 0.94f : 1);
-    lift(levelSelectListWidget_, 77);
-    lift(dotRoot_, 11);
+    levels_.SetScale(isActive ? 0.94f : 1);
+    lift(levels_, 77);
+    lift(dots_, 11);
   }
 
   void OnBtnBackHome() {
@@ -79,8 +79,8 @@ struct LevelSelectView : View {
 
   void ShowLevel(Ref<Tile> tile, int place) {
     int level = place + 1;
-    const std::string id = levelIds[place];
-    bool isMain = category == GameCategoryEnum::CalmoGame, isNext = level == next;
+    const std::string id = levelIds_[place];
+    bool isMain = category_ == GameCategoryEnum::CalmoGame, isNext = level == next_;
     bool isOpen = UserData::GetLevelUnlockCategoryLevelId(GameController::CurrentCategoryId(), id);
     bool isFinished = UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), id);
     tile->SetState(isNext       ? Tile::State::Next
@@ -100,13 +100,13 @@ struct LevelSelectView : View {
   // The main collection leads at home. A finished gallery is there to be looked at.
   bool LeadsOn() const {
     using enum GameCategoryEnum;
-    bool isGallery = category == OneLine || category == PolySphere || category == Jigsaw || category == PaperFold;
-    return category != CalmoGame && !(isGallery && UserData::IsCategoryAllFinished(category));
+    bool isGallery = category_ == OneLine || category_ == PolySphere || category_ == Jigsaw || category_ == PaperFold;
+    return category_ != CalmoGame && !(isGallery && UserData::IsCategoryAllFinished(category_));
   }
 
   // False: the levels of this category have none.
   bool ShowPicture(Ref<Tile> tile, int level, const std::string& id) {
-    switch (category) {
+    switch (category_) {
       case GameCategoryEnum::Jigsaw:
         tile->SetColor(jigsawTables[level % std::size(jigsawTables)]);
         tile.Child("Item").SetScale(0.85f);  // the table is seen around it

@@ -39,12 +39,12 @@ void Grow(Node thing, float by) { thing.SetScale(thing.Scale() * by); }
 // ---- How long it takes until an egg hatches
 
 struct HatchProgress : Component {
-  Ref<Image> imgHatchProgress_ = Child("Fill");
-  Ref<Text> txtHatchCountDown_ = Child("Time");
+  Ref<Image> fill_ = Child("Fill");
+  Ref<Text> time_ = Child("Time");
 
   void ShowTime(float seconds) {
-    txtHatchCountDown_->SetText(Util::GetHMSTime(seconds));
-    imgHatchProgress_->SetFill(seconds / GameData::HATCH_TOTAL_TIME);
+    time_->SetText(Util::GetHMSTime(seconds));
+    fill_->SetFill(seconds / GameData::HATCH_TOTAL_TIME);
   }
 
   // It hurries to what is left by now, and goes on with the clock.
@@ -64,76 +64,76 @@ struct HatchProgress : Component {
 // ---- A new egg, which covers all else
 
 struct ClaimEggWindow : Component {
-  Node transImg_ = Child("Img"), transImgEgg_ = Child("ImgEgg");
-  Ref<HatchProgress> transClaimHatchProgress_ = Child("ClaimHatch");
-  Ref<Button> btnClaim_ = Child("Claim");
-  Ref<Particles> claimVFXs[2] = {Child("Glow"), Child("Stars")};
+  Node picture_ = Child("Img"), egg_ = Child("ImgEgg");
+  Ref<HatchProgress> hatch_ = Child("ClaimHatch");
+  Ref<Button> claim_ = Child("Claim");
+  Ref<Particles> effects_[2] = {Child("Glow"), Child("Stars")};
 
   void Open() {
     object.Show();
-    transClaimHatchProgress_.Show(IsHatching());
-    if (IsHatching()) Run(transClaimHatchProgress_->CountFrom(UserData::GetHatchRetainTime()));
+    hatch_.Show(IsHatching());
+    if (IsHatching()) Run(hatch_->CountFrom(UserData::GetHatchRetainTime()));
     else FillRoom();
 
     Timeline show(this);
     auto grow = [&](Node thing, Seconds at, Seconds time, Ease ease = {}) {
       show.Insert(at, thing.ScaleTo(thing.Scale(), time, ease).From(0.f));
     };
-    grow(transImg_, 0s, 0.2s);
-    grow(transImgEgg_, 0.2s, 0.4s, Ease::OutBack);
-    grow(transClaimHatchProgress_, 1s, 0.3s);
-    grow(btnClaim_, 1.4s, 0.2s);
+    grow(picture_, 0s, 0.2s);
+    grow(egg_, 0.2s, 0.4s, Ease::OutBack);
+    grow(hatch_, 1s, 0.3s);
+    grow(claim_, 1.4s, 0.2s);
     show.CallAt(0.2s, [] { PlaySound("combo"); });
     show.CallAt(0.6s, {this, &ClaimEggWindow::PlayEffects});
   }
 
   // That of the clock, when the egg needs no time
   void FillRoom() {
-    Grow(transImgEgg_, 1.04f);
-    for (Node thing : {transImgEgg_, Node(claimVFXs[0]), Node(claimVFXs[1])}) AddLocalPositionY(thing, -69);
+    Grow(egg_, 1.04f);
+    for (Node thing : {egg_, Node(effects_[0]), Node(effects_[1])}) AddLocalPositionY(thing, -69);
   }
 
   void PlayEffects() {
-    for (Ref<Particles> effect : claimVFXs) effect->Play();
+    for (Ref<Particles> effect : effects_) effect->Play();
   }
 };
 
 // ---- The screen
 
 struct PetGameCompletedView : View {
-  Node transRoot_ = Child("Root"), transGreat_ = Child("Headline"), transStage_ = Child("Stage");
-  Node transLike_ = Child("Like");
+  Node root_ = Child("Root"), headline_ = Child("Headline"), stage_ = Child("Stage");
+  Node like_ = Child("Like");
   Ref<Puppet> capybara_ = Child("Capybara");
-  Ref<Particles> winVFX[2] = {Child("PopperLeft"), Child("PopperRight")};
+  Ref<Particles> poppers_[2] = {Child("PopperLeft"), Child("PopperRight")};
 
-  Node imgCoin_ = Child("CoinIcon");
-  Ref<Text> txtClaim_ = Child("RewardText");
-  Ref<CoinWidget> coinWidget_ = Child("Coins");
+  Node coin_ = Child("CoinIcon");
+  Ref<Text> rewardText_ = Child("RewardText");
+  Ref<CoinWidget> coins_ = Child("Coins");
 
-  Node transEggProgress_ = Child("EggProgress"), transEgg_ = Child("EggProgress/Egg");
-  Ref<Image> imgEggProgress_ = Child("EggProgress/Fill");
-  Ref<Text> txtEggProgress_ = Child("EggProgress/Count"), txtGainTip_ = Child("EggProgress/GainTip");
-  Ref<HatchProgress> transHatchProgress_ = Child("HatchProgress");
-  Ref<ClaimEggWindow> transClaimEgg_ = Child("ClaimEgg");
+  Node eggPanel_ = Child("EggProgress"), egg_ = Child("EggProgress/Egg");
+  Ref<Image> eggBar_ = Child("EggProgress/Fill");
+  Ref<Text> eggCount_ = Child("EggProgress/Count"), eggTip_ = Child("EggProgress/GainTip");
+  Ref<HatchProgress> hatch_ = Child("HatchProgress");
+  Ref<ClaimEggWindow> claimWindow_ = Child("ClaimEgg");
 
-  Ref<Button> btnNext_ = Child("Next"), btnReplay_ = Child("Replay"), btnHome_ = Child("Home");
-  Ref<Button> btnPet_ = Child("Pets"), btnPetNew_ = Child("PetsNew");
+  Ref<Button> next_ = Child("Next"), replay_ = Child("Replay"), home_ = Child("Home");
+  Ref<Button> pets_ = Child("Pets"), newPets_ = Child("PetsNew");
 
-  const Form& form = Global::IS_IPHONEX ? tallPhone : Global::IS_IPAD ? tablet : shortPhone;
-  EggProgress progress;
-  int reward = Global::RemoteConfig().PetClaimCoinCount;  // until it is paid
-  bool isNeedPopClaimEggView = false;                     // an egg was gained, and the player hasn't seen it yet
-  bool isPlayAnim = false;                                // all comes in
-  bool canClickButton = true;                             // the way to the egg has been shown
-  bool isNextAdChosen = false;
-  bool isBannerActive = false;
-  float raised = 0;  // the share of their way for the banner that all things have gone
-  Lasting whenBannerChanges, whenPetsAreLeft;
+  const Form& form_ = Global::IS_IPHONEX ? tallPhone : Global::IS_IPAD ? tablet : shortPhone;
+  EggProgress progress_;
+  int reward_ = Global::RemoteConfig().PetClaimCoinCount;  // until it is paid
+  bool hasUnseenEgg_ = false;                              // an egg was gained, and the player hasn't seen it yet
+  bool isComingIn_ = false;                                // all comes in
+  bool canGoOn_ = true;                                    // the way to the egg has been shown
+  bool isNextAdChosen_ = false;
+  bool isBannerActive_ = false;
+  float raised_ = 0;  // the share of their way for the banner that all things have gone
+  Lasting whenBannerChanges_, whenPetsAreLeft_;
 
   void Init(const Values&) override {
-    progress = TakeEggStep(GameController::CurrentLevelIsFinished());
-    isNeedPopClaimEggView = progress.IsGained();
-    canClickButton = progress.kind != EggProgress::Gaining;
+    progress_ = TakeEggStep(GameController::CurrentLevelIsFinished());
+    hasUnseenEgg_ = progress_.IsGained();
+    canGoOn_ = progress_.kind != EggProgress::Gaining;
     SoundMgr::ClearOnPlayOver();
     SoundMgr::StopSound();
     for (auto [category, sound] : winSounds)
@@ -142,26 +142,26 @@ struct PetGameCompletedView : View {
 
   void Show() override {
     object.Add<Group>()->TakeAllTouches();
-    btnNext_->OnClick({this, &PetGameCompletedView::OnBtnNext});
-    btnReplay_->OnClick({this, &PetGameCompletedView::OnBtnReplay});
-    btnHome_->OnClick({this, &PetGameCompletedView::OnBtnBack});
-    for (Ref<Button> pets : {btnPet_, btnPetNew_}) pets->OnClick({this, &PetGameCompletedView::OnClickPet});
-    transClaimEgg_->btnClaim_->OnClick({this, &PetGameCompletedView::OnBtnClaim});
+    next_->OnClick({this, &PetGameCompletedView::OnBtnNext});
+    replay_->OnClick({this, &PetGameCompletedView::OnBtnReplay});
+    home_->OnClick({this, &PetGameCompletedView::OnBtnBack});
+    for (Ref<Button> pets : {pets_, newPets_}) pets->OnClick({this, &PetGameCompletedView::OnClickPet});
+    claimWindow_->claim_->OnClick({this, &PetGameCompletedView::OnBtnClaim});
 
-    txtClaim_->SetText("+" + std::to_string(reward));
+    rewardText_->SetText("+" + std::to_string(reward_));
     ShowPetButton();
-    ShowProgress(progress.kind);
+    ShowProgress(progress_.kind);
     FitToForm();
     Run(PlayAnim());
-    whenPetsAreLeft = Listen("Pets_Back", {this, &PetGameCompletedView::OnPetsViewBack});
-    whenBannerChanges = Listen<bool>("ShowBanner", {this, &PetGameCompletedView::AdjustForBanner});
+    whenPetsAreLeft_ = Listen("Pets_Back", {this, &PetGameCompletedView::OnPetsViewBack});
+    whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &PetGameCompletedView::AdjustForBanner});
     if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
     Run(AdjustForBanner(Global::IsBannerActive));
     Run(GoOnByItself());
   }
 
   void Close() override {
-    whenBannerChanges.Stop();
+    whenBannerChanges_.Stop();
     AdsPlayController::HideBanner();
     View::Close();
   }
@@ -171,80 +171,79 @@ struct PetGameCompletedView : View {
   void ShowPetButton() {
     bool isNew = Global::RemoteConfig().CompleteViewShowNewPetBtn, isEgg = IsHatching();
     bool hasPet = !GameData::UserPetInfo().UserPetList.empty();
-    btnPet_.Show(!isNew && hasPet);
-    btnPetNew_.Show(isNew && (hasPet || isEgg));
-    btnPetNew_.Child("PetFigure").Show(!isEgg);
-    btnPetNew_.Child("EggFigure").Show(isEgg);
+    pets_.Show(!isNew && hasPet);
+    newPets_.Show(isNew && (hasPet || isEgg));
+    newPets_.Child("PetFigure").Show(!isEgg);
+    newPets_.Child("EggFigure").Show(isEgg);
   }
 
   void ShowProgress(EggProgress::Kind kind) {
-    transEggProgress_.Show(kind == EggProgress::Gaining);
-    transHatchProgress_.Show(kind == EggProgress::Hatching);
-    txtGainTip_->SetText(Translate("Play _N_ levels to get a egg", progress.steps.needed));
-    ShowSteps(float(progress.steps.before));
-    transHatchProgress_->ShowTime(float(progress.hatchSeconds));
+    eggPanel_.Show(kind == EggProgress::Gaining);
+    hatch_.Show(kind == EggProgress::Hatching);
+    eggTip_->SetText(Translate("Play _N_ levels to get a egg", progress_.steps.needed));
+    ShowSteps(float(progress_.steps.before));
+    hatch_->ShowTime(float(progress_.hatchSeconds));
   }
 
   static bool IsShortScreen() { return !Global::IS_IPHONEX && !Global::IS_IPAD; }
 
   void FitToForm() {
     if (IsShortScreen())
-      for (Node thing : {transGreat_, transLike_}) Grow(thing, 0.94f);
-    if (progress.kind != EggProgress::None) return;
-    Grow(transGreat_, form.title);
-    Grow(transStage_, form.badge);
-    AddLocalPositionY(transGreat_, form.titleY);
-    AddLocalPositionY(transStage_, form.badgeY);
-    for (Node button : {btnNext_, btnReplay_}) AddLocalPositionY(button, form.buttonsY);
+      for (Node thing : {headline_, like_}) Grow(thing, 0.94f);
+    if (progress_.kind != EggProgress::None) return;
+    Grow(headline_, form_.title);
+    Grow(stage_, form_.badge);
+    AddLocalPositionY(headline_, form_.titleY);
+    AddLocalPositionY(stage_, form_.badgeY);
+    for (Node button : {next_, replay_}) AddLocalPositionY(button, form_.buttonsY);
   }
 
   Sequence AdjustForBanner(bool isActive) {
-    if (std::exchange(isBannerActive, isActive) == isActive) co_return;
-    co_await Until{[this] { return !isPlayAnim; }};
-    if (isActive != isBannerActive) co_return;  // it has changed once more
-    Change(this, [this] { return raised; }, isActive ? 1.f : 0.f, 0.3s, [this](float share) { RaiseAll(share); });
+    if (std::exchange(isBannerActive_, isActive) == isActive) co_return;
+    co_await Until{[this] { return !isComingIn_; }};
+    if (isActive != isBannerActive_) co_return;  // it has changed once more
+    Change(this, [this] { return raised_; }, isActive ? 1.f : 0.f, 0.3s, [this](float share) { RaiseAll(share); });
   }
 
   void RaiseAll(float share) {
-    auto [up, bottom] = progress.kind == EggProgress::None ? form.forBannerWithoutEgg : form.forBanner;
-    float way = share - std::exchange(raised, share);
-    for (Node thing : {transGreat_, transStage_}) AddLocalPositionY(thing, way * up);
-    for (Node thing : {Node(btnNext_), Node(btnReplay_), transEggProgress_, Node(transHatchProgress_)})
-      AddLocalPositionY(thing, way * bottom);
+    auto [up, bottom] = progress_.kind == EggProgress::None ? form_.forBannerWithoutEgg : form_.forBanner;
+    float way = share - std::exchange(raised_, share);
+    for (Node thing : {headline_, stage_}) AddLocalPositionY(thing, way * up);
+    for (Node thing : {Node(next_), Node(replay_), eggPanel_, Node(hatch_)}) AddLocalPositionY(thing, way * bottom);
   }
 
   Sequence PlayAnim() {
-    isPlayAnim = true;
+    isComingIn_ = true;
     Timeline show(this);
     auto pop = [&](Node thing, Seconds at, Seconds grow, Seconds settle) {
       Vec size = thing.Scale();
       show.Insert(at, thing.ScaleTo(size * 1.1f, grow).From(0.f));
       show.Insert(at + grow, thing.ScaleTo(size, settle));
     };
-    pop(transGreat_, 0.17s, 0.42s, 0.28s);
-    pop(btnNext_, 1s, 0.45s, 0.3s);
-    for (Node panel : {transEggProgress_, Node(transHatchProgress_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
-    for (Node button : {btnReplay_, btnPet_, btnPetNew_}) {
+    pop(headline_, 0.17s, 0.42s, 0.28s);
+    pop(next_, 1s, 0.45s, 0.3s);
+    for (Node panel : {eggPanel_, Node(hatch_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
+    for (Node button : {replay_, pets_, newPets_}) {
       Vec place = button.LocalPosition();
       show.Insert(1s, button.LocalMoveTo({.x = place.x}, 0.57s).From(place - Vec(400, 0)));
     }
 
-    Vec size = transLike_.Scale(), place = transLike_.LocalPosition();
+    Vec size = like_.Scale(), place = like_.LocalPosition();
     auto like = [&](Seconds at, Seconds time, float scale, float up, float turn) {
-      show.Insert(at, transLike_.ScaleTo(size * scale, time));
-      show.Insert(at, transLike_.LocalMoveTo({.y = place.y + up}, time));
-      show.Insert(at, transLike_.RotateTo({.z = turn}, time));
+      show.Insert(at, like_.ScaleTo(size * scale, time));
+      show.Insert(at, like_.LocalMoveTo({.y = place.y + up}, time));
+      show.Insert(at, like_.RotateTo({.z = turn}, time));
     };
-    transLike_.SetScale(size * 0.8f);
-    show.Insert(0.58s, transLike_.FadeTo(1, 0.25s).From(0.f));
+    like_.SetScale(size * 0.8f);
+    show.Insert(0.58s, like_.FadeTo(1, 0.25s).From(0.f));
     like(0.58s, 0.25s, 1.5f, 25, 7);
     like(0.83s, 0.33s, 1, 0, 0);
 
     object.FadeTo(1, 0.2s).From(0.f);
     capybara_->Play("cheers");
-    for (Ref<Particles> popper : winVFX) popper->Play();
+    for (Ref<Particles> popper : poppers_) popper->Play();
     co_await show;
-    isPlayAnim = false;
+    isComingIn_ = false;
   }
 
   // ---- What happens while the player looks on. Whoever goes home sooner has got all of it.
@@ -254,8 +253,8 @@ struct PetGameCompletedView : View {
     if (Global::RemoteConfig().CompleteViewPlayAdsAfterAnimation && !IsLeaving()) co_await PlayNextAd();
     CheckRate();
     co_await Until{[] { return !ViewController::FindView("RateDialog"); }};
-    if (progress.kind == EggProgress::Gaining) Run(ShowEggProgress());
-    if (progress.kind == EggProgress::Hatching) Run(transHatchProgress_->CountFrom(progress.hatchSeconds));
+    if (progress_.kind == EggProgress::Gaining) Run(ShowEggProgress());
+    if (progress_.kind == EggProgress::Hatching) Run(hatch_->CountFrom(progress_.hatchSeconds));
   }
 
   void CheckRate() {
@@ -267,16 +266,16 @@ struct PetGameCompletedView : View {
   }
 
   void ShowSteps(float now) {
-    txtEggProgress_->SetText(std::to_string(int(now)) + "/" + std::to_string(progress.steps.needed));
-    imgEggProgress_->SetFill(progress.steps.Share(now));
+    eggCount_->SetText(std::to_string(int(now)) + "/" + std::to_string(progress_.steps.needed));
+    eggBar_->SetFill(progress_.steps.Share(now));
   }
 
   Sequence ShowEggProgress() {
-    auto [before, after, needed] = progress.steps;
+    auto [before, after, needed] = progress_.steps;
     co_await Change(this, float(before), float(after), 0.5s, [this](float now) { ShowSteps(now); });
-    if (after > before) ShakeAngles(transEgg_, 9, 0.6s);
-    canClickButton = !progress.IsGained() || IsEggShownAfterAd();
-    if (canClickButton) co_return;
+    if (after > before) ShakeAngles(egg_, 9, 0.6s);
+    canGoOn_ = !progress_.IsGained() || IsEggShownAfterAd();
+    if (canGoOn_) co_return;
     co_await 0.6s;
     if (!IsLeaving()) OpenClaimWindow();
   }
@@ -287,24 +286,24 @@ struct PetGameCompletedView : View {
   }
 
   void OpenClaimWindow() {
-    isNeedPopClaimEggView = false;
-    transRoot_.Hide();
-    transClaimEgg_->Open();
+    hasUnseenEgg_ = false;
+    root_.Hide();
+    claimWindow_->Open();
     Stay();
   }
 
   // ---- Ways out
 
   Sequence OnBtnNext() {
-    if (isPlayAnim || !canClickButton || !Leave()) co_return;
-    co_await coinWidget_->PlaySelfCoinAnim(imgCoin_.Position(), std::exchange(reward, 0), 5);
+    if (isComingIn_ || !canGoOn_ || !Leave()) co_return;
+    co_await coins_->PlaySelfCoinAnim(coin_.Position(), std::exchange(reward_, 0), 5);
     co_await PlayNextAd();
-    if (isNeedPopClaimEggView) OpenClaimWindow();
+    if (hasUnseenEgg_) OpenClaimWindow();
     else GameController::DoNextGame();
   }
 
   Sequence PlayNextAd() {
-    if (std::exchange(isNextAdChosen, true)) co_return;
+    if (std::exchange(isNextAdChosen_, true)) co_return;
     using namespace GameController;
     WonLevel won{.category = CurrentGameCategory(),
                  .number = CurrentLevelIndex(),
@@ -320,7 +319,7 @@ struct PetGameCompletedView : View {
   }
 
   Sequence OnBtnReplay() {
-    if (isPlayAnim || !canClickButton || !Leave()) co_return;
+    if (isComingIn_ || !canGoOn_ || !Leave()) co_return;
     co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::FinishViewReplay);
     Report("ReplayGame");
     GameController::DoReplayCurrentGame();
@@ -355,19 +354,19 @@ struct PetGameCompletedView : View {
 
   // As the game did before pets had their place on the home screen
   void OpenPetsHere() {
-    transClaimEgg_.Hide();
+    claimWindow_.Hide();
     ViewController::ShowView("PetsView");
   }
 
   void OnPetsViewBack() {
     if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
     Stay();
-    canClickButton = true;
-    if (transRoot_.IsShown()) return;  // there was no new egg
-    transRoot_.Show();
+    canGoOn_ = true;
+    if (root_.IsShown()) return;  // there was no new egg
+    root_.Show();
     ShowPetButton();
     ShowProgress(IsHatching() ? EggProgress::Hatching : EggProgress::None);
-    if (IsHatching()) Run(transHatchProgress_->CountFrom(UserData::GetHatchRetainTime()));
+    if (IsHatching()) Run(hatch_->CountFrom(UserData::GetHatchRetainTime()));
   }
 
   static void Report(std::string_view event, EventLogger::Parameters more = {}) {

@@ -9,47 +9,47 @@
 namespace {
 
 struct SplashView : View {
-  Ref<Slider> LoadingSlider = Child("LoadingSlider");
-  Ref<Text> ProgressText = Child("Caption");
+  Ref<Slider> bar_ = Child("LoadingSlider");
+  Ref<Text> caption_ = Child("Caption");
   Ref<Puppet> capybara_ = Child("Capybara");
   Ref<Image> still_ = Child("Still");
-  std::vector<IProgress> progressDic;
-  float progress_ = 0, barSpeed = 0.5;  // of the bar, in a second
-  bool isFinish_ = false;
-  Seconds loadingTime{}, loadingChangeTime = 0.6s;
-  int loadingIndex = 0;
+  std::vector<IProgress> parts_;
+  float progress_ = 0, barSpeed_ = 0.5;  // of the bar, in a second
+  bool isFinished_ = false;
+  Seconds captionAge_{}, captionTime_ = 0.6s;
+  int moreDots_ = 0;
 
   void Init(const Values& data) override {
-    progressDic = data.Get<std::vector<IProgress>>(0);
-    LoadingSlider->SetEnabled(false);  // it only shows
-    LoadingSlider->SetValue(0);
+    parts_ = data.Get<std::vector<IProgress>>(0);
+    bar_->SetEnabled(false);  // it only shows
+    bar_->SetValue(0);
     ShowCaption();
   }
 
   void EveryFrame(Seconds time) override {
     float all = 0;
-    for (const IProgress& progress : progressDic) all += std::clamp(progress.GetProgress(), 0.f, 1.f);
-    float average = progressDic.empty() ? 0 : all / float(progressDic.size());
-    progress_ = std::min(progress_ + time.count() * barSpeed, average);
-    LoadingSlider->SetValue(progress_);
+    for (const IProgress& progress : parts_) all += std::clamp(progress.GetProgress(), 0.f, 1.f);
+    float average = parts_.empty() ? 0 : all / float(parts_.size());
+    progress_ = std::min(progress_ + time.count() * barSpeed_, average);
+    bar_->SetValue(progress_);
     if (progress_ >= 0.5f && !UserData::HasDeletedOldPetData()) GameData::DeleteUserPetInfo();
-    if (progress_ >= 1 && !std::exchange(isFinish_, true)) Run(OnLoadFinish());
+    if (progress_ >= 1 && !std::exchange(isFinished_, true)) Run(OnLoadFinish());
     ChangeCaption(time);
   }
 
   void ChangeCaption(Seconds time) {
-    loadingTime += time;
-    if (loadingTime <= loadingChangeTime) return;
-    loadingTime = {};
-    loadingIndex = (loadingIndex + 1) % 3;
+    captionAge_ += time;
+    if (captionAge_ <= captionTime_) return;
+    captionAge_ = {};
+    moreDots_ = (moreDots_ + 1) % 3;
     ShowCaption();
   }
 
   // All three dots are always there, so that the word stands still.
   void ShowCaption() {
-    std::string seen(loadingIndex + 1, '.'), unseen(2 - loadingIndex, '.');
-    if (ResManager::IsBroken()) ProgressText->SetText(Translate("Please install the game again."));
-    else ProgressText->SetText(Translate("Loading") + seen + "<color=#FFFFFF00>" + unseen + "</color>");
+    std::string seen(moreDots_ + 1, '.'), unseen(2 - moreDots_, '.');
+    if (ResManager::IsBroken()) caption_->SetText(Translate("Please install the game again."));
+    else caption_->SetText(Translate("Loading") + seen + "<color=#FFFFFF00>" + unseen + "</color>");
   }
 
   Sequence OnLoadFinish() {

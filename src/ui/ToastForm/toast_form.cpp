@@ -4,21 +4,21 @@
 namespace {
 
 struct ToastForm : View {
-  Node rectRoot_ = Child("Root");
+  Node root_ = Child("Root");
   Ref<Area> pill_ = Child("Pill");
-  Ref<Text> txtDes_ = Child("Words");
+  Ref<Text> words_ = Child("Words");
 
   void Init(const Values& data) override { Run(Pass(data.Get<QZCommon::ToastParams>(0))); }
 
   Sequence Pass(QZCommon::ToastParams params) {
-    if (!params.Msg.empty()) txtDes_->SetText(params.Msg);
-    pill_->SetSize({.x = txtDes_->Size().x + 200});
+    if (!params.Msg.empty()) words_->SetText(params.Msg);
+    pill_->SetSize({.x = words_->Size().x + 200});
     Seconds time = params.Time > 0s ? params.Time : 2s;
-    rectRoot_.SetAlpha(0);
-    co_await rectRoot_.FadeTo(1, 0.2f * time);
+    root_.SetAlpha(0);
+    co_await root_.FadeTo(1, 0.2f * time);
     co_await (0.5f * time);
-    rectRoot_.LocalMoveTo({.y = 200}, 0.3s).Relative();
-    co_await rectRoot_.FadeTo(0, 0.3s);
+    root_.LocalMoveTo({.y = 200}, 0.3s).Relative();
+    co_await root_.FadeTo(0, 0.3s);
     Close();
   }
 };

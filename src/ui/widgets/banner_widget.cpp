@@ -4,14 +4,14 @@
 #include "engine/messages.h"
 
 void BannerWidget::BeforeFirstFrame() {
-  Apply(IsPersistent || Global::IsBannerActive);
-  if (!IsPersistent) whenBannerChanges = Listen<bool>("ShowBanner", {this, &BannerWidget::Apply});
+  Apply(isPersistent_ || Global::IsBannerActive);
+  if (!isPersistent_) whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &BannerWidget::Apply});
 }
 
 void BannerWidget::Apply(bool isBannerShown) {
   float height = !Global::IS_IPHONEX    ? bannerAddHeightForShortScreen_
                  : bannerAddHeight_ > 0 ? bannerAddHeight_
                                         : Global::BannerHeight();
-  if (BannerRect) BannerRect.SetLocalPosition({.y = restsAt + (isBannerShown ? height : AddHeight)});
+  if (lifted_) lifted_.SetLocalPosition({.y = restsAt_ + (isBannerShown ? height : addHeight_)});
 }
 COMPONENT(BannerWidget);

@@ -9,13 +9,13 @@ class BannerWidget : public Component {
   void BeforeFirstFrame() override;
   void Apply(bool isBannerShown);
 
-  Node BannerRect = Child("BannerRect");
+  Node lifted_ = Child("BannerRect");
   float bannerAddHeight_ = FromScene("bannerAddHeight", 0.f);  // 0: as high as the banner
   float bannerAddHeightForShortScreen_ = FromScene("bannerAddHeightForShortScreen", 0.f);
-  float AddHeight = FromScene("AddHeight", 0.f);         // while there is no banner
-  bool IsPersistent = FromScene("IsPersistent", false);  // as if there always were one
-  float restsAt = BannerRect ? BannerRect.LocalPosition().y : 0;
-  Lasting whenBannerChanges;
+  float addHeight_ = FromScene("AddHeight", 0.f);         // while there is no banner
+  bool isPersistent_ = FromScene("IsPersistent", false);  // as if there always were one
+  float restsAt_ = lifted_ ? lifted_.LocalPosition().y : 0;
+  Lasting whenBannerChanges_;
 };
 
 #endif

@@ -13,12 +13,12 @@ void SelectPartTypeItem::ShowIcon() {
   std::string picture = isOpen ? GameData::GetGameCategorySpriteIcon(category.categoryId)
                                : GameData::GetGameCategoryLockSpriteIcon(category.categoryId);
   bool hasPicture = object.Child("Icon").Add<Image>()->SetSpriteIfThere(picture);
-  NameText.SetColor(hasPicture ? "#FFFFFF" : "#FF0000");
-  NameText->SetText(isOpen ? Translate(category.Name) : level);
-  NameText.Show(isOpen || !caption);
-  NormalSelect.Show();
+  name_.SetColor(hasPicture ? "#FFFFFF" : "#FF0000");
+  name_->SetText(isOpen ? Translate(category.Name) : level);
+  name_.Show(isOpen || !caption);
+  frame_.Show();
   object.Child("SelectIcon").Show();
-  lockObj.Show(!isOpen);
+  lock_.Show(!isOpen);
   if (!caption) return;
   caption.Show(!isOpen);
   Ref<Text> text = object.Child("unlockLevelText").Get<Text>();
@@ -28,13 +28,13 @@ void SelectPartTypeItem::ShowIcon() {
 
 void SelectPartTypeItem::ShowSelect() {
   CommonSelectItem::ShowSelect();
-  NormalSelect.Hide();
-  Body.SetScale(1);
+  frame_.Hide();
+  body_.SetScale(1);
 }
 
 void SelectPartTypeItem::HideSelect() {
   CommonSelectItem::HideSelect();
-  NormalSelect.Show();
+  frame_.Show();
   object.Child("SelectIcon").Show();
 }
 
@@ -43,7 +43,7 @@ void SelectPartTypeItem::OnBtnMask() {
 }
 
 Sequence SelectPartTypeItem::Enter() {
-  co_await subBody.ScaleTo(0.9f, 0.1s).ThereAndBack();
+  co_await pulsing_.ScaleTo(0.9f, 0.1s).ThereAndBack();
   if (!IsOpen()) co_return;
   GameController::SetTestGame(false);
   SROptions::IsPalyLastLevel = true;

@@ -18,9 +18,9 @@ class SelectPartTypeItem : public CommonSelectItem {
   bool IsOpen() const;
   Sequence Enter();
 
-  Node NormalSelect = Child("NormalSelect"), Body = Child("Body"), subBody = Child("subBody");
-  Node lockObj = Child("lockObj");
-  Ref<Text> NameText = Child("NameText");
+  Node frame_ = Child("NormalSelect"), body_ = Child("Body"), pulsing_ = Child("subBody");
+  Node lock_ = Child("lockObj");
+  Ref<Text> name_ = Child("NameText");
 };
 
 class RandomItem : public Component {

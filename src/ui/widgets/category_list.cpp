@@ -3,7 +3,7 @@
 #include "game/services.h"
 
 void GameCategoryListWidget::Init(Callback<GameData::GameCategory> selectGameCategory) {
-  selectGameCategoryCallback = std::move(selectGameCategory);
+  selected_ = std::move(selectGameCategory);
   int count = int(GameData::categoryList().size()) - first_;
   object.Add<TileList>()->Init(count + endsWithComingSoon_, {this, &GameCategoryListWidget::ShowCategory});
 }
@@ -21,6 +21,6 @@ void GameCategoryListWidget::ShowCategory(Ref<Tile> tile, int place) {
   tile->SetName(isOpen ? Translate(category.Name) : Translate("Level _N_", category.unLockLevel));
   if (isOpen || !tile->SetPicture(GameData::GetGameCategoryLockSpriteIcon(category.categoryId)))
     tile->SetPicture(GameData::GetGameCategorySpriteIcon(category.categoryId));
-  if (isOpen) tile->OnTap({this, [this, category] { selectGameCategoryCallback(category); }});
+  if (isOpen) tile->OnTap({this, [this, category] { selected_(category); }});
 }
 COMPONENT(GameCategoryListWidget);

@@ -15,7 +15,7 @@ class GameCategoryListWidget : public Component {
 
   int first_ = FromScene("first", 0);  // 1: without the main collection
   bool endsWithComingSoon_ = FromScene("endsWithComingSoon", false);
-  Callback<GameData::GameCategory> selectGameCategoryCallback;
+  Callback<GameData::GameCategory> selected_;
 };
 
 #endif

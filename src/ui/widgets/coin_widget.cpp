@@ -8,14 +8,14 @@
 
 void CoinWidget::Load() {
   SetCoin(UserData::Money);
-  if (UseMessage) addCoin_ = Listen("Event_AddCoin", {this, &CoinWidget::OnUpdateCoin});
-  if (UseChangeMessage) updateCoin_ = Listen("Event_UpdateCoin", {this, &CoinWidget::OnChangeCoin});
+  if (hearsAdd_) addCoin_ = Listen("Event_AddCoin", {this, &CoinWidget::OnUpdateCoin});
+  if (hearsUpdate_) updateCoin_ = Listen("Event_UpdateCoin", {this, &CoinWidget::OnChangeCoin});
 }
 
 void CoinWidget::UnLoad() {
   addCoin_.Stop();
   updateCoin_.Stop();
-  txtCoin_.StopMoving();
+  number_.StopMoving();
   coinRoot_.StopMoving();
   for (Node coin : coinRoot_.Children()) coin.Destroy();
 }
@@ -88,19 +88,19 @@ Sequence CoinWidget::Collect(Timeline flight, std::vector<Node> coins) {
 // ---- The number
 
 Awaitable CoinWidget::OnUpdateCoin() {
-  txtCoin_.StopMoving();
-  auto show = [this](int coins) { txtCoin_->SetText(CustomExtensions::ToSimpleNumber(tempCoin_ = coins)); };
+  number_.StopMoving();
+  auto show = [this](int coins) { number_->SetText(CustomExtensions::ToSimpleNumber(shown_ = coins)); };
   Timeline count(this);
-  count.Append(Change(this, tempCoin_, int(UserData::Money), 0.5s, show));
+  count.Append(Change(this, shown_, int(UserData::Money), 0.5s, show));
   count.Wait(0.5s);
-  return count.Of(txtCoin_);
+  return count.Of(number_);
 }
 
 void CoinWidget::OnChangeCoin() { SetCoin(UserData::Money); }
 
 void CoinWidget::SetCoin(int coins) {
-  txtCoin_.StopMoving();
-  tempCoin_ = coins;
-  txtCoin_->SetText(CustomExtensions::ToSimpleNumber(coins));
+  number_.StopMoving();
+  shown_ = coins;
+  number_->SetText(CustomExtensions::ToSimpleNumber(coins));
 }
 COMPONENT(CoinWidget);

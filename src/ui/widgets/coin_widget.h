@@ -26,11 +26,11 @@ class CoinWidget : public Component {
   std::vector<Node> MakeCoins(Vec from, int count);
   Sequence Collect(Timeline, std::vector<Node> coins);
 
-  Ref<Text> txtCoin_ = Child("CoinText");
+  Ref<Text> number_ = Child("CoinText");
   Node coinRoot_ = Child("CoinRoot"), coinTemplate_ = Child("CoinTemplate"), icon_ = Child("Icon");
-  bool UseMessage = FromScene("UseMessage", false);             // "Event_AddCoin"
-  bool UseChangeMessage = FromScene("UseChangeMessage", true);  // "Event_UpdateCoin"
-  int tempCoin_ = 0;                                            // that are shown
+  bool hearsAdd_ = FromScene("UseMessage", false);          // "Event_AddCoin"
+  bool hearsUpdate_ = FromScene("UseChangeMessage", true);  // "Event_UpdateCoin"
+  int shown_ = 0;                                           // that are shown
   Lasting addCoin_, updateCoin_;
 };
 

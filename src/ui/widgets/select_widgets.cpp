@@ -13,7 +13,7 @@ using GameData::ResState;
 
 void CommonSelectItem::SetData(Selectable res, Callback<Ref<CommonSelectItem>, bool> onChange, ItemType type) {
   baseRes = std::move(res);
-  onChangeClick = std::move(onChange);
+  changed_ = std::move(onChange);
   object.Add<Button>()->OnClick({this, &CommonSelectItem::OnBtnClick});
   onAllResReady();
   ShowIcon();
@@ -30,13 +30,13 @@ void CommonSelectItem::onDependenceLoaded(int type, std::string_view name) {
 }
 
 void CommonSelectItem::onAllResReady() {
-  state = UserData::CheckState(*baseRes);
+  state_ = UserData::CheckState(*baseRes);
   ShowState();
 }
 
 void CommonSelectItem::ShowState() {
-  ShowPart("AD", state == ResState::Ad);
-  ShowPart("Cost", state == ResState::Cost);
+  ShowPart("AD", state_ == ResState::Ad);
+  ShowPart("Cost", state_ == ResState::Cost);
 }
 
 void CommonSelectItem::ShowPart(std::string_view name, bool isShown) const {
@@ -44,17 +44,17 @@ void CommonSelectItem::ShowPart(std::string_view name, bool isShown) const {
 }
 
 void CommonSelectItem::OnBtnClick() {
-  if (state != ResState::Ad && state != ResState::Cost) return ShowSelect();
+  if (state_ != ResState::Ad && state_ != ResState::Cost) return ShowSelect();
   ViewController::ShowView("UnlockResForm", false,
                            {object.Name(),
                             object.Child("Icon"),
                             baseRes,
                             {this, &CommonSelectItem::UnlockResAndSelect},
-                            isBaseMapColorSelect});
+                            isBaseMapColorSelect_});
 }
 
 void CommonSelectItem::ForceFree() {
-  state = ResState::Free;
+  state_ = ResState::Free;
   ShowState();
 }
 
@@ -66,7 +66,7 @@ void CommonSelectItem::UnlockResAndSelect() {
 
 void CommonSelectItem::ShowSelect() {
   IsSelectOn = true;
-  onChangeClick(this, true);
+  changed_(this, true);
   for (const char* mark : {"Select", "SelectIcon"}) ShowPart(mark, true);
 }
 
@@ -82,54 +82,54 @@ void NormalSelectWidget::Fill(std::string_view title, std::vector<Selectable> da
                               Begin begin) {
   Init();
   ShowTitle(title);
-  onSelectCallBack = std::move(onSelect);
+  selected_ = std::move(onSelect);
   std::ranges::sort(datas, {}, [](const Selectable& data) { return data->Order; });
   for (Selectable& data : datas) AddCell(std::move(data));
-  if (itemList.empty()) return;
+  if (items_.empty()) return;
 
   float first = FirstPlace();
-  for (size_t i = 0; i < itemList.size(); i++) itemList[i].SetLocalPosition({.x = first + float(i) * Step()});
+  for (size_t i = 0; i < items_.size(); i++) items_[i].SetLocalPosition({.x = first + float(i) * Step()});
   std::vector<Ref<CommonSelectItem>> free;
-  for (Ref<CommonSelectItem> item : itemList)
+  for (Ref<CommonSelectItem> item : items_)
     if (item->baseRes->State == "free") free.push_back(item);
   bool isAtFreeOne = begin.isAtFreeOne && !free.empty();
-  Ref<CommonSelectItem> chosen = isAtFreeOne ? free[size_t(Random::Whole(0, int(free.size())))] : itemList[0];
+  Ref<CommonSelectItem> chosen = isAtFreeOne ? free[size_t(Random::Whole(0, int(free.size())))] : items_[0];
   if (begin.isFirstChosen) {
     chosen->ForceFree();
     chosen->SelectOver();
   }
   if (begin.isAtFreeOne) {
     object.Show();
-    ScrollArea->ScrollTo(chosen, 0s);
+    scrollArea_->ScrollTo(chosen, 0s);
   } else if (begin.isAnywhere) {
-    ScrollArea->SetPosition(Random::Real(0, 1));
+    scrollArea_->SetPosition(Random::Real(0, 1));
   }
 }
 
 Ref<CommonSelectItem> NormalSelectWidget::AddCell(Selectable data) {
-  Node cell = ScrollArea->Content().CreateCopy(ItemTemplate);
+  Node cell = scrollArea_->Content().CreateCopy(itemTemplate_);
   cell.Show();
-  if (petItemType == CommonSelectItem::ItemType::WashTool) {  // these stand on no plate
+  if (petItemType_ == CommonSelectItem::ItemType::WashTool) {  // these stand on no plate
     cell.Child("Plate").Hide();
     Node item = cell.Child("Item");
     item.SetLocalPosition({.y = item.LocalPosition().y - 80});
   }
-  Ref<CommonSelectItem> item = itemList.emplace_back(cell.Add<CommonSelectItem>());
-  item->SetData(std::move(data), {this, &NormalSelectWidget::OnChangeItem}, petItemType);
+  Ref<CommonSelectItem> item = items_.emplace_back(cell.Add<CommonSelectItem>());
+  item->SetData(std::move(data), {this, &NormalSelectWidget::OnChangeItem}, petItemType_);
   return item;
 }
 
 // Few cells stand in the middle, many begin at the left edge.
 float NormalSelectWidget::FirstPlace() const {
-  float all = float(itemList.size()) * Step() - spacingX, window = ScrollArea.Add<Area>()->Size().x;
-  return (itemWidth - std::min(all, window)) / 2;
+  float all = float(items_.size()) * Step() - spacing_, window = scrollArea_.Add<Area>()->Size().x;
+  return (itemWidth_ - std::min(all, window)) / 2;
 }
 
 void NormalSelectWidget::OnChangeItem(Ref<CommonSelectItem> item, bool useful) {
-  if (!useful || (item == lastSelectItem && !canRepeatClick)) return;
-  if (lastSelectItem) lastSelectItem->SelectOn(false);
-  lastSelectItem = item;
-  onSelectCallBack(item->baseRes);
+  if (!useful || (item == chosen_ && !canRepeatClick_)) return;
+  if (chosen_) chosen_->SelectOn(false);
+  chosen_ = item;
+  selected_(item->baseRes);
 }
 
 // ---- Coming and going
@@ -139,29 +139,29 @@ constexpr Vec viewRemovePosition(0, -600);
 }
 
 void NormalSelectWidget::Init() {
-  for (Node cell : ScrollArea->Content().Children()) cell.Destroy();
-  itemList.clear();
-  lastSelectItem = nullptr;
-  ScrollArea->SetWay(0);
-  slide.Stop();
+  for (Node cell : scrollArea_->Content().Children()) cell.Destroy();
+  items_.clear();
+  chosen_ = nullptr;
+  scrollArea_->SetWay(0);
+  slide_.Stop();
   object.SetLocalPosition(viewRemovePosition);
 }
 
 void NormalSelectWidget::Load(bool doAnimation) {
   Vec viewOriginPosition = object.Add<IOSAdaptorHelper>()->Offset();
   PlaceAt(doAnimation ? viewRemovePosition : viewOriginPosition);
-  if (doAnimation) slide = object.LocalMoveTo(viewOriginPosition, 0.5s);
+  if (doAnimation) slide_ = object.LocalMoveTo(viewOriginPosition, 0.5s);
 }
 
 void NormalSelectWidget::PlaceAt(Vec place) {
-  slide.Stop();
+  slide_.Stop();
   object.SetLocalPosition(place);
   object.Show();
 }
 
 void NormalSelectWidget::UnLoad() {
-  slide.Stop();
-  slide = object.LocalMoveTo(viewRemovePosition, 0.5s);
+  slide_.Stop();
+  slide_ = object.LocalMoveTo(viewRemovePosition, 0.5s);
 }
 
 void CommonSelectWidget::ShowTitle(std::string_view title) {
@@ -177,35 +177,35 @@ COMPONENT(FinishViewSelectTypeWidget);
 
 void SelectGameTypeWidget::Load(bool) {
   PlaceAt({0, 136});
-  ScrollArea->OnDragBegin({this, &SelectGameTypeWidget::OnBeginDrag});
-  ScrollArea->OnDragEnd({this, &SelectGameTypeWidget::OnEndDrag});
+  scrollArea_->OnDragBegin({this, &SelectGameTypeWidget::OnBeginDrag});
+  scrollArea_->OnDragEnd({this, &SelectGameTypeWidget::OnEndDrag});
 }
 
 void SelectGameTypeWidget::EveryFrame(Seconds) {
   constexpr float smallest = 0.76f, smallestFrom = 780, chosenWithin = 300;  // pixels from the middle
-  for (size_t i = 0; i < itemList.size(); i++) {
-    float away = std::abs(float(i) * Step() - ScrollArea->Way());
-    itemList[i].Child("Body").SetScale(std::lerp(1.f, smallest, std::min(away / smallestFrom, 1.f)));
+  for (size_t i = 0; i < items_.size(); i++) {
+    float away = std::abs(float(i) * Step() - scrollArea_->Way());
+    items_[i].Child("Body").SetScale(std::lerp(1.f, smallest, std::min(away / smallestFrom, 1.f)));
     if (away >= chosenWithin) continue;
-    SelectIndex = int(i);
-    if (itemList[i] != lastSelectItem) itemList[i]->SelectOn(true);
+    middle_ = int(i);
+    if (items_[i] != chosen_) items_[i]->SelectOn(true);
   }
 }
 
 void SelectGameTypeWidget::OnBeginDrag() {
-  startPos = ScrollArea->PointerPosition();
-  startTime = TimeSinceStart();
+  dragFrom_ = scrollArea_->PointerPosition();
+  dragBegan_ = TimeSinceStart();
 }
 
 // A quick swipe leads to the next card, however short it is.
 void SelectGameTypeWidget::OnEndDrag() {
-  if (itemList.empty()) return;
-  float way = (ScrollArea->PointerPosition().x - startPos.x) / Screen().width;
-  bool isSwipe = std::abs(way) > swipeThreshold && TimeSinceStart() - startTime < swipeTime;
-  int goal = SelectIndex + (isSwipe ? (way > 0 ? -1 : 1) : 0);
-  if (goal < 0 || goal >= int(itemList.size())) return;
-  Change(this, ScrollArea->Way(), float(goal) * Step(), 0.25s, [this](float now) {
-    ScrollArea->SetWay(now);
-  }).Of(ScrollArea);
+  if (items_.empty()) return;
+  float way = (scrollArea_->PointerPosition().x - dragFrom_.x) / Screen().width;
+  bool isSwipe = std::abs(way) > swipeThreshold_ && TimeSinceStart() - dragBegan_ < swipeTime_;
+  int goal = middle_ + (isSwipe ? (way > 0 ? -1 : 1) : 0);
+  if (goal < 0 || goal >= int(items_.size())) return;
+  Change(this, scrollArea_->Way(), float(goal) * Step(), 0.25s, [this](float now) {
+    scrollArea_->SetWay(now);
+  }).Of(scrollArea_);
 }
 COMPONENT(SelectGameTypeWidget);

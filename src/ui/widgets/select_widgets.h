@@ -36,9 +36,9 @@ class CommonSelectItem : public Component {
   void ShowState();
   void ShowPart(std::string_view name, bool isShown) const;
 
-  GameData::ResState state{};
-  bool isBaseMapColorSelect = FromScene("isBaseMapColorSelect", false);
-  Callback<Ref<CommonSelectItem>, bool> onChangeClick;
+  GameData::ResState state_{};
+  bool isBaseMapColorSelect_ = FromScene("isBaseMapColorSelect", false);
+  Callback<Ref<CommonSelectItem>, bool> changed_;
 };
 
 // A strip has a "ScrollArea" and an "ItemTemplate", how a cell looks. It waits below the screen until it is loaded.
@@ -55,18 +55,18 @@ class NormalSelectWidget : public Component {
   void Init();  // empty, and out of sight
   virtual void Load(bool doAnimation = true);
   void UnLoad();
-  void EnaleRepeatClick() { canRepeatClick = true; }  // then the chosen one can be chosen again
-  Ref<ScrollView> GetScrollArea() const { return ScrollArea; }
+  void EnaleRepeatClick() { canRepeatClick_ = true; }  // then the chosen one can be chosen again
+  Ref<ScrollView> GetScrollArea() const { return scrollArea_; }
 
  protected:
   virtual void ShowTitle(std::string_view) {}
   virtual float FirstPlace() const;  // of the first cell, from the middle of the window
   void PlaceAt(Vec);
-  float Step() const { return itemWidth + spacingX; }
+  float Step() const { return itemWidth_ + spacing_; }
 
-  Ref<ScrollView> ScrollArea = Child("ScrollArea");
-  std::vector<Ref<CommonSelectItem>> itemList;
-  Ref<CommonSelectItem> lastSelectItem;  // the chosen one
+  Ref<ScrollView> scrollArea_ = Child("ScrollArea");
+  std::vector<Ref<CommonSelectItem>> items_;
+  Ref<CommonSelectItem> chosen_;  // the chosen one
 
  private:
   struct Begin {
@@ -76,12 +76,12 @@ class NormalSelectWidget : public Component {
   Ref<CommonSelectItem> AddCell(Selectable);
   void OnChangeItem(Ref<CommonSelectItem>, bool useful);
 
-  Node ItemTemplate = Child("ItemTemplate");
-  float itemWidth = FromScene("itemWidth", 813.f), spacingX = FromScene("spacingX", -20.f);
-  CommonSelectItem::ItemType petItemType = FromScene("petItemType", CommonSelectItem::ItemType::None);
-  bool canRepeatClick = false;
-  Callback<Selectable> onSelectCallBack;
-  Tween slide;
+  Node itemTemplate_ = Child("ItemTemplate");
+  float itemWidth_ = FromScene("itemWidth", 813.f), spacing_ = FromScene("spacingX", -20.f);
+  CommonSelectItem::ItemType petItemType_ = FromScene("petItemType", CommonSelectItem::ItemType::None);
+  bool canRepeatClick_ = false;
+  Callback<Selectable> selected_;
+  Tween slide_;
 };
 
 class CommonSelectWidget : public NormalSelectWidget {
@@ -113,11 +113,11 @@ class SelectGameTypeWidget : public NormalSelectWidget {
   void OnBeginDrag();
   void OnEndDrag();
 
-  float swipeThreshold = FromScene("swipeThreshold", 0.05f);  // of the screen's width
-  Seconds swipeTime = FromScene("swipeTime", 0.2s);
-  int SelectIndex = 0;
-  Vec startPos;
-  Seconds startTime{};
+  float swipeThreshold_ = FromScene("swipeThreshold", 0.05f);  // of the screen's width
+  Seconds swipeTime_ = FromScene("swipeTime", 0.2s);
+  int middle_ = 0;
+  Vec dragFrom_;
+  Seconds dragBegan_{};
 };
 
 #endif

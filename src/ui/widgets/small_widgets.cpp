@@ -9,7 +9,7 @@ using inside::Object;
 
 // ---- Other sizes on other screens
 
-IOSAdaptorHelper::IOSAdaptorHelper() : AdaptorAndroidIpad(FromScene("AdaptorAndroidIpad", false)), now_(Choose()) {
+IOSAdaptorHelper::IOSAdaptorHelper() : knowsAndroidPads_(FromScene("AdaptorAndroidIpad", false)), now_(Choose()) {
   AdaptorType type = FromScene("Type", AdaptorType::Scale);
   bool onlyY = FromScene("OnlyY", false), onlyX = !onlyY && FromScene("OnlyX", false);
   float across = onlyY ? 1 : now_.scale, up = onlyX ? 1 : now_.scale;
@@ -30,16 +30,16 @@ IOSAdaptorHelper::Fit IOSAdaptorHelper::Choose() const {
   Fit between{FromScene("AndroidIpadScale", 1), FromScene("AndroidIpadOffset", Vec())};
   if (tall > 2) return high;
   if (tall < 1.4f) return tablet;
-  return AdaptorAndroidIpad && tall <= 1.7f ? between : usual;
+  return knowsAndroidPads_ && tall <= 1.7f ? between : usual;
 }
 COMPONENT(IOSAdaptorHelper);
 
 // ---- A lever
 
 void ImageDrap::SetImageDragCallback(Callback<> left, Callback<> right, Callback<> stop) {
-  leftCallback = std::move(left);
-  rightCallback = std::move(right);
-  stopCallback = std::move(stop);
+  left_ = std::move(left);
+  right_ = std::move(right);
+  stop_ = std::move(stop);
 }
 
 bool ImageDrap::HandleDragBegin(const Finger& finger) {
@@ -56,7 +56,7 @@ void ImageDrap::Tilt(int side) {
   constexpr float rotateZ = 15;
   object.StopMoving();
   object.LocalRotateTo({.z = -rotateZ * float(side)}, 0.25s);
-  Callback<> tilted = side < 0 ? leftCallback : side > 0 ? rightCallback : stopCallback;
+  Callback<> tilted = side < 0 ? left_ : side > 0 ? right_ : stop_;
   tilted();
 }
 COMPONENT(ImageDrap);

@@ -11,7 +11,7 @@ class IOSAdaptorHelper : public Component {
  public:
   IOSAdaptorHelper();
   Vec Offset() const { return now_.offset; }  // on this screen
-  bool IsActiveAndroidPad() const { return AdaptorAndroidIpad; }
+  bool IsActiveAndroidPad() const { return knowsAndroidPads_; }
 
  private:
   struct Fit {
@@ -20,7 +20,7 @@ class IOSAdaptorHelper : public Component {
   };
   Fit Choose() const;
 
-  bool AdaptorAndroidIpad;
+  bool knowsAndroidPads_;
   Fit now_;
 };
 
@@ -39,7 +39,7 @@ class ImageDrap : public Widget {
 
   float startX_ = 0;
   int side_ = 0;
-  Callback<> leftCallback, rightCallback, stopCallback;
+  Callback<> left_, right_, stop_;
 };
 
 // A list that can be pulled beyond its end, to be given more.
@@ -57,11 +57,11 @@ class ScrollViewHelper : public ScrollView {
 // Brings an item of a list into the middle, as far as the list goes.
 class ScrollViewNevigation : public Component {
  public:
-  void Nevigate(Node item) { scrollRect->ScrollTo(item); }
-  void NevigateNoAnimation(Node item) { scrollRect->ScrollTo(item, 0s); }
+  void Nevigate(Node item) { list_->ScrollTo(item); }
+  void NevigateNoAnimation(Node item) { list_->ScrollTo(item, 0s); }
 
  private:
-  Ref<ScrollView> scrollRect = object.Add<ScrollView>();
+  Ref<ScrollView> list_ = object.Add<ScrollView>();
 };
 
 // A picture that shows one cell of a larger one, such as a piece of a jigsaw.
