@@ -2,6 +2,8 @@
 #include "game/view.h"
 #include "services/ad_unit.h"
 
+namespace {
+
 struct AdForm : PopUpView {
   Node bubble_ = Child("Bubble");
   Ref<Text> count_ = Child("Count");
@@ -36,3 +38,5 @@ struct AdForm : PopUpView {
   }
 };
 COMPONENT(AdForm);
+
+}  // namespace

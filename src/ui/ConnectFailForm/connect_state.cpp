@@ -1,3 +1,4 @@
+// A note that there is no network, and who looks whether it is due.
 #include "data/translations.h"
 #include "engine/store/web.h"
 #include "engine/time.h"

@@ -7,6 +7,8 @@
 #include "services/event_logger.h"
 #include "ui/widgets/category_list.h"
 
+namespace {
+
 struct GameFailedView : View {
   Ref<Button> home_ = Child("Home"), replay_ = Child("Replay"), skip_ = Child("Skip"), up_ = Child("Up");
   Node body_ = Child("Body"), playMore_ = Child("PlayMore");
@@ -86,3 +88,5 @@ struct GameFailedView : View {
   }
 };
 COMPONENT(GameFailedView);
+
+}  // namespace

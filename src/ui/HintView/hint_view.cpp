@@ -2,6 +2,8 @@
 #include "game/services.h"
 #include "game/view.h"
 
+namespace {
+
 struct HintView : PopUpView {
   Ref<Area> frame_ = Child("Frame");
   Ref<Image> icon_ = Child("Icon");
@@ -16,3 +18,5 @@ struct HintView : PopUpView {
   }
 };
 COMPONENT(HintView);
+
+}  // namespace

@@ -1,10 +1,10 @@
 // What can be won in some levels. What the player has is there, and of all else there is a shadow.
-#ifndef UI_ALBUM_LIST_H
-#define UI_ALBUM_LIST_H
+#ifndef UI_WIDGETS_ALBUM_LIST_H
+#define UI_WIDGETS_ALBUM_LIST_H
 
 #include "ui/widgets/tile_list.h"
 
-// Sits on a TileList.
+// Sits on a TileList, as a DollAlbumListWidget, a PopAlbumListWidget or a VaseAlbumListWidget.
 class AlbumListWidget : public Component {
  public:
   void Init();  // opens where the latest one is
@@ -25,16 +25,6 @@ class AlbumListWidget : public Component {
 
   Album album_;
   int collected_ = 0;
-};
-
-class DollAlbumListWidget : public AlbumListWidget {
-  Album Open() const override;
-};
-class PopAlbumListWidget : public AlbumListWidget {
-  Album Open() const override;
-};
-class VaseAlbumListWidget : public AlbumListWidget {
-  Album Open() const override;
 };
 
 #endif

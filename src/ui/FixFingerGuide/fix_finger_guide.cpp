@@ -1,6 +1,5 @@
+// Fingers that show the player what to do: one for each gesture that a level asks for.
 #include "ui/finger_guides.h"
-
-#include "data/translations.h"
 #include "ui/widgets/guide_hand.h"
 
 namespace {
@@ -47,8 +46,6 @@ const Gesture gestures[] = {
 
 }  // namespace
 
-// ---- A finger that shows what to do
-
 void FixFingerGuide::Init(const Values& data) {
   if (auto step = data.Get<std::optional<GuideStep>>(0)) UpdateFixFingerGuide(*step);
 }
@@ -77,51 +74,3 @@ void FixFingerGuide::SetPos(GuideStep step, Vec pos) {
   if (step == GuideStep::WhiteSwipeFingerGuide) object.Child("Guide").SetLocalPosition({pos.x, pos.y});
 }
 COMPONENT(FixFingerGuide);
-
-// ---- A hand that rubs
-
-void GraffitiGesture::Show() {
-  object.Child("Guide").Add<GuideHand>()->Move({{-170, 130}, {170, 90}, {-170, 10}, {170, -40}, {-170, -110}}, 1.6s);
-}
-COMPONENT(GraffitiGesture);
-
-// ---- A joystick
-
-void DragGuideView::SetCiclePos(Vec pos) {
-  Rect screen = Screen();
-  object.Child("Circle").SetLocalPosition(pos - Vec(2436 * screen.width / screen.height, 2436) * 0.5f);
-}
-
-void DragGuideView::SetCicleGameAction(bool action) { object.Child("Circle").Show(action); }
-
-void DragGuideView::setCicleWhitePos(Vec pos) {
-  constexpr float reach = 190;
-  object.Child("Knob").SetLocalPosition(pos * std::min(1.f, reach / std::max(Length(pos), 1e-5f)));
-}
-COMPONENT(DragGuideView);
-
-// ---- The first level with hexagons: what they do, and a hand that leads from one to another
-
-// Given: which of the three texts; points of the level that the hand goes through
-struct GuideForm : View {
-  Node transGuides_[3] = {Child("Words1"), Child("Words2"), Child("Words3")};
-  Ref<GuideHand> transHand_ = Child("Guide");
-
-  void Init(const Values& data) override {
-    int guide = data.Get<int>(0);
-    for (int i = 0; i < 3; i++)
-      if (i != guide) transGuides_[i].Hide();
-    std::vector<Vec> points = data.Get<std::vector<Vec>>(1);
-    if (points.empty()) return transHand_.Hide();
-    for (Vec& point : points) point = OnScreen(point);
-    transHand_.SetLocalPosition(points[0]);
-    if (points.size() == 1) return transHand_->Tap();
-    transHand_->Move({{}, points[1] - points[0]}, Seconds(Length(points[1] - points[0]) / 100));
-  }
-
-  Vec OnScreen(Vec world) {
-    Vec screen = MainCamera()->ToScreen(world);
-    return object.ToLocal(CameraNamed("UICamera")->ToWorld({screen.x, screen.y, 5}));
-  }
-};
-COMPONENT(GuideForm);

@@ -1,0 +1,72 @@
+// The settings over a level, with the ways out of it.
+#include "data/pet_data.h"
+#include "game/services.h"
+#include "game/ui_extension.h"
+#include "services/event_logger.h"
+#include "ui/setting_view.h"
+
+namespace {
+
+// Given: whether home has its new look; what to do when the player goes on with the level
+struct GameSettingView : SettingView {
+  Ref<Button> close_ = Child("Close"), levelList_ = Child("LevelList"), home_ = Child("Home"),
+              newHome_ = Child("NewHome");
+  Callback<> goOn_;
+
+  void Init(const Values& data) override {
+    goOn_ = data.Get<Callback<>>(1);
+    if (data.Get<bool>(0)) return;
+    newHome_.Hide();
+    levelList_.Show();
+    home_.Show();
+  }
+
+  void Show() override {
+    SettingView::Show();
+    close_->OnClick({this, &GameSettingView::OnBtnClose});
+    levelList_->OnClick({this, &GameSettingView::OnBackLevelList});
+    for (Ref<Button> home : {home_, newHome_}) home->OnClick({this, &GameSettingView::OnBackHome});
+  }
+
+  void OnBtnClose() {
+    ReportChoice("close");
+    Run(Dismiss());
+    goOn_();
+  }
+
+  void OnBackLevelList() {
+    constexpr auto leave = [] {
+      GameController::ResetGameState();
+      GameData::PageIndex = (GameController::CurrentLevelIndex() - 1) / GameConfig::Data::PAGE_ITEM_LIMIT;
+      GameController::BackLevelSelectView();
+      TryOpenNotificationView();
+    };
+    ReportChoice("levelList");
+    if (Leave()) QZCommon::UIExtension::TransitionsBlack(leave);
+  }
+
+  void OnBackHome() {
+    constexpr auto leave = [] {
+      GameController::GoHome();
+      TryOpenNotificationView();
+    };
+    ReportChoice("home");
+    if (Leave()) QZCommon::UIExtension::TransitionsBlack(leave);
+  }
+
+  static void ReportChoice(std::string which) {
+    EventLogger::LogToAll("ClickSetting", {{"which", which}, {"levelId", GameController::CurrentLevelId()}});
+  }
+
+  // Once, whoever has a pet is asked whether it may call for its food.
+  static void TryOpenNotificationView() {
+    if (GameData::UserPetInfo().UserPetList.empty() || UserData::HasShowPetNotification) return;
+    if (!ResManager::IsExist("PetNotificationView")) return;  // not drawn yet
+    UserData::HasShowPetNotification = true;
+    if (UserData::HasNotificationAuthority) UserData::IsOpenPetNotification = true;
+    else ViewController::ShowView("PetNotificationView");
+  }
+};
+COMPONENT(GameSettingView);
+
+}  // namespace

@@ -1,0 +1,31 @@
+// An album over a level, of toys or of vases. Given: what to do when the player goes back
+#include "game/ads_play_controller.h"
+#include "game/view.h"
+#include "ui/widgets/album_list.h"
+
+namespace {
+
+struct AlbumView : View {
+  Ref<Button> back_ = Child("Back");
+  Ref<Text> count_ = Child("CountText");
+  Callback<> closed_;
+
+  void Init(const Values& data) override {
+    closed_ = data.Get<Callback<>>(0);
+    Ref<AlbumListWidget> album = object.Child("Album").Get<AlbumListWidget>();
+    album->Init();
+    count_->SetText(std::to_string(album->Collected()) + "/" + std::to_string(album->Count()));
+  }
+
+  void Show() override { back_->OnClick({this, &AlbumView::OnBtnBack}); }
+
+  Sequence OnBtnBack() {
+    if (!Leave()) co_return;
+    co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::CollectionToGame);
+    closed_();
+    Close();
+  }
+};
+COMPONENT(AlbumView);
+
+}  // namespace
