@@ -1,6 +1,10 @@
 // Screens open, cover one another, answer and go; small forms come and pass over them.
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <set>
+
+#include "engine/assets/package.h"
 #include "engine/camera.h"
 #include "engine/run/frames_test.h"
 #include "engine/store/web.h"
@@ -77,6 +81,26 @@ TEST_F(ScreensTest, OneThatFadesIsClosedAlready) {
   EXPECT_TRUE(screen);
   Frames(10);
   EXPECT_FALSE(screen);
+}
+
+TEST_F(ScreensTest, NoTouchGoesThroughAScreenUnlessItIsOneOfTheFew) {
+  const std::set<std::string> few{"BannerView",      "ConnectFailForm", "DragGuideView", "FixFingerGuide",
+                                  "GraffitiGesture", "GuideForm",       "InGameView",    "ToastForm"};
+  std::set<std::string> open;
+  int screens = 0;
+  for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder())) {
+    if (file.path().extension() != ".scene") continue;
+    Node made = Scene().CreateFrom(file.path().stem().string());
+    if (made.Get<View>()) {
+      screens++;
+      for (float x : {0.01f, 0.5f, 0.99f})
+        for (float y : {0.01f, 0.5f, 0.99f})
+          if (AllWidgetsAt({x * Screen().width, y * Screen().height}).empty()) open.insert(file.path().stem());
+    }
+    made.Destroy();
+  }
+  EXPECT_EQ(open, few);
+  EXPECT_GT(screens, 20);
 }
 
 TEST_F(ScreensTest, AQuestionIsAnsweredOnce) {

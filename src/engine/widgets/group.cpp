@@ -7,8 +7,6 @@ namespace engine {
 
 using inside::Object;
 
-Group::Group() : takesAll_(FromScene("takesAllTouches", false)) {}
-
 void Group::TakeAfter(const Component& original) {
   TakeFields(original, &Group::hasButtons_, &Group::isTouched_, &Group::takesAll_);
 }

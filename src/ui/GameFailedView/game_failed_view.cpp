@@ -25,7 +25,6 @@ struct GameFailedView : View {
 
   void Show() override {
     PlaySound("lose");
-    object.Add<Group>()->TakeAllTouches();
     home_->OnClick({this, &GameFailedView::OnBtnBack});
     replay_->OnClick({this, &GameFailedView::OnBtnReplay});
     skip_->OnClick({this, &GameFailedView::OnBtnNext});

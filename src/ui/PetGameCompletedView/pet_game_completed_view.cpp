@@ -141,7 +141,6 @@ struct PetGameCompletedView : View {
   }
 
   void Show() override {
-    object.Add<Group>()->TakeAllTouches();
     next_->OnClick({this, &PetGameCompletedView::OnBtnNext});
     replay_->OnClick({this, &PetGameCompletedView::OnBtnReplay});
     home_->OnClick({this, &PetGameCompletedView::OnBtnBack});

@@ -57,6 +57,7 @@ struct SplashView : View {
     co_await GameLauncher::Instance()->OnLoadFinish();
     co_await 0.2s;
     BecomeStill();
+    object.Add<Group>()->EnableTouch(false);  // what shows through can be touched already
     co_await object.FadeTo(0, 0.5s, Ease::InQuart);
     Close();
   }
