@@ -256,7 +256,12 @@ TEST_F(WidgetsTest, SlidersAndSwitchesTellOfThePlayerOnly) {
   volume->SetValue(0.9f);
   music->Set(false);
   EXPECT_EQ(ears->changes, 0);
-  Tap(music);
+  static int sounds = 0;
+  SetClickSound([] { sounds++; });
+  Tap(music, 2);
+  Tap(music);  // too soon
+  SetClickSound(nullptr);
+  EXPECT_EQ(sounds, 1);
   EXPECT_TRUE(music->IsOn());
   EXPECT_EQ(ears->changes, 1);
   Drag(OnScreen(volume.Child("Knob")), {-2000, 0}, 10);

@@ -28,7 +28,7 @@ class Slider : public Widget {
 };
 
 // "On" and "Off" are its two looks. With a "Knob" between them, drawn where it stands when it is on, that slides over.
-class Switch : public Widget {
+class Switch : public Button {
  public:
   Switch();
   bool IsOn() const { return isOn_; }
@@ -37,11 +37,11 @@ class Switch : public Widget {
 
  private:
   void TakeAfter(const Component& original) override {
+    Button::TakeAfter(original);
     TakeFields(original, &Switch::knobAt_);
     Set(static_cast<const Switch&>(original).isOn_);
   }
-  bool HandlePress(const Finger&) override { return true; }
-  void HandleClick(const Finger&) override;
+  void Flip();
   void EveryFrame(Seconds) override;
   void Show();
 

@@ -14,9 +14,8 @@ using inside::Object;
 namespace {
 
 constexpr float frame = 1.f / inside::framesPerSecond;
-constexpr float pressedSize = 0.9f, breathSize = 0.92f;
+constexpr float breathSize = 0.92f;
 constexpr float breathDelay = 0.3f, breathLength = 1.4f;  // there and back, in seconds
-constexpr Seconds clickGap = 0.2s;
 
 void (*playClick)() = nullptr;
 
@@ -25,9 +24,9 @@ void (*playClick)() = nullptr;
 void SetClickSound(void (*play)()) { playClick = play; }
 
 Button::Button()
-    : isInteractive_(FromScene("isInteractive", true)),
-      isBreathing_(FromScene("breathes", false)),
-      isQuiet_(FromScene("isQuiet", false)) {
+    : isQuiet_(FromScene("isQuiet", false)),
+      isInteractive_(FromScene("isInteractive", true)),
+      isBreathing_(FromScene("breathes", false)) {
   if (!isInteractive_) isInteractive_ = true, SetInteractive(false);
 }
 
@@ -70,7 +69,7 @@ void Button::HandleExit() { SetPressed(false); }
 void Button::HandleRelease(const Finger&) { SetPressed(false); }
 
 void Button::HandleClick(const Finger&) {
-  if (!isInteractive_ || GameTime() - lastClick_ < clickGap) return;
+  if (!isInteractive_ || GameTime() - lastClick_ < clickGap_) return;
   lastClick_ = GameTime();
   if (playClick && !isQuiet_) playClick();
   clicked_();
@@ -86,7 +85,7 @@ void Button::EveryFrame(Seconds) {
   depth_ += speed_ * frame;
   if (std::abs(target - depth_) < 0.004f && std::abs(speed_) < 0.1f) depth_ = target, speed_ = 0;
 
-  float size = 1 - depth_ * (1 - pressedSize);
+  float size = 1 - depth_ * (1 - pressedSize_);
   if (isBreathing_ && !isPressed_) {
     breath_ += frame;
     float share = std::max(breath_ - breathDelay, 0.f) / breathLength;

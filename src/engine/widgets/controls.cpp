@@ -54,6 +54,7 @@ COMPONENT(Slider);
 Switch::Switch()
     : on_(Child("On")), off_(Child("Off")), knob_(object.Child("Knob")), isOn_(FromScene("isOn", true)), share_(isOn_) {
   if (knob_) knobAt_ = knob_.LocalPosition();
+  OnClick({this, &Switch::Flip});
   on_.Show();
   off_.Show();
   Show();
@@ -65,12 +66,13 @@ void Switch::Set(bool isOn) {
   Show();
 }
 
-void Switch::HandleClick(const Finger&) {
+void Switch::Flip() {
   isOn_ = !isOn_;
   changed_(isOn_);
 }
 
-void Switch::EveryFrame(Seconds) {
+void Switch::EveryFrame(Seconds time) {
+  Button::EveryFrame(time);
   constexpr float speed = 0.3f;  // of what is left, in a frame
   float end = isOn_;
   if (share_ == end) return;
