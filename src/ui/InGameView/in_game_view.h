@@ -7,7 +7,7 @@
 #define UI_IN_GAME_VIEW_IN_GAME_VIEW_H
 
 #include "game/level_overlay.h"
-#include "ui/widgets/hold_button.h"
+#include "ui/widgets/buttons.h"
 #include "ui/widgets/small_widgets.h"
 
 namespace Catch {
