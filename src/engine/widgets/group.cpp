@@ -19,15 +19,4 @@ bool Group::TakesTouchAt(Vec worldPoint) const {
 }
 COMPONENT(Group);
 
-WidgetList::WidgetList() {
-  for (const std::string& name : std::vector<std::string>(FromScene("names"))) things_.push_back(Child(name));
-}
-
-Node WidgetList::Get(int place) const {
-  if (place >= 0 && place < int(things_.size())) return things_[place];
-  LogError(object.Name() + " lists no widget " + std::to_string(place));
-  return {};
-}
-COMPONENT(WidgetList);
-
 }  // namespace engine
