@@ -161,6 +161,42 @@ TEST_F(WidgetsTest, TheLastPageMayBeShorter) {
   EXPECT_EQ(list->BeginOf(0), -length);
 }
 
+TEST_F(WidgetsTest, ASlowDragComesToRestOnAShortLastPage) {
+  list->Init(3, {ears, [](Node, int) {}});
+  list->SetPageLength(2, 300);
+  list->JumpTo(1);
+  Drag(OnScreen(list), {-250, 0}, 30);
+  Frames(9);
+  LiftFinger(0);
+  Frames(90);
+  EXPECT_EQ(list->NearestPage(), 2);
+  EXPECT_EQ(list->Position(), 1);
+}
+
+TEST_F(WidgetsTest, SmallDotsSayThatThereIsMore) {
+  struct Case {
+    int pages, page;
+    const char* dots;  // small, mid, big
+  };
+  for (Case c : {Case{1, 0, "B"},
+                 {3, 2, "MMB"},
+                 {4, 0, "BMMS"},
+                 {4, 1, "MBMM"},
+                 {4, 3, "SMMB"},
+                 {5, 1, "MBMMS"},
+                 {12, 5, "SMBMS"},
+                 {12, 10, "SMMBM"}}) {
+    list->SetCount(c.pages);
+    list->JumpTo(c.page);
+    Frames(2);
+    std::string dots;
+    for (Node dot : screen.Child("Dots").Children())
+      for (Node look : dot.Children())
+        if (look.IsShown()) dots += look.Name()[3];
+    EXPECT_EQ(dots, c.dots) << c.page << " of " << c.pages;
+  }
+}
+
 TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
   Frames(1);
   list->OnNearestPageChanged({ears, [this] { ears->changes++; }});

@@ -94,6 +94,7 @@ class PagedList : public ScrollView {
 
   float LengthOf(int page) const;
   float StartOf(int page) const;
+  float RestOf(int page) const;  // the way at which the list settles on it
   void Make(int page);
   void Place(int page);
   void KeepNear(float margin, int mostNew);

@@ -86,10 +86,14 @@ void PagedList::Place(int page) {
   if (thing) thing.SetLocalPosition(templateAt_ + (IsHorizontal() ? Vec(start, 0) : Vec(0, -start)));
 }
 
+// A short last page never gets to the beginning of the window: it rests where the list ends.
+float PagedList::RestOf(int page) const { return std::min(StartOf(page), length_); }
+
 int PagedList::NearestPage() const {
+  auto distance = [this](int page) { return std::abs(RestOf(page) - Way()); };
   int nearest = count_ > 0 ? 0 : -1;
   for (int page = std::max(int(Way() / pageLength_) - 1, 0); page < count_; page++) {
-    if (std::abs(BeginOf(page)) < std::abs(BeginOf(nearest))) nearest = page;
+    if (distance(page) < distance(nearest)) nearest = page;
     if (BeginOf(page) > 0) break;
   }
   return nearest;
@@ -138,7 +142,7 @@ void PagedList::WhenLetGo() {
   if (!snaps_ || count_ == 0) return;
   constexpr float fling = 50;  // pixels a second
   int page = NearestPage();
-  float begin = BeginOf(page);
+  float begin = RestOf(page) - Way();
   if (Velocity() > fling && begin <= 0) page++;
   if (Velocity() < -fling && begin >= 0) page--;
   SnapTo(page);
@@ -149,7 +153,7 @@ void PagedList::ClearSnap() { goal_.reset(); }
 
 std::optional<float> PagedList::Goal() {
   if (!goal_) return {};
-  return std::min(StartOf(*goal_), length_);
+  return RestOf(*goal_);
 }
 
 void PagedList::JumpTo(int page, float further) {
@@ -193,7 +197,7 @@ void PageDots::Update() {
   int last = std::min(pages_, 5) - 1;
   big_ = pages_ < 5 || page_ <= 2 ? page_ : page_ < pages_ - 3 ? 2 : page_ + 5 - pages_;
   for (int i = 0; i <= last; i++) {
-    bool isSmall = (i == 0 && page_ >= 3 && pages_ > 5) || (i == last && pages_ > 5 && page_ < pages_ - 3);
+    bool isSmall = (i == 0 && page_ >= 3) || (i == last && page_ < pages_ - 3);
     std::string_view look = i == big_ ? "dotBig" : isSmall ? "dotSmall" : "dotMid";
     for (Node part : dots_[i].Children()) part.Name() == look ? part.Show() : part.Hide();
   }
