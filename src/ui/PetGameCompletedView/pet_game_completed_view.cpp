@@ -131,6 +131,7 @@ struct PetGameCompletedView : View {
   Lasting whenBannerChanges_, whenPetsAreLeft_;
 
   void Init(const Values&) override {
+    ShowPetButton();  // before there is a new egg: that is still to be claimed
     progress_ = TakeEggStep(GameController::CurrentLevelIsFinished());
     hasUnseenEgg_ = progress_.IsGained();
     canGoOn_ = progress_.kind != EggProgress::Gaining;
@@ -148,7 +149,6 @@ struct PetGameCompletedView : View {
     claimWindow_->claim_->OnClick({this, &PetGameCompletedView::OnBtnClaim});
 
     rewardText_->SetText("+" + std::to_string(reward_));
-    ShowPetButton();
     ShowProgress(progress_.kind);
     FitToForm();
     Run(PlayAnim());
@@ -249,7 +249,7 @@ struct PetGameCompletedView : View {
 
   Sequence GoOnByItself() {
     co_await 1.5s;
-    if (Global::RemoteConfig().CompleteViewPlayAdsAfterAnimation && !IsLeaving()) co_await PlayNextAd();
+    if (Global::RemoteConfig().CompleteViewPlayAdsAfterAnimation && !IsLeaving()) co_await PlayNextAd(DecideNextAd());
     CheckRate();
     co_await Until{[] { return !ViewController::FindView("RateDialog"); }};
     if (progress_.kind == EggProgress::Gaining) Run(ShowEggProgress());
@@ -295,14 +295,15 @@ struct PetGameCompletedView : View {
 
   Sequence OnBtnNext() {
     if (isComingIn_ || !canGoOn_ || !Leave()) co_return;
+    NextAd::When ad = DecideNextAd();  // the flight of the coins is no time spent in the level
     co_await coins_->PlaySelfCoinAnim(coin_.Position(), std::exchange(reward_, 0), 5);
-    co_await PlayNextAd();
+    co_await PlayNextAd(ad);
     if (hasUnseenEgg_) OpenClaimWindow();
     else GameController::DoNextGame();
   }
 
-  Sequence PlayNextAd() {
-    if (std::exchange(isNextAdChosen_, true)) co_return;
+  NextAd::When DecideNextAd() {
+    if (std::exchange(isNextAdChosen_, true)) return NextAd::Never;
     using namespace GameController;
     WonLevel won{.category = CurrentGameCategory(),
                  .number = CurrentLevelIndex(),
@@ -311,10 +312,14 @@ struct PetGameCompletedView : View {
                  .lastLevelWithAd = LastLevelPlayAds};
     NextAd ad = ChooseNextAd(won, Global::RemoteConfig());
     if (ad.isCounted) LastLevelPlayAds = won.number;
-    if (ad.when == NextAd::Never) co_return;
+    return ad.when;
+  }
+
+  Sequence PlayNextAd(NextAd::When when) {
+    if (when == NextAd::Never) co_return;
     using AdsPlayController::Often;
     co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::FinishViewNext,
-                                                      ad.when == NextAd::Always ? Often::Always : Often::WhenItIsTime);
+                                                      when == NextAd::Always ? Often::Always : Often::WhenItIsTime);
   }
 
   Sequence OnBtnReplay() {

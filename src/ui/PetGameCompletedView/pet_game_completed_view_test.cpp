@@ -57,6 +57,19 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   EXPECT_EQ(UserData::Money, before + 20);
 }
 
+TEST_F(CompletedTest, TheAdIsDecidedAtTheTap) {
+  play::StartInCategory("CalmoGame", "LightOn");
+  QZVClient::QZVSwitcherConfig config;
+  config.CalmoCategoryNoAdsBeforeLevelN = 0;
+  config.IsOpenPlayAdsMoreThanSeconds = true;
+  Global::SetRemoteConfig(config);
+  GameController::LastLevelPlayAds = 0;
+  GameController::FinishGame("");
+  Wait(2.2s);
+  Tap("PetGameCompletedView/Next");
+  EXPECT_EQ(GameController::LastLevelPlayAds, 1) << "while the coins still fly";
+}
+
 TEST_F(CompletedTest, ANewEggMayComeAfterTheAd) {
   play::StartInCategory("CalmoGame", "FridgeTearSticker");
   QZVClient::QZVSwitcherConfig config;
@@ -65,8 +78,12 @@ TEST_F(CompletedTest, ANewEggMayComeAfterTheAd) {
   UserData::SetGainEggNeedLevelNum(5);
   UserData::SetGainEggRemainLevelNum(1);
   GameController::FinishGame("");
-  Wait(3s);
+  Wait(1.75s);
+  float fill = play::Find("EggProgress/Fill").Get<Image>()->Fill();
+  EXPECT_TRUE(fill > 0.81f && fill < 0.99f) << "the bar is on its way from 4/5 to 5/5: " << fill;
+  Wait(1.25s);
   EXPECT_FALSE(IsShown("ClaimEgg"));
+  EXPECT_FALSE(IsShown("PetsNew")) << "no way leads past the first egg";
   Tap("PetGameCompletedView/Next");
   Wait(4s);
   EXPECT_TRUE(IsShown("ClaimEgg"));

@@ -27,7 +27,7 @@ NextAd ChooseNextAd(const WonLevel&, const QZVClient::QZVSwitcherConfig&);
 struct EggSteps {
   int before = 0, after = 0, needed = 0;
   bool IsEnough() const { return after >= needed; }
-  float Share(int levels) const { return needed > 0 ? float(levels) / float(needed) : 1; }
+  float Share(float levels) const { return needed > 0 ? levels / float(needed) : 1; }
   bool operator==(const EggSteps&) const = default;
 };
 EggSteps CountEggSteps(int needed, int remaining, bool wasFinished);
