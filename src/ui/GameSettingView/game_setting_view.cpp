@@ -12,6 +12,7 @@ struct GameSettingView : SettingView {
   Ref<Button> close_ = Child("Close"), levelList_ = Child("LevelList"), home_ = Child("Home"),
               newHome_ = Child("NewHome");
   Callback<> goOn_;
+  bool isGoingOn_ = false;
 
   void Init(const Values& data) override {
     goOn_ = data.Get<Callback<>>(1);
@@ -30,8 +31,15 @@ struct GameSettingView : SettingView {
 
   void OnBtnClose() {
     ReportChoice("close");
+    isGoingOn_ = true;
     Run(Dismiss());
     goOn_();
+  }
+
+  // The level hears of it once more when the player can touch it again: its clock begins a whole second then.
+  void Close() override {
+    SettingView::Close();
+    if (isGoingOn_) goOn_();
   }
 
   void OnBackLevelList() {

@@ -22,8 +22,9 @@ class InGameView : public LevelOverlay {
   // ---- Title, and ways out
   void ShowTitle(bool show) override;
   void SetTitleColor(Color) override;
-  void SetBackCallback(Callback<> showAction, Callback<> dismissAction);  // the settings open, or close again
-  void ShowSkipLevelBtn(bool isCalmo, bool isShow) override;              // only the main collection has it
+  // The settings open; they close again, which is said twice: at the tap, and when they are gone.
+  void SetBackCallback(Callback<> showAction, Callback<> dismissAction);
+  void ShowSkipLevelBtn(bool isCalmo, bool isShow) override;  // only the main collection has it
   void SetSkipLevelBtnCallback(Callback<> callback) override { onSkip_ = std::move(callback); }
   void SetBtnUnEnable() override;  // the level is won: it can't be left or skipped any more
 
