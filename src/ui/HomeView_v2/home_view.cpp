@@ -109,7 +109,7 @@ struct HomeView_v2 : View {
     bool isNext = level == UserData::AutoUnlockLevelIndex;
     bool isOpen = isNext || UserData::GetLevelUnlockCategoryLevelId("CalmoGame", id);
     bool isFinished = UserData::GetCategoryLevelFinished("CalmoGame", id);
-    bool isFirst = level == 1 && isNext && HasEnterCalmoGameFirst == 0;
+    bool isFirst = level == 1 && HasEnterCalmoGameFirst == 0;
     tile->SetState(isFinished ? Tile::State::Done
                    : isNext   ? Tile::State::Next
                    : isOpen   ? Tile::State::Open
@@ -187,8 +187,22 @@ struct HomeView_v2 : View {
   void CheckDeviceMutedStatus() {
     bool wantsSound = Global::IsActiveBgm || Global::IsActiveSound;
     if (!Global::RemoteConfig().CheckMutedStatus || !warnsOfSilence_ || !wantsSound) return;
-    if (std::exchange(GameController::isCheckMutedStatus, true) || SoundUtility::GetSystemVolume() > 0) return;
-    Log("Android设备处于静音状态");
+    if (std::exchange(GameController::isCheckMutedStatus, true)) return;
+    bool isTurnedDown = SoundUtility::GetSystemVolume() == 0;
+    if (The<Device>().Platform() == "Android") {
+      if (isTurnedDown) WarnOfSilence("Android设备处于静音状态");
+      return;
+    }
+    Log("iOS设备静音状态检测");
+    Callback<int> answer(this, [=, this](int isMuted) {
+      if (isMuted || isTurnedDown) WarnOfSilence("设备处于静音状态");
+    });
+    AudioSilenceChecker::CheckSoundSwitchStatus(answer);
+  }
+
+  void WarnOfSilence(const std::string& line) {
+    if (!std::exchange(warnsOfSilence_, false)) return;  // the device's switch may answer twice
+    Log(line);
     ViewController::ShowView("CheckMutedView");
   }
 };

@@ -7,6 +7,7 @@
 #include "engine/touch/fingers.h"
 #include "game/services.h"
 #include "game/view.h"
+#include "services/sound_utility.h"
 #include "ui/widgets/tile_list.h"
 
 namespace {
@@ -118,6 +119,39 @@ TEST_F(HomeViewTest, AnOpenLevelIsEnteredAndAClosedOneIsOffered) {
   EXPECT_EQ(GameController::gameFromWhere, GameController::GameWhere::levelList);
   EXPECT_EQ(UserData::GetLastLevelIndex(), 1);
   EXPECT_FALSE(TileAt(Open(Calmo), 0).Child("Guide").IsShown()) << "the player knows now";
+}
+
+TEST_F(HomeViewTest, ItWarnsOnceOfASilentDevice) {
+  struct Phone : Device {
+    Phone(std::string platform, float volume) : platform_(std::move(platform)), volume_(volume) {}
+    std::string Platform() override { return platform_; }
+    float MediaVolume() override { return volume_; }
+    std::string platform_;
+    float volume_;
+  };
+  struct Case {
+    const char* platform;
+    float volume;
+    bool isSwitchedOff, warns;
+  };
+  for (Case c : {Case{"Android", 0, false, true},
+                 {"Android", 0.1f, true, false},
+                 {"iOS", 1, false, false},
+                 {"iOS", 1, true, true},
+                 {"iOS", 0, false, true},
+                 {"iOS", 0, true, true}}) {
+    Use<Device>(std::make_unique<Phone>(c.platform, c.volume));
+    GameController::isCheckMutedStatus = false;
+    for (bool isFirstVisit : {true, false}) {
+      Open(Play);
+      AudioSilenceChecker::MuteStatusHandler(c.isSwitchedOff);
+      EXPECT_EQ(bool(ViewController::FindView("CheckMutedView")), c.warns && isFirstVisit) << c.platform << c.volume;
+      ViewController::CloseView("CheckMutedView");
+      EXPECT_FALSE(ViewController::FindView("CheckMutedView"));
+      ViewController::CloseAllView();
+    }
+  }
+  Use<Device>();
 }
 
 TEST_F(HomeViewTest, AFinishedCategoryLetsThePlayerChoose) {
