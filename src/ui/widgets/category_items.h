@@ -13,6 +13,8 @@ class SelectPartTypeItem : public CommonSelectItem {
   void HideSelect() override;
 
  private:
+  void OnBtnClick() override { IsSelectOn ? OnBtnMask() : CommonSelectItem::OnBtnClick(); }
+  void WhenHidden() override { body_.StopMoving(); }
   void ShowIcon() override;
   const GameData::GameCategory& Category() const { return dynamic_cast<const GameData::GameCategory&>(*baseRes); }
   bool IsOpen() const;

@@ -3,7 +3,9 @@
 
 #include "data/player_test.h"
 #include "engine/run/frames_test.h"
+#include "engine/touch/fingers.h"
 #include "game/services.h"
+#include "play/stage.h"
 
 namespace {
 
@@ -16,38 +18,52 @@ class CategoryItemTest : public PlayerTest {
   }
   ~CategoryItemTest() override {
     GameController::ResetGameState();
+    scene_.Destroy();
     Frames(2);
   }
 
-  static Ref<SelectPartTypeItem> Show(int place) {
-    Ref<SelectPartTypeItem> item = Scene().CreateFrom("CategoryItem").Child("Item").Add<SelectPartTypeItem>();
+  Ref<SelectPartTypeItem> Show(int place) {
+    Ref<SelectPartTypeItem> item = scene_.Child("Item").Add<SelectPartTypeItem>();
     item->SetData(std::make_shared<GameData::GameCategory>(GameData::categoryList()[place]), {}, {});
     return item;
   }
+  static void Tap(Node thing) {
+    PressFinger(0, play::PointOf(thing));
+    Frames(2);
+    LiftFinger(0);
+    Frames(90);
+  }
+
+  Node scene_ = Scene().CreateFrom("CategoryItem");
 };
 
 TEST_F(CategoryItemTest, AClosedOneTellsItsLevelAndStaysClosed) {
   Ref<SelectPartTypeItem> item = Show(1);
   EXPECT_EQ(item.Child("NameText").Get<Text>()->String(), "Level 12");
   EXPECT_TRUE(item.Child("lockObj").IsShown());
-  item->ShowSelect();
-  item->OnBtnMask();
-  Frames(20);
+  Tap(item);
+  Tap(item);
   EXPECT_EQ(GameController::CurrentCategoryId(), "");
 }
 
 TEST_F(CategoryItemTest, OnlyTheChosenOneIsEntered) {
   Ref<SelectPartTypeItem> item = Show(0);
   EXPECT_FALSE(item.Child("lockObj").IsShown());
-  item->OnBtnMask();
-  Frames(20);
+  Tap(item);
   EXPECT_EQ(GameController::CurrentCategoryId(), "");
-  item->ShowSelect();
   EXPECT_FALSE(item.Child("NormalSelect").IsShown());
-  item->OnBtnMask();
-  Frames(90);
+  Tap(item);
   EXPECT_EQ(GameController::CurrentCategoryId(), "CalmoGame");
   EXPECT_EQ(GameController::gameFromWhere, GameController::GameWhere::homeIcon);
+}
+
+TEST_F(CategoryItemTest, ASlotForChanceBearsItsCategory) {
+  scene_.Child("Icon").SetName("ImgLevelIcon");
+  scene_.Child("NameText").SetName("TxtLevelName");
+  Ref<RandomItem> slot = scene_.Child("Item").Add<RandomItem>();
+  slot->SetCategory(GameData::categoryList()[1]);
+  EXPECT_EQ(slot->CategoryName(), "Jigsaw");
+  EXPECT_EQ(slot->GetRandomCategory().unLockLevel, 12);
 }
 
 }  // namespace

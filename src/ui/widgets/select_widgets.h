@@ -27,11 +27,11 @@ class CommonSelectItem : public Component {
   bool IsSelectOn = false;
 
  protected:
+  virtual void OnBtnClick();
   virtual void ShowIcon() {}
   virtual void SetDataPet(ItemType) {}  // food, a drink, or something to wash a pet with
 
  private:
-  void OnBtnClick();
   void onAllResReady();
   void ShowState();
   void ShowPart(std::string_view name, bool isShown) const;
