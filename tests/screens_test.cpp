@@ -186,20 +186,31 @@ TEST_F(ScreensTest, EachToastHasItsTime) {
 TEST_F(ScreensTest, FingersShowWhereAPointIsAskedFor) {
   ViewController::ShowView("FixFingerGuide");
   Ref<FixFingerGuide> guide = ViewController::GetView<FixFingerGuide>("FixFingerGuide");
-  Node hand = guide.Child("Guide"), dark = guide.Child("Dark");
-  EXPECT_FALSE(hand.IsShown());
-  guide->UpdateFixFingerGuide(GuideStep::HTFingerGuide, {300, 300});
-  EXPECT_FALSE(hand.IsShown()) << "this one has its own place";
-  guide->UpdateFixFingerGuide(GuideStep::SwipeFingerGuideBlack);
-  EXPECT_TRUE(dark.IsShown());
-  guide->UpdateFixFingerGuide(GuideStep::BowlingFingerGuide, {30, 300});
-  EXPECT_EQ(hand.LocalPosition(), Vec(30, 300));
-  EXPECT_FALSE(dark.IsShown());
-  guide->UpdateFixFingerGuide(GuideStep::TapFingerGuide, {562.5, 300});
-  EXPECT_NEAR(hand.LocalPosition().x, 0, 0.1);
-  EXPECT_NEAR(hand.LocalPosition().y, 300 - 1218, 0.1);
-  guide->UpdateFixFingerGuide(GuideStep::WhiteLeftDownFingerGuide, {1, 2, 5});
-  EXPECT_NEAR(hand.Position().x, 1, 0.001);
+  using enum GuideStep;
+  auto shown = [&] { return std::ranges::count_if(guide.Children(), &Node::IsShown); };
+  guide->UpdateFixFingerGuide(HTFingerGuide, {300, 300});  // this one has its own place
+  for (int none : {-1, 23}) {
+    guide->UpdateFixFingerGuide(GuideStep(none));
+    guide->UpdateFixFingerGuide(GuideStep(none), {300, 300});
+  }
+  guide->SetPos(WhiteSwipeFingerGuide, {40, 50});
+  EXPECT_EQ(shown(), 0);
+  guide->UpdateFixFingerGuide(WhiteSwipeFingerGuide);
+  EXPECT_EQ(guide->GuideOf(WhiteSwipeFingerGuide).LocalPosition(), Vec(40, 50));
+
+  guide->UpdateFixFingerGuide(SwipeFingerGuide);
+  guide->UpdateFixFingerGuide(SwipeFingerGuideBlack);
+  guide->UpdateFixFingerGuide(SwipeFingerGuide, {30, 300});
+  EXPECT_TRUE(guide->GuideOf(SwipeFingerGuide).Child("Dark").IsShown());
+  EXPECT_EQ(shown(), 2) << "the white swipe stays, and the other has changed its hand";
+
+  guide->UpdateFixFingerGuide(BowlingFingerGuide, {30, 300});
+  EXPECT_EQ(guide->GuideOf(BowlingFingerGuide).LocalPosition(), Vec(30, 300));
+  guide->UpdateFixFingerGuide(TapFingerGuide, {562.5, 300});
+  EXPECT_NEAR(guide->GuideOf(TapFingerGuide).LocalPosition().x, 0, 0.1);
+  EXPECT_NEAR(guide->GuideOf(TapFingerGuide).LocalPosition().y, 300 - 1218, 0.1);
+  guide->UpdateFixFingerGuide(WhiteLeftDownFingerGuide, {1, 2, 5});
+  EXPECT_NEAR(guide->GuideOf(WhiteLeftDownFingerGuide).Position().x, 1, 0.001);
 
   ViewController::ShowView("DragGuideView");
   Ref<DragGuideView> stick = ViewController::GetView<DragGuideView>("DragGuideView");
@@ -207,6 +218,21 @@ TEST_F(ScreensTest, FingersShowWhereAPointIsAskedFor) {
   EXPECT_NEAR(stick.Child("Knob").LocalPosition().y, 152, 0.01);
   stick->setCicleWhitePos({30, 40});
   EXPECT_EQ(stick.Child("Knob").LocalPosition(), Vec(30, 40));
+}
+
+TEST_F(ScreensTest, AHandTapsAPointOfItsScreenOrLeadsThroughTheLevel) {
+  Node tap = ViewController::ShowView("GuideForm", false, {1, std::vector<Vec>{{30, -200}}});
+  EXPECT_EQ(tap.Child("Guide").LocalPosition(), Vec(30, -200));
+  EXPECT_TRUE(tap.Child("Words2").IsShown());
+  EXPECT_FALSE(tap.Child("Ring").IsShown());
+
+  auto inLevel = [](float x) { return MainCamera()->ToWorld({x, 900, 10}); };
+  Node lead = ViewController::ShowView("GuideForm", false, {0, std::vector{inLevel(300), inLevel(500)}});
+  auto hand = [&] { return CameraNamed("UICamera")->ToScreen(lead.Child("Hand").Position()).x; };
+  EXPECT_TRUE(lead.Child("Ring").IsShown());
+  EXPECT_NEAR(hand(), 300, 1);
+  Frames(27 + 60);  // it comes and presses; then half of its two seconds
+  EXPECT_NEAR(hand(), 400, 15);
 }
 
 TEST_F(ScreensTest, ItSaysWhenThereIsNoNetwork) {

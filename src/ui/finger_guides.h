@@ -4,12 +4,18 @@
 
 #include "game/view.h"
 
-class FixFingerGuide : public View {  // a finger that shows what to do, one thing at a time
+class FixFingerGuide : public View {  // fingers that show what to do. Each stays until the screen closes
  public:
   void Init(const Values& data) override;  // it may be given its first step, as an optional GuideStep
   void UpdateFixFingerGuide(GuideStep step);
   void UpdateFixFingerGuide(GuideStep step, Vec center);  // at that point, where the step takes one
+  void SetPos(Node guide, Vec center);                    // shown, at that point of the world
   void SetPos(GuideStep step, Vec pos);                   // only the place of the white swipe
+  Node GuideOf(GuideStep step);                           // hidden until it is asked for; nothing if that is no step
+
+ private:
+  Node template_ = Child("Guide");
+  std::vector<std::pair<GuideStep, Node>> guides_;
 };
 
 class DragGuideView : public View {  // a joystick under the finger, wherever that goes down

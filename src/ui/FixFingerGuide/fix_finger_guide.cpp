@@ -11,7 +11,6 @@ struct Gesture {
   Vec at;                // from the middle of the screen
   std::vector<Vec> way;  // from there; none: a tap
   Given given;
-  bool isDark = false;
 };
 
 const std::vector<Vec> toTheRight{{-190, 0}, {190, 0}}, toTheLeft{{190, 0}, {-190, 0}},
@@ -26,7 +25,7 @@ const Gesture gestures[] = {
     {{0, 0}, leftDown, Given::Screen},                   // MaskFingerGuide
     {{0, -100}, toAndFro, Given::Ignored},               // SwipeFingerGuide
     {{0, -100}, toTheRight, Given::Ignored},             // WhiteSwipeFingerGuide
-    {{0, -100}, toAndFro, Given::Unused, true},          // SwipeFingerGuideBlack
+    {{0, -100}, toAndFro, Given::Unused},                // SwipeFingerGuideBlack
     {{0, 0}, rightUp, Given::FromMiddle},                // WhiteRightUpFingerGuide
     {{0, 0}, {}, Given::Screen},                         // TapFingerGuide
     {{0, 100}, up, Given::Unused},                       // WearLensFingerGuide
@@ -44,33 +43,53 @@ const Gesture gestures[] = {
     {{0, -500}, {{0, 0}, {0, 420}}, Given::FromMiddle},  // BowlingFingerGuide
 };
 
+static_assert(std::size(gestures) == size_t(GuideStep::BowlingFingerGuide) + 1);
+
+bool IsStep(GuideStep step) { return size_t(step) < std::size(gestures); }
+
 }  // namespace
 
 void FixFingerGuide::Init(const Values& data) {
   if (auto step = data.Get<std::optional<GuideStep>>(0)) UpdateFixFingerGuide(*step);
 }
 
-void FixFingerGuide::UpdateFixFingerGuide(GuideStep step) {
-  const Gesture& gesture = gestures[int(step)];
-  Node guide = object.Child("Guide");
-  guide.Show();
+Node FixFingerGuide::GuideOf(GuideStep step) {
+  if (!IsStep(step)) return {};
+  if (step == GuideStep::SwipeFingerGuideBlack) step = GuideStep::SwipeFingerGuide;  // the same, with a dark hand
+  for (auto [made, guide] : guides_)
+    if (made == step) return guide;
+
+  const Gesture& gesture = gestures[size_t(step)];
+  Node guide = guides_.emplace_back(step, object.CreateCopy(template_)).second;
   guide.SetLocalPosition(gesture.at);
-  guide.Child("Dark").Show(gesture.isDark);
   if (gesture.way.empty()) guide.Add<GuideHand>()->Tap();
   else guide.Add<GuideHand>()->Move(gesture.way, 1s);
+  return guide;
+}
+
+void FixFingerGuide::UpdateFixFingerGuide(GuideStep step) {
+  Node guide = GuideOf(step);
+  if (!guide) return;
+  guide.Show();
+  guide.Child("Dark").Show(step == GuideStep::SwipeFingerGuideBlack);
 }
 
 void FixFingerGuide::UpdateFixFingerGuide(GuideStep step, Vec center) {
-  Given given = gestures[int(step)].given;
+  Given given = IsStep(step) ? gestures[size_t(step)].given : Given::Unused;
   if (given == Given::Unused) return;
-  UpdateFixFingerGuide(step);
-  Node guide = object.Child("Guide");
-  if (given == Given::Screen) center = CameraNamed("UICamera")->ToWorld({center.x, center.y, 100});
-  if (given == Given::Screen || given == Given::World) guide.SetPosition({.x = center.x, .y = center.y});
+  Node guide = GuideOf(step);
+  guide.Show();
+  if (given == Given::World) SetPos(guide, center);
+  if (given == Given::Screen) SetPos(guide, CameraNamed("UICamera")->ToWorld({center.x, center.y, 100}));
   if (given == Given::FromMiddle) guide.SetLocalPosition({center.x, center.y});
 }
 
+void FixFingerGuide::SetPos(Node guide, Vec center) {
+  guide.Show();
+  guide.SetPosition({.x = center.x, .y = center.y});
+}
+
 void FixFingerGuide::SetPos(GuideStep step, Vec pos) {
-  if (step == GuideStep::WhiteSwipeFingerGuide) object.Child("Guide").SetLocalPosition({pos.x, pos.y});
+  if (step == GuideStep::WhiteSwipeFingerGuide) GuideOf(step).SetLocalPosition({pos.x, pos.y});
 }
 COMPONENT(FixFingerGuide);

@@ -4,26 +4,33 @@
 
 namespace {
 
-// Given: which of the three texts; points of the level that the hand goes through
+// Given: which of the three texts; two points of the level that the hand goes between, or one of this screen to tap
 struct GuideForm : View {
   Node words_[3] = {Child("Words1"), Child("Words2"), Child("Words3")};
   Ref<GuideHand> hand_ = Child("Guide");
+  Node ring_ = Child("Ring");
 
   void Init(const Values& data) override {
-    int guide = data.Get<int>(0);
-    for (int i = 0; i < 3; i++)
-      if (i != guide) words_[i].Hide();
+    int layout = data.Get<int>(0);
+    for (int i = 0; i < 3; i++) words_[i].Show(i == layout);
+    ring_.Show(layout != 1 && layout != 2);
+
     std::vector<Vec> points = data.Get<std::vector<Vec>>(1);
     if (points.empty()) return hand_.Hide();
-    for (Vec& point : points) point = OnScreen(point);
+    if (points.size() > 1) return Lead(MainCamera()->ToScreen(points[0]), MainCamera()->ToScreen(points[1]));
     hand_.SetLocalPosition(points[0]);
-    if (points.size() == 1) return hand_->Tap();
-    hand_->Move({{}, points[1] - points[0]}, Seconds(Length(points[1] - points[0]) / 100));
+    hand_->Tap();
   }
 
-  Vec OnScreen(Vec world) {
-    Vec screen = MainCamera()->ToScreen(world);
-    return object.ToLocal(CameraNamed("UICamera")->ToWorld({screen.x, screen.y, 5}));
+  void Lead(Vec from, Vec to) {
+    constexpr float speed = 100;  // pixels of the screen in a second
+    hand_.SetLocalPosition(ToLocal(from));
+    hand_->Move({{}, ToLocal(to) - ToLocal(from)}, Seconds(std::hypot(to.x - from.x, to.y - from.y) / speed));
+  }
+
+  Vec ToLocal(Vec screenPoint) const {
+    Vec local = object.ToLocal(CameraNamed("UICamera")->ToWorld({screenPoint.x, screenPoint.y, 5}));
+    return {local.x, local.y};
   }
 };
 COMPONENT(GuideForm);
