@@ -9,6 +9,7 @@
 #include "engine/run/frames_test.h"
 #include "engine/store/web.h"
 #include "engine/touch/fingers.h"
+#include "ui/DialogForm/dialog_form.h"
 #include "ui/finger_guides.h"
 #include "ui/forms.h"
 
@@ -112,6 +113,7 @@ TEST_F(ScreensTest, AQuestionIsAnsweredOnce) {
   for (Case c : {Case{1, true, "Confirm1", "yes! "},
                  {2, true, "Confirm2", "yes! "},
                  {2, true, "Cancel2", "no! "},
+                 {1, true, "Close", "away! "},
                  {3, true, "Confirm3", "yes! "},
                  {2, false, "Confirm2", "yes! yes! "}}) {
     owner->heard.clear();
@@ -119,10 +121,12 @@ TEST_F(ScreensTest, AQuestionIsAnsweredOnce) {
                              .Title = "Leave?",
                              .OnClickConfirm = owner->SaysWith("yes"),
                              .OnClickCancel = owner->SaysWith("no"),
+                             .OnClickClose = owner->SaysWith("away"),
                              .AutoClose = c.autoClose,
                              .UserData = std::string("!")});
     Frames(30);
     Node form = ViewController::FindTopView("DialogForm"), button = form.Child(c.button);
+    EXPECT_EQ(form.Get<DialogForm>()->DialogMode(), c.mode);
     Tap(button);
     Frames(12);
     if (button) Tap(button);
