@@ -4,11 +4,14 @@
 #include <filesystem>
 #include <set>
 
+#include "data/global.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
+#include "engine/messages.h"
 #include "engine/run/frames_test.h"
 #include "engine/store/web.h"
 #include "engine/touch/fingers.h"
+#include "ui/BannerView/banner_view.h"
 #include "ui/DialogForm/dialog_form.h"
 #include "ui/finger_guides.h"
 #include "ui/forms.h"
@@ -237,6 +240,23 @@ TEST_F(ScreensTest, AHandTapsAPointOfItsScreenOrLeadsThroughTheLevel) {
   EXPECT_NEAR(hand(), 300, 1);
   Frames(27 + 60);  // it comes and presses; then half of its two seconds
   EXPECT_NEAR(hand(), 400, 15);
+}
+
+TEST_F(ScreensTest, AStripLiesBehindTheBanner) {
+  Global::IsBannerActive = true;
+  Ref<BannerView> view = ViewController::ShowView("BannerView").Get<BannerView>();
+  Ref<Area> strip = view.Child("Strip").Get<Area>();
+  EXPECT_TRUE(strip.IsShown()) << "the banner was there before";
+  Global::IsBannerActive = false;
+  Send("ShowBanner", true);
+  EXPECT_FALSE(strip.IsShown()) << "whatever is said of it";
+  view->onBannerLoaded(true);
+  EXPECT_TRUE(strip.IsShown());
+
+  view->xOnGUI();
+  Tap(view.Child("Adjust"));
+  Tap(view.Child("Height"));  // in its middle
+  EXPECT_NEAR(strip->Size().y, 200, 3);
 }
 
 TEST_F(ScreensTest, ItSaysWhenThereIsNoNetwork) {
