@@ -34,8 +34,9 @@ struct Device {
   virtual std::string LocalizedModel() { return "iPhone"; }
   virtual std::string OSTypeVersion() { return "11.2"; }
   virtual std::string DeviceId() { return "00c0ffee00c0ffee"; }
-  virtual bool IsDeviceOutOfControl() { return false; }  // somebody has broken its locks
-  virtual float MediaVolume() { return 1; }              // up to its own maximum; 0: nothing can be heard
+  virtual bool IsDeviceOutOfControl() { return false; }   // somebody has broken its locks
+  virtual std::optional<Vec> Resolution() { return {}; }  // of its display; none: that of the game's screen
+  virtual float MediaVolume() { return 1; }               // up to its own maximum; 0: nothing can be heard
 
   virtual std::string CountryCode() { return "US"; }
   virtual std::string LocalLanguageCode() { return "US"; }

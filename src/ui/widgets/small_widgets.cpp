@@ -4,22 +4,55 @@
 
 #include "engine/draw/cut.h"
 #include "engine/draw/sprite.h"
+#include "services/outside.h"
 
 using inside::Object;
 
 // ---- Other sizes on other screens
 
+namespace {
+
+// How much of the display's width the game takes when it is as high as that
+float ResolutionFactor() {
+  Rect screen = Screen();
+  Vec display = The<Device>().Resolution().value_or(Vec(screen.width, screen.height));
+  return std::nearbyint(display.y / screen.height * screen.width) / display.x;
+}
+
+// What is stretched over its parent keeps its frame along one side only, away from the edge that it hangs on.
+void KeepStretchedFrame(Ref<Area> area, float by) {
+  Rect inside = area->Inside();
+  Vec pivot(-inside.x / inside.width, -inside.y / inside.height), scale = area.Scale();
+  auto isAt = [](float share, float place) { return std::abs(share - place) < 0.01f; };
+  if (isAt(pivot.y, 1)) area->SetSize({.y = inside.height * scale.y / by});
+  else if (isAt(pivot.x, 0) || isAt(pivot.x, 0.5f)) area->SetSize({.x = inside.width * scale.x / by});
+}
+
+bool IsStretched(Node thing) {
+  const Object& object = Object::Must(thing);
+  return object.across == inside::Anchor::Both && object.up == inside::Anchor::Both;
+}
+
+}  // namespace
+
 IOSAdaptorHelper::IOSAdaptorHelper() : knowsAndroidPads_(FromScene("AdaptorAndroidIpad", false)), now_(Choose()) {
   AdaptorType type = FromScene("Type", AdaptorType::Scale);
   bool onlyY = FromScene("OnlyY", false), onlyX = !onlyY && FromScene("OnlyX", false);
-  float across = onlyY ? 1 : now_.scale, up = onlyX ? 1 : now_.scale;
-  Vec scale = object.Scale(), at = object.LocalPosition();
+  bool onlyIOS = FromScene("OnlyAdaptorIOS", true);
+  float by = onlyIOS ? now_.scale : now_.scale / ResolutionFactor();
+  float across = onlyY ? 1 : by, up = onlyX ? 1 : by;
   Ref<Area> area = object.Add<Area>();
-  Vec size = area->Size();
-  object.SetLocalPosition(at + now_.offset);
-  if (type != AdaptorType::Size) object.SetScale({.x = scale.x * across, .y = scale.y * up});
-  if (type == AdaptorType::Size) area->SetSize({.x = size.x * across, .y = size.y * up});
-  if (type == AdaptorType::KeepSizeScale) area->SetSize({.x = size.x / across, .y = size.y / up});
+  Vec scale = object.Scale(), size = area->Size();
+  object.SetLocalPosition(object.LocalPosition() + now_.offset);
+  if (type == AdaptorType::Size) {
+    area->SetSize({.x = size.x * across, .y = size.y * up});
+    return;
+  }
+  if (type == AdaptorType::KeepSizeScale) {
+    if (IsStretched(object) && !onlyX && !onlyY) KeepStretchedFrame(area, by);
+    else area->SetSize({.x = size.x / across, .y = size.y / up});
+  }
+  object.SetScale({.x = scale.x * across, .y = scale.y * up});
 }
 
 IOSAdaptorHelper::Fit IOSAdaptorHelper::Choose() const {
