@@ -163,6 +163,24 @@ TEST_F(ScreensTest, NobodyTouchesWhatChangesBehindTheCurtain) {
   EXPECT_FALSE(screen);
 }
 
+TEST_F(ScreensTest, TheOtherCurtainPassesToo) {
+  UIExtension::TransitionsSpine(owner->Says("middle"));
+  Frames(60);
+  EXPECT_EQ(owner->heard, "middle ");
+  EXPECT_FALSE(ViewController::FindTopView("TransitionsSpineForm"));
+}
+
+TEST_F(ScreensTest, TheLevelGoesOnAtTheTapAndHearsWhenItsSettingsAreGone) {
+  Node settings = ViewController::ShowView("GameSettingView", false, {true, owner->Says("on")});
+  Frames(30);
+  Tap(settings.Child("Close"));
+  EXPECT_EQ(owner->heard, "on ");
+  Frames(20);
+  EXPECT_EQ(owner->heard, "on on ");
+  ViewController::CloseView(ViewController::ShowView("GameSettingView", false, {true, owner->Says("on")}));
+  EXPECT_EQ(owner->heard, "on on ") << "the player has left the level";
+}
+
 TEST_F(ScreensTest, ASecondFingerOpensNothingBehindWhatTheFirstHasOpened) {
   ViewController::ShowView("HomeView_v2", false, {0});
   Frames(30);
@@ -268,6 +286,11 @@ TEST_F(ScreensTest, ItSaysWhenThereIsNoNetwork) {
     Frames(65);
     EXPECT_EQ(bool(ViewController::FindTopView("ConnectFailForm")), !isOnline);
   }
+  for (int i = 0; i < 2; i++) QZCommonMain::ConnectState::TryShowConnectFail("No answer", "Try again later");
+  Node form = ViewController::FindTopView("ConnectFailForm");
+  EXPECT_EQ(form.Child("Words").Get<Text>()->String(), "No answer\nTry again later");
+  ViewController::CloseTopView(form);
+  EXPECT_FALSE(ViewController::FindTopView("ConnectFailForm")) << "there was only one";
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "ui/widgets/small_widgets.h"
 
 #include "data/player_test.h"
+#include "engine/draw/sprite.h"
 #include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 #include "play/stage.h"
@@ -166,6 +167,29 @@ TEST_F(SmallWidgetsTest, FramesKeepTheirSizeWhileWhatIsInThemShrinks) {
     EXPECT_FLOAT_EQ(frame.Scale().x, 0.8f) << name;
   }
   EXPECT_FLOAT_EQ(adapted.Child("Display").Scale().x, 1.6f) << "the game takes half of the display";
+}
+
+TEST_F(SmallWidgetsTest, PicturesShowAGradientOrOneCellOfAnother) {
+  draw::Open(draw::Display::Hidden, {1125, 2436});
+  Node shaded = screen_.Child("Quick"), piece = screen_.Child("Scale");
+  shaded.Add<ImageGradient>()->Show({{"#FF0000", 0.4f}, {"#0000FF", 0.6f}}, 0);
+  draw::Picture cells(40, 40);  // four in a row, and the second one of the upper row is green
+  for (int x = 0; x < 40; x++)
+    for (int y = 0; y < 40; y++) cells.Set(x, y, x / 10 == 1 && y >= 30 ? "#00FF00" : "#FF0000");
+  Ref<ExtendImage> cell = piece.Add<ExtendImage>();
+  cell->SetMask(inside::MakeSprite(cells));
+  cell->vec = {1, 0};
+  cell->offset2 = {75, 75};
+
+  draw::Picture seen = CameraNamed("UICamera")->TakePicture(1125, 2436);
+  auto at = [&](Node thing, int right) {
+    return seen.At(int(play::PointOf(thing).x) + right, int(play::PointOf(thing).y));
+  };
+  EXPECT_GT(at(shaded, -60).r - at(shaded, -60).b, 0.8);
+  EXPECT_NEAR(at(shaded, 0).r, at(shaded, 0).b, 0.15);
+  EXPECT_GT(at(shaded, 60).b - at(shaded, 60).r, 0.8);
+  EXPECT_GT(at(piece, 0).g, 0.9);
+  EXPECT_GT(at(piece, 90).r, 0.9) << "its tab reaches into the next cell";
 }
 
 }  // namespace
