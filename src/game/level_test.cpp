@@ -1,0 +1,51 @@
+// How a level is won, and fades that end with a callback.
+#include <gtest/gtest.h>
+
+#include "engine/run/frames_test.h"
+#include "game/level.h"
+#include "play/game.h"
+
+namespace {
+
+struct Winning : BaseController {
+  using BaseController::FinishAfter;
+};
+
+TEST(Level, IsWonAtOnceOrAfterAShowThatCostsNoTime) {
+  inside::OpenPackage("resources");
+  play::Levels();
+  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Jewelry", "levelTime": 3}]})");
+  auto isWon = [] { return bool(ViewController::FindView("PetGameCompletedView")); };
+  for (bool hasShow : {false, true}) {
+    play::StartInCategory("CalmoGame", "Jewelry");
+    Ref<Winning> level = GameController::CurrentGameObj().Create("Lid").Add<Winning>();
+    engine::Run(hasShow ? level->FinishAfter(level.MoveTo({.y = 1}, 5s)) : level->FinishAfter(0s));
+    EXPECT_EQ(isWon(), !hasShow);
+    Frames(4 * 60);
+    EXPECT_FALSE(ViewController::FindView("TimeUpView"));
+    Frames(2 * 60);
+    EXPECT_TRUE(isWon());
+    GameController::ResetGameState();
+    Frames(1);
+  }
+}
+
+struct Fading : LevelCallbacks {
+  using LevelCallbacks::DismissObjIEnumerator, LevelCallbacks::ShowObjIEnumerator;
+};
+
+TEST(LevelCallbacks, HalfAFadeTakesHalfTheTime) {
+  Ref<Fading> level = Scene().Create("Level").Add<Fading>();
+  Node in = level.Create("In"), out = level.Create("Out");
+  in.SetAlpha(0.5), out.SetAlpha(0.5);
+  int ended = 0;
+  Callback<> count(level.operator->(), [&] { ended++; });
+  engine::Run(level->ShowObjIEnumerator(in, count, 1s)), engine::Run(level->DismissObjIEnumerator(out, count, 1s));
+  Frames(28);
+  EXPECT_EQ(ended, 0);
+  Frames(4);
+  EXPECT_EQ(ended, 2);
+  level.Destroy();
+}
+
+}  // namespace
