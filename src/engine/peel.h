@@ -13,7 +13,7 @@ struct Sprite;
 
 // A picture that folds back from the corner that the player draws it away from. Let go early it springs back; drawn
 // far enough it comes off. The player takes it by its collider, also in passing, or by a touch anywhere. Only while it
-// is switched on can it be taken.
+// is switched on can it be taken; by its collider also while it springs back.
 class Peel : public Drawable {
  public:
   enum class Corner { LeftTop, RightTop, LeftBottom, RightBottom };
@@ -22,6 +22,10 @@ class Peel : public Drawable {
   bool IsOff() const { return isOff_; }
   void SetBack(std::string_view picture);
   void SetSpeed(float speed) { speed_ = speed; }  // of the corner, when the finger's is 1
+  void SetArea(Rect area) { area_ = area; }       // that folds, in units of its thing; empty: its whole picture
+
+  // It stays as it is, also in the hand: no finger takes it, moves it or lets it go.
+  void SetFrozen(bool isFrozen) { isFrozen_ = isFrozen; }
 
   // Each takes the place of the one before.
   void OnPress(Callback<> then) { press_ = std::move(then); }
@@ -34,11 +38,13 @@ class Peel : public Drawable {
   void BeforeFirstFrame() override;
 
  private:
-  void TakeAfter(const Component& original) override { TakeFields(original, &Peel::back_, &Peel::speed_); }
+  void TakeAfter(const Component& original) override {
+    TakeFields(original, &Peel::back_, &Peel::speed_, &Peel::area_);
+  }
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
-  bool IsUnder(const Finger&) const;
+  bool IsTakenBy(const Finger&) const;
   void Take();
   void Travel(Vec way);
   Sequence SpringBack();
@@ -50,7 +56,7 @@ class Peel : public Drawable {
   bool ReplacesPicture() const override { return travel_ != Vec() || isOff_; }
   Rect Sheet() const;
 
-  Rect area_ = FromScene("area", Rect());  // that folds, in units of its thing; empty: its whole picture
+  Rect area_ = FromScene("area", Rect());
   float speed_ = FromScene("speed", 1);
   float comesOffAt_ = FromScene("comesOffAt", 1.2f);  // so many of its widths or heights away
   std::vector<Corner> barred_ = FromScene("barred", std::vector<Corner>());
@@ -62,9 +68,9 @@ class Peel : public Drawable {
   Corner corner_ = Corner::LeftTop;
   Vec travel_;  // of the corner, in units of its thing
   Vec finger_;
-  bool isHeld_ = false, isOff_ = false, isTold_ = false;
+  bool isHeld_ = false, isOff_ = false, isTold_ = false, isFrozen_ = false;
   float alpha_ = 1;
-  int restingOrder_ = 0;
+  std::optional<int> restingOrder_;  // while it lies above the others
   Sequence motion_;
   Callback<> press_, springBack_, comeOff_;
   Callback<bool> release_;

@@ -49,19 +49,19 @@ Rect Peel::Sheet() const {
 
 // ---- The player's hand
 
-bool Peel::IsUnder(const Finger& finger) const {
-  if (isTakenAnywhere_) return true;
+bool Peel::IsTakenBy(const Finger& finger) const {
+  if (isTakenAnywhere_) return finger.isNew && !motion_.IsRunning();
   return object.Get<Collider>()->Contains(finger.WorldPoint()) && First<Peel>(Pick(finger.position)) == object;
 }
 
 void Peel::HandleFingerDown(const Finger& finger) { HandleFingerUpdate(finger); }
 
 void Peel::HandleFingerUpdate(const Finger& finger) {
-  if (!finger.isAlone || finger.isOverUI) {
+  if (isFrozen_ || !finger.isAlone || finger.isOverUI) {
     finger_ = finger.WorldPoint();
     return;
   }
-  if (!isHeld_ && !inHand && !isOff_ && IsUnder(finger)) {
+  if (!isHeld_ && !inHand && !isOff_ && IsTakenBy(finger)) {
     finger_ = finger.WorldPoint();
     Take();
   }
@@ -75,7 +75,8 @@ void Peel::Take() {
   inHand = this;
   isHeld_ = true;
   if (motion_.IsRunning()) motion_.Stop();
-  else restingOrder_ = object.Order();
+  else travel_ = {};  // it may have been left frozen
+  if (!restingOrder_) restingOrder_ = object.Order();
   object.SetOrder(100 + lifted++);
   press_();
 }
@@ -92,6 +93,7 @@ void Peel::HandleFingerUp(const Finger&) {
   if (!isHeld_) return;
   isHeld_ = false;
   inHand = nullptr;
+  if (isFrozen_) return;
   Rect sheet = Sheet();
   bool comesOff = travel_ != Vec() && (std::abs(travel_.x) >= sheet.width * comesOffAt_ ||
                                        std::abs(travel_.y) >= sheet.height * comesOffAt_);
@@ -109,7 +111,7 @@ Sequence Peel::SpringBack() {
     co_await NextFrame;
   }
   co_await restBack;
-  object.SetOrder(restingOrder_);
+  object.SetOrder(*std::exchange(restingOrder_, {}));
   springBack_();
 }
 

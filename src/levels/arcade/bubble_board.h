@@ -12,8 +12,8 @@ class BubbleBoard : public BaseController {
   virtual Node PressedLook(Node bubble) { return bubble.Child(0); }
 
  private:
-  Ref<Particles> popParObj = Child("Pop");
-  size_t dismissCount = 0;
+  Ref<Particles> burst_ = Child("Pop");
+  size_t pressed_ = 0;
 };
 
 #endif

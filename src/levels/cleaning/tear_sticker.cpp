@@ -2,13 +2,15 @@
 #include "levels/toolkit/peel/flip.h"
 #include "ui/finger_guides.h"
 
+namespace {
+
 struct FridgeTearStickerController : BaseController {
-  Ref<FlipStickerDragScript> stickerParent_trans = Child("Stickers");
+  Ref<FlipStickerDragScript> stickers_ = Child("Stickers");
 
   Sequence Play() override {
     ShowGuide();
-    co_await stickerParent_trans->PeeledOff();
-    GameController::FinishGame();
+    co_await stickers_->PeeledOff();
+    co_await FinishAfter(0s);
   }
 
   // Both pictures have a sticker there.
@@ -19,3 +21,5 @@ struct FridgeTearStickerController : BaseController {
   }
 };
 COMPONENT(FridgeTearStickerController);
+
+}  // namespace

@@ -1,5 +1,7 @@
 #include "levels/sorting/color_ball.h"
 
+#include "engine/body.h"
+
 // Whatever lies above a ball, it can be taken: balls let the one in the hand through, glass does not.
 static constexpr const char *looseBalls = "Ball", *heldBall = "Held ball";
 
@@ -14,9 +16,10 @@ void ColorBall::WhenMet(Ref<Collider> bottle) {
   else if (knocksInBottle_) PlaySound("hit_1");
 }
 
-void ColorBallDragScript::SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) {
-  whenTaken_ = std::move(down);
-  whenLetGo_ = std::move(up);
+ColorBallDragScript::ColorBallDragScript() {
+  bodySpeed = 30;  // faster ones squeeze others through the glass
+  onTake = {this, &ColorBallDragScript::Take};
+  onDrop = {this, &ColorBallDragScript::PutDown};
 }
 
 Node ColorBallDragScript::Find(const Finger& finger) const {
@@ -24,28 +27,18 @@ Node ColorBallDragScript::Find(const Finger& finger) const {
   return balls.empty() ? Node() : balls[0];
 }
 
-Vec ColorBallDragScript::Lift(Vec) {
+void ColorBallDragScript::Take(Node ball) {
   if (!std::exchange(hasPlayBegun_, true)) Send("Begin_Interact");
-  whenTaken_(currentObj);
-  return currentObj.Position() + Vec(0, 0.5);  // when it begins to move
+  whenTaken_(ball);
 }
 
-void ColorBallDragScript::HandleDrag(const Finger& finger) {
-  if (IsSwipeTriggerClick && finger.isSwiping && !currentObj) PickUp(finger);
-  if (currentObj && finger.isSwiping) whenMoved_(currentObj);
-  ItemDragScript::HandleDrag(finger);
+void ColorBallDragScript::Carry(Vec to) {
+  constexpr float raised = 0.5;  // once it moves
+  held_.SetObjectLayer(heldBall);
+  Picker::Carry(to + Vec(0, raised + HeightOffset));
 }
 
-void ColorBallDragScript::Translate(Vec to) {
-  constexpr float topSpeed = 30;  // faster ones squeeze others through the glass
-  currentObj.SetObjectLayer(heldBall);
-  currentObj.Add<Body>()->CarryTo(to + Vec(0, HeightOffset), topSpeed);
-}
-
-void ColorBallDragScript::HandleRelease(const Finger& finger) {
-  ItemDragScript::HandleRelease(finger);
-  Node ball = std::exchange(currentObj, {});
-  if (!ball) return;
+void ColorBallDragScript::PutDown(Node ball) {
   ball.SetObjectLayer(looseBalls);
   whenLetGo_(ball);
 }

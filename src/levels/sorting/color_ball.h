@@ -3,7 +3,7 @@
 #define LEVELS_SORTING_COLOR_BALL_H
 
 #include "engine/messages.h"
-#include "levels/toolkit/carry/item_drag.h"
+#include "levels/toolkit/carry/picker.h"
 
 // Knocks against a bottle: when it falls into it at first, and whenever the player has put it into one. The glass and
 // the room within it have the tag "Bottle"; the room is a trigger.
@@ -20,22 +20,22 @@ class ColorBall : public Component {
 
 // Takes what is called "..._Ball". Glass stops it, other balls let it through. Its callbacks hear of each touch,
 // those for balls only of one that takes a ball.
-class ColorBallDragScript : public ItemDragScript {
+class ColorBallDragScript : public Picker {
  public:
-  bool IsSwipeTriggerClick = false;  // a finger that found no ball takes the first that it comes across
+  ColorBallDragScript();
+  bool& IsSwipeTriggerClick = takesInPassing;
   float HeightOffset = 0;
-  void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up);
-  void SetBallOnSwipeCallback(Callback<Node> swipe) { whenMoved_ = std::move(swipe); }
+  void Init() { object.Show(), EnableTouchInput(); }
+  void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { whenTaken_ = down, whenLetGo_ = up; }
+  void SetBallOnSwipeCallback(Callback<Node> swipe) { onMove = std::move(swipe); }
 
  private:
-  bool IsMeantBy(const Finger&) const override { return true; }
   Node Find(const Finger&) const override;
-  Vec Lift(Vec) override;
-  void Translate(Vec to) override;
-  void HandleDrag(const Finger&) override;
-  void HandleRelease(const Finger&) override;
+  void Take(Node ball);
+  void Carry(Vec to) override;
+  void PutDown(Node ball);
 
-  Callback<Node> whenTaken_, whenMoved_, whenLetGo_;
+  Callback<Node> whenTaken_, whenLetGo_;
   bool hasPlayBegun_ = false;
 };
 

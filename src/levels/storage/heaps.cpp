@@ -1,9 +1,10 @@
 // Put-away levels in which things fall down first, and lie where they come to rest.
 #include "engine/messages.h"
 #include "engine/random.h"
+#include "levels/storage/check_collision_ground.h"
 #include "levels/storage/put_away_board.h"
-#include "levels/toolkit/carry/drag.h"
-#include "levels/toolkit/props/check_collision_ground.h"
+
+namespace {
 
 // All is shaken out of its place, and can be taken when it has come down.
 class Heap : public PutAwayBoard {
@@ -12,9 +13,9 @@ class Heap : public PutAwayBoard {
     ScanItems();
     PlaySound(noise);
     Shake(MainCamera(), 0.1, 1s, {.fades = false});
-    int onGround = 0, all = int(itemList_.size());
+    int onGround = 0, all = int(items_.size());
     Lasting landing = Listen("Item_Success", {this, [&onGround] { onGround++; }});
-    for (Ref<Item> item : itemList_) Run(Fall(item));
+    for (Ref<Item> item : items_) Run(Fall(item));
     Seconds patience = GameTime() + 5s;  // one may have got stuck
     co_await Until([&] { return onGround == all || GameTime() > patience; });
   }
@@ -36,30 +37,19 @@ class Heap : public PutAwayBoard {
 
 // Bones push each other aside, and fall again where they don't belong.
 struct Fossil : Heap {
-  Vec hand_;  // where the player wants the bone. Others may be in its way
-
   Sequence Play() override {
+    picker_->bodySpeed = 40;  // faster ones squeeze others through the ground
     co_await FallDown("frame_shaking");
-    EnableTouchInput();
+    picker_->EnableTouchInput();
     co_await AllInPlace();
-    GameController::FinishGame();
+    co_await FinishAfter(0s);
   }
 
-  void TouchObj(Node hit, const Finger& finger) override {
-    Heap::TouchObj(hit, finger);
-    Ref<Body> bone = hit.Get<Body>();
-    if (!bone) return;
-    hand_ = bone.Position();
+  void PickUp(Ref<Item> item) override {
+    Heap::PickUp(item);
+    Ref<Body> bone = item.Get<Body>();
     bone->SetGravityScale(0);
     bone->Freeze({.turn = true});
-  }
-
-  void Translate(Ref<Item> item, Vec pixels) override {
-    Vec point =
-        QZCommon::OtherHelper::CheckoutScreenPosInUI(MainCamera()->ToScreen(hand_) + pixels, Global::BannerHeight());
-    hand_ = MainCamera()->ToWorld(point);
-    constexpr float topSpeed = 40;  // faster ones squeeze others through the ground
-    item.Get<Body>()->CarryTo(hand_, topSpeed);
   }
 
   void Missed(Ref<Item> item) override {
@@ -81,16 +71,16 @@ struct CrystalJigsaw : Heap {
   Sequence Play() override {
     rightSound_ = "match_crystal";
     co_await FallDown("break_crystal");
-    EnableTouchInput();
+    picker_->EnableTouchInput();
     co_await AllInPlace();
-    GameController::FinishGame();
+    co_await FinishAfter(0s);
   }
 
   void BeginsToFall(Ref<Item> item) override { Wear(item, "_Shadow"); }
 
-  void TouchObj(Node hit, const Finger& finger) override {
-    if (Ref<Body> body = hit.Get<Body>()) body.Remove();
-    Heap::TouchObj(hit, finger);
+  void PickUp(Ref<Item> item) override {
+    if (Ref<Body> body = item.Get<Body>()) body.Remove();
+    Heap::PickUp(item);
   }
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
@@ -109,18 +99,20 @@ struct FruitStacking : PutAwayBoard {
   Sequence Play() override {
     rightSound_ = "cookie_right";
     ScanItems();
-    EnableTouchInput();
-    for (Ref<Item> item : itemList_) {
+    picker_->EnableTouchInput();
+    for (Ref<Item> item : items_) {
       item.SetPosition(item->initPos);
       item.Add<Body>();
     }
     co_await AllInPlace();
-    GameController::FinishGame();
+    co_await FinishAfter(0s);
   }
 
-  void TouchObj(Node hit, const Finger& finger) override {
-    if (Ref<Body> body = hit.Get<Body>()) body.Remove();
-    PutAwayBoard::TouchObj(hit, finger);
+  void PickUp(Ref<Item> item) override {
+    if (Ref<Body> body = item.Get<Body>()) body.Remove();
+    PutAwayBoard::PickUp(item);
   }
 };
 COMPONENT(FruitStacking);
+
+}  // namespace

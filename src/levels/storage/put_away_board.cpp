@@ -1,33 +1,49 @@
 #include "levels/storage/put_away_board.h"
 
-#include "engine/body.h"
-#include "levels/toolkit/carry/drag.h"
+#include "foundation/other_helper.h"
+
+PutAwayBoard::PutAwayBoard() {
+  picker_->ignores = {"Collider"};
+  picker_->pauses = Picker::Pause::WithSecondFinger;
+  picker_->takesInPassing = picker_->stopsMoves = picker_->sways = picker_->avoidsButtons = true;
+  picker_->keepsGrip = false;
+  picker_->lift = Picker::Lift::AboveFinger;
+  picker_->height = FromScene("lift", 1);
+  picker_->liftTime = 0.15s;
+  picker_->choose = [this](Node hit, const Finger& finger) {
+    if (hit.Get<Item>()) return hit;
+    Touch(hit, finger);
+    return Node();
+  };
+  picker_->onTake = {this, [this](Node thing) { PickUp(thing.Get<Item>()); }};
+  picker_->onDrop = {this, &PutAwayBoard::Drop};
+}
 
 Sequence PutAwayBoard::Play() {
   co_await PutAllAway();
-  GameController::FinishGame();
+  co_await FinishAfter(0s);
 }
 
 Sequence PutAwayBoard::PutAllAway() {
   ScanItems();
-  EnableTouchInput();
-  for (Ref<Item> item : itemList_) Scatter(item);
+  picker_->EnableTouchInput();
+  for (Ref<Item> item : items_) Scatter(item);
   co_await AllInPlace();
 }
 
 Sequence PutAwayBoard::AllInPlace() {
-  co_await Until([this] { return std::ranges::all_of(itemList_, [](Ref<Item> place) { return place->isFinish; }); });
-  DismissTouchInput();
+  co_await Until([this] { return std::ranges::all_of(items_, [](Ref<Item> place) { return place->isFinish; }); });
+  picker_->DismissTouchInput();
 }
 
 void PutAwayBoard::ScanItems() {
   Layer layer = Layer::Bottom;
   for (Node part : object.Children()) {
-    if (part == objectsRoot_) layer = Layer::Mid;
+    if (part == objects_) layer = Layer::Mid;
     else part.SetLayer(layer);
   }
 
-  for (Node child : objectsRoot_.Children()) {
+  for (Node child : objects_.Children()) {
     std::vector<Node> things = child.Children();
     Vec size = child.SpriteSize() * (child.Scale().x * rectScale_);
     if (things.empty()) {
@@ -35,23 +51,23 @@ void PutAwayBoard::ScanItems() {
       if (child.NameContains("PerPos")) item->typeName = child.Name().substr(0, child.Name().find('_'));
       continue;
     }
-    size_t first = itemList_.size();
+    size_t first = items_.size();
     for (Node thing : things)
       AddItem(thing, thing.SpriteSize() * (child.Scale().x * rectScale_), thing.SpriteSize() + Vec{0.5, 0.5});
     if (!child.NameContains("Group")) continue;
-    Rect all = itemList_[first]->finalRect;
-    for (size_t i = first; i < itemList_.size(); i++) all.Encapsulate(itemList_[i]->finalRect);
-    for (size_t i = first; i < itemList_.size(); i++) itemList_[i]->finalRect = all;
+    Rect all = items_[first]->finalRect;
+    for (size_t i = first; i < items_.size(); i++) all.Encapsulate(items_[i]->finalRect);
+    for (size_t i = first; i < items_.size(); i++) items_[i]->finalRect = all;
   }
-  maxOrder_ = itemList_.size() + 1;
+  topOrder_ = items_.size() + 1;
   FindRoom();
 }
 
 Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec targetSize) {
   if (!thing.Get<Collider>()) thing.Add<BoxCollider>()->SetSize(touchSize);
   Ref<Item> item = thing.Add<Item>();
-  itemList_.push_back(item);
-  item->originOrder = itemList_.size();
+  items_.push_back(item);
+  item->originOrder = items_.size();
   item.SetLayer(Layer::Bottom);
   item.SetOrder(item->originOrder);
   item->finalRect = Rect::Around(item->finalPos, targetSize);
@@ -61,10 +77,10 @@ Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec targetSize) {
 // Things that the scene gives no start lie apart from each other, and beside the places. They do so in every game.
 void PutAwayBoard::FindRoom() {
   auto size = [](Ref<Item> item) { return item.SpriteSize() * item->originScale.x; };
-  Rect screen = ScreenInUI();
+  Rect screen = QZCommon::OtherHelper::ScreenInUI(Global::BannerHeight());
   Vec from = MainCamera()->ToWorld({screen.x, screen.y});
   Vec to = MainCamera()->ToWorld({screen.x + screen.width, screen.y + screen.height});
-  for (Ref<Item> item : itemList_) {
+  for (Ref<Item> item : items_) {
     if (item->initPos != Vec()) continue;
     float best = -1e9;
     Vec margin = size(item) * 0.55f, found;
@@ -74,7 +90,7 @@ void PutAwayBoard::FindRoom() {
                between(from.y + margin.y, to.y - margin.y, 0.5698f));
       Rect around = Rect::Around(spot, size(item));
       float room = 0;
-      for (Ref<Item> other : itemList_) {
+      for (Ref<Item> other : items_) {
         room -= around.OverlapArea(other->finalRect);
         if (other->initPos != Vec()) room -= 3 * around.OverlapArea(Rect::Around(other->initPos, size(other) * 1.2f));
       }
@@ -101,50 +117,19 @@ void PutAwayBoard::Scatter(Ref<Item> item) {
 
 // ---- The player's hand
 
-static Node CheckObj(const Finger& finger) {
-  for (Node hit : Pick(finger.position))
-    if (!hit.NameContains("Collider")) return hit;
-  return {};
-}
-
-void PutAwayBoard::HandleFingerDown(const Finger& finger) {
-  hit_ = {};
-  HandleFingerUpdate(finger);
-}
-
-void PutAwayBoard::HandleFingerUpdate(const Finger& finger) {
-  if (!finger.isAlone) return;
-  if (!hit_) {  // it may also slide onto a thing
-    hit_ = CheckObj(finger);
-    if (hit_) TouchObj(hit_, finger);
-    return;
-  }
-  if (!holdObj_) return;
-  Vec step = wayToHand_ * 0.25f;
-  wayToHand_ -= step;
-  Translate(holdObj_, finger.delta + step);
-}
-
-void PutAwayBoard::TouchObj(Node hit, const Finger& finger) {
-  Ref<Item> item = hit.Get<Item>();
-  if (!item) return;
-  holdObj_ = item;
-  item.StopMoving();  // it may still be flying
-  if (!item.Get<Body>()) item.Add<Sway>();
-  wayToHand_ = MainCamera()->ToScreen(finger.WorldPoint() + Vec(0, lift_)) - MainCamera()->ToScreen(item.Position());
+void PutAwayBoard::PickUp(Ref<Item> item) {
   item.SetLayer(Layer::Top);
-  item.SetOrder(maxOrder_++);
+  item.SetOrder(topOrder_++);
   item.ScaleTo(item->originScale * 1.05, 0.2s);
   item.LocalRotateTo({0, 0, 0}, 0.2s);
 }
 
-void PutAwayBoard::Translate(Ref<Item> item, Vec screenDelta) { TranslateScreen(item, screenDelta, ScreenInUI()); }
+void PutAwayBoard::Touch(Node, const Finger&) { picker_->LetGo(); }
 
-void PutAwayBoard::HandleFingerUp(const Finger&) {
-  if (!holdObj_) return;
-  Ref<Item> item = std::exchange(holdObj_, nullptr);
+void PutAwayBoard::Drop(Node thing) {
+  Ref<Item> item = thing.Get<Item>();
   item.ScaleTo(item->originScale, 0.31s);
-  if (Ref<Item> place = CheckToolMovedFinalPos(item)) {
+  if (Ref<Item> place = PlaceFor(item)) {
     Run(MoveToTarget(item, place));
     PlaySound(rightSound_);
   } else {
@@ -157,13 +142,13 @@ void PutAwayBoard::Missed(Ref<Item> item) { item.LocalRotateTo({0, 0, item->init
 // ---- Places
 
 // A thing with a type may be let go over any place of that type, a taken one too. It gets the nearest free one.
-Ref<Item> PutAwayBoard::CheckToolMovedFinalPos(Ref<Item> item) {
+Ref<Item> PutAwayBoard::PlaceFor(Ref<Item> item) {
   if (item->typeName.empty()) return item->finalRect.Contains(item.LocalPosition()) ? item : nullptr;
 
   auto way = [&](Ref<Item> place) { return Length(place->finalPos - item.Position()); };
   bool isOverPlace = false;
   Ref<Item> nearest;
-  for (Ref<Item> place : itemList_) {
+  for (Ref<Item> place : items_) {
     if (place->typeName != item->typeName) continue;
     if (place->finalRect.Contains(item.Position())) isOverPlace = true;
     if (!place->isTaken && (!nearest || way(place) < way(nearest))) nearest = place;
@@ -181,7 +166,7 @@ Sequence PutAwayBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
 }
 
 void PutAwayBoard::DrawDebug() {
-  for (Ref<Item> item : itemList_)
+  for (Ref<Item> item : items_)
     if (item.IsShown()) DrawOutline(item->finalRect, "#00FFFF");
 }
 COMPONENT(Item);

@@ -2,7 +2,7 @@
 #ifndef LEVELS_STORAGE_PUT_AWAY_BOARD_H
 #define LEVELS_STORAGE_PUT_AWAY_BOARD_H
 
-#include "game/level.h"
+#include "levels/toolkit/carry/picker.h"
 
 // A thing to be put away. Its place is where the picture shows it.
 struct Item : Component {
@@ -28,15 +28,16 @@ struct Item : Component {
 //   "Collider"      the finger passes through
 class PutAwayBoard : public BaseController {
  public:
+  PutAwayBoard();
   Sequence Play() override;  // only PutAllAway. A level with an opening or an ending has them around it
 
  protected:
   Sequence PutAllAway();  // the things come out, and the player puts them away
 
-  virtual void TouchObj(Node hit, const Finger& finger);  // picks it up if it is an item
-  virtual void Translate(Ref<Item> item, Vec screenDelta);
-  virtual Ref<Item> CheckToolMovedFinalPos(Ref<Item> item);  // whose place it may take here; nothing: none
-  virtual void Missed(Ref<Item> item);                       // it stays where it was let go
+  virtual void PickUp(Ref<Item> item);
+  virtual void Touch(Node other, const Finger& finger);  // that is no item: this finger has had its turn
+  virtual Ref<Item> PlaceFor(Ref<Item> item);            // whose place it may take here; nothing: none
+  virtual void Missed(Ref<Item> item);                   // it stays where it was let go
   virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
 
   // The steps of PutAllAway
@@ -44,15 +45,13 @@ class PutAwayBoard : public BaseController {
   void Scatter(Ref<Item> item);
   Sequence AllInPlace();
 
-  Node objectsRoot_ = Child("Objects");
-  std::vector<Ref<Item>> itemList_;
-  Node hit_;  // what the finger has met; nothing: it looks on
+  Node objects_ = Child("Objects");
+  std::vector<Ref<Item>> items_;
+  Ref<Picker> picker_ = object.Add<Picker>();
   SoundName rightSound_ = "put_right";
 
  private:
-  void HandleFingerDown(const Finger&) override;
-  void HandleFingerUpdate(const Finger&) override;
-  void HandleFingerUp(const Finger&) override;
+  void Drop(Node thing);
   void DrawDebug() override;
   Ref<Item> AddItem(Node thing, Vec touchSize, Vec targetSize);
   void FindRoom();
@@ -63,11 +62,8 @@ class PutAwayBoard : public BaseController {
   Seconds rotateDuration_ = FromScene("rotateDuration", 0.6s);
   float moveSpeed_ = FromScene("moveSpeed", 0);    // units a second, in place of the durations
   float rectScale_ = FromScene("rectScale", 1.2);  // how much larger than an item its place is
-  float lift_ = FromScene("lift", 1);              // how far above the finger a held item is
 
-  Ref<Item> holdObj_;
-  Vec wayToHand_;  // in pixels, that it still has to go: it is lifted softly
-  int maxOrder_ = 0;
+  int topOrder_ = 0;
 };
 
 #endif

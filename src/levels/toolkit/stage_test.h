@@ -4,16 +4,29 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/log.h"
 #include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 #include "game/level.h"
 
 struct OnStage : testing::Test {
   Node stage = Scene().Create("Stage");
+  std::string told;  // by the callbacks of Tell
+  int errors = 0;
+
+  OnStage() {
+    ListenToLog([this](LogLevel level, const std::string&) {
+      errors += level == LogLevel::Error;
+      return level == LogLevel::Error;
+    });
+    MainCamera()->SetSize(9);
+  }
   ~OnStage() override {
     LiftAllFingers();
     Frames(1);
     stage.Destroy();
+    ListenToLog(nullptr);
+    EXPECT_EQ(errors, 0);
   }
 
   void Press(Vec world, int finger = 0) {
@@ -28,11 +41,23 @@ struct OnStage : testing::Test {
     LiftFinger(finger);
     Frames(1);
   }
+  void Flick(Vec world) {  // there and off the glass, within one frame
+    MoveFinger(0, MainCamera()->ToScreen(world));
+    Lift();
+  }
+  static Vec Pixels(float x, float y) { return Vec(x, y) * (2 * MainCamera()->Size() / Screen().height); }  // in units
+
   Node Thing(std::string_view name, Vec place) {
     Node thing = stage.Create(name);
     thing.SetPosition(place);
     thing.Add<BoxCollider>()->SetSize({1, 1});
     return thing;
+  }
+  Callback<> Tell(std::string word) {
+    return {stage.Add<BaseController>().operator->(), [this, word] { told += word; }};
+  }
+  static void ExpectNear(Vec is, Vec should) {
+    EXPECT_LT(Length(Vec(is.x - should.x, is.y - should.y)), 0.01f) << "it is at " << is.x << " " << is.y;
   }
 };
 

@@ -2,17 +2,19 @@
 #include "engine/random.h"
 #include "levels/arcade/bubble_board.h"
 
+namespace {
+
 struct PokeBubbleWrapController : BubbleBoard {
-  Node bubbleWrapPrefab = Child("Bubble");
-  const int horizontalCount = FromScene("horizontalCount", 7), verticalCount = FromScene("verticalCount", 13);
-  const float offset = FromScene("offset", 2);  // from one bubble to the next
+  Node bubble_ = Child("Bubble");
+  const int columns_ = FromScene("horizontalCount", 7), rows_ = FromScene("verticalCount", 13);
+  const float spacing_ = FromScene("offset", 2);  // from one bubble to the next
 
   Sequence Play() override {
     std::vector<Node> bubbles;
-    Vec first = Vec(1 - horizontalCount, 1 - verticalCount) * (offset / 2);
-    for (int i = 0; i < horizontalCount * verticalCount; i++) {
-      bubbles.push_back(object.CreateCopy(bubbleWrapPrefab));
-      bubbles[i].SetPosition(first + Vec(i % horizontalCount, i / horizontalCount) * offset);
+    Vec first = Vec(1 - columns_, 1 - rows_) * (spacing_ / 2);
+    for (int i = 0; i < columns_ * rows_; i++) {
+      bubbles.push_back(object.CreateCopy(bubble_));
+      bubbles[i].SetPosition(first + Vec(i % columns_, i / columns_) * spacing_);
       bubbles[i].Show();
     }
     co_await PressAll(bubbles);
@@ -22,3 +24,5 @@ struct PokeBubbleWrapController : BubbleBoard {
   Node PressedLook(Node bubble) override { return bubble.Child(Random::Whole(0, 2)); }
 };
 COMPONENT(PokeBubbleWrapController);
+
+}  // namespace

@@ -3,24 +3,28 @@
 #include "levels/toolkit/guide/guides.h"
 #include "ui/InGameView/in_game_view.h"
 
+namespace {
+
 struct PopTouchController : BubbleBoard {
-  const std::string popName = FromScene("popName");  // "Pop_1_e1c2a2": the toy, and its background
-  Node toy_ = object.CreateFrom(popName);
-  Lasting clickObj_;
+  const std::string toyName_ = FromScene("popName");  // "Pop_1_e1c2a2": the toy, and its background
+  Node toy_ = object.CreateFrom(toyName_);
+  Lasting guide_;
 
   Sequence Play() override {
     if (Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView"))
       view->ShowAlbumButton(InGameView::E_AlbumType::Pop);
-    clickObj_ = ShowTapGuide(object, toy_.Child("Hint").Position());
+    guide_ = ShowTapGuide(object, toy_.Child("Hint").Position());
     co_await PressAll(toy_.Child("bg").Children());
-    UserData::SetPopUnlock(popName.substr(0, popName.rfind('_')));
+    UserData::SetPopUnlock(toyName_.substr(0, toyName_.rfind('_')));
     toy_.ScaleTo(1.06, 0.18s, Ease::OutQuad).ThereAndBack();
     co_await FinishAfter(0.7s);
   }
 
   void Press(Node bubble) override {
-    clickObj_.Stop();
+    guide_.Stop();
     BubbleBoard::Press(bubble);
   }
 };
 COMPONENT(PopTouchController);
+
+}  // namespace

@@ -1,67 +1,121 @@
 // A zip is pulled down, and the jacket opens behind the finger. Who wears it is in need of a shave.
-#include "levels/care/Zipper/shave_chest.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
 
-// The head of the zip. It goes up and down with the finger, and back to the top when it is let go.
-class ZipperDragScript : public TouchTool {
- public:
-  float Progress() const { return (maxY - object.Position().y) / (maxY - minY); }  // 0 at the top, 1 at the bottom
+namespace {
+
+// The shaver follows the finger, and takes hair off. Cuts are seen and heard only while there is something to cut.
+class Shave : public BaseController {
+ protected:
+  Sequence ShaveOff(Ref<RubbedLayer> hair, std::vector<Ref<RubbedLayer>> more, float left) {
+    shaver_->touchUpCallback = {this, &Shave::StopCuts};
+    co_await shaver_->ComeIn();
+    co_await hair->RubbedOff(left, {.with = shaver_,
+                                    .also = more,
+                                    .sound = "shave",
+                                    .onProgress = {this, &Shave::ShowCuts},
+                                    .lastSpecks = fading});
+    StopCuts();
+    Run(shaver_->GoOut());
+  }
+
+  static constexpr Seconds fading = 0.5s, twoFrames = 2s / 60.f;
 
  private:
-  void BeforeFirstFrame() override { MakeTouchable(); }
-  bool IsMeantBy(const Finger& finger) const override { return IsOnMe(finger); }
-
-  void HandlePress(const Finger& finger) override {
-    back_.Stop();
-    HandleStandstill(finger);
-    PlaySound("zip_up", 1, true);
+  void ShowCuts() {
+    if (!cuts_->IsPlaying()) cuts_->Play();
   }
 
-  void HandleStandstill(const Finger& finger) override { grip_ = finger.WorldPoint().y - object.Position().y; }
-
-  void HandleDrag(const Finger& finger) override {
-    object.SetPosition({.y = std::clamp(finger.WorldPoint().y - grip_, minY, maxY)});
-  }
-
-  void HandleRelease(const Finger&) override {
+  void StopCuts() {
+    cuts_->Stop();
     SoundMgr::StopSoundPlayer();
-    back_ = object.MoveTo({.y = maxY}, Seconds(Progress()));
   }
 
-  static constexpr float maxY = 6.84, minY = -10;
-  float grip_ = 0;  // how far above its middle the finger has it
-  Tween back_;
+  Ref<Tool> shaver_ = Child("Shaver");
+  Ref<Particles> cuts_ = Child("Shaver/CutHair");
+};
+
+// The second half of the zipper's level, which begins it.
+struct ShaveChestController : Shave {
+  Ref<RubbedLayer> chest_ = Child("ChestHair"), beard_ = Child("BeardHair");
+
+  Sequence Play() override {
+    co_await ShaveOff(chest_, {beard_}, 0.05);
+    co_await fading;
+    co_await FinishAfter(twoFrames);
+  }
+};
+COMPONENT(ShaveChestController);
+
+// A beard alone, to the last hair.
+struct ShaveBeardController : Shave {
+  Ref<RubbedLayer> beard_ = Child("BeardHair");
+
+  Sequence Play() override {
+    co_await ShaveOff(beard_, {}, 0);
+    co_await FinishAfter(fading + twoFrames);
+  }
+};
+COMPONENT(ShaveBeardController);
+
+constexpr float top = 6.84, bottom = -10, opensAt = -7;
+
+// The head of the zip goes up and down with the finger.
+struct ZipperDragScript : Tool {
+  ZipperDragScript() {
+    keepsGrip = true;
+    staysOnScreen = false;
+    track = {rest.x, bottom, 0, top - bottom};
+  }
 };
 COMPONENT(ZipperDragScript);
 
 struct ZipperController : BaseController {
-  Ref<Puppet> zipper_skeletonAni = Child("Jacket");
-  Ref<ZipperDragScript> zipper_head_obj = Child("zipper_head");
-  Ref<ShaveChestController> shaveChestController = Child("ShaveChest");
+  Ref<Puppet> jacket_ = Child("Jacket");
+  Ref<Tool> zip_ = Child("zipper_head");
+  Ref<ShaveChestController> man_ = Child("ShaveChest");
+  Tween closing_;
 
   Sequence Play() override {
-    Awaitable opening = zipper_skeletonAni->Play("lakai");
-    zipper_skeletonAni->SetSpeed(0);
-    zipper_head_obj->EnableTouchInput();
-    co_await Until([this] { return FollowZip(); });
+    Awaitable opening = jacket_->Play("lakai");
+    jacket_->SetSpeed(0);
+    co_await PullZip();
 
-    zipper_head_obj->Unload();
-    zipper_skeletonAni->SetSpeed(1);
+    jacket_->SetSpeed(1);
     Run(TakeOffJacket(opening));
-    co_await zipper_head_obj.MoveTo({.y = -12}, 0.4s);
-    shaveChestController.MoveTo({0, 0}, 0.5s);
-    co_await shaveChestController.ScaleTo(1, 0.5s);
-    co_await shaveChestController->Play();
+    co_await zip_.MoveTo({.y = -12}, 0.4s);
+    man_.MoveTo({0, 0}, 0.5s);
+    co_await man_.ScaleTo(1, 0.5s);
+    co_await man_->Play();
   }
 
-  // The jacket is as open as the zip. True: far enough to open by itself.
-  bool FollowZip() {
-    zipper_skeletonAni->GoTo(Seconds(zipper_head_obj->Progress()));
-    return zipper_head_obj.Position().y <= -7;
+  // Let go too early, it closes again.
+  Sequence PullZip() {
+    zip_->SetTouchDownAndTouchUpCallback({this, &ZipperController::TakeZip}, {this, &ZipperController::CloseZip});
+    Lasting turn = zip_->Turn();
+    while (zip_.Position().y > opensAt) {
+      co_await zip_->Moved();
+      FollowZip();
+    }
   }
+
+  void TakeZip() {
+    closing_.Stop();
+    PlaySound("zip_up", 1, true);
+  }
+
+  void CloseZip() {
+    SoundMgr::StopSoundPlayer();
+    closing_ = zip_.MoveTo({.y = top}, Opened()).OnStep({this, &ZipperController::FollowZip});
+  }
+
+  void FollowZip() { jacket_->GoTo(Opened()); }
+  Seconds Opened() const { return 1s * (top - zip_.Position().y) / (top - bottom); }  // on the jacket's clip
 
   Sequence TakeOffJacket(Awaitable opening) {
     co_await opening;
-    co_await zipper_skeletonAni->Play("yizou");
+    co_await jacket_->Play("yizou");
   }
 };
 COMPONENT(ZipperController);
+
+}  // namespace

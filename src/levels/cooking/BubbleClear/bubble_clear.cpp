@@ -1,25 +1,28 @@
 // Soap bubbles fill the bathroom. The player pops them with a cat's paw.
 #include "engine/body.h"
 #include "engine/random.h"
-#include "levels/cooking/BubbleClear/claw_drag.h"
+#include "levels/cooking/BubbleClear/paw.h"
+
+namespace {
 
 // Floats about until the paw gets it, or it leaves the screen.
 struct bubbleScript : Component {
-  const std::vector<std::string> bubbleSprites = FromScene("bubbleSprites"), blastSprites = FromScene("blastSprites"),
-                                 blastSubSprites = FromScene("blastSubSprites");
-  Node boomSpriteRenderer = Child("Blast"), subBoomSpriteRenderer = Child("Drops");
-  float rightBoxX = 0;
-  bool isBoom = false;
-  Callback<> boomCallback;
+  const std::vector<std::string> bubblePictures_ = FromScene("bubbleSprites"),
+                                 blastPictures_ = FromScene("blastSprites"),
+                                 dropPictures_ = FromScene("blastSubSprites");
+  Node blast_ = Child("Blast"), drops_ = Child("Drops");
+  float edge_ = 0;
+  bool hasBurst_ = false;
+  Callback<> popped_;
 
-  void Init(float rightX, Callback<> popped) {
-    rightBoxX = rightX;
-    boomCallback = std::move(popped);
+  void Init(float edge, Callback<> popped) {
+    edge_ = edge;
+    popped_ = std::move(popped);
     float x = Random::Whole(-3, 3), y = Random::Whole(-3, 3);
     object.Get<Body>()->AddImpulse({x, y});
-    ShowAny(object, bubbleSprites);
-    ShowAny(boomSpriteRenderer, blastSprites);
-    ShowAny(subBoomSpriteRenderer, blastSubSprites);
+    ShowAny(object, bubblePictures_);
+    ShowAny(blast_, blastPictures_);
+    ShowAny(drops_, dropPictures_);
   }
 
   void ShowAny(Node thing, const std::vector<std::string>& sprites) {
@@ -29,7 +32,7 @@ struct bubbleScript : Component {
   void EveryFrame(Seconds) override {
     constexpr float top = 9;
     Vec place = object.Position();
-    if (std::abs(place.x) > rightBoxX || std::abs(place.y) > top) Boom();
+    if (std::abs(place.x) > edge_ || std::abs(place.y) > top) Boom();
   }
 
   void WhenMet(Ref<Collider> other) override { BoomByChance(other, 0.2); }
@@ -39,46 +42,46 @@ struct bubbleScript : Component {
   }
 
   void Boom() {
-    if (!std::exchange(isBoom, true)) Run(Burst());
+    if (!std::exchange(hasBurst_, true)) Run(Burst());
   }
 
   Sequence Burst() {
     object.SetColor({1, 1, 1, 0});
     object.Get<CircleCollider>()->SetEnabled(false);
-    boomSpriteRenderer.Show();
-    co_await boomSpriteRenderer.ScaleTo(1, 0.15s).From(0.01);
-    co_await boomSpriteRenderer.FadeTo(0, 0.05s);
-    boomCallback();
+    blast_.Show();
+    co_await blast_.ScaleTo(1, 0.15s).From(0.01);
+    co_await blast_.FadeTo(0, 0.05s);
+    popped_();
     object.Hide();
   }
 };
 COMPONENT(bubbleScript);
 
 struct BubbleClearController : BaseController {
-  Node leftBoxObj = Child("LeftWall"), rightBoxObj = Child("RightWall");
-  Node bubbleParent = Child("Bubbles"), bubble = Child("Bubble");
-  Ref<BubbleClearDragScript> clawPivotObj = Child("Paw");
-  const int bubbleCount = FromScene("bubbleCount", 30);
-  int boomCount = 0;
+  Node leftWall_ = Child("LeftWall"), rightWall_ = Child("RightWall");
+  Node bubbles_ = Child("Bubbles"), bubble_ = Child("Bubble");
+  Ref<BubbleClearDragScript> paw_ = Child("Paw");
+  const int count_ = FromScene("bubbleCount", 30);
+  int popped_ = 0;
 
   Sequence Play() override {
     float right = MainCamera()->View().width / 2;
-    leftBoxObj.SetPosition({-right, 0});
-    rightBoxObj.SetPosition({right, 0});
+    leftWall_.SetPosition({-right, 0});
+    rightWall_.SetPosition({right, 0});
     co_await CreateBubbles(right);
 
-    clawPivotObj->leftOriginPosition = {-right - 2.5f, 0};
-    clawPivotObj->rightOriginPosition = {right + 2.5f, 0};
-    clawPivotObj->Init();
-    co_await Until([this] { return boomCount == bubbleCount; });
-    GameController::FinishGame();
+    paw_->leftOriginPosition = {-right - 2.5f, 0};
+    paw_->rightOriginPosition = {right + 2.5f, 0};
+    paw_->Init();
+    co_await Until([this] { return popped_ == count_; });
+    co_await FinishAfter(0s);
   }
 
   // One of the last is larger than the others.
   Sequence CreateBubbles(float right) {
     int big = Random::Whole(20, 28);
-    for (int i = 0; i < bubbleCount; i++) {
-      Ref<bubbleScript> made = bubbleParent.CreateCopy(bubble).Get<bubbleScript>();
+    for (int i = 0; i < count_; i++) {
+      Ref<bubbleScript> made = bubbles_.CreateCopy(bubble_).Get<bubbleScript>();
       made.SetPosition({Random::Real(1 - right, right - 1), Random::Real(-8, 8)});
       made.SetScale(i == big ? 1.5 : Random::Real(0.8, 1.1));
       made.Show();
@@ -88,8 +91,10 @@ struct BubbleClearController : BaseController {
   }
 
   void CountPop() {
-    boomCount++;
+    popped_++;
     PlaySound("bubble_bust");
   }
 };
 COMPONENT(BubbleClearController);
+
+}  // namespace

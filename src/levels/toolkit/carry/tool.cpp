@@ -1,107 +1,243 @@
 #include "levels/toolkit/carry/tool.h"
 
-// ---- What a level waits for
+#include "foundation/other_helper.h"
+#include "levels/toolkit/carry/sway.h"
+#include "levels/toolkit/guide/marks.h"
 
-Answer<Node> Tool::Touches(Node group) {
-  isInTurn_ = true;
-  std::vector<Node> things = group.Children();
-  std::erase_if(things, [this](Node thing) { return std::ranges::count(touched_, thing) > 0; });
-  do {
-    co_await Used();
-    for (Node thing : things) {
-      if (!IsTouching(thing)) continue;
-      touched_.push_back(thing);
-      co_return thing;
-    }
-  } while (!things.empty());
-  TakeFromHand();
-  co_return Node();
+namespace {
+
+constexpr int aboveTheTray = 10;
+constexpr Seconds tilting = 0.25s;
+
+Vec OnScreen(Vec world) {
+  Vec point = MainCamera()->ToScreen(world);
+  return {point.x, point.y};
 }
 
-Sequence Tool::BringTo(Rect area, Vec place) {
-  isInTurn_ = true;
-  do co_await Used();
-  while (!area.Contains(object.LocalPosition()));
-  TakeFromHand();
-  co_await object.LocalMoveTo(place, 0.3s);
-}
+}  // namespace
 
-Sequence Tool::Covers(Ref<CoverageLayer> layer, float share, SoundName rubbing) {
-  isInTurn_ = true;
-  float heard = 0;
-  while (layer->AlphaRatio() <= share) {
-    co_await Used();
-    if (layer->AlphaRatio() <= heard + 0.001f) continue;
-    heard = layer->AlphaRatio();
-    PlaySound(rubbing);
-  }
-  TakeFromHand();
+Tool::Tool() {
+  for (Node part : {inHand_, bristles_})
+    if (part) part.Hide();
 }
-
-Sequence Tool::PutAway() {
-  TakeFromHand();
-  co_await GoHome();
-  isInTurn_ = false;
-  EnableTouchInput();
-}
-
-// ---- The player's hand
 
 void Tool::BeforeFirstFrame() {
-  MakeTouchable();
-  EnableTouchInput();
+  if (!isTakenAnywhere) MakeTouchable();
+  if (isOnTray) EnableTouchInput();
 }
 
+// ---- What a level waits for
+
+Lasting Tool::Turn() {
+  if (turns_++ == 0) {
+    EnableTouchInput();
+    if (IsHeld()) StartWork();
+  }
+  return Lasting([end = Callback<>(this, &Tool::EndTurn)] { end(); });
+}
+
+void Tool::EndTurn() {
+  if (--turns_ > 0) return;
+  StopWork();
+  DismissTouchInput();
+}
+
+Sequence Tool::BringTo(Vec place, Approach approach) {
+  Lasting turn = Turn();
+  for (bool isThere = false; !isThere;) {
+    bool isLetGo = co_await Used();
+    isThere = (isLetGo || !approach.whenLetGo) && IsAt(place, approach);
+  }
+  turn.Stop();
+  co_await object.LocalMoveTo(place, approach.slide);
+}
+
+Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Approach approach) {
+  Lasting turn = Turn();
+  std::optional<int> found;
+  while (!found) {
+    bool isLetGo = co_await Used();
+    if (isLetGo || !approach.whenLetGo) found = TakePlace(places, visited_, approach);
+  }
+  if (std::ranges::count(visited_, false) == 0) visited_.clear();
+  turn.Stop();
+  co_await object.LocalMoveTo(places[*found], approach.slide);
+  co_return *found;
+}
+
+bool Tool::IsAt(Vec place, const Approach& approach) const {
+  Vec point = object.LocalPosition() + tip;
+  if (approach.within) return approach.within->Contains(point);
+  if (!approach.isOnScreen) return Length(place - point) < approach.near;
+  return Length(OnScreen(object.Parent().ToWorld(place)) - OnScreen(object.Position() + tip)) < approach.near;
+}
+
+// The first one that is free, and that it is at. It is taken then.
+std::optional<int> Tool::TakePlace(const std::vector<Vec>& places, std::vector<bool>& taken,
+                                   const Approach& approach) const {
+  taken.resize(std::max(taken.size(), places.size()));
+  for (size_t i = 0; i < places.size(); i++) {
+    if (taken[i] || !IsAt(places[i], approach)) continue;
+    taken[i] = true;
+    return int(i);
+  }
+  return {};
+}
+
+Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach) {
+  Lasting turn = Turn();
+  for (std::vector<Node> left = group.Children();;) {
+    co_await Used();
+    if (left.empty()) co_return;  // so the last one is seen to go before the tool does
+    auto found = std::ranges::find_if(left, [&](Node thing) { return IsTouching(thing, reach); });
+    if (found == left.end()) continue;
+    touched(*found);
+    left.erase(found);
+  }
+}
+
+bool Tool::IsTouching(Node thing, float reach) const {
+  Vec size = object.SpriteSize();
+  if (reach > 0) size = {std::max(thing.SpriteSize().x, reach), std::max(thing.SpriteSize().y, reach)};
+  return Rect::Around(object.Parent().ToLocal(thing.Position()), size).Contains(object.LocalPosition() + tip);
+}
+
+// ---- In the hand
+
 void Tool::HandlePress(const Finger& finger) {
-  flight_.Stop();
-  object.SetOrder(10);  // above the others
-  object.RotateTo({.z = tilt}, 0.25s);
+  refusal_.Stop();
+  HandleStandstill(finger);
+  object.Add<Sway>();
+  if (isOnTray) object.SetOrder(aboveTheTray);
+  if (isOnTray || tilt != 0) object.RotateTo({.z = tilt}, tilting);
   if (inHand_) inHand_.Show();
-  SingleToolNoTargetDragScript::HandlePress(finger);
-  if (!isInTurn_) return;
+  if (IsInTurn()) StartWork();
+  TouchTool::HandlePress(finger);
+}
+
+void Tool::HandleStandstill(const Finger& finger) {
+  grip_ = finger.WorldPoint(object.Position().z) - object.Position();
+}
+
+void Tool::HandleDrag(const Finger& finger) {
+  if (finger.delta != Vec()) Step(finger);
+}
+
+void Tool::Step(const Finger& finger) {
+  Vec before = object.LocalPosition();
+  object.SetPosition(Allowed(Wanted(finger)));
+  if (leans) object.SetLocalAngles(Lean(object.Position()));
+  Vec way = object.LocalPosition() - before;
+  WhenStepped(finger, way);
+  used_.Tell(false);
+  moved_.Tell(way);
+}
+
+Vec Tool::Wanted(const Finger& finger) const {
+  if (keepsGrip) return finger.WorldPoint(object.Position().z) - grip_;
+  Vec pixels(finger.delta.x * speed.x, finger.delta.y * speed.y);
+  return MainCamera()->ToWorld(MainCamera()->ToScreen(object.Position()) + pixels);
+}
+
+Vec Tool::Allowed(Vec wanted) const {
+  if (staysOnScreen)
+    wanted =
+        MainCamera()->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(MainCamera()->ToScreen(wanted + centre))) - centre;
+  if (track == Rect()) return wanted;
+  return object.Parent().ToWorld(QZCommon::OtherHelper::CheckoutToolPos(object.Parent().ToLocal(wanted), track));
+}
+
+void Tool::HandleRelease(const Finger& finger) {
+  StopWork();
+  if (isOnTray && !IsInTurn()) refusal_ = RefuseWork();
+  else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);  // a brush stays as it was put down
+  TouchTool::HandleRelease(finger);
+  used_.Tell(true);
+}
+
+float Tool::LeanAngle(Vec worldPoint, float inMiddle) const {
+  float half = std::floor(Screen().width / 2), way = MainCamera()->ToScreen(worldPoint).x - half;
+  return leanAtEdge * (isLeanMirrored ? -way : way) / half + inMiddle;
+}
+
+Axes Tool::Lean(Vec worldPoint) const {
+  float angle = LeanAngle(worldPoint, leanInMiddle);
+  return leansAboutZ ? Axes{.z = angle} : Axes{.y = angle};
+}
+
+// ---- At work
+
+void Tool::StartWork() {
+  lifting_.Stop();
   if (bristles_) bristles_.Show();
   if (sound != "none") noise_ = PlaySound(sound, Looping);
   if (vibrates) hum_ = Vibration::VibrateSoftRepeat();
 }
 
-void Tool::HandleRelease(const Finger& finger) {
-  StopWork();
-  SingleToolNoTargetDragScript::HandleRelease(finger);
-  if (!isInTurn_) flight_ = RefuseWork();
-  else if (!bristles_) object.RotateTo({.z = 0}, 0.25s);
-}
-
-void Tool::TakeFromHand() {
-  StopWork();
-  DismissTouchInput();
-  Drop();
-}
-
 void Tool::StopWork() {
-  if (bristles_) bristles_.Hide();
   noise_.Stop();
   hum_.Stop();
+  // Not before the next frame: brushes paint late in this one, and a flick is over by then.
+  if (bristles_ && !lifting_.IsRunning()) lifting_ = After(0s, [this] { bristles_.Hide(); });
 }
 
 Sequence Tool::RefuseWork() {
   object.Above<BaseController>().Child("Marks").Add<Marks>()->PlayWrongAnimation();
   for (float side : {1, -1, 1}) co_await object.RotateTo({.z = 12 * side}, 0.08s);
-  co_await GoHome();
+  co_await GoBack();
 }
 
-Sequence Tool::GoHome() {
-  object.RotateTo({.z = 0}, 0.25s);
-  co_await ToolMoveBackOriginPos();
-  object.SetOrder(0);
+// ---- Coming and going
+
+Sequence Tool::ComeIn() {
+  if (flight == Flight::FromEdge) away = BeyondEdge(away);
+  visited_.clear();
+  StandAt(away);
+  co_await FlyIn();
+}
+
+Sequence Tool::GoOut() {
+  DismissTouchInput();
+  Drop();
+  co_await FlyOut();
+}
+
+Sequence Tool::PutAway() {
+  DismissTouchInput();
+  Drop();
+  co_await GoBack();
+  if (isOnTray) EnableTouchInput();
+}
+
+Sequence Tool::GoBack() {
+  if (!leans && (isOnTray || tilt != 0)) object.RotateTo({.z = 0}, tilting);
+  co_await SlideTo(rest);
+  if (isOnTray) object.SetOrder(restingOrder_);
   if (inHand_) inHand_.Hide();
 }
 
-bool Tool::IsTouching(Node thing) const {
-  Vec size = object.SpriteSize();
-  if (reach > 0) {
-    size = thing.SpriteSize();
-    size = {std::max(size.x, reach), std::max(size.y, reach)};
-  }
-  return Rect::Around(thing.LocalPosition(), size).Contains(object.LocalPosition() + tip);
+void Tool::StandAt(Vec place) {
+  object.Show();
+  object.SetLocalPosition(place);
+  if (leans) object.SetLocalAngles(Lean(object.Parent().ToWorld(rest)));
+}
+
+Vec Tool::BeyondEdge(Vec place) {
+  Vec edge = MainCamera()->ToWorld({Screen().width * (place.x > 0 ? 1.5f : -0.5f), 0, 10});
+  return {edge.x, place.y, edge.z};
+}
+
+Tween Tool::FlyIn() { return Fly(rest); }
+Tween Tool::FlyOut() { return Fly(flight == Flight::Slide ? away : Vec(away.x, object.LocalPosition().y)); }
+
+Tween Tool::Fly(Vec place) {
+  if (flight == Flight::Slide) return SlideTo(place);
+  float quartersOfView = Length(place - object.LocalPosition()) / (MainCamera()->Size() / 2);
+  return SlideTo(place, quartersOfView * 0.3s, Ease::Linear);
+}
+
+Tween Tool::SlideTo(Vec place, Seconds time, Ease ease) {
+  if (leans) object.LocalRotateTo(Lean(object.Parent().ToWorld(place)), time, ease);
+  return object.LocalMoveTo(place, time, ease);
 }
 COMPONENT(Tool);

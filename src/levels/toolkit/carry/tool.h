@@ -1,46 +1,125 @@
-// Tools that lie side by side. One is right at a time: the one that the level waits for.
+// The one way of carrying a tool: a brush, a bottle, a zip. Things that lie about in numbers are for the Picker.
 #ifndef LEVELS_TOOLKIT_CARRY_TOOL_H
 #define LEVELS_TOOLKIT_CARRY_TOOL_H
 
-#include "levels/toolkit/carry/drag_tool.h"
-#include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/touch/touch_tool.h"
 
-// It is picked up by its own picture and dragged about. In its turn it stays where it is let go. Out of its turn it
-// shakes its head and flies home, and the cross of the level's "Marks" appears. Two parts of a tool are special:
-//   "InHand"    is seen only while the tool is held
-//   "Bristles"  paint while the tool is at work, that is, held in its turn
-class Tool : public SingleToolNoTargetDragScript {
+// The scene says how it feels in the hand, the level what it is to do. It is the tool's turn while the level waits for
+// it: only then does it follow the player and work.
+//   co_await swab_->ComeIn();
+//   co_await swab_->BringTo({0.5, 2});
+//   co_await dirt_->RubbedOff(0.05, {.with = swab_});
+//   co_await swab_->GoOut();
+// Unless the scene says more, it is taken by its own picture, goes as far as the finger, and stays on the screen. Its
+// places are seen from its parent. Two of its parts are special:
+//   "InHand"    is seen from when it is taken until it is put away
+//   "Bristles"  are there while it is at work, that is, held in its turn: the place for a Brush
+class Tool : public TouchTool {
  public:
-  // What a level waits for. From then on it is the tool's turn, until it is put away.
-  Answer<Node> Touches(Node group);        // the next thing of the group, each once; nothing: all have been touched
-  Sequence BringTo(Rect area, Vec place);  // the player brings it into the area, and it slides to its place
-  Sequence Covers(Ref<CoverageLayer> layer, float share, SoundName rubbing);  // it has painted more than this share
-  Sequence PutAway();  // it flies home, and can be picked up again
+  Tool();
+
+  // ---- In the hand
+  bool isTakenAnywhere = FromScene("isTakenAnywhere", false);
+  Vec speed = FromScene("speed", Vec(1, 1));       // across and up, when the finger's is 1
+  bool keepsGrip = FromScene("keepsGrip", false);  // held up at an edge, it waits for the finger to come back
+  bool staysOnScreen = FromScene("staysOnScreen", true);
+  Vec centre = FromScene("centre", Vec());  // the point of it that does
+  Rect track = FromScene("track", Rect());  // it stays within this, too, unless that is empty
+  Vec tip = FromScene("tip", Vec());        // the point of it that has to reach a place or a thing
+  float tilt = FromScene("tilt", 0);        // while it is held, in degrees
+
+  // It leans towards the edge of the screen that it is near, in degrees.
+  bool leans = FromScene("leans", false);
+  float leanInMiddle = FromScene("leanInMiddle", 0), leanAtEdge = FromScene("leanAtEdge", 20);  // more at the right
+  bool isLeanMirrored = FromScene("isLeanMirrored", false);                                     // or at the left
+  bool leansAboutZ = FromScene("leansAboutZ", true);  // else about y, like a door
+
+  // ---- At work
+  SoundName sound = FromScene("sound", SoundName("none"));  // in a loop
+  bool vibrates = FromScene("vibrates", false);
+
+  // It can be taken out of its turn, too. Let go, it shakes its head and flies back, and the level's "Marks" show the
+  // cross.
+  bool isOnTray = FromScene("isOnTray", false);
+
+  // ---- Coming and going
+  // Slide: half a second. FromEdge: at one speed from half a screen beyond the side that `away` is on, and back level.
+  enum class Flight { Slide, FromEdge };
+  Flight flight = FromScene("flight", Flight::Slide);
+  Vec away = FromScene("away", object.LocalPosition());  // where it comes from and goes to
+  Vec rest = FromScene("rest", object.LocalPosition());  // where it waits for the player
+
+  Sequence ComeIn();
+  Sequence GoOut();
+  Sequence PutAway();  // back to its rest
+
+  // ---- What a level waits for. RubbedLayer has one more.
+  struct Approach {
+    float near = 0.3;            // its tip is nearer to the place than this,
+    std::optional<Rect> within;  // or anywhere in here
+    bool isOnScreen = false;     // it only has to look so near, in pixels
+    bool whenLetGo = false;      // passing by doesn't count
+    Seconds slide = 0.5s;        // then it slides there
+  };
+  Sequence BringTo(Vec place, Approach);
+  Sequence BringTo(Vec place) { return BringTo(place, {}); }
+  Answer<int> BringToOneOf(std::vector<Vec> places, Approach);  // to which. Each only once, until all have had it
+
+  // Its tip touches each thing of the group, one at a move. What counts is a rectangle around the thing, as large as
+  // the tool's picture; with a reach, as large as the thing's own, but at least that wide and high.
+  Sequence TouchAll(Node group, Callback<Node> touched, float reach = 0);
+
+  // For all else:
+  //   Lasting turn = lever_->Turn();
+  //   while (lever_.Position().y > 2) co_await lever_->Moved();
+  Lasting Turn();
+  Answer<Vec> Moved() { return moved_.Next(); }  // its way
+  Answer<bool> Used() { return used_.Next(); }   // moved, or let go: true
+
+ protected:
+  void BeforeFirstFrame() override;
+  bool IsMeantBy(const Finger& finger) const override { return isTakenAnywhere || IsOnMe(finger); }
+  void HandlePress(const Finger&) override;
+  void HandleDrag(const Finger&) override;
+  void HandleStandstill(const Finger&) override;
+  void HandleRelease(const Finger&) override;
+
+  void Step(const Finger&);
+  virtual Vec Wanted(const Finger&) const;  // where in the world the finger would have it
+  virtual void WhenStepped(const Finger&, Vec /*way*/) {}
+
+  bool IsInTurn() const { return turns_ > 0; }
+  bool IsAt(Vec place, const Approach&) const;
+  std::optional<int> TakePlace(const std::vector<Vec>& places, std::vector<bool>& taken, const Approach&) const;
+
+  void StandAt(Vec place);  // shown, and leaning as it will at its rest
+  Tween FlyIn();
+  Tween FlyOut();
+  Tween SlideTo(Vec place, Seconds = 0.5s, Ease = {});  // it leans on its way as it will there
+  static Vec BeyondEdge(Vec place);
+  float LeanAngle(Vec worldPoint, float inMiddle) const;
+
+  Vec grip_;  // where the finger has it, seen from the tool
 
  private:
-  void BeforeFirstFrame() override;
-  void HandlePress(const Finger&) override;
-  void HandleRelease(const Finger&) override;
-  void TakeFromHand();
+  Vec Allowed(Vec wanted) const;
+  Axes Lean(Vec worldPoint) const;
+  Tween Fly(Vec place);
+  bool IsTouching(Node thing, float reach) const;
+  void StartWork();
   void StopWork();
+  void EndTurn();
   Sequence RefuseWork();
-  Sequence GoHome();
-  bool IsTouching(Node thing) const;
-
-  float tilt = FromScene("tilt", 0);                        // in the hand, in degrees
-  SoundName sound = FromScene("sound", SoundName("none"));  // at work
-  bool vibrates = FromScene("vibrates", false);             // at work
-
-  // It touches a thing when its tip is inside a rectangle around it. That is as large as the tool's own picture. With
-  // a reach it is as large as the thing's picture, but at least as wide and high as the reach.
-  Vec tip = FromScene("tip", Vec());
-  float reach = FromScene("reach", 0);
+  Sequence GoBack();
 
   Node inHand_ = object.Child("InHand"), bristles_ = object.Child("Bristles");
-  std::vector<Node> touched_;
-  bool isInTurn_ = false;
+  int turns_ = 0;  // a level may wait for several things of one tool at once
+  int restingOrder_ = object.Order();
+  std::vector<bool> visited_;
+  Happening<Vec> moved_;
+  Happening<bool> used_;
   Lasting noise_, hum_;
-  Sequence flight_;
+  Awaitable refusal_, lifting_;
 };
 
 #endif

@@ -35,21 +35,21 @@ Ref<Line> DotLiHelper::Draw(Node lineParent, std::vector<Vec> positions, float s
   dots->SetDashes({.every = every, .speed = every, .share = 0.65f});
   band->SetWidth(1.8f * dots->Width());
   band->SetColor("#7A4E8C38");
-  tempLineRenders.push_back(band);
+  lines_.push_back(band);
   return band;
 }
 
-Ref<Line> DotLiHelper::GetLastLineObj() const { return tempLineRenders.empty() ? Ref<Line>() : tempLineRenders.back(); }
+Ref<Line> DotLiHelper::GetLastLineObj() const { return lines_.empty() ? Ref<Line>() : lines_.back(); }
 
 void DotLiHelper::WidenLastLine(float times) const {
   for (Ref<Line> line : GetLastLineObj().All<Line>()) line->SetWidth(line->Width() * times);
 }
 
 void DotLiHelper::ClearDottedLineImage() {
-  for (Ref<Line> line : std::exchange(tempLineRenders, {}))
+  for (Ref<Line> line : std::exchange(lines_, {}))
     if (line) line.Hide();
 }
 
 void DotLiHelper::ClearDottedLineWithIndex(int index) const {
-  if (index >= 0 && index < int(tempLineRenders.size())) tempLineRenders[index].Hide();
+  if (index >= 0 && index < int(lines_.size())) lines_[index].Hide();
 }

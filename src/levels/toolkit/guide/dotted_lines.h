@@ -24,7 +24,7 @@ class DotLiHelper {
 
  private:
   Ref<Line> Draw(Node lineParent, std::vector<Vec> positions, float scale = 1);
-  std::vector<Ref<Line>> tempLineRenders;  // the newest one is the last
+  std::vector<Ref<Line>> lines_;  // the newest one is the last
 };
 
 #endif

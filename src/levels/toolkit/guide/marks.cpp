@@ -2,14 +2,19 @@
 
 Sequence Marks::Wobble(Node mark) {
   shown_.Stop();
-  rightTrans.Hide();
-  wrongTrans.Hide();
+  tick_.Hide();
+  cross_.Hide();
   mark.SetScale(0);
   mark.Show();
-  co_await mark.ScaleTo({0.95, 1.05}, firstBeat);
+  co_await mark.ScaleTo({0.95, 1.05}, firstBeat_);
   co_await mark.ScaleTo({1.05, 0.95}, 0.5s);
   co_await mark.ScaleTo({0.95, 1.05}, 0.5s);
   co_await mark.ScaleTo({1.05, 0.95}, 0.5s);
   mark.Hide();
+}
+
+void Marks::CloseWrongAnimation() {
+  if (!tick_.IsShown()) shown_.Stop();  // else that would stand still for ever
+  cross_.Hide();
 }
 COMPONENT(Marks);

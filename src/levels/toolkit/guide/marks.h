@@ -7,14 +7,15 @@
 // On a thing with the parts "Right" and "Wrong". A new mark takes the place of the one before.
 class Marks : public Component {
  public:
-  Awaitable PlayRightAnimation() { return shown_ = Wobble(rightTrans); }
-  Awaitable PlayWrongAnimation() { return shown_ = Wobble(wrongTrans); }
+  Awaitable PlayRightAnimation() { return shown_ = Wobble(tick_); }
+  Awaitable PlayWrongAnimation() { return shown_ = Wobble(cross_); }
+  void CloseWrongAnimation();
 
  private:
   Sequence Wobble(Node mark);
 
-  Node rightTrans = Child("Right"), wrongTrans = Child("Wrong");
-  Seconds firstBeat = FromScene("firstBeat", 0.5s);
+  Node tick_ = Child("Right"), cross_ = Child("Wrong");
+  Seconds firstBeat_ = FromScene("firstBeat", 0.5s);
   Sequence shown_;
 };
 

@@ -11,17 +11,19 @@ class BaseSpineModelController : public Component {
   virtual void Release() {}
   virtual void OpenEyes() {}
 
-  Node lineParent_;         // of the outlines that show where to work
+  Node lineParent;          // of the outlines that show where to work
   DotLiHelper dotLiHelper;  // draws them
   Node LeftPupilObj = object.Child("PupilLeft"), RightPupilObj = object.Child("PupilRight");
 
  protected:
-  Ref<Puppet> modelObj = Child("Model"), toolObj = Child("Tool");
+  Ref<Puppet> model_ = Child("Model"), tool_ = Child("Tool");
 
   Sequence DelayDismiss(Node thing);  // hides it when the clip that takes its place can be seen
 
   // A copy of a thing that can be peeled off, with another picture. Mirrored, it is called "right" instead of "left".
-  Node CreateFlipGameObject(std::string_view sprite, Node obj, std::string imgName, Vec place, bool isMirror,
+  // The rectangle holds its middle, and its size in pixels of which 1024 make 12 units. A transparent one waits for
+  // ColorTo.
+  Node CreateFlipGameObject(std::string_view sprite, Node obj, std::string imgName, Rect imgRect, bool isMirror,
                             bool isTransparent);
 };
 

@@ -17,6 +17,15 @@ void FlipScript::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) 
   touchUpCallback = std::move(up);
 }
 
+void FlipScript::Init() {
+  if (imageRect.width > 0) {
+    Vec corner(imageRect.x, imageRect.y), size(imageRect.width, imageRect.height);
+    Vec from = object.ToLocal(corner), to = object.ToLocal(corner + size);  // either way round: it may be mirrored
+    SetArea(Rect::Around((from + to) / 2, {std::abs(to.x - from.x), std::abs(to.y - from.y)}));
+  }
+  EnableTouchInput();
+}
+
 Sequence FlipScript::PeeledOff() {
   Init();
   co_await Until([this] { return isGone_; });
@@ -32,7 +41,7 @@ void FlipScript::Press() {
 void FlipScript::Release(bool comesOff) {
   touchUpCallback();
   SoundMgr::StopSoundPlayer();
-  if (comesOff) jmFlipAwayCallback_();
+  if (comesOff) flipAwayCallback();
 }
 COMPONENT(FlipScript);
 
@@ -43,6 +52,14 @@ FlipStickerScript::FlipStickerScript() {
                if (comesOff) PlaySound("sticker_2", 1, true);
                else PlaySound("roll_paper", 1, true);
              }});
+}
+
+void FlipStickerScript::BeforeFirstFrame() {
+  if (!object.Get<Collider>()) object.Add<BoxCollider>();
+}
+
+void FlipStickerScript::WhenHidden() {
+  if (IsOff()) SoundMgr::StopSoundPlayer();
 }
 COMPONENT(FlipStickerScript);
 
@@ -57,10 +74,22 @@ Sequence FlipStickerDragScript::PeeledOff() {
   Init();
   int all = int(object.All<FlipStickerScript>().size());
   co_await Until([this, all] { return finishedCount >= all; });
+  Unload();
 }
 
 void FlipStickerDragScript::HandlePress(const Finger& finger) {
   TouchTool::HandlePress(finger);
   ViewController::CloseView("FixFingerGuide");
+}
+
+void FlipStickerDragScript::HandleRelease(const Finger& finger) {
+  if (IsFollowing()) TouchTool::HandleRelease(finger);
+}
+
+void FlipStickerDragScript::WhenSwitched() {
+  for (Ref<FlipStickerScript> sticker : object.All<FlipStickerScript>()) {
+    sticker->SetFrozen(!IsListening() || !IsFollowing());
+    if (!sticker->IsOff()) sticker->EnableTouchInput();
+  }
 }
 COMPONENT(FlipStickerDragScript);

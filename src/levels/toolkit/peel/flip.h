@@ -10,18 +10,20 @@ class FlipScript : public Peel {
  public:
   FlipScript();
   float Speed = FromScene("Speed", 1);  // of the corner, when the finger's is 1
+  Rect imageRect;                       // that folds, in the world, as Init finds it; empty: its whole picture
   Callback<> finishedCallback, canceledCallback;
   Callback<> touchDownCallback, touchUpCallback;
-  Callback<> jmFlipAwayCallback_;  // it comes off: the run to its end begins
+  Callback<> flipAwayCallback;  // it comes off: the run to its end begins
   void FinishedEyeTearJM(Callback<> finished) { finishedCallback = std::move(finished); }
   void CancelTear(Callback<> canceled) { canceledCallback = std::move(canceled); }
-  void JMFlipAway(Callback<> flipsAway) { jmFlipAwayCallback_ = std::move(flipsAway); }
+  void JMFlipAway(Callback<> flipsAway) { flipAwayCallback = std::move(flipsAway); }
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
-  virtual void Init() { EnableTouchInput(); }
+  virtual void Init();
   Sequence PeeledOff();  // arms it, too
-  void EnableTouch() { EnableTouchInput(); }
-  void DisableTouch() { DismissTouchInput(); }
+  void EnableTouchInput() { EnableTouch(), Peel::EnableTouchInput(); }
+  void EnableTouch() { SetFrozen(false); }
+  void DisableTouch() { SetFrozen(true); }
 
   void SetSpriteAction(std::string_view path) { object.SetSprite(path); }
   void SetTopSpriteAction(std::string_view path) { SetBack(path); }  // what is seen of its back
@@ -33,23 +35,33 @@ class FlipScript : public Peel {
   bool isGone_ = false;
 };
 
-// One of many that lie on a picture. The finger takes it by itself.
+// One of many that lie on a picture. The finger takes it by itself, while the component below lets it.
 class FlipStickerScript : public Peel {
  public:
   FlipStickerScript();
+  void Init(int sortOrder) { object.SetOrder(sortOrder); }
+
+ private:
+  void BeforeFirstFrame() override;
+  void WhenHidden() override;
 };
 
-// Counts them. It sits on the level, or on whatever they are part of.
+// Lets the player peel them, from Init to Unload, and counts them. It sits on the level, or on whatever they are part
+// of.
 //   co_await stickers_->PeeledOff();
 class FlipStickerDragScript : public TouchTool {
  public:
+  FlipStickerDragScript() { pauses = Pause::WithSecondFinger; }
   int finishedCount = 0;
   Callback<int> FinishedCallback;  // with the new count
   void Init(Callback<int> finished = {});
   Sequence PeeledOff();  // all of them
 
  private:
+  bool IsMeantBy(const Finger&) const override { return IsFollowing(); }
   void HandlePress(const Finger&) override;
+  void HandleRelease(const Finger&) override;
+  void WhenSwitched() override;
 };
 
 #endif

@@ -1,41 +1,74 @@
-// A film is peeled by a finger anywhere, once it is its turn.
-#include <gtest/gtest.h>
-
-#include "engine/assets/package.h"
-#include "engine/run/frame.h"
-#include "engine/touch/fingers.h"
+// A film is peeled by a finger anywhere, a sticker by itself, each once it is its turn.
 #include "levels/toolkit/peel/flip.h"
+#include "engine/assets/package.h"
+#include "levels/toolkit/stage_test.h"
 
 namespace {
 
-TEST(FlipScript, WaitsForItsTurn) {
-  inside::OpenPackage("resources");
-  Node scene = Scene().CreateFrom("Carpet");
-  auto film = scene.Child("Rug").Add<FlipScript>();
-  std::string heard;
-  auto hear = [&](char what) { return Callback<>(film.operator->(), [&heard, what] { heard += what; }); };
-  film->SetTouchDownAndTouchUpCallback(hear('d'), hear('u'));
-  film->CancelTear(hear('c')), film->JMFlipAway(hear('a')), film->FinishedEyeTearJM(hear('f'));
-  film->Speed = 3;
+struct Flipping : OnStage {
+  Node rug = (inside::OpenPackage("resources"), stage.CreateFrom("Carpet").Child("Rug"));
+  Vec middle = rug.Bounds().Centre(), across = Vec(rug.Bounds().width, 0);
 
-  auto peel = [](float pixels) {
-    PressFinger(0, {60, 60});
-    NextFrameOfGame();
-    MoveFinger(0, {60, 60 + pixels});
-    NextFrameOfGame();
-    LiftFinger(0);
-    for (int i = 0; i < 60; i++) NextFrameOfGame();
-  };
-  NextFrameOfGame();
-  peel(900);
-  EXPECT_EQ(heard, "");
+  Ref<FlipScript> Film() {
+    auto film = rug.Add<FlipScript>();
+    film->SetTouchDownAndTouchUpCallback(Tell("d"), Tell("u"));
+    film->CancelTear(Tell("c")), film->JMFlipAway(Tell("a")), film->FinishedEyeTearJM(Tell("f"));
+    Frames(1);
+    return film;
+  }
+  void Peel(float widths, int frames = 60) { Press(middle), Move(middle + across * widths), Lift(), Frames(frames); }
+};
+
+TEST_F(Flipping, AFilmWaitsForItsTurn) {
+  auto film = Film();
+  film->Speed = 3;
+  Peel(0.5);
+  EXPECT_EQ(told, "");
   film->Init();
-  NextFrameOfGame();
-  peel(100);
-  EXPECT_EQ(heard, "duc");
-  peel(900);
-  EXPECT_EQ(heard, "ducduaf");
-  scene.Destroy();
+  Peel(0.3);
+  EXPECT_EQ(told, "duc");
+  Peel(0.5);
+  EXPECT_EQ(told, "ducduaf");
+}
+
+TEST_F(Flipping, AFilmThatSpringsBackIsNotTaken) {
+  Film()->Init();
+  Peel(0.5, 5);
+  Press(middle), Frames(40), Move(middle + across * 2), Lift(), Frames(60);
+  EXPECT_EQ(told, "duc");
+}
+
+TEST_F(Flipping, AFrozenFilmStaysInTheHand) {
+  auto film = Film();
+  film->Init();
+  Press(middle), Move(middle + across);
+  film->DisableTouch();
+  Move(middle), Frames(40);
+  EXPECT_EQ(told, "d");
+  film->EnableTouch();
+  Move(middle + across * 0.3f), Lift(), Frames(60);
+  EXPECT_EQ(told, "duaf");
+}
+
+TEST_F(Flipping, ASmallerAreaComesOffSooner) {
+  auto film = Film();
+  film->imageRect = Rect::Around(middle, {across.x / 4, across.x / 4});
+  film->Init();
+  Peel(0.35);
+  EXPECT_EQ(told, "duaf");
+}
+
+TEST_F(Flipping, StickersPeelOnlyWhileTheyAreCounted) {
+  auto sticker = rug.Add<FlipStickerScript>();
+  auto stickers = stage.Add<FlipStickerDragScript>();
+  Frames(1);
+  Peel(1.5);
+  stickers->Init(), stickers->Unload();
+  Peel(1.5);
+  EXPECT_FALSE(sticker->IsOff());
+  stickers->Load();
+  Peel(1.5);
+  EXPECT_EQ(stickers->finishedCount, 1);
 }
 
 }  // namespace

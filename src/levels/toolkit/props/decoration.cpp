@@ -3,24 +3,24 @@
 #include "engine/random.h"
 
 void Decoration::ShowShades(bool areShown) {
-  for (Node shade : shade_) shade.Show(areShown);
+  for (Node shade : shades) shade.Show(areShown);
 }
 
 void ShakeScript::StartShake() {
-  if (shakeSequence) return;
+  if (trembling_) return;
   auto jolt = [] { return Random::Real(0.01f, 0.025f) * (Random::Whole(0, 2) ? -1.0f : 1.0f); };
   Vec place = object.LocalPosition(), way(jolt(), jolt());
-  shakeSequence.emplace(this);
-  shakeSequence->Append(object.LocalMoveTo(place + way, 0.03s));
-  shakeSequence->Append(object.LocalMoveTo(place - way, 0.03s));
-  shakeSequence->ThereAndBack(Looping);
+  trembling_.emplace(this);
+  trembling_->Append(object.LocalMoveTo(place + way, 0.03s));
+  trembling_->Append(object.LocalMoveTo(place - way, 0.03s));
+  trembling_->ThereAndBack(Looping);
 }
 
 void ShakeScript::StopShake() {
-  if (!shakeSequence) return;
-  shakeSequence->BackToStart();
-  shakeSequence->Stop();
-  shakeSequence.reset();
+  if (!trembling_) return;
+  trembling_->BackToStart();
+  trembling_->Stop();
+  trembling_.reset();
 }
 COMPONENT(Decoration);
 COMPONENT(ShakeScript);

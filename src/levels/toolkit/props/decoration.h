@@ -9,16 +9,16 @@ enum class DecorationType { BigStar, Candy, Gingerbread, Bow, Socks, Star, Pompo
 // An ornament, and where it may hang. Those of one type share their places.
 class Decoration : public Component {
  public:
-  DecorationType decorationType_ = FromScene("decorationType", DecorationType::BigStar);
-  std::vector<Node> shade_;       // its outline in each place
-  std::vector<Node> targetItem_;  // how it looks there
+  DecorationType decorationType = FromScene("decorationType", DecorationType::BigStar);
+  std::vector<Node> shades;       // its outline in each place
+  std::vector<Node> targetItems;  // how it looks there
 
   void AddOrder(int order) { object.SetOrder(order); }  // above all that were taken before
-  void ResetOrder() { object.SetOrder(baseOrder); }
+  void ResetOrder() { object.SetOrder(restingOrder_); }
   void ShowShades(bool areShown);
 
  private:
-  int baseOrder = object.Order();
+  int restingOrder_ = object.Order();
 };
 
 // Trembles as long as it is wanted, each time in another direction.
@@ -28,7 +28,7 @@ class ShakeScript : public Component {
   void StopShake();
 
  private:
-  std::optional<Timeline> shakeSequence;
+  std::optional<Timeline> trembling_;
 };
 
 #endif

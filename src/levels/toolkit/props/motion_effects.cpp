@@ -4,91 +4,96 @@
 #include "engine/random.h"
 #include "game/level.h"
 
+namespace {
+
 // Sprays copies of a thing for a while, once its own has come down below a height.
 struct ParObjCloneScript : Component {
-  std::string obj_prefab = FromScene("obj_prefab", "Piece");  // which of its parts
-  float emissionPeriod = FromScene("emissionPeriod", 3), emissionInterval = FromScene("emissionInterval", 0.15);
-  float forceDirectionMinX = FromScene("forceDirectionMinX", 0);
-  float forceDirectionMaxX = FromScene("forceDirectionMaxX", 0);
-  float forceDirectionMinY = FromScene("forceDirectionMinY", 0);
-  float forceDirectionMaxY = FromScene("forceDirectionMaxY", 0);
-  float forceAmountMin = FromScene("forceAmountMin", 10), forceAmountMax = FromScene("forceAmountMax", 10);
-  float torqueAmount = FromScene("torqueAmount", 0), gravityScale = FromScene("gravityScale", 0.4);
-  float startMoveY = FromScene("startMoveY", 8.5);
+  std::string piece_ = FromScene("piece", "Piece");  // which of its parts
+  float emissionPeriod_ = FromScene("emissionPeriod", 3), emissionInterval_ = FromScene("emissionInterval", 0.15);
+  float forceDirectionMinX_ = FromScene("forceDirectionMinX", 0);
+  float forceDirectionMaxX_ = FromScene("forceDirectionMaxX", 0);
+  float forceDirectionMinY_ = FromScene("forceDirectionMinY", 0);
+  float forceDirectionMaxY_ = FromScene("forceDirectionMaxY", 0);
+  float forceAmountMin_ = FromScene("forceAmountMin", 10), forceAmountMax_ = FromScene("forceAmountMax", 10);
+  float torqueAmount_ = FromScene("torqueAmount", 0), gravityScale_ = FromScene("gravityScale", 0.4);
+  float startMoveY_ = FromScene("startMoveY", 8.5);
 
   void BeforeFirstFrame() override { Run(Spray()); }
 
   Sequence Spray() {
-    co_await Until([this] { return object.Position().y < startMoveY; });
-    for (float totalTime = 0; totalTime < emissionPeriod - 0.001f; totalTime += emissionInterval) {
+    co_await Until([this] { return object.Position().y < startMoveY_; });
+    for (float totalTime = 0; totalTime < emissionPeriod_ - 0.001f; totalTime += emissionInterval_) {
       Emit();
-      co_await Seconds(emissionInterval);
+      co_await Seconds(emissionInterval_);
     }
   }
 
   void Emit() {
-    Node copy = object.CreateCopy(object.Child(obj_prefab));
+    Node copy = object.CreateCopy(object.Child(piece_));
     copy.SetPosition(object.Position());
     copy.Show();
-    Vec way(Random::Real(forceDirectionMinX, forceDirectionMaxX), Random::Real(forceDirectionMinY, forceDirectionMaxY));
+    Vec way(Random::Real(forceDirectionMinX_, forceDirectionMaxX_),
+            Random::Real(forceDirectionMinY_, forceDirectionMaxY_));
     Ref<Body> body = copy.Add<Body>();
-    body->SetGravityScale(gravityScale);
-    body->AddImpulse(way * Random::Real(forceAmountMin, forceAmountMax));
-    body->AddTorque(torqueAmount);
+    body->SetGravityScale(gravityScale_);
+    body->AddImpulse(way * Random::Real(forceAmountMin_, forceAmountMax_));
+    body->AddTorque(torqueAmount_);
   }
 };
 COMPONENT(ParObjCloneScript);
 
 // Floats until it has come down below a height. Then it gets a push, and falls.
 struct InitialParameter : Component {
-  Vec forceDirection = FromScene("forceDirection", Vec());
-  float forceAmount = FromScene("forceAmount", 10), torqueAmount = FromScene("torqueAmount", 0);
-  float gravityScale = FromScene("gravityScale", 0.4), startMoveY = FromScene("startMoveY", 8.5);
-  Ref<Body> rb = object.Add<Body>();
+  Vec forceDirection_ = FromScene("forceDirection", Vec());
+  float forceAmount_ = FromScene("forceAmount", 10), torqueAmount_ = FromScene("torqueAmount", 0);
+  float gravityScale_ = FromScene("gravityScale", 0.4), startMoveY_ = FromScene("startMoveY", 8.5);
+  Ref<Body> body_ = object.Add<Body>();
 
   void BeforeFirstFrame() override {
-    rb->SetGravityScale(0);
+    body_->SetGravityScale(0);
     Run(Fall());
   }
 
   Sequence Fall() {
-    co_await Until([this] { return object.Position().y < startMoveY; });
-    rb->SetGravityScale(gravityScale);
-    rb->AddForce(forceDirection * forceAmount);
-    rb->AddTorque(torqueAmount);
+    co_await Until([this] { return object.Position().y < startMoveY_; });
+    body_->SetGravityScale(gravityScale_);
+    body_->AddForce(forceDirection_ * forceAmount_);
+    body_->AddTorque(torqueAmount_);
   }
 };
 COMPONENT(InitialParameter);
 
 // Plays the effects below it after a while, and turns around once.
 struct RotatePar : Component {
-  Seconds delayTime = FromScene("delayTime", 1s), rotateTime = FromScene("rotateTime", 0.5s);
-  float rotateValue = FromScene("rotateValue", 360);  // clockwise, in degrees
+  Seconds delayTime_ = FromScene("delayTime", 1s), rotateTime_ = FromScene("rotateTime", 0.5s);
+  float rotateValue_ = FromScene("rotateValue", 360);  // clockwise, in degrees
 
   void BeforeFirstFrame() override { Run(Turn()); }
   Sequence Turn() {
-    co_await delayTime;
+    co_await delayTime_;
     for (Ref<Particles> effect : object.All<Particles>()) effect->Play();
-    object.LocalRotateTo({.z = -rotateValue}, rotateTime).Relative().FullTurn();
+    object.LocalRotateTo({.z = -rotateValue_}, rotateTime_).Relative().FullTurn();
   }
 };
 COMPONENT(RotatePar);
 
 // A dashed line from one thing to another, as they stand at first.
 struct DashedLineRenderer : Component {
-  std::string startPoint = FromScene("startPoint", ""), endPoint = FromScene("endPoint", "");
-  Color lineColor = FromScene("lineColor", Color());
-  float dashLength = FromScene("dashLength", 0.1), gapLength = FromScene("gapLength", 0.1);
+  std::string startPoint_ = FromScene("startPoint", ""), endPoint_ = FromScene("endPoint", "");
+  Color lineColor_ = FromScene("lineColor", Color());
+  float dashLength_ = FromScene("dashLength", 0.1), gapLength_ = FromScene("gapLength", 0.1);
 
   void BeforeFirstFrame() override {
-    Node start = Scene().Child(startPoint), end = Scene().Child(endPoint);
+    Node start = Scene().Child(startPoint_), end = Scene().Child(endPoint_);
     if (!start || !end) return;
     Ref<Line> line = object.Add<Line>();
     line->SetWorldPoints({start.Position(), end.Position()});
     line->SetWidth(0.1);
-    line->SetColor(lineColor);
-    line->SetDashes({.every = dashLength + gapLength, .speed = 0, .share = dashLength / (dashLength + gapLength)});
+    line->SetColor(lineColor_);
+    line->SetDashes({.every = dashLength_ + gapLength_, .speed = 0, .share = dashLength_ / (dashLength_ + gapLength_)});
     line.SetOrder(12);
   }
 };
 COMPONENT(DashedLineRenderer);
+
+}  // namespace

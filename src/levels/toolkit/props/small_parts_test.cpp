@@ -64,27 +64,6 @@ TEST_F(SmallParts, SwipesTellWhereTheyGoAndHowFast) {
   EXPECT_EQ(ways, ">>!><.");
 }
 
-TEST_F(SmallParts, ThingsAreDraggedToAnother) {
-  Node shelf = stage.Create("Shelf");
-  shelf.SetPosition({3, 3});
-  auto cup = stage.Create("Cup").Add<BaseDragScript>();
-  cup->targetTransform = shelf;
-  std::string told;
-  auto tell = [&](char what) { return Callback<>(cup.operator->(), [&told, what] { told += what; }); };
-  cup->SetDragCallback(tell('s'), tell('e')), cup->SetReachTargetCallback(tell('w'), tell('r'));
-  cup->Init();
-  Frames(1);
-  Press({1, 1}), Lift();  // a tap is no drag
-  Press({1, 1}), Move({2, 2});
-  EXPECT_NEAR(cup.Position().x, 1, 0.01);
-  Lift();
-  EXPECT_EQ(told, "se");
-  Press({1, 1}), Move({2.9, 2.9}), Lift();
-  Frames(31);
-  EXPECT_EQ(cup.Position(), Vec(3, 3));
-  EXPECT_EQ(told, "seswr");  // it is out of the player's hand when it slides home
-}
-
 TEST_F(SmallParts, ScissorsCutEachButtonOnce) {
   Node button = stage.Create("Button"), blade = stage.Create("Scissors");
   button.Add<CircleCollider>()->SetRadius(0.5f);

@@ -1,27 +1,43 @@
 #include "levels/toolkit/rub/rubbed_layer.h"
 
-Sequence RubbedLayer::RubbedOff(float left, SoundName rubbing, Seconds later) {
-  layer_->WipeOff(later);
-  return Rubbed(true, left, rubbing, later);
+namespace {
+
+using Layers = std::vector<Ref<CoverageLayer>>;
+
+float Covered(const Layers& layers) {
+  float sum = 0;
+  for (Ref<CoverageLayer> layer : layers) sum += layer->AlphaRatio();
+  return sum;
 }
 
-Sequence RubbedLayer::RubbedIn(float share, SoundName rubbing, Seconds later) {
-  layer_->PaintIn(later);
-  return Rubbed(false, share, rubbing, later);
-}
-
-Sequence RubbedLayer::Rubbed(bool isOff, float share, SoundName rubbing, Seconds later) {
-  co_await later;
-  auto isDone = [&] {
-    float now = layer_->AlphaRatio();
+bool AreDone(const Layers& layers, bool isOff, float share) {
+  return std::ranges::all_of(layers, [=](Ref<CoverageLayer> layer) {
+    float now = layer->AlphaRatio();
     return isOff ? now < share || now == 0 : now > share || now == 1;
-  };
-  for (int heard = layer_->AlphaCount(); !isDone(); co_await NextFrame) {
-    int now = layer_->AlphaCount();
-    if (now == heard) continue;
-    heard = now;
-    PlaySound(rubbing);
+  });
+}
+
+}  // namespace
+
+Sequence RubbedLayer::RubbedOff(float left, Rubbing how) { return Rubbed(true, left, std::move(how)); }
+Sequence RubbedLayer::RubbedIn(float share, Rubbing how) { return Rubbed(false, share, std::move(how)); }
+
+Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
+  Layers layers{layer_};
+  for (Ref<RubbedLayer> other : how.also) layers.push_back(other->layer_);
+  for (Ref<CoverageLayer> layer : layers) isOff ? layer->WipeOff(how.after) : layer->PaintIn(how.after);
+  Lasting turn = how.with ? how.with->Turn() : Lasting();
+
+  for (float heard = Covered(layers);;) {
+    if (how.with && !how.everyFrame) co_await how.with->Moved();
+    co_await AtEndOfFrame;  // when the brushes have painted
+    if (AreDone(layers, isOff, share)) break;
+    if (std::abs(Covered(layers) - heard) <= how.leastProgress) continue;
+    heard = Covered(layers);
+    if (how.with && !how.with->IsHeld()) continue;  // after a flick: its release has just silenced it
+    if (how.sound != "none") PlaySound(how.sound);
+    how.onProgress();
   }
-  layer_->Finish();
+  for (Ref<CoverageLayer> layer : layers) layer->Finish(how.lastSpecks);
 }
 COMPONENT(RubbedLayer);

@@ -1,20 +1,33 @@
-// Dirt that is rubbed off, foam that is spread.
+// The one way of waiting for rubbing: dirt that is rubbed off, foam that is spread.
 #ifndef LEVELS_TOOLKIT_RUB_RUBBED_LAYER_H
 #define LEVELS_TOOLKIT_RUB_RUBBED_LAYER_H
 
-#include "game/level.h"
+#include "levels/toolkit/carry/tool.h"
 
-// A picture that players rub off, or on, with whatever has a "Brush". Nobody has to find the last speck: when it is
-// all but done, the rest follows by itself. Brushes reach it only after a moment, while things slide to their places.
-//   co_await foam_->RubbedIn(0.95, "spread_foam");
-//   co_await foam_->RubbedOff(0.05, "spray_loop");
+class RubbedLayer;
+
+struct Rubbing {
+  Ref<Tool> with;                      // it is this tool's turn; none: the bare finger, or whatever else has a Brush
+  std::vector<Ref<RubbedLayer>> also;  // each of these has to get as far
+  Seconds after = 0s;                  // until then brushes pass over it, while things slide to their places
+  bool everyFrame = false;             // it is looked at; else, with a tool, only when that has moved
+  SoundName sound = "none";            // of progress,
+  Callback<> onProgress;               // and what else shows it,
+  float leastProgress = 0;             // once it is more than this share
+  Seconds lastSpecks = 0.3s;           // they fade for so long, while the level goes on
+};
+
+// A picture that a "Brush" of the scene rubs off, or on. Nobody has to find the last speck: at the share that the level
+// names, the rest follows by itself.
+//   co_await foam_->RubbedIn(0.95, {.with = sponge_, .sound = "spread_foam"});
+//   co_await rain_->RubbedOff(0.1, {.after = 0.5s});
 class RubbedLayer : public Component {
  public:
-  Sequence RubbedOff(float left, SoundName rubbing, Seconds later = 0.5s);  // less than this share is left; 0: nothing
-  Sequence RubbedIn(float share, SoundName rubbing, Seconds later = 0.5s);  // more than this share is there
+  Sequence RubbedOff(float left, Rubbing = {});  // all of it is there, until less than this share is; 0: nothing
+  Sequence RubbedIn(float share, Rubbing = {});  // nothing is there, until more than this share is
 
  private:
-  Sequence Rubbed(bool isOff, float share, SoundName rubbing, Seconds later);
+  Sequence Rubbed(bool isOff, float share, Rubbing);
   Ref<CoverageLayer> layer_ = object.Add<CoverageLayer>();
 };
 

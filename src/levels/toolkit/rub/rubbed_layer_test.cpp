@@ -1,9 +1,8 @@
 // A carpet is soaped, rinsed and wiped dry.
-#include <gtest/gtest.h>
-
+#include "levels/toolkit/rub/rubbed_layer.h"
 #include "engine/assets/package.h"
 #include "engine/run/frame.h"
-#include "levels/toolkit/rub/rubbed_layer.h"
+#include "levels/toolkit/stage_test.h"
 
 namespace {
 
@@ -14,18 +13,17 @@ struct Carpet : BaseController {
 
   Sequence Play() override {
     bristles_.Show();
-    co_await foam_->RubbedIn(0.95, "spread_foam");
+    co_await foam_->RubbedIn(0.95, {.sound = "spread_foam"});
     done += "soaped ";
     bristles_.Hide();
     jet_.Show();
-    Awaitable rinsing = foam_->RubbedOff(0.05, "none"), washing = dirt_->RubbedOff(0.05, "none");
-    co_await water_->RubbedIn(0.95, "none");
+    Awaitable rinsing = foam_->RubbedOff(0.05, {.also = {dirt_}});
+    co_await water_->RubbedIn(0.95);
     co_await rinsing;
-    co_await washing;
     done += "rinsed ";
     jet_.Hide();
     lip_.Show();
-    co_await water_->RubbedOff(0, "wipe_surface");
+    co_await water_->RubbedOff(0, {.after = 0.5s});
     done += "dry";
   }
 };
@@ -49,6 +47,42 @@ TEST(RubbedLayer, WashesACarpet) {
   EXPECT_EQ(carpet->done, "soaped rinsed dry");
   EXPECT_LT(frames, 30 * 60);
   scene.Destroy();
+}
+
+struct RubbingWithATool : OnStage {
+  Node scene = (inside::OpenPackage("resources"), stage.CreateFrom("Carpet"));
+  Ref<Tool> brush = scene.Child("Brush").Add<Tool>();
+  Ref<RubbedLayer> foam = scene.Child("Foam").Add<RubbedLayer>();
+  Vec rug = scene.Child("Rug").Bounds().Centre(), beside = Vec(0, 40);
+
+  RubbingWithATool() {
+    brush->isTakenAnywhere = true, brush->staysOnScreen = false;
+    brush.SetPosition(beside);
+    Frames(1);
+  }
+};
+
+TEST_F(RubbingWithATool, OnlyProgressIsShownAndAFlickCounts) {
+  engine::Run(foam->RubbedIn(0.99, {.with = brush, .onProgress = Tell("progress ")}));
+  Press({0, 0}), Move({1, 0}), Lift(), Frames(2);
+  EXPECT_EQ(told, "");
+  brush.SetPosition(rug + Vec(12, 0));
+  Press({0, 0}), Flick({-12, 0}), Frames(5);
+  EXPECT_GT(foam.Get<CoverageLayer>()->AlphaRatio(), 0.05);
+  Press({0, 0}), Move({0, 2}), Frames(5);
+  EXPECT_EQ(told, "progress ");
+}
+
+TEST_F(RubbingWithATool, IsLookedAtWhenTheToolMovesOrInEveryFrame) {
+  for (bool everyFrame : {false, true}) {
+    Sequence soaping = foam->RubbedIn(0.9, {.with = brush, .everyFrame = everyFrame});
+    Press({0, 0});
+    foam.Get<CoverageLayer>()->Finish(), Frames(2);
+    EXPECT_EQ(soaping.IsRunning(), !everyFrame);
+    Move({1, 0});
+    EXPECT_FALSE(soaping.IsRunning());
+    Lift();
+  }
 }
 
 }  // namespace

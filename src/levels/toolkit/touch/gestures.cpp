@@ -2,37 +2,42 @@
 
 void ToolPullScript::Init(Callback<> pulled) {
   pullTargetDistanceCallback = std::move(pulled);
+  isPulled_ = false;
   object.Show();
   EnableTouchInput();
 }
 
 void ToolPullScript::HandleDrag(const Finger& finger) {
-  if (!finger.isAlone || finger.swipe.y >= 0 || Length(finger.swipe) < minScrrenDistance) return;
+  if (isPulled_ || finger.swipe.y >= 0 || Length(finger.swipe) < minScrrenDistance) return;
+  isPulled_ = true;
+  Drop();
   DismissTouchInput();
   pullTargetDistanceCallback();
 }
 
+void ToolPullScript::HandleRelease(const Finger& finger) {
+  if (IsFollowing()) TouchTool::HandleRelease(finger);
+}
+
+// Fingers that are lifted are still there in that frame, and may have pinched in it.
 void ToolPinchScript::EveryFrame(Seconds) {
-  std::vector<Finger> fingers = Fingers(2);
-  bool areDown = fingers.size() == 2 && !fingers[0].isLifted && !fingers[1].isLifted;
-  float distance = fingers.size() == 2 ? Length(fingers[0].position - fingers[1].position) : 0;
-  if (areDown != std::exchange(isTouchDown_, areDown)) {
-    if (areDown) touchDownCallback();
-    else touchUpCallback();
-  } else if (areDown && distance < lastDis) {
-    std::exchange(TouchMoveCallback, nullptr)();
-  }
-  lastDis = distance;
+  std::vector<Finger> two = Fingers(2);
+  bool areDown = !two.empty() && !two[0].isLifted && !two[1].isLifted, wereDown = std::exchange(areDown_, areDown);
+  float before = std::exchange(distance_, two.empty() ? distance_ : Length(two[0].position - two[1].position));
+  auto isOn = [this] { return IsListening() && IsFollowing(); };
+  if (isOn() && areDown && !wereDown) touchDownCallback();
+  if (isOn() && wereDown && distance_ < before) std::exchange(TouchMoveCallback, nullptr)();
+  if (isOn() && wereDown && !areDown) touchUpCallback();
 }
 
 void ToolTapScript::HandlePress(const Finger& finger) {
-  if (!enabled_) return;
+  if (!IsFollowing()) return;
   TouchTool::HandlePress(finger);
   TouchDownCallbackPos(finger.WorldPoint());
 }
 
 void ToolTapScript::HandleRelease(const Finger& finger) {
-  if (!enabled_) return;
+  if (!IsFollowing()) return;
   TouchTool::HandleRelease(finger);
   TouchUpCallback(finger.WorldPoint());
 }
@@ -40,7 +45,7 @@ void ToolTapScript::HandleRelease(const Finger& finger) {
 namespace QZCommonMain {
 
 void TapTargetObjScript::Init(Callback<> tapped) {
-  tapCallback_ = std::move(tapped);
+  tapCallback = std::move(tapped);
   object.Show();
   EnableTouchInput();
 }
@@ -49,7 +54,7 @@ Sequence TapTargetObjScript::TakeTaps() {
   do {
     Node thing;
     while (!thing) thing = co_await Tapped();
-    tapCallback_();
+    tapCallback();
     objCallback(thing);
   } while (!DismissTouchInputAfterTap);
 }

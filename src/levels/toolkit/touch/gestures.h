@@ -5,37 +5,40 @@
 
 #include "levels/toolkit/touch/touch_tool.h"
 
-// One finger pulls down, once. Presses and releases are told until then.
+// One finger pulls down, once for each Init. Presses and releases are told until then.
 class ToolPullScript : public TouchTool {
  public:
+  ToolPullScript() { pauses = Pause::WithSecondFinger; }
   float minScrrenDistance = FromScene("minScrrenDistance", 50);  // in pixels
   Callback<> pullTargetDistanceCallback;
   void Init(Callback<> pulled);
 
  private:
-  bool IsMeantBy(const Finger& finger) const override { return finger.isAlone; }
+  bool IsMeantBy(const Finger&) const override { return IsFollowing() && !isPulled_; }
   void HandleDrag(const Finger&) override;
+  void HandleRelease(const Finger&) override;
+  bool isPulled_ = false;
 };
 
-// Two fingers come closer together, once for each callback.
-class ToolPinchScript : public Component {
+// Two fingers come closer together, once for each callback. Its press is that of the second finger.
+class ToolPinchScript : public TouchTool {
  public:
-  Callback<> touchDownCallback, touchUpCallback, TouchMoveCallback;
-  void Init() { object.Show(), Load(); }
-  void Load() { SetEnabled(true); }
-  void Unload() { SetEnabled(false); }
+  Callback<> TouchMoveCallback;
+  void Init() { object.Show(), EnableTouchInput(); }
   void SetTouchPinchMove(Callback<> pinched) { TouchMoveCallback = std::move(pinched); }
   void DismissTouchMove() { TouchMoveCallback = nullptr; }
 
  private:
+  bool IsMeantBy(const Finger&) const override { return false; }  // by no single one
   void EveryFrame(Seconds) override;
-  bool isTouchDown_ = false;
-  float lastDis = 0;
+  bool areDown_ = false;
+  float distance_ = 0;  // between them, a frame ago
 };
 
 // One finger touches the scene anywhere, and is lifted.
 class ToolTapScript : public TouchTool {
  public:
+  ToolTapScript() { pauses = Pause::WithSecondFinger; }
   Callback<Vec> TouchDownCallbackPos, TouchUpCallback;  // where in the world
   void Init() { object.Show(), EnableTouchInput(); }
   void SetTouchDown(Callback<Vec> down) { TouchDownCallbackPos = std::move(down); }
@@ -44,7 +47,6 @@ class ToolTapScript : public TouchTool {
   void DismissTouchUp() { TouchUpCallback = nullptr; }
 
  protected:
-  bool IsMeantBy(const Finger& finger) const override { return finger.isAlone; }
   void HandlePress(const Finger&) override;
   void HandleRelease(const Finger&) override;
 };
@@ -63,7 +65,7 @@ namespace QZCommonMain {
 class TapTargetObjScript : public Component {
  public:
   bool DismissTouchInputAfterTap = FromScene("DismissTouchInputAfterTap", true);  // only the first one
-  Callback<> tapCallback_;
+  Callback<> tapCallback;
   Callback<Node> objCallback;  // what was hit
   void Init(Callback<> tapped = {});
   void SetTapObjCallback(Callback<Node> tapped) { objCallback = std::move(tapped); }

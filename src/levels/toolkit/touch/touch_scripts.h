@@ -4,36 +4,6 @@
 
 #include "levels/toolkit/touch/touch_tool.h"
 
-// Is dragged to another thing, also over what lies in space: then it slides along the surface below the finger.
-class BaseDragScript : public TouchTool {
- public:
-  Node targetTransform;                                          // where it is wanted
-  std::string hitLayer = FromScene("hitLayer", "");              // the object layer of the surfaces; empty: all
-  float minDistance = FromScene("minDistance", 100);             // how near it has to look, in pixels
-  bool UseHitPos = FromScene("UseHitPos", true);                 // it slides on surfaces
-  bool UseStableCameraZ = FromScene("UseStableCameraZ", false);  // the finger stays as deep as the thing was at first
-  bool needAutoMoveToTarget = FromScene("needAutoMoveToTarget", true);
-  bool canTouchAfterTarget = FromScene("canTouchAfterTarget", false);
-  bool isMovedToTarget = false;
-
-  void Init();
-  void Release();
-  void SetDragCallback(Callback<> start, Callback<> end);
-  void SetReachTargetCallback(Callback<> willTo, Callback<> reach);
-
- private:
-  void HandlePress(const Finger& finger) override { HandleStandstill(finger); }
-  void HandleStandstill(const Finger&) override;
-  void HandleDrag(const Finger&) override;
-  void HandleRelease(const Finger&) override;
-  void CheckTarget();
-  Vec GetTouchToWorldPoint(const Finger&) const;
-
-  float originPosZ_ = 0;
-  Vec dragOffset_;  // where the finger has it, seen from the thing
-  Callback<> startDragCallback_, endDragCallback_, willToCallback_, reachTargetCallback_;
-};
-
 // Two fingers come closer together, once.
 class PinchScript : public Component {
  public:
@@ -65,7 +35,7 @@ class TouchSpeedScript : public TouchTool {
  private:
   void HandleDrag(const Finger&) override;
   Vec startPosition_;  // where it became a swipe
-  bool isCallbacked = false;
+  bool isTold_ = false;
 };
 
 // Something is thrown: one swipe of each touch is told, once it has gone far enough.
@@ -80,8 +50,8 @@ class SpitballSwipeScript : public TouchTool {
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
   Vec startPosition_;
-  Seconds startTouchTime{};
-  bool isOnDrag_ = false, isCallbacked = false;
+  Seconds startTime_{};
+  bool isSwiping_ = false, isTold_ = false;
 };
 
 // Taps anywhere but on buttons.

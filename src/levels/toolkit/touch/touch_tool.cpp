@@ -5,27 +5,27 @@ void TouchTool::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
   touchUpCallback = std::move(up);
 }
 
-void TouchTool::EnableTouchInput() {
-  enabled_ = isListening_ = true;
-  Component::EnableTouchInput();
+void TouchTool::Switch(bool isListening, bool isFollowing) {
+  isListening_ = isListening;
+  isFollowing_ = isFollowing;
+  if (isListening) Component::EnableTouchInput();  // for good: it has to know when its finger is lifted
+  WhenSwitched();
 }
 
-void TouchTool::DismissTouchInput() { enabled_ = isListening_ = false; }
-
 void TouchTool::HandleFingerDown(const Finger& finger) {
-  if (!isListening_ || !IsMeantBy(finger)) return;
-  isTouchDown_ = true;
+  if (!isListening_ || HasCompany(finger) || !IsMeantBy(finger)) return;
+  isHeld_ = true;
   HandlePress(finger);
 }
 
 void TouchTool::HandleFingerUpdate(const Finger& finger) {
-  if (!isTouchDown_ || finger.isOverUI) return;
-  if (enabled_) HandleDrag(finger);
+  if (!isHeld_ || (pauses == Pause::OverButtons && finger.isOverUI)) return;
+  if (isListening_ && isFollowing_ && !HasCompany(finger)) HandleDrag(finger);
   else HandleStandstill(finger);
 }
 
 void TouchTool::HandleFingerUp(const Finger& finger) {
-  if (std::exchange(isTouchDown_, false) && isListening_) HandleRelease(finger);
+  if (std::exchange(isHeld_, false) && isListening_) HandleRelease(finger);
 }
 
 void TouchTool::MakeTouchable() {

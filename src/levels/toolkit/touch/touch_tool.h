@@ -1,47 +1,67 @@
-// What follows a finger. All tools stand on this.
+// What follows a finger. Tool, Picker and the gestures stand on this; a level has no need to.
 #ifndef LEVELS_TOOLKIT_TOUCH_TOUCH_TOOL_H
 #define LEVELS_TOOLKIT_TOUCH_TOUCH_TOOL_H
 
 #include "game/level.h"
 
-// From its press to its release it follows one finger, that of whoever came first. Tools differ in whom they are meant
-// by, and in what they make of it: they override the functions below.
+// From its press to its release it follows one finger, that of whoever came first. Its kinds differ in whom they are
+// meant by, and in what they make of it: they override the functions below.
 class TouchTool : public Component {
  public:
+  enum class Pause { OverButtons, WithSecondFinger };
+  Pause pauses = FromScene("pauses", Pause::OverButtons);  // when it doesn't follow
+
   Callback<> touchDownCallback, touchUpCallback;
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
-  // Off at first. A finger that is down when they are switched on again goes on with what it holds.
-  void EnableTouchInput();
-  void DismissTouchInput();
+  // Off at first, and then it tells of nothing. A finger that is down when it is switched on again goes on with what it
+  // holds.
+  void EnableTouchInput() { Switch(true, true); }
+  void DismissTouchInput() { Switch(false, false); }
   virtual void Load() { EnableTouchInput(); }
   virtual void Unload() { DismissTouchInput(); }
 
-  // It is still held, but doesn't follow.
-  void EnableTouch() { enabled_ = true; }
-  void DisableTouch() { enabled_ = false; }
-  bool IsHeld() const { return isTouchDown_; }
+  // It is still held and let go, but doesn't follow.
+  void EnableTouch() { Switch(isListening_, true); }
+  void DisableTouch() { Switch(isListening_, false); }
+  bool IsHeld() const { return isHeld_; }
 
  protected:
   virtual bool IsMeantBy(const Finger&) const { return true; }
   virtual void HandlePress(const Finger&) { touchDownCallback(); }
   virtual void HandleDrag(const Finger&) {}        // in every frame
-  virtual void HandleStandstill(const Finger&) {}  // the same while DisableTouch holds it
+  virtual void HandleStandstill(const Finger&) {}  // the same while DisableTouch or a second finger holds it
   virtual void HandleRelease(const Finger&) { touchUpCallback(); }
+  virtual void WhenSwitched() {}
 
-  // For tools that are taken by themselves: BeforeFirstFrame gives those without a collider a box.
+  bool IsListening() const { return isListening_; }
+  bool IsFollowing() const { return isFollowing_; }
+
+  // For those that are taken by themselves: BeforeFirstFrame gives one without a collider a box.
   void MakeTouchable();
-  bool IsOnMe(const Finger&) const;      // and on no other tool that lies above it
-  void Drop() { isTouchDown_ = false; }  // without a word: the finger has to come again
-
-  bool enabled_ = false;  // it follows
+  bool IsOnMe(const Finger&) const;  // and on no other one that lies above it
+  void Drop() { isHeld_ = false; }   // without a word: the finger has to come again
 
  private:
+  void Switch(bool isListening, bool isFollowing);
+  bool HasCompany(const Finger& finger) const { return pauses == Pause::WithSecondFinger && !finger.isAlone; }
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
 
-  bool isTouchDown_ = false, isListening_ = false;
+  bool isHeld_ = false, isListening_ = false, isFollowing_ = false;
+};
+
+// Something that happens again and again. All who wait for it go on right then, so the quickest flick isn't missed.
+template <class T> class Happening {
+ public:
+  Answer<T> Next() { return waiting_.emplace_back().Ask(); }
+  void Tell(T value) {
+    for (Later<T>& one : std::exchange(waiting_, {})) one.Give(value);
+  }
+
+ private:
+  std::vector<Later<T>> waiting_;
 };
 
 #endif

@@ -1,4 +1,4 @@
-#include "levels/arcade/poke_drag.h"
+#include "levels/toolkit/touch/poking.h"
 
 void PokeBubbleWrapDragScript::HandlePress(const Finger& finger) {
   touchDownCallback();

@@ -1,13 +1,14 @@
 // A tool that waits outside the screen, and comes to wherever a finger goes down.
-#ifndef LEVELS_COOKING_BUBBLE_CLEAR_CLAW_DRAG_H
-#define LEVELS_COOKING_BUBBLE_CLEAR_CLAW_DRAG_H
+#ifndef LEVELS_COOKING_BUBBLE_CLEAR_PAW_H
+#define LEVELS_COOKING_BUBBLE_CLEAR_PAW_H
 
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/carry/tool.h"
 
 // It comes from the side that the finger is on, looks away from it, and leans with its height. Drawn as it looks when
 // it comes from the right.
-class BubbleClearDragScript : public TouchTool {
+class BubbleClearDragScript : public Tool {
  public:
+  BubbleClearDragScript() { isTakenAnywhere = keepsGrip = true; }
   Vec leftOriginPosition = FromScene("leftOriginPosition", Vec(-8, 0));  // where it waits
   Vec rightOriginPosition = FromScene("rightOriginPosition", Vec(8, 0));
   float maxRotateZ = FromScene("maxRotateZ", 20);  // how it leans, in degrees,
@@ -24,7 +25,9 @@ class BubbleClearDragScript : public TouchTool {
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleRelease(const Finger&) override;
-  void Turn(Vec position);
+  void HandleStandstill(const Finger&) override {}  // its grip is its middle
+  void WhenStepped(const Finger&, Vec) override;
+  void Face(Vec position);
 };
 
 #endif

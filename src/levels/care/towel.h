@@ -1,8 +1,8 @@
 // Wiping spots away: drops, pimples.
-#ifndef LEVELS_TOOLKIT_RUB_TOWEL_H
-#define LEVELS_TOOLKIT_RUB_TOWEL_H
+#ifndef LEVELS_CARE_TOWEL_H
+#define LEVELS_CARE_TOWEL_H
 
-#include "levels/toolkit/carry/target_tool.h"
+#include "levels/toolkit/carry/tool_presets.h"
 
 // A spot that does something else than vanish when it is wiped.
 struct WipedSpot : Component {

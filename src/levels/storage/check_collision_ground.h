@@ -1,6 +1,6 @@
 // Falling things that tell when they are down.
-#ifndef LEVELS_TOOLKIT_PROPS_CHECK_COLLISION_GROUND_H
-#define LEVELS_TOOLKIT_PROPS_CHECK_COLLISION_GROUND_H
+#ifndef LEVELS_STORAGE_CHECK_COLLISION_GROUND_H
+#define LEVELS_STORAGE_CHECK_COLLISION_GROUND_H
 
 #include "engine/body.h"
 #include "game/level.h"
@@ -14,7 +14,7 @@ class CheckCollisionGround : public Component {
   void WhenMet(Ref<Collider> other) override;
   void EveryPhysicsStep(Seconds) override;
   void Land();
-  bool isInited_ = false;
+  bool hasLanded_ = false;
 };
 
 #endif

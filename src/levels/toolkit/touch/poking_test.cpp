@@ -1,5 +1,5 @@
 // A finger that presses what it slides over.
-#include "levels/arcade/poke_drag.h"
+#include "levels/toolkit/touch/poking.h"
 #include "levels/toolkit/stage_test.h"
 
 namespace {

@@ -1,9 +1,4 @@
-#include "levels/toolkit/carry/drag.h"
-
-void TranslateScreen(Node thing, Vec pixels, Rect area, Vec centre) {
-  Vec point = MainCamera()->ToScreen(thing.Position() + centre) + pixels;
-  thing.SetPosition(MainCamera()->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(point, area)) - centre);
-}
+#include "levels/toolkit/carry/sway.h"
 
 // It hangs from the finger on a soft spring: what lies below stays behind.
 void Sway::AfterMoves(Seconds step) {

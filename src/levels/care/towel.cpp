@@ -1,4 +1,4 @@
-#include "levels/toolkit/rub/towel.h"
+#include "levels/care/towel.h"
 
 Awaitable TowelToolDragScript::Init(Callback<> finished, Callback<> moveInCallback) {
   toolOriginPosition = FixOriPos(toolOriginPosition);

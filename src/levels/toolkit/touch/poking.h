@@ -1,6 +1,6 @@
 // A finger that presses whatever it slides over.
-#ifndef LEVELS_ARCADE_POKE_DRAG_H
-#define LEVELS_ARCADE_POKE_DRAG_H
+#ifndef LEVELS_TOOLKIT_TOUCH_POKING_H
+#define LEVELS_TOOLKIT_TOUCH_POKING_H
 
 #include "levels/toolkit/touch/touch_tool.h"
 
@@ -12,10 +12,12 @@ class PokeBubbleWrapDragScript : public TouchTool {
   void SetBubbleCallback(Callback<Node> poked) { bubbleCallback = std::move(poked); }
 
  private:
-  bool IsMeantBy(const Finger& finger) const override { return enabled_ && finger.isAlone; }
+  bool IsMeantBy(const Finger& finger) const override { return IsFollowing() && finger.isAlone; }
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
-  void HandleStandstill(const Finger& finger) override { HandleDrag(finger); }  // only new presses are refused
+  void HandleStandstill(const Finger& finger) override {  // only new presses are refused
+    if (IsListening()) HandleDrag(finger);
+  }
 };
 
 #endif

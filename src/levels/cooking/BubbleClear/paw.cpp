@@ -1,6 +1,4 @@
-#include "levels/cooking/BubbleClear/claw_drag.h"
-
-#include "foundation/other_helper.h"
+#include "levels/cooking/BubbleClear/paw.h"
 
 void BubbleClearDragScript::Init(Callback<> toolEnterCallback) {
   object.Show();
@@ -22,13 +20,13 @@ void BubbleClearDragScript::HandlePress(const Finger& finger) {
 }
 
 void BubbleClearDragScript::HandleDrag(const Finger& finger) {
-  if (!finger.isSwiping) return;
-  Finger onScreen = finger;
-  onScreen.position = QZCommon::OtherHelper::CheckoutToolPos(finger.position);
-  Vec place = onScreen.WorldPoint(object.Position().z);
+  if (finger.isSwiping) Step(finger);
+}
+
+void BubbleClearDragScript::WhenStepped(const Finger&, Vec) {
+  Vec place = object.Position();
   if (place.x != 0) isRight = place.x > 0;
-  object.SetPosition(place);
-  Turn(place);
+  Face(place);
 }
 
 void BubbleClearDragScript::HandleRelease(const Finger& finger) {
@@ -36,7 +34,7 @@ void BubbleClearDragScript::HandleRelease(const Finger& finger) {
   TouchTool::HandleRelease(finger);
 }
 
-void BubbleClearDragScript::Turn(Vec position) {
+void BubbleClearDragScript::Face(Vec position) {
   object.SetLocalAngles({0, isRight ? 0 : 180, GetCurrentRotateZ(position)});
 }
 
@@ -44,7 +42,7 @@ Awaitable BubbleClearDragScript::ToolMoveInAnimation(Vec position, Callback<> th
   DisableTouch();
   object.StopMoving();
   object.SetPosition(isRight ? rightOriginPosition : leftOriginPosition);
-  Turn(position);
+  Face(position);
   return object.MoveTo(position, 0.1s).OnEnd({this, [this, then] {
                                                 EnableTouch();
                                                 then();

@@ -1,4 +1,4 @@
-#include "levels/toolkit/props/check_collision_ground.h"
+#include "levels/storage/check_collision_ground.h"
 
 #include "engine/messages.h"
 
@@ -14,6 +14,6 @@ void CheckCollisionGround::EveryPhysicsStep(Seconds) {
 }
 
 void CheckCollisionGround::Land() {
-  if (!std::exchange(isInited_, true)) Send("Item_Success");
+  if (!std::exchange(hasLanded_, true)) Send("Item_Success");
 }
 COMPONENT(CheckCollisionGround);

@@ -1,0 +1,23 @@
+// A towel counts the drops that it meets.
+#include "levels/care/towel.h"
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct Towel : OnStage {};
+
+TEST_F(Towel, WipesEachSpotOnce) {
+  for (float x : {1.0f, 2.0f, 3.0f}) Thing("Spot", {x, 0});
+  auto towel = Thing("Tool", {0, -3}).Add<TowelToolDragScript>();
+  towel->waterDropCount = 3;
+  towel->Init(Tell("dry "), nullptr, false);
+  Frames(2);
+  for (Vec place : {Vec(1, 0), Vec(2, 0), Vec(1, 0), Vec(3, 0), Vec(2, 0)}) {
+    towel.SetPosition(place);
+    Frames(3);
+  }
+  EXPECT_EQ(towel->currentCount, 3);
+  EXPECT_EQ(told, "dry ");
+}
+
+}  // namespace

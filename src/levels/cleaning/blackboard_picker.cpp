@@ -1,0 +1,8 @@
+#include "levels/cleaning/blackboard_picker.h"
+
+ClearBlackBoardDragScript::ClearBlackBoardDragScript() {
+  takesInPassing = true;
+  lift = Lift::AboveFinger;
+  slides = {"书"};  // books stay on their shelf
+}
+COMPONENT(ClearBlackBoardDragScript);

@@ -1,0 +1,13 @@
+// How the player picks up the sponge of a blackboard, and what lies on the desk.
+#ifndef LEVELS_CLEANING_BLACKBOARD_PICKER_H
+#define LEVELS_CLEANING_BLACKBOARD_PICKER_H
+
+#include "levels/toolkit/carry/picker_preset.h"
+
+struct ClearBlackBoardDragScript : PickerPreset {
+  ClearBlackBoardDragScript();
+  void ReleaseCurrentObj() { held_ = {}; }  // nobody is told, and the finger may go on to take another
+  void Unload() override { object.StopMoving(), DismissTouchInput(); }
+};
+
+#endif

@@ -1,0 +1,43 @@
+// Pens are lifted, books only slide.
+#include "levels/cleaning/blackboard_picker.h"
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct Blackboard : OnStage {};
+
+TEST_F(Blackboard, PicksUpWhatLiesUnderTheFinger) {
+  Node pen = Thing("Pen", {0, 0}), book = Thing("书_1", {2, 3});
+  auto hand = stage.Add<ClearBlackBoardDragScript>();
+  auto hear = [&](std::string what) {
+    return Callback<Node>(hand.operator->(), [this, what](Node thing) { told += what + thing.Name() + " "; });
+  };
+  hand->SetTouchDownAndTouchUpCallback(hear("+"), hear("-"));
+  hand->Init();
+  Frames(1);
+
+  Press({0.2, 0});
+  ExpectNear(pen.Position(), {0.2, 1});
+  Move({1, 2});
+  ExpectNear(pen.Position(), {1, 3});
+  Move({1, 50});  // never off the screen
+  EXPECT_NEAR(pen.Position().y, 9, 0.01);
+  Lift();
+
+  Press({0, -3});  // beside everything, and then over the book
+  Move({2, 3});
+  Move({1, 5});
+  ExpectNear(book.Position(), {1, 3});
+  hand->ReleaseCurrentObj();
+  Lift();
+  EXPECT_EQ(told, "+Pen -Pen +书_1 ");
+
+  told.clear();
+  Press({1, 3});
+  hand->Unload();  // with the book in the hand
+  Move({-1, 3}), Lift();
+  ExpectNear(book.Position(), {1, 3});
+  EXPECT_EQ(told, "+书_1 ");
+}
+
+}  // namespace

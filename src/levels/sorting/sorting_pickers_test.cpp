@@ -1,0 +1,65 @@
+// How the things of the sorting levels are lifted and carried.
+#include "levels/sorting/sorting_pickers.h"
+#include "engine/body.h"
+#include "levels/sorting/color_ball.h"
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct SortingPickers : OnStage {};
+
+template <class T> PickerPreset& NewHand(Node on) { return *on.Add<T>().operator->(); }
+
+TEST_F(SortingPickers, EachHandLiftsInItsWay) {
+  struct {
+    PickerPreset& (*hand)(Node);
+    const char* thing;
+    Vec lifted, moved;  // by a finger that goes from 0.2 0 to 1 2
+  } cases[] = {
+      {NewHand<SocksSortDragScript>, "Sock", {0, 0}, {0.8, 2}},
+      {NewHand<KeychainDragScript>, "Cat", {0.2, 4}, {1, 6}},
+      {NewHand<KeychainDragScript>, "box_Left", {0, 0}, {0, 0}},
+      {NewHand<TrashCanDragScript>, "Can", {0, 0.5}, {0.8, 2.5}},
+      {NewHand<GarbageSortingDragScript>, "Recyclables_3", {0.2, 1}, {1, 3}},
+      {NewHand<GarbageSortingDragScript>, "Can", {0, 0}, {0, 0}},
+  };
+  for (auto& [newHand, name, lifted, moved] : cases) {
+    SCOPED_TRACE(name);
+    Node thing = Thing(name, {0, 0}), level = stage.Create("Level");
+    newHand(level).Init();
+    Frames(1);
+    Press({0.2, 0});
+    Frames(12);
+    ExpectNear(thing.Position(), lifted);
+    Move({1, 2});
+    Frames(2);
+    ExpectNear(thing.Position(), moved);
+    Lift();
+    thing.Destroy();
+    level.Destroy();
+  }
+}
+
+TEST_F(SortingPickers, BallInTheHandPassesOthersButNoGlass) {
+  Node ball = Thing("red_Ball", {0, 0}), other = Thing("blue_Ball", {0, 2});
+  for (Node each : {ball, other}) {
+    each.Add<ColorBall>();
+    each.Add<Body>()->SetGravityScale(0);
+  }
+  Thing("Glass", {3, 4});
+  auto hand = stage.Add<ColorBallDragScript>();
+  hand->IsSwipeTriggerClick = true;
+  hand->Init();
+  Frames(1);
+  Press({-3, 0});  // beside it, and then over it
+  Move({0, 0});
+  Move({0, 3.5});
+  Frames(20);
+  ExpectNear(ball.Position(), {0, 4});
+  ExpectNear(other.Position(), {0, 2});
+  Move({6, 3.5});
+  Frames(20);
+  EXPECT_NEAR(ball.Position().x, 2, 0.05);
+}
+
+}  // namespace

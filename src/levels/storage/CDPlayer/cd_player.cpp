@@ -1,0 +1,22 @@
+// A CD player gets its parts and its discs. Once it is whole, it plays.
+#include "levels/storage/drawer_board.h"
+
+namespace {
+
+struct CDPlayer : DrawerBoard {
+  Node cd_ = Child("Static/CD");
+
+  Sequence Play() override {
+    Ref<Drawer> drawer = Child("Static/Drawer");
+    drawer->isOpen = true;
+    AddDrawer('D', drawer, -5.13, -0.63);
+    slideSound_ = "none";
+    co_await PutAllIntoDrawers();
+    cd_.Show();
+    PlaySound("soundtrack");
+    co_await FinishAfter(cd_.RotateTo({.z = 720}, 3s, Ease::Linear).FullTurn());
+  }
+};
+COMPONENT(CDPlayer);
+
+}  // namespace

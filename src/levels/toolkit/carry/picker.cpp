@@ -1,0 +1,99 @@
+#include "levels/toolkit/carry/picker.h"
+
+#include "engine/body.h"
+#include "foundation/other_helper.h"
+#include "levels/toolkit/carry/sway.h"
+
+namespace {
+
+bool IsAmong(const Picker::Words& words, Node thing) {
+  return std::ranges::any_of(words, [=](const std::string& word) { return thing.NameContains(word); });
+}
+
+}  // namespace
+
+// ---- Taking
+
+void Picker::HandlePress(const Finger& finger) {
+  held_ = {};
+  isLooking_ = takesInPassing;
+  TouchTool::HandlePress(finger);
+  PickUp(finger);
+}
+
+Node Picker::Find(const Finger& finger) const {
+  for (Node hit : Pick(finger.position)) {
+    if (IsAmong(ignores, hit)) continue;
+    if (IsAmong(refuses, hit) || !(takes.empty() || IsAmong(takes, hit))) return {};
+    return choose ? choose(hit, finger) : hit;
+  }
+  return {};
+}
+
+void Picker::PickUp(const Finger& finger) {
+  Node thing = held_ = Find(finger);
+  if (!thing) return;
+  if (stopsMoves) thing.StopMoving();
+  if (order != 0) thing.SetOrder(order);
+
+  Vec place = thing.Position(), lifted = Lifted(PointOf(finger));
+  grip_ = PointOf(finger) - lifted;
+  lifting_.Stop();
+  lag_ = liftTime > 0s ? place - lifted : Vec();
+  if (liftTime > 0s) lifting_ = Change(this, lag_, Vec(), liftTime, [this](Vec lag) { lag_ = lag; });
+  else if (lifted != place) Follow(finger);
+  onTake(thing);
+  if (sways && thing && !thing.Get<Body>()) thing.Add<Sway>();
+  taken_.Tell(thing);
+}
+
+Vec Picker::Lifted(Vec point) const {
+  if (lift == Lift::None || IsAmong(slides, held_)) return held_.Position();
+  Vec from = lift == Lift::Raised ? held_.Position() : point;
+  return {from.x, from.y + height, point.z};
+}
+
+// ---- Carrying
+
+void Picker::HandleDrag(const Finger& finger) {
+  if (!held_ && isLooking_ && finger.isSwiping) PickUp(finger);
+  if (!held_ || !(finger.isSwiping || liftTime > 0s)) return;
+  Follow(finger);
+  if (finger.isSwiping) onMove(held_);
+}
+
+void Picker::HandleStandstill(const Finger& finger) {
+  if (held_) grip_ = PointOf(finger) + lag_ - held_.Position();
+}
+
+void Picker::Follow(const Finger& finger) {
+  using QZCommon::OtherHelper;
+  Vec wanted = PointOf(finger) - grip_ + lag_;
+  Rect area = avoidsButtons ? OtherHelper::ScreenInUI(Global::BannerHeight()) : Screen();
+  Vec to = MainCamera()->ToWorld(OtherHelper::CheckoutToolPos(MainCamera()->ToScreen(wanted), area));
+  to.y = IsAmong(slides, held_) ? held_.Position().y : std::max(to.y, floor);
+  if (!keepsGrip) grip_ += wanted - to;
+  Carry(to);
+}
+
+void Picker::Carry(Vec to) {
+  Ref<Body> body = held_.Get<Body>();
+  if (body && bodySpeed > 0) body->CarryTo(to, bodySpeed);
+  else held_.SetPosition(to);
+}
+
+// ---- Letting go
+
+void Picker::HandleRelease(const Finger& finger) {
+  Node thing = std::exchange(held_, {});
+  TouchTool::HandleRelease(finger);
+  if (!thing) return;
+  onDrop(thing);
+  dropped_.Tell(thing);
+}
+
+void Picker::LetGo() {
+  held_ = {};
+  isLooking_ = false;
+}
+COMPONENT(Picker);

@@ -1,0 +1,72 @@
+// The one way of picking up things that lie about, one at a time. What has a turn of its own is a Tool.
+#ifndef LEVELS_TOOLKIT_CARRY_PICKER_H
+#define LEVELS_TOOLKIT_CARRY_PICKER_H
+
+#include <limits>
+
+#include "levels/toolkit/touch/touch_tool.h"
+
+// It sits on the level, and works from EnableTouchInput to DismissTouchInput. Unless the scene says more, the topmost
+// thing with a collider comes along as the finger took it, and stays on the screen.
+//   picker_->EnableTouchInput();
+//   while (!AreAllPaired()) Swap(co_await picker_->Dropped());
+//   picker_->DismissTouchInput();
+class Picker : public TouchTool {
+ public:
+  // ---- What it takes, by words in names
+  using Words = std::vector<std::string>;
+  Words takes = FromScene("takes", Words());                 // only these; none: all
+  Words refuses = FromScene("refuses", Words());             // not these, nor what lies below them
+  Words ignores = FromScene("ignores", Words());             // the finger passes through these
+  bool takesInPassing = FromScene("takesInPassing", false);  // an empty finger takes what it slides onto
+  std::function<Node(Node hit, const Finger&)> choose;       // the level's last word: what is taken for it, if anything
+
+  // ---- How it lifts
+  enum class Lift { None, Raised, AboveFinger };
+  Lift lift = FromScene("lift", Lift::None);
+  float height = FromScene("height", 1);
+  Seconds liftTime = FromScene("liftTime", 0s);
+  int order = FromScene("order", 0);                 // in which it is drawn from then on; 0: as it was
+  bool stopsMoves = FromScene("stopsMoves", false);  // those that the thing was making
+  bool sways = FromScene("sways", false);
+
+  // ---- How it carries
+  bool keepsGrip = FromScene("keepsGrip", true);  // held up at an edge, a thing waits for the finger to come back
+  bool avoidsButtons = FromScene("avoidsButtons", false);  // it stays between the banner and the upper buttons
+  float floor = FromScene("floor", std::numeric_limits<float>::lowest());
+  Words slides = FromScene("slides", Words());  // these aren't lifted, and only go sideways
+  float bodySpeed = FromScene("bodySpeed", 0);  // above 0 a thing with a body pushes others aside, at most so fast
+
+  // ---- What a level waits for, or hears of while it waits for something else
+  Answer<Node> Taken() { return taken_.Next(); }
+  Answer<Node> Dropped() { return dropped_.Next(); }
+  Callback<Node> onTake, onMove, onDrop;
+
+  Node Held() const { return IsHeld() ? held_ : Node(); }
+  void LetGo();  // out of the hand, and nobody is told. This finger takes nothing else
+
+ protected:
+  void HandlePress(const Finger&) override;
+  void HandleDrag(const Finger&) override;
+  void HandleStandstill(const Finger&) override;
+  void HandleRelease(const Finger&) override;
+
+  virtual Node Find(const Finger&) const;
+  virtual void Carry(Vec to);
+
+  Node held_;
+
+ private:
+  void PickUp(const Finger&);
+  Vec Lifted(Vec point) const;
+  void Follow(const Finger&);
+  Vec PointOf(const Finger& finger) const { return finger.WorldPoint(object.Position().z); }
+
+  Vec grip_;  // where the finger has the thing once it is lifted, seen from the thing
+  Vec lag_;   // how far it still is from there
+  Tween lifting_;
+  bool isLooking_ = false;
+  Happening<Node> taken_, dropped_;
+};
+
+#endif

@@ -1,0 +1,27 @@
+// Base of the pickers that are driven by callbacks and under other names. A course of play needs none of it.
+#ifndef LEVELS_TOOLKIT_CARRY_PICKER_PRESET_H
+#define LEVELS_TOOLKIT_CARRY_PICKER_PRESET_H
+
+#include "levels/toolkit/carry/picker.h"
+
+class PickerPreset : public Picker {
+ public:
+  Node& currentObj = held_;
+  Callback<Node>&touchDownCallback = onTake, &touchUpCallback = onDrop;
+  Callback<> moveCallback;
+  void SetTouchDownAndTouchUpCallback(Callback<Node> down, Callback<Node> up) { onTake = down, onDrop = up; }
+  void SetTouchMoveCallback(Callback<> moved) { moveCallback = std::move(moved); }
+
+  void Init(Callback<> toolEnterCallback = {}) {
+    object.Show();
+    toolEnterCallback();
+    EnableTouchInput();
+  }
+
+ protected:
+  PickerPreset() {
+    onMove = {this, [this](Node) { moveCallback(); }};
+  }
+};
+
+#endif

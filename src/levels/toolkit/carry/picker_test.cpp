@@ -1,0 +1,60 @@
+// Things that are picked up, one at a time.
+#include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct Picking : OnStage {
+  Ref<Picker> picker = stage.Add<Picker>();
+  Picking() {
+    picker->onTake = {picker.operator->(), [this](Node thing) { told += "+" + thing.Name(); }};
+    picker->onDrop = {picker.operator->(), [this](Node thing) { told += "-" + thing.Name(); }};
+    picker->EnableTouchInput();
+    Frames(1);
+  }
+};
+
+TEST_F(Picking, GoesByNames) {
+  Thing("Cup", {0, 0}), Thing("Glass", {0, 0}).SetOrder(1);
+  struct {
+    Picker::Words takes, refuses, ignores;
+    const char* told;
+  } cases[] = {
+      {{}, {}, {}, "+Glass-Glass"}, {{"Cup"}, {}, {}, ""}, {{}, {"Gla"}, {}, ""}, {{"Cup"}, {}, {"Gla"}, "+Cup-Cup"}};
+  for (auto& c : cases) {
+    picker->takes = c.takes, picker->refuses = c.refuses, picker->ignores = c.ignores;
+    Press({0, 0}), Lift();
+    EXPECT_EQ(std::exchange(told, ""), c.told);
+  }
+}
+
+TEST_F(Picking, AFlickCarriesBeforeItDrops) {
+  Node cup = Thing("Cup", {0, 0});
+  Answer<Node> dropped = picker->Dropped();
+  Press({0, 0}), Press({3, 3}, 1), Lift(1);  // a second finger changes nothing
+  EXPECT_TRUE(dropped.IsRunning());
+  Flick({2, -4});
+  EXPECT_FALSE(dropped.IsRunning());
+  ExpectNear(cup.Position(), {2, -4});
+}
+
+TEST_F(Picking, AFingerThatWasMadeToLetGoTakesNothingElse) {
+  Thing("Cup", {0, 0}), Thing("Pot", {0, 3});
+  picker->takesInPassing = true;
+  Press({0, -3}), Move({0, 0});
+  picker->LetGo();
+  Move({0, 3}), Lift();
+  EXPECT_EQ(told, "+Cup");
+}
+
+TEST_F(Picking, AtAnEdgeTheGripHoldsOrSlips) {
+  for (bool keepsGrip : {true, false}) {
+    Node cup = Thing("Cup", {0, 0});
+    picker->keepsGrip = keepsGrip, picker->floor = -2;
+    Press({0, 0}), Move({0, -5}), Move({0, -4}), Lift();
+    ExpectNear(cup.Position(), {0, keepsGrip ? -2 : -1});
+    cup.Destroy();
+  }
+}
+
+}  // namespace

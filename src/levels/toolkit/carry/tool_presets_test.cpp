@@ -1,0 +1,165 @@
+// Tools with well-known settings, driven by callbacks.
+#include "levels/toolkit/carry/tool_presets.h"
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct ToolPresets : OnStage {};
+
+TEST_F(ToolPresets, FreeToolFliesInAndFollowsAnyFingerAtOnce) {
+  auto tool = Thing("Tool", {}).Add<ToolNoTargetDragScript>();
+  tool->originPosition = {8, -5};
+  tool->movedPosition = {1, -5};
+  tool->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up "));
+  tool->Init(Tell("entered "));
+  ExpectNear(tool.Position(), {8, -5});
+  Press(Vec());
+  Frames(31);
+  ExpectNear(tool.Position(), {1, -5});
+  Lift();
+  EXPECT_EQ(told, "entered ");  // the finger came too early
+
+  Press(Vec());
+  Vec before = tool.Position();
+  Move(Pixels(100, 40));
+  ExpectNear(tool.Position() - before, Pixels(125, 50));  // in the very same frame
+  Press(Vec(), 1);
+  Move({-3, -3}, 1);
+  ExpectNear(tool.Position() - before, Pixels(125, 50));
+  Move(Pixels(5000, 40));
+  EXPECT_NEAR(MainCamera()->ToScreen(tool.Position()).x, Screen().width, 0.1f);
+  Lift();
+  EXPECT_EQ(told, "entered down up ");
+}
+
+TEST_F(ToolPresets, LeansTowardsTheEdge) {
+  auto tool = Thing("Tool", {}).Add<ToolNoTargetDragScript>();
+  tool->canRotate = true;
+  tool->Init({}, false);
+  Frames(1);
+  EXPECT_NEAR(tool.LocalAngles().z, 0, 0.1);
+  Press(Vec());
+  Move(Pixels(5000, 0));
+  Frames(60);  // until it has swung out
+  EXPECT_NEAR(tool.LocalAngles().z, 20, 0.2);
+}
+
+TEST_F(ToolPresets, OfTwoToolsTheFingerTakesTheUpperOne) {
+  auto lower = Thing("Tool", {}).Add<SingleToolNoTargetDragScript>(),
+       upper = Thing("Tool", {0.3, 0}).Add<SingleToolNoTargetDragScript>();
+  lower->Init(nullptr, false);
+  upper->Init(nullptr, false);
+  Frames(1);
+  Press({3, 3});
+  EXPECT_FALSE(lower->IsHeld() || upper->IsHeld());
+  Lift();
+  Press({0.1, 0});
+  EXPECT_TRUE(upper->IsHeld());  // both have the same name
+  EXPECT_FALSE(lower->IsHeld());
+  upper->Release();
+  EXPECT_FALSE(upper->IsHeld());
+}
+
+TEST_F(ToolPresets, SlidesToPlacesOneAfterAnotherUnderOneFinger) {
+  auto tool = Thing("Tool", {}).Add<ToolDragScript>();
+  tool->toolTargetPositions = {{1, 0}, {1.1, 0}, {3, 0}};
+  tool->GetFinishedIndex({tool.operator->(), [this, tool](int index) {
+                            told += std::to_string(index) + " ";
+                            tool->Load();
+                          }});
+  tool->Init(nullptr, nullptr, nullptr, false);
+  tool.SetPosition({0, 0});
+  Frames(1);
+  Vec finger = Vec();
+  Press(finger);
+  for (int i = 0; i < 200 && !told.ends_with("2 "); i++) Move(finger += Pixels(4, 0));
+  EXPECT_EQ(told, "0 1 2 ");
+}
+
+TEST_F(ToolPresets, ThingsFindTheirPlaceWhereTheyAreLetGo) {
+  auto toy = Thing("Tool", {-2, 0}).Add<SingleToolDragScript>();
+  toy->CheckAfterUp = true;
+  toy->toolMoveXSpeed = 1;
+  toy->toolTargetPosition = {0, 1};
+  toy->minDistance = 1;
+  toy->Init(nullptr, nullptr, nullptr, false);
+  toy->moveToTargetPositionCallback = Tell("there ");
+  Frames(1);
+  Press({-2, 0});
+  Move({0, 1});
+  Move({2, 3});
+  Frames(40);
+  ExpectNear(toy.Position(), {2, 3});  // it only passed by
+  Lift();
+  EXPECT_FALSE(toy->isMoveToTarget);
+  Press({2, 3});
+  Move({0.3, 1.3});
+  Lift();
+  EXPECT_TRUE(toy->isMoveToTarget);
+  Frames(31);
+  ExpectNear(toy.Position(), {0, 1});
+  EXPECT_EQ(told, "there ");
+}
+
+TEST_F(ToolPresets, ArrivesOnceAndCanStillBeTouched) {
+  auto lamp = Thing("Tool", {-2, 0}).Add<SingleToolDragScript>();
+  lamp->CheckAfterUp = lamp->canTouchAfterTarget = true;
+  lamp->toolTargetPosition = {0, 1};
+  lamp->Init(Tell("there "), nullptr, nullptr, false);
+  lamp->SetTouchDownAndTouchUpCallback(Tell("down "), nullptr);
+  Frames(1);
+  Press({-2, 0});
+  Move({-0.4, 1});  // a little faster than the finger
+  Lift();
+  Frames(31);
+  for (int i = 0; i < 2; i++) Press({0, 1}), Move({3, 3}), Lift();
+  Frames(31);
+  ExpectNear(lamp.Position(), {0, 1});
+  EXPECT_EQ(told, "down there down down ");
+}
+
+TEST_F(ToolPresets, StaysUnderTheFingerWhereThatTookIt) {
+  auto film = Thing("Tool", {0, -4}).Add<DragScript>();
+  film->targetPosition = {0, 4};
+  film->Init(Tell("there "), Tell("nearly "), nullptr, false);
+  Frames(1);
+  Press({1, -3});
+  Move({2, -2});
+  ExpectNear(film.Position(), {1, -3});
+  Move({1.1, 4.9});
+  EXPECT_EQ(told, "nearly ");
+  Frames(31);
+  ExpectNear(film.Position(), {0, 4});
+  EXPECT_EQ(told, "nearly there ");
+}
+
+TEST_F(ToolPresets, ThingsAreDraggedToAnother) {
+  Node shelf = stage.Create("Shelf");
+  shelf.SetPosition({3, 3});
+  auto cup = stage.Create("Cup").Add<BaseDragScript>();
+  cup->targetTransform = shelf;
+  cup->SetDragCallback(Tell("s"), Tell("e")), cup->SetReachTargetCallback(Tell("w"), Tell("r"));
+  cup->Init();
+  Frames(1);
+  Press({1, 1}), Lift();  // a tap is no drag
+  Press({1, 1}), Move({2, 2});
+  EXPECT_NEAR(cup.Position().x, 1, 0.01);
+  Lift();
+  EXPECT_EQ(told, "se");
+  Press({1, 1}), Move({2.9, 2.9}), Lift();
+  Frames(31);
+  EXPECT_EQ(cup.Position(), Vec(3, 3));
+  EXPECT_EQ(told, "seswr");  // it is out of the player's hand when it slides home
+}
+
+TEST_F(ToolPresets, InItsTurnOnlyTheLevelSaysWhereItGoes) {
+  Ref<Tool> swab = Thing("Swab", {-2.5, 0}).Add<ToolDragScript>().Get<Tool>();
+  Sequence bringing = swab->BringTo({2.5, 0});
+  Frames(1);
+  Press({0, 0}), Move({2, 0}), Move({4, 0});  // over the middle, where it would go by itself
+  Frames(31);
+  EXPECT_FALSE(bringing.IsRunning());
+  ExpectNear(swab.Position(), {2.5, 0});
+}
+
+}  // namespace

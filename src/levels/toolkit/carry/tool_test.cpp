@@ -1,0 +1,71 @@
+// What a level waits for of a tool, and what that does in the player's hand.
+#include "levels/toolkit/carry/tool.h"
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct Carrying : OnStage {
+  Ref<Tool> tool = Thing("Swab", {0, -4}).Add<Tool>();
+  Carrying() { Frames(1); }
+};
+
+TEST_F(Carrying, FollowsOnlyInItsTurnAndOnlyAsFarAsTheFinger) {
+  Press({0, -4}), Move({1, -3}), Lift();
+  ExpectNear(tool.Position(), {0, -4});
+  Lasting turn = tool->Turn();
+  Press({3, 3}), Move({2, 2}), Lift();  // beside it
+  Press({0, -4}), Move({1, -3});
+  ExpectNear(tool.Position(), {1, -3});
+  turn.Stop();
+  Move({2, 0});
+  ExpectNear(tool.Position(), {1, -3});
+}
+
+TEST_F(Carrying, KeepsToItsTrack) {
+  tool->track = {0, -5, 0, 3};
+  Lasting turn = tool->Turn();
+  Press({0, -4}), Move({2, 4});
+  ExpectNear(tool.Position(), {0, -2});
+}
+
+TEST_F(Carrying, ReachesItsPlaceInPassingOrWhereItIsLetGo) {
+  for (bool whenLetGo : {false, true}) {
+    tool.SetPosition({0, -4});
+    Sequence bringing = tool->BringTo({0, 0}, {.whenLetGo = whenLetGo});
+    Press({0, -4}), Move({0, 0.2}), Move({0, 3}), Lift(), Frames(31);
+    ASSERT_EQ(bringing.IsRunning(), whenLetGo);
+    if (whenLetGo) Press({0, 3}), Flick({0.2, 0}), Frames(31);
+    EXPECT_FALSE(bringing.IsRunning());
+    ExpectNear(tool.Position(), {0, 0});
+  }
+}
+
+struct Dabbing : BaseController {
+  std::string done;
+  Sequence Dab(Ref<Tool> swab, std::vector<Vec> spots) {
+    for (size_t i = 0; i < spots.size(); i++) done += std::to_string(co_await swab->BringToOneOf(spots, {}));
+  }
+};
+
+TEST_F(Carrying, VisitsEachPlaceOnceUnderOneFinger) {
+  Ref<Dabbing> level = stage.Create("Level").Add<Dabbing>();
+  engine::Run(level->Dab(tool, {{0, 0}, {0, -2}, {0, -1.9}}));
+  Press({0, -4});
+  for (int i = 1; i < 250; i++) Move({0, -4 + 0.04 * i});
+  EXPECT_EQ(level->done, "120");
+}
+
+TEST_F(Carrying, ComesFromBeyondTheEdgeAndLeavesAtItsHeight) {
+  tool->flight = Tool::Flight::FromEdge, tool->away = {-1, 2};
+  Sequence coming = tool->ComeIn();
+  float beyond = -MainCamera()->View().width;
+  ExpectNear(tool.Position(), {beyond, 2});
+  Frames(int(Length(tool.Position() - tool->rest) / 4.5f * 0.3f * 60) - 1);
+  EXPECT_TRUE(coming.IsRunning());
+  Frames(3);
+  ExpectNear(tool.Position(), {0, -4});
+  engine::Run(tool->GoOut()), Frames(60);
+  ExpectNear(tool.Position(), {beyond, -4});
+}
+
+}  // namespace

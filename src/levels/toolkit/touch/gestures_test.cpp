@@ -1,0 +1,42 @@
+// Pulls and pinches for whoever listens for longer.
+#include "levels/toolkit/touch/gestures.h"
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct Gestures : OnStage {
+  void Pinch() { Press({-2, 0}), Press({2, 0}, 1), Move({3, 0}, 1), Move({1, 0}, 1), Move({0, 0}, 1), Lift(1), Lift(); }
+};
+
+TEST_F(Gestures, PullsDownOnlyAndOnce) {
+  auto pull = stage.Add<ToolPullScript>();
+  pull->Init(Tell("pulled "));
+  pull->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up "));
+  Frames(1);
+  pull->DisableTouch();
+  Press({0, 0}), Move({0, -3}), Lift();
+  pull->EnableTouch();
+  Press({0, 0}), Move(Pixels(60, 0)), Move(Pixels(0, 51));
+  EXPECT_EQ(told, "down ");
+  Move(Pixels(30, -41)), Lift();
+  pull->Load();
+  Press({0, 0}), Move({0, -3}), Lift();
+  EXPECT_EQ(told, "down pulled ");
+}
+
+TEST_F(Gestures, PinchesOnceForEachCallbackWhileItIsOn) {
+  auto pinch = stage.Add<ToolPinchScript>();
+  pinch->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up "));
+  pinch->SetTouchPinchMove(Tell("pinched "));
+  Pinch();
+  pinch->Init(), pinch->DisableTouch();
+  Pinch();
+  EXPECT_EQ(told, "");
+  pinch->EnableTouch();
+  Pinch(), Pinch();
+  pinch->Unload();
+  Pinch();
+  EXPECT_EQ(told, "down pinched up down up ");
+}
+
+}  // namespace
