@@ -1,4 +1,5 @@
 // A zip that is flicked open, and a shaver that finds nothing to cut.
+#include "engine/assets/scene.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -26,6 +27,22 @@ TEST_F(ZipperLevel, TheShaverCutsOnlyHair) {
   EXPECT_TRUE(cuts->IsPlaying());
   Flick({1, -3}), Frames(2);
   EXPECT_FALSE(cuts->IsPlaying());
+}
+
+TEST_F(ZipperLevel, ABeardAloneIsShavedToTheLastHair) {
+  Node man = level.Child("ShaveChest");
+  Component* shave = inside::Object::Make(*inside::Object::Of(man), {inside::ComponentType("ShaveBeardController")});
+  Sequence shaving = static_cast<BaseController*>(shave)->Play();
+  Frames(31);
+  Rect beard = man.Child("BeardHair").Bounds();
+  Press({3, -5});
+  for (int i = 0; i < 2000 && shaving.IsRunning(); i++) {
+    Vec spot(beard.x + beard.width * float(i % 200) / 200, beard.y + beard.height * float(i % 2));
+    man.Child("Shaver").SetPosition(spot + man.Child("Shaver").Position() - man.Child("Bristles").Position());
+    Move({3, -5 + 0.01 * (i % 2)});
+  }
+  EXPECT_FALSE(shaving.IsRunning());
+  EXPECT_GT(man.Child("ChestHair").Get<CoverageLayer>()->AlphaCount(), 0);
 }
 
 }  // namespace

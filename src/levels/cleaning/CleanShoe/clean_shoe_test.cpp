@@ -13,4 +13,10 @@ TEST_F(ShoeLevel, TheRagStaysUnderTheFinger) {
   ExpectNear(rag.Position(), {3, 1});
 }
 
+TEST_F(ShoeLevel, TheRagCannotBeLedOffTheScreen) {
+  Node rag = level.Child("Rag");
+  Press(rag.Position()), Press({0, 0}, 1), Move({0, 8}), Lift(1), Move({0, -8});  // it rests while there are two
+  EXPECT_NEAR(rag.Position().y, MainCamera()->View().y, 0.01);
+}
+
 }  // namespace

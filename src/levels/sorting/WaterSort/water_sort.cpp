@@ -44,11 +44,13 @@ struct WaterSortController : BaseController {
     Sequence taps = TakeTaps();
     co_await Until([this] { return CheckAllWaterSortFinish(); });
     taps.Stop();
-    GameController::GameWillFinishGame();
+    co_await FinishAfter(ClearAway());
+  }
+
+  Sequence ClearAway() {
     co_await 1.1s;
     ReportFinish();
     rack_.Hide();
-    co_await FinishAfter(0s);
   }
 
   void WhenDestroyed() override {

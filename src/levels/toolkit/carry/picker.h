@@ -11,6 +11,7 @@
 //   picker_->EnableTouchInput();
 //   while (!AreAllPaired()) Swap(co_await picker_->Dropped());
 //   picker_->DismissTouchInput();
+// The player doesn't wait: a level that waits for something else between two drops hears of them by onDrop.
 class Picker : public TouchTool {
  public:
   // ---- What it takes, by words in names

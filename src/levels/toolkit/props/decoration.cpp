@@ -3,7 +3,7 @@
 #include "engine/random.h"
 
 void Decoration::ShowShades(bool areShown) {
-  for (Node shade : shades) shade.Show(areShown);
+  for (Node outline : shade) outline.Show(areShown);
 }
 
 void ShakeScript::StartShake() {

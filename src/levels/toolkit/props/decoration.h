@@ -10,8 +10,8 @@ enum class DecorationType { BigStar, Candy, Gingerbread, Bow, Socks, Star, Pompo
 class Decoration : public Component {
  public:
   DecorationType decorationType = FromScene("decorationType", DecorationType::BigStar);
-  std::vector<Node> shades;       // its outline in each place
-  std::vector<Node> targetItems;  // how it looks there
+  std::vector<Node> shade;       // its outline in each place
+  std::vector<Node> targetItem;  // how it looks there
 
   void AddOrder(int order) { object.SetOrder(order); }  // above all that were taken before
   void ResetOrder() { object.SetOrder(restingOrder_); }
