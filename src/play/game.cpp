@@ -60,7 +60,9 @@ bool Start(const std::string& name) {
   auto& levels = GameData::calmoGameLevelList();
   auto level = std::ranges::find(levels, kind, &GameData::CalmoGameLevel::levelEnumName);
   if (level != levels.end()) return Enter("CalmoGame", level - levels.begin());
-  LogError(std::string(NameOf(kind)) + " is not in CalmoGame_Level.json: no player would ever find it");
+  const std::string id(NameOf(kind));
+  LogError("No player meets " + id + " until it has a play script, " + id +
+           ".play, and its row in CalmoGame_Level.json");
   return bool(LevelTable::Create(kind));
 }
 

@@ -10,6 +10,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "collection.h"
 #include "parallel.h"
 #include "picture.h"
 #include "scene.h"
@@ -70,6 +71,7 @@ class Builder {
     fs::create_directories(package_);
     for (const fs::path& folder : folders) Find(folder);
     sources_[tool] = {"/proc/self/exe", Stamp("/proc/self/exe")};
+    StampCollection();
     ReadOrigins();
     auto before = origins_;
 
@@ -91,11 +93,20 @@ class Builder {
  private:
   void Find(const fs::path& folder) {
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
+      if (entry.path().extension() == ".play") scripts_.insert(entry.path().stem());
       if (!entry.is_regular_file() || !IsSource(entry.path())) continue;
       auto [source, isNew] = sources_.try_emplace(entry.path().filename(), entry.path(), Stamp(entry.path()));
       if (!isNew) Complain(entry.path().string() + ":1: the name is taken by " + source->second.path.string());
       if (isNew && IsPicture(entry.path())) pictures_[entry.path().stem()] = entry.path();
     }
+  }
+
+  // It is made anew when a play script comes or goes, too, and when the level table changes.
+  void StampCollection() {
+    if (!sources_.contains(collectionFile)) return;
+    std::string& stamp = sources_.at(collectionFile).stamp;
+    stamp += " " + sources_.at(levelTableFile).stamp;
+    for (const std::string& script : scripts_) stamp += " " + script;
   }
 
   bool IsCurrent(const std::string& name) const {
@@ -120,6 +131,8 @@ class Builder {
     try {
       if (IsPicture(name)) {
         for (const std::string& prop : Draw(name, threads)) origin[prop + ".svg"] = sources_.at(prop + ".svg").stamp;
+      } else if (name == collectionFile) {
+        Write(Result(name), KeepPlayable(Read(source.path), Read(sources_.at(levelTableFile).path), scripts_));
       } else {
         Write(Result(name), Read(source.path));
       }
@@ -192,6 +205,7 @@ class Builder {
   std::ostream& told_;
   std::map<std::string, Source> sources_;  // by file name, which is unique in the whole tree
   Props pictures_;
+  std::set<std::string> scripts_;
   std::map<std::string, Origin> origins_;  // of what is in the package, by the name of its source
   std::mutex mutex_;
   std::atomic<bool> isRight_ = true;

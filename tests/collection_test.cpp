@@ -1,0 +1,96 @@
+// The main collection: the order in which players meet its levels, and which of them the build hands out.
+#include "content/collection.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <fstream>
+#include <map>
+#include <sstream>
+
+#include "game/level_table.h"
+#include "play/game.h"
+
+namespace {
+
+std::string Read(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
+
+Json Parse(const std::string& text) {
+  std::string message;
+  auto json = Json::Parse(text, "text", message, Json::Comments::Allowed);
+  EXPECT_TRUE(json) << message;
+  return json.value_or(Json());
+}
+
+std::vector<std::string> IdsIn(const std::string& collection) {
+  std::vector<std::string> ids;
+  Json list = Parse(collection);
+  for (const Json& level : list["Levels"].Items()) ids.push_back(*level.Find("levelId")->Text());
+  return ids;
+}
+
+// The whole order, as it is written down.
+class Order : public testing::Test {
+ protected:
+  static constexpr size_t firstTastes = 16, sceneRests = 10;
+
+  // The heading above its row: "// ---- Cleaning"
+  std::string FamilyOf(const std::string& id) {
+    std::istringstream lines(tableText_);
+    std::string line, heading;
+    for (int i = table_["levels"][id].Line(); i > 0 && std::getline(lines, line); i--)
+      if (line.find("// ----") != line.npos) heading = line;
+    return heading;
+  }
+
+  const std::vector<std::string> ids_ = IdsIn(Read(SOURCES "/content/tables/CalmoGame_Level.json"));
+  const std::string tableText_ = Read(SOURCES "/src/game/LevelTable.json");
+  Json table_ = Parse(tableText_);
+};
+
+TEST_F(Order, NamesEveryLevelOnce) {
+  for (const Json::Member& row : table_["levels"].AllMembers())
+    EXPECT_EQ(std::ranges::count(ids_, row.name), 1) << row.name << " needs one row in CalmoGame_Level.json";
+}
+
+TEST_F(Order, NoNeighboursAreOfOneFamily) {
+  for (size_t i = 1; i < ids_.size(); i++)
+    EXPECT_NE(FamilyOf(ids_[i - 1]), FamilyOf(ids_[i])) << ids_[i] << " follows " << ids_[i - 1];
+}
+
+TEST_F(Order, NoSceneComesAgainSoon) {
+  for (size_t i = 0; i < ids_.size(); i++)
+    for (size_t k = i < firstTastes ? 0 : i - sceneRests; k < i; k++)
+      EXPECT_NE(play::SceneOf(ids_[k]), play::SceneOf(ids_[i])) << ids_[i] << " is too near to " << ids_[k];
+}
+
+// The boards of a category are numbered from easy to hard.
+TEST_F(Order, BorrowsTheEasyBoardsOfACategoryFirst) {
+  std::map<std::string, std::int64_t> lastBoards;
+  for (const char* scene : {"Fold", "Dot", "Domino", "Jigsaw", "TripleMatch"}) lastBoards[scene] = 0;
+  for (const std::string& id : ids_) {
+    auto last = lastBoards.find(play::SceneOf(id));
+    if (last == lastBoards.end()) continue;
+    std::int64_t board = table_["levels"][id]["with"]["currentLevel"].Whole().value_or(0);
+    EXPECT_GT(board, std::exchange(last->second, board)) << id << " comes after a harder one";
+  }
+}
+
+TEST(Collection, KeepsTheLevelsThatAScriptWins) {
+  const char* table = R"({"levels": {"Bath": {}, "LightOn": {"scene": "Lamp"}, "Claw": {}, "Claw_2": {"scene": "Claw"},
+                                     "Cats_1": {"scene": "Cats"}, "Cats_2": {"like": "Cats_1"}}})";
+  const char* list = R"({"Levels": [{"levelId": "LightOn"}, {"levelId": "Cats_2"}, {"levelId": "Claw_2"},
+                                    {"levelId": "Bath"}, {"levelId": "Cats_1"}, {"levelId": "Claw"}]})";
+  struct {
+    std::set<std::string> scripts;
+    std::vector<std::string> kept;
+  } cases[] = {{{}, {}},
+               {{"Bath", "Cats_2", "HomeView"}, {"Cats_2", "Bath"}},
+               {{"Lamp"}, {"LightOn"}},
+               {{"Cats"}, {}},
+               {{"Claw"}, {"Claw"}}};
+  for (const auto& one : cases) EXPECT_EQ(IdsIn(content::KeepPlayable(list, table, one.scripts)), one.kept);
+  EXPECT_THROW(content::KeepPlayable(R"({"Levels": [{"levelId": "Bth"}]})", table, {}), std::runtime_error);
+}
+
+}  // namespace
