@@ -271,6 +271,10 @@ TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {
   EXPECT_EQ(flat.ToLocal({5, 5}), Vec()) << "and no NaN";
 }
 
+TEST(Components, TwoOfOneNameStopTheProgram) {
+  EXPECT_DEATH(inside::Register("Teller", inside::New<Teller>), "COMPONENT.Teller. is there twice");
+}
+
 TEST(Chance, IsFairAndCanBeRepeated) {
   std::vector<int> dealt(12), again(12);
   Random::Seed(7);

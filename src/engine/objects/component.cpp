@@ -1,5 +1,7 @@
 #include "engine/component.h"
 
+#include <cstdio>
+#include <cstdlib>
 #include <unordered_map>
 
 #include "engine/inside.h"
@@ -51,7 +53,10 @@ auto& ComponentTypes() {
 }  // namespace
 
 void Register(const char* name, Component* (*make)()) {
-  if (!ComponentTypes().emplace(name, make).second) LogError("Two components are called " + std::string(name));
+  if (ComponentTypes().emplace(name, make).second) return;
+  // Which one a scene got would be up to the linker. This is before main: there is no log yet, and nothing to lose.
+  std::fprintf(stderr, "COMPONENT(%s) is there twice. Scenes know components by name: rename the new one.\n", name);
+  std::_Exit(1);
 }
 
 Make ComponentType(std::string_view name) {
