@@ -66,7 +66,7 @@ struct Part {
 
 }  // namespace
 
-struct Track {
+struct ClipTrack {
   const Clip* clip = nullptr;
   std::string name;  // as it was asked for
   std::shared_ptr<Process> process;
@@ -89,7 +89,7 @@ struct Stage {
   }
 
   std::shared_ptr<Process> Begin(int number, std::string_view name, bool isLooping) {
-    Track& track = tracks.at(number);
+    ClipTrack& track = tracks.at(number);
     auto before = std::exchange(track.process, isLooping ? nullptr : inside::Begin());
     auto now = track.process;
     track = {.clip = &clips.Named(name),
@@ -112,15 +112,15 @@ struct Stage {
   void Step() {
     always += 1;
     if (blend > 0) blend--;
-    for (Track& track : tracks)
+    for (ClipTrack& track : tracks)
       if (track.isRunning && track.begun != clock.realFrame) track.at += speed * track.speed;
     TakePose();
-    for (Track& track : tracks)
+    for (ClipTrack& track : tracks)
       if (track.isRunning && track.begun != clock.realFrame && !Life::Of(&puppet).isGone) Tell(track);
   }
 
   // What has happened in this frame. Whoever hears of it may begin other clips.
-  void Tell(Track& track) {
+  void Tell(ClipTrack& track) {
     const Clip& clip = *track.clip;
     const auto begun = track.begun;
     const float speed = this->speed * track.speed, now = Second(track.at), last = Second(track.at - speed);
@@ -149,7 +149,7 @@ struct Stage {
   void TakePose() {
     poses.assign(parts.size(), {});
     for (const Motion& motion : clips.always.motions) poses[motion.part].Add(motion.At(Second(always)));
-    for (const Track& track : tracks) {
+    for (const ClipTrack& track : tracks) {
       if (!track.clip) continue;
       float now = Second(std::clamp<double>(track.at, 0, track.Frames())), since = now + Second(track.rounds);
       for (const Motion& motion : track.clip->motions)
@@ -168,7 +168,7 @@ struct Stage {
   Clips clips;
   std::vector<Part> parts;
   std::vector<Pose> poses;  // of them, in the making
-  std::array<Track, 5> tracks;
+  std::array<ClipTrack, 5> tracks;
   double always = 0;  // frames that it has been there
   float speed = 1;
   int blend = 0;  // frames until the last clip is forgotten
@@ -187,7 +187,7 @@ void StepPuppets() {
 bool DoPuppetsRest() {
   return std::ranges::none_of(Puppets(), [](const Puppet* puppet) {
     const Stage& stage = *puppet->stage_;
-    return stage.speed != 0 && std::ranges::any_of(stage.tracks, [](const Track& track) {
+    return stage.speed != 0 && std::ranges::any_of(stage.tracks, [](const ClipTrack& track) {
              return track.isRunning && track.speed != 0 && track.process && !track.process->waiting.empty();
            });
   });
@@ -203,7 +203,7 @@ void Puppet::BeforeFirstFrame() {
 }
 
 void Puppet::WhenDestroyed() {
-  for (inside::Track& track : stage_->tracks)
+  for (inside::ClipTrack& track : stage_->tracks)
     if (auto process = std::exchange(track.process, nullptr)) process->Stop();
 }
 
@@ -227,7 +227,7 @@ void Puppet::SetSpeed(float speed) { stage_->speed = speed; }
 void Puppet::SetClipSpeed(float speed, int track) { stage_->tracks.at(track).speed = speed; }
 
 void Puppet::GoTo(Seconds time) {
-  inside::Track& track = stage_->tracks[0];
+  inside::ClipTrack& track = stage_->tracks[0];
   if (!track.clip) return;
   track.at = time.count() * inside::framesPerSecond;
   track.isRunning = true;
@@ -253,7 +253,7 @@ void Puppet::SetSkin(std::string_view name) {
 
 std::string Puppet::Clip() const { return stage_->tracks[0].name; }
 float Puppet::Share() const {
-  const inside::Track& track = stage_->tracks[0];
+  const inside::ClipTrack& track = stage_->tracks[0];
   return track.clip ? std::clamp(float(track.at / track.Frames()), 0.0f, 1.0f) : 0;
 }
 Seconds Puppet::Length(std::string_view clip) const { return Seconds(stage_->clips.Named(clip).lasts); }
