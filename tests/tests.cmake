@@ -61,6 +61,15 @@ foreach(file ${EACH_LEVEL_TESTS})
   endforeach()
 endforeach()
 
+# The checks of the tree, and whether they find what they are for. They need nothing built.
+add_custom_target(checks)
+foreach(check format layers classes names)
+  add_test(NAME check-${check} COMMAND ${CMAKE_SOURCE_DIR}/tools/check.sh ${check})
+  set_tests_properties(check-${check} PROPERTIES LABELS checks)
+endforeach()
+add_test(NAME check_test COMMAND ${CMAKE_SOURCE_DIR}/tests/check_test.sh)
+set_tests_properties(check_test PROPERTIES LABELS checks)
+
 # What is only measured, by hand: "tools/build.sh benches".
 file(GLOB BENCHES CONFIGURE_DEPENDS tests/*_bench.cpp)
 add_custom_target(benches DEPENDS resources)

@@ -1,0 +1,46 @@
+#!/bin/bash
+# The checks of tools/check.sh find what they are for, and leave alone what only looks like it.
+here=$(cd "$(dirname "$0")/.." && pwd)
+tree=$(mktemp -d) && cd "$tree" || exit 1
+trap 'rm -rf "$tree"' EXIT
+mkdir -p tests tools && cp -r "$here"/tools/check* tools && cp "$here/.clang-format" .
+
+Put() { mkdir -p "$(dirname "src/$1")" && printf '%b\n' "$2" >"src/$1"; }
+
+# Case FILE TEXT [COMPLAINT]: with this file in a sound tree, the checks say that; or nothing.
+Case() {
+  rm -rf src
+  Put levels/toolkit/drawer.h 'struct Drawer {};'
+  Put "$1" "$2"
+  said=$(tools/check.sh 2>&1)
+  failed=$?
+  if [ -n "$3" ]; then ((failed)) && [[ $said == *"$3"* ]]; else ((!failed)); fi && return
+  echo "$1 with '$2': expected '$3', and heard '$said'"
+  result=1
+}
+
+Case game/a.h 'int  a;' 'clang-format-19 -i src/game/a.h'
+
+Case data/a.cpp '#include "game/level.h"' 'higher layer'
+Case data/a_test.cpp '#include "game/level.h"'
+Case data/a.cpp '#include "../game/level.h"' 'whole path'
+Case extras/a.h '// new' 'is no layer'
+Case levels/toolkit/a.h '#include "levels/care/faces.h"' "another level's"
+Case levels/care/a.h '#include "levels/care/Bath/tub.h"' "another level's"
+Case levels/care/Bath/a.h '#include "levels/care/Zipper/zip.h"' "another level's"
+Case puzzles/small/a.h '#include "levels/care/faces.h"' "another level's"
+Case levels/care/Bath/a.h '#include "levels/care/faces.h"\n#include "levels/toolkit/drawer.h"'
+
+Case levels/care/bath.cpp 'struct Tub : Base {};' 'seen by all'
+Case pets/egg.cpp 'namespace {\nint a;\n}  // namespace\nvoid Hatch() {}' 'seen by all'
+Case ui/toast.cpp 'namespace Toast {\nclass Form {};\n}  // namespace Toast' 'seen by all'
+Case ui/toast.cpp 'namespace {\nstruct Drawer {};\n}  // namespace\nCOMPONENT(Drawer);\nvoid Toast::Open() {}'
+Case ui/list.h 'class Drawer : public View {};' 'also a class of'
+Case game/list.cpp 'template <class T> struct Drawer {};' 'also a class of'
+Case ui/list.h 'struct Drawer;\nnamespace list {\nstruct Drawer {};\n}  // namespace list'
+
+Case game/a.h 'int m_Count;' 'm_Count'
+Case game/a.h 'int _count;' '_count'
+Case game/a.h 'auto count_ = circle.m_radius + Find("_bgm");  // m_Count'
+
+exit "${result:-0}"
