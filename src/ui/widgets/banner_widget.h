@@ -12,8 +12,8 @@ class BannerWidget : public Component {
   Node lifted_ = Child("BannerRect");
   float bannerAddHeight_ = FromScene("bannerAddHeight", 0.f);  // 0: as high as the banner
   float bannerAddHeightForShortScreen_ = FromScene("bannerAddHeightForShortScreen", 0.f);
-  float addHeight_ = FromScene("AddHeight", 0.f);         // while there is no banner
-  bool isPersistent_ = FromScene("IsPersistent", false);  // as if there always were one
+  float addHeight_ = FromScene("addHeight", 0.f);         // while there is no banner
+  bool isPersistent_ = FromScene("isPersistent", false);  // as if there always were one
   float restsAt_ = lifted_ ? lifted_.LocalPosition().y : 0;
   Lasting whenBannerChanges_;
 };

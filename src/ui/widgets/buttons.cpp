@@ -6,7 +6,7 @@ LoopScaleButton::LoopScaleButton() {
   pressedSize_ = 0.85f;
   clickGap_ = 0s;
   isQuiet_ = true;
-  Breathe(FromScene("AutoLoopScale", true));
+  Breathe(FromScene("autoLoopScale", true));
 }
 COMPONENT(LoopScaleButton);
 
@@ -99,7 +99,7 @@ struct NextBtnBreathingEffect : ButtonScaler {  // larger, and back
 COMPONENT(NextBtnBreathingEffect);
 
 struct ScaleShowAnimation2 : Component {  // grows slowly out of nothing
-  Seconds delay_ = FromScene("DelayTime", 0s);
+  Seconds delay_ = FromScene("delayTime", 0s);
 
   void BeforeFirstFrame() override {
     constexpr float speed = 0.35f;  // of the way through all three axes, in a second

@@ -55,7 +55,7 @@ class ButtonScaler : public Component {
 };
 
 // It tells where a finger comes and goes, and holds its ButtonScaler still meanwhile. Taps in quick succession count
-// as one, unless its text says "QuickEnabled".
+// as one, unless its text says "quickEnabled".
 class ButtonHandler : public Button {
  public:
   ButtonHandler();
@@ -72,7 +72,7 @@ class ButtonHandler : public Button {
   void WhenHidden() override;
   void LetGo();
 
-  bool scales_ = FromScene("AutoScale", true), isQuick_ = FromScene("QuickEnabled", false);
+  bool scales_ = FromScene("autoScale", true), isQuick_ = FromScene("quickEnabled", false);
   std::optional<int> finger_;  // that is on it
   bool isDrag_ = false;
   Seconds lastTap_{-1};

@@ -28,8 +28,8 @@ class CoinWidget : public Component {
 
   Ref<Text> number_ = Child("CoinText");
   Node coinRoot_ = Child("CoinRoot"), coinTemplate_ = Child("CoinTemplate"), icon_ = Child("Icon");
-  bool hearsAdd_ = FromScene("UseMessage", false);          // "Event_AddCoin"
-  bool hearsUpdate_ = FromScene("UseChangeMessage", true);  // "Event_UpdateCoin"
+  bool hearsAdd_ = FromScene("useMessage", false);          // "Event_AddCoin"
+  bool hearsUpdate_ = FromScene("useChangeMessage", true);  // "Event_UpdateCoin"
   int shown_ = 0;                                           // that are shown
   Lasting addCoin_, updateCoin_;
 };

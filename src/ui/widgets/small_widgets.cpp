@@ -35,10 +35,10 @@ bool IsStretched(Node thing) {
 
 }  // namespace
 
-IOSAdaptorHelper::IOSAdaptorHelper() : knowsAndroidPads_(FromScene("AdaptorAndroidIpad", false)), now_(Choose()) {
-  AdaptorType type = FromScene("Type", AdaptorType::Scale);
-  bool onlyY = FromScene("OnlyY", false), onlyX = !onlyY && FromScene("OnlyX", false);
-  bool onlyIOS = FromScene("OnlyAdaptorIOS", true);
+IOSAdaptorHelper::IOSAdaptorHelper() : knowsAndroidPads_(FromScene("adaptorAndroidIpad", false)), now_(Choose()) {
+  AdaptorType type = FromScene("type", AdaptorType::Scale);
+  bool onlyY = FromScene("onlyY", false), onlyX = !onlyY && FromScene("onlyX", false);
+  bool onlyIOS = FromScene("onlyAdaptorIOS", true);
   float by = onlyIOS ? now_.scale : now_.scale / ResolutionFactor();
   float across = onlyY ? 1 : by, up = onlyX ? 1 : by;
   Ref<Area> area = object.Add<Area>();
@@ -57,10 +57,10 @@ IOSAdaptorHelper::IOSAdaptorHelper() : knowsAndroidPads_(FromScene("AdaptorAndro
 
 IOSAdaptorHelper::Fit IOSAdaptorHelper::Choose() const {
   float tall = Screen().height / Screen().width;
-  Fit usual{FromScene("Iphone8Scale", 1), FromScene("Iphone8Offset", Vec())};
-  Fit high{FromScene("IphoneXScale", 1), FromScene("IphoneXOffset", Vec())};
-  Fit tablet{FromScene("IpadScale", 1), FromScene("IpadOffset", Vec())};
-  Fit between{FromScene("AndroidIpadScale", 1), FromScene("AndroidIpadOffset", Vec())};
+  Fit usual{FromScene("iphone8Scale", 1), FromScene("iphone8Offset", Vec())};
+  Fit high{FromScene("iphoneXScale", 1), FromScene("iphoneXOffset", Vec())};
+  Fit tablet{FromScene("ipadScale", 1), FromScene("ipadOffset", Vec())};
+  Fit between{FromScene("androidIpadScale", 1), FromScene("androidIpadOffset", Vec())};
   if (tall > 2) return high;
   if (tall < 1.4f) return tablet;
   return knowsAndroidPads_ && tall <= 1.7f ? between : usual;

@@ -5,7 +5,7 @@
 #include "engine/engine.h"
 #include "engine/scroll.h"
 
-// Another size and place on other screens: "IOSAdaptorHelper": { "IpadScale": 0.8, "IpadOffset": [0, -40] }
+// Another size and place on other screens: "IOSAdaptorHelper": { "ipadScale": 0.8, "ipadOffset": [0, -40] }
 enum class AdaptorType { Scale, Size, KeepSizeScale };  // the last one keeps its frame, and scales what is in it
 class IOSAdaptorHelper : public Component {
  public:
