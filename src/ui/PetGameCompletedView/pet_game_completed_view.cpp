@@ -222,9 +222,10 @@ struct PetGameCompletedView : View {
     pop(headline_, 0.17s, 0.42s, 0.28s);
     pop(next_, 1s, 0.45s, 0.3s);
     for (Node panel : {eggPanel_, Node(hatch_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
+    float outside = -object.Add<Area>()->Size().x / 2 - 150;  // however wide the screen is
     for (Node button : {replay_, pets_, newPets_}) {
       Vec place = button.LocalPosition();
-      show.Insert(1s, button.LocalMoveTo({.x = place.x}, 0.57s).From(place - Vec(400, 0)));
+      show.Insert(1s, button.LocalMoveTo({.x = place.x}, 0.57s).From(Vec(outside, place.y)));
     }
 
     Vec size = like_.Scale(), place = like_.LocalPosition();
