@@ -22,9 +22,10 @@ void BannerView::xOnGUI() {
   Node tuning = Child("Tuning"), controls = Child("Controls");
   Ref<Switch> adjust = Child("Adjust");
   Ref<Slider> height = Child("Height");
-  Ref<Text> resolution = Child("ResolutionText");
+  Ref<Text> label = Child("AdjustText"), resolution = Child("ResolutionText");
   Rect screen = Screen();
   tuning.Show();
+  label->SetText("调整Banner");
   adjust->OnChange({this, [controls](bool isOn) { controls.Show(isOn); }});
   resolution->SetText("分辨率：" + std::to_string(int(screen.width)) + "_" + std::to_string(int(screen.height)) + "_" +
                       std::to_string(screen.height / screen.width));
