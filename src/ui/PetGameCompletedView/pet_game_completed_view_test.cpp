@@ -74,6 +74,7 @@ TEST_F(CompletedTest, ANewEggMayComeAfterTheAd) {
   play::StartInCategory("CalmoGame", "FridgeTearSticker");
   QZVClient::QZVSwitcherConfig config;
   config.ShowClaimEggViewAfterAds = true;
+  UserData::HasShownRate = true;  // wherever this level stands, no question comes between
   Global::SetRemoteConfig(config);
   UserData::SetGainEggNeedLevelNum(5);
   UserData::SetGainEggRemainLevelNum(1);
