@@ -326,16 +326,17 @@ TEST_F(Touches, PullsPinchesAndSwipesAreWaitedFor) {
   LiftFinger(0);
 
   Vec centre = Screen().Centre();
+  PressFinger(0, centre + Vec(100, 0));
+  PressFinger(1, centre - Vec(100, 0));
   for (float way : {100, 150, 150}) {
-    MoveMouse(centre + Vec(way, 0), false, true);
+    MoveFinger(0, centre + Vec(way, 0));
     Frames(1);
   }
-  EXPECT_EQ(Fingers(2)[1].position, centre - Vec(150, 0));
   EXPECT_EQ(waiter->got.size(), 1u);
-  MoveMouse(centre + Vec(140, 0), false, true);
+  MoveFinger(0, centre + Vec(140, 0));
   Frames(1);
   EXPECT_EQ(waiter->got.size(), 2u);
-  MoveMouse(centre, false, false);
+  LiftAllFingers();
   Frames(1);
 
   PressFinger(0, {100, 100});
@@ -370,9 +371,14 @@ TEST_F(Touches, AFingerOnAWidgetIsNotOnTheScene) {
   MoveFinger(0, {100, 100});
   Frames(2);
   EXPECT_TRUE(Fingers(1)[0].isOverUI);
+  EXPECT_EQ(std::exchange(screens.heard, ""), "d-u");
+  PressFinger(1, {100, 100});
+  MoveFinger(1, {150, 100});
+  LiftFinger(1);
+  Frames(1);
   inside::widgets = nullptr;
-  EXPECT_EQ(screens.heard, "d-u");
-  EXPECT_EQ(hand->heard, "d-");
+  EXPECT_EQ(screens.heard, "d-u") << "within one frame, too, it is pressed only once";
+  EXPECT_EQ(hand->heard, "d--");
   EXPECT_TRUE(waiter->got.empty());
 }
 

@@ -16,7 +16,7 @@ struct Finger {
   bool isFirstSwipe = false;  // just now
   bool isAlone = true;        // no other is down
   bool isOverUI = false;      // now
-  bool isNew = false;         // it has gone down in this frame
+  bool isNew = false;         // it has gone down in this frame, and is still there
   bool isLifted = false;      // in this frame
   bool isTap = false;         // with that it has tapped: it has never swiped, and was alone all the time
   Vec WorldPoint(float z = 0) const;

@@ -225,6 +225,23 @@ TEST_F(ManagersTest, ComponentsFitTheirThingsToTheScreen) {
   level.Destroy();
 }
 
+TEST_F(ManagersTest, NarrowScreensShowTheWholeWidth) {
+  const Rect usual = Screen();
+  Ref<Camera> own = Scene().Create("Own").Add<Camera>();
+  for (auto [width, height, size] : {std::tuple(1125, 2436, 7.f), {750, 1334, 7.f}, {1080, 2400, 7.184f}})
+    for (Ref<Camera> camera : {MainCamera(), own}) {
+      SetScreen(width, height);
+      camera->SetSize(1);
+      Ref<CameraWidthLimit> limit = Scene().Create("Limit").Add<CameraWidthLimit>();
+      if (camera == own) limit->camera = own;
+      NextFrameOfGame();
+      EXPECT_NEAR(camera->Size(), size, 0.001);
+      limit.Destroy();
+    }
+  own.Destroy();
+  SetScreen(int(usual.width), int(usual.height));
+}
+
 // ---- The package
 
 TEST_F(ManagersTest, WhatIsMissingIsNothing) {

@@ -1,6 +1,7 @@
 #include "foundation/scene_components.h"
 
 #include "engine/draw/scene.h"
+#include "engine/run/window.h"
 #include "engine/store/files.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
@@ -13,7 +14,8 @@ COMPONENT(OnParticlePlayOver);
 
 void CameraWidthLimit::BeforeFirstFrame() {
   float targetAspectRatio = Screen().width / Screen().height;
-  MainCamera()->SetSize(std::max(baseAspectRatio / targetAspectRatio * 7, 7.f));
+  if (!camera) camera = CameraNamed(cameraName_);
+  camera->SetSize(std::max(baseAspectRatio / targetAspectRatio * 7, 7.f));
 }
 COMPONENT(CameraWidthLimit);
 
@@ -37,7 +39,7 @@ void SortOrder::BeforeFirstFrame() {
 COMPONENT(SortOrder);
 
 void screenshot::AfterMoves(Seconds) {
-  if (!std::exchange(TakeAShot, false)) return;
+  if (!std::exchange(TakeAShot, false) && !WasSpacePressed()) return;
   draw::Texture large = draw::MakeTexture(int(Screen().width) * 2, int(Screen().height) * 2);
   inside::DrawScene(large);
   std::vector<std::uint8_t> png = draw::ToPng(draw::Read(large));

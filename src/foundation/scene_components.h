@@ -18,8 +18,13 @@ class OnParticlePlayOver : public Component {
 
 // Shows the whole width that the level was drawn for, also on narrow screens.
 class CameraWidthLimit : public Component {
+ public:
+  Ref<Camera> camera;  // none: the one that its scene names
+
+ private:
   void BeforeFirstFrame() override;
   float baseAspectRatio = FromScene("baseAspectRatio", 1125.f / 2436);
+  std::string cameraName_ = FromScene("camera", std::string("MainCamera"));
 };
 
 class AutoRotateScript : public Component {
@@ -40,7 +45,7 @@ class SortOrder : public Component {
   int MyOrder = FromScene("MyOrder", 0);
 };
 
-// For developers: writes a large picture of the game into the player's folder.
+// For developers: the space key writes a large picture of the game into the player's folder.
 class screenshot : public Component {
  public:
   bool TakeAShot = FromScene("TakeAShot", false);

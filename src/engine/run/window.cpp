@@ -18,7 +18,7 @@ namespace {
 std::function<void(bool)> putAside;
 std::function<void()> closed;
 std::vector<SDL_FingerID> touching;  // in the places of their numbers; 0 is free
-bool isAside = false;
+bool isAside = false, wasSpacePressed = false;
 
 void SetAside(bool now) {
   if (std::exchange(isAside, now) == now) return;
@@ -27,10 +27,22 @@ void SetAside(bool now) {
   if (putAside) putAside(now);
 }
 
-void HandleMouse() {
-  int x = 0, y = 0;
-  Uint32 buttons = SDL_GetMouseState(&x, &y);
-  MoveMouse(draw::FromWindow(Vec(x, y)), buttons & SDL_BUTTON_LMASK, buttons & SDL_BUTTON_RMASK);
+// The left button is a finger, the right one two that lie about the middle of the screen.
+template <class F> void ForFingersOfMouse(Uint32 buttons, Vec inWindow, F f) {
+  Vec point = draw::FromWindow(inWindow);
+  if (buttons & SDL_BUTTON_LMASK) f(0, point);
+  if (buttons & SDL_BUTTON_RMASK) f(1, point), f(2, Screen().Centre() * 2 - point);
+}
+
+void LiftFingerAt(int index, Vec point) {
+  MoveFinger(index, point);
+  LiftFinger(index);
+}
+
+// It goes by the event alone: by now the mouse may be elsewhere, and its button up again.
+void HandleButton(const SDL_MouseButtonEvent& click) {
+  ForFingersOfMouse(SDL_BUTTON(click.button), {click.x, click.y},
+                    click.type == SDL_MOUSEBUTTONDOWN ? PressFinger : LiftFingerAt);
 }
 
 void HandleTouch(const SDL_TouchFingerEvent& touch) {
@@ -43,10 +55,12 @@ void HandleTouch(const SDL_TouchFingerEvent& touch) {
   *place = touch.type == SDL_FINGERUP ? 0 : touch.fingerId + 1;
   if (touch.type == SDL_FINGERDOWN) PressFinger(index, point);
   else if (touch.type == SDL_FINGERMOTION) MoveFinger(index, point);
-  else LiftFinger(index);
+  else LiftFingerAt(index, point);
 }
 
-void HandleKey(SDL_Keycode key) {
+void HandleKey(const SDL_KeyboardEvent& press) {
+  SDL_Keycode key = press.keysym.sym;
+  if (key == SDLK_SPACE && !press.repeat && !TextInput::IsWanted()) wasSpacePressed = true;
   if (key == SDLK_BACKSPACE) TextInput::EraseLetter();
   if (key == SDLK_RETURN || key == SDLK_KP_ENTER) TextInput::Finish();
 }
@@ -63,13 +77,13 @@ bool Handle(const SDL_Event& event) {
   switch (event.type) {
     case SDL_QUIT: return false;
     case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP:
-    case SDL_MOUSEMOTION: HandleMouse(); break;
+    case SDL_MOUSEBUTTONUP: HandleButton(event.button); break;
+    case SDL_MOUSEMOTION: ForFingersOfMouse(event.motion.state, {event.motion.x, event.motion.y}, MoveFinger); break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: HandleTouch(event.tfinger); break;
     case SDL_TEXTINPUT: TextInput::Type(event.text.text); break;
-    case SDL_KEYDOWN: HandleKey(event.key.keysym.sym); break;
+    case SDL_KEYDOWN: HandleKey(event.key); break;
     case SDL_APP_WILLENTERBACKGROUND: SetAside(true); break;
     case SDL_APP_DIDENTERFOREGROUND: SetAside(false); break;
     case SDL_WINDOWEVENT:
@@ -81,10 +95,20 @@ bool Handle(const SDL_Event& event) {
   return true;
 }
 
+bool IsPressOrLift(const SDL_Event& event) {
+  return event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP || event.type == SDL_FINGERDOWN ||
+         event.type == SDL_FINGERUP;
+}
+
+// Each press and each lift has a frame of its own, however quickly they came; what follows waits for the next one. So
+// whoever looks only once a frame, as brushes, colliders and Until do, misses none of them.
 bool HandleEvents() {
+  wasSpacePressed = false;
   SDL_Event event;
-  while (SDL_PollEvent(&event) || (isAside && SDL_WaitEvent(&event)))
+  while (SDL_PollEvent(&event) || (isAside && SDL_WaitEvent(&event))) {
     if (!Handle(event)) return false;
+    if (IsPressOrLift(event) && !isAside) break;
+  }
   return true;
 }
 
@@ -107,6 +131,7 @@ bool WaitForFrame() {
 
 bool OpenGameWindow(const std::string& title) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the window forward counts, too
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
   if (!draw::Open(draw::Display::Window, {Screen().width, Screen().height}, title)) return false;
   inside::OpenSoundDevice();
@@ -127,6 +152,8 @@ bool NextFrameInWindow(const std::function<void()>& drawOver) {
   draw::ShowFrame();
   return true;
 }
+
+bool WasSpacePressed() { return wasSpacePressed; }
 
 void WhenPutAside(std::function<void(bool)> listener) { putAside = std::move(listener); }
 void WhenClosed(std::function<void()> listener) { closed = std::move(listener); }

@@ -1,6 +1,5 @@
 #include "engine/touch/fingers.h"
 
-#include "engine/camera.h"
 #include "engine/touch/listeners.h"
 
 namespace engine {
@@ -59,6 +58,7 @@ void TellMove(Held& one) {
 }
 
 void Lift(Held& one) {
+  one.finger.isNew = false;  // its press has been told, also if that was in this frame
   if (one.latest != one.finger.position) {
     Advance(one);
     TellMove(one);
@@ -113,18 +113,6 @@ void LiftFinger(int index) { events.push_back({Event::Lift, index}); }
 void LiftAllFingers() {
   for (const Held& one : held) LiftFinger(one.finger.index);
   for (size_t i = 0, count = events.size(); i < count; i++) LiftFinger(events[i].index);
-}
-
-void MoveMouse(Vec point, bool isLeftDown, bool isRightDown) {
-  static bool isDown[3] = {};
-  auto put = [](int index, bool isDownNow, Vec at) {
-    if (isDownNow) (isDown[index] ? MoveFinger : PressFinger)(index, at);
-    else if (isDown[index]) LiftFinger(index);
-    isDown[index] = isDownNow;
-  };
-  put(0, isLeftDown, point);
-  put(1, isRightDown, point);
-  put(2, isRightDown, Screen().Centre() * 2 - point);
 }
 
 // ---- Who looks at them

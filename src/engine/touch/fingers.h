@@ -10,8 +10,7 @@ namespace engine {
 void PressFinger(int index, Vec point);
 void MoveFinger(int index, Vec point);
 void LiftFinger(int index);
-void LiftAllFingers();                                         // the window has lost them
-void MoveMouse(Vec point, bool isLeftDown, bool isRightDown);  // the right button is two fingers about the middle
+void LiftAllFingers();  // the window has lost them
 
 namespace inside {
 
