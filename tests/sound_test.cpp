@@ -138,6 +138,41 @@ TEST_F(Sounds, LoopUntilNobodyKeepsThem) {
   EXPECT_FALSE(isHeard());
 }
 
+TEST_F(Sounds, ALoopEndsWithItsLastKeeperUnlessItFades) {
+  const SoundPlayer& player = SoundMgr::LoopSoundPlayer();
+  Lasting dryer = PlaySound("dryer", Looping);
+  dryer.Stop();
+  EXPECT_FALSE(player.IsPlaying());
+
+  dryer = PlaySound("dryer", Looping);
+  SoundMgr::StopSoundGradual();
+  dryer.Stop();
+  Frames(15);
+  EXPECT_TRUE(player.IsPlaying());
+  EXPECT_NEAR(0.5, player.Volume(), 0.01);
+  Frames(16);
+  EXPECT_FALSE(player.IsPlaying());
+}
+
+TEST_F(Sounds, AreListedWhileTheyAreHeard) {
+  auto heard = [] {
+    std::string names;
+    for (const HeardSound& sound : SoundsHeard())
+      names += std::string(sound.clip.Name()) + (sound.isLooping ? "* " : " ");
+    return names;
+  };
+  Lasting dryer = PlaySound("dryer", Looping);
+  PlaySound("switch");
+  PlaySound("sheep");
+  EXPECT_EQ(heard(), "switch sheep dryer* ");
+  Frames(30);
+  EXPECT_EQ(heard(), "sheep dryer* ");
+  SoundMgr::CloseSound();
+  EXPECT_EQ(heard(), "");
+  SoundMgr::OpenSound();  // and stops them
+  EXPECT_EQ(heard(), "");
+}
+
 TEST_F(Sounds, MusicFollowsThePlayer) {
   const auto music = [] { return std::string(SoundMgr::BGMPlayer().CurrentClip().Name()); };
   const auto enter = [](const char* id, GameCategoryEnum category) {

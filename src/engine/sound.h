@@ -26,11 +26,20 @@ class SoundClip {
   const inside::Recording* recording_ = nullptr;
 };
 
+struct HeardSound {
+  SoundClip clip;
+  bool isLooping = false;
+  Seconds begin{};  // since the start of the game
+  bool operator==(const HeardSound&) const = default;
+};
+std::vector<HeardSound> SoundsHeard();  // now, through all players; also without a device
+
 // Plays a clip round and round, and any number of others once, beside it.
 class SoundPlayer {
  public:
   SoundPlayer();
   ~SoundPlayer();
+  SoundPlayer(const SoundPlayer&) = delete;
 
   SoundClip CurrentClip() const { return clip_; }
   void SetClip(SoundClip);  // it begins with the next Play
@@ -50,6 +59,12 @@ class SoundPlayer {
   bool IsEnabled() const { return isEnabled_; }
 
  private:
+  friend std::vector<HeardSound> SoundsHeard();
+
+  struct Once {
+    HeardSound sound;
+    Awaitable playing;
+  };
   struct Fade {
     float from = 1, to = 1;
     Seconds begin{}, time{};
@@ -57,6 +72,8 @@ class SoundPlayer {
 
   std::shared_ptr<inside::Track> track_;  // what is heard
   SoundClip clip_;
+  Seconds begin_{};  // of the clip, or when it went on
+  std::vector<Once> once_;
   Fade fade_;
   Awaitable fading_;
   bool isPlaying_ = false, isEnabled_ = true;

@@ -119,8 +119,7 @@ Awaitable PlaySoundAndWait(SoundName name, Seconds waitTime, float speed) {
 
 Lasting PlaySound(SoundName name, Endless, float speed) {
   Sounds& sounds = Instance();
-  const SoundPlayer& player = sounds.LoopSoundPlayer;
-  bool isHeard = player.IsPlaying() && player.CurrentClip().Name() == name.Name() && !sounds.loopFade_.IsRunning();
+  bool isHeard = StateOfLoop() == LoopState::Kept && sounds.LoopSoundPlayer.CurrentClip().Name() == name.Name();
   std::shared_ptr<void> loop = isHeard ? sounds.loop_.lock() : nullptr;
   if (!loop) {
     sounds.BeginLoop(name, speed);
@@ -130,8 +129,15 @@ Lasting PlaySound(SoundName name, Endless, float speed) {
   return Lasting([loop]() mutable {
     bool isCurrent = loop == Instance().loop_.lock();
     loop = nullptr;
-    if (isCurrent && Instance().loop_.expired()) StopLoopSound();
+    if (isCurrent && StateOfLoop() == LoopState::Forgotten) StopLoopSound();
   });
+}
+
+LoopState StateOfLoop() {
+  const Sounds& sounds = Instance();
+  if (!sounds.LoopSoundPlayer.IsPlaying()) return LoopState::Silent;
+  if (sounds.loopFade_.IsRunning()) return LoopState::Fading;
+  return sounds.loop_.expired() ? LoopState::Forgotten : LoopState::Kept;
 }
 
 void StopSound() {

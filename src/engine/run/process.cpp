@@ -251,7 +251,7 @@ bool Awaitable::IsRunning() const { return process_ && process_->IsRunning(); }
 Lasting::Lasting(std::function<void()> end)
     : kept_(nullptr, [end = std::move(end)](void*) {
         bool before = std::exchange(inside::isEndingLasting, true);
-        inside::Guard(end);
+        inside::Guard(std::ref(end));  // not a copy: it may let go of what it holds
         inside::isEndingLasting = before;
       }) {}
 

@@ -23,6 +23,8 @@ Seconds SoundClip::Length() const { return recording_ ? recording_->length : Sec
 
 namespace {
 
+std::vector<const SoundPlayer*> players;
+
 std::shared_ptr<Voice> NewVoice(const inside::Recording& recording) {
   auto voice = std::make_shared<Voice>();
   voice->samples = inside::SamplesOf(recording);
@@ -42,8 +44,8 @@ struct Playing : inside::Process {
 
 }  // namespace
 
-SoundPlayer::SoundPlayer() : track_(inside::NewTrack()) {}
-SoundPlayer::~SoundPlayer() = default;
+SoundPlayer::SoundPlayer() : track_(inside::NewTrack()) { players.push_back(this); }
+SoundPlayer::~SoundPlayer() { std::erase(players, this); }
 
 void SoundPlayer::SetClip(SoundClip clip) {
   clip_ = clip;
@@ -63,6 +65,7 @@ void SoundPlayer::SetClip(SoundClip clip) {
 }
 
 void SoundPlayer::Play() {
+  if (!isPlaying_) begin_ = TimeSinceStart();
   isPlaying_ = bool(clip_);
   std::lock_guard lock(inside::mixing);
   if (track_->clip) track_->clip->state = Voice::Heard;
@@ -76,6 +79,7 @@ void SoundPlayer::Pause() {
 
 void SoundPlayer::Stop() {
   SetClip(clip_);
+  once_.clear();
   std::lock_guard lock(inside::mixing);
   for (const auto& voice : track_->others)
     if (voice->state != Voice::Over) voice->state = Voice::Ending;
@@ -90,10 +94,23 @@ Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
     track_->Add(playing->voice);
   }
   inside::Delay(clip.Length(), false, [playing] { playing->End(); });
+  std::erase_if(once_, [](const Once& once) { return !once.playing.IsRunning(); });
+  if (clip && isEnabled_) once_.push_back({{clip, false, TimeSinceStart()}, Awaitable(playing)});
   return Awaitable(playing);
 }
 
 // ---- How it is heard
+
+std::vector<HeardSound> SoundsHeard() {
+  std::vector<HeardSound> heard;
+  for (const SoundPlayer* player : players) {
+    if (!player->isEnabled_) continue;
+    if (player->isPlaying_) heard.push_back({player->clip_, true, player->begin_});
+    for (const SoundPlayer::Once& once : player->once_)
+      if (once.playing.IsRunning()) heard.push_back(once.sound);
+  }
+  return heard;
+}
 
 float SoundPlayer::Volume() const {
   if (fade_.time <= Seconds()) return fade_.to;
