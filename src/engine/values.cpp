@@ -1,9 +1,6 @@
 #include "engine/values.h"
 
 #include <cmath>
-#include <cstdio>
-
-#include "engine/log.h"
 
 namespace engine {
 
@@ -46,26 +43,6 @@ std::optional<Color> ParseColor(std::string_view text) {
 Color::Color(const char* hex) {
   if (auto color = ParseColor(hex)) *this = *color;
   else LogError("This is no colour: " + std::string(hex));
-}
-
-namespace {
-
-LogListener listener;
-
-void Write(LogLevel level, const char* prefix, const std::string& text) {
-  if (listener && !listener(level, text)) return;
-  std::fprintf(level == LogLevel::Info ? stdout : stderr, "%s%s\n", prefix, text.c_str());
-}
-
-}  // namespace
-
-void ListenToLog(LogListener l) { listener = std::move(l); }
-void Log(const std::string& text) { Write(LogLevel::Info, "", text); }
-void LogWarning(const std::string& text) { Write(LogLevel::Warning, "warning: ", text); }
-void LogError(const std::string& text) { Write(LogLevel::Error, "error: ", text); }
-
-void LogDebug(const std::string& text) {
-  if (isDebugLogOn) Write(LogLevel::Debug, "debug: ", text);
 }
 
 }  // namespace engine
