@@ -8,6 +8,7 @@
 #include "engine/draw/line.h"
 #include "engine/draw/scene.h"
 #include "engine/run/frame.h"
+#include "engine/sound.h"
 #include "play/overlay.h"
 #include "play/picture.h"
 #include "play/script.h"
@@ -18,7 +19,9 @@ namespace {
 
 constexpr size_t fewest = 8, most = 16;
 constexpr float sheetWidth = 1560, gap = 18, titleHeight = 84, captionHeight = 62;
+constexpr float trackHeight = 26, rulerHeight = 40, namesWidth = 230;  // of the sounds, below the pictures
 const Color ground("#F3ECFA"), ink("#3B2D5C"), pale("#8A7CA8"), red("#D93A55");
+const Color onceColor("#8E7BDB"), loopColor("#F29A4A");
 
 struct Shot {
   draw::Picture picture;
@@ -27,7 +30,17 @@ struct Shot {
   bool isExtra = false;  // shown only when there are few
 };
 
-// Looks over the player's shoulder, and takes a picture whenever something is done.
+// When a sound was heard
+struct Track {
+  struct Span {
+    HeardSound sound;
+    int first = 0, last = 0;  // frames
+  };
+  SoundClip clip;
+  std::vector<Span> spans;
+};
+
+// Looks over the player's shoulder, takes a picture whenever something is done, and listens.
 class Recorder {
  public:
   Recorder() : hand_([this] { NextFrame(); }) {
@@ -37,7 +50,6 @@ class Recorder {
 
   std::string Play(const Script& script) {
     std::string failure = play::Play(script, hand_, [this](const Line& line) { line_ = line.text; });
-    if (failure.empty()) hand_.Wait(0.5s);
     Take(failure.empty() ? "" : line_, false);
     return failure;
   }
@@ -54,6 +66,8 @@ class Recorder {
     return std::move(shots_);
   }
 
+  const std::vector<Track>& Tracks() const { return tracks_; }  // in the order in which they were first heard
+
  private:
   void NextFrame() {
     bool isDown = hand_.IsDown(), wasDown = std::exchange(wasDown_, isDown);
@@ -65,6 +79,15 @@ class Recorder {
     if (wasDown && !isDown) lifted_ = frame_;
     frame_++;
     NextFrameOfGame();
+    for (const HeardSound& sound : SoundsHeard()) Note(sound);
+  }
+
+  void Note(const HeardSound& sound) {
+    auto track = std::ranges::find(tracks_, sound.clip, &Track::clip);
+    if (track == tracks_.end()) track = tracks_.insert(track, {sound.clip});
+    auto span = std::ranges::find(track->spans, sound, &Track::Span::sound);
+    if (span == track->spans.end()) span = track->spans.insert(span, {sound, frame_});
+    span->last = frame_;
   }
 
   void Take(const std::string& caption, bool isExtra, bool withHand = true) {
@@ -76,6 +99,7 @@ class Recorder {
   Hand hand_;
   draw::Texture target_;
   std::vector<Shot> shots_;
+  std::vector<Track> tracks_;
   std::string line_;
   int frame_ = 0, pressed_ = 0, lifted_ = -1000;
   bool wasDown_ = false;
@@ -110,11 +134,74 @@ std::string Clock(int frame) {
   return std::to_string(frame / 60) + "." + tenths + " s";
 }
 
-draw::Picture Arrange(const std::string& name, const std::vector<Shot>& shots, const std::string& failure) {
+// ---- The sounds: a row for each, along the time of the play
+
+struct Ruler {
+  float left, width;
+  int frames;
+  float At(int frame) const { return left + width * float(frame) / float(std::max(frames, 1)); }
+};
+
+void WriteAbout(const std::string& text, Vec middle, draw::TextStyle style) {
+  DrawWords(draw::Write(text, style), middle);
+}
+
+void DrawBar(Rect place, Color color) {
+  draw::Draw({}, RoundedRect(place, std::min(place.width, place.height) / 2, color));
+}
+
+void DrawSeconds(const Ruler& ruler, Rect card) {
+  int step = 60;
+  for (int seconds : {2, 5, 10, 30, 60})
+    if (ruler.frames / step > 20) step = seconds * 60;
+  for (int frame = 0; frame <= ruler.frames; frame += step) {
+    float x = ruler.At(frame), top = card.y + card.height;
+    WriteAbout(std::to_string(frame / 60) + " s", {x, top - rulerHeight / 2}, {.size = 15, .color = pale});
+    DrawBar({x - 1, card.y + gap / 2, 2, card.height - rulerHeight - gap / 2}, ground);
+  }
+}
+
+void DrawKey(Vec left) {
+  for (auto [word, color] : {std::pair("once", onceColor), {"looping", loopColor}}) {
+    DrawBar({left.x, left.y - 6, 22, 12}, color);
+    Write(word, left + Vec(28, 10), {.size = 15, .color = pale});
+    left.x += 84;
+  }
+}
+
+void DrawTrack(const Track& track, const Ruler& ruler, Vec left) {
+  Write(std::string(track.clip.Name()), left + Vec(0, 11), {.size = 17, .color = ink});
+  DrawBar({ruler.left, left.y - 1, ruler.width, 2}, ground);
+  for (const Track::Span& span : track.spans) {
+    float begin = ruler.At(span.first - 1), length = std::max(ruler.At(span.last) - begin, 5.f);
+    DrawBar({begin - 1.5f, left.y - 8.5f, length + 3, 17}, {});  // a rim parts those that overlap
+    DrawBar({begin, left.y - 7, length, 14}, span.sound.isLooping ? loopColor : onceColor);
+  }
+}
+
+void DrawSounds(const std::vector<Track>& tracks, int frames, Rect card) {
+  draw::Draw({}, RoundedRect(card, 18, {}));
+  Ruler ruler{card.x + namesWidth, card.width - namesWidth - 2 * gap, frames};
+  Vec left(card.x + gap, card.y + card.height - rulerHeight / 2);
+  if (tracks.empty()) return Write("not a sound", left + Vec(0, 6), {.size = 17, .color = pale});
+  DrawKey(left);
+  DrawSeconds(ruler, card);
+  left.y -= (rulerHeight + trackHeight) / 2;
+  for (const Track& track : tracks) {
+    DrawTrack(track, ruler, left);
+    left.y -= trackHeight;
+  }
+}
+
+// ---- The whole sheet
+
+draw::Picture Arrange(const std::string& name, const std::vector<Shot>& shots, const std::vector<Track>& tracks,
+                      const std::string& failure) {
   size_t columns = std::clamp(shots.size() > 6 ? (shots.size() + 1) / 2 : shots.size(), size_t(4), size_t(8));
   size_t rows = (shots.size() + columns - 1) / columns;
   float width = (sheetWidth - gap) / columns - gap, height = width * Screen().height / Screen().width;
-  Vec size(sheetWidth, titleHeight + rows * (height + captionHeight + gap));
+  Rect sounds{gap, gap, sheetWidth - 2 * gap, rulerHeight + tracks.size() * trackHeight + gap / 2};
+  Vec size(sheetWidth, titleHeight + rows * (height + captionHeight + gap) + sounds.height + gap);
   draw::Texture sheet = draw::MakeTexture(int(size.x), int(size.y));
   draw::Begin(sheet, draw::View::Of({0, 0, size.x, size.y}), ground);
   Write(name, {gap, size.y - 20}, {.size = 40, .color = ink});
@@ -134,6 +221,7 @@ draw::Picture Arrange(const std::string& name, const std::vector<Shot>& shots, c
     draw::TextStyle told{.size = 17, .color = ink, .align = draw::Align::Left, .width = width};
     Write(Shortened(shots[i].caption, told, captionHeight - 15), {x + 2, place.y - 30}, told);
   }
+  DrawSounds(tracks, shots.back().frame, sounds);
   draw::End();
   return draw::Read(sheet);
 }
@@ -142,11 +230,11 @@ draw::Picture Arrange(const std::string& name, const std::vector<Shot>& shots, c
 
 int WriteSheet(const Options& options) {
   draw::Open(draw::Display::Hidden, options.screen);
-  Script script = ReadScript(FindScript(options.name));
+  Script script = ReadScriptOf(options.name);
   Recorder recorder;
   std::string failure = recorder.Play(script);
   if (!failure.empty()) std::cerr << failure << "\n";
-  draw::Picture sheet = Arrange(script.name, recorder.Best(), failure);
+  draw::Picture sheet = Arrange(script.name, recorder.Best(), recorder.Tracks(), failure);
   bool isSaved = Save(sheet, options.file.empty() ? script.name + "-sheet.png" : options.file);
   return isSaved && failure.empty() ? 0 : 1;
 }

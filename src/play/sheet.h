@@ -1,4 +1,4 @@
-// A sheet of pictures along a play script: the whole level at a glance.
+// A sheet of pictures along a play script, and its sounds: the whole level at a glance.
 #ifndef PLAY_SHEET_H
 #define PLAY_SHEET_H
 
