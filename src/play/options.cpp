@@ -8,23 +8,8 @@ namespace play {
 
 namespace {
 
-constexpr const char* help = R"(./play                              starts the game
-./play NAME                         starts with a level
-./play picture NAME [FILE.png]      writes what a level or a screen looks like
-    --after SECONDS                   when it has run for so long
-    --grid --names --colliders        with a ruler in world units, the things' names, and what a finger meets
-./play watch NAME                   shows its play script, slowly
-./play sheet NAME [FILE.png]        writes a sheet of pictures along its play script
-./play times [NAME]                 plays all levels, and tells how long their rules take in a frame
-./play tiles [NAME]                 makes the pictures of levels that lists of levels show
-
-For all of them:
-    --screen 1080x1920                on a smaller phone; 1536x2048 is a tablet
-    --language de                     in German; also es, fr, ja, ko, pt, tr, zh-Hans, zh-Hant
-)";
-
 bool Complain(const std::string& what) {
-  std::cerr << what << "\n\n" << help;
+  std::cerr << what << "\n\"./play --help\" tells what can be asked for.\n";
   return false;
 }
 
@@ -40,8 +25,8 @@ struct Reader {
       else if (word == "--colliders") options.showsColliders = true;
       else if (word == "--after" || word == "--screen" || word == "--language") {
         if (++i == words.size() || !ReadValue(word, words[i])) return Complain(word + " needs a value");
-      } else if (word == "--help" || word.starts_with('-') || !ReadName(word)) {
-        return Complain(word == "--help" ? "Calmo" : "What is " + word + "?");
+      } else if (word.starts_with('-') || !ReadName(word)) {
+        return Complain("What is " + word + "?");
       }
     }
     bool needsName = !options.command.empty() && options.command != "tiles" && options.command != "times";
