@@ -15,7 +15,7 @@
 #include "engine/store/web.h"
 #include "engine/ui.h"
 #include "game/start.h"
-#include "play/game.h"
+#include "play/names.h"
 #include "play/overlay.h"
 #include "play/picture.h"
 #include "play/script.h"
@@ -25,9 +25,31 @@
 
 namespace {
 
-void OpenResources() {
-  engine::inside::OpenPackage(std::filesystem::canonical("/proc/self/exe").parent_path() / "resources");
+bool OpenResources() {
+  std::string folder = std::filesystem::canonical("/proc/self/exe").parent_path() / "resources";
+  engine::inside::OpenPackage(folder);
   engine::SetTranslator([](const std::string& text) { return Translate(text); });
+  if (engine::inside::IsInPackage("SplashView.scene")) return true;  // what else may be lacking, the splash can tell
+  std::cerr << "Calmo's pictures and sounds are missing. They belong in " << folder << ", and \"./play\" makes them.\n";
+  return false;
+}
+
+bool CheckName(const play::Options& options) {
+  bool needsScript = !options.command.empty() && options.command != "picture";
+  std::string wrong = options.name.empty() ? "" : play::WhatIsWrongWith(options.name, needsScript);
+  if (!wrong.empty()) std::cerr << wrong << "\n";
+  return wrong.empty();
+}
+
+// The log lies there, too: a second game must not begin it anew.
+bool TakePlayersFolder() {
+  if (!engine::LockDataFolder()) {
+    std::cerr << "Calmo is running already.\n";
+    return false;
+  }
+  engine::PrintLogFrom(engine::LogLevel::Error);
+  engine::KeepLogIn(engine::DataFolder().PathOf("log.txt"));
+  return true;
 }
 
 bool OpenWindow() {
@@ -38,15 +60,12 @@ bool OpenWindow() {
 }
 
 int RunGame(const std::string& level) {
-  if (level.empty() && !engine::LockDataFolder()) {  // one level by itself has a saved game of its own
-    std::cerr << "Calmo is running already.\n";
-    return 1;
-  }
+  if (level.empty() && !TakePlayersFolder()) return 1;  // one level by itself has a saved game of its own
   if (!OpenWindow()) return 1;
   engine::Random::Seed(std::random_device{}());  // another game each time; play scripts always get the same one
   engine::UseWeb(std::make_unique<engine::HostedWeb>(GameSetup::appConfig().Hosts));
   if (level.empty()) GameLauncher::Instance();
-  else if (!play::Start(level)) return 1;
+  else if (!play::Begin(level)) return 1;
   while (engine::NextFrameInWindow()) continue;
   return 0;
 }
@@ -59,7 +78,7 @@ int Watch(const std::string& name) {
   });
   shown = &hand;
   hand.SetPace(0.6f);
-  std::string failure = play::Play(play::ReadScript(play::FindScript(name)), hand);
+  std::string failure = play::Play(play::ReadScriptOf(name), hand);
   if (!failure.empty()) std::cerr << failure << "\n";
   hand.Wait(std::chrono::seconds(1));
   return failure.empty() ? 0 : 1;
@@ -69,7 +88,7 @@ int Watch(const std::string& name) {
 int Test(const play::Options& options) {
   engine::draw::Open(engine::draw::Display::Hidden, options.screen);
   play::Hand hand(engine::NextFrameOfGame);
-  std::string failure = play::Play(play::ReadScript(play::FindScript(options.name)), hand);
+  std::string failure = play::Play(play::ReadScriptOf(options.name), hand);
   if (failure.empty()) return 0;
   std::cerr << failure << "\n";
   if (!options.file.empty()) play::SavePicture(options.file, &hand);
@@ -81,9 +100,8 @@ int Test(const play::Options& options) {
 int main(int count, char** words) {
   auto options = play::ReadOptions({words + 1, words + count});
   if (!options) return 1;
-  if (!options->command.empty())  // what a player does is told to testers of the game, not to makers of levels
-    engine::ListenToLog([](engine::LogLevel level, const std::string&) { return level >= engine::LogLevel::Warning; });
-  OpenResources();
+  engine::PrintLogFrom(engine::LogLevel::Warning);  // makers of levels need not hear of every step
+  if (!OpenResources() || !CheckName(*options)) return 1;
   engine::SetScreen(int(options->screen.x), int(options->screen.y));
   bool isUnsaid = options->command.empty() && options->language.empty();
   LocalizationManager::ChooseLanguage(isUnsaid ? engine::DeviceLocale() : options->language);
@@ -91,7 +109,7 @@ int main(int count, char** words) {
   if (options->command == "sheet") return play::WriteSheet(*options);
   if (options->command == "watch") return Watch(options->name);
   if (options->command == "tiles")
-    return options->name.empty() ? play::MakeTilePictures() : play::MakeTilePicture(options->name);
+    return options->name.empty() ? play::MakeTilePictures() : play::MakeTilePicture(play::LevelNamed(options->name));
   if (options->command == "times") return options->name.empty() ? play::TimeLevels() : play::TimeLevel(options->name);
   if (options->command == "test") return Test(*options);
   return RunGame(options->name);

@@ -86,6 +86,11 @@ std::vector<std::string> Levels() {
   return GameData::LevelIds(GameCategoryEnum::CalmoGame);
 }
 
+std::string KindOf(const std::string& name) {
+  CalmoGameEnum kind = LevelTable::KindOf(name);
+  return kind == CalmoGameEnum::None ? "" : std::string(NameOf(kind));
+}
+
 std::string SceneOf(const std::string& level) {
   std::string scene = LevelTable::SceneOf(ValueNamed<CalmoGameEnum>(level).value_or(CalmoGameEnum::None));
   return scene.empty() ? level : scene;
@@ -97,6 +102,14 @@ bool HasHint(const std::string& level) {
 
 bool IsWon() {
   return UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId());
+}
+
+std::string StraySound() {
+  using enum SoundMgr::LoopState;
+  SoundMgr::LoopState state = SoundMgr::StateOfLoop();
+  bool isOver = ViewController::FindView("PetGameCompletedView") || ViewController::FindView("GameFailedView");
+  bool isStray = state == Forgotten || (state == Kept && isOver);
+  return isStray ? std::string(SoundMgr::LoopSoundPlayer().CurrentClip().Name()) : "";
 }
 
 int TimesCalled() { return calls; }

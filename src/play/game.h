@@ -13,11 +13,13 @@ bool StartInCategory(const std::string& category, const std::string& levelId);
 bool Open(const std::string& screen, const std::vector<std::string>& values);  // "callback", "answer", numbers, texts
 
 std::vector<std::string> Levels();              // of the main collection, by their kinds
+std::string KindOf(const std::string& name);    // of a level, or of one in that scene; "": there is none
 std::string SceneOf(const std::string& level);  // that it is played in
 bool HasHint(const std::string& level);         // the player can see how it looks in the end
 
-bool IsWon();       // and the player's progress says so
-int TimesCalled();  // the callbacks that screens were given
+bool IsWon();              // and the player's progress says so
+std::string StraySound();  // a loop that nobody keeps, or that goes on though its level is over; "": none
+int TimesCalled();         // the callbacks that screens were given
 
 }  // namespace play
 #endif

@@ -5,8 +5,8 @@
 
 #include "engine/draw/scene.h"
 #include "engine/run/frame.h"
-#include "play/game.h"
 #include "play/overlay.h"
+#include "play/script.h"
 
 namespace play {
 
@@ -28,7 +28,7 @@ bool SavePicture(const std::string& file, const Hand* hand) {
 
 int TakePicture(const Options& options) {
   draw::Open(draw::Display::Hidden, options.screen);
-  if (!Start(options.name)) return 1;
+  if (!Begin(options.name)) return 1;
   for (int frames = int(options.after.count() * 60 + 0.5f); frames >= 0; frames--) NextFrameOfGame();
   inside::DrawScene();
   if (options.showsGrid) DrawGrid();

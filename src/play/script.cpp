@@ -28,7 +28,8 @@ struct Failure {
 
 constexpr Seconds patience = 20s;  // of somebody who waits for a thing
 constexpr Seconds longestRub = 90s;
-constexpr float slowly = 900;  // pixels a second
+constexpr Seconds afterwards = 0.5s;  // what goes wrong just after the last line counts, too
+constexpr float slowly = 900;         // pixels a second
 
 bool IsNumber(const std::string& word) {
   char* end = nullptr;
@@ -421,10 +422,19 @@ bool BeginsByItself(const Script& script) {
 
 std::string FindScript(const std::string& name) {
   if (name.ends_with(".play")) return name;
-  for (const char* folder : {SOURCES "/src", SOURCES "/tests"})
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
-      if (entry.path().filename() == name + ".play") return entry.path();
-  return name + ".play";
+  auto found = AllScripts().find(name);
+  return found == AllScripts().end() ? name + ".play" : found->second;
+}
+
+const std::map<std::string, std::string>& AllScripts() {
+  static const auto scripts = [] {
+    std::map<std::string, std::string> all;
+    for (const char* folder : {SOURCES "/src", SOURCES "/tests"})
+      for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        if (entry.path().extension() == ".play") all.emplace(entry.path().stem(), entry.path());
+    return all;
+  }();
+  return scripts;
 }
 
 Script ReadScript(const std::string& file) {
@@ -439,11 +449,30 @@ Script ReadScript(const std::string& file) {
   return script;
 }
 
-Script ReadScriptOf(const std::string& level) {
-  std::string own = FindScript(level);
-  Script script = ReadScript(std::filesystem::exists(own) ? own : FindScript(SceneOf(level)));
+Script ReadScriptOf(const std::string& name) {
+  if (name.ends_with(".play") || AllScripts().contains(name)) return ReadScript(FindScript(name));
+  std::string level = LevelNamed(name);
+  Script script = ReadScript(FindScript(AllScripts().contains(level) ? level : SceneOf(level)));
   script.name = level;
   return script;
+}
+
+std::string LevelNamed(const std::string& name) {
+  if (KindOf(name) == name) return name;
+  for (const auto& [level, file] : AllScripts())
+    if (level != name && SceneOf(level) == name) return level;
+  return KindOf(name).empty() ? name : KindOf(name);
+}
+
+bool Begin(const std::string& name) {
+  if (!KindOf(name).empty() || inside::IsInPackage(name + ".scene")) return Start(LevelNamed(name));
+  Script script = ReadScriptOf(name);
+  if (BeginsByItself(script)) return Start(script.name);
+  script.lines.resize(1);
+  Hand hand([] {});
+  std::string failure = Play(script, hand);
+  if (!failure.empty()) LogError(failure);
+  return failure.empty();
 }
 
 std::string Play(const Script& script, Hand& hand, BeforeLine beforeLine) {
@@ -462,7 +491,10 @@ std::string Play(const Script& script, Hand& hand, BeforeLine beforeLine) {
       number = line.number, text = line.text;
       if (beforeLine) beforeLine(line);
       player.Do(line);
+      if (&line == &script.lines.back()) hand.Wait(afterwards);
       if (!error.empty()) throw Failure{"an error in the log: " + error};
+      if (std::string sound = StraySound(); !sound.empty())
+        throw Failure{"the looping sound " + sound + " does not stop"};
     }
   } catch (const Failure& failure) {
     ListenToLog({});

@@ -24,11 +24,13 @@
 //
 // A level begins by itself, unless the first line is "category WaterSort 2" or "open AdsUnlockLevelView callback 12".
 // "Board/0" is the first thing on the board, "Objects/*" all in it, one after another, and # begins a comment.
-// A line begins when the characters rest and its thing can be touched.
+// A line begins when the characters rest and its thing can be touched. It fails if an error is logged, or if a looping
+// sound is left: one that nobody keeps, or that is heard when the level is over.
 #ifndef PLAY_SCRIPT_H
 #define PLAY_SCRIPT_H
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -47,8 +49,13 @@ struct Script {
   std::vector<Line> lines;
 };
 Script ReadScript(const std::string& file);
-Script ReadScriptOf(const std::string& level);    // its own, or that of the scene that it shares with others
-std::string FindScript(const std::string& name);  // among the sources, unless it is a file itself
+std::string FindScript(const std::string& name);         // among the sources, unless it is a file itself
+const std::map<std::string, std::string>& AllScripts();  // their files, by their names
+
+// A name may be that of a level, of a scene or of a script.
+std::string LevelNamed(const std::string& name);  // for a scene, the first level that is played in it; else the name
+Script ReadScriptOf(const std::string& name);     // a level without one of its own has that of its scene
+bool Begin(const std::string& name);  // the level or the scene, or what the script begins with. False: the log says why
 
 // What went wrong, as "file:line: ..."; nothing: it was played to its end.
 using BeforeLine = std::function<void(const Line&)>;
