@@ -79,7 +79,7 @@ TEST_F(TranslationsTest, KnowsWhatScenesSay) {
     known.insert(row["Text"]);
   for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder()))
     if (file.path().extension() == ".json" && file.path().stem() != "Widgets")  // which only testers see
-      AddTexts(ResManager::Load<Json>(file.path().string()), said);
+      AddTexts(ResManager::Load<Json>(file.path().filename().string()), said);
   EXPECT_GT(said.size(), 20u);
   for (const std::string& text : said) EXPECT_TRUE(known.contains(text)) << text;
 

@@ -245,17 +245,24 @@ TEST_F(ManagersTest, NarrowScreensShowTheWholeWidth) {
 // ---- The package
 
 TEST_F(ManagersTest, WhatIsMissingIsNothing) {
-  EXPECT_FALSE(ResManager::IsExist("Main/Json/Nothing.json"));
   EXPECT_EQ(ResManager::Load<std::string>("Main/Json/Nothing.json"), "");
   EXPECT_TRUE(ResManager::Load<Json>("Main/Json/effects.json").IsObject());
-  EXPECT_TRUE(ResManager::IsExist("Main/Prefabs/TurnOnLight.prefab"));
-  EXPECT_TRUE(ResManager::IsExist("Main/Sprite/TurnOnLight/Switch.png"));
   draw::Picture picture = ResManager::Load<draw::Picture>("Main/Sprite/TurnOnLight/Switch.png");
   EXPECT_GT(picture.At(picture.width / 2, picture.height / 2).a, 0);
   EXPECT_EQ(errors.size(), 1);
 
   ResManager::LoadSync<std::string>("Nothing.txt", [](std::string handle, std::string text) { heard = handle + text; });
   EXPECT_EQ(heard, "Nothing.txt");
+}
+
+TEST_F(ManagersTest, OnlyWhatIsOfTheRightKindExists) {
+  for (const char* path : {"Main/Prefabs/TurnOnLight.prefab", "TurnOnLight", "Main/Sprite/TurnOnLight/Switch.png",
+                           "Main/Sound/Boom.mp3", "Main/Json/effects.json"})
+    EXPECT_TRUE(ResManager::IsExist(path)) << path;
+  for (const char* path : {"Main/Prefabs/Boom.prefab", "Main/Sprite/TurnOnLight.png", "Main/Sound/TurnOnLight.mp3",
+                           "Main/Svg/TurnOnLight.txt", "Main/Json/Nothing.json", "Main/Json/Fold/effects.json"})
+    EXPECT_FALSE(ResManager::IsExist(path)) << path;
+  EXPECT_TRUE(errors.empty());
 }
 
 TEST_F(ManagersTest, AFailedUpdateGoesOnWithWhatIsThere) {

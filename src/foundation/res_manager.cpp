@@ -1,6 +1,7 @@
 #include "foundation/res_manager.h"
 
 #include <exception>
+#include <filesystem>
 
 #include "engine/assets/scene.h"
 #include "engine/messages.h"
@@ -15,8 +16,12 @@ namespace {
 float progress_ = 0;
 bool isBroken = false;
 
-// Files keep the ending that they are asked for with, but not their folders: their names are unique.
-std::string_view FileIn(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+// The package has no folders for kinds of files: "Main/Json/Fold/Level_7.json" is its "Fold/Level_7.json".
+std::string_view FileIn(std::string_view path) {
+  for (std::string_view kind : {"Main/Json/", "Main/Svg/"})
+    if (path.starts_with(kind)) return path.substr(kind.size());
+  return path;
+}
 
 class Start : public Singleton<Start> {
  public:
@@ -78,8 +83,11 @@ template <> draw::Picture Load(std::string_view path) {
 template <> SoundClip Load(std::string_view path) { return SoundClip(path); }
 
 bool IsExist(std::string_view path) {
-  return inside::IsInPackage(FileIn(path)) || inside::IsInPackage(std::string(inside::NameIn(path)) + ".scene") ||
-         inside::LoadSprite(path, inside::IfMissing::Fine);
+  const std::string name(inside::NameIn(path)), ending = std::filesystem::path(path).extension();
+  if (ending == ".prefab" || ending.empty()) return inside::IsInPackage(name + ".scene");
+  if (ending == ".png" || ending == ".jpg") return bool(inside::LoadSprite(path, inside::IfMissing::Fine));
+  if (ending == ".mp3" || ending == ".wav" || ending == ".ogg") return inside::IsInPackage("sounds/" + name + ".ogg");
+  return inside::IsInPackage(FileIn(path));
 }
 
 void Unload(std::string_view) { inside::ForgetScenes(); }

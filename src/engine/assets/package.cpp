@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "engine/draw/words.h"
+#include "engine/store/files.h"
 #include "engine/values.h"
 
 namespace engine::inside {
@@ -26,8 +27,9 @@ std::string_view NameIn(std::string_view path) {
 }
 
 std::vector<std::uint8_t> ReadBytes(std::string_view file, IfMissing ifMissing) {
-  std::ifstream in(folder + "/" + std::string(file), std::ios::binary | std::ios::ate);
-  if (!in) {
+  std::ifstream in;
+  if (IsInPackage(file)) in.open(folder + "/" + std::string(file), std::ios::binary | std::ios::ate);
+  if (!in.is_open()) {
     if (ifMissing == IfMissing::Error) LogError("There is no " + std::string(file));
     return {};
   }
@@ -42,9 +44,10 @@ std::string ReadText(std::string_view file, IfMissing ifMissing) {
   return {bytes.begin(), bytes.end()};
 }
 
+// Paths are made of ids, and lists of ids come from servers: none may lead out of the package.
 bool IsInPackage(std::string_view file) {
   std::error_code error;
-  return std::filesystem::is_regular_file(folder + "/" + std::string(file), error);
+  return IsPlainPath(file) && std::filesystem::is_regular_file(folder + "/" + std::string(file), error);
 }
 
 }  // namespace engine::inside

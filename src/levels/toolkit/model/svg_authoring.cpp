@@ -4,9 +4,7 @@
 #include "foundation/str.h"
 
 void LoadSVG(const std::string& fileName, const Callback<std::string>& callback) {
-  bool isInside = !fileName.starts_with('/') && !Str::Contains(fileName, {"..", ":"});
-  if (!isInside) LogError("This is no file of the package: " + fileName);
-  callback(isInside ? ResManager::Load<std::string>(fileName) : "");
+  callback(ResManager::Load<std::string>(fileName));
 }
 
 // ---- Make-up
