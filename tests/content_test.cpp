@@ -9,6 +9,9 @@
 #include <sstream>
 
 #include "engine/assets/drawing.h"
+#include "engine/assets/package.h"
+#include "foundation/res_manager.h"
+#include "game/game_controller.h"
 
 namespace {
 
@@ -34,12 +37,12 @@ class Content : public testing::Test {
   Content() { fs::create_directories(sources); }
   ~Content() override { fs::remove_all(folder); }
 
-  void Put(const std::string& name, const std::string& text) { std::ofstream(sources / name) << text; }
+  void Put(const std::string& name, const std::string& text) { cache::Write(sources / name, text); }
 
   // What it tells; "wrong" is in front if something was.
-  std::string Build() {
+  std::string Build(const cache::Cache& cache = cache::Cache()) {
     std::ostringstream told;
-    bool isRight = content::Build(package, {sources}, told);
+    bool isRight = content::Build(package, {sources}, told, cache);
     return (isRight ? "" : "wrong\n") + told.str();
   }
 
@@ -178,11 +181,77 @@ TEST_F(Content, MakesOnlyWhatChanged) {
   Build();
   for (const char* gone : {"Other.scene", "Other.0.page", "Level.json"}) EXPECT_FALSE(fs::exists(package / gone));
 
-  fs::create_directories(sources / "twin");
   Put("twin/Level.svg", Svg(""));
   told = Build();
   EXPECT_NE(told.find("twin/Level.svg"), std::string::npos);
   EXPECT_NE(told.find("sources/Level.svg"), std::string::npos);
+}
+
+TEST_F(Content, TakesWhatAnotherBuildHasDrawn) {
+  Put("star.svg", Svg("<g id=\"Star\"><rect width=\"9\" height=\"9\"/></g>"));
+  Put("marks.svg", Svg("<g id=\"Right\" data-like=\"star\"/>"));
+  Put("Level.svg", Svg("<g id=\"Marks\" data-like=\"marks\"/>"));
+  auto isDrawnAnew = [&](const char* tool, const fs::path& kept) {
+    fs::remove_all(package);
+    std::string told = Build(cache::Cache(tool, kept));
+    EXPECT_FALSE(told.starts_with("wrong")) << told;
+    return told.find("Level:") != told.npos;
+  };
+  const fs::path kept = folder / "cache";
+  EXPECT_TRUE(isDrawnAnew("tool", kept));
+  const std::string page = cache::Read(package / "Level.0.page");
+  EXPECT_FALSE(isDrawnAnew("tool", kept));
+  EXPECT_EQ(cache::Read(package / "Level.0.page"), page);
+
+  EXPECT_TRUE(isDrawnAnew("better tool", kept));
+  Put("star.svg", Svg("<g id=\"Star\"><rect width=\"8\" height=\"9\"/></g>"));
+  EXPECT_TRUE(isDrawnAnew("tool", kept)) << "a prop of its prop has changed";
+  for (const auto& entry : fs::directory_iterator(kept)) fs::resize_file(entry, entry.file_size() - 1);
+  EXPECT_TRUE(isDrawnAnew("tool", kept)) << "what was kept is damaged";
+  EXPECT_TRUE(isDrawnAnew("tool", sources / "star.svg/cache")) << "no cache can be there";
+}
+
+TEST_F(Content, TheCacheForgetsWhatWasNotNeededLongest) {
+  const fs::path kept = folder / "cache";
+  const cache::Files files = {{"page", std::string(1000, 'x')}};
+  {
+    const cache::Cache cache("tool", kept, 2500);
+    int hours = 3;
+    for (const char* key : {"first", "second", "third"}) {
+      cache.Keep(key, files);
+      fs::last_write_time(kept / key, fs::file_time_type::clock::now() - std::chrono::hours(hours--));
+    }
+    EXPECT_EQ(cache.Find("first"), files);
+  }
+  const cache::Cache cache("tool", kept);
+  EXPECT_TRUE(cache.Find("first") && cache.Find("third"));
+  EXPECT_FALSE(cache.Find("second"));
+}
+
+TEST_F(Content, DataKeepsItsFolderAndNoPathLeadsOut) {
+  Put("board/Fold.data/Level_1.json", "[1]");
+  Put("small/Dot.data/Level_1.json", "[2]");
+  Put("PolyData.data/Cat.bytes", std::string("\0\xff", 2));
+  Put("Fold.data/odd name.json", "[3]");
+  Put("../secret.json", "[4]");
+  EXPECT_EQ(Build(), "");
+  const std::string before = inside::PackageFolder();
+  inside::OpenPackage(package);
+  EXPECT_EQ(ResManager::Load<std::string>("Main/Json/Fold/Level_1.json"), "[1]");
+  EXPECT_EQ(ResManager::Load<std::vector<std::uint8_t>>("Main/Svg/PolyData/Cat.bytes"),
+            (std::vector<std::uint8_t>{0, 255}));
+  EXPECT_EQ(GameController::LoadLocalDatasSync<std::string>("Dot/Level_1"), "[2]");
+
+  for (std::string name : {"Level_1", "../secret", "Fold/../Dot/Level_1", "/Dot/Level_1", "Fold/odd name"}) {
+    EXPECT_FALSE(GameController::LoadLocalDatasSync<std::string>(name)) << name;
+    EXPECT_EQ(ResManager::Load<std::string>("Main/Json/" + name + ".json"), "") << name;
+  }
+  EXPECT_EQ(ResManager::Load<std::string>("Main/Json/Fold"), "") << "a folder is no file";
+
+  fs::remove_all(sources / "small");
+  Build();
+  EXPECT_FALSE(ResManager::IsExist("Main/Json/Dot/Level_1.json"));
+  inside::OpenPackage(before);
 }
 
 TEST(PackedDrawing, RefusesBrokenBytes) {

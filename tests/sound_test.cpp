@@ -302,7 +302,7 @@ TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
   const auto build = [&](const std::string& recipes) {
     std::ofstream(folder / "some.sound") << recipes;
     std::ostringstream told;
-    bool isRight = sounds::Build(package, folder, told);
+    bool isRight = sounds::Build(package, folder, told, cache::Cache("tool", folder / "cache"));
     std::string text = told.str();
     return (isRight ? "" : "wrong ") + text.substr(0, text.find(','));
   };
@@ -315,6 +315,15 @@ TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
   EXPECT_TRUE(fs::exists(package / "sounds/low_one.ogg"));
   build("low_one = ping(100>50, 0.3)\n");
   EXPECT_FALSE(fs::exists(package / "sounds/high_one.ogg"));
+
+  // No two recordings are the same bytes, so these come from the cache.
+  const auto made = [&] {
+    return cache::Read(package / "sounds/low_one.ogg") + cache::Read(package / "sounds/list.txt");
+  };
+  const std::string first = made();
+  fs::remove_all(package);
+  build("low_one = ping(100>50, 0.3)\n");
+  EXPECT_EQ(made(), first);
 }
 
 }  // namespace

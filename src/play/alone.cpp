@@ -4,8 +4,8 @@
 
 namespace play {
 
-void RunAlone(const char* command, const std::string& level) {
-  if (fork() != 0) return;
+pid_t RunAlone(const char* command, const std::string& level) {
+  if (pid_t child = fork()) return child;
   alarm(300);  // nobody waits for a play without an end
   execl("/proc/self/exe", "calmo", command, level.c_str(), nullptr);
   _exit(1);

@@ -1,11 +1,12 @@
 #include "play/tile_pictures.h"
 
+#include <cache/cache.h>
 #include <sys/wait.h>
 
 #include <filesystem>
-#include <fstream>
 #include <iostream>
 #include <map>
+#include <set>
 #include <thread>
 
 #include "engine/assets/package.h"
@@ -13,6 +14,7 @@
 #include "engine/collider.h"
 #include "engine/draw/scene.h"
 #include "engine/run/frame.h"
+#include "engine/store/json.h"
 #include "game/services.h"
 #include "play/alone.h"
 #include "play/game.h"
@@ -25,37 +27,88 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr int pixels = 512;
+constexpr int pixels = 512, quality = 85;
 constexpr float across = 1.25f;       // with the room beside a thing that is named,
 constexpr float up = 1.6f;            // and above and below it: tiles are wider than high
 constexpr float wider = 1.2f;         // than the screen: backgrounds go on beyond its edges,
 constexpr float widest = 1.6f;        // and so far
 constexpr float aboveMiddle = 0.06f;  // of the screen: there levels have what they are about
 
-const auto longAgo = fs::file_time_type::clock::now() - std::chrono::hours(100000);  // then the next build tries again
-
 fs::path InPackage(const std::string& file) { return fs::path(inside::PackageFolder()) / file; }
-fs::path TileOf(const std::string& level) { return InPackage("CalmoGameComplete/" + level + ".jpg"); }
-fs::path HintOf(const std::string& level) { return InPackage("Hint/" + level + "_hint.jpg"); }
+std::string TileOf(const std::string& level) { return "CalmoGameComplete/" + level + ".jpg"; }
+std::string HintOf(const std::string& level) { return "Hint/" + level + "_hint.jpg"; }
+std::string KeyFileOf(const std::string& level) { return "CalmoGameComplete/" + level + ".sum"; }
 
 // What players get for their album: "Pop_1" in "Pop_1_e1c2a2", a vase under the name of its level
-std::optional<fs::path> ItemOf(const std::string& level) {
+std::optional<std::string> ItemOf(const std::string& level) {
   bool isToy = level.starts_with("Pop_");
   if (!isToy && !std::ranges::count(GameData::vaseCollectionList(), level)) return {};
-  return InPackage("DollCollect/" + (isToy ? level.substr(0, level.find('_', 4)) : level) + ".png");
+  return "DollCollect/" + (isToy ? level.substr(0, level.find('_', 4)) : level) + ".png";
 }
 
-bool IsUpToDate(const std::string& level) {
-  std::error_code none;
-  auto made = fs::last_write_time(TileOf(level), none);
-  std::optional<fs::path> item = ItemOf(level);
-  if (none || (HasHint(level) && !fs::exists(HintOf(level))) || (item && !fs::exists(*item))) return false;
-  std::string scene = SceneOf(level);
-  for (const fs::path& source : {InPackage(scene + ".scene"), InPackage(scene + ".json"), InPackage(level + ".scene"),
-                                 fs::path(ReadScriptOf(level).file)})
-    if (auto changed = fs::last_write_time(source, none); !none && changed > made) return false;
-  return true;
+// ---- What they are made from
+
+const cache::Cache& Kept() {
+  static const cache::Cache kept(TOOL_SUM, cache::UsualFolder());
+  return kept;
 }
+
+std::string TextOf(const std::string& file) { return inside::ReadText(file, inside::IfMissing::Fine); }
+
+// Its row of the level table, and those that it is like
+std::string RowsOf(const std::string& level) {
+  std::string message, rows;
+  static const Json table =
+      Json::Parse(TextOf("LevelTable.json"), "LevelTable.json", message, Json::Comments::Allowed).value_or(Json());
+  const Json* levels = table.Find("levels");
+  for (const Json* row = levels ? levels->Find(level) : nullptr; row;) {
+    rows += row->ToText();
+    const Json* like = row->Find("like");
+    row = like && like->Text() ? levels->Find(*like->Text()) : nullptr;
+  }
+  return rows;
+}
+
+const std::string& KeyOfRulesIn(const fs::path& folder) {
+  static std::map<fs::path, std::string> keys;
+  if (keys.contains(folder)) return keys[folder];
+  std::error_code none;
+  std::vector<std::string> rules;
+  for (const fs::path& file : std::set<fs::path>(fs::directory_iterator(folder, none), {}))
+    if ((file.extension() == ".cpp" || file.extension() == ".h") && !file.stem().string().ends_with("_test"))
+      rules.push_back(cache::Read(file));
+  return keys[folder] = Kept().Key(rules);
+}
+
+// Of all the code, only the rules beside its script and those of its family count: nobody wants to wait for hundreds
+// of plays after each change to the engine.
+std::string KeyOf(const std::string& level) {
+  const Script script = ReadScriptOf(level);
+  const fs::path folder = fs::path(script.file).parent_path();
+  std::vector<std::string> madeFrom = {level, RowsOf(level), KeyOfRulesIn(folder), KeyOfRulesIn(folder.parent_path()),
+                                       ItemOf(level).value_or("")};
+  for (const std::string& scene : {SceneOf(level), level})
+    madeFrom.insert(madeFrom.end(), {TextOf(scene + ".sum"), TextOf(scene + ".json")});
+  for (const Line& line : script.lines) madeFrom.push_back(line.text);
+  return Kept().Key(madeFrom);
+}
+
+// The key comes last: whoever finds it has all the pictures.
+void Save(const std::string& level, const cache::Files& pictures, const std::string& key) {
+  for (const auto& [file, bytes] : pictures) cache::Write(InPackage(file), bytes);
+  cache::Write(InPackage(KeyFileOf(level)), key);
+}
+
+// They are in the package already, or another build has made them.
+bool TakeWhatIsMade(const std::string& level) {
+  const std::string key = KeyOf(level);
+  if (TextOf(KeyFileOf(level)) == key && inside::IsInPackage(TileOf(level))) return true;
+  std::optional<cache::Files> pictures = Kept().Find(key);
+  if (pictures) Save(level, *pictures, key);
+  return pictures.has_value();
+}
+
+// ---- Taking them
 
 draw::Picture TakePart(Rect world, int width, int height, Color background = MainCamera()->Background()) {
   draw::Texture target = draw::MakeTexture(2 * width, 2 * height);
@@ -99,49 +152,47 @@ draw::Picture TakeItem(Node item) {
   return picture;
 }
 
-bool Save(const draw::Picture& picture, const fs::path& file) {
-  std::vector<std::uint8_t> bytes = file.extension() == ".png" ? draw::ToPng(picture) : draw::ToJpg(picture, 85);
-  fs::create_directories(file.parent_path());
-  fs::path unfinished = file.string() + ".new";
-  std::ofstream out(unfinished, std::ios::binary);
-  out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
-  out.close();
-  std::error_code failure;
-  fs::rename(unfinished, file, failure);
-  return out && !failure;
-}
+std::string Text(const std::vector<std::uint8_t>& bytes) { return {bytes.begin(), bytes.end()}; }
 
 }  // namespace
 
 int MakeTilePicture(const std::string& level) {
   draw::Open(draw::Display::Hidden, {1125, 2436});
   Hand hand(NextFrameOfGame);
-  std::map<fs::path, draw::Picture> taken;
+  const std::string key = KeyOf(level);
+  cache::Files taken;
   auto take = [&](const std::string& thing) {
-    taken[TileOf(level)] = TakeTile(thing);
-    if (HasHint(level)) taken[HintOf(level)] = TakeHint();
-    if (auto file = ItemOf(level); file && !thing.empty()) taken[*file] = TakeItem(Find(thing));
+    taken[TileOf(level)] = Text(draw::ToJpg(TakeTile(thing), quality));
+    if (HasHint(level)) taken[HintOf(level)] = Text(draw::ToJpg(TakeHint(), quality));
+    if (auto file = ItemOf(level); file && !thing.empty()) taken[*file] = Text(draw::ToPng(TakeItem(Find(thing))));
   };
   std::string failure = Play(ReadScriptOf(level), hand, [&](const Line& line) {
     if (line.words[0] == "picture") take(line.words.size() > 1 ? line.words[1] : "");
   });
   if (!failure.empty()) std::cerr << failure << "\n";
-  if (taken.empty()) hand.Wait(3s), take("");  // then marks and sparks are gone
-  bool areSaved = std::ranges::all_of(taken, [](const auto& entry) { return Save(entry.second, entry.first); });
-  if (areSaved && !failure.empty()) fs::last_write_time(TileOf(level), longAgo);
-  return areSaved ? 0 : 1;
+  if (taken.empty()) hand.Wait(3s), take("");      // then marks and sparks are gone
+  Save(level, taken, failure.empty() ? key : "");  // without a key the next build tries again
+  if (failure.empty()) Kept().Keep(key, taken);
+  return failure.empty() ? 0 : 1;
 }
 
 int MakeTilePictures() {
-  int running = 0, cores = int(std::thread::hardware_concurrency());
+  std::map<pid_t, std::string> running;
+  std::string failed;
+  auto waitForOne = [&] {
+    int status = 1;
+    auto ended = running.extract(wait(&status));  // -1 is the one that could not be started
+    if (status != 0) failed += " " + ended.mapped();
+  };
   for (const std::string& level : Levels()) {
-    if (IsUpToDate(level)) continue;
-    if (running == cores) wait(nullptr), running--;
-    RunAlone("tiles", level);
-    running++;
+    if (TakeWhatIsMade(level)) continue;
+    if (running.size() >= std::max(1u, std::thread::hardware_concurrency())) waitForOne();
+    running[RunAlone("tiles", level)] = level;
   }
-  while (wait(nullptr) > 0) continue;
-  return 0;
+  while (!running.empty()) waitForOne();
+  if (!failed.empty())
+    std::cerr << "These levels were not played to their end, and have no proper tile:" << failed << "\n";
+  return failed.empty() ? 0 : 1;
 }
 
 }  // namespace play

@@ -7,8 +7,9 @@
 
 namespace play {
 
-int MakeTilePicture(const std::string& level);  // the program's result
-int MakeTilePictures();                         // of all levels that have changed since they got theirs
+// Both return the program's result. A level that is not won gets a picture of how far it came, and counts as failed.
+int MakeTilePicture(const std::string& level);
+int MakeTilePictures();  // of all whose picture, scene, script, rules or row of the level table have changed
 
 }  // namespace play
 #endif

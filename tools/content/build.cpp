@@ -19,6 +19,7 @@ namespace content {
 namespace {
 
 namespace fs = std::filesystem;
+using cache::Read, cache::Write;
 
 const std::string tool = "tool";  // stands among the sources: when it changes, all is made anew
 
@@ -35,42 +36,34 @@ std::string Stamp(const fs::path& file) {
          std::to_string(fs::file_size(file));
 }
 
-bool IsPicture(const fs::path& file) { return file.extension() == ".svg"; }
+// All that has no folder in the package is known by its file name.
+bool IsPicture(const fs::path& name) { return name.extension() == ".svg" && !name.has_parent_path(); }
 
-bool IsSource(const fs::path& file) {
-  if (file.filename() == "CMakeLists.txt") return false;
-  return IsPicture(file) || file.extension() == ".json" || file.extension() == ".csv" || file.extension() == ".txt";
+// "Fold/Level_7.json" for "src/puzzles/Fold.data/Level_7.json"; empty: the file is no source.
+fs::path NameOf(const fs::path& file) {
+  for (fs::path folder = file.parent_path(); folder.has_relative_path(); folder = folder.parent_path())
+    if (folder.extension() == ".data") return folder.stem() / file.lexically_relative(folder);
+  fs::path kind = file.extension();
+  bool isSource = kind == ".svg" || kind == ".json" || kind == ".csv" || kind == ".txt";
+  return isSource && file.filename() != "CMakeLists.txt" ? file.filename() : "";
 }
 
-// Whoever reads the file meanwhile sees the old one or the new one, and never a half.
-void Write(const fs::path& file, std::string_view bytes) {
-  fs::path fresh = file;
-  fresh += ".new";
-  std::ofstream stream(fresh, std::ios::binary);
-  stream << bytes;
-  stream.close();
-  if (!stream) throw std::runtime_error("cannot write " + fresh.string());
-  fs::rename(fresh, file);
-}
+std::string Text(const std::vector<std::uint8_t>& bytes) { return {bytes.begin(), bytes.end()}; }
 
-void Write(const fs::path& file, const std::vector<std::uint8_t>& bytes) {
-  Write(file, std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()));
-}
-
-std::string Read(const fs::path& file) {
-  std::ifstream stream(file, std::ios::binary);
-  if (!stream) throw std::runtime_error("cannot read " + file.string());
-  return (std::ostringstream() << stream.rdbuf()).str();
+fs::path With(const char* ending, fs::path picture) { return picture.replace_extension(ending); }
+fs::path Page(const std::string& picture, int number) {
+  return fs::path(picture).replace_extension(std::to_string(number) + ".page");
 }
 
 class Builder {
  public:
-  Builder(const fs::path& package, std::ostream& told) : package_(package), told_(told) {}
+  Builder(const fs::path& package, std::ostream& told, const cache::Cache& cache)
+      : package_(package), told_(told), cache_(cache) {}
 
   bool Build(const std::vector<fs::path>& folders) {
     fs::create_directories(package_);
     for (const fs::path& folder : folders) Find(folder);
-    sources_[tool] = {"/proc/self/exe", Stamp("/proc/self/exe")};
+    sources_[tool] = {.stamp = "made by " + cache_.Tool()};
     StampCollection();
     ReadOrigins();
     auto before = origins_;
@@ -94,10 +87,11 @@ class Builder {
   void Find(const fs::path& folder) {
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
       if (entry.path().extension() == ".play") scripts_.insert(entry.path().stem());
-      if (!entry.is_regular_file() || !IsSource(entry.path())) continue;
-      auto [source, isNew] = sources_.try_emplace(entry.path().filename(), entry.path(), Stamp(entry.path()));
+      fs::path name = NameOf(entry.path());
+      if (!entry.is_regular_file() || name.empty()) continue;
+      auto [source, isNew] = sources_.try_emplace(name, entry.path(), Stamp(entry.path()));
       if (!isNew) Complain(entry.path().string() + ":1: the name is taken by " + source->second.path.string());
-      if (isNew && IsPicture(entry.path())) pictures_[entry.path().stem()] = entry.path();
+      if (isNew && IsPicture(name)) pictures_[entry.path().stem()] = entry.path();
     }
   }
 
@@ -119,10 +113,7 @@ class Builder {
   }
 
   fs::path Result(const std::string& name) const {
-    return package_ / (IsPicture(name) ? fs::path(name).replace_extension(".scene") : fs::path(name));
-  }
-  fs::path Page(const std::string& picture, int number) const {
-    return package_ / fs::path(picture).replace_extension(std::to_string(number) + ".page");
+    return package_ / (IsPicture(name) ? With(".scene", name) : fs::path(name));
   }
 
   void Make(const std::string& name, int threads) {
@@ -130,7 +121,8 @@ class Builder {
     Origin origin = {{tool, sources_.at(tool).stamp}, {name, source.stamp}};
     try {
       if (IsPicture(name)) {
-        for (const std::string& prop : Draw(name, threads)) origin[prop + ".svg"] = sources_.at(prop + ".svg").stamp;
+        for (const std::string& prop : MakePicture(name, threads))
+          origin[prop + ".svg"] = sources_.at(prop + ".svg").stamp;
       } else if (name == collectionFile) {
         Write(Result(name), KeepPlayable(Read(source.path), Read(sources_.at(levelTableFile).path), scripts_));
       } else {
@@ -145,30 +137,51 @@ class Builder {
   }
 
   // Returns the props that it shows.
-  std::vector<std::string> Draw(const std::string& name, int threads) {
+  std::vector<std::string> MakePicture(const std::string& name, int threads) {
+    Picture picture = ReadPicture(sources_.at(name).path, pictures_);
+    const std::string key = KeyOf(name, picture);
+    std::optional<cache::Files> files = cache_.Find(key);
+    if (!files) cache_.Keep(key, *(files = Draw(name, picture, threads)));
+    for (const auto& [file, bytes] : *files) Write(package_ / file, bytes);
+    RemovePages(name, int(files->size()) - 1);
+    Write(package_ / With(".sum", name), key);  // for what is made of it in turn
+    return picture.props;
+  }
+
+  std::string KeyOf(const std::string& name, const Picture& picture) const {
+    std::vector<std::string> names = {name}, madeFrom;
+    for (const std::string& prop : picture.props) names.push_back(prop + ".svg");
+    for (const std::string& each : names) {
+      const Source& source = sources_.at(each);
+      madeFrom.insert(madeFrom.end(), {each, Read(source.path)});
+      // Or else the old picture would be kept as the new one, for everybody.
+      if (Stamp(source.path) != source.stamp)
+        throw std::runtime_error(source.path.string() + ":1: it was saved while it was read; build again");
+    }
+    return cache_.Key(madeFrom);
+  }
+
+  cache::Files Draw(const std::string& name, const Picture& picture, int threads) {
     auto start = std::chrono::steady_clock::now();
-    const fs::path& file = sources_.at(name).path;
-    Picture picture = ReadPicture(file, pictures_);
     Scene scene = MakeScene(picture, threads);
     int pages = int(scene.pages.size());
-    for (int i = 0; i < pages; i++) Write(Page(name, i), Pack(scene.pages[i]));
-    Write(Result(name), Pack(scene.drawing));
-    RemovePages(name, pages);
+    cache::Files files = {{With(".scene", name), Text(Pack(scene.drawing))}};
+    for (int i = 0; i < pages; i++) files[Page(name, i)] = Text(Pack(scene.pages[i]));
 
     std::chrono::duration<float> time = std::chrono::steady_clock::now() - start;
     std::ostringstream line;
     line << fs::path(name).stem().string() << ": " << scene.drawing.things.size() << " things, " << pages
          << (pages == 1 ? " page, " : " pages, ") << std::fixed << std::setprecision(2) << time.count() << " s";
     Tell(line.str());
-    return picture.props;
+    return files;
   }
 
   void Remove(const std::string& name) {
     fs::remove(Result(name));
-    if (IsPicture(name)) RemovePages(name, 0);
+    if (IsPicture(name)) fs::remove(package_ / With(".sum", name)), RemovePages(name, 0);
   }
   void RemovePages(const std::string& picture, int from) {
-    while (fs::remove(Page(picture, from))) from++;
+    while (fs::remove(package_ / Page(picture, from))) from++;
   }
 
   // One line for each: its name, then each source and its stamp.
@@ -203,7 +216,8 @@ class Builder {
 
   fs::path package_;
   std::ostream& told_;
-  std::map<std::string, Source> sources_;  // by file name, which is unique in the whole tree
+  const cache::Cache& cache_;
+  std::map<std::string, Source> sources_;  // by their names in the package, which are unique
   Props pictures_;
   std::set<std::string> scripts_;
   std::map<std::string, Origin> origins_;  // of what is in the package, by the name of its source
@@ -213,8 +227,9 @@ class Builder {
 
 }  // namespace
 
-bool Build(const fs::path& package, const std::vector<fs::path>& folders, std::ostream& told) {
-  return Builder(package, told).Build(folders);
+bool Build(const fs::path& package, const std::vector<fs::path>& folders, std::ostream& told,
+           const cache::Cache& cache) {
+  return Builder(package, told, cache).Build(folders);
 }
 
 }  // namespace content

@@ -14,7 +14,8 @@ int main(int count, char** words) {
   mallopt(M_MMAP_THRESHOLD, 32 << 20);  // pictures come and go: giving their memory back each time takes longer than
   mallopt(M_TRIM_THRESHOLD, 1 << 30);   // drawing small ones
   try {
-    return content::Build(words[1], {words + 2, words + count}, std::cout) ? 0 : 1;
+    const cache::Cache cache(TOOL_SUM, cache::UsualFolder());
+    return content::Build(words[1], {words + 2, words + count}, std::cout, cache) ? 0 : 1;
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;

@@ -70,9 +70,18 @@ void WriteLists(const fs::path& folder, const Clips& clips) {
   if (!forGame.flush() || !forNext.flush()) throw std::runtime_error("cannot write " + (folder / list).string());
 }
 
-std::string ToolStamp() {
-  fs::path tool = "/proc/self/exe";
-  return std::to_string(fs::last_write_time(tool).time_since_epoch().count());
+// Returns its length in seconds.
+float MakeClip(const Book& book, const std::string& name, const fs::path& folder, const cache::Cache& cache) {
+  const std::string key = cache.Key({name, book.Key(name)});
+  if (auto kept = cache.Find(key)) {
+    cache::Write(folder / FileOf(name), kept->at("sound"));
+    return std::stof(kept->at("seconds"));
+  }
+  Sound sound = Finish(book.Make(name));
+  WriteFile(folder / FileOf(name), sound);
+  std::string seconds = (std::ostringstream() << sound.Seconds()).str();  // as the lists have it
+  cache.Keep(key, {{"sound", cache::Read(folder / FileOf(name))}, {"seconds", seconds}});
+  return sound.Seconds();
 }
 
 }  // namespace
@@ -89,7 +98,7 @@ Book ReadAll(const fs::path& folder) {
   return book;
 }
 
-bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told) {
+bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told, const cache::Cache& cache) {
   const auto start = std::chrono::steady_clock::now();
   const fs::path folder = package / "sounds";
   fs::create_directories(folder);
@@ -98,7 +107,7 @@ bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told)
 
   Clips clips;
   std::vector<std::string> changed;
-  const std::string tool = ToolStamp();
+  const std::string& tool = cache.Tool();
   for (const std::string& name : book.Sounds()) {
     std::string key = book.Key(name) + "-" + tool;
     auto old = before.find(name);
@@ -113,10 +122,9 @@ bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told)
   content::ForEach(int(changed.size()), int(std::thread::hardware_concurrency()), [&](int i) {
     const std::string& name = changed[i];
     try {
-      Sound sound = Finish(book.Make(name));
-      WriteFile(folder / FileOf(name), sound);
+      float seconds = MakeClip(book, name, folder, cache);
       std::lock_guard lock(mutex);
-      clips[name] = {sound.Seconds(), book.Key(name) + "-" + tool};
+      clips[name] = {seconds, book.Key(name) + "-" + tool};
     } catch (const std::exception& error) {
       std::lock_guard lock(mutex);
       told << error.what() << std::endl;

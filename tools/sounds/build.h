@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <iosfwd>
 
+#include "cache/cache.h"
 #include "recipe.h"
 
 namespace sounds {
@@ -12,7 +13,8 @@ namespace sounds {
 Book ReadAll(const std::filesystem::path& folder);
 
 // Makes anew what changed since the last time. False: something is wrong, and told; all the rest is done.
-bool Build(const std::filesystem::path& package, const std::filesystem::path& folder, std::ostream& told);
+bool Build(const std::filesystem::path& package, const std::filesystem::path& folder, std::ostream& told,
+           const cache::Cache& = cache::Cache());
 
 }  // namespace sounds
 #endif

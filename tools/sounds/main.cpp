@@ -8,7 +8,8 @@
 
 int main(int count, char** words) {
   try {
-    if (count == 3) return sounds::Build(words[1], words[2], std::cout) ? 0 : 1;
+    const cache::Cache cache(TOOL_SUM, cache::UsualFolder());
+    if (count == 3) return sounds::Build(words[1], words[2], std::cout, cache) ? 0 : 1;
     if (count > 3) return sounds::Draw(sounds::ReadAll(words[1]), words[2], {words + 3, words + count}), 0;
     std::cerr << "calmo-sounds PACKAGE FOLDER\ncalmo-sounds FOLDER PICTURE.png NAME...\n";
   } catch (const std::exception& error) {
