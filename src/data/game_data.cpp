@@ -1,14 +1,15 @@
 #include "data/game_data.h"
 
 #include <algorithm>
-#include <charconv>
 #include <list>
 #include <numeric>
 #include <set>
+#include <utility>
 
 #include "data/global.h"
 #include "data/user_data.h"
 #include "engine/random.h"
+#include "engine/store/formats.h"
 #include "foundation/res_manager.h"
 #include "foundation/str.h"
 
@@ -79,9 +80,18 @@ std::optional<std::vector<T>> ReadList(std::string_view text, std::string_view t
   return list;
 }
 
-template <class T> void Replace(List<T>& table, std::vector<T> list, std::string_view name) {
-  Log(std::string(name) + ".Count = " + std::to_string(list.size()));
+// A server that has lost a list must not take the player's levels with it.
+template <class T> bool MayReplace(const std::vector<T>& before, const std::vector<T>& list, std::string_view name) {
+  bool isEmptied = list.empty() && !before.empty();
+  if (isEmptied) LogWarning("This list has come without entries: " + std::string(name));
+  else Log(std::string(name) + ".Count = " + std::to_string(list.size()));
+  return !isEmptied;
+}
+
+template <class T> bool Replace(List<T>& table, std::vector<T> list, std::string_view name) {
+  if (!MayReplace(*table, list, name)) return false;
   table.Replace(std::move(list));
+  return true;
 }
 
 std::vector<std::string> Split(std::string_view text, char at) {
@@ -102,8 +112,17 @@ bool BindIds(std::string_view text, List<std::string>& table, std::string_view n
     bool isKept = keep == Keep::Everything || (id && (keep == Keep::EmptyOnes || !id->empty()));
     if (isKept && IsPlain(id.value_or(""))) ids.push_back(id.value_or(""));
   }
-  Replace(table, std::move(ids), name);
-  return true;
+  return Replace(table, std::move(ids), name);
+}
+
+// People write these lists: " +3 " is 3.
+std::optional<int> ReadColor(std::string_view text) {
+  constexpr char blanks[] = " \t\r\n";
+  text = text.substr(0, text.find_last_not_of(blanks) + 1);
+  text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
+  if (text.starts_with('+')) text.remove_prefix(1);
+  auto number = ParseWhole(text);
+  return number && std::in_range<int>(*number) ? std::optional(int(*number)) : std::nullopt;
 }
 
 // "1,2,3;4,4" is {{1, 2, 3}, {4, 4}}
@@ -112,9 +131,9 @@ std::optional<std::vector<std::vector<int>>> ReadTubes(std::string_view lanes) {
   for (const std::string& lane : Split(lanes, ';')) {
     tubes.emplace_back();
     for (const std::string& slot : Split(lane, ',')) {
-      const char* end = slot.data() + slot.size();
-      auto [last, error] = std::from_chars(slot.data(), end, tubes.back().emplace_back());
-      if (error != std::errc() || last != end) return std::nullopt;
+      auto color = ReadColor(slot);
+      if (!color) return std::nullopt;
+      tubes.back().push_back(*color);
     }
   }
   return tubes;
@@ -253,8 +272,7 @@ bool GameData::BindGameCategoryData(std::string_view text) {
     if (category.defaultUnlock) UserData::SetGameCategoryUnlock(category.categoryId);
   }
   UserData::SetGameCategoryUnlock("ComingSoon");
-  Replace(categories, std::move(*list), "categoryList");
-  return true;
+  return Replace(categories, std::move(*list), "categoryList");
 }
 
 bool GameData::BindCalmoGameData(std::string_view text) {
@@ -268,8 +286,8 @@ bool GameData::BindCalmoGameData(std::string_view text) {
     if (level.isVaseCollection) vases.push_back(level.levelId);
     calmoGameLevelsById[level.levelId] = level;
   }
+  if (!Replace(calmoGameLevels, std::move(*list), "calmoGameLevelList")) return false;
   vaseCollection.Replace(std::move(vases));
-  Replace(calmoGameLevels, std::move(*list), "calmoGameLevelList");
   return true;
 }
 
@@ -290,8 +308,7 @@ bool GameData::BindWaterSortLevelData(std::string_view text) {
     if (!isSound) LogWarning("Level " + level.id + " is left out, nobody can play it: " + level.lanes);
     return !isSound;
   });
-  Replace(waterSortLevels, std::move(*list), "waterSortLevelList");
-  return true;
+  return Replace(waterSortLevels, std::move(*list), "waterSortLevelList");
 }
 
 bool GameData::BindRiseUpLevelData(std::string_view text) {
@@ -301,8 +318,7 @@ bool GameData::BindRiseUpLevelData(std::string_view text) {
   std::erase_if(*list, [](const RiseUpLevel& level) {
     return !IsPlain(level.levelId) || !std::ranges::all_of(level.levelGroupIdList, IsPlain);
   });
-  Replace(riseUpLevels, std::move(*list), "riseUpLevelList");
-  return true;
+  return Replace(riseUpLevels, std::move(*list), "riseUpLevelList");
 }
 
 bool GameData::BindDotLevelData(std::string_view text) {
@@ -334,8 +350,9 @@ bool GameData::BindDotPosData(std::string_view text) {
 bool GameData::BindTripleMatchLevelData(std::string_view text) {
   auto json = Parse(text, "tripleMatchLevelList");
   TripleMatch table;
-  if (!json || !json->Find("LevelDataSource") || !engine::FromJson(*json, table)) return false;
-  Log("tripleMatchLevelList.Count = " + std::to_string(table.LevelDataSource.size()));
+  const Json* levels = json ? json->Find("LevelDataSource") : nullptr;
+  if (!levels || !levels->IsList() || !engine::FromJson(*json, table)) return false;
+  if (!MayReplace(tripleMatchLevelList(), table.LevelDataSource, "tripleMatchLevelList")) return false;
   if (!UserData::HasSetPropData()) {
     UserData::SetHasSetPropData();
     for (const PropData& prop : table.PropData) UserData::SetPropDataDefaultCount(prop.name, prop.defaultCount);

@@ -96,6 +96,7 @@ struct GameCategory : BaseRes {
   RESOURCE(categoryId, defaultUnlock, unLockLevel)
 };
 const std::vector<GameCategory>& categoryList();
+inline const std::vector<GameCategory>& RandomCategoryList() { return categoryList(); }  // chance picks from all
 std::string GetGameCategorySpriteIcon(std::string_view categoryId);
 std::string GetGameCategoryLockSpriteIcon(std::string_view categoryId);
 
@@ -207,9 +208,10 @@ const PropData* GetPropData(std::string_view name);
 float BaseScale();  // of its things on this screen
 
 // ---- Names of pictures
-std::string AssembleIconPath(std::string pattern);                 // "{0}/Hat": "Common/Hat"
-std::string GetIconNameWithLongName(std::string_view longName);    // "Food_apple_2": "Food"
-std::string GetIconName02WithLongName(std::string_view fileName);  // "icon.png": "icon"
+std::string AssembleIconPath(std::string pattern);                         // "{0}/Hat": "Common/Hat"
+std::string GetIconNameWithLongName(std::string_view longName);            // "Food_apple_2": "Food"
+std::string GetIconName02WithLongName(std::string_view fileName);          // "icon.png": "icon"
+inline std::string GetHeadbandSpriteIcon(std::string_view) { return ""; }  // headbands have none
 
 // ---- Fixed values
 bool IsNoBannerLevel(std::string_view categoryId, std::string_view levelId);
@@ -224,7 +226,7 @@ constexpr std::string_view hangoverModelName = "hangoverModel", blainModelName =
                            SpriteModelName = "spriteModel", BellyButtonModelName = "bellyButtonModel";
 
 // ---- Filling them, with the text of a list
-// False: it is no such list. Then the one before stays.
+// False: it is no such list, or an empty one in place of a filled one. Then the one before stays.
 bool BindGameCategoryData(std::string_view json);
 bool BindCalmoGameData(std::string_view json);
 bool BindWaterSortLevelData(std::string_view json);

@@ -57,10 +57,16 @@ TEST_F(ServerConfigTest, TakesNewerListsAndAsksOnce) {
   EXPECT_EQ(FirstLevel(), "LightOn");
 }
 
-TEST_F(ServerConfigTest, IgnoresWhatIsNoList) {
-  Start({{"CalmoGame_Level", "<html>Please log in</html>"}});
-  EXPECT_EQ(FirstLevel(), "LightOn");
-  EXPECT_EQ(UserData::calmoGameLevelList_Version, -1);
+TEST_F(ServerConfigTest, IgnoresWhatIsNoListOrAnEmptyOne) {
+  for (const char* text : {"<html>Please log in</html>", "[]", R"({"Levels":[],"levels":[],"LevelDataSource":[]})",
+                           R"({"Levels":[{"levelId":"../a"}],"LevelDataSource":"x"})"}) {
+    Start({{".json", text}});
+    EXPECT_EQ(FirstLevel(), "LightOn") << text;
+    ASSERT_FALSE(GameData::categoryList().empty()) << text;
+    for (const auto& category : GameData::categoryList())
+      EXPECT_FALSE(GameData::LevelIds(category.gameCategoryEnumName).empty()) << category.categoryId << ": " << text;
+    EXPECT_EQ(Start({}).size(), 10u) << "none is kept with its version: " << text;
+  }
   EXPECT_EQ(replaced, 0);
 }
 
