@@ -5,6 +5,7 @@
 
 #include "data/env.h"
 #include "data/game_setup.h"
+#include "data/local_data.h"
 #include "data/release_mode_tool.h"
 #include "data/sr_options.h"
 #include "data/user_data.h"
@@ -26,15 +27,6 @@ struct Language {
   RECORD(Text)
 };
 std::optional<Language> language;
-
-template <class T> std::optional<T> Parse(std::string_view text, std::string_view name) {
-  std::string message;
-  auto json = Json::Parse(text, name, message);
-  T record;
-  if (json && FromJson(*json, record)) return record;
-  LogWarning("This can't be read: " + (message.empty() ? std::string(name) : message));
-  return std::nullopt;
-}
 
 std::string ShortText(int number, int decimals) {
   if (number < 1000) return std::to_string(number);
@@ -70,7 +62,7 @@ const QZVSwitcherConfig& RemoteConfig() {
   static const QZVSwitcherConfig usual;
   if (!remoteConfig && EngineSetting::Has(ENGINE_KEY_REMOTE_CONFIG)) {
     std::string saved = EngineSetting::GetString(ENGINE_KEY_REMOTE_CONFIG);
-    remoteConfig = Parse<QZVSwitcherConfig>(saved, ENGINE_KEY_REMOTE_CONFIG).value_or(usual);
+    remoteConfig = ReadAs<QZVSwitcherConfig>(saved, ENGINE_KEY_REMOTE_CONFIG).value_or(usual);
   }
   return remoteConfig ? *remoteConfig : usual;
 }
@@ -132,7 +124,7 @@ std::optional<std::string> GetLocalizationText(std::string_view id) {
 }
 
 void LoadRemoteLocalization(std::string_view json) {
-  language = Parse<Language>(json, "Language").value_or(Language());
+  language = ReadAs<Language>(std::string(json), "Language").value_or(Language());
 }
 
 // ---- Addresses

@@ -6,8 +6,6 @@
 #include "data/user_data.h"
 #include "engine/log.h"
 #include "engine/messages.h"
-#include "engine/store/web.h"
-#include "foundation/res_manager.h"
 
 namespace {
 
@@ -44,7 +42,12 @@ const List lists[] = {
      &QZVSwitcherConfig::TripleMatchData_Version, GameData::BindTripleMatchLevelData},
 };
 
-std::string Packed(const std::string& file) { return ResManager::Load<std::string>("Main/Json/" + file + ".json"); }
+// Returns its text, "" if there is none.
+std::string BindPacked(std::string_view file, bool (*bind)(std::string_view text)) {
+  auto text = LoadLocalDatasSync<std::string>(file);
+  if (text) bind(*text);
+  return text.value_or("");
+}
 
 // What was downloaded last. A new version of the game forgets the versions of its lists: then the package is newer.
 std::string Downloaded(const List& list) {
@@ -82,15 +85,15 @@ void ConfigManager::FetchAndFillOnlineData() {
   for (const List& list : lists) {
     std::string held = Downloaded(list);
     bool isDownloaded = !held.empty() && list.bind(held);
-    if (!isDownloaded) list.bind(held = Packed(list.file));
+    if (!isDownloaded) held = BindPacked(list.file, list.bind);
     if (isDownloaded && list.version == Global::RemoteConfig().*list.newest)
       Log(list.file + "_Version = " + std::to_string(list.version));
     else if (!Global::LoadLocalConfig) Run(LoadOnLineJson(int(&list - lists), held));
   }
-  GameData::BindDominoLevelData(Packed("Domino_Level"));
-  GameData::BindDotPosData(Packed("Dot_Pos"));
-  GameData::GetNoBannerLevelData(Packed("NoBanner_Level"));
-  GameData::GetPetData(Packed("PetConfig"));
+  BindPacked("Domino_Level", GameData::BindDominoLevelData);
+  BindPacked("Dot_Pos", GameData::BindDotPosData);
+  BindPacked("NoBanner_Level", GameData::GetNoBannerLevelData);
+  BindPacked("PetConfig", GameData::GetPetData);
 }
 
 // A text counts only if it is such a list: servers also answer with pages of their own, or break off.
@@ -98,7 +101,7 @@ Sequence ConfigManager::LoadOnLineJson(int place, std::string held) {
   const List& list = lists[place];
   const int newest = Global::RemoteConfig().*list.newest;
   for (const std::string& address : Addresses(list.file)) {
-    std::string text = co_await RequestConfig(address);
+    std::string text = (co_await LoadConfig<std::string>(address)).value_or("");
     if (text.empty() || !list.bind(text)) continue;
     Log(list.file + (text == held ? "下载成功，经比较内容相同" : "下载成功，经比较内容不同，已替换新的json"));
     EngineSetting::SetString(list.key, text);
@@ -109,11 +112,16 @@ Sequence ConfigManager::LoadOnLineJson(int place, std::string held) {
   Log(list.file + "下载失败");
 }
 
-Answer<std::string> ConfigManager::RequestConfig(std::string address) {
+Answer<WebReply> ConfigManager::RequestConfig(std::string address, std::string otherwise) {
+  WebReply reply = co_await StartWebRequest(address);
+  if (reply.error.empty()) LogDebug("fetch config for " + address + " success with content \n" + reply.body);
+  else if (otherwise.empty()) LogDebug("fetch config for " + address + " with error " + reply.error);
+  else reply = co_await RequestConfig(otherwise);
+  co_return reply;
+}
+
+Answer<WebReply> ConfigManager::StartWebRequest(std::string address) {
   auto later = std::make_shared<Later<WebReply>>();
   TheWeb().Send({.url = address}, {this, [later](const WebReply& reply) { later->Give(reply); }});
-  WebReply reply = co_await later->Ask();
-  if (reply.error.empty()) LogDebug("fetch config for " + address + " success with content \n" + reply.body);
-  else LogDebug("fetch config for " + address + " with error " + reply.error);
-  co_return reply.error.empty() ? reply.body : "";
+  return later->Ask();
 }
