@@ -47,9 +47,15 @@ BannerState& BannerState::operator=(bool isShown) {
   return *this;
 }
 
+float BannerHeightOn(Rect screen) {
+  float tallness = screen.height / screen.width;
+  if (ENGINE_IPHONE || ENGINE_EDITOR) return tallness > 2 ? 260 : tallness < 1.4 ? 205 : 200;
+  return tallness > 2 ? 190 : tallness < 1.4 ? 110 : 180;
+}
+
 float BannerHeight() {
-  float tallness = Screen().height / Screen().width;
-  return tallness > 2 ? 190 : tallness < 1.4f ? 110 : 180;
+  static const float height = BannerHeightOn(Screen());
+  return height;
 }
 
 bool IsBottomBannerValid() {
