@@ -106,7 +106,7 @@ bool OpenScreenShot() { return SROptions::OpenScreenShot; }
 
 std::int64_t GetRegisterTime() {
   constexpr char key[] = "SDK_Register_Time";
-  if (auto time = ParseNumber(EngineSetting::GetString(key))) return std::int64_t(*time);
+  if (auto time = ParseWhole(EngineSetting::GetString(key))) return *time;
   std::int64_t now = UnixMilliseconds();
   EngineSetting::SetString(key, std::to_string(now));
   EngineSetting::Save();
