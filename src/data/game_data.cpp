@@ -168,7 +168,7 @@ std::string CategoryPicture(std::string_view name) { return "Main/Sprite/Categor
 
 const std::vector<GameCategory>& GameData::categoryList() { return *categories; }
 const std::vector<CalmoGameLevel>& GameData::calmoGameLevelList() { return *calmoGameLevels; }
-const std::map<std::string, CalmoGameLevel>& GameData::calmoGameLevelDic_() { return calmoGameLevelsById; }
+const std::map<std::string, CalmoGameLevel>& GameData::CalmoGameLevelsById() { return calmoGameLevelsById; }
 const std::vector<std::string>& GameData::vaseCollectionList() { return *vaseCollection; }
 const std::vector<WaterSortLevel>& GameData::waterSortLevelList() { return *waterSortLevels; }
 const std::vector<RiseUpLevel>& GameData::riseUpLevelList() { return *riseUpLevels; }

@@ -116,7 +116,7 @@ struct CalmoGameLevel : BaseRes {
   RESOURCE(levelId, isDiffCompleteImg, isVaseCollection, playAdWhenNext, levelTime, canRevive)
 };
 const std::vector<CalmoGameLevel>& calmoGameLevelList();
-const std::map<std::string, CalmoGameLevel>& calmoGameLevelDic_();  // also levels that a newer list has dropped
+const std::map<std::string, CalmoGameLevel>& CalmoGameLevelsById();  // also levels that a newer list has dropped
 const std::vector<std::string>& vaseCollectionList();
 
 // ---- The other modes

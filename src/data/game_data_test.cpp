@@ -46,7 +46,7 @@ TEST_F(GameDataTest, ReadsLevelsOfTheMainCollection) {
   const CalmoGameLevel& played = calmoGameLevelList()[1];
   EXPECT_TRUE(BindCalmoGameData(R"({"Levels":[{"levelId":"LightOn"}]})"));
   EXPECT_EQ(played.levelId, "Vase1");  // somebody still plays it
-  EXPECT_TRUE(calmoGameLevelDic_().contains("Vase1"));
+  EXPECT_TRUE(CalmoGameLevelsById().contains("Vase1"));
   EXPECT_EQ(calmoGameLevelList().size(), 1u);
 }
 
