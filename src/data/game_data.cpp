@@ -80,18 +80,9 @@ std::optional<std::vector<T>> ReadList(std::string_view text, std::string_view t
   return list;
 }
 
-// A server that has lost a list must not take the player's levels with it.
-template <class T> bool MayReplace(const std::vector<T>& before, const std::vector<T>& list, std::string_view name) {
-  bool isEmptied = list.empty() && !before.empty();
-  if (isEmptied) LogWarning("This list has come without entries: " + std::string(name));
-  else Log(std::string(name) + ".Count = " + std::to_string(list.size()));
-  return !isEmptied;
-}
-
-template <class T> bool Replace(List<T>& table, std::vector<T> list, std::string_view name) {
-  if (!MayReplace(*table, list, name)) return false;
+template <class T> void Replace(List<T>& table, std::vector<T> list, std::string_view name) {
+  Log(std::string(name) + ".Count = " + std::to_string(list.size()));
   table.Replace(std::move(list));
-  return true;
 }
 
 std::vector<std::string> Split(std::string_view text, char at) {
@@ -112,7 +103,8 @@ bool BindIds(std::string_view text, List<std::string>& table, std::string_view n
     bool isKept = keep == Keep::Everything || (id && (keep == Keep::EmptyOnes || !id->empty()));
     if (isKept && IsPlain(id.value_or(""))) ids.push_back(id.value_or(""));
   }
-  return Replace(table, std::move(ids), name);
+  Replace(table, std::move(ids), name);
+  return true;
 }
 
 // People write these lists: " +3 " is 3.
@@ -272,7 +264,8 @@ bool GameData::BindGameCategoryData(std::string_view text) {
     if (category.defaultUnlock) UserData::SetGameCategoryUnlock(category.categoryId);
   }
   UserData::SetGameCategoryUnlock("ComingSoon");
-  return Replace(categories, std::move(*list), "categoryList");
+  Replace(categories, std::move(*list), "categoryList");
+  return true;
 }
 
 bool GameData::BindCalmoGameData(std::string_view text) {
@@ -286,8 +279,8 @@ bool GameData::BindCalmoGameData(std::string_view text) {
     if (level.isVaseCollection) vases.push_back(level.levelId);
     calmoGameLevelsById[level.levelId] = level;
   }
-  if (!Replace(calmoGameLevels, std::move(*list), "calmoGameLevelList")) return false;
   vaseCollection.Replace(std::move(vases));
+  Replace(calmoGameLevels, std::move(*list), "calmoGameLevelList");
   return true;
 }
 
@@ -308,7 +301,8 @@ bool GameData::BindWaterSortLevelData(std::string_view text) {
     if (!isSound) LogWarning("Level " + level.id + " is left out, nobody can play it: " + level.lanes);
     return !isSound;
   });
-  return Replace(waterSortLevels, std::move(*list), "waterSortLevelList");
+  Replace(waterSortLevels, std::move(*list), "waterSortLevelList");
+  return true;
 }
 
 bool GameData::BindRiseUpLevelData(std::string_view text) {
@@ -318,7 +312,8 @@ bool GameData::BindRiseUpLevelData(std::string_view text) {
   std::erase_if(*list, [](const RiseUpLevel& level) {
     return !IsPlain(level.levelId) || !std::ranges::all_of(level.levelGroupIdList, IsPlain);
   });
-  return Replace(riseUpLevels, std::move(*list), "riseUpLevelList");
+  Replace(riseUpLevels, std::move(*list), "riseUpLevelList");
+  return true;
 }
 
 bool GameData::BindDotLevelData(std::string_view text) {
@@ -352,7 +347,7 @@ bool GameData::BindTripleMatchLevelData(std::string_view text) {
   TripleMatch table;
   const Json* levels = json ? json->Find("LevelDataSource") : nullptr;
   if (!levels || !levels->IsList() || !engine::FromJson(*json, table)) return false;
-  if (!MayReplace(tripleMatchLevelList(), table.LevelDataSource, "tripleMatchLevelList")) return false;
+  Log("tripleMatchLevelList.Count = " + std::to_string(table.LevelDataSource.size()));
   if (!UserData::HasSetPropData()) {
     UserData::SetHasSetPropData();
     for (const PropData& prop : table.PropData) UserData::SetPropDataDefaultCount(prop.name, prop.defaultCount);

@@ -226,7 +226,7 @@ constexpr std::string_view hangoverModelName = "hangoverModel", blainModelName =
                            SpriteModelName = "spriteModel", BellyButtonModelName = "bellyButtonModel";
 
 // ---- Filling them, with the text of a list
-// False: it is no such list, or an empty one in place of a filled one. Then the one before stays.
+// False: it is no such list. Then the one before stays.
 bool BindGameCategoryData(std::string_view json);
 bool BindCalmoGameData(std::string_view json);
 bool BindWaterSortLevelData(std::string_view json);

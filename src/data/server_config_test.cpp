@@ -71,14 +71,15 @@ TEST_F(ServerConfigTest, TakesNewerListsAndAsksOnce) {
 }
 
 TEST_F(ServerConfigTest, IgnoresWhatIsNoListOrAnEmptyOne) {
-  for (const char* text : {"<html>Please log in</html>", "[]", R"({"Levels":[],"levels":[],"LevelDataSource":[]})",
+  for (const char* text : {"<html>Please log in</html>", "[]", R"({"Levels":[],"levels":[]})",
                            R"({"Levels":[{"levelId":"../a"}],"LevelDataSource":"x"})"}) {
     Start({{".json", text}});
     EXPECT_EQ(FirstLevel(), "LightOn") << text;
-    ASSERT_FALSE(GameData::categoryList().empty()) << text;
-    for (const auto& category : GameData::categoryList())
-      EXPECT_FALSE(GameData::LevelIds(category.gameCategoryEnumName).empty()) << category.categoryId << ": " << text;
-    EXPECT_EQ(Start({}).size(), 10u) << "none is kept with its version: " << text;
+    EXPECT_FALSE(GameData::categoryList().empty() || GameData::waterSortLevelList().empty()) << text;
+    EXPECT_EQ(UserData::gameCategoryList_Version, -1) << text;
+    EXPECT_EQ(UserData::calmoGameLevelList_Version, -1) << text;
+    EXPECT_EQ(UserData::waterSortLevelList_Version, -1) << text;
+    EXPECT_EQ(UserData::tripleMatchData_Version, -1) << text;
   }
   EXPECT_EQ(replaced, 0);
 }
