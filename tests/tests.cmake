@@ -39,7 +39,6 @@ list(REMOVE_ITEM GAME_TESTS ${RULE_TESTS})
 file(GLOB EACH_LEVEL_TESTS CONFIGURE_DEPENDS tests/each_level/*_test.cpp)
 set_source_files_properties(tests/collection_test.cpp PROPERTIES COMPILE_DEFINITIONS SOURCES="${CMAKE_SOURCE_DIR}")
 add_files_of_tests(engine-tests ${ENGINE_TESTS})
-add_dependencies(engine-tests calmo)  # some of them start it
 add_files_of_tests(game-tests ${GAME_TESTS})
 add_files_of_tests(rule-tests ${RULE_TESTS})
 add_test_program(each-level-tests ${EACH_LEVEL_TESTS})
