@@ -31,6 +31,7 @@ class Camera : public Component {
   float Size() const { return size_; }
   void SetSize(float size) { size_ = size; }
   Tween SizeTo(float, Seconds, Ease = {});
+  float FieldOfView() const { return fieldOfView_; }
   void SetFieldOfView(float degrees) { fieldOfView_ = degrees; }  // 0: things keep their size however far they are
   void SetBackground(Color color) { background_ = color; }
   Color Background() const { return background_; }

@@ -1,8 +1,9 @@
 #include "game/game_record_manager.h"
 
 #include <algorithm>
+#include <cmath>
 
-#include "engine/draw/scene.h"
+#include "engine/objects/transform.h"
 #include "engine/run/posted.h"
 #include "engine/store/files.h"
 #include "game/camera_helper.h"
@@ -11,7 +12,7 @@ namespace {
 
 constexpr int startPictureSize = 512;  // pixels
 
-draw::Picture textureBefore_;
+draw::Picture textureBefore;
 
 std::string FileOf(std::string_view folder, std::string_view name, const char* kind) {
   return std::string(folder) + "/" + std::string(name) + kind;
@@ -56,31 +57,31 @@ const draw::Picture& RecordBefore(std::string_view name, Vec position, Vec angle
                                   bool isUIRecordCamera, bool isOrthographic) {
   CameraHelper::ResetRecordCamera(position, angles, fieldOfViewOrSize, isUIRecordCamera, isOrthographic);
   Ref<Camera> camera = isUIRecordCamera ? CameraHelper::UIRecordCamera() : CameraHelper::RecordCamera();
-  textureBefore_ = TakeTransparentScreenshot(camera, startPictureSize);
-  PersistentRecordBefore(name, textureBefore_);
-  return textureBefore_;
+  textureBefore = TakeTransparentScreenshot(camera, startPictureSize);
+  PersistentRecordBefore(name, textureBefore);
+  return textureBefore;
 }
 
 const draw::Picture& RecordLevel(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,
                                  bool isOrthographic) {
   CameraHelper::ResetRecordCamera(position, angles, fieldOfViewOrSize, false, isOrthographic);
-  textureBefore_ = TakeTransparentScreenshot(CameraHelper::RecordCamera(), int(Screen().width));
-  PersistentRecordLevel(name, textureBefore_);
-  return textureBefore_;
+  textureBefore = TakeTransparentScreenshot(CameraHelper::RecordCamera(), int(Screen().width));
+  PersistentRecordLevel(name, textureBefore);
+  return textureBefore;
 }
 
-const draw::Picture& TextureBefore() { return textureBefore_; }
-void Release() { textureBefore_ = {}; }
+const draw::Picture& TextureBefore() { return textureBefore; }
+void Release() { textureBefore = {}; }
 
 draw::Picture TakeTransparentScreenshot(Ref<Camera> camera, int pixels) {
-  Rect view = camera->View();
-  float side = view.height * float(pixels) / Screen().height;
-  Rect square{view.Centre().x - side / 2, view.Centre().y - side / 2, side, side};
-  draw::Texture target = draw::MakeTexture(2 * pixels, 2 * pixels);  // and then shrunk, which makes edges smooth
-  inside::DrawThings(square, target, MainCamera()->Background(), camera == CameraHelper::UIRecordCamera());
-  draw::Picture picture = draw::Shrunk(draw::Read(target), pixels, pixels);
-  draw::Free(target);
-  return picture;
+  // For a moment the camera sees no more than that square.
+  const float size = camera->Size(), fieldOfView = camera->FieldOfView(), share = float(pixels) / Screen().height;
+  camera->SetSize(size * share);
+  camera->SetFieldOfView(2 * std::atan(share * std::tan(fieldOfView / 2 * inside::degree)) / inside::degree);
+  draw::Picture large = camera->TakePicture(2 * pixels, 2 * pixels, MainCamera()->Background());
+  camera->SetSize(size);
+  camera->SetFieldOfView(fieldOfView);
+  return draw::Shrunk(large, pixels, pixels);  // which makes edges smooth
 }
 
 void PersistentRecordBefore(std::string_view name, const draw::Picture& picture, std::string_view folder) {

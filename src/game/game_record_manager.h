@@ -20,7 +20,7 @@ const draw::Picture& RecordLevel(std::string_view name, Vec position, Vec angles
 const draw::Picture& TextureBefore();  // the one taken last
 void Release();                        // forgets it
 
-draw::Picture TakeTransparentScreenshot(Ref<Camera>, int pixels);
+draw::Picture TakeTransparentScreenshot(Ref<Camera>, int pixels);  // the middle of what it would show on the screen
 void PersistentRecordBefore(std::string_view name, const draw::Picture&, std::string_view folder = "Records");
 void PersistentRecordLevel(std::string_view name, const draw::Picture&, std::string_view folder = "Records");
 void SaveMakeupImageWithLevelId(std::string_view name, const draw::Picture&);

@@ -4,6 +4,7 @@
 #include "data/player_test.h"
 #include "engine/draw/gpu.h"
 #include "engine/run/frames_test.h"
+#include "game/camera_helper.h"
 
 namespace {
 
@@ -52,6 +53,39 @@ TEST_F(GameRecordManagerTest, KeepsThePictureOfALevel) {
   GameRecordManager::RecordBefore("../OneLine_3", {0, 0, -10}, {}, 9);
   EXPECT_FALSE(complaints.empty());
   level.Destroy();
+}
+
+TEST_F(GameRecordManagerTest, LooksThroughTheRecordCamera) {
+  draw::Open(draw::Display::Hidden);
+  MainCamera()->SetBackground("#000000");
+  draw::Picture white(16, 16);
+  std::ranges::fill(white.pixels, 255);
+  Node dot = Scene().Create("Dot");
+  dot.SetSprite(white);
+  dot.SetPosition({1, 0.5, 4});
+  struct {
+    Vec position, angles;
+    float fieldOfViewOrSize;
+    bool isOrthographic;
+  } cameras[] = {{{0, 0, -10}, {}, 9, true},
+                 {{0, 0, -10}, {0, 0, 90}, 7, true},
+                 {{0, 0, -10}, {}, 60, false},
+                 {{-4, 3, -6}, {10, 30, 0}, 85, false}};
+  for (const auto& [position, angles, size, isOrthographic] : cameras) {
+    draw::Picture taken = GameRecordManager::RecordBefore("Dot", position, angles, size, false, isOrthographic);
+    Vec sum;
+    float count = 0;
+    for (int y = 0; y < taken.height; y++)
+      for (int x = 0; x < taken.width; x++) {
+        sum += Vec(x + 0.5f, y + 0.5f) * taken.At(x, y).r;
+        count += taken.At(x, y).r;
+      }
+    // It is where the camera would show it on the screen, of which the picture is the middle.
+    Vec expected = CameraHelper::RecordCamera()->ToScreen(dot.Position()) - Screen().Centre() + Vec(256, 256);
+    EXPECT_NEAR(sum.x / count, expected.x, 1) << size;
+    EXPECT_NEAR(sum.y / count, expected.y, 1) << size;
+  }
+  dot.Destroy();
 }
 
 TEST_F(GameRecordManagerTest, BringsFadedColoursBack) {
