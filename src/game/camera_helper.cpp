@@ -108,6 +108,11 @@ void EarDelaCameraShake() { Shake(&Vec::y, -0.01f, 0.002f, 0.04s); }
 void CutHandNailCameraShake() { MainCamera().LocalMoveTo({.z = -0.04}, 0.02s, Ease::Linear).ThereAndBack(); }
 void PullToothCameraShakeAction() { Run(MainCamera().Add<ToothPull>()->Pull()); }
 
+void StopCamera() {
+  if (Ref<ToothPull> pull = MainCamera().Get<ToothPull>()) pull.Remove();
+  MainCamera().StopMoving();
+}
+
 // ---- Pictures of levels
 
 void OpenUIRecordCamera() { UIRecordCamera()->SetEnabled(true); }

@@ -39,6 +39,7 @@ void CutFootNailCameraShake();
 void CutHandNailCameraShake();
 void EarDelaCameraShake();
 void PullToothCameraShakeAction();  // a tremble, then a jolt
+void StopCamera();                  // where it is. A shake that has yet to begin doesn't come
 
 // ---- The cameras by their names
 inline Ref<Camera> GetGameCamera() { return MainCamera(); }

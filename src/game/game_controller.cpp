@@ -4,6 +4,7 @@
 #include "engine/assets/scene.h"
 #include "engine/draw/gpu.h"
 #include "engine/random.h"
+#include "engine/store/files.h"
 #include "game/ads_play_controller.h"
 #include "game/camera_helper.h"
 #include "game/game_record_manager.h"
@@ -28,6 +29,7 @@ struct Played {
   bool isTest = false;
   bool isDecided = true;  // won or skipped. Whatever comes after that doesn't count
   bool wasFinished = false;
+  Awaitable delayedFinish;  // it is won, but a tester takes a picture first
 } played;
 
 constexpr auto failureScreens = {"GameFailedView", "TapAwayFailedView", "DefendBallonFailedView"};
@@ -45,16 +47,38 @@ void Begin(Node scene) {
   if (Ref<BaseController> level = CurrentGameController()) level->Init();
 }
 
-void BeginCalmoLevel() {
-  played.calmoLevel = GameData::calmoGameLevelList()[played.levelIndex - 1];
+// Makes it the one that is played, and reports that. A player who asks for one that isn't there goes home.
+bool Announce(int level) {
+  std::vector<std::string> ids = GameData::LevelIds(CurrentGameCategory());
+  if (level < 1 || level > int(ids.size())) {
+    LogError("There is no level " + std::to_string(level) + " in " + CurrentCategoryId());
+    GoHome();
+    return false;
+  }
+  if (played.scene || LevelOverlay::Find()) ResetGameState();  // there is one level at a time, and one countdown
+  played.levelIndex = level;
+  played.levelId = ids[level - 1];
+  UserData::SetCurrentCategoryLevelId(CurrentCategoryId(), CurrentLevelId());
+  LevelReports::DoStartGameEvent();
+  return true;
+}
+
+void SwitchTo(GameCategoryEnum kind) {
+  if (CurrentGameCategory() == kind) return;
+  const GameData::GameCategory* listed = CategoryNamed(NameOf(kind));
+  played.category = listed ? *listed : GameData::GameCategory();
+  played.category.categoryId = NameOf(kind);
+  played.category.gameCategoryEnumName = kind;
+}
+
+void ColorTitle(CalmoGameEnum kind) {
+  Ref<LevelOverlay> overlay = LevelOverlay::Find();
+  if (auto color = LevelTable::TitleColor(kind); color && overlay) overlay->SetTitleColor(*color);
+}
+
+void OfferHintAndCountDown() {
   const GameData::CalmoGameLevel& level = played.calmoLevel;
   Ref<LevelOverlay> overlay = LevelOverlay::Find();
-  if (overlay) {
-    overlay->ShowTitle(false);
-    overlay->ShowSkipLevelBtn(true, true);
-    overlay->SetSkipLevelBtnCallback([] { SkipLevel(); });
-  }
-  Begin(LevelTable::Create(level.levelEnumName));
   if (!overlay) return;
   auto showHint = [] { ViewController::ShowView("HintView"); };
   if (LevelTable::HasHint(level.levelEnumName))
@@ -72,19 +96,27 @@ bool HasOwnOverlay(GameCategoryEnum category) {
 
 // ---- Between levels
 
+PictureCamera AsThePlayerSeesIt() {
+  Ref<Camera> main = MainCamera();
+  bool isFlat = main->FieldOfView() == 0;
+  return {.position = main.Position(),
+          .angles = main.Angles(),
+          .size = isFlat ? main->Size() : main->FieldOfView(),
+          .isOrthographic = isFlat};
+}
+
 // The lists of two categories show each level as it looked when it was first won.
 void KeepPicture(std::optional<PictureCamera> camera) {
   GameCategoryEnum category = CurrentGameCategory();
   const std::string name = CurrentCategoryId() + "_" + CurrentLevelId();
   bool isShown = category == GameCategoryEnum::OneLine || category == GameCategoryEnum::PolySphere;
   if (!isShown || GameRecordManager::CheckTxtIsExists(name)) return;
-  Ref<Camera> main = MainCamera();
-  PictureCamera from = camera.value_or(PictureCamera{main.Position(), main.Angles(), main->Size()});
+  PictureCamera from = camera.value_or(AsThePlayerSeesIt());
   GameRecordManager::RecordBefore(name, from.position, from.angles, from.size, from.isUIRecordCamera,
                                   from.isOrthographic);
 }
 
-void ShowCompleted(const std::string& picture, std::optional<PictureCamera> camera) {
+void RecordImageAndToCompleteView(const std::string& picture, std::optional<PictureCamera> camera) {
   AdsPlayController::HideBanner();
   KeepPicture(camera);
   ViewController::ShowView("PetGameCompletedView", true, {picture});
@@ -106,18 +138,20 @@ struct Road : Component {
     else SelectLevel(UserData::GetCategoryNextLevel(kind));
   }
 
-  Sequence FinishLater(std::string picture, std::optional<PictureCamera> camera) {
+  Sequence DelayFinish(std::string picture, std::optional<PictureCamera> camera) {
     co_await 1s;
-    ShowCompleted(picture, camera);
+    RecordImageAndToCompleteView(picture, camera);
   }
 
   Sequence TakeAllPictures() {
     co_await 0.5s;
+    if (CurrentGameCategory() == GameCategoryEnum::Domino) co_return;
     bool isJigsaw = CurrentGameCategory() == GameCategoryEnum::Jigsaw;
     const std::vector<std::string> levels = GameData::LevelIds(CurrentGameCategory());
     for (size_t i = 0; i < levels.size(); i++) {
       ResetGameState();
-      SelectLevel(int(i) + 1);
+      if (CurrentGameCategory() == GameCategoryEnum::CalmoGame) LoadCalmoGameLevel(int(i) + 1);
+      else SelectLevel(int(i) + 1);
       co_await (isJigsaw ? 0.2s : 2s);
       std::string name = CurrentCategoryId() + "_" + levels[i];
       Ref<Camera> camera = MainCamera();
@@ -130,7 +164,10 @@ struct Road : Component {
   Sequence Capture(std::string fileName) {
     co_await AtEndOfFrame;
     std::vector<std::uint8_t> png = engine::draw::ToPng(engine::draw::Read());
-    Run(The<Gallery>().Save("Calmo", fileName + ".png", {png.begin(), png.end()}));
+    const std::string file = fileName + ".png", picture(png.begin(), png.end());
+    if (!DataFolder().Write(file, picture)) LogError("This picture can't be kept: " + file);
+    co_await 1s;
+    Run(The<Gallery>().Save("Calmo", file, picture));
   }
 
   void GoOn(bool isSkipLevel) {
@@ -156,18 +193,9 @@ void Finish(std::string picture, std::optional<PictureCamera> camera) {
   if (IsLost()) return;
   GameWillFinishGame();
   OnGameCompleted();
-  if (!Global::OpenScreenShot()) return ShowCompleted(picture, camera);
+  if (!Global::OpenScreenShot()) return RecordImageAndToCompleteView(picture, camera);
   TestScreenShot();
-  Run(TheRoad()->FinishLater(picture, camera));
-}
-
-void ResetGame() {
-  if (Ref<BaseController> level = CurrentGameController()) level->Release();
-  if (played.scene) played.scene.Destroy();
-  played.isDecided = true;
-  SoundMgr::StopSound();
-  SoundMgr::ClearOnPlayOver();
-  Run(TheRoad()->Forget());
+  played.delayedFinish = TheRoad()->DelayFinish(picture, camera);
 }
 
 }  // namespace
@@ -200,25 +228,45 @@ void EnterGame(const GameData::GameCategory& category) {
 
 void StartGameCategory(const GameData::GameCategory& category) {
   SetCurrentCategory(category);
-  SelectLevel(UserData::GetCategoryNextLevel(category.gameCategoryEnumName));
+  StartNextLevel(category.gameCategoryEnumName);
 }
 
 void SelectLevel(int level) {
-  GameCategoryEnum category = CurrentGameCategory();
-  std::vector<std::string> ids = GameData::LevelIds(category);
-  if (level < 1 || level > int(ids.size())) {
-    LogError("There is no level " + std::to_string(level) + " in " + CurrentCategoryId());
-    return GoHome();
+  const GameCategoryEnum category = CurrentGameCategory();
+  if (category == GameCategoryEnum::CalmoGame) {
+    LoadCalmoGameLevel(level);
+    return OfferHintAndCountDown();
   }
-  if (played.scene) ResetGame();  // there is one level at a time
-  played.levelIndex = level;
-  played.levelId = ids[level - 1];
-  UserData::SetCurrentCategoryLevelId(CurrentCategoryId(), CurrentLevelId());
-  LevelReports::DoStartGameEvent();
+  if (!Announce(level)) return;
   if (!HasOwnOverlay(category)) ViewController::ShowView("InGameView");
-  if (category == GameCategoryEnum::CalmoGame) return BeginCalmoLevel();
   Begin(LevelTable::Create(category, played.levelId));
-  if (!played.scene) GoHome();  // there is nothing to play here
+  if (!played.scene && HasOwnOverlay(category)) GoHome();  // there is nothing to play here, and no button to leave by
+}
+
+void EnterLevel(GameCategoryEnum category, int level) {
+  SwitchTo(category);
+  SelectLevel(level);
+}
+
+void StartNextLevel(GameCategoryEnum category) { EnterLevel(category, UserData::GetCategoryNextLevel(category)); }
+
+void LoadCalmoGameLevel(int level) {
+  SwitchTo(GameCategoryEnum::CalmoGame);
+  if (!Announce(level)) return;
+  played.calmoLevel = GameData::calmoGameLevelList()[level - 1];
+  if (Ref<LevelOverlay> overlay = ViewController::ShowView("InGameView").Get<LevelOverlay>()) {
+    overlay->ShowTitle(false);
+    overlay->ShowSkipLevelBtn(true, true);
+    overlay->SetSkipLevelBtnCallback([] { SkipLevel(); });
+  }
+  ColorTitle(played.calmoLevel.levelEnumName);
+  Begin(LevelTable::Create(played.calmoLevel.levelEnumName));
+}
+
+void LoadBoard(CalmoGameEnum like, int number) {
+  ResetGame();
+  ColorTitle(like);
+  Begin(LevelTable::Create(like, number));
 }
 
 void DoNextGame(bool isSkipLevel) {
@@ -273,10 +321,22 @@ GameData::GameCategory ChooseCategory() {
 void ResetGameState() {
   screenShotIndex = 0;
   LevelReports::curLevelIsSkipLevel = LevelReports::curLevelIsReplay = SROptions::IsPalyLastLevel = false;
-  LevelTable::ResetCamera();
+  ResetEnv();
   ResetGame();
   CameraHelper::CloseUIRecordCamera();
   ViewController::CloseAllView();
+}
+
+void ResetEnv() { LevelTable::ResetCamera(); }
+
+void ResetGame() {
+  if (Ref<BaseController> level = CurrentGameController()) level->Release();
+  if (played.scene) played.scene.Destroy();
+  played.isDecided = true;
+  played.delayedFinish.Stop();
+  SoundMgr::StopSound();
+  SoundMgr::ClearOnPlayOver();
+  Run(TheRoad()->Forget());
 }
 
 // ---- Back to where a level is chosen
@@ -297,7 +357,7 @@ void BackLevelSelectView() {
 
 void BackLevelListView() {
   ResetGameState();
-  ShowLevelSelectView();
+  if (!ViewController::ShowView("LevelListView")) ShowLevelSelectView();  // not every build has the testers' list
 }
 
 void EnterHome(const std::string& fromWhere) {
@@ -320,7 +380,7 @@ void GameWillFinishGame() {
 }
 
 void FinishGame(std::string picture) { Finish(std::move(picture), std::nullopt); }
-void FinishGame(const PictureCamera& camera) { Finish("", camera); }
+void FinishGame(const PictureCamera& camera, std::string picture) { Finish(std::move(picture), camera); }
 
 // Each step sees what those before it have kept.
 void OnGameCompleted() {

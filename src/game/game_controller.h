@@ -27,7 +27,7 @@ struct PictureCamera {
   float size = 9;  // or its field of view
   bool isUIRecordCamera = false, isOrthographic = true;
 };
-void FinishGame(const PictureCamera&);
+void FinishGame(const PictureCamera&, std::string picture = "");
 
 // A JSON file of the package, as text or as a record. The name may begin with folders.
 using ::LoadLocalDatasSync;
@@ -60,10 +60,16 @@ void SkipLevel();  // counts as finished
 void DoReplayCurrentGame(bool isFailReplay = false);
 
 void ResetGameState();  // leaves the level, and closes all screens but the top ones
+void ResetEnv();        // of that only the cameras, the light and the clock,
+void ResetGame();       // or only the level itself, and all that it has begun
 void SetCurrentCategory(const GameData::GameCategory&);
 void StartGameCategory(const GameData::GameCategory&);  // makes it the current one, and plays its next level
 void SelectLevel(int level);                            // of the current category
-GameData::GameCategory ChooseCategory();                // that "next" goes on with
+void EnterLevel(GameCategoryEnum, int level);           // of that one, which becomes the current one
+void StartNextLevel(GameCategoryEnum);
+void LoadCalmoGameLevel(int level);              // of the main collection, without its hint and its countdown
+void LoadBoard(CalmoGameEnum like, int number);  // in the place of what is played: another board of that kind's puzzle
+GameData::GameCategory ChooseCategory();         // that "next" goes on with
 
 void ShowLevelSelectView();
 void BackLevelSelectView();  // from the settings

@@ -4,8 +4,13 @@
 #include "data/player_test.h"
 #include "data/server_config.h"
 #include "data/sr_options.h"
+#include "engine/light.h"
 #include "engine/run/frame.h"
+#include "engine/run/posted.h"
+#include "game/camera_helper.h"
+#include "game/game_modes.h"
 #include "game/level.h"
+#include "game/level_table.h"
 
 using namespace GameController;
 
@@ -112,25 +117,115 @@ TEST_F(GameControllerTest, LeavesAWayOutOfWhatIsMissing) {
   EXPECT_EQ(CurrentLevelId(), "LightOn");
 }
 
-TEST_F(GameControllerTest, GoesHomeWhenAModeHasNothingToPlay) {
+TEST_F(GameControllerTest, LeavesAWayOutWhenAModeHasNothingToPlay) {
   GameData::BindDominoLevelData(R"({"Levels": ["Level"]})");  // a number should follow
-  GameData::GameCategory domino;
-  domino.categoryId = "Domino";
-  domino.gameCategoryEnumName = GameCategoryEnum::Domino;
-  for (int level : {1, 2}) {
-    SelectLevel(1);
-    SetCurrentCategory(domino);
-    SelectLevel(level);
+  GameData::BindJigsawLevelData(R"({"Levels": ["Level"]})");
+  for (auto [enter, level, screen] : {std::tuple(&EnterDomino, 1, "InGameView"),
+                                      {&EnterDomino, 2, "HomeView_v2"},
+                                      {&EnterJigsaw, 1, "HomeView_v2"}}) {
+    EnterCalmoGame(1);
+    enter(level);
     EXPECT_FALSE(CurrentGameObj());
-    EXPECT_FALSE(ViewController::FindView("InGameView"));
-    EXPECT_TRUE(ViewController::FindView("HomeView_v2"));
-    Choose("CalmoGame");
+    ASSERT_TRUE(ViewController::FindView(screen));
+    ViewController::CloseView(screen);
+    EXPECT_FALSE(ViewController::FindView("InGameView"));  // nor is that of the level before still there
   }
+}
+
+TEST_F(GameControllerTest, EntersEachModeByItsName) {
+  const std::tuple<std::string, void (*)(int), void (*)()> modes[] = {
+      {"CalmoGame", EnterCalmoGame, StartCalmoGame},
+      {"WaterSort", EnterWaterSort, StartWaterSort},
+      {"TapAway", EnterTapAway, StartTapAway},
+      {"OneLine", EnterOneLine, StartOneLine},
+      {"RiseUp", EnterRiseUp, StartRiseUp},
+      {"Domino", EnterDomino, StartDomino},
+      {"PolySphere", EnterPolySphere, StartPolySphere},
+      {"Jigsaw", EnterJigsaw, StartJigsaw},
+      {"PaperFold", EnterPaperFold, StartPaperFold},
+      {"TripleMatch", EnterTripleMatch, StartTripleMatch}};
+  for (auto bind : {GameData::BindTapAwayLevelData, GameData::BindDotLevelData, GameData::BindDominoLevelData,
+                    GameData::BindPolySphereLevelData, GameData::BindJigsawLevelData, GameData::BindPaperFoldLevelData})
+    bind(R"({"Levels": ["Level_1", "Level_2"]})");
+  GameData::BindRiseUpLevelData(R"({"Levels": [{"levelId": "1"}, {"levelId": "2"}]})");
+  GameData::BindTripleMatchLevelData(R"({"LevelDataSource": [{"Level": 1}, {"Level": 2}]})");
+  for (const auto& [name, enter, start] : modes) {
+    const std::vector<std::string> ids = GameData::LevelIds(*ValueNamed<GameCategoryEnum>(name));
+    ASSERT_GE(ids.size(), 2u) << name;
+    enter(1);
+    EXPECT_EQ(UserData::GetCurrentCategoryLevelId(name), ids[0]) << name;
+    UserData::SetCategoryLevelFinished(name, ids[0]);
+    EnterCalmoGame(1);
+    start();
+    EXPECT_EQ(CurrentCategoryId() + " " + CurrentLevelId(), name + " " + ids[1]);
+  }
+}
+
+TEST_F(GameControllerTest, LoadsAnotherBoardOfAPuzzle) {
+  auto count = [] { return CurrentGameObj().All<Collider>().size(); };
+  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "LiquidCatSort_9"}]})");
+  SelectLevel(1);
+  const size_t ofNinth = count();
+  LoadBoard(CalmoGameEnum::LiquidCatSort_1, 1);
+  EXPECT_NE(count(), ofNinth);
+  LoadBoard(CalmoGameEnum::LiquidCatSort_1, 9);
+  EXPECT_EQ(count(), ofNinth);
+
+  for (auto [load, scene] : {std::pair(&LoadCalmoPaperFold, "Fold"),
+                             {&LoadCalmoJigsaw, "Jigsaw"},
+                             {&LoadCalmoOneLine, "Dot"},
+                             {&LoadCalmoDomino, "Domino"},
+                             {&LoadNutBoltSort, "NutBoltSort"}}) {
+    load(2);
+    if (CurrentGameObj()) EXPECT_EQ(CurrentGameObj().Name(), scene);
+    else EXPECT_EQ(complaints.back(), std::string("There is no scene ") + scene);  // nobody has drawn it yet
+  }
+}
+
+TEST_F(GameControllerTest, LetsNothingOfALevelHappenInTheNext) {
+  SROptions::OpenScreenShot = true;  // the completion screen comes a second later
+  SelectLevel(1);
+  FinishGame();
+  CameraHelper::PullToothCameraShakeAction();
+  Wait(0.3s);
+  DoReplayCurrentGame();
+  const Vec place = MainCamera().Position();
+  for (int frame = 0; frame < 3 * 60; frame++) {
+    NextFrameOfGame();
+    ASSERT_EQ(MainCamera().Position(), place);
+  }
+  EXPECT_FALSE(ViewController::FindView("PetGameCompletedView"));
+  FinishGame();
+  Wait(1.1s);
+  SROptions::OpenScreenShot = false;
+  EXPECT_TRUE(ViewController::FindView("PetGameCompletedView"));
+}
+
+TEST_F(GameControllerTest, TakesAPictureOfEveryLevelWithoutHintAndClock) {
+  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Jewelry", "canRevive": true, "levelTime": 60}]})");
+  Global::SetRemoteConfig({.OpenCalmoCountdownFeature = true});
+  auto isShown = [](const char* name) { return ViewController::FindView("InGameView").Child(name).IsShown(); };
+  SelectLevel(1);
+  EXPECT_TRUE(isShown("Hint") && isShown("Clock"));
+  ScreenshotForEveryLevel();
+  Wait(3s);
+  EXPECT_FALSE(isShown("Hint") || isShown("Clock"));
+  FinishBackgroundWork();
+  EXPECT_TRUE(DataFolder().Exists("Records/CalmoGame_Jewelry.jpg"));
+  Global::SetRemoteConfig({});
+
+  GameData::BindDominoLevelData(R"({"Levels": ["Level_1"]})");
+  EnterDomino(1);
+  events.clear();
+  ScreenshotForEveryLevel();
+  Wait(1s);
+  EXPECT_EQ(CountEvents("StartGame"), 0);
 }
 
 TEST_F(GameControllerTest, PutsAPictureIntoTheGallery) {
   CaptureAndSave("Now");
-  Wait(0.1s);
+  Wait(1.1s);
+  EXPECT_TRUE(DataFolder().Exists("Now.png"));
   EXPECT_TRUE(DataFolder().Exists("Calmo/Now.png"));
 }
 
@@ -138,7 +233,10 @@ TEST_F(GameControllerTest, KeepsNothingForTesters) {
   SetTestGame(true);
   SelectLevel(1);
   FinishGame();
+  DoNextGame();
   SetTestGame(false);
+  EXPECT_EQ(complaints.back(), "View Is Null : LevelListView");
+  EXPECT_TRUE(ViewController::FindView("LevelSelectView"));
   EXPECT_EQ(CountEvents("FinishGame"), 0);
   EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 1);
 }
@@ -176,4 +274,42 @@ TEST_F(GameControllerTest, PutsTheCameraWhereALevelWantsIt) {
   Wait(0.1s);
   EXPECT_EQ(MainCamera()->Size(), 9);
   EXPECT_EQ(MainCamera().Position(), Vec(0, 0, -10));
+}
+
+TEST_F(GameControllerTest, SetsWhatARowSaysUntilTheNextReset) {
+  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "LightOn"}, {"levelId": "BalloonStorage"},
+                                             {"levelId": "ThrowPapers"}, {"levelId": "NutBoltSort_2"}]})");
+  auto enter = [](int level) {
+    ResetGameState();
+    SelectLevel(level);
+    return ViewController::FindView("InGameView");
+  };
+  auto onScreen = [](Node thing) { return CameraHelper::UICamera()->ToScreen(thing.Position()); };
+  const Vec usual = onScreen(enter(1).Child("Back"));
+  const Vec now = onScreen(enter(2).Child("Back"));
+  EXPECT_EQ(CameraHelper::UICamera()->Size(), 12.2f);
+  EXPECT_NEAR(now.x, usual.x, 0.1f);
+  EXPECT_NEAR(now.y, usual.y, 0.1f);
+  NextFrameOfGame();
+  EXPECT_EQ(AllWidgetsAt(usual).at(0).Name(), "Back");
+
+  enter(3);
+  EXPECT_EQ(CameraHelper::UICamera()->Size(), 5);
+  EXPECT_EQ(DirectionalLight()->shadowStrength, 0.5f);
+  enter(4);
+  EXPECT_EQ(LevelTable::TitleColor(CurrentCalmoLevel().levelEnumName), Color("#697FBB"));
+  EXPECT_EQ(DirectionalLight()->shadowStrength, 1);
+}
+
+TEST_F(GameControllerTest, ShowsWaterAgainAfterALevelThatHasLeftItOut) {
+  Node level = Scene().CreateFrom("TurnOnLight");
+  auto seen = [] { return MainCamera()->TakePicture(8, 8).pixels; };
+  ResetEnv();
+  const auto whole = seen();
+  level.SetObjectLayer("Water");
+  MainCamera()->LeaveOut("Water");
+  EXPECT_NE(seen(), whole);
+  ResetEnv();
+  EXPECT_EQ(seen(), whole);
+  level.Destroy();
 }

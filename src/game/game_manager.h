@@ -8,8 +8,14 @@
 
 class GameManager : public Singleton<GameManager> {
  public:
+  void InitGameManager() { isInit = true; }
+  void OnStartAppLoading() { tryGetHostTime = hostTries; }
   void OnComplete(std::string_view /*name*/) { DoStart(); }
   void CheckGames(std::string_view /*name*/) { DoStart(); }
+
+  static constexpr int hostTries = 30;
+  int tryGetHostTime = hostTries;  // how often the host of the parts may still be asked
+  bool isInit = false;
 
  private:
   void DoStart() {

@@ -3,9 +3,12 @@
 #include "data/global.h"
 #include "engine/assets/package.h"
 #include "engine/assets/scene.h"
+#include "engine/light.h"
 #include "engine/run/frame.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
+#include "game/camera_helper.h"
+#include "game/view.h"
 
 namespace {
 
@@ -51,24 +54,22 @@ std::string SceneOf(const Json& row, std::string_view name) {
 
 // ---- What the level is seen with
 
-Node DirectionalLight() {
-  static const Node light = Scene().Create("Directional Light");
-  return light;
-}
-
 void SetLight(const Json* row) {
-  Node light = DirectionalLight();
-  float intensity = Read(row, "intensity", 1.f);
-  Color color = Read(row, "color", Color("#FFF4D6"));
+  Ref<Light> light = DirectionalLight();
   light.SetPosition({0, 3, 0});
   light.SetAngles(Read(row, "angles", Vec(50, -30, 0)));
-  light.SetColor({color.r * intensity, color.g * intensity, color.b * intensity});
   light.Show(!Read(row, "hidden", false));
+  light->color = Read(row, "color", Color("#FFF4D6"));
+  light->intensity = Read(row, "intensity", 1.f);
+  light->shadowStrength = Read(row, "shadowStrength", 1.f);
+  light->shadowBias = Read(row, "shadowBias", 0.05f);
+  light->shadowNormalBias = Read(row, "shadowNormalBias", 0.4f);
+  light->shadowNearPlane = Read(row, "shadowNearPlane", 0.2f);
 }
 
 void SetCamera(const Json* row) {
   Ref<Camera> camera = MainCamera();
-  camera.StopMoving();
+  CameraHelper::StopCamera();
   Vec position = Read(row, "position", usualPosition);
   if (position.z == 0) position.z = usualPosition.z;  // most rows name two axes only
   camera.SetPosition(position);
@@ -76,6 +77,8 @@ void SetCamera(const Json* row) {
   camera->SetSize(Read(row, "size", 9.f));
   camera->SetFieldOfView(Read(row, "fieldOfView", 0.f));
   camera->SetBackground(Read(row, "background", Color("#80858C")));
+  camera->LeaveOut("Water", false);  // levels with a liquid draw it by a camera of their own
+  ViewController::SetUICameraSize(Read(row, "uiSize", ViewController::usualUICameraSize));
   CameraNamed("UIRecordCamera")->SetBackground(camera->Background());
   SetLight(row ? Find(row, "light") : nullptr);
 }
@@ -92,6 +95,14 @@ Node Create(const Json* row, std::string_view name, const Json* settings) {
   return scene->Handle();
 }
 
+Node CreateNumbered(const Json* row, std::string_view name, int number) {
+  static Json settings;  // the scene keeps to it as long as it is there
+  const Json* said = row ? row->Find("with") : nullptr;
+  settings = said ? *said : Json::Object();
+  settings["currentLevel"] = number;
+  return Create(row, name, &settings);
+}
+
 }  // namespace
 
 Node LevelTable::Create(CalmoGameEnum kind) {
@@ -99,16 +110,17 @@ Node LevelTable::Create(CalmoGameEnum kind) {
   return ::Create(row, NameOf(kind), row ? row->Find("with") : nullptr);
 }
 
+Node LevelTable::Create(CalmoGameEnum kind, int currentLevel) {
+  return CreateNumbered(RowOf("levels", NameOf(kind)), NameOf(kind), currentLevel);
+}
+
 // Some categories have a file for each level. Its number stands in the level's id, after six letters: "Level_12".
 Node LevelTable::Create(GameCategoryEnum category, std::string_view levelId) {
   const Json* row = RowOf("categories", NameOf(category));
   if (!Read(row, "isNumbered", false)) return ::Create(row, NameOf(category), nullptr);
-  static Json settings;  // the scene keeps to it as long as it is there
-  settings = Json::Object();
   auto number = ParseNumber(levelId.substr(std::min(levelId.size(), size_t(6))));
   if (!number) return LogError("There is no number in the level id " + std::string(levelId)), Node();
-  settings["currentLevel"] = int(*number);
-  return ::Create(row, NameOf(category), &settings);
+  return CreateNumbered(row, NameOf(category), int(*number));
 }
 
 std::string LevelTable::SceneOf(CalmoGameEnum kind) {
@@ -127,9 +139,13 @@ CalmoGameEnum LevelTable::KindOf(std::string_view name) {
 
 bool LevelTable::HasHint(CalmoGameEnum kind) { return Read(RowOf("levels", NameOf(kind)), "hasHint", false); }
 
+std::optional<Color> LevelTable::TitleColor(CalmoGameEnum kind) {
+  const Json* row = RowOf("levels", NameOf(kind));
+  return Find(row, "titleColor") ? std::optional(Read(row, "titleColor", Color())) : std::nullopt;
+}
+
 void LevelTable::ResetCamera() {
   SetCamera(nullptr);
-  CameraNamed("UICamera")->SetSize(5);
   SetTimeScale(1);
   SetPhysicsStep(0.02s);
 }

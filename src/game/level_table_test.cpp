@@ -24,9 +24,9 @@ TEST_F(LevelTableTest, KnowsEveryKindAndEveryWord) {
       if (part == std::string("levels")) EXPECT_TRUE(ValueNamed<CalmoGameEnum>(row.name)) << row.name;
       else EXPECT_TRUE(ValueNamed<GameCategoryEnum>(row.name)) << row.name;
       for (const Json::Member& word : row.value.AllMembers()) {
-        static const std::vector<std::string> words = {"scene",      "size",  "position",  "angles", "fieldOfView",
-                                                       "background", "light", "tall",      "tablet", "hasHint",
-                                                       "with",       "like",  "isNumbered"};
+        static const std::vector<std::string> words = {"scene",      "size",  "position",   "angles", "fieldOfView",
+                                                       "background", "light", "tall",       "tablet", "hasHint",
+                                                       "with",       "like",  "isNumbered", "uiSize", "titleColor"};
         EXPECT_TRUE(std::ranges::count(words, word.name)) << word.value.Where() << ": nobody knows " << word.name;
         if (word.name == "like") EXPECT_TRUE(levels.Find(*word.value.Text())) << word.value.Where();
       }

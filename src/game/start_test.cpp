@@ -5,6 +5,7 @@
 #include "data/release_mode_tool.h"
 #include "engine/run/frame.h"
 #include "foundation/engine_main_thread_dispatcher.h"
+#include "game/game_manager.h"
 #include "game/services.h"
 #include "game/start_gate.h"
 #include "game/start_setup.h"
@@ -137,4 +138,18 @@ TEST_F(StartTest, SaysWhenTheGameIsBroken) {
   Ref<Text> caption = ViewController::FindTopView("SplashView").Child("Caption").Get<Text>();
   EXPECT_EQ(caption->String(), "Please install the game again.");
   ViewController::CloseTopView(ViewController::FindTopView("SplashView"));
+}
+
+TEST_F(StartTest, TellsOnceThatTheFirstPartOfAGameIsThere) {
+  static int told = 0;
+  Lasting listener = Listen(EventsDefine::FinishAppLoading, [] { told++; });
+  Ref<GameManager> manager = GameManager::Instance();
+  manager->InitGameManager();
+  manager->tryGetHostTime = 0;
+  manager->OnStartAppLoading();
+  EXPECT_TRUE(manager->isInit && manager->tryGetHostTime > 0);
+  EXPECT_EQ(told, 0);
+  manager->OnComplete("Main");
+  manager->CheckGames("Main");
+  EXPECT_EQ(told, 1);
 }
