@@ -17,12 +17,15 @@ namespace AdsPlayController {
 
 namespace {
 
+// Its reward comes when it closes: the game doesn't stand still behind it, as it does behind an ad on a phone.
 struct AdPanel : AdUnit {
-  std::optional<AdInfo> Ready() const override { return AdInfo{.networkName = "Calmo"}; }
-  Answer<AdResult> Show() override {
+  bool IsReady() const override { return true; }
+  std::optional<AdInfo> LastLoaded() const override { return AdInfo{.networkName = "Calmo"}; }
+  Answer<AdResult> Show(AdEvents events) override {
     Later<AdResult> result;
     Answer<AdResult> answer = result.Ask();
-    if (!ViewController::ShowTopView("AdForm", 900, {result})) result.Give({AdEnd::Failed});
+    if (ViewController::ShowTopView("AdForm", 900, {result, events})) events.displayed(*LastLoaded());
+    else result.Give({AdResult::nothingToShow});
     return answer;
   }
 };
@@ -37,25 +40,19 @@ struct Ads : Component {
   std::shared_ptr<AdUnit> rewarded = Panel(), interstitial;
   Seconds lastPlayTime = TimeSinceStart();  // the first interstitial, too, has to wait for its time
   bool isShowing = false;
-  bool isBannerCreate = false, HasLoadedBanner = false, HasCallShownBanner = false;
+  bool isBannerCreate = false, hasLoadedBanner = false, hasCallShownBanner = false;
 
   // It goes on when whoever has asked is gone: the game has to be given back in any case.
   Sequence Play(std::shared_ptr<AdUnit> unit, Asked asked) {
-    double revenue = unit->Ready()->revenue;
-    isShowing = true;
-    SetInputEnabled(false);
-    UserData::TotalAdValue = UserData::TotalAdValue + float(revenue);
-    QZCommon::DotEvent::StartWatchVideo(asked.place, asked.isRewarded, revenue);
-    AdResult result = co_await unit->Show();
-    bool isVideo = asked.isRewarded && !asked.isReplaced;  // the others need only be seen
-    bool isWatched = result.end == AdEnd::Watched || (result.end == AdEnd::Closed && !isVideo);
-    if (isWatched) QZCommon::DotEvent::FinishWatchVideo(asked.place, asked.isRewarded, revenue);
-    if (result.end == AdEnd::Failed) ReportFailure(asked.isRewarded, result.errorCode);
-    bool delaysNext = result.end != AdEnd::Failed && Global::RemoteConfig().RewardAdHasInterval;
-    if (!asked.isRewarded || delaysNext) lastPlayTime = TimeSinceStart();
+    Begin(asked, unit->LastLoaded().value_or(AdInfo()).revenue);
+    const Callback<AdInfo> served{this, [this, asked](AdInfo ad) { Serve(asked, ad); }};
+    const bool isVideo = asked.isRewarded && !asked.isReplaced;  // the others need only be seen
+    const AdResult result = co_await unit->Show(isVideo ? AdEvents{.rewarded = served} : AdEvents{.displayed = served});
+    if (result.errorCode) ReportFailure(asked.isRewarded, *result.errorCode);
+    else if (!asked.isRewarded || Global::RemoteConfig().RewardAdHasInterval) lastPlayTime = TimeSinceStart();
     isShowing = false;
     SetInputEnabled(true);
-    if (!isWatched) {
+    if (result.errorCode || !hasServed_) {
       asked.answer.Give(false);
       co_return;
     }
@@ -63,6 +60,25 @@ struct Ads : Component {
     co_await AtEndOfFrame;
     co_await AtEndOfFrame;
     asked.answer.Give(true);
+  }
+
+ private:
+  bool hasServed_ = false;  // the one that is shown has done what it is for
+
+  void Begin(const Asked& asked, double expectedRevenue) {
+    isShowing = true;
+    hasServed_ = false;
+    SetInputEnabled(false);
+    UserData::TotalAdValue = UserData::TotalAdValue + float(expectedRevenue);
+    QZCommon::DotEvent::StartWatchVideo(asked.place, asked.isRewarded, expectedRevenue);
+    if (!asked.isRewarded) lastPlayTime = TimeSinceStart();
+  }
+
+  void Serve(const Asked& asked, const AdInfo& shown) {
+    hasServed_ = true;
+    if (asked.isRewarded) SetInputEnabled(true);
+    else lastPlayTime = TimeSinceStart();
+    QZCommon::DotEvent::FinishWatchVideo(asked.place, asked.isRewarded, shown.revenue);
   }
 
   void CountAd(bool isRewarded) {
@@ -85,7 +101,7 @@ Ads& Instance() {
   return *ads.operator->();
 }
 
-std::optional<AdInfo> Ready(const std::shared_ptr<AdUnit>& unit) { return unit ? unit->Ready() : std::nullopt; }
+bool IsReady(const std::shared_ptr<AdUnit>& unit) { return unit && unit->IsReady(); }
 
 Answer<bool> AnswerWith(bool value) {
   Later<bool> answer;
@@ -117,8 +133,8 @@ void ReportSkip(const char* reason, INTERSTITIAL_PLACE place) {
 }
 
 void OnBannerAdLoadedEvent() {
-  if (std::exchange(Instance().HasLoadedBanner, true)) return;
-  if (Instance().HasCallShownBanner) Global::IsBannerActive = true;
+  if (std::exchange(Instance().hasLoadedBanner, true)) return;
+  if (Instance().hasCallShownBanner) Global::IsBannerActive = true;
 }
 
 double Probability(INTERSTITIAL_PLACE place) {
@@ -155,9 +171,10 @@ Answer<bool> StartPlayRewarded(REWARDED_PLACE place, Callback<> startAction) {
   Ads& ads = Instance();
   if (SROptions::SkipAdBoolean) return AnswerWith(true);
   if (ads.isShowing) return AnswerWith(false);
-  auto video = Ready(ads.rewarded), other = Ready(ads.interstitial);
+  auto video = ads.rewarded->LastLoaded(),
+       other = IsReady(ads.interstitial) ? ads.interstitial->LastLoaded() : std::nullopt;
   bool isReplaced = Global::RemoteConfig().EnableAdValueCompare && video && other && other->revenue > video->revenue;
-  if (!video) {
+  if (!isReplaced && !IsRewardedReady()) {
     SayNotReady();
     return AnswerWith(false);
   }
@@ -168,13 +185,13 @@ Answer<bool> StartPlayRewarded(REWARDED_PLACE place, Callback<> startAction) {
               {.place = std::string(NameOf(place)), .isRewarded = true, .isReplaced = isReplaced});
 }
 
-bool IsRewardedReady() { return Ready(Instance().rewarded).has_value(); }
+bool IsRewardedReady() { return Instance().rewarded->IsReady(); }
 
 Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, Often often, bool saysWhenNotReady) {
   Ads& ads = Instance();
   if (SROptions::SkipAdBoolean || ads.isShowing) return AnswerWith(false);
   if (often == Often::WhenItIsTime && !ShouldPlay(place, true)) return AnswerWith(false);
-  if (Ready(ads.interstitial)) return Play(ads.interstitial, {.place = std::string(NameOf(place))});
+  if (IsReady(ads.interstitial)) return Play(ads.interstitial, {.place = std::string(NameOf(place))});
   ReportSkip("nofill", place);
   QZCommon::DotEvent::IntVideoNotReady();
   if (saysWhenNotReady) SayNotReady();
@@ -215,13 +232,13 @@ void TryCreateBanner() {
 void ShowBanner() {
   if (!Global::IsBottomBannerValid()) return;
   TryCreateBanner();
-  Instance().HasCallShownBanner = true;
+  Instance().hasCallShownBanner = true;
   The<AdNetwork>().ShowBanner(true);
-  if (Instance().HasLoadedBanner) Global::IsBannerActive = true;
+  if (Instance().hasLoadedBanner) Global::IsBannerActive = true;
 }
 
 void HideBanner() {
-  Instance().HasCallShownBanner = false;
+  Instance().hasCallShownBanner = false;
   The<AdNetwork>().ShowBanner(false);
   Global::IsBannerActive = false;
 }

@@ -11,12 +11,21 @@
 
 namespace {
 
+enum class AdEnd { Failed, Closed, Watched };
+
 struct ScriptedUnit : AdUnit {
-  std::optional<AdInfo> ready = AdInfo{.revenue = 0.5};
+  AdInfo ad{.revenue = 0.5};
+  bool isReady = true;
+  AdEvents events;
   Later<AdResult> result;
   int shown = 0;
-  std::optional<AdInfo> Ready() const override { return ready; }
-  Answer<AdResult> Show() override { return shown++, result.Ask(); }
+  bool IsReady() const override { return isReady; }
+  std::optional<AdInfo> LastLoaded() const override { return ad; }
+  Answer<AdResult> Show(AdEvents told) override {
+    shown++;
+    events = told;
+    return result.Ask();
+  }
 };
 
 struct Player : Component {
@@ -46,7 +55,10 @@ class AdsTest : public PlayerTest {
   }
   void Ask(Answer<bool> answer) { ::Run(player->Note(answer)); }
   void End(std::shared_ptr<ScriptedUnit> unit, AdEnd end) {
-    unit->result.Give({end});
+    if (end != AdEnd::Failed) unit->events.displayed(unit->ad);
+    if (end == AdEnd::Watched) unit->events.rewarded(unit->ad);
+    unit->result.Give(end == AdEnd::Failed ? AdResult{7} : AdResult());
+    unit->events = {};
     Wait(0.1s);
   }
   const std::vector<bool>& Answers() { return player->answers; }
@@ -71,6 +83,27 @@ TEST_F(AdsTest, PaysForWatchedVideosOnly) {
   EXPECT_EQ(UserData::TotalAdValue, 2.5f);
 }
 
+TEST_F(AdsTest, ReportsAVideoWhenItsRewardIsEarned) {
+  struct Ours : OurLogger {
+    void LogEvent(std::string_view name, const EventLogger::Parameters& values) override {
+      for (const auto& [key, value] : values)
+        if (key == "adValue") revenues[std::string(name)] = std::get<double>(value);
+    }
+    std::map<std::string, double> revenues;
+  };
+  Use<OurLogger>(std::make_unique<Ours>());
+  Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+  video->events.rewarded({.revenue = 0.75});  // another one came than was loaded
+  EXPECT_EQ(static_cast<Ours&>(The<OurLogger>()).revenues,
+            (std::map<std::string, double>{{"StartWatchVideo", 0.5}, {"FinishWatchVideo", 0.75}}));
+  EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
+  Wait(0.1s);
+  EXPECT_EQ(Answers(), All{});  // it is still on the screen
+  End(video, AdEnd::Closed);
+  EXPECT_EQ(Answers(), All{true});
+  Use<OurLogger>();
+}
+
 TEST_F(AdsTest, RefusesASecondOneMeanwhile) {
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
@@ -88,7 +121,7 @@ TEST_F(AdsTest, GivesTheGameBackWhenNobodyWaitsAnyMore) {
 }
 
 TEST_F(AdsTest, AnswersAtOnceWhenThereIsNone) {
-  video->ready = other->ready = std::nullopt;
+  video->isReady = other->isReady = false;
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome));
   EXPECT_EQ(Answers(), (All{false, false}));
@@ -120,15 +153,31 @@ TEST_F(AdsTest, LetsTimePassBetweenInterstitials) {
 }
 
 TEST_F(AdsTest, TakesWhatPaysMoreIfItMay) {
-  other->ready->revenue = 0.6;
+  other->ad.revenue = 0.6;
   SetSwitches([](auto& config) { config.EnableAdValueCompare = true; });
-  Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
-  End(other, AdEnd::Closed);
-  EXPECT_EQ(Answers(), All{true});
-  other->ready->revenue = 0.5;
+  for (bool isVideoReady : {false, true}) {  // what the last one paid is known in both cases
+    video->isReady = isVideoReady;
+    Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+    End(other, AdEnd::Closed);
+  }
+  EXPECT_EQ(Answers(), (All{true, true}));
+  other->ad.revenue = 0.5;
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   EXPECT_EQ(video->shown, 1);
   End(video, AdEnd::Watched);
+}
+
+TEST_F(AdsTest, TakesOtherUnitsForAVersionInReview) {
+  const QZVGameSetup::GameSetupConfig usual = GameSetup::appConfig();
+  std::shared_ptr<AdUnit> unit = AdLoader::AsUnit(AdFormat::rewarded);
+  Wait(0.1s);
+  EXPECT_EQ(unit->LastLoaded()->adUnitId, "rewarded");
+  AdsPlayController::UpdateAdIds();
+  EXPECT_FALSE(unit->IsReady());
+  Wait(0.1s);
+  EXPECT_TRUE(unit->IsReady());
+  EXPECT_EQ(unit->LastLoaded()->adUnitId, "rewarded-review");
+  GameSetup::appConfig() = usual;
 }
 
 TEST_F(AdsTest, ShowsTheBannerOnceThereIsOne) {

@@ -6,6 +6,7 @@
 #include "foundation/engine_main_thread_dispatcher.h"
 #include "game/ads_play_controller.h"
 #include "game/services.h"
+#include "services/ad_reports.h"
 #include "services/adjust_sdk.h"
 #include "services/conversion_data.h"
 #include "services/event_back_ends.h"
@@ -32,13 +33,11 @@ void RequestAppTracking() {
 }
 
 void configAds() {
-  using Config = QZVGameSetup::GameSetupConfig;
   The<AdNetwork>().standIn = AdsPlayController::Panel();
-  The<AdNetwork>().paid = [](AdInfo ad) { EventLogger::LogAdImpression(ad); };
-  The<AdNetwork>().clicked = [](AdInfo ad) { EventLogger::LogAdClick(ad); };
+  The<AdNetwork>().paid = [](AdFormat format, AdInfo ad) { AdReports::LogAdImpression(format, ad); };
+  The<AdNetwork>().clicked = [](AdFormat format, AdInfo ad) { AdReports::LogAdClick(format, ad); };
   The<AdNetwork>().Start(appConfig().MaxSdkKey, [] {
-    AdsPlayController::Init(AdUnit::OfNetwork(&Config::MaxRewardedAdUnitId),
-                            AdUnit::OfNetwork(&Config::MaxInterstitialAdUnitId));
+    AdsPlayController::Init(AdLoader::AsUnit(AdFormat::rewarded), AdLoader::AsUnit(AdFormat::interstitial));
   });
 }
 

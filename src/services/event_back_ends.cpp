@@ -37,10 +37,6 @@ void FacebookEventLogger::LogEvent(std::string_view name, const Parameters& valu
   The<SocialService>().LogEvent(name, all);
 }
 
-void FacebookEventLogger::LogAdImpression(const AdInfo& ad) {
-  if (The<SocialService>().IsReady()) The<SocialService>().LogAdImpression(ad);
-}
-
 // ----
 
 void QZCommon::AdjustEventLogger::LogEvent(std::string_view name, const Parameters&) {
@@ -49,21 +45,14 @@ void QZCommon::AdjustEventLogger::LogEvent(std::string_view name, const Paramete
   if (token != tokens.end()) The<AttributionService>().TrackEvent(token->second);
 }
 
-void QZCommon::AdjustEventLogger::LogAdImpression(const AdInfo& ad) { The<AttributionService>().TrackRevenue(ad); }
+void QZCommon::AdjustEventLogger::LogAdRevenue(const AdInfo& ad, std::string currency) {
+  The<AttributionService>().TrackRevenue(ad, std::move(currency));
+}
 
 // ----
 
 void FirebaseEventLogger::LogEvent(std::string_view name, const Parameters& values) {
   if (The<AnalyticsService>().IsReady()) The<AnalyticsService>().LogEvent(name, values);
-}
-
-void FirebaseEventLogger::LogAdImpression(const AdInfo& ad) {
-  LogEvent("ad_impression", {{"ad_platform", "Calmo"},
-                             {"ad_source", ad.networkName},
-                             {"ad_unit_name", ad.adUnitId},
-                             {"ad_format", ad.format},
-                             {"value", ad.revenue},
-                             {"currency", "USD"}});
 }
 
 // ----

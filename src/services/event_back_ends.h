@@ -10,19 +10,17 @@ struct AppsFlyerEventLogger : IEventLogger {
 
 struct FacebookEventLogger : IEventLogger {  // adds what device it is
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
-  void LogAdImpression(const AdInfo&) override;
 };
 
 namespace QZCommon {
 struct AdjustEventLogger : IEventLogger {  // only events that have a token there, and without their values
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
-  void LogAdImpression(const AdInfo&) override;
+  static void LogAdRevenue(const AdInfo&, std::string currency);
 };
 }  // namespace QZCommon
 
 struct FirebaseEventLogger : IEventLogger {
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
-  void LogAdImpression(const AdInfo&) override;
 };
 
 struct UmengEventLogger : IEventLogger {

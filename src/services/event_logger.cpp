@@ -13,7 +13,7 @@ namespace EventLogger {
 
 namespace {
 
-std::vector<std::unique_ptr<IEventLogger>> EventLoggers;
+std::vector<std::unique_ptr<IEventLogger>> eventLoggers;
 
 std::string ToText(const std::variant<bool, int, double, std::string>& value) {
   if (auto* text = std::get_if<std::string>(&value)) return *text;
@@ -57,11 +57,11 @@ bool IsOfVariant(std::string_view name) {
 }
 
 void SendToOthers(std::string_view name, const Parameters& texts) {
-  for (const auto& logger : EventLoggers) logger->LogEvent(name, texts);
+  for (const auto& logger : eventLoggers) logger->LogEvent(name, texts);
   if (!IsOfVariant(name)) return;
   std::string withVariant = std::string(name) + Global::GetABModeSuffix();
   Report(">>>>>>[EventLogger]: " + withVariant, texts);
-  for (const auto& logger : EventLoggers) logger->LogEvent(withVariant, texts);
+  for (const auto& logger : eventLoggers) logger->LogEvent(withVariant, texts);
 }
 
 }  // namespace
@@ -99,20 +99,10 @@ void LogFirstEvent(std::string_view name, const Parameters& parameters) {
 void calEvent(std::string_view name, const Parameters& parameters, int number, std::string_view logOnlyOnceKey) {
   if (!IsFirst(logOnlyOnceKey)) return;
   Report("EventLogger: " + std::string(name) + ", number:" + std::to_string(number), parameters);
-  for (const auto& logger : EventLoggers) logger->calEvent(name, AsTexts(parameters), number);
+  for (const auto& logger : eventLoggers) logger->calEvent(name, AsTexts(parameters), number);
 }
 
-void LogAdImpression(const AdInfo& ad) {
-  The<OurLogger>().LogAdImpression(ad);
-  for (const auto& logger : EventLoggers) logger->LogAdImpression(ad);
-}
-
-void LogAdClick(const AdInfo& ad) {
-  The<OurLogger>().LogAdClick(ad);
-  for (const auto& logger : EventLoggers) logger->LogAdClick(ad);
-}
-
-void AddEventLogger(std::unique_ptr<IEventLogger> logger) { EventLoggers.push_back(std::move(logger)); }
+void AddEventLogger(std::unique_ptr<IEventLogger> logger) { eventLoggers.push_back(std::move(logger)); }
 
 std::string UTString() {
   const std::string& ut = QZVClient::QZVUserInfoCache::Instance().CurrentUser().ut;

@@ -9,7 +9,6 @@
 #include <variant>
 #include <vector>
 
-struct AdInfo;
 struct IEventLogger;  // services/outside.h
 
 namespace EventLogger {
@@ -23,9 +22,6 @@ void QzLogEvent(std::string_view name, const Parameters& = {}, std::string_view 
 void LogToAll(std::string_view name, const Parameters& = {});       // to everyone, and to us whoever plays
 void LogFirstEvent(std::string_view name, const Parameters& = {});  // to everyone, but once in a player's life
 void calEvent(std::string_view name, const Parameters&, int number, std::string_view logOnlyOnceKey = "");  // a count
-
-void LogAdImpression(const AdInfo&);  // one that has paid
-void LogAdClick(const AdInfo&);
 
 void AddEventLogger(std::unique_ptr<IEventLogger>);
 template <class T> void AddEventLogger() { AddEventLogger(std::make_unique<T>()); }

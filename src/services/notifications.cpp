@@ -10,7 +10,7 @@ namespace {
 struct NotifyInfo {
   const char *title, *content;
 };
-constexpr NotifyInfo notifyInfos_[] = {
+constexpr NotifyInfo notifyInfos[] = {
     {"Feeling a bit bored? 😴", "We have some fun for you!🎉"},
     {"Tidy-Up Lover🧹💖", "Would you come back to us?"},
     {"Calmo Time 😌🛁", "New fun is ready for you!"},
@@ -19,7 +19,7 @@ constexpr NotifyInfo notifyInfos_[] = {
     {"Calmo Puzzle ✨", "We miss you! Come back soon!💖"},
     {"Need a Refresh? 😮‍💨🙌", "New levels await, play soon!🌟"},
 };
-constexpr int days = std::size(notifyInfos_), firstId = 100, secondsOfDay = 86400;
+constexpr int days = std::size(notifyInfos), firstId = 100, secondsOfDay = 86400;
 
 std::int64_t EveningIn(int daysFromNow) {
   DateTime evening = LocalTime(UnixSeconds() + std::int64_t(daysFromNow) * secondsOfDay);
@@ -38,8 +38,8 @@ void SevenDayNotification::UpdateSevenDaysNotification(bool isClear) {
   if (installed < 0) return;  // the device's clock was set back
   for (int day = int(std::min<std::int64_t>(installed, days)), evening = 1; day < days; day++, evening++)
     The<Notices>().Plan(firstId + day, {.time = EveningIn(evening),
-                                        .title = Translate(notifyInfos_[day].title),
-                                        .text = Translate(notifyInfos_[day].content)});
+                                        .title = Translate(notifyInfos[day].title),
+                                        .text = Translate(notifyInfos[day].content)});
 }
 
 void SevenDayNotification::CleanNotification() {

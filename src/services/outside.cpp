@@ -2,6 +2,7 @@
 
 #include "data/version.h"
 #include "engine/store/files.h"
+#include "engine/store/json.h"
 #include "engine/time.h"
 
 Answer<bool> Gallery::Save(std::string album, std::string name, std::string picture) {

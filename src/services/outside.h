@@ -106,7 +106,10 @@ struct AttributionService {
     Post([=] { changed({.network = "Organic"}); });
   }
   virtual void TrackEvent(std::string /*token, which it has given to the event*/) {}
-  virtual void TrackRevenue(const AdInfo&) {}
+  virtual void TrackRevenue(const AdInfo&, std::string /*currency*/) {}
+  virtual void AskDeviceId(Callback<std::string> came) {
+    Post([=] { came(""); });
+  }
 };
 
 // Whether the player's network is that of a store: "true", "false", or "miss" when nobody knows.
@@ -146,15 +149,21 @@ struct AdNetwork {
   virtual void Start(std::string /*key*/, Callback<> initialised) {
     Post([=] { initialised(); });
   }
-  virtual Answer<Loaded> Load(std::string unitId) {
-    return AnswerNextFrame<Loaded>({.ad = AdInfo{.adUnitId = unitId, .networkName = "Calmo", .format = "rewarded"}});
+  virtual Answer<Loaded> Load(AdFormat, std::string unitId) {
+    return AnswerNextFrame<Loaded>({.ad = AdInfo{.adUnitId = unitId, .networkName = "Calmo"}});
   }
-  virtual Answer<AdResult> Show(std::string /*unitId*/) { return standIn->Show(); }
+  virtual Answer<AdResult> Show(AdFormat, std::string /*unitId*/, AdEvents events) { return standIn->Show(events); }
   virtual void CreateBanner(std::string /*unitId*/, Callback<> /*loaded*/) {}  // at the lower edge, not to be seen yet
   virtual void ShowBanner(bool /*isShown*/) {}
   virtual void DestroyBanner() {}
-  Callback<AdInfo> paid, clicked;   // also by banners
-  std::shared_ptr<AdUnit> standIn;  // what a desktop shows in the place of an ad
+  Callback<AdFormat, AdInfo> paid, clicked;  // also by banners
+  std::shared_ptr<AdUnit> standIn;           // what a desktop shows in the place of an ad
+};
+
+// An ad network's own count of what each ad has paid
+struct RevenueTracker {
+  virtual ~RevenueTracker() = default;
+  virtual void Track(const AdInfo&, std::string /*attributionPlatform*/, std::string /*its id of this device*/) {}
 };
 
 // ---- Who hears of what happens in the game
@@ -168,8 +177,6 @@ struct IEventLogger {
   virtual ~IEventLogger() = default;
   virtual void LogEvent(std::string_view /*name*/, const EventLogger::Parameters&) {}
   virtual void calEvent(std::string_view /*name*/, const EventLogger::Parameters&, int /*number*/) {}
-  virtual void LogAdImpression(const AdInfo&) {}
-  virtual void LogAdClick(const AdInfo&) {}
 };
 
 // The one on our own servers
@@ -179,6 +186,8 @@ struct OurLogger : IEventLogger {
     bool isDebug = false;
   };
   virtual void Start(Settings) {}
+  virtual void LogAdImpression(AdFormat, const AdInfo&, std::string /*currency*/) {}
+  virtual void LogAdClick(AdFormat, const AdInfo&, std::string /*currency*/) {}
   virtual void SetUserId(std::string) {}
   virtual void SetAdjustDeviceId(std::string) {}
   virtual std::string GetCustomerUserId() { return ""; }  // by which it knows this installation
@@ -197,6 +206,7 @@ struct ConversionService : IEventLogger {
 // A network of friends. It may know a link that the player has followed to the game.
 struct SocialService : IEventLogger {
   virtual void Start(std::string /*appId*/, Callback<std::string> /*came: link*/) {}
+  virtual void LogSum(std::string_view /*name*/, float /*valueToSum*/, const EventLogger::Parameters&) {}
   virtual bool IsReady() { return false; }
 };
 

@@ -1,17 +1,20 @@
 // Who hears of what, how ads are kept ready, and when the player feels something.
-#include "game/services.h"
 #include "data/env.h"
+#include "data/game_setup.h"
+#include "data/global.h"
 #include "data/player_test.h"
+#include "data/user_data.h"
 #include "engine/messages.h"
 #include "engine/run/frame.h"
-#include "game/ads_play_controller.h"
 #include "game/dot_event.h"
+#include "services/ad_reports.h"
 #include "services/conversion_data.h"
 #include "services/device_info.h"
 #include "services/event_back_ends.h"
 #include "services/google_review_manager.h"
 #include "services/notifications.h"
 #include "services/user_info_cache.h"
+#include "services/vibration.h"
 
 namespace {
 
@@ -79,7 +82,6 @@ TEST_F(ServicesTest, GivesEachServiceItsOwnWords) {
   };
   struct Attribution : AttributionService {
     void TrackEvent(std::string token) override { heard += token + ";"; }
-    void TrackRevenue(const AdInfo& ad) override { heard += ad.adUnitId + ";"; }
   };
   struct Analytics : AnalyticsService {
     bool isReady = false;
@@ -99,20 +101,68 @@ TEST_F(ServicesTest, GivesEachServiceItsOwnWords) {
   GameSetup::appConfig().AdjustEventTokens = {{"FinishLevel20", "abc123"}};
   for (const char* name : {"FinishLevel20", "FinishLevel21", "FinishLevel20_A"})
     QZCommon::AdjustEventLogger().LogEvent(name, {});
-  QZCommon::AdjustEventLogger().LogAdImpression({.adUnitId = "video"});
-  EXPECT_EQ(heard, "abc123;video;");
+  EXPECT_EQ(heard, "abc123;");
   heard.clear();
   FirebaseEventLogger().LogEvent("Early", {});
   scripted.isReady = true;
-  FirebaseEventLogger().LogAdImpression({.adUnitId = "video", .networkName = "net", .format = "rewarded"});
-  EXPECT_EQ(heard,
-            "ad_impression ad_platform=Calmo ad_source=net ad_unit_name=video ad_format=rewarded value "
-            "currency=USD;");
+  FirebaseEventLogger().LogEvent("Late", {});
+  EXPECT_EQ(heard, "Late;");
 
   GameSetup::appConfig().AdjustEventTokens.clear();
   Use<SocialService>();
   Use<AttributionService>();
   Use<AnalyticsService>();
+}
+
+TEST_F(ServicesTest, TellsAllWhoCountWhatAnAdHasPaid) {
+  struct Own : OurLogger {
+    void LogAdImpression(AdFormat format, const AdInfo&, std::string currency) override {
+      heard += "us:" + std::string(NameOf(format)) + " " + currency + ";";
+    }
+    void LogAdClick(AdFormat format, const AdInfo&, std::string) override {
+      heard += "click:" + std::string(NameOf(format)) + ";";
+    }
+  };
+  struct Attribution : AttributionService {
+    void TrackRevenue(const AdInfo& ad, std::string) override { heard += ad.adUnitId + ";"; }
+    void AskDeviceId(Callback<std::string> came) override {
+      Post([=] { came("device7"); });
+    }
+  };
+  struct Analytics : AnalyticsService {
+    void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
+  };
+  struct Tracker : RevenueTracker {
+    void Track(const AdInfo&, std::string, std::string deviceId) override { heard += deviceId + ";"; }
+  };
+  struct Social : SocialService {
+    void LogSum(std::string_view name, float, const Parameters& values) override { heard += Told(name, values); }
+  };
+  Use<OurLogger>(std::make_unique<Own>());
+  Use<AttributionService>(std::make_unique<Attribution>());
+  Use<AnalyticsService>(std::make_unique<Analytics>());
+  Use<RevenueTracker>(std::make_unique<Tracker>());
+  Use<SocialService>(std::make_unique<Social>());
+  const AdInfo ad{.adUnitId = "low", .networkName = "net", .format = "LEADER"};
+  const std::string first =
+      "us:banner USD;low;ad_impression ad_platform=Calmo ad_source=net ad_unit_name=low "
+      "ad_format=LEADER value currency=USD;";
+  const std::string last = "AdImpression currency=USD;";
+
+  heard.clear();
+  AdReports::LogAdImpression(AdFormat::banner, ad);
+  Wait(0.1s);
+  EXPECT_EQ(heard, first + last + "device7;");  // the tracker had to wait for the id,
+  heard.clear();
+  AdReports::LogAdImpression(AdFormat::banner, ad);
+  AdReports::LogAdClick(AdFormat::rewarded, ad);
+  EXPECT_EQ(heard, first + "device7;" + last + "click:rewarded;");  // but only once
+
+  Use<OurLogger>();
+  Use<AttributionService>();
+  Use<AnalyticsService>();
+  Use<RevenueTracker>();
+  Use<SocialService>();
 }
 
 TEST_F(ServicesTest, KnowsThroughWhichAdAPlayerCame) {
@@ -170,35 +220,46 @@ TEST_F(ServicesTest, RoundsTimesToTens) {
 TEST_F(ServicesTest, LoadsTheNextAdAndTriesAgainLaterAndLater) {
   struct Network : AdNetwork {
     int failures = 3, loads = 0;
-    Answer<Loaded> Load(std::string id) override {
+    Answer<Loaded> Load(AdFormat format, std::string id) override {
       loads++;
-      return failures-- > 0 ? AnswerNextFrame<Loaded>({.error = "no net"}) : AdNetwork::Load(id);
+      return failures-- > 0 ? AnswerNextFrame<Loaded>({.error = "no net"}) : AdNetwork::Load(format, id);
     }
-    Answer<AdResult> Show(std::string) override { return AnswerNextFrame(AdResult{AdEnd::Watched}); }
+    Answer<AdResult> Show(AdFormat, std::string, AdEvents) override { return AnswerNextFrame(AdResult()); }
   };
   auto network = std::make_unique<Network>();
   Network& scripted = *network;
   Use<AdNetwork>(std::move(network));
-  auto unit = AdUnit::OfNetwork(&QZVGameSetup::GameSetupConfig::MaxRewardedAdUnitId);
+  auto unit = AdLoader::AsUnit(AdFormat::rewarded);
   for (auto [wait, loads] : {std::pair(1.5s, 1), {1s, 2}, {3s, 2}, {1s, 3}, {7s, 3}}) {
     Wait(wait);
     EXPECT_EQ(scripted.loads, loads);
-    EXPECT_FALSE(unit->Ready());
+    EXPECT_FALSE(unit->IsReady());
   }
   Wait(1s);
-  EXPECT_EQ(unit->Ready()->adUnitId, "rewarded");
-  ::Run(unit->Show());
+  EXPECT_EQ(unit->LastLoaded()->adUnitId, "rewarded");
+  ::Run(unit->Show({}));
   Wait(0.1s);
   EXPECT_EQ(scripted.loads, 5);
-  EXPECT_TRUE(unit->Ready());
-  const QZVGameSetup::GameSetupConfig usual = GameSetup::appConfig();
-  AdsPlayController::UpdateAdIds();
-  EXPECT_FALSE(unit->Ready());
-  Wait(0.1s);
-  EXPECT_EQ(unit->Ready()->adUnitId, "rewarded-review");
-  GameSetup::appConfig() = usual;
+  EXPECT_TRUE(unit->IsReady());
   unit = nullptr;
   Use<AdNetwork>();
+}
+
+TEST_F(ServicesTest, LoadsOnlyUnitsThatHaveAnId) {
+  Ref<AdLoader> loader = Scene().Create("Loader").Add<AdLoader>();
+  ::Run(loader->KeepLoaded(AdFormat::interstitial));  // this build has none
+  Wait(0.1s);
+  EXPECT_FALSE(loader->LastLoaded());
+  loader->LoadAds({"one", "", "two"});
+  Wait(0.1s);
+  EXPECT_TRUE(loader->IsReady("one") && loader->IsReady("two"));
+  EXPECT_FALSE(loader->IsReady(""));
+  EXPECT_EQ(complaints, std::vector<std::string>{"Load adUnitId error"});
+  GameSetup::appConfig().MaxInterstitialAdUnitId = "late";
+  Wait(0.1s);
+  EXPECT_TRUE(loader->IsReady("late"));
+  GameSetup::appConfig().MaxInterstitialAdUnitId = "";
+  loader.Destroy();
 }
 
 TEST_F(ServicesTest, VibratesWhileAToolRunsUnlessItIsSwitchedOff) {

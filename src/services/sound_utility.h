@@ -13,11 +13,11 @@ inline float GetSystemVolume() { return The<Device>().MediaVolume(); }  // 0: no
 // For devices with a switch that silences them: they answer once more when they know. Others are never silent.
 namespace AudioSilenceChecker {
 
-inline Callback<int> callback_;
+inline Callback<int> whenKnown;
 
-inline void MuteStatusHandler(int isMuted) { std::exchange(callback_, {})(isMuted); }
+inline void MuteStatusHandler(int isMuted) { std::exchange(whenKnown, {})(isMuted); }
 inline void CheckSoundSwitchStatus(Callback<int> callback) {
-  callback_ = callback;
+  whenKnown = callback;
   callback(0);
 }
 

@@ -9,9 +9,13 @@ struct AdForm : PopUpView {
   Ref<Text> count_ = Child("Count");
   Ref<Button> continue_ = Child("Continue");
   Later<AdResult> result_;
-  AdResult now_{AdEnd::Closed};
+  AdEvents events_;
+  bool isWatched_ = false;
 
-  void Init(const Values& data) override { result_ = data.Get<Later<AdResult>>(0); }
+  void Init(const Values& data) override {
+    result_ = data.Get<Later<AdResult>>(0);
+    events_ = data.Get<AdEvents>(1);
+  }
 
   void Show() override {
     PopUpView::Show();
@@ -27,14 +31,15 @@ struct AdForm : PopUpView {
       co_await 1s;
     }
     count_.Hide();
-    now_ = {AdEnd::Watched};
+    isWatched_ = true;
     continue_->SetInteractive(true);
     continue_->Breathe();
   }
 
   void Close() override {
     PopUpView::Close();
-    result_.Give(now_);
+    if (isWatched_) events_.rewarded({});
+    result_.Give({});
   }
 };
 COMPONENT(AdForm);

@@ -1,0 +1,37 @@
+#include "services/ad_reports.h"
+
+#include "data/user_data.h"
+#include "foundation/singleton.h"
+#include "services/event_back_ends.h"
+
+namespace {
+
+constexpr char currency[] = "USD", mediationPlatform[] = "Calmo", attributionPlatform[] = "attribution";
+
+// The tracker can't count an ad without the device's id, so a report may have to wait for that.
+struct RevenueReports : Singleton<RevenueReports> {
+  void Send(const AdInfo& ad) {
+    if (UserData::AdjustAdid != "") return The<RevenueTracker>().Track(ad, attributionPlatform, UserData::AdjustAdid);
+    The<AttributionService>().AskDeviceId({this, [ad](std::string id) {
+                                             UserData::AdjustAdid = id;
+                                             The<RevenueTracker>().Track(ad, attributionPlatform, id);
+                                           }});
+  }
+};
+
+}  // namespace
+
+void AdReports::LogAdImpression(AdFormat format, const AdInfo& ad) {
+  The<OurLogger>().LogAdImpression(format, ad, currency);
+  QZCommon::AdjustEventLogger::LogAdRevenue(ad, currency);
+  The<AnalyticsService>().LogEvent("ad_impression", {{"ad_platform", mediationPlatform},
+                                                     {"ad_source", ad.networkName},
+                                                     {"ad_unit_name", ad.adUnitId},
+                                                     {"ad_format", ad.format},
+                                                     {"value", ad.revenue},
+                                                     {"currency", currency}});
+  RevenueReports::Instance()->Send(ad);
+  The<SocialService>().LogSum("AdImpression", float(ad.revenue), {{"currency", currency}});
+}
+
+void AdReports::LogAdClick(AdFormat format, const AdInfo& ad) { The<OurLogger>().LogAdClick(format, ad, currency); }
