@@ -1,5 +1,6 @@
 #include "data/data_manager.h"
 
+#include "data/keys.h"
 #include "data/user_data.h"
 #include "data/version.h"
 #include "engine/store/files.h"
@@ -21,21 +22,21 @@ namespace DataManager {
 
 void Start() {
   Preferences record = OpenRecord();
-  std::string today = DateText(Now()), lastVersion = record.GetText("LastInstallVersion");
-  isNewInstall = !record.Has("FirstInstallDate");
+  std::string today = DateText(Now()), lastVersion = record.GetText(GameConfig::KEY::LAST_INSTALL_VERSION);
+  isNewInstall = !record.Has(GameConfig::KEY::FIRST_INSTALL_DATE);
   isNewVersionApp = lastVersion != appVersion;
   if (isNewInstall) {
-    record.SetText("FirstInstallDate", today);
-    record.SetText("FirstInstallVersion", appVersion);
+    record.SetText(GameConfig::KEY::FIRST_INSTALL_DATE, today);
+    record.SetText(GameConfig::KEY::FIRST_INSTALL_VERSION, appVersion);
   }
   if (isNewVersionApp) {
     Log("isNewVersionApp = " + lastVersion);
     UserData::RestJsonVersion();
-    record.SetText("LastInstallVersion", appVersion);
+    record.SetText(GameConfig::KEY::LAST_INSTALL_VERSION, appVersion);
   }
-  record.SetText("LastPlayDate", today);
+  record.SetText(GameConfig::KEY::LAST_PLAY_DATE, today);
   record.Save();
-  firstInstallDate = ParseDateTime(record.GetText("FirstInstallDate"));
+  firstInstallDate = ParseDateTime(record.GetText(GameConfig::KEY::FIRST_INSTALL_DATE));
   shareDone = 1;
   Log("DataFinish");
 }

@@ -3,14 +3,15 @@
 #define DATA_GLOBAL_H
 
 #include "data/engine_setting.h"
+#include "data/keys.h"
 #include "data/remote_config.h"
 
 namespace Global {
 
 // ---- The player's switches
-inline Kept<bool> IsActiveBgm{"MusicOn", true};
-inline Kept<bool> IsActiveSound{"SoundOn", true};
-inline Kept<bool> IsActiveVibrate{"VibrateOn", true};
+inline Kept<bool> IsActiveBgm{GameConfig::KEY::BGM_ON, true};
+inline Kept<bool> IsActiveSound{GameConfig::KEY::SOUND_ON, true};
+inline Kept<bool> IsActiveVibrate{GameConfig::KEY::VIBRATE_ON, true};
 
 // ---- The device
 constexpr bool ENGINE_ANDROID = true, ENGINE_IPHONE = false, ENGINE_EDITOR = false, IS_EDITOR = false;

@@ -8,15 +8,14 @@
 #include "data/sr_options.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
+#include "foundation/texts.h"
 
 namespace {
 
-constexpr int lastHatchGuideStep = 4;
+namespace KEY = GameConfig::KEY;
+using TextFormatter::Format;
 
-std::string Key(std::string_view family, std::string_view name) { return std::string(family) + std::string(name); }
-std::string Key(std::string_view family, std::string_view categoryId, std::string_view levelId) {
-  return Key(family, categoryId) + "_" + std::string(levelId);
-}
+constexpr int lastHatchGuideStep = 4;
 
 int Get(std::string_view key, int otherwise = 0) { return AsCount(EngineSetting::GetInt(key, otherwise)); }
 std::string GetText(std::string_view key, std::string_view otherwise = "") {
@@ -62,16 +61,7 @@ void AddId(std::string_view key, std::string_view id) {
   SetIds(key, ids);
 }
 
-// ---- The families of keys, one for each category, level or thing
-
-constexpr std::string_view categoryLevel = "CategoryLevel_", categoryLastLevel = "CategoryLastLevel_",
-                           finishedList = "CategoryLevelFinishedList_", hintedList = "CategoryLevelHintedList_",
-                           currentLevelId = "CurrentCategoryLevelID_",
-                           levelStarted = "CurrentLevelStartedCategoryLevelID_",
-                           levelUnlock = "LevelUnlockedCategoryLevelID_", categoryUnlock = "game_category_unlock_",
-                           randomChosen = "IsRandomChosen", dollUnlock = "Catch_doll_unlock_",
-                           vaseUnlock = "Vase_unlock_", popUnlock = "Pop_unlock_", resUnlock = "res_unlock_",
-                           petItemCount = "Egg_Item_COUNT_", propCount = "TripleMatchPropData_";
+constexpr char resUnlock[] = "res_unlock_{0}";
 
 }  // namespace
 
@@ -104,10 +94,12 @@ int GetCurrentLevelIndexWithId(GameCategoryEnum category) {
 
 // ---- Levels
 
-int GetCategoryLevel(std::string_view categoryId) { return Get(Key(categoryLevel, categoryId), 1); }
-void SetCategoryLevel(std::string_view categoryId, int level) { Set(Key(categoryLevel, categoryId), level); }
-int GetCategoryLastLevel(std::string_view categoryId) { return Get(Key(categoryLastLevel, categoryId), 1); }
-void SetCategoryLastLevel(std::string_view categoryId, int level) { Set(Key(categoryLastLevel, categoryId), level); }
+int GetCategoryLevel(std::string_view categoryId) { return Get(Format(KEY::CATEGORY_LEVEL, categoryId), 1); }
+void SetCategoryLevel(std::string_view categoryId, int level) { Set(Format(KEY::CATEGORY_LEVEL, categoryId), level); }
+int GetCategoryLastLevel(std::string_view categoryId) { return Get(Format(KEY::CATEGORY_LAST_LEVEL, categoryId), 1); }
+void SetCategoryLastLevel(std::string_view categoryId, int level) {
+  Set(Format(KEY::CATEGORY_LAST_LEVEL, categoryId), level);
+}
 
 bool GetCategoryLevelFinished(std::string_view categoryId, std::string_view levelId) {
   return Holds(GetCategoryLevelFinishedList(categoryId), levelId);
@@ -116,16 +108,16 @@ void SetCategoryLevelFinished(std::string_view categoryId, std::string_view leve
   AddCategoryLevelFinishedList(categoryId, levelId);
 }
 std::vector<std::string> GetCategoryLevelFinishedList(std::string_view categoryId) {
-  return GetIds(Key(finishedList, categoryId));
+  return GetIds(Format(KEY::CATEGORY_LEVEL_FINISHED_LIST, categoryId));
 }
 void SetCategoryLevelFinishedList(std::string_view categoryId, const std::vector<std::string>& levelIds) {
-  SetIds(Key(finishedList, categoryId), levelIds);
+  SetIds(Format(KEY::CATEGORY_LEVEL_FINISHED_LIST, categoryId), levelIds);
 }
 void AddCategoryLevelFinishedList(std::string_view categoryId, std::string_view levelId) {
-  AddId(Key(finishedList, categoryId), levelId);
+  AddId(Format(KEY::CATEGORY_LEVEL_FINISHED_LIST, categoryId), levelId);
 }
 void ClearCategoryLevelFinishedList(std::string_view categoryId) {
-  EngineSetting::Remove(Key(finishedList, categoryId));
+  EngineSetting::Remove(Format(KEY::CATEGORY_LEVEL_FINISHED_LIST, categoryId));
 }
 
 bool GetCategoryLevelHinted(std::string_view categoryId, std::string_view levelId) {
@@ -135,46 +127,52 @@ void SetCategoryLevelHinted(std::string_view categoryId, std::string_view levelI
   AddCategoryLevelHintedList(categoryId, levelId);
 }
 std::vector<std::string> GetCategoryLevelHintedList(std::string_view categoryId) {
-  return GetIds(Key(hintedList, categoryId));
+  return GetIds(Format(KEY::CATEGORY_LEVEL_HINTED_LIST, categoryId));
 }
 void SetCategoryLevelHintedList(std::string_view categoryId, const std::vector<std::string>& levelIds) {
-  SetIds(Key(hintedList, categoryId), levelIds);
+  SetIds(Format(KEY::CATEGORY_LEVEL_HINTED_LIST, categoryId), levelIds);
 }
 void AddCategoryLevelHintedList(std::string_view categoryId, std::string_view levelId) {
-  AddId(Key(hintedList, categoryId), levelId);
+  AddId(Format(KEY::CATEGORY_LEVEL_HINTED_LIST, categoryId), levelId);
 }
 
-std::string GetCurrentCategoryLevelId(std::string_view categoryId) { return GetText(Key(currentLevelId, categoryId)); }
+std::string GetCurrentCategoryLevelId(std::string_view categoryId) {
+  return GetText(Format(KEY::CURRENT_CATEGORY_LEVEL_ID, categoryId));
+}
 void SetCurrentCategoryLevelId(std::string_view categoryId, std::string_view levelId) {
-  Set(Key(currentLevelId, categoryId), levelId);
+  Set(Format(KEY::CURRENT_CATEGORY_LEVEL_ID, categoryId), levelId);
 }
 int GetCurrentLevelStartedCategoryLevelId(std::string_view categoryId, std::string_view levelId) {
-  return Get(Key(levelStarted, categoryId, levelId));
+  return Get(Format(KEY::CURRENT_LEVEL_STARTED_LEVEL_ID, categoryId, levelId));
 }
 void SetCurrentLevelStartedCategoryLevelId(std::string_view categoryId, std::string_view levelId) {
-  Mark(Key(levelStarted, categoryId, levelId));
+  Mark(Format(KEY::CURRENT_LEVEL_STARTED_LEVEL_ID, categoryId, levelId));
 }
 bool GetLevelUnlockCategoryLevelId(std::string_view categoryId, std::string_view levelId) {
-  return IsMarked(Key(levelUnlock, categoryId, levelId));
+  return IsMarked(Format(KEY::CURRENT_LEVEL_UNLOCK_LEVEL_ID, categoryId, levelId));
 }
 void SetLevelUnlockCategoryLevelId(std::string_view categoryId, std::string_view levelId) {
-  Mark(Key(levelUnlock, categoryId, levelId));
+  Mark(Format(KEY::CURRENT_LEVEL_UNLOCK_LEVEL_ID, categoryId, levelId));
 }
 
 // ---- Categories
 
-bool GetGameCategoryUnlock(std::string_view categoryId) { return IsMarked(Key(categoryUnlock, categoryId)); }
-void SetGameCategoryUnlock(std::string_view categoryId) { Mark(Key(categoryUnlock, categoryId)); }
-std::string GetCurrentBeginCategory() { return GetText("CurrentBeginCategory"); }
-void SetCurrentBeginCategory(std::string_view categoryId) { Set("CurrentBeginCategory", categoryId); }
-std::string GetCurrentRandomCategory() { return GetText("CurrentRandomCategory"); }
-void SetCurrentRandomCategory(std::string_view categoryId) { Set("CurrentRandomCategory", categoryId); }
-bool IsRandomChosen(GameCategoryEnum category) { return IsMarked(Key(randomChosen, NameOf(category))); }
-void SetRandomChosen(GameCategoryEnum category, int value) { Set(Key(randomChosen, NameOf(category)), value); }
-int GetLastPageIndex() { return Get("LastPageIndex"); }
-void SetLastPageIndex(int page) { Set("LastPageIndex", page); }
-int GetLastLevelIndex() { return Get("LastLevelIndex"); }
-void SetLastLevelIndex(int level) { Set("LastLevelIndex", level); }
+bool GetGameCategoryUnlock(std::string_view categoryId) {
+  return IsMarked(Format(KEY::GAME_CATEGORY_UNLOCK, categoryId));
+}
+void SetGameCategoryUnlock(std::string_view categoryId) { Mark(Format(KEY::GAME_CATEGORY_UNLOCK, categoryId)); }
+std::string GetCurrentBeginCategory() { return GetText(KEY::CURRENT_BEGIN_CATEGORY); }
+void SetCurrentBeginCategory(std::string_view categoryId) { Set(KEY::CURRENT_BEGIN_CATEGORY, categoryId); }
+std::string GetCurrentRandomCategory() { return GetText(KEY::CURRENT_RANDOM_CATEGORY); }
+void SetCurrentRandomCategory(std::string_view categoryId) { Set(KEY::CURRENT_RANDOM_CATEGORY, categoryId); }
+bool IsRandomChosen(GameCategoryEnum category) { return IsMarked(Format(KEY::IS_RANDOM_CHOSEN, NameOf(category))); }
+void SetRandomChosen(GameCategoryEnum category, int value) {
+  Set(Format(KEY::IS_RANDOM_CHOSEN, NameOf(category)), value);
+}
+int GetLastPageIndex() { return Get(KEY::LAST_PAGE_INDEX); }
+void SetLastPageIndex(int page) { Set(KEY::LAST_PAGE_INDEX, page); }
+int GetLastLevelIndex() { return Get(KEY::LAST_LEVEL_INDEX); }
+void SetLastLevelIndex(int level) { Set(KEY::LAST_LEVEL_INDEX, level); }
 
 void RestJsonVersion() {
   for (auto* version :
@@ -191,30 +189,34 @@ void AddMoney(int count) {
   if (count > 0) TotalGetMoney = TotalGetMoney + AsCount(count);
 }
 
-bool HasSetPropData() { return IsMarked("TripleMatchSetPropData"); }
-void SetHasSetPropData() { Mark("TripleMatchSetPropData"); }
-int GetPropDataDefaultCount(std::string_view propName) { return Get(Key(propCount, propName)); }
-void SetPropDataDefaultCount(std::string_view propName, int count) { Set(Key(propCount, propName), count); }
+bool HasSetPropData() { return IsMarked(KEY::TripleMatchHasSetPropData); }
+void SetHasSetPropData() { Mark(KEY::TripleMatchHasSetPropData); }
+int GetPropDataDefaultCount(std::string_view propName) {
+  return Get(Format(KEY::TripleMatchPropDataDefaultCount, propName));
+}
+void SetPropDataDefaultCount(std::string_view propName, int count) {
+  Set(Format(KEY::TripleMatchPropDataDefaultCount, propName), count);
+}
 
-bool GetDollUnlock(std::string_view name) { return IsMarked(Key(dollUnlock, name)); }
-void SetDollUnlock(std::string_view name) { Mark(Key(dollUnlock, name)); }
-std::string GetLatestDollName() { return GetText("CatchDollLatestName", "1"); }
-void SetLatestDollName(std::string_view name) { Set("CatchDollLatestName", name); }
-bool GetVaseUnlock(std::string_view name) { return IsMarked(Key(vaseUnlock, name)); }
-void SetVaseUnlock(std::string_view name) { Mark(Key(vaseUnlock, name)); }
-std::string GetLatestVaseName() { return GetText("VaseLatestName", "1"); }
-void SetLatestVaseName(std::string_view name) { Set("VaseLatestName", name); }
-bool GetPopUnlock(std::string_view name) { return IsMarked(Key(popUnlock, name)); }
-void SetPopUnlock(std::string_view name) { Mark(Key(popUnlock, name)); }
-std::string GetLatestPopName() { return GetText("PopLatestName", "1"); }
-void SetLatestPopName(std::string_view name) { Set("PopLatestName", name); }
+bool GetDollUnlock(std::string_view name) { return IsMarked(Format(KEY::CATCH_DOLL_UNLOCK, name)); }
+void SetDollUnlock(std::string_view name) { Mark(Format(KEY::CATCH_DOLL_UNLOCK, name)); }
+std::string GetLatestDollName() { return GetText(KEY::CATCH_DOLL_LATESTNAME, "1"); }
+void SetLatestDollName(std::string_view name) { Set(KEY::CATCH_DOLL_LATESTNAME, name); }
+bool GetVaseUnlock(std::string_view name) { return IsMarked(Format(KEY::VASE_UNLOCK, name)); }
+void SetVaseUnlock(std::string_view name) { Mark(Format(KEY::VASE_UNLOCK, name)); }
+std::string GetLatestVaseName() { return GetText(KEY::VASE_LATESTNAME, "1"); }
+void SetLatestVaseName(std::string_view name) { Set(KEY::VASE_LATESTNAME, name); }
+bool GetPopUnlock(std::string_view name) { return IsMarked(Format(KEY::POP_UNLOCK, name)); }
+void SetPopUnlock(std::string_view name) { Mark(Format(KEY::POP_UNLOCK, name)); }
+std::string GetLatestPopName() { return GetText(KEY::POP_LATESTNAME, "1"); }
+void SetLatestPopName(std::string_view name) { Set(KEY::POP_LATESTNAME, name); }
 
 GameData::ResState CheckState(const GameData::BaseRes& res) {
   if (res.State == "ad") return GameData::ResState::Ad;
   return res.State == "cost" ? GameData::ResState::Cost : GameData::ResState::Free;
 }
-bool HasUnlockRes(const GameData::BaseRes& res) { return res.State == "free" || Get(Key(resUnlock, res.Name)) != 0; }
-void UnlockRes(const GameData::BaseRes& res) { Mark(Key(resUnlock, res.Name)); }
+bool HasUnlockRes(const GameData::BaseRes& res) { return res.State == "free" || Get(Format(resUnlock, res.Name)) != 0; }
+void UnlockRes(const GameData::BaseRes& res) { Mark(Format(resUnlock, res.Name)); }
 
 // ---- Eggs and pets
 
@@ -225,31 +227,31 @@ int GetHatchRetainTime() {
   return std::max(AsCount(GameData::HATCH_TOTAL_TIME - passed - GetReduceTime()), 0);
 }
 
-std::string GetHatchBeginTime() { return GetText("Begin_Hatch_Time"); }
-void SetHatchBeginTime(std::string_view dateTime) { Set("Begin_Hatch_Time", dateTime); }
-int GetReduceTime() { return Get("Egg_Hatch_Reduce_Time"); }
-void SetReduceTime(int seconds) { Set("Egg_Hatch_Reduce_Time", seconds); }
-std::string GetLastEggID() { return GetText("Last_Egg_ID"); }
-void SetLastEggID(std::string_view id) { Set("Last_Egg_ID", id); }
-int GetGainEggNeedLevelNum() { return Get("Gain_Egg_NEED_Level_Num"); }
-void SetGainEggNeedLevelNum(int count) { Set("Gain_Egg_NEED_Level_Num", count); }
-int GetGainEggRemainLevelNum() { return Get("Gain_Egg_Remain_Level_Num"); }
-void SetGainEggRemainLevelNum(int count) { Set("Gain_Egg_Remain_Level_Num", count); }
-int GetHatchGuideStep() { return Get("Hatch_Guide_Step"); }
-void SetHatchGuideStep(int step) { Set("Hatch_Guide_Step", step); }
+std::string GetHatchBeginTime() { return GetText(KEY::HATCH_BEGIN_TIME); }
+void SetHatchBeginTime(std::string_view dateTime) { Set(KEY::HATCH_BEGIN_TIME, dateTime); }
+int GetReduceTime() { return Get(KEY::EGG_HATCH_REDUCE_TIME); }
+void SetReduceTime(int seconds) { Set(KEY::EGG_HATCH_REDUCE_TIME, seconds); }
+std::string GetLastEggID() { return GetText(KEY::LAST_EGG_ID); }
+void SetLastEggID(std::string_view id) { Set(KEY::LAST_EGG_ID, id); }
+int GetGainEggNeedLevelNum() { return Get(KEY::GAIN_EGG_NEED_LEVEL_NUM); }
+void SetGainEggNeedLevelNum(int count) { Set(KEY::GAIN_EGG_NEED_LEVEL_NUM, count); }
+int GetGainEggRemainLevelNum() { return Get(KEY::GAIN_EGG_REMAIN_LEVEL_NUM); }
+void SetGainEggRemainLevelNum(int count) { Set(KEY::GAIN_EGG_REMAIN_LEVEL_NUM, count); }
+int GetHatchGuideStep() { return Get(KEY::HATCH_GUIDE_STEP); }
+void SetHatchGuideStep(int step) { Set(KEY::HATCH_GUIDE_STEP, step); }
 bool IsHatchGuideCompleted() { return GetHatchGuideStep() > lastHatchGuideStep; }
-bool GetIsSpeedUpGuideCompleted() { return IsMarked("Is_Speed_Up_Guide_Completed"); }
-void SetIsSpeedUpGuideCompleted() { Mark("Is_Speed_Up_Guide_Completed"); }
-int GetPetItemCount(std::string_view name) { return Get(Key(petItemCount, name)); }
-void SetPetItemCount(std::string_view name, int count) { Set(Key(petItemCount, name), count); }
-bool HasDeletedOldPetData() { return IsMarked("HasDeletedOldPetData"); }
-void SetHasDeletedOldPet() { Mark("HasDeletedOldPetData"); }
+bool GetIsSpeedUpGuideCompleted() { return IsMarked(KEY::IS_SPEED_UP_GUIDE_COMPLETED); }
+void SetIsSpeedUpGuideCompleted() { Mark(KEY::IS_SPEED_UP_GUIDE_COMPLETED); }
+int GetPetItemCount(std::string_view name) { return Get(Format(KEY::EGG_ITEM_COUNT, name)); }
+void SetPetItemCount(std::string_view name, int count) { Set(Format(KEY::EGG_ITEM_COUNT, name), count); }
+bool HasDeletedOldPetData() { return IsMarked(KEY::HAS_DELETED_OLDPETDATA); }
+void SetHasDeletedOldPet() { Mark(KEY::HAS_DELETED_OLDPETDATA); }
 
 void DeleteUserPetKeys() {
   for (const char* key :
-       {"PlayGamesCount", "WatchVideoCount", "User_K_User_Current_HasShowPetNotification",
-        "User_K_User_Current_IsOpenPetNotification", "Begin_Hatch_Time", "Last_Egg_ID", "Gain_Egg_NEED_Level_Num",
-        "Gain_Egg_Remain_Level_Num", "Egg_Hatch_Reduce_Time", "Is_Speed_Up_Guide_Completed", "Hatch_Guide_Step"})
+       {KEY::Pet_PlayGamesCount, KEY::Pet_WatchVideoCount, KEY::HasShowPetNotification, KEY::IsOpenPetNotification,
+        KEY::HATCH_BEGIN_TIME, KEY::LAST_EGG_ID, KEY::GAIN_EGG_NEED_LEVEL_NUM, KEY::GAIN_EGG_REMAIN_LEVEL_NUM,
+        KEY::EGG_HATCH_REDUCE_TIME, KEY::IS_SPEED_UP_GUIDE_COMPLETED, KEY::HATCH_GUIDE_STEP})
     EngineSetting::Remove(key);
 }
 

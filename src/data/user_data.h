@@ -9,6 +9,7 @@
 
 #include "data/engine_setting.h"
 #include "data/game_data.h"
+#include "data/keys.h"
 
 namespace UserData {
 
@@ -58,37 +59,37 @@ int GetLastPageIndex();  // of the level list on the home screen
 void SetLastPageIndex(int page);
 int GetLastLevelIndex();  // started last from that list
 void SetLastLevelIndex(int level);
-inline Once HasTapRandomBtn{"User_K_HasTapRandomBtn"};
+inline Once HasTapRandomBtn{GameConfig::KEY::HasTapRandomBtn};
 
 // ---- Versions of the downloaded lists; -1: that of the package
-inline Kept<int> gameCategoryList_Version{"GameCategory_Version", -1};
-inline Kept<int> calmoGameLevelList_Version{"CalmoLevelList_Version", -1};
-inline Kept<int> paperFoldLevelList_Version{"PaperFoldLevelList_Version", -1};
-inline Kept<int> waterSortLevelList_Version{"WaterSortLevelList_Version", -1};
-inline Kept<int> oneLineLevelList_Version{"OneLineLevelList_Version", -1};
-inline Kept<int> riseUpLevelList_Version{"RiseUpLevelList_Version", -1};
-inline Kept<int> polySphereLevelList_Version{"PolySphereLevelList_Version", -1};
-inline Kept<int> tapAwayLevelList_Version{"TapAwayLevelList_Version", -1};
-inline Kept<int> jigsawLevelList_Version{"JigsawLevelList_Version", -1};
-inline Kept<int> tripleMatchData_Version{"TripleMatchData_Version", -1};
+inline Kept<int> gameCategoryList_Version{GameConfig::KEY::GameCategory_Version, -1};
+inline Kept<int> calmoGameLevelList_Version{GameConfig::KEY::CalmoLevelList_Version, -1};
+inline Kept<int> paperFoldLevelList_Version{GameConfig::KEY::PaperFoldLevelList_Version, -1};
+inline Kept<int> waterSortLevelList_Version{GameConfig::KEY::WaterSortLevelList_Version, -1};
+inline Kept<int> oneLineLevelList_Version{GameConfig::KEY::OneLineLevelList_Version, -1};
+inline Kept<int> riseUpLevelList_Version{GameConfig::KEY::RiseUpLevelList_Version, -1};
+inline Kept<int> polySphereLevelList_Version{GameConfig::KEY::PolySphereLevelList_Version, -1};
+inline Kept<int> tapAwayLevelList_Version{GameConfig::KEY::TapAwayLevelList_Version, -1};
+inline Kept<int> jigsawLevelList_Version{GameConfig::KEY::JigsawLevelList_Version, -1};
+inline Kept<int> tripleMatchData_Version{GameConfig::KEY::TripleMatchData_Version, -1};
 void RestJsonVersion();  // all of them are downloaded again
 
 // ---- Coins and counters
-inline KeptCount Money{"Money"};                                      // coins
-inline KeptCount TotalGetMoney{"User_K_User_Current_TotalGetMoney"};  // all that were ever gained
-void AddMoney(int count);                                             // below 0 they are spent
-inline KeptCount TotalAdCount{"TotalAdCount"};
-inline KeptCount StartIntAdCount{"StartIntAdCount", 1};  // interstitials only
-inline Kept<float> TotalAdValue{"StartWatchVideoAdValue", 1};
-inline KeptCount PlayGamesCount{"PlayGamesCount"};  // levels and videos, as the pets count them
-inline KeptCount watchVideoCount{"WatchVideoCount"};
+inline KeptCount Money{GameConfig::KEY::MONEY};                  // coins
+inline KeptCount TotalGetMoney{GameConfig::KEY::TotalGetMoney};  // all that were ever gained
+void AddMoney(int count);                                        // below 0 they are spent
+inline KeptCount TotalAdCount{GameConfig::KEY::TOTAL_AD_COUNT};
+inline KeptCount StartIntAdCount{GameConfig::KEY::START_INT_AD_COUNT, 1};  // interstitials only
+inline Kept<float> TotalAdValue{GameConfig::KEY::START_AD_AD_VALUE, 1};
+inline KeptCount PlayGamesCount{GameConfig::KEY::Pet_PlayGamesCount};  // levels and videos, as the pets count them
+inline KeptCount watchVideoCount{GameConfig::KEY::Pet_WatchVideoCount};
 
 // ---- Tools and hints that are left
-inline KeptCount OneLineTipCount{"OneLine_TipCount", 2};
-inline KeptCount TapAwayHammerCount{"TapAway_HammerCount"};
-inline KeptCount TapAwayBombCount{"TapAway_BombCount"};
-inline Once HasUnlockTapAwayHammer{"User_K_HasUnlockTapAwayHammer"};
-inline Once HasUnlockTapAwayBomb{"User_K_HasUnlockTapAwayBomb"};
+inline KeptCount OneLineTipCount{GameConfig::KEY::OneLine_Tip_COUNT, 2};
+inline KeptCount TapAwayHammerCount{GameConfig::KEY::TapAway_HAMMER_COUNT};
+inline KeptCount TapAwayBombCount{GameConfig::KEY::TapAway_BOMB_COUNT};
+inline Once HasUnlockTapAwayHammer{GameConfig::KEY::HasUnlockTapAwayHammer};
+inline Once HasUnlockTapAwayBomb{GameConfig::KEY::HasUnlockTapAwayBomb};
 bool HasSetPropData();  // the first props of triple match were given
 void SetHasSetPropData();
 int GetPropDataDefaultCount(std::string_view propName);  // how many there are now
@@ -137,22 +138,22 @@ void SetHasDeletedOldPet();
 void DeleteUserPetKeys();
 
 // ---- What the player was shown, asked and told
-inline Once RiseUpHasShowGuide{"Rise_up_show_guide_view"};
-inline Once HasShownRate{"User_K_User_Current_HasShownRate"};
-inline Once HasShowPetNotification{"User_K_User_Current_HasShowPetNotification"};
-inline Once HasNotificationAuthority{"User_K_User_Current_HasNotificationAuthority"};
-inline Once IsOpenPetNotification{"User_K_User_Current_IsOpenPetNotification"};
-inline Once hasShowCalmoFirstLevelGuide{"User_K_User_Current_hasShowCalmoFirstLevelGuide"};
-inline Once hasShowFirstLevelGuide{"User_K_User_Current_hasShowFirstLevelGuide"};
+inline Once RiseUpHasShowGuide{GameConfig::KEY::RiseUpHasShowGuide};
+inline Once HasShownRate{GameConfig::KEY::HasShownRate};
+inline Once HasShowPetNotification{GameConfig::KEY::HasShowPetNotification};
+inline Once HasNotificationAuthority{GameConfig::KEY::HasNotificationAuthority};
+inline Once IsOpenPetNotification{GameConfig::KEY::IsOpenPetNotification};
+inline Once hasShowCalmoFirstLevelGuide{GameConfig::KEY::hasShowCalmoFirstLevelGuide};
+inline Once hasShowFirstLevelGuide{GameConfig::KEY::hasShowFirstLevelGuide};
 
 // ---- Logs, and where the player came from
-inline Kept<bool> OpenTextLogForRelease{"OpenTextLogForRelease"};
-inline Kept<bool> CurrentUserIsAllocationQZLogTask{"User_Is_Allocation_QZLog_Task"};  // the lot was drawn,
-inline Kept<bool> CurrentUserIsExecuteQZLog{"User_Is_Execute_QZLog"};                 // and fell on this player
-inline Kept<std::string> AdjustNetwork{"Attribution.network"};
-inline Kept<std::string> AdjustCampaign{"Attribution.campaign"};
-inline Kept<std::string> AdjustAdgroup{"Attribution.Adgroup"};
-inline Kept<std::string> AdjustAdid{"Attribution.Adid"};
+inline Kept<bool> OpenTextLogForRelease{GameConfig::KEY::OpenTextLogForRelease};
+inline Kept<bool> CurrentUserIsAllocationQZLogTask{GameConfig::KEY::UserIsAllocationQZLogTask};  // the lot was drawn,
+inline Kept<bool> CurrentUserIsExecuteQZLog{GameConfig::KEY::UserIsExecuteQZLog};  // and fell on this player
+inline Kept<std::string> AdjustNetwork{GameConfig::KEY::ADJUST_ATTRIBUTION_NETWORK};
+inline Kept<std::string> AdjustCampaign{GameConfig::KEY::ADJUST_ATTRIBUTION_CAMPAIGN};
+inline Kept<std::string> AdjustAdgroup{GameConfig::KEY::ADJUST_ATTRIBUTION_ADGROUP};
+inline Kept<std::string> AdjustAdid{GameConfig::KEY::ADJUST_ATTRIBUTION_ADID};
 
 void TestClearAllPreferences();  // the game is as new
 

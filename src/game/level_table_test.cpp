@@ -2,6 +2,7 @@
 #include "game/level_table.h"
 
 #include "data/player_test.h"
+#include "game/prefabs.h"
 
 namespace {
 
@@ -40,4 +41,13 @@ TEST_F(LevelTableTest, FindsKindsByTheirScenes) {
   EXPECT_EQ(LevelTable::KindOf("Carpet"), CalmoGameEnum::None);
   EXPECT_TRUE(LevelTable::HasHint(CalmoGameEnum::Paint2D));
   EXPECT_FALSE(LevelTable::HasHint(CalmoGameEnum::AlpacaBath));
+}
+
+TEST_F(LevelTableTest, PlaysTheScenesThatPathsName) {
+  using namespace GameConfig::Prefab;
+  for (auto [path, kind] : {std::pair<const char*, CalmoGameEnum>(XI_CHEN_QI_PREFAB, CalmoGameEnum::DustCollector),
+                            {PUMP_STORAGE_PREFAB, CalmoGameEnum::BalloonStorage},
+                            {NUTBOLTSORT_PREFAB, CalmoGameEnum::NutBoltSort_3},
+                            {DOT, CalmoGameEnum::OneLineDot_16}})
+    EXPECT_EQ(inside::NameIn(path), LevelTable::SceneOf(kind));
 }

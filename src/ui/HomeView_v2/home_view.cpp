@@ -1,5 +1,6 @@
 // Where everything begins: the categories, the levels of the main collection, and the pets.
 #include "data/game_setup.h"
+#include "data/keys.h"
 #include "data/pet_data.h"
 #include "engine/messages.h"
 #include "engine/time.h"
@@ -14,7 +15,7 @@ namespace {
 
 using GameController::GameWhere;
 
-Kept<int> HasEnterCalmoGameFirst{"HasEnterCalmoGameFirst"};
+Kept<int> HasEnterCalmoGameFirst{GameConfig::KEY::HAS_ENTER_CALMOGAME_FIRST};
 
 struct HomeView_v2 : View {
   enum E_TabType { None = -1, Play, Calmo, Pet };
