@@ -37,10 +37,10 @@ struct Asked {
 };
 
 struct Ads : Component {
-  std::shared_ptr<AdUnit> rewarded = Panel(), interstitial;
-  Seconds lastPlayTime = TimeSinceStart();  // the first interstitial, too, has to wait for its time
-  bool isShowing = false;
-  bool isBannerCreate = false, hasLoadedBanner = false, hasCallShownBanner = false;
+  std::shared_ptr<AdUnit> rewarded_ = Panel(), interstitial_;
+  Seconds lastPlayTime_ = TimeSinceStart();  // the first interstitial, too, has to wait for its time
+  bool isShowing_ = false;
+  bool isBannerCreate_ = false, hasLoadedBanner_ = false, hasCallShownBanner_ = false;
 
   // It goes on when whoever has asked is gone: the game has to be given back in any case.
   Sequence Play(std::shared_ptr<AdUnit> unit, Asked asked) {
@@ -49,8 +49,8 @@ struct Ads : Component {
     const bool isVideo = asked.isRewarded && !asked.isReplaced;  // the others need only be seen
     const AdResult result = co_await unit->Show(isVideo ? AdEvents{.rewarded = served} : AdEvents{.displayed = served});
     if (result.errorCode) ReportFailure(asked.isRewarded, *result.errorCode);
-    else if (!asked.isRewarded || Global::RemoteConfig().RewardAdHasInterval) lastPlayTime = TimeSinceStart();
-    isShowing = false;
+    else if (!asked.isRewarded || Global::RemoteConfig().RewardAdHasInterval) lastPlayTime_ = TimeSinceStart();
+    isShowing_ = false;
     SetInputEnabled(true);
     if (result.errorCode || !hasServed_) {
       asked.answer.Give(false);
@@ -66,18 +66,18 @@ struct Ads : Component {
   bool hasServed_ = false;  // the one that is shown has done what it is for
 
   void Begin(const Asked& asked, double expectedRevenue) {
-    isShowing = true;
+    isShowing_ = true;
     hasServed_ = false;
     SetInputEnabled(false);
     UserData::TotalAdValue = UserData::TotalAdValue + float(expectedRevenue);
     QZCommon::DotEvent::StartWatchVideo(asked.place, asked.isRewarded, expectedRevenue);
-    if (!asked.isRewarded) lastPlayTime = TimeSinceStart();
+    if (!asked.isRewarded) lastPlayTime_ = TimeSinceStart();
   }
 
   void Serve(const Asked& asked, const AdInfo& shown) {
     hasServed_ = true;
     if (asked.isRewarded) SetInputEnabled(true);
-    else lastPlayTime = TimeSinceStart();
+    else lastPlayTime_ = TimeSinceStart();
     QZCommon::DotEvent::FinishWatchVideo(asked.place, asked.isRewarded, shown.revenue);
   }
 
@@ -133,8 +133,8 @@ void ReportSkip(const char* reason, INTERSTITIAL_PLACE place) {
 }
 
 void OnBannerAdLoadedEvent() {
-  if (std::exchange(Instance().hasLoadedBanner, true)) return;
-  if (Instance().hasCallShownBanner) Global::IsBannerActive = true;
+  if (std::exchange(Instance().hasLoadedBanner_, true)) return;
+  if (Instance().hasCallShownBanner_) Global::IsBannerActive = true;
 }
 
 double Probability(INTERSTITIAL_PLACE place) {
@@ -163,16 +163,16 @@ double Probability(INTERSTITIAL_PLACE place) {
 std::shared_ptr<AdUnit> Panel() { return std::make_shared<AdPanel>(); }
 
 void Init(std::shared_ptr<AdUnit> rewarded, std::shared_ptr<AdUnit> interstitial) {
-  Instance().rewarded = std::move(rewarded);
-  Instance().interstitial = std::move(interstitial);
+  Instance().rewarded_ = std::move(rewarded);
+  Instance().interstitial_ = std::move(interstitial);
 }
 
 Answer<bool> StartPlayRewarded(REWARDED_PLACE place, Callback<> startAction) {
   Ads& ads = Instance();
   if (SROptions::SkipAdBoolean) return AnswerWith(true);
-  if (ads.isShowing) return AnswerWith(false);
-  auto video = ads.rewarded->LastLoaded(),
-       other = IsReady(ads.interstitial) ? ads.interstitial->LastLoaded() : std::nullopt;
+  if (ads.isShowing_) return AnswerWith(false);
+  auto video = ads.rewarded_->LastLoaded(),
+       other = IsReady(ads.interstitial_) ? ads.interstitial_->LastLoaded() : std::nullopt;
   bool isReplaced = Global::RemoteConfig().EnableAdValueCompare && video && other && other->revenue > video->revenue;
   if (!isReplaced && !IsRewardedReady()) {
     SayNotReady();
@@ -181,17 +181,17 @@ Answer<bool> StartPlayRewarded(REWARDED_PLACE place, Callback<> startAction) {
   if (isReplaced)
     EventLogger::QzLogEvent("LogIntReplaceVideo", {{"int_value", other->revenue}, {"video_value", video->revenue}});
   startAction();
-  return Play(isReplaced ? ads.interstitial : ads.rewarded,
+  return Play(isReplaced ? ads.interstitial_ : ads.rewarded_,
               {.place = std::string(NameOf(place)), .isRewarded = true, .isReplaced = isReplaced});
 }
 
-bool IsRewardedReady() { return Instance().rewarded->IsReady(); }
+bool IsRewardedReady() { return Instance().rewarded_->IsReady(); }
 
 Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, Often often, bool saysWhenNotReady) {
   Ads& ads = Instance();
-  if (SROptions::SkipAdBoolean || ads.isShowing) return AnswerWith(false);
+  if (SROptions::SkipAdBoolean || ads.isShowing_) return AnswerWith(false);
   if (often == Often::WhenItIsTime && !ShouldPlay(place, true)) return AnswerWith(false);
-  if (IsReady(ads.interstitial)) return Play(ads.interstitial, {.place = std::string(NameOf(place))});
+  if (IsReady(ads.interstitial_)) return Play(ads.interstitial_, {.place = std::string(NameOf(place))});
   ReportSkip("nofill", place);
   QZCommon::DotEvent::IntVideoNotReady();
   if (saysWhenNotReady) SayNotReady();
@@ -206,7 +206,7 @@ bool ShouldPlay(INTERSTITIAL_PLACE place, bool log) {
   const QZVClient::QZVSwitcherConfig& config = Global::RemoteConfig();
   int interval =
       ReleaseModeTool::IsReleaseMode() ? config.Rlease_Interstitial_Play_Interval : config.Interstitial_Play_Interval;
-  bool isTime = TimeSinceStart() - Instance().lastPlayTime >= Seconds(interval);
+  bool isTime = TimeSinceStart() - Instance().lastPlayTime_ >= Seconds(interval);
   bool isPlayed = isTime && Probability(place) > Random::Real(0, 1);
   if (!isPlayed && log) ReportSkip(isTime ? "prob" : "timelimit", place);
   return isPlayed;
@@ -225,20 +225,20 @@ void SetInputEnabled(bool enabled) {
 // ---- The banner
 
 void TryCreateBanner() {
-  if (!Global::IsBottomBannerValid() || std::exchange(Instance().isBannerCreate, true)) return;
+  if (!Global::IsBottomBannerValid() || std::exchange(Instance().isBannerCreate_, true)) return;
   The<AdNetwork>().CreateBanner(GameSetup::appConfig().MaxBottomBannerAdUnitId, [] { OnBannerAdLoadedEvent(); });
 }
 
 void ShowBanner() {
   if (!Global::IsBottomBannerValid()) return;
   TryCreateBanner();
-  Instance().hasCallShownBanner = true;
+  Instance().hasCallShownBanner_ = true;
   The<AdNetwork>().ShowBanner(true);
-  if (Instance().hasLoadedBanner) Global::IsBannerActive = true;
+  if (Instance().hasLoadedBanner_) Global::IsBannerActive = true;
 }
 
 void HideBanner() {
-  Instance().hasCallShownBanner = false;
+  Instance().hasCallShownBanner_ = false;
   The<AdNetwork>().ShowBanner(false);
   Global::IsBannerActive = false;
 }
@@ -246,7 +246,7 @@ void HideBanner() {
 void DestroyBanner() {
   HideBanner();
   The<AdNetwork>().DestroyBanner();
-  Instance().isBannerCreate = false;
+  Instance().isBannerCreate_ = false;
 }
 
 float BannerHeight() { return Global::IsBannerActive ? Global::BannerHeight() : 0; }

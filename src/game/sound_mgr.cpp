@@ -9,12 +9,12 @@ namespace {
 
 const std::vector<std::string> BGMs = {"default_bgm"};  // the first one is the usual music
 constexpr Seconds musicFade = 0.3s, loopFade = 0.5s;
-constexpr Seconds pushPlayPulse_ = 0.05s;  // dominoes fall faster than one can hear
+constexpr Seconds pushPlayPulse = 0.05s;  // dominoes fall faster than one can hear
 
 // The players, and what waits for their sounds.
 struct Sounds : Component {
-  SoundPlayer BGMPlayer, Effects, LoopSoundPlayer;
-  SoundName currentSoundName;  // it is dropped while it is still to be heard
+  SoundPlayer music_, effects_, loopPlayer_;
+  SoundName currentSoundName_;  // it is dropped while it is still to be heard
   Callback<> onPlayOver_;
   Awaitable playOver_;  // runs while the effect that ends with it is heard
   Awaitable loopFade_, musicChange_;
@@ -23,35 +23,35 @@ struct Sounds : Component {
   std::optional<Seconds> lastPushTime_;
 
   Sounds() {
-    BGMPlayer.SetEnabled(Global::IsActiveBgm);
-    Effects.SetEnabled(Global::IsActiveSound);
-    LoopSoundPlayer.SetEnabled(Global::IsActiveSound);
+    music_.SetEnabled(Global::IsActiveBgm);
+    effects_.SetEnabled(Global::IsActiveSound);
+    loopPlayer_.SetEnabled(Global::IsActiveSound);
   }
 
   Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {
-    bool isDropped = name == currentSoundName && !again;
+    bool isDropped = name == currentSoundName_ && !again;
     SoundClip clip = isDropped ? SoundClip() : Load(name);
     if (onPlayOver_ && !playOver_.IsRunning()) playOver_ = PlayOver(clip.Length());
-    if (!isDropped) currentSoundName = clip ? name : SoundName();
+    if (!isDropped) currentSoundName_ = clip ? name : SoundName();
     if (clip) {
-      Effects.SetPitch(speed);
+      effects_.SetPitch(speed);
       Run(Forget(std::max<Seconds>(clip.Length() + 0.01s, atLeast)));
     }
-    return Effects.PlayOnce(clip);
+    return effects_.PlayOnce(clip);
   }
 
   void BeginLoop(SoundName name, float speed) {
     loopFade_.Stop();
-    currentSoundName = name;
-    LoopSoundPlayer.SetClip(Load(name));
-    LoopSoundPlayer.SetVolume(1);
-    LoopSoundPlayer.SetPitch(speed);
-    LoopSoundPlayer.Play();
+    currentSoundName_ = name;
+    loopPlayer_.SetClip(Load(name));
+    loopPlayer_.SetVolume(1);
+    loopPlayer_.SetPitch(speed);
+    loopPlayer_.Play();
   }
 
   void PlayMusic(SoundClip clip) {
-    if (clip != BGMPlayer.CurrentClip()) BGMPlayer.SetClip(clip);
-    BGMPlayer.Play();
+    if (clip != music_.CurrentClip()) music_.SetClip(clip);
+    music_.Play();
   }
 
   static SoundClip Load(SoundName name) { return name == SoundName() ? SoundClip() : SoundClip(name.Name()); }
@@ -64,18 +64,18 @@ struct Sounds : Component {
   // In real time: the buttons of a dialog click while the game stands still. What began meanwhile is forgotten, too.
   Sequence Forget(Seconds time) {
     co_await RealTime{time};
-    currentSoundName = {};
+    currentSoundName_ = {};
   }
 
   Sequence FadeLoop() {
-    co_await LoopSoundPlayer.FadeTo(0, loopFade);
+    co_await loopPlayer_.FadeTo(0, loopFade);
     SoundMgr::StopLoopSound();
   }
 
   Sequence ChangeMusic(std::string name, float volume) {
-    co_await BGMPlayer.FadeTo(0, musicFade);
+    co_await music_.FadeTo(0, musicFade);
     PlayMusic(SoundClip(name));
-    BGMPlayer.FadeTo(volume, musicFade);
+    music_.FadeTo(volume, musicFade);
   }
 };
 COMPONENT(Sounds);
@@ -119,7 +119,7 @@ Awaitable PlaySoundAndWait(SoundName name, Seconds waitTime, float speed) {
 
 Lasting PlaySound(SoundName name, Endless, float speed) {
   Sounds& sounds = Instance();
-  bool isHeard = StateOfLoop() == LoopState::Kept && sounds.LoopSoundPlayer.CurrentClip().Name() == name.Name();
+  bool isHeard = StateOfLoop() == LoopState::Kept && sounds.loopPlayer_.CurrentClip().Name() == name.Name();
   std::shared_ptr<void> loop = isHeard ? sounds.loop_.lock() : nullptr;
   if (!loop) {
     sounds.BeginLoop(name, speed);
@@ -135,7 +135,7 @@ Lasting PlaySound(SoundName name, Endless, float speed) {
 
 LoopState StateOfLoop() {
   const Sounds& sounds = Instance();
-  if (!sounds.LoopSoundPlayer.IsPlaying()) return LoopState::Silent;
+  if (!sounds.loopPlayer_.IsPlaying()) return LoopState::Silent;
   if (sounds.loopFade_.IsRunning()) return LoopState::Fading;
   return sounds.loop_.expired() ? LoopState::Forgotten : LoopState::Kept;
 }
@@ -146,20 +146,20 @@ void StopSound() {
 }
 
 void StopSoundPlayer() {
-  Instance().currentSoundName = {};
-  Instance().Effects.Stop();
+  Instance().currentSoundName_ = {};
+  Instance().effects_.Stop();
 }
 
 void StopLoopSound() {
   Sounds& sounds = Instance();
-  if (sounds.LoopSoundPlayer.CurrentClip().Name() == sounds.currentSoundName.Name()) sounds.currentSoundName = {};
+  if (sounds.loopPlayer_.CurrentClip().Name() == sounds.currentSoundName_.Name()) sounds.currentSoundName_ = {};
   sounds.loopFade_.Stop();
-  sounds.LoopSoundPlayer.Pause();
-  sounds.LoopSoundPlayer.SetVolume(1);
+  sounds.loopPlayer_.Pause();
+  sounds.loopPlayer_.SetVolume(1);
 }
 
 void StopSoundGradual() {
-  Instance().currentSoundName = {};
+  Instance().currentSoundName_ = {};
   Instance().loopFade_ = Instance().FadeLoop();
 }
 
@@ -171,17 +171,17 @@ void ClearOnPlayOver() { SetOnPlayOver(nullptr); }
 
 void PlayDominoPushSounds() {
   Sounds& sounds = Instance();
-  if (sounds.lastPushTime_ && GameTime() - *sounds.lastPushTime_ <= pushPlayPulse_) return;
+  if (sounds.lastPushTime_ && GameTime() - *sounds.lastPushTime_ <= pushPlayPulse) return;
   constexpr SoundName pushes[] = {"domino", "domino1", "domino2"};
-  sounds.Effects.PlayOnce(Sounds::Load(pushes[sounds.playCount_++ % 3]), 0.9f);
+  sounds.effects_.PlayOnce(Sounds::Load(pushes[sounds.playCount_++ % 3]), 0.9f);
   sounds.lastPushTime_ = GameTime();
 }
 void ResetDominoPlayCount() { Instance().playCount_ = 0; }
 
 // ---- Music
 
-SoundPlayer& BGMPlayer() { return Instance().BGMPlayer; }
-SoundPlayer& LoopSoundPlayer() { return Instance().LoopSoundPlayer; }
+SoundPlayer& BGMPlayer() { return Instance().music_; }
+SoundPlayer& LoopSoundPlayer() { return Instance().loopPlayer_; }
 
 void PlayBGM() { Instance().PlayMusic(SoundClip(BGMs[0])); }
 void PlayLevelBGM(SoundName name) {
@@ -217,13 +217,13 @@ void OpenBgm() { BGMPlayer().SetEnabled(true); }
 void CloseBgm() { BGMPlayer().SetEnabled(false); }
 
 void OpenSound() {
-  Instance().Effects.SetEnabled(true);
-  Instance().LoopSoundPlayer.SetEnabled(true);
+  Instance().effects_.SetEnabled(true);
+  Instance().loopPlayer_.SetEnabled(true);
   StopSound();
 }
 void CloseSound() {
-  Instance().Effects.SetEnabled(false);
-  Instance().LoopSoundPlayer.SetEnabled(false);
+  Instance().effects_.SetEnabled(false);
+  Instance().loopPlayer_.SetEnabled(false);
 }
 
 }  // namespace SoundMgr
