@@ -10,6 +10,7 @@
 
 #include "game/level_table.h"
 #include "play/game.h"
+#include "play/script.h"
 
 namespace {
 
@@ -74,6 +75,14 @@ TEST_F(Order, BorrowsTheEasyBoardsOfACategoryFirst) {
     std::int64_t board = table_["levels"][id]["with"]["currentLevel"].Whole().value_or(0);
     EXPECT_GT(board, std::exchange(last->second, board)) << id << " comes after a harder one";
   }
+}
+
+// A script plays its level, listed or not, so nothing else would tell.
+TEST(Collection, HasALevelForEachScriptThatTheTableKnows) {
+  const std::vector<std::string> levels = play::Levels();
+  for (const auto& [script, file] : play::AllScripts())
+    if (std::string level = play::KindOf(script); !level.empty())
+      EXPECT_EQ(std::ranges::count(levels, level), 1) << file << ": call it like its level, as in " << level << ".play";
 }
 
 TEST(Collection, KeepsTheLevelsThatAScriptWins) {

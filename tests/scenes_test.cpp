@@ -12,11 +12,9 @@
 
 namespace {
 
-// As players meet it, if it belongs to a level that they can play
+// As players meet it, if it belongs to a level of the table
 Node Make(const std::string& scene) {
-  CalmoGameEnum kind = LevelTable::KindOf(scene);
-  if (kind == CalmoGameEnum::None) return Scene().CreateFrom(scene);
-  if (!std::ranges::count(play::Levels(), NameOf(kind))) return LevelTable::Create(kind);
+  if (LevelTable::KindOf(scene).empty()) return Scene().CreateFrom(scene);
   play::Start(scene);
   return GameController::CurrentGameObj();
 }

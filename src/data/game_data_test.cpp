@@ -146,9 +146,8 @@ TEST_F(GameDataTest, ListsOnlyWhatCanBePlayed) {
   ASSERT_TRUE(BindCalmoGameData(Packed("CalmoGame_Level")));
   std::set<std::string> ids;
   for (const CalmoGameLevel& level : calmoGameLevelList()) {
-    EXPECT_NE(level.levelEnumName, CalmoGameEnum::None) << level.levelId;
     EXPECT_TRUE(ids.insert(level.levelId).second) << level.levelId << " is there twice";
-    EXPECT_TRUE(LevelTable::Create(level.levelEnumName)) << level.levelId;
+    EXPECT_TRUE(LevelTable::Create(level.levelId)) << level.levelId;
   }
 }
 

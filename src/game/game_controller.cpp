@@ -71,9 +71,9 @@ void SwitchTo(GameCategoryEnum kind) {
   played.category.gameCategoryEnumName = kind;
 }
 
-void ColorTitle(CalmoGameEnum kind) {
+void ColorTitle(std::string_view level) {
   Ref<LevelOverlay> overlay = LevelOverlay::Find();
-  if (auto color = LevelTable::TitleColor(kind); color && overlay) overlay->SetTitleColor(*color);
+  if (auto color = LevelTable::TitleColor(level); color && overlay) overlay->SetTitleColor(*color);
 }
 
 void OfferHintAndCountDown() {
@@ -81,7 +81,7 @@ void OfferHintAndCountDown() {
   Ref<LevelOverlay> overlay = LevelOverlay::Find();
   if (!overlay) return;
   auto showHint = [] { ViewController::ShowView("HintView"); };
-  if (LevelTable::HasHint(level.levelEnumName))
+  if (LevelTable::HasHint(level.levelId))
     overlay->ShowHintBtnWithCategoryAndLevelId(played.category, level.levelId, showHint, false);
   if (!level.canRevive || !Global::RemoteConfig().OpenCalmoCountdownFeature) return;
   overlay->StartCalmoCountdownAction();
@@ -259,14 +259,14 @@ void LoadCalmoGameLevel(int level) {
     overlay->ShowSkipLevelBtn(true, true);
     overlay->SetSkipLevelBtnCallback([] { SkipLevel(); });
   }
-  ColorTitle(played.calmoLevel.levelEnumName);
-  Begin(LevelTable::Create(played.calmoLevel.levelEnumName));
+  ColorTitle(played.levelId);
+  Begin(LevelTable::Create(played.levelId));
 }
 
 void LoadBoard(CalmoGameEnum like, int number) {
   ResetGame();
-  ColorTitle(like);
-  Begin(LevelTable::Create(like, number));
+  ColorTitle(NameOf(like));
+  Begin(LevelTable::Create(NameOf(like), number));
 }
 
 void DoNextGame(bool isSkipLevel) {

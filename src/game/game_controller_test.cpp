@@ -297,7 +297,7 @@ TEST_F(GameControllerTest, SetsWhatARowSaysUntilTheNextReset) {
   EXPECT_EQ(CameraHelper::UICamera()->Size(), 5);
   EXPECT_EQ(DirectionalLight()->shadowStrength, 0.5f);
   enter(4);
-  EXPECT_EQ(LevelTable::TitleColor(CurrentCalmoLevel().levelEnumName), Color("#697FBB"));
+  EXPECT_EQ(LevelTable::TitleColor(CurrentLevelId()), Color("#697FBB"));
   EXPECT_EQ(DirectionalLight()->shadowStrength, 1);
 }
 

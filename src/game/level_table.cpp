@@ -47,9 +47,9 @@ template <class T> T Read(const Json* row, std::string_view word, T otherwise) {
   return otherwise;
 }
 
-std::string SceneOf(const Json& row, std::string_view name) {
-  const Json* like = row.Find("like");
-  return Read(&row, "scene", std::string(like && like->Text() ? *like->Text() : name));
+std::string SceneOf(const Json* row, std::string_view name) {
+  const Json* like = row ? row->Find("like") : nullptr;
+  return Read(row, "scene", std::string(like && like->Text() ? *like->Text() : name));
 }
 
 // ---- What the level is seen with
@@ -84,10 +84,9 @@ void SetCamera(const Json* row) {
 }
 
 Node Create(const Json* row, std::string_view name, const Json* settings) {
-  if (!row) return LogError("The level table has no row for " + std::string(name)), Node();
   SetCamera(row);
   engine::inside::Object& all = engine::inside::Object::Must(Scene());
-  engine::inside::Object* scene = engine::inside::CreateScene(SceneOf(*row, name), all, settings);
+  engine::inside::Object* scene = engine::inside::CreateScene(SceneOf(row, name), all, settings);
   if (!scene) return {};
   if (settings)
     for (const Json::Member* word : settings->Unread())
@@ -105,13 +104,13 @@ Node CreateNumbered(const Json* row, std::string_view name, int number) {
 
 }  // namespace
 
-Node LevelTable::Create(CalmoGameEnum kind) {
-  const Json* row = RowOf("levels", NameOf(kind));
-  return ::Create(row, NameOf(kind), row ? row->Find("with") : nullptr);
+Node LevelTable::Create(std::string_view level) {
+  const Json* row = RowOf("levels", level);
+  return ::Create(row, level, row ? row->Find("with") : nullptr);
 }
 
-Node LevelTable::Create(CalmoGameEnum kind, int currentLevel) {
-  return CreateNumbered(RowOf("levels", NameOf(kind)), NameOf(kind), currentLevel);
+Node LevelTable::Create(std::string_view level, int currentLevel) {
+  return CreateNumbered(RowOf("levels", level), level, currentLevel);
 }
 
 // Some categories have a file for each level. Its number stands in the level's id, after six letters: "Level_12".
@@ -123,24 +122,20 @@ Node LevelTable::Create(GameCategoryEnum category, std::string_view levelId) {
   return CreateNumbered(row, NameOf(category), int(*number));
 }
 
-std::string LevelTable::SceneOf(CalmoGameEnum kind) {
-  const Json* row = RowOf("levels", NameOf(kind));
-  return row ? ::SceneOf(*row, NameOf(kind)) : "";
-}
+std::string LevelTable::SceneOf(std::string_view level) { return ::SceneOf(RowOf("levels", level), level); }
 
-CalmoGameEnum LevelTable::KindOf(std::string_view name) {
-  if (RowOf("levels", name)) return ValueNamed<CalmoGameEnum>(name).value_or(CalmoGameEnum::None);
+std::string LevelTable::KindOf(std::string_view name) {
+  if (RowOf("levels", name)) return std::string(name);
   const Json* levels = Table().Find("levels");
   for (const Json::Member& level : levels ? levels->AllMembers() : std::span<const Json::Member>())
-    if (::SceneOf(level.value, level.name) == name)
-      return ValueNamed<CalmoGameEnum>(level.name).value_or(CalmoGameEnum::None);
-  return CalmoGameEnum::None;
+    if (::SceneOf(&level.value, level.name) == name) return level.name;
+  return "";
 }
 
-bool LevelTable::HasHint(CalmoGameEnum kind) { return Read(RowOf("levels", NameOf(kind)), "hasHint", false); }
+bool LevelTable::HasHint(std::string_view level) { return Read(RowOf("levels", level), "hasHint", false); }
 
-std::optional<Color> LevelTable::TitleColor(CalmoGameEnum kind) {
-  const Json* row = RowOf("levels", NameOf(kind));
+std::optional<Color> LevelTable::TitleColor(std::string_view level) {
+  const Json* row = RowOf("levels", level);
   return Find(row, "titleColor") ? std::optional(Read(row, "titleColor", Color())) : std::nullopt;
 }
 

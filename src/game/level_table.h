@@ -1,4 +1,4 @@
-// How each kind of level begins: the rows of LevelTable.json.
+// How each level begins: the rows of LevelTable.json. They go by names, so a new one needs no compiler.
 #ifndef GAME_LEVEL_TABLE_H
 #define GAME_LEVEL_TABLE_H
 
@@ -6,20 +6,20 @@
 
 namespace LevelTable {
 
-// Makes a level's scene, after the camera and the light have been put where its row wants them. Nothing, and an error,
-// if there is no row or no scene.
-Node Create(CalmoGameEnum kind);
-Node Create(CalmoGameEnum kind, int currentLevel);  // with another board than its row names
+// Makes a level's scene, after the camera and the light have been put where its row wants them. One without a row is
+// played in the scene of its name, and all is as usual. Nothing, and an error, if there is no scene.
+Node Create(std::string_view level);
+Node Create(std::string_view level, int currentLevel);  // with another board than its row names
 Node Create(GameCategoryEnum category, std::string_view levelId);
 
-std::string SceneOf(CalmoGameEnum kind);  // that it is played in; "" if there is no row
+std::string SceneOf(std::string_view level);  // that it is played in
 
-// The kind that plays a scene, by the name of either; None if there is none. Several may share one: it is the first.
-CalmoGameEnum KindOf(std::string_view name);
+// The level that plays a scene, by the name of either; "" if no row does. Several may share one: it is the first.
+std::string KindOf(std::string_view name);
 
-bool HasHint(CalmoGameEnum);                     // its solution can be looked up
-std::optional<Color> TitleColor(CalmoGameEnum);  // over it; nothing: the usual one
-void ResetCamera();                              // as every level finds it
+bool HasHint(std::string_view level);                     // its solution can be looked up
+std::optional<Color> TitleColor(std::string_view level);  // over it; nothing: the usual one
+void ResetCamera();                                       // as every level finds it
 
 }  // namespace LevelTable
 #endif

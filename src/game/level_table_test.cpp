@@ -22,8 +22,7 @@ TEST_F(LevelTableTest, KnowsEveryKindAndEveryWord) {
   EXPECT_EQ(withoutRow, (std::vector<std::string_view>{"TangHuLuSort_Fruit1", "TangHuLuSort_Fruit3"}));
   for (const char* part : {"levels", "categories"})
     for (const Json::Member& row : (*table)[part].AllMembers()) {
-      if (part == std::string("levels")) EXPECT_TRUE(ValueNamed<CalmoGameEnum>(row.name)) << row.name;
-      else EXPECT_TRUE(ValueNamed<GameCategoryEnum>(row.name)) << row.name;
+      if (part == std::string("categories")) EXPECT_TRUE(ValueNamed<GameCategoryEnum>(row.name)) << row.name;
       for (const Json::Member& word : row.value.AllMembers()) {
         static const std::vector<std::string> words = {"scene",      "size",  "position",   "angles", "fieldOfView",
                                                        "background", "light", "tall",       "tablet", "hasHint",
@@ -35,19 +34,19 @@ TEST_F(LevelTableTest, KnowsEveryKindAndEveryWord) {
 }
 
 TEST_F(LevelTableTest, FindsKindsByTheirScenes) {
-  EXPECT_EQ(LevelTable::KindOf("TurnOnLight"), CalmoGameEnum::LightOn);
-  EXPECT_EQ(LevelTable::KindOf("LightOn"), CalmoGameEnum::LightOn);
-  EXPECT_EQ(LevelTable::KindOf("Fold"), CalmoGameEnum::PaperFold_5);
-  EXPECT_EQ(LevelTable::KindOf("Carpet"), CalmoGameEnum::None);
-  EXPECT_TRUE(LevelTable::HasHint(CalmoGameEnum::Paint2D));
-  EXPECT_FALSE(LevelTable::HasHint(CalmoGameEnum::AlpacaBath));
+  EXPECT_EQ(LevelTable::KindOf("TurnOnLight"), "LightOn");
+  EXPECT_EQ(LevelTable::KindOf("LightOn"), "LightOn");
+  EXPECT_EQ(LevelTable::KindOf("Fold"), "PaperFold_5");
+  EXPECT_EQ(LevelTable::KindOf("Carpet"), "");
+  EXPECT_TRUE(LevelTable::HasHint("Paint2D"));
+  EXPECT_FALSE(LevelTable::HasHint("AlpacaBath"));
 }
 
 TEST_F(LevelTableTest, PlaysTheScenesThatPathsName) {
   using namespace GameConfig::Prefab;
-  for (auto [path, kind] : {std::pair<const char*, CalmoGameEnum>(XI_CHEN_QI_PREFAB, CalmoGameEnum::DustCollector),
-                            {PUMP_STORAGE_PREFAB, CalmoGameEnum::BalloonStorage},
-                            {NUTBOLTSORT_PREFAB, CalmoGameEnum::NutBoltSort_3},
-                            {DOT, CalmoGameEnum::OneLineDot_16}})
+  for (auto [path, kind] : {std::pair<const char*, const char*>(XI_CHEN_QI_PREFAB, "DustCollector"),
+                            {PUMP_STORAGE_PREFAB, "BalloonStorage"},
+                            {NUTBOLTSORT_PREFAB, "NutBoltSort_3"},
+                            {DOT, "OneLineDot_16"}})
     EXPECT_EQ(inside::NameIn(path), LevelTable::SceneOf(kind));
 }

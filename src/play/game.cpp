@@ -6,6 +6,7 @@
 #include "data/server_config.h"
 #include "engine/run/posted.h"
 #include "engine/store/files.h"
+#include "foundation/res_manager.h"
 #include "game/level.h"
 #include "game/level_table.h"
 #include "game/start.h"
@@ -51,19 +52,28 @@ bool Enter(std::string_view category, size_t place) {
   return bool(GameController::CurrentGameObj());
 }
 
+// One that players don't meet yet comes last in the list of this play, so that it begins and ends like any other.
+bool EnterMainCollection(const std::string& level) {
+  std::vector<std::string> levels = Levels();
+  size_t place = std::ranges::find(levels, level) - levels.begin();
+  if (place == levels.size()) {
+    LogWarning("Players don't meet " + level + ": it lacks its script, or its row in CalmoGame_Level.json");
+    Json list = ResManager::Load<Json>("CalmoGame_Level.json");
+    list["Levels"].Add(Json::Object())["levelId"] = level;
+    GameData::BindCalmoGameData(list.ToText());
+  }
+  return Enter("CalmoGame", place);
+}
+
 }  // namespace
 
 bool Start(const std::string& name) {
   Install();
-  CalmoGameEnum kind = LevelTable::KindOf(name);
-  if (kind == CalmoGameEnum::None) return bool(Scene().CreateFrom(name));
-  auto& levels = GameData::calmoGameLevelList();
-  auto level = std::ranges::find(levels, kind, &GameData::CalmoGameLevel::levelEnumName);
-  if (level != levels.end()) return Enter("CalmoGame", level - levels.begin());
-  const std::string id(NameOf(kind));
-  LogError("No player meets " + id + " until it has a play script, " + id +
-           ".play, and its row in CalmoGame_Level.json");
-  return bool(LevelTable::Create(kind));
+  if (std::string kind = KindOf(name); !kind.empty()) return EnterMainCollection(kind);
+  Node scene = Scene().CreateFrom(name);
+  if (!scene.Get<BaseController>()) return bool(scene);
+  scene.Destroy();  // only its rules tell that it is a level
+  return EnterMainCollection(name);
 }
 
 bool StartInCategory(const std::string& category, const std::string& levelId) {
@@ -86,19 +96,9 @@ std::vector<std::string> Levels() {
   return GameData::LevelIds(GameCategoryEnum::CalmoGame);
 }
 
-std::string KindOf(const std::string& name) {
-  CalmoGameEnum kind = LevelTable::KindOf(name);
-  return kind == CalmoGameEnum::None ? "" : std::string(NameOf(kind));
-}
-
-std::string SceneOf(const std::string& level) {
-  std::string scene = LevelTable::SceneOf(ValueNamed<CalmoGameEnum>(level).value_or(CalmoGameEnum::None));
-  return scene.empty() ? level : scene;
-}
-
-bool HasHint(const std::string& level) {
-  return LevelTable::HasHint(ValueNamed<CalmoGameEnum>(level).value_or(CalmoGameEnum::None));
-}
+std::string KindOf(const std::string& name) { return LevelTable::KindOf(name); }
+std::string SceneOf(const std::string& level) { return LevelTable::SceneOf(level); }
+bool HasHint(const std::string& level) { return LevelTable::HasHint(level); }
 
 bool IsWon() {
   return UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId());

@@ -8,7 +8,7 @@
 namespace play {
 
 // False: there is none of that name, and the log says so.
-bool Start(const std::string& level);  // by its kind or its scene; or a bare picture
+bool Start(const std::string& level);  // by its name or its scene, also one that no list names; or a bare picture
 bool StartInCategory(const std::string& category, const std::string& levelId);
 bool Open(const std::string& screen, const std::vector<std::string>& values);  // "callback", "answer", numbers, texts
 

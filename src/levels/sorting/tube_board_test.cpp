@@ -27,7 +27,7 @@ std::map<std::string, std::set<int>> BoardsOfScenes() {
     int level = 1;
     const Json* with = row.value.Find("with");
     if (const Json* said = with ? with->Find("currentLevel") : nullptr) FromJson(*said, level);
-    boards[LevelTable::SceneOf(LevelTable::KindOf(row.name))].insert(level);
+    boards[LevelTable::SceneOf(row.name)].insert(level);
   }
   return boards;
 }
