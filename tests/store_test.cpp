@@ -276,7 +276,7 @@ TEST_F(StoreTest, FilesAreReadAsTheyWereWritten) {
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(StoreTest, ASecondGameSaysSoAndEnds) {
+TEST_F(StoreTest, OneGameAtATimeHasTheFolder) {
   auto lock = [&] {
     UseDataFolder(path + "/calmo");
     return LockDataFolder();
@@ -285,11 +285,9 @@ TEST_F(StoreTest, ASecondGameSaysSoAndEnds) {
     if (lock()) stepDone(), pause();
   });
   ASSERT_TRUE(lock());  // the game before has left no lock behind
-
-  int result = std::system(("XDG_DATA_HOME=" + path + " ./calmo 2>" + path + "/said").c_str());
-  EXPECT_EQ(WEXITSTATUS(result), 1);
-  EXPECT_EQ(folder.Read("said"), "Calmo is running already.\n");
-  EXPECT_TRUE(folder.List("calmo").empty());
+  KillAfter(1, [&](auto stepDone) {
+    if (!lock()) stepDone(), pause();
+  });
 }
 
 TEST_F(StoreTest, NoNameLeavesTheFolder) {

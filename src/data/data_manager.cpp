@@ -9,7 +9,7 @@
 
 namespace {
 
-float progress_ = 0;
+float shareDone = 0;
 std::optional<DateTime> firstInstallDate;
 
 // Apart from the player's progress, so that it outlives whatever happens to that
@@ -36,11 +36,11 @@ void Start() {
   record.SetText("LastPlayDate", today);
   record.Save();
   firstInstallDate = ParseDateTime(record.GetText("FirstInstallDate"));
-  progress_ = 1;
+  shareDone = 1;
   Log("DataFinish");
 }
 
-float GetProgress() { return progress_; }
+float GetProgress() { return shareDone; }
 
 int GetInstallDays() { return firstInstallDate ? DaysBetween(*firstInstallDate, Now()) : 0; }
 int GetBuildID() { return buildNumber; }

@@ -2,6 +2,7 @@
 #ifndef DATA_ENGINE_SETTING_H
 #define DATA_ENGINE_SETTING_H
 
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -66,6 +67,19 @@ template <class T> class Kept {
  private:
   const char* key_;
   T otherwise_;
+};
+
+// Whatever a file says, a count stays so far from the ends of int that two of them can be added or subtracted.
+constexpr int AsCount(std::int64_t number) {
+  constexpr std::int64_t most = 1'000'000'000;
+  return int(std::clamp(number, -most, most));
+}
+
+// A kept number that the game reckons with.
+class KeptCount : public Kept<int> {
+ public:
+  using Kept::Kept, Kept::operator=;
+  operator int() const { return AsCount(Kept::operator int()); }
 };
 
 template <> class Kept<std::string> {

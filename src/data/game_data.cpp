@@ -1,14 +1,15 @@
 #include "data/game_data.h"
 
 #include <algorithm>
-#include <charconv>
 #include <list>
 #include <numeric>
 #include <set>
+#include <utility>
 
 #include "data/global.h"
 #include "data/user_data.h"
 #include "engine/random.h"
+#include "engine/store/formats.h"
 #include "foundation/res_manager.h"
 #include "foundation/str.h"
 
@@ -106,15 +107,25 @@ bool BindIds(std::string_view text, List<std::string>& table, std::string_view n
   return true;
 }
 
+// People write these lists: " +3 " is 3.
+std::optional<int> ReadColor(std::string_view text) {
+  constexpr char blanks[] = " \t\r\n";
+  text = text.substr(0, text.find_last_not_of(blanks) + 1);
+  text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
+  if (text.starts_with('+')) text.remove_prefix(1);
+  auto number = ParseWhole(text);
+  return number && std::in_range<int>(*number) ? std::optional(int(*number)) : std::nullopt;
+}
+
 // "1,2,3;4,4" is {{1, 2, 3}, {4, 4}}
 std::optional<std::vector<std::vector<int>>> ReadTubes(std::string_view lanes) {
   std::vector<std::vector<int>> tubes;
   for (const std::string& lane : Split(lanes, ';')) {
     tubes.emplace_back();
     for (const std::string& slot : Split(lane, ',')) {
-      const char* end = slot.data() + slot.size();
-      auto [last, error] = std::from_chars(slot.data(), end, tubes.back().emplace_back());
-      if (error != std::errc() || last != end) return std::nullopt;
+      auto color = ReadColor(slot);
+      if (!color) return std::nullopt;
+      tubes.back().push_back(*color);
     }
   }
   return tubes;
@@ -149,7 +160,7 @@ std::string CategoryPicture(std::string_view name) { return "Main/Sprite/Categor
 
 const std::vector<GameCategory>& GameData::categoryList() { return *categories; }
 const std::vector<CalmoGameLevel>& GameData::calmoGameLevelList() { return *calmoGameLevels; }
-const std::map<std::string, CalmoGameLevel>& GameData::calmoGameLevelDic_() { return calmoGameLevelsById; }
+const std::map<std::string, CalmoGameLevel>& GameData::CalmoGameLevelsById() { return calmoGameLevelsById; }
 const std::vector<std::string>& GameData::vaseCollectionList() { return *vaseCollection; }
 const std::vector<WaterSortLevel>& GameData::waterSortLevelList() { return *waterSortLevels; }
 const std::vector<RiseUpLevel>& GameData::riseUpLevelList() { return *riseUpLevels; }
@@ -334,7 +345,8 @@ bool GameData::BindDotPosData(std::string_view text) {
 bool GameData::BindTripleMatchLevelData(std::string_view text) {
   auto json = Parse(text, "tripleMatchLevelList");
   TripleMatch table;
-  if (!json || !json->Find("LevelDataSource") || !engine::FromJson(*json, table)) return false;
+  const Json* levels = json ? json->Find("LevelDataSource") : nullptr;
+  if (!levels || !levels->IsList() || !engine::FromJson(*json, table)) return false;
   Log("tripleMatchLevelList.Count = " + std::to_string(table.LevelDataSource.size()));
   if (!UserData::HasSetPropData()) {
     UserData::SetHasSetPropData();

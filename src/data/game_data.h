@@ -96,6 +96,7 @@ struct GameCategory : BaseRes {
   RESOURCE(categoryId, defaultUnlock, unLockLevel)
 };
 const std::vector<GameCategory>& categoryList();
+inline const std::vector<GameCategory>& RandomCategoryList() { return categoryList(); }  // chance picks from all
 std::string GetGameCategorySpriteIcon(std::string_view categoryId);
 std::string GetGameCategoryLockSpriteIcon(std::string_view categoryId);
 
@@ -115,7 +116,7 @@ struct CalmoGameLevel : BaseRes {
   RESOURCE(levelId, isDiffCompleteImg, isVaseCollection, playAdWhenNext, levelTime, canRevive)
 };
 const std::vector<CalmoGameLevel>& calmoGameLevelList();
-const std::map<std::string, CalmoGameLevel>& calmoGameLevelDic_();  // also levels that a newer list has dropped
+const std::map<std::string, CalmoGameLevel>& CalmoGameLevelsById();  // also levels that a newer list has dropped
 const std::vector<std::string>& vaseCollectionList();
 
 // ---- The other modes
@@ -207,9 +208,10 @@ const PropData* GetPropData(std::string_view name);
 float BaseScale();  // of its things on this screen
 
 // ---- Names of pictures
-std::string AssembleIconPath(std::string pattern);                 // "{0}/Hat": "Common/Hat"
-std::string GetIconNameWithLongName(std::string_view longName);    // "Food_apple_2": "Food"
-std::string GetIconName02WithLongName(std::string_view fileName);  // "icon.png": "icon"
+std::string AssembleIconPath(std::string pattern);                         // "{0}/Hat": "Common/Hat"
+std::string GetIconNameWithLongName(std::string_view longName);            // "Food_apple_2": "Food"
+std::string GetIconName02WithLongName(std::string_view fileName);          // "icon.png": "icon"
+inline std::string GetHeadbandSpriteIcon(std::string_view) { return ""; }  // headbands have none
 
 // ---- Fixed values
 bool IsNoBannerLevel(std::string_view categoryId, std::string_view levelId);

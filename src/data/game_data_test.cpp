@@ -46,19 +46,19 @@ TEST_F(GameDataTest, ReadsLevelsOfTheMainCollection) {
   const CalmoGameLevel& played = calmoGameLevelList()[1];
   EXPECT_TRUE(BindCalmoGameData(R"({"Levels":[{"levelId":"LightOn"}]})"));
   EXPECT_EQ(played.levelId, "Vase1");  // somebody still plays it
-  EXPECT_TRUE(calmoGameLevelDic_().contains("Vase1"));
+  EXPECT_TRUE(CalmoGameLevelsById().contains("Vase1"));
   EXPECT_EQ(calmoGameLevelList().size(), 1u);
 }
 
 TEST_F(GameDataTest, KeepsTheOldListWhenTheNewOneIsNone) {
   ASSERT_TRUE(BindCalmoGameData(R"({"Levels":[{"levelId":"LightOn"}]})"));
-  ASSERT_TRUE(BindWaterSortLevelData(R"({"levels":[{"id":"1","lanes":"1,2,3;4,4"}]})"));
+  ASSERT_TRUE(BindWaterSortLevelData(R"({"levels":[{"id":"1","lanes":"1, 2,+3 ; 4,4\n"}]})"));
   EXPECT_EQ(waterSortLevelList()[0].tubeData, (std::vector<std::vector<int>>{{1, 2, 3}, {4, 4}}));
   for (const char* text : {"", "<html>Not found</html>", R"({"Levels":[{"levelId":"Li)", R"({"error":404})", "[]"}) {
     EXPECT_FALSE(BindCalmoGameData(text)) << text;
     EXPECT_FALSE(BindTripleMatchLevelData(text)) << text;
   }
-  for (const char* lanes : {"1,2;", "1,x", "1,2 ", ""})
+  for (const char* lanes : {"1,2;", "1,x", "1,2 3", "1, ", "4294967297", ""})
     EXPECT_FALSE(BindWaterSortLevelData(R"({"levels":[{"id":"2","lanes":")" + std::string(lanes) + "\"}]}")) << lanes;
   EXPECT_EQ(calmoGameLevelList().size(), 1u);
   EXPECT_EQ(waterSortLevelList()[0].id, "1");

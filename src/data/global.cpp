@@ -5,6 +5,7 @@
 
 #include "data/env.h"
 #include "data/game_setup.h"
+#include "data/local_data.h"
 #include "data/release_mode_tool.h"
 #include "data/sr_options.h"
 #include "data/user_data.h"
@@ -27,15 +28,6 @@ struct Language {
 };
 std::optional<Language> language;
 
-template <class T> std::optional<T> Parse(std::string_view text, std::string_view name) {
-  std::string message;
-  auto json = Json::Parse(text, name, message);
-  T record;
-  if (json && FromJson(*json, record)) return record;
-  LogWarning("This can't be read: " + (message.empty() ? std::string(name) : message));
-  return std::nullopt;
-}
-
 std::string ShortText(int number, int decimals) {
   if (number < 1000) return std::to_string(number);
   if (number < 1'000'000) return WithDecimals(number / 1e3, decimals) + "K";
@@ -55,9 +47,15 @@ BannerState& BannerState::operator=(bool isShown) {
   return *this;
 }
 
+float BannerHeightOn(Rect screen) {
+  float tallness = screen.height / screen.width;
+  if (ENGINE_IPHONE || ENGINE_EDITOR) return tallness > 2 ? 260 : tallness < 1.4 ? 205 : 200;
+  return tallness > 2 ? 190 : tallness < 1.4 ? 110 : 180;
+}
+
 float BannerHeight() {
-  float tallness = Screen().height / Screen().width;
-  return tallness > 2 ? 190 : tallness < 1.4f ? 110 : 180;
+  static const float height = BannerHeightOn(Screen());
+  return height;
 }
 
 bool IsBottomBannerValid() {
@@ -70,7 +68,7 @@ const QZVSwitcherConfig& RemoteConfig() {
   static const QZVSwitcherConfig usual;
   if (!remoteConfig && EngineSetting::Has(ENGINE_KEY_REMOTE_CONFIG)) {
     std::string saved = EngineSetting::GetString(ENGINE_KEY_REMOTE_CONFIG);
-    remoteConfig = Parse<QZVSwitcherConfig>(saved, ENGINE_KEY_REMOTE_CONFIG).value_or(usual);
+    remoteConfig = ReadAs<QZVSwitcherConfig>(saved, ENGINE_KEY_REMOTE_CONFIG).value_or(usual);
   }
   return remoteConfig ? *remoteConfig : usual;
 }
@@ -108,7 +106,7 @@ bool OpenScreenShot() { return SROptions::OpenScreenShot; }
 
 std::int64_t GetRegisterTime() {
   constexpr char key[] = "SDK_Register_Time";
-  if (auto time = ParseNumber(EngineSetting::GetString(key))) return std::int64_t(*time);
+  if (auto time = ParseWhole(EngineSetting::GetString(key))) return *time;
   std::int64_t now = UnixMilliseconds();
   EngineSetting::SetString(key, std::to_string(now));
   EngineSetting::Save();
@@ -132,7 +130,7 @@ std::optional<std::string> GetLocalizationText(std::string_view id) {
 }
 
 void LoadRemoteLocalization(std::string_view json) {
-  language = Parse<Language>(json, "Language").value_or(Language());
+  language = ReadAs<Language>(std::string(json), "Language").value_or(Language());
 }
 
 // ---- Addresses

@@ -33,8 +33,9 @@ class BannerState {
   bool isShown_ = false;
 };
 inline BannerState IsBannerActive;
-float BannerHeight();        // in the units of screens
-bool IsBottomBannerValid();  // it may be shown at all
+float BannerHeightOn(Rect screen);  // in the units of screens
+float BannerHeight();               // on ours, as it was when this was first asked
+bool IsBottomBannerValid();         // it may be shown at all
 
 // ---- Switches and numbers that can be changed without a new version of the game
 const QZVClient::QZVSwitcherConfig& RemoteConfig();

@@ -33,9 +33,12 @@ TEST_F(GlobalTest, EveryoneHearsOfTheBanner) {
 }
 
 TEST_F(GlobalTest, TheBannerFitsTheScreen) {
-  for (auto [width, height, banner] : {std::tuple(1080, 2400, 190), {1080, 1920, 180}, {1536, 2048, 110}}) {
+  const float first = Global::BannerHeight();
+  for (auto [width, height, banner] :
+       {std::tuple(1080, 2400, 190), {1080, 1920, 180}, {1000, 1400, 110}, {1536, 2048, 110}}) {
     SetScreen(width, height);
-    EXPECT_EQ(Global::BannerHeight(), banner) << width << " x " << height;
+    EXPECT_EQ(Global::BannerHeightOn(Screen()), banner) << width << " x " << height;
+    EXPECT_EQ(Global::BannerHeight(), first);
   }
 }
 

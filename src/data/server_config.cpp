@@ -6,8 +6,6 @@
 #include "data/user_data.h"
 #include "engine/log.h"
 #include "engine/messages.h"
-#include "engine/store/web.h"
-#include "foundation/res_manager.h"
 
 namespace {
 
@@ -20,35 +18,57 @@ struct List {
   Kept<int>& version;  // and this is its version
   int QZVSwitcherConfig::* newest;
   bool (*bind)(std::string_view text);
+  GameCategoryEnum category;  // whose levels it lists; None: it lists the categories
 };
 const List lists[] = {
     {"GameCategoryList", Global::GAME_CATEGORY_LIST_JSON, UserData::gameCategoryList_Version,
-     &QZVSwitcherConfig::GameCategoryJson_version, GameData::BindGameCategoryData},
+     &QZVSwitcherConfig::GameCategoryJson_version, GameData::BindGameCategoryData, GameCategoryEnum::None},
     {"CalmoGame_Level", Global::CALMO_GAME_JSON, UserData::calmoGameLevelList_Version,
-     &QZVSwitcherConfig::CalmoGameLevelJson_version, GameData::BindCalmoGameData},
+     &QZVSwitcherConfig::CalmoGameLevelJson_version, GameData::BindCalmoGameData, GameCategoryEnum::CalmoGame},
     {"PaperFold_Level", Global::PAPER_FOLD_GAME_JSON, UserData::paperFoldLevelList_Version,
-     &QZVSwitcherConfig::PaperFoldLevelList_Version, GameData::BindPaperFoldLevelData},
+     &QZVSwitcherConfig::PaperFoldLevelList_Version, GameData::BindPaperFoldLevelData, GameCategoryEnum::PaperFold},
     {"WaterSort_Level", Global::WATER_SORT_GAME_JSON, UserData::waterSortLevelList_Version,
-     &QZVSwitcherConfig::WaterSortLevelList_Version, GameData::BindWaterSortLevelData},
+     &QZVSwitcherConfig::WaterSortLevelList_Version, GameData::BindWaterSortLevelData, GameCategoryEnum::WaterSort},
     {"Dot_Level", Global::ONE_LINE_GAME_JSON, UserData::oneLineLevelList_Version,
-     &QZVSwitcherConfig::OneLineLevelList_Version, GameData::BindDotLevelData},
+     &QZVSwitcherConfig::OneLineLevelList_Version, GameData::BindDotLevelData, GameCategoryEnum::OneLine},
     {"RiseUp_Level", Global::RISE_UP_GAME_JSON, UserData::riseUpLevelList_Version,
-     &QZVSwitcherConfig::RiseUpLevelList_Version, GameData::BindRiseUpLevelData},
+     &QZVSwitcherConfig::RiseUpLevelList_Version, GameData::BindRiseUpLevelData, GameCategoryEnum::RiseUp},
     {"PolySphere_Level", Global::POLY_SPHERE_GAME_JSON, UserData::polySphereLevelList_Version,
-     &QZVSwitcherConfig::PolySphereLevelList_Version, GameData::BindPolySphereLevelData},
+     &QZVSwitcherConfig::PolySphereLevelList_Version, GameData::BindPolySphereLevelData, GameCategoryEnum::PolySphere},
     {"TapAway_Level", Global::TAP_AWAY_GAME_JSON, UserData::tapAwayLevelList_Version,
-     &QZVSwitcherConfig::TapAwayLevelList_Version, GameData::BindTapAwayLevelData},
+     &QZVSwitcherConfig::TapAwayLevelList_Version, GameData::BindTapAwayLevelData, GameCategoryEnum::TapAway},
     {"Jigsaw_Level", Global::JIGSAW_GAME_JSON, UserData::jigsawLevelList_Version,
-     &QZVSwitcherConfig::JigsawLevelList_Version, GameData::BindJigsawLevelData},
+     &QZVSwitcherConfig::JigsawLevelList_Version, GameData::BindJigsawLevelData, GameCategoryEnum::Jigsaw},
     {"TripleMatch_Level", Global::TRIPLE_MATCH_GAME_JSON, UserData::tripleMatchData_Version,
-     &QZVSwitcherConfig::TripleMatchData_Version, GameData::BindTripleMatchLevelData},
+     &QZVSwitcherConfig::TripleMatchData_Version, GameData::BindTripleMatchLevelData, GameCategoryEnum::TripleMatch},
 };
 
-std::string Packed(const std::string& file) { return ResManager::Load<std::string>("Main/Json/" + file + ".json"); }
+// Returns its text, "" if there is none.
+std::string BindPacked(std::string_view file, bool (*bind)(std::string_view text)) {
+  auto text = LoadLocalDatasSync<std::string>(file);
+  if (text) bind(*text);
+  return text.value_or("");
+}
 
 // What was downloaded last. A new version of the game forgets the versions of its lists: then the package is newer.
 std::string Downloaded(const List& list) {
   return list.version == -1 || Global::LoadLocalConfig ? "" : EngineSetting::GetString(list.key);
+}
+
+bool IsEmpty(const List& list) {
+  bool isOfLevels = list.category != GameCategoryEnum::None;
+  return isOfLevels ? GameData::LevelIds(list.category).empty() : GameData::categoryList().empty();
+}
+
+// A text counts only if it is such a list: servers also answer with pages of their own, or break off. And one that has
+// lost its entries must not take the player's levels with it.
+bool BindDownload(const List& list, const std::string& text, const std::string& held) {
+  bool wasFilled = !IsEmpty(list);
+  if (!list.bind(text)) return false;
+  if (!wasFilled || !IsEmpty(list)) return true;
+  LogWarning("This list has come without entries: " + list.file);
+  list.bind(held);
+  return false;
 }
 
 // Some players are tried with lists of their own. If there is none, they get the usual one.
@@ -82,38 +102,42 @@ void ConfigManager::FetchAndFillOnlineData() {
   for (const List& list : lists) {
     std::string held = Downloaded(list);
     bool isDownloaded = !held.empty() && list.bind(held);
-    if (!isDownloaded) list.bind(held = Packed(list.file));
+    if (!isDownloaded) held = BindPacked(list.file, list.bind);
     if (isDownloaded && list.version == Global::RemoteConfig().*list.newest)
       Log(list.file + "_Version = " + std::to_string(list.version));
     else if (!Global::LoadLocalConfig) Run(LoadOnLineJson(int(&list - lists), held));
   }
-  GameData::BindDominoLevelData(Packed("Domino_Level"));
-  GameData::BindDotPosData(Packed("Dot_Pos"));
-  GameData::GetNoBannerLevelData(Packed("NoBanner_Level"));
-  GameData::GetPetData(Packed("PetConfig"));
+  BindPacked("Domino_Level", GameData::BindDominoLevelData);
+  BindPacked("Dot_Pos", GameData::BindDotPosData);
+  BindPacked("NoBanner_Level", GameData::GetNoBannerLevelData);
+  BindPacked("PetConfig", GameData::GetPetData);
 }
 
-// A text counts only if it is such a list: servers also answer with pages of their own, or break off.
 Sequence ConfigManager::LoadOnLineJson(int place, std::string held) {
   const List& list = lists[place];
   const int newest = Global::RemoteConfig().*list.newest;
   for (const std::string& address : Addresses(list.file)) {
-    std::string text = co_await RequestConfig(address);
-    if (text.empty() || !list.bind(text)) continue;
+    std::string text = (co_await LoadConfig<std::string>(address)).value_or("");
+    if (text.empty() || !BindDownload(list, text, held)) continue;
     Log(list.file + (text == held ? "下载成功，经比较内容相同" : "下载成功，经比较内容不同，已替换新的json"));
     EngineSetting::SetString(list.key, text);
     list.version = newest;
-    if (text != held && list.bind == GameData::BindCalmoGameData) Send("OnlineJsonReplaceOver");
+    if (text != held && list.category == GameCategoryEnum::CalmoGame) Send("OnlineJsonReplaceOver");
     co_return;
   }
   Log(list.file + "下载失败");
 }
 
-Answer<std::string> ConfigManager::RequestConfig(std::string address) {
+Answer<WebReply> ConfigManager::RequestConfig(std::string address, std::string otherwise) {
+  WebReply reply = co_await StartWebRequest(address);
+  if (reply.error.empty()) LogDebug("fetch config for " + address + " success with content \n" + reply.body);
+  else if (otherwise.empty()) LogDebug("fetch config for " + address + " with error " + reply.error);
+  else reply = co_await RequestConfig(otherwise);
+  co_return reply;
+}
+
+Answer<WebReply> ConfigManager::StartWebRequest(std::string address) {
   auto later = std::make_shared<Later<WebReply>>();
   TheWeb().Send({.url = address}, {this, [later](const WebReply& reply) { later->Give(reply); }});
-  WebReply reply = co_await later->Ask();
-  if (reply.error.empty()) LogDebug("fetch config for " + address + " success with content \n" + reply.body);
-  else LogDebug("fetch config for " + address + " with error " + reply.error);
-  co_return reply.error.empty() ? reply.body : "";
+  return later->Ask();
 }

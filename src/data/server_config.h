@@ -2,7 +2,8 @@
 #ifndef DATA_SERVER_CONFIG_H
 #define DATA_SERVER_CONFIG_H
 
-#include "engine/store/record.h"
+#include "data/local_data.h"
+#include "engine/store/web.h"
 #include "foundation/singleton.h"
 
 class ConfigManager : public Singleton<ConfigManager> {
@@ -17,20 +18,26 @@ class ConfigManager : public Singleton<ConfigManager> {
   static std::string DownloadURL();                        // where the lists of this build lie
   static constexpr std::string_view Json_Version = "v13";  // of their format
 
-  // What a server has there, "" if there is nothing; as a record, nothing also if it can't be read.
-  Answer<std::string> RequestConfig(std::string address);
-  template <class T> Answer<std::optional<T>> LoadConfig(std::string address, std::string otherwise = "");
+  // What a server has at the first address, or else at the other. As a text or a record: nothing if neither answers,
+  // or if it can't be read.
+  Answer<WebReply> RequestConfig(std::string address, std::string otherwise = "");
+  template <class T> Answer<std::optional<T>> LoadConfig(std::string address, std::string otherwise = "") {
+    WebReply reply = co_await RequestConfig(address, otherwise);
+    co_return reply.error.empty() ? ReadAs<T>(reply.body, address) : std::nullopt;
+  }
+
+  // The same of a file in the package: at once, or in the next frame.
+  template <class T> static std::optional<T> LoadLocalDatasSync(std::string_view fileName) {
+    return ::LoadLocalDatasSync<T>(fileName);
+  }
+  template <class T> Answer<std::optional<T>> LoadLocalData(std::string fileName) {
+    co_await NextFrame;
+    co_return LoadLocalDatasSync<T>(fileName);
+  }
 
  private:
   Sequence LoadOnLineJson(int list, std::string held);
+  Answer<WebReply> StartWebRequest(std::string address);
 };
-
-template <class T> Answer<std::optional<T>> ConfigManager::LoadConfig(std::string address, std::string otherwise) {
-  std::string text = co_await RequestConfig(address), message;
-  if (text.empty() && !otherwise.empty()) text = co_await RequestConfig(otherwise);
-  auto json = Json::Parse(text, address, message);
-  T record{};
-  co_return json&& FromJson(*json, record) ? std::optional(std::move(record)) : std::nullopt;
-}
 
 #endif

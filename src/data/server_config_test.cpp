@@ -5,7 +5,7 @@
 #include "data/player_test.h"
 #include "data/user_data.h"
 #include "engine/messages.h"
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "engine/store/web.h"
 
 namespace {
@@ -24,7 +24,7 @@ class ServerConfigTest : public PlayerTest {
     for (const auto& [address, text] : texts) server->replies.push_back({address, {.status = 200, .body = text}});
     UseWeb(std::move(server));
     ConfigManager::Instance()->FetchAndFillOnlineData();
-    for (int i = 0; i < 10; i++) NextFrameOfGame();
+    Frames(10);
     std::vector<std::string> addresses;
     for (const WebRequest& request : web.requests) addresses.push_back(request.url);
     return addresses;
@@ -37,6 +37,19 @@ class ServerConfigTest : public PlayerTest {
 size_t CountOf(const std::vector<std::string>& addresses, std::string_view part) {
   return std::ranges::count_if(addresses, [part](const std::string& address) { return address.ends_with(part); });
 }
+
+struct Reader : Component {
+  template <class T> Sequence Take(Answer<std::optional<T>> answer) {
+    std::optional<T> value = co_await answer;
+    heard += (value ? ToJson(*value).ToText() : "nothing") + " ";
+  }
+  std::string heard;
+};
+
+struct Count {
+  int count = 0;
+  RECORD(count)
+};
 
 }  // namespace
 
@@ -57,10 +70,17 @@ TEST_F(ServerConfigTest, TakesNewerListsAndAsksOnce) {
   EXPECT_EQ(FirstLevel(), "LightOn");
 }
 
-TEST_F(ServerConfigTest, IgnoresWhatIsNoList) {
-  Start({{"CalmoGame_Level", "<html>Please log in</html>"}});
-  EXPECT_EQ(FirstLevel(), "LightOn");
-  EXPECT_EQ(UserData::calmoGameLevelList_Version, -1);
+TEST_F(ServerConfigTest, IgnoresWhatIsNoListOrAnEmptyOne) {
+  for (const char* text : {"<html>Please log in</html>", "[]", R"({"Levels":[],"levels":[]})",
+                           R"({"Levels":[{"levelId":"../a"}],"LevelDataSource":"x"})"}) {
+    Start({{".json", text}});
+    EXPECT_EQ(FirstLevel(), "LightOn") << text;
+    EXPECT_FALSE(GameData::categoryList().empty() || GameData::waterSortLevelList().empty()) << text;
+    EXPECT_EQ(UserData::gameCategoryList_Version, -1) << text;
+    EXPECT_EQ(UserData::calmoGameLevelList_Version, -1) << text;
+    EXPECT_EQ(UserData::waterSortLevelList_Version, -1) << text;
+    EXPECT_EQ(UserData::tripleMatchData_Version, -1) << text;
+  }
   EXPECT_EQ(replaced, 0);
 }
 
@@ -73,4 +93,29 @@ TEST_F(ServerConfigTest, TriesListsWithSomePlayers) {
   EXPECT_EQ(CountOf(asked, "Jigsaw_Level_v13_B.json"), 1u);
   EXPECT_EQ(CountOf(asked, "Jigsaw_Level_v13.json"), 1u);  // there is none of their own
   EXPECT_EQ(FirstLevel(), "Darts");
+}
+
+TEST_F(ServerConfigTest, LoadsTextsAndRecordsFromAfar) {
+  Start({{"/page", "no JSON"}, {"/record", R"({"count":3})"}});
+  Ref<ConfigManager> config = ConfigManager::Instance();
+  Ref<Reader> reader = Scene().Create("Reader").Add<Reader>();
+  engine::Run(reader->Take(config->LoadConfig<std::string>("/page", "/record")));
+  Frames(5);
+  engine::Run(reader->Take(config->LoadConfig<Count>("/missing", "/record")));
+  Frames(5);
+  engine::Run(reader->Take(config->LoadConfig<Count>("/page")));
+  engine::Run(reader->Take(config->LoadConfig<std::string>("/missing")));
+  Frames(5);
+  EXPECT_EQ(reader->heard, R"("no JSON" {"count":3} nothing nothing )");
+}
+
+TEST_F(ServerConfigTest, LoadsFilesOfThePackage) {
+  EXPECT_NE(ConfigManager::LoadLocalDatasSync<std::string>("PetConfig").value().find("PetEggInfos"), std::string::npos);
+  EXPECT_TRUE(ConfigManager::LoadLocalDatasSync<Json>("PetConfig").value().Find("PetEggInfos"));
+  Ref<Reader> reader = Scene().Create("Reader").Add<Reader>();
+  engine::Run(reader->Take(ConfigManager::Instance()->LoadLocalData<std::string>("Missing")));
+  EXPECT_EQ(reader->heard, "");
+  Frames(1);
+  EXPECT_EQ(reader->heard, "nothing ");
+  EXPECT_EQ(complaints, std::vector<std::string>{"load resources data error"});
 }

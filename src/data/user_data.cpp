@@ -18,7 +18,7 @@ std::string Key(std::string_view family, std::string_view categoryId, std::strin
   return Key(family, categoryId) + "_" + std::string(levelId);
 }
 
-int Get(std::string_view key, int otherwise = 0) { return EngineSetting::GetInt(key, otherwise); }
+int Get(std::string_view key, int otherwise = 0) { return AsCount(EngineSetting::GetInt(key, otherwise)); }
 std::string GetText(std::string_view key, std::string_view otherwise = "") {
   return EngineSetting::GetString(key, otherwise);
 }
@@ -187,8 +187,8 @@ void RestJsonVersion() {
 // ---- Coins, tools and albums
 
 void AddMoney(int count) {
-  Money = Money + count;
-  if (count > 0) TotalGetMoney = TotalGetMoney + count;
+  Money = Money + AsCount(count);
+  if (count > 0) TotalGetMoney = TotalGetMoney + AsCount(count);
 }
 
 bool HasSetPropData() { return IsMarked("TripleMatchSetPropData"); }
@@ -222,7 +222,7 @@ int GetHatchRetainTime() {
   auto begin = ParseDateTime(GetHatchBeginTime());
   if (!begin) return 0;
   std::int64_t passed = UnixSeconds() - UnixSecondsOf(*begin);
-  return int(std::max<std::int64_t>(GameData::HATCH_TOTAL_TIME - passed - GetReduceTime(), 0));
+  return std::max(AsCount(GameData::HATCH_TOTAL_TIME - passed - GetReduceTime()), 0);
 }
 
 std::string GetHatchBeginTime() { return GetText("Begin_Hatch_Time"); }

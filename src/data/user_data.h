@@ -74,19 +74,19 @@ inline Kept<int> tripleMatchData_Version{"TripleMatchData_Version", -1};
 void RestJsonVersion();  // all of them are downloaded again
 
 // ---- Coins and counters
-inline Kept<int> Money{"Money"};                                      // coins
-inline Kept<int> TotalGetMoney{"User_K_User_Current_TotalGetMoney"};  // all that were ever gained
+inline KeptCount Money{"Money"};                                      // coins
+inline KeptCount TotalGetMoney{"User_K_User_Current_TotalGetMoney"};  // all that were ever gained
 void AddMoney(int count);                                             // below 0 they are spent
-inline Kept<int> TotalAdCount{"TotalAdCount"};
-inline Kept<int> StartIntAdCount{"StartIntAdCount", 1};  // interstitials only
+inline KeptCount TotalAdCount{"TotalAdCount"};
+inline KeptCount StartIntAdCount{"StartIntAdCount", 1};  // interstitials only
 inline Kept<float> TotalAdValue{"StartWatchVideoAdValue", 1};
-inline Kept<int> PlayGamesCount{"PlayGamesCount"};  // levels and videos, as the pets count them
-inline Kept<int> watchVideoCount{"WatchVideoCount"};
+inline KeptCount PlayGamesCount{"PlayGamesCount"};  // levels and videos, as the pets count them
+inline KeptCount watchVideoCount{"WatchVideoCount"};
 
 // ---- Tools and hints that are left
-inline Kept<int> OneLineTipCount{"OneLine_TipCount", 2};
-inline Kept<int> TapAwayHammerCount{"TapAway_HammerCount"};
-inline Kept<int> TapAwayBombCount{"TapAway_BombCount"};
+inline KeptCount OneLineTipCount{"OneLine_TipCount", 2};
+inline KeptCount TapAwayHammerCount{"TapAway_HammerCount"};
+inline KeptCount TapAwayBombCount{"TapAway_BombCount"};
 inline Once HasUnlockTapAwayHammer{"User_K_HasUnlockTapAwayHammer"};
 inline Once HasUnlockTapAwayBomb{"User_K_HasUnlockTapAwayBomb"};
 bool HasSetPropData();  // the first props of triple match were given

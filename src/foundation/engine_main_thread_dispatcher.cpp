@@ -18,12 +18,11 @@ void EngineMainThreadDispatcher::Enqueue(std::function<void()> action, bool dela
 }
 
 void EngineMainThreadDispatcher::Enqueue(std::function<void()> action, Seconds delay, bool delayed) {
-  Enqueue([=] { Run(Instance()->RunAfter(delay, action)); }, delayed);
+  Enqueue([=] { Instance()->After(delay, action); }, delayed);
 }
 
-Sequence EngineMainThreadDispatcher::RunAfter(Seconds delay, std::function<void()> action) {
-  co_await delay;
-  action();
+void EngineMainThreadDispatcher::Enqueue(HostedSequence sequence, bool delayed) {
+  Enqueue([=] { Instance()->Begin(sequence); }, delayed);
 }
 
 // Posted work of this frame has run by now.

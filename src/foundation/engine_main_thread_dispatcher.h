@@ -2,7 +2,7 @@
 #ifndef FOUNDATION_ENGINE_MAIN_THREAD_DISPATCHER_H
 #define FOUNDATION_ENGINE_MAIN_THREAD_DISPATCHER_H
 
-#include "foundation/singleton.h"
+#include "foundation/threads.h"
 
 class EngineMainThreadDispatcher : public Singleton<EngineMainThreadDispatcher> {
  public:
@@ -10,12 +10,13 @@ class EngineMainThreadDispatcher : public Singleton<EngineMainThreadDispatcher> 
   // Delayed work waits for DelayLaunch, and runs after the other work of its frame.
   static void Enqueue(std::function<void()> action, bool delayed);
   static void Enqueue(std::function<void()> action, Seconds delay, bool delayed);
+  static void Enqueue(HostedSequence sequence, bool delayed);
 
   bool DelayLaunch = false;  // set for good when the game has launched
 
  private:
   void EveryFrame(Seconds) override;
-  Sequence RunAfter(Seconds delay, std::function<void()> action);
+  void Begin(const HostedSequence& sequence) { Run(sequence(*this)); }
 };
 
 #endif

@@ -40,6 +40,12 @@ class ManagersTest : public testing::Test {
 
 struct Clockwork : Singleton<Clockwork> {};
 
+Sequence SayTwice(const Component&, std::string word) {
+  heard += word;
+  co_await 0.1s;
+  heard += word;
+}
+
 }  // namespace
 
 TEST_F(ManagersTest, ThereIsOneOfEach) {
@@ -82,23 +88,47 @@ TEST_F(ManagersTest, DelayedWorkWaitsForTheLaunch) {
   EXPECT_EQ(errors.size(), 1);
 }
 
+TEST_F(ManagersTest, OtherThreadsHandOverWhatTakesTime) {
+  auto say = [](const char* word) { return [=](const Component& host) { return SayTwice(host, word); }; };
+  std::thread([=] {
+    ThreadManager::MainThread(say("late "));
+    ThreadManager::MainThread(HostedSequence());
+    ThreadManager::DealyCall(0s, nullptr);
+    EngineMainThreadDispatcher::Enqueue(say("early "), false);
+    EngineMainThreadDispatcher::Enqueue([] { heard += "last"; }, 0.2s, false);
+  }).join();
+  ThreadManager::MainThread(say("now "));
+  EXPECT_EQ(heard, "now ");
+  Frames(1);
+  EXPECT_EQ(heard, "now early late ");
+  Frames(15);
+  EXPECT_EQ(heard, "now early late now early late last");
+  EXPECT_TRUE(errors.empty());
+}
+
 TEST_F(ManagersTest, TasksReportOnTheMainThread) {
   static bool wasHere = true;
   static int result = 0;
-  ThreadTask([] { return wasHere = ThreadManager::IsMainThread(), 42; })
-      .Delay(0.1s)
+  ThreadRuner runner;
+  runner.Task([] { return wasHere = ThreadManager::IsMainThread(), 42; })
+      ->Delay(0.1s)
       .OnComplete([](std::any answer) { result = std::any_cast<int>(answer) * ThreadManager::IsMainThread(); })
       .Start();
-  ThreadTask([] { throw std::runtime_error("no net"); })
-      .OnComplete([] { heard += "done"; })
+  runner.Task([] { throw std::runtime_error("no net"); })
+      ->OnComplete([] { heard += "done"; })
       .OnError([](std::string error) { heard += error; })
       .Start();
-  Awaitable stopped = ThreadTask([] { heard += "stopped"; }).Delay(0.05s).Start();
-  stopped.Stop();
-  EXPECT_TRUE(Soon([] { return result && !heard.empty(); }));
+  runner.Task([] { throw std::runtime_error("unheard"); })->Start();
+  runner.Task([] { heard += "cancelled"; })->Delay(0.05s).Start()->Cancel();
+  for (int frame = 0; frame < 10; frame++) {
+    runner.Update();
+    NextFrameOfGame();
+    if (frame < 5) EXPECT_EQ(result, 0);
+  }
   EXPECT_FALSE(wasHere);
   EXPECT_EQ(result, 42);
   EXPECT_EQ(heard, "no net");
+  EXPECT_EQ(errors, std::vector<std::string>{"A task went wrong: unheard"});
 }
 
 TEST_F(ManagersTest, UpdatesComeOnceAFrame) {

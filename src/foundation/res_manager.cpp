@@ -13,7 +13,7 @@ namespace ResManager {
 
 namespace {
 
-float progress_ = 0;
+float shareDone = 0;
 bool isBroken = false;
 
 // The package has no folders for kinds of files: "Main/Json/Fold/Level_7.json" is its "Fold/Level_7.json".
@@ -27,13 +27,13 @@ class Start : public Singleton<Start> {
  public:
   // If no update comes, what is there will do.
   Sequence Begin(Updates updates) {
-    progress_ = 0;
+    shareDone = 0;
     lastNews_ = TimeSinceStart();
     Sequence download = DownLoad(std::move(updates));
     co_await Until([=, this] { return !download.IsRunning() || TimeSinceStart() - lastNews_ > longestSilence; });
     if (download.IsRunning()) LogError("下载超时");
     download.Stop();
-    progress_ = 0.8f;
+    shareDone = 0.8f;
     co_await NextFrame;
     InitializePackage();
   }
@@ -47,7 +47,7 @@ class Start : public Singleton<Start> {
   }
 
   void NoteProgress(float share) {
-    progress_ = std::max(progress_, 0.8f * share);
+    shareDone = std::max(shareDone, 0.8f * share);
     lastNews_ = TimeSinceStart();
   }
 
@@ -56,7 +56,7 @@ class Start : public Singleton<Start> {
     if (isBroken) return LogError("The package Main can't be read: " + inside::PackageFolder());
     Log("BundleFinish");
     Send("BundleUpdateFinish");
-    progress_ = 1;
+    shareDone = 1;
   }
 
   static constexpr Seconds longestSilence = 10s;  // then a download counts as broken off
@@ -104,7 +104,7 @@ void Initialization(Updates updates) {
   Run(Start::Instance()->Begin(std::move(updates)));
 }
 
-float GetProgress() { return progress_; }
+float GetProgress() { return shareDone; }
 bool IsBroken() { return isBroken; }
 
 }  // namespace ResManager

@@ -15,12 +15,12 @@ COMPONENT(OnParticlePlayOver);
 void CameraWidthLimit::BeforeFirstFrame() {
   float targetAspectRatio = Screen().width / Screen().height;
   if (!camera) camera = CameraNamed(cameraName_);
-  camera->SetSize(std::max(baseAspectRatio / targetAspectRatio * 7, 7.f));
+  camera->SetSize(std::max(baseAspectRatio_ / targetAspectRatio * 7, 7.f));
 }
 COMPONENT(CameraWidthLimit);
 
 void AutoRotateScript::EveryFrame(Seconds time) {
-  object.SetLocalAngles({.z = object.LocalAngles().z + speed * time.count()});
+  object.SetLocalAngles({.z = object.LocalAngles().z + speed_ * time.count()});
 }
 COMPONENT(AutoRotateScript);
 
@@ -33,8 +33,8 @@ void SideColliderAdapter::BeforeFirstFrame() {
 COMPONENT(SideColliderAdapter);
 
 void SortOrder::BeforeFirstFrame() {
-  object.SetLayer(RenderSortingLayer);
-  object.SetOrder(MyOrder);
+  object.SetLayer(layer_);
+  object.SetOrder(order_);
 }
 COMPONENT(SortOrder);
 

@@ -23,13 +23,13 @@ class CameraWidthLimit : public Component {
 
  private:
   void BeforeFirstFrame() override;
-  float baseAspectRatio = FromScene("baseAspectRatio", 1125.f / 2436);
+  float baseAspectRatio_ = FromScene("baseAspectRatio", 1125.f / 2436);
   std::string cameraName_ = FromScene("camera", std::string("MainCamera"));
 };
 
 class AutoRotateScript : public Component {
   void EveryFrame(Seconds) override;
-  float speed = FromScene("speed", -40);  // degrees a second
+  float speed_ = FromScene("speed", -40);  // degrees a second
 };
 
 // Two walls, just outside the screen however wide it is
@@ -41,8 +41,8 @@ class SideColliderAdapter : public Component {
 // The same as the words "layer" and "order", for things made at run time.
 class SortOrder : public Component {
   void BeforeFirstFrame() override;
-  Layer RenderSortingLayer = FromScene("RenderSortingLayer", Layer::Default);
-  int MyOrder = FromScene("MyOrder", 0);
+  Layer layer_ = FromScene("RenderSortingLayer", Layer::Default);
+  int order_ = FromScene("MyOrder", 0);
 };
 
 // For developers: the space key writes a large picture of the game into the player's folder.

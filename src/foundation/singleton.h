@@ -11,13 +11,13 @@
 template <class T> class Singleton : public Component {
  public:
   static Ref<T> Instance() {
-    if (!place) Scene().Create(Name()).template Add<T>();
-    return place.Get<T>();
+    if (!place_) Scene().Create(Name()).template Add<T>();
+    return place_.Get<T>();
   }
 
  protected:
   Singleton() {
-    if (!place) place = object;
+    if (!place_) place_ = object;
     else object.Destroy(1ms);  // a second one; it is still being made
   }
 
@@ -29,7 +29,7 @@ template <class T> class Singleton : public Component {
     return name;
   }
 
-  inline static Node place;
+  inline static Node place_;
 };
 
 // A plain object. Any thread may ask for it.

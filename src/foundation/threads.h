@@ -4,6 +4,7 @@
 
 #include <any>
 #include <deque>
+#include <mutex>
 
 #include "engine/run/posted.h"
 #include "foundation/singleton.h"
@@ -14,42 +15,70 @@ struct IUpdate {
   virtual void OnUpdate() = 0;
 };
 
+// A waiting function that has not begun yet, and will belong to the manager that begins it:
+//   [path](const Component& host) { return Load(host, path); }      for Sequence Load(const Component&, std::string)
+using HostedSequence = std::function<Sequence(const Component& host)>;
+
 class ThreadManager : public Singleton<ThreadManager> {
  public:
   static void AddUpdate(IUpdate* item);  // twice is once
   static void RemoveUpdate(IUpdate* item);
 
   static bool IsMainThread() { return engine::IsMainThread(); }
-  static void MainThread(std::function<void()> action);  // at once if this is the main thread
+  // At once if this is the main thread, else at the end of the next frame.
+  static void MainThread(std::function<void()> action);
+  static void MainThread(HostedSequence sequence);
   static void DealyCall(Seconds time, std::function<void()> action);
   static void ChildThread(std::function<void()> action);  // once: all later calls do nothing
 
  private:
   void AfterMoves(Seconds) override;
-  inline static std::vector<IUpdate*> listUpdate;
+  Sequence DoLate(std::function<void()> action);
+  void Begin(const HostedSequence& sequence) { Run(sequence(*this)); }
+
+  inline static std::vector<IUpdate*> updates_;
 };
 
-// Work on a thread of its own. Whoever wants to know of its end hears it on the main thread.
-//   ThreadTask([] { return Solve(board); }).OnComplete({this, &Hint::Show}).Start();
-class ThreadTask {
+struct ITaskHandler {
+  virtual ~ITaskHandler() = default;
+  virtual void Cancel() = 0;  // as long as it waits for its delay
+};
+
+// Work on a thread of its own. Whoever wants to know of its end hears it on the main thread. An error that nobody
+// wants to hear of is logged.
+//   runner_.Task([board] { return Solve(board); })->OnComplete({this, &Hint::Show}).Start();
+struct ITask {
+  virtual ~ITask() = default;
+  virtual ITask& Delay(Seconds time) = 0;
+  virtual ITask& OnComplete(Callback<> callback) = 0;
+  virtual ITask& OnComplete(Callback<std::any> callback) = 0;
+  virtual ITask& OnError(Callback<std::string> callback) = 0;
+  virtual std::shared_ptr<ITaskHandler> Start() = 0;
+};
+
+class ThreadTask;
+
+// Makes tasks, and holds those that wait for their delay. It must be there for as long as somebody starts or cancels
+// one of them.
+class ThreadRuner {
  public:
-  template <class F> explicit ThreadTask(F work) {
-    if constexpr (std::is_void_v<std::invoke_result_t<F>>) work_ = [=] { return work(), std::any(); };
-    else work_ = [=] { return std::any(work()); };
+  template <class F> std::shared_ptr<ITask> Task(F work) {
+    if constexpr (std::is_void_v<std::invoke_result_t<F>>) return MakeTask([=] { return work(), std::any(); });
+    else return MakeTask([=] { return std::any(work()); });
   }
-  ThreadTask& Delay(Seconds time) { return delay_ = time, *this; }
-  ThreadTask& OnComplete(Callback<> callback) { return complete_ = std::move(callback), *this; }
-  ThreadTask& OnComplete(Callback<std::any> callback) { return completeWithResult_ = std::move(callback), *this; }
-  ThreadTask& OnError(Callback<std::string> callback) { return error_ = std::move(callback), *this; }
-  Awaitable Start() const;  // once it is stopped, nobody hears of it
+  std::shared_ptr<ITaskHandler> AddTask(std::shared_ptr<ThreadTask> task);
+  void Cancel(const ThreadTask& task);
+  void Update();  // begins those whose time has come: whoever delays tasks calls it in each frame
 
  private:
-  friend class CoroutineUtil;
-  std::function<std::any()> work_;
-  Seconds delay_{};
-  Callback<> complete_;
-  Callback<std::any> completeWithResult_;
-  Callback<std::string> error_;
+  std::shared_ptr<ITask> MakeTask(std::function<std::any()> work);
+
+  struct Waiting {
+    std::shared_ptr<ThreadTask> task;
+    Seconds until;
+  };
+  std::mutex mutex_;
+  std::vector<Waiting> waiting_;
 };
 
 // Takes one action in each frame.
@@ -62,10 +91,7 @@ class ThreadMgr : public Singleton<ThreadMgr> {
 };
 
 // For waiting functions that belong to no thing of the scene: Sequence Load(const CoroutineUtil&, std::string path)
-class CoroutineUtil : public Singleton<CoroutineUtil> {
- public:
-  Sequence Do(ThreadTask task);
-};
+class CoroutineUtil : public Singleton<CoroutineUtil> {};
 
 class CoroMgr : public Singleton<CoroMgr> {
  public:

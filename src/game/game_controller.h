@@ -3,6 +3,7 @@
 #define GAME_GAME_CONTROLLER_H
 
 #include "data/game_data.h"
+#include "data/local_data.h"
 #include "engine/assets/package.h"
 #include "engine/time.h"
 
@@ -29,19 +30,7 @@ struct PictureCamera {
 void FinishGame(const PictureCamera&);
 
 // A JSON file of the package, as text or as a record. The name may begin with folders.
-template <class T> std::optional<T> LoadLocalDatasSync(std::string_view fileName) {
-  std::string text = engine::inside::ReadText(std::string(fileName) + ".json", engine::inside::IfMissing::Fine),
-              message;
-  if (text.empty()) LogWarning("load resources data error");
-  if constexpr (std::same_as<T, std::string>) {
-    return text.empty() ? std::nullopt : std::optional(text);
-  } else {
-    auto json = text.empty() ? std::nullopt : Json::Parse(text, fileName, message);
-    if (!message.empty()) LogError(message);
-    T value{};
-    return json && FromJson(*json, value) ? std::optional(std::move(value)) : std::nullopt;
-  }
-}
+using ::LoadLocalDatasSync;
 
 // ---- For screens: what is played, or was played last
 const GameData::GameCategory& CurrentCategory();

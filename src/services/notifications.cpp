@@ -48,6 +48,6 @@ void SevenDayNotification::CleanNotification() {
 }
 
 std::int64_t SevenDayNotification::GetInstallDays() {
-  double firstLaunch = ParseNumber(EngineSetting::GetString("FistLaunchTime")).value_or(double(UnixSeconds()));
+  double firstLaunch = double(ParseWhole(EngineSetting::GetString("FistLaunchTime")).value_or(UnixSeconds()));
   return std::int64_t((double(UnixSeconds()) - firstLaunch) / secondsOfDay);
 }

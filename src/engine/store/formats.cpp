@@ -29,6 +29,12 @@ bool ReadNumbers(std::string_view text, std::string_view marks, std::initializer
   return at == end;
 }
 
+template <class T> std::optional<T> ParseAll(std::string_view text) {
+  T number = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
 }  // namespace
 
 std::string WithDigits(std::int64_t number, int digits) {
@@ -51,11 +57,11 @@ std::string ShortNumber(std::int64_t number) {
 }
 
 std::optional<double> ParseNumber(std::string_view text) {
-  double number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  bool isAll = error == std::errc() && end == text.data() + text.size() && std::isfinite(number);
-  return isAll ? std::optional(number) : std::nullopt;
+  auto number = ParseAll<double>(text);
+  return number && std::isfinite(*number) ? number : std::nullopt;
 }
+
+std::optional<std::int64_t> ParseWhole(std::string_view text) { return ParseAll<std::int64_t>(text); }
 
 std::string DateText(DateTime time) {
   return WithDigits(time.year, 4) + "-" + WithDigits(time.month, 2) + "-" + WithDigits(time.day, 2);

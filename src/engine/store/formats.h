@@ -17,6 +17,7 @@ std::string WithDigits(std::int64_t number, int digits);   // 7 with two digits:
 std::string WithDecimals(double number, int decimals);     // 0.5 with two decimals: "0.50"
 std::string ShortNumber(std::int64_t number);              // "999", "1.50K", "2K", "2.50M", "1.00B"
 std::optional<double> ParseNumber(std::string_view text);  // nothing unless all of it is a number
+std::optional<std::int64_t> ParseWhole(std::string_view text);
 
 std::string DateText(DateTime);                           // "2026-12-26"
 std::string DateTimeText(DateTime);                       // "12/26/2026 18:05:00"

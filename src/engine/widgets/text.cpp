@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "engine/inside.h"
+#include "engine/store/formats.h"
 #include "engine/ui.h"
 #include "engine/widgets/area.h"
 
@@ -46,11 +47,7 @@ void Text::SetText(std::string_view text) {
   isFitted_ = isWritten_ = false;
 }
 
-void Text::SetNumber(int number, int digits) {
-  std::string text = std::to_string(std::abs(number));
-  if (int(text.size()) < digits) text.insert(0, size_t(digits) - text.size(), '0');
-  SetText(number < 0 ? "-" + text : text);
-}
+void Text::SetNumber(int number, int digits) { SetText(WithDigits(number, digits)); }
 
 void Text::SetColor(Color color) {
   style_.color = color;

@@ -30,7 +30,7 @@ constexpr Cycle cycles[] = {
 bool IsDue(int levels, int cycle) { return cycle == 0 ? levels == 0 : levels % cycle == 0; }
 
 NextAd ChooseInMainCategory(const WonLevel& won, const QZVSwitcherConfig& config) {
-  int beyond = won.number - config.CalmoCategoryNoAdsBeforeLevelN - 1;
+  int beyond = won.number - AsCount(config.CalmoCategoryNoAdsBeforeLevelN) - 1;
   if (beyond < 0) return {won.playAdWhenNext ? NextAd::Always : NextAd::Never};
   if (config.CompleteViewNextBtnAdModeUseTimeForCalmoCategory) return {NextAd::WhenItIsTime};
 

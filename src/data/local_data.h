@@ -1,0 +1,28 @@
+// Files of data that lie in the package: "PetConfig", "Dot/Level_3".
+#ifndef DATA_LOCAL_DATA_H
+#define DATA_LOCAL_DATA_H
+
+#include "engine/store/record.h"
+
+// The text itself, or the record that its JSON tells of.
+template <class T> std::optional<T> ReadAs(const std::string& text, std::string_view name) {
+  if constexpr (std::same_as<T, std::string>) {
+    return text;
+  } else {
+    std::string message;
+    auto json = engine::Json::Parse(text, name, message);
+    T record{};
+    if (json && FromJson(*json, record)) return record;
+    engine::LogWarning("This can't be read: " + (json ? std::string(name) : message));
+    return std::nullopt;
+  }
+}
+
+// Nothing, and a warning, if there is no such file.
+std::optional<std::string> LoadLocalText(std::string_view fileName);
+template <class T> std::optional<T> LoadLocalDatasSync(std::string_view fileName) {
+  auto text = LoadLocalText(fileName);
+  return text ? ReadAs<T>(*text, fileName) : std::nullopt;
+}
+
+#endif
