@@ -18,7 +18,7 @@
 #include "play/names.h"
 #include "play/overlay.h"
 #include "play/picture.h"
-#include "play/script.h"
+#include "play/rough_play.h"
 #include "play/sheet.h"
 #include "play/tile_pictures.h"
 #include "play/times.h"
@@ -70,15 +70,15 @@ int RunGame(const std::string& level) {
   return 0;
 }
 
-int Watch(const std::string& name) {
+int Watch(const play::Options& options) {
   if (!OpenWindow()) return 1;
   play::Hand* shown = nullptr;
   play::Hand hand([&] {
     if (!engine::NextFrameInWindow([&] { play::DrawHand(*shown); })) std::exit(0);
   });
   shown = &hand;
-  hand.SetPace(0.6f);
-  std::string failure = play::Play(play::ReadScriptOf(name), hand);
+  if (!options.fingers) hand.SetPace(0.6f);  // slower ones would meet other things
+  std::string failure = play::Play(play::ScriptFor(options), hand);
   if (!failure.empty()) std::cerr << failure << "\n";
   hand.Wait(std::chrono::seconds(1));
   return failure.empty() ? 0 : 1;
@@ -88,7 +88,7 @@ int Watch(const std::string& name) {
 int Test(const play::Options& options) {
   engine::draw::Open(engine::draw::Display::Hidden, options.screen);
   play::Hand hand(engine::NextFrameOfGame);
-  std::string failure = play::Play(play::ReadScriptOf(options.name), hand);
+  std::string failure = play::Play(play::ScriptFor(options), hand);
   if (failure.empty()) return 0;
   std::cerr << failure << "\n";
   if (!options.file.empty()) play::SavePicture(options.file, &hand);
@@ -107,7 +107,7 @@ int main(int count, char** words) {
   LocalizationManager::ChooseLanguage(isUnsaid ? engine::DeviceLocale() : options->language);
   if (options->command == "picture") return play::TakePicture(*options);
   if (options->command == "sheet") return play::WriteSheet(*options);
-  if (options->command == "watch") return Watch(options->name);
+  if (options->command == "watch") return Watch(*options);
   if (options->command == "tiles")
     return options->name.empty() ? play::MakeTilePictures() : play::MakeTilePicture(play::LevelNamed(options->name));
   if (options->command == "times") return options->name.empty() ? play::TimeLevels() : play::TimeLevel(options->name);

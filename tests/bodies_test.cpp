@@ -251,6 +251,39 @@ TEST_F(Bodies, CarriedOnesArriveAndPushButNotThroughWalls) {
   EXPECT_LT(held.Position().y, -0.5f);
 }
 
+TEST_F(Bodies, CarriedOnesAreNotThrownByASlope) {
+  Wall({2, 0}, {1, 20}).SetAngles({.z = -45});
+  Ref<Body> held = Ball({0, 0});
+  for (int i = 0; i < 8; i++) {
+    held->CarryTo({8, 0}, 30);
+    Frames(1);
+  }
+  float height = held.Position().y;
+  EXPECT_GT(height, 0.5f);  // it has slid up
+  Run(0.2s);
+  EXPECT_LT(held.Position().y, height);
+}
+
+TEST_F(Bodies, KeptOnesDoNotLeave) {
+  struct {
+    Vec from, speed, end;
+  } cases[] = {{{0, 0}, {90, 0}, {3, -5}},
+               {{0, 0}, {-90, 90}, {-3, -5}},
+               {{0, 9}, {0, 0}, {0, -5}},    // it may come in,
+               {{7, 0}, {90, 0}, {7, -5}}};  // but isn't pulled
+  for (auto [from, speed, end] : cases) {
+    Begin();
+    Ref<Body> ball = Ball(from);
+    ball->KeepWithin(Rect{-3, -5, 6, 10});
+    ball->SetVelocity(speed);
+    Run(3s);
+    ExpectNear(ball.Position(), end, 0.01f);
+    ball.Get<Collider>()->SetEnabled(false);
+    Run(1s);
+    EXPECT_LT(ball.Position().y, -9);
+  }
+}
+
 // ---- Who hears of whom
 
 struct Ears : Component {

@@ -29,8 +29,7 @@ Tidy() {
   sed -E 's/ -include-pch [^ ]+//' "$build/compile_commands.json" >"$build/tidy/compile_commands.json"
   (($#)) || set -- src tools
   find "$@" -name '*.cpp' ! -name '*_test.cpp' -print0 |
-    xargs -0 -r -P "$(nproc)" -n 1 clang-tidy-19 -p "$build/tidy" --quiet 2>&1 |
-    grep --line-buffered -vE '^[0-9]+ warnings? generated'
+    xargs -0 -r -P "$(nproc)" -n 1 clang-tidy-19 -p "$build/tidy" --quiet --extra-arg=-fno-caret-diagnostics
 }
 
 Check() {

@@ -48,6 +48,10 @@ class Body : public Component {
   void SetDrag(float drag, float spinDrag);  // the share of its speed that it loses in a second, if that is little
   void Freeze(Frozen);                       // {.turn = true}: it stays upright; {}: it is free again
 
+  // However it is hit or thrown, its origin doesn't leave this part of the world; {}: it may. One whose colliders are
+  // off is out of play, and falls where it likes.
+  void KeepWithin(std::optional<Rect>);
+
   Vec Velocity() const;  // in units a second
   void SetVelocity(Axes);
   float Spin() const;  // in degrees a second, counter-clockwise
@@ -63,7 +67,8 @@ class Body : public Component {
   void AddSpinImpulse(float);
 
   // It is there after the next step, and pushes others aside on its way. Walls still stop a dynamic one; give it a
-  // top speed if it must not squeeze others through them. None is faster than 200 units a second.
+  // top speed if it must not squeeze others through them. None is faster than 200 units a second, and none
+  // flies on when it is let go.
   void CarryTo(Vec worldPoint, float topSpeed = std::numeric_limits<float>::max());
   void TurnTo(float angle);
 

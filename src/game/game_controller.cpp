@@ -153,7 +153,7 @@ Road* TheRoad() {
 void Finish(std::string picture, std::optional<PictureCamera> camera) {
   if (played.isDecided) return;
   ViewController::CloseView("TimeUpView");  // whoever has just given up there has lost
-  if (std::ranges::any_of(failureScreens, [](auto name) { return bool(ViewController::FindView(name)); })) return;
+  if (IsLost()) return;
   GameWillFinishGame();
   OnGameCompleted();
   if (!Global::OpenScreenShot()) return ShowCompleted(picture, camera);
@@ -184,6 +184,9 @@ const GameData::CalmoGameLevel& CurrentCalmoLevel() { return played.calmoLevel; 
 Node CurrentGameObj() { return played.scene; }
 Ref<BaseController> CurrentGameController() { return played.scene.Get<BaseController>(); }
 bool CurrentLevelIsFinished() { return played.wasFinished; }
+bool IsLost() {
+  return std::ranges::any_of(failureScreens, [](auto name) { return bool(ViewController::FindView(name)); });
+}
 
 void SetTestGame(bool isTest) { played.isTest = isTest; }
 void SetCurrentCategory(const GameData::GameCategory& category) { played.category = category; }

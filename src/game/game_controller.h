@@ -38,6 +38,7 @@ const GameData::CalmoGameLevel& CurrentCalmoLevel();  // its entry in the main c
 Node CurrentGameObj();                                // the running level's scene
 Ref<BaseController> CurrentGameController();
 bool CurrentLevelIsFinished();      // it had been won before it was won now
+bool IsLost();                      // a screen says so
 std::int64_t StartGameTimestamp();  // Unix seconds
 
 // clang-format off

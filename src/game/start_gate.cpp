@@ -22,7 +22,7 @@ void ReportLater(std::function<void()> report) { EngineMainThreadDispatcher::Enq
 }  // namespace
 
 SDKManager::SDKManager()
-    : splashStartTime(TimeSinceStart()),
+    : splashStartTime_(TimeSinceStart()),
       loginSuccess_(Listen("LoginSuccess", {this, &SDKManager::AppLaunchLoginCompleteHandler})),
       loginFailed_(Listen<std::string>("LoginFailed", {this, &SDKManager::AppLaunchLoginFailedCompleteHandler})),
       attributionChanged_(Listen("AttributionChanged", {this, &SDKManager::AppFlyerCategoryDidConfirmed})) {
@@ -32,7 +32,7 @@ SDKManager::SDKManager()
   EventLogger::AddEventLogger<FirebaseEventLogger>();
 }
 
-int SDKManager::SecondsSinceStart() const { return int((TimeSinceStart() - splashStartTime).count()); }
+int SDKManager::SecondsSinceStart() const { return int((TimeSinceStart() - splashStartTime_).count()); }
 
 Sequence SDKManager::Start() {
   Global::IsFirstLaunch = PlayerFirstLaunch == 0;

@@ -27,7 +27,7 @@ class SDKManager : public Singleton<SDKManager> {
   void CheckEnterGameCondition();
   void FinishCheck();
 
-  const Seconds splashStartTime;
+  const Seconds splashStartTime_;
   float progress_ = 0;
   bool isAllFinish_ = false;
   Lasting loginSuccess_, loginFailed_, attributionChanged_;

@@ -104,10 +104,12 @@ bool IsWon() {
   return UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId());
 }
 
+bool IsOver() { return IsWon() || GameController::IsLost(); }
+
 std::string StraySound() {
   using enum SoundMgr::LoopState;
   SoundMgr::LoopState state = SoundMgr::StateOfLoop();
-  bool isOver = ViewController::FindView("PetGameCompletedView") || ViewController::FindView("GameFailedView");
+  bool isOver = ViewController::FindView("PetGameCompletedView") || GameController::IsLost();
   bool isStray = state == Forgotten || (state == Kept && isOver);
   return isStray ? std::string(SoundMgr::LoopSoundPlayer().CurrentClip().Name()) : "";
 }

@@ -18,6 +18,7 @@ std::string SceneOf(const std::string& level);  // that it is played in
 bool HasHint(const std::string& level);         // the player can see how it looks in the end
 
 bool IsWon();              // and the player's progress says so
+bool IsOver();             // won, or lost by its rules
 std::string StraySound();  // a loop that nobody keeps, or that goes on though its level is over; "": none
 int TimesCalled();         // the callbacks that screens were given
 

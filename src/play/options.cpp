@@ -23,7 +23,7 @@ struct Reader {
       if (word == "--grid") options.showsGrid = true;
       else if (word == "--names") options.showsNames = true;
       else if (word == "--colliders") options.showsColliders = true;
-      else if (word == "--after" || word == "--screen" || word == "--language") {
+      else if (word == "--after" || word == "--screen" || word == "--language" || word == "--fingers") {
         if (++i == words.size() || !ReadValue(word, words[i])) return Complain(word + " needs a value");
       } else if (word.starts_with('-') || !ReadName(word)) {
         return Complain("What is " + word + "?");
@@ -37,6 +37,8 @@ struct Reader {
     if (option == "--language") return !(options.language = value).empty();
     float x = 0, y = 0;
     int end = 0, size = int(value.size());
+    if (option == "--fingers")
+      return std::sscanf(value.c_str(), "%9u%n", &options.fingers.emplace(), &end) == 1 && end == size;
     if (option == "--after") {
       bool isRight = std::sscanf(value.c_str(), "%f%n", &x, &end) == 1 && end == size && x >= 0;
       options.after = Seconds(x);

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <set>
 
 #include "data/engine_setting.h"
 #include "data/translations.h"
@@ -16,6 +17,7 @@
 #include "engine/log.h"
 #include "engine/puppets/puppets.h"
 #include "play/game.h"
+#include "play/random_fingers.h"
 #include "play/stage.h"
 
 namespace play {
@@ -81,27 +83,43 @@ class Player {
         {"spread", &Player::Spread},   {"see", &Player::See},           {"gone", &Player::Gone},
         {"ad", &Player::Ad},           {"wait", &Player::Wait},         {"won", &Player::Won},
         {"called", &Player::Called},   {"category", &Player::Category}, {"open", &Player::Open},
-        {"picture", &Player::Picture}, {"kept", &Player::Kept},         {"language", &Player::Language}};
+        {"picture", &Player::Picture}, {"kept", &Player::Kept},         {"language", &Player::Language},
+        {"fumble", &Player::Fumble},   {"only", &Player::Only}};
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
-    (this->*found->second)();
+    mayFail_ = line.mayFail;
+    Try([&] { (this->*found->second)(); });
   }
 
  private:
+  template <class F> void Try(F deed) {
+    if (!mayFail_) return deed();
+    try {
+      if (!IsOver()) deed();
+    } catch (const Failure& failure) {
+      passedOver_.insert(failure.message);
+      if (hand_.IsDown()) hand_.Lift();
+    }
+  }
+
   // ---- What players do
 
   void Tap() {
     for (size_t i = 0; i < words_.size(); i++) {
       if (IsNumber(words_[i])) {
-        Touch(PointInWorld({Number(i), Number(i + 1)}));
+        TapOn(PointInWorld({Number(i), Number(i + 1)}));
         i++;
       } else {
-        for (const std::string& name : Expand(words_[i])) Touch(Ready(name));
+        for (const std::string& name : Expand(words_[i])) Try([&] { Ready(name), TapOn(*place_); });
       }
-      hand_.Wait(0.1s);
-      hand_.Lift();
-      hand_.Wait(0.15s);
     }
+  }
+
+  void TapOn(Vec point) {
+    Touch(point);
+    hand_.Wait(0.1s);
+    hand_.Lift();
+    hand_.Wait(0.15s);
   }
 
   void Drag() {
@@ -119,14 +137,18 @@ class Player {
         }
       std::string name = *next;
       things.erase(next);
-      Touch(Ready(name));
-      Node thing = Find(name);
-      for (auto word = to; word != words_.end(); word++)
-        if (*word == "to" || *word == "home") Steer(thing, Goal(thing, word - words_.begin()));
-      hand_.Wait(0.1s);
-      hand_.Lift();
-      hand_.Wait(0.2s);
+      Try([&] { DragOne(name, to - words_.begin()); });
     }
+  }
+
+  void DragOne(const std::string& name, size_t firstGoal) {
+    Touch(Ready(name));
+    Node thing = Find(name);
+    for (size_t i = firstGoal; i < words_.size(); i++)
+      if (words_[i] == "to" || words_[i] == "home") Steer(thing, Goal(thing, i));
+    hand_.Wait(0.1s);
+    hand_.Lift();
+    hand_.Wait(0.2s);
   }
 
   Vec Goal(Node thing, size_t to) {
@@ -250,6 +272,20 @@ class Player {
     hand_.Lift();
   }
 
+  void Fumble() {
+    int gestures = Number(0), seed = Number(1);
+    std::vector<Node> needed = ThingsInReach(std::span(words_).subspan(2));
+    play::Fumble(hand_, gestures, seed);
+    hasFumbled_ = true;
+    for (Node thing : needed)
+      if (!Until(patience, [&] { return IsOver() || !IsOutOfReach(thing); }))
+        throw Failure{thing.Name() + " is out of reach: " + WhatIsAbove(thing)};
+  }
+
+  void Only() {
+    if (words_ != std::vector<std::string>{"from", "the", "start"}) throw Failure{"it goes: only from the start"};
+  }
+
   // ---- What players see
 
   void See() {
@@ -280,7 +316,10 @@ class Player {
 
   void Wait() { hand_.Wait(Seconds(Number(0))); }
   void Won() {
-    if (!Until(patience, IsWon)) throw Failure{"the level is not won"};
+    if (Until(patience, hasFumbled_ ? IsOver : IsWon) || mayFail_) return;  // random fingers are allowed to lose
+    std::string message = "the level is not won";
+    for (const std::string& reason : passedOver_) message += "\n  passed over: " + reason;
+    throw Failure{message};
   }
   void Called() {
     if (!Until(patience, [this] { return TimesCalled() > calls_; })) throw Failure{"nobody has called"};
@@ -411,14 +450,16 @@ class Player {
   Vec last_, asked_;
   int framesLeftBehind_ = 0;  // the finger has moved, and the thing has not followed
   int calls_ = 0;
+  bool hasFumbled_ = false, mayFail_ = false;
+  std::set<std::string> passedOver_;  // why lines that may fail did so
 };
+
+}  // namespace
 
 bool BeginsByItself(const Script& script) {
   const std::string& first = script.lines.empty() ? "" : script.lines[0].words[0];
   return first != "category" && first != "open";
 }
-
-}  // namespace
 
 std::string FindScript(const std::string& name) {
   if (name.ends_with(".play")) return name;

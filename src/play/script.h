@@ -11,6 +11,7 @@
 //   pull down                     or up, left, right: slowly, from the middle of the screen; "pull Lid up" from there
 //   swipe Ball up                 the same as a flick: the finger moves and is lifted within one frame
 //   pinch                         two fingers come together; "spread" is the other way round
+//   fumble 20 7 Cup Balls/*       20 gestures of random fingers, with the seed 7. What is named must stay within reach
 //
 //   see Level "12"                it is there, or comes soon, and has this text
 //   gone Level                    it is not, or goes soon
@@ -21,6 +22,7 @@
 //   called                        the callback that the screen was given
 //   won
 //   picture Alpaca                now it looks as lists of levels show it; without a name: all around the middle
+//   only from the start           the script can't win from wherever random fingers have led; see rough_play.h
 //
 // A level begins by itself, unless the first line is "category WaterSort 2" or "open AdsUnlockLevelView callback 12".
 // "Board/0" is the first thing on the board, "Objects/*" all in it, one after another, and # begins a comment.
@@ -42,6 +44,7 @@ struct Line {
   int number = 0;
   std::string text;
   std::vector<std::string> words;
+  bool mayFail = false;  // random fingers may have done it already: then it is passed over
 };
 
 struct Script {
@@ -51,6 +54,7 @@ struct Script {
 Script ReadScript(const std::string& file);
 std::string FindScript(const std::string& name);         // among the sources, unless it is a file itself
 const std::map<std::string, std::string>& AllScripts();  // their files, by their names
+bool BeginsByItself(const Script&);                      // else its first line begins it
 
 // A name may be that of a level, of a scene or of a script.
 std::string LevelNamed(const std::string& name);  // for a scene, the first level that is played in it; else the name

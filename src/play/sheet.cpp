@@ -9,9 +9,10 @@
 #include "engine/draw/scene.h"
 #include "engine/run/frame.h"
 #include "engine/sound.h"
+#include "play/game.h"
 #include "play/overlay.h"
 #include "play/picture.h"
-#include "play/script.h"
+#include "play/rough_play.h"
 
 namespace play {
 
@@ -206,7 +207,8 @@ draw::Picture Arrange(const std::string& name, const std::vector<Shot>& shots, c
   draw::Begin(sheet, draw::View::Of({0, 0, size.x, size.y}), ground);
   Write(name, {gap, size.y - 20}, {.size = 40, .color = ink});
   float nameWidth = draw::SizeOf(name, {.size = 40}).x;
-  Write(failure.empty() ? "won in " + Clock(shots.back().frame) : failure, {2 * gap + nameWidth, size.y - 34},
+  Write(failure.empty() ? (IsWon() ? "won in " : "played for ") + Clock(shots.back().frame) : failure,
+        {2 * gap + nameWidth, size.y - 34},
         {.size = 22, .color = failure.empty() ? pale : red, .align = draw::Align::Left});
   for (size_t i = 0; i < shots.size(); i++) {
     float x = gap + (i % columns) * (width + gap);
@@ -230,7 +232,7 @@ draw::Picture Arrange(const std::string& name, const std::vector<Shot>& shots, c
 
 int WriteSheet(const Options& options) {
   draw::Open(draw::Display::Hidden, options.screen);
-  Script script = ReadScriptOf(options.name);
+  Script script = ScriptFor(options);
   Recorder recorder;
   std::string failure = recorder.Play(script);
   if (!failure.empty()) std::cerr << failure << "\n";

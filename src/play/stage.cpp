@@ -60,8 +60,6 @@ template <class F> std::optional<Vec> FindPoint(Rect place, F isRight) {
   return {};
 }
 
-Node WidgetAt(Vec point) { return inside::widgets ? inside::widgets->At(point) : Node(); }
-
 std::vector<Ref<Collider>> CollidersOf(Node thing) {
   auto colliders = thing.All<Collider>();
   std::erase_if(colliders, [](const Ref<Collider>& collider) { return !collider.IsShown() || !collider->IsEnabled(); });
@@ -101,6 +99,8 @@ Vec PointInWorld(Vec world) {
   return {point.x, point.y};
 }
 
+Node WidgetAt(Vec point) { return inside::widgets ? inside::widgets->At(point) : Node(); }
+
 bool IsBelow(Node thing, Node above) {
   while (thing && thing != above) thing = thing.Parent();
   return bool(thing);
@@ -112,6 +112,7 @@ std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered) {
 
   std::vector<Ref<Collider>> colliders = CollidersOf(thing);
   for (Ref<Collider> collider : colliders) {
+    if (!collider->IsEnabled()) continue;
     auto isHit = [&](Vec point) {
       if (WidgetAt(point)) return false;
       std::vector<Ref<Collider>> hits = Pick(point);

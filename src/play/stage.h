@@ -15,6 +15,7 @@ Node Find(std::string_view path);
 Rect PlaceOf(Node thing);              // around all that is seen of it, in pixels of the screen
 Vec PointOf(Node thing);               // where it stands
 Vec PointInWorld(Vec world);           // the same for a point of the world
+Node WidgetAt(Vec point);              // that would take a touch there
 bool IsBelow(Node thing, Node above);  // or the thing itself
 std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered);
 std::string WhatIsAbove(Node thing);  // for the message when it can't be touched

@@ -33,7 +33,7 @@ Info Read(const std::string& conversionData) {
 }  // namespace
 
 MonetizationAppsFlyerManager::MonetizationAppsFlyerManager()
-    : conversionInfo(Read(EngineSetting::GetString(kLocalConversionData))),
+    : conversionInfo_(Read(EngineSetting::GetString(kLocalConversionData))),
       appsflyerDeviceId_(EngineSetting::GetString(kLocalAppsflyerDeviceId)) {
   if (!appsflyerDeviceId_.empty()) return;
   appsflyerDeviceId_ = The<ConversionService>().DeviceId();
@@ -51,10 +51,10 @@ void MonetizationAppsFlyerManager::Init(std::string appsflyerKey, std::string io
 }
 
 void MonetizationAppsFlyerManager::onConversionDataSuccess(const std::string& conversionData) {
-  const std::string before = std::exchange(conversionInfo, Read(conversionData)).UserCategory;
+  const std::string before = std::exchange(conversionInfo_, Read(conversionData)).UserCategory;
   EngineSetting::SetString(kLocalConversionData, conversionData);
   EngineSetting::Save();
-  if (conversionInfo.UserCategory != before) Send("UserCategoryChanged", conversionInfo.UserCategory);
+  if (conversionInfo_.UserCategory != before) Send("UserCategoryChanged", conversionInfo_.UserCategory);
 }
 
 void MonetizationAppsFlyerManager::Track(std::string_view eventName,

@@ -21,13 +21,13 @@ class MonetizationAppsFlyerManager : public SingletonClass<MonetizationAppsFlyer
   void onConversionDataSuccess(const std::string& conversionData);
   void Track(std::string_view eventName, const std::map<std::string, std::string>& eventValues) const;
 
-  const AppsFlyerConversionInfo& Info() const { return conversionInfo; }
-  bool IsADUser() const { return conversionInfo.UserCategory != "Organic"; }
-  bool IsFirstLaunch() const { return conversionInfo.IsFirstLaunch == "true"; }
+  const AppsFlyerConversionInfo& Info() const { return conversionInfo_; }
+  bool IsADUser() const { return conversionInfo_.UserCategory != "Organic"; }
+  bool IsFirstLaunch() const { return conversionInfo_.IsFirstLaunch == "true"; }
   const std::string& AppsflyerDeviceId() const { return appsflyerDeviceId_; }
 
  private:
-  AppsFlyerConversionInfo conversionInfo;
+  AppsFlyerConversionInfo conversionInfo_;
   std::string appsflyerDeviceId_;
 };
 

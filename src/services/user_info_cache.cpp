@@ -30,28 +30,28 @@ QZVUser QZVUserInfoCache::findLocalUser() {
 }
 
 void QZVUserInfoCache::saveUserInfo() const {
-  EngineSetting::SetString(ENGINE_LOCAL_SAVED_USER_INFO_KEY, ToJson(currentUser).ToText());
+  EngineSetting::SetString(ENGINE_LOCAL_SAVED_USER_INFO_KEY, ToJson(currentUser_).ToText());
 }
 
 void QZVUserInfoCache::ReloadUser(const std::optional<QZVUser>& user, std::int64_t serverTime) {
-  if (serverTime > 0 && ServerTimeUponFirstLogin < 0) ServerTimeUponFirstLogin = serverTime;
+  if (serverTime > 0 && serverTimeUponFirstLogin_ < 0) serverTimeUponFirstLogin_ = serverTime;
   if (!user || user->user_id.empty()) return;
-  const QZVUser before = std::exchange(currentUser, *user);
+  const QZVUser before = std::exchange(currentUser_, *user);
   saveUserInfo();
   if (before.user_id.empty()) Send("UserFirstLoaded");
   Send("UserReLoaded");
-  if (currentUser.coins != before.coins) Send("UserCoinsChanged");
+  if (currentUser_.coins != before.coins) Send("UserCoinsChanged");
 }
 
 void QZVUserInfoCache::UpdateCoinsInfo(const QZVUser& user) {
-  if (std::exchange(currentUser.coins, user.coins) != user.coins) Send("UserCoinsChanged");
+  if (std::exchange(currentUser_.coins, user.coins) != user.coins) Send("UserCoinsChanged");
 }
 
 void QZVUserInfoCache::DeleteUserFromDevice() {
   EngineSetting::Remove(ENGINE_LOCAL_SAVED_USER_INFO_KEY);
   EngineSetting::Save();
   The<Device>().DeleteUserFromDevice();
-  currentUser = findLocalUser();
+  currentUser_ = findLocalUser();
 }
 
 std::string QZVUserInfoCache::setUser(const std::string& userJson) {

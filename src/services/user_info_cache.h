@@ -23,9 +23,9 @@ struct QZVUser {
 
 class QZVUserInfoCache : public SingletonClass<QZVUserInfoCache> {
  public:
-  QZVUserInfoCache() : currentUser(findLocalUser()) {}
-  const QZVUser& CurrentUser() const { return currentUser; }
-  bool is_login() const { return ServerTimeUponFirstLogin > 0; }
+  QZVUserInfoCache() : currentUser_(findLocalUser()) {}
+  const QZVUser& CurrentUser() const { return currentUser_; }
+  bool is_login() const { return serverTimeUponFirstLogin_ > 0; }
   void ReloadUser(const std::optional<QZVUser>&, std::int64_t serverTime);
   void UpdateCoinsInfo(const QZVUser&);
   void DeleteUserFromDevice();
@@ -38,8 +38,8 @@ class QZVUserInfoCache : public SingletonClass<QZVUserInfoCache> {
   static QZVUser findLocalUser();
   void saveUserInfo() const;
 
-  QZVUser currentUser;
-  std::int64_t ServerTimeUponFirstLogin = -1;
+  QZVUser currentUser_;
+  std::int64_t serverTimeUponFirstLogin_ = -1;
 };
 
 }  // namespace QZVClient

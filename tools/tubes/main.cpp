@@ -118,7 +118,7 @@ bool WriteWay(const std::string& lanes, int portion) {
     for (std::istringstream slots(tube); std::getline(slots, slot, ',');) rows.back().push_back(std::stoi(slot));
   }
   auto way = tubes::Solve(SortBoard(rows, portion));
-  std::cout << tubes::Taps(way) << "won\n";
+  std::cout << "only from the start\n" << tubes::Taps(way) << "won\n";
   return !way.empty();
 }
 

@@ -141,6 +141,7 @@ Solid::Solid(Body& owner, Object& thing) : owner(owner), thing(thing) {
   }
   b2BodyDef made;
   made.type = b2_dynamicBody;
+  made.userData.pointer = reinterpret_cast<std::uintptr_t>(this);
   body = world->box.CreateBody(&made);
   thing.solid = this;
   solids.push_back(this);

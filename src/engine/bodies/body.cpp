@@ -63,6 +63,8 @@ void Body::Freeze(Frozen frozen) {
   Wake();
 }
 
+void Body::KeepWithin(std::optional<Rect> area) { solid_->fence = area; }
+
 // ---- How it moves
 
 Vec Body::Velocity() const {

@@ -61,6 +61,8 @@ float AddPieces(Parts& parts, const Collider& collider, const b2Transform& body)
 void Parts::Remove() {
   for (b2Fixture* fixture : fixtures) body->DestroyFixture(fixture);
   fixtures.clear();
+  // Box2D has weighed what is left by its area. With nothing left it would hang in the air.
+  if (auto* solid = body ? reinterpret_cast<Solid*>(body->GetUserData().pointer) : nullptr) solid->isWeighed = false;
   body = nullptr;
 }
 

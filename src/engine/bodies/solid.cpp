@@ -118,14 +118,27 @@ void Solid::AfterStep() {
   isGliding = false;
   if (goal || goalAngle) EndCarrying();
   if (std::exchange(isFollowing, false) || type == BodyType::Static || !body->IsEnabled()) return;
-  if (wasAwake || body->IsAwake()) Place();
+  if (!wasAwake && !body->IsAwake()) return;
+  if (fence && type == BodyType::Dynamic && body->GetFixtureList()) StopAtFence();
+  Place();
+}
+
+// One that was outside already is not pulled in: it only gets no further out.
+void Solid::StopAtFence() {
+  b2Vec2 lowest = b2Min(at.p, {fence->x, fence->y});
+  b2Vec2 highest = b2Max(at.p, {fence->x + fence->width, fence->y + fence->height});
+  b2Vec2 reached = body->GetPosition(), allowed = b2Clamp(reached, lowest, highest);
+  if (allowed == reached) return;
+  b2Vec2 speed = body->GetLinearVelocity();
+  body->SetTransform(allowed, body->GetAngle());
+  body->SetLinearVelocity({allowed.x == reached.x ? speed.x : 0, allowed.y == reached.y ? speed.y : 0});
 }
 
 void Solid::Carry(float step) {
   ownSpeed = body->GetLinearVelocity();
   ownSpin = body->GetAngularVelocity();
-  carriedSpeed = ownSpeed;
-  carriedSpin = ownSpin;
+  b2Vec2 carriedSpeed = ownSpeed;
+  float carriedSpin = ownSpin;
   if (goalAngle) carriedSpin = std::remainder(*goalAngle - body->GetAngle(), 2 * b2_pi) / step;
   if (goal) {  // its origin has to get there, but speed is that of its middle
     b2Rot turned(body->GetAngle() + carriedSpin * step);
@@ -141,15 +154,11 @@ void Solid::Carry(float step) {
   if (goalAngle) body->SetAngularDamping(0);
 }
 
-// Being carried gives it no speed of its own, but a hit on the way does.
+// Being carried gives it no speed: a slanted wall on the way would turn that of the hand into a throw.
 void Solid::EndCarrying() {
   if (type == BodyType::Dynamic) {
-    b2Vec2 speed = body->GetLinearVelocity();
-    float spin = body->GetAngularVelocity(), square = carriedSpeed.LengthSquared();
-    if (goal && square > 0) speed -= std::clamp(b2Dot(speed, carriedSpeed) / square, 0.0f, 1.0f) * carriedSpeed;
-    if (goalAngle && carriedSpin != 0) spin -= std::clamp(spin / carriedSpin, 0.0f, 1.0f) * carriedSpin;
-    body->SetLinearVelocity(speed);
-    body->SetAngularVelocity(spin);
+    if (goal) body->SetLinearVelocity({0, 0});
+    if (goalAngle) body->SetAngularVelocity(0);
   } else {
     body->SetLinearVelocity(ownSpeed);
     body->SetAngularVelocity(ownSpin);

@@ -30,6 +30,7 @@ struct Solid {
   Frozen frozen;
   float mass = 1, gravityScale = 1, drag = 0, spinDrag = 0;
   float thinness = 0;  // who flies further in a step may miss others
+  std::optional<Rect> fence;
 
   bool isNew = true;        // it hasn't been in any step
   bool wasAwake = false;    // when the step began
@@ -45,8 +46,8 @@ struct Solid {
   std::optional<b2Vec2> goal;
   std::optional<float> goalAngle;
   float topSpeed = 0;
-  b2Vec2 ownSpeed, carriedSpeed;
-  float ownSpin = 0, carriedSpin = 0;
+  b2Vec2 ownSpeed;
+  float ownSpin = 0;
 
   // For the drawing: where its parent saw it before the last step, and after
   Vec from, to;  // z: its angle
@@ -65,6 +66,7 @@ struct Solid {
   void WakeNeighbours();
   void Carry(float step);
   void EndCarrying();
+  void StopAtFence();
 };
 inline std::vector<Solid*> solids;  // in order of their creation
 

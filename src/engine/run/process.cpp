@@ -60,20 +60,20 @@ void Function::LeaveOwner() {
 
 void Function::GoOn() {
   if (!IsRunning()) return;
-  until = nullptr;
-  std::exchange(here, nullptr).resume();
+  until_ = nullptr;
+  std::exchange(here_, nullptr).resume();
 }
 
 void Function::Sleep(std::coroutine_handle<> at, std::shared_ptr<Process> what, bool ours) {
   if (!IsRunning()) return at.destroy();  // it was stopped by what it has just done
-  here = at;
+  here_ = at;
   if (what->state == State::Stopped) {
     LogDebug("A function ended: it waits for something that was stopped");
     return Stop();
   }
-  until = std::move(what);
-  isOurs = ours;
-  until->waiting.push_back(std::static_pointer_cast<Function>(shared_from_this()));
+  until_ = std::move(what);
+  isOurs_ = ours;
+  until_->waiting.push_back(std::static_pointer_cast<Function>(shared_from_this()));
 }
 
 // Its variables go first, so that whoever waits finds their work done.
@@ -87,10 +87,10 @@ void Function::Return(std::coroutine_handle<> at, std::any with, bool hasFailed)
 
 void Function::WhenStopped() {
   LeaveOwner();
-  auto what = std::exchange(until, nullptr);
+  auto what = std::exchange(until_, nullptr);
   if (what) std::erase_if(what->waiting, [this](auto& function) { return function.get() == this; });
-  if (what && isOurs) what->Stop();
-  if (here) std::exchange(here, nullptr).destroy();
+  if (what && isOurs_) what->Stop();
+  if (here_) std::exchange(here_, nullptr).destroy();
 }
 
 void StopFunctions(Life& life) {

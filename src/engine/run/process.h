@@ -48,9 +48,9 @@ struct Function : Process {
  private:
   void LeaveOwner();
 
-  std::coroutine_handle<> here;  // only while it waits
-  std::shared_ptr<Process> until;
-  bool isOurs = false;
+  std::coroutine_handle<> here_;  // only while it waits
+  std::shared_ptr<Process> until_;
+  bool isOurs_ = false;
 };
 
 void StopFunctions(Life&);  // all of a component

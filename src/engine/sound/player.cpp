@@ -10,7 +10,6 @@
 
 namespace engine {
 
-using inside::Track;
 using inside::Voice;
 
 // ---- Clips

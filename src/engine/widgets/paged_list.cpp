@@ -6,8 +6,6 @@
 
 namespace engine {
 
-using inside::Object;
-
 PagedList::PagedList()
     : template_(Child("Page")), pageLength_(FromScene("pageLength", 0)), snaps_(FromScene("snaps", IsHorizontal())) {
   if (!template_) return;

@@ -17,13 +17,14 @@ void ColorBall::WhenMet(Ref<Collider> bottle) {
 }
 
 ColorBallDragScript::ColorBallDragScript() {
+  takes = {"_Ball"};
   bodySpeed = 30;  // faster ones squeeze others through the glass
   onTake = {this, &ColorBallDragScript::Take};
   onDrop = {this, &ColorBallDragScript::PutDown};
 }
 
 Node ColorBallDragScript::Find(const Finger& finger) const {
-  std::vector<Ref<Collider>> balls = Pick(finger.position, {.nameContains = "_Ball"});
+  std::vector<Ref<Collider>> balls = Pick(finger.position, {.nameContains = takes[0]});
   return balls.empty() ? Node() : balls[0];
 }
 

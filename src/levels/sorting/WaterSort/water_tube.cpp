@@ -219,6 +219,7 @@ Sequence TubeScript::Open() {
 
 // The water lags behind its tube and swings until it rests. Lower bands swing less.
 void TubeScript::EveryFrame(Seconds time) {
+  if (time <= 0s) return;  // the game stands still
   Vec place = waters_.Position(), speed = (place - lastPlace_) / time.count(), change = speed - lastSpeed_;
   lastPlace_ = place;
   lastSpeed_ = speed;

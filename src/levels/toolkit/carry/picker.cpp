@@ -17,14 +17,25 @@ bool IsAmong(const Picker::Words& words, Node thing) {
 void Picker::HandlePress(const Finger& finger) {
   held_ = {};
   isLooking_ = takesInPassing;
+  KeepBodiesInReach();
   TouchTool::HandlePress(finger);
   PickUp(finger);
 }
 
+// Not only the one in the hand: that may knock the others away.
+void Picker::KeepBodiesInReach() const {
+  Vec low = MainCamera()->ToWorld({0, Global::BannerHeight()});
+  Vec high = MainCamera()->ToWorld({Screen().width, Screen().height});
+  for (Ref<Body> body : object.All<Body>())
+    if (!IsAmong(ignores, body) && Accepts(body)) body->KeepWithin(Rect{low.x, low.y, high.x - low.x, high.y - low.y});
+}
+
+bool Picker::Accepts(Node thing) const { return !IsAmong(refuses, thing) && (takes.empty() || IsAmong(takes, thing)); }
+
 Node Picker::Find(const Finger& finger) const {
   for (Node hit : Pick(finger.position)) {
     if (IsAmong(ignores, hit)) continue;
-    if (IsAmong(refuses, hit) || !(takes.empty() || IsAmong(takes, hit))) return {};
+    if (!Accepts(hit)) return {};
     return choose ? choose(hit, finger) : hit;
   }
   return {};

@@ -7,7 +7,8 @@
 #include "levels/toolkit/touch/touch_tool.h"
 
 // It sits on the level, and works from EnableTouchInput to DismissTouchInput. Unless the scene says more, the topmost
-// thing with a collider comes along as the finger took it, and stays on the screen.
+// thing with a collider comes along as the finger took it, and stays on the screen. So do all bodies that it could
+// take, until their colliders are off; others may fall out of view.
 //   picker_->EnableTouchInput();
 //   while (!AreAllPaired()) Swap(co_await picker_->Dropped());
 //   picker_->DismissTouchInput();
@@ -58,6 +59,8 @@ class Picker : public TouchTool {
   Node held_;
 
  private:
+  void KeepBodiesInReach() const;
+  bool Accepts(Node) const;
   void PickUp(const Finger&);
   Vec Lifted(Vec point) const;
   void Follow(const Finger&);

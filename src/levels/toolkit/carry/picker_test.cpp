@@ -1,5 +1,7 @@
 // Things that are picked up, one at a time.
 #include "levels/toolkit/carry/picker.h"
+
+#include "engine/body.h"
 #include "levels/toolkit/stage_test.h"
 
 namespace {
@@ -45,6 +47,16 @@ TEST_F(Picking, AFingerThatWasMadeToLetGoTakesNothingElse) {
   picker->LetGo();
   Move({0, 3}), Lift();
   EXPECT_EQ(told, "+Cup");
+}
+
+TEST_F(Picking, BodiesThatItCouldTakeStayInView) {
+  Ref<Body> cup = Thing("Cup", {0, 0}).Add<Body>(), crumb = Thing("Crumb", {3, 0}).Add<Body>();
+  picker->takes = {"Cup"};
+  Press({0, 5}), Lift();
+  cup->SetVelocity({-50, 50});
+  Frames(240);
+  ExpectNear(cup.Position(), MainCamera()->ToWorld({0, Global::BannerHeight(), 10}));
+  EXPECT_LT(crumb.Position().y, -20);
 }
 
 TEST_F(Picking, AtAnEdgeTheGripHoldsOrSlips) {

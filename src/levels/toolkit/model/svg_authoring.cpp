@@ -112,13 +112,13 @@ void SvgPreViewHelper::SetSvgFile(const std::string& svgFile, Callback<draw::Pic
   VectorArt art = ReadVectorArt(svgFile).value_or(VectorArt());
   draw::Picture picture(size * finer, size * finer);
   Fill(art.elements, size * finer / std::max({art.size.x, art.size.y, 1.0f}), picture);
-  svgImage.SetSprite(Shrunk(picture, size, size));
+  svgImage_.SetSprite(Shrunk(picture, size, size));
   Run(PaperImageScreenshot(std::move(callback)));
 }
 
 Sequence SvgPreViewHelper::PaperImageScreenshot(Callback<draw::Picture> callback) {
   co_await NextFrame;
   co_await NextFrame;
-  callback(svgPreviewCamera->TakePicture(1024, 1024));
+  callback(svgPreviewCamera_->TakePicture(1024, 1024));
 }
 COMPONENT(SvgPreViewHelper);

@@ -45,8 +45,8 @@ class SvgPreViewHelper : public Component {
 
  private:
   Sequence PaperImageScreenshot(Callback<draw::Picture> callback);
-  Ref<Camera> svgPreviewCamera = Child("svgPreviewCamera");
-  Node svgImage = Child("svgImage");
+  Ref<Camera> svgPreviewCamera_ = Child("svgPreviewCamera");
+  Node svgImage_ = Child("svgImage");
 };
 
 #endif
