@@ -19,12 +19,6 @@ engine::Vec InGame(vec3 point) {
   return {point.x, point.y, point.z};
 }
 
-// One of `count` that are spread evenly.
-vec3 Direction(int i, int count) {
-  const float y = 1 - float(2 * i + 1) / float(count), radius = std::sqrt(1 - y * y), angle = float(i) * goldenAngle;
-  return {radius * std::cos(angle), y, radius * std::sin(angle)};
-}
-
 // Feels about in the air above a point: the more of the toy is there, the less light comes down.
 float Openness(const std::vector<Piece>& pieces, vec3 point, vec3 normal) {
   constexpr int probes = 40;

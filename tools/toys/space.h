@@ -16,6 +16,12 @@ constexpr vec3 xAxis{1, 0, 0}, yAxis{0, 1, 0}, zAxis{0, 0, 1};
 inline float Largest(vec3 v) { return std::max({v.x, v.y, v.z}); }
 inline float Smallest(vec3 v) { return std::min({v.x, v.y, v.z}); }
 
+// One of `count` that are spread evenly.
+inline vec3 Direction(int i, int count) {
+  const float y = 1 - float(2 * i + 1) / float(count), radius = std::sqrt(1 - y * y), angle = float(i) * goldenAngle;
+  return {radius * std::cos(angle), y, radius * std::sin(angle)};
+}
+
 struct Bounds {
   vec3 low{faraway}, high{-faraway};
 

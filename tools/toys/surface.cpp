@@ -15,6 +15,13 @@ Triangles Reduced(const Triangles& from, const std::vector<vec3>& points, size_t
   return to;
 }
 
+// Its corners don't tell: the skin of a drum has them all in the hoop.
+bool IsBuried(vec3 a, vec3 b, vec3 c, const Piece& piece) {
+  constexpr float depth = 2;  // the piece is simplified too, and has shrunk a little
+  const std::array points = {a, b, c, (a + b) / 2.f, (b + c) / 2.f, (c + a) / 2.f, (a + b + c) / 3.f};
+  return std::ranges::all_of(points, [&](vec3 point) { return Distance(piece, point) < -depth; });
+}
+
 }  // namespace
 
 Surface::Surface(const std::vector<Piece>& pieces) : pieces_(pieces) {
@@ -58,11 +65,10 @@ Triangles Surface::Silhouette(size_t triangles) const {
 }
 
 Triangles Surface::Unburied(const Triangles& triangles) const {
-  constexpr float depth = 1.5f;  // what covers them is simplified too, and has shrunk a little
   Triangles kept;
   for (auto corners = triangles.begin(); corners != triangles.end(); corners += 3) {
     auto buries = [&](const Piece& piece) {
-      return std::all_of(corners, corners + 3, [&](unsigned spot) { return Distance(piece, joined_[spot]) < -depth; });
+      return IsBuried(joined_[corners[0]], joined_[corners[1]], joined_[corners[2]], piece);
     };
     if (std::ranges::none_of(pieces_, buries)) kept.insert(kept.end(), corners, corners + 3);
   }
