@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/draw/scene.h"
 #include "engine/run/posted.h"
 #include "engine/store/files.h"
 #include "game/camera_helper.h"
@@ -73,11 +72,8 @@ const draw::Picture& TextureBefore() { return textureBefore_; }
 void Release() { textureBefore_ = {}; }
 
 draw::Picture TakeTransparentScreenshot(Ref<Camera> camera, int pixels) {
-  Rect view = camera->View();
-  float side = view.height * float(pixels) / Screen().height;
-  Rect square{view.Centre().x - side / 2, view.Centre().y - side / 2, side, side};
   draw::Texture target = draw::MakeTexture(2 * pixels, 2 * pixels);  // and then shrunk, which makes edges smooth
-  inside::DrawThings(square, target, MainCamera()->Background(), camera == CameraHelper::UIRecordCamera());
+  camera->Draw(Rect::Around(Screen().Centre(), {pixels, pixels}), target, MainCamera()->Background());
   draw::Picture picture = draw::Shrunk(draw::Read(target), pixels, pixels);
   draw::Free(target);
   return picture;

@@ -3,6 +3,7 @@
 #include "data/global.h"
 #include "engine/assets/package.h"
 #include "engine/assets/scene.h"
+#include "engine/room.h"
 #include "engine/run/frame.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
@@ -51,18 +52,13 @@ std::string SceneOf(const Json& row, std::string_view name) {
 
 // ---- What the level is seen with
 
-Node DirectionalLight() {
-  static const Node light = Scene().Create("Directional Light");
-  return light;
-}
-
 void SetLight(const Json* row) {
-  Node light = DirectionalLight();
-  float intensity = Read(row, "intensity", 1.f);
-  Color color = Read(row, "color", Color("#FFF4D6"));
+  static const Ref<Light> light = Scene().Create("Directional Light").Add<Light>();
   light.SetPosition({0, 3, 0});
   light.SetAngles(Read(row, "angles", Vec(50, -30, 0)));
-  light.SetColor({color.r * intensity, color.g * intensity, color.b * intensity});
+  light->color = Read(row, "color", Color("#FFF4D6"));
+  light->intensity = Read(row, "intensity", 1.f);
+  light->shadow = Read(row, "shadow", 1.f);
   light.Show(!Read(row, "hidden", false));
 }
 
