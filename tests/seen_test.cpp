@@ -261,7 +261,7 @@ TEST_F(OwnScenes, ManyPicturesAreDrawnAtOnce) {
               std::to_string(900 + i * 91 % 600) + "\" r=\"" + std::to_string(20 + i % 7) + "\"/></g>";
   Node balls = Make("Balls", shapes, "{}");
   EXPECT_EQ(balls.ChildCount(), 200);
-  inside::DrawThings(camera->View(), {}, white, false);
+  camera->Draw(Screen(), {}, white);
   EXPECT_GT(draw::CallsOfFrame(), 0);
   EXPECT_LE(draw::CallsOfFrame(), 4);
 }

@@ -21,7 +21,7 @@ add_custom_target(tests DEPENDS calmo resources)
 
 function(add_test_program program)
   add_executable(${program} EXCLUDE_FROM_ALL ${ARGN})
-  target_link_libraries(${program} test_main ${WHOLE_GAME} content_tool sound_tool)
+  target_link_libraries(${program} test_main ${WHOLE_GAME} content_tool sound_tool toy_tool)
   add_dependencies(tests ${program})
 endfunction()
 

@@ -7,21 +7,26 @@
 
 namespace engine {
 
-class Camera;
-namespace inside {
-void DrawThings(const Camera&, draw::Texture target, std::optional<Color> background);
-}
-
 Rect Screen();                          // in logical pixels
 void SetScreen(int width, int height);  // before the game begins
 
-// It looks along z. The thing it sits on says from where; its size is half the height of the view, in units.
+// A half line in space.
+struct Ray {
+  Vec origin, direction;  // the direction is one unit long
+  Vec At(float distance) const { return origin + direction * distance; }
+  std::optional<Vec> AtHeight(float y) const;  // where it meets a floor; nothing if it leads away from that
+};
+
+// It looks along its own z. The thing it sits on says from where; its size is half the height of the view, in units.
 class Camera : public Component {
  public:
   Vec ToScreen(Vec world) const;  // z: how far before the camera
   Vec ToWorld(Vec screen) const;
-  Rect View() const;  // in the world, at the depth of the origin
+  Ray RayThrough(Vec screen) const;  // all that is seen at this point
+  Rect View() const;                 // in the world, at the depth of the origin
+  Rect OnScreen(Node) const;         // around its picture or its toy
   bool Sees(Node) const;
+  bool IsInSpace() const;  // it has a field of view, or looks from aslant: then View says little
 
   // What it sees now, half its view's height above and below the middle. Without a background that stays clear.
   draw::Picture TakePicture(int width, int height, std::optional<Color> background = {}) const;
@@ -33,13 +38,16 @@ class Camera : public Component {
   Tween SizeTo(float, Seconds, Ease = {});
   float FieldOfView() const { return fieldOfView_; }
   void SetFieldOfView(float degrees) { fieldOfView_ = degrees; }  // 0: things keep their size however far they are
+  float FieldOfView() const { return fieldOfView_; }
   void SetBackground(Color color) { background_ = color; }
   Color Background() const { return background_; }
 
+  // A part of the screen, which may reach beyond its edges, fills the target. Without a colour it goes on top.
+  void Draw(Rect ofScreen, draw::Texture target, std::optional<Color> background) const;
+  draw::View ViewOf(Rect ofScreen) const;
+
  private:
   void TakeAfter(const Component& original) override;
-  friend void inside::DrawThings(const Camera&, draw::Texture, std::optional<Color>);
-  draw::View OnTarget(Vec size) const;
   bool isForScreens_ = object.Name().starts_with("UI");
   std::uint32_t leftOut_ = 0;  // a bit for each object layer
   float size_ = FromScene("size", 9), fieldOfView_ = FromScene("fieldOfView", 0);

@@ -4,7 +4,7 @@
 #include "data/player_test.h"
 #include "data/server_config.h"
 #include "data/sr_options.h"
-#include "engine/light.h"
+#include "engine/room.h"
 #include "engine/run/frame.h"
 #include "engine/run/posted.h"
 #include "game/camera_helper.h"
@@ -295,10 +295,10 @@ TEST_F(GameControllerTest, SetsWhatARowSaysUntilTheNextReset) {
 
   enter(3);
   EXPECT_EQ(CameraHelper::UICamera()->Size(), 5);
-  EXPECT_EQ(DirectionalLight()->shadowStrength, 0.5f);
+  EXPECT_EQ(Light::Shining()->shadow, 0.5f);
   enter(4);
   EXPECT_EQ(LevelTable::TitleColor(CurrentLevelId()), Color("#697FBB"));
-  EXPECT_EQ(DirectionalLight()->shadowStrength, 1);
+  EXPECT_EQ(Light::Shining()->shadow, 1);
 }
 
 TEST_F(GameControllerTest, ShowsWaterAgainAfterALevelThatHasLeftItOut) {

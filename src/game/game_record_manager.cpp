@@ -1,9 +1,7 @@
 #include "game/game_record_manager.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "engine/objects/transform.h"
 #include "engine/run/posted.h"
 #include "engine/store/files.h"
 #include "game/camera_helper.h"
@@ -74,14 +72,11 @@ const draw::Picture& TextureBefore() { return textureBefore; }
 void Release() { textureBefore = {}; }
 
 draw::Picture TakeTransparentScreenshot(Ref<Camera> camera, int pixels) {
-  // For a moment the camera sees no more than that square.
-  const float size = camera->Size(), fieldOfView = camera->FieldOfView(), share = float(pixels) / Screen().height;
-  camera->SetSize(size * share);
-  camera->SetFieldOfView(2 * std::atan(share * std::tan(fieldOfView / 2 * inside::degree)) / inside::degree);
-  draw::Picture large = camera->TakePicture(2 * pixels, 2 * pixels, MainCamera()->Background());
-  camera->SetSize(size);
-  camera->SetFieldOfView(fieldOfView);
-  return draw::Shrunk(large, pixels, pixels);  // which makes edges smooth
+  draw::Texture target = draw::MakeTexture(2 * pixels, 2 * pixels);  // and then shrunk, which makes edges smooth
+  camera->Draw(Rect::Around(Screen().Centre(), {pixels, pixels}), target, MainCamera()->Background());
+  draw::Picture picture = draw::Shrunk(draw::Read(target), pixels, pixels);
+  draw::Free(target);
+  return picture;
 }
 
 void PersistentRecordBefore(std::string_view name, const draw::Picture& picture, std::string_view folder) {

@@ -3,7 +3,7 @@
 #include "data/global.h"
 #include "engine/assets/package.h"
 #include "engine/assets/scene.h"
-#include "engine/light.h"
+#include "engine/room.h"
 #include "engine/run/frame.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
@@ -55,16 +55,13 @@ std::string SceneOf(const Json* row, std::string_view name) {
 // ---- What the level is seen with
 
 void SetLight(const Json* row) {
-  Ref<Light> light = DirectionalLight();
+  static const Ref<Light> light = Scene().Create("Directional Light").Add<Light>();
   light.SetPosition({0, 3, 0});
   light.SetAngles(Read(row, "angles", Vec(50, -30, 0)));
-  light.Show(!Read(row, "hidden", false));
   light->color = Read(row, "color", Color("#FFF4D6"));
   light->intensity = Read(row, "intensity", 1.f);
-  light->shadowStrength = Read(row, "shadowStrength", 1.f);
-  light->shadowBias = Read(row, "shadowBias", 0.05f);
-  light->shadowNormalBias = Read(row, "shadowNormalBias", 0.4f);
-  light->shadowNearPlane = Read(row, "shadowNearPlane", 0.2f);
+  light->shadow = Read(row, "shadow", 1.f);
+  light.Show(!Read(row, "hidden", false));
 }
 
 void SetCamera(const Json* row) {

@@ -12,9 +12,9 @@
 #include "engine/assets/package.h"
 #include "engine/camera.h"
 #include "engine/collider.h"
-#include "engine/draw/scene.h"
 #include "engine/run/frame.h"
 #include "engine/store/json.h"
+#include "engine/toy.h"
 #include "game/services.h"
 #include "play/alone.h"
 #include "play/game.h"
@@ -110,21 +110,28 @@ bool TakeWhatIsMade(const std::string& level) {
 
 // ---- Taking them
 
-draw::Picture TakePart(Rect world, int width, int height, Color background = MainCamera()->Background()) {
+draw::Picture TakePart(Rect ofScreen, int width, int height, Color background = MainCamera()->Background()) {
   draw::Texture target = draw::MakeTexture(2 * width, 2 * height);
-  inside::DrawThings(world, target, background, false);
+  MainCamera()->Draw(ofScreen, target, background);
   return draw::Shrunk(draw::Read(target), width, height);
 }
 
+Rect OnScreen(Rect world) {
+  Vec low = MainCamera()->ToScreen({world.x, world.y});
+  Vec size = MainCamera()->ToScreen({world.x + world.width, world.y + world.height}) - low;
+  return {low.x, low.y, size.x, size.y};
+}
+
 draw::Picture TakeTile(const std::string& thing) {
-  Rect view = MainCamera()->View();
+  Rect view = Screen();
   Vec middle = view.Centre() + Vec(0, aboveMiddle * view.height);
   float side = view.width * wider;
   if (Node shown = thing.empty() ? Node() : Find(thing)) {
-    Rect bounds = shown.Bounds();
+    Rect bounds = MainCamera()->OnScreen(shown);
     bool isBoard = bounds.width == 0;  // then it is about all that is touched there
     for (Node part : isBoard ? shown.Children() : std::vector<Node>())
-      if (auto touched = part.Get<Collider>()) bounds.Encapsulate(touched->Bounds());
+      if (auto touched = part.Get<Collider>()) bounds.Encapsulate(OnScreen(touched->Bounds()));
+      else if (part.Get<Toy>()) bounds.Encapsulate(MainCamera()->OnScreen(part));
     middle = bounds.Centre();
     side = std::min(std::max(bounds.width * across, bounds.height * up), view.width * widest);
   }
@@ -134,7 +141,7 @@ draw::Picture TakeTile(const std::string& thing) {
 // All that the level is about, as high as the frame of a hint
 draw::Picture TakeHint() {
   constexpr int width = 640, height = 830;
-  Rect view = MainCamera()->View();
+  Rect view = Screen();
   Vec middle = view.Centre() + Vec(0, aboveMiddle * view.height);
   return TakePart(Rect::Around(middle, {view.width, view.width * height / width}), width, height);
 }
@@ -145,7 +152,7 @@ draw::Picture TakeItem(Node item) {
   for (Node below = item; below && below != GameController::CurrentGameObj(); below = below.Parent())
     for (Node beside : below.Parent().Children())
       if (beside != below && beside.IsShown()) beside.Hide(), hidden.push_back(beside);
-  Rect bounds = item.Bounds();
+  Rect bounds = MainCamera()->OnScreen(item);
   float side = std::max(bounds.width, bounds.height);
   draw::Picture picture = TakePart(Rect::Around(bounds.Centre(), {side, side}), pixels, pixels, Color(1, 1, 1, 0));
   for (Node thing : hidden) thing.Show();

@@ -58,17 +58,26 @@ Vec SizeOf(Texture);  // in pixels
 
 // ---- Frames
 
-// The way from the world to the target: a matrix, column by column.
+// From where the world is seen, and how much of it.
 struct View {
-  float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
-  static View Of(Rect world);  // from straight ahead, whatever its depth
+  Vec origin, right{1, 0, 0}, up{0, 1, 0}, ahead{0, 0, 1};
+  Rect window{-1, -1, 2, 2};   // what the target shows, to the right of the origin and above it
+  bool isPerspective = false;  // then the window is one unit ahead, and widens from there
+  bool isInSpace = false;      // how far ahead things are counts: in perspective, from aslant, or among toys
+
+  static View Of(Rect world) { return {.window = world}; }  // from straight ahead, whatever its depth
+  Vec Seen(Vec world) const;                                // how far to the right, above and ahead
+  Vec InWorld(Vec seen) const { return origin + right * seen.x + up * seen.y + ahead * seen.z; }
+  float Widening(float depth) const;  // how much wider than the window the view is so far ahead
+  bool operator==(const View&) const = default;
 };
 
 // Into a texture, or onto the screen if there is none. Without a colour it goes on top of what is there.
 void Begin(Texture target, const View&, std::optional<Color> clear = {});
 void End();
 int CallsOfFrame();  // of the last one: how many the graphics processor got
-float PixelSize();   // in world units, between Begin and End
+float PixelSize();   // in units of the view's window, between Begin and End
+const View& ViewOfFrame();
 Picture Read(Texture target = {});
 
 struct Vertex {

@@ -12,24 +12,24 @@ constexpr float closest = 1e-5f;
 Vec LeftHand(Vec way) { return {-way.y, way.x}; }
 
 struct Point {
-  Vec place;
+  Vec place;  // in space: as the camera sees it
   float way;  // from the beginning of the whole line
 };
 
 // Draws one piece without gaps, row by row: each row of four corners lies across the line.
 class Stroke {
  public:
-  Stroke(Mesh& mesh, const LineStyle& style, float total, float pixel)
-      : mesh_(mesh), style_(style), total_(total), pixel_(pixel) {}
+  Stroke(Mesh& mesh, const LineStyle& style, float total, float pixel, const View& view)
+      : mesh_(mesh), style_(style), view_(view), total_(total), pixel_(pixel) {}
 
   void Draw(const std::vector<Point>& points, bool isRing) {
     size_t count = points.size() - 1;  // of straight pieces; a ring's last point is its first one
     std::vector<Vec> ways(count);
     std::vector<float> lengths(count);
     for (size_t i = 0; i < count; i++) {
-      Vec step = points[i + 1].place - points[i].place;
-      lengths[i] = Length(step);
-      ways[i] = step / lengths[i];
+      Vec step = InWindow(points[i + 1]) - InWindow(points[i]);
+      ways[i] = Length(step) > 0 ? step / Length(step) : Vec(1, 0);  // it may lead straight away from the camera
+      lengths[i] = Length(step) * view_.Widening(points[i].place.z);
     }
     isFirst_ = true;
     if (isRing) Corner(points[0], ways[count - 1], ways[0], std::min(lengths[count - 1], lengths[0]));
@@ -40,18 +40,21 @@ class Stroke {
   }
 
  private:
+  Vec InWindow(Point point) const { return Vec(point.place.x, point.place.y) / view_.Widening(point.place.z); }
+  float PixelAt(Point point) const { return pixel_ * view_.Widening(point.place.z); }
+
   float HalfWidth(float way) const {
     return std::lerp(style_.begin.width, style_.end.width, std::clamp(way / total_, 0.f, 1.f)) / 2;
   }
 
   // As few steps as look round
-  int Steps(float angle, float radius) const {
-    float step = 2 * std::sqrt(0.4f * pixel_ / std::max(radius, pixel_));
+  int Steps(float angle, Point point) const {
+    float step = 2 * std::sqrt(0.4f * PixelAt(point) / std::max(HalfWidth(point.way), PixelAt(point)));
     return std::clamp(int(std::ceil(angle / step)), 1, 24);
   }
 
   void Cap(Point point, Vec way, bool isBegin) {
-    int steps = Steps(std::numbers::pi_v<float> / 2, HalfWidth(point.way));
+    int steps = Steps(std::numbers::pi_v<float> / 2, point);
     Vec out = isBegin ? -way : way;
     for (int i = 0; i <= steps; i++) {
       float angle = float(isBegin ? steps - i : i) / float(steps) * std::numbers::pi_v<float> / 2;
@@ -72,7 +75,7 @@ class Stroke {
     Vec inner = isInside ? middle * (turnsLeft ? 1 : -1) : Vec();
     if (!isInside) Row(point, left, -left);
     float angle = std::acos(cosine);
-    int steps = Steps(angle, HalfWidth(point.way));
+    int steps = Steps(angle, point);
     for (int i = 0; i <= steps; i++) {
       float turned = angle * float(i) / float(steps) * (turnsLeft ? 1 : -1);
       Vec outer = (left * std::cos(turned) + LeftHand(left) * std::sin(turned)) * (turnsLeft ? -1 : 1);
@@ -83,7 +86,7 @@ class Stroke {
   }
 
   void Row(Point point, Vec left, Vec right) {
-    float half = HalfWidth(point.way), share = std::clamp(point.way / total_, 0.f, 1.f), soft = pixel_ / 2;
+    float half = HalfWidth(point.way), share = std::clamp(point.way / total_, 0.f, 1.f), soft = PixelAt(point) / 2;
     const Color &a = style_.begin.color, &b = style_.end.color;
     Color color(std::lerp(a.r, b.r, share), std::lerp(a.g, b.g, share), std::lerp(a.b, b.b, share),
                 std::lerp(a.a, b.a, share));
@@ -96,6 +99,8 @@ class Stroke {
     mesh_.vertices.push_back({point.place + left * core, share, 0, color});
     mesh_.vertices.push_back({point.place + right * core, share, 1, color});
     mesh_.vertices.push_back({point.place + right * edge, share, 1, clear});
+    if (view_.isInSpace)
+      for (Vertex& corner : std::span(mesh_.vertices).last(4)) corner.position = view_.InWorld(corner.position);
     if (!isFirst_)
       for (std::uint32_t i = first - 4; i < first - 1; i++)
         mesh_.triangles.insert(mesh_.triangles.end(), {i, i + 1, i + 5, i, i + 5, i + 4});
@@ -104,6 +109,7 @@ class Stroke {
 
   Mesh& mesh_;
   const LineStyle& style_;
+  const View& view_;
   float total_, pixel_;
   bool isFirst_ = true;
 };
@@ -150,7 +156,7 @@ std::vector<Edge> OuterEdges(const Mesh& mesh) {
 
 }  // namespace
 
-Mesh Line(std::span<const Vec> points, const LineStyle& style, float pixel) {
+Mesh Line(std::span<const Vec> points, const LineStyle& style, float pixel, const View& view) {
   Mesh mesh;
   std::vector<Point> line;
   auto add = [&line](Vec place) {
@@ -158,12 +164,12 @@ Mesh Line(std::span<const Vec> points, const LineStyle& style, float pixel) {
     if (line.empty()) line.push_back({place, 0});
     else if (step > closest) line.push_back({place, line.back().way + step});
   };
-  for (Vec point : points) add({point.x, point.y});
+  for (Vec point : points) add(view.isInSpace ? view.Seen(point) : Vec(point.x, point.y));
   if (style.isClosed && line.size() > 2) add(line.front().place);
   if (line.size() < 2) return mesh;
   float total = line.back().way;
   bool isRing = style.isClosed && line.size() > 3;
-  Stroke stroke(mesh, style, total, pixel);
+  Stroke stroke(mesh, style, total, pixel, view);
   if (style.dashes <= 0) {
     stroke.Draw(line, isRing);
     return mesh;

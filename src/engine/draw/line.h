@@ -19,8 +19,9 @@ struct LineStyle {
   float dashed = 0.5f;  // how much of the way they cover
 };
 
-// In the picture of its paint, u goes along the line and v across. Its edges fade over one pixel.
-Mesh Line(std::span<const Vec> points, const LineStyle&, float pixel = PixelSize());
+// In the picture of its paint, u goes along the line and v across. Its edges fade over one pixel. With a view
+// in space it keeps its depth, and turns its face to the camera.
+Mesh Line(std::span<const Vec> points, const LineStyle&, float pixel = PixelSize(), const View& = {});
 
 Mesh Fan(std::span<const Vertex> convexShape);
 void Soften(Mesh&, float pixel = PixelSize());  // its outer edges fade over one more pixel

@@ -67,7 +67,7 @@ void Line::Draw(const Look& look) {
     style.dashed = dashes_.share;
     style.travelled = GameTime().count() * dashes_.speed / dashes_.every;
   }
-  draw::Draw({.veil = look.veil}, draw::Line(WorldPoints(), style), look.masks);
+  draw::Draw({.veil = look.veil}, draw::Line(WorldPoints(), style, draw::PixelSize(), draw::ViewOfFrame()), look.masks);
 }
 COMPONENT(Line);
 
@@ -90,7 +90,7 @@ void Trail::Draw(const Look& look) {
   float share = points_.empty() ? 0 : 1 - points_.back().age / lasts_;
   color.a *= share;
   draw::LineStyle style{.begin = {0, clear}, .end = {width_ * share, color}};
-  draw::Draw({.veil = look.veil}, draw::Line(points, style), look.masks);
+  draw::Draw({.veil = look.veil}, draw::Line(points, style, draw::PixelSize(), draw::ViewOfFrame()), look.masks);
 }
 COMPONENT(Trail);
 

@@ -131,7 +131,7 @@ void CameraView::Take() {
   Vec size(Screen().width, Screen().height);
   if (merged_.a > 0) size = size * 0.5f;  // they are soft anyway
   if (!texture_) texture_ = draw::MakeTexture(int(size.x), int(size.y));
-  inside::DrawThings(*camera_.operator->(), texture_, Color(0, 0, 0, 0));
+  camera_->Draw(Screen(), texture_, Color(0, 0, 0, 0));
 }
 
 void inside::TakeViews() {

@@ -274,11 +274,15 @@ void Particles::WhenDestroyed() {
 void Particles::Draw(const Look& look) {
   using namespace inside;
   static std::vector<draw::Vertex> corners;
+  const draw::View& view = draw::ViewOfFrame();
   for (const Jet& jet : emitter_->jets)
     for (const Particle& particle : jet.flying) {
       OnTexture picture = particle.picture ? OnGpu(*particle.picture) : OnTexture();
       Place here = jet.spray->isFollowing ? PlaceOf(*Object::Of(object)) : particle.from;
       PutCorners(particle, *jet.spray, here, emitter_->frame, look.color, picture.part, corners);
+      if (view.isInSpace)  // they fly across the view, as on a screen
+        for (draw::Vertex& corner : corners)
+          corner.position = view.InWorld(view.Seen(here.origin) + corner.position - here.origin);
       draw::Draw({.picture = picture.texture, .veil = look.veil}, corners, look.masks);
     }
 }

@@ -7,10 +7,14 @@
 #include "engine/bodies/bodies.h"
 #include "engine/camera.h"
 #include "engine/collider.h"
+#include "engine/draw/frame.h"
+#include "engine/draw/light.h"
 #include "engine/draw/sprite.h"
 #include "engine/draw/window.h"
 #include "engine/inside.h"
 #include "engine/looks.h"
+#include "engine/room.h"
+#include "engine/toy.h"
 
 namespace engine {
 
@@ -19,6 +23,7 @@ namespace inside {
 namespace {
 
 const Color greyed(0.96f, 0.9f, 0.83f, 0.62f);  // warm, like all else
+constexpr float rowsOfShade = 300;              // over the height of the screen
 
 // Of one picture its alpha counts, of all others the outline.
 void AddShape(Object& shape, bool isHole, std::vector<draw::Mask>& masks) {
@@ -44,7 +49,7 @@ void AddShape(Object& shape, bool isHole, std::vector<draw::Mask>& masks) {
   }
 }
 
-void DrawThing(Object& object) {
+Look LookOf(const Object& object) {
   Look look{.color = object.color};
   for (const Object* o = &object; o; o = o->parent) {
     look.color.a *= o->alpha;
@@ -52,6 +57,11 @@ void DrawThing(Object& object) {
     look.isGreyed |= o->isGreyed;
   }
   if (look.isGreyed) look.veil = greyed;
+  return look;
+}
+
+void DrawThing(Object& object) {
+  Look look = LookOf(object);
   if (look.color.a <= 0) return;
   static std::vector<draw::Mask> masks;
   masks.clear();
@@ -66,33 +76,81 @@ void DrawThing(Object& object) {
     if (drawable->IsEnabled()) drawable->Draw(look);
 }
 
-void DrawThings(const draw::View& view, draw::Texture target, std::optional<Color> background, bool onScreens,
-                Vec lookingTo = {0, 0, 1}, std::uint32_t leftOut = 0) {
-  if (!onScreens) TakeViews();
-  draw::Begin(target, view, background);
-  for (Object* object : BackToFront(lookingTo))
-    if (object->isOnScreen == onScreens && !(leftOut >> object->objectLayer & 1) &&
-        (object->sprite || !object->drawables.empty()))
-      DrawThing(*object);
-  draw::End();
+// ---- In space
+
+template <class F> bool IsOrIsBelow(const Object& object, F holds) {
+  for (const Object* o = &object; o; o = o->parent)
+    if (holds(*o)) return true;
+  return false;
+}
+bool IsScenery(const Object& object) {
+  return IsOrIsBelow(object, [](const Object& o) { return o.isScenery; });
+}
+bool IsBeforeToys(const Object& object) {
+  return IsOrIsBelow(object, [](const Object& o) { return o.hasLayer && o.layer >= Layer::UI; });
+}
+
+template <class F> void ForEachToy(const Object& object, F f) {
+  for (const Drawable* drawable : object.drawables)
+    if (auto toy = dynamic_cast<const Toy*>(drawable); toy && toy->IsEnabled() && toy->Shape()) f(*toy);
+}
+
+std::vector<draw::Figure> FiguresOf(std::span<Object* const> things) {
+  std::vector<draw::Figure> figures;
+  for (const Object* thing : things)
+    ForEachToy(*thing, [&](const Toy& toy) {
+      draw::Figure figure = toy.AsFigure(LookOf(*thing));
+      if (figure.isSolid || figure.castsShadow) figures.push_back(figure);
+    });
+  return figures;
+}
+
+void DrawInSpace(std::span<Object* const> things, std::span<const draw::Figure> figures, int rowsOfShade) {
+  std::vector<Object*> others, outlined;
+  for (Object* thing : things) {
+    bool isOutlined = false;
+    ForEachToy(*thing, [&](const Toy& toy) { isOutlined |= toy.IsOutlined(); });
+    if (isOutlined) outlined.push_back(thing);
+    else if (IsScenery(*thing)) DrawThing(*thing);
+    else others.push_back(thing);
+  }
+  const draw::View& view = draw::ViewOfFrame();
+  draw::DrawStage(figures, LightingFor(view), ShadingFor(view, rowsOfShade));
+  for (Object* thing : others) {
+    draw::HideBehindToys(!figures.empty() && !IsBeforeToys(*thing));
+    DrawThing(*thing);
+  }
+  draw::HideBehindToys(false);
+  for (Object* thing : outlined) DrawThing(*thing);
 }
 
 }  // namespace
 
-void DrawThings(Rect world, draw::Texture target, std::optional<Color> background, bool onScreens) {
-  DrawThings(draw::View::Of(world), target, background, onScreens);
-}
-
-void DrawThings(const Camera& camera, draw::Texture target, std::optional<Color> background) {
-  Vec size = target ? draw::SizeOf(target) : Vec(Screen().width, Screen().height);
-  DrawThings(camera.OnTarget(size), target, background, camera.isForScreens_, camera.object.WayToWorld({0, 0, 1}),
-             camera.leftOut_);
+void DrawThings(draw::View view, draw::Texture target, std::optional<Color> background, const Chosen& chosen) {
+  if (!chosen.onScreens) TakeViews();
+  std::vector<Object*> things;
+  for (Object* object : BackToFront(view.ahead))
+    if (object->isOnScreen == chosen.onScreens && !(chosen.leftOut >> object->objectLayer & 1) &&
+        (object->sprite || !object->drawables.empty()))
+      things.push_back(object);
+  bool hasStage = !chosen.onScreens && (Toy::AreThereAny() || Scenery::IsThereAny());
+  const std::vector<draw::Figure> figures = hasStage ? FiguresOf(things) : std::vector<draw::Figure>();
+  hasStage = hasStage && (!figures.empty() || std::ranges::any_of(things, [](Object* o) { return IsScenery(*o); }));
+  if (!hasStage && !target && !chosen.onScreens) draw::LeaveStage();
+  view.isInSpace |= hasStage;
+  draw::Begin(target, view, background);
+  if (hasStage) DrawInSpace(things, figures, std::max(1, int(rowsOfShade * chosen.shareOfScreen)));
+  else
+    for (Object* thing : things) DrawThing(*thing);
+  draw::End();
 }
 
 void DrawScene(draw::Texture target) {
   DrawnBetweenSteps shown;
-  DrawThings(*MainCamera().operator->(), target, MainCamera()->Background());
-  DrawThings(*CameraNamed("UICamera").operator->(), target, {});
+  Rect all = Screen();
+  if (Vec size = draw::SizeOf(target); target) all = Rect::Around(all.Centre(), size * (all.height / size.y));
+  MainCamera()->Draw(all, target, MainCamera()->Background());
+  CameraNamed("UICamera")->Draw(all, target, {});
 }
 
 }  // namespace inside

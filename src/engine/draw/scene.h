@@ -8,8 +8,12 @@ namespace engine::inside {
 
 void DrawScene(draw::Texture target = {});  // none: onto the screen
 
-// A part of the world alone, with the things of the level or those of screens
-void DrawThings(Rect world, draw::Texture target, std::optional<Color> background, bool onScreens);
+struct Chosen {
+  bool onScreens = false;     // the things of screens, or those of the level
+  std::uint32_t leftOut = 0;  // a bit for each object layer
+  float shareOfScreen = 1;    // of its height, that the view shows: shadows are as soft in a part as in the whole
+};
+void DrawThings(draw::View, draw::Texture target, std::optional<Color> background, const Chosen&);
 
 }  // namespace engine::inside
 #endif

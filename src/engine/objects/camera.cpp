@@ -2,9 +2,14 @@
 
 #include <cmath>
 
+#include "engine/draw/lens.h"
+#include "engine/draw/scene.h"
+#include "engine/draw/sprite.h"
 #include "engine/inside.h"
 #include "engine/objects/object.h"
 #include "engine/run/process.h"
+#include "engine/touch/colliders.h"
+#include "engine/toy.h"
 
 namespace engine {
 
@@ -51,24 +56,34 @@ Rect Camera::View() const {
   return view;
 }
 
-// Nothing is too near or too far to be seen, so the depth in the picture is always 0.
-draw::View Camera::OnTarget(Vec size) const {
-  const inside::Affine seen = inside::Inverse(Object::Must(object).World());
-  bool isNearLarger = fieldOfView_ > 0;
-  float up = 1 / HalfHeight(size_, fieldOfView_, 1), across = up * size.y / size.x;
-  draw::View view;
-  int at = 0;
-  for (Vec way : {seen.x, seen.y, seen.z, seen.origin}) {
-    float column[] = {way.x * across, way.y * up, 0, isNearLarger ? way.z : float(at == 12)};
-    std::ranges::copy(column, &view.m[at]);
-    at += 4;
-  }
-  return view;
+Ray Camera::RayThrough(Vec point) const {
+  Vec origin = ToWorld({point.x, point.y, 0}), way = ToWorld({point.x, point.y, 1}) - origin;
+  return {origin, way / Length(way)};
+}
+
+std::optional<Vec> Ray::AtHeight(float y) const {
+  if (direction.y == 0 || (y - origin.y) / direction.y < 0) return {};
+  return At((y - origin.y) / direction.y);
+}
+
+bool Camera::IsInSpace() const { return fieldOfView_ > 0 || Object::Must(object).World().z != Vec(0, 0, 1); }
+
+draw::View Camera::ViewOf(Rect part) const {
+  const inside::Affine& at = Object::Must(object).World();
+  float units = HalfHeight(size_, fieldOfView_, 1) / (screen.height / 2);
+  Rect window{(part.x - screen.width / 2) * units, (part.y - screen.height / 2) * units, part.width * units,
+              part.height * units};
+  return {at.origin, at.x, at.y, at.z, window, fieldOfView_ > 0, IsInSpace()};
+}
+
+void Camera::Draw(Rect part, draw::Texture target, std::optional<Color> background) const {
+  inside::DrawThings(ViewOf(part), target, background, {isForScreens_, leftOut_, part.height / screen.height});
 }
 
 draw::Picture Camera::TakePicture(int width, int height, std::optional<Color> background) const {
   draw::Texture target = draw::MakeTexture(width, height);
-  inside::DrawThings(*this, target, background.value_or(Color(0, 0, 0, 0)));
+  Draw(Rect::Around(screen.Centre(), Vec(width, height) * (screen.height / float(height))), target,
+       background.value_or(Color(0, 0, 0, 0)));
   draw::Picture picture = draw::Read(target);
   draw::Free(target);
   return picture;
@@ -81,8 +96,21 @@ void Camera::LeaveOut(std::string_view objectLayer, bool isLeftOut) {
 
 void Camera::ShowOnly(std::string_view objectLayer) { leftOut_ = ~(1u << inside::NumberOfObjectLayer(objectLayer)); }
 
+Rect Camera::OnScreen(Node thing) const {
+  std::vector<Vec> corners;
+  if (Ref<Toy> toy = thing.Get<Toy>()) std::ranges::copy(toy->Corners(), std::back_inserter(corners));
+  else
+    for (const draw::Vertex& corner :
+         inside::Corners(Object::Must(thing).World(), inside::PictureOf(Object::Must(thing)), {}))
+      corners.push_back(corner.position);
+  draw::Box box;
+  for (Vec corner : corners) box.Add(ToScreen(corner));
+  return {box.left, box.bottom, box.right - box.left, box.top - box.bottom};
+}
+
 bool Camera::Sees(Node thing) const {
-  Rect bounds = thing.Bounds(), view = View();
+  if (fieldOfView_ > 0 && object.ToLocal(thing.Position()).z <= 0) return false;
+  Rect bounds = IsInSpace() ? OnScreen(thing) : thing.Bounds(), view = IsInSpace() ? screen : View();
   return bounds.x < view.x + view.width && bounds.x + bounds.width > view.x && bounds.y < view.y + view.height &&
          bounds.y + bounds.height > view.y;
 }

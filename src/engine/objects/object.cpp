@@ -268,7 +268,7 @@ void Object::UpdateShown() {
 namespace {
 
 struct Entry {
-  Object* object;
+  Object *object, *sheet;
   Layer layer;
   int order;
   float depth;
@@ -288,22 +288,24 @@ std::vector<Object*> backToFront;
 Vec ahead;  // where the camera looks
 float Along(Vec place) { return Dot(place, ahead); }
 
-void Collect(Object& object, bool isTop) {
+// `sheet`: the one that it is part of
+void Collect(Object& object, bool isTop, Object* sheet) {
   if (!object.isShown) return;
   bool isBlock = !isTop && (object.hasLayer || object.hasOrder);
   Layer layer = isBlock && object.hasLayer ? object.layer : Layer::Default;
-  float depth = Along(object.World().origin);
-  entries.push_back({&object, layer, isBlock ? object.order : 0, depth, entries.size(), isBlock});
+  if (!sheet && object.isSheet) sheet = &object;
+  float depth = sheet && sheet->isScenery ? INFINITY : Along((sheet ? sheet : &object)->World().origin);
+  entries.push_back({&object, sheet, layer, isBlock ? object.order : 0, depth, entries.size(), isBlock});
   if (isBlock) return;
-  for (Object* child : object.children) Collect(*child, false);
+  for (Object* child : object.children) Collect(*child, false, sheet);
 }
 
-void SortBlock(Object& top) {
+void SortBlock(Object& top, Object* sheet) {
   size_t begin = entries.size();
-  Collect(top, true);
+  Collect(top, true, sheet);
   if (!std::is_sorted(entries.begin() + begin, entries.end())) std::sort(entries.begin() + begin, entries.end());
   for (size_t i = begin, end = entries.size(); i < end; i++) {
-    if (entries[i].isBlock) SortBlock(*entries[i].object);
+    if (entries[i].isBlock) SortBlock(*entries[i].object, entries[i].sheet);
     else backToFront.push_back(entries[i].object);
   }
   entries.resize(begin);
@@ -314,7 +316,7 @@ void SortBlock(Object& top) {
 const std::vector<Object*>& BackToFront(Vec lookingTo) {
   ahead = lookingTo;
   backToFront.clear();
-  SortBlock(*RootObject());
+  SortBlock(*RootObject(), nullptr);
   return backToFront;
 }
 

@@ -57,6 +57,8 @@ struct Object {
   bool isMoved = true;                      // `world` is out of date, here and below
   bool isOnScreen = false;                  // part of a screen, which lives in real time
   bool hasLayer = false, hasOrder = false;  // it is drawn as one block with all below it
+  bool isSheet = false;                     // all below it is one picture, and as far away as it is itself
+  bool isScenery = false;                   // it and all below it lies behind all toys
   Layer layer = Layer::Default;
   int order = 0;
 

@@ -1,0 +1,73 @@
+#include "engine/assets/model.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/store/binary.h"
+
+namespace engine {
+namespace {
+
+// The first bytes of a packed model. A new form gets a new number, and older files are refused.
+constexpr std::uint32_t modelMark = 0x316c644d;
+
+static_assert(sizeof(MeshVertex) == 20, "records are packed as they lie in memory, so they must have no gaps");
+
+void Put(std::string& bytes, const auto& record) {
+  bytes.append(reinterpret_cast<const char*>(&record), sizeof record);
+}
+
+template <class T> void PutList(std::string& bytes, const std::vector<T>& list) {
+  Put(bytes, std::int32_t(list.size()));
+  for (const T& item : list) Put(bytes, item);
+}
+
+void Get(BinaryReader& reader, auto& record) {
+  std::string_view bytes = reader.ReadBytes(sizeof record);
+  if (!bytes.empty()) std::memcpy(&record, bytes.data(), sizeof record);
+}
+
+template <class T> void GetList(BinaryReader& reader, std::vector<T>& list) {
+  list.resize(reader.ReadCount(sizeof(T)));
+  for (T& item : list) Get(reader, item);
+}
+
+bool IsSound(const Mesh& mesh) {
+  return mesh.indices.size() % 3 == 0 &&
+         std::ranges::all_of(mesh.indices, [&](std::uint16_t index) { return index < mesh.vertices.size(); });
+}
+
+}  // namespace
+
+std::string Pack(const Model& model) {
+  std::string bytes;
+  Put(bytes, modelMark);
+  for (const Mesh* mesh : {&model.fine, &model.plain, &model.rough}) {
+    PutList(bytes, mesh->vertices);
+    PutList(bytes, mesh->indices);
+  }
+  PutList(bytes, model.hull);
+  Put(bytes, model.low);
+  Put(bytes, model.high);
+  Put(bytes, model.bulk);
+  return bytes;
+}
+
+std::optional<Model> UnpackModel(std::string_view bytes) {
+  BinaryReader reader(bytes);
+  if (reader.Read<std::uint32_t>() != modelMark) return {};
+  Model model;
+  for (Mesh* mesh : {&model.fine, &model.plain, &model.rough}) {
+    GetList(reader, mesh->vertices);
+    GetList(reader, mesh->indices);
+    if (!IsSound(*mesh)) return {};
+  }
+  GetList(reader, model.hull);
+  Get(reader, model.low);
+  Get(reader, model.high);
+  Get(reader, model.bulk);
+  if (!reader.IsRight() || reader.Left() > 0) return {};
+  return model;
+}
+
+}  // namespace engine

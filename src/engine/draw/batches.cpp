@@ -1,0 +1,342 @@
+#include "engine/draw/batches.h"
+
+#include <GLES3/gl3.h>
+
+#include <cstddef>
+
+#include "engine/draw/cut.h"
+#include "engine/draw/programs.h"
+#include "engine/draw/textures.h"
+
+namespace engine::draw {
+
+namespace {
+
+enum Feature {
+  HasPicture = 1,
+  IsEdge = 2,
+  IsSmall = 4,
+  HasMask = 8,
+  HasVeil = 16,
+  HasTint = 32,
+  IsGrey = 64,
+  Hides = 128
+};
+
+// Nothing flat is too near or too far to be seen. It looks up for itself whether a toy is nearer, so that no target
+// needs a depth of its own.
+constexpr char vertexShader[] = R"(
+uniform mat4 view;
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 tint;
+layout(location = 3) in vec3 more;
+out highp vec2 at;
+out highp vec2 atMask;
+out mediump float rim;
+out mediump vec4 color;
+#if HIDES
+out highp vec2 far;
+#endif
+void main() {
+  gl_Position = view * vec4(position, 1.0);
+#if HIDES
+  far = gl_Position.zw;
+#endif
+  gl_Position.z = 0.0;
+  at = uv;
+  atMask = more.xy;
+  rim = more.z;
+  color = vec4(tint.rgb * tint.a, tint.a);
+}
+)";
+
+// Smaller copies are chosen half a step late: pictures stay crisp, and are still calm when they move.
+constexpr char fragmentShader[] = R"(
+precision mediump float;
+uniform sampler2D picture;
+uniform sampler2D mask;
+uniform vec4 veil;
+uniform float isHole;
+in highp vec2 at;
+in highp vec2 atMask;
+in float rim;
+in vec4 color;
+#if HIDES
+uniform highp sampler2D depthOfToys;
+uniform highp vec3 corner;
+in highp vec2 far;
+#endif
+out vec4 result;
+void main() {
+#if TINT
+  result = color;
+#else
+  result = vec4(1.0);
+#endif
+#if EDGE
+  float there = texture(picture, at).a;
+  float soft = max(fwidth(there) * 0.7, 0.004);
+  result *= smoothstep(0.5 - rim - soft, 0.5 - rim + soft, there);
+#elif PICTURE && SMALL
+  result *= texture(picture, at, -0.5);
+#elif PICTURE
+  result *= texture(picture, at);
+#endif
+#if GREY
+  result.rgb = vec3(dot(result.rgb, vec3(0.3, 0.59, 0.11)));
+#endif
+#if VEIL
+  result.rgb = mix(result.rgb, veil.rgb * result.a, veil.a);
+#endif
+#if MASK
+  result *= abs(isHole - texture(mask, atMask).a);
+#endif
+#if HIDES
+  result *= step(min(0.5 + 0.5 * far.x / far.y, 1.0), texelFetch(depthOfToys, ivec2(gl_FragCoord.xy - corner.xy), 0).r);
+#endif
+}
+)";
+
+const Shader shader{
+    vertexShader, fragmentShader, {"PICTURE", "EDGE", "SMALL", "MASK", "VEIL", "TINT", "GREY", "HIDES"}};
+
+std::uint8_t ToByte(float part) { return part > 0 ? part < 1 ? std::uint8_t(part * 255 + 0.5f) : 255 : 0; }
+
+// The place in a mask's picture: it changes evenly along two of the mask's sides.
+struct MaskPicture {
+  Vec origin, across, up, uv, uvAcross, uvUp;
+  explicit MaskPicture(const Mask& mask) {
+    const Vertex &a = mask.shape[0], &b = mask.shape[1], &c = mask.shape[2];
+    Vec ab = b.position - a.position, ac = c.position - a.position;
+    float area = ab.x * ac.y - ab.y * ac.x;
+    if (area == 0) return;
+    origin = a.position, uv = {a.u, a.v};
+    across = Vec(ac.y, -ac.x) / area, up = Vec(-ab.y, ab.x) / area;
+    uvAcross = {b.u - a.u, b.v - a.v}, uvUp = {c.u - a.u, c.v - a.v};
+  }
+  Vec At(Vec point) const {
+    Vec from = point - origin;
+    return uv + uvAcross * Dot(from, across) + uvUp * Dot(from, up);
+  }
+};
+
+template <class T> std::size_t SumOf(std::span<const T> plain) {
+  return std::hash<std::string_view>()({reinterpret_cast<const char*>(plain.data()), plain.size_bytes()});
+}
+
+}  // namespace
+
+// ---- Collecting
+
+void Batches::Begin(const Lens& lens) {
+  lens_ = lens;
+  hides_ = false;
+  corners_.clear();
+  used_ = 0;
+}
+
+void Batches::Add(const Paint& paint, std::span<const Vertex> shape, std::span<const Mask> masks) {
+  AddSeen(paint, Seen(shape), Seen(masks));
+}
+
+void Batches::Add(const Paint& paint, const Mesh& mesh, std::span<const Mask> masks) {
+  std::span<const Vertex> vertices = Seen(mesh.vertices);
+  const std::vector<std::uint32_t>& triangles = mesh.triangles;
+  if (!masks.empty()) {
+    masks = Seen(masks);
+    for (size_t i = 0; i + 2 < triangles.size(); i += 3)
+      AddSeen(paint, std::array{vertices[triangles[i]], vertices[triangles[i + 1]], vertices[triangles[i + 2]]}, masks);
+    return;
+  }
+  auto first = std::uint32_t(corners_.size());
+  Batch& batch = Put(paint, vertices, nullptr);
+  for (std::uint32_t corner : triangles) batch.triangles.push_back(first + corner);
+  NoteSize(batch, vertices[triangles[0]], vertices[triangles[1]], vertices[triangles[2]]);
+}
+
+// Masks cut, and shapes cover each other, as the camera sees them.
+std::span<const Vertex> Batches::Seen(std::span<const Vertex> vertices) {
+  if (!lens_.view.isInSpace) return vertices;
+  seen_.assign(vertices.begin(), vertices.end());
+  for (Vertex& vertex : seen_) vertex.position = lens_.view.Seen(vertex.position);
+  return seen_;
+}
+
+std::span<const Mask> Batches::Seen(std::span<const Mask> masks) {
+  if (!lens_.view.isInSpace) return masks;
+  seenMasks_.assign(masks.begin(), masks.end());
+  for (Mask& mask : seenMasks_)
+    for (Vertex& vertex : mask.shape) vertex.position = lens_.view.Seen(vertex.position);
+  return seenMasks_;
+}
+
+void Batches::AddSeen(const Paint& paint, std::span<const Vertex> shape, std::span<const Mask> masks) {
+  if (masks.empty()) return PutShape(paint, shape, nullptr);
+  std::vector<Piece> pieces{{{shape.begin(), shape.end()}}};
+  const Mask* withPicture = nullptr;
+  for (const Mask& mask : masks) {
+    bool asksPicture = mask.picture && !withPicture && mask.shape.size() > 2;
+    if (asksPicture) withPicture = &mask;
+    CutToMask(pieces, mask, asksPicture, lens_.PixelSize(shape[0].position.z));
+  }
+  for (const Piece& piece : pieces) PutShape(paint, piece.shape, piece.asksPicture ? withPicture : nullptr);
+}
+
+void Batches::PutShape(const Paint& paint, std::span<const Vertex> shape, const Mask* withPicture) {
+  auto first = std::uint32_t(corners_.size());
+  Batch& batch = Put(paint, shape, withPicture);
+  for (std::uint32_t i = 2; i < shape.size(); i++)
+    batch.triangles.insert(batch.triangles.end(), {first, first + i - 1, first + i});
+  NoteSize(batch, shape[0], shape[1], shape[2]);
+}
+
+// Puts the corners down, and returns the call whose triangles may use them.
+Batches::Batch& Batches::Put(const Paint& paint, std::span<const Vertex> vertices, const Mask* withPicture) {
+  Style style{.paint = paint, .hides = hides_};
+  std::optional<MaskPicture> place;
+  if (withPicture) {
+    style.mask = withPicture->picture, style.isHole = withPicture->isHole;
+    place.emplace(*withPicture);
+  }
+  Shape shape{{}, std::uint32_t(corners_.size()), std::uint32_t(vertices.size())};
+  bool isTinted = false;
+  for (const Vertex& from : vertices) {
+    const Color& color = from.color;
+    Vec atMask = place ? place->At(from.position) : Vec();
+    corners_.push_back({from.position,
+                        from.u,
+                        from.v,
+                        {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)},
+                        atMask.x,
+                        atMask.y,
+                        from.rim});
+    shape.box.Add(lens_.view.isInSpace ? lens_.PixelOf(from.position) : from.position);
+    isTinted |= color != Color();
+  }
+  Batch& batch = BatchFor(style, shape.box);
+  batch.shapes.push_back(shape);
+  batch.all.Add(shape.box);
+  batch.isTinted |= isTinted;
+  return batch;
+}
+
+// The call that takes up what covers this box: the last one, or an earlier one if nothing was drawn above it since.
+Batches::Batch& Batches::BatchFor(const Style& style, const Box& box) {
+  int patience = 300;
+  for (size_t i = used_; i-- > 0;) {
+    Batch& batch = batches_[i];
+    if (batch.style == style) return batch;
+    if (!batch.all.Meets(box)) continue;
+    patience -= int(batch.shapes.size());
+    if (patience < 0 || std::ranges::any_of(batch.shapes, [&](const Shape& other) { return other.box.Meets(box); }))
+      break;
+  }
+  if (used_ == batches_.size()) batches_.emplace_back();
+  Batch& batch = batches_[used_++];
+  batch.style = style;
+  batch.isSmall = batch.isTinted = false;
+  batch.triangles.clear();
+  batch.shapes.clear();
+  batch.all = {};
+  batch.texels = TexelsOf(style.paint.picture);
+  return batch;
+}
+
+// Whether a pixel covers more than two of the picture's
+void Batches::NoteSize(Batch& batch, const Vertex& a, const Vertex& b, const Vertex& c) const {
+  if (batch.texels == 0 || batch.isSmall) return;
+  Vec ab = b.position - a.position, ac = c.position - a.position;
+  float pixel = lens_.PixelSize(a.position.z), onScreen = std::abs(ab.x * ac.y - ab.y * ac.x) / (pixel * pixel);
+  float inPicture = std::abs((b.u - a.u) * (c.v - a.v) - (b.v - a.v) * (c.u - a.u)) * batch.texels;
+  batch.isSmall = inPicture > 2 * onScreen;
+}
+
+std::vector<Batches::Mark> Batches::Marks() const {
+  std::vector<Mark> marks;
+  for (const Batch& batch : std::span(batches_).first(used_)) {
+    const auto& [paint, mask, isHole, hides] = batch.style;
+    const double style[] = {double(paint.picture.id),
+                            double(ChangesOf(paint.picture)),
+                            double(mask.id),
+                            double(ChangesOf(mask)),
+                            double(isHole),
+                            double(paint.material),
+                            double(paint.isGrey),
+                            double(batch.isSmall),
+                            paint.veil.r,
+                            paint.veil.g,
+                            paint.veil.b,
+                            paint.veil.a};
+    for (const Shape& shape : batch.shapes)
+      marks.push_back({SumOf<double>(style) ^ SumOf(std::span(corners_).subspan(shape.first, shape.count)), shape.box});
+  }
+  return marks;
+}
+
+// ---- Drawing
+
+void Batches::SetUp() {
+  glGenVertexArrays(1, &vertexArray_);
+  glBindVertexArray(vertexArray_);
+  glGenBuffers(1, &vertexBuffer_);
+  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
+  glGenBuffers(1, &indexBuffer_);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_);
+  SetAttribute(0, 3, GL_FLOAT, sizeof(Corner), offsetof(Corner, position));
+  SetAttribute(1, 2, GL_FLOAT, sizeof(Corner), offsetof(Corner, u));
+  SetAttribute(2, 4, GL_UNSIGNED_BYTE, sizeof(Corner), offsetof(Corner, color));
+  SetAttribute(3, 3, GL_FLOAT, sizeof(Corner), offsetof(Corner, maskU));
+}
+
+void Batches::Upload() {
+  if (!vertexArray_) SetUp();
+  std::vector<std::uint32_t> triangles;
+  for (const Batch& batch : std::span(batches_).first(used_))
+    triangles.insert(triangles.end(), batch.triangles.begin(), batch.triangles.end());
+  glBindVertexArray(vertexArray_);
+  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners_.size() * sizeof(Corner)), corners_.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(triangles.size() * sizeof(std::uint32_t)), triangles.data(),
+               GL_STREAM_DRAW);
+}
+
+void Batches::Run(unsigned depthOfToys, Vec corner) const {
+  glBindVertexArray(vertexArray_);
+  glActiveTexture(GL_TEXTURE2);
+  glBindTexture(GL_TEXTURE_2D, depthOfToys);
+  const Matrix toTarget = lens_.ToTarget(lens_.view.isInSpace ? Affine() : lens_.ToSeen());
+  size_t first = 0;
+  for (const Batch& batch : std::span(batches_).first(used_)) {
+    Run(batch, first, toTarget, corner);
+    first += batch.triangles.size();
+  }
+}
+
+void Batches::Run(const Batch& batch, size_t first, const Matrix& toTarget, Vec corner) const {
+  const Style& style = batch.style;
+  unsigned features = style.mask ? HasMask : 0;
+  if (style.paint.picture) features |= style.paint.material == Material::Edge ? IsEdge : HasPicture;
+  if (features & HasPicture && batch.isSmall) features |= IsSmall;
+  if (batch.isTinted || !(features & HasPicture)) features |= HasTint;
+  if (style.paint.veil.a > 0) features |= HasVeil;
+  if (style.paint.isGrey) features |= IsGrey;
+  if (style.hides) features |= Hides;
+  Program& program = Program::Use(shader, features);
+  program.Set("view", toTarget);
+  if (features & HasVeil) program.Set("veil", style.paint.veil);
+  if (style.hides) {
+    program.Set("depthOfToys", 2);
+    program.Set("corner", corner);
+  }
+  if (style.mask) {
+    program.Set("mask", 1);
+    program.Set("isHole", float(style.isHole));
+    Bind(1, style.mask);
+  }
+  if (style.paint.picture) Bind(0, style.paint.picture, batch.isSmall);
+  glDrawElements(GL_TRIANGLES, GLsizei(batch.triangles.size()), GL_UNSIGNED_INT,
+                 reinterpret_cast<const void*>(first * sizeof(std::uint32_t)));
+}
+
+}  // namespace engine::draw

@@ -1,0 +1,148 @@
+#include "engine/draw/device.h"
+
+#include <GLES3/gl3.h>
+
+#include <array>
+
+#include "engine/draw/context.h"
+#include "engine/draw/figures.h"
+#include "engine/draw/frame.h"
+#include "engine/draw/programs.h"
+#include "engine/draw/textures.h"
+
+namespace engine::draw {
+
+namespace {
+
+void SetUp() {
+  device.state = Device::State::Open;
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  BlendAsUsual();
+}
+
+bool IsSoftware() {
+  std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader"},
+                             [&](const char* known) { return name.find(known) != name.npos; });
+}
+
+// The screen within the window. Bars that nobody would see are left out: the window's size is in whole pixels.
+Rect Letterbox(Vec window) {
+  Vec size = device.screen * std::min(window.x / device.screen.x, window.y / device.screen.y);
+  if (size.x > window.x * 0.99f) size.x = window.x;
+  if (size.y > window.y * 0.99f) size.y = window.y;
+  return Rect::Around(window * 0.5f, size);
+}
+
+}  // namespace
+
+bool Open(Display display, Vec screen, const std::string& title) {
+  Close();
+  device.display = display;
+  device.screen = screen;
+  if (display != Display::Window) return true;
+  if (!OpenWindow(title, screen)) return device.display = Display::None, false;
+  SetUp();
+  device.isSmall = HighestWindow() <= screen.y / 2;
+  device.isThrifty = IsSoftware();
+  return true;
+}
+
+bool OpenIfHidden() {
+  if (device.state == Device::State::Closed) {
+    if (device.display == Display::Hidden && OpenHidden()) SetUp();
+    else device.state = Device::State::Blank;
+  }
+  return device.IsOpen();
+}
+
+void Close() {
+  ForgetFrame();
+  ForgetMeshes();
+  ForgetPrograms();
+  ForgetTextures();
+  CloseContext();
+  device = {};
+}
+
+void ShowFrame() {
+  if (device.display == Display::Window) SwapWindow();
+  device.isNewFrame = true;
+}
+
+Vec FromWindow(Vec point) {
+  if (device.display != Display::Window) return {point.x, device.screen.y - point.y};
+  Vec window = WindowSize();
+  Rect place = Letterbox(window);
+  return {(point.x - place.x) * device.screen.x / place.width,
+          (window.y - point.y - place.y) * device.screen.y / place.height};
+}
+
+// ---- Targets
+
+Texture ScreenOr(Texture target) {
+  if (target || device.display == Display::Window) return target;
+  if (!device.hiddenScreen) device.hiddenScreen = MakeTexture(int(device.screen.x), int(device.screen.y));
+  return device.hiddenScreen;
+}
+
+Rect PlaceOn(Texture target) {
+  if (!target) return Letterbox(WindowPixels());
+  Vec size = SizeOf(target);
+  return {0, 0, size.x, size.y};
+}
+
+void Aim(Texture target) {
+  Rect place = PlaceOn(target);
+  glBindFramebuffer(GL_FRAMEBUFFER, FramebufferOf(target));
+  glViewport(int(place.x), int(place.y), int(place.width), int(place.height));
+}
+
+void SetClearColor(Color color) { glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a); }
+
+void Clear(Texture target, std::optional<Color> color) {
+  Rect place = PlaceOn(target);
+  Vec whole = target ? SizeOf(target) : WindowPixels();
+  bool hasBars = place.width < whole.x || place.height < whole.y;
+  if (hasBars && device.isNewFrame) {
+    SetClearColor({0.16f, 0.12f, 0.17f});
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+  if (!target) device.isNewFrame = false;
+  if (!color) return;
+  SetClearColor(*color);
+  if (hasBars) glEnable(GL_SCISSOR_TEST);  // only then: on some machines it costs a shader
+  glScissor(int(place.x), int(place.y), int(place.width), int(place.height));
+  glClear(GL_COLOR_BUFFER_BIT);
+  glDisable(GL_SCISSOR_TEST);
+}
+
+Picture Read(Texture target) {
+  End();
+  if (!OpenIfHidden()) {
+    Vec size = target ? SizeOf(target) : device.screen;
+    return {int(size.x), int(size.y)};
+  }
+  target = ScreenOr(target);
+  if (target && !FramebufferOf(target)) return {};
+  Aim(target);
+  Rect place = PlaceOn(target);
+  Picture picture(int(place.width), int(place.height));
+  glReadPixels(int(place.x), int(place.y), picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE,
+               picture.pixels.data());
+  size_t row = size_t(picture.width) * 4;
+  if (target)
+    for (int y = 0; y < picture.height / 2; y++)
+      std::swap_ranges(&picture.pixels[y * row], &picture.pixels[y * row] + row,
+                       &picture.pixels[(picture.height - 1 - y) * row]);
+  for (size_t i = 0; i < picture.pixels.size(); i += 4) {
+    std::uint8_t* pixel = &picture.pixels[i];
+    int alpha = pixel[3];
+    for (int part = 0; alpha > 0 && alpha < 255 && part < 3; part++)
+      pixel[part] = std::uint8_t(std::min((pixel[part] * 255 + alpha / 2) / alpha, 255));
+  }
+  return picture;
+}
+
+}  // namespace engine::draw

@@ -1,0 +1,144 @@
+#include "engine/draw/frame.h"
+
+#include <GLES3/gl3.h>
+
+#include <memory>
+
+#include "engine/draw/device.h"
+#include "engine/draw/stage.h"
+#include "engine/draw/textures.h"
+
+namespace engine::draw {
+
+namespace {
+
+struct Frame {
+  bool isOpen = false;
+  Texture target;
+  Lens lens{.size = {1, 1}};
+  std::optional<Color> clear;
+  Batches batches;
+
+  std::shared_ptr<Stage> stage;          // of this frame, if it has toys
+  std::shared_ptr<Stage> stageOfScreen;  // it is kept; those of pictures are not
+  std::unique_ptr<Surface> forCutouts;
+};
+Frame& frame = *new Frame;  // never destroyed: its context may be gone by then
+
+bool CanDraw() {
+  if (device.IsOpen() && !frame.isOpen) LogError("Something is drawn outside a frame");
+  return device.IsOpen() && frame.isOpen;
+}
+
+void Finish() {
+  const Rect place = PlaceOn(frame.target);
+  Aim(frame.target);
+  Clear(frame.target, frame.stage ? std::nullopt : frame.clear);
+  if (frame.stage)
+    frame.stage->Picture().CopyTo(FramebufferOf(frame.target), Box::Of(frame.lens.size), {place.x, place.y});
+  frame.batches.Upload();
+  frame.batches.Run(frame.stage ? frame.stage->Picture().Depth() : 0, {int(place.x), int(place.y)});
+  NoteDrawnInto(frame.target);
+}
+
+// Sizes in steps, so that a toy that grows doesn't need new room in every frame
+Vec RoomFor(Vec size, Vec has) {
+  auto up = [](float pixels) { return std::ceil(pixels / 64) * 64; };
+  return {std::max(up(size.x), has.x), std::max(up(size.y), has.y)};
+}
+
+}  // namespace
+
+void Begin(Texture target, const View& view, std::optional<Color> clear) {
+  End();
+  frame.isOpen = true;
+  HoldTextures(true);
+  frame.clear = clear;
+  frame.lens.view = view;
+  if (OpenIfHidden()) {
+    frame.target = ScreenOr(target);
+    Rect place = PlaceOn(frame.target);
+    frame.lens = {view, {std::max(int(place.width), 1), std::max(int(place.height), 1)}, bool(frame.target)};
+  }
+  frame.batches.Begin(frame.lens);
+}
+
+void End() {
+  if (!std::exchange(frame.isOpen, false)) return;
+  if (device.IsOpen()) Finish();
+  frame.stage = nullptr;
+  HoldTextures(false);
+}
+
+int CallsOfFrame() { return frame.batches.Calls(); }
+float PixelSize() { return frame.lens.PixelSize(1); }
+const View& ViewOfFrame() { return frame.lens.view; }
+
+void Draw(const Paint& paint, std::span<const Vertex> shape, std::span<const Mask> masks) {
+  if (shape.size() >= 3 && CanDraw()) frame.batches.Add(paint, shape, masks);
+}
+
+void Draw(const Paint& paint, const Mesh& mesh, std::span<const Mask> masks) {
+  if (mesh.triangles.size() >= 3 && CanDraw()) frame.batches.Add(paint, mesh, masks);
+}
+
+void ForgetFrame() { frame = {}; }
+
+// ---- Toys
+
+void DrawStage(std::span<const Figure> figures, const Lighting& lighting, const Shading& shading) {
+  if (!CanDraw()) return;
+  bool isScreen = frame.target == ScreenOr({});
+  frame.stage = isScreen && frame.stageOfScreen ? frame.stageOfScreen : std::make_shared<Stage>();
+  if (isScreen) frame.stageOfScreen = frame.stage;
+  Stage::Setting setting{frame.lens, frame.clear.value_or(Color(0, 0, 0, 0)), lighting, shading};
+  frame.stage->Update(setting, frame.batches, figures, isScreen && device.isThrifty);
+  frame.batches.Begin(frame.lens);
+}
+
+void HideBehindToys(bool hides) { frame.batches.HideBehindToys(hides && frame.stage); }
+void LeaveStage() { frame.stageOfScreen = nullptr; }
+float RedrawnOfStage() { return frame.stageOfScreen ? frame.stageOfScreen->Redrawn() : 0; }
+
+void Cutout::Draw(const Figure& figure, const Lighting& lighting, float alpha, bool isGrey,
+                  std::span<const Mask> masks) {
+  if (!CanDraw()) return;
+  bool isKept = placed_ && SizeOf(texture_) != Vec() && lens_ == frame.lens && lighting_ == lighting;
+  if (!isKept || !LookAlike(placed_->figure, figure, lens_)) {
+    lens_ = frame.lens, lighting_ = lighting;
+    placed_.emplace(figure, lens_);
+    Make();
+  }
+  if (placed_->pixels.IsEmpty()) return;
+  const Rect window = lens_.Part(placed_->pixels).view.window;
+  const Vec size = placed_->pixels.Size(), room = SizeOf(texture_);
+  auto corner = [&](float across, float up) {
+    Vec seen =
+        Vec(window.x + across * window.width, window.y + up * window.height) * lens_.view.Widening(placed_->nearest);
+    seen.z = placed_->nearest;
+    return Vertex{lens_.view.InWorld(seen), across * size.x / room.x, (1 - up) * size.y / room.y, {1, 1, 1, alpha}};
+  };
+  draw::Draw({.picture = texture_, .isGrey = isGrey},
+             std::array{corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)}, masks);
+}
+
+void Cutout::Make() {
+  if (placed_->pixels.IsEmpty()) return;
+  const Lens part = lens_.Part(placed_->pixels);
+  if (Vec room = RoomFor(part.size, SizeOf(texture_)); room != SizeOf(texture_))
+    Free(std::exchange(texture_, MakeTexture(int(room.x), int(room.y), {}, {.isSmooth = false})));
+  std::unique_ptr<Surface>& surface = frame.forCutouts;
+  if (Vec has = surface ? surface->Size() : Vec(), room = RoomFor(part.size, has); room != has)
+    surface = std::make_unique<Surface>(Surface::Kind::Smooth, room);
+  const unsigned framebuffer = FramebufferOf(texture_);
+  surface->Aim(part.size);
+  Scissor only(Box::Of(part.size));
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  if (placed_->figure.isOutlined) DrawOutline(*placed_, part);
+  DrawFigures(std::array{&std::as_const(*placed_)}, part, lighting_, nullptr);
+  surface->CopyTo(framebuffer, Box::Of(part.size));
+  NoteDrawnInto(texture_);
+}
+
+}  // namespace engine::draw

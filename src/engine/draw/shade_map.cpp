@@ -1,0 +1,133 @@
+#include "engine/draw/shade_map.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/draw/programs.h"
+
+namespace engine::draw {
+
+namespace {
+
+constexpr float highest = 12;  // units that a red of 1 stands for
+constexpr float blurred = 6;   // texels that an edge spreads to each side, with those that are looked up beside it
+
+const Shader pressShader{R"(
+layout(location = 0) in vec3 position;
+uniform mat4 toShade;
+out float height;
+void main() {
+  gl_Position = toShade * vec4(position, 1.0);
+  height = gl_Position.z;
+  gl_Position.z = 0.0;
+})",
+                         R"(
+precision highp float;
+in float height;
+out vec4 result;
+void main() { result = vec4(height, step(0.0, height), 0.0, 1.0); })"};
+
+const Shader blurShader{everywhere, R"(
+precision highp float;
+in vec2 uv;
+uniform sampler2D source;
+uniform vec3 texel;
+out vec4 result;
+vec4 Pair(float far) { return texture(source, uv + texel.xy * far) + texture(source, uv - texel.xy * far); }
+void main() { result = texture(source, uv) * 0.26 + Pair(1.45) * 0.25 + Pair(3.4) * 0.12; })"};
+
+const Shader darkenShader{everywhere, R"(
+precision highp float;
+in vec2 uv;
+uniform sampler2D shadeMap;
+uniform vec4 color;
+out vec4 result;
+void main() { result = vec4(mix(vec3(1.0), color.rgb, texture(shadeMap, uv).g * color.a), 1.0); })"};
+
+Vec SizeFor(const Lens& lens, const Shading& shading) {
+  return {std::max(1.f, std::round(float(shading.rows) * lens.size.x / lens.size.y)), shading.rows};
+}
+
+}  // namespace
+
+ShadeMap::ShadeMap(const Lens& lens, const Shading& shading)
+    : lens_(lens),
+      shading_(shading),
+      sharp_(Surface::Kind::Heights, SizeFor(lens, shading)),
+      across_(Surface::Kind::Heights, sharp_.Size()),
+      soft_(Surface::Kind::Heights, sharp_.Size()) {}
+
+Affine ShadeMap::Pressed(const Affine& at) const {
+  Vec down = shading_.aside - shading_.up;
+  auto press = [&](Vec way, float floor) { return way + down * (Dot(way, shading_.up) - floor); };
+  return lens_.ToSeen() * Affine{press(at.x, 0), press(at.y, 0), press(at.z, 0), press(at.origin, shading_.floor)};
+}
+
+Matrix ShadeMap::ToMap(const Affine& at) const {
+  Matrix matrix = lens_.ToTarget(Pressed(at));
+  matrix[2] = Dot(at.x, shading_.up) / highest;
+  matrix[6] = Dot(at.y, shading_.up) / highest;
+  matrix[10] = Dot(at.z, shading_.up) / highest;
+  matrix[14] = (Dot(at.origin, shading_.up) - shading_.floor) / highest;
+  return matrix;
+}
+
+ShadeMap::Shadow ShadeMap::ShadowOf(const Figure& figure) const {
+  const Affine pressed = Pressed(figure.at), seen = lens_.ToSeen() * figure.at;
+  Shadow shadow;
+  for (const MeshVertex& vertex : figure.model->rough.vertices) {
+    Vec landed = lens_.PixelOf(pressed.Point(vertex.position));
+    shadow.pixels.Add(landed);
+    shadow.rise.Add(lens_.PixelOf(seen.Point(vertex.position)) - landed);
+  }
+  shadow.pixels = shadow.pixels.Grown(blurred * lens_.size.y / soft_.Size().y);
+  return shadow;
+}
+
+Box ShadeMap::Texels(const Box& pixels) const {
+  Vec size = soft_.Size();
+  return pixels.Scaled({size.x / lens_.size.x, size.y / lens_.size.y}).Grown(0).Within(Box::Of(size));
+}
+
+void ShadeMap::Redraw(const Box& changed, std::span<const Figure* const> figures) const {
+  const Box texels = Texels(changed);
+  if (texels.IsEmpty()) return;
+  {
+    sharp_.Aim();
+    Scissor only(texels);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glBlendEquation(GL_MAX);
+    Program& program = Program::Use(pressShader);
+    for (const Figure* figure : figures) {
+      program.Set("toShade", ToMap(figure->at));
+      DrawMesh(figure->model->rough);
+    }
+  }
+  glDisable(GL_BLEND);
+  Blur(sharp_, across_, {1 / soft_.Size().x, 0}, texels);
+  Blur(across_, soft_, {0, 1 / soft_.Size().y}, texels);
+  BlendAsUsual();
+}
+
+void ShadeMap::Blur(const Surface& from, const Surface& to, Vec way, const Box& texels) const {
+  to.Aim();
+  Scissor only(texels);
+  from.BindColors(0);
+  Program::Use(blurShader).Set("texel", way);
+  DrawEverywhere();
+}
+
+void ShadeMap::Darken() const {
+  soft_.BindColors(0);
+  Program::Use(darkenShader).Set("color", shading_.color);
+  glBlendFunc(GL_DST_COLOR, GL_ZERO);
+  DrawEverywhere();
+  BlendAsUsual();
+}
+
+void ShadeMap::Lend(Program& program) const {
+  soft_.BindColors(0);
+  program.Set("shadeHeight", highest * shading_.onToys);
+}
+
+}  // namespace engine::draw

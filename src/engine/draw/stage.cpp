@@ -1,0 +1,161 @@
+#include "engine/draw/stage.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/draw/device.h"
+
+namespace engine::draw {
+
+namespace {
+
+constexpr float tile = 135;  // pixels
+
+// What a thrifty device draws smoothly at once
+constexpr float cheapPixels = 60000;
+constexpr int cheapTriangles = 9000;
+
+// Into boxes that lie apart
+void Join(std::vector<Box>& boxes, Box box) {
+  if (box.IsEmpty()) return;
+  auto meets = [&](const Box& other) { return other.Meets(box); };
+  for (auto met = std::ranges::find_if(boxes, meets); met != boxes.end(); met = std::ranges::find_if(boxes, meets)) {
+    box.Add(*met);
+    boxes.erase(met);
+  }
+  boxes.push_back(box);
+}
+
+}  // namespace
+
+void Stage::Update(const Setting& setting, Batches& scenery, std::span<const Figure> figures, bool isThrifty) {
+  if (!isThrifty || setting != setting_) Reset(setting);
+  NoteScenery(scenery.Marks());
+  NoteFigures(figures);
+  RedrawShadows();
+  bool isSmooth = !isThrifty || IsCheap();
+  if (patches_.empty() && !rough_.empty()) {
+    patches_.push_back(rough_.back());
+    rough_.pop_back();
+  }
+  if (!patches_.empty()) scenery.Upload();
+  redrawn_ = 0;
+  for (const Box& patch : std::exchange(patches_, {})) Redraw(patch, scenery, isSmooth);
+}
+
+void Stage::Reset(const Setting& setting) {
+  const Vec size = setting.lens.size;
+  if (!picture_ || picture_->Size() != size) picture_.emplace(Surface::Kind::Plain, size), smooth_.reset();
+  if (setting != setting_) shade_.emplace(setting.lens, setting.shading);
+  setting_ = setting;
+  actors_.clear();
+  rough_.clear();
+  patches_ = shadows_ = {Box::Of(size)};
+}
+
+// ---- What has changed
+
+void Stage::AddPatch(Box box) { Join(patches_, box.Grown(0).Within(Box::Of(setting_->lens.size))); }
+
+void Stage::NoteScenery(std::vector<Batches::Mark> marks) {
+  std::span<const Batches::Mark> old = scenery_, now = marks;
+  while (!old.empty() && !now.empty() && old.back() == now.back())
+    old = old.first(old.size() - 1), now = now.first(now.size() - 1);
+  for (size_t i = 0; i < std::max(old.size(), now.size()); i++) {
+    if (i < old.size() && i < now.size() && old[i] == now[i]) continue;
+    if (i < old.size()) AddPatch(old[i].pixels.Grown(1));
+    if (i < now.size()) AddPatch(now[i].pixels.Grown(1));
+  }
+  scenery_ = std::move(marks);
+}
+
+void Stage::NoteFigures(std::span<const Figure> figures) {
+  const Lens& lens = setting_->lens;
+  for (auto& [id, actor] : actors_) actor.isThere = false;
+  for (const Figure& figure : figures) {
+    auto known = actors_.find(figure.id);
+    if (known != actors_.end()) {
+      known->second.isThere = true;
+      if (LookAlike(known->second.placed.figure, figure, lens)) continue;
+      NoteChange(known->second);
+    }
+    NoteChange(actors_.insert_or_assign(figure.id, Actor{{figure, lens}, shade_->ShadowOf(figure)}).first->second);
+  }
+  for (auto& [id, actor] : actors_)
+    if (!actor.isThere) NoteChange(actor);
+  std::erase_if(actors_, [](const auto& entry) { return !entry.second.isThere; });
+}
+
+void Stage::NoteChange(const Actor& actor) {
+  if (actor.placed.figure.isSolid) AddPatch(actor.placed.pixels);
+  if (actor.placed.figure.castsShadow) Join(shadows_, actor.shadow.pixels);
+}
+
+// A shadow that has changed is seen on the floor, and on the toys that stand in it.
+void Stage::RedrawShadows() {
+  Box all;
+  for (const Box& changed : std::exchange(shadows_, {})) {
+    all.Add(changed);
+    AddPatch(changed);
+    for (const auto& [id, actor] : actors_) {
+      if (!actor.placed.figure.isSolid || !actor.shadow.pixels.Meets(changed)) continue;
+      const Box& rise = actor.shadow.rise;
+      Box risen{changed.left + rise.left, changed.bottom + rise.bottom, changed.right + rise.right,
+                changed.top + rise.top};
+      AddPatch(risen.Within(actor.placed.pixels));
+    }
+  }
+  std::vector<const Figure*> casting;
+  for (const auto& [id, actor] : actors_)
+    if (actor.placed.figure.castsShadow && actor.shadow.pixels.Meets(all)) casting.push_back(&actor.placed.figure);
+  shade_->Redraw(all, casting);
+}
+
+// ---- Drawing it anew
+
+// From near to far: what is hidden needn't be lit.
+std::vector<const Placed*> Stage::SolidIn(const Box& patch) const {
+  std::vector<const Placed*> solid;
+  for (const auto& [id, actor] : actors_)
+    if (actor.placed.figure.isSolid && actor.placed.pixels.Meets(patch)) solid.push_back(&actor.placed);
+  std::ranges::stable_sort(solid, {}, &Placed::nearest);
+  return solid;
+}
+
+bool Stage::IsCheap() const {
+  float pixels = 0;
+  int triangles = 0;
+  for (const Box& patch : patches_) {
+    pixels += patch.Area();
+    for (const Placed* placed : SolidIn(patch)) triangles += placed->mesh->Triangles();
+  }
+  return pixels <= cheapPixels && triangles <= cheapTriangles;
+}
+
+void Stage::Redraw(const Box& patch, const Batches& scenery, bool isSmooth) {
+  const Lens& lens = setting_->lens;
+  if (isSmooth && !smooth_) smooth_.emplace(Surface::Kind::Smooth, lens.size);
+  (isSmooth ? smooth_ : picture_)->Aim();
+  {
+    Scissor only(patch);
+    SetClearColor(setting_->background);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    scenery.Run();
+    shade_->Darken();
+    DrawFigures(SolidIn(patch), lens, setting_->lighting, &*shade_);
+  }
+  if (isSmooth) smooth_->CopyTo(*picture_, patch);
+  else NoteRough(patch);
+  redrawn_ += patch.Area() / Box::Of(lens.size).Area();
+}
+
+void Stage::NoteRough(const Box& patch) {
+  for (int row = int(patch.bottom / tile); float(row) * tile < patch.top; row++)
+    for (int column = int(patch.left / tile); float(column) * tile < patch.right; column++) {
+      Box one = Box{float(column), float(row), float(column + 1), float(row + 1)}
+                    .Scaled({tile, tile})
+                    .Within(Box::Of(setting_->lens.size));
+      if (!std::ranges::count(rough_, one) && !SolidIn(one).empty()) rough_.push_back(one);
+    }
+}
+
+}  // namespace engine::draw

@@ -1,0 +1,57 @@
+// The picture of the scenery, the shadows on it and the solid toys. A thrifty device keeps it from frame to frame, and
+// draws anew only the patches in which something has changed. Large patches get rough edges, which are smoothed tile by
+// tile once there is time. Any other device draws all of it smoothly each time.
+#ifndef ENGINE_DRAW_STAGE_H
+#define ENGINE_DRAW_STAGE_H
+
+#include <map>
+
+#include "engine/draw/batches.h"
+#include "engine/draw/shade_map.h"
+
+namespace engine::draw {
+
+class Stage {
+ public:
+  struct Setting {
+    Lens lens;
+    Color background;
+    Lighting lighting;
+    Shading shading;
+    bool operator==(const Setting&) const = default;
+  };
+
+  void Update(const Setting&, Batches& scenery, std::span<const Figure>, bool isThrifty);
+  const Surface& Picture() const { return *picture_; }
+  float Redrawn() const { return redrawn_; }  // the share of its pixels, by the last update
+
+ private:
+  struct Actor {
+    Placed placed;
+    ShadeMap::Shadow shadow;
+    bool isThere = true;
+  };
+
+  void Reset(const Setting&);
+  void NoteScenery(std::vector<Batches::Mark>);
+  void NoteFigures(std::span<const Figure>);
+  void NoteChange(const Actor&);
+  void RedrawShadows();
+  void AddPatch(Box);
+  std::vector<const Placed*> SolidIn(const Box&) const;
+  bool IsCheap() const;
+  void Redraw(const Box&, const Batches& scenery, bool isSmooth);
+  void NoteRough(const Box&);
+
+  std::optional<Setting> setting_;
+  std::optional<Surface> picture_, smooth_;
+  std::optional<ShadeMap> shade_;
+  std::vector<Batches::Mark> scenery_;
+  std::map<std::uint32_t, Actor> actors_;  // as they are in the picture
+  std::vector<Box> patches_, shadows_;     // that have changed
+  std::vector<Box> rough_;                 // tiles
+  float redrawn_ = 0;
+};
+
+}  // namespace engine::draw
+#endif

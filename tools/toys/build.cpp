@@ -1,0 +1,83 @@
+#include "build.h"
+
+#include <ostream>
+
+#include "content/parallel.h"
+#include "make.h"
+
+namespace toys {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Beside "duck.model" lies "duck.sum", which tells what it was made from.
+fs::path SumOf(fs::path model) { return model.replace_extension(".sum"); }
+
+std::map<std::string, std::string> TextsIn(const fs::path& folder) {
+  std::map<std::string, std::string> texts;
+  for (const fs::directory_entry& entry : fs::directory_iterator(folder))
+    if (entry.path().extension() == ".toy") texts[entry.path()] = cache::Read(entry.path());
+  return texts;
+}
+
+void RemoveAllBut(const Book& book, const fs::path& folder) {
+  for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
+    const auto recipe = book.find(entry.path().stem());
+    if (recipe == book.end() || !recipe->second.isToy) fs::remove(entry.path());
+  }
+}
+
+// Returns what there is to tell.
+std::string Update(const Book& book, const std::string& name, const fs::path& folder, const cache::Cache& cache) {
+  const fs::path file = folder / (name + ".model");
+  const std::string key = cache.Key({WholeText(book, name)});
+  if (fs::exists(file) && fs::exists(SumOf(file)) && cache::Read(SumOf(file)) == key) return "";
+
+  std::string news;
+  std::optional<cache::Files> files = cache.Find(key);
+  if (!files) {
+    const engine::Model model = MakeModel(book, name);
+    cache.Keep(key, *(files = cache::Files{{"model", Pack(model)}}));
+    news = name + ": " + std::to_string(model.fine.Triangles()) + ", " + std::to_string(model.plain.Triangles()) +
+           " and " + std::to_string(model.rough.Triangles()) + " triangles\n";
+  }
+  fs::remove(SumOf(file));  // a build that is ended between the two must not leave the old sum with the new toy
+  cache::Write(file, files->at("model"));
+  cache::Write(SumOf(file), key);
+  return news;
+}
+
+bool UpdateAll(const Book& book, const fs::path& folder, std::ostream& told, const cache::Cache& cache) {
+  std::vector<std::string> names;
+  for (const auto& [name, recipe] : book)
+    if (recipe.isToy) names.push_back(name);
+
+  std::vector<std::string> news(names.size());
+  std::atomic<bool> isRight = true;
+  content::ForEach(int(names.size()), int(std::thread::hardware_concurrency()), [&](int i) {
+    try {
+      news[i] = Update(book, names[i], folder, cache);
+    } catch (const Complaint& complaint) {
+      news[i] = std::string(complaint.what()) + "\n";
+      isRight = false;
+    }
+  });
+  for (const std::string& line : news) told << line;
+  return isRight;
+}
+
+}  // namespace
+
+bool Build(const fs::path& package, const fs::path& folder, std::ostream& told, const cache::Cache& cache) {
+  try {
+    const Book book = ReadBook(TextsIn(folder));
+    fs::create_directories(package / "toys");
+    RemoveAllBut(book, package / "toys");
+    return UpdateAll(book, package / "toys", told, cache);
+  } catch (const std::exception& error) {
+    told << error.what() << "\n";
+    return false;
+  }
+}
+
+}  // namespace toys

@@ -1,0 +1,13 @@
+// From the lines of a toy to what the game loads of it.
+#ifndef TOYS_MAKE_H
+#define TOYS_MAKE_H
+
+#include "book.h"
+#include "engine/assets/model.h"
+
+namespace toys {
+
+engine::Model MakeModel(const Book&, const std::string& name);  // throws a Complaint
+
+}  // namespace toys
+#endif

@@ -1,0 +1,24 @@
+// The surface of a piece, as tens of thousands of tiny triangles. None of them lies across the edge of a colour.
+#ifndef TOYS_SKIN_H
+#define TOYS_SKIN_H
+
+#include <array>
+
+#include "piece.h"
+
+namespace toys {
+
+struct Face {
+  std::array<unsigned, 3> corners;  // counter-clockwise from outside
+  unsigned shape = 0;               // whose paint it has
+};
+
+struct Skin {
+  std::vector<vec3> points;
+  std::vector<Face> faces;
+};
+
+Skin SkinOf(const Piece&);
+
+}  // namespace toys
+#endif
