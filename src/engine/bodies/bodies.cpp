@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/bodies/solid.h"
+#include "engine/space/space.h"
 #include "engine/touch/colliders.h"
 
 namespace engine {
@@ -83,7 +84,8 @@ Object* WithBody(Object* thing) {
   return thing;
 }
 
-bool DoPass(const Object& one, const Object& other) { return passing[one.objectLayer] >> other.objectLayer & 1; }
+std::uint32_t LayersPassedBy(const Object& thing) { return passing[thing.objectLayer]; }
+bool DoPass(const Object& one, const Object& other) { return LayersPassedBy(one) >> other.objectLayer & 1; }
 
 bool AreLeftToBodies(const Collider& one, const Collider& other) {
   const Parts *a = Parts::Of(one), *b = Parts::Of(other);
@@ -103,6 +105,7 @@ std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies() {
 // ---- The drawing
 
 DrawnBetweenSteps::DrawnBetweenSteps() {
+  GlideInSpace(shareOfStep);
   for (Solid* solid : solids) {
     Object& thing = solid->thing;
     solid->isGliding &= solid->to == Vec(thing.position.x, thing.position.y, thing.angles.z);
@@ -118,6 +121,7 @@ DrawnBetweenSteps::DrawnBetweenSteps() {
 }
 
 DrawnBetweenSteps::~DrawnBetweenSteps() {
+  EndGlidingInSpace();
   for (Solid* solid : solids) {
     if (!solid->isGliding) continue;
     Object& thing = solid->thing;

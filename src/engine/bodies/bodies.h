@@ -11,8 +11,9 @@ struct Object;
 void StepBodies(Seconds);          // in each physics step
 void RemoveFromBodies(Collider&);  // bodies don't feel it any more
 
-Object* WithBody(Object*);                  // it, or the nearest above it that has a body; none: nothing
-bool DoPass(const Object&, const Object&);  // their layers never meet
+Object* WithBody(Object*);                    // it, or the nearest above it that has a body; none: nothing
+bool DoPass(const Object&, const Object&);    // their layers never meet
+std::uint32_t LayersPassedBy(const Object&);  // a bit for each
 
 // Whether solid colliders touch is for the bodies to say: one that bounces is gone again at the end of the step.
 bool AreLeftToBodies(const Collider&, const Collider&);

@@ -14,6 +14,7 @@ class Json;
 
 namespace engine::inside {
 
+struct Lump;
 struct Solid;
 struct Texture;
 
@@ -84,6 +85,7 @@ struct Object {
   std::vector<Component*> components;
   std::vector<Drawable*> drawables;  // those of them that are seen
   Solid* solid = nullptr;            // its body
+  Lump* lump = nullptr;              // the same in space
   std::vector<Announced> announced;
   std::shared_ptr<const void> source;  // the scene that its settings stand in
   std::string tag;

@@ -15,5 +15,7 @@ struct Clock {
 };
 inline Clock clock;
 
+void BeginStepsAnew();  // the next physics step is a whole one away, whatever was played before
+
 }  // namespace engine::inside
 #endif

@@ -12,6 +12,7 @@
 #include "engine/run/posted.h"
 #include "engine/run/process.h"
 #include "engine/run/tweens.h"
+#include "engine/space/space.h"
 #include "engine/touch/contacts.h"
 #include "engine/touch/fingers.h"
 
@@ -24,9 +25,12 @@ constexpr int frame = 3000 / inside::framesPerSecond;
 int step = 60, sinceStep = 0;
 
 void StepPhysics() {
-  for (sinceStep += frame; sinceStep >= step; sinceStep -= step) {
+  sinceStep += frame;
+  while (sinceStep >= step) {
+    sinceStep -= step;
     inside::CallEveryPhysicsStep(PhysicsStep());
     inside::StepBodies(PhysicsStep());
+    inside::StepSpace(PhysicsStep());
     inside::StepContacts();
     inside::EndMoments(NextPhysicsStep);
   }
@@ -36,6 +40,7 @@ void StepPhysics() {
 }  // namespace
 
 void SetPhysicsStep(Seconds time) { step = std::max(1, int(std::lround(time.count() * 3000))); }
+void inside::BeginStepsAnew() { sinceStep = 0; }
 Seconds PhysicsStep() { return Seconds(float(step) / 3000); }
 
 void NextFrameOfGame() {

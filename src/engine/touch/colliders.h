@@ -8,10 +8,11 @@ namespace engine::inside {
 
 struct Object;
 
-inline std::vector<Collider*> colliders;  // in no order
+inline std::vector<Collider*> colliders;  // the flat ones, in no order
 bool IsFelt(const Collider&);             // it is on, and so is its thing
 bool IsOnScreen(const Collider&);         // screens lie before the world, not in it
-Rect PictureOf(const Object&);            // of the thing itself, in its own units; empty: it has none
+bool IsAmong(const Collider&, const Only&);
+Rect PictureOf(const Object&);  // of the thing itself, in its own units; empty: it has none
 
 }  // namespace engine::inside
 #endif

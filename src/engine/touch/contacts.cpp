@@ -4,6 +4,7 @@
 
 #include "engine/bodies/bodies.h"
 #include "engine/objects/life.h"
+#include "engine/space/space.h"
 #include "engine/touch/colliders.h"
 #include "engine/touch/outline.h"
 
@@ -21,13 +22,18 @@ std::map<Key, Contact> contacts;
 
 Object* ThingOf(const Collider& collider) { return Life::Of(&collider).object; }
 
+Object* WithAnyBody(Object* thing) {
+  Object* flat = WithBody(thing);
+  return flat ? flat : WithBodyInSpace(thing);
+}
+
 bool IsHeardBy(const Object* thing) {
   return thing &&
          std::ranges::any_of(thing->components, [](Component* component) { return Life::Of(component).hearsContacts; });
 }
 bool IsHeard(const Collider& collider) {
   Object* thing = ThingOf(collider);
-  return IsHeardBy(thing) || IsHeardBy(WithBody(thing));
+  return IsHeardBy(thing) || IsHeardBy(WithAnyBody(thing));
 }
 
 // What goes hears nothing more of those that stay.
@@ -46,7 +52,7 @@ void Tell(Object& thing, Ref<Collider> other, void (Life::*what)(Ref<Collider>) 
 }
 
 void Tell(Contact contact, void (Life::*what)(Ref<Collider>) const, auto isOver) {
-  Object *thing = ThingOf(*contact.mine), *withBody = WithBody(thing);
+  Object *thing = ThingOf(*contact.mine), *withBody = WithAnyBody(thing);
   Ref<Collider> other = contact.other;
   Tell(*thing, other, what, isOver);
   if (withBody && withBody != thing) Tell(*withBody, other, what, isOver);
@@ -71,6 +77,13 @@ void Meet(Collider* mine, Collider* other) {
   contact.isOver = false;
 }
 
+void MeetAll(const std::vector<std::pair<Collider*, Collider*>>& meetings) {
+  for (auto [one, other] : meetings) {
+    if (IsHeard(*one)) Meet(one, other);
+    if (IsHeard(*other)) Meet(other, one);
+  }
+}
+
 bool CanMeet(const Collider& one, const Collider& other) {
   Object *a = ThingOf(one), *b = ThingOf(other), *body = WithBody(a);
   return a != b && a->isOnScreen == b->isOnScreen && !(body && body == WithBody(b)) && !DoPass(*a, *b);
@@ -92,10 +105,7 @@ void FindContacts() {
       if (b.isHeard) Meet(b.collider, a.collider);
     }
   }
-  for (auto [one, other] : MeetingsOfBodies()) {
-    if (IsHeard(*one)) Meet(one, other);
-    if (IsHeard(*other)) Meet(other, one);
-  }
+  MeetAll(MeetingsOfBodies());
 }
 
 }  // namespace
@@ -116,6 +126,7 @@ void StepContacts() {
   }
   for (auto& [key, contact] : contacts) contact.isOver = true;
   if (isAnyHeard) FindContacts();
+  MeetAll(MeetingsInSpace(IsHeard));
 
   Key key;  // those who are told may end any of them
   for (auto next = contacts.begin(); next != contacts.end(); next = contacts.upper_bound(key)) {

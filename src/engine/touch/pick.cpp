@@ -1,6 +1,7 @@
 #include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/objects/life.h"
+#include "engine/space.h"
 #include "engine/touch/colliders.h"
 #include "engine/touch/outline.h"
 #include "engine/touches.h"
@@ -9,6 +10,13 @@ namespace engine {
 
 using inside::Life;
 using inside::Object;
+
+bool inside::IsAmong(const Collider& collider, const Only& only) {
+  Node thing = collider.object;
+  return (only.triggers || !collider.IsTrigger()) && thing != only.except &&
+         (only.nameContains.empty() || thing.NameContains(only.nameContains)) &&
+         (only.objectLayer.empty() || thing.ObjectLayer() == only.objectLayer);
+}
 
 namespace {
 
@@ -22,18 +30,11 @@ struct Sight {
   Vec from, way;
 };
 
-bool IsAmong(const Collider& collider, const Only& only) {
-  Node thing = collider.object;
-  return (only.triggers || !collider.IsTrigger()) && thing != only.except &&
-         (only.nameContains.empty() || thing.NameContains(only.nameContains)) &&
-         (only.objectLayer.empty() || thing.ObjectLayer() == only.objectLayer);
-}
-
 template <class F> std::vector<Ref<Collider>> Find(const Only& only, F isRight, bool isOnScreen = false) {
   std::vector<Ref<Collider>> found;
   for (Collider* collider : inside::colliders)
     if (inside::IsFelt(*collider) && inside::IsOnScreen(*collider) == isOnScreen && isRight(*collider) &&
-        IsAmong(*collider, only))
+        inside::IsAmong(*collider, only))
       found.push_back(collider);
   return found;
 }
@@ -96,6 +97,7 @@ std::vector<Ref<Collider>> Pick(Vec screenPoint, Only only) {
   };
   auto hits = pickThrough(CameraNamed("UICamera"), true), behind = pickThrough(MainCamera(), false);
   hits.insert(hits.end(), behind.begin(), behind.end());
+  for (const Hit& hit : HitsUnder(screenPoint, 0, only)) hits.push_back(hit.collider);
   return hits;
 }
 

@@ -1,0 +1,136 @@
+// Things that fall, roll and topple in space. The words are those of flat ones (body.h, collider.h), and so are
+// WhenMet, WhileMet and WhenLeft, triggers, tags, LetPass and Pick. Flat things and things in space never meet.
+#ifndef ENGINE_SPACE_H
+#define ENGINE_SPACE_H
+
+#include "engine/body.h"
+
+namespace engine {
+
+struct Model;
+namespace inside {
+struct Form;
+struct Lump;
+
+// What a collider is like, in units of its thing.
+struct Volume {
+  enum { Block, Sphere, Hull } kind = Block;
+  Vec middle, size;
+  const Model* toy = nullptr;
+  bool operator==(const Volume&) const = default;
+};
+}  // namespace inside
+
+// It follows the place, the turn and the scale of its thing, and needs no body.
+class SpaceCollider : public Collider {
+ public:
+  SpaceCollider();
+  ~SpaceCollider() override;
+
+  Vec Middle() const;                      // in the world
+  Vec NearestPoint(Vec worldPoint) const;  // the point itself, if it lies within
+
+ protected:
+  virtual inside::Volume MakeVolume() const = 0;
+  const Model* ToyShape() const;  // of the Toy on its thing, if there is one
+
+ private:
+  friend struct inside::Form;
+  void WhenDestroyed() override;
+  Outline MakeShape() const override;
+  std::unique_ptr<inside::Form> form_;
+};
+
+// A box, as large as the thing's toy unless it is told otherwise.
+//   "Floor": { "BlockCollider": { "size": [8, 1, 20], "offset": [0, -0.5, 0] } }
+class BlockCollider : public SpaceCollider {
+ public:
+  void SetSize(Vec size) { size_ = size, ShapeHasChanged(); }
+  void SetOffset(Vec offset) { offset_ = offset, ShapeHasChanged(); }
+
+ private:
+  void TakeAfter(const Component& original) override;
+  inside::Volume MakeVolume() const override;
+  Vec size_ = FromScene("size", Vec());
+  Vec offset_ = FromScene("offset", Vec());  // of its middle, from that of the toy
+};
+
+class SphereCollider : public SpaceCollider {
+ public:
+  void SetRadius(float radius) { radius_ = radius, ShapeHasChanged(); }
+  void SetOffset(Vec offset) { offset_ = offset, ShapeHasChanged(); }
+
+ private:
+  void TakeAfter(const Component& original) override;
+  inside::Volume MakeVolume() const override;
+  float radius_ = FromScene("radius", 0);
+  Vec offset_ = FromScene("offset", Vec());
+};
+
+// The thing's toy as if it were wrapped: it has no dents. What is hollow needs several blocks.
+class HullCollider : public SpaceCollider {
+ public:
+  // Where it is heavy, from its middle, in shares of its size. With {0, -0.06, 0.2} most toys come to lie face up.
+  void SetHeavyAt(Vec heavyAt) { heavyAt_ = heavyAt; }
+
+ private:
+  void TakeAfter(const Component& original) override;
+  inside::Volume MakeVolume() const override;
+  Vec heavyAt_ = FromScene("heavyAt", Vec());
+};
+
+// Gives a thing weight. Its colliders, and those of all below it that has no body, are its shape; triggers are not.
+// Colliders without any body are ground. Off, it rests, and others pass through it. All of it is on its thing's layer.
+//   "Pin": { "Toy": { "name": "pin" }, "HullCollider": {}, "SpaceBody": { "mass": 0.4, "type": "Kinematic" } }
+class SpaceBody : public Component {
+ public:
+  SpaceBody();
+  ~SpaceBody() override;
+
+  void SetType(BodyType);  // a new one stops it. A kinematic one that the game moves pushes others aside.
+  BodyType Type() const;
+  void SetMass(float);  // 0: from its volume, 1 for each cubic unit
+  float Mass() const;
+  void SetGravityScale(float);
+  void SetDrag(float drag, float spinDrag);
+  void Freeze(Frozen);  // {.turn = true}: about any axis
+
+  // One of a heap, "isPiled": true. It falls asleep early, and then stands like ground until what it lies on goes or
+  // the game moves it. So taking one from a hundred wakes a few. Toys settle well with "gravityScale": 2, "drag": 0.36,
+  // "spinDrag": 2.3.
+  void SetPiled(bool);
+
+  Vec Velocity() const;  // in units a second
+  void SetVelocity(Axes);
+  Vec Spin() const;  // in degrees a second about the axes of the world, the way that a thing's angles count
+  void SetSpin(Vec);
+
+  // Forces work during the next step only
+  void AddForce(Vec);
+  void AddForce(Vec, Vec worldPoint);
+  void AddTorque(Vec);
+  // Impulses change its speed at once
+  void AddImpulse(Vec);
+  void AddImpulse(Vec, Vec worldPoint);
+  void AddSpinImpulse(Vec);     // however strong it is, it ends at 400 degrees a second
+  void AddOwnSpinImpulse(Vec);  // the same about its own axes
+
+  void Sleep();
+  void Wake();
+  bool IsAtRest() const;  // nothing has moved it for a while
+
+  // For WhenMet and WhileMet: one for each point where they touch; none if they don't, or if one is a trigger
+  std::vector<Impact> ImpactsWith(Ref<Collider>) const;
+
+ private:
+  void WhenDestroyed() override;
+  void TakeAfter(const Component& original) override;
+  std::unique_ptr<inside::Lump> lump_;
+};
+
+// What a ray meets, or a ball that flies: the nearest first, without those in which it begins.
+std::vector<Hit> HitsInSpace(Vec from, Vec way, float radius = 0, Only = {});
+std::vector<Hit> HitsUnder(Vec screenPoint, float radius = 0, Only = {});  // the same from the main camera
+
+}  // namespace engine
+#endif

@@ -1,0 +1,208 @@
+// Colliders in space, and the shapes that Bullet gets of them.
+#include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
+
+#include "engine/assets/model.h"
+#include "engine/space/space.h"
+#include "engine/space/world.h"
+#include "engine/touch/colliders.h"
+#include "engine/toy.h"
+
+namespace engine {
+
+namespace inside {
+
+namespace {
+
+constexpr float margin = 0.03f;     // Bullet's soft skin: around a hull, within a block
+constexpr float tolerance = 1e-3f;  // what differs less is the noise of turning
+
+bool IsNear(const btTransform& one, const btTransform& other) {
+  auto isNear = [](const btVector3& a, const btVector3& b) { return a.distance2(b) < tolerance * tolerance; };
+  return isNear(one.getOrigin(), other.getOrigin()) && isNear(one.getBasis()[0], other.getBasis()[0]) &&
+         isNear(one.getBasis()[1], other.getBasis()[1]);
+}
+
+bool IsFlat(Vec size) { return std::min({std::abs(size.x), std::abs(size.y), std::abs(size.z)}) < tolerance; }
+
+}  // namespace
+
+Vec ScaleOf(const Affine& place) {
+  bool isMirrored = Dot(Cross(place.x, place.y), place.z) < 0;
+  return {isMirrored ? -Length(place.x) : Length(place.x), Length(place.y), Length(place.z)};
+}
+
+btTransform PoseOf(const Affine& place) {
+  if (IsFlat(ScaleOf(place))) return btTransform(btMatrix3x3::getIdentity(), ToBullet(place.origin));
+  btVector3 z = ToBullet(place.z).normalized(), x = ToBullet(place.y).cross(z).normalized(), y = z.cross(x);
+  return btTransform(btMatrix3x3(x, y, z).transpose(), ToBullet(place.origin));
+}
+
+std::optional<Gap> GapBetween(const Form& form, const btConvexShape& other, const btTransform& otherAt) {
+  btGjkEpaSolver2::sResults cores;
+  if (!btGjkEpaSolver2::Distance(form.shape.get(), form.at, &other, otherAt, {1, 0, 0}, cores)) return {};
+  btVector3 way = cores.witnesses[1] - cores.witnesses[0];
+  if (way.fuzzyZero()) return {};
+  float skin = form.shape->getMargin();
+  btVector3 normal = way.normalized();
+  return Gap{cores.witnesses[0] + normal * skin, normal, way.length() - skin - other.getMargin()};
+}
+
+Form::Form(SpaceCollider& owner, Object& thing) : owner(owner), thing(thing) { Space::Enter().forms.push_back(this); }
+
+void Form::End() {
+  if (std::exchange(isGone_, true)) return;
+  Leave();
+  ground_ = nullptr;
+  std::erase(space->forms, this);
+  std::erase_if(space->touchings, [this](const Touching& two) { return two.one == this || two.other == this; });
+  Space::EndIfEmpty();
+}
+
+// ---- Its shape
+
+bool Form::Measure() {
+  const Affine& place = thing.World();
+  Volume volume = owner.MakeVolume();
+  if (volume == volume_ && place == seen_) return shape != nullptr;
+  if (Vec scale = ScaleOf(place); volume != volume_ || Length(scale - scale_) > tolerance) {
+    if (volume != volume_ && IsFlat(volume.size))
+      LogError(thing.name + " has a collider, but neither a toy nor a size");
+    Leave();
+    volume_ = volume;
+    scale_ = scale;
+    MakeShape();
+  }
+  seen_ = place;
+  at = PoseOf(place);
+  at.setOrigin(ToBullet(place.Point(volume.middle)));
+  return shape != nullptr;
+}
+
+void Form::MakeShape() {
+  btVector3 scale = ToBullet(scale_), half = (ToBullet(volume_->size) * scale).absolute() / 2;
+  shape = nullptr;
+  if (IsFlat(ToVec(half))) return;
+  if (volume_->kind == Volume::Sphere) {
+    shape = std::make_unique<btSphereShape>(half[half.maxAxis()]);
+  } else if (volume_->kind == Volume::Block) {
+    shape = std::make_unique<btBoxShape>(half);
+    shape->setMargin(std::min(margin, half[half.minAxis()] / 2));
+  } else {
+    auto hull = std::make_unique<btConvexHullShape>();
+    for (Vec point : volume_->toy->hull) hull->addPoint(ToBullet(point - volume_->middle) * scale, false);
+    hull->setMargin(margin);
+    hull->recalcLocalAabb();
+    shape = std::move(hull);
+  }
+  shape->setUserPointer(this);
+}
+
+float Form::Bulk() const {
+  constexpr float ballInBox = std::numbers::pi_v<float> / 6;
+  btVector3 size = (ToBullet(volume_->size) * ToBullet(scale_)).absolute();
+  return size.x() * size.y() * size.z() * (volume_->kind == Volume::Block ? 1 : ballInBox);
+}
+
+// ---- Whose part it is
+
+Lump* Form::FindLump() {
+  if (owner.IsTrigger() || !IsFelt(owner) || !Measure()) return nullptr;
+  if (Object* withBody = WithBodyInSpace(&thing)) return withBody->lump;
+  if (!ground_) ground_ = std::make_unique<Lump>(nullptr, thing);
+  return ground_.get();
+}
+
+void Form::Fit() {
+  Lump* now = FindLump();
+  if (now == lump && (!now || &now->thing == &thing)) return;
+  btTransform within = now ? PoseOf(now->thing.World()).inverseTimes(at) : at;
+  if (now == lump && IsNear(within, inLump)) return;
+  Leave();
+  if (!now) return;
+  lump = now;
+  inLump = within;
+  lump->TakeApart();
+  lump->forms.push_back(this);
+}
+
+void Form::Leave() {
+  if (!lump) return;
+  lump->TakeApart();
+  std::erase(std::exchange(lump, nullptr)->forms, this);
+}
+
+}  // namespace inside
+
+// ---- What levels see
+
+using inside::Volume;
+
+SpaceCollider::SpaceCollider() : form_(std::make_unique<inside::Form>(*this, *inside::Life::Of(this).object)) {
+  std::erase(inside::colliders, this);  // those are the flat ones
+}
+SpaceCollider::~SpaceCollider() = default;
+
+void SpaceCollider::WhenDestroyed() {
+  form_->End();
+  inside::EndContacts(*this);
+}
+
+const Model* SpaceCollider::ToyShape() const {
+  for (const Drawable* drawable : form_->thing.drawables)
+    if (const auto* toy = dynamic_cast<const Toy*>(drawable)) return toy->Shape();
+  return nullptr;
+}
+
+Vec SpaceCollider::Middle() const { return object.ToWorld(MakeVolume().middle); }
+
+Vec SpaceCollider::NearestPoint(Vec point) const {
+  if (!form_->Measure()) return Middle();
+  auto gap = GapBetween(*form_, btSphereShape(0), btTransform(btMatrix3x3::getIdentity(), inside::ToBullet(point)));
+  return gap && gap->width > 0 ? inside::ToVec(gap->point) : point;
+}
+
+// The box around it, seen from the front.
+Outline SpaceCollider::MakeShape() const {
+  Volume volume = MakeVolume();
+  Vec low = volume.middle - volume.size / 2, high = volume.middle + volume.size / 2;
+  return {{{low.x, low.y}, {high.x, low.y}, {high.x, high.y}, {low.x, high.y}}};
+}
+
+Volume BlockCollider::MakeVolume() const {
+  const Model* toy = ToyShape();
+  if (!toy) return {Volume::Block, offset_, size_};
+  return {Volume::Block, toy->Centre() + offset_, size_ == Vec() ? toy->Size() : size_};
+}
+
+Volume SphereCollider::MakeVolume() const {
+  const Model* toy = ToyShape();
+  Vec size = toy ? toy->Size() : Vec();
+  float width = radius_ > 0 ? radius_ * 2 : std::max({size.x, size.y, size.z});
+  return {Volume::Sphere, (toy ? toy->Centre() : Vec()) + offset_, {width, width, width}};
+}
+
+Volume HullCollider::MakeVolume() const {
+  const Model* toy = ToyShape();
+  if (!toy) return {};
+  Vec size = toy->Size();
+  return {Volume::Hull, toy->Centre() + Vec(size.x * heavyAt_.x, size.y * heavyAt_.y, size.z * heavyAt_.z), size, toy};
+}
+
+void BlockCollider::TakeAfter(const Component& original) {
+  TakeFields(original, &BlockCollider::size_, &BlockCollider::offset_);
+  Collider::TakeAfter(original);
+}
+void SphereCollider::TakeAfter(const Component& original) {
+  TakeFields(original, &SphereCollider::radius_, &SphereCollider::offset_);
+  Collider::TakeAfter(original);
+}
+void HullCollider::TakeAfter(const Component& original) {
+  TakeFields(original, &HullCollider::heavyAt_);
+  Collider::TakeAfter(original);
+}
+
+COMPONENT(BlockCollider);
+COMPONENT(SphereCollider);
+COMPONENT(HullCollider);
+
+}  // namespace engine

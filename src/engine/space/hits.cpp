@@ -1,0 +1,60 @@
+// What rays and flying balls meet in space. They ask the colliders as they stand now, and need no step.
+#include "engine/camera.h"
+#include "engine/space/world.h"
+#include "engine/touch/colliders.h"
+
+namespace engine {
+
+namespace {
+
+using inside::ToBullet;
+using inside::ToVec;
+
+constexpr float sightLength = 1000;
+constexpr float closeEnough = 5e-4f;
+constexpr int mostLeaps = 32;
+
+bool PassesFarFrom(const inside::Form& form, const btVector3& from, const btVector3& ahead, float radius) {
+  btVector3 middle;
+  float around = 0;
+  form.shape->getBoundingSphere(middle, around);
+  return (form.at(middle) - from).cross(ahead).length() > around + radius;
+}
+
+// A convex shape lies wholly behind the plane at its nearest point, so the ball may leap as far as that plane.
+std::optional<Hit> HitOn(inside::Form& form, const btVector3& from, const btVector3& way, float radius) {
+  const btVector3 ahead = way.normalized();
+  if (PassesFarFrom(form, from, ahead, radius)) return {};
+  const btSphereShape ball(radius);
+  float gone = 0;
+  for (int leap = 0; leap < mostLeaps && gone <= way.length(); leap++) {
+    auto gap = GapBetween(form, ball, btTransform(btMatrix3x3::getIdentity(), from + ahead * gone));
+    if (!gap || (leap == 0 && gap->width < 0)) return {};
+    float closing = -gap->normal.dot(ahead);
+    if (closing <= 0) return {};
+    if (gap->width < closeEnough) return Hit{&form.owner, ToVec(gap->point), ToVec(gap->normal), gone};
+    gone += gap->width / closing;
+  }
+  return {};
+}
+
+}  // namespace
+
+std::vector<Hit> HitsInSpace(Vec from, Vec way, float radius, Only only) {
+  if (!inside::space || ToBullet(way).fuzzyZero()) return {};
+  std::vector<Hit> hits;
+  for (inside::Form* form : inside::space->forms)
+    if (inside::IsFelt(form->owner) && form->Measure())
+      if (auto hit = HitOn(*form, ToBullet(from), ToBullet(way), radius); hit && inside::IsAmong(form->owner, only))
+        hits.push_back(*hit);
+  std::ranges::stable_sort(hits, {}, &Hit::distance);
+  return hits;
+}
+
+std::vector<Hit> HitsUnder(Vec point, float radius, Only only) {
+  if (!inside::space) return {};
+  Vec from = MainCamera()->ToWorld({point.x, point.y, 0}), way = MainCamera()->ToWorld({point.x, point.y, 1}) - from;
+  return HitsInSpace(from, way * (sightLength / Length(way)), radius, only);
+}
+
+}  // namespace engine

@@ -1,0 +1,248 @@
+// Keeps a thing and its body together: each follows the other, whichever has moved.
+#include <cmath>
+
+#include "engine/bodies/bodies.h"
+#include "engine/space/world.h"
+
+namespace engine::inside {
+
+namespace {
+
+constexpr float gravity = 9.81f;
+constexpr float longestPush = 2;  // in one step; a kinematic one that goes further has leapt
+constexpr float shift = 0.08f;    // a piled one that has moved so far holds nothing up any more
+const btVector3 zero(0, 0, 0);
+
+// In units and radians a second. What stays below both for a moment falls asleep.
+struct Calm {
+  float speed, spin;
+};
+constexpr Calm calmAlone{0.08f, 0.15f}, calmInPile{0.8f, 1.5f};
+
+Box BoxAround(const btRigidBody& body) {
+  return {body.getBroadphaseHandle()->m_aabbMin, body.getBroadphaseHandle()->m_aabbMax};
+}
+
+template <class F> void ForAllWithin(Box box, F f) {
+  struct Visitor : btBroadphaseAabbCallback {
+    explicit Visitor(F& f) : f(f) {}
+    bool process(const btBroadphaseProxy* found) override {
+      f(*static_cast<Lump*>(static_cast<btCollisionObject*>(found->m_clientObject)->getUserPointer()));
+      return true;
+    }
+    F& f;
+  } visitor(f);
+  space->getBroadphase()->aabbTest(box.low, box.high, visitor);
+}
+
+}  // namespace
+
+Lump::Lump(SpaceBody* owner, Object& thing) : owner(owner), thing(thing), body(0, nullptr, nullptr) {
+  body.setCollisionShape(&noShape_);
+  body.setUserPointer(this);
+  body.setFlags(body.getFlags() | BT_DISABLE_WORLD_GRAVITY);
+  if (owner) thing.lump = this;
+  Space::Enter().lumps.push_back(this);
+}
+
+void Lump::End() {
+  if (isGone_) return;
+  while (!forms.empty()) forms.back()->Leave();
+  TakeApart();
+  isGone_ = true;
+  if (owner) thing.lump = nullptr;
+  std::erase(space->lumps, this);
+  Space::EndIfEmpty();
+}
+
+// ---- What it is
+
+void Lump::Update() {
+  if (!isGone_) space->Update();
+}
+
+void Lump::TakeApart() {
+  if (IsInWorld()) {
+    WakeNeighbours();
+    space->removeRigidBody(&body);
+  }
+  body.setCollisionShape(&noShape_);
+  compound_ = nullptr;
+}
+
+void Lump::Build() {
+  MakeShape();
+  isSettled = false;
+  Weigh();
+  MoveBody();
+  // Bullet says how much is lost in a whole second, and that is at most all.
+  body.setDamping(1 - std::exp(-drag), 1 - std::exp(-spinDrag));
+  body.setLinearFactor(btVector3(!frozen.x, !frozen.y, 1));
+  body.setAngularFactor(!frozen.turn);
+  body.setLinearVelocity(body.getLinearVelocity() * body.getLinearFactor());
+  body.setAngularVelocity(body.getAngularVelocity() * body.getAngularFactor());
+  Calm calm = isPiled ? calmInPile : calmAlone;
+  body.setSleepingThresholds(calm.speed, calm.spin);
+  body.forceActivationState(ACTIVE_TAG);
+  body.setDeactivationTime(0);
+  space->addRigidBody(&body, int(layer_), forms.empty() ? 0 : int(meets_));
+  stepped_ = body.getWorldTransform();
+  lain_ = BoxAround(body);
+  if (type != BodyType::Dynamic) WakeNeighbours();
+}
+
+// Without any collider it stays as heavy and as hard to turn as it was.
+void Lump::MakeShape() {
+  if (forms.empty()) return;
+  bulk_ = 0;
+  centre_ = zero;
+  for (const Form* form : forms) {
+    bulk_ += form->Bulk();
+    centre_ += form->inLump.getOrigin() * form->Bulk();
+  }
+  centre_ /= bulk_;
+  reach = std::cbrt(bulk_) / 2;
+  if (forms.size() == 1 && &forms[0]->thing == &thing) {
+    body.setCollisionShape(forms[0]->shape.get());
+  } else {
+    compound_ = std::make_unique<btCompoundShape>();
+    for (const Form* form : forms)
+      compound_->addChildShape(btTransform(form->inLump.getBasis(), form->inLump.getOrigin() - centre_),
+                               form->shape.get());
+    body.setCollisionShape(compound_.get());
+  }
+  body.getCollisionShape()->calculateLocalInertia(1, inertia_);
+}
+
+float Lump::Mass() const { return type != BodyType::Dynamic ? 0 : mass > 0 ? mass : bulk_; }
+
+void Lump::Weigh() {
+  float weight = isSettled ? 0 : Mass();
+  body.setMassProps(weight, inertia_ * weight);
+  body.updateInertiaTensor();
+  body.setGravity({0, -gravity * gravityScale, 0});
+  int kind = type == BodyType::Kinematic ? btRigidBody::CF_KINEMATIC_OBJECT
+             : weight == 0               ? btRigidBody::CF_STATIC_OBJECT
+                                         : 0;
+  body.setCollisionFlags(kind | btRigidBody::CF_CUSTOM_MATERIAL_CALLBACK);
+}
+
+// ---- Where it is
+
+void Lump::Follow() {
+  bool isOn = owner ? Life::Of(owner).IsAwake() : !forms.empty();
+  if (std::exchange(isOn_, isOn) != isOn) Stop();  // it begins anew
+  if (!isOn) return TakeApart();
+  std::uint32_t layer = 1u << thing.objectLayer, meets = ~LayersPassedBy(thing);
+  if (layer != layer_ || meets != meets_) TakeApart();
+  layer_ = layer;
+  meets_ = meets;
+  if (!IsInWorld()) return Build();
+  if (thing.World() == seen_) return;
+  WakeNeighbours();
+  MoveBody();
+  space->updateSingleAabb(&body);
+  lain_ = BoxAround(body);
+  Wake();
+  if (type != BodyType::Dynamic) WakeNeighbours();
+}
+
+void Lump::MoveBody() {
+  seen_ = thing.World();
+  btTransform pose = PoseOf(*seen_);
+  body.setCenterOfMassTransform(btTransform(pose.getBasis(), pose(centre_)));
+}
+
+void Lump::Put(Place place) {
+  thing.position = place.position;
+  thing.angles = place.angles;
+  thing.Moved();
+}
+
+void Lump::PlaceThing() {
+  const btTransform& at = body.getWorldTransform();
+  btMatrix3x3 axes = at.getBasis().transpose();
+  from = Where();
+  thing.SetWorldPosition(ToVec(at(-centre_)));
+  thing.SetWorldAngles(AnglesOf({ToVec(axes[0]), ToVec(axes[1]), ToVec(axes[2])}));
+  to = Where();
+  seen_ = thing.World();
+  isGliding = true;
+}
+
+// ---- Rest
+
+void Lump::Stop() {
+  body.setLinearVelocity(zero);
+  body.setAngularVelocity(zero);
+  body.clearForces();
+}
+
+void Lump::Sleep() {
+  Stop();
+  body.forceActivationState(ISLAND_SLEEPING);
+  if (!isPiled || type != BodyType::Dynamic || !IsInWorld()) return;
+  isSettled = space->hasSettled = true;
+  Weigh();
+}
+
+void Lump::Wake() {
+  if (std::exchange(isSettled, false)) Weigh();
+  if (type != BodyType::Static) body.activate(true);
+}
+
+// Bullet lets them sleep on in the air. In a pile, those below it lose nothing when it goes.
+void Lump::WakeNeighbours() {
+  if (forms.empty()) return;
+  float lowest = isPiled ? (lain_.low.y() + lain_.high.y()) / 2 - reach / 2 : -BT_LARGE_FLOAT;
+  ForAllWithin(lain_, [&](Lump& other) {
+    if (&other == this || other.type != BodyType::Dynamic || other.body.isActive()) return;
+    if (!other.isSettled || other.body.getCenterOfMassPosition().y() > lowest) other.Wake();
+  });
+}
+
+// ---- One step
+
+void Lump::BeforeStep(float step) {
+  isGliding = false;
+  wasAwake_ = IsInWorld() && body.isActive();
+  if (wasAwake_ && type == BodyType::Kinematic && !(stepped_ == body.getWorldTransform())) Push(step);
+}
+
+// It is where the game has put it, and what it meets there feels how fast it came.
+void Lump::Push(float step) {
+  btVector3 speed, spin;
+  btTransformUtil::calculateVelocity(stepped_, body.getWorldTransform(), step, speed, spin);
+  if (speed.length() * step > longestPush) return;
+  isPushing_ = true;
+  ownSpeed_ = body.getLinearVelocity();
+  ownSpin_ = body.getAngularVelocity();
+  body.setLinearVelocity(speed);
+  body.setAngularVelocity(spin);
+}
+
+void Lump::AfterStep(float step) {
+  if (!IsInWorld() || type == BodyType::Static || (!wasAwake_ && !body.isActive())) return;
+  if (std::exchange(isPushing_, false)) {
+    body.setLinearVelocity(ownSpeed_);
+    body.setAngularVelocity(ownSpin_);
+  }
+  if (type == BodyType::Dynamic) {
+    PlaceThing();
+  } else if (!body.getLinearVelocity().isZero() || !body.getAngularVelocity().isZero()) {
+    body.predictIntegratedTransform(step, stepped_);
+    body.setCenterOfMassTransform(stepped_);
+    body.activate(true);
+    PlaceThing();
+  }
+  stepped_ = body.getWorldTransform();
+
+  Box now = BoxAround(body);
+  if (std::max(now.low.distance2(lain_.low), now.high.distance2(lain_.high)) > shift * shift) {
+    if (space->hasSettled) WakeNeighbours();
+    lain_ = now;
+  }
+  if (isPiled && body.wantsSleeping()) Sleep();
+}
+
+}  // namespace engine::inside

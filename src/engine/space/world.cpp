@@ -1,0 +1,191 @@
+// The step of all that is in space, and who has touched whom in it.
+#include "engine/space/world.h"
+
+#include <cmath>
+
+#include "engine/bodies/bodies.h"
+#include "engine/geometry.h"
+#include "engine/run/clock.h"
+#include "engine/space/space.h"
+#include "engine/touch/colliders.h"
+
+namespace engine::inside {
+
+namespace {
+
+constexpr float calmFor = 0.4f;     // seconds, before a body falls asleep
+constexpr float mostParts = 8;      // of one step
+constexpr float nearness = 0.005f;  // closer than this is touching
+
+Lump& LumpOf(const btCollisionObject* body) { return *static_cast<Lump*>(body->getUserPointer()); }
+Form* FormOf(const btCollisionShape* shape) { return static_cast<Form*>(shape->getUserPointer()); }
+Form* FormOf(const Lump& lump, int part) { return lump.forms[lump.forms.size() > 1 ? size_t(part) : 0]; }
+
+// As for flat bodies: the bouncier of the two counts, and what has no friction slides on anything.
+bool MixSurfaces(btManifoldPoint& point, const btCollisionObjectWrapper* one, int, int,
+                 const btCollisionObjectWrapper* other, int, int) {
+  const Collider &a = FormOf(one->getCollisionShape())->owner, &b = FormOf(other->getCollisionShape())->owner;
+  point.m_combinedFriction = std::sqrt(a.Friction() * b.Friction());
+  point.m_combinedRestitution = std::max(a.Bounce(), b.Bounce());
+  return true;
+}
+
+}  // namespace
+
+// ---- The world comes and goes with what is in it
+
+Space::Space() : btDiscreteDynamicsWorld(&dispatcher, &broadphase, &solver, &configuration) {
+  gDeactivationTime = calmFor;
+  gContactAddedCallback = MixSurfaces;
+  setForceUpdateAllAabbs(false);
+}
+
+Space& Space::Enter() {
+  if (!space) {
+    space = std::make_unique<Space>();
+    BeginStepsAnew();
+  }
+  return *space;
+}
+
+void Space::EndIfEmpty() {
+  if (space->forms.empty() && space->lumps.empty()) space = nullptr;
+}
+
+// ---- The step
+
+bool Machinery::Dispatcher::needsCollision(const btCollisionObject* one, const btCollisionObject* other) {
+  return (one->isActive() || other->isActive()) &&
+         (LumpOf(one).type == BodyType::Dynamic || LumpOf(other).type == BodyType::Dynamic);
+}
+
+void Space::Update() {
+  for (Form* form : forms) form->Fit();
+  for (Lump* lump : lumps) lump->Follow();
+}
+
+void Space::BeforeStep(float time) {
+  Update();
+  for (Lump* lump : lumps) lump->BeforeStep(time);
+}
+
+// In parts, if somebody is so fast that it would be through a wall at once.
+void Space::Step(float time) {
+  float parts = 1;
+  for (const Lump* lump : lumps)
+    if (lump->type == BodyType::Dynamic && !lump->forms.empty())
+      parts = std::max(parts, lump->body.getLinearVelocity().length() * time / lump->reach);
+  parts = std::min(std::ceil(parts), mostParts);
+  touchings.clear();
+  applyGravity();
+  for (int i = 0; i < int(parts); i++) internalSingleStepSimulation(time / parts);
+  clearForces();
+}
+
+void Space::AfterStep(float time) {
+  for (Lump* lump : lumps) lump->AfterStep(time);
+}
+
+void StepSpace(Seconds time) {
+  if (!space) return;
+  space->BeforeStep(time.count());
+  space->Step(time.count());
+  space->AfterStep(time.count());
+}
+
+// ---- Contacts
+
+// Here Bullet has found who touches, and has not yet let them bounce.
+void Space::solveConstraints(btContactSolverInfo& info) {
+  if (contactHearers > 0)
+    for (int i = 0; i < dispatcher.getNumManifolds(); i++) NoteTouchings(*dispatcher.getManifoldByIndexInternal(i));
+  btDiscreteDynamicsWorld::solveConstraints(info);
+}
+
+void Space::NoteTouchings(const btPersistentManifold& two) {
+  const Lump &one = LumpOf(two.getBody0()), &other = LumpOf(two.getBody1());
+  for (int i = 0; i < two.getNumContacts(); i++) {
+    const btManifoldPoint& point = two.getContactPoint(i);
+    auto speedOf = [&](const btRigidBody& body) {
+      return body.getVelocityInLocalPoint(point.m_positionWorldOnB - body.getCenterOfMassPosition());
+    };
+    touchings.push_back({FormOf(one, point.m_index0), FormOf(other, point.m_index1), ToVec(point.m_positionWorldOnB),
+                         ToVec(point.m_normalWorldOnB), ToVec(speedOf(other.body) - speedOf(one.body))});
+  }
+}
+
+Object* WithBodyInSpace(Object* thing) {
+  if (!space) return nullptr;
+  while (thing && !thing->lump) thing = thing->parent;
+  return thing;
+}
+
+namespace {
+
+using Meetings = std::vector<std::pair<Collider*, Collider*>>;
+
+struct Candidate {
+  Form* form;
+  Object* withBody;
+  bool isHeard;
+  Box box = {};
+
+  bool IsSolid() const { return form->lump && form->lump->body.getBroadphaseHandle(); }
+  bool IsDynamic() const { return IsSolid() && form->lump->type == BodyType::Dynamic; }
+};
+
+bool Touch(const Candidate& a, const Candidate& b) {
+  if (!a.isHeard && !b.isHeard) return false;
+  if (!TestAabbAgainstAabb2(a.box.low, a.box.high, b.box.low, b.box.high)) return false;
+  bool areOne = &a.form->thing == &b.form->thing || (a.withBody && a.withBody == b.withBody);
+  bool areLeftToBullet = a.IsSolid() && b.IsSolid() && (a.IsDynamic() || b.IsDynamic());
+  if (areOne || areLeftToBullet || DoPass(a.form->thing, b.form->thing)) return false;
+  auto gap = GapBetween(*a.form, *b.form->shape, b.form->at);
+  return !gap || gap->width < nearness;
+}
+
+// Triggers, and those that only the game moves. From near to far, each is compared with those that begin before it
+// ends.
+void AddOverlaps(std::vector<Candidate>& all, Meetings& meetings) {
+  std::erase_if(all, [](const Candidate& one) { return !one.form->Measure(); });
+  for (Candidate& one : all) one.form->shape->getAabb(one.form->at, one.box.low, one.box.high);
+  std::ranges::sort(all, {}, [](const Candidate& one) { return one.box.low.z(); });
+  for (size_t i = 0; i < all.size(); i++)
+    for (size_t j = i + 1; j < all.size() && all[j].box.low.z() <= all[i].box.high.z(); j++)
+      if (Touch(all[i], all[j])) meetings.emplace_back(&all[i].form->owner, &all[j].form->owner);
+}
+
+}  // namespace
+
+Meetings MeetingsInSpace(bool (*isHeard)(const Collider&)) {
+  if (!space) return {};
+  std::vector<Candidate> candidates;
+  for (Form* form : space->forms)
+    if (IsFelt(form->owner)) candidates.push_back({form, WithBodyInSpace(&form->thing), isHeard(form->owner)});
+  if (std::ranges::none_of(candidates, &Candidate::isHeard)) return {};
+  Meetings meetings;
+  for (const Touching& two : space->touchings) meetings.emplace_back(&two.one->owner, &two.other->owner);
+  meetings.erase(std::ranges::unique(meetings).begin(), meetings.end());
+  AddOverlaps(candidates, meetings);
+  return meetings;
+}
+
+// ---- The drawing
+
+void GlideInSpace(float share) {
+  if (!space) return;
+  for (Lump* lump : space->lumps) {
+    const auto &from = lump->from, &to = lump->to;
+    lump->isGliding &= lump->Where() == to;
+    if (lump->isGliding)
+      lump->Put({from.position + (to.position - from.position) * share, BlendAngles(from.angles, to.angles, share)});
+  }
+}
+
+void EndGlidingInSpace() {
+  if (!space) return;
+  for (Lump* lump : space->lumps)
+    if (lump->isGliding) lump->Put(lump->to);
+}
+
+}  // namespace engine::inside

@@ -1,0 +1,427 @@
+// Things in space that fall, topple, meet and are looked for.
+#include "engine/space.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/bodies/bodies.h"
+#include "engine/camera.h"
+#include "engine/geometry.h"
+#include "engine/log.h"
+#include "engine/run/frames_test.h"
+#include "pile.h"
+
+using namespace engine;
+
+namespace {
+
+struct Ear : Component {
+  std::string heard;
+  int stays = 0;
+  std::function<void(Ref<Collider>)> whenMet = [](Ref<Collider>) {};
+
+  void WhenMet(Ref<Collider> other) override { heard += "+" + other.Name(), whenMet(other); }
+  void WhileMet(Ref<Collider>) override { stays++; }
+  void WhenLeft(Ref<Collider> other) override { heard += "-" + other.Name(); }
+};
+
+struct InSpace : testing::Test {
+  InSpace() {
+    ListenToLog([this](LogLevel level, const std::string& text) {
+      if (level == LogLevel::Error) errors.push_back(text);
+      return false;
+    });
+  }
+  ~InSpace() override {
+    Begin();
+    ListenToLog(nullptr);
+    EXPECT_EQ(errors, std::vector<std::string>());
+  }
+
+  void Begin() {  // anew
+    level.Destroy();
+    level = Scene().Create("Level");
+  }
+  void Run(Seconds time) { Frames(int(std::lround(time.count() * 60))); }
+
+  Node Thing(std::string_view name, Vec place, Node parent = {}) {
+    Node thing = (parent ? parent : level).Create(name);
+    thing.SetPosition(place);
+    return thing;
+  }
+  Ref<BlockCollider> Block(std::string_view name, Vec place, Vec size = {1, 1, 1}, Node parent = {}) {
+    Ref<BlockCollider> block = Thing(name, place, parent).Add<BlockCollider>();
+    block->SetSize(size);
+    return block;
+  }
+  Ref<BlockCollider> Floor() { return Block("Floor", {0, -0.5f, 0}, {60, 1, 60}); }
+  Ref<SpaceBody> Box(Vec place, Vec size = {1, 1, 1}) { return Block("Box", place, size).Add<SpaceBody>(); }
+  Ref<SpaceBody> Ball(Vec place, float radius = 0.5f) {
+    Node thing = Thing("Ball", place);
+    thing.Add<SphereCollider>()->SetRadius(radius);
+    return thing.Add<SpaceBody>();
+  }
+  static Ref<SpaceBody> Floating(Ref<SpaceBody> body) {
+    body->SetGravityScale(0);
+    body->SetDrag(0, 0);
+    return body;
+  }
+
+  Node level = Scene().Create("Level");
+  std::vector<std::string> errors;
+};
+
+#define EXPECT_AT(is, by, ...) \
+  EXPECT_LT(Length((is) - Vec(__VA_ARGS__)), by) << (is).x << ", " << (is).y << ", " << (is).z
+
+// ---- Bodies
+
+TEST_F(InSpace, EveryShapeComesToLieOnTheFloor) {
+  Floor();
+  Node pin = Thing("Pin", {6, 1.2f, 0}), table = Thing("Table", {-6, 3, 0});
+  pin.Add<Toy>()->SetName("pin");
+  pin.SetScale(2);
+  pin.Add<HullCollider>();
+  Block("Top", {-6, 3, 0}, {3, 0.2f, 2}, table);
+  for (float x : {-7, -5}) Block("Leg", {x, 2.5f, 0}, {0.2f, 1, 2}, table);
+  Node dice = Thing("Dice", {3, 2, 0});
+  dice.Add<Toy>()->SetName("domino");
+  dice.Add<BlockCollider>();
+  const std::pair<Ref<SpaceBody>, float> heights[] = {{Box({0, 2, 0}), 0.5f},
+                                                      {Ball({0, 2, 3}, 0.3f), 0.3f},
+                                                      {pin.Add<SpaceBody>(), 1},
+                                                      {table.Add<SpaceBody>(), 1},
+                                                      {dice.Add<SpaceBody>(), 0.5f}};
+  Run(5s);
+  for (auto [body, height] : heights) {
+    EXPECT_NEAR(body.Position().y, height, 0.05f) << body.Name();
+    EXPECT_TRUE(body->IsAtRest()) << body.Name();
+  }
+}
+
+TEST_F(InSpace, MassDragForcesAndImpulsesMeanWhatTheyDoForFlatBodies) {
+  Ref<SpaceBody> heavy = Floating(Box({0, 0, 0}, {1, 2, 3})), dragged = Floating(Ball({9, 0, 0}));
+  Ref<SpaceBody> falling = Ball({-9, 0, 0}), held = Ball({-19, 0, 0});
+  heavy->SetMass(0);
+  EXPECT_FLOAT_EQ(heavy->Mass(), 6);
+  heavy->AddImpulse({0, 0, 12});
+  EXPECT_AT(heavy->Velocity(), 1e-4f, 0, 0, 2);
+  heavy->AddForce({300, 0, 0});
+  dragged->SetDrag(2, 0);
+  dragged->SetVelocity({.z = 10});
+  falling->SetGravityScale(2);
+  held->Freeze({.y = true, .turn = true});
+  held->AddImpulse({1, 1, 0}, {-19, 0, 1});
+  Run(1s);
+  EXPECT_AT(heavy->Velocity(), 1e-3f, 1, 0, 2);
+  EXPECT_AT(dragged->Velocity(), 0.05f, 0, 0, 10 * std::exp(-2));
+  EXPECT_AT(falling->Velocity(), 0.01f, 0, -19.62f, 0);
+  EXPECT_AT(held.Position(), 0.01f, -18, 0, 0);
+  EXPECT_EQ(held->Spin(), Vec());
+}
+
+TEST_F(InSpace, SpinsCountAsAnglesDo) {
+  for (Vec spin : {Vec(40, 0, 0), Vec(0, 40, 0), Vec(0, 0, 40)}) {
+    Begin();
+    Ref<SpaceBody> box = Floating(Box({}));
+    box->SetSpin(spin);
+    Run(1s);
+    EXPECT_LT(AngleBetween(box.Angles(), spin), 0.5f);
+  }
+  Ref<SpaceBody> pushed = Floating(Box({5, 0, 0})), turned = Floating(Box({9, 0, 0}));
+  pushed->AddForce({0, 0, 5}, {5, 1, 0});
+  turned.SetAngles({0, 90, 0});
+  turned->AddOwnSpinImpulse({0, 0, 100});
+  EXPECT_AT(turned->Spin(), 0.1f, 400, 0, 0);
+  Run(0.5s);
+  EXPECT_GT(pushed.WayToWorld({0, 1, 0}).z, 0.2f) << "pushed at its top, it leans away";
+}
+
+TEST_F(InSpace, TheBouncierOfTwoCountsAndIceHoldsNothing) {
+  Floor()->SetFriction(0);
+  Ref<SpaceBody> ball = Ball({0, 5.5f, 0}), box = Box({5, 0.5f, 0});
+  ball.Get<Collider>()->SetBounce(0.8f);
+  box->SetVelocity({.z = 3});
+  Run(1.8s);
+  EXPECT_NEAR(ball.Position().y, 0.5f + 5 * 0.64f, 0.3f);
+  EXPECT_NEAR(box->Velocity().z, 3, 0.01f);
+}
+
+TEST_F(InSpace, NoneFliesThroughAThinWall) {
+  Block("Wall", {0, 0, 5}, {9, 9, 0.1f});
+  for (int speed = 10; speed < 70; speed += 7) {
+    Ref<SpaceBody> ball = Floating(Ball({}, 0.2f));
+    ball->SetVelocity({.z = speed});
+    Run(1s);
+    EXPECT_LT(ball.Position().z, 5) << speed;
+    ball.Destroy();
+  }
+}
+
+TEST_F(InSpace, AKinematicOneStandsUntilItIsFreed) {
+  Ref<SpaceBody> box = Box({0, 0, 0});
+  box->SetVelocity({.x = 5});
+  box->SetType(BodyType::Kinematic);
+  box->AddImpulse({0, 9, 0});
+  Run(1s);
+  EXPECT_EQ(box.Position(), Vec());
+  box->SetVelocity({.z = 2});
+  Run(1s);
+  EXPECT_AT(box.Position(), 0.01f, 0, 0, 2);
+  box.Get<Collider>()->SetEnabled(false);  // it needs none to fly
+  box->SetType(BodyType::Dynamic);
+  box->AddImpulse({1, 0, 0});
+  Run(1s);
+  EXPECT_AT(box.Position(), 0.15f, 1, -4.9f, 2);
+}
+
+// ---- Moved by the game
+
+TEST_F(InSpace, WhatATweenMovesPushesAndWhatLeapsDoesNot) {
+  Floor();
+  Ref<SpaceBody> broom = Box({-3, 0.6f, 0}, {1, 1, 4}), box = Box({0, 0.5f, 0});
+  broom->SetType(BodyType::Kinematic);
+  Run(1s);
+  ASSERT_TRUE(box->IsAtRest());
+  broom.SetPosition({.x = 6});
+  Run(1s);
+  EXPECT_AT(box.Position(), 0.02f, 0, 0.5f, 0);
+  broom.MoveTo({.x = -3}, 3s, Ease::Linear);
+  Run(4s);
+  EXPECT_EQ(broom.Position().x, -3);
+  EXPECT_LT(box.Position().x, -3.9f);
+  EXPECT_GT(box.Position().x, -6.5f);
+}
+
+TEST_F(InSpace, ASleeperFallsWhenWhatItLiesOnGoes) {
+  const std::function<void(Ref<Collider>)> ways[] = {[](Ref<Collider> shelf) { shelf.Destroy(); },
+                                                     [](Ref<Collider> shelf) { shelf.Hide(); },
+                                                     [](Ref<Collider> shelf) { shelf.Remove(); },
+                                                     [](Ref<Collider> shelf) { shelf->SetTrigger(true); },
+                                                     [](Ref<Collider> shelf) { shelf.SetPosition({.x = 9}); },
+                                                     [](Ref<Collider> shelf) { shelf.SetScale(0); },
+                                                     [](Ref<Collider> shelf) { shelf.SetObjectLayer("Ghosts"); }};
+  LetPass("Ghosts", "Sleepers");
+  for (bool isPiled : {false, true})
+    for (const auto& takeAway : ways) {
+      Begin();
+      Floor();
+      Node shelf = Block("Shelf", {0, 2, 0});
+      Ref<SpaceBody> lower = Box({0, 3, 0}), upper = Box({0, 4, 0});
+      lower.SetObjectLayer("Sleepers");
+      lower->SetPiled(isPiled);
+      upper->SetPiled(isPiled);
+      Run(2s);
+      ASSERT_TRUE(upper->IsAtRest());
+      takeAway(shelf.Get<Collider>());
+      Run(3s);
+      EXPECT_LT(upper.Position().y, 1.6f) << &takeAway - ways << ", piled: " << isPiled;
+    }
+}
+
+TEST_F(InSpace, ItFollowsScaleParentAndCopy) {
+  Floor();
+  Node tray = Thing("Tray", {2, 1, 0});
+  tray.SetAngles({0, 90, 0});
+  tray.SetScale(2);
+  Ref<SpaceBody> ball = Ball({});
+  ball.SetParentLocally(tray);
+  ball->SetMass(3);
+  Run(1s);
+  EXPECT_AT(ball.Position(), 0.02f, 2, 1, 0);
+  ball.ScaleTo(2, 1s);
+  Run(2s);
+  EXPECT_NEAR(ball.Position().y, 2, 0.05f);
+  Node copy = tray.CreateCopy(ball);
+  copy.SetPosition({-9, 5, 0});
+  Run(2s);
+  EXPECT_AT(copy.Position(), 0.05f, -9, 2, 0);
+  EXPECT_EQ(copy.Get<SpaceBody>()->Mass(), 3);
+}
+
+TEST_F(InSpace, ItIsDrawnGlidingAndTheGameNeverSeesThat) {
+  Ref<SpaceBody> ball = Floating(Ball({}));
+  ball->SetVelocity({.z = 6});
+  ball->SetSpin({120, 0, 0});
+  Frames(2);
+  auto drawn = [&] {
+    inside::DrawnBetweenSteps now;
+    return std::pair(ball.Position(), ball.Angles());
+  };
+  for (int i = 0; i < 12; i++) {
+    auto [place, angles] = drawn();
+    Frames(1);
+    Vec known = ball.Position();
+    EXPECT_NEAR(drawn().first.z - place.z, 0.1f, 1e-3f);
+    EXPECT_NEAR(AngleBetween(drawn().second, angles), 2, 0.1f);
+    EXPECT_EQ(ball.Position(), known);
+  }
+}
+
+// ---- Contacts
+
+TEST_F(InSpace, ABallTellsWhatItHitsAndWhatItFliesThrough) {
+  Floor();
+  Ref<BlockCollider> hoop = Block("Hoop", {0, 3, 0});
+  hoop->SetTrigger(true);
+  Ref<SpaceBody> ball = Ball({0, 5.5f, 0});
+  Ref<Ear> ear = ball.Add<Ear>(), hoopEar = hoop.Add<Ear>();
+  std::vector<Impact> impacts;
+  ear->whenMet = [&](Ref<Collider> other) { impacts = ball->ImpactsWith(other); };
+  Run(4s);
+  EXPECT_EQ(ear->heard, "+Hoop-Hoop+Floor");
+  EXPECT_EQ(hoopEar->heard, "+Ball-Ball");
+  ASSERT_EQ(impacts.size(), 1u);
+  EXPECT_AT(impacts[0].normal, 0.01f, 0, 1, 0);
+  EXPECT_AT(impacts[0].velocity, 0.3f, 0, 9.9f, 0);
+  int stays = ear->stays;
+  Run(1s);
+  EXPECT_EQ(ear->stays, stays + 50) << "also in its sleep";
+  level.Child("Floor").Hide();
+  EXPECT_EQ(ear->heard, "+Hoop-Hoop+Floor-Floor");
+}
+
+TEST_F(InSpace, ATriggerNeedsNoBodyAndTellsItsBody) {
+  Ref<SpaceBody> mower = Thing("Mower", {}).Add<SpaceBody>();
+  mower->SetType(BodyType::Kinematic);
+  Ref<SphereCollider> cutter = Thing("Cutter", {0, 0, 1}, mower).Add<SphereCollider>();
+  cutter->SetRadius(0.5f);
+  cutter->SetTrigger(true);
+  cutter->SetEnabled(false);
+  Block("Near", {0, 0, 1});
+  Block("Beside", {0.9f, 0.9f, 3});  // its box is touched, not itself
+  Block("Passed", {0, 0, 4}).SetObjectLayer("Daisies");
+  Block("Far", {0, 0, 6});
+  cutter.SetObjectLayer("Cutters");
+  LetPass("Daisies", "Cutters");
+  Ref<Ear> ear = mower.Add<Ear>();
+  Run(0.1s);
+  EXPECT_EQ(ear->heard, "");
+  cutter->SetEnabled(true);
+  mower.MoveTo({.z = 5}, 1s);
+  Run(1.1s);
+  EXPECT_EQ(ear->heard, "+Near-Near+Far");
+}
+
+TEST_F(InSpace, ThePartOfACompoundThatIsHitIsTheOneTold) {
+  Node bin = Thing("Bin", {});
+  for (float x : {-2, 0, 2}) Block(x > 0 ? "Right" : "Other", {x, 0, 0}, {1, 1, 1}, bin);
+  bin.Add<SpaceBody>()->SetType(BodyType::Kinematic);
+  Ref<Ear> ear = Ball({2, 2, 0}).Add<Ear>();
+  Run(1s);
+  EXPECT_EQ(ear->heard, "+Right");
+}
+
+TEST_F(InSpace, AnythingMayGoWithinAContact) {
+  for (const char* name : {"Ball", "Floor", "Level"}) {
+    Begin();
+    Floor().Add<Ear>();
+    Box({3, 0.6f, 0}).Add<Ear>();
+    Ref<SpaceBody> next;
+    Ball({0, 0.6f, 0}).Add<Ear>()->whenMet = [&](Ref<Collider>) {
+      if (name == std::string("Level")) Begin();
+      else level.Child(name).Destroy();
+      next = Ball({40, 0, 0});
+    };
+    Run(1s);
+    EXPECT_LT(next.Position().y, -2) << name;
+  }
+}
+
+// ---- Questions
+
+TEST_F(InSpace, RaysAndBallsMeetTheNearestFirst) {
+  Floor().SetObjectLayer("Ground");
+  Block("Wall", {0, 1, 8}, {9, 2, 1}).SetAngles({0, 45, 0});
+  Ball({0, 1, 3});
+  Ball({0, 1, 0}).SetName("Own");
+  std::vector<Hit> hits = HitsInSpace({0, 1, 0}, {0, 0, 100});
+  ASSERT_EQ(hits.size(), 2u);
+  EXPECT_AT(hits[0].point, 2e-3f, 0, 1, 2.5f);
+  EXPECT_AT(hits[1].normal, 2e-3f, -std::sqrt(0.5f), 0, -std::sqrt(0.5f));
+  EXPECT_NEAR(hits[1].distance, 8 - std::sqrt(0.5f), 2e-3f);
+  EXPECT_TRUE(HitsInSpace({0, 1, 0}, {0, 0, 2.4f}).empty());
+  EXPECT_TRUE(HitsInSpace({0.7f, 1, 1}, {0, 0, 4}).empty());
+  EXPECT_EQ(HitsInSpace({0.7f, 1, 1}, {0, 0, 4}, 0.25f).size(), 1u);
+
+  for (int i = 0; i < 200; i++) {
+    Vec on(Random::Real(-25, 25), 0, Random::Real(-25, 25)), from(0, 13, -4);
+    hits = HitsInSpace(from, (on - from) * 50, 0, {.objectLayer = "Ground"});
+    ASSERT_EQ(hits.size(), 1u);
+    EXPECT_AT(hits[0].point, 5e-3f, on);
+    EXPECT_AT(hits[0].normal, 5e-3f, 0, 1, 0);
+  }
+}
+
+TEST_F(InSpace, AFingerPicksThroughATiltedCamera) {
+  Ref<Camera> camera = MainCamera();
+  camera.SetPosition({0, 7, -10});
+  camera.SetAngles({40, 0, 0});
+  Floor();
+  Node duck = Thing("Duck", {1, 0.5f, 2});
+  duck.Add<Toy>()->SetName("duck");
+  duck.Add<HullCollider>();
+  for (float fieldOfView : {60, 0}) {
+    camera->SetFieldOfView(fieldOfView);
+    duck.SetPosition({.x = -duck.Position().x});  // no step is needed
+    std::vector<Ref<Collider>> picked = Pick(camera->ToScreen(duck.Position()));
+    ASSERT_EQ(picked.size(), 2u);
+    EXPECT_EQ(picked[0].Name() + picked[1].Name(), "DuckFloor");
+    EXPECT_EQ(Pick(camera->ToScreen(duck.Position() + Vec(1, 0))).size(), 1u);
+  }
+  camera.SetPosition({0, 0, -10});
+  camera.SetAngles({0, 0, 0});
+}
+
+TEST_F(InSpace, TheNearestPointLiesOnItOrWithin) {
+  Ref<BlockCollider> block = Block("Domino", {0, 0, 5}, {2, 4, 1});
+  block.SetAngles({0, 90, 0});
+  EXPECT_AT(block->NearestPoint({0, 1, 0}), 1e-3f, 0, 1, 4);
+  EXPECT_AT(block->NearestPoint({0.2f, 1, 5}), 1e-6f, 0.2f, 1, 5);
+}
+
+TEST_F(InSpace, AColliderWithoutASizeComplainsOnce) {
+  Thing("Nothing", {}).Add<HullCollider>();
+  Run(0.2s);
+  EXPECT_EQ(std::exchange(errors, {}).size(), 1u);
+}
+
+// ---- Piles
+
+TEST_F(InSpace, APileSleepsSoonAndLiesTheSameWayWhateverWasPlayedBefore) {
+  std::vector<Vec> places[2];
+  for (auto& end : places) {
+    Begin();
+    Pile pile(level, 150);
+    Run(1s);
+    pile.toys[7]->AddImpulse({0, 3, 0});
+    Run(3s);
+    EXPECT_EQ(pile.Awake(), 0);
+    for (Node toy : pile.toys) end.insert(end.end(), {toy.Position(), toy.Angles()});
+    Begin();
+    Floor();
+    Ball({0, 1, 0});
+    Frames(40);  // which ends between two steps
+  }
+  EXPECT_TRUE(places[0] == places[1]);
+}
+
+TEST_F(InSpace, APickWakesFewAndLeavesNoneInTheAir) {
+  Pile pile(level, 150);
+  Run(4s);
+  int woken = 0;
+  const int picks = 40;
+  for (int pick = 0; pick < picks; pick++) {
+    pile.Take(Random::Whole(0, int(pile.toys.size())));
+    int most = 0;
+    for (int frame = 0; frame < 60; frame++) Frames(1), most = std::max(most, pile.Awake());
+    woken += most;
+  }
+  EXPECT_LT(woken / picks, 25);
+  Run(3s);
+  std::vector<float> heights;
+  for (Ref<SpaceBody> toy : pile.toys) heights.push_back(toy.Position().y), toy->Wake();
+  Run(0.25s);
+  for (size_t i = 0; i < heights.size(); i++) EXPECT_GT(pile.toys[i].Position().y, heights[i] - 0.3f);
+}
+
+}  // namespace
