@@ -38,7 +38,6 @@ class Camera : public Component {
   Tween SizeTo(float, Seconds, Ease = {});
   float FieldOfView() const { return fieldOfView_; }
   void SetFieldOfView(float degrees) { fieldOfView_ = degrees; }  // 0: things keep their size however far they are
-  float FieldOfView() const { return fieldOfView_; }
   void SetBackground(Color color) { background_ = color; }
   Color Background() const { return background_; }
 
