@@ -32,6 +32,7 @@ struct Box {
   float Area() const { return Size().x * Size().y; }
   Box Within(const Box&) const;  // what they have in common
   Box Grown(float by) const;     // to whole numbers
+  Box Moved(Vec by) const { return {left + by.x, bottom + by.y, right + by.x, top + by.y}; }
   Box Scaled(Vec by) const { return {left * by.x, bottom * by.y, right * by.x, top * by.y}; }
   bool operator==(const Box&) const = default;
 };

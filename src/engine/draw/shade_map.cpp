@@ -40,11 +40,16 @@ precision highp float;
 in vec2 uv;
 uniform sampler2D shadeMap;
 uniform vec4 color;
+uniform vec3 margin;
 out vec4 result;
-void main() { result = vec4(mix(vec3(1.0), color.rgb, texture(shadeMap, uv).g * color.a), 1.0); })"};
+void main() {
+  float cover = texture(shadeMap, mix(margin.xy, 1.0 - margin.xy, uv)).g;
+  result = vec4(mix(vec3(1.0), color.rgb, cover * color.a), 1.0);
+})"};
 
-Vec SizeFor(const Lens& lens, const Shading& shading) {
-  return {std::max(1.f, std::round(float(shading.rows) * lens.size.x / lens.size.y)), shading.rows};
+Vec TexelFor(const Lens& lens, const Shading& shading) {
+  float columns = std::max(1.f, std::round(float(shading.rows) * lens.size.x / lens.size.y));
+  return {lens.size.x / columns, lens.size.y / float(shading.rows)};
 }
 
 }  // namespace
@@ -52,9 +57,17 @@ Vec SizeFor(const Lens& lens, const Shading& shading) {
 ShadeMap::ShadeMap(const Lens& lens, const Shading& shading)
     : lens_(lens),
       shading_(shading),
-      sharp_(Surface::Kind::Heights, SizeFor(lens, shading)),
+      texel_(TexelFor(lens, shading)),
+      sharp_(Surface::Kind::Heights,
+             {std::round(Whole().Size().x / texel_.x), std::round(Whole().Size().y / texel_.y)}),
       across_(Surface::Kind::Heights, sharp_.Size()),
       soft_(Surface::Kind::Heights, sharp_.Size()) {}
+
+// Shadows just beyond an edge are blurred into the picture.
+Box ShadeMap::Whole() const {
+  Vec margin = texel_ * blurred;
+  return {-margin.x, -margin.y, lens_.size.x + margin.x, lens_.size.y + margin.y};
+}
 
 Affine ShadeMap::Pressed(const Affine& at) const {
   Vec down = shading_.aside - shading_.up;
@@ -63,7 +76,8 @@ Affine ShadeMap::Pressed(const Affine& at) const {
 }
 
 Matrix ShadeMap::ToMap(const Affine& at) const {
-  Matrix matrix = lens_.ToTarget(Pressed(at));
+  const Lens wider{lens_.Part(Whole()).view, soft_.Size(), lens_.isUpsideDown};
+  Matrix matrix = wider.ToTarget(Pressed(at));
   matrix[2] = Dot(at.x, shading_.up) / highest;
   matrix[6] = Dot(at.y, shading_.up) / highest;
   matrix[10] = Dot(at.z, shading_.up) / highest;
@@ -79,13 +93,12 @@ ShadeMap::Shadow ShadeMap::ShadowOf(const Figure& figure) const {
     shadow.pixels.Add(landed);
     shadow.rise.Add(lens_.PixelOf(seen.Point(vertex.position)) - landed);
   }
-  shadow.pixels = shadow.pixels.Grown(blurred * lens_.size.y / soft_.Size().y);
+  shadow.pixels = shadow.pixels.Grown(blurred * texel_.y);
   return shadow;
 }
 
 Box ShadeMap::Texels(const Box& pixels) const {
-  Vec size = soft_.Size();
-  return pixels.Scaled({size.x / lens_.size.x, size.y / lens_.size.y}).Grown(0).Within(Box::Of(size));
+  return pixels.Scaled({1 / texel_.x, 1 / texel_.y}).Moved({blurred, blurred}).Grown(0).Within(Box::Of(soft_.Size()));
 }
 
 void ShadeMap::Redraw(const Box& changed, std::span<const Figure* const> figures) const {
@@ -119,7 +132,9 @@ void ShadeMap::Blur(const Surface& from, const Surface& to, Vec way, const Box& 
 
 void ShadeMap::Darken() const {
   soft_.BindColors(0);
-  Program::Use(darkenShader).Set("color", shading_.color);
+  Program& program = Program::Use(darkenShader);
+  program.Set("color", shading_.color);
+  program.Set("margin", Vec(blurred / soft_.Size().x, blurred / soft_.Size().y));
   glBlendFunc(GL_DST_COLOR, GL_ZERO);
   DrawEverywhere();
   BlendAsUsual();

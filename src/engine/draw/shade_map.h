@@ -29,6 +29,7 @@ class ShadeMap {
   };
 
   ShadeMap(const Lens&, const Shading&);
+  Box Whole() const;  // that it covers
   Shadow ShadowOf(const Figure&) const;
   void Redraw(const Box& changed, std::span<const Figure* const>) const;  // with all whose shadows meet that
 
@@ -43,6 +44,7 @@ class ShadeMap {
 
   Lens lens_;
   Shading shading_;
+  Vec texel_;  // in pixels
   Surface sharp_, across_, soft_;
 };
 

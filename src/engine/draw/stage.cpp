@@ -49,7 +49,8 @@ void Stage::Reset(const Setting& setting) {
   setting_ = setting;
   actors_.clear();
   rough_.clear();
-  patches_ = shadows_ = {Box::Of(size)};
+  patches_ = {Box::Of(size)};
+  shadows_ = {shade_->Whole()};
 }
 
 // ---- What has changed
