@@ -35,18 +35,18 @@ const Stance stances[] = {{"Aslant", {0, 7, -7}, {45, 0, 0}, 0},
 // The screen is 400 pixels and 10 units wide and high, and the camera looks at the origin.
 struct Space : testing::Test {
   Space() {
+    // One display for all: the pictures of effects are loaded once, and would be lost with it.
+    [[maybe_unused]] static const bool isOpen = draw::Open(draw::Display::Hidden, {400, 400});
     SetScreen(400, 400);
-    draw::Open(draw::Display::Hidden, {400, 400});
     camera->SetSize(5);
     camera->SetBackground(white);
   }
   ~Space() override {
     level.Destroy();
     Stand(ahead);
-    camera->SetSize(9);
     NextFrameOfGame();
-    SetScreen(1125, 2436);
-    draw::Close();
+    draw::device.isThrifty = false;
+    draw::LeaveStage();
   }
 
   void Stand(const Stance& stance) {
@@ -236,7 +236,8 @@ TEST_F(Space, TheLightSaysWhichSideIsBright) {
   EXPECT_GT(leftIsBrighterBy(), strong + 0.03f);
   light->color = blue;
   Look();
-  EXPECT_GT(ColorAt({2, 0}).b, ColorAt({2, 0}).r + 0.1f);
+  const Color lit = ColorAt({1.7, 1.3});  // beside the gleam, which is white
+  EXPECT_GT(lit.b, lit.r + 0.1f);
 }
 
 TEST_F(Space, ToysShadeThoseBelowThem) {
@@ -258,9 +259,10 @@ TEST_F(Space, AnOutlinedToyHasAWhiteRimAndComesToTheFront) {
   EXPECT_EQ(At({}), 'b');
   held->SetOutlined(true);
   Look();
-  EXPECT_EQ(At({0, 1.7}), 'r');
-  EXPECT_EQ(At({0, held->Corners()[7].y + 0.1f}), 'w');
-  EXPECT_EQ(At({0, 2.6}), 'b');
+  const float top = held->Corners()[7].y;
+  EXPECT_EQ(At({0, top - 0.1f}), 'r');
+  EXPECT_EQ(At({0, top + 0.1f}), 'w');
+  EXPECT_EQ(At({0, top + 0.3f}), 'b');
 }
 
 TEST_F(Space, AToyIsTintedFadedAndSquashed) {
@@ -334,7 +336,9 @@ struct Kept : AnyCamera {
     Settle();
   }
   void Settle() {
-    for (int frames = 0; frames < 12; frames++) Look();
+    inside::DrawScene();
+    for (int frames = 0; frames < 12 && draw::RedrawnOfStage() > 0; frames++) inside::DrawScene();
+    seen = draw::Read();
   }
   int UnlikeDrawnAnew(float by) const {
     const draw::Picture anew = camera->TakePicture(400, 400, white);
