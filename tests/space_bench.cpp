@@ -57,7 +57,7 @@ void OurShare(benchmark::State& state) {
     space.Update();
     double ours = 0, bullet = 0;
     for (int i = 0; i < 100; i++) {
-      ours += Milliseconds([&] { space.BeforeStep(step); });
+      ours += Milliseconds([&] { space.BeforeStep(); });
       bullet += Milliseconds([&] { space.Step(step); });
       ours += Milliseconds([&] { space.AfterStep(step), inside::StepContacts(); });
     }

@@ -188,8 +188,8 @@ TEST_F(InSpace, WhatATweenMovesPushesAndWhatLeapsDoesNot) {
   broom.MoveTo({.x = -3}, 3s, Ease::Linear);
   Run(4s);
   EXPECT_EQ(broom.Position().x, -3);
-  EXPECT_LT(box.Position().x, -3.9f);
-  EXPECT_GT(box.Position().x, -6.5f);
+  const float slide = 3 * 3 / (2 * 0.4f * 9.81f);  // of what is let go at the broom's speed
+  EXPECT_NEAR(box.Position().x, -4 - slide, 0.25f);
 }
 
 TEST_F(InSpace, ASleeperFallsWhenWhatItLiesOnGoes) {
@@ -207,9 +207,10 @@ TEST_F(InSpace, ASleeperFallsWhenWhatItLiesOnGoes) {
       Floor();
       Node shelf = Block("Shelf", {0, 2, 0});
       Ref<SpaceBody> lower = Box({0, 3, 0}), upper = Box({0, 4, 0});
-      lower.SetObjectLayer("Sleepers");
-      lower->SetPiled(isPiled);
-      upper->SetPiled(isPiled);
+      for (Ref<SpaceBody> box : {lower, upper}) {
+        box.SetObjectLayer("Sleepers");
+        box->SetPiled(isPiled);
+      }
       Run(2s);
       ASSERT_TRUE(upper->IsAtRest());
       takeAway(shelf.Get<Collider>());
@@ -416,7 +417,7 @@ TEST_F(InSpace, APickWakesFewAndLeavesNoneInTheAir) {
     for (int frame = 0; frame < 60; frame++) Frames(1), most = std::max(most, pile.Awake());
     woken += most;
   }
-  EXPECT_LT(woken / picks, 25);
+  EXPECT_LT(woken / picks, 15);
   Run(3s);
   std::vector<float> heights;
   for (Ref<SpaceBody> toy : pile.toys) heights.push_back(toy.Position().y), toy->Wake();

@@ -3,6 +3,8 @@
 #ifndef ENGINE_SPACE_H
 #define ENGINE_SPACE_H
 
+#include <array>
+
 #include "engine/body.h"
 
 namespace engine {
@@ -27,7 +29,10 @@ class SpaceCollider : public Collider {
   SpaceCollider();
   ~SpaceCollider() override;
 
-  Vec Middle() const;                      // in the world
+  // All in the world
+  Vec Middle() const;
+  std::array<Vec, 8> Corners() const;      // of the box around it; the bits of their number tell the side in x, y and z
+  Vec Outmost(Vec way) const;              // the point of it that lies furthest that way
   Vec NearestPoint(Vec worldPoint) const;  // the point itself, if it lies within
 
  protected:

@@ -37,12 +37,13 @@ btTransform PoseOf(const Affine& place) {
   return btTransform(btMatrix3x3(x, y, z).transpose(), ToBullet(place.origin));
 }
 
-std::optional<Gap> GapBetween(const Form& form, const btConvexShape& other, const btTransform& otherAt) {
+std::optional<Gap> GapBetween(const btConvexShape& shape, const btTransform& at, const btConvexShape& other,
+                              const btTransform& otherAt) {
   btGjkEpaSolver2::sResults cores;
-  if (!btGjkEpaSolver2::Distance(form.shape.get(), form.at, &other, otherAt, {1, 0, 0}, cores)) return {};
+  if (!btGjkEpaSolver2::Distance(&shape, at, &other, otherAt, {1, 0, 0}, cores)) return {};
   btVector3 way = cores.witnesses[1] - cores.witnesses[0];
   if (way.fuzzyZero()) return {};
-  float skin = form.shape->getMargin();
+  float skin = shape.getMargin();
   btVector3 normal = way.normalized();
   return Gap{cores.witnesses[0] + normal * skin, normal, way.length() - skin - other.getMargin()};
 }
@@ -155,9 +156,25 @@ const Model* SpaceCollider::ToyShape() const {
 
 Vec SpaceCollider::Middle() const { return object.ToWorld(MakeVolume().middle); }
 
+std::array<Vec, 8> SpaceCollider::Corners() const {
+  Volume volume = MakeVolume();
+  Vec middle = volume.toy ? volume.toy->Centre() : volume.middle, half = volume.size / 2;
+  std::array<Vec, 8> corners;
+  for (size_t i = 0; i < corners.size(); i++)
+    corners[i] =
+        object.ToWorld(middle + Vec(i & 1 ? half.x : -half.x, i & 2 ? half.y : -half.y, i & 4 ? half.z : -half.z));
+  return corners;
+}
+
+Vec SpaceCollider::Outmost(Vec way) const {
+  if (!form_->Measure()) return Middle();
+  return inside::ToVec(form_->at(form_->shape->localGetSupportingVertex(inside::ToBullet(way) * form_->at.getBasis())));
+}
+
 Vec SpaceCollider::NearestPoint(Vec point) const {
   if (!form_->Measure()) return Middle();
-  auto gap = GapBetween(*form_, btSphereShape(0), btTransform(btMatrix3x3::getIdentity(), inside::ToBullet(point)));
+  auto gap = inside::GapBetween(*form_->shape, form_->at, btSphereShape(0),
+                                btTransform(btMatrix3x3::getIdentity(), inside::ToBullet(point)));
   return gap && gap->width > 0 ? inside::ToVec(gap->point) : point;
 }
 

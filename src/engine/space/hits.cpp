@@ -28,7 +28,8 @@ std::optional<Hit> HitOn(inside::Form& form, const btVector3& from, const btVect
   const btSphereShape ball(radius);
   float gone = 0;
   for (int leap = 0; leap < mostLeaps && gone <= way.length(); leap++) {
-    auto gap = GapBetween(form, ball, btTransform(btMatrix3x3::getIdentity(), from + ahead * gone));
+    auto gap =
+        inside::GapBetween(*form.shape, form.at, ball, btTransform(btMatrix3x3::getIdentity(), from + ahead * gone));
     if (!gap || (leap == 0 && gap->width < 0)) return {};
     float closing = -gap->normal.dot(ahead);
     if (closing <= 0) return {};

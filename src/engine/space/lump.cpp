@@ -19,11 +19,11 @@ struct Calm {
 };
 constexpr Calm calmAlone{0.08f, 0.15f}, calmInPile{0.8f, 1.5f};
 
-Box BoxAround(const btRigidBody& body) {
+Extent ExtentOf(const btRigidBody& body) {
   return {body.getBroadphaseHandle()->m_aabbMin, body.getBroadphaseHandle()->m_aabbMax};
 }
 
-template <class F> void ForAllWithin(Box box, F f) {
+template <class F> void ForAllWithin(Extent box, F f) {
   struct Visitor : btBroadphaseAabbCallback {
     explicit Visitor(F& f) : f(f) {}
     bool process(const btBroadphaseProxy* found) override {
@@ -87,7 +87,7 @@ void Lump::Build() {
   body.setDeactivationTime(0);
   space->addRigidBody(&body, int(layer_), forms.empty() ? 0 : int(meets_));
   stepped_ = body.getWorldTransform();
-  lain_ = BoxAround(body);
+  NoteWhereItLies();
   if (type != BodyType::Dynamic) WakeNeighbours();
 }
 
@@ -142,7 +142,7 @@ void Lump::Follow() {
   WakeNeighbours();
   MoveBody();
   space->updateSingleAabb(&body);
-  lain_ = BoxAround(body);
+  NoteWhereItLies();
   Wake();
   if (type != BodyType::Dynamic) WakeNeighbours();
 }
@@ -191,29 +191,41 @@ void Lump::Wake() {
   if (type != BodyType::Static) body.activate(true);
 }
 
+void Lump::NoteWhereItLies() {
+  lain_ = ExtentOf(body);
+  lainAt_ = body.getWorldTransform();
+}
+
+// The boxes around tumbled toys overlap many that they never touch.
+bool Lump::HasLainAgainst(const Lump& other) const {
+  if (compound_ || other.compound_ || other.forms.empty()) return true;
+  auto gap = GapBetween(*forms[0]->shape, lainAt_, *other.forms[0]->shape, other.body.getWorldTransform());
+  return !gap || gap->width < shift;
+}
+
 // Bullet lets them sleep on in the air. In a pile, those below it lose nothing when it goes.
 void Lump::WakeNeighbours() {
   if (forms.empty()) return;
   float lowest = isPiled ? (lain_.low.y() + lain_.high.y()) / 2 - reach / 2 : -BT_LARGE_FLOAT;
   ForAllWithin(lain_, [&](Lump& other) {
     if (&other == this || other.type != BodyType::Dynamic || other.body.isActive()) return;
-    if (!other.isSettled || other.body.getCenterOfMassPosition().y() > lowest) other.Wake();
+    if (!other.isSettled || (other.body.getCenterOfMassPosition().y() > lowest && HasLainAgainst(other))) other.Wake();
   });
 }
 
 // ---- One step
 
-void Lump::BeforeStep(float step) {
+void Lump::BeforeStep(float sinceLast) {
   isGliding = false;
   wasAwake_ = IsInWorld() && body.isActive();
-  if (wasAwake_ && type == BodyType::Kinematic && !(stepped_ == body.getWorldTransform())) Push(step);
+  if (wasAwake_ && type == BodyType::Kinematic && !(stepped_ == body.getWorldTransform())) Push(sinceLast);
 }
 
 // It is where the game has put it, and what it meets there feels how fast it came.
-void Lump::Push(float step) {
+void Lump::Push(float time) {
   btVector3 speed, spin;
-  btTransformUtil::calculateVelocity(stepped_, body.getWorldTransform(), step, speed, spin);
-  if (speed.length() * step > longestPush) return;
+  btTransformUtil::calculateVelocity(stepped_, body.getWorldTransform(), time, speed, spin);
+  if (speed.length() * time > longestPush) return;
   isPushing_ = true;
   ownSpeed_ = body.getLinearVelocity();
   ownSpin_ = body.getAngularVelocity();
@@ -237,10 +249,10 @@ void Lump::AfterStep(float step) {
   }
   stepped_ = body.getWorldTransform();
 
-  Box now = BoxAround(body);
+  Extent now = ExtentOf(body);
   if (std::max(now.low.distance2(lain_.low), now.high.distance2(lain_.high)) > shift * shift) {
     if (space->hasSettled) WakeNeighbours();
-    lain_ = now;
+    NoteWhereItLies();
   }
   if (isPiled && body.wantsSleeping()) Sleep();
 }

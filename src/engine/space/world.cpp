@@ -34,7 +34,8 @@ bool MixSurfaces(btManifoldPoint& point, const btCollisionObjectWrapper* one, in
 
 // ---- The world comes and goes with what is in it
 
-Space::Space() : btDiscreteDynamicsWorld(&dispatcher, &broadphase, &solver, &configuration) {
+Space::Space()
+    : btDiscreteDynamicsWorld(&dispatcher, &broadphase, &solver, &configuration), steppedIn_(clock.gameFrame) {
   gDeactivationTime = calmFor;
   gContactAddedCallback = MixSurfaces;
   setForceUpdateAllAabbs(false);
@@ -64,9 +65,11 @@ void Space::Update() {
   for (Lump* lump : lumps) lump->Follow();
 }
 
-void Space::BeforeStep(float time) {
+// The game moves things in frames, and between two steps lie now one and now two of them.
+void Space::BeforeStep() {
   Update();
-  for (Lump* lump : lumps) lump->BeforeStep(time);
+  auto frames = std::max<std::int64_t>(1, clock.gameFrame - std::exchange(steppedIn_, clock.gameFrame));
+  for (Lump* lump : lumps) lump->BeforeStep(float(frames) / framesPerSecond);
 }
 
 // In parts, if somebody is so fast that it would be through a wall at once.
@@ -88,7 +91,7 @@ void Space::AfterStep(float time) {
 
 void StepSpace(Seconds time) {
   if (!space) return;
-  space->BeforeStep(time.count());
+  space->BeforeStep();
   space->Step(time.count());
   space->AfterStep(time.count());
 }
@@ -128,7 +131,7 @@ struct Candidate {
   Form* form;
   Object* withBody;
   bool isHeard;
-  Box box = {};
+  Extent box = {};
 
   bool IsSolid() const { return form->lump && form->lump->body.getBroadphaseHandle(); }
   bool IsDynamic() const { return IsSolid() && form->lump->type == BodyType::Dynamic; }
@@ -140,7 +143,7 @@ bool Touch(const Candidate& a, const Candidate& b) {
   bool areOne = &a.form->thing == &b.form->thing || (a.withBody && a.withBody == b.withBody);
   bool areLeftToBullet = a.IsSolid() && b.IsSolid() && (a.IsDynamic() || b.IsDynamic());
   if (areOne || areLeftToBullet || DoPass(a.form->thing, b.form->thing)) return false;
-  auto gap = GapBetween(*a.form, *b.form->shape, b.form->at);
+  auto gap = GapBetween(*a.form->shape, a.form->at, *b.form->shape, b.form->at);
   return !gap || gap->width < nearness;
 }
 

@@ -16,7 +16,7 @@ inline Vec ToVec(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 Vec ScaleOf(const Affine&);
 btTransform PoseOf(const Affine&);  // without its scale
 
-struct Box {
+struct Extent {
   btVector3 low, high;
 };
 
@@ -55,7 +55,8 @@ struct Gap {
   btVector3 point, normal;  // on the first one, and away from it
   float width;
 };
-std::optional<Gap> GapBetween(const Form&, const btConvexShape& other, const btTransform& otherAt);
+std::optional<Gap> GapBetween(const btConvexShape&, const btTransform& at, const btConvexShape& other,
+                              const btTransform& otherAt);
 
 // A body, or a collider that has none and stands.
 struct Lump {
@@ -90,7 +91,7 @@ struct Lump {
   void Wake();
   void Sleep();
   float Mass() const;
-  void BeforeStep(float step);
+  void BeforeStep(float sinceLast);
   void AfterStep(float step);
 
  private:
@@ -99,7 +100,9 @@ struct Lump {
   void MakeShape();
   void Weigh();
   void MoveBody();
-  void Push(float step);
+  void Push(float time);
+  void NoteWhereItLies();
+  bool HasLainAgainst(const Lump&) const;
   void WakeNeighbours();
   void PlaceThing();
 
@@ -111,7 +114,8 @@ struct Lump {
   std::optional<Affine> seen_;           // where the thing was, to notice when the game moves it
   btTransform stepped_;                  // where the body was after the last step
   btVector3 ownSpeed_, ownSpin_;         // of a kinematic one, while it pushes with another
-  Box lain_;                             // where it was when it last woke its neighbours
+  Extent lain_;                          // where it was when it last woke its neighbours
+  btTransform lainAt_;                   // the same of its body
   std::uint32_t layer_ = 0, meets_ = 0;  // a bit for each object layer
   bool isOn_ = false, isPushing_ = false, wasAwake_ = false, isGone_ = false;
 };
@@ -144,13 +148,15 @@ struct Space : private Machinery, btDiscreteDynamicsWorld {
   bool hasSettled = false;          // any lump, ever: until then Bullet alone wakes those that a moving one leaves
 
   void Update();  // as the game has it now
-  void BeforeStep(float time);
+  void BeforeStep();
   void Step(float time);
   void AfterStep(float time);
 
  private:
   void solveConstraints(btContactSolverInfo&) override;
   void NoteTouchings(const btPersistentManifold&);
+
+  std::int64_t steppedIn_;  // the frame of the last step
 };
 inline std::unique_ptr<Space> space;
 
