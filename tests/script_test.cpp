@@ -4,10 +4,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/package.h"
+#include "engine/camera.h"
 #include "engine/run/frame.h"
+#include "engine/space.h"
+#include "engine/toy.h"
 #include "game/game_controller.h"
 #include "game/sound_mgr.h"
 #include "play/names.h"
+#include "play/stage.h"
 
 namespace {
 
@@ -37,6 +41,47 @@ TEST_F(Scripts, FailIfALoopIsLeft) {
   kept.Stop();
   EXPECT_EQ(WinWith(1, [] { SoundMgr::LoopSoundPlayer().Play(); }),
             "test.play:1: tap: the looping sound dryer does not stop");
+}
+
+TEST_F(Scripts, TouchThingsInSpaceUnderAnyCamera) {
+  Node room = Scene().Create("Playroom");
+  auto put = [&](const char* name, const char* toy, Vec place) {
+    Node thing = room.Create(name);
+    thing.SetPosition(place);
+    thing.Add<Toy>()->SetName(toy);
+    thing.Add<HullCollider>();
+    return thing;
+  };
+  Node duck = put("Duck", "duck", {1, 0.5f, 2}), ball = put("Ball", "beachball", {}),
+       pin = put("Pin", "pin", {-1, 0, 4});
+  Node lid = room.Create("Lid");  // unseen, between the camera and all toys
+  lid.SetPosition({0, 3, 0});
+  lid.Add<BlockCollider>()->SetSize({40, 0.2f, 40});
+
+  Ref<Camera> camera = MainCamera();
+  play::Hand hand(NextFrameOfGame);
+  auto under = [](Vec point) { return First<Toy>(Pick(point)).Name(); };
+  for (auto [angles, fieldOfView] : {std::pair(Vec(40, 0, 0), 0), {Vec(72, 180, 0), 0}, {Vec(30, 70, 0), 60}}) {
+    auto play = [&](std::vector<std::string> words) {
+      return play::Play({"test.play", "Capybara", {{1, "", words}}}, hand, [&](const play::Line&) {
+        Scene().Child("Capybara").Destroy();
+        camera.SetAngles(angles);
+        camera->SetFieldOfView(fieldOfView);
+        camera.SetPosition(duck.Position() + camera.WayToWorld({0, 0, -12}));
+        ball.SetPosition(duck.Position() + camera.WayToWorld({0.3f, 0, -2}));  // it hides the duck's middle
+      });
+    };
+    ASSERT_EQ(play({"swipe", "Duck", "to", "Pin", "in", "0.2"}), "");
+    EXPECT_EQ(under(hand.Trail().front()) + under(hand.Point()), "DuckPin");
+    EXPECT_EQ(hand.Trail().size(), 13u);
+    ASSERT_EQ(play({"pull", "Ball", "by", "40", "-300"}), "");
+    EXPECT_LT(Length(hand.Point() - hand.Trail().front() - Vec(40, -300)), 0.1f);
+    ASSERT_EQ(play({"tap", "0", "0", "0", "-1", "0", "4"}), "");
+    EXPECT_EQ(hand.Point(), play::PointOf(pin));
+  }
+  room.Destroy();
+  camera.SetAngles({0, 0, 0});
+  camera->SetFieldOfView(0);
 }
 
 TEST_F(Scripts, AreFoundByLevelSceneOrTheirOwnName) {

@@ -62,6 +62,13 @@ void Hand::Flick(Vec way) {
   Lift();
 }
 
+void Hand::Fling(Vec way, Seconds time) {
+  Vec from = point_;
+  int frames = std::max(1, int(time.count() * framesPerSecond + 0.5f));  // at any pace: its speed is what counts
+  for (int i = 1; i <= frames; i++) Step(from + way * float(i * i) / float(frames * frames), apart_);
+  Lift();
+}
+
 void Hand::Lift() {
   isDown_ = false;
   LiftFinger(0);

@@ -22,6 +22,7 @@ class Hand {
   void MoveApart(Vec apart);                   // both, about the middle between them
   void Nudge(Vec way);                         // within one frame
   void Flick(Vec way);                         // moves and is lifted within one frame
+  void Fling(Vec way, Seconds);                // gathers speed, and is lifted at its fastest
   void Lift();
 
   // For whoever draws it

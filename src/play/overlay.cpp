@@ -8,7 +8,10 @@
 #include "engine/debug.h"
 #include "engine/draw/line.h"
 #include "engine/objects/object.h"
+#include "engine/space.h"
+#include "engine/toy.h"
 #include "play/hand.h"
+#include "play/stage.h"
 
 namespace play {
 
@@ -60,7 +63,62 @@ std::vector<Vec> Around(const Outline& shape) {
   return points;
 }
 
-void Begin() { draw::Begin({}, draw::View::Of(MainCamera()->View())); }
+void BeginInWorld() { draw::Begin({}, draw::View::Of(MainCamera()->View())); }
+void BeginOnScreen() { draw::Begin({}, draw::View::Of(Screen())); }
+
+// On the screen: as much of a straight line as is before the camera.
+std::vector<Vec> Seen(Vec from, Vec to) {
+  constexpr float nearest = 0.1f;
+  Ref<Camera> camera = MainCamera();
+  float a = camera->ToScreen(from).z - nearest, b = camera->ToScreen(to).z - nearest;
+  if (a < 0 && b < 0) return {};
+  if (a < 0 || b < 0) (a < 0 ? from : to) = from + (to - from) * (a / (a - b));
+  return {PointInWorld(from), PointInWorld(to)};
+}
+
+void GridLine(const std::vector<Vec>& ends, float at, float step) {
+  bool isFifth = std::fmod(at, 5 * step) == 0;
+  Line(ends, at == 0 ? 5 : 3, at == 0 ? "#E8455FD0" : isFifth ? "#3B2D5C99" : "#3B2D5C4D");
+  Line(ends, 1, Color(1, 1, 1, 0.5f));
+}
+
+void GridNumber(float at, Vec place) { Label(std::to_string(std::lround(at)), place, 30, at == 0 ? red : ink); }
+
+// With its numbers along the axes x and z.
+void DrawGridOnFloor() {
+  constexpr float reach = 20;
+  BeginOnScreen();
+  for (float at = -reach; at <= reach; at++)
+    for (const auto& ends : {Seen({at, 0, -reach}, {at, 0, reach}), Seen({-reach, 0, at}, {reach, 0, at})})
+      if (!ends.empty()) GridLine(ends, at, 1);
+  for (float at = -reach; at <= reach; at++)
+    for (Vec point : {Vec(at, 0, 0), Vec(0, 0, at)})
+      if (MainCamera()->ToScreen(point).z > 0) GridNumber(at, PointInWorld(point));
+  draw::End();
+}
+
+void DrawFlat(Ref<Collider> collider, Color color) {
+  const Outline& shape = collider->WorldShape();
+  std::vector<Vec> corners = shape.radius > 0 ? Around(shape) : shape.corners;
+  for (Vec& corner : corners) corner = PointInWorld({corner.x, corner.y, collider.Position().z});
+  if (corners.size() > 1) LineWithRim(corners, 4, color, true);
+}
+
+void DrawEdges(const BlockCollider& block, Color color) {
+  std::array<Vec, 8> corners = block.Corners();
+  for (size_t i = 0; i < corners.size(); i++)
+    for (size_t axis : {1, 2, 4})
+      if (auto ends = Seen(corners[i], corners[i | axis]); !(i & axis) && !ends.empty()) LineWithRim(ends, 3, color);
+}
+
+void DrawSilhouette(const SpaceCollider& collider, Color color) {
+  std::vector<Vec> points = Around({{Vec()}, 1});
+  for (Vec& point : points) point = PointInWorld(collider.Outmost(MainCamera().WayToWorld(point)));
+  points.erase(std::ranges::unique(points).begin(), points.end());
+  LineWithRim(points, 4, color, true);
+}
+
+bool IsPictured(inside::Object& object) { return object.sprite || object.Handle().Get<Toy>(); }
 
 template <class F> void ForAllShown(F f) {
   for (inside::Object* object : inside::BackToFront())
@@ -70,32 +128,27 @@ template <class F> void ForAllShown(F f) {
 }  // namespace
 
 void DrawGrid() {
-  Begin();
+  if (MainCamera()->IsInSpace()) return DrawGridOnFloor();
+  BeginInWorld();
   Rect view = MainCamera()->View();
   float right = view.x + view.width, top = view.y + view.height, pixel = draw::PixelSize();
   float step = view.height / 2 > 30 ? 5 : 1;
-  auto line = [&](std::vector<Vec> ends, float at) {
-    bool isFifth = std::fmod(at, 5 * step) == 0;
-    Line(ends, at == 0 ? 5 : 3, at == 0 ? "#E8455FD0" : isFifth ? "#3B2D5C99" : "#3B2D5C4D");
-    Line(ends, 1, Color(1, 1, 1, 0.5f));
-  };
-  for (float x = std::ceil(view.x / step) * step; x < right; x += step) line({{x, view.y}, {x, top}}, x);
-  for (float y = std::ceil(view.y / step) * step; y < top; y += step) line({{view.x, y}, {right, y}}, y);
-  auto number = [](float at) { return std::to_string(int(std::lround(at))); };
+  for (float x = std::ceil(view.x / step) * step; x < right; x += step) GridLine({{x, view.y}, {x, top}}, x, step);
+  for (float y = std::ceil(view.y / step) * step; y < top; y += step) GridLine({{view.x, y}, {right, y}}, y, step);
   for (float x = std::ceil(view.x / step) * step; x < right; x += step)
-    for (float y : {view.y + 28 * pixel, top - 28 * pixel}) Label(number(x), {x, y}, 30, x == 0 ? red : ink);
+    for (float y : {view.y + 28 * pixel, top - 28 * pixel}) GridNumber(x, {x, y});
   for (float y = std::ceil((view.y + 60 * pixel) / step) * step; y < top - 60 * pixel; y += step)
-    for (float x : {view.x + 32 * pixel, right - 32 * pixel}) Label(number(y), {x, y}, 30, y == 0 ? red : ink);
+    for (float x : {view.x + 32 * pixel, right - 32 * pixel}) GridNumber(y, {x, y});
   draw::End();
 }
 
 void DrawNames() {
-  Begin();
-  Rect view = MainCamera()->View();
+  BeginOnScreen();
+  Rect view = Screen();
   std::vector<Rect> taken;
   ForAllShown([&](inside::Object& object) {
-    if (!object.sprite) return;
-    Rect bounds = object.Bounds();
+    if (!IsPictured(object)) return;
+    Rect bounds = PlaceOfPicture(object.Handle());
     Vec size = LabelSize(object.name, 30), middle = bounds.Centre();
     if (bounds.width < view.width * 0.9f) LineWithRim(Corners(bounds), 2, Color("#2F7BD9B0"), true);
     float left = view.x + size.x / 2, right = view.x + view.width - size.x / 2;
@@ -107,19 +160,19 @@ void DrawNames() {
   });
   size_t place = 0;
   ForAllShown([&](inside::Object& object) {
-    if (object.sprite) Label(object.name, taken[place++].Centre(), 30, blue);
+    if (IsPictured(object)) Label(object.name, taken[place++].Centre(), 30, blue);
   });
   draw::End();
 }
 
 void DrawColliders() {
-  Begin();
+  BeginOnScreen();
   for (Ref<Collider> collider : Scene().All<Collider>()) {
     if (!collider.IsShown() || inside::Object::Of(collider)->isOnScreen) continue;
-    const Outline& shape = collider->WorldShape();
     Color color = collider->IsEnabled() ? Color("#00C98D") : Color("#8A94A680");
-    std::vector<Vec> corners = shape.radius > 0 ? Around(shape) : shape.corners;
-    if (corners.size() > 1) LineWithRim(corners, 4, color, true);
+    if (auto* block = dynamic_cast<BlockCollider*>(collider.operator->())) DrawEdges(*block, color);
+    else if (auto* round = dynamic_cast<SpaceCollider*>(collider.operator->())) DrawSilhouette(*round, color);
+    else DrawFlat(collider, color);
   }
   draw::End();
   inside::DrawDebugView();

@@ -107,8 +107,8 @@ class Player {
   void Tap() {
     for (size_t i = 0; i < words_.size(); i++) {
       if (IsNumber(words_[i])) {
-        TapOn(PointInWorld({Number(i), Number(i + 1)}));
-        i++;
+        TapOn(Spot(i));
+        i += NumbersOfPoint() - 1;
       } else {
         for (const std::string& name : Expand(words_[i])) Try([&] { Ready(name), TapOn(*place_); });
       }
@@ -157,9 +157,7 @@ class Player {
       if (!home) throw Failure{"the picture does not show " + thing.Name()};
       return PointInWorld(*home);
     }
-    if (to + 1 < words_.size() && IsNumber(words_[to + 1])) return PointInWorld({Number(to + 1), Number(to + 2)});
-    Node goal = Shown(Word(to + 1));
-    return PlaceOf(goal).Centre();
+    return Spot(to + 1);
   }
 
   void Rub() {
@@ -250,14 +248,27 @@ class Player {
     hand_.Lift();
   }
 
-  void Swipe() { hand_.Flick(BeginStroke(700)); }
+  void Swipe() {
+    Seconds time = 0s;
+    if (words_.size() > 2 && words_[words_.size() - 2] == "in") {
+      time = Seconds(Number(words_.size() - 1));
+      words_.resize(words_.size() - 2);
+    }
+    Vec way = BeginStroke(700);
+    if (time > 0s) hand_.Fling(way, time);
+    else hand_.Flick(way);
+  }
 
   // The finger goes down. Brings the way that lies before it.
   Vec BeginStroke(float length) {
+    if (words_.size() > 2 && (words_[1] == "to" || words_[1] == "by")) {
+      Touch(Ready(words_[0]));
+      return words_[1] == "to" ? Spot(2) - hand_.Point() : Vec(Number(2), Number(3));
+    }
     static const std::map<std::string, Vec> ways = {
         {"down", {0, -1}}, {"up", {0, 1}}, {"left", {-1, 0}}, {"right", {1, 0}}};
     auto way = ways.find(words_.empty() ? "" : words_.back());
-    if (way == ways.end()) throw Failure{"which way? up, down, left or right"};
+    if (way == ways.end()) throw Failure{"which way? up, down, left, right, to somewhere or by so many pixels"};
     if (words_.size() > 1) Touch(Ready(words_[0]));
     else WaitUntilAllRests(), hand_.Press(Screen().Centre() - way->second * (length / 2));
     return way->second * length;
@@ -354,6 +365,14 @@ class Player {
   float Number(size_t place) const {
     if (!IsNumber(Word(place))) throw Failure{words_[place] + " is no number"};
     return std::stof(words_[place]);
+  }
+
+  static size_t NumbersOfPoint() { return MainCamera()->IsInSpace() ? 3 : 2; }
+
+  // Where a thing or a point of the world is seen
+  Vec Spot(size_t place) {
+    if (!IsNumber(Word(place))) return PlaceOf(Shown(words_[place])).Centre();
+    return PointInWorld({Number(place), Number(place + 1), NumbersOfPoint() == 3 ? Number(place + 2) : 0});
   }
 
   std::vector<std::string> Expand(const std::string& name) {

@@ -10,6 +10,8 @@
 //   turn Ring 90                  leads it around its middle by so many degrees, counter-clockwise
 //   pull down                     or up, left, right: slowly, from the middle of the screen; "pull Lid up" from there
 //   swipe Ball up                 the same as a flick: the finger moves and is lifted within one frame
+//   pull Ball to Pin              the finger goes there, whether the thing follows or not; "by 0 -300" counts pixels
+//   swipe Ball to Pin in 0.2      a throw: it gathers speed for so many seconds. "in" goes with every swipe
 //   pinch                         two fingers come together; "spread" is the other way round
 //   fumble 20 7 Cup Balls/*       20 gestures of random fingers, with the seed 7. What is named must stay within reach
 //
@@ -26,6 +28,7 @@
 //
 // A level begins by itself, unless the first line is "category WaterSort 2" or "open AdsUnlockLevelView callback 12".
 // "Board/0" is the first thing on the board, "Objects/*" all in it, one after another, and # begins a comment.
+// Under a camera in space a point has three numbers: "tap 0 0 5".
 // A line begins when the characters rest and its thing can be touched. It fails if an error is logged, or if a looping
 // sound is left: one that nobody keeps, or that is heard when the level is over.
 #ifndef PLAY_SCRIPT_H

@@ -3,7 +3,9 @@
 #include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/objects/object.h"
+#include "engine/space.h"
 #include "engine/touch/fingers.h"
+#include "engine/toy.h"
 #include "engine/ui.h"
 #include "engine/widgets/area.h"
 
@@ -27,21 +29,38 @@ void FindAll(Object& above, std::string_view path, std::vector<Object*>& found) 
 
 Ref<Camera> CameraOf(const Object& thing) { return thing.isOnScreen ? CameraNamed("UICamera") : MainCamera(); }
 
-void AddPictures(Object& thing, std::optional<Rect>& all) {
-  if (!thing.isShown) return;
-  if (thing.sprite || !thing.drawables.empty()) {
-    Rect bounds = thing.Bounds();
-    if (all) all->Encapsulate(bounds);
-    else all = bounds;
-  }
-  for (Object* child : thing.children) AddPictures(*child, all);
+void Add(Rect place, std::optional<Rect>& all) {
+  if (all) all->Encapsulate(place);
+  else all = place;
 }
 
-Rect OnScreen(const Object& thing, Rect world) {
-  Ref<Camera> camera = CameraOf(thing);
-  Vec low = camera->ToScreen({world.x, world.y});
-  Vec high = camera->ToScreen({world.x + world.width, world.y + world.height});
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
+Rect Around(Ref<Camera> camera, std::span<const Vec> worldPoints) {
+  std::optional<Rect> all;
+  for (Vec point : worldPoints) {
+    Vec seen = camera->ToScreen(point);
+    Add({seen.x, seen.y, 0, 0}, all);
+  }
+  return *all;
+}
+
+// Of an area that stands upright at the depth of the thing
+Rect OnScreen(Node thing, Rect world) {
+  float left = world.x, right = world.x + world.width, low = world.y, high = world.y + world.height;
+  float z = thing.Position().z;
+  const Vec corners[] = {{left, low, z}, {right, low, z}, {left, high, z}, {right, high, z}};
+  return Around(CameraOf(Object::Must(thing)), corners);
+}
+
+Rect PlaceOfCollider(Ref<Collider> collider) {
+  if (auto* inSpace = dynamic_cast<SpaceCollider*>(collider.operator->()))
+    return Around(MainCamera(), inSpace->Corners());
+  return OnScreen(collider, collider->Bounds());
+}
+
+void AddPictures(Object& thing, std::optional<Rect>& all) {
+  if (!thing.isShown) return;
+  if (thing.sprite || !thing.drawables.empty()) Add(PlaceOfPicture(thing.Handle()), all);
+  for (Object* child : thing.children) AddPictures(*child, all);
 }
 
 Rect Within(Rect a, Rect b) {
@@ -67,6 +86,15 @@ std::vector<Ref<Collider>> CollidersOf(Node thing) {
   return colliders;
 }
 
+// What is hit there, but for the unseen walls that keep things in space together: they cover nothing.
+std::vector<Ref<Collider>> HitsAt(Vec point, const std::vector<Ref<Collider>>& meant = {}) {
+  std::vector<Ref<Collider>> hits = Pick(point);
+  std::erase_if(hits, [&](Ref<Collider> hit) {
+    return hit.Get<SpaceCollider>() && hit.All<Toy>().empty() && !std::ranges::count(meant, hit);
+  });
+  return hits;
+}
+
 }  // namespace
 
 Node Find(std::string_view path) {
@@ -77,16 +105,20 @@ Node Find(std::string_view path) {
   return found.empty() ? Node() : found[0]->Handle();
 }
 
+Rect PlaceOfPicture(Node thing) {
+  Ref<Camera> camera = CameraOf(Object::Must(thing));
+  return camera->IsInSpace() ? camera->OnScreen(thing) : OnScreen(thing, thing.Bounds());
+}
+
 Rect PlaceOf(Node thing) {
   Object& object = Object::Must(thing);
   if (Rect area = inside::AreaWithAllBelow(object); object.isOnScreen && area.width > 0) {
     Vec low = thing.ToWorld({area.x, area.y}), high = thing.ToWorld({area.x + area.width, area.y + area.height});
-    return OnScreen(object, {low.x, low.y, high.x - low.x, high.y - low.y});
+    return OnScreen(thing, {low.x, low.y, high.x - low.x, high.y - low.y});
   }
   std::optional<Rect> all;
   AddPictures(object, all);
-  Vec position = thing.Position();
-  return OnScreen(object, all.value_or(Rect(position.x, position.y, 0, 0)));
+  return all.value_or(Rect::Around(PointOf(thing), {}));
 }
 
 Vec PointOf(Node thing) {
@@ -115,11 +147,11 @@ std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered) {
     if (!collider->IsEnabled()) continue;
     auto isHit = [&](Vec point) {
       if (WidgetAt(point)) return false;
-      std::vector<Ref<Collider>> hits = Pick(point);
+      std::vector<Ref<Collider>> hits = HitsAt(point, colliders);
       if (!evenIfCovered) return !hits.empty() && std::ranges::count(colliders, hits[0]) > 0;
       return std::ranges::count(hits, collider) > 0;
     };
-    if (auto point = FindPoint(OnScreen(object, collider->Bounds()), isHit)) return point;
+    if (auto point = FindPoint(PlaceOfCollider(collider), isHit)) return point;
   }
   if (!colliders.empty() || !evenIfCovered) return {};
   return FindPoint(PlaceOf(thing), [](Vec point) { return !WidgetAt(point); });
@@ -129,7 +161,7 @@ std::string WhatIsAbove(Node thing) {
   Vec middle = PlaceOf(thing).Centre();
   if (!Screen().Contains(middle)) return "it is outside the screen";
   if (Node widget = WidgetAt(middle)) return widget.Name() + " covers it";
-  std::vector<Ref<Collider>> hits = Pick(middle);
+  std::vector<Ref<Collider>> hits = HitsAt(middle);
   return hits.empty() ? "nothing there feels a touch" : hits[0].Name() + " covers it";
 }
 
