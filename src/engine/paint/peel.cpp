@@ -57,7 +57,7 @@ bool Peel::IsTakenBy(const Finger& finger) const {
 void Peel::HandleFingerDown(const Finger& finger) { HandleFingerUpdate(finger); }
 
 void Peel::HandleFingerUpdate(const Finger& finger) {
-  if (isFrozen_ || !finger.isAlone || finger.isOverUI) {
+  if (isFrozen_ || !finger.isAlone) {
     finger_ = finger.WorldPoint();
     return;
   }
@@ -75,9 +75,11 @@ void Peel::Take() {
   inHand = this;
   isHeld_ = true;
   if (motion_.IsRunning()) motion_.Stop();
-  else travel_ = {};  // it may have been left frozen
-  if (!restingOrder_) restingOrder_ = object.Order();
-  object.SetOrder(100 + lifted++);
+  else travel_ = {};        // it may have been left frozen
+  if (!isTakenAnywhere_) {  // it is one of many
+    if (!restingOrder_) restingOrder_ = object.Order();
+    object.SetOrder(100 + lifted++);
+  }
   press_();
 }
 
@@ -111,7 +113,7 @@ Sequence Peel::SpringBack() {
     co_await NextFrame;
   }
   co_await restBack;
-  object.SetOrder(*std::exchange(restingOrder_, {}));
+  if (restingOrder_) object.SetOrder(*std::exchange(restingOrder_, {}));
   springBack_();
 }
 

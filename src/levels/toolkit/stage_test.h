@@ -61,4 +61,18 @@ struct OnStage : testing::Test {
   }
 };
 
+// As long as it is kept, a button covers the right half of the screen.
+class ButtonAtTheRight : inside::Widgets {
+ public:
+  explicit ButtonAtTheRight(Node stage) : button_(stage.Create("Button")) {}
+  ~ButtonAtTheRight() override { inside::widgets = before_; }
+
+ private:
+  Node At(Vec point) const override { return point.x > Screen().width / 2 + 1 ? button_ : Node(); }
+  void Handle(Node, const Finger&) override {}
+
+  Node button_;
+  inside::Widgets* before_ = std::exchange(inside::widgets, static_cast<inside::Widgets*>(this));
+};
+
 #endif

@@ -71,7 +71,7 @@ void FlipStickerDragScript::Init(Callback<int> finished) {
 }
 
 Sequence FlipStickerDragScript::PeeledOff() {
-  Init();
+  Init(FinishedCallback);
   int all = int(object.All<FlipStickerScript>().size());
   co_await Until([this, all] { return finishedCount >= all; });
   Unload();

@@ -22,6 +22,7 @@ class FlipScript : public Peel {
   virtual void Init();
   Sequence PeeledOff();  // arms it, too
   void EnableTouchInput() { EnableTouch(), Peel::EnableTouchInput(); }
+  void DismissTouchInput() { DisableTouch(), Peel::DismissTouchInput(); }  // in the hand, too: nobody is told
   void EnableTouch() { SetFrozen(false); }
   void DisableTouch() { SetFrozen(true); }
 

@@ -71,4 +71,23 @@ TEST_F(Flipping, StickersPeelOnlyWhileTheyAreCounted) {
   EXPECT_EQ(stickers->finishedCount, 1);
 }
 
+TEST_F(Flipping, AFilmThatIsSwitchedOffInTheHandTellsNothingMore) {
+  auto film = Film();
+  film->Init();
+  Press(middle), Move(middle + across * 2);
+  film->DismissTouchInput();
+  Lift(), Frames(60);
+  EXPECT_EQ(told, "d");
+}
+
+TEST_F(Flipping, AFilmFollowsOverButtonsAndStaysBelowWhatLiesOnIt) {
+  ButtonAtTheRight button(stage);
+  int order = rug.Order();
+  Film()->Init();
+  Press({-1, 0}), Move(across * 2);
+  EXPECT_EQ(rug.Order(), order);
+  Lift(), Frames(60);
+  EXPECT_EQ(told, "duaf");
+}
+
 }  // namespace
