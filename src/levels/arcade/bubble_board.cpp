@@ -9,7 +9,6 @@ Sequence BubbleBoard::PressAll(std::vector<Node> bubbles) {
   finger->Init();
   co_await Until([&] { return pressed_ == bubbles.size(); });
   finger->Unload();
-  LockButtons();
 }
 
 void BubbleBoard::Press(Node bubble) {

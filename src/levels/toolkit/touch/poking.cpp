@@ -8,9 +8,17 @@ void PokeBubbleWrapDragScript::HandlePress(const Finger& finger) {
 // A quick finger is far away in the next frame, and has pressed what lies between.
 void PokeBubbleWrapDragScript::HandleDrag(const Finger& finger) {
   constexpr float step = 30;  // pixels
-  if (!finger.isAlone) return;
   int steps = 1 + int(Length(finger.delta) / step);
   for (int i = steps - 1; i >= 0; i--)
     for (Node hit : Pick(finger.position - finger.delta * (float(i) / float(steps)))) bubbleCallback(hit);
+}
+
+// DisableTouch doesn't stop a finger that is down already.
+void PokeBubbleWrapDragScript::HandleStandstill(const Finger& finger) {
+  if (IsListening() && finger.isAlone) HandleDrag(finger);
+}
+
+void PokeBubbleWrapDragScript::HandleRelease(const Finger& finger) {
+  if (IsFollowing()) TouchTool::HandleRelease(finger);
 }
 COMPONENT(PokeBubbleWrapDragScript);

@@ -7,17 +7,17 @@
 // Tells of each collider in every frame, until its owner switches it off. A second finger makes it pause.
 class PokeBubbleWrapDragScript : public TouchTool {
  public:
+  PokeBubbleWrapDragScript() { pauses = Pause::WithSecondFinger; }
   Callback<Node> bubbleCallback;
   void Init() { EnableTouchInput(); }
   void SetBubbleCallback(Callback<Node> poked) { bubbleCallback = std::move(poked); }
 
  private:
-  bool IsMeantBy(const Finger& finger) const override { return IsFollowing() && finger.isAlone; }
+  bool IsMeantBy(const Finger&) const override { return IsFollowing(); }
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
-  void HandleStandstill(const Finger& finger) override {  // only new presses are refused
-    if (IsListening()) HandleDrag(finger);
-  }
+  void HandleStandstill(const Finger&) override;
+  void HandleRelease(const Finger&) override;
 };
 
 #endif

@@ -41,12 +41,20 @@ TEST_F(Poking, PausesWhileThereIsASecondFinger) {
 }
 
 TEST_F(Poking, EndsWhatItHasBegunBeforeItRests) {
+  finger->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up "));
   Press({-3, 0});
   finger->DisableTouch();
   Move({-1.5, 0});
   Lift();
   Press({3, 0});
   EXPECT_EQ(sheet->pressed, "ab");
+  EXPECT_EQ(told, "down ");
+}
+
+TEST_F(Poking, GoesOnBelowButtons) {
+  ButtonAtTheRight button(stage);
+  Press({-3, 0}), Move({3, 0});
+  EXPECT_EQ(sheet->pressed, "abcde");
 }
 
 }  // namespace
