@@ -60,7 +60,7 @@ void TapScript::Init(Callback<> tapped) {
 }
 
 void TapScript::HandleRelease(const Finger& finger) {
-  if (!finger.isTap || finger.isOverUI) return;
+  if (!finger.isTap) return;
   if (DismissTouchAfterTap) DismissTouchInput();
   tapCallback();
 }

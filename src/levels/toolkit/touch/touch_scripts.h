@@ -8,9 +8,11 @@
 class PinchScript : public Component {
  public:
   Callback<> TouchMoveCallback;
-  void Init() { object.Show(), wait_ = WaitForPinch(); }
+  void Init() { object.Show(), EnableTouchInput(); }
   void SetTouchPinchMove(Callback<> pinched) { TouchMoveCallback = std::move(pinched); }
-  void Unload() { wait_.Stop(); }
+  void EnableTouchInput() { wait_.Stop(), wait_ = WaitForPinch(); }
+  void DismissTouchInput() { wait_.Stop(); }
+  void Unload() { DismissTouchInput(); }
 
  private:
   Sequence WaitForPinch();
