@@ -29,17 +29,12 @@ void Tool::BeforeFirstFrame() {
 // ---- What a level waits for
 
 Lasting Tool::Turn() {
-  if (turns_++ == 0) {
-    EnableTouchInput();
-    if (IsHeld()) StartWork();
-  }
+  if (turns_++ == 0) EnableTouchInput();
   return Lasting([end = Callback<>(this, &Tool::EndTurn)] { end(); });
 }
 
 void Tool::EndTurn() {
-  if (--turns_ > 0) return;
-  StopWork();
-  DismissTouchInput();
+  if (--turns_ == 0) DismissTouchInput();
 }
 
 Sequence Tool::BringTo(Vec place, Approach approach) {
@@ -111,7 +106,7 @@ void Tool::HandlePress(const Finger& finger) {
   if (isOnTray) object.SetOrder(aboveTheTray);
   if (isOnTray || tilt != 0) object.RotateTo({.z = tilt}, tilting);
   if (inHand_) inHand_.Show();
-  if (IsInTurn()) StartWork();
+  WorkOrRest();
   TouchTool::HandlePress(finger);
 }
 
@@ -148,7 +143,7 @@ Vec Tool::Allowed(Vec wanted) const {
 }
 
 void Tool::HandleRelease(const Finger& finger) {
-  StopWork();
+  WorkOrRest();
   if (isOnTray && !IsInTurn()) refusal_ = RefuseWork();
   else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);  // a brush stays as it was put down
   TouchTool::HandleRelease(finger);
@@ -167,6 +162,13 @@ Axes Tool::Lean(Vec worldPoint) const {
 
 // ---- At work
 
+void Tool::WorkOrRest() {
+  bool isAtWork = IsInTurn() && IsHeld() && IsListening();
+  if (std::exchange(isAtWork_, isAtWork) == isAtWork) return;
+  if (isAtWork) StartWork();
+  else StopWork();
+}
+
 void Tool::StartWork() {
   lifting_.Stop();
   if (bristles_) bristles_.Show();
@@ -178,7 +180,7 @@ void Tool::StopWork() {
   noise_.Stop();
   hum_.Stop();
   // Not before the next frame: brushes paint late in this one, and a flick is over by then.
-  if (bristles_ && !lifting_.IsRunning()) lifting_ = After(0s, [this] { bristles_.Hide(); });
+  if (bristles_) lifting_ = After(0s, [this] { bristles_.Hide(); });
 }
 
 Sequence Tool::RefuseWork() {
@@ -194,19 +196,24 @@ Sequence Tool::ComeIn() {
   visited_.clear();
   StandAt(away);
   co_await FlyIn();
+  if (isOnTray) EnableTouchInput();
 }
 
 Sequence Tool::GoOut() {
-  DismissTouchInput();
-  Drop();
+  TakeFromHand();
   co_await FlyOut();
 }
 
 Sequence Tool::PutAway() {
-  DismissTouchInput();
-  Drop();
+  TakeFromHand();
   co_await GoBack();
   if (isOnTray) EnableTouchInput();
+}
+
+void Tool::TakeFromHand() {
+  refusal_.Stop();
+  Drop();
+  DismissTouchInput();
 }
 
 Sequence Tool::GoBack() {

@@ -106,14 +106,18 @@ class Tool : public TouchTool {
   Axes Lean(Vec worldPoint) const;
   Tween Fly(Vec place);
   bool IsTouching(Node thing, float reach) const;
+  void WhenSwitched() override { WorkOrRest(); }
+  void WorkOrRest();
   void StartWork();
   void StopWork();
   void EndTurn();
+  void TakeFromHand();
   Sequence RefuseWork();
   Sequence GoBack();
 
   Node inHand_ = object.Child("InHand"), bristles_ = object.Child("Bristles");
   int turns_ = 0;  // a level may wait for several things of one tool at once
+  bool isAtWork_ = false;
   int restingOrder_ = object.Order();
   std::vector<bool> visited_;
   Happening<Vec> moved_;

@@ -1,5 +1,6 @@
 // What a level waits for of a tool, and what that does in the player's hand.
 #include "levels/toolkit/carry/tool.h"
+#include "engine/assets/package.h"
 #include "levels/toolkit/stage_test.h"
 
 namespace {
@@ -66,6 +67,34 @@ TEST_F(Carrying, ComesFromBeyondTheEdgeAndLeavesAtItsHeight) {
   ExpectNear(tool.Position(), {0, -4});
   engine::Run(tool->GoOut()), Frames(60);
   ExpectNear(tool.Position(), {beyond, -4});
+}
+
+TEST_F(Carrying, WorksOnlyWhileThePlayerHasIt) {
+  inside::OpenPackage("resources");
+  tool->sound = "shave";
+  auto isHeard = [] { return SoundMgr::StateOfLoop() == SoundMgr::LoopState::Kept; };
+  Lasting turn = tool->Turn();
+  Press({0, -4});
+  tool->Unload();
+  EXPECT_FALSE(isHeard());
+  tool->Load();
+  EXPECT_TRUE(isHeard());
+  engine::Run(tool->PutAway());
+  EXPECT_FALSE(isHeard());
+}
+
+TEST_F(Carrying, OneOfTheTrayThatIsSentOutDoesNotFlyBack) {
+  Node level = stage.Create("Level"), marks = level.Create("Marks");
+  level.Add<BaseController>(), marks.Create("Right"), marks.Create("Wrong");
+  tool.SetParent(level);
+  tool->isOnTray = true, tool->away = {9, -4};
+  tool->EnableTouchInput();
+  Press({0, -4}), Move({1, 0}), Lift();
+  engine::Run(tool->GoOut()), Frames(60);
+  ExpectNear(tool.Position(), {9, -4});
+  engine::Run(tool->ComeIn()), Frames(31);
+  Press({0, -4});
+  EXPECT_TRUE(tool->IsHeld());
 }
 
 }  // namespace
