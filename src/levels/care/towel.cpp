@@ -7,7 +7,7 @@ Awaitable TowelToolDragScript::Init(Callback<> finished, Callback<> moveInCallba
 
 Awaitable TowelToolDragScript::Init(Callback<> finished, Callback<> moveInCallback, bool toolAnimation) {
   FinishedCallback = std::move(finished);
-  return Enter(std::move(moveInCallback), toolAnimation);
+  return Enter({this, [this, moveInCallback] { EnableTouchInput(), moveInCallback(); }}, toolAnimation, false);
 }
 
 void TowelToolDragScript::WhenMet(Ref<Collider> collider) {

@@ -20,4 +20,12 @@ TEST_F(Towel, WipesEachSpotOnce) {
   EXPECT_EQ(told, "dry ");
 }
 
+TEST_F(Towel, MayBeHeldBackAsSoonAsItIsThere) {
+  auto towel = Thing("Tool", {0, -3}).Add<TowelToolDragScript>();
+  towel->Init(nullptr, {towel.operator->(), [towel] { towel->DisableTouch(); }}, false);
+  Frames(1);
+  Press({0, 0}), Move({1, 1});
+  ExpectNear(towel.Position(), {0, -3});
+}
+
 }  // namespace

@@ -17,6 +17,8 @@ class BubbleClearDragScript : public Tool {
 
   void Init(Callback<> toolEnterCallback = {});
   void Unload() override;
+  void pauseTouch() { DisableTouch(); }
+  void restartTouch() { EnableTouch(); }
   float GetCurrentRotateZ(Vec position) const { return position.y / topY * maxRotateZ; }
   Awaitable ToolMoveInAnimation(Vec position, Callback<> then = {});
   Awaitable ToolMoveOutAnimation(Callback<> then = {});

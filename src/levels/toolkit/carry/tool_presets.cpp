@@ -62,12 +62,12 @@ BaseInOutDragScript::BaseInOutDragScript() {
   away = FromScene("away", Vec());
 }
 
-void BaseInOutDragScript::Load() {
+void ToolDragScript::Load() {
   EnableTouchInput();
   object.SetAlpha(1);
 }
 
-void BaseInOutDragScript::Unload() {
+void ToolDragScript::Unload() {
   DismissTouchInput();
   object.SetAlpha(1);
 }
@@ -149,7 +149,7 @@ void ToolDragScript::Snap(Vec place, std::optional<int> index) {
 
 void ToolDragScript::Arrive(std::optional<int> index) {
   isFinished = true;
-  isMovedToTarget = canTouchAfterTarget && !index;
+  isMovedToTarget = IsAtPlace();
   if (index) return currentFinishedCallback(*index);
   moveToTargetPositionCallback();
   currentSingleFinishedCallback();

@@ -45,6 +45,8 @@ class ToolNoTargetDragScript : public ToolPreset {
   Awaitable ToolMoveOutAnimation(Callback<> then = {});   // it can't be moved any more
   Awaitable ToolMoveBackOriginPos(Callback<> then = {});  // it can
   void Unload() override;                                 // it stops where it is, and hears of no finger
+  void pauseTouch() { DisableTouch(); }
+  void restartTouch() { EnableTouch(); }
 
  protected:
   void WhenStepped(const Finger&, Vec way) override;
@@ -65,8 +67,6 @@ class BaseInOutDragScript : public ToolPreset {
 
   Awaitable ToolMoveInAnimation(Callback<> then = {}) { return FlyIn().OnEnd(std::move(then)); }
   Awaitable ToolMoveOutAnimation(Callback<> then = {}) { return FlyOut().OnEnd(std::move(then)); }
-  void Load() override;  // both undo a fade
-  void Unload() override;
 
  protected:
   void HandleDrag(const Finger& finger) override { Step(finger); }  // also when the finger rests
@@ -104,6 +104,8 @@ class ToolDragScript : public BaseInOutDragScript {
   Awaitable Init(Callback<> reached = {}, Callback<> toolEnterCallback = {});
   Awaitable Init(Callback<> reached, Callback<> willReach, Callback<> toolEnterCallback, bool moveAnimation = true,
                  bool isLoad = true, bool isFixOriPos = true);
+  void Load() override;  // both undo a fade
+  void Unload() override;
   void Reset();  // it forgets where it was meant to go
   Awaitable ToolMoveBackPos(Callback<> then = {}) { return SlideTo(rest).OnEnd(std::move(then)); }
 
