@@ -25,7 +25,8 @@ class ColorBallDragScript : public Picker {
   ColorBallDragScript();
   bool& IsSwipeTriggerClick = takesInPassing;
   float HeightOffset = 0;
-  void Init() { object.Show(), EnableTouchInput(); }
+  void Init(Callback<> toolEnterCallback = {}) { object.Show(), toolEnterCallback(), EnableTouchInput(); }
+  void Unload() override { object.StopMoving(), DismissTouchInput(); }
   void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { whenTaken_ = down, whenLetGo_ = up; }
   void SetBallOnSwipeCallback(Callback<Node> swipe) { onMove = std::move(swipe); }
 

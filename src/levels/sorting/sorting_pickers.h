@@ -15,6 +15,7 @@ struct KitchenWareDragScript : KeychainDragScript {};
 struct TrashCanDragScript : PickerPreset {
   TrashCanDragScript();
   Node& currentTrashCan = held_;
+  void Unload() override { LetGo(), DismissTouchInput(); }
 };
 
 // It tells of every press and release, with garbage or without.

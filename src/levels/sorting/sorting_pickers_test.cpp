@@ -62,4 +62,26 @@ TEST_F(SortingPickers, BallInTheHandPassesOthersButNoGlass) {
   EXPECT_NEAR(ball.Position().x, 2, 0.05);
 }
 
+TEST_F(SortingPickers, CallbacksFindTheThingInTheHand) {
+  Thing("Recyclables", {0, 0});
+  auto hand = stage.Add<GarbageSortingDragScript>();
+  auto look = [this, hand] { told += hand->currentGarbage ? "full " : "empty "; };
+  hand->SetTouchDownAndTouchUpCallback({hand.operator->(), look}, {hand.operator->(), [look](Node) { look(); }});
+  hand->Init();
+  Frames(1);
+  Press({0, 0}), Lift(), look();
+  EXPECT_EQ(told, "full full empty ");
+}
+
+TEST_F(SortingPickers, ACanIsForgottenWhenItsHandIsUnloaded) {
+  Node can = Thing("Can", {0, 0});
+  auto hand = stage.Add<TrashCanDragScript>();
+  hand->Init();
+  Frames(1);
+  Press({0, 0});
+  hand->Unload(), hand->Load();
+  Move({2, 2});
+  ExpectNear(can.Position(), {0, 0.5});
+}
+
 }  // namespace

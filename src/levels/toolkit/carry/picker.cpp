@@ -18,8 +18,8 @@ void Picker::HandlePress(const Finger& finger) {
   held_ = {};
   isLooking_ = takesInPassing;
   KeepBodiesInReach();
-  TouchTool::HandlePress(finger);
   PickUp(finger);
+  TouchTool::HandlePress(finger);
 }
 
 // Not only the one in the hand: that may knock the others away.
@@ -96,11 +96,20 @@ void Picker::Carry(Vec to) {
 // ---- Letting go
 
 void Picker::HandleRelease(const Finger& finger) {
-  Node thing = std::exchange(held_, {});
+  Node thing = held_;
+  if (thing && finger.isSwiping && lifting_.IsRunning() && IsFollowing()) CatchUp(finger);
   TouchTool::HandleRelease(finger);
   if (!thing) return;
   onDrop(thing);
+  held_ = {};
   dropped_.Tell(thing);
+}
+
+// A flick may be over before the lift is. It counts where it was aimed.
+void Picker::CatchUp(const Finger& finger) {
+  lifting_.Stop();
+  lag_ = {};
+  Follow(finger);
 }
 
 void Picker::LetGo() {

@@ -64,6 +64,7 @@ class Picker : public TouchTool {
   void PickUp(const Finger&);
   Vec Lifted(Vec point) const;
   void Follow(const Finger&);
+  void CatchUp(const Finger&);
   Vec PointOf(const Finger& finger) const { return finger.WorldPoint(object.Position().z); }
 
   Vec grip_;  // where the finger has the thing once it is lifted, seen from the thing

@@ -69,4 +69,11 @@ TEST_F(Picking, AtAnEdgeTheGripHoldsOrSlips) {
   }
 }
 
+TEST_F(Picking, AFlickThatIsQuickerThanTheLiftEndsWhereItWasAimed) {
+  Node cup = Thing("Cup", {0, 0});
+  picker->lift = Picker::Lift::AboveFinger, picker->liftTime = 0.15s;
+  Press({0.3, 0.3}), Flick({2, 4});
+  ExpectNear(cup.Position(), {2, 5});
+}
+
 }  // namespace
