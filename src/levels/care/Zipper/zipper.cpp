@@ -14,8 +14,9 @@ class Shave : public BaseController {
                                     .sound = "shave",
                                     .onProgress = {this, &Shave::ShowCuts},
                                     .lastSpecks = fading});
-    StopCuts();
+    cuts_->Stop();
     Run(shaver_->GoOut());
+    Run(SweepUp());
   }
 
   static constexpr Seconds fading = 0.5s, twoFrames = 2s / 60.f;
@@ -27,6 +28,12 @@ class Shave : public BaseController {
 
   void StopCuts() {
     cuts_->Stop();
+    SoundMgr::StopSoundPlayer();
+  }
+
+  Sequence SweepUp() {
+    co_await fading;
+    cuts_->Clear();
     SoundMgr::StopSoundPlayer();
   }
 
