@@ -30,11 +30,15 @@ struct PlateManager : BaseController {
   Sequence Play() override {
     centre_.Add<CircleCollider>();
     EnableTouchInput();
-    co_await Until([this] { return std::ranges::all_of(rings_, [](auto& plate) { return plate->isMatch; }); });
+    co_await Until([this] { return IsWhole(); });
     DismissTouchInput();
-    for (Node plate : rings_) plate.Child("Seam").FadeTo(0, 0.5s);
+    for (Node ring : rings_) ring.Child("Seam").FadeTo(0, 0.5s);
     sparkles_->Play();
     co_await FinishAfter(0.8s);
+  }
+
+  bool IsWhole() const {
+    return std::ranges::all_of(rings_, [](Ref<PlateItem> ring) { return ring->isMatch; });
   }
 
   void HandleFingerDown(const Finger& finger) override {
@@ -61,12 +65,12 @@ struct PlateManager : BaseController {
   void HandleFingerUp(const Finger&) override {
     if (!held_) return;
     SoundMgr::StopSoundPlayer();
-    Vec center = centre_.Angles();
-    bool wasMatch = std::exchange(held_->isMatch, AngleBetween({0, 0, angle_}, center) <= matchAngle);
+    Vec upright = centre_.Angles();
+    bool wasMatch = std::exchange(held_->isMatch, AngleBetween({0, 0, angle_}, upright) <= matchAngle);
     if (held_->isMatch) {
       held_.StopMoving();
-      held_.RotateTo(center, 0.2s, Ease::OutBack);
-      if (!wasMatch) PlaySound("turntable_complete");
+      held_.RotateTo(upright, 0.2s, Ease::OutBack);
+      if (!wasMatch && !IsWhole()) PlaySound("turntable_complete");
     }
     held_ = nullptr;
   }
