@@ -20,7 +20,7 @@ constexpr int framesBack = 20, framesOff = 31;
 constexpr Seconds restBack = 0.1s, restOff = 0.15s;
 constexpr Color paper(0.98f, 0.96f, 0.92f, 0.86f);  // what shimmers through is the front
 
-Ref<Peel> inHand;  // a finger takes one at a time
+Ref<Peel> inHand;  // of those that are taken by their colliders, one at a time
 int lifted = 0;    // the last one taken lies above all others
 
 float Sign(float value) { return value > 0 ? 1 : -1; }
@@ -51,6 +51,7 @@ Rect Peel::Sheet() const {
 
 bool Peel::IsTakenBy(const Finger& finger) const {
   if (isTakenAnywhere_) return finger.isNew && !motion_.IsRunning();
+  if (inHand) return false;
   return object.Get<Collider>()->Contains(finger.WorldPoint()) && First<Peel>(Pick(finger.position)) == object;
 }
 
@@ -61,7 +62,7 @@ void Peel::HandleFingerUpdate(const Finger& finger) {
     finger_ = finger.WorldPoint();
     return;
   }
-  if (!isHeld_ && !inHand && !isOff_ && IsTakenBy(finger)) {
+  if (!isHeld_ && !isOff_ && IsTakenBy(finger)) {
     finger_ = finger.WorldPoint();
     Take();
   }
@@ -72,11 +73,11 @@ void Peel::HandleFingerUpdate(const Finger& finger) {
 }
 
 void Peel::Take() {
-  inHand = this;
   isHeld_ = true;
   if (motion_.IsRunning()) motion_.Stop();
   else travel_ = {};        // it may have been left frozen
   if (!isTakenAnywhere_) {  // it is one of many
+    inHand = this;
     if (!restingOrder_) restingOrder_ = object.Order();
     object.SetOrder(100 + lifted++);
   }
@@ -94,7 +95,7 @@ void Peel::Travel(Vec way) {
 void Peel::HandleFingerUp(const Finger&) {
   if (!isHeld_) return;
   isHeld_ = false;
-  inHand = nullptr;
+  if (!isTakenAnywhere_) inHand = nullptr;
   if (isFrozen_) return;
   Rect sheet = Sheet();
   bool comesOff = travel_ != Vec() && (std::abs(travel_.x) >= sheet.width * comesOffAt_ ||

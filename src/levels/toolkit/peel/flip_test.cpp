@@ -31,6 +31,14 @@ TEST_F(Flipping, AFilmWaitsForItsTurn) {
   EXPECT_EQ(told, "ducduaf");
 }
 
+TEST_F(Flipping, TwoFilmsFollowOneFinger) {
+  auto other = stage.CreateCopy(rug).Add<FlipScript>();
+  other->FinishedEyeTearJM(Tell("f"));
+  Film()->Init(), other->Init();
+  Peel(2);
+  EXPECT_EQ(told, "duaff");
+}
+
 TEST_F(Flipping, AFilmThatSpringsBackIsNotTaken) {
   Film()->Init();
   Peel(0.5, 5);
