@@ -196,7 +196,7 @@ Sequence Tool::ComeIn() {
   visited_.clear();
   StandAt(away);
   co_await FlyIn();
-  if (isOnTray) EnableTouchInput();
+  if (isOnTray || IsInTurn()) EnableTouchInput();
 }
 
 Sequence Tool::GoOut() {
@@ -207,7 +207,7 @@ Sequence Tool::GoOut() {
 Sequence Tool::PutAway() {
   TakeFromHand();
   co_await GoBack();
-  if (isOnTray) EnableTouchInput();
+  if (isOnTray || IsInTurn()) EnableTouchInput();
 }
 
 void Tool::TakeFromHand() {

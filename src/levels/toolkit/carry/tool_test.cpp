@@ -83,6 +83,18 @@ TEST_F(Carrying, WorksOnlyWhileThePlayerHasIt) {
   EXPECT_FALSE(isHeard());
 }
 
+TEST_F(Carrying, SentAwayInItsTurnItCanBeTakenWhenItIsBack) {
+  Lasting turn = tool->Turn();
+  Press({0, -4}), Move({2, 0});
+  engine::Run(tool->PutAway()), Frames(31), Lift();
+  Press({0, -4});
+  EXPECT_TRUE(tool->IsHeld());
+  engine::Run(tool->GoOut()), Frames(31), Lift();
+  engine::Run(tool->ComeIn()), Frames(31);
+  Press({0, -4});
+  EXPECT_TRUE(tool->IsHeld());
+}
+
 TEST_F(Carrying, OneOfTheTrayThatIsSentOutDoesNotFlyBack) {
   Node level = stage.Create("Level"), marks = level.Create("Marks");
   level.Add<BaseController>(), marks.Create("Right"), marks.Create("Wrong");
