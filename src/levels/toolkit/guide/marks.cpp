@@ -1,5 +1,12 @@
 #include "levels/toolkit/guide/marks.h"
 
+constexpr Seconds beat = 0.5s;
+
+Awaitable Marks::PlayRightAnimation() {
+  shown_ = Wobble(tick_);
+  return After(firstBeat_ + 3 * beat, [] {});
+}
+
 Sequence Marks::Wobble(Node mark) {
   shown_.Stop();
   tick_.Hide();
@@ -7,9 +14,9 @@ Sequence Marks::Wobble(Node mark) {
   mark.SetScale(0);
   mark.Show();
   co_await mark.ScaleTo({0.95, 1.05}, firstBeat_);
-  co_await mark.ScaleTo({1.05, 0.95}, 0.5s);
-  co_await mark.ScaleTo({0.95, 1.05}, 0.5s);
-  co_await mark.ScaleTo({1.05, 0.95}, 0.5s);
+  co_await mark.ScaleTo({1.05, 0.95}, beat);
+  co_await mark.ScaleTo({0.95, 1.05}, beat);
+  co_await mark.ScaleTo({1.05, 0.95}, beat);
   mark.Hide();
 }
 

@@ -7,7 +7,7 @@
 // On a thing with the parts "Right" and "Wrong". A new mark takes the place of the one before.
 class Marks : public Component {
  public:
-  Awaitable PlayRightAnimation() { return shown_ = Wobble(tick_); }
+  Awaitable PlayRightAnimation();  // a level may wait for it: it ends in its time, also if a cross comes between
   Awaitable PlayWrongAnimation() { return shown_ = Wobble(cross_); }
   void CloseWrongAnimation();
 

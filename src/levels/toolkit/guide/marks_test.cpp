@@ -19,4 +19,16 @@ TEST_F(Marking, TheCrossIsTakenBackAndTheTickGoesByItself) {
   EXPECT_FALSE(tick.IsShown());
 }
 
+TEST_F(Marking, WhoWaitsForTheTickGoesOnThoughACrossTookItsPlace) {
+  stage.Create("Right"), stage.Create("Wrong");
+  auto marks = stage.Add<Marks>();
+  Awaitable wait = marks->PlayRightAnimation();
+  Frames(60);
+  marks->PlayWrongAnimation();
+  Frames(55);
+  EXPECT_TRUE(wait.IsRunning());
+  Frames(10);
+  EXPECT_FALSE(wait.IsRunning());
+}
+
 }  // namespace
