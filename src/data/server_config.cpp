@@ -129,15 +129,9 @@ Sequence ConfigManager::LoadOnLineJson(int place, std::string held) {
 }
 
 Answer<WebReply> ConfigManager::RequestConfig(std::string address, std::string otherwise) {
-  WebReply reply = co_await StartWebRequest(address);
+  WebReply reply = co_await AskWeb(this, {.url = address});
   if (reply.error.empty()) LogDebug("fetch config for " + address + " success with content \n" + reply.body);
   else if (otherwise.empty()) LogDebug("fetch config for " + address + " with error " + reply.error);
   else reply = co_await RequestConfig(otherwise);
   co_return reply;
-}
-
-Answer<WebReply> ConfigManager::StartWebRequest(std::string address) {
-  auto later = std::make_shared<Later<WebReply>>();
-  TheWeb().Send({.url = address}, {this, [later](const WebReply& reply) { later->Give(reply); }});
-  return later->Ask();
 }

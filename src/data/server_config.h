@@ -37,7 +37,6 @@ class ConfigManager : public Singleton<ConfigManager> {
 
  private:
   Sequence LoadOnLineJson(int list, std::string held);
-  Answer<WebReply> StartWebRequest(std::string address);
 };
 
 #endif

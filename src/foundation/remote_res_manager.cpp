@@ -54,9 +54,7 @@ void RemoteResManager::TryToCacheSourceImg(const std::string& url, const std::st
 }
 
 Sequence RemoteResManager::CacheSourceRes(std::string address, std::string fileName, Callback<bool> callback) {
-  auto later = std::make_shared<Later<WebReply>>();
-  TheWeb().Send({.url = address}, {this, [later](const WebReply& reply) { later->Give(reply); }});
-  WebReply reply = co_await later->Ask();
+  WebReply reply = co_await AskWeb(this, {.url = address});
   if (!reply.error.empty()) {
     LogError("download " + fileName + " failed from " + address + " with error " + reply.error);
     co_return callback(false);

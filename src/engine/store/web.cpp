@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <memory>
 
+#include "engine/inside.h"
 #include "engine/run/posted.h"
 #include "engine/run/process.h"
 
@@ -18,9 +19,20 @@ namespace {
 const WebReply noHost = {.error = "There is no such host"};
 std::unique_ptr<Web> web = std::make_unique<ScriptedWeb>();
 
+struct Download {
+  std::string& body;
+  size_t mostBytes;
+};
+
 size_t Receive(char* bytes, size_t, size_t size, void* to) {
-  static_cast<std::string*>(to)->append(bytes, size);
+  auto& [body, mostBytes] = *static_cast<Download*>(to);
+  if (size > mostBytes - body.size()) return 0;  // that breaks it off
+  body.append(bytes, size);
   return size;
+}
+
+int IsToEnd(void* isEnding, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+  return *static_cast<const std::atomic<bool>*>(isEnding);
 }
 
 std::string HostOf(const std::string& url) {
@@ -33,8 +45,9 @@ std::string HostOf(const std::string& url) {
   return text;
 }
 
-WebReply Ask(const WebRequest& request) {
+WebReply Ask(const WebRequest& request, const std::string& trustedFile, const std::atomic<bool>& isEnding) {
   WebReply reply;
+  Download download{reply.body, request.mostBytes};
   std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl(curl_easy_init(), curl_easy_cleanup);
   curl_slist* headers = nullptr;
   for (const auto& [name, value] : request.headers) headers = curl_slist_append(headers, (name + ": " + value).c_str());
@@ -46,7 +59,14 @@ WebReply Ask(const WebRequest& request) {
   curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT_MS, long(request.timeout.count() * 1000));
   curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, Receive);
-  curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &reply.body);
+  curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &download);
+  curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, IsToEnd);
+  curl_easy_setopt(curl.get(), CURLOPT_XFERINFODATA, &isEnding);
+  curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
+  if (!trustedFile.empty()) {
+    curl_easy_setopt(curl.get(), CURLOPT_CAINFO, trustedFile.c_str());
+    curl_easy_setopt(curl.get(), CURLOPT_CAPATH, nullptr);
+  }
   if (request.body) {
     curl_easy_setopt(curl.get(), CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body->size()));
     curl_easy_setopt(curl.get(), CURLOPT_POSTFIELDS, request.body->c_str());
@@ -55,8 +75,8 @@ WebReply Ask(const WebRequest& request) {
   long status = 0;
   curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
   reply.status = int(status);
-  if (result != CURLE_OK) reply.error = curl_easy_strerror(result);
-  else if (status >= 300) reply.error = "The server answered " + std::to_string(status);
+  if (result != CURLE_OK) return {.status = reply.status, .error = curl_easy_strerror(result)};
+  if (status >= 300) reply.error = "The server answered " + std::to_string(status);
   return reply;
 }
 
@@ -84,9 +104,17 @@ void ScriptedWeb::Send(WebRequest request, Callback<const WebReply&> callback) {
   requests.push_back(std::move(request));
 }
 
-HostedWeb::HostedWeb(std::vector<std::string> hosts) : hosts_(std::move(hosts)) {
+HostedWeb::HostedWeb(std::vector<std::string> hosts, std::string trustedFile)
+    : hosts_(std::move(hosts)), trustedFile_(std::move(trustedFile)) {
   curl_global_init(CURL_GLOBAL_DEFAULT);
 }
+
+HostedWeb::~HostedWeb() {
+  isEnding_ = true;
+  FinishBackgroundWork();
+}
+
+bool HostedWeb::Knows(const std::string& url) const { return std::ranges::find(hosts_, HostOf(url)) != hosts_.end(); }
 
 bool HostedWeb::IsOnline() const {
   ifaddrs* all = nullptr;
@@ -105,16 +133,22 @@ void HostedWeb::Open(const std::string& url) {
 }
 
 void HostedWeb::Send(WebRequest request, Callback<const WebReply&> callback) {
-  if (std::ranges::find(hosts_, HostOf(request.url)) == hosts_.end()) return ReplyOnNextFrame(callback, noHost);
+  if (!Knows(request.url)) return ReplyOnNextFrame(callback, noHost);
   for (const auto& [name, value] : request.headers)
     if ((name + value).find_first_of("\r\n") != std::string::npos)
       return ReplyOnNextFrame(callback, {.error = "A header has a line break in it"});
   auto reply = std::make_shared<WebReply>();
-  InBackground([reply, request = std::move(request)] { *reply = Ask(request); },
+  InBackground([this, reply, request = std::move(request)] { *reply = Ask(request, trustedFile_, isEnding_); },
                [reply, callback] { callback(*reply); });
 }
 
 Web& TheWeb() { return *web; }
 void UseWeb(std::unique_ptr<Web> another) { web = std::move(another); }
+
+Answer<WebReply> AskWeb(const Component* asker, WebRequest request) {
+  auto later = std::make_shared<Later<WebReply>>();
+  TheWeb().Send(std::move(request), {asker, [later](const WebReply& reply) { later->Give(reply); }});
+  return later->Ask();
+}
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 #ifndef ENGINE_STORE_WEB_H
 #define ENGINE_STORE_WEB_H
 
+#include <atomic>
 #include <memory>
 #include <optional>
 #include <string>
@@ -18,12 +19,13 @@ struct WebRequest {
   std::vector<std::pair<std::string, std::string>> headers;  // are sent in this order
   std::optional<std::string> body;                           // with one it is a POST, else a GET
   Seconds timeout{};                                         // 0: none
+  size_t mostBytes = 256 << 20;                              // a longer reply is an error
 };
 
 struct WebReply {
   int status = 0;     // 200; 0: no server answered
   std::string error;  // "": all went well
-  std::string body;   // text or bytes, also with an error
+  std::string body;   // text or bytes, also with a bad status; nothing of a reply that broke off
 };
 
 std::string ForUrl(std::string_view text);  // "a/b c" as one part of a path: "a%2Fb%20c"
@@ -52,18 +54,24 @@ class ScriptedWeb : public Web {
 // The real one. It talks to the hosts that the build names, and to no other.
 class HostedWeb : public Web {
  public:
-  explicit HostedWeb(std::vector<std::string> hosts);
+  // Their certificates are checked against those in a file, or else against the system's.
+  explicit HostedWeb(std::vector<std::string> hosts, std::string trustedFile = "");
+  ~HostedWeb() override;  // breaks off what is on its way
+  bool Knows(const std::string& url) const;
   void Send(WebRequest, Callback<const WebReply&>) override;
   bool IsOnline() const override;
   void Open(const std::string& url) override;
 
  private:
   std::vector<std::string> hosts_;
+  std::string trustedFile_;
+  std::atomic<bool> isEnding_ = false;
 };
 
 // The one that the game asks. Until another is named, it knows no server.
 Web& TheWeb();
 void UseWeb(std::unique_ptr<Web>);
+Answer<WebReply> AskWeb(const Component* asker, WebRequest);  // co_await AskWeb(this, {.url = address})
 
 }  // namespace engine
 #endif
