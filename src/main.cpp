@@ -3,7 +3,6 @@
 #include <iostream>
 #include <random>
 
-#include "data/game_setup.h"
 #include "data/translations.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
@@ -12,9 +11,9 @@
 #include "engine/run/frame.h"
 #include "engine/run/window.h"
 #include "engine/store/files.h"
-#include "engine/store/web.h"
 #include "engine/ui.h"
 #include "game/start.h"
+#include "game/start_setup.h"
 #include "play/names.h"
 #include "play/overlay.h"
 #include "play/picture.h"
@@ -63,7 +62,7 @@ int RunGame(const std::string& level) {
   if (level.empty() && !TakePlayersFolder()) return 1;  // one level by itself has a saved game of its own
   if (!OpenWindow()) return 1;
   engine::Random::Seed(std::random_device{}());  // another game each time; play scripts always get the same one
-  engine::UseWeb(std::make_unique<engine::HostedWeb>(GameSetup::appConfig().Hosts));
+  const engine::Lasting online = GameSetup::GoOnline();
   if (level.empty()) GameLauncher::Instance();
   else if (!play::Begin(level)) return 1;
   while (engine::NextFrameInWindow()) continue;

@@ -43,6 +43,11 @@ add_files_of_tests(engine-tests ${ENGINE_TESTS})
 add_files_of_tests(game-tests ${GAME_TESTS})
 add_files_of_tests(rule-tests ${RULE_TESTS})
 add_test_program(each-level-tests ${EACH_LEVEL_TESTS})
+# The user service of the tests. Whoever only plays doesn't have its library.
+pkg_check_modules(HTTPLIB IMPORTED_TARGET cpp-httplib)
+if(HTTPLIB_FOUND)
+  target_link_libraries(game-tests PkgConfig::HTTPLIB)
+endif()
 precompile(tools/precompiled/tests.h test_main engine-tests game-tests rule-tests each-level-tests)
 
 file(GLOB_RECURSE SCRIPTS CONFIGURE_DEPENDS src/*.play tests/*.play)

@@ -26,12 +26,20 @@ struct GameSetupConfig {
   std::map<std::string, std::string> AdjustEventTokens;  // by the names of events; others are not sent there
   bool EngineUmengEventLoggerType = false;               // its reports are sent, too
   std::string UmengAppKey;
-  std::vector<std::string> Hosts;  // the servers that it asks; it knows no others
+
+  std::vector<std::string> Hosts;   // the servers that it asks; it knows no others
+  std::string TrustedCertificates;  // a file of those who vouch for them; "": those that the system trusts
+  std::string Base_Url;             // the domain of our own servers
+  // Before the domain, they make the host of the user service. The game signs in if that is one of its Hosts.
+  std::string UserServiceProductPrefix, UserServiceDevelopPrefix;
+  std::string UserServiceKey;  // 16 characters that it shares with that service
+  Seconds UserServiceTimeout = 30s;
 
   RECORD(ClientName, InDebugMode, ApplicationIdentifier, FacebookId, MaxSdkKey, MaxInterstitialAdUnitId,
          MaxRewardedAdUnitId, MaxBottomBannerAdUnitId, MaxInterstitialAdUnitIdReleaseMode,
          MaxRewardedAdUnitIdReleaseMode, MaxBottomBannerAdUnitIdReleaseMode, AppsFlyerKey, AppsFlyerIOSAppID,
-         AdjustToken, AdjustEventTokens, EngineUmengEventLoggerType, UmengAppKey, Hosts)
+         AdjustToken, AdjustEventTokens, EngineUmengEventLoggerType, UmengAppKey, Hosts, TrustedCertificates, Base_Url,
+         UserServiceProductPrefix, UserServiceDevelopPrefix, UserServiceKey, UserServiceTimeout)
 };
 
 }  // namespace QZVGameSetup

@@ -135,7 +135,7 @@ void LoadRemoteLocalization(std::string_view json) {
 
 // ---- Addresses
 
-std::string Base_Url() { return "service.calmo.example"; }
+std::string Base_Url() { return GameSetup::appConfig().Base_Url; }
 std::string RemoteResUrl() { return ""; }
 
 }  // namespace Global

@@ -4,6 +4,7 @@
 
 #include <string_view>
 
+constexpr std::string_view productName = "Calmo";
 constexpr std::string_view appVersion = "1.0.0";
 constexpr int buildNumber = 1;
 

@@ -13,6 +13,7 @@ namespace Str {
 
 enum class PadTypes { Both, Left, Right };
 
+inline bool IsBlank(std::string_view text) { return text.find_first_not_of(" \t\n\v\f\r") == text.npos; }
 bool Is(const std::string& pattern, const std::string& value);                  // "a*c" is "abc"
 std::string AsteriskWildcard(const std::string& pattern);                       // the same as a regular expression
 bool Contains(std::string_view text, const std::vector<std::string>& needles);  // any of them

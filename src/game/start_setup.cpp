@@ -3,6 +3,7 @@
 #include "data/env.h"
 #include "data/release_mode_tool.h"
 #include "engine/log.h"
+#include "engine/store/web.h"
 #include "foundation/engine_main_thread_dispatcher.h"
 #include "game/ads_play_controller.h"
 #include "game/services.h"
@@ -12,6 +13,7 @@
 #include "services/event_back_ends.h"
 #include "services/event_logger.h"
 #include "services/launch_control.h"
+#include "services/user_client.h"
 #include "services/user_info_cache.h"
 
 namespace GameSetup {
@@ -67,6 +69,18 @@ void initFacebook() {
 }
 
 }  // namespace
+
+Lasting GoOnline() {
+  using QZUserService::IQZUserServiceSDK, QZUserService::Editor::QZUserServiceSDKEditor;
+  auto web = std::make_unique<HostedWeb>(appConfig().Hosts, appConfig().TrustedCertificates);
+  if (web->Knows(QZUserServiceSDKEditor::Address(Global::Base_Url())))
+    Use<IQZUserServiceSDK>(std::make_unique<QZUserServiceSDKEditor>());
+  UseWeb(std::move(web));
+  return Lasting([] {
+    UseWeb(std::make_unique<ScriptedWeb>());
+    Use<IQZUserServiceSDK>();
+  });
+}
 
 void StartSetup() {
   if (std::exchange(hasSetup, true)) return;

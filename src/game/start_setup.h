@@ -6,6 +6,10 @@
 
 namespace GameSetup {
 
+// Until then the game knows no server. From then on it knows the build's Hosts, and signs in if one of them is the
+// user service's. It goes offline again when this ends.
+Lasting GoOnline();
+
 void StartSetup();  // once; the answers come later
 void ResetSetup();  // the next StartSetup does it all again
 inline std::string AppName;

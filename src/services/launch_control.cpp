@@ -7,10 +7,12 @@
 #include "services/conversion_data.h"
 #include "services/outside.h"
 #include "services/user_info_cache.h"
+#include "services/user_service.h"
 
 namespace QZVEngineLaunch {
 
 using MonetizationAppsFlyer::MonetizationAppsFlyerManager;
+using namespace QZUserService;
 
 namespace {
 
@@ -22,28 +24,21 @@ struct LoginAPOutput {
 };
 
 // What the reply doesn't hold stays as it was.
-bool RefreshConfig(const UserService::Reply& reply) {
+bool RefreshConfig(const Reply& reply) {
+  bool isGood = reply.code == QZUserServiceCode::SUCCESS || reply.code == QZUserServiceCode::USER_FORCE_SIGNUP;
   std::string message;
-  auto json = reply.code == 200 || reply.code == 20002 ? Json::Parse(reply.text, "login", message) : std::nullopt;
+  auto json = isGood ? Json::Parse(reply.text, "login", message) : std::nullopt;
   LoginAPOutput output;
   if (!json || !FromJson(*json, output)) return false;
-  QZVClient::QZVUserInfoCache& cache = QZVClient::QZVUserInfoCache::Instance();
-  cache.ReloadUser(output.user, output.utc_time);
+  QZVClient::QZVUserInfoCache::Instance().ReloadUser(output.user, output.utc_time);
   if (output.remote_config.switchers_config) {
     bool isVaried = Global::SetRemoteConfig(*output.remote_config.switchers_config);
     if (isVaried) EventLogger::LogFirstEvent(Env::ABMode() == AB_MODE_TYPE::B ? "is_b" : "is_a");
     else Log("Close ABTest!");
     Global::SaveRemoteConfig();
   }
-  Log("login success : " + std::to_string(reply.code) + " " + cache.CurrentUser().user_id);
+  Log("login success : " + std::to_string(reply.code));
   return true;
-}
-
-Answer<UserService::Reply> Login() {
-  return The<UserService>().Login({.baseUrl = Global::Base_Url(),
-                                   .customerUserId = The<OurLogger>().GetCustomerUserId(),
-                                   .attributionDeviceId = MonetizationAppsFlyerManager::Instance().AppsflyerDeviceId(),
-                                   .isDebug = GameSetup::appConfig().InDebugMode});
 }
 
 void Report(const char* key, std::initializer_list<std::array<std::string, 3>> events) {
@@ -61,7 +56,12 @@ void QZVAppLaunchControl::StartLaunch() {
 }
 
 Sequence QZVAppLaunchControl::login() {
-  UserService::Reply reply = co_await Login();
+  const QZUserServiceSDK& users = QZUserServiceSDK::Instance();
+  users->SetBaseUrlString(Global::Base_Url());
+  users->SetForceDefineEnv(GameSetup::appConfig().InDebugMode ? QZForceDefineEnv::Debug : QZForceDefineEnv::Prod);
+  users->SetAppsflyerDeviceId(MonetizationAppsFlyerManager::Instance().AppsflyerDeviceId());
+  users->SetCustomerUserId(The<OurLogger>().GetCustomerUserId());
+  Reply reply = co_await users->Login();
   if (!RefreshConfig(reply)) {
     Send("LoginFailed", std::to_string(reply.code));
     co_return;
@@ -72,7 +72,7 @@ Sequence QZVAppLaunchControl::login() {
 
 Sequence QZVAppLaunchControl::relogin(std::string category) {
   Log("will relogin");
-  UserService::Reply reply = co_await Login();
+  Reply reply = co_await QZUserServiceSDK::Instance()->Login();
   if (!RefreshConfig(reply)) {
     Log("Relogin Fail: " + std::to_string(reply.code));
     co_return;

@@ -1,6 +1,6 @@
 // The device, and services elsewhere, as the game asks them. These here answer by themselves, as on a desktop. A phone
 // puts its own in their place, and so does a test:
-//   Use<UserService>(std::make_unique<SilentUserService>());
+//   Use<StoreLookUp>(std::make_unique<SilentLookUp>());
 #ifndef SERVICES_OUTSIDE_H
 #define SERVICES_OUTSIDE_H
 
@@ -75,21 +75,6 @@ struct ReviewService {
 };
 
 // ---- Who the player is
-
-struct UserService {
-  struct Question {
-    std::string baseUrl, customerUserId;
-    std::string attributionDeviceId;  // by which the ConversionService knows this device
-    bool isDebug = false;
-  };
-  struct Reply {
-    int code = 0;  // 200 and 20002 are good
-    std::string text;
-  };
-  virtual ~UserService() = default;
-  virtual Answer<Reply> Login(Question);  // signs the player up, if need be
-  virtual Answer<Reply> UpdateUserInfo(std::string json) { return AnswerNextFrame<Reply>({200, std::move(json)}); }
-};
 
 // Knows through which ad a player came.
 struct AttributionService {

@@ -1,0 +1,61 @@
+// For tests: a game that is started, closed, and started again.
+#ifndef GAME_START_TEST_H
+#define GAME_START_TEST_H
+
+#include "data/player_test.h"
+#include "engine/run/frame.h"
+#include "foundation/engine_main_thread_dispatcher.h"
+#include "game/services.h"
+#include "game/start.h"
+#include "game/start_gate.h"
+#include "game/start_setup.h"
+#include "game/view.h"
+#include "services/launch_control.h"
+#include "services/user_service.h"
+
+struct Recorder : IEventLogger {
+  inline static std::vector<std::string> events;
+  void LogEvent(std::string_view name, const EventLogger::Parameters&) override { events.emplace_back(name); }
+  static bool Heard(const std::string& name) { return std::ranges::find(events, name) != events.end(); }
+};
+
+class StartTest : public PlayerTest {
+ protected:
+  StartTest() {
+    static const bool isRecorded = (EventLogger::AddEventLogger<Recorder>(), true);
+    EXPECT_TRUE(isRecorded);
+  }
+  ~StartTest() override {
+    End();
+    Use<QZUserService::IQZUserServiceSDK>();
+    Use<AttributionService>();
+    Use<StoreLookUp>();
+    Global::SetRemoteConfig({});
+  }
+
+  // The seconds that it took until the home screen was there and the splash had gone
+  float Start() {
+    End();
+    Seconds begin = TimeSinceStart();
+    GameLauncher::Instance();
+    for (int frame = 0; frame < 15 * 60 && (frame < 2 || !IsHome()); frame++) NextFrameOfGame();
+    EXPECT_TRUE(IsHome());
+    return (TimeSinceStart() - begin).count();
+  }
+
+  static bool IsHome() { return ViewController::FindView("HomeView_v2") && !ViewController::FindTopView("SplashView"); }
+
+  // As if the game had been closed
+  static void End() {
+    ViewController::CloseAllView();
+    GameLauncher::Instance().Destroy();
+    SDKManager::Instance().Destroy();
+    QZVEngineLaunch::QZVAppLaunchControl::Instance().Destroy();
+    EngineMainThreadDispatcher::Instance()->DelayLaunch = false;
+    GameSetup::ResetSetup();
+    Recorder::events.clear();
+    NextFrameOfGame();
+  }
+};
+
+#endif

@@ -1,0 +1,39 @@
+// The user service over HTTPS. What it is told of the player, it keeps with the saved game.
+#ifndef SERVICES_USER_CLIENT_H
+#define SERVICES_USER_CLIENT_H
+
+#include "engine/store/json.h"
+#include "services/user_service.h"
+
+namespace QZUserService::Editor {
+
+class QZUserServiceSDKEditor : public IQZUserServiceSDK {
+ public:
+  static std::string Address(const std::string& baseUrlString, bool isTestMode = false);  // "https://api.calmo.example"
+
+  void SetBaseUrlString(std::string text) override { baseUrlString_ = std::move(text); }
+  void SetCustomerUserId(std::string id) override { customerUserId_ = std::move(id); }
+  void SetAppsflyerDeviceId(std::string id) override { appsflyerDeviceId_ = std::move(id); }
+  void SetForceDefineEnv(QZForceDefineEnv env) override { forceDefineEnv_ = env; }
+
+  Answer<Reply> Login() override;
+  Answer<Reply> SetUserId(std::string userId) override;
+  Answer<Reply> UpdateUserInfo(std::string userInfo) override;
+  void SyncUserId(std::string userId) override;
+
+  std::string GetUserId() override;
+  std::string GetUserInfo() override;
+  std::string GetOnlineParams() override;
+
+  bool isTestMode = false;  // it asks the developers' servers
+
+ private:
+  std::string Endpoints() const;  // how all their addresses begin
+  Json DevicePayload() const;
+
+  std::string appsflyerDeviceId_, customerUserId_, baseUrlString_;
+  QZForceDefineEnv forceDefineEnv_ = QZForceDefineEnv::Prod;
+};
+
+}  // namespace QZUserService::Editor
+#endif
