@@ -16,7 +16,7 @@ struct GameSetupConfig {
   std::string ClientName;
   bool InDebugMode = false;
   std::string ApplicationIdentifier;
-  std::string FacebookId;
+  std::optional<std::string> FacebookId;  // none: that service is not started
   std::string MaxSdkKey;
   std::string MaxInterstitialAdUnitId, MaxRewardedAdUnitId;
   std::string MaxBottomBannerAdUnitId;  // "": there is no banner
@@ -46,6 +46,7 @@ struct GameSetupConfig {
 
 namespace GameSetup {
 QZVGameSetup::GameSetupConfig& appConfig();  // of this build
-}
+inline bool firebaseIsReady = false;         // the device has all that the AnalyticsService needs
+}  // namespace GameSetup
 
 #endif

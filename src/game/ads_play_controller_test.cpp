@@ -7,7 +7,8 @@
 #include "engine/run/frame.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
-#include "services/outside.h"
+#include "services/logger_stand_in.h"
+#include "services/outside_test.h"
 
 namespace {
 
@@ -84,24 +85,22 @@ TEST_F(AdsTest, PaysForWatchedVideosOnly) {
 }
 
 TEST_F(AdsTest, ReportsAVideoWhenItsRewardIsEarned) {
-  struct Ours : OurLogger {
-    void LogEvent(std::string_view name, const EventLogger::Parameters& values) override {
-      for (const auto& [key, value] : values)
-        if (key == "adValue") revenues[std::string(name)] = std::get<double>(value);
+  struct Ours : QZLogger::Editor::QZLoggerSdkEditor {
+    void LogEvent(std::string_view name, const std::string& parameters) override {
+      const Json values = ReadRecord<Json>(parameters);
+      if (const Json* value = values.Find("adValue")) revenues[std::string(name)] = value->Real().value();
     }
     std::map<std::string, double> revenues;
   };
-  Use<OurLogger>(std::make_unique<Ours>());
+  Instead<QZLogger::IQZLoggerSDK, Ours> ours;
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   video->events.rewarded({.revenue = 0.75});  // another one came than was loaded
-  EXPECT_EQ(static_cast<Ours&>(The<OurLogger>()).revenues,
-            (std::map<std::string, double>{{"StartWatchVideo", 0.5}, {"FinishWatchVideo", 0.75}}));
+  EXPECT_EQ(ours->revenues, (std::map<std::string, double>{{"StartWatchVideo", 0.5}, {"FinishWatchVideo", 0.75}}));
   EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
   Wait(0.1s);
   EXPECT_EQ(Answers(), All{});  // it is still on the screen
   End(video, AdEnd::Closed);
   EXPECT_EQ(Answers(), All{true});
-  Use<OurLogger>();
 }
 
 TEST_F(AdsTest, RefusesASecondOneMeanwhile) {

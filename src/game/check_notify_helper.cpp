@@ -2,11 +2,17 @@
 
 #include "data/user_data.h"
 #include "game/view.h"
-#include "services/outside.h"
+#include "services/notifications.h"
 
-Sequence CheckNotifyHelper::RequestAppNotifyAuthority() {
+void CheckNotifyHelper::RequestAppNotifyAuthority() {
   Log("[AppNotifyAuthority] RequestApp");
-  bool isGranted = co_await The<Permissions>().CheckNotices();
-  if (ViewController::FindView("PetNotificationView")) co_return;  // it asks by itself
-  if (isGranted) UserData::HasNotificationAuthority = true;
+  AndroidHelper::CheckNotificationPermission();
+}
+
+void CheckNotifyHelper::AppNotifyRequestCallback(std::string answer) {
+  if (ViewController::FindView("PetNotificationView")) return;  // it listens by itself
+  Log("App Notification Request Returened: " + answer);
+  if (answer != "1") return;
+  Log("安卓 有通知权限");
+  UserData::HasNotificationAuthority = true;
 }

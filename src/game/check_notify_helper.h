@@ -1,12 +1,18 @@
-// Finds out whether the player lets the device show our notices.
+// Finds out whether the player lets the device show our notices. A yes is kept for good.
 #ifndef GAME_CHECK_NOTIFY_HELPER_H
 #define GAME_CHECK_NOTIFY_HELPER_H
 
+#include "engine/messages.h"
 #include "foundation/singleton.h"
 
 class CheckNotifyHelper : public Singleton<CheckNotifyHelper> {
  public:
-  Sequence RequestAppNotifyAuthority();
+  void RequestAppNotifyAuthority();
+  void AppNotifyRequestCallback(std::string answer);
+
+ private:
+  Lasting answers_ =
+      Listen<std::string>("AppNotifyRequestCallback", {this, &CheckNotifyHelper::AppNotifyRequestCallback});
 };
 
 #endif

@@ -8,6 +8,7 @@
 #include "engine/assets/scene.h"
 #include "engine/messages.h"
 #include "engine/random.h"
+#include "engine/run/posted.h"
 #include "engine/run/window.h"
 #include "game/check_notify_helper.h"
 #include "game/dot_event.h"
@@ -83,7 +84,7 @@ Sequence GameLauncher::OnLoadFinish() {
   GameController::EnterHome("launch");
   if (Global::IsFirstLaunch) ReportToAll("FinishFirstLaunch", "FinishFirstLaunch");
   else ReportToAll("FinishLaunch");
-  Run(CheckNotifyHelper::Instance()->RequestAppNotifyAuthority());
+  CheckNotifyHelper::Instance()->RequestAppNotifyAuthority();
   preloaded_.clear();
 }
 
@@ -113,5 +114,7 @@ void GameLauncher::StartFirstLaunchEvent() {
 }
 
 void GameLauncher::HandlePause(bool isPaused) {
-  if (isPaused && EngineSetting::Has("FistLaunchTime")) SevenDayNotification::UpdateSevenDaysNotification(true);
+  if (!isPaused || !EngineSetting::Has("FistLaunchTime")) return;
+  SevenDayNotification::UpdateSevenDaysNotification(true);
+  RunPosted();  // the next frame comes only when the player is back, and needs no reminder
 }

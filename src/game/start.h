@@ -16,12 +16,12 @@ class GameLauncher : public Singleton<GameLauncher> {
   Sequence OnLoadFinish();  // all is ready: the splash calls it, and fades when it ends
 
   static void SortScreen();  // tall, a tablet's, or neither
+  static void HandlePause(bool isPaused);
 
  private:
   void BeforeFirstFrame() override;
   void Preload();  // what the first screens need, so that nobody waits for it later
   void StartFirstLaunchEvent();
-  static void HandlePause(bool isPaused);
 
   Lasting packageReady_;
   std::vector<std::shared_ptr<const void>> preloaded_;  // until home is there

@@ -7,6 +7,7 @@
 #include "game/dot_event.h"
 #include "game/services.h"
 #include "game/start_setup.h"
+#include "services/adjust_sdk.h"
 #include "services/event_back_ends.h"
 #include "services/event_logger.h"
 #include "services/notifications.h"
@@ -25,11 +26,13 @@ SDKManager::SDKManager()
     : splashStartTime_(TimeSinceStart()),
       loginSuccess_(Listen("LoginSuccess", {this, &SDKManager::AppLaunchLoginCompleteHandler})),
       loginFailed_(Listen<std::string>("LoginFailed", {this, &SDKManager::AppLaunchLoginFailedCompleteHandler})),
-      attributionChanged_(Listen("AttributionChanged", {this, &SDKManager::AppFlyerCategoryDidConfirmed})) {
+      attributionChanged_(Listen<bool>("AttributionChanged", {this, &SDKManager::AppFlyerCategoryDidConfirmed})) {
   EventLogger::AddEventLogger<AppsFlyerEventLogger>();
   EventLogger::AddEventLogger<FacebookEventLogger>();
+  EventLogger::AddEventLogger<MediationEventLogger>();
   EventLogger::AddEventLogger<QZCommon::AdjustEventLogger>();
   EventLogger::AddEventLogger<FirebaseEventLogger>();
+  SevenDayNotification::RegisterForNotifications();
 }
 
 int SDKManager::SecondsSinceStart() const { return int((TimeSinceStart() - splashStartTime_).count()); }
@@ -80,9 +83,14 @@ void SDKManager::AppLaunchLoginFailedCompleteHandler(std::string errorMsg) {
   });
 }
 
-void SDKManager::AppFlyerCategoryDidConfirmed() {
+void SDKManager::AppFlyerCategoryDidConfirmed(bool) {
   attributionChanged_.Stop();
   IsAppflyerComplete = true;
+  if (const auto& told = AdjustSDK::Attribution()) {
+    if (!told->network.empty()) UserData::AdjustNetwork = told->network;
+    if (!told->campaign.empty()) UserData::AdjustCampaign = told->campaign;
+    if (!told->adgroup.empty()) UserData::AdjustAdgroup = told->adgroup;
+  }
   Log("AppflyerComplete === " + std::to_string(GameTime().count()));
   CheckEnterGameCondition();
   ReportLater([time = SecondsSinceStart()] {

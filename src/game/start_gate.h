@@ -23,7 +23,7 @@ class SDKManager : public Singleton<SDKManager> {
   Sequence CheckRelease();
   void AppLaunchLoginCompleteHandler();
   void AppLaunchLoginFailedCompleteHandler(std::string errorMsg);
-  void AppFlyerCategoryDidConfirmed();
+  void AppFlyerCategoryDidConfirmed(bool);
   void CheckEnterGameCondition();
   void FinishCheck();
 

@@ -9,10 +9,13 @@
 #include "game/services.h"
 #include "services/ad_reports.h"
 #include "services/adjust_sdk.h"
+#include "services/app_tracking.h"
 #include "services/conversion_data.h"
 #include "services/event_back_ends.h"
 #include "services/event_logger.h"
+#include "services/facebook_init.h"
 #include "services/launch_control.h"
+#include "services/logger_sdk.h"
 #include "services/user_client.h"
 #include "services/user_info_cache.h"
 
@@ -20,18 +23,14 @@ namespace GameSetup {
 
 namespace {
 
-bool hasSetup = false;
+bool hasSetup = false, waitAdInit = false;
+
+std::string UserGroup() { return std::string(NameOf(Env::ABMode())); }
 
 void configDebugMode() {
   Global::UseLogAndTest = Env::TestMode = InDebugMode();
   isDebugLogOn = InDebugMode() || (UserData::OpenTextLogForRelease && Global::RemoteConfig().OpenTestLog);
   The<CrashReporter>().Start(InDebugMode());
-}
-
-void RequestAppTracking() {
-  EngineMainThreadDispatcher::Enqueue([] { EventLogger::LogEvent("IDFAResult", {{"status", isATTUserAuthorized()}}); },
-                                      true);
-  recordRequestIDFA();
 }
 
 void configAds() {
@@ -43,6 +42,24 @@ void configAds() {
   });
 }
 
+void RequestAppTrackingCallback() {
+  EngineMainThreadDispatcher::Enqueue([] { EventLogger::LogEvent("IDFAResult", {{"status", isATTUserAuthorized()}}); },
+                                      true);
+  if (std::exchange(waitAdInit, false)) configAds();
+}
+
+void RequestAppTracking() {
+  AppTrackingHelper::RequestAppTracking([] { RequestAppTrackingCallback(); });
+  recordRequestIDFA();
+}
+
+// A new player has a say before any ad is loaded.
+void configIDFA() {
+  waitAdInit = Global::IsFirstLaunch;
+  if (waitAdInit) RequestAppTracking();
+  else configAds();
+}
+
 void configClient() {
   const std::string& name = appConfig().ClientName;
   AppName = name.substr(name.find('_') + 1);
@@ -50,22 +67,34 @@ void configClient() {
 
 void configMediationSDK() {
   Env::ABTestEnabled = true;
-  The<OurLogger>().Start({.baseUrl = Global::Base_Url(),
-                          .userGroup = std::string(NameOf(Env::ABMode())),
-                          .userId = QZVClient::QZVUserInfoCache::Instance().CurrentUser().user_id,
-                          .isDebug = InDebugMode()});
+  using namespace QZLogger;
+  QZLoggerSDK::SetIsDebugMode(InDebugMode());
+  QZLoggerSDK::SetBaseUrlString(Global::Base_Url());
+  QZLoggerSDK::SetUserGroup(UserGroup());
+  QZLoggerSDK::SetUserId(QZVClient::QZVUserInfoCache::Instance().CurrentUser().user_id);
+  QZLoggerSDK::SetVerboseLogging(true);
+  QZLoggerSDK::SetAdMediation(LoggerMediationProvider::max);
+  QZLoggerSDK::InitializeSDK();
 }
 
 void configEventLoggers() {
   if (!appConfig().EngineUmengEventLoggerType) return;
-  const std::string& channel = MonetizationAppsFlyer::MonetizationAppsFlyerManager::Instance().Info().MediaSource;
-  The<StatisticsService>().Start(appConfig().UmengAppKey, channel, InDebugMode());
+  const std::string& channel = MonetizationAppsFlyer::MonetizationAppsFlyerManager::Instance().MediaSource();
+  UmengEventLogger::ConfigUmeng(appConfig().UmengAppKey, channel, InDebugMode());
   EventLogger::AddEventLogger<UmengEventLogger>();
 }
 
 void initFacebook() {
-  if (appConfig().FacebookId.empty()) return;
-  The<SocialService>().Start(appConfig().FacebookId, [](std::string link) { Log("DeepLinkCallback " + link); });
+  const FacebookInit init(appConfig().FacebookId);
+  Log("fbinit create : " + init.facebookId.value_or("none"));
+}
+
+void checkFirebase() {
+  The<AnalyticsService>().CheckDependencies([](std::string result) {
+    firebaseIsReady = result == "available";
+    if (firebaseIsReady) Log("Firebase is ready");
+    else LogError("Could not resolve all Firebase dependencies: " + result);
+  });
 }
 
 }  // namespace
@@ -86,18 +115,20 @@ void StartSetup() {
   if (std::exchange(hasSetup, true)) return;
   Log("will start set up " + appConfig().ClientName + (InDebugMode() ? ", for testers" : ""));
   configDebugMode();
-  if (Global::IsFirstLaunch) RequestAppTracking();
-  configAds();
+  configIDFA();
   configClient();
   configMediationSDK();
   configEventLoggers();
   initFacebook();
   QZVEngineLaunch::QZVAppLaunchControl::Instance()->StartLaunch();
-  AdjustSDK::Init();
-  The<AnalyticsService>().Start();
+  AdjustSDK::Init(appConfig().AdjustToken, InDebugMode(), UserGroup(), appConfig().FacebookId.value_or(""));
+  checkFirebase();
 }
 
-void ResetSetup() { hasSetup = false; }
+void ResetSetup() {
+  hasSetup = false;
+  AppTrackingHelper::RequestStatusCallback.clear();
+}
 
 void releaseModePopupIDFA() {
   bool isAsked = Global::IsFirstLaunch && ReleaseModeTool::IsReleaseMode();

@@ -2,7 +2,13 @@
 #include "game/start_test.h"
 
 #include "data/release_mode_tool.h"
+#include "engine/messages.h"
+#include "engine/run/frames_test.h"
 #include "game/game_manager.h"
+#include "services/conversion_data.h"
+#include "services/logger_stand_in.h"
+#include "services/notifications.h"
+#include "services/outside_test.h"
 
 namespace {
 
@@ -16,7 +22,7 @@ struct ScriptedUsers : IQZUserServiceSDK {
   Answer<Reply> Login() override { return reply ? AnswerNextFrame(*reply) : NoAnswer<Reply>(); }
 };
 struct SilentAttribution : AttributionService {
-  void Start(Settings, Callback<Attribution>) override {}
+  void Start(Settings, Listener) override {}
 };
 struct SilentLookUp : StoreLookUp {
   Answer<std::string> Ask() override { return NoAnswer<std::string>(); }
@@ -99,4 +105,75 @@ TEST_F(StartTest, TellsOnceThatTheFirstPartOfAGameIsThere) {
   manager->OnComplete("Main");
   manager->CheckGames("Main");
   EXPECT_EQ(told, 1);
+}
+
+TEST_F(StartTest, StartsEachServiceOnce) {
+  struct Logger : QZLogger::Editor::QZLoggerSdkEditor {
+    void SetAdMediation(std::string name) override { mediation = name; }
+    void InitializedSDK() override { starts += GetBaseUrlString() + " " + GetUserGroup() + " " + mediation + ";"; }
+    std::string mediation, starts;
+  };
+  struct Ads : AdNetwork {
+    void Start(std::string, Callback<>) override { starts++; }
+    int starts = 0;
+  };
+  for (bool isFirst : {true, false}) {
+    Instead<QZLogger::IQZLoggerSDK, Logger> logger;
+    Instead<AdNetwork, Ads> ads;
+    GameSetup::firebaseIsReady = false;
+    Start();
+    EXPECT_EQ(logger->starts, Global::Base_Url() + " " + Global::GetABModeSuffix().substr(1) + " max;");
+    EXPECT_EQ(logger->GetUserId(), "player");
+    EXPECT_EQ(ads->starts, 1);
+    EXPECT_EQ(Recorder::Heard("IDFAResult"), isFirst);
+    EXPECT_TRUE(GameSetup::firebaseIsReady);
+  }
+}
+
+TEST_F(StartTest, KeepsTheFirstAttributionAndLogsInAgainForANewCategory) {
+  struct Fickle : AttributionService {
+    void Start(Settings, Listener listener) override {
+      listener.changed({.network = "net", .adgroup = "cats"});
+      listener.changed({.network = "another"});
+    }
+  };
+  Instead<AttributionService, Fickle> attribution;
+  UserData::AdjustCampaign = "earlier";
+  Start();
+  EXPECT_TRUE(UserData::AdjustNetwork == "net" && UserData::AdjustAdgroup == "cats" &&
+              UserData::AdjustCampaign == "earlier");
+
+  static int logins;
+  logins = 0;
+  Lasting listener = Listen("ReLoginSuccessOnChannelChanged", [] { logins++; });
+  for (int delivery = 0; delivery < 2; delivery++) {
+    MonetizationAppsFlyer::MonetizationAppsFlyerManager::Instance().onConversionDataSuccess(R"({"af_status": "Paid"})");
+    Frames(3);
+    EXPECT_EQ(logins, 1);
+  }
+}
+
+TEST_F(StartTest, RemembersForGoodThatNoticesAreAllowed) {
+  struct Phone : Permissions {
+    void checkNotificationPermission(Mode mode, Callback<std::string> answer) override {
+      isAllowed = isAllowed || mode == Mode::Request;
+      answer(isAllowed ? "1" : "0");
+    }
+    bool isAllowed = false;
+  };
+  Instead<Permissions, Phone> phone;
+  Start();
+  EXPECT_FALSE(UserData::HasNotificationAuthority);
+  AndroidHelper::RequestNotificationAuthorization();
+  EXPECT_TRUE(UserData::HasNotificationAuthority);
+  phone->isAllowed = false;
+  Start();
+  EXPECT_TRUE(UserData::HasNotificationAuthority);
+}
+
+TEST_F(StartTest, LeavesItsNoticesWithTheDeviceBeforeItIsPutAside) {
+  Start();
+  EXPECT_EQ(The<Notices>().planned.size(), 7);
+  GameLauncher::HandlePause(true);
+  EXPECT_EQ(The<Notices>().planned.size(), 7);
 }

@@ -3,6 +3,7 @@
 #include "data/user_data.h"
 #include "foundation/singleton.h"
 #include "services/event_back_ends.h"
+#include "services/logger_sdk.h"
 
 namespace {
 
@@ -19,10 +20,14 @@ struct RevenueReports : Singleton<RevenueReports> {
   }
 };
 
+QZLogger::AdReport ForOurLogger(AdFormat format, const AdInfo& ad) {
+  return {std::string(NameOf(format)), ad.adUnitId, ad.networkName, ad.networkPlacement, ad.revenue, currency};
+}
+
 }  // namespace
 
 void AdReports::LogAdImpression(AdFormat format, const AdInfo& ad) {
-  The<OurLogger>().LogAdImpression(format, ad, currency);
+  QZLogger::QZLoggerSDK::LogAdImpression(ForOurLogger(format, ad));
   QZCommon::AdjustEventLogger::LogAdRevenue(ad, currency);
   The<AnalyticsService>().LogEvent("ad_impression", {{"ad_platform", mediationPlatform},
                                                      {"ad_source", ad.networkName},
@@ -34,4 +39,6 @@ void AdReports::LogAdImpression(AdFormat format, const AdInfo& ad) {
   The<SocialService>().LogSum("AdImpression", float(ad.revenue), {{"currency", currency}});
 }
 
-void AdReports::LogAdClick(AdFormat format, const AdInfo& ad) { The<OurLogger>().LogAdClick(format, ad, currency); }
+void AdReports::LogAdClick(AdFormat format, const AdInfo& ad) {
+  QZLogger::QZLoggerSDK::LogAdClick(ForOurLogger(format, ad));
+}

@@ -1,36 +1,40 @@
 #include "services/adjust_sdk.h"
 
-#include "data/env.h"
-#include "data/game_setup.h"
 #include "data/global.h"
 #include "data/user_data.h"
 #include "engine/messages.h"
-#include "services/outside.h"
+#include "services/logger_sdk.h"
 
 namespace {
 
+std::optional<AttributionService::Attribution> adjustAttribution;
+
+void KeepDeviceId(const std::string& adid) {
+  if (adid.empty()) return;
+  Log("Adid: " + adid);
+  UserData::AdjustAdid = adid;
+  QZLogger::QZLoggerSDK::SetAdjustDeviceId(adid);
+}
+
 void Keep(const AttributionService::Attribution& changed) {
+  adjustAttribution = changed;
   Global::attributedNetwork = changed.network;
-  if (!changed.network.empty()) UserData::AdjustNetwork = changed.network;
-  if (!changed.campaign.empty()) UserData::AdjustCampaign = changed.campaign;
-  if (!changed.adgroup.empty()) UserData::AdjustAdgroup = changed.adgroup;
-  if (!changed.adid.empty()) {
-    UserData::AdjustAdid = changed.adid;
-    The<OurLogger>().SetAdjustDeviceId(changed.adid);
-  }
-  Send("AttributionChanged");
+  Send("AttributionChanged", true);
 }
 
 }  // namespace
 
-void AdjustSDK::Init() {
-  const QZVGameSetup::GameSetupConfig& config = GameSetup::appConfig();
-  The<AttributionService>().Start({.token = config.AdjustToken,
-                                   .userGroup = std::string(NameOf(Env::ABMode())),
-                                   .facebookId = config.FacebookId,
-                                   .customerUserId = The<OurLogger>().GetCustomerUserId(),
-                                   .isDebug = config.InDebugMode},
-                                  [](auto changed) { Keep(changed); });
+void AdjustSDK::Init(std::string token, bool isDebug, std::string abGroup, std::string fbAppId) {
+  adjustAttribution.reset();
+  Global::attributedNetwork.reset();
+  The<AttributionService>().Start(
+      {.token = std::move(token),
+       .isVerbose = isDebug,
+       .fbAppId = std::move(fbAppId),
+       .callbackParameters = {{"customer_user_id", QZLogger::QZLoggerSDK::GetCustomerUserId()},
+                              {"user_group", std::move(abGroup)}}},
+      {.sessionReplied = [](std::string adid) { KeepDeviceId(adid); }, .changed = [](auto changed) { Keep(changed); }});
 }
 
+const std::optional<AttributionService::Attribution>& AdjustSDK::Attribution() { return adjustAttribution; }
 bool AdjustSDK::IsAdUser() { return Global::IsAttributedToAd(); }

@@ -1,11 +1,15 @@
 #include "services/conversion_data.h"
 
-#include "data/engine_setting.h"
 #include "data/game_setup.h"
 #include "engine/messages.h"
-#include "services/outside.h"
+#include "services/app_tracking.h"
+#include "services/device_info.h"
+#include "services/local_preferences.h"
+#include "services/logger_sdk.h"
 
 namespace MonetizationAppsFlyer {
+
+using namespace QZVEventSystem::Utils;
 
 namespace {
 
@@ -33,28 +37,33 @@ Info Read(const std::string& conversionData) {
 }  // namespace
 
 MonetizationAppsFlyerManager::MonetizationAppsFlyerManager()
-    : conversionInfo_(Read(EngineSetting::GetString(kLocalConversionData))),
-      appsflyerDeviceId_(EngineSetting::GetString(kLocalAppsflyerDeviceId)) {
+    : appsflyerConversationData_(LocalizationHelper::Get<std::optional<std::string>>(kLocalConversionData, {})),
+      conversionInfo_(Read(appsflyerConversationData_.value_or(""))),
+      appsflyerDeviceId_(LocalizationHelper::Get<std::string>(kLocalAppsflyerDeviceId, "")) {
   if (!appsflyerDeviceId_.empty()) return;
   appsflyerDeviceId_ = The<ConversionService>().DeviceId();
-  EngineSetting::SetString(kLocalAppsflyerDeviceId, appsflyerDeviceId_);
+  LocalizationHelper::Save(kLocalAppsflyerDeviceId, appsflyerDeviceId_);
 }
 
 void MonetizationAppsFlyerManager::Init(std::string appsflyerKey, std::string iosAppID, std::string abGroup) {
   The<ConversionService>().Start({.key = std::move(appsflyerKey),
                                   .iosAppId = std::move(iosAppID),
-                                  .userGroup = std::move(abGroup),
-                                  .customerUserId = The<OurLogger>().GetCustomerUserId(),
-                                  .deviceId = The<Device>().DeviceId(),
-                                  .isDebug = GameSetup::appConfig().InDebugMode},
+                                  .isDebug = GameSetup::appConfig().InDebugMode,
+                                  .customerUserId = QZLogger::QZLoggerSDK::GetCustomerUserId(),
+                                  .additionalData = {{"user_group", std::move(abGroup)}},
+                                  .waitForTracking = AppTrackingHelper::NeedExlicitRequest() ? 180s : 0s,
+                                  .deviceId = QZVDeviceInfo::QZVDeviceCommonInfoFetcher::OriginalDeviceId()},
                                  [](std::string data) { Instance().onConversionDataSuccess(data); });
 }
 
 void MonetizationAppsFlyerManager::onConversionDataSuccess(const std::string& conversionData) {
-  const std::string before = std::exchange(conversionInfo_, Read(conversionData)).UserCategory;
-  EngineSetting::SetString(kLocalConversionData, conversionData);
-  EngineSetting::Save();
-  if (conversionInfo_.UserCategory != before) Send("UserCategoryChanged", conversionInfo_.UserCategory);
+  const Info before = std::exchange(conversionInfo_, Read(conversionData));
+  appsflyerConversationData_ = conversionData;
+  LocalizationHelper::Save(kLocalConversionData, conversionData);
+  const bool isNewCategory = UserCategory() != before.UserCategory;
+  const bool isNews = isNewCategory || AFChannel() != before.AFChannel || IsFirstLaunch();
+  Send("UserCategoryChanged", isNewCategory);
+  Send("UserAppsFlyerConversationDataChanged", isNews);
 }
 
 void MonetizationAppsFlyerManager::Track(std::string_view eventName,

@@ -13,7 +13,8 @@ struct AppsFlyerConversionInfo {
   std::string UserCategory = "Organic", AFChannel, CampaignID, MediaSource, AFSiteId, Campaign, IsFirstLaunch = "true";
 };
 
-// Whoever wants to know of a new category listens to "UserCategoryChanged", which brings it.
+// Each time that data come, two messages go out with a flag: "UserCategoryChanged" says whether the category has;
+// "UserAppsFlyerConversationDataChanged" whether it or the channel has, or this is the first launch.
 class MonetizationAppsFlyerManager : public SingletonClass<MonetizationAppsFlyerManager> {
  public:
   MonetizationAppsFlyerManager();
@@ -21,15 +22,29 @@ class MonetizationAppsFlyerManager : public SingletonClass<MonetizationAppsFlyer
   void onConversionDataSuccess(const std::string& conversionData);
   void Track(std::string_view eventName, const std::map<std::string, std::string>& eventValues) const;
 
-  const AppsFlyerConversionInfo& Info() const { return conversionInfo_; }
+  const std::string& UserCategory() const { return conversionInfo_.UserCategory; }
+  const std::string& AFChannel() const { return conversionInfo_.AFChannel; }
+  const std::string& CampaignID() const { return conversionInfo_.CampaignID; }
+  const std::string& MediaSource() const { return conversionInfo_.MediaSource; }
+  const std::string& AFSiteId() const { return conversionInfo_.AFSiteId; }
+  const std::string& Campaign() const { return conversionInfo_.Campaign; }
   bool IsADUser() const { return conversionInfo_.UserCategory != "Organic"; }
   bool IsFirstLaunch() const { return conversionInfo_.IsFirstLaunch == "true"; }
   const std::string& AppsflyerDeviceId() const { return appsflyerDeviceId_; }
+  const std::optional<std::string>& AppsflyerConversationData() const {
+    return appsflyerConversationData_;
+  }  // as they came
 
  private:
+  std::optional<std::string> appsflyerConversationData_;
   AppsFlyerConversionInfo conversionInfo_;
   std::string appsflyerDeviceId_;
 };
+
+namespace MonetizationAppsFlyerLog {
+inline void Log(const std::string& msg) { engine::Log("[AppsFlyer] " + msg); }
+inline void LogError(const std::string& msg) { engine::LogError("[AppsFlyer] " + msg); }
+}  // namespace MonetizationAppsFlyerLog
 
 }  // namespace MonetizationAppsFlyer
 #endif

@@ -2,7 +2,6 @@
 
 #include "data/engine_setting.h"
 #include "engine/store/cipher.h"
-#include "services/outside.h"
 
 namespace QZVDeviceInfo::QZVDeviceCommonInfoFetcher {
 
@@ -10,7 +9,7 @@ constexpr char channelKey[] = "Umeng_first_launch_time1";
 
 std::string UmengChannelString() {
   if (!EngineSetting::Has(channelKey)) {
-    int lastDigit = std::stoi(engine::Md5(The<Device>().DeviceId()).substr(31), nullptr, 16);
+    int lastDigit = std::stoi(engine::Md5(DeviceId()).substr(31), nullptr, 16);
     SetUmengChannelString("group_" + std::to_string(lastDigit % 4 + 1));
   }
   return EngineSetting::GetString(channelKey);

@@ -1,8 +1,11 @@
 #include "services/event_back_ends.h"
 
+#include <limits>
+
 #include "data/game_setup.h"
 #include "data/version.h"
 #include "engine/store/formats.h"
+#include "services/logger_sdk.h"
 
 using EventLogger::Parameters;
 
@@ -25,13 +28,14 @@ bool HasFraction(std::string_view text) {
 }  // namespace
 
 void FacebookEventLogger::LogEvent(std::string_view name, const Parameters& values) {
-  if (!The<SocialService>().IsReady()) return;
+  if (!The<SocialService>().IsInitialized()) return;
   Parameters all{{"appVersion", std::string(appVersion)},
                  {"deviceModel", The<Device>().DeviceModel()},
                  {"systemVersion", The<Device>().OSTypeVersion()}};
   for (auto [key, value] : values) {
     auto* text = std::get_if<std::string>(&value);
-    if (text && HasFraction(*text)) value = *ParseNumber(*text);
+    const std::optional<double> number = text && HasFraction(*text) ? ParseNumber(*text) : std::nullopt;
+    if (number && *number <= std::numeric_limits<float>::max()) value = double(float(*number));
     all.emplace_back(key, value);
   }
   The<SocialService>().LogEvent(name, all);
@@ -39,10 +43,18 @@ void FacebookEventLogger::LogEvent(std::string_view name, const Parameters& valu
 
 // ----
 
+void MediationEventLogger::LogEvent(std::string_view name, const Parameters& values) {
+  QZLogger::QZLoggerSDK::LogEvent(name, values);
+}
+
+// ----
+
 void QZCommon::AdjustEventLogger::LogEvent(std::string_view name, const Parameters&) {
   const auto& tokens = GameSetup::appConfig().AdjustEventTokens;
   auto token = tokens.find(std::string(name));
-  if (token != tokens.end()) The<AttributionService>().TrackEvent(token->second);
+  if (token == tokens.end()) return;
+  Log("[AdjustEvent] - " + token->first + " - " + token->second);
+  The<AttributionService>().TrackEvent(token->second);
 }
 
 void QZCommon::AdjustEventLogger::LogAdRevenue(const AdInfo& ad, std::string currency) {
@@ -52,14 +64,42 @@ void QZCommon::AdjustEventLogger::LogAdRevenue(const AdInfo& ad, std::string cur
 // ----
 
 void FirebaseEventLogger::LogEvent(std::string_view name, const Parameters& values) {
-  if (The<AnalyticsService>().IsReady()) The<AnalyticsService>().LogEvent(name, values);
+  if (GameSetup::firebaseIsReady) The<AnalyticsService>().LogEvent(name, values);
 }
 
-// ----
+// ---- Its service takes no value without a name.
+
+namespace {
+
+bool HasEmptyKey(const Parameters& values) {
+  return std::ranges::any_of(values, [](const auto& value) { return value.first.empty(); });
+}
+
+}  // namespace
+
+void UmengEventLogger::ConfigUmeng(std::string appKey, std::string channelId, bool logEnabled) {
+  UMENG_APP_KEY = std::move(appKey);
+  CHANNEL_ID = std::move(channelId);
+  isConfigured_ = true;
+  Service().Start(UMENG_APP_KEY, CHANNEL_ID);
+  Service().SetLogEnabled(logEnabled);
+}
+
+StatisticsService& UmengEventLogger::Service() {
+  static StatisticsService nobody;
+  return isConfigured_ ? The<StatisticsService>() : nobody;
+}
 
 void UmengEventLogger::LogEvent(std::string_view name, const Parameters& values) {
-  The<StatisticsService>().LogEvent(name, values);
+  Service().LogEvent(name, HasEmptyKey(values) ? Parameters() : values);
 }
+
 void UmengEventLogger::calEvent(std::string_view name, const Parameters& values, int number) {
-  The<StatisticsService>().calEvent(name, values, number);
+  if (!HasEmptyKey(values)) Service().calEvent(name, values, number);
+  else if (isConfigured_) LogError("The event " + std::string(name) + " is not counted: a value of it has no name.");
+}
+
+void UmengEventLogger::OnGameBonus(double price, int trigger, int num, const std::optional<std::string>& item) {
+  if (num != 0 && item) Service().OnGameBonus(price, trigger, num, item);
+  else Service().OnCoinBonus(price, trigger);
 }

@@ -6,7 +6,8 @@
 #include "data/global.h"
 #include "data/user_data.h"
 #include "foundation/str.h"
-#include "services/outside.h"
+#include "services/event_back_ends.h"
+#include "services/logger_sdk.h"
 #include "services/user_info_cache.h"
 
 namespace EventLogger {
@@ -56,34 +57,35 @@ bool IsOfVariant(std::string_view name) {
   return Env::ABTestEnabled && !std::ranges::search(wanted, name, {}, lower, lower).empty();
 }
 
-void SendToOthers(std::string_view name, const Parameters& texts) {
-  for (const auto& logger : eventLoggers) logger->LogEvent(name, texts);
+void FanOut(std::string_view name, const Parameters& texts, bool isForUs) {
+  for (const auto& logger : eventLoggers)
+    if (isForUs || !dynamic_cast<MediationEventLogger*>(logger.get())) logger->LogEvent(name, texts);
+}
+
+void SendWithVariant(std::string_view name, const Parameters& parameters, bool isForUs) {
+  Report("EventLogger: " + std::string(name), parameters);
+  const Parameters texts = AsTexts(parameters);
+  FanOut(name, texts, isForUs);
   if (!IsOfVariant(name)) return;
   std::string withVariant = std::string(name) + Global::GetABModeSuffix();
   Report(">>>>>>[EventLogger]: " + withVariant, texts);
-  for (const auto& logger : eventLoggers) logger->LogEvent(withVariant, texts);
+  FanOut(withVariant, texts, false);
 }
 
 }  // namespace
 
 void LogEvent(std::string_view name, const Parameters& parameters, std::string_view logOnlyOnceKey) {
-  if (!IsFirst(logOnlyOnceKey)) return;
-  Report("EventLogger: " + std::string(name), parameters);
-  const Parameters texts = AsTexts(parameters);
-  if (IsForUs(name)) The<OurLogger>().LogEvent(name, texts);
-  SendToOthers(name, texts);
+  if (IsFirst(logOnlyOnceKey)) SendWithVariant(name, parameters, IsForUs(name));
 }
 
 void OtherLogEvent(std::string_view name, const Parameters& parameters, std::string_view logOnlyOnceKey) {
-  if (!IsFirst(logOnlyOnceKey)) return;
-  Report("EventLogger: " + std::string(name), parameters);
-  SendToOthers(name, AsTexts(parameters));
+  if (IsFirst(logOnlyOnceKey)) SendWithVariant(name, parameters, false);
 }
 
 void QzLogEvent(std::string_view name, const Parameters& parameters, std::string_view logOnlyOnceKey) {
   if (!IsFirst(logOnlyOnceKey)) return;
   Report("EventLogger: " + std::string(name), parameters);
-  The<OurLogger>().LogEvent(name, parameters);
+  QZLogger::QZLoggerSDK::LogEvent(name, parameters);
 }
 
 void LogToAll(std::string_view name, const Parameters& parameters) {

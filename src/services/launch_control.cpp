@@ -5,7 +5,7 @@
 #include "data/global.h"
 #include "engine/messages.h"
 #include "services/conversion_data.h"
-#include "services/outside.h"
+#include "services/logger_sdk.h"
 #include "services/user_info_cache.h"
 #include "services/user_service.h"
 
@@ -51,7 +51,7 @@ void Report(const char* key, std::initializer_list<std::array<std::string, 3>> e
 }  // namespace
 
 void QZVAppLaunchControl::StartLaunch() {
-  category_ = Listen<std::string>("UserCategoryChanged", {this, &QZVAppLaunchControl::relogin});
+  category_ = Listen<bool>("UserCategoryChanged", {this, &QZVAppLaunchControl::AppFlyerCategoryDidConfirmed});
   Run(login());
 }
 
@@ -60,17 +60,21 @@ Sequence QZVAppLaunchControl::login() {
   users->SetBaseUrlString(Global::Base_Url());
   users->SetForceDefineEnv(GameSetup::appConfig().InDebugMode ? QZForceDefineEnv::Debug : QZForceDefineEnv::Prod);
   users->SetAppsflyerDeviceId(MonetizationAppsFlyerManager::Instance().AppsflyerDeviceId());
-  users->SetCustomerUserId(The<OurLogger>().GetCustomerUserId());
+  users->SetCustomerUserId(QZLogger::QZLoggerSDK::GetCustomerUserId());
   Reply reply = co_await users->Login();
   if (!RefreshConfig(reply)) {
     Send("LoginFailed", std::to_string(reply.code));
     co_return;
   }
-  The<OurLogger>().SetUserId(QZVClient::QZVUserInfoCache::Instance().CurrentUser().user_id);
+  QZLogger::QZLoggerSDK::SetUserId(QZVClient::QZVUserInfoCache::Instance().CurrentUser().user_id);
   Send("LoginSuccess");
 }
 
-Sequence QZVAppLaunchControl::relogin(std::string category) {
+void QZVAppLaunchControl::AppFlyerCategoryDidConfirmed(bool changed) {
+  if (changed) Run(relogin());
+}
+
+Sequence QZVAppLaunchControl::relogin() {
   Log("will relogin");
   Reply reply = co_await QZUserServiceSDK::Instance()->Login();
   if (!RefreshConfig(reply)) {
@@ -78,7 +82,7 @@ Sequence QZVAppLaunchControl::relogin(std::string category) {
     co_return;
   }
   Log("Relogin Success");
-  QZV3LaunchEventHelper::LogUserModeChange("g", category);
+  QZV3LaunchEventHelper::LogUserModeChange("g", MonetizationAppsFlyerManager::Instance().UserCategory());
   Send("ReLoginSuccessOnChannelChanged");
 }
 

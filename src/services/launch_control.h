@@ -15,7 +15,8 @@ class QZVAppLaunchControl : public Singleton<QZVAppLaunchControl> {
 
  private:
   Sequence login();
-  Sequence relogin(std::string category);
+  void AppFlyerCategoryDidConfirmed(bool changed);
+  Sequence relogin();
   Lasting category_;
 };
 

@@ -2,7 +2,9 @@
 
 #include "data/engine_setting.h"
 #include "data/translations.h"
+#include "engine/messages.h"
 #include "engine/store/formats.h"
+#include "foundation/engine_main_thread_dispatcher.h"
 #include "services/outside.h"
 
 namespace {
@@ -21,12 +23,17 @@ constexpr NotifyInfo notifyInfos[] = {
 };
 constexpr int days = std::size(notifyInfos), firstId = 100, secondsOfDay = 86400;
 
-std::int64_t EveningIn(int daysFromNow) {
+DateTime EveningIn(int daysFromNow) {
   DateTime evening = LocalTime(UnixSeconds() + std::int64_t(daysFromNow) * secondsOfDay);
   evening.hour = 19;
   evening.minute = 30;
   evening.second = 0;
-  return UnixSecondsOf(evening);
+  return evening;
+}
+
+void AskForPermission(Permissions::Mode mode) {
+  The<Permissions>().checkNotificationPermission(mode,
+                                                 [](std::string answer) { Send("AppNotifyRequestCallback", answer); });
 }
 
 }  // namespace
@@ -37,9 +44,16 @@ void SevenDayNotification::UpdateSevenDaysNotification(bool isClear) {
   Log("UpdateSevenDaysNotification  dayCount = " + std::to_string(installed));
   if (installed < 0) return;  // the device's clock was set back
   for (int day = int(std::min<std::int64_t>(installed, days)), evening = 1; day < days; day++, evening++)
-    The<Notices>().Plan(firstId + day, {.time = EveningIn(evening),
-                                        .title = Translate(notifyInfos[day].title),
-                                        .text = Translate(notifyInfos[day].content)});
+    NotificationMessage(Translate(notifyInfos[day].title), Translate(notifyInfos[day].content), EveningIn(evening),
+                        day);
+}
+
+void SevenDayNotification::NotificationMessage(std::string title, std::string message, DateTime newDate, int day) {
+  const Notices::Notice notice{.delay = std::chrono::milliseconds(UnixSecondsOf(newDate) * 1000 - UnixMilliseconds()),
+                               .title = std::move(title),
+                               .text = std::move(message)};
+  if (notice.delay.count() > 0)
+    EngineMainThreadDispatcher::Enqueue([=] { The<Notices>().Plan(firstId + day, notice); }, false);
 }
 
 void SevenDayNotification::CleanNotification() {
@@ -51,3 +65,6 @@ std::int64_t SevenDayNotification::GetInstallDays() {
   double firstLaunch = double(ParseWhole(EngineSetting::GetString("FistLaunchTime")).value_or(UnixSeconds()));
   return std::int64_t((double(UnixSeconds()) - firstLaunch) / secondsOfDay);
 }
+
+void AndroidHelper::CheckNotificationPermission() { AskForPermission(Permissions::Mode::Check); }
+void AndroidHelper::RequestNotificationAuthorization() { AskForPermission(Permissions::Mode::Request); }

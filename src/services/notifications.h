@@ -2,7 +2,9 @@
 #ifndef SERVICES_NOTIFICATIONS_H
 #define SERVICES_NOTIFICATIONS_H
 
-#include <cstdint>
+#include <string>
+
+#include "engine/time.h"
 
 namespace SevenDayNotification {
 
@@ -10,6 +12,22 @@ void UpdateSevenDaysNotification(bool isClear);  // plans those that are left, w
 void CleanNotification();
 std::int64_t GetInstallDays();  // since the first start
 
+// The device hears of it with the next posted work; never, if that moment is past.
+void NotificationMessage(std::string title, std::string message, engine::DateTime newDate, int day);
+
+// Devices here need no registering, and have no page of settings to jump to.
+constexpr bool IsOpenNotification() { return true; }
+inline void RegisterForNotifications() {}
+inline void JumpNotification(const std::string& /*bundleid*/) {}
+
 }  // namespace SevenDayNotification
+
+// Whether notices may be shown. Whoever listens to "AppNotifyRequestCallback" hears the answer: "1" if they may.
+namespace AndroidHelper {
+
+void CheckNotificationPermission();
+void RequestNotificationAuthorization();  // the player is asked, if need be
+
+}  // namespace AndroidHelper
 
 #endif

@@ -10,12 +10,13 @@
 #include "services/ad_unit.h"
 #include "services/event_logger.h"
 
+template <class S> std::unique_ptr<S> StandIn() { return std::make_unique<S>(); }
 template <class S> std::unique_ptr<S>& InUse() {
-  static std::unique_ptr<S> service = std::make_unique<S>();
+  static std::unique_ptr<S> service = StandIn<S>();
   return service;
 }
 template <class S> S& The() { return *InUse<S>(); }
-template <class S> void Use(std::unique_ptr<S> service = std::make_unique<S>()) { InUse<S>() = std::move(service); }
+template <class S> void Use(std::unique_ptr<S> service = StandIn<S>()) { InUse<S>() = std::move(service); }
 
 template <class T> Answer<T> AnswerNextFrame(T value) {
   Later<T> later;
@@ -34,9 +35,10 @@ struct Device {
   virtual std::string LocalizedModel() { return "iPhone"; }
   virtual std::string OSTypeVersion() { return "11.2"; }
   virtual std::string DeviceId() { return "00c0ffee00c0ffee"; }
-  virtual bool IsDeviceOutOfControl() { return false; }   // somebody has broken its locks
-  virtual std::optional<Vec> Resolution() { return {}; }  // of its display; none: that of the game's screen
-  virtual float MediaVolume() { return 1; }               // up to its own maximum; 0: nothing can be heard
+  virtual std::string OriginalDeviceId() { return DeviceId(); }
+  virtual bool IsDeviceOutOfControl() { return false; }      // somebody has broken its locks
+  virtual std::optional<Vec> Resolution() { return {}; }     // of its display; none: that of the game's screen
+  virtual std::optional<float> MediaVolume() { return {}; }  // in its own steps; none: it can't be read
 
   virtual std::string CountryCode() { return "US"; }
   virtual std::string LocalLanguageCode() { return "US"; }
@@ -46,9 +48,11 @@ struct Device {
   virtual std::string NewtworkConfig() { return "Without_NetHelper"; }
   virtual std::string IsVPN() { return "false"; }
 
-  virtual Answer<bool> StartFetch() { return AnswerNextFrame(true); }  // until then its AdvertiseId is ""
+  virtual void StartFetch(Callback<bool> fetched) { fetched(true); }  // until then a phone's AdvertiseId is ""
   virtual std::string AdvertiseId() { return "00c0ffee-0000-4000-8000-00c0ffee0000"; }
-  virtual std::string DeviceSavedUserName() { return ""; }  // that the player has given to other games of ours
+  virtual std::string OriginalAdvertiseId() { return AdvertiseId(); }
+  virtual std::string IDFA() { return ""; }
+  virtual std::string DeviceSavedUserName() { return "Player"; }  // that the player has given to other games of ours
   virtual void DeleteUserFromDevice() {}
 };
 
@@ -79,16 +83,24 @@ struct ReviewService {
 // Knows through which ad a player came.
 struct AttributionService {
   struct Settings {
-    std::string token, userGroup, facebookId, customerUserId;
-    bool isDebug = false;
+    std::string token;
+    bool isProduction = true;  // also for testers
+    bool isVerbose = false;
+    std::string fbAppId;
+    std::map<std::string, std::string> callbackParameters;  // go with all that it tells our servers
   };
   struct Attribution {
-    std::string network, campaign, adgroup;
-    std::string adid;  // by which it knows this device
+    std::string trackerToken, trackerName, network, campaign, adgroup, creative, clickLabel, costType;
+    double costAmount = 0;
+    std::string costCurrency, fbInstallReferrer;
+  };
+  struct Listener {
+    Callback<std::string> sessionReplied;  // well or badly; with the id by which it knows this device, or ""
+    Callback<Attribution> changed;
   };
   virtual ~AttributionService() = default;
-  virtual void Start(Settings, Callback<Attribution> changed) {  // it may tell more than once
-    Post([=] { changed({.network = "Organic"}); });
+  virtual void Start(Settings, Listener listener) {
+    Post([=] { listener.changed({.network = "Organic"}); });
   }
   virtual void TrackEvent(std::string /*token, which it has given to the event*/) {}
   virtual void TrackRevenue(const AdInfo&, std::string /*currency*/) {}
@@ -106,15 +118,22 @@ struct StoreLookUp {
 // ---- What may be shown while the game is closed
 
 struct Permissions {
+  enum class Mode { Request = 1, Check };  // only a request may ask the player
   virtual ~Permissions() = default;
-  virtual Answer<bool> CheckNotices() { return AnswerNextFrame(true); }
-  virtual Answer<bool> AskForNotices() { return AnswerNextFrame(true); }  // the player is asked, if need be
+  virtual void checkNotificationPermission(Mode, Callback<std::string> answer) {
+    Post([=] { answer("1"); });  // granted
+  }
 };
 
 struct Notices {
   struct Notice {
-    std::int64_t time = 0;  // Unix seconds
+    std::chrono::milliseconds delay{};
     std::string title, text;
+    Color background{0, 0, 0};
+    bool sound = true, vibration = true, lights = true;
+    std::string bigIcon, soundName;  // "": none, and the device's own
+    std::string channel = "default";
+    std::vector<std::string> actions;  // buttons on it
   };
   virtual ~Notices() = default;
   virtual void Plan(int id, Notice notice) { planned[id] = std::move(notice); }
@@ -164,25 +183,28 @@ struct IEventLogger {
   virtual void calEvent(std::string_view /*name*/, const EventLogger::Parameters&, int /*number*/) {}
 };
 
-// The one on our own servers
-struct OurLogger : IEventLogger {
-  struct Settings {
-    std::string baseUrl, userGroup, userId;
-    bool isDebug = false;
-  };
-  virtual void Start(Settings) {}
-  virtual void LogAdImpression(AdFormat, const AdInfo&, std::string /*currency*/) {}
-  virtual void LogAdClick(AdFormat, const AdInfo&, std::string /*currency*/) {}
-  virtual void SetUserId(std::string) {}
-  virtual void SetAdjustDeviceId(std::string) {}
-  virtual std::string GetCustomerUserId() { return ""; }  // by which it knows this installation
+// It can also be told how far the player has come, and what became of coins.
+struct IProgressLogger : IEventLogger {
+  virtual void SetUserLevel(int) {}
+  virtual void OnStartGameLevel(const std::string&) {}
+  virtual void OnFinishGameLevel(const std::string&) {}
+  virtual void OnFailGameLevel(const std::string&) {}
+  virtual void OnGameBuy(const std::string& /*item*/, int /*number*/, double /*price*/) {}
+  virtual void OnGameUse(const std::string& /*item*/, int /*number*/, double /*price*/) {}
+  virtual void OnGameBonus(double /*price*/, int /*trigger*/, int /*num*/, const std::optional<std::string>& /*item*/) {
+  }
 };
 
 // Also knows through which ad a player came, and tells more of it.
 struct ConversionService : IEventLogger {
   struct Settings {
-    std::string key, iosAppId, userGroup, customerUserId, deviceId;
+    std::string key, iosAppId;
     bool isDebug = false;
+    std::string customerUserId;
+    std::map<std::string, std::string> additionalData;
+    Seconds waitForTracking{};  // at most so long, for the player to say whether ads may know who plays
+    bool collectsImei = false;
+    std::string deviceId;
   };
   virtual void Start(Settings, Callback<std::string> /*came: conversion data, as JSON*/) {}
   virtual std::string DeviceId() { return ""; }
@@ -190,19 +212,35 @@ struct ConversionService : IEventLogger {
 
 // A network of friends. It may know a link that the player has followed to the game.
 struct SocialService : IEventLogger {
-  virtual void Start(std::string /*appId*/, Callback<std::string> /*came: link*/) {}
+  struct Settings {
+    std::string appId, clientToken;
+    bool cookie = true, logging = true, status = true, parsesMarkup = false, frictionlessRequests = true;
+    std::string authResponse, webLocale = "en_US";
+  };
+  virtual void Init(Settings, Callback<bool> /*isGameShown: its own screens come and go*/, Callback<> ended) {
+    isInitialized = true;
+    Post([=] { ended(); });  // also when it has failed
+  }
+  virtual bool IsInitialized() { return isInitialized; }
+  virtual void ActivateApp() {}
+  virtual void FetchDeferredAppLink(Callback<std::string> came) {
+    Post([=] { came(""); });
+  }
   virtual void LogSum(std::string_view /*name*/, float /*valueToSum*/, const EventLogger::Parameters&) {}
-  virtual bool IsReady() { return false; }
+  bool isInitialized = false;
 };
 
 struct AnalyticsService : IEventLogger {
-  virtual void Start() {}
-  virtual bool IsReady() { return false; }
+  virtual void CheckDependencies(Callback<std::string> result) {  // "available", or what is wrong
+    Post([=] { result("available"); });
+  }
 };
 
 // Only some builds have it.
-struct StatisticsService : IEventLogger {
-  virtual void Start(std::string /*appKey*/, std::string /*channel*/, bool /*isDebug*/) {}
+struct StatisticsService : IProgressLogger {
+  virtual void Start(std::string /*appKey*/, std::string /*channel*/) {}
+  virtual void SetLogEnabled(bool) {}
+  virtual void OnCoinBonus(double /*price*/, int /*trigger*/) {}  // its OnGameBonus is for items
 };
 
 #endif

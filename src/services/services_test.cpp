@@ -8,17 +8,19 @@
 #include "engine/run/frame.h"
 #include "game/dot_event.h"
 #include "services/ad_reports.h"
-#include "services/conversion_data.h"
 #include "services/device_info.h"
 #include "services/event_back_ends.h"
 #include "services/google_review_manager.h"
+#include "services/logger_stand_in.h"
 #include "services/notifications.h"
+#include "services/outside_test.h"
 #include "services/user_info_cache.h"
 #include "services/vibration.h"
 
 namespace {
 
 using EventLogger::Parameters;
+using QZLogger::AdReport, QZLogger::IQZLoggerSDK, QZLogger::Editor::QZLoggerSdkEditor;
 
 std::string heard;
 std::string Told(std::string_view name, const Parameters& values) {
@@ -32,8 +34,12 @@ std::string Told(std::string_view name, const Parameters& values) {
 struct Others : IEventLogger {
   void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
 };
-struct Ours : OurLogger {
-  void LogEvent(std::string_view name, const Parameters& values) override { heard += "us:" + Told(name, values); }
+struct Ours : QZLoggerSdkEditor {
+  void LogEvent(std::string_view name, const std::string& json) override { heard += "us:" + std::string(name) + json; }
+  void LogAdImpression(const AdReport& ad) override {
+    heard += "us:" + ad.adFormat + " " + ad.platform + " " + ad.currencyCode + ";";
+  }
+  void LogAdClick(const AdReport& ad) override { heard += "click:" + ad.adFormat + ";"; }
 };
 
 struct ServicesTest : PlayerTest {
@@ -46,15 +52,17 @@ struct ServicesTest : PlayerTest {
 }  // namespace
 
 TEST_F(ServicesTest, TellsEachWhatIsMeantForThem) {
+  EventLogger::AddEventLogger<MediationEventLogger>();
   EventLogger::AddEventLogger<Others>();
-  Use<OurLogger>(std::make_unique<Ours>());
+  Instead<IQZLoggerSDK, Ours> ours;
   auto log = [](auto send, auto... values) {
     heard.clear();
     send(values...);
     return heard;
   };
   const Parameters values{{"isNew", true}, {"count", 3}, {"time", 2.0}};
-  const std::string text = "Opened isNew=True count=3 time=2;", typed = "us:Opened isNew count time;";
+  const std::string text = "Opened isNew=True count=3 time=2;";
+  const std::string typed = R"(us:Opened{"isNew":true,"count":3,"time":2.0})";
   EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, ""), text);
   EXPECT_EQ(log(EventLogger::QzLogEvent, "Opened", values, ""), typed);
   EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, "once"), text);
@@ -68,61 +76,44 @@ TEST_F(ServicesTest, TellsEachWhatIsMeantForThem) {
   UserData::CurrentUserIsExecuteQZLog = true;  // the lot fell on this player
   Env::ABTestEnabled = true;
   std::string variant = "Opened" + Global::GetABModeSuffix() + text.substr(6);
-  EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, ""), "us:" + text + text + variant);
+  EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, ""),
+            R"(us:Opened{"isNew":"True","count":"3","time":"2"})" + text + variant);
   EXPECT_EQ(log(EventLogger::OtherLogEvent, "Opened", values, ""), text + variant);
   EXPECT_EQ(log(EventLogger::OtherLogEvent, "Opened2", values, ""), "Opened2" + text.substr(6));
   Env::ABTestEnabled = false;
-  Use<OurLogger>();
 }
 
 TEST_F(ServicesTest, GivesEachServiceItsOwnWords) {
   struct Social : SocialService {
-    bool IsReady() override { return true; }
+    bool IsInitialized() override { return true; }
     void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
   };
   struct Attribution : AttributionService {
     void TrackEvent(std::string token) override { heard += token + ";"; }
   };
   struct Analytics : AnalyticsService {
-    bool isReady = false;
-    bool IsReady() override { return isReady; }
     void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
   };
-  Use<SocialService>(std::make_unique<Social>());
-  Use<AttributionService>(std::make_unique<Attribution>());
-  auto analytics = std::make_unique<Analytics>();
-  Analytics& scripted = *analytics;
-  Use<AnalyticsService>(std::move(analytics));
+  Instead<SocialService, Social> social;
+  Instead<AttributionService, Attribution> attribution;
+  Instead<AnalyticsService, Analytics> analytics;
   heard.clear();
 
   FacebookEventLogger().LogEvent("Won", {{"a", "0.5"}, {"b", "5"}, {"c", "-0.5"}, {"d", ".5"}, {"e", "1.5e3"}});
   EXPECT_TRUE(heard.ends_with(" a b=5 c=-0.5 d=.5 e=1.5e3;")) << heard;
   heard.clear();
-  GameSetup::appConfig().AdjustEventTokens = {{"FinishLevel20", "abc123"}};
   for (const char* name : {"FinishLevel20", "FinishLevel21", "FinishLevel20_A"})
     QZCommon::AdjustEventLogger().LogEvent(name, {});
-  EXPECT_EQ(heard, "abc123;");
+  EXPECT_EQ(heard, GameSetup::appConfig().AdjustEventTokens.at("FinishLevel20") + ";");
   heard.clear();
+  GameSetup::firebaseIsReady = false;
   FirebaseEventLogger().LogEvent("Early", {});
-  scripted.isReady = true;
+  GameSetup::firebaseIsReady = true;
   FirebaseEventLogger().LogEvent("Late", {});
   EXPECT_EQ(heard, "Late;");
-
-  GameSetup::appConfig().AdjustEventTokens.clear();
-  Use<SocialService>();
-  Use<AttributionService>();
-  Use<AnalyticsService>();
 }
 
 TEST_F(ServicesTest, TellsAllWhoCountWhatAnAdHasPaid) {
-  struct Own : OurLogger {
-    void LogAdImpression(AdFormat format, const AdInfo&, std::string currency) override {
-      heard += "us:" + std::string(NameOf(format)) + " " + currency + ";";
-    }
-    void LogAdClick(AdFormat format, const AdInfo&, std::string) override {
-      heard += "click:" + std::string(NameOf(format)) + ";";
-    }
-  };
   struct Attribution : AttributionService {
     void TrackRevenue(const AdInfo& ad, std::string) override { heard += ad.adUnitId + ";"; }
     void AskDeviceId(Callback<std::string> came) override {
@@ -138,14 +129,14 @@ TEST_F(ServicesTest, TellsAllWhoCountWhatAnAdHasPaid) {
   struct Social : SocialService {
     void LogSum(std::string_view name, float, const Parameters& values) override { heard += Told(name, values); }
   };
-  Use<OurLogger>(std::make_unique<Own>());
-  Use<AttributionService>(std::make_unique<Attribution>());
-  Use<AnalyticsService>(std::make_unique<Analytics>());
-  Use<RevenueTracker>(std::make_unique<Tracker>());
-  Use<SocialService>(std::make_unique<Social>());
+  Instead<IQZLoggerSDK, Ours> ours;
+  Instead<AttributionService, Attribution> attribution;
+  Instead<AnalyticsService, Analytics> analytics;
+  Instead<RevenueTracker, Tracker> tracker;
+  Instead<SocialService, Social> social;
   const AdInfo ad{.adUnitId = "low", .networkName = "net", .format = "LEADER"};
   const std::string first =
-      "us:banner USD;low;ad_impression ad_platform=Calmo ad_source=net ad_unit_name=low "
+      "us:banner net USD;low;ad_impression ad_platform=Calmo ad_source=net ad_unit_name=low "
       "ad_format=LEADER value currency=USD;";
   const std::string last = "AdImpression currency=USD;";
 
@@ -157,31 +148,6 @@ TEST_F(ServicesTest, TellsAllWhoCountWhatAnAdHasPaid) {
   AdReports::LogAdImpression(AdFormat::banner, ad);
   AdReports::LogAdClick(AdFormat::rewarded, ad);
   EXPECT_EQ(heard, first + "device7;" + last + "click:rewarded;");  // but only once
-
-  Use<OurLogger>();
-  Use<AttributionService>();
-  Use<AnalyticsService>();
-  Use<RevenueTracker>();
-  Use<SocialService>();
-}
-
-TEST_F(ServicesTest, KnowsThroughWhichAdAPlayerCame) {
-  using Manager = MonetizationAppsFlyer::MonetizationAppsFlyerManager;
-  Manager manager;
-  EXPECT_FALSE(manager.IsADUser());
-  EXPECT_TRUE(manager.IsFirstLaunch());
-  heard.clear();
-  Lasting listener = Listen<std::string>("UserCategoryChanged", [](std::string category) { heard += category + ";"; });
-  const std::string paid = R"({"af_status": "Non-organic", "media_source": "net", "campaign_id": 7, "campaign": null})";
-  manager.onConversionDataSuccess(paid);
-  manager.onConversionDataSuccess(paid);
-  EXPECT_EQ(heard, "Non-organic;");
-  Manager later;  // the next start knows it
-  EXPECT_TRUE(later.IsADUser());
-  EXPECT_FALSE(later.IsFirstLaunch());
-  EXPECT_EQ(later.Info().MediaSource + later.Info().CampaignID + later.Info().Campaign, "net7");
-  later.onConversionDataSuccess("<html>");
-  EXPECT_EQ(heard, "Non-organic;Organic;");
 }
 
 TEST_F(ServicesTest, PutsADeviceIntoItsGroupForGood) {
@@ -291,9 +257,10 @@ TEST_F(ServicesTest, PlansOneNoticeForEachEveningOfTheFirstWeek) {
   auto planned = [](DateTime now) {
     SetClock(now);
     SevenDayNotification::UpdateSevenDaysNotification(true);
+    RunPosted();
     std::string days;
     for (const auto& [id, notice] : The<Notices>().planned) {
-      DateTime at = LocalTime(notice.time);
+      DateTime at = LocalTime(UnixSeconds() + notice.delay / 1s);
       days += std::to_string(id) + ":" + std::to_string(at.day) + " ";
       EXPECT_EQ(at.hour * 60 + at.minute, 19 * 60 + 30);
     }

@@ -6,7 +6,7 @@
 
 namespace SoundUtility {
 
-inline float GetSystemVolume() { return The<Device>().MediaVolume(); }  // 0: nothing can be heard
+inline float GetSystemVolume() { return The<Device>().MediaVolume().value_or(1); }  // 0: nothing can be heard
 
 }  // namespace SoundUtility
 

@@ -2,9 +2,11 @@
 
 #include "data/engine_setting.h"
 #include "engine/messages.h"
-#include "services/outside.h"
+#include "services/device_info.h"
 
 namespace QZVClient {
+
+namespace Fetcher = QZVDeviceInfo::QZVDeviceCommonInfoFetcher;
 
 namespace {
 
@@ -24,8 +26,8 @@ std::optional<QZVUser> Parse(const std::string& text) {
 QZVUser QZVUserInfoCache::findLocalUser() {
   std::string saved = EngineSetting::GetString(ENGINE_LOCAL_SAVED_USER_INFO_KEY);
   std::optional<QZVUser> kept = saved.empty() ? std::nullopt : Parse(saved);
-  QZVUser user = kept.value_or(QZVUser{.country_code = The<Device>().CountryCode()});
-  if (user.name.empty()) user.name = The<Device>().DeviceSavedUserName();
+  QZVUser user = kept.value_or(QZVUser{.country_code = Fetcher::CountryCode()});
+  if (user.name.empty()) user.name = Fetcher::DeviceSavedUserName();
   return user;
 }
 
@@ -50,7 +52,7 @@ void QZVUserInfoCache::UpdateCoinsInfo(const QZVUser& user) {
 void QZVUserInfoCache::DeleteUserFromDevice() {
   EngineSetting::Remove(ENGINE_LOCAL_SAVED_USER_INFO_KEY);
   EngineSetting::Save();
-  The<Device>().DeleteUserFromDevice();
+  Fetcher::DeleteUserFromDevice();
   currentUser_ = findLocalUser();
 }
 

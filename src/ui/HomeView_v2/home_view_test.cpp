@@ -125,7 +125,7 @@ TEST_F(HomeViewTest, ItWarnsOnceOfASilentDevice) {
   struct Phone : Device {
     Phone(std::string platform, float volume) : platform_(std::move(platform)), volume_(volume) {}
     std::string Platform() override { return platform_; }
-    float MediaVolume() override { return volume_; }
+    std::optional<float> MediaVolume() override { return volume_; }
     std::string platform_;
     float volume_;
   };

@@ -1,0 +1,283 @@
+// What the game says to the services of a phone, and what it makes of their answers.
+#include "data/game_setup.h"
+#include "data/player_test.h"
+#include "data/user_data.h"
+#include "engine/messages.h"
+#include "engine/run/frames_test.h"
+#include "services/adjust_sdk.h"
+#include "services/app_tracking.h"
+#include "services/conversion_data.h"
+#include "services/device_android.h"
+#include "services/device_info.h"
+#include "services/engine_toast.h"
+#include "services/event_back_ends.h"
+#include "services/facebook_init.h"
+#include "services/local_preferences.h"
+#include "services/logger_stand_in.h"
+#include "services/notifications.h"
+#include "services/outside_test.h"
+#include "services/sound_utility.h"
+
+namespace {
+
+using EventLogger::Parameters;
+using QZLogger::IQZLoggerSDK, QZLogger::Editor::QZLoggerSdkEditor;
+
+std::string heard;
+std::string Heard() { return std::exchange(heard, ""); }  // since the last look
+
+struct DeviceServicesTest : PlayerTest {
+  DeviceServicesTest() { heard.clear(); }
+};
+
+struct KnownLogger : QZLoggerSdkEditor {
+  std::string GetCustomerUserId() override { return "customer"; }
+};
+
+}  // namespace
+
+TEST_F(DeviceServicesTest, OurLoggerWritesEventsAsJsonWhileItIsVerbose) {
+  using namespace QZLogger;
+  ListenToLog([](LogLevel, const std::string& line) { return heard += line + "\n", false; });
+  QZLoggerSDK::LogEvent("Unheard");
+  DebugLogger::W("text", "tag");
+  DebugLogger::E("tag", "text");
+  DebugLogger::E("tag", "text", std::runtime_error("why"));
+  EXPECT_EQ(Heard(), "");
+
+  QZLoggerSDK::SetVerboseLogging(true);
+  const std::string begin = "[QZLogger] EventService log ";
+  QZLoggerSDK::LogEvent("Bare");
+  EXPECT_EQ(Heard(), begin + "'Bare' with the parameters {}\n");
+  QZLoggerSDK::LogEvent("Ad", {{"isReward", true}, {"level", 3}, {"adValue", 0.1}, {"where", "a \"b\""}});
+  EXPECT_EQ(Heard(), begin + R"('Ad' with the parameters {"isReward":true,"level":3,"adValue":0.1,"where":"a \"b\""})"
+                             "\n");
+  QZLoggerSDK::LogAdClick({QZLoggerAdFormat::Banner, "unit", "net", "low", 0.25, "USD"});
+  EXPECT_EQ(Heard(), begin +
+                         "ad click with the parameters : {adFormat -> banner, adUnitId -> unit, platform -> net, "
+                         "placementId -> low, revenue -> 0.25, currencyCode -> USD}\n");
+  QZLoggerSDK::SetVerboseLogging(false);
+}
+
+TEST_F(DeviceServicesTest, AttributionTellsOfTheDeviceAndOfAds) {
+  struct Service : AttributionService {
+    void Start(Settings given, Listener by) override { settings = given, listener = by; }
+    Settings settings;
+    Listener listener;
+  };
+  Instead<IQZLoggerSDK, KnownLogger> logger;
+  Instead<AttributionService, Service> service;
+  UserData::AdjustNetwork = "an earlier ad";
+  AdjustSDK::Init("token", true, "B", "social");
+  EXPECT_TRUE(service->settings.isProduction && service->settings.isVerbose);
+  EXPECT_EQ(service->settings.callbackParameters,
+            (std::map<std::string, std::string>{{"customer_user_id", "customer"}, {"user_group", "B"}}));
+
+  for (const char* adid : {"device7", ""}) service->listener.sessionReplied(adid);
+  EXPECT_TRUE(UserData::AdjustAdid == "device7");
+  EXPECT_EQ(logger->GetAdjustDeviceId(), "device7");
+  EXPECT_FALSE(AdjustSDK::Attribution());
+  EXPECT_TRUE(AdjustSDK::IsAdUser());
+
+  Lasting listener = Listen<bool>("AttributionChanged", [](bool) { heard += AdjustSDK::Attribution()->network + ";"; });
+  for (std::string network : {"Organic", "net", "No User Consent", ""}) {
+    service->listener.changed({.network = network});
+    EXPECT_EQ(Heard(), network + ";");
+    EXPECT_EQ(AdjustSDK::IsAdUser(), network == "net");
+  }
+}
+
+TEST_F(DeviceServicesTest, ConversionDataAreAnnouncedEachTimeAndKept) {
+  using Manager = MonetizationAppsFlyer::MonetizationAppsFlyerManager;
+  Manager manager;
+  EXPECT_FALSE(manager.IsADUser() || manager.AppsflyerConversationData());
+  EXPECT_TRUE(manager.IsFirstLaunch());
+  Lasting category = Listen<bool>("UserCategoryChanged", [](bool is) { heard += is ? "category " : "- "; });
+  Lasting data = Listen<bool>("UserAppsFlyerConversationDataChanged", [](bool is) { heard += is ? "data" : "-"; });
+  const std::string paid = R"({"af_status": "Non-organic", "media_source": "net", "campaign_id": 7, "campaign": null})";
+  const std::pair<std::string, const char*> deliveries[] = {
+      {R"({"af_channel": "tv"})", "- data"},
+      {R"({"af_channel": "tv"})", "- -"},
+      {R"({"af_channel": "tv", "is_first_launch": true})", "- data"},
+      {paid, "category data"},
+      {paid, "- -"}};
+  for (const auto& [text, flags] : deliveries) {
+    manager.onConversionDataSuccess(text);
+    EXPECT_EQ(Heard(), flags) << text;
+  }
+  Manager later;  // the next start knows it
+  EXPECT_TRUE(later.IsADUser());
+  EXPECT_FALSE(later.IsFirstLaunch());
+  EXPECT_EQ(later.MediaSource() + later.CampaignID() + later.Campaign(), "net7");
+  EXPECT_EQ(later.AppsflyerConversationData(), paid);
+  later.onConversionDataSuccess("<html>");
+  EXPECT_EQ(later.UserCategory() + " " + Heard(), "Organic category data");
+}
+
+TEST_F(DeviceServicesTest, TheConversionServiceNamesTheDeviceOnce) {
+  using Manager = MonetizationAppsFlyer::MonetizationAppsFlyerManager;
+  struct Service : ConversionService {
+    std::string DeviceId() override { return id; }
+    void Start(Settings given, Callback<std::string> came) override {
+      settings = given, came(R"({"campaign": "May"})");
+    }
+    std::string id = "first";
+    Settings settings;
+  };
+  Instead<IQZLoggerSDK, KnownLogger> logger;
+  Instead<ConversionService, Service> service;
+  EXPECT_EQ(Manager().AppsflyerDeviceId(), "first");
+  service->id = "second";
+  EXPECT_EQ(Manager().AppsflyerDeviceId(), "first");
+  Manager::Instance().Init("key", "", "A");
+  EXPECT_EQ(service->settings.customerUserId + service->settings.additionalData["user_group"], "customerA");
+  EXPECT_EQ(service->settings.deviceId, The<Device>().DeviceId());
+  EXPECT_EQ(Manager::Instance().Campaign(), "May");
+}
+
+TEST_F(DeviceServicesTest, AllWhoHaveAskedForTrackingHearEachAnswer) {
+  AppTrackingHelper::RequestAppTracking([] { heard += "1"; });
+  AppTrackingHelper::RequestAppTracking([] { heard += "2"; });
+  EXPECT_EQ(Heard(), "112");
+  AppTrackingHelper::RequestStatusCallback.clear();
+}
+
+TEST_F(DeviceServicesTest, TheSocialServiceIsActivatedOnlyIfItStarts) {
+  struct Social : SocialService {
+    void Init(Settings settings, Callback<bool> shown, Callback<> ended) override {
+      heard += settings.appId + ";";
+      isGameShown = shown;
+      isInitialized = settings.appId != "bad";
+      ended();
+    }
+    void ActivateApp() override { heard += "active;"; }
+    void FetchDeferredAppLink(Callback<std::string> came) override { heard += "link;", came("calmo://gift"); }
+    void LogEvent(std::string_view name, const Parameters&) override { heard += std::string(name) + ";"; }
+    Callback<bool> isGameShown;
+  };
+  Instead<SocialService, Social> social;
+  const std::pair<std::optional<std::string>, const char*> starts[] = {
+      {std::nullopt, ""}, {"bad", "bad;"}, {"", "1234567890;active;link;Won;"}, {"again", "active;link;Won;"}};
+  for (const auto& [id, expected] : starts) {
+    const FacebookInit init(id);
+    for (const char* event : {"", "Won"}) FacebookInit::LogAppEvent(event);
+    EXPECT_EQ(Heard(), expected);
+  }
+  EXPECT_EQ(complaints.size(), 1);
+  social->isInitialized = false;
+  Scene().Create("Demo").Add<InitDemo>().Destroy();
+  EXPECT_EQ(Heard(), "123456789012345;active;link;");
+  for (bool isShown : {false, true}) {
+    social->isGameShown(isShown);
+    EXPECT_EQ(TimeScale(), isShown ? 1 : 0);
+  }
+}
+
+TEST_F(DeviceServicesTest, TheOptionalStatisticsTakeNoValueWithoutAName) {
+  struct Statistics : StatisticsService {
+    void Start(std::string key, std::string channel) override { heard += key + " " + channel + ";"; }
+    void SetLogEnabled(bool isOn) override { heard += isOn ? "log;" : ""; }
+    void LogEvent(std::string_view, const Parameters& values) override { heard += std::to_string(values.size()) + ";"; }
+    void calEvent(std::string_view, const Parameters&, int number) override { heard += std::to_string(number) + ";"; }
+    void OnGameBonus(double, int, int, const std::optional<std::string>& item) override { heard += *item + ";"; }
+    void OnCoinBonus(double, int) override { heard += "coins;"; }
+  };
+  Instead<StatisticsService, Statistics> service;
+  auto tell = [logger = UmengEventLogger()]() mutable {
+    const Parameters good{{"a", "1"}}, bad{{"a", "1"}, {"", "2"}};
+    logger.LogEvent("Won", good);
+    logger.LogEvent("Won", bad);
+    logger.calEvent("Won", {}, 7);
+    logger.calEvent("Won", bad, 8);
+    logger.OnGameBonus(1, 1, 2, "hint");
+    logger.OnGameBonus(1, 1, 0, "hint");
+    logger.OnGameBonus(1, 1, 2, std::nullopt);
+    return Heard();
+  };
+  EXPECT_EQ(tell(), "");
+  UmengEventLogger::ConfigUmeng("key", "tv", true);
+  EXPECT_EQ(tell(), "key tv;log;1;0;7;hint;coins;coins;");
+  EXPECT_EQ(complaints.size(), 1);
+}
+
+TEST_F(DeviceServicesTest, APhoneHasNoAdvertisingIdUntilItIsFetched) {
+  using namespace QZVDeviceInfo;
+  namespace Fetcher = QZVDeviceCommonInfoFetcher;
+  static std::function<void(std::string)> give;
+  static bool canAsk;
+  struct Bridge : DeviceInfoBridge {
+    std::string CallForText(std::string_view method) override { return std::string(method) + " "; }
+    int CallForNumber(std::string_view) override { return 1; }
+    bool RequestAdvertisingId(std::function<void(std::string)> came) override { return give = came, canAsk; }
+  };
+  Instead<Device, DeviceCommonInfoAndroid> phone(std::make_unique<Bridge>());
+  EXPECT_EQ(Fetcher::OriginalDeviceId() + Fetcher::MCCMNC(), "DeviceId CurrentNetworkMCCInfo ");
+  for (bool can : {false, true}) {
+    canAsk = can;
+    Fetcher::StartFetch([](bool isFetched) { heard += isFetched ? "yes;" : "no;"; });
+  }
+  EXPECT_EQ(Heard() + Fetcher::AdvertiseId(), "no;");
+  give("ad id");
+  EXPECT_EQ(Heard() + Fetcher::OriginalAdvertiseId(), "yes;ad id");
+  EXPECT_EQ(SoundUtility::GetSystemVolume(), 1);  // it can't be read, so nobody is warned
+}
+
+TEST_F(DeviceServicesTest, PreferencesComeBackAsTheKindThatIsAskedFor) {
+  using namespace QZVEventSystem::Utils;
+  using LocalizationHelper::Get, LocalizationHelper::Save;
+  using Text = std::optional<std::string>;
+  auto staysTheSame = []<class T>(T value) {
+    Save("value", value);
+    EngineSetting::Reopen();
+    EXPECT_EQ(Get<T>("value", {}), value);
+    EXPECT_EQ(Get<T>("never saved", value), value);
+  };
+  staysTheSame(-3);
+  staysTheSame(true);
+  staysTheSame(0.3f);
+  staysTheSame(0.1 + 0.2);
+  staysTheSame((std::int64_t(1) << 60) + 1);
+  staysTheSame(Text("abc"));
+
+  Save("value", Text());
+  Save("value", Vec(1, 2));
+  EXPECT_EQ(Get<std::string>("value", ""), "abc");
+  EXPECT_EQ(Get<double>("value", 7), 7);
+  EXPECT_EQ(Get<Text>("never saved", {}), std::nullopt);
+  Save("value", 2);
+  EXPECT_FALSE(Get<bool>("value", true));
+
+  LocalizationStoredPrefs::SaveValue("value", 5, false);
+  EXPECT_EQ(EngineSetting::GetInt("engine_value_" + Scene().Name()), 5);
+  EXPECT_EQ(Get<int>("value", 0), 2);
+}
+
+TEST_F(DeviceServicesTest, ANoticeIsPlannedOnlyForTheFuture) {
+  SetClock({2026, 3, 1, 10});
+  SevenDayNotification::NotificationMessage("Now", "", {2026, 3, 1, 10}, 1);
+  SevenDayNotification::NotificationMessage("Soon", "", {2026, 3, 1, 10, 0, 2}, 2);
+  EXPECT_TRUE(The<Notices>().planned.empty());
+  Frames(1);
+  EXPECT_EQ(The<Notices>().planned.size(), 1);
+  EXPECT_EQ(The<Notices>().planned[102].delay, 2s);
+  Use<Notices>();
+}
+
+TEST_F(DeviceServicesTest, ToastsNeedABridge) {
+  using namespace QZVEngineToast;
+  struct Bridge : IEngineToastBridge {
+    void ShowToast(const std::string& text, Seconds, EngineToastPosition at) override {
+      heard += text + (at == EngineToastPosition::Center ? " in the middle;" : ";");
+    }
+    void ShowToastActivity(EngineToastPosition) override { heard += "busy;"; }
+    void HideToastActivity() override { heard += "done;"; }
+  };
+  EngineToast toast;
+  for (const char* expected : {"", "Hello in the middle;busy;done;"}) {
+    toast.ShowToast("Hello", 2s);
+    toast.ShowToastActivity(EngineToastPosition::Top);
+    toast.HideToastActivity();
+    EXPECT_EQ(Heard(), expected);
+    toast.bridge = std::make_unique<Bridge>();
+  }
+}

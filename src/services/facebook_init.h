@@ -1,0 +1,36 @@
+// Starts the network of friends, and tells it that the game is played.
+#ifndef SERVICES_FACEBOOK_INIT_H
+#define SERVICES_FACEBOOK_INIT_H
+
+#include <optional>
+#include <string>
+
+#include "engine/engine.h"
+
+class FacebookInit {
+ public:
+  explicit FacebookInit(std::optional<std::string> id);  // without one, nothing is started
+
+  static void InitFB(std::string facebookId);
+  static void ActivateApp();
+  static void LogAppEvent(const std::string& eventName);
+
+  const std::optional<std::string> facebookId;
+
+ private:
+  static void InitCallback();
+  static void DeepLinkCallback(const std::string& link);
+  static void OnHideEngine(bool isGameShown);
+};
+
+// For trying the service out in a scene of its own
+class InitDemo : public Component {
+ public:
+  InitDemo() { Log("fbInit"); }
+
+ private:
+  std::string facebookId_ = FromScene("facebookId", std::string("123456789012345"));
+  FacebookInit init_{facebookId_};
+};
+
+#endif

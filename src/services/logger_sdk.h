@@ -1,0 +1,90 @@
+// The logger on our own servers. It queues events and sends them; a phone brings it, and a desktop writes them down.
+#ifndef SERVICES_LOGGER_SDK_H
+#define SERVICES_LOGGER_SDK_H
+
+#include "services/outside.h"
+
+namespace QZLogger {
+
+enum class LoggerMediationProvider { max, gromore, ironsource, topon };  // as they are reported
+
+namespace QZLoggerAdFormat {
+constexpr char Rewarded[] = "rewarded", Interstitial[] = "interstitial", Banner[] = "banner", Native[] = "native",
+               UnKnown[] = "unknown";
+}
+
+struct AdReport {
+  std::string adFormat, adUnitId, platform, placementId;
+  double revenue = 0;
+  std::string currencyCode;
+};
+
+struct IQZLoggerSDK {
+  virtual ~IQZLoggerSDK() = default;
+  virtual std::string GetCustomerUserId() = 0;  // by which it knows this installation
+  virtual std::string GetObfuscatedAccountId() = 0;
+  virtual std::string GetObfuscatedProfileId() = 0;
+  virtual void InitializedSDK() = 0;
+
+  virtual void SetAdMediation(std::string) = 0;
+  virtual void SetVerboseLogging(bool) = 0;
+  virtual void SetIsDebugMode(bool) = 0;
+  virtual void SetBaseUrlString(std::string) = 0;
+  virtual void SetUserId(std::string) = 0;
+  virtual void SetUserGroup(std::string) = 0;
+  virtual void SetAppsflyerDeviceId(std::string) = 0;
+  virtual void SetAdjustDeviceId(std::string) = 0;
+  virtual void SetIDFA(std::string) = 0;
+  virtual void SetUserRegisterTime(std::int64_t) = 0;
+  virtual void SetUserRegisterVersion(std::string) = 0;
+
+  virtual void LogEvent(std::string_view eventName, const std::string& parameters) = 0;  // they are one JSON object
+  virtual void LogAdImpression(const AdReport&) = 0;
+  virtual void LogAdClick(const AdReport&) = 0;
+  virtual void Flush() = 0;
+};
+
+}  // namespace QZLogger
+
+template <> std::unique_ptr<QZLogger::IQZLoggerSDK> StandIn();
+
+// The door to the one in use
+namespace QZLogger::QZLoggerSDK {
+
+inline std::string GetCustomerUserId() { return The<IQZLoggerSDK>().GetCustomerUserId(); }
+inline std::string GetObfuscatedAccountId() { return The<IQZLoggerSDK>().GetObfuscatedAccountId(); }
+inline std::string GetObfuscatedProfileId() { return The<IQZLoggerSDK>().GetObfuscatedProfileId(); }
+inline void InitializeSDK() { The<IQZLoggerSDK>().InitializedSDK(); }
+
+void SetAdMediation(LoggerMediationProvider);
+void SetVerboseLogging(bool);
+bool IsVerboseLogging();
+inline void SetIsDebugMode(bool isDebugMode) { The<IQZLoggerSDK>().SetIsDebugMode(isDebugMode); }
+inline void SetBaseUrlString(const std::string& text) { The<IQZLoggerSDK>().SetBaseUrlString(text); }
+inline void SetUserId(const std::string& id) { The<IQZLoggerSDK>().SetUserId(id); }
+inline void SetUserGroup(const std::string& group) { The<IQZLoggerSDK>().SetUserGroup(group); }
+inline void SetAppsflyerDeviceId(const std::string& id) { The<IQZLoggerSDK>().SetAppsflyerDeviceId(id); }
+inline void SetAdjustDeviceId(const std::string& id) { The<IQZLoggerSDK>().SetAdjustDeviceId(id); }
+inline void SetIDFA(const std::string& idfa) { The<IQZLoggerSDK>().SetIDFA(idfa); }
+inline void SetUserRegisterTime(std::int64_t time) { The<IQZLoggerSDK>().SetUserRegisterTime(time); }
+inline void SetUserRegisterVersion(const std::string& version) { The<IQZLoggerSDK>().SetUserRegisterVersion(version); }
+
+void LogEvent(std::string_view eventName, const EventLogger::Parameters& = {});
+inline void LogAdImpression(const AdReport& ad) { The<IQZLoggerSDK>().LogAdImpression(ad); }
+inline void LogAdClick(const AdReport& ad) { The<IQZLoggerSDK>().LogAdClick(ad); }
+inline void Flush() { The<IQZLoggerSDK>().Flush(); }
+
+}  // namespace QZLogger::QZLoggerSDK
+
+// Its lines in the game's log, while it is verbose
+namespace QZLogger::DebugLogger {
+
+void D(const std::string& tag, const std::string& log);
+inline void UserDebug(const std::string& tag, const std::string& log) { D(tag, log); }
+void W(const std::string& log, const std::string& tag);
+void E(const std::string& tag, const std::string& log);
+void E(const std::string& tag, const std::string& log, const std::exception&);
+
+}  // namespace QZLogger::DebugLogger
+
+#endif
