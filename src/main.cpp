@@ -3,6 +3,7 @@
 #include <iostream>
 #include <random>
 
+#include "data/engine_setting.h"
 #include "data/translations.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
@@ -48,6 +49,9 @@ bool TakePlayersFolder() {
   }
   engine::PrintLogFrom(engine::LogLevel::Error);
   engine::KeepLogIn(engine::DataFolder().PathOf("log.txt"));
+  if (!EngineSetting::IsKept())
+    std::cerr << "Your saved game in " << engine::DataFolder().Path() << " can't be read. It is left as it is.\n"
+              << "You can play from the beginning, but nothing that you do now will be saved.\n";
   return true;
 }
 

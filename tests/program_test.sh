@@ -49,6 +49,11 @@ WithoutItsPackageItSaysSo() {
   FailsWith "pictures and sounds are missing" "$work/alone"
 }
 
+OfASaveThatCantBeReadItSaysSo() {
+  mkdir -p "$work/unread/calmo/prefs"
+  FailsWith "nothing that you do now will be saved" env XDG_DATA_HOME="$work/unread" DISPLAY= "$calmo"
+}
+
 OpenDisplay() {
   local number
   mkfifo "$work/display"
@@ -80,6 +85,7 @@ CloseGame() {
 HelpNeedsNoBuild
 OpenDisplay
 WithoutItsPackageItSaysSo
+OfASaveThatCantBeReadItSaysSo
 StartGame
 PlayFirstLevel
 FailsWith "running already" "$calmo"

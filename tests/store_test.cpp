@@ -10,6 +10,7 @@
 
 #include "engine/log.h"
 #include "engine/run/frame.h"
+#include "engine/run/posted.h"
 #include "engine/store/archive.h"
 #include "engine/store/binary.h"
 #include "engine/store/cipher.h"
@@ -259,6 +260,14 @@ TEST_F(StoreTest, PreferencesThatCannotBeReadStayAsTheyAre) {
 }
 
 // ---- Files
+
+TEST_F(StoreTest, PreferencesThatCannotBeWrittenSaySoOnce) {
+  folder.Write("file", "");
+  for (Preferences prefs(path + "/file/prefs"); prefs.GetInt("count") < 2000;)
+    prefs.SetInt("count", prefs.GetInt("count") + 1);
+  RunPosted();
+  EXPECT_EQ(errors, std::vector{"This can't be written, so nothing is saved for now: " + path + "/file/prefs"});
+}
 
 TEST_F(StoreTest, FilesAreReadAsTheyWereWritten) {
   EXPECT_TRUE(folder.Write("Pet/Info.json", "{}"));

@@ -29,7 +29,7 @@ void Start() {
     record.SetText(GameConfig::KEY::FIRST_INSTALL_DATE, today);
     record.SetText(GameConfig::KEY::FIRST_INSTALL_VERSION, appVersion);
   }
-  if (isNewVersionApp) {
+  if (isNewVersionApp && EngineSetting::IsKept()) {  // or else the next start does it
     Log("isNewVersionApp = " + lastVersion);
     UserData::RestJsonVersion();
     record.SetText(GameConfig::KEY::LAST_INSTALL_VERSION, appVersion);

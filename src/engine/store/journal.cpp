@@ -160,13 +160,15 @@ void Journal::WriteNewFile(const std::string& entries) {
   isWritten = isWritten && file.Write(sinceRenewing_) && rename(newPath.c_str(), path_.c_str()) == 0;
   isRenewing_ = false;
   isBehind_ = !isWritten;
+  const bool hasFailedBefore = std::exchange(hasFailed_, !isWritten);
   if (isWritten) {
     file_ = std::move(file);
     size_ = sizeWhenNew_ = entries.size() + sinceRenewing_.size();
   }
   lock.unlock();
   if (isWritten) SyncFolderOf(path_);
-  else Post([path = path_] { LogError("This can't be written: " + path); });
+  else if (!hasFailedBefore)
+    Post([path = path_] { LogError("This can't be written, so nothing is saved for now: " + path); });
 }
 
 void Journal::Save() {

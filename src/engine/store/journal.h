@@ -44,7 +44,8 @@ class Journal {
   std::mutex mutex_;  // for what follows
   File file_;
   size_t size_ = 0, sizeWhenNew_ = 0;
-  bool isBehind_ = false;  // it lacks a change, or has damage in it
+  bool isBehind_ = false;   // it lacks a change, or has damage in it
+  bool hasFailed_ = false;  // the last try to renew it has, and that was said
   bool isRenewing_ = false, isSaving_ = false;
   std::string sinceRenewing_;  // entries that the new file lacks
 
