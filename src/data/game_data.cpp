@@ -30,12 +30,16 @@ template <class T> class Table {
 template <class T> using List = Table<std::vector<T>>;
 
 List<GameCategory> categories;
+const std::vector<GameCategory>* randomCategories = &*categories;
 List<CalmoGameLevel> calmoGameLevels;
-std::map<std::string, CalmoGameLevel> calmoGameLevelsById;
 List<std::string> vaseCollection;
 List<WaterSortLevel> waterSortLevels;
 List<RiseUpLevel> riseUpLevels;
 List<std::string> oneLineLevels, dominoLevels, tapAwayLevels, polySphereLevels, jigsawLevels, paperFoldLevels;
+ById<GameCategory> categoriesById;
+ById<CalmoGameLevel> calmoGameLevelsById;
+ById<WaterSortLevel> waterSortLevelsById;
+ById<RiseUpLevel> riseUpLevelsById;
 Table<Json> dotPositions, tapAwayJson;
 Table<TripleMatch> tripleMatch;
 std::set<std::pair<std::string, std::string>> noBannerLevels;  // a category and one of its levels
@@ -83,6 +87,10 @@ std::optional<std::vector<T>> ReadList(std::string_view text, std::string_view t
 template <class T> void Replace(List<T>& table, std::vector<T> list, std::string_view name) {
   Log(std::string(name) + ".Count = " + std::to_string(list.size()));
   table.Replace(std::move(list));
+}
+
+template <class T> void Index(ById<T>& map, const std::vector<T>& list, std::string T::* id) {
+  for (const T& entry : list) map[entry.*id] = entry;
 }
 
 std::vector<std::string> Split(std::string_view text, char at) {
@@ -160,7 +168,6 @@ std::string CategoryPicture(std::string_view name) { return "Main/Sprite/Categor
 
 const std::vector<GameCategory>& GameData::categoryList() { return *categories; }
 const std::vector<CalmoGameLevel>& GameData::calmoGameLevelList() { return *calmoGameLevels; }
-const std::map<std::string, CalmoGameLevel>& GameData::CalmoGameLevelsById() { return calmoGameLevelsById; }
 const std::vector<std::string>& GameData::vaseCollectionList() { return *vaseCollection; }
 const std::vector<WaterSortLevel>& GameData::waterSortLevelList() { return *waterSortLevels; }
 const std::vector<RiseUpLevel>& GameData::riseUpLevelList() { return *riseUpLevels; }
@@ -170,6 +177,11 @@ const std::vector<std::string>& GameData::tapAwayLevelList() { return *tapAwayLe
 const std::vector<std::string>& GameData::PolySphereLevelList() { return *polySphereLevels; }
 const std::vector<std::string>& GameData::JigsawLevelList() { return *jigsawLevels; }
 const std::vector<std::string>& GameData::PaperFoldLevelList() { return *paperFoldLevels; }
+const ById<GameCategory>& GameData::CategoriesById() { return categoriesById; }
+const ById<CalmoGameLevel>& GameData::CalmoGameLevelsById() { return calmoGameLevelsById; }
+const ById<WaterSortLevel>& GameData::WaterSortLevelsById() { return waterSortLevelsById; }
+const ById<RiseUpLevel>& GameData::RiseUpLevelsById() { return riseUpLevelsById; }
+const std::vector<GameCategory>& GameData::RandomCategoryList() { return *randomCategories; }
 const Json& GameData::DotPositionJsonData() { return *dotPositions; }
 const Json& GameData::tapAwayJsonData() { return *tapAwayJson; }
 const TripleMatch& GameData::tripleMatchData() { return *tripleMatch; }
@@ -255,6 +267,8 @@ int DataSource_LevelTable::GetAllCount() const { return std::accumulate(ModelNum
 
 // ---- Filling
 
+void GameData::InitRandomCategoryList() { randomCategories = &*categories; }
+
 bool GameData::BindGameCategoryData(std::string_view text) {
   auto list = ReadList<GameCategory>(text, "categoryList");
   if (!list) return false;
@@ -264,7 +278,9 @@ bool GameData::BindGameCategoryData(std::string_view text) {
     if (category.defaultUnlock) UserData::SetGameCategoryUnlock(category.categoryId);
   }
   UserData::SetGameCategoryUnlock("ComingSoon");
+  Index(categoriesById, *list, &GameCategory::categoryId);
   Replace(categories, std::move(*list), "categoryList");
+  InitRandomCategoryList();
   return true;
 }
 
@@ -277,9 +293,9 @@ bool GameData::BindCalmoGameData(std::string_view text) {
     level.levelEnumName = ValueNamed<CalmoGameEnum>(level.levelId).value_or(CalmoGameEnum::None);
     level.canRevive |= level.levelTime > 0s;
     if (level.isVaseCollection) vases.push_back(level.levelId);
-    calmoGameLevelsById[level.levelId] = level;
   }
   vaseCollection.Replace(std::move(vases));
+  Index(calmoGameLevelsById, *list, &CalmoGameLevel::levelId);
   Replace(calmoGameLevels, std::move(*list), "calmoGameLevelList");
   return true;
 }
@@ -301,6 +317,7 @@ bool GameData::BindWaterSortLevelData(std::string_view text) {
     if (!isSound) LogWarning("Level " + level.id + " is left out, nobody can play it: " + level.lanes);
     return !isSound;
   });
+  Index(waterSortLevelsById, *list, &WaterSortLevel::id);
   Replace(waterSortLevels, std::move(*list), "waterSortLevelList");
   return true;
 }
@@ -312,6 +329,7 @@ bool GameData::BindRiseUpLevelData(std::string_view text) {
   std::erase_if(*list, [](const RiseUpLevel& level) {
     return !IsPlain(level.levelId) || !std::ranges::all_of(level.levelGroupIdList, IsPlain);
   });
+  Index(riseUpLevelsById, *list, &RiseUpLevel::levelId);
   Replace(riseUpLevels, std::move(*list), "riseUpLevelList");
   return true;
 }

@@ -63,6 +63,9 @@ enum class CalmoGameEnum {
 };
 // clang-format on
 
+// The entries of a list by their ids; also those that a newer list has dropped.
+template <class T> using ById = std::map<std::string, T>;
+
 // ---- What can be chosen, unlocked or bought
 enum class ResState { Free, Ad, Cost = 3, Lock, New };
 
@@ -96,7 +99,9 @@ struct GameCategory : BaseRes {
   RESOURCE(categoryId, defaultUnlock, unLockLevel)
 };
 const std::vector<GameCategory>& categoryList();
-inline const std::vector<GameCategory>& RandomCategoryList() { return categoryList(); }  // chance picks from all
+const ById<GameCategory>& CategoriesById();
+const std::vector<GameCategory>& RandomCategoryList();  // that chance picks from
+void InitRandomCategoryList();                          // all of them
 std::string GetGameCategorySpriteIcon(std::string_view categoryId);
 std::string GetGameCategoryLockSpriteIcon(std::string_view categoryId);
 
@@ -116,7 +121,7 @@ struct CalmoGameLevel : BaseRes {
   RESOURCE(levelId, isDiffCompleteImg, isVaseCollection, playAdWhenNext, levelTime, canRevive)
 };
 const std::vector<CalmoGameLevel>& calmoGameLevelList();
-const std::map<std::string, CalmoGameLevel>& CalmoGameLevelsById();  // also levels that a newer list has dropped
+const ById<CalmoGameLevel>& CalmoGameLevelsById();
 const std::vector<std::string>& vaseCollectionList();
 
 // ---- The other modes
@@ -135,7 +140,9 @@ struct RiseUpLevel : BaseRes {
   RESOURCE(levelId, levelGroup)
 };
 const std::vector<WaterSortLevel>& waterSortLevelList();
+const ById<WaterSortLevel>& WaterSortLevelsById();
 const std::vector<RiseUpLevel>& riseUpLevelList();
+const ById<RiseUpLevel>& RiseUpLevelsById();
 const std::vector<std::string>& OneLineLevelList();
 const std::vector<std::string>& DominoLevelList();
 const std::vector<std::string>& tapAwayLevelList();

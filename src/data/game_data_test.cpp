@@ -50,6 +50,18 @@ TEST_F(GameDataTest, ReadsLevelsOfTheMainCollection) {
   EXPECT_EQ(calmoGameLevelList().size(), 1u);
 }
 
+TEST_F(GameDataTest, KnowsEntriesByIdThatANewerListHasDropped) {
+  for (std::string id : {"old", "new"}) {
+    BindGameCategoryData(R"([{"categoryId":")" + id + R"("}])");
+    BindWaterSortLevelData(R"({"levels":[{"lanes":"1,1","id":")" + id + R"("}]})");
+    BindRiseUpLevelData(R"({"Levels":[{"levelGroup":"3,5","levelId":")" + id + R"("}]})");
+  }
+  EXPECT_TRUE(CategoriesById().contains("old"));
+  EXPECT_EQ(WaterSortLevelsById().at("old").tubeData.size(), 1u);
+  EXPECT_EQ(RiseUpLevelsById().at("old").levelGroupIdList.size(), 2u);
+  EXPECT_EQ(RandomCategoryList().at(0).categoryId, "new");
+}
+
 TEST_F(GameDataTest, KeepsTheOldListWhenTheNewOneIsNone) {
   ASSERT_TRUE(BindCalmoGameData(R"({"Levels":[{"levelId":"LightOn"}]})"));
   ASSERT_TRUE(BindWaterSortLevelData(R"({"levels":[{"id":"1","lanes":"1, 2,+3 ; 4,4\n"}]})"));

@@ -20,6 +20,7 @@ struct List {
   bool (*bind)(std::string_view text);
   GameCategoryEnum category;  // whose levels it lists; None: it lists the categories
 };
+// In the order of JsonType
 const List lists[] = {
     {"GameCategoryList", Global::GAME_CATEGORY_LIST_JSON, UserData::gameCategoryList_Version,
      &QZVSwitcherConfig::GameCategoryJson_version, GameData::BindGameCategoryData, GameCategoryEnum::None},
@@ -42,6 +43,12 @@ const List lists[] = {
     {"TripleMatch_Level", Global::TRIPLE_MATCH_GAME_JSON, UserData::tripleMatchData_Version,
      &QZVSwitcherConfig::TripleMatchData_Version, GameData::BindTripleMatchLevelData, GameCategoryEnum::TripleMatch},
 };
+
+static_assert(std::size(lists) == size_t(ConfigManager::JsonType::eggInfo));
+
+const List* ListOf(ConfigManager::JsonType type) {
+  return size_t(type) < std::size(lists) ? &lists[size_t(type)] : nullptr;
+}
 
 // Returns its text, "" if there is none.
 std::string BindPacked(std::string_view file, bool (*bind)(std::string_view text)) {
@@ -99,30 +106,43 @@ std::string ConfigManager::DownloadURL() {
 }
 
 void ConfigManager::FetchAndFillOnlineData() {
-  for (const List& list : lists) {
-    std::string held = Downloaded(list);
-    bool isDownloaded = !held.empty() && list.bind(held);
-    if (!isDownloaded) held = BindPacked(list.file, list.bind);
-    if (isDownloaded && list.version == Global::RemoteConfig().*list.newest)
-      Log(list.file + "_Version = " + std::to_string(list.version));
-    else if (!Global::LoadLocalConfig) Run(LoadOnLineJson(int(&list - lists), held));
-  }
+  for (size_t type = 0; type < std::size(lists); type++) LoadJson(JsonType(type));
   BindPacked("Domino_Level", GameData::BindDominoLevelData);
   BindPacked("Dot_Pos", GameData::BindDotPosData);
   BindPacked("NoBanner_Level", GameData::GetNoBannerLevelData);
   BindPacked("PetConfig", GameData::GetPetData);
 }
 
-Sequence ConfigManager::LoadOnLineJson(int place, std::string held) {
-  const List& list = lists[place];
+void ConfigManager::LoadJson(JsonType type) {
+  const List* list = ListOf(type);
+  if (!list) return;
+  std::string held = Downloaded(*list);
+  bool isDownloaded = !held.empty() && BindDataWithJson(type, held);
+  if (!isDownloaded) held = BindPacked(list->file, list->bind);
+  if (isDownloaded && list->version == Global::RemoteConfig().*list->newest)
+    Log(list->file + "_Version = " + std::to_string(list->version));
+  else if (!Global::LoadLocalConfig) Run(LoadOnLineJson(type, held));
+}
+
+bool ConfigManager::BindDataWithJson(JsonType type, std::string_view text) {
+  const List* list = ListOf(type);
+  return list && list->bind(text);
+}
+
+void ConfigManager::BindUserDataJsonVersion(JsonType type, int version) {
+  if (const List* list = ListOf(type)) list->version = version;
+}
+
+Sequence ConfigManager::LoadOnLineJson(JsonType type, std::string held) {
+  const List& list = *ListOf(type);
   const int newest = Global::RemoteConfig().*list.newest;
   for (const std::string& address : Addresses(list.file)) {
     std::string text = (co_await LoadConfig<std::string>(address)).value_or("");
     if (text.empty() || !BindDownload(list, text, held)) continue;
     Log(list.file + (text == held ? "下载成功，经比较内容相同" : "下载成功，经比较内容不同，已替换新的json"));
     EngineSetting::SetString(list.key, text);
-    list.version = newest;
-    if (text != held && list.category == GameCategoryEnum::CalmoGame) Send("OnlineJsonReplaceOver");
+    BindUserDataJsonVersion(type, newest);
+    if (text != held && type == JsonType::calmoGame) Send("OnlineJsonReplaceOver");
     co_return;
   }
   Log(list.file + "下载失败");

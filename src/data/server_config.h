@@ -15,6 +15,15 @@ class ConfigManager : public Singleton<ConfigManager> {
   // list of them comes.
   void FetchAndFillOnlineData();
 
+  // clang-format off
+  enum class JsonType {  // the lists. That of eggs is only in the package: for it these three do nothing
+    gameCategory, calmoGame, paperFold, waterSort, oneLine, riseUp, polySphere, tapAway, jigsaw, tripleMatch, eggInfo
+  };
+  // clang-format on
+  void LoadJson(JsonType);  // what is here; and it asks for the server's, if that is of another version
+  static bool BindDataWithJson(JsonType, std::string_view text);  // false: it is no such list
+  static void BindUserDataJsonVersion(JsonType, int version);     // of what was downloaded
+
   static std::string DownloadURL();                        // where the lists of this build lie
   static constexpr std::string_view Json_Version = "v13";  // of their format
 
@@ -36,7 +45,7 @@ class ConfigManager : public Singleton<ConfigManager> {
   }
 
  private:
-  Sequence LoadOnLineJson(int list, std::string held);
+  Sequence LoadOnLineJson(JsonType, std::string held);
 };
 
 #endif
