@@ -279,10 +279,15 @@ TEST_F(ManagersTest, WhatIsMissingIsNothing) {
   EXPECT_TRUE(ResManager::Load<Json>("Main/Json/effects.json").IsObject());
   draw::Picture picture = ResManager::Load<draw::Picture>("Main/Sprite/TurnOnLight/Switch.png");
   EXPECT_GT(picture.At(picture.width / 2, picture.height / 2).a, 0);
-  EXPECT_EQ(errors.size(), 1);
+  EXPECT_FALSE(ResManager::Load<ResManager::Sprite>("No.png"));
+  EXPECT_FALSE(ResManager::Load<SoundClip>("No.mp3"));
+  EXPECT_TRUE(ResManager::Load<SoundClip>("Main/Sound/Boom.mp3"));
 
-  ResManager::LoadSync<std::string>("Nothing.txt", [](std::string handle, std::string text) { heard = handle + text; });
-  EXPECT_EQ(heard, "Nothing.txt");
+  for (const char* path : {"Nothing.txt", "effects.json"})
+    ResManager::LoadSync<std::string>(path, [](std::string handle, std::string) { heard += handle; });
+  EXPECT_EQ(heard, "effects.json");
+  EXPECT_EQ(errors,
+            (std::vector<std::string>{"not exist Main/Json/Nothing.json ", "not exist No.png ", "not exist No.mp3 "}));
 }
 
 TEST_F(ManagersTest, OnlyWhatIsOfTheRightKindExists) {

@@ -23,6 +23,13 @@ std::string_view FileIn(std::string_view path) {
   return path;
 }
 
+std::string FileOfSound(std::string_view path) { return "sounds/" + std::string(inside::NameIn(path)) + ".ogg"; }
+
+template <class T> T Missing(std::string_view path) {
+  LogMissing(path);
+  return {};
+}
+
 class Start : public Singleton<Start> {
  public:
   // If no update comes, what is there will do.
@@ -65,8 +72,15 @@ class Start : public Singleton<Start> {
 
 }  // namespace
 
-template <> std::string Load(std::string_view path) { return inside::ReadText(FileIn(path)); }
-template <> std::vector<std::uint8_t> Load(std::string_view path) { return inside::ReadBytes(FileIn(path)); }
+void LogMissing(std::string_view path) { LogError("not exist " + std::string(path) + " "); }
+
+template <> std::vector<std::uint8_t> Load(std::string_view path) {
+  return inside::IsInPackage(FileIn(path)) ? inside::ReadBytes(FileIn(path)) : Missing<std::vector<std::uint8_t>>(path);
+}
+
+template <> std::string Load(std::string_view path) {
+  return inside::IsInPackage(FileIn(path)) ? inside::ReadText(FileIn(path)) : Missing<std::string>(path);
+}
 
 template <> Json Load(std::string_view path) {
   std::string text = Load<std::string>(path), message;
@@ -75,18 +89,23 @@ template <> Json Load(std::string_view path) {
   return json.value_or(Json());
 }
 
-template <> Sprite Load(std::string_view path) { return inside::LoadSprite(path); }
+template <> Sprite Load(std::string_view path) {
+  Sprite sprite = inside::LoadSprite(path, inside::IfMissing::Fine);
+  return sprite ? sprite : Missing<Sprite>(path);
+}
 template <> draw::Picture Load(std::string_view path) {
   Sprite sprite = Load<Sprite>(path);
   return sprite ? ColorUtil::TextureToTexture2D(*sprite) : draw::Picture();
 }
-template <> SoundClip Load(std::string_view path) { return SoundClip(path); }
+template <> SoundClip Load(std::string_view path) {
+  return inside::IsInPackage(FileOfSound(path)) ? SoundClip(path) : Missing<SoundClip>(path);
+}
 
 bool IsExist(std::string_view path) {
   const std::string name(inside::NameIn(path)), ending = std::filesystem::path(path).extension();
   if (ending == ".prefab" || ending.empty()) return inside::IsInPackage(name + ".scene");
   if (ending == ".png" || ending == ".jpg") return bool(inside::LoadSprite(path, inside::IfMissing::Fine));
-  if (ending == ".mp3" || ending == ".wav" || ending == ".ogg") return inside::IsInPackage("sounds/" + name + ".ogg");
+  if (ending == ".mp3" || ending == ".wav" || ending == ".ogg") return inside::IsInPackage(FileOfSound(path));
   return inside::IsInPackage(FileIn(path));
 }
 

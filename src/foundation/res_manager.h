@@ -24,15 +24,19 @@ template <> Sprite Load(std::string_view path);
 template <> draw::Picture Load(std::string_view path);  // the pixels of a sprite
 template <> SoundClip Load(std::string_view path);
 
-// The same for whoever would rather be called, at once or in the next frame; also if there is none. The handle names
-// what was loaded.
+bool IsExist(std::string_view path);
+void LogMissing(std::string_view path);
+
+// The same for whoever would rather be called: at once and only if it exists, or in the next frame and in any case. The
+// handle names what was loaded.
 using Handle = std::string;
-template <class T> void LoadSync(std::string path, Callback<Handle, T> callback) { callback(path, Load<T>(path)); }
+template <class T> void LoadSync(std::string path, Callback<Handle, T> callback) {
+  if (IsExist(path)) callback(path, Load<T>(path));
+}
 template <class T> void LoadAsync(std::string path, Callback<Handle, T> callback) {
-  Post([=] { LoadSync(path, callback); });
+  Post([=] { callback(path, Load<T>(path)); });
 }
 
-bool IsExist(std::string_view path);
 void Unload(std::string_view path);  // what somebody still shows stays
 inline void UnloadHanler(const Handle& handle) {
   if (!handle.empty()) Unload(handle);
