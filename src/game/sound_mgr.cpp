@@ -14,6 +14,7 @@ constexpr Seconds pushPlayPulse = 0.05s;  // dominoes fall faster than one can h
 // The players, and what waits for their sounds.
 struct Sounds : Component {
   SoundPlayer music_, effects_, loopPlayer_;
+  SoundPlayer clicks_;          // apart: a button that leaves a level ends its effects, and is heard all the same
   SoundName currentSoundName_;  // it is dropped while it is still to be heard
   Callback<> onPlayOver_;
   Awaitable playOver_;  // runs while the effect that ends with it is heard
@@ -24,8 +25,11 @@ struct Sounds : Component {
 
   Sounds() {
     music_.SetEnabled(Global::IsActiveBgm);
-    effects_.SetEnabled(Global::IsActiveSound);
-    loopPlayer_.SetEnabled(Global::IsActiveSound);
+    EnableEffects(Global::IsActiveSound);
+  }
+
+  void EnableEffects(bool isEnabled) {
+    for (SoundPlayer* player : {&effects_, &loopPlayer_, &clicks_}) player->SetEnabled(isEnabled);
   }
 
   Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {
@@ -61,7 +65,7 @@ struct Sounds : Component {
     std::exchange(onPlayOver_, nullptr)();
   }
 
-  // In real time: the buttons of a dialog click while the game stands still. What began meanwhile is forgotten, too.
+  // In real time: screens make sounds while the game stands still. What began meanwhile is forgotten, too.
   Sequence Forget(Seconds time) {
     co_await RealTime{time};
     currentSoundName_ = {};
@@ -108,6 +112,11 @@ SoundName SoundName::Named(std::string_view name) {
   if (found == std::end(soundNames)) LogError("There is no sound " + std::string(name));
   else sound.number = unsigned(found - std::begin(soundNames));
   return sound;
+}
+
+void Init() {
+  Instance();
+  SetClickSound([] { Instance().clicks_.PlayOnce(Sounds::Load("click_button")); });
 }
 
 // ---- Effects
@@ -217,13 +226,9 @@ void OpenBgm() { BGMPlayer().SetEnabled(true); }
 void CloseBgm() { BGMPlayer().SetEnabled(false); }
 
 void OpenSound() {
-  Instance().effects_.SetEnabled(true);
-  Instance().loopPlayer_.SetEnabled(true);
+  Instance().EnableEffects(true);
   StopSound();
 }
-void CloseSound() {
-  Instance().effects_.SetEnabled(false);
-  Instance().loopPlayer_.SetEnabled(false);
-}
+void CloseSound() { Instance().EnableEffects(false); }
 
 }  // namespace SoundMgr

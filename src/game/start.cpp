@@ -65,7 +65,7 @@ void GameLauncher::BeforeFirstFrame() {
 }
 
 void GameLauncher::Preload() {
-  SoundMgr::BGMPlayer();
+  SoundMgr::Init();
   for (const char* screen : {"HomeView_v2", "Tile"}) preloaded_.push_back(inside::ReadAhead(screen));
   isPreloaded_ = true;
   Log("PreloadFinish");

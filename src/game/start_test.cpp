@@ -4,7 +4,10 @@
 #include "data/release_mode_tool.h"
 #include "engine/messages.h"
 #include "engine/run/frames_test.h"
+#include "engine/touch/fingers.h"
 #include "game/game_manager.h"
+#include "game/services.h"
+#include "play/stage.h"
 #include "services/conversion_data.h"
 #include "services/logger_stand_in.h"
 #include "services/notifications.h"
@@ -46,6 +49,28 @@ TEST_F(StartTest, TakesNoLongerThanItsSplash) {
   EXPECT_TRUE(Recorder::Heard("FinishLaunch"));
   std::erase_if(complaints, [](const std::string& text) { return text.starts_with(">>>>>>[ABMode]"); });
   EXPECT_EQ(complaints, std::vector<std::string>());
+}
+
+TEST_F(StartTest, LetsButtonsClick) {
+  Start();
+  auto clicks = [](const char* button) {
+    for (int frame = 0; frame < 30; frame++) NextFrameOfGame();
+    PressFinger(0, play::PointOf(play::Find(button)));
+    NextFrameOfGame();
+    LiftFinger(0);
+    NextFrameOfGame();
+    return std::ranges::count(SoundsHeard(), "click_button", [](const HeardSound& sound) { return sound.clip.Name(); });
+  };
+  EXPECT_EQ(clicks("Setting"), 1);
+  EXPECT_EQ(clicks("SettingView/Music"), 1);
+  clicks("SettingView/Sound");
+  EXPECT_EQ(clicks("SettingView/Music"), 0);
+  clicks("SettingView/Sound");
+
+  GameController::ResetGameState();
+  ViewController::ShowView("GameFailedView");
+  EXPECT_EQ(clicks("GameFailedView/Home"), 1) << "though it ends all other effects";
+  EXPECT_TRUE(IsHome());
 }
 
 TEST_F(StartTest, WaitsOnlyAWhileForAnswers) {

@@ -31,6 +31,7 @@ struct NewPlayer {
     if (mkdtemp(folder.data())) engine::UseDataFolder(folder);
     Global::LoadLocalConfig = true;
     GameLauncher::SortScreen();
+    SoundMgr::Init();
     ConfigManager::Instance()->FetchAndFillOnlineData();
   }
   ~NewPlayer() {
