@@ -114,8 +114,9 @@ Node LevelTable::Create(std::string_view level, int currentLevel) {
 Node LevelTable::Create(GameCategoryEnum category, std::string_view levelId) {
   const Json* row = RowOf("categories", NameOf(category));
   if (!Read(row, "isNumbered", false)) return ::Create(row, NameOf(category), nullptr);
-  auto number = ParseNumber(levelId.substr(std::min(levelId.size(), size_t(6))));
-  if (!number) return LogError("There is no number in the level id " + std::string(levelId)), Node();
+  auto number = ParseWhole(levelId.substr(std::min(levelId.size(), size_t(6))));
+  if (!number || !std::in_range<int>(*number))
+    return LogError("There is no number in the level id " + std::string(levelId)), Node();
   return CreateNumbered(row, NameOf(category), int(*number));
 }
 

@@ -117,12 +117,23 @@ Sequence InGameView::OnBtnHint() {
 
 // ---- The time that the player has
 
+namespace {
+
+// Both numbers may come from a server, and be anything.
+int SecondsOfLevel(float ratio) {
+  constexpr float aDay = 24 * 60 * 60;
+  float seconds = GameController::CurrentCalmoLevel().levelTime.count() * ratio;
+  return seconds > 0 ? int(std::min(seconds, aDay)) : 0;
+}
+
+}  // namespace
+
 void InGameView::ShowCalmoCountdownUI(bool show) { clock_.Show(show); }
 
 void InGameView::StartCalmoCountdownAction() {
   clock_.Show();
   hasCountdown_ = true;
-  secondsLeft_ = int(GameController::CurrentCalmoLevel().levelTime.count() * Global::RemoteConfig().LevelTimeRatio);
+  secondsLeft_ = SecondsOfLevel(Global::RemoteConfig().LevelTimeRatio);
   StartCalmoCountdown();
 }
 
@@ -157,7 +168,7 @@ Sequence InGameView::CalmoCountdown() {
 
 void InGameView::WhenTimeIsUp() {
   Log("时间到");
-  int revive = int(GameController::CurrentCalmoLevel().levelTime.count() * Global::RemoteConfig().ReviveTimeRatio);
+  int revive = SecondsOfLevel(Global::RemoteConfig().ReviveTimeRatio);
   Callback<bool> goOn{this, [this, revive](bool isRevived) { isRevived ? Revive(revive) : Fail(); }};
   ViewController::ShowView("TimeUpView", false, {revive, goOn});
 }

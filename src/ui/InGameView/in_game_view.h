@@ -156,7 +156,7 @@ class InGameView : public LevelOverlay {
   Lasting whenBannerChanges_;
   bool isBannerActive_ = false, isHintAlwaysPaid_ = false;
   bool hasCountdown_ = false;
-  int secondsLeft_ = 0;  // seconds that are left
+  int secondsLeft_ = 0;
   Awaitable countdown_;
   int target_ = 0, triesLeft_ = 0;
   std::string albumView_;

@@ -39,6 +39,7 @@ class InGameViewTest : public testing::Test {
     GameController::ResetGameState();
     LocalizationManager::ChooseLanguage("");
     Global::IsBannerActive = false;
+    Global::SetRemoteConfig({});
     Wait(0.1s);
   }
 
@@ -58,6 +59,15 @@ class InGameViewTest : public testing::Test {
 };
 
 }  // namespace
+
+TEST_F(InGameViewTest, NoRatioFromAfarLeavesThePlayerWithoutTime) {
+  QZVClient::QZVSwitcherConfig config;
+  config.LevelTimeRatio = 1e30f;
+  Global::SetRemoteConfig(config);
+  view->StartCalmoCountdownAction();
+  Wait(2s);
+  EXPECT_FALSE(ViewController::FindView("TimeUpView"));
+}
 
 TEST_F(InGameViewTest, GivesMoreTimeForAnAdAndThenTheLevelIsLost) {
   EXPECT_EQ(Play(R"(
