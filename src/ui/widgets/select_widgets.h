@@ -2,6 +2,7 @@
 #ifndef UI_WIDGETS_SELECT_WIDGETS_H
 #define UI_WIDGETS_SELECT_WIDGETS_H
 
+#include "data/common_enum.h"
 #include "data/game_data.h"
 #include "engine/engine.h"
 #include "engine/scroll.h"
@@ -22,6 +23,11 @@ class CommonSelectItem : public Component {
   virtual void SelectOver() { ShowSelect(); }  // chosen by the strip, and not by the player
   virtual void ShowSelect();                   // the strip hears of it
   virtual void HideSelect();
+  void Release() {}  // a cell holds nothing but its own things
+
+  // For whoever unlocks it
+  virtual bool NeedShowBanner() const { return true; }
+  virtual CommonEnum::REWARDED_PLACE UnlockRewardedPlace() const { return CommonEnum::REWARDED_PLACE::Unknown; }
 
   Selectable baseRes;
   bool IsSelectOn = false;
@@ -66,7 +72,7 @@ class NormalSelectWidget : public Component {
 
   Ref<ScrollView> scrollArea_ = Child("ScrollArea");
   std::vector<Ref<CommonSelectItem>> items_;
-  Ref<CommonSelectItem> chosen_;  // the chosen one
+  Ref<CommonSelectItem> chosen_;
 
  private:
   struct Begin {
