@@ -2,6 +2,7 @@
 #include "data/pet_data.h"
 #include "data/release_mode_tool.h"
 #include "engine/messages.h"
+#include "engine/run/course.h"
 #include "foundation/engine_extension.h"
 #include "foundation/util.h"
 #include "game/ads_play_controller.h"
@@ -120,11 +121,12 @@ struct PetGameCompletedView : View {
   Ref<Button> pets_ = Child("Pets"), newPets_ = Child("PetsNew");
 
   const Form& form_ = Global::IS_IPHONEX ? tallPhone : Global::IS_IPAD ? tablet : shortPhone;
+  const Seconds stillAt_ = FromScene("stillAt", -1s);  // for who draws it: how all comes in, held at that moment
   EggProgress progress_;
   int reward_ = Global::RemoteConfig().PetClaimCoinCount;  // until it is paid
   bool hasUnseenEgg_ = false;                              // an egg was gained, and the player hasn't seen it yet
-  bool isComingIn_ = false;                                // all comes in
-  bool canGoOn_ = true;                                    // the way to the egg has been shown
+  bool isComingIn_ = false;
+  bool canGoOn_ = true;  // the way to the egg has been shown
   bool isNextAdChosen_ = false;
   bool isBannerActive_ = false;
   float raised_ = 0;  // the share of their way for the banner that all things have gone
@@ -151,7 +153,8 @@ struct PetGameCompletedView : View {
     rewardText_->SetText("+" + std::to_string(reward_));
     ShowProgress(progress_.kind);
     FitToForm();
-    Run(PlayAnim());
+    if (stillAt_ < 0s) Run(PlayAnim());
+    else PlayAnim(stillAt_);
     whenPetsAreLeft_ = Listen("Pets_Back", {this, &PetGameCompletedView::OnPetsViewBack});
     whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &PetGameCompletedView::AdjustForBanner});
     if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
@@ -213,6 +216,20 @@ struct PetGameCompletedView : View {
 
   Sequence PlayAnim() {
     isComingIn_ = true;
+    object.FadeTo(1, 0.2s).From(0.f);
+    capybara_->Play("cheers");
+    for (Ref<Particles> popper : poppers_) popper->Play();
+    co_await CreateAnim();
+    isComingIn_ = false;
+  }
+
+  void PlayAnim(Seconds time) {
+    Timeline show = CreateAnim();
+    show.Pause();
+    inside::Course::Of(show)->Place(inside::FramesOf(time));
+  }
+
+  Timeline CreateAnim() {
     Timeline show(this);
     auto pop = [&](Node thing, Seconds at, Seconds grow, Seconds settle) {
       Vec size = thing.Scale();
@@ -238,12 +255,7 @@ struct PetGameCompletedView : View {
     show.Insert(0.58s, like_.FadeTo(1, 0.25s).From(0.f));
     like(0.58s, 0.25s, 1.5f, 25, 7);
     like(0.83s, 0.33s, 1, 0, 0);
-
-    object.FadeTo(1, 0.2s).From(0.f);
-    capybara_->Play("cheers");
-    for (Ref<Particles> popper : poppers_) popper->Play();
-    co_await show;
-    isComingIn_ = false;
+    return show;
   }
 
   // ---- What happens while the player looks on. Whoever goes home sooner has got all of it.

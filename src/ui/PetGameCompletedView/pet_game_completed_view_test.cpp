@@ -4,9 +4,12 @@
 #include "data/global.h"
 #include "data/user_data.h"
 #include "engine/assets/package.h"
+#include "engine/assets/scene.h"
+#include "engine/camera.h"
 #include "engine/run/frame.h"
 #include "engine/touch/fingers.h"
 #include "game/services.h"
+#include "game/view.h"
 #include "play/game.h"
 #include "play/stage.h"
 
@@ -55,6 +58,30 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   EXPECT_FALSE(IsShown("PetGameCompletedView"));
   EXPECT_NE(GameController::CurrentLevelId(), "LightOn");
   EXPECT_EQ(UserData::Money, before + 20);
+}
+
+TEST_F(CompletedTest, ReplayWaitsBeyondTheEdgeUntilItsTurn) {
+  struct Case {
+    int width, height;
+    float stillAt;
+    bool isSeen;
+  };
+  const Rect usual = Screen();
+  for (Case c : {Case{1125, 2436, 0.9f, false}, {1536, 2048, 0.9f, false}, {1536, 2048, 1.7f, true}}) {
+    SetScreen(c.width, c.height);
+    Json words = Json::Object();
+    words["stillAt"] = c.stillAt;
+    Ref<View> view =
+        inside::CreateScene("PetGameCompletedView", inside::Object::Must(Scene()), &words)->Handle().Get<View>();
+    view->Show();
+    Wait(1.4s);
+    Node replay = view.Child("Replay");
+    Vec rightEdge = replay.Parent().ToWorld(replay.LocalPosition() + Vec(110, 0));
+    EXPECT_EQ(CameraNamed("UICamera")->ToScreen(rightEdge).x > 0, c.isSeen) << c.width << " at " << c.stillAt;
+    view.Destroy();
+    Wait(0.1s);
+  }
+  SetScreen(int(usual.width), int(usual.height));
 }
 
 TEST_F(CompletedTest, TheAdIsDecidedAtTheTap) {
