@@ -13,6 +13,15 @@ class GameManager : public Singleton<GameManager> {
   void OnComplete(std::string_view /*name*/) { DoStart(); }
   void CheckGames(std::string_view /*name*/) { DoStart(); }
 
+  // The steps of an update. This game comes whole, so there is nothing to do at any of them.
+  void AddListener() {}
+  void RemoveLister() {}
+  void GetHotupdateInfoEnd() {}
+  void DoLocalAssetUpdate() {}
+  void HotResUpdataStart() {}
+  void OnUnpackComplete() {}
+  void OnNeedNewClient() {}
+
   static constexpr int hostTries = 30;
   int tryGetHostTime = hostTries;  // how often the host of the parts may still be asked
   bool isInit = false;

@@ -6,7 +6,6 @@
 #include "data/release_mode_tool.h"
 #include "data/server_config.h"
 #include "engine/assets/scene.h"
-#include "engine/messages.h"
 #include "engine/random.h"
 #include "engine/run/posted.h"
 #include "engine/run/window.h"
@@ -39,7 +38,30 @@ void ReportToAll(const char* name, const char* onlyOnceKey = "") {
 
 }  // namespace
 
-GameLauncher::GameLauncher() : packageReady_(Listen("BundleUpdateFinish", {this, &GameLauncher::Preload})) {
+// ---- What is loaded ahead
+
+void PreloadManager::OnBundleReady() {
+  packageReady_.Stop();
+  StartMainPrefab(0.2f);
+  StartPreload();
+}
+
+void PreloadManager::StartPreload() {
+  SoundMgr::Init();
+  StartMainPrefab(0.3f);
+  for (const char* screen : {"HomeView_v2", "Tile"}) screens_.push_back(inside::ReadAhead(screen));
+  StartMainPrefab(0.7f);
+}
+
+void PreloadManager::StartMainPrefab(float share) {
+  progress_ = std::min(progress_ + share, 1.f);
+  if (progress_ == 1) Log("PreloadFinish");
+}
+COMPONENT(PreloadManager);
+
+// ---- The start
+
+GameLauncher::GameLauncher() {
   SortScreen();
   WhenPutAside(HandlePause);
 }
@@ -57,18 +79,11 @@ void GameLauncher::BeforeFirstFrame() {
       {"SDK", [gate = SDKManager::Instance()] { return gate->GetProgress(); }},
       {"Data", DataManager::GetProgress},
       {"Config", [config = ConfigManager::Instance()] { return config->GetProgress(); }},
-      {"Preload", [this] { return isPreloaded_ ? 1.f : 0.f; }}};
+      {"Preload", [this] { return preload_->GetProgress(); }}};
   ViewController::ShowTopView("SplashView", 1, {progressDic});
   ResManager::Initialization();
   DataManager::Start();
   ConfigManager::Instance()->Initialization();
-}
-
-void GameLauncher::Preload() {
-  SoundMgr::Init();
-  for (const char* screen : {"HomeView_v2", "Tile"}) preloaded_.push_back(inside::ReadAhead(screen));
-  isPreloaded_ = true;
-  Log("PreloadFinish");
 }
 
 Sequence GameLauncher::OnLoadFinish() {
@@ -85,7 +100,7 @@ Sequence GameLauncher::OnLoadFinish() {
   if (Global::IsFirstLaunch) ReportToAll("FinishFirstLaunch", "FinishFirstLaunch");
   else ReportToAll("FinishLaunch");
   CheckNotifyHelper::Instance()->RequestAppNotifyAuthority();
-  preloaded_.clear();
+  preload_->Release();
 }
 
 void GameLauncher::StartFirstLaunchEvent() {

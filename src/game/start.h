@@ -2,12 +2,29 @@
 #ifndef GAME_START_H
 #define GAME_START_H
 
+#include "engine/messages.h"
 #include "foundation/singleton.h"
 
 // Something that gets ready. It tells how far it is, from 0 to 1.
 struct IProgress {
   std::string name;
   std::function<float()> GetProgress;
+};
+
+// What the first screens need, so that nobody waits for it later. It begins when the package is ready.
+class PreloadManager : public Component {
+ public:
+  float GetProgress() const { return progress_; }
+  void StartPreload();
+  void StartMainPrefab(float share);  // that much more is done
+  void Release() { screens_.clear(); }
+
+ private:
+  void OnBundleReady();
+
+  Lasting packageReady_ = Listen("BundleUpdateFinish", {this, &PreloadManager::OnBundleReady});
+  std::vector<std::shared_ptr<const void>> screens_;
+  float progress_ = 0;
 };
 
 class GameLauncher : public Singleton<GameLauncher> {
@@ -20,12 +37,9 @@ class GameLauncher : public Singleton<GameLauncher> {
 
  private:
   void BeforeFirstFrame() override;
-  void Preload();  // what the first screens need, so that nobody waits for it later
   void StartFirstLaunchEvent();
 
-  Lasting packageReady_;
-  std::vector<std::shared_ptr<const void>> preloaded_;  // until home is there
-  bool isPreloaded_ = false;
+  Ref<PreloadManager> preload_ = object.Add<PreloadManager>();
 };
 
 #endif
