@@ -33,6 +33,7 @@ struct AdPanel : AdUnit {
 struct Asked {
   std::string place;                            // as it is reported
   bool isRewarded = false, isReplaced = false;  // an interstitial stands in for a video
+  Callback<> start;                             // when the game has been stopped for it
   Later<bool> answer;
 };
 
@@ -69,6 +70,7 @@ struct Ads : Component {
     isShowing_ = true;
     hasServed_ = false;
     SetInputEnabled(false);
+    asked.start();
     UserData::TotalAdValue = UserData::TotalAdValue + float(expectedRevenue);
     QZCommon::DotEvent::StartWatchVideo(asked.place, asked.isRewarded, expectedRevenue);
     if (!asked.isRewarded) lastPlayTime_ = TimeSinceStart();
@@ -180,9 +182,9 @@ Answer<bool> StartPlayRewarded(REWARDED_PLACE place, Callback<> startAction) {
   }
   if (isReplaced)
     EventLogger::QzLogEvent("LogIntReplaceVideo", {{"int_value", other->revenue}, {"video_value", video->revenue}});
-  startAction();
-  return Play(isReplaced ? ads.interstitial_ : ads.rewarded_,
-              {.place = std::string(NameOf(place)), .isRewarded = true, .isReplaced = isReplaced});
+  return Play(
+      isReplaced ? ads.interstitial_ : ads.rewarded_,
+      {.place = std::string(NameOf(place)), .isRewarded = true, .isReplaced = isReplaced, .start = startAction});
 }
 
 bool IsRewardedReady() { return Instance().rewarded_->IsReady(); }
