@@ -45,7 +45,11 @@ struct HomeView_v2 : View {
     E_TabType tab = E_TabType(data.Get<int>(0));
     if (tab == Pet) fromWhereToPet_ = data.Get<std::string>(1) == "claimEgg" ? "claimEgg" : "completedView";
     SwitchTab(tab);
+    if (data.Get<std::string>(1) == "launch") CheckTapPetNotifyEnterApp();
   }
+
+  // Whoever comes by a pet's notice begins here like everybody else. The saved switches are read, if none have come.
+  static void CheckTapPetNotifyEnterApp() { Global::RemoteConfig(); }
 
   void Show() override {
     setting_->OnClick([] { ViewController::ShowView("SettingView"); });
