@@ -10,9 +10,12 @@ void SelectPartTypeItem::ShowIcon() {
   bool isOpen = IsOpen();
   Node caption = object.Child("lockTextObj");
   std::string level = Translate("Level _N_", category.unLockLevel);
-  std::string picture = isOpen ? GameData::GetGameCategorySpriteIcon(category.categoryId)
-                               : GameData::GetGameCategoryLockSpriteIcon(category.categoryId);
-  bool hasPicture = object.Child("Icon").Add<Image>()->SetSpriteIfThere(picture);
+  Ref<Image> icon = object.Child("Icon").Add<Image>();
+  bool hasClosedPicture =
+      !isOpen && icon->SetSpriteIfThere(GameData::GetGameCategoryLockSpriteIcon(category.categoryId));
+  bool hasPicture =
+      hasClosedPicture || icon->SetSpriteIfThere(GameData::GetGameCategorySpriteIcon(category.categoryId));
+  icon->SetVeil(isOpen || hasClosedPicture ? "#FFFFFF00" : "#FFF3EA6B");
   name_.SetColor(hasPicture ? "#FFFFFF" : "#FF0000");
   name_->SetText(isOpen ? Translate(category.Name) : level);
   name_.Show(isOpen || !caption);

@@ -83,7 +83,7 @@ void NormalSelectWidget::Fill(std::string_view title, std::vector<Selectable> da
   Init();
   ShowTitle(title);
   selected_ = std::move(onSelect);
-  std::ranges::sort(datas, {}, [](const Selectable& data) { return data->Order; });
+  std::ranges::stable_sort(datas, {}, [](const Selectable& data) { return data->Order; });
   for (Selectable& data : datas) AddCell(std::move(data));
   if (items_.empty()) return;
 
