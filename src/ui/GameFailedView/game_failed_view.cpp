@@ -6,22 +6,35 @@
 #include "game/view.h"
 #include "services/event_logger.h"
 #include "ui/widgets/category_list.h"
+#include "ui/widgets/select_widgets.h"
 
 namespace {
 
 struct GameFailedView : View {
   Ref<Button> home_ = Child("Home"), replay_ = Child("Replay"), skip_ = Child("Skip"), up_ = Child("Up");
   Node body_ = Child("Body"), playMore_ = Child("PlayMore");
-  Ref<Widget> panel_ = Child("Panel");  // a finger on it doesn't touch what it covers
-  Ref<GameCategoryListWidget> categories_ = Child("Categories");
-  bool isPanelUp_ = false;  // all categories are to be seen, and not only the first ones
+  Ref<Widget> panel_ = Child("Panel");                            // a finger on it doesn't touch what it covers
+  Ref<FinishViewSelectTypeWidget> strip_ = Child("Strip");        // the categories while the panel is low,
+  Ref<GameCategoryListWidget> categories_ = Child("Categories");  // and when it is up
+  bool isPanelUp_ = false;
+  Awaitable backToStrip_;
   Lasting whenBannerChanges_ = Listen<bool>("ShowBanner", {this, [this](bool) { MovePanel(0.3s); }});
 
   void Init(const Values&) override {
     SoundMgr::ClearOnPlayOver();
     SoundMgr::StopSound();
+    SetSelectData("Choose a Data", GameData::categoryList(), {this, &GameFailedView::OnSelect}, false);
     categories_->Init({this, &GameFailedView::PlayMore});
+    categories_.Hide();
   }
+
+  template <class T>
+  void SetSelectData(std::string_view title, const std::vector<T>& items, Callback<Selectable> onSelect,
+                     bool autoSelectFirst, bool randomPosX = false, bool isNaviFree = false) {
+    strip_->SetSelectData(title, items, std::move(onSelect), autoSelectFirst, randomPosX, isNaviFree);
+    strip_->Load();
+  }
+  void UnLoadSelectWidget() { strip_->UnLoad(); }
 
   void Show() override {
     PlaySound("lose");
@@ -61,8 +74,10 @@ struct GameFailedView : View {
     GameController::DoNextGame(true);
   }
 
+  void OnSelect(Selectable chosen) { PlayMore(dynamic_cast<const GameData::GameCategory&>(*chosen)); }
+
   void PlayMore(GameData::GameCategory category) {
-    if (!Leave()) return;
+    if (!UserData::GetGameCategoryUnlock(category.categoryId) || !Leave()) return;
     GameController::gameFromWhere = GameController::GameWhere::playMore;
     GameController::EnterGame(category);
   }
@@ -75,10 +90,22 @@ struct GameFailedView : View {
     isPanelUp_ = !isPanelUp_;
     MovePanel(0.5s);
     up_.Child("Arrow").RotateTo({.z = isPanelUp_ ? 180.f : 0.f}, 0.5s);
-    if (!isPanelUp_) return;
+    backToStrip_.Stop();
+    if (!isPanelUp_) {
+      backToStrip_ = After(0.5s, [this] { ShowAll(false); });
+      return;
+    }
+    ShowAll(true);
     EventLogger::LogToAll("ShowLevelList", {{"where", "playMore"},
                                             {"levelId", GameController::CurrentLevelId()},
                                             {"gameType", GameController::CurrentCategory().Name}});
+  }
+
+  void ShowAll(bool isShown) {
+    categories_.Show(isShown);
+    strip_.Show(!isShown);
+    Node shown = isShown ? Node(categories_) : Node(strip_);
+    shown.FadeTo(1, 0.15s).From(0.f);
   }
 
   void MovePanel(Seconds time) {
