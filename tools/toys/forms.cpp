@@ -6,11 +6,12 @@ namespace {
 constexpr int stepsOfCurve = 8;
 constexpr float tiny = 1e-6f;  // keeps divisors from 0
 
-std::vector<vec4> CornersOf(vec3 size) {
+std::vector<vec4> CornersOf(const Bounds& box) {
   std::vector<vec4> corners;
-  ForEachCell(ivec3(2), 1, [&](ivec3 corner) { corners.emplace_back(size * vec3(2 * corner - 1), 0); });
+  ForEachCell(ivec3(2), 1, [&](ivec3 corner) { corners.emplace_back(mix(box.low, box.high, vec3(corner)), 0); });
   return corners;
 }
+std::vector<vec4> CornersOf(vec3 size) { return CornersOf(Bounds{-size, size}); }
 
 float FromAxis(vec3 point) { return length(vec2(point.x, point.z)); }
 
@@ -61,10 +62,10 @@ std::vector<vec2> Rounded(const std::vector<vec2>& corners, float round) {
   return outline;
 }
 
-vec2 SizeOf(const std::vector<vec2>& outline) {
-  vec2 size(0);
-  for (vec2 point : outline) size = max(size, abs(point));
-  return size;
+Bounds Thickened(const std::vector<vec2>& outline, float thickness) {
+  Bounds box;
+  for (vec2 point : outline) box.Add({point, thickness}), box.Add({point, -thickness});
+  return box;
 }
 
 // A Catmull-Rom spline, which goes straight on at both ends.
@@ -103,12 +104,12 @@ Form Disc(float radius, float height, float round) {
   round = std::min({round, radius, height});
   return {
       [=](vec3 point) { return FromCorner({FromAxis(point) - radius, std::abs(point.y) - height, -faraway}, round); },
-      CornersOf({radius, height, radius})};
+      CornersOf(vec3{radius, height, radius})};
 }
 
 Form Ring(float radius, float thickness) {
   return {[=](vec3 point) { return length(vec2(FromAxis(point) - radius, point.y)) - thickness; },
-          CornersOf({radius + thickness, thickness, radius + thickness})};
+          CornersOf(vec3{radius + thickness, thickness, radius + thickness})};
 }
 
 Form Tube(const std::vector<vec4>& balls) {
@@ -127,18 +128,18 @@ Form Lathe(const std::vector<vec2>& profile, float round) {
   for (auto corner = profile.rbegin(); corner != profile.rend(); ++corner)
     if (corner->x > 0) corners.emplace_back(-corner->x, corner->y);
   const std::vector<vec2> outline = Rounded(corners, round);
-  const vec2 size = SizeOf(outline);
+  const float radius = std::ranges::max(outline, {}, [](vec2 point) { return point.x; }).x;
   return {[outline](vec3 point) { return FromOutline(outline, {FromAxis(point), point.y}); },
-          CornersOf({size, size.x})};
+          CornersOf(Thickened(outline, radius))};
 }
 
 Form Slab(float thickness, const std::vector<vec2>& corners, float round) {
   const std::vector<vec2> outline = Rounded(corners, round);
-  const vec3 size(SizeOf(outline), thickness);
-  auto distance = [=, rim = std::min(round, Smallest(size))](vec3 point) {
+  const Bounds box = Thickened(outline, thickness);
+  auto distance = [=, rim = std::min(round, Smallest(box.Size()) / 2)](vec3 point) {
     return FromCorner({FromOutline(outline, point), std::abs(point.z) - thickness, -faraway}, rim);
   };
-  return {distance, CornersOf(size)};
+  return {distance, CornersOf(box)};
 }
 
 }  // namespace toys

@@ -120,6 +120,8 @@ void GivePatch(Skin& skin, const Piece& piece, unsigned shape) {
 
 Skin SkinOf(const Piece& piece) {
   Skin skin = Wrap(Grid(piece));
+  // On a thin rim they lie a little too deep, each by another amount: it would look nibbled.
+  for (vec3& point : skin.points) point -= Distance(piece, point) * Normal(piece, point, 0.3f);
   for (unsigned shape = 1; shape < piece.size(); shape++)
     if (piece[shape].paint && piece[shape].soft == 0) GivePatch(skin, piece, shape);
   return skin;
