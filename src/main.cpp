@@ -22,6 +22,7 @@
 #include "play/sheet.h"
 #include "play/tile_pictures.h"
 #include "play/times.h"
+#include "play/toy_sheet.h"
 
 namespace {
 
@@ -104,7 +105,9 @@ int main(int count, char** words) {
   auto options = play::ReadOptions({words + 1, words + count});
   if (!options) return 1;
   engine::PrintLogFrom(engine::LogLevel::Warning);  // makers of levels need not hear of every step
-  if (!OpenResources() || !CheckName(*options)) return 1;
+  if (!OpenResources()) return 1;
+  if (options->command == "toy") return play::WriteToySheet(*options);
+  if (!CheckName(*options)) return 1;
   engine::SetScreen(int(options->screen.x), int(options->screen.y));
   bool isUnsaid = options->command.empty() && options->language.empty();
   LocalizationManager::ChooseLanguage(isUnsaid ? engine::DeviceLocale() : options->language);

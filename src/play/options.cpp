@@ -29,7 +29,8 @@ struct Reader {
         return Complain("What is " + word + "?");
       }
     }
-    bool needsName = !options.command.empty() && options.command != "tiles" && options.command != "times";
+    bool needsName = !options.command.empty() && options.command != "tiles" && options.command != "times" &&
+                     options.command != "toy";
     return !needsName || !options.name.empty() || Complain("Of which level or screen?");
   }
 
@@ -50,10 +51,10 @@ struct Reader {
   }
 
   bool ReadName(const std::string& word) {
-    static constexpr std::string_view commands[] = {"picture", "watch", "sheet", "test", "times", "tiles"};
+    static constexpr std::string_view commands[] = {"picture", "watch", "sheet", "test", "times", "tiles", "toy"};
     bool isCommand = std::ranges::count(commands, word) > 0;
     std::string& next = isCommand && options.command.empty() && options.name.empty() ? options.command
-                        : options.name.empty()                                       ? options.name
+                        : options.name.empty() && !word.ends_with(".png")            ? options.name
                                                                                      : options.file;
     if (!next.empty()) return false;
     next = word;
