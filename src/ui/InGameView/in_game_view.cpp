@@ -306,16 +306,16 @@ void InGameView::ShowCountDown(int coutDown) {
 }
 void InGameView::UpdateCountDown(int coutDown) { clockText_->SetNumber(coutDown); }
 
-void InGameView::ShowDartsScore(int score) {
+void InGameView::ShowDartsScore(std::string_view score) {
   darts_.Show();
   throwText_.SetScale(0);
   UpdateDartsScore(score);
 }
-void InGameView::UpdateDartsScore(int score) { dartsText_->SetNumber(score); }
+void InGameView::UpdateDartsScore(std::string_view score) { dartsText_->SetText(score); }
 
-Sequence InGameView::PlayCurrentScoreAnimation(int currentScore) {
+Sequence InGameView::PlayCurrentScoreAnimation(std::string currentScore) {
   throwText_.SetScale(0);
-  throwText_->SetNumber(currentScore);
+  throwText_->SetText(currentScore);
   throwText_.ScaleTo(1, 0.2s);
   co_await 0.5s;
   throwText_.SetScale(0);

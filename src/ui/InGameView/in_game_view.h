@@ -87,9 +87,9 @@ class InGameView : public LevelOverlay {
   void ShowCountDown(int coutDown);  // seconds of a level that has a clock of its own
   void UpdateCountDown(int coutDown);
 
-  void ShowDartsScore(int score);
-  void UpdateDartsScore(int score);
-  Sequence PlayCurrentScoreAnimation(int currentScore);  // of one throw
+  void ShowDartsScore(std::string_view score);
+  void UpdateDartsScore(std::string_view score);
+  Sequence PlayCurrentScoreAnimation(std::string currentScore);  // of one throw
 
   // ---- The claw machine. Its controls send a Catch::EventType.
   void ShowCatchDollUI();

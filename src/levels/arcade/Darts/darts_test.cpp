@@ -1,0 +1,42 @@
+// What a dart counts, and which touches throw one.
+#include "levels/arcade/Darts/dartboard.h"
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+TEST(Dartboard, CountsRingsAndSectors) {
+  const std::pair<Vec, int> throws[] = {{{0, 0}, 50},   {{0, 0.3}, 50}, {{0, 0.38}, 25}, {{0, 0.55}, 25},
+                                        {{-1, 0}, 11},  {{0, -1.6}, 9}, {{2, 1.5}, 4},   {{3, 0}, 12},
+                                        {{0, 3.5}, 20}, {{0, 4.2}, 0}};
+  for (auto [aim, score] : throws) EXPECT_EQ(Dartboard::CalculateScore(aim), score) << aim.x << " " << aim.y;
+}
+
+TEST(Dartboard, GivesEachEdgeToOneSector) {
+  const std::pair<float, int> edges[] = {{9, 13}, {-9, 6}, {171, 11}, {-171, 11}, {-170, 8}, {-99, 3}, {NAN, 0}};
+  for (auto [degrees, sector] : edges) EXPECT_EQ(Dartboard::SectorAt(degrees), sector) << degrees;
+}
+
+struct DartsLevel : InLevel {
+  DartsLevel() : InLevel("Darts") {}
+  void Tap() { Press({0, -8}), Lift(); }
+  Vec Sweep() {
+    const Vec before = level.Child("Marker").LocalPosition();
+    Frames(2);
+    return level.Child("Marker").LocalPosition() - before;
+  }
+};
+
+TEST_F(DartsLevel, TwoFingersAreNoTap) {
+  PressFinger(0, {300, 600}), PressFinger(1, {800, 600});
+  Frames(2);
+  EXPECT_NE(Sweep().x, 0);
+}
+
+TEST_F(DartsLevel, ATapDuringTheFlightIsForgotten) {
+  Tap();
+  EXPECT_EQ(Sweep().x, 0);
+  Tap(), Frames(10), Tap(), Frames(110);
+  EXPECT_NE(Sweep().x, 0);
+}
+
+}  // namespace
