@@ -4,6 +4,7 @@
 #include <ctime>
 #include <numeric>
 
+#include "engine/assets/package.h"
 #include "engine/run/frame.h"
 #include "engine/space/world.h"
 #include "engine/touch/contacts.h"
@@ -28,6 +29,16 @@ void Tell(benchmark::State& state, std::vector<double> frames) {
   std::ranges::sort(frames);
   state.counters["usual_ms"] = frames[frames.size() / 2];
   state.counters["worst_ms"] = frames.back();
+}
+
+// The pile's share of the 150 ms in which a level is entered.
+void Enter(benchmark::State& state) {
+  for (auto _ : state) {
+    Node level = Scene().Create("Level");
+    Pile pile(level, 150);
+    inside::space->Update();
+    level.Destroy();
+  }
 }
 
 // It sleeps within 4 s, and a usual frame takes less than 4 ms.
@@ -88,10 +99,15 @@ void Picks(benchmark::State& state) {
   }
 }
 
+BENCHMARK(Enter)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(Drop)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(OurShare)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(Picks)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 
-BENCHMARK_MAIN();
+int main(int count, char** words) {
+  inside::OpenPackage("resources");
+  benchmark::Initialize(&count, words);
+  benchmark::RunSpecifiedBenchmarks();
+}

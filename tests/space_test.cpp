@@ -148,7 +148,7 @@ TEST_F(InSpace, TheBouncierOfTwoCountsAndIceHoldsNothing) {
 
 TEST_F(InSpace, NoneFliesThroughAThinWall) {
   Block("Wall", {0, 0, 5}, {9, 9, 0.1f});
-  for (int speed = 10; speed < 70; speed += 7) {
+  for (int speed = 10; speed < 900; speed += speed / 4) {
     Ref<SpaceBody> ball = Floating(Ball({}, 0.2f));
     ball->SetVelocity({.z = speed});
     Run(1s);
@@ -404,6 +404,20 @@ TEST_F(InSpace, APileSleepsSoonAndLiesTheSameWayWhateverWasPlayedBefore) {
     Frames(40);  // which ends between two steps
   }
   EXPECT_TRUE(places[0] == places[1]);
+}
+
+TEST_F(InSpace, APileThatIsBlownAboutStaysInItsTray) {
+  Pile pile(level, 150);
+  Block("Lid", {0, 9, 0}, {20, 2, 20});
+  for (int gust = 0; gust < 3; gust++) {
+    for (Ref<SpaceBody> toy : pile.toys)
+      toy->AddImpulse(Random::InUnitCircle() * 60 + Vec(0, 0, Random::Real(-60, 60)));
+    Run(0.5s);
+  }
+  for (Node toy : pile.toys) {
+    Vec at = toy.Position();
+    EXPECT_TRUE(std::abs(at.x) < 3.1f && std::abs(at.z) < 4.2f && at.y > 0 && at.y < 8);
+  }
 }
 
 TEST_F(InSpace, APickWakesFewAndLeavesNoneInTheAir) {

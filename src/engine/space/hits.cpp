@@ -54,8 +54,8 @@ std::vector<Hit> HitsInSpace(Vec from, Vec way, float radius, Only only) {
 
 std::vector<Hit> HitsUnder(Vec point, float radius, Only only) {
   if (!inside::space) return {};
-  Vec from = MainCamera()->ToWorld({point.x, point.y, 0}), way = MainCamera()->ToWorld({point.x, point.y, 1}) - from;
-  return HitsInSpace(from, way * (sightLength / Length(way)), radius, only);
+  Ray ray = MainCamera()->RayThrough(point);
+  return HitsInSpace(ray.origin, ray.direction * sightLength, radius, only);
 }
 
 }  // namespace engine

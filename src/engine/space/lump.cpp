@@ -9,8 +9,9 @@ namespace engine::inside {
 namespace {
 
 constexpr float gravity = 9.81f;
-constexpr float longestPush = 2;  // in one step; a kinematic one that goes further has leapt
-constexpr float shift = 0.08f;    // a piled one that has moved so far holds nothing up any more
+constexpr float longestPush = 2;     // in one step; a kinematic one that goes further has leapt
+constexpr float shift = 0.08f;       // a piled one that has moved so far holds nothing up any more
+constexpr float leastReach = 0.05f;  // or what grows from nothing would slow all down
 const btVector3 zero(0, 0, 0);
 
 // In units and radians a second. What stays below both for a moment falls asleep.
@@ -101,7 +102,7 @@ void Lump::MakeShape() {
     centre_ += form->inLump.getOrigin() * form->Bulk();
   }
   centre_ /= bulk_;
-  reach = std::cbrt(bulk_) / 2;
+  reach = std::max(leastReach, std::cbrt(bulk_) / 2);
   if (forms.size() == 1 && &forms[0]->thing == &thing) {
     body.setCollisionShape(forms[0]->shape.get());
   } else {

@@ -72,12 +72,16 @@ void Space::BeforeStep() {
   for (Lump* lump : lumps) lump->BeforeStep(float(frames) / framesPerSecond);
 }
 
-// In parts, if somebody is so fast that it would be through a wall at once.
+// In parts, if somebody is so fast that it would be through a wall at once. Who is too fast even for that is slowed.
 void Space::Step(float time) {
   float parts = 1;
-  for (const Lump* lump : lumps)
-    if (lump->type == BodyType::Dynamic && !lump->forms.empty())
-      parts = std::max(parts, lump->body.getLinearVelocity().length() * time / lump->reach);
+  for (Lump* lump : lumps) {
+    if (lump->type != BodyType::Dynamic || lump->forms.empty()) continue;
+    btVector3 speed = lump->body.getLinearVelocity();
+    float needed = speed.length() * time / lump->reach;
+    if (needed > mostParts) lump->body.setLinearVelocity(speed * (mostParts / needed));
+    parts = std::max(parts, needed);
+  }
   parts = std::min(std::ceil(parts), mostParts);
   touchings.clear();
   applyGravity();
