@@ -8,6 +8,7 @@
 #include "engine/debug.h"
 #include "engine/draw/line.h"
 #include "engine/objects/object.h"
+#include "engine/room.h"
 #include "engine/space.h"
 #include "engine/toy.h"
 #include "play/hand.h"
@@ -87,12 +88,13 @@ void GridNumber(float at, Vec place) { Label(std::to_string(std::lround(at)), pl
 // With its numbers along the axes x and z.
 void DrawGridOnFloor() {
   constexpr float reach = 20;
+  const float y = Shadows::Current().floor;
   BeginOnScreen();
   for (float at = -reach; at <= reach; at++)
-    for (const auto& ends : {Seen({at, 0, -reach}, {at, 0, reach}), Seen({-reach, 0, at}, {reach, 0, at})})
+    for (const auto& ends : {Seen({at, y, -reach}, {at, y, reach}), Seen({-reach, y, at}, {reach, y, at})})
       if (!ends.empty()) GridLine(ends, at, 1);
   for (float at = -reach; at <= reach; at++)
-    for (Vec point : {Vec(at, 0, 0), Vec(0, 0, at)})
+    for (Vec point : {Vec(at, y, 0), Vec(0, y, at)})
       if (MainCamera()->ToScreen(point).z > 0) GridNumber(at, PointInWorld(point));
   draw::End();
 }

@@ -31,7 +31,9 @@ struct Failure {
 constexpr Seconds patience = 20s;  // of somebody who waits for a thing
 constexpr Seconds longestRub = 90s;
 constexpr Seconds afterwards = 0.5s;  // what goes wrong just after the last line counts, too
-constexpr float slowly = 900;         // pixels a second
+constexpr Seconds outcome = 4.5s;     // for which a player watches a throw
+constexpr size_t mostTries = 40;
+constexpr float slowly = 900;  // pixels a second
 
 bool IsNumber(const std::string& word) {
   char* end = nullptr;
@@ -88,10 +90,27 @@ class Player {
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
     mayFail_ = line.mayFail;
-    Try([&] { (this->*found->second)(); });
+    auto deed = [&] { (this->*found->second)(); };
+    if (EndsWith("until", "won")) Try([&] { RepeatUntilWon(deed); });
+    else Try(deed);
   }
 
  private:
+  // "Pins/*" is another one each time.
+  template <class F> void RepeatUntilWon(F deed) {
+    const std::vector<std::string> words(words_.begin(), words_.end() - 2);
+    for (size_t tries = 0; !IsWon(); tries++) {
+      if (tries == mostTries) throw Failure{"it is still not won after many tries"};
+      words_ = words;
+      for (std::string& word : words_) {
+        std::vector<std::string> all = Expand(word);
+        word = all[tries % all.size()];
+      }
+      deed();
+      Until(outcome, IsWon);
+    }
+  }
+
   template <class F> void Try(F deed) {
     if (!mayFail_) return deed();
     try {
@@ -358,6 +377,9 @@ class Player {
 
   // ---- Words
 
+  bool EndsWith(std::string_view word, std::string_view last) const {
+    return words_.size() > 2 && words_[words_.size() - 2] == word && words_.back() == last;
+  }
   const std::string& Word(size_t place) const {
     if (place >= words_.size()) throw Failure{"a word is missing"};
     return words_[place];
