@@ -1,0 +1,209 @@
+// The player slides the ball into place and swipes it at the pins, as often as it takes to have all of them down. Each
+// round is the level anew, and three win it.
+#include "engine/random.h"
+#include "engine/space.h"
+#include "engine/toy.h"
+#include "game/level.h"
+#include "ui/finger_guides.h"
+
+namespace {
+
+using GameController::BowlingFinishNumber;
+
+constexpr int rounds = 3;
+constexpr float mostTilt = 5;  // degrees, of a pin that stands
+
+// The finger's way, in units across and along the lane
+constexpr float deadZone = 0.1414f, longestSlide = 2.2f, shortestPull = 0.2f, flick = 1;
+constexpr float aimAhead = 0.55f;
+constexpr Vec playroom{longestSlide, 0, 0.5f};  // around its start: many slides take the ball no further
+
+constexpr Seconds rollTime = 1s, laterCheckInterval = 2s;  // of the second throw of a round, and all after it
+
+void Clatter() {
+  if (Random::Whole(0, 2) == 0) PlaySound("bowling_ball_1");
+  else PlaySound("bowling_ball_2");
+}
+
+struct BowlingPin : Component {
+  Callback<> whenKnocked;  // by another pin
+
+  // Whichever way it leans
+  bool IsFellDown() const {
+    Vec up = object.WayToWorld({0, 1, 0});
+    return up.y / Length(up) < std::cos(mostTilt * std::numbers::pi_v<float> / 180);
+  }
+
+  void WhenMet(Ref<Collider> other) override {
+    if (!other.Get<BowlingPin>()) return;
+    Clatter();
+    whenKnocked();
+  }
+};
+COMPONENT(BowlingPin);
+
+class BowlingBall : public Component {
+ public:
+  Callback<> whenSettled;   // the pins have stopped hitting each other
+  Callback<> whenInGutter;  // it has run into a side wall, and has never hit a pin
+
+  void RefreshCheckTimer() { checkTimer_ = checkInterval_; }
+
+  void ResetState() {
+    rolling_.Stop();
+    object.SetPosition(start_);
+    object.SetAngles(startAngles_);
+    body_->SetVelocity(Vec());
+    body_->SetSpin({});
+    toy_->Squash(0.25f);
+    number_.FadeTo(1, 0.2s);
+    state_ = State::Init;
+    checkTimer_ = laterCheckInterval;
+  }
+
+ private:
+  enum class State { Init, WillMove, HasMoved };
+
+  void BeforeFirstFrame() override {
+    start_ = object.Position(), startAngles_ = object.Angles();
+    number_.SetSprite("Bowling/Round" + std::to_string(BowlingFinishNumber + 1));
+    EnableTouchInput();
+    if (BowlingFinishNumber == 0) ShowFingerGuideView();
+  }
+
+  void ShowFingerGuideView() {
+    Ref<FixFingerGuide> view = ViewController::ShowView("FixFingerGuide").Get<FixFingerGuide>();
+    if (!view) return;
+    Vec seen = CameraNamed("UICamera")->ToWorld(MainCamera()->ToScreen(start_));
+    Node holder = view->GuideOf(GuideStep::BowlingFingerGuide).Parent();
+    view->UpdateFixFingerGuide(GuideStep::BowlingFingerGuide, holder.ToLocal(seen));
+  }
+
+  // ---- In the player's hand
+
+  static Vec PointOf(const Finger& finger, float depth = 0) {
+    return MainCamera()->ToWorld({finger.position.x, finger.position.y, depth});
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    if (!finger.isAlone || state_ == State::HasMoved) return;
+    ViewController::CloseView("FixFingerGuide");
+    isHeld_ = bool(First<BowlingBall>(Pick(finger.position)));
+    pressedAt_ = PointOf(finger);
+    takenAt_ = object.Position();
+  }
+
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (!isHeld_ || !finger.isAlone) return;
+    Vec pulled = PointOf(finger) - pressedAt_;
+    Vec way(std::clamp(pulled.x, -longestSlide, longestSlide), 0, pulled.z);
+    state_ = std::abs(way.z) < shortestPull ? State::Init : State::WillMove;
+    if (state_ == State::Init && Length(way) > deadZone) Slide(takenAt_ + way);
+    if (state_ == State::WillMove && Length(way) > flick) Throw(finger);
+  }
+
+  void HandleFingerUp(const Finger& finger) override {
+    if (isHeld_ && finger.isAlone && state_ == State::WillMove) Throw(finger);
+    isHeld_ = hasVibrated_ = false;
+  }
+
+  void Slide(Vec to) {
+    Vec least = start_ - playroom, most = start_ + playroom;
+    object.SetPosition({.x = std::clamp(to.x, least.x, most.x), .z = std::clamp(to.z, least.z, most.z)});
+    if (!std::exchange(hasVibrated_, true)) Vibration::VibratePeek();
+  }
+
+  void Throw(const Finger& finger) {
+    isHeld_ = false;
+    state_ = State::HasMoved;
+    Vec way = PointOf(finger, -MainCamera().Position().z) + Vec(0, 0, aimAhead) - object.Position();
+    way.y = 0;
+    body_->SetVelocity(Length(way) > 1e-5f ? way * (rushSpeed_ / Length(way)) : Vec());
+    rolling_ = PlaySound("bowling_roll", Looping);
+    number_.FadeTo(0, 0.1s);
+    rollLeft_ = rollTime;
+  }
+
+  // ---- On the lane
+
+  void WhenMet(Ref<Collider> other) override {
+    if (state_ != State::HasMoved) return;
+    rolling_.Stop();
+    if (other.Get<BowlingPin>()) {
+      Clatter();
+      hasHitPin_ = true;
+      RefreshCheckTimer();
+    } else if (other.Tag() == "Wall" && !hasHitPin_) {
+      whenInGutter();
+    }
+  }
+
+  void EveryFrame(Seconds time) override {
+    if (state_ != State::HasMoved) return;
+    if (rollLeft_ > 0s) rollLeft_ -= time;
+    else if (checkTimer_ > 0s) checkTimer_ -= time;
+    else whenSettled();
+  }
+
+  Ref<SpaceBody> body_ = object.Add<SpaceBody>();
+  Ref<Toy> toy_ = object.Add<Toy>();
+  Node number_ = Child("Number");
+  float rushSpeed_ = FromScene("rushSpeed", 10);
+  Seconds checkInterval_ = FromScene("checkInterval", 0.5s), checkTimer_ = checkInterval_;
+
+  State state_ = State::Init;
+  Vec start_, startAngles_, pressedAt_, takenAt_;
+  bool isHeld_ = false, hasVibrated_ = false, hasHitPin_ = false;
+  Lasting rolling_;
+  Seconds rollLeft_{};  // before the countdown begins
+};
+COMPONENT(BowlingBall);
+
+struct BowlingController : BaseController {
+  Ref<BowlingBall> ball_ = Child("Ball");
+  Node pins_ = Child("Pins"), lamps_ = Child("Lamps"), fans_ = Child("Fans");
+  Ref<Particles> stars_ = Child("Stars"), confetti_ = Child("Confetti");
+
+  Sequence Play() override {
+    for (int round = 0; round < BowlingFinishNumber; round++) lamps_.Child(round).Show();
+    ball_->whenSettled = {this, &BowlingController::Judge};
+    ball_->whenInGutter = {this, [] { GameController::DoReplayCurrentGame(); }};
+    for (Ref<BowlingPin> pin : pins_.All<BowlingPin>()) {
+      pin->whenKnocked = {this, [this] { ball_->RefreshCheckTimer(); }};
+      pin.Get<Toy>()->Squash(0.3f, 0.6s);
+    }
+    co_await AtEndOfFrame;
+    for (Ref<SpaceBody> pin : pins_.All<SpaceBody>()) pin->SetType(BodyType::Dynamic);
+    while (true) {
+      co_await Until([this] { return CheckAllFellDown(); });
+      Cheer();
+      co_await Until([this] { return !CheckAllFellDown(); });  // the last one has only wobbled
+    }
+  }
+
+  bool CheckAllFellDown() const {
+    return std::ranges::all_of(pins_.All<BowlingPin>(), [](auto pin) { return !pin.IsShown() || pin->IsFellDown(); });
+  }
+
+  void Cheer() {
+    stars_->Play();
+    if (BowlingFinishNumber == rounds - 1) confetti_->Play();
+    for (Node fan : fans_.Children()) fan.Get<Puppet>()->Play("cheers");
+  }
+
+  void Judge() {
+    if (!CheckAllFellDown()) return ball_->ResetState();
+    lamps_.Child(BowlingFinishNumber).Show();
+    if (++BowlingFinishNumber < rounds) return GameController::DoReplayCurrentGame();
+    BowlingFinishNumber = 0;
+    ball_->SetEnabled(false);
+    Ref<Camera> camera = MainCamera();
+    GameController::FinishGame({.position = camera.Position(),
+                                .angles = camera.Angles(),
+                                .size = camera->FieldOfView(),
+                                .isOrthographic = false});
+  }
+};
+COMPONENT(BowlingController);
+
+}  // namespace

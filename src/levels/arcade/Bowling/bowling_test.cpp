@@ -1,0 +1,156 @@
+// Throws as a hand makes them, and what becomes of a round.
+#include "engine/geometry.h"
+#include "engine/random.h"
+#include "engine/run/frame.h"
+#include "engine/space.h"
+#include "levels/toolkit/level_test.h"
+#include "play/hand.h"
+#include "play/stage.h"
+
+namespace {
+
+using GameController::BowlingFinishNumber;
+
+struct BowlingLevel : InLevel {
+  BowlingLevel() : InLevel("Bowling") {}
+  ~BowlingLevel() override { BowlingFinishNumber = 0; }
+
+  static Node Thing(const char* name) { return GameController::CurrentGameObj().Child(name); }
+  static Node Ball() { return Thing("Ball"); }
+
+  void BeginAnew() {
+    BowlingFinishNumber = 0;
+    GameController::DoReplayCurrentGame();
+    level = GameController::CurrentGameObj();
+    Frames(30);
+  }
+
+  void Swipe(Vec way, Seconds time = 0.25s) {
+    hand.Press(play::PointOf(Ball()));
+    hand.Fling(way, time);
+  }
+  static Vec Aslant(float degrees, Vec way = {0, 500}) { return TurnedAbout(way, {}, {0, 0, 1}, -degrees); }
+
+  // Until the ball is back, or the round is over
+  Seconds Watch() {
+    int frames = 0;
+    while (level && Length(Ball().Position() - start) > 0.05f && frames < 1200) Frames(1), frames++;
+    return Seconds(float(frames) / 60);
+  }
+
+  static std::vector<Node> Standing() {
+    std::vector<Node> pins = Thing("Pins").Children();
+    std::erase_if(pins, [](Node pin) { return pin.WayToWorld({0, 1, 0}).y < 0.995f * pin.Scale().y; });
+    return pins;
+  }
+
+  static Node LeaveOnePin() {
+    for (Node pin : Thing("Pins").Children()) pin.Show(pin.Index() == 0);
+    return Thing("Pin1");
+  }
+
+  play::Hand hand{NextFrameOfGame};
+  const Vec start = Ball().Position();
+};
+
+TEST_F(BowlingLevel, SwipesWithinTenDegreesAreMostlyStrikes) {
+  int throws = 0, strikes = 0, left = 0;
+  for (float degrees = -10; degrees <= 10; degrees += 2)
+    for (Seconds time : {0.12s, 0.4s}) {
+      BeginAnew();
+      Swipe(Aslant(degrees), time);
+      Watch();
+      throws++;
+      strikes += BowlingFinishNumber;
+      if (level) left += int(Standing().size());
+      else EXPECT_EQ(BowlingFinishNumber, 1) << degrees << " degrees end in the gutter";
+    }
+  EXPECT_GE(strikes, throws / 2);
+  EXPECT_LE(left, throws);
+}
+
+TEST_F(BowlingLevel, ASwipeAtTheLastPinFellsItWhereverItStands) {
+  for (Vec place : {Vec(-1.56f, 0, 3.4f), Vec(1.56f, 0, 3.4f), Vec(0.5f, 0, 1.6f), Vec(2.1f, 0, 4.5f), Vec(0, 0, 4.62f),
+                    Vec(-2.42f, 0, 4.62f)})
+    for (float degrees : {-3, 0, 3}) {
+      BeginAnew();
+      Node pin = LeaveOnePin();
+      pin.SetPosition({.x = place.x, .z = place.z});
+      Swipe(Aslant(degrees, play::PointOf(pin) - play::PointOf(Ball())), 0.4s);
+      Watch();
+      EXPECT_EQ(BowlingFinishNumber, 1) << place.x << ", off by " << degrees;
+    }
+}
+
+TEST_F(BowlingLevel, AShakyHandClearsEveryRoundInAFewThrows) {
+  Random::Seed(3);
+  for (int round = 0; round < 15; round++) {
+    BeginAnew();
+    int throws = 0;
+    for (; level && throws < 6; throws++) {
+      Vec aim = play::PointOf(Standing().front()) - play::PointOf(Ball());
+      Swipe(Aslant(Random::Real(-5, 5), aim), Seconds(Random::Real(0.2f, 0.6f)));
+      Watch();
+    }
+    EXPECT_EQ(BowlingFinishNumber, 1) << round;
+  }
+}
+
+TEST_F(BowlingLevel, APinIsDownBeyondFiveDegreesWhicheverWayItLeans) {
+  for (auto [angles, isDown] : {std::pair(Vec(0, 0, 4), false),
+                                {Vec(0, 0, -1), false},
+                                {Vec(0, 120, 0), false},
+                                {Vec(0, 0, 6), true},
+                                {Vec(0, 0, -6), true},
+                                {Vec(90, 0, 0), true}}) {
+    BeginAnew();
+    Node pin = LeaveOnePin();
+    pin.Get<SpaceBody>()->SetType(BodyType::Kinematic);
+    pin.SetPosition({.x = 2});
+    pin.SetAngles(angles);
+    Swipe({0, 500});
+    Watch();
+    EXPECT_EQ(BowlingFinishNumber, isDown) << angles.x << " " << angles.y << " " << angles.z;
+  }
+}
+
+TEST_F(BowlingLevel, AMissComesBackAfterASecondAndAHalfAndTheNextAfterThree) {
+  LeaveOnePin().SetPosition({.x = 2});
+  for (float seconds : {1.5f, 3.f}) {
+    Swipe({0, 500}, 0.05s);
+    Frames(30);
+    EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Kept);
+    EXPECT_NEAR(0.5f + Watch().count(), seconds, 0.1f);
+    EXPECT_FALSE(SoundMgr::LoopSoundPlayer().IsPlaying());
+  }
+}
+
+TEST_F(BowlingLevel, SlidesKeepTheBallOnTheLaneAndOnlyTheBallIsTaken) {
+  ASSERT_TRUE(ViewController::FindView("FixFingerGuide"));
+  hand.Press(play::PointOf(Ball()) + Vec(300, 0));
+  hand.Fling({0, 500}, 0.2s);
+  EXPECT_FALSE(ViewController::FindView("FixFingerGuide"));
+  EXPECT_NEAR(Ball().Position().z, start.z, 0.01f);
+  for (int slides = 0; slides < 8; slides++) Swipe({-500, -40});
+  Frames(600);
+  ASSERT_TRUE(level);
+  EXPECT_EQ(Standing().size(), 10u);
+  EXPECT_NEAR(Ball().Position().x, -2.2f, 0.01f);
+  EXPECT_NEAR(Ball().Position().z, start.z - 0.5f, 0.01f);
+}
+
+TEST_F(BowlingLevel, TheWallBeginsTheRoundAnewOnlyUntilAPinIsHit) {
+  BowlingFinishNumber = 1;
+  Swipe(Aslant(50));
+  Watch();
+  EXPECT_FALSE(level);
+  EXPECT_EQ(BowlingFinishNumber, 1);
+  EXPECT_FALSE(ViewController::FindView("FixFingerGuide"));
+
+  BeginAnew();
+  Thing("Pin7").Get<SpaceBody>()->SetType(BodyType::Kinematic);  // so the round goes on
+  for (float degrees : {0, 50}) Swipe(Aslant(degrees)), Watch();
+  EXPECT_TRUE(level);
+}
+
+}  // namespace
