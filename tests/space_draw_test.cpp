@@ -375,6 +375,15 @@ TEST_P(Kept, ComesToWhatIsDrawnAnewWhateverChanges) {
   }
 }
 
+TEST_P(Kept, BecomesSmoothThoughSomethingSmallNeverRests) {
+  camera.SetPosition({.x = 0.4f});
+  Ref<Toy> fly = Ball(red, Before(5, {170, 170}), 0.3f);
+  fly->SetCastsShadow(false);
+  for (int i = 0; i < 12; i++) fly->SetFlash(1, i % 2 ? red : blue), inside::DrawScene();
+  seen = draw::Read();
+  EXPECT_LE(UnlikeDrawnAnew(0.02f), 3);
+}
+
 TEST_P(Kept, IsRedrawnOnlyAroundAToyThatMoves) {
   toys[49].SetPosition({.y = 1.8f});
   Look();

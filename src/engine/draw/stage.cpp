@@ -33,7 +33,7 @@ void Stage::Update(const Setting& setting, Batches& scenery, std::span<const Fig
   NoteFigures(figures);
   RedrawShadows();
   bool isSmooth = !isThrifty || IsCheap();
-  if (patches_.empty() && !rough_.empty()) {
+  if (isSmooth && !rough_.empty()) {
     patches_.push_back(rough_.back());
     rough_.pop_back();
   }

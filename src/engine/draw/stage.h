@@ -1,6 +1,6 @@
 // The picture of the scenery, the shadows on it and the solid toys. A thrifty device keeps it from frame to frame, and
 // draws anew only the patches in which something has changed. Large patches get rough edges, which are smoothed tile by
-// tile once there is time. Any other device draws all of it smoothly each time.
+// tile in frames that have little else to do. Any other device draws all of it smoothly each time.
 #ifndef ENGINE_DRAW_STAGE_H
 #define ENGINE_DRAW_STAGE_H
 
