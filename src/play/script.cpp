@@ -86,7 +86,7 @@ class Player {
         {"ad", &Player::Ad},           {"wait", &Player::Wait},         {"won", &Player::Won},
         {"called", &Player::Called},   {"category", &Player::Category}, {"open", &Player::Open},
         {"picture", &Player::Picture}, {"kept", &Player::Kept},         {"language", &Player::Language},
-        {"fumble", &Player::Fumble},   {"only", &Player::Only}};
+        {"fumble", &Player::Fumble},   {"only", &Player::Only},         {"steer", &Player::Joystick}};
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
     mayFail_ = line.mayFail;
@@ -291,6 +291,36 @@ class Player {
     if (words_.size() > 1) Touch(Ready(words_[0]));
     else WaitUntilAllRests(), hand_.Press(Screen().Centre() - way->second * (length / 2));
     return way->second * length;
+  }
+
+  void Joystick() {
+    constexpr float lean = 260, fingerSpeed = 40, nearEnough = 30;  // pixels; pixels a frame
+    const bool isOver = Word(1) == "over";
+    if (!isOver && words_[1] != "to") throw Failure{"it goes: steer A to B, or steer A over B"};
+    const Node thing = Shown(words_[0]), group = isOver ? Shown(Word(2)) : Node();
+    auto wayToGo = [&]() -> std::optional<Vec> {
+      if (!thing || IsOver()) return {};
+      if (isOver) return WayToNearest(thing, group);
+      Vec way = Spot(2) - PointOf(thing);
+      return Length(way) > nearEnough ? std::optional(way) : std::nullopt;
+    };
+    const Vec middle(Screen().width / 2, Screen().height / 4);
+    WaitUntilAllRests();
+    Touch(middle);
+    for (int frames = 0; std::optional<Vec> way = wayToGo(); frames++) {
+      if (frames > longestRub.count() * 60) throw Failure{"it is still not there after a long time"};
+      Vec step = middle + *way * (lean / std::max(Length(*way), lean / 2)) - hand_.Point();
+      hand_.Nudge(step * (fingerSpeed / std::max(Length(step), fingerSpeed)));
+    }
+    hand_.Lift();
+  }
+
+  static std::optional<Vec> WayToNearest(Node thing, Node group) {
+    std::optional<Vec> shortest;
+    for (Node part : group.Children())
+      if (Vec way = PointOf(part) - PointOf(thing); part.IsShown() && (!shortest || Length(way) < Length(*shortest)))
+        shortest = way;
+    return shortest;
   }
 
   void Pinch() { TwoFingers({300, 300}, {60, 60}); }

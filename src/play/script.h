@@ -13,6 +13,8 @@
 //   pull Ball to Pin              the finger goes there, whether the thing follows or not; "by 0 -300" counts pixels
 //   swipe Ball to Pin in 0.2      a throw: it gathers speed for so many seconds. "in" goes with every swipe
 //   swipe Ball up until won       again and again, where luck has a say. "to Pins/*" aims at one after the other
+//   steer Car to Gate             as with a joystick: the finger leans the way that it shall go. "steer Car over Coins"
+//                                 leads it to the nearest of them, until none is left
 //   pinch                         two fingers come together; "spread" is the other way round
 //   fumble 20 7 Cup Balls/*       20 gestures of random fingers, with the seed 7. What is named must stay within reach
 //
