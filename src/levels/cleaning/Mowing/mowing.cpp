@@ -1,0 +1,191 @@
+// A lawn has grown wild. The player steers the gardener as with a joystick, wherever the finger goes down, until the
+// last tuft is mown. Somebody small sits in the grass, and hops out of his way.
+#include "engine/camera.h"
+#include "engine/geometry.h"
+#include "engine/random.h"
+#include "engine/space.h"
+#include "engine/toy.h"
+#include "game/level.h"
+#include "game/prefabs.h"
+#include "ui/finger_guides.h"
+
+namespace {
+
+constexpr Vec leastPlace(-2.76, 0, -6.26), mostPlace(2.99, 0, 9.99);  // where the gardener can go
+constexpr char bladeName[] = "对象";
+
+// The farther the finger is from where it went down, the faster he walks.
+class MowingManDragScript : public Component {
+ public:
+  Callback<> touchDownCallback, touchUpCallback;
+  Callback<float> speedCallback;  // 0 to 1
+
+  void Init() {
+    object.Show();
+    EnableTouchInput();
+    dragGuideView_ = ViewController::ShowView("DragGuideView").Get<DragGuideView>();
+  }
+  void Unload() {
+    object.StopMoving();
+    DismissTouchInput();
+    ViewController::CloseView(dragGuideView_);
+  }
+
+ private:
+  static constexpr float moveMaxSpeed = 0.1f;  // units a frame
+  static constexpr float fullSpeedFrom = 300;  // pixels
+  static constexpr float rotateSpeed = 7, guideHeight = 2436;
+
+  void HandleFingerDown(const Finger& finger) override {
+    if (!finger.isAlone || !dragGuideView_) return;
+    isTouchDown_ = true;
+    startScreenPos_ = finger.position;
+    dragGuideView_->SetCicleGameAction(true);
+    dragGuideView_->SetCiclePos(startScreenPos_ * (guideHeight / Screen().height));
+    touchDownCallback();
+  }
+
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (!isTouchDown_ || !finger.isAlone || !dragGuideView_) return;
+    const Vec delta = finger.position - startScreenPos_;
+    const float far = Length(delta), speed = std::min(far / fullSpeedFrom, 1.f);
+    dragGuideView_->setCicleWhitePos(delta);
+    speedCallback(speed);
+    if (far <= 1e-5f) return;
+
+    targetRotate_ = {0, SignedAngle(delta, {0, 1}), 0};
+    // The camera looks from +z: right is -x, and up is -z.
+    const Vec goal = object.Position() - Vec(delta.x, 0, delta.y) * (speed * moveMaxSpeed / far);
+    object.SetPosition(
+        {.x = std::clamp(goal.x, leastPlace.x, mostPlace.x), .z = std::clamp(goal.z, leastPlace.z, mostPlace.z)});
+  }
+
+  void HandleFingerUp(const Finger&) override {
+    if (!std::exchange(isTouchDown_, false)) return;
+    if (dragGuideView_) dragGuideView_->SetCicleGameAction(false);
+    touchUpCallback();
+  }
+
+  void EveryFrame(Seconds step) override {
+    if (isTouchDown_) object.SetAngles(BlendAngles(object.Angles(), targetRotate_, step.count() * rotateSpeed));
+  }
+  void WhenDestroyed() override { ViewController::CloseView(dragGuideView_); }
+
+  Ref<DragGuideView> dragGuideView_;
+  Vec startScreenPos_, targetRotate_ = object.Angles();
+  bool isTouchDown_ = false;
+};
+
+struct CropperCollisionController : Component {
+  Callback<Node> collisionCallback;
+  void WhenMet(Ref<Collider> other) override {
+    if (other.NameContains(bladeName)) collisionCallback(other);
+  }
+};
+
+struct MowingController : BaseController {
+  bool isCropYellowGrass_ = FromScene("isCropYellowGrass", true);
+  Node garden_ = object.CreateFrom(isCropYellowGrass_ ? GameConfig::Prefab::GRASS_YELLOW_PREFAB
+                                                      : GameConfig::Prefab::GRASS_GREEN_PREFAB);
+  Ref<Toy> guest_ = Child("Guest");
+  Ref<MowingManDragScript> man_ = Child("Man");
+  Ref<Puppet> manAnimator_ = Child("Walk");
+  Ref<CropperCollisionController> cropper_ = Child("Cropper");
+  Ref<SphereCollider> cutter_ = Child("Cropper");
+  Ref<Particles> clippings_ = Child(isCropYellowGrass_ ? "Straw" : "Clippings"), sparks_ = Child("Sparks");
+  Node star_ = Child("Star");
+  int grassTotalCount_ = 0, dismissGrassCount_ = 0;
+  Lasting humming_;
+
+  Sequence Play() override {
+    Sow();
+    StartMowing();
+    Run(StartleGuest());
+    co_await Until([this] { return dismissGrassCount_ == grassTotalCount_; });
+    SoundMgr::StopSound();
+    LockButtons();
+    co_await FinishAfter(ShowStar());
+  }
+  void Release() override { man_->Unload(); }
+
+  // In staggered rows, and no tuft quite like the next
+  void Sow() {
+    constexpr int rows = 26, columns = 8, oneFlowerIn = 10;
+    const Node grass = Child("Grass"), tuft = Child("Tuft"), flower = Child("Flower");
+    const Vec first(-2.85, 0.45, -5.5), step(5.7 / (columns - 1), 0, 15.8 / (rows - 1));
+    for (int row = 0; row < rows; row++)
+      for (int column = 0; column < columns - row % 2; column++) {
+        const Vec place = first + Vec((column + row % 2 * 0.5f) * step.x, 0, row * step.z);
+        if (IsTaken(place)) continue;
+        Node blade = grass.CreateCopy(tuft);
+        blade.SetName(bladeName);
+        blade.SetPosition(place + Vec(Random::Real(-0.1f, 0.1f), 0, Random::Real(-0.1f, 0.1f)));
+        blade.SetAngles({-12, Random::Real(-35, 35), Random::Real(-8, 8)});
+        blade.SetScale(Random::Real(1.2f, 1.45f));
+        blade.Add<BlockCollider>()->SetSize({0.4f, 0.8f, 0.4f});
+        if (Random::Whole(0, oneFlowerIn) == 0) blade.CreateCopy(flower);
+        grassTotalCount_++;
+      }
+  }
+
+  bool IsTaken(Vec place) const {
+    const Vec toMower = cropper_.Position() - place;
+    return std::hypot(toMower.x, toMower.z * 0.55f) < 1.25f || Length(guest_.Position() - place) < 0.6f;
+  }
+
+  void StartMowing() {
+    cutter_->SetEnabled(false);
+    cropper_->collisionCallback = {this, &MowingController::Cut};
+    man_->touchDownCallback = {this, &MowingController::StartEngine};
+    man_->touchUpCallback = {this, &MowingController::StopEngine};
+    man_->speedCallback = {this, [this](float speed) { manAnimator_->SetSpeed(speed); }};
+    man_->Init();
+  }
+
+  void StartEngine() {
+    manAnimator_->Play("Mow_01@move", Looping);
+    humming_ = PlaySound("mower", Looping);
+    cutter_->SetEnabled(true);
+  }
+
+  void StopEngine() {
+    manAnimator_->SetSpeed(1);
+    manAnimator_->Play("Stop");
+    humming_.Stop();
+    cutter_->SetEnabled(false);
+  }
+
+  void Cut(Node blade) {
+    blade.Get<Collider>()->SetEnabled(false);
+    blade.Hide();
+    dismissGrassCount_++;
+    clippings_->Play();
+  }
+
+  Sequence StartleGuest() {
+    constexpr float tooNear = 2.3f, longestHop = 1.7f;
+    co_await Until([this] { return Length(cropper_.Position() - guest_.Position()) < tooNear; });
+    const Vec seat = Node(Child("Seat")).Position(), way = seat - guest_.Position();
+    const int hops = int(std::ceil(Length(way) / longestHop));
+    for (int hop = 0; hop < hops; hop++) co_await Hop(way / float(hops));
+  }
+
+  Sequence Hop(Vec way) {
+    const Vec from = guest_.Position(), top = from + way / 2 + Vec(0, 2.2, 0);
+    co_await Change(this, 0.f, 1.f, 0.3s, [=, this](float share) {
+      guest_.SetPosition(BezierCurve(from, top, from + way, share));
+    }).Eased(Ease::Linear);
+    guest_->Squash(0.25f);
+  }
+
+  Sequence ShowStar() {
+    co_await 0.01s;
+    star_.Show();
+    star_.ScaleTo(star_.Scale(), 0.6s, Ease::OutBack).From(0.f);
+    sparks_->Play();
+    co_await 1.3s;
+  }
+};
+COMPONENT(MowingController);
+
+}  // namespace

@@ -1,0 +1,66 @@
+// How the gardener follows the finger, and when his mower cuts.
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct Lawn : InLevel {
+  Lawn() : InLevel("MowGreen") {}
+
+  void Lean(Vec pixels) {
+    PressFinger(0, middle), Frames(1);
+    MoveFinger(0, middle + pixels), Frames(1);
+  }
+  Vec WayIn(int frames) {
+    const Vec before = man.Position();
+    Frames(frames);
+    return man.Position() - before;
+  }
+  int Standing() const { return int(std::ranges::count_if(level.Child("Grass").Children(), &Node::IsShown)); }
+
+  const Vec middle = Screen().Centre();
+  Node man = level.Child("Man");
+};
+
+TEST_F(Lawn, HeWalksWhereTheFingerLeansAndTheFasterTheFartherItIs) {
+  const std::pair<Vec, Vec> cases[] = {
+      {{0, 0}, {}}, {{150, 0}, {-0.5, 0, 0}}, {{0, 300}, {0, 0, -1}}, {{-300, -400}, {0.6, 0, 0.8}}};
+  for (auto [lean, way] : cases) {
+    Lean(lean);
+    EXPECT_LT(Length(WayIn(10) - way), 1e-3) << lean.x << " " << lean.y;
+    Lift();
+  }
+}
+
+TEST_F(Lawn, HeSlidesAlongTheEdgeWithTheMowerAhead) {
+  Lean({300, 300});
+  Frames(120);
+  EXPECT_LT(Length(man.Position() - Vec(-2.76, 0, -6.26)), 1e-3);
+  const Vec ahead = man.WayToWorld({0, 0, -1});
+  EXPECT_LT(Length(ahead - Vec(-0.707, 0, -0.707)), 0.01);
+}
+
+TEST_F(Lawn, HeStandsWhileASecondFingerIsDown) {
+  Lean({0, -300});
+  Press({}, 1);
+  EXPECT_EQ(WayIn(5), Vec());
+  Lift(1), Frames(1);
+  EXPECT_GT(WayIn(5).z, 0.4f);
+}
+
+TEST_F(Lawn, TheMowerRunsOnlyWhileTheFingerIsDown) {
+  const int all = Standing();
+  man.SetPosition({.z = 4}), Frames(10);
+  EXPECT_EQ(Standing(), all);
+
+  Lean({}), Frames(5);
+  const int left = Standing();
+  EXPECT_LT(left, all);
+  EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Kept);
+
+  Lift();
+  man.SetPosition({.z = 8}), Frames(10);
+  EXPECT_EQ(Standing(), left);
+  EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Silent);
+}
+
+}  // namespace
