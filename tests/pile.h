@@ -10,8 +10,8 @@
 namespace engine {
 
 struct Pile {
-  Pile(Node level, int count) {
-    Random::Seed(7);
+  Pile(Node level, int count, int seed = 7) {
+    Random::Seed(seed);
     const std::pair<Vec, Vec> tray[] = {{{0, -1, 0}, {20, 2, 20}},
                                         {{-4.1f, 9, 0}, {2, 20, 20}},
                                         {{4.1f, 9, 0}, {2, 20, 20}},

@@ -41,11 +41,11 @@ void Enter(benchmark::State& state) {
   }
 }
 
-// It sleeps within 4 s, and a usual frame takes less than 4 ms.
+// However it is dealt, it sleeps within 4 s, and a usual frame takes less than 4 ms.
 void Drop(benchmark::State& state) {
   for (auto _ : state) {
     Node level = Scene().Create("Level");
-    Pile pile(level, 150);
+    Pile pile(level, 150, int(state.range()));
     std::vector<double> frames;
     while (pile.Awake() > 0) frames.push_back(Milliseconds(NextFrameOfGame));
     state.counters["asleep_after_s"] = double(frames.size()) / 60;
@@ -100,7 +100,7 @@ void Picks(benchmark::State& state) {
 }
 
 BENCHMARK(Enter)->Iterations(1)->Unit(benchmark::kMillisecond);
-BENCHMARK(Drop)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(Drop)->DenseRange(1, 12)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(OurShare)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(Picks)->Iterations(1)->Unit(benchmark::kMillisecond);
 

@@ -18,7 +18,8 @@ const btVector3 zero(0, 0, 0);
 struct Calm {
   float speed, spin;
 };
-constexpr Calm calmAlone{0.08f, 0.15f}, calmInPile{0.8f, 1.5f};
+constexpr Calm calmAlone{0.08f, 0.15f}, calmInPile{0.8f, 2};
+constexpr float calmInPileFor = 0.2f;  // seconds: longer than the top of a flight is that slow, at usual gravity
 
 Extent ExtentOf(const btRigidBody& body) {
   return {body.getBroadphaseHandle()->m_aabbMin, body.getBroadphaseHandle()->m_aabbMax};
@@ -255,7 +256,7 @@ void Lump::AfterStep(float step) {
     if (space->hasSettled) WakeNeighbours();
     NoteWhereItLies();
   }
-  if (isPiled && body.wantsSleeping()) Sleep();
+  if (isPiled && (body.wantsSleeping() || body.getDeactivationTime() > calmInPileFor)) Sleep();
 }
 
 }  // namespace engine::inside
