@@ -7,7 +7,7 @@
 #include "engine/collider.h"
 #include "engine/paint/fold.h"
 #include "engine/paint/picture.h"
-#include "engine/touches.h"
+#include "engine/touch/listeners.h"
 
 namespace engine {
 
@@ -92,7 +92,11 @@ void Peel::Travel(Vec way) {
   if (std::ranges::count(barred_, corner_)) travel_ = {};
 }
 
-void Peel::HandleFingerUp(const Finger&) {
+void Peel::HandleFingerUp(const Finger& finger) {
+  if (std::optional<Finger> other = inside::ChangeFinger(*this, finger)) {
+    finger_ = other->WorldPoint();
+    return;
+  }
   if (!isHeld_) return;
   isHeld_ = false;
   if (!isTakenAnywhere_) inHand = nullptr;

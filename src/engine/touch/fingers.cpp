@@ -105,6 +105,13 @@ void inside::HandleTouches() {
     if (isOld(one)) TellMove(one);
 }
 
+std::optional<Finger> inside::ChangeFinger(const Component& component, const Finger& lifted) {
+  auto other = std::ranges::find_if(held, [](const Held& one) { return one.isOnScene && !one.finger.isLifted; });
+  if (!lifted.isLifted || other == held.end()) return {};
+  Follow(component, other->number, other->finger);
+  return other->finger;
+}
+
 // ---- Where they come from
 
 void PressFinger(int index, Vec point) { events.push_back({Event::Press, index, point}); }

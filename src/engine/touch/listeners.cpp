@@ -60,6 +60,12 @@ void TakeFinger(const Component& component) {
   if (listener && std::exchange(listener->number, 0)) Tell(&component, &Life::HandleFingerUp, listener->finger);
 }
 
+void Follow(const Component& component, std::uint64_t number, const Finger& finger) {
+  if (Listener* listener = Find(&component)) *listener = {&component, number, finger};
+}
+
+void IgnoreFinger(const Component& component) { Follow(component, 0, {}); }
+
 void ForgetGoneListeners() {
   std::erase_if(listeners,
                 [](const Listener& listener) { return !listener.component || Life::Of(listener.component).isGone; });

@@ -16,6 +16,12 @@ void TellUp(std::uint64_t number, const Finger&);
 void TakeFinger(const Component&);  // it goes to rest: for it the finger is lifted
 void ForgetGoneListeners();         // before they are freed
 
+// For its own handlers
+void IgnoreFinger(const Component&);  // it hears no more of this one, and follows the next that goes down
+// In place of one that is lifted it follows another that is on the scene, if there is one. Brings that.
+std::optional<Finger> ChangeFinger(const Component&, const Finger& lifted);
+void Follow(const Component&, std::uint64_t number, const Finger&);
+
 void GiveTap(const Finger&);
 void GiveMove(std::uint64_t number, const Finger&);
 void EndWaitsForGoneThings();

@@ -20,6 +20,9 @@ void Picker::HandlePress(const Finger& finger) {
   KeepBodiesInReach();
   PickUp(finger);
   TouchTool::HandlePress(finger);
+  if (held_ || isLooking_) return;
+  Drop();  // nothing will come of this touch, so it is over: another finger may take
+  TouchTool::HandleRelease(finger);
 }
 
 // Not only the one in the hand: that may knock the others away.

@@ -40,6 +40,13 @@ TEST_F(Picking, AFlickCarriesBeforeItDrops) {
   ExpectNear(cup.Position(), {2, -4});
 }
 
+TEST_F(Picking, AnEmptyFingerIsInNobodysWay) {
+  Node cup = Thing("Cup", {0, 0});
+  Press({3, 3}), Press({0, 0}, 1), Lift(), Move({1, 2}, 1), Lift(1);
+  EXPECT_EQ(told, "+Cup-Cup");
+  ExpectNear(cup.Position(), {1, 2});
+}
+
 TEST_F(Picking, AFingerThatWasMadeToLetGoTakesNothingElse) {
   Thing("Cup", {0, 0}), Thing("Pot", {0, 3});
   picker->takesInPassing = true;

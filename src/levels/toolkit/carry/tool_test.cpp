@@ -22,6 +22,44 @@ TEST_F(Carrying, FollowsOnlyInItsTurnAndOnlyAsFarAsTheFinger) {
   ExpectNear(tool.Position(), {1, -3});
 }
 
+TEST_F(Carrying, IsTakenWhileAnotherFingerRestsElsewhere) {
+  Lasting turn = tool->Turn();
+  for (auto [pauses, x] : {std::pair(Tool::Pause::WithSecondFinger, 0), {Tool::Pause::OverButtons, 1}}) {
+    tool->pauses = pauses;
+    Press({3, 3}), Press({0, -4}, 1), Move({1, -4}, 1), Lift(1), Lift();
+    ExpectNear(tool.Position(), Vec(x, -4));
+  }
+}
+
+TEST_F(Carrying, TheFirstOfTwoFingersIsLifted) {
+  struct {
+    Tool::Pause pauses;
+    Vec place;
+    const char* told;
+  } cases[] = {{Tool::Pause::OverButtons, {1, -4}, "du|"}, {Tool::Pause::WithSecondFinger, {0, -2}, "d|u"}};
+  tool->keepsGrip = true;
+  tool->SetTouchDownAndTouchUpCallback(Tell("d"), Tell("u"));
+  Lasting turn = tool->Turn();
+  for (auto& c : cases) {
+    tool->pauses = c.pauses;
+    tool.SetPosition({0, -4});
+    Press({0, -4}), Press({3, 3}, 1), Move({1, -4}), Lift(), Move({3, 5}, 1);
+    told += "|";
+    Lift(1);
+    ExpectNear(tool.Position(), c.place);
+    EXPECT_EQ(std::exchange(told, ""), c.told);
+  }
+}
+
+TEST_F(Carrying, IsLetGoWhenTouchesAreSwitchedOffUnderTwoFingers) {
+  tool->pauses = Tool::Pause::WithSecondFinger;
+  Lasting turn = tool->Turn();
+  Press({0, -4}), Press({3, 3}, 1);
+  EXPECT_TRUE(tool->IsHeld());
+  Lasting off = SwitchOffTouches();
+  EXPECT_FALSE(tool->IsHeld());
+}
+
 TEST_F(Carrying, KeepsToItsTrack) {
   tool->track = {0, -5, 0, 3};
   Lasting turn = tool->Turn();

@@ -39,6 +39,14 @@ TEST_F(Flipping, TwoFilmsFollowOneFinger) {
   EXPECT_EQ(told, "duaff");
 }
 
+TEST_F(Flipping, AFilmGoesOnWithTheFingerThatStays) {
+  Film()->Init();
+  Press(middle), Press(middle - across * 2, 1), Lift(), Frames(60);
+  EXPECT_EQ(told, "d");
+  Move(middle, 1), Lift(1), Frames(60);
+  EXPECT_EQ(told, "duaf");
+}
+
 TEST_F(Flipping, AFilmThatSpringsBackIsNotTaken) {
   Film()->Init();
   Peel(0.5, 5);

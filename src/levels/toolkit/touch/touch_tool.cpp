@@ -1,5 +1,7 @@
 #include "levels/toolkit/touch/touch_tool.h"
 
+#include "engine/touch/listeners.h"
+
 void TouchTool::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
   touchDownCallback = std::move(down);
   touchUpCallback = std::move(up);
@@ -13,18 +15,21 @@ void TouchTool::Switch(bool isListening, bool isFollowing) {
 }
 
 void TouchTool::HandleFingerDown(const Finger& finger) {
-  if (!isListening_ || HasCompany(finger) || !IsMeantBy(finger)) return;
-  isHeld_ = true;
-  HandlePress(finger);
+  isHeld_ = isListening_ && !HasCompany(finger) && IsMeantBy(finger);
+  if (isHeld_) HandlePress(finger);
+  if (!isHeld_) inside::IgnoreFinger(*this);
 }
 
 void TouchTool::HandleFingerUpdate(const Finger& finger) {
-  if (!isHeld_ || (pauses == Pause::OverButtons && finger.isOverUI)) return;
+  if (!isHeld_) return inside::IgnoreFinger(*this);
+  if (pauses == Pause::OverButtons && finger.isOverUI) return;
   if (isListening_ && isFollowing_ && !HasCompany(finger)) HandleDrag(finger);
   else HandleStandstill(finger);
 }
 
 void TouchTool::HandleFingerUp(const Finger& finger) {
+  if (isHeld_ && pauses == Pause::WithSecondFinger)
+    if (std::optional<Finger> other = inside::ChangeFinger(*this, finger)) return HandleStandstill(*other);
   if (std::exchange(isHeld_, false) && isListening_) HandleRelease(finger);
 }
 

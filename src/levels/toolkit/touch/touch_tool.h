@@ -4,8 +4,9 @@
 
 #include "game/level.h"
 
-// From its press to its release it follows one finger, that of whoever came first. Its kinds differ in whom they are
-// meant by, and in what they make of it: they override the functions below.
+// From its press to its release it follows one finger, the first that means it. One that pauses WithSecondFinger goes
+// on with whichever of the two stays. Its kinds differ in whom they are meant by, and in what they make of it: they
+// override the functions below.
 class TouchTool : public Component {
  public:
   enum class Pause { OverButtons, WithSecondFinger };
