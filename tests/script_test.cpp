@@ -104,3 +104,13 @@ TEST_F(Scripts, WrongNamesGetAHelpfulWord) {
     EXPECT_NE(play::WhatIsWrongWith(name, true).find(word), std::string::npos) << play::WhatIsWrongWith(name, true);
   EXPECT_EQ(play::WhatIsWrongWith("Carpet", false), "");
 }
+
+TEST_F(Scripts, LetGoOfWhatTheLevelTakesOutOfTheHand) {
+  play::Hand hand(NextFrameOfGame);
+  auto staysOffTheEdge = [&](const play::Line& line) {
+    for (Vec point : hand.Trail())
+      ASSERT_LT(std::abs(point.x - Screen().Centre().x), Screen().width / 2 - 10) << "before " << line.text;
+  };
+  EXPECT_EQ(play::Play(play::ReadScriptOf("AlpacaBath"), hand, staysOffTheEdge), "");
+  GameController::ResetGameState();
+}

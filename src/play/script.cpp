@@ -34,6 +34,7 @@ constexpr Seconds afterwards = 0.5s;  // what goes wrong just after the last lin
 constexpr Seconds outcome = 4.5s;     // for which a player watches a throw
 constexpr size_t mostTries = 40;
 constexpr float slowly = 900;  // pixels a second
+constexpr float inDoubt = 6;   // pixels a frame, of a finger that tries whether it still has its thing
 
 bool IsNumber(const std::string& word) {
   char* end = nullptr;
@@ -164,7 +165,7 @@ class Player {
     Touch(Ready(name));
     Node thing = Find(name);
     for (size_t i = firstGoal; i < words_.size(); i++)
-      if (words_[i] == "to" || words_[i] == "home") Steer(thing, Goal(thing, i));
+      if ((words_[i] == "to" || words_[i] == "home") && !IsLost(thing)) Steer(thing, Goal(thing, i));
     hand_.Wait(0.1s);
     hand_.Lift();
     hand_.Wait(0.2s);
@@ -224,7 +225,7 @@ class Player {
 
   bool IsRubbed(Node tool, Node ground) const {
     if (IsWon() || !ground || !ground.IsShown()) return true;
-    return tool != Node() && (!tool || !tool.IsShown() || framesLeftBehind_ > 12);
+    return tool != Node() && (!tool || !tool.IsShown() || IsLeftBehind());
   }
 
   void Hold() {
@@ -482,15 +483,22 @@ class Player {
 
   void Touch(Node) { Touch(*place_); }
   void Touch(Vec point) {
-    framesLeftBehind_ = 0;
+    framesFollowed_ = framesLeftBehind_ = 0;
     hand_.Press(point);
   }
 
   // ---- A thing in the hand. People look at the thing, not at their finger: it may run ahead, or hang above.
 
+  bool HasFollowed() const { return framesFollowed_ > 4; }  // not just by chance, while it was lifted
+  bool IsLeftBehind() const { return framesLeftBehind_ > 12; }
+  bool IsAway(Node thing) const { return !thing || !thing.IsShown() || IsLeftBehind(); }
+  bool IsLost(Node thing) const { return HasFollowed() && IsAway(thing); }  // the level has taken it: people let go
+
   Vec Lead(Node thing, Vec want) {
-    if (!thing || !thing.IsShown() || framesLeftBehind_ > 12) return want - hand_.Point();
+    if (IsAway(thing)) return want - hand_.Point();
     last_ = PointOf(thing), asked_ = (want - last_) * 0.7f;
+    if (HasFollowed() && framesLeftBehind_ > 0)
+      asked_ = asked_ * std::min(1.f, inDoubt / std::max(Length(asked_), 1.f));
     return asked_;
   }
 
@@ -498,16 +506,18 @@ class Player {
     if (!thing || Length(asked_) < 4) return;
     Vec moved = PointOf(thing) - last_;
     bool follows = Dot(moved, asked_) > 0.15f * Dot(asked_, asked_);
+    if (HasFollowed() && Length(moved) > 3 * Length(asked_)) follows = false;  // it flies by itself
+    framesFollowed_ += follows;
     framesLeftBehind_ = follows ? 0 : framesLeftBehind_ + 1;
   }
 
   void Steer(Node thing, Vec goal) {
     Vec from = PointOf(thing), way = goal - from;
     int frames = std::max(15, int(Length(way) / 1600 * 60));
-    for (int i = 1; i <= frames + 40; i++) {
+    for (int i = 1; i <= frames + 40 && !IsLost(thing); i++) {
       float share = std::min(1.f, float(i) / frames);
       share = share * share * (3 - 2 * share);
-      bool isThere = !thing || !thing.IsShown() || Length(PointOf(thing) - goal) < 5 || framesLeftBehind_ > 12;
+      bool isThere = IsAway(thing) || Length(PointOf(thing) - goal) < 5;
       if (i > frames && isThere) break;
       hand_.Nudge(Lead(thing, from + way * share));
       SeeWhetherItFollows(thing);
@@ -520,6 +530,7 @@ class Player {
   std::optional<Vec> place_;  // where the thing that is ready can be touched
   Vec last_, asked_;
   int framesLeftBehind_ = 0;  // the finger has moved, and the thing has not followed
+  int framesFollowed_ = 0;    // since the finger went down
   int calls_ = 0;
   bool hasFumbled_ = false, mayFail_ = false;
   std::set<std::string> passedOver_;  // why lines that may fail did so
