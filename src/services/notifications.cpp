@@ -23,12 +23,11 @@ constexpr NotifyInfo notifyInfos[] = {
 };
 constexpr int days = std::size(notifyInfos), firstId = 100, secondsOfDay = 86400;
 
+DateTime At(DateTime day, int hour, int minute) { return {day.year, day.month, day.day, hour, minute}; }
+
+// Counted from noon: when the clocks are changed, a day has an hour more or less.
 DateTime EveningIn(int daysFromNow) {
-  DateTime evening = LocalTime(UnixSeconds() + std::int64_t(daysFromNow) * secondsOfDay);
-  evening.hour = 19;
-  evening.minute = 30;
-  evening.second = 0;
-  return evening;
+  return At(LocalTime(UnixSecondsOf(At(Now(), 12, 0)) + std::int64_t(daysFromNow) * secondsOfDay), 19, 30);
 }
 
 void AskForPermission(Permissions::Mode mode) {

@@ -271,6 +271,10 @@ TEST_F(ServicesTest, PlansOneNoticeForEachEveningOfTheFirstWeek) {
   EXPECT_EQ(planned({2026, 3, 7, 12}), "106:8 ");
   EXPECT_EQ(planned({2026, 3, 9, 12}), "");
   EXPECT_EQ(planned({2026, 2, 1, 12}), "");
+
+  setenv("TZ", "EST5EDT,M3.2.0,M11.1.0", 1), tzset();  // there the 8th of March has 23 hours
+  EXPECT_EQ(planned({2026, 3, 6, 23, 30}), "105:7 106:8 ");
+  unsetenv("TZ"), tzset();
 }
 
 TEST_F(ServicesTest, TellsWhatHasChangedAboutThePlayer) {
