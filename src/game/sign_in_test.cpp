@@ -174,7 +174,7 @@ TEST_F(SignInTest, TellsOfThePlayerOnceThereIsOne) {
 }
 
 TEST_F(SignInTest, TakesAnIdAsOneStepOfThePath) {
-  for (const std::string& id : std::vector<std::string>{"", "  ", ".", "..", std::string(300, 'x')}) {
+  for (const std::string& id : std::vector<std::string>{"", "  ", ".", "..", "sign-in", std::string(300, 'x')}) {
     EXPECT_EQ(Await(users->SetUserId(id)), (Reply{-2, "user id is invalid."}));
     users->SyncUserId(id);
     EXPECT_EQ(Stored("user_id"), "none");
@@ -270,6 +270,7 @@ TEST_F(SignInTest, BringsSwitchesAndLevelsThatStayWithoutTheServer) {
     EngineSetting::Reopen();
     GameData::BindCalmoGameData(inside::ReadText("CalmoGame_Level.json"));
   }
+  EXPECT_NE(log.find("signup succeed"), log.npos);
   for (const char* secret : {"user1", test_server::serviceKey, "switchers_config"})
     EXPECT_EQ(log.find(secret), log.npos) << secret;
 }

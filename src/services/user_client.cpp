@@ -20,10 +20,12 @@ constexpr char kUserBeforeLoginPlayserPrefs[] = "com.quazel.sdk.userservice.engi
 
 // ---- What is kept
 
-// An id becomes one step of a path. However they are written, one or two dots would be a step elsewhere.
+constexpr char signUpStep[] = "sign-in";
+
+// An id becomes one step of a path. However they are written, dots and the step for signing up would lead elsewhere.
 bool IsUserId(const std::string& id) {
   constexpr size_t longest = 256;
-  return !Str::IsBlank(id) && id != "." && id != ".." && id.size() <= longest;
+  return !Str::IsBlank(id) && id != "." && id != ".." && id != signUpStep && id.size() <= longest;
 }
 
 const Json* Said(const Json& object, std::string_view name) {
@@ -78,7 +80,7 @@ class ConnectionMananger : public Singleton<ConnectionMananger> {
   using Prepared = std::optional<WebRequest>;
 
   Answer<Reply> SignUp(std::string endpoints, Prepared request) {
-    Reply reply = co_await Request("signup", endpoints + "sign-in", request);
+    Reply reply = co_await Request("signup", endpoints + signUpStep, request);
     if (reply.code != SUCCESS) reply.code = SDK_INTERNAL_ERROR;
     co_return reply;
   }
