@@ -189,6 +189,11 @@ TEST_F(StartTest, RemembersForGoodThatNoticesAreAllowed) {
   Instead<Permissions, Phone> phone;
   Start();
   EXPECT_FALSE(UserData::HasNotificationAuthority);
+  Node screen = ViewController::ShowView("GameSettingView");
+  screen.SetName("PetNotificationView");  // while that is open, the answer is its business
+  AndroidHelper::RequestNotificationAuthorization();
+  EXPECT_FALSE(UserData::HasNotificationAuthority);
+  ViewController::CloseView(screen);
   AndroidHelper::RequestNotificationAuthorization();
   EXPECT_TRUE(UserData::HasNotificationAuthority);
   phone->isAllowed = false;

@@ -31,9 +31,8 @@ class MonetizationAppsFlyerManager : public SingletonClass<MonetizationAppsFlyer
   bool IsADUser() const { return conversionInfo_.UserCategory != "Organic"; }
   bool IsFirstLaunch() const { return conversionInfo_.IsFirstLaunch == "true"; }
   const std::string& AppsflyerDeviceId() const { return appsflyerDeviceId_; }
-  const std::optional<std::string>& AppsflyerConversationData() const {
-    return appsflyerConversationData_;
-  }  // as they came
+  // As they came
+  const std::optional<std::string>& AppsflyerConversationData() const { return appsflyerConversationData_; }
 
  private:
   std::optional<std::string> appsflyerConversationData_;

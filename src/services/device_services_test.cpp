@@ -132,6 +132,8 @@ TEST_F(DeviceServicesTest, TheConversionServiceNamesTheDeviceOnce) {
   Manager::Instance().Init("key", "", "A");
   EXPECT_EQ(service->settings.customerUserId + service->settings.additionalData["user_group"], "customerA");
   EXPECT_EQ(service->settings.deviceId, The<Device>().DeviceId());
+  EXPECT_EQ(service->settings.waitForTracking, 0s);  // no device here asks the player
+  EXPECT_FALSE(service->settings.collectsImei);
   EXPECT_EQ(Manager::Instance().Campaign(), "May");
 }
 
@@ -249,6 +251,7 @@ TEST_F(DeviceServicesTest, PreferencesComeBackAsTheKindThatIsAskedFor) {
 
   LocalizationStoredPrefs::SaveValue("value", 5, false);
   EXPECT_EQ(EngineSetting::GetInt("engine_value_" + Scene().Name()), 5);
+  EXPECT_EQ(LocalizationStoredPrefs::GetIntValue("value", 0, false), 5);
   EXPECT_EQ(Get<int>("value", 0), 2);
 }
 

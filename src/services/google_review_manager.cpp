@@ -5,11 +5,11 @@
 Sequence GoogleReviewManager::StartAskRatingsCo() {
   Log("Google Rate >>> StartAskRatings");
   if (std::string error = co_await The<ReviewService>().RequestReviewFlow(); !error.empty()) {
-    LogWarning("Google Rate Error >>> requestFlowOperation: " + error);
+    LogError("Google Rate Error >>> requestFlowOperation: " + error);
     co_return;
   }
   Log("Google Rate >>> GetPlayReviewInfo");
   if (std::string error = co_await The<ReviewService>().LaunchReviewFlow(); !error.empty())
-    LogWarning("Google Rate Error >>> launchFlowOperation: " + error);
+    LogError("Google Rate Error >>> launchFlowOperation: " + error);
   else Log("Google Rate >>> GetLaunchFlowOperation");
 }

@@ -55,6 +55,11 @@ template <class T> T GetValue(const std::string& key, const std::type_identity_t
   else return defaultValue;
 }
 
+inline constexpr auto GetIntValue = GetValue<int>;
+inline constexpr auto GetFloatValue = GetValue<float>;
+inline constexpr auto GetStringValue = GetValue<std::string>;
+inline constexpr auto GetBooleanValue = GetValue<bool>;
+
 }  // namespace LocalizationStoredPrefs
 
 namespace LocalizationHelper {
