@@ -127,7 +127,7 @@ draw::Picture TakeTile(const std::string& thing) {
   Vec middle = view.Centre() + Vec(0, aboveMiddle * view.height);
   float side = view.width * wider;
   if (Node shown = thing.empty() ? Node() : Find(thing)) {
-    Rect bounds = MainCamera()->OnScreen(shown);
+    Rect bounds = MainCamera()->IsInSpace() ? PlaceOf(shown) : MainCamera()->OnScreen(shown);
     bool isBoard = bounds.width == 0;  // then it is about all that is touched there
     for (Node part : isBoard ? shown.Children() : std::vector<Node>())
       if (auto touched = part.Get<Collider>()) bounds.Encapsulate(OnScreen(touched->Bounds()));
