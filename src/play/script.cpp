@@ -608,7 +608,8 @@ std::string Play(const Script& script, Hand& hand, BeforeLine beforeLine) {
   std::string text = "the beginning";
   try {
     if (script.lines.empty()) throw Failure{"there is no play script, or nothing in it"};
-    if (BeginsByItself(script) && !Start(script.name)) throw Failure{"the level does not start"};
+    if (!script.name.empty() && BeginsByItself(script) && !Start(script.name))
+      throw Failure{"the level does not start"};
     Player player(script, hand);
     for (const Line& line : script.lines) {
       number = line.number, text = line.text;

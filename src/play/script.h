@@ -54,7 +54,7 @@ struct Line {
 };
 
 struct Script {
-  std::string file, name;  // its name is that of the level or the screen
+  std::string file, name;  // its name is that of the level or the screen; without one it goes on with what runs
   std::vector<Line> lines;
 };
 Script ReadScript(const std::string& file);
