@@ -4,6 +4,7 @@
 #include "engine/camera.h"
 #include "engine/draw/device.h"
 #include "engine/draw/frame.h"
+#include "engine/draw/quality.h"
 #include "engine/draw/scene.h"
 #include "engine/line.h"
 #include "engine/objects/object.h"
@@ -177,6 +178,15 @@ TEST_P(AnyCamera, AShadowFallsAlongTheLight) {
   Look();
   EXPECT_EQ(At({2.5, 0, 0}), 'w');
   EXPECT_EQ(At({0, 0, GetParam().angles.y ? 0.6 : 0.0}), 'g');
+
+  const int soft = Count(green);
+  draw::quality.shadows = draw::Quality::Hard;
+  Look();
+  EXPECT_GT(Count(green), soft);
+  draw::quality.shadows = draw::Quality::None;
+  Look();
+  EXPECT_EQ(Count(green), 0);
+  draw::quality = {};
 
   ball->SetCastsShadow(false);
   Look();

@@ -1,5 +1,6 @@
 #include "engine/draw/light.h"
 
+#include "engine/draw/quality.h"
 #include "engine/inside.h"
 #include "engine/room.h"
 
@@ -48,14 +49,17 @@ COMPONENT(Shadows);
 
 draw::Lighting inside::LightingFor(const draw::View& view) {
   Ref<Light> light = Light::Shining();
-  if (!light) return {};
+  if (!light || draw::quality.lightCount == 0) return {};
   Vec toSun = view.Seen(view.origin - Compose({}, light.Angles(), {1, 1, 1}).z);
   return {toSun, light->color, light->intensity};
 }
 
 draw::Shading inside::ShadingFor(const draw::View& view, int rows) {
   const Shadows::Style style = Shadows::Current();
-  draw::Shading shading{.floor = style.floor, .color = style.color, .onToys = style.onToys, .rows = rows};
+  draw::Shading shading{.floor = style.floor, .color = style.color, .onToys = style.onToys};
+  shading.rows = std::max(rows * (draw::quality.shadowResolution + 1) / 2, 1);
+  shading.isSoft = draw::quality.shadows == draw::Quality::All;
+  if (draw::quality.shadows == draw::Quality::None) shading.color.a = shading.onToys = 0;
   if (style.wall) shading.up = {0, 0, -1}, shading.floor = -*style.wall;
   if (Ref<Light> light = Light::Shining()) shading.color.a *= light->shadow;
 

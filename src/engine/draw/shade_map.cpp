@@ -126,7 +126,7 @@ void ShadeMap::Blur(const Surface& from, const Surface& to, Vec way, const Box& 
   to.Aim();
   Scissor only(texels);
   from.BindColors(0);
-  Program::Use(blurShader).Set("texel", way);
+  Program::Use(blurShader).Set("texel", shading_.isSoft ? way : Vec());
   DrawEverywhere();
 }
 

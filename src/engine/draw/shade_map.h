@@ -17,6 +17,7 @@ struct Shading {
   Color color;      // that multiplies the scenery
   float onToys = 0;
   int rows = 300;  // of the map: the fewer, the softer
+  bool isSoft = true;
   bool operator==(const Shading&) const = default;
 };
 

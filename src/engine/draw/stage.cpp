@@ -32,7 +32,7 @@ void Stage::Update(const Setting& setting, Batches& scenery, std::span<const Fig
   NoteScenery(scenery.Marks());
   NoteFigures(figures);
   RedrawShadows();
-  bool isSmooth = !isThrifty || IsCheap();
+  bool isSmooth = quality.antiAliasing > 0 && (!isThrifty || IsCheap());
   if (isSmooth && !rough_.empty()) {
     patches_.push_back(rough_.back());
     rough_.pop_back();
@@ -145,7 +145,7 @@ void Stage::Redraw(const Box& patch, const Batches& scenery, bool isSmooth) {
     DrawFigures(SolidIn(patch), lens, setting_->lighting, &*shade_);
   }
   if (isSmooth) smooth_->CopyTo(*picture_, patch);
-  else NoteRough(patch);
+  else if (quality.antiAliasing > 0) NoteRough(patch);
   redrawn_ += patch.Area() / Box::Of(lens.size).Area();
 }
 

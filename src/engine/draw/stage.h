@@ -7,6 +7,7 @@
 #include <map>
 
 #include "engine/draw/batches.h"
+#include "engine/draw/quality.h"
 #include "engine/draw/shade_map.h"
 
 namespace engine::draw {
@@ -18,6 +19,7 @@ class Stage {
     Color background;
     Lighting lighting;
     Shading shading;
+    Quality quality = draw::quality;
     bool operator==(const Setting&) const = default;
   };
 
