@@ -10,6 +10,12 @@ inline bool OpenScreenShot = false;  // levels have their pictures taken
 inline int VibrationValue = 15;      // milliseconds, and
 inline int AmplitudeValue = 255;     // how strong: what Vibrate() does
 
+// Nothing but their panel knows these.
+inline bool IsZhCNBoolean = false;
+inline float Bias = 0, NormalBias = 0.7f;
+
+inline bool isPanelOffered = false;  // the start has decided so
+
 // A category goes on with the level that was entered last, also if it was finished. It holds until the next reset.
 inline bool IsPalyLastLevel = false;
 

@@ -5,6 +5,7 @@
 #include "data/pet_data.h"
 #include "data/release_mode_tool.h"
 #include "data/server_config.h"
+#include "data/sr_options.h"
 #include "engine/assets/scene.h"
 #include "engine/random.h"
 #include "engine/run/posted.h"
@@ -96,6 +97,7 @@ Sequence GameLauncher::OnLoadFinish() {
     UserData::SetReduceTime(UserData::GetReduceTime() + GameData::HATCH_TOTAL_TIME);
   co_await NextFrame;
   ViewController::ShowTopView("BannerView", 100);
+  if (SROptions::isPanelOffered) ViewController::ShowTopView("DebugPanel", 1000);
   GameController::EnterHome("launch");
   if (Global::IsFirstLaunch) ReportToAll("FinishFirstLaunch", "FinishFirstLaunch");
   else ReportToAll("FinishLaunch");

@@ -2,6 +2,7 @@
 
 #include "data/env.h"
 #include "data/release_mode_tool.h"
+#include "data/sr_options.h"
 #include "engine/log.h"
 #include "engine/store/web.h"
 #include "foundation/engine_main_thread_dispatcher.h"
@@ -30,6 +31,7 @@ std::string UserGroup() { return std::string(NameOf(Env::ABMode())); }
 void configDebugMode() {
   Global::UseLogAndTest = Env::TestMode = InDebugMode();
   isDebugLogOn = InDebugMode() || (UserData::OpenTextLogForRelease && Global::RemoteConfig().OpenTestLog);
+  SROptions::isPanelOffered = isDebugLogOn;
   The<CrashReporter>().Start(InDebugMode());
 }
 

@@ -63,6 +63,13 @@ struct Vibrator {
   virtual void Vibrate(Time, int /*strength, up to 255*/) {}
   virtual void Vibrate(std::vector<Time> /*pause, pulse, pause...*/, int /*place to repeat it from, or -1*/) {}
   virtual void Cancel() {}
+
+  // What the device itself knows, for testers
+  static constexpr int usualStrength = -1;
+  virtual void VibratePlainly() {}
+  virtual void PlayEffect(std::string /*name, as "EFFECT_CLICK"*/) {}
+  virtual void Compose(std::vector<int> /*primitives*/) {}
+  virtual int SdkLevel() { return 0; }  // tells which of them it has
 };
 
 // The player's own pictures
