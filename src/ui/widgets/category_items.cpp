@@ -2,6 +2,7 @@
 
 #include "data/sr_options.h"
 #include "game/services.h"
+#include "ui/widgets/tile_list.h"
 
 bool SelectPartTypeItem::IsOpen() const { return UserData::GetGameCategoryUnlock(Category().categoryId); }
 
@@ -15,7 +16,7 @@ void SelectPartTypeItem::ShowIcon() {
       !isOpen && icon->SetSpriteIfThere(GameData::GetGameCategoryLockSpriteIcon(category.categoryId));
   bool hasPicture =
       hasClosedPicture || icon->SetSpriteIfThere(GameData::GetGameCategorySpriteIcon(category.categoryId));
-  icon->SetVeil(isOpen || hasClosedPicture ? "#FFFFFF00" : "#FFF3EA6B");
+  icon->SetVeil(isOpen || hasClosedPicture ? "#FFFFFF00" : Tile::closedVeil);
   name_.SetColor(hasPicture ? "#FFFFFF" : "#FF0000");
   name_->SetText(isOpen ? Translate(category.Name) : level);
   name_.Show(isOpen || !caption);

@@ -28,12 +28,12 @@ class SelectPartTypeItem : public CommonSelectItem {
 class RandomItem : public Component {
  public:
   std::string CategoryName() const { return categoryName_->String(); }
-  void SetIcon(std::string_view levelIcon) { categoryIcon_.SetSprite(levelIcon); }
+  void SetIcon(std::string_view levelIcon) { categoryIcon_->SetSpriteIfThere(levelIcon); }
   void SetCategory(GameData::GameCategory);
   const GameData::GameCategory& GetRandomCategory() const { return category_; }
 
  private:
-  Node categoryIcon_ = Child("ImgLevelIcon");
+  Ref<Image> categoryIcon_ = Child("ImgLevelIcon");
   Ref<Text> categoryName_ = Child("TxtLevelName");
   GameData::GameCategory category_;
 };

@@ -5,7 +5,11 @@
 void GameCategoryListWidget::Init(Callback<GameData::GameCategory> selectGameCategory) {
   selected_ = std::move(selectGameCategory);
   int count = int(GameData::categoryList().size()) - first_;
-  object.Add<TileList>()->Init(count + endsWithComingSoon_, {this, &GameCategoryListWidget::ShowCategory});
+  Ref<TileList> tiles = object.Add<TileList>();
+  tiles->Init(count + endsWithComingSoon_, {this, &GameCategoryListWidget::ShowCategory});
+  Node dotRoot = object.Parent().Child("DotRoot");
+  if (dotRoot && tiles->Pages()->Count() > 1)
+    dotRoot.CreateFrom("PageDots").Child("Dots").Get<PageDots>()->Follow(tiles->Pages());
 }
 
 void GameCategoryListWidget::ShowCategory(Ref<Tile> tile, int place) {
@@ -18,7 +22,8 @@ void GameCategoryListWidget::ShowCategory(Ref<Tile> tile, int place) {
   const GameData::GameCategory& category = categories[number];
   bool isOpen = UserData::GetGameCategoryUnlock(category.categoryId);
   tile->SetState(isOpen ? Tile::State::Open : Tile::State::Closed);
-  tile->SetName(isOpen ? Translate(category.Name) : Translate("Level _N_", category.unLockLevel));
+  std::string name = translatesNames_ ? Translate(category.Name) : category.Name;
+  tile->SetName(isOpen ? name : Translate("Level _N_", category.unLockLevel));
   if (isOpen || !tile->SetPicture(GameData::GetGameCategoryLockSpriteIcon(category.categoryId)))
     tile->SetPicture(GameData::GetGameCategorySpriteIcon(category.categoryId));
   if (isOpen) tile->OnTap({this, [this, category] { selected_(category); }});

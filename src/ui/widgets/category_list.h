@@ -5,7 +5,7 @@
 #include "data/game_data.h"
 #include "ui/widgets/tile_list.h"
 
-// Sits on a TileList.
+// Sits on a TileList. If there is more than one page, a "DotRoot" beside it gets their dots.
 class GameCategoryListWidget : public Component {
  public:
   void Init(Callback<GameData::GameCategory> selectGameCategory);  // one that is open was tapped
@@ -15,6 +15,7 @@ class GameCategoryListWidget : public Component {
 
   int first_ = FromScene("first", 0);  // 1: without the main collection
   bool endsWithComingSoon_ = FromScene("endsWithComingSoon", false);
+  bool translatesNames_ = FromScene("translatesNames", true);
   Callback<GameData::GameCategory> selected_;
 };
 

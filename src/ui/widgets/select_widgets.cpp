@@ -122,7 +122,7 @@ Ref<CommonSelectItem> NormalSelectWidget::AddCell(Selectable data) {
 // Few cells stand in the middle, many begin at the left edge.
 float NormalSelectWidget::FirstPlace() const {
   float all = float(items_.size()) * Step() - spacing_, window = scrollArea_.Add<Area>()->Size().x;
-  return (itemWidth_ - std::min(all, window)) / 2;
+  return (itemWidth_ - std::min(all, window - 2 * margin_)) / 2;
 }
 
 void NormalSelectWidget::OnChangeItem(Ref<CommonSelectItem> item, bool useful) {

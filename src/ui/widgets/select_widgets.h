@@ -84,6 +84,7 @@ class NormalSelectWidget : public Component {
 
   Node itemTemplate_ = Child("ItemTemplate");
   float itemWidth_ = FromScene("itemWidth", 813.f), spacing_ = FromScene("spacingX", -20.f);
+  float margin_ = FromScene("margin", 0.f);  // before the first of many cells, and after the last
   CommonSelectItem::ItemType petItemType_ = FromScene("petItemType", CommonSelectItem::ItemType::None);
   bool canRepeatClick_ = false;
   Callback<Selectable> selected_;

@@ -23,7 +23,7 @@ void Tile::SetState(State state) {
   show("Done", state == State::Done);
   show("Lock", isClosed);
   show("Video", state == State::ForAd);
-  picture_->SetVeil(isClosed ? "#FFF3EA6B" : "#FFFFFF00");
+  picture_->SetVeil(isClosed ? closedVeil : "#FFFFFF00");
 }
 
 bool Tile::SetPicture(const std::string& path) {
@@ -99,7 +99,7 @@ TileList::TileList()
 void TileList::Init(int count, Callback<Ref<Tile>, int> fill) {
   fill_ = std::move(fill);
   count_ = count;
-  if (isOnePage_) FitAll();
+  if (isOnePage_ || (fewTilesGrow_ && count <= TilesPerPage())) FitAll();
   pages_->Init(CountPages(), {this, &TileList::FillPage});
   MeasureLastPage();
 }
@@ -119,14 +119,15 @@ void TileList::MeasureLastPage() {
 
 void TileList::FitAll() {
   constexpr float longest = 720;
+  const float height = pages_.Add<Area>()->Size().y;
   float best = 0;
   for (int columns = 1, most = columns_; columns <= most; columns++) {
     int rows = std::max((count_ + columns - 1) / columns, 1);
-    float rowLength = std::min((WindowLength() - aboveFirst) / float(rows), longest);
+    float rowLength = std::min((height - aboveFirst) / float(rows), longest);
     float width = TileSize(columns, rowLength).x;
     if (width > best) best = width, columns_ = columns, rows_ = rows, rowLength_ = rowLength;
   }
-  top_ = (WindowLength() - float(rows_) * rowLength_ + down) / 2;
+  top_ = (height - float(rows_) * rowLength_ + down) / 2;
 }
 
 int TileList::CountPages() const { return (count_ + TilesPerPage() - 1) / TilesPerPage(); }

@@ -15,6 +15,7 @@ class Tile : public Component {
     ForAd,  // closed, but a video opens it
     Closed
   };
+  static constexpr const char* closedVeil = "#FFF3EA6B";
   void SetState(State);
   bool SetPicture(const std::string& path);  // false: there is none, and nothing changes
   void SetPicture(const draw::Picture&);
@@ -53,7 +54,8 @@ class TileList : public Component {
   float WindowLength() const;
 
   Ref<PagedList> pages_ = object.Add<PagedList>();
-  bool isOnePage_;  // all are seen at once, as large as they can be
+  bool isOnePage_;                                        // all are seen at once, as large as they can be
+  bool fewTilesGrow_ = FromScene("fewTilesGrow", false);  // the same, as long as one page holds them
   int columns_, rows_;
   float rowLength_, top_;  // above the first row of a page
   int count_ = 0;

@@ -1,0 +1,62 @@
+#include "ui/widgets/play_more_panel.h"
+
+#include "game/services.h"
+#include "services/event_logger.h"
+
+namespace {
+constexpr float below = -1400, high = 992;  // from the middle of the screen
+constexpr float forBanner = 195, gridForBanner = 72, gridOverBanner = 0.95f;
+}  // namespace
+
+void PlayMorePanel::Init() {
+  Callback<Selectable> chosen(this,
+                              [this](Selectable res) { PlayMore(dynamic_cast<const GameData::GameCategory&>(*res)); });
+  strip_->SetSelectData("Choose a Data", GameData::categoryList(), chosen, false);
+  strip_->Load();
+  categories_->Init({this, &PlayMorePanel::PlayMore});
+  grid_.Hide();
+  up_->OnClick({this, &PlayMorePanel::OnBtnUpAndDown});
+  Place();
+}
+
+void PlayMorePanel::PlayMore(GameData::GameCategory category) {
+  if (!UserData::GetGameCategoryUnlock(category.categoryId)) return;
+  GameController::gameFromWhere = GameController::GameWhere::playMore;
+  GameController::EnterGame(category);
+}
+
+Sequence PlayMorePanel::OnBtnUpAndDown() {
+  isCategoryPop_ = !isCategoryPop_;
+  pull_.Stop();
+  pull_ = Move(open_, isCategoryPop_ ? 1 : 0, 0.5s);
+  arrow_.RotateTo({.z = isCategoryPop_ ? 180.f : 0.f}, 0.5s);
+  if (isCategoryPop_) {
+    heading_.FadeTo(0, 0.5s);
+    EventLogger::LogToAll("ShowLevelList", {{"where", "playMore"},
+                                            {"levelId", GameController::CurrentLevelId()},
+                                            {"gameType", GameController::CurrentCategory().Name}});
+  } else {
+    co_await pull_;
+    heading_.FadeTo(1, 0.15s);
+  }
+  strip_.Show(!isCategoryPop_);
+  grid_.Show(isCategoryPop_);
+}
+
+Tween PlayMorePanel::ComeIn() { return Move(in_, 1, 0.57s); }
+
+void PlayMorePanel::SetRaised(float share) {
+  raised_ = share;
+  grid_.SetLocalPosition({.y = gridAt_ + share * gridForBanner});
+  grid_.SetScale(std::lerp(1.f, gridOverBanner, share));
+  Place();
+}
+
+Tween PlayMorePanel::Move(float& share, float to, Seconds time) {
+  return Change(this, share, to, time, [this, &share](float now) { share = now, Place(); });
+}
+
+void PlayMorePanel::Place() {
+  object.SetLocalPosition({.y = std::lerp(below, std::lerp(restsAt_ + raised_ * forBanner, high, open_), in_)});
+}
+COMPONENT(PlayMorePanel);
