@@ -1,27 +1,18 @@
 // A level is won: coins, a step towards an egg, and the way on.
 #include "data/pet_data.h"
-#include "data/release_mode_tool.h"
 #include "engine/messages.h"
-#include "engine/run/course.h"
 #include "foundation/engine_extension.h"
 #include "foundation/util.h"
 #include "game/ads_play_controller.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
-#include "game/view.h"
-#include "services/event_logger.h"
-#include "ui/PetGameCompletedView/win_rewards.h"
+#include "ui/completed_view.h"
 #include "ui/forms.h"
 #include "ui/widgets/coin_widget.h"
 
 namespace {
 
-using enum GameCategoryEnum;
 using EngineExtension::AddLocalPositionY;
-
-constexpr std::pair<GameCategoryEnum, SoundName> winSounds[] = {
-    {CalmoGame, "win_game_1"}, {WaterSort, "watersort_end"},   {TapAway, "tapaway_end"}, {OneLine, "oneline_end"},
-    {RiseUp, "riseup_end"},    {PolySphere, "polysphere_end"}, {Jigsaw, "jigsaw_end"},   {PaperFold, "paperfold_end"}};
 
 // How things stand on screens of one form
 struct Form {
@@ -101,9 +92,8 @@ struct ClaimEggWindow : Component {
 
 // ---- The screen
 
-struct PetGameCompletedView : View {
-  Node root_ = Child("Root"), headline_ = Child("Headline"), stage_ = Child("Stage");
-  Node like_ = Child("Like");
+struct PetGameCompletedView : CompletedView {
+  Node root_ = Child("Root"), stage_ = Child("Stage");
   Ref<Puppet> capybara_ = Child("Capybara");
   Ref<Particles> poppers_[2] = {Child("PopperLeft"), Child("PopperRight")};
 
@@ -117,55 +107,34 @@ struct PetGameCompletedView : View {
   Ref<HatchProgress> hatch_ = Child("HatchProgress");
   Ref<ClaimEggWindow> claimWindow_ = Child("ClaimEgg");
 
-  Ref<Button> next_ = Child("Next"), replay_ = Child("Replay"), home_ = Child("Home");
   Ref<Button> pets_ = Child("Pets"), newPets_ = Child("PetsNew");
 
   const Form& form_ = Global::IS_IPHONEX ? tallPhone : Global::IS_IPAD ? tablet : shortPhone;
-  const Seconds stillAt_ = FromScene("stillAt", -1s);  // for who draws it: how all comes in, held at that moment
   EggProgress progress_;
   int reward_ = Global::RemoteConfig().PetClaimCoinCount;  // until it is paid
   bool hasUnseenEgg_ = false;                              // an egg was gained, and the player hasn't seen it yet
-  bool isComingIn_ = false;
-  bool canGoOn_ = true;  // the way to the egg has been shown
-  bool isNextAdChosen_ = false;
-  bool isBannerActive_ = false;
-  float raised_ = 0;  // the share of their way for the banner that all things have gone
-  Lasting whenBannerChanges_, whenPetsAreLeft_;
+  bool canGoOn_ = true;                                    // the way to the egg has been shown
+  Lasting whenPetsAreLeft_;
 
-  void Init(const Values&) override {
+  void Init(const Values& data) override {
     ShowPetButton();  // before there is a new egg: that is still to be claimed
     progress_ = TakeEggStep(GameController::CurrentLevelIsFinished());
     hasUnseenEgg_ = progress_.IsGained();
     canGoOn_ = progress_.kind != EggProgress::Gaining;
-    SoundMgr::ClearOnPlayOver();
-    SoundMgr::StopSound();
-    for (auto [category, sound] : winSounds)
-      if (category == GameController::CurrentGameCategory()) PlaySound(sound);
+    CompletedView::Init(data);
   }
 
   void Show() override {
     next_->OnClick({this, &PetGameCompletedView::OnBtnNext});
-    replay_->OnClick({this, &PetGameCompletedView::OnBtnReplay});
-    home_->OnClick({this, &PetGameCompletedView::OnBtnBack});
     for (Ref<Button> pets : {pets_, newPets_}) pets->OnClick({this, &PetGameCompletedView::OnClickPet});
     claimWindow_->claim_->OnClick({this, &PetGameCompletedView::OnBtnClaim});
 
     rewardText_->SetText("+" + std::to_string(reward_));
     ShowProgress(progress_.kind);
     FitToForm();
-    if (stillAt_ < 0s) Run(PlayAnim());
-    else PlayAnim(stillAt_);
     whenPetsAreLeft_ = Listen("Pets_Back", {this, &PetGameCompletedView::OnPetsViewBack});
-    whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &PetGameCompletedView::AdjustForBanner});
-    if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
-    Run(AdjustForBanner(Global::IsBannerActive));
+    CompletedView::Show();
     Run(GoOnByItself());
-  }
-
-  void Close() override {
-    whenBannerChanges_.Stop();
-    AdsPlayController::HideBanner();
-    View::Close();
   }
 
   // ---- What there is to be seen
@@ -200,62 +169,27 @@ struct PetGameCompletedView : View {
     for (Node button : {next_, replay_}) AddLocalPositionY(button, form_.buttonsY);
   }
 
-  Sequence AdjustForBanner(bool isActive) {
-    if (std::exchange(isBannerActive_, isActive) == isActive) co_return;
-    co_await Until{[this] { return !isComingIn_; }};
-    if (isActive != isBannerActive_) co_return;  // it has changed once more
-    Change(this, [this] { return raised_; }, isActive ? 1.f : 0.f, 0.3s, [this](float share) { RaiseAll(share); });
-  }
-
-  void RaiseAll(float share) {
+  void RaiseAll(float way) override {
     auto [up, bottom] = progress_.kind == EggProgress::None ? form_.forBannerWithoutEgg : form_.forBanner;
-    float way = share - std::exchange(raised_, share);
     for (Node thing : {headline_, stage_}) AddLocalPositionY(thing, way * up);
     for (Node thing : {Node(next_), Node(replay_), eggPanel_, Node(hatch_)}) AddLocalPositionY(thing, way * bottom);
   }
 
-  Sequence PlayAnim() {
-    isComingIn_ = true;
+  void Celebrate() override {
     object.FadeTo(1, 0.2s).From(0.f);
     capybara_->Play("cheers");
     for (Ref<Particles> popper : poppers_) popper->Play();
-    co_await CreateAnim();
-    isComingIn_ = false;
   }
 
-  void PlayAnim(Seconds time) {
-    Timeline show = CreateAnim();
-    show.Pause();
-    inside::Course::Of(show)->Place(inside::FramesOf(time));
-  }
-
-  Timeline CreateAnim() {
-    Timeline show(this);
-    auto pop = [&](Node thing, Seconds at, Seconds grow, Seconds settle) {
-      Vec size = thing.Scale();
-      show.Insert(at, thing.ScaleTo(size * 1.1f, grow).From(0.f));
-      show.Insert(at + grow, thing.ScaleTo(size, settle));
-    };
-    pop(headline_, 0.17s, 0.42s, 0.28s);
-    pop(next_, 1s, 0.45s, 0.3s);
+  void AddToEntrance(Timeline& show) override {
+    Pop(show, headline_, 0.17s, 0.42s, 0.28s);
+    Praise(show, 0.25s, 0.33s);
     for (Node panel : {eggPanel_, Node(hatch_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
     float outside = -object.Add<Area>()->Size().x / 2 - 150;  // however wide the screen is
     for (Node button : {replay_, pets_, newPets_}) {
       Vec place = button.LocalPosition();
       show.Insert(1s, button.LocalMoveTo({.x = place.x}, 0.57s).From(Vec(outside, place.y)));
     }
-
-    Vec size = like_.Scale(), place = like_.LocalPosition();
-    auto like = [&](Seconds at, Seconds time, float scale, float up, float turn) {
-      show.Insert(at, like_.ScaleTo(size * scale, time));
-      show.Insert(at, like_.LocalMoveTo({.y = place.y + up}, time));
-      show.Insert(at, like_.RotateTo({.z = turn}, time));
-    };
-    like_.SetScale(size * 0.8f);
-    show.Insert(0.58s, like_.FadeTo(1, 0.25s).From(0.f));
-    like(0.58s, 0.25s, 1.5f, 25, 7);
-    like(0.83s, 0.33s, 1, 0, 0);
-    return show;
   }
 
   // ---- What happens while the player looks on. Whoever goes home sooner has got all of it.
@@ -267,14 +201,6 @@ struct PetGameCompletedView : View {
     co_await Until{[] { return !ViewController::FindView("RateDialog"); }};
     if (progress_.kind == EggProgress::Gaining) Run(ShowEggProgress());
     if (progress_.kind == EggProgress::Hatching) Run(hatch_->CountFrom(progress_.hatchSeconds));
-  }
-
-  void CheckRate() {
-    bool isMain = GameController::CurrentGameCategory() == CalmoGame;
-    bool isTime = GameController::CurrentLevelIndex() >= Global::RemoteConfig().RateShowingLevel;
-    if (!isMain || !isTime || IsLeaving() || UserData::HasShownRate) return;
-    UserData::HasShownRate = true;
-    ViewController::ShowView("RateDialog");
   }
 
   void ShowSteps(float now) {
@@ -306,44 +232,15 @@ struct PetGameCompletedView : View {
 
   // ---- Ways out
 
+  bool CanGoOn() const override { return canGoOn_ && CompletedView::CanGoOn(); }
+
   Sequence OnBtnNext() {
-    if (isComingIn_ || !canGoOn_ || !Leave()) co_return;
+    if (!CanGoOn() || !Leave()) co_return;
     NextAd::When ad = DecideNextAd();  // the flight of the coins is no time spent in the level
     co_await coins_->PlaySelfCoinAnim(coin_.Position(), std::exchange(reward_, 0), 5);
     co_await PlayNextAd(ad);
     if (hasUnseenEgg_) OpenClaimWindow();
     else GameController::DoNextGame();
-  }
-
-  NextAd::When DecideNextAd() {
-    if (std::exchange(isNextAdChosen_, true)) return NextAd::Never;
-    using namespace GameController;
-    WonLevel won{.category = CurrentGameCategory(),
-                 .number = CurrentLevelIndex(),
-                 .playAdWhenNext = CurrentCalmoLevel().playAdWhenNext,
-                 .seconds = int(GetCurrentTimeMillis() - StartGameTimestamp()),
-                 .lastLevelWithAd = LastLevelPlayAds};
-    NextAd ad = ChooseNextAd(won, Global::RemoteConfig());
-    if (ad.isCounted) LastLevelPlayAds = won.number;
-    return ad.when;
-  }
-
-  Sequence PlayNextAd(NextAd::When when) {
-    if (when == NextAd::Never) co_return;
-    using AdsPlayController::Often;
-    co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::FinishViewNext,
-                                                      when == NextAd::Always ? Often::Always : Often::WhenItIsTime);
-  }
-
-  Sequence OnBtnReplay() {
-    if (isComingIn_ || !canGoOn_ || !Leave()) co_return;
-    co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::FinishViewReplay);
-    Report("ReplayGame");
-    GameController::DoReplayCurrentGame();
-  }
-
-  void OnBtnBack() {
-    if (Leave()) GameController::GoHome();
   }
 
   Sequence OnClickPet() {
@@ -359,24 +256,24 @@ struct PetGameCompletedView : View {
   }
 
   void GoToPets(std::string fromWhere) {
-    Callback<> middle{this, [this, fromWhere] {
-                        constexpr int petTab = 2;
-                        if (!Global::RemoteConfig().UseNewHomeView_v3 && ResManager::IsExist("PetsView"))
-                          return OpenPetsHere();
-                        GameController::ResetGameState();
-                        ViewController::ShowView("HomeView_v2", false, {petTab, fromWhere});
-                      }};
+    Callback<> middle(this, [this, fromWhere] {
+      constexpr int petTab = 2;
+      if (!Global::RemoteConfig().UseNewHomeView_v3) return OpenPetsHere();
+      GameController::ResetGameState();
+      ViewController::ShowView("HomeView_v2", false, {petTab, fromWhere});
+    });
     QZCommon::UIExtension::TransitionsBlack(middle);
   }
 
   // As the game did before pets had their place on the home screen
   void OpenPetsHere() {
+    if (!ResManager::IsExist("PetsView")) return GameController::GoHome();
     claimWindow_.Hide();
     ViewController::ShowView("PetsView");
   }
 
   void OnPetsViewBack() {
-    if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
+    ShowBanner();
     Stay();
     canGoOn_ = true;
     if (root_.IsShown()) return;  // there was no new egg
@@ -384,14 +281,6 @@ struct PetGameCompletedView : View {
     ShowPetButton();
     ShowProgress(IsHatching() ? EggProgress::Hatching : EggProgress::None);
     if (IsHatching()) Run(hatch_->CountFrom(UserData::GetHatchRetainTime()));
-  }
-
-  static void Report(std::string_view event, EventLogger::Parameters more = {}) {
-    EventLogger::Parameters all{{"level", GameController::CurrentLevelIndex()},
-                                {"levelId", GameController::CurrentLevelId()},
-                                {"gameType", GameController::CurrentCategory().Name}};
-    all.insert(all.end(), more.begin(), more.end());
-    EventLogger::LogToAll(event, all);
   }
 };
 COMPONENT(PetGameCompletedView);

@@ -1,0 +1,143 @@
+#include "ui/completed_view.h"
+
+#include "data/release_mode_tool.h"
+#include "engine/messages.h"
+#include "engine/run/course.h"
+#include "game/ads_play_controller.h"
+#include "game/services.h"
+#include "game/sound_mgr.h"
+
+namespace {
+
+using enum GameCategoryEnum;
+
+constexpr std::pair<GameCategoryEnum, SoundName> winSounds[] = {
+    {CalmoGame, "win_game_1"}, {WaterSort, "watersort_end"},   {TapAway, "tapaway_end"}, {OneLine, "oneline_end"},
+    {RiseUp, "riseup_end"},    {PolySphere, "polysphere_end"}, {Jigsaw, "jigsaw_end"},   {PaperFold, "paperfold_end"}};
+
+}  // namespace
+
+void CompletedView::Init(const Values&) {
+  SoundMgr::ClearOnPlayOver();
+  SoundMgr::StopSound();
+  for (auto [category, sound] : winSounds)
+    if (category == GameController::CurrentGameCategory()) PlaySound(sound);
+}
+
+void CompletedView::Show() {
+  replay_->OnClick({this, &CompletedView::OnBtnReplay});
+  home_->OnClick({this, &CompletedView::OnBtnBack});
+  if (stillAt_ < 0s) Run(PlayAnim());
+  else PlayAnim(stillAt_);
+  whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &CompletedView::AdjustForBanner});
+  ShowBanner();
+  Run(AdjustForBanner(Global::IsBannerActive));
+}
+
+void CompletedView::Close() {
+  whenBannerChanges_.Stop();
+  AdsPlayController::HideBanner();
+  View::Close();
+}
+
+// ---- All comes in
+
+Sequence CompletedView::PlayAnim() {
+  isComingIn_ = true;
+  Celebrate();
+  co_await CreateAnim();
+  isComingIn_ = false;
+}
+
+void CompletedView::PlayAnim(Seconds time) {
+  Timeline show = CreateAnim();
+  show.Pause();
+  inside::Course::Of(show)->Place(inside::FramesOf(time));
+}
+
+Timeline CompletedView::CreateAnim() {
+  Timeline show(this);
+  Pop(show, next_, 1s, 0.45s, 0.3s);
+  AddToEntrance(show);
+  return show;
+}
+
+void CompletedView::Pop(Timeline& show, Node thing, Seconds at, Seconds grow, Seconds settle) {
+  Vec size = thing.Scale();
+  show.Insert(at, thing.ScaleTo(size * 1.1f, grow).From(0.f));
+  show.Insert(at + grow, thing.ScaleTo(size, settle));
+}
+
+void CompletedView::Praise(Timeline& show, Seconds rise, Seconds fall) {
+  constexpr Seconds at = 0.58s, there = 0.25s, back = 0.33s;
+  Vec size = like_.Scale(), place = like_.LocalPosition();
+  like_.SetScale(size * 0.8f);
+  show.Insert(at, like_.FadeTo(1, there).From(0.f));
+  show.Insert(at, like_.ScaleTo(size * 1.5f, there)).Insert(at + there, like_.ScaleTo(size, back));
+  show.Insert(at, like_.RotateTo({.z = 7}, there)).Insert(at + there, like_.RotateTo({.z = 0}, back));
+  show.Insert(at, like_.LocalMoveTo({.y = place.y + 25}, rise));
+  show.Insert(at + rise, like_.LocalMoveTo({.y = place.y}, fall));
+}
+
+// ---- The banner
+
+void CompletedView::ShowBanner() {
+  if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
+}
+
+Sequence CompletedView::AdjustForBanner(bool isActive) {
+  if (std::exchange(isBannerActive_, isActive) == isActive) co_return;
+  co_await Until{[this] { return !isComingIn_; }};
+  if (isActive != isBannerActive_) co_return;  // it has changed once more
+  auto raise = [this](float share) { RaiseAll(share - std::exchange(raised_, share)); };
+  Change(this, [this] { return raised_; }, isActive ? 1.f : 0.f, 0.3s, raise);
+}
+
+// ---- Ways on
+
+void CompletedView::CheckRate() {
+  bool isMain = GameController::CurrentGameCategory() == CalmoGame;
+  bool isTime = GameController::CurrentLevelIndex() >= Global::RemoteConfig().RateShowingLevel;
+  if (!isMain || !isTime || IsLeaving() || UserData::HasShownRate) return;
+  UserData::HasShownRate = true;
+  ViewController::ShowView("RateDialog");
+}
+
+NextAd::When CompletedView::DecideNextAd() {
+  if (std::exchange(isNextAdChosen_, true)) return NextAd::Never;
+  using namespace GameController;
+  WonLevel won{.category = CurrentGameCategory(),
+               .number = CurrentLevelIndex(),
+               .playAdWhenNext = CurrentCalmoLevel().playAdWhenNext,
+               .seconds = int(GetCurrentTimeMillis() - StartGameTimestamp()),
+               .lastLevelWithAd = LastLevelPlayAds};
+  NextAd ad = ChooseNextAd(won, Global::RemoteConfig());
+  if (ad.isCounted) LastLevelPlayAds = won.number;
+  return ad.when;
+}
+
+Sequence CompletedView::PlayNextAd(NextAd::When when) {
+  if (when == NextAd::Never) co_return;
+  using AdsPlayController::Often;
+  co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::FinishViewNext,
+                                                    when == NextAd::Always ? Often::Always : Often::WhenItIsTime);
+}
+
+Sequence CompletedView::OnBtnReplay() {
+  if (!CanGoOn() || !Leave()) co_return;
+  co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::FinishViewReplay);
+  Report("ReplayGame");
+  GameController::DoReplayCurrentGame();
+}
+
+void CompletedView::OnBtnBack() {
+  if (Leave()) GameController::GoHome();
+}
+
+void CompletedView::Report(std::string_view event, EventLogger::Parameters more) {
+  EventLogger::Parameters all{{"level", GameController::CurrentLevelIndex()},
+                              {"levelId", GameController::CurrentLevelId()},
+                              {"gameType", GameController::CurrentCategory().Name}};
+  all.insert(all.end(), more.begin(), more.end());
+  EventLogger::LogToAll(event, all);
+}
