@@ -357,14 +357,17 @@ void BackLevelSelectView() {
 
 void BackLevelListView() {
   ResetGameState();
-  if (!ViewController::ShowView("LevelListView")) ShowLevelSelectView();  // not every build has the testers' list
+  if (ResManager::IsExist("LevelListView")) ViewController::ShowView("LevelListView");
+  else ShowLevelSelectView();  // not every build has the testers' list
 }
 
 void EnterHome(const std::string& fromWhere) {
   enum Tab { Play, Calmo };
   bool isCalmo = CurrentGameCategory() == GameCategoryEnum::CalmoGame || CurrentCategoryId().empty();
   BowlingFinishNumber = 0;
-  ViewController::ShowView("HomeView_v2", false, {int(isCalmo ? Calmo : Play), fromWhere});
+  if (Global::RemoteConfig().UseNewHomeView_v3)
+    ViewController::ShowView("HomeView_v2", false, {int(isCalmo ? Calmo : Play), fromWhere});
+  else ViewController::ShowView("HomeView");
 }
 
 void GoHome() {

@@ -72,10 +72,10 @@ void LoadBoard(CalmoGameEnum like, int number);  // in the place of what is play
 GameData::GameCategory ChooseCategory();         // that "next" goes on with
 
 void ShowLevelSelectView();
-void BackLevelSelectView();  // from the settings
-void BackLevelListView();    // of testers
-void EnterHome(const std::string& fromWhere = "none");
-void GoHome();  // out of the level, and its music ends
+void BackLevelSelectView();                             // from the settings
+void BackLevelListView();                               // of testers
+void EnterHome(const std::string& fromWhere = "none");  // the present one, or the first if a switch says so
+void GoHome();                                          // out of the level, and its music ends
 void SetTestGame(bool);
 
 void OnGameCompleted();  // the level counts as finished, however that came

@@ -235,7 +235,6 @@ TEST_F(GameControllerTest, KeepsNothingForTesters) {
   FinishGame();
   DoNextGame();
   SetTestGame(false);
-  EXPECT_EQ(complaints.back(), "View Is Null : LevelListView");
   EXPECT_TRUE(ViewController::FindView("LevelSelectView"));
   EXPECT_EQ(CountEvents("FinishGame"), 0);
   EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 1);

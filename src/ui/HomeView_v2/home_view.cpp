@@ -5,10 +5,9 @@
 #include "engine/messages.h"
 #include "engine/time.h"
 #include "game/services.h"
-#include "game/view.h"
 #include "services/event_logger.h"
-#include "services/sound_utility.h"
 #include "ui/forms.h"
+#include "ui/home_screen.h"
 #include "ui/widgets/category_list.h"
 
 namespace {
@@ -17,7 +16,7 @@ using GameController::GameWhere;
 
 Kept<int> HasEnterCalmoGameFirst{GameConfig::KEY::HAS_ENTER_CALMOGAME_FIRST};
 
-struct HomeView_v2 : View {
+struct HomeView_v2 : HomeScreen {
   enum E_TabType { None = -1, Play, Calmo, Pet };
   struct Tab {
     Node thing;
@@ -26,9 +25,7 @@ struct HomeView_v2 : View {
   Tab tabs_[3] = {{Child("PlayTab"), "games"}, {Child("CalmoTab"), "calmo"}, {Child("PetTab"), "pets"}};
   Node categories_ = Child("Categories"), petRoom_ = Child("PetRoom"), petLock_ = Child("LockPet");
   Ref<TileList> levels_ = Child("Levels");
-  Ref<Button> setting_ = Child("Setting");
   Ref<Text> coins_ = Child("CoinText"), petNote_ = Child("PetNoteText");
-  bool warnsOfSilence_ = FromScene("isShowOpenSound", true);
 
   E_TabType tab_ = None;
   std::string fromWhereToPet_;
@@ -52,13 +49,12 @@ struct HomeView_v2 : View {
   static void CheckTapPetNotifyEnterApp() { Global::RemoteConfig(); }
 
   void Show() override {
-    setting_->OnClick([] { ViewController::ShowView("SettingView"); });
     for (E_TabType tab : {Play, Calmo, Pet})
       tabs_[tab].thing.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
     levels_->Pages()->OnDragBegin({this, &HomeView_v2::OnBeginDrag});
     levels_->Pages()->OnDragEnd({this, &HomeView_v2::OnEndDrag});
     whenLevelsAreReplaced_ = Listen("OnlineJsonReplaceOver", {this, &HomeView_v2::UpdateCalmoTab});
-    CheckDeviceMutedStatus();
+    HomeScreen::Show();
   }
 
   // ---- Tabs
@@ -185,30 +181,6 @@ struct HomeView_v2 : View {
     bool isQuick = TimeSinceStart() - dragBegan_ < 0.2s;
     bool isFar = std::abs(pages->PointerPosition().y - dragFrom_.y) > 0.05f * Screen().height;
     if (!isQuick || !isFar) pages->SnapTo(pages->NearestPage());
-  }
-
-  // ---- Once in each start
-
-  void CheckDeviceMutedStatus() {
-    bool wantsSound = Global::IsActiveBgm || Global::IsActiveSound;
-    if (!Global::RemoteConfig().CheckMutedStatus || !warnsOfSilence_ || !wantsSound) return;
-    if (std::exchange(GameController::isCheckMutedStatus, true)) return;
-    bool isTurnedDown = SoundUtility::GetSystemVolume() == 0;
-    if (The<Device>().Platform() == "Android") {
-      if (isTurnedDown) WarnOfSilence("Android设备处于静音状态");
-      return;
-    }
-    Log("iOS设备静音状态检测");
-    Callback<int> answer(this, [=, this](int isMuted) {
-      if (isMuted || isTurnedDown) WarnOfSilence("设备处于静音状态");
-    });
-    AudioSilenceChecker::CheckSoundSwitchStatus(answer);
-  }
-
-  void WarnOfSilence(const std::string& line) {
-    if (!std::exchange(warnsOfSilence_, false)) return;  // the device's switch may answer twice
-    Log(line);
-    ViewController::ShowView("CheckMutedView");
   }
 };
 COMPONENT(HomeView_v2);

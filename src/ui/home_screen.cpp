@@ -1,0 +1,31 @@
+#include "ui/home_screen.h"
+
+#include "game/services.h"
+#include "services/sound_utility.h"
+
+void HomeScreen::Show() {
+  setting_->OnClick([] { ViewController::ShowView("SettingView"); });
+  CheckDeviceMutedStatus();
+}
+
+void HomeScreen::CheckDeviceMutedStatus() {
+  bool wantsSound = Global::IsActiveBgm || Global::IsActiveSound;
+  if (!Global::RemoteConfig().CheckMutedStatus || !warnsOfSilence_ || !wantsSound) return;
+  if (std::exchange(GameController::isCheckMutedStatus, true)) return;
+  bool isTurnedDown = SoundUtility::GetSystemVolume() == 0;
+  if (The<Device>().Platform() == "Android") {
+    if (isTurnedDown) WarnOfSilence("Android设备处于静音状态");
+    return;
+  }
+  Log("iOS设备静音状态检测");
+  Callback<int> answer(this, [=, this](int isMuted) {
+    if (isMuted || isTurnedDown) WarnOfSilence("设备处于静音状态");
+  });
+  AudioSilenceChecker::CheckSoundSwitchStatus(answer);
+}
+
+void HomeScreen::WarnOfSilence(const std::string& line) {
+  if (!std::exchange(warnsOfSilence_, false)) return;  // the device's switch may answer twice
+  Log(line);
+  ViewController::ShowView("CheckMutedView");
+}

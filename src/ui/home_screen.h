@@ -1,0 +1,19 @@
+// What every home has: the way to the settings, and a word for whoever can't hear the game.
+#ifndef UI_HOME_SCREEN_H
+#define UI_HOME_SCREEN_H
+
+#include "game/view.h"
+
+class HomeScreen : public View {
+ public:
+  void Show() override;
+
+ private:
+  void CheckDeviceMutedStatus();  // once in each start
+  void WarnOfSilence(const std::string& line);
+
+  Ref<Button> setting_ = Child("Setting");
+  bool warnsOfSilence_ = FromScene("isShowOpenSound", true);
+};
+
+#endif
