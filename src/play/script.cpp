@@ -17,6 +17,7 @@
 #include "engine/log.h"
 #include "engine/puppets/puppets.h"
 #include "play/game.h"
+#include "play/pile.h"
 #include "play/random_fingers.h"
 #include "play/stage.h"
 
@@ -87,7 +88,8 @@ class Player {
         {"ad", &Player::Ad},           {"wait", &Player::Wait},         {"won", &Player::Won},
         {"called", &Player::Called},   {"category", &Player::Category}, {"open", &Player::Open},
         {"picture", &Player::Picture}, {"kept", &Player::Kept},         {"language", &Player::Language},
-        {"fumble", &Player::Fumble},   {"only", &Player::Only},         {"steer", &Player::Joystick}};
+        {"fumble", &Player::Fumble},   {"only", &Player::Only},         {"steer", &Player::Joystick},
+        {"pick", &Player::Pick},       {"match", &Player::Match}};
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
     mayFail_ = line.mayFail;
@@ -140,6 +142,38 @@ class Player {
     hand_.Wait(0.1s);
     hand_.Lift();
     hand_.Wait(0.15s);
+  }
+
+  void Pick() {
+    WaitUntilToysRest();
+    for (const std::string& kind : words_) PickOne(kind);
+  }
+
+  void PickOne(const std::string& kind) {
+    if (!Until(patience, [&] { return (place_ = WhereToPick(kind)).has_value(); }))
+      throw Failure{"no " + kind + " lies free"};
+    TapOn(*place_);
+  }
+
+  void Match() {
+    const Node cards = Shown(Word(0));
+    hand_.Wait(0.5s);
+    for (WaitUntilToysRest(); !KindsOn(cards).empty(); WaitUntilToysRest()) {
+      const std::vector<std::string> kinds = NextPicks(KindsOn(cards));
+      if (kinds.empty()) throw Failure{"nothing can be picked"};
+      for (const std::string& kind : kinds)
+        if (auto place = WhereToPick(kind)) TapOn(*place);  // unless another has rolled over it
+    }
+  }
+
+  void WaitUntilToysRest() {
+    std::vector<Vec> before;
+    int still = 0;
+    Until(patience, [&] {
+      const std::vector<Vec> now = PlacesOfToys();
+      still = now == std::exchange(before, now) ? still + 1 : 0;
+      return still > 12;
+    });
   }
 
   void Drag() {

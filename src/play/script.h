@@ -16,6 +16,9 @@
 //   steer Car to Gate             as with a joystick: the finger leans the way that it shall go. "steer Car over Coins"
 //                                 leads it to the nearest of them, until none is left
 //   pinch                         two fingers come together; "spread" is the other way round
+//   pick duck duck frog           taps the topmost toy of that kind that lies free in a pile, one after another
+//   match Targets                 picks toys in threes as long as a card there asks for one, and clears away what is
+//                                 in the way
 //   fumble 20 7 Cup Balls/*       20 gestures of random fingers, with the seed 7. What is named must stay within reach
 //
 //   see Level "12"                it is there, or comes soon, and has this text

@@ -1,0 +1,89 @@
+#include "play/pile.h"
+
+#include <map>
+
+#include "engine/camera.h"
+#include "engine/space.h"
+#include "engine/toy.h"
+#include "play/stage.h"
+
+namespace play {
+
+namespace {
+
+constexpr float fingertip = 0.12f;  // its radius, in units
+constexpr int triple = 3, slots = 7;
+
+// Those that were taken out of the pile feel no touch.
+bool IsInPile(Node toy) { return toy.Get<Collider>()->IsEnabled(); }
+
+std::vector<Ref<Toy>> ToysFromTop() {
+  std::vector<Ref<Toy>> toys = Scene().All<Toy>();
+  std::erase_if(toys, [](Node toy) { return !toy.Get<Collider>() || !toy.IsShown(); });
+  std::ranges::stable_sort(toys, std::greater(), [](Node toy) { return toy.Position().y; });
+  return toys;
+}
+
+Node ToyAt(Vec point) {
+  for (const Hit& hit : HitsUnder(point, fingertip))
+    if (hit.collider.Get<Toy>()) return hit.collider;
+  return {};
+}
+
+std::optional<Vec> WhereItIsFree(Node toy) {
+  constexpr float ways[] = {0, -0.12f, 0.12f, -0.24f, 0.24f};
+  const Rect place = MainCamera()->OnScreen(toy);
+  for (float y : ways)
+    for (float x : ways) {
+      const Vec point = place.Centre() + Vec(place.width * x, place.height * y);
+      if (Screen().Contains(point) && ToyAt(point) == toy && !WidgetAt(point)) return point;
+    }
+  return {};
+}
+
+}  // namespace
+
+std::vector<Vec> PlacesOfToys() {
+  std::vector<Vec> places;
+  for (Node toy : Scene().All<SpaceBody>()) places.push_back(toy.Position());
+  return places;
+}
+
+std::optional<Vec> WhereToPick(const std::string& kind) {
+  for (Ref<Toy> toy : ToysFromTop())
+    if (toy->Name() == kind && IsInPile(toy))
+      if (auto point = WhereItIsFree(toy)) return point;
+  return {};
+}
+
+std::vector<std::string> KindsOn(Node cards) {
+  std::vector<std::string> kinds;
+  for (Node card : cards.Children())
+    if (auto toys = card.All<Toy>(); !toys.empty() && !TextOf(card).empty()) kinds.push_back(toys[0]->Name());
+  return kinds;
+}
+
+std::vector<std::string> NextPicks(const std::vector<std::string>& wanted) {
+  struct Seen {
+    int taken = 0, free = 0;
+  };
+  std::map<std::string, Seen> seen;
+  int room = slots;
+  for (Ref<Toy> toy : ToysFromTop())
+    if (!IsInPile(toy)) seen[toy->Name()].taken++, room--;
+    else if (WhereItIsFree(toy)) seen[toy->Name()].free++;
+
+  std::vector<std::string> best;
+  std::tuple<bool, bool, int> bestWorth;
+  for (const auto& [kind, count] : seen) {
+    const int lack = triple - count.taken;
+    const bool completes = lack <= std::min(count.free, room);
+    const std::tuple worth(completes, completes && std::ranges::count(wanted, kind), 2 * count.taken + count.free);
+    if (count.free == 0 || lack <= 0 || worth <= bestWorth) continue;
+    bestWorth = worth;
+    best.assign(completes ? lack : 1, kind);
+  }
+  return best;
+}
+
+}  // namespace play
