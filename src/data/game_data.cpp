@@ -255,7 +255,11 @@ const CsvRow* DataSource_LevelTable::GetItemConfig(std::string_view number) cons
   return model < Model_Item_Ids.size() ? FindWithId(ModelType[model]) : nullptr;
 }
 const CsvRow* DataSource_LevelTable::FindWithId(std::string_view itemType) {
-  static const auto items = ParseCsv(ResManager::Load<std::string>("Main/Json/3D_items_config_combined.csv"));
+  static const auto items = [] {
+    auto rows = ParseCsv(ResManager::Load<std::string>("Main/Json/3D_items_config_combined.csv"));
+    std::erase_if(rows, [](const CsvRow& row) { return !IsId(row["prefab"]) || !IsPlain(row["portrait"]); });
+    return rows;
+  }();
   return FindRow(items, "id", itemType);
 }
 const CsvRow* DataSource_LevelTable::FindScaleWithPrefabId(std::string_view prefab) {

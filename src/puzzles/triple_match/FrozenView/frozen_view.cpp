@@ -1,0 +1,26 @@
+// Frost creeps in from the edges and snow falls, while the clock stands still.
+#include "data/global.h"
+#include "engine/time.h"
+#include "puzzles/triple_match/hud.h"
+
+namespace TripleMatch {
+
+Sequence FrozenView::PlayAnim(Seconds time) {
+  constexpr float height = 24.36f;  // of every screen, as particles count
+  constexpr Seconds thaw = 0.4s;
+  snow_->SetSpread({height * Screen().width / Screen().height, height});
+  snow_->Play();
+  OnUpdateVolume(Global::IsActiveSound);
+  source_.PlayOnce(SoundClip("snowfall"));
+  object.FadeTo(1, 0.3s).From(0.f);
+  co_await Until([end = GameTime() + time] { return GameTime() >= end; });
+  object.FadeTo(0, thaw);
+  object.Destroy(thaw);
+}
+
+void FrozenView::Pause(bool isPaused) {
+  snow_->Pause(isPaused);
+  source_.SetEnabled(!isPaused);
+}
+
+}  // namespace TripleMatch

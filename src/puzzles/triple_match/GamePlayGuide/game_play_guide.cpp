@@ -1,0 +1,53 @@
+// In the first level a spotlight closes in on a toy, and a hand taps it. The clock waits until a toy has landed.
+#include "puzzles/triple_match/event_bus.h"
+#include "puzzles/triple_match/triple_match.h"
+#include "ui/widgets/guide_hand.h"
+
+namespace {
+
+using enum TripleMatch::EventName;
+
+constexpr float narrow = 1, wide = 1500 / 90.f;  // the spotlight, seen from how it is drawn
+
+struct GamePlayGuide : Component {
+  Ref<Curtain> dusk_ = Child("Dusk");
+  Node spot_ = Child("Spot");
+  Ref<GuideHand> hint_ = Child("Pointer");
+  Node item_;
+  Lasting clockStopped_;
+  Lasting whenAsked_ = EventManager::Register(UpdateGamePlayGuideEvent, {this, &GamePlayGuide::Point});
+  Lasting whenDone_ = EventManager::Register(CompleteGamePlayGuideEvent, {this, &GamePlayGuide::Complete});
+
+  Sequence Point() {
+    Ref<TripleMatchController> level = TripleMatchController::Find();
+    item_ = level->GetGuidedItem();
+    clockStopped_ = level->StopCountDown();
+    Lasting locked = level->LockClick();
+    dusk_->SetHole(spot_);
+    hint_.SetAlpha(0);
+    co_await spot_.ScaleTo(narrow, 0.5s, Ease::OutCubic).From(wide);
+    hint_->Tap();
+    hint_.FadeTo(1, 0.3s);
+  }
+
+  // The toy may still be falling.
+  void AfterMoves(Seconds) override {
+    if (!item_ || !item_.Get<TripleMatch::Item>()->IsOnBoard()) return;
+    const Vec seen = MainCamera()->ToScreen(item_.Position());
+    const Vec place = CameraNamed("UICamera")->ToWorld({seen.x, seen.y, 5});
+    for (Node thing : {spot_, Node(hint_)}) thing.SetPosition({place.x, place.y});
+  }
+
+  Sequence Complete() {
+    whenDone_.Stop();
+    clockStopped_.Stop();
+    TripleMatchController::Find()->RemoveGuideState();
+    hint_.Hide();
+    spot_.StopMoving();
+    co_await spot_.ScaleTo(wide, 0.3s, Ease::OutCubic);
+    object.Destroy();
+  }
+};
+COMPONENT(GamePlayGuide);
+
+}  // namespace

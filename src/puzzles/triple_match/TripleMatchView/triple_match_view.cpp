@@ -1,0 +1,67 @@
+// The screen over the pile. In the main collection the usual overlay has the title, the clock and the way out.
+#include "data/release_mode_tool.h"
+#include "foundation/time_utils.h"
+#include "game/ads_play_controller.h"
+#include "game/services.h"
+#include "puzzles/triple_match/event_bus.h"
+#include "puzzles/triple_match/hud.h"
+
+using namespace TripleMatch;
+
+void TripleMatchView::Init(const Values& data) {
+  isMainCollection_ = data.Get<GameCategoryEnum>(0) == GameCategoryEnum::CalmoGame;
+  for (Node part : std::initializer_list<Node>{back_, title_, clock_}) part.Show(!isMainCollection_);
+
+  const auto level = data.Get<GameData::DataSource_LevelTable>(1);
+  level_ = isMainCollection_ ? level.Level : GameController::CurrentLevelIndex();
+  for (size_t i = 0; i < std::min(level.AimType.size(), level.AimNum.size()); i++)
+    targets_.CreateCopy(card_).Add<TaskItem>()->Init(level.AimType[i], level.AimNum[i]);
+}
+
+void TripleMatchView::Show() {
+  back_->OnClick({this, &TripleMatchView::OnBack});
+  if (!GameController::IsTestGame()) title_->SetText(Translate("LEVEL _N_", GameController::CurrentLevelIndex()));
+  if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
+  CheckGuide();
+}
+
+void TripleMatchView::Close() {
+  AdsPlayController::HideBanner();
+  View::Close();
+}
+
+void TripleMatchView::CheckGuide() {
+  auto& hasShown = isMainCollection_ ? UserData::hasShowCalmoFirstLevelGuide : UserData::hasShowFirstLevelGuide;
+  if (level_ != 1 || hasShown) return;
+  hasShown = true;
+  object.CreateFrom("GamePlayGuide");
+  EventManager::Send(EventName::UpdateGamePlayGuideEvent);
+}
+
+void TripleMatchView::UpdateDownTimeEvent(int seconds) {
+  clockText_->SetText(QZCommon::TimeUtils::FormatSecondMMSS(seconds));
+  clockText_->SetColor(seconds > 10 ? "#8B4644" : "#EF4D5C");
+}
+
+Sequence TripleMatchView::ShowFrozenEffect(Seconds time) {
+  Ref<FrozenView> frost = object.CreateFrom("FrozenView").Add<FrozenView>();
+  frost.SetOrder(-1);  // behind the cards and the buttons
+  co_await frost->PlayAnim(time);
+}
+
+void TripleMatchView::AdjustForBanner(bool isActive) {
+  constexpr float aboveBanner = 174;  // as far as the tray goes
+  props_.SetLocalPosition({.y = propsHome_ + (isActive ? aboveBanner : 0)});
+}
+
+void TripleMatchView::SetBackCallback(Callback<> showAction, Callback<> dismissAction) {
+  showSettingViewCallback_ = std::move(showAction);
+  closeSettingViewCallback_ = std::move(dismissAction);
+}
+
+void TripleMatchView::OnBack() {
+  ViewController::ShowView("GameSettingView", false,
+                           {Global::RemoteConfig().UseNewHomeView_v3, closeSettingViewCallback_});
+  showSettingViewCallback_();
+}
+COMPONENT(TripleMatchView);

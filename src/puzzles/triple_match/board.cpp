@@ -1,0 +1,102 @@
+#include "puzzles/triple_match/board.h"
+
+#include <sstream>
+
+#include "engine/random.h"
+#include "game/level.h"
+
+namespace TripleMatch {
+
+namespace {
+
+// A few toys are larger than many: they fill the mat, too.
+float SizeAmong(int count) { return std::clamp(std::cbrt(140.f / float(count)), 1.f, 1.55f) * GameData::BaseScale(); }
+
+std::vector<std::string> Entries(const std::string& list) {
+  std::vector<std::string> entries;
+  std::istringstream text(list);
+  for (std::string entry; std::getline(text, entry, ',');) entries.push_back(entry);
+  return entries;
+}
+
+}  // namespace
+
+void Board::Build(GameData::DataSource_LevelTable level, Ref<PlayArea> area, bool isInRows,
+                  Callback<Ref<Item>> picked) {
+  picked_ = std::move(picked);
+  object.SetAngles(MainCamera().Angles());
+  level.RefreshData();
+  const std::vector<std::string> sequence = Entries(level.Sequence);
+  const int count = int(sequence.size());
+  SpawnPlaces spawn = area->SetItemCreateHigh(count);
+  isInRows &= sequence.size() <= guidePos.size();
+  const auto places = isInRows ? std::span<const Vec>(guidePos) : spawn.GenerateItemPosition(count);
+
+  for (size_t i = 0; i < sequence.size(); i++) {
+    const CsvRow* row = level.GetItemConfig(sequence[i]);
+    Ref<Item> item = row ? CreateItem(*row, SizeAmong(count)) : nullptr;
+    if (!item) continue;
+    item.SetPosition(places[i]);
+    if (isInRows) item.Get<SpaceBody>()->Sleep();  // and they look at the player
+    else item.SetAngles({Random::Real(0, 360), Random::Real(0, 360), Random::Real(0, 360)});
+  }
+  EnableTouchInput();
+}
+
+Ref<Item> Board::CreateItem(const CsvRow& row, float size) {
+  Ref<Toy> toy = object.Create(row["id"]).Add<Toy>();
+  toy->SetName(row["prefab"]);
+  if (!toy->Shape()) return toy.Destroy(), nullptr;
+  Ref<Item> item = toy.Add<Item>();
+  item->Init(size);
+  return item;
+}
+
+Items Board::GetAllItems() const {
+  Items items = object.All<Item>();
+  std::erase_if(items, [](Ref<Item> item) { return !item->IsOnBoard(); });
+  return items;
+}
+
+Items Board::GetItems(std::string_view name, int count) const {
+  Items items = GetAllItems();
+  std::erase_if(items, [&](Ref<Item> item) { return item->ItemName() != name; });
+  Random::Shuffle(items);
+  items.resize(int(items.size()) < count ? 0 : count);
+  return items;
+}
+
+// ---- The toy under the finger shows itself, and is taken when the finger is lifted
+
+void Board::EveryFrame(Seconds) {
+  if (locks_.Any()) Select(nullptr);
+}
+
+void Board::HandleFingerUpdate(const Finger& finger) {
+  Ref<Item> item = ItemUnder(finger);
+  if (item && item != selected_) PlaySound("tripleMatch_collectItem");
+  Select(item);
+}
+
+void Board::HandleFingerUp(const Finger& finger) {
+  if (Ref<Item> item = ItemUnder(finger); item && !item->IsGuide) picked_(item);
+  Select(nullptr);
+}
+
+Ref<Item> Board::ItemUnder(const Finger& finger) const {
+  if (locks_.Any() || finger.isOverUI) return nullptr;
+  const Only toys{.objectLayer = pickLayer};
+  std::vector<Hit> hits = HitsUnder(finger.position, isFromCamera_ ? checkRadius_ : 0, toys);
+  if (!isFromCamera_ && !hits.empty())
+    hits = HitsInSpace({hits[0].point.x, 50, hits[0].point.z}, {0, -100, 0}, checkRadius_, toys);
+  return hits.empty() ? nullptr : hits[0].collider.Get<Item>();
+}
+
+void Board::Select(Ref<Item> item) {
+  if (selected_ && selected_ != item) selected_->CancelSelected();
+  selected_ = item;
+  if (item) item->Selected();
+}
+COMPONENT(Board);
+
+}  // namespace TripleMatch

@@ -1,0 +1,49 @@
+#include "puzzles/triple_match/countdown.h"
+
+#include "game/level_overlay.h"
+
+namespace TripleMatch {
+
+constexpr int secondsForAd = 45;
+
+void Countdown::StartCountDown(int seconds, Callback<int> show) {
+  show_ = std::move(show);
+  show_(seconds);
+  levelTime_ = seconds;
+  ofSecond_ = 0s;
+}
+
+void Countdown::EveryFrame(Seconds step) {
+  HoldOverlay();
+  if (!levelTime_ || holds_.Any()) {
+    ofSecond_ = 0s;
+    return;
+  }
+  ofSecond_ += step;
+  if (ofSecond_ >= 1s) {
+    ofSecond_ -= 1s;
+    show_(--*levelTime_);
+  }
+  if (*levelTime_ <= 0) OfferMoreTime();
+}
+
+// Again and again: the overlay starts its clock by itself after every ad, and after the settings.
+void Countdown::HoldOverlay() {
+  bool wasHeld = std::exchange(wasHeld_, holds_.Any());
+  Ref<LevelOverlay> overlay = wasHeld || wasHeld_ ? LevelOverlay::Find() : nullptr;
+  if (overlay) wasHeld_ ? overlay->StopCalmoCountdown() : overlay->StartCalmoCountdown();
+}
+
+void Countdown::OfferMoreTime() {
+  levelTime_.reset();
+  Callback<bool> answer(this,
+                        [this](bool isWatched) { isWatched ? StartCountDown(secondsForAd, show_) : ShowFailure(); });
+  ViewController::ShowView("TimeUpView", false, {secondsForAd, answer});
+}
+
+void ShowFailure() {
+  Log("游戏失败");
+  ViewController::ShowView("GameFailedView");
+}
+
+}  // namespace TripleMatch

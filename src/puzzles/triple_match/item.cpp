@@ -1,0 +1,220 @@
+#include "puzzles/triple_match/item.h"
+
+#include "engine/geometry.h"
+#include "engine/random.h"
+#include "game/level.h"
+#include "puzzles/triple_match/item_look.h"
+
+namespace TripleMatch {
+
+namespace {
+
+struct ScaleData {
+  float rate;
+  Seconds duration;
+  Ease ease;
+};
+constexpr ScaleData magnificationScaleData{1.3f, 0.12s, Ease::OutBack}, reduceScaleData{0.8f, 0.2s, Ease::InBack};
+constexpr float slotSize = 1.16f * 0.76f;  // a toy at rest has the reduced rate of that
+constexpr float longFlight = 5.5f, abovePile = 3;
+
+constexpr Dip afterFlight[] = {{0.2f, 0.6f, 0.1s}, {-0.2f, -0.4f, 0.1s}, {0, 0, 0.15s, Ease::OutBack}};
+constexpr Dip afterHop[] = {{0.05f, 0.3f, 0.1s}, {-0.05f, -0.15f, 0.1s}, {0, 0, 0.08s, Ease::OutBack}};
+constexpr Dip inPassing[] = {{0, 0.2f, 0.05s}, {0, 0, 0.05s}};
+constexpr Seconds hopTime = 0.12s;
+constexpr float hopHeight = 0.05f;
+
+Vec AnyTumble() { return {10 * Random::Whole(-1, 1), 0, 10 * Random::Whole(-1, 1)}; }
+
+void PlayMergeSound() {
+  constexpr SoundName inTurn[] = {"tripleMatch_item_merge_03", "tripleMatch_item_merge_01",
+                                  "tripleMatch_item_merge_02"};
+  PlaySound(inTurn[SoundMgr::tripleMergePlayCount++ % 3]);
+}
+
+}  // namespace
+
+void Item::Init(float sizeInPile) {
+  const ItemLook look(toy_);
+  oriSize_ = look.size * sizeInPile;
+  restSize_ = look.endSize * slotSize * reduceScaleData.rate;
+  endRot_ = look.endRot;
+  object.SetScale(oriSize_);
+  object.SetLocalAngles(endRot_);
+  object.SetObjectLayer(pickLayer);
+  collider_->SetHeavyAt({0, -0.06f, 0.2f});  // so most come to lie face up
+  rigid_->SetPiled(true);
+  rigid_->SetGravityScale(2);
+  rigid_->SetDrag(0.36f, 2.3f);
+}
+
+// ---- In the pile
+
+// What grows is a likeness in front of it: the toy itself would shove its neighbours about.
+void Item::Selected() {
+  if (held_) return;
+  held_ = object.Create("Held").Add<Toy>();
+  held_->SetName(toy_->Name());
+  held_->SetOutlined(true);
+  held_.ScaleTo(magnificationScaleData.rate, magnificationScaleData.duration, magnificationScaleData.ease);
+  if (Global::IsActiveVibrate) Vibration::VibratePeek();
+}
+
+void Item::CancelSelected() {
+  if (held_) held_.Destroy();
+}
+
+void Item::Jump() {
+  rigid_->AddImpulse({Random::Whole(-5, 5), 10, Random::Whole(-5, 5)});
+  rigid_->AddSpinImpulse(AnyTumble());
+}
+
+Sequence Item::Use() {
+  collider_->SetEnabled(false);
+  co_await object.ScaleTo(0, reduceScaleData.duration, reduceScaleData.ease);
+  CancelSelected();
+}
+
+// ---- Into a slot
+
+void Item::PlayPickAnim(Ref<Tray> tray, int slot, Callback<> onLanded, Callback<> onRest) {
+  StopAll();
+  tray_ = tray, onLanded_ = std::move(onLanded), onRest_ = std::move(onRest);
+  state_ = State::Flying;
+  cubeIndex_ = slot;
+  stayPos_ = tray->PlaceOf(slot);
+  rigid_->SetType(BodyType::Kinematic);
+  collider_->SetEnabled(false);
+  toy_->SetCastsShadow(false);
+  if (held_) object.SetScale(oriSize_ * held_.Scale().x);
+  CancelSelected();
+
+  const Vec from = object.Position(), bend(stayPos_.x, from.y + 3, from.z - 2);
+  const SoundName whoosh = Length(stayPos_ - from) > longFlight ? SoundName("tripleMatch_itemFlyLongDistance")
+                                                                : SoundName("tripleMatch_itemFlyShotDistance");
+  Timeline look(this);
+  look.Append(object.ScaleTo(oriSize_ * 1.2f, 0.2s)).Append(object.ScaleTo(restSize_, 0.2s));
+  look.Insert(0s, object.LocalRotateTo(endRot_, 0.3s).StraightTurn());
+  look.CallAt(0.1s, {this, [whoosh] { PlaySound(whoosh); }}).CallAt(0.25s, [] { PlaySound("tripleMatch_itemDone"); });
+  scaleSeq_ = look;
+
+  trail_ = tray->CreateTrail();
+  trail_.SetPosition(from);
+  trail_->Play();
+  auto fly = [=, this](float share) {
+    object.SetPosition(BezierCurve(from, bend, stayPos_, share));
+    trail_.SetPosition(object.Position());
+  };
+  moveSeq_ = Change(this, 0.f, 1.f, 0.4s, fly).OnEnd({this, &Item::Land});
+}
+
+void Item::Land() {
+  StopAll();
+  state_ = State::Landed;
+  Timeline bounce(this);
+  InsertBounce(bounce, 0s, afterFlight);
+  moveSeq_ = bounce;
+  onLanded_();
+  Rest();
+}
+
+void Item::Rest() {
+  object.SetLocalAngles(endRot_);
+  object.SetScale(restSize_);
+  onRest_();
+}
+
+void Item::InsertBounce(Timeline& moves, Seconds at, std::span<const Dip> dips) {
+  moves.CallAt(at, {this, [this, dips] { tray_->Bounce(cubeIndex_, dips); }});
+  for (const Dip& dip : dips) {
+    moves.Insert(at, object.MoveTo({.z = stayPos_.z + dip.toy}, dip.time, dip.ease));
+    at += dip.time;
+  }
+}
+
+// ---- Along the tray
+
+bool Item::IsBoundFor(int slot) const { return state_ == State::Landed && stayPos_ == tray_->PlaceOf(slot); }
+
+void Item::PlayMoveNewPos(int slot, Seconds delay) {
+  if (state_ != State::Landed || IsBoundFor(slot)) return;
+  stayPos_ = tray_->PlaceOf(slot);
+  moveSeq_.Stop();
+  Timeline hops(this);
+  Seconds at = delay;
+  const int step = slot > cubeIndex_ ? 1 : -1;
+  for (int passed = cubeIndex_ + step; (slot - passed) * step > 0; passed += step, at += hopTime)
+    AppendHop(hops, at, passed);
+  hops.Insert(at, object.MoveTo({.x = stayPos_.x}, 0.1s));
+  hops.CallAt(at + 0.1s, {this, [this, slot] { cubeIndex_ = slot; }});
+  hops.Insert(at + 0.1s, object.MoveTo({.z = stayPos_.z - hopHeight}, 0.05s));
+  hops.Insert(at + 0.15s, object.MoveTo({.z = stayPos_.z}, 0.05s));
+  InsertBounce(hops, at + 0.2s, afterHop);
+  moveSeq_ = hops.OnEnd({this, &Item::Rest});
+}
+
+void Item::AppendHop(Timeline& hops, Seconds at, int slot) {
+  const Vec place = tray_->PlaceOf(slot);
+  hops.Insert(at, object.MoveTo({.x = place.x}, hopTime, Ease::Linear));
+  hops.Insert(at, object.MoveTo({.z = place.z - hopHeight}, 0.03s));
+  hops.Insert(at + 0.09s, object.MoveTo({.z = place.z}, 0.03s));
+  hops.CallAt(at + hopTime, {this, [this, slot] { tray_->Bounce(cubeIndex_ = slot, inPassing); }});
+}
+
+void Item::PlayFullAnim() {
+  fullAnim_.Stop();
+  toy_->SetFlash(0.35f, "#ff988a");
+  Timeline pulse(this);
+  pulse.Append(object.FadeTo(0, 0.35s)).Join(object.ScaleTo(restSize_ * 1.6f, 0.35s));
+  pulse.Append(object.FadeTo(1, 0.35s)).Join(object.ScaleTo(restSize_, 0.35s));
+  fullAnim_ = pulse.Repeat(Looping);
+}
+
+// ---- Out of the backpack
+
+void Item::MoveCenter(Vec center) {
+  StopAll();
+  state_ = State::Merging;
+  const float x = object.Position().x;
+  Timeline way(this);
+  way.Append(object.MoveTo({.x = x + (x > center.x ? 0.1f : -0.1f)}, 0.13s, Ease::OutSine));
+  way.Append(object.MoveTo(center, 0.13s, Ease::InCubic)).Call({this, [this] { object.Hide(); }});
+}
+
+Sequence Item::PlayCombine(Vec center) {
+  StopAll();
+  state_ = State::Merging;
+  co_await object.MoveTo(center, 0.13s);  // it may be in the middle of a hop
+  PlayMergeSound();
+  tray_->ShowMergeParticle(center);
+  co_await object.ScaleTo(restSize_ * 0.6f, 0.25s).Delay(0.01s).Eased({{0, 0}, {0.55, -1}, {1, 1}});
+}
+
+void Item::Undo(float nearEdge) {
+  StopAll();
+  state_ = State::Idle;
+  object.SetAlpha(1);
+  toy_->SetFlash(0);
+  toy_->SetCastsShadow(true);
+  scaleSeq_ = object.ScaleTo(oriSize_, 0.1s, Ease::OutCubic);
+  moveSeq_ = FlyBack(nearEdge);
+}
+
+Sequence Item::FlyBack(float nearEdge) {
+  rigid_->SetType(BodyType::Dynamic);
+  rigid_->AddImpulse({0, 2 * Random::Whole(8, 10), Random::Whole(-5, -1)});
+  rigid_->AddSpinImpulse(AnyTumble());
+  co_await 0.2s;
+  co_await Until(
+      [=, this] { return object.Position().z < nearEdge - oriSize_.x / 2 || object.Position().y < abovePile; });
+  collider_->SetEnabled(true);
+}
+
+void Item::StopAll() {
+  for (const Awaitable& running : {moveSeq_, scaleSeq_, fullAnim_}) running.Stop();
+  if (!trail_) return;
+  trail_->Stop();
+  std::exchange(trail_, nullptr).Destroy(1s);  // when its last spark has faded
+}
+
+}  // namespace TripleMatch

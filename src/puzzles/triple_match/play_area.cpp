@@ -1,0 +1,54 @@
+#include "puzzles/triple_match/play_area.h"
+
+#include <numbers>
+
+#include "engine/space.h"
+
+namespace TripleMatch {
+
+constexpr float wallThickness = 5;
+
+Vec SeenAtHeight(Node drawn, float y) {
+  Ref<Camera> camera = MainCamera();
+  return camera->RayThrough(camera->ToScreen(drawn.Position())).AtHeight(y).value_or(Vec());
+}
+
+// The camera looks along -z, so what is left on the screen has the larger x.
+SpawnPlaces PlayArea::SetItemCreateHigh(int count) {
+  Ref<Camera> camera = MainCamera();
+  const Vec far = SeenAtHeight(farLeft_, 0), near = SeenAtHeight(nearRight_, 0);
+  const float left = std::min(far.x, camera->ToWorld({0, 0}).x);
+  const float right = std::max(near.x, camera->ToWorld({Screen().width, 0}).x);
+  const float x = (left + right) / 2, z = (far.z + near.z) / 2, pitch = camera.Angles().x;
+
+  for (Node wall : walls_.Children()) wall.Destroy();
+  AddWall("rightCorner", {5.2, 60, 15}, {right - 2.5f, 28, z});
+  AddWall("leftCorner", {5.2, 60, 15}, {left + 2.5f, 28, z});
+  AddWall("upCorner", {30, 3, 30}, {0, 14, 2});
+  nearWallHome_ = near.z + 2.75f;
+  nearWall_ = AddWall("bottomCorner", {15, 60, wallThickness}, {x, 28, nearWallHome_});
+  nearWall_.Add<SpaceBody>()->SetType(BodyType::Kinematic);
+
+  // It leans along the line of sight: however high the pile is, it stays below the cards.
+  float behind = wallThickness / 2 / std::sin(pitch * std::numbers::pi_v<float> / 180);
+  AddWall("topCorner", {15, 60, wallThickness}, {x, far.y, far.z - behind}).SetAngles({90 - pitch, 0, 0});
+  return SpawnPlaces({right, far.y, far.z}, {left, near.y, near.z}, count);
+}
+
+Node PlayArea::AddWall(std::string_view name, Vec size, Vec place) {
+  Node wall = walls_.Create(name);
+  wall.SetPosition(place);
+  wall.SetTag("Ground");
+  wall.SetObjectLayer("Ground");
+  wall.Add<BlockCollider>()->SetSize(size);
+  return wall;
+}
+
+void PlayArea::MakeRoomInFront(float depth) {
+  nearWall_.StopMoving();
+  nearWall_.MoveTo({.z = nearWallHome_ - depth}, 0.5s);
+}
+
+float PlayArea::NearEdge() const { return nearWall_.Position().z - wallThickness / 2; }
+
+}  // namespace TripleMatch

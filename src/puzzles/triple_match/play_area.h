@@ -1,0 +1,27 @@
+// The mat, and the unseen walls that keep the toys on it. They stand where the screen ends, whatever its shape.
+#ifndef PUZZLES_TRIPLE_MATCH_PLAY_AREA_H
+#define PUZZLES_TRIPLE_MATCH_PLAY_AREA_H
+
+#include "engine/engine.h"
+#include "puzzles/triple_match/spawn_places.h"
+
+namespace TripleMatch {
+
+class PlayArea : public Component {
+ public:
+  SpawnPlaces SetItemCreateHigh(int count);  // builds the walls anew, for so many toys
+  void MakeRoomInFront(float depth);         // the near wall shoves the toys back by so much
+  float NearEdge() const;                    // its z
+
+ private:
+  Node AddWall(std::string_view name, Vec size, Vec place);
+
+  Node farLeft_ = Child("FarLeft"), nearRight_ = Child("NearRight");  // corners of the mat, as it is drawn
+  Node walls_ = object.Create("Walls"), nearWall_;
+  float nearWallHome_ = 0;
+};
+
+Vec SeenAtHeight(Node drawn, float y);  // the place in space that covers a thing of the picture
+
+}  // namespace TripleMatch
+#endif

@@ -1,0 +1,56 @@
+// The four props. One that has nothing to do isn't used up.
+#include "engine/random.h"
+#include "puzzles/triple_match/event_bus.h"
+#include "puzzles/triple_match/triple_match.h"
+
+using namespace TripleMatch;
+using GameData::PropId;
+
+Sequence TripleMatchController::UseProp(PropId id, bool isPaidByAd) {
+  auto useUp = [=] {
+    if (isPaidByAd) return;
+    UserData::SetPropDataDefaultCount(NameOf(id), UserData::GetPropDataDefaultCount(NameOf(id)) - 1);
+    EventManager::Send(EventName::UpdatePropCountEvent);
+  };
+  if (id == PropId::Magnet) {
+    const Items pulled = UserMagnet();
+    if (pulled.empty()) co_return;
+    useUp();
+    for (Ref<Item> item : pulled) Pick(item);
+    co_await 0.5s;
+  } else if (id == PropId::Undo && backpack_->UseUndo()) {
+    useUp();
+    co_await 0.3s;
+  } else if (id == PropId::Fan) {
+    useUp();
+    Run(UseFan());
+    co_await 2s;
+  } else if (id == PropId::Snowflake) {
+    useUp();
+    Lasting stopped = StopCountDown();
+    co_await hud_->ShowFrozenEffect(5s);
+  }
+}
+
+// Only what is asked for: the rest of a triple that is begun, else a whole one.
+Items TripleMatchController::UserMagnet() const {
+  for (const auto& [name, count] : backpack_->Content().Lacks())
+    if (Items rest = board_->GetItems(name, count); TaskFor(name) && !rest.empty()) return rest;
+  if (backpack_->Content().GetBlankCount() < triple) return {};
+  std::vector<Ref<TaskItem>> tasks = taskItems_;
+  Random::Shuffle(tasks);
+  for (Ref<TaskItem> task : tasks)
+    if (Items three = board_->GetItems(task->collectName, triple); !three.empty()) return three;
+  return {};
+}
+
+Sequence TripleMatchController::UseFan() {
+  pinwheel_->OnEvent({this, [this](std::string) {
+                        for (Ref<Item> item : board_->GetAllItems()) item->Jump();
+                      }});
+  pinwheel_.Show();
+  pinwheel_.Child("Gust").Get<Particles>()->Play();
+  Lasting blowing = PlaySound("fan", Looping);
+  co_await pinwheel_->Play("blows");
+  pinwheel_.Hide();
+}

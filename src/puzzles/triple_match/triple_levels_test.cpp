@@ -1,0 +1,66 @@
+// Every level that comes with the game can be won, calmly.
+#include <gtest/gtest.h>
+
+#include <numeric>
+#include <set>
+
+#include "engine/assets/model.h"
+#include "engine/assets/package.h"
+#include "game/services.h"
+#include "play/game.h"
+
+namespace {
+
+using Level = GameData::DataSource_LevelTable;
+
+int Sum(const std::vector<int>& counts) { return std::reduce(counts.begin(), counts.end()); }
+int ToysOf(const Level& level) { return Sum(level.AimNum) + Sum(level.ModelNum); }
+
+struct TripleLevels : testing::Test {
+  TripleLevels() {
+    inside::OpenPackage("resources");
+    play::Levels();  // now the tables are read
+  }
+  const std::vector<Level>& Levels() const { return GameData::tripleMatchLevelList(); }
+};
+
+TEST_F(TripleLevels, HoldRealToysInThrees) {
+  std::set<std::string> met;
+  for (const Level& level : Levels()) {
+    SCOPED_TRACE(level.Level);
+    EXPECT_TRUE(level.AimType.size() >= 1 && level.AimType.size() <= 5) << "so many cards fit on a phone";
+    std::set<std::string> toys;
+    for (auto [kinds, counts] : {std::pair{level.AimType, level.AimNum}, {level.ModelType, level.ModelNum}}) {
+      ASSERT_EQ(kinds.size(), counts.size());
+      for (int count : counts) EXPECT_TRUE(count > 0 && count % 3 == 0) << count;
+      for (const std::string& kind : kinds) {
+        const CsvRow* row = Level::FindWithId(kind);
+        ASSERT_TRUE(row && inside::ModelOf((*row)["prefab"]) && inside::ModelOf((*row)["portrait"])) << kind;
+        EXPECT_TRUE(toys.insert((*row)["prefab"]).second) << kind << " is there twice";
+      }
+    }
+    met.merge(toys);
+  }
+  EXPECT_GE(met.size(), 48u);
+}
+
+TEST_F(TripleLevels, GrowGently) {
+  ASSERT_GE(Levels().size(), 60u);
+  EXPECT_LE(ToysOf(Levels()[0]), 9);
+  for (size_t i = 1; i < Levels().size(); i++) {
+    const int more = ToysOf(Levels()[i]) - ToysOf(Levels()[i - 1]);
+    EXPECT_EQ(Levels()[i].Level, int(i) + 1);
+    EXPECT_TRUE(more >= 0 && more <= 9 && ToysOf(Levels()[i]) <= 150) << "level " << i + 1;
+  }
+}
+
+// A calm player looks at the pile first, needs three seconds for a toy, and has to clear away a third of the others.
+TEST_F(TripleLevels, LeaveTimeEnough) {
+  for (const Level& level : Levels())
+    EXPECT_GE(level.Time, 30 + 3 * (Sum(level.AimNum) + Sum(level.ModelNum) / 3)) << "level " << level.Level;
+  for (const GameData::CalmoGameLevel& level : GameData::calmoGameLevelList())
+    if (level.levelId.starts_with("TripleMatch_"))
+      EXPECT_EQ(level.levelTime.count(), Levels()[std::stoi(level.levelId.substr(12)) - 1].Time) << level.levelId;
+}
+
+}  // namespace

@@ -1,0 +1,165 @@
+#include "puzzles/triple_match/triple_match.h"
+
+#include "engine/room.h"
+#include "puzzles/triple_match/event_bus.h"
+#include "ui/InGameView/in_game_view.h"
+
+using namespace TripleMatch;
+
+namespace {
+
+// One level after the other
+struct Mat {
+  Color cloth, shadows;
+};
+const Mat mats[] = {{"#c4b8f5", "#8f80b3"}, {"#a8e2d4", "#99c2cc"}, {"#ffc9d4", "#d19eb3"}, {"#aed8f7", "#94a3cc"}};
+
+}  // namespace
+
+Sequence TripleMatchController::Play() {
+  if (!isMainCollection_) currentLevel_ = GameController::CurrentLevelIndex();
+  const auto& levels = GameData::tripleMatchLevelList();
+  if (currentLevel_ < 1 || currentLevel_ > int(levels.size()))
+    co_return LogError("There is no level " + std::to_string(currentLevel_) + " of triple match");
+  const GameData::DataSource_LevelTable& level = levels[currentLevel_ - 1];
+
+  LayMat(currentLevel_);
+  ListenToAll();
+  backpack_->Init({this, [this] { std::exchange(offeringSpace_, OfferSpace()).Stop(); }});
+  board_->Build(level, object.Get<PlayArea>(), !isMainCollection_ && currentLevel_ == 1,
+                {this, &TripleMatchController::Pick});
+  OpenHud(level);
+  if (!isMainCollection_)
+    countdown_->StartCountDown(level.Time, {this, [this](int left) { hud_->UpdateDownTimeEvent(left); }});
+  AdjustForBanner(Global::IsBannerActive);
+}
+
+void TripleMatchController::Release() {
+  listening_.clear();
+  ViewController::CloseView(hud_);
+}
+
+// ---- Setting out
+
+void TripleMatchController::LayMat(int level) {
+  const Mat& mat = mats[(level - 1) % std::size(mats)];
+  object.Child("Cloth").SetColor(mat.cloth);
+  object.Get<Shadows>()->style.color = mat.shadows;
+  Node stitched = object.Child("Stitched");
+  stitched.Child((level - 1) % stitched.ChildCount()).Show();
+}
+
+void TripleMatchController::ListenToAll() {
+  using Self = TripleMatchController;
+  using enum EventName;
+  listening_ = {EventManager::Register<std::string, bool>(CollectItemEvent, {this, &Self::UpdateTaskItemInfo}),
+                EventManager::Register<std::string>(UpdateCollectNum, {this, &Self::UpdateTaskItemNum}),
+                EventManager::Register<std::string>(CombineItemEvent, {this, &Self::CompleteTaskItem}),
+                EventManager::Register(EventName::WillGameFinish, {this, &Self::OnWillGameFinish}),
+                Listen<bool>("ShowBanner", {this, &Self::AdjustForBanner})};
+}
+
+void TripleMatchController::OpenHud(const GameData::DataSource_LevelTable& level) {
+  const GameCategoryEnum category = GameController::CurrentGameCategory();
+  hud_ = ViewController::ShowView("TripleMatchView", false, {category, level}).Get<TripleMatchView>();
+  taskItems_ = hud_->TaskItems();
+
+  Callback<> toSettings(this, [this] {
+    leavingSettings_.Stop();
+    inSettings_ = Pause();
+  });
+  Callback<> fromSettings(this, [this] { leavingSettings_ = After(0.1s, [this] { inSettings_.Stop(); }); });
+  if (auto overlay = ViewController::GetView<InGameView>("InGameView"))
+    overlay->SetBackCallback(toSettings, fromSettings);
+  else hud_->SetBackCallback(toSettings, fromSettings);
+}
+
+void TripleMatchController::AdjustForBanner(bool isActive) {
+  backpack_->AdjustForBanner(isActive);
+  if (hud_) hud_->AdjustForBanner(isActive);
+}
+
+Lasting TripleMatchController::Pause() {
+  return Lasting([held = std::array{pauses_.Take(), StopCountDown(), LockClick()}] {});
+}
+
+Node TripleMatchController::GetGuidedItem() {
+  const Items items = board_->GetAllItems();
+  if (items.empty()) return {};
+  items[0]->IsGuide = false;
+  return items[0];
+}
+
+void TripleMatchController::RemoveGuideState() {
+  for (Ref<Item> item : board_->GetAllItems()) item->IsGuide = false;
+}
+
+// ---- Winning
+
+void TripleMatchController::Pick(Ref<Item> item) {
+  if (!backpack_->TryPickItem(item) || !TaskFor(item->ItemName())) return;
+  PlaySound("tripleMatch_collectTargetItem");
+  if (WillGameFinish()) EventManager::Send(EventName::WillGameFinish);
+}
+
+Ref<TaskItem> TripleMatchController::TaskFor(std::string_view name) const {
+  auto found = std::ranges::find(taskItems_, name, [](Ref<TaskItem> task) { return task->collectName; });
+  return found == taskItems_.end() ? nullptr : *found;
+}
+
+bool TripleMatchController::WillGameFinish() const {
+  return std::ranges::all_of(
+      taskItems_, [this](Ref<TaskItem> task) { return task->collectNum <= backpack_->CountFlying(task->collectName); });
+}
+
+// Now nothing can go wrong, unless the player has the last ones thrown back.
+Sequence TripleMatchController::OnWillGameFinish() {
+  Lasting paused = Pause();
+  co_await Until([this] { return !WillGameFinish(); });
+}
+
+void TripleMatchController::UpdateTaskItemInfo(std::string name, bool isAdd) {
+  if (!isAdd) EventManager::Send(EventName::CompleteGamePlayGuideEvent);
+  Ref<TaskItem> task = TaskFor(name);
+  if (!task) return;
+  task->collectNum += isAdd ? 1 : -1;
+  task->UpdateCollect();
+}
+
+void TripleMatchController::UpdateTaskItemNum(std::string name) {
+  if (Ref<TaskItem> task = TaskFor(name)) task->UpdateCollectNum();
+}
+
+Sequence TripleMatchController::CompleteTaskItem(std::string name) {
+  Ref<TaskItem> task = TaskFor(name);
+  if (!task || task->collectNum > 0) co_return;
+  Run(task->ShowDestroyAnim());
+  std::erase(taskItems_, task);
+  if (!taskItems_.empty()) co_return;
+  const GameController::PictureCamera camera{MainCamera().Position(), MainCamera().Angles(), 83, false, false};
+  co_await FinishAfter(Celebrate(), {.camera = camera});
+}
+
+Sequence TripleMatchController::Celebrate() {
+  confetti_->Play();
+  co_await 1.5s;
+  ViewController::CloseView(hud_);  // the completion screen hides only one screen, and there may be the overlay
+}
+
+// ---- Out of space
+
+Sequence TripleMatchController::OfferSpace() {
+  Lasting stopped = StopCountDown();
+  co_await 1s;
+  co_await Until([this] { return !pauses_.Any() && !ViewController::FindView("TimeUpView"); });  // one thing at a time
+  if (!backpack_->IsFull() || GameController::IsLost()) co_return;
+  outOfSpace_ = Pause();
+  ViewController::ShowView("OutOfSpaceView", false, {{this, &TripleMatchController::OnOutOfSpaceAnswer}});
+}
+
+void TripleMatchController::OnOutOfSpaceAnswer(bool hasWatched) {
+  if (!hasWatched) return ShowFailure();
+  outOfSpace_.Stop();
+  Run(UseProp(GameData::PropId::Undo, true));
+}
+COMPONENT(TripleMatchController);

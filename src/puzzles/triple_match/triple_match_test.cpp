@@ -1,0 +1,181 @@
+// What happens when two things come at once, and what takes too long for a script.
+#include "puzzles/triple_match/triple_match.h"
+
+#include "engine/messages.h"
+#include "levels/toolkit/level_test.h"
+#include "play/hand.h"
+#include "play/pile.h"
+#include "play/stage.h"
+
+namespace {
+
+struct InPile : InLevel {
+  play::Hand hand{NextFrameOfGame};
+
+  InPile() : InLevel("TripleMatch_5") {
+    UserData::hasShowFirstLevelGuide = true;
+    for (const char* prop : {"Magnet", "Undo", "Fan", "Snowflake"}) UserData::SetPropDataDefaultCount(prop, 2);
+  }
+
+  // The fifth level, which has all props, with these toys
+  void Deal(std::string_view toys, int seconds = 100) {
+    std::string rows;
+    for (int i = 1; i <= 5; i++)
+      rows += (i > 1 ? "," : "") +
+              (R"({"Level":)" + std::to_string(i) + R"(,"Time":)" + std::to_string(seconds) + ",") + std::string(toys) +
+              "}";
+    GameData::BindTripleMatchLevelData(R"({"LevelDataSource":[)" + rows + "]}");
+    play::StartInCategory("TripleMatch", "5");
+    hand.Wait(2.5s);
+  }
+  ~InPile() override { GameData::BindTripleMatchLevelData(ResManager::Load<std::string>("TripleMatch_Level.json")); }
+
+  void TapAt(std::optional<Vec> point) {
+    ASSERT_TRUE(point);
+    hand.Press(*point);
+    hand.Lift();
+  }
+  void Tap(std::string_view name) { TapAt(play::WhereToTouch(play::Find(name), false)); }
+  void Pick(std::initializer_list<const char*> kinds) {  // faster than they fly
+    for (const char* kind : kinds) TapAt(play::WhereToPick(kind));
+  }
+  void WatchAd() {
+    hand.Wait(3.5s);
+    Tap("AdForm/Continue");
+    hand.Wait(1s);
+  }
+  void VisitSettings(Seconds time) {
+    Tap("Back");
+    hand.Wait(time);
+    Tap("GameSettingView/Close");
+  }
+
+  std::string Says(std::string_view name) { return play::TextOf(play::Find(name)); }
+  bool IsOpen(std::string_view view) { return bool(ViewController::FindView(view)); }
+  bool IsWon() { return IsOpen("PetGameCompletedView"); }
+  bool DoesClockRun() {
+    const std::string before = Says("ClockText");
+    hand.Wait(1.6s);
+    return Says("ClockText") != before;
+  }
+
+  // The first letters of the toys that stand on the cushions
+  std::string OnTray() {
+    std::string letters;
+    for (Node slot : play::Find("Slots").Children())
+      for (Node toy : play::Find("Items").Children())
+        if (Length(play::PointOf(toy) - play::PointOf(slot)) < 2) letters += toy.Name()[0];
+    return letters;
+  }
+};
+
+constexpr char ducks[] = R"("AimType":["duck"],"AimNum":[3],"ModelType":["frog","pig","car"],"ModelNum":[3,3,3])";
+
+TEST_F(InPile, QuickPicksSortThemselvesAndTheSeventhMayComplete) {
+  Deal(ducks);
+  Pick({"frog", "pig", "car", "pig", "frog", "car", "frog"});
+  hand.Wait(3s);
+  EXPECT_EQ(OnTray(), "ppcc");
+  EXPECT_FALSE(IsOpen("OutOfSpaceView"));
+  EXPECT_EQ(Says("duckCard"), "3");
+}
+
+TEST_F(InPile, TheTimeIsUpAndAnAdBringsMore) {
+  Deal(ducks, 4);
+  hand.Wait(2s);
+  Tap("TimeUpView/Watch");
+  WatchAd();
+  EXPECT_EQ(Says("ClockText"), "00:45");
+  hand.Wait(45s);
+  Tap("TimeUpView/GiveUp");
+  hand.Wait(1s);
+  EXPECT_TRUE(GameController::IsLost());
+}
+
+TEST_F(InPile, TheLastToyStopsTheClockForGoodWhileOthersStillFly) {
+  Deal(ducks, 3);
+  Tap("Magnet");
+  VisitSettings(0.4s);
+  hand.Wait(1.2s);
+  EXPECT_FALSE(IsOpen("TimeUpView"));
+  hand.Wait(1s);
+  EXPECT_TRUE(IsWon());
+}
+
+TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
+  Deal(ducks);
+  Pick({"duck"});
+  hand.Wait(1s);
+  Pick({"duck", "duck"});
+  Tap("Undo");
+  hand.Wait(4s);
+  EXPECT_EQ(Says("duckCard"), "3");
+  EXPECT_TRUE(DoesClockRun());
+  Pick({"duck", "duck", "duck"});
+  hand.Wait(3s);
+  EXPECT_TRUE(IsWon());
+}
+
+TEST_F(InPile, AnUndoJustInTimeSparesTheDialog) {
+  Deal(ducks);
+  Pick({"frog", "frog", "pig", "pig", "car", "car", "duck"});
+  hand.Wait(1.2s);
+  Tap("Undo");
+  hand.Wait(3s);
+  EXPECT_FALSE(IsOpen("OutOfSpaceView"));
+  EXPECT_EQ(OnTray(), "");
+  EXPECT_TRUE(DoesClockRun());
+}
+
+TEST_F(InPile, TheClockWaitsWhileSpaceIsOffered) {
+  Deal(ducks, 4);
+  Pick({"frog", "frog", "pig", "pig", "car", "car", "duck"});
+  hand.Wait(9s);
+  EXPECT_TRUE(IsOpen("OutOfSpaceView"));
+  EXPECT_FALSE(IsOpen("TimeUpView"));
+}
+
+TEST_F(InPile, APropWithNothingToDoIsKept) {
+  Deal(ducks);
+  Tap("Undo");
+  Pick({"frog", "frog", "pig", "pig", "car"});
+  Tap("Magnet");  // no room for three ducks, and the others aren't asked for
+  hand.Wait(1s);
+  EXPECT_EQ(OnTray() + Says("Undo") + Says("Magnet"), "ffppc22");
+}
+
+TEST_F(InPile, TheSettingsDoNotThawAFrozenClock) {
+  for (const char* where : {"in the main collection", "in its category"}) {
+    SCOPED_TRACE(where);
+    EXPECT_TRUE(DoesClockRun());
+    Tap("Snowflake");
+    VisitSettings(0.5s);
+    EXPECT_FALSE(DoesClockRun());
+    Tap("Back");
+    hand.Wait(4s);
+    EXPECT_FALSE(DoesClockRun());
+    Tap("GameSettingView/Close");
+    EXPECT_TRUE(DoesClockRun());
+    Deal(ducks);
+  }
+}
+
+TEST_F(InPile, NoToyOfTheLargestPileLeavesTheMat) {
+  play::StartInCategory("TripleMatch", "60");
+  hand.Wait(3s);
+  Send("ShowBanner", true);
+  hand.Wait(1s);
+  Tap("Fan");
+  hand.Wait(0.4s);
+  Tap("Magnet");
+  Tap("Undo");
+  hand.Wait(5s);
+  const float tray = play::PlaceOf(play::Find("Slots")).Centre().y, cards = play::PointOf(play::Find("Targets")).y;
+  for (Node toy : play::Find("Items").Children()) {
+    const Vec seen = play::PointOf(toy);
+    EXPECT_TRUE(Screen().Contains(seen) && seen.y > tray + 100 && seen.y < cards - 100 && toy.Position().y > 0)
+        << toy.Name() << " at " << seen.x << " " << seen.y;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,130 @@
+// The largest pile of triple match on a screen of 540 x 1170: its rules and bodies, its picture, and entering it.
+#include <GLES3/gl3.h>
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "engine/assets/package.h"
+#include "engine/draw/device.h"
+#include "engine/draw/scene.h"
+#include "engine/log.h"
+#include "engine/run/frame.h"
+#include "engine/space.h"
+#include "game/services.h"
+#include "game/view.h"
+#include "play/game.h"
+#include "play/hand.h"
+#include "play/pile.h"
+#include "play/stage.h"
+
+namespace {
+
+using Times = std::vector<double>;
+
+double Milliseconds(clockid_t clock, auto work) {
+  timespec begin, end;
+  clock_gettime(clock, &begin);
+  work();
+  clock_gettime(clock, &end);
+  return double(end.tv_sec - begin.tv_sec) * 1e3 + double(end.tv_nsec - begin.tv_nsec) / 1e6;
+}
+
+double Share(Times times, double share) {
+  std::ranges::sort(times);
+  return times[size_t(share * double(times.size() - 1))];
+}
+
+// In time of the processor, with the threads that draw in place of a graphics card
+double TimeToDraw() {
+  return Milliseconds(CLOCK_PROCESS_CPUTIME_ID, [] { inside::DrawScene(), glFinish(); });
+}
+
+// What one more veil over the whole screen costs
+double TimeOfLayer() {
+  auto usual = [](int veils) {
+    for (int i = 0; i < veils; i++) ViewController::ShowView("MaskForm");
+    Times times(30);
+    std::ranges::generate(times, TimeToDraw);
+    ViewController::CloseAllView();
+    return Share(times, 0.5);
+  };
+  GameController::ResetGameState();
+  return (usual(9) - usual(1)) / 8;
+}
+
+void Enter() {
+  play::StartInCategory("TripleMatch", "60");
+  NextFrameOfGame();
+  TimeToDraw();
+}
+
+bool IsAsleep() {
+  return std::ranges::all_of(play::Find("Items").All<SpaceBody>(), [](auto body) { return body->IsAtRest(); });
+}
+
+// A hand whose frames are measured
+struct Watch {
+  Times rules, pictures;
+  play::Hand hand{[this] {
+    rules.push_back(Milliseconds(CLOCK_THREAD_CPUTIME_ID, NextFrameOfGame));
+    pictures.push_back(TimeToDraw());
+  }};
+
+  void LetSettle() {
+    while (!IsAsleep()) hand.Wait(0s);
+  }
+  void Tap(Vec point) { hand.Press(point), hand.Wait(0.2s), hand.Lift(), hand.Wait(0.8s); }
+};
+
+// Rules take at most 4 ms in a usual frame. At rest and during a pick a picture costs at most three layers.
+void Play(benchmark::State& state, bool isSettled, void (*play)(Watch&)) {
+  static const double layer = TimeOfLayer();
+  Enter();
+  if (Watch before; isSettled) before.LetSettle(), before.hand.Wait(2s);
+  Watch watch;
+  for (auto _ : state) play(watch);
+  state.counters = {
+      {"game_s", double(watch.rules.size()) / 60},    {"rules_ms", Share(watch.rules, 0.5)},
+      {"rules_worst_ms", Share(watch.rules, 1)},      {"layer_ms", layer},
+      {"layers", Share(watch.pictures, 0.5) / layer}, {"layers_9_of_10", Share(watch.pictures, 0.9) / layer}};
+}
+
+void Drop(Watch& watch) { watch.LetSettle(); }  // within 4 s
+void Rest(Watch& watch) { watch.hand.Wait(2s); }
+void Picks(Watch& watch) {
+  for (int i = 0; i < 4; i++)
+    for (const std::string& kind : play::NextPicks({}))
+      if (auto point = play::WhereToPick(kind)) watch.Tap(*point);
+}
+void Fan(Watch& watch) { watch.Tap(play::PointOf(play::Find("Fan"))), watch.LetSettle(); }
+
+// At most 150 ms on the clock
+void Entering(benchmark::State& state) {
+  for (auto _ : state) {
+    state.PauseTiming();
+    play::Start("TurnOnLight");
+    for (int i = 0; i < 5; i++) NextFrameOfGame();  // its pictures are forgotten meanwhile
+    TimeToDraw();
+    state.ResumeTiming();
+    Enter();
+  }
+}
+
+#define ONCE Iterations(1)->Unit(benchmark::kMillisecond)
+BENCHMARK_CAPTURE(Play, Drop, false, Drop)->ONCE;
+BENCHMARK_CAPTURE(Play, Rest, true, Rest)->ONCE;
+BENCHMARK_CAPTURE(Play, Picks, true, Picks)->ONCE;
+BENCHMARK_CAPTURE(Play, Fan, true, Fan)->ONCE;
+BENCHMARK(Entering)->Iterations(10)->UseRealTime()->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace
+
+int main(int count, char** words) {
+  benchmark::Initialize(&count, words);
+  inside::OpenPackage("resources");
+  ListenToLog([](LogLevel level, const std::string&) { return level == LogLevel::Error; });
+  draw::Open(draw::Display::Hidden, {540, 1170});
+  draw::OpenIfHidden();
+  draw::device.isThrifty = true;
+  benchmark::RunSpecifiedBenchmarks();
+}
