@@ -1,0 +1,141 @@
+#include "puzzles/domino/ball.h"
+
+#include <numbers>
+
+#include "engine/geometry.h"
+#include "engine/messages.h"
+#include "engine/time.h"
+#include "game/game_config.h"
+#include "puzzles/domino/domino_item.h"
+#include "services/vibration.h"
+
+namespace Domino {
+
+namespace {
+
+constexpr float rushSpeed = 10, sight = 100;
+constexpr float deadZone = 0.02f;     // of the pull, squared
+constexpr float fingerAhead = 0.55f;  // with it, a finger right on the ball doesn't pull
+constexpr float longestReflection = 2.5f;
+
+Vec Flat(Vec way) { return {way.x, 0, way.z}; }
+
+}  // namespace
+
+Ball::Ball() { trail_->SetGrowing(false); }
+
+// ---- Aiming
+
+Sequence Ball::Launched() {
+  EnableTouchInput();
+  co_await Until([this] { return ballMoveState_ == E_BallMoveState::HasMoved; });
+  DismissTouchInput();
+}
+
+void Ball::HandleFingerUpdate(const Finger& finger) {
+  if (!finger.isAlone || ballMoveState_ == E_BallMoveState::HasMoved) return;
+  const Vec target = MainCamera()->ToWorld({finger.position.x, finger.position.y, -MainCamera().Position().z});
+  const Vec pull = Flat(object.Position() - target - Vec(0, 0, fingerAhead));
+  if (Dot(pull, pull) <= deadZone) {
+    ballMoveState_ = E_BallMoveState::Init;
+    return ClearLines();
+  }
+  if (!std::exchange(isVibrated_, true)) Vibration::VibratePeek();
+  ballMoveState_ = E_BallMoveState::WillMove;
+  forward_ = pull / Length(pull);
+  ShowWay(Length(pull));
+}
+
+void Ball::ShowWay(float pull) {
+  const std::vector<Hit> hits = HitsInSpace(object.Position(), forward_ * sight);
+  auto hit = std::ranges::find_if(hits, [](const Hit& one) { return one.collider.ObjectLayer() != "RaycastObj"; });
+  if (hit == hits.end()) return;
+  ClearLines();
+  line_->SetWorldPoints({object.Position(), hit->point});
+  if (hit->collider.Tag() != "Wall") return;
+  const Vec mirrored = Flat(forward_ - hit->normal * (2 * Dot(forward_, hit->normal)));
+  reflection_ = {hit->point, mirrored * (longestReflection * std::min(pull, 1.f))};
+  reflectLine_->SetWorldPoints({reflection_->from, reflection_->from + reflection_->way});
+}
+
+void Ball::ClearLines() {
+  line_->SetWorldPoints({});
+  reflectLine_->SetWorldPoints({});
+  reflection_.reset();
+}
+
+void Ball::HandleFingerUp(const Finger& finger) {
+  isVibrated_ = false;
+  if (ballMoveState_ != E_BallMoveState::WillMove) return;
+  const std::optional<Reflection> shown = reflection_;
+  ClearLines();
+  ballMoveState_ = finger.isAlone ? E_BallMoveState::HasMoved : E_BallMoveState::Init;
+  if (!finger.isAlone) return;
+  reflection_ = shown;
+  body_->SetVelocity(forward_ * rushSpeed);
+  trail_->SetGrowing(true);
+  Send(GameConfig::EVENT::DOMINO_RUSH);
+}
+
+// ---- Rolling
+
+void Ball::WhenMet(Ref<Collider> other) {
+  if (body_->Type() != BodyType::Dynamic) return;
+  if (other.Get<DominoItem>()) return Knock(other);
+  if (other.Tag() != "Wall") return;
+  PlaySound("bounce");
+  if (other->IsTrigger()) Reflect();
+}
+
+// Exactly as the line has shown it, and only once.
+void Ball::Reflect() {
+  body_->SetVelocity(Vec());
+  const std::optional<Reflection> shown = std::exchange(reflection_, {});
+  if (!shown) return;
+  object.SetPosition({.x = shown->from.x, .z = shown->from.z});
+  body_->SetVelocity(shown->way * (0.8f * rushSpeed));
+  Send(GameConfig::EVENT::DOMINO_COLLISION);
+}
+
+void Ball::Knock(Node domino) {
+  PlaySound("bounce");
+  Stop();
+  const Vec way = domino.Get<SpaceCollider>()->Middle() - object.Position();
+  domino.Get<DominoItem>()->FallDown(way / Length(way), ItemFallForce * 1.5f);
+  RefreshCheckTimer();
+  Send(GameConfig::EVENT::DOMINO_COLLISION);
+}
+
+// The body glides, so that nothing bends its way. Only its skin rolls.
+void Ball::AfterMoves(Seconds passed) {
+  const Vec way = body_->Velocity() * passed.count();
+  if (Length(way) == 0) return;
+  const float degrees = Length(way) / initSpawnPos_.y * 180 / std::numbers::pi_v<float>;
+  skin_.SetAngles(TurnedAbout(skin_.Angles(), Vec(way.z, 0, -way.x) / Length(way), degrees));
+}
+
+// ---- The end of a try
+
+Sequence Ball::Cor_ResultCheck() {
+  while (checkTimer_ > 0s) {
+    const Seconds before = GameTime();
+    co_await NextFrame;
+    checkTimer_ -= GameTime() - before;
+  }
+}
+
+void Ball::Stop() {
+  body_->SetType(BodyType::Kinematic);
+  trail_->SetGrowing(false);
+}
+
+void Ball::ResetState() {
+  object.SetPosition(initSpawnPos_);
+  body_->SetType(BodyType::Dynamic);
+  ballMoveState_ = E_BallMoveState::Init;
+  reflection_.reset();
+  checkTimer_ = 2s;
+  Send(GameConfig::EVENT::REPLAY);
+}
+
+}  // namespace Domino

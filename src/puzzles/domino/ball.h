@@ -1,0 +1,50 @@
+// The ball: a finger draws it like a sling, from anywhere. It bounces off one wall, and stops at the first domino.
+#ifndef PUZZLES_DOMINO_BALL_H
+#define PUZZLES_DOMINO_BALL_H
+
+#include "engine/line.h"
+#include "engine/space.h"
+#include "game/level.h"
+
+namespace Domino {
+
+class Ball : public Component {
+ public:
+  Ball();
+  Sequence Launched();         // it takes fingers until one has let it go
+  Sequence Cor_ResultCheck();  // until nothing has happened for a while
+  void RefreshCheckTimer() { checkTimer_ = checkInterval; }
+  void Stop();
+  void ResetState();
+
+ private:
+  enum class E_BallMoveState { Init, WillMove, HasMoved };
+  struct Reflection {
+    Vec from, way;  // the longer the way, the faster it goes on
+  };
+  static constexpr Seconds checkInterval = 0.5s;
+
+  void HandleFingerUpdate(const Finger&) override;
+  void HandleFingerUp(const Finger&) override;
+  void ShowWay(float pull);
+  void ClearLines();
+  void WhenMet(Ref<Collider>) override;
+  void Reflect();
+  void Knock(Node domino);
+  void AfterMoves(Seconds) override;
+
+  Ref<SpaceBody> body_ = object.Add<SpaceBody>();
+  Ref<Line> line_ = Child("Line"), reflectLine_ = Child("reflectLine");
+  Ref<Trail> trail_ = Child("Trail");
+  Node skin_ = Child("Skin");
+
+  const Vec initSpawnPos_ = object.Position();
+  E_BallMoveState ballMoveState_ = E_BallMoveState::Init;
+  Vec forward_;
+  std::optional<Reflection> reflection_;
+  bool isVibrated_ = false;
+  Seconds checkTimer_ = checkInterval;
+};
+
+}  // namespace Domino
+#endif

@@ -1,0 +1,153 @@
+// Rows of dominoes draw a figure. Aim the ball at where they begin, if need be by way of a wall: four in five must
+// fall. After a miss they stand up again. A category of its own, and six levels of the main collection.
+#include "engine/messages.h"
+#include "engine/toy.h"
+#include "foundation/res_manager.h"
+#include "game/game_config.h"
+#include "game/prefabs.h"
+#include "levels/toolkit/guide/guides.h"
+#include "puzzles/domino/ball.h"
+#include "puzzles/domino/domino_item.h"
+#include "ui/InGameView/in_game_view.h"
+
+namespace Domino {
+namespace {
+
+constexpr float winningShare = 0.8f;
+constexpr int lastGuidedLevel = 2;  // the main collection begins with it
+constexpr int levelOfLowDominoes = 54;
+
+bool IsWhole(const Json& item) {
+  const Json whole = ToJson(ItemData());
+  return std::ranges::all_of(whole.AllMembers(), [&](const Json::Member& member) { return item.Find(member.name); });
+}
+
+Vec HueOf(Color color) { return Vec(color.r, color.g, color.b) - Vec(1, 1, 1) * ((color.r + color.g + color.b) / 3); }
+
+// A toy that looks on. It hops out of the way of a ball that was just shot, but later it stands firm.
+struct DominoObstacle : Component {
+  Ref<Collider> collider_ = object.Get<Collider>();
+  Ref<Toy> toy_ = Child("Toy");
+  Lasting whenShot_ = SetTriggerAt(GameConfig::EVENT::DOMINO_RUSH, true);
+  Lasting whenReset_ = SetTriggerAt(GameConfig::EVENT::REPLAY, true);
+  Lasting whenHit_ = SetTriggerAt(GameConfig::EVENT::DOMINO_COLLISION, false);
+  Lasting whenFalling_ = Listen(GameConfig::EVENT::DOMINO_FALL, {this, &DominoObstacle::Hop});
+  Tween hop_;
+
+  Lasting SetTriggerAt(const char* message, bool isTrigger) {
+    return Listen(message, {this, [=, this] { collider_->SetTrigger(isTrigger); }});
+  }
+
+  void WhenMet(Ref<Collider> other) override {
+    if (other.Get<Ball>()) Hop();
+  }
+
+  void Hop() {
+    if (hop_.IsRunning()) return;
+    hop_ = toy_.LocalMoveTo({.y = 0.6}, 0.2s).Relative().ThereAndBack().OnEnd({this, [this] { toy_->Squash(0.2); }});
+  }
+};
+COMPONENT(DominoObstacle);
+
+struct LevelDataMgr : BaseController {
+  Node items_ = Child("Items"), start_ = Child("Start");
+  Ref<Ball> ball_ = Child("Ball");
+
+  const bool isTesting_ = FromScene("isTesting", false);  // for makers of tables: it is never won
+  const int currentLevel_ = FromScene("currentLevel", 1);
+  std::vector<Color> cloths_ = FromScene("cloths");
+  const std::vector<std::string> guests_ = FromScene("guests");
+  std::vector<ItemData> itemDatas_;
+  int fallenItemCount_ = 0;
+
+  Sequence Play() override {
+    SetPlayMode();
+    if (!InitLevelConfig()) co_return;
+    Furnish();
+    while (true) {
+      co_await TakeShot();
+      co_await ball_->Cor_ResultCheck();
+      ball_->Stop();
+      if (IsWin()) break;
+      SetUpItems();
+      co_await 0.5s;
+      ball_->ResetState();
+    }
+    Send(GameConfig::EVENT::GAMEWIN);
+    if (!isTesting_) co_await FinishAfter(Linger());
+  }
+
+  Sequence Linger() { co_await RealTime{0.05s}; }
+
+  void SetPlayMode() {
+    const GameCategoryEnum category = GameController::CurrentGameCategory();
+    if (category == GameCategoryEnum::CalmoGame) return;
+    if (category != GameCategoryEnum::Domino)
+      return LogError("Domino关卡不支持" + std::string(NameOf(category)) + "玩法");
+    Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView");
+    view->SetTitleColor("#FFFFFF");
+    view->SetSkipLevelBtnCallback([] { GameController::SkipLevel(); });
+  }
+
+  // Cloths and guests take turns, but a cloth that is like the figure is passed over.
+  void Furnish() {
+    Vec figure;
+    for (const ItemData& data : itemDatas_) figure += HueOf(data.FallEndColor);
+    std::ranges::rotate(cloths_, cloths_.begin() + currentLevel_ % std::ssize(cloths_));
+    auto cloth = std::ranges::find_if(cloths_, [&](Color one) { return Dot(HueOf(one), figure) < 0; });
+    Child("Cloth").SetColor(cloth == cloths_.end() ? cloths_[0] : *cloth);
+    size_t next = size_t(currentLevel_) * 3;
+    for (Ref<Toy> guest : Child("Guests").All<Toy>()) guest->SetName(guests_[next++ % guests_.size()]);
+  }
+
+  // ---- The dominoes
+
+  bool InitLevelConfig() {
+    SoundMgr::ResetDominoPlayCount();
+    const std::string name = "Level_" + std::to_string(currentLevel_);
+    const std::string file = GameConfig::Config::DominoFolder + ("/" + name + ".json");
+    if (!ResManager::IsExist(file)) return LogError("没有该Domino关卡数据文件 --> " + name), false;
+    const Json items = ResManager::Load<Json>(file);
+    if (items.Items().empty() || !std::ranges::all_of(items.Items(), IsWhole) || !FromJson(items, itemDatas_))
+      return LogError(file + " is no list of whole dominoes"), false;
+    SetUpItems();
+    return true;
+  }
+
+  void SetUpItems() {
+    for (Node item : items_.Children()) item.Destroy();
+    fallenItemCount_ = 0;
+    for (int number = 1; const ItemData& data : itemDatas_) {
+      Node item = items_.CreateFrom(GameConfig::Prefab::DOMINOITEM_PREFAB);
+      item.SetName("DominoItem" + std::to_string(number++));
+      if (currentLevel_ == levelOfLowDominoes) item.SetScale({1, 0.7, 0.7});
+      item.Get<DominoItem>()->Stand(data, {this, &LevelDataMgr::CountFallen});
+    }
+  }
+
+  void CountFallen() {
+    if (++fallenItemCount_ < std::ssize(itemDatas_)) ball_->RefreshCheckTimer();
+  }
+
+  bool IsWin() const { return float(fallenItemCount_) / float(itemDatas_.size()) >= winningShare; }
+
+  // ---- The shot. On the first tables a hand shows how to pull, and a ring where to hit.
+
+  Sequence TakeShot() {
+    Lasting guide;
+    if (currentLevel_ <= lastGuidedLevel) {
+      guide = ShowSlideGuide(Child("Guide"), {0, -0.55}, Slide::Down, 0.26);
+      start_.SetPosition({.x = itemDatas_[0].ItemPos.x, .z = itemDatas_[0].ItemPos.z});
+      start_.Show();
+    }
+    Child("Ready").Show();
+    co_await ball_->Launched();
+    Child("Ready").Hide();
+    start_.Hide();
+  }
+};
+using DominoController = LevelDataMgr;  // other puzzles have one of that name
+COMPONENT(DominoController);
+
+}  // namespace
+}  // namespace Domino

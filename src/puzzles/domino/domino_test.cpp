@@ -1,0 +1,116 @@
+// Every table falls to a shot that a person can aim; and what the ball does with other shots.
+#include <numbers>
+
+#include "engine/line.h"
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+constexpr float radians = std::numbers::pi_v<float> / 180;
+constexpr float cushion = 2.24f;  // where the ball turns, to the left and to the right
+constexpr float leeway = 2;       // degrees to each side
+
+bool IsWon() { return bool(ViewController::FindView("PetGameCompletedView")); }
+
+struct Dominoes : InLevel {
+  Dominoes() : InLevel("Domino_2") {}
+
+  void Enter(const std::string& id) {
+    GameController::ResetGameState();
+    play::StartInCategory("Domino", id);
+    level = GameController::CurrentGameObj();
+    Frames(2);
+  }
+  Vec BallPlace() const { return level.Child("Ball").Position(); }
+  std::vector<Node> Items() const { return level.Child("Items").Children(); }
+  int Fallen() const {
+    return int(std::ranges::count_if(Items(),
+                                     [](Node item) { return item.WayToWorld({0, 1, 0}).y < 0.95f * item.Scale().y; }));
+  }
+
+  // Straight at the first domino, or at its image in a wall: whichever meets it more from the front.
+  float BestAim() const {
+    const Node first = Items()[0];
+    float best = 0, bestFacing = -1;
+    for (float wall : {0.f, -cushion, cushion}) {
+      Vec way = first.Position() - BallPlace(), facing = first.WayToWorld({0, 0, 1});
+      if (wall != 0) way.x = 2 * wall - way.x, facing.x = -facing.x;
+      const float fit = Dot(way, facing) / Length(way);
+      if (fit > bestFacing) bestFacing = fit, best = std::atan2(way.x, way.z) / radians;
+    }
+    return best;
+  }
+
+  // To the right of straight ahead. The finger goes the other way.
+  void Aim(float degrees, float pixels = 380) {
+    const Vec ball = MainCamera()->ToScreen(BallPlace());
+    const float slant = std::sin(MainCamera().Angles().x * radians);
+    PressFinger(0, ball), Frames(1);
+    MoveFinger(0, ball - Vec(std::sin(degrees * radians), std::cos(degrees * radians) / slant) * pixels), Frames(1);
+  }
+  void Shoot(float degrees) { Aim(degrees), Lift(); }
+
+  // Until it is won, or they stand up again.
+  bool FallsUntil(std::function<bool()> isEnough) {
+    const Node first = Items()[0];
+    while (first && !isEnough()) Frames(5);
+    return bool(first);
+  }
+};
+
+TEST_F(Dominoes, EveryTableFallsAtTheFirstTry) {
+  const std::vector<std::string> ids = GameData::DominoLevelList();
+  ASSERT_GE(ids.size(), 50);
+  for (const std::string& id : ids) {
+    for (float off : {-leeway, leeway}) {
+      Enter(id);
+      Shoot(BestAim() + off);
+      EXPECT_TRUE(FallsUntil([this] { return Fallen() >= 5; })) << id << ", " << off << " degrees off";
+    }
+    Enter(id);
+    Shoot(BestAim());
+    EXPECT_TRUE(FallsUntil(IsWon)) << id;
+  }
+}
+
+TEST_F(Dominoes, AFingerThatComesBackToTheBallShootsNothing) {
+  const Vec home = BallPlace();
+  Aim(0);
+  EXPECT_EQ(level.Child("Line").Get<Line>()->Points().size(), 2);
+  Move(home), Lift(), Frames(10);
+  EXPECT_TRUE(level.Child("Line").Get<Line>()->Points().empty());
+  EXPECT_EQ(BallPlace(), home);
+}
+
+TEST_F(Dominoes, TheBallBouncesOnceAndStopsAtTheSecondWall) {
+  Shoot(90), Frames(70);  // only later tries last long enough
+  Shoot(80), Frames(60);
+  const Vec stopped = BallPlace();
+  EXPECT_LT(stopped.x, -1.9);
+  Frames(10);
+  EXPECT_EQ(BallPlace(), stopped);
+}
+
+TEST_F(Dominoes, TooFewStandUpAgainAndTheBallComesBack) {
+  const Vec home = BallPlace();
+  Enter("Level_4");
+  Shoot(40);  // by way of the wall into the middle of the fork
+  ASSERT_TRUE(FallsUntil([this] { return Fallen() >= 3; }));
+  EXPECT_FALSE(FallsUntil(IsWon));
+  Frames(35);
+  EXPECT_EQ(Fallen(), 0);
+  EXPECT_EQ(BallPlace(), home);
+  Shoot(0);
+  EXPECT_TRUE(FallsUntil(IsWon));
+}
+
+TEST_F(Dominoes, ATableWithoutAFileIsEmptyAndNeverWon) {
+  GameController::LoadBoard(CalmoGameEnum::Domino_2, 999);
+  level = GameController::CurrentGameObj();
+  Shoot(0), Frames(90);
+  EXPECT_EQ(std::exchange(errors, 0), 1);
+  EXPECT_TRUE(Items().empty());
+  EXPECT_FALSE(IsWon());
+}
+
+}  // namespace

@@ -1,0 +1,16 @@
+// One domino of a level file, which is a list of them. tools/dominoes writes these files.
+#ifndef PUZZLES_DOMINO_ITEM_DATA_H
+#define PUZZLES_DOMINO_ITEM_DATA_H
+
+#include "engine/store/record.h"
+
+namespace Domino {
+
+struct ItemData {
+  engine::Vec ItemPos, EulerAngle;  // of its foot
+  engine::Color ItemColor, FallBeginColor, FallEndColor;
+  RECORD(ItemPos, EulerAngle, ItemColor, FallBeginColor, FallEndColor)
+};
+
+}  // namespace Domino
+#endif
