@@ -110,14 +110,17 @@ Node LevelTable::Create(std::string_view level, int currentLevel) {
   return CreateNumbered(RowOf("levels", level), level, currentLevel);
 }
 
-// Some categories have a file for each level. Its number stands in the level's id, after six letters: "Level_12".
+std::optional<int> LevelTable::NumberIn(std::string_view levelId) {
+  auto number = ParseWhole(levelId.substr(std::min(levelId.size(), size_t(6))));
+  return number && std::in_range<int>(*number) ? std::optional(int(*number)) : std::nullopt;
+}
+
 Node LevelTable::Create(GameCategoryEnum category, std::string_view levelId) {
   const Json* row = RowOf("categories", NameOf(category));
   if (!Read(row, "isNumbered", false)) return ::Create(row, NameOf(category), nullptr);
-  auto number = ParseWhole(levelId.substr(std::min(levelId.size(), size_t(6))));
-  if (!number || !std::in_range<int>(*number))
-    return LogError("There is no number in the level id " + std::string(levelId)), Node();
-  return CreateNumbered(row, NameOf(category), int(*number));
+  auto number = NumberIn(levelId);
+  if (!number) return LogError("There is no number in the level id " + std::string(levelId)), Node();
+  return CreateNumbered(row, NameOf(category), *number);
 }
 
 std::string LevelTable::SceneOf(std::string_view level) { return ::SceneOf(RowOf("levels", level), level); }

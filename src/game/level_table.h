@@ -12,6 +12,9 @@ Node Create(std::string_view level);
 Node Create(std::string_view level, int currentLevel);  // with another board than its row names
 Node Create(GameCategoryEnum category, std::string_view levelId);
 
+// Some categories have a file for each level. Its number stands in the level's id, after six letters: "Level_12".
+std::optional<int> NumberIn(std::string_view levelId);
+
 std::string SceneOf(std::string_view level);  // that it is played in
 
 // The level that plays a scene, by the name of either; "" if no row does. Several may share one: it is the first.
