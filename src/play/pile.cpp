@@ -24,8 +24,8 @@ std::vector<Ref<Toy>> ToysFromTop() {
   return toys;
 }
 
-Node ToyAt(Vec point) {
-  for (const Hit& hit : HitsUnder(point, fingertip))
+Node ToyAt(Vec point, float radius) {
+  for (const Hit& hit : HitsUnder(point, radius))
     if (hit.collider.Get<Toy>()) return hit.collider;
   return {};
 }
@@ -36,7 +36,8 @@ std::optional<Vec> WhereItIsFree(Node toy) {
   for (float y : ways)
     for (float x : ways) {
       const Vec point = place.Centre() + Vec(place.width * x, place.height * y);
-      if (Screen().Contains(point) && ToyAt(point) == toy && !WidgetAt(point)) return point;
+      if (Screen().Contains(point) && ToyAt(point, 0) == toy && ToyAt(point, fingertip) == toy && !WidgetAt(point))
+        return point;
     }
   return {};
 }
