@@ -195,7 +195,6 @@ void Item::Undo(float nearEdge) {
   state_ = State::Idle;
   object.SetAlpha(1);
   toy_->SetFlash(0);
-  toy_->SetCastsShadow(true);
   scaleSeq_ = object.ScaleTo(oriSize_, 0.1s, Ease::OutCubic);
   moveSeq_ = FlyBack(nearEdge);
 }
@@ -208,6 +207,8 @@ Sequence Item::FlyBack(float nearEdge) {
   co_await Until(
       [=, this] { return object.Position().z < nearEdge - oriSize_.x / 2 || object.Position().y < abovePile; });
   collider_->SetEnabled(true);
+  co_await Until([this] { return object.Position().y < abovePile || rigid_->IsAtRest(); });
+  toy_->SetCastsShadow(true);  // from high above it would be a blot on the tray
 }
 
 void Item::StopAll() {

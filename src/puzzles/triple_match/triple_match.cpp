@@ -12,7 +12,7 @@ namespace {
 struct Mat {
   Color cloth, shadows;
 };
-const Mat mats[] = {{"#c4b8f5", "#8f80b3"}, {"#a8e2d4", "#99c2cc"}, {"#ffc9d4", "#d19eb3"}, {"#aed8f7", "#94a3cc"}};
+const Mat mats[] = {{"#c4b8f5", "#a99cc6"}, {"#a8e2d4", "#99c2cc"}, {"#ffc9d4", "#d19eb3"}, {"#aed8f7", "#94a3cc"}};
 
 }  // namespace
 
