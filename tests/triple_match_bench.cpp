@@ -126,5 +126,6 @@ int main(int count, char** words) {
   draw::Open(draw::Display::Hidden, {540, 1170});
   draw::OpenIfHidden();
   draw::device.isThrifty = true;
+  play::Start("TurnOnLight");  // as a new player, before anything reads the real saved game
   benchmark::RunSpecifiedBenchmarks();
 }
