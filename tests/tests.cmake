@@ -82,9 +82,8 @@ endforeach()
 add_test(NAME check_test COMMAND ${CMAKE_SOURCE_DIR}/tests/check_test.sh)
 set_tests_properties(check_test PROPERTIES LABELS checks)
 
-# It draws every picture that a player would see, without a graphics card: on a busy machine that takes its time.
 add_test(NAME program_test COMMAND ${CMAKE_SOURCE_DIR}/tests/program_test.sh $<TARGET_FILE:calmo>)
-set_tests_properties(program_test PROPERTIES LABELS calmo TIMEOUT 1800)
+set_tests_properties(program_test PROPERTIES LABELS calmo)
 
 # What is only measured, by hand: "tools/build.sh benches".
 file(GLOB BENCHES CONFIGURE_DEPENDS tests/*_bench.cpp)
