@@ -3,42 +3,18 @@
 
 #include <cmath>
 
+#include "empty_level.h"
 #include "engine/bodies/bodies.h"
 #include "engine/bodies/convex.h"
 #include "engine/body.h"
 #include "engine/log.h"
 #include "engine/random.h"
-#include "engine/run/frames_test.h"
 
 using namespace engine;
 
 namespace {
 
-struct Bodies : testing::Test {
-  Bodies() {
-    ListenToLog([this](LogLevel level, const std::string& text) {
-      if (level == LogLevel::Error) errors.push_back(text);
-      return false;
-    });
-  }
-  ~Bodies() override {
-    Begin();
-    ListenToLog(nullptr);
-    EXPECT_EQ(errors, std::vector<std::string>());
-  }
-
-  void Begin() {  // anew
-    level.Destroy();
-    Frames(1);
-    level = Scene().Create("Level");
-  }
-  void Run(Seconds time) { Frames(int(std::lround(time.count() * 60))); }
-
-  Node Thing(std::string_view name, Vec place, Node parent = {}) {
-    Node thing = (parent ? parent : level).Create(name);
-    thing.SetPosition(place);
-    return thing;
-  }
+struct Bodies : EmptyLevel {
   Node Wall(Vec middle, Vec size) {
     Node wall = Thing("Wall", middle);
     wall.Add<BoxCollider>()->SetSize(size);
@@ -54,9 +30,6 @@ struct Bodies : testing::Test {
     thing.Add<CircleCollider>()->SetRadius(radius);
     return thing.Add<Body>();
   }
-
-  Node level = Scene().Create("Level");
-  std::vector<std::string> errors;
 };
 
 void ExpectNear(Vec is, Vec should, float by = 0.02f) {

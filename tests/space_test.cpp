@@ -3,11 +3,11 @@
 
 #include <gtest/gtest.h>
 
+#include "empty_level.h"
 #include "engine/bodies/bodies.h"
 #include "engine/camera.h"
 #include "engine/geometry.h"
 #include "engine/log.h"
-#include "engine/run/frames_test.h"
 #include "pile.h"
 
 using namespace engine;
@@ -24,30 +24,7 @@ struct Ear : Component {
   void WhenLeft(Ref<Collider> other) override { heard += "-" + other.Name(); }
 };
 
-struct InSpace : testing::Test {
-  InSpace() {
-    ListenToLog([this](LogLevel level, const std::string& text) {
-      if (level == LogLevel::Error) errors.push_back(text);
-      return false;
-    });
-  }
-  ~InSpace() override {
-    Begin();
-    ListenToLog(nullptr);
-    EXPECT_EQ(errors, std::vector<std::string>());
-  }
-
-  void Begin() {  // anew
-    level.Destroy();
-    level = Scene().Create("Level");
-  }
-  void Run(Seconds time) { Frames(int(std::lround(time.count() * 60))); }
-
-  Node Thing(std::string_view name, Vec place, Node parent = {}) {
-    Node thing = (parent ? parent : level).Create(name);
-    thing.SetPosition(place);
-    return thing;
-  }
+struct InSpace : EmptyLevel {
   Ref<BlockCollider> Block(std::string_view name, Vec place, Vec size = {1, 1, 1}, Node parent = {}) {
     Ref<BlockCollider> block = Thing(name, place, parent).Add<BlockCollider>();
     block->SetSize(size);
@@ -65,9 +42,6 @@ struct InSpace : testing::Test {
     body->SetDrag(0, 0);
     return body;
   }
-
-  Node level = Scene().Create("Level");
-  std::vector<std::string> errors;
 };
 
 #define EXPECT_AT(is, by, ...) \

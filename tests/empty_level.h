@@ -1,0 +1,41 @@
+// For tests of bodies: a level to put things into, in which no error may be logged.
+#ifndef TESTS_EMPTY_LEVEL_H
+#define TESTS_EMPTY_LEVEL_H
+
+#include <gtest/gtest.h>
+
+#include "engine/engine.h"
+#include "engine/log.h"
+#include "engine/run/frames_test.h"
+
+struct EmptyLevel : testing::Test {
+  EmptyLevel() {
+    engine::ListenToLog([this](engine::LogLevel kind, const std::string& text) {
+      if (kind == engine::LogLevel::Error) errors.push_back(text);
+      return false;
+    });
+  }
+  ~EmptyLevel() override {
+    Begin();
+    engine::ListenToLog(nullptr);
+    EXPECT_EQ(errors, std::vector<std::string>());
+  }
+
+  void Begin() {  // anew
+    level.Destroy();
+    Frames(1);
+    level = engine::Scene().Create("Level");
+  }
+  void Run(engine::Seconds time) { Frames(int(std::lround(time.count() * 60))); }
+
+  engine::Node Thing(std::string_view name, engine::Vec place, engine::Node parent = {}) {
+    engine::Node thing = (parent ? parent : level).Create(name);
+    thing.SetPosition(place);
+    return thing;
+  }
+
+  engine::Node level = engine::Scene().Create("Level");
+  std::vector<std::string> errors;
+};
+
+#endif
