@@ -120,13 +120,14 @@ bool ScrollView::HandleDragBegin(const Finger& finger) {
   object.StopMoving();
   isDragged_ = true;
   isHeld_ = false;
-  pointer_ = finger.position;
   float length = std::max(Length(finger.swipe), inside::longestClick);
-  Vec from = pointer_ - finger.swipe * (1 - inside::longestClick / length);
-  dragFrom_ = isHorizontal_ ? from.x : from.y;
+  // It begins where it ceased to be a click, however far a flick has come within this frame.
+  pointer_ = finger.position - finger.swipe * (1 - inside::longestClick / length);
+  dragFrom_ = isHorizontal_ ? pointer_.x : pointer_.y;
   wayAtDrag_ = way_;
   latest_ = {way_};
   dragBegan_();
+  pointer_ = finger.position;
   return true;
 }
 

@@ -100,4 +100,6 @@ TEST_F(SelectCardTest, SwipesLeadToTheNextCard) {
   drag(0.2f, 5);
   drag(0.2f, 5);  // there is none before the first
   EXPECT_EQ(owner->heard, "xyx");
+  drag(-0.2f, 1);  // a flick within one frame
+  EXPECT_EQ(owner->heard, "xyxy");
 }
