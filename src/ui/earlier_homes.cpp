@@ -47,6 +47,7 @@ struct HomeView : EarlierHome {
   void Init(const Values&) override {
     carousel_->SetSelectData("", GameData::categoryList(), {this, &HomeView::OnSelect}, true);
     carousel_->Load();
+    CheckTapPetNotifyEnterApp();
   }
 
   void Show() override {
@@ -120,6 +121,7 @@ struct HomeView_v1 : EarlierHome {
     phone_.Show(!Global::IS_IPAD);
     tablet_.Show(Global::IS_IPAD);
     OfferCategories((Global::IS_IPAD ? tablet_ : phone_).Child("Categories"), GameWhere::newHomePage);
+    CheckTapPetNotifyEnterApp();
   }
 
   void Show() override {

@@ -57,8 +57,19 @@ TEST_F(EarlierHomesTest, EveryWayHomeLeadsThere) {
   EXPECT_TRUE(ByTouch({"tap GameFailedView/Home", "see HomeView"}));
 }
 
+TEST_F(EarlierHomesTest, TheNextLaunchEndsThere) {
+  struct Offline : QZUserService::IQZUserServiceSDK {  // a login would bring other switches
+    Answer<QZUserService::Reply> Login() override { return AnswerNextFrame<QZUserService::Reply>({-1, ""}); }
+  };
+  Use<QZUserService::IQZUserServiceSDK>(std::make_unique<Offline>());
+  Global::SaveRemoteConfig();
+  End();
+  GameLauncher::Instance();
+  EXPECT_TRUE(ByTouch({"wait 3", "gone SplashView", "gone HomeView_v2", "tap HomeView/Play", "see Switch"}));
+}
+
 TEST_F(EarlierHomesTest, TheCardInTheMiddleIsPlayedOnceItIsOpen) {
-  ASSERT_TRUE(ByTouch({"pull Carousel/Content/0 left", "wait 1", "tap HomeView/Play", "wait 1", "see HomeView"}));
+  ASSERT_TRUE(ByTouch({"swipe Carousel/Content/0 left", "wait 1", "tap HomeView/Play", "wait 1", "see HomeView"}));
   UserData::SetGameCategoryUnlock("WaterSort");
   ASSERT_TRUE(ByTouch({"tap HomeView/Play", "see InGameView"}));
   EXPECT_EQ(GameController::CurrentCategoryId(), "WaterSort");

@@ -8,6 +8,9 @@ void HomeScreen::Show() {
   CheckDeviceMutedStatus();
 }
 
+// Whoever comes by a pet's notice begins here like everybody else. The saved switches are read, if none have come.
+void HomeScreen::CheckTapPetNotifyEnterApp() { Global::RemoteConfig(); }
+
 void HomeScreen::CheckDeviceMutedStatus() {
   bool wantsSound = Global::IsActiveBgm || Global::IsActiveSound;
   if (!Global::RemoteConfig().CheckMutedStatus || !warnsOfSilence_ || !wantsSound) return;

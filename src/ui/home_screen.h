@@ -8,6 +8,9 @@ class HomeScreen : public View {
  public:
   void Show() override;
 
+ protected:
+  static void CheckTapPetNotifyEnterApp();
+
  private:
   void CheckDeviceMutedStatus();  // once in each start
   void WarnOfSilence(const std::string& line);

@@ -45,9 +45,6 @@ struct HomeView_v2 : HomeScreen {
     if (data.Get<std::string>(1) == "launch") CheckTapPetNotifyEnterApp();
   }
 
-  // Whoever comes by a pet's notice begins here like everybody else. The saved switches are read, if none have come.
-  static void CheckTapPetNotifyEnterApp() { Global::RemoteConfig(); }
-
   void Show() override {
     for (E_TabType tab : {Play, Calmo, Pet})
       tabs_[tab].thing.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
