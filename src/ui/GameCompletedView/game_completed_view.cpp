@@ -40,7 +40,7 @@ struct GameCompletedView : CompletedView {
     jigsawFrame_.Show(category_ == Jigsaw);
     if (category_ == Jigsaw) jigsaw_->SetSpriteIfThere(data.Get<std::string>(0));
     record_.Show(category_ == CalmoGame && record_->SetSpriteIfThere(PictureOfLevel()));
-    playMore_->Init();
+    playMore_->Init(home_);
     if (look.isPanelClear) playMore_->LetShineThrough();
     CompletedView::Init(data);
   }

@@ -12,13 +12,14 @@ namespace {
 struct GameFailedView : View {
   Ref<Button> home_ = Child("Home"), replay_ = Child("Replay"), skip_ = Child("Skip");
   Node body_ = Child("Body");
+  float bodyAt_ = body_.LocalPosition().y;
   Ref<PlayMorePanel> playMore_ = Child("PlayMore");
   Lasting whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &GameFailedView::AdjustForBanner});
 
   void Init(const Values&) override {
     SoundMgr::ClearOnPlayOver();
     SoundMgr::StopSound();
-    playMore_->Init();
+    playMore_->Init(home_);
   }
 
   void Show() override {
@@ -34,7 +35,11 @@ struct GameFailedView : View {
                                          {"levelId", GameController::CurrentLevelId()}});
   }
 
-  void AdjustForBanner(bool isActive) { playMore_->SetRaised(isActive ? 1 : 0); }
+  void AdjustForBanner(bool isActive) {
+    playMore_->SetRaised(isActive ? 1 : 0);
+    body_.SetLocalPosition({.y = bodyAt_ + (isActive ? 144 : 0)});
+  }
+
   void UnLoadSelectWidget() { playMore_->UnLoadSelectWidget(); }
 
   // ---- Ways on

@@ -8,7 +8,8 @@ constexpr float below = -1400, high = 992;  // from the middle of the screen
 constexpr float forBanner = 195, gridForBanner = 72, gridOverBanner = 0.95f;
 }  // namespace
 
-void PlayMorePanel::Init() {
+void PlayMorePanel::Init(Node home) {
+  home_ = home;
   Callback<Selectable> chosen(this,
                               [this](Selectable res) { PlayMore(dynamic_cast<const GameData::GameCategory&>(*res)); });
   strip_->SetSelectData("Choose a Data", GameData::categoryList(), chosen, false);
@@ -48,6 +49,7 @@ Tween PlayMorePanel::ComeIn() { return Move(in_, 1, 0.57s); }
 void PlayMorePanel::SetRaised(float share) {
   raised_ = share;
   grid_.SetLocalPosition({.y = gridAt_ + share * gridForBanner});
+  meadow_.SetLocalPosition({.y = meadowAt_ + share * Global::BannerHeight()});
   grid_.SetScale(std::lerp(1.f, gridOverBanner, share));
   Place();
 }
@@ -57,6 +59,8 @@ Tween PlayMorePanel::Move(float& share, float to, Seconds time) {
 }
 
 void PlayMorePanel::Place() {
+  home_.SetAlpha(1 - open_);
+  home_.Show(open_ < 1);
   object.SetLocalPosition({.y = std::lerp(below, std::lerp(restsAt_ + raised_ * forBanner, high, open_), in_)});
 }
 COMPONENT(PlayMorePanel);

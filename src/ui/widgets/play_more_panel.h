@@ -8,7 +8,7 @@
 // Sits on the "PlayMore" of the prop "play_more".
 class PlayMorePanel : public Component {
  public:
-  void Init();  // it waits below the screen
+  void Init(Node home);  // it waits below the screen. That button gives way while it is up
   Tween ComeIn();
   void SetRaised(float share);  // of its way for the banner
   void LetShineThrough() { panel_.SetAlpha(0.8f); }
@@ -22,10 +22,11 @@ class PlayMorePanel : public Component {
 
   Ref<Widget> panel_ = Child("Panel");  // a finger on it doesn't touch what it covers
   Ref<Button> up_ = Child("Up");
+  Node meadow_ = Child("Meadow"), home_;
   Node arrow_ = Child("Arrow"), heading_ = Child("PlayMoreText"), grid_ = Child("Grid");
   Ref<FinishViewSelectTypeWidget> strip_ = Child("Strip");
   Ref<GameCategoryListWidget> categories_ = Child("Categories");
-  float restsAt_ = object.LocalPosition().y, gridAt_ = grid_.LocalPosition().y;
+  float restsAt_ = object.LocalPosition().y, gridAt_ = grid_.LocalPosition().y, meadowAt_ = meadow_.LocalPosition().y;
 
   bool isCategoryPop_ = false;
   float in_ = 0, open_ = 0, raised_ = 0;  // shares of its three ways
