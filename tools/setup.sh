@@ -7,7 +7,7 @@ packages="
   libfreetype-dev libpng-dev libjpeg62-turbo-dev liblz4-dev zlib1g-dev libzip-dev libcurl4-openssl-dev libssl-dev
   libbullet-dev libglm-dev libmeshoptimizer-dev
   libxml2-dev librsvg2-dev libcairo2-dev libbox2d-dev libgtest-dev libbenchmark-dev fonts-quicksand fonts-noto-cjk"
-[ "$1" = tests ] && packages="$packages xvfb xdotool libcpp-httplib-dev"
+[ "$1" = tests ] && packages="$packages llvm-19 xvfb xdotool libcpp-httplib-dev"
 
 missing=
 # shellcheck disable=SC2086
