@@ -293,7 +293,7 @@ TEST_F(InSpace, AnythingMayGoWithinAContact) {
     Box({3, 0.6f, 0}).Add<Ear>();
     Ref<SpaceBody> next;
     Ball({0, 0.6f, 0}).Add<Ear>()->whenMet = [&](Ref<Collider>) {
-      if (name == std::string("Level")) Begin();
+      if (name == std::string("Level")) std::exchange(level, Scene().Create("Level")).Destroy();
       else level.Child(name).Destroy();
       next = Ball({40, 0, 0});
     };
