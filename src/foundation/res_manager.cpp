@@ -94,6 +94,10 @@ template <> Sprite Load(std::string_view path) {
   return sprite ? sprite : Missing<Sprite>(path);
 }
 template <> draw::Picture Load(std::string_view path) {
+  const std::filesystem::path whole(path);
+  const std::string file = whole.parent_path().filename() / whole.stem();  // the sprite of such a file keeps no pixels
+  if (inside::IsInPackage(file + ".jpg")) return draw::FromJpg(inside::ReadBytes(file + ".jpg"));
+  if (inside::IsInPackage(file + ".png")) return draw::FromPng(inside::ReadBytes(file + ".png"));
   Sprite sprite = Load<Sprite>(path);
   return sprite ? ColorUtil::TextureToTexture2D(*sprite) : draw::Picture();
 }
