@@ -3,18 +3,13 @@
 #include "engine/geometry.h"
 #include "engine/random.h"
 #include "game/level.h"
+#include "puzzles/triple_match/game_center_config.h"
 #include "puzzles/triple_match/item_look.h"
 
 namespace TripleMatch {
 
 namespace {
 
-struct ScaleData {
-  float rate;
-  Seconds duration;
-  Ease ease;
-};
-constexpr ScaleData magnificationScaleData{1.3f, 0.12s, Ease::OutBack}, reduceScaleData{0.8f, 0.2s, Ease::InBack};
 constexpr float slotSize = 1.16f * 0.76f;  // a toy at rest has the reduced rate of that
 constexpr float longFlight = 5.5f, abovePile = 3;
 
@@ -23,6 +18,11 @@ constexpr Dip afterHop[] = {{0.05f, 0.3f, 0.1s}, {-0.05f, -0.15f, 0.1s}, {0, 0, 
 constexpr Dip inPassing[] = {{0, 0.2f, 0.05s}, {0, 0, 0.05s}};
 constexpr Seconds hopTime = 0.12s;
 constexpr float hopHeight = 0.05f;
+
+GameCenterConfig Config() {
+  const GameCenterConfig* config = GameCenterConfig::Instance();
+  return config ? *config : GameCenterConfig();
+}
 
 Vec AnyTumble() { return {10 * Random::Whole(-1, 1), 0, 10 * Random::Whole(-1, 1)}; }
 
@@ -37,7 +37,7 @@ void PlayMergeSound() {
 void Item::Init(float sizeInPile) {
   const ItemLook look(toy_);
   oriSize_ = look.size * sizeInPile;
-  restSize_ = look.endSize * slotSize * reduceScaleData.rate;
+  restSize_ = look.endSize * slotSize * Config().reduceScaleData.rate;
   endRot_ = look.endRot;
   object.SetScale(oriSize_);
   object.SetLocalAngles(endRot_);
@@ -56,7 +56,8 @@ void Item::Selected() {
   held_ = object.Create("Held").Add<Toy>();
   held_->SetName(toy_->Name());
   held_->SetOutlined(true);
-  held_.ScaleTo(magnificationScaleData.rate, magnificationScaleData.duration, magnificationScaleData.ease);
+  const ScaleData grown = Config().magnificationScaleData;
+  held_.ScaleTo(grown.rate, grown.duration, grown.ease);
   if (Global::IsActiveVibrate) Vibration::VibratePeek();
 }
 
@@ -71,7 +72,8 @@ void Item::Jump() {
 
 Sequence Item::Use() {
   collider_->SetEnabled(false);
-  co_await object.ScaleTo(0, reduceScaleData.duration, reduceScaleData.ease);
+  const ScaleData reduced = Config().reduceScaleData;
+  co_await object.ScaleTo(0, reduced.duration, reduced.ease);
   CancelSelected();
 }
 
