@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "engine/messages.h"
+#include "foundation/object_pool.h"
 
 // Messages of which the newest listener hears first. Those for an owner reach only who listens for that owner.
 // To unregister is to let go of what Register returns.
@@ -30,6 +31,16 @@ class EventManager {
     return std::to_string(age_) + ' ' + std::to_string(std::uintptr_t(owner)) + ' ' + name.Text();
   }
   static inline int age_ = 0;
+};
+
+// Spare objects of any type, as they were given back. The last one goes out first.
+class GenericObjectPool {
+ public:
+  template <class T> static std::shared_ptr<T> Get() { return pool_<T>.Get(); }
+  template <class T> static void Return(std::shared_ptr<T> spare) { pool_<T>.Recycle(std::move(spare)); }
+
+ private:
+  template <class T> static inline QZCommon::UGUI::Collections::Pool<T> pool_;
 };
 
 namespace TripleMatch {

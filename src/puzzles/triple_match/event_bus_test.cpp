@@ -30,4 +30,10 @@ TEST_F(EventBus, AnOwnerHasItsOwnListenersUntilAllAreDisposedOf) {
   EXPECT_EQ(told, "a1o2");
 }
 
+TEST_F(EventBus, ThePoolHasAStackForEachType) {
+  for (const char* word : {"a", "b"}) GenericObjectPool::Return(std::make_shared<std::string>(word));
+  EXPECT_EQ(*GenericObjectPool::Get<int>(), 0);
+  for (const char* word : {"b", "a", ""}) EXPECT_EQ(*GenericObjectPool::Get<std::string>(), word);
+}
+
 }  // namespace
