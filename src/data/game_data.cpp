@@ -257,7 +257,9 @@ const CsvRow* DataSource_LevelTable::GetItemConfig(std::string_view number) cons
 const CsvRow* DataSource_LevelTable::FindWithId(std::string_view itemType) {
   static const auto items = [] {
     auto rows = ParseCsv(ResManager::Load<std::string>("Main/Json/3D_items_config_combined.csv"));
-    std::erase_if(rows, [](const CsvRow& row) { return !IsId(row["prefab"]) || !IsPlain(row["portrait"]); });
+    std::erase_if(rows, [](const CsvRow& row) {
+      return !IsId(row["prefab"]) || !IsPlain(row["portrait"]) || !IsPlain(row["texture"] + row["format"]);
+    });
     return rows;
   }();
   return FindRow(items, "id", itemType);

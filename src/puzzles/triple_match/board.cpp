@@ -4,6 +4,7 @@
 
 #include "engine/random.h"
 #include "game/level.h"
+#include "puzzles/triple_match/item_look.h"
 
 namespace TripleMatch {
 
@@ -21,15 +22,14 @@ std::vector<std::string> Entries(const std::string& list) {
 
 }  // namespace
 
-void Board::Build(GameData::DataSource_LevelTable level, Ref<PlayArea> area, bool isInRows,
-                  Callback<Ref<Item>> picked) {
+void Board::Build(GameData::DataSource_LevelTable level, Ref<PlayArea> area, bool isFirst, Callback<Ref<Item>> picked) {
   picked_ = std::move(picked);
   object.SetAngles(MainCamera().Angles());
   level.RefreshData();
   const std::vector<std::string> sequence = Entries(level.Sequence);
   const int count = int(sequence.size());
   SpawnPlaces spawn = area->SetItemCreateHigh(count);
-  isInRows &= sequence.size() <= guidePos.size();
+  const bool isInRows = isFirst && sequence.size() <= guidePos.size();
   const auto places = isInRows ? std::span<const Vec>(guidePos) : spawn.GenerateItemPosition(count);
 
   for (size_t i = 0; i < sequence.size(); i++) {
@@ -38,7 +38,7 @@ void Board::Build(GameData::DataSource_LevelTable level, Ref<PlayArea> area, boo
     if (!item) continue;
     item.SetPosition(places[i]);
     if (isInRows) item.Get<SpaceBody>()->Sleep();  // and they look at the player
-    else item.SetAngles({Random::Real(0, 360), Random::Real(0, 360), Random::Real(0, 360)});
+    if (!isFirst) item.SetAngles({Random::Real(0, 360), Random::Real(0, 360), Random::Real(0, 360)});
   }
   EnableTouchInput();
 }
@@ -47,6 +47,7 @@ Ref<Item> Board::CreateItem(const CsvRow& row, float size) {
   Ref<Toy> toy = object.Create(row["id"]).Add<Toy>();
   toy->SetName(row["prefab"]);
   if (!toy->Shape()) return toy.Destroy(), nullptr;
+  toy.SetColor(DyeOf(row));
   Ref<Item> item = toy.Add<Item>();
   item->Init(size);
   return item;
@@ -79,15 +80,17 @@ void Board::HandleFingerUpdate(const Finger& finger) {
 }
 
 void Board::HandleFingerUp(const Finger& finger) {
-  if (Ref<Item> item = ItemUnder(finger); item && !item->IsGuide) picked_(item);
+  Ref<Item> item = ItemUnder(finger);
+  if (item && item->IsGuide) return;  // it stays as it is shown
+  if (item) picked_(item);
   Select(nullptr);
 }
 
 Ref<Item> Board::ItemUnder(const Finger& finger) const {
   if (locks_.Any() || finger.isOverUI) return nullptr;
   const Only toys{.objectLayer = pickLayer};
-  std::vector<Hit> hits = HitsUnder(finger.position, isFromCamera_ ? checkRadius_ : 0, toys);
-  if (!isFromCamera_ && !hits.empty())
+  std::vector<Hit> hits = HitsUnder(finger.position, isFromCamera ? checkRadius_ : 0, toys);
+  if (!isFromCamera && !hits.empty())
     hits = HitsInSpace({hits[0].point.x, 50, hits[0].point.z}, {0, -100, 0}, checkRadius_, toys);
   return hits.empty() ? nullptr : hits[0].collider.Get<Item>();
 }

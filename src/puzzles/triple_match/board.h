@@ -14,8 +14,11 @@ using Items = std::vector<Ref<Item>>;
 // All toys are below its thing, also those in the backpack.
 class Board : public Component {
  public:
-  void Build(GameData::DataSource_LevelTable level, Ref<PlayArea>, bool isInRows, Callback<Ref<Item>> picked);
+  void Build(GameData::DataSource_LevelTable level, Ref<PlayArea>, bool isFirst, Callback<Ref<Item>> picked);
   Lasting LockClick() { return locks_.Take(); }
+
+  // False: what lies highest above the touched spot is taken.
+  bool isFromCamera = FromScene("isFromCamera", true);
 
   Items GetAllItems() const;                               // that are not in the backpack
   Items GetItems(std::string_view name, int count) const;  // any so many of them; none if there aren't so many
@@ -31,7 +34,6 @@ class Board : public Component {
   void Select(Ref<Item>);
 
   float checkRadius_ = FromScene("checkRadius", 0.1);
-  bool isFromCamera_ = FromScene("isFromCamera", true);  // else what lies highest above the touched spot is taken
   Holds locks_;
   Ref<Item> selected_;
   Callback<Ref<Item>> picked_;

@@ -35,11 +35,13 @@ class FrozenView : public Component {
  public:
   Sequence PlayAnim(Seconds);  // then it goes
   void Pause(bool isPaused);
+  static bool IsPopViewActive() { return false; }  // no screen holds the snow up
   void OnUpdateVolume(bool isOn) { source_.SetVolume(isOn); }
 
  private:
   Ref<Particles> snow_ = Child("Snow");
   SoundPlayer source_;
+  bool isInPause_ = false;
 };
 
 }  // namespace TripleMatch

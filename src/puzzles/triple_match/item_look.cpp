@@ -2,8 +2,8 @@
 
 #include <sstream>
 
-#include "data/game_data.h"
 #include "engine/assets/model.h"
+#include "foundation/res_manager.h"
 
 namespace TripleMatch {
 
@@ -30,6 +30,26 @@ ItemLook::ItemLook(Ref<Toy> toy) {
   const float length = std::max({box.x, box.y, box.z});
   size = size * std::min(bulk / toy->Shape()->bulk, longest / length);
   endSize = endSize / length;
+}
+
+std::string PortraitOf(const CsvRow& row) {
+  constexpr std::string_view mark = "_portrait";
+  std::string portrait = row["portrait"];
+  if (size_t at = portrait.find(mark); row["type"] == "old" && at != portrait.npos) portrait.erase(at, mark.size());
+  return portrait;
+}
+
+std::string SkinOf(const CsvRow& row) {
+  if (row["texture"].empty() || row["format"].empty()) return "";
+  return "TripleMatchItemSkins/" + row["texture"] + row["format"];
+}
+
+Color DyeOf(const CsvRow& row) {
+  const std::string path = SkinOf(row);
+  const draw::Picture skin = path.empty() ? draw::Picture() : ResManager::Load<draw::Picture>(path);
+  if (!skin) return {};
+  const Color mean = draw::Shrunk(skin, 1, 1).At(0, 0);
+  return {mean.r, mean.g, mean.b};
 }
 
 }  // namespace TripleMatch

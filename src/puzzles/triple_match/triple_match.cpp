@@ -17,7 +17,7 @@ const Mat mats[] = {{"#c4b8f5", "#a99cc6"}, {"#a8e2d4", "#99c2cc"}, {"#ffc9d4", 
 }  // namespace
 
 Sequence TripleMatchController::Play() {
-  if (!isMainCollection_) currentLevel_ = GameController::CurrentLevelIndex();
+  if (!IsMainCollection()) currentLevel_ = GameController::CurrentLevelIndex();
   const auto& levels = GameData::tripleMatchLevelList();
   if (currentLevel_ < 1 || currentLevel_ > int(levels.size()))
     co_return LogError("There is no level " + std::to_string(currentLevel_) + " of triple match");
@@ -26,10 +26,10 @@ Sequence TripleMatchController::Play() {
   LayMat(currentLevel_);
   ListenToAll();
   backpack_->Init({this, [this] { std::exchange(offeringSpace_, OfferSpace()).Stop(); }});
-  board_->Build(level, object.Get<PlayArea>(), !isMainCollection_ && currentLevel_ == 1,
+  board_->Build(level, object.Get<PlayArea>(), !IsMainCollection() && currentLevel_ == 1,
                 {this, &TripleMatchController::Pick});
   OpenHud(level);
-  if (!isMainCollection_)
+  if (!IsMainCollection())
     countdown_->StartCountDown(level.Time, {this, [this](int left) { hud_->UpdateDownTimeEvent(left); }});
   AdjustForBanner(Global::IsBannerActive);
 }
@@ -60,8 +60,7 @@ void TripleMatchController::ListenToAll() {
 }
 
 void TripleMatchController::OpenHud(const GameData::DataSource_LevelTable& level) {
-  const GameCategoryEnum category = GameController::CurrentGameCategory();
-  hud_ = ViewController::ShowView("TripleMatchView", false, {category, level}).Get<TripleMatchView>();
+  hud_ = ViewController::ShowView("TripleMatchView", false, {curCategory_, level}).Get<TripleMatchView>();
   taskItems_ = hud_->TaskItems();
 
   Callback<> toSettings(this, [this] {

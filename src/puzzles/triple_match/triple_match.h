@@ -3,6 +3,8 @@
 #ifndef PUZZLES_TRIPLE_MATCH_TRIPLE_MATCH_H
 #define PUZZLES_TRIPLE_MATCH_TRIPLE_MATCH_H
 
+#include <filesystem>
+
 #include "game/level.h"
 #include "puzzles/triple_match/backpack_manager.h"
 #include "puzzles/triple_match/board.h"
@@ -13,6 +15,9 @@ class TripleMatchController : public BaseController {
  public:
   static Ref<TripleMatchController> Find() { return GameController::CurrentGameObj().Get<TripleMatchController>(); }
 
+  static void CheckAllPrefab(const std::filesystem::path& package);  // moves what levels use into folders "..._v1"
+
+  void SetPlayMode(GameCategoryEnum category) { curCategory_ = category; }  // before Init; else it is the game's
   Sequence Play() override;
   void Release() override;
 
@@ -23,11 +28,13 @@ class TripleMatchController : public BaseController {
   Lasting Pause();          // both, for something that the player attends to
   Node GetGuidedItem();     // the toy to begin with
   void RemoveGuideState();  // all may be picked
+  bool IsGuide = false;     // the guide is on the screen
 
  private:
   using Item = TripleMatch::Item;
   using TaskItem = TripleMatch::TaskItem;
 
+  bool IsMainCollection() const { return curCategory_ != GameCategoryEnum::TripleMatch; }
   void LayMat(int level);
   void OpenHud(const GameData::DataSource_LevelTable&);
   void ListenToAll();
@@ -49,7 +56,7 @@ class TripleMatchController : public BaseController {
   Sequence UseFan();
 
   int currentLevel_ = FromScene("currentLevel", 1);
-  const bool isMainCollection_ = GameController::CurrentGameCategory() != GameCategoryEnum::TripleMatch;
+  GameCategoryEnum curCategory_ = GameController::CurrentGameCategory();
   Ref<TripleMatch::Board> board_ = Child("Items");
   Ref<TripleMatch::BackpackManager> backpack_ = object.Add<TripleMatch::BackpackManager>();
   Ref<TripleMatch::Countdown> countdown_ = object.Add<TripleMatch::Countdown>();

@@ -1,11 +1,14 @@
 // What happens when two things come at once, and what takes too long for a script.
 #include "puzzles/triple_match/triple_match.h"
 
+#include <fstream>
+
 #include "engine/messages.h"
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"
 #include "play/pile.h"
 #include "play/stage.h"
+#include "puzzles/triple_match/item_look.h"
 
 namespace {
 
@@ -158,6 +161,99 @@ TEST_F(InPile, TheSettingsDoNotThawAFrozenClock) {
     EXPECT_TRUE(DoesClockRun());
     Deal(ducks);
   }
+}
+
+TEST_F(InPile, AToyThatTheGuideLocksIsShownButNotTaken) {
+  Deal(ducks);
+  const Ref<TripleMatch::Board> board = play::Find("Items").Get<TripleMatch::Board>();
+  for (Ref<TripleMatch::Item> item : board->GetAllItems()) item->IsGuide = true;
+  Pick({"duck"});
+  hand.Wait(1s);
+  EXPECT_EQ(OnTray(), "");
+  EXPECT_TRUE(play::Find("Held"));
+  TripleMatchController::Find()->RemoveGuideState();
+  Pick({"duck"});
+  hand.Wait(1s);
+  EXPECT_EQ(OnTray(), "d");
+}
+
+TEST_F(InPile, FromAboveTheHighestToyOverTheSpotIsTaken) {
+  Deal(R"("AimType":["duck","frog"],"AimNum":[1,1])");
+  const Node duck = play::Find("Items/duck"), frog = play::Find("Items/frog");
+  for (auto [toy, y] : {std::pair{duck, 1.f}, {frog, 9.f}}) {
+    toy.Get<SpaceBody>()->SetType(BodyType::Kinematic);
+    toy.SetPosition({0, y, 0});
+  }
+  play::Find("Items").Get<TripleMatch::Board>()->isFromCamera = false;
+  hand.Wait(0.1s);
+  TapAt(play::PointOf(duck));
+  hand.Wait(1s);
+  EXPECT_EQ(OnTray(), "f");
+}
+
+TEST_F(InPile, AToyThatIsUsedShrinksOutOfReach) {
+  Deal(R"("AimType":["duck"],"AimNum":[1])");
+  const Ref<TripleMatch::Item> duck = play::Find("Items/duck").Get<TripleMatch::Item>();
+  const Awaitable used = duck->Use();
+  TapAt(play::PointOf(duck));
+  hand.Wait(1s);
+  EXPECT_FALSE(used.IsRunning());
+  EXPECT_EQ(duck.Scale().x, 0);
+  EXPECT_TRUE(duck->IsOnBoard());
+}
+
+TEST_F(InPile, PausedSnowGoesOnByItselfAndThawsInTime) {
+  Deal(ducks);
+  Tap("Snowflake");
+  play::Find("FrozenView").Get<TripleMatch::FrozenView>()->Pause(true);
+  auto isHeard = [] { return std::ranges::count(SoundsHeard(), SoundClip("snowfall"), &HeardSound::clip) > 0; };
+  EXPECT_FALSE(isHeard());
+  hand.Wait(3s);
+  EXPECT_TRUE(isHeard());
+  EXPECT_FALSE(DoesClockRun());
+  EXPECT_TRUE(DoesClockRun());
+}
+
+TEST_F(InPile, ThePlayModeSaysWhoseClockCounts) {
+  GameController::ResetGameState();
+  play::StartInCategory("TripleMatch", "2");
+  TripleMatchController::Find()->Release();
+  GameController::CurrentGameObj().Hide();
+  hand.Wait(1s);
+  const Ref<TripleMatchController> other = stage.CreateFrom("TripleMatch").Get<TripleMatchController>();
+  other->SetPlayMode(GameCategoryEnum::CalmoGame);
+  UserData::hasShowCalmoFirstLevelGuide = true;
+  other->Init();
+  EXPECT_FALSE(DoesClockRun());
+  EXPECT_EQ(Says("duckCard"), "3");  // of the scene's own level, the first
+  other->Release();
+}
+
+TEST_F(InPile, ARowNamesItsPortraitAndItsSkin) {
+  const std::filesystem::path file = inside::PackageFolder() + "/TripleMatchItemSkins/test.png";
+  draw::Picture skin(2, 1);
+  skin.Set(0, 0, "#ff0000");
+  skin.Set(1, 0, "#ffff00");
+  const std::vector<std::uint8_t> png = draw::ToPng(skin);
+  std::filesystem::create_directories(file.parent_path());
+  std::ofstream(file, std::ios::binary) << std::string(png.begin(), png.end());
+  const auto rows = ParseCsv("portrait,type,texture,format\npig_portrait_2,old,test,.png\npig_portrait,,test,\n");
+  EXPECT_EQ(TripleMatch::PortraitOf(rows[0]) + " " + TripleMatch::PortraitOf(rows[1]), "pig_2 pig_portrait");
+  const Color dye = TripleMatch::DyeOf(rows[0]);
+  EXPECT_LT(Length(Vec(dye.r, dye.g, dye.b) - Vec(1, 0.5, 0)), 0.02f);
+  EXPECT_EQ(TripleMatch::DyeOf(rows[1]), Color());
+  std::filesystem::remove(file);
+}
+
+TEST_F(InPile, TidyingUpMovesOnlyWhatLevelsUse) {
+  namespace fs = std::filesystem;
+  const fs::path package = fs::temp_directory_path() / ("calmo-toys-" + std::to_string(getpid()));
+  fs::create_directories(package / "toys");
+  for (const char* toy : {"duck.model", "pin.model"}) std::ofstream(package / "toys" / toy);
+  TripleMatchController::CheckAllPrefab(package);
+  EXPECT_TRUE(fs::exists(package / "toys_v1/duck.model") && !fs::exists(package / "toys/duck.model"));
+  EXPECT_TRUE(fs::exists(package / "toys/pin.model"));
+  fs::remove_all(package);
 }
 
 TEST_F(InPile, NoToyOfTheLargestPileLeavesTheMat) {

@@ -13,12 +13,16 @@ Sequence FrozenView::PlayAnim(Seconds time) {
   OnUpdateVolume(Global::IsActiveSound);
   source_.PlayOnce(SoundClip("snowfall"));
   object.FadeTo(1, 0.3s).From(0.f);
-  co_await Until([end = GameTime() + time] { return GameTime() >= end; });
+  for (const auto end = GameTime() + time; GameTime() < end;) {
+    co_await NextFrame;
+    Pause(IsPopViewActive());
+  }
   object.FadeTo(0, thaw);
   object.Destroy(thaw);
 }
 
 void FrozenView::Pause(bool isPaused) {
+  if (std::exchange(isInPause_, isPaused) == isPaused) return;
   snow_->Pause(isPaused);
   source_.SetEnabled(!isPaused);
 }

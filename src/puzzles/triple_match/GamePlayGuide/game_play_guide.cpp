@@ -21,6 +21,7 @@ struct GamePlayGuide : Component {
   Sequence Point() {
     Ref<TripleMatchController> level = TripleMatchController::Find();
     item_ = level->GetGuidedItem();
+    level->IsGuide = true;
     clockStopped_ = level->StopCountDown();
     Lasting locked = level->LockClick();
     dusk_->SetHole(spot_);
@@ -45,6 +46,7 @@ struct GamePlayGuide : Component {
     hint_.Hide();
     spot_.StopMoving();
     co_await spot_.ScaleTo(wide, 0.3s, Ease::OutCubic);
+    if (auto level = TripleMatchController::Find()) level->IsGuide = false;
     object.Destroy();
   }
 };

@@ -17,10 +17,9 @@ void TaskItem::ShowPortrait() {
   constexpr float pixels = 128;
   const CsvRow* row = GameData::DataSource_LevelTable::FindWithId(collectName);
   if (!row) return;
-  std::string portrait = (*row)["portrait"];
-  if ((*row)["type"] == "old") portrait = portrait.substr(0, portrait.find("_portrait"));
   Ref<Toy> toy = object.Child("Portrait").Add<Toy>();
-  toy->SetName(portrait);
+  toy->SetName(PortraitOf(*row));
+  toy.SetColor(DyeOf(*row));
   if (!toy->Shape()) return;
   const ItemLook look(toy);
   toy.SetScale(look.endSize * pixels);
