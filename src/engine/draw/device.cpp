@@ -3,6 +3,9 @@
 #include <GLES3/gl3.h>
 
 #include <array>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "engine/draw/context.h"
 #include "engine/draw/figures.h"
@@ -14,17 +17,27 @@ namespace engine::draw {
 
 namespace {
 
+bool IsSoftware() {
+  std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader"},
+                             [&](const char* known) { return name.find(known) != name.npos; });
+}
+
+// A software driver takes many megabytes for the triangles of each frame, and frees them after it. Given back to the
+// system each time, they cost more than half as much as the drawing itself.
+void KeepFreedMemory() {
+#ifdef __GLIBC__
+  mallopt(M_TRIM_THRESHOLD, 96 << 20);
+  mallopt(M_MMAP_THRESHOLD, 16 << 20);  // or it stays at its least from now on
+#endif
+}
+
 void SetUp() {
   device.state = Device::State::Open;
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   BlendAsUsual();
-}
-
-bool IsSoftware() {
-  std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader"},
-                             [&](const char* known) { return name.find(known) != name.npos; });
+  if (IsSoftware()) KeepFreedMemory();
 }
 
 // The screen within the window. Bars that nobody would see are left out: the window's size is in whole pixels.
