@@ -1,10 +1,11 @@
 // How long the screen stays covered when the player goes on to a level: leaving the old one, making the new one and
-// drawing it for the first time. People notice from about 150 ms on.
+// drawing it for the first time. People notice from about 150 ms on. With "--small" it draws as in a window of
+// 540 x 1170 without a graphics processor, and with "--first" each level is entered only once.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
 #include "engine/assets/package.h"
-#include "engine/draw/gpu.h"
+#include "engine/draw/device.h"
 #include "engine/draw/scene.h"
 #include "engine/log.h"
 #include "engine/run/frame.h"
@@ -38,11 +39,14 @@ int main(int count, char** words) {
   benchmark::Initialize(&count, words);
   inside::OpenPackage("resources");
   ListenToLog([](LogLevel level, const std::string&) { return level == LogLevel::Error; });
-  draw::Open(draw::Display::Hidden, {Screen().width, Screen().height});
+  auto has = [&](std::string_view option) { return std::find(words, words + count, option) != words + count; };
+  draw::Open(draw::Display::Hidden, has("--small") ? Vec(540, 1170) : Vec(Screen().width, Screen().height));
+  draw::device.isThrifty = draw::device.isSmall = has("--small");
   play::Start("TurnOnLight");  // as a new player, with all tables
   const std::vector<std::string> levels = GameData::LevelIds(GameCategoryEnum::CalmoGame);
   for (int i = 0; i < int(levels.size()); i++)
-    benchmark::RegisterBenchmark(levels[i].c_str(), GoTo, i + 1, (i + 1) % int(levels.size()) + 1)
+    benchmark::RegisterBenchmark(levels[i].c_str(), GoTo, i + 1, i == 0 ? 2 : 1)
+        ->Iterations(has("--first") ? 1 : 10)
         ->MeasureProcessCPUTime()  // what the threads do that draw in place of a graphics processor counts too
         ->Unit(benchmark::kMillisecond);
   benchmark::RunSpecifiedBenchmarks();
