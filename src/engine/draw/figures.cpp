@@ -16,29 +16,13 @@ constexpr float unnoticed = 0.25f;  // pixels that a toy may move before it is d
 constexpr float fineFrom = 100;     // pixels across
 constexpr float outline = 0.05f;    // in units of the toy
 
-constexpr char toyVertex[] = R"(
-layout(location = 0) in vec3 position;
-layout(location = 1) in vec4 normal;  // w: how open the place is to light
-layout(location = 2) in vec4 color;   // a: gloss
-uniform mat4 toTarget, toShade, turn;
-uniform vec4 tint, veil;
-out vec4 facing, paint, inShade;
-void main() {
-  facing = vec4(normalize(mat3(turn) * normal.xyz), normal.w);
-  paint = vec4(mix(color.a > 0.5 ? color.rgb * tint.rgb : color.rgb, veil.rgb, veil.a), color.a);
-  inShade = toShade * vec4(position, 1.0);
-  gl_Position = toTarget * vec4(position, 1.0);
-})";
-
 // From a deep and a dark neighbour of the colour through the colour itself towards warm white: never grey.
-constexpr char toyFragment[] = R"(
+const std::string ramp = R"(
 precision highp float;
-in vec4 facing, paint, inShade;
 uniform sampler2D shadeMap;
 uniform float shadeHeight;
 uniform vec3 toSun, toGleam, sunColor;
-out vec4 result;
-void main() {
+vec4 Lit(vec4 facing, vec4 paint, vec4 inShade) {
   vec3 n = normalize(facing.xyz), middle = paint.rgb;
   float open = facing.w;
 #if SHADED
@@ -54,10 +38,43 @@ void main() {
   float edge = 1.0 - abs(n.z), gleam = dot(n, toGleam);
   c += (middle * 0.6 + 0.4 - c) * edge * edge * 0.6 * open;
   c += (1.0 - c) * paint.a * open * (0.62 * smoothstep(0.966, 0.988, gleam) + 0.14 * smoothstep(0.8, 1.0, gleam));
-  result = vec4(c, 1.0);
+  return vec4(c, 1.0);
 })";
 
-const Shader toyShader{toyVertex, toyFragment, {"SHADED"}};
+const std::string toyVertex = ramp + R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 normal;  // w: how open the place is to light
+layout(location = 2) in vec4 color;   // a: gloss
+uniform mat4 toTarget, toShade, turn;
+uniform vec4 tint, veil;
+#if HASTY
+out vec3 lit;
+vec4 facing, paint, inShade;
+#else
+out vec4 facing, paint, inShade;
+#endif
+void main() {
+  facing = vec4(normalize(mat3(turn) * normal.xyz), normal.w);
+  paint = vec4(mix(color.a > 0.5 ? color.rgb * tint.rgb : color.rgb, veil.rgb, veil.a), color.a);
+  inShade = toShade * vec4(position, 1.0);
+  gl_Position = toTarget * vec4(position, 1.0);
+#if HASTY
+  lit = Lit(facing, paint, inShade).rgb;
+#endif
+})";
+
+const std::string toyFragment = ramp + R"(
+out vec4 result;
+#if HASTY
+in vec3 lit;
+void main() { result = vec4(lit, 1.0); }
+#else
+in vec4 facing, paint, inShade;
+void main() { result = Lit(facing, paint, inShade); }
+#endif
+)";
+
+const Shader toyShader{toyVertex.c_str(), toyFragment.c_str(), {"SHADED", "HASTY"}};
 
 const Shader outlineShader{R"(
 layout(location = 0) in vec3 position;
@@ -142,9 +159,10 @@ void DrawMesh(const engine::Mesh& mesh) {
   glDrawElements(GL_TRIANGLES, GLsizei(mesh.indices.size()), GL_UNSIGNED_SHORT, nullptr);
 }
 
-void DrawFigures(std::span<const Placed* const> all, const Lens& lens, const Lighting& lighting,
-                 const ShadeMap* shade) {
-  Program& program = Program::Use(toyShader, shade != nullptr);
+void DrawFigures(std::span<const Placed* const> all, const Lens& lens, const Lighting& lighting, const ShadeMap* shade,
+                 Care care) {
+  if (all.empty()) return;
+  Program& program = Program::Use(toyShader, (shade ? 1 : 0) | (care == Care::Hasty ? 2 : 0));
   SetLighting(program, lighting);
   if (shade) shade->Lend(program);
   glDisable(GL_BLEND);

@@ -32,6 +32,7 @@ struct Lighting {
 // A figure before a lens
 struct Placed {
   Placed(const Figure&, const Lens&);
+  bool IsLarge() const { return mesh == &figure.model->fine; }
 
   Figure figure;
   const engine::Mesh* mesh;  // as fine as its size asks for
@@ -39,8 +40,11 @@ struct Placed {
   float nearest = INFINITY;
 };
 
+// In haste only the corners of a mesh are lit. Of a small toy that moves, nobody sees it.
+enum class Care { Hasty, Full };
+
 // Into what is aimed at, which has a depth. Without a shade map nothing shades them.
-void DrawFigures(std::span<const Placed* const>, const Lens&, const Lighting&, const ShadeMap*);
+void DrawFigures(std::span<const Placed* const>, const Lens&, const Lighting&, const ShadeMap*, Care = Care::Full);
 void DrawOutline(const Placed&, const Lens&);
 void DrawMesh(const engine::Mesh&);  // with the program that is in use
 void ForgetMeshes();                 // their context is gone

@@ -35,16 +35,16 @@ out vec4 result;
 vec4 Pair(float far) { return texture(source, uv + texel.xy * far) + texture(source, uv - texel.xy * far); }
 void main() { result = texture(source, uv) * 0.26 + Pair(1.45) * 0.25 + Pair(3.4) * 0.12; })"};
 
-const Shader darkenShader{everywhere, R"(
+const Shader sceneryShader{everywhere, R"(
 precision highp float;
 in vec2 uv;
-uniform sampler2D shadeMap;
+uniform sampler2D shadeMap, scenery;
 uniform vec4 color;
 uniform vec3 margin;
 out vec4 result;
 void main() {
   float cover = texture(shadeMap, mix(margin.xy, 1.0 - margin.xy, uv)).g;
-  result = vec4(mix(vec3(1.0), color.rgb, cover * color.a), 1.0);
+  result = texelFetch(scenery, ivec2(gl_FragCoord.xy), 0) * vec4(mix(vec3(1.0), color.rgb, cover * color.a), 1.0);
 })"};
 
 Vec TexelFor(const Lens& lens, const Shading& shading) {
@@ -130,13 +130,19 @@ void ShadeMap::Blur(const Surface& from, const Surface& to, Vec way, const Box& 
   DrawEverywhere();
 }
 
-void ShadeMap::Darken() const {
+void ShadeMap::DrawShaded(const Surface& scenery) const {
+  scenery.BindColors(1);
   soft_.BindColors(0);
-  Program& program = Program::Use(darkenShader);
+  Program& program = Program::Use(sceneryShader);
+  program.Set("scenery", 1);
   program.Set("color", shading_.color);
   program.Set("margin", Vec(blurred / soft_.Size().x, blurred / soft_.Size().y));
-  glBlendFunc(GL_DST_COLOR, GL_ZERO);
+  glDisable(GL_BLEND);
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
   DrawEverywhere();
+  glDepthFunc(GL_LESS);
+  glDisable(GL_DEPTH_TEST);
   BlendAsUsual();
 }
 

@@ -34,9 +34,9 @@ class ShadeMap {
   Shadow ShadowOf(const Figure&) const;
   void Redraw(const Box& changed, std::span<const Figure* const>) const;  // with all whose shadows meet that
 
-  void Darken() const;                   // what is aimed at
-  void Lend(Program&) const;             // as `shadeMap` and `shadeHeight`
-  Matrix ToMap(const Affine& at) const;  // its z is the height
+  void DrawShaded(const Surface& scenery) const;  // into what is aimed at, where no toy is
+  void Lend(Program&) const;                      // as `shadeMap` and `shadeHeight`
+  Matrix ToMap(const Affine& at) const;           // its z is the height
 
  private:
   Affine Pressed(const Affine& at) const;  // onto the floor, and as the camera sees it

@@ -8,7 +8,7 @@ namespace engine::draw {
 
 namespace {
 
-constexpr float tile = 135;  // pixels
+constexpr float tile = 90;  // pixels
 
 // What a thrifty device draws smoothly at once
 constexpr float cheapPixels = 60000;
@@ -25,26 +25,33 @@ void Join(std::vector<Box>& boxes, Box box) {
   boxes.push_back(box);
 }
 
+int TrianglesOf(std::span<const Placed* const> all) {
+  int triangles = 0;
+  for (const Placed* placed : all) triangles += placed->mesh->Triangles();
+  return triangles;
+}
+
 }  // namespace
 
 void Stage::Update(const Setting& setting, Batches& scenery, std::span<const Figure> figures, bool isThrifty) {
   if (!isThrifty || setting != setting_) Reset(setting);
   NoteScenery(scenery.Marks());
+  RedrawScenery(scenery);
   NoteFigures(figures);
   RedrawShadows();
   bool isSmooth = quality.antiAliasing > 0 && (!isThrifty || IsCheap());
-  if (isSmooth && !rough_.empty()) {
-    patches_.push_back(rough_.back());
-    rough_.pop_back();
-  }
-  if (!patches_.empty()) scenery.Upload();
+  if (isSmooth) AddRoughTiles();
   redrawn_ = 0;
-  for (const Box& patch : std::exchange(patches_, {})) Redraw(patch, scenery, isSmooth);
+  for (const Box& patch : std::exchange(patches_, {})) Redraw(patch, isSmooth);
 }
 
 void Stage::Reset(const Setting& setting) {
   const Vec size = setting.lens.size;
-  if (!picture_ || picture_->Size() != size) picture_.emplace(Surface::Kind::Plain, size), smooth_.reset();
+  if (!picture_ || picture_->Size() != size) {
+    picture_.emplace(Surface::Kind::Plain, size);
+    backdrop_.emplace(Surface::Kind::Flat, size);
+    smooth_.reset();
+  }
   if (setting != setting_) shade_.emplace(setting.lens, setting.shading);
   setting_ = setting;
   actors_.clear();
@@ -67,6 +74,19 @@ void Stage::NoteScenery(std::vector<Batches::Mark> marks) {
     if (i < now.size()) AddPatch(now[i].pixels.Grown(1));
   }
   scenery_ = std::move(marks);
+}
+
+// Before the toys add their patches
+void Stage::RedrawScenery(Batches& scenery) {
+  if (patches_.empty()) return;
+  scenery.Upload();
+  backdrop_->Aim();
+  SetClearColor(setting_->background);
+  for (const Box& patch : patches_) {
+    Scissor only(patch);
+    glClear(GL_COLOR_BUFFER_BIT);
+    scenery.Run();
+  }
 }
 
 void Stage::NoteFigures(std::span<const Figure> figures) {
@@ -127,26 +147,45 @@ bool Stage::IsCheap() const {
   int triangles = 0;
   for (const Box& patch : patches_) {
     pixels += patch.Area();
-    for (const Placed* placed : SolidIn(patch)) triangles += placed->mesh->Triangles();
+    triangles += TrianglesOf(SolidIn(patch));
   }
   return pixels <= cheapPixels && triangles <= cheapTriangles;
 }
 
-void Stage::Redraw(const Box& patch, const Batches& scenery, bool isSmooth) {
+// One, and the one beside it if there is nothing else to draw
+void Stage::AddRoughTiles() {
+  if (rough_.empty()) return;
+  Box tiles = rough_.back();
+  rough_.pop_back();
+  if (patches_.empty() && !rough_.empty() && rough_.back().right == tiles.left && rough_.back().top == tiles.top) {
+    tiles.Add(rough_.back());
+    rough_.pop_back();
+  }
+  patches_.push_back(tiles);
+}
+
+void Stage::Redraw(const Box& patch, bool isSmooth) {
   const Lens& lens = setting_->lens;
+  const bool isForNow = !isSmooth && quality.antiAliasing > 0;
   if (isSmooth && !smooth_) smooth_.emplace(Surface::Kind::Smooth, lens.size);
   (isSmooth ? smooth_ : picture_)->Aim();
   {
     Scissor only(patch);
-    SetClearColor(setting_->background);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    scenery.Run();
-    shade_->Darken();
-    DrawFigures(SolidIn(patch), lens, setting_->lighting, &*shade_);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    DrawSolid(patch, isForNow);
+    shade_->DrawShaded(*backdrop_);
   }
   if (isSmooth) smooth_->CopyTo(*picture_, patch);
-  else if (quality.antiAliasing > 0) NoteRough(patch);
+  if (isForNow) NoteRough(patch);
   redrawn_ += patch.Area() / Box::Of(lens.size).Area();
+}
+
+void Stage::DrawSolid(const Box& patch, bool isForNow) const {
+  std::vector<const Placed*> solid = SolidIn(patch);
+  const bool isCrowd = isForNow && TrianglesOf(solid) > cheapTriangles;
+  const auto small = std::ranges::stable_partition(solid, [=](auto one) { return !isCrowd || one->IsLarge(); });
+  DrawFigures({solid.begin(), small.begin()}, setting_->lens, setting_->lighting, &*shade_, Care::Full);
+  DrawFigures(small, setting_->lens, setting_->lighting, &*shade_, Care::Hasty);
 }
 
 void Stage::NoteRough(const Box& patch) {

@@ -1,6 +1,6 @@
 // The picture of the scenery, the shadows on it and the solid toys. A thrifty device keeps it from frame to frame, and
-// draws anew only the patches in which something has changed. Large patches get rough edges, which are smoothed tile by
-// tile in frames that have little else to do. Any other device draws all of it smoothly each time.
+// draws anew only the patches in which something has changed. Large patches get rough edges and hasty light, which are
+// mended tile by tile in frames that have little else to do. Any other device draws all of it smoothly each time.
 #ifndef ENGINE_DRAW_STAGE_H
 #define ENGINE_DRAW_STAGE_H
 
@@ -36,17 +36,20 @@ class Stage {
 
   void Reset(const Setting&);
   void NoteScenery(std::vector<Batches::Mark>);
+  void RedrawScenery(Batches&);
   void NoteFigures(std::span<const Figure>);
   void NoteChange(const Actor&);
   void RedrawShadows();
   void AddPatch(Box);
   std::vector<const Placed*> SolidIn(const Box&) const;
   bool IsCheap() const;
-  void Redraw(const Box&, const Batches& scenery, bool isSmooth);
+  void AddRoughTiles();
+  void Redraw(const Box&, bool isSmooth);
+  void DrawSolid(const Box&, bool isForNow) const;
   void NoteRough(const Box&);
 
   std::optional<Setting> setting_;
-  std::optional<Surface> picture_, smooth_;
+  std::optional<Surface> picture_, smooth_, backdrop_;  // the last is the scenery alone
   std::optional<ShadeMap> shade_;
   std::vector<Batches::Mark> scenery_;
   std::map<std::uint32_t, Actor> actors_;  // as they are in the picture

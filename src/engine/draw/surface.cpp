@@ -29,6 +29,7 @@ Surface::Surface(Kind kind, Vec size) : kind_(kind), size_(size) {
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
   switch (kind) {
     case Kind::Heights: AttachTexture(parts_[0], GL_COLOR_ATTACHMENT0, GL_RGB10_A2, size, GL_LINEAR); break;
+    case Kind::Flat: AttachTexture(parts_[0], GL_COLOR_ATTACHMENT0, GL_RGBA8, size, GL_NEAREST); break;
     case Kind::Plain:
       AttachTexture(parts_[0], GL_COLOR_ATTACHMENT0, GL_RGBA8, size, GL_NEAREST);
       AttachTexture(parts_[1], GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24, size, GL_NEAREST);
@@ -80,7 +81,7 @@ const char everywhere[] = R"(
 out vec2 uv;
 void main() {
   uv = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
-  gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
+  gl_Position = vec4(uv * 2.0 - 1.0, 1.0, 1.0);
 })";
 
 void DrawEverywhere() {

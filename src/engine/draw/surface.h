@@ -11,6 +11,7 @@ class Surface {
  public:
   enum class Kind {
     Heights,  // ten bits for each colour, and no depth
+    Flat,     // colours, and no depth
     Plain,    // colours and depth, which can be looked up
     Smooth    // the same with four samples in a pixel, which can only be copied
   };
@@ -41,7 +42,7 @@ struct Scissor {
   Scissor(const Scissor&) = delete;
 };
 
-// A vertex shader that covers the whole target, and tells its fragments where they are: `uv`, from 0 to 1
+// A vertex shader that covers the whole target from afar, and tells its fragments where they are: `uv`, from 0 to 1
 extern const char everywhere[];
 void DrawEverywhere();
 
