@@ -83,6 +83,7 @@ void Form::MakeShape() {
   btVector3 scale = ToBullet(scale_), half = (ToBullet(volume_->size) * scale).absolute() / 2;
   shape = nullptr;
   if (IsFlat(ToVec(half))) return;
+  around = half.length();
   if (volume_->kind == Volume::Sphere) {
     shape = std::make_unique<btSphereShape>(half[half.maxAxis()]);
   } else if (volume_->kind == Volume::Block) {
@@ -90,7 +91,12 @@ void Form::MakeShape() {
     shape->setMargin(std::min(margin, half[half.minAxis()] / 2));
   } else {
     auto hull = std::make_unique<btConvexHullShape>();
-    for (Vec point : volume_->toy->hull) hull->addPoint(ToBullet(point - volume_->middle) * scale, false);
+    around = 0;
+    for (Vec corner : volume_->toy->hull) {
+      const btVector3 point = ToBullet(corner - volume_->middle) * scale;
+      hull->addPoint(point, false);
+      around = std::max(around, point.length() + margin);
+    }
     hull->setMargin(margin);
     hull->recalcLocalAabb();
     shape = std::move(hull);

@@ -15,10 +15,7 @@ constexpr float closeEnough = 5e-4f;
 constexpr int mostLeaps = 32;
 
 bool PassesFarFrom(const inside::Form& form, const btVector3& from, const btVector3& ahead, float radius) {
-  btVector3 middle;
-  float around = 0;
-  form.shape->getBoundingSphere(middle, around);
-  return (form.at(middle) - from).cross(ahead).length() > around + radius;
+  return (form.at.getOrigin() - from).cross(ahead).length() > form.around + radius;
 }
 
 // A convex shape lies wholly behind the plane at its nearest point, so the ball may leap as far as that plane.

@@ -34,6 +34,13 @@ bool MixSurfaces(btManifoldPoint& point, const btCollisionObjectWrapper* one, in
 
 // ---- The world comes and goes with what is in it
 
+// The usual ones are megabytes to clear with each level. What doesn't fit into them goes onto the heap.
+btDefaultCollisionConstructionInfo Machinery::WithSmallPools() {
+  btDefaultCollisionConstructionInfo info;
+  info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 512;
+  return info;
+}
+
 Space::Space()
     : btDiscreteDynamicsWorld(&dispatcher, &broadphase, &solver, &configuration), steppedIn_(clock.gameFrame) {
   gDeactivationTime = calmFor;

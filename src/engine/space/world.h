@@ -30,6 +30,7 @@ struct Form {
   Object& thing;
   std::unique_ptr<btConvexShape> shape;  // none: it has no size
   btTransform at;                        // of the shape, in the world
+  float around = 0;                      // the radius of a ball there that holds it
   Lump* lump = nullptr;                  // that it is a solid part of
   btTransform inLump;                    // as the lump's thing sees it
 
@@ -127,7 +128,8 @@ struct Touching {
 };
 
 struct Machinery {
-  btDefaultCollisionConfiguration configuration;
+  static btDefaultCollisionConstructionInfo WithSmallPools();
+  btDefaultCollisionConfiguration configuration{WithSmallPools()};
   struct Dispatcher : btCollisionDispatcher {
     using btCollisionDispatcher::btCollisionDispatcher;
     bool needsCollision(const btCollisionObject*, const btCollisionObject*) override;
