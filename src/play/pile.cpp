@@ -44,9 +44,16 @@ std::optional<Vec> WhereItIsFree(Node toy) {
 
 }  // namespace
 
-std::vector<Vec> PlacesOfToys() {
+std::vector<Node> BodiesInSpace() {
+  const auto bodies = Scene().All<SpaceBody>();
+  return {bodies.begin(), bodies.end()};
+}
+
+std::vector<Vec> PlacesOf(const std::vector<Node>& things) {
   std::vector<Vec> places;
-  for (Node toy : Scene().All<SpaceBody>()) places.push_back(toy.Position());
+  places.reserve(things.size());
+  for (Node thing : things)
+    if (thing) places.push_back(thing.Position());
   return places;
 }
 

@@ -8,7 +8,8 @@ namespace play {
 
 using namespace engine;
 
-std::vector<Vec> PlacesOfToys();                          // of all in space
+std::vector<Node> BodiesInSpace();
+std::vector<Vec> PlacesOf(const std::vector<Node>&);      // of those that are still there
 std::optional<Vec> WhereToPick(const std::string& kind);  // on the topmost that has room for a fingertip
 std::vector<std::string> KindsOn(Node cards);             // of those that show a toy and a number
 

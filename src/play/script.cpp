@@ -167,10 +167,11 @@ class Player {
   }
 
   void WaitUntilToysRest() {
+    const std::vector<Node> toys = BodiesInSpace();
     std::vector<Vec> before;
     int still = 0;
     Until(patience, [&] {
-      const std::vector<Vec> now = PlacesOfToys();
+      const std::vector<Vec> now = PlacesOf(toys);
       still = now == std::exchange(before, now) ? still + 1 : 0;
       return still > 12;
     });
