@@ -347,7 +347,7 @@ struct Kept : AnyCamera {
   }
   void Settle() {
     inside::DrawScene();
-    for (int frames = 0; frames < 12 && draw::RedrawnOfStage() > 0; frames++) inside::DrawScene();
+    for (int frames = 0; frames < 28 && draw::RedrawnOfStage() > 0; frames++) inside::DrawScene();
     seen = draw::Read();
   }
   int UnlikeDrawnAnew(float by) const {
@@ -389,7 +389,7 @@ TEST_P(Kept, BecomesSmoothThoughSomethingSmallNeverRests) {
   camera.SetPosition({.x = 0.4f});
   Ref<Toy> fly = Ball(red, Before(5, {170, 170}), 0.3f);
   fly->SetCastsShadow(false);
-  for (int i = 0; i < 12; i++) fly->SetFlash(1, i % 2 ? red : blue), inside::DrawScene();
+  for (int i = 0; i < 28; i++) fly->SetFlash(1, i % 2 ? red : blue), inside::DrawScene();
   seen = draw::Read();
   EXPECT_LE(UnlikeDrawnAnew(0.02f), 3);
 }

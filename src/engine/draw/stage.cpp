@@ -13,6 +13,7 @@ constexpr float tile = 90;  // pixels
 // What a thrifty device draws smoothly at once
 constexpr float cheapPixels = 60000;
 constexpr int cheapTriangles = 9000;
+constexpr int mostTiles = 3;
 
 // Into boxes that lie apart
 void Join(std::vector<Box>& boxes, Box box) {
@@ -142,26 +143,27 @@ std::vector<const Placed*> Stage::SolidIn(const Box& patch) const {
   return solid;
 }
 
-bool Stage::IsCheap() const {
-  float pixels = 0;
+int Stage::TrianglesInPatches() const {
   int triangles = 0;
-  for (const Box& patch : patches_) {
-    pixels += patch.Area();
-    triangles += TrianglesOf(SolidIn(patch));
-  }
-  return pixels <= cheapPixels && triangles <= cheapTriangles;
+  for (const Box& patch : patches_) triangles += TrianglesOf(SolidIn(patch));
+  return triangles;
 }
 
-// One, and the one beside it if there is nothing else to draw
+bool Stage::IsCheap() const {
+  float pixels = 0;
+  for (const Box& patch : patches_) pixels += patch.Area();
+  return pixels <= cheapPixels && TrianglesInPatches() <= cheapTriangles;
+}
+
+// One in any case, and a few where toys are sparse
 void Stage::AddRoughTiles() {
-  if (rough_.empty()) return;
-  Box tiles = rough_.back();
-  rough_.pop_back();
-  if (patches_.empty() && !rough_.empty() && rough_.back().right == tiles.left && rough_.back().top == tiles.top) {
-    tiles.Add(rough_.back());
+  int triangles = TrianglesInPatches();
+  for (int added = 0; added < mostTiles && !rough_.empty(); added++) {
+    triangles += TrianglesOf(SolidIn(rough_.back()));
+    if (added > 0 && triangles > cheapTriangles) return;
+    patches_.push_back(rough_.back());
     rough_.pop_back();
   }
-  patches_.push_back(tiles);
 }
 
 void Stage::Redraw(const Box& patch, bool isSmooth) {

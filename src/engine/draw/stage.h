@@ -42,6 +42,7 @@ class Stage {
   void RedrawShadows();
   void AddPatch(Box);
   std::vector<const Placed*> SolidIn(const Box&) const;
+  int TrianglesInPatches() const;
   bool IsCheap() const;
   void AddRoughTiles();
   void Redraw(const Box&, bool isSmooth);
