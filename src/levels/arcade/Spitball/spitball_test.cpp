@@ -70,6 +70,17 @@ TEST_F(Study, TheForceHasItsLimitsAndAHardSwipeBackwardsThrowsHard) {
   }
 }
 
+TEST_F(Study, AFlickWithinOneFrameThrowsToo) {
+  for (int framesUntilLift : {0, 1}) {
+    Ref<SpaceBody> ball = Balls().back().Get<SpaceBody>();
+    PressFinger(0, Screen().Centre()), Frames(1);
+    MoveFinger(0, Screen().Centre() + Vec(0, 300)), Frames(framesUntilLift);
+    Lift(), Frames(1);
+    EXPECT_GT(ball->Velocity().y, 0) << framesUntilLift;
+    EXPECT_EQ(Balls().size(), 2u + framesUntilLift);
+  }
+}
+
 TEST_F(Study, TheNextBallComesWhenTheFingerIsLiftedAndAMissGoesAfterFiveSeconds) {
   hand.Press(Screen().Centre());
   hand.Lift();

@@ -37,20 +37,30 @@ Vec SpitballSwipeScript::GetTouchToWorldPoint(const Finger& finger) const {
 
 void SpitballSwipeScript::HandlePress(const Finger& finger) {
   isSwiping_ = isTold_ = false;
+  beforeSwipe_ = NowAt(finger);
   TouchTool::HandlePress(finger);
 }
 
 void SpitballSwipeScript::HandleDrag(const Finger& finger) {
-  if (!finger.isSwiping || isTold_) return;
-  Vec place = GetTouchToWorldPoint(finger);
-  if (!std::exchange(isSwiping_, true)) {
-    startPosition_ = place;
-    startTime_ = TimeSinceStart();
+  if (!finger.isSwiping) {
+    beforeSwipe_ = NowAt(finger);
+    return;
   }
-  Vec way = place - startPosition_;
-  if (Length(way) <= minCallbackDis) return;
+  if (!std::exchange(isSwiping_, true)) swipeStart_ = NowAt(finger);
+  TellIfFar(swipeStart_, NowAt(finger));
+}
+
+// A flick may be over within the frame in which it became a swipe. Then that one step is its way.
+void SpitballSwipeScript::HandleRelease(const Finger& finger) {
+  if (finger.isSwiping && !finger.isOverUI) TellIfFar(beforeSwipe_, NowAt(finger));
+  TouchTool::HandleRelease(finger);
+}
+
+void SpitballSwipeScript::TellIfFar(Moment from, Moment to) {
+  Vec way = to.place - from.place;
+  if (isTold_ || Length(way) <= minCallbackDis) return;
   isTold_ = true;
-  touchMoveCallback(std::llround((TimeSinceStart() - startTime_) / 0.001s), way);
+  touchMoveCallback(std::llround((to.time - from.time) / 0.001s), way);
 }
 
 void TapScript::Init(Callback<> tapped) {

@@ -49,10 +49,17 @@ class SpitballSwipeScript : public TouchTool {
   virtual Vec GetTouchToWorldPoint(const Finger&) const;  // as far from the camera as its own thing
 
  private:
+  struct Moment {
+    Vec place;
+    Seconds time{};
+  };
+  Moment NowAt(const Finger& finger) const { return {GetTouchToWorldPoint(finger), TimeSinceStart()}; }
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
-  Vec startPosition_;
-  Seconds startTime_{};
+  void HandleRelease(const Finger&) override;
+  void TellIfFar(Moment from, Moment to);
+
+  Moment beforeSwipe_, swipeStart_;
   bool isSwiping_ = false, isTold_ = false;
 };
 
