@@ -23,13 +23,19 @@ class MowingManDragScript : public Component {
   void Init() {
     object.Show();
     EnableTouchInput();
+    EnableTouch();
     dragGuideView_ = ViewController::ShowView("DragGuideView").Get<DragGuideView>();
   }
   void Unload() {
     object.StopMoving();
     DismissTouchInput();
+    DisableTouch();
     ViewController::CloseView(dragGuideView_);
   }
+
+  // Without it he stands still, but the finger is still heard to come and go.
+  void EnableTouch() { isSteered_ = true; }
+  void DisableTouch() { isSteered_ = false; }
 
  private:
   static constexpr float moveMaxSpeed = 0.1f;  // units a frame
@@ -46,7 +52,7 @@ class MowingManDragScript : public Component {
   }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    if (!isTouchDown_ || !finger.isAlone || !dragGuideView_) return;
+    if (!isTouchDown_ || !isSteered_ || !finger.isAlone || !dragGuideView_) return;
     const Vec delta = finger.position - startScreenPos_;
     const float far = Length(delta), speed = std::min(far / fullSpeedFrom, 1.f);
     dragGuideView_->setCicleWhitePos(delta);
@@ -73,7 +79,7 @@ class MowingManDragScript : public Component {
 
   Ref<DragGuideView> dragGuideView_;
   Vec startScreenPos_, targetRotate_ = object.Angles();
-  bool isTouchDown_ = false;
+  bool isTouchDown_ = false, isSteered_ = false;
 };
 
 struct CropperCollisionController : Component {
