@@ -172,6 +172,7 @@ struct Road : Component {
 
   void GoOn(bool isSkipLevel) {
     ResetGameState();
+    BowlingFinishNumber = 0;
     gameFromWhere = GameWhere::next;
     LevelReports::curLevelIsSkipLevel = isSkipLevel;
     StartGameCategory(ChooseCategory());

@@ -11,7 +11,7 @@ namespace {
 using GameController::BowlingFinishNumber;
 
 constexpr int rounds = 3;
-constexpr float mostTilt = 5;  // degrees, of a pin that stands
+constexpr float mostTilt = 5, mostWobble = 35;  // degrees: of a pin that stands, and of one that may get up again
 
 // The finger's way, in units across and along the lane
 constexpr float deadZone = 0.1414f, longestSlide = 2.2f, shortestPull = 0.2f, flick = 1;
@@ -29,9 +29,9 @@ struct BowlingPin : Component {
   Callback<> whenKnocked;  // by another pin
 
   // Whichever way it leans
-  bool IsFellDown() const {
+  bool IsFellDown(float beyond) const {
     Vec up = object.WayToWorld({0, 1, 0});
-    return up.y / Length(up) < std::cos(mostTilt * std::numbers::pi_v<float> / 180);
+    return up.y / Length(up) < std::cos(beyond * std::numbers::pi_v<float> / 180);
   }
 
   void WhenMet(Ref<Collider> other) override {
@@ -48,6 +48,11 @@ class BowlingBall : public Component {
   Callback<> whenInGutter;  // it has run into a side wall, and has never hit a pin
 
   void RefreshCheckTimer() { checkTimer_ = checkInterval_; }
+
+  Sequence Cor_WaitForIntervalTime(Callback<> onWaitOver) {
+    co_await 0.5s;
+    onWaitOver();
+  }
 
   void ResetState() {
     rolling_.Stop();
@@ -167,22 +172,20 @@ struct BowlingController : BaseController {
   Sequence Play() override {
     for (int round = 0; round < BowlingFinishNumber; round++) lamps_.Child(round).Show();
     ball_->whenSettled = {this, &BowlingController::Judge};
-    ball_->whenInGutter = {this, [] { GameController::DoReplayCurrentGame(); }};
+    ball_->whenInGutter = {this, [this] { CheckAllFellDown() ? Win() : GameController::DoReplayCurrentGame(); }};
     for (Ref<BowlingPin> pin : pins_.All<BowlingPin>()) {
       pin->whenKnocked = {this, [this] { ball_->RefreshCheckTimer(); }};
       pin.Get<Toy>()->Squash(0.3f, 0.6s);
     }
     co_await AtEndOfFrame;
     for (Ref<SpaceBody> pin : pins_.All<SpaceBody>()) pin->SetType(BodyType::Dynamic);
-    while (true) {
-      co_await Until([this] { return CheckAllFellDown(); });
-      Cheer();
-      co_await Until([this] { return !CheckAllFellDown(); });  // the last one has only wobbled
-    }
+    co_await Until([this] { return CheckAllFellDown(mostWobble); });
+    Cheer();
   }
 
-  bool CheckAllFellDown() const {
-    return std::ranges::all_of(pins_.All<BowlingPin>(), [](auto pin) { return !pin.IsShown() || pin->IsFellDown(); });
+  bool CheckAllFellDown(float beyond = mostTilt) const {
+    return std::ranges::all_of(pins_.All<BowlingPin>(),
+                               [=](auto pin) { return !pin.IsShown() || pin->IsFellDown(beyond); });
   }
 
   void Cheer() {
@@ -195,6 +198,10 @@ struct BowlingController : BaseController {
     if (!CheckAllFellDown()) return ball_->ResetState();
     lamps_.Child(BowlingFinishNumber).Show();
     if (++BowlingFinishNumber < rounds) return GameController::DoReplayCurrentGame();
+    Win();
+  }
+
+  void Win() {
     BowlingFinishNumber = 0;
     ball_->SetEnabled(false);
     Ref<Camera> camera = MainCamera();

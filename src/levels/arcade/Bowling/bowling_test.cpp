@@ -153,4 +153,18 @@ TEST_F(BowlingLevel, TheWallBeginsTheRoundAnewOnlyUntilAPinIsHit) {
   EXPECT_TRUE(level);
 }
 
+TEST_F(BowlingLevel, TheWallWinsIfNoPinStands) {
+  LeaveOnePin().Hide();
+  Swipe(Aslant(50));
+  Frames(80);
+  EXPECT_TRUE(play::IsWon());
+}
+
+TEST_F(BowlingLevel, WhoeverSkipsItBeginsWithTheFirstRoundNextTime) {
+  BowlingFinishNumber = 2;
+  GameController::SkipLevel();
+  Frames(180);
+  EXPECT_EQ(BowlingFinishNumber, 0);
+}
+
 }  // namespace
