@@ -1,4 +1,5 @@
-// The player flicks balls of paper into a bin: one while it stands, or three while it slides to and fro.
+// The player flicks balls of paper into a bin: one by day, while it stands, or three in the evening, while it slides
+// to and fro.
 #include "engine/geometry.h"
 #include "engine/messages.h"
 #include "engine/space.h"
@@ -87,7 +88,7 @@ struct SpitballController : BaseController {
   Ref<Particles> stars_ = Child("Stars");
   Node ballObj_ = Child("zhituan"), tipBG_ = Child("TipBG"), ballShadow_ = Child("BallShadow");
   int ballsNeeded_ = FromScene("successNeedBallNum", 1);
-  bool doesBinMove_ = FromScene("StartBinMove", false);
+  bool doesBinMove_ = FromScene("StartBinMove", false), isEvening_ = FromScene("isEvening", false);
 
   Ref<SpaceBody> ball_;  // in hand, or thrown by the finger that is still down
   bool isPlaying_ = false, isThrown_ = false;
@@ -95,6 +96,7 @@ struct SpitballController : BaseController {
   Sequence Play() override {
     LetPass(ballObj_.ObjectLayer(), ballObj_.ObjectLayer());  // the next one comes before the last is out of its way
     if (doesBinMove_) bin_->StartMove();
+    for (const char* part : {"EveningWall", "EveningSky", "EveningFloor"}) object.Child(part).Show(isEvening_);
     tipBG_.Show(ballsNeeded_ > 1);
     retainCount_->SetNumber(ballsNeeded_);
     CreateANewBall();
