@@ -82,7 +82,7 @@ void Board::HandleFingerUpdate(const Finger& finger) {
 void Board::HandleFingerUp(const Finger& finger) {
   Ref<Item> item = ItemUnder(finger);
   if (item && item->IsGuide) return;  // it stays as it is shown
-  if (item) picked_(item);
+  if (item && finger.isLifted) picked_(item);
   Select(nullptr);
 }
 
