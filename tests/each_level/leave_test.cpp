@@ -1,5 +1,5 @@
 // Players leave levels whenever they like. Nothing of a level may stay behind: each is left fifty times, at all stages
-// of its play script, and afterwards there is as much of everything as before.
+// of its play script, without an error, and afterwards there is as much of everything as before.
 #include <gtest/gtest.h>
 
 #include "engine/inside.h"
@@ -59,8 +59,11 @@ Played PlayUntil(const play::Script& script, int frame) {
   try {
     failure = play::Play(script, hand);
   } catch (const Leaves&) {
-    ListenToLog({});
   }
+  ListenToLog([frame](LogLevel level, const std::string& text) {
+    if (level == LogLevel::Error) ADD_FAILURE() << "left after " << frame << " frames: " << text;
+    return false;
+  });
   ViewController::CloseTopView(ViewController::FindTopView("AdForm"));  // nobody can leave behind an ad
   GameController::ResetGameState();
   play::Hand(NextFrameOfGame).Lift();
