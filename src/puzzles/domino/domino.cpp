@@ -74,7 +74,10 @@ struct LevelDataMgr : BaseController {
       ball_->ResetState();
     }
     Send(GameConfig::EVENT::GAMEWIN);
-    if (!isTesting_) co_await FinishAfter(Linger());
+    if (isTesting_) co_return;
+    Ref<Camera> camera = MainCamera();
+    co_await FinishAfter(Linger(),
+                         {.camera = {{camera.Position(), camera.Angles(), camera->FieldOfView(), false, false}}});
   }
 
   Sequence Linger() { co_await RealTime{0.05s}; }
@@ -96,7 +99,7 @@ struct LevelDataMgr : BaseController {
     std::ranges::rotate(cloths_, cloths_.begin() + currentLevel_ % std::ssize(cloths_));
     auto cloth = std::ranges::find_if(cloths_, [&](Color one) { return Dot(HueOf(one), figure) < 0; });
     Child("Cloth").SetColor(cloth == cloths_.end() ? cloths_[0] : *cloth);
-    size_t next = size_t(currentLevel_) * 3;
+    size_t next = size_t(currentLevel_) * 2;
     for (Ref<Toy> guest : Child("Guests").All<Toy>()) guest->SetName(guests_[next++ % guests_.size()]);
   }
 
