@@ -3,6 +3,7 @@
 
 #include "engine/line.h"
 #include "levels/toolkit/level_test.h"
+#include "play/stage.h"
 
 namespace {
 
@@ -58,17 +59,16 @@ struct Dominoes : InLevel {
   }
 };
 
-TEST_F(Dominoes, EveryTableFallsAtTheFirstTry) {
+struct DominoesAimedOff : Dominoes, testing::WithParamInterface<float> {};
+INSTANTIATE_TEST_SUITE_P(By, DominoesAimedOff, testing::Values(-leeway, 0, leeway));
+
+TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTry) {
   const std::vector<std::string> ids = GameData::DominoLevelList();
   ASSERT_GE(ids.size(), 50);
   for (const std::string& id : ids) {
-    for (float off : {-leeway, leeway}) {
-      Enter(id);
-      Shoot(BestAim() + off);
-      EXPECT_TRUE(FallsUntil([this] { return Fallen() >= 5; })) << id << ", " << off << " degrees off";
-    }
     Enter(id);
-    Shoot(BestAim());
+    ASSERT_FALSE(IsWon());
+    Shoot(BestAim() + GetParam());
     EXPECT_TRUE(FallsUntil(IsWon)) << id;
   }
 }
@@ -102,6 +102,38 @@ TEST_F(Dominoes, TooFewStandUpAgainAndTheBallComesBack) {
   EXPECT_EQ(BallPlace(), home);
   Shoot(0);
   EXPECT_TRUE(FallsUntil(IsWon));
+}
+
+TEST_F(Dominoes, AGuestLetsAFreshShotPassButStandsFirmAfterABounce) {
+  Ref<Collider> guest = level.Child("Guests/Right").Get<Collider>();
+  Shoot(75);
+  EXPECT_TRUE(guest->IsTrigger());
+  Frames(20);
+  EXPECT_FALSE(guest->IsTrigger());
+  Frames(70);
+  EXPECT_TRUE(guest->IsTrigger());
+}
+
+TEST_F(Dominoes, AFingerThatWentDownDuringATryDoesNotAimTheNext) {
+  const Vec home = BallPlace();
+  Shoot(90), Aim(0), Frames(70);
+  MoveFinger(0, MainCamera()->ToScreen(home) - Vec(0, 300)), Frames(1);
+  Lift(), Frames(5);
+  EXPECT_EQ(BallPlace(), home);
+}
+
+TEST_F(Dominoes, PickersTellTheNumberOfWhatIsChosen) {
+  for (const char* name : {"DominoSelectLevelView", "FoldSelectLevelView"}) {
+    int chosen = 0;
+    const Callback<int> hear{stage.Add<BaseController>().operator->(), [&](int number) { chosen = number; }};
+    Node picker = ViewController::ShowView(name, false, {1, 5, hear});
+    for (const char* button : {"Choice", "Option2"}) {
+      Frames(30);
+      PressFinger(0, play::PointOf(picker.Child(button))), Frames(1), Lift();
+    }
+    EXPECT_EQ(chosen, 3) << name;
+    ViewController::CloseView(picker);
+  }
 }
 
 TEST_F(Dominoes, ATableWithoutAFileIsEmptyAndNeverWon) {
