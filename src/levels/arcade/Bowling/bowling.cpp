@@ -195,10 +195,20 @@ struct BowlingController : BaseController {
   }
 
   void Judge() {
-    if (!CheckAllFellDown()) return ball_->ResetState();
+    if (!CheckAllFellDown()) return OfferNextThrow();
     lamps_.Child(BowlingFinishNumber).Show();
     if (++BowlingFinishNumber < rounds) return GameController::DoReplayCurrentGame();
     Win();
+  }
+
+  // From the player's end a pin that lies looks much like one that stands.
+  void OfferNextThrow() {
+    ball_->ResetState();
+    for (Ref<BowlingPin> pin : pins_.All<BowlingPin>()) {
+      const bool isDown = pin->IsFellDown(mostTilt);
+      pin.ColorTo(isDown ? Color("#cdbdee") : Color(), 0.3s);
+      if (!isDown) pin.Get<Toy>()->Squash(0.3f, 0.6s);
+    }
   }
 
   void Win() {
