@@ -1,8 +1,7 @@
 // calmo-dominoes PACKAGE FILE: makes a level file of each table that is described there. The file tells its own words.
-#include <cache/cache.h>
+#include <boards/maker.h>
 
 #include <cmath>
-#include <iostream>
 #include <map>
 #include <numbers>
 #include <sstream>
@@ -13,26 +12,23 @@ namespace {
 
 using namespace dominoes;
 
-class Reader {
- public:
-  std::vector<Table> tables;
-
-  void ReadLine(std::string line) {
+class Reader : public boards::Maker {
+  void ReadLine(std::string line) override {
     std::ranges::replace(line, ',', ' ');
-    std::istringstream words(line.substr(0, line.find("//")));
+    std::istringstream words(line);
     std::string verb, name;
     if (!(words >> verb)) return;
     if (verb == "table") {
-      tables.emplace_back();
+      tables_.emplace_back();
     } else if (verb == "call") {
       words >> name;
       std::getline(words, called_[name]);
-    } else if (tables.empty()) {
+    } else if (tables_.empty()) {
       throw std::runtime_error("no table has begun");
     } else if (verb == "step") {
-      tables.back().step = std::max(1.f, Number(words));
+      tables_.back().step = std::max(1.f, Number(words));
     } else if (verb == "row" || verb == "pair") {
-      Row& row = tables.back().rows.emplace_back(Row{.isMirrored = verb == "pair"});
+      Row& row = tables_.back().rows.emplace_back(Row{.isMirrored = verb == "pair"});
       ReadRow(words, row);
       if (row.corners.size() < 2 || row.colours.empty()) throw std::runtime_error("a row has two points and a colour");
     } else {
@@ -40,11 +36,16 @@ class Reader {
     }
   }
 
- private:
-  static float Number(std::istream& words) {
-    float number = 0;
-    if (!(words >> number)) throw std::runtime_error("a number is missing");
-    return number;
+  cache::Files Make() override {
+    cache::Files files;
+    engine::Json list;
+    for (int number = 1; const Table& table : tables_) {
+      const std::string id = "Level_" + std::to_string(number++);
+      files["Domino/" + id + ".json"] = engine::ToJson(SetUp(table)).ToText();
+      list["Levels"].Add(id);
+    }
+    files["Domino_Level.json"] = list.ToText();
+    return files;
   }
 
   void ReadRow(std::istream& words, Row& row) const {
@@ -76,30 +77,10 @@ class Reader {
     }
   }
 
+  std::vector<Table> tables_;
   std::map<std::string, std::string> called_;
 };
 
-void Write(const std::filesystem::path& package, const std::vector<Table>& tables) {
-  engine::Json list;
-  for (int number = 1; const Table& table : tables) {
-    const std::string id = "Level_" + std::to_string(number++);
-    cache::Write(package / "Domino" / (id + ".json"), engine::ToJson(SetUp(table)).ToText());
-    list["Levels"].Add(id);
-  }
-  cache::Write(package / "Domino_Level.json", list.ToText());
-}
-
 }  // namespace
 
-int main(int count, char** words) {
-  if (count != 3) return std::cerr << "calmo-dominoes PACKAGE FILE\n", 1;
-  int number = 0;
-  try {
-    Reader reader;
-    std::istringstream lines(cache::Read(words[2]));
-    for (std::string line; std::getline(lines, line);) number++, reader.ReadLine(line);
-    Write(words[1], reader.tables);
-  } catch (const std::exception& error) {
-    return std::cerr << words[2] << ":" << number << ": " << error.what() << "\n", 1;
-  }
-}
+int main(int count, char** words) { return Reader().Main(count, words); }
