@@ -142,6 +142,28 @@ TEST_F(Content, PicturesShareOneSheetOfShapes) {
   EXPECT_EQ(drawing.sprites[0].pixels.width, 62);
 }
 
+TEST_F(Content, OneDrawingIsCutIntoPiecesWithTheirOutlines) {
+  Put("Level.svg", Svg(R"svg(
+    <defs><g id="flag"><path d="M100 100h200v100h-200Z" fill="#f00"/><path d="M100 200h200v100h-200Z" fill="#00f"/></g></defs>
+    <g id="Pieces" data-cut="#flag" stroke="#0f0" stroke-width="20">
+      <path id="Hook" data-pivot="150 150" d="M0 0H400V200H200V400H0Z"/>
+      <g id="Corner" data-pivot="250 250"><path d="M200 200H400V400H200Z"/><g id="Pin" data-pivot="0 0"/></g>
+      <path id="Edge" data-pivot="205 250" d="M200 200H400V400H200Z" display="none"/>
+    </g>)svg"));
+  EXPECT_EQ(Build().find("wrong"), std::string::npos);
+  auto drawing = Load<Drawing>(package / "Level.scene");
+  std::string tree;
+  for (const DrawnThing& thing : drawing.things) tree += thing.name + std::to_string(thing.parent) + " ";
+  EXPECT_EQ(tree, "Pieces-1 Hook0 Corner0 Pin2 Edge0 ");
+  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Hook")), (std::vector{255, 0, 0, 255}));
+  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Corner")), (std::vector{0, 0, 255, 255}));
+  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Edge")), (std::vector{0, 255, 0, 255}));
+  EXPECT_TRUE(Thing(drawing, "Edge").isHidden);
+  // Neither the cut nor its stroke is seen beyond the drawing.
+  EXPECT_EQ(drawing.sprites.at(Thing(drawing, "Hook").sprite).outline,
+            (std::vector<Vec>{{101, 1}, {101, 101}, {201, 101}, {201, 201}, {1, 201}, {1, 1}}));
+}
+
 TEST_F(Content, TellsWhereAPictureIsWrong) {
   struct {
     std::string name, shapes, mistake;
@@ -150,6 +172,8 @@ TEST_F(Content, TellsWhereAPictureIsWrong) {
       {"Nameless", "\n<g id=\"A\"/>\n<rect width=\"9\" height=\"9\"/>", "3: this belongs to no thing"},
       {"LostColour", "\n<g id=\"A\" fill=\"url(#sky)\"/>", "2: nothing here has the id \"sky\""},
       {"BadPivot", "\n<g id=\"A\" data-pivot=\"left\"/>", "2: data-pivot"},
+      {"NothingToCut", "\n<g id=\"A\" data-cut=\"#vase\"/>", "2: nothing here has the id \"vase\""},
+      {"NoCut", "<g id=\"A\" data-cut=\"#A\">\n<g id=\"B\"/></g>", "2: a piece begins with the shape"},
       {"NoProp", "\n<g id=\"A\" data-like=\"moon\"/>", "2: there is no picture moon.svg"},
       {"BadProp", "\n<g id=\"A\" data-like=\"NeverClosed\"/>", "2: NeverClosed.svg has mistakes"},
       {"Endless", "\n<g id=\"A\" data-like=\"Endless\"/>", "2: Endless.svg would be a part of itself"},

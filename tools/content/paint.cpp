@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <ranges>
+#include <set>
 #include <stdexcept>
 
 #include "picture.h"
@@ -16,7 +17,8 @@ namespace {
 constexpr Area everything = {-360, -40, canvasWidth + 720, canvasHeight + 80};
 
 constexpr int coarse = 8;  // pixels of the canvas for one pixel of the first, quick look
-constexpr std::size_t mostCorners = 16;
+constexpr std::size_t mostCorners = 16, mostCloseCorners = 24;
+constexpr std::uint32_t halfOpaque = 0x80000000;
 
 Surface Draw(const std::string& svg, Area area, int shrink) {
   std::string text = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox=")";
@@ -109,6 +111,49 @@ float Turn(engine::Vec a, engine::Vec b, engine::Vec c) {
   return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
 }
 
+// Without the corners that matter least.
+std::vector<engine::Vec> Simplified(std::vector<engine::Vec> corners, std::size_t most) {
+  while (corners.size() > most) {
+    auto loss = [&corners](std::size_t i) {
+      std::size_t count = corners.size();
+      return std::abs(Turn(corners[(i + count - 1) % count], corners[i], corners[(i + 1) % count]));
+    };
+    std::size_t least = 0;
+    for (std::size_t i = 1; i < corners.size(); i++) {
+      if (loss(i) < loss(least)) least = i;
+    }
+    corners.erase(corners.begin() + std::ptrdiff_t(least));
+  }
+  return corners;
+}
+
+float DoubleArea(const std::vector<engine::Vec>& corners) {
+  float area = 0;
+  for (std::size_t i = 2; i < corners.size(); i++) area += Turn(corners[0], corners[i - 1], corners[i]);
+  return area;
+}
+
+// Here y points up.
+bool IsSolid(const Painting& painting, int x, int y) {
+  return x >= 0 && y >= 0 && x < painting.Width() && y < painting.Height() &&
+         painting.Row(painting.Height() - 1 - y)[x] >= halfOpaque;
+}
+
+// Between the pixels, with the solid ones at the left hand, from the lower edge of this one. It notes all such edges.
+std::vector<engine::Vec> WalkAround(const Painting& painting, int x, int y, std::set<std::pair<int, int>>& passed) {
+  std::vector<engine::Vec> corners;
+  int dx = 1, dy = 0;
+  auto isSolidAhead = [&](int side) { return IsSolid(painting, x - (dx - side * dy < 0), y - (dy + side * dx < 0)); };
+  while (dx != 1 || passed.insert({x, y}).second) {
+    x += dx, y += dy;
+    int turn = !isSolidAhead(1) ? 1 : isSolidAhead(-1) ? -1 : 0;
+    if (turn == 0) continue;
+    corners.push_back({x, y});
+    dy = turn * std::exchange(dx, -turn * dy);
+  }
+  return corners;
+}
+
 }  // namespace
 
 const std::uint32_t* Painting::Row(int y) const { return RowOf(surface_, seen_.y + y) + seen_.x; }
@@ -137,7 +182,7 @@ Painting Paint(const std::string& svg) {
 std::vector<engine::Vec> Outline(const Painting& painting) {
   int width = painting.Width(), height = painting.Height();
   std::vector<engine::Vec> left, right;  // corners of pixels, from the top
-  for (std::uint32_t least : {0x80000000u, 1u}) {
+  for (std::uint32_t least : {halfOpaque, 1u}) {
     for (int row = 0; row < height; row++) {
       auto isSeen = [least](std::uint32_t pixel) { return pixel >= least; };
       const std::uint32_t* pixels = painting.Row(row);
@@ -160,18 +205,19 @@ std::vector<engine::Vec> Outline(const Painting& painting) {
   };
   for (engine::Vec corner : left) add(corner);
   std::for_each(right.rbegin(), right.rend(), add);
-  while (corners.size() > mostCorners) {
-    auto loss = [&corners](std::size_t i) {
-      std::size_t count = corners.size();
-      return Turn(corners[(i + count - 1) % count], corners[i], corners[(i + 1) % count]);
-    };
-    std::size_t least = 0;
-    for (std::size_t i = 1; i < corners.size(); i++) {
-      if (loss(i) < loss(least)) least = i;
+  return Simplified(std::move(corners), mostCorners);
+}
+
+std::vector<engine::Vec> CloseOutline(const Painting& painting) {
+  std::vector<engine::Vec> largest;
+  std::set<std::pair<int, int>> passed;
+  for (int y = 0; y < painting.Height(); y++)
+    for (int x = 0; x < painting.Width(); x++) {
+      if (!IsSolid(painting, x, y) || IsSolid(painting, x, y - 1) || passed.contains({x, y})) continue;
+      std::vector<engine::Vec> corners = WalkAround(painting, x, y, passed);
+      if (DoubleArea(corners) > DoubleArea(largest)) largest = std::move(corners);
     }
-    corners.erase(corners.begin() + std::ptrdiff_t(least));
-  }
-  return corners;
+  return largest.empty() ? Outline(painting) : Simplified(std::move(largest), mostCloseCorners);
 }
 
 }  // namespace content

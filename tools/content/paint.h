@@ -44,6 +44,8 @@ Painting Paint(const std::string& svg);
 
 // Around all that is at least half opaque: convex, counter-clockwise, in pixels from the lower left corner, y up.
 std::vector<engine::Vec> Outline(const Painting&);
+// The same, but it follows the bays. Of several patches it goes around the largest.
+std::vector<engine::Vec> CloseOutline(const Painting&);
 
 }  // namespace content
 #endif

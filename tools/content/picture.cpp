@@ -149,6 +149,16 @@ bool TakeHidden(xmlNode* node) {
   return isHidden;
 }
 
+// As much of a drawing as a shape covers. The inner half of its stroke is the edge, but only where there is a drawing.
+std::string CutOut(const std::string& drawing, const std::string& shape) {
+  const std::string whole = R"(<use stroke="none" stroke-width="1" stroke-opacity="1" href=")" + drawing + "\"/>";
+  return R"(<filter id="cut:white"><feColorMatrix values="0 0 0 0 1  0 0 0 0 1  0 0 0 0 1  0 0 0 1 0"/></filter>)"
+         R"svg(<mask id="cut:drawing"><g filter="url(#cut:white)">)svg" +
+         whole + "</g></mask>" + R"(<clipPath id="cut:shape">)" + shape + "</clipPath>" +
+         R"svg(<g clip-path="url(#cut:shape)">)svg" + whole + R"svg(<g mask="url(#cut:drawing)">)svg" + shape +
+         "</g></g>";
+}
+
 // Finds the things of a picture and gives each the shapes that are its own.
 class Cutter {
  public:
@@ -212,7 +222,9 @@ class Cutter {
                    .source = mistakes_.Where(node),
                    .parent = parent,
                    .isThing = !Has(node, "data-sprite"),
-                   .isHidden = isHidden};
+                   .isHidden = isHidden,
+                   .isCutOut = Has(node->parent, "data-cut")};
+    if (piece.isCutOut) AddCut(node);
     if (Has(node, "data-like")) piece.pivot = OnCanvas(canvasMiddle, node);
     if (Has(node, "data-pivot")) {
       std::vector<float> point = Numbers(Get(node, "data-pivot"));
@@ -221,6 +233,13 @@ class Cutter {
     }
     if (piece.isThing && parent != nobody) takes_[parent] = nobody;
     return Add(std::move(piece));
+  }
+
+  void AddCut(xmlNode* piece) {
+    xmlNode* shape = IsGroup(piece) ? xmlFirstElementChild(piece) : piece;
+    if (!shape || IsGroup(shape)) return mistakes_.Add(piece, "a piece begins with the shape that cuts it out");
+    Set(shape, "fill", "none");
+    cuts_[shape] = Get(piece->parent, "data-cut");
   }
 
   int Add(Piece piece) {
@@ -255,7 +274,7 @@ class Cutter {
         AddUsed(group, used);
         open.push_back(group);
       }
-      body += Text(shape);
+      body += cuts_.contains(shape) ? CutOut(cuts_[shape], Text(shape)) : Text(shape);
       for (xmlNode* node : WithAllBelow(shape)) AddUsed(node, used);
     }
     close(0);
@@ -278,6 +297,7 @@ class Cutter {
   std::vector<std::vector<xmlNode*>> shapes_;  // of each piece
   std::vector<int> takes_;  // which piece the next shape of each goes to: a new one in front after a part of its own
   std::map<std::string, xmlNode*> byId_;
+  std::map<xmlNode*, std::string> cuts_;  // shapes, and the drawings that they cut
   std::string styles_;
 };
 

@@ -7,6 +7,7 @@
 //   <g data-sprite="">          no thing, but a sprite that things may change to
 //   <g data-like="marks"/>      shows all that is in marks.svg, the middle of that canvas in the middle of this one
 //   <defs data-like="interface"/>  knows all that interface.svg defines: href="#greenBig", fill="url(#cream)"
+//   <g data-cut="#vase">        each thing in it shows as much of that drawing as its first shape covers
 #ifndef CONTENT_PICTURE_H
 #define CONTENT_PICTURE_H
 
@@ -31,6 +32,7 @@ struct Piece {
   int parent = -1;
   bool isThing = true;
   bool isHidden = false;
+  bool isCutOut = false;             // of a larger drawing: others fit into its bays
   std::optional<engine::Vec> pivot;  // on the canvas
   std::string svg;                   // draws its own shapes and no others; empty: it has none
 };

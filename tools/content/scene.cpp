@@ -76,7 +76,8 @@ engine::DrawnSprite MakeSprite(const Piece& piece, const Painting& painting, Vec
   sprite.pixels = {float(spot.x), float(spot.y), float(spot.width), float(spot.height)};
   sprite.shrink = painting.Shrink();
   sprite.pivot = Vec{place.x - area.x, area.y + area.height - place.y} / float(sprite.shrink) + Vec{rim, rim};
-  for (Vec corner : Outline(painting)) sprite.outline.push_back(corner + Vec{rim, rim});
+  for (Vec corner : piece.isCutOut ? CloseOutline(painting) : Outline(painting))
+    sprite.outline.push_back(corner + Vec{rim, rim});
   return sprite;
 }
 

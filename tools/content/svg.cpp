@@ -21,7 +21,7 @@ std::string Value(const xmlAttr* attribute) {
 
 // Calls with where "sky" begins and ends in each "#sky" and "url(#sky)".
 template <class Call> void ForEachReference(const xmlAttr* attribute, const std::string& value, Call call) {
-  if (!std::strcmp(Plain(attribute->name), "href")) {
+  if (std::string_view name = Plain(attribute->name); name == "href" || name == "data-cut") {
     if (value.starts_with('#')) call(1, value.size());
     return;
   }

@@ -18,7 +18,7 @@ struct DrawnSprite {
   int page = 0;
   Rect pixels;               // on its page, from the page's upper left corner; the outermost ones are clear
   Vec pivot;                 // where the thing stands, in pixels from the sprite's lower left corner
-  std::vector<Vec> outline;  // around what can be seen: convex, counter-clockwise, in pixels like the pivot
+  std::vector<Vec> outline;  // around what is seen, counter-clockwise, in pixels like the pivot; convex unless cut out
   int shrink = 1;            // a soft picture has so many times fewer pixels than the canvas, in each direction
 };
 
