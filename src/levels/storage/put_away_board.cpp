@@ -2,20 +2,29 @@
 
 #include "foundation/other_helper.h"
 
-PutAwayBoard::PutAwayBoard() {
+float BeyondLeftEdge(Node thing) { return MainCamera()->View().x - thing.Bounds().width / 2; }
+
+float BeyondRightEdge(Node thing) {
+  Rect view = MainCamera()->View();
+  return view.x + view.width + thing.Bounds().width / 2;
+}
+
+PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) {
   picker_->ignores = {"Collider"};
   picker_->pauses = Picker::Pause::WithSecondFinger;
   picker_->takesInPassing = picker_->stopsMoves = picker_->sways = picker_->avoidsButtons = true;
   picker_->keepsGrip = false;
   picker_->lift = Picker::Lift::AboveFinger;
-  picker_->height = FromScene("lift", 1);
   picker_->liftTime = 0.15s;
   picker_->choose = [this](Node hit, const Finger& finger) {
-    if (hit.Get<Item>()) return hit;
-    Touch(hit, finger);
-    return Node();
+    Ref<Item> item = hit.Get<Item>();
+    if (!item) return Touch(hit, finger), Node();
+    picker_->height = lift_ - item->shift.y;
+    picker_->slides = Slides(item) ? Picker::Words{item.Name()} : Picker::Words{};
+    return hit;
   };
   picker_->onTake = {this, [this](Node thing) { PickUp(thing.Get<Item>()); }};
+  picker_->onMove = {this, [this](Node thing) { Carried(thing.Get<Item>()); }};
   picker_->onDrop = {this, &PutAwayBoard::Drop};
 }
 
@@ -32,7 +41,7 @@ Sequence PutAwayBoard::PutAllAway() {
 }
 
 Sequence PutAwayBoard::AllInPlace() {
-  co_await Until([this] { return std::ranges::all_of(items_, [](Ref<Item> place) { return place->isFinish; }); });
+  co_await Until([this] { return std::ranges::all_of(items_, [this](Ref<Item> place) { return IsDone(place); }); });
   picker_->DismissTouchInput();
 }
 
@@ -46,14 +55,15 @@ void PutAwayBoard::ScanItems() {
   for (Node child : objects_.Children()) {
     std::vector<Node> things = child.Children();
     Vec size = child.SpriteSize() * (child.Scale().x * rectScale_);
-    if (things.empty()) {
+    if (things.empty() || (size != Vec() && !child.NameContains("Group"))) {
       Ref<Item> item = AddItem(child, size, size);
       if (child.NameContains("PerPos")) item->typeName = child.Name().substr(0, child.Name().find('_'));
       continue;
     }
     size_t first = items_.size();
     for (Node thing : things)
-      AddItem(thing, thing.SpriteSize() * (child.Scale().x * rectScale_), thing.SpriteSize() + Vec{0.5, 0.5});
+      AddItem(thing, thing.SpriteSize() * (child.Scale().x * rectScale_),
+              thing.SpriteSize() + Vec{groupMargin_, groupMargin_});
     if (!child.NameContains("Group")) continue;
     Rect all = items_[first]->finalRect;
     for (size_t i = first; i < items_.size(); i++) all.Encapsulate(items_[i]->finalRect);
@@ -63,14 +73,15 @@ void PutAwayBoard::ScanItems() {
   FindRoom();
 }
 
-Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec targetSize) {
+Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec usualTarget) {
   if (!thing.Get<Collider>()) thing.Add<BoxCollider>()->SetSize(touchSize);
   Ref<Item> item = thing.Add<Item>();
   items_.push_back(item);
   item->originOrder = items_.size();
   item.SetLayer(Layer::Bottom);
   item.SetOrder(item->originOrder);
-  item->finalRect = Rect::Around(item->finalPos, targetSize);
+  if (item->targetSize == Vec()) item->targetSize = usualTarget;
+  item->finalRect = Rect::Around(item->finalPos + item->shift, item->targetSize);
   return item;
 }
 
@@ -119,7 +130,7 @@ void PutAwayBoard::Scatter(Ref<Item> item) {
 
 void PutAwayBoard::PickUp(Ref<Item> item) {
   item.SetLayer(Layer::Top);
-  item.SetOrder(topOrder_++);
+  BringToFront(item);
   item.ScaleTo(item->originScale * 1.05, 0.2s);
   item.LocalRotateTo({0, 0, 0}, 0.2s);
 }
@@ -128,6 +139,7 @@ void PutAwayBoard::Touch(Node, const Finger&) { picker_->LetGo(); }
 
 void PutAwayBoard::Drop(Node thing) {
   Ref<Item> item = thing.Get<Item>();
+  Carried(item);
   item.ScaleTo(item->originScale, 0.31s);
   if (Ref<Item> place = PlaceFor(item)) {
     Run(MoveToTarget(item, place));
@@ -143,26 +155,40 @@ void PutAwayBoard::Missed(Ref<Item> item) { item.LocalRotateTo({0, 0, item->init
 
 // A thing with a type may be let go over any place of that type, a taken one too. It gets the nearest free one.
 Ref<Item> PutAwayBoard::PlaceFor(Ref<Item> item) {
-  if (item->typeName.empty()) return item->finalRect.Contains(item.LocalPosition()) ? item : nullptr;
+  Ref<Item> below = PlaceBelow(item);
+  if (!below || item->typeName.empty()) return below;
 
-  auto way = [&](Ref<Item> place) { return Length(place->finalPos - item.Position()); };
-  bool isOverPlace = false;
+  auto way = [&](Ref<Item> place) { return Length(place->finalPos - item.LocalPosition()); };
   Ref<Item> nearest;
   for (Ref<Item> place : items_) {
-    if (place->typeName != item->typeName) continue;
-    if (place->finalRect.Contains(item.Position())) isOverPlace = true;
-    if (!place->isTaken && (!nearest || way(place) < way(nearest))) nearest = place;
+    if (place->typeName != item->typeName || place->isTaken) continue;
+    if (place.NameContains("ByOrder")) return place;
+    if (!nearest || way(place) < way(nearest)) nearest = place;
   }
-  return isOverPlace ? nearest : nullptr;
+  return nearest;
+}
+
+Ref<Item> PutAwayBoard::PlaceBelow(Ref<Item> item) const {
+  for (Ref<Item> place : items_) {
+    bool fits = item->typeName.empty() ? place == item : place->typeName == item->typeName;
+    if (fits && place->finalRect.Contains(item.LocalPosition() + item->shift)) return place;
+  }
+  return nullptr;
 }
 
 Sequence PutAwayBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
   item.Get<Collider>()->SetEnabled(false);
   item.SetOrder(place->originOrder);
-  place->isTaken = true;
+  Occupy(item, place);
   co_await item.LocalMoveTo(place->finalPos, 0.3s);
   item.SetLayer(Layer::Default);
   place->isFinish = true;
+}
+
+void PutAwayBoard::Occupy(Ref<Item> item, Ref<Item> place) {
+  if (item->place) item->place->isTaken = item->place->isFinish = false;
+  item->place = place;
+  if (place) place->isTaken = true;
 }
 
 void PutAwayBoard::DrawDebug() {

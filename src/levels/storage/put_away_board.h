@@ -8,8 +8,14 @@
 struct Item : Component {
   Vec initPos = FromScene("initPos", Vec());  // where it lies at first; unless it is said, where there is most room
   Vec initEulerAngles = FromScene("initEulerAngles", Vec());  // and how it is turned there
+  Ref<Item> place;                                            // whose place it has taken
+
+  // From its pivot to the point that counts, in heights of its picture: 0.5 for what has its pivot at its foot, -0.5
+  // for what hangs from it. So things of different heights can take each other's places.
+  Vec shift = Vec(0, object.SpriteSize().y) * float(FromScene("shift", 0.f));
 
   // Its place
+  Vec targetSize = FromScene("targetSize", Vec());  // unless it is said, a little larger than the item
   Vec finalPos = object.LocalPosition(), originScale = object.Scale();
   Rect finalRect;  // what is let go in here has found it
   int originOrder = 0;
@@ -18,34 +24,46 @@ struct Item : Component {
   bool isFinish = false;  // something lies there
 };
 
+// The x at which a thing is just out of sight.
+float BeyondLeftEdge(Node thing);
+float BeyondRightEdge(Node thing);
+
 // Base of the put-away levels. A level that differs overrides the step in which it does.
 //
-// The scene has "Objects" at the origin, and the things in it. A thing that has things of its own only holds them. What
+// The scene has "Objects" at the origin, and the things in it. One without a picture only holds others. What
 // is drawn before "Objects" lies behind them, and what is drawn after it in front of all but the one in the hand.
 // Words in a name say more:
 //   "Cup_PerPos_1"  goes to the nearest free place of a "Cup"
+//   ".._ByOrder_1"  and such places are filled in the order of the picture
 //   "SpoonsGroup"   what it holds may be let go anywhere over the whole group
 //   "Collider"      the finger passes through
 class PutAwayBoard : public BaseController {
  public:
-  PutAwayBoard();
+  explicit PutAwayBoard(std::string_view objects = "Objects");
   Sequence Play() override;  // only PutAllAway. A level with an opening or an ending has them around it
 
  protected:
   Sequence PutAllAway();  // the things come out, and the player puts them away
 
+  virtual bool Slides(Ref<Item>) const { return false; }  // it isn't lifted, and only goes sideways
   virtual void PickUp(Ref<Item> item);
+  virtual void Carried(Ref<Item>) {}                     // at every move, and before it is let go
   virtual void Touch(Node other, const Finger& finger);  // that is no item: this finger has had its turn
   virtual Ref<Item> PlaceFor(Ref<Item> item);            // whose place it may take here; nothing: none
   virtual void Missed(Ref<Item> item);                   // it stays where it was let go
   virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
+  virtual bool IsDone(Ref<Item> place) const { return place->isFinish; }
 
-  // The steps of PutAllAway
+  // The steps of PutAllAway. A level whose things begin otherwise has its own in place of Scatter.
   void ScanItems();
   void Scatter(Ref<Item> item);
   Sequence AllInPlace();
 
-  Node objects_ = Child("Objects");
+  Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
+  static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
+  void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
+
+  Node objects_;
   std::vector<Ref<Item>> items_;
   Ref<Picker> picker_ = object.Add<Picker>();
   SoundName rightSound_ = "put_right";
@@ -53,15 +71,17 @@ class PutAwayBoard : public BaseController {
  private:
   void Drop(Node thing);
   void DrawDebug() override;
-  Ref<Item> AddItem(Node thing, Vec touchSize, Vec targetSize);
+  Ref<Item> AddItem(Node thing, Vec touchSize, Vec usualTarget);
   void FindRoom();
 
   Ease moveEase_ = FromScene("moveEase", Ease::InQuad);
   Seconds moveDuration_ = FromScene("moveDuration", 0.6s);
   Seconds scaleDuration_ = FromScene("scaleDuration", 0.6s);
   Seconds rotateDuration_ = FromScene("rotateDuration", 0.6s);
-  float moveSpeed_ = FromScene("moveSpeed", 0);    // units a second, in place of the durations
-  float rectScale_ = FromScene("rectScale", 1.2);  // how much larger than an item its place is
+  float moveSpeed_ = FromScene("moveSpeed", 0);        // units a second, in place of the durations
+  float rectScale_ = FromScene("rectScale", 1.2);      // how much larger than an item its place is
+  float groupMargin_ = FromScene("groupMargin", 0.5);  // the same for things in a group, in units
+  float lift_ = FromScene("lift", 1);                  // above the finger
 
   int topOrder_ = 0;
 };

@@ -5,7 +5,8 @@
 #include "engine/log.h"
 #include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
-#include "levels/storage/put_away_board.h"
+#include "levels/storage/item_box.h"
+#include "levels/storage/row_board.h"
 #include "play/game.h"
 
 namespace {
@@ -17,6 +18,15 @@ struct Thing {
   Vec place;         // where the picture shows it
   Vec start = {};    // where it lies at first
 };
+
+struct SlidingRows : RowBoard {
+  SlidingRows() : RowBoard(Rows::Sliding, "Single") {}
+};
+struct LooseRows : RowBoard {
+  LooseRows() : RowBoard(Rows::Loose, "Single") {}
+};
+COMPONENT(SlidingRows);
+COMPONENT(LooseRows);
 
 struct StorageTest : testing::Test {
   int errors = 0;
@@ -130,6 +140,90 @@ TEST_F(StorageTest, ThingsOfOneKindTakeTheNearestFreePlace) {
   EXPECT_FALSE(isWon);
   Drag({0, -5}, {-2, 0});
   EXPECT_TRUE(isWon);
+}
+
+TEST_F(StorageTest, PlacesOfAStackFillFromItsFoot) {
+  Add({{"Objects"},
+       {"Objects/Tin_PerPos_ByOrder_1", {0, 0}, {-2, -5}},
+       {"Objects/Tin_PerPos_ByOrder_2", {0, 2}, {2, -5}}});
+  Begin("StorageController");
+  Drag({2, -5}, {0, 2});
+  ExpectAt("Tin_PerPos_ByOrder_2", {0, 0});
+  Drag({-2, -5}, {0, 0});
+  ExpectAt("Tin_PerPos_ByOrder_1", {0, 2});
+  EXPECT_TRUE(isWon);
+}
+
+const char *canA = "Can_PerPos_Single_A", *canB = "Can_PerPos_Single_B", *canC = "Can_PerPos_Single_C";
+const std::vector<Thing> rowOfCans{{"Objects"},
+                                   {"Objects/Can_PerPos_Single_A", {-2, 0}, {-2, -5}},
+                                   {"Objects/Can_PerPos_Single_B", {0, 0}, {0, -5}},
+                                   {"Objects/Can_PerPos_Single_C", {2, 0}, {2, -5}}};
+
+TEST_F(StorageTest, ThingsSlideAlongTheirRowUntilEachIsInItsOwnPlace) {
+  Add(rowOfCans);
+  Begin("SlidingRows");
+  Drag({-2, -5}, {-2, 0});
+  Drag({0, -5}, {0, 0});
+  Press({-2, 0});
+  Move({1, 4});  // the row isn't full: nobody makes way
+  ExpectAt(canA, {1, 0});
+  Frames(30);
+  ExpectAt(canB, {0, 0});
+  Move({0, 0});
+  Lift();  // but they change places at a drop, and neither is done any more
+  ExpectAt(canB, {-2, 0});
+  Drag({2, -5}, {2, 0});
+  EXPECT_FALSE(isWon);
+
+  Press({2, 0});
+  Move({-5, 0});  // past both at once, and no further than the row
+  Frames(30);
+  ExpectAt(canC, {-2, 0});
+  ExpectAt(canB, {0, 0});
+  ExpectAt(canA, {2, 0});
+  Lift();
+  Drag({2, 0}, {-2, 1});
+  EXPECT_FALSE(isWon);
+  Drag({2, 0}, {0, 1});
+  EXPECT_TRUE(isWon);
+}
+
+TEST_F(StorageTest, LooseRowsMakeWayAtAnyTimeAndGiveThingsUp) {
+  Add(rowOfCans);
+  Begin("LooseRows");
+  Drag({-2, -5}, {0, 0});
+  Drag({0, -5}, {-2, 0});
+  Drag({0, 0}, {-1.7, 0});  // not past its neighbour's middle
+  ExpectAt(canA, {0, 0});
+  Drag({0, 0}, {-3, 4});
+  ExpectAt(canB, {0, 0});
+  ExpectAt(canA, {-3, 4});
+  Drag({2, -5}, {2, 0});
+  EXPECT_FALSE(isWon);
+  Drag({-3, 4}, {2, 0});  // the place that it had is free
+  ExpectAt(canA, {-2, 0});
+  EXPECT_TRUE(isWon);
+}
+
+TEST_F(StorageTest, BoxThrowsOneThingAtEachTapAndLeavesEmpty) {
+  Add({{"Box", {0, -5}}});
+  Add(rowOfCans);
+  Begin("StorageController");
+  Ref<ItemBox> box = level.Child("Box").Add<ItemBox>();
+  box->Fill(level.All<Item>());
+  ::Run(box->Tap());
+  Frames(15);
+  EXPECT_FALSE(level.Child(canA).Get<Collider>()->IsEnabled());
+  Frames(60);
+  EXPECT_TRUE(level.Child(canA).Get<Collider>()->IsEnabled());
+  EXPECT_LT(Length(level.Child(canA).Position()), 2.2);
+  EXPECT_EQ(box.ChildCount(), 2);
+  box->ShootAll();
+  ExpectAt(canC, {0, 0.16});
+  ::Run(box->Tap());
+  Frames(60);
+  EXPECT_FALSE(box.IsShown());
 }
 
 TEST_F(StorageTest, ThingsOfAGroupFindTheirWayFromAnywhereInIt) {

@@ -13,9 +13,8 @@ struct Chocolate : PutAwayBoard {
       return std::ranges::all_of(items_, isAway);
     });
     for (Ref<Item> last : {cover_, bow_}) {
-      Rect view = MainCamera()->View();
       last.Show();
-      last.MoveTo({.x = last->initPos.x}, 1s).From({.x = view.x + view.width + last.Bounds().width / 2});
+      last.MoveTo({.x = last->initPos.x}, 1s).From({.x = BeyondRightEdge(last)});
     }
     co_await allAway;
     co_await FinishAfter(0s);

@@ -1,0 +1,58 @@
+#include "levels/storage/item_box.h"
+
+#include <numbers>
+
+#include "engine/random.h"
+
+void ItemBox::Fill(const std::vector<Ref<Item>>& items) {
+  for (Ref<Item> item : items) {
+    packed_.push_back({item, item.Parent()});
+    item.Get<Collider>()->SetEnabled(false);
+    item.SetParent(object);
+  }
+}
+
+Tween ItemBox::ComeIn(Seconds time, Ease ease) {
+  object.Show();
+  return object.MoveTo({.x = 0}, time, ease).From({.x = BeyondRightEdge(object)});
+}
+
+Sequence ItemBox::Tap() {
+  object.ScaleTo(squeeze_, 0.1s);
+  co_await 0.1s;
+  if (thrown_ < packed_.size()) Run(Throw(TakeOut()));
+  object.ScaleTo(1, 0.1s);
+  co_await 0.1s;
+  if (thrown_ < packed_.size() || std::exchange(isLeaving_, true)) co_return;
+  co_await object.MoveTo({.x = BeyondRightEdge(object)}, 0.5s, leaveEase_);
+  object.Hide();
+}
+
+Ref<Item> ItemBox::TakeOut() {
+  auto [item, parent] = packed_[thrown_++];
+  item.SetParent(parent);
+  item.SetScale(item->originScale);
+  item.SetLayer(Layer::Mid);  // before all that is put away
+  item.SetOrder(thrown_);
+  item.Show();
+  return item;
+}
+
+Sequence ItemBox::Throw(Ref<Item> item) {
+  PlaySound("book_click_1", 1, true);
+  float angle = Random::Real(0, 2 * std::numbers::pi);
+  Vec aside{std::cos(angle) * Random::Real(0, 1), std::sin(angle) * Random::Real(0, 1)};
+  co_await item.MoveTo(middle_ + aside * randomRadius_ - item->shift, 0.3s);
+  item.Get<Collider>()->SetEnabled(true);
+}
+
+void ItemBox::ShootAll() {
+  while (thrown_ < packed_.size()) {
+    Ref<Item> item = TakeOut();
+    item.SetPosition(middle_);
+    item.Get<Collider>()->SetEnabled(true);
+  }
+}
+
+void ItemBox::DrawDebug() { DrawOutline(Rect::Around(middle_, Vec(2, 2) * randomRadius_), "#FF0000"); }
+COMPONENT(ItemBox);

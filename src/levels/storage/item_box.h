@@ -1,0 +1,35 @@
+// A box that comes from the right, throws out one thing at each tap, and leaves when it is empty.
+#ifndef LEVELS_STORAGE_ITEM_BOX_H
+#define LEVELS_STORAGE_ITEM_BOX_H
+
+#include "levels/storage/put_away_board.h"
+
+class ItemBox : public Component {
+ public:
+  // They come along from where they are, behind its picture, and are thrown in this order.
+  void Fill(const std::vector<Ref<Item>>& items);
+  Tween ComeIn(Seconds, Ease = {});
+  Sequence Tap();
+  void ShootAll();  // for testers: all lie in the middle at once
+
+ private:
+  void DrawDebug() override;
+  Ref<Item> TakeOut();
+  Sequence Throw(Ref<Item> item);
+
+  float squeeze_ = FromScene("squeeze", 0.95);
+  Vec middle_ = FromScene("middle", Vec(0, 0.16));  // of where things land
+  float randomRadius_ = FromScene("randomRadius", 2);
+  Ease leaveEase_ = FromScene("leaveEase", Ease::OutQuad);
+  Ref<BoxCollider> collider_ = object.Add<BoxCollider>();
+
+  struct Packed {
+    Ref<Item> item;
+    Node parent;
+  };
+  std::vector<Packed> packed_;
+  size_t thrown_ = 0;
+  bool isLeaving_ = false;
+};
+
+#endif

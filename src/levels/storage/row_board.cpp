@@ -1,0 +1,67 @@
+#include "levels/storage/row_board.h"
+
+void RowBoard::Carried(Ref<Item> item) {
+  if (!item->place) return;
+  std::vector<Ref<Item>> row = RowOf(item);
+  float x = item.LocalPosition().x;
+  if (rows_ == Rows::Sliding) {
+    x = std::clamp(x, row.front()->finalPos.x, row.back()->finalPos.x);
+    item.SetLocalPosition({.x = x});
+    if (!std::ranges::all_of(row, [](Ref<Item> place) { return place->isTaken; })) return;
+  }
+
+  // One after the other, however many a quick finger has passed
+  if (x < item->place->finalPos.x) std::ranges::reverse(row);
+  for (Ref<Item> place : row) {
+    float from = item->place->finalPos.x, at = place->finalPos.x;
+    if (place->isTaken && ((from < at && at <= x) || (x <= at && at < from))) Swap(item, place, 0.2s);
+  }
+}
+
+Ref<Item> RowBoard::PlaceFor(Ref<Item> item) {
+  Ref<Item> below = PlaceBelow(item);
+  if (!item->place || !below || !below->isTaken) return PutAwayBoard::PlaceFor(item);
+  return rows_ == Rows::Sliding ? below : item->place;
+}
+
+void RowBoard::Missed(Ref<Item> item) {
+  if (rows_ == Rows::Loose) Occupy(item, nullptr);
+  PutAwayBoard::Missed(item);
+}
+
+Sequence RowBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
+  if (item->place && item->place != place && place->isTaken) Swap(item, place, 0.3s);
+  co_await PutAwayBoard::MoveToTarget(item, place);
+  if (IsInRow(item)) item.Get<Collider>()->SetEnabled(true);
+}
+
+bool RowBoard::IsDone(Ref<Item> place) const {
+  if (!IsInRow(place)) return PutAwayBoard::IsDone(place);
+  return place->place == place && picker_->Held() != place && Length(place.LocalPosition() - place->finalPos) < 0.001;
+}
+
+std::vector<Ref<Item>> RowBoard::RowOf(Ref<Item> item) const {
+  std::vector<Ref<Item>> row = items_;
+  std::erase_if(row, [&](Ref<Item> other) { return other->typeName != item->typeName; });
+  std::ranges::sort(row, {}, [](Ref<Item> place) { return place->finalPos.x; });
+  return row;
+}
+
+void RowBoard::Swap(Ref<Item> held, Ref<Item> place, Seconds time) {
+  Ref<Item> other = *std::ranges::find(items_, place, [](Ref<Item> item) { return item->place; });
+  std::swap(held->place, other->place);
+  Run(MakeWay(other, time));
+}
+
+// It passes behind the others, and can't be taken on its way.
+Sequence RowBoard::MakeWay(Ref<Item> item, Seconds time) {
+  item.StopMoving();
+  item.Get<Collider>()->SetEnabled(false);
+  item.SetLayer(Layer::Default);
+  item.SetOrder(0);
+  item.ScaleTo(item->originScale, time);
+  item.LocalRotateTo({0, 0, 0}, time);
+  co_await item.LocalMoveTo(item->place->finalPos, time);
+  item.SetOrder(item->place->originOrder);
+  item.Get<Collider>()->SetEnabled(true);
+}
