@@ -23,6 +23,7 @@ bool DoPuppetsRest();
 // those of { "0.5": 15, "1.2": 0 } at their seconds; "every" so many seconds they begin anew. Other words:
 //   "ease": "Linear"         from value to value, else "InOutSine"
 //   "tells": {"0.8": "hit"}  events
+//   "like": ["comes", "sad"] it has the motions of these earlier clips, too, and lasts as long as the first
 //   "plays": "comes"         beside "clips": what it does from the start, again and again
 // A clip that nobody described is the one called "*", or a small hop.
 // Beside "clips", "skins": ["Red", "Blue"] are names of parts, of which SetSkin shows those of one kind alone.

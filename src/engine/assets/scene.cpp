@@ -134,14 +134,31 @@ void ReadWord(SceneFile& scene, int index, const std::string& word, const Json& 
   LogError(value.Where() + ": nobody knows the word " + word);
 }
 
+Json ReadJson(const std::string& name, IfMissing ifMissing) {
+  std::string text = ReadText(name + ".json", ifMissing), message;
+  if (text.empty()) return {};
+  auto words = Json::Parse(text, name + ".json", message, Json::Comments::Allowed);
+  if (!words) LogError(message);
+  return std::move(words).value_or(Json());
+}
+
+// What both speak of is put together, at any depth. Where they differ, `more` holds.
+void Merge(Json& words, const Json& more) {
+  if (!words.IsObject() || !more.IsObject()) return void(words = more);
+  for (const Json::Member& member : more.AllMembers()) Merge(words[member.name], member.value);
+}
+
 void ReadWords(SceneFile& scene) {
-  std::string text = ReadText(scene.name + ".json", IfMissing::Fine), message;
-  if (text.empty()) return;
-  auto words = Json::Parse(text, scene.name + ".json", message, Json::Comments::Allowed);
-  if (!words) return LogError(message);
-  scene.words = std::move(*words);
+  scene.words = ReadJson(scene.name, IfMissing::Fine);
+  if (const Json* like = scene.words.Find("like")) {
+    std::string name;
+    Read(*like, name);
+    const Json own = std::exchange(scene.words, ReadJson(name, IfMissing::Error));
+    Merge(scene.words, own);
+  }
   for (const Json::Member& entry : scene.words.AllMembers()) {
     entry.value.MarkRead();
+    if (entry.name == "like") continue;
     std::vector<int> things;
     Find(scene, 0, entry.name, things);                                   // a thing may be called like a component
     if (Make make = ComponentType(entry.name); make && things.empty()) {  // the scene's own

@@ -72,6 +72,7 @@ size_t Clips::Part(const std::string& name) {
 
 Clip Clips::Read(const Json& from) {
   Clip clip;
+  if (const Json* others = from.Find("like")) TakeOver(*others, clip);
   if (const Json* lasts = from.Find("lasts")) inside::Read(*lasts, clip.lasts);
   if (const Json* events = from.Find("tells"))
     for (const Json::Member& event : events->AllMembers()) {
@@ -89,6 +90,17 @@ Clip Clips::Read(const Json& from) {
     }
   }
   return clip;
+}
+
+void Clips::TakeOver(const Json& names, Clip& clip) const {
+  for (const Json& said : names.Items()) {
+    std::string name;
+    inside::Read(said, name);
+    auto other = std::ranges::find(list, name, &Clip::name);
+    if (other == list.end()) return LogError(said.Where() + ": no clip before this one is called " + name);
+    if (&said == names.Items().data()) clip.lasts = other->lasts;
+    clip.motions.insert(clip.motions.end(), other->motions.begin(), other->motions.end());
+  }
 }
 
 void Clips::ReadPart(const Json& from, size_t part, Clip& clip) {

@@ -57,6 +57,7 @@ struct Clips {
 
  private:
   Clip Read(const Json&);
+  void TakeOver(const Json& names, Clip&) const;
   void ReadPart(const Json&, size_t part, Clip&);
   Motion ReadMotion(const Json&, const std::string& word, float lasts, float every) const;
   size_t Part(const std::string& name);
