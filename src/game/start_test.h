@@ -10,6 +10,7 @@
 #include "game/start_gate.h"
 #include "game/start_setup.h"
 #include "game/view.h"
+#include "play/game.h"
 #include "services/launch_control.h"
 #include "services/user_service.h"
 
@@ -47,12 +48,7 @@ class StartTest : public PlayerTest {
 
   // As if the game had been closed
   static void End() {
-    ViewController::CloseAllView();
-    GameLauncher::Instance().Destroy();
-    SDKManager::Instance().Destroy();
-    QZVEngineLaunch::QZVAppLaunchControl::Instance().Destroy();
-    EngineMainThreadDispatcher::Instance()->DelayLaunch = false;
-    GameSetup::ResetSetup();
+    play::Kill();
     Recorder::events.clear();
     NextFrameOfGame();
   }

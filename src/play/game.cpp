@@ -3,13 +3,18 @@
 #include <charconv>
 #include <filesystem>
 
+#include "data/pet_data.h"
 #include "data/server_config.h"
 #include "engine/run/posted.h"
 #include "engine/store/files.h"
+#include "foundation/engine_main_thread_dispatcher.h"
 #include "foundation/res_manager.h"
 #include "game/level.h"
 #include "game/level_table.h"
 #include "game/start.h"
+#include "game/start_gate.h"
+#include "game/start_setup.h"
+#include "services/launch_control.h"
 
 namespace play {
 
@@ -90,6 +95,39 @@ bool Open(const std::string& screen, const std::vector<std::string>& words) {
   Install();
   auto value = [&](size_t place) { return place < words.size() ? ToValue(words[place]) : std::any(); };
   return bool(ViewController::ShowView(screen, false, {value(0), value(1), value(2), value(3), value(4), value(5)}));
+}
+
+void Kill() {
+  GameController::ResetGameState();
+  for (const char* screen : {"BannerView", "DebugPanel", "AdForm"})
+    ViewController::CloseTopView(ViewController::FindTopView(screen));
+  GameLauncher::Instance().Destroy();
+  SDKManager::Instance().Destroy();
+  QZVEngineLaunch::QZVAppLaunchControl::Instance().Destroy();
+  EngineMainThreadDispatcher::Instance()->DelayLaunch = false;
+  GameSetup::ResetSetup();
+}
+
+void StartAnew() {
+  Install();
+  Kill();
+  FinishBackgroundWork();
+  EngineSetting::Reopen();
+  GameData::UserPetInfo() = {};
+  GameLauncher::Instance();
+}
+
+bool IsStarted() { return ViewController::FindTopView("BannerView") && !ViewController::FindTopView("SplashView"); }
+
+void LetTimePass(std::chrono::seconds time) {
+  SetWallClock([then = UnixMilliseconds() + time / 1ms, since = TimeSinceStart()] {
+    return then + std::llround((TimeSinceStart() - since) / 1ms);
+  });
+}
+
+std::string RunningLevel() {
+  bool isRunning = GameController::CurrentGameObj() && !ViewController::FindView("PetGameCompletedView");
+  return isRunning ? GameController::CurrentLevelId() : "";
 }
 
 std::vector<std::string> Levels() {

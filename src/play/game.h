@@ -2,6 +2,7 @@
 #ifndef PLAY_GAME_H
 #define PLAY_GAME_H
 
+#include <chrono>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,12 @@ bool Start(const std::string& level);  // by its name or its scene, also one tha
 bool StartInCategory(const std::string& category, const std::string& levelId);
 bool Open(const std::string& screen, const std::vector<std::string>& values);  // "callback", "answer", numbers, texts
 
+void Kill();                             // all that stays is what was saved
+void StartAnew();                        // after that, as players start it
+bool IsStarted();                        // the splash has gone
+void LetTimePass(std::chrono::seconds);  // from then on the clock on the wall goes with the frames
+
+std::string RunningLevel();                     // its id; "": there is none, or it is over
 std::vector<std::string> Levels();              // of the main collection, by their kinds
 std::string KindOf(const std::string& name);    // of a level, or of one in that scene; "": there is none
 std::string SceneOf(const std::string& level);  // that it is played in

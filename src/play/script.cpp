@@ -11,6 +11,7 @@
 #include "engine/assets/drawing.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
+#include "engine/controls.h"
 #include "engine/coverage.h"
 #include "engine/geometry.h"
 #include "engine/inside.h"
@@ -89,7 +90,9 @@ class Player {
         {"called", &Player::Called},   {"category", &Player::Category}, {"open", &Player::Open},
         {"picture", &Player::Picture}, {"kept", &Player::Kept},         {"language", &Player::Language},
         {"fumble", &Player::Fumble},   {"only", &Player::Only},         {"steer", &Player::Joystick},
-        {"pick", &Player::Pick},       {"match", &Player::Match}};
+        {"pick", &Player::Pick},       {"match", &Player::Match},       {"type", &Player::Type},
+        {"hours", &Player::Hours},     {"restart", &Player::Restart},   {"win", &Player::Win},
+        {"follow", &Player::Follow}};
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
     mayFail_ = line.mayFail;
@@ -368,6 +371,24 @@ class Player {
     hand_.Lift();
   }
 
+  void Follow() {
+    hand_.Wait(1.5s);  // for whatever still slides or shrinks
+    TapOn(PointOf(Shown(Word(0))));
+  }
+
+  void Type() {
+    if (!Until(patience, TextInput::IsWanted)) throw Failure{"nobody waits for letters"};
+    TextInput::Type(Word(0));
+    hand_.Wait(0.5s);
+  }
+
+  void Win() {
+    if (!Until(patience, [] { return !RunningLevel().empty(); })) throw Failure{"no level is played"};
+    const Script script = ReadScriptOf(RunningLevel());
+    Player player(script, hand_);
+    for (const Line& line : script.lines) player.Do(line);
+  }
+
   void Fumble() {
     int gestures = Number(0), seed = Number(1);
     std::vector<Node> needed = ThingsInReach(std::span(words_).subspan(2));
@@ -440,6 +461,13 @@ class Player {
   }
 
   void Language() { LocalizationManager::ChooseLanguage(Word(0)); }
+
+  void Hours() { LetTimePass(std::llround(Number(0) * 3600) * 1s); }
+
+  void Restart() {
+    StartAnew();
+    if (!Until(patience, IsStarted)) throw Failure{"the game does not start"};
+  }
 
   // ---- Words
 
@@ -575,7 +603,7 @@ class Player {
 
 bool BeginsByItself(const Script& script) {
   const std::string& first = script.lines.empty() ? "" : script.lines[0].words[0];
-  return first != "category" && first != "open";
+  return first != "category" && first != "open" && first != "restart";
 }
 
 std::string FindScript(const std::string& name) {

@@ -19,12 +19,17 @@
 //   pick duck duck frog           taps the topmost toy of that kind that lies free in a pile, one after another
 //   match Targets                 picks toys in threes as long as a card there asks for one, and clears away what is
 //                                 in the way
+//   follow Pointer                taps where that hand of a guide points
+//   type Mochi                    on the keyboard
+//   win                           the level that is played, as its own script does it
 //   fumble 20 7 Cup Balls/*       20 gestures of random fingers, with the seed 7. What is named must stay within reach
 //
 //   see Level "12"                it is there, or comes soon, and has this text
 //   gone Level                    it is not, or goes soon
 //   ad watched                    the ad that shows is watched to its end; or "ad closed", too early
 //   wait 2                        seconds
+//   hours 24                      so many pass on the clock, at once
+//   restart                       the game is killed, and started from its splash
 //   kept Money 50                 the player has reached that before, as it is called in the saved game
 //   language de                   the player has chosen another one for the device
 //   called                        the callback that the screen was given
@@ -32,7 +37,8 @@
 //   picture Alpaca                now it looks as lists of levels show it; without a name: all around the middle
 //   only from the start           the script can't win from wherever random fingers have led; see rough_play.h
 //
-// A level begins by itself, unless the first line is "category WaterSort 2" or "open AdsUnlockLevelView callback 12".
+// A level begins by itself, unless the first line is "category WaterSort 2", "open AdsUnlockLevelView callback 12" or
+// "restart".
 // "Board/0" is the first thing on the board, "Objects/*" all in it, one after another, and # begins a comment.
 // Under a camera in space a point has three numbers: "tap 0 0 5".
 // A line begins when the characters rest and its thing can be touched. It fails if an error is logged, or if a looping
