@@ -1,0 +1,87 @@
+// Needs fall with the clock, and eggs ripen with it.
+#include "pets/needs.h"
+
+#include "data/player_test.h"
+#include "data/user_data.h"
+
+namespace {
+
+using namespace Pets;
+using enum StateType;
+using NeedsTest = PlayerTest;
+
+UnixTime At(int hour, int minute = 0) { return UnixSecondsOf({2026, 1, 14, hour, minute}); }
+
+PetInfo ContentPet(UnixTime since) {
+  PetInfo pet{.ID = "A", .IsEgg = true, .Intimacy = 100, .Food = 100, .Drink = 100, .Wash = 100};
+  Hatch(pet, since);
+  return pet;
+}
+
+TEST_F(NeedsTest, FallWhileThePlayerIsAway) {
+  struct {
+    int from, seconds;
+    double left[4];
+  } cases[] = {{13, 60, {98.83, 100, 100, 100}},         // the player looks on
+               {13, 3600, {30, 93, 82.5, 95.8}},         // within one part of the day
+               {9, 14400, {0, 72.88, 38.75, 83.2}},      // the longest that a drink lasts,
+               {9, 14401, {0, 72.87, 0, 83.2}},          // and a second more
+               {22, 36000, {0, 54.5, 0, 70.6}},          // a night,
+               {22, 36001, {0, 0, 0, 70.6}},             // and a second more
+               {8, 60001, {0, 0, 0, 0}},                 //
+               {13, -50 * 3600, {100, 100, 100, 100}}};  // the clock was set back
+  for (auto [from, seconds, left] : cases) {
+    PetInfo pet = ContentPet(At(from));
+    for (int times = 0; times < 2; times++) UpdateCurrentPetState(pet, At(from) + seconds, 0.7f);
+    for (StateType need : allNeeds)
+      EXPECT_NEAR(ValueOf(pet, need), left[int(need)], 0.02) << from << " + " << seconds << ", need " << int(need);
+  }
+}
+
+TEST_F(NeedsTest, AClockSetBackGivesNothing) {
+  PetInfo pet = ContentPet(At(13));
+  pet.Intimacy = 10;
+  UpdateCurrentPetState(pet, At(9), 0.7f);
+  EXPECT_EQ(pet.Intimacy, 10);
+  EXPECT_EQ(pet.Food_LastUpdateTime, At(9));
+  EXPECT_EQ(AgeInDays(pet, At(9) - 3 * 86400), 1);
+}
+
+TEST_F(NeedsTest, TimeIsSplitByThePartsOfTheDay) {
+  using Slots = std::array<std::int64_t, 5>;
+  EXPECT_EQ(CalculateTimeSlots(At(7, 30), At(8, 10)), (Slots{2400, 2400, 0, 0, 0}));
+  EXPECT_EQ(CalculateTimeSlots(At(23), At(1) + 2 * 86400), (Slots{28800 + 3600, 14400, 21600, 14400, 7200 + 3600}));
+}
+
+TEST_F(NeedsTest, APetAsksForWhatIsBelowAHalf) {
+  GameData::GetPetData(R"({"foodList": [{"iconName": "Pear"}]})");
+  PetInfo pet{.Intimacy = 49.9, .Food = 20, .Drink = 50, .Wash = 0};
+  EXPECT_EQ(Bubbles(pet, true), (std::vector{Heart, Food, Washer}));
+  Satisfy(pet, Food, 90, At(9));
+  EXPECT_EQ(pet.Food, 100);
+  EXPECT_EQ(WishOf(pet, Food), "Pear");
+  EXPECT_EQ(Bubbles(pet, true), (std::vector{Heart, Washer}));
+  EXPECT_EQ(Bubbles(pet, false).size(), 4u);
+}
+
+TEST_F(NeedsTest, APetAgesAndFallsAsleep) {
+  PetInfo pet = ContentPet(At(13));
+  pet.UpdateOperateTimes = At(13);
+  EXPECT_EQ(AgeInDays(pet, At(13) + 86399), 1);
+  EXPECT_EQ(AgeInDays(pet, At(13) + 86400), 2);
+  EXPECT_FALSE(IsAsleep(pet, At(15)));
+  EXPECT_TRUE(IsAsleep(pet, At(15) + 1));
+}
+
+TEST_F(NeedsTest, OnlyTheNewestEggHasToWait) {
+  for (auto [seconds, stage] : {std::pair{64801, 1}, {64800, 3}, {43201, 3}, {43200, 5}, {21601, 5}, {21600, 7}})
+    EXPECT_EQ(EggStage(seconds), stage) << seconds;
+  SetClock(LocalTime(At(13)));
+  UserData::SetHatchBeginTime(DateTimeText(LocalTime(At(12))));
+  UserData::SetLastEggID("B");
+  EXPECT_EQ(SecondsToHatch({.ID = "B"}), 23 * 3600);
+  EXPECT_EQ(SecondsToHatch({.ID = "B", .IsHatchOver = true}), 0);
+  EXPECT_EQ(SecondsToHatch({.ID = "A"}), 0);
+}
+
+}  // namespace
