@@ -131,7 +131,12 @@ void GameLauncher::StartFirstLaunchEvent() {
 }
 
 void GameLauncher::HandlePause(bool isPaused) {
-  if (!isPaused || !EngineSetting::Has("FistLaunchTime")) return;
-  SevenDayNotification::UpdateSevenDaysNotification(true);
+  Send("ApplicationPause", isPaused);
+  if (!isPaused) return;
+  if (EngineSetting::Has("FistLaunchTime")) SevenDayNotification::UpdateSevenDaysNotification(true);
   RunPosted();  // the next frame comes only when the player is back, and needs no reminder
+  if (!Global::RemoteConfig().IsOpenPet_v2 || !UserData::IsOpenPetNotification) return;
+  SevenDayNotification::CleanNotification();  // the pets' notices take their place, and their ids
+  Send("ConfigPetNotification");
+  RunPosted();
 }

@@ -32,8 +32,8 @@ class GameLauncher : public Singleton<GameLauncher> {
   GameLauncher();
   Sequence OnLoadFinish();  // all is ready: the splash calls it, and fades when it ends
 
-  static void SortScreen();  // tall, a tablet's, or neither
-  static void HandlePause(bool isPaused);
+  static void SortScreen();                // tall, a tablet's, or neither
+  static void HandlePause(bool isPaused);  // others listen to "ApplicationPause"
 
  private:
   void BeforeFirstFrame() override;
