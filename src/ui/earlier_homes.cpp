@@ -31,10 +31,7 @@ struct EarlierHome : HomeScreen {
     HomeScreen::Show();
   }
 
-  void OnBtnPet() {
-    if (ResManager::IsExist("PetsView")) ViewController::ShowView("PetsView", false, {"homePet"});
-    else QZCommon::UIExtension::OpenToast({.Msg = Translate("Egg is hatching... ")});
-  }
+  void OnBtnPet() { ViewController::ShowView("PetsView", false, {"homePet"}); }
 };
 
 // ---- The first one, which players get while "UseNewHomeView_v3" is off

@@ -32,3 +32,11 @@ void HomeScreen::WarnOfSilence(const std::string& line) {
   Log(line);
   ViewController::ShowView("CheckMutedView");
 }
+
+GameData::GameCategory MainCategory() {
+  GameData::GameCategory category;
+  category.categoryId = "CalmoGame";
+  category.Name = "CalmoPuzzle";
+  category.gameCategoryEnumName = GameCategoryEnum::CalmoGame;
+  return category;
+}

@@ -19,4 +19,12 @@ class HomeScreen : public View {
   bool warnsOfSilence_ = FromScene("isShowOpenSound", true);
 };
 
+GameData::GameCategory MainCategory();  // for whoever enters it without the list of categories
+
+// A screen that can be the page of one of its tabs
+class TabView : public View {
+ public:
+  virtual void EnterTabMode() = 0;  // it makes room for the bar of tabs and the buttons at the top
+};
+
 #endif

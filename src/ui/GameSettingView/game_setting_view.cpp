@@ -69,7 +69,6 @@ struct GameSettingView : SettingView {
   // Once, whoever has a pet is asked whether it may call for its food.
   static void TryOpenNotificationView() {
     if (GameData::UserPetInfo().UserPetList.empty() || UserData::HasShowPetNotification) return;
-    if (!ResManager::IsExist("PetNotificationView")) return;  // not drawn yet
     UserData::HasShowPetNotification = true;
     if (UserData::HasNotificationAuthority) UserData::IsOpenPetNotification = true;
     else ViewController::ShowView("PetNotificationView");

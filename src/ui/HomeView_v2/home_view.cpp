@@ -24,19 +24,20 @@ struct HomeView_v2 : HomeScreen {
   };
   Tab tabs_[3] = {{Child("PlayTab"), "games"}, {Child("CalmoTab"), "calmo"}, {Child("PetTab"), "pets"}};
   Node categories_ = Child("Categories"), petRoom_ = Child("PetRoom"), petLock_ = Child("LockPet");
+  Node meadow_[2] = {Child("Background"), Child("Header")};
   Ref<TileList> levels_ = Child("Levels");
-  Ref<Text> coins_ = Child("CoinText"), petNote_ = Child("PetNoteText");
+  Ref<Text> coins_ = Child("CoinText");
 
   E_TabType tab_ = None;
-  std::string fromWhereToPet_;
-  Lasting whenLevelsAreReplaced_;
+  std::string fromWhereToPet_ = "homePet";
+  Lasting whenLevelsAreReplaced_, whenCoinsChange_ = Listen("Event_UpdateCoin", {this, &HomeView_v2::ShowCoins});
   Vec dragFrom_;  // of a finger that moves the levels
   Seconds dragBegan_{};
 
   void Init(const Values& data) override {
     GameController::gameFromWhere = GameWhere::newHomePage;
     UserData::AutoUnlockLevelIndex = UserData::GetCategoryNextLevel(GameCategoryEnum::CalmoGame);
-    coins_->SetNumber(UserData::Money);
+    ShowCoins();
     categories_.Add<GameCategoryListWidget>()->Init([](auto category) { GameController::EnterGame(category); });
     levels_->Init(CountTiles(), {this, &HomeView_v2::ShowTile});
     E_TabType tab = E_TabType(data.Get<int>(0));
@@ -74,21 +75,24 @@ struct HomeView_v2 : HomeScreen {
   void SetTabState(E_TabType tab, bool isShown) {
     tabs_[tab].thing.Child("On").Show(isShown);
     tabs_[tab].thing.Child("Off").Show(!isShown);
-    Node page = tab == Play ? categories_ : tab == Calmo ? levels_ : petRoom_;
-    page.Show(isShown);
     if (tab == Pet) ShowPets(isShown);
+    else (tab == Play ? categories_ : levels_).Show(isShown);
   }
 
-  // Those who have no pet yet see where it will live.
+  // The pets' screen lies beneath the tabs and the buttons. Those who have no pet yet see where it will live.
   void ShowPets(bool isShown) {
-    bool hasPet = !GameData::UserPetInfo().UserPetList.empty();
-    petNote_->SetText(Translate(hasPet ? "Egg is hatching... " : "Pets are unlocked after Level 5."));
-    petLock_.Show(isShown && !hasPet);
-    if (!isShown) ViewController::CloseView("PetsView");
-    else if (hasPet && ResManager::IsExist("PetsView"))
-      ViewController::ShowView("PetsView", false, {fromWhereToPet_.empty() ? "homePet" : fromWhereToPet_});
-    if (!isShown) fromWhereToPet_.clear();
+    bool isOpen = isShown && !GameData::UserPetInfo().UserPetList.empty();
+    for (Node locked : {petRoom_, petLock_}) locked.Show(isShown && !isOpen);
+    for (Node part : meadow_) part.Show(!isOpen);
+    object.Get<Group>()->TakeAllTouches(!isOpen);
+    std::string fromWhere = std::exchange(fromWhereToPet_, "homePet");
+    if (!isOpen) return ViewController::CloseView("PetsView");
+    Ref<TabView> pets = ViewController::ShowView("PetsView", false, {fromWhere}).Get<TabView>();
+    pets.SetOrder(object.Order() - 1);
+    pets->EnterTabMode();
   }
+
+  void ShowCoins() { coins_->SetNumber(UserData::Money); }
 
   // ---- The levels of the main collection. After the last one there is a tile that goes on at random.
 
@@ -143,10 +147,7 @@ struct HomeView_v2 : HomeScreen {
   }
 
   static void ChooseMainCategory() {
-    GameData::GameCategory category;
-    category.categoryId = "CalmoGame";
-    category.Name = "CalmoPuzzle";
-    category.gameCategoryEnumName = GameCategoryEnum::CalmoGame;
+    const GameData::GameCategory category = MainCategory();
     GameController::SetCurrentCategory(category);
     UserData::SetCurrentBeginCategory(category.categoryId);
   }

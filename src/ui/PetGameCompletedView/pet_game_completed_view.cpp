@@ -2,10 +2,10 @@
 #include "data/pet_data.h"
 #include "engine/messages.h"
 #include "foundation/engine_extension.h"
-#include "foundation/util.h"
 #include "game/ads_play_controller.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
+#include "ui/PetGameCompletedView/hatch_progress.h"
 #include "ui/completed_view.h"
 #include "ui/forms.h"
 #include "ui/widgets/coin_widget.h"
@@ -28,31 +28,6 @@ constexpr Form tablet{1.2f, -12, 1.1f, -90, 100, {40, 60}, {0, 0}};
 
 void Grow(Node thing, float by) { thing.SetScale(thing.Scale() * by); }
 
-// ---- How long it takes until an egg hatches
-
-struct HatchProgress : Component {
-  Ref<Image> fill_ = Child("Fill");
-  Ref<Text> time_ = Child("Time");
-
-  void ShowTime(float seconds) {
-    time_->SetText(Util::GetHMSTime(seconds));
-    fill_->SetFill(seconds / GameData::HATCH_TOTAL_TIME);
-  }
-
-  // It hurries to what is left by now, and goes on with the clock.
-  Sequence CountFrom(int seconds) {
-    co_await Change(this, float(seconds), float(UserData::GetHatchRetainTime()), 0.8s, [this](float left) {
-      ShowTime(left);
-    }).Eased(Ease::Linear);
-    while (int left = UserData::GetHatchRetainTime()) {
-      ShowTime(float(left));
-      co_await 1s;
-    }
-    ShowTime(0);
-    EndHatch();
-  }
-};
-
 // ---- A new egg, which covers all else
 
 struct ClaimEggWindow : Component {
@@ -63,6 +38,7 @@ struct ClaimEggWindow : Component {
 
   void Open() {
     object.Show();
+    egg_.Child("EggPlace").CreateFrom(UserData::GetLastEggID() + "Egg").Get<Puppet>()->Play("1", Looping);
     hatch_.Show(IsHatching());
     if (IsHatching()) Run(hatch_->CountFrom(UserData::GetHatchRetainTime()));
     else FillRoom();
@@ -267,7 +243,6 @@ struct PetGameCompletedView : CompletedView {
 
   // As the game did before pets had their place on the home screen
   void OpenPetsHere() {
-    if (!ResManager::IsExist("PetsView")) return GameController::GoHome();
     claimWindow_.Hide();
     ViewController::ShowView("PetsView");
   }

@@ -117,5 +117,5 @@ TEST_F(CompletedTest, ANewEggMayComeAfterTheAd) {
   EXPECT_TRUE(IsShown("ClaimEgg"));
   Tap("Claim");
   Wait(2s);
-  EXPECT_TRUE(IsShown("PetRoom"));
+  EXPECT_TRUE(IsShown("PetsView"));
 }

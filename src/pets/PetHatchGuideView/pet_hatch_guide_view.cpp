@@ -1,0 +1,56 @@
+#include "pets/PetHatchGuideView/pet_hatch_guide_view.h"
+
+#include "data/user_data.h"
+#include "pets/PetsView/pets_view.h"
+#include "services/event_logger.h"
+
+void PetHatchGuideView::Show() {
+  PetGuide::Show();
+  ok_->OnClick({this, &PetHatchGuideView::OnBtnOK});
+  if (curIndex_ == Name) ViewController::ShowView("PetNameView");  // which leads on when it closes
+  else Run(ShowGuide());
+}
+
+Sequence PetHatchGuideView::ShowGuide(Node item) {
+  if (curIndex_ == Name) curIndex_ = SeeHeart;
+  else if (curIndex_ < GiveFood && !UserData::IsHatchGuideCompleted()) UserData::SetHatchGuideStep(curIndex_);
+  ok_.Hide();
+  switch (curIndex_) {
+    case SeeHeart:
+      co_await PlayGuideAnim(OnPetsView("LeftTop"), "It means pets need a loving touch.");
+      ok_.Show();
+      break;
+    case Stroke:
+      co_await PlayGuideAnim(OnPetsView("StrokeArea"), "Keep running your finger\nover it to play with him/her.", 0.2s);
+      OpenSwipeAnim();
+      break;
+    case SeeHunger:
+      co_await PlayGuideAnim(OnPetsView("RightTop"), "It's the pet that wants to eat.\nClick here to feed it.");
+      break;
+    case TakeFood: Run(PlayGuideAnim({}, "")); break;
+    case GiveFood: co_await ShowItem(item); break;
+    default: co_return;
+  }
+  curIndex_++;
+}
+
+// Whoever closes the shop with empty hands gets back into it by the item.
+Sequence PetHatchGuideView::ShowItem(Node item) {
+  Run(PlayGuideAnim(item, "", 0s));
+  co_await Until{UserData::IsHatchGuideCompleted};
+  co_await PlayGuideAnim(item, "");
+}
+
+void PetHatchGuideView::SetGuideStepCompleted() { UserData::SetHatchGuideStep(curIndex_); }
+
+void PetHatchGuideView::OnBtnOK() {
+  Run(ShowGuide());
+  EventLogger::LogToAll("ClickTouchGuideOK");
+}
+
+void PetHatchGuideView::Skip() {
+  if (!UserData::IsHatchGuideCompleted()) UserData::SetHatchGuideStep(Done);
+  if (Ref<PetsView> pets = PetsView::Find()) pets->WhenGuideIsSkipped();
+  Close();
+}
+COMPONENT(PetHatchGuideView);

@@ -1,0 +1,44 @@
+// The player types a name for the pet that is shown.
+#include "engine/controls.h"
+#include "pets/PetsView/pets_view.h"
+
+namespace {
+
+constexpr float aboveKeyboard = 422;
+
+struct PetNameView : PopUpView {
+  Node body_ = Child("Body"), picture_ = Child("Portrait");
+  Ref<TextInput> input_ = Child("NameInput");
+  Ref<Text> count_ = Child("CountTip");
+  Ref<Button> save_ = Child("Save");
+  Ref<PetsView> pets_ = PetsView::Find();
+
+  void Show() override {
+    PopUpView::Show();
+    if (pets_) picture_.SetSprite(GameData::GetPetsItemsSpriteIcon(pets_->CurPetInfo().ID));
+    input_->OnFocus({this, [this](bool hasFocus) { body_.LocalMoveTo({.y = hasFocus ? aboveKeyboard : 0}, 0.2s); }});
+    input_->OnChange({this, &PetNameView::OnTextChange});
+    save_->OnClick({this, &PetNameView::OnBtnSave});
+    OnTextChange();
+  }
+
+  void OnTextChange() {
+    const auto letters = std::ranges::count_if(input_->Value(), [](char byte) { return (byte & 0xC0) != 0x80; });
+    save_->SetInteractive(letters > 0);
+    count_.Show(letters > 0);
+    count_->SetText("<color=green>" + std::to_string(letters) + "</color>/10");
+  }
+
+  void OnBtnSave() {
+    if (pets_) pets_->Rename(input_->Value());
+    Run(Dismiss());
+  }
+
+  void Close() override {
+    if (pets_) pets_->DoNextGuide();
+    View::Close();
+  }
+};
+COMPONENT(PetNameView);
+
+}  // namespace

@@ -1,0 +1,358 @@
+#include "pets/PetsView/pets_view.h"
+
+#include "data/release_mode_tool.h"
+#include "engine/random.h"
+#include "foundation/engine_extension.h"
+#include "game/ads_play_controller.h"
+#include "game/services.h"
+#include "game/sound_mgr.h"
+#include "game/start_setup.h"
+#include "pets/PetHatchGuideView/pet_hatch_guide_view.h"
+#include "services/event_logger.h"
+#include "ui/PetGameCompletedView/win_rewards.h"
+
+using EngineExtension::AddLocalPositionY;
+using Pets::StateType;
+
+// ---- Coming and going
+
+void PetsView::Init(const Values& data) {
+  fromWhere_ = data.Get<std::string>(0);
+  SoundMgr::PlayLevelBGM("pet_bgm");
+  FillPickers();
+}
+
+void PetsView::Show() {
+  back_->OnClick({this, &PetsView::OnBtnBack});
+  speedUp_->OnClick({this, &PetsView::OpenSpeedUp});
+  buttons_->OnHeart({this, &PetsView::ShowTouchGuide});
+  for (Node bubble : bubbleRoot_.Children())
+    bubble.Add<Button>()->OnClick({this, [this, bubble] { BubbleButtonClicked(size_t(bubble.Index())); }});
+  gesture_->SetPointerDownCallback({this, &PetsView::OpenSpeedUp});
+  gesture_->SetTouchDownCallbackAndMoveCallbackAndTouchUpCallback(
+      {this, &PetsView::OnStrokeBegin}, {this, &PetsView::OnStroke}, {this, &PetsView::OnStrokeEnd});
+  for (auto [name, seconds] : {std::pair{"HatchOver", GameData::HATCH_TOTAL_TIME}, {"HatchReduce", 3600}}) {
+    Ref<Button> forTesters = Child(name);
+    forTesters.Show(GameSetup::InDebugMode());
+    forTesters->OnClick({this, [this, seconds] { ReduceHatchTime(seconds); }});
+  }
+
+  AdjustForBanner(Global::IsBannerActive);
+  if (!ReleaseModeTool::IsReleaseMode() && !Global::RemoteConfig().UseNewHomeView_v3) AdsPlayController::ShowBanner();
+  Run(TickHatch());
+  EventLogger::LogToAll(
+      "EnterPet",
+      {{"fromWhere", fromWhere_}, {"clockTime", Now().hour}, {"isSleep", isAsleep_}, {"isHatched", !pet_.IsEgg}});
+}
+
+void PetsView::EnterTabMode() {
+  for (Node thing : {bannerRect_, Node(speedUp_)}) AddLocalPositionY(thing, tabHeight_);
+  back_.Hide();
+  object.Child("Coins").Hide();
+}
+
+void PetsView::AdjustForBanner(bool active) {
+  if (std::exchange(hasBanner_, active) == active) return;
+  const float lift = Global::IS_IPHONEX || Global::IS_IPAD ? 120 : 60;
+  AddLocalPositionY(speedUp_, active ? lift : -lift);
+}
+
+void PetsView::OnBtnBack() {
+  AdsPlayController::HideBanner();
+  Send("Pets_Back");
+  Close();
+}
+
+// A second finger may have opened one of the small screens just now.
+void PetsView::Close() {
+  gesture_->EndStroke();
+  for (const char* screen :
+       {"PetHatchGuideView", "PetNameView", "PetHatchSuccessView", "PetSpeedUpView", "ConfirmPurchaseView"})
+    ViewController::CloseView(screen);
+  View::Close();
+  SoundMgr::ContinueBGM();
+}
+
+// ---- Which pet is shown
+
+// The first one, unless an egg is new or about to hatch
+void PetsView::FillPickers() {
+  buttons_->Fill();
+  std::vector<GameData::Pet> owned = GameData::PetList();
+  std::erase_if(owned, [](const GameData::Pet& pet) { return !GameData::GetPetInfoWithId(pet.nameId); });
+  if (owned.empty()) return LogError("宠物ID错误");
+  petPicker_->SetSelectData("", owned, {this, &PetsView::SelectPet}, false);
+  petPicker_->Load();
+  petPicker_.Show(owned.size() > 1);
+
+  const std::vector<Ref<PetItem>> cells = petPicker_->GetScrollArea().All<PetItem>();
+  auto egg = std::ranges::find_if(cells, [this](Ref<PetItem> cell) {
+    const Pets::PetInfo& pet = *GameData::GetPetInfoWithId(cell->Id());
+    bool isNew = fromWhere_ == "claimEgg" && pet.ID == UserData::GetLastEggID();
+    return pet.IsEgg && (isNew || Pets::SecondsToHatch(pet) == 0);
+  });
+  (egg == cells.end() ? cells[0] : *egg)->ShowSelect();
+}
+
+void PetsView::SelectPet(Selectable chosen) {
+  const Pets::PetInfo* record = GameData::GetPetInfoWithId(static_cast<const GameData::Pet&>(*chosen).nameId);
+  if (!record) return LogError("宠物ID错误");
+  gesture_->EndStroke();
+  hatching_.Stop();
+  pet_ = *record;
+  isAsleep_ = Pets::IsAsleep(pet_, UnixSeconds()) && UserData::IsHatchGuideCompleted();  // the guide needs its bubbles
+  background_.SetSprite(GameConfig::PATH::PET_BG + pet_.ID + ".jpg");
+  UpdatePetUI(false);
+  if (pet_.IsEgg) UpdateHatchProgress();
+  else TryOpenGuide();
+}
+
+void PetsView::UpdatePetUI(bool doAnimation) {
+  const bool isEgg = pet_.IsEgg;
+  for (Node thing : {cushion_, Node(bars_), bubbleRoot_, Node(namePlate_)}) thing.Show(!isEgg);
+  speedUp_.Show(isEgg);
+  countdown_.Show(isEgg && !Global::RemoteConfig().NoNeedHatch);
+  eggBubble_->SetTalking(isEgg);
+  spineManager_->ShowPet(pet_.ID, isEgg);
+  refreshing_.Stop();
+  if (isEgg) {
+    buttons_->Close();
+    return Run(RestInStage(Pets::EggStage(Pets::SecondsToHatch(pet_))));
+  }
+  namePlate_->ShowPet(pet_);
+  UpdateCurrentPetState(doAnimation);
+  Rest();
+  refreshing_ = KeepUpToDate();
+}
+
+void PetsView::Rename(std::string name) {
+  pet_.Name = std::move(name);
+  GameData::UpdatePetInfo(pet_);
+  namePlate_->ShowPet(pet_);
+}
+
+// ---- An egg
+
+Sequence PetsView::RestInStage(int stage) {
+  if (stage > 1) co_await spineManager_->ShowEggSpineAnimation(EggSkinName::D1, stage - 1);
+  spineManager_->ShowEggSpineAnimation(EggSkinName::D1, stage);
+}
+
+Sequence PetsView::TickHatch() {
+  while (!UserData::GetHatchBeginTime().empty()) {
+    co_await 1s;
+    Send("UpdateHatchProcess");
+  }
+}
+
+// An egg that isn't shown when its time is over hatches as soon as it is.
+void PetsView::UpdateHatchProgress() {
+  if (!UserData::GetHatchBeginTime().empty() && UserData::GetHatchRetainTime() == 0) EndHatch();
+  if (!pet_.IsEgg || hatching_.IsRunning()) return;
+  const int left = Pets::SecondsToHatch(pet_);
+  countdown_->ShowTime(float(left));
+  if (left == 0) hatching_ = HatchEgg();
+}
+
+void PetsView::ReduceHatchTime(int seconds) {
+  UserData::SetReduceTime(UserData::GetReduceTime() + seconds);
+  UpdateHatchProgress();
+}
+
+void PetsView::OpenSpeedUp() {
+  if (!pet_.IsEgg || hatching_.IsRunning() || ViewController::FindView("PetSpeedUpView")) return;
+  PlaySound("button");
+  ViewController::ShowView("PetSpeedUpView");
+}
+
+Sequence PetsView::HatchEgg() {
+  ViewController::CloseView("PetSpeedUpView");
+  countdown_.Hide();
+  speedUp_.Hide();
+  eggBubble_->SetTalking(false);
+  co_await spineManager_->ShowEggSpineAnimation(EggSkinName::D1, 8);
+
+  PlaySound("combo");
+  ViewController::ShowView("PetHatchSuccessView");
+  Pets::Hatch(pet_, UnixSeconds());
+  GameData::UpdatePetInfo(pet_);
+  Send("UpdatePetIcon");
+  UpdatePetUI(true);
+  ReportHatch();
+  UserData::PlayGamesCount = 0;
+  UserData::watchVideoCount = 0;
+}
+
+void PetsView::ReportHatch() const {
+  const std::vector<std::string> levels = GameData::LevelIds(GameCategoryEnum::CalmoGame);
+  const int level = UserData::GetCategoryLevel("CalmoGame");
+  EventLogger::LogToAll("EggHatched",
+                        {{"number", int(GameData::UserPetInfo().UserPetList.size())},
+                         {"playGamesCount", int(UserData::PlayGamesCount)},
+                         {"watchVideoCount", int(UserData::watchVideoCount)},
+                         {"where", fromWhere_},
+                         {"pet_id", pet_.ID},
+                         {"hatch_Time", Now().hour},
+                         {"gameType", std::string("CalmoGame")},
+                         {"level", level},
+                         {"levelId", level >= 1 && level <= std::ssize(levels) ? levels[level - 1] : ""}});
+}
+
+// ---- How a pet feels, and what it asks for
+
+Sequence PetsView::KeepUpToDate() {
+  for (;;) {
+    co_await 60s;
+    UpdateCurrentPetState(true);
+    namePlate_->ShowAge(pet_);
+  }
+}
+
+void PetsView::UpdateCurrentPetState(bool doAnimation) {
+  Pets::UpdateCurrentPetState(pet_, UnixSeconds(), Global::RemoteConfig().PetStatusReduceRate);
+  GameData::UpdatePetInfo(pet_);
+  ShowBars(doAnimation);
+}
+
+void PetsView::ShowBars(bool doAnimation) {
+  for (StateType need : Pets::allNeeds) bars_->SetAnimalState(need, ValueOf(pet_, need), doAnimation);
+}
+
+// What it does while it is left alone
+void PetsView::Rest() {
+  using enum SpineAniName;
+  constexpr SpineAniName idles[] = {Idle_01, Idle_02, Idle_03, Idle_04};
+  const int choice = pet_.ID == GameConfig::Name::PET_CAPYBARA ? 3 : 4;
+  spineManager_->PlayAnimationByAniName(AsItLooks(isAsleep_ ? Sleep : idles[Random::Whole(0, choice)]));
+  UpdateBubbleState();
+}
+
+SpineAniName PetsView::AsItLooks(SpineAniName clean) const {
+  return Lacks(pet_, StateType::Washer) ? Dirty(clean) : clean;
+}
+
+void PetsView::UpdateBubbleState() {
+  bubbles_ = Pets::Bubbles(pet_, UserData::IsHatchGuideCompleted());
+  bubbleRoot_.Show(!isAsleep_);
+  for (size_t place = 0; Node bubble : bubbleRoot_.Children()) {
+    bubble.Show(place < bubbles_.size());
+    if (place < bubbles_.size()) {
+      bubble.Child("Wish").SetSprite(GameData::GetPetsItemsSpriteIcon(WishOf(pet_, bubbles_[place])));
+      bubble.Child("Cloud").ScaleTo(1, 0.35s, Ease::OutBack).From(0.f).Delay(0.06s * float(place));
+    }
+    place++;
+  }
+}
+
+void PetsView::BubbleButtonClicked(size_t place) {
+  PlaySound("button");
+  const StateType need = bubbles_[place];
+  if (need == StateType::Heart) return;
+  buttons_->OnButtonClicked(int(need), true);
+  const bool isGuided = !UserData::IsHatchGuideCompleted();
+  if (isGuided && need == StateType::Food) DoNextGuide();
+  Ref<FeedItem> wanted = buttons_->BringIntoView(int(need), WishOf(pet_, need));
+  if (!wanted) return;
+  if (isGuided) Run(LeadGuideTo(wanted));
+  wanted->OnBtnClick(true);
+}
+
+// ---- Care
+
+void PetsView::OnStrokeBegin() {
+  if (pet_.IsEgg) return;
+  isAsleep_ = false;
+  bubbleRoot_.Hide();
+  spineManager_->PlayAnimationByAniName(AsItLooks(SpineAniName::Play));
+  spineManager_->PlayHeartAnimation();
+  if (Ref<PetHatchGuideView> guide = PetHatchGuideView::Find()) {
+    if (!UserData::IsHatchGuideCompleted()) guide->SetGuideStepCompleted();
+    buttons_->ResetButtonAlpha();
+    guide->Close();
+  }
+  purring_ = PlaySound("touchpet", Looping);
+  EventLogger::LogToAll("TouchPet", {{"isSad", pet_.Intimacy <= 50}, {"clockTime", Now().hour}});
+}
+
+void PetsView::OnStroke() {
+  if (pet_.IsEgg) return;
+  Satisfy(pet_, StateType::Heart, 5, UnixSeconds());
+  ShowBars(true);
+}
+
+void PetsView::OnStrokeEnd() {
+  if (pet_.IsEgg) return;
+  SoundMgr::StopSoundGradual();
+  purring_.Stop();
+  GameData::UpdatePetInfo(pet_);
+  Rest();
+  spineManager_->StopHeartAnimation();
+  if (UserData::IsHatchGuideCompleted()) return;
+  OpenGuide();
+  EventLogger::LogToAll("GuideFirstTouchPet");
+}
+
+// The pet has what was paid for at once, whenever the player leaves. The bars show it when the item arrives.
+Sequence PetsView::ShowFeedAnim(ItemType type, Node foodIcon, GameData::PetResourceItem item) {
+  using enum SpineAniName;
+  gesture_->EndStroke();
+  BlockTouches(true);
+  Satisfy(pet_, NeedFor(type), item.StatusValue, UnixSeconds());
+  GameData::UpdatePetInfo(pet_);
+  flyingItem_.SetSprite(GameData::GetPetsItemsSpriteIcon(item.iconName));
+  co_await flyingItem_->startPlayAnimation(foodIcon.Position(), mouth_.Position());
+
+  isAsleep_ = false;
+  bubbleRoot_.Hide();
+  ShowBars(true);
+  struct {
+    SoundName sound;
+    SpineAniName clip;
+  } const deeds[] = {
+      {"eatfood", AsItLooks(item.nameId.empty() ? BigEat : HandEat)}, {"drink", AsItLooks(HandDrink)}, {"bath", Bath}};
+  const auto [sound, clip] = deeds[int(type) - int(ItemType::Food)];
+  Lasting heard = PlaySound(sound, Looping);
+  co_await spineManager_->PlayAnimationByStringAndNameId(type, clip, item.nameId);
+  BlockTouches(false);
+  Rest();
+}
+
+void PetsView::BlockTouches(bool isBlocked) {
+  object.Get<Group>()->EnableButtons(!isBlocked);
+  gesture_->SetEnabled(!isBlocked);  // also for a finger that is down already
+}
+
+// ---- The guide
+
+// Whoever has left it after the stroke knows enough.
+void PetsView::TryOpenGuide() {
+  if (UserData::IsHatchGuideCompleted()) return;
+  if (UserData::GetHatchGuideStep() <= PetHatchGuideView::Stroke) return OpenGuide();
+  UserData::SetHatchGuideStep(PetHatchGuideView::GiveFood);
+  UpdateBubbleState();
+}
+
+void PetsView::OpenGuide() {
+  if (!UserData::IsHatchGuideCompleted() && !PetHatchGuideView::Find())
+    ViewController::ShowView("PetHatchGuideView", false, {UserData::GetHatchGuideStep()});
+}
+
+void PetsView::ShowTouchGuide() {
+  if (!PetHatchGuideView::Find())
+    ViewController::ShowView("PetHatchGuideView", false, {int(PetHatchGuideView::Stroke)});
+}
+
+void PetsView::DoNextGuide(Node item) {
+  if (Ref<PetHatchGuideView> guide = PetHatchGuideView::Find()) Run(guide->ShowGuide(item));
+}
+
+Sequence PetsView::LeadGuideTo(Node item) {
+  co_await 0.8s;  // its shelf slides in
+  DoNextGuide(item);
+}
+
+void PetsView::WhenGuideIsSkipped() {
+  buttons_->ResetButtonAlpha();
+  UpdateBubbleState();
+}
+COMPONENT(PetsView);

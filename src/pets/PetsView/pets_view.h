@@ -1,0 +1,87 @@
+// The pets' own screen: an egg waits and hatches, a pet asks for things, is stroked, fed and bathed.
+#ifndef PETS_PETS_VIEW_PETS_VIEW_H
+#define PETS_PETS_VIEW_PETS_VIEW_H
+
+#include "engine/messages.h"
+#include "pets/PetsView/pet_cells.h"
+#include "pets/PetsView/pet_widgets.h"
+#include "pets/PetsView/spine_manager.h"
+#include "ui/home_screen.h"
+
+// Given: from where the player comes, for the reports
+class PetsView : public TabView {
+ public:
+  static Ref<PetsView> Find() { return ViewController::GetView<PetsView>("PetsView"); }  // if it is open
+
+  void Init(const Values&) override;
+  void Show() override;
+  void EnterTabMode() override;
+  void Close() override;
+
+  const Pets::PetInfo& CurPetInfo() const { return pet_; }
+  bool CurrentPetIsEgg() const { return pet_.IsEgg; }
+  void Rename(std::string name);
+  Sequence ShowFeedAnim(ItemType, Node foodIcon, GameData::PetResourceItem);
+
+  // For the guide
+  void OpenGuide();                  // at the step that is stored, unless it is over or open
+  void DoNextGuide(Node item = {});  // if it is open
+  void WhenGuideIsSkipped();
+
+ private:
+  void FillPickers();
+  void SelectPet(Selectable);
+  void UpdatePetUI(bool doAnimation);
+  void AdjustForBanner(bool active);
+  void OnBtnBack();
+
+  Sequence RestInStage(int stage);
+  Sequence TickHatch();
+  void UpdateHatchProgress();
+  void ReduceHatchTime(int seconds);
+  void OpenSpeedUp();
+  Sequence HatchEgg();
+  void ReportHatch() const;
+
+  Sequence KeepUpToDate();
+  void UpdateCurrentPetState(bool doAnimation);
+  void ShowBars(bool doAnimation);
+  void Rest();
+  SpineAniName AsItLooks(SpineAniName clean) const;
+  void UpdateBubbleState();
+  void BubbleButtonClicked(size_t place);
+  Sequence LeadGuideTo(Node item);
+
+  void OnStrokeBegin();
+  void OnStroke();
+  void OnStrokeEnd();
+  void BlockTouches(bool);
+
+  void TryOpenGuide();
+  void ShowTouchGuide();
+
+  Node background_ = Child("BG"), cushion_ = Child("Cushion"), bannerRect_ = Child("BannerRect");
+  Ref<SpineManager> spineManager_ = Child("Stage");
+  Ref<PetGestureAnimation> gesture_ = Child("StrokeArea");
+  Node bubbleRoot_ = Child("Bubbles"), mouth_ = Child("FlightGoal");
+  Ref<AnimalStateManager> bars_ = Child("Needs");
+  Ref<PetButtonManager> buttons_ = Child("BannerRect");
+  Ref<PetSelectTypeWidget> petPicker_ = Child("PetList");
+  Ref<PetNamePlate> namePlate_ = Child("PetInfo");
+  Ref<ImageTranslation> flyingItem_ = Child("TranslationFile");
+  Ref<HatchProgress> countdown_ = Child("HatchProgress");
+  Ref<EggBubble> eggBubble_ = Child("EggBubble");
+  Ref<Button> back_ = Child("Back"), speedUp_ = Child("SpeedUp");
+  float tabHeight_ = FromScene("tabHeight", 0.f);
+
+  Pets::PetInfo pet_;  // the one that is shown
+  std::string fromWhere_;
+  std::vector<Pets::StateType> bubbles_;
+  bool isAsleep_ = false, hasBanner_ = false;
+  Sequence hatching_, refreshing_;
+  Lasting purring_;
+  Lasting whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &PetsView::AdjustForBanner});
+  Lasting whenEggTicks_ = Listen("UpdateHatchProcess", {this, &PetsView::UpdateHatchProgress});
+};
+
+#endif

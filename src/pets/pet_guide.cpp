@@ -1,0 +1,43 @@
+#include "pets/pet_guide.h"
+
+#include "data/translations.h"
+
+Awaitable AnimationGuide::SetGuideInfo(Node target, Seconds time) {
+  constexpr float margin = 1.45f, screenHeight = 2436;
+  target_ = target;
+  dusk_->SetHole(target ? spot_ : Node());
+  spot_.StopMoving();
+  if (!target) return {};
+  const Vec size = target.Add<Area>()->Size(), drawn = spot_.SpriteSize();
+  const float scale = std::max(size.x, size.y) * margin / drawn.y;
+  return spot_.ScaleTo(scale, time, Ease::Linear).From(screenHeight / drawn.y);
+}
+
+void AnimationGuide::AfterMoves(Seconds) {
+  if (target_) spot_.SetPosition(target_.Get<Area>()->Middle());
+}
+
+void PetGuide::Show() {
+  object.Child("Skip").Add<Button>()->OnClick({this, &PetGuide::Skip});
+  Run(PlayGuideAnim({}, ""));
+}
+
+Sequence PetGuide::PlayGuideAnim(Node target, std::string message, Seconds closingIn) {
+  Ref<Group> filter = object.Get<Group>();
+  filter->LeaveHole({});
+  hand_.Hide();
+  note_.Hide();
+  co_await highlight_->SetGuideInfo(target, closingIn);
+  if (!target) co_return;
+  filter->LeaveHole(target);
+  hand_.Show();
+  hand_->Tap();
+  if (message.empty()) co_return;
+  message_->SetText(Translate(message));
+  note_.Show();
+  note_.ScaleTo(1, 0.3s, Ease::OutBack).From(0.f);
+}
+
+void PetGuide::OpenSwipeAnim() { hand_->Move({{100, 50}, {-100, -50}, {100, 50}}, 1.5s); }
+
+Node PetGuide::OnPetsView(std::string_view thing) { return ViewController::FindView("PetsView").Child(thing); }

@@ -1,0 +1,175 @@
+// The pets' screens, by touch: what is paid and given, the ways out of the guide, and the notices.
+#include "engine/run/frames_test.h"
+#include "engine/touch/fingers.h"
+#include "game/start_test.h"
+#include "pets/ConfirmPurchaseView/purchase_guide_widget.h"
+#include "pets/PetToastView/pet_toast_view.h"
+#include "pets/PetsView/pets_view.h"
+#include "play/script_test.h"
+#include "play/stage.h"
+
+namespace {
+
+using GameData::PetInfo;
+using play::ByTouch;
+
+bool IsOpen(const char* screen) { return bool(ViewController::FindView(screen)); }
+const PetInfo& Capybara() { return *GameData::GetPetInfoWithId("Capybara"); }
+const GameData::PetResourceItem& Food() { return GameData::FoodList()[0]; }
+
+class PetsTest : public StartTest {
+ protected:
+  PetsTest() {
+    SetClock({2026, 1, 14, 21, 10});
+    Start();
+    UserData::SetHatchGuideStep(6);
+  }
+
+  static void Own(const std::string& id, bool isEgg = false) {
+    PetInfo pet{.ID = id,
+                .IsEgg = true,
+                .Food = 10,
+                .WantEatItemIconName = Food().iconName,
+                .WantDrinkItemIconName = GameData::GetRandomDrinkIconName(),
+                .WantWashItemIconName = GameData::GetRandomWashIconName()};
+    if (isEgg) UserData::SetHatchBeginTime(DateTimeText(Now()));
+    else Pets::Hatch(pet, UnixSeconds());
+    GameData::AddPetInfo(pet);
+    UserData::SetLastEggID(id);
+  }
+
+  static void Tap(const std::string& thing) {
+    PressFinger(0, play::PointOf(play::Find(thing)));
+    Frames(1);
+    LiftFinger(0);
+    Frames(13);
+  }
+};
+
+TEST_F(PetsTest, AnItemIsPaidOnceAndOnlyWithCoinsThatAreThere) {
+  Own("Capybara");
+  UserData::Money = 2 * Food().coins;
+  ASSERT_TRUE(ByTouch({"tap PetTab", "tap FoodBar", "tap " + Food().name}));
+  Tap("Buy");
+  Tap("Buy");
+  EXPECT_TRUE(ByTouch({"see " + Food().name + "/Num 1", "see CoinText " + std::to_string(Food().coins)}));
+
+  Tap(Food().name);
+  Tap("CalmoTab");  // while it still flies
+  EXPECT_EQ(Capybara().Food, 10 + Food().StatusValue);
+  EXPECT_EQ(UserData::GetPetItemCount(Food().name), 0);
+
+  ASSERT_TRUE(ByTouch({"tap PetTab", "tap FoodBar", "tap " + Food().name}));
+  UserData::Money = Food().coins - 1;
+  Tap("Buy");
+  EXPECT_EQ(UserData::GetPetItemCount(Food().name), 0);
+  UserData::Money = Food().coins;
+  Tap("Buy");
+  EXPECT_EQ(UserData::Money, 0);
+}
+
+TEST_F(PetsTest, AVideoIsPaidThoughItsScreenIsGone) {
+  Own("Capybara");
+  ASSERT_TRUE(ByTouch({"tap PetTab", "tap RightTop", "tap Ad", "ad closed", "tap Ad", "see AdForm"}));
+  EXPECT_EQ(UserData::GetPetItemCount(Food().name), 0);
+  ViewController::CloseView("PetsView");
+  ASSERT_TRUE(ByTouch({"ad watched"}));
+  EXPECT_EQ(UserData::GetPetItemCount(Food().name), 1);
+}
+
+TEST_F(PetsTest, EachHalfSecondOfAStrokeCounts) {
+  Own("Capybara");
+  ASSERT_TRUE(ByTouch({"tap PetTab"}));
+  const Vec fur = play::PointOf(play::Find("StrokeArea"));
+  PressFinger(0, fur);
+  Frames(1);
+  MoveFinger(0, fur + Vec(90, 0));
+  Frames(114);
+  LiftFinger(0);
+  Frames(60);
+  EXPECT_EQ(Capybara().Intimacy, 15);
+}
+
+TEST_F(PetsTest, TheGuideGoesOnOrIsOverAfterARestart) {
+  const std::vector<std::string> way = {"tap PetNameView/Close", "tap BtnOK",     "pull StrokeArea by 160 0",
+                                        "follow Pointer",        "tap Body/Free", "follow Pointer"};
+  const char* afterwards[] = {"see PetNameView",        "see PetNameView",        "see TxtMsg",
+                              "gone PetHatchGuideView", "gone PetHatchGuideView", "gone PetHatchGuideView"};
+  Own("Capybara");
+  for (size_t steps = 0; steps < way.size(); steps++) {
+    UserData::SetHatchGuideStep(0);
+    ASSERT_TRUE(ByTouch({"tap PetTab"}));
+    for (size_t i = 0; i < steps; i++) ASSERT_TRUE(ByTouch({way[i]}));
+    Start();
+    EXPECT_TRUE(ByTouch({"tap PetTab", afterwards[steps]})) << steps;
+    EXPECT_EQ(UserData::IsHatchGuideCompleted(), steps > 2) << steps;
+    ViewController::CloseView("PetsView");
+    ASSERT_TRUE(ByTouch({"tap CalmoTab"}));
+  }
+}
+
+TEST_F(PetsTest, TheGuideTrapsNobody) {
+  Own("Capybara");
+  UserData::SetHatchGuideStep(2);
+  ASSERT_TRUE(ByTouch({"tap PetTab", "pull StrokeArea by 160 0", "follow Pointer", "tap ConfirmPurchaseView/Close",
+                       "follow Pointer", "tap Body/Free", "follow Pointer", "gone PetHatchGuideView", "tap CalmoTab"}));
+  EXPECT_EQ(UserData::GetHatchGuideStep(), 6);
+  EXPECT_EQ(Capybara().Food, 10 + Food().StatusValue);
+
+  UserData::SetHatchGuideStep(0);
+  EXPECT_TRUE(ByTouch({"tap PetTab", "tap PetNameView/Close", "tap Skip", "tap CalmoTab", "gone PetsView"}));
+  EXPECT_TRUE(UserData::IsHatchGuideCompleted());
+}
+
+TEST_F(PetsTest, AnEarlierHomeHasAButtonAndAWayBack) {
+  Own("Capybara", true);
+  ViewController::CloseAllView();
+  ViewController::ShowView("HomeView");
+  EXPECT_TRUE(ByTouch({"tap HomeView/Pet", "tap PetsView/Back", "gone PetsView", "tap HomeView/Pet", "tap SpeedUp",
+                       "tap PlayLevel", "see InGameView", "gone PetsView"}));
+}
+
+TEST_F(PetsTest, HintsComeAndGo) {
+  Own("Capybara");
+  ASSERT_TRUE(ByTouch({"tap PetTab", "tap RightTop"}));
+  engine::Run(play::Find("Focus").Get<PurchaseGuideWidget>()->ShowGuide());
+  EXPECT_TRUE(ByTouch({"see Focus/Mask", "see Focus/Hand", "gone Focus/Mask", "tap ConfirmPurchaseView/Close"}));
+  ViewController::ShowView("PetGainGuideView", false, {0});
+  EXPECT_TRUE(ByTouch({"see TxtMsg", "tap Skip", "gone PetGainGuideView"}));
+  Node toast = ViewController::ShowView("PetToastView", false, {PetToastView::E_ToastFrom::PetsView, "feed"});
+  EXPECT_EQ(play::TextOf(toast), "Egg is hatching... \nCan't feed it yet!");
+  Frames(110);
+  EXPECT_FALSE(toast);
+}
+
+TEST_F(PetsTest, NoticesAreAllowedOnceForCoins) {
+  EngineSetting::Remove(GameConfig::KEY::HasNotificationAuthority);
+  Own("Capybara");
+  ASSERT_TRUE(ByTouch({"tap Levels/Page0/0", "tap InGameView/Back", "tap GameSettingView/NewHome", "tap Enable"}));
+  GameLauncher::HandlePause(false);
+  EXPECT_TRUE(ByTouch({"gone PetNotificationView", "see CoinText 50"}));
+  EXPECT_TRUE(UserData::IsOpenPetNotification);
+}
+
+TEST_F(PetsTest, NoticesOfPetsTakeThePlaceOfAllEarlierOnes) {
+  using Delays = std::map<int, std::chrono::milliseconds>;
+  auto putAside = [] {
+    GameLauncher::HandlePause(true);
+    Delays delays;
+    for (const auto& [id, notice] : The<Notices>().planned) delays[id] = notice.delay;
+    return delays;
+  };
+  Own("Capybara");
+  EXPECT_EQ(putAside().size(), 7u) << "the first week's, until pets may call";
+  UserData::IsOpenPetNotification = true;
+  EXPECT_EQ(putAside(), (Delays{{101, 4h}, {102, 11h + 50min}}));
+
+  SetClock({2026, 1, 15, 12});
+  Own("Second", true);
+  EXPECT_EQ(putAside(), (Delays{{103, 24h}, {104, 21h}, {105, 0h}}));
+  EXPECT_EQ(The<Notices>().planned[103].title, "🌟 Surprise! 🐣");
+  EXPECT_EQ(putAside().begin()->first, 106);
+  EXPECT_EQ(putAside().size(), 3u);
+}
+
+}  // namespace

@@ -1,0 +1,21 @@
+// A word in passing: it comes up, can be read, and goes by itself.
+#ifndef UI_TOAST_FORM_TOAST_FORM_H
+#define UI_TOAST_FORM_TOAST_FORM_H
+
+#include "game/ui_extension.h"
+#include "game/view.h"
+
+class ToastForm : public View {
+ public:
+  void Init(const Values&) override;
+
+ protected:
+  Sequence Pass(QZCommon::ToastParams);
+
+ private:
+  Node root_ = Child("Root");
+  Ref<Area> pill_ = Child("Pill");
+  Ref<Text> words_ = Child("Words");
+};
+
+#endif
