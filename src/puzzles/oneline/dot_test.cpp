@@ -1,0 +1,129 @@
+// Every figure is drawn by a finger; and what the buttons do at awkward moments.
+#include "game/game_record_manager.h"
+#include "levels/toolkit/level_test.h"
+#include "play/stage.h"
+#include "puzzles/oneline/dot_read_config_controller.h"
+
+namespace Dot {
+namespace {
+
+bool IsWon() { return bool(ViewController::FindView("PetGameCompletedView")); }
+std::vector<DotLineModel> LinksOf(const std::string& id) {
+  return LoadLocalDatasSync<DotLevelModel>("Dot/" + id)->Links;
+}
+
+struct OneLine : InLevel {
+  OneLine() : InLevel("OneLineDot_28") { UserData::OneLineTipCount = 2; }
+  std::vector<int> way;  // that wins
+
+  void Enter(const std::string& id) {
+    GameController::ResetGameState();
+    play::StartInCategory("OneLine", id);
+    level = GameController::CurrentGameObj();
+    way = SolutionOf(LinksOf(id));
+    Frames(20);
+  }
+  Node Point(int number) const { return level.Child("Point_" + std::to_string(number)); }
+  bool IsFinished() const { return level.Get<DotManager>()->IsWin(); }
+
+  // Along the way that wins, in steps that are a little shorter than the snap reaches.
+  void Draw(size_t from, size_t to) {
+    Vec finger = Point(way[from]).Position();
+    Press(finger);
+    for (size_t i = from + 1; i <= to; i++)
+      for (const Vec goal = Point(way[i]).Position(); Length(goal - finger) > 0.01f; Move(finger))
+        finger += (goal - finger) * std::min(1.f, 0.35f / Length(goal - finger));
+    Lift();
+  }
+  void DrawAll() { Draw(0, way.size() - 1); }
+  void TapPoint(int number) { Press(Point(number).Position()), Lift(); }
+  void TapButton(const char* name) {
+    PressFinger(0, play::PointOf(ViewController::FindView("InGameView").Child(name))), Frames(1), Lift(), Frames(10);
+  }
+  std::string NumberAt(size_t step) const {
+    const Node index = Point(way[step]).Child("Index");
+    return index.IsShown() ? index.Child("Number").Get<Text>()->String() : "";
+  }
+};
+
+TEST_F(OneLine, EveryFigureIsFinishedByAFingerThatFollowsItsTips) {
+  const std::vector<std::string> ids = GameData::OneLineLevelList();
+  ASSERT_GE(ids.size(), 100);
+  for (const std::string& id : ids) {
+    Enter(id);
+    Draw(0, way.size() - 2);
+    ASSERT_FALSE(IsFinished()) << id;
+    Draw(way.size() - 2, way.size() - 1);
+    EXPECT_TRUE(IsFinished()) << id;
+  }
+}
+
+TEST_F(OneLine, TheGuideLetsOnlyItsPointBeginUntilALinkIsDrawn) {
+  Enter("Level_1");
+  Draw(2, 3);
+  EXPECT_TRUE(level.Child("Guide").IsShown());
+  Draw(0, 1);
+  EXPECT_FALSE(level.Child("Guide").IsShown());
+  for (size_t i = 2; i < way.size(); i++) TapPoint(way[i]);
+  EXPECT_TRUE(IsFinished());
+}
+
+TEST_F(OneLine, TwoTipsNumberTheWayAndSurviveAReplay) {
+  Enter("Level_3");  // eleven points, of which the last is the first
+  Draw(0, 2);
+  TapButton("Tip"), TapButton("Tip"), Frames(200);
+  EXPECT_EQ(UserData::OneLineTipCount, 1);
+  EXPECT_EQ(NumberAt(5) + "," + NumberAt(6), "6,");
+  TapButton("Tip"), Frames(130);
+  EXPECT_EQ(NumberAt(9) + "," + NumberAt(0), "10,11");
+  Draw(5, 6);
+  TapButton("Replay"), Frames(40);
+  EXPECT_EQ(NumberAt(0), "1");
+  Draw(0, 4);
+  TapButton("Tip");  // there is no more to tell, so nothing is wiped
+  Draw(4, 10);
+  EXPECT_TRUE(IsFinished());
+}
+
+TEST_F(OneLine, NoButtonUndoesAFinishedFigureAndItBecomesTheTile) {
+  Enter("Level_2");
+  DrawAll();
+  for (const char* button : {"Undo", "Replay", "Tip"}) TapButton(button);
+  Frames(60);
+  EXPECT_TRUE(IsWon());
+  EXPECT_EQ(UserData::OneLineTipCount, 2);
+  const draw::Picture& tile = GameRecordManager::TextureBefore();
+  const std::uint8_t* middle = &tile.pixels.at((tile.height / 2 * tile.width + tile.width / 2) * 4);
+  EXPECT_EQ(std::vector<int>(middle, middle + 3), (std::vector{0xff, 0xa8, 0x3a}));  // the orange of the fish
+}
+
+TEST_F(OneLine, OtherLooksAreLoadedInPlaceAndTheGridCanBeShown) {
+  Ref<DotReadConfigController> controller = level.Get<DotReadConfigController>();
+  way = SolutionOf(LinksOf("Level_4"));
+  for (auto look : {E_DotPoint_SpriteType::Heart, E_DotPoint_SpriteType::Star}) {
+    controller->SetSpriteType(look);
+    ::Run(controller->LoadLevel(4)), Frames(30);
+    Draw(0, 3);
+  }
+  const int points = level.Child("Dots").ChildCount();
+  Draw(3, way.size() - 1);
+  controller->DrawAllDot();
+  EXPECT_EQ(level.Child("Dots").ChildCount(), points + 13 * 15);
+  Frames(40);
+  EXPECT_TRUE(IsWon());
+}
+
+TEST_F(OneLine, AFigureWithAPointOffTheGridOrWithoutAFileIsEmpty) {
+  const std::string grid = GameData::DotPositionJsonData().ToText();
+  ASSERT_TRUE(GameData::BindDotPosData(R"({"14": [435, 1430]})"));
+  for (int number : {1, 999}) {
+    GameController::LoadBoard(CalmoGameEnum::OneLineDot_5, number);
+    Frames(5), Send("Dot_Tip"), Press({}), Lift();
+    EXPECT_EQ(GameController::CurrentGameObj().Child("Dots").ChildCount(), 0);
+  }
+  EXPECT_EQ(std::exchange(errors, 0), 1);
+  GameData::BindDotPosData(grid);
+}
+
+}  // namespace
+}  // namespace Dot

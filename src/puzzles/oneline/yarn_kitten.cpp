@@ -1,0 +1,26 @@
+// The kitten in the basket below a one-line figure can't take its eyes off the thread.
+#include "engine/messages.h"
+#include "game/game_config.h"
+#include "game/level.h"
+
+namespace {
+
+constexpr float furthestLook = 0.05f;
+
+struct YarnKitten : Component {
+  Ref<Puppet> puppet_ = object.Add<Puppet>();
+  Node pupils_ = Child("Pupils");
+  const Vec ahead_ = pupils_.LocalPosition();
+  Lasting whenStuck_ = Listen(GameConfig::EVENT::GAMEFAIL, {this, [this] { puppet_->Play("ducks"); }});
+  Lasting whenWon_ = Listen(GameConfig::EVENT::GAMEWIN, {this, [this] { puppet_->Play("cheers"); }});
+
+  void EveryFrame(Seconds step) override {
+    const std::vector<Finger> fingers = Fingers();
+    const Vec way = fingers.empty() ? Vec() : fingers[0].WorldPoint() - pupils_.Position();
+    const Vec look = ahead_ + way * (furthestLook / std::max(1.f, Length(way))), now = pupils_.LocalPosition();
+    pupils_.SetLocalPosition(now + (look - now) * (step / 0.1s));
+  }
+};
+COMPONENT(YarnKitten);
+
+}  // namespace

@@ -1,0 +1,108 @@
+#include "route.h"
+
+#include <cmath>
+#include <stdexcept>
+
+namespace figures {
+namespace {
+
+constexpr float fingerRoom = 0.88f;  // a stroke snaps to a point that is nearer
+constexpr float signRoom = 2;        // the length of a link that can carry an arrow or a badge
+constexpr int mostDoubles = 3;
+
+bool Touches(const Link& link, Vec point) { return link.from == point || link.to == point; }
+bool HasRoomForSign(const Link& link) { return Length(link.to - link.from) >= signRoom; }
+std::string Said(Vec point) { return std::to_string(int(point.x)) + "," + std::to_string(int(point.y)); }
+
+float Distance(Vec point, const Link& link) {
+  const Vec way = link.to - link.from;
+  return Length(link.from + way * std::clamp(Dot(point - link.from, way) / Dot(way, way), 0.f, 1.f) - point);
+}
+
+std::vector<Vec> PointsOf(const std::vector<Link>& links) {
+  std::vector<Vec> points;
+  for (const Link& link : links)
+    for (Vec end : {link.from, link.to})
+      if (!std::ranges::count(points, end)) points.push_back(end);
+  return points;
+}
+
+std::vector<Link> CutAt(const std::vector<Vec>& points, const std::vector<Link>& lines) {
+  std::vector<Link> links;
+  for (const Link& line : lines) {
+    std::vector<Vec> stops;
+    for (Vec point : points) {
+      const float distance = Distance(point, line);
+      if (distance < 0.001f) stops.push_back(point);
+      else if (distance < fingerRoom) throw std::runtime_error(Said(point) + " is too near to a link");
+    }
+    std::ranges::sort(stops, {}, [&](Vec stop) { return Length(stop - line.from); });
+    for (size_t i = 1; i < stops.size(); i++) {
+      if (Length(stops[i] - stops[i - 1]) <= 1) throw std::runtime_error(Said(stops[i]) + " is too near to a point");
+      auto isSame = [&](const Link& link) { return Touches(link, stops[i - 1]) && Touches(link, stops[i]); };
+      if (std::ranges::none_of(links, isSame)) links.push_back({stops[i - 1], stops[i]});
+    }
+  }
+  return links;
+}
+
+// A stroke leaves each point as often as it comes there, but for its two ends.
+std::vector<Vec> OddPoints(const std::vector<Link>& links) {
+  std::vector<Vec> odd;
+  for (const Link& link : links)
+    for (Vec end : {link.from, link.to})
+      if (!link.isDouble && !std::erase(odd, end)) odd.push_back(end);
+  return odd;
+}
+
+// Tries all ways to make so many of the links from the first one on double.
+bool MakeDouble(std::vector<Link>& links, int count, size_t first = 0) {
+  if (count == 0) return OddPoints(links).size() <= 2;
+  for (size_t i = first; i < links.size(); i++) {
+    if (!HasRoomForSign(links[i])) continue;
+    links[i].isDouble = true;
+    if (MakeDouble(links, count - 1, i + 1)) return true;
+    links[i].isDouble = false;
+  }
+  return false;
+}
+
+// Goes on until it is stuck, and on the way back takes in the loops that it has passed by. The route grows backwards.
+void Walk(Vec from, std::vector<Link>& left, std::vector<Link>& route) {
+  for (;;) {
+    auto next = std::ranges::find_if(left, [&](const Link& link) { return Touches(link, from); });
+    if (next == left.end()) return;
+    Link step = *next;
+    left.erase(next);
+    if (step.from != from) std::swap(step.from, step.to);
+    Walk(step.to, left, route);
+    route.insert(route.begin(), step);
+  }
+}
+
+void SpreadArrows(std::vector<Link>& route, int arrows) {
+  std::vector<Link*> fit;
+  for (Link& link : route)
+    if (!link.isDouble && HasRoomForSign(link)) fit.push_back(&link);
+  if (std::ssize(fit) < arrows) throw std::runtime_error("there is no room for so many arrows");
+  for (int i = 0; i < arrows; i++) fit[fit.size() * (2 * i + 1) / (2 * arrows)]->isOneWay = true;
+}
+
+}  // namespace
+
+std::vector<Link> Route(const std::vector<Link>& lines, int arrows) {
+  std::vector<Link> links = CutAt(PointsOf(lines), lines), route;
+  if (links.empty()) throw std::runtime_error("it has no links");
+  for (int doubles = 0; !MakeDouble(links, doubles); doubles++)
+    if (doubles == mostDoubles) throw std::runtime_error("too many points have an odd number of links");
+
+  const std::vector<Vec> ends = OddPoints(links);
+  std::vector<Link> left = links;
+  std::ranges::copy_if(links, std::back_inserter(left), &Link::isDouble);
+  Walk(ends.empty() || std::ranges::count(ends, links[0].from) ? links[0].from : ends[0], left, route);
+  if (!left.empty()) throw std::runtime_error("no link leads to " + Said(left[0].from));
+  SpreadArrows(route, arrows);
+  return route;
+}
+
+}  // namespace figures
