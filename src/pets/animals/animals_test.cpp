@@ -34,7 +34,7 @@ int ShownOf(Node pet, std::initializer_list<const char*> parts) {
   return int(std::ranges::count_if(parts, [pet](const char* part) { return pet.Child(part).IsShown(); }));
 }
 
-TEST_F(Animals, HaveOneFaceInEachMomentOfEachClipAndMudOnlyWhenDirty) {
+TEST_F(Animals, MoveInEachClipWithOneFaceAndAreMuddyOnlyWhenDirty) {
   std::vector<std::string> clips = {"Bath"};
   for (std::string clip : {"BigEat", "HandDrink", "HandEat", "Hungry", "Idle_01", "Idle_02", "Idle_03", "Idle_04",
                            "Play", "Sleep", "Wronged"})
@@ -45,11 +45,15 @@ TEST_F(Animals, HaveOneFaceInEachMomentOfEachClipAndMudOnlyWhenDirty) {
       SCOPED_TRACE(kind.nameId + " " + clip);
       pet->Play(clip, Looping);
       EXPECT_EQ(pet.Child("Mud").IsShown(), clip.ends_with("_Dirty"));
+      const Vec start = pet.Child("Snout").Position();
+      bool hasMoved = false;
       for (Seconds time{0}; time < pet->Length(clip); time += Seconds(0.1f)) {
         pet->GoTo(time);
         ASSERT_EQ(ShownOf(pet, {"Eyes", "EyesShut", "EyesGlad"}), 1) << time.count();
         ASSERT_EQ(ShownOf(pet, {"Mouth", "MouthOpen", "MouthSad"}), 1) << time.count();
+        hasMoved |= pet.Child("Snout").Position() != start;
       }
+      EXPECT_TRUE(hasMoved);
     }
   }
 }
