@@ -98,6 +98,7 @@ class Player {
     mayFail_ = line.mayFail;
     auto deed = [&] { (this->*found->second)(); };
     if (EndsWith("until", "won")) Try([&] { RepeatUntilWon(deed); });
+    else if (EndsWith("until", "gone")) Try([&] { RepeatUntilGone(deed); });
     else Try(deed);
   }
 
@@ -114,6 +115,15 @@ class Player {
       }
       deed();
       Until(outcome, IsWon);
+    }
+  }
+
+  template <class F> void RepeatUntilGone(F deed) {
+    words_.resize(words_.size() - 2);
+    const Node thing = Shown(words_[0]);
+    for (size_t tries = 0; !Until(0.6s, [&] { return !thing || !thing.IsShown(); }); tries++) {
+      if (tries == mostTries) throw Failure{"it is still there after many tries"};
+      deed();
     }
   }
 
