@@ -1,5 +1,6 @@
 #include "levels/storage/put_away_board.h"
 
+#include "engine/body.h"
 #include "foundation/other_helper.h"
 
 float BeyondLeftEdge(Node thing) { return MainCamera()->View().x - thing.Bounds().width / 2; }
@@ -7,6 +8,13 @@ float BeyondLeftEdge(Node thing) { return MainCamera()->View().x - thing.Bounds(
 float BeyondRightEdge(Node thing) {
   Rect view = MainCamera()->View();
   return view.x + view.width + thing.Bounds().width / 2;
+}
+
+void BringIntoReach(Node thing) {
+  Rect free = QZCommon::OtherHelper::ScreenInUI(Global::BannerHeight());
+  float low = MainCamera()->ToWorld({0, free.y}).y, high = MainCamera()->ToWorld({0, free.y + free.height}).y;
+  float y = thing.Position().y;
+  if (y < low || y > high) thing.MoveTo({.y = std::clamp(y, low, high)}, 0.2s);
 }
 
 PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) {
@@ -145,6 +153,7 @@ void PutAwayBoard::Drop(Node thing) {
     Run(MoveToTarget(item, place));
     PlaySound(rightSound_);
   } else {
+    if (!picker_->avoidsButtons && !item.Get<Body>()) BringIntoReach(item);
     Missed(item);
   }
 }

@@ -1,5 +1,10 @@
 #include "levels/storage/row_board.h"
 
+void RowBoard::OnlyShowCola() {
+  for (Ref<Item> item : items_)
+    if (!IsInRow(item)) item.Hide();
+}
+
 void RowBoard::Carried(Ref<Item> item) {
   if (!item->place) return;
   std::vector<Ref<Item>> row = RowOf(item);

@@ -206,6 +206,15 @@ TEST_F(StorageTest, LooseRowsMakeWayAtAnyTimeAndGiveThingsUp) {
   EXPECT_TRUE(isWon);
 }
 
+TEST_F(StorageTest, TestersCanHideAllButTheRows) {
+  Add(rowOfCans);
+  Add({{"Objects/Crisps", {0, 3}, {4, -5}}});
+  Begin("SlidingRows");
+  level.Get<RowBoard>()->OnlyShowCola();
+  EXPECT_TRUE(level.Child(canA).IsShown());
+  EXPECT_FALSE(level.Child("Crisps").IsShown());
+}
+
 TEST_F(StorageTest, BoxThrowsOneThingAtEachTapAndLeavesEmpty) {
   Add({{"Box", {0, -5}}});
   Add(rowOfCans);
