@@ -1,0 +1,125 @@
+// The shopping lies in a basket. The player lifts each thing out and puts it into the fridge, and its door closes.
+#include "engine/body.h"
+#include "engine/random.h"
+#include "levels/storage/put_away_board.h"
+#include "levels/toolkit/guide/guides.h"
+
+namespace {
+
+constexpr float drawerRim = -1.4;
+constexpr float fastestPush = 5;  // what the hand knocks aside doesn't fly through the kitchen
+
+struct FridgeStorage : PutAwayBoard {
+  Node basket_ = Child("Basket"), openDoor_ = Child("OpenDoor"), closeDoor_ = Child("CloseDoor");
+  Ref<BoxCollider> out_ = Child("Basket/ColliderOut");
+  Rect outRect_ = out_->Bounds();  // above the basket
+  Lasting guide_;
+
+  Sequence Play() override {
+    rightSound_ = "none";  // vegetables are heard only when they are down
+    picker_->takesInPassing = picker_->avoidsButtons = false;
+    picker_->bodySpeed = 30;  // faster ones squeeze others through the basket
+    out_.Hide();
+    basket_.SetPosition(basket_.Position() + Vec(0, 0.5));
+    ScanItems();
+    MakeDrawersAlike();
+
+    co_await DropIn();
+    picker_->EnableTouchInput();
+    PlaySound("box_right");
+    guide_ = ShowSlideGuide(object, {0, -2.69}, Slide::Up, 0.4);
+    co_await AllInPlace();
+
+    co_await openDoor_.RotateTo({0, 90, 0}, 0.5s);
+    co_await closeDoor_.RotateTo({0, 0, 0}, 0.8s);
+    co_await PlaySound("close_1");
+    co_await FinishAfter(0s);
+  }
+
+  // Each is as large as the one with the vegetables.
+  void MakeDrawersAlike() {
+    Rect vegetables;
+    for (Ref<Item> item : items_) {
+      Rect& drawer = item->finalRect;
+      if (item.Parent().NameContains("Veg")) vegetables = drawer;
+      else if (GoesIntoDrawer(item)) drawer = {drawer.x, drawer.y, vegetables.width, vegetables.height};
+    }
+  }
+
+  Sequence DropIn() {
+    Timeline falling(this);
+    for (Ref<Item> item : items_) {
+      item->initPos.y += 1;
+      float height = Random::Real(0.3, 1.4);
+      item.SetPosition(item->initPos + Vec(0, 1.2 * height));
+      falling.Join(item.MoveTo({.y = item->initPos.y}, Seconds(0.5 * height)));
+    }
+    co_await falling.Eased(Ease::InCubic);
+    for (Ref<Item> item : items_) item.Add<Body>();
+  }
+
+  void PickUp(Ref<Item> item) override {
+    PutAwayBoard::PickUp(item);
+    if (!IsInBasket(item)) return;
+    item.SetLayer(Layer::Bottom);
+    item.Get<Body>()->Freeze({.turn = true});
+  }
+
+  void Carried(Ref<Item>) override { guide_.Stop(); }
+
+  // Not at the finger's moves: a body follows a little later.
+  void EveryFrame(Seconds) override {
+    Node held = picker_->Held();
+    if (held && IsInBasket(held) && outRect_.Contains(held.Position() - Vec(0, held.Bounds().height / 2)))
+      LeaveBasket(held);
+  }
+
+  void EveryPhysicsStep(Seconds) override {
+    for (Ref<Body> body : objects_.All<Body>()) {
+      if (body == picker_->Held()) continue;
+      Vec speed = body->Velocity();
+      if (std::abs(speed.x) > fastestPush || speed.y > fastestPush)
+        body->SetVelocity({std::clamp(speed.x, -fastestPush, fastestPush), std::min(speed.y, fastestPush)});
+    }
+  }
+
+  void LeaveBasket(Node item) {
+    item.Get<Body>().Remove();
+    item.Get<Collider>()->SetTrigger(true);  // it no longer pushes what is left there
+    item.SetLayer(Layer::Top);
+    item.LocalRotateTo({0, 0, 0}, 0.2s);
+  }
+
+  void Missed(Ref<Item> item) override {
+    if (IsInBasket(item)) Run(FallBack(item));
+  }
+
+  Sequence FallBack(Ref<Item> item) {
+    item.Get<Body>().Remove();
+    item.Get<Collider>()->SetEnabled(false);
+    co_await item.MoveTo({.y = item->initPos.y}, 0.3s);
+    item.Get<Collider>()->SetEnabled(true);
+    item.Add<Body>();
+    PlaySound("box_right");
+  }
+
+  Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
+    if (IsInBasket(item)) LeaveBasket(item);
+    if (GoesIntoDrawer(item)) {
+      item.Get<Collider>()->SetEnabled(false);
+      co_await item.LocalMoveTo({place->finalPos.x, drawerRim + item.Bounds().height / 2, 0}, 0.3s);
+      item.SetLayer(Layer::Bottom);
+      co_await PutAwayBoard::MoveToTarget(item, place);
+      PlaySound("box_right");
+    } else {
+      PlaySound("box_right");
+      co_await PutAwayBoard::MoveToTarget(item, place);
+    }
+  }
+
+  static bool IsInBasket(Node item) { return bool(item.Get<Body>()); }
+  bool GoesIntoDrawer(Node item) const { return item.Parent() != objects_; }
+};
+COMPONENT(FridgeStorage);
+
+}  // namespace
