@@ -1,0 +1,51 @@
+// A kiosk is stocked. Each tap on the carton throws out a snack, and the cans have to stand in their order.
+#include "engine/random.h"
+#include "levels/storage/item_box.h"
+#include "levels/storage/row_board.h"
+#include "levels/toolkit/guide/guides.h"
+
+namespace {
+
+struct SnackStorage : RowBoard {
+  Ref<ItemBox> snackBox_ = Child("SnackBox");
+  Ref<Puppet> hamster_ = Child("Hamster");
+  Lasting guide_;
+  bool hasTapped_ = false;
+
+  SnackStorage() : RowBoard(Rows::Sliding, "Single") {
+    rightSound_ = "place_5";
+    picker_->takesInPassing = picker_->avoidsButtons = false;
+  }
+
+  Sequence Play() override {
+    ScanItems();
+    Pack();
+    picker_->EnableTouchInput();
+    co_await snackBox_->ComeIn(0.5s, Ease::Linear);
+    if (!hasTapped_) guide_ = ShowTapGuide(object, snackBox_.Position());
+    co_await AllInPlace();
+    hamster_->Play("cheers");
+    co_await FinishAfter(0.1s);
+  }
+
+  void Pack() {
+    std::vector<Ref<Item>> snacks = items_;
+    for (Ref<Item> snack : snacks) {
+      snack.SetPosition(snack->initPos);
+      snack.SetAngles(snack->initEulerAngles);
+    }
+    Random::Shuffle(snacks);
+    snackBox_->Fill(snacks);
+  }
+
+  void Touch(Node other, const Finger& finger) override {
+    RowBoard::Touch(other, finger);
+    if (other != snackBox_) return;
+    hasTapped_ = true;
+    guide_.Stop();
+    Run(snackBox_->Tap());
+  }
+};
+COMPONENT(SnackStorage);
+
+}  // namespace
