@@ -1,0 +1,76 @@
+// Clothes come out of a hatbox, one at each tap, and go into the wardrobe. The jackets have to hang in their order.
+#include "engine/random.h"
+#include "levels/storage/item_box.h"
+#include "levels/storage/row_board.h"
+
+namespace {
+
+struct WardrobeStorage : RowBoard {
+  Ref<ItemBox> box_ = Child("Box");
+  Node guide_ = Child("Box/Guide"), barBox_ = Child("BarBox"), socksBox_ = Child("SocksBox"), mask_ = Child("Mask");
+  Ref<Puppet> moth_ = Child("Moth");
+
+  WardrobeStorage() : RowBoard(Rows::Loose, "Single") {
+    rightSound_ = "place_5";
+    picker_->takesInPassing = picker_->avoidsButtons = false;
+  }
+
+  Sequence Play() override {
+    ScanItems();
+    Pack();
+    picker_->EnableTouchInput();
+    co_await box_->ComeIn(1s, Ease::OutBack);
+    guide_.Show();
+    guide_.FadeTo(0, 0.6s, Ease::Linear).ThereAndBack(Looping);
+    co_await AllInPlace();
+    moth_->Play("flutters");
+    co_await FinishAfter(0.5s);
+  }
+
+  void Pack() {
+    std::vector<Ref<Item>> clothes = items_;
+    for (Ref<Item> piece : clothes) {
+      piece.SetPosition(box_.Position() - piece->shift);
+      piece.Hide();
+    }
+    Random::Shuffle(clothes);
+    box_->Fill(clothes);
+  }
+
+  void Touch(Node other, const Finger& finger) override {
+    RowBoard::Touch(other, finger);
+    if (other == box_) Run(box_->Tap());
+  }
+
+  Ref<Item> PlaceFor(Ref<Item> piece) override {
+    Node basket = BasketFor(piece);
+    if (!basket) return RowBoard::PlaceFor(piece);
+    return basket.Bounds().Contains(piece.Position()) ? piece : nullptr;
+  }
+
+  Sequence MoveToTarget(Ref<Item> piece, Ref<Item> place) override {
+    if (Node basket = BasketFor(piece)) {
+      co_await Sink(piece, basket.Bounds());
+    } else {
+      co_await RowBoard::MoveToTarget(piece, place);
+      if (piece.NameContains("Long")) piece.ShowInside(mask_);
+    }
+  }
+
+  Sequence Sink(Ref<Item> piece, Rect basket) {
+    piece->isFinish = true;
+    piece.Get<Collider>()->SetEnabled(false);
+    co_await piece.MoveTo(basket.Centre() + Vec(0, basket.height + 0.3), 0.3s);
+    piece.SetLayer(Layer::Bottom);
+    piece.MoveTo({.y = basket.Centre().y}, 0.6s);
+    piece.ScaleTo(0, 0.6s);
+  }
+
+  Node BasketFor(Node piece) const {
+    if (piece.NameContains("Bar")) return barBox_;
+    return piece.NameContains("Socks") ? socksBox_ : Node();
+  }
+};
+COMPONENT(WardrobeStorage);
+
+}  // namespace
