@@ -1,0 +1,60 @@
+// A desk is tidied. Pens drop into their mug, open things close in the hand, and books and cacti stand in their order.
+#include "levels/storage/row_board.h"
+
+namespace {
+
+struct ComputerStorage : RowBoard {
+  Node asleep_ = Child("ScreenAsleep");
+
+  // These look otherwise in the hand and in their place.
+  std::vector<std::string> changeSpriteList_ = FromScene("changeSpriteList", std::vector<std::string>());
+
+  ComputerStorage() : RowBoard(Rows::Sliding, "PerPos") {
+    rightSound_ = "none";  // pens are heard only when they are down
+    picker_->avoidsButtons = false;
+  }
+
+  Sequence Play() override {
+    ScanItems();
+    picker_->EnableTouchInput();
+    for (Ref<Item> item : items_) {
+      item.SetLocalPosition(item->initPos);
+      item.SetLocalAngles(item->initEulerAngles);
+    }
+    co_await AllInPlace();
+    asleep_.Hide();
+    co_await FinishAfter(0.1s);
+  }
+
+  void PickUp(Ref<Item> item) override {
+    Wear(item, "_Hold");
+    RowBoard::PickUp(item);
+  }
+
+  void Missed(Ref<Item> item) override {
+    if (!item->place) Wear(item, "");
+    RowBoard::Missed(item);
+  }
+
+  Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
+    if (item.Parent().Name() == "Group" && !item.NameContains("Book") && !item.NameContains("Cactus")) {
+      item.Get<Collider>()->SetEnabled(false);
+      co_await item.LocalMoveTo(place->finalPos + Vec(0, 1.5), 0.3s);
+      item.SetLayer(Layer::Default);
+      co_await RowBoard::MoveToTarget(item, place);
+      PlaySound("box_right");
+    } else {
+      PlaySound("box_right");
+      co_await RowBoard::MoveToTarget(item, place);
+    }
+  }
+
+  void Wear(Node item, const std::string& look) {
+    if (std::ranges::find(changeSpriteList_, item.Name()) == changeSpriteList_.end()) return;
+    item.SetSprite("Main/Sprite/Storage/ComputerStorage/" + item.Name() + look + ".png");
+    item.Get<BoxCollider>()->SetSize(item.SpriteSize() * 1.2f);
+  }
+};
+COMPONENT(ComputerStorage);
+
+}  // namespace
