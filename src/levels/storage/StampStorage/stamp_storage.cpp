@@ -1,0 +1,124 @@
+// Each letter gets its stamp. Then the post box comes down, and the letters go in by their numbers.
+#include "engine/random.h"
+#include "levels/storage/put_away_board.h"
+#include "services/vibration.h"
+
+namespace {
+
+constexpr float descent = 9.79, descentSpeed = 2.5, lowestLetter = -8;
+constexpr Vec inBox{-0.05, 5.03};
+
+// Letters are called "Letter_3", and their first part is the spot for "Stamp_3".
+struct StampStorage : PutAwayBoard {
+  Node box_ = Child("Box");
+  Ref<Puppet> snail_ = Child("Snail");
+  std::vector<Ref<Item>> letters_, stamps_;
+  bool isBoxOpen_ = false;
+  int posted_ = 0;
+
+  StampStorage() : PutAwayBoard("Obj") {
+    rightSound_ = "stamp_put";
+    picker_->avoidsButtons = false;
+  }
+
+  Sequence Play() override {
+    ScanItems();
+    for (Ref<Item> piece : items_) LayOut(piece);
+    picker_->EnableTouchInput();
+    co_await Until([this] { return std::ranges::all_of(stamps_, [](Ref<Item> stamp) { return stamp->isFinish; }); });
+    Run(Descend());
+    co_await AllInPlace();
+    box_.SetSprite("StampStorage/BoxClose");
+    box_.SetLayer(Layer::Top);
+    snail_->Play("nods");
+    co_await FinishAfter(0s);
+  }
+
+  void LayOut(Ref<Item> piece) {
+    piece.SetLayer(Layer::Default);
+    if (IsLetter(piece)) {
+      letters_.push_back(piece);
+      piece.SetLocalAngles({.z = piece->initEulerAngles.z + Random::Whole(-30, 30)});
+      piece.LocalRotateTo(piece->initEulerAngles, 0.5s);
+    } else {
+      stamps_.push_back(piece);
+      piece->initEulerAngles.z = Random::Whole(-45, 45);
+      piece.SetLocalAngles(piece->initEulerAngles);
+    }
+  }
+
+  Sequence Descend() {
+    isBoxOpen_ = true;
+    float top = box_.Position().y;
+    co_await Change(this, top, top - descent, Seconds(descent / descentSpeed), [this](float y) {
+      float step = box_.Position().y - y;
+      box_.SetPosition({.y = y});
+      for (Ref<Item> letter : letters_)
+        if (!letter->isTaken) letter.SetPosition({.y = std::max(letter.Position().y - step, lowestLetter)});
+    }).Eased(Ease::Linear);
+  }
+
+  // A stamp lines up with its letter.
+  void PickUp(Ref<Item> piece) override {
+    PlaySound("stamp_pick");
+    piece.SetLayer(Layer::Top);
+    BringToFront(piece);
+    piece.ScaleTo(1.05, 0.2s);
+    piece.LocalRotateTo(IsLetter(piece) ? Vec() : LetterOf(piece)->initEulerAngles, 0.2s);
+  }
+
+  Ref<Item> PlaceFor(Ref<Item> piece) override {
+    return (IsLetter(piece) ? MayBePosted(piece) : IsOnItsSpot(piece)) ? piece : nullptr;
+  }
+
+  bool MayBePosted(Node letter) const {
+    return isBoxOpen_ && NumberOf(letter) == posted_ + 1 && box_.Bounds().Contains(letter.Position());
+  }
+
+  // And nothing else lies on its letter there.
+  bool IsOnItsSpot(Node stamp) const {
+    Node letter = LetterOf(stamp);
+    auto below = CollidersTouching(stamp.Get<Collider>(), {.triggers = false});
+    auto height = [](Node piece) { return std::pair(piece.Layer(), piece.Order()); };
+    if (below.size() > 1 && std::ranges::max(below, {}, height) != letter) return false;
+    return letter.Child(0).Bounds().Contains(stamp.Position());
+  }
+
+  void Missed(Ref<Item> piece) override { Run(LieDown(piece)); }
+
+  Sequence LieDown(Ref<Item> piece) {
+    co_await piece.LocalRotateTo(piece->initEulerAngles, 0.2s);
+    piece.SetLayer(Layer::Default);
+  }
+
+  Sequence MoveToTarget(Ref<Item> piece, Ref<Item>) override {
+    Vibration::VibratePeek();
+    piece.Get<Collider>()->SetEnabled(false);
+    Occupy(piece, piece);
+    co_await (IsLetter(piece) ? Post(piece) : Stick(piece));
+    piece.SetLayer(Layer::Default);
+    piece->isFinish = true;
+  }
+
+  Sequence Stick(Node stamp) {
+    Ref<Item> letter = LetterOf(stamp);
+    letter.Get<Collider>()->SetEnabled(false);
+    stamp.LocalRotateTo(letter->initEulerAngles, 0.25s);
+    co_await stamp.MoveTo(letter.Child(0).Bounds().Centre(), 0.3s);
+    stamp.SetParent(letter);
+    letter.Get<Collider>()->SetEnabled(true);
+  }
+
+  Sequence Post(Node letter) {
+    posted_++;
+    letter.LocalRotateTo({0, 0, 0}, 0.25s);
+    co_await letter.MoveTo(inBox, 0.3s);
+  }
+
+  static bool IsLetter(Node piece) { return piece.Name().starts_with("L"); }
+  static int NumberOf(Node piece) { return std::stoi(piece.Name().substr(piece.Name().find('_') + 1)); }
+  Ref<Item> LetterOf(Node stamp) const { return *std::ranges::find(letters_, NumberOf(stamp), NumberOf); }
+};
+COMPONENT(StampStorage);
+
+}  // namespace
