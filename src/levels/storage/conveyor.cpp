@@ -1,0 +1,122 @@
+// Food rides by on a belt, again and again. The player fills one box after the other with it.
+#include <deque>
+
+#include "levels/storage/put_away_board.h"
+
+namespace {
+
+// Boxes come in the order of the picture.
+struct StorageBox : Component {
+  std::vector<std::string> foodList = FromScene("foodList", std::vector<std::string>());
+};
+COMPONENT(StorageBox);
+
+// A food's part "After" is how it looks in its box.
+struct ConveyorStorage : PutAwayBoard {
+  Node conveyorBelt_ = Child("BeltCollider");
+  Ref<Puppet> guest_ = Child("Guest");
+  std::vector<Ref<StorageBox>> storageBoxes_ = object.All<StorageBox>();
+  Seconds conveyorInterval_ = FromScene("conveyorInterval", 2s);
+  float conveyorSpeed_ = FromScene("conveyorSpeed", 4), offsetY_ = FromScene("offsetY", 0.15);
+  bool ridesAllAtOnce_ = FromScene("ridesAllAtOnce", false);  // also what belongs into later boxes
+
+  std::deque<Ref<Item>> waiting_;
+  Ref<StorageBox> box_;  // nothing while they are exchanged
+
+  Sequence Play() override {
+    picker_->avoidsButtons = false;
+    ScanItems();
+    for (Ref<Item> food : items_) Park(food);
+    picker_->EnableTouchInput();
+    if (ridesAllAtOnce_)
+      for (Ref<StorageBox> box : storageBoxes_) Serve(box);
+    Run(Launch());
+
+    for (Ref<StorageBox> box : storageBoxes_) {
+      if (box_) co_await Exchange(box);
+      box_ = box;
+      if (!ridesAllAtOnce_) Serve(box);
+      co_await Until([this] { return std::ranges::all_of(FoodOf(box_), IsInABox); });
+      guest_->Play("glad");
+    }
+    picker_->DismissTouchInput();
+    co_await FinishAfter(0s);
+  }
+
+  Sequence Exchange(Node next) {
+    Node full = std::exchange(box_, nullptr);
+    co_await full.MoveTo({.x = BeyondLeftEdge(full)}, 0.5s);
+    full.Hide();
+    next.Show();
+    co_await next.MoveTo({.x = next.Position().x}, 0.5s).From({.x = BeyondRightEdge(next)});
+  }
+
+  // ---- The belt
+
+  void Park(Ref<Item> food) {
+    food.SetPosition({BeyondRightEdge(food), conveyorBelt_.Position().y + offsetY_, 0});
+    food.Get<Collider>()->SetEnabled(false);
+    food.Hide();
+  }
+
+  void Serve(Ref<StorageBox> box) { std::ranges::copy(FoodOf(box), std::back_inserter(waiting_)); }
+
+  Sequence Launch() {
+    for (;;) {
+      co_await Until([this] { return box_ && !waiting_.empty(); });
+      Run(Ride(waiting_.front()));
+      waiting_.pop_front();
+      co_await conveyorInterval_;
+    }
+  }
+
+  // A hand that takes it ends its ride.
+  Sequence Ride(Ref<Item> food) {
+    food.Show();
+    food.Get<Collider>()->SetEnabled(true);
+    co_await food.MoveTo({.x = BeyondLeftEdge(food)}, 0s, Ease::Linear).AtSpeed(conveyorSpeed_);
+    Park(food);
+    waiting_.push_back(food);
+  }
+
+  static Node BeltBelow(Ref<Item> food) {
+    auto belts = CollidersTouching(food.Get<Collider>(), {.objectLayer = "RaycastObj", .triggers = false});
+    return belts.empty() ? Node() : belts[0];
+  }
+
+  // ---- The player's hand
+
+  Ref<Item> PlaceFor(Ref<Item> food) override {
+    if (BeltBelow(food) || !box_ || std::ranges::count(box_->foodList, food.Name()) == 0) return nullptr;
+    return PutAwayBoard::PlaceFor(food);
+  }
+
+  void Missed(Ref<Item> food) override {
+    Node belt = BeltBelow(food);
+    if (!belt) return;
+    food.SetPosition({.y = belt.Position().y + offsetY_});
+    food.SetLayer(Layer::Bottom);
+    PlaySound("roll_paper");
+    Run(Ride(food));
+  }
+
+  Sequence MoveToTarget(Ref<Item> food, Ref<Item> place) override {
+    co_await PutAwayBoard::MoveToTarget(food, place);
+    food.SetParent(box_);
+    if (Node after = food.Child("After")) {
+      food.SetColor({1, 1, 1, 0});
+      after.Show();
+    }
+  }
+
+  static bool IsInABox(Ref<Item> food) { return food->place && food->place->isFinish; }
+
+  std::vector<Ref<Item>> FoodOf(Ref<StorageBox> box) const {
+    std::vector<Ref<Item>> food;
+    for (const std::string& name : box->foodList) food.push_back(object.Child(name).Get<Item>());
+    return food;
+  }
+};
+COMPONENT(ConveyorStorage);
+
+}  // namespace
