@@ -1,0 +1,49 @@
+#include "ui/failed_view.h"
+
+#include "game/ads_play_controller.h"
+#include "game/services.h"
+#include "game/sound_mgr.h"
+#include "services/event_logger.h"
+
+void FailedView::Init(const Values&) {
+  SoundMgr::ClearOnPlayOver();
+  SoundMgr::StopSound();
+  playMore_->Init(home_);
+}
+
+void FailedView::Show() {
+  PlaySound("lose");
+  home_->OnClick({this, &FailedView::OnBtnBack});
+  replay_->OnClick({this, &FailedView::OnBtnReplay});
+  skip_->OnClick({this, &FailedView::OnBtnNext});
+  AdjustForBanner(Global::IsBannerActive);
+  body_.ScaleTo(1, 0.3s, Ease::OutBack).From(0.f);
+  playMore_->ComeIn().Delay(untilMoreGames_);
+  EventLogger::LogToAll("GameFailed", {{"gameType", GameController::CurrentCategory().Name},
+                                       {"level", GameController::CurrentLevelIndex()},
+                                       {"levelId", GameController::CurrentLevelId()}});
+}
+
+void FailedView::AdjustForBanner(bool isActive) {
+  playMore_->SetRaised(isActive ? 1 : 0);
+  body_.SetLocalPosition({.y = bodyAt_ + (isActive ? 144 : 0)});
+}
+
+// ---- Ways on
+
+void FailedView::OnBtnBack() {
+  if (Leave()) GameController::GoHome();
+}
+
+Sequence FailedView::OnBtnReplay() {
+  if (!Leave()) co_return;
+  co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::GameFailReplay,
+                                                    AdsPlayController::Often::Always);
+  GameController::DoReplayCurrentGame(true);
+}
+
+void FailedView::OnBtnNext() {
+  if (!Leave()) return;
+  GameController::OnGameCompleted();
+  GameController::DoNextGame(true);
+}

@@ -1,0 +1,31 @@
+// A level is lost. The player tries it again, skips it, or plays something else. Its picture has the buttons "Home",
+// "Replay" and "Skip", a "Body", and the prop "play_more".
+#ifndef UI_FAILED_VIEW_H
+#define UI_FAILED_VIEW_H
+
+#include "engine/messages.h"
+#include "game/view.h"
+#include "ui/widgets/play_more_panel.h"
+
+class FailedView : public View {
+ public:
+  explicit FailedView(Seconds untilMoreGames) : untilMoreGames_(untilMoreGames) {}
+  void Init(const Values&) override;
+  void Show() override;
+  void UnLoadSelectWidget() { playMore_->UnLoadSelectWidget(); }
+
+ private:
+  void AdjustForBanner(bool isActive);
+  void OnBtnBack();
+  Sequence OnBtnReplay();
+  void OnBtnNext();
+
+  Ref<Button> home_ = Child("Home"), replay_ = Child("Replay"), skip_ = Child("Skip");
+  Node body_ = Child("Body");
+  float bodyAt_ = body_.LocalPosition().y;
+  Ref<PlayMorePanel> playMore_ = Child("PlayMore");
+  Seconds untilMoreGames_;
+  Lasting whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &FailedView::AdjustForBanner});
+};
+
+#endif
