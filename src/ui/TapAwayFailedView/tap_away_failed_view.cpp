@@ -1,0 +1,30 @@
+// The moves of the tap-away have run out. An ad brings some more.
+// Given: the callback that adds them
+#include "game/ads_play_controller.h"
+#include "ui/failed_view.h"
+
+namespace {
+
+struct TapAwayFailedView : FailedView {
+  Ref<Button> addMove_ = Child("AddMove");
+  Callback<> addMoveCallback_;
+
+  TapAwayFailedView() : FailedView(1.5s) {}
+
+  void Init(const Values& data) override {
+    FailedView::Init(data);
+    addMoveCallback_ = data.Get<Callback<>>(0);
+    addMove_->OnClick({this, &TapAwayFailedView::OnBtnAddMove});
+  }
+
+  Sequence OnBtnAddMove() {
+    if (!Leave()) co_return;
+    if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::TapAway_AddMove)) co_return Stay();
+    const Callback<> addMoves = addMoveCallback_;
+    Close();
+    addMoves();
+  }
+};
+COMPONENT(TapAwayFailedView);
+
+}  // namespace
