@@ -1,0 +1,90 @@
+// Sheep stand in a pen at dusk. One that is tapped trots off and jumps the fence, unless another is in its way.
+#include "engine/store/enum_names.h"
+#include "puzzles/tap_away/runner.h"
+#include "services/vibration.h"
+
+namespace TapAway {
+namespace {
+
+constexpr float horizon = 7;  // who runs beyond it, rides on a cloud
+
+struct SheepTapItem : Runner {
+  Ref<Puppet> puppet_ = Child("Figure");
+  Node shadow_ = Child("Shadow"), cloud_ = Child("Cloud");
+  Sequence squash_;
+  Tween shake_;
+  Rect pen_;  // the middles of its cells, and a little more
+  bool hasJumped_ = false;
+
+  SheepTapItem() : Runner(20) {}
+
+  void StandOn(Board& board, Cell cell) override {
+    Runner::StandOn(board, cell);
+    puppet_->SetSkin(NameOf(GetDirection()));
+    object.SetOrder(10 + cell.y);
+    puppet_->Play("stands", Looping);
+    puppet_->GoTo(Seconds((cell.x * 3 + cell.y * 7) % 10 * 0.45f));  // or all would blink at once
+  }
+
+  void Trot() {
+    PlaySound("sheep", 1, true);
+    if (!hasJumped_) puppet_->Play("trots", Looping);
+    TryMove();
+  }
+
+  void AfterMoves(Seconds) override {
+    if (!CanMove()) return;
+    object.SetOrder(std::max(1, 10 + cell_.y));
+    if (object.Position().y > horizon) shadow_.Hide(), cloud_.Show();
+    if (!pen_.Contains(object.LocalPosition()) && !std::exchange(hasJumped_, true)) puppet_->Play("jumps");
+  }
+
+  void Bump() override {
+    PlaySound("error");
+    Vibration::VibratePeek();
+    shake_.Stop();
+    shake_ = Shake(MainCamera(), 0.05f, 0.2s).EndWith(object);
+    puppet_->Play("stands", Looping);
+    puppet_->PlayOver(1, "startles");
+    squash_.Stop();
+    object.StopMoving();
+    squash_ = Squash();
+  }
+
+  Sequence Squash() {
+    auto length = [this](float share) { return WayOf(GetDirection()).x == 0 ? Axes{.y = share} : Axes{.x = share}; };
+    co_await object.ScaleTo(length(0.8f), 0.1s).From(1.f);
+    co_await object.ScaleTo(length(1.1f), 0.08s);
+    co_await object.ScaleTo(length(1), 0.05s);
+  }
+};
+COMPONENT(SheepTapItem);
+
+struct SheepTapManager : BaseController {
+  Node flock_ = Child("Flock"), sheep_ = Child("Sheep");
+  const std::vector<std::string> rows_ = FromScene("pen");
+  Board pen_ = Board::FromRows(rows_);
+
+  Sequence Play() override {
+    const Vec last = PlaceOf({int(rows_[0].size()) - 1, int(rows_.size()) - 1});
+    for (const auto& [cell, piece] : pen_.pieces) {
+      Ref<SheepTapItem> sheep = flock_.CreateCopy(sheep_).Get<SheepTapItem>();
+      sheep.SetScale(1);
+      sheep->StandOn(pen_, cell);
+      sheep->pen_ = Rect::Around(last / 2, {last.x + 0.1f, -last.y + 0.1f});
+    }
+    EnableTouchInput();
+    co_await Until([this] { return pen_.pieces.empty(); });
+    GameController::FinishGame({.size = 0, .isOrthographic = false});
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    if (Fingers().size() != 1) return;
+    if (Ref<SheepTapItem> sheep = First<SheepTapItem>(Pick(finger.position)); sheep && sheep->CheckCanMove())
+      sheep->Trot();
+  }
+};
+COMPONENT(SheepTapManager);
+
+}  // namespace
+}  // namespace TapAway

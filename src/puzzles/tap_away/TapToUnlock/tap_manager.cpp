@@ -1,0 +1,164 @@
+#include "puzzles/tap_away/TapToUnlock/tap_manager.h"
+
+#include "engine/store/enum_names.h"
+
+namespace TapAway {
+
+namespace {
+
+constexpr SoundName soundNames[] = {"blockflight_1", "blockflight_2",  "blockflight_3",  "blockflight_4",
+                                    "blockflight_5", "blockflight_6",  "blockflight_7",  "blockflight_8",
+                                    "blockflight_9", "blockflight_10", "blockflight_11", "blockflight_12",
+                                    "blockflight_14"};
+constexpr float bombReach = 1.45f;  // cells: into the eight around it
+
+}  // namespace
+
+void TapManager::LayOut(const Layout& layout) {
+  if (propAnimation_.IsRunning()) propAnimation_.Stop(), FinishProp();
+  for (Node holder : {object, effects_}) {
+    for (Node thing : holder.Children()) thing.Destroy();
+    holder.SetPosition(layout.corner);
+    holder.SetScale(layout.blockWidth);
+  }
+  board_ = layout.board;
+  things_.clear();
+  uncleared_.clear();
+  soundIndex_ = 0;
+  for (const auto& [cell, piece] : board_.pieces) Place(cell, piece);
+  EnableTouchInput();
+}
+
+void TapManager::Place(Cell cell, Piece piece) {
+  Node thing = things_[cell] = object.CreateCopy(templates_.Child(NameOf(piece.kind)));
+  thing.SetName(cell.Name());
+  thing.SetLocalPosition(PlaceOf(cell));
+  thing.SetScale(1);
+  if (auto turner = thing.Get<RotateItem>()) turner->StandOn(board_, cell);
+  Ref<TapItem> block = thing.Get<TapItem>();
+  if (!block) return;
+  block->StandOn(board_, cell);
+  block->onBump = {this, &TapManager::Bump};
+  block->onLeave = {this, [=, this](std::optional<Piece> slide) {
+                      if (slide) things_[slide->home].Get<Slide>()->Swallow(piece.direction);
+                      Tap(cell);
+                    }};
+  uncleared_.insert(cell);
+}
+
+bool TapManager::IsAnyMoving() const {
+  return std::ranges::any_of(object.All<TapItem>(), [](Ref<TapItem> block) { return block->CanMove(); });
+}
+
+void TapManager::CheckBlocks() {
+  for (Ref<RotateItem> turner : object.All<RotateItem>())
+    if (!turner->IsTurning()) turner->CheckBlock();
+}
+
+// ---- Moves
+
+void TapManager::HandleFingerDown(const Finger& finger) {
+  if (auto touched = Pick(finger.position); !touched.empty()) DoColliderAction(touched[0]);
+}
+
+void TapManager::DoColliderAction(Node touched) {
+  if (Ref<TapItem> block = touched.Get<TapItem>()) {
+    if (block->IsCarried()) return;
+    if (armed == Prop::None) SendOff(block);
+    else if (!propAnimation_.IsRunning()) propAnimation_ = UseProp(block);
+  } else if (Ref<RotateItem> turner = touched.Get<RotateItem>(); turner && armed == Prop::None) {
+    TurnAround(turner);
+  }
+}
+
+void TapManager::SendOff(Ref<TapItem> block) {
+  if (block->Press()) PlaySound(soundNames[soundIndex_++ % std::size(soundNames)]);
+  tapCallback();
+}
+
+// Only what rests can be carried.
+void TapManager::TurnAround(Ref<RotateItem> turner) {
+  if (turner->IsTurning()) return;
+  const Cell middle = turner->Where();
+  std::vector<std::pair<Ref<TapItem>, Cell>> carried;
+  for (int side = 0; side < 4; side++) {
+    const Cell cell = middle.Next(clockwise[side]);
+    if (!board_.Has(cell, Piece::Arrow)) continue;
+    Ref<TapItem> block = things_[board_.At(cell)->home].Get<TapItem>();
+    if (block->CanMove() || block->IsCarried()) return;
+    carried.emplace_back(block, middle.Next(clockwise[(side + 1) % 4]));
+  }
+  turner->CheckBlock();
+  if (!board_.Turn(middle)) return turner->ShowRedTip();
+  turner->Execute();
+  for (auto [block, goal] : carried) block->CarryTo(goal);
+  tapCallback();
+}
+
+void TapManager::Bump(Piece against) {
+  const Node thing = things_[against.home];
+  if (auto block = thing.Get<TapItem>()) block->ShowRedTip();
+  if (auto turner = thing.Get<RotateItem>()) turner->ShowRedTip();
+  CheckBlocks();
+}
+
+void TapManager::Tap(Cell home) {
+  if (uncleared_.erase(home)) SuccessCallback(uncleared_.empty());
+}
+
+// ---- Props
+
+Sequence TapManager::UseProp(Ref<TapItem> block) {
+  const bool isHammer = armed == Prop::Hammer;
+  const Cell home = block->Home();
+  const Vec place = block.LocalPosition();
+  Ref<Puppet> prop = ShowEffect(isHammer ? "Hammer" : "Bomb", place).Get<Puppet>();
+  prop->Play("strikes");
+  if (isHammer) {
+    co_await 0.3s;
+    if (block) Shatter(block);
+    PlaySound("hammer");
+  } else {
+    block->Vanish();
+    co_await 0.5s;
+    Explode(place);
+  }
+  CheckBlocks();
+  co_await 1s;
+  prop.Destroy();
+  Tap(home);
+  FinishProp();
+}
+
+void TapManager::Explode(Vec place) {
+  for (Ref<TapItem> block : object.All<TapItem>()) {
+    const Vec way = block.LocalPosition() - place;
+    if (std::max(std::abs(way.x), std::abs(way.y)) > bombReach) continue;
+    Tap(block->Home());
+    Shatter(block);
+  }
+  ShowEffect("Blast", place).Get<Particles>()->Play();
+  PlaySound("Boom");
+}
+
+void TapManager::Shatter(Ref<TapItem> block) {
+  Ref<Particles> shards = ShowEffect("Shards", block.LocalPosition()).Get<Particles>();
+  shards->SetColor(ColorOf(block->GetDirection()));
+  shards->Play();
+  block->Vanish();
+}
+
+Node TapManager::ShowEffect(std::string_view name, Vec place) {
+  Node effect = effects_.CreateCopy(templates_.Child(name));
+  effect.SetLocalPosition(place);
+  effect.SetScale(1);
+  return effect;
+}
+
+void TapManager::FinishProp() {
+  armed = Prop::None;
+  PropFinishedCallback();
+}
+COMPONENT(TapManager);
+
+}  // namespace TapAway

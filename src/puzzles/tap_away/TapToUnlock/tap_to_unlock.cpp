@@ -1,0 +1,179 @@
+// A tap sends a block the way of its arrow. Clear the board before the moves run out; a hammer and a bomb help.
+// A category of its own, and four levels of the main collection.
+#include "game/ads_play_controller.h"
+#include "levels/toolkit/guide/guides.h"
+#include "puzzles/tap_away/TapToUnlock/tap_manager.h"
+#include "services/event_logger.h"
+#include "ui/InGameView/in_game_view.h"
+
+namespace {
+
+using TapAway::TapManager;
+using Prop = TapManager::Prop;
+
+constexpr int boardsInARoom = 6, movesForAnAd = 5;
+
+struct TapToUnlockController : BaseController {
+  Ref<TapManager> board_ = Child("Board");
+  Node rooms_ = Child("Rooms");
+  Ref<InGameView> inGameView_;
+
+  const GameCategoryEnum curCategory_ = GameController::CurrentGameCategory();
+  const bool isCategory_ = curCategory_ == GameCategoryEnum::TapAway;
+  const std::string currentLevelId_ = FromScene("CurrentLevelId", "");
+  const std::vector<std::string> levelIdList_ = GameData::tapAwayLevelList();
+  int currentLevel_ = 1;
+
+  int remindingSteps_ = TapAway::spareMoves;
+  bool isHaveGuide_ = false, isRunOutStep_ = false, isAllSuccess_ = false;
+  Lasting guide_;
+  Sequence waitResult_;
+  int useBombCount_ = 0, useHammerCount_ = 0, addMovesCount_ = 0;
+
+  Sequence Play() override {
+    SoundMgr::PlayLevelBGM("tap_away_bgm");
+    inGameView_ = ViewController::GetView<InGameView>("InGameView");
+    ChooseLevel();
+    if (!StartBlock()) co_return;
+    board_->tapCallback = {this, &TapToUnlockController::CountMove};
+    board_->SuccessCallback = {this, &TapToUnlockController::Succeed};
+    board_->PropFinishedCallback = {this, [this] { Arm(Prop::None); }};
+
+    isHaveGuide_ = isCategory_ && currentLevel_ == 1 &&
+                   !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), levelIdList_[0]);
+    if (isHaveGuide_) guide_ = ShowTapGuide(Child("Guide"), {0.34, 0.424}, 0.3f);
+    if (GameController::IsTestGame()) LetChooseLevel();
+    if (isCategory_) ShowButtons();
+    else if (curCategory_ != GameCategoryEnum::CalmoGame)
+      LogError("TapAway关卡不支持" + std::string(NameOf(curCategory_)) + "玩法");
+  }
+
+  void WhenDestroyed() override {
+    if (curCategory_ == GameCategoryEnum::CalmoGame) SoundMgr::PlayBGM();
+  }
+
+  // ---- The board
+
+  void ChooseLevel() {
+    if (isCategory_) currentLevel_ = GameController::CurrentLevelIndex();
+    if (curCategory_ == GameCategoryEnum::CalmoGame)
+      currentLevel_ = int(std::ranges::find(levelIdList_, currentLevelId_) - levelIdList_.begin()) + 1;
+  }
+
+  // Each piece brings a move, whatever is left from before.
+  bool StartBlock() {
+    for (Node room : rooms_.Children())
+      room.Show(room.Index() == (currentLevel_ - 1) / boardsInARoom % rooms_.ChildCount());
+    const bool isListed = currentLevel_ <= std::ssize(levelIdList_);
+    const std::string id = isListed ? levelIdList_[currentLevel_ - 1] : currentLevelId_;
+    const Json* level = isListed ? GameData::tapAwayJsonData().Find(id) : nullptr;
+    const std::optional<TapAway::Layout> layout = level ? TapAway::ReadLevel(*level) : std::nullopt;
+    if (!layout) return LogError("the list of the tap-away has no whole board \"" + id + "\""), false;
+    board_->LayOut(*layout);
+    remindingSteps_ += int(layout->board.pieces.size());
+    if (isCategory_) ShowMoves();
+    return true;
+  }
+
+  // ---- Moves
+
+  void CountMove() {
+    guide_.Stop();
+    if (remindingSteps_ > 0) {
+      remindingSteps_--;
+      ShowMoves();
+      After(0.1s, [this] { board_->CheckBlocks(); });
+    }
+    if (remindingSteps_ == 0 && !std::exchange(isRunOutStep_, true)) waitResult_ = CheckIsRunOutStep();
+  }
+
+  void ShowMoves() {
+    if (inGameView_) inGameView_->SetTapAwayRemainingSteps(remindingSteps_);
+  }
+
+  // The last move may have sent the last block on its way.
+  Sequence CheckIsRunOutStep() {
+    if (board_->GetRemindingItem() <= 1) co_await Until([this] { return !board_->IsAnyMoving(); });
+    ViewController::ShowView("TapAwayFailedView", false, {Callback<>(this, &TapToUnlockController::AddMoves)});
+  }
+
+  void AddMoves() {
+    remindingSteps_ = movesForAnAd;
+    isRunOutStep_ = false;
+    addMovesCount_++;
+    ShowMoves();
+  }
+
+  // ---- The end
+
+  void Succeed(bool isLast) {
+    if (!isLast) return;
+    isAllSuccess_ = true;
+    waitResult_.Stop();
+    ViewController::CloseView("TapAwayFailedView");  // the last ones were all in the air when the moves ran out
+    Run(FinishAfter(ClearAway(), {.camera = {{MainCamera().Position(), MainCamera().Angles(), 83, false, false}}}));
+  }
+
+  Sequence ClearAway() {
+    co_await 0.5s;
+    EventLogger::LogToAll("FinishTapAway", {{"level", GameController::CurrentLevelIndex()},
+                                            {"levelId", GameController::CurrentLevelId()},
+                                            {"addMovesCount", addMovesCount_},
+                                            {"useBombCount", useBombCount_},
+                                            {"useHammerCount", useHammerCount_},
+                                            {"isMovesEnough", isRunOutStep_}});
+    board_.Hide();
+  }
+
+  // ---- The buttons of the category
+
+  void ShowButtons() {
+    const auto& config = Global::RemoteConfig();
+    if (currentLevel_ >= config.TapAwayHammerUnlockLevel && !UserData::HasUnlockTapAwayHammer)
+      UserData::HasUnlockTapAwayHammer = true, UserData::TapAwayHammerCount = 1;
+    if (currentLevel_ >= config.TapAwayBombUnlockLevel && !UserData::HasUnlockTapAwayBomb)
+      UserData::HasUnlockTapAwayBomb = true, UserData::TapAwayBombCount = 1;
+    inGameView_->SetTitleColor("#6A80BC");
+    inGameView_->ShowReplayNutBtn(true, true);
+    inGameView_->SetReplayBtnCallback({this, &TapToUnlockController::UpdateBlocks});
+    inGameView_->SetHammerBtnCallback({this, [this] { Run(TakeProp(Prop::Hammer)); }});
+    inGameView_->SetBombBtnCallback({this, [this] { Run(TakeProp(Prop::Bomb)); }});
+    Arm(Prop::None);
+  }
+
+  Sequence UpdateBlocks() {
+    if (isHaveGuide_) co_return;
+    co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::ReplayInGame);
+    if (!isAllSuccess_) StartBlock();
+  }
+
+  // The first one is free.
+  Sequence TakeProp(Prop prop) {
+    const bool isHammer = prop == Prop::Hammer;
+    auto& count = isHammer ? UserData::TapAwayHammerCount : UserData::TapAwayBombCount;
+    const REWARDED_PLACE place = isHammer ? REWARDED_PLACE::TapAway_Hammer : REWARDED_PLACE::TapAway_Bomb;
+    if (count != 0) count = 0;
+    else if (!co_await AdsPlayController::StartPlayRewarded(place)) co_return;
+    (isHammer ? useHammerCount_ : useBombCount_)++;
+    Arm(prop);
+  }
+
+  void Arm(Prop prop) {
+    board_->armed = prop;
+    inGameView_->ShowHammerBtnAction(prop == Prop::None);
+    inGameView_->ShowBombBtnAction(prop == Prop::None);
+    inGameView_->UpdateTapAwayHammerCount(UserData::TapAwayHammerCount);
+    inGameView_->UpdateTapAwayBombCount(UserData::TapAwayBombCount);
+    inGameView_->ShowHammerOrBombTxt(prop != Prop::None, prop == Prop::Hammer);
+  }
+
+  // ---- For testers
+
+  void LetChooseLevel() {
+    const Callback<int> choose{this, [this](int level) { currentLevel_ = level, StartBlock(); }};
+    ViewController::ShowView("TapToUnlockSelectLevelView", false, {currentLevel_, int(levelIdList_.size()), choose});
+  }
+};
+COMPONENT(TapToUnlockController);
+
+}  // namespace

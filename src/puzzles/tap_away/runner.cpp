@@ -1,0 +1,67 @@
+#include "puzzles/tap_away/runner.h"
+
+namespace TapAway {
+
+float Flight::Step(Seconds step) {
+  constexpr float maxSpeed = 15;
+  const float way = speed * step.count();
+  if (speed < maxSpeed) speed += t * t * gain, t += step.count();
+  return way;
+}
+
+void Runner::StandOn(Board& board, Cell cell) {
+  board_ = &board;
+  piece_ = *board.At(cell_ = cell);
+  object.SetName(cell.Name());
+  object.SetLocalPosition(PlaceOf(cell));
+  object.Show();
+}
+
+bool Runner::CheckCanMove() {
+  if (wayLeft_ > 0) return true;
+  const std::optional<Piece> next = board_->At(cell_.Next(GetDirection()));
+  if (!next || next->kind == Piece::Slide) return true;
+  Bump();
+  onBump(*next);
+  return false;
+}
+
+void Runner::TryMove() {
+  flight_ = {flight_.gain};
+  canMove_ = true;
+}
+
+void Runner::Vanish() {
+  if (!slide_) board_->pieces.erase(cell_);
+  object.Destroy();
+}
+
+void Runner::EveryPhysicsStep(Seconds step) {
+  if (!canMove_) return;
+  wayLeft_ -= flight_.Step(step) / object.Parent().Scale().x;
+  while (wayLeft_ < 0 && !slide_) TakeNextCell();
+  object.SetLocalPosition(PlaceOf(cell_) - WayOf(GetDirection()) * wayLeft_);
+  if (slide_) object.SetAlpha(std::clamp(2 * wayLeft_, 0.f, 1.f));
+  if (slide_ ? wayLeft_ > 0 : IsInSight()) return;
+  onLeave(slide_);
+  Vanish();
+}
+
+void Runner::TakeNextCell() {
+  if (!CheckCanMove()) {
+    canMove_ = false;
+    wayLeft_ = 0;
+    return;
+  }
+  board_->pieces.erase(cell_);
+  cell_ = cell_.Next(GetDirection());
+  slide_ = board_->At(cell_);
+  if (!slide_) board_->pieces[cell_] = piece_;
+  wayLeft_ += 1;
+}
+
+bool Runner::IsInSight() const {
+  return MainCamera()->View().OverlapArea(Rect::Around(object.Position(), object.Parent().Scale())) > 0;
+}
+
+}  // namespace TapAway

@@ -1,0 +1,234 @@
+// Every board can be cleared within its moves; and what happens when a player is quick, or out of luck.
+#include <sstream>
+
+#include "engine/assets/package.h"
+#include "levels/toolkit/level_test.h"
+#include "play/stage.h"
+#include "puzzles/tap_away/TapToUnlock/tap_manager.h"
+
+namespace {
+
+using namespace TapAway;
+
+std::vector<std::string> WordsOf(const std::string& text) {
+  std::istringstream words(text);
+  return {std::istream_iterator<std::string>(words), {}};
+}
+
+struct Tapping : InLevel {
+  using InLevel::InLevel;
+  void Tap(const std::string& name) { Press(level.Child(name).Position()), Lift(); }
+  static bool IsWon() { return bool(ViewController::FindView("PetGameCompletedView")); }
+};
+
+struct Blocks : Tapping {
+  Blocks() : Tapping("TapAway") {}
+  ~Blocks() override { GameData::BindTapAwayLevelData(inside::ReadText("TapAway_Level.json")); }
+
+  void Enter(const std::string& id) {
+    GameController::ResetGameState();
+    play::StartInCategory("TapAway", id);
+    level = GameController::CurrentGameObj();
+    Frames(2);
+  }
+  void EnterFile(const Json& file) {
+    GameData::BindTapAwayLevelData(R"({"Levels": ["Guided", "Own"], "Own": )" + file.ToText() + "}");
+    Enter("Own");
+  }
+  void EnterRows(const std::vector<std::string>& rows) { EnterFile(WriteLevel(Board::FromRows(rows), "")); }
+
+  Ref<TapManager> Manager() const { return level.Child("Board").Get<TapManager>(); }
+  static int Moves() { return std::stoi(play::TextOf(play::Find("MovesText"))); }
+  void WasteMovesOn(const std::string& name, int left) {
+    while (Moves() > left) Tap(name), Frames(3);
+  }
+  void Push(const std::string& button) { PressFinger(0, play::PointOf(play::Find(button))), Frames(1), Lift(); }
+  void ExpectIn(const std::string& name, Cell cell) { ExpectNear(level.Child(name).LocalPosition(), PlaceOf(cell)); }
+};
+
+TEST_F(Blocks, TheAnswerOfEveryBoardClearsItWithMovesToSpare) {
+  ASSERT_GE(GameData::tapAwayLevelList().size(), 150);
+  for (const std::string& id : GameData::tapAwayLevelList()) {
+    const Json& file = *GameData::tapAwayJsonData().Find(id);
+    Board board = ReadLevel(file).value().board;
+    const std::vector<std::string> taps = WordsOf(*file.Find("Check_Answer_Main")->Text());
+    EXPECT_LE(taps.size(), board.pieces.size()) << id;
+    for (const std::string& tap : taps) {
+      auto found = std::ranges::find(board.pieces, tap, [](const auto& entry) { return entry.second.home.Name(); });
+      ASSERT_NE(found, board.pieces.end()) << id << " " << tap;
+      const auto [cell, piece] = *found;
+      ASSERT_TRUE(piece.kind == Piece::Rotate ? board.Turn(cell) : board.CanLeave(cell, piece.direction)) << id << tap;
+      if (piece.kind == Piece::Arrow) board.pieces.erase(cell);
+    }
+    EXPECT_EQ(board.Count(Piece::Arrow), 0) << id;
+  }
+}
+
+TEST_F(Blocks, TheLastBoardIsWonByTouch) {
+  const std::string id = GameData::tapAwayLevelList().back();
+  Enter(id);
+  for (const std::string& tap : WordsOf(*GameData::tapAwayJsonData().Find(id)->Find("Check_Answer_Main")->Text())) {
+    Tap(tap);
+    Frames(level.Child(tap).Get<RotateItem>() ? 65 : 1);
+    while (Manager()->IsAnyMoving()) Frames(1);
+  }
+  Frames(40);
+  EXPECT_TRUE(IsWon());
+}
+
+TEST_F(Blocks, AWideBoardShrinksToFit) {
+  for (auto [row, width] : {std::pair("^^", 0.686f), {"^^^^^^^^^", 4 / 9.f}}) {
+    EnterRows({row});
+    EXPECT_NEAR(level.Child("b1").Position().x - level.Child("a1").Position().x, width, 0.001);
+    EXPECT_NEAR(level.Child("a1").Position().x, -width * float(std::string(row).size() - 1) / 2, 0.001);
+  }
+}
+
+TEST_F(Blocks, ABlockStopsBeforeTheNextAndEachTapCostsAMove) {
+  EnterRows({">...^", ".^..."});
+  EXPECT_EQ(Moves(), 10);
+  Tap("a1"), Frames(60);
+  ExpectIn("a1", {3, 0});
+  Tap("a1"), Frames(30);
+  ExpectIn("a1", {3, 0});
+  EXPECT_EQ(Moves(), 8);
+}
+
+TEST_F(Blocks, TwoThatMeetInFlightEndInCellsOfTheirOwn) {
+  EnterRows({">....<", ".^...."});
+  Tap("a1"), Tap("f1"), Frames(60);
+  ExpectIn("a1", {2, 0});
+  ExpectIn("f1", {3, 0});
+}
+
+TEST_F(Blocks, ATurnCarriesTheNeighboursAndIsNotDisturbed) {
+  EnterRows({".^", "<@"});
+  Tap("b2"), Frames(25);
+  Tap("b2"), Tap("b1"), Frames(60);
+  ExpectIn("b1", {2, 1});
+  ExpectIn("a2", {1, 0});
+  EXPECT_EQ(Moves(), 9);
+  std::string links;
+  for (Node link : level.Child("b2/Links").Children()) links += link.IsShown() ? link.Name() : "";
+  EXPECT_EQ(links, "UpLineRightLine");
+}
+
+TEST_F(Blocks, ABombTakesNineButNoTurningBlockAndCostsNoMove) {
+  EnterRows({"^^^^", "^^^^", "^^@^"});
+  Manager()->armed = TapManager::Prop::Bomb;
+  Tap("c3"), Tap("b2"), Tap("d1"), Frames(100);
+  EXPECT_EQ(Manager()->GetRemindingItem(), 3);
+  EXPECT_EQ(Manager().ChildCount(), 4);
+  EXPECT_EQ(Moves(), 19);
+}
+
+TEST_F(Blocks, ABlockThatIsHammeredInFlightCountsOnce) {
+  EnterRows({"<^"});
+  Tap("a1"), Frames(8);
+  Manager()->armed = TapManager::Prop::Hammer;
+  Tap("a1"), Frames(130);
+  EXPECT_EQ(Manager()->GetRemindingItem(), 1);
+  EXPECT_FALSE(IsWon());
+}
+
+TEST_F(Blocks, AReplayForgetsWhatFliesOrStrikesAndAddsItsMoves) {
+  EnterRows({"^^"});
+  Tap("a1");
+  Manager()->armed = TapManager::Prop::Hammer;
+  Tap("b1"), Push("ReplayNut"), Frames(150);
+  EXPECT_EQ(Manager()->GetRemindingItem(), 2);
+  EXPECT_EQ(Manager()->armed, TapManager::Prop::None);
+  EXPECT_EQ(Moves(), 10);
+  EXPECT_FALSE(IsWon());
+}
+
+TEST_F(Blocks, TheLastMoveWinsIfItsBlockLeaves) {
+  EnterRows({">^"});
+  WasteMovesOn("a1", 2);
+  Tap("b1"), Frames(60), Tap("a1"), Frames(2);
+  EXPECT_FALSE(GameController::IsLost());
+  Frames(90);
+  EXPECT_TRUE(IsWon());
+}
+
+TEST_F(Blocks, TheLastMoveLosesWhenItsBlockStops) {
+  EnterRows({">^...@"});
+  WasteMovesOn("a1", 2);
+  Tap("b1"), Frames(60), Tap("a1"), Frames(2);
+  EXPECT_FALSE(GameController::IsLost());
+  Frames(40);
+  EXPECT_TRUE(GameController::IsLost());
+}
+
+TEST_F(Blocks, TwoInTheAirAtTheLastMoveStillWin) {
+  EnterRows({">^"});
+  WasteMovesOn("a1", 2);
+  Tap("b1"), Frames(8), Tap("a1");
+  EXPECT_TRUE(GameController::IsLost());
+  Frames(100);
+  EXPECT_TRUE(IsWon());
+}
+
+TEST_F(Blocks, ABrokenBoardIsRefusedWhole) {
+  const Json whole = WriteLevel(Board::FromRows({"^^^"}), "");
+  std::vector<Json> files{
+      whole, whole, whole, Json(3), WriteLevel(Board::FromRows({"^"}), ""), WriteLevel(Board::FromRows({"@O"}), "")};
+  files[0]["Count_Object"] = 4;
+  files[1]["position_2"]["POSY"] = "high";
+  files[2]["position_3"] = *whole.Find("position_1");
+  for (const Json& file : files) {
+    EnterFile(file);
+    Press({0, 0}), Lift(), Frames(40);
+    EXPECT_EQ(std::exchange(errors, 0), 1) << file.ToText();
+    EXPECT_EQ(Manager().ChildCount(), 0);
+    EXPECT_FALSE(IsWon());
+  }
+}
+
+TEST_F(Blocks, ATesterPicksABoardAndPlaysIt) {
+  GameController::SetTestGame(true);
+  Enter("Main_level_5");
+  Frames(30), Push("Choice"), Frames(30), Push("Option0"), Frames(30);
+  EXPECT_EQ(Manager()->GetRemindingItem(), 4);
+  Tap("b1"), Frames(60);
+  EXPECT_EQ(Manager()->GetRemindingItem(), 3);
+  GameController::SetTestGame(false);
+}
+
+TEST_F(Blocks, ABlockForShowFliesOffByItself) {
+  const Node block = stage.CreateFrom("FlyingBlock").Child("Block");
+  Frames(25);
+  ExpectNear(block.Position(), {0, 0});
+  Frames(35);
+  EXPECT_LT(block.Position().x, -0.1);
+  Frames(60);
+  EXPECT_FALSE(block);
+}
+
+struct Sheep : Tapping {
+  Sheep() : Tapping("SheepTapAway") {}
+};
+
+// Sheep jam only in a ring, each with its nose at the next. So no cell may lead back to itself along their ways.
+TEST_F(Sheep, CannotJam) {
+  std::multimap<Cell, Cell> steps;
+  for (Ref<Runner> sheep : level.Child("Flock").All<Runner>())
+    for (Cell cell = sheep->Home(); std::abs(cell.x) < 9 && std::abs(cell.y) < 9;)
+      cell = steps.emplace(cell, cell.Next(sheep->GetDirection()))->second;
+  ASSERT_FALSE(steps.empty());
+  while (std::erase_if(steps, [&](const auto& step) { return !steps.contains(step.second); }) > 0) continue;
+  EXPECT_TRUE(steps.empty());
+}
+
+TEST_F(Sheep, BumpsLeaveTheCameraWhereItWasAndTwoFingersSendNobody) {
+  const Vec camera = MainCamera().Position(), free = level.Child("b1").Position();
+  Tap("b6"), Frames(3);
+  EXPECT_NE(MainCamera().Position(), camera);
+  Tap("b6"), Tap("a3"), Frames(30);
+  EXPECT_EQ(MainCamera().Position(), camera);
+
+  Press({0, -10}), Press(free, 1), Frames(10);
+  EXPECT_EQ(level.Child("b1").Position(), free);
+}
+
+}  // namespace
