@@ -90,6 +90,19 @@ TEST_F(PetsTest, EachHalfSecondOfAStrokeCounts) {
   EXPECT_EQ(Capybara().Intimacy, 15);
 }
 
+TEST_F(PetsTest, TheEndOfTheCountdownLeavesTheShownPetAlone) {
+  Own("Capybara");
+  const std::string second = GameData::PetList().at(1).nameId;
+  Own(second, true);
+  ASSERT_TRUE(ByTouch({"tap PetTab", "see " + second + "Cell/Time 24:00:00", "hours 24", "wait 5"}));
+  EXPECT_EQ(play::Find("PetList/Content").ChildCount(), 2) << "of all pets that there are";
+  EXPECT_FALSE(IsOpen("PetHatchSuccessView"));
+  EXPECT_EQ(Capybara().HatchTime.day, 14);
+  EXPECT_TRUE(GameData::GetPetInfoWithId(second)->IsHatchOver);
+  ASSERT_TRUE(ByTouch({"tap " + second + "Cell", "tap PetHatchSuccessView/Tap", "see " + second + "Pet"}));
+  EXPECT_FALSE(GameData::GetPetInfoWithId(second)->IsEgg);
+}
+
 TEST_F(PetsTest, TheGuideGoesOnOrIsOverAfterARestart) {
   const std::vector<std::string> way = {"tap PetNameView/Close", "tap BtnOK",     "pull StrokeArea by 160 0",
                                         "follow Pointer",        "tap Body/Free", "follow Pointer"};
@@ -163,6 +176,8 @@ TEST_F(PetsTest, NoticesOfPetsTakeThePlaceOfAllEarlierOnes) {
   EXPECT_EQ(putAside().size(), 7u) << "the first week's, until pets may call";
   UserData::IsOpenPetNotification = true;
   EXPECT_EQ(putAside(), (Delays{{101, 4h}, {102, 11h + 50min}}));
+  const std::string& call = The<Notices>().planned[101].text;
+  EXPECT_TRUE(call.find("starving") != call.npos || call.find("tasty") != call.npos) << call;
 
   SetClock({2026, 1, 15, 12});
   Own("Second", true);

@@ -48,7 +48,7 @@ void PetsView::Show() {
 void PetsView::EnterTabMode() {
   for (Node thing : {bannerRect_, Node(speedUp_)}) AddLocalPositionY(thing, tabHeight_);
   back_.Hide();
-  object.Child("Coins").Hide();
+  coins_.Hide();
 }
 
 void PetsView::AdjustForBanner(bool active) {

@@ -60,7 +60,8 @@ class PetsView : public TabView {
   void TryOpenGuide();
   void ShowTouchGuide();
 
-  Node background_ = Child("BG"), cushion_ = Child("Cushion"), bannerRect_ = Child("BannerRect");
+  Node background_ = Child("BG"), cushion_ = Child("Cushion"), bannerRect_ = Child("BannerRect"),
+       coins_ = Child("Coins");
   Ref<SpineManager> spineManager_ = Child("Stage");
   Ref<PetGestureAnimation> gesture_ = Child("StrokeArea");
   Node bubbleRoot_ = Child("Bubbles"), mouth_ = Child("FlightGoal");
