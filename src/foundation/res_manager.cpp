@@ -18,7 +18,7 @@ bool isBroken = false;
 
 // The package has no folders for kinds of files: "Main/Json/Fold/Level_7.json" is its "Fold/Level_7.json".
 std::string_view FileIn(std::string_view path) {
-  for (std::string_view kind : {"Main/Json/", "Main/Svg/"})
+  for (std::string_view kind : {"Main/Json/", "Main/Sprite/", "Main/Svg/"})
     if (path.starts_with(kind)) return path.substr(kind.size());
   return path;
 }

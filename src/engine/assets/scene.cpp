@@ -243,6 +243,9 @@ std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing ifMiss
   std::string file = std::string(folder) + "/" + std::string(name);
   if (IsInPackage(file + ".jpg")) return MakeSprite(draw::FromJpg(ReadBytes(file + ".jpg")));
   if (IsInPackage(file + ".png")) return MakeSprite(draw::FromPng(ReadBytes(file + ".png")));
+  if (constexpr std::string_view top = "Main/Sprite/"; path.starts_with(top) && path.ends_with(".png"))
+    if (std::string_view deep = path.substr(top.size()); IsInPackage(deep))  // it lies in folders of its own
+      return MakeSprite(draw::FromPng(ReadBytes(deep)));
   if (auto sprite = find(name)) return sprite;
   if (ifMissing == IfMissing::Error) LogError("There is no picture " + std::string(path));
   return nullptr;
