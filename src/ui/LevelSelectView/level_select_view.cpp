@@ -130,6 +130,7 @@ struct LevelSelectView : View {
     FoldedPaper paper;
     FromJson(ResManager::Load<Json>("Main/Json/Fold/" + id + ".json"), paper);
     if (!tile->SetItem("Main/Sprite/FoldPaper/" + paper.MainTextName + ".png")) return false;
+    tile.Child("Item").SetScale(1.3f);  // most of a sheet is empty
     tile->CentreItem({paper.OffsetX / sheet, paper.OffsetY / sheet});
     return true;
   }

@@ -49,7 +49,7 @@ bool Tile::SetItem(const std::string& path, bool isCollected) {
 
 void Tile::CentreItem(Vec point) {
   Ref<Area> item = object.Child("Item").Add<Area>();
-  float size = std::min(item->Size().x, item->Size().y);
+  float size = std::min(item->Size().x, item->Size().y) * item.Scale().x;
   item.SetLocalPosition(item.LocalPosition() + Vec(0.5f - point.x, point.y - 0.5f) * size);
 }
 
