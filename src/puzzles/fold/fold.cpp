@@ -1,0 +1,310 @@
+// A sheet of paper with dotted lines. Tap beyond a line to fold that part over, and on a flap to open it again. Folded
+// in the right order, the flaps make a picture. A category of its own, and nine levels of the main collection.
+#include "data/global.h"
+#include "engine/assets/scene.h"
+#include "engine/collider.h"
+#include "engine/line.h"
+#include "foundation/color_util.h"
+#include "game/game_config.h"
+#include "levels/toolkit/guide/guides.h"
+#include "puzzles/fold/paper.h"
+
+namespace Fold {
+namespace {
+
+constexpr float foldSpeed = 600;  // degrees a second
+constexpr int firstOfCategory = 1, firstOfCollection = 5;
+const std::string spriteBundlePath = GameConfig::PATH::FOLDPAPER_LEVEL_PATH;
+
+ResManager::Sprite LoadPicture(const std::string& name) {
+  return inside::LoadSprite(spriteBundlePath + name + ".png", inside::IfMissing::Fine);
+}
+
+template <class Record> bool ReadWhole(const std::string& file, Record& record) {
+  const Json said = ResManager::Load<Json>(file), whole = ToJson(record);
+  auto isSaid = [&](const Json::Member& member) {
+    const Json* value = said.Find(member.name);
+    return value && value->IsList() == member.value.IsList();
+  };
+  return std::ranges::all_of(whole.AllMembers(), isSaid) && FromJson(said, record);
+}
+
+struct FoldMgr : BaseController {
+  Node allRoot_ = Child("AllRoot"), lineRoot_ = Child("LineRoot"), areas_ = Child("Areas");
+  Node portrait_ = Child("Portrait"), halo_ = Child("Halo");
+  Ref<Paper> lying_ = Child("Model"), flap_ = Child("Flap");
+  Ref<Puppet> cat_ = Child("Cat");
+  Ref<Particles> stars_ = Child("Stars");
+
+  const int currentLevel_ = FromScene("currentLevel", firstOfCategory);
+  const float offsetAngle_ = FromScene("offsetAngle", 2.f);          // so near to its end a turn is over
+  const std::vector<std::string> patterns_ = FromScene("patterns");  // they take turns
+
+  // For makers of sheets
+  const bool isTesting_ = FromScene("isTesting", false);  // the game never hears of a win
+  const bool isCantWin_ = FromScene("isCantWin", false);  // and the order isn't checked
+  const int loadLevelIndex_ = FromScene("loadLevelIndex", -1);
+  const bool inGenerateMask_ = FromScene("inGenerateMask", false);
+  FoldLevelData level_{FromScene("foldDataId", std::string("Test")), FromScene("mainTextName", std::string("1"))};
+
+  Sheet sheet_;
+  Print print_;
+  float lineWidth_ = 0;
+  bool canFold_ = false;
+  Lasting guide_;
+
+  Sequence Play() override {
+    const GameCategoryEnum category = GameController::CurrentGameCategory();
+    const bool isInCollection = category == GameCategoryEnum::CalmoGame;
+    if (!isInCollection) SetPlayMode(category);
+    InitLevelData(isTesting_ ? loadLevelIndex_ : currentLevel_);
+    if (isInCollection) SetPlayMode(category);
+    EnableTouchInput();
+    SetCanFold(true);
+    if (inGenerateMask_) GenerateMask();
+    co_return;
+  }
+
+  void SetPlayMode(GameCategoryEnum category) {
+    MainCamera()->SetBackground("#FFE5C3");
+    MainCamera()->SetSize(6);
+    if (category == GameCategoryEnum::CalmoGame) return;
+    if (category != GameCategoryEnum::PaperFold)
+      return LogError("PaperFold关卡不支持" + std::string(NameOf(category)) + "玩法");
+    ViewController::ShowView("InGameView");
+    SoundMgr::PlayLevelBGM("paperfold_bgm");
+  }
+
+  // ---- The sheet. If its files are broken it stays blank.
+
+  void InitLevelData(int levelIndex) {
+    if (levelIndex == -1 || ReadLevel(levelIndex)) LoadLevelConfig(level_.FoldDataId), LoadPrint(levelIndex);
+    lineWidth_ = MainCamera()->Size() * 0.025f / 2.4f * 0.65f;
+    for (int area = 0; area < sheet_.AreaCount(); area++) {
+      AddDottedLine(lineRoot_, std::to_string(area));
+      AddSpot(area);
+    }
+    ShowSheet();
+  }
+
+  bool ReadLevel(int index) {
+    const std::string file = GameConfig::Config::FoldFolder + ("/Level_" + std::to_string(index) + ".json");
+    if (!ResManager::IsExist(file)) return ResManager::LogMissing(file), false;
+    FoldLevelData read;
+    if (!ReadWhole(file, read) || !ParseColor(read.FrontColor)) return LogError(file + " is no whole level"), false;
+    level_ = read;
+    return true;
+  }
+
+  void LoadLevelConfig(const std::string& id) {
+    if (id.empty()) return;
+    const std::string file = spriteBundlePath + "FoldData/" + id + "/FoldData_" + id + ".json";
+    if (!ResManager::IsExist(file)) return LogError("没有该Fold折法数据文件 --> " + id);
+    FoldJsonData data;
+    if (!ReadWhole(file, data)) return LogError(file + " is no whole sheet");
+    if (std::string fault = FaultOf(data); !fault.empty()) return LogError(file + ": " + fault);
+    sheet_ = Sheet(data);
+  }
+
+  void LoadPrint(int levelIndex) {
+    print_ = {.front = ColorUtil::HexToColor(level_.FrontColor),
+              .picture = LoadPicture(level_.MainTextName),
+              .pattern = inside::LoadSprite(patterns_[size_t(std::abs(levelIndex)) % patterns_.size()]),
+              .covers = sheet_.CoversOf(-1)};
+    if (print_.picture) MakePortrait();
+    else LogError("Level " + std::to_string(levelIndex) + "的MainTex加载失败");
+    const std::string& id = sheet_.Data().FoldDataId;
+    const std::string mask = "FoldData/" + id + "/" + id + "_Mask_";
+    for (int number = 1; number <= sheet_.AreaCount(); number++) {
+      print_.masks.push_back(LoadPicture(number < sheet_.AreaCount() ? mask + std::to_string(number) : "1px"));
+      print_.creases.push_back(sheet_.Crease(number - 1));
+    }
+  }
+
+  void MakePortrait() {
+    Node picture = portrait_.Create("Picture");
+    picture.SetSprite(spriteBundlePath + level_.MainTextName + ".png");
+    picture.SetScale(2 * sheetSize / picture.SpriteSize().x);
+  }
+
+  Ref<Line> AddDottedLine(Node parent, const std::string& name) {
+    Ref<Line> line = parent.Create(name).Add<Line>();
+    line->SetWidth(lineWidth_);
+    line->SetColor(inside::Between(print_.front, Color("#4A3560"), 0.55f));
+    line->SetDashes({.every = 0.24f, .speed = 0.15f, .share = 0.55f});
+    return line;
+  }
+
+  // Where hands are led. All the rest of its area takes taps, too.
+  void AddSpot(int area) {
+    const auto [middle, radius] = sheet_.SpotOf(area);
+    Ref<CircleCollider> spot = areas_.Create("Area" + std::to_string(area + 1)).Add<CircleCollider>();
+    spot.SetPosition(middle);
+    spot->SetRadius(radius);
+  }
+
+  void ShowSheet() {
+    lying_->Lay(print_, sheet_.AllPieces());
+    for (int area = 0; area < sheet_.AreaCount(); area++) {
+      const Segment line = sheet_.DottedLine(area);
+      lineRoot_.Child(area).Get<Line>()->SetPoints({line.start, line.end});
+      for (Node group : {lineRoot_, areas_}) group.Child(area).Show(sheet_.IsOpen(area));
+    }
+  }
+
+  // ---- Taps. On a player's first sheet a hand shows them.
+
+  void SetCanFold(bool canFold) {
+    canFold_ = canFold;
+    areas_.Show(canFold);
+    guide_.Stop();
+    if (canFold) Guide();
+  }
+
+  void Guide() {
+    const bool isInCollection = GameController::CurrentGameCategory() == GameCategoryEnum::CalmoGame;
+    if (currentLevel_ != (isInCollection ? firstOfCollection : firstOfCategory)) return;
+    const std::vector<int>& folds = sheet_.Folds();
+    const int next = int(folds.size());
+    const bool isOnTheWay = std::ranges::is_sorted(folds) && (folds.empty() || folds.back() == next - 1);
+    if (isOnTheWay && !sheet_.IsAllFolded()) guide_ = ShowTapGuide(Child("Guide"), areas_.Child(next).Position(), 0.3);
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    if (canFold_) TryFold(finger.WorldPoint());
+  }
+
+  void TryFold(Vec point) {
+    if (std::optional<int> area = sheet_.AreaAt(point)) {
+      if (sheet_.WasFoldedAway(point)) return;
+      PlaySound("cardboard", 1, true);
+      RealCutModel(*area + 1);
+    } else if (int fold = sheet_.FoldAt(point)) {
+      PlaySound("cardboard", 1, true);
+      Run(UnfoldDownTo(fold));
+    }
+  }
+
+  void RealCutModel(int areaOrder) {
+    if (canFold_) Run(FoldOver(areaOrder - 1));
+  }
+
+  void GenerateMask() {
+    for (int areaOrder = sheet_.AreaCount(); areaOrder > 0; areaOrder--) RealCutModel(areaOrder);
+  }
+
+  // ---- Turns
+
+  Sequence FoldOver(int area) {
+    SetCanFold(false);
+    sheet_.CutModel(area);
+    co_await TurnLastFold(0, 180);
+    ShowSheet();
+    if (sheet_.IsAllFolded()) co_await CheckSuccess();
+    else SetCanFold(true);
+  }
+
+  Sequence UnfoldDownTo(int fold) {
+    SetCanFold(false);
+    while (std::ssize(sheet_.Folds()) >= fold) {
+      co_await TurnLastFold(180, 0);
+      sheet_.Unfold();
+    }
+    ShowSheet();
+    SetCanFold(true);
+  }
+
+  Sequence TurnLastFold(float from, float to) {
+    Pieces staying, turning;
+    for (const Piece& piece : sheet_.AllPieces())
+      (piece.fold == std::ssize(sheet_.Folds()) ? turning : staying).push_back(piece);
+    const std::vector<Segment> carried = CarriedLines();
+    for (Node line : flap_.Children()) line.Destroy();
+    std::vector<Ref<Line>> lines;
+    for (size_t i = 0; i < carried.size(); i++) lines.push_back(AddDottedLine(flap_, "Carried"));
+    ShowSheet();
+    lying_->Lay(print_, staying);
+
+    auto turnTo = [=, this, area = sheet_.Folds().back()](float angle) {
+      const Turn turn{sheet_.Crease(area), angle};
+      flap_->Lay(print_, turning, turn);
+      lineRoot_.Child(area).Show(angle < 90);
+      for (size_t i = 0; i < lines.size(); i++) {
+        lines[i]->SetPoints({turn.Seen(carried[i].start), turn.Seen(carried[i].end)});
+        lines[i].Show(angle < 90);
+      }
+    };
+    turnTo(from);
+    flap_.Show();
+    co_await Change(this, from, to, Seconds((180 - offsetAngle_) / foldSpeed), turnTo).Eased(Ease::Linear);
+    flap_.Hide();
+  }
+
+  // The ends of other dotted lines that the last fold takes along, where they come to lie
+  std::vector<Segment> CarriedLines() const {
+    Sheet before = sheet_;
+    before.Unfold();
+    const Segment crease = sheet_.Crease(sheet_.Folds().back());
+    std::vector<Segment> carried;
+    for (int area = 0; area < sheet_.AreaCount(); area++) {
+      if (!before.IsOpen(area)) continue;
+      const Segment was = before.DottedLine(area), is = sheet_.DottedLine(area);
+      for (Segment end : {Segment{was.start, is.start}, Segment{is.end, was.end}})
+        if (end.start != end.end) carried.push_back({crease.Mirrored(end.start), crease.Mirrored(end.end)});
+    }
+    return carried;
+  }
+
+  // ---- The end
+
+  Sequence CheckSuccess() {
+    if (isTesting_ && isCantWin_) {
+      SetCanFold(true);
+    } else if (sheet_.IsRight()) {
+      co_await Reveal();
+    } else {
+      PlaySound("error");
+      cat_->Play("peeks");
+      co_await Shake(MainCamera(), 0.3f, 0.5s);
+      co_await UnfoldDownTo(1);
+    }
+  }
+
+  // The picture comes off the paper, and that flies away.
+  Sequence Reveal() {
+    PlaySound("magic_effect", 1, true);
+    cat_->Play("wakes");
+    stars_->Play();
+    print_.glow = Color("#3B3B3B").r;
+    Run(SendSheetAway());
+    halo_.Show();
+    halo_.FadeTo(1, 0.6s).From(0.f).Delay(0.5s);
+    portrait_.Show();
+    portrait_.ScaleTo(0.7f, 0.7s, Ease::OutBack);
+    co_await portrait_.MoveTo(PlaceOfPortrait(), 0.5s);
+    GameController::GameWillFinishGame();
+    co_await portrait_.ScaleTo(0.65f, 0.5s).ThereAndBack();
+    Log("Success");
+    if (isTesting_) co_return;
+    Ref<Camera> camera = MainCamera();
+    GameController::FinishGame({camera.Position(), camera.Angles(), camera->FieldOfView(), false, false});
+  }
+
+  Sequence SendSheetAway() {
+    co_await allRoot_.MoveTo({.y = 2}, 0.4s);
+    allRoot_.MoveTo({.y = -10}, 0.7s);
+    allRoot_.LocalRotateTo({.z = 120}, 0.7s);
+  }
+
+  // There its motif stands above the middle.
+  Vec PlaceOfPortrait() const {
+    const Vec offset(level_.OffsetX, level_.OffsetY);
+    const Vec motif = offset == Vec() ? Vec() : ImageToWorldPosition(offset, printPixels, printPixels);
+    const float aboveBanner = Global::IsBannerActive ? 120 / Screen().height * MainCamera()->Size() : 0;
+    return motif * -1.4f + Vec(0, 1.5f + aboveBanner, -2);
+  }
+};
+COMPONENT(FoldMgr);
+
+}  // namespace
+}  // namespace Fold

@@ -1,0 +1,183 @@
+// Every sheet can be won and lost; what cuts and folds do to its pieces; and what the level does with it.
+#include "foundation/color_util.h"
+#include "foundation/res_manager.h"
+#include "levels/toolkit/level_test.h"
+#include "puzzles/fold/authoring.h"
+
+namespace {
+
+using namespace Fold;
+
+bool IsWon() { return bool(ViewController::FindView("PetGameCompletedView")); }
+
+float SizeOf(const Pieces& pieces) {
+  float size = 0;
+  for (const auto& [shape, area, turns, fold] : pieces)
+    for (size_t i = 2; i < shape.size(); i++)
+      size += std::abs(Extend::Area(shape[0].position, shape[i - 1].position, shape[i].position));
+  return size;
+}
+
+// The left quarter, the upper one, and a strip within the left one
+FoldJsonData ThreeSides() {
+  FoldJsonData data;
+  data.FoldLines = {{{{128, 512}}, {{128, 0}}}, {{{0, 128}}, {{512, 128}}}, {{{32, 512}}, {{32, 0}}}};
+  data.AreaEdges.assign(3, {{{{0, 0}}, {{128, 0}}, {{0, 512}}}});
+  return data;
+}
+
+TEST(PaperFoldSheet, AFoldCutsAllThatItCrossesAndTurnsItUpsideDown) {
+  Sheet sheet(ThreeSides());
+  sheet.CutModel(0), sheet.CutModel(1);
+  std::vector<std::pair<int, int>> layers;
+  for (const Piece& piece : sheet.AllPieces()) layers.emplace_back(piece.area, piece.turns);
+  EXPECT_EQ(layers, (decltype(layers){{-1, 0}, {0, 1}, {0, 2}, {1, 1}}));
+  EXPECT_EQ(sheet.FoldAt(ImageToWorldPosition({200, 400})), 1);
+  EXPECT_EQ(sheet.FoldAt(ImageToWorldPosition({200, 200})), 2);
+  EXPECT_EQ(sheet.FoldAt(ImageToWorldPosition({400, 400})), 0);
+}
+
+TEST(PaperFoldSheet, WhatLiesWhollyBeyondALineStays) {
+  Sheet sheet(ThreeSides());
+  sheet.CutModel(2), sheet.CutModel(0);
+  EXPECT_EQ(sheet.FoldAt(ImageToWorldPosition({48, 400})), 1);
+}
+
+TEST(PaperFoldSheet, TrimmingTakesOffWhereItPointsUnlessItMisses) {
+  const Sheet sheet({.PreCutLines = {{{{0, 600}}, {{512, 600}}, {0, 1}}, {{{0, 128}}, {{512, 128}}, {0, 1}}}});
+  EXPECT_NEAR(SizeOf(sheet.AllPieces()), 0.75 * sheetSize * sheetSize, 1e-3);
+  EXPECT_LT(DepthIn(sheet.AllPieces()[0].shape, ImageToWorldPosition({256, 100})), 0);
+}
+
+TEST(PaperFoldSheet, LocksAndDottedLinesFollowTheFoldsThatAreDone) {
+  FoldJsonData data = ThreeSides();
+  data.AreaConstraints = {{0, 1}};
+  data.LineConstraints = {{0, {1, true, {{128, 128}}}}, {2, {1, true, {{32, 128}}}}};
+  Sheet sheet(data);
+  auto state = [&] {
+    return std::pair(sheet.IsOpen(1), std::lround(WorldToImagePosition(sheet.DottedLine(1).start).x));
+  };
+  sheet.CutModel(2);
+  EXPECT_EQ(state(), std::pair(false, 32L));
+  sheet.CutModel(0);
+  EXPECT_EQ(state(), std::pair(true, 128L));
+  sheet.Unfold();
+  EXPECT_EQ(state(), std::pair(false, 32L));
+}
+
+TEST(PaperFoldSheet, BrokenDataIsRefused) {
+  EXPECT_EQ(FaultOf(ThreeSides()), "");
+  for (auto spoil : std::initializer_list<void (*)(FoldJsonData&)>{
+           [](FoldJsonData& data) { data = {}; }, [](FoldJsonData& data) { data.AreaEdges.pop_back(); },
+           [](FoldJsonData& data) { data.AreaEdges[1] = {}; }, [](FoldJsonData& data) { data.FoldLines[1] = {}; },
+           [](FoldJsonData& data) { data.WinConditions = {{4, 1}}; },
+           [](FoldJsonData& data) { data.AreaConstraints = {{0, 3}}; },
+           [](FoldJsonData& data) { data.LineConstraints = {{-1}}; }}) {
+    FoldJsonData data = ThreeSides();
+    spoil(data);
+    EXPECT_NE(FaultOf(data), "");
+  }
+}
+
+TEST(PaperFoldSheet, HasGeometryForItsMakers) {
+  EXPECT_EQ(FoldPoint(3, 1, 1, 2), std::pair(-1., 5.));
+  EXPECT_EQ(GetIntersectionWithRectangle({{412, 100}, {612, 300}}), Vec(512, 200));
+  EXPECT_EQ(GetIntersectionWithRectangle({{10, 10}, {20, 10}}), Vec());
+}
+
+struct PaperFold : InLevel {
+  PaperFold() : InLevel("PaperFold_5") {}
+
+  void Enter(const std::string& id) {
+    GameController::ResetGameState();
+    play::StartInCategory("PaperFold", id);
+    level = GameController::CurrentGameObj();
+    Frames(2);
+  }
+
+  static Sheet SheetOf(const std::string& id) {
+    FoldLevelData level;
+    FoldJsonData data;
+    FromJson(ResManager::Load<Json>("Main/Json/Fold/" + id + ".json"), level);
+    const std::string& name = level.FoldDataId;
+    FromJson(ResManager::Load<Json>("Main/Sprite/FoldPaper/FoldData/" + name + "/FoldData_" + name + ".json"), data);
+    return Sheet(data);
+  }
+
+  Node AreaThing(int area) const { return level.Child("Areas").Child(area); }
+  void Touch(Vec point, int frames = 22) {
+    PressFinger(0, MainCamera()->ToScreen(point)), Frames(1), Lift(), Frames(frames);
+  }
+  void FoldAll(const std::vector<int>& order) {
+    for (int area : order) Touch(AreaThing(area).Position());
+  }
+  std::string OpenAreas() const {
+    std::string open;
+    for (Node line : level.Child("LineRoot").Children()) open += line.IsShown() ? line.Name() : "";
+    return open;
+  }
+};
+
+// Goes through all orders that a player can fold.
+void TryOrders(Sheet& sheet, std::vector<int>& right, std::vector<int>& wrong) {
+  if (sheet.IsAllFolded()) (sheet.IsRight() ? right : wrong) = sheet.Folds();
+  const Pieces before = sheet.AllPieces();
+  for (int area = 0; area < sheet.AreaCount(); area++) {
+    if (!sheet.IsOpen(area)) continue;
+    sheet.CutModel(area);
+    ASSERT_NEAR(SizeOf(sheet.AllPieces()), SizeOf(before), 1e-2) << "no paper is lost";
+    TryOrders(sheet, right, wrong);
+    sheet.Unfold();
+    ASSERT_EQ(sheet.AllPieces().size(), before.size());
+  }
+}
+
+TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneAfterWhichItOpensAgain) {
+  const std::vector<std::string> ids = GameData::PaperFoldLevelList();
+  ASSERT_GE(ids.size(), 40);
+  for (int number = 0; const std::string& id : ids) {
+    SCOPED_TRACE(id);
+    Sheet sheet = SheetOf(id);
+    std::vector<int> right, wrong;
+    TryOrders(sheet, right, wrong);
+    EXPECT_EQ(FaultOf(sheet.Data()), "");
+    EXPECT_FALSE(right.empty());
+    EXPECT_TRUE(++number < 4 || !wrong.empty());
+    if (number % 14 != 13) continue;  // a few by touch, too
+    Enter(id);
+    const std::string open = OpenAreas();
+    FoldAll(wrong), Frames(35 + 20 * int(wrong.size()));
+    EXPECT_EQ(OpenAreas(), open);
+    EXPECT_FALSE(level.Child("Portrait").IsShown());
+    FoldAll(right), Frames(100);
+    EXPECT_TRUE(IsWon());
+  }
+}
+
+TEST_F(PaperFold, ATapOnAFlapOpensItAndAllLaterOnes) {
+  Enter("Level_2");  // four corners
+  FoldAll({0, 1, 2});
+  EXPECT_EQ(OpenAreas(), "3");
+  Touch({0.5, 0.5}, 45);
+  EXPECT_EQ(OpenAreas(), "123");
+}
+
+TEST_F(PaperFold, TapsDuringATurnOrWherePaperHasLeftDoNothing) {
+  Touch(AreaThing(0).Position(), 3);
+  Touch(AreaThing(1).Position());
+  EXPECT_EQ(OpenAreas(), "12");
+  FoldAll({1});
+  Touch({0, -2.5});  // where both lower corners met
+  EXPECT_EQ(OpenAreas(), "2");
+}
+
+TEST_F(PaperFold, ASheetWithoutAFileIsBlankAndNeverWon) {
+  GameController::LoadBoard(CalmoGameEnum::PaperFold_5, 999);
+  level = GameController::CurrentGameObj();
+  Touch({0, 2}, 120);
+  EXPECT_EQ(std::exchange(errors, 0), 1);
+  EXPECT_EQ(OpenAreas(), "");
+  EXPECT_FALSE(IsWon());
+}
+
+}  // namespace

@@ -1,0 +1,170 @@
+#include "puzzles/fold/sheet.h"
+
+namespace Fold {
+
+namespace {
+
+using engine::draw::CutSheet, engine::draw::Vertex;
+
+Shape PreCutModel(const std::vector<CutLine>& lines) {
+  Shape sheet;
+  for (Vec corner : {Vec(-1, -1), Vec(1, -1), Vec(1, 1), Vec(-1, 1)}) sheet.push_back(Printed(corner * sheetSize / 2));
+  for (const CutLine& line : lines) {
+    const Vec middle = Segment::Of(line).Middle();
+    if (auto parts = CutSheet(sheet, middle, middle + Vec(-line.sliceDir.y, line.sliceDir.x))) sheet = parts->first;
+  }
+  return sheet;
+}
+
+Piece TurnedOver(Piece piece, Segment crease, int area, int fold) {
+  for (Vertex& corner : piece.shape) {
+    corner.position = crease.Mirrored(corner.position);
+    if (piece.turns == 0) corner = Printed(corner.position);
+  }
+  if (piece.turns++ == 0) piece.area = area;
+  piece.fold = fold;
+  return piece;
+}
+
+}  // namespace
+
+Vertex Printed(Vec place) {
+  const Vec pixel = WorldToImagePosition(place);
+  return {place, pixel.x / ImageWidth, pixel.y / ImageHeight};
+}
+
+Vec Segment::Axis() const {
+  const float length = Length(end - start);
+  return length > 1e-5f ? (end - start) / length : Vec();
+}
+
+float DepthIn(const Shape& shape, Vec point) {
+  float least = sheetSize, most = -sheetSize;
+  for (size_t i = 0; i < shape.size(); i++) {
+    const Segment side{shape[i].position, shape[(i + 1) % shape.size()].position};
+    if (Length(side.end - side.start) < 1e-3f) continue;
+    const float left = side.LeftBy(point);
+    least = std::min(least, left), most = std::max(most, left);
+  }
+  return least > most ? -sheetSize : std::max(least, -most);  // whichever way it goes round
+}
+
+std::string FaultOf(const FoldJsonData& data) {
+  const int count = int(data.FoldLines.size());
+  auto areLines = [=](int one, int other) { return one >= 0 && one < count && other >= 0 && other < count; };
+  if (count < 1 || count > mostLines) return "it must have one to nine fold lines";
+  if (std::ssize(data.AreaEdges) != count) return "each fold line must have its area";
+  for (const CutLine& line : data.FoldLines)
+    if (Segment::Of(line).Axis() == Vec()) return "a fold line has no length";
+  for (const AreaEdge& edge : data.AreaEdges)
+    if (edge.areaEdgeImagePosList.size() < 3) return "an area has too few corners";
+  for (const FoldData& wanted : data.WinConditions)
+    if (!areLines(wanted.foldOrder - 1, wanted.areaOrder - 1)) return "a win condition names no fold";
+  for (const AreaConstraint& lock : data.AreaConstraints)
+    if (!areLines(lock.preAreaIndex, lock.unlockAreaIndex)) return "a constraint names no area";
+  for (const LineConstraint& change : data.LineConstraints)
+    if (!areLines(change.preLineIndex, change.changeLineArgs.changeLineIndex)) return "a constraint names no line";
+  return "";
+}
+
+Sheet::Sheet(FoldJsonData data) : data_(std::move(data)), states_{Pieces{{.shape = PreCutModel(data_.PreCutLines)}}} {
+  for (const AreaEdge& edge : data_.AreaEdges) {
+    Shape& outline = outlines_.emplace_back();
+    for (const PointInfo& corner : edge.areaEdgeImagePosList) outline.push_back({corner.WorldPos()});
+  }
+}
+
+// ---- Folds
+
+void Sheet::CutModel(int area) {
+  folds_.push_back(area);
+  const Segment crease = Crease(area);
+  Pieces lying = AllPieces(), turned;
+  for (Piece& piece : lying) {
+    auto parts = CutSheet(piece.shape, crease.start, crease.end);
+    if (!parts) continue;
+    piece.shape = parts->first;
+    turned.push_back(TurnedOver(piece, crease, area, int(folds_.size())));
+    piece.shape = parts->second;
+  }
+  lying.insert(lying.end(), turned.rbegin(), turned.rend());
+  states_.push_back(std::move(lying));
+}
+
+void Sheet::Unfold() { folds_.pop_back(), states_.pop_back(); }
+
+bool Sheet::IsRight() const {
+  return IsAllFolded() && std::ranges::all_of(data_.WinConditions, [this](FoldData wanted) {
+           return folds_[wanted.foldOrder - 1] == wanted.areaOrder - 1;
+         });
+}
+
+bool Sheet::IsOpen(int area) const {
+  bool isLocked = false, isUnlocked = false;
+  for (const AreaConstraint& lock : data_.AreaConstraints) {
+    if (lock.unlockAreaIndex != area) continue;
+    const auto first = std::ranges::find(data_.AreaConstraints, lock.preAreaIndex, &AreaConstraint::preAreaIndex);
+    isLocked = true;
+    isUnlocked |= IsFolded(lock.preAreaIndex) && first->unlockAreaIndex == area;  // a fold unlocks only one
+  }
+  return !IsFolded(area) && (!isLocked || isUnlocked);
+}
+
+Segment Sheet::DottedLine(int area) const {
+  Segment line = Crease(area);
+  for (const auto& [trigger, change] : data_.LineConstraints) {
+    if (change.changeLineIndex != area || !IsFolded(trigger)) continue;
+    Segment changed = line;
+    (change.isStartPoint ? changed.start : changed.end) = change.updatedPosInfo.WorldPos();
+    if (Length(changed.end - changed.start) < Length(line.end - line.start)) line = changed;
+  }
+  return line;
+}
+
+std::vector<Shape> Sheet::CoversOf(int area) const {
+  Sheet folded(data_);
+  for (int next = 0; next < AreaCount(); next++) folded.CutModel(next);
+  std::vector<Shape> covers;
+  for (const Piece& piece : folded.AllPieces())
+    if (piece.turns == 1 && piece.area > area) covers.push_back(piece.shape);
+  return covers;
+}
+
+// ---- Fingers
+
+// Where areas overlap, the one in which the point lies deepest
+std::optional<int> Sheet::AreaAt(Vec point) const {
+  std::optional<int> found;
+  float deepest = 0;
+  for (int area = 0; area < AreaCount(); area++)
+    if (float depth = DepthIn(outlines_[area], point); depth >= deepest && IsOpen(area)) found = area, deepest = depth;
+  return found;
+}
+
+bool Sheet::WasFoldedAway(Vec point) const {
+  return std::ranges::any_of(folds_, [=, this](int area) { return DepthIn(outlines_[area], point) > 0; });
+}
+
+int Sheet::FoldAt(Vec point) const {
+  int fold = 0;
+  for (const Piece& piece : AllPieces())
+    if (piece.IsFolded() && DepthIn(piece.shape, point) >= 0) fold = piece.fold;
+  return fold;
+}
+
+Sheet::Spot Sheet::SpotOf(int area) const {
+  constexpr float step = 0.12f;
+  const Segment crease = Crease(area);
+  Spot best{crease.Middle()};
+  for (float along = 0; along < sheetSize; along = along > 0 ? -along : step - along)  // from the middle outwards
+    for (Vec point = crease.Middle() + crease.Axis() * along + crease.Left() * step;; point += crease.Left() * step) {
+      float radius = DepthIn(outlines_[area], point);
+      if (radius < 0) break;
+      for (int other = 0; other < AreaCount() && radius > best.radius; other++)
+        if (other != area) radius = std::min(radius, -DepthIn(outlines_[other], point));
+      if (radius > best.radius + 1e-3f) best = {point, radius};
+    }
+  return best;
+}
+
+}  // namespace Fold
