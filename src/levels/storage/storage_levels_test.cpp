@@ -1,0 +1,76 @@
+// What the scripts of put-away levels can't tell: wrong moves, and quick ones.
+#include "levels/storage/put_away_board.h"
+#include "levels/toolkit/level_test.h"
+#include "play/script_test.h"
+
+namespace {
+
+using play::ByTouch;
+
+struct InStorage : InLevel {
+  using InLevel::InLevel;
+  bool IsPutAway(const char* name) { return bool(level.Child(name).Get<Item>()->place); }
+  void Toss(const char* name, Vec to) {
+    Press(level.Child(name).Position());
+    Move(level.Child(name).Position() + Vec(0, 1));
+    Flick(to - Vec(0, 1));
+  }
+};
+
+struct Pastry : InStorage {
+  Pastry() : InStorage("ConveyorPastry") {}
+};
+TEST_F(Pastry, TwoLastFoodsAtOnceBringOneNewBox) {
+  ASSERT_TRUE(ByTouch({"drag Donut to -1.9 1.8", "drag Cupcake to 1.9 1.8", "drag Macaron to -4 5",
+                       "drag Gateau to 4 5", "drag Croissant to -1.9 1.8"}));
+  EXPECT_FALSE(IsPutAway("Croissant"));  // it belongs into the next one
+  ASSERT_TRUE(ByTouch({"drag Croissant to 0 8"}));
+  for (const char* name : {"Macaron", "Gateau"}) Toss(name, level.Child(name).Get<Item>()->finalPos);
+  Frames(200);
+  EXPECT_FALSE(level.Child("Gateau").IsShown());
+  EXPECT_TRUE(level.Child("MintBox").IsShown());
+  EXPECT_TRUE(ByTouch({"drag Croissant to -1.9 1.8", "see Croissant/After"}));
+}
+
+TEST_F(Pastry, FoodRidesOnFromWhereItMeetsTheBelt) {
+  ASSERT_TRUE(ByTouch({"drag Donut to 0 5"}));
+  Frames(60);
+  EXPECT_NEAR(level.Child("Donut").Position().x, 0, 0.1);
+  Toss("Donut", {3, -5});
+  Frames(60);
+  EXPECT_NEAR(level.Child("Donut").Position().x, 0.5, 0.1);
+  EXPECT_NEAR(level.Child("Donut").Position().y, level.Child("BeltCollider").Position().y + 0.15, 0.01);
+}
+
+struct Stamps : InStorage {
+  Stamps() : InStorage("StampStorage") {}
+};
+TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
+  ASSERT_TRUE(ByTouch({"drag Stamp_2 to Spot_1", "drag Stamp_1 to Spot_1"}));
+  EXPECT_FALSE(IsPutAway("Stamp_2"));
+  EXPECT_FALSE(IsPutAway("Stamp_1"));  // the other one is in the way
+  ASSERT_TRUE(ByTouch({"drag Stamp_1 to 0 -8"}));
+  for (std::string n : {"2", "3", "4", "5", "6", "1"}) ASSERT_TRUE(ByTouch({"drag Stamp_" + n + " to Spot_" + n}));
+  Frames(120);
+  Toss("Letter_2", level.Child("Box").Position() + Vec(2, 0));
+  EXPECT_FALSE(IsPutAway("Letter_2"));
+  Toss("Letter_1", level.Child("Box").Position());  // while the box still comes down
+  Frames(180);
+  ExpectNear(level.Child("Letter_1").Position(), level.Child("Box").Position());
+  EXPECT_NEAR(level.Child("Letter_3").Position().y, level.Child("Letter_3").Get<Item>()->finalPos.y - 9.79, 0.01);
+}
+
+struct Fridge : InStorage {
+  Fridge() : InStorage("Fridge") { Frames(120); }
+};
+TEST_F(Fridge, WhatHasLeftTheBasketStaysInTheAirAndInReach) {
+  ASSERT_TRUE(ByTouch({"drag Grapes to 4 2", "drag Broccoli to -4.6 11"}));
+  Frames(60);
+  EXPECT_NEAR(level.Child("Grapes").Position().y, 2, 0.1);
+  EXPECT_LT(level.Child("Broccoli").Position().y, 10);
+  ASSERT_TRUE(ByTouch({"drag Milk_PerPos_1 to -3.9 -8"}));
+  Frames(120);
+  EXPECT_LT(level.Child("Milk_PerPos_1").Position().y, -8.3);  // it never left, and falls back
+}
+
+}  // namespace
