@@ -5,6 +5,7 @@ namespace {
 
 struct ComputerStorage : RowBoard {
   Node asleep_ = Child("ScreenAsleep");
+  Ref<Item> keyboard_ = Child("Keyboard"), mouse_ = Child("Mouse");
 
   // These look otherwise in the hand and in their place.
   std::vector<std::string> changeSpriteList_ = FromScene("changeSpriteList", std::vector<std::string>());
@@ -18,12 +19,18 @@ struct ComputerStorage : RowBoard {
     ScanItems();
     picker_->EnableTouchInput();
     for (Ref<Item> item : items_) {
+      item.SetLayer(Layer::Mid);  // nothing gets lost below what is put away
       item.SetLocalPosition(item->initPos);
       item.SetLocalAngles(item->initEulerAngles);
     }
+    Run(WakeUp());
     co_await AllInPlace();
-    asleep_.Hide();
     co_await FinishAfter(0.1s);
+  }
+
+  Sequence WakeUp() {
+    co_await Until([this] { return keyboard_->isFinish && mouse_->isFinish; });
+    asleep_.FadeTo(0, 0.6s);
   }
 
   void PickUp(Ref<Item> item) override {

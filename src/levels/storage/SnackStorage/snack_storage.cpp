@@ -23,8 +23,9 @@ struct SnackStorage : RowBoard {
     picker_->EnableTouchInput();
     co_await snackBox_->ComeIn(0.5s, Ease::Linear);
     if (!hasTapped_) guide_ = ShowTapGuide(object, snackBox_.Position());
-    co_await AllInPlace();
+    co_await Until([this] { return !snackBox_.IsShown(); });
     hamster_->Play("cheers");
+    co_await AllInPlace();
     co_await FinishAfter(0.1s);
   }
 

@@ -26,11 +26,11 @@ struct StampStorage : PutAwayBoard {
     for (Ref<Item> piece : items_) LayOut(piece);
     picker_->EnableTouchInput();
     co_await Until([this] { return std::ranges::all_of(stamps_, [](Ref<Item> stamp) { return stamp->isFinish; }); });
+    snail_->Play("nods");
     Run(Descend());
     co_await AllInPlace();
     box_.SetSprite("StampStorage/BoxClose");
     box_.SetLayer(Layer::Top);
-    snail_->Play("nods");
     co_await FinishAfter(0s);
   }
 

@@ -33,9 +33,9 @@ struct ToyStorage : PutAwayBoard {
     ScanItems();
     co_await ThrowLitterAway();
     co_await Scrub();
+    cat_->Play("wakes");
     co_await UnpackToys();
     co_await AllInPlace();
-    cat_->Play("wakes");
     co_await FinishAfter(0s);
   }
 

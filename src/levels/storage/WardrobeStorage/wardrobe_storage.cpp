@@ -22,8 +22,9 @@ struct WardrobeStorage : RowBoard {
     co_await box_->ComeIn(1s, Ease::OutBack);
     guide_.Show();
     guide_.FadeTo(0, 0.6s, Ease::Linear).ThereAndBack(Looping);
-    co_await AllInPlace();
+    co_await Until([this] { return !box_.IsShown(); });
     moth_->Play("flutters");
+    co_await AllInPlace();
     co_await FinishAfter(0.5s);
   }
 
