@@ -140,6 +140,7 @@ class Player {
   // ---- What players do
 
   void Tap() {
+    if (EndsWith("until", "upright")) return TapUntilUpright();
     for (size_t i = 0; i < words_.size(); i++) {
       if (IsNumber(words_[i])) {
         TapOn(Spot(i));
@@ -147,6 +148,23 @@ class Player {
       } else {
         for (const std::string& name : Expand(words_[i])) Try([&] { Ready(name), TapOn(*place_); });
       }
+    }
+  }
+
+  void TapUntilUpright() {
+    for (const std::string& word : std::span(words_).first(words_.size() - 2))
+      for (const std::string& name : IsWon() ? std::vector<std::string>() : Expand(word))
+        Try([&] { SetUpright(name); });
+  }
+
+  // The level may be content before all are upright.
+  void SetUpright(const std::string& name) {
+    if (IsWon()) return;
+    Node thing = Shown(name);
+    for (size_t taps = 0; thing && !IsWon() && AngleBetween(thing.Angles(), {}) > 1; taps++) {
+      if (taps == mostTries) throw Failure{name + " is still not upright after many taps"};
+      TapOn(PointOf(thing));
+      hand_.Wait(0.15s);
     }
   }
 

@@ -1,0 +1,53 @@
+// A mermaid's picture is cut into hexagons, most of them turned away. Each tap turns one on, until all stand upright.
+#include "levels/toolkit/guide/guides.h"
+
+namespace {
+
+struct MermaidHexPuzzleController : BaseController {
+  static constexpr int sides = 6;
+  static constexpr int piecesToWin = 17;  // as many are turned away
+  static constexpr Seconds rotateDuration = 0.3s;
+
+  std::vector<Node> pieces_ = Node(Child("Pieces")).Children();
+  std::vector<int> sixths_ = FromScene("sixths");  // by which each is turned, counter-clockwise
+  Node guidePlace_ = Child("GuidePlace"), whole_ = Child("Whole");
+  Ref<Particles> sparkles_ = Child("Sparkles");
+  Lasting clickGuide_;
+  Sequence turning_;
+  int nowSuccessNum_ = 0;
+
+  Sequence Play() override {
+    for (Node piece : pieces_) piece.SetAngles({.z = AngleOf(piece)});
+    clickGuide_ = ShowTapGuide(object, guidePlace_.Position());
+    EnableTouchInput();
+    co_await Until([this] { return nowSuccessNum_ >= piecesToWin; });
+    PlaySound("jigsaw_place");
+    whole_.Show();
+    whole_.FadeTo(1, 0.3s).From(0.f);
+    sparkles_->Play();
+    co_await FinishAfter(0.5s);
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    if (!finger.isAlone || turning_.IsRunning() || nowSuccessNum_ >= piecesToWin) return;
+    if (Node piece = First<PolygonCollider>(Pick(finger.position))) turning_ = Turn(piece);
+  }
+
+  Sequence Turn(Node piece) {
+    clickGuide_.Stop();
+    PlaySound("roll_paper");
+    int& sixths = sixths_.at(piece.Index());
+    if (sixths == 0) nowSuccessNum_--;
+    sixths = (sixths + 1) % sides;
+    piece.SetOrder(1);
+    piece.ScaleTo(1.1f, rotateDuration / 2).ThereAndBack();
+    co_await piece.RotateTo({.z = AngleOf(piece)}, rotateDuration);
+    piece.SetOrder(0);
+    if (sixths == 0) nowSuccessNum_++;
+  }
+
+  float AngleOf(Node piece) const { return 360.f / sides * float(sixths_.at(piece.Index())); }
+};
+COMPONENT(MermaidHexPuzzleController);
+
+}  // namespace

@@ -1,0 +1,182 @@
+#include "puzzles/hex/base_game.h"
+
+#include "game/level.h"
+
+namespace QZCommon {
+
+namespace {
+
+constexpr float pixelsPerUnit = 1218 / 9.f;
+constexpr float scaleWithCorners = 0.9;
+constexpr float longestTap = 1;  // pixels
+constexpr Vec aboveFinger = {0, 0.1};
+
+}  // namespace
+
+// ---- From the first tile to the last
+
+void BaseGame::StartGame(Templates templates, const LevelConfigData& level, const ColorConfigData& colorData) {
+  board_ = Board(level);
+  board_.RandomTiles();
+  object.SetLocalPosition({.x = -board_.middle / pixelsPerUnit});
+  object.SetScale(board_.HasCorner() ? scaleWithCorners : 1);
+
+  const HexColors colors(colorData);
+  hollows_ = object.Create("Hollows");
+  const Node tiles = object.Create("Tiles"), endpoints = object.Create("Endpoints");
+  for (const Hextile& tile : board_.tiles) {
+    Lay(templates.hollow, hollows_, tile.origin);
+    Ref<BaseHextile> look = tiles_.emplace_back(Lay(templates.tile, tiles, tile.origin).Add<BaseHextile>());
+    look.SetLocalPosition(PlaceOf(tile.coordinate));
+    look->Init(tile, colors);
+  }
+  for (const HexEndpoint& endpoint : board_.endpoints)
+    endpoints_.emplace_back(Lay(templates.endpoint, endpoints, endpoint.coordinate).Add<BaseEndpoint>())
+        ->Init(endpoint, colors);
+  EnableTouchInput();
+}
+
+Node BaseGame::Lay(Node original, Node group, Coordinate at) const {
+  Node copy = group.CreateCopy(original);
+  copy.SetName(std::to_string(at.x) + "-" + std::to_string(at.y));
+  copy.SetLocalPosition(PlaceOf(at));
+  return copy;
+}
+
+Vec BaseGame::PlaceOf(Coordinate at) const { return board_.grid.PositionOf(at) / pixelsPerUnit; }
+Vec BaseGame::PixelsOf(Coordinate at) const { return object.ToWorld(PlaceOf(at)) * pixelsPerUnit; }
+
+void BaseGame::OpenDefault(const std::vector<Coordinate>& cells) {
+  board_.OpenDefault(cells);
+  for (size_t i = 0; i < tiles_.size(); i++) {
+    if (board_.tiles[i].canOperate) continue;
+    tiles_[i].SetLocalAngles({.z = 0});
+    tiles_[i]->MarkCannotOperateWithoutAnimation();
+  }
+}
+
+void BaseGame::HighlightItems(const std::vector<Coordinate>& cells) {
+  for (size_t i = 0; i < tiles_.size(); i++)
+    if (std::ranges::count(cells, board_.tiles[i].coordinate)) tiles_[i]->Highlight();
+}
+
+Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {
+  co_await delay;
+  if (hasCompleted_ || tiles_.empty() || !board_.CheckGameCompleted()) co_return;
+  hasCompleted_ = true;
+  PutBack();
+  for (Hextile& tile : board_.tiles) tile.canOperate = false;
+  for (Ref<BaseHextile> tile : tiles_) tile->MarkCannotOperate();
+  co_await hollows_.FadeTo(0, BaseHextile::fadeTime);
+  hollows_.Hide();
+  co_await 0.2s;
+  onCompleted_();
+}
+
+void BaseGame::ExitGame() {
+  held_.reset();
+  DismissTouchInput();
+  board_ = Board();
+  tiles_.clear();
+  endpoints_.clear();
+  for (Node group : object.Children()) group.Destroy();
+}
+
+// ---- The finger. A tile that can be moved turns only when it is let go.
+
+void BaseGame::HandleFingerDown(const Finger& finger) {
+  inClick_ = true;
+  std::optional<int> tile = TileAt(finger.WorldPoint());
+  if (finger.index != 0 || !tile || !TryToCatch(*tile)) return;
+  if (!board_.tiles[*tile].Movable()) return Turn(*tile);
+  held_ = tile;
+  tiles_[*tile]->Choose();
+}
+
+void BaseGame::HandleFingerUpdate(const Finger& finger) {
+  inClick_ &= Length(finger.swipe) <= longestTap;
+  if (held_ && !inClick_) tiles_[*held_]->Follow(finger.WorldPoint() + aboveFinger);
+}
+
+void BaseGame::HandleFingerUp(const Finger& finger) {
+  HandleFingerUpdate(finger);
+  if (held_ && finger.isLifted) inClick_ ? Turn(*held_) : Drop(*held_);
+  PutBack();
+  CheckHexUnlocked();
+}
+
+std::optional<int> BaseGame::TileAt(Vec worldPoint, Node except) const {
+  Node hit = First<BaseHextile>(PickInWorld(worldPoint, {.objectLayer = "Tile", .except = except}));
+  return hit ? std::optional(hit.Index()) : std::nullopt;
+}
+
+bool BaseGame::TryToCatch(int index) {
+  const Hextile& tile = board_.tiles[index];
+  if (tiles_[index]->InMoving() || !tile.canOperate) return false;
+  if (tile.inLocking) tiles_[index]->Refuse(tile.angle);
+  return !tile.inLocking;
+}
+
+void BaseGame::Turn(int tile) {
+  onOperation_(OperationType::Rotate, board_.tiles[tile].coordinate);
+  Vibration::VibratePeek();
+  const bool isLinked = board_.tiles[tile].HasLinked();
+  if (isLinked) PlaySound("hexpuzzle_combo");
+  if (tiles_[tile]->IsTurning()) return;
+  if (!isLinked) PlaySound("hexpuzzle_rotate");
+  for (int member : board_.TurningWith(tile)) {
+    board_.tiles[member].RotateBaseAngle(isClockwise_);
+    tiles_[member]->RotateAngle(board_.tiles[member].angle);
+  }
+  Run(DoGameCompletedAndAnim(BaseHextile::turnTime));
+}
+
+void BaseGame::Drop(int tile) {
+  std::optional<int> other = TileAt(tiles_[tile].Position(), tiles_[tile]);
+  if (!other) return;
+  if (!board_.tiles[*other].CanSwap(board_.tiles[tile])) return void(TryToCatch(*other));
+  onOperation_(OperationType::Move, board_.tiles[tile].coordinate);
+  PlaySound("hexpuzzle_move");
+  Vibration::VibratePeek();
+  board_.DoSwap(*other, tile);
+  SlideToTheirCells(*other, tile);
+  Run(DoGameCompletedAndAnim(BaseHextile::slideTime));
+}
+
+void BaseGame::PutBack() {
+  if (!held_) return;
+  const int tile = *std::exchange(held_, std::nullopt);
+  if (!tiles_[tile]->InMoving()) tiles_[tile]->SwapToOriginPos(PlaceOf(board_.tiles[tile].coordinate));
+  tiles_[tile]->UnChoose();
+}
+
+void BaseGame::SlideToTheirCells(int first, int second) {
+  for (int tile : {first, second}) tiles_[tile]->SwapToNewPos(PlaceOf(board_.tiles[tile].coordinate));
+}
+
+void BaseGame::CheckHexUnlocked() {
+  if (!board_.CheckHexUnlocked()) return;
+  for (size_t i = 0; i < tiles_.size(); i++)
+    if (!board_.tiles[i].inLocking) tiles_[i]->Unlock(board_.tiles[i]);
+  for (size_t i = 0; i < endpoints_.size(); i++)
+    if (board_.endpoints[i].lockedGroup > 0 && !board_.endpoints[i].inLocking) endpoints_[i]->Disappearing();
+}
+
+// ---- Hints
+
+void BaseGame::Tips(int n) {
+  tipsCount_++;
+  PutBack();
+  const std::vector<Board::Tip> tips = board_.Tips(n);
+  if (tips.empty()) return;
+  Vibration::VibratePeek();
+  for (auto [tile, displaced] : tips) {
+    tiles_[tile]->RotateAngle(0);
+    if (displaced != tile) SlideToTheirCells(tile, displaced);
+    tiles_[tile]->MarkCannotOperate().Delay(BaseHextile::turnTime);
+  }
+  CheckHexUnlocked();
+  Run(DoGameCompletedAndAnim(BaseHextile::turnTime + BaseHextile::fadeTime));
+}
+
+}  // namespace QZCommon

@@ -1,0 +1,64 @@
+// A board of hexagons under the player's finger. Its thing holds the cells; the rules are those of Board.
+#ifndef PUZZLES_HEX_BASE_GAME_H
+#define PUZZLES_HEX_BASE_GAME_H
+
+#include "puzzles/hex/cell_looks.h"
+
+namespace QZCommon {
+
+class BaseGame : public Component {
+ public:
+  enum class OperationType { Rotate, Move };
+  struct Templates {
+    Node tile, endpoint, hollow;  // a hollow lies below each tile
+  };
+
+  void StartGame(Templates, const LevelConfigData&, const ColorConfigData&);  // lays it out, scrambled
+  void ExitGame();
+  void OpenDefault(const std::vector<Coordinate>&);
+  void HighlightItems(const std::vector<Coordinate>&);
+  void Tips(int n);
+
+  void SetCompletedCallback(Callback<> callback) { onCompleted_ = std::move(callback); }  // when all have faded
+  void SetOperationCallback(Callback<OperationType, Coordinate> callback) { onOperation_ = std::move(callback); }
+  void SetTailRotateOrientation(bool clockwise) { isClockwise_ = clockwise; }
+  void UpdateGame(Seconds time) { elapsed_ += tiles_.empty() ? 0s : time; }
+
+  const Board& Rules() const { return board_; }
+  Vec PixelsOf(Coordinate) const;  // from the middle of the canvas
+  int TotalHexCount() const { return int(tiles_.size()); }
+  bool TailRotateClockwise() const { return isClockwise_; }
+  int TipsCount() const { return tipsCount_; }
+  Seconds GameElapseTime() const { return elapsed_; }
+
+ private:
+  Node Lay(Node original, Node group, Coordinate) const;
+  Vec PlaceOf(Coordinate) const;
+
+  void HandleFingerDown(const Finger&) override;
+  void HandleFingerUpdate(const Finger&) override;
+  void HandleFingerUp(const Finger&) override;
+  std::optional<int> TileAt(Vec worldPoint, Node except = {}) const;
+  bool TryToCatch(int tile);
+  void Turn(int tile);
+  void Drop(int tile);
+  void PutBack();
+  void SlideToTheirCells(int first, int second);
+  void CheckHexUnlocked();
+  Sequence DoGameCompletedAndAnim(Seconds delay);
+
+  Board board_;
+  Node hollows_;
+  std::vector<Ref<BaseHextile>> tiles_;  // in the order of the board's
+  std::vector<Ref<BaseEndpoint>> endpoints_;
+  std::optional<int> held_;
+  bool inClick_ = false;  // the finger has not moved
+  bool isClockwise_ = true, hasCompleted_ = false;
+  int tipsCount_ = 0;
+  Seconds elapsed_ = 0s;
+  Callback<> onCompleted_;
+  Callback<OperationType, Coordinate> onOperation_;
+};
+
+}  // namespace QZCommon
+#endif

@@ -1,0 +1,74 @@
+// What the player sees of a tile and of an endpoint, and how they move. They know no rules.
+#ifndef PUZZLES_HEX_CELL_LOOKS_H
+#define PUZZLES_HEX_CELL_LOOKS_H
+
+#include "engine/engine.h"
+#include "puzzles/hex/board.h"
+
+namespace QZCommon {
+
+// A group beyond its list has the last colour.
+class HexColors {
+ public:
+  explicit HexColors(const ColorConfigData& = {});
+  Color Transposal(int movableGroup) const { return At(transposal_, movableGroup - 1); }
+  Color Combine(int linkedGroup) const { return At(combine_, linkedGroup - 1); }
+  Color Locked(int lockedGroup) const { return At(locked_, lockedGroup - 1); }
+  void RefreshLineColor(Node line, int colorGroup) const;  // its parts are the fill and the outline
+
+ private:
+  static Color At(const std::vector<Color>&, int index);
+  std::vector<Color> transposal_, combine_, locked_, line_, lineOutline_;
+};
+
+class BaseHextile : public Component {
+ public:
+  static constexpr Seconds turnTime = 0.35s, slideTime = 0.3s, fadeTime = 1s;
+
+  void Init(const Hextile&, const HexColors&);
+  Node NewLine(const LevelTileData::Line&, const HexColors&);
+  Node GenerateLineFromDirection(BaseHex::Direction from, BaseHex::Direction to, int colorGroup, const HexColors&);
+  void RefreshLineColor(auto indexOrName, int colorGroup, const HexColors& colors) {
+    colors.RefreshLineColor(lines_.Child(indexOrName), colorGroup);
+  }
+  void RefreshUIWithGroupState(const Hextile&);
+  void Unlock(const Hextile&);
+
+  void Choose() { Raise(1); }  // above its neighbours
+  void UnChoose() { Raise(-1); }
+  void Follow(Vec worldPoint);
+  void SwapToOriginPos(Vec place);
+  void SwapToNewPos(Vec place);
+  bool InMoving() const { return exchange_.IsRunning(); }
+
+  void RotateAngle(int degrees);  // a turn that still runs is finished first
+  bool IsTurning() const { return turn_.IsRunning(); }
+  void Refuse(int degrees);  // it shakes, and stands at that angle again
+
+  void Highlight();
+  void StopHighlight();
+
+  // The tile fades, and its lines grow to meet their neighbours.
+  Tween MarkCannotOperate();
+  void MarkCannotOperateWithoutAnimation() { MarkCannotOperate().Complete(); }
+
+ private:
+  void Raise(int steps) { object.SetOrder(object.Order() + steps); }
+
+  Node lines_ = Child("Content"), lineTemplates_ = Child("Temp"), mask_ = Child("Mask");
+  Node base_ = Child("d"), border_ = Child("k"), highlight_ = Child("Highlight");
+  Node transposal_ = Child("Transposal"), combine_ = Child("Combine"), locked_ = Child("Locked");
+  Tween turn_, shake_, slide_, exchange_, blinking_;
+};
+
+class BaseEndpoint : public Component {
+ public:
+  void Init(const HexEndpoint&, const HexColors&);
+  void Disappearing();
+
+ private:
+  Node base_ = Child("Base"), line_ = Child("Line"), locked_ = Child("Locked");
+};
+
+}  // namespace QZCommon
+#endif

@@ -1,0 +1,133 @@
+// The hexagons under a finger: what a play script can't tell.
+#include "data/engine_setting.h"
+#include "engine/geometry.h"
+#include "engine/objects/object.h"
+#include "levels/toolkit/level_test.h"
+#include "puzzles/hex/base_game.h"
+
+namespace QZCommon {
+namespace {
+
+struct HexGame : InLevel {
+  Ref<BaseGame> game = level.Child("Board").Get<BaseGame>();
+  explicit HexGame(const std::string& name) : InLevel(name) {}
+
+  Node Look(const std::string& name) const { return game.Child("Tiles/" + name); }
+  const Hextile& Tile(const std::string& name) const { return game->Rules().tiles[Look(name).Index()]; }
+  void Tap(const std::string& name) { Press(Look(name).Position()), Lift(); }
+  void Listen() {
+    game->SetOperationCallback({game.operator->(), [this](BaseGame::OperationType type, Coordinate at) {
+                                  told += (type == BaseGame::OperationType::Move ? "move " : "turn ") +
+                                          std::to_string(at.x) + std::to_string(at.y);
+                                }});
+  }
+
+  void ExpectLooksAsTheRulesSay() {
+    for (Node look : game.Child("Tiles").Children()) {
+      const Hextile& tile = game->Rules().tiles[look.Index()];
+      ExpectNear(look.Position(), game->PixelsOf(tile.coordinate) * (9 / 1218.f));
+      EXPECT_LT(AngleBetween(look.Angles(), {0, 0, tile.angle}), 0.1) << look.Name();
+      EXPECT_EQ(look.Scale().x, 1);
+      EXPECT_EQ(look.Order(), tile.canOperate ? 2 : 1) << look.Name();
+    }
+  }
+};
+
+struct HexHeart : HexGame {
+  HexHeart() : HexGame("HexPuzzle_1") {}
+};
+struct HexButterfly : HexGame {
+  HexButterfly() : HexGame("HexPuzzle_2") {}
+};
+struct HexBoat : HexGame {
+  HexBoat() : HexGame("HexPuzzle_4") {}
+};
+
+TEST_F(HexHeart, TheGuideComesOnceInAPlayersLife) {
+  for (bool isNew : {true, false}) {
+    GameController::ResetGameState();
+    if (isNew) EngineSetting::Remove("ShowHexPuzzleGuide_0");
+    play::Start("HexPuzzle_1");
+    Frames(2);
+    EXPECT_EQ(bool(ViewController::FindView("GuideForm")), isNew);
+  }
+}
+
+TEST_F(HexHeart, ATileTurnsAtTheTouchButNotWhileItTurns) {
+  Listen();
+  const int before = Tile("3-4").angle;
+  Press(Look("3-4").Position());
+  EXPECT_EQ(Tile("3-4").angle, before - 60);
+  Lift();
+  Tap("3-4");
+  EXPECT_EQ(Tile("3-4").angle, before - 60);
+  EXPECT_EQ(told, "turn 34turn 34");
+  Frames(25);
+  game->SetTailRotateOrientation(false);
+  Tap("3-4");
+  EXPECT_EQ(Tile("3-4").angle, before);
+}
+
+TEST_F(HexHeart, APieceOfLineIsMadeForTwoEdgesAndAColourBeyondTheListIsTheLast) {
+  const HexColors colors({.LineColors = {"#f00,#800", "#00f"}});
+  Ref<BaseHextile> tile = Look("3-4").Get<BaseHextile>();
+  Node piece = tile->GenerateLineFromDirection(BaseHex::Direction::Right, BaseHex::Direction::Left, 0, colors);
+  EXPECT_EQ(piece.Name(), "0-Straight");
+  EXPECT_EQ(inside::Object::Must(piece.Child(1)).color, Color("#800"));
+  tile->RefreshLineColor("0-Straight", 9, colors);
+  EXPECT_EQ(inside::Object::Must(piece.Child(0)).color, Color("#00f"));
+}
+
+TEST_F(HexButterfly, AFlickExchangesWithinTheGroupAndAnyOtherDropComesBack) {
+  Listen();
+  const Coordinate from = Tile("0-5").coordinate, to = Tile("5-5").coordinate;
+  for (Vec drop : {Look("1-6").Position(), Vec(0, -7), Look("0-5").Position() + Pixels(9, 0)}) {
+    Press(Look("0-5").Position());
+    Flick(drop);
+    Frames(25);
+    ExpectLooksAsTheRulesSay();
+  }
+  EXPECT_EQ(told, "");
+  Press(Look("0-5").Position());
+  Flick(Look("5-5").Position());
+  EXPECT_EQ(told, "move " + std::to_string(from.x) + std::to_string(from.y));
+  EXPECT_TRUE(Tile("0-5").coordinate == to && Tile("5-5").coordinate == from);
+  Frames(25);
+  ExpectLooksAsTheRulesSay();
+}
+
+TEST_F(HexBoat, LinkedTilesTurnTogetherAndLockedOnesNotAtAll) {
+  EXPECT_FLOAT_EQ(game.Scale().x, 0.9) << "its keys lie in corners";
+  const int before = Tile("5-2").angle;
+  for (const char* name : {"1-2", "3-4", "3-4", "2-3"}) Tap(name);
+  Frames(25);
+  EXPECT_EQ(Tile("5-2").angle, before - 60);
+  EXPECT_TRUE(Tile("3-4").angle == 0 && Tile("2-3").angle == 0);
+  ExpectLooksAsTheRulesSay();
+}
+
+TEST_F(HexButterfly, AHintPutsRightWhatIsTurningOrHeld) {
+  game->SetCompletedCallback(Tell("solved"));
+  Tap("0-5");
+  Tap("1-6");
+  Press(Look("5-5").Position());
+  Move({0, -7});
+  game->Tips(game->TotalHexCount());
+  Lift();
+  Frames(100);
+  ExpectLooksAsTheRulesSay();
+  Frames(50);
+  EXPECT_EQ(told, "solved");
+}
+
+TEST_F(HexBoat, HintsAloneOpenTheLockAndWin) {
+  for (int hints = 0; hints < 25 && !play::IsWon(); hints++) {
+    game->Tips(game->Rules().TipSize());
+    Frames(10);
+  }
+  Frames(160);
+  EXPECT_TRUE(play::IsWon());
+}
+
+}  // namespace
+}  // namespace QZCommon
