@@ -108,7 +108,8 @@ template <> SoundClip Load(std::string_view path) {
 bool IsExist(std::string_view path) {
   const std::string name(inside::NameIn(path)), ending = std::filesystem::path(path).extension();
   if (ending == ".prefab" || ending.empty()) return inside::IsInPackage(name + ".scene");
-  if (ending == ".png" || ending == ".jpg") return bool(inside::LoadSprite(path, inside::IfMissing::Fine));
+  if (ending == ".png" || ending == ".jpg")
+    return inside::IsInPackage(FileIn(path)) || inside::LoadSprite(path, inside::IfMissing::Fine);
   if (ending == ".mp3" || ending == ".wav" || ending == ".ogg") return inside::IsInPackage(FileOfSound(path));
   return inside::IsInPackage(FileIn(path));
 }
