@@ -1,5 +1,6 @@
 #include "levels/toolkit/guide/guides.h"
 
+#include "engine/objects/object.h"
 #include "ui/widgets/guide_hand.h"
 
 static Lasting ShowHand(Node on, Vec place, float scale, std::vector<Vec> way) {
@@ -20,3 +21,10 @@ Lasting ShowSlideGuide(Node on, Vec place, Slide slide, float scale) {
 }
 
 Lasting ShowTapGuide(Node on, Vec place, float scale) { return ShowHand(on, place, scale, {{}}); }
+
+Lasting ShowDragGuide(Node on, Vec from, Vec to) {
+  constexpr float drawnFor = 18;  // that size of a camera
+  const Ref<Camera> camera = inside::Object::Must(on).isOnScreen ? CameraNamed("UICamera") : MainCamera();
+  const float size = camera->Size() / drawnFor;
+  return ShowHand(on, on.ToLocal(from), size / on.WorldScale().x, {{}, (to - from) / size});
+}

@@ -9,5 +9,6 @@
 enum class Slide { Down, Up };
 Lasting ShowSlideGuide(Node on, Vec place, Slide = Slide::Down, float scale = 0.5f);
 Lasting ShowTapGuide(Node on, Vec place, float scale = 0.5f);
+Lasting ShowDragGuide(Node on, Vec from, Vec to);  // points of the world. It may be on a screen, too
 
 #endif
