@@ -81,18 +81,38 @@ class Player {
     words_ = line.words;
     std::string verb = words_.front();
     words_.erase(words_.begin());
-    static const std::map<std::string, void (Player::*)()> verbs = {
-        {"tap", &Player::Tap},         {"drag", &Player::Drag},         {"rub", &Player::Rub},
-        {"hold", &Player::Hold},       {"trace", &Player::Trace},       {"turn", &Player::Turn},
-        {"pull", &Player::Pull},       {"swipe", &Player::Swipe},       {"pinch", &Player::Pinch},
-        {"spread", &Player::Spread},   {"see", &Player::See},           {"gone", &Player::Gone},
-        {"ad", &Player::Ad},           {"wait", &Player::Wait},         {"won", &Player::Won},
-        {"called", &Player::Called},   {"category", &Player::Category}, {"open", &Player::Open},
-        {"picture", &Player::Picture}, {"kept", &Player::Kept},         {"language", &Player::Language},
-        {"fumble", &Player::Fumble},   {"only", &Player::Only},         {"steer", &Player::Joystick},
-        {"pick", &Player::Pick},       {"match", &Player::Match},       {"type", &Player::Type},
-        {"hours", &Player::Hours},     {"restart", &Player::Restart},   {"win", &Player::Win},
-        {"follow", &Player::Follow}};
+    static const std::map<std::string, void (Player::*)()> verbs = {{"tap", &Player::Tap},
+                                                                    {"drag", &Player::Drag},
+                                                                    {"rub", &Player::Rub},
+                                                                    {"hold", &Player::Hold},
+                                                                    {"trace", &Player::Trace},
+                                                                    {"turn", &Player::Turn},
+                                                                    {"pull", &Player::Pull},
+                                                                    {"swipe", &Player::Swipe},
+                                                                    {"pinch", &Player::Pinch},
+                                                                    {"spread", &Player::Spread},
+                                                                    {"see", &Player::See},
+                                                                    {"gone", &Player::Gone},
+                                                                    {"ad", &Player::Ad},
+                                                                    {"wait", &Player::Wait},
+                                                                    {"won", &Player::Won},
+                                                                    {"called", &Player::Called},
+                                                                    {"category", &Player::Category},
+                                                                    {"open", &Player::Open},
+                                                                    {"picture", &Player::Picture},
+                                                                    {"kept", &Player::Kept},
+                                                                    {"language", &Player::Language},
+                                                                    {"fumble", &Player::Fumble},
+                                                                    {"only", &Player::Only},
+                                                                    {"steer", &Player::Joystick},
+                                                                    {"pick", &Player::Pick},
+                                                                    {"match", &Player::Match},
+                                                                    {"type", &Player::Type},
+                                                                    {"hours", &Player::Hours},
+                                                                    {"restart", &Player::Restart},
+                                                                    {"win", &Player::Win},
+                                                                    {"follow", &Player::Follow},
+                                                                    {"fit", &Player::Fit}};
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
     mayFail_ = line.mayFail;
@@ -244,6 +264,39 @@ class Player {
       return PointInWorld(*home);
     }
     return Spot(to + 1);
+  }
+
+  // What doesn't stay there yet may do so once its neighbours have come.
+  void Fit() {
+    constexpr int mostRounds = 30;
+    if (Word(1) != "to") throw Failure{"it goes: fit A to B"};
+    const Node group = Shown(words_[0]), places = Shown(Word(2));
+    for (int round = 0; round < mostRounds; round++) {
+      bool hasMoved = false;
+      for (const Node place : places.Children()) hasMoved |= FitOne(group, place);
+      if (!hasMoved) return;
+    }
+    throw Failure{"they do not stay in their places"};
+  }
+
+  bool FitOne(Node group, Node place) {
+    const Node thing = group && place ? NamedBelow(group, place.Name()) : Node();
+    const std::optional<Vec> grip = thing && thing.IsShown() ? WhereToTouch(thing, false) : std::nullopt;
+    if (!grip) return false;
+    const bool isInList = bool(WidgetAt(*grip));  // it leaves that upwards, and is then held by its middle
+    const Vec goal = PointOf(place) + (isInList ? Vec() : *grip - PointOf(thing));
+    Touch(*grip);
+    if (isInList) hand_.MoveTo(*grip + Vec(0, 300));
+    hand_.MoveTo(goal);
+    hand_.Lift();
+    hand_.Wait(0.25s);
+    return true;
+  }
+
+  static Node NamedBelow(Node group, const std::string& name) {
+    for (Node child : group.Children())
+      if (Node found = child.Name() == name ? child : NamedBelow(child, name)) return found;
+    return {};
   }
 
   void Rub() {

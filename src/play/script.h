@@ -5,6 +5,7 @@
 //   tap Tiles/* until upright     each of them as often as it takes, where a tap turns it
 //   drag Cup to Shelf             or "to 0 5", or "home", where the picture shows it. "drag Objects/* home" drags all
 //   drag Cup to 0 5 to Shelf      the long way round
+//   fit Pieces to Places          drags each to the place that is called like it, until none can be touched any more
 //   rub Brush over Dirt           until the game takes the brush, the dirt is gone or the level is won; "rub Dirt" does
 //                                 it with the finger
 //   hold Pump 2                   for so many seconds
