@@ -41,6 +41,7 @@ bool IsPicture(const fs::path& name) { return name.extension() == ".svg" && !nam
 
 // "Fold/Level_7.json" for "src/puzzles/Fold.data/Level_7.json"; empty: the file is no source.
 fs::path NameOf(const fs::path& file) {
+  if (file.parent_path().extension() == ".drawings") return "";  // a puzzle's own tool makes something of these
   for (fs::path folder = file.parent_path(); folder.has_relative_path(); folder = folder.parent_path())
     if (folder.extension() == ".data") return folder.stem() / file.lexically_relative(folder);
   fs::path kind = file.extension();

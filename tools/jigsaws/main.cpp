@@ -1,0 +1,112 @@
+// calmo-jigsaws PACKAGE FILE: makes the level file, the picture and the tile of each puzzle that is named there, their
+// list, and the cuts that they need. The file tells its own words.
+#include <boards/maker.h>
+#include <content/paint.h>
+#include <content/parallel.h>
+#include <content/picture.h>
+
+#include <ranges>
+#include <sstream>
+
+#include "cuts.h"
+#include "engine/draw/picture.h"
+
+namespace {
+
+using namespace engine;
+
+constexpr auto folders = {"content/props", "src/puzzles/jigsaw/Jigsaw.drawings"};
+constexpr int pixels = 960, tilePixels = 360;  // as large as a phone shows them
+constexpr int quality = 90;
+
+// The square from 0 0 to 1000 1000 of a drawing
+draw::Picture PaintSquare(const std::string& svg) {
+  const std::string side = std::to_string(pixels);
+  const content::Painting painting =
+      content::Paint("<svg width='" + side + "' height='" + side + "' viewBox='0 0 1000 1000'>" +
+                     "<rect width='1000' height='1000' fill='#fff'/>" + svg + "</svg>");
+  draw::Picture picture(pixels, pixels);
+  for (auto to = picture.pixels.begin(); int y : std::views::iota(0, pixels) | std::views::reverse)
+    for (std::uint32_t pixel : std::span(painting.Row(y), pixels))
+      for (int shift : {16, 8, 0, 24}) *to++ = std::uint8_t(pixel >> shift);
+  return picture;
+}
+
+std::string AsJpg(const draw::Picture& picture) {
+  const std::vector<std::uint8_t> bytes = draw::ToJpg(picture, quality);
+  return {bytes.begin(), bytes.end()};
+}
+
+class Reader : public boards::Maker {
+ public:
+  Reader() {
+    for (const char* folder : folders)
+      for (const auto& file : std::filesystem::directory_iterator(folder)) drawings_[file.path().stem()] = file;
+  }
+
+ private:
+  struct Puzzle {
+    int number = 0;
+    Jigsaw::JigsawLevel level;
+    cache::Files pictures;
+  };
+
+  void ReadLine(std::string line) override {
+    std::istringstream words(line);
+    if ((words >> std::ws).eof()) return;
+    Puzzle puzzle{.number = int(Number(words))};
+    if (!puzzles_.empty() && puzzle.number <= puzzles_.back().number) throw std::runtime_error("the numbers must rise");
+    words >> puzzle.level.TexName;
+    if (!drawings_.contains(puzzle.level.TexName)) throw std::runtime_error("there is no drawing of that name");
+    puzzle.level.PieceCount = Count(words, 8);
+    puzzle.level.CalmoPieceCount = Count(words, 5);
+    puzzles_.push_back(puzzle);
+  }
+
+  static int Count(std::istream& words, int longestSide) {
+    const int count = int(Number(words)), side = Jigsaw::SideOf(count);
+    if (side * side == count && side >= 3 && side <= longestSide) return count;
+    throw std::runtime_error("the pieces make a square of 3 to " + std::to_string(longestSide) + " each way");
+  }
+
+  cache::Files Make() override {
+    content::ForEach(int(puzzles_.size()), int(std::thread::hardware_concurrency()),
+                     [this](int i) { puzzles_[i].pictures = PicturesOf(puzzles_[i].level.TexName); });
+    cache::Files files;
+    Json list;
+    auto file = [&](const std::string& name) -> std::string& { return files["Jigsaw/" + name]; };
+    for (int place = 1; const auto& [number, level, pictures] : puzzles_) {
+      const std::string id = "Level_" + std::to_string(number);
+      list["Levels"].Add(id);
+      file(id + ".json") = ToJson(level).ToText();
+      file(level.TexName + ".jpg") = pictures.at("picture");
+      file(std::to_string(place++) + ".jpg") = pictures.at("tile");
+      for (int count : {level.PieceCount, level.CalmoPieceCount})
+        file(std::to_string(count) + ".json") = ToJson(jigsaws::Cut(Jigsaw::SideOf(count))).ToText();
+      file("Pos_" + std::to_string(level.CalmoPieceCount) + ".json") =
+          ToJson(jigsaws::Scatter(Jigsaw::SideOf(level.CalmoPieceCount))).ToText();
+    }
+    files["Jigsaw_Level.json"] = list.ToText();
+    return files;
+  }
+
+  cache::Files PicturesOf(const std::string& name) const {
+    const std::vector<content::Piece> things = content::ReadPicture(drawings_.at(name), drawings_).pieces;
+    if (things.size() != 1) throw std::runtime_error(name + R"(.svg must be one <g id="Picture" data-sprite="">)");
+    const std::string key = cache_.Key({things[0].svg});
+    if (std::optional<cache::Files> kept = cache_.Find(key)) return *kept;
+    const draw::Picture picture = PaintSquare(things[0].svg);
+    const cache::Files made = {{"picture", AsJpg(picture)},
+                               {"tile", AsJpg(draw::Shrunk(picture, tilePixels, tilePixels))}};
+    cache_.Keep(key, made);
+    return made;
+  }
+
+  const cache::Cache cache_{TOOL_SUM, cache::UsualFolder()};
+  content::Props drawings_;
+  std::vector<Puzzle> puzzles_;
+};
+
+}  // namespace
+
+int main(int count, char** words) { return Reader().Main(count, words); }
