@@ -1,0 +1,171 @@
+// A picture in pieces, on a table where the cat sleeps. A category of its own, with a tray, and ten levels of the main
+// collection, in which the pieces lie around the frame.
+#include "data/global.h"
+#include "game/level_overlay.h"
+#include "game/level_reports.h"
+#include "levels/toolkit/guide/guides.h"
+#include "puzzles/jigsaw/jigsaw_games.h"
+
+namespace Jigsaw {
+namespace {
+
+constexpr float cameraSize = 6.6f;
+constexpr float jigsawHeight = 0.8f;  // the board makes room for the tray,
+constexpr float bannerPixels = 15;    // and a little for the banner
+constexpr int guidedLevel = 1;
+
+// False: it is missing, broken or lacks a member, and the log says so.
+template <class Record> bool Read(const std::string& name, Record& record) {
+  const std::string file = GameConfig::Config::JIGSAW_JSON + name + ".json";
+  if (!ResManager::IsExist(file)) return ResManager::LogMissing(file), false;
+  const Json said = ResManager::Load<Json>(file), whole = ToJson(record);
+  auto isSaid = [&](const Json::Member& member) { return said.Find(member.name); };
+  if (std::ranges::all_of(whole.AllMembers(), isSaid) && FromJson(said, record)) return true;
+  return LogError(file + " is not whole"), false;
+}
+
+struct JigsawController : BaseController {
+  Node board_ = Child("Board"), lid_ = Child("Lid");
+  Ref<Puppet> cat_ = Child("Cat");
+  Ref<Particles> winVFX_ = Child("BG/WinVFX");
+
+  const int currentLevel_ = FromScene("currentLevel", 1);
+  const std::vector<Color> bgColorList_ = FromScene("cloths"), bannerBGColorList_ = FromScene("trays");
+  const size_t colorIndex_ = size_t(currentLevel_) % bgColorList_.size();
+  std::string picture_;
+  Puzzle puzzle_;
+  bool isBannerActive_ = false;
+  Lasting whenBannerChanges_;
+
+  Sequence Play() override {
+    MainCamera()->SetSize(cameraSize);
+    MainCamera()->SetBackground(bgColorList_[colorIndex_]);
+    Child("Cloth").SetColor(bgColorList_[colorIndex_]);
+    const GameCategoryEnum category = GameController::CurrentGameCategory();
+    if (category == GameCategoryEnum::Jigsaw) co_await PlayWithTray();
+    else if (category == GameCategoryEnum::CalmoGame) co_await PlayOnBoard();
+    else LogError("Jigsaw关卡不支持" + std::string(NameOf(category)) + "玩法");
+  }
+
+  // ---- In the category
+
+  Sequence PlayWithTray() {
+    Ref<JigsawView> view = ViewController::ShowView(GameConfig::UI::JIGSAW_VIEW).Get<JigsawView>();
+    view->SetBannerColor(bannerBGColorList_[colorIndex_]);
+    view->SetSkipLevelBtnCallback([] { Skip(); });
+    SoundMgr::PlayLevelBGM("jigsaw_bgm");
+    if (!LoadLevelData(false)) co_return;
+    board_.SetLocalPosition({.y = jigsawHeight});
+    ShowPictureOn(Child("Lid/Label"));
+    lid_.Show();
+    Ref<JigsawGame> game = object.Add<JigsawGame>();
+    game->Init(puzzle_, view);
+    isBannerActive_ = Global::IsBannerActive;
+    whenBannerChanges_ = Listen<bool>(GameConfig::EVENT::SHOW_BANNER, {this, &JigsawController::AdjustForBanner});
+    if (currentLevel_ == guidedLevel) Run(GuideOutOfTray(view));
+
+    co_await game->Solved();
+    Ref<Camera> camera = MainCamera();
+    co_await FinishAfter(ClearTheTable(view), {picture_, {{camera.Position() + Vec(0, 0.68), {}, camera->Size() + 2}}});
+  }
+
+  void AdjustForBanner(bool isActive) {
+    if (std::exchange(isBannerActive_, isActive) == isActive) return;
+    const float offsetY = bannerPixels / Screen().height * CameraNamed("UICamera")->Size() * 2;
+    board_.SetLocalPosition(board_.LocalPosition() + Vec(0, isActive ? offsetY : -offsetY));
+    object.Get<JigsawGame>()->KeepAllInside();
+  }
+
+  Sequence GuideOutOfTray(Ref<JigsawView> view) {
+    const Ref<NormalViewPieceItem> cell = view->FirstEdgeCell();
+    const Vec place = OnScreens(MainCamera()->ToScreen(PlaceOf(cell->GetBindItem())));
+    Lasting guide = ShowDragGuide(view, cell.Position(), place);
+    co_await Until([] { return !AllFingers().empty(); });
+  }
+
+  Sequence ClearTheTable(Node view) {
+    cat_->Play("wakes");
+    co_await PlaySound("magic_effect");
+    object.Hide();
+    ViewController::CloseView(view);
+  }
+
+  // ---- In the main collection
+
+  Sequence PlayOnBoard() {
+    if (Ref<LevelOverlay> overlay = LevelOverlay::Find()) {
+      overlay->ShowSkipLevelBtn(true, true);
+      overlay->SetSkipLevelBtnCallback([] { LevelReports::SkipLevel(), Skip(); });
+    }
+    MakeRoom();
+    InitTransformData poses;
+    if (!LoadLevelData(true) || !LoadPoses(poses)) co_return;
+    Ref<NewJigsawGame> game = object.Add<NewJigsawGame>();
+    game->Init(puzzle_, poses);
+    if (currentLevel_ == guidedLevel) Run(GuideHome(game->GetPieces()[0]));
+
+    co_await game->Solved();
+    PlaySound("magic_effect");
+    cat_->Play("wakes");
+    winVFX_.Show();
+    co_await winVFX_->Play();
+    Ref<Camera> camera = MainCamera();
+    co_await FinishAfter(Linger(),
+                         {picture_, {{camera.Position(), camera.Angles(), camera->FieldOfView(), false, false}}});
+  }
+
+  void MakeRoom() {
+    for (std::string name : {"Cat", "Tea", "Plant"}) {
+      const Node thing = Child(name), aside = Child(name + "Aside");
+      thing.SetPosition(aside.Position());
+      thing.SetScale(aside.Scale());
+    }
+  }
+
+  Sequence GuideHome(Ref<PieceItem> piece) {
+    Lasting guide = ShowDragGuide(object, piece.Position(), PlaceOf(piece));
+    co_await Until([] { return !Fingers().empty(); });
+  }
+
+  Sequence Linger() { co_await RealTime{0.1s}; }
+
+  // ---- In both
+
+  static Vec PlaceOf(Ref<PieceItem> piece) { return piece.Parent().ToWorld(piece->Place()); }
+
+  static void Skip() {
+    GameController::OnGameCompleted();
+    GameController::DoNextGame(true);
+  }
+
+  bool LoadLevelData(bool isCalmoGame) {
+    JigsawLevel level;
+    if (!Read("Level_" + std::to_string(currentLevel_), level)) return false;
+    const int count = isCalmoGame ? level.CalmoPieceCount : level.PieceCount;
+    if (!Read(std::to_string(count), puzzle_.layout)) return false;
+    puzzle_.side = SideOf(count);
+    auto hasMask = [](const PieceSizeData& piece) { return piece.MaskId >= 0 && piece.MaskId < maskCount; };
+    const std::vector<PieceSizeData>& pieces = puzzle_.layout.Pieces;
+    if (count < 1 || puzzle_.side * puzzle_.side != count || std::ssize(pieces) < count ||
+        !std::ranges::all_of(pieces, hasMask))
+      return LogError("No picture can be cut into " + std::to_string(count) + " pieces"), false;
+    picture_ = GameConfig::PATH::JIGSAW_TEXTURE + level.TexName + ".jpg";
+    if (!ResManager::IsExist(picture_)) return ResManager::LogMissing(picture_), false;
+    puzzle_.picture = std::make_shared<WholePicture>(picture_);
+    ShowPictureOn(Child("Ghost"));
+    return true;
+  }
+
+  bool LoadPoses(InitTransformData& poses) const {
+    const size_t count = size_t(puzzle_.side) * puzzle_.side;
+    if (!Read("Pos_" + std::to_string(count), poses)) return false;
+    if (poses.InitPos.size() >= count && poses.InitEulerAngles.size() >= count) return true;
+    return LogError("Not each of " + std::to_string(count) + " pieces has a place to begin"), false;
+  }
+
+  void ShowPictureOn(Node thing) const { thing.Add<PieceFace>()->cutout = {puzzle_.picture}; }
+};
+COMPONENT(JigsawController);
+
+}  // namespace
+}  // namespace Jigsaw

@@ -1,0 +1,187 @@
+#include "puzzles/jigsaw/jigsaw_board.h"
+
+#include "game/sound_mgr.h"
+
+namespace Jigsaw {
+
+namespace {
+
+constexpr float detectDis = 0.8f;  // in units of the board: so near a piece finds its place by itself
+
+// Where it would lie if it fitted there, seen from where it lies
+Vec WayToFit(Ref<PieceItem> piece, Ref<PieceItem> neighbour) { return piece->WayHome() - neighbour->WayHome(); }
+
+float WayInto(float from, float length, float roomFrom, float roomLength) {
+  return from < roomFrom ? roomFrom - from : std::min(0.f, roomFrom + roomLength - from - length);
+}
+
+}  // namespace
+
+std::optional<Finger> FingerNumbered(int index) {
+  for (const Finger& finger : AllFingers())
+    if (finger.index == index) return finger;
+  return {};
+}
+
+void JigsawBoard::Cut(const Puzzle& puzzle) {
+  for (Node root : {piecesRoot_, places_}) {
+    root.SetScale(ScaleOf(puzzle.side));
+    root.SetPosition(board_.Position() - MiddleOf(puzzle.side) * ScaleOf(puzzle.side));
+  }
+  for (int id = 0; id < puzzle.side * puzzle.side; id++) {
+    Ref<PieceItem> piece = piecesRoot_.Create(std::to_string(id)).Add<PieceItem>();
+    piece->Init({puzzle.picture, puzzle.side, id, puzzle.layout.Pieces[id].MaskId});
+    piece->SetOrder(puzzle.layout.Pieces[id].Order);
+    places_.Create(piece.Name()).SetLocalPosition(piece->Place());
+    pieces_.push_back(piece);
+  }
+  EnableTouchInput();
+}
+
+Sequence JigsawBoard::Solved() {
+  co_await Until([this] { return isWin_; });
+}
+
+// ---- In the hand
+
+void JigsawBoard::HandleFingerDown(const Finger& finger) {
+  if (current_) return;
+  for (Node hit : Pick(finger.position))
+    if (Ref<PieceItem> piece = hit.Above<PieceItem>(); piece && !piece->IsPlaying())
+      return Hold(piece, finger.index, finger.WorldPoint() - piece.Position());
+}
+
+void JigsawBoard::Hold(Ref<PieceItem> piece, int finger, Vec pointOffset) {
+  current_ = piece;
+  finger_ = finger;
+  pointOffset_ = pointOffset;
+  baseOrder_++;
+  for (Ref<PieceItem> member : piece->GetGroup()) {
+    member->SetOrder(baseOrder_);
+    member->Pose(1, 0);
+    member->Lift(true);
+  }
+}
+
+// The finger is looked up, as it may have come from the tray.
+void JigsawBoard::EveryFrame(Seconds) {
+  if (!current_) return;
+  const std::optional<Finger> finger = FingerNumbered(finger_);
+  if (!finger) return DragEnd();
+  const Vec way = finger->WorldPoint() - pointOffset_ - current_.Position();
+  for (Ref<PieceItem> member : current_->GetGroup()) member.SetPosition(member.Position() + Vec(way.x, way.y));
+  WhenDragged(current_, *finger);
+  if (finger->isLifted) DragEnd();
+}
+
+// ---- Let go
+
+void JigsawBoard::DragEnd() {
+  const Ref<PieceItem> piece = std::exchange(current_, nullptr);
+  if (!piece) return;
+  for (Ref<PieceItem> member : piece->GetGroup()) member->Lift(false);
+  if (CheckFinish(piece) || CheckNearPieces(piece)) return;
+  if (!piece->IsInGroup()) WhenLeftLoose(piece);
+  CheckBounds(piece);
+}
+
+bool JigsawBoard::CheckFinish(Ref<PieceItem> piece) {
+  auto hasFooting = [this](Ref<PieceItem> member) { return member->IsEdge() || IsNearFinish(member); };
+  if (std::ranges::none_of(piece->GetGroup(), hasFooting)) return false;
+  if (Length(piece->WayHome()) < detectDis) return Run(GoHome(piece->GetGroup())), true;
+  if (!piece->IsInGroup()) PlaySound("roll_paper", 1, true);
+  return false;
+}
+
+Sequence JigsawBoard::GoHome(Pieces group) {
+  const bool isSingle = group.size() == 1;
+  if (isSingle) group[0]->SetFinalData();
+  co_await MoveAll(group, group[0]->WayHome());
+  for (Ref<PieceItem> member : group) {
+    member.SetLocalPosition(member->Place());
+    if (!isSingle) member->SetFinalData();
+  }
+  if (isSingle) PlaySound("jigsaw_place", 1, true);
+  Flash(group);
+}
+
+// The neighbour that fits best; of two that fit alike, the later one. None that is home or under way is joined.
+bool JigsawBoard::CheckNearPieces(Ref<PieceItem> piece) {
+  Ref<PieceItem> best;
+  Pieces touching;
+  float least = detectDis;
+  for (Ref<PieceItem> member : piece->GetGroup())
+    for (Ref<PieceItem> near : GetNearPieces(member)) {
+      if (near->IsJoinedTo(piece) || near->IsFinish() || near->IsPlaying()) continue;
+      const float distance = Length(WayToFit(member, near));
+      if (distance > detectDis || !(piece->IsInGroup() || CanJoin(near))) continue;
+      touching.insert(touching.end(), {member, near});
+      if (distance <= least) least = distance, best = near;
+    }
+  if (best) Run(Join(piece, best, piece->IsInGroup() ? touching : Pieces{piece}));
+  return bool(best);
+}
+
+Sequence JigsawBoard::Join(Ref<PieceItem> piece, Ref<PieceItem> neighbour, Pieces touching) {
+  const Pieces moved = piece->GetGroup();
+  if (!neighbour->IsInGroup()) neighbour->Pose(1, 0);
+  piece->JoinGroupOf(neighbour);
+  for (Ref<PieceItem> member : piece->GetGroup()) member->SetOrder(baseOrder_);
+  co_await MoveAll(moved, WayToFit(piece, neighbour));
+  if (moved.size() == 1) PlaySound("put_right", 1, true);
+  Flash(touching);
+}
+
+void JigsawBoard::CheckBounds(Ref<PieceItem> piece) {
+  if (piece->IsPlaying()) return;
+  Rect box = piece->Bounds();
+  for (Ref<PieceItem> member : piece->GetGroup()) box.Encapsulate(member->Bounds());
+  const Rect area = PlayArea();
+  const Vec way(WayInto(box.x, box.width, area.x, area.width), WayInto(box.y, box.height, area.y, area.height));
+  Run(MoveAll(piece->GetGroup(), piecesRoot_.WayToLocal(way)));
+}
+
+Sequence JigsawBoard::MoveAll(Pieces pieces, Vec offset) {
+  std::vector<Awaitable> moves;
+  for (Ref<PieceItem> piece : pieces) moves.push_back(piece->Move(offset));
+  for (const Awaitable& move : moves) co_await move;
+}
+
+// ---- Neighbours
+
+Ref<PieceItem> JigsawBoard::PieceBeside(Ref<PieceItem> piece, int right, int down) const {
+  const int side = piece->GetCutout().side, column = piece->GetId() % side + right, row = piece->GetId() / side + down;
+  if (column < 0 || row < 0 || column >= side || row >= side) return nullptr;
+  const Ref<PieceItem> other = pieces_[row * side + column];
+  return other->IsInUse() ? other : nullptr;
+}
+
+Pieces JigsawBoard::GetNearPieces(Ref<PieceItem> piece) const {
+  Pieces near;
+  for (auto [right, down] : {std::pair(0, -1), {0, 1}, {-1, 0}, {1, 0}})
+    if (Ref<PieceItem> other = PieceBeside(piece, right, down)) near.push_back(other);
+  return near;
+}
+
+bool JigsawBoard::IsNearFinish(Ref<PieceItem> piece) const {
+  return std::ranges::any_of(GetNearPieces(piece), [](Ref<PieceItem> near) { return near->IsFinish(); });
+}
+
+// These, and those around them that they hang together with; across a corner only by way of a side.
+void JigsawBoard::Flash(const Pieces& pieces) {
+  std::vector<int> ids;
+  for (Ref<PieceItem> piece : pieces) {
+    auto holds = [&](int right, int down) {
+      const Ref<PieceItem> other = PieceBeside(piece, right, down);
+      return other && (piece->IsInGroup() ? other->IsJoinedTo(piece) : other->IsFinish());
+    };
+    for (int down : {-1, 0, 1})
+      for (int right : {-1, 0, 1})
+        if (holds(right, down) && (!right || !down || holds(right, 0) || holds(0, down)))
+          ids.push_back(PieceBeside(piece, right, down)->GetId());
+  }
+  Send(GameConfig::EVENT::MOVE_FINISH, ids);
+  isWin_ = std::ranges::all_of(pieces_, [](Ref<PieceItem> piece) { return piece->IsFinish(); });
+}
+
+}  // namespace Jigsaw

@@ -1,0 +1,200 @@
+// Every jigsaw's pieces fit; where a piece goes when it is let go; and what the tray does with a finger.
+#include <set>
+
+#include "data/global.h"
+#include "engine/bodies/convex.h"
+#include "game/game_modes.h"
+#include "levels/toolkit/level_test.h"
+#include "play/stage.h"
+#include "puzzles/jigsaw/jigsaw_games.h"
+
+namespace {
+
+using namespace Jigsaw;
+
+struct Jigsaws : InLevel {
+  Pieces pieces;
+  Jigsaws() : InLevel("Jigsaw_3") { Look(); }  // four by four
+
+  void Look() {
+    level = GameController::CurrentGameObj();
+    pieces = level.All<PieceItem>();
+    Frames(2);
+  }
+  void Enter(const std::string& id) {
+    GameController::ResetGameState();
+    play::StartInCategory("Jigsaw", id);
+    Look();
+  }
+
+  // Seen from its place, in units of the board
+  Vec Beside(int id, Vec way = {}) const { return pieces[id].Parent().ToWorld(pieces[id]->Place() + way); }
+  void Carry(int id, Vec to) {
+    if (pieces[id]->IsInUse()) {
+      for (Ref<PieceItem> piece : pieces) piece->SetOrder(piece == pieces[id]);  // whatever lay on it
+      Press(pieces[id].Position());
+    } else {
+      Tray()->ScrollTo(Cell(id), 0s);
+      PressFinger(0, play::PointOf(Cell(id))), Frames(1);
+      MoveFinger(0, play::PointOf(Cell(id)) + Vec(0, 400)), Frames(30);
+    }
+    Move(to);
+  }
+  void Put(int id, Vec way = {}) { Carry(id, Beside(id, way)), Lift(), Frames(10); }
+
+  static Ref<ExchangeScroll> Tray() { return play::Find("Scroller").Get<ExchangeScroll>(); }
+  static Node Cell(int id) { return play::Find("Scroller/Content").Child(std::to_string(id)); }
+  static std::vector<int> Row() {
+    std::vector<int> ids;
+    for (Node slot : Tray()->Content().Children())
+      ids.push_back(slot.ChildCount() ? std::stoi(slot.Child(0).Name()) : -1);
+    return ids;
+  }
+  static void Stroke(Vec from, std::vector<Vec> ways) {
+    PressFinger(0, from), Frames(1);
+    for (Vec way : ways) MoveFinger(0, from + way), Frames(8);
+    LiftFinger(0), Frames(40);
+  }
+};
+
+TEST_F(Jigsaws, EveryOneHasItsTileAndPiecesThatFit) {
+  std::set<int> counts;
+  for (int place = 1; const std::string& id : GameData::LevelIds(GameCategoryEnum::Jigsaw)) {
+    JigsawLevel file;
+    FromJson(ResManager::Load<Json>("Main/Json/Jigsaw/" + id + ".json"), file);
+    for (const std::string& picture : {file.TexName, std::to_string(place++)})
+      EXPECT_TRUE(ResManager::IsExist("Main/Sprite/Jigsaw/" + picture + ".jpg")) << id;
+    counts.insert({file.PieceCount, file.CalmoPieceCount});
+  }
+  EXPECT_TRUE(counts.contains(9) && counts.contains(64));
+  for (int count : counts) {
+    SizeData cut;
+    FromJson(ResManager::Load<Json>("Main/Json/Jigsaw/" + std::to_string(count) + ".json"), cut);
+    const int side = SideOf(count);
+    float area = 0;
+    for (int k = 0; k < count; k++) {
+      auto rim = [&](int id, Way way) { return int(RimsOf(cut.Pieces[id].MaskId)[way]); };
+      const int mated = int(Rim::Tab) + int(Rim::Blank);
+      EXPECT_EQ(rim(k, Left), k % side ? mated - rim(k - 1, Right) : 0);
+      EXPECT_EQ(rim(k, Up), k / side ? mated - rim(k - side, Down) : 0);
+      area += inside::AreaOf(OutlineOf(cut.Pieces[k].MaskId));
+    }
+    EXPECT_NEAR(area, float(count) * cellWidth * cellWidth, 0.01f);
+  }
+}
+
+TEST_F(Jigsaws, APieceGoesHomeFromNearByIfSomethingHoldsItThere) {
+  struct {
+    int id;
+    Vec way;
+    bool goesHome;
+  } drops[] = {{5, {}, false},      {3, {0, -0.82}, false}, {3, {0, -0.78}, true}, {6, {}, false},
+               {2, {0.3, 0}, true}, {6, {0.2, 0.2}, true},  {5, {-0.5, 0}, true}};
+  for (auto [id, way, goesHome] : drops) {
+    Put(id, way);
+    EXPECT_EQ(pieces[id]->IsFinish(), goesHome) << id;
+    if (goesHome) ExpectNear(pieces[id].Position(), Beside(id));
+    EXPECT_NEAR(pieces[id].Scale().x, goesHome ? 1 : 0.9f, 1e-4) << id;
+  }
+}
+
+TEST_F(Jigsaws, OneThatIsFlickedHomeEndsUprightAndFlashesWithThoseItTouches) {
+  for (int id : {0, 2, 4}) Put(id);
+  std::vector<int> flashed;
+  Lasting listening = Listen<std::vector<int>>(
+      "Move_Finish", {stage.Add<BaseController>().operator->(), [&](std::vector<int> ids) { flashed = ids; }});
+  pieces[5]->SetOrder(1000);
+  Press(pieces[5].Position()), Flick(Beside(5)), Frames(10);
+  ExpectNear(pieces[5].Position(), Beside(5));
+  EXPECT_TRUE(pieces[5]->IsUpright());
+  EXPECT_EQ(flashed, (std::vector{0, 4, 5}));
+}
+
+TEST_F(Jigsaws, OnTheBoardOnlyAnUprightNeighbourIsJoined) {
+  Put(5, {1, 1}), Put(6, {1, 1});
+  EXPECT_FALSE(pieces[6]->IsInGroup());
+  pieces[5].SetLocalAngles(Vec());
+  Put(6, {1.3, 1});
+  EXPECT_TRUE(pieces[6]->IsJoinedTo(pieces[5]));
+  EXPECT_EQ(pieces[5].Scale().x, 1);
+}
+
+TEST_F(Jigsaws, GroupsJoinMoveStayInsideAndGoHomeAsOne) {
+  Enter("Level_3");
+  Put(5, {0, 1}), Put(6, {0.5, 1}), Put(9, {1, -1}), Put(8, {1, -1.4});
+  EXPECT_FALSE(pieces[9]->IsJoinedTo(pieces[5]));
+  Put(9, {0.2, 1.2});
+  ASSERT_EQ(pieces[5]->GetGroup().size(), 4u);
+  for (int id : {5, 6, 8, 9}) ExpectNear(pieces[id].Position(), Beside(id, {0, 1}));
+
+  Carry(5, {-3, -5.8}), Lift(), Frames(10);  // onto the tray, which takes no group
+  const Rect corner = pieces[8]->Bounds();
+  ExpectNear({corner.x, corner.y}, {MainCamera()->View().x, play::Find("JigsawView").Get<JigsawView>()->GetBottom()});
+  Put(6, {0.5, 0.5});
+  for (int id : {5, 6, 8, 9}) EXPECT_TRUE(pieces[id]->IsFinish() && pieces[id]->WayHome() == Vec());
+}
+
+TEST_F(Jigsaws, ADragOnACellScrollsOrPullsByItsWay) {
+  struct {
+    Vec way;
+    bool scrolls, pulls;
+  } drags[] = {
+      {{-300, 100}, true, false}, {{-20, 26}, false, false}, {{-300, 250}, false, true}, {{0, 120}, false, false}};
+  for (auto [way, scrolls, pulls] : drags) {
+    Enter("Level_3");
+    std::vector<int> row = Row();
+    const int id = row[2];
+    Stroke(play::PointOf(Cell(id)), {way});
+    EXPECT_EQ(Tray()->Way() > 0, scrolls) << way.y;
+    EXPECT_EQ(pieces[id]->IsInUse(), pulls) << way.y;
+    if (pulls) std::erase(row, id);
+    EXPECT_EQ(Row(), row);
+  }
+}
+
+TEST_F(Jigsaws, TheRowOpensWhereACellIsLetGo) {
+  Enter("Level_50");
+  std::vector<int> row = Row();
+  const Vec first = play::PointOf(Cell(row[0])), step = play::PointOf(Cell(row[1])) - first;
+  Stroke(first, {{0, 60}, step * 2.5f});
+  std::rotate(row.begin(), row.begin() + 1, row.begin() + 3);
+  EXPECT_EQ(Row(), row);
+
+  Put(row[0], {0.9, 0});
+  Stroke(play::PointOf(pieces[row[0]]), {first + step * 0.5f - play::PointOf(pieces[row[0]])});
+  EXPECT_FALSE(pieces[row[0]]->IsInUse());
+  std::swap(row[0], row[1]);
+  EXPECT_EQ(Row(), row);
+  ExpectNear(play::PointOf(Cell(row[1])) / 100, (first + step) / 100);
+}
+
+TEST_F(Jigsaws, ACellFliesBackWhileAnotherFingerHoldsAPiece) {
+  Enter("Level_3");
+  const std::vector<int> row = Row();
+  Put(row[0], {0.9, 0.9});
+  Press(pieces[row[0]].Position(), 1);
+  Stroke(play::PointOf(Cell(row[1])), {{0, 500}, {0, 510}, {0, 520}});
+  EXPECT_EQ(Row().size(), row.size() - 1);
+  EXPECT_EQ(std::ranges::count(Row(), row[1]), 1);
+}
+
+TEST_F(Jigsaws, TheBannerLiftsTheTrayAndNoPieceStaysBelowIt) {
+  Enter("Level_50");
+  Global::IsBannerActive = false;
+  const Ref<JigsawView> view = play::Find("JigsawView").Get<JigsawView>();
+  Carry(9, {0, view->GetBottom() + 0.5f}), Lift(), Frames(10);
+  const float tray = play::PointOf(Tray()).y, board = Beside(0).y;
+  for (int i = 0; i < 2; i++) Global::IsBannerActive = true, Frames(10);
+  EXPECT_NEAR(play::PointOf(Tray()).y - tray, 171, 0.1f);
+  EXPECT_NEAR(Beside(0).y - board, 0.0616f, 1e-3);
+  EXPECT_GT(pieces[9]->Bounds().y, view->GetBottom() - 0.01f);
+}
+
+TEST_F(Jigsaws, OneWithoutItsFileIsAnEmptyTableWithAWayOut) {
+  GameController::LoadCalmoJigsaw(999);
+  Look();
+  EXPECT_EQ(std::exchange(errors, 0), 1);
+  EXPECT_TRUE(pieces.empty() && play::Find("InGameView/Back"));
+}
+
+}  // namespace

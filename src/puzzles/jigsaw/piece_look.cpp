@@ -1,0 +1,154 @@
+#include "puzzles/jigsaw/piece_look.h"
+
+#include "engine/bodies/convex.h"
+#include "engine/draw/sprite.h"
+#include "engine/geometry.h"
+
+namespace Jigsaw {
+
+namespace {
+
+constexpr Color shade(0.24f, 0.13f, 0.2f), light(1, 1, 0.96f);
+constexpr Vec toLight(-0.6, 0.8);
+constexpr float thinnest = 0.007f, bevel = 0.065f, blur = 0.06f;  // in units of the board
+
+// From a corner to the top of a tab: the shoulder, the neck, the head. The other half is its mirror image.
+struct Curve {
+  Vec bend, secondBend, to;
+  int steps;
+};
+constexpr Curve halfTab[] = {{{-0.55, 0}, {-0.32, -0.075}, {-0.18, -0.05}, 3},
+                             {{-0.09, -0.03}, {-0.1, 0.05}, {-0.16, 0.11}, 4},
+                             {{-0.27, 0.22}, {-0.17, 0.345}, {0, 0.345}, 6}};
+
+// Along a rim (x) and out of it (y), without its last corner
+std::vector<Vec> PointsOf(Rim rim) {
+  std::vector<Vec> points = {{-cellWidth / 2, 0}};
+  if (rim == Rim::Flat) return points;
+  for (const auto& [bend, secondBend, to, steps] : halfTab) {
+    const Vec from = points.back();
+    for (int i = 1; i <= steps; i++) points.push_back(BezierCurve(from, bend, secondBend, to, float(i) / float(steps)));
+  }
+  for (size_t i = points.size() - 2; i > 0; i--) points.push_back({-points[i].x, points[i].y});
+  if (rim == Rim::Blank)
+    for (Vec& point : points) point.y = -point.y;
+  return points;
+}
+
+struct Shape {
+  std::vector<Vec> corners, outwards;  // a step outwards moves both sides at a corner by one unit
+  std::vector<std::uint32_t> triangles;
+};
+
+Shape MakeShape(int maskId) {
+  Shape shape{OutlineOf(maskId)};
+  const std::vector<Vec>& corners = shape.corners;
+  auto rightOf = [](Vec way) { return Vec(way.y, -way.x) / Length(way); };
+  for (size_t i = 0, count = corners.size(); i < count; i++) {
+    const Vec before = rightOf(corners[i] - corners[(i + count - 1) % count]);
+    const Vec after = rightOf(corners[(i + 1) % count] - corners[i]);
+    shape.outwards.push_back((before + after) / (1 + Dot(before, after)));
+  }
+  for (const std::vector<Vec>& triangle : inside::ConvexPieces(corners, 3))
+    for (Vec corner : triangle)
+      shape.triangles.push_back(std::uint32_t(std::ranges::find(corners, corner) - corners.begin()));
+  return shape;
+}
+
+// Builds a mesh from rings that run along an outline.
+class Rings {
+ public:
+  Rings(Node thing, int maskId) : at_(inside::Object::Must(thing).World()), shape_(ShapeOf(maskId)) {}
+
+  draw::Mesh mesh;
+
+  // The next one, so far outside the outline. `paint` is given each vertex, its place on the piece and its way out.
+  void Add(float outside, auto paint) {
+    const auto count = std::uint32_t(shape_.corners.size()), first = std::uint32_t(mesh.vertices.size());
+    for (std::uint32_t i = 0; i < count; i++) {
+      const Vec point = shape_.corners[i] + shape_.outwards[i] * outside;
+      paint(mesh.vertices.emplace_back(at_.Point(point)), point, shape_.outwards[i]);
+      if (first == 0) continue;
+      const std::uint32_t here = first + i, next = first + (i + 1) % count;
+      for (std::uint32_t corner : {here, next, next - count, here, next - count, here - count})
+        mesh.triangles.push_back(corner);
+    }
+  }
+  void Add(float outside, Color color) {
+    Add(outside, [color](draw::Vertex& vertex, Vec, Vec) { vertex.color = color; });
+  }
+  void FillFirst() { mesh.triangles.insert(mesh.triangles.end(), shape_.triangles.begin(), shape_.triangles.end()); }
+
+ private:
+  static const Shape& ShapeOf(int maskId) {
+    static std::array<Shape, maskCount> shapes;
+    if (shapes[maskId].corners.empty()) shapes[maskId] = MakeShape(maskId);
+    return shapes[maskId];
+  }
+
+  const inside::Affine at_;
+  const Shape& shape_;
+};
+
+Color WithAlpha(Color color, float alpha) { return {color.r, color.g, color.b, alpha}; }
+
+// Most of a long tray is not.
+bool IsInView(Node thing) {
+  const draw::View& view = draw::ViewOfFrame();
+  return view.window.OverlapArea(Rect::Around(view.Seen(thing.Position()), thing.WorldScale() * (2 * localWidth))) > 0;
+}
+
+}  // namespace
+
+std::vector<Vec> OutlineOf(int maskId) {
+  std::vector<Vec> corners;
+  Vec along(1, 0), out(0, -1);
+  for (Rim rim : RimsOf(maskId)) {
+    for (Vec point : PointsOf(rim)) corners.push_back(along * point.x + out * (cellWidth / 2 + point.y));
+    out = std::exchange(along, -out);
+  }
+  return corners;
+}
+
+void PieceShadow::Draw(const Look& look) {
+  if (!IsInView(object)) return;
+  Rings shadow(object, maskId);
+  shadow.Add(-blur / 3, WithAlpha(shade, 0.34f * look.color.a));
+  shadow.FillFirst();
+  shadow.Add(blur, WithAlpha(shade, 0));
+  draw::Draw({}, shadow.mesh, look.masks);
+}
+
+void PieceFace::Draw(const Look& look) {
+  if (!cutout.picture || !IsInView(object)) return;
+  auto& [path, sprite] = *cutout.picture;
+  if (!sprite && !(sprite = ResManager::Load<ResManager::Sprite>(path))) return;
+  const inside::OnTexture picture = inside::OnGpu(*sprite);
+  const Vec middle(float(cutout.id % cutout.side) + 0.5f, float(cutout.id / cutout.side) + 0.5f);
+  Rings face(object, cutout.maskId);
+  face.Add(0, [&](draw::Vertex& vertex, Vec point, Vec) {
+    vertex.u = picture.part.x + picture.part.width * (middle.x + point.x / cellWidth) / float(cutout.side);
+    vertex.v = picture.part.y + picture.part.height * (middle.y - point.y / cellWidth) / float(cutout.side);
+    vertex.color = look.color;
+  });
+  face.FillFirst();
+  draw::Draw({.picture = picture.texture, .veil = WithAlpha(light, flashAlpha)}, face.mesh, look.masks);
+  if (cutout.side == 1) return;
+
+  // The line of the cut hides the steps of the pixels. Within it the rim catches the light, or turns away from it.
+  const float line = std::clamp(draw::PixelSize() / object.WorldScale().x, thinnest, bevel / 3);
+  Rings rim(object, cutout.maskId);
+  rim.Add(1.2f * line, WithAlpha(shade, 0));
+  rim.Add(-0.2f * line, WithAlpha(shade, 0.5f * look.color.a));
+  auto lit = [&](float strength) {
+    return [&, strength](draw::Vertex& vertex, Vec, Vec outwards) {
+      const float facing = std::clamp(Dot(outwards, toLight), -1.f, 1.f) * strength * look.color.a;
+      vertex.color = facing > 0 ? WithAlpha(light, facing) : WithAlpha(shade, -0.55f * facing);
+    };
+  };
+  rim.Add(-1.8f * line, lit(0.55f));
+  rim.Add(-bevel, lit(0));
+  draw::Draw({}, rim.mesh, look.masks);
+}
+
+}  // namespace Jigsaw
