@@ -12,9 +12,8 @@ namespace engine::draw {
 
 namespace {
 
-constexpr float unnoticed = 0.25f;  // pixels that a toy may move before it is drawn anew
-constexpr float fineFrom = 100;     // pixels across
-constexpr float outline = 0.05f;    // in units of the toy
+constexpr float fineFrom = 100;   // pixels across
+constexpr float outline = 0.05f;  // in units of the toy
 
 // From a deep and a dark neighbour of the colour through the colour itself towards warm white: never grey.
 const std::string ramp = R"(
@@ -128,7 +127,7 @@ void SetLighting(Program& program, const Lighting& lighting) {
 
 }  // namespace
 
-bool LookAlike(const Figure& a, const Figure& b, const Lens& lens) {
+bool LookAlike(const Figure& a, const Figure& b, const Lens& lens, float pixels) {
   auto looks = [](const Figure& f) {
     return std::tie(f.model, f.tint, f.veil, f.castsShadow, f.isSolid, f.isOutlined);
   };
@@ -136,7 +135,7 @@ bool LookAlike(const Figure& a, const Figure& b, const Lens& lens) {
   if (a.at == b.at) return true;
   float reach = std::max(Length(a.model->low), Length(a.model->high));
   float turned = LongestAxis({a.at.x - b.at.x, a.at.y - b.at.y, a.at.z - b.at.z, {}});
-  return Length(a.at.origin - b.at.origin) + turned * reach < unnoticed * lens.PixelSize(lens.view.Seen(a.at.origin).z);
+  return Length(a.at.origin - b.at.origin) + turned * reach < pixels * lens.PixelSize(lens.view.Seen(a.at.origin).z);
 }
 
 Placed::Placed(const Figure& figure, const Lens& lens) : figure(figure) {

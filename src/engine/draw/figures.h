@@ -19,8 +19,8 @@ struct Figure {
   bool isOutlined = false;
 };
 
-// Whether nobody could tell the two apart, through this lens
-bool LookAlike(const Figure&, const Figure&, const Lens&);
+// Whether nobody could tell the two apart through this lens, who doesn't notice a move of so many pixels
+bool LookAlike(const Figure&, const Figure&, const Lens&, float pixels = 0.25f);
 
 struct Lighting {
   Vec toSun{-0.42f, 0.62f, -0.66f};  // as the camera sees it

@@ -10,6 +10,9 @@ namespace {
 
 constexpr float tile = 90;  // pixels
 
+// Pixels that a toy may move before its shadow follows: that is blurred, and dear, since it lies on many other toys.
+constexpr float unnoticedOfShadow = 3;
+
 // What a thrifty device draws smoothly at once
 constexpr float cheapPixels = 60000;
 constexpr int cheapTriangles = 9000;
@@ -91,25 +94,42 @@ void Stage::RedrawScenery(Batches& scenery) {
 }
 
 void Stage::NoteFigures(std::span<const Figure> figures) {
-  const Lens& lens = setting_->lens;
   for (auto& [id, actor] : actors_) actor.isThere = false;
   for (const Figure& figure : figures) {
-    auto known = actors_.find(figure.id);
-    if (known != actors_.end()) {
-      known->second.isThere = true;
-      if (LookAlike(known->second.placed.figure, figure, lens)) continue;
-      NoteChange(known->second);
+    if (auto known = actors_.find(figure.id); known != actors_.end()) {
+      NoteFigure(known->second, figure);
+      continue;
     }
-    NoteChange(actors_.insert_or_assign(figure.id, Actor{{figure, lens}, shade_->ShadowOf(figure)}).first->second);
+    const Actor& actor =
+        actors_.emplace(figure.id, Actor{{figure, setting_->lens}, figure, shade_->ShadowOf(figure)}).first->second;
+    NoteToy(actor), NoteShadow(actor);
   }
   for (auto& [id, actor] : actors_)
-    if (!actor.isThere) NoteChange(actor);
+    if (!actor.isThere) NoteToy(actor), NoteShadow(actor);
   std::erase_if(actors_, [](const auto& entry) { return !entry.second.isThere; });
 }
 
-void Stage::NoteChange(const Actor& actor) {
+// Both where it was and where it is
+void Stage::NoteFigure(Actor& actor, const Figure& figure) {
+  const Lens& lens = setting_->lens;
+  actor.isThere = true;
+  if (LookAlike(actor.placed.figure, figure, lens)) return;
+  NoteToy(actor);
+  actor.placed = {figure, lens};
+  NoteToy(actor);
+  if (LookAlike(actor.casting, figure, lens, unnoticedOfShadow)) return;
+  NoteShadow(actor);
+  actor.casting = figure;
+  actor.shadow = shade_->ShadowOf(figure);
+  NoteShadow(actor);
+}
+
+void Stage::NoteToy(const Actor& actor) {
   if (actor.placed.figure.isSolid) AddPatch(actor.placed.pixels);
-  if (actor.placed.figure.castsShadow) Join(shadows_, actor.shadow.pixels);
+}
+
+void Stage::NoteShadow(const Actor& actor) {
+  if (actor.casting.castsShadow) Join(shadows_, actor.shadow.pixels);
 }
 
 // A shadow that has changed is seen on the floor, and on the toys that stand in it.
@@ -128,7 +148,7 @@ void Stage::RedrawShadows() {
   }
   std::vector<const Figure*> casting;
   for (const auto& [id, actor] : actors_)
-    if (actor.placed.figure.castsShadow && actor.shadow.pixels.Meets(all)) casting.push_back(&actor.placed.figure);
+    if (actor.casting.castsShadow && actor.shadow.pixels.Meets(all)) casting.push_back(&actor.casting);
   shade_->Redraw(all, casting);
 }
 

@@ -30,6 +30,7 @@ class Stage {
  private:
   struct Actor {
     Placed placed;
+    Figure casting;  // as it is in the shade map
     ShadeMap::Shadow shadow;
     bool isThere = true;
   };
@@ -38,7 +39,9 @@ class Stage {
   void NoteScenery(std::vector<Batches::Mark>);
   void RedrawScenery(Batches&);
   void NoteFigures(std::span<const Figure>);
-  void NoteChange(const Actor&);
+  void NoteFigure(Actor&, const Figure&);
+  void NoteToy(const Actor&);
+  void NoteShadow(const Actor&);
   void RedrawShadows();
   void AddPatch(Box);
   std::vector<const Placed*> SolidIn(const Box&) const;
