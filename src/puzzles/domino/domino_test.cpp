@@ -1,4 +1,6 @@
 // Every table falls to a shot that a person can aim; and what the ball does with other shots.
+#include <filesystem>
+#include <fstream>
 #include <numbers>
 
 #include "engine/line.h"
@@ -136,13 +138,19 @@ TEST_F(Dominoes, PickersTellTheNumberOfWhatIsChosen) {
   }
 }
 
-TEST_F(Dominoes, ATableWithoutAFileIsEmptyAndNeverWon) {
-  GameController::LoadBoard(CalmoGameEnum::Domino_2, 999);
-  level = GameController::CurrentGameObj();
-  Shoot(0), Frames(90);
-  EXPECT_EQ(std::exchange(errors, 0), 1);
-  EXPECT_TRUE(Items().empty());
-  EXPECT_FALSE(IsWon());
+TEST_F(Dominoes, ATableWithoutAWholeFileIsEmptyAndNeverWon) {
+  const std::string file = inside::PackageFolder() + "/Domino/Level_999.json";
+  for (std::string_view text : {"", "[]", R"([{"ItemPos": {"x": 0, "y": 0, "z": 1}}])"}) {
+    if (!text.empty()) std::ofstream(file) << text;
+    GameController::ResetGameState();
+    GameController::LoadBoard(CalmoGameEnum::Domino_2, 999);
+    std::filesystem::remove(file);
+    level = GameController::CurrentGameObj();
+    Shoot(0), Frames(90);
+    EXPECT_EQ(std::exchange(errors, 0), 1) << text;
+    EXPECT_TRUE(Items().empty());
+    EXPECT_FALSE(IsWon());
+  }
 }
 
 }  // namespace
