@@ -80,7 +80,8 @@ void WaitFor(const Count& count) {
 TEST(Level, LeavesNothingBehind) {
   const play::Script script = play::ReadScript(play::FindScript(LevelUnderTest()));
   const auto [length, failure] = PlayUntil(script, -1);
-  if (!failure.empty()) GTEST_SKIP() << failure;  // a test of its own tells of that
+  if (!failure.empty()) GTEST_SKIP() << failure;                             // a test of its own tells of that
+  ViewController::CloseTopView(ViewController::ShowTopView("MaskForm", 0));  // makes the layer of pop-ups
   WaitFor({});
   const Count before = CountAll();
   for (int i = 0; i < times; i++) {
