@@ -1,6 +1,7 @@
 // Every board can be cleared within its moves; and what happens when a player is quick, or out of luck.
 #include <sstream>
 
+#include "data/user_data.h"
 #include "engine/assets/package.h"
 #include "levels/toolkit/level_test.h"
 #include "play/stage.h"
@@ -169,6 +170,30 @@ TEST_F(Blocks, TwoInTheAirAtTheLastMoveStillWin) {
   EXPECT_TRUE(IsWon());
 }
 
+TEST_F(Blocks, ABombThatIsPaidTooLateIsKeptForTheNextLevel) {
+  for (bool isLeft : {true, false}) {
+    UserData::HasUnlockTapAwayBomb = true, UserData::TapAwayBombCount = 0;
+    EnterRows({"^^"});
+    Frames(30), Tap("a1"), Tap("b1"), Push("Tools/Bomb");
+    if (isLeft) GameController::ResetGameState();
+    Frames(200), Push("AdForm/Continue"), Frames(60);
+    EXPECT_EQ(UserData::TapAwayBombCount, 1) << isLeft;
+  }
+}
+
+// The first block stops in the way of the others, and now all four stand in a ring.
+TEST_F(Blocks, AJammedBoardRunsOutOfMovesAndIsTriedAgain) {
+  EnterRows({">.v", ".^<"});
+  Tap("a1"), Frames(60);
+  WasteMovesOn("b2", 0);
+  EXPECT_EQ(Manager()->GetRemindingItem(), 4);
+  Frames(30), Push("TapAwayFailedView/Replay"), Frames(120);
+  level = GameController::CurrentGameObj();
+  for (const char* name : {"b2", "c2", "c1", "a1"}) Tap(name), Frames(30);
+  Frames(60);
+  EXPECT_TRUE(IsWon());
+}
+
 TEST_F(Blocks, ABrokenBoardIsRefusedWhole) {
   const Json whole = WriteLevel(Board::FromRows({"^^^"}), "");
   std::vector<Json> files{
@@ -195,13 +220,29 @@ TEST_F(Blocks, ATesterPicksABoardAndPlaysIt) {
   GameController::SetTestGame(false);
 }
 
+TEST_F(Blocks, TheTestersPickerServesTheWaterSortTooAndLeadsBack) {
+  GameController::SetTestGame(true);
+  GameController::ResetGameState();
+  play::StartInCategory("WaterSort", GameData::waterSortLevelList()[30].id);
+  auto tubes = [] { return GameController::CurrentGameObj().Child("Board").ChildCount(); };
+  Frames(30);
+  const int before = tubes();
+  Push("Choice"), Frames(30), Push("Option1"), Frames(30);
+  EXPECT_LT(tubes(), before);
+  Push("TapToUnlockSelectLevelView/Close"), Frames(60);
+  EXPECT_FALSE(GameController::CurrentGameObj());
+  EXPECT_FALSE(ViewController::FindView("TapToUnlockSelectLevelView"));
+  EXPECT_TRUE(ViewController::FindView("LevelSelectView"));
+  GameController::SetTestGame(false);
+}
+
 TEST_F(Blocks, ABlockForShowFliesOffByItself) {
   const Node block = stage.CreateFrom("FlyingBlock").Child("Block");
   Frames(25);
   ExpectNear(block.Position(), {0, 0});
-  Frames(35);
+  Frames(25);
   EXPECT_LT(block.Position().x, -0.1);
-  Frames(60);
+  Frames(70);
   EXPECT_FALSE(block);
 }
 

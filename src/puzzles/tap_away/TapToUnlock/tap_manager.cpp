@@ -15,18 +15,23 @@ constexpr float bombReach = 1.45f;  // cells: into the eight around it
 }  // namespace
 
 void TapManager::LayOut(const Layout& layout) {
-  if (propAnimation_.IsRunning()) propAnimation_.Stop(), FinishProp();
+  ResetTapManager();
   for (Node holder : {object, effects_}) {
-    for (Node thing : holder.Children()) thing.Destroy();
     holder.SetPosition(layout.corner);
     holder.SetScale(layout.blockWidth);
   }
   board_ = layout.board;
+  for (const auto& [cell, piece] : board_.pieces) Place(cell, piece);
+  EnableTouchInput();
+}
+
+void TapManager::ResetTapManager() {
+  if (propAnimation_.IsRunning()) propAnimation_.Stop(), FinishProp();
+  for (Node holder : {object, effects_})
+    for (Node thing : holder.Children()) thing.Destroy();
   things_.clear();
   uncleared_.clear();
   soundIndex_ = 0;
-  for (const auto& [cell, piece] : board_.pieces) Place(cell, piece);
-  EnableTouchInput();
 }
 
 void TapManager::Place(Cell cell, Piece piece) {
@@ -43,7 +48,7 @@ void TapManager::Place(Cell cell, Piece piece) {
                       if (slide) things_[slide->home].Get<Slide>()->Swallow(piece.direction);
                       Tap(cell);
                     }};
-  uncleared_.insert(cell);
+  Add(cell);
 }
 
 bool TapManager::IsAnyMoving() const {
@@ -63,9 +68,9 @@ void TapManager::HandleFingerDown(const Finger& finger) {
 
 void TapManager::DoColliderAction(Node touched) {
   if (Ref<TapItem> block = touched.Get<TapItem>()) {
-    if (block->IsCarried()) return;
+    if (block->IsCarried() || propAnimation_.IsRunning()) return;
     if (armed == Prop::None) SendOff(block);
-    else if (!propAnimation_.IsRunning()) propAnimation_ = UseProp(block);
+    else propAnimation_ = armed == Prop::Hammer ? UseHammerPropAction(block) : UseBombPropAction(block);
   } else if (Ref<RotateItem> turner = touched.Get<RotateItem>(); turner && armed == Prop::None) {
     TurnAround(turner);
   }
@@ -73,7 +78,7 @@ void TapManager::DoColliderAction(Node touched) {
 
 void TapManager::SendOff(Ref<TapItem> block) {
   if (block->Press()) PlaySound(soundNames[soundIndex_++ % std::size(soundNames)]);
-  tapCallback();
+  tapCallback_();
 }
 
 // Only what rests can be carried.
@@ -92,7 +97,7 @@ void TapManager::TurnAround(Ref<RotateItem> turner) {
   if (!board_.Turn(middle)) return turner->ShowRedTip();
   turner->Execute();
   for (auto [block, goal] : carried) block->CarryTo(goal);
-  tapCallback();
+  tapCallback_();
 }
 
 void TapManager::Bump(Piece against) {
@@ -103,30 +108,42 @@ void TapManager::Bump(Piece against) {
 }
 
 void TapManager::Tap(Cell home) {
-  if (uncleared_.erase(home)) SuccessCallback(uncleared_.empty());
+  if (uncleared_.erase(home)) successCallback_(uncleared_.empty());
 }
 
 // ---- Props
 
-Sequence TapManager::UseProp(Ref<TapItem> block) {
-  const bool isHammer = armed == Prop::Hammer;
+Sequence TapManager::UseHammerPropAction(Ref<TapItem> block) {
   const Cell home = block->Home();
-  const Vec place = block.LocalPosition();
-  Ref<Puppet> prop = ShowEffect(isHammer ? "Hammer" : "Bomb", place).Get<Puppet>();
-  prop->Play("strikes");
-  if (isHammer) {
-    co_await 0.3s;
-    if (block) Shatter(block);
-    PlaySound("hammer");
-  } else {
-    block->Vanish();
-    co_await 0.5s;
-    Explode(place);
-  }
+  const Node hammer = ShowProp("Hammer", block.LocalPosition());
+  co_await 0.3s;
+  if (block) Shatter(block);  // unless it has flown off meanwhile
+  PlaySound("hammer");
   CheckBlocks();
   co_await 1s;
+  PutAway(hammer, home);
+}
+
+Sequence TapManager::UseBombPropAction(Ref<TapItem> block) {
+  const Cell home = block->Home();
+  const Node bomb = ShowProp("Bomb", block.LocalPosition());
+  block->Vanish();
+  co_await 0.5s;
+  Explode(bomb.LocalPosition());
+  CheckBlocks();
+  co_await 1s;
+  PutAway(bomb, home);
+}
+
+Node TapManager::ShowProp(std::string_view name, Vec place) {
+  Node prop = ShowEffect(name, place);
+  prop.Get<Puppet>()->Play("strikes");
+  return prop;
+}
+
+void TapManager::PutAway(Node prop, Cell struck) {
   prop.Destroy();
-  Tap(home);
+  Tap(struck);
   FinishProp();
 }
 
@@ -157,7 +174,7 @@ Node TapManager::ShowEffect(std::string_view name, Vec place) {
 
 void TapManager::FinishProp() {
   armed = Prop::None;
-  PropFinishedCallback();
+  propFinishedCallback_();
 }
 COMPONENT(TapManager);
 

@@ -19,20 +19,25 @@ class TapManager : public Component {
   enum class Prop { None, Hammer, Bomb };
   Prop armed = Prop::None;
 
-  Callback<> tapCallback;          // a move was made
-  Callback<bool> SuccessCallback;  // an arrow is cleared: was it the last?
-  Callback<> PropFinishedCallback;
+  void TapCallback(Callback<> moved) { tapCallback_ = std::move(moved); }
+  void TapAwaySuccess(Callback<bool> cleared) { successCallback_ = std::move(cleared); }  // an arrow: was it the last?
+  void PropUseFinished(Callback<> finished) { propFinishedCallback_ = std::move(finished); }
 
  private:
+  void ResetTapManager();
   void Place(Cell, Piece);
   void HandleFingerDown(const Finger&) override;
   void DoColliderAction(Node);
   void SendOff(Ref<TapItem>);
   void TurnAround(Ref<RotateItem>);
   void Bump(Piece against);
+  void Add(Cell home) { uncleared_.insert(home); }
   void Tap(Cell home);
 
-  Sequence UseProp(Ref<TapItem>);
+  Sequence UseHammerPropAction(Ref<TapItem>);
+  Sequence UseBombPropAction(Ref<TapItem>);
+  Node ShowProp(std::string_view name, Vec place);
+  void PutAway(Node prop, Cell struck);
   void Explode(Vec place);
   void Shatter(Ref<TapItem>);
   Node ShowEffect(std::string_view name, Vec place);
@@ -46,6 +51,8 @@ class TapManager : public Component {
   std::set<Cell> uncleared_;     // so that none counts twice
   size_t soundIndex_ = 0;
   Sequence propAnimation_;
+  Callback<> tapCallback_, propFinishedCallback_;
+  Callback<bool> successCallback_;
 };
 
 }  // namespace TapAway

@@ -1,5 +1,6 @@
 // A tap sends a block the way of its arrow. Clear the board before the moves run out; a hammer and a bomb help.
 // A category of its own, and four levels of the main collection.
+#include "foundation/singleton.h"
 #include "game/ads_play_controller.h"
 #include "levels/toolkit/guide/guides.h"
 #include "puzzles/tap_away/TapToUnlock/tap_manager.h"
@@ -12,6 +13,18 @@ using TapAway::TapManager;
 using Prop = TapManager::Prop;
 
 constexpr int boardsInARoom = 6, movesForAnAd = 5;
+
+auto& StockOf(Prop prop) { return prop == Prop::Hammer ? UserData::TapAwayHammerCount : UserData::TapAwayBombCount; }
+
+// What an ad has paid for is kept for the next level, if this one is gone by then.
+struct PropAds : Singleton<PropAds> {
+  Sequence Earn(Prop prop, Callback<> whenPaid) {
+    const REWARDED_PLACE place = prop == Prop::Hammer ? REWARDED_PLACE::TapAway_Hammer : REWARDED_PLACE::TapAway_Bomb;
+    if (!co_await AdsPlayController::StartPlayRewarded(place)) co_return;
+    StockOf(prop) = 1;
+    whenPaid();
+  }
+};
 
 struct TapToUnlockController : BaseController {
   Ref<TapManager> board_ = Child("Board");
@@ -35,9 +48,9 @@ struct TapToUnlockController : BaseController {
     inGameView_ = ViewController::GetView<InGameView>("InGameView");
     ChooseLevel();
     if (!StartBlock()) co_return;
-    board_->tapCallback = {this, &TapToUnlockController::CountMove};
-    board_->SuccessCallback = {this, &TapToUnlockController::Succeed};
-    board_->PropFinishedCallback = {this, [this] { Arm(Prop::None); }};
+    board_->TapCallback({this, &TapToUnlockController::CountMove});
+    board_->TapAwaySuccess({this, &TapToUnlockController::Succeed});
+    board_->PropUseFinished({this, [this] { Arm(Prop::None); }});
 
     isHaveGuide_ = isCategory_ && currentLevel_ == 1 &&
                    !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), levelIdList_[0]);
@@ -94,6 +107,10 @@ struct TapToUnlockController : BaseController {
   // The last move may have sent the last block on its way.
   Sequence CheckIsRunOutStep() {
     if (board_->GetRemindingItem() <= 1) co_await Until([this] { return !board_->IsAnyMoving(); });
+    ShowTapAwayFailView();
+  }
+
+  void ShowTapAwayFailView() {
     ViewController::ShowView("TapAwayFailedView", false, {Callback<>(this, &TapToUnlockController::AddMoves)});
   }
 
@@ -136,8 +153,8 @@ struct TapToUnlockController : BaseController {
     inGameView_->SetTitleColor("#6A80BC");
     inGameView_->ShowReplayNutBtn(true, true);
     inGameView_->SetReplayBtnCallback({this, &TapToUnlockController::UpdateBlocks});
-    inGameView_->SetHammerBtnCallback({this, [this] { Run(TakeProp(Prop::Hammer)); }});
-    inGameView_->SetBombBtnCallback({this, [this] { Run(TakeProp(Prop::Bomb)); }});
+    inGameView_->SetHammerBtnCallback({this, [this] { TakeProp(Prop::Hammer); }});
+    inGameView_->SetBombBtnCallback({this, [this] { TakeProp(Prop::Bomb); }});
     Arm(Prop::None);
   }
 
@@ -147,14 +164,12 @@ struct TapToUnlockController : BaseController {
     if (!isAllSuccess_) StartBlock();
   }
 
-  // The first one is free.
-  Sequence TakeProp(Prop prop) {
-    const bool isHammer = prop == Prop::Hammer;
-    auto& count = isHammer ? UserData::TapAwayHammerCount : UserData::TapAwayBombCount;
-    const REWARDED_PLACE place = isHammer ? REWARDED_PLACE::TapAway_Hammer : REWARDED_PLACE::TapAway_Bomb;
-    if (count != 0) count = 0;
-    else if (!co_await AdsPlayController::StartPlayRewarded(place)) co_return;
-    (isHammer ? useHammerCount_ : useBombCount_)++;
+  // The first one is free. A cleared board has no use for any.
+  void TakeProp(Prop prop) {
+    if (isAllSuccess_) return;
+    if (StockOf(prop) == 0) return Run(PropAds::Instance()->Earn(prop, {this, [=, this] { TakeProp(prop); }}));
+    StockOf(prop) = 0;
+    (prop == Prop::Hammer ? useHammerCount_ : useBombCount_)++;
     Arm(prop);
   }
 
