@@ -3,9 +3,13 @@
 namespace Dot {
 
 Stroke::Stroke(const std::vector<DotLineModel>& lines) {
-  for (const DotLineModel& line : lines)
-    if (!LinkBetween(line.StartGridPosition, line.EndGridPosition))
-      links_.push_back({line.StartGridPosition, line.EndGridPosition, line.IsDoubleLine, line.HasOneDirection});
+  auto lowerPoint = [](const Link& link) { return std::min(link.start, link.end); };
+  for (const DotLineModel& line : lines) {
+    const Link link{line.StartGridPosition, line.EndGridPosition, line.IsDoubleLine, line.HasOneDirection};
+    if (LinkBetween(link.start, link.end)) continue;
+    const auto last = std::ranges::find(links_.rbegin(), links_.rend(), lowerPoint(link), lowerPoint);
+    links_.insert(last == links_.rend() ? links_.end() : last.base(), link);
+  }
 }
 
 std::optional<size_t> Stroke::LinkBetween(int point, int otherPoint) const {

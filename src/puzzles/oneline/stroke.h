@@ -18,7 +18,7 @@ class Stroke {
   Stroke() = default;
   explicit Stroke(const std::vector<DotLineModel>&);  // a link that is named again is the same one
 
-  const std::vector<Link>& Links() const { return links_; }
+  const std::vector<Link>& Links() const { return links_; }  // those that share their lower point stand together
   std::optional<size_t> LinkBetween(int point, int otherPoint) const;
   std::vector<int> Neighbours(int point) const;
 

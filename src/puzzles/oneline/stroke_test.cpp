@@ -16,6 +16,10 @@ std::string Outcome(const Lines& lines, const std::vector<int>& path) {
   return stroke.IsFinished() ? "finished" : stroke.IsAtDeadEnd() ? "dead end" : "goes on";
 }
 
+TEST(Stroke, NeighboursComeByTheLowerPointsOfTheirLinks) {
+  EXPECT_EQ(Stroke({{1, 2}, {2, 3}, {3, 1}}).Neighbours(3), (std::vector{1, 2}));
+}
+
 TEST(Stroke, EndsAsItsLinksAllow) {
   const Lines row{{1, 2}, {2, 3}}, roundabout{{2, 1}, {1, 3}, {3, 2, plain, oneWay}};
   const Lines spurs{{1, 2}, {2, 3, twice}, {3, 2, twice}, {2, 4, twice}, {4, 2, twice}, {2, 5}};
