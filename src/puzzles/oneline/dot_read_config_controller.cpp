@@ -11,6 +11,7 @@ namespace {
 
 using namespace GameConfig::EVENT;
 
+constexpr SoundName music = "one_line_bgm";
 constexpr float unitsPerPixel = 9.5f / canvasWidth;
 constexpr int firstGuideDot = 14, secondGuideDot = 20;
 constexpr float shimmer = 0.35f;  // of its colours, before the figure is finished
@@ -59,7 +60,7 @@ Sequence DotReadConfigController::Play() {
 
 void DotReadConfigController::SetPlayMode(GameCategoryEnum category) {
   MainCamera()->SetSize(7);
-  SoundMgr::PlayLevelBGM("one_line_bgm");
+  SoundMgr::PlayLevelBGM(music);
   category_ = category;
   inGameView_ = ViewController::GetView<InGameView>("InGameView");
   if (category == GameCategoryEnum::CalmoGame) {
@@ -223,6 +224,7 @@ void DotReadConfigController::ResetState() {
 }
 
 void DotReadConfigController::Hint() {
+  SoundMgr::PlayLevelBGM(music);  // its ad has brought back that of the main collection
   canShowTip_ = true;
   tipCount_ = 99;
   Run(ShowTipPoint());
