@@ -15,9 +15,10 @@ void DoubleLine::ShowPassesLeft(int count) {
 
 COMPONENT(DoubleLine);
 
-// A white hem sets each line off from the cloth, which may be nearly as pale.
+// The line is as pale as the cloth, or as the areas beside it. A white hem and a row of stitches set it off from both.
 void HintLineDrawer::DrawHintLine(Vec from, Vec to, Node arrow, Ref<DoubleLine> badge) {
   Lay(hem_, from, to);
+  Lay(tacking_, from, to)->SetColor(connectColor_);
   links_.push_back({Lay(hintLine_, from, to), arrow, badge});
   links_.back().line->SetColor(hintColor_);
 }
@@ -32,7 +33,7 @@ Ref<Line> HintLineDrawer::Lay(Node original, Vec from, Vec to) const {
 
 void HintLineDrawer::Connect(size_t link) {
   links_[link].flash.Stop();
-  links_[link].line.SetOrder(hintLine_.Order() + ++nowMaxOrder_);
+  links_[link].line.SetOrder(tacking_.Order() + ++nowMaxOrder_);
 }
 
 void HintLineDrawer::Show(const std::vector<Link>& links) {

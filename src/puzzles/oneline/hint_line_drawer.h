@@ -1,4 +1,4 @@
-// The links of a one-line figure as they are seen: pale until they are drawn, with their arrows and badges.
+// The links of a one-line figure as they are seen: only tacked until they are drawn, with their arrows and badges.
 #ifndef PUZZLES_ONELINE_HINT_LINE_DRAWER_H
 #define PUZZLES_ONELINE_HINT_LINE_DRAWER_H
 
@@ -40,7 +40,7 @@ class HintLineDrawer : public Component {
   };
   Ref<Line> Lay(Node original, Vec from, Vec to) const;
 
-  Node hintLine_ = Child("HintLine"), hem_ = Child("Hem"), lines_ = Child("Lines");
+  Node hintLine_ = Child("HintLine"), hem_ = Child("Hem"), tacking_ = Child("Tacking"), lines_ = Child("Lines");
   std::vector<Seen> links_;
   Color connectColor_, hintColor_;
   int nowMaxOrder_ = 0;
