@@ -8,7 +8,7 @@ namespace {
 
 constexpr float pixelsPerUnit = 1218 / 9.f;
 constexpr float scaleWithCorners = 0.9;
-constexpr float longestTap = 1;  // pixels
+constexpr float longestTap = 24;  // pixels: a fingertip rolls a little as it taps
 constexpr Vec aboveFinger = {0, 0.1};
 
 }  // namespace

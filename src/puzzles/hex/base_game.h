@@ -52,7 +52,7 @@ class BaseGame : public Component {
   std::vector<Ref<BaseHextile>> tiles_;  // in the order of the board's
   std::vector<Ref<BaseEndpoint>> endpoints_;
   std::optional<int> held_;
-  bool inClick_ = false;  // the finger has not moved
+  bool inClick_ = false;  // the finger has hardly moved
   bool isClockwise_ = true, hasCompleted_ = false;
   int tipsCount_ = 0;
   Seconds elapsed_ = 0s;

@@ -1,4 +1,7 @@
 // The hexagons under a finger: what a play script can't tell.
+#include <filesystem>
+#include <fstream>
+
 #include "data/engine_setting.h"
 #include "engine/geometry.h"
 #include "engine/objects/object.h"
@@ -81,7 +84,7 @@ TEST_F(HexHeart, APieceOfLineIsMadeForTwoEdgesAndAColourBeyondTheListIsTheLast) 
 TEST_F(HexButterfly, AFlickExchangesWithinTheGroupAndAnyOtherDropComesBack) {
   Listen();
   const Coordinate from = Tile("0-5").coordinate, to = Tile("5-5").coordinate;
-  for (Vec drop : {Look("1-6").Position(), Vec(0, -7), Look("0-5").Position() + Pixels(9, 0)}) {
+  for (Vec drop : {Look("1-6").Position(), Vec(0, -7), Look("0-5").Position() + Pixels(40, 0)}) {
     Press(Look("0-5").Position());
     Flick(drop);
     Frames(25);
@@ -94,6 +97,54 @@ TEST_F(HexButterfly, AFlickExchangesWithinTheGroupAndAnyOtherDropComesBack) {
   EXPECT_TRUE(Tile("0-5").coordinate == to && Tile("5-5").coordinate == from);
   Frames(25);
   ExpectLooksAsTheRulesSay();
+}
+
+TEST_F(HexButterfly, ATapThatWobblesStillTurnsAMovableTile) {
+  const int before = Tile("0-5").angle;
+  const Vec place = Look("0-5").Position();
+  Press(place), Move(place + Pixels(6, -4)), Move(place + Pixels(14, -11));
+  ExpectNear(Look("0-5").Position(), place);
+  Lift();
+  EXPECT_EQ(Tile("0-5").angle, before - 60);
+}
+
+TEST_F(HexButterfly, ALockedTileRefusesEvenOneOfItsGroup) {
+  game->ExitGame();
+  game->UpdateGame(5s);  // without a board no time is played
+  game->StartGame({level.Child("Tile"), level.Child("Endpoint"), level.Child("Hollow")},
+                  *ReadAs<LevelConfigData>(R"({"Tiles": [
+                    {"Coordinate": [2, 4], "MovableGroup": 1, "Lines": []},
+                    {"Coordinate": [4, 4], "MovableGroup": 1, "Lines": [], "LockedGroup": 1}]})",
+                                           "two tiles"),
+                  {});
+  game->UpdateGame(2s);
+  EXPECT_EQ(game->GameElapseTime(), 2s);
+  Listen(), Frames(1);
+  Press(Look("2-4").Position()), Flick(Look("4-4").Position()), Frames(8);
+  EXPECT_GT(AngleBetween(Look("4-4").Angles(), {}), 0.1) << "it shakes";
+  Frames(25);
+  EXPECT_EQ(told, "");
+  ExpectLooksAsTheRulesSay();
+}
+
+TEST_F(HexHeart, ABoardThatIsMissingOrBrokenLeavesAnEmptyRoom) {
+  namespace fs = std::filesystem;
+  const fs::path package = fs::absolute("resources_without_boards");
+  fs::remove_all(package);
+  fs::create_directories(package / "HexPuzzle");
+  for (const fs::path file : fs::directory_iterator(fs::absolute("resources")))
+    if (file.filename() != "HexPuzzle") fs::create_symlink(file, package / file.filename());
+  inside::OpenPackage(package);
+  for (bool isThere : {false, true}) {
+    if (isThere) std::ofstream(package / "HexPuzzle/Finish1.json") << R"({"Tiles": [{"Coordinate": [3, 4], "Li)";
+    GameController::ResetGameState();
+    play::Start("HexPuzzle_1");
+    Frames(5), Press({}), Lift(), Frames(90);
+    EXPECT_EQ(GameController::CurrentGameObj().Child("Board").ChildCount(), 0);
+    EXPECT_FALSE(play::IsWon());
+  }
+  inside::OpenPackage("resources");
+  fs::remove_all(package);
 }
 
 TEST_F(HexBoat, LinkedTilesTurnTogetherAndLockedOnesNotAtAll) {
