@@ -15,9 +15,8 @@ static Lasting ShowHand(Node on, Vec place, float scale, std::vector<Vec> way) {
 }
 
 Lasting ShowSlideGuide(Node on, Vec place, Slide slide, float scale) {
-  Vec above(0, 2.4), below(0, -2.4);
-  if (slide == Slide::Up) std::swap(above, below);
-  return ShowHand(on, place, scale, {above, below});
+  const Vec end = slide == Slide::Right ? Vec(2.4, 0) : Vec(0, slide == Slide::Up ? 2.4 : -2.4);
+  return ShowHand(on, place, scale, {-end, end});
 }
 
 Lasting ShowTapGuide(Node on, Vec place, float scale) { return ShowHand(on, place, scale, {{}}); }

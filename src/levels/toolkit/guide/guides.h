@@ -6,7 +6,7 @@
 
 // It stays, and moves along with the thing that it is shown on, as long as it is kept.
 //   Lasting guide = ShowSlideGuide(lever_, {0.4, 3.4});
-enum class Slide { Down, Up };
+enum class Slide { Down, Up, Right };
 Lasting ShowSlideGuide(Node on, Vec place, Slide = Slide::Down, float scale = 0.5f);
 Lasting ShowTapGuide(Node on, Vec place, float scale = 0.5f);
 Lasting ShowDragGuide(Node on, Vec from, Vec to);  // points of the world. It may be on a screen, too
