@@ -1,0 +1,75 @@
+// A picture is cut into square tiles, and none stands upright. Each tap turns one by a quarter.
+#include "engine/geometry.h"
+#include "engine/looks.h"
+#include "game/level.h"
+
+namespace {
+
+struct RotateJigsaw : BaseController {
+  static constexpr float apart = 1.1;  // of a tile's width, from one to the next
+
+  Node root_ = Child("Root"), picture_ = Child("Picture");
+  Ref<Puppet> onlooker_ = Child("Onlooker");
+  std::string originSprite_ = FromScene("originSprite");
+  int spriteRowNum_ = FromScene("spriteRowNum");
+  Seconds rotateDuration_ = FromScene("rotateDuration", 0.5s), moveDuration_ = FromScene("moveDuration", 0.5s);
+  bool canClick_ = true;
+
+  Sequence Play() override {
+    for (int index = 0; index < spriteRowNum_ * spriteRowNum_; index++) CutTile(index);
+    picture_.Hide();
+    EnableTouchInput();
+    co_return;
+  }
+
+  // The whole picture lends the tile its outline.
+  void CutTile(int index) {
+    const float rows = float(spriteRowNum_);
+    Node tile = root_.CreateCopy(picture_);
+    tile.SetName("Rotate_" + std::to_string(index + 1));
+    tile.Add<BoxCollider>();
+    tile.Add<ThroughOutline>()->SetPicture(originSprite_);
+    tile.Get<ThroughOutline>()->SetPart(picture_.SpriteSize() * rows, -PlaceOf(index) * rows);
+    tile.SetScale(1 / rows);
+    tile.SetLocalPosition(PlaceOf(index) * apart);
+    tile.SetLocalAngles({.z = float(index % 3 + 1) * 90});
+  }
+
+  Vec PlaceOf(int index) const {  // in the whole picture
+    const int row = index / spriteRowNum_, column = index % spriteRowNum_;
+    const float middle = float(spriteRowNum_ - 1) / 2;
+    return Vec(float(column) - middle, middle - float(row)) * picture_.SpriteSize().x / float(spriteRowNum_);
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    if (!canClick_ || !finger.isAlone) return;
+    for (Node hit : Pick(finger.position))
+      if (hit.Parent() == root_) return Run(Turn(hit));
+  }
+
+  Sequence Turn(Node tile) {
+    PlaySound("roll_paper");
+    canClick_ = false;
+    tile.SetLayer(Layer::Default);  // its corners pass over its neighbours
+    co_await tile.LocalRotateTo({.z = tile.LocalAngles().z + 90}, rotateDuration_);
+    tile.SetLayer(Layer::Bottom);
+    canClick_ = !std::ranges::all_of(root_.Children(), IsUpright);
+    if (canClick_) co_return;
+    PlaySound("jigsaw_place");
+    Ref<Camera> camera = MainCamera();
+    co_await FinishAfter(SuccessAnim(), {.camera = {{camera.Position(), camera.Angles(), camera->Size() + 0.8f}}});
+  }
+
+  static bool IsUpright(Node tile) { return AngleBetween(tile.LocalAngles(), {}) == 0; }
+
+  Sequence SuccessAnim() {
+    onlooker_->Play("cheers");
+    Timeline closing(this);
+    for (Node tile : root_.Children()) closing.Insert(0s, tile.LocalMoveTo(PlaceOf(tile.Index()), moveDuration_));
+    co_await closing;
+    picture_.Show();  // so that no seam is left
+  }
+};
+COMPONENT(RotateJigsaw);
+
+}  // namespace

@@ -1,0 +1,37 @@
+// What the scripts of the turning tiles and the cover can't tell: hasty fingers, and how near is near enough.
+#include "engine/geometry.h"
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct TurningTiles : InLevel {
+  TurningTiles() : InLevel("RotateJigsaw_Paris") {}
+  Node Tile(int index) const { return level.Child("Root").Child(index); }
+};
+
+TEST_F(TurningTiles, OneTileTurnsAtATimeAndForOneFingerOnly) {
+  EXPECT_LT(Length(Tile(0).Position() + Tile(15).Position()), 0.01);  // an even number of rows is centred, too
+  Press(Tile(0).Position()), Lift();
+  Press(Tile(1).Position()), Frames(40);
+  Press(Tile(2).Position(), 1), Frames(40);
+  for (int index = 0; float angle : {180, 180, 270}) EXPECT_NEAR(Tile(index++).Angles().z, angle, 0.01);
+}
+
+struct TurningCover : InLevel {
+  TurningCover() : InLevel("RotateCover") {}
+  void TurnTo(float angle) {  // from far enough away to be a swipe
+    const Vec start(3, 0);
+    const float way = angle - level.Child("Cover").Angles().z;
+    Press(start), Move({0, 3}), Move(TurnedAbout(start, {}, {0, 0, 1}, way)), Lift();
+    Frames(200);
+  }
+};
+
+TEST_F(TurningCover, ItSettlesWithinTenDegrees) {
+  TurnTo(10.1);
+  EXPECT_FALSE(play::IsWon());
+  TurnTo(-9.9);
+  EXPECT_TRUE(play::IsWon());
+}
+
+}  // namespace
