@@ -1,0 +1,119 @@
+// The level file; every figure as data; what is taught when; and the tile that is kept.
+#include <cstring>
+
+#include "data/user_data.h"
+#include "engine/geometry.h"
+#include "foundation/res_manager.h"
+#include "game/game_record_manager.h"
+#include "levels/toolkit/level_test.h"
+#include "puzzles/polysphere/poly_data.h"
+#include "puzzles/polysphere/touch_rotate.h"
+
+namespace PolySphere {
+namespace {
+
+PolyData OneTriangle() {
+  PolyData picture;
+  const Vec center = picture.CalculateCenter({{100, 200}, {300, 200}, {100, 260}});
+  picture.pieces = {{{{-100, -30}, {100, -30}, {-100, 30}}, {0, 1, 2}, "#ff8040", center}};
+  return picture;
+}
+
+TEST(PolySphereFile, IsLaidOutAsAgreedAndReadBack) {
+  const std::string bytes = SerializeMeshDataArray(OneTriangle());
+  ASSERT_EQ(bytes.size(), 88);
+  EXPECT_EQ(bytes.substr(0, 8), std::string("\1\0\0\0\3\0\0\0", 8));
+  std::vector<float> centreAndBox(6);
+  bytes.copy(reinterpret_cast<char*>(centreAndBox.data()), 24, 64);
+  EXPECT_EQ(centreAndBox, (std::vector<float>{200, 230, 100, 300, 200, 260}));
+  EXPECT_EQ(DeserializeMeshData(bytes), OneTriangle());
+  EXPECT_EQ(DeserializeMeshData(SerializeMeshDataArray({})), PolyData());
+}
+
+TEST(PolySphereFile, IsRefusedWholeIfAnythingIsWrong) {
+  const std::string bytes = SerializeMeshDataArray(OneTriangle());
+  for (size_t size = 0; size < bytes.size(); size++) EXPECT_FALSE(DeserializeMeshData(bytes.substr(0, size))) << size;
+  const std::pair<size_t, const char*> spoils[] = {
+      {3, "\x7f"}, {7, "\xff"}, {10, "\xff\x7f"}, {32, "\2"}, {36, "\3"}};  // counts, a number, an index
+  for (auto [at, with] : spoils)
+    EXPECT_FALSE(DeserializeMeshData(std::string(bytes).replace(at, std::strlen(with), with))) << at;
+}
+
+struct PolySphereLevel : InLevel {
+  PolySphereLevel() : InLevel("Polysphere_dog") {}
+
+  void Enter(const std::string& category, const std::string& id) {
+    GameController::ResetGameState();
+    play::StartInCategory(category, id);
+    level = GameController::CurrentGameObj();
+    Frames(100);
+  }
+  Ref<TouchRotate> Cloud() const { return level.Child("Canvas").Get<TouchRotate>(); }
+  void Pull(Vec way) {
+    Press({0, 0});
+    for (int step = 1; step <= 40; step++) Move(way * float(step) / 40);
+    Frames(1), Lift();
+  }
+  bool IsTurnedBy(Vec way) {
+    const Vec before = Cloud().LocalAngles();
+    Pull(way);
+    return AngleBetween(before, Cloud().LocalAngles()) > 5;
+  }
+};
+
+TEST_F(PolySphereLevel, EveryFigureHasManyFacetsWithinThePicture) {
+  ASSERT_GE(GameData::PolySphereLevelList().size(), 40);
+  for (const std::string& id : GameData::PolySphereLevelList()) {
+    const auto picture = DeserializeMeshData(ResManager::Load<std::string>("Main/Svg/PolyData/" + id + ".bytes"));
+    ASSERT_TRUE(picture) << id;
+    EXPECT_TRUE(picture->pieces.size() > 120 && picture->pieces.size() < 500) << id;
+    EXPECT_TRUE(picture->boxMinX > 0 && picture->boxMinY > 0 && picture->boxMaxX < 1000 && picture->boxMaxY < 1000)
+        << id;
+  }
+}
+
+TEST_F(PolySphereLevel, ALessonAllowsOneWayOfTurningUntilItIsLearnt) {
+  const struct {
+    const char *category, *id;
+    bool turnsSideways, turnsUp;
+  } lessons[] = {{"PolySphere", "pear", true, false},
+                 {"PolySphere", "lotus", false, true},
+                 {"CalmoGame", "Polysphere_doughnut", true, false}};
+  for (const auto& lesson : lessons)
+    for (bool isLearnt : {false, true}) {
+      if (isLearnt) UserData::SetCategoryLevelFinished(lesson.category, lesson.id);
+      Enter(lesson.category, lesson.id);
+      EXPECT_EQ(IsTurnedBy({-0.7, 0}), isLearnt || lesson.turnsSideways) << lesson.id;
+      EXPECT_EQ(IsTurnedBy({0, 0.7}), isLearnt || lesson.turnsUp) << lesson.id;
+    }
+}
+
+TEST_F(PolySphereLevel, ItEndsUprightAndBecomesTheTile) {
+  Enter("PolySphere", "toucan");
+  Cloud()->DisableTouch();
+  EXPECT_FALSE(IsTurnedBy({1.5, -2.5}));
+  Cloud()->EnableTouch();
+  Pull({1.5, -2.5});
+  EXPECT_LT(Cloud()->Facing(), -0.99);
+  Pull({-3, 0});  // too late
+  Frames(200);
+  EXPECT_TRUE(play::IsWon());
+  const draw::Picture& tile = GameRecordManager::TextureBefore();
+  const Color beak = tile.At(tile.width * 32 / 100, tile.height * 80 / 100);
+  EXPECT_TRUE(beak.r > 0.8 && beak.b < 0.5) << "it is orange, at the upper left";
+}
+
+TEST_F(PolySphereLevel, AFigureWithoutAFileLeavesAnEmptyRoom) {
+  GameData::BindPolySphereLevelData(R"({"Levels": ["nothing"]})");
+  Enter("PolySphere", "nothing");
+  Pull({2, 0});
+  EXPECT_GT(std::exchange(errors, 0), 0);
+  EXPECT_EQ(Cloud().ChildCount(), 0);
+  EXPECT_FALSE(play::IsWon());
+  Enter("CalmoGame", "Polysphere_dog");  // it needs no place in the list
+  EXPECT_GT(Cloud().ChildCount(), 0);
+  GameData::BindPolySphereLevelData(ResManager::Load<std::string>("PolySphere_Level.json"));
+}
+
+}  // namespace
+}  // namespace PolySphere

@@ -1,0 +1,75 @@
+#include "puzzles/polysphere/touch_rotate.h"
+
+#include "engine/geometry.h"
+
+namespace PolySphere {
+namespace {
+
+constexpr float rotationSpeed = 10;  // how eagerly it follows its target
+constexpr float degreesPerPixel = 1.5;
+constexpr float solvedFacing = -0.99;
+constexpr Seconds snapTime = 0.8s;
+
+}  // namespace
+
+void TouchRotate::StartTouch() {
+  targetEulerAngles_ = object.LocalAngles();
+  EnableTouch();
+  EnableTouchInput();
+}
+
+void TouchRotate::Unload() {
+  DisableTouch();
+  DismissTouchInput();
+}
+
+float TouchRotate::Facing() const {
+  const Vec forward = object.WayToWorld({0, 0, 1});
+  return forward.z / Length(forward);
+}
+
+// The target begins anew from where the cloud is: a finger that rests holds it, and one that flicks lets it glide on.
+void TouchRotate::HandleFingerUpdate(const Finger& finger) {
+  if (!isTurnable_ || !finger.isSwiping || finger.isOverUI || (finger.isLifted && finger.delta == Vec())) return;
+  Vec step = finger.delta * degreesPerPixel;
+  if (fixedHorizontalDirection) step.x = 0;
+  else if (fixedVerticalDirection) step = {-step.x, 0};
+  targetEulerAngles_ = TurnedAbout(TurnedAbout(object.LocalAngles(), {1, 0, 0}, step.y), {0, 1, 0}, step.x);
+  moveCallback_();
+}
+
+void TouchRotate::EveryFrame(Seconds step) {
+  if (isFinished_ || !targetEulerAngles_) return;
+  object.SetLocalAngles(BlendAngles(object.LocalAngles(), *targetEulerAngles_, rotationSpeed * step.count()));
+}
+
+// The pieces always show their flat side, and spin once while the cloud is seen from its edge.
+void TouchRotate::AfterMoves(Seconds) {
+  if (isFinished_) return;
+  const float facing = Facing();
+  Vec angles = AnglesToward(object.WayToLocal({0, 0, -1}) * object.WorldScale().x);
+  angles.z = std::abs(facing) > 0.5f ? 0 : 180 - 360 * facing;
+  TurnPieces(angles);
+  if (!isTurnable_) return;
+  if (facing < solvedFacing && facing != -1) {
+    Unload();
+    Run(SetSucceed());
+  }
+  progressCallback_(facing);
+}
+
+void TouchRotate::TurnPieces(Vec angles) {
+  if (angles == std::exchange(pieceAngles_, angles)) return;
+  for (Node piece : object.Children()) piece.SetLocalAngles(angles);
+}
+
+Sequence TouchRotate::SetSucceed() {
+  isFinished_ = true;
+  Change(this, 0.f, 1.f, snapTime,
+         [this, from = pieceAngles_](float share) { TurnPieces(BlendAngles(from, {}, share)); });
+  co_await object.LocalRotateTo({0, 0, object.LocalAngles().z}, snapTime).StraightTurn();
+  co_await object.LocalRotateTo({0, 0, 0}, snapTime);
+  successCallback_();
+}
+
+}  // namespace PolySphere
