@@ -8,6 +8,11 @@ void CheckCollisionGround::WhenMet(Ref<Collider> other) {
   Land();
 }
 
+void CheckCollisionGround::WhileMet(Ref<Collider> other) {
+  Ref<CheckCollisionGround> below = other.Get<CheckCollisionGround>();
+  if (below && below->hasLanded_) Land();
+}
+
 void CheckCollisionGround::EveryPhysicsStep(Seconds) {
   Ref<Body> body = object.Get<Body>();
   if (body && body->IsAtRest()) Land();

@@ -5,13 +5,15 @@
 #include "engine/body.h"
 #include "game/level.h"
 
-// Sends "Item_Success" once: when its thing meets what is tagged "Ground", or comes to rest on top of others.
+// Sends "Item_Success" once: when its thing meets what is tagged "Ground", or one that is down already, or comes to
+// rest.
 class CheckCollisionGround : public Component {
  public:
   Callback<> onGround;  // each time that it meets the ground
 
  private:
   void WhenMet(Ref<Collider> other) override;
+  void WhileMet(Ref<Collider> other) override;
   void EveryPhysicsStep(Seconds) override;
   void Land();
   bool hasLanded_ = false;

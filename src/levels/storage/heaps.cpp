@@ -31,18 +31,27 @@ class Heap : public PutAwayBoard {
     item.Add<PolygonCollider>();
     item.SetObjectLayer("Mirror");
     Ref<Body> body = item.Add<Body>();
+    body->SetMass(0);
     body->AddForce({Random::Whole(0, 2) ? 60 * body->Mass() : -60 * body->Mass(), 0});
   }
 };
 
 // Bones push each other aside, and fall again where they don't belong.
 struct Fossil : Heap {
+  static constexpr float highestHop = 3;  // units a second
+
   Sequence Play() override {
     picker_->bodySpeed = 40;  // faster ones squeeze others through the ground
     co_await FallDown("frame_shaking");
     picker_->EnableTouchInput();
     co_await AllInPlace();
     co_await FinishAfter(0s);
+  }
+
+  // A bone that is pulled out of the heap would throw those above it off the screen.
+  void EveryPhysicsStep(Seconds) override {
+    for (Ref<Body> bone : objects_.All<Body>())
+      if (bone != picker_->Held() && bone->Velocity().y > highestHop) bone->SetVelocity({.y = highestHop});
   }
 
   void PickUp(Ref<Item> item) override {
