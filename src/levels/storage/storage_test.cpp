@@ -389,8 +389,9 @@ TEST_F(StorageTest, BoxesCloseBeforeTheLevelIsWon) {
     std::vector<Thing> things;
     const char* seenInTheEnd;
   };
-  const std::vector<Case> cases{{"ToolBox", {{"BoxClose"}, {"Stars"}, {"Objects/BoxUp", {0, 3}, {0, -5}}}, "BoxClose"},
-                                {"JapaneseFood", {{"Cover", {8, 0}}, {"Objects/Sushi", {0, 3}, {0, -5}}}, "Cover"}};
+  const std::vector<Case> cases{
+      {"ToolBox", {{"Lid"}, {"BoxClose"}, {"Stars"}, {"Objects/BoxUp", {0, 3}, {0, -5}}}, "BoxClose"},
+      {"JapaneseFood", {{"Cover", {8, 0}}, {"Objects/Sushi", {0, 3}, {0, -5}}}, "Cover"}};
   for (const Case& one : cases) {
     SCOPED_TRACE(one.level);
     Add({{"Objects"}});
