@@ -1,5 +1,7 @@
 #include "levels/care/towel.h"
 
+#include "levels/toolkit/props/contact_set.h"
+
 Awaitable TowelToolDragScript::Init(Callback<> finished, Callback<> moveInCallback) {
   toolOriginPosition = FixOriPos(toolOriginPosition);
   return Init(std::move(finished), std::move(moveInCallback), true);
@@ -7,15 +9,27 @@ Awaitable TowelToolDragScript::Init(Callback<> finished, Callback<> moveInCallba
 
 Awaitable TowelToolDragScript::Init(Callback<> finished, Callback<> moveInCallback, bool toolAnimation) {
   FinishedCallback = std::move(finished);
+  if (!spots.empty()) Run(WipeSpots());
   return Enter({this, [this, moveInCallback] { EnableTouchInput(), moveInCallback(); }}, toolAnimation, false);
 }
 
-void TowelToolDragScript::WhenMet(Ref<Collider> collider) {
-  Ref<BoxCollider> spot = collider.Get<BoxCollider>();
-  if (!spot) return;
-  spot->SetEnabled(false);  // it counts once
+Sequence TowelToolDragScript::WipeAll(Node group) {
+  spots = group.Children();
+  auto feel = [this] { object.Get<Collider>()->SetEnabled(IsHeld()); };
+  SetTouchDownAndTouchUpCallback({this, feel}, {this, feel});
+  feel();
+  Lasting turn = Turn();
+  co_await WipeSpots();
+}
+
+Sequence TowelToolDragScript::WipeSpots() {
+  co_await object.Add<ContactSet>()->MeetAll(spots, {this, &TowelToolDragScript::Wipe});
+  FinishedCallback();
+}
+
+void TowelToolDragScript::Wipe(Node spot) {
+  currentCount++;
   if (auto wiped = spot.Get<WipedSpot>()) wiped->BeWiped();
   else spot.Hide();
-  if (++currentCount == waterDropCount) FinishedCallback();
 }
 COMPONENT(TowelToolDragScript);

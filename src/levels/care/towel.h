@@ -9,18 +9,22 @@ struct WipedSpot : Component {
   virtual void BeWiped() = 0;
 };
 
-// A towel or a pad. It wipes each spot that its collider meets, and counts them.
+// A towel or a pad. It wipes each of its spots that its collider meets, and counts them.
+//   co_await towel_->WipeAll(drops_);
 class TowelToolDragScript : public BaseInOutDragScript {
  public:
-  int waterDropCount = FromScene("waterDropCount", 0);
+  std::vector<Node> spots;
   int currentCount = 0;
-  Callback<> FinishedCallback;  // that many have been wiped
+  Callback<> FinishedCallback;  // all have been wiped
 
   Awaitable Init(Callback<> finished, Callback<> moveInCallback);  // from half a screen beyond the edge
   Awaitable Init(Callback<> finished, Callback<> moveInCallback, bool toolAnimation);  // from where its origin is
 
+  Sequence WipeAll(Node group);  // it wipes only while it is held
+
  private:
-  void WhenMet(Ref<Collider>) override;
+  Sequence WipeSpots();
+  void Wipe(Node spot);
 };
 
 #endif

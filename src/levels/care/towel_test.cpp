@@ -6,13 +6,13 @@ namespace {
 
 struct Towel : OnStage {};
 
-TEST_F(Towel, WipesEachSpotOnce) {
-  for (float x : {1.0f, 2.0f, 3.0f}) Thing("Spot", {x, 0});
+TEST_F(Towel, WipesEachSpotOnceAndNothingElse) {
+  Thing("Bottle", {-2, 0});
   auto towel = Thing("Tool", {0, -3}).Add<TowelToolDragScript>();
-  towel->waterDropCount = 3;
+  for (float x : {1.0f, 2.0f, 3.0f}) towel->spots.push_back(Thing("Spot", {x, 0}));
   towel->Init(Tell("dry "), nullptr, false);
   Frames(2);
-  for (Vec place : {Vec(1, 0), Vec(2, 0), Vec(1, 0), Vec(3, 0), Vec(2, 0)}) {
+  for (Vec place : {Vec(-2, 0), Vec(1, 0), Vec(2, 0), Vec(1, 0), Vec(3, 0), Vec(2, 0)}) {
     towel.SetPosition(place);
     Frames(3);
   }

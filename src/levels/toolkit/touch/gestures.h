@@ -13,9 +13,11 @@ class ToolPullScript : public TouchTool {
   Callback<> pullTargetDistanceCallback;
   void Init(Callback<> pulled);
 
+ protected:
+  void HandleDrag(const Finger&) override;
+
  private:
   bool IsMeantBy(const Finger&) const override { return IsFollowing() && !isPulled_; }
-  void HandleDrag(const Finger&) override;
   void HandleRelease(const Finger&) override;
   bool isPulled_ = false;
 };

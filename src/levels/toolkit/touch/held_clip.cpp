@@ -1,0 +1,41 @@
+#include "levels/toolkit/touch/held_clip.h"
+
+Sequence HeldClip::Play(std::string clip, Holding how) {
+  how_ = std::move(how);
+  Awaitable playing = object.Add<Puppet>()->Play(clip);
+  object.Get<Puppet>()->SetClipSpeed(0);
+  if (how_.runsWhileHeld) SetTouchDownAndTouchUpCallback({this, &HeldClip::GoOn}, {this, &HeldClip::Rest});
+  Init({this, [this] {
+          how_.guide.Stop();
+          GoOn();
+          how_.onPull();
+        }});
+  co_await playing;
+
+  // A finger that is still down has no say in the next clip.
+  SetTouchDownAndTouchUpCallback({}, {});
+  Drop();
+  Unload();
+  Silence();
+  how_ = {};
+}
+
+void HeldClip::HandleDrag(const Finger& finger) {
+  if (how_.endsByPull) ToolPullScript::HandleDrag(finger);
+}
+
+void HeldClip::GoOn() {
+  object.Get<Puppet>()->SetClipSpeed(1);
+  if (how_.sound != "none") noise_ = PlaySound(how_.sound, Looping);
+}
+
+void HeldClip::Rest() {
+  object.Get<Puppet>()->SetClipSpeed(0);
+  Silence();
+}
+
+void HeldClip::Silence() {
+  if (how_.fades) SoundMgr::StopSoundGradual();
+  noise_.Stop();
+}
+COMPONENT(HeldClip);

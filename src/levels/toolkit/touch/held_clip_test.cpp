@@ -1,0 +1,35 @@
+// A clip under the player's finger.
+#include "levels/toolkit/touch/held_clip.h"
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct HeldClips : OnStage {
+  Ref<Puppet> cat = stage.Create("Cat").Add<Puppet>();
+  Sequence drying = cat.Add<HeldClip>()->Play("dries", {.guide = Lasting([end = Tell("guide ")] { end(); })});
+};
+
+TEST_F(HeldClips, RunOnlyWhileHeldUntilTheFingerPullsDown) {
+  Frames(90);
+  Press({0, 0}), Move({0, 2}), Lift();
+  Frames(90);
+  EXPECT_TRUE(cat->Share() > 0 && cat->Share() < 0.2f);
+  EXPECT_EQ(told, "");
+  Press({0, 0}), Move({0, -2}), Lift();
+  EXPECT_EQ(told, "guide ");
+  Frames(90);
+  EXPECT_FALSE(drying.IsRunning());
+}
+
+TEST_F(HeldClips, HeldToTheirEndTheyLeaveTheNextOneAlone) {
+  Frames(1);
+  Press({0, 0});
+  Frames(90);
+  EXPECT_EQ(told, "guide ");
+  cat->Play("leaves");
+  Lift();
+  Frames(90);
+  EXPECT_EQ(cat->Share(), 1);
+}
+
+}  // namespace
