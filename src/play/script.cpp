@@ -10,6 +10,7 @@
 #include "data/translations.h"
 #include "engine/assets/drawing.h"
 #include "engine/assets/package.h"
+#include "engine/body.h"
 #include "engine/camera.h"
 #include "engine/controls.h"
 #include "engine/coverage.h"
@@ -250,9 +251,11 @@ class Player {
   void DragOne(const std::string& name, size_t firstGoal) {
     Touch(Ready(name));
     Node thing = Find(name);
+    if (thing.Get<Body>()) hand_.Wait(0.2s);  // it may rise to the hand first: to lead it back would ram the floor
     for (size_t i = firstGoal; i < words_.size(); i++)
       if ((words_[i] == "to" || words_[i] == "home") && !IsLost(thing)) Steer(thing, Goal(thing, i));
-    hand_.Wait(0.1s);
+    bool lingers = words_.size() > 2 && words_[words_.size() - 2] == "for";
+    hand_.Wait(Seconds(lingers ? Number(words_.size() - 1) : 0.1f));
     hand_.Lift();
     hand_.Wait(0.2s);
   }

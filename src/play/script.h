@@ -6,6 +6,7 @@
 //   drag Cup to Shelf             or "to 0 5", or "home", where the picture shows it. "drag Objects/* home" drags all
 //   drag Cup to 0 5 to Shelf      the long way round
 //   fit Pieces to Places          drags each to the place that is called like it, until none can be touched any more
+//   drag Cup home for 0.8         it is held there for so many seconds, and then let go
 //   rub Brush over Dirt           until the game takes the brush, the dirt is gone or the level is won; "rub Dirt" does
 //                                 it with the finger
 //   hold Pump 2                   for so many seconds
