@@ -478,6 +478,7 @@ class Player {
     std::vector<Node> needed = ThingsInReach(std::span(words_).subspan(2));
     play::Fumble(hand_, gestures, seed);
     hasFumbled_ = true;
+    if (Node ad = Find("AdForm"); ad && ad.IsShown()) LeaveAd(true);  // they have asked for it
     for (Node thing : needed)
       if (!Until(patience, [&] { return IsOver() || !IsOutOfReach(thing); }))
         throw Failure{thing.Name() + " is out of reach: " + WhatIsAbove(thing)};
@@ -507,6 +508,10 @@ class Player {
   void Ad() {
     bool isWatched = Word(0) == "watched";
     if (!isWatched && words_[0] != "closed") throw Failure{"an ad is watched or closed"};
+    LeaveAd(isWatched);
+  }
+
+  void LeaveAd(bool isWatched) {
     Node ad = Shown("AdForm");
     if (isWatched) hand_.Wait(3.2s);
     Touch(Ready(isWatched ? "AdForm/Continue" : "AdForm/Close"));
