@@ -1,0 +1,123 @@
+#include "levels/sorting/NutBoltSort/nut_board.h"
+
+#include "foundation/res_manager.h"
+#include "levels/toolkit/level_test.h"
+#include "play/hand.h"
+#include "play/stage.h"
+
+namespace {
+
+using namespace NutBoltSort;
+constexpr int none = NutBoard::none;
+
+Picture Row(std::vector<Color> pixels) {
+  Picture picture(int(pixels.size()), 1);
+  for (int x = 0; x < picture.width; x++) picture.Set(x, 0, pixels[x]);
+  return picture;
+}
+
+// From where to where a bolt could go that isn't in a nut of its colour yet
+std::vector<std::pair<int, int>> MovesHome(const NutBoard& board) {
+  std::vector<std::pair<int, int>> moves;
+  for (int from = 0; from <= board.AnyColorNut(); from++) {
+    const int bolt = board.nuts[from].bolt;
+    if (bolt == none || (from != board.AnyColorNut() && board.Accepts(from, bolt))) continue;
+    for (int to = 0; to < board.AnyColorNut(); to++)
+      if (board.nuts[to].bolt == none && board.Accepts(to, bolt)) moves.emplace_back(from, to);
+  }
+  return moves;
+}
+
+bool HasDeadEnd(const NutBoard& board) {
+  if (MovesHome(board).empty()) return !board.IsSolved();
+  return std::ranges::any_of(MovesHome(board), [&](auto move) {
+    NutBoard next = board;
+    next.Move(move.first, move.second);
+    return HasDeadEnd(next);
+  });
+}
+
+struct Nuts : InLevel {
+  play::Hand hand{NextFrameOfGame};
+  Nuts() : InLevel("NutBoltSort_1") {}
+
+  static Picture Load(const std::string& name) {
+    return ResManager::Load<Picture>("Main/Sprite/NutBoltSort/" + name + ".png");
+  }
+  static NutBoard Level(const std::string& n) { return {Load("Level" + n + "_1"), Load("Level" + n + "_2")}; }
+
+  Node Nut(int nut) const { return level.Child("Board").Child(nut); }
+  bool HasBolt(int nut) const { return Nut(nut).Children().back().Name() == "Bolt"; }
+  float HeightOfBolt(int nut) const { return Nut(nut).Child("Bolt").LocalPosition().y; }
+  void Tap(int nut, int frames = 50) { Press(Nut(nut).Position()), Lift(), Frames(frames); }
+  void TapButton(std::string_view name) {
+    hand.Press(play::WhereToTouch(play::Find(name), false).value());
+    hand.Lift();
+    hand.Wait(1s);
+  }
+};
+
+TEST_F(Nuts, EveryDealHasAFirstMoveAndIsWonWithoutAnyForesight) {
+  for (const char* number : {"1", "2", "3"})
+    for (int deal = 0; deal < 200; deal++) {
+      NutBoard board = Level(number);
+      board.Deal();
+      ASSERT_EQ(board.bolts.size(), board.nuts.size() - 2);
+      ASSERT_FALSE(MovesHome(board).empty());
+      while (!board.IsSolved()) {
+        if (auto moves = MovesHome(board); !moves.empty()) {
+          board.Move(moves[0].first, moves[0].second);
+          continue;
+        }
+        ASSERT_EQ(board.nuts.back().bolt, none) << "the nut for any colour is the way out";
+        int wrong = 0;
+        while (board.nuts[wrong].bolt == none || board.Accepts(wrong, board.nuts[wrong].bolt)) wrong++;
+        board.Move(wrong, board.AnyColorNut());
+      }
+    }
+}
+
+TEST_F(Nuts, TheGuidedBoardHasNoDeadEnd) {
+  NutBoard board = Level("1");
+  board.DealAs(Load("Guide"));
+  EXPECT_FALSE(HasDeadEnd(board));
+}
+
+TEST_F(Nuts, PicturesThatMakeNoBoardAreRefused) {
+  const Color red = "#ef6e64", blue = "#97dbe5", black = "#000000";
+  for (const Picture& bad : {Row({red, blue, black}), Row({red, red, black}), Row({red, red, blue}),
+                             Row({red, red, blue, black, "#123456"}), Picture()})
+    EXPECT_THROW(NutBoard(bad, bad), std::runtime_error);
+  const Picture small = Row({red, red, blue, black});
+  EXPECT_THROW(NutBoard(Row({red}), small), std::runtime_error);
+  EXPECT_THROW(NutBoard(small, small).DealAs(Row({red, blue, black, Color(0, 0, 0, 0)})), std::runtime_error);
+}
+
+TEST_F(Nuts, OnlyTheGuidedNutsAnswerAtFirst) {
+  Tap(0), Tap(6), Tap(8);
+  EXPECT_EQ(HeightOfBolt(0), 0);
+  EXPECT_NEAR(HeightOfBolt(6), 0.578, 0.001);
+  Tap(2), Tap(0), Tap(8);
+  EXPECT_TRUE(HasBolt(2));
+  EXPECT_EQ(HeightOfBolt(0), 0);
+  EXPECT_GT(HeightOfBolt(8), 0);
+}
+
+TEST_F(Nuts, AnAdOpensTheNutForAnyColourUntilTheReplayWhichAlsoStopsAFlight) {
+  Tap(6), Tap(2), Tap(0), Tap(9);
+  EXPECT_FALSE(HasBolt(9));
+  hand.Wait(3.5s);
+  TapButton("AdForm/Continue");
+  Tap(9);
+  EXPECT_TRUE(HasBolt(9));
+
+  Tap(3), Tap(6, 5);
+  TapButton("ReplayNut");
+  for (int nut = 0; nut <= 9; nut++) {
+    ASSERT_EQ(HasBolt(nut), nut != 2 && nut != 9) << nut;
+    if (HasBolt(nut)) ExpectNear(Nut(nut).Child("Bolt").Position(), Nut(nut).Position());
+  }
+  EXPECT_TRUE(Nut(9).Child("AD").IsShown());
+}
+
+}  // namespace

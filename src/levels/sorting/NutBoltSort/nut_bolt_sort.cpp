@@ -1,0 +1,219 @@
+// The bolts of a toy sit in the wrong nuts. A tap screws one out, another sends it to the empty nut, if that has its
+// colour. One nut takes any bolt, and an ad opens it.
+#include "foundation/res_manager.h"
+#include "game/ads_play_controller.h"
+#include "levels/sorting/NutBoltSort/nut_board.h"
+#include "levels/toolkit/guide/guides.h"
+#include "services/event_logger.h"
+#include "ui/InGameView/in_game_view.h"
+
+namespace {
+
+using namespace NutBoltSort;
+
+constexpr float ItemWidth = 2.16, ItemLength = 2.16, BoltUpOffsetY = 0.578;
+constexpr float usualSize = 12;  // of the camera, for up to four columns
+constexpr int none = NutBoard::none;
+
+std::string PathOf(std::string_view picture, std::string_view suffix = {}) {
+  return "Main/Sprite/NutBoltSort/" + std::string(picture) + std::string(suffix) + ".png";
+}
+
+struct Bolt : Component {
+  Node head_ = Child("Head"), body_ = Child("Body");
+
+  void SetSprite(std::string_view suffix) {
+    head_.SetSprite(PathOf("Head_", suffix));
+    body_.SetSprite(PathOf("Body_", suffix));
+  }
+
+  // Its head lies on the nut, and its body goes through.
+  void SetSortingOrder(int ofNut) { head_.SetOrder(ofNut + 1), body_.SetOrder(ofNut - 1); }
+
+  void StandIn(Node nut) {
+    Halt();
+    object.SetParent(nut);
+    object.SetLocalPosition({0, 0});
+    SetSortingOrder(nut.Child("Ring").Order());
+  }
+
+  Tween UpAnim() { return Screw("screw_1", 720, BoltUpOffsetY); }
+  Tween DownAnim() { return Screw("screw_2", -720, 0); }
+
+  Sequence MatchAnim(Node nut) {
+    constexpr int aboveAllNuts = 19;
+    Halt();
+    SetSortingOrder(aboveAllNuts);
+    co_await object.MoveTo(nut.Position() + Vec(0, BoltUpOffsetY), 0.4s);
+    object.SetParent(nut);
+    SetSortingOrder(nut.Child("Ring").Order());
+    co_await DownAnim();
+  }
+
+  Tween Screw(SoundName sound, float degrees, float height) {
+    Halt();
+    PlaySound(sound);
+    head_.LocalRotateTo({.z = degrees}, 0.3s).FullTurn();
+    return object.LocalMoveTo({.y = height}, 0.3s);
+  }
+
+  void Halt() {
+    object.StopMoving(), head_.StopMoving();
+    head_.SetLocalAngles({.z = 0});
+  }
+};
+COMPONENT(Bolt);
+
+struct NutBoltSortController : BaseController {
+  Node rack_ = Child("Board"), nutTemplate_ = Child("Nut"), boltTemplate_ = Child("Bolt");
+  Ref<Particles> clickVFX_ = Child("ClickVFX");
+  const int currentLevel_ = FromScene("currentLevel", 1);
+  Ref<Puppet> toy_;
+
+  NutBoard board_, atStart_;
+  std::vector<Ref<Bolt>> bolts_;
+  int lifted_ = none;  // the nut whose bolt is up
+  Sequence move_;      // meanwhile no tap counts
+  int useAnyColorNut_ = 0;
+
+  std::vector<int> guidedTaps_;  // that are still to come
+  Lasting guide_;
+
+  Node Nut(int nut) const { return rack_.Child(nut); }
+  Ref<Bolt> BoltIn(int nut) const { return bolts_[board_.nuts[nut].bolt]; }
+  Node Lock() const { return Nut(board_.AnyColorNut()).Child("AD"); }
+
+  Sequence Play() override {
+    Ref<InGameView> buttons = ViewController::GetView<InGameView>("InGameView");
+    buttons->ShowReplayNutBtn(true, false);
+    buttons->SetReplayBtnCallback({this, &NutBoltSortController::Reset});
+    if (!ReadBoard()) co_return;
+    ShowRoom();
+    CreateNutsAndBolts();
+    SetUp();
+    ShowGuide();
+    EnableTouchInput();
+  }
+
+  // ---- The board
+
+  bool ReadBoard() try {
+    auto load = [](const std::string& name) { return ResManager::Load<Picture>(PathOf(name)); };
+    const std::string level = "Level" + std::to_string(currentLevel_);
+    atStart_ = NutBoard(load(level + "_1"), load(level + "_2"));
+    if (currentLevel_ == 1 &&
+        !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId())) {
+      atStart_.DealAs(load("Guide"));
+      guidedTaps_.assign(std::begin(guidedNuts), std::end(guidedNuts));
+    } else {
+      atStart_.Deal();
+    }
+    return true;
+  } catch (const std::runtime_error& fault) {
+    LogError("Board " + std::to_string(currentLevel_) + " of the nuts and bolts: " + fault.what());
+    return false;
+  }
+
+  // The toy stands behind the board, wherever that is on this screen, and the room fills the view.
+  void ShowRoom() {
+    const float size = usualSize + std::max(0, atStart_.width - 4) * ItemWidth;
+    MainCamera()->SetSize(size);
+    MainCamera()->SetBackground("#FFE7CE");
+    const Vec centre = MainCamera()->ToWorld({Screen().width * 0.48f, Screen().height * 0.55f});
+    rack_.SetPosition({centre.x, centre.y});
+
+    Node rooms = Child("Rooms"), room = rooms.Child((currentLevel_ - 1) % rooms.ChildCount());
+    rooms.SetScale(size / usualSize);
+    rooms.SetPosition({.x = centre.x});
+    room.Show();
+    toy_ = room.Get<Puppet>();
+  }
+
+  void CreateNutsAndBolts() {
+    for (const NutBoard::Nut& place : atStart_.nuts) {
+      const std::string suffix(place.kind == none ? anyColor.suffix : atStart_.kinds[place.kind].suffix);
+      const int order = atStart_.height - place.row;
+      Node nut = rack_.CreateCopy(nutTemplate_);
+      nut.SetName("Nut_" + suffix);
+      nut.SetLocalPosition({(place.column - (atStart_.width - 1) / 2.f) * ItemWidth,
+                            (place.row - (atStart_.height - 1) / 2.f) * ItemLength});
+      nut.Child("Ring").SetSprite(PathOf("Nut_", suffix));
+      nut.Child("Ring").SetOrder(order);
+      nut.Child("Shadow").SetOrder(order - 2);
+      nut.Show();
+    }
+    for (int kind : atStart_.bolts) {
+      Node bolt = object.CreateCopy(boltTemplate_);
+      bolts_.push_back(bolt.Add<Bolt>());
+      bolts_.back()->SetSprite(atStart_.kinds[kind].suffix);
+      bolt.Show();
+    }
+  }
+
+  void SetUp() {
+    move_.Stop();
+    board_ = atStart_;
+    lifted_ = none;
+    for (int nut = 0; nut < board_.AnyColorNut(); nut++)
+      if (board_.nuts[nut].bolt != none) BoltIn(nut)->StandIn(Nut(nut));
+    Lock().Show();
+  }
+
+  Sequence Reset() {
+    co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::ReplayInGame);
+    if (!bolts_.empty()) SetUp();
+  }
+
+  void ShowGuide() { guide_ = guidedTaps_.empty() ? Lasting() : ShowTapGuide(Nut(guidedTaps_[0]), {}, 0.7); }
+
+  // ---- Moves
+
+  void HandleFingerDown(const Finger& finger) override {
+    if (move_.IsRunning()) return;
+    const std::vector<Ref<Collider>> hits = Pick(finger.position);
+    const int nut = hits.empty() ? none : hits[0].Index();
+    if (!guidedTaps_.empty()) {
+      if (nut != guidedTaps_[0]) return;
+      guidedTaps_.erase(guidedTaps_.begin());
+      ShowGuide();
+    }
+    if (nut == board_.AnyColorNut() && Lock().IsShown()) Run(Unlock());
+    else if (nut != none) move_ = Tap(nut);
+    else if (lifted_ != none) BoltIn(std::exchange(lifted_, none))->DownAnim();
+  }
+
+  Sequence Unlock() {
+    if (co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::ColorNuts)) Lock().Hide();
+  }
+
+  Sequence Tap(int nut) {
+    clickVFX_.SetPosition(Nut(nut).Position());
+    clickVFX_->Play();
+    const int from = std::exchange(lifted_, none);
+    const bool isEmpty = board_.nuts[nut].bolt == none;
+    if (!isEmpty && nut != from) BoltIn(lifted_ = nut)->UpAnim();
+    if (from == none) co_return;
+    if (isEmpty && board_.Accepts(nut, board_.nuts[from].bolt)) {
+      useAnyColorNut_ += nut == board_.AnyColorNut();
+      board_.Move(from, nut);
+      co_await BoltIn(nut)->MatchAnim(Nut(nut));
+      toy_->Play("cheers");
+      if (board_.IsSolved()) Run(Win());
+    } else {
+      co_await BoltIn(from)->DownAnim();
+    }
+  }
+
+  Sequence Win() {
+    DismissTouchInput();
+    const EventLogger::Parameters values{{"level", GameController::CurrentLevelIndex()},
+                                         {"levelId", GameController::CurrentLevelId()},
+                                         {"useColorNuts", useAnyColorNut_}};
+    EventLogger::QzLogEvent("FinishColorNuts", values);
+    EventLogger::LogEvent("FinishColorNuts", values);
+    co_await FinishAfter(0s);
+  }
+};
+COMPONENT(NutBoltSortController);
+
+}  // namespace
