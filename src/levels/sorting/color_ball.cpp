@@ -34,9 +34,8 @@ void ColorBallDragScript::Take(Node ball) {
 }
 
 void ColorBallDragScript::Carry(Vec to) {
-  constexpr float raised = 0.5;  // once it moves
   held_.SetObjectLayer(heldBall);
-  Picker::Carry(to + Vec(0, raised + HeightOffset));
+  BallPicker::Carry(to);
 }
 
 void ColorBallDragScript::PutDown(Node ball) {

@@ -18,17 +18,25 @@ class ColorBall : public Component {
   void WhenMet(Ref<Collider>) override;
 };
 
-// Takes what is called "..._Ball". Glass stops it, other balls let it through. Its callbacks hear of each touch,
-// those for balls only of one that takes a ball.
-class ColorBallDragScript : public Picker {
+// What it takes rises a little once it moves, so that the finger doesn't hide it.
+class BallPicker : public Picker {
  public:
-  ColorBallDragScript();
-  bool& IsSwipeTriggerClick = takesInPassing;
   float HeightOffset = 0;
   void Init(Callback<> toolEnterCallback = {}) { object.Show(), toolEnterCallback(), EnableTouchInput(); }
   void Unload() override { object.StopMoving(), DismissTouchInput(); }
-  void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { whenTaken_ = down, whenLetGo_ = up; }
   void SetBallOnSwipeCallback(Callback<Node> swipe) { onMove = std::move(swipe); }
+
+ protected:
+  void Carry(Vec to) override { Picker::Carry(to + Vec(0, 0.5f + HeightOffset)); }
+};
+
+// Takes what is called "..._Ball". Glass stops it, other balls let it through. Its callbacks hear of each touch,
+// those for balls only of one that takes a ball.
+class ColorBallDragScript : public BallPicker {
+ public:
+  ColorBallDragScript();
+  bool& IsSwipeTriggerClick = takesInPassing;
+  void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { whenTaken_ = down, whenLetGo_ = up; }
 
  private:
   Node Find(const Finger&) const override;

@@ -1,0 +1,103 @@
+// Sweets of three colours lie mixed in three jars. Drag each into the one of its colour, and put the stoppers on.
+#include "engine/body.h"
+#include "levels/sorting/color_ball.h"
+#include "levels/toolkit/guide/guides.h"
+
+namespace {
+
+// Takes a stopper, which has no body and passes through the glass.
+struct ColorBallPlugScript : BallPicker {
+  ColorBallPlugScript() { takes = {"Plug"}; }
+  void SetPlugOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { onTake = down, onDrop = up; }
+  void ReleaseCurObj() { LetGo(); }
+};
+COMPONENT(ColorBallPlugScript);
+
+struct ColorCandySortController : BaseController {
+  Node ballRoot_ = Child("Ball"), plugRoot_ = Child("Plug");
+  Ref<Puppet> gingerbread_ = Child("Gingerbread");
+  std::vector<Vec> openMouths_ =
+      FromScene("plugTargetPosList", std::vector<Vec>{{-2.48, 4.06}, {-0.13, 4.06}, {2.2, 4.06}});
+  int plugMaxSortOrder_ = 10;
+  Sequence check_;
+  Lasting guide_;
+
+  struct Band {
+    char letter;  // with which the names of its sweets begin
+    float from, to;
+  };
+  static constexpr Band bands[] = {{'r', -3.43, -1.56}, {'b', -1.08, 0.79}, {'y', 1.28, 3.1}};
+
+  Sequence Play() override {
+    plugRoot_.SetPosition({.x = MainCamera()->ToWorld({Screen().width, 0}).x + 3});
+    Ref<ColorBallDragScript> drag = object.Add<ColorBallDragScript>();
+    drag->IsSwipeTriggerClick = true;
+    drag->SetTouchDownAndTouchUpCallback({this, [this] { check_.Stop(); }},
+                                         {this, [this] { check_ = DelayCheckColorBall(); }});
+    drag->SetBallOnTouchDownAndUpCallback([](Node candy) { candy.Get<Body>()->SetGravityScale(0); },
+                                          [](Node candy) { candy.Get<Body>()->SetGravityScale(7); });
+    drag->Init();
+    co_return;
+  }
+
+  // They have a second to come to rest. The next touch puts it off.
+  Sequence DelayCheckColorBall() {
+    co_await 1s;
+    if (!std::ranges::all_of(ballRoot_.Children(), IsInPlace)) co_return;
+    object.Get<ColorBallDragScript>()->Unload();
+    Run(PutInPlug());
+  }
+
+  static bool IsInPlace(Node candy) {
+    const float x = candy.Position().x;
+    for (const Band& band : bands)
+      if (candy.Name().starts_with(band.letter)) return x >= band.from && x <= band.to;
+    return true;
+  }
+
+  // ---- The stoppers
+
+  Sequence PutInPlug() {
+    gingerbread_->Play("cheers");
+    plugRoot_.Show();
+    co_await plugRoot_.MoveTo({.x = 0}, 0.5s);
+    guide_ = ShowSlideGuide(object, {0.46, -0.68}, Slide::Up);
+    Ref<ColorBallPlugScript> drag = object.Add<ColorBallPlugScript>();
+    drag->SetPlugOnTouchDownAndUpCallback({this, &ColorCandySortController::Grab},
+                                          [](Node plug) { plug.Get<Collider>()->SetEnabled(true); });
+    drag->SetBallOnSwipeCallback({this, &ColorCandySortController::LookForMouth});
+    drag->Init();
+  }
+
+  void Grab(Node plug) {
+    plug.Get<Collider>()->SetEnabled(false);
+    for (Node part : plug.Children()) part.SetOrder(plugMaxSortOrder_++);
+  }
+
+  Sequence LookForMouth(Node plug) {
+    guide_.Stop();
+    auto mouth = std::ranges::find_if(openMouths_, [=](Vec place) {
+      const Vec way = place - plug.LocalPosition();
+      return Dot(way, way) < 0.5f;
+    });
+    if (mouth == openMouths_.end()) co_return;
+    object.Get<ColorBallPlugScript>()->ReleaseCurObj();
+    Run(Seal(plug, *mouth));
+    openMouths_.erase(mouth);
+    if (!openMouths_.empty()) co_return;
+    object.Get<ColorBallPlugScript>()->Unload();
+    co_await FinishAfter(1s);
+  }
+
+  // Its cork goes behind the glass, and its lid stays before it.
+  Sequence Seal(Node plug, Vec mouth) {
+    gingerbread_->Play("cheers");
+    co_await plug.LocalMoveTo(mouth + Vec(0, 0.5), 0.5s);
+    plug.Child(0).SetOrder(1);
+    plug.Child(1).SetOrder(5);
+    plug.LocalMoveTo(mouth, 0.5s);
+  }
+};
+COMPONENT(ColorCandySortController);
+
+}  // namespace
