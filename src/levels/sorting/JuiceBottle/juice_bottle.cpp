@@ -1,0 +1,85 @@
+// Eight juices stand mixed in a stall. Hold a bottle over another one, and they change places, until the three of each
+// juice share a shelf.
+#include "levels/toolkit/carry/picker.h"
+
+namespace {
+
+constexpr int bottlesOfAJuice = 3;  // they follow each other in the picture
+constexpr int inHand = 10;          // the order in which that bottle is drawn
+
+struct JuiceBottle : BaseController {
+  Node objects_ = Child("Objects"), areas_ = Child("Areas");
+  Ref<Puppet> toucan_ = Child("Toucan");
+  Ref<Picker> picker_ = object.Add<Picker>();
+  const Seconds waitTime_ = FromScene("waitTime", 0.5s);
+
+  std::vector<Vec> homes_;  // of each bottle
+  Node hovered_;
+  Seconds hoveredFor_ = 0s;
+
+  Sequence Play() override {
+    for (Node bottle : objects_.Children()) homes_.push_back(bottle.Position());
+    picker_->pauses = Picker::Pause::WithSecondFinger;
+    picker_->keepsGrip = false;
+    picker_->order = inHand;
+    do {
+      picker_->EnableTouchInput();
+      Node bottle = co_await picker_->Dropped();
+      picker_->DismissTouchInput();
+      co_await SlideHome(bottle);
+      LightAreas();
+    } while (!std::ranges::all_of(areas_.Children(), [this](Node area) { return IsComplete(area); }));
+    co_await FinishAfter(PlaySound("jigsaw_place"));
+  }
+
+  // Only another bottle begins the count anew, not a gap.
+  void EveryFrame(Seconds time) override {
+    Node held = picker_->Held(), other = held && Fingers().size() == 1 ? BottleUnder(held) : Node();
+    if (!other) return;
+    if (std::exchange(hovered_, other) != other) hoveredFor_ = 0s;
+    hoveredFor_ += time;
+    if (hoveredFor_ < waitTime_) return;
+    hovered_ = {};
+    Run(Swap(held, other));
+  }
+
+  Node BottleUnder(Node held) const {
+    const Rect reach = Rect::Around(held.Position(), objects_.Child(0).SpriteSize());
+    for (Node other : CollidersTouching(held.Get<Collider>(), {.except = held}))
+      if (reach.Contains(other.Position())) return other;
+    return {};
+  }
+
+  Sequence Swap(Node held, Node other) {
+    PlaySound("roll_paper");
+    std::swap(homes_[held.Index()], homes_[other.Index()]);
+    other.SetOrder(inHand - 1);
+    other.Get<Collider>()->SetEnabled(false);
+    co_await SlideHome(other);
+    other.Get<Collider>()->SetEnabled(true);
+    LightAreas();
+  }
+
+  Sequence SlideHome(Node bottle) {
+    co_await bottle.MoveTo(homes_[bottle.Index()], 0.2s);
+    bottle.SetOrder(0);
+  }
+
+  bool IsComplete(Node area) const {
+    auto isInside = [bounds = area.Bounds()](Vec home) { return bounds.Contains(home); };
+    for (auto juice = homes_.begin(); juice != homes_.end(); juice += bottlesOfAJuice)
+      if (std::all_of(juice, juice + bottlesOfAJuice, isInside)) return true;
+    return false;
+  }
+
+  void LightAreas() {
+    for (Node area : areas_.Children()) {
+      Node light = area.Child(0);
+      if (IsComplete(area) && !light.IsShown()) toucan_->Play("cheers");
+      light.Show(IsComplete(area));
+    }
+  }
+};
+COMPONENT(JuiceBottle);
+
+}  // namespace

@@ -1,0 +1,23 @@
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct JuiceStall : InLevel {
+  JuiceStall() : InLevel("JuiceBottle") {}
+};
+
+TEST_F(JuiceStall, TheCountGoesOnAfterAGapAndBeginsAnewOverAnotherBottle) {
+  Node held = level.Child("Kiwi1"), first = level.Child("Lemon1"), second = level.Child("Peach2");
+  const Vec home = held.Position(), ofFirst = first.Position(), ofSecond = second.Position();
+  Press(home), Move(ofSecond), Frames(20), Move(ofFirst), Frames(20);
+  Move({0, -9}), Frames(40);
+  ExpectNear(first.Position(), ofFirst);
+  Move(ofFirst), Frames(25);
+  ExpectNear(first.Position(), home);
+
+  Move(ofSecond), Frames(35), Flick({0, -9}), Frames(20);  // a second swap in the same drag
+  ExpectNear(second.Position(), ofFirst);
+  ExpectNear(held.Position(), ofSecond);
+}
+
+}  // namespace
