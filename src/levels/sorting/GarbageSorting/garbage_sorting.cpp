@@ -1,0 +1,120 @@
+// A raccoon has knocked two bins over. Stand them up again, and drop each piece of garbage into the bin of its kind.
+#include "levels/sorting/sorting_pickers.h"
+
+namespace {
+
+// Orders of drawing. What is thrown away falls between the inside of a bin and its front.
+constexpr int insideOfBin = 0, thrownAway = 1, standing = 2, lying = 3, knockedOver = 5;
+
+constexpr std::string_view bulky[] = {"KitchenWaste2", "KitchenWaste3",   "KitchenWaste5",  "Recyclables1",
+                                      "Recyclables6",  "HazardousWaste5", "HazardousWaste6"};
+
+struct GarbageItem : Component {
+  void WhenMet(Ref<Collider> other) override {
+    if (other.Tag() == "Ground") PlaySound("rub_dustbin");
+  }
+};
+COMPONENT(GarbageItem);
+
+struct GarbageSortingController : BaseController {
+  Node cans_ = Child("Cans"), garbage_ = Child("Garbage"), bins_ = Child("Bins");
+  Ref<Puppet> raccoon_ = Child("Raccoon");
+  int cansInPlace_ = 0, sorted_ = 0;
+  std::vector<Vec> origins_;  // of the garbage
+
+  struct Can {
+    Vec upright, fallen;
+    float fallenAngle;
+  };
+  static constexpr Can cans[] = {{{0, 0.45}, {-1.46, -4.73}, 78.29}, {{3.237, 2.3625}, {1.5, -3.6}, -75.643}};
+
+  Sequence Play() override {
+    for (Node piece : garbage_.Children()) piece.Get<Collider>()->SetEnabled(false);
+    for (Node can : cans_.Children()) {
+      can.SetLocalPosition(cans[can.Index()].fallen);
+      can.SetLocalAngles({.z = cans[can.Index()].fallenAngle});
+      can.SetOrder(knockedOver);
+    }
+    Ref<TrashCanDragScript> drag = object.Add<TrashCanDragScript>();
+    drag->ignores = {"Ground"};
+    drag->SetTouchDownAndTouchUpCallback([](Node can) { can.LocalRotateTo({.z = 0}, 0.35s); },
+                                         {this, &GarbageSortingController::FallBack});
+    drag->onMove = {this, &GarbageSortingController::CheckTrashCanPos};
+    drag->Init();
+    co_await Until([this] { return cansInPlace_ == std::ssize(cans); });
+    drag->Unload();
+
+    StartGarbageSorting();
+    co_await Until([this] { return sorted_ == garbage_.ChildCount(); });
+    co_await FinishAfter(0s);
+  }
+
+  // ---- The cans
+
+  Sequence CheckTrashCanPos(Node can) {
+    const Vec upright = cans[can.Index()].upright;
+    if (Length(can.LocalPosition() - upright) >= 1) co_return;
+    PlaySound("trash_right");
+    raccoon_->Play("ducks");
+    can.Get<Collider>()->SetEnabled(false);
+    object.Get<TrashCanDragScript>()->LetGo();
+    co_await can.LocalMoveTo(upright, 0.35s);
+    can.SetOrder(standing);
+    Node inside = can.Child(0);
+    inside.SetParent(object);  // within the can, nothing could come between the two
+    inside.SetOrder(insideOfBin);
+    cansInPlace_++;
+  }
+
+  Sequence FallBack(Node can) {
+    can.StopMoving();
+    can.LocalRotateTo({.z = cans[can.Index()].fallenAngle}, 0.35s);
+    co_await can.LocalMoveTo(cans[can.Index()].fallen, 0.35s);
+    can.SetOrder(knockedOver);
+  }
+
+  // ---- The garbage
+
+  void StartGarbageSorting() {
+    for (Node piece : garbage_.Children()) {
+      piece.Get<Collider>()->SetEnabled(true);
+      origins_.push_back(piece.Position());
+    }
+    Ref<GarbageSortingDragScript> drag = object.Add<GarbageSortingDragScript>();
+    drag->SetTouchDownAndTouchUpCallback({}, {this, &GarbageSortingController::Drop});
+    drag->Init();
+  }
+
+  void Drop(Node piece) {
+    if (!piece) return;
+    for (Node bin : bins_.Children())
+      if (piece.NameContains(bin.Name())) return Run(IsOver(piece, bin) ? ThrowAway(piece, bin) : FlyBack(piece));
+  }
+
+  static bool IsOver(Node piece, Node bin) {
+    const Vec way = piece.Position() - bin.Child("Mouth").Position();
+    return Length(way) < 1 || (way.y > 0 && std::abs(way.x) < 0.5f);
+  }
+
+  Sequence ThrowAway(Node piece, Node bin) {
+    const Vec mouth = bin.Child("Mouth").Position();
+    const Seconds flight = Length(mouth - piece.Position()) * 0.25s;
+    piece.Get<Collider>()->SetEnabled(false);
+    if (std::ranges::count(bulky, piece.Name())) piece.ScaleTo(0.8, flight);
+    co_await piece.MoveTo(mouth, flight);
+    piece.SetOrder(thrownAway);
+    PlaySound("throwing", 1, true);
+    co_await piece.MoveTo(bin.Child("Depth").Position(), 0.4s);
+    piece.Hide();
+    raccoon_->Play("cheers");
+    sorted_++;
+  }
+
+  Sequence FlyBack(Node piece) {
+    co_await piece.MoveTo(origins_[piece.Index()], 0.45s);
+    piece.SetOrder(lying);
+  }
+};
+COMPONENT(GarbageSortingController);
+
+}  // namespace

@@ -1,0 +1,29 @@
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct Yard : InLevel {
+  Yard() : InLevel("TrashSort") {}
+
+  void Carry(std::string_view name, Vec fingerTo) {
+    Press(level.Child(name).Position()), Move(fingerTo), Lift(), Frames(120);
+  }
+};
+
+TEST_F(Yard, GarbageWaitsForTheCansAndFallsIntoItsOwnBinFromAnyHeight) {
+  Node carrot = level.Child("KitchenWaste6");
+  const Vec origin = carrot.Position(), mouth = level.Child("KitchenWaste/Mouth").Position();
+  Carry("BlueCan", {0, 0});
+  Carry("KitchenWaste6", mouth);
+  ExpectNear(carrot.Position(), origin);
+
+  Carry("GreenCan", {2.75, 1.5});
+  for (Vec missed : {level.Child("Recyclables/Mouth").Position(), mouth + Vec(-0.6, 2), mouth - Vec(0, 2.1)}) {
+    Carry("KitchenWaste6", missed);
+    ExpectNear(carrot.Position(), origin);
+  }
+  Carry("KitchenWaste6", mouth + Vec(-0.4, 2));
+  EXPECT_FALSE(carrot.IsShown());
+}
+
+}  // namespace
