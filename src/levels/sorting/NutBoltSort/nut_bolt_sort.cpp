@@ -124,7 +124,7 @@ struct NutBoltSortController : BaseController {
 
     Node rooms = Child("Rooms"), room = rooms.Child((currentLevel_ - 1) % rooms.ChildCount());
     rooms.SetScale(size / usualSize);
-    rooms.SetPosition({.x = centre.x});
+    room.Child("Toy").SetPosition({.x = centre.x});
     room.Show();
     toy_ = room.Get<Puppet>();
   }
