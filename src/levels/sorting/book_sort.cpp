@@ -1,0 +1,153 @@
+// Books stand out of order. Drag one along its shelf, and those that it passes slide into the gap that it has left.
+#include "levels/toolkit/carry/picker.h"
+
+namespace {
+
+constexpr Seconds slideTime = 0.2s;
+
+// Books at rest are on the bottom layer, before the room.
+class BookShelf : public BaseController {
+ protected:
+  explicit BookShelf(float tolerance) : tolerance_(tolerance) {}
+
+  Node books_ = Child("Objects");
+  std::vector<std::pair<Node, float>> finalX_;
+  Vec gap_;  // where the book in the hand will settle
+
+  virtual void Arrange() = 0;
+  virtual void MakeRoomFor(Node held) = 0;
+  virtual bool CheckShelves() = 0;  // true: all is in order
+
+  Sequence Play() override {
+    Arrange();
+    hand_->pauses = Picker::Pause::WithSecondFinger;
+    hand_->keepsGrip = false;
+    hand_->onMove = {this, [this](Node held) { MakeRoomFor(held); }};
+    for (;;) {
+      hand_->EnableTouchInput();
+      Node book = co_await hand_->Taken();
+      book.SetLayer(Layer::Top);
+      gap_ = book.Position();
+
+      co_await hand_->Dropped();
+      hand_->DismissTouchInput();
+      co_await book.MoveTo(gap_, slideTime);
+      book.SetLayer(Layer::Bottom);
+      if (IsInPlace(book) && CheckShelves()) break;
+    }
+    co_await PlaySound("jigsaw_place");
+    co_await FinishAfter(0s);
+  }
+
+  Sequence GiveWay(Node book, Layer layer) {
+    book.Get<Collider>()->SetEnabled(false);
+    book.SetLayer(layer);
+    book.SetOrder(-1);
+    PlaySound("roll_paper");
+    co_await book.MoveTo(std::exchange(gap_, book.Position()), slideTime);
+    book.Get<Collider>()->SetEnabled(true);
+    book.SetLayer(Layer::Bottom);
+    book.SetOrder(0);
+  }
+
+  // One that is carried or slides only passes by.
+  bool IsInPlace(Node book) const {
+    float x = std::ranges::find(finalX_, book, &std::pair<Node, float>::first)->second;
+    return book.Layer() == Layer::Bottom && std::abs(book.Position().x - x) <= tolerance_;
+  }
+
+  const float tolerance_;
+
+ private:
+  Ref<Picker> hand_ = object.Add<Picker>();
+};
+
+// One shelf. The scene shuffles the books, and says where each belongs.
+struct BookSort : BookShelf {
+  BookSort() : BookShelf(0.1) {}
+  const std::vector<float> finalXs_ = FromScene("finalX");
+
+  void Arrange() override {
+    for (Node book : books_.All<BoxCollider>()) finalX_.emplace_back(book, finalXs_.at(finalX_.size()));
+  }
+
+  void MakeRoomFor(Node held) override {
+    const float x = held.Position().x;
+    std::vector<Ref<Collider>> passed = CollidersTouching(held.Get<Collider>());
+    std::erase_if(passed, [&](Node book) { return (book.Position().x - x) * (book.Position().x - gap_.x) >= 0; });
+    if (passed.empty()) return;
+    Run(GiveWay(std::ranges::min(passed, {}, [x](Node book) { return std::abs(book.Position().x - x); }),
+                Layer::Default));
+  }
+
+  bool CheckShelves() override {
+    return std::ranges::all_of(finalX_, [this](auto& entry) { return IsInPlace(entry.first); });
+  }
+};
+COMPONENT(BookSort);
+
+// Several shelves, drawn in order. A row may come together on any of them, and is locked then.
+struct MultiBookSort : BookShelf {
+  MultiBookSort() : BookShelf(0.01) {}
+  using RowItems = std::vector<std::string>;
+  std::vector<RowItems> rows_ = FromScene("rows");  // those that are still open
+  const std::vector<Vec> initPos_ = FromScene("initPos");
+  const Seconds waitTime_ = FromScene("waitTime", 0.5s);  // over a book of another shelf
+  const Vec bookSize_ = books_.Child(0).SpriteSize();
+  Node hovered_;
+  Seconds hoverTime_ = 0s;
+  Seconds frameTime_ = 0s;
+
+  void EveryFrame(Seconds step) override { frameTime_ = step; }
+
+  void Arrange() override {
+    for (Node book : books_.Children()) {
+      finalX_.emplace_back(book, book.Position().x);
+      book.SetPosition(initPos_.at(book.Index()));
+    }
+  }
+
+  void MakeRoomFor(Node held) override {
+    for (Node book : CollidersTouching(held.Get<Collider>())) {
+      Vec way = book.Position() - held.Position();
+      if (std::abs(way.x) >= bookSize_.x / 2 || std::abs(way.y) >= bookSize_.y / 2) continue;
+      bool isOtherShelf = std::abs(book.Position().y - gap_.y) > bookSize_.y / 2;
+      if (!isOtherShelf || HasHoveredOver(book)) Run(Swap(book));
+      return;
+    }
+  }
+
+  bool HasHoveredOver(Node book) {
+    if (std::exchange(hovered_, book) != book) hoverTime_ = 0s;
+    hoverTime_ += frameTime_;
+    if (hoverTime_ < waitTime_) return false;
+    hovered_ = {};
+    return true;
+  }
+
+  // It may complete its new row, but never the last: the book in the hand lands after it.
+  Sequence Swap(Node book) {
+    co_await GiveWay(book, Layer::Top);
+    if (IsInPlace(book)) CheckShelves();
+  }
+
+  bool CheckShelves() override {
+    std::erase_if(rows_, [this](const RowItems& row) {
+      if (!IsComplete(row)) return false;
+      for (const std::string& name : row) books_.Child(name).Get<Collider>()->SetEnabled(false);
+      return true;
+    });
+    return rows_.empty();
+  }
+
+  bool IsComplete(const RowItems& row) const {
+    const float y = books_.Child(row.front()).Position().y;
+    return std::ranges::all_of(row, [&](const std::string& name) {
+      Node book = books_.Child(name);
+      return IsInPlace(book) && std::abs(book.Position().y - y) <= tolerance_;
+    });
+  }
+};
+COMPONENT(MultiBookSort);
+
+}  // namespace
