@@ -1,0 +1,106 @@
+// The socks hang in odd pairs. Drag one onto another of its side to swap them, until each hangs beside its partner.
+#include "engine/random.h"
+#include "levels/sorting/sorting_pickers.h"
+
+namespace {
+
+constexpr float reach = 0.5;
+constexpr int hanging = 1, inTheAir = 5;  // orders; the pegs lie between
+
+// What hangs sways in a draught, each in its own time.
+struct SocksAnimation : Component {
+  Timeline sway_{this};
+
+  void BeforeFirstFrame() override {
+    const float rest = object.LocalAngles().z;
+    const Seconds step(Random::Real(0.45, 0.55));
+    std::vector<float> swings{Random::Real(1.5, 2.5), Random::Real(-2.5, -1.5)};
+    Random::Shuffle(swings);
+    for (float swing : swings) {
+      sway_.Append(object.LocalRotateTo({.z = rest + swing}, step, Ease::OutSine));
+      sway_.Append(object.LocalRotateTo({.z = rest}, step, Ease::InQuad));
+    }
+    sway_.Delay(Seconds(Random::Real(0.1, 3))).Repeat(Looping);
+  }
+
+  void StopAnimation() { sway_.Stop(); }
+  void WhenDestroyed() override { object.StopMoving(); }
+};
+COMPONENT(SocksAnimation);
+
+// Each clamp holds a pair, after its peg. A right sock is called like its partner, with "_1" at the end.
+struct SocksSortController : BaseController {
+  Node clamps_ = Child("Clamps");
+  Ref<SocksSortDragScript> hand_ = object.Add<SocksSortDragScript>();
+  std::vector<Node> left_, right_;  // in the order of their places
+  bool isWon_ = false;
+
+  Sequence Play() override {
+    for (Node clamp : clamps_.Children()) clamp.Child(0).SetOrder(hanging + 1);
+    for (Node sock : clamps_.All<Collider>()) {
+      SideOf(sock).push_back(sock);
+      sock.SetOrder(hanging);
+    }
+    ShuffleRightSocks();
+    hand_->stopsMoves = true;
+    hand_->order = inTheAir;
+    hand_->Init();
+    for (;;) CheckSockPosition(co_await hand_->Dropped());
+  }
+
+  void WhenDestroyed() override { SoundMgr::PlayBGM(); }
+
+  std::vector<Node>& SideOf(Node sock) { return sock.NameContains("_1") ? right_ : left_; }
+
+  // Each changes places with a later one, so none stays.
+  void ShuffleRightSocks() {
+    const int count = int(right_.size());
+    for (int i = 0; i + 1 < count; i++) Exchange(right_[i], right_[Random::Whole(i + 1, count)]);
+    for (Node sock : right_) sock.SetLocalPosition(Vec());
+  }
+
+  static void Exchange(Node& one, Node& other) {
+    Node clamp = one.Parent();
+    one.SetParent(other.Parent());
+    other.SetParent(clamp);
+    std::swap(one, other);
+  }
+
+  void CheckSockPosition(Node sock) {
+    std::vector<Node>& side = SideOf(sock);
+    auto found = std::ranges::find_if(
+        side, [=](Node other) { return other != sock && Length(other.Position() - sock.Position()) < reach; });
+    if (found == side.end()) return Run(Settle(sock));
+    Node displaced = *found;
+    Exchange(*std::ranges::find(side, sock), *found);
+    Run(Settle(sock));
+    Run(Settle(displaced));
+    PlaySound("sticker_1");
+  }
+
+  // Any sock may be the last to land: the player can catch one on its way.
+  Sequence Settle(Node sock) {
+    sock.StopMoving();
+    sock.SetOrder(inTheAir);
+    sock.LocalRotateTo(Vec(), 0.25s);
+    co_await sock.LocalMoveTo(Vec(), 0.25s);
+    sock.SetOrder(hanging);
+    if (isWon_ || hand_->Held() || !AreAllPaired()) co_return;
+    isWon_ = true;
+    hand_->Unload();
+    LockButtons();
+    Vec eye = MainCamera().Position();
+    co_await FinishAfter(0.25s, {.camera = {{{eye.x, 1.5, eye.z}, MainCamera().Angles(), 83, false, false}}});
+  }
+
+  bool AreAllPaired() const {
+    return std::ranges::equal(left_, right_, [](Node left, Node right) { return right.NameContains(left.Name()); });
+  }
+};
+COMPONENT(SocksSortController);
+
+// Each sock has a holder of its own: left, right, left, right.
+struct SocksSortController3 : SocksSortController {};
+COMPONENT(SocksSortController3);
+
+}  // namespace
