@@ -1,0 +1,198 @@
+// Things lie in a heap below rows of hooks. Carry each to its hook; what is let go elsewhere falls down again.
+#include "engine/body.h"
+#include "levels/sorting/sorting_pickers.h"
+#include "services/vibration.h"
+
+namespace {
+
+// Object layers. What is carried or hangs passes through all the others, so nothing that falls is caught on the way.
+constexpr std::string_view loose = "Mirror", aloft = "Aloft";
+
+class HookBoard : public BaseController {
+ protected:
+  Node heap_ = Child("Heap");
+  Ref<KeychainDragScript> hand_;
+
+  virtual void Take(Ref<Body>) = 0;
+  virtual Sequence LetGo(Ref<Body>) = 0;
+
+  void Begin() {
+    Rect view = MainCamera()->View();
+    leftWall_.SetPosition({view.x - 0.6f, view.Centre().y});
+    rightWall_.SetPosition({view.x + view.width + 0.6f, view.Centre().y});
+    LetPass(aloft, loose), LetPass(aloft, aloft);
+    heap_.SetObjectLayer(loose);
+    hand_->stopsMoves = true;
+    hand_->SetTouchDownAndTouchUpCallback({this, &HookBoard::Picked}, {this, &HookBoard::Dropped});
+    hand_->Init();
+  }
+
+  void Drop(Node thing) {
+    thing.SetParent(heap_);
+    thing.SetObjectLayer(loose);
+  }
+
+  Sequence Win(Seconds pause) {
+    hand_->Unload();
+    LockButtons();
+    co_await FinishAfter(pause);
+  }
+
+ private:
+  Node leftWall_ = Child("Left_box"), rightWall_ = Child("Right_box");
+
+  void Picked(Node thing) {
+    Vibration::VibratePeek();
+    PlaySound("roll_paper");
+    thing.SetObjectLayer(aloft);
+    Ref<Body> body = thing.Get<Body>();
+    body->Freeze({.turn = true});
+    body->SetGravityScale(0);
+    thing.RotateTo(Vec(), 0.15s);
+    Take(body);
+  }
+
+  void Dropped(Node thing) { Run(LetGo(thing.Get<Body>())); }
+};
+
+// ---- Cats and dogs, each from the smallest to the largest, or both the other way round
+
+// A keychain is its ring. The charm hangs on that by a hinge.
+struct KeychainSortingController : HookBoard {
+  const std::vector<Node> catHooks_ = Child("CatHooks").Children(), dogHooks_ = Child("DogHooks").Children();
+  int looseOrder_ = 1100, hungOrder_ = 1;
+
+  void Init() override {
+    BaseController::Init();
+    for (Node keychain : heap_.Children()) {
+      Draw(keychain, Layer::Default, looseOrder_);
+      Ref<Hinge> hinge = Charm(keychain).Add<Hinge>();
+      hinge->Connect(keychain.Get<Body>());
+      hinge->SetLimits(-45, 45);  // however it is flung, it doesn't go over the top
+    }
+    hand_ = object.Add<KeychainDragScript>();
+    hand_->choose = [](Node hit, const Finger&) { return hit.Get<Hinge>() ? hit.Parent() : hit; };
+    hand_->SetTouchMoveCallback({this, [this] { Charm(hand_->currentObj)->SetGravityScale(2); }});
+    Begin();
+  }
+
+  static Ref<Body> Charm(Node keychain) { return keychain.Child(0).Get<Body>(); }
+
+  static void Draw(Node keychain, Layer layer, int& nextOrder) {
+    keychain.SetLayer(layer);
+    keychain.SetOrder(nextOrder++);
+  }
+
+  void Take(Ref<Body> keychain) override {
+    Charm(keychain)->SetGravityScale(0);
+    Draw(keychain, Layer::Top, looseOrder_);
+  }
+
+  Sequence LetGo(Ref<Body> keychain) override {
+    Draw(keychain, Layer::Default, looseOrder_);
+    keychain->SetGravityScale(1);
+    Charm(keychain)->SetGravityScale(2);
+    Node hook = HookNear(hand_->Aim());
+    keychain->SetType(hook ? BodyType::Kinematic : BodyType::Dynamic);
+    if (!hook) co_return Drop(keychain);
+
+    keychain->SetVelocity(Vec());
+    PlaySound("place_5");
+    co_await keychain.MoveTo(hook.Position(), 0.35s);
+    keychain.SetParent(hook);
+    Draw(keychain, Layer::Default, hungOrder_);
+    if (!hand_->Held() && (AreInOrder(false) || AreInOrder(true))) co_await Win(0.1s);
+  }
+
+  // Any hook takes any keychain, also a second one.
+  Node HookNear(Vec place) const {
+    for (const std::vector<Node>& row : {catHooks_, dogHooks_})
+      for (Node hook : row)
+        if (Length(hook.Position() - place) < 1) return hook;
+    return {};
+  }
+
+  bool AreInOrder(bool backwards) const {
+    auto holds = [](Node hook, std::string name) { return hook.ChildCount() == 1 && hook.Child(0).Name() == name; };
+    for (size_t i = 0; i < catHooks_.size(); i++) {
+      std::string size = std::to_string(backwards ? catHooks_.size() - i : i + 1);
+      if (!holds(catHooks_[i], "cat" + size) || !holds(dogHooks_[i], "dog" + size)) return false;
+    }
+    return true;
+  }
+};
+COMPONENT(KeychainSortingController);
+
+// ---- Kitchenware: some have a hook of their own, and none may overlap its neighbour
+
+// A utensil knocks when it meets the ground, and not again until it has left it.
+struct KitchenWareCollisionDetector : Component {
+  bool canPlaySound_ = true;
+
+  void WhenMet(Ref<Collider> other) override {
+    if (other.Tag() == "Ground" && std::exchange(canPlaySound_, false)) PlaySound("wood_move");
+  }
+  void WhenLeft(Ref<Collider> other) override { canPlaySound_ |= other.Tag() == "Ground"; }
+};
+COMPONENT(KitchenWareCollisionDetector);
+
+struct KitchenWareController : HookBoard {
+  static constexpr int reservedHooks[] = {0, 2, 6, 7};  // their names hold those of their utensils
+  const std::vector<Node> hooks_ = Child("Hooks").Children();
+  int order_ = 3;
+
+  void Init() override {
+    BaseController::Init();
+    hand_ = object.Add<KitchenWareDragScript>().Get<KeychainDragScript>();
+    Begin();
+  }
+
+  void Take(Ref<Body> utensil) override {
+    utensil.SetParent(heap_);
+    utensil->SetType(BodyType::Dynamic);
+    utensil.SetOrder(1000 + order_++);
+  }
+
+  Sequence LetGo(Ref<Body> utensil) override {
+    auto hook = std::find_if(hooks_.rbegin(), hooks_.rend(), [this](Node hook) {
+      return hook.ChildCount() == 0 && Length(hook.Position() - hand_->Aim()) < 0.7f;
+    });
+    if (hook == hooks_.rend()) {
+      utensil->Freeze({});
+      utensil->SetGravityScale(1);
+      utensil.SetOrder(order_);
+      co_return Drop(utensil);
+    }
+
+    utensil.SetParent(*hook);
+    utensil->SetType(BodyType::Kinematic);
+    utensil->SetVelocity(Vec());
+    co_await utensil.LocalMoveTo(Vec(), 0.2s);
+    PlaySound("place_5");
+    utensil.SetOrder(order_);
+    Swing(utensil.Child(0));
+    if (AreAllHung() && !DoNeighboursOverlap()) co_await Win(0.3s);
+  }
+
+  // Only the picture swings, so that its outline can be judged at once.
+  static void Swing(Node picture) {
+    picture.StopMoving();
+    picture.SetLocalAngles(Vec());
+    picture.LocalRotateTo({.z = 5}, 1.2s).Eased({{0, 0}, {0.15, 1}, {0.4, -0.6}, {0.65, 0.3}, {0.85, -0.1}, {1, 0}});
+  }
+
+  bool AreAllHung() const {
+    return std::ranges::all_of(hooks_, [](Node hook) { return hook.ChildCount() == 1; }) &&
+           std::ranges::all_of(reservedHooks, [&](int i) { return hooks_[i].NameContains(hooks_[i].Child(0).Name()); });
+  }
+
+  bool DoNeighboursOverlap() const {
+    for (size_t i = 0; i + 1 < hooks_.size(); i++)
+      for (Node touched : CollidersTouching(hooks_[i].Child(0).Get<Collider>()))
+        if (touched.Parent() == hooks_[i + 1]) return true;
+    return false;
+  }
+};
+COMPONENT(KitchenWareController);
+
+}  // namespace
