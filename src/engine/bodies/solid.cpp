@@ -36,7 +36,7 @@ void Solid::Follow() {
     isFollowing = true;
     return;
   }
-  body->SetTransform(at.p, angle);
+  body->SetTransform(at.p, body->GetJointList() ? body->GetAngle() + turn : angle);  // hinges count whole turns
   body->SetAwake(true);
   WakeNeighbours();
   if (std::exchange(rail, nullptr)) Hold();
