@@ -1,12 +1,14 @@
 // Things lie in a heap below rows of hooks. Carry each to its hook; what is let go elsewhere falls down again.
+#include <numbers>
+
 #include "engine/body.h"
 #include "levels/sorting/sorting_pickers.h"
 #include "services/vibration.h"
 
 namespace {
 
-// Object layers. What is carried or hangs passes through all the others, so nothing that falls is caught on the way.
-constexpr std::string_view loose = "Mirror", aloft = "Aloft";
+// Object layers. What is carried or hangs meets only the ground, so nothing gets caught on it or wedges it.
+constexpr std::string_view loose = "Mirror", aloft = "Aloft", walls = "Walls";
 
 class HookBoard : public BaseController {
  protected:
@@ -20,16 +22,24 @@ class HookBoard : public BaseController {
     Rect view = MainCamera()->View();
     leftWall_.SetPosition({view.x - 0.6f, view.Centre().y});
     rightWall_.SetPosition({view.x + view.width + 0.6f, view.Centre().y});
-    LetPass(aloft, loose), LetPass(aloft, aloft);
+    for (Node wall : {leftWall_, rightWall_}) wall.SetObjectLayer(walls);
+    for (std::string_view other : {loose, aloft, walls}) LetPass(aloft, other);
     heap_.SetObjectLayer(loose);
     hand_->stopsMoves = true;
     hand_->SetTouchDownAndTouchUpCallback({this, &HookBoard::Picked}, {this, &HookBoard::Dropped});
     hand_->Init();
   }
 
-  void Drop(Node thing) {
+  void Drop(Ref<Body> thing) {
     thing.SetParent(heap_);
     thing.SetObjectLayer(loose);
+    thing->Freeze({});
+    thing->SetGravityScale(1);
+  }
+
+  static void HoldFast(Ref<Body> thing) {
+    thing->SetType(BodyType::Kinematic);
+    thing->SetVelocity(Vec());
   }
 
   Sequence Win(Seconds pause) {
@@ -46,6 +56,7 @@ class HookBoard : public BaseController {
     PlaySound("roll_paper");
     thing.SetObjectLayer(aloft);
     Ref<Body> body = thing.Get<Body>();
+    body->SetType(BodyType::Dynamic);
     body->Freeze({.turn = true});
     body->SetGravityScale(0);
     thing.RotateTo(Vec(), 0.15s);
@@ -90,13 +101,11 @@ struct KeychainSortingController : HookBoard {
 
   Sequence LetGo(Ref<Body> keychain) override {
     Draw(keychain, Layer::Default, looseOrder_);
-    keychain->SetGravityScale(1);
     Charm(keychain)->SetGravityScale(2);
     Node hook = HookNear(hand_->Aim());
-    keychain->SetType(hook ? BodyType::Kinematic : BodyType::Dynamic);
     if (!hook) co_return Drop(keychain);
 
-    keychain->SetVelocity(Vec());
+    HoldFast(keychain);
     PlaySound("place_5");
     co_await keychain.MoveTo(hook.Position(), 0.35s);
     keychain.SetParent(hook);
@@ -149,7 +158,6 @@ struct KitchenWareController : HookBoard {
 
   void Take(Ref<Body> utensil) override {
     utensil.SetParent(heap_);
-    utensil->SetType(BodyType::Dynamic);
     utensil.SetOrder(1000 + order_++);
   }
 
@@ -158,15 +166,12 @@ struct KitchenWareController : HookBoard {
       return hook.ChildCount() == 0 && Length(hook.Position() - hand_->Aim()) < 0.7f;
     });
     if (hook == hooks_.rend()) {
-      utensil->Freeze({});
-      utensil->SetGravityScale(1);
       utensil.SetOrder(order_);
       co_return Drop(utensil);
     }
 
     utensil.SetParent(*hook);
-    utensil->SetType(BodyType::Kinematic);
-    utensil->SetVelocity(Vec());
+    HoldFast(utensil);
     co_await utensil.LocalMoveTo(Vec(), 0.2s);
     PlaySound("place_5");
     utensil.SetOrder(order_);
@@ -175,10 +180,14 @@ struct KitchenWareController : HookBoard {
   }
 
   // Only the picture swings, so that its outline can be judged at once.
-  static void Swing(Node picture) {
+  void Swing(Node picture) {
     picture.StopMoving();
-    picture.SetLocalAngles(Vec());
-    picture.LocalRotateTo({.z = 5}, 1.2s).Eased({{0, 0}, {0.15, 1}, {0.4, -0.6}, {0.65, 0.3}, {0.85, -0.1}, {1, 0}});
+    Change(this, 1.f, 0.f, 1.2s,
+           [picture](float left) {
+             picture.SetLocalAngles({.z = 6 * left * std::sin(left * 4 * std::numbers::pi_v<float>)});
+           })
+        .Eased(Ease::Linear)
+        .Of(picture);
   }
 
   bool AreAllHung() const {
