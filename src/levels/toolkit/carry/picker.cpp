@@ -83,11 +83,17 @@ void Picker::HandleStandstill(const Finger& finger) {
 void Picker::Follow(const Finger& finger) {
   using QZCommon::OtherHelper;
   Vec wanted = PointOf(finger) - grip_ + lag_;
-  Rect area = avoidsButtons ? OtherHelper::ScreenInUI(Global::BannerHeight()) : Screen();
-  Vec to = MainCamera()->ToWorld(OtherHelper::CheckoutToolPos(MainCamera()->ToScreen(wanted), area));
+  Rect free = avoidsButtons ? OtherHelper::ScreenInUI(Global::BannerHeight()) : Screen();
+  Vec to = MainCamera()->ToWorld(OtherHelper::CheckoutToolPos(MainCamera()->ToScreen(wanted), free));
+  if (area) to = OtherHelper::CheckoutToolPos(wanted, *area);
   to.y = IsAmong(slides, held_) ? held_.Position().y : std::max(to.y, floor);
   if (!keepsGrip) grip_ += wanted - to;
   Carry(to);
+}
+
+Vec Picker::PointOf(const Finger& finger) const {
+  Vec point = finger.WorldPoint(object.Position().z);
+  return {point.x, point.y * climbs, point.z};
 }
 
 void Picker::Carry(Vec to) {

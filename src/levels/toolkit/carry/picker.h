@@ -36,6 +36,8 @@ class Picker : public TouchTool {
   bool keepsGrip = FromScene("keepsGrip", true);  // held up at an edge, a thing waits for the finger to come back
   bool avoidsButtons = FromScene("avoidsButtons", false);  // it stays between the banner and the upper buttons
   float floor = FromScene("floor", std::numeric_limits<float>::lowest());
+  std::optional<Rect> area;               // of the world, in which it stays in place of the screen
+  float climbs = FromScene("climbs", 1);  // so much faster than the finger it goes up and down; not with AboveFinger
   Words slides = FromScene("slides", Words());  // these aren't lifted, and only go sideways
   float bodySpeed = FromScene("bodySpeed", 0);  // above 0 a thing with a body pushes others aside, at most so fast
 
@@ -65,7 +67,7 @@ class Picker : public TouchTool {
   Vec Lifted(Vec point) const;
   void Follow(const Finger&);
   void CatchUp(const Finger&);
-  Vec PointOf(const Finger& finger) const { return finger.WorldPoint(object.Position().z); }
+  Vec PointOf(const Finger& finger) const;
 
   Vec grip_;  // where the finger has the thing once it is lifted, seen from the thing
   Vec lag_;   // how far it still is from there
