@@ -31,8 +31,13 @@ PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) 
     picker_->slides = Slides(item) ? Picker::Words{item.Name()} : Picker::Words{};
     return hit;
   };
-  picker_->onTake = {this, [this](Node thing) { PickUp(thing.Get<Item>()); }};
-  picker_->onMove = {this, [this](Node thing) { Carried(thing.Get<Item>()); }};
+  // A level that chooses by itself may let other things be carried, too.
+  picker_->onTake = {this, [this](Node thing) {
+                       if (thing.Get<Item>()) PickUp(thing.Get<Item>());
+                     }};
+  picker_->onMove = {this, [this](Node thing) {
+                       if (thing.Get<Item>()) Carried(thing.Get<Item>());
+                     }};
   picker_->onDrop = {this, &PutAwayBoard::Drop};
 }
 
@@ -51,6 +56,15 @@ Sequence PutAwayBoard::PutAllAway() {
 Sequence PutAwayBoard::AllInPlace() {
   co_await Until([this] { return std::ranges::all_of(items_, [this](Ref<Item> place) { return IsDone(place); }); });
   picker_->DismissTouchInput();
+}
+
+void PutAwayBoard::LayOut() {
+  ScanItems();
+  picker_->EnableTouchInput();
+  for (Ref<Item> item : items_) {
+    item.SetPosition(item->initPos);
+    item.SetAngles(item->initEulerAngles);
+  }
 }
 
 void PutAwayBoard::ScanItems() {
@@ -136,6 +150,18 @@ void PutAwayBoard::Scatter(Ref<Item> item) {
 
 // ---- The player's hand
 
+void PutAwayBoard::RaiseFromTheSpot() {
+  picker_->lift = Picker::Lift::Raised;
+  picker_->avoidsButtons = false;
+  picker_->pauses = Picker::Pause::OverButtons;
+}
+
+Sequence PutAwayBoard::HandsOff(Awaitable move) {
+  picker_->DismissTouchInput();
+  co_await move;
+  picker_->EnableTouchInput();
+}
+
 void PutAwayBoard::PickUp(Ref<Item> item) {
   item.SetLayer(Layer::Top);
   BringToFront(item);
@@ -147,15 +173,23 @@ void PutAwayBoard::Touch(Node, const Finger&) { picker_->LetGo(); }
 
 void PutAwayBoard::Drop(Node thing) {
   Ref<Item> item = thing.Get<Item>();
+  if (!item) return;
   Carried(item);
-  item.ScaleTo(item->originScale, 0.31s);
+  PutDown(item);
   if (Ref<Item> place = PlaceFor(item)) {
     Run(MoveToTarget(item, place));
-    PlaySound(rightSound_);
+    if (praisesAtDrop_) Praise();
   } else {
     if (!picker_->avoidsButtons && !item.Get<Body>()) BringIntoReach(item);
     Missed(item);
   }
+}
+
+void PutAwayBoard::PutDown(Ref<Item> item) { item.ScaleTo(item->originScale, 0.31s); }
+
+void PutAwayBoard::Praise(bool again) {
+  PlaySound(rightSound_, 1, again);
+  if (!onlooker_.empty()) object.Child(onlooker_).Get<Puppet>()->Play("cheers");
 }
 
 void PutAwayBoard::Missed(Ref<Item> item) { item.LocalRotateTo({0, 0, item->initEulerAngles.z}, 0.2s); }
@@ -189,7 +223,7 @@ Sequence PutAwayBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
   item.Get<Collider>()->SetEnabled(false);
   item.SetOrder(place->originOrder);
   Occupy(item, place);
-  co_await item.LocalMoveTo(place->finalPos, 0.3s);
+  co_await item.LocalMoveTo(place->finalPos, glide_);
   item.SetLayer(Layer::Default);
   place->isFinish = true;
 }

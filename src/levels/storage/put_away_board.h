@@ -51,6 +51,7 @@ class PutAwayBoard : public BaseController {
   virtual void PickUp(Ref<Item> item);
   virtual void Carried(Ref<Item>) {}                     // at every move, and before it is let go
   virtual void Touch(Node other, const Finger& finger);  // that is no item: this finger has had its turn
+  virtual void PutDown(Ref<Item> item);                  // it is let go, wherever that is
   virtual Ref<Item> PlaceFor(Ref<Item> item);            // whose place it may take here; nothing: none
   virtual void Missed(Ref<Item> item);                   // it stays where it was let go
   virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
@@ -60,15 +61,22 @@ class PutAwayBoard : public BaseController {
   void ScanItems();
   void Scatter(Ref<Item> item);
   Sequence AllInPlace();
+  void LayOut();  // in place of the first two: all lies at its start at once, and can be taken
+
+  void RaiseFromTheSpot();  // things rise by "lift" from where they lie, go all over the screen, and heed one finger
+  Sequence HandsOff(Awaitable);  // nothing can be taken until that is over
 
   Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
   static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
   void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
+  void Praise(bool again = false);  // the right sound, and the onlooker "cheers"
 
   Node objects_;
   std::vector<Ref<Item>> items_;
   Ref<Picker> picker_ = object.Add<Picker>();
   SoundName rightSound_ = "put_right";
+  Seconds glide_ = 0.3s;       // into its place
+  bool praisesAtDrop_ = true;  // else the level does, when it likes
 
  private:
   void Drop(Node thing);
@@ -84,6 +92,7 @@ class PutAwayBoard : public BaseController {
   float rectScale_ = FromScene("rectScale", 1.2);      // how much larger than an item its place is
   float groupMargin_ = FromScene("groupMargin", 0.5);  // the same for things in a group, in units
   float lift_ = FromScene("lift", 1);                  // above the finger
+  std::string onlooker_ = FromScene("onlooker", "");   // the name of a puppet
 
   int topOrder_ = 0;
 };

@@ -6,7 +6,7 @@ void RowBoard::OnlyShowCola() {
 }
 
 void RowBoard::Carried(Ref<Item> item) {
-  if (!item->place) return;
+  if (!item->place || rows_ == Rows::AnyOrder) return;
   std::vector<Ref<Item>> row = RowOf(item);
   float x = item.LocalPosition().x;
   if (rows_ == Rows::Sliding) {
@@ -26,23 +26,25 @@ void RowBoard::Carried(Ref<Item> item) {
 Ref<Item> RowBoard::PlaceFor(Ref<Item> item) {
   Ref<Item> below = PlaceBelow(item);
   if (!item->place || !below || !below->isTaken) return PutAwayBoard::PlaceFor(item);
-  return rows_ == Rows::Sliding ? below : item->place;
+  return rows_ == Rows::Loose ? item->place : below;
 }
 
 void RowBoard::Missed(Ref<Item> item) {
-  if (rows_ == Rows::Loose) Occupy(item, nullptr);
+  if (rows_ != Rows::Sliding) Occupy(item, nullptr);
   PutAwayBoard::Missed(item);
 }
 
 Sequence RowBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
-  if (item->place && item->place != place && place->isTaken) Swap(item, place, 0.3s);
+  if (item->place && item->place != place && place->isTaken) Swap(item, place, rows_ == Rows::AnyOrder ? 0.2s : 0.3s);
   co_await PutAwayBoard::MoveToTarget(item, place);
   if (IsInRow(item)) item.Get<Collider>()->SetEnabled(true);
 }
 
 bool RowBoard::IsDone(Ref<Item> place) const {
   if (!IsInRow(place)) return PutAwayBoard::IsDone(place);
-  return place->place == place && picker_->Held() != place && Length(place.LocalPosition() - place->finalPos) < 0.001;
+  Ref<Item> item = place;  // whose place it is
+  if (!item->place || (item->place != item && rows_ != Rows::AnyOrder)) return false;
+  return picker_->Held() != item && Length(item.LocalPosition() - item->place->finalPos) < 0.001;
 }
 
 std::vector<Ref<Item>> RowBoard::RowOf(Ref<Item> item) const {

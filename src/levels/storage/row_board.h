@@ -13,7 +13,8 @@ class RowBoard : public PutAwayBoard {
  protected:
   // Sliding: it stays in the row, passes others only when the row is full, and changes places with what it is let go
   // on. Loose: it can be carried anywhere, passes others at any time, and loses its place when it is let go elsewhere.
-  enum class Rows { Sliding, Loose };
+  // AnyOrder: it is carried like a loose one, changes places only with what it is let go on, and is done in any place.
+  enum class Rows { Sliding, Loose, AnyOrder };
   RowBoard(Rows rows, std::string rowWord) : rows_(rows), rowWord_(std::move(rowWord)) {}
 
   bool Slides(Ref<Item> item) const override { return rows_ == Rows::Sliding && item->place; }
