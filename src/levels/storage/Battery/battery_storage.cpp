@@ -1,0 +1,22 @@
+// A robot has run down. Each battery goes into a slot of its kind, and the thin ones may change places.
+#include "levels/storage/row_board.h"
+
+namespace {
+
+struct BatteryStorage : RowBoard {
+  Ref<Puppet> head_ = Child("Head");
+
+  BatteryStorage() : RowBoard(Rows::AnyOrder, "Single") {
+    rightSound_ = "battery_right";
+    picker_->avoidsButtons = false;
+  }
+
+  Sequence Play() override {
+    co_await PutAllAway();
+    head_->Play("wakes");
+    co_await FinishAfter(0s);
+  }
+};
+COMPONENT(BatteryStorage);
+
+}  // namespace
