@@ -1,0 +1,64 @@
+// Five fingers play five trades. Their hats and tools lie on the stage, and fall back there unless they are brought
+// to the right one.
+#include "levels/storage/check_collision_ground.h"
+#include "levels/storage/put_away_board.h"
+
+namespace {
+
+constexpr float reach = 1.5;  // from its place, in half widths of a piece
+constexpr float wallWidth = 2;
+
+struct FingerCareer : PutAwayBoard {
+  Node leftWall_ = Child("LeftCollider"), rightWall_ = Child("RightCollider");
+
+  FingerCareer() {
+    rightSound_ = "place_5";
+    glide_ = 0.2s;
+    praisesAtDrop_ = false;
+    RaiseFromTheSpot();
+    picker_->bodySpeed = 40;  // faster ones squeeze others through the floor
+  }
+
+  Sequence Play() override {
+    Rect view = MainCamera()->View();
+    leftWall_.SetPosition({.x = view.x - wallWidth / 2});
+    rightWall_.SetPosition({.x = view.x + view.width + wallWidth / 2});
+    LayOut();
+    for (Ref<Item> piece : items_) {
+      piece.Add<Body>();
+      piece.Add<CheckCollisionGround>()->onGround = {this, [] { PlaySound("hap_fall"); }};
+    }
+    co_await AllInPlace();
+    co_await FinishAfter(0s);
+  }
+
+  void PickUp(Ref<Item> piece) override {
+    Ref<Body> body = piece.Get<Body>();
+    body->SetGravityScale(0);
+    body->Freeze({.turn = true});
+    piece.SetLayer(Layer::Top);
+    BringToFront(piece);
+    piece.RotateTo({0, 0, 0}, 0.2s);
+    PlaySound("roll_paper");
+  }
+
+  Ref<Item> PlaceFor(Ref<Item> piece) override {
+    return Length(piece.Position() - piece->finalPos) <= reach * piece.Bounds().width / 2 ? piece : nullptr;
+  }
+
+  void Missed(Ref<Item> piece) override {
+    Ref<Body> body = piece.Get<Body>();
+    body->SetGravityScale(1);
+    body->Freeze({});
+  }
+
+  Sequence MoveToTarget(Ref<Item> piece, Ref<Item> place) override {
+    piece.Get<Body>()->SetEnabled(false);
+    piece.RotateTo({0, 0, 0}, glide_);
+    co_await PutAwayBoard::MoveToTarget(piece, place);
+    Praise();
+  }
+};
+COMPONENT(FingerCareer);
+
+}  // namespace
