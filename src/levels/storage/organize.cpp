@@ -1,0 +1,155 @@
+// Each thing goes exactly onto its shadow, which is called like it with "_Shadow": butterflies on a board, and the keys
+// of a keyboard.
+#include "levels/storage/put_away_board.h"
+#include "services/vibration.h"
+
+namespace Organize {
+namespace {
+
+constexpr float snapDistance = 0.2;
+constexpr float hiddenShare = 0.8;  // what is covered so far isn't meant
+
+class OrganizeManager : public PutAwayBoard {
+ protected:
+  OrganizeManager() {
+    RaiseFromTheSpot();
+    glide_ = 0.2s;
+    picker_->height = 0.4;
+    picker_->choose = [this](Node, const Finger& finger) { return Choose(finger); };
+  }
+
+  // The nearest of all that is under the finger, unless one that is farther hides it.
+  virtual Node Choose(const Finger& finger) {
+    std::vector<Ref<Collider>> hits = Pick(finger.position);
+    Vec point = finger.WorldPoint();
+    std::ranges::stable_sort(hits, {}, [&](Node hit) { return Length(hit.Position() - point); });
+    for (auto hit = hits.begin(); hit != hits.end(); hit++)
+      if (std::none_of(hit + 1, hits.end(), [&](Ref<Collider> other) { return Hides(other, *hit); })) return *hit;
+    return {};
+  }
+
+  void PickUp(Ref<Item> item) override {
+    item.SetLayer(Layer::Top);
+    BringToFront(item);
+  }
+
+  Ref<Item> PlaceFor(Ref<Item> item) override {
+    Node shadow = ShadowOf(item);
+    if (!shadow) LogError("阴影：" + item.Name() + "_Shadow 不存在");
+    if (!shadow || Length(item.Position() - shadow.Position()) >= snapDistance) return nullptr;
+    item->finalPos = shadow.Position();
+    return item;
+  }
+
+  Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
+    co_await PutAwayBoard::MoveToTarget(item, place);
+    item.SetParent(shadowRoot_);
+  }
+
+  bool IsDone(Ref<Item> item) const override { return item->isFinish || !ShadowOf(item); }
+
+  Node shadowRoot_ = Child("Shadows");
+
+ private:
+  static bool Hides(Ref<Collider> cover, Ref<Collider> thing) {
+    Rect area = thing->Bounds();
+    return std::pair(cover.Layer(), cover.Order()) >= std::pair(thing.Layer(), thing.Order()) &&
+           area.OverlapArea(cover->Bounds()) >= hiddenShare * area.width * area.height;
+  }
+
+  Node ShadowOf(Node item) const {
+    for (Node shadow : shadowRoot_.Children())
+      if (shadow.Name() == item.Name() + "_Shadow") return shadow;
+    return {};
+  }
+};
+
+// One that is let go elsewhere sinks back to the flowers.
+struct Butterflies : OrganizeManager {
+  Butterflies() {
+    rightSound_ = "butterfly_place";
+    picker_->takesInPassing = false;
+    picker_->climbs = 1.2;
+  }
+
+  Sequence Play() override {
+    LayOut();
+    co_await AllInPlace();
+    co_await FinishAfter(0s);
+  }
+
+  void PickUp(Ref<Item> butterfly) override {
+    OrganizeManager::PickUp(butterfly);
+    PlaySound("butterfly_click", 1, true);
+    butterfly.ScaleTo(butterfly->originScale + Vec(0.07, 0.07, 0.07), 0.1s).From(butterfly->originScale);
+  }
+
+  void PutDown(Ref<Item> butterfly) override { butterfly.ScaleTo(butterfly->originScale, 0.4s); }
+
+  void Missed(Ref<Item> butterfly) override { Run(HandsOff(butterfly.MoveTo({.y = butterfly->initPos.y}, 0.4s))); }
+};
+COMPONENT(Butterflies);
+
+// The keyboard is wider than the screen, and slides. When it is whole, a paw types on it.
+struct Keys : OrganizeManager {
+  static constexpr float slideLimit = 2.57;
+
+  Node highlight_ = Child("KeyBoardAnim");
+  std::vector<Vec> animPosList_ = FromScene("animPosList", std::vector<Vec>());
+  Seconds intervalTime_ = FromScene("intervalTime", 0.3s);
+  bool isTakenInPassing_ = false;
+
+  Keys() {
+    rightSound_ = "spell_keyboard";
+    picker_->slides = {shadowRoot_.Name()};
+  }
+
+  Sequence Play() override {
+    LayOut();
+    co_await AllInPlace();
+    co_await FinishAfter(Type());
+  }
+
+  // A finger that slides takes only keys, and lifts them higher.
+  Node Choose(const Finger& finger) override {
+    isTakenInPassing_ = finger.isSwiping;
+    Node thing = isTakenInPassing_ ? First<Item>(Pick(finger.position)) : OrganizeManager::Choose(finger);
+    picker_->height = isTakenInPassing_ ? 1 : 0.4;
+    picker_->sways = thing != shadowRoot_;
+    picker_->area.reset();
+    if (thing == shadowRoot_) picker_->area = Rect::Around({0, 0}, {2 * slideLimit, 0});
+    return thing;
+  }
+
+  void PickUp(Ref<Item> key) override {
+    OrganizeManager::PickUp(key);
+    PlaySound("roll_paper", 1, true);
+    if (!isTakenInPassing_) Vibration::VibratePeek();
+    key.LocalRotateTo({0, 0, 0}, 0.1s);
+  }
+
+  void PutDown(Ref<Item>) override { Vibration::VibratePeek(); }
+
+  void Missed(Ref<Item> key) override { Run(HandsOff(key.LocalRotateTo(key->initEulerAngles, 0.2s))); }
+
+  Sequence MoveToTarget(Ref<Item> key, Ref<Item> place) override {
+    return HandsOff(OrganizeManager::MoveToTarget(key, place));
+  }
+
+  Sequence Type() {
+    MainCamera()->SizeTo(9.5, 0.5s);
+    co_await shadowRoot_.MoveTo({0, 0}, 0.6s);
+    highlight_.SetLayer(Layer::Top);
+    highlight_.Show();
+    for (Vec place : animPosList_) {
+      PlaySound("spell_keyboard", 1, true);
+      highlight_.SetLocalPosition(place);
+      co_await intervalTime_;
+    }
+    highlight_.Hide();
+  }
+};
+COMPONENT(Keys);
+
+}  // namespace
+}  // namespace Organize
