@@ -1,0 +1,76 @@
+// An elephant has jumped on the sofa, and four pictures hang askew. The player turns each one upright again.
+#include "engine/geometry.h"
+#include "levels/toolkit/touch/touch_tool.h"
+#include "services/vibration.h"
+
+namespace {
+
+constexpr float itemsRotateList[] = {17.25, 47.627, -8.846, 12.89};
+constexpr float snapAngle = 5;
+
+// Turns what is touched about its middle, as far as the finger goes around that.
+class AdjustItemsDragScript : public TouchTool {
+ public:
+  Callback<Node> onRelease;
+
+ private:
+  void HandlePress(const Finger& finger) override {
+    std::vector<Ref<Collider>> hits = Pick(finger.position);
+    TouchTool::HandlePress(finger);
+    if (hits.empty()) return Drop();
+    item_ = hits.front();
+    firstWay_ = finger.WorldPoint() - item_.Position();
+    firstAngle_ = item_.Angles().z;
+  }
+
+  void HandleDrag(const Finger& finger) override {
+    if (!finger.isSwiping) return;
+    item_.SetAngles({.z = firstAngle_ + SignedAngle(firstWay_, finger.WorldPoint() - item_.Position())});
+  }
+
+  void HandleRelease(const Finger&) override { onRelease(item_); }
+
+  Node item_;
+  Vec firstWay_;
+  float firstAngle_ = 0;
+};
+
+struct AdjustItemsController : BaseController {
+  Node frames_ = Child("Frames");
+  Ref<Puppet> elephant_ = Child("Elephant");
+  Ref<AdjustItemsDragScript> hand_ = object.Add<AdjustItemsDragScript>();
+  size_t successCount_ = 0;
+
+  Sequence Play() override {
+    co_await StartShakeAnimation();
+    hand_->touchDownCallback = {this, [] { PlaySound("roll_paper", 1, true); }};
+    hand_->onRelease = {this, [this](Node frame) { Run(CheckItemRotate(frame)); }};
+    hand_->EnableTouchInput();
+    co_await Until([this] { return successCount_ == std::size(itemsRotateList); });
+    hand_->Unload();
+    co_await FinishAfter(0s);
+  }
+
+  Sequence StartShakeAnimation() {
+    elephant_->Play("lands");
+    co_await 0.25s;
+    PlaySound("frame_shaking");
+    Shake(MainCamera(), 0.1, 1s, {.fades = false});
+    for (int i = 0; float angle : itemsRotateList) frames_.Child(i++).LocalRotateTo({.z = angle}, 1.2s);
+    co_await 1.2s;
+  }
+
+  Sequence CheckItemRotate(Node frame) {
+    if (std::abs(std::remainder(frame.Angles().z, 360)) >= snapAngle) co_return;
+    frame.Get<Collider>()->SetEnabled(false);
+    PlaySound("place_ding");
+    co_await frame.RotateTo({0, 0, 0}, 0.1s);
+    Vibration::VibratePeek();
+    frame.Get<Puppet>()->Play("cheers");
+    co_await RealTime{0.6s};
+    successCount_++;
+  }
+};
+COMPONENT(AdjustItemsController);
+
+}  // namespace
