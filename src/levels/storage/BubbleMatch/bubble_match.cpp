@@ -1,0 +1,71 @@
+// An octopus thinks of one treasure after another. The player finds it by its outline, and brings it into the bubble.
+#include "engine/random.h"
+#include "levels/storage/put_away_board.h"
+
+namespace {
+
+struct BubbleMatch : PutAwayBoard {
+  Node hint_ = Child("Static/Hint"), queryRoot_ = Child("Static/Query");
+  Rect matchRect_ = object.Child("Static/Bubble").Bounds();
+  std::vector<std::string> hintSprites_ =
+      FromScene("hintSprites", std::vector<std::string>());  // "Key_Hint" asks for "Key"
+  Seconds duration_ = FromScene("duration", 1.5s);           // of a pulse
+  std::string wanted_;                                       // nothing while an answer is on its way
+  Happening<Node> vanished_;
+
+  BubbleMatch() { picker_->avoidsButtons = false; }
+
+  Sequence Play() override {
+    ScanItems();
+    picker_->EnableTouchInput();
+    for (Ref<Item> item : items_) {
+      item.Child(0).SetLayer(Layer::Bottom);
+      item.Child(0).SetOrder(item.Order() - 1);
+      item->initEulerAngles.z = Random::Real(-45, 45);
+      item.LocalRotateTo(item->initEulerAngles, 0.5s);
+    }
+    Run(Pulse());
+    for (const std::string& sprite : hintSprites_) {
+      hint_.SetSprite("BubbleMatch/" + sprite);
+      wanted_ = sprite.substr(0, sprite.find('_'));
+      co_await vanished_.Next();
+    }
+    picker_->DismissTouchInput();
+    co_await FinishAfter(0s);
+  }
+
+  Sequence Pulse() {
+    for (int big = 0;; big = (big + 1) % 3) {
+      queryRoot_.Child((big + 2) % 3).ScaleTo(0.8, duration_);
+      queryRoot_.Child(big).ScaleTo(1, duration_);
+      co_await duration_;
+    }
+  }
+
+  // Its first part is the shadow that it casts on the sand.
+  void PickUp(Ref<Item> item) override {
+    PutAwayBoard::PickUp(item);
+    item.Child(0).Hide();
+  }
+
+  Ref<Item> PlaceFor(Ref<Item> item) override {
+    return item.Name() == wanted_ && matchRect_.Contains(item.Position()) ? item : nullptr;
+  }
+
+  void Missed(Ref<Item> item) override {
+    item.Child(0).Show();
+    item.LocalRotateTo(item->initEulerAngles, 0.3s);
+  }
+
+  Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
+    wanted_.clear();
+    place->finalPos = hint_.Position() + Vec(0.05, -0.04);
+    co_await PutAwayBoard::MoveToTarget(item, place);
+    co_await RealTime{0.1s};
+    item.Hide();
+    vanished_.Tell(item);
+  }
+};
+COMPONENT(BubbleMatch);
+
+}  // namespace
