@@ -1,0 +1,149 @@
+// What the scripts of the levels with exact places can't tell: near misses, limits, and hands that are too quick.
+#include "levels/storage/put_away_board.h"
+#include "levels/toolkit/level_test.h"
+#include "play/script_test.h"
+
+namespace {
+
+using play::ByTouch;
+
+struct AtDesk : InLevel {
+  using InLevel::InLevel;
+  Ref<Item> Get(const char* name) { return level.Child(name).Get<Item>(); }
+  Vec At(const char* name) { return level.Child(name).Position(); }
+
+  // Takes it, leads it until it is there, and lets go. No time passes afterwards.
+  void Bring(const char* name, Vec to) {
+    Vec finger = At(name);
+    Press(finger);
+    Move(finger += Vec(0, 0.5));
+    Frames(15);
+    for (int i = 0; i < 8; i++) Move(finger += to - At(name)), Frames(2);
+    Lift();
+  }
+
+  void BringHome(std::vector<const char*> names) {
+    for (const char* name : names) Bring(name, Get(name)->finalPos), Frames(25);
+  }
+};
+
+struct ButterflyBoard : AtDesk {
+  ButterflyBoard() : AtDesk("Butterfly") {}
+};
+TEST_F(ButterflyBoard, ANearMissSinksBackAndNothingIsTakenMeanwhile) {
+  Vec start = At("Monarch"), shadow = At("Monarch_Shadow"), other = At("Luna");
+  Bring("Monarch", shadow + Vec(0.21, 0));
+  Press(other);
+  Frames(40);
+  ExpectNear(At("Luna"), other);
+  ExpectNear(At("Monarch"), {shadow.x + 0.21, start.y});
+  Lift();
+  Bring("Monarch", shadow + Vec(0.19, 0));
+  Frames(20);
+  ExpectNear(At("Monarch"), shadow);
+}
+
+TEST_F(ButterflyBoard, TheyClimbFasterThanTheFinger) {
+  Vec start = At("Luna");
+  Press(start);
+  Frames(15);
+  Move(start + Vec(1, 1));
+  ExpectNear(At("Luna"), start + Vec(1, 0.4 + 1.2));
+}
+
+struct KeyboardDesk : AtDesk {
+  KeyboardDesk() : AtDesk("Keyboard") {}
+};
+TEST_F(KeyboardDesk, ItSlidesToItsLimitWithItsKeys) {
+  Bring("KeyG", At("KeyG_Shadow"));
+  Frames(20);
+  Press({-3, -1.2});
+  Move({3, 1});
+  ExpectNear(At("Shadows"), {2.57, 0});
+  ExpectNear(At("KeyG"), At("KeyG_Shadow"));
+}
+
+TEST_F(KeyboardDesk, AFingerThatSlidesOntoAKeyLiftsItHigher) {
+  Vec key = At("KeyM");
+  Press({0, -6.6});
+  Move(key);
+  Frames(15);
+  ExpectNear(At("KeyM"), key + Vec(0, 1));
+}
+
+struct WindowSill : AtDesk {
+  WindowSill() : AtDesk("Sill") {}
+};
+TEST_F(WindowSill, OnlyPotsThatAreNotHomeChangePlaces) {
+  Vec cactus = At("Cactus"), sunflower = At("Sunflower");
+  ASSERT_TRUE(ByTouch({"drag Cactus to 0 5.4", "wait 0.2"}));  // on nothing but the curtain
+  ExpectNear(At("Cactus"), cactus);
+  ASSERT_TRUE(ByTouch({"drag Cactus to Sunflower", "wait 0.2"}));
+  ExpectNear(At("Cactus"), sunflower);
+  ExpectNear(At("Sunflower"), cactus);
+  BringHome({"Sunflower"});
+  ASSERT_TRUE(ByTouch({"see Sunflower/Bloom", "wait 0.2", "drag Cactus to Sunflower", "wait 0.2"}));
+  ExpectNear(At("Cactus"), sunflower);
+}
+
+struct ChessBoard : AtDesk {
+  ChessBoard() : AtDesk("ChessBoardCollection") {}
+};
+TEST_F(ChessBoard, TwinsShareTheirSquaresAndAGlidingOneCannotBeTaken) {
+  Vec left = Get("WhiteRook_PerPos_1")->finalPos, right = Get("WhiteRook_PerPos_2")->finalPos;
+  Bring("WhiteRook_PerPos_2", left + Vec(0.7, 0));
+  Press(At("WhiteRook_PerPos_2"));
+  Flick(right);
+  Frames(30);
+  ExpectNear(At("WhiteRook_PerPos_2"), left);
+  Bring("WhiteRook_PerPos_1", left);
+  EXPECT_FALSE(Get("WhiteRook_PerPos_1")->place);
+  Bring("WhiteRook_PerPos_1", right);
+  EXPECT_TRUE(Get("WhiteRook_PerPos_1")->place);
+}
+
+struct Robot : AtDesk {
+  Robot() : AtDesk("Battery") { Frames(60); }
+};
+TEST_F(Robot, ThinBatteriesChangePlacesAndAnyOrderWins) {
+  Vec first = Get("Thin_PerPos_Single_1")->finalPos, second = Get("Thin_PerPos_Single_2")->finalPos;
+  BringHome({"Thin_PerPos_Single_1", "Thin_PerPos_Single_2"});
+  Bring("Thin_PerPos_Single_1", second);
+  Frames(30);
+  ExpectNear(At("Thin_PerPos_Single_1"), second);
+  ExpectNear(At("Thin_PerPos_Single_2"), first);
+  BringHome({"Thin_PerPos_Single_3", "Thin_PerPos_Single_4", "Fat_PerPos_1", "Fat_PerPos_2", "Block", "Coin_PerPos_1",
+             "Coin_PerPos_2"});
+  EXPECT_TRUE(ByTouch({"won"}));
+}
+
+struct SeaBed : AtDesk {
+  SeaBed() : AtDesk("BubbleMatch") {}
+};
+TEST_F(SeaBed, AnAnsweredHintTakesNoSecondAnswer) {
+  Bring("Crown", At("Bubble") + Vec(2, 0));  // not yet
+  Node twin = level.Child("Crown");
+  Bring("Anchor", At("Bubble") - Vec(2, 0));
+  twin.SetName("Anchor");
+  Press(twin.Position());
+  Lift();
+  Frames(60);
+  EXPECT_TRUE(twin.IsShown());
+  twin.SetName("Crown");
+  EXPECT_TRUE(ByTouch({"drag Crown to Bubble", "gone Crown"}));
+}
+
+struct Gallery : AtDesk {
+  Gallery() : AtDesk("PaintAdjust") { Frames(60); }
+};
+TEST_F(Gallery, AFrameSnapsWithinFiveDegreesOnEitherSideAndThenStays) {
+  Node frame = level.Child("Sunflowers");
+  ASSERT_TRUE(ByTouch({"turn Sunflowers -12", "wait 0.3"}));
+  EXPECT_NEAR(frame.Angles().z, 5.25, 0.1);
+  ASSERT_TRUE(ByTouch({"turn Sunflowers -10", "wait 0.3"}));
+  Press(frame.Position() + Vec(1, 0));
+  Move(frame.Position() + Vec(0, 1));
+  EXPECT_NEAR(std::remainder(frame.Angles().z, 360), 0, 0.01);
+}
+
+}  // namespace
