@@ -3,15 +3,21 @@
 #include "engine/objects/object.h"
 #include "ui/widgets/guide_hand.h"
 
-static Lasting ShowHand(Node on, Vec place, float scale, std::vector<Vec> way) {
-  Node guide = on.CreateFrom("LevelGuide");
+constexpr float drawnFor = 18;  // that size of a camera
+
+static Lasting Keep(Node guide, Vec place, float scale) {
   guide.SetLocalPosition(place);
   guide.SetScale(scale);
   guide.SetLayer(Layer::Tool);
-  guide.Add<GuideHand>()->Move(std::move(way), 0.9s);
   return Lasting([guide] {
     if (guide) guide.Destroy();
   });
+}
+
+static Lasting ShowHand(Node on, Vec place, float scale, std::vector<Vec> way, Seconds time = 0.9s) {
+  Node guide = on.CreateFrom("LevelGuide");
+  guide.Add<GuideHand>()->Move(std::move(way), time);
+  return Keep(guide, place, scale);
 }
 
 Lasting ShowSlideGuide(Node on, Vec place, Slide slide, float scale) {
@@ -21,9 +27,13 @@ Lasting ShowSlideGuide(Node on, Vec place, Slide slide, float scale) {
 
 Lasting ShowTapGuide(Node on, Vec place, float scale) { return ShowHand(on, place, scale, {{}}); }
 
-Lasting ShowDragGuide(Node on, Vec from, Vec to) {
-  constexpr float drawnFor = 18;  // that size of a camera
+Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds time) {
   const Ref<Camera> camera = inside::Object::Must(on).isOnScreen ? CameraNamed("UICamera") : MainCamera();
   const float size = camera->Size() / drawnFor;
-  return ShowHand(on, on.ToLocal(from), size / on.WorldScale().x, {{}, (to - from) / size});
+  return ShowHand(on, on.ToLocal(from), size / on.WorldScale().x, {{}, (to - from) / size}, time);
+}
+
+Lasting ShowPinchGuide(Node on, Vec place) {
+  constexpr float forBothHands = 0.7;
+  return Keep(on.CreateFrom("PinchGuide"), place, forBothHands * MainCamera()->Size() / drawnFor / on.WorldScale().x);
 }

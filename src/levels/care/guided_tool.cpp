@@ -1,0 +1,43 @@
+#include "levels/care/guided_tool.h"
+
+#include <numbers>
+
+#include "levels/toolkit/guide/dotted_lines.h"
+#include "levels/toolkit/guide/guides.h"
+
+Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
+  rest = drag.from;
+  away.y = drag.from.y;
+  tip = drag.place - drag.aim;
+  object.SetAlpha(1);
+  object.SetLocalAngles({.z = drag.turn});
+  if (how.fliesIn) co_await ComeIn();
+  else StandAt(rest);
+
+  Node parent = object.Parent();
+  Lasting marker = drag.marker > 0 ? ShowMarker(parent, drag.aim, drag.marker) : Lasting();
+  if (how.showsHand) hand_ = ShowDragGuide(parent, parent.ToWorld(drag.from), parent.ToWorld(drag.aim), 1.5s);
+  how.onEntered();
+  co_await BringTo(drag.place, {.near = drag.near});
+  hand_.Stop();
+}
+
+void GuidedTool::HandlePress(const Finger& finger) {
+  hand_.Stop();
+  ToolDragScript::HandlePress(finger);
+}
+COMPONENT(GuidedTool);
+
+Lasting ShowMarker(Node on, Vec place, float scale) {
+  constexpr int corners = 32;
+  std::vector<Vec> circle;
+  for (int i = 0; i < corners; i++) {
+    float angle = 2 * std::numbers::pi_v<float> * float(i) / corners;
+    circle.push_back(place + Vec(std::cos(angle), std::sin(angle)) * (0.3f * scale));
+  }
+  Node marker = on.Create("Marker");
+  DotLiHelper().DrawDottedLineWithPositionList(marker, {circle}, Layer::Mid);
+  return Lasting([marker] {
+    if (marker) marker.Destroy();
+  });
+}

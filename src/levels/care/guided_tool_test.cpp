@@ -1,0 +1,37 @@
+#include "levels/care/guided_tool.h"
+
+#include "engine/assets/package.h"
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct GuidedToolOnStage : OnStage {
+  GuidedToolOnStage() { inside::OpenPackage("resources"); }
+  Ref<GuidedTool> swab = Thing("Swab", {}).Add<GuidedTool>();
+  const GuidedDrag way{.from = {0, -3}, .aim = {0, 1}, .place = {1, 2}};
+};
+
+TEST_F(GuidedToolOnStage, ItIsCaughtAtTheAimAndSlidesToItsPlace) {
+  Sequence leading = swab->Lead(way, {.fliesIn = false});
+  Frames(1), Press({0, -5}), Move({0.8, 0}), Frames(60);
+  ExpectNear(swab.Position(), way.place);
+  EXPECT_TRUE(leading.IsRunning());
+  EXPECT_TRUE(stage.Child("Marker"));
+
+  Flick({0, -1}), Frames(60);
+  EXPECT_FALSE(leading.IsRunning());
+  ExpectNear(swab.Position(), way.place);
+  EXPECT_FALSE(stage.Child("Marker"));
+}
+
+TEST_F(GuidedToolOnStage, TheHandComesAfterTheFlightAndGoesAtAnyTouch) {
+  Sequence leading = swab->Lead(way, {.showsHand = true});
+  EXPECT_FALSE(stage.Child("Hand"));
+  Frames(90);
+  ExpectNear(swab.Position(), way.from);
+  EXPECT_TRUE(stage.Child("Hand"));
+  Press({-3, 5}), Frames(1);
+  EXPECT_FALSE(stage.Child("Hand"));
+}
+
+}  // namespace
