@@ -152,6 +152,18 @@ TEST_F(Capybara, ForgetsAClipThatAnotherReplaces) {
   EXPECT_EQ(puppet->Clip(), "");
 }
 
+TEST_F(Capybara, ACubTakesAfterItAndJoinsTwoClips) {
+  Ref<Puppet> cub = scene.CreateFrom("CapybaraCub").Child("Capybara").Get<Puppet>();
+  EXPECT_FLOAT_EQ(cub->Length("wave").count(), 3) << "its own word holds";
+  EXPECT_FLOAT_EQ(puppet->Length("wave").count(), 2.2f);
+  EXPECT_FLOAT_EQ(cub->Length("walk and wave").count(), 2.6f) << "as the first of the two";
+  const float home = cub.Position().x;
+  cub->Play("walk and wave");
+  cub->GoTo(0.4s);
+  EXPECT_LT(cub.Position().x, home - 3);
+  EXPECT_TRUE(cub.Child("MouthOpen").IsShown());
+}
+
 TEST_F(Capybara, StandsStillWithTheGame) {
   Awaitable wave = puppet->Play("wave");
   Frames(30);
