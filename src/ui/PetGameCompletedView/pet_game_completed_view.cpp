@@ -127,6 +127,9 @@ struct PetGameCompletedView : CompletedView {
   void ShowProgress(EggProgress::Kind kind) {
     eggPanel_.Show(kind == EggProgress::Gaining);
     hatch_.Show(kind == EggProgress::Hatching);
+    if (kind != EggProgress::None)
+      for (Node egg : {egg_, hatch_.Child("Egg"), newPets_.Child("EggFigure")})
+        egg.SetSprite(GameData::GetPetsItemsSpriteIcon(progress_.egg + "_Egg"));
     eggTip_->SetText(Translate("Play _N_ levels to get a egg", progress_.steps.needed));
     ShowSteps(float(progress_.steps.before));
     hatch_->ShowTime(float(progress_.hatchSeconds));

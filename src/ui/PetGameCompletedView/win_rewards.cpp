@@ -90,14 +90,14 @@ EggProgress TakeEggStep(bool wasFinished) {
       UserData::SetReduceTime(UserData::GetReduceTime() + 60 * 60);
       UserData::PlayGamesCount = UserData::PlayGamesCount + 1;
     }
-    return {.kind = EggProgress::Hatching, .hatchSeconds = before};
+    return {.kind = EggProgress::Hatching, .egg = UserData::GetLastEggID(), .hatchSeconds = before};
   }
   std::string egg = GameData::GetNextEggID();  // it also begins the way to it, if need be
   if (egg.empty()) return {};
   EggSteps steps = CountEggSteps(UserData::GetGainEggNeedLevelNum(), UserData::GetGainEggRemainLevelNum(), wasFinished);
   if (steps.IsEnough()) GiveEgg(egg);
   else UserData::SetGainEggRemainLevelNum(steps.needed - steps.after);
-  return {.kind = EggProgress::Gaining, .steps = steps};
+  return {.kind = EggProgress::Gaining, .egg = egg, .steps = steps};
 }
 
 void EndHatch() {

@@ -34,7 +34,8 @@ EggSteps CountEggSteps(int needed, int remaining, bool wasFinished);
 
 struct EggProgress {
   enum Kind { None, Gaining, Hatching } kind = None;
-  EggSteps steps;  // of one that is still to be gained
+  std::string egg;  // its id
+  EggSteps steps;   // of one that is still to be gained
   bool IsGained() const { return kind == Gaining && steps.IsEnough(); }
   int hatchSeconds = 0;  // of one that hatches: how long it had to go before this level
 };
