@@ -16,7 +16,12 @@
 
 struct Recorder : IEventLogger {
   inline static std::vector<std::string> events;
-  void LogEvent(std::string_view name, const EventLogger::Parameters&) override { events.emplace_back(name); }
+  inline static std::map<std::string, std::string> values;  // of the last one of each name: "level=3 won=True"
+  void LogEvent(std::string_view name, const EventLogger::Parameters& said) override {
+    std::string all;
+    for (const auto& [key, value] : said) all += (all.empty() ? "" : " ") + key + "=" + std::get<std::string>(value);
+    values[events.emplace_back(name)] = all;
+  }
   static bool Heard(const std::string& name) { return std::ranges::find(events, name) != events.end(); }
 };
 
@@ -50,6 +55,7 @@ class StartTest : public PlayerTest {
   static void End() {
     play::Kill();
     Recorder::events.clear();
+    Recorder::values.clear();
     NextFrameOfGame();
   }
 };

@@ -12,6 +12,7 @@ namespace {
 
 using GameData::PetInfo;
 using play::ByTouch;
+using Switches = QZVClient::QZVSwitcherConfig;
 
 bool IsOpen(const char* screen) { return bool(ViewController::FindView(screen)); }
 const PetInfo& Capybara() { return *GameData::GetPetInfoWithId("Capybara"); }
@@ -36,6 +37,18 @@ class PetsTest : public StartTest {
     else Pets::Hatch(pet, UnixSeconds());
     GameData::AddPetInfo(pet);
     UserData::SetLastEggID(id);
+  }
+
+  static void Switch(bool Switches::* which, bool isOn) {
+    Switches switches;
+    switches.*which = isOn;
+    Global::SetRemoteConfig(switches);
+  }
+
+  static testing::AssertionResult WinAnEgg() {
+    UserData::SetGainEggNeedLevelNum(5);
+    UserData::SetGainEggRemainLevelNum(1);
+    return ByTouch({"tap Levels/Page0/0", "tap Switch", "tap Claim"});
   }
 
   static void Tap(const std::string& thing) {
@@ -124,8 +137,10 @@ TEST_F(PetsTest, TheGuideGoesOnOrIsOverAfterARestart) {
 TEST_F(PetsTest, TheGuideTrapsNobody) {
   Own("Capybara");
   UserData::SetHatchGuideStep(2);
-  ASSERT_TRUE(ByTouch({"tap PetTab", "pull StrokeArea by 160 0", "follow Pointer", "tap ConfirmPurchaseView/Close",
-                       "follow Pointer", "tap Body/Free", "follow Pointer", "gone PetHatchGuideView", "tap CalmoTab"}));
+  ASSERT_TRUE(ByTouch({"tap PetTab", "pull StrokeArea by 160 0", "follow Pointer", "wait 2"}));
+  EXPECT_FALSE(play::Find("PetHatchGuideView/Pointer").IsShown()) << "it would point behind the shop";
+  ASSERT_TRUE(ByTouch({"tap ConfirmPurchaseView/Close", "follow Pointer", "tap Body/Free", "follow Pointer",
+                       "gone PetHatchGuideView", "tap CalmoTab"}));
   EXPECT_EQ(UserData::GetHatchGuideStep(), 6);
   EXPECT_EQ(Capybara().Food, 10 + Food().StatusValue);
 
@@ -140,6 +155,56 @@ TEST_F(PetsTest, AnEarlierHomeHasAButtonAndAWayBack) {
   ViewController::ShowView("HomeView");
   EXPECT_TRUE(ByTouch({"tap HomeView/Pet", "tap PetsView/Back", "gone PetsView", "tap HomeView/Pet", "tap SpeedUp",
                        "tap PlayLevel", "see InGameView", "gone PetsView"}));
+}
+
+TEST_F(PetsTest, WithAnEarlierHomeItLiesOverTheWinAndMakesRoomForTheBanner) {
+  Switch(&Switches::UseNewHomeView_v3, false);
+  ASSERT_TRUE(WinAnEgg());
+  ASSERT_TRUE(ByTouch({"see PetsView/CapybaraEgg", "see PetsView/Coins"}));
+  auto heightWith = [](bool banner) { return Send("ShowBanner", banner), play::Find("SpeedUp").LocalPosition().y; };
+  const float raised = heightWith(true);
+  EXPECT_EQ(heightWith(true), raised);
+  EXPECT_EQ(heightWith(false), raised - (Global::IS_IPHONEX || Global::IS_IPAD ? 120 : 60));
+  EXPECT_TRUE(ByTouch({"tap PetsView/Back", "see HatchProgress/Egg", "tap PetsNew", "tap PetsView/Back", "tap Next",
+                       "see CoinText 20", "gone PetGameCompletedView"}));
+}
+
+TEST_F(PetsTest, AnEggThatNeedsNoTimeHatchesAtOnce) {
+  Switch(&Switches::NoNeedHatch, true);
+  ASSERT_TRUE(WinAnEgg());
+  EXPECT_TRUE(ByTouch({"see PetsView/CapybaraEgg"}));
+  EXPECT_FALSE(play::Find("PetsView/HatchProgress").IsShown());
+  EXPECT_TRUE(ByTouch({"tap PetHatchSuccessView/Tap", "see CapybaraPet"}));
+  EXPECT_EQ(UserData::GetReduceTime(), 0) << "nothing is left over for the next one";
+}
+
+TEST_F(PetsTest, OnlyTestersHurryAnEgg) {
+  Own("Capybara", true);
+  ASSERT_TRUE(ByTouch({"tap PetTab", "see SpeedUp", "gone HatchOver", "gone HatchReduce", "tap CalmoTab"}));
+  GameSetup::appConfig().InDebugMode = true;
+  EXPECT_TRUE(ByTouch({"tap PetTab", "tap HatchReduce", "see HatchProgress/Time 23:00:00", "tap HatchOver",
+                       "see PetHatchSuccessView"}));
+  GameSetup::appConfig().InDebugMode = false;
+}
+
+TEST_F(PetsTest, ReportsTellHowThingsStood) {
+  Own("Capybara", true);
+  UserData::Money = Food().coins + 7;
+  UserData::PlayGamesCount = 3;
+  ASSERT_TRUE(ByTouch({"tap PetTab", "tap SpeedUp", "tap Reduce", "ad watched"}));
+  SetClock({2026, 1, 15, 20, 10});
+  ASSERT_TRUE(ByTouch({"tap PetHatchSuccessView/Tap", "pull StrokeArea by 160 0", "tap RightTop", "tap Buy",
+                       "gone ConfirmPurchaseView", "tap " + Food().name, "see Snack"}));
+  const std::pair<const char*, const char*> reports[] = {
+      {"EnterPet", "fromWhere=homePet clockTime=21 isSleep=False isHatched=False"},
+      {"EggHatched",
+       "number=1 playGamesCount=3 watchVideoCount=1 where=homePet pet_id=Capybara hatch_Time=20 gameType=CalmoGame "
+       "level=1 levelId=LightOn"},
+      {"TouchPet", "isSad=True clockTime=20"},
+      {"BuyFood", "way=bubble_coin remainingCoins=7"},
+      {"FeedFood", "fromWhere=tapItem isHungry=True clockTime=20 remainingCoins=7"}};
+  for (const auto& [name, said] : reports) EXPECT_EQ(Recorder::values[name], said) << name;
+  EXPECT_EQ(UserData::PlayGamesCount + UserData::watchVideoCount, 0);
 }
 
 TEST_F(PetsTest, HintsComeAndGo) {

@@ -36,9 +36,9 @@ Sequence PetHatchGuideView::ShowGuide(Node item) {
 
 // Whoever closes the shop with empty hands gets back into it by the item.
 Sequence PetHatchGuideView::ShowItem(Node item) {
-  Run(PlayGuideAnim(item, "", 0s));
-  co_await Until{UserData::IsHatchGuideCompleted};
+  co_await Until{[] { return !ViewController::FindView("ConfirmPurchaseView"); }};
   co_await PlayGuideAnim(item, "");
+  co_await Until{UserData::IsHatchGuideCompleted};
 }
 
 void PetHatchGuideView::SetGuideStepCompleted() { UserData::SetHatchGuideStep(curIndex_); }
