@@ -1,0 +1,46 @@
+#include "levels/toolkit/carry/pump_lever.h"
+
+#include "foundation/other_helper.h"
+
+void PumpBallonDragScript::Init(Callback<> toolEnterCallback) {
+  posX_ = object.Position().x;
+  lastY_ = object.Position().y;
+  object.Show();
+  toolEnterCallback();
+  EnableTouchInput();
+}
+
+void PumpBallonDragScript::Unload() {
+  object.StopMoving();
+  DismissTouchInput();
+}
+
+void PumpBallonDragScript::HandlePress(const Finger& finger) {
+  std::vector<Ref<Collider>> hits = Pick(finger.position);
+  Node hit = hits.empty() ? Node() : hits[0];
+  bool isBalloon = hit && hit.NameContains("ballon");
+  isOnLever_ = !lever_ || hit == lever_;
+  HandleStandstill(finger);
+  if (!hit || isBalloon) Drop();
+  if (isBalloon) tapBallonCallback(hit);
+  touchDownCallback();
+}
+
+void PumpBallonDragScript::HandleStandstill(const Finger& finger) {
+  grip_ = finger.WorldPoint(object.Position().z) - object.Position();
+}
+
+void PumpBallonDragScript::HandleDrag(const Finger& finger) {
+  if (!isOnLever_ || !finger.isSwiping) return;
+  Translate(finger.WorldPoint(object.Position().z) - grip_);
+  float y = object.Position().y, before = std::exchange(lastY_, y);
+  if (y > before) moveUpCallback();
+  if (y < before) moveDownCallback();
+  moveCallback();
+}
+
+void PumpBallonDragScript::Translate(Vec wanted) {
+  Vec to = MainCamera()->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(MainCamera()->ToScreen(wanted)));
+  object.SetPosition({.x = posX_, .y = std::clamp(to.y, minHeight_, maxHeight_)});
+}
+COMPONENT(PumpBallonDragScript);
