@@ -56,6 +56,7 @@ class PutAwayBoard : public BaseController {
   virtual void Missed(Ref<Item> item);                   // it stays where it was let go
   virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
   virtual bool IsDone(Ref<Item> place) const { return place->isFinish; }
+  void DrawDebug() override;
 
   // The steps of PutAllAway. A level whose things begin otherwise has its own in place of Scatter.
   void ScanItems();
@@ -80,7 +81,6 @@ class PutAwayBoard : public BaseController {
 
  private:
   void Drop(Node thing);
-  void DrawDebug() override;
   Ref<Item> AddItem(Node thing, Vec touchSize, Vec usualTarget);
   void FindRoom();
 

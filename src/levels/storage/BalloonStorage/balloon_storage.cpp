@@ -1,0 +1,184 @@
+// A toy circus comes out of its trunk. Then a pump rolls in, and balloons are blown up and tied to the elephant.
+#include "engine/random.h"
+#include "levels/storage/item_box.h"
+#include "levels/toolkit/carry/hose.h"
+#include "levels/toolkit/carry/pump_lever.h"
+#include "levels/toolkit/guide/guides.h"
+
+namespace {
+
+constexpr float limp = 0.2, full = 0.8;  // sizes of a balloon
+constexpr float growth = 0.081 * 5;      // for each unit of a stroke
+constexpr float deepStroke = 2;
+constexpr float headroom = 4;  // between the middle of a floating balloon and the upper edge
+
+// On a balloon that nobody holds: it rises ever faster.
+struct Floating : Component {
+  float speed_ = 0;
+
+  void EveryFrame(Seconds time) override {
+    speed_ += time.count();
+    Rect view = MainCamera()->View();
+    float ceiling = view.y + view.height - headroom - object.SpriteSize().y / 2;
+    object.SetPosition({.y = std::min<float>(object.Position().y + speed_ * time.count(), ceiling)});
+  }
+};
+
+bool IsBalloon(Node item) { return item.Name().starts_with("Balloon"); }
+
+struct BalloonStorage : PutAwayBoard {
+  Ref<ItemBox> box_ = Child("Box");
+  Node boxHint_ = Child("Box/Hint"), airPump_ = Child("AirPump"), pumpAirObj_ = Child("Air");
+  Ref<PumpBallonDragScript> lever_ = Child("Lever");
+  Ref<BezierCurveTest> hose_ = Child("Hose");
+  Ref<Puppet> elephant_ = Child("Elephant");
+  Vec balloonPos_ = FromScene("balloonPos", Vec());
+  float targetPosY_ = FromScene("targetPosY", -0.96);  // only below it does the lever pump
+
+  std::vector<Ref<Item>> toys_, balloons_;
+  std::vector<std::pair<Ref<Item>, float>> turnedPlaces_;
+  size_t taps_ = 0;
+  Node atPump_;              // and not yet full
+  float pumpLeverPosY_ = 0;  // where this stroke began
+  bool isFinishPumpBalloon_ = false;
+  Sequence growing_, puffing_, reminder_;
+  Lasting slideGuide_;
+
+  Sequence Play() override {
+    Pack();
+    co_await Until([this] { return std::ranges::all_of(toys_, [this](Ref<Item> place) { return IsDone(place); }); });
+    co_await airPump_.MoveTo({.x = 0}, 0.5s);
+    StartPump();
+    co_await PumpAllUp();
+    co_await AllInPlace();
+    co_await RealTime{0.1s};
+    co_await FinishAfter(0s);
+  }
+
+  // ---- The toys
+
+  void Pack() {
+    ScanItems();
+    for (Ref<Item> item : items_) {
+      (IsBalloon(item) ? balloons_ : toys_).push_back(item);
+      if (item.Name().ends_with("Rotate")) turnedPlaces_.emplace_back(item, item.LocalAngles().z);
+    }
+    for (Ref<Item> toy : toys_) toy.SetPosition(toy->initPos);
+    for (Ref<Item> balloon : balloons_) balloon.Get<Collider>()->SetEnabled(false), balloon.Hide();
+    Random::Shuffle(toys_);
+    box_->Fill(toys_);
+    boxHint_.FadeTo(0, 0.6s, Ease::Linear).ThereAndBack(Looping);
+    airPump_.SetPosition({.x = MainCamera()->View().x - 2.1f});
+
+    rightSound_ = "win_game";
+    picker_->takesInPassing = picker_->avoidsButtons = false;
+    picker_->EnableTouchInput();
+  }
+
+  void Touch(Node other, const Finger& finger) override {
+    PutAwayBoard::Touch(other, finger);
+    if (other != box_) return;
+    PlaySound("stamp_pick");
+    boxHint_.Hide();
+    Run(box_->Tap());
+    if (++taps_ == toys_.size()) box_.Get<Collider>()->SetEnabled(false);
+  }
+
+  // ---- In the hand, nothing turns
+
+  void PickUp(Ref<Item> item) override {
+    item.SetLayer(Layer::Top);
+    BringToFront(item);
+    item.ScaleTo(item->originScale * 1.05, 0.2s);
+    if (Ref<Floating> floating = item.Get<Floating>()) floating.Remove();
+  }
+
+  void Missed(Ref<Item> item) override {
+    if (IsBalloon(item)) item.Add<Floating>();
+  }
+
+  Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
+    for (auto [turned, angle] : turnedPlaces_)
+      if (turned == place) item.SetLocalAngles({0, 0, angle});
+    co_await PutAwayBoard::MoveToTarget(item, place);
+    if (!IsBalloon(item)) co_return;
+    item.Child("String").Show();
+    elephant_->Play("flaps");
+  }
+
+  // ---- The pump
+
+  void StartPump() {
+    pumpLeverPosY_ = lever_.Position().y;
+    lever_->Init();
+    lever_->SetMinMaxHeight(-5.12, -2.55);
+    lever_->SetLever(lever_);
+    lever_->SetTouchMoveCallback({this, [this] { pumpLeverPosY_ = lever_.Position().y; }},
+                                 {this, &BalloonStorage::PumpStep});
+    lever_->touchUpCallback = {this, [this] {
+                                 if (!reminder_.IsRunning()) reminder_ = RemindOfPump();
+                               }};
+    ShowPumpGuide();
+  }
+
+  Sequence PumpAllUp() {
+    for (Ref<Item> balloon : balloons_) {
+      if (balloon != balloons_[0]) co_await 1.5s;
+      atPump_ = balloon;
+      balloon.SetPosition(balloonPos_);
+      balloon.SetLocalAngles({0, 0, 0});
+      balloon.SetScale(limp);
+      balloon.SetLayer(Layer::Mid);
+      balloon.Show();
+      co_await Until([this] { return !atPump_; });
+    }
+    isFinishPumpBalloon_ = true;
+  }
+
+  void PumpStep() {
+    reminder_.Stop();
+    slideGuide_.Stop();
+    float y = lever_.Position().y, depth = pumpLeverPosY_ - y;
+    if (y >= targetPosY_ || !atPump_) return;
+    PlaySound("bubble_bust");
+    if (!growing_.IsRunning()) growing_ = BalloonBiggerAnimation(depth);
+    if (depth > deepStroke && !puffing_.IsRunning()) puffing_ = PumpAnim();
+  }
+
+  Sequence BalloonBiggerAnimation(float depth) {
+    float size = std::min(atPump_.Scale().x + depth * growth, 1.f);
+    co_await atPump_.ScaleTo(size, 0.5s);
+    if (size <= full) co_return;
+    PlaySound("tire_pump");
+    atPump_.Add<Floating>();
+    atPump_.Get<Collider>()->SetEnabled(true);
+    atPump_ = {};
+  }
+
+  Sequence PumpAnim() {
+    std::vector<Axes> way(hose_->CurvePointList.begin(), hose_->CurvePointList.end());
+    Node air = object.CreateCopy(pumpAirObj_);
+    air.SetLayer(Layer::Bottom);
+    air.SetPosition(way.front());
+    air.Show();
+    air.MoveTo(way.back(), 0.5s).StraightThrough({way.begin() + 1, way.end() - 1});
+    air.ScaleTo(0.5, 0.5s);
+    co_await 0.5s;
+    air.Destroy();
+  }
+
+  Sequence RemindOfPump() {
+    co_await 3s;
+    if (!isFinishPumpBalloon_) ShowPumpGuide();
+  }
+
+  void ShowPumpGuide() { slideGuide_ = ShowSlideGuide(object, {-2.11, -1.4}, Slide::Down, 0.8); }
+
+  void DrawDebug() override {
+    PutAwayBoard::DrawDebug();
+    DrawOutline(Rect::Around(balloonPos_, {2, 2}), "#FFFF00");
+  }
+};
+COMPONENT(BalloonStorage);
+
+}  // namespace
