@@ -1,0 +1,114 @@
+// Things lie about that belong together in twos. A box with two slots carries each pair away, and comes back empty.
+#include "engine/random.h"
+#include "levels/storage/put_away_board.h"
+
+namespace {
+
+constexpr Seconds step = 0.3s;  // of a piece, the lid and the box
+
+struct MakeupChip : Component {
+  int makeupIndex = FromScene("makeupIndex", 0);  // its partner has the same
+  Vec baseScale = object.Scale();
+  Ref<BoxCollider> collider = object.Add<BoxCollider>();
+};
+COMPONENT(MakeupChip);
+
+// The scene has up to three layouts, "Level1" and so on, each with a "Guest". The box and its lid may have looks of the
+// same names.
+struct MakeupMatchController : BaseController {
+  int currentLevel_ = FromScene("currentLevel", 1);
+  Node boxBottom_ = Child("BoxBottom"), boxTop_ = Child("BoxTop");
+  Ref<Picker> picker_ = object.Add<Picker>();
+  Node layout_;
+
+  struct Slot {
+    Rect place;
+    Ref<MakeupChip> chip;
+  };
+  Slot first_{boxBottom_.Child("First").Bounds()}, second_{boxBottom_.Child("Second").Bounds()};
+  bool isBoxAway_ = false;
+  size_t looseChips_ = 0;
+  int currentOrder_ = 0;
+  Happening<bool> paired_;  // the second piece has landed
+
+  Sequence Play() override {
+    ShowLayout();
+    picker_->floor = MainCamera()->ToWorld({0, Global::BannerHeight()}).y;
+    picker_->onTake = {this, &MakeupMatchController::Take};
+    picker_->onDrop = {this, [this](Node chip) { Drop(chip.Get<MakeupChip>()); }};
+    picker_->EnableTouchInput();
+
+    const Vec home = boxBottom_.Position(), open = boxTop_.Position();
+    while (true) {
+      co_await paired_.Next();
+      Sequence carrying = CarryAway(home, open);
+      if (looseChips_ == 0) break;
+      co_await carrying;
+      boxTop_.MoveTo(open, step);
+      co_await boxBottom_.MoveTo(home, step);
+      isBoxAway_ = false;
+    }
+    picker_->DismissTouchInput();
+    co_await FinishAfter(0.5s);
+  }
+
+  void ShowLayout() {
+    std::string name = "Level" + std::to_string(currentLevel_);
+    if (!object.Child(name)) name = "Level1";
+    for (Node whole : {object, boxBottom_, boxTop_})
+      for (Node part : whole.Children()) {
+        if (part.Name().starts_with("Level")) part.Show(part.Name() == name);
+        if (whole == object && part.Name() == name) layout_ = part;
+      }
+    for (Ref<MakeupChip> chip : layout_.All<MakeupChip>()) {
+      Vec angles = chip.LocalAngles();
+      chip.LocalRotateTo(angles, 0.5s).From({.z = angles.z + Random::Whole(-30, 30)});
+      looseChips_++;
+    }
+  }
+
+  void Take(Node chip) {
+    chip.SetScale(chip.Scale() * 1.1);
+    chip.SetOrder(++currentOrder_);
+  }
+
+  void Drop(Ref<MakeupChip> chip) {
+    chip.SetScale(chip->baseScale);
+    Slot* slot = Takes(first_, chip) ? &first_ : Takes(second_, chip) ? &second_ : nullptr;
+    Ref<MakeupChip> other = slot == &first_ ? second_.chip : first_.chip;
+    if (!slot || (other && other->makeupIndex != chip->makeupIndex)) return BringIntoReach(chip);
+    slot->chip = chip;
+    looseChips_--;
+    Run(MoveToTarget(chip, slot->place, bool(other)));
+  }
+
+  // It is enough that the piece touches the slot.
+  bool Takes(const Slot& slot, Node chip) const {
+    Vec reach = Vec(slot.place.width, slot.place.height) + chip.SpriteSize();
+    return !isBoxAway_ && !slot.chip && Rect::Around(slot.place.Centre(), reach).Contains(chip.Position());
+  }
+
+  Sequence MoveToTarget(Ref<MakeupChip> chip, Rect place, bool completesPair) {
+    chip->collider.Remove();
+    PlaySound("put_right");
+    Vec size = chip.SpriteSize();
+    chip.StopMoving();
+    chip.ScaleTo(chip->baseScale * std::min(place.width / size.x, place.height / size.y), step);
+    chip.RotateTo({0, 0, 0}, step);
+    co_await chip.MoveTo(place.Centre(), step);
+    chip.SetOrder(-1);
+    if (completesPair) paired_.Tell(true);
+  }
+
+  Sequence CarryAway(Vec home, Vec open) {
+    isBoxAway_ = true;
+    layout_.Child("Guest").Get<Puppet>()->Play("cheers");
+    co_await boxTop_.MoveTo(home + Vec(0, -0.3), step);
+    for (Slot* slot : {&first_, &second_}) std::exchange(slot->chip, nullptr).Destroy();
+    boxTop_.MoveTo(open + Vec(0, -10), step);
+    co_await boxBottom_.MoveTo(home + Vec(0, -10), step);
+  }
+};
+COMPONENT(MakeupMatchController);
+
+}  // namespace

@@ -1,0 +1,40 @@
+// What the scripts of the pairs can't tell.
+#include "levels/toolkit/level_test.h"
+#include "play/script_test.h"
+
+namespace {
+
+using play::ByTouch;
+
+struct Pairs : InLevel {
+  Pairs() : InLevel("MakeUpMatch_1") {}
+  Vec first = level.Child("First").Position(), second = level.Child("Second").Position();
+
+  void Toss(const char* name, Vec to) { Press(level.Child(name).Position()), Flick(to); }
+  bool IsLoose(const char* name) { return bool(level.Child(name).Get<Collider>()); }
+};
+
+TEST_F(Pairs, APieceThatTouchesASlotStaysThereAndLetsOnlyItsPartnerIn) {
+  Toss("Lipstick_1", second + Vec(0, 3.6));
+  EXPECT_TRUE(IsLoose("Lipstick_1"));
+  Toss("Lipstick_1", second + Vec(0, 2.6));
+  Toss("Palette_1", first);
+  Frames(30);
+  ExpectNear(level.Child("Lipstick_1").Position(), second);
+  EXPECT_TRUE(IsLoose("Palette_1"));
+  Toss("Lipstick_2", (first + second) / 2);
+  Frames(45);
+  EXPECT_FALSE(level.Child("Lipstick_1") || level.Child("Lipstick_2"));
+}
+
+TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndComesBackToItsPlace) {
+  Toss("Lipstick_1", first), Toss("Lipstick_2", second);
+  Frames(45);
+  Toss("Palette_1", first), Toss("Palette_2", second);
+  EXPECT_TRUE(IsLoose("Palette_1") && IsLoose("Palette_2"));
+  Frames(60);
+  ExpectNear(level.Child("First").Position(), first);
+  EXPECT_TRUE(ByTouch({"tap Palette_1 Palette_2", "gone Palette_1"}));
+}
+
+}  // namespace
