@@ -142,6 +142,17 @@ TEST_F(Content, PicturesShareOneSheetOfShapes) {
   EXPECT_EQ(drawing.sprites[0].pixels.width, 62);
 }
 
+TEST_F(Content, APictureBorrowsOneThingOfAnother) {
+  Put("Box.svg", Svg(R"svg(<defs><linearGradient id="paint"><stop stop-color="#00f"/></linearGradient></defs>
+    <rect id="Lid" width="40" height="20" fill="url(#paint)"/><rect id="Bottom" width="90" height="90"/>)svg"));
+  Put("Level.svg", Svg(R"svg(<defs><g data-like="Box"/><linearGradient id="paint"/></defs>
+    <g id="Gift"><use href="#Box/Lid"/></g>)svg"));
+  EXPECT_EQ(Build().find("wrong"), std::string::npos);
+  auto drawing = Load<Drawing>(package / "Level.scene");
+  EXPECT_EQ(drawing.things.size(), 1u);
+  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Gift")), (std::vector{0, 0, 255, 255}));
+}
+
 TEST_F(Content, OneDrawingIsCutIntoPiecesWithTheirOutlines) {
   Put("Level.svg", Svg(R"svg(
     <defs><g id="flag"><path d="M100 100h200v100h-200Z" fill="#f00"/><path d="M100 200h200v100h-200Z" fill="#00f"/></g></defs>

@@ -68,10 +68,11 @@ class Loader {
       if (Is(node, {"defs"}) && Has(node, "data-like")) PutProp(node);
     }
     mistakes_.Throw();
-    Check(root);
     for (xmlNode* node : WithAllBelow(root)) {
       if (Has(node, "data-like")) PutProp(node);
     }
+    mistakes_.Throw();
+    Check(root);
     mistakes_.Throw();
     return document;
   }

@@ -7,6 +7,7 @@
 //   <g data-sprite="">          no thing, but a sprite that things may change to
 //   <g data-like="marks"/>      shows all that is in marks.svg, the middle of that canvas in the middle of this one
 //   <defs data-like="interface"/>  knows all that interface.svg defines: href="#greenBig", fill="url(#cream)"
+//   <defs><g data-like="Jewelry"/></defs>  lends its things and definitions under its name: href="#Jewelry/Crown"
 //   <g data-cut="#vase">        each thing in it shows as much of that drawing as its first shape covers
 #ifndef CONTENT_PICTURE_H
 #define CONTENT_PICTURE_H
