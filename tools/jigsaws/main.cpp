@@ -15,7 +15,8 @@ namespace {
 
 using namespace engine;
 
-constexpr auto folders = {"content/props", "src/puzzles/jigsaw/Jigsaw.drawings"};
+// A jigsaw may show any picture of the game. Its own come last, since other puzzles' drawings may be called like them.
+constexpr auto folders = {"content/props", "src", "src/puzzles/jigsaw/Jigsaw.drawings"};
 constexpr int pixels = 960, tilePixels = 360;  // as large as a phone shows them
 constexpr int quality = 90;
 
@@ -41,7 +42,8 @@ class Reader : public boards::Maker {
  public:
   Reader() {
     for (const char* folder : folders)
-      for (const auto& file : std::filesystem::directory_iterator(folder)) drawings_[file.path().stem()] = file;
+      for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
+        if (file.path().extension() == ".svg") drawings_[file.path().stem()] = file;
   }
 
  private:

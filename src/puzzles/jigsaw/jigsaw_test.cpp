@@ -3,6 +3,7 @@
 
 #include "data/global.h"
 #include "engine/bodies/convex.h"
+#include "engine/draw/picture.h"
 #include "game/game_modes.h"
 #include "levels/toolkit/level_test.h"
 #include "play/stage.h"
@@ -80,6 +81,44 @@ TEST_F(Jigsaws, EveryOneHasItsTileAndPiecesThatFit) {
       area += inside::AreaOf(OutlineOf(cut.Pieces[k].MaskId));
     }
     EXPECT_NEAR(area, float(count) * cellWidth * cellWidth, 0.01f);
+  }
+}
+
+// How much of a square stands out from its median colour, from 0 to 1
+float DetailOf(const draw::Picture& picture, int left, int bottom, int width) {
+  std::vector<int> red, green, blue;
+  for (int y = bottom; y < bottom + width; y += 4) {
+    for (int x = left; x < left + width; x += 4) {
+      const std::uint8_t* pixel = &picture.pixels[size_t(y * picture.width + x) * 4];
+      red.push_back(pixel[0]), green.push_back(pixel[1]), blue.push_back(pixel[2]);
+    }
+  }
+  std::vector<bool> standsOut(red.size());
+  for (const std::vector<int>& channel : {red, green, blue}) {
+    std::vector<int> sorted = channel;
+    const auto median = sorted.begin() + std::ssize(sorted) / 2;
+    std::ranges::nth_element(sorted, median);
+    for (size_t i = 0; i < channel.size(); i++)
+      if (std::abs(channel[i] - *median) > 30) standsOut[i] = true;
+  }
+  return float(std::ranges::count(standsOut, true)) / float(standsOut.size());
+}
+
+TEST_F(Jigsaws, TheyGrowHarderAndNoPieceIsOfOneFlatColour) {
+  int before = 0;
+  for (const std::string& id : GameData::LevelIds(GameCategoryEnum::Jigsaw)) {
+    JigsawLevel file;
+    FromJson(ResManager::Load<Json>("Main/Json/Jigsaw/" + id + ".json"), file);
+    EXPECT_LE(std::exchange(before, file.PieceCount), file.PieceCount) << id;
+    const auto picture = ResManager::Load<draw::Picture>("Main/Sprite/Jigsaw/" + file.TexName + ".jpg");
+    ASSERT_TRUE(picture) << id;
+    for (int count : std::set{file.PieceCount, file.CalmoPieceCount}) {
+      const int side = SideOf(count), width = picture.width / side;
+      for (int k = 0; k < count; k++) {
+        EXPECT_GT(DetailOf(picture, k % side * width, (side - 1 - k / side) * width, width), 0.08f)
+            << file.TexName << " in " << count << " pieces: row " << k / side + 1 << ", column " << k % side + 1;
+      }
+    }
   }
 }
 
