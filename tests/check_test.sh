@@ -43,4 +43,7 @@ Case game/a.h 'int m_Count;' 'm_Count'
 Case game/a.h 'int _count;' '_count'
 Case game/a.h 'auto count_ = circle.m_radius + Find("_bgm");  // m_Count'
 
+Case ui/A.json '{\n  "Lid": {},\n  "Lid": {}\n}' 'A.json:3: "Lid" stands twice'
+Case ui/A.json '{\n  "Lid": {},\n  "Lid, Box": {\n    "Lid": 1 }\n}'
+
 exit "${result:-0}"

@@ -75,7 +75,7 @@ endforeach()
 
 # The checks of the tree, and whether they find what they are for. They need nothing built.
 add_custom_target(checks)
-foreach(check format layers classes names)
+foreach(check format layers classes names scenes)
   add_test(NAME check-${check} COMMAND ${CMAKE_SOURCE_DIR}/tools/check.sh ${check})
   set_tests_properties(check-${check} PROPERTIES LABELS checks)
 endforeach()

@@ -6,6 +6,7 @@
 #   layers    includes point down, and no level knows another
 #   classes   rule files keep their names to themselves, and no two classes of one name meet in the linker
 #   names     no m_name and no _name
+#   scenes    no line of a scene undoes an earlier one that begins alike
 #   tidy      clang-tidy, by .clang-tidy. It takes minutes, so name what you have changed: check.sh tidy src/ui
 cd "$(dirname "$0")/.." || exit 1
 export LC_ALL=C
@@ -20,6 +21,10 @@ Format() {
 Layers() { awk -f tools/check/layers.awk "${code[@]}"; }
 Classes() { awk -f tools/check/classes.awk "${code[@]}"; }
 Names() { awk -f tools/check/names.awk "${code[@]}"; }
+Scenes() {
+  find src -name '*.json' -exec awk 'match($0, /^  "[^"]*"/) && told[FILENAME, substr($0, 1, RLENGTH)]++ {
+    print FILENAME ":" FNR ": " substr($0, 3, RLENGTH - 2) " stands twice, and only the last counts. Join the two." }' {} +
+}
 
 # Without the precompiled headers, which may be out of date.
 Tidy() {
@@ -34,8 +39,8 @@ Tidy() {
 
 Check() {
   case $1 in
-    format | layers | classes | names | tidy) "${1^}" "${@:2}" ;;
-    '') Format; Layers; Classes; Names ;;
+    format | layers | classes | names | scenes | tidy) "${1^}" "${@:2}" ;;
+    '') Format; Layers; Classes; Names; Scenes ;;
     *) echo "There is no check \"$1\". See the top of $0." ;;
   esac
 }
