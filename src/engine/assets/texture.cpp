@@ -34,6 +34,7 @@ const Page& Texture::Pixels() {
 draw::Texture Texture::OnGpu() {
   if (onGpu) return onGpu;
   page = nullptr;
+  if (file.ends_with(".png")) return onGpu = draw::MakeTexture(draw::FromPng(ReadBytes(file)));
   auto packed = std::make_shared<PackedPage>(bytes.empty() ? ReadBytes(file) : std::move(bytes));
   if (packed->Height() > 0)
     onGpu = draw::MakeTexture(packed->Width(), packed->Height(), [packed] { return packed->NextRows(); });
