@@ -1,4 +1,5 @@
 // Every sheet can be won and lost; what cuts and folds do to its pieces; and what the level does with it.
+#include "engine/assets/scene.h"
 #include "foundation/color_util.h"
 #include "foundation/res_manager.h"
 #include "levels/toolkit/level_test.h"
@@ -171,13 +172,43 @@ TEST_F(PaperFold, TapsDuringATurnOrWherePaperHasLeftDoNothing) {
   EXPECT_EQ(OpenAreas(), "2");
 }
 
-TEST_F(PaperFold, ASheetWithoutAFileIsBlankAndNeverWon) {
-  GameController::LoadBoard(CalmoGameEnum::PaperFold_5, 999);
-  level = GameController::CurrentGameObj();
-  Touch({0, 2}, 120);
-  EXPECT_EQ(std::exchange(errors, 0), 1);
-  EXPECT_EQ(OpenAreas(), "");
+TEST_F(PaperFold, ASheetWithoutWholeFilesIsBlankAndNeverWon) {
+  // It lacks: a member, the win conditions, the file of its lines, all
+  for (int number : {901, 902, 903, 999}) {
+    GameController::LoadBoard(CalmoGameEnum::PaperFold_5, number);
+    level = GameController::CurrentGameObj();
+    EXPECT_EQ(OpenAreas(), "") << number;
+    Touch({0, 2}, 130);
+    EXPECT_EQ(std::exchange(errors, 0), 1) << number;
+    EXPECT_FALSE(IsWon()) << number;
+  }
+}
+
+TEST_F(PaperFold, MakersTrySheetsWithoutWinningThem) {
+  auto open = [this](const char* more) {
+    static Json settings;  // the scene keeps to it
+    std::string message;
+    GameController::ResetGameState();
+    level.Destroy();
+    settings = *Json::Parse(std::string(R"({ "isTesting": true, )") + more + "}", "test", message);
+    level = inside::CreateScene("Fold", inside::Object::Must(Scene()), &settings)->Handle();
+    level.Get<BaseController>()->Init();
+    Frames(30);
+  };
+  open(R"("loadLevelIndex": 5)");
+  FoldAll({0, 1, 2}), Frames(120);
+  EXPECT_TRUE(level.Child("Portrait").IsShown());
   EXPECT_FALSE(IsWon());
+
+  open(R"("foldDataId": "sun", "mainTextName": "sun", "isCantWin": true)");
+  FoldAll({0, 1, 2, 3});
+  EXPECT_FALSE(level.Child("Portrait").IsShown());
+  Touch({0.5, 0.5}, 65);
+  EXPECT_EQ(OpenAreas(), "123") << "it can be opened again";
+
+  open(R"("loadLevelIndex": 2, "inGenerateMask": true)");
+  EXPECT_EQ(OpenAreas(), "012") << "only the last is folded: the others find it still turning";
+  level.Destroy();
 }
 
 }  // namespace
