@@ -20,6 +20,10 @@ ResManager::Sprite LoadPicture(const std::string& name) {
   return inside::LoadSprite(spriteBundlePath + name + ".png", inside::IfMissing::Fine);
 }
 
+std::string InTurn(const std::vector<std::string>& names, int level) {
+  return names[size_t(std::abs(level)) % names.size()];
+}
+
 template <class Record> bool ReadWhole(const std::string& file, Record& record) {
   const Json said = ResManager::Load<Json>(file), whole = ToJson(record);
   auto isSaid = [&](const Json::Member& member) {
@@ -33,12 +37,13 @@ struct FoldMgr : BaseController {
   Node allRoot_ = Child("AllRoot"), lineRoot_ = Child("LineRoot"), areas_ = Child("Areas");
   Node portrait_ = Child("Portrait"), halo_ = Child("Halo");
   Ref<Paper> lying_ = Child("Model"), flap_ = Child("Flap");
-  Ref<Puppet> cat_ = Child("Cat");
   Ref<Particles> stars_ = Child("Stars");
 
   const int currentLevel_ = FromScene("currentLevel", firstOfCategory);
-  const float offsetAngle_ = FromScene("offsetAngle", 2.f);          // so near to its end a turn is over
-  const std::vector<std::string> patterns_ = FromScene("patterns");  // they take turns
+  const float offsetAngle_ = FromScene("offsetAngle", 2.f);  // so near to its end a turn is over
+  const std::vector<std::string> patterns_ = FromScene("patterns"), tables_ = FromScene("tables");
+  const std::string table_ = FromScene("table", InTurn(tables_, currentLevel_));
+  Ref<Puppet> onlooker_ = object.Child("Table").CreateFrom(table_).Child("Onlooker").Get<Puppet>();
 
   // For makers of sheets
   const bool isTesting_ = FromScene("isTesting", false);  // the game never hears of a win
@@ -109,7 +114,7 @@ struct FoldMgr : BaseController {
   void LoadPrint(int levelIndex) {
     print_ = {.front = ColorUtil::HexToColor(level_.FrontColor),
               .picture = LoadPicture(level_.MainTextName),
-              .pattern = inside::LoadSprite(patterns_[size_t(std::abs(levelIndex)) % patterns_.size()]),
+              .pattern = inside::LoadSprite(InTurn(patterns_, levelIndex)),
               .covers = sheet_.CoversOf(-1)};
     if (print_.picture) MakePortrait();
     else LogError("Level " + std::to_string(levelIndex) + "的MainTex加载失败");
@@ -227,6 +232,7 @@ struct FoldMgr : BaseController {
 
     auto turnTo = [=, this, area = sheet_.Folds().back()](float angle) {
       const Turn turn{sheet_.Crease(area), angle};
+      print_.ink = std::pow((float(sheet_.Folds().size()) - 1 + angle / 180) / float(sheet_.AreaCount()), 3.f);
       flap_->Lay(print_, turning, turn);
       lineRoot_.Child(area).Show(angle < 90);
       for (size_t i = 0; i < lines.size(); i++) {
@@ -264,7 +270,7 @@ struct FoldMgr : BaseController {
       co_await Reveal();
     } else {
       PlaySound("error");
-      cat_->Play("peeks");
+      onlooker_->Play("doubts");
       co_await Shake(MainCamera(), 0.3f, 0.5s);
       co_await UnfoldDownTo(1);
     }
@@ -273,7 +279,7 @@ struct FoldMgr : BaseController {
   // The picture comes off the paper, and that flies away.
   Sequence Reveal() {
     PlaySound("magic_effect", 1, true);
-    cat_->Play("wakes");
+    onlooker_->Play("cheers");
     stars_->Play();
     print_.glow = Color("#3B3B3B").r;
     Run(SendSheetAway());

@@ -83,7 +83,8 @@ void Paper::DrawFront(const Piece& piece, const Look& look) const {
     Fill(Strip(piece.shape, crease, -0.14f), Faint(shade, 0.08f), look);
   }
   if (!print_->picture) return;
-  Shape faint = InWorld(piece.shape, Faint({}, watermark)), clear = InWorld(piece.shape, look.color);
+  Shape faint = InWorld(piece.shape, Faint({}, watermark)),
+        clear = InWorld(piece.shape, Faint(look.color, print_->ink));
   std::vector<draw::Mask> covers;
   for (const Shape& cover : print_->covers) covers.push_back({.shape = InWorld(cover, {}), .isHole = true});
   draw::Draw({.picture = MapOnto(*print_->picture, faint), .veil = Faint({}, 0.7f)}, faint, look.masks);

@@ -14,6 +14,7 @@ struct Print {
   std::vector<ResManager::Sprite> masks;  // what the back of each area shows of it
   std::vector<Shape> covers;              // there the front has only a watermark of it
   std::vector<Segment> creases;
+  float ink = 0;  // elsewhere it gains its colours, as the flaps close around it
   float glow = 0;
 };
 
