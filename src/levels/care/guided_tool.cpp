@@ -28,6 +28,14 @@ void GuidedTool::HandlePress(const Finger& finger) {
 }
 COMPONENT(GuidedTool);
 
+static Lasting ShowDots(Node on, const std::vector<Vec>& points) {
+  Node marker = on.Create("Marker");
+  DotLiHelper().DrawDottedLineWithPositionList(marker, {points}, Layer::Mid);
+  return Lasting([marker] {
+    if (marker) marker.Destroy();
+  });
+}
+
 Lasting ShowMarker(Node on, Vec place, float scale) {
   constexpr int corners = 32;
   std::vector<Vec> circle;
@@ -35,9 +43,10 @@ Lasting ShowMarker(Node on, Vec place, float scale) {
     float angle = 2 * std::numbers::pi_v<float> * float(i) / corners;
     circle.push_back(place + Vec(std::cos(angle), std::sin(angle)) * (0.3f * scale));
   }
-  Node marker = on.Create("Marker");
-  DotLiHelper().DrawDottedLineWithPositionList(marker, {circle}, Layer::Mid);
-  return Lasting([marker] {
-    if (marker) marker.Destroy();
-  });
+  return ShowDots(on, circle);
+}
+
+Lasting ShowOutline(Node on, Rect area) {
+  float right = area.x + area.width, top = area.y + area.height;
+  return ShowDots(on, {{area.x, top}, {right, top}, {right, area.y}, {area.x, area.y}});
 }

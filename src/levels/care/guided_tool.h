@@ -31,7 +31,8 @@ class GuidedTool : public ToolDragScript {
   Lasting hand_;
 };
 
-// A dotted circle, as long as it is kept. At the scale 1 it is 0.6 across.
-Lasting ShowMarker(Node on, Vec place, float scale);
+// Dotted lines, as long as they are kept
+Lasting ShowMarker(Node on, Vec place, float scale);  // a circle: at the scale 1 it is 0.6 across
+Lasting ShowOutline(Node on, Rect area);
 
 #endif
