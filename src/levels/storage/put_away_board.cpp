@@ -228,6 +228,14 @@ Sequence PutAwayBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
   place->isFinish = true;
 }
 
+Sequence PutAwayBoard::DropInFrom(Vec above, Ref<Item> item, Ref<Item> place) {
+  item.Get<Collider>()->SetEnabled(false);
+  co_await item.LocalMoveTo(above, glide_);
+  item.SetLayer(Layer::Default);
+  co_await PutAwayBoard::MoveToTarget(item, place);
+  Praise();
+}
+
 void PutAwayBoard::Occupy(Ref<Item> item, Ref<Item> place) {
   if (item->place) item->place->isTaken = item->place->isFinish = false;
   item->place = place;

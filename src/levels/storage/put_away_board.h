@@ -45,39 +45,42 @@ class PutAwayBoard : public BaseController {
   Sequence Play() override;  // only PutAllAway. A level with an opening or an ending has them around it
 
  protected:
-  Sequence PutAllAway();  // the things come out, and the player puts them away
-
-  virtual bool Slides(Ref<Item>) const { return false; }  // it isn't lifted, and only goes sideways
-  virtual void PickUp(Ref<Item> item);
-  virtual void Carried(Ref<Item>) {}                     // at every move, and before it is let go
-  virtual void Touch(Node other, const Finger& finger);  // that is no item: this finger has had its turn
-  virtual void PutDown(Ref<Item> item);                  // it is let go, wherever that is
-  virtual Ref<Item> PlaceFor(Ref<Item> item);            // whose place it may take here; nothing: none
-  virtual void Missed(Ref<Item> item);                   // it stays where it was let go
-  virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
-  virtual bool IsDone(Ref<Item> place) const { return place->isFinish; }
-  void DrawDebug() override;
-
-  // The steps of PutAllAway. A level whose things begin otherwise has its own in place of Scatter.
+  // ---- The course of play
+  Sequence PutAllAway();  // ScanItems, Scatter and AllInPlace. A level whose things begin otherwise takes them singly
   void ScanItems();
   void Scatter(Ref<Item> item);
+  void LayOut();  // in place of these two: all lies at its start at once, and can be taken
   Sequence AllInPlace();
-  void LayOut();  // in place of the first two: all lies at its start at once, and can be taken
 
-  void RaiseFromTheSpot();  // things rise by "lift" from where they lie, go all over the screen, and heed one finger
-  Sequence HandsOff(Awaitable);  // nothing can be taken until that is over
+  // ---- The steps of one move, in their order
+  virtual void Touch(Node other, const Finger& finger);   // that is no item: this finger has had its turn
+  virtual bool Slides(Ref<Item>) const { return false; }  // it isn't lifted, and only goes sideways
+  virtual void PickUp(Ref<Item> item);
+  virtual void Carried(Ref<Item>) {}           // at every move, and before it is let go
+  virtual void PutDown(Ref<Item> item);        // it is let go, wherever that is
+  virtual Ref<Item> PlaceFor(Ref<Item> item);  // whose place it may take here; nothing: none
+  virtual void Missed(Ref<Item> item);         // it stays where it was let go
+  virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
+  virtual bool IsDone(Ref<Item> place) const { return place->isFinish; }
 
+  // ---- What steps are made of
   Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
   static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
+  Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);  // over the rim of a mug, and praised when down
+  Sequence HandsOff(Awaitable);                                     // nothing can be taken until that is over
   void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
   void Praise(bool again = false);  // the right sound, and the onlooker "cheers"
+  void DrawDebug() override;
+
+  // ---- What a level sets before it begins
+  void RaiseFromTheSpot();  // things rise by "lift" from where they lie, go all over the screen, and heed one finger
+  SoundName rightSound_ = "put_right";
+  Seconds glide_ = 0.3s;       // into its place
+  bool praisesAtDrop_ = true;  // else the level does, when it likes
 
   Node objects_;
   std::vector<Ref<Item>> items_;
   Ref<Picker> picker_ = object.Add<Picker>();
-  SoundName rightSound_ = "put_right";
-  Seconds glide_ = 0.3s;       // into its place
-  bool praisesAtDrop_ = true;  // else the level does, when it likes
 
  private:
   void Drop(Node thing);

@@ -11,18 +11,14 @@ struct ComputerStorage : RowBoard {
   std::vector<std::string> changeSpriteList_ = FromScene("changeSpriteList", std::vector<std::string>());
 
   ComputerStorage() : RowBoard(Rows::Sliding, "PerPos") {
-    rightSound_ = "none";  // pens are heard only when they are down
+    rightSound_ = "box_right";
+    praisesAtDrop_ = false;  // pens are heard only when they are down
     picker_->avoidsButtons = false;
   }
 
   Sequence Play() override {
-    ScanItems();
-    picker_->EnableTouchInput();
-    for (Ref<Item> item : items_) {
-      item.SetLayer(Layer::Mid);  // nothing gets lost below what is put away
-      item.SetLocalPosition(item->initPos);
-      item.SetLocalAngles(item->initEulerAngles);
-    }
+    LayOut();
+    for (Ref<Item> item : items_) item.SetLayer(Layer::Mid);  // nothing gets lost below what is put away
     Run(WakeUp());
     co_await AllInPlace();
     co_await FinishAfter(0.1s);
@@ -44,16 +40,10 @@ struct ComputerStorage : RowBoard {
   }
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
-    if (item.Parent().Name() == "Group" && !item.NameContains("Book") && !item.NameContains("Cactus")) {
-      item.Get<Collider>()->SetEnabled(false);
-      co_await item.LocalMoveTo(place->finalPos + Vec(0, 1.5), 0.3s);
-      item.SetLayer(Layer::Default);
-      co_await RowBoard::MoveToTarget(item, place);
-      PlaySound("box_right");
-    } else {
-      PlaySound("box_right");
-      co_await RowBoard::MoveToTarget(item, place);
-    }
+    bool isPen = item.Parent().Name() == "Group" && !item.NameContains("Book") && !item.NameContains("Cactus");
+    if (isPen) return DropInFrom(place->finalPos + Vec(0, 1.5), item, place);
+    Praise();
+    return RowBoard::MoveToTarget(item, place);
   }
 
   void Wear(Node item, const std::string& look) {

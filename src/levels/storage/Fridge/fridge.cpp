@@ -10,21 +10,31 @@ constexpr float drawerRim = -1.4;
 constexpr float fastestPush = 5;  // what the hand knocks aside doesn't fly through the kitchen
 
 struct FridgeStorage : PutAwayBoard {
+  // A thing, and those that depend on it. This fridge has none.
+  struct Constraint {
+    Node ConditionalObj;
+    std::vector<Node> AffectedObjList;
+  };
+
   Node basket_ = Child("Basket"), openDoor_ = Child("OpenDoor"), closeDoor_ = Child("CloseDoor");
   Ref<BoxCollider> out_ = Child("Basket/ColliderOut");
   Rect outRect_ = out_->Bounds();  // above the basket
   Lasting guide_;
 
-  Sequence Play() override {
-    rightSound_ = "none";  // vegetables are heard only when they are down
+  FridgeStorage() {
+    rightSound_ = "box_right";
+    praisesAtDrop_ = false;  // vegetables are heard only when they are down
     picker_->takesInPassing = picker_->avoidsButtons = false;
     picker_->bodySpeed = 30;  // faster ones squeeze others through the basket
+  }
+
+  Sequence Play() override {
     out_.Hide();
     basket_.SetPosition(basket_.Position() + Vec(0, 0.5));
     ScanItems();
     MakeDrawersAlike();
 
-    co_await DropIn();
+    co_await FillBasket();
     picker_->EnableTouchInput();
     PlaySound("box_right");
     guide_ = ShowSlideGuide(object, {0, -2.69}, Slide::Up, 0.4);
@@ -46,7 +56,7 @@ struct FridgeStorage : PutAwayBoard {
     }
   }
 
-  Sequence DropIn() {
+  Sequence FillBasket() {
     Timeline falling(this);
     for (Ref<Item> item : items_) {
       item->initPos.y += 1;
@@ -105,16 +115,9 @@ struct FridgeStorage : PutAwayBoard {
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
     if (IsInBasket(item)) LeaveBasket(item);
-    if (GoesIntoDrawer(item)) {
-      item.Get<Collider>()->SetEnabled(false);
-      co_await item.LocalMoveTo({place->finalPos.x, drawerRim + item.Bounds().height / 2, 0}, 0.3s);
-      item.SetLayer(Layer::Bottom);
-      co_await PutAwayBoard::MoveToTarget(item, place);
-      PlaySound("box_right");
-    } else {
-      PlaySound("box_right");
-      co_await PutAwayBoard::MoveToTarget(item, place);
-    }
+    if (GoesIntoDrawer(item)) return DropInFrom({place->finalPos.x, drawerRim + item.Bounds().height / 2}, item, place);
+    Praise();
+    return PutAwayBoard::MoveToTarget(item, place);
   }
 
   static bool IsInBasket(Node item) { return bool(item.Get<Body>()); }

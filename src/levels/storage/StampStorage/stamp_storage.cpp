@@ -23,7 +23,7 @@ struct StampStorage : PutAwayBoard {
 
   Sequence Play() override {
     ScanItems();
-    for (Ref<Item> piece : items_) LayOut(piece);
+    for (Ref<Item> piece : items_) Deal(piece);
     picker_->EnableTouchInput();
     co_await Until([this] { return std::ranges::all_of(stamps_, [](Ref<Item> stamp) { return stamp->isFinish; }); });
     snail_->Play("nods");
@@ -34,7 +34,7 @@ struct StampStorage : PutAwayBoard {
     co_await FinishAfter(0s);
   }
 
-  void LayOut(Ref<Item> piece) {
+  void Deal(Ref<Item> piece) {
     piece.SetLayer(Layer::Default);
     if (IsLetter(piece)) {
       letters_.push_back(piece);

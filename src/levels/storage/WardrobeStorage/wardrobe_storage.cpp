@@ -33,6 +33,7 @@ struct WardrobeStorage : RowBoard {
     for (Ref<Item> piece : clothes) {
       piece.SetPosition(box_.Position() - piece->shift);
       piece.Hide();
+      if (Node basket = BasketFor(piece)) piece->finalRect = basket.Bounds();
     }
     Random::Shuffle(clothes);
     box_->Fill(clothes);
@@ -43,15 +44,9 @@ struct WardrobeStorage : RowBoard {
     if (other == box_) Run(box_->Tap());
   }
 
-  Ref<Item> PlaceFor(Ref<Item> piece) override {
-    Node basket = BasketFor(piece);
-    if (!basket) return RowBoard::PlaceFor(piece);
-    return basket.Bounds().Contains(piece.Position()) ? piece : nullptr;
-  }
-
   Sequence MoveToTarget(Ref<Item> piece, Ref<Item> place) override {
-    if (Node basket = BasketFor(piece)) {
-      co_await Sink(piece, basket.Bounds());
+    if (BasketFor(piece)) {
+      co_await Sink(piece, place->finalRect);
     } else {
       co_await RowBoard::MoveToTarget(piece, place);
       if (piece.NameContains("Long")) piece.ShowInside(mask_);
