@@ -101,6 +101,7 @@ class Player {
                                                                     {"category", &Player::Category},
                                                                     {"open", &Player::Open},
                                                                     {"picture", &Player::Picture},
+                                                                    {"hint", &Player::Picture},
                                                                     {"kept", &Player::Kept},
                                                                     {"language", &Player::Language},
                                                                     {"fumble", &Player::Fumble},
@@ -141,9 +142,11 @@ class Player {
 
   template <class F> void RepeatUntilGone(F deed) {
     words_.resize(words_.size() - 2);
-    const Node thing = Shown(words_[0]);
+    const std::vector<std::string> words = words_;
+    const Node thing = Shown(words[0]);
     for (size_t tries = 0; !Until(0.6s, [&] { return !thing || !thing.IsShown(); }); tries++) {
       if (tries == mostTries) throw Failure{"it is still there after many tries"};
+      words_ = words;
       deed();
     }
   }
@@ -230,29 +233,37 @@ class Player {
   }
 
   void Drag() {
-    auto to = std::ranges::find_if(words_, [](auto& word) { return word == "to" || word == "home"; });
-    if (to == words_.end() || to == words_.begin()) throw Failure{"it goes: drag A to B, or drag A home"};
-    std::vector<std::string> things;
-    for (auto word = words_.begin(); word != to; word++)
-      for (const std::string& name : Expand(*word)) things.push_back(name);
-    while (!things.empty()) {
-      auto next = things.begin();  // those that lie below others wait for their turn
-      for (auto thing = things.begin(); thing != things.end(); thing++)
-        if (Node node = Find(*thing); node && node.IsShown() && WhereToTouch(node, false)) {
-          next = thing;
-          break;
-        }
-      std::string name = *next;
-      things.erase(next);
-      Try([&] { DragOne(name, to - words_.begin()); });
+    struct Errand {
+      std::string thing;
+      std::vector<std::string> way;  // "home", or "to" and a place
+    };
+    std::vector<Errand> errands;
+    for (auto begin = words_.begin(), end = begin;; begin = end + 1) {
+      end = std::find(begin, words_.end(), "and");
+      auto to = std::find_if(begin, end, [](auto& word) { return word == "to" || word == "home"; });
+      if (to == end || to == begin) throw Failure{"it goes: drag A to B, or drag A home"};
+      for (auto word = begin; word != to; word++)
+        for (const std::string& name : Expand(*word)) errands.push_back({name, {to, end}});
+      if (end == words_.end()) break;
+    }
+    auto liesFree = [](const Errand& errand) {
+      Node thing = Find(errand.thing);
+      return thing && thing.IsShown() && WhereToTouch(thing, false);
+    };
+    while (!errands.empty()) {
+      auto next = std::ranges::find_if(errands, liesFree);  // those that lie below others wait for their turn
+      if (next == errands.end()) next = errands.begin();
+      words_ = next->way;
+      Try([&] { DragOne(next->thing); });
+      errands.erase(next);
     }
   }
 
-  void DragOne(const std::string& name, size_t firstGoal) {
+  void DragOne(const std::string& name) {
     Touch(Ready(name));
     Node thing = Find(name);
     if (thing.Get<Body>()) hand_.Wait(0.2s);  // it may rise to the hand first: to lead it back would ram the floor
-    for (size_t i = firstGoal; i < words_.size(); i++)
+    for (size_t i = 0; i < words_.size(); i++)
       if ((words_[i] == "to" || words_[i] == "home") && !IsLost(thing)) Steer(thing, Goal(thing, i));
     bool lingers = words_.size() > 2 && words_[words_.size() - 2] == "for";
     hand_.Wait(Seconds(lingers ? Number(words_.size() - 1) : 0.1f));
@@ -541,7 +552,7 @@ class Player {
   }
 
   void Picture() {  // it is taken by whoever wants one
-    if (!words_.empty()) Shown(words_[0]);
+    for (const std::string& name : words_) Shown(name);
   }
 
   void Kept() {

@@ -5,6 +5,7 @@
 //   tap Tiles/* until upright     each of them as often as it takes, where a tap turns it
 //   drag Cup to Shelf             or "to 0 5", or "home", where the picture shows it. "drag Objects/* home" drags all
 //   drag Cup to 0 5 to Shelf      the long way round
+//   drag A B home and C to 0 5    out of a pile: whichever lies free goes first
 //   fit Pieces to Places          drags each to the place that is called like it, until none can be touched any more
 //   drag Cup home for 0.8         it is held there for so many seconds, and then let go
 //   rub Brush over Dirt           until the game takes the brush, the dirt is gone or the level is won; "rub Dirt" does
@@ -38,7 +39,9 @@
 //   language de                   the player has chosen another one for the device
 //   called                        the callback that the screen was given
 //   won
-//   picture Alpaca                now it looks as lists of levels show it; without a name: all around the middle
+//   picture Alpaca                now it looks as lists of levels show it; without a name: all around the middle.
+//                                 Several names are seen together
+//   hint Drawer                   where no one moment shows it all: the hint is made of these, one below the other
 //   only from the start           the script can't win from wherever random fingers have led; see rough_play.h
 //
 // A level begins by itself, unless the first line is "category WaterSort 2", "open AdsUnlockLevelView callback 12" or

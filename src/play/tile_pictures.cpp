@@ -122,28 +122,40 @@ Rect OnScreen(Rect world) {
   return {low.x, low.y, size.x, size.y};
 }
 
-draw::Picture TakeTile(const std::string& thing) {
-  Rect view = Screen();
-  Vec middle = view.Centre() + Vec(0, aboveMiddle * view.height);
-  float side = view.width * wider;
-  if (Node shown = thing.empty() ? Node() : Find(thing)) {
-    Rect bounds = MainCamera()->IsInSpace() ? PlaceOf(shown) : MainCamera()->OnScreen(shown);
-    bool isBoard = bounds.width == 0;  // then it is about all that is touched there
-    for (Node part : isBoard ? shown.Children() : std::vector<Node>())
-      if (auto touched = part.Get<Collider>()) bounds.Encapsulate(OnScreen(touched->Bounds()));
-      else if (part.Get<Toy>()) bounds.Encapsulate(MainCamera()->OnScreen(part));
-    middle = bounds.Centre();
-    side = std::min(std::max(bounds.width * across, bounds.height * up), view.width * widest);
+Rect BoundsOf(Node shown) {
+  Rect bounds = MainCamera()->IsInSpace() ? PlaceOf(shown) : MainCamera()->OnScreen(shown);
+  bool isBoard = bounds.width == 0;  // then it is about all that is touched there
+  for (Node part : isBoard ? shown.Children() : std::vector<Node>())
+    if (auto touched = part.Get<Collider>()) bounds.Encapsulate(OnScreen(touched->Bounds()));
+    else if (part.Get<Toy>()) bounds.Encapsulate(MainCamera()->OnScreen(part));
+  return bounds;
+}
+
+Vec UsualMiddle() { return Screen().Centre() + Vec(0, aboveMiddle * Screen().height); }
+
+draw::Picture TakeTile(const std::vector<Node>& things) {
+  Vec middle = UsualMiddle();
+  float side = Screen().width * wider;
+  if (!things.empty()) {
+    Rect bounds = BoundsOf(things[0]);
+    for (Node thing : things) bounds.Encapsulate(BoundsOf(thing));
+    side = std::min(std::max(bounds.width * across, bounds.height * up), Screen().width * widest);
+    float leeway = (Screen().width * widest - side) / 2;
+    middle = {std::clamp(bounds.Centre().x, middle.x - leeway, middle.x + leeway), bounds.Centre().y};
   }
   return TakePart(Rect::Around(middle, {side, side}), pixels, pixels);
 }
 
-// All that the level is about, as high as the frame of a hint
-draw::Picture TakeHint() {
-  constexpr int width = 640, height = 830;
-  Rect view = Screen();
-  Vec middle = view.Centre() + Vec(0, aboveMiddle * view.height);
-  return TakePart(Rect::Around(middle, {view.width, view.width * height / width}), width, height);
+// As wide as the screen, and as high as the frame of a hint, or as one of so many strips in it
+draw::Picture TakeHint(Vec middle, int strips = 1) {
+  const int width = 640, height = 830 / strips;
+  return TakePart(Rect::Around(middle, {Screen().width, Screen().width * height / width}), width, height);
+}
+
+void AddBelow(draw::Picture& picture, const draw::Picture& strip) {
+  picture.pixels.insert(picture.pixels.begin(), strip.pixels.begin(), strip.pixels.end());
+  picture.width = strip.width;
+  picture.height += strip.height;
 }
 
 // The thing alone
@@ -159,6 +171,13 @@ draw::Picture TakeItem(Node item) {
   return picture;
 }
 
+std::vector<Node> NamedIn(const Line& line) {
+  std::vector<Node> things;
+  for (size_t i = 1; i < line.words.size(); i++)
+    if (Node thing = Find(line.words[i])) things.push_back(thing);
+  return things;
+}
+
 std::string Text(const std::vector<std::uint8_t>& bytes) { return {bytes.begin(), bytes.end()}; }
 
 }  // namespace
@@ -168,16 +187,22 @@ int MakeTilePicture(const std::string& level) {
   Hand hand(NextFrameOfGame);
   const std::string key = KeyOf(level);
   cache::Files taken;
-  auto take = [&](const std::string& thing) {
-    taken[TileOf(level)] = Text(draw::ToJpg(TakeTile(thing), quality));
-    if (HasHint(level)) taken[HintOf(level)] = Text(draw::ToJpg(TakeHint(), quality));
-    if (auto file = ItemOf(level); file && !thing.empty()) taken[*file] = Text(draw::ToPng(TakeItem(Find(thing))));
+  auto take = [&](const std::vector<Node>& things) {
+    taken[TileOf(level)] = Text(draw::ToJpg(TakeTile(things), quality));
+    if (HasHint(level)) taken[HintOf(level)] = Text(draw::ToJpg(TakeHint(UsualMiddle()), quality));
+    if (auto file = ItemOf(level); file && !things.empty()) taken[*file] = Text(draw::ToPng(TakeItem(things[0])));
   };
-  std::string failure = Play(ReadScriptOf(level), hand, [&](const Line& line) {
-    if (line.words[0] == "picture") take(line.words.size() > 1 ? line.words[1] : "");
+  const Script script = ReadScriptOf(level);
+  const int strips = std::ranges::count(script.lines, "hint", [](const Line& line) { return line.words[0]; });
+  draw::Picture hint;
+  std::string failure = Play(script, hand, [&](const Line& line) {
+    if (line.words[0] == "picture") take(NamedIn(line));
+    if (line.words[0] != "hint") return;
+    for (Node thing : NamedIn(line)) AddBelow(hint, TakeHint(BoundsOf(thing).Centre(), strips));
   });
   if (!failure.empty()) std::cerr << failure << "\n";
-  if (taken.empty()) hand.Wait(3s), take("");      // then marks and sparks are gone
+  if (taken.empty()) hand.Wait(3s), take({});  // then marks and sparks are gone
+  if (hint) taken[HintOf(level)] = Text(draw::ToJpg(hint, quality));
   Save(level, taken, failure.empty() ? key : "");  // without a key the next build tries again
   if (failure.empty()) Kept().Keep(key, taken);
   return failure.empty() ? 0 : 1;
