@@ -25,7 +25,7 @@ struct ToyStorage : PutAwayBoard {
   Ref<RubbedLayer> dirt_ = Child("Dirt");
   Ref<Tool> cleanObj_ = Child("CleanObj");
   Ref<ItemBox> toyBox_ = Child("ToyBox");
-  Ref<Puppet> cat_ = Child("Cat");
+  Ref<Puppet> jack_ = Child("Jack");
   Lasting guide_;
   size_t binned_ = 0;
 
@@ -33,7 +33,7 @@ struct ToyStorage : PutAwayBoard {
     ScanItems();
     co_await ThrowLitterAway();
     co_await Scrub();
-    cat_->Play("wakes");
+    jack_->Play("wakes");
     co_await UnpackToys();
     co_await AllInPlace();
     co_await FinishAfter(0s);
