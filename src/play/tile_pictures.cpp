@@ -69,14 +69,24 @@ std::string RowsOf(const std::string& level) {
   return rows;
 }
 
+// Pictures, scenes and scripts count only for their own level.
+bool IsRuleOrBoard(const fs::path& file) {
+  const std::set<fs::path> others = {".svg", ".json", ".play"};
+  return fs::is_regular_file(file) && !others.contains(file.extension()) && !file.stem().string().ends_with("_test");
+}
+
+// With what puzzles are made from, as "Fold.sheets" and all in "Jigsaw.drawings"
 const std::string& KeyOfRulesIn(const fs::path& folder) {
   static std::map<fs::path, std::string> keys;
   if (keys.contains(folder)) return keys[folder];
   std::error_code none;
   std::vector<std::string> rules;
-  for (const fs::path& file : std::set<fs::path>(fs::directory_iterator(folder, none), {}))
-    if ((file.extension() == ".cpp" || file.extension() == ".h") && !file.stem().string().ends_with("_test"))
-      rules.push_back(cache::Read(file));
+  for (const fs::path& file : std::set<fs::path>(fs::directory_iterator(folder, none), {})) {
+    if (IsRuleOrBoard(file)) rules.push_back(cache::Read(file));
+    if (!fs::is_directory(file) || !file.has_extension()) continue;
+    for (const fs::path& part : std::set<fs::path>(fs::directory_iterator(file, none), {}))
+      rules.push_back(cache::Read(part));
+  }
   return keys[folder] = Kept().Key(rules);
 }
 
