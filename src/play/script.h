@@ -46,7 +46,8 @@
 //
 // A level begins by itself, unless the first line is "category WaterSort 2", "open AdsUnlockLevelView callback 12" or
 // "restart".
-// "Board/0" is the first thing on the board, "Objects/*" all in it, one after another, and # begins a comment.
+// "Board/0" is the first thing on the board, "Board/last" the last, "Objects/*" all in it, one after another.
+// A comment begins with #.
 // Under a camera in space a point has three numbers: "tap 0 0 5".
 // A line begins when the characters rest and its thing can be touched. It fails if an error is logged, or if a looping
 // sound is left: one that nobody keeps, or that is heard when the level is over.

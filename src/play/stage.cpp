@@ -20,6 +20,7 @@ void FindAll(Object& above, std::string_view path, std::vector<Object*>& found) 
   std::string_view rest = path.substr(std::min(path.size(), name.size() + 1));
   bool isPlace = !name.empty() && name.find_first_not_of("0123456789") == name.npos;
   size_t place = isPlace ? std::stoul(std::string(name)) : 0;
+  if (name == "last") isPlace = true, place = above.children.size() - 1;
   for (size_t i = 0; i < above.children.size(); i++) {
     Object& child = *above.children[i];
     if (isPlace ? i == place : child.name == name) rest.empty() ? found.push_back(&child) : FindAll(child, rest, found);

@@ -125,6 +125,7 @@ void TileList::FitAll() {
     int rows = std::max((count_ + columns - 1) / columns, 1);
     float rowLength = std::min((height - aboveFirst) / float(rows), longest);
     float width = TileSize(columns, rowLength).x;
+    if (narrowest_ > 0) rowLength = std::min(rowLength, width / narrowest_ + down);
     if (width > best) best = width, columns_ = columns, rows_ = rows, rowLength_ = rowLength;
   }
   top_ = (height - float(rows_) * rowLength_ + down) / 2;

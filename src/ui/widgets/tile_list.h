@@ -56,6 +56,7 @@ class TileList : public Component {
   Ref<PagedList> pages_ = object.Add<PagedList>();
   bool isOnePage_;                                        // all are seen at once, as large as they can be
   bool fewTilesGrow_ = FromScene("fewTilesGrow", false);  // the same, as long as one page holds them
+  float narrowest_ = FromScene("narrowest", 0.f);         // that such a tile gets, seen from its height
   int columns_, rows_;
   float rowLength_, top_;  // above the first row of a page
   int count_ = 0;
