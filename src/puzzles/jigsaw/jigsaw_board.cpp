@@ -46,9 +46,13 @@ Sequence JigsawBoard::Solved() {
 
 void JigsawBoard::HandleFingerDown(const Finger& finger) {
   if (current_) return;
+  if (Ref<PieceItem> piece = PieceUnder(finger)) Hold(piece, finger.index, finger.WorldPoint() - piece.Position());
+}
+
+Ref<PieceItem> JigsawBoard::PieceUnder(const Finger& finger) const {
   for (Node hit : Pick(finger.position))
-    if (Ref<PieceItem> piece = hit.Above<PieceItem>(); piece && !piece->IsPlaying())
-      return Hold(piece, finger.index, finger.WorldPoint() - piece.Position());
+    if (Ref<PieceItem> piece = hit.Above<PieceItem>(); piece && !piece->IsPlaying()) return piece;
+  return nullptr;
 }
 
 void JigsawBoard::Hold(Ref<PieceItem> piece, int finger, Vec pointOffset) {

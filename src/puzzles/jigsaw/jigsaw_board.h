@@ -26,6 +26,7 @@ class JigsawBoard : public Component {
   void DragEnd();
   void CheckBounds(Ref<PieceItem>);
 
+  virtual Ref<PieceItem> PieceUnder(const Finger&) const;
   virtual Rect PlayArea() const = 0;                           // in the world
   virtual bool CanJoin(Ref<PieceItem>) const { return true; }  // a single piece, to that neighbour
   virtual void WhenDragged(Ref<PieceItem>, const Finger&) {}

@@ -29,6 +29,19 @@ void JigsawGame::KeepAllInside() {
     if (piece->IsInUse() && !piece->IsFinish() && !(current_ && piece->IsJoinedTo(current_))) CheckBounds(piece);
 }
 
+// These pieces may be small: a finger that meets none takes the topmost within whose square it is.
+Ref<PieceItem> JigsawGame::PieceUnder(const Finger& finger) const {
+  Ref<PieceItem> topmost = JigsawBoard::PieceUnder(finger);
+  if (topmost) return topmost;
+  for (Ref<PieceItem> piece : GetPieces()) {
+    const bool isLoose = piece->IsInUse() && !piece->IsFinish() && !piece->IsPlaying();
+    if (isLoose && piece->Bounds().Contains(finger.WorldPoint()) &&
+        (!topmost || piece->GetOrder() >= topmost->GetOrder()))
+      topmost = piece;
+  }
+  return topmost;
+}
+
 Rect JigsawGame::PlayArea() const {
   const Rect view = MainCamera()->View();
   return {view.x, view_->GetBottom(), view.width, view_->GetTop() - view_->GetBottom()};

@@ -15,6 +15,7 @@ class JigsawGame : public JigsawBoard {
   void KeepAllInside();
 
  private:
+  Ref<PieceItem> PieceUnder(const Finger&) const override;
   Rect PlayArea() const override;
   void WhenDragged(Ref<PieceItem>, const Finger&) override;
 

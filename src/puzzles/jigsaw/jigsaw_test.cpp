@@ -2,6 +2,8 @@
 #include <set>
 
 #include "data/global.h"
+#include "data/sr_options.h"
+#include "data/user_data.h"
 #include "engine/bodies/convex.h"
 #include "engine/draw/picture.h"
 #include "game/game_modes.h"
@@ -173,6 +175,13 @@ TEST_F(Jigsaws, GroupsJoinMoveStayInsideAndGoHomeAsOne) {
   for (int id : {5, 6, 8, 9}) EXPECT_TRUE(pieces[id]->IsFinish() && pieces[id]->WayHome() == Vec());
 }
 
+TEST_F(Jigsaws, ASmallPieceIsAlsoTakenFromJustBesideIt) {
+  Enter("Level_50");
+  Put(9, {1, 1});
+  Press(Beside(9, {2, 2})), Move(Beside(9, {2, 3})), Lift(), Frames(10);
+  ExpectNear(pieces[9].Position(), Beside(9, {1, 2}));
+}
+
 TEST_F(Jigsaws, ADragOnACellScrollsOrPullsByItsWay) {
   struct {
     Vec way;
@@ -229,11 +238,33 @@ TEST_F(Jigsaws, TheBannerLiftsTheTrayAndNoPieceStaysBelowIt) {
   EXPECT_GT(pieces[9]->Bounds().y, view->GetBottom() - 0.01f);
 }
 
-TEST_F(Jigsaws, OneWithoutItsFileIsAnEmptyTableWithAWayOut) {
-  GameController::LoadCalmoJigsaw(999);
-  Look();
-  EXPECT_EQ(std::exchange(errors, 0), 1);
-  EXPECT_TRUE(pieces.empty() && play::Find("InGameView/Back"));
+TEST_F(Jigsaws, OneWithoutItsFileOrWithABrokenOneIsAnEmptyTableWithAWayOut) {
+  // It lacks: a member, a square of pieces, its picture, places to begin, all
+  for (int number : {901, 902, 903, 904, 999}) {
+    level.Destroy();
+    GameController::LoadCalmoJigsaw(number);
+    Look();
+    EXPECT_GE(std::exchange(errors, 0), 1) << number;
+    EXPECT_TRUE(pieces.empty() && play::Find("InGameView/Back")) << number;
+  }
+}
+
+TEST_F(Jigsaws, OneOfTheMainCollectionIsSkippedForAnAd) {
+  SROptions::SkipAdBoolean = true;
+  Stroke(play::PointOf(play::Find("InGameView/Skip")), {}), Frames(120);
+  SROptions::SkipAdBoolean = false;
+  EXPECT_TRUE(UserData::GetCategoryLevelFinished("CalmoGame", "Jigsaw_3"));
+  EXPECT_FALSE(level);
+}
+
+TEST_F(Jigsaws, TheTraysHiddenSkipButtonLeadsToTheNext) {
+  Enter("Level_3");
+  const Node skip = play::Find("JigsawView/Skip");
+  EXPECT_FALSE(skip.IsShown());
+  skip.Show();
+  Stroke(play::PointOf(skip), {}), Frames(120);
+  EXPECT_TRUE(UserData::GetCategoryLevelFinished("Jigsaw", "Level_3"));
+  EXPECT_FALSE(level);
 }
 
 }  // namespace

@@ -32,6 +32,7 @@ class PieceItem : public Component {
   bool IsJoinedTo(Ref<PieceItem> other) const { return group_ == other->group_; }
   void JoinGroupOf(Ref<PieceItem> other);  // with all of its own
 
+  int GetOrder() const { return shadow_.Order() / 2; }
   void SetOrder(int);
   void Lift(bool isLifted);  // off the table: its shadow falls further
   void Pose(float scale, float degrees);
