@@ -127,7 +127,10 @@ class GeneratePolyData : public boards::Maker {
     return SerializeMeshDataArray(picture);
   }
 
-  cache::Files Make() override {
+  cache::Files Make() override { return ConvertSVG(); }
+
+  // The shapes of all figures, to their files and their list
+  cache::Files ConvertSVG() const {
     cache::Files files;
     engine::Json list;
     for (const Figure& figure : figures_) {

@@ -24,8 +24,9 @@ struct PolySphereController : BaseController {
   Node figure_ = Child("Figure"), canvasParent_ = Child("CanvasParent"), progressObj_ = Child("Progress");
   Ref<TouchRotate> canvas_ = Child("Canvas");
   Ref<Line> progressFill_ = Child("Fill");
-  Ref<Puppet> mouse_ = Child("Mouse");
-  Ref<Particles> sparkles_ = Child("Sparkles");
+  const std::vector<std::string> rooms_ = FromScene("rooms");
+  const std::string ownRoom_ = FromScene("room", std::string());
+  Node room_;
   Ref<InGameView> overlay_ = ViewController::GetView<InGameView>("InGameView");
   std::string currentLevelId_ = FromScene("CurrentLevelId", GameController::CurrentLevelId());
   int currentLevel_ = 1;
@@ -36,6 +37,8 @@ struct PolySphereController : BaseController {
 
   Sequence Play() override {
     SetPlayMode(GameController::CurrentGameCategory());
+    room_ = object.CreateFrom(ownRoom_.empty() ? rooms_[size_t(currentLevel_ - 1) % rooms_.size()] : ownRoom_);
+    room_.SetLayer(Layer::Bottom);
     const std::string file = "Main/Svg/PolyData/" + currentLevelId_ + ".bytes";
     const std::optional<PolyData> picture = DeserializeMeshData(ResManager::Load<std::string>(file));
     if (!picture || picture->pieces.empty()) co_return LogError(file + " holds no picture");
@@ -157,8 +160,8 @@ struct PolySphereController : BaseController {
       co_await 0.5s;
     }
     progressObj_.Hide();
-    mouse_->Play("wakes");
-    sparkles_->Play();
+    room_.Child("Onlooker").Get<Puppet>()->Play("cheers");
+    room_.Child("Sparkles").Get<Particles>()->Play();
     figure_.MoveTo({0, height, 0}, 0.35s);
     co_await 0.36s;
   }

@@ -1,6 +1,8 @@
 // The level file; every figure as data; what is taught when; and the tile that is kept.
 #include <cstring>
 
+#include "data/global.h"
+#include "data/sr_options.h"
 #include "data/user_data.h"
 #include "engine/geometry.h"
 #include "foundation/res_manager.h"
@@ -101,6 +103,31 @@ TEST_F(PolySphereLevel, ItEndsUprightAndBecomesTheTile) {
   const draw::Picture& tile = GameRecordManager::TextureBefore();
   const Color beak = tile.At(tile.width * 32 / 100, tile.height * 80 / 100);
   EXPECT_TRUE(beak.r > 0.8 && beak.b < 0.5) << "it is orange, at the upper left";
+}
+
+TEST_F(PolySphereLevel, TheBannerLiftsItAndAScreenShotHoldsItsEndUp) {
+  Enter("PolySphere", "gem");
+  Global::IsBannerActive = true;
+  SROptions::OpenScreenShot = true;
+  const Node figure = level.Child("Figure");
+  engine::Run(Cloud()->SetSucceed());
+  Frames(120);
+  EXPECT_EQ(figure.Position().y, 0);
+  Frames(40);
+  EXPECT_NEAR(figure.Position().y, 2.13f + Global::BannerHeight() / Screen().height * 9, 1e-3);
+  SROptions::OpenScreenShot = false;
+}
+
+TEST_F(PolySphereLevel, TheCloudTellsOfFingersUntilItIsUnloaded) {
+  Enter("PolySphere", "toucan");
+  Cloud()->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up"));
+  Cloud()->SetTouchMoveCallback(Tell("move "));
+  Press({0, 0}), Move({-1, 0}), Lift();
+  Cloud()->DisableTouch();
+  Press({0, 0}), Move({-1, 0}), Lift();
+  Cloud()->Unload();
+  Press({0, 0}), Move({-1, 0}), Lift();
+  EXPECT_EQ(told, "down move updown up");
 }
 
 TEST_F(PolySphereLevel, AFigureWithoutAFileLeavesAnEmptyRoom) {
