@@ -5,12 +5,14 @@
 
 #include "engine/assets/package.h"
 #include "engine/camera.h"
+#include "engine/draw/picture.h"
 #include "engine/run/frame.h"
 #include "engine/space.h"
 #include "engine/toy.h"
 #include "game/game_controller.h"
 #include "game/sound_mgr.h"
 #include "play/names.h"
+#include "play/script_test.h"
 #include "play/stage.h"
 
 namespace {
@@ -41,6 +43,16 @@ TEST_F(Scripts, FailIfALoopIsLeft) {
   kept.Stop();
   EXPECT_EQ(WinWith(1, [] { SoundMgr::LoopSoundPlayer().Play(); }),
             "test.play:1: tap: the looping sound dryer does not stop");
+}
+
+TEST_F(Scripts, PictureWhatAGroupShowsAndFailIfThatIsNothing) {
+  Node group = Scene().Create("Group"), deep = group.Create("Inner").Create("Deep");
+  deep.SetPosition({2, 3});
+  EXPECT_FALSE(play::ByTouch({"picture Group"}));
+  deep.SetSprite(draw::Picture(64, 64));
+  EXPECT_TRUE(play::ByTouch({"picture Group"}));
+  EXPECT_EQ(play::PlaceInTile(group), play::PlaceOfPicture(deep));
+  group.Destroy();
 }
 
 TEST_F(Scripts, TouchThingsInSpaceUnderAnyCamera) {

@@ -101,7 +101,7 @@ class Player {
                                                                     {"category", &Player::Category},
                                                                     {"open", &Player::Open},
                                                                     {"picture", &Player::Picture},
-                                                                    {"hint", &Player::Picture},
+                                                                    {"hint", &Player::Hint},
                                                                     {"kept", &Player::Kept},
                                                                     {"language", &Player::Language},
                                                                     {"fumble", &Player::Fumble},
@@ -551,8 +551,14 @@ class Player {
     if (!play::Open(screen, {words_.begin() + 1, words_.end()})) throw Failure{"there is no such screen"};
   }
 
-  void Picture() {  // it is taken by whoever wants one
-    for (const std::string& name : words_) Shown(name);
+  // These two are taken by whoever wants them.
+  void Picture() {
+    for (const std::string& name : words_)
+      if (PlaceInTile(Shown(name)).width <= 0) throw Failure{"nothing is to be seen of " + name};
+  }
+  void Hint() {
+    for (const std::string& name : words_)
+      if (!Find(name)) throw Failure{name + ": there is no such thing"};
   }
 
   void Kept() {

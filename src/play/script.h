@@ -41,7 +41,8 @@
 //   won
 //   picture Alpaca                now it looks as lists of levels show it; without a name: all around the middle.
 //                                 Several names are seen together
-//   hint Drawer                   where no one moment shows it all: the hint is made of these, one below the other
+//   hint Drawer                   where no one moment shows it all: the hint is made of these, one below the other.
+//                                 A hidden thing is shown for it
 //   only from the start           the script can't win from wherever random fingers have led; see rough_play.h
 //
 // A level begins by itself, unless the first line is "category WaterSort 2", "open AdsUnlockLevelView callback 12" or

@@ -122,6 +122,16 @@ Rect PlaceOf(Node thing) {
   return all.value_or(Rect::Around(PointOf(thing), {}));
 }
 
+// Its own picture. A board has none, and is about all that is touched there; any other group about all that it shows.
+Rect PlaceInTile(Node thing) {
+  Rect place = MainCamera()->IsInSpace() ? PlaceOf(thing) : MainCamera()->OnScreen(thing);
+  if (place.width > 0) return place;
+  for (Node part : thing.Children())
+    if (auto touched = part.Get<Collider>()) place.Encapsulate(PlaceOfCollider(touched));
+    else if (part.Get<Toy>()) place.Encapsulate(MainCamera()->OnScreen(part));
+  return place.width > 0 ? place : PlaceOf(thing);
+}
+
 Vec PointOf(Node thing) {
   Vec point = CameraOf(Object::Must(thing))->ToScreen(thing.Position());
   return {point.x, point.y};

@@ -14,6 +14,7 @@ Node Find(std::string_view path);
 
 Rect PlaceOf(Node thing);              // around all that is seen of it, in pixels of the screen
 Rect PlaceOfPicture(Node thing);       // the same without what is below it
+Rect PlaceInTile(Node thing);          // what a tile of it is about; without a width if there is nothing to see
 Vec PointOf(Node thing);               // where it stands
 Vec PointInWorld(Vec world);           // the same for a point of the world
 Node WidgetAt(Vec point);              // that would take a touch there

@@ -11,10 +11,8 @@
 
 #include "engine/assets/package.h"
 #include "engine/camera.h"
-#include "engine/collider.h"
 #include "engine/run/frame.h"
 #include "engine/store/json.h"
-#include "engine/toy.h"
 #include "game/services.h"
 #include "play/alone.h"
 #include "play/game.h"
@@ -126,32 +124,18 @@ draw::Picture TakePart(Rect ofScreen, int width, int height, Color background = 
   return draw::Shrunk(draw::Read(target), width, height);
 }
 
-Rect OnScreen(Rect world) {
-  Vec low = MainCamera()->ToScreen({world.x, world.y});
-  Vec size = MainCamera()->ToScreen({world.x + world.width, world.y + world.height}) - low;
-  return {low.x, low.y, size.x, size.y};
-}
-
-Rect BoundsOf(Node shown) {
-  Rect bounds = MainCamera()->IsInSpace() ? PlaceOf(shown) : MainCamera()->OnScreen(shown);
-  bool isBoard = bounds.width == 0;  // then it is about all that is touched there
-  for (Node part : isBoard ? shown.Children() : std::vector<Node>())
-    if (auto touched = part.Get<Collider>()) bounds.Encapsulate(OnScreen(touched->Bounds()));
-    else if (part.Get<Toy>()) bounds.Encapsulate(MainCamera()->OnScreen(part));
-  return bounds;
-}
-
 Vec UsualMiddle() { return Screen().Centre() + Vec(0, aboveMiddle * Screen().height); }
 
 draw::Picture TakeTile(const std::vector<Node>& things) {
   Vec middle = UsualMiddle();
   float side = Screen().width * wider;
   if (!things.empty()) {
-    Rect bounds = BoundsOf(things[0]);
-    for (Node thing : things) bounds.Encapsulate(BoundsOf(thing));
+    Rect bounds = PlaceInTile(things[0]);
+    for (Node thing : things) bounds.Encapsulate(PlaceInTile(thing));
     side = std::min(std::max(bounds.width * across, bounds.height * up), Screen().width * widest);
     float leeway = (Screen().width * widest - side) / 2;
-    middle = {std::clamp(bounds.Centre().x, middle.x - leeway, middle.x + leeway), bounds.Centre().y};
+    middle = {std::clamp(bounds.Centre().x, middle.x - leeway, middle.x + leeway),
+              std::clamp(bounds.Centre().y, side / 2, Screen().height - side / 2)};
   }
   return TakePart(Rect::Around(middle, {side, side}), pixels, pixels);
 }
@@ -208,7 +192,12 @@ int MakeTilePicture(const std::string& level) {
   std::string failure = Play(script, hand, [&](const Line& line) {
     if (line.words[0] == "picture") take(NamedIn(line));
     if (line.words[0] != "hint") return;
-    for (Node thing : NamedIn(line)) AddBelow(hint, TakeHint(BoundsOf(thing).Centre(), strips));
+    for (Node thing : NamedIn(line)) {
+      const bool isOnlyForHint = !thing.IsShown();
+      if (isOnlyForHint) thing.Show();
+      AddBelow(hint, TakeHint(PlaceInTile(thing).Centre(), strips));
+      if (isOnlyForHint) thing.Hide();
+    }
   });
   if (!failure.empty()) std::cerr << failure << "\n";
   if (taken.empty()) hand.Wait(3s), take({});  // then marks and sparks are gone
