@@ -383,6 +383,19 @@ TEST_F(Bodies, HingesHoldUntilTheyAreTakenAway) {
   EXPECT_FALSE(left->ConnectedBody());
 }
 
+TEST_F(Bodies, AHingeKeepsItsAngleWhenItsBodiesHaveTurnedRoundAndOneIsPutSomewhere) {
+  Ref<Body> ring = Ball({0, 0}, 0.3f), charm = Ball({0, 0}, 0.6f);
+  Ref<Hinge> hinge = charm.Add<Hinge>();
+  hinge->Connect(ring);
+  hinge->SetLimits(-45, 45);
+  for (Ref<Body> body : {ring, charm}) body->SetGravityScale(0), body->SetSpin(400);
+  Run(1s);
+  for (Ref<Body> body : {ring, charm}) body->SetSpin(0);
+  ring.SetAngles({.z = std::remainder(ring.Angles().z + 10, 360.f)});
+  Run(0.5s);
+  EXPECT_NEAR(std::abs(std::remainder(ring.Angles().z - charm.Angles().z, 360)), 10, 1);
+}
+
 // ---- Shapes
 
 TEST(Convex, PiecesCoverTheOutline) {
