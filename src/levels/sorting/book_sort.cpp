@@ -35,8 +35,7 @@ class BookShelf : public BaseController {
       book.SetLayer(Layer::Bottom);
       if (IsInPlace(book) && CheckShelves()) break;
     }
-    co_await PlaySound("jigsaw_place");
-    co_await FinishAfter(0s);
+    co_await FinishAfter(PlaySound("jigsaw_place"));
   }
 
   Sequence GiveWay(Node book, Layer layer) {

@@ -33,7 +33,6 @@ class HookBoard : public BaseController {
   void Drop(Ref<Body> thing) {
     thing.SetParent(heap_);
     thing.SetObjectLayer(loose);
-    thing->Freeze({});
     thing->SetGravityScale(1);
   }
 
@@ -103,7 +102,7 @@ struct KeychainSortingController : HookBoard {
     Draw(keychain, Layer::Default, looseOrder_);
     Charm(keychain)->SetGravityScale(2);
     Node hook = HookNear(hand_->Aim());
-    if (!hook) co_return Drop(keychain);
+    if (!hook) co_return Drop(keychain);  // its ring stays upright
 
     HoldFast(keychain);
     PlaySound("place_5");
@@ -167,6 +166,7 @@ struct KitchenWareController : HookBoard {
     });
     if (hook == hooks_.rend()) {
       utensil.SetOrder(order_);
+      utensil->Freeze({});
       co_return Drop(utensil);
     }
 

@@ -26,18 +26,41 @@ TEST_F(SortingBooks, ABookOfAnotherShelfGivesWayOnlyAfterAHover) {
   ExpectNear(At("Apple1"), to);
 }
 
-TEST_F(SortingBooks, ARowIsLockedOnAnyShelf) {
-  const float lowest = At("Apple1").y;
-  for (int i = 0; i < 5; i++) {
-    Press(At("Apple" + std::to_string(i + 1))), Move({(i - 2) * 1.6, lowest}), Frames(40);
-    Lift(), Frames(20);
+struct Shelving {
+  std::string level;
+  std::vector<std::pair<std::string, int>> rows;  // in the order in which they are made, each with its shelf
+};
+void PrintTo(const Shelving& shelving, std::ostream* out) { *out << testing::PrintToString(shelving.rows); }
+
+struct SortingRows : Sorting, testing::WithParamInterface<Shelving> {
+  SortingRows() : Sorting(GetParam().level) {}
+};
+
+TEST_P(SortingRows, ARowIsLockedOnAnyShelfAndTheOthersCanStillBeMade) {
+  const std::vector<Node> books = level.Child("Objects").Children();
+  std::vector<Vec> places;  // shelf by shelf, from the lower left
+  for (Node book : books) places.push_back(book.Position());
+  std::ranges::sort(places, {}, [](Vec place) { return place.y * 100 + place.x; });
+  const size_t perShelf = books.size() / GetParam().rows.size();
+
+  for (const auto& [row, shelf] : GetParam().rows) {
+    for (size_t i = 0; i < perShelf; i++) {
+      const Vec from = At(row + std::to_string(i + 1)), to = places[shelf * perShelf + i];
+      if (Length(to - from) > 0.1f) Press(from), Move(to), Frames(35), Lift(), Frames(15);
+    }
+    const Vec place = At(row + "1");
+    Press(place), Move({0, 9});
+    ExpectNear(At(row + "1"), place);
+    Lift();
   }
-  const Vec place = At("Apple3");
-  Press(place), Move({0, 9});
-  ExpectNear(At("Apple3"), place);
-  Lift();
-  EXPECT_FALSE(IsWon());
+  EXPECT_TRUE(IsWon());
 }
+
+// With the scripts, every row has been locked on every shelf, and books have crossed a locked one.
+INSTANTIATE_TEST_SUITE_P(, SortingRows,
+                         testing::Values(Shelving{"BookSort1", {{"Rainbow", 0}, {"Rocket", 1}}},
+                                         Shelving{"NumberBookSort", {{"Apple", 1}, {"Star", 0}, {"Flower", 2}}},
+                                         Shelving{"NumberBookSort", {{"Apple", 0}, {"Star", 2}, {"Flower", 1}}}));
 
 struct SortingSocks : Sorting {
   SortingSocks() : Sorting("SocksSort") {}
@@ -62,10 +85,10 @@ TEST_F(SortingSocks, NoPairIsWholeAtFirstAndCatchingTheLastSockLosesNoWin) {
 struct OnHooks : Sorting {
   using Sorting::Sorting;
 
-  // Digs it out of the heap, and flicks it there. It hangs 4 above the finger.
+  // Digs it out of the heap, or takes it off its hook, and flicks it there. It hangs 4 above the finger.
   void Hang(std::string_view name, Vec place) {
     Node thing = level.Child(name);
-    thing.SetOrder(5000);
+    if (thing.Parent().Name() == "Heap") thing.SetOrder(5000);
     Press(thing.Get<Collider>()->Contains(thing.Position()) ? thing.Position() : thing.ToWorld({0, -1}));
     Frames(12), Flick(place - Vec(0, 4)), Frames(30);
   }
@@ -82,7 +105,20 @@ TEST_F(SortingKeychains, BothRowsMustGrowTheSameWay) {
   HangAll("CatHooks", {"cat5", "cat4", "cat3", "cat2", "cat1"});
   HangAll("DogHooks", {"dog1", "dog2", "dog3", "dog4", "dog5"});
   EXPECT_FALSE(IsWon());
+  Hang("dog1", {-2, -1}), Hang("dog2", {2, -1});
   HangAll("DogHooks", {"dog5", "dog4", "dog3", "dog2", "dog1"});
+  EXPECT_TRUE(IsWon());
+}
+
+TEST_F(SortingKeychains, AllOnOneWrongHookComeOffAgainAndFallUpright) {
+  const std::vector<std::string> cats{"cat1", "cat2", "cat3", "cat4", "cat5"};
+  for (const std::string& cat : cats) Hang(cat, At("DogHook3"));
+  ASSERT_EQ(level.Child("DogHook3").ChildCount(), 5);
+  for (int i = 4; i >= 0; i--) Hang(cats[i], {2 * i - 4, -1});
+  Frames(120);
+  for (const std::string& cat : cats) EXPECT_NEAR(std::remainder(level.Child(cat).Angles().z, 360), 0, 1) << cat;
+  HangAll("CatHooks", cats);
+  HangAll("DogHooks", {"dog1", "dog2", "dog3", "dog4", "dog5"});
   EXPECT_TRUE(IsWon());
 }
 
@@ -97,6 +133,18 @@ TEST_F(SortingKitchenWare, NeighboursMustNotOverlapAndATakenHookTakesNoOther) {
   Hang("Sieve", At("Hook4"));
   EXPECT_EQ(level.Child("Sieve").Parent().Name(), "Heap");
   Hang("Spoon", At("Hook1")), Frames(120), Hang("Sieve", At("Hook4"));
+  EXPECT_TRUE(IsWon());
+}
+
+TEST_F(SortingKitchenWare, WhatHangsOnWrongHooksComesOffAgainHoweverCrowded) {
+  const std::vector<std::string> wrong{"Sieve", "Board", "Pan", "Mitt", "Grater", "Spoon", "Whisk", "Turner"};
+  HangAll("Hooks", wrong);
+  ASSERT_EQ(level.Child("Heap").ChildCount(), 0);
+  EXPECT_FALSE(IsWon());
+  for (const std::string& name : wrong) Hang(name, {0, -3});
+  ASSERT_EQ(level.Child("Heap").ChildCount(), 8);
+  Frames(120);
+  HangAll("Hooks", {"Pan", "Spoon", "Board", "Whisk", "Sieve", "Turner", "Mitt", "Grater"});
   EXPECT_TRUE(IsWon());
 }
 
