@@ -20,4 +20,18 @@ TEST_F(JuiceStall, TheCountGoesOnAfterAGapAndBeginsAnewOverAnotherBottle) {
   ExpectNear(held.Position(), ofSecond);
 }
 
+TEST_F(JuiceStall, ASecondFingerHoldsUpTheBottleTheCountAndTheRelease) {
+  Node held = level.Child("Kiwi1"), other = level.Child("Lemon1");
+  const Vec home = held.Position(), ofOther = other.Position();
+  Press(home), Move(ofOther), Press({0, -9}, 1), Move({0, 0}), Frames(60);
+  ExpectNear(held.Position(), ofOther);
+  ExpectNear(other.Position(), ofOther);
+  Lift(0), Frames(50);  // the finger that is left goes on with it
+  ExpectNear(other.Position(), home);
+  Move({0, -10}, 1);
+  ExpectNear(held.Position(), ofOther - Vec(0, 1));
+  Lift(1), Frames(20);
+  ExpectNear(held.Position(), ofOther);
+}
+
 }  // namespace

@@ -118,6 +118,17 @@ TEST_F(Nuts, AnAdOpensTheNutForAnyColourUntilTheReplayWhichAlsoStopsAFlight) {
     if (HasBolt(nut)) ExpectNear(Nut(nut).Child("Bolt").Position(), Nut(nut).Position());
   }
   EXPECT_TRUE(Nut(9).Child("AD").IsShown());
+
+  std::vector<std::string> reports;
+  ListenToLog([&](LogLevel, const std::string& line) {
+    if (line.find("FinishColorNuts") != line.npos) reports.push_back(line);
+    return false;
+  });
+  for (int nut : {6, 2, 3, 6, 0, 3, 8, 0, 5, 8, 1, 5}) Tap(nut);
+  ListenToLog(nullptr);
+  const std::string report = "EventLogger: FinishColorNuts, keys:level_levelId_useColorNuts, values:" +
+                             std::to_string(GameController::CurrentLevelIndex()) + "_NutBoltSort_1_1";
+  EXPECT_EQ(reports, std::vector(2, report)) << "to us and to everyone; the use before the replay counts";
 }
 
 }  // namespace
