@@ -15,7 +15,7 @@ Awaitable TowelToolDragScript::Init(Callback<> finished, Callback<> moveInCallba
 
 Sequence TowelToolDragScript::WipeAll(Node group) {
   spots = group.Children();
-  auto feel = [this] { object.Get<Collider>()->SetEnabled(IsHeld()); };
+  auto feel = [this] { object.Add<ContactSet>()->SetEnabled(IsHeld()); };
   SetTouchDownAndTouchUpCallback({this, feel}, {this, feel});
   feel();
   Lasting turn = Turn();

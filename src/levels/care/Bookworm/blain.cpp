@@ -1,0 +1,214 @@
+// Fourteen pimples: the player pricks them, pinches the big ones and wipes them away. Then she gets a mask of green
+// mud.
+#include "levels/care/Bookworm/bookworm.h"
+#include "levels/care/towel.h"
+#include "levels/toolkit/peel/flip.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+// All pimples move alike, wherever they are.
+namespace Clip {
+constexpr auto pricking = "4_chulidoudou/2_zhenyuandizayixia";
+constexpr auto pinching = "4_chulidoudou/3_shouyuandinieyxia";
+constexpr auto pricked = "4_chulidoudou/4_dadoudouchuozhenkong_A";
+constexpr auto squeezed = "4_chulidoudou/4_dadoudoujinongye_A";
+constexpr auto popped = "4_chulidoudou/5_xiaodoudoubeichuo_A";
+constexpr auto mark = "4_chulidoudou/6_douyinjingzhi_A";
+constexpr auto fading = "4_chulidoudou/7_douyinjingzhixiaoshi_A";
+constexpr auto tearing = "4_chulidoudou/8_sikaimianpiandaoju";
+constexpr auto stirring = "7_nimianmoshua";
+}  // namespace Clip
+
+struct Area {
+  Awaitable (*look)();
+  std::vector<Vec> big, small;
+};
+const Area areas[] = {
+    {CameraHelper::SetCameraToForeheadBlain,
+     {{0.54, 3.04}, {0.2183, 2.933}, {-0.349, 2.9995}},
+     {{-0.652, 2.82}, {-0.145, 3.221}}},
+    {CameraHelper::SetCameraToLeftEyeTakeOff,
+     {{0.627, 1.067}, {0.83, 1.748}},
+     {{0.603, 1.841}, {0.508, 1.544}, {0.89, 1.369}}},
+    {CameraHelper::SetCameraToRightEyeTakeOff, {{-0.616, 0.906}, {-0.509, 1.586}, {-0.777, 1.861}}, {{-0.86, 1.626}}}};
+
+struct PimpleModelScript : WipedSpot {
+  void BeWiped() override { object.Get<Puppet>()->Play(Clip::mark); }
+};
+COMPONENT(PimpleModelScript);
+
+struct BlainManager : BookwormLevel {
+  Node pimples_ = Child("Pimples"), pimple_ = Child("Pimple"), pinchHint_ = Child("PinchHint");
+  Ref<Tool> needle_ = Child("Needle"), hand_ = Child("Pincher");
+  Ref<Puppet> packet_ = Child("Packet");
+  Ref<Tool> pad_ = Child("Pad");
+
+  Ref<Tool> mudTool_ = Child("MudTool");
+  Node brush_ = Child("MudBrush"), box_ = Child("MudBox"), driedMud_ = Child("g_cheekmm01");
+  Ref<RubbedLayer> mud_ = Child("g_cheekmm_z");
+
+  Sequence Play() override {
+    SitDown(GameData::hangoverModelName, Pose::tired);
+    for (const Area& area : areas) {
+      for (Vec place : area.big) Grow(place, 1);
+      for (Vec place : area.small) Grow(place, 0.65);
+    }
+    std::vector<Node> pimples = pimples_.Children();
+    auto next = pimples.begin();
+    for (const Area& area : areas) {
+      co_await area.look();
+      for (size_t i = 0; i < area.big.size(); i++) co_await TreatBig(*next++, i == 0);
+      for (size_t i = 0; i < area.small.size(); i++) co_await TreatSmall(*next++, i == 0);
+      co_await SendAway(needle_);
+    }
+    co_await TearCottonSheet();
+    co_await WipeBlain();
+    co_await CameraHelper::SetCameraToAllFace();
+    co_await TakeMud();
+    co_await PaintMud();
+    co_await DryMud();
+    co_await PeelOffAndWin(driedMud_);
+  }
+
+  // ---- Pimples
+
+  void Grow(Vec place, float size) {
+    Node pimple = pimples_.CreateCopy(pimple_);
+    pimple.SetPosition(place);
+    pimple.SetScale(pimple.Scale() * size);
+    pimple.Show();
+  }
+
+  Sequence TreatBig(Node pimple, bool needsHint) {
+    const Vec place = pimple.Position();
+    co_await FetchNeedle(place);
+    Node circle = Circle(place, 0.3);
+    co_await needle_->BringTo(place, {.near = 0.15});
+    co_await Prick(pimple, Clip::pricked);
+    needle_.LocalMoveTo({.x = -2}, 0.65s).OnEnd({this, [this] { needle_.Hide(); }});
+
+    hand_.Get<Puppet>()->Reset();
+    face_->InitFollowingTool(hand_);
+    co_await Fetch(hand_, {2.5, place.y}, place);
+    pinchHint_.SetPosition(place + Vec(0.384, -0.324));
+    Awaitable hinting = After(0.3s, [this, needsHint] { pinchHint_.Show(needsHint); });
+    co_await Pinched();
+    hinting.Stop();
+    pinchHint_.Hide();
+    circle.Hide();
+    co_await Squeeze(pimple);
+    Run(SendAway(hand_));
+  }
+
+  Sequence TreatSmall(Node pimple, bool isFirst) {
+    if (isFirst) co_await FetchNeedle(pimple.Position());
+    else needle_->tip = {};
+    Node circle = Circle(pimple.Position(), 0.3);
+    co_await needle_->BringTo(pimple.Position(), {.near = 0.15});
+    circle.Hide();
+    co_await Prick(pimple, Clip::popped);
+  }
+
+  Sequence FetchNeedle(Vec place) {
+    needle_->tip = {-0.12, 0.114};
+    face_->InitFollowingTool(needle_);
+    return Fetch(needle_, {-2, place.y + 0.2f}, place + Vec(-0.15, 0.2));
+  }
+
+  Sequence Prick(Node pimple, std::string clip) {
+    Awaitable pricking = needle_.Get<Puppet>()->Play(Clip::pricking);
+    co_await 0.1s;
+    PlaySound("poke_acne");
+    co_await 0.1s;
+    pimple.Get<Puppet>()->Play(clip);
+    Vibration::VibratePeek();
+    Run(React("flinches"));
+    co_await pricking;
+  }
+
+  Sequence Squeeze(Node pimple) {
+    Awaitable pinching = hand_.Get<Puppet>()->Play(Clip::pinching);
+    pimple.Get<Puppet>()->Play(Clip::squeezed);
+    pimple.SetLayer(Layer::Tool);  // between the fingers
+    Run(React("winces"));
+    co_await 0.1s;
+    PlaySound("remove_acne");
+    Vibration::VibratePeek();
+    co_await pinching;
+    pimple.SetLayer(Layer::Default);
+  }
+
+  Sequence TearCottonSheet() {
+    co_await CameraHelper::SetCameraToCheek();
+    packet_.Show();
+    face_->InitFollowingTool(packet_);
+    co_await packet_.LocalMoveTo({0.602, -0.55}, 0.5s).From({3, -0.55});
+    PlaySound("peel_off");
+    co_await packet_->Play(Clip::tearing);
+    packet_.Hide();
+  }
+
+  Sequence WipeBlain() {
+    pad_.Show();
+    pad_.SetLocalPosition({0.6, 0.44});
+    pad_->away = {5, 0.44};
+    face_->InitFollowingTool(pad_);
+    Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
+    co_await pad_.Get<TowelToolDragScript>()->WipeAll(pimples_);
+    guide.Stop();
+    for (Node pimple : pimples_.Children()) pimple.Get<Puppet>()->Play(Clip::fading);
+    Run(React("giggles"));
+    co_await SendAway(pad_);
+    face_->ClearFollowing();
+  }
+
+  // ---- Green mud
+
+  Sequence TakeMud() {
+    constexpr float speed = 1.6;
+    mudTool_.Show();
+    box_.Show();
+    face_->InitFollowingTool(brush_);
+    box_.LocalMoveTo({-0.45, -1.14}, 0.7s).From({-3, -1.14});
+    co_await brush_.LocalMoveTo({0.8, 1.42}, 0.7s).From({4, 1.42});
+    co_await brush_.LocalMoveTo({0, 0}, 0.7s);
+
+    Ref<Puppet> puppet = brush_.Get<Puppet>();
+    Awaitable stirring = puppet->Play(Clip::stirring);
+    puppet->SetClipSpeed(speed);
+    Lasting smacking = PlaySound("spread_mask", Looping, 1.2);
+    co_await (puppet->Length(Clip::stirring) / speed - 0.5s);
+    mudTool_.LocalMoveTo({0.466, -0.081}, 0.5s);
+    brush_.LocalRotateTo({.z = -134.693}, 0.5s);
+    co_await stirring;
+    smacking.Stop();
+    co_await box_.LocalMoveTo({-3.45, -1.36}, 0.5s);
+    box_.Hide();
+  }
+
+  Sequence PaintMud() {
+    if (const auto& outline = face_->svgHelper.niMoShapeModel)
+      face_->dotLiHelper.DrawDottedLineWith2dPositionList(world_, outline->svgPathList);
+    girl_->Play(Pose::tiredWithClosedEyes, Looping);
+    mud_.Show();
+    co_await mud_->RubbedIn(0.95, {.with = mudTool_, .sound = "spread_mask"});
+    face_->dotLiHelper.ClearDottedLineImage();
+    mudTool_->away = BaseInOutDragScript::FixOriPos({3, -0.081});
+    co_await SendAway(mudTool_);
+    face_->ClearFollowing();
+  }
+
+  Sequence DryMud() {
+    driedMud_.Show();
+    driedMud_.Add<FlipScript>()->SetTopSpriteAction("Bookworm_Blain/g_cheekmm02");
+    driedMud_.FadeTo(1, 1s).From(0.f);
+    co_await 0.7s;
+    After(0.15s, [this] { girl_->Play(Pose::freshWithClosedEyes); });
+    co_await mud_.FadeTo(0, 1s);
+    mud_.Hide();
+  }
+};
+COMPONENT(BlainManager);
+
+}  // namespace

@@ -1,0 +1,77 @@
+#include "levels/care/Bookworm/bookworm.h"
+
+#include "engine/geometry.h"
+#include "engine/random.h"
+#include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/peel/flip.h"
+#include "levels/toolkit/touch/gestures.h"
+
+void BookwormLevel::SitDown(std::string_view modelName, std::string_view pose) {
+  const Color backgrounds[] = {"#6b94aa", "#7da2a4", "#d3bea4", "#bc8181"};
+  CameraHelper::SetCameraPosAndOrthSize({0, 1.96, -10}, 7.89);
+  MainCamera()->SetBackground(backgrounds[Random::Whole(0, std::size(backgrounds))]);
+
+  girl_ = face_.CreateFrom("Bookworm").Child("Girl").Get<Puppet>();
+  object.Child("OnSkin").SetParent(girl_.Child("BelowEyes"));
+  object.Child("OnFace").SetParent(girl_.Child("Head"));
+  girl_->Play(pose, Looping);
+  face_->Init(modelName);
+  face_->SetPupil(girl_.Child("PupilLeft"), girl_.Child("PupilRight"));
+}
+
+Sequence BookwormLevel::React(std::string clip) {
+  co_await girl_->PlayOver(1, clip);
+  girl_->Clear(1);
+}
+
+Sequence BookwormLevel::TappedNear(Vec place, float near) {
+  constexpr float handSize = 0.36;
+  Lasting guide = ShowTapGuide(world_, place, handSize);
+  Ref<ToolTapScript> taps = object.Add<ToolTapScript>();
+  bool isTapped = false;
+  taps->SetTouchUp({this, [&](Vec at) { isTapped |= Length(at - place) < near; }});
+  taps->Init();
+  co_await Until([&] { return isTapped; });
+  taps->DismissTouchUp();
+  taps->Unload();
+}
+
+Sequence BookwormLevel::Fetch(Ref<Tool> tool, Vec from, Vec to) {
+  tool->away = from;
+  tool->rest = to;
+  return tool->ComeIn();
+}
+
+Sequence BookwormLevel::SendAway(Ref<Tool> tool) {
+  co_await tool->GoOut();
+  tool.Hide();
+}
+
+void BookwormLevel::Outline(float left, float top, float right, float bottom) {
+  Dots({{left, top}, {right, top}, {right, bottom}, {left, bottom}});
+}
+
+Node BookwormLevel::Circle(Vec centre, float across) {
+  std::vector<Vec> points;
+  for (int degrees = 0; degrees < 360; degrees += 15)
+    points.push_back(centre + TurnedAbout({across / 2, 0}, {}, {0, 0, 1}, degrees));
+  return Dots(points);
+}
+
+// On her fair skin they need a darker band than elsewhere.
+Node BookwormLevel::Dots(const std::vector<Vec>& points) {
+  face_->dotLiHelper.DrawDottedLineWithPositionList(world_, {points}, Layer::Default, 310, false);
+  Ref<Line> band = face_->dotLiHelper.GetLastLineObj();
+  band->SetColor("#9560D6");
+  return band;
+}
+
+Sequence BookwormLevel::PeelOffAndWin(Node mask) {
+  Lasting guide = ShowFingerGuideView(GuideStep::MaskFingerGuide);
+  mask.Add<FlipScript>()->Speed = 2;
+  mask.Get<FlipScript>()->JMFlipAway({this, [this] { girl_->Play(Pose::fresh, Looping); }});
+  co_await mask.Get<FlipScript>()->PeeledOff();
+  mask.Destroy();
+  co_await 0.1s;
+  co_await FinishAfter(0s);
+}

@@ -1,0 +1,39 @@
+// The bookworm, who is looked after in seven levels. She is drawn once, in a scene of her own.
+#ifndef LEVELS_CARE_BOOKWORM_BOOKWORM_H
+#define LEVELS_CARE_BOOKWORM_BOOKWORM_H
+
+#include "game/camera_helper.h"
+#include "levels/care/face_model.h"
+#include "levels/toolkit/carry/tool.h"
+
+namespace Pose {
+constexpr auto madeUp = "zhayan/2zhayan_daifaku";
+constexpr auto tired = "2_xilian/14xilian_xiacizhengyan";
+constexpr auto tiredWithClosedEyes = "2_xilian/13xilian_xiacibiyan";
+constexpr auto freshWithClosedEyes = "zhayan/4zhayan_suyanbiyan";
+constexpr auto fresh = "3_mianno/1_fumianmohou_rest";
+}  // namespace Pose
+
+// Each level has a "Seat" for her. Its "OnSkin" lies below her eyes and its "OnFace" above, and both go with her head.
+class BookwormLevel : public BaseController {
+ protected:
+  void SitDown(std::string_view modelName, std::string_view pose);
+  Sequence React(std::string clip);
+
+  Sequence TappedNear(Vec place, float near);  // a hand shows where
+  Sequence Fetch(Ref<Tool>, Vec from, Vec to);
+  Sequence SendAway(Ref<Tool>);
+  void Outline(float left, float top, float right, float bottom);
+  Node Circle(Vec centre, float across);
+
+  Sequence PeelOffAndWin(Node mask);  // she beams as soon as it comes off
+
+  Node world_ = Child("World");
+  Ref<Puppet> girl_;
+  Ref<SuZuiNvHaiModelInfoScript> face_ = Child("Seat");
+
+ private:
+  Node Dots(const std::vector<Vec>& points);
+};
+
+#endif
