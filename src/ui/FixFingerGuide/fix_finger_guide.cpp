@@ -33,8 +33,8 @@ const Gesture gestures[] = {
     {{0, 0}, down, Given::Unused},                       // HTFingerGuide
     {{0, 0}, up, Given::Unused},                         // FTFingerGuide
     {{0, 0}, leftDown, Given::World},                    // WhiteLeftDownFingerGuide
-    {{-220, 0}, down, Given::Ignored},                   // BlackGirlLeftFingerGuide
-    {{220, 0}, down, Given::Ignored},                    // BlackGirlRightFingerGuide
+    {{220, 0}, down, Given::Ignored},                    // BlackGirlLeftFingerGuide: her left
+    {{-220, 0}, down, Given::Ignored},                   // BlackGirlRightFingerGuide
     {{-220, 0}, toAndFro, Given::Unused},                // CatHairLeftFingerGuide
     {{220, 0}, toAndFro, Given::Unused},                 // CatHairRightFingerGuide
     {{0, -600}, {}, Given::Unused},                      // CompleteViewGuide
