@@ -1,0 +1,249 @@
+// Three plump guests, and a belly each: the piglet's is waxed, the hippo's has pimples, the bear's is sunburnt.
+#include "data/game_data.h"
+#include "levels/care/face_model.h"
+#include "levels/care/guided_tool.h"
+#include "levels/toolkit/carry/tool_presets.h"
+#include "levels/toolkit/peel/flip.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+namespace Clip {
+constexpr auto bristly = "1_zaiqiding/1_duqihuliqianjingzhi";
+constexpr auto smooth = "2_tumila/2_qumaoduqijingzhi";
+constexpr auto sore = "3_jidoudou/3_qunongyejingzhi";
+constexpr auto poking = "3_zhenyuandizayixia";
+constexpr auto popping = "3_jidoudou/3_jidoudou";
+constexpr auto squeezingCream = "4_cayao/4_jiyaogao";
+constexpr auto healing = "4_cayao/4_hongzhongxiaoshi";
+}  // namespace Clip
+
+constexpr Seconds flying = 0.65s;
+constexpr int feelings = 1;  // the guest's track for giggles and winces
+const Vec NongBaoPosList[] = {{-0.761, -1.342}, {-0.202, -1.013}, {0.111, -1.472}, {-0.437, -1.67}};
+
+// The finger that spreads the wax. It takes the same time on every screen.
+struct HTFingerDragScript : BaseInOutDragScript {
+  Sequence MoveIn() {
+    StandAt(away);
+    co_await SlideTo(rest, flying, Ease::Linear);
+  }
+  Tween MoveOut() { return SlideTo({away.x, object.LocalPosition().y}, flying, Ease::Linear); }
+  void SetToolWithFingerName(const std::string& name) { object.SetSprite("Res1/UI/NoseTool/" + name + ".png"); }
+};
+COMPONENT(HTFingerDragScript);
+
+struct BellyButtonController : BaseController {
+  std::string whose_ = FromScene("guest", "Piglet");
+
+  Ref<Puppet> guest_ = Child("Guest");
+  Ref<BellyButtonModelInfoScript> model_ = Child("Body");
+  Node lineParent_ = Child("Lines");
+  DotLiHelper dots_;
+  Ref<Particles> sparkles_ = Child("Sparkles"), hearts_ = Child("Hearts");
+  Sequence giggle_;
+
+  Ref<HTFingerDragScript> finger_ = Child("Finger");
+  Ref<RubbedLayer> wax_ = Child("Wax");
+  Ref<FlipScript> strip_ = Child("Strip");
+
+  Ref<Tool> needle_ = Child("Needle"), pad_ = Child("Pad");
+  Node pimples_ = Child("Pimples"), stain_ = Child("Stain");
+  Ref<RubbedLayer> pus_ = Child("Pus");
+
+  Ref<Tool> tube_ = Child("Tube"), swab_ = Child("Swab");
+  Node dollop_ = Child("Dollop"), dab_ = Child("Dab");
+  Ref<CoverageLayer> cream_ = Child("Cream");
+  Lasting rubbing_;
+
+  Sequence Play() override {
+    model_->Init(GameData::BellyButtonModelName);
+    guest_->SetSkin(whose_);
+    if (whose_ == "Piglet") {
+      co_await Welcome(Clip::bristly);
+      co_await SpreadWax();
+      co_await PeelWax();
+    } else if (whose_ == "Hippo") {
+      co_await Welcome(Clip::smooth);
+      co_await PokePimples();
+      co_await WipePus();
+    } else {
+      co_await Welcome(Clip::sore);
+      co_await SqueezeCream();
+      co_await RubCreamIn();
+      co_await Heal();
+    }
+    co_await FinishAfter(Beam());
+  }
+
+  Sequence Welcome(std::string clip) {
+    guest_->Play(clip);
+    co_await AtEndOfFrame;
+  }
+
+  // ---- The piglet
+
+  Sequence SpreadWax() {
+    Outline(model_->svgHelper.duQiModel);
+    co_await finger_->MoveIn();
+    Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
+    wax_.Show();
+    co_await wax_->RubbedIn(0.95, {.with = finger_.Get<Tool>(),
+                                   .sound = "spread_eyecream",
+                                   .onProgress = {this, &BellyButtonController::Tickle}});
+    PlaySound("spread_eyecream");
+    dots_.ClearDottedLineImage();
+    guide.Stop();
+    co_await finger_->MoveOut();
+  }
+
+  // The wax sets, and takes the stubble along.
+  Sequence PeelWax() {
+    strip_.Show();
+    strip_->SetTopSpriteAction("BellyButtonController/StripBack");
+    co_await strip_.FadeTo(1, 0.3s).From(0.f);
+    co_await wax_.FadeTo(0, 0.3s);
+    wax_.Hide();
+    Child("Stubble").Hide();
+    guest_->Play(Clip::smooth);
+    strip_->SetTouchDownAndTouchUpCallback({this, [this] { guest_->PlayOver(feelings, "holdsBreath"); }},
+                                           {this, [this] { guest_->PlayOver(feelings, "winces"); }});
+    Lasting guide = ShowFingerGuideView(GuideStep::HTFingerGuide);
+    co_await strip_->PeeledOff();
+    strip_.Hide();
+  }
+
+  // ---- The hippo
+
+  Sequence PokePimples() {
+    guest_->Play(Clip::sore);
+    co_await needle_->ComeIn();
+    for (int i = 0; const Vec& place : NongBaoPosList) {
+      Lasting circle = ShowMarker(lineParent_, place, 0.8);
+      co_await needle_->BringTo(place, {.near = 0.4});
+      circle.Stop();
+      co_await Poke(pimples_.Child(i).Get<Puppet>(), i == 0 ? 1.8f : 1.4f);
+      i++;
+    }
+    co_await needle_->GoOut();
+    needle_.Hide();
+  }
+
+  Sequence Poke(Ref<Puppet> pimple, float speed) {
+    needle_.Get<Puppet>()->Play(Clip::poking);
+    co_await 0.1s;
+    PlaySound("poke_acne");
+    guest_->PlayOver(feelings, "winces");
+    co_await 0.1s;
+    Awaitable popping = pimple->Play(Clip::popping);
+    pimple->SetClipSpeed(speed);
+    Vibration::VibratePeek();
+    co_await popping;
+  }
+
+  Sequence WipePus() {
+    pus_.Show();
+    pimples_.Hide();
+    stain_.SetAlpha(0);
+    co_await pad_->ComeIn();
+    Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
+    co_await pus_->RubbedOff(0.05,
+                             {.with = pad_, .sound = "wipe_dirt", .onProgress = {this, &BellyButtonController::Soak}});
+    PlaySound("wipe_dirt");
+    Soak();
+    guide.Stop();
+    co_await pad_.LocalMoveTo({.x = 3.5}, flying);
+    pad_.Hide();
+  }
+
+  void Soak() {
+    stain_.SetAlpha(1 - pus_.Get<CoverageLayer>()->AlphaRatio());
+    Tickle();
+  }
+
+  // ---- The bear
+
+  Sequence SqueezeCream() {
+    co_await tube_->ComeIn();
+    dots_.DrawDottedLineWithPositionList(lineParent_, {{{-1.04, -0.55}, {0.5, -0.55}, {0.5, -1.87}, {-1.04, -1.87}}},
+                                         Layer::Default, 2);
+    dots_.WidenLastLine(1.3);
+    tube_->tip = {-0.55, 0.08};
+    co_await tube_->BringTo({-0.767, -1.134}, {.near = 0.6});
+    dots_.ClearDottedLineImage();
+    PlaySound("ear_cream");
+    guest_->Play("cools");
+    co_await tube_.Get<Puppet>()->Play(Clip::squeezingCream);
+    tube_.Hide();
+    guest_->Play(Clip::sore);
+    dollop_.Show();
+  }
+
+  // The swab spreads nothing before it has been dipped.
+  Sequence RubCreamIn() {
+    cream_.Show();
+    cream_->PaintIn();
+    co_await swab_->ComeIn();
+    Outline(model_->svgHelper.yaoGaoModel);
+    Lasting turn = swab_->Turn();
+    do co_await swab_->Moved();
+    while (Length(swab_.Position() - cream_.Position()) >= 0.5f);
+
+    dab_.Show();
+    Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
+    Callback<> foam(this, [this] { rubbing_ = PlaySound("foam", Looping); });
+    swab_->SetTouchDownAndTouchUpCallback(foam, {this, [this] { rubbing_.Stop(); }});
+    foam();
+    for (float spread = 0; spread <= 0.95f;) {
+      co_await swab_->Moved();
+      co_await AtEndOfFrame;  // when the brush has painted
+      if (float before = std::exchange(spread, cream_->MatchRatio()); spread > before) Tickle();
+      dollop_.SetScale(1 - spread);
+    }
+    rubbing_.Stop();
+    guide.Stop();
+    turn.Stop();
+    dollop_.Hide();
+    cream_->Finish();
+    cream_.FadeTo(0, 0.5s);
+    co_await swab_->GoOut();
+    swab_.Hide();
+    dots_.ClearDottedLineImage();
+  }
+
+  Sequence Heal() {
+    guest_->Clear(feelings);
+    PlaySound("disappear");
+    co_await guest_->Play(Clip::healing);
+    Child("Redness").SetAlpha(0);
+  }
+
+  // ---- All three
+
+  void Outline(const ModelSvgHelper::Model& region) {
+    if (!region) return;
+    dots_.DrawDottedLineWith2dPositionList(lineParent_, region->svgPathList);
+    dots_.GetLastLineObj().SetLocalPosition({9, -9, 0});
+    dots_.GetLastLineObj().SetScale({30, 30, 1});
+    dots_.WidenLastLine(2);
+  }
+
+  void Tickle() {
+    if (!giggle_.IsRunning()) giggle_ = Giggle();
+  }
+
+  Sequence Giggle() {
+    guest_->PlayOver(feelings, "giggles");
+    co_await 1.2s;
+  }
+
+  Sequence Beam() {
+    guest_->Clear(feelings);
+    sparkles_->Play();
+    hearts_->Play();
+    co_await guest_->Play("beams");
+  }
+};
+COMPONENT(BellyButtonController);
+
+}  // namespace
