@@ -215,7 +215,7 @@ struct BellyButtonController : BaseController {
     guest_->Clear(feelings);
     PlaySound("disappear");
     co_await guest_->Play(Clip::healing);
-    Child("Redness").SetAlpha(0);
+    Child("Redness").Hide();
   }
 
   // ---- All three
