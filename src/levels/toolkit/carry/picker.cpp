@@ -96,6 +96,8 @@ Vec Picker::PointOf(const Finger& finger) const {
   return {point.x, point.y * climbs, point.z};
 }
 
+void Picker::StayAboveBanner() { floor = MainCamera()->ToWorld({0, Global::BannerHeight()}).y; }
+
 void Picker::Carry(Vec to) {
   Ref<Body> body = held_.Get<Body>();
   if (body && bodySpeed > 0) body->CarryTo(to, bodySpeed);

@@ -46,6 +46,7 @@ class Picker : public TouchTool {
   Answer<Node> Dropped() { return dropped_.Next(); }
   Callback<Node> onTake, onMove, onDrop;
 
+  void StayAboveBanner();  // that is the floor from now on
   Node Held() const { return IsHeld() ? held_ : Node(); }
   void LetGo();  // out of the hand, and nobody is told. This finger takes nothing else
 

@@ -1,0 +1,69 @@
+#include "levels/toolkit/carry/pic_puzzle.h"
+
+constexpr int inTheHand = 100;
+
+PicPuzzle::PicPuzzle() {
+  Vec lies = FromScene("lies", object.LocalPosition());
+  float tilt = FromScene("tilt", object.LocalAngles().z);
+  object.SetLocalPosition(lies);
+  object.SetLocalAngles({.z = tilt});
+}
+
+void PicPuzzle::BeforeFirstFrame() {
+  baseOrder_ = object.Order();
+  if (IsLoose()) LieAboveThePlaced();
+}
+
+void PicPuzzle::LieAboveThePlaced() const { object.SetOrder(std::max(baseOrder_, 1) * 10); }
+
+void PicPuzzle::TouchStart() {
+  baseScale_ = object.Scale();
+  baseAngles_ = object.LocalAngles();
+  object.SetScale(baseScale_ * clickScale);
+  object.SetLocalAngles(Vec());
+  object.SetOrder(inTheHand);
+}
+
+void PicPuzzle::TouchUp() {
+  if (!IsLoose()) return;
+  LieAboveThePlaced();
+  if (IsOverItsPlace()) return Run(Settle());
+  object.SetScale(baseScale_);
+  object.SetLocalAngles(baseAngles_);
+  if (playDownSound) PlaySound(downSound);
+}
+
+bool PicPuzzle::IsOverItsPlace() const {
+  const std::vector<Vec>& corners = object.Get<BoxCollider>()->Shape().corners;
+  Vec size(std::abs(corners[2].x - corners[0].x), std::abs(corners[2].y - corners[0].y)), slack = size / 4;
+  Rect area = targetPosRect == Rect() ? Rect::Around(targetPos, size) : targetPosRect;
+  area = {area.x - slack.x / 2, area.y - slack.y / 2, area.width + slack.x, area.height + slack.y};
+  return area.Contains(object.LocalPosition());
+}
+
+Sequence PicPuzzle::Settle() {
+  object.Get<BoxCollider>().Remove();
+  co_await object.LocalMoveTo(targetPos, moveDuration);
+  object.SetScale(1);
+  PlaySound(matchSound);
+  Vibration::VibratePeek();
+  object.SetOrder(baseOrder_);
+  moveTargetSucceedCallback();
+}
+COMPONENT(PicPuzzle);
+
+Sequence PicPuzzleBoard::PlaceAll() {
+  for (Ref<PicPuzzle> piece : object.All<PicPuzzle>()) {
+    unsettled_ += piece->IsLoose();
+    piece->moveTargetSucceedCallback = {this, [this] { unsettled_--; }};
+  }
+  StayAboveBanner();
+  onTake = {this, [](Node piece) { piece.Get<PicPuzzle>()->TouchStart(); }};
+  onDrop = {this, [](Node piece) { piece.Get<PicPuzzle>()->TouchUp(); }};
+  EnableTouchInput();
+  co_await Until([this] { return unsettled_ == 0; });
+  DismissTouchInput();
+}
+
+Node PicPuzzleBoard::Find(const Finger& finger) const { return First<PicPuzzle>(Pick(finger.position)); }
+COMPONENT(PicPuzzleBoard);

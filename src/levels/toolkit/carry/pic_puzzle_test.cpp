@@ -1,0 +1,55 @@
+#include "levels/toolkit/carry/pic_puzzle.h"
+
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct PicPuzzles : OnStage {
+  Ref<PicPuzzle> Piece(Vec lies, Vec place) {
+    Ref<PicPuzzle> piece = Thing("Piece", lies).Add<PicPuzzle>();
+    piece->targetPos = place;
+    return piece;
+  }
+  Sequence Begin() {
+    Sequence placing = stage.Add<PicPuzzleBoard>()->PlaceAll();
+    Frames(1);
+    return placing;
+  }
+  void Drag(Node piece, Vec to) {
+    Press(piece.Position());
+    Move(to);
+    Lift();
+  }
+};
+
+TEST_F(PicPuzzles, AMissLiesTiltedWhereItFellAndAnEighthBeyondThePlaceStillCounts) {
+  Ref<PicPuzzle> piece = Piece({-3, -3}, {0, 0});
+  piece.SetLocalAngles({.z = 20});
+  Sequence placing = Begin();
+  Drag(piece, {0.66, 0});
+  Frames(30);
+  ExpectNear(piece.Position(), {0.66, 0});
+  EXPECT_NEAR(piece.LocalAngles().z, 20, 0.01);
+  EXPECT_FLOAT_EQ(piece.Scale().x, 1);
+
+  Drag(piece, {-0.6, 0});
+  Frames(30);
+  Drag(piece, {3, 3});  // it is there for good
+  ExpectNear(piece.Position(), {0, 0});
+  EXPECT_NEAR(piece.LocalAngles().z, 0, 0.01);
+  EXPECT_FLOAT_EQ(piece.Scale().x, 1);
+}
+
+TEST_F(PicPuzzles, TheyAreDoneOnlyWhenTheLastHasSettled) {
+  Ref<PicPuzzle> first = Piece({-3, -3}, {-2, 2}), second = Piece({3, -3}, {2, 2});
+  second->moveDuration = 1s;
+  Sequence placing = Begin();
+  Drag(first, {-2.3, 2});
+  Drag(second, {2.3, 2});
+  Frames(40);
+  EXPECT_TRUE(placing.IsRunning());
+  Frames(30);
+  EXPECT_FALSE(placing.IsRunning());
+}
+
+}  // namespace
