@@ -1,0 +1,231 @@
+// A capybara sits in the mud. The player lays it a road to the bath, fills the tub, lathers, rinses and dries it, and
+// then it rides home on a turtle.
+#include "levels/care/attentive.h"
+#include "levels/toolkit/carry/pic_puzzle.h"
+#include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+#include "levels/toolkit/touch/held_clip.h"
+
+namespace {
+
+namespace Clip {
+constexpr auto inTheMud = "1zangwu_nitan/2zangwukapi_paopao";
+constexpr auto crossing = "1zangwu_nitan/3zangwukapi_tiaochunitan";
+constexpr auto besideTheTub = "2fangshui/1fangshui_zaopenwai_idle";
+constexpr auto filling = "2fangshui/5fangshui_fangshui";
+constexpr auto fallingIn = "2fangshui/7fangshui_diaojinshuipen";
+constexpr auto soaking = "2fangshui/8fangshui_zaopennei_loop";
+constexpr auto squeezing = "3dapaomo/2dapaomo_jipaomo";
+constexpr auto bubbling = "3dapaomo/5dapaomo_paomo";
+constexpr auto rinsing = "chongxi/1chongxi_shuilongtouchushui";
+constexpr auto jumpingOut = "chuigan/1chongxi_chuzaopen";
+constexpr auto dripping = "chuigan/2chongxi_dimian_loop";
+constexpr auto dryerComes = "chuigan/4chongxi_chuifengjiruchang";
+constexpr auto drying = "chuigan/5chongxi_chuifengjichuigan";
+constexpr auto dryerLeaves = "chuigan/6chongxi_chufengjihuiqu";
+constexpr auto dry = "chuigan/7chongxi_chuiganjing_loop";
+constexpr auto ridingOff = "qiwugui/2qiwugui_qiwuguichuhua";
+}  // namespace Clip
+
+constexpr int inTheHand = 10;
+constexpr int over = 1;  // the track of tub and gel
+constexpr Seconds sliding = 0.2s;
+
+// All tools can be touched, but only the gel and the brush come along.
+struct KapibalaBathToolController : Picker {
+  Happening<Node> moved;
+
+  void Carry(Vec to) override {
+    if (held_.Tag() != "Loose") return;
+    Picker::Carry(to);
+    moved.Tell(held_);
+  }
+};
+COMPONENT(KapibalaBathToolController);
+
+struct KapibalaBathController : BaseController {
+  Ref<Puppet> show_ = Child("Animal");
+  Ref<Attentive> mood_ = Child("Animal");
+  Ref<HeldClip> hold_ = Child("Animal");
+  Node capybara_ = Child("Capybara"), wet_ = Child("Wet"), tubFront_ = Child("TubFront");
+  Ref<RubbedLayer> foam_ = Child("Foam");
+  Ref<PicPuzzleBoard> road_ = Child("Road");
+  Ref<Marks> marks_ = Child("Marks");
+
+  Ref<KapibalaBathToolController> hand_ = Child("Tools");
+  Node pipe_ = Child("shuiguan"), gel_ = Child("cat_muyulu_pingshen"), brush_ = Child("cat_shuazi_benti");
+  Node showerHead_ = Child("cat_huasa"), dryer_ = Child("cat_chuifengji"), turtle_ = Child("wuguitou");
+  Vec gelRest_ = gel_.LocalPosition(), brushRest_ = brush_.LocalPosition(), inTheTub_ = capybara_.LocalPosition();
+  Node due_;  // the tool whose turn it is
+  Lasting guide_;
+
+  Sequence Play() override {
+    co_await LayRoad();
+    EnterBath();
+    co_await FillTub();
+    co_await JumpIn();
+    co_await SqueezeGel();
+    co_await SpreadFoam();
+    co_await Rinse();
+    co_await Dry();
+    co_await RideOff();
+    co_await FinishAfter(0.5s);
+  }
+
+  // ---- The steps
+
+  Sequence LayRoad() {
+    Stand({2.4, 6.4}, 0.62);
+    show_->Play(Clip::inTheMud, Looping);
+    guide_ = ShowSlideGuide(road_, road_.Child(0).LocalPosition() + Vec(3, -0.3), Slide::Right, 0.4);
+    road_->onMove = {this, [this](Node) { guide_.Stop(); }};
+    co_await road_->PlaceAll();
+    co_await Walk(Clip::crossing);
+  }
+
+  void EnterBath() {
+    show_->Reset();
+    for (auto name : {"Marsh", "Puddle"}) object.Child(name).Hide();
+    for (auto name : {"Garden", "TubFront", "Tools"}) object.Child(name).Show();
+    Stand({2.64, 1.93}, 0.72);
+    show_->Play(Clip::besideTheTub, Looping);
+    hand_->StayAboveBanner();
+    hand_->onTake = {this, &KapibalaBathController::Select};
+    hand_->onDrop = {this, &KapibalaBathController::PutDown};
+    hand_->EnableTouchInput();
+  }
+
+  Sequence FillTub() {
+    co_await Touched(pipe_);
+    co_await pipe_.LocalMoveTo({-5.93, 3.82}, sliding);
+    Lasting running = PlaySound("flushing", Looping);
+    co_await show_->PlayOver(over, Clip::filling);
+    pipe_.Hide();
+    marks_->PlayRightAnimation();
+    hand_->EnableTouchInput();
+  }
+
+  Sequence JumpIn() {
+    co_await capybara_.LocalMoveTo({-0.28, 8.64}, sliding);
+    Stand(inTheTub_, 1);
+    PlaySound("jump_water");
+    co_await show_->Play(Clip::fallingIn);
+    show_->Play(Clip::soaking, Looping);
+  }
+
+  Sequence SqueezeGel() {
+    constexpr Vec place{1.495, 3.2};
+    due_ = gel_;
+    do co_await hand_->moved.Next();
+    while (hand_->Held() != gel_ || !Rect::Around(place, {5, 5}).Contains(gel_.LocalPosition()));
+    TakeFromHand();
+    co_await gel_.LocalMoveTo(place, sliding);
+    marks_->PlayRightAnimation();
+    PlaySound("foam");
+    co_await show_->PlayOver(over + 1, Clip::squeezing);
+    show_->PlayOver(over + 1, Clip::bubbling, Looping);
+    co_await GoBack(gel_, 0.3s);
+    hand_->EnableTouchInput();
+  }
+
+  Sequence SpreadFoam() {
+    due_ = brush_;
+    foam_.Show();
+    co_await foam_->RubbedIn(0.98, {.after = 0.3s,
+                                    .sound = "spread_foam",
+                                    .onProgress = {this, [this] { mood_->Enjoy(); }},
+                                    .leastProgress = 0.001});
+    TakeFromHand();
+    co_await GoBack(brush_, sliding);
+    show_->Clear(over + 1);
+    marks_->PlayRightAnimation();
+    hand_->EnableTouchInput();
+  }
+
+  Sequence Rinse() {
+    co_await Touched(showerHead_);
+    co_await showerHead_.LocalMoveTo({4.52, 6.24}, sliding);
+    PlaySound("flushing");
+    wet_.Show();
+    co_await show_->Play(Clip::rinsing);
+    for (auto gone : {"cat_huasa", "Mud", "MudMask", "Foam"}) object.Child(gone).Hide();
+    SoundMgr::StopSound();
+    marks_->PlayRightAnimation();
+    Stand({-1.2, -5.7}, 1);
+    co_await show_->Play(Clip::jumpingOut);
+    show_->Play(Clip::dripping, Looping);
+    tubFront_.Hide();
+  }
+
+  Sequence Dry() {
+    marks_.SetLocalPosition(marks_.LocalPosition() - Vec(1.5, 0));
+    hand_->EnableTouchInput();
+    co_await Touched(dryer_);
+    co_await show_->Play(Clip::dryerComes);
+    co_await hold_->Play(Clip::drying,
+                         {.guide = ShowFingerGuideView(GuideStep::KapibalaHairFingerGuide), .sound = "dryer"});
+    wet_.Hide();
+    marks_->PlayRightAnimation();
+    co_await show_->Play(Clip::dryerLeaves);
+    dryer_.SetOrder(0);
+    show_->Play(Clip::dry, Looping);
+  }
+
+  Sequence RideOff() {
+    guide_ = ShowTapGuide(turtle_, {});
+    hand_->EnableTouchInput();
+    co_await Touched(turtle_);
+    co_await Walk(Clip::ridingOff);
+  }
+
+  void Stand(Vec place, float size) {
+    capybara_.SetLocalPosition(place);
+    capybara_.SetScale(size);
+  }
+
+  Sequence Walk(std::string clip) {
+    Awaitable walking = show_->Play(clip);
+    co_await 0.5s;
+    Lasting steps = PlaySound("walking_walking", Looping);
+    co_await walking;
+  }
+
+  // ---- The tools
+
+  Sequence Touched(Node tool) {
+    due_ = tool;
+    for (Node taken; taken != tool;) taken = co_await hand_->Taken();
+    TakeFromHand();
+  }
+
+  void TakeFromHand() {
+    hand_->LetGo();
+    hand_->DismissTouchInput();
+  }
+
+  void Select(Node tool) {
+    guide_.Stop();
+    if (tool != turtle_) tool.SetOrder(inTheHand);
+    if (tool != brush_) return;
+    brush_.SetLocalAngles({.z = -50});
+    brush_.Child("Suds").Show();
+  }
+
+  void PutDown(Node tool) {
+    if (tool == due_) return;
+    marks_->PlayWrongAnimation();
+    if (tool == gel_ || tool == brush_) Run(GoBack(tool, sliding));
+    else tool.SetOrder(0);
+  }
+
+  Sequence GoBack(Node tool, Seconds time) {
+    if (tool == brush_) brush_.Child("Suds").Hide();
+    tool.LocalRotateTo({.z = 0}, time);
+    co_await tool.LocalMoveTo(tool == gel_ ? gelRest_ : brushRest_, time);
+    tool.SetOrder(0);
+  }
+};
+COMPONENT(KapibalaBathController);
+
+}  // namespace
