@@ -1,0 +1,37 @@
+// What cats are groomed and fed with.
+#ifndef LEVELS_CARE_CAT_TOOLS_H
+#define LEVELS_CARE_CAT_TOOLS_H
+
+#include "engine/vector_art.h"
+#include "levels/toolkit/carry/picker_preset.h"
+#include "levels/toolkit/carry/tool_presets.h"
+
+// It sits on the level, and takes up floss, toothbrush, towel or swab, also in passing. They hang above the finger.
+class CatCleanToolDragScript : public PickerPreset {
+ public:
+  CatCleanToolDragScript();
+  void ReleaseCurrentObj() { LetGo(); }
+  Callback<Node> tapBallonCallback;
+  void TapBallonCallback(Callback<Node> callback) { tapBallonCallback = std::move(callback); }
+};
+
+// The same for shaver, shampoo, brush and shower, which stay turned as they lie.
+class CatBathToolDragScript : public CatCleanToolDragScript {
+ public:
+  CatBathToolDragScript();
+};
+
+// A bag of food, which is taken only by itself.
+class CatFoodDragScript : public DragScript {
+ public:
+  CatFoodDragScript() { isTakenAnywhere = false; }
+};
+
+class CatWipeEarwaxController : public BaseController {};
+
+inline Outlines Box(Vec from, Vec to) { return {{from, {to.x, from.y}, to, {from.x, to.y}}}; }  // for dotted lines
+
+// Gives each of them a box, of this share of its picture.
+std::vector<Node> WithBoxes(std::vector<Node> pieces, float share);
+
+#endif
