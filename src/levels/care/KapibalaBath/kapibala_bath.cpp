@@ -173,7 +173,7 @@ struct KapibalaBathController : BaseController {
   }
 
   Sequence RideOff() {
-    guide_ = ShowTapGuide(turtle_, {});
+    guide_ = ShowTapGuide(hand_, turtle_.LocalPosition());
     hand_->EnableTouchInput();
     co_await Touched(turtle_);
     co_await Walk(Clip::ridingOff);
