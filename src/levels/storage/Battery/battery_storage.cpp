@@ -1,10 +1,10 @@
-// A robot has run down. Each battery goes into a slot of its kind, and the thin ones may change places.
+// A lighthouse has gone out. Each battery goes into a slot of its kind, and the thin ones may change places.
 #include "levels/storage/row_board.h"
 
 namespace {
 
 struct BatteryStorage : RowBoard {
-  Ref<Puppet> head_ = Child("Head");
+  Ref<Puppet> lamp_ = Child("Lamp");
 
   BatteryStorage() : RowBoard(Rows::AnyOrder, "Single") {
     rightSound_ = "battery_right";
@@ -13,7 +13,7 @@ struct BatteryStorage : RowBoard {
 
   Sequence Play() override {
     co_await PutAllAway();
-    head_->Play("wakes");
+    lamp_->Play("wakes");
     co_await FinishAfter(0s);
   }
 };
