@@ -1,4 +1,4 @@
-// An elephant has jumped on the sofa, and four pictures hang askew. The player turns each one upright again.
+// A hippo has danced on the sofa, and four pictures hang askew. The player turns each one upright again.
 #include "engine/geometry.h"
 #include "levels/toolkit/touch/touch_tool.h"
 #include "services/vibration.h"
@@ -37,7 +37,7 @@ class AdjustItemsDragScript : public TouchTool {
 
 struct AdjustItemsController : BaseController {
   Node frames_ = Child("Frames");
-  Ref<Puppet> elephant_ = Child("Elephant");
+  Ref<Puppet> hippo_ = Child("Hippo");
   Ref<AdjustItemsDragScript> hand_ = object.Add<AdjustItemsDragScript>();
   size_t successCount_ = 0;
 
@@ -52,7 +52,7 @@ struct AdjustItemsController : BaseController {
   }
 
   Sequence StartShakeAnimation() {
-    elephant_->Play("lands");
+    hippo_->Play("lands");
     co_await 0.25s;
     PlaySound("frame_shaking");
     Shake(MainCamera(), 0.1, 1s, {.fades = false});
