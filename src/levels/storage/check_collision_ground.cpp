@@ -3,9 +3,7 @@
 #include "engine/messages.h"
 
 void CheckCollisionGround::WhenMet(Ref<Collider> other) {
-  if (other.Tag() != "Ground") return;
-  onGround();
-  Land();
+  if (other.Tag() == "Ground") Land();
 }
 
 void CheckCollisionGround::WhileMet(Ref<Collider> other) {

@@ -8,10 +8,6 @@
 // Sends "Item_Success" once: when its thing meets what is tagged "Ground", or one that is down already, or comes to
 // rest.
 class CheckCollisionGround : public Component {
- public:
-  Callback<> onGround;  // each time that it meets the ground
-
- private:
   void WhenMet(Ref<Collider> other) override;
   void WhileMet(Ref<Collider> other) override;
   void EveryPhysicsStep(Seconds) override;

@@ -1,12 +1,18 @@
 // Five fingers play five trades. Their hats and tools lie on the stage, and fall back there unless they are brought
 // to the right one.
-#include "levels/storage/check_collision_ground.h"
+#include "engine/body.h"
 #include "levels/storage/put_away_board.h"
 
 namespace {
 
 constexpr float reach = 1.5;  // from its place, in half widths of a piece
 constexpr float wallWidth = 2;
+
+struct FingerItem : Component {
+  void WhenMet(Ref<Collider> other) override {
+    if (other.Tag() == "Ground") PlaySound("hap_fall");
+  }
+};
 
 struct FingerCareer : PutAwayBoard {
   Node leftWall_ = Child("LeftCollider"), rightWall_ = Child("RightCollider");
@@ -26,7 +32,7 @@ struct FingerCareer : PutAwayBoard {
     LayOut();
     for (Ref<Item> piece : items_) {
       piece.Add<Body>();
-      piece.Add<CheckCollisionGround>()->onGround = {this, [] { PlaySound("hap_fall"); }};
+      piece.Add<FingerItem>();
     }
     co_await AllInPlace();
     co_await FinishAfter(0s);
@@ -42,8 +48,9 @@ struct FingerCareer : PutAwayBoard {
     PlaySound("roll_paper");
   }
 
+  // A quick hand is there before the piece.
   Ref<Item> PlaceFor(Ref<Item> piece) override {
-    return Length(piece.Position() - piece->finalPos) <= reach * piece.Bounds().width / 2 ? piece : nullptr;
+    return Length(picker_->Aim() - piece->finalPos) <= reach * piece.Bounds().width / 2 ? piece : nullptr;
   }
 
   void Missed(Ref<Item> piece) override {

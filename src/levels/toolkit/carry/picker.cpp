@@ -52,6 +52,7 @@ void Picker::PickUp(const Finger& finger) {
 
   Vec place = thing.Position(), lifted = Lifted(PointOf(finger));
   grip_ = PointOf(finger) - lifted;
+  aim_ = place;
   lifting_.Stop();
   lag_ = liftTime > 0s ? place - lifted : Vec();
   if (liftTime > 0s) lifting_ = Change(this, lag_, Vec(), liftTime, [this](Vec lag) { lag_ = lag; });
@@ -88,7 +89,7 @@ void Picker::Follow(const Finger& finger) {
   if (area) to = OtherHelper::CheckoutToolPos(wanted, *area);
   to.y = IsAmong(slides, held_) ? held_.Position().y : std::max(to.y, floor);
   if (!keepsGrip) grip_ += wanted - to;
-  Carry(to);
+  Carry(aim_ = to);
 }
 
 Vec Picker::PointOf(const Finger& finger) const {

@@ -48,7 +48,8 @@ class Picker : public TouchTool {
 
   void StayAboveBanner();  // that is the floor from now on
   Node Held() const { return IsHeld() ? held_ : Node(); }
-  void LetGo();  // out of the hand, and nobody is told. This finger takes nothing else
+  Vec Aim() const { return aim_; }  // where the finger wants it. A body may still be on its way there
+  void LetGo();                     // out of the hand, and nobody is told. This finger takes nothing else
 
  protected:
   void HandlePress(const Finger&) override;
@@ -72,6 +73,7 @@ class Picker : public TouchTool {
 
   Vec grip_;  // where the finger has the thing once it is lifted, seen from the thing
   Vec lag_;   // how far it still is from there
+  Vec aim_;
   Tween lifting_;
   bool isLooking_ = false;
   Happening<Node> taken_, dropped_;
