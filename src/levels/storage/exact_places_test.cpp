@@ -51,6 +51,42 @@ TEST_F(ButterflyBoard, TheyClimbFasterThanTheFinger) {
   ExpectNear(At("Luna"), start + Vec(1, 0.4 + 1.2));
 }
 
+TEST_F(ButterflyBoard, AFingerOnNothingTakesNothingAndKeepsASecondOneOut) {
+  Vec luna = At("Luna"), monarch = At("Monarch");
+  Press({0, 0.6});
+  Move(luna);
+  Press(monarch, 1);
+  Frames(15);
+  ExpectNear(At("Luna"), luna);
+  ExpectNear(At("Monarch"), monarch);
+}
+
+TEST_F(ButterflyBoard, TheNearestIsTakenUnlessFourFifthsOfItAreCovered) {
+  Node below = level.Child("Monarch"), above = level.Child("Luna");
+  above.SetLayer(Layer::Mid);
+  below.Get<BoxCollider>()->SetSize({1, 1}), above.Get<BoxCollider>()->SetSize({1, 3});
+  for (auto [aside, taken] : {std::pair(0.3f, below), {0.05f, above}}) {
+    below.SetLayer(Layer::Bottom);
+    below.SetPosition({0, 0}), above.SetPosition({aside, 0});
+    Press({0, 0});
+    Frames(15);
+    EXPECT_NEAR(taken.Position().y, 0.4, 0.01) << aside;
+    Lift();
+    Frames(30);
+  }
+}
+
+TEST_F(ButterflyBoard, OneWithoutAShadowIsReportedAndDoesNotHoldUpTheWin) {
+  Vec start = At("Luna"), shadow = At("Luna_Shadow");
+  level.Child("Luna_Shadow").Destroy();
+  Bring("Luna", shadow);
+  Frames(30);
+  EXPECT_EQ(std::exchange(errors, 0), 1);
+  ExpectNear(At("Luna"), {shadow.x, start.y});
+  BringHome({"Monarch", "Morpho", "Swallowtail", "Sweetheart", "Peacock", "Emperor"});
+  EXPECT_TRUE(ByTouch({"won"}));
+}
+
 struct KeyboardDesk : AtDesk {
   KeyboardDesk() : AtDesk("Keyboard") {}
 };
@@ -69,6 +105,17 @@ TEST_F(KeyboardDesk, AFingerThatSlidesOntoAKeyLiftsItHigher) {
   Move(key);
   Frames(15);
   ExpectNear(At("KeyM"), key + Vec(0, 1));
+}
+
+struct FingerStage : AtDesk {
+  FingerStage() : AtDesk("FingerCareer") { Frames(60); }
+};
+TEST_F(FingerStage, AFlickCountsWhereItWasAimed) {
+  Vec home = Get("LifeRing")->finalPos;
+  Press(At("LifeRing"));
+  Flick(home - Vec(0, 1));
+  Frames(20);
+  ExpectNear(At("LifeRing"), home);
 }
 
 struct WindowSill : AtDesk {
@@ -102,10 +149,10 @@ TEST_F(ChessBoard, TwinsShareTheirSquaresAndAGlidingOneCannotBeTaken) {
   EXPECT_TRUE(Get("WhiteRook_PerPos_1")->place);
 }
 
-struct Robot : AtDesk {
-  Robot() : AtDesk("Battery") { Frames(60); }
+struct Lighthouse : AtDesk {
+  Lighthouse() : AtDesk("Battery") { Frames(60); }
 };
-TEST_F(Robot, ThinBatteriesChangePlacesAndAnyOrderWins) {
+TEST_F(Lighthouse, ThinBatteriesChangePlacesAndAnyOrderWins) {
   Vec first = Get("Thin_PerPos_Single_1")->finalPos, second = Get("Thin_PerPos_Single_2")->finalPos;
   BringHome({"Thin_PerPos_Single_1", "Thin_PerPos_Single_2"});
   Bring("Thin_PerPos_Single_1", second);

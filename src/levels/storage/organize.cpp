@@ -68,7 +68,6 @@ class OrganizeManager : public PutAwayBoard {
 struct Butterflies : OrganizeManager {
   Butterflies() {
     rightSound_ = "butterfly_place";
-    picker_->takesInPassing = false;
     picker_->climbs = 1.2;
   }
 
@@ -77,6 +76,9 @@ struct Butterflies : OrganizeManager {
     co_await AllInPlace();
     co_await FinishAfter(0s);
   }
+
+  // A finger that has met nothing takes nothing on its way, and keeps others out until it is lifted.
+  Node Choose(const Finger& finger) override { return finger.isSwiping ? Node() : OrganizeManager::Choose(finger); }
 
   void PickUp(Ref<Item> butterfly) override {
     OrganizeManager::PickUp(butterfly);
@@ -90,13 +92,29 @@ struct Butterflies : OrganizeManager {
 };
 COMPONENT(Butterflies);
 
-// The keyboard is wider than the screen, and slides. When it is whole, a paw types on it.
+// A paw that hops from key to key.
+struct KeyBoardAnim : Component {
+  std::vector<Vec> animPosList = FromScene("animPosList", std::vector<Vec>());
+  Seconds intervalTime = FromScene("intervalTime", 0.3s);
+
+  Sequence PlayAnim() {
+    object.SetLayer(Layer::Top);
+    object.Show();
+    for (Vec place : animPosList) {
+      PlaySound("spell_keyboard", 1, true);
+      object.SetLocalPosition(place);
+      co_await intervalTime;
+    }
+    object.Hide();
+  }
+};
+COMPONENT(KeyBoardAnim);
+
+// The keyboard is wider than the screen, and slides. When it is whole, the paw types on it.
 struct Keys : OrganizeManager {
   static constexpr float slideLimit = 2.57;
 
-  Node highlight_ = Child("KeyBoardAnim");
-  std::vector<Vec> animPosList_ = FromScene("animPosList", std::vector<Vec>());
-  Seconds intervalTime_ = FromScene("intervalTime", 0.3s);
+  Ref<KeyBoardAnim> paw_ = Child("KeyBoardAnim");
   bool isTakenInPassing_ = false;
 
   Keys() {
@@ -139,14 +157,7 @@ struct Keys : OrganizeManager {
   Sequence Type() {
     MainCamera()->SizeTo(9.5, 0.5s);
     co_await shadowRoot_.MoveTo({0, 0}, 0.6s);
-    highlight_.SetLayer(Layer::Top);
-    highlight_.Show();
-    for (Vec place : animPosList_) {
-      PlaySound("spell_keyboard", 1, true);
-      highlight_.SetLocalPosition(place);
-      co_await intervalTime_;
-    }
-    highlight_.Hide();
+    co_await paw_->PlayAnim();
   }
 };
 COMPONENT(Keys);

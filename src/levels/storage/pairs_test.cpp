@@ -1,4 +1,5 @@
 // What the scripts of the pairs can't tell.
+#include "game/level_table.h"
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
 
@@ -35,6 +36,15 @@ TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndComesBackToItsPlace) {
   Frames(60);
   ExpectNear(level.Child("First").Position(), first);
   EXPECT_TRUE(ByTouch({"tap Palette_1 Palette_2", "gone Palette_1"}));
+}
+
+TEST_F(Pairs, AnUnknownLayoutIsTheFirst) {
+  Node other = LevelTable::Create("MakeUpMatch_2", 7);
+  other.Get<BaseController>()->Init();
+  Frames(2);
+  EXPECT_TRUE(other.Child("Lipstick_1").IsShown());
+  EXPECT_FALSE(other.Child("BerryJar").IsShown());
+  other.Destroy();
 }
 
 }  // namespace

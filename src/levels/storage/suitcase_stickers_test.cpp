@@ -1,5 +1,9 @@
 #include "levels/storage/suitcase_stickers.h"
 
+#include <set>
+
+#include "engine/objects/object.h"
+#include "engine/sound.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -33,6 +37,24 @@ TEST_F(SuitcaseStickers, AllMustLieWhollyOnTheSuitcaseAndApart) {
   EXPECT_TRUE(rules->IsOnSuitCase(blue));
   EXPECT_FALSE(IsWonBy(blue, {0.8, 0}));
   EXPECT_TRUE(IsWonBy(red, {-1, 0}));
+}
+
+TEST_F(SuitcaseStickers, ThoseThatTouchAreRedAndEachReleaseHasItsAnswer) {
+  auto soundsOf = [this](Node sticker, Vec place) {
+    Frames(120);
+    Press(sticker.Position()), Flick(place);
+    Frames(11);
+    std::set<std::string> names;
+    for (const HeardSound& sound : SoundsHeard()) names.emplace(sound.clip.Name());
+    Frames(20);
+    return names;
+  };
+  using Names = std::set<std::string>;
+  EXPECT_EQ(soundsOf(red, {0, 0}), (Names{"put_right", "roll_paper"}));
+  EXPECT_EQ(soundsOf(blue, {0.8, 0}), (Names{"error", "roll_paper"}));
+  for (Node sticker : {red, blue}) EXPECT_EQ(inside::Object::Must(sticker).color, Color("#FF0000"));
+  EXPECT_EQ(soundsOf(blue, {2.8, 0}), (Names{"roll_paper"}));
+  for (Node sticker : {red, blue}) EXPECT_EQ(inside::Object::Must(sticker).color, Color("#FFFFFF"));
 }
 
 }  // namespace

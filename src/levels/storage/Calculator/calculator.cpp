@@ -36,16 +36,11 @@ struct Calculator : PutAwayBoard {
   // ---- The keys go back
 
   Sequence PutKeysBack() {
-    ScanItems();
-    for (Ref<Item> key : items_) {
-      key.SetPosition(key->initPos);
-      key.SetAngles(key->initEulerAngles);
-    }
     rightSound_ = "spell_keyboard";
     picker_->lift = Picker::Lift::Raised;
     picker_->liftTime = 0s;
     picker_->avoidsButtons = false;
-    picker_->EnableTouchInput();
+    LayOut();
     co_await AllInPlace();
   }
 
