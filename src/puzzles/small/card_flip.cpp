@@ -1,0 +1,140 @@
+// Cards are dealt face down. The player turns two at a time: a pair flies to the display, any others turn back.
+#include <numbers>
+
+#include "game/level.h"
+
+namespace {
+
+// Two cards of one name are a pair.
+struct FlipItem : Component {
+  static constexpr float lift = 0.2, growth = 0.2;
+
+  Node back_ = Child("Back"), front_ = Child("Front"), shadow_ = Child("CardShadow");
+  Ref<BoxCollider> collider_ = object.Add<BoxCollider>();
+  const Vec initPos_ = object.LocalPosition();  // it is drawn where it will lie
+  float initAngle_ = 0;
+  bool isBack_ = true;
+
+  Sequence Deal(float angle, Seconds time) {
+    initAngle_ = angle;
+    object.SetLayer(Layer::Mid);
+    PlaySound("cardboard");
+    object.LocalMoveTo(initPos_, time, Ease::InOutQuad);
+    co_await object.RotateTo({.z = 360 + angle}, time, Ease::OutCubic).FullTurn();
+  }
+
+  void OpenShadow() { shadow_.Show(); }
+
+  Sequence Open() {
+    collider_->SetEnabled(false);
+    Run(Hop(0.25s));
+    object.ScaleTo(1 + growth, 0.25s);
+    After(0.25s, [this] { object.ScaleTo(1, 0.1s); });
+    co_await Change(this, 0.f, 1.f, 0.5s, [this](float share) {
+      if (TurnBy(share) > 0.4f && isBack_) Flip();
+    });
+  }
+
+  Sequence Close() {
+    Run(Hop(0.15s));
+    co_await Change(this, 1.f, 0.f, 0.3s, [this](float share) {
+      if (TurnBy(share) < 0.6f && !isBack_) Flip();
+    });
+    collider_->SetEnabled(true);
+  }
+
+  Sequence Success(Vec endPos) {
+    object.SetLayer(Layer::Top);
+    co_await object.MoveTo(endPos, 0.2s, Ease::Linear);
+    object.Hide();
+  }
+
+  Sequence Hop(Seconds eachWay) {
+    co_await object.LocalMoveTo({.y = initPos_.y + lift}, eachWay);
+    co_await object.LocalMoveTo({.y = initPos_.y}, eachWay);
+  }
+
+  // From face down, 0, to face up and straight, 1. Brings the sine of half the angle.
+  float TurnBy(float share) {
+    object.SetAngles({0, 180 * share, initAngle_ * (1 - share)});
+    return std::sin(share * std::numbers::pi_v<float> / 2);
+  }
+
+  void Flip() {
+    isBack_ = !isBack_;
+    back_.Show(isBack_);
+    front_.Show(!isBack_);
+    shadow_.SetLocalPosition({.x = -shadow_.LocalPosition().x});
+  }
+};
+COMPONENT(FlipItem);
+
+struct FlipManager : BaseController {
+  static constexpr Seconds generateInterval = 0.1s, cardAnimTime = 0.15s;
+
+  std::vector<Ref<FlipItem>> cards_ = object.All<FlipItem>();
+  const std::vector<float> initAngles_ = FromScene("initAngles");  // at which the cards come to rest, in turn
+  Node deck_ = Child("Deck"), display_ = Child("Display"), emptyDisplay_ = Child("EmptyDisplay");
+  Ref<Puppet> onlooker_ = Child("Onlooker");
+  Ref<Particles> stars_ = Child("Stars");
+  Ref<FlipItem> preFlipItem_, nowFlipItem_;  // the first card of the turn, and the second
+  Node shown_;
+  size_t nowFlipSum_ = 0;  // cards that have left the table
+
+  Sequence Play() override {
+    co_await Deal();
+    EnableTouchInput();
+    co_await Until([this] { return nowFlipSum_ == cards_.size(); });
+    co_await FinishAfter(0.1s);
+  }
+
+  Sequence Deal() {
+    for (Node card : cards_) card.SetPosition(deck_.Position());
+    for (size_t i = 0; i + 1 < cards_.size(); i++) {
+      Run(DealCard(i));
+      co_await generateInterval;
+    }
+    for (Ref<FlipItem> card : cards_) card->OpenShadow();
+    co_await DealCard(cards_.size() - 1);
+  }
+
+  Sequence DealCard(size_t i) { return cards_[i]->Deal(initAngles_[i % initAngles_.size()], cardAnimTime); }
+
+  void HandleFingerDown(const Finger& finger) override {
+    Ref<FlipItem> card = First<FlipItem>(Pick(finger.position));
+    if (!card || nowFlipItem_) return;
+    PlaySound("card_click", 1, true);
+    if (preFlipItem_) return Run(OpenSecond(card));
+    preFlipItem_ = card;
+    Run(card->Open());
+  }
+
+  Sequence OpenSecond(Ref<FlipItem> card) {
+    nowFlipItem_ = card;
+    co_await card->Open();
+    FlipCheck(std::exchange(preFlipItem_, nullptr), std::exchange(nowFlipItem_, nullptr));
+  }
+
+  void FlipCheck(Ref<FlipItem> first, Ref<FlipItem> second) {
+    bool isPair = first.Name() == second.Name();
+    if (isPair) PlaySound("catch_complete", 1, true);
+    else PlaySound("card_flip", 1, true);
+    for (Ref<FlipItem> card : {first, second}) Run(isPair ? FlipMatch(card) : card->Close());
+  }
+
+  Sequence FlipMatch(Ref<FlipItem> card) {
+    co_await card->Success(display_.Position());
+    nowFlipSum_++;
+    emptyDisplay_.Hide();
+    display_.Show();
+    if (shown_) shown_.Destroy();
+    shown_ = display_.CreateCopy(card->front_);
+    shown_.SetLocalPosition(Vec());
+    shown_.SetLocalAngles(Vec());
+    stars_->Play();
+    onlooker_->Play("cheers");
+  }
+};
+COMPONENT(FlipManager);
+
+}  // namespace
