@@ -1,0 +1,108 @@
+// Three in a line, against a baker who takes whichever cell comes to his mind. The player begins; a draw is a loss.
+#include <array>
+
+#include "data/translations.h"
+#include "engine/random.h"
+#include "engine/ui.h"
+#include "game/level.h"
+
+namespace TicTacToe {
+namespace {
+
+struct TileItem : Component {
+  enum class E_OwnerType { None, Player, Bot };
+
+  Node playerMark_ = Child("Player"), botMark_ = Child("Bot");
+  Ref<BoxCollider> collider_ = object.Add<BoxCollider>();
+  E_OwnerType ownerType_ = E_OwnerType::None;
+
+  void SetOwner(bool isPlayer) {
+    ownerType_ = isPlayer ? E_OwnerType::Player : E_OwnerType::Bot;
+    collider_->SetEnabled(false);
+    Node mark = isPlayer ? playerMark_ : botMark_;
+    mark.Show();
+    mark.ScaleTo(1, 0.2s, Ease::OutBack).From(0.6f);
+  }
+  bool IsBelongToPlayer() const { return ownerType_ == E_OwnerType::Player; }
+  bool IsBelongToBot() const { return ownerType_ == E_OwnerType::Bot; }
+};
+COMPONENT(TileItem);
+
+struct TicTacToeGame : BaseController {
+  enum class Result { Lost = -1, Open, Won };
+  static constexpr std::array<int, 3> lineIndexes[] = {{0, 1, 2}, {3, 4, 5}, {6, 7, 8}, {0, 3, 6},
+                                                       {1, 4, 7}, {2, 5, 8}, {0, 4, 8}, {2, 4, 6}};
+
+  const std::vector<Ref<TileItem>> tiles_ = object.All<TileItem>();  // in reading order
+  std::vector<Ref<TileItem>> alive_ = tiles_;                        // those that are free
+  Ref<Text> turn_ = Child("Turn");
+  Ref<Puppet> baker_ = Child("Baker");
+  Seconds delayToBotTime_ = FromScene("delayToBotTime", 1s);
+  bool canClick_ = true, hasTaken_ = false;
+
+  Sequence Play() override {
+    EnableTouchInput();
+    co_return;
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    Ref<TileItem> tile = First<TileItem>(Pick(finger.position));
+    if (!canClick_ || !tile) return;
+    PlaySound("chess_click", 1, true);
+    canClick_ = false;
+    hasTaken_ = true;
+    Take(tile, true);
+  }
+
+  void HandleFingerUp(const Finger& finger) override {
+    if (std::exchange(hasTaken_, false) && finger.isLifted) Run(Reply());
+  }
+
+  Sequence Reply() {
+    if (GetResult() == Result::Open) {
+      turn_->SetText(Translate("Bot Turn"));
+      baker_->Play("thinks");
+      co_await delayToBotTime_;
+      TurnToBot();
+    }
+    switch (GetResult()) {
+      case Result::Open:
+        turn_->SetText(Translate("Your Turn"));
+        canClick_ = true;
+        break;
+      case Result::Won:
+        baker_->Play("marvels");
+        co_await FinishAfter(0.1s);
+        break;
+      case Result::Lost:
+        GameController::GameWillFinishGame();
+        co_await RealTime{0.1s};
+        ViewController::ShowView("GameFailedView");
+    }
+  }
+
+  void TurnToBot() {
+    PlaySound("chess_bot", 1, true);
+    Take(alive_[Random::Whole(0, int(alive_.size()))], false);
+  }
+
+  void Take(Ref<TileItem> tile, bool isPlayer) {
+    tile->SetOwner(isPlayer);
+    std::erase(alive_, tile);
+  }
+
+  Result GetResult() const {
+    if (HasLine(&TileItem::IsBelongToPlayer)) return Result::Won;
+    return alive_.empty() || HasLine(&TileItem::IsBelongToBot) ? Result::Lost : Result::Open;
+  }
+
+  bool HasLine(bool (TileItem::*isOwned)() const) const {
+    return std::ranges::any_of(lineIndexes, [&](const auto& line) {
+      return std::ranges::all_of(line, [&](int i) { return std::invoke(isOwned, tiles_[i].operator->()); });
+    });
+  }
+};
+COMPONENT(TicTacToeGame);
+
+}  // namespace
+}  // namespace TicTacToe
