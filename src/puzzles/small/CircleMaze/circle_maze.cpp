@@ -1,0 +1,90 @@
+// Water is caught in a round maze. The player swipes to turn it, until enough has run out to the starfish below.
+#include <numbers>
+
+#include "engine/body.h"
+#include "game/level.h"
+
+namespace {
+
+// A round wall with one gap. The collider that its picture would give it has no hollow.
+struct MazeRing : Component {
+  static constexpr int steps = 40;
+  static constexpr float halfThickness = 0.15;
+
+  float radius_ = FromScene("radius"), gapAt_ = FromScene("gapAt"), gap_ = FromScene("gap");  // the gap in degrees
+
+  void BeforeFirstFrame() override {
+    std::vector<Vec> corners;
+    for (int i = 0; i <= steps; i++) corners.push_back(Way(i) * (radius_ + halfThickness));
+    for (int i = steps; i >= 0; i--) corners.push_back(Way(i) * (radius_ - halfThickness));
+    object.Get<PolygonCollider>()->SetCorners(corners);
+  }
+
+  Vec Way(int step) const {
+    float angle = (gapAt_ + gap_ / 2 + (360 - gap_) * float(step) / steps) * std::numbers::pi_v<float> / 180;
+    return {std::cos(angle), std::sin(angle)};
+  }
+};
+COMPONENT(MazeRing);
+
+// The goal. Each drop that arrives swells to a splash of water, whose own drops don't count.
+struct CircleMazeCollider : Component {
+  static constexpr int copies = 10;
+
+  std::vector<Node> waterDropList;
+
+  void WhenMet(Ref<Collider> met) override {
+    Node drop = met;
+    if (!drop.NameContains("WaterDrop") || std::ranges::count(waterDropList, drop) > 0) return;
+    waterDropList.push_back(drop);
+    for (int i = 0; i < copies; i++) drop.Parent().CreateCopy(drop).SetName("water_temp");
+  }
+};
+COMPONENT(CircleMazeCollider);
+
+struct CircleMazeController : BaseController {
+  static constexpr size_t dropsNeeded = 10;
+
+  Ref<Body> mazePanel_ = Child("MazePanel");
+  Ref<Camera> effectCamera_ = Child("EffectCamera");
+  Ref<CircleMazeCollider> goal_ = Child("Goal");
+  Ref<Puppet> starfish_ = Child("海星");
+  float sensitivity_ = FromScene("sensitivity", 2);
+  float angle_ = mazePanel_.Angles().z, targetAngle_ = angle_;
+  float swiped_ = 0;  // pixels in this frame; to the right they turn the maze counter-clockwise
+
+  Sequence Play() override {
+    MainCamera()->LeaveOut("Water");  // the other camera lets the drops flow into one
+    effectCamera_->SetSize(MainCamera()->Size());
+    EnableTouchInput();
+    co_await Until([this] { return goal_->waterDropList.size() >= dropsNeeded; });
+    DismissTouchInput();
+    co_await FinishAfter(DelayFinish());
+  }
+
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (finger.isSwiping) swiped_ = finger.delta.x >= 0 ? Length(finger.delta) : -Length(finger.delta);
+  }
+
+  void HandleFingerUp(const Finger& finger) override { HandleFingerUpdate(finger); }  // the end of a flick
+
+  void EveryFrame(Seconds time) override {
+    targetAngle_ += time.count() * sensitivity_ * std::exchange(swiped_, 0) * 5;
+  }
+
+  void EveryPhysicsStep(Seconds step) override {
+    angle_ += (targetAngle_ - angle_) * std::min(step.count() * 5, 1.f);
+    mazePanel_->TurnTo(angle_);
+  }
+
+  Sequence DelayFinish() {
+    PlaySound("water_refill");
+    co_await 1s;
+    starfish_->Play("tiao");
+    PlaySound("magic");
+    co_await 2s;
+  }
+};
+COMPONENT(CircleMazeController);
+
+}  // namespace
