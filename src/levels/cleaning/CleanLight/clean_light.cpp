@@ -1,0 +1,101 @@
+// A dusty lamp has no bulb. The player wipes it, throws the rag away, screws a bulb in and switches it on.
+#include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+constexpr Vec socket{0.03, 2.8};
+constexpr float nearSocket = 1.3, screwedIn = 3.4;
+constexpr float thread = screwedIn - socket.y, mostInAFrame = thread / 200;
+
+struct CleanLight : BaseController {
+  Ref<RubbedLayer> dirt_ = Child("Dirt");
+  Ref<Tool> rag_ = Child("Rag"), bulb_ = Child("Light");
+  Node filament_ = Child("Filament"), arrows_ = Child("Rotate"), switch_ = Child("Switch");
+  Node dusk_ = Child("Dusk"), lit_ = Child("End");
+  Happening<Vec> pressed_, moved_;  // a single finger: where in the world, and by how many pixels
+
+  Sequence Play() override {
+    co_await WipeTheShade();
+    co_await rag_.MoveTo({.x = BeyondNearerEdge()}, 0.5s);
+    co_await BringTheBulb();
+    EnableTouchInput();
+    co_await ScrewItIn();
+    for (Vec point; !switch_.Bounds().Contains(point);) point = co_await pressed_.Next();
+    SwitchOn();
+    co_await FinishAfter(1s);
+  }
+
+  Sequence WipeTheShade() {
+    rag_.MoveTo({.x = 2.5}, 0.4s);
+    Node guide = ViewController::ShowView("GraffitiGesture");
+    co_await 0.6s;
+    Lasting turn = rag_->Turn();
+    Callback<> closeGuide{this, [guide] { ViewController::CloseView(guide); }};
+    co_await dirt_->RubbedOff(0, {.with = rag_, .everyFrame = true, .sound = "roll_paper", .onProgress = closeGuide});
+    closeGuide();
+    After(0.3s, [this] { dirt_.Hide(); });  // its last specks have faded
+    while (rag_->IsHeld()) co_await rag_->Used();
+  }
+
+  float BeyondNearerEdge() const {
+    float way = MainCamera()->View().width / 2 + rag_.SpriteSize().x / 2;
+    return rag_.Position().x > 0 ? way : -way;
+  }
+
+  Sequence BringTheBulb() {
+    Lasting guide = ShowSlideGuide(object, {0.47, 0}, Slide::Up, 0.4);
+    Lasting turn = bulb_->Turn();
+    bulb_->SetTouchDownAndTouchUpCallback({this, [this] { bulb_.ScaleTo(1.05, 0.2s); }},
+                                          {this, [this] { bulb_.ScaleTo(1, 0.31s); }});
+    while (Length(bulb_.Position() - socket) > nearSocket) {
+      co_await bulb_->Moved();
+      guide.Stop();
+    }
+    turn.Stop();
+    bulb_.StopMoving();
+    bulb_.SetLayer(Layer::Default);  // behind the shade
+    co_await bulb_.MoveTo(socket, 0.1s);
+    bulb_.SetScale(1);
+  }
+
+  // Any movement of a new finger turns it. The arrows come back when the player pauses.
+  Sequence ScrewItIn() {
+    arrows_.Show();
+    co_await pressed_.Next();
+    Awaitable pause;
+    for (float risen = 0; risen < thread;) {
+      float pixels = Length(co_await moved_.Next());
+      risen = std::min(risen + std::min(pixels * pixels, mostInAFrame), thread);
+      bulb_.SetPosition({.y = socket.y + risen});
+      filament_.SetLocalAngles({.y = 180 * risen / thread});
+      Vibration::VibratePeekLoop();
+      PlaySound("screwing_bulb");
+      arrows_.Hide();
+      pause.Stop();
+      pause = After(2s, [this] { arrows_.Show(); });
+    }
+    pause.Stop();
+    filament_.SetLocalAngles({.y = 0});
+    PlaySound("calculator_comp");
+  }
+
+  void SwitchOn() {
+    PlaySound("switch_click");
+    switch_.SetSprite("CleanLight/SwitchOn");
+    bulb_.Hide();
+    lit_.Show();
+    dusk_.FadeTo(0, 0.3s);
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    if (finger.isAlone && !finger.isOverUI) pressed_.Tell(finger.WorldPoint());
+  }
+
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (finger.isAlone && finger.delta != Vec()) moved_.Tell(finger.delta);
+  }
+};
+COMPONENT(CleanLight);
+
+}  // namespace

@@ -1,0 +1,39 @@
+// Screwing the bulb in.
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct CleanLightLevel : InLevel {
+  Node bulb = level.Child("Light"), arrows = level.Child("Rotate");
+
+  CleanLightLevel() : InLevel("CleanLight") {
+    Press(level.Child("Rag").Position());
+    for (float y : {3.5f, 4.5f, 5.5f, 6.5f}) Move({-3.5, y}), Move({3.5, y});
+    Lift(), Frames(40);
+    Press(bulb.Position()), Move({0, 2}), Frames(10), Lift();
+  }
+  void Wiggle(int frames) {
+    Press({0, -2});
+    for (int i = 0; i < frames; i++) Move({i % 2 ? 0.f : 1.f, -2});
+    Lift();
+  }
+};
+
+TEST_F(CleanLightLevel, TheArrowsComeBackInAPause) {
+  Wiggle(100);
+  EXPECT_NEAR(bulb.Position().y, 3.1, 0.01);
+  EXPECT_FALSE(arrows.IsShown());
+  Frames(125);
+  EXPECT_TRUE(arrows.IsShown());
+}
+
+TEST_F(CleanLightLevel, TheSwitchWorksOnlyWhenTheBulbIsTight) {
+  for (bool isTight : {false, true}) {
+    Wiggle(150);
+    Press(level.Child("Switch").Position()), Lift();
+    EXPECT_EQ(level.Child("End").IsShown(), isTight);
+  }
+  EXPECT_NEAR(bulb.Position().y, 3.4, 0.001);
+}
+
+}  // namespace
