@@ -121,10 +121,19 @@ class Player {
     auto deed = [&] { (this->*found->second)(); };
     if (EndsWith("until", "won")) Try([&] { RepeatUntilWon(deed); });
     else if (EndsWith("until", "gone")) Try([&] { RepeatUntilGone(deed); });
+    else if (words_.size() > 2 && words_.back() == "times") Try([&] { RepeatSoOften(deed); });
     else Try(deed);
   }
 
  private:
+  template <class F> void RepeatSoOften(F deed) {
+    const std::vector<std::string> words(words_.begin(), words_.end() - 2);
+    for (int left = int(Number(words.size())); left > 0 && !IsWon(); left--) {
+      words_ = words;
+      deed();
+    }
+  }
+
   // "Pins/*" is another one each time.
   template <class F> void RepeatUntilWon(F deed) {
     const std::vector<std::string> words(words_.begin(), words_.end() - 2);

@@ -2,6 +2,7 @@
 //
 //   tap Switch                    one tap; "tap Board/1 Board/3" are two, "tap 0 -5" is one on that point of the world
 //   tap Box until gone            again and again, until it has left
+//   tap Board 30 times            without a pause, and no more once the level is won. It goes with every gesture
 //   tap Tiles/* until upright     each of them as often as it takes, where a tap turns it
 //   drag Cup to Shelf             or "to 0 5", or "home", where the picture shows it. "drag Objects/* home" drags all
 //   drag Cup to 0 5 to Shelf      the long way round
