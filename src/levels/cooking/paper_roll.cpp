@@ -1,0 +1,98 @@
+// A strip hangs from a roll: toilet paper, or bank notes. The player pulls it down until the roll is empty.
+#include "game/level.h"
+
+namespace {
+
+constexpr int sheets = 30;
+constexpr float pixel = 9.f / 1218;                 // of the picture, in units
+constexpr float fullRoll = 1.2f, emptyRoll = 0.6f;  // how thick it is
+constexpr float thinnerPerSound = 0.015f;
+constexpr float speedKeptPerSecond = 0.135f, leastSpeed = 0.1f;  // of a strip that runs on by itself
+
+struct TakeOutPaperController : BaseController {
+  Node roll_ = Child("Roll"), core_ = Child("Core"), reel_ = Child("Reel"), strip_ = Child("Strip");
+  Node wound_ = Child("Wound"), hanging_ = Child("Hanging"), heap_ = Child("Heap");
+  float sheetLength_ = FromScene("sheetLength");
+  Seconds lastPause_ = FromScene("lastPause");
+
+  float woundY_ = wound_.LocalPosition().y, hangingY_ = hanging_.LocalPosition().y;
+  float pulled_ = 0, speed_ = 0;  // downwards, in units
+  float drawn_ = 0;               // by the finger, in this frame
+  float thicknessAtSound_ = fullRoll;
+  bool isHeld_ = false;
+  Later<bool> emptied_;
+
+  Sequence Play() override {
+    ShowProgress();
+    EnableTouchInput();
+    co_await emptied_.Ask();
+    DismissTouchInput();
+    co_await FinishAfter(TakeOutAllPaper());
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    isHeld_ = !Pick(finger.position).empty();
+    if (isHeld_) speed_ = 0;
+  }
+
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (!isHeld_) return;
+    float way = MainCamera()->ToWorld(finger.position - finger.delta).y - MainCamera()->ToWorld(finger.position).y;
+    way = std::max(way, 0.f);  // nothing goes back onto the roll
+    drawn_ += way;
+    Pull(way);
+  }
+
+  void HandleFingerUp(const Finger&) override { isHeld_ = false; }
+
+  void EveryFrame(Seconds time) override {
+    if (time == 0s) return;
+    if (isHeld_ || drawn_ > 0) {
+      speed_ = std::lerp(speed_, std::exchange(drawn_, 0) / time.count(), 0.3f);
+    } else if (speed_ > leastSpeed) {
+      speed_ *= std::pow(speedKeptPerSecond, time.count());
+      Pull(speed_ * time.count());
+    }
+  }
+
+  float StripLength() const { return sheets * sheetLength_; }
+  float Share() const { return pulled_ / StripLength(); }
+  float Thickness() const { return std::lerp(fullRoll, emptyRoll, Share()); }
+
+  void Pull(float way) {
+    if (pulled_ == StripLength()) return;
+    pulled_ = std::min(pulled_ + way, StripLength());
+    ShowProgress();
+    if (pulled_ == StripLength()) {
+      emptied_.Give(true);
+    } else if (thicknessAtSound_ - Thickness() > thinnerPerSound) {
+      PlaySound("rolling_paper");
+      thicknessAtSound_ = Thickness();
+    }
+  }
+
+  // The print repeats after two sheets, so a few of them stand for all.
+  void ShowProgress() {
+    float shift = std::fmod(pulled_, 2 * sheetLength_);
+    wound_.SetLocalPosition({.y = woundY_ - shift});
+    hanging_.SetLocalPosition({.y = hangingY_ - shift});
+    for (const char* part : {"Body", "Gloss", "End"}) roll_.Child(part).SetScale({.y = Thickness()});
+    reel_.SetLocalAngles({.z = Share() * 360 * 20});
+    heap_.SetScale({.y = std::lerp(0.2f, 1.f, Share())});
+  }
+
+  Sequence TakeOutAllPaper() {
+    roll_.Hide();
+    strip_.LocalMoveTo({.y = -1500 * pixel}, 0.2s).Relative().OnEnd({this, [this] { strip_.Hide(); }});
+    float rest = core_.LocalPosition().y;
+    Timeline wobble(this);
+    for (float y : {-30, 45, -25, 40, -20, 30, -10, 20, -5, 10})
+      wobble.Append(core_.LocalMoveTo({.y = rest + y * pixel}, 0.03s));
+    wobble.Append(core_.LocalMoveTo({.y = rest}, 0.05s));
+    co_await wobble;
+    co_await lastPause_;
+  }
+};
+COMPONENT(TakeOutPaperController);
+
+}  // namespace
