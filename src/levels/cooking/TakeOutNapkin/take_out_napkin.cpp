@@ -1,0 +1,144 @@
+// The player pulls one napkin after another out of the box. Each stretches, tears off and is flung away.
+#include "engine/body.h"
+#include "engine/random.h"
+#include "foundation/other_helper.h"
+#include "game/level.h"
+
+namespace {
+
+constexpr float stretchesAt = -2.8f, tearsAt = -2;  // heights in the world
+
+struct TakeOutNapkinController : BaseController {
+  Node opening_ = Child("Opening"), patterns_ = Child("Patterns"), tens_ = Child("Tens"), units_ = Child("Units");
+  int left_ = FromScene("napkins", 50);
+
+  enum class State { Attached, Stretching, TornOff } state_ = State::Attached;
+  Node newest_, napkin_;  // the one that has risen last, and the one to pull
+  Sequence rising_;
+  bool isHeld_ = false;
+  float stretch_ = 0;      // pixels that the finger has pulled in this touch
+  float stretchFrom_ = 0;  // the height to which it springs back
+  Later<bool> flung_;
+
+  Sequence Play() override {
+    tens_.All<Text>()[0]->SetNumber(left_ / 10);
+    units_.All<Text>()[0]->SetNumber(left_ % 10);
+    co_await RaiseNapkin();
+    EnableTouchInput();
+    while (left_ > 0) {
+      OfferNewest();
+      co_await flung_.Ask();
+    }
+    DismissTouchInput();
+    co_await FinishAfter(0s);
+  }
+
+  Sequence RaiseNapkin() {
+    Node napkin = newest_ = opening_.CreateCopy(patterns_.Child(Random::Whole(0, patterns_.ChildCount())));
+    napkin.SetIndex(0);
+    napkin.SetLocalPosition({0, -1.5, 0});
+    co_await napkin.LocalMoveTo({.y = 0.4}, 0.3s);
+    co_await napkin.LocalMoveTo({.y = 0}, 0.3s);
+  }
+
+  void OfferNewest() {
+    napkin_ = newest_;
+    state_ = State::Attached;
+    napkin_.Add<BoxCollider>()->SetSize(napkin_.SpriteSize() * 1.4f);
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    rising_.Stop();
+    isHeld_ = !Pick(finger.position).empty();
+    if (!isHeld_) return;
+    napkin_.StopMoving();
+    stretch_ = 0;
+  }
+
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (!isHeld_ || !finger.isAlone) return;
+    if (state_ == State::TornOff) return napkin_.SetPosition(PlaceAfter(finger.delta * 1.5f));
+    if (state_ == State::Attached) {
+      Lift(finger.delta.y);
+      if (napkin_.Position().y < stretchesAt) return;
+      BeginToStretch();
+    }
+    if (Lift(finger.delta.y * 0.3f)) stretch_ += finger.delta.y;
+    napkin_.SetScale({1 - stretch_ / 3000, 1 + stretch_ / 500, 1});
+    if (napkin_.Position().y >= tearsAt) Run(TearOff(napkin_));
+  }
+
+  void HandleFingerUp(const Finger& finger) override {
+    if (!std::exchange(isHeld_, false)) return;
+    if (state_ == State::Stretching) SpringBack();
+    else if (state_ == State::TornOff) Fling(finger.delta.x);
+  }
+
+  Vec PlaceAfter(Vec pixels) const {
+    Ref<Camera> camera = MainCamera();
+    Vec place = camera->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(camera->ToScreen(napkin_.Position()) + pixels));
+    return {place.x, place.y};
+  }
+
+  // In the box it only goes straight up.
+  bool Lift(float pixels) {
+    if (pixels > 0) napkin_.SetPosition({.y = PlaceAfter({0, pixels}).y});
+    return pixels > 0;
+  }
+
+  void BeginToStretch() {
+    state_ = State::Stretching;
+    PlaySound("wipe_surface", 1, true);
+    stretchFrom_ = napkin_.Position().y;
+    napkin_.Child(0).Show();  // its tail
+  }
+
+  void SpringBack() {
+    SoundMgr::StopSoundPlayer();
+    napkin_.ScaleTo(1, 0.3s);
+    napkin_.MoveTo({.y = stretchFrom_}, 0.3s);
+  }
+
+  Sequence TearOff(Node napkin) {
+    state_ = State::TornOff;
+    CountDown();
+    if (left_ > 0) rising_ = RaiseNapkin();
+    PlaySound("wipe_surface");
+    napkin.Get<BoxCollider>()->SetEnabled(false);
+    Node tail = napkin.Child(0);
+    napkin.SetLayer(Layer::Mid);
+    tail.SetLayer(Layer::Default);  // it has yet to slip out of the box
+
+    Vec size = napkin.Scale();
+    Timeline relax(this);
+    relax.Append(napkin.ScaleTo({1.3f * size.x, 0.7f * size.y, 1}, 0.25s));
+    relax.Append(napkin.ScaleTo({1.25f * size.x, 0.75f * size.y, 1}, 0.25s));
+    co_await 0.2s;
+    tail.SetLayer(Layer::Mid);
+  }
+
+  void CountDown() {
+    if (left_-- % 10 == 0) Run(Flip(tens_, left_ / 10));
+    Run(Flip(units_, left_ % 10));
+  }
+
+  Sequence Flip(Node card, int digit) {
+    card.StopMoving();
+    co_await card.ScaleTo({.y = 0}, 0.1s);
+    card.All<Text>()[0]->SetNumber(digit);
+    card.ScaleTo({.y = 1}, 0.1s);
+  }
+
+  void Fling(float sideways) {
+    Ref<Body> body = napkin_.Add<Body>();
+    body->SetMass(5);
+    body->Freeze({.turn = true});
+    body->SetGravityScale(8);
+    body->AddImpulse({2 * sideways, 10});
+    napkin_.Destroy(0.61s);
+    flung_.Give(true);
+  }
+};
+COMPONENT(TakeOutNapkinController);
+
+}  // namespace
