@@ -1,0 +1,62 @@
+// A knife travels along a cucumber, and each tap cuts a slice off. The player needs enough of them by its end.
+#include "levels/cooking/cut_knife.h"
+
+namespace {
+
+struct CutCucumberController : BaseController {
+  Ref<CutKnife> knife_ = Child("Knife");
+  Node root_ = Child("CutRoot"), slices_ = Child("LeftRoot"), rest_ = Child("CutObj"), skin_ = rest_.Child("Skin");
+  Ref<Text> count_ = Child("TmpCutCount"), sum_ = Child("TmpSumCount");
+  int goal_ = FromScene("goalCutCount", 50);
+  float rightEnd_ = skin_.SpriteSize().x / 2 + 0.1f, leftEnd_ = 0;  // around what is uncut
+
+  Sequence Play() override {
+    sum_->SetText("/" + std::to_string(goal_));
+    count_->SetNumber(0);
+    MakeWhole();
+    knife_->Init(rest_.Child("Span"), {this, &CutCucumberController::Cut});
+    co_await knife_->Sweep();
+    while (slices_.ChildCount() < goal_) {
+      co_await BringAnother();
+      co_await knife_->Sweep();
+    }
+    co_await FinishAfter(0s);
+  }
+
+  void MakeWhole() {
+    for (Node slice : slices_.Children()) slice.Destroy();
+    slices_.SetLocalPosition({.x = 0});
+    rest_.Child("Face").Hide();
+    ShowBetween(rest_, leftEnd_ = -rightEnd_, rightEnd_);
+  }
+
+  void Cut(float x) {
+    PlaySound("cut_1", 1, true);
+    slices_.SetLocalPosition({.x = slices_.LocalPosition().x - 0.03f});
+    Node slice = slices_.CreateCopy(rest_);
+    slice.SetName("Left" + std::to_string(slices_.ChildCount()));
+    slice.SetPosition(rest_.Position() - Vec(0.02, 0));
+    slice.Child("Skin").ShowWhole();
+    slice.Child("Skin").ShowInside(slice.Child("Span"));
+    ShowBetween(slice, leftEnd_, x);
+    slice.Child("Face").RotateTo({.z = 14}, 0.25s, Ease::OutBack);  // it leans on those before it
+    count_->SetNumber(slices_.ChildCount());
+
+    ShowBetween(rest_, leftEnd_ = x, rightEnd_);
+    Node face = rest_.Child("Face");
+    face.Show();
+    face.SetLocalPosition({.x = x});
+  }
+
+  Sequence BringAnother() {
+    count_->SetNumber(0);
+    co_await root_.MoveTo({.x = -Offstage(skin_)}, 0.5s);
+    MakeWhole();
+    root_.SetPosition({.x = Offstage(skin_)});
+    root_.MoveTo({.x = 0}, 0.5s);
+    co_await knife_->GoBack();
+  }
+};
+COMPONENT(CutCucumberController);
+
+}  // namespace

@@ -1,0 +1,77 @@
+// A knife swings above a melon. The player drops it, melon after melon, until one falls into equal halves.
+#include "levels/cooking/cut_knife.h"
+
+namespace {
+
+constexpr float radius = 3.62f;
+
+struct CutWatermelonController : BaseController {
+  Ref<CutKnife> knife_ = Child("Knife");
+  Node root_ = Child("CutRoot"), melon_ = Child("Melon"), left_ = Child("LeftHalf"), right_ = Child("RightHalf");
+  Ref<Text> leftShare_ = Child("LeftShare"), rightShare_ = Child("RightShare");
+  Sequence weighing_;
+  bool isEven_ = false;
+
+  Sequence Play() override {
+    knife_->Init(melon_, {this, [this](float x) { weighing_ = CutAndWeigh(x); }});
+    while (true) {
+      co_await knife_->SwingUntilCut();
+      co_await weighing_;
+      if (isEven_) break;
+      co_await BringAnother();
+    }
+    co_await FinishAfter(0s);
+  }
+
+  Sequence CutAndWeigh(float x) {
+    PlaySound("cut_1");
+    melon_.Hide();
+    Open(left_, -1, x);
+    co_await Open(right_, 1, x);
+
+    float percent = (x + radius) / (2 * radius) * 100;
+    isEven_ = percent >= 49 && percent <= 51;
+    if (isEven_) PlaySound("put_right");
+    else PlaySound("ting");
+    int share = isEven_ ? 50 : int(percent);
+    co_await 0.2s;
+    CountUp(leftShare_, share);
+    co_await CountUp(rightShare_, 100 - share);
+    co_await RealTime(0.2s);
+  }
+
+  // The half turns its cut face a little to the player. That is as tall as the melon is there.
+  Tween Open(Node half, float side, float cutX) {
+    Node face = half.Child("Face");
+    float width = std::min(face.SpriteSize().x, (radius - side * cutX) * 0.6f);
+    float middle = cutX + side * width / 2;
+    face.SetLocalPosition({.x = middle});
+    face.SetScale({width / face.SpriteSize().x, std::sqrt(1 - middle * middle / (radius * radius)), 1});
+    float beyond = side * (radius + 0.1f);
+    ShowBetween(half, std::min(middle, beyond), std::max(middle, beyond));
+    half.Show();
+    half.SetLocalPosition({.x = 0});
+    return half.LocalMoveTo({.x = side * 0.1f}, 0.1s);
+  }
+
+  Tween CountUp(Ref<Text> label, int percent) {
+    auto write = [label](int shown) { label->SetText(std::to_string(shown) + "%"); };
+    write(1);
+    label.Show();
+    return Change(this, 1, percent, 0.6s, write);
+  }
+
+  Sequence BringAnother() {
+    leftShare_.Hide();
+    rightShare_.Hide();
+    co_await root_.MoveTo({.x = -Offstage(melon_)}, 0.5s);
+    root_.SetPosition({.x = Offstage(melon_)});
+    melon_.Show();
+    left_.Hide();
+    right_.Hide();
+    co_await root_.MoveTo({.x = 0}, 0.5s);
+  }
+};
+COMPONENT(CutWatermelonController);
+
+}  // namespace

@@ -1,0 +1,80 @@
+#include "levels/cooking/cut_knife.h"
+
+void CutKnife::Init(Node food, Callback<float> cut) {
+  food_ = food;
+  cut_ = std::move(cut);
+  EnableTouchInput();
+}
+
+Sequence CutKnife::SwingUntilCut() {
+  do {
+    Sequence swinging = Swing();
+    co_await Touched();
+    swinging.Stop();
+    co_await Drop();
+  } while (!hasCut_);
+}
+
+Sequence CutKnife::Swing() {
+  float x = object.LocalPosition().x;
+  for (bool isToLeft = x - leftX_ <= rightX_ - x;; isToLeft = !isToLeft) co_await TravelTo(isToLeft ? leftX_ : rightX_);
+}
+
+Tween CutKnife::TravelTo(float x) { return object.LocalMoveTo({.x = x}, 0s, Ease::Linear).AtSpeed(moveSpeed_); }
+
+Sequence CutKnife::Sweep() {
+  Sequence chopping = ChopAtEveryTouch();
+  co_await TravelTo(rightX_);
+  chopping.Stop();
+  isReady_ = false;
+}
+
+Sequence CutKnife::ChopAtEveryTouch() {
+  while (true) {
+    co_await Touched();
+    co_await Drop();
+  }
+}
+
+Tween CutKnife::GoBack() {
+  blade_.LocalMoveTo({.y = restY_}, 0.5s, Ease::Linear);
+  return object.LocalMoveTo({.x = leftX_}, 0.5s, Ease::Linear);
+}
+
+Sequence CutKnife::Touched() {
+  isReady_ = true;
+  co_await touched_.Ask();
+}
+
+void CutKnife::HandleFingerDown(const Finger& finger) {
+  isTouchSpent_ = false;
+  HandleFingerUpdate(finger);
+}
+
+// A touch drops it once: at once, or as soon as it can cut again.
+void CutKnife::HandleFingerUpdate(const Finger&) {
+  if (!isReady_ || isTouchSpent_) return;
+  isReady_ = false;
+  isTouchSpent_ = true;
+  touched_.Give(true);
+}
+
+Sequence CutKnife::Drop() {
+  hasCut_ = false;
+  auto cutOnce = [this] {
+    if (hasCut_ || !Rect::Around({}, food_.SpriteSize()).Contains(food_.ToLocal(blade_.Position()))) return;
+    hasCut_ = true;
+    cut_(blade_.Position().x);
+  };
+  co_await blade_.LocalMoveTo({.y = restY_ - depth_}, dropTime_).OnStep({this, cutOnce});
+  co_await blade_.LocalMoveTo({.y = restY_}, dropTime_);
+}
+COMPONENT(CutKnife);
+
+void ShowBetween(Node piece, float fromX, float toX) {
+  Node span = piece.Child("Span");
+  span.SetLocalPosition({.x = (fromX + toX) / 2});
+  span.SetScale({.x = (toX - fromX) / span.SpriteSize().x});
+}
+
+float Offstage(Node food) { return std::max(10.f, (MainCamera()->View().width + food.SpriteSize().x) / 2 + 1); }
