@@ -1,0 +1,60 @@
+// Fingers that are quicker than the salon, or rest on the glass.
+#include "levels/toolkit/carry/tool.h"
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+constexpr Vec overHerHead{1.5, 7}, atHerParting{0.3, 1};
+
+struct HairCareLevel : InLevel {
+  Node showerHead = level.Child("ShowerHead"), shampoo = level.Child("Shampoo"), brush = level.Child("Brush");
+
+  HairCareLevel() : InLevel("HairCare") {
+    for (Node item : level.Child("Dirty").Children()) Press(item.Position()), Lift();
+  }
+
+  void WaitFor(Node thing) {
+    for (int i = 0; i < 600 && !thing.IsShown(); i++) Frames(1);
+    ASSERT_TRUE(thing.IsShown());
+    Frames(60);
+  }
+  void Bring(Node tool, Vec place) { WaitFor(tool), Press(tool.Position()), Move(place), Lift(); }
+
+  void WorkUpFoam() {
+    WaitFor(brush), Press(brush.Position()), Move(atHerParting);
+    for (int row = 0; row < 16; row++)
+      for (float x : {-4.5f, 4.5f}) Move({x, 5 - float(row)});
+    Lift();
+  }
+};
+
+TEST_F(HairCareLevel, TheSlidingShowerHeadCannotBeTakenAndPassedOffAsShampoo) {
+  Bring(showerHead, overHerHead);
+  Press(showerHead.Position());
+  EXPECT_FALSE(showerHead.Get<Tool>()->IsHeld());
+  Move(atHerParting), Frames(30);
+  ExpectNear(showerHead.Position(), {1.93, 7.99});
+  Lift();
+
+  WaitFor(shampoo), Frames(180);
+  EXPECT_TRUE(shampoo.IsShown());
+  EXPECT_FALSE(level.Child("Dollop").IsShown());
+}
+
+TEST_F(HairCareLevel, TheDryerWaitsForAPullThatBeganInItsTime) {
+  Node air = level.Child("Air");
+  Bring(showerHead, overHerHead), Bring(shampoo, atHerParting), WorkUpFoam(), Bring(showerHead, overHerHead);
+
+  Press({0, -4}), WaitFor(level.Child("Dryer")), Move({0, -8});
+  Press({3, 0}, 1), Move({0, -9}), Frames(10);
+  EXPECT_FALSE(air.IsShown()) << "a finger that has rested since the wash";
+  Lift(1), Lift();
+
+  Press({0, -4}), Move({0, -4.9}), Lift(), Frames(10);
+  EXPECT_FALSE(air.IsShown()) << "too short a pull";
+
+  Press({0, -4}), Flick({0, -5.1}), Frames(10);
+  EXPECT_TRUE(air.IsShown());
+}
+
+}  // namespace
