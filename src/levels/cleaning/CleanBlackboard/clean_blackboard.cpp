@@ -1,0 +1,120 @@
+// School is out. The player wipes the blackboard and tidies the teacher's desk, in any order.
+#include "engine/messages.h"
+#include "levels/cleaning/blackboard_picker.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+constexpr int penInHand = 15, penInHolder = 1;                               // orders of drawing
+constexpr Vec globeOnTablet{-3.674, -7.653}, holderOnTablet{-0.511, -8.14};  // their shadows
+
+bool IsGlobe(Node thing) { return thing.NameContains("地球仪"); }
+bool IsHolder(Node thing) { return thing.NameContains("笔筒"); }
+bool IsPen(Node thing) { return thing.NameContains("笔") && !IsHolder(thing); }
+bool IsBook(Node thing) { return thing.NameContains("书"); }
+
+struct CleanBlackboardController : BaseController {
+  Ref<ClearBlackBoardDragScript> picker_ = object.Add<ClearBlackBoardDragScript>();
+  Ref<RubbedLayer> chalk_ = Child("Chalk");
+  Node eraser_ = Child("eraser"), felt_ = Child("Felt");
+  Node desk_ = Child("Desk"), things_ = Child("Things"), places_ = Child("Places");
+  Node globeShadow_ = Child("GlobeShadow"), holderShadow_ = Child("HolderShadow");
+  bool eraserIsRotate_ = FromScene("eraserIsRotate", false);  // it is drawn as it is held
+
+  struct Pose {
+    float angle;
+    int order;
+  };
+  std::vector<Pose> messyPoses_;
+  int placed_ = 0;
+  bool isHolderPlaced_ = false, isBoardWiped_ = false;
+  Lasting whenBannerChanges_;
+  Awaitable liftingFelt_;
+
+  Sequence Play() override {
+    LayOutTheDesk();
+    co_await 0.3s;
+    picker_->SetTouchDownAndTouchUpCallback({this, &CleanBlackboardController::Lift},
+                                            {this, &CleanBlackboardController::PutDown});
+    picker_->SetTouchMoveCallback({this, &CleanBlackboardController::LookForPlace});
+    picker_->Init();
+    co_await chalk_->RubbedOff(0, {.sound = "roll_paper"});
+    isBoardWiped_ = true;
+    co_await Until([this] { return placed_ == things_.ChildCount(); });
+    co_await FinishAfter(0.3s);
+  }
+
+  void LayOutTheDesk() {
+    for (Node thing : things_.Children()) messyPoses_.push_back({thing.Angles().z, thing.Order()});
+    if (Global::IS_IPAD) {
+      globeShadow_.Parent().SetPosition(globeOnTablet);
+      holderShadow_.Parent().SetPosition(holderOnTablet);
+    }
+    AdjustForBanner(Global::IsBannerActive);
+    whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &CleanBlackboardController::AdjustForBanner});
+  }
+
+  void AdjustForBanner(bool isShown) {
+    float raised = Global::IS_IPHONEX && !Global::IS_IPAD ? 1.5 : 1;
+    desk_.SetLocalPosition({.y = isShown ? raised : 0});
+  }
+
+  void Lift(Node thing) {
+    if (thing == eraser_) {
+      if (!eraserIsRotate_) eraser_.RotateTo({.z = -60}, 0.3s);
+      liftingFelt_.Stop();
+      felt_.Show();
+    } else if (IsPen(thing)) {
+      Turn(thing, {0, penInHand});
+    } else if (!IsBook(thing)) {
+      StandUp(thing, true);
+    }
+  }
+
+  void PutDown(Node thing) {
+    if (thing == eraser_) {
+      liftingFelt_ = After(0s, [this] { felt_.Hide(); });  // when it has wiped its last stroke
+      if (!isBoardWiped_) SoundMgr::StopSoundPlayer();
+    } else if (!IsBook(thing)) {
+      if (IsPen(thing)) Turn(thing, messyPoses_[thing.Index()]);
+      else StandUp(thing, false);
+      PlaySound("book_click_1", 1, true);
+    }
+  }
+
+  static void Turn(Node pen, Pose pose) {
+    pen.StopMoving();
+    pen.RotateTo({.z = pose.angle}, 0.25s);
+    pen.SetOrder(pose.order);
+  }
+
+  void StandUp(Node thing, bool isUpright) {
+    thing.Child("Lying").Show(!isUpright);
+    thing.Child("Upright").Show(isUpright);
+    (IsGlobe(thing) ? globeShadow_ : holderShadow_).Show(isUpright);
+  }
+
+  void LookForPlace() {
+    Node thing = picker_->Held();
+    if (!thing || thing == eraser_ || (IsPen(thing) && !isHolderPlaced_)) return;
+    Node place = places_.Child(IsGlobe(thing) ? "地球仪正" : IsHolder(thing) ? "笔筒正前" : thing.Name());
+    float near = IsPen(thing) ? 0.8 : IsBook(thing) ? 0.1 : 0.5;
+    if (Length(place.Position() - thing.Position()) < near) Run(Settle(thing, things_.ToLocal(place.Position())));
+  }
+
+  Sequence Settle(Node thing, Vec place) {
+    picker_->ReleaseCurrentObj();
+    thing.Get<BoxCollider>()->SetEnabled(false);
+    if (IsPen(thing)) {
+      co_await thing.LocalMoveTo(place + Vec(0, 1), 0.3s);
+      thing.SetOrder(penInHolder);
+    }
+    co_await thing.LocalMoveTo(place, IsPen(thing) ? 0.3s : 0.5s);
+    if (IsHolder(thing)) isHolderPlaced_ = true;
+    PlaySound("box_right");
+    placed_++;
+  }
+};
+COMPONENT(CleanBlackboardController);
+
+}  // namespace

@@ -1,0 +1,32 @@
+// The teacher's desk.
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct BlackboardWipeLevel : InLevel {
+  BlackboardWipeLevel() : InLevel("BlackboardWipe") {}
+  void Carry(Node thing, Node place) {
+    Press(thing.Position()), Move(place.Position() - Vec(0, 1)), Lift(), Frames(45);
+  }
+};
+
+TEST_F(BlackboardWipeLevel, APenWaitsForItsHolder) {
+  Node pen = level.Child("Things/笔3"), place = level.Child("Places/笔3");
+  float messy = pen.Angles().z;
+  Carry(pen, place);
+  EXPECT_NEAR(pen.Angles().z, messy, 0.1);
+  Carry(level.Child("笔筒"), level.Child("笔筒正前"));
+  Press(pen.Position() + Vec(0.8, 0)), Move(place.Position() - Vec(0, 1)), Lift(), Frames(45);
+  EXPECT_NEAR(pen.Angles().z, 0, 0.1);
+  ExpectNear(pen.Position(), place.Position());
+}
+
+TEST_F(BlackboardWipeLevel, TheDeskMakesRoomForTheBanner) {
+  Node globe = level.Child("Things/地球仪");
+  Global::IsBannerActive = true;
+  float raised = globe.Position().y;
+  Global::IsBannerActive = false;
+  EXPECT_NEAR(raised - globe.Position().y, Global::IS_IPHONEX ? 1.5 : 1, 0.01);
+}
+
+}  // namespace
