@@ -16,6 +16,7 @@ struct CleanWindowsController : BaseController {
     SoundMgr::StopSoundPlayer();
     guide.Stop();
     co_await fading;
+    rain_.Hide();
     co_await FinishAfter(OpenTheWindow());
   }
 
