@@ -1,8 +1,8 @@
 // Three plump guests, and a belly each: the piglet's is waxed, the hippo's has pimples, the bear's is sunburnt.
 #include "data/game_data.h"
+#include "levels/care/BellyButtonController/belly_tools.h"
 #include "levels/care/face_model.h"
 #include "levels/care/guided_tool.h"
-#include "levels/toolkit/carry/tool_presets.h"
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
@@ -18,20 +18,8 @@ constexpr auto squeezingCream = "4_cayao/4_jiyaogao";
 constexpr auto healing = "4_cayao/4_hongzhongxiaoshi";
 }  // namespace Clip
 
-constexpr Seconds flying = 0.65s;
 constexpr int feelings = 1;  // the guest's track for giggles and winces
 const Vec NongBaoPosList[] = {{-0.761, -1.342}, {-0.202, -1.013}, {0.111, -1.472}, {-0.437, -1.67}};
-
-// The finger that spreads the wax. It takes the same time on every screen.
-struct HTFingerDragScript : BaseInOutDragScript {
-  Sequence MoveIn() {
-    StandAt(away);
-    co_await SlideTo(rest, flying, Ease::Linear);
-  }
-  Tween MoveOut() { return SlideTo({away.x, object.LocalPosition().y}, flying, Ease::Linear); }
-  void SetToolWithFingerName(const std::string& name) { object.SetSprite("Res1/UI/NoseTool/" + name + ".png"); }
-};
-COMPONENT(HTFingerDragScript);
 
 struct BellyButtonController : BaseController {
   std::string whose_ = FromScene("guest", "Piglet");
@@ -47,8 +35,9 @@ struct BellyButtonController : BaseController {
   Ref<RubbedLayer> wax_ = Child("Wax");
   Ref<FlipScript> strip_ = Child("Strip");
 
-  Ref<Tool> needle_ = Child("Needle"), pad_ = Child("Pad");
-  Node pimples_ = Child("Pimples"), stain_ = Child("Stain");
+  Ref<Tool> needle_ = Child("Needle");
+  Ref<UnderarmCleanNongController> pad_ = Child("Pad");
+  Node pimples_ = Child("Pimples");
   Ref<RubbedLayer> pus_ = Child("Pus");
 
   Ref<Tool> tube_ = Child("Tube"), swab_ = Child("Swab");
@@ -144,20 +133,19 @@ struct BellyButtonController : BaseController {
   Sequence WipePus() {
     pus_.Show();
     pimples_.Hide();
-    stain_.SetAlpha(0);
     co_await pad_->ComeIn();
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
-    co_await pus_->RubbedOff(0.05,
-                             {.with = pad_, .sound = "wipe_dirt", .onProgress = {this, &BellyButtonController::Soak}});
+    co_await pus_->RubbedOff(
+        0.05, {.with = pad_.Get<Tool>(), .sound = "wipe_dirt", .onProgress = {this, &BellyButtonController::Soak}});
     PlaySound("wipe_dirt");
     Soak();
     guide.Stop();
-    co_await pad_.LocalMoveTo({.x = 3.5}, flying);
+    co_await pad_->MoveOut();
     pad_.Hide();
   }
 
   void Soak() {
-    stain_.SetAlpha(1 - pus_.Get<CoverageLayer>()->AlphaRatio());
+    pad_->UpdateChangeRatio(pus_.Get<CoverageLayer>()->AlphaRatio());
     Tickle();
   }
 

@@ -1,0 +1,31 @@
+#include "levels/care/BellyButtonController/belly_tools.h"
+
+#include "foundation/texture_loader.h"
+
+constexpr Seconds flying = 0.65s;
+
+Sequence HTFingerDragScript::MoveIn() {
+  StandAt(away);
+  co_await SlideTo(rest, flying, Ease::Linear);
+}
+
+Tween HTFingerDragScript::MoveOut() { return SlideTo({away.x, object.LocalPosition().y}, flying, Ease::Linear); }
+
+void HTFingerDragScript::SetToolWithFingerName(const std::string& fingerName) {
+  if (draw::Picture glove = TextureLoader::LoadTexture("Res1/UI/NoseTool/" + fingerName + ".pnng"))
+    object.SetSprite(glove);
+}
+COMPONENT(HTFingerDragScript);
+
+void UnderarmCleanNongController::UpdateChangeRatio(float ratio) {
+  Node stain = object.Child(isXueShui ? "RosyStain" : "Stain");
+  stain.Show();
+  stain.SetAlpha(1 - ratio);
+}
+
+// It fades on its way, since a tablet still sees its edge where that ends.
+Tween UnderarmCleanNongController::MoveOut() {
+  object.FadeTo(0, flying, Ease::InQuad);
+  return object.LocalMoveTo({.x = 3.5}, flying);
+}
+COMPONENT(UnderarmCleanNongController);
