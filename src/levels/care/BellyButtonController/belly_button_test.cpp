@@ -1,0 +1,115 @@
+// The tools of the three bellies, finger by finger.
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/objects/object.h"
+#include "engine/store/files.h"
+#include "foundation/resource_cipher.h"
+#include "levels/care/BellyButtonController/belly_tools.h"
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct BellyLevel : InLevel {
+  using InLevel::InLevel;
+  static bool IsGuided() { return bool(ViewController::FindView("FixFingerGuide")); }
+  static bool IsLooping() { return SoundMgr::StateOfLoop() == SoundMgr::LoopState::Kept; }
+  // Where a finger that went down at the origin has this tool at that place
+  static Vec Bringing(Node tool, Vec place) {
+    Vec way = place - tool.Position();
+    return {way.x / GameData::toolMoveXSpeed, way.y};
+  }
+};
+
+struct PigletLevel : BellyLevel {
+  PigletLevel() : BellyLevel("BellyButtonSpreadWax") {}
+  Ref<HTFingerDragScript> glove = level.Child("Finger").Get<HTFingerDragScript>();
+};
+
+TEST_F(PigletLevel, TheGloveIsQuickerAcrossAndRestsForASecondFinger) {
+  Press({0, 0}), Move({-0.8, 1});
+  ExpectNear(glove.Position(), {0.66, -1.13});
+  Press({1, 1}, 1), Move({-0.8, 0});
+  ExpectNear(glove.Position(), {0.66, -1.13});
+  Lift(1), Move({-0.8, -1});
+  ExpectNear(glove.Position(), {0.66, -2.13});
+}
+
+TEST_F(PigletLevel, AnotherGloveIsWornOnlyIfItIsThere) {
+  Vec own = glove.SpriteSize();
+  glove->SetToolWithFingerName("Mitten");
+  EXPECT_EQ(glove.SpriteSize(), own);
+
+  std::string before = DataFolder().Path(), folder = testing::TempDir() + "calmo-glove-" + std::to_string(getpid());
+  std::string key = std::exchange(Util::Key, "0123456789abcdef");
+  std::vector<std::uint8_t> png = draw::ToPng(draw::Picture(30, 20));
+  UseDataFolder(folder);
+  DataFolder().Write("Cache/Res1/UI/NoseTool/Mitten.pnng", *Util::Encrypt(std::string(png.begin(), png.end())));
+  glove->SetToolWithFingerName("Mitten");
+  ExpectNear(glove.SpriteSize(), {0.3, 0.2});
+  UseDataFolder(before);
+  Util::Key = key;
+  std::filesystem::remove_all(folder);
+}
+
+struct HippoLevel : BellyLevel {
+  HippoLevel() : BellyLevel("BellyButtonBlain") { Frames(30); }
+  Node needle = level.Child("Needle"), pimples = level.Child("Pimples");
+  bool HasPopped(int pimple) const { return pimples.Child(pimple).Child("Drop").IsShown(); }
+  void FlickTo(int pimple) { Press({0, 0}), Flick(Bringing(needle, pimples.Child(pimple).Position())); }
+};
+
+TEST_F(HippoLevel, TheNeedleStaysUntilItsPimpleHasPopped) {
+  FlickTo(0), Frames(40);
+  Press({0, 0}), Move({1, 1}), Lift();
+  EXPECT_FALSE(level.Child("Marker"));
+  ASSERT_TRUE(Soon([&] { return bool(level.Child("Marker")); }));
+  EXPECT_TRUE(HasPopped(0));
+  ExpectNear(needle.Position(), {-0.761, -1.342});
+}
+
+TEST_F(HippoLevel, ThePadTakesOnWhatItWipesAway) {
+  for (int i = 0; i < 4; i++) FlickTo(i), Frames(120);
+  ASSERT_TRUE(Soon(IsGuided));
+  auto pad = level.Child("Pad").Get<UnderarmCleanNongController>();
+  EXPECT_FALSE(pad.Child("Stain").IsShown());
+  Press({0, 0}), Move(Bringing(pad, pimples.Child(2).Position()));
+  float left = level.Child("Pus").Get<CoverageLayer>()->AlphaRatio();
+  EXPECT_LT(left, 0.9);
+  EXPECT_FLOAT_EQ(inside::Object::Of(pad.Child("Stain"))->alpha, 1 - left);
+  EXPECT_FALSE(pad.Child("RosyStain").IsShown());
+
+  pad->isXueShui = true;
+  Move({-1, 1.5});
+  EXPECT_TRUE(pad.Child("RosyStain").IsShown());
+}
+
+struct BearLevel : BellyLevel {
+  BearLevel() : BellyLevel("BellyButtonCream") {
+    Press({0, 0}), Flick(Bringing(level.Child("Tube"), {-0.217, -1.214}));
+    EXPECT_TRUE(Soon([&] { return swab.IsShown(); }));
+    Frames(60);
+  }
+  Node swab = level.Child("Swab");
+  Ref<CoverageLayer> cream = level.Child("Cream").Get<CoverageLayer>();
+};
+
+TEST_F(BearLevel, ADrySwabSpreadsNothing) {
+  Press({0, 0}), Move(Bringing(swab, cream.Position() + Vec(0.55, 0)));
+  EXPECT_EQ(cream->AlphaCount(), 0);
+  EXPECT_FALSE(IsLooping());
+  EXPECT_FALSE(IsGuided());
+}
+
+TEST_F(BearLevel, ADippedSwabIsHeardOnlyUnderTheFinger) {
+  Press({0, 0}), Flick(Bringing(swab, cream.Position())), Frames(2);
+  EXPECT_TRUE(IsGuided());
+  EXPECT_FALSE(IsLooping());
+  Press({0, 0});
+  EXPECT_TRUE(IsLooping());
+  Lift();
+  EXPECT_FALSE(IsLooping());
+}
+
+}  // namespace
