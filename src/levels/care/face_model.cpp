@@ -83,6 +83,7 @@ std::vector<Vec> Base2dModelInfoScript::GetObjFourPositionWithRect(Rect rect) co
 
 Node Base2dModelInfoScript::Lay(std::string_view path, Node obj, std::string imgName, Rect rect, const Laying& how) {
   Node copy = object.Parent().CreateCopy(obj);
+  copy.Show();
   copy.SetSprite(path);
   copy.SetLocalPosition(GetObjLocalPositionWithRect(rect));
   if (how.isMirror) {
@@ -106,7 +107,8 @@ Node Base2dModelInfoScript::CreateImageSupportFlip(std::string_view path, Node o
                                                    Laying how) {
   Node copy = Lay(path, obj, std::move(imgName), rect, how);
   copy.SetScale({1 / ModelSpriteScale, 1 / ModelSpriteScale, 1});
-  copy.Add<FlipScript>()->imageRect = Rect::Around(copy.Position(), GetObjScaleWithRect(rect));
+  const Vec size = GetObjScaleWithRect(rect), scale = copy.Parent().WorldScale();
+  copy.Add<FlipScript>()->imageRect = Rect::Around(copy.Position(), {size.x * scale.x, size.y * scale.y});
   return copy;
 }
 
@@ -140,11 +142,11 @@ void Base2dModelInfoScript::SetPupil(const std::vector<Node>& eyes) {
   if (eyes.empty()) return;
   Vec least = eyes[0].Position(), most = least;
   for (Node eye : eyes) {
-    pupils_.push_back({eye, eye.LocalPosition()});
+    pupils_.push_back({eye, eye.LocalPosition(), {}, {}});
     least = {std::min(least.x, eye.Position().x), std::min(least.y, eye.Position().y)};
     most = {std::max(most.x, eye.Position().x), std::max(most.y, eye.Position().y)};
   }
-  pupilsCentre_ = (least + most) / 2;
+  targetSeenAt_ = pupilsCentre_ = (least + most) / 2;
 }
 
 void Base2dModelInfoScript::InitFollowingTool(Node target) {
@@ -158,35 +160,46 @@ void Base2dModelInfoScript::InitFollowingTool(Node target) {
 }
 
 void Base2dModelInfoScript::EveryPhysicsStep(Seconds step) {
-  constexpr float slowness = 5, topSpeed = 1;
+  constexpr float slowness = 5;
+  step_ = step;
   if (!needsFollowing_ || !target_) return;
+  targetSeenAt_ = target_.Position();
+  Following(false, slowness);
+}
+
+void Base2dModelInfoScript::Following(bool moveImmediately, float speed) {
+  constexpr float topSpeed = 1;
   auto travel = [this](float way, float size, float back, float forth) {
     float share = size > 0 ? std::clamp(way * gaze_ / size, -1.f, 1.f) : 0;
     return share * (share < 0 ? back : forth);
   };
-  const Vec way = target_.Position() - pupilsCentre_;
+  const Vec way = targetSeenAt_ - pupilsCentre_;
   const Vec &across = PupilMoveLeftToRightBoundary, &up = PupilMoveTopToBottomBoundary;
   const Vec offset(travel(way.x, boundary_.width, across.x, across.y), travel(way.y, boundary_.height, up.y, up.x));
-  const Seconds smoothing(slowness * (offset == Vec() ? 1 : Length(offset)));
-  for (auto& [thing, origin, speed] : pupils_) {
+  const Seconds smoothing(speed * (offset == Vec() ? 1 : Length(offset)));
+  for (auto& [thing, origin, velocity, raising] : pupils_) {
     if (!thing) continue;
     Vec wanted = thing.Parent().ToWorld(origin) + offset;
-    thing.SetPosition(Follow(thing.Position(), wanted, speed, smoothing, step, topSpeed));
+    thing.SetPosition(moveImmediately ? wanted
+                                      : Follow(thing.Position(), wanted, velocity, smoothing, step_, topSpeed));
   }
 }
 
 void Base2dModelInfoScript::ClearFollowing() {
   needsFollowing_ = false;
   target_ = {};
-  for (auto& [thing, origin, speed] : pupils_) {
-    speed = {};
+  targetSeenAt_ = pupilsCentre_;
+  for (auto& [thing, origin, velocity, raising] : pupils_) {
+    velocity = {};
+    raising.Stop();
     if (thing) thing.SetLocalPosition(origin);
   }
 }
 
 void Base2dModelInfoScript::RaiseUp(size_t pupil) {
   PauseFollowing();
-  if (pupil < pupils_.size() && pupils_[pupil].thing) pupils_[pupil].thing.MoveTo({0, 0.03}, 0.2s).Relative();
+  if (pupil < pupils_.size() && pupils_[pupil].thing)
+    pupils_[pupil].raising = pupils_[pupil].thing.MoveTo({0, 0.03}, 0.2s).Relative();
 }
 
 void Base2dModelInfoScript::Following(Vec offset) {

@@ -45,7 +45,8 @@ class Base2dModelInfoScript : public LevelCallbacks {
   void SetPupil(Node left, Node right) { SetPupil({left, right}); }
   void SetPupil(const std::vector<Node>& eyes);
   void InitFollowingTool(Node target);
-  void ClearFollowing();  // they are back at once
+  void ClearFollowing();                              // they are back at once
+  void Following(bool moveImmediately, float speed);  // a step towards where the tool was last; more speed is slower
   void PauseFollowing() { needsFollowing_ = false; }
   void ResumeFollowing() { needsFollowing_ = true; }
   void RaiseUpLeft() { RaiseUp(0); }
@@ -55,7 +56,8 @@ class Base2dModelInfoScript : public LevelCallbacks {
  private:
   struct Pupil {
     Node thing;
-    Vec origin, speed;
+    Vec origin, velocity;
+    Awaitable raising;
   };
   Vec CanvasSize() const;
   Vec FromCanvas(Vec point) const;
@@ -69,6 +71,8 @@ class Base2dModelInfoScript : public LevelCallbacks {
   Rect boundary_;  // a tool's way across it is the whole way of the pupils
   Vec ratio_;
   Node target_;
+  Vec targetSeenAt_;
+  Seconds step_ = 0.02s;  // the last one
   bool needsFollowing_ = false;
 };
 

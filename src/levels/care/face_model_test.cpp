@@ -1,5 +1,8 @@
 // Regions of a face, and pupils that follow a tool.
 #include "levels/care/face_model.h"
+#include "engine/assets/package.h"
+#include "engine/objects/object.h"
+#include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/stage_test.h"
 
 namespace {
@@ -51,6 +54,75 @@ TEST_F(FaceModel, PupilsDoNotMoveAlongASideWithoutLength) {
   face->svgHelper.maskCheekRect.width = 0;
   left.Destroy();
   ExpectNear(LookAt({50, -50}), {0, -0.064});
+}
+
+TEST_F(FaceModel, PupilsCanBeThereAtOnce) {
+  tool.SetPosition({50, 2});
+  face->InitFollowingTool(tool);
+  Frames(3);
+  face->PauseFollowing();
+  face->Following(true, 5);
+  ExpectNear(right.Position(), {1.08, 2});
+}
+
+TEST_F(FaceModel, ARaisedPupilLeavesTheToolUntilItIsCleared) {
+  LookAt({0, 2});
+  face->RaiseUpLeft();
+  tool.SetPosition({50, 2});
+  Frames(30);
+  ExpectNear(left.Position(), {-1, 2.03});
+  ExpectNear(right.Position(), {1, 2});
+
+  face->RaiseUpRight();
+  Frames(2);
+  face->ClearFollowing();
+  Frames(30);
+  ExpectNear(left.Position(), {-1, 2});
+  ExpectNear(right.Position(), {1, 2});
+}
+
+TEST_F(FaceModel, PupilsShareTheWayOfAToolOnlyWithinTheFace) {
+  face->InitFollowingTool(tool);
+  face->Following(Vec(2.4, -2.4));  // right across her cheeks
+  ExpectNear(left.Position(), {-0.84, 1.936});
+  tool.SetPosition({50, 2});
+  face->Following(Vec(2.4, 2.4));
+  ExpectNear(left.Position(), {-0.84, 2});
+}
+
+TEST_F(FaceModel, LaysPicturesOnRegions) {
+  inside::OpenPackage("resources");
+  const char* picture = "Bookworm_Blain/g_cheekmm02";
+  const Rect region{1500, 1000, 500, 250};
+  Node blank = stage.Create("Blank");
+  blank.Hide();
+
+  Node flat = face->CreateImage(picture, blank, "maskleft", region, {.isMirror = true, .sortingOrder = 205});
+  EXPECT_EQ(flat, stage.Child("maskright"));
+  EXPECT_TRUE(flat.IsShown());
+  EXPECT_EQ(flat.Order(), 205);
+  ExpectNear(flat.Position(), {1, 1.5});
+  ExpectNear({flat.SpriteSize().x * flat.Scale().x, flat.SpriteSize().y * flat.Scale().y}, {2, 1});
+
+  stage.SetScale(2);
+  Node sheet = face->CreateImageSupportFlip(picture, blank, "sheet", region, {.isTransparent = true});
+  const Rect folds = sheet.Get<FlipScript>()->imageRect;
+  EXPECT_EQ(inside::Object::Must(sheet).alpha, 0);
+  ExpectNear(sheet.Scale(), {0.4, 0.4});
+  ExpectNear({folds.x, folds.y}, {0, 2});
+  ExpectNear({folds.width, folds.height}, {4, 2});
+}
+
+TEST_F(FaceModel, GoesOnWithoutRegionsIfTheirFileIsMissingOrBroken) {
+  inside::OpenPackage("resources");
+  for (const char* name : {"missingModel", "brokenModel"}) {
+    face = stage.Create("Other").Add<LoadedModelInfoScript>().Get<Base2dModelInfoScript>();
+    face->Init(name, Tell("loaded"));
+    face->SetPupil(left, right);
+    EXPECT_EQ(std::exchange(told, ""), "loaded") << name;
+    EXPECT_EQ(std::exchange(errors, 0), 1) << name;
+    ExpectNear(LookAt({50, 50}), {0, 0});
+  }
 }
 
 }  // namespace
