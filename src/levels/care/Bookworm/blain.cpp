@@ -146,6 +146,7 @@ struct BlainManager : BookwormLevel {
     co_await packet_.LocalMoveTo({0.602, -0.55}, 0.5s).From({3, -0.55});
     PlaySound("peel_off");
     co_await packet_->Play(Clip::tearing);
+    face_->ClearFollowing();
     packet_.Hide();
   }
 
@@ -193,6 +194,7 @@ struct BlainManager : BookwormLevel {
     girl_->Play(Pose::tiredWithClosedEyes, Looping);
     mud_.Show();
     co_await mud_->RubbedIn(0.95, {.with = mudTool_, .sound = "spread_mask"});
+    PlaySound("spread_mask");  // of the last stroke
     face_->dotLiHelper.ClearDottedLineImage();
     mudTool_->away = BaseInOutDragScript::FixOriPos({3, -0.081});
     co_await SendAway(mudTool_);

@@ -58,7 +58,11 @@ struct TakeOffMakeupController : BookwormLevel {
 
   Sequence PourRemover() {
     CameraHelper::SetCameraToTool();
-    co_await TappedNear(remover_.ToWorld({-0.72, 1.44}), 0.7f * remover_.Scale().x);
+    const Vec cap = remover_.ToWorld({-0.72, 1.44});
+    const float near = 0.7f * remover_.Scale().x;
+    Node prompt = Circle(cap, 2 * near);
+    co_await TappedNear(cap, near);
+    prompt.Hide();
     Run(PouringSounds());
     co_await remover_->Play(Clip::pouring);
   }
