@@ -18,6 +18,7 @@ struct CleanLight : BaseController {
   Sequence Play() override {
     co_await WipeTheShade();
     co_await rag_.MoveTo({.x = BeyondNearerEdge()}, 0.5s);
+    rag_.Hide();
     co_await BringTheBulb();
     EnableTouchInput();
     co_await ScrewItIn();
