@@ -4,17 +4,14 @@
 
 #include "game/level.h"
 
-// It sits beside a Puppet with the motions of animal_motions.json. Its part "Gaze" follows the finger.
+// It sits beside a Puppet with the motions of animal_motions.json. There its "Pupils" get a Gaze, too.
 class Attentive : public Component {
  public:
   void Enjoy();  // it shuts its eyes and leans into the hand, over whatever else it does
 
  private:
-  void EveryFrame(Seconds) override;
   Sequence LeanIn();
 
-  Node gaze_ = Child("Gaze");
-  Vec ahead_ = gaze_.LocalPosition();
   Sequence leaning_;
 };
 

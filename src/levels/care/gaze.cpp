@@ -2,9 +2,17 @@
 
 void Gaze::EveryFrame(Seconds passed) {
   constexpr float far = 20, quickness = 9;  // at so many reaches they look fully aside
-  Vec way = watched_ && watched_.IsShown() ? object.Parent().ToLocal(watched_.Position()) - ahead_ : Vec();
+  std::optional<Vec> sight = Sight();
+  Vec way = sight ? object.Parent().ToLocal(*sight) - ahead_ : Vec();
   Vec wanted = ahead_ + way * (reach_ / std::max(Length(way), far * reach_));
   Vec now = object.LocalPosition();
   object.SetLocalPosition(now + (wanted - now) * (quickness * float(passed.count())));
+}
+
+std::optional<Vec> Gaze::Sight() const {
+  if (watched_ && watched_.IsShown()) return watched_.Position();
+  if (watchesFinger_)
+    for (const Finger& finger : Fingers(1)) return finger.WorldPoint();
+  return {};
 }
 COMPONENT(Gaze);
