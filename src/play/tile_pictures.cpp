@@ -67,10 +67,10 @@ std::string RowsOf(const std::string& level) {
   return rows;
 }
 
-// Pictures, scenes and scripts count only for their own level.
+// A picture or a scene with a script of its name counts only for that level. Any other may be shared.
 bool IsRuleOrBoard(const fs::path& file) {
-  const std::set<fs::path> others = {".svg", ".json", ".play"};
-  return fs::is_regular_file(file) && !others.contains(file.extension()) && !file.stem().string().ends_with("_test");
+  const bool isOfOneLevel = fs::exists(fs::path(file).replace_extension(".play"));
+  return fs::is_regular_file(file) && !isOfOneLevel && !file.stem().string().ends_with("_test");
 }
 
 // With what puzzles are made from, as "Fold.sheets" and all in "Jigsaw.drawings"
