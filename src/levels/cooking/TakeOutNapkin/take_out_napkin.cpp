@@ -23,17 +23,19 @@ struct TakeOutNapkinController : BaseController {
   Sequence Play() override {
     tens_.All<Text>()[0]->SetNumber(left_ / 10);
     units_.All<Text>()[0]->SetNumber(left_ % 10);
-    co_await RaiseNapkin();
+    co_await CrateNapkin();
     EnableTouchInput();
     while (left_ > 0) {
-      OfferNewest();
+      SetCurrentNapkinTouch();
       co_await flung_.Ask();
     }
     DismissTouchInput();
     co_await FinishAfter(0s);
   }
 
-  Sequence RaiseNapkin() {
+  void Release() override { DismissTouchInput(); }
+
+  Sequence CrateNapkin() {
     Node napkin = newest_ = opening_.CreateCopy(patterns_.Child(Random::Whole(0, patterns_.ChildCount())));
     napkin.SetIndex(0);
     napkin.SetLocalPosition({0, -1.5, 0});
@@ -41,7 +43,7 @@ struct TakeOutNapkinController : BaseController {
     co_await napkin.LocalMoveTo({.y = 0}, 0.3s);
   }
 
-  void OfferNewest() {
+  void SetCurrentNapkinTouch() {
     napkin_ = newest_;
     state_ = State::Attached;
     napkin_.Add<BoxCollider>()->SetSize(napkin_.SpriteSize() * 1.4f);
@@ -101,8 +103,9 @@ struct TakeOutNapkinController : BaseController {
 
   Sequence TearOff(Node napkin) {
     state_ = State::TornOff;
-    CountDown();
-    if (left_ > 0) rising_ = RaiseNapkin();
+    left_--;
+    UpdateNumberSprite();
+    if (left_ > 0) rising_ = CrateNapkin();
     PlaySound("wipe_surface");
     napkin.Get<BoxCollider>()->SetEnabled(false);
     Node tail = napkin.Child(0);
@@ -117,8 +120,8 @@ struct TakeOutNapkinController : BaseController {
     tail.SetLayer(Layer::Mid);
   }
 
-  void CountDown() {
-    if (left_-- % 10 == 0) Run(Flip(tens_, left_ / 10));
+  void UpdateNumberSprite() {
+    if (left_ % 10 == 9) Run(Flip(tens_, left_ / 10));
     Run(Flip(units_, left_ % 10));
   }
 
