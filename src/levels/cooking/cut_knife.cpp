@@ -1,10 +1,24 @@
 #include "levels/cooking/cut_knife.h"
 
-void CutKnife::Init(Node food, Callback<float> cut) {
+void CutKnife::Init(E_CutType cutType, Node food) {
+  cutType_ = cutType;
   food_ = food;
-  cut_ = std::move(cut);
   EnableTouchInput();
+  MoveAnim();
 }
+
+void CutKnife::AddCutListener(Callback<float> listener) { onCut_.push_back(std::move(listener)); }
+void CutKnife::AddMoveListener(Callback<> listener) { onMoveOver_.push_back(std::move(listener)); }
+
+Sequence CutKnife::Reset() {
+  if (cutType_ == E_CutType::Cucumber) {
+    blade_.LocalMoveTo({.y = restY_}, 0.5s, Ease::Linear);  // the sweep may have ended in a drop
+    co_await object.LocalMoveTo({.x = leftX_}, 0.5s, Ease::Linear);
+  }
+  MoveAnim();
+}
+
+void CutKnife::MoveAnim() { Run(cutType_ == E_CutType::Watermelon ? SwingUntilCut() : Sweep()); }
 
 Sequence CutKnife::SwingUntilCut() {
   do {
@@ -27,6 +41,7 @@ Sequence CutKnife::Sweep() {
   co_await TravelTo(rightX_);
   chopping.Stop();
   isReady_ = false;
+  for (const Callback<>& listener : onMoveOver_) listener();
 }
 
 Sequence CutKnife::ChopAtEveryTouch() {
@@ -34,11 +49,6 @@ Sequence CutKnife::ChopAtEveryTouch() {
     co_await Touched();
     co_await Drop();
   }
-}
-
-Tween CutKnife::GoBack() {
-  blade_.LocalMoveTo({.y = restY_}, 0.5s, Ease::Linear);
-  return object.LocalMoveTo({.x = leftX_}, 0.5s, Ease::Linear);
 }
 
 Sequence CutKnife::Touched() {
@@ -60,14 +70,15 @@ void CutKnife::HandleFingerUpdate(const Finger&) {
 }
 
 Sequence CutKnife::Drop() {
+  Seconds eachWay = cutType_ == E_CutType::Watermelon ? 0.4s : 0.08s;
   hasCut_ = false;
   auto cutOnce = [this] {
     if (hasCut_ || !Rect::Around({}, food_.SpriteSize()).Contains(food_.ToLocal(blade_.Position()))) return;
     hasCut_ = true;
-    cut_(blade_.Position().x);
+    for (const Callback<float>& listener : onCut_) listener(blade_.Position().x);
   };
-  co_await blade_.LocalMoveTo({.y = restY_ - depth_}, dropTime_).OnStep({this, cutOnce});
-  co_await blade_.LocalMoveTo({.y = restY_}, dropTime_);
+  co_await blade_.LocalMoveTo({.y = restY_ - depth_}, eachWay).OnStep({this, cutOnce});
+  co_await blade_.LocalMoveTo({.y = restY_}, eachWay);
 }
 COMPONENT(CutKnife);
 

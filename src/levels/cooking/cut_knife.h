@@ -4,20 +4,27 @@
 
 #include "game/level.h"
 
+enum class E_CutType {
+  Watermelon,  // it swings to and fro until it has cut, and stands still for a drop
+  Cucumber     // it sweeps once to the right end, and cuts as often as it is dropped
+};
+
 // The thing travels, and its part "Blade" drops. That stands on its tip.
 class CutKnife : public Component {
  public:
-  void Init(Node food, Callback<float> cut);  // hears at which x of the world the tip has met the food
-
-  Sequence SwingUntilCut();  // to and fro. It stands still for a drop, and swings on after a miss
-  Sequence Sweep();          // once to the right end, and cuts as often as it is dropped
-  Tween GoBack();            // to the left end
+  void Init(E_CutType cutType, Node food);        // it sets off
+  void AddCutListener(Callback<float> listener);  // hears at which x of the world the tip has met the food
+  void AddMoveListener(Callback<> listener);      // hears that a sweep is over
+  Sequence Reset();                               // it sets off again, for another try
 
  private:
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
+  void MoveAnim();
+  Sequence SwingUntilCut();
   Sequence Swing();
   Tween TravelTo(float x);
+  Sequence Sweep();
   Sequence ChopAtEveryTouch();
   Sequence Touched();
   Sequence Drop();
@@ -25,10 +32,11 @@ class CutKnife : public Component {
   Node blade_ = Child("Blade"), food_;
   float leftX_ = FromScene("leftX"), rightX_ = FromScene("rightX"), moveSpeed_ = FromScene("moveSpeed");
   float depth_ = FromScene("depth");
-  Seconds dropTime_ = FromScene("dropTime");  // for each way
   float restY_ = blade_.LocalPosition().y;
+  E_CutType cutType_ = E_CutType::Watermelon;
   bool isReady_ = false, isTouchSpent_ = false, hasCut_ = false;
-  Callback<float> cut_;
+  std::vector<Callback<float>> onCut_;
+  std::vector<Callback<>> onMoveOver_;
   Later<bool> touched_;
 };
 

@@ -41,6 +41,29 @@ TEST_F(NapkinLevel, AShortPullSpringsBackAndALongOneTears) {
   EXPECT_FALSE(napkin);
 }
 
+struct MelonLevel : InLevel {
+  MelonLevel() : InLevel("Cut_Watermelon") {}
+  Node knife = level.Child("Knife"), melon = level.Child("Melon");
+  std::string Share(const char* label) const { return level.Child(label).Get<Text>()->String(); }
+};
+
+TEST_F(MelonLevel, AfterAMissTheKnifeSwingsOnAndCanCut) {
+  melon.SetPosition({.x = 20});
+  Press({0, -8}), Lift();
+  float droppedAt = knife.Position().x;
+  Frames(30);
+  EXPECT_EQ(knife.Position().x, droppedAt);
+  Frames(45);
+  EXPECT_LT(knife.Position().x, droppedAt);
+
+  melon.SetPosition({.x = 0});
+  Press({0, -8});
+  knife.SetPosition({.x = -1.4});  // 30.7 % of the melon
+  Lift(), Frames(90);
+  EXPECT_EQ(Share("LeftShare"), "30%");
+  EXPECT_EQ(Share("RightShare"), "70%");
+}
+
 struct CucumberLevel : InLevel {
   CucumberLevel() : InLevel("Cut_Cucumber") {}
   int Slices() const { return level.Child("LeftRoot").ChildCount(); }
@@ -51,6 +74,13 @@ TEST_F(CucumberLevel, ATouchCutsOnceAndWaitsForTheKnife) {
   EXPECT_EQ(Slices(), 1);
   Press({0, -8}), Lift(), Press({0, -8}), Frames(30);
   EXPECT_EQ(Slices(), 3);
+}
+
+TEST_F(CucumberLevel, TooFewSlicesBringAWholeOne) {
+  Press({0, -8}), Lift(), Frames(720);
+  EXPECT_EQ(Slices(), 0);
+  Press({0, -8}), Lift(), Frames(10);
+  EXPECT_EQ(Slices(), 1);
 }
 
 }  // namespace

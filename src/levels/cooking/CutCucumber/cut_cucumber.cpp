@@ -9,17 +9,16 @@ struct CutCucumberController : BaseController {
   Ref<Text> count_ = Child("TmpCutCount"), sum_ = Child("TmpSumCount");
   int goal_ = FromScene("goalCutCount", 50);
   float rightEnd_ = skin_.SpriteSize().x / 2 + 0.1f, leftEnd_ = 0;  // around what is uncut
+  Later<bool> swept_;                                               // with enough slices?
 
   Sequence Play() override {
     sum_->SetText("/" + std::to_string(goal_));
     count_->SetNumber(0);
     MakeWhole();
-    knife_->Init(rest_.Child("Span"), {this, &CutCucumberController::Cut});
-    co_await knife_->Sweep();
-    while (slices_.ChildCount() < goal_) {
-      co_await BringAnother();
-      co_await knife_->Sweep();
-    }
+    knife_->Init(E_CutType::Cucumber, rest_.Child("Span"));
+    knife_->AddCutListener({this, &CutCucumberController::CutTexture});
+    knife_->AddMoveListener({this, [this] { swept_.Give(slices_.ChildCount() >= goal_); }});
+    while (!co_await swept_.Ask()) co_await Reset();
     co_await FinishAfter(0s);
   }
 
@@ -30,7 +29,7 @@ struct CutCucumberController : BaseController {
     ShowBetween(rest_, leftEnd_ = -rightEnd_, rightEnd_);
   }
 
-  void Cut(float x) {
+  void CutTexture(float x) {
     PlaySound("cut_1", 1, true);
     slices_.SetLocalPosition({.x = slices_.LocalPosition().x - 0.03f});
     Node slice = slices_.CreateCopy(rest_);
@@ -48,13 +47,13 @@ struct CutCucumberController : BaseController {
     face.SetLocalPosition({.x = x});
   }
 
-  Sequence BringAnother() {
+  Sequence Reset() {
     count_->SetNumber(0);
     co_await root_.MoveTo({.x = -Offstage(skin_)}, 0.5s);
     MakeWhole();
     root_.SetPosition({.x = Offstage(skin_)});
     root_.MoveTo({.x = 0}, 0.5s);
-    co_await knife_->GoBack();
+    co_await knife_->Reset();
   }
 };
 COMPONENT(CutCucumberController);

@@ -9,21 +9,21 @@ struct CutWatermelonController : BaseController {
   Ref<CutKnife> knife_ = Child("Knife");
   Node root_ = Child("CutRoot"), melon_ = Child("Melon"), left_ = Child("LeftHalf"), right_ = Child("RightHalf");
   Ref<Text> leftShare_ = Child("LeftShare"), rightShare_ = Child("RightShare");
-  Sequence weighing_;
+  Later<float> cutAt_;
   bool isEven_ = false;
 
   Sequence Play() override {
-    knife_->Init(melon_, {this, [this](float x) { weighing_ = CutAndWeigh(x); }});
+    knife_->Init(E_CutType::Watermelon, melon_);
+    knife_->AddCutListener({this, [this](float x) { cutAt_.Give(x); }});
     while (true) {
-      co_await knife_->SwingUntilCut();
-      co_await weighing_;
+      co_await CutTexture(co_await cutAt_.Ask());
       if (isEven_) break;
-      co_await BringAnother();
+      co_await Reset();
     }
     co_await FinishAfter(0s);
   }
 
-  Sequence CutAndWeigh(float x) {
+  Sequence CutTexture(float x) {
     PlaySound("cut_1");
     melon_.Hide();
     Open(left_, -1, x);
@@ -61,7 +61,7 @@ struct CutWatermelonController : BaseController {
     return Change(this, 1, percent, 0.6s, write);
   }
 
-  Sequence BringAnother() {
+  Sequence Reset() {
     leftShare_.Hide();
     rightShare_.Hide();
     co_await root_.MoveTo({.x = -Offstage(melon_)}, 0.5s);
@@ -70,6 +70,7 @@ struct CutWatermelonController : BaseController {
     left_.Hide();
     right_.Hide();
     co_await root_.MoveTo({.x = 0}, 0.5s);
+    co_await knife_->Reset();
   }
 };
 COMPONENT(CutWatermelonController);
