@@ -18,6 +18,16 @@ TEST_F(RollLevel, TheStripRunsOnAndNeverGoesBack) {
   EXPECT_LT(Thickness(), whenLetGo);
 }
 
+TEST_F(RollLevel, TheEmptyCoreWobblesAndComesToRest) {
+  Node core = level.Child("Core"), strip = level.Child("Strip");
+  float rest = core.Position().y;
+  Press({0, 0}), Move({0, -100}), Frames(3);
+  EXPECT_NE(core.Position().y, rest);
+  Frames(25);
+  EXPECT_FLOAT_EQ(core.Position().y, rest);
+  EXPECT_FALSE(strip.IsShown());
+}
+
 struct NapkinLevel : InLevel {
   NapkinLevel() : InLevel("CountTissuePaper") {}
   std::string Count() const {
