@@ -19,6 +19,7 @@ struct XiChenQiController : BaseController {
   std::vector<Node> rubbish_ = Child("Rubbishes").Children();  // that still lies about
   Vec flapDown_ = flap_.Position(), creaseDown_ = crease_.Position();
   bool isVacuumed_ = false;
+  Happening<Vec> pressedCorner_;
 
   Sequence Play() override {
     co_await Vacuum();
@@ -26,7 +27,8 @@ struct XiChenQiController : BaseController {
     Lasting turn = rag_->Turn();
     co_await Wipe(dust_, 0s);
     Lasting marker = ShowTapGuide(object, {1.28, -2.2});
-    co_await Tapped(corner_);
+    EnableTouchInput();
+    co_await pressedCorner_.Next();
     marker.Stop();
     hiddenDirt_.Show();
     flap_.MoveTo(cornerBack, turningBack);
@@ -94,6 +96,13 @@ struct XiChenQiController : BaseController {
   Sequence Wipe(Ref<RubbedLayer> layer, Seconds after) {
     co_await layer->RubbedOff(0.02, {.with = rag_, .after = after, .everyFrame = true, .sound = "roll_paper"});
     After(0.3s, [layer] { layer.Hide(); });  // its last specks have faded
+  }
+
+  // Not only a tap: a player may well try to pull the corner back.
+  void HandleFingerDown(const Finger& finger) override {
+    if (!finger.isAlone || finger.isOverUI) return;
+    std::vector<Ref<Collider>> hits = Pick(finger.position);
+    if (!hits.empty() && hits[0] == corner_) pressedCorner_.Tell(finger.position);
   }
 
   // The hose hangs on the head, and a crease goes half as far as the tip that is folded over it.
