@@ -7,6 +7,7 @@ namespace {
 
 constexpr int penInHand = 15, penInHolder = 1;                               // orders of drawing
 constexpr Vec globeOnTablet{-3.674, -7.653}, holderOnTablet{-0.511, -8.14};  // their shadows
+constexpr float spreadOnTablet = 1.35, booksAsideOnTablet = 1.2;
 
 bool IsGlobe(Node thing) { return thing.NameContains("地球仪"); }
 bool IsHolder(Node thing) { return thing.NameContains("笔筒"); }
@@ -46,12 +47,20 @@ struct CleanBlackboardController : BaseController {
 
   void LayOutTheDesk() {
     for (Node thing : things_.Children()) messyPoses_.push_back({thing.Angles().z, thing.Order()});
-    if (Global::IS_IPAD) {
-      globeShadow_.Parent().SetPosition(globeOnTablet);
-      holderShadow_.Parent().SetPosition(holderOnTablet);
-    }
+    if (Global::IS_IPAD) UseTheWiderDesk();
     AdjustForBanner(Global::IsBannerActive);
     whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &CleanBlackboardController::AdjustForBanner});
+  }
+
+  void UseTheWiderDesk() {
+    globeShadow_.Parent().SetPosition(globeOnTablet);
+    holderShadow_.Parent().SetPosition(holderOnTablet);
+    for (Node group : {desk_, places_, things_})
+      for (Node thing : group.Children()) {
+        float x = thing.Position().x;
+        if (IsBook(thing)) thing.SetPosition({.x = x + booksAsideOnTablet});
+        else if (group == things_) thing.SetPosition({.x = x * spreadOnTablet});
+      }
   }
 
   void AdjustForBanner(bool isShown) {
