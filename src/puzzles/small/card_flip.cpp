@@ -1,12 +1,12 @@
 // Cards are dealt face down. The player turns two at a time: a pair flies to the display, any others turn back.
 #include <numbers>
 
-#include "game/level.h"
+#include "levels/toolkit/touch/touch_tool.h"
 
 namespace {
 
-// Two cards of one name are a pair.
-struct FlipItem : Component {
+// Two cards of one name are a pair. Each listens for itself, so two thumbs can play.
+struct FlipItem : TouchTool {
   static constexpr float lift = 0.2, growth = 0.2;
 
   Node back_ = Child("Back"), front_ = Child("Front"), shadow_ = Child("CardShadow");
@@ -14,6 +14,8 @@ struct FlipItem : Component {
   const Vec initPos_ = object.LocalPosition();  // it is drawn where it will lie
   float initAngle_ = 0;
   bool isBack_ = true;
+
+  bool IsMeantBy(const Finger& finger) const override { return IsOnMe(finger); }
 
   Sequence Deal(float angle, Seconds time) {
     initAngle_ = angle;
@@ -24,9 +26,10 @@ struct FlipItem : Component {
   }
 
   void OpenShadow() { shadow_.Show(); }
+  void SetColliderState(bool isOpen) { collider_->SetEnabled(isOpen); }
 
   Sequence Open() {
-    collider_->SetEnabled(false);
+    SetColliderState(false);
     Run(Hop(0.25s));
     object.ScaleTo(1 + growth, 0.25s);
     After(0.25s, [this] { object.ScaleTo(1, 0.1s); });
@@ -40,7 +43,7 @@ struct FlipItem : Component {
     co_await Change(this, 1.f, 0.f, 0.3s, [this](float share) {
       if (TurnBy(share) < 0.6f && !isBack_) Flip();
     });
-    collider_->SetEnabled(true);
+    SetColliderState(true);
   }
 
   Sequence Success(Vec endPos) {
@@ -83,7 +86,7 @@ struct FlipManager : BaseController {
 
   Sequence Play() override {
     co_await Deal();
-    EnableTouchInput();
+    OpenTouchInput();
     co_await Until([this] { return nowFlipSum_ == cards_.size(); });
     co_await FinishAfter(0.1s);
   }
@@ -100,9 +103,15 @@ struct FlipManager : BaseController {
 
   Sequence DealCard(size_t i) { return cards_[i]->Deal(initAngles_[i % initAngles_.size()], cardAnimTime); }
 
-  void HandleFingerDown(const Finger& finger) override {
-    Ref<FlipItem> card = First<FlipItem>(Pick(finger.position));
-    if (!card || nowFlipItem_) return;
+  void OpenTouchInput() {
+    for (Ref<FlipItem> card : cards_) {
+      card->touchDownCallback = {this, [this, card] { OnTouchStart(card); }};
+      card->EnableTouchInput();
+    }
+  }
+
+  void OnTouchStart(Ref<FlipItem> card) {
+    if (nowFlipItem_) return;
     PlaySound("card_click", 1, true);
     if (preFlipItem_) return Run(OpenSecond(card));
     preFlipItem_ = card;

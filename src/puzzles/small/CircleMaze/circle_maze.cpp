@@ -31,19 +31,23 @@ COMPONENT(MazeRing);
 struct CircleMazeCollider : Component {
   static constexpr int copies = 10;
 
+  Callback<> waterDropCallback;
   std::vector<Node> waterDropList;
+
+  void SetWaterDropTriggerCallback(Callback<> callback) { waterDropCallback = std::move(callback); }
 
   void WhenMet(Ref<Collider> met) override {
     Node drop = met;
     if (!drop.NameContains("WaterDrop") || std::ranges::count(waterDropList, drop) > 0) return;
     waterDropList.push_back(drop);
     for (int i = 0; i < copies; i++) drop.Parent().CreateCopy(drop).SetName("water_temp");
+    waterDropCallback();
   }
 };
 COMPONENT(CircleMazeCollider);
 
 struct CircleMazeController : BaseController {
-  static constexpr size_t dropsNeeded = 10;
+  static constexpr int dropsNeeded = 10;
 
   Ref<Body> mazePanel_ = Child("MazePanel");
   Ref<Camera> effectCamera_ = Child("EffectCamera");
@@ -51,13 +55,15 @@ struct CircleMazeController : BaseController {
   Ref<Puppet> starfish_ = Child("海星");
   float sensitivity_ = FromScene("sensitivity", 2);
   float angle_ = mazePanel_.Angles().z, targetAngle_ = angle_;
+  int waterDropCount_ = 0;
   float swiped_ = 0;  // pixels in this frame; to the right they turn the maze counter-clockwise
 
   Sequence Play() override {
     MainCamera()->LeaveOut("Water");  // the other camera lets the drops flow into one
     effectCamera_->SetSize(MainCamera()->Size());
+    goal_->SetWaterDropTriggerCallback({this, [this] { waterDropCount_++; }});
     EnableTouchInput();
-    co_await Until([this] { return goal_->waterDropList.size() >= dropsNeeded; });
+    co_await Until([this] { return waterDropCount_ >= dropsNeeded; });
     DismissTouchInput();
     co_await FinishAfter(DelayFinish());
   }
@@ -65,8 +71,6 @@ struct CircleMazeController : BaseController {
   void HandleFingerUpdate(const Finger& finger) override {
     if (finger.isSwiping) swiped_ = finger.delta.x >= 0 ? Length(finger.delta) : -Length(finger.delta);
   }
-
-  void HandleFingerUp(const Finger& finger) override { HandleFingerUpdate(finger); }  // the end of a flick
 
   void EveryFrame(Seconds time) override {
     targetAngle_ += time.count() * sensitivity_ * std::exchange(swiped_, 0) * 5;

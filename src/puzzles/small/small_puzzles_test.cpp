@@ -1,0 +1,52 @@
+// Cards and the maze under fingers that no play script has: two at once, and a flick within one frame.
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct CardMatchLevel : InLevel {
+  CardMatchLevel() : InLevel("CardMatch") {}
+  Node card = level.Child("Card6_1"), other = level.Child("Card5_1");
+  const Vec place = card.Position(), otherPlace = other.Position(), lift = {0, 1}, table = {0, -10};
+};
+
+TEST_F(CardMatchLevel, TwoFingersTakeNothing) {
+  Press(table, 1), Press(place), Move(otherPlace);
+  ExpectNear(card.Position(), place);
+}
+
+TEST_F(CardMatchLevel, ACardRestsUnderTwoFingersAndGoesOnWithTheOneThatStays) {
+  Press(place), Press(table, 1), Move(otherPlace), Lift(), Frames(20);
+  ExpectNear(card.Position(), place + lift);
+  Move(table + otherPlace - place - lift, 1), Lift(1), Frames(20);
+  ExpectNear(card.Position(), otherPlace);
+  ExpectNear(other.Position(), place);
+}
+
+struct CardFlipLevel : InLevel {
+  CardFlipLevel() : InLevel("CardFlip_Animal") { Frames(60); }
+};
+
+TEST_F(CardFlipLevel, TwoThumbsTurnAPair) {
+  std::vector<Node> cards = level.Child("Cards").Children();
+  Press(cards[2].Position()), Press(cards[9].Position(), 1), Frames(60);
+  EXPECT_TRUE(level.Child("Display").IsShown());
+}
+
+struct CircleMazeLevel : InLevel {
+  CircleMazeLevel() : InLevel("CircleMaze") {}
+  float Turned() const { return std::remainder(level.Child("MazePanel").Angles().z, 360.f); }
+};
+
+TEST_F(CircleMazeLevel, OnlyTheFirstFingerTurnsIt) {
+  Press({0, 0}), Press({0, 3}, 1), Move({2, 3}, 1), Frames(30);
+  EXPECT_NEAR(Turned(), 0, 0.01);
+  Move({-2, 0}), Frames(30);
+  EXPECT_LT(Turned(), -10);
+}
+
+TEST_F(CircleMazeLevel, AFlickTurnsIt) {
+  Press({0, 0}), Flick({2, 0}), Frames(30);
+  EXPECT_GT(Turned(), 10);
+}
+
+}  // namespace
