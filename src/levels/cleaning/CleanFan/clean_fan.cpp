@@ -1,0 +1,273 @@
+// A dusty fan is taken apart, foamed and wiped in the garden, put together again and plugged in.
+#include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+// Seen from the camera
+constexpr Vec upperPlace{-1.6, 5}, lowerPlace{-1.6, -4}, cleanerRest{4, 3}, spongeRest{4.4, -2};
+
+struct Part {
+  Ref<CircleCollider> thing;
+  Vec home = thing.Position();
+};
+
+struct CleanFan : BaseController {
+  Ref<Picker> hand_ = object.Add<Picker>();
+  const Part after_{Child("After").Add<CircleCollider>()}, fan_{Child("Fan").Add<CircleCollider>()};
+  const Part before_{Child("Before").Add<CircleCollider>()}, side_{Child("Side").Add<CircleCollider>()};
+  Ref<BoxCollider> plug_ = Child("Plug"), sponge_ = Child("Sponge"), cleaner_ = Child("Cleaner");
+  Ref<RubbedLayer> baseDirt_ = Child("Down/Dirt");
+  Ref<Marks> marks_ = Child("Marks"), lowerMarks_ = Child("LowerMarks");
+  Ref<Particles> sparkle_ = Child("VFX");
+  Ref<Puppet> snowman_ = Child("Snowman");
+  Node garden_ = Child("Garden"), spray_ = Child("Spray"), breeze_ = Child("Breeze"), camera_ = MainCamera();
+
+  const float halfDiagonal_ = Length(side_.thing.SpriteSize()) / 2;
+  Node workingTool_;
+  Lasting hissing_;
+
+  Sequence Play() override {
+    Prepare();
+    co_await TakeApart();
+    GoToTheGarden();
+    co_await Wash(after_, before_);
+    co_await sparkle_->Play();
+    Run(ExchangeParts());
+    co_await Wash(fan_, side_);
+    cleaner_->SetEnabled(false);
+    sponge_->SetEnabled(false);
+    co_await sparkle_->Play();
+    Run(GoBackInside());
+    co_await baseDirt_->RubbedOff(0.05, {.after = 1s, .sound = "spread_foam"});
+    co_await sparkle_->Play();
+    co_await Exit(sponge_);
+    co_await PutTogether();
+    co_await PlugIn();
+    co_await FinishAfter(Blow());
+  }
+
+  void Prepare() {
+    for (const Part& part : {after_, fan_, before_, side_}) part.thing->SetEnabled(false);
+    plug_->SetEnabled(false);
+    hand_->onTake = {this, &CleanFan::Take};
+    hand_->onDrop = {this, &CleanFan::Drop};
+    hand_->EnableTouchInput();
+  }
+
+  // ---- The hand
+
+  bool IsTool(Node thing) const { return thing == cleaner_ || thing == sponge_; }
+
+  void Take(Node thing) {
+    if (thing == plug_) return;
+    thing.ScaleTo(1.05, 0.2s);
+    if (IsTool(thing)) {
+      thing.SetOrder(10);
+      thing.Child("Paint").Show(thing == workingTool_);
+    } else {
+      PlaySound("throwing");
+      thing.SetLayer(Layer::Top);
+    }
+    if (thing != cleaner_) return;
+    spray_.Show();
+    hissing_ = PlaySound("spray_loop", Looping);
+  }
+
+  void Drop(Node thing) {
+    thing.ScaleTo(1, 0.3s);
+    if (!IsTool(thing)) return thing.SetLayer(Layer::Default);
+    thing.SetOrder(1);
+    thing.Child("Paint").Hide();
+    spray_.Hide();
+    hissing_.Stop();
+    if (thing != workingTool_) SendToRest(thing);
+  }
+
+  void TakeFromHand(Node tool) {
+    if (hand_->Held() != tool) return;
+    hand_->LetGo();
+    Drop(tool);
+  }
+
+  void SendToRest(Node tool) { tool.MoveTo(InView(tool == cleaner_ ? cleanerRest : spongeRest), 0.3s); }
+
+  void WorkWith(Node tool) {
+    workingTool_ = tool;
+    for (Node each : {cleaner_, sponge_}) each.Child("Paint").Show(each == tool && each == hand_->Held());
+  }
+
+  // ---- Places
+
+  Vec InView(Vec place) const { return {garden_.IsShown() ? garden_.Position().x + place.x : place.x, place.y}; }
+  static float HalfView() { return MainCamera()->View().width / 2; }
+  float BeyondEdge(Node thing, float side) const {
+    return camera_.Position().x + side * (HalfView() + thing.Bounds().width / 2);
+  }
+  bool IsNearHome(const Part& part) const {
+    return Length(part.thing.Position() - part.home) <= halfDiagonal_ * std::sqrt(0.03125f);
+  }
+
+  Tween SlideIn(Node thing, float side, Vec to, Ease ease = Ease::OutBack) {
+    thing.Show();
+    thing.SetPosition({BeyondEdge(thing, side), to.y});
+    return thing.MoveTo(to, 0.5s, ease);
+  }
+
+  Sequence Enter(Node thing, float side, Vec to, Ease ease) {
+    co_await SlideIn(thing, side, to, ease);
+    thing.Get<Collider>()->SetEnabled(true);
+  }
+
+  Sequence Exit(Node tool) {
+    TakeFromHand(tool);
+    tool.Get<Collider>()->SetEnabled(false);
+    co_await tool.MoveTo({.x = BeyondEdge(tool, 1)}, 0.5s);
+    tool.Hide();
+  }
+
+  void MoveFeedback(float middle, float marks) {
+    sparkle_.SetPosition({.x = middle});
+    for (Node each : {marks_, lowerMarks_}) each.SetPosition({.x = middle + marks});
+  }
+
+  // ---- Apart
+
+  Sequence TakeApart() {
+    Lasting guide = ShowSlideGuide(object, {0.42, 3.44});
+    for (const Part& part : {side_, before_, fan_, after_}) {
+      part.thing->SetEnabled(true);
+      for (co_await hand_->Dropped(); IsNearHome(part); co_await hand_->Dropped()) part.thing.MoveTo(part.home, 0.3s);
+      guide.Stop();
+      co_await Throw(part);
+    }
+  }
+
+  Sequence Throw(Part part) {
+    PlaySound("throwing");
+    part.thing->SetEnabled(false);
+    const Vec way = part.thing.Position() - part.home;
+    const float far = 4 * halfDiagonal_ + Length(Vec(HalfView(), MainCamera()->Size()));
+    Tween flight = part.thing.MoveTo(part.home + way * (far / Length(way)), 1s).AtSpeed(20);
+    co_await Until([&] { return !flight.IsRunning() || !MainCamera()->Sees(part.thing); });
+    flight.Complete();
+    part.thing.Hide();
+  }
+
+  // ---- Clean
+
+  void GoToTheGarden() {
+    const float middle = HalfView() + 11.34f;
+    garden_.SetPosition({.x = middle});
+    garden_.Show();
+    LayOut(after_.thing, upperPlace);
+    LayOut(before_.thing, lowerPlace);
+    LayOut(cleaner_, cleanerRest);
+    LayOut(sponge_, spongeRest);
+    MoveFeedback(middle, 2.1);
+    camera_.MoveTo({.x = middle}, 0.5s);
+  }
+
+  void LayOut(Node thing, Vec place) {
+    thing.SetPosition(InView(place));
+    thing.Show();
+  }
+
+  Sequence Wash(Part upper, Part lower) {
+    WorkWith(cleaner_);
+    co_await Both(Foam(upper.thing, marks_), Foam(lower.thing, lowerMarks_));
+    TakeFromHand(cleaner_);
+    SendToRest(cleaner_);
+    WorkWith(sponge_);
+    for (Node part : {upper.thing, lower.thing}) part.Child("Bubble").Get<CoverageLayer>()->WipeOff();
+    co_await Both(Wipe(upper.thing, marks_), Wipe(lower.thing, lowerMarks_));
+    TakeFromHand(sponge_);
+    SendToRest(sponge_);
+  }
+
+  Sequence Both(Awaitable one, Awaitable other) {
+    co_await one;
+    co_await other;
+  }
+
+  Sequence Foam(Node part, Ref<Marks> marks) {
+    Ref<RubbedLayer> foam = part.Child("Bubble").Add<RubbedLayer>();
+    foam.Show();
+    co_await foam->RubbedIn(0.95, {.after = 1s});
+    marks->PlayRightAnimation();
+  }
+
+  Sequence Wipe(Node part, Ref<Marks> marks) {
+    co_await part.Child("Dirt").Add<RubbedLayer>()->RubbedOff(0.05, {.after = 1s, .sound = "spread_foam"});
+    marks->PlayRightAnimation();
+    part.Child("Bubble").Get<CoverageLayer>()->Finish();
+  }
+
+  Sequence ExchangeParts() {
+    after_.thing.MoveTo({.x = BeyondEdge(after_.thing, -1)}, 0.5s, Ease::InBack);
+    co_await before_.thing.MoveTo({.x = BeyondEdge(before_.thing, -1)}, 0.5s, Ease::InBack);
+    SlideIn(fan_.thing, -1, InView(upperPlace));
+    SlideIn(side_.thing, -1, InView(lowerPlace));
+  }
+
+  Sequence GoBackInside() {
+    for (const Part& part : {after_, fan_, before_, side_}) part.thing.Hide();
+    co_await camera_.MoveTo({.x = 0}, 0.5s);
+    garden_.Hide();
+    cleaner_.Hide();
+    MoveFeedback(0, 3.1);
+    co_await Enter(sponge_, 1, {4, spongeRest.y}, Ease::OutQuad);
+  }
+
+  // ---- Together
+
+  Sequence PutTogether() {
+    Run(Enter(after_.thing, -1, {-6, 5}, Ease::OutBack));
+    Run(Enter(before_.thing, -1, {-6, -4}, Ease::OutBack));
+    Run(Enter(fan_.thing, 1, {6, 5}, Ease::OutBack));
+    Run(Enter(side_.thing, 1, {6, -4}, Ease::OutBack));
+    Tween settling;
+    for (const Part& part : {after_, fan_, before_, side_}) {
+      co_await BroughtHome(part);
+      PlaySound("jigsaw_place");
+      part.thing->SetEnabled(false);
+      settling = part.thing.MoveTo(part.home, 0.3s);
+      marks_->PlayRightAnimation();
+    }
+    co_await settling;
+  }
+
+  // One that comes too early gets the cross, and stays where it is.
+  Sequence BroughtHome(Part next) {
+    for (;;) {
+      const Node dropped = co_await hand_->Dropped();
+      for (const Part& part : {after_, fan_, before_, side_}) {
+        if (part.thing != dropped || !IsNearHome(part)) continue;
+        if (part.thing == next.thing) co_return;
+        marks_->PlayWrongAnimation();
+      }
+    }
+  }
+
+  Sequence PlugIn() {
+    plug_->SetEnabled(true);
+    Lasting guide = ShowTapGuide(object, {-2.39, -5.55});
+    co_await hand_->Taken();
+    hand_->LetGo();
+    plug_->SetEnabled(false);
+    PlaySound("switch_click");
+    plug_.SetSprite("CleanFan/PlugOn");
+  }
+
+  Sequence Blow() {
+    Lasting humming = PlaySound("fan", Looping);
+    breeze_.Show();
+    snowman_->Play("cools");
+    co_await fan_.thing.RotateTo({.z = 1080}, 1.5s, Ease::Linear).FullTurn();
+  }
+};
+COMPONENT(CleanFan);
+
+}  // namespace

@@ -1,0 +1,47 @@
+// Parts that stay on, and tools out of their turn.
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct CleanFanLevel : InLevel {
+  Node cleaner = level.Child("Cleaner"), sponge = level.Child("Sponge");
+  const Vec axle = level.Child("Side").Position();
+
+  CleanFanLevel() : InLevel("CleanFan") {}
+  void TakeApart() {
+    for (int part = 0; part < 4; part++) Press(axle), Move(axle + Vec(3, 0)), Lift(), Frames(70);
+  }
+
+  // Three quick strokes over both grilles
+  void Rub(Node tool, float middle) {
+    const float x = MainCamera().Position().x + middle;
+    Press(tool.Position());
+    for (float side : {-2.5f, 0.f, 2.5f}) Move({x + side, 9}), Move({x + side, -8});
+    Lift(), Frames(65);
+  }
+  float Share(std::string_view layer) const { return level.Child(layer).Get<CoverageLayer>()->AlphaRatio(); }
+};
+
+TEST_F(CleanFanLevel, APartThatIsHardlyMovedGoesBack) {
+  Press(axle), Move(axle + Vec(0.8, 0)), Lift(), Frames(30);
+  ExpectNear(level.Child("Side").Position(), axle);
+  EXPECT_FALSE(level.Child("Before").Get<Collider>()->IsEnabled());
+}
+
+TEST_F(CleanFanLevel, TheSpongeDoesNothingBeforeTheFoamAndGoesBack) {
+  TakeApart();
+  const Vec rest = sponge.Position();
+  Rub(sponge, -1.6);
+  EXPECT_EQ(Share("After/Dirt"), 1);
+  ExpectNear(sponge.Position(), rest);
+}
+
+TEST_F(CleanFanLevel, ASloppyHandGetsTheGrillesClean) {
+  TakeApart(), Frames(30);
+  Rub(cleaner, 0);
+  EXPECT_EQ(Share("After/Bubble"), 1);
+  Rub(sponge, -1.6);
+  for (auto layer : {"After/Dirt", "After/Bubble", "Before/Dirt", "Before/Bubble"}) EXPECT_EQ(Share(layer), 0) << layer;
+}
+
+}  // namespace

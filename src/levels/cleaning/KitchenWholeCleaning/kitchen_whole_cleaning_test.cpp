@@ -1,0 +1,66 @@
+// The pile in the sink: what is seen of it, what can be wiped, and what the shelves take.
+#include "levels/cleaning/KitchenWholeCleaning/visible_shares.h"
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+std::vector<Vec> Strip(float left, float right) { return {{left, 0}, {right, 0}, {right, 2}, {left, 2}}; }
+
+TEST(KitchenWholeCleaningShares, WhatIsCoveredOrOutOfViewIsNotSeen) {
+  const std::vector<Vec> arch{{4, 0}, {5, 0}, {5, 1}, {7, 1}, {7, 0}, {8, 0}, {8, 2}, {4, 2}};
+  const std::vector<float> shares =
+      VisibleShares({Strip(0, 1), Strip(0, 4), Strip(1, 3), arch, Strip(5, 7), Strip(9, 11), Strip(8.51, 8.52), {}},
+                    {0, 0, 10, 2}, 0.1);
+  EXPECT_EQ(shares, (std::vector<float>{1, 0.75, 0, 1, 0.5, 0.5, 0, 0}));
+}
+
+struct KitchenWholeCleaningLevel : InLevel {
+  Node towel = level.Child("MaoJin"), plug = level.Child("Plug");
+  Node plate = level.Child("盘子Yellow"), knife = level.Child("刀Paring");
+
+  KitchenWholeCleaningLevel() : InLevel("KitchenWholeCleaning") { Press({1.52, -1.33}), Lift(), Frames(175); }
+  void Drain() { Press(plug.Position()), Lift(), Frames(180); }
+  void Carry(Node thing, Vec to) { Press(thing.Position()), Move(to - Vec(0, 0.5)), Lift(); }
+
+  // A few quick strokes, far apart
+  void WipeTheSink() {
+    Press(towel.Position());
+    for (float y : {-2.6f, -3.4f, -4.2f}) Move({-2, y}), Move({2, y - 0.3f});
+    Lift();
+  }
+  static bool IsDry(Node ware) { return ware.Child("Glints").IsShown(); }
+};
+
+TEST_F(KitchenWholeCleaningLevel, WaresStayUntilTheTowelHasCome) {
+  const Vec before = plate.Position();
+  Carry(plate, {0, 0});
+  ExpectNear(plate.Position(), before);
+}
+
+TEST_F(KitchenWholeCleaningLevel, ASloppyHandDriesAllButWhatLiesBuried) {
+  Drain();
+  WipeTheSink(), WipeTheSink();
+  for (Node ware : level.Child("Wares").Children()) EXPECT_EQ(IsDry(ware), ware != knife) << ware.Name();
+  Carry(towel, {-1.5, 0}), Carry(plate, {1, 0});
+  WipeTheSink();
+  EXPECT_TRUE(IsDry(knife));
+}
+
+TEST_F(KitchenWholeCleaningLevel, TheShelfTakesOnlyADryPlateAndFromAnywhereAlongIt) {
+  Drain();
+  const Vec farLeft{-1.3, 3};
+  Carry(plate, farLeft), Frames(40);
+  ExpectNear(plate.Position(), farLeft);
+  Carry(plate, {-1, -2.5}), WipeTheSink(), Carry(towel, {1, 0});
+  Carry(plate, farLeft), Frames(40);
+  ExpectNear(plate.Position(), {0, 3.226});
+}
+
+TEST_F(KitchenWholeCleaningLevel, ASecondFingerChangesNothing) {
+  Drain();
+  Press(towel.Position()), Press({-1.3, -2.5}, 1), Move({1, 0}), Lift(1), Move({1, 1}), Lift();
+  ExpectNear(towel.Position(), {1, 1.5});
+  EXPECT_FALSE(towel.Child("Paint").IsShown());
+}
+
+}  // namespace
