@@ -1,0 +1,59 @@
+// A palette of four colours, in a shell, is broken. The player cleans it and presses its eyeshadow anew. The first two
+// tools lie on the table, and have to be told apart.
+#include "levels/makeup/palette_repair.h"
+
+namespace {
+
+struct FixEyeshadowPaletteController : PaletteRepair {
+  FixEyeshadowPaletteController()
+      : PaletteRepair({.middle = 1.13,
+                       .caseLeaves = 0.49s,
+                       .pansWait = {0, 0},
+                       .stampReturns = false,
+                       .glueReach = 0.6,
+                       .glueIsSqueezed = false}) {}
+
+  Sequence Play() override {
+    tweezers_->LieOnTable();
+    brush_->LieOnTable();
+    co_await ClipBlocks();
+    tweezers_->GoHome(0.35s);
+
+    co_await BrushOffPowder(0.3s);
+    tweezers_->LieStill();
+    co_await brush_->GoHome(0.25s);
+    Run(tweezers_->Leave());
+    co_await brush_->Leave();
+
+    co_await cleanser_->ComeIn();
+    co_await PourCleanser();
+    co_await cleanser_->Leave();
+
+    co_await toothbrush_->ComeIn();
+    co_await ScrubToFoam();
+    co_await toothbrush_->Leave();
+
+    co_await towel_->ComeIn();
+    co_await WipeOffFoam();
+    Run(towel_->Leave());
+    co_await Tick(Mark::Up);
+
+    co_await PushCaseAside();
+    co_await Remake();
+  }
+
+  Sequence LetFall(Node block) override { co_await block.LocalMoveTo(Vec(), 0.25s); }
+
+  Sequence PourCleanser() {
+    co_await cleanser_->BringTo({0, -1.57}, {.near = 2.5});
+    cleanser_.Add<Puppet>()->Play("pours");
+    PlaySound("foam");
+    co_await 1s;
+    water_.Show();
+    cleanser_.Child("Jet").Hide();
+    Tick(Mark::Up);
+  }
+};
+COMPONENT(FixEyeshadowPaletteController);
+
+}  // namespace

@@ -1,0 +1,40 @@
+// A palette of five colours, with a cat's ears, is broken. The player cleans it and presses its eyeshadow anew.
+#ifndef LEVELS_MAKEUP_FIXEYESHADOWPALETTECATBYSTEP_CAT_PALETTE_H
+#define LEVELS_MAKEUP_FIXEYESHADOWPALETTECATBYSTEP_CAT_PALETTE_H
+
+#include "levels/makeup/palette_repair.h"
+
+// Each tool comes in when it is needed.
+class FixEyeshadowPaletteCatByStep : public PaletteRepair {
+ public:
+  FixEyeshadowPaletteCatByStep();
+  Sequence Play() override;
+
+ protected:
+  Sequence PutBottlesAway();
+  Sequence ShovelOffResidue(Seconds after = 0s);
+  Sequence SqueezeCleanser();
+  void MeltPaste();
+  Sequence RemakeFromBottles();
+
+  Ref<PaletteTool> shovel_ = Child("Shovel");
+
+ private:
+  Sequence LetFall(Node block) override;
+  Sequence Shovel(Node patch, Color, Seconds after);
+
+  Node bottles_ = Child("Bottles"), paste_ = Child("Paste");
+  Ref<Particles> crumbs_ = Child("Crumbs");
+};
+
+// The cleaning tools lie on the table, three at a time, and the player chooses. No level is played so at present.
+class FixEyeshadowPaletteCatController : public FixEyeshadowPaletteCatByStep {
+ public:
+  Sequence Play() override;
+
+ private:
+  Sequence CleanDry();
+  Sequence CleanWet();
+};
+
+#endif

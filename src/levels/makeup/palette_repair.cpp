@@ -1,0 +1,261 @@
+#include "levels/makeup/palette_repair.h"
+
+namespace {
+
+constexpr float offstage = -15;  // also on a tablet
+constexpr Seconds slide = 0.5s;
+constexpr float clean = 0.05, covered = 0.95;
+constexpr Vec stampHeight(0, 0.32), stampLift(0, 1);
+
+bool IsNear(Vec point, Node thing, float reach) { return Length(point - thing.Position()) < reach; }
+
+Node FirstNear(Vec point, const std::vector<Node>& things, float reach) {
+  auto found = std::ranges::find_if(things, [=](Node thing) { return IsNear(point, thing, reach); });
+  return found == things.end() ? Node() : *found;
+}
+
+}  // namespace
+
+PaletteRepair::PaletteRepair(Table table) : table_(table) {
+  Node bottles = object.Child("Bottles");
+  for (Node slot : case_.Child("Slots").Children()) {
+    const std::string colour = slot.Name();
+    Shade& shade = shades_.emplace_back();
+    shade.slot = slot;
+    shade.bowl = bowls_.Child(colour);
+    shade.vessel = bottles ? bottles.Child(colour) : shade.bowl;
+    shade.pan = pans_.Child(colour);
+    for (Node block : blocks_.Children())
+      if (block.NameContains(colour)) shade.blocks.push_back(block);
+  }
+}
+
+// ---- Cleaning
+
+Sequence PaletteRepair::ClipBlocks() {
+  Lasting turn = tweezers_->Turn();
+  Node grip = tweezers_.Child("Grip");
+  std::vector<Sequence> falling;
+  while (blocks_.ChildCount() > 0) {
+    co_await tweezers_->Moved();
+    Node block = FirstNear(grip.Position(), blocks_.Children(), 0.5);
+    if (!block) continue;
+    block.SetParent(grip);
+    block.LocalMoveTo(Vec(), 0.25s);
+    Awaitable shutting = After(0.05s, [this] { ShutTweezers(true); });
+
+    Shade shade = *std::ranges::find_if(shades_, [=](const Shade& one) { return block.NameContains(one.slot.Name()); });
+    do co_await tweezers_->Moved();
+    while (!IsNear(block.Position(), shade.vessel, 0.6));
+    shutting.Stop();
+    ShutTweezers(false);
+    falling.push_back(Gather(block, shade));
+  }
+  co_await AllOf(falling);
+}
+
+void PaletteRepair::ShutTweezers(bool isShut) {
+  tweezers_.Child("OpenJaw").Show(!isShut);
+  tweezers_.Child("ShutJaw").Show(isShut);
+  if (isShut) PlaySound("clip");
+  else PlaySound("put_down");
+}
+
+Sequence PaletteRepair::Gather(Node block, Shade shade) {
+  block.StopMoving();
+  block.SetParent(shade.vessel.Child("Heap"));
+  co_await LetFall(block);
+  if (block.Parent().ChildCount() == std::ssize(shade.blocks)) Tick(Mark::Up);
+}
+
+Sequence PaletteRepair::BrushOffPowder(Seconds after) {
+  Node powder = case_.Child("Powder");
+  std::vector<Ref<RubbedLayer>> layers;
+  for (Node layer : powder.Children()) layers.push_back(layer.Add<RubbedLayer>());
+  Rubbing how{
+      .with = brush_.Get<Tool>(), .also = {layers.begin() + 1, layers.end()}, .after = after, .sound = "brush_teeth"};
+  co_await layers[0]->RubbedOff(clean, how);
+  Tick(Mark::Up);
+  powder.Hide();
+}
+
+Sequence PaletteRepair::ScrubToFoam() {
+  Lasting turn = toothbrush_->Turn();
+  Node lather = toothbrush_.Child("Lather");
+  do co_await toothbrush_->Moved();
+  while (!IsNear(lather.Position(), water_, 0.8));
+  lather.Show();
+  water_.Add<CoverageLayer>()->WipeOff();
+  foam_.Show();
+  co_await foam_->RubbedIn(covered, {.with = toothbrush_.Get<Tool>(), .sound = "spread_foam"});
+  case_.Child("Dirt").Hide();
+  water_.Destroy();
+  Tick(Mark::Up);
+}
+
+Sequence PaletteRepair::WipeOffFoam() {
+  co_await foam_->RubbedOff(clean, {.with = towel_.Get<Tool>(), .sound = "roll_paper"});
+  foam_.Hide();
+}
+
+Sequence PaletteRepair::PushCaseAside() { co_await case_.MoveTo({.x = offstage}, table_.caseLeaves); }
+
+// ---- Making it anew
+
+Sequence PaletteRepair::Remake() {
+  SlideIn(pans_, table_.pansWait);
+  co_await CrushBlocks();
+  co_await PourIntoPans();
+  co_await StampPans();
+  co_await GlueSlots();
+  co_await SetPansIn();
+  co_await FinishAfter(ShowOff());
+}
+
+Sequence PaletteRepair::CrushBlocks() {
+  co_await knife_->ComeIn();
+  std::vector<Sequence> crushing;
+  for (const Shade& shade : shades_) crushing.push_back(Crush(shade));
+  co_await AllOf(crushing);
+  co_await knife_->Leave();
+}
+
+// The blocks fade as the pile of powder grows.
+Sequence PaletteRepair::Crush(Shade shade) {
+  Node pile = shade.bowl.Child("Pile"), heap = shade.bowl.Child("Heap");
+  Callback<> fade(this, [=] { heap.SetAlpha(1 - pile.Get<CoverageLayer>()->AlphaRatio()); });
+  pile.Show();
+  co_await pile.Add<RubbedLayer>()->RubbedIn(covered,
+                                             {.with = knife_.Get<Tool>(), .sound = "roll_paper", .onProgress = fade});
+  heap.Destroy();
+  Tick(Mark::Down);
+}
+
+Sequence PaletteRepair::PourIntoPans() {
+  std::vector<Vec> homes;
+  for (Node bowl : bowls_.Children()) homes.push_back(bowl.Position());
+  hand_->onDrop = {this, [homes](Node bowl) { bowl.MoveTo(homes[bowl.Index()], 0.3s); }};
+  std::vector<Sequence> pouring;
+  co_await CarryEach(&Shade::bowl, &Shade::pan, 1, {this, [&](Shade shade) { pouring.push_back(Pour(shade)); }});
+  hand_->onDrop = {};
+  co_await AllOf(pouring);
+}
+
+Sequence PaletteRepair::Pour(Shade shade) {
+  if (Node label = shade.pan.Child("Label")) label.Hide();
+  PlaySound("roll_paper");
+  co_await shade.bowl.MoveTo(shade.pan.Position(), 0.15s);
+  shade.bowl.Hide();
+  shade.pan.Child("Fill").Show();
+  co_await Tick(Mark::Down);
+}
+
+Sequence PaletteRepair::StampPans() {
+  std::vector<Node> left;
+  for (const Shade& shade : shades_)
+    if (Node imprint = shade.pan.Child("Imprint")) left.push_back(imprint);
+  co_await stamp_->ComeIn();
+  while (!left.empty()) {
+    Lasting turn = stamp_->Turn();
+    Node imprint;
+    while (!imprint) {
+      co_await stamp_->Moved();
+      imprint = FirstNear(stamp_.Position() - stampHeight, left, 0.5);
+    }
+    turn.Stop();
+    std::erase(left, imprint);
+    co_await PressStamp(imprint);
+    Awaitable tick = Tick(Mark::Down);
+    if (left.empty()) co_await tick;
+  }
+  for (Node things : {bowls_, pans_}) things.MoveTo({.x = offstage}, slide);
+  co_await stamp_->Leave();
+}
+
+Sequence PaletteRepair::PressStamp(Node imprint) {
+  const Vec down = imprint.Position() + stampHeight, up = down + stampLift;
+  co_await stamp_.MoveTo(up, 0.2s);
+  co_await stamp_.MoveTo(down, 0.2s);
+  imprint.Show();
+  PlaySound("stamp_put");
+  co_await 0.15s;
+  co_await stamp_.MoveTo(up, 0.2s);
+  if (table_.stampReturns) co_await stamp_.LocalMoveTo(stamp_->rest, 0.2s);
+}
+
+Sequence PaletteRepair::GlueSlots() {
+  case_.MoveTo(Vec(), slide);
+  case_.Child("Swatches").Show();
+  co_await glue_->ComeIn();
+  Lasting turn = glue_->Turn();
+  for (std::vector<Node> left = case_.Child("GlueSpots").Children(); !left.empty();) {
+    co_await glue_->Moved();
+    while (Node spot = FirstNear(glue_.Position() + glue_->tip, left, table_.glueReach)) {
+      std::erase(left, spot);
+      spot.Show();
+      PlaySound("foam", 1, true);
+      if (table_.glueIsSqueezed) glue_.ScaleTo({.x = 0.8}, 0.15s).From(1.f).ThereAndBack();
+    }
+  }
+  turn.Stop();
+  case_.MoveTo({table_.middle, 1.5}, slide);
+  SlideIn(pans_, {table_.middle, -5.01});
+  co_await glue_->Leave();
+}
+
+Sequence PaletteRepair::SetPansIn() {
+  Callback<Shade> set(this, [this](Shade shade) {
+    shade.pan.SetParent(shade.slot);
+    shade.pan.LocalMoveTo(Vec(), slide);
+    shade.pan.ScaleTo(1, 0.49s);
+    PlaySound("put_down");
+    Tick(Mark::Up);
+  });
+  co_await CarryEach(&Shade::pan, &Shade::slot, 0.5, set);
+}
+
+Sequence PaletteRepair::ShowOff() {
+  co_await 2.1s;
+  case_.MoveTo({table_.middle, -2}, 0.35s);
+  for (Node picture : {case_.Child("Portrait"), case_.Child("Stars")}) {
+    picture.Show();
+    picture.FadeTo(1, 0.5s).From(0.f);
+  }
+  object.Child("Onlooker").Add<Puppet>()->Play("cheers");
+  co_await 1s;
+}
+
+// The player carries a thing of each colour, until it is near its place. There it leaves the hand for good.
+Sequence PaletteRepair::CarryEach(Node Shade::* thing, Node Shade::* place, float near, Callback<Shade> arrived) {
+  std::vector<Shade> left = shades_;
+  for (const Shade& shade : left) (shade.*thing).Add<BoxCollider>();
+  hand_->onTake = {this, [this](Node taken) { taken.StopMoving(), taken.SetOrder(topOrder_++); }};
+  auto look = [&](Node held) {
+    auto shade = std::ranges::find(left, held, thing);
+    if (shade == left.end() || !IsNear(held.Position(), *shade.*place, near)) return;
+    hand_->ReleaseObjs();
+    held.Get<BoxCollider>().Remove();
+    arrived(*shade);
+    left.erase(shade);
+  };
+  hand_->onMove = {this, look};
+  hand_->Init();
+  co_await Until([&] { return left.empty(); });
+  hand_->Unload();
+}
+
+// ---- For all steps
+
+Awaitable PaletteRepair::Tick(Mark mark) {
+  marks_.Child("Right").SetPosition(mark == Mark::Up ? Vec(3.9, 5.21) : Vec(3.81, -0.95));
+  return marks_->PlayRightAnimation();
+}
+
+void PaletteRepair::SlideIn(Node things, Vec place) {
+  things.Show();
+  things.MoveTo(place, slide).From(Vec(offstage, place.y));
+}
+
+Sequence PaletteRepair::AllOf(std::vector<Sequence> sequences) {
+  for (const Sequence& one : sequences) co_await one;
+}

@@ -1,0 +1,72 @@
+// The steps by which a broken eyeshadow palette is cleaned and made anew. Each level strings them into its own recipe.
+#ifndef LEVELS_MAKEUP_PALETTE_REPAIR_H
+#define LEVELS_MAKEUP_PALETTE_REPAIR_H
+
+#include "levels/makeup/object_drag.h"
+#include "levels/makeup/palette_tool.h"
+#include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+class PaletteRepair : public BaseController {
+ protected:
+  struct Table {
+    float middle;  // of the screen
+    Seconds caseLeaves;
+    Vec pansWait;  // to be filled
+    bool stampReturns;
+    float glueReach;
+    bool glueIsSqueezed;
+  };
+  explicit PaletteRepair(Table);
+
+  // All that is called like one colour. Its blocks are gathered in a vessel, crushed in a bowl and poured into a pan.
+  struct Shade {
+    Node slot, vessel, bowl, pan;
+    std::vector<Node> blocks;
+  };
+
+  // ---- Cleaning. The tool is there already, and the level sends it away.
+  Sequence ClipBlocks();
+  virtual Sequence LetFall(Node block) = 0;  // into the vessel that it is part of by now
+  Sequence BrushOffPowder(Seconds after = 0s);
+  Sequence ScrubToFoam();
+  Sequence WipeOffFoam();
+  Sequence PushCaseAside();
+
+  // ---- Making it anew, from the blocks in their bowls to the end of the level
+  Sequence Remake();
+
+  enum class Mark { Up, Down };
+  Awaitable Tick(Mark);
+  static void SlideIn(Node, Vec place);
+  Sequence AllOf(std::vector<Sequence>);
+
+  std::vector<Shade> shades_;
+  Node case_ = Child("Case"), water_ = Child("Water"), bowls_ = Child("Bowls");
+  Ref<PaletteTool> tweezers_ = Child("Tweezers"), brush_ = Child("PowderBrush"), cleanser_ = Child("Cleanser"),
+                   toothbrush_ = Child("Toothbrush"), towel_ = Child("Towel");
+
+ private:
+  Sequence Gather(Node block, Shade);
+  void ShutTweezers(bool isShut);
+  Sequence CrushBlocks();
+  Sequence Crush(Shade);
+  Sequence PourIntoPans();
+  Sequence Pour(Shade);
+  Sequence StampPans();
+  Sequence PressStamp(Node imprint);
+  Sequence GlueSlots();
+  Sequence SetPansIn();
+  Sequence ShowOff();
+  Sequence CarryEach(Node Shade::* thing, Node Shade::* place, float near, Callback<Shade> arrived);
+
+  Table table_;
+  Node blocks_ = Child("Blocks"), pans_ = Child("Pans");
+  Ref<RubbedLayer> foam_ = Child("Foam");
+  Ref<PaletteTool> knife_ = Child("Knife"), stamp_ = Child("Stamp"), glue_ = Child("Glue");
+  Ref<Marks> marks_ = Child("Marks");
+  Ref<FixESPToolDragScript> hand_ = object.Add<FixESPToolDragScript>();
+  int topOrder_ = 15;  // what was taken last lies above the others
+};
+
+#endif

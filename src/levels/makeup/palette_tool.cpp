@@ -1,0 +1,63 @@
+#include "levels/makeup/palette_tool.h"
+
+#include "levels/toolkit/guide/marks.h"
+
+constexpr int lying = 45, inHand = 60;
+
+PaletteTool::PaletteTool() {
+  if (float angle = FromScene("heldAngle", NAN); !std::isnan(angle)) heldAngle = angle;
+  object.SetOrder(lying);
+  object.Hide();
+}
+
+Sequence PaletteTool::Leave() {
+  homing_.Stop();
+  co_await GoOut();
+  object.Hide();
+}
+
+void PaletteTool::LieOnTable() {
+  isOnTable_ = keepsGrip = true;
+  isTakenAnywhere = false;
+  if (heldAngle) centre = {0.8, -1.6};  // its handle stays within reach
+  StandAt(rest);
+  MakeTouchable();
+  EnableTouchInput();
+}
+
+void PaletteTool::LieStill() {
+  isOnTable_ = false;
+  Drop();
+  DismissTouchInput();
+}
+
+void PaletteTool::HandlePress(const Finger& finger) {
+  if (homing_.IsRunning()) homing_.Stop(), object.StopMoving();
+  object.SetOrder(inHand);
+  if (heldAngle) object.RotateTo({.z = *heldAngle}, tiltTime_);
+  Tool::HandlePress(finger);
+}
+
+void PaletteTool::HandleRelease(const Finger& finger) {
+  if (isOnTable_ && !IsInTurn()) {
+    object.Above<BaseController>().Child("Marks").Add<Marks>()->PlayWrongAnimation();
+    homing_ = FlyHome(0.25s);
+  }
+  Tool::HandleRelease(finger);
+}
+
+Awaitable PaletteTool::GoHome(Seconds time) {
+  homing_.Stop();
+  Drop();
+  DismissTouchInput();
+  return homing_ = FlyHome(time);
+}
+
+Sequence PaletteTool::FlyHome(Seconds time) {
+  object.StopMoving();
+  object.RotateTo({.z = 0}, time);
+  co_await SlideTo(rest, time);
+  object.SetOrder(lying);
+  if (isOnTable_) EnableTouchInput();
+}
+COMPONENT(PaletteTool);
