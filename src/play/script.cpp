@@ -19,6 +19,7 @@
 #include "engine/log.h"
 #include "engine/puppets/puppets.h"
 #include "play/game.h"
+#include "play/guard.h"
 #include "play/pile.h"
 #include "play/random_fingers.h"
 #include "play/stage.h"
@@ -107,6 +108,7 @@ class Player {
                                                                     {"fumble", &Player::Fumble},
                                                                     {"only", &Player::Only},
                                                                     {"steer", &Player::Joystick},
+                                                                    {"guard", &Player::Guard},
                                                                     {"pick", &Player::Pick},
                                                                     {"match", &Player::Match},
                                                                     {"type", &Player::Type},
@@ -464,6 +466,14 @@ class Player {
       if (Vec way = PointOf(part) - PointOf(thing); part.IsShown() && (!shortest || Length(way) < Length(*shortest)))
         shortest = way;
     return shortest;
+  }
+
+  void Guard() {
+    if (Word(1) != "with") throw Failure{"it goes: guard A with B"};
+    const Node ward = Shown(words_[0]), shield = Ready(Word(2));
+    Touch(shield);
+    play::Guard(hand_, ward, shield, words_.size() > 3 ? Seconds(Number(4)) : longestRub);
+    hand_.Lift();
   }
 
   void Pinch() { TwoFingers({300, 300}, {60, 60}); }

@@ -21,6 +21,7 @@
 //   swipe Ball up until won       again and again, where luck has a say. "to Pins/*" aims at one after the other
 //   steer Car to Gate             as with a joystick: the finger leans the way that it shall go. "steer Car over Coins"
 //                                 leads it to the nearest of them, until none is left
+//   guard Balloon with Shield     strikes aside what comes near it, until the level is over, or "for 3" seconds
 //   pinch                         two fingers come together; "spread" is the other way round
 //   pick duck duck frog           taps the topmost toy of that kind that lies free in a pile, one after another
 //   match Targets                 picks toys in threes as long as a card there asks for one, and clears away what is

@@ -1,0 +1,59 @@
+#include "play/guard.h"
+
+#include <cmath>
+
+#include "engine/body.h"
+#include "engine/camera.h"
+#include "play/game.h"
+#include "play/stage.h"
+
+namespace play {
+
+namespace {
+
+constexpr float fingerSpeed = 30;  // pixels a frame
+constexpr float post = 2;          // so far above the ward the shield waits,
+constexpr float reach = 4.5;       // and so far from it things are met
+constexpr float lane = 1.2;        // to each side of it they are a danger,
+constexpr float ahead = 0.25;      // or if they are there in so many seconds
+constexpr float within = 0.2;
+
+// The point of a thing that comes nearest to the ward
+Vec NearestPoint(const Outline& shape, Vec ward) {
+  Vec nearest = shape.corners[0];
+  for (Vec from = shape.corners.back(); Vec to : shape.corners) {
+    const Vec side = to - from;
+    const Vec point = from + side * std::clamp(Dot(ward - from, side) / std::max(Dot(side, side), 1e-6f), 0.f, 1.f);
+    if (Length(point - ward) < Length(nearest - ward)) nearest = point;
+    from = to;
+  }
+  return nearest + (ward - nearest) * (shape.radius / Length(ward - nearest));
+}
+
+// At the nearest danger, from below and from within, so that it flies outwards.
+Vec WhereToStrike(Vec ward) {
+  Vec goal = ward + Vec(0, post);
+  float shortest = reach;
+  for (Ref<Collider> thing : CollidersNear(ward, reach, {.triggers = false})) {
+    const Ref<Body> body = thing.Get<Body>();
+    if (!body || body->Type() != BodyType::Dynamic) continue;
+    const Vec point = NearestPoint(thing->WorldShape(), ward), way = point - ward;
+    const float soon = way.x + body->Velocity().x * ahead;
+    const bool isInLane = std::abs(way.x) < lane || std::abs(soon) < lane || soon * way.x < 0;
+    if (!isInLane || way.y < -0.5f || Length(way) > shortest) continue;
+    shortest = Length(way);
+    goal = point - Vec(std::copysign(within, thing->Bounds().Centre().x - ward.x), 0);
+  }
+  return goal;
+}
+
+}  // namespace
+
+void Guard(Hand& hand, Node ward, Node shield, Seconds time) {
+  for (int frames = int(time.count() * 60); frames > 0 && ward && !IsOver(); frames--) {
+    const Vec way = (PointInWorld(WhereToStrike(ward.Position())) - PointOf(shield)) * 0.6f;
+    hand.Nudge(way * (fingerSpeed / std::max(Length(way), fingerSpeed)));
+  }
+}
+
+}  // namespace play
