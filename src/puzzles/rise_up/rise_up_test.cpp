@@ -1,0 +1,159 @@
+// Every group and every course can be passed by a hand; and what a hit, an ad and giving up do to a climb.
+#include <set>
+
+#include "engine/time.h"
+#include "levels/toolkit/level_test.h"
+#include "play/guard.h"
+#include "play/stage.h"
+#include "puzzles/rise_up/course.h"
+#include "puzzles/rise_up/groups.h"
+#include "puzzles/rise_up/shield.h"
+
+namespace RiseUp {
+namespace {
+
+Node Failure() { return ViewController::FindView("DefendBallonFailedView"); }
+
+struct Climb : InLevel {
+  Climb() : InLevel("BalloonGuard") {}
+  ~Climb() override { GameData::BindRiseUpLevelData(inside::ReadText("RiseUp_Level.json")); }
+
+  void Enter(const std::string& groups) {
+    GameController::ResetGameState();
+    static int entered = 0;
+    const std::string id = "Test" + std::to_string(entered++);  // one that was never won
+    GameData::BindRiseUpLevelData(R"({"Levels": [{"levelId": ")" + id + R"(", "levelGroup": ")" + groups + R"("}]})");
+    GameController::EnterLevel(GameCategoryEnum::RiseUp, 1);
+    level = GameController::CurrentGameObj();
+    Frames(2);
+  }
+  Node Shield() const { return level.Child(shieldName); }
+  float FinishHeight() const { return level.Child("Course/Finish/other/bg").Position().y; }
+
+  bool IsWonByHand() {
+    play::Hand hand([] { Frames(1); });
+    hand.Press(play::PointOf(Shield()));
+    play::Guard(hand, level.Child("Balloon"), Shield(), 90s);
+    hand.Lift();
+    return play::IsWon();
+  }
+
+  void LetItPop() {
+    Shield().SetPosition({4, -8});
+    Press({0, 0}), Lift();
+    for (int i = 0; i < 720 && !Failure(); i++) Frames(1);
+    ASSERT_TRUE(Failure());
+  }
+  void Choose(const char* button) {
+    Frames(65);
+    PressFinger(0, play::PointOf(Failure().Child(button))), Frames(1), Lift();
+  }
+};
+
+TEST_F(Climb, EveryGroupIsADangerAndCanBePassed) {
+  for (const auto& [id, heaps] : Groups::Load().groups) {
+    SCOPED_TRACE("group " + id);
+    Enter(id), LetItPop();
+    Enter(id);
+    EXPECT_TRUE(IsWonByHand());
+  }
+}
+
+TEST_F(Climb, EveryCourseCanBePassed) {
+  const auto courses = GameData::riseUpLevelList();
+  for (const auto& course : courses) {
+    Enter(course.levelGroup);
+    EXPECT_TRUE(IsWonByHand()) << course.levelId << ": " << course.levelGroup;
+  }
+}
+
+TEST_F(Climb, TheCoursesUseAllGroupsAndNeverGetShorter) {
+  std::set<std::string> used, known;
+  for (const auto& [id, heaps] : Groups::Load().groups) known.insert(id);
+  size_t length = 0;
+  for (const GameData::RiseUpLevel& course : GameData::riseUpLevelList()) {
+    used.insert(course.levelGroupIdList.begin(), course.levelGroupIdList.end());
+    EXPECT_GE(course.levelGroupIdList.size(), std::exchange(length, course.levelGroupIdList.size()));
+  }
+  EXPECT_EQ(used, known);
+}
+
+TEST_F(Climb, WaitsForTheFirstTouchAndTakesTwelveSecondsAGroup) {
+  Enter("1,1,1");
+  for (Node group : level.Child("Course").Children())
+    if (group.Name() == "Group") group.Child("blocks").Destroy();
+  const float height = FinishHeight();
+  Frames(60);
+  EXPECT_EQ(FinishHeight(), height);
+  Press({0, 0}), Lift(), Frames(13 * 60);
+  EXPECT_EQ(play::TextOf(play::Find("GoalLeft")) + play::TextOf(play::Find("GoalRight")), "23");
+  Frames(23 * 60 - 10);
+  EXPECT_FALSE(play::IsWon());
+  Frames(20);
+  EXPECT_TRUE(play::IsWon());
+  EXPECT_NEAR(height - FinishHeight(), 135, 0.2);
+  EXPECT_FALSE(level.Child("Balloon").Get<Collider>()->IsEnabled());
+}
+
+TEST_F(Climb, LeftAloneAPopIsGivenUp) {
+  Enter("1"), LetItPop();
+  const float height = FinishHeight();
+  Frames(250);
+  EXPECT_TRUE(Failure());
+  EXPECT_EQ(TimeScale(), 0);
+  Frames(15);
+  EXPECT_TRUE(ViewController::FindView("GameFailedView"));
+  EXPECT_FALSE(ViewController::FindView("InGameView"));
+  EXPECT_EQ(TimeScale(), 1);
+  Frames(12 * 60);
+  EXPECT_NEAR(FinishHeight(), height, 0.1);
+  EXPECT_FALSE(play::IsWon());
+}
+
+TEST_F(Climb, TheCountdownRestsBehindTheAdWhichClearsTheSky) {
+  Enter("1"), LetItPop();
+  Choose("Continue"), Frames(6 * 60);
+  ASSERT_TRUE(Failure());
+  PressFinger(0, play::PointOf(play::Find("AdForm/Continue"))), Frames(1), Lift(), Frames(30);
+  EXPECT_FALSE(GameController::IsLost());
+  EXPECT_TRUE(level.Child("Balloon").IsShown());
+  const std::vector<Node> left = level.Child("Course/Group/blocks").Children();
+  EXPECT_FALSE(left.empty());
+  for (Node block : left) EXPECT_GT(block.Position().y, 6);
+}
+
+TEST_F(Climb, TheShieldGoesTheFingersWayAndStaysOnTheScreen) {
+  const Vec home = Shield().Position();
+  auto go = [this](Vec point) { Move(point), Frames(3); };
+  Press({-3, -7}), go({-2.5, -7}), go({-1.5, -6});
+  EXPECT_LT(Length(Shield().Position() - home - Vec(1, 1)), 0.01);
+  Shield().Get<CirleDragScript>()->DisableTouch(), go({-4, -6});
+  Shield().Get<CirleDragScript>()->EnableTouch(), go({-3, -6});
+  EXPECT_NEAR(Shield().Position().x, 2, 0.01);
+  go({3, -6});
+  EXPECT_NEAR(Shield().Position().x, MainCamera()->View().width / 2, 0.01);
+  Lift();
+}
+
+TEST_F(Climb, TheEarlierShieldHasToBeTaken) {
+  Shield().Get<CirleDragScript>().Remove();
+  Shield().Add<DefendBallonDragScript>()->Init();
+  const Vec home = Shield().Position();
+  for (auto [from, moved] : {std::pair(Vec(-3, 0), 0), {home, 1}}) {
+    Press(from), Move(from + Vec(1, 0)), Move(from + Vec(2, 0)), Frames(3), Lift();
+    EXPECT_NEAR(Shield().Position().x, moved, 0.01);
+  }
+}
+
+TEST_F(Climb, WithoutItsCourseTheLevelIsLeft) {
+  Enter("nothing");
+  EXPECT_EQ(std::exchange(errors, 0), 1);
+  EXPECT_TRUE(IsWonByHand()) << "a group that nobody knows is clear sky";
+  GameController::ResetGameState();
+  play::Start("BalloonGuard"), Frames(3);  // the table has one row now
+  EXPECT_EQ(std::exchange(errors, 0), 1);
+  EXPECT_FALSE(GameController::CurrentGameObj());
+}
+
+}  // namespace
+}  // namespace RiseUp

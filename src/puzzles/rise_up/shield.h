@@ -1,0 +1,45 @@
+// The shield goes the finger's way, wherever that has gone down, and stays on the screen.
+#ifndef PUZZLES_RISE_UP_SHIELD_H
+#define PUZZLES_RISE_UP_SHIELD_H
+
+#include "engine/body.h"
+#include "game/level.h"
+
+namespace RiseUp {
+
+constexpr char shieldName[] = "circle";
+
+class CirleDragScript : public Component {
+ public:
+  void Init();
+  void Unload();
+  void EnableTouch() { isMovable_ = true; }
+  void DisableTouch() { isMovable_ = false; }  // the finger goes on without it
+  void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
+
+ protected:
+  virtual Ref<Body> BodyFor(const Finger&) { return object.Get<Body>(); }  // nothing: that finger moves none
+
+ private:
+  void HandleFingerDown(const Finger&) override;
+  void HandleFingerUpdate(const Finger&) override;
+  void HandleFingerUp(const Finger&) override;
+  void Translate(Vec point);
+
+  Ref<Body> held_;
+  std::optional<Vec> grip_;  // from it to the finger, once that has begun to move
+  bool isMovable_ = false;
+  Callback<> touchDownCallback_, touchUpCallback_;
+};
+
+// An earlier kind, which has to be taken by the shield itself.
+class DefendBallonDragScript : public CirleDragScript {
+ public:
+  void Init(Callback<> entered = {});
+
+ private:
+  Ref<Body> BodyFor(const Finger&) override;
+};
+
+}  // namespace RiseUp
+#endif

@@ -1,0 +1,72 @@
+// The balloon has popped. An ad mends it; whoever waits for three seconds has given up.
+// Given: the callback that goes on, and the one that gives up
+#include "data/release_mode_tool.h"
+#include "game/ads_play_controller.h"
+#include "game/services.h"
+#include "game/sound_mgr.h"
+#include "game/view.h"
+#include "services/event_logger.h"
+
+namespace {
+
+constexpr int keepTime = 3;  // seconds
+
+struct DefendBallonFailedView : View {
+  Node veil_ = Child("Veil"), body_ = Child("Body");
+  Ref<Image> bar_ = Child("Bar");
+  Ref<Text> count_ = Child("Count");
+  Ref<Button> continue_ = Child("Continue"), giveUp_ = Child("GiveUp");
+  Callback<> continueCallback_, giveUpCallback_;
+  Sequence countdown_;
+  Tween progressTween_;
+
+  void Init(const Values& data) override {
+    continueCallback_ = data.Get<Callback<>>(0);
+    giveUpCallback_ = data.Get<Callback<>>(1);
+    countdown_ = SetCountdownAnimator();
+  }
+
+  void Show() override {
+    continue_->OnClick({this, &DefendBallonFailedView::OnBtnContinue});
+    giveUp_->OnClick({this, &DefendBallonFailedView::OnBtnGiveUp});
+    veil_.FadeTo(1, 0.3s).From(0.f).Delay(0.5s);  // first the player sees what has happened
+    body_.ScaleTo(1, 0.35s, Ease::OutBack).From(0.f).Delay(0.6s);
+    if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
+    EventLogger::LogToAll("GameFailed", {{"gameType", GameController::CurrentCategory().Name},
+                                         {"level", GameController::CurrentLevelIndex()},
+                                         {"levelId", GameController::CurrentLevelId()}});
+  }
+
+  Sequence SetCountdownAnimator() {
+    count_->SetNumber(keepTime);
+    co_await 1.3s;
+    progressTween_ = bar_->FillTo(0, keepTime * 1s, Ease::Linear);
+    for (int left = keepTime; left > 0; left--) {
+      PlaySound("count_1", 1, true);
+      count_->SetNumber(left);
+      co_await 1s;
+    }
+    count_->SetNumber(0);
+    OnBtnGiveUp();
+  }
+
+  Sequence OnBtnContinue() {
+    if (!Leave()) co_return;
+    countdown_.Stop();
+    progressTween_.Stop();
+    const bool isWatched = co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::RiseUp_Continue);
+    CloseWith(isWatched ? continueCallback_ : giveUpCallback_);
+  }
+
+  void OnBtnGiveUp() {
+    if (Leave()) CloseWith(giveUpCallback_);
+  }
+
+  void CloseWith(Callback<> outcome) {
+    Close();
+    outcome();
+  }
+};
+COMPONENT(DefendBallonFailedView);
+
+}  // namespace
