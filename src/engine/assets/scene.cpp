@@ -148,14 +148,20 @@ void Merge(Json& words, const Json& more) {
   for (const Json::Member& member : more.AllMembers()) Merge(words[member.name], member.value);
 }
 
+// With those of the file that it is "like", which may be like another.
+Json WordsOf(const std::string& file, IfMissing ifMissing) {
+  Json own = ReadJson(file, ifMissing);
+  const Json* like = own.Find("like");
+  if (!like) return own;
+  std::string name;
+  Read(*like, name);
+  Json words = WordsOf(name, IfMissing::Error);
+  Merge(words, own);
+  return words;
+}
+
 void ReadWords(SceneFile& scene) {
-  scene.words = ReadJson(scene.name, IfMissing::Fine);
-  if (const Json* like = scene.words.Find("like")) {
-    std::string name;
-    Read(*like, name);
-    const Json own = std::exchange(scene.words, ReadJson(name, IfMissing::Error));
-    Merge(scene.words, own);
-  }
+  scene.words = WordsOf(scene.name, IfMissing::Fine);
   for (const Json::Member& entry : scene.words.AllMembers()) {
     entry.value.MarkRead();
     if (entry.name == "like") continue;
