@@ -1,0 +1,221 @@
+#include "puzzles/screw/bar.h"
+
+#include "engine/geometry.h"
+#include "engine/looks.h"
+#include "engine/random.h"
+#include "engine/store/formats.h"
+#include "puzzles/screw/base_level.h"
+
+namespace ScrewPuzzle {
+
+namespace {
+
+constexpr float push = 40;  // sideways, so that nothing stays on the point of falling
+constexpr float hardKnock = 5;
+constexpr std::int64_t betweenKnocks = 300;  // milliseconds
+constexpr float liftHeight = 9.34, liftPull = 98;
+
+float EitherWay() { return Random::Real(0, 1) > 0.5f ? 1 : -1; }
+
+}  // namespace
+
+Color TintOf(ColorID id) {
+  static const Color tints[] = {"#dfe9f5", "#ffb957", "#ffabc4", "#bf92fb", "#ff7a6b", "#8fe07f", "#72c4ff", "#ffe066"};
+  return tints[int(id)];
+}
+
+std::vector<Ref<Bar>> BarsOf(const std::vector<Ref<Collider>>& colliders) {
+  std::vector<Ref<Bar>> bars;
+  for (Node thing : colliders)
+    if (Ref<Bar> bar = thing.Above<Bar>()) bars.push_back(bar);
+  return bars;
+}
+
+Node Hole::Pierce() {
+  Ref<CircleCollider> opening = object.Create("Opening").Add<CircleCollider>();
+  opening->SetRadius(GetRadius());
+  opening->SetEnabled(false);
+  mask_.Hide();
+  return opening;
+}
+
+// ---- Setting up
+
+void Bar::Init() {
+  isInLock_ = lock_;
+  isInit_ = true;
+  body->SetDrag(0.35, 1.5);  // a swing soon dies down, so that holes can line up
+  CheckUseWood();
+  ChangeColorMat(colorID_);
+  if (!plank_.Get<Collider>()) ChangePolyCollider();
+  plank_.Get<Collider>()->SetFriction(0.1);
+  ChangeLayer(LayerNumber());
+}
+
+int Bar::LayerNumber() const {
+  constexpr std::string_view word = "Layer";
+  const std::string name = object.Parent().Name();
+  if (auto number = name.starts_with(word) ? ParseWhole(name.substr(word.size())) : std::nullopt) return int(*number);
+  LogError(object.Name() + " lies in " + name + ", which is no layer");
+  return 1;
+}
+
+void Bar::ChangeLayer(int layer) {
+  object.SetOrder(layer * 10);
+  object.SetObjectLayer(std::to_string(layer));
+  CheckRot();
+}
+
+void Bar::CheckUseWood() {
+  if (woodCover_ || object.Above<BaseLevel>()->isCatoonLevel) return;
+  woodCover_ = object.CreateCopy(plank_);
+  woodCover_.SetName("WoodCover");
+  Ref<ThroughOutline> grain = woodCover_.Add<ThroughOutline>();
+  const Vec size = plank_.SpriteSize();
+  grain->SetPicture(size.y > size.x ? "planks/UprightGrain" : "planks/Grain");
+  grain->SetAnyPart(Vec(1.3, 1.3) * std::max({size.x, size.y, 4.f}));
+}
+
+void Bar::CreateHole(Ref<Screw> screw) {
+  Ref<Hole> hole = object.Above<BaseLevel>()->CreatePart("Hole", object).Add<Hole>();
+  hole.SetPosition(screw.Position());
+  hole.SetScale(screw->GetHoleScale().x / object.WorldScale().x);
+  hole->ChangeOrder(object.Order());
+  const Node opening = hole->Pierce();
+  for (Node picture : {plank_, woodCover_})
+    if (picture) picture.ShowAround(opening);
+  baseHolePositions_.push_back(object.Parent().ToLocal(hole.Position()));
+}
+
+bool Bar::HasHoleAt(Vec place) const {
+  return std::ranges::any_of(
+      object.All<Hole>(), [&](Node hole) { return object.Above<ScrewPuzzleGame>()->LineUp(hole.Position(), place); });
+}
+
+// ---- Screws come and go
+
+void Bar::AddConnect(int v, Vec screwPosition) {
+  connectedCount_ += v;
+  const Vec place = object.Parent().ToLocal(screwPosition);
+  std::erase_if(connectHolePositions_, [&](Vec listed) { return Length(listed - place) < 0.001f; });
+  if (v >= 1) connectHolePositions_.push_back(place);
+}
+
+void Bar::UpdateState(bool isRemove) {
+  StopSequences();
+  EableStatic(connectedCount_ > 1);
+  canAddColliderForce_ = IsFree();
+  if (IsFree() && isRemove) isInLock_ = false;
+  EnableGravity(!isInLock_);
+  if (isInLock_) return;
+  if (connectedCount_ == 1 && rotateSpeed == 0) balance_ = Balance{.up = object.WayToWorld({0, 1})};
+  if (IsFree()) body->AddForce({body->Spin() < 0 ? -push : push, 0});
+}
+
+void Bar::EableStatic(bool isStatic) {
+  body->SetType(isStatic ? BodyType::Static : BodyType::Dynamic);
+  if (!isStatic || !IsPinnedAsAtFirst()) return;
+  object.SetLocalPosition(basePosition_);
+  object.SetLocalAngles(baseRotation_);
+  for (Ref<Hinge> pin : object.Above<BaseLevel>().All<Hinge>())
+    if (pin->ConnectedBody() == body) pin->Connect(body);  // else it would leap back when it is next set free
+}
+
+bool Bar::IsPinnedAsAtFirst() const {
+  const Ref<ScrewPuzzleGame> game = object.Above<ScrewPuzzleGame>();
+  return std::ranges::all_of(connectHolePositions_, [&](Vec screw) {
+    return std::ranges::any_of(baseHolePositions_, [&](Vec hole) { return game->LineUp(hole, screw); });
+  });
+}
+
+void Bar::ResetPos(Vec pos, Vec rot, bool isInLock, bool isActive) {
+  if (isLifted_) EndLift();
+  body->SetVelocity({0, 0});
+  body->SetSpin(0);
+  object.SetPosition(pos);
+  object.SetAngles(rot);
+  object.Show(isActive);
+  isInLock_ = isInLock;
+}
+
+// ---- Swinging and falling
+
+void Bar::EveryPhysicsStep(Seconds step) {
+  if (isInit_ && rotateSpeed != 0 && connectedCount_ <= 1) body->SetSpin(-rotateSpeed * step.count());
+  if (balance_ && std::exchange(balance_->hasStepped, true)) NudgeIfBalanced(std::exchange(balance_, {})->up);
+  if (!isLifted_) return;
+  if (body->Velocity().y > 0) return body->AddForce({0, -liftPull});
+  EndLift();
+  body->SetVelocity({.x = body->Velocity().x + EitherWay() * Random::Real(1.5, 2)});
+}
+
+void Bar::NudgeIfBalanced(Vec upBefore) {
+  if (std::abs(SignedAngle(upBefore, object.WayToWorld({0, 1}))) >= 1) return;
+  const float way = EitherWay();
+  body->AddTorque(object.Above<ScrewPuzzleGame>()->singleScrewRotateSpeed * way);
+  body->AddForce({push * way, 0});
+}
+
+void Bar::WhenMet(Ref<Collider> other) {
+  const std::vector<Impact> impacts = body->ImpactsWith(other);
+  if (impacts.empty()) return;
+  Knock(impacts);
+  isInLock_ = false;
+  EnableGravity(true);
+  if (IsFree() && std::exchange(canAddColliderForce_, false)) TryAddRotate();
+}
+
+void Bar::Knock(const std::vector<Impact>& impacts) {
+  float force = 0;
+  for (const Impact& impact : impacts)  // what is screwed down counts like a bar
+    force += std::abs(Dot(impact.velocity, impact.normal)) * (impact.mass > 0 ? impact.mass : 1);
+  if (force <= hardKnock || UnixMilliseconds() - lastBlockCollisionTime_ <= betweenKnocks) return;
+  lastBlockCollisionTime_ = UnixMilliseconds();
+  PlaySound("Block_Collision");
+}
+
+void Bar::TryAddRotate() {
+  const float sideways = body->Velocity().x;
+  if (std::abs(sideways) <= 0.01f) body->AddSpinImpulse(sideways == 0 ? EitherWay() : std::copysign(1.f, sideways));
+}
+
+void Bar::EveryFrame(Seconds) {
+  if (object.Position().y >= outOfSight) return;
+  object.Hide();
+  object.Above<BaseLevel>()->CheckCleared();
+}
+
+// ---- Boosters
+
+void Bar::Broken() {
+  object.Hide();
+  connectedCount_ = 0;
+  body->SetType(BodyType::Dynamic);
+  brokenByHammer = true;
+}
+
+void Bar::AddForce(bool leavesLayer) {
+  if (leavesLayer) object.SetObjectLayer("Default");
+  StopSequences();
+  isLifted_ = true;
+  EnableGravity(false);
+  body->SetDrag(0, 0);
+  body->SetVelocity({.y = std::sqrt(std::max(liftHeight - object.Position().y, 0.f) * 2 * liftPull)});
+  body->SetSpin(50 * EitherWay());
+}
+
+void Bar::EndLift() {
+  isLifted_ = false;
+  body->SetDrag(0, 0.1);
+  EnableGravity(true);
+  ChangeLayer(LayerNumber());
+}
+
+void Bar::AddTorque() {
+  const Vec away(object.Position().x, object.Position().y);
+  if (away != Vec()) body->AddImpulse(away * (25 / Length(away)));
+}
+
+COMPONENT(Bar);
+
+}  // namespace ScrewPuzzle

@@ -1,0 +1,202 @@
+#include "puzzles/screw/base_level.h"
+
+#include "levels/toolkit/guide/guides.h"
+
+namespace ScrewPuzzle {
+
+// ---- The board
+
+void BaseLevel::Play() {
+  for (Node child : object.Children()) child.Show();
+  CreateHoles();
+  CheckFailed();
+  clickGuide_ = ShowTapGuide(object, object.ToLocal(screws_.at(0).Position()), MainCamera()->Size() / 18);
+}
+
+Node BaseLevel::CreatePart(std::string_view name, Node parent) const {
+  const Node part = parent.CreateCopy(parts_.Child(name));
+  part.SetLocalPosition({0, 0});
+  part.Show();
+  return part;
+}
+
+// Bars get their holes where screws stand at the start, and nowhere else.
+void BaseLevel::CreateHoles() {
+  bars_ = object.All<Bar>();
+  std::erase_if(bars_, [](Node bar) { return !bar.IsShown(); });
+  for (Ref<Bar> bar : bars_) bar->Init();
+  for (Node bar : bars_)
+    for (Node other : bars_) LetPass(bar.ObjectLayer(), other.ObjectLayer(), bar.ObjectLayer() != other.ObjectLayer());
+  for (Ref<Star> star : topLayer_.All<Star>()) star->Init();
+  for (Ref<Key> key : object.All<Key>()) key->Init();
+
+  for (Node place : topLayer_.Child("Places").Children()) {
+    const Ref<Screw> screw = screws_.emplace_back(place.Add<ScrewRoot>()->Init());
+    screw->Init();
+    screw->ChangeBodySize(object.Get<ScrewPuzzleGame>()->screwBodySize);
+    if (screw->IsHole() || screw->IsAd()) continue;
+    for (Ref<Bar> bar : screw->CrossBar()) {
+      bar->CreateHole(screw);
+      if (!screw->IsEmpty()) screw->Connect(bar);
+    }
+  }
+  for (Ref<Bar> bar : bars_) bar->UpdateState(false);
+}
+
+void BaseLevel::CheckFailed() {
+  checkHolesCoroutine_.Stop();
+  checkHolesCoroutine_ = WatchForDeadEnd();
+}
+
+// A swinging bar covers a hole only for a moment, so it takes four whole seconds without a move.
+Sequence BaseLevel::WatchForDeadEnd() {
+  for (bool couldMove = true; std::exchange(couldMove, false);)
+    for (const Seconds start = GameTime(); GameTime() - start < 4s;) {
+      couldMove |= CheckHoles();
+      co_await 0.3s;
+    }
+  ViewController::ShowView("GameFailedView");
+}
+
+bool BaseLevel::CheckHoles() const {
+  return screws_.empty() || std::ranges::any_of(screws_, [](Ref<Screw> place) {
+           return place->IsEmpty() && !place->IsLock() && !place->IsAd() && place->IsLinedUp();
+         });
+}
+
+void BaseLevel::CheckCleared() {
+  if (std::ranges::none_of(bars_, &Node::IsShown)) CollectScrews(whenGone);
+}
+
+void BaseLevel::CollectScrews(Callback<> finishAction) {
+  object.MoveTo(board_.Position() + Vec(0, outOfSight), 0.8s)
+      .OnEnd({this, [this, finishAction] {
+                const Callback<> finish = finishAction;  // this function goes with the board
+                object.Destroy();
+                finish();
+              }});
+}
+
+// ---- Locks
+
+Ref<ScrewRoot> BaseLevel::FirstLocked(ColorID color) const {
+  for (Ref<Screw> screw : screws_)
+    if (screw->IsLock() && screw->root->colorID == color) return screw->root;
+  return nullptr;
+}
+
+Sequence BaseLevel::KeyUnlockScrew(ColorID color, Node key) {
+  const Ref<ScrewRoot> root = FirstLocked(color);
+  if (!root) co_return;
+  if (root->state == ScrewState::LockScrew) {
+    root->ClearLockFlag();
+    co_await key.MoveTo(root.Position(), 0.7s);
+    Run(root->RemoveLockWithAnimation());
+  } else {
+    key.Hide();
+    root->RemoveLock();
+    co_await RealTime{0.8s};
+  }
+  key.Above<Key>().Hide();
+}
+
+void BaseLevel::UnlockScrew(ColorID color) {
+  if (Ref<ScrewRoot> root = FirstLocked(color)) root->RemoveLock();
+}
+
+// ---- Help
+
+void BaseLevel::ShowScrewTip() {
+  const auto hole = std::ranges::find_if(screws_, [](Ref<Screw> place) { return place->IsHole(); });
+  if (hole != screws_.end()) (tipScrew_ = *hole)->ShowHint(true);
+}
+
+void BaseLevel::HideScrewTip() {
+  if (tipScrew_) tipScrew_->ShowHint(false);
+}
+
+void BaseLevel::RecordStep() {
+  StepData& step = stepDatas_.emplace_back();
+  for (Ref<Bar> bar : bars_)
+    step.barDatas.push_back({bar, bar.Position(), bar.Angles(), bar->IsInLock(), bar.IsShown()});
+  for (Ref<Screw> screw : screws_) step.screwDatas.push_back({screw, screw->ConnectBars(), screw->IsEmpty()});
+}
+
+void BaseLevel::StartBack(Callback<> then) {
+  const StepData step = stepDatas_.at(stepDatas_.size() - 1);
+  stepDatas_.pop_back();
+  for (const BarData& was : step.barDatas) was.bar->ResetPos(was.pos, was.rot, was.lock, was.active);
+  for (const ScrewData& was : step.screwDatas) {
+    was.screw->Reconnect(was.connects);
+    was.screw->SetEmpty(was.isEmpty);
+  }
+  then();
+}
+
+void BaseLevel::StartRemoveScrew(Screw::Remover onFinish) {
+  for (Ref<Screw> screw : screws_)
+    if (!screw->IsEmpty() && !screw->IsLock()) screw->StartRemove(onFinish);
+}
+
+void BaseLevel::FinishRemoveScrew() {
+  for (Ref<Screw> screw : screws_)
+    if (!screw->IsEmpty() && !screw->IsLock()) screw->FinishRemove();
+}
+
+COMPONENT(BaseLevel);
+
+// ---- Taps
+
+void ScrewPuzzleGame::BeforeFirstFrame() {
+  level_ = object.Get<BaseLevel>();
+  level_->Play();
+  EnableTouchInput();
+}
+
+void ScrewPuzzleGame::HandleFingerDown(const Finger& finger) {
+  const Ref<Screw> place = ScrewNear(finger.WorldPoint());
+  if (level_->isInHammerState || !place) return;
+  if (place->IsLock()) CancelSelect();
+  else if (place->IsEmpty()) TapHole(place);
+  else TapScrew(place);
+}
+
+Ref<Screw> ScrewPuzzleGame::ScrewNear(Vec point) const { return First<Screw>(CollidersNear(point, hitRadius_)); }
+
+void ScrewPuzzleGame::TapHole(Ref<Screw> hole) {
+  if (hole->IsAd()) {
+    Run(hole->root->RemoveAd());
+    return CancelSelect();
+  }
+  if (!currentSelectScrew_) return;
+  if (!hole->IsLinedUp()) {
+    PlaySound("ScrewError");
+    return;
+  }
+  const std::vector<Ref<Bar>> bars = hole->CrossBar();
+  level_->RecordStep();
+  std::exchange(currentSelectScrew_, nullptr)->Hide();
+  hole->Show(bars);
+}
+
+void ScrewPuzzleGame::TapScrew(Ref<Screw> screw) {
+  if (screw->IsInRemoveState()) {
+    level_->RecordStep();
+    if (screw == currentSelectScrew_) CancelSelect();  // else it could be put into a hole after it is gone
+    return screw->Remove();
+  }
+  const bool wasLifted = screw == currentSelectScrew_;
+  CancelSelect();
+  if (wasLifted) return;
+  currentSelectScrew_ = screw;
+  screw->Top();
+  level_->DismissClickGuide();
+}
+
+void ScrewPuzzleGame::CancelSelect() {
+  if (Ref<Screw> lifted = std::exchange(currentSelectScrew_, nullptr)) lifted->Down();
+}
+
+COMPONENT(ScrewPuzzleGame);
+
+}  // namespace ScrewPuzzle

@@ -1,0 +1,90 @@
+// A board with bars screwed to it. The player moves screws into free holes until all bars have fallen off.
+#ifndef PUZZLES_SCREW_BASE_LEVEL_H
+#define PUZZLES_SCREW_BASE_LEVEL_H
+
+#include "puzzles/screw/screw.h"
+
+namespace ScrewPuzzle {
+
+class BaseLevel : public Component {
+ public:
+  const bool isCatoonLevel = FromScene("IsCatoonLevel", false);  // its bars have no grain
+  bool isInHammerState = FromScene("IsInHammerState", false);    // screws don't feel taps
+  Callback<> whenGone;                                           // it was cleared, and has slid away
+
+  void Play();
+  Node CreatePart(std::string_view name, Node parent) const;  // one of screw_parts.svg
+
+  void CheckFailed();
+  bool CheckHoles() const;  // some hole can take a screw
+  void CheckCleared();
+  void CollectScrews(Callback<> finishAction);
+
+  Sequence KeyUnlockScrew(ColorID, Node key);
+  void UnlockScrew(ColorID);
+
+  void ShowScrewTip();
+  void HideScrewTip();
+  void DismissClickGuide() { clickGuide_.Stop(); }
+
+  // Undoing. Locks stay open, and keys stay used.
+  void RecordStep();
+  int StepCount() const { return int(stepDatas_.size()); }
+  void StartBack(Callback<> then = {});  // there must be a step
+
+  // The next screw that is tapped is pulled out for good
+  void StartRemoveScrew(Screw::Remover onFinish);
+  void FinishRemoveScrew();
+
+ private:
+  struct BarData {
+    Ref<Bar> bar;
+    Vec pos, rot;
+    bool lock, active;
+  };
+  struct ScrewData {
+    Ref<Screw> screw;
+    std::vector<ConnectData> connects;
+    bool isEmpty;
+  };
+  struct StepData {
+    std::vector<BarData> barDatas;
+    std::vector<ScrewData> screwDatas;
+  };
+
+  void CreateHoles();
+  Sequence WatchForDeadEnd();
+  Ref<ScrewRoot> FirstLocked(ColorID) const;
+
+  Node board_ = Child("Board"), topLayer_ = Child("TopLayer"), parts_ = Child("ScrewParts");
+  std::vector<Ref<Bar>> bars_;
+  std::vector<Ref<Screw>> screws_;
+  std::vector<StepData> stepDatas_;
+  Sequence checkHolesCoroutine_;
+  Lasting clickGuide_;
+  Ref<Screw> tipScrew_;
+};
+
+// The player's taps. It sits beside the BaseLevel, and starts it when it is shown.
+class ScrewPuzzleGame : public Component {
+ public:
+  const float singleScrewRotateSpeed = FromScene("SingleScrewRotateSpeed", 15);  // the torque of a nudge
+  const float screwBodySize = FromScene("ScrewBodySize", 0.35);
+
+  bool LineUp(Vec hole, Vec other) const { return Length({hole.x - other.x, hole.y - other.y}) <= screwFillRadius_; }
+  void CancelSelect();
+
+ private:
+  void BeforeFirstFrame() override;
+  void HandleFingerDown(const Finger&) override;
+  Ref<Screw> ScrewNear(Vec point) const;
+  void TapHole(Ref<Screw>);
+  void TapScrew(Ref<Screw>);
+
+  const float hitRadius_ = FromScene("hitRadius", 0.2), screwFillRadius_ = FromScene("ScrewFillRadius", 0.04);
+  Ref<BaseLevel> level_;
+  Ref<Screw> currentSelectScrew_;
+};
+
+}  // namespace ScrewPuzzle
+#endif

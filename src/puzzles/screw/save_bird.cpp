@@ -1,0 +1,80 @@
+// A bird's cage is boarded up. The player unscrews the bars and opens its door, and the bird flies out.
+#include "levels/toolkit/guide/guides.h"
+#include "puzzles/screw/base_level.h"
+
+namespace {
+
+// Flies a round in its cage, rests, and flies the next.
+struct BirdAnimator : Component {
+  Ref<Puppet> bird_ = object.Add<Puppet>();
+  bool loop = true;
+  Callback<> fly1OverAction;  // in place of the next round
+
+  void BeforeFirstFrame() override {
+    bird_->OnEnd({this, [this](std::string clip) {
+                    if (clip == "fly1") Run(OnFly1Finished());
+                    if (clip == "fly2") OnFly2Finished();
+                  }});
+    bird_->Play("fly1");
+  }
+
+  Sequence OnFly1Finished() {
+    if (loop) co_await 2s;
+    if (loop) bird_->Play("fly1");
+    else fly1OverAction();
+  }
+
+  void OnFly2Finished() {
+    SoundMgr::StopSound();
+    const Vec camera = MainCamera().Position();
+    GameController::FinishGame({.position = {camera.x, 1.5, camera.z},
+                                .angles = MainCamera().Angles(),
+                                .size = 83,
+                                .isUIRecordCamera = false,
+                                .isOrthographic = false});
+  }
+};
+
+struct SaveBird : BaseController {
+  Ref<ScrewPuzzle::BaseLevel> puzzle_ = Child("Puzzle");
+  Ref<Puppet> cageAnimator_ = Child("Cage"), birdAnimator_ = Child("Bird");
+  Ref<BirdAnimator> birdAnimatorScript_ = Child("Bird");
+  Node door_ = Child("Door_guanmen");
+  Lasting chirping_;
+
+  Sequence Play() override {
+    chirping_ = PlaySound("bird_nest", Looping);
+    puzzle_->whenGone = {this, [this] { Run(Finish()); }};
+    co_return;
+  }
+
+  Sequence Finish() {
+    birdAnimatorScript_->fly1OverAction = {this, &SaveBird::BirdFlutter};
+    birdAnimatorScript_->loop = false;
+    Lasting clickGuide = ShowTapGuide(object, {0.5, -1});
+    co_await Tapped(door_);
+    clickGuide.Stop();
+    OpenCage();
+    co_await 1s;
+    BirdFlyOut();
+  }
+
+  void BirdFlutter() { birdAnimator_->Play("bird", Looping); }
+
+  void OpenCage() {
+    cageAnimator_->Play("cage");
+    PlaySound("bird_open_door");
+  }
+
+  void BirdFlyOut() {
+    birdAnimatorScript_->fly1OverAction = {};  // a rest that ends now must not call it back
+    birdAnimator_.SetOrder(birdAnimator_.Order() + 50);
+    birdAnimator_->Play("fly2");
+    PlaySound("bird_fly_away");
+  }
+
+  void WhenDestroyed() override { SoundMgr::StopSound(); }
+};
+COMPONENT(SaveBird);
+
+}  // namespace

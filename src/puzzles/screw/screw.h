@@ -1,0 +1,122 @@
+// What the bars hang on, and what they uncover. No screw travels: one place is emptied, and another is filled.
+#ifndef PUZZLES_SCREW_SCREW_H
+#define PUZZLES_SCREW_SCREW_H
+
+#include "puzzles/screw/bar.h"
+
+namespace ScrewPuzzle {
+
+enum class ScrewState { Screw, Hole, AdHole, LockScrew, KeyScrew, LockHole };  // of a place, at the start
+
+struct ConnectData {
+  Ref<Body> bar;
+  Vec archor;  // in units of the bar
+};
+
+// A place of the board. It is an empty thing, and gets its hole, its screw and its lock, sign or key by itself.
+class ScrewRoot : public Component {
+ public:
+  const ScrewState state = FromScene("State", ScrewState::Screw);
+  ColorID colorID = FromScene("ColorID", ColorID::Gray);  // of its lock or its key
+
+  Ref<Screw> Init();
+  bool IsAd() const { return state == ScrewState::AdHole && isLock_; }
+  bool IsLocked() const { return (state == ScrewState::LockScrew || state == ScrewState::LockHole) && isLock_; }
+  bool HasKey() const { return hasKey_; }
+  bool IsGuide() const { return isGuide_; }
+
+  Sequence RemoveAd();  // for a rewarded one
+  void RemoveAdAction() { RemoveLock(); }
+  void RemoveLock() { overlay_.Hide(), isLock_ = false; }
+  void ClearLockFlag() { isLock_ = false; }  // its key is on the way
+  Sequence RemoveLockWithAnimation();
+  void RemoveKey();
+  void ResetLock();
+  void SetLock(std::string_view sprite, ColorID);
+
+ private:
+  const bool isGuide_ = FromScene("isGuide", false);
+  Node overlay_;
+  bool isLock_ = true, hasKey_ = false;
+};
+
+class Screw : public Component {
+ public:
+  using Remover = Callback<Vec, Callback<>>;  // hears where the screw is, and what to call when it has pulled it
+  const Ref<ScrewRoot> root = object.Above<ScrewRoot>();
+
+  void Init() { root.SetAngles({0, 0, 0}); }
+  void ChangeBodySize(float size);
+
+  bool IsEmpty() const { return collider_->IsTrigger(); }
+  bool IsScrew() const { return root->state == ScrewState::Screw; }
+  bool IsHole() const { return root->state == ScrewState::Hole; }
+  bool IsAd() const { return root->IsAd(); }
+  bool IsLock() const { return root->IsLocked(); }
+  float GetColliderRadius() const { return root.All<Hole>()[0]->GetRadius(); }
+  float CheckRangeRadius() const { return collider_->Bounds().width / 2; }
+  Vec GetHoleScale() const { return root.WorldScale(); }
+  std::vector<Ref<Bar>> CrossBar() const { return BarsOf(CollidersNear(object.Position(), GetColliderRadius())); }
+  bool IsLinedUp() const;  // every bar that crosses it has a hole just there
+
+  void Top();
+  void Down();
+  void Show(const std::vector<Ref<Bar>>& samePosBars);
+  void Hide();
+  void EnableBody(bool isFilled);
+  void ShowHint(bool isShown) { hint_.Show(isShown); }
+  void TempHideSelf(bool isHidden) { object.SetAlpha(isHidden ? 0 : 1); }
+
+  void Connect(Ref<Bar>, std::optional<Vec> archor = {});
+  void Disconnect(Ref<Bar> bar) { bar->AddConnect(-1, object.Position()); }
+  void ClearAllJoint(bool needUpdate);
+  std::vector<ConnectData> ConnectBars() const;
+
+  // For a tool that pulls a screw out for good
+  void StartRemove(Remover onFinish) { ShowHint(true), onFinishRemove_ = std::move(onFinish); }
+  bool IsInRemoveState() const { return onFinishRemove_.has_value(); }
+  void Remove();
+  void FinishRemove() { ShowHint(false), onFinishRemove_.reset(); }
+
+  // For undoing
+  void Reconnect(const std::vector<ConnectData>&);
+  void SetEmpty(bool isEmpty);
+
+ private:
+  Ref<Puppet> head_ = Child("ScrewHead");
+  Node hint_ = Child("screw_hint");
+  Ref<CircleCollider> collider_ = object.Add<CircleCollider>();
+  std::vector<Ref<Hinge>> joints_;
+  std::optional<Remover> onFinishRemove_;
+};
+
+// Lies on the board until a bar of its colour touches it, and then opens one lock of that colour.
+class Key : public Component {
+ public:
+  void Init();
+  void SetSprite(std::string_view sprite, ColorID);
+  Node Inner() const { return key_; }  // what flies to the lock
+
+ private:
+  void WhenMet(Ref<Collider>) override;
+
+  ColorID colorID_ = FromScene("ColorID");
+  Node key_;
+  bool isUsed_ = false;
+};
+
+// Is collected as soon as no bar covers it.
+class Star : public Component {
+ public:
+  void Init();
+  void Clear();
+  float CheckRangeRadius() const { return collider_->Bounds().width / 2; }
+
+ private:
+  void EveryFrame(Seconds) override;
+  Ref<CircleCollider> collider_;
+  bool isCollect_ = false;
+};
+
+}  // namespace ScrewPuzzle
+#endif

@@ -1,0 +1,157 @@
+// What the scripts of the screw boards can't tell: other luck, exact distances, undoing and the boosters.
+#include "engine/random.h"
+#include "levels/toolkit/level_test.h"
+#include "play/script.h"
+#include "puzzles/screw/base_level.h"
+
+namespace {
+
+using namespace ScrewPuzzle;
+
+TEST(ScrewBoards, AreWonHoweverTheBarsTopple) {
+  inside::OpenPackage("resources");
+  for (const char* level : {"BirdScrewPuzzle", "BirdScrewPuzzle_1", "RescueAlpaca"})
+    for (int seed = 1; seed <= 6; seed++) {
+      Random::Seed(seed);
+      play::Script script = play::ReadScriptOf(level);
+      play::Hand hand([] { Frames(1); });
+      EXPECT_EQ(play::Play(script, hand), "") << "seed " << seed;
+      GameController::ResetGameState();
+    }
+}
+
+struct AtBoard : InLevel {
+  using InLevel::InLevel;
+  Ref<BaseLevel> board = level.Child("Puzzle").Get<BaseLevel>();
+
+  Ref<Bar> BarCalled(std::string_view name) { return board.Child(name).Get<Bar>(); }
+  Ref<Screw> At(std::string_view place) { return board.Child(place).All<Screw>()[0]; }
+  void Tap(std::string_view place) { Press(level.Child(place).Position()), Lift(); }
+  void MoveScrew(std::string_view from, std::string_view to) { Tap(from), Tap(to); }
+};
+
+struct NestingBox : AtBoard {
+  NestingBox() : AtBoard("BirdScrewPuzzle") {}
+  Ref<Bar> lawn = BarCalled("Lawn"), wall = BarCalled("WallLeft");
+  const Vec lawnPlace = lawn.Position();
+};
+
+TEST_F(NestingBox, AScrewThatIsTappedTwiceStaysWhereItIs) {
+  Tap("Hub"), Tap("Hub"), Tap("Spare1");
+  EXPECT_TRUE(At("Spare1")->IsEmpty());
+  EXPECT_EQ(board->StepCount(), 0);
+}
+
+TEST_F(NestingBox, AHoleLinesUpWithinFourHundredthsAndTheBarSnapsBack) {
+  MoveScrew("FootRight", "Spare1");
+  for (auto [off, fits] : {std::pair(0.042f, false), std::pair(0.038f, true)}) {
+    for (Node bar : {Node(lawn), Node(BarCalled("WallRight"))}) bar.Get<Bar>()->EableStatic(true);
+    lawn.SetPosition(lawnPlace + Vec(0, off));
+    MoveScrew("Hub", "FootRight");
+    EXPECT_EQ(At("Hub")->IsEmpty(), fits);
+    if (!fits) Tap("Hub");
+  }
+  EXPECT_EQ(lawn->GetConnectedCount(), 2);
+  ExpectNear(lawn.Position(), lawnPlace);
+}
+
+TEST_F(NestingBox, ABalancedBarTopplesAndAGearTurns) {
+  const float before = BarCalled("Daisy").Angles().z;
+  MoveScrew("TopLeft", "Spare1"), Frames(116);
+  EXPECT_GT(std::abs(std::remainder(wall.Angles().z, 360.f)), 20);
+  EXPECT_NEAR(BarCalled("Daisy").Angles().z - before, 60, 3);
+}
+
+TEST_F(NestingBox, UndoingBringsBackABarThatHasFallenAndItsStarStaysCollected) {
+  const Node star = board.Child("Star2/GoldStar");
+  EXPECT_TRUE(star.IsShown());
+  MoveScrew("FootLeft", "Spare1"), MoveScrew("FootRight", "Spare2"), Frames(200);
+  ASSERT_FALSE(lawn.IsShown());
+  board->StartBack(), board->StartBack(Tell("back")), Frames(30);
+  EXPECT_TRUE(lawn.IsShown() && lawn->IsStatic() && wall->IsStatic());
+  ExpectNear(lawn.Position(), lawnPlace);
+  EXPECT_TRUE(At("Spare1")->IsEmpty() && !At("FootLeft")->IsEmpty());
+  EXPECT_FALSE(star.IsShown());
+  EXPECT_EQ(told, "back");
+}
+
+TEST_F(NestingBox, ARemovedScrewIsGoneForGood) {
+  board->StartRemoveScrew({board.operator->(), [](Vec, Callback<> pulled) { pulled(); }});
+  Tap("Hub");
+  board->FinishRemoveScrew();
+  Tap("Ridge"), Frames(200);
+  EXPECT_FALSE(BarCalled("Daisy").IsShown());
+  EXPECT_FALSE(At("Ridge")->IsEmpty());
+  EXPECT_EQ(board->StepCount(), 1);
+}
+
+TEST_F(NestingBox, ATossedBarRisesToTheTopAndFallsAgain) {
+  const Ref<Bar> daisy = BarCalled("Daisy");
+  for (const char* place : {"Hub", "Ridge"}) At(place)->Hide();
+  BarCalled("RoofRight")->Broken(), BarCalled("RoofLeft")->Broken();
+  daisy.SetPosition({.x = 6});  // beside all screws
+  daisy->AddForce(true);
+  float highest = 0;
+  for (int frame = 0; frame < 300; frame++) Frames(1), highest = std::max(highest, daisy.Position().y);
+  EXPECT_NEAR(highest, 9.34, 0.6);
+  EXPECT_FALSE(daisy.IsShown());
+}
+
+TEST_F(NestingBox, TheDoorOpensOnlyAfterTheBoardAndTheBirdLeavesWheneverItIsTapped) {
+  const Ref<Puppet> cage = level.Child("Cage").Get<Puppet>(), bird = level.Child("Bird").Get<Puppet>();
+  Tap("Door_guanmen");
+  EXPECT_EQ(cage->Clip(), "");
+  board->CollectScrews(board->whenGone), Frames(55);  // the bird has just begun to rest
+  Tap("Door_guanmen"), Frames(40), Tap("Door_guanmen"), Frames(120);
+  EXPECT_EQ(bird->Clip(), "fly2");
+  EXPECT_GT(bird->Share(), 0.6);
+}
+
+struct Boat : AtBoard {
+  Boat() : AtBoard("BirdScrewPuzzle_1") {}
+};
+
+TEST_F(Boat, ALockedHoleLowersTheScrewUntilTheKeyScrewIsMoved) {
+  MoveScrew("Bow", "Spare3"), Tap("Spare1");
+  EXPECT_FALSE(At("Bow")->IsEmpty());
+  MoveScrew("Noon", "Spare1"), MoveScrew("Bow", "Spare3");
+  EXPECT_TRUE(At("Bow")->IsEmpty());
+}
+
+TEST_F(Boat, ThePennantFloatsUntilItsScrewIsTakenAndTheSunTurns) {
+  EXPECT_NEAR(BarCalled("Pennant").Angles().z, 0, 0.01);
+  EXPECT_NEAR(BarCalled("Sun")->body->Spin(), -24, 2);
+  MoveScrew("Masthead", "Spare1");
+  EXPECT_FALSE(BarCalled("Pennant")->IsInLock());
+}
+
+struct Gate : AtBoard {
+  Gate() : AtBoard("RescueAlpaca") { Frames(150); }
+};
+
+TEST_F(Gate, AKeyOpensALockedHoleAtOnce) {
+  const Ref<Key> key = board.Child("RedKey").Get<Key>();
+  ::Run(board->KeyUnlockScrew(ColorID::Yellow, key->Inner()));
+  EXPECT_FALSE(At("Spare3")->IsLock() || key->Inner().IsShown());
+  EXPECT_TRUE(At("Middle")->IsLock());
+  Frames(55);
+  EXPECT_FALSE(key.IsShown());
+}
+
+TEST_F(Gate, OnlyABarOfItsColourMovesTheKey) {
+  const Node key = board.Child("RedKey");
+  const Vec place = key.Position();
+  key.SetPosition(BarCalled("LowRail").Position() - Vec(2, 1.5));
+  At("FootLeft")->Hide(), At("Foot")->Hide(), Frames(120);
+  MoveScrew("Middle", "Spare1");
+  EXPECT_TRUE(At("Middle")->IsLock() && At("Spare1")->IsEmpty());
+
+  key.SetPosition(place);
+  MoveScrew("TopRight", "Spare1"), Frames(240);
+  EXPECT_FALSE(At("Middle")->IsLock() || key.IsShown() || board.Child("Middle/Padlock").IsShown());
+  At("Middle")->root->ResetLock(), Frames(10);
+  EXPECT_TRUE(At("Middle")->IsLock());
+  ExpectNear(board.Child("Middle/Padlock").Position(), At("Middle").Position());
+}
+
+}  // namespace
