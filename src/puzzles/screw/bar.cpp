@@ -31,6 +31,8 @@ std::vector<Ref<Bar>> BarsOf(const std::vector<Ref<Collider>>& colliders) {
   return bars;
 }
 
+void Hole::ShowAd() { object.Above<BaseLevel>()->CreatePart("AdSign", object); }
+
 Node Hole::Pierce() {
   Ref<CircleCollider> opening = object.Create("Opening").Add<CircleCollider>();
   opening->SetRadius(GetRadius());

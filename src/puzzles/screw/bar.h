@@ -19,7 +19,7 @@ class Hole : public Component {
  public:
   float GetRadius() const { return mask_.Bounds().width / 2; }
   void ChangeOrder(int baseOrder) { body_.SetOrder(baseOrder + 1); }
-  void ShowAd() { object.Child("AdSign").Show(); }
+  void ShowAd();
   Node Pierce();  // only its rim is left. Returns the shape to look through
 
  private:

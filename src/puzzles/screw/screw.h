@@ -53,6 +53,8 @@ class Screw : public Component {
   bool IsHole() const { return root->state == ScrewState::Hole; }
   bool IsAd() const { return root->IsAd(); }
   bool IsLock() const { return root->IsLocked(); }
+  bool IsGuide() const { return root->IsGuide(); }
+  bool HasKey() const { return root->HasKey(); }
   float GetColliderRadius() const { return root.All<Hole>()[0]->GetRadius(); }
   float CheckRangeRadius() const { return collider_->Bounds().width / 2; }
   Vec GetHoleScale() const { return root.WorldScale(); }

@@ -97,6 +97,20 @@ TEST_F(NestingBox, ATossedBarRisesToTheTopAndFallsAgain) {
   EXPECT_FALSE(daisy.IsShown());
 }
 
+TEST_F(NestingBox, ABarThatIsMadeRoundCoversOtherHoles) {
+  EXPECT_EQ(At("Hub")->CrossBar().size(), 1u);
+  lawn->ChangeCicleCollider();
+  EXPECT_EQ(At("Hub")->CrossBar().size(), 2u);
+  lawn->ChangePolyCollider({{-1, 0}, {1, 0}, {0, 1}});
+  EXPECT_EQ(At("FootLeft")->CrossBar(), std::vector{wall});
+}
+
+TEST_F(NestingBox, APushDrivesABarAwayFromTheMiddle) {
+  At("Hub")->Hide();
+  BarCalled("Daisy")->AddTorque();
+  EXPECT_NEAR(BarCalled("Daisy")->body->Velocity().y, -25, 0.1);
+}
+
 TEST_F(NestingBox, TheDoorOpensOnlyAfterTheBoardAndTheBirdLeavesWheneverItIsTapped) {
   const Ref<Puppet> cage = level.Child("Cage").Get<Puppet>(), bird = level.Child("Bird").Get<Puppet>();
   Tap("Door_guanmen");
