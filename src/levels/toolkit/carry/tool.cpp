@@ -104,7 +104,7 @@ void Tool::HandlePress(const Finger& finger) {
   HandleStandstill(finger);
   object.Add<Sway>();
   if (isOnTray) object.SetOrder(aboveTheTray);
-  if (isOnTray || tilt != 0) object.RotateTo({.z = tilt}, tilting);
+  if ((isOnTray && !leans) || tilt != 0) object.RotateTo({.z = tilt}, tilting);
   if (inHand_) inHand_.Show();
   WorkOrRest();
   TouchTool::HandlePress(finger);
