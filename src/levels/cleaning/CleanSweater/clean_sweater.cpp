@@ -1,5 +1,5 @@
 // A cat lies on a sweater. The player lifts it onto the rug, and rolls its hairs off the wool.
-#include "engine/random.h"
+#include "levels/cleaning/sticky_sheet.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
@@ -7,15 +7,12 @@ namespace {
 
 constexpr Vec placeOnRug{-1.34, -6.18};
 constexpr float aboveRug = 0.2;  // so much more of it counts
-constexpr int mostHairs = 40;
-
-// The sticky sheet, seen from the roller: a band of it shows, and it scrolls between two bounds.
-constexpr float bandHeight = 0.94, bandMiddle = 1.17, lowest = 0.14, highest = 2.2;
 
 struct CleanSweater : BaseController {
   Ref<Tool> cat_ = Child("Cat"), roller_ = Child("CleanObj");
   Ref<RubbedLayer> dirt_ = Child("Dirt");
-  Node rug_ = Child("Ditan"), band_ = Child("Band"), sheet_ = Child("Roll"), kindsOfHair_ = Child("Feathers");
+  Ref<StickySheet> sheet_ = Child("Roll");
+  Node rug_ = Child("Ditan");
   Lasting guide_;
   bool hasCaughtHair_ = false;
 
@@ -50,33 +47,16 @@ struct CleanSweater : BaseController {
     if (!roller_->IsHeld()) guide_ = ShowFingerGuideView();
   }
 
-  // Only going up or down turns it, and not before it has met the first hair.
+  // Only going up or down turns it.
   Sequence TurnTheSheet() {
     for (;;) {
       Vec way = co_await roller_->Moved();
       if (way.y == 0) continue;
-      float scrolled = 0;
-      if (sheet_.ChildCount() > 0) {
-        scrolled = std::clamp(sheet_.LocalPosition().y + way.y / 3, lowest, highest);
-        sheet_.SetLocalPosition({0, scrolled});
-      }
+      sheet_->Scroll(way.y / 3);
       if (!std::exchange(hasCaughtHair_, false)) continue;
       PlaySound("sweater_sticky");
-      if (sheet_.ChildCount() < mostHairs) StickHair(scrolled);
+      sheet_->StickHair();
     }
-  }
-
-  void StickHair(float scrolled) {
-    std::string name = "Feather" + std::to_string(sheet_.ChildCount());
-    Node hair = sheet_.CreateCopy(kindsOfHair_.Child(Random::Whole(0, kindsOfHair_.ChildCount())));
-    hair.SetName(name);
-    float aside = (bandHeight + hair.SpriteSize().y) / 2;
-    bool fitsBelow = scrolled - bandHeight / 2 >= lowest, fitsAbove = scrolled + bandHeight / 2 <= highest;
-    bool isBelow = Random::Whole(0, 2) == 1 ? fitsBelow : !fitsAbove;
-    hair.SetLocalPosition({Random::Real(-0.8, 0.8), scrolled + (isBelow ? -aside : aside) - bandMiddle});
-    hair.ShowInside(band_);
-    hair.SetLayer(Layer::Mid);
-    hair.SetOrder(sheet_.Order());
   }
 };
 COMPONENT(CleanSweater);

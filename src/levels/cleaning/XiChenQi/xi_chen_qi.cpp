@@ -1,12 +1,10 @@
 // After the party. The player vacuums the rug and wipes it, and then what was swept under its corner.
-#include "levels/toolkit/carry/hose.h"
+#include "levels/cleaning/suction.h"
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/props/decoration.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
 
-constexpr float suckedWithin = 2, tremblesWithin = 3.5;
 constexpr Vec cornerDown{2.71, -4.14}, cornerBack{0.33, -0.561};  // where the tip of the rug lies
 constexpr Seconds turningBack = 0.4s;
 
@@ -16,9 +14,7 @@ struct XiChenQiController : BaseController {
   Ref<RubbedLayer> dust_ = Child("Dust"), hiddenDirt_ = Child("HiddenDirt");
   Node neck_ = Child("Neck"), lump_ = Child("Lump");
   Node corner_ = Child("Corner"), flap_ = Child("Flap"), crease_ = Child("Crease");
-  std::vector<Node> rubbish_ = Child("Rubbishes").Children();  // that still lies about
   Vec flapDown_ = flap_.Position(), creaseDown_ = crease_.Position();
-  bool isVacuumed_ = false;
   Happening<Vec> pressedCorner_;
 
   Sequence Play() override {
@@ -41,56 +37,11 @@ struct XiChenQiController : BaseController {
 
   Sequence Vacuum() {
     co_await head_->ComeIn();
-    Lasting turn = head_->Turn();
-    head_->SetTouchDownAndTouchUpCallback({this, &XiChenQiController::Suck}, {this, &XiChenQiController::SwitchOff});
-    Sequence humming = SuckOnTheWay();
-    co_await Until([this] { return isVacuumed_; });
-    humming.Stop();
-    turn.Stop();
+    co_await head_.Add<Suction>()->SuckUp(Child("Rubbishes"), hose_, lump_);
     hose_->MoveOut();
     co_await head_->GoOut();
-    head_.Destroy();
+    head_.Hide();  // the last lumps are still on their way
     hose_.Destroy();
-  }
-
-  Sequence SuckOnTheWay() {
-    for (;;) {
-      co_await head_->Moved();
-      Suck();
-      PlaySound("cleaner");
-    }
-  }
-
-  void Suck() {
-    for (Node piece : std::vector(rubbish_)) {
-      float distance = Length(piece.Position() - head_.Position());
-      if (distance >= suckedWithin && distance <= tremblesWithin) piece.Add<ShakeScript>()->StartShake();
-      else piece.Add<ShakeScript>()->StopShake();
-      if (distance < suckedWithin) Run(Swallow(piece));
-    }
-  }
-
-  void SwitchOff() {
-    SoundMgr::StopSoundPlayer();
-    for (Node piece : rubbish_) piece.Add<ShakeScript>()->StopShake();
-  }
-
-  Sequence Swallow(Node piece) {
-    std::erase(rubbish_, piece);
-    piece.SetParent(head_);
-    piece.ScaleTo(0.5, 0.3s);
-    co_await piece.LocalMoveTo({0, 0}, 0.3s);
-    piece.Hide();
-
-    Node lump = object.CreateCopy(lump_);
-    lump.Show();
-    for (size_t point = 1; hose_ && point < hose_->CurvePointList.size(); point += 4) {
-      lump.SetPosition(hose_->CurvePointList[point]);
-      co_await NextFrame;
-    }
-    co_await 0.5s;
-    lump.Destroy();
-    if (rubbish_.empty()) isVacuumed_ = true;
   }
 
   Sequence Wipe(Ref<RubbedLayer> layer, Seconds after) {

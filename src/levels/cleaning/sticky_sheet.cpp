@@ -1,0 +1,27 @@
+#include "levels/cleaning/sticky_sheet.h"
+
+#include "engine/random.h"
+
+constexpr float lowest = 0.14, halfWidth = 0.8;
+
+void StickySheet::Scroll(float way) {
+  if (object.ChildCount() == 0) return;
+  scrolled_ = std::clamp(object.LocalPosition().y + way, lowest, highest_);
+  object.SetLocalPosition({0, scrolled_});
+}
+
+void StickySheet::StickHair() {
+  if (object.ChildCount() >= mostHairs_) return;
+  Node level = object.Above<BaseController>(), kinds = level.Child("Feathers");
+  std::string name = "Feather" + std::to_string(object.ChildCount());
+  Node hair = object.CreateCopy(kinds.Child(Random::Whole(0, kinds.ChildCount())));
+  hair.SetName(name);
+
+  float roomBelow = scrolled_ - bandHeight_ / 2 - lowest, roomAbove = highest_ - scrolled_ - bandHeight_ / 2;
+  bool isBelow = Random::Whole(0, 2) == 1 ? roomBelow >= 0 : roomAbove < 0;
+  float aside = (bandHeight_ + hair.SpriteSize().y) / 2;
+  if (scatters_) aside += Random::Real(0, isBelow ? roomBelow : roomAbove);
+  hair.SetLocalPosition({Random::Real(-halfWidth, halfWidth), scrolled_ + (isBelow ? -aside : aside) - bandMiddle_});
+  hair.ShowInside(level.Child("Band"));
+}
+COMPONENT(StickySheet);
