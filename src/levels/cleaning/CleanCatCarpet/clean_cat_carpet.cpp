@@ -1,0 +1,118 @@
+// The painter's cat sleeps on the carpet. The player carries it to its bed, clears its toys away, rolls up its hairs
+// and wipes off its prints.
+#include "levels/cleaning/sticky_sheet.h"
+#include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+constexpr Vec tickAtBed{1.056, 2.36}, tickAtCarpet{1.175, 0.501};
+constexpr float lastTraces = 0.005;
+constexpr int resting = 20, held = 30;  // orders
+
+struct CleanCatCarpet : BaseController {
+  Ref<Tool> cat_ = Child("BeginCat"), roller_ = Child("HairTool"), sponge_ = Child("PrintTool");
+  Ref<Tool> due_;  // whose step it is
+  Ref<RubbedLayer> hair_ = Child("Hair"), prints_ = Child("Print");
+  Ref<StickySheet> sheet_ = Child("Roll");
+  Ref<Marks> marks_ = Child("Marks");
+  Ref<Particles> sparkles_ = Child("VFX");
+  Node items_ = Child("RemoveRoot"), tick_ = Child("Right");
+  Rect bed_ = Child("Bed").Bounds(), carpet_ = Child("Rug").Bounds();
+  Happening<Node> pressed_;
+
+  Sequence Play() override {
+    for (Ref<Tool> thing : {cat_, roller_, sponge_})
+      thing->SetTouchDownAndTouchUpCallback({this, [thing] { thing.SetOrder(held); }},
+                                            {this, [thing] { thing.SetOrder(resting); }});
+    Run(KeepOffTheCarpet(roller_));
+    Run(KeepOffTheCarpet(sponge_));
+
+    co_await MoveTheCat();
+    co_await RemoveItems();
+    co_await RollUpTheHair();
+    co_await WipeThePrints();
+    co_await 0.5s;
+    roller_->DismissTouchInput();
+    sponge_->DismissTouchInput();
+    co_await sparkles_->Play();
+    co_await FinishAfter(0s);
+  }
+
+  // Out of its turn a tool may be carried about, but not to work.
+  Sequence KeepOffTheCarpet(Ref<Tool> tool) {
+    for (tool->EnableTouchInput();;) {
+      co_await tool->Moved();
+      if (tool == due_ || !carpet_.Contains(tool.Position())) continue;
+      marks_->PlayWrongAnimation();
+      co_await SendBack(tool);
+    }
+  }
+
+  Sequence SendBack(Ref<Tool> tool) {
+    co_await tool->PutAway();
+    tool.SetOrder(resting);
+    tool->EnableTouchInput();
+  }
+
+  Sequence MoveTheCat() {
+    Lasting snoring = PlaySound("sleeping", Looping);
+    co_await cat_->BringTo({}, {.within = bed_, .whenLetGo = true, .slide = 0s});
+    snoring.Stop();
+    PlaySound("cat_finish");
+    cat_.Hide();
+    Child("EndCat").Show();
+    Child("EndCat").Add<Puppet>()->Play("settles");
+    ShowTick(tickAtBed);
+  }
+
+  Sequence RemoveItems() {
+    for (Node item : items_.Children()) item.Add<BoxCollider>();
+    EnableTouchInput();
+    for (int left = items_.ChildCount(); left > 0; left--) Run(ThrowOut(co_await pressed_.Next()));
+    ShowTick(tickAtCarpet);
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    if (!finger.isAlone || finger.isOverUI) return;
+    std::vector<Ref<Collider>> hits = Pick(finger.position);
+    if (!hits.empty() && hits[0].Parent() == items_) pressed_.Tell(hits[0]);
+  }
+
+  Sequence ThrowOut(Node item) {
+    PlaySound("push_button");
+    item.Get<BoxCollider>().Remove();
+    item.SetLayer(Layer::Top);
+    float beyond = MainCamera()->ToWorld({Screen().width, 0}).x + item.Bounds().width / 2;
+    co_await item.MoveTo({.x = item.Position().x > 0 ? beyond : -beyond}, 0.5s);
+    item.Hide();
+  }
+
+  Sequence RollUpTheHair() {
+    due_ = roller_;
+    Run(TurnTheSheet());
+    co_await hair_->RubbedOff(
+        lastTraces, {.with = roller_, .sound = "wipe_dirt", .onProgress = {this, [this] { sheet_->StickHair(); }}});
+    Run(SendBack(roller_));
+    marks_->PlayRightAnimation();
+  }
+
+  Sequence TurnTheSheet() {
+    for (;;) sheet_->Scroll((co_await roller_->Moved()).y);
+  }
+
+  Sequence WipeThePrints() {
+    due_ = sponge_;
+    co_await prints_->RubbedOff(lastTraces, {.with = sponge_, .after = 0.5s, .sound = "wipe_carpet"});
+    marks_->PlayRightAnimation();
+    co_await SendBack(sponge_);
+  }
+
+  void ShowTick(Vec place) {
+    tick_.SetPosition(place);
+    marks_->PlayRightAnimation();
+  }
+};
+COMPONENT(CleanCatCarpet);
+
+}  // namespace

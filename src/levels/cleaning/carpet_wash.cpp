@@ -1,0 +1,57 @@
+#include "levels/cleaning/carpet_wash.h"
+
+#include "game/dot_event.h"
+#include "levels/toolkit/guide/marks.h"
+
+constexpr float runsOffBelow = 0.85;  // of the foam
+
+Sequence CarpetWash::SpreadFoam(std::optional<Vec> sprayerLeavesFor) {
+  foam_.Show();
+  co_await foam_->RubbedIn(0.95, {.with = sprayer_});
+  if (sprayerLeavesFor) sprayer_->rest = *sprayerLeavesFor;  // not sooner: a refusal would take it there too early
+  co_await EndStep("spreadFoam", sprayer_);
+}
+
+// Only the foam counts.
+Sequence CarpetWash::RinseOff(Layers withTheFoam, Callback<> onProgress) {
+  for (Ref<CoverageLayer> layer : withTheFoam) layer->SetEnabled(true), layer->WipeOff();
+  co_await foam_->RubbedOff(0.05, {.with = nozzle_, .onProgress = onProgress});
+  for (Ref<CoverageLayer> layer : withTheFoam) layer->Finish();
+}
+
+Sequence CarpetWash::WashFoam(Layers withTheFoam) {
+  water_.Show();
+  water_->PaintIn();
+  co_await RinseOff(withTheFoam, {this, &CarpetWash::LetTheDirtRunOff});
+  LetTheDirtRunOff();
+  water_->Finish();
+  co_await EndStep("washFoam", nozzle_);
+}
+
+void CarpetWash::LetTheDirtRunOff() {
+  if (runoff_.IsShown() || foam_.Get<CoverageLayer>()->AlphaRatio() >= runsOffBelow) return;
+  runoff_.Show();
+  runoff_->Play("spreads");
+}
+
+Sequence CarpetWash::RemoveDirt() {
+  runoff_->SetSpeed(0);
+  water_->WipeOff();
+  dirtyWater_.Show();
+  dirtyWater_.FadeTo(1, 0.4s).From(0.f);
+  squeegee_->touchUpCallback = [] { SoundMgr::StopSoundPlayer(); };
+  co_await dirtyWater_->RubbedOff(0.05, {.with = squeegee_, .after = 0.2s, .sound = "wipe_carpet"});
+  water_->Finish();
+  runoff_.FadeTo(0, 0.3s);
+  Child("Shine").Show();
+  Child("Onlooker").Add<Puppet>()->Play("cheers");
+  co_await EndStep("removeDirt", squeegee_);
+}
+
+Sequence CarpetWash::EndStep(std::string name, Ref<Tool> tool) {
+  QZCommon::DotEvent::FinishLevelStep(name);
+  co_await tool->PutAway();
+  Child("Marks").Add<Marks>()->PlayRightAnimation();
+}
+
+void CarpetWash::AfterMoves(Seconds) { waterHose_.Child(0).SetPosition(coupling_.Position()); }

@@ -1,0 +1,32 @@
+// What all carpet washes share: foam, rinse and squeegee. The tools lie ready, and the player has to find the right
+// one.
+#ifndef LEVELS_CLEANING_CARPET_WASH_H
+#define LEVELS_CLEANING_CARPET_WASH_H
+
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+class CarpetWash : public BaseController {
+ protected:
+  using Layers = std::vector<Ref<CoverageLayer>>;
+
+  Sequence SpreadFoam(std::optional<Vec> sprayerLeavesFor = {});
+  Sequence RinseOff(Layers withTheFoam, Callback<> onProgress = {});
+  Sequence WashFoam(Layers withTheFoam);  // the last rinse: it leaves the carpet wet, in a puddle
+  Sequence RemoveDirt();
+  Sequence EndStep(std::string name, Ref<Tool>);  // it is reported, the tool goes back, and the tick shows
+
+  void AfterMoves(Seconds) override;
+
+  Ref<Tool> sprayer_ = Child("Sprayer"), nozzle_ = Child("Nozzle"), squeegee_ = Child("Squeegee");
+  Ref<RubbedLayer> foam_ = Child("Foam");
+
+ private:
+  void LetTheDirtRunOff();
+
+  Ref<RubbedLayer> dirtyWater_ = Child("DirtyWater");
+  Ref<CoverageLayer> water_ = Child("Water");
+  Ref<Puppet> runoff_ = Child("Runoff");
+  Node waterHose_ = Child("WaterHose"), coupling_ = Child("Coupling");
+};
+
+#endif
