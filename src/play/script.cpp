@@ -103,6 +103,7 @@ class Player {
                                                                     {"open", &Player::Open},
                                                                     {"picture", &Player::Picture},
                                                                     {"hint", &Player::Hint},
+                                                                    {"step", &Player::Step},
                                                                     {"kept", &Player::Kept},
                                                                     {"language", &Player::Language},
                                                                     {"fumble", &Player::Fumble},
@@ -570,7 +571,7 @@ class Player {
     if (!play::Open(screen, {words_.begin() + 1, words_.end()})) throw Failure{"there is no such screen"};
   }
 
-  // These two are taken by whoever wants them.
+  // These three are taken by whoever wants them.
   void Picture() {
     for (const std::string& name : words_)
       if (PlaceInTile(Shown(name)).width <= 0) throw Failure{"nothing is to be seen of " + name};
@@ -579,6 +580,7 @@ class Player {
     for (const std::string& name : words_)
       if (!Find(name)) throw Failure{name + ": there is no such thing"};
   }
+  void Step() { Number(0); }
 
   void Kept() {
     if (IsNumber(Word(1))) EngineSetting::SetInt(words_[0], int(Number(1)));

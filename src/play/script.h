@@ -45,6 +45,7 @@
 //                                 Several names are seen together
 //   hint Drawer                   where no one moment shows it all: the hint is made of these, one below the other.
 //                                 A hidden thing is shown for it
+//   step 2                        now it looks as its second hint shows it, where a level has one for each step
 //   only from the start           the script can't win from wherever random fingers have led; see rough_play.h
 //
 // A level begins by itself, unless the first line is "category WaterSort 2", "open AdsUnlockLevelView callback 12" or

@@ -35,6 +35,9 @@ constexpr float aboveMiddle = 0.06f;  // of the screen: there levels have what t
 fs::path InPackage(const std::string& file) { return fs::path(inside::PackageFolder()) / file; }
 std::string TileOf(const std::string& level) { return "CalmoGameComplete/" + level + ".jpg"; }
 std::string HintOf(const std::string& level) { return "Hint/" + level + "_hint.jpg"; }
+std::string HintOf(const std::string& level, const std::string& number) {
+  return "Hint/" + level + "_hint_" + number + ".jpg";
+}
 std::string KeyFileOf(const std::string& level) { return "CalmoGameComplete/" + level + ".sum"; }
 
 // What players get for their album: "Pop_1" in "Pop_1_e1c2a2", a vase under the name of its level
@@ -191,6 +194,8 @@ int MakeTilePicture(const std::string& level) {
   draw::Picture hint;
   std::string failure = Play(script, hand, [&](const Line& line) {
     if (line.words[0] == "picture") take(NamedIn(line));
+    if (line.words[0] == "step")
+      taken[HintOf(level, line.words.back())] = Text(draw::ToJpg(TakeHint(UsualMiddle()), quality));
     if (line.words[0] != "hint") return;
     for (Node thing : NamedIn(line)) {
       const bool isOnlyForHint = !thing.IsShown();
