@@ -1,0 +1,281 @@
+// A pool that nobody has looked after. The player nets the garbage, pumps the water out, scrubs, rinses, fills it anew
+// and puts two toys in. The lotus pond is filled by a stone frog, and gets no toys.
+#include "engine/random.h"
+#include "game/dot_event.h"
+#include "game/level_overlay.h"
+#include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/props/contact_set.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+using QZCommon::DotEvent::FinishLevelStep;
+
+constexpr Vec lowWater{0.9020901, 0.9339159, 1};  // its scale when it only covers the floor
+constexpr float pumpAway = 9.7, hydrantAway = 7.92;
+constexpr Seconds sliding = 0.5s;
+
+enum class WashPoolType { ClearGarbage, PumpWater, ClearPool, FillWater, CollectToy };
+
+// All that comes before the fresh water
+struct PoolWashing : BaseController {
+  Ref<Tool> net_ = Child("Net"), brush_ = Child("PoolBrush"), nozzle_ = Child("Nozzle");
+  Ref<ContactSet> netHead_ = Child("NetHead");
+  Ref<Puppet> pump_ = Child("Pump"), surprise_ = Child("Surprise");
+  Ref<RubbedLayer> dirt_ = Child("Dirt"), foam_ = Child("Foam");
+  Ref<Particles> lather_ = Child("Lather");
+  Node garbage_ = Child("Garbage"), ripples_ = Child("lianYi");
+  Node dirtyWater_ = Child("DirtyWater"), water_ = Child("Water");
+  Node gun_ = Child("WaterGun"), hose_ = Child("Hose"), coupling_ = Child("Coupling");
+  Node ladderDirt_ = object.Child("LadderDirt");  // if it has a ladder
+
+  Vec pumpPlace_ = FromScene("pumpPlace");
+  Vec pumpMarker_ = FromScene("pumpMarker", Vec());  // none, unless it is said
+  float dirtLeft_ = FromScene("dirtLeft", 0.1f), foamLeft_ = FromScene("foamLeft", 0.1f);
+  bool guidesRinsing_ = FromScene("guidesRinsing", true);
+
+  int hintNumber_ = 1, garbageOrder_ = 10;
+  bool isAllNetted_ = false;
+  Lasting guide_;
+
+  Sequence Play() override {
+    OfferHint();
+    co_await StartWashThePool(WashPoolType::ClearGarbage);
+  }
+
+  Sequence StartWashThePool(WashPoolType first) {
+    if (first <= WashPoolType::ClearGarbage) co_await StartNetGarbage();
+    if (first <= WashPoolType::PumpWater) {
+      co_await StartPumpWater();
+      co_await StartBrushPool();
+    }
+    if (first <= WashPoolType::ClearPool) co_await StartClearPool();
+    if (first <= WashPoolType::FillWater) co_await StartFillWater();
+  }
+
+  Sequence StartNetGarbage() {
+    co_await Fetch(net_);
+    GuideUntilTaken(net_);
+    Lasting turn = net_->Turn();
+    Run(netHead_->MeetAll(garbage_.Children(), {this, [this](Node piece) { Run(NetGarbage(piece)); }}));
+    co_await Until([this] { return isAllNetted_; });
+    Run(Dismiss(net_));
+    FinishLevelStep("clearRubbishes");
+    co_await ShowRipples();
+  }
+
+  Sequence NetGarbage(Node piece) {
+    PlaySound("pool_grass");
+    piece.Get<Collider>()->SetEnabled(false);
+    piece.SetParent(net_);
+    piece.SetOrder(garbageOrder_++);
+    if (piece.ChildCount() == 1) {  // what floated spread out lies in the net as a wad
+      piece.ColorTo({1, 1, 1, 0}, 0.65s);
+      piece.Child(0).Show();
+      piece.Child(0).FadeTo(1, 0.35s).From(0.f);
+    }
+    piece.ScaleTo(0.85, 0.3s);
+    co_await piece.LocalMoveTo({0, 0}, 0.3s);
+    isAllNetted_ = netHead_->Left().empty();
+  }
+
+  Sequence ShowRipples() {
+    std::vector<Node> ripples = ripples_.Children();
+    Random::Shuffle(ripples);
+    ripples.resize(Random::Whole(2, ripples_.ChildCount() + 1));
+    for (Node ripple : ripples) {
+      ripple.Show();
+      ripple.ScaleTo(1, 0.8s).From(0.2f);
+      co_await 0.4s;
+    }
+    co_await 0.5s;
+  }
+
+  Sequence StartPumpWater() {
+    co_await SlideIn(pump_, pumpAway, pumpPlace_);
+    if (pumpMarker_ != Vec()) guide_ = ShowTapGuide(object, pumpMarker_);
+    co_await Tapped(pump_);
+    guide_.Stop();
+    pump_->Play("On", Looping);
+    PlaySound("swim_dryer");
+    dirtyWater_.ScaleTo(lowWater, 2s).OnEnd({this, [this] { dirtyWater_.FadeTo(0, 2s); }});
+    co_await 3.5s;
+    pump_->Play("Off");
+    co_await 0.5s;
+    SoundMgr::StopSoundPlayer();
+    co_await SlideOut(pump_, pumpAway);
+    FinishLevelStep("pumpWater");
+  }
+
+  // Where the dirt goes, the foam comes.
+  Sequence StartBrushPool() {
+    hintNumber_ = 2;
+    dirtyWater_.Hide();
+    guide_ = ShowFingerGuideView();
+    brush_->SetTouchDownAndTouchUpCallback({this, [this] { guide_.Stop(), lather_->Play(); }},
+                                           {this, [this] { lather_->Stop(); }});
+    co_await Fetch(brush_);
+    foam_.Show();
+    foam_.Get<CoverageLayer>()->PaintIn();
+    co_await dirt_->RubbedOff(dirtLeft_, {.with = brush_, .sound = "paint_brush"});
+    foam_.Get<CoverageLayer>()->Finish();
+    lather_->Stop();
+    co_await Dismiss(brush_);
+    dirt_.Hide();
+  }
+
+  Sequence StartClearPool() {
+    gun_.FadeTo(1, 0.15s).From(0.f);
+    co_await SlideIn(gun_, 6.77, {0, -2.18});
+    if (guidesRinsing_) GuideUntilTaken(nozzle_);
+    if (ladderDirt_) ladderDirt_.Add<CoverageLayer>()->WipeOff();
+    co_await foam_->RubbedOff(foamLeft_, {.with = nozzle_});
+    if (ladderDirt_) ladderDirt_.Get<CoverageLayer>()->Finish();
+    co_await SlideOut(gun_, 11.8);
+    foam_.Hide();
+    if (ladderDirt_) ladderDirt_.Hide();
+    FinishLevelStep("washDirt");
+  }
+
+  virtual Sequence StartFillWater() = 0;
+
+  Sequence RaiseWater() {
+    water_.Show();
+    water_.SetScale(lowWater);
+    co_await water_.FadeTo(1, 0.5s).From(0.f);
+    surprise_->Play("wakes");
+    co_await water_.ScaleTo(1, 3s);
+  }
+
+  void OfferHint() {
+    Ref<LevelOverlay> overlay = LevelOverlay::Find();
+    if (!overlay) return;
+    Callback<> showHint{this, [this] { ViewController::ShowView("HintView", false, {hintNumber_}); }};
+    overlay->ShowHintBtnWithCategoryAndLevelId(GameController::CurrentCategory(), GameController::CurrentLevelId(),
+                                               showHint, false);
+  }
+
+  void GuideUntilTaken(Ref<Tool> tool) {
+    guide_ = ShowFingerGuideView();
+    tool->touchDownCallback = {this, [this] { guide_.Stop(); }};
+  }
+
+  // Tools fade, because a tablet sees the places where they wait.
+  Sequence Fetch(Ref<Tool> tool) {
+    tool.FadeTo(1, 0.15s).From(0.f);
+    co_await tool->ComeIn();
+  }
+
+  Sequence Dismiss(Ref<Tool> tool) {
+    tool.FadeTo(0, sliding, Ease::InQuad);
+    co_await tool->GoOut();
+    tool.Hide();
+  }
+
+  Sequence SlideIn(Node device, float from, Vec place) {
+    device.Show();
+    device.SetPosition({from, place.y});
+    co_await device.MoveTo(place, sliding);
+  }
+
+  Sequence SlideOut(Node device, float to) {
+    co_await device.MoveTo({.x = to}, sliding);
+    device.Hide();
+  }
+
+  // The hose hangs straight down from the nozzle, and its bend follows sideways.
+  void AfterMoves(Seconds) override {
+    hose_.Child(0).SetPosition(coupling_.Position());
+    hose_.Child(1).SetPosition(coupling_.Position() - Vec(0, 3));
+    hose_.Child(2).SetPosition({.x = nozzle_.Position().x});
+  }
+};
+
+struct WashThePoolController : PoolWashing {
+  Ref<Puppet> hydrant_ = Child("Hydrant");
+  Ref<Tool> toy1_ = Child("Toy1"), toy2_ = Child("Toy2");
+  Node valve_ = Child("Valve");
+  Rect toyArea_ = FromScene("toyArea");
+  bool flushesUntilGone_ = FromScene("flushesUntilGone", true);  // the hydrant; else until the pool is full
+
+  Sequence StartFillWater() override {
+    co_await SlideIn(hydrant_, hydrantAway, {3.09, 4});
+    guide_ = ShowTapGuide(object, valve_.Position());
+    co_await Tapped(hydrant_);
+    guide_.Stop();
+    co_await FillWater();
+    co_await StartCollectToys();
+    co_await FinishAfter(0.5s);
+  }
+
+  Sequence FillWater() {
+    hydrant_->Play("On");
+    co_await 1s;
+    Lasting flush = PlaySound("swim_flush", Looping);
+    co_await RaiseWater();
+    hydrant_->Play("Off");
+    if (!flushesUntilGone_) flush.Stop();
+    co_await 0.2s;
+    co_await SlideOut(hydrant_, hydrantAway);
+    FinishLevelStep("addWater");
+  }
+
+  Sequence StartCollectToys() {
+    Sequence first = Launch(toy1_), second = Launch(toy2_);
+    co_await first;
+    co_await second;
+  }
+
+  // It floats to where it is drawn.
+  Sequence Launch(Ref<Tool> toy) {
+    const Vec place = toy.LocalPosition();
+    co_await toy->ComeIn();
+    if (toy->rest.x < 0) Run(GuideUntilMoved(toy));
+    co_await toy->BringTo(place, {.within = toyArea_});
+    toy.Add<Puppet>()->Play("floats", Looping);
+  }
+
+  Sequence GuideUntilMoved(Ref<Tool> toy) {
+    Node slope = object.Create("Slope");
+    slope.SetPosition(toy.Position() - Vec(0, 1));
+    slope.SetAngles({.z = -30});
+    Lasting guide = ShowSlideGuide(slope, {}, Slide::Right, 0.6);
+    co_await toy->Used();
+  }
+};
+COMPONENT(WashThePoolController);
+
+struct WashThePoolLotusController : PoolWashing {
+  Node frogHead_ = Child("FrogHead"), frogWater_ = Child("FrogWater");
+
+  // The border plants grow from the corners of any screen.
+  Sequence Play() override {
+    const Rect view = MainCamera()->View();
+    object.Child("Plant1").SetPosition({view.x + view.width, view.y + 0.98f * view.height});
+    object.Child("Plant2").SetPosition({view.x + view.width, view.y});
+    object.Child("Plant3").SetPosition({view.x, view.y + 0.02f * view.height});
+    co_await PoolWashing::Play();
+  }
+
+  Sequence StartFillWater() override {
+    frogHead_.Show();
+    guide_ = ShowTapGuide(object, frogHead_.Position());
+    co_await Tapped(frogHead_);
+    guide_.Stop();
+    co_await FinishAfter(FillWater());
+  }
+
+  Sequence FillWater() {
+    frogHead_.Add<Puppet>()->Play("spouts", Looping);
+    frogWater_.Show();
+    co_await 0.01s;
+    Lasting flush = PlaySound("swim_flush", Looping);
+    co_await RaiseWater();
+    frogHead_.Hide();
+    co_await 0.2s;
+    FinishLevelStep("addWater");
+  }
+};
+COMPONENT(WashThePoolLotusController);
+
+}  // namespace
