@@ -205,7 +205,7 @@ int MakeTilePicture(const std::string& level) {
     }
   });
   if (!failure.empty()) std::cerr << failure << "\n";
-  if (taken.empty()) hand.Wait(3s), take({});  // then marks and sparks are gone
+  if (!taken.contains(TileOf(level))) hand.Wait(3s), take({});  // then marks and sparks are gone
   if (hint) taken[HintOf(level)] = Text(draw::ToJpg(hint, quality));
   Save(level, taken, failure.empty() ? key : "");  // without a key the next build tries again
   if (failure.empty()) Kept().Keep(key, taken);
