@@ -90,6 +90,7 @@ class Player {
                                                                     {"trace", &Player::Trace},
                                                                     {"turn", &Player::Turn},
                                                                     {"pull", &Player::Pull},
+                                                                    {"slide", &Player::Slide},
                                                                     {"swipe", &Player::Swipe},
                                                                     {"pinch", &Player::Pinch},
                                                                     {"spread", &Player::Spread},
@@ -411,6 +412,20 @@ class Player {
     hand_.MoveTo(hand_.Point() + way, slowly);
     hand_.Wait(0.1s);
     hand_.Lift();
+  }
+
+  void Slide() {
+    constexpr float longestStroke = 450, nearEnough = 10;  // pixels
+    if (Word(1) != "until" || Word(3) != "meets") throw Failure{"it goes: slide A until B meets C"};
+    const Node thing = Shown(words_[0]);
+    auto way = [&] { return PointOf(Shown(Word(4))).x - PointOf(Shown(words_[2])).x; };
+    for (size_t strokes = 0; thing && !IsWon() && std::abs(way()) > nearEnough; strokes++) {
+      if (strokes == mostTries) throw Failure{"they still don't meet after many strokes"};
+      Touch(Ready(words_[0]));
+      hand_.MoveTo({std::clamp(hand_.Point().x + std::clamp(way(), -longestStroke, longestStroke), 0.f, Screen().width),
+                    hand_.Point().y});
+      hand_.Lift();
+    }
   }
 
   void Swipe() {

@@ -19,6 +19,7 @@
 //   pull Ball to Pin              the finger goes there, whether the thing follows or not; "by 0 -300" counts pixels
 //   swipe Ball to Pin in 0.2      a throw: it gathers speed for so many seconds. "in" goes with every swipe
 //   swipe Ball up until won       again and again, where luck has a say. "to Pins/*" aims at one after the other
+//   slide Pot until Hole meets Peg  strokes it sideways, again and again, until the one is right above the other
 //   steer Car to Gate             as with a joystick: the finger leans the way that it shall go. "steer Car over Coins"
 //                                 leads it to the nearest of them, until none is left
 //   guard Balloon with Shield     strikes aside what comes near it, until the level is over, or "for 3" seconds

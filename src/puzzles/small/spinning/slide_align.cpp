@@ -1,0 +1,127 @@
+// The player turns round things until their paint lines up: the halves of nesting dolls, and a cow on four bottles.
+#include "puzzles/small/spinning/endless_strip.h"
+
+namespace {
+
+// ---- What both have
+
+struct SlidingItem : Component {
+  EndlessStrip strip{object};
+  SlidingItem() { strip.Move(FromScene("turned", 0.f)); }
+};
+
+template <class Item> struct SlidingManager : BaseController {
+  explicit SlidingManager(SoundName sliding) : sliding_(sliding) {}
+  virtual void Judge(Ref<Item>) = 0;  // it was let go
+
+  bool interactable_ = true;
+
+ private:
+  void HandleFingerDown(const Finger& finger) override {
+    held_ = interactable_ ? First<Item>(Pick(finger.position)) : nullptr;
+    preTouchX_ = finger.WorldPoint().x;
+  }
+
+  void HandleFingerUpdate(const Finger& finger) override {
+    float moveX = finger.WorldPoint().x - std::exchange(preTouchX_, finger.WorldPoint().x);
+    if (!held_ || moveX == 0) return;
+    held_->strip.Move(moveX);
+    PlaySound(sliding_);
+  }
+
+  void HandleFingerUp(const Finger& finger) override {
+    HandleFingerUpdate(finger);
+    Ref<Item> item = std::exchange(held_, nullptr);
+    if (!item) return;
+    SoundMgr::StopSoundPlayer();
+    if (finger.isLifted) Judge(item);
+  }
+
+  const SoundName sliding_;
+  Ref<Item> held_;
+  float preTouchX_ = 0;
+};
+
+// ---- The dolls
+
+struct NestDollItem : SlidingItem {
+  static constexpr float dis = 0.25;
+  bool isMatched = false;
+  bool TryMatch() { return strip.SnapTo(object.Position().x, dis); }
+};
+COMPONENT(NestDollItem);
+
+struct NestDollManager : SlidingManager<NestDollItem> {
+  NestDollManager() : SlidingManager("roll_paper") {}
+
+  Ref<NestDollItem> up_, down_;
+  Later<bool> aligned_;
+
+  Sequence Play() override {
+    std::vector<Node> dolls = Child("Dolls").Children();  // the innermost first
+    EnableTouchInput();
+    for (; dolls.size() > 1; dolls.pop_back()) {
+      co_await Align(dolls.back());
+      PlaySound("roll_paper");
+      co_await 0.1s;
+      dolls[dolls.size() - 2].Show();
+      co_await Part(dolls.back());
+    }
+    co_await Align(dolls.back());
+    co_await FinishAfter(0.1s);
+  }
+
+  Sequence Align(Node doll) {
+    up_ = doll.Child("Up").Get<NestDollItem>();
+    down_ = doll.Child("Down").Get<NestDollItem>();
+    interactable_ = true;
+    co_await aligned_.Ask();
+    interactable_ = false;
+  }
+
+  void Judge(Ref<NestDollItem> half) override {
+    half->isMatched = half->TryMatch();
+    if (up_->isMatched && down_->isMatched) aligned_.Give(true);
+  }
+
+  Sequence Part(Node doll) {
+    constexpr Seconds time = 0.5s;
+    up_.MoveTo(up_.Position() + Vec(0, 0.1), time, Ease::OutQuad);
+    down_.MoveTo(down_.Position() - Vec(0, 0.1), time, Ease::OutQuad);
+    co_await doll.FadeTo(0, time, Ease::OutQuad);
+    doll.Destroy();
+  }
+};
+COMPONENT(NestDollManager);
+
+// ---- The bottles
+
+struct MilkItem : SlidingItem {
+  Node leftSide = Child("Edge");
+  bool TryMatch() { return strip.SnapTo(leftSide.Position().x, 0.5); }
+};
+COMPONENT(MilkItem);
+
+struct MilkManager : SlidingManager<MilkItem> {
+  MilkManager() : SlidingManager("milk_bottle") {}
+
+  int loose_ = int(object.All<MilkItem>().size());
+  Later<bool> allLocked_;
+
+  Sequence Play() override {
+    EnableTouchInput();
+    co_await allLocked_.Ask();
+    co_await FinishAfter(PlaySound("cow_moo"));
+  }
+
+  void Judge(Ref<MilkItem> bottle) override {
+    if (!bottle->TryMatch()) return;
+    bottle.Get<BoxCollider>().Remove();
+    Vibration::VibratePeek();
+    if (--loose_ > 0) PlaySound("put_right");
+    else allLocked_.Give(true);
+  }
+};
+COMPONENT(MilkManager);
+
+}  // namespace

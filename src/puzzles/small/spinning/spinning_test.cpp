@@ -1,0 +1,109 @@
+// Vases, dolls and bottles at the edges of their rules, where no play script goes.
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct SpinningLevel : InLevel {
+  using InLevel::InLevel;
+  void Drag(Vec from, Vec to) { Press(from), Move(to), Lift(), Frames(1); }
+  void Slide(Vec grip, float way) { Drag(grip - Vec(way / 2, 0), grip + Vec(way / 2, 0)); }
+  static float X(Node round, std::string_view mark) { return round.Child(mark).Position().x; }
+};
+
+struct VaseLevel : SpinningLevel {
+  VaseLevel() : SpinningLevel("Vase1") {}
+  Node Hole(int shard) const { return level.Child("Vase_Center/Shard" + std::to_string(shard) + "_Pos"); }
+  Node Shard(int shard) const { return level.Child("Shard" + std::to_string(shard)); }
+  void Turn(float way) { Press({0, 2}), Flick({way, 2}), Frames(1); }
+  void TurnAndDrop(int shard, float x) {
+    Turn(x - Hole(shard).Position().x);
+    Drag(Shard(shard).Position(), Hole(shard).Position());
+  }
+};
+
+TEST_F(VaseLevel, OnlyAHoleInFrontTakesItsShard) {
+  TurnAndDrop(1, 2.9), Frames(30);
+  ASSERT_TRUE(Shard(1));
+  ExpectNear(Shard(1).Position(), Hole(1).Position());
+  TurnAndDrop(1, 0), Frames(30);
+  EXPECT_FALSE(Shard(1));
+  for (Node copy : level.Child("Root").Children()) EXPECT_EQ(copy.Child("Shard1_Pos").ChildCount(), 1);
+}
+
+TEST_F(VaseLevel, NothingIsTakenWhileAShardSettles) {
+  const Vec lies = Shard(2).Position();
+  TurnAndDrop(1, 0);
+  Drag(lies, {0, -3});
+  ExpectNear(Shard(2).Position(), lies);
+}
+
+TEST_F(VaseLevel, TheShardThatWasTakenLastLiesOnTop) {
+  const Vec heap = Shard(2).Position();
+  Drag(Shard(1).Position(), heap), Drag(heap, {0, -3});
+  ExpectNear(Shard(1).Position(), {0, -3});
+  ExpectNear(Shard(2).Position(), heap);
+}
+
+TEST_F(VaseLevel, ItTurnsForEverWithoutAGap) {
+  const Rect front = level.Child("Outline").Bounds();
+  for (float way : {4.5f, -4.5f})
+    for (int i = 0; i < 12; i++) {
+      Turn(way);
+      EXPECT_LE(X(level, "Vase_Left"), front.x);
+      EXPECT_NEAR(X(level, "Vase_Left/End"), X(level, "Vase_Center"), 0.01);
+      EXPECT_NEAR(X(level, "Vase_Center/End"), X(level, "Vase_Right"), 0.01);
+      EXPECT_GE(X(level, "Vase_Right/End"), front.x + front.width);
+    }
+}
+
+TEST_F(VaseLevel, TheLastShardPutsItIntoTheAlbum) {
+  for (int shard = 1; Shard(shard); shard++) {
+    EXPECT_FALSE(UserData::GetVaseUnlock("Vase1"));
+    TurnAndDrop(shard, 0), Frames(20);
+  }
+  EXPECT_TRUE(UserData::GetVaseUnlock("Vase1"));
+}
+
+struct NestingDollsLevel : SpinningLevel {
+  NestingDollsLevel() : SpinningLevel("NestingDolls") {}
+  Node doll = level.Child("Doll1"), up = doll.Child("Up"), down = doll.Child("Down");
+  void TurnTo(Node half, float x) { Slide(half.Position(), x - X(half, "Center/Check")); }
+};
+
+TEST_F(NestingDollsLevel, AHalfSlipsIntoLineOnlyFromNearby) {
+  TurnTo(up, 0.26);
+  EXPECT_NEAR(X(up, "Center/Check"), 0.26, 0.005);
+  TurnTo(up, 0.24);
+  EXPECT_NEAR(X(up, "Center/Check"), 0, 0.005);
+}
+
+TEST_F(NestingDollsLevel, AHalfThatIsTurnedAwayAgainKeepsTheDollShut) {
+  TurnTo(up, 0), TurnTo(up, 0.5), TurnTo(down, 0), Frames(60);
+  ASSERT_TRUE(doll);
+  TurnTo(up, 0), Frames(60);
+  EXPECT_FALSE(doll);
+}
+
+TEST_F(NestingDollsLevel, NothingTurnsWhileADollOpens) {
+  TurnTo(up, 0), TurnTo(down, 0);
+  TurnTo(up, 0.5);
+  EXPECT_NEAR(X(up, "Center/Check"), 0, 0.005);
+}
+
+struct MilkBottleLevel : SpinningLevel {
+  MilkBottleLevel() : SpinningLevel("MilkBottle") {}
+  Node bottle = level.Child("Bottle2");
+  float Miss() const { return X(bottle, "Center/Check") - X(bottle, "Edge"); }
+  void TurnTo(float miss) { Press(bottle.Position()), Flick(bottle.Position() + Vec(miss - Miss(), 0)), Frames(1); }
+};
+
+TEST_F(MilkBottleLevel, ABottleLocksNearItsMark) {
+  TurnTo(0.51);
+  EXPECT_NEAR(Miss(), 0.51, 0.005);
+  TurnTo(0.49);
+  EXPECT_NEAR(Miss(), 0, 0.005);
+  TurnTo(1);
+  EXPECT_NEAR(Miss(), 0, 0.005);
+}
+
+}  // namespace

@@ -1,0 +1,136 @@
+// Shards have broken out of a vase, all around it. The player turns it from hole to hole, and puts them back.
+#include "foundation/other_helper.h"
+#include "puzzles/small/spinning/endless_strip.h"
+#include "ui/InGameView/in_game_view.h"
+
+namespace {
+
+constexpr float firstRow = -6.1, rowHeight = 2.45, shardWidth = 2.35;  // of the shards on the table
+constexpr Seconds liftTime = 0.1s;
+
+struct Vase : BaseController {
+  Node pot_ = Child("Pot");
+  EndlessStrip strip_{pot_, "Vase_"};
+  Node holdObj_;  // a shard, or the pot while it is turned
+  bool isSettling_ = false;
+  Vec preTouchPos_;
+  int maxSortingOrder_ = 2, nowOrganizeCount_ = 0, totalCount_ = 0;
+  Later<bool> mended_;
+
+  Sequence Play() override {
+    if (Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView")) {
+      view->ShowSkipLevelBtn(true, true);
+      view->ShowAlbumButton(InGameView::E_AlbumType::Vase);
+    }
+    LayOut(Child("Shards").Children());
+    EnableTouchInput();
+    co_await mended_.Ask();
+    DismissTouchInput();
+    UserData::SetVaseUnlock(GameController::CurrentLevelId());
+    co_await FinishAfter(0s);
+  }
+
+  // They are drawn where they belong, and go into two rows on the table.
+  void LayOut(const std::vector<Node>& shards) {
+    totalCount_ = int(shards.size());
+    for (int i = 0; Node shard : shards) {
+      Vec home = strip_.Copies()[1].ToLocal(shard.Position());
+      for (Node copy : strip_.Copies()) copy.Create(PlaceName(shard)).SetLocalPosition(home);
+      int row = i % 2, column = i / 2, columns = (totalCount_ + 1 - row) / 2;
+      shard.SetPosition(Vec((column - (columns - 1) / 2.f) * shardWidth, firstRow - row * rowHeight));
+      GiveShadow(shard);
+      shard.Add<PolygonCollider>();
+      BringToFront(shard);
+      i++;
+    }
+  }
+
+  static std::string PlaceName(Node shard) { return shard.Name() + "_Pos"; }
+
+  static void GiveShadow(Node shard) {
+    Node shadow = shard.Parent().CreateCopy(shard);
+    shadow.SetParent(shard);
+    shadow.SetName("Shadow");
+    shadow.SetOrder(-1);
+    shadow.SetLocalPosition(Vec(0.07, -0.13));
+    shadow.SetColor(Color(0.25, 0.12, 0.15, 0.3));
+  }
+
+  void BringToFront(Node shard) {
+    shard.SetLayer(Layer::Top);
+    shard.SetOrder(maxSortingOrder_ += 2);  // its shadow lies between it and the one before
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    std::vector<Ref<Collider>> hits = Pick(finger.position);
+    if (isSettling_ || hits.empty()) return;
+    holdObj_ = hits.front();
+    preTouchPos_ = finger.WorldPoint();
+    if (holdObj_ == pot_) return;
+    BringToFront(holdObj_);
+    holdObj_.ScaleTo(1.1, liftTime);
+  }
+
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (!holdObj_) return;
+    Vec way = finger.WorldPoint() - std::exchange(preTouchPos_, finger.WorldPoint());
+    if (way == Vec()) return;
+    if (holdObj_ != pot_) return Translate(way);
+    PlaySound("roll_paper");
+    strip_.Move(way.x);
+  }
+
+  // Behind the banner nobody could take it again.
+  void Translate(Vec way) const {
+    Rect free = {0, Global::BannerHeight(), Screen().width, Screen().height - Global::BannerHeight()};
+    Vec wanted = MainCamera()->ToScreen(holdObj_.Position() + way);
+    holdObj_.SetPosition(MainCamera()->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(wanted, free)));
+  }
+
+  void HandleFingerUp(const Finger& finger) override {
+    HandleFingerUpdate(finger);
+    Node held = std::exchange(holdObj_, {});
+    if (!held || held == pot_ || !finger.isLifted) return;
+    held.StopMoving();
+    held.ScaleTo(1, liftTime);
+    if (Node place = CheckMatch(held)) Run(Settle(held, place));
+    else PlaySound("roll_paper");
+  }
+
+  // Only a hole that is turned to the front takes its shard.
+  Node CheckMatch(Node shard) const {
+    const float half = shard.Bounds().width / 2;
+    const Rect front = strip_.Outline().Bounds();
+    for (Node copy : strip_.Copies()) {
+      Node place = copy.Child(PlaceName(shard));
+      Vec at = place.Position();
+      bool isInFront = at.x - half >= front.x && at.x + half <= front.x + front.width;
+      if (isInFront && Length(at - shard.Position()) < half) return place;
+    }
+    return {};
+  }
+
+  Sequence Settle(Node shard, Node place) {
+    isSettling_ = true;
+    PlaySound("put_right");
+    shard.Get<PolygonCollider>().Remove();
+    shard.Child("Shadow").Hide();
+    co_await shard.MoveTo(place.Position(), 0.2s);
+    for (Node copy : strip_.Copies()) Glue(shard, copy.Child(PlaceName(shard)));
+    shard.Destroy();
+    isSettling_ = false;
+    if (++nowOrganizeCount_ == totalCount_) mended_.Give(true);
+  }
+
+  void Glue(Node shard, Node place) const {
+    Node glued = place.CreateCopy(shard);
+    glued.SetName("Glued");
+    glued.SetLocalPosition(Vec());
+    glued.SetLayer(Layer::Default);
+    glued.SetOrder(0);
+    glued.ShowInside(strip_.Outline());
+  }
+};
+COMPONENT(Vase);
+
+}  // namespace
