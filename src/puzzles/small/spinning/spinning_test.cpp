@@ -106,4 +106,10 @@ TEST_F(MilkBottleLevel, ABottleLocksNearItsMark) {
   EXPECT_NEAR(Miss(), 0, 0.005);
 }
 
+TEST_F(MilkBottleLevel, TheCowOfTheNextTurnCountsAsWell) {
+  bottle = level.Child("Bottle1");
+  TurnTo(0.3f - (X(bottle, "Center/End") - X(bottle, "Center")));
+  EXPECT_FALSE(bottle.Get<BoxCollider>());
+}
+
 }  // namespace
