@@ -6,6 +6,8 @@ namespace engine {
 using inside::degree;
 
 Hinge::Hinge() : pin_(std::make_unique<inside::Pin>()) {
+  std::string to = FromScene("to", "");
+  pin_->to = to;
   if (Vec limits = FromScene("limits", Vec()); limits != Vec()) SetLimits(limits.x, limits.y);
   SetMotor(FromScene("speed", 0), FromScene("torque", 0));
 }
@@ -15,12 +17,12 @@ void Hinge::WhenDestroyed() { Disconnect(); }
 void Hinge::TakeAfter(const Component& original) {
   const inside::Pin& from = *static_cast<const Hinge&>(original).pin_;
   pin_->lowest = from.lowest, pin_->highest = from.highest, pin_->hasLimits = from.hasLimits;
-  pin_->speed = from.speed, pin_->torque = from.torque;
+  pin_->speed = from.speed, pin_->torque = from.torque, pin_->to = from.to;
 }
 
 // The nearest thing of that name, so that each copy of a machine holds together by itself.
 void Hinge::BeforeFirstFrame() {
-  std::string name = FromScene("to", "");
+  const std::string& name = pin_->to;
   if (pin_->joint || name.empty()) return;
   for (Node above = object; above; above = above.Parent()) {
     Node other = above.Name() == name ? above : above.Child(name);

@@ -85,6 +85,7 @@ struct Parts {
 void FitAllColliders();
 
 struct Pin {
+  std::string to;  // the other one, as the scene names it
   b2RevoluteJoint* joint = nullptr;
   Ref<Body> other;
   float lowest = 0, highest = 0, speed = 0, torque = 0;
