@@ -35,15 +35,33 @@ bool IsStretched(Node thing) {
 
 }  // namespace
 
-IOSAdaptorHelper::IOSAdaptorHelper() : knowsAndroidPads_(FromScene("adaptorAndroidIpad", false)), now_(Choose()) {
+ScreenAdaptor::ScreenAdaptor() : knowsAndroidPads_(FromScene("adaptorAndroidIpad", false)), now_(Choose()) {
+  if (bool onlyIOS = FromScene("onlyAdaptorIOS", true); !onlyIOS) now_.scale /= ResolutionFactor();
+}
+
+ScreenAdaptor::Fit ScreenAdaptor::Choose() const {
+  float tall = Screen().height / Screen().width;
+  Fit usual{FromScene("iphone8Scale", 1), FromScene("iphone8Offset", Vec())};
+  Fit high{FromScene("iphoneXScale", 1), FromScene("iphoneXOffset", Vec())};
+  Fit tablet{FromScene("ipadScale", 1), FromScene("ipadOffset", Vec())};
+  Fit between{FromScene("androidIpadScale", 1), FromScene("androidIpadOffset", Vec())};
+  bool knowsModels = FromScene("knowsIpadModels", false);
+  if (tall > 2) return high;
+  if (tall < 1.4f) return tablet;
+  if (knowsAndroidPads_) return tall <= 1.7f ? between : usual;
+  bool isNarrowIpad = The<Device>().DeviceModel().find("iPad") != std::string::npos ||
+                      (Screen().width == 1640 && Screen().height == 2360);
+  return knowsModels && isNarrowIpad ? tablet : usual;
+}
+
+IOSAdaptorHelper::IOSAdaptorHelper() {
   AdaptorType type = FromScene("type", AdaptorType::Scale);
   bool onlyY = FromScene("onlyY", false), onlyX = !onlyY && FromScene("onlyX", false);
-  bool onlyIOS = FromScene("onlyAdaptorIOS", true);
-  float by = onlyIOS ? now_.scale : now_.scale / ResolutionFactor();
+  float by = Scale();
   float across = onlyY ? 1 : by, up = onlyX ? 1 : by;
   Ref<Area> area = object.Add<Area>();
   Vec scale = object.Scale(), size = area->Size();
-  object.SetLocalPosition(object.LocalPosition() + now_.offset);
+  object.SetLocalPosition(object.LocalPosition() + Offset());
   if (type == AdaptorType::Size) {
     area->SetSize({.x = size.x * across, .y = size.y * up});
     return;
@@ -54,18 +72,15 @@ IOSAdaptorHelper::IOSAdaptorHelper() : knowsAndroidPads_(FromScene("adaptorAndro
   }
   object.SetScale({.x = scale.x * across, .y = scale.y * up});
 }
-
-IOSAdaptorHelper::Fit IOSAdaptorHelper::Choose() const {
-  float tall = Screen().height / Screen().width;
-  Fit usual{FromScene("iphone8Scale", 1), FromScene("iphone8Offset", Vec())};
-  Fit high{FromScene("iphoneXScale", 1), FromScene("iphoneXOffset", Vec())};
-  Fit tablet{FromScene("ipadScale", 1), FromScene("ipadOffset", Vec())};
-  Fit between{FromScene("androidIpadScale", 1), FromScene("androidIpadOffset", Vec())};
-  if (tall > 2) return high;
-  if (tall < 1.4f) return tablet;
-  return knowsAndroidPads_ && tall <= 1.7f ? between : usual;
-}
 COMPONENT(IOSAdaptorHelper);
+
+CameraIOSAdaptor::CameraIOSAdaptor() {
+  constexpr float pixelsPerUnit = 200;
+  Ref<Camera> camera = object.Add<Camera>();
+  camera->SetSize(camera->Size() / Scale());
+  object.SetPosition(object.Position() - Offset() / pixelsPerUnit);
+}
+COMPONENT(CameraIOSAdaptor);
 
 // ---- A lever
 

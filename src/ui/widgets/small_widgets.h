@@ -6,12 +6,14 @@
 #include "engine/scroll.h"
 
 // Another size and place on other screens: "IOSAdaptorHelper": { "ipadScale": 0.8, "ipadOffset": [0, -40] }
-enum class AdaptorType { Scale, Size, KeepSizeScale };  // the last one keeps its frame, and scales what is in it
-class IOSAdaptorHelper : public Component {
+class ScreenAdaptor : public Component {
  public:
-  IOSAdaptorHelper();
+  ScreenAdaptor();
   Vec Offset() const { return now_.offset; }  // on this screen
   bool IsActiveAndroidPad() const { return knowsAndroidPads_; }
+
+ protected:
+  float Scale() const { return now_.scale; }
 
  private:
   struct Fit {
@@ -22,6 +24,18 @@ class IOSAdaptorHelper : public Component {
 
   bool knowsAndroidPads_;
   Fit now_;
+};
+
+enum class AdaptorType { Scale, Size, KeepSizeScale };  // the last one keeps its frame, and scales what is in it
+class IOSAdaptorHelper : public ScreenAdaptor {
+ public:
+  IOSAdaptorHelper();
+};
+
+// The same for all that a camera sees.
+class CameraIOSAdaptor : public ScreenAdaptor {
+ public:
+  CameraIOSAdaptor();
 };
 
 // A lever that tilts to the side to which it is dragged.

@@ -167,6 +167,7 @@ TEST_F(SmallWidgetsTest, FramesKeepTheirSizeWhileWhatIsInThemShrinks) {
     EXPECT_FLOAT_EQ(frame.Scale().x, 0.8f) << name;
   }
   EXPECT_FLOAT_EQ(adapted.Child("Display").Scale().x, 1.6f) << "the game takes half of the display";
+  EXPECT_FLOAT_EQ(adapted.Child("Display").Get<Camera>()->Size(), 4.5f);
 }
 
 TEST_F(SmallWidgetsTest, PicturesShowAGradientOrOneCellOfAnother) {
