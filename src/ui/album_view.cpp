@@ -14,7 +14,7 @@ struct AlbumView : View {
     closed_ = data.Get<Callback<>>(0);
     Ref<AlbumListWidget> album = object.Child("Album").Get<AlbumListWidget>();
     album->Init();
-    count_->SetText(std::to_string(album->Collected()) + "/" + std::to_string(album->Count()));
+    count_->SetText(album->Progress());
   }
 
   void Show() override { back_->OnClick({this, &AlbumView::OnBtnBack}); }

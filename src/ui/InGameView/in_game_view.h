@@ -7,15 +7,9 @@
 #define UI_IN_GAME_VIEW_IN_GAME_VIEW_H
 
 #include "game/level_overlay.h"
+#include "ui/InGameView/claw_events.h"
 #include "ui/widgets/buttons.h"
 #include "ui/widgets/small_widgets.h"
-
-namespace Catch {
-
-// What the parts of a claw machine tell each other, and the overlay tells them.
-enum class EventType { TryGrab, MoveLeftBegin = 10, MoveLeftEnd, MoveRightBegin, MoveRightEnd };
-
-}  // namespace Catch
 
 class InGameView : public LevelOverlay {
  public:

@@ -8,7 +8,7 @@
 class AlbumListWidget : public Component {
  public:
   void Init();  // opens where the latest one is
-  int Collected() const { return collected_; }
+  std::string Progress() const { return std::to_string(collected_) + "/" + std::to_string(Count()); }
   int Count() const { return int(album_.names.size()); }
 
  protected:

@@ -1,0 +1,42 @@
+// A claw machine full of dolls. The player has three tries, keeps what they bring up, and has won after the third.
+#include "levels/arcade/CatchDoll/claw.h"
+#include "ui/InGameView/in_game_view.h"
+
+namespace {
+
+struct CatchDollController : BaseController {
+  Ref<Catch::ClawController> claw_ = Child("Claw");
+  Node leftBox_ = Child("LeftBox"), rightBox_ = Child("RightBox");
+  Ref<Puppet> onlooker_ = Child("Onlooker");
+  Ref<InGameView> inGameView_;
+
+  void Init() override {
+    BaseController::Init();
+    inGameView_ = ViewController::GetView<InGameView>("InGameView");
+    inGameView_->ShowCatchDollUI();
+    inGameView_->ShowSkipLevelBtn(true, true);
+    claw_->catchNumCallback = {this, [this](int left) { inGameView_->SetCatchNum(left); }};
+    claw_->isSuccessCallback = {this, &CatchDollController::MarkTry};
+    claw_->runOutCatchCountCallback = {this, [this] { Run(FinishAfter(LastDollAndAlbum())); }};
+
+    // The machine is as wide as the screen.
+    const Rect view = MainCamera()->View();
+    leftBox_.SetPosition({.x = view.x});
+    rightBox_.SetPosition({.x = view.x + view.width});
+  }
+
+  void BeforeFirstFrame() override { Send(Catch::EventType::BubbleSpawnBegin); }
+
+  void MarkTry(bool isCaught) {
+    inGameView_->SetCatchSuccess(isCaught);
+    if (isCaught) onlooker_->Play("cheers");
+  }
+
+  Sequence LastDollAndAlbum() {
+    co_await 1.4s;
+    co_await Until([] { return !ViewController::FindView(GameConfig::UI::CATCH_DOLL_ALBUM_VIEW); });
+  }
+};
+COMPONENT(CatchDollController);
+
+}  // namespace

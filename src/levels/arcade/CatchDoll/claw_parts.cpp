@@ -1,0 +1,187 @@
+// The five parts of a claw. Each sits on its sensor, within the body that it belongs to.
+#include "engine/random.h"
+#include "levels/arcade/CatchDoll/claw.h"
+
+namespace {
+
+using namespace Catch;
+using enum EventType;
+using Kind = E_ClawCompositionType;
+
+// How heavy a finger is, and how hard its motor presses.
+struct Grip {
+  float mass, torque;
+};
+constexpr Grip resting{80, 4000}, opening{80, 900}, closing{20, 300}, tight{40, 900}, tiring{1, 60}, slack{1, 0.4f};
+constexpr float openingSpeed = 100, closingSpeed = 150;
+constexpr float slipsBelow = 70;  // of a roll from 1 to 100
+
+struct ClawComposition : MachinePart {
+  Kind kind_;
+  Ref<ClawController> claw_;
+  Ref<Collider> trigger_;
+  Ref<Body> body_;
+
+  explicit ClawComposition(Kind kind) : kind_(kind) {}
+
+  void BeforeFirstFrame() override {
+    claw_ = object.Above<ClawController>();
+    body_ = object.Above<Body>();
+    trigger_ = object.Get<Collider>();
+    CloseTrigger();
+  }
+
+  void OpenTrigger() { trigger_->SetEnabled(true); }
+  void CloseTrigger() { trigger_->SetEnabled(false); }
+
+  // While the claw comes in, and while it carries a ball that is safe, its body pushes nothing.
+  void PassWhileEmerging() {
+    On(ClawEmergeBegin, {this, [this] { body_.Get<Collider>()->SetEnabled(false); }});
+    On(ClawEmergeEnd, {this, [this] { body_.Get<Collider>()->SetEnabled(true); }});
+  }
+};
+
+// A part that feels its way down.
+struct ClawFeeler : ClawComposition {
+  using ClawComposition::ClawComposition;
+
+  bool& TouchedWall() { return kind_ == Kind::Left ? claw_->leftTriggerBox : claw_->rightTriggerBox; }
+
+  void WhenMet(Ref<Collider> other) override {
+    if (other->IsTrigger()) return;
+    if (other.Tag() == "Claw") {
+      if (kind_ != Kind::Right) Send(ClawClose);
+      CloseTrigger();
+    } else if (other.Tag() == "Box") {
+      TouchedWall() = true;
+      if (claw_->leftTriggerBox && claw_->rightTriggerBox) Send(MoveUpNow);
+    }
+    Send(ClawCheck, kind_);
+  }
+};
+
+struct ClawFinger : ClawFeeler {
+  Sequence tiring_;
+
+  ClawFinger() : ClawFeeler(Kind::Right) {
+    if (bool isLeft = FromScene("isLeft", false); isLeft) kind_ = Kind::Left;
+    PassWhileEmerging();
+    On(GrabBegin, {this, &ClawFinger::OpenClaw});
+    On(GrabMoveEnd, {this, &ClawFinger::ClawGrab});
+    On(ClawClamp, {this, [this] { Close(tight); }});
+    On(ClawRelease, {this, [this] { tiring_ = ReleaseClaw(); }});
+    On(ClawHold, {this, [this] { body_->SetType(BodyType::Kinematic); }});
+    On(BackToInitState, {this, &ClawFinger::Rest});
+  }
+
+  void TurnInwards(float speed, Grip grip) {
+    body_->SetMass(grip.mass);
+    body_.Get<Hinge>()->SetMotor(kind_ == Kind::Left ? speed : -speed, grip.torque);
+    body_->Wake();
+  }
+  void Close(Grip grip) { TurnInwards(closingSpeed, grip); }
+
+  Sequence OpenClaw() {
+    TurnInwards(-openingSpeed, opening);
+    TouchedWall() = false;
+    co_await 0.2s;
+    if (kind_ == Kind::Left) Send(GrabMoveBegin);
+    OpenTrigger();
+  }
+
+  Sequence ClawGrab() {
+    Close(closing);
+    co_await NextFrame;
+    if (kind_ == Kind::Left) Send(GrabCheck);
+  }
+
+  // It still lifts the ball a little, and then the ball's own weight pries it open.
+  Sequence ReleaseClaw() {
+    Close(tiring);
+    co_await Seconds(Random::Real(0.9f, 1.3f));
+    Close(slack);
+  }
+
+  void Rest() {
+    tiring_.Stop();
+    body_->SetType(BodyType::Dynamic);
+    Send(ClawEmergeEnd);
+    Close(resting);
+  }
+};
+COMPONENT(ClawFinger);
+
+// Beneath the head: when that comes to lie on something, the claw is down.
+struct ClawTop : ClawFeeler {
+  ClawTop() : ClawFeeler(Kind::Top) {
+    On(GrabMoveBegin, {this, &ClawTop::OpenTrigger});
+    On(GrabMoveEnd, {this, &ClawTop::CloseTrigger});
+    On(BackToInitState, {this, &ClawTop::CloseTrigger});
+  }
+};
+COMPONENT(ClawTop);
+
+// Above the head: it ends the way up.
+struct ClawAnchor : ClawComposition {
+  ClawAnchor() : ClawComposition(Kind::Anchor) {
+    PassWhileEmerging();
+    On(GrabMoveEnd, {this, &ClawAnchor::OpenTrigger});
+  }
+
+  void WhenMet(Ref<Collider> other) override {
+    if (other.ObjectLayer() != "BoxTop") return;
+    if (!claw_->IsClaimed) Send(CheckGrabProp);
+    Send(ClawCheck, kind_);
+    Send(ClaimGrabProp);
+    CloseTrigger();
+  }
+};
+COMPONENT(ClawAnchor);
+
+// The circle between the fingers. What reaches into its inner half is in the claw, and it decides whether that stays.
+struct ClawCenter : ClawComposition {
+  bool isCheckRelease_ = false, isRelease_ = true;
+
+  ClawCenter() : ClawComposition(Kind::Center) {
+    On(GrabMoveBegin, {this, [this] { isCheckRelease_ = false; }});
+    On(GrabCheck, {this, &ClawCenter::CheckIsRelease});
+    On(ClawClose, {this, &ClawCenter::ClawCloseCheck});
+    On(CheckGrabProp, {this, &ClawCenter::TellCatch});
+  }
+
+  Bubbles InCircle() const {
+    Bubbles balls;
+    for (Node ball : CollidersNear(object.Position(), trigger_->WorldShape().radius / 2, {.objectLayer = "ClawBubble"}))
+      if (Ref<PropBubble> bubble = ball.Get<PropBubble>()) balls.push_back(bubble);
+    return balls;
+  }
+
+  void CheckIsRelease() {
+    if (std::exchange(isCheckRelease_, true)) return;
+    isRelease_ = true;
+    if (InCircle().empty()) return;
+    isRelease_ = Random::Real(1, 100) < (claw_->isSuccess ? 0 : claw_->isFail ? 100 : slipsBelow);
+    Send(isRelease_ ? ClawRelease : ClawClamp);
+  }
+
+  bool TellCatch() {
+    const Bubbles balls = InCircle();
+    if (balls.empty()) PlaySound("catch_fail");
+    else PlaySound("catch_complete");
+    Send(GetGrabProp, balls);
+    return !balls.empty();
+  }
+
+  // It looks again before it holds: a ball that has rolled away meanwhile would hang in the air for ever.
+  Sequence ClawCloseCheck() {
+    if (claw_->IsClaimed || isRelease_ || !TellCatch()) co_return;
+    co_await 0.5s;
+    if (claw_->IsClaimed || InCircle().empty()) co_return;
+    PlaySound("catch_complete");
+    Send(HoldGrabBubble, InCircle());
+    Send(ClawEmergeBegin);
+  }
+};
+COMPONENT(ClawCenter);
+
+}  // namespace

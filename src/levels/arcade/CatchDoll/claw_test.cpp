@@ -1,0 +1,174 @@
+#include <set>
+
+#include "engine/controls.h"
+#include "engine/random.h"
+#include "levels/arcade/CatchDoll/catch_panel.h"
+#include "levels/toolkit/level_test.h"
+#include "play/hand.h"
+#include "play/stage.h"
+
+namespace {
+
+using namespace Catch;
+
+struct ClawTest : InLevel {
+  Ref<ClawController> claw;
+  explicit ClawTest(const std::string& name = "CatchDoll")
+      : InLevel(name), claw(level.Child("Claw").Get<ClawController>()) {}
+
+  void WaitForClaw() {
+    for (int frames = 0; !claw->CanGrab(); frames++) {
+      ASSERT_LT(frames, 900) << "the claw doesn't come back";
+      Frames(1);
+    }
+  }
+  std::vector<Node> Balls() const {
+    std::vector<Node> balls;
+    for (Node ball : level.All<PropBubble>())
+      if (ball.IsShown()) balls.push_back(ball);
+    return balls;
+  }
+  Node TopBall() const {
+    return std::ranges::max(Balls(), {}, [](Node ball) { return ball.Position().y; });
+  }
+  float ClawX() const { return level.Child("Rope").Position().x; }
+  void SteerTo(float x) {
+    WaitForClaw();
+    const bool isLeft = x < ClawX();
+    Send(isLeft ? EventType::MoveLeftBegin : EventType::MoveRightBegin);
+    for (int frames = 0; frames < 300 && (x < ClawX()) == isLeft; frames++) Frames(1);
+    Send(isLeft ? EventType::MoveLeftEnd : EventType::MoveRightEnd);
+    Frames(20);
+  }
+  void Drop() {
+    WaitForClaw();
+    Send(EventType::TryGrab);
+    WaitForClaw();
+  }
+  void LeaveOneBall() {
+    WaitForClaw();
+    while (Balls().size() > 1) TopBall().Destroy(), Frames(1);
+    TopBall().SetPosition({1, -3.8f});
+    TopBall().Get<Body>()->SetVelocity({0, 0});
+    TopBall().Get<Body>()->SetSpin(0);
+    SteerTo(1);
+  }
+};
+
+TEST(ClawDolls, ThoseInBallsDifferAndOfTheBareOnesNoneIsMissing) {
+  const std::vector<int> inBalls = CalculateSpawnType(34, true), bare = CalculateSpawnType(10, false);
+  EXPECT_EQ(std::set(inBalls.begin(), inBalls.end()).size(), 34u);
+  EXPECT_EQ(std::ranges::min(inBalls), 1);
+  EXPECT_EQ(std::ranges::max(inBalls), 34);
+  EXPECT_EQ(bare.size(), 10u);
+  EXPECT_EQ(std::set(bare.begin(), bare.end()), std::set({51, 52, 53, 54, 55, 56}));
+  EXPECT_TRUE(CalculateSpawnType(-1, true).empty());
+}
+
+TEST_F(ClawTest, TheSureTryBringsTheDollIntoTheAlbum) {
+  EXPECT_EQ(Balls().size(), 10u);
+  LeaveOneBall();
+  const std::string doll = TopBall().Name();
+  claw->MustSuccessIndex = 1;
+  claw->isFail = true;
+  Drop();
+  EXPECT_TRUE(Balls().empty());
+  EXPECT_TRUE(UserData::GetDollUnlock(doll));
+  EXPECT_EQ(UserData::GetLatestDollName(), doll);
+  EXPECT_TRUE(ViewController::FindView("InGameView").Child("Try1/Won").IsShown());
+}
+
+TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
+  LeaveOneBall();
+  claw->MustSuccessIndex = 2;
+  claw->isFail = true;
+  Send(EventType::TryGrab);
+  float highest = -9;
+  for (int frames = 0; frames < 900 && !claw->CanGrab(); frames++) {
+    Frames(1);
+    ASSERT_EQ(Balls().size(), 1u);
+    highest = std::max(highest, TopBall().Position().y);
+  }
+  EXPECT_GT(highest, -3);
+  EXPECT_TRUE(ViewController::FindView("InGameView").Child("Try1/Lost").IsShown());
+}
+
+TEST_F(ClawTest, ItStopsAtItsLimitAndIsNotSteeredWhileBusy) {
+  SteerTo(9);
+  EXPECT_NEAR(ClawX(), 3, 0.06);
+  Send(EventType::TryGrab);
+  Send(EventType::TryGrab);
+  Send(EventType::MoveLeftBegin);
+  WaitForClaw();
+  EXPECT_NEAR(ClawX(), 3, 0.06);
+  EXPECT_EQ(claw->CatchCount, 2);
+}
+
+TEST_F(ClawTest, ThreeEmptyTriesWinOnceTheAlbumIsClosed) {
+  for (Node ball : Balls()) ball.Destroy();
+  level.Child("Floor").Destroy();  // with nothing to touch it comes back, too
+  Node album = ViewController::ShowView("CatchDollAlbumView");
+  for (int i = 0; i < 3; i++) Drop();
+  Frames(120);
+  EXPECT_FALSE(play::IsWon());
+  ViewController::CloseView(album);
+  Frames(120);
+  EXPECT_TRUE(play::IsWon());
+}
+
+TEST_F(ClawTest, ItsOwnPanelCountsPrizesGivesATryAndClosesTheMachine) {
+  Node panel = ViewController::ShowView("CatchPanel");
+  play::Hand hand([] { Frames(1); });
+  auto tap = [&](const char* button) {
+    hand.Press(play::PlaceOf(panel.Child(button)).Centre());
+    hand.Wait(0.1s);
+    hand.Lift();
+    hand.Wait(0.3s);
+  };
+  WaitForClaw();
+  for (int amount : {2, 5}) Send(EventType::UpdatePropUI, PropData{PropType::Gem, amount});
+  EXPECT_EQ(panel.Child("GemText").Get<Text>()->String(), "7");
+  tap("Fail");
+  EXPECT_TRUE(claw->isFail);
+  DataMgr::Instance()->catchData.clawCount = 0;
+  tap("Grab");
+  EXPECT_EQ(claw->CatchCount, 3);
+  Send(EventType::OpenAdsTip);
+  tap("Offer");
+  EXPECT_EQ(claw->CatchCount, 1);
+  EXPECT_TRUE(panel.Child("Tries").Child(0).Child("Unspent").IsShown());
+  EXPECT_FALSE(panel.Child("Tries").Child(1).Child("Unspent").IsShown());
+  ViewController::CloseView("InGameView");
+  tap("Close");
+  EXPECT_FALSE(claw);
+  EXPECT_TRUE(Balls().empty());
+}
+
+// By hand, with --gtest_also_run_disabled_tests: how often somebody catches who aims at the top ball, more or less.
+struct ClawBench : ClawTest {
+  using ClawTest::ClawTest;
+  void TestBody() override {}
+};
+TEST(ClawBeginner, DISABLED_Catches) {
+  constexpr int games = 60;
+  for (const char* name : {"CatchDoll", "CatchDoll_NoBall"})
+    for (float error : {0.5f, 3.f}) {
+      int sure = 0, others = 0, gamesWithDoll = 0;
+      for (int game = 0; game < games; game++) {
+        ClawBench bench(name);
+        Random::Seed(game);
+        bench.WaitForClaw();
+        for (int attempt = 1; attempt <= 3; attempt++) {
+          const size_t before = bench.Balls().size();
+          bench.SteerTo(std::clamp(bench.TopBall().Position().x + Random::Real(-error, error), -2.9f, 2.9f));
+          bench.Drop();
+          (attempt == bench.claw->MustSuccessIndex ? sure : others) += bench.Balls().size() < before;
+        }
+        gamesWithDoll += bench.Balls().size() < 10;
+      }
+      printf("%s, off by up to %.1f: sure tries %d of %d, others %d of %d, games with a doll %d\n", name, error, sure,
+             games, others, 2 * games, gamesWithDoll);
+    }
+}
+
+}  // namespace
