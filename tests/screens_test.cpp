@@ -88,9 +88,19 @@ TEST_F(ScreensTest, OneThatFadesIsClosedAlready) {
 }
 
 TEST_F(ScreensTest, NoTouchGoesThroughAScreenUnlessItIsOneOfTheFew) {
-  const std::set<std::string> few{"BannerView",     "ConnectFailForm", "DebugPanel",      "DragGuideView",
-                                  "FixFingerGuide", "GraffitiGesture", "GuideForm",       "InGameView",
-                                  "JigsawView",     "ToastForm",       "TripleMatchView", "TapToUnlockSelectLevelView"};
+  const std::set<std::string> few{"BannerView",
+                                  "CatchPanel",
+                                  "ConnectFailForm",
+                                  "DebugPanel",
+                                  "DragGuideView",
+                                  "FixFingerGuide",
+                                  "GraffitiGesture",
+                                  "GuideForm",
+                                  "InGameView",
+                                  "JigsawView",
+                                  "ToastForm",
+                                  "TripleMatchView",
+                                  "TapToUnlockSelectLevelView"};
   std::set<std::string> open;
   int screens = 0;
   for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder())) {

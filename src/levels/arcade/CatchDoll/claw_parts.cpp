@@ -12,7 +12,7 @@ using Kind = E_ClawCompositionType;
 struct Grip {
   float mass, torque;
 };
-constexpr Grip resting{80, 4000}, opening{80, 900}, closing{20, 300}, tight{40, 900}, tiring{1, 60}, slack{1, 0.4f};
+constexpr Grip resting{80, 4000}, opening{80, 900}, closing{20, 300}, tight{40, 900}, tiring{1, 60}, slack{1, 8};
 constexpr float openingSpeed = 100, closingSpeed = 150;
 constexpr float slipsBelow = 70;  // of a roll from 1 to 100
 
@@ -95,10 +95,12 @@ struct ClawFinger : ClawFeeler {
     if (kind_ == Kind::Left) Send(GrabCheck);
   }
 
-  // It still lifts the ball a little, and then the ball's own weight pries it open.
+  // It still lifts the ball a little, and then gives way.
   Sequence ReleaseClaw() {
     Close(tiring);
-    co_await Seconds(Random::Real(0.9f, 1.3f));
+    co_await Seconds(Random::Real(0.9f, 1.1f));
+    TurnInwards(-openingSpeed, slack);
+    co_await 0.7s;
     Close(slack);
   }
 
