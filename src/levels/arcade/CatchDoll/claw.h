@@ -2,7 +2,6 @@
 #ifndef LEVELS_ARCADE_CATCH_DOLL_CLAW_H
 #define LEVELS_ARCADE_CATCH_DOLL_CLAW_H
 
-#include "engine/body.h"
 #include "levels/arcade/CatchDoll/doll_balls.h"
 
 namespace Catch {

@@ -144,6 +144,18 @@ TEST_F(ClawTest, ItsOwnPanelCountsPrizesGivesATryAndClosesTheMachine) {
   EXPECT_TRUE(Balls().empty());
 }
 
+TEST_F(ClawTest, NoBallIsPressedOutOfTheMachine) {
+  size_t caught = 0;
+  Lasting counts = Listen(EventType::EffectDestroy, {claw.operator->(), [&] { caught++; }});
+  claw->CatchCount = 9;
+  for (float x : {-2.9f, 2.9f, -2.f, 0.f, 2.f}) {
+    SteerTo(x);
+    Drop();
+  }
+  Frames(60);
+  EXPECT_EQ(Balls().size() + caught, 10u);
+}
+
 // By hand, with --gtest_also_run_disabled_tests: how often somebody catches who aims at the top ball, more or less.
 struct ClawBench : ClawTest {
   using ClawTest::ClawTest;

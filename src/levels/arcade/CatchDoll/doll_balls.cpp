@@ -13,6 +13,7 @@ namespace {
 constexpr int firstDollInBall = 1, firstBareDoll = 51;
 constexpr int rowLength = 4;
 constexpr float ballScale = 0.85f, scaleSpread = 0.03f;
+constexpr float nearestToEdge = 0.9f, lowestBall = -4, topSpeed = 7;
 constexpr Seconds effectTime = 1.2s;  // by then the doll is in the album, and its try is marked
 
 // Rows after the first are shifted, so that the balls tumble.
@@ -26,6 +27,18 @@ Vec PlaceOfBall(int index) {
 void PropBubble::SetDoll(int number) {
   object.SetName(std::to_string(number));
   doll_.SetSprite(GameConfig::PATH::CATCH_DOLL_PATH + object.Name() + ".png");
+}
+
+// Nothing stops the claw, so it could press a ball through the glass or the floor, or shoot it away like a pip.
+void PropBubble::BeforeFirstFrame() {
+  const Rect view = MainCamera()->View();
+  body_->KeepWithin(Rect{view.x + nearestToEdge, lowestBall, view.width - 2 * nearestToEdge, view.height});
+  Run(GoWhenOutOfSight());
+}
+
+void PropBubble::EveryPhysicsStep(Seconds) {
+  if (float speed = Length(body_->Velocity()); speed > topSpeed)
+    body_->SetVelocity(body_->Velocity() * (topSpeed / speed));
 }
 
 Sequence PropBubble::GoWhenOutOfSight() {

@@ -2,6 +2,7 @@
 #ifndef LEVELS_ARCADE_CATCH_DOLL_DOLL_BALLS_H
 #define LEVELS_ARCADE_CATCH_DOLL_DOLL_BALLS_H
 
+#include "engine/body.h"
 #include "engine/messages.h"
 #include "game/level.h"
 #include "ui/InGameView/claw_events.h"
@@ -15,10 +16,12 @@ class PropBubble : public Component {
   Node Doll() const { return doll_; }
 
  private:
-  void BeforeFirstFrame() override { Run(GoWhenOutOfSight()); }
+  void BeforeFirstFrame() override;
   Sequence GoWhenOutOfSight();
+  void EveryPhysicsStep(Seconds) override;
   void AfterMoves(Seconds) override;
 
+  Ref<Body> body_ = object.Add<Body>();
   Node doll_ = Child("ball_doll"), shine_ = object.Child("Shine");
   float rocks_ = FromScene("rocks", 20.f);  // in degrees, to either side
 };
