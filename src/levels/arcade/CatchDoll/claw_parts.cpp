@@ -12,7 +12,7 @@ using Kind = E_ClawCompositionType;
 struct Grip {
   float mass, torque;
 };
-constexpr Grip resting{80, 4000}, opening{80, 900}, closing{20, 300}, tight{40, 900}, tiring{1, 60}, slack{1, 8};
+constexpr Grip resting{80, 4000}, opening{80, 900}, closing{20, 300}, tight{40, 900}, tiring{1, 60}, slack{1, 30};
 constexpr float openingSpeed = 100, closingSpeed = 150;
 constexpr float slipsBelow = 70;  // of a roll from 1 to 100
 
@@ -62,6 +62,7 @@ struct ClawFeeler : ClawComposition {
 
 struct ClawFinger : ClawFeeler {
   Sequence tiring_;
+  float restY_ = 0;
 
   ClawFinger() : ClawFeeler(Kind::Right) {
     if (bool isLeft = FromScene("isLeft", false); isLeft) kind_ = Kind::Left;
@@ -84,6 +85,7 @@ struct ClawFinger : ClawFeeler {
   Sequence OpenClaw() {
     TurnInwards(-openingSpeed, opening);
     TouchedWall() = false;
+    restY_ = body_.Position().y;
     co_await 0.2s;
     if (kind_ == Kind::Left) Send(GrabMoveBegin);
     OpenTrigger();
@@ -95,10 +97,10 @@ struct ClawFinger : ClawFeeler {
     if (kind_ == Kind::Left) Send(GrabCheck);
   }
 
-  // It still lifts the ball a little, and then gives way.
+  // It still lifts the ball a little, the longer the deeper that lay, and then gives way.
   Sequence ReleaseClaw() {
     Close(tiring);
-    co_await Seconds(Random::Real(0.9f, 1.1f));
+    co_await Seconds(0.7f + (restY_ - body_.Position().y) * Random::Real(0.05f, 0.09f));
     TurnInwards(-openingSpeed, slack);
     co_await 0.7s;
     Close(slack);
