@@ -11,7 +11,8 @@ EnumNames::EnumNames(std::string_view signature) {
   while (!signature.empty()) {
     std::string_view value = signature.substr(0, signature.find_first_of(",>"));
     signature.remove_prefix(std::min(signature.size(), value.size() + 2));
-    names_.push_back(value.starts_with('(') ? "" : value.substr(value.rfind(':') + 1));
+    std::string_view name = value.substr(value.rfind(':') + 1);  // "(anonymous namespace)::" may come before it
+    names_.push_back(name.find(')') == name.npos ? name : "");
   }
 }
 
