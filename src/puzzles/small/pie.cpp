@@ -1,0 +1,210 @@
+// Something lies in pieces: a waffle, a map, a wooden lion. The player drags each piece to where it belongs.
+#include "engine/body.h"
+#include "engine/random.h"
+#include "levels/toolkit/carry/picker.h"
+
+namespace {
+
+enum class E_PuzzleType { Wood, Pie, Shield, Lollipop, SketchPuzzle, Crab, TreasureMap, RoomPuzzle };
+
+struct Variant {
+  SoundName matchSound = "put_right";
+  bool rustles = true;           // at a miss
+  bool isPhysical = false;       // its pieces fall, and push each other
+  bool showsFirstChild = false;  // of the piece in the hand
+  bool isHard = false;           // a piece must come twice as near
+  bool isJumbled = false;        // chance tilts the pieces
+  bool takesInPassing = false;
+  float lift = 1.5;
+  float placedScale = 1;  // of a placed piece against a loose one
+  Seconds rotateDuration = 0.2s;
+};
+
+Variant VariantOf(E_PuzzleType type) {
+  using enum E_PuzzleType;
+  switch (type) {
+    case Wood: return {.matchSound = "wood_match", .rustles = false, .isPhysical = true, .rotateDuration = 0.1s};
+    case Pie: return {.matchSound = "cookie_right", .showsFirstChild = true};
+    case Shield: return {.matchSound = "glass_right", .rustles = false, .isPhysical = true, .showsFirstChild = true};
+    case Lollipop: return {.matchSound = "cookie_right"};
+    case Crab: return {.takesInPassing = true, .lift = 2.5};
+    case TreasureMap: return {.matchSound = "jigsaw_place", .isHard = true};
+    case RoomPuzzle: return {.rustles = false, .isJumbled = true, .placedScale = 0.83};
+    case SketchPuzzle: break;
+  }
+  return {};
+}
+
+// A piece. It is drawn in its place, and the scene says where it lies at first.
+class PieItem : public Component {
+ public:
+  std::function<bool()> isHeard;  // asked when it lands
+
+  void Scatter(const Variant& variant) {
+    variant_ = variant;
+    collider_ = object.Add<PolygonCollider>();
+    place_ = object.Parent().Parent().Create(object.Name() + "_MatchPos");
+    place_.SetPosition(object.Position());
+    object.SetPosition(lies_);
+    object.SetScale(1 / variant_.placedScale);
+    if (variant_.isJumbled) object.LocalRotateTo({.z = rotateZ_ = Random::Real(-45, 45)}, 0.5s);
+    else object.SetLocalAngles({.z = rotateZ_});
+    if (variant_.isPhysical) body_ = object.Add<Body>();
+    SetHeld(false);
+  }
+
+  void Held() {
+    object.SetLayer(Layer::Top);
+    object.LocalRotateTo({.z = 0}, variant_.rotateDuration);
+    SetHeld(true);
+  }
+
+  void Release() {
+    object.LocalRotateTo({.z = rotateZ_}, variant_.rotateDuration);
+    SetHeld(false);
+  }
+
+  bool Fits() const {
+    return Length(object.Position() - place_.Position()) < object.Bounds().width / (variant_.isHard ? 4 : 2);
+  }
+
+  Sequence Organize() {
+    SetHeld(false);
+    collider_.Remove();
+    if (body_) std::exchange(body_, nullptr).Remove();
+    object.ScaleTo(1, 0.2s);
+    co_await object.MoveTo(place_.Position(), 0.3s);
+    object.SetLayer(Layer::Default);
+  }
+
+ private:
+  static constexpr int maxSortingOrder = 20;
+  static constexpr float gravityScale = 3, fastestShove = 8;
+
+  void SetHeld(bool isHeld) {
+    isHeld_ = isHeld;
+    object.SetOrder(isHeld ? maxSortingOrder : initSortingOrder_);
+    if (variant_.showsFirstChild) object.Child(0).Show(isHeld);
+    if (!heldSprite_.empty()) object.SetSprite(isHeld ? heldSprite_ : initSprite_);
+    if (!body_) return;
+    body_->SetGravityScale(isHeld ? 0 : gravityScale);
+    body_->Freeze({.turn = isHeld});
+    if (isHeld) body_->SetVelocity(Vec());
+  }
+
+  // What the piece in the hand shoves aside hops; it doesn't shoot through the room.
+  void EveryPhysicsStep(Seconds) override {
+    if (!body_ || isHeld_) return;
+    Vec velocity = body_->Velocity();
+    if (velocity.y > fastestShove || std::abs(velocity.x) > fastestShove)
+      body_->SetVelocity({std::clamp(velocity.x, -fastestShove, fastestShove), std::min(velocity.y, fastestShove)});
+  }
+
+  void WhenMet(Ref<Collider> other) override {
+    if (isWood_ && !isHeld_ && other.Tag() == "Ground" && isHeard()) PlaySound("wood_move");
+  }
+
+  Vec lies_ = FromScene("lies", object.Position());
+  float rotateZ_ = FromScene("tilt", 0);
+  bool isWood_ = FromScene("isWood", false);
+  std::string heldSprite_ = FromScene("heldSprite", std::string()),
+              initSprite_ = FromScene("initSprite", std::string());
+  int initSortingOrder_ = object.Order();
+  Variant variant_;
+  Node place_;
+  Ref<PolygonCollider> collider_;
+  Ref<Body> body_;
+  bool isHeld_ = false;
+};
+COMPONENT(PieItem);
+
+struct PieManager : BaseController {
+  static constexpr float bodySpeed = 100;  // enough to rise to the hand within one step
+
+  Variant variant_ = VariantOf(FromScene("puzzleType", E_PuzzleType::Wood));
+  Node bow_ = Named(FromScene("bow", std::string()));
+  Node shield_ = Named(FromScene("shield", std::string()));
+  Node shieldLight_ = Named(FromScene("shieldLight", std::string()));
+  Ref<Picker> picker_ = Child("Pieces");
+  std::vector<Ref<PieItem>> pieces_ = object.All<PieItem>();
+  int fallenCount_ = 0;
+
+  Node Named(const std::string& name) const { return name.empty() ? Node() : object.Child(name); }
+  int AllCount() const { return int(pieces_.size()); }
+
+  Sequence Play() override {
+    for (Ref<PieItem> piece : pieces_) {
+      piece->Scatter(variant_);
+      piece->isHeard = [this] { return CountLanding(); };
+    }
+    if (variant_.isPhysical) PutUpWalls();
+    OpenTouchInput();
+    std::vector<Sequence> moves;
+    while (int(moves.size()) < AllCount()) {
+      Node dropped = co_await picker_->Dropped();
+      Ref<PieItem> piece = dropped.Get<PieItem>();
+      if (piece->Fits()) {
+        PlaySound(variant_.matchSound, 1, true);
+        moves.push_back(piece->Organize());
+      } else {
+        if (variant_.rustles) PlaySound("roll_paper");
+        piece->Release();
+      }
+    }
+    picker_->DismissTouchInput();
+
+    if (bow_) {
+      bow_.Show();
+      co_await FinishAfter(bow_.ScaleTo(1, 1s).From(0.f));
+    } else {
+      co_await moves.back();
+      co_await FinishAfter(shield_ ? ShowShield() : Breathe());
+    }
+  }
+
+  // At the edges of the screen, however wide that is, so that no wheel rolls out of sight.
+  void PutUpWalls() {
+    constexpr float thickness = 10;
+    for (float side : {-1, 1}) {
+      Ref<BoxCollider> wall = object.Create("Wall").Add<BoxCollider>();
+      wall->SetSize({thickness, 100});
+      wall.SetPosition({side * (MainCamera()->View().width + thickness) / 2, 0});
+    }
+  }
+
+  // Of all that tumble down at the start only the first is heard, and every drop after that.
+  bool CountLanding() {
+    bool isHeard = fallenCount_ == 0 || fallenCount_ == AllCount();
+    fallenCount_ = std::min(fallenCount_ + 1, AllCount());
+    return isHeard;
+  }
+
+  void OpenTouchInput() {
+    picker_->lift = Picker::Lift::Raised;
+    picker_->height = variant_.lift;
+    picker_->takesInPassing = variant_.takesInPassing;
+    picker_->bodySpeed = bodySpeed;
+    picker_->stopsMoves = true;
+    picker_->ignores = {"Ground", "Wall"};
+    picker_->onTake = {this, &PieManager::Take};
+    picker_->EnableTouchInput();
+  }
+
+  void Take(Node piece) {
+    fallenCount_ = AllCount();  // those that came to rest on others have fallen, too
+    piece.Get<PieItem>()->Held();
+  }
+
+  Sequence ShowShield() {
+    co_await shield_.ScaleTo(1.4, 1s);
+    PlaySound("catch_complete");
+    shieldLight_.Show();
+    co_await shieldLight_.LocalMoveTo(shieldLight_.LocalPosition() * -1, 1s);
+    co_await shield_.ScaleTo(1, 1s);
+  }
+
+  Sequence Breathe() { co_await RealTime{0.2s}; }
+};
+COMPONENT(PieManager);
+
+}  // namespace
