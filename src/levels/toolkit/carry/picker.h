@@ -59,12 +59,12 @@ class Picker : public TouchTool {
 
   virtual Node Find(const Finger&) const;
   virtual void Carry(Vec to);
+  bool Accepts(Node) const;
 
   Node held_;
 
  private:
   void KeepBodiesInReach() const;
-  bool Accepts(Node) const;
   void PickUp(const Finger&);
   Vec Lifted(Vec point) const;
   void Follow(const Finger&);

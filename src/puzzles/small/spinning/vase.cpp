@@ -1,7 +1,7 @@
 // Shards have broken out of a vase, all around it. The player turns it from hole to hole, and puts them back.
 #include "foundation/other_helper.h"
 #include "puzzles/small/spinning/endless_strip.h"
-#include "ui/InGameView/in_game_view.h"
+#include "puzzles/small/vase_buttons.h"
 
 namespace {
 
@@ -18,10 +18,7 @@ struct Vase : BaseController {
   Later<bool> mended_;
 
   Sequence Play() override {
-    if (Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView")) {
-      view->ShowSkipLevelBtn(true, true);
-      view->ShowAlbumButton(InGameView::E_AlbumType::Vase);
-    }
+    ShowVaseButtons();
     LayOut(Child("Shards").Children());
     EnableTouchInput();
     co_await mended_.Ask();

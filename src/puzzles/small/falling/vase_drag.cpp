@@ -1,0 +1,71 @@
+#include "puzzles/small/falling/vase_drag.h"
+
+#include "engine/body.h"
+
+namespace {
+
+constexpr float lowest = -7, highest = 11;  // that a thing is carried
+constexpr float highestClimb = 7;
+
+}  // namespace
+
+VaseFlowerDragScript::VaseFlowerDragScript() {
+  takes = {"Vase"};
+  refuses = {"01"};
+  lift = Lift::AboveFinger;
+  liftTime = 0.15s;
+  order = 2;
+  onTake = {this, &VaseFlowerDragScript::Hold};
+  onDrop = {this, &VaseFlowerDragScript::LetFall};
+}
+
+void VaseFlowerDragScript::Init(float minX, float maxX) {
+  area = Rect{minX, lowest, maxX - minX, highest - lowest};
+  EnableTouchInput();
+}
+
+Node VaseFlowerDragScript::Find(const Finger& finger) const {
+  std::vector<Ref<Collider>> hits = Pick(finger.position, {.objectLayer = objectLayer_});
+  return !hits.empty() && Accepts(hits.front()) ? hits.front() : Node();
+}
+
+void VaseFlowerDragScript::Hold(Node thing) {
+  thing.Get<Collider>()->SetEnabled(false);
+  Ref<Body> body = thing.Get<Body>();
+  body->SetGravityScale(0);
+  body->SetVelocity(Vec());
+  body->SetSpin(0);
+  body->Freeze({.turn = true});
+  if (liftTime > 0s) thing.RotateTo({.z = 0}, liftTime);
+  else thing.SetAngles({.z = 0});
+}
+
+void VaseFlowerDragScript::LetFall(Node thing) {
+  thing.SetOrder(1);
+  thing.Get<Collider>()->SetEnabled(true);
+  Ref<Body> body = thing.Get<Body>();
+  body->SetGravityScale(1);
+  body->Freeze({});
+  body->Wake();
+  onFall(thing);
+}
+
+VaseArrangeFlowerDragScript::VaseArrangeFlowerDragScript() {
+  objectLayer_ = "Mirror";
+  takes = {"Flower"};
+  refuses = {};
+  liftTime = 0s;
+  takesInPassing = true;
+}
+
+void VaseCollisionScript::EveryFrame(Seconds) {
+  if (!isStartCollision_) return;
+  Ref<Collider> outline = object.Get<Collider>();
+  const float y = object.Position().y;
+  isStartCollision_ = y < highestClimb && outline->IsEnabled() && !CollidersTouching(outline).empty();
+  if (isStartCollision_) object.SetPosition({.y = y + upPos_});
+}
+
+void VaseCollisionScript::WhenMet(Ref<Collider>) {
+  if (std::exchange(canPlayOnce_, false)) PlaySound("flower_click");
+}

@@ -1,0 +1,58 @@
+// How shards and flowers are carried, and how they come down again.
+#ifndef PUZZLES_SMALL_FALLING_VASE_DRAG_H
+#define PUZZLES_SMALL_FALLING_VASE_DRAG_H
+
+#include "levels/toolkit/carry/picker.h"
+
+// It takes a shard upright above the finger, where it has no weight and meets nothing. Let go, it falls.
+class VaseFlowerDragScript : public Picker {
+ public:
+  VaseFlowerDragScript();
+  void Init(float minX, float maxX);
+  void ReleaseCurrentObj() { LetGo(); }
+  void SetTouchMoveCallback(Callback<Node> callback) { onMove = std::move(callback); }
+  void TapBallonCallback(Callback<Node> callback) { tapBallonCallback = std::move(callback); }
+
+  Callback<Node> tapBallonCallback;
+  Callback<Node> onFall;
+
+ protected:
+  Node Find(const Finger&) const override;
+  std::string objectLayer_ = "Default";  // of all that it feels
+
+ private:
+  void Hold(Node thing);
+  void LetFall(Node thing);
+};
+
+// The same for flowers, which are in the hand at once, also if the finger only slides onto them.
+class VaseArrangeFlowerDragScript : public VaseFlowerDragScript {
+ public:
+  VaseArrangeFlowerDragScript();
+};
+
+// On a shard: it climbs out of whatever it is stuck in, and clicks when it lands.
+class VaseCollisionScript : public Component {
+ public:
+  void StartCollisionAction() { isStartCollision_ = canPlayOnce_ = true; }
+  void StartCollisionAction(float upPos) { upPos_ = upPos, isStartCollision_ = true; }
+  void ResetCollisionCount() {}
+
+ private:
+  void EveryFrame(Seconds) override;
+  void WhenMet(Ref<Collider>) override;
+
+  bool isStartCollision_ = false, canPlayOnce_ = false;
+  float upPos_ = 0.8;  // in a frame
+};
+
+// Tells somebody else that its thing has hit something.
+class Collision2DProxy : public Component {
+ public:
+  Callback<> onCollision;
+
+ private:
+  void WhenMet(Ref<Collider>) override { onCollision(); }
+};
+
+#endif

@@ -1,0 +1,211 @@
+// A vase has broken, and its shards tumble onto the table. The player builds it up again from its bottom, each shard on
+// those that carry it. Some vases come down in two waves; others get their flowers back afterwards.
+#include "engine/body.h"
+#include "puzzles/small/falling/vase_drag.h"
+#include "puzzles/small/vase_buttons.h"
+
+namespace {
+
+constexpr float layoutStep = 3.5, shardReach = 0.5;
+constexpr float flowerReach = 0.8, aboveVase = 6, flowerRise = 5;
+constexpr Seconds fallTime = 0.5s, moveTime = 0.5s;
+
+struct Piece {
+  Node thing;
+  Vec origin;  // where it is drawn
+  bool isOk = false;
+
+  bool IsWithin(float reach) const { return Length(thing.Position() - origin) < reach; }
+};
+
+std::vector<Piece> PiecesOf(Node group) {
+  std::vector<Piece> pieces;
+  for (Node thing : group.Children()) pieces.push_back({thing, thing.Position()});
+  return pieces;
+}
+
+Piece& Among(std::vector<Piece>& pieces, Node thing) { return *std::ranges::find(pieces, thing, &Piece::thing); }
+
+struct VaseRepair : BaseController {
+  Node leftBoxObj_ = Child("LeftBox"), rightBoxObj_ = Child("RightBox"), bottomVaseObj_ = Child("Bottom01");
+  Node sliceTrans_ = Child("Shards");
+  std::vector<std::string> vaseDic_ =
+      FromScene("vaseDic");  // "07 on 05 06": what a shard rests on, by the ends of their names
+  std::vector<Piece> shards_;
+  Ref<VaseFlowerDragScript> drag_;
+  int settled_ = 0;
+  Later<bool> whole_;
+
+  Sequence Repair() {
+    ShowVaseButtons();
+    leftBoxObj_.SetPosition(MainCamera()->ToWorld({0, Screen().height / 2}));
+    rightBoxObj_.SetPosition(MainCamera()->ToWorld({Screen().width, Screen().height / 2}));
+    bottomVaseObj_.Add<PolygonCollider>();
+    bottomVaseObj_.Add<Body>()->SetType(BodyType::Static);
+    LayOut();
+    PlaySound("flower_fall");
+
+    co_await fallTime;
+    AddGesture<VaseFlowerDragScript>({this, &VaseRepair::CheckCurrentVasePos});
+    drag_->onFall = {this, [](Node shard) { shard.Get<VaseCollisionScript>()->StartCollisionAction(); }};
+    co_await whole_.Ask();
+
+    bottomVaseObj_.Get<Collider>()->SetEnabled(false);
+    for (const Piece& shard : shards_) shard.thing.Get<Collider>()->SetEnabled(false);
+    drag_->Unload();
+    drag_.Remove();
+  }
+
+  void LayOut() {
+    shards_ = PiecesOf(sliceTrans_);
+    for (int i = 0; Node shard : sliceTrans_.Children()) {
+      const int column = i % 3, row = i / 3;
+      shard.SetPosition(Vec((column - 1) * layoutStep, row * layoutStep - 2));
+      shard.Add<PolygonCollider>();
+      shard.Add<Body>();
+      shard.Add<VaseCollisionScript>();
+      shard.Show(FallsAtFirst(i++));
+    }
+  }
+  virtual bool FallsAtFirst(int) const { return true; }
+
+  template <class Drag> void AddGesture(Callback<Node> check) {
+    drag_ = object.Add<Drag>().operator->();
+    drag_->SetTouchMoveCallback(std::move(check));
+    drag_->Init(leftBoxObj_.Position().x + 1, rightBoxObj_.Position().x - 1);
+  }
+
+  void CheckCurrentVasePos(Node held) {
+    Piece& shard = Among(shards_, held);
+    if (!IsCarried(held) || !shard.IsWithin(shardReach)) return;
+    Accept(shard);
+    PlaySound("box_right");
+    held.SetObjectLayer("Water");
+    Run(Settle(shard));
+  }
+
+  static std::string NumberOf(Node shard) { return shard.Name().substr(shard.Name().size() - 2); }
+
+  bool IsCarried(Node shard) const {
+    for (const std::string& row : vaseDic_) {
+      auto isMissing = [&](const Piece& other) {
+        return !other.isOk && row.find(NumberOf(other.thing), 2) != row.npos;
+      };
+      if (row.starts_with(NumberOf(shard))) return std::ranges::none_of(shards_, isMissing);
+    }
+    return true;
+  }
+
+  void Accept(Piece& piece) const {
+    drag_->ReleaseCurrentObj();
+    piece.isOk = true;
+    piece.thing.Get<Body>()->SetType(BodyType::Static);
+  }
+
+  Sequence Settle(Piece shard) {
+    co_await shard.thing.MoveTo(shard.origin, moveTime);
+    shard.thing.SetOrder(0);
+    shard.thing.Get<Collider>()->SetEnabled(true);
+    settled_++;
+    if (!CheckAllVaseIsFinished()) LiftWhatLiesIn(shard.thing);
+  }
+
+  // Whether something new has begun. A shard that is still on its way doesn't count.
+  virtual bool CheckAllVaseIsFinished() {
+    if (settled_ < std::ssize(shards_)) return false;
+    whole_.Give(true);
+    return true;
+  }
+
+  // By different steps, so that two of them don't rise as one.
+  void LiftWhatLiesIn(Node placed) {
+    for (int i = 0; Node other : CollidersTouching(placed.Get<Collider>())) {
+      Ref<VaseCollisionScript> shard = other.Get<VaseCollisionScript>();
+      if (shard && !Among(shards_, other).isOk) shard->StartCollisionAction(i % 2 == 0 ? 0.8 : 0.5);
+      i++;
+    }
+  }
+
+  Sequence DelayFinish(Seconds pause) {
+    LockButtons();
+    UserData::SetVaseUnlock(GameController::CurrentLevelId());
+    co_await FinishAfter(pause);
+  }
+};
+
+struct VaseDropController : VaseRepair {
+  int firstDropCount_ = FromScene("FirstDropCount", 4);
+
+  Sequence Play() override {
+    co_await Repair();
+    co_await DelayFinish(0.3s);
+  }
+
+  bool FallsAtFirst(int index) const override { return index < firstDropCount_; }
+
+  bool CheckAllVaseIsFinished() override {
+    if (settled_ != firstDropCount_) return VaseRepair::CheckAllVaseIsFinished();
+    PlaySound("flower_fall");
+    for (const Piece& shard : shards_) shard.thing.Show();
+    return true;
+  }
+};
+COMPONENT(VaseDropController);
+
+struct VaseArrangeFlowerController : VaseRepair {
+  Node bouquet_ = Child("Bouquet");
+  std::vector<Piece> flowers_;
+  Later<bool> arranged_;
+
+  Sequence Play() override {
+    flowers_ = PiecesOf(bouquet_);
+    for (const Piece& flower : flowers_) flower.thing.Hide();
+    co_await Repair();
+
+    StartArrangeFlower();
+    co_await fallTime;
+    AddGesture<VaseArrangeFlowerDragScript>({this, &VaseArrangeFlowerController::CheckFlowerPos});
+    drag_->onFall = {this, [](Node) { PlaySound("grass_click"); }};
+    co_await arranged_.Ask();
+
+    drag_->Unload();
+    co_await DelayFinish(1.2s);
+  }
+
+  void StartArrangeFlower() {
+    LetPass("Mirror", "Mirror");  // their stems cross
+    for (Node flower : bouquet_.Children()) {
+      flower.Show();
+      flower.SetObjectLayer("Mirror");
+      flower.SetOrder(1);
+      flower.Add<PolygonCollider>();
+      flower.Add<Body>();
+    }
+    bouquet_.Child(0).Add<Collision2DProxy>()->onCollision = {this, &VaseArrangeFlowerController::Rustle};
+  }
+
+  void WhenDestroyed() override { LetPass("Mirror", "Mirror", false); }
+
+  void Rustle() {
+    SoundMgr::SetOnPlayOver({this, [this] { bouquet_.Child(0).Get<Collision2DProxy>().Remove(); }});
+    PlaySound("grass_fall");
+  }
+
+  void CheckFlowerPos(Node held) {
+    Piece& flower = Among(flowers_, held);
+    if (!flower.IsWithin(flowerReach) && held.Position().y <= aboveVase) return;
+    Accept(flower);
+    PlaySound("roll_paper");
+    Run(PutIntoVase(flower));
+    if (std::ranges::all_of(flowers_, &Piece::isOk)) arranged_.Give(true);
+  }
+
+  Sequence PutIntoVase(Piece flower) {
+    co_await flower.thing.MoveTo(flower.origin + Vec(0, flowerRise), moveTime);
+    flower.thing.SetOrder(0);
+    co_await flower.thing.MoveTo(flower.origin, moveTime);
+  }
+};
+COMPONENT(VaseArrangeFlowerController);
+
+}  // namespace
