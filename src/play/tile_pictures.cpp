@@ -161,7 +161,7 @@ draw::Picture TakeItem(Node item) {
   for (Node below = item; below && below != GameController::CurrentGameObj(); below = below.Parent())
     for (Node beside : below.Parent().Children())
       if (beside != below && beside.IsShown()) beside.Hide(), hidden.push_back(beside);
-  Rect bounds = MainCamera()->OnScreen(item);
+  Rect bounds = PlaceInTile(item);
   float side = std::max(bounds.width, bounds.height);
   draw::Picture picture = TakePart(Rect::Around(bounds.Centre(), {side, side}), pixels, pixels, Color(1, 1, 1, 0));
   for (Node thing : hidden) thing.Show();
