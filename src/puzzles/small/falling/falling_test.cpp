@@ -69,9 +69,23 @@ TEST_F(DroppedVase, TheRestFallsWhenTheFourthHasSettled) {
   for (int number : {3, 2, 8}) EXPECT_TRUE(Shard(number).IsShown());
 }
 
+TEST_F(DroppedVase, TheLastShardPutsItIntoTheAlbum) {
+  for (int number : {7, 6, 5, 4, 3, 2, 8}) {
+    EXPECT_FALSE(UserData::GetVaseUnlock("Vase09_drop"));
+    Place(number), Frames(40);
+  }
+  EXPECT_TRUE(UserData::GetVaseUnlock("Vase09_drop"));
+}
+
 struct FlowerVase : FallingVase {
   FlowerVase() : FallingVase("Vase05_Flower") {}
 };
+
+TEST_F(FlowerVase, NoShardHoldsTheFlowersUpHoweverQuicklyItWasPlaced) {
+  for (int number : {2, 3, 6, 5, 4, 7, 8}) Place(number);
+  Frames(300);
+  for (Node flower : level.Child("Bouquet").Children()) EXPECT_LT(flower.Position().y, -3);
+}
 
 TEST_F(FlowerVase, AFingerSlidesOntoAFlowerAndLiftsItAnywhereAboveTheVase) {
   Node flower = level.Child("Flower1");
