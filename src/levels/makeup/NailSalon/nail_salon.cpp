@@ -1,0 +1,227 @@
+// A manicure: five nails are wiped, trimmed, filed and buffed, and each gets a drop of glue and a painted tip.
+#include <map>
+
+#include "levels/makeup/nails.h"
+#include "levels/makeup/object_drag.h"
+#include "levels/toolkit/guide/marks.h"
+
+namespace {
+
+using enum NailSalonStep;
+
+constexpr Seconds toolBackDuration = 0.35s;
+constexpr float aside = 5;  // how far things slide in and out
+
+// A tool that works by itself once it is near a nail
+struct Machine {
+  std::string layer, clip;   // what it takes off, and how
+  Vec point, reach, stance;  // with which it aims; how far beyond a nail that counts; where it works, from the nail
+};
+const Machine clipping{"Long", "Cutting", {-0.12, 0.33}, {0.65, 0.8}, {0.256, -0.373}};
+const Machine filing{"Cut", "Grinding", {}, {1.2, 0.8}, {0.007, -0.14}};
+constexpr float clipperLifts[] = {0, 0, 0, 0.03, 0.05};  // finger by finger
+
+struct NailSalonController : BaseController {
+  Ref<Nails> nails_ = Child("Nails");
+  Ref<FixESPToolDragScript> picker_ = object.Add<FixESPToolDragScript>();
+  Node careTools_ = Child("CareTools"), pad_ = Child("CottonPad"), buffer_ = Child("NailBuff");
+  Ref<Puppet> clipper_ = Child("NailClipper"), file_ = Child("NailFile"), otter_ = Child("Otter");
+  Node artTools_ = Child("ArtTools"), glue_ = Child("NailGlue"), tips_ = Child("Tips"), art_ = Child("Art");
+  Ref<Marks> marks_ = Child("Marks");
+  Node finish_ = Child("Finish"), finishHand_ = Child("FinishHand"), finishLight_ = Child("FinishLight");
+
+  std::map<std::string, Vec> homes_;
+  Node inTurn_;           // a tool, or all the tips
+  Happening<Node> used_;  // that was moved, or let go
+  Lasting rasping_;
+
+  Sequence Play() override {
+    InitOriginData();
+    picker_->lift = Picker::Lift::Raised, picker_->height = 0.1, picker_->liftTime = 0.15s, picker_->order = 10;
+    picker_->SetTouchDownAndTouchUpCallback({this, &NailSalonController::Take}, {this, &NailSalonController::Drop});
+    picker_->SetTouchMoveCallback({this, [this] { Use(picker_->Held()); }});
+    picker_->Init();
+
+    co_await CleanNails();
+    co_await TrimNails();
+    co_await FileNails();
+    co_await BuffNails();
+    co_await DelaySwitchTools();
+    co_await GlueNails();
+    co_await PatchNails();
+    co_await FinishAfter(ShowFinishAnimation());
+  }
+
+  void InitOriginData() {
+    for (Node tool : object.All<Collider>()) homes_[tool.Name()] = tool.Position();
+  }
+
+  // ---- The steps
+
+  Sequence CleanNails() {
+    Start(RemoveDirty, pad_);
+    co_await nails_->RubbedOff("Dirt", 0.08);
+    Run(EndStep(pad_));
+  }
+
+  Sequence TrimNails() {
+    Start(TrimNail, clipper_);
+    for (std::vector<Node> left = nails_->All(clipping.layer); !left.empty();) {
+      Node nail = co_await Reached(clipper_, clipping, left);
+      std::erase(left, nail);
+      nail.SetLayer(Layer::Tool);  // between the jaws
+      co_await WorkOn(nail, clipper_, clipping, clipperLifts[nail.Parent().Index()]);
+      if (!left.empty()) clipper_.MoveTo({.y = -0.1}, 0.1s).Relative();
+    }
+    Run(EndStep(clipper_));
+  }
+
+  Sequence FileNails() {
+    Start(Manicure, file_);
+    for (std::vector<Node> left = nails_->All(filing.layer); !left.empty();) {
+      Node nail = co_await Reached(file_, filing, left);
+      std::erase(left, nail);
+      co_await WorkOn(nail, file_, filing);
+    }
+    Run(EndStep(file_));
+  }
+
+  Sequence BuffNails() {
+    Start(BuffNail, buffer_);
+    co_await nails_->RubbedOff("Filed", 0.03);
+    nails_->ShowNails("Gloss");
+    co_await SendHome(buffer_);
+    Praise();
+  }
+
+  // They fade as they slide: a tablet sees further than they go.
+  Sequence DelaySwitchTools() {
+    co_await 0.3s;
+    careTools_.MoveTo({.x = -aside}, 0.8s).Relative();
+    careTools_.FadeTo(0, 0.8s, Ease::InQuad);
+    artTools_.Show();
+    artTools_.FadeTo(1, 0.3s).From(0.f);
+    co_await artTools_.MoveTo({.x = 0}, 0.8s).From({.x = aside});
+    careTools_.Hide();
+    picker_->EnableTouchInput();
+  }
+
+  Sequence GlueNails() {
+    Start(NailWithGlue, glue_);
+    do co_await used_.Next();
+    while (!nails_->CheckGlue(glue_.Position()));
+    Run(EndStep(glue_));
+  }
+
+  Sequence PatchNails() {
+    Start(PatchNail, tips_);
+    const std::vector<Node> tips = tips_.Children(), nails = nails_->All("Clean");
+    for (size_t placed = 0; placed < tips.size();) {
+      Node tip = co_await used_.Next();
+      const int finger = int(std::ranges::find(tips, tip) - tips.begin());  // each fits only its own
+      if (!NailAt(tip.Position(), {nails[finger]}, 1, tip.SpriteSize() - Vec(0.3, 0.3))) continue;
+      co_await PressOn(tip, nails[finger]);
+      art_.Child(finger).Show();
+      if (++placed < tips.size()) picker_->EnableTouchInput();
+    }
+    Praise();
+    co_await artTools_.MoveTo({.x = -aside}, 0.5s).Relative();
+  }
+
+  Sequence ShowFinishAnimation() {
+    finish_.Show();
+    const Vec place = finishHand_.Position();
+    co_await finishHand_.MoveTo(place, 0.5s).From(place - Vec(aside, aside));
+    finishLight_.Show();
+    finishLight_.RotateTo({.z = -360}, 10s, Ease::Linear).FullTurn().Repeat(Looping);
+    co_await 1s;
+  }
+
+  // ---- Within a step
+
+  void Start(NailSalonStep step, Node tool) {
+    nails_->Start(step);
+    inTurn_ = tool;
+  }
+
+  Answer<Node> Reached(Node tool, Machine machine, std::vector<Node> nails) {
+    for (;;) {
+      co_await used_.Next();
+      if (Node nail = NailAt(tool.Position() + machine.point, nails, 2, machine.reach)) co_return nail;
+    }
+  }
+
+  Sequence WorkOn(Node nail, Ref<Puppet> tool, Machine machine, float lift = 0) {
+    TakeFromHand();
+    co_await tool.MoveTo(nail.Position() + machine.stance + Vec(0, lift), 0.15s);
+    tool->OnEvent({this, [this, nail](std::string event) {
+                     if (event == "snips") PlaySound("cut_nails");
+                     if (event == "rasps") rasping_ = PlaySound("polishing", Looping);
+                     if (event == "changes nail") nail.Hide();
+                   }});
+    co_await tool->Play(machine.clip);
+    rasping_.Stop();
+    picker_->EnableTouchInput();
+  }
+
+  Sequence PressOn(Node tip, Node nail) {
+    TakeFromHand();
+    tip.ScaleTo(0.8, 0.3s);
+    co_await tip.MoveTo(nail.Position(), 0.3s);
+    PlaySound("push_button");
+    tip.Destroy();
+  }
+
+  Sequence EndStep(Node tool) {
+    co_await PutBack(tool);
+    Praise();
+  }
+
+  void Praise() {
+    marks_->PlayRightAnimation();
+    otter_->Play("claps");
+  }
+
+  // ---- In the hand
+
+  void Take(Node tool) {
+    if (Node bristles = tool.Child("Bristles")) bristles.Show(tool == inTurn_);
+  }
+
+  void Use(Node tool) {
+    if (tool == inTurn_ || tool.Parent() == inTurn_) used_.Tell(tool);
+  }
+
+  // In its turn a tool stays where it is let go. A tip never does.
+  void Drop(Node tool) {
+    if (tool == inTurn_) return LiftBristles(tool), Use(tool);
+    if (tool.Parent() != inTurn_) marks_->PlayWrongAnimation();
+    Run(PutBack(tool));
+  }
+
+  // Not before the next frame: brushes paint late in this one, and a flick is over by then.
+  void LiftBristles(Node tool) {
+    if (Node bristles = tool.Child("Bristles"))
+      After(0s, [this, tool, bristles] { bristles.Show(tool == picker_->Held() && tool == inTurn_); });
+  }
+
+  Sequence PutBack(Node tool) {
+    co_await SendHome(tool);
+    picker_->EnableTouchInput();
+  }
+
+  Sequence SendHome(Node tool) {
+    TakeFromHand();
+    LiftBristles(tool);
+    co_await tool.MoveTo(homes_.at(tool.Name()), toolBackDuration);
+    tool.SetOrder(0);
+  }
+
+  void TakeFromHand() {
+    picker_->ReleaseObjs();
+    picker_->DismissTouchInput();
+  }
+};
+COMPONENT(NailSalonController);
+
+}  // namespace

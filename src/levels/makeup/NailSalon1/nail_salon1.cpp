@@ -1,0 +1,188 @@
+// Nails for a feast: white tips are glued on, painted red, adorned with gold and sealed with a top coat.
+#include "levels/makeup/NailSalon1/nail_salon_tool_drag.h"
+#include "levels/makeup/nails.h"
+#include "levels/toolkit/guide/marks.h"
+
+namespace {
+
+using enum NailSalonStep;
+
+constexpr int inHand = 10;   // the order in which a held thing is drawn
+constexpr float aside = 15;  // how far things slide in and out
+
+// It stands in its bottle, and is drawn out of that before it follows the finger.
+class PolishBrush : public NailSalonToolDragScript {
+ public:
+  PolishBrush() { NeedMoveToTarget = false; }
+  Callback<bool> onWork;  // it was taken in its turn, or let go
+
+  Sequence BackIntoBottle() {
+    onWork(false);
+    Straighten(0.3s);
+    co_await ToolMoveOutAnimation();
+    object.SetOrder(0);
+    Release();
+  }
+
+ private:
+  void HandlePress(const Finger& finger) override {
+    Tool::HandlePress(finger);
+    onWork(IsInTurn());
+    if (std::exchange(isOut_, true)) return;
+    DisableTouch();
+    object.StopMoving();
+    object.LocalRotateTo({.z = -15}, 0.2s);
+    way_ = object.LocalMoveTo({.y = rise_}, 0.2s).Relative();
+    way_.OnEnd({this, [this] { EnableTouch(), object.SetOrder(inHand); }});
+  }
+
+  void HandleRelease(const Finger& finger) override {
+    NailSalonToolDragScript::HandleRelease(finger);
+    onWork(false);
+    if (IsInTurn()) return;
+    object.SetOrder(0);
+    Straighten(0.2s);
+    ToolMoveBackPos();
+  }
+
+  void Straighten(Seconds time) {
+    isOut_ = false;
+    object.StopMoving();
+    object.LocalRotateTo({.z = 0}, time);
+  }
+
+  float rise_ = FromScene("rise", 2);
+  bool isOut_ = false;
+};
+COMPONENT(PolishBrush);
+
+struct Polish {
+  NailSalonStep step;
+  std::string layer;
+  float share;  // of each nail that has to be painted
+  Ref<PolishBrush> brush;
+};
+
+struct NailSalon1Controller : BaseController {
+  Ref<Nails> nails_ = Child("Nails");
+  Ref<SingleToolNoTargetDragScript> glue_ = Child("NailGlue");
+  Node plate_ = Child("Plate"), polishes_ = Child("Polishes");
+  std::vector<Ref<NailSalonToolDragScript>> tips_;
+  Polish red_{ColorPolish, "Red", 0.97, Child("RedBrush")}, gold_{GoldPolish, "Gold", 0.95, Child("GoldBrush")},
+      topCoat_{TopPolish, "Coat", 0.95, Child("TopBrush")};
+  Ref<Marks> marks_ = Child("Marks");
+  Ref<Puppet> gecko_ = Child("Gecko");
+
+  Sequence Play() override {
+    InitNailGlue();
+    for (Node tip : Child("Tips").Children()) InitManicure(tip.Get<NailSalonToolDragScript>());
+
+    co_await GlueNails();
+    co_await PatchWhiteNails();
+    co_await SwitchToPolishes();
+    co_await Paint(red_);
+    co_await Paint(gold_);
+    co_await Paint(topCoat_);
+    co_await FinishAfter(1.5s);
+  }
+
+  // ---- The steps
+
+  Sequence GlueNails() {
+    nails_->Start(NailWithGlue);
+    do co_await glue_->Used();
+    while (!nails_->CheckGlue(Nozzle()));
+    co_await glue_->ToolMoveOutAnimation();
+    glue_.SetOrder(0);
+    glue_->Release();
+    Praise();
+  }
+
+  Sequence PatchWhiteNails() {
+    nails_->Start(PatchNail);
+    for (auto tip : tips_) tip->NeedMoveToTarget = true;
+    co_await Until([this] { return std::ranges::all_of(nails_->All("White"), &Node::IsShown); });
+    Praise();
+  }
+
+  Sequence SwitchToPolishes() {
+    glue_->Unload();
+    glue_.MoveTo({.x = -aside}, 0.5s).Relative();
+    polishes_.Show();
+    for (const Polish& polish : {red_, gold_, topCoat_}) InitPolish(polish);
+    gold_.brush->onWork = {this, [this](bool isAtWork) { nails_->ShowNails("GoldShadow", isAtWork); }};
+    polishes_.MoveTo({.x = 0}, 0.5s).From({.x = aside});
+    co_await plate_.MoveTo({.x = -aside}, 0.5s).Relative();
+  }
+
+  Sequence Paint(Polish polish) {
+    nails_->Start(polish.step);
+    co_await nails_->PaintedIn(polish.layer, polish.share, polish.brush.Get<Tool>());
+    if (polish.step == TopPolish) nails_->ShowNails("Shine");
+    co_await polish.brush->BackIntoBottle();
+    Praise();
+  }
+
+  void Praise() {
+    marks_->PlayRightAnimation();
+    gecko_->Play("admires");
+  }
+
+  // ---- The tools. Each can be taken out of its turn, too
+
+  void InitNailGlue() {
+    glue_->ClearMoveSpeed();
+    glue_->touchDownCallback = {this, [this] { glue_.SetOrder(inHand); }};
+    glue_->moveCallback = {this, &NailSalon1Controller::CheckGlueWrong};
+    glue_->touchUpCallback = {this, [this] {
+                                glue_.SetOrder(0);
+                                CheckGlueWrong();
+                                if (nails_->Step() != NailWithGlue) glue_->ToolMoveBackOriginPos();
+                              }};
+    glue_->Init({}, false);
+  }
+
+  Vec Nozzle() const { return glue_.Position() + glue_->tip; }
+
+  void CheckGlueWrong() {
+    if (NailAt(Nozzle(), nails_->All("Glue"))) RefuseUnless(NailWithGlue);
+  }
+
+  void InitManicure(Ref<NailSalonToolDragScript> tip) {
+    const size_t finger = tips_.size();
+    tips_.push_back(tip);
+    tip->checkPositionList = PlacesOf("White", tip);
+    tip->targetPosition = tip->checkPositionList[finger];
+    tip->NeedMoveToTarget = false;
+    tip->touchDownCallback = {this, [tip] {
+                                tip.SetOrder(inHand);
+                                tip.SetPosition(tip.Position() + Vec(0, 0.5));
+                              }};
+    tip->touchUpCallback = {this, [this, tip] { tip->ToolMoveBackPos({this, [tip] { tip.SetOrder(0); }}); }};
+    tip->Init({this, [this] { RefuseUnless(PatchNail); }}, {this, [this, tip, finger] { PressOn(tip, finger); }});
+  }
+
+  void PressOn(Node tip, size_t finger) {
+    PlaySound("push_button");
+    nails_->All("White")[finger].Show();
+    tip.Destroy();
+  }
+
+  void InitPolish(const Polish& polish) {
+    polish.brush->checkPositionList = PlacesOf(polish.layer, polish.brush);
+    polish.brush->Init({this, [this, step = polish.step] { RefuseUnless(step); }});
+  }
+
+  std::vector<Vec> PlacesOf(std::string_view layer, Node tool) const {
+    std::vector<Vec> places;
+    for (Node nail : nails_->All(layer)) places.push_back(tool.Parent().ToLocal(nail.Position()));
+    return places;
+  }
+
+  void RefuseUnless(NailSalonStep step) {
+    if (nails_->Step() != step && !marks_.Child("Wrong").IsShown()) marks_->PlayWrongAnimation();
+  }
+};
+COMPONENT(NailSalon1Controller);
+
+}  // namespace

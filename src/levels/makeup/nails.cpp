@@ -1,0 +1,63 @@
+#include "levels/makeup/nails.h"
+
+#include <map>
+#include <ranges>
+
+namespace {
+
+using enum NailSalonStep;
+
+const std::map<NailSalonStep, std::vector<std::string>> layersSeen = {
+    {RemoveDirty, {"Long", "Dirt"}}, {TrimNail, {"Cut", "Long"}},   {Manicure, {"Filed", "Cut"}},
+    {BuffNail, {"Clean", "Filed"}},  {NailWithGlue, {"Clean"}},     {PatchNail, {"Clean", "Glue"}},
+    {ColorPolish, {"White", "Red"}}, {GoldPolish, {"Red", "Gold"}}, {TopPolish, {"Red", "Gold", "Coat"}},
+};
+
+}  // namespace
+
+void Nails::Start(NailSalonStep step) {
+  curStep_ = step;
+  for (Node nail : object.Children())
+    for (Node layer : nail.Children()) layer.Show(std::ranges::count(layersSeen.at(step), layer.Name()) > 0);
+}
+
+std::vector<Node> Nails::All(std::string_view layer) const {
+  std::vector<Node> all;
+  for (Node nail : object.Children()) all.push_back(nail.Child(layer));
+  return all;
+}
+
+void Nails::ShowNails(std::string_view layer, bool areShown) const {
+  for (Node nail : All(layer)) nail.Show(areShown);
+}
+
+Sequence Nails::RubbedOff(std::string_view layer, float left) {
+  return All(layer).front().Add<RubbedLayer>()->RubbedOff(left, OnAllFingers(layer));
+}
+
+Sequence Nails::PaintedIn(std::string_view layer, float share, Ref<Tool> brush) {
+  return All(layer).front().Add<RubbedLayer>()->RubbedIn(share, OnAllFingers(layer, brush));
+}
+
+Rubbing Nails::OnAllFingers(std::string_view layer, Ref<Tool> with) const {
+  Rubbing how{.with = with, .after = 0.3s, .sound = "paint"};
+  for (Node nail : All(layer) | std::views::drop(1)) how.also.push_back(nail.Add<RubbedLayer>());
+  return how;
+}
+
+bool Nails::CheckGlue(Vec nozzle) {
+  std::vector<Node> missing = All("Glue");
+  std::erase_if(missing, [](Node drop) { return drop.IsShown(); });
+  Node drop = NailAt(nozzle, missing);
+  if (!drop) return missing.empty();
+  drop.Show();
+  PlaySound("foam");
+  return missing.size() == 1;
+}
+COMPONENT(Nails);
+
+Node NailAt(Vec point, const std::vector<Node>& nails, float times, Vec more) {
+  for (Node nail : nails)
+    if (Rect::Around(nail.Position(), nail.SpriteSize() * times + more).Contains(point)) return nail;
+  return {};
+}
