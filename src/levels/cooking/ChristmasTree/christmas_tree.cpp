@@ -1,0 +1,149 @@
+// A fir in the garden: the player brushes the snow off, hangs the ornaments, lays on the lights and plugs them in.
+#include "foundation/other_helper.h"
+#include "levels/toolkit/carry/tool_presets.h"
+#include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/props/decoration.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+constexpr Vec offStage(10, 0), middleOfTree(0, 2);
+
+// It jumps to above the finger, and goes to a free place if it is let go near one.
+struct Ornament : SingleToolDragScript {
+  Ornament() { minDistance = 1, moveToTargetDuration = 0.3s, CheckAfterUp = true; }
+
+  void HandlePress(const Finger& finger) override {
+    const Vec above = finger.WorldPoint(0) + Vec(0, 1);
+    object.SetPosition(QZCommon::OtherHelper::CheckoutToolPos(above, MainCamera()->View()));  // or taps could lose it
+    SingleToolDragScript::HandlePress(finger);
+  }
+};
+COMPONENT(Ornament);
+
+struct ChristmasTreeController : BaseController {
+  Ref<Tool> brush_ = Child("SnowBrush"), strip_ = Child("Strip");
+  Ref<RubbedLayer> snow_ = Child("Snow");
+  // What lies in the box, its outlines and how it hangs: all three in the same order
+  Node stuffs_ = Child("Stuffs"), shades_ = Child("Shades"), decorations_ = Child("Decorations");
+  Node box_ = Child("Box"), wire_ = Child("Wire"), plugOff_ = Child("PlugOff"), plugOn_ = Child("PlugOn");
+  Ref<Puppet> luminous_ = Child("Luminous"), santa_ = Child("Santa");
+
+  Lasting guide_;
+  int order_ = 13;  // of the ornament that was taken last
+
+  Sequence Play() override {
+    co_await BrushSnowOff();
+    co_await HangDecorations();
+    co_await LayOnStrip();
+    co_await PlugIn();
+    StartLightAnimation();
+    co_await FinishAfter(3s);
+  }
+
+  Sequence BrushSnowOff() {
+    guide_ = ShowFingerGuideView();
+    EndGuideWith(brush_);
+    brush_->away = brush_->rest + offStage;
+    co_await brush_->ComeIn();
+    Run(FirstStroke());
+    co_await snow_->RubbedOff(0.01, {.with = brush_, .sound = "wipe_dirt", .leastProgress = 0.001});
+    SoundMgr::StopSound();
+    co_await brush_->GoOut();
+    snow_.Hide();
+    brush_.Hide();
+  }
+
+  // That is heard wherever it goes.
+  Sequence FirstStroke() {
+    co_await brush_->Moved();
+    PlaySound("wipe_dirt");
+  }
+
+  void EndGuideWith(Ref<Tool> tool) {
+    tool->touchDownCallback = {this, [this] { guide_.Stop(); }};
+  }
+
+  Sequence HangDecorations() {
+    shades_.Show();
+    for (Ref<Decoration> stuff : stuffs_.All<Decoration>()) InitDecoration(stuff);
+    co_await 0.6s;
+    ShowTheWayUp();
+    co_await Until([this] { return std::ranges::none_of(stuffs_.Children(), &Node::IsShown); });
+  }
+
+  void ShowTheWayUp() { guide_ = ShowSlideGuide(object, {0.2, -2.3}, Slide::Up, 0.4); }
+
+  void InitDecoration(Ref<Decoration> decoration) {
+    Ref<Ornament> ornament = decoration.Add<Ornament>();
+    for (Node alike : OfItsKind(decoration)) {
+      Node shade = shades_.Child(alike.Index());
+      decoration->shade.push_back(shade);
+      decoration->targetItem.push_back(decorations_.Child(alike.Index()));
+      ornament->toolTargetPositions.push_back(stuffs_.ToLocal(shade.Position()));
+      ornament->toolTargetRotations.push_back(shade.LocalAngles());
+    }
+    ornament->touchDownCallback = {this, [this, decoration] { guide_.Stop(), decoration->AddOrder(++order_); }};
+    ornament->SetWillFinishedIndex({this, [this, decoration](int place) { ClosePlace(decoration, place); }});
+    ornament->GetFinishedIndex({this, [this, decoration](int place) { Hang(decoration, place); }});
+    ornament->EnableTouchInput();
+  }
+
+  std::vector<Ref<Decoration>> OfItsKind(Ref<Decoration> one) const {
+    std::vector<Ref<Decoration>> all = stuffs_.All<Decoration>();
+    std::erase_if(all, [=](Ref<Decoration> other) { return other->decorationType != one->decorationType; });
+    return all;
+  }
+
+  // Already while it flies there: the next one may be let go before it arrives.
+  void ClosePlace(Ref<Decoration> decoration, int place) {
+    for (Node alike : OfItsKind(decoration)) alike.Get<Ornament>()->UpdateToolMovedListFinished(place);
+  }
+
+  void Hang(Ref<Decoration> decoration, int place) {
+    PlaySound("cookie_right");
+    decoration.Hide();
+    decoration->targetItem[place].Show();
+    decoration->shade[place].Hide();
+    decoration->ResetOrder();
+  }
+
+  Sequence LayOnStrip() {
+    EndGuideWith(strip_);
+    strip_->away = strip_->rest + offStage;
+    co_await strip_->ComeIn();
+    box_.Hide();
+    ShowTheWayUp();
+    co_await strip_->BringTo(middleOfTree, {.near = 5});
+    strip_.FadeTo(0, 0.2s);
+    wire_.Show();
+    plugOff_.Show();
+  }
+
+  Sequence PlugIn() {
+    guide_ = ShowTapGuide(object, plugOff_.Position() - Vec(0.8, 0.8), 0.8);
+    co_await Tapped(plugOff_);
+    guide_.Stop();
+    PlaySound("switch_click");
+    plugOff_.FadeTo(0, 0.3s);
+    plugOn_.Show();
+    co_await plugOn_.FadeTo(1, 0.3s).From(0.f);
+  }
+
+  void StartLightAnimation() {
+    luminous_.Show();
+    luminous_->Play("Luminous point", Looping);
+    PlaySound("magic");
+    santa_->Play("kicks");
+    for (Node hung : decorations_.Children()) {
+      Timeline swing(this);
+      swing.Append(hung.LocalRotateTo({.z = 5}, 0.5s));
+      swing.Append(hung.LocalRotateTo({.z = -5}, 1s));
+      swing.Append(hung.LocalRotateTo({.z = 0}, 0.5s));
+      swing.Repeat(6);
+    }
+  }
+};
+COMPONENT(ChristmasTreeController);
+
+}  // namespace
