@@ -1,0 +1,237 @@
+// A birthday cake: the player puts the sponge on its stand, coats it with three creams, pipes dollops, decorates it,
+// strikes a match and lights the candles.
+#include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+constexpr float bagTilt = -22;
+constexpr Vec dollopSize{1.32, 1.28}, bagAboveDollop{0.5, 2};
+constexpr Vec wickSize{0.5, 0.38};
+constexpr float leastStrike = 0.2646;  // how far the match goes in one move
+constexpr int strikesThatSpark = 4;
+
+// Things of one type share their places: "Candle_1" and "Candle_2".
+std::string TypeOf(Node item) { return item.Name().substr(0, item.Name().find('_')); }
+
+struct MakeCakeController : BaseController {
+  struct Place {
+    Node item;  // that is drawn there
+    Vec position;
+    float scatteredAngle = 0;
+    bool isTaken = false;
+  };
+
+  Ref<Picker> picker_ = object.Add<Picker>();
+  Ref<Marks> marks_ = Child("Marks");
+  Node sponge_ = Child("Cake"), decorations_ = Child("Objects"), plate_ = Child("Plate"), hints_ = Child("Hint");
+  Ref<RubbedLayer> rough_ = Child("CakeWithPinkCreamRough"), smooth_ = Child("CakeWithPinkCreamSmooth"),
+                   cream_ = Child("CakeCream");
+  Node tools_ = Child("Tools"), brush_ = Child("BrushTool"), knife_ = Child("CreamKnife"),
+       whiteBag_ = Child("CakeCreamTool"), yellowBag_ = Child("CreamItemTool");
+  Node match_ = Child("Match"), matchBox_ = Child("MatchBox");
+  std::vector<Vec> scattered_ = FromScene("scattered", std::vector<Vec>());  // x, y and the angle of each decoration
+
+  std::vector<Place> places_;
+  std::vector<Vec> rests_;  // of the tools
+  int arrived_ = 0, topOrder_ = 100;
+  Node rightTool_, hint_;
+  Vec takenFrom_, lastSeen_;
+  Happening<float> moved_;  // the right tool, so far
+
+  Sequence Play() override {
+    LayTheTable();
+    co_await Until([this] { return arrived_ == 1; });  // the sponge
+    co_await Spread(rough_, brush_);
+    co_await Spread(smooth_, knife_);
+    rough_.FadeTo(0, 0.3s);
+    co_await Spread(cream_, whiteBag_);
+    co_await PipeDollops();
+    co_await Decorate();
+    co_await StrikeMatch();
+    co_await LightCandles();
+    match_.FadeTo(0, 0.3s);
+    Child("Confetti").Get<Particles>()->Play();
+    Child("Present").Get<Puppet>()->Play("cheers");
+    co_await FinishAfter(0.5s);
+  }
+
+  void LayTheTable() {
+    for (Node item : decorations_.Children()) {
+      Vec pose = scattered_.at(item.Index());
+      places_.push_back({item, item.Position(), pose.z});
+      item.SetPosition({pose.x, pose.y});
+      item.SetAngles({.z = pose.z});
+    }
+    places_.push_back({sponge_, Child("CakePlace").Position()});
+    for (Node tool : tools_.Children()) rests_.push_back(tool.Position());
+    picker_->choose = [this](Node hit, const Finger& finger) {
+      takenFrom_ = hit.Position();                                       // before it jumps to the finger
+      return finger.isSwiping && hit.Parent() == tools_ ? Node() : hit;  // no tool is taken in passing
+    };
+    picker_->onTake = {this, &MakeCakeController::Take};
+    picker_->onMove = {this, &MakeCakeController::Move};
+    picker_->onDrop = {this, &MakeCakeController::Drop};
+    picker_->EnableTouchInput();
+  }
+
+  // ---- The recipe
+
+  Sequence Spread(Ref<RubbedLayer> layer, Node tool) {
+    rightTool_ = tool;
+    layer.Show();
+    tool.Child("Paint").Show();
+    co_await layer->RubbedIn(0.95, {.sound = "spread_foam"});
+    tool.Child("Paint").Hide();
+    PutBack(tool);
+  }
+
+  void PutBack(Node tool) {
+    marks_->PlayRightAnimation();
+    if (picker_->Held() == tool) picker_->LetGo();
+    tool.RotateTo({.z = 0}, 0.2s);
+    tool.MoveTo(rests_[tool.Index()], 0.5s);
+  }
+
+  Sequence PipeDollops() {
+    rightTool_ = yellowBag_;
+    std::vector<Node> dollops = Child("CreamRoot").Children();
+    while (!std::ranges::all_of(dollops, &Node::IsShown)) {
+      Node dollop = co_await Touched(dollops, dollopSize);
+      picker_->LetGo();
+      picker_->DismissTouchInput();
+      HideHint();
+      co_await yellowBag_.MoveTo(dollop.Position() + bagAboveDollop, 0.2s);
+      PlaySound("bubble_wipe");
+      dollop.Show();
+      co_await dollop.ScaleTo(0.9, 0.2s).From(0.f);
+      Vibration::VibratePeek();
+      picker_->EnableTouchInput();
+    }
+    for (Ref<Collider> collider : tools_.All<Collider>()) collider.Remove();
+    PutBack(yellowBag_);
+    co_await 0.5s;
+    co_await SlideOut(tools_);
+  }
+
+  // The first of them that isn't there yet, and whose place the tip of the right tool comes to.
+  Answer<Node> Touched(std::vector<Node> things, Vec size) {
+    for (;;) {
+      co_await moved_.Next();
+      Vec tip = rightTool_.Child("Trigger").Position();
+      for (Node thing : things)
+        if (!thing.IsShown() && Rect::Around(thing.Position(), size).Contains(tip)) co_return thing;
+    }
+  }
+
+  Sequence Decorate() {
+    SlideIn(plate_);
+    SlideIn(decorations_);
+    co_await Until([this] { return arrived_ == int(places_.size()); });
+    co_await SlideOut(plate_);
+  }
+
+  Sequence StrikeMatch() {
+    rightTool_ = match_;
+    SlideIn(match_);
+    co_await SlideIn(matchBox_);
+    for (int strikes = 0;;) {
+      float way = co_await moved_.Next();
+      if (way < leastStrike || !matchBox_.Bounds().Contains(match_.Child("Trigger").Position())) continue;
+      if (++strikes > strikesThatSpark) break;
+      match_.Child("Spark").Get<Particles>()->Play();
+      PlaySound("match_lighting");
+    }
+    match_.Child("Spark").Hide();
+    match_.Child("Burn").Show();
+    PlaySound("match_lighting2");
+  }
+
+  Sequence LightCandles() {
+    std::vector<Node> flames{Child("Candle_1/Burn"), Child("Candle_2/Burn")};
+    while (!std::ranges::all_of(flames, &Node::IsShown)) (co_await Touched(flames, wickSize)).Show();
+  }
+
+  static float FarRight() { return MainCamera()->ToWorld({Screen().width, 0}).x + 7; }
+  static Tween SlideIn(Node thing) {
+    thing.Show();
+    return thing.MoveTo({.x = 0}, 0.5s).From({.x = FarRight()});
+  }
+  Sequence SlideOut(Node thing) {
+    co_await thing.MoveTo({.x = -FarRight()}, 0.5s);
+    thing.Hide();
+  }
+
+  // ---- In the hand
+
+  bool IsTool(Node thing) const { return thing.Parent() == tools_ || thing == match_; }
+  bool IsBag(Node thing) const { return thing == whiteBag_ || thing == yellowBag_; }
+
+  void Take(Node thing) {
+    lastSeen_ = thing.Position();
+    thing.Child("Shadow").Hide();
+    thing.SetLayer(Layer::Top);
+    thing.SetOrder(topOrder_ += 10);
+    if (IsBag(thing)) thing.RotateTo({.z = bagTilt}, 0.2s);
+    if (thing == yellowBag_ && thing == rightTool_) ShowHint("Cream");
+    if (IsTool(thing)) return;
+    if (thing != sponge_) ShowHint(TypeOf(thing));
+    thing.ScaleTo(1.05, 0.2s);
+    thing.RotateTo({.z = 0}, 0.2s);
+  }
+
+  void Move(Node thing) {
+    float way = Length(thing.Position() - std::exchange(lastSeen_, thing.Position()));
+    if (thing == rightTool_) moved_.Tell(way);
+  }
+
+  void Drop(Node thing) {
+    HideHint();
+    if (IsTool(thing)) return DropTool(thing);
+    thing.ScaleTo(1, 0.31s);
+    if (std::optional<Vec> place = TakePlace(thing)) return Run(MoveToTarget(thing, *place));
+    thing.Child("Shadow").Show();
+    thing.RotateTo({.z = std::ranges::find(places_, thing, &Place::item)->scatteredAngle}, 0.2s);
+  }
+
+  void DropTool(Node tool) {
+    tool.Child("Shadow").Show();
+    if (IsBag(tool)) tool.RotateTo({.z = 0}, 0.2s);
+    if (tool == rightTool_) return;
+    tool.MoveTo(takenFrom_, 0.5s);
+    marks_->PlayWrongAnimation();
+  }
+
+  // Over any place of its type it goes to the nearest free one.
+  std::optional<Vec> TakePlace(Node item) {
+    auto distance = [=](const Place* place) { return Length(place->position - item.Position()); };
+    Place* nearest = nullptr;
+    bool isOverOne = false;
+    for (Place& place : places_) {
+      if (TypeOf(place.item) != TypeOf(item)) continue;
+      isOverOne |= Rect::Around(place.position, item.Child("Body").SpriteSize() * 1.2f).Contains(item.Position());
+      if (!place.isTaken && (!nearest || distance(&place) < distance(nearest))) nearest = &place;
+    }
+    if (!isOverOne) return {};
+    nearest->isTaken = true;
+    return nearest->position;
+  }
+
+  Sequence MoveToTarget(Node item, Vec place) {
+    PlaySound("cookie_right");
+    item.Get<Collider>().Remove();
+    co_await item.LocalMoveTo(place, 0.3s);
+    item.SetLayer(Layer::Default);
+    item.SetOrder(0);
+    arrived_++;
+  }
+
+  void ShowHint(std::string_view name) { (hint_ = hints_.Child(name)).Show(); }
+  void HideHint() {
+    if (hint_) std::exchange(hint_, {}).Hide();
+  }
+};
+COMPONENT(MakeCakeController);
+
+}  // namespace
