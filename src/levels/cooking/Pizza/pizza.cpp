@@ -1,0 +1,224 @@
+// The player tops a pizza, sends it into the oven, brings it back to its board, and aims the cutter for four cuts.
+#include "engine/geometry.h"
+#include "levels/toolkit/carry/tool_presets.h"
+#include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/touch/gestures.h"
+
+namespace {
+
+constexpr int inHand = 50;
+constexpr float sheetOut = 5.5;
+constexpr Vec onSheet{0, 7.5};
+constexpr Rect overSheet{-4.5, 1.22, 9, 9};
+constexpr float upToOven = 9.5;  // the view follows the sheet
+constexpr float cutLength = 5.5, shortOfCut = 20;
+
+// A finger that circles the middle of the world turns it. Its "Line" tells by its colour whether the aim is right.
+class SingleToolTouchRotateScript : public TouchTool {
+ public:
+  SingleToolTouchRotateScript() { pauses = Pause::WithSecondFinger; }
+
+  // Until it is let go at that angle.
+  Sequence AimedAt(float target, float from) {
+    target_ = target;
+    object.SetAngles({.z = from});
+    dashes_.SetColor(idle_);
+    line_.Show();
+    EnableTouchInput();
+    co_await aligned_.Next();
+    DismissTouchInput();
+    object.SetAngles({.z = target});
+  }
+
+ private:
+  void HandlePress(const Finger& finger) override {
+    pressed_ = last_ = finger.WorldPoint();
+    angleWhenPressed_ = Angle();
+    CheckLineColor();
+    TouchTool::HandlePress(finger);
+  }
+
+  void HandleDrag(const Finger& finger) override {
+    if (Length(finger.WorldPoint() - last_) <= 0.1f) return;
+    last_ = finger.WorldPoint();
+    float angle = std::remainder(angleWhenPressed_ + SignedAngle(pressed_, last_), 360.f);
+    object.SetAngles({.z = std::clamp(angle, target_ - moveLimit_, target_ + moveLimit_)});
+    CheckLineColor();
+  }
+
+  void HandleRelease(const Finger& finger) override {
+    TouchTool::HandleRelease(finger);
+    if (IsAligned()) aligned_.Tell(true);
+    else dashes_.SetColor(idle_);
+  }
+
+  float Angle() const { return std::remainder(object.Angles().z, 360.f); }
+  bool IsAligned() const { return std::abs(Angle() - target_) < checkLimit_; }
+  void CheckLineColor() { dashes_.SetColor(IsAligned() ? right_ : wrong_); }
+
+  Node line_ = Child("Line"), dashes_ = Child("Dashes");
+  Color idle_ = "#58aef0", wrong_ = "#f4574a", right_ = "#2fbf5f";
+  float moveLimit_ = FromScene("moveLimit", 45), checkLimit_ = FromScene("checkLimit", 3);
+  float target_ = 0, angleWhenPressed_ = 0;
+  Vec pressed_, last_;
+  Happening<bool> aligned_;
+};
+COMPONENT(SingleToolTouchRotateScript);
+
+// "Tomato2" is a tomato.
+std::string KindOf(Node thing) { return thing.Name().substr(0, thing.Name().size() - 1); }
+
+struct MakePizzaController : BaseController {
+  using Dragged = Ref<SingleToolDragScript>;
+
+  Ref<Marks> marks_ = Child("Marks");
+  Dragged pizza_ = Child("Pie");
+  Node places_ = Child("Places"), oven_ = Child("Oven"), sheet_ = Child("Sheet");
+  Ref<SingleToolTouchRotateScript> cutter_ = Child("Cutter");
+  Node wheel_ = Child("Wheel"), cuts_ = Child("Cuts");
+  std::vector<Node> freePlaces_ = places_.Children();
+
+  Sequence Play() override {
+    Ref<SingleToolTapScript> tooEarly = cutter_.Add<SingleToolTapScript>();
+    tooEarly->touchDownCallback = {this, [this] { marks_->PlayWrongAnimation(); }};
+    tooEarly->EnableTouchInput();
+
+    std::vector<Sequence> toppings;
+    for (Node piece : Child("Toppings").Children()) toppings.push_back(Lay(piece.Get<SingleToolDragScript>()));
+    for (Sequence& topping : toppings) co_await topping;
+    marks_->PlayRightAnimation();
+    co_await 1s;
+
+    co_await BakePizza();
+    marks_->PlayRightAnimation();
+    co_await 1s;
+
+    tooEarly.Remove();
+    Child("Steam").Get<Particles>()->Stop();
+    for (Node cut : cuts_.Children()) co_await Cut(cut);
+    PartSlices();
+    co_await FinishAfter(1s);
+  }
+
+  // ---- Toppings
+
+  Sequence Lay(Dragged piece) {
+    int order = piece.Order();
+    piece->touchDownCallback = {this, [this, piece] { Lift(piece), ShowShades(piece, true); }};
+    Lasting turn = piece->Turn();
+    Node place;
+    while (!place) {
+      if (bool isLetGo = co_await piece->Used(); !isLetGo) continue;
+      ShowShades(piece, false);
+      place = TakePlace(piece);
+      if (!place) Run(FlyBack(piece, order));
+    }
+    turn.Stop();
+    piece.RotateTo(place.Angles(), 0.3s);
+    co_await piece.MoveTo(place.Position(), 0.3s);
+    PlaySound("click_pizza");
+    piece.Hide();
+    place.Child("Piece").Show();
+  }
+
+  static void Lift(Node thing) {
+    thing.StopMoving();  // it may be on its way back
+    thing.SetOrder(inHand);
+  }
+
+  Sequence FlyBack(Dragged thing, int order) {
+    co_await thing->ToolMoveInAnimation();
+    thing.SetOrder(order);
+  }
+
+  void ShowShades(Node piece, bool areShown) {
+    for (Node place : places_.Children())
+      if (KindOf(place) == KindOf(piece)) place.Child("Shade").Show(areShown);
+  }
+
+  // It is taken at once, so that no second piece sets out for it.
+  Node TakePlace(Node piece) {
+    for (Node place : freePlaces_) {
+      if (KindOf(place) != KindOf(piece) || Length(place.Position() - piece.Position()) >= 1) continue;
+      std::erase(freePlaces_, place);
+      return place;
+    }
+    return {};
+  }
+
+  // ---- Baking
+
+  Sequence BakePizza() {
+    Vec board = pizza_.LocalPosition();
+    float sheetIn = sheet_.LocalPosition().y;
+    co_await sheet_.LocalMoveTo({.y = sheetOut}, 0.5s);
+    co_await PutOnSheet();
+
+    pizza_.SetParent(sheet_);
+    object.MoveTo({.y = -upToOven}, 0.5s);
+    co_await sheet_.LocalMoveTo({.y = sheetIn}, 0.5s);
+    co_await Bake();
+    object.MoveTo({.y = 0}, 0.5s);
+    co_await sheet_.LocalMoveTo({.y = sheetOut}, 0.5s);
+    pizza_.SetParent(object);
+
+    Child("Steam").Get<Particles>()->Play();
+    co_await pizza_->BringTo(board, {.near = 1});
+    PlaySound("click_pizza");
+    sheet_.LocalMoveTo({.y = sheetIn}, 0.5s);
+  }
+
+  Sequence PutOnSheet() {
+    int order = pizza_.Order();
+    pizza_->SetTouchDownAndTouchUpCallback({this, [this] { Lift(pizza_); }}, {this, [this, order] {
+                                                                                PlaySound("click_pizza");
+                                                                                Run(FlyBack(pizza_, order));
+                                                                              }});
+    co_await pizza_->BringTo(onSheet, {.within = overSheet});
+    PlaySound("click_pizza");
+    pizza_->SetTouchDownAndTouchUpCallback({}, {});
+    pizza_.SetOrder(order);
+  }
+
+  Sequence Bake() {
+    Lasting crackling = PlaySound("bake_pizza", Looping);
+    Child("Fire").Get<Puppet>()->Play("roars");
+    Child("Baked").Show();
+    Child("Baked").FadeTo(1, 2s, Ease::InOutSine).From(0.f);
+    co_await Shake(oven_, 0.1f, 2s);
+    crackling.Stop();
+    Child("Raw").Hide();
+    PlaySound("ready_pizza");
+  }
+
+  // ---- Cutting
+
+  // A cut stands where the wheel sets out, and points its way.
+  Sequence Cut(Node cut) {
+    co_await cutter_.MoveTo(cut.Position(), 0.5s);
+    if (cut.Index() == 0) {
+      Child("Idle").FadeTo(0, 0.2s);
+      wheel_.Show();
+      wheel_.FadeTo(1, 0.2s).From(0.f);
+    }
+    float angle = std::remainder(cut.Angles().z, 360.f);
+    co_await cutter_->AimedAt(angle, angle - shortOfCut);
+    cut.Show();
+    PlaySound("knife_slice");
+    co_await wheel_.LocalMoveTo({0, cutLength}, 0.8s, Ease::Linear);
+    wheel_.LocalMoveTo({0, 0}, 0.5s);
+    Child("Line").Hide();
+  }
+
+  void PartSlices() {
+    for (Node whole : std::vector<Node>{cutter_, Child("Baked"), cuts_, places_}) whole.Hide();
+    Child("Sliced").Show();
+    for (Node slice : Child("Slices").Children()) {
+      Vec outward = slice.Position() - pizza_.Position();
+      slice.MoveTo(slice.Position() + outward * (0.4f / Length(outward)), 0.5s);
+    }
+  }
+};
+COMPONENT(MakePizzaController);
+
+}  // namespace
