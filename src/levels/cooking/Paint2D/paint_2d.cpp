@@ -1,0 +1,110 @@
+// The player squeezes four paints onto the palette, dips the brush into each, and paints its part of a lion.
+#include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+// A colour is a number: that of its tube, its blob, its head of the brush, its region and its hint.
+constexpr int colours = 4, none = -1;
+constexpr int lying = 20;
+
+struct Paint2DController : BaseController {
+  struct Slot {
+    Rect area;
+    int colour = none;
+  };
+
+  Ref<Picker> picker_ = object.Add<Picker>();
+  Ref<Marks> marks_ = Child("Marks");
+  Node brush_ = Child("Brush"), heads_ = Child("Heads"), palette_ = Child("Palette");
+  Node lion_ = Child("Lion"), hints_ = Child("Hint");
+  std::vector<Slot> slots_;
+  std::array<bool, colours> isPainted_{};
+  int carried_ = none;
+
+  Sequence Play() override {
+    for (Node blob : palette_.Children()) slots_.push_back({Rect::Around(blob.Position(), blob.SpriteSize())});
+    for (Node hint : hints_.Children()) hint.SetAlpha(0);
+    picker_->onTake = {this, &Paint2DController::Take};
+    picker_->onMove = {this, &Paint2DController::Move};
+    picker_->onDrop = {this, &Paint2DController::Drop};
+    picker_->EnableTouchInput();
+
+    std::vector<Sequence> regions;
+    for (int colour = 0; colour < colours; colour++) regions.push_back(Paint(colour));
+    for (Sequence& region : regions) co_await region;
+
+    picker_->DismissTouchInput();
+    Child("Stars").Get<Particles>()->Play();
+    Child("Sunflower").Get<Puppet>()->Play("cheers");
+    co_await FinishAfter(0.5s);
+  }
+
+  Sequence Paint(int colour) {
+    co_await lion_.Child(colour).Add<RubbedLayer>()->RubbedIn(0.95, {.sound = "paint"});
+    isPainted_[colour] = true;
+    hints_.Child(colour).Hide();
+    marks_->PlayRightAnimation();
+  }
+
+  void Take(Node thing) {
+    if (thing == brush_) ShowHint(true);
+  }
+
+  void ShowHint(bool isShown) {
+    if (carried_ != none) hints_.Child(carried_).SetAlpha(isShown ? 1 : 0);
+  }
+
+  void Move(Node thing) {
+    if (thing != brush_) return;
+    for (const Slot& slot : slots_) {
+      bool isWanted = slot.colour != none && slot.colour != carried_ && !isPainted_[slot.colour];
+      if (isWanted && slot.area.Contains(brush_.Position())) return Run(Dip(slot));
+    }
+  }
+
+  // The brush stands on its tip.
+  Sequence Dip(Slot slot) {
+    ShowHint(false);
+    carried_ = slot.colour;
+    picker_->LetGo();
+    picker_->DismissTouchInput();
+    brush_.SetPosition(slot.area.Centre());
+    co_await brush_.MoveTo(slot.area.Centre() + Vec(slot.area.width, -slot.area.height) / 2, 0.16s).ThereAndBack(4);
+    brush_.SetOrder(lying);
+    for (Node head : heads_.Children()) head.Show(head.Index() == carried_);
+    picker_->EnableTouchInput();
+  }
+
+  void Drop(Node thing) {
+    if (thing == brush_) ShowHint(false);
+    else if (palette_.Bounds().Contains(thing.Child("Trigger").Position())) return Run(Squeeze(thing));
+    thing.SetOrder(lying);
+  }
+
+  Sequence Squeeze(Node tube) {
+    Slot& slot = NearestFreeSlot(tube.Child("Trigger").Position());
+    Node blob = palette_.Child(tube.Index());
+    tube.Get<Collider>().Remove();
+    picker_->DismissTouchInput();
+    blob.SetPosition(slot.area.Centre());
+    co_await tube.MoveTo(blob.Position() + Vec(0, (slot.area.height + tube.SpriteSize().y / 2) / 2), 0.5s);
+    PlaySound("foam");
+    slot.colour = tube.Index();
+    blob.Show();
+    co_await blob.ScaleTo(1, 0.2s).From(0.f);
+    picker_->EnableTouchInput();
+    co_await tube.MoveTo({.x = MainCamera()->ToWorld({Screen().width, 0}).x + tube.SpriteSize().x / 2}, 0.5s);
+    tube.Hide();
+  }
+
+  Slot& NearestFreeSlot(Vec point) {
+    return *std::ranges::min_element(slots_, {}, [=](const Slot& slot) {
+      return std::pair(slot.colour != none, Length(slot.area.Centre() - point));
+    });
+  }
+};
+COMPONENT(Paint2DController);
+
+}  // namespace
