@@ -1,0 +1,85 @@
+// What the scripts of the cake, the pizza and the painting can't tell.
+#include "levels/toolkit/level_test.h"
+#include "play/script.h"
+
+namespace {
+
+struct Recipe : InLevel {
+  explicit Recipe(const std::string& name) : InLevel(name), script(play::ReadScriptOf(name)) {}
+
+  // Its script, up to the line that begins so.
+  void PlayUpTo(std::string_view line) {
+    auto found = std::ranges::find_if(script.lines, [=](const play::Line& one) { return one.text.starts_with(line); });
+    ASSERT_NE(found, script.lines.end());
+    script.lines.erase(found, script.lines.end());
+    play::Hand hand([this] { Frames(1); });
+    ASSERT_EQ(play::Play(script, hand), "");
+    level = GameController::CurrentGameObj();  // a script begins it anew
+  }
+
+  void Drag(std::string_view thing, Vec to) { Press(level.Child(thing).Position()), Move(to), Lift(); }
+  bool IsShown(std::string_view thing) const { return level.Child(thing).IsShown(); }
+  float Distance(std::string_view thing, Vec to) const { return Length(level.Child(thing).Position() - to); }
+
+  play::Script script;
+};
+
+struct CakeLevel : Recipe {
+  CakeLevel() : Recipe("MakeCake") {}
+};
+
+TEST_F(CakeLevel, CandlesShareTheirPlaces) {
+  PlayUpTo("drag Objects");
+  const Vec left{-0.62, 2.3}, right{0.61, 2.3}, lift{0, 1};
+  Drag("Candle_2", left - lift), Frames(30);
+  Drag("Candle_1", left - lift), Frames(30);
+  EXPECT_LT(Distance("Candle_2", left), 0.05);
+  EXPECT_LT(Distance("Candle_1", right), 0.05);
+}
+
+TEST_F(CakeLevel, OnlyTheFifthQuickStrikeLightsTheMatch) {
+  PlayUpTo("drag Match");
+  Press(level.Child("Match").Position());
+  for (int step = 1; step <= 30; step++) Move({0.1f * float(step), -9.7f + 0.025f * float(step)});
+  for (float x : {1, 3, 1, 3}) Move({x, -9});
+  EXPECT_FALSE(IsShown("Match/Burn"));
+  Move({1, -9});
+  EXPECT_TRUE(IsShown("Match/Burn"));
+}
+
+struct PizzaLevel : Recipe {
+  PizzaLevel() : Recipe("MakePizza") {}
+};
+
+TEST_F(PizzaLevel, APlaceIsTakenWhileItsPieceStillFlies) {
+  Vec place = level.Child("Places/Sausage1").Position(), bowl = level.Child("Toppings/Sausage2").Position();
+  Drag("Toppings/Sausage1", place);
+  Drag("Toppings/Sausage2", place);
+  Frames(90);
+  EXPECT_TRUE(IsShown("Places/Sausage1/Piece"));
+  EXPECT_TRUE(IsShown("Toppings/Sausage2"));
+  EXPECT_LT(Distance("Toppings/Sausage2", bowl), 0.01);
+}
+
+TEST_F(PizzaLevel, TheCutterStopsAtItsLimitAndCutsOnlyWhenAligned) {
+  PlayUpTo("turn Pie");
+  Press({0, -4}), Move({4, 0}), Lift();
+  EXPECT_NEAR(level.Child("Cutter").Angles().z, 22.5 + 45, 0.01);
+  EXPECT_FALSE(IsShown("Cut1"));
+  Press({4, 0}), Move({3, -3}), Lift();
+  EXPECT_TRUE(IsShown("Cut1"));
+}
+
+struct PaintingLevel : Recipe {
+  PaintingLevel() : Recipe("Paint2D") {}
+};
+
+TEST_F(PaintingLevel, PaintGoesToTheNearestFreeHollow) {
+  Vec first = level.Child("OrangeBlob").Position(), second = level.Child("WhiteBlob").Position();
+  Drag("YellowTube", first + Vec(0, 1)), Frames(50);
+  Drag("PinkTube", first + Vec(0, 1)), Frames(50);
+  EXPECT_LT(Distance("YellowBlob", first), 0.01);
+  EXPECT_LT(Distance("PinkBlob", second), 0.01);
+}
+
+}  // namespace
