@@ -1,7 +1,7 @@
 // The painter's cat sleeps on the carpet. The player carries it to its bed, clears its toys away, rolls up its hairs
 // and wipes off its prints.
 #include "levels/cleaning/sticky_sheet.h"
-#include "levels/toolkit/guide/marks.h"
+#include "levels/cleaning/work_area.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -12,7 +12,7 @@ constexpr int resting = 20, held = 30;  // orders
 
 struct CleanCatCarpet : BaseController {
   Ref<Tool> cat_ = Child("BeginCat"), roller_ = Child("HairTool"), sponge_ = Child("PrintTool");
-  Ref<Tool> due_;  // whose step it is
+  Ref<WorkArea> work_ = object.Add<WorkArea>();
   Ref<RubbedLayer> hair_ = Child("Hair"), prints_ = Child("Print");
   Ref<StickySheet> sheet_ = Child("Roll");
   Ref<Marks> marks_ = Child("Marks");
@@ -22,11 +22,9 @@ struct CleanCatCarpet : BaseController {
   Happening<Node> pressed_;
 
   Sequence Play() override {
-    for (Ref<Tool> thing : {cat_, roller_, sponge_})
-      thing->SetTouchDownAndTouchUpCallback({this, [thing] { thing.SetOrder(held); }},
-                                            {this, [thing] { thing.SetOrder(resting); }});
-    Run(KeepOffTheCarpet(roller_));
-    Run(KeepOffTheCarpet(sponge_));
+    cat_->SetTouchDownAndTouchUpCallback({this, [this] { cat_.SetOrder(held); }},
+                                         {this, [this] { cat_.SetOrder(resting); }});
+    work_->Guard(carpet_, {roller_, sponge_});
 
     co_await MoveTheCat();
     co_await RemoveItems();
@@ -37,22 +35,6 @@ struct CleanCatCarpet : BaseController {
     sponge_->DismissTouchInput();
     co_await sparkles_->Play();
     co_await FinishAfter(0s);
-  }
-
-  // Out of its turn a tool may be carried about, but not to work.
-  Sequence KeepOffTheCarpet(Ref<Tool> tool) {
-    for (tool->EnableTouchInput();;) {
-      co_await tool->Moved();
-      if (tool == due_ || !carpet_.Contains(tool.Position())) continue;
-      marks_->PlayWrongAnimation();
-      co_await SendBack(tool);
-    }
-  }
-
-  Sequence SendBack(Ref<Tool> tool) {
-    co_await tool->PutAway();
-    tool.SetOrder(resting);
-    tool->EnableTouchInput();
   }
 
   Sequence MoveTheCat() {
@@ -89,11 +71,11 @@ struct CleanCatCarpet : BaseController {
   }
 
   Sequence RollUpTheHair() {
-    due_ = roller_;
+    work_->due = roller_;
     Run(TurnTheSheet());
     co_await hair_->RubbedOff(
         lastTraces, {.with = roller_, .sound = "wipe_dirt", .onProgress = {this, [this] { sheet_->StickHair(); }}});
-    Run(SendBack(roller_));
+    Run(work_->SendBack(roller_));
     marks_->PlayRightAnimation();
   }
 
@@ -102,10 +84,10 @@ struct CleanCatCarpet : BaseController {
   }
 
   Sequence WipeThePrints() {
-    due_ = sponge_;
+    work_->due = sponge_;
     co_await prints_->RubbedOff(lastTraces, {.with = sponge_, .after = 0.5s, .sound = "wipe_carpet"});
     marks_->PlayRightAnimation();
-    co_await SendBack(sponge_);
+    co_await work_->SendBack(sponge_);
   }
 
   void ShowTick(Vec place) {

@@ -1,0 +1,32 @@
+#include "levels/cleaning/work_area.h"
+
+constexpr int resting = 20, held = 30;  // orders
+
+void WorkArea::Guard(Rect area, const std::vector<Ref<Tool>>& tools) {
+  for (Ref<Tool> tool : tools) {
+    tool->SetTouchDownAndTouchUpCallback({this, [this, tool] { Take(tool); }},
+                                         {this, [tool] { tool.SetOrder(resting); }});
+    Run(KeepOut(tool, area));
+  }
+}
+
+void WorkArea::Take(Ref<Tool> tool) {
+  tool.SetOrder(held);
+  if (tool == due) whenDueIsTaken();
+}
+
+Sequence WorkArea::KeepOut(Ref<Tool> tool, Rect area) {
+  for (tool->EnableTouchInput();;) {
+    const bool isLetGo = co_await tool->Used();
+    if (tool == due) continue;
+    const bool intrudes = !isLetGo && area.Contains(tool.Position());
+    if (intrudes) marks_->PlayWrongAnimation();
+    if (intrudes || (isLetGo && keepsTidy)) co_await SendBack(tool);
+  }
+}
+
+Sequence WorkArea::SendBack(Ref<Tool> tool) {
+  co_await tool->PutAway();
+  tool.SetOrder(resting);
+  tool->EnableTouchInput();
+}
