@@ -1,0 +1,155 @@
+// An earphone case has been in too many pockets. The player wipes it outside, takes the earphones out, cleans it
+// inside, wipes the earphones and puts them back.
+#include "levels/cleaning/work_area.h"
+#include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+const float lastTraces = std::nextafter(0.05f, 1.f);  // a twentieth may stay
+constexpr float lift = 2, halfOfCase = 3.5;
+constexpr Vec aroundWell{3.2, 5.6};
+constexpr Seconds slide = 0.5s;
+
+struct Earphone {
+  Node thing;
+  float side;  // to which it leaves: -1 or 1
+  Vec seat = thing.Position();
+};
+
+struct CleanEarphoneBox : BaseController {
+  Ref<Tool> cloth_ = Child("CleanObj"), brush_ = Child("Brush");
+  Node closedCase_ = Child("Close"), openCase_ = Child("Open"), brushDirt_ = Child("Brush/Dirty");
+  std::array<Earphone, 2> earphones_{Earphone{Child("LeftEarphone"), -1}, Earphone{Child("RightEarphone"), 1}};
+  Ref<Marks> marks_ = Child("Marks");
+  Ref<WorkArea> work_ = object.Add<WorkArea>();
+  Happening<Vec> pressed_;
+  Lasting guide_;
+
+  Sequence Play() override {
+    brush_.SetPosition({.x = BeyondEdge(brush_, 1)});
+    brushDirt_.SetAlpha(0);
+    work_->Guard(Child("Mat").Bounds(), {cloth_, brush_});
+
+    co_await Wipe({Child("Outside")});
+    co_await OpenTheCase();
+    co_await TakeOutTheEarphones();
+    co_await Wipe({Child("Lid"), Child("Rim")});
+    co_await BrushTheWells();
+    co_await ShowTheEarphones();
+    co_await Wipe({Child("LeftWax"), Child("RightWax")});
+    co_await BringBackTheCase();
+    Sequence left = PutBack(earphones_[0]), right = PutBack(earphones_[1]);
+    co_await left;
+    co_await right;
+    Child("Charged").Show();
+    Child("Cricket").Get<Puppet>()->Play("fiddles");
+    co_await FinishAfter(1s);
+  }
+
+  // The cloth cleans whichever of them it passes over.
+  Sequence Wipe(std::vector<Node> spots) {
+    std::vector<Sequence> wipings;
+    for (Node spot : spots) wipings.push_back(Clean(spot, cloth_));
+    for (Sequence& wiping : wipings) co_await wiping;
+    co_await work_->SendBack(cloth_);
+  }
+
+  Sequence Clean(Node spot, Ref<Tool> tool, Callback<> onProgress = {}) {
+    work_->due = tool;
+    Rubbing how{.with = tool, .sound = "roll_paper", .onProgress = std::move(onProgress)};
+    co_await spot.Add<RubbedLayer>()->RubbedOff(lastTraces, std::move(how));
+    marks_->PlayRightAnimation();
+  }
+
+  Sequence OpenTheCase() {
+    closedCase_.Hide();
+    openCase_.Show();
+    guide_ = ShowTapGuide(object, earphones_[0].seat);
+    co_await Leave(cloth_);
+    EnableTouchInput();
+  }
+
+  Sequence TakeOutTheEarphones() {
+    std::vector<Earphone> inCase(earphones_.begin(), earphones_.end());
+    while (!inCase.empty()) {
+      const Vec point = co_await pressed_.Next();
+      auto pressed = std::ranges::find_if(inCase, [point](auto& one) { return one.thing.Bounds().Contains(point); });
+      if (pressed == inCase.end()) continue;
+      guide_.Stop();
+      co_await pressed->thing.MoveTo({.y = pressed->seat.y + lift}, 0.3s);
+      co_await SlideOut(*pressed);
+      inCase.erase(pressed);
+    }
+    cloth_.MoveTo({.x = cloth_->rest.x}, slide);
+    co_await brush_.MoveTo({.x = brush_->rest.x}, slide);
+    brush_->EnableTouchInput();
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    if (finger.isAlone) pressed_.Tell(finger.WorldPoint());
+  }
+
+  Sequence BrushTheWells() {
+    const Ref<CoverageLayer> fluff = Child("Wells").Get<CoverageLayer>();
+    co_await Clean(fluff, brush_, {this, [this, fluff] { brushDirt_.SetAlpha(1 - fluff->AlphaRatio()); }});
+    brushDirt_.SetAlpha(1);
+    co_await work_->SendBack(brush_);
+  }
+
+  Sequence ShowTheEarphones() {
+    CloseTheTickSoon();
+    for (const Earphone& earphone : earphones_) earphone.thing.SetParent(object);
+    Leave(cloth_);
+    Leave(brush_);
+    co_await openCase_.MoveTo({.x = MainCamera()->View().x - halfOfCase}, slide);
+    co_await 0.1s;
+    for (const Earphone& earphone : earphones_) earphone.thing.MoveTo({.x = earphone.seat.x}, slide);
+    co_await cloth_.MoveTo({.x = cloth_->rest.x}, slide);
+  }
+
+  Sequence BringBackTheCase() {
+    CloseTheTickSoon();
+    for (const Earphone& earphone : earphones_) SlideOut(earphone);
+    co_await Leave(cloth_);
+    for (const Earphone& earphone : earphones_) {
+      earphone.thing.StopMoving();
+      earphone.thing.SetPosition({.y = earphone.seat.y + lift - 6});
+      earphone.thing.MoveTo({.x = earphone.seat.x}, slide);
+    }
+    co_await openCase_.MoveTo({.x = 0}, slide);
+  }
+
+  Sequence PutBack(Earphone earphone) {
+    const Node thing = earphone.thing;
+    const Ref<Tool> carried = thing.Add<Tool>();
+    carried->pauses = Tool::Pause::WithSecondFinger;
+    carried->SetTouchDownAndTouchUpCallback({this, [thing] { thing.SetLayer(Layer::Tool); }},
+                                            {this, [thing] { thing.SetLayer(Layer::Default); }});
+    const Rect well = Rect::Around(earphone.seat + Vec(0, lift / 2), aroundWell);
+    co_await carried->BringTo(earphone.seat + Vec(0, lift), {.within = well, .whenLetGo = true, .slide = 0.3s});
+    thing.Get<Collider>().Remove();
+    co_await thing.MoveTo(earphone.seat, 0.2s);
+    marks_->PlayRightAnimation();
+  }
+
+  void CloseTheTickSoon() {
+    After(0.25s, [this] { Child("Marks/Right").Hide(); });
+  }
+
+  Tween Leave(Ref<Tool> tool) {
+    tool->DismissTouchInput();
+    return tool.MoveTo({.x = BeyondEdge(tool, -1)}, slide);
+  }
+
+  static Tween SlideOut(const Earphone& earphone) {
+    return earphone.thing.MoveTo({.x = BeyondEdge(earphone.thing, earphone.side)}, slide);
+  }
+
+  static float BeyondEdge(Node thing, float side) {
+    return side * (MainCamera()->View().width + thing.Bounds().width) / 2;
+  }
+};
+COMPONENT(CleanEarphoneBox);
+
+}  // namespace
