@@ -1,0 +1,49 @@
+#include "levels/cleaning/MobilePhoneFilm/air_bubbles.h"
+
+#include "foundation/other_helper.h"
+
+constexpr float shareOfFingerWay = 0.3;
+constexpr std::string_view outline = "shoujimo";
+
+void MobilePhoneQiPaoDragScript::HandlePress(const Finger& finger) {
+  bubble_ = {};
+  direction_ = Direction::None;
+  TakeBubble(finger);
+  TouchTool::HandlePress(finger);
+}
+
+void MobilePhoneQiPaoDragScript::HandleDrag(const Finger& finger) {
+  if (!bubble_) TakeBubble(finger);
+  if (!bubble_) return;
+  Translate(Push(finger.delta));
+  moveCallback();
+}
+
+void MobilePhoneQiPaoDragScript::TakeBubble(const Finger& finger) {
+  for (Node hit : Pick(finger.position, {.nameContains = "qipao"})) bubble_ = hit;
+}
+
+Vec MobilePhoneQiPaoDragScript::Push(Vec way) {
+  if (direction_ == Direction::None && way != Vec()) {
+    if (std::abs(way.x) >= std::abs(way.y)) direction_ = way.x > 0 ? Direction::right : Direction::left;
+    else direction_ = way.y > 0 ? Direction::up : Direction::down;
+  }
+  if (direction_ == Direction::left) way.x = std::min(way.x, 0.f);
+  if (direction_ == Direction::right) way.x = std::max(way.x, 0.f);
+  if (direction_ == Direction::up) way.y = std::max(way.y, 0.f);
+  if (direction_ == Direction::down) way.y = std::min(way.y, 0.f);
+  return way * shareOfFingerWay;
+}
+
+void MobilePhoneQiPaoDragScript::Translate(Vec pixels) {
+  const Vec wanted = MainCamera()->ToScreen(bubble_.Position()) + pixels;
+  bubble_.SetPosition(MainCamera()->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(wanted)));
+}
+
+void MobilePhoneQiPaoCollisionScript::WhenMet(Ref<Collider> other) {
+  if (other.Name() == outline) isMoved = false;
+}
+
+void MobilePhoneQiPaoCollisionScript::WhenLeft(Ref<Collider> other) {
+  if (other && other.Name() == outline) isMoved = true;
+}
