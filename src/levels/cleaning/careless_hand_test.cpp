@@ -1,0 +1,135 @@
+// The turtle, the crystal shoe, the earphones and the phone, under a hand that is quick and not thorough.
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct Careless : InLevel {
+  using InLevel::InLevel;
+  Node The(const char* name) const { return level.Child(name); }
+  bool Sees(const char* name) const { return The(name) && The(name).IsShown(); }
+  void Tap(const char* name) { Press(The(name).Position()), Lift(); }
+
+  // One zigzag, which turns before the edges. Then the tool has time to go home.
+  void Scribble(const char* tool, Rect over, int strokes, Vec speed = {1, 1}) {
+    const Vec start = The(tool).Position();
+    Vec at = start;
+    Press(start);
+    for (int turn = 0; turn <= strokes; turn++) {
+      const Vec goal(over.x + (turn % 2 ? over.width - 0.5f : 0.5f),
+                     over.y + over.height - 0.4f - (over.height - 0.8f) * float(turn) / float(strokes));
+      for (int step = 1; step <= 10; step++) {
+        const Vec way = at + (goal - at) * (float(step) / 10) - start;
+        Move(start + Vec(way.x / speed.x, way.y / speed.y));
+      }
+      at = goal;
+    }
+    Lift();
+    Frames(70);
+  }
+};
+
+struct Turtle : Careless {
+  Turtle() : Careless("CleanSeaTurtle") {}
+};
+
+TEST_F(Turtle, OneZigzagWithEachToolIsEnough) {
+  const Rect shell = The("Shell").Bounds();
+  Scribble("Scraper", shell, 11);
+  ASSERT_TRUE(Sees("Bubble"));
+  Scribble("Cleaner", shell, 7);
+  ASSERT_TRUE(Sees("BrushBubble"));
+  Scribble("Brush", shell, 9);
+  ASSERT_TRUE(Sees("Baby"));
+  const Node glad = The("Glad");
+  Scribble("Rag", The("Dirty").Bounds(), 9);
+  EXPECT_TRUE(glad.IsShown());
+}
+
+TEST_F(Turtle, OnlyTheToolThatIsDueStaysWhereItIsLetGo) {
+  for (auto [name, stays] : {std::pair{"Scraper", true}, {"Rag", false}}) {
+    const Vec home = The(name).Position(), aside = home + Vec(0, 1.5);
+    Press(home), Move(aside), Lift(), Frames(40);
+    ExpectNear(The(name).Position(), stays ? aside : home);
+    EXPECT_FALSE(Sees("Wrong"));
+  }
+}
+
+struct CrystalShoe : Careless {
+  CrystalShoe() : Careless("CleanCrystalShoes") {}
+  static constexpr Vec speed{1.25, 1};
+  void Bring(const char* tool, const char* place) {
+    const Vec start = The(tool).Position(), way = The(place).Position() - start;
+    Press(start), Flick(start + Vec(way.x / speed.x, way.y));
+  }
+};
+
+TEST_F(CrystalShoe, OneZigzagWithEachToolIsEnough) {
+  const Rect shoe = The("DirtyShoe").Bounds();
+  Bring("FoamBottle", "FoamTip"), Frames(90);
+  Scribble("FoamBrush", shoe, 9, speed);
+  ASSERT_TRUE(Sees("GrayShoe"));
+  Scribble("Shower", shoe, 9, speed), Frames(60);
+  ASSERT_TRUE(Sees("PolishTray"));
+  Bring("OilBottle", "OilTip"), Frames(90);
+  Scribble("OilBrush", shoe, 9, speed);
+  EXPECT_FALSE(Sees("GrayShoe"));
+}
+
+TEST_F(CrystalShoe, ABottleThatIsBeingSqueezedCannotBeTaken) {
+  Bring("FoamBottle", "FoamTip");
+  const Vec there = The("FoamBottle").Position();
+  Press(there), Move(there + Vec(0, 1)), Lift();
+  ExpectNear(The("FoamBottle").Position(), there);
+  Frames(90);
+  EXPECT_TRUE(Sees("Foam"));
+}
+
+struct Earphones : Careless {
+  Earphones() : Careless("CleanEarphoneBox") {
+    Scribble("CleanObj", The("Outside").Bounds(), 5);
+    Frames(30);
+  }
+};
+
+TEST_F(Earphones, OneZigzagOverEachPartIsEnoughAndOnlyEarphonesAreTappedOut) {
+  const Vec left = The("LeftEarphone").Position(), right = The("RightEarphone").Position();
+  Tap("Lid"), Frames(60);
+  ExpectNear(The("RightEarphone").Position(), right);
+  Tap("LeftEarphone"), Frames(60), Tap("RightEarphone"), Frames(90);
+
+  Rect inside = The("Rim").Bounds();
+  inside.height *= 2;
+  Scribble("CleanObj", inside, 11);
+  Scribble("Brush", The("Wells").Bounds(), 5), Frames(60);
+  ExpectNear(The("LeftEarphone").Position(), left + Vec(0, 2));
+  Scribble("CleanObj", Rect::Around({0, left.y + 2}, {5.4, 3.8}), 4), Frames(60);
+  ExpectNear(The("LeftEarphone").Position(), left - Vec(0, 4));
+}
+
+struct Phone : Careless {
+  Phone() : Careless("MobilePhoneFilm") {
+    Frames(60);
+    for (Node shard : The("Shards").Children()) Press(shard.Position()), Lift();
+    Frames(160);
+    Scribble("Cloth", The("Glass").Bounds(), 9, {1.25, 1.25});
+  }
+};
+
+TEST_F(Phone, ABubbleLagsBehindTheFingerAndDoesNotGoBack) {
+  ASSERT_TRUE(Sees("Roller")) << "one zigzag wipes the prints off";
+  for (Node hair : The("Hairs").Children()) Press({0, 0}), Flick((hair.Position() - The("Roller").Position()) / 1.25);
+  Frames(70);
+  Press({0, 0}), Flick({-1, 1.9}), Frames(70);
+  Press({-2, -4}), Flick({2, 2}), Frames(150);
+
+  const Node bubble = The("qipao1");
+  const Vec start = bubble.Position();
+  Press(start), Move(start + Vec(2, 0)), Move(start + Vec(1, 1)), Lift();
+  ExpectNear(bubble.Position(), start + Vec(0.6, 0.3));
+
+  EXPECT_FALSE(ViewController::GetView<View>("GraffitiGesture"));
+  Frames(190);
+  EXPECT_TRUE(ViewController::GetView<View>("GraffitiGesture"));
+}
+
+}  // namespace
