@@ -84,12 +84,13 @@ void Peel::Take() {
   press_();
 }
 
-// The corner is the one that the way so far leads away from. It may change on the way.
+// The corner is the one that the way so far leads away from. It may change on the way. Towards a barred one nothing
+// folds: a finger that holds the sheet slips, and the way of one that may be anywhere still counts.
 void Peel::Travel(Vec way) {
   travel_ = {travel_.x + way.x, travel_.y + way.y};
   bool isRight = travel_.x <= 0, isTop = travel_.y <= 0;
   corner_ = isTop ? (isRight ? RightTop : LeftTop) : (isRight ? RightBottom : LeftBottom);
-  if (std::ranges::count(barred_, corner_)) travel_ = {};
+  if (!isTakenAnywhere_ && std::ranges::count(barred_, corner_)) travel_ = {};
 }
 
 void Peel::HandleFingerUp(const Finger& finger) {
@@ -102,8 +103,8 @@ void Peel::HandleFingerUp(const Finger& finger) {
   if (!isTakenAnywhere_) inHand = nullptr;
   if (isFrozen_) return;
   Rect sheet = Sheet();
-  bool comesOff = travel_ != Vec() && (std::abs(travel_.x) >= sheet.width * comesOffAt_ ||
-                                       std::abs(travel_.y) >= sheet.height * comesOffAt_);
+  bool isFar = std::abs(travel_.x) >= sheet.width * comesOffAt_ || std::abs(travel_.y) >= sheet.height * comesOffAt_;
+  bool comesOff = isFar && travel_ != Vec() && !std::ranges::count(barred_, corner_);
   release_(comesOff);
   motion_ = comesOff ? ComeOff() : SpringBack();
 }
@@ -167,7 +168,7 @@ void Peel::Draw(const Look& look) {
   Rect sheet = Sheet();
   Vec corner(corner_ == LeftTop || corner_ == LeftBottom ? sheet.x : sheet.x + sheet.width,
              corner_ == LeftTop || corner_ == RightTop ? sheet.y + sheet.height : sheet.y);
-  inside::Fold fold{at.Point(corner), at.Point(corner + travel_)};
+  inside::Fold fold{at.Point(corner), at.Point(std::ranges::count(barred_, corner_) ? corner : corner + travel_)};
 
   Look flapLook = look;
   flapLook.color.a *= alpha_;
