@@ -1,0 +1,69 @@
+// Strips of tape are stuck on a canvas. The player paints all over it with a finger and peels them off: they leave
+// birches. Then the picture gets a frame.
+#include "levels/toolkit/peel/flip.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+// A sticker that springs back without a sound, and fades as a whole when it comes off.
+struct Tape : FlipStickerScript {
+  Tape() {
+    OnRelease({this, [this](bool comesOff) {
+                 if (!comesOff) return;
+                 PlaySound("sticker_2");
+                 object.FadeTo(0, 0.5s, Ease::Linear);
+               }});
+  }
+};
+COMPONENT(Tape);
+
+struct PaintController : BaseController {
+  Ref<RubbedLayer> wash_ = Child("Wash");
+  Ref<FlipStickerDragScript> tapes_ = Child("Tapes");
+  Node painter_ = Child("Painter"), result_ = Child("Result"), border_ = Child("Border");
+  Awaitable guideTimer_;
+
+  Sequence Play() override {
+    for (Ref<Tape> tape : tapes_.All<Tape>()) tape->Init(5 + 5 * tape.Index());
+    co_await PaintTheCanvas();
+    ShowThePicture();
+    Lasting guide = ShowFingerGuideView(GuideStep::WhiteRightUpFingerGuide);
+    co_await Until([] { return Fingers().empty(); });  // the stroke that has painted peels nothing
+    co_await tapes_->PeeledOff();
+    border_.Show();
+    co_await FinishAfter(border_.ScaleTo(1, 0.7s).From(4.f));
+  }
+
+  Sequence PaintTheCanvas() {
+    EnableTouchInput();
+    ShowGuideView();
+    co_await wash_->RubbedIn(0.9, {.sound = "roll_paper"});
+    DismissTouchInput();
+    HideGuideView();
+    painter_.Hide();
+    co_await 0.3s;  // the last gaps close
+  }
+
+  void ShowThePicture() const {
+    wash_.Hide();
+    result_.SetSprite("Paint/Birches");
+    for (Node tape : tapes_.Children()) tape.SetSprite("Paint/Painted" + tape.Name());
+  }
+
+  static void ShowGuideView() { ViewController::ShowView("GraffitiGesture"); }
+
+  void HideGuideView() const {
+    guideTimer_.Stop();
+    ViewController::CloseView("GraffitiGesture");
+  }
+
+  void HandleFingerDown(const Finger&) override { HideGuideView(); }
+
+  void HandleFingerUp(const Finger& finger) override {
+    guideTimer_.Stop();
+    if (finger.isLifted) guideTimer_ = After(3s, [] { ShowGuideView(); });
+  }
+};
+COMPONENT(PaintController);
+
+}  // namespace

@@ -1,0 +1,110 @@
+// What the scripts of the walls and the pictures can't tell: turns, guides, and ways to get stuck.
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct WallLevel : InLevel {
+  using InLevel::InLevel;
+  Vec finger;
+  void Stroke(Vec from, Vec to, int frames = 45) { Press(from), Move(to), Lift(), Frames(frames); }
+  void Scrub(Rect area, int strokes) {  // in a loose zigzag, as a sloppy hand does
+    for (int i = 0; i <= strokes; i++) {
+      Vec from = finger, to(area.x + area.width * float(i % 2), area.y + area.height * float(i) / float(strokes));
+      for (int step = 1; step <= 6; step++) Move(finger = from + (to - from) * (float(step) / 6));
+    }
+  }
+  static bool IsOpen(std::string_view view) { return bool(ViewController::GetView<View>(view)); }
+};
+
+struct TearAPosterLevel : WallLevel {
+  Node first = level.Child("Circus"), second = level.Child("Concert");
+  TearAPosterLevel() : WallLevel("TearAPoster") {}
+  void PeelTheAds() {
+    for (Node ad : level.Child("Ads").Children()) Stroke(ad.Position(), ad.Position() + Vec(0, 4));
+  }
+};
+
+TEST_F(TearAPosterLevel, PostersWaitForTheStickersAndComeOffByAnUpperCorner) {
+  Stroke({0, 8}, {-4, 7.9});
+  EXPECT_TRUE(first.IsShown());
+  PeelTheAds();
+  Stroke({0, -7}, {-4, 7});
+  EXPECT_TRUE(first.IsShown());
+  Press({4, -7}), Move({0, -6}), Move({0, -8}), Lift(), Frames(45);  // the way towards a lower corner still counts
+  EXPECT_FALSE(first.IsShown());
+  EXPECT_TRUE(second.IsShown());
+}
+
+TEST_F(TearAPosterLevel, TheGuideComesBackAfterAPause) {
+  PeelTheAds();
+  EXPECT_TRUE(IsOpen("FixFingerGuide"));
+  Stroke({0, 0}, {0, -1}, 180);
+  EXPECT_FALSE(IsOpen("FixFingerGuide"));
+  Frames(40);
+  EXPECT_TRUE(IsOpen("FixFingerGuide"));
+}
+
+TEST_F(TearAPosterLevel, ASloppyHandPaintsTheWallOver) {
+  PeelTheAds();
+  for (int i = 0; i < 3; i++) Stroke({2, 0}, {-2, -1});
+  Frames(30);
+  Press(finger = level.Child("Roller").Position() / 1.25f), Scrub({-2.5, -3.1, 5, 7.4}, 9), Lift(), Frames(20);
+  EXPECT_FALSE(level.Child("Graffiti").IsShown());
+}
+
+struct PaintLevel : WallLevel {
+  PaintLevel() : WallLevel("Paint") {}
+};
+
+TEST_F(PaintLevel, TheStrokeThatPaintsPeelsNothing) {
+  Node tape = level.Child("Tape2");
+  Press({0, 0}), Scrub({-2.8, -2.4, 5.6, 7.6}, 10), Frames(30);
+  ASSERT_FALSE(level.Child("Wash").IsShown());
+  Move(tape.Position()), Move({-3, 0}), Lift(), Frames(45);
+  EXPECT_TRUE(tape.IsShown());
+  Stroke(tape.Position(), {-3, 0});
+  EXPECT_FALSE(tape.IsShown());
+}
+
+struct CleanPaintingLevel : WallLevel {
+  CleanPaintingLevel() : WallLevel("CleanPainting") {}
+};
+
+TEST_F(CleanPaintingLevel, TheWrongToolFliesBackAndTheRightOneStays) {
+  Node duster = level.Child("Duster"), swab = level.Child("Swab");
+  Vec home = swab.Position();
+  Stroke(home, {0, 3}, 30);
+  ExpectNear(swab.Position(), home);
+  EXPECT_TRUE(level.Child("Wrong").IsShown());
+  Stroke(duster.Position(), {0, 3}, 30);
+  ExpectNear(duster.Position(), {0, 3});
+}
+
+TEST_F(CleanPaintingLevel, ASloppyHandEndsAStep) {
+  Press(finger = level.Child("Duster/Trigger").Position()), Scrub({-3, -1.2, 6, 8.3}, 8);
+  EXPECT_TRUE(level.Child("Right").IsShown());
+}
+
+struct CleanWallLevel : WallLevel {
+  CleanWallLevel() : WallLevel("CleanWall") {
+    for (Vec scrap : {Vec(0, 6), Vec(-4, 6), Vec(4.5, 6), Vec(0, -6)}) Stroke(scrap, {scrap.x, 0});
+    Frames(30);
+    Press(finger = level.Child("Roller").Position() / 1.25f), Scrub({-3.8, -6.6, 7.6, 13.2}, 12), Lift(), Frames(70);
+  }
+};
+
+TEST_F(CleanWallLevel, TheOtherRollsAreFreedAlsoByAPasteBeforeTheGuide) {
+  Node first = level.Child("Bolt0"), second = level.Child("Bolt1");
+  ASSERT_FALSE(level.Child("Grime").IsShown());
+  Vec grip(0, -0.6), home = second.Position();
+  Stroke(first.Position() + grip, {-4, 0});
+  Stroke(home + grip, {4, 5});
+  ExpectNear(second.Position(), home);
+  Stroke(first.Position() + grip, {-4, 5}, 1);
+  Stroke({-4, 5}, {-4, 3}, 100);
+  EXPECT_FALSE(first.IsShown());
+  Stroke(home + grip, {-4, 5});
+  EXPECT_NEAR(second.Position().x, level.Child("Slot1").Position().x, 0.01);  // the nearest that is free
+}
+
+}  // namespace
