@@ -20,6 +20,7 @@
 #include "engine/puppets/puppets.h"
 #include "play/game.h"
 #include "play/guard.h"
+#include "play/marksman.h"
 #include "play/pile.h"
 #include "play/random_fingers.h"
 #include "play/stage.h"
@@ -93,9 +94,10 @@ class Player {
         {"open", &Player::Open},     {"picture", &Player::Picture}, {"hint", &Player::Hint},
         {"step", &Player::Step},     {"kept", &Player::Kept},       {"language", &Player::Language},
         {"fumble", &Player::Fumble}, {"only", &Player::Only},       {"steer", &Player::Joystick},
-        {"guard", &Player::Guard},   {"pick", &Player::Pick},       {"match", &Player::Match},
-        {"type", &Player::Type},     {"hours", &Player::Hours},     {"restart", &Player::Restart},
-        {"win", &Player::Win},       {"follow", &Player::Follow},   {"fit", &Player::Fit}};
+        {"guard", &Player::Guard},   {"hunt", &Player::Hunt},       {"dodge", &Player::Dodge},
+        {"pick", &Player::Pick},     {"match", &Player::Match},     {"type", &Player::Type},
+        {"hours", &Player::Hours},   {"restart", &Player::Restart}, {"win", &Player::Win},
+        {"follow", &Player::Follow}, {"fit", &Player::Fit}};
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
     mayFail_ = line.mayFail;
@@ -467,6 +469,20 @@ class Player {
     Touch(shield);
     play::Guard(hand_, ward, shield, words_.size() > 3 ? Seconds(Number(4)) : longestRub);
     hand_.Lift();
+  }
+
+  void Hunt() {
+    if (!Until(patience, [&] { return IsWon() || (place_ = WhereToHunt(Word(0))); })) throw Failure{"none comes by"};
+    if (!IsWon()) TapOn(*place_);
+    hand_.Wait(0.4s);
+  }
+
+  void Dodge() {
+    const Node wheel = Shown(Word(0));
+    Touch(Screen().Centre());
+    if (!Until(patience, [&] { return !wheel || IsWon() || IsClearBelow(wheel); })) throw Failure{"there is no gap"};
+    hand_.Lift();
+    hand_.Wait(0.3s);
   }
 
   void Pinch() { TwoFingers({300, 300}, {60, 60}); }

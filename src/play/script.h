@@ -23,6 +23,8 @@
 //   steer Car to Gate             as with a joystick: the finger leans the way that it shall go. "steer Car over Coins"
 //                                 leads it to the nearest of them, until none is left
 //   guard Balloon with Shield     strikes aside what comes near it, until the level is over, or "for 3" seconds
+//   hunt RedBalloon               taps one of that name as it drifts by, and watches the throw
+//   dodge Wheel                   taps when nothing that sticks in it is in the way of a throw from below
 //   pinch                         two fingers come together; "spread" is the other way round
 //   pick duck duck frog           taps the topmost toy of that kind that lies free in a pile, one after another
 //   match Targets                 picks toys in threes as long as a card there asks for one, and clears away what is
