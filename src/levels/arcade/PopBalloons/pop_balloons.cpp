@@ -1,0 +1,132 @@
+// Balloons drift through a booth at the fair, and each tap throws a dart. Eight red ones win. A pufferfish on the
+// counter takes every miss personally.
+#include "engine/random.h"
+#include "game/level.h"
+#include "ui/InGameView/in_game_view.h"
+
+namespace {
+
+constexpr int targetRedCount = 8;
+constexpr Vec dartTip{0.025, 0.45};   // from where the dart lands
+constexpr float reachSquared = 1.3f;  // from the tip to a balloon's middle
+constexpr float space = 3.5;          // between the balloons of a row
+constexpr Seconds driftTime = 1.5s;   // for that way
+
+enum Hue { Red, Yellow, Blue, Green, HueCount };
+constexpr struct {
+  const char *name, *scraps;
+} hues[] = {{"Red", "#f4574a"}, {"Yellow", "#ffc844"}, {"Blue", "#58aef0"}, {"Green", "#7fd06a"}};
+
+constexpr struct {
+  const char* name;
+  bool scrollRight;
+  Hue first[7];  // from left to right
+} rows[] = {{"Upper", true, {Blue, Red, Yellow, Red, Green, Blue, Yellow}},
+            {"Middle", false, {Yellow, Green, Red, Blue, Yellow, Red, Green}},
+            {"Lower", true, {Red, Yellow, Blue, Green, Red, Yellow, Blue}}};
+
+struct Balloon : Component {
+  Node popParObj_;
+  Hue color_ = Red;
+
+  Hue CurrentColor() const { return color_; }
+  bool IsBroken() const { return !object.IsShown(); }
+
+  void Start(Hue color, bool scrollRight, Node burst) {
+    popParObj_ = burst;
+    RefreshBalloonColor(color);
+    Run(DoScrollAnimation(scrollRight ? space : -space));
+  }
+
+  void RefreshBalloonColor(Hue color) {
+    color_ = color;
+    object.SetName(hues[color].name + std::string("Balloon"));
+    object.SetSprite(std::string("PopBalloons/") + hues[color].name);
+    object.Show();
+  }
+
+  // Also while it is broken: it comes round whole again, so there is no end of red ones.
+  Sequence DoScrollAnimation(float step) {
+    while (true) {
+      const float x = object.LocalPosition().x + step;
+      co_await object.LocalMoveTo({.x = x}, driftTime, Ease::Linear);
+      if (x / step < 4) continue;
+      object.SetLocalPosition({.x = -3 * step});
+      RefreshBalloonColor(Hue(Random::Whole(0, HueCount)));
+    }
+  }
+
+  void Broken() {
+    Ref<Particles> burst = object.Parent().CreateCopy(popParObj_).Get<Particles>();
+    burst.SetPosition(object.Position());
+    burst->SetColor(hues[color_].scraps);
+    burst->Play();
+    burst.Destroy(1s);
+    object.Hide();
+    PlaySound("balloon_pop_v1");
+  }
+};
+COMPONENT(Balloon);
+
+struct PopBalloonsController : BaseController {
+  Node dart_ = Child("Dart"), rows_ = Child("Rows"), blank_ = Child("Blank"), burst_ = Child("Burst");
+  Ref<Puppet> fish_ = Child("Pufferfish");
+  Ref<InGameView> inGameView_;
+  int brokenRedCount_ = 0;
+
+  Sequence Play() override {
+    for (const auto& row : rows)
+      for (float x = -3 * space; Hue color : row.first) {
+        Node balloon = rows_.Child(row.name).CreateCopy(blank_);
+        balloon.SetLocalPosition({std::exchange(x, x + space), 0});
+        balloon.Add<Balloon>()->Start(color, row.scrollRight, burst_);
+      }
+    inGameView_ = ViewController::GetView<InGameView>("InGameView");
+    if (inGameView_) inGameView_->ShowPopBalloonUI(0);
+    EnableTouchInput();
+
+    co_await Until([this] { return IsDone(); });
+    co_await FinishAfter(0.25s);
+  }
+
+  bool IsDone() const { return brokenRedCount_ == targetRedCount; }
+
+  void HandleFingerDown(const Finger& finger) override {
+    if (Fingers().size() == 1) Run(ThrowAt(finger.WorldPoint()));
+  }
+
+  Sequence ThrowAt(Vec point) {
+    DismissTouchInput();
+    const Vec home = dart_.LocalPosition(), size = dart_.Scale();
+    PlaySound("swish");
+    dart_.ScaleTo(0.5f, 0.3s, Ease::InOutCubic);
+    co_await dart_.MoveTo(point, 0.3s, Ease::InOutCubic);
+    PopAt(point + dartTip);
+    co_await Shake(dart_, 0.1f, 0.2s);
+    co_await dart_.FadeTo(0, 0.1s);
+
+    dart_.SetAlpha(1);
+    dart_.SetScale(size);
+    dart_.SetLocalPosition(home);
+    if (!IsDone()) EnableTouchInput();
+  }
+
+  void PopAt(Vec tip) {
+    Ref<Balloon> balloon = BalloonAt(tip);
+    if (!balloon) return Run(fish_->Play("puffs"));
+    balloon->Broken();
+    if (balloon->CurrentColor() != Red) return;
+    brokenRedCount_++;
+    fish_->Play("cheers");
+    if (inGameView_ && !IsDone()) inGameView_->UpdatePopBalloonProgress(float(brokenRedCount_) / targetRedCount);
+  }
+
+  Ref<Balloon> BalloonAt(Vec tip) const {
+    for (Ref<Balloon> balloon : rows_.All<Balloon>())
+      if (Vec way = balloon.Position() - tip; !balloon->IsBroken() && Dot(way, way) < reachSquared) return balloon;
+    return nullptr;
+  }
+};
+COMPONENT(PopBalloonsController);
+
+}  // namespace

@@ -1,0 +1,41 @@
+// Where a dart still hits, and what becomes of a popped balloon.
+#include "engine/run/frame.h"
+#include "levels/toolkit/level_test.h"
+#include "play/hand.h"
+#include "play/stage.h"
+
+namespace {
+
+struct BalloonBooth : InLevel {
+  BalloonBooth() : InLevel("PopBalloons") {}
+
+  void TapAt(Vec world, int frames) {
+    hand.Press(play::PointInWorld(world));
+    hand.Lift();
+    Frames(frames);
+  }
+  Node Balloon(int place) const { return level.Child("Upper").Child(place); }  // they drift to the right
+
+  play::Hand hand{NextFrameOfGame};
+};
+
+TEST_F(BalloonBooth, ATapOnABalloonOrAheadOfItPopsIt) {
+  for (auto [aside, pops] : {std::pair(-0.7, false), {-0.3, true}, {0, true}, {1.6, true}, {2, false}}) {
+    GameController::DoReplayCurrentGame();
+    level = GameController::CurrentGameObj();
+    Frames(10);
+    TapAt(Balloon(3).Position() + Vec(aside, -0.2), 30);
+    EXPECT_EQ(!Balloon(3).IsShown(), pops) << aside;
+  }
+}
+
+TEST_F(BalloonBooth, OneDartFliesAtATimeAndAPoppedBalloonComesRoundWhole) {
+  TapAt(Balloon(3).Position(), 20);
+  TapAt(Balloon(2).Position(), 40);
+  EXPECT_FALSE(Balloon(3).IsShown());
+  EXPECT_TRUE(Balloon(2).IsShown());
+  for (int frames = 0; frames < 400 && !Balloon(3).IsShown(); frames++) Frames(1);
+  EXPECT_NEAR(Balloon(3).Position().x, -10.5, 0.1);
+}
+
+}  // namespace
