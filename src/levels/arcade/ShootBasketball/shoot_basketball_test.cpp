@@ -1,0 +1,71 @@
+// Shots as a hand makes them, and what the hoop does afterwards.
+#include "data/global.h"
+#include "engine/geometry.h"
+#include "engine/run/frame.h"
+#include "levels/toolkit/level_test.h"
+#include "play/hand.h"
+#include "play/stage.h"
+
+namespace {
+
+struct BasketballCourt : InLevel {
+  BasketballCourt() : InLevel("ShootBasketball") {}
+  ~BasketballCourt() override { Global::SetRemoteConfig({}); }
+
+  void Begin(int ballsNeeded) {
+    Global::SetRemoteConfig({.ShootBasketballTargetNum = ballsNeeded});
+    GameController::DoReplayCurrentGame();
+    level = GameController::CurrentGameObj();
+    Frames(10);
+  }
+
+  // From the ball, so many degrees to the left of the net. It is over when the next ball is there.
+  bool Scores(float degrees) {
+    const std::string before = Count();
+    const Node ball = play::Find("Ball");
+    hand.Press(play::PointOf(ball));
+    const Vec way = play::PointOf(level.Child("Basket")) - hand.Point();
+    hand.Fling(TurnedAbout(way * (500 / Length(way)), {}, {0, 0, 1}, degrees), 0.25s);
+    for (int frames = 0; frames < 400 && ball && !play::IsWon(); frames++) Frames(1);
+    EXPECT_TRUE(!ball || play::IsWon()) << "no next ball after " << degrees;
+    return Count() != before;
+  }
+
+  std::string Count() const { return play::TextOf(level.Child("Board")); }
+
+  play::Hand hand{NextFrameOfGame};
+};
+
+TEST_F(BasketballCourt, ASwipeMayBeSomeDegreesOffAndEveryMissBringsTheNextBall) {
+  for (auto [degrees, scores] : {std::pair(-4, true), {4, true}, {20, false}, {-88, false}, {180, false}}) {
+    Begin(3);
+    EXPECT_EQ(Scores(degrees), scores) << degrees;
+  }
+}
+
+TEST_F(BasketballCourt, TheHoopMovesAfterEachBasketButNeverTheSameWayThreeTimes) {
+  Begin(99);
+  const Node column = level.Child("Column"), board = level.Child("Board");
+  std::string moves;
+  for (int shots = 0; shots < 14; shots++) {
+    const Vec angles = column.Angles(), place = board.Position();
+    if (!Scores(0)) continue;
+    Frames(20);
+    EXPECT_NE(board.Position(), place);
+    EXPECT_LE(AngleBetween(column.Angles(), {}), 30.1f);
+    moves += column.Angles() == angles ? 's' : 't';
+  }
+  EXPECT_GE(moves.size(), 12u) << "a swipe at the net goes in, wherever that is";
+  EXPECT_EQ(moves.find("sss"), moves.npos) << moves;
+  EXPECT_EQ(moves.find("ttt"), moves.npos) << moves;
+}
+
+TEST_F(BasketballCourt, OneBallIsNeededAtLeast) {
+  Begin(0);
+  EXPECT_EQ(Count(), "1");
+  Scores(0);
+  Frames(30);
+  EXPECT_TRUE(play::IsWon());
+}
+
+}  // namespace
