@@ -1,0 +1,81 @@
+// Hits, and what they take back.
+#include "engine/run/frame.h"
+#include "levels/toolkit/level_test.h"
+#include "play/hand.h"
+#include "play/marksman.h"
+#include "play/stage.h"
+
+namespace {
+
+struct KnifeWheel : InLevel {
+  explicit KnifeWheel(const char* name = "ThrowKnife") : InLevel(name) {}
+
+  // The next tap can come so many frames after this one. A turn takes 240.
+  void Throw(int frames) {
+    hand.Press(Screen().Centre());
+    hand.Lift();
+    Frames(frames - 2);
+  }
+
+  void ThrowIntoGaps(int knives) {
+    for (; knives > 0; knives--) {
+      while (!play::IsClearBelow(level.Child("Wheel"))) Frames(1);
+      Throw(12);
+    }
+  }
+
+  int Stuck() const { return level.Child("Stuck").ChildCount(); }
+  int Loose() const {  // that wait or fly
+    auto waits = [](Node thing) { return thing.IsShown() && thing.NameContains("feidao"); };
+    return int(std::ranges::count_if(level.Children(), waits)) + level.Child("Flying").ChildCount();
+  }
+
+  play::Hand hand{NextFrameOfGame};
+};
+
+struct KnifeCircus : KnifeWheel {
+  KnifeCircus() : KnifeWheel("ThrowKnife_Diff") {}
+  bool IsInStep(int step) const { return level.Child("Fixed").Child(step).IsShown(); }
+};
+
+TEST_F(KnifeWheel, AKnifeIsInTheWayForAFifthOfASecondInEachTurn) {
+  for (auto [frames, stuck] : {std::pair(234, 2), {237, 0}, {246, 0}, {249, 2}}) {
+    GameController::DoReplayCurrentGame();
+    level = GameController::CurrentGameObj();
+    Frames(10);
+    Throw(frames), Throw(40);
+    EXPECT_EQ(Stuck(), stuck) << frames;
+  }
+}
+
+TEST_F(KnifeWheel, AHitWithTheLastKnifeBringsAllSixBack) {
+  for (int frames : {30, 30, 30, 30, 120}) Throw(frames);
+  EXPECT_EQ(Stuck(), 5);
+  Throw(40);
+  EXPECT_EQ(Stuck(), 0);
+  EXPECT_EQ(Loose(), 1);
+  for (int knives = 0; knives < 6; knives++) Throw(30);
+  EXPECT_TRUE(play::IsWon());
+}
+
+TEST_F(KnifeWheel, AHitLeavesNoneOfThoseThatFlyBehindIt) {
+  for (int frames : {2, 2, 40}) Throw(frames);
+  EXPECT_EQ(Stuck(), 0);
+  EXPECT_EQ(Loose(), 1);
+}
+
+TEST_F(KnifeCircus, AHitInTheSecondRoundLeadsBackToTheFirst) {
+  ThrowIntoGaps(6);
+  Frames(70);
+  EXPECT_TRUE(IsInStep(1) && !IsInStep(0));
+  for (int frames : {2, 40}) Throw(frames);
+  EXPECT_TRUE(IsInStep(0) && !IsInStep(1));
+  for (int round : {0, 1}) {
+    EXPECT_FALSE(play::IsWon()) << round;
+    ThrowIntoGaps(6);
+    Frames(70);
+  }
+  EXPECT_TRUE(play::IsWon());
+}
+
+}  // namespace
