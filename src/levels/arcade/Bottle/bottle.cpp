@@ -1,0 +1,114 @@
+// Bottles lie on a table. The player flicks them into the air, until each has landed upright and stood for a second.
+#include "engine/body.h"
+#include "game/level.h"
+
+namespace {
+
+constexpr Seconds successDuration = 1s;
+constexpr float tolerance = 2;                  // degrees from upright
+constexpr float leastLift = 3, maxForce = 150;  // pixels of a swipe in one frame, which are its force
+constexpr float rotateSpeed = 50;               // degrees a second, at most, while the finger pushes
+
+// It is drawn lying, so it stands at 90 degrees or at 270: on its foot or on its cap.
+struct Bottle : Component {
+  Node neck_ = Child("Neck"), asleep_ = Child("Asleep"), awake_ = Child("Awake"), shade_ = Child("Shade");
+  Ref<Particles> stars_ = Child("Stars");
+  const float tableTop_ = shade_.Position().y;
+  Ref<Puppet> onlooker_;
+  Seconds checkTimer_ = 0s;
+  bool isThrown_ = false;
+
+  bool HasCounted() const { return checkTimer_ >= successDuration; }
+
+  void Push(Vec step, Vec grip) {
+    Ref<Body> body = object.Get<Body>();
+    isThrown_ = true;
+    const float x = std::clamp(step.x, -maxForce, maxForce), y = std::min(step.y, maxForce);
+    if (y >= leastLift) body->AddForce({x, y}, grip);
+    else body->AddForce({x, 0});
+    body->SetSpin(std::clamp(body->Spin(), -rotateSpeed, rotateSpeed));
+  }
+
+  void AfterMoves(Seconds) override {
+    shade_.SetAngles({0, 0, 0});
+    shade_.SetPosition({object.Position().x, tableTop_});
+    shade_.SetAlpha(std::clamp(1.3f - 0.15f * (object.Position().y - tableTop_), 0.f, 1.f));
+  }
+
+  void WhenMet(Ref<Collider> other) override {
+    if (other.Tag() != "Ground" || other->IsTrigger()) return;
+    PlaySound("bottle_click");
+    if (isThrown_) onlooker_->Play("winces");
+  }
+
+  // It may wobble meanwhile: the time adds up as long as it stays on the table.
+  void EveryPhysicsStep(Seconds step) override {
+    if (HasCounted()) return;
+    if (!IsInGroundZone()) checkTimer_ = 0s;
+    else if (IsUpright()) checkTimer_ += step;
+    ShowAwake(IsUpright() && checkTimer_ > 0.2s);
+    if (HasCounted()) Freeze();
+  }
+
+  bool IsUpright() const { return std::abs(std::remainder(object.Angles().z - 90, 180.f)) <= tolerance; }
+
+  void ShowAwake(bool isAwake) {
+    if (isAwake && !awake_.IsShown()) onlooker_->Play("cheers");
+    awake_.Show(isAwake);
+    asleep_.Show(!isAwake);
+  }
+
+  bool IsInGroundZone() const {
+    return std::ranges::any_of(CollidersTouching(object.Get<Collider>()),
+                               [](Ref<Collider> other) { return other->IsTrigger() && other.Tag() == "Ground"; });
+  }
+
+  void Freeze() {
+    for (Ref<Collider> collider : object.All<Collider>()) collider->SetEnabled(false);
+    neck_.Hide();
+    Ref<Body> body = object.Get<Body>();
+    body->SetVelocity({0, 0});
+    body->SetSpin(0);
+    body->SetType(BodyType::Kinematic);
+    stars_->Play();
+  }
+};
+COMPONENT(Bottle);
+
+struct BottleManager : BaseController {
+  Ref<Puppet> onlooker_ = Child("Onlooker");
+  Ref<Bottle> nowBottle_;
+  Vec preTouchPos_, grip_;  // the grip stays where the finger went down, however far the bottle flies
+
+  Sequence Play() override {
+    for (Ref<Bottle> bottle : object.All<Bottle>()) bottle->onlooker_ = onlooker_;
+    EnableTouchInput();
+    co_await Until([this] {
+      return std::ranges::all_of(object.All<Bottle>(), [](Ref<Bottle> bottle) { return bottle->HasCounted(); });
+    });
+    co_await FinishAfter(0s);
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    const std::vector<Ref<Collider>> touched = Pick(finger.position, {.objectLayer = "RaycastObj"});
+    if (touched.empty()) return;
+    nowBottle_ = touched.front().Above<Bottle>();
+    preTouchPos_ = finger.position;
+    grip_ = finger.WorldPoint();
+    PlaySound("roll_paper");
+  }
+
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (!nowBottle_ || !finger.isSwiping || nowBottle_->HasCounted()) return;
+    const Vec step = finger.position - std::exchange(preTouchPos_, finger.position);
+    if (step != Vec()) nowBottle_->Push(step, grip_);
+  }
+
+  void HandleFingerUp(const Finger& finger) override {
+    if (finger.isLifted) HandleFingerUpdate(finger);
+    nowBottle_ = nullptr;
+  }
+};
+COMPONENT(BottleManager);
+
+}  // namespace

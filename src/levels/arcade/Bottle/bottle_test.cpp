@@ -1,0 +1,69 @@
+// How often a hand's throws stand a bottle up, and what counts as standing.
+#include "engine/body.h"
+#include "engine/run/frame.h"
+#include "levels/toolkit/level_test.h"
+#include "play/hand.h"
+#include "play/stage.h"
+
+namespace {
+
+struct BottleTable : InLevel {
+  BottleTable() : InLevel("BottleToss") {}
+
+  Ref<Body> Begin(const char* name, const char* bottle) {
+    GameController::ResetGameState();
+    play::Start(name);
+    level = GameController::CurrentGameObj();
+    Frames(5);
+    return level.Child(bottle).Get<Body>();
+  }
+
+  static bool HasCounted(Node bottle) { return !bottle.Get<Collider>()->IsEnabled(); }
+
+  // With a mouse's even stroke, or with a finger's flick
+  bool Stands(Ref<Body> bottle, float grip, float length, bool isFlick) {
+    const Vec middle = play::PointOf(bottle);
+    hand.Press(middle + (play::PointOf(bottle.Child("Neck")) - middle) * grip);
+    if (isFlick) hand.Fling({0, length}, 0.25s);
+    else hand.MoveTo(hand.Point() + Vec(0, length), 2500), hand.Lift();
+    for (int frames = 0; frames < 270 && !HasCounted(bottle); frames++) Frames(1);
+    return HasCounted(bottle);
+  }
+
+  play::Hand hand{NextFrameOfGame};
+};
+
+TEST_F(BottleTable, AThirdOfAllUsualSwipesStandItUp) {
+  for (auto [name, bottle] : {std::pair("BottleToss", "Lemonade"), {"ThreeBottles", "Luck"}}) {
+    int stood = 0;
+    for (bool isFlick : {false, true})
+      for (float grip : {0.3f, 1.f})
+        for (float length : {400, 600, 800}) stood += Stands(Begin(name, bottle), grip, length, isFlick);
+    EXPECT_GE(stood, 4) << name;
+    EXPECT_LT(stood, 12) << name;
+  }
+}
+
+TEST_F(BottleTable, ItCountsAfterASecondOnItsFootOrItsCap) {
+  for (auto [angle, counts] : {std::pair(91, true), {93, false}, {269, true}}) {
+    Ref<Body> bottle = Begin("ThreeBottles", "Luck");
+    bottle->SetType(BodyType::Kinematic);
+    bottle.SetAngles({.z = angle});
+    Frames(55);
+    EXPECT_FALSE(HasCounted(bottle)) << angle;
+    Frames(10);
+    EXPECT_EQ(HasCounted(bottle), counts) << angle;
+    EXPECT_FALSE(play::IsWon());
+  }
+}
+
+TEST_F(BottleTable, TheWildestSwipesKeepItInTheRoom) {
+  Ref<Body> bottle = Begin("BottleToss", "Lemonade");
+  for (Vec way : {Vec(-3000, 3000), Vec(3000, 200), Vec(0, 6000)}) {
+    hand.Press(play::PointOf(bottle));
+    hand.Fling(way, 0.5s);
+    for (int frames = 0; frames < 90; frames++, Frames(1)) ASSERT_TRUE(Screen().Contains(play::PointOf(bottle)));
+  }
+}
+
+}  // namespace
