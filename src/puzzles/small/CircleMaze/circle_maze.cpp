@@ -1,31 +1,8 @@
 // Water is caught in a round maze. The player swipes to turn it, until enough has run out to the starfish below.
-#include <numbers>
-
 #include "engine/body.h"
 #include "game/level.h"
 
 namespace {
-
-// A round wall with one gap. The collider that its picture would give it has no hollow.
-struct MazeRing : Component {
-  static constexpr int steps = 40;
-  static constexpr float halfThickness = 0.15;
-
-  float radius_ = FromScene("radius"), gapAt_ = FromScene("gapAt"), gap_ = FromScene("gap");  // the gap in degrees
-
-  void BeforeFirstFrame() override {
-    std::vector<Vec> corners;
-    for (int i = 0; i <= steps; i++) corners.push_back(Way(i) * (radius_ + halfThickness));
-    for (int i = steps; i >= 0; i--) corners.push_back(Way(i) * (radius_ - halfThickness));
-    object.Get<PolygonCollider>()->SetCorners(corners);
-  }
-
-  Vec Way(int step) const {
-    float angle = (gapAt_ + gap_ / 2 + (360 - gap_) * float(step) / steps) * std::numbers::pi_v<float> / 180;
-    return {std::cos(angle), std::sin(angle)};
-  }
-};
-COMPONENT(MazeRing);
 
 // The goal. Each drop that arrives swells to a splash of water, whose own drops don't count.
 struct CircleMazeCollider : Component {
