@@ -142,7 +142,7 @@ struct BalloonStorage : PutAwayBoard {
     if (y >= targetPosY_ || !atPump_) return;
     PlaySound("bubble_bust");
     if (!growing_.IsRunning()) growing_ = BalloonBiggerAnimation(depth);
-    if (depth > deepStroke && !puffing_.IsRunning()) puffing_ = PumpAnim();
+    if (depth > deepStroke && !puffing_.IsRunning()) puffing_ = hose_->Blow(pumpAirObj_);
   }
 
   Sequence BalloonBiggerAnimation(float depth) {
@@ -153,18 +153,6 @@ struct BalloonStorage : PutAwayBoard {
     atPump_.Add<Floating>();
     atPump_.Get<Collider>()->SetEnabled(true);
     atPump_ = {};
-  }
-
-  Sequence PumpAnim() {
-    std::vector<Axes> way(hose_->CurvePointList.begin(), hose_->CurvePointList.end());
-    Node air = object.CreateCopy(pumpAirObj_);
-    air.SetLayer(Layer::Bottom);
-    air.SetPosition(way.front());
-    air.Show();
-    air.MoveTo(way.back(), 0.5s).StraightThrough({way.begin() + 1, way.end() - 1});
-    air.ScaleTo(0.5, 0.5s);
-    co_await 0.5s;
-    air.Destroy();
   }
 
   Sequence RemindOfPump() {

@@ -41,6 +41,17 @@ void BezierCurveTest::Rebuild() {
   }
 }
 
+Sequence BezierCurveTest::Blow(Node puff) {
+  std::vector<Axes> way(CurvePointList.begin(), CurvePointList.end());
+  Node air = puff.Parent().CreateCopy(puff);
+  air.SetPosition(way.front());
+  air.Show();
+  air.MoveTo(way.back(), 0.5s).StraightThrough({way.begin() + 1, way.end() - 1});
+  air.ScaleTo(0.5, 0.5s);
+  co_await 0.5s;
+  air.Destroy();
+}
+
 Awaitable BezierCurveTest::MoveOut() {
   if (ControlPointList.size() < 3) return {};
   ControlPointList[1].MoveTo({8.27, 10.11, 0}, 0.5s);

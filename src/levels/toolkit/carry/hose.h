@@ -16,8 +16,9 @@ class BezierCurveTest : public Component {
   std::vector<Node> ControlPointList;
   std::vector<Vec> CurvePointList;  // for what travels through it
 
-  Awaitable MoveOut();  // its near end rises and leaves the screen
-  void Release();       // it is gone; its points stay
+  Sequence Blow(Node puff);  // a copy of it runs through from end to end, as a bulge that dwindles
+  Awaitable MoveOut();       // its near end rises and leaves the screen
+  void Release();            // it is gone; its points stay
 
  private:
   void BeforeFirstFrame() override { Rebuild(); }
