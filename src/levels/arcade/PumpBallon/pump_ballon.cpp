@@ -1,0 +1,115 @@
+// Balloons for a party are pumped up until they fly. The player may pop them; at the end the rest pop by themselves.
+#include "engine/body.h"
+#include "levels/toolkit/carry/hose.h"
+#include "levels/toolkit/carry/pump_lever.h"
+#include "levels/toolkit/guide/guides.h"
+
+namespace {
+
+constexpr float targetPosY = -0.96;      // only below it does the lever pump
+constexpr float growth = 0.081f * 0.5f;  // for each unit of a stroke
+constexpr float full = 0.8, deepStroke = 2;
+
+struct PumpBallonController : BaseController {
+  Node leftBoxObj_ = Child("LeftBox"), rightBoxObj_ = Child("RightBox"), pumpAirObj_ = Child("Air");
+  Node ballonParentTrans_ = Child("Balloons"), ballonPrefabObj_ = Child("ballon");
+  Ref<PumpBallonDragScript> lever_ = Child("Lever");
+  Ref<BezierCurveTest> hose_ = Child("Hose");
+  Ref<Puppet> poodle_ = Child("Poodle");
+  std::vector<std::string> ballonSprites_ = FromScene("ballonSprites");
+
+  Node currentBallonObj_;  // on the pump, and not yet full
+  std::vector<Node> ballonObjList_;
+  size_t ballonBoomCount_ = 0;
+  float pumpLeverPosY_ = 0;  // where this stroke began
+  Sequence growing_, puffing_;
+  Lasting slideGuide_;
+
+  Sequence Play() override {
+    const Rect view = MainCamera()->View();
+    leftBoxObj_.SetPosition({view.x, view.Centre().y});
+    rightBoxObj_.SetPosition({view.x + view.width, view.Centre().y});
+    StartPump();
+    for (const std::string& sprite : ballonSprites_) {
+      if (!ballonObjList_.empty()) co_await 1.5s;
+      CreateBallon(sprite);
+      co_await Until([this] { return !currentBallonObj_; });
+    }
+    co_await BallonAutoBoom();
+  }
+
+  void StartPump() {
+    pumpLeverPosY_ = lever_.Position().y;
+    lever_->Init();
+    lever_->SetLever(lever_);
+    lever_->SetTouchMoveCallback({this, [this] { pumpLeverPosY_ = lever_.Position().y; }},
+                                 {this, &PumpBallonController::PushDown});
+    lever_->TapBallonCallback({this, [this](Node ballon) {
+                                 PlaySound("bubble_pop");
+                                 Boom(ballon);
+                               }});
+    slideGuide_ = ShowSlideGuide(object, {0.5, 1.67}, Slide::Down, 0.4);
+  }
+
+  void CreateBallon(const std::string& sprite) {
+    currentBallonObj_ = ballonObjList_.emplace_back(ballonParentTrans_.CreateCopy(ballonPrefabObj_));
+    currentBallonObj_.SetSprite("PumpBallon/" + sprite);
+    currentBallonObj_.Get<Collider>()->SetEnabled(false);
+    currentBallonObj_.Show();
+  }
+
+  void PushDown() {
+    slideGuide_.Stop();
+    const float y = lever_.Position().y, dis = pumpLeverPosY_ - y;
+    if (y >= targetPosY || !currentBallonObj_) return;
+    PlaySound("tire_pump");
+    if (!growing_.IsRunning()) growing_ = BallonBiggerAnimation(dis);
+    if (dis > deepStroke && !puffing_.IsRunning()) puffing_ = hose_->Blow(pumpAirObj_);
+  }
+
+  Sequence BallonBiggerAnimation(float dis) {
+    const float target = currentBallonObj_.Scale().x + dis * growth;
+    co_await currentBallonObj_.ScaleTo(target, 0.5s);
+    if (target <= full) co_return;
+    PlaySound("bubble_skyup");
+    BallonFlyAnimation(std::exchange(currentBallonObj_, {}));
+  }
+
+  static void BallonFlyAnimation(Node ballon) {
+    ballon.SetLayer(Layer::Mid);
+    ballon.Get<Collider>()->SetEnabled(true);
+    ballon.Get<Body>()->SetGravityScale(-0.1);
+    ballon.Get<Body>()->Wake();
+  }
+
+  Sequence BallonAutoBoom() {
+    co_await 0.5s;
+    for (Node ballon : ballonObjList_) {
+      if (!IsFloating(ballon)) continue;
+      co_await 0.5s;
+      if (IsFloating(ballon)) Boom(ballon);  // a finger may have been quicker
+    }
+  }
+
+  static bool IsFloating(Node ballon) { return ballon.Get<Collider>()->IsEnabled(); }
+
+  void Boom(Node ballon) {
+    ballon.Get<Collider>()->SetEnabled(false);
+    Run(BallonBoomAnimation(ballon));
+    poodle_->Play("jumps");
+    if (++ballonBoomCount_ == ballonSprites_.size()) Run(FinishAfter(2s));
+  }
+
+  Sequence BallonBoomAnimation(Node ballon) {
+    Ref<Particles> confetti = ballon.Child("Confetti").Get<Particles>();
+    confetti.SetParent(object);  // it mustn't shrink with the skin
+    confetti->Play();
+    const float size = ballon.Scale().x;
+    co_await ballon.ScaleTo(size * 1.1f, 0.03s);
+    co_await ballon.ScaleTo(size * 0.01f, 0.03s);
+    ballon.Hide();
+  }
+};
+COMPONENT(PumpBallonController);
+
+}  // namespace

@@ -1,0 +1,37 @@
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct BalloonPump : InLevel {
+  BalloonPump() : InLevel("BalloonPop") {}
+  Node balloons = level.Child("Balloons");
+
+  void Stroke(float to = -1) {
+    const Vec lever = level.Child("Lever").Position();
+    Press(lever), Move({lever.x, 2.5}), Move({lever.x, to}), Lift();
+  }
+  void Tap(Node balloon) { Press(balloon.Position() + Vec(0, 1.8)), Lift(); }
+};
+
+TEST_F(BalloonPump, OnlyAStrokeToTheBottomCountsAndOnlyOneAtATime) {
+  const float limp = balloons.Child(0).Scale().x;
+  Stroke(-0.9), Frames(40);
+  EXPECT_EQ(balloons.Child(0).Scale().x, limp);
+  Stroke(), Stroke(), Frames(80);
+  EXPECT_NEAR(balloons.Child(0).Scale().x, limp + 0.12, 0.001);
+}
+
+TEST_F(BalloonPump, ABalloonThatIsTappedJustBeforeItWouldPopCountsOnce) {
+  for (int i = 1; i <= 20; i++) Stroke(), Frames(i % 4 == 0 && i < 20 ? 130 : 35);
+  Frames(35);
+  const Node first = balloons.Child(0);
+  ASSERT_TRUE(first.IsShown());
+  Tap(first), Tap(first), Frames(8);
+  EXPECT_FALSE(first.IsShown());
+  Frames(230);  // two seconds after the last but one has popped
+  EXPECT_FALSE(ViewController::FindView("GameCompletedView"));
+  Frames(90);
+  EXPECT_TRUE(ViewController::FindView("GameCompletedView"));
+}
+
+}  // namespace
