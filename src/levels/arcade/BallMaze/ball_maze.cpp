@@ -1,0 +1,67 @@
+// A gumball machine has a maze in its globe. The player circles a finger to turn it, until all balls have dropped out.
+#include "engine/body.h"
+#include "engine/geometry.h"
+#include "engine/messages.h"
+#include "engine/run/frame.h"
+#include "game/level.h"
+
+namespace {
+
+constexpr Seconds fineStep = 0.005s;  // a wall that is whirled round mustn't pass through a ball
+constexpr float leastMove = 0.1, rotationThreshold = 0.01, eagerness = 5;
+
+struct MazeBall : Component {
+  bool isEnter_ = false;
+
+  void WhenMet(Ref<Collider> met) override {
+    if (met->IsTrigger() && !std::exchange(isEnter_, true)) Send("Item_Success");
+  }
+};
+COMPONENT(MazeBall);
+
+struct BallMazeCtrl : BaseController {
+  Ref<Body> maze_ = Child("Maze");
+  Node ballRoot_ = Child("BallRoot");
+  Ref<Puppet> bubble_ = Child("Bubble");
+  int curSuccessNum_ = 0;
+  float targetAngle_ = maze_.Angles().z;
+  float initAngle_ = 0;     // of the maze when the finger went down,
+  Vec dir2Pre_, pressPos_;  // and the way from there to its middle; where the finger counted last
+  Lasting arrivals_ = Listen("Item_Success", {this, &BallMazeCtrl::BallEnter});
+
+  Sequence Play() override {
+    SetPhysicsStep(fineStep);
+    EnableTouchInput();
+    co_await Until([this] { return curSuccessNum_ >= ballRoot_.ChildCount(); });
+    DismissTouchInput();
+    co_await FinishAfter(0.2s);
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    pressPos_ = finger.WorldPoint();
+    dir2Pre_ = maze_.Position() - pressPos_;
+    initAngle_ = maze_.Angles().z;
+  }
+
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (!finger.isSwiping || Length(finger.WorldPoint() - pressPos_) <= leastMove) return;
+    pressPos_ = finger.WorldPoint();
+    targetAngle_ = initAngle_ + SignedAngle(dir2Pre_, maze_.Position() - pressPos_);
+  }
+
+  void EveryPhysicsStep(Seconds step) override {
+    const float angle = maze_.Angles().z, way = std::remainder(targetAngle_ - angle, 360.f);
+    if (std::abs(way) > rotationThreshold) maze_->TurnTo(angle + way * eagerness * step.count());
+  }
+
+  void BallEnter() {
+    curSuccessNum_++;
+    PlaySound("put_right");
+    bubble_->Play("swells");
+  }
+
+  void WhenDestroyed() override { SetPhysicsStep(0.02s); }
+};
+COMPONENT(BallMazeCtrl);
+
+}  // namespace
