@@ -1,0 +1,52 @@
+// The player wants to see a kitten's video, and gets a heap of windows. Each is closed at its cross.
+#include "game/level.h"
+#include "services/vibration.h"
+
+namespace {
+
+struct CloseWindow : BaseController {
+  Ref<BoxCollider> video_ = Child("Video");
+  Node endAnim_ = Child("Video/EndAnim"), windowRoot_ = Child("WindowRoot");
+  std::string endSprite_ = FromScene("endSprite");
+  int closedWindowNum_ = 0;
+
+  Sequence Play() override {
+    EnableTouchInput();
+    co_await Until([this] { return closedWindowNum_ == windowRoot_.ChildCount(); });
+    DismissTouchInput();
+    PlaySound("cat_1");
+    video_.SetSprite(endSprite_);
+    endAnim_.Show();
+    co_await FinishAfter(2s);
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    const std::vector<Ref<Collider>> hits = Pick(finger.position);
+    if (!finger.isAlone || hits.empty()) return;
+    if (hits[0] == Node(video_)) Run(ShowWindows());
+    else if (hits[0].Tag() == "HitObj") Run(Close(hits[0]));
+  }
+
+  Sequence ShowWindows() {
+    video_->SetEnabled(false);
+    DismissTouchInput();
+    for (Node window : windowRoot_.Children()) {
+      window.Show();
+      PlaySound("cat_popup", 1, true);
+      Vibration::VibratePeek();
+      co_await window.ScaleTo(1, 0.2s).From(0.f);
+    }
+    EnableTouchInput();
+  }
+
+  Sequence Close(Ref<Collider> cross) {
+    cross->SetEnabled(false);  // a double tap closes one window
+    PlaySound("window_up", 1, true);
+    co_await cross.Parent().ScaleTo(0, 0.2s, Ease::InQuad);
+    cross.Parent().Hide();
+    closedWindowNum_++;
+  }
+};
+COMPONENT(CloseWindow);
+
+}  // namespace
