@@ -1,0 +1,79 @@
+#include "engine/messages.h"
+#include "levels/arcade/biscuits/groove.h"
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+using namespace biscuits;
+
+TEST(BiscuitGroove, AStretchIsThroughWhenTheTracingsFromItsEndsMeet) {
+  struct Case {
+    const char* what;
+    Points way;
+    bool isThrough;
+  };
+  const Case cases[] = {
+      {"from the left", {{0, 0}, {2, 0}, {4, 0}, {5.6, 0}}, true},
+      {"from the right", {{6, 0}, {4, 0}, {2, 0}, {0.4, 0}}, true},
+      {"not to the end", {{0, 0}, {2, 0}, {5.4, 0}}, false},
+      {"half from each end", {{0, 0}, {3, 0}, {3, 3}, {6, 0}, {3.4, 0}}, true},
+      {"with a gap between the halves", {{0, 0}, {3, 0}, {3, 3}, {6, 0}, {3.6, 0}}, false},
+      {"begun in the middle", {{3, 0}, {4, 0}, {6, 0}}, false},
+      {"left on the way", {{0, 0}, {2, 0}, {3, 2}, {4, 0}, {6, 0}}, false},
+  };
+  Points stretch;
+  for (int i = 0; i <= 60; i++) stretch.push_back({i * 0.1, 0});
+  for (const Case& one : cases) {
+    Tracing tracing(stretch, 0.6, 0.5);
+    bool isThrough = false;
+    for (Vec dot : one.way) tracing.Follow(dot), isThrough |= tracing.CheckSuccess(dot);
+    EXPECT_EQ(isThrough, one.isThrough) << one.what;
+  }
+}
+
+struct Biscuit : InLevel {
+  explicit Biscuit(const std::string& name = "SquidGame_Candy") : InLevel(name) {}
+  Vec Tip() const { return level.Child("DrawPoint").Position(); }
+  static bool IsLost() { return bool(ViewController::FindView("GameFailedView")); }
+  void Stray(int dots) {
+    for (int i = 0; i < dots; i++) Move({i % 2, 0});
+  }
+};
+
+TEST_F(Biscuit, TheNinthDotInARowBesideTheGrooveBreaksIt) {
+  const Vec start = Tip();
+  Press(start), Stray(8), Move(start), Stray(8), Frames(60);
+  EXPECT_FALSE(IsLost());
+  Move({-1, 0});
+  for (int i = 0; i < 9; i++) Send("Item_Success");  // too late
+  Frames(60);
+  EXPECT_TRUE(IsLost());
+  EXPECT_FALSE(ViewController::FindView("GameCompletedView"));
+}
+
+TEST_F(Biscuit, TheNeedleGoesTheWayOfOneFingerAndRestsUnderTwo) {
+  const Vec start = Tip();
+  Press({0, -7}), Move({1, -7}), Press({3, 7}, 1), Move({2, -7}), Lift(1), Frames(1), Flick({2, -6});
+  ExpectNear(Tip(), start + Vec(1, 1));
+}
+
+// As with a mouse: once around in three seconds, swerving by 40 pixels to either side.
+TEST(BiscuitByMouse, AQuickAndShakyHandFreesEachFigure) {
+  struct Play : Biscuit {
+    using Biscuit::Biscuit;
+    void TestBody() override {
+      Points way = EvenlyAround(level.Child("Figure").Get<Collider>()->WorldShape().corners, 0.17);
+      std::ranges::rotate(way, std::ranges::min_element(way, {}, [&](Vec point) { return Length(point - Tip()); }));
+      Press(Tip());
+      for (size_t i = 0; i < way.size() + 10; i++)
+        Move(way[i % way.size()] + Vec(std::sin(i * 0.31), std::sin(i * 0.23)) * 0.3f);
+      EXPECT_TRUE(level.Child("Icing").IsShown());
+    }
+  };
+  for (const char* name : {"SquidGame_Umbrella", "SquidGame_Candy", "SquidGame_SantaClaus"}) {
+    SCOPED_TRACE(name);
+    Play(name).TestBody();
+  }
+}
+
+}  // namespace

@@ -1,0 +1,67 @@
+#include "levels/arcade/biscuits/groove.h"
+
+namespace biscuits {
+
+Points EvenlyAround(const Points& corners, float step) {
+  Points points;
+  float next = 0;  // how far along this side
+  for (size_t i = 0; i < corners.size(); i++) {
+    const Vec side = corners[(i + 1) % corners.size()] - corners[i];
+    for (; next < Length(side); next += step) points.push_back(corners[i] + side * (next / Length(side)));
+    next -= Length(side);
+  }
+  return points;
+}
+
+Points Stretch(const Points& outline, Vec from, Vec to) {
+  auto nearest = [&](Vec place) {
+    return size_t(std::ranges::min_element(outline, {}, [&](Vec point) { return Length(point - place); }) -
+                  outline.begin());
+  };
+  const size_t count = outline.size(), first = nearest(from), last = nearest(to);
+  const size_t step = (last + count - first) % count <= count / 2 ? 1 : count - 1;
+  Points stretch = {outline[first]};
+  for (size_t i = first; i != last;) stretch.push_back(outline[i = (i + step) % count]);
+  return stretch;
+}
+
+Zone::Crossing Zone::Follow(Vec tip) {
+  const bool isIn = std::ranges::any_of(points_, [&](Vec point) { return Length(point - tip) <= reach_; });
+  if (std::exchange(hasTip_, isIn) == isIn) return Crossing::None;
+  return isIn ? Crossing::Enter : Crossing::Exit;
+}
+
+// An end reaches further than the stretch, so that a quick needle doesn't jump over it.
+Tracing::Tracing(const Points& stretch, float reach, float successDis)
+    : area_(stretch, reach),
+      left_{stretch.front(), Zone({stretch.front()}, reach * 1.3f)},
+      right_{stretch.back(), Zone({stretch.back()}, reach * 1.3f)},
+      successDis_(successDis) {}
+
+void Tracing::Follow(Vec tip) {
+  if (area_.Follow(tip) == Zone::Crossing::Exit && (left_.isOut || right_.isOut)) state_ = EnterDirection::None;
+  FollowAt(left_, EnterDirection::Left, tip);
+  FollowAt(right_, EnterDirection::Right, tip);
+}
+
+void Tracing::FollowAt(End& end, EnterDirection direction, Vec tip) {
+  const Zone::Crossing crossing = end.zone.Follow(tip);
+  if (crossing == Zone::Crossing::Exit) {
+    end.isOut = true;
+    if (!area_.HasTip()) state_ = EnterDirection::None;
+  } else if (end.zone.HasTip() && state_ == EnterDirection::None) {
+    end.isOut = false;
+    state_ = direction;
+  }
+}
+
+bool Tracing::CheckSuccess(Vec dot) {
+  if (!area_.HasTip() || state_ == EnterDirection::None) return false;
+  End& begun = state_ == EnterDirection::Left ? left_ : right_;
+  const End& other = state_ == EnterDirection::Left ? right_ : left_;
+  if (Length(dot - other.drewClosestPoint) <= successDis_) return true;
+  if (Length(dot - begun.point) > Length(begun.drewClosestPoint - begun.point)) begun.drewClosestPoint = dot;
+  return false;
+}
+
+}  // namespace biscuits

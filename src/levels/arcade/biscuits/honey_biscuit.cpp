@@ -1,0 +1,144 @@
+// A figure is pressed into a honey biscuit. The player pricks along its groove with a needle, and piece by piece the
+// rim breaks off. Who strays too far breaks it all.
+//
+// The groove is the outline of "Figure". The first of the "Pieces" lies between the first two "Cuts", and so on.
+#include "engine/messages.h"
+#include "game/game_config.h"
+#include "levels/arcade/biscuits/groove.h"
+#include "levels/toolkit/guide/guides.h"
+#include "services/vibration.h"
+
+namespace {
+
+using namespace biscuits;
+
+constexpr float reach = 0.6;  // so far beside the groove the needle is still right
+constexpr Color yellow(1, 0.92156863, 0.015686275), red(1, 0, 0);
+
+struct SquidPiece : Component {
+  float successDis_ = FromScene("successDis", 0.5);
+  std::optional<Tracing> tracing;
+  bool isLoose = false;
+  Lasting dots_;
+
+  void Init(const Points& stretch) {
+    tracing.emplace(stretch, reach, successDis_);
+    dots_ = Listen<Vec>("Draw_Point", {this, [this](Vec dot) {
+                                         if (tracing->CheckSuccess(dot)) Run(Drop());
+                                       }});
+  }
+
+  Sequence Drop() {
+    isLoose = true;
+    dots_.Stop();
+    PlaySound("squid_click");
+    co_await object.ScaleTo(0, 1s);
+    object.Hide();
+    Send("Item_Success");
+  }
+};
+COMPONENT(SquidPiece);
+
+struct SquidGame : BaseController {
+  int warningNum_ = FromScene("warningNum", 5), redNum_ = FromScene("redNum", 3);
+  int needSuccessNum_ = FromScene("needSuccessNum", 9);
+  float drawDis_ = FromScene("drawDis", 0.5);
+  Ref<PolygonCollider> figure_ = Child("Figure");
+  Node cuts_ = Child("Cuts"), icing_ = Child("Icing"), needle_ = Child("Needle"), drawPoint_ = Child("DrawPoint");
+  Node dotLine_ = Child("dot"), pointRoot_ = Child("PointRoot"), dotPrefab_ = Child("Prick");
+  Ref<Particles> crumbs_ = Child("Crumbs");
+  std::vector<Ref<SquidPiece>> pieceList_ = object.All<SquidPiece>();
+
+  std::optional<Zone> trueArea_;
+  std::optional<Vec> lastDrawPoint_;
+  Vec lastTouchPos_;
+  int curSuccessNum_ = 0, wrongNum_ = 0;
+  Lasting guide_;
+  Lasting drops_ = Listen("Item_Success", {this, [this] { curSuccessNum_++; }});
+  Lasting banner_ = Listen<bool>("ShowBanner", {this, &SquidGame::AdjustForBanner});
+
+  Sequence Play() override {
+    LayOutGroove();
+    if (GameController::CurrentLevelId() == GameConfig::Name::SQUID_GUIDE_LEVEL)
+      guide_ = ShowDragGuide(object, drawPoint_.Position(), {2.47, 1.03}, 1s);
+    EnableTouchInput();
+    co_await Until([this] { return IsBroken() || curSuccessNum_ >= needSuccessNum_; });
+    DismissTouchInput();
+    pointRoot_.Hide();
+    dotLine_.Hide();
+    co_await (IsBroken() ? Fail() : FinishAfter(0s));
+  }
+
+  void LayOutGroove() {
+    const Points groove = EvenlyAround(figure_->WorldShape().corners, 0.1);
+    trueArea_.emplace(groove, reach);
+    auto cut = [this](int i) { return cuts_.Child(i % cuts_.ChildCount()).Position(); };
+    for (int i = 0; i < std::ssize(pieceList_); i++) pieceList_[i]->Init(Stretch(groove, cut(i), cut(i + 1)));
+    FollowTip();
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    lastTouchPos_ = finger.WorldPoint();
+    if (finger.isAlone) Prick();
+  }
+
+  // The needle goes the finger's way from wherever it is, so the finger needn't cover it.
+  void HandleFingerUpdate(const Finger& finger) override {
+    const Vec way = finger.WorldPoint() - std::exchange(lastTouchPos_, finger.WorldPoint());
+    if (!finger.isAlone || finger.isOverUI) return;
+    guide_.Stop();
+    if (finger.delta == Vec()) return;
+    Vibration::VibratePeekLoop();
+    needle_.SetPosition(needle_.Position() + way);
+    FollowTip();
+    Prick();
+  }
+
+  void FollowTip() {
+    if (trueArea_->Follow(drawPoint_.Position()) == Zone::Crossing::Enter) wrongNum_ = 0;
+    for (Ref<SquidPiece> piece : pieceList_) piece->tracing->Follow(drawPoint_.Position());
+  }
+
+  void Prick() {
+    const Vec tip = drawPoint_.Position();
+    if (!lastDrawPoint_ || Length(tip - *lastDrawPoint_) >= drawDis_) DrawPoint(tip);
+  }
+
+  void DrawPoint(Vec position) {
+    Node dot = pointRoot_.CreateCopy(dotPrefab_);
+    dot.SetPosition(position);
+    dot.Show();
+    if (!trueArea_->HasTip()) dot.SetColor(++wrongNum_ <= warningNum_ ? yellow : red);
+    crumbs_->Play();
+    lastDrawPoint_ = position;
+    Send("Draw_Point", position);
+    if (std::ranges::all_of(pieceList_, [](Ref<SquidPiece> piece) { return piece->isLoose; })) Decorate();
+  }
+
+  // While the last piece drops. The figure is free, and no slip can break it any more.
+  void Decorate() {
+    DismissTouchInput();
+    for (Node tool : {needle_, pointRoot_, dotLine_}) tool.FadeTo(0, 0.3s);
+    icing_.Show();
+    icing_.FadeTo(1, 0.3s).From(0.f);
+  }
+
+  bool IsBroken() const { return wrongNum_ > warningNum_ + redNum_; }
+
+  Sequence Fail() {
+    GameController::GameWillFinishGame();
+    for (Node piece : pieceList_) {
+      const Vec place = piece.Position();
+      piece.MoveTo(place + place / Length(place), 0.5s);
+      piece.FadeTo(0, 0.5s);
+    }
+    co_await 0.5s;
+    ViewController::CloseView("InGameView");
+    ViewController::ShowView("GameFailedView", true);
+  }
+
+  void AdjustForBanner(bool isShown) { MainCamera().SetPosition({.y = isShown ? -1.26f : 0}); }
+};
+COMPONENT(SquidGame);
+
+}  // namespace
