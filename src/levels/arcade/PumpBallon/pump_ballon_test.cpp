@@ -29,9 +29,9 @@ TEST_F(BalloonPump, ABalloonThatIsTappedJustBeforeItWouldPopCountsOnce) {
   Tap(first), Tap(first), Frames(8);
   EXPECT_FALSE(first.IsShown());
   Frames(230);  // two seconds after the last but one has popped
-  EXPECT_FALSE(ViewController::FindView("GameCompletedView"));
+  EXPECT_FALSE(play::IsWon());
   Frames(90);
-  EXPECT_TRUE(ViewController::FindView("GameCompletedView"));
+  EXPECT_TRUE(play::IsWon());
 }
 
 }  // namespace

@@ -48,7 +48,7 @@ TEST_F(Biscuit, TheNinthDotInARowBesideTheGrooveBreaksIt) {
   for (int i = 0; i < 9; i++) Send("Item_Success");  // too late
   Frames(60);
   EXPECT_TRUE(IsLost());
-  EXPECT_FALSE(ViewController::FindView("GameCompletedView"));
+  EXPECT_FALSE(play::IsWon());
 }
 
 TEST_F(Biscuit, TheNeedleGoesTheWayOfOneFingerAndRestsUnderTwo) {
