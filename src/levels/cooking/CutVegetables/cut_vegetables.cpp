@@ -1,0 +1,261 @@
+// The player washes six vegetables in the sink, peels three of them, chops them on the board and serves the slices.
+#include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/rub/rubbed_layer.h"
+
+namespace {
+
+constexpr float near = 0.5;        // the knife to a vegetable, slices to their bowl
+constexpr float boardEnd = -1.27;  // an end that is led below this falls into the compost
+constexpr float knifeRaised = 1.091;
+constexpr int chops = 5;
+
+struct Vegetable : Component {
+  Ref<BoxCollider> body = Child("Body");
+  Node peel = object.Child("Peel");  // not all have one
+  Node pieces = Child("Pieces"), served = Child("Served");
+  Ref<Particles> star = Child("Star");
+  Vec bowl = FromScene("bowl");
+  bool isPeeled = !peel, isChopped = false, isServed = false;
+
+  bool Touches(Ref<BoxCollider> place) const { return body->Bounds().OverlapArea(place->Bounds()) > 0; }
+};
+COMPONENT(Vegetable);
+
+// The tap and the plug are pressed and let go like all else, but don't come along.
+struct CutVegetablesDragScript : Picker {
+  void Carry(Vec to) override {
+    if (held_.Tag() != "Fixed") Picker::Carry(to);
+  }
+};
+COMPONENT(CutVegetablesDragScript);
+
+struct CutVegetablesController : BaseController {
+  Ref<BoxCollider> tap_ = Child("Tap"), plug_ = Child("Plug"), basin_ = Child("Basin"), board_ = Child("Board");
+  Ref<BoxCollider> peeler_ = Child("Peeler"), knife_ = Child("Knife");
+  Node stream_ = Child("Stream"), water_ = Child("Water"), blade_ = Child("Blade");
+  Node knifeHeld_ = Child("KnifeHeld"), knifeLying_ = Child("KnifeLying");
+  Ref<Marks> marks_ = Child("Marks");
+  Ref<Puppet> worm_ = Child("Worm");
+  std::vector<Ref<Vegetable>> vegetables_ = object.All<Vegetable>();
+  Ref<CutVegetablesDragScript> hand_ = object.Add<CutVegetablesDragScript>();
+  Vec peelerRest_ = peeler_.Position(), knifeRest_ = knife_.Position();
+  int topOrder_ = 1100;
+
+  Sequence Play() override {
+    SetUp();
+    co_await Wash();
+    co_await Drain();
+    BeginCooking();
+    co_await Until([this] { return AreAll(&Vegetable::isServed); });
+    hand_->Unload();
+    co_await FinishAfter(0.35s);
+  }
+
+  void SetUp() {
+    plug_->SetEnabled(false);
+    for (Ref<Vegetable> vegetable : vegetables_) vegetable->body->SetEnabled(false);
+    hand_->choose = [](Node hit, const Finger&) { return hit.Name() == "Body" ? hit.Parent() : hit; };
+    hand_->onTake = {this, &CutVegetablesController::Take};
+    hand_->onMove = {this, &CutVegetablesController::Move};
+    hand_->onDrop = {this, &CutVegetablesController::Drop};
+    hand_->EnableTouchInput();
+  }
+
+  bool AreAll(bool Vegetable::* done) const {
+    return std::ranges::all_of(vegetables_, [=](Ref<Vegetable> one) { return one.operator->()->*done; });
+  }
+
+  // ---- At the sink
+
+  Sequence Wash() {
+    Lasting guide = ShowTapGuide(object, {-0.07, 3.81}, 0.3);
+    while (co_await hand_->Dropped() != tap_) continue;
+    guide.Stop();
+    tap_->SetEnabled(false);
+
+    Lasting rushing = PlaySound("kitchen_water", Looping);
+    stream_.Show();
+    water_.Show();
+    water_.ScaleTo(1, 2s).From(0.f);
+    PlaySound("kitchen_inwater");
+    for (Ref<Vegetable> vegetable : vegetables_) Run(Rinse(vegetable.Child("Dirt")));
+    co_await 2.84s;
+    stream_.Hide();
+  }
+
+  Sequence Rinse(Node dirt) {
+    co_await dirt.FadeTo(0, 0.7s);
+    dirt.Hide();
+  }
+
+  Sequence Drain() {
+    plug_->SetEnabled(true);
+    Lasting guide = ShowTapGuide(object, {-0.567, 2.423}, 0.3);
+    while (co_await hand_->Taken() != plug_) continue;
+    PlaySound("kitchen_releasewater");
+    water_.ScaleTo(0, 1.4s, Ease::InQuad);
+    plug_->SetEnabled(false);
+    co_await hand_->Dropped();
+    PlaySound("kitchen_click");
+    Run(PutBack(plug_, {1.12, 4.01}, 0.35s));
+  }
+
+  void BeginCooking() {
+    for (Ref<Vegetable> vegetable : vegetables_) {
+      vegetable->body->SetEnabled(true);
+      if (vegetable->peel) Run(Peel(vegetable));
+    }
+  }
+
+  // ---- In the hand
+
+  void Take(Node thing) {
+    thing.SetOrder(topOrder_++);
+    if (!thing.Get<Vegetable>()) thing.SetLayer(Layer::Top);
+    if (thing == peeler_) {
+      peeler_->SetEnabled(false);
+      blade_.Show();
+      ShowSwipeGuideView();
+    } else if (thing == knife_) {
+      knife_->SetEnabled(false);
+      ShowKnifeHeld(true);
+    }
+  }
+
+  void Move(Node thing) {
+    if (thing == knife_) {
+      auto found = std::ranges::find_if(vegetables_, [this](Ref<Vegetable> one) { return IsUnderKnife(one); });
+      if (found != vegetables_.end()) Run(Chop(*found));
+    } else if (thing.Name() == "Slices") {
+      Ref<Vegetable> vegetable = thing.Above<Vegetable>();
+      if (Length(thing.Position() - vegetable->bowl) < near) Run(Serve(vegetable, thing));
+    } else if (thing.Name() == "End" && thing.Position().y < boardEnd) {
+      Run(ThrowAway(thing));
+    }
+  }
+
+  void Drop(Node thing) {
+    if (thing == peeler_) {
+      Run(PutPeelerBack());
+    } else if (thing == knife_) {
+      Run(PutKnifeBack());
+    } else if (Ref<Vegetable> vegetable = thing.Get<Vegetable>()) {
+      PlaySound("kitchen_click", 1, true);
+      KeepPeelInBasin(vegetable);
+    } else if (thing != plug_) {
+      thing.SetLayer(Layer::Default);
+    }
+  }
+
+  Sequence PutBack(Node thing, Vec place, Seconds time) {
+    co_await thing.MoveTo(place, time);
+    thing.SetLayer(Layer::Default);
+    thing.SetOrder(0);
+  }
+
+  // ---- Peeling
+
+  Sequence Peel(Ref<Vegetable> vegetable) {
+    Sequence peeling = vegetable->peel.Add<RubbedLayer>()->RubbedOff(0.05, {.sound = "scrub"});
+    KeepPeelInBasin(vegetable);
+    co_await peeling;
+    vegetable->isPeeled = true;
+    vegetable->peel.Hide();
+    Praise(vegetable);
+    if (!AreAll(&Vegetable::isPeeled) || hand_->Held() != peeler_) co_return;
+    hand_->LetGo();
+    co_await PutPeelerBack();
+  }
+
+  void KeepPeelInBasin(Ref<Vegetable> vegetable) {
+    if (!vegetable->isPeeled) vegetable->peel.Get<CoverageLayer>()->SetEnabled(!vegetable->Touches(basin_));
+  }
+
+  Sequence PutPeelerBack() {
+    HideSwipeFingerGuideView();
+    co_await AtEndOfFrame;  // when the last stroke of a flick has peeled
+    blade_.Hide();
+    co_await PutBack(peeler_, peelerRest_, 0.5s);
+    peeler_->SetEnabled(!AreAll(&Vegetable::isPeeled));
+  }
+
+  void Praise(Node vegetable) {
+    marks_.SetPosition(vegetable.Position() + Vec(1.34, 0.74));
+    marks_->PlayRightAnimation();
+  }
+
+  // ---- Chopping
+
+  bool IsUnderKnife(Ref<Vegetable> vegetable) const {
+    return vegetable->isPeeled && !vegetable->isChopped && vegetable->Touches(board_) &&
+           Length(vegetable.Position() - knife_.Position()) < near;
+  }
+
+  Sequence Chop(Ref<Vegetable> vegetable) {
+    vegetable->isChopped = true;
+    hand_->LetGo();
+    const Rect body = vegetable->body->Bounds();
+    vegetable->body->SetEnabled(false);  // it can't be pulled from under the knife
+
+    knife_.ScaleTo(knifeRaised, 0.15s);
+    co_await knife_.MoveTo({body.x, body.Centre().y - 0.2f}, 0.15s);
+    Run(RockKnife());
+    co_await knife_.MoveTo({.x = body.x + body.width}, 1.5s, Ease::Linear);
+    Run(PutKnifeBack());
+
+    vegetable->body.Hide();
+    vegetable->pieces.Show();
+    for (Node piece : vegetable->pieces.Children()) piece.SetOrder(topOrder_++);
+    vegetable->star->Play();
+    PlaySound("kitchen_bling", 1, true);
+    Praise(vegetable);
+  }
+
+  Sequence RockKnife() {
+    for (int chop = 0; chop < chops; chop++) {
+      PlaySound("knife_cut", 1, true);
+      for (float size : {1.f, knifeRaised, 1.f}) co_await knife_.ScaleTo(size, 0.1s, Ease::Linear);
+    }
+  }
+
+  Sequence PutKnifeBack() {
+    ShowKnifeHeld(false);
+    co_await PutBack(knife_, knifeRest_, 0.5s);
+    knife_->SetEnabled(true);
+  }
+
+  void ShowKnifeHeld(bool isHeld) {
+    knifeHeld_.Show(isHeld);
+    knifeLying_.Show(!isHeld);
+  }
+
+  // ---- Serving
+
+  Sequence Serve(Ref<Vegetable> vegetable, Node slices) {
+    TakeFromHand(slices);
+    co_await slices.MoveTo(vegetable->bowl, 0.3s);
+    slices.Hide();
+    vegetable->served.SetPosition(vegetable->bowl);
+    vegetable->served.SetOrder(0);  // what is still to be done may lie in its bowl
+    vegetable->served.Show();
+    PlaySound("cookie_right");
+    vegetable->isServed = true;
+  }
+
+  Sequence ThrowAway(Node end) {
+    TakeFromHand(end);
+    co_await end.MoveTo({.y = -5.5}, 0.25s);
+    end.Hide();
+    worm_->Play("cheers");
+  }
+
+  void TakeFromHand(Node piece) {
+    hand_->LetGo();
+    piece.Get<BoxCollider>()->SetEnabled(false);
+  }
+};
+COMPONENT(CutVegetablesController);
+
+}  // namespace
