@@ -1,0 +1,98 @@
+// The player leads snipping scissors over a tree of buttons. Each one that they touch hops off, and leaves a blossom.
+#include "engine/body.h"
+#include "engine/geometry.h"
+#include "engine/random.h"
+#include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/props/contacts.h"
+
+namespace {
+
+constexpr float opened = 30;       // each blade, in degrees
+constexpr Seconds snip = 0.15s;    // from open to closed
+constexpr float leastWay = 0.1;    // of the finger, that tells where it is going
+constexpr float turningSpeed = 5;  // the share of the turn that is left, in a second
+
+// It knows where the finger is heading, also while the edge of the screen holds the scissors back.
+struct CutButtonsToolDragScript : Picker {
+  float heading = 0;  // in degrees from straight up
+
+  void HandlePress(const Finger& finger) override {
+    last_ = finger.WorldPoint(0);
+    Picker::HandlePress(finger);
+  }
+
+  void HandleDrag(const Finger& finger) override {
+    Picker::HandleDrag(finger);
+    Vec point = finger.WorldPoint(0);
+    if (Length(point - last_) > leastWay) heading = SignedAngle({0, 1}, point - std::exchange(last_, point));
+  }
+
+  Vec last_;
+};
+COMPONENT(CutButtonsToolDragScript);
+
+struct CutButtonsController : BaseController {
+  Node scissors_ = Child("Scissors"), blades_ = Child("Blades"), left_ = Child("Left"), right_ = Child("Right");
+  Ref<Scissors> edge_ = Child("Edge");
+  Ref<CutButtonsToolDragScript> hand_ = object.Add<CutButtonsToolDragScript>();
+  std::vector<Ref<Body>> sewn_ = object.Child("Buttons").All<Body>();
+  Lasting snipping_;
+  Later<bool> bare_;
+
+  Sequence Play() override {
+    for (Ref<Body> button : sewn_) button->SetType(BodyType::Static);
+    edge_->onCut = {this, &CutButtonsController::CheckFinished};
+    hand_->onTake = {this, [this](Node) { StartScissorAnimation(); }};
+    hand_->onDrop = {this, [this](Node) { StopScissorAnimation(); }};
+    hand_->EnableTouchInput();
+    co_await bare_.Ask();
+    co_await FinishAfter(PutScissorsAway());
+  }
+
+  void StartScissorAnimation() {
+    snipping_ = PlaySound("Scissors", Looping);
+    for (auto [blade, angle] : OpenBlades()) {
+      blade.StopMoving();
+      blade.LocalRotateTo({.z = 0}, snip, Ease::Linear).From({.z = angle}).ThereAndBack(Looping);
+    }
+  }
+
+  void StopScissorAnimation() {
+    snipping_.Stop();
+    for (auto [blade, angle] : OpenBlades()) {
+      blade.StopMoving();
+      blade.LocalRotateTo({.z = angle}, snip, Ease::Linear);
+    }
+  }
+
+  std::vector<std::pair<Node, float>> OpenBlades() const { return {{left_, -opened}, {right_, opened}}; }
+
+  void EveryFrame(Seconds step) override {
+    float share = std::min(1.f, float(step.count()) * turningSpeed);
+    scissors_.SetAngles(BlendAngles(scissors_.Angles(), {0, 0, hand_->heading}, share));
+  }
+
+  void CheckFinished() {
+    auto cut = std::ranges::find_if(sewn_, [](Ref<Body> button) { return button->Type() == BodyType::Dynamic; });
+    Run(Tumble(*cut));
+    sewn_.erase(cut);
+    if (sewn_.empty()) bare_.Give(true);
+  }
+
+  Sequence Tumble(Ref<Body> button) {
+    button.SetLayer(Layer::Mid);
+    button->SetSpin(Random::Real(-240, 240));
+    co_await 3s;
+    button.Hide();
+  }
+
+  Sequence PutScissorsAway() {
+    co_await 1s;
+    hand_->Unload();
+    StopScissorAnimation();
+    blades_.Hide();
+  }
+};
+COMPONENT(CutButtonsController);
+
+}  // namespace
