@@ -1,0 +1,108 @@
+// A ball breaks the mirror. The player picks the shards up from the floor, and brings each back to its place.
+#include "engine/body.h"
+#include "engine/random.h"
+#include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/props/contacts.h"
+
+namespace {
+
+constexpr float near = 0.3;  // a shard to its place
+constexpr Rect withinReach{-4, -6.7, 7.8, 15.7};
+constexpr int inFrame = 2, fallen = 3;  // in which order shards are drawn
+
+struct BreakMirrorController : BaseController {
+  Ref<MirrorBallCollision> ball_ = Child("Ball");
+  Node target_ = Child("Target"), bounds_ = Child("Bounds"), glass_ = Child("Glass"), shine_ = Child("Shine");
+  Node shards_ = Child("Shards");
+  Ref<Picker> hand_ = object.Add<Picker>();
+  std::vector<Vec> places_;
+  int topOrder_ = fallen + 1, mended_ = 0;
+
+  Sequence Play() override {
+    co_await ThrowBall();
+    co_await BreakMirror();
+    co_await Mend();
+    co_await FinishAfter(Shine());
+  }
+
+  Sequence ThrowBall() {
+    PlaySound("ball");
+    ball_.Show();
+    Ref<CircleCollider> skin = ball_.Add<CircleCollider>();
+    Ref<Body> body = ball_.Add<Body>();
+    body->SetGravityScale(0.1);
+    body->SetMass(0);
+    body->AddForce({-2121.3203, 2121.3203});
+    body->SetSpin(200);
+
+    Later<bool> hit;
+    ball_->collisionCallback = {this, [&] { hit.Give(true); }};
+    co_await hit.Ask();
+    ball_->collisionCallback = {};
+    skin->SetEnabled(false);
+    target_.Hide();
+    After(2s, [this] { ball_.Hide(); });
+  }
+
+  Sequence BreakMirror() {
+    PlaySound("glassbreak");
+    glass_.Hide();
+    bounds_.Show();
+    shards_.Show();
+    shards_.SetOrder(fallen);
+    for (Node shard : shards_.Children()) {
+      places_.push_back(shard.Position());
+      shard.Add<PolygonCollider>();
+      Ref<Body> body = shard.Add<Body>();
+      body->SetVelocity({.x = shard.Position().x / 2});  // so they don't all land in one heap
+      body->SetSpin(Random::Real(-60, 60));
+    }
+    co_await 0.05s;
+    LetPass("Mirror", "Mirror");
+    shards_.SetObjectLayer("Mirror");
+    co_await 0.8s;
+  }
+
+  Sequence Mend() {
+    hand_->area = withinReach;
+    hand_->onTake = {this, &BreakMirrorController::PickUp};
+    hand_->onDrop = {this, &BreakMirrorController::CheckCurrentMirrorPos};
+    hand_->EnableTouchInput();
+    co_await Until([this] { return mended_ == shards_.ChildCount(); });
+    hand_->Unload();
+  }
+
+  void PickUp(Node shard) {
+    shard.Get<PolygonCollider>()->SetEnabled(false);
+    shard.Get<Body>()->SetType(BodyType::Static);
+    shard.LocalRotateTo({.z = 0}, 0.15s);
+    shard.SetOrder(topOrder_++);
+  }
+
+  Sequence CheckCurrentMirrorPos(Node shard) {
+    const Vec place = places_[shard.Index()];
+    if (Length(shard.Position() - place) >= near) co_return LetFall(shard);
+    co_await shard.MoveTo(place, 0.3s);
+    PlaySound("glass_1");
+    shard.SetOrder(inFrame);
+    mended_++;
+  }
+
+  void LetFall(Node shard) {
+    shard.StopMoving();
+    shard.Get<MirrorItem>()->CanPlaySound();
+    shard.Get<PolygonCollider>()->SetEnabled(true);
+    shard.Get<Body>()->SetType(BodyType::Dynamic);
+  }
+
+  Sequence Shine() {
+    shards_.FadeTo(0, 0.5s);  // the cracks melt away behind the light
+    glass_.Show();
+    shine_.Show();
+    shine_.LocalMoveTo({3.75, -5.14}, 0.5s).From({-4.14, 4.76});
+    co_await PlaySound("catch_complete");
+  }
+};
+COMPONENT(BreakMirrorController);
+
+}  // namespace
