@@ -1,0 +1,75 @@
+// What the scripts of the vegetables, the buttons and the mirror can't tell.
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct VegetableLevel : InLevel {
+  VegetableLevel() : InLevel("CutVegetables") {}
+  Node carrot = level.Child("Carrot"), knife = level.Child("Knife"), peeler = level.Child("Peeler");
+
+  void Wash() {
+    Press(level.Child("Tap").Position()), Lift(), Frames(180);
+    Press(level.Child("Plug").Position()), Lift();
+  }
+  void Carry(Node thing, Vec to) { Press(thing.Position()), Move(to + Vec(0.1, 0)), Move(to), Lift(), Frames(120); }
+  float Peel() const { return carrot.Child("Peel").Get<CoverageLayer>()->AlphaRatio(); }
+};
+
+TEST_F(VegetableLevel, NothingLeavesTheSinkUnwashed) {
+  Vec place = carrot.Position();
+  Carry(carrot, {0, 0});
+  ExpectNear(carrot.Position(), place);
+}
+
+TEST_F(VegetableLevel, ACarrotIsPeeledOutsideTheSinkAndNotChoppedBefore) {
+  Wash();
+  Carry(peeler, carrot.Position());
+  EXPECT_EQ(Peel(), 1);
+  Carry(carrot, {0, 0});
+  Carry(knife, {0, 0});
+  EXPECT_FALSE(carrot.Child("Pieces").IsShown());
+  Carry(peeler, {0, 0});
+  EXPECT_LT(Peel(), 0.9);
+}
+
+TEST_F(VegetableLevel, ASecondFingerDoesNotLoseTheKnife) {
+  Wash();
+  Node tomato = level.Child("Tomato");
+  Vec rest = knife.Position();
+  Press(rest), Move({1, 0}), Press({0, -2}, 1), Lift(1), Lift(), Frames(40);
+  ExpectNear(knife.Position(), rest);
+  Carry(tomato, {0, 0});
+  Carry(knife, {0, 0});
+  EXPECT_TRUE(tomato.Child("Pieces").IsShown());
+}
+
+struct ButtonLevel : InLevel {
+  ButtonLevel() : InLevel("CutButtons") {}
+};
+
+TEST_F(ButtonLevel, TheScissorsPointWhereTheyGoAndOpenWhenLetGo) {
+  Node scissors = level.Child("Scissors");
+  Vec start = scissors.Position();
+  Press(start), Move(start + Vec(0.08, 0)), Frames(30);
+  ExpectNear(scissors.WayToWorld({0, 1}), {0, 1});
+  Move(start + Vec(2, 0)), Frames(90);
+  ExpectNear(scissors.WayToWorld({0, 1}), {1, 0});
+  Lift(), Frames(12);
+  EXPECT_NEAR(level.Child("Right").LocalAngles().z, 30, 0.01);
+  EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Silent);
+}
+
+struct MirrorLevel : InLevel {
+  MirrorLevel() : InLevel("BreakMirror") { Frames(180); }
+};
+
+TEST_F(MirrorLevel, AShardStaysWithinReachAndFallsWhereItDoesNotBelong) {
+  Node shard = level.Child("Shard9");  // it lies on top
+  Press(shard.Position()), Frames(12), Move({9, -12});
+  ExpectNear(shard.Position(), {3.8, -6.7});
+  Move({0, 4}), Lift(), Frames(150);
+  EXPECT_LT(shard.Position().y, -4);
+  EXPECT_GT(shard.Position().y, -7);
+}
+
+}  // namespace
