@@ -8,12 +8,12 @@ namespace engine {
 
 using inside::Cross, inside::degree;
 
-namespace {
-
-Vec Unit(Vec v) {
-  float length = Length(v);
-  return length > 1e-6f ? v / length : Vec();
+Vec Unit(Vec way) {
+  float length = Length(way);
+  return length > 1e-6f ? way / length : Vec();
 }
+
+namespace {
 
 // A turn: the axis times the sine of half the angle, and its cosine.
 struct Quaternion {

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+Vec Unit(Vec way);  // one unit long; no way stays none
+
 float SignedAngle(Vec from, Vec to, Vec axis = {0, 0, 1});  // -180 to 180; counter-clockwise is positive
 
 // Turns are given as Node has them: three angles in degrees.

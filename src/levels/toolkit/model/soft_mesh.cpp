@@ -6,11 +6,7 @@
 
 using inside::Cross;
 
-namespace {
-
-Vec Unit(Vec way) { return Length(way) > 1e-5f ? way / Length(way) : Vec(); }
-
-}  // namespace
+namespace {}  // namespace
 
 // ---- The net
 
