@@ -23,6 +23,7 @@
 #include "play/marksman.h"
 #include "play/pile.h"
 #include "play/random_fingers.h"
+#include "play/skill.h"
 #include "play/stage.h"
 
 namespace play {
@@ -95,6 +96,7 @@ class Player {
         {"step", &Player::Step},     {"kept", &Player::Kept},       {"language", &Player::Language},
         {"fumble", &Player::Fumble}, {"only", &Player::Only},       {"steer", &Player::Joystick},
         {"guard", &Player::Guard},   {"hunt", &Player::Hunt},       {"dodge", &Player::Dodge},
+        {"swat", &Player::Swat},     {"sling", &Player::Sling},     {"flap", &Player::Flap},
         {"pick", &Player::Pick},     {"match", &Player::Match},     {"type", &Player::Type},
         {"hours", &Player::Hours},   {"restart", &Player::Restart}, {"win", &Player::Win},
         {"follow", &Player::Follow}, {"fit", &Player::Fit}};
@@ -483,6 +485,32 @@ class Player {
     if (!Until(patience, [&] { return !wheel || IsWon() || IsClearBelow(wheel); })) throw Failure{"there is no gap"};
     hand_.Lift();
     hand_.Wait(0.3s);
+  }
+
+  void Swat() {
+    constexpr Seconds reaction = 0.25s;
+    if (!Until(patience, [&] { return IsOver() || (place_ = WhereOneShows(Word(0))); })) throw Failure{"none shows"};
+    if (IsOver()) return;
+    hand_.Wait(reaction);
+    TapOn(*place_);
+    hand_.Wait(0.1s);  // to see what came of it
+  }
+
+  void Sling() {
+    constexpr float drawn = 240;  // pixels
+    if (Word(1) != "at") throw Failure{"it goes: sling A at B"};
+    const Node thing = Shown(words_[0]);
+    const std::optional<Vec> way = WayToNearest(thing, Shown(Word(2)));
+    if (!way) return;
+    Touch(PointOf(thing));
+    hand_.MoveTo(hand_.Point() - Unit(*way) * drawn, slowly);
+    hand_.Wait(0.3s);
+    hand_.Lift();
+  }
+
+  void Flap() {
+    if (Word(1) != "through") throw Failure{"it goes: flap A through B"};
+    play::Flap(hand_, Shown(words_[0]), Shown(Word(2)), words_.size() > 3 ? Seconds(Number(4)) : longestRub);
   }
 
   void Pinch() { TwoFingers({300, 300}, {60, 60}); }

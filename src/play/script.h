@@ -25,6 +25,9 @@
 //   guard Balloon with Shield     strikes aside what comes near it, until the level is over, or "for 3" seconds
 //   hunt RedBalloon               taps one of that name as it drifts by, and watches the throw
 //   dodge Wheel                   taps when nothing that sticks in it is in the way of a throw from below
+//   swat Mole                     taps where one of that name showed itself a moment ago
+//   sling Ball at Bricks          pulls back from it, away from the nearest of them, and lets go
+//   flap Ball through Rings       keeps it up by taps, and drops it through each: to the end, or "for 3" seconds
 //   pinch                         two fingers come together; "spread" is the other way round
 //   pick duck duck frog           taps the topmost toy of that kind that lies free in a pile, one after another
 //   match Targets                 picks toys in threes as long as a card there asks for one, and clears away what is

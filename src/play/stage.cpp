@@ -15,7 +15,7 @@ using inside::Object;
 
 namespace {
 
-void FindAll(Object& above, std::string_view path, std::vector<Object*>& found) {
+void FindBelow(Object& above, std::string_view path, std::vector<Node>& found) {
   std::string_view name = path.substr(0, path.find('/'));
   std::string_view rest = path.substr(std::min(path.size(), name.size() + 1));
   bool isPlace = !name.empty() && name.find_first_not_of("0123456789") == name.npos;
@@ -23,8 +23,9 @@ void FindAll(Object& above, std::string_view path, std::vector<Object*>& found) 
   if (name == "last") isPlace = true, place = above.children.size() - 1;
   for (size_t i = 0; i < above.children.size(); i++) {
     Object& child = *above.children[i];
-    if (isPlace ? i == place : child.name == name) rest.empty() ? found.push_back(&child) : FindAll(child, rest, found);
-    if (!isPlace) FindAll(child, path, found);
+    if (isPlace ? i == place : child.name == name)
+      rest.empty() ? found.push_back(child.Handle()) : FindBelow(child, rest, found);
+    if (!isPlace) FindBelow(child, path, found);
   }
 }
 
@@ -99,11 +100,16 @@ std::vector<Ref<Collider>> HitsAt(Vec point, const std::vector<Ref<Collider>>& m
 }  // namespace
 
 Node Find(std::string_view path) {
-  std::vector<Object*> found;
-  FindAll(*inside::RootObject(), path, found);
-  auto shown = std::ranges::find_if(found, &Object::isShown);
-  if (shown != found.end()) return (*shown)->Handle();
-  return found.empty() ? Node() : found[0]->Handle();
+  const std::vector<Node> found = FindAll(path);
+  auto shown = std::ranges::find_if(found, [](Node thing) { return Object::Must(thing).isShown; });
+  if (shown != found.end()) return *shown;
+  return found.empty() ? Node() : found[0];
+}
+
+std::vector<Node> FindAll(std::string_view path) {
+  std::vector<Node> found;
+  FindBelow(*inside::RootObject(), path, found);
+  return found;
 }
 
 Rect PlaceOfPicture(Node thing) {

@@ -11,6 +11,7 @@ using namespace engine;
 // "Board/0" is the first thing on the board, "Tray/Brush" the brush anywhere below the tray. Those that are seen go
 // before hidden ones.
 Node Find(std::string_view path);
+std::vector<Node> FindAll(std::string_view path);
 
 Rect PlaceOf(Node thing);              // around all that is seen of it, in pixels of the screen
 Rect PlaceOfPicture(Node thing);       // the same without what is below it

@@ -1,0 +1,48 @@
+#include "play/skill.h"
+
+#include "engine/body.h"
+#include "engine/camera.h"
+#include "engine/time.h"
+#include "play/game.h"
+#include "play/stage.h"
+
+namespace play {
+
+namespace {
+
+constexpr float cruise = 2.2;             // so far above a ring the ball is kept,
+constexpr float ahead = 0.2, fall = 0.3;  // looking so many seconds ahead, and let fall so long before it
+constexpr float ringReach = 1.6;          // beyond that the ring is missed
+
+Node NextRing(Node ball, Node rings) {
+  for (Node ring : rings.Children())
+    if (const Vec way = ring.Position() - ball.Position(); way.x > (way.y > 1.2f ? ringReach : -ringReach)) return ring;
+  return {};
+}
+
+bool NeedsFlap(Node ball, Node ring) {
+  const Vec way = ring.Position() - ball.Position(), speed = ball.Get<Body>()->Velocity();
+  const bool dropsIn = speed.x * fall + 0.4f > way.x;
+  return !dropsIn && speed.y * ahead < way.y + cruise;
+}
+
+}  // namespace
+
+std::optional<Vec> WhereOneShows(std::string_view name) {
+  for (Node thing : FindAll(name))
+    if (Ref<Collider> collider = thing.Get<Collider>(); thing.IsShown() && (!collider || collider->IsEnabled()))
+      return PointOf(thing);
+  return {};
+}
+
+void Flap(Hand& hand, Node ball, Node rings, Seconds time) {
+  for (const Seconds end = GameTime() + time; GameTime() < end && ball && !IsOver(); hand.Wait(0s)) {
+    if (const Node ring = NextRing(ball, rings); !ring || !NeedsFlap(ball, ring)) continue;
+    hand.Press({Screen().width / 2, Screen().height / 8});
+    hand.Wait(0.05s);
+    hand.Lift();
+    hand.Wait(0.12s);
+  }
+}
+
+}  // namespace play
