@@ -1,0 +1,230 @@
+// Moles look out of their holes, wave after wave, and a squeaky hammer comes down wherever the player taps. There must
+// be enough hits before the clock has run out.
+#include <cmath>
+
+#include "engine/random.h"
+#include "engine/store/json.h"
+#include "game/level.h"
+#include "ui/InGameView/in_game_view.h"
+
+namespace {
+
+constexpr Seconds translateTime = 0.45s;  // before the first mole
+constexpr float upHeight = 0.6, downHeight = -1.25;
+constexpr Vec hammerOffset{3.5, 1.5};  // from the finger to the end of the handle
+
+struct WaveInfo {
+  int DigletteSum = 0;           // hits that pass it
+  int DigletteNumPerEmerge = 0;  // moles at once
+  Seconds EmergeDuration{};      // for which they stay up
+  Seconds DownDuration{};        // of their way up, and down
+};
+
+void Read(const Json& row, WaveInfo& wave) {
+  if (const Json* hits = row.Find("hits")) inside::Read(*hits, wave.DigletteSum);
+  if (const Json* atOnce = row.Find("atOnce")) inside::Read(*atOnce, wave.DigletteNumPerEmerge);
+  if (const Json* stays = row.Find("stays")) inside::Read(*stays, wave.EmergeDuration);
+  if (const Json* moves = row.Find("moves")) inside::Read(*moves, wave.DownDuration);
+}
+
+class Diglett : public Component {
+ public:
+  Callback<> onHit, onSunk;
+
+  bool CanEmerge() const { return canEmerge_; }
+
+  // Also from halfway down. One that is still up keeps its earlier time to leave.
+  void Emerge(Seconds emergeDuration, Seconds animTime) {
+    animTime_ = animTime;
+    tweener_.Stop();
+    tweener_ = object.LocalMoveTo({.y = upHeight}, animTime).OnEnd({this, [=, this] { Stay(emergeDuration); }});
+  }
+
+  void Tease() {
+    if (collider_->IsEnabled()) tease_->Play("teases");
+  }
+
+ private:
+  void BeforeFirstFrame() override {
+    collider_->SetEnabled(false);
+    object.SetLocalPosition({.y = downHeight});
+    for (Node part : {object, Node(tease_), object.Child("Paws"), object.Child("Tongue"), struck_})
+      part.ShowInside(object.Parent().Child("Opening"));
+  }
+
+  void Stay(Seconds time) {
+    collider_->SetEnabled(true);
+    stay_ = After(time, [this] { HideDown(); });
+  }
+
+  void WhenMet(Ref<Collider> other) override {
+    if (other.Tag() != "Hammer" || !canEmerge_) return;
+    Run(Hit());
+    onHit();
+  }
+
+  Sequence Hit() {
+    canEmerge_ = false;
+    collider_->SetEnabled(false);
+    ShowStruck(true);
+    tweener_.Stop();
+    stay_.Stop();
+    co_await RealTime{0.3s};
+    HideDown();
+  }
+
+  void HideDown() {
+    collider_->SetEnabled(false);
+    ShowStruck(false);
+    tweener_.Stop();
+    tweener_ = object.LocalMoveTo({.y = downHeight}, animTime_, Ease::InQuad).OnEnd({this, &Diglett::Rest});
+  }
+
+  void Rest() {
+    canEmerge_ = true;
+    onSunk();
+  }
+
+  void ShowStruck(bool isStruck) {
+    tease_.Show(!isStruck);
+    struck_.Show(isStruck);
+    star_.Show(isStruck);
+  }
+
+  Ref<Puppet> tease_ = Child("Cheerful");
+  Node struck_ = Child("Struck"), star_ = Child("star");
+  Ref<CircleCollider> collider_ = object.Add<CircleCollider>();
+  Tween tweener_;
+  Awaitable stay_;
+  Seconds animTime_{};
+  bool canEmerge_ = true;
+};
+COMPONENT(Diglett);
+
+struct DiglettManager : BaseController {
+  Node hole_ = Child("Hole"), places_ = Child("Places"), hammer_ = Child("hammer");
+  Seconds levelCountDown_ = FromScene("countDown"), emergeIntervalTime_ = FromScene("emergeIntervalTime", 1s);
+  std::vector<WaveInfo> waves_ = FromScene("waves");
+
+  Ref<InGameView> view_;
+  std::vector<Ref<Diglett>> digletts_;
+  std::vector<Ref<Puppet>> hammers_;
+  Seconds emergeTimer_{};
+  int hitNum_ = 0, levelDigletteSum_ = 0;
+  bool isEmerge_ = false, isPaused_ = false, isOver_ = false;
+
+  Sequence Play() override {
+    DigHoles();
+    for (const WaveInfo& wave : waves_) levelDigletteSum_ += wave.DigletteSum;
+    view_ = ViewController::GetView<InGameView>("InGameView");
+    view_->ShowDiglettUI(levelDigletteSum_);
+    view_->ShowCountDown(int(levelCountDown_.count()));
+    view_->SetBackCallback({this, [this] { isPaused_ = true; }}, {this, [this] { isPaused_ = false; }});
+    SoundMgr::PlayLevelBGM("whackmole_bgm");
+    EnableTouchInput();
+
+    co_await translateTime;
+    ChooseDiglettEmerge();
+    while (!isOver_ && levelCountDown_ > 0s) {
+      const Seconds before = GameTime();
+      co_await NextFrame;
+      Pass(GameTime() - before);
+    }
+    if (!isOver_) Fail();
+  }
+
+  void Release() override { SoundMgr::PlayBGM(); }
+
+  void DigHoles() {
+    for (Node place : places_.Children()) {
+      Node hole = place.CreateCopy(hole_);
+      hole.SetPosition(place.Position());
+      Ref<Diglett> diglett = digletts_.emplace_back(hole.Child("Mole").Add<Diglett>());
+      diglett->onHit = {this, &DiglettManager::HitDiglett};
+      diglett->onSunk = {this, [this] { isEmerge_ = false; }};
+    }
+    hole_.Destroy();
+  }
+
+  // ---- The clock and the waves
+
+  void Pass(Seconds time) {
+    if (isOver_ || isPaused_) return;  // nobody loses behind the settings
+    levelCountDown_ -= time;
+    view_->UpdateCountDown(int(std::lrint(levelCountDown_.count())));
+    if (!isEmerge_ && (emergeTimer_ += time) >= emergeIntervalTime_) ChooseDiglettEmerge();
+  }
+
+  void ChooseDiglettEmerge() {
+    isEmerge_ = true;
+    emergeTimer_ = 0s;
+    const WaveInfo& wave = CurrentWave();
+    Random::Shuffle(digletts_);
+    for (int left = wave.DigletteNumPerEmerge; Ref<Diglett> diglett : digletts_)
+      if (diglett->CanEmerge() && left-- > 0) diglett->Emerge(wave.EmergeDuration, wave.DownDuration);
+  }
+
+  const WaveInfo& CurrentWave() const {
+    for (int passNum = 0; const WaveInfo& wave : waves_)
+      if (hitNum_ < (passNum += wave.DigletteSum)) return wave;
+    return waves_.back();
+  }
+
+  // ---- The hammer
+
+  void HandleFingerDown(const Finger& finger) override { Run(Swing(finger)); }
+
+  // Two thumbs take turns, and one comes down before the other is up.
+  void HandleFingerUpdate(const Finger& first) override {
+    for (const Finger& finger : Fingers())
+      if (finger.isNew && finger.index != first.index) Run(Swing(finger));
+  }
+
+  Sequence Swing(Finger finger) {
+    if (Pick(finger.position).empty()) co_return;
+    const int hitsBefore = hitNum_;
+    Ref<Puppet> hammer = IdleHammer();
+    hammer.SetPosition(finger.WorldPoint() + hammerOffset);
+    hammer.Show();
+    PlaySound("hammer", 1, true);
+    co_await hammer->Play("Hammer");
+    hammer.Hide();
+    if (hitNum_ == hitsBefore)
+      for (Ref<Diglett> diglett : digletts_) diglett->Tease();
+  }
+
+  Ref<Puppet> IdleHammer() {
+    for (Ref<Puppet> hammer : hammers_)
+      if (!hammer.IsShown()) return hammer;
+    return hammers_.emplace_back(object.CreateCopy(hammer_).Get<Puppet>());
+  }
+
+  // ---- The end
+
+  void HitDiglett() {
+    if (isOver_) return;
+    view_->UpdateProgress(++hitNum_);
+    PlaySound("ah");
+    if (hitNum_ >= levelDigletteSum_) Run(Win());
+  }
+
+  Sequence Win() {
+    isOver_ = true;
+    DismissTouchInput();
+    co_await FinishAfter(WaitForStars());
+    SoundMgr::PlayBGM();
+  }
+
+  Sequence WaitForStars() { co_await RealTime{0.8s}; }
+
+  void Fail() {
+    isOver_ = true;
+    DismissTouchInput();
+    view_->UpdateCountDown(0);
+    ViewController::CloseView(view_);
+    ViewController::ShowView("GameFailedView");
+  }
+};
+COMPONENT(DiglettManager);
+
+}  // namespace

@@ -1,0 +1,44 @@
+// What the clock of the moles does, and which touches strike.
+#include "levels/toolkit/level_test.h"
+#include "play/script_test.h"
+#include "play/skill.h"
+#include "play/stage.h"
+
+namespace {
+
+struct Moles : InLevel {
+  Moles() : InLevel("WhackAMole_1") {}  // the first one is up
+  static Vec Mole() { return MainCamera()->ToWorld(play::WhereOneShows("Mole").value()); }
+  static std::string Says(std::string_view text) { return play::TextOf(play::Find(text)); }
+};
+
+TEST_F(Moles, CountOnceUnderTwoHammers) {
+  const Vec mole = Mole();
+  Press(mole), Lift(), Press(mole), Lift(), Frames(30);
+  EXPECT_EQ(Says("GoalText"), "1/12");
+}
+
+TEST_F(Moles, FeelASecondThumb) {
+  Press({0, 7}), Press(Mole(), 1), Frames(20);
+  EXPECT_EQ(Says("GoalText"), "1/12");
+}
+
+TEST_F(Moles, GetNoHammerFromTheSky) {
+  Press({0, 6});
+  EXPECT_FALSE(play::Find("hammer").IsShown());
+}
+
+TEST_F(Moles, WaitBehindTheSettings) {
+  ASSERT_TRUE(play::ByTouch({"tap InGameView/Back", "see GameSettingView", "wait 50"}));
+  EXPECT_FALSE(GameController::IsLost());
+}
+
+TEST_F(Moles, StayDownOnceTheTimeIsUp) {
+  Frames(44 * 60);
+  EXPECT_FALSE(GameController::IsLost());
+  Frames(4 * 60);
+  EXPECT_TRUE(GameController::IsLost());
+  EXPECT_FALSE(play::WhereOneShows("Mole"));
+}
+
+}  // namespace
