@@ -1,0 +1,113 @@
+// The player lifts a hammer and lets it fall on a nail, until that is in the beam. The higher, the harder. A woodworm
+// who lives there comes to look what the noise is.
+#include "engine/body.h"
+#include "levels/toolkit/carry/picker.h"
+#include "services/vibration.h"
+
+namespace {
+
+constexpr float fallingGravity = 4;
+constexpr float blowPerUnit = 0.06, leastBlow = 0.3;  // how far the nail is driven
+constexpr float sparksX = 0.2;
+
+struct Nail : Component {
+  Ref<BoxCollider> collider = object.Add<BoxCollider>();
+  bool isWin = false;
+
+  // Its tip stops on the ground.
+  void MoveDown(float way) {
+    if (isWin) return;
+    const Rect box = collider->Bounds();
+    const Vec checkPos(box.Centre().x, box.y);
+    const std::vector<Hit> ground = HitsOnWay(checkPos, {0, -way}, 0, {.objectLayer = "Ground"});
+    isWin = !ground.empty();
+    object.Get<Body>()->CarryTo(object.Position() - Vec(0, isWin ? ground[0].distance : way));
+  }
+};
+COMPONENT(Nail);
+
+// The hammer. Of each fall it tells the first thing that it meets.
+class DriveNail : public Component {
+ public:
+  Callback<Node, float> onBlow;  // on what, and how hard
+
+  void PickUp() {
+    isFalling_ = false;
+    body_->SetGravityScale(0);
+    body_->SetVelocity(Vec());
+  }
+
+  void LetGo() {
+    isFalling_ = true;
+    body_->SetGravityScale(fallingGravity);
+    dropY_ = object.Position().y;
+  }
+
+ private:
+  void WhenMet(Ref<Collider> other) override {
+    if (!isFalling_ || body_->ImpactsWith(other).empty()) return;  // the handle only brushes past
+    isFalling_ = false;
+    onBlow(other, std::max((dropY_ - object.Position().y) * blowPerUnit, leastBlow));
+  }
+
+  Ref<Body> body_ = object.Add<Body>();
+  float dropY_ = 0;
+  bool isFalling_ = true;
+};
+COMPONENT(DriveNail);
+
+struct NailHammerController : BaseController {
+  Ref<DriveNail> hammer_ = Child("Hammer");
+  Ref<Nail> nail_ = Child("Nail");
+  Ref<Picker> picker_ = object.Add<Picker>();
+  Ref<Puppet> room_ = Child("Workshop"), face_ = Child("NailFace");
+  Node look_ = Child("Look"), sparks_ = Child("NailEffect");
+  float shakeStrength_ = FromScene("shakeStrength", 0.1);
+  Happening<bool> sparksOver_;  // whether the nail was in by then
+
+  Sequence Play() override {
+    hammer_->onBlow = {this, &NailHammerController::Blow};
+    picker_->choose = [this](Node, const Finger&) -> Node { return hammer_; };
+    picker_->onTake = {this, &NailHammerController::Lift};
+    picker_->onDrop = {this, [this](Node) { hammer_->LetGo(); }};
+    picker_->EnableTouchInput();
+
+    while (!co_await sparksOver_.Next()) continue;
+    picker_->DismissTouchInput();
+    co_await FinishAfter(0s);
+  }
+
+  void Lift(Node) {
+    hammer_->PickUp();
+    look_.StopMoving();
+    look_.LocalRotateTo({.z = 0}, 0.15s);
+  }
+
+  void Blow(Node on, float strength) {
+    Shake(MainCamera(), strength * shakeStrength_, 0.1s).EndWith(object);
+    if (on.Tag() != "HitObj") return Miss();
+    PlaySound("tick_nail", 1, true);
+    Run(Spark());
+    nail_->MoveDown(strength);
+    Vibration::VibratePeek();
+    face_->Play("winces");
+    room_->Play("rattles");
+  }
+
+  void Miss() {
+    PlaySound("tick_desk", 1, true);
+    look_.LocalRotateTo({.z = 17}, 0.4s, Ease::OutBounce);  // its handle sinks onto the beam
+    face_->Play("giggles");
+  }
+
+  Sequence Spark() {
+    Ref<Particles> sparks = object.CreateCopy(sparks_).Get<Particles>();
+    sparks.SetPosition({sparksX, hammer_.Position().y});
+    co_await sparks->Play();
+    sparks.Destroy();
+    sparksOver_.Tell(nail_->isWin);
+  }
+};
+COMPONENT(NailHammerController);
+
+}  // namespace
