@@ -1,0 +1,41 @@
+// However a volley is aimed, it stays in the field and comes home.
+#include "engine/body.h"
+#include "engine/geometry.h"
+#include "engine/line.h"
+#include "levels/toolkit/level_test.h"
+#include "play/stage.h"
+
+namespace {
+
+struct Bricks : InLevel {
+  Bricks() : InLevel("HitBrick") {}
+  Node label = level.Child("BallNum");
+  void Aim(float degrees) {  // from straight up, to the left
+    const Vec ball = level.Child("Ball0").Position();
+    Press(ball), Move(ball - TurnedAbout({0, 0.8}, {}, {0, 0, 1}, degrees));
+  }
+};
+
+TEST_F(Bricks, EveryVolleyComesHome) {
+  for (int balls = 4; float degrees : {89.9f, -89.f, 84.f, 0.f, -60.f, 35.f}) {
+    Aim(degrees), Lift();
+    ASSERT_FALSE(label.IsShown()) << degrees;
+    for (int frames = 0; !label.IsShown(); frames++, Frames(1)) {
+      ASSERT_LT(frames, 40 * 60) << degrees;
+      for (Node ball : level.All<Body>()) ASSERT_TRUE(Rect(-4.9, -8.3, 9.8, 16.7).Contains(ball.Position())) << degrees;
+    }
+    EXPECT_EQ(play::TextOf(label), std::to_string(++balls));
+  }
+}
+
+TEST_F(Bricks, OnlyAWallReflectsTheLine) {
+  for (auto [degrees, points] : {std::pair(0, 0u), {50, 2u}}) {
+    Aim(float(degrees));
+    EXPECT_EQ(level.Child("Line").Get<Line>()->Points().size(), 2u);
+    EXPECT_EQ(level.Child("reflectLine").Get<Line>()->Points().size(), points);
+    Move({0, 0}), Lift();
+    EXPECT_TRUE(label.IsShown()) << "an aim that was given up is fired";
+  }
+}
+
+}  // namespace
