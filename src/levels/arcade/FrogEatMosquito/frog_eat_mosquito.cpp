@@ -1,0 +1,161 @@
+// A frog has sat down to supper. Its tongue shoots to wherever the player taps, and every other mosquito dodges.
+#include "data/global.h"
+#include "data/remote_config.h"
+#include "engine/geometry.h"
+#include "engine/random.h"
+#include "levels/toolkit/touch/touch_tool.h"
+#include "ui/InGameView/in_game_view.h"
+
+namespace {
+
+constexpr Vec tonguePos{0.77, -3.51};
+constexpr float shortLength = 4.43, longLength = 6.36, shortReach = 8;  // of the two tongues
+constexpr Seconds tongueTime = 0.1s;                                    // each way
+constexpr float catchRadius = 1, dodgeDistance = 3;
+constexpr float maxOffset = 0.23;  // of a pupil
+
+// Taps anywhere but on buttons, as points of the world.
+class TapCallbackPosScript : public TouchTool {
+ public:
+  void Init(Callback<Vec> tapped) {
+    tapCallback_ = std::move(tapped);
+    object.Show();
+    EnableTouchInput();
+  }
+
+ private:
+  void HandleRelease(const Finger& finger) override {
+    if (finger.isTap) tapCallback_(finger.WorldPoint(object.Position().z));
+  }
+  Callback<Vec> tapCallback_;
+};
+COMPONENT(TapCallbackPosScript);
+
+// It darts off to a place, slows down, and thinks of another.
+class MosquitoFly : public Component {
+ public:
+  void UpdateMosPos(Callback<Vec> moved) { mosPosCallback_ = std::move(moved); }
+  void StopFly() { SetEnabled(false); }
+
+  void MosquitoDodge() {
+    do SetNewTarget();
+    while (Length(targetPosition_ - object.Position()) < dodgeDistance);
+    body_->Play("somersaults");
+  }
+
+ private:
+  void BeforeFirstFrame() override { SetNewTarget(); }
+
+  void SetNewTarget() {
+    targetPosition_ = centerPoint_ + Vec(Random::Real(-flyRange_, flyRange_), Random::Real(-flyRange_, flyRange_));
+  }
+
+  void EveryFrame(Seconds step) override {
+    const Vec way = targetPosition_ - object.Position();
+    object.SetPosition(object.Position() + way * std::min(speed_ * step.count(), 1.f));
+    object.SetScale({.x = way.x > 0 ? -1 : 1});  // it is drawn looking to the left
+    if (Length(targetPosition_ - object.Position()) < changeTargetDistance_) SetNewTarget();
+    mosPosCallback_(object.Position());
+  }
+
+  Ref<Puppet> body_ = Child("Insect");
+  float speed_ = FromScene("speed", 2), changeTargetDistance_ = FromScene("changeTargetDistance", 0.2);
+  float flyRange_ = FromScene("flyRange", 3);
+  Vec centerPoint_ = FromScene("centerPoint", Vec(0, 4)), targetPosition_;
+  Callback<Vec> mosPosCallback_;
+};
+COMPONENT(MosquitoFly);
+
+struct FrogEatMosquitoController : BaseController {
+  Node mosquitoPrefab_ = Child("Mosquito"), leftEye_ = Child("leftEye"), rightEye_ = Child("rightEye");
+  Node tongueLong_ = Child("Tongue_long"), tongueShort_ = Child("Tongue_short"), boomEffect_ = Child("boomEffect");
+  Node mouth_ = Child("OpenMouth"), belly_ = Child("Belly");
+  Ref<Puppet> frog_ = Child("Frog");
+  Ref<TapCallbackPosScript> taps_ = object.Add<TapCallbackPosScript>();
+
+  const Vec leftEyeOriginalPos_ = leftEye_.LocalPosition(), rightEyeOriginalPos_ = rightEye_.LocalPosition();
+  const int targetCount_ = std::max(1, Global::RemoteConfig().FrogEatMosquitoTargetNum);
+  Ref<InGameView> view_;
+  Ref<MosquitoFly> mosquito_;
+  Happening<Vec> tapped_;
+  int curEatCount_ = 0;
+
+  Sequence Play() override {
+    view_ = ViewController::GetView<InGameView>("InGameView");
+    view_->ShowFrogEatMosquitoUI(targetCount_);
+    taps_->Init({this, [this](Vec place) { tapped_.Tell(place); }});
+
+    while (curEatCount_ < targetCount_) {
+      co_await UpdateMosquitoObj();
+      while (mosquito_) {
+        const Vec tapPos = co_await tapped_.Next();
+        co_await ShootTongue(tapPos, CheckIsEatMosquito(tapPos));
+      }
+    }
+  }
+
+  Sequence UpdateMosquitoObj() {
+    co_await 0.3s;
+    mosquito_ = object.CreateCopy(mosquitoPrefab_).Add<MosquitoFly>();
+    mosquito_.SetPosition(Vec(Random::Whole(-2, 2), Random::Whole(2, 6)));
+    mosquito_.Show();
+    mosquito_->UpdateMosPos({this, [this](Vec place) {
+                               UpdateEyePosition(place, leftEye_, leftEyeOriginalPos_);
+                               UpdateEyePosition(place, rightEye_, rightEyeOriginalPos_);
+                             }});
+  }
+
+  static void UpdateEyePosition(Vec mosquitoPos, Node eye, Vec originalPos) {
+    eye.SetLocalPosition(originalPos + Unit(mosquitoPos - eye.Position()) * maxOffset);
+  }
+
+  bool CheckIsEatMosquito(Vec tapPos) {
+    if (Length(mosquito_.Position() - tapPos) >= catchRadius) return false;
+    if (Random::Whole(0, 100) < 50) {
+      mosquito_->MosquitoDodge();
+      return false;
+    }
+    view_->UpdateFrogEatMosquitoProgress(++curEatCount_);
+    if (curEatCount_ == targetCount_) {
+      taps_->Unload();
+      Run(FinishAfter(0.5s));
+    }
+    return true;
+  }
+
+  Sequence ShootTongue(Vec tapPos, bool isCaught) {
+    const Vec way = tapPos - tonguePos;
+    const bool isFar = Length(way) > shortReach;
+    const Node tongue = isFar ? tongueLong_ : tongueShort_;
+    tongue.SetAngles({.z = SignedAngle({0, 1}, way)});
+    mouth_.Show();
+    co_await tongue.ScaleTo({.y = Length(way) / (isFar ? longLength : shortLength)}, tongueTime);
+
+    Flash(tapPos);
+    if (isCaught) {
+      PlaySound("frog");
+      mosquito_->StopFly();
+      mosquito_.MoveTo(tonguePos, tongueTime).From(tapPos);
+      mosquito_.ScaleTo({.y = 0}, tongueTime);
+    } else {
+      PlaySound("boing");
+    }
+    co_await tongue.ScaleTo({.y = 0}, tongueTime);
+
+    mouth_.Hide();
+    frog_->Play(isCaught ? "gulps" : "wobbles");
+    if (!isCaught) co_return;
+    std::exchange(mosquito_, nullptr).Destroy();
+    belly_.ScaleTo(1 + 0.22f * float(curEatCount_) / float(targetCount_), 0.3s, Ease::OutBack);
+  }
+
+  void Flash(Vec place) {
+    boomEffect_.Show();
+    boomEffect_.SetPosition(place);
+    boomEffect_.ScaleTo(1, 0.1s).From(0.5f);
+    boomEffect_.FadeTo(0, 0.1s, Ease::Linear).From(1);
+  }
+};
+COMPONENT(FrogEatMosquitoController);
+
+}  // namespace
