@@ -1,0 +1,36 @@
+// Which ways through a ring count, and what wild tapping does.
+#include "engine/body.h"
+#include "levels/toolkit/level_test.h"
+#include "play/stage.h"
+
+namespace {
+
+struct FlappyBall : InLevel {
+  FlappyBall() : InLevel("FlappyJump") {}
+  Ref<Body> ball = level.Child("Basketball").Get<Body>();
+  std::string Throw(Vec from, Vec speed, int frames) {
+    ball.SetPosition(from), ball->SetVelocity(speed), Frames(frames);
+    return play::TextOf(play::Find("GoalText"));
+  }
+};
+
+TEST_F(FlappyBall, CountsOnlyDownThroughARing) {
+  EXPECT_EQ(Throw({10.5, 3}, {}, 60), "0/5");
+  EXPECT_EQ(Throw({7, -2}, {0, 20}, 30), "0/5");
+  EXPECT_EQ(Throw({7, 3}, {}, 60), "1/5");
+}
+
+TEST_F(FlappyBall, CountsRingsOfEveryKind) {
+  for (Node kind : level.Child("Kinds").Children()) EXPECT_EQ(kind.All<Collider>().size(), 4u) << kind.Name();
+}
+
+TEST_F(FlappyBall, StaysInSightUnderADrummingFinger) {
+  for (int taps = 0; taps < 300; taps++) {
+    Press(MainCamera().Position()), Lift();
+    ASSERT_LT(std::abs(ball.Position().y), 9.5f);
+  }
+  EXPECT_GT(ball.Position().x, 20);
+  EXPECT_GT(level.Child("Rings").Children().back().Position().x, ball.Position().x + 10);
+}
+
+}  // namespace
