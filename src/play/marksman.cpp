@@ -14,17 +14,12 @@ namespace {
 constexpr float margin = 100;  // pixels at the edges of the screen
 constexpr float berth = 24;    // degrees to each side
 
-void Collect(Node thing, std::string_view name, std::vector<Vec>& places) {
-  if (!thing.IsShown()) return;
-  if (thing.Name() == name) places.push_back(PointOf(thing));
-  for (Node part : thing.Children()) Collect(part, name, places);
-}
-
 }  // namespace
 
 std::optional<Vec> WhereToHunt(std::string_view name) {
   std::vector<Vec> places;
-  Collect(Scene(), name, places);
+  for (Node thing : FindAll(name))
+    if (thing.IsShown()) places.push_back(PointOf(thing));
   auto aside = [](Vec place) { return std::abs(place.x - Screen().Centre().x); };
   std::erase_if(places, [&](Vec place) { return aside(place) > Screen().width / 2 - margin; });
   if (places.empty()) return {};
