@@ -99,7 +99,7 @@ class Player {
         {"swat", &Player::Swat},     {"sling", &Player::Sling},     {"flap", &Player::Flap},
         {"pick", &Player::Pick},     {"match", &Player::Match},     {"type", &Player::Type},
         {"hours", &Player::Hours},   {"restart", &Player::Restart}, {"win", &Player::Win},
-        {"follow", &Player::Follow}, {"fit", &Player::Fit}};
+        {"follow", &Player::Follow}, {"fit", &Player::Fit},         {"seek", &Player::Seek}};
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
     mayFail_ = line.mayFail;
@@ -213,6 +213,24 @@ class Player {
       for (const std::string& kind : kinds)
         if (auto place = WhereToPick(kind)) TapOn(*place);  // unless another has rolled over it
     }
+  }
+
+  void Seek() {
+    constexpr float longestStroke = 700;  // pixels
+    if (Word(1) != "in") throw Failure{"it goes: seek A in B"};
+    const Node card = Shown(words_[0]);
+    if (card.ChildCount() == 0) throw Failure{words_[0] + " shows nothing"};
+    const std::string name = Word(2) + "/" + card.Child(0).Name();
+    const Vec middle = Screen().Centre();
+    auto way = [&] { return middle.x - PointOf(Shown(name)).x; };
+    for (size_t strokes = 0; std::abs(way()) > middle.x - 100; strokes++) {
+      if (strokes == mostTries) throw Failure{name + " is still out of sight after many strokes"};
+      const Vec stroke(std::clamp(way(), -longestStroke, longestStroke), 0);
+      Touch(middle - stroke / 2);
+      hand_.MoveTo(middle + stroke / 2);
+      hand_.Lift();
+    }
+    Ready(name), TapOn(*place_);
   }
 
   void WaitUntilToysRest() {

@@ -32,10 +32,10 @@
 //   pick duck duck frog           taps the topmost toy of that kind that lies free in a pile, one after another
 //   match Targets                 picks toys in threes as long as a card there asks for one, and clears away what is
 //                                 in the way
-//   follow Pointer                taps where that hand of a guide points
-//   type Mochi                    on the keyboard
-//   win                           the level that is played, as its own script does it
-//   fumble 20 7 Cup Balls/*       20 gestures of random fingers, with the seed 7. What is named must stay within reach
+//   seek Card in Items            taps the one that is called like what the card shows, and first scrolls sideways to
+//   it follow Pointer                taps where that hand of a guide points type Mochi                    on the
+//   keyboard win                           the level that is played, as its own script does it fumble 20 7 Cup Balls/*
+//   20 gestures of random fingers, with the seed 7. What is named must stay within reach
 //
 //   see Level "12"                it is there, or comes soon, and has this text
 //   gone Level                    it is not, or goes soon
