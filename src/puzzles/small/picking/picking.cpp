@@ -1,0 +1,205 @@
+// A card shows what is wanted. The player finds it among many, and it flies into the basket: thirty mushrooms that are
+// pulled out one by one, or a few that are sought in a wide forest, or shells on a beach.
+#include "data/global.h"
+#include "foundation/arr.h"
+#include "levels/toolkit/guide/guides.h"
+#include "puzzles/small/picking/picking_drag.h"
+
+namespace {
+
+constexpr int missesThatLose = 3, flyingOrder = 8;
+constexpr Seconds flight = 0.65s, lastPause = 0.66s;
+constexpr float pictureOnIcon = 1.6;  // units, along its longer side
+constexpr float boxesApart = 1.12, boxesY = 7.16;
+
+// What happens to a pick, however it was made.
+class PickingController : public BaseController {
+ protected:
+  virtual void updateFailedIcon() = 0;
+  virtual bool HasPicksLeft() const { return true; }
+  virtual Sequence End() = 0;
+
+  std::vector<std::string> ItemNames() const {
+    std::vector<std::string> names;
+    for (Node item : items_.All<BoxCollider>()) names.push_back(item.Name());
+    return names;
+  }
+
+  void Begin(std::vector<std::string> targets, Node touched) {
+    targets_ = std::move(targets), drag_ = touched.Get<PickingDragScript>();
+    UpdateMushroomIcon();
+    drag_->Init();
+    drag_->GetCurrentMushroom({this, &PickingController::Picked});
+  }
+
+  virtual void Picked(Node item) {
+    guide_.Stop();
+    PlaySound("pull_mogu");
+    const bool isRight = item.Name() == targets_.front();
+    std::erase(targets_, item.Name());
+    isRightList_.push_back(isRight);
+    Run(FlyIntoBasket(item));
+    Run(PulseBasket());
+    marking_.Stop();
+    marking_ = Mark(isRight);
+    updateFailedIcon();
+    if (targets_.empty() || !HasPicksLeft()) {
+      drag_->Unload();
+      Run(End());
+    } else if (isRight) {
+      Run(DelayUpdateMushroomIcon());
+    }
+  }
+
+  int FailedCount() const { return std::ranges::count(isRightList_, false); }
+
+  Sequence Lose() {
+    co_await lastPause;
+    ViewController::CloseView("InGameView");
+    ViewController::ShowView("GameFailedView");
+  }
+
+  Lasting guide_;
+  std::vector<bool> isRightList_;
+
+ private:
+  Sequence FlyIntoBasket(Node item) {
+    item.Get<BoxCollider>().Remove();
+    item.SetParent(object);  // it doesn't scroll along any more
+    item.SetOrder(flyingOrder);
+    item.ScaleTo(1.2, 0.3s);
+    item.LocalRotateTo({.z = 0}, 0.3s);
+    item.FadeTo(0, 0.15s).Delay(flight - 0.15s);
+    const Vec from = item.Position(), to = basket_.Position() + Vec(0, aboveBasket_);
+    co_await item.MoveTo(to, flight).StraightThrough({Vec((from.x + to.x) / 2, from.y + 1)});
+    item.Destroy();
+  }
+
+  Sequence PulseBasket() {
+    co_await 0.45s;
+    basket_.ScaleTo(basketSwell_, 0.2s);
+    co_await 0.2s;
+    basket_.ScaleTo(1, 0.2s);
+  }
+
+  Sequence Mark(bool isRight) {
+    const Node tick = icon_.Child("Tick"), cross = icon_.Child("Cross"), mark = isRight ? tick : cross;
+    tick.Show(isRight), cross.Show(!isRight);
+    mark.StopMoving();
+    mark.ScaleTo({.x = 1}, 0.3s).From({.x = 0.01});
+    co_await 0.3s;
+    if (isRight) PlaySound("match_success");
+    else PlaySound("wrong"), cross.Hide();
+  }
+
+  Sequence DelayUpdateMushroomIcon() {
+    co_await 0.35s;
+    if (targets_.empty()) co_return;  // a quick hand has taken the last one meanwhile
+    const Node old = icon_;
+    UpdateMushroomIcon();
+    co_await old.MoveTo({7.85, -6.77}, 0.35s);
+    old.Destroy();
+  }
+
+  void UpdateMushroomIcon() {
+    icon_ = icons_.CreateCopy(iconTemplate_);
+    icon_.SetPosition(iconTemplate_.Position());
+    icon_.Show();
+    const Node frame = icon_.Child("Picture"), picture = frame.CreateCopy(items_.Child(targets_.front()));
+    picture.Get<BoxCollider>().Remove();
+    picture.SetName(targets_.front());
+    picture.SetOrder(frame.Order());
+    picture.SetLocalAngles({.z = 0});
+    picture.SetScale(pictureOnIcon / std::max(picture.SpriteSize().x, picture.SpriteSize().y));
+    picture.SetPosition(picture.Position() + frame.Position() - picture.Bounds().Centre());
+    icon_.ScaleTo(1, 0.35s).From(0.f);
+  }
+
+  Node items_ = Child("Items"), basket_ = Child("Basket"), icons_ = Child("Icons"), iconTemplate_ = Child("Icon");
+  float aboveBasket_ = FromScene("aboveBasket", 0), basketSwell_ = FromScene("basketSwell", 0.82f / 0.75f);
+  Ref<PickingDragScript> drag_;
+  std::vector<std::string> targets_;  // the first one is wanted now
+  Node icon_;
+  Sequence marking_;
+};
+
+// All of them, in the order of their numbers. The third miss loses.
+struct PickingMushroomsController : PickingController {
+  Node misses_ = Child("Misses");
+
+  void Init() override {
+    PickingController::Init();
+    std::vector<std::string> targets = ItemNames();
+    std::ranges::sort(targets);
+    std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom27"));  // that one stands below the guide
+    Begin(targets, object.Add<PickingMushroomsDragScript>());
+    guide_ = ShowSlideGuide(object, {-0.28, 0}, Slide::Up);
+  }
+
+  void updateFailedIcon() override {
+    for (Node miss : misses_.Children()) miss.Show(miss.Index() < FailedCount());
+  }
+
+  bool HasPicksLeft() const override { return FailedCount() < missesThatLose; }
+  Sequence End() override { return HasPicksLeft() ? FinishAfter(lastPause) : Lose(); }
+};
+COMPONENT(PickingMushroomsController);
+
+// A few picks in a scene that scrolls, each with a box for its result.
+struct WidePickingController : PickingController {
+  Ref<PickingMushroomsHardDragScript> scenery_ = Child("Wide");
+  Node rightEnd_ = Child("RightEnd"), boxes_ = Child("Boxes"), boxTemplate_ = Child("Box");
+
+  void LayOut(int targetCount) {
+    scenery_->MaxX = std::max(0.f, rightEnd_.Position().x - MainCamera()->ToWorld({Screen().width, 0}).x);
+    targetCount = std::max(targetCount, 1);
+    for (int i = 0; i < targetCount; i++) {
+      const Node box = boxes_.CreateCopy(boxTemplate_);
+      box.SetPosition({(i - (targetCount - 1) / 2.f) * boxesApart, boxesY});
+      box.Show();
+    }
+  }
+
+  void Picked(Node item) override {
+    scenery_->canDragTrans = true;
+    PickingController::Picked(item);
+  }
+
+  void updateFailedIcon() override {
+    boxes_.Child(isRightList_.size() - 1).Child(isRightList_.back() ? "Right" : "Wrong").Show();
+  }
+
+  bool HasPicksLeft() const override { return std::ssize(isRightList_) < boxes_.ChildCount(); }
+
+  Sequence End() override {
+    if (FailedCount() < missesThatLose) return FinishAfter(lastPause);
+    GameController::GameWillFinishGame();
+    return Lose();
+  }
+};
+
+// The forest stands still until the first pick, which a hand shows.
+struct PickingMushroomsHardController : WidePickingController {
+  void Init() override {
+    WidePickingController::Init();
+    LayOut(Global::RemoteConfig().PickMushroomHardTargetNum);
+    std::vector<std::string> targets = Arr::Shuffle(ItemNames());
+    std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom03"));
+    Begin(targets, scenery_);
+    guide_ = ShowTapGuide(object, {0.39, 5.46});
+  }
+};
+COMPONENT(PickingMushroomsHardController);
+
+struct PickingShellsController : WidePickingController {
+  void Init() override {
+    WidePickingController::Init();
+    LayOut(Global::RemoteConfig().PickShellsHardTargetNum);
+    std::vector<std::string> targets = ItemNames();
+    Begin(Util::Shuffle(targets, boxes_.ChildCount()), scenery_);
+    scenery_->canDragTrans = true;
+  }
+};
+COMPONENT(PickingShellsController);
+
+}  // namespace

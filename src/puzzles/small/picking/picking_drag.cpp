@@ -1,0 +1,82 @@
+#include "puzzles/small/picking/picking_drag.h"
+
+#include "engine/geometry.h"
+
+constexpr float fullPull = 200;  // pixels
+constexpr float stretch = 0.3, squeeze = 0.15, mostLean = 20;
+constexpr int restingOrder = 1, heldOrder = 5;
+
+void PickingDragScript::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
+  touchDownCallback_ = std::move(down), touchUpCallback_ = std::move(up);
+}
+
+void PickingDragScript::Translate(Vec screenDelta) {
+  object.SetPosition(MainCamera()->ToWorld(MainCamera()->ToScreen(object.Position()) + screenDelta));
+}
+
+Node PickingDragScript::ItemUnder(const Finger& finger) {
+  const std::vector<Ref<Collider>> hits = Pick(finger.position);
+  return hits.empty() ? Node() : Node(hits.front());
+}
+
+// ---- Pulling
+
+float PickingMushroomsDragScript::GetAngle(Vec from, Vec to) {
+  return std::clamp(SignedAngle(from, to), -mostLean, mostLean);
+}
+
+void PickingMushroomsDragScript::HandleFingerDown(const Finger& finger) {
+  if (!finger.isAlone) return;
+  if ((currentMushroomObj_ = ItemUnder(finger))) {
+    isTouchDown_ = true;
+    currentMushroomObj_.StopMoving();  // it may still be springing back
+    currentMushroomObj_.SetOrder(heldOrder);
+    startScreenPos_ = finger.position;
+    startTouchDirection_ = finger.WorldPoint() - currentMushroomObj_.Position();
+  }
+  touchDownCallback_();
+}
+
+void PickingMushroomsDragScript::HandleFingerUpdate(const Finger& finger) {
+  if (isTouchDown_ && isTouchEnabled_ && currentMushroomObj_) Pull(finger);
+}
+
+void PickingMushroomsDragScript::Pull(const Finger& finger) {
+  const float pulled = std::clamp((finger.position.y - startScreenPos_.y) / fullPull, 0.f, 1.f);
+  const Vec direction = finger.WorldPoint() - currentMushroomObj_.Position();
+  currentMushroomObj_.SetScale({1 - squeeze * pulled, 1 + stretch * pulled, 1});
+  currentMushroomObj_.SetLocalAngles({.z = GetAngle(startTouchDirection_, direction)});
+  if (pulled == 1) mushroomCallback_(std::exchange(currentMushroomObj_, {}));
+}
+
+void PickingMushroomsDragScript::HandleFingerUp(const Finger&) {
+  if (!std::exchange(isTouchDown_, false)) return;
+  if (const Node mushroom = std::exchange(currentMushroomObj_, {})) {
+    SoundMgr::StopSoundPlayer();
+    mushroom.LocalRotateTo({.z = 0}, 0.3s);
+    mushroom.ScaleTo(1, 0.3s).OnEnd({this, [mushroom] { mushroom.SetOrder(restingOrder); }});
+  }
+  touchUpCallback_();
+}
+
+// ---- Tapping and scrolling
+
+void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
+  if (!finger.isAlone) return;
+  isTouchDown_ = true;
+  currentMushroomObj_ = ItemUnder(finger);
+  touchDownCallback_();
+}
+
+void PickingMushroomsHardDragScript::HandleFingerUpdate(const Finger& finger) {
+  if (!isTouchDown_ || !isTouchEnabled_ || !canDragTrans || finger.delta == Vec()) return;
+  currentMushroomObj_ = {};  // a scroll never picks
+  Translate({finger.delta.x, 0});
+  object.SetPosition({.x = std::clamp(object.Position().x, -MaxX, MaxX)});
+}
+
+void PickingMushroomsHardDragScript::HandleFingerUp(const Finger& finger) {
+  if (!std::exchange(isTouchDown_, false)) return;
+  touchUpCallback_();
+  if (const Node item = std::exchange(currentMushroomObj_, {}); item && finger.isLifted) mushroomCallback_(item);
+}

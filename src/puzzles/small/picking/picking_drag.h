@@ -1,0 +1,55 @@
+// How a finger picks: it pulls a mushroom out of the ground, or taps one in a scene that it can scroll.
+#ifndef PUZZLES_SMALL_PICKING_PICKING_DRAG_H
+#define PUZZLES_SMALL_PICKING_PICKING_DRAG_H
+
+#include "game/level.h"
+
+// Whatever has a collider can be picked.
+class PickingDragScript : public Component {
+ public:
+  void Init() { EnableTouch(), EnableTouchInput(); }
+  void Unload() { DisableTouch(), DismissTouchInput(); }
+  void EnableTouch() { isTouchEnabled_ = true; }
+  void DisableTouch() { isTouchEnabled_ = false; }  // a finger's moves don't count; it is still heard to come and go
+
+  void GetCurrentMushroom(Callback<Node> callback) { mushroomCallback_ = std::move(callback); }
+  void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
+  void Translate(Vec screenDelta);
+
+ protected:
+  static Node ItemUnder(const Finger&);
+
+  bool isTouchDown_ = false, isTouchEnabled_ = false;
+  Node currentMushroomObj_;
+  Callback<> touchDownCallback_, touchUpCallback_;
+  Callback<Node> mushroomCallback_;
+};
+
+// The mushroom stretches and leans after the finger, until it comes out.
+class PickingMushroomsDragScript : public PickingDragScript {
+ public:
+  static float GetAngle(Vec from, Vec to);  // as far as a mushroom leans
+
+ private:
+  void HandleFingerDown(const Finger&) override;
+  void HandleFingerUpdate(const Finger&) override;
+  void HandleFingerUp(const Finger&) override;
+  void Pull(const Finger&);
+
+  Vec startScreenPos_, startTouchDirection_;
+};
+
+// It sits on the scene that scrolls.
+class PickingMushroomsHardDragScript : public PickingDragScript {
+ public:
+  float MaxX = 0;  // to either side
+  bool canDragTrans = false;
+
+ private:
+  void HandleFingerDown(const Finger&) override;
+  void HandleFingerUpdate(const Finger&) override;
+  void HandleFingerUp(const Finger&) override;
+};
+using PickingShellsDragScript = PickingMushroomsHardDragScript;
+
+#endif

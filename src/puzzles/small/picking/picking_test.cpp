@@ -1,0 +1,80 @@
+// What the scripts can't tell: half a pull, the ends of the scroll, and who loses.
+#include "levels/toolkit/level_test.h"
+#include "play/game.h"
+
+namespace {
+
+struct PickingLevel : InLevel {
+  using InLevel::InLevel;
+  Node items = level.Child("Items");
+
+  std::string Wanted() const { return level.Child("Icons/Picture").Child(0).Name(); }
+  int ItemsLeft() const { return items.All<BoxCollider>().size(); }
+  static bool IsLost() { return bool(ViewController::FindView("GameFailedView")); }
+};
+
+struct MushroomBank : PickingLevel {
+  MushroomBank() : PickingLevel("PickingMushrooms") {}
+
+  void Pull(const std::string& name, float pixels) {
+    const Vec grip = items.Child(name).Bounds().Centre();
+    Press(grip), Move(grip + Vec(0, pixels * 2 * MainCamera()->Size() / Screen().height)), Frames(2);
+  }
+};
+
+TEST_F(MushroomBank, HalfAPullSpringsBackAndAWholeOneNeedsNoLifting) {
+  const Node first = items.Child("Mushroom27");
+  Pull("Mushroom27", 190);
+  EXPECT_GT(first.Scale().y, 1.25);
+  Lift(), Frames(30);
+  EXPECT_FLOAT_EQ(first.Scale().y, 1);
+  EXPECT_EQ(Wanted(), "Mushroom27");
+  Pull("Mushroom27", 210), Frames(60);
+  EXPECT_FALSE(first);
+  EXPECT_EQ(Wanted(), "Mushroom02");
+}
+
+TEST_F(MushroomBank, AWrongOneIsNeverWantedAndAfterTheThirdNothingIsPicked) {
+  auto pick = [this](const std::string& name) { Pull(name, 250), Lift(); };
+  pick("Mushroom02"), Frames(60);
+  EXPECT_EQ(Wanted(), "Mushroom27");
+  pick("Mushroom27"), Frames(60);
+  EXPECT_EQ(Wanted(), "Mushroom03");
+  pick("Mushroom10"), pick("Mushroom11"), pick("Mushroom03"), Frames(60);
+  EXPECT_TRUE(IsLost());
+  EXPECT_EQ(ItemsLeft(), 26);
+}
+
+struct MushroomForest : PickingLevel {
+  MushroomForest() : PickingLevel("PickingMushroomsHard") {}
+  Node wide = level.Child("Wide");
+
+  void Stroke(Vec from, float way) { Press(from), Move(from + Vec(way, 0)), Frames(2), Lift(), Frames(2); }
+  void PickAWrongOne() {
+    for (Node item : items.All<BoxCollider>())
+      if (const Vec place = item.Bounds().Centre(); item.Name() != Wanted() && std::abs(place.x) < 3)
+        return Stroke(place, 0), Frames(60);
+  }
+};
+
+TEST_F(MushroomForest, ItScrollsOnlyAfterTheFirstPickAndNeverPastItsEnd) {
+  Stroke(items.Child("Mushroom03").Bounds().Centre(), 2);
+  EXPECT_EQ(ItemsLeft(), 49);
+  EXPECT_EQ(wide.Position().x, 0);
+  for (int i = 0; i < 4; i++) Stroke({3, 0}, -6);
+  EXPECT_NEAR(level.Child("RightEnd").Position().x, MainCamera()->View().width / 2, 0.01);
+  EXPECT_EQ(ItemsLeft(), 49);
+}
+
+TEST_F(MushroomForest, ThreeWrongPicksLose) {
+  for (int i = 0; i < 3; i++) PickAWrongOne();
+  EXPECT_TRUE(IsLost());
+}
+
+TEST_F(MushroomForest, OneRightPickWins) {
+  PickAWrongOne(), PickAWrongOne();
+  Stroke(items.Child("Mushroom03").Bounds().Centre(), 0), Frames(60);
+  EXPECT_TRUE(play::IsWon());
+}
+
+}  // namespace
