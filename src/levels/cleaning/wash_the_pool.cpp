@@ -45,12 +45,16 @@ struct PoolWashing : BaseController {
 
   Sequence StartWashThePool(WashPoolType first) {
     if (first <= WashPoolType::ClearGarbage) co_await StartNetGarbage();
+    garbage_.Hide();
     if (first <= WashPoolType::PumpWater) {
       co_await StartPumpWater();
       co_await StartBrushPool();
     }
     if (first <= WashPoolType::ClearPool) co_await StartClearPool();
-    if (first <= WashPoolType::FillWater) co_await StartFillWater();
+    if (first > WashPoolType::FillWater) co_return;
+    for (Node filth : {dirtyWater_, Node(dirt_), ladderDirt_})
+      if (filth) filth.Hide();
+    co_await StartFillWater();
   }
 
   Sequence StartNetGarbage() {
@@ -121,10 +125,13 @@ struct PoolWashing : BaseController {
     foam_.Get<CoverageLayer>()->Finish();
     lather_->Stop();
     co_await Dismiss(brush_);
-    dirt_.Hide();
   }
 
   Sequence StartClearPool() {
+    hintNumber_ = 2;
+    dirtyWater_.Hide();
+    dirt_.Hide();
+    foam_.Show();
     gun_.FadeTo(1, 0.15s).From(0.f);
     co_await SlideIn(gun_, 6.77, {0, -2.18});
     if (guidesRinsing_) GuideUntilTaken(nozzle_);
@@ -133,7 +140,6 @@ struct PoolWashing : BaseController {
     if (ladderDirt_) ladderDirt_.Get<CoverageLayer>()->Finish();
     co_await SlideOut(gun_, 11.8);
     foam_.Hide();
-    if (ladderDirt_) ladderDirt_.Hide();
     FinishLevelStep("washDirt");
   }
 
