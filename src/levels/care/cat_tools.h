@@ -10,9 +10,6 @@
 class CatCleanToolDragScript : public PickerPreset {
  public:
   CatCleanToolDragScript();
-  void ReleaseCurrentObj() { LetGo(); }
-  Callback<Node> tapBallonCallback;
-  void TapBallonCallback(Callback<Node> callback) { tapBallonCallback = std::move(callback); }
 };
 
 // The same for shaver, shampoo, brush and shower, which stay turned as they lie.

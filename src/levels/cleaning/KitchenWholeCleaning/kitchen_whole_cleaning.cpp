@@ -3,7 +3,7 @@
 #include <ranges>
 
 #include "levels/cleaning/KitchenWholeCleaning/visible_shares.h"
-#include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/guide/guides.h"
 
 namespace {
@@ -53,7 +53,7 @@ class KitchenWholeCollisionDetector : public Component {
 };
 
 // The faucet and the sink are held like all else, but stay where they are.
-class KitchenWholeDragScript : public Picker {
+class KitchenWholeDragScript : public PickerPreset {
  public:
   bool isCanMoveKitchen = false;
 
@@ -125,10 +125,10 @@ struct KitchenWholeCleaningController : BaseController {
     }
     SetWaterLevel(0);
     CalculatePixel();
-    hand_->onTake = {this, &KitchenWholeCleaningController::Take};
-    hand_->onMove = {this, &KitchenWholeCleaningController::Move};
-    hand_->onDrop = {this, &KitchenWholeCleaningController::Drop};
-    hand_->EnableTouchInput();
+    hand_->SetTouchDownAndTouchUpCallback({this, &KitchenWholeCleaningController::Take},
+                                          {this, &KitchenWholeCleaningController::Drop});
+    hand_->moveCallback = {this, [this] { Move(hand_->currentObj); }};
+    hand_->Init();
   }
 
   // ---- The hand
@@ -288,7 +288,7 @@ struct KitchenWholeCleaningController : BaseController {
     if (!std::ranges::all_of(wares_, &Ware::isClean)) co_return;
     towel_->SetEnabled(false);
     towelBrush_.Hide();
-    if (hand_->Held() == towel_) hand_->LetGo();
+    if (hand_->Held() == towel_) hand_->ReleaseCurrentObj();
     co_await towel_.MoveTo(towelRail_, 0.5s);
     towel_.SetOrder(6);
   }
@@ -327,7 +327,7 @@ struct KitchenWholeCleaningController : BaseController {
                                                   : Shelf{.first = thing.Index()};
     const int place = NearestFreePlace(shelf, thing.Position());
     if (Length(places[place] - thing.Position()) >= nearPlace && !shelf.band.Contains(thing.Position())) return;
-    hand_->LetGo();
+    hand_->ReleaseCurrentObj();
     isTaken_[place] = ware.isPlaced = true;
     Run(DoKitchenWareAnimation(thing, place));
     CalculatePixel();

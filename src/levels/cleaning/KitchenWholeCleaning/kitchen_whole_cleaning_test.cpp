@@ -28,6 +28,12 @@ struct KitchenWholeCleaningLevel : InLevel {
     for (float y : {-2.6f, -3.4f, -4.2f}) Move({-2, y}), Move({2, y - 0.3f});
     Lift();
   }
+  Node TopmostWhere(bool (*isThere)(Vec)) const {
+    Node top;
+    for (Node ware : level.Child("Wares").Children())
+      if (isThere(ware.Position()) && (!top || ware.Order() > top.Order())) top = ware;
+    return top;
+  }
   static bool IsDry(Node ware) { return ware.Child("Glints").IsShown(); }
 };
 
@@ -54,6 +60,42 @@ TEST_F(KitchenWholeCleaningLevel, TheShelfTakesOnlyADryPlateAndFromAnywhereAlong
   Carry(plate, {-1, -2.5}), WipeTheSink(), Carry(towel, {1, 0});
   Carry(plate, farLeft), Frames(40);
   ExpectNear(plate.Position(), {0, 3.226});
+}
+
+TEST_F(KitchenWholeCleaningLevel, AWetPileInACornerCanBeTakenApart) {
+  Drain();
+  Carry(towel, {1.5, 0});
+  const std::vector<Node> wares = level.Child("Wares").Children();
+  const Vec corner = MainCamera()->ToWorld({0, Screen().height - 300});
+  for (size_t round = 0; round < wares.size(); round++) Carry(TopmostWhere([](Vec at) { return at.y < 0; }), corner);
+  for (size_t round = 0; round < wares.size(); round++) {
+    const Node ware = TopmostWhere([](Vec at) { return at.y > 0; });
+    ASSERT_TRUE(ware);
+    Carry(ware, {0, -3}), WipeTheSink(), Carry(towel, {1.5, 0});
+    EXPECT_TRUE(IsDry(ware)) << ware.Name();
+  }
+}
+
+// In play the faucet answers only once.
+TEST_F(KitchenWholeCleaningLevel, ARunningFaucetFillsTheSinkOnceThePlugIsBack) {
+  const Node faucet = level.Child("ShuiLongTou"), water = level.Child("Water"), stream = level.Child("Water_Faucet");
+  auto tapFaucet = [&] { faucet.Get<Collider>()->SetEnabled(true), Press({1.52, -1.33}), Lift(); };
+  const Vec hole = plug.Position();
+  Carry(plug, {1, 0}), Frames(180), Carry(towel, {-1, 0});
+  tapFaucet(), Frames(10);
+  EXPECT_TRUE(stream.IsShown() && !water.IsShown());
+  Carry(plug, hole), Frames(40);
+  EXPECT_TRUE(water.IsShown());
+
+  tapFaucet();
+  const Vec surface = water.Position();
+  Frames(20);
+  EXPECT_FALSE(stream.IsShown());
+  ExpectNear(water.Position(), surface);
+
+  Carry(plate, {0, -3}), WipeTheSink(), WipeTheSink();
+  EXPECT_LT(plate.Order(), level.Child("Pool").Order()) << "it sinks";
+  EXPECT_FALSE(IsDry(plate));
 }
 
 TEST_F(KitchenWholeCleaningLevel, ASecondFingerChangesNothing) {

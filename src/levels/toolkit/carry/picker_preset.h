@@ -11,6 +11,9 @@ class PickerPreset : public Picker {
   Callback<> moveCallback;
   void SetTouchDownAndTouchUpCallback(Callback<Node> down, Callback<Node> up) { onTake = down, onDrop = up; }
   void SetTouchMoveCallback(Callback<> moved) { moveCallback = std::move(moved); }
+  Callback<Node> tapBallonCallback;
+  void TapBallonCallback(Callback<Node> tapped) { tapBallonCallback = std::move(tapped); }
+  void ReleaseCurrentObj() { LetGo(); }
 
   void Init(Callback<> toolEnterCallback = {}) {
     object.Show();
