@@ -166,22 +166,39 @@ void Coat::DissolveCrumbs(const Box& box, int width, bool isThere) {
   // Squares that reach out of the box can't be judged, unless the picture ends there.
   int firstColumn = box.left > 0 ? reach : 0, endColumn = box.right < width_ ? columns - reach : columns;
   int firstRow = box.top > 0 ? reach : 0, endRow = box.bottom < height_ ? rows - reach : rows;
-  for (int row = firstRow; row < endRow; row++)
-    for (int column = firstColumn; column < endColumn; column++) {
+  auto isSparse = [&](int column, int row) {
+    column = std::clamp(column, 0, columns - 1), row = std::clamp(row, 0, rows - 1);
+    if (column < firstColumn || column >= endColumn || row < firstRow || row >= endRow) return false;
+    Sum around = within(column - reach, row - reach, column + reach + 1, row + reach + 1);
+    return float(around.left) < little * 255 * float(around.inside);
+  };
+  // The four cells that meet at a corner share it, so that the eye sees no squares.
+  auto corner = [&](int column, int row) {
+    int sparse = isSparse(column - 1, row - 1) + isSparse(column, row - 1) + isSparse(column - 1, row);
+    return perCall * float(sparse + isSparse(column, row)) / 4;
+  };
+  for (int row = std::max(firstRow - 1, 0); row < std::min(endRow + 1, rows); row++)
+    for (int column = std::max(firstColumn - 1, 0); column < std::min(endColumn + 1, columns); column++) {
       if (within(column, row, column + 1, row + 1).left == 0) continue;
-      Sum around = within(column - reach, row - reach, column + reach + 1, row + reach + 1);
-      if (float(around.left) < little * 255 * float(around.inside)) Dissolve(cell(column, row), perCall, isThere);
+      const Corners shares{corner(column, row), corner(column + 1, row), corner(column, row + 1),
+                           corner(column + 1, row + 1)};
+      if (shares != Corners()) Dissolve(cell(column, row), shares, isThere);
     }
 }
 
-void Coat::Dissolve(const Box& box, float share, bool isThere) {
+void Coat::Dissolve(const Box& box, Corners shares, bool isThere) {
   std::uint8_t gone = isThere ? 0 : 255;
   count_ -= Count(box);
-  for (int y = box.top; y < box.bottom; y++)
+  for (int y = box.top; y < box.bottom; y++) {
+    const float down = (float(y - box.top) + 0.5f) / float(box.bottom - box.top);
+    const float left = std::lerp(shares.upperLeft, shares.lowerLeft, down);
+    const float step = (std::lerp(shares.upperRight, shares.lowerRight, down) - left) / float(box.right - box.left);
     for (int x = box.left; x < box.right; x++) {
+      const float share = left + step * (float(x - box.left) + 0.5f);
       std::uint8_t& texel = texels_[Place(x, y)];
       texel = std::uint8_t(int(float(255 - (texel ^ gone)) * (1 - share))) ^ gone ^ 255;
     }
+  }
   count_ += Count(box);
   changed.Add(box);
 }

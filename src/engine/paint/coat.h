@@ -68,7 +68,11 @@ class Coat {
     void operator+=(Sum other) { left += other.left, inside += other.inside; }
   };
   void SumUp(const Box&, int size, bool isThere, Sum*) const;  // one sum for every `size` columns
-  void Dissolve(const Box&, float share, bool isThere);
+  struct Corners {
+    float upperLeft = 0, upperRight = 0, lowerLeft = 0, lowerRight = 0;
+    bool operator==(const Corners&) const = default;
+  };
+  void Dissolve(const Box&, Corners shares, bool isThere);
 
   int width_ = 0, height_ = 0, inside_ = 0, count_ = 0;
   std::vector<std::uint8_t> texels_;
