@@ -54,6 +54,7 @@ TEST_F(KitchenWholeCleaningLevel, ASloppyHandDriesAllButWhatLiesBuried) {
 
 TEST_F(KitchenWholeCleaningLevel, TheShelfTakesOnlyADryPlateAndFromAnywhereAlongIt) {
   Drain();
+  Carry(towel, {1.8, -2});  // it has come to lie on the plate
   const Vec farLeft{-1.3, 3};
   Carry(plate, farLeft), Frames(40);
   ExpectNear(plate.Position(), farLeft);
