@@ -102,9 +102,17 @@ std::vector<int> FindAll(const SceneFile& scene, std::string_view names, const J
   return found;
 }
 
+// Two of a kind would both do their work, and the rules would know only of the first.
+void Announce(Thing& thing, const std::string& kind, Announced component) {
+  auto earlier = std::ranges::find(thing.components, component.make, &Announced::make);
+  if (earlier == thing.components.end()) return thing.components.push_back(component);
+  LogError(component.settings->Where() + ": " + thing.name + " has its " + kind + " from " +
+           earlier->settings->Where() + " already");
+}
+
 void ReadWord(SceneFile& scene, int index, const std::string& word, const Json& value) {
   Thing& thing = scene.things[index];
-  if (Make make = ComponentType(word)) return thing.components.push_back({make, &value});
+  if (Make make = ComponentType(word)) return Announce(thing, word, {make, &value});
   if (word == "hidden") return Read(value, thing.isHidden);
   if (word == "layer") return Read(value, thing.layer.emplace());
   if (word == "order") return Read(value, thing.order.emplace());
