@@ -185,7 +185,6 @@ void Tool::StopWork() {
 
 Sequence Tool::RefuseWork() {
   object.Above<BaseController>().Child("Marks").Add<Marks>()->PlayWrongAnimation();
-  for (float side : {1, -1, 1}) co_await object.RotateTo({.z = 12 * side}, 0.08s);
   co_await GoBack();
 }
 
@@ -217,7 +216,7 @@ void Tool::TakeFromHand() {
 }
 
 Sequence Tool::GoBack() {
-  if (!leans && (isOnTray || tilt != 0)) object.RotateTo({.z = 0}, tilting);
+  if (!leans && (isOnTray || tilt != 0)) object.RotateTo({.z = 0}, 0.5s);
   co_await SlideTo(rest);
   if (isOnTray) object.SetOrder(restingOrder_);
   if (inHand_) inHand_.Hide();

@@ -38,8 +38,8 @@ class Tool : public TouchTool {
   SoundName sound = FromScene("sound", SoundName("none"));  // in a loop
   bool vibrates = FromScene("vibrates", false);
 
-  // It can be taken out of its turn, too. Let go, it shakes its head and flies back, and the level's "Marks" show the
-  // cross.
+  // It can be taken out of its turn, too. If it is let go then, it flies back to its rest, and the level's "Marks" show
+  // the cross.
   bool isOnTray = FromScene("isOnTray", false);
 
   // ---- Coming and going
