@@ -42,7 +42,6 @@ struct CleanCrystalShoesController : BaseController {
     bottle->SetTouchDownAndTouchUpCallback({this, [tip] { tip.Show(); }}, {this, [tip] { tip.Hide(); }});
     co_await LetGoAt(bottle, tip.Position());
     bottle->SetTouchDownAndTouchUpCallback({}, {});
-    bottle.StopMoving();  // it stays tilted
     PlaySound("foam");
     co_await bottle.ScaleTo({.x = 0.8}, 0.2s).ThereAndBack();
     blob.Show();
@@ -52,8 +51,11 @@ struct CleanCrystalShoesController : BaseController {
 
   Sequence LetGoAt(Ref<Tool> tool, Vec place) {
     Lasting turn = tool->Turn();
-    for (bool isLetGo = false; !isLetGo || Length(tool.Position() - place) >= nearEnough;)
-      isLetGo = co_await tool->Used();
+    for (;;) {
+      if (!co_await tool->Used()) continue;
+      tool.StopMoving();  // it stays tilted
+      if (Length(tool.Position() - place) < nearEnough) co_return;
+    }
   }
 
   Sequence Done(Ref<Tool> tool) {
