@@ -30,6 +30,7 @@ struct CleanEarphoneBox : BaseController {
     brush_.SetPosition({.x = BeyondEdge(brush_, 1)});
     brushDirt_.SetAlpha(0);
     work_->Guard(Child("Mat").Bounds(), {cloth_, brush_});
+    brush_->DismissTouchInput();  // until it has come in
 
     co_await Wipe({Child("Outside")});
     co_await OpenTheCase();
@@ -98,6 +99,7 @@ struct CleanEarphoneBox : BaseController {
   }
 
   Sequence ShowTheEarphones() {
+    work_->due = cloth_;  // so that nothing sends it back while it slides
     CloseTheTickSoon();
     for (const Earphone& earphone : earphones_) earphone.thing.SetParent(object);
     Leave(cloth_);
