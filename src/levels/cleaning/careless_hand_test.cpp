@@ -1,4 +1,6 @@
 // The turtle, the crystal shoe, the earphones and the phone, under a hand that is quick and not thorough.
+#include "levels/cleaning/step_recorder_test.h"
+#include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -106,22 +108,41 @@ TEST_F(Earphones, OneZigzagOverEachPartIsEnoughAndOnlyEarphonesAreTappedOut) {
   ExpectNear(The("LeftEarphone").Position(), left - Vec(0, 4));
 }
 
+TEST_F(Earphones, TheBrushCannotBeSnatchedWhileItComesIn) {
+  const Vec rest = The("Brush").Get<Tool>()->rest;
+  Tap("LeftEarphone"), Frames(60), Tap("RightEarphone"), Frames(68);
+  Press(The("Brush").Position()), Move({0, 0}), Lift();
+  EXPECT_FALSE(Sees("Wrong"));
+  Frames(60);
+  ExpectNear(The("Brush").Position(), rest);
+}
+
 struct Phone : Careless {
   Phone() : Careless("MobilePhoneFilm") {
+    StepRecorder::Begin();
     Frames(60);
     for (Node shard : The("Shards").Children()) Press(shard.Position()), Lift();
     Frames(160);
     Scribble("Cloth", The("Glass").Bounds(), 9, {1.25, 1.25});
+    EXPECT_TRUE(Sees("Roller")) << "one zigzag wipes the prints off";
+    for (Node hair : The("Hairs").Children()) Press({0, 0}), Flick((hair.Position() - The("Roller").Position()) / 1.25);
+    Frames(70);
+    Press({0, 0}), Flick({-1, 1.9}), Frames(70);
+    Press({-2, -4}), Flick({2, 2}), Frames(150);
   }
 };
 
-TEST_F(Phone, ABubbleLagsBehindTheFingerAndDoesNotGoBack) {
-  ASSERT_TRUE(Sees("Roller")) << "one zigzag wipes the prints off";
-  for (Node hair : The("Hairs").Children()) Press({0, 0}), Flick((hair.Position() - The("Roller").Position()) / 1.25);
-  Frames(70);
-  Press({0, 0}), Flick({-1, 1.9}), Frames(70);
-  Press({-2, -4}), Flick({2, 2}), Frames(150);
+TEST_F(Phone, EachOfItsStepsIsReported) {
+  for (Node bubble : The("Bubbles").Children())
+    for (int push = 0; push < 20 && bubble; push++) {
+      const Vec start = bubble.Position();
+      Press(start), Move({start.x < 0 ? -4.4f : 4.4f, start.y}), Lift(), Frames(3);
+    }
+  Frames(3), Tap("Case"), Frames(3);
+  EXPECT_EQ(StepRecorder::steps, "clickGlass wipePrint stickHair addFilm removeMask removeBubble showScreen ");
+}
 
+TEST_F(Phone, ABubbleLagsBehindTheFingerAndDoesNotGoBack) {
   const Node bubble = The("qipao1");
   const Vec start = bubble.Position();
   Press(start), Move(start + Vec(2, 0)), Move(start + Vec(1, 1)), Lift();

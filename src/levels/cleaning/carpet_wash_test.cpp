@@ -1,4 +1,5 @@
 // The carpets under a sloppy hand, and what they report.
+#include "levels/cleaning/step_recorder_test.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -33,16 +34,9 @@ struct CarpetWashing : CarpetLevel, testing::WithParamInterface<Wash> {
 };
 
 TEST_P(CarpetWashing, ASloppyHandEndsEachStepAndEachIsReported) {
-  std::string reports, last;
-  ListenToLog([&](LogLevel kind, const std::string& line) {
-    errors += kind == LogLevel::Error;
-    if (!line.starts_with("EventLogger: FinishStep") || std::exchange(last, line) == line) return false;
-    reports += line.substr(line.find(GetParam().level) + GetParam().level.size() + 1) + " ";
-    return false;
-  });
+  StepRecorder::Begin();
   for (const std::string& tool : GetParam().tools) Scribble(tool);
-  ListenToLog(nullptr);
-  EXPECT_EQ(reports, GetParam().reports);
+  EXPECT_EQ(StepRecorder::steps, GetParam().reports);
 }
 
 // Two of them are taken out of their turn.
@@ -57,6 +51,18 @@ INSTANTIATE_TEST_SUITE_P(
              {"Nozzle", "Sprayer", "Scrubber", "Nozzle", "Sprayer", "Scrubber", "Nozzle", "Squeegee"},
              "ChongShui_First spreadFoam daPaoPao ChongShui_Second spreadFoam daPaoPao washFoam removeDirt "}),
     [](const auto& info) { return info.param.level; });
+
+struct CapybaraCarpetLevel : CarpetLevel {
+  CapybaraCarpetLevel() : CarpetLevel("CarpetClean_KaPiBaLa") {}
+};
+
+TEST_F(CapybaraCarpetLevel, TheSprayerLeavesAfterItsSecondTurnAndNoSooner) {
+  const Node sprayer = level.Child("Sprayer");
+  for (const char* tool : {"Nozzle", "Sprayer", "Scrubber", "Sprayer", "Nozzle"}) Scribble(tool);
+  ExpectNear(sprayer.Position(), {3.51, -1.43});
+  Scribble("Sprayer");
+  ExpectNear(sprayer.Position(), {8.75, -1.43});
+}
 
 struct CatCarpetLevel : CarpetLevel {
   CatCarpetLevel() : CarpetLevel("CleanCatCarpet") {}

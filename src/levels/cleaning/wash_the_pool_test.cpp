@@ -1,24 +1,11 @@
 // The pools under a careless hand.
+#include "levels/cleaning/step_recorder_test.h"
 #include "levels/toolkit/level_test.h"
-#include "services/event_logger.h"
-#include "services/outside.h"
 
 namespace {
 
-struct StepRecorder : IEventLogger {
-  inline static std::string steps;
-  void LogEvent(std::string_view name, const EventLogger::Parameters& values) override {
-    if (name != "FinishStep") return;
-    for (const auto& [key, value] : values)
-      if (key == "stepName") steps += std::get<std::string>(value) + " ";
-  }
-};
-
 struct Pool : InLevel, testing::WithParamInterface<const char*> {
-  Pool() : InLevel(GetParam()) {
-    [[maybe_unused]] static const bool once = (EventLogger::AddEventLogger<StepRecorder>(), true);
-    StepRecorder::steps.clear();
-  }
+  Pool() : InLevel(GetParam()) { StepRecorder::Begin(); }
 
   bool Sees(const char* name) const { return level.Child(name).IsShown(); }
   void Await(const char* name) {
