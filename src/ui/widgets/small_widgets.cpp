@@ -35,17 +35,18 @@ bool IsStretched(Node thing) {
 
 }  // namespace
 
-ScreenAdaptor::ScreenAdaptor() : knowsAndroidPads_(FromScene("adaptorAndroidIpad", false)), now_(Choose()) {
+ScreenAdaptor::ScreenAdaptor(bool knowsModels)
+    : knowsAndroidPads_(FromScene("adaptorAndroidIpad", false)),
+      now_(Choose(FromScene("knowsIpadModels", knowsModels))) {
   if (bool onlyIOS = FromScene("onlyAdaptorIOS", true); !onlyIOS) now_.scale /= ResolutionFactor();
 }
 
-ScreenAdaptor::Fit ScreenAdaptor::Choose() const {
+ScreenAdaptor::Fit ScreenAdaptor::Choose(bool knowsModels) const {
   float tall = Screen().height / Screen().width;
   Fit usual{FromScene("iphone8Scale", 1), FromScene("iphone8Offset", Vec())};
   Fit high{FromScene("iphoneXScale", 1), FromScene("iphoneXOffset", Vec())};
   Fit tablet{FromScene("ipadScale", 1), FromScene("ipadOffset", Vec())};
   Fit between{FromScene("androidIpadScale", 1), FromScene("androidIpadOffset", Vec())};
-  bool knowsModels = FromScene("knowsIpadModels", false);
   if (tall > 2) return high;
   if (tall < 1.4f) return tablet;
   if (knowsAndroidPads_) return tall <= 1.7f ? between : usual;
@@ -74,7 +75,7 @@ IOSAdaptorHelper::IOSAdaptorHelper() {
 }
 COMPONENT(IOSAdaptorHelper);
 
-CameraIOSAdaptor::CameraIOSAdaptor() {
+CameraIOSAdaptor::CameraIOSAdaptor() : ScreenAdaptor(true) {
   constexpr float pixelsPerUnit = 200;
   Ref<Camera> camera = object.Add<Camera>();
   camera->SetSize(camera->Size() / Scale());

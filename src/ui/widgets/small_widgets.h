@@ -8,8 +8,8 @@
 // Another size and place on other screens: "IOSAdaptorHelper": { "ipadScale": 0.8, "ipadOffset": [0, -40] }
 class ScreenAdaptor : public Component {
  public:
-  ScreenAdaptor();
-  Vec Offset() const { return now_.offset; }  // on this screen
+  explicit ScreenAdaptor(bool knowsModels = false);  // of tablets that are as narrow as phones
+  Vec Offset() const { return now_.offset; }         // on this screen
   bool IsActiveAndroidPad() const { return knowsAndroidPads_; }
 
  protected:
@@ -20,7 +20,7 @@ class ScreenAdaptor : public Component {
     float scale;
     Vec offset;
   };
-  Fit Choose() const;
+  Fit Choose(bool knowsModels) const;
 
   bool knowsAndroidPads_;
   Fit now_;

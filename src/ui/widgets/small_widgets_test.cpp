@@ -170,6 +170,21 @@ TEST_F(SmallWidgetsTest, FramesKeepTheirSizeWhileWhatIsInThemShrinks) {
   EXPECT_FLOAT_EQ(adapted.Child("Display").Get<Camera>()->Size(), 4.5f);
 }
 
+TEST_F(SmallWidgetsTest, ACameraKnowsNarrowTabletsByTheirModelOrTheirSize) {
+  struct Tablet : Device {
+    std::string DeviceModel() override { return "iPad14,1"; }
+  };
+  const Rect usual = Screen();
+  for (auto [width, height, isNamed, size] :
+       {std::tuple(1080, 1920, false, 9), {1080, 1920, true, 3}, {1640, 2360, false, 3}, {1536, 2048, false, 3}}) {
+    SetScreen(width, height);
+    if (isNamed) Use<Device>(std::make_unique<Tablet>());
+    EXPECT_FLOAT_EQ(screen_.CreateFrom("Adapted").Child("Display").Get<Camera>()->Size(), size) << width;
+    Use<Device>();
+  }
+  SetScreen(int(usual.width), int(usual.height));
+}
+
 TEST_F(SmallWidgetsTest, PicturesShowAGradientOrOneCellOfAnother) {
   draw::Open(draw::Display::Hidden, {1125, 2436});
   Node shaded = screen_.Child("Quick"), piece = screen_.Child("Scale");
