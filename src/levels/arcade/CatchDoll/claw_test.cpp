@@ -156,31 +156,36 @@ TEST_F(ClawTest, NoBallIsPressedOutOfTheMachine) {
   EXPECT_EQ(Balls().size() + caught, 10u);
 }
 
-// By hand, with --gtest_also_run_disabled_tests: how often somebody catches who aims at the top ball, more or less.
-struct ClawBench : ClawTest {
-  using ClawTest::ClawTest;
-  void TestBody() override {}
-};
-TEST(ClawBeginner, DISABLED_Catches) {
-  constexpr int games = 60;
-  for (const char* name : {"CatchDoll", "CatchDoll_NoBall"})
-    for (float error : {0.5f, 3.f}) {
-      int sure = 0, others = 0, gamesWithDoll = 0;
-      for (int game = 0; game < games; game++) {
-        ClawBench bench(name);
-        Random::Seed(game);
-        bench.WaitForClaw();
-        for (int attempt = 1; attempt <= 3; attempt++) {
-          const size_t before = bench.Balls().size();
-          bench.SteerTo(std::clamp(bench.TopBall().Position().x + Random::Real(-error, error), -2.9f, 2.9f));
-          bench.Drop();
-          (attempt == bench.claw->MustSuccessIndex ? sure : others) += bench.Balls().size() < before;
-        }
-        gamesWithDoll += bench.Balls().size() < 10;
-      }
-      printf("%s, off by up to %.1f: sure tries %d of %d, others %d of %d, games with a doll %d\n", name, error, sure,
-             games, others, 2 * games, gamesWithDoll);
-    }
+TEST_F(ClawTest, TwoDollsOfOneTryBothReachTheAlbum) {
+  WaitForClaw();
+  int arrived = 0;
+  claw->isSuccessCallback = {claw.operator->(), [&](bool isCaught) { arrived += isCaught; }};
+  const Bubbles two = {Balls()[0].Get<PropBubble>(), Balls()[1].Get<PropBubble>()};
+  const std::string first = two[0].Name(), second = two[1].Name();
+  Send(EventType::GetGrabProp, two);
+  Send(EventType::ClaimGrabProp);
+  WaitForClaw();
+  EXPECT_EQ(arrived, 2);
+  EXPECT_TRUE(UserData::GetDollUnlock(first));
+  EXPECT_EQ(UserData::GetLatestDollName(), second);
 }
+
+struct Beginner : ClawTest, testing::WithParamInterface<const char*> {
+  Beginner() : ClawTest(GetParam()) {}
+};
+
+// Out of the heap as it has fallen, and off by up to half a ball.
+TEST_P(Beginner, MostlyCatchesOnTheSureTry) {
+  constexpr int tries = 6;
+  for (int i = 0; i < tries; i++) {
+    claw->CatchCount = 3;
+    claw->MustSuccessIndex = 1;
+    WaitForClaw();
+    SteerTo(std::clamp(TopBall().Position().x + Random::Real(-0.5f, 0.5f), -2.9f, 2.9f));
+    Drop();
+  }
+  EXPECT_LE(Balls().size(), 10u - tries / 2);
+}
+INSTANTIATE_TEST_SUITE_P(Claw, Beginner, testing::Values("CatchDoll", "CatchDoll_NoBall"));
 
 }  // namespace
