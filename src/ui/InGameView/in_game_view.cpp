@@ -289,7 +289,10 @@ void InGameView::ShowPopBalloonUI(float progress) {
 }
 void InGameView::UpdatePopBalloonProgress(float progress) { goalFill_->SetFill(progress); }
 
-void InGameView::ShowDefendBallonSlider(bool show) { goal_.Show(show); }
+void InGameView::ShowDefendBallonSlider(bool show) {
+  goal_.Show(show);
+  goal_.SetPosition(title_.Position());  // there it hides less of what comes down
+}
 void InGameView::UpdateDefendBallLeftAndRightTxt(std::string_view leftTxt, std::string_view rightTxt) {
   auto write = [](Ref<Text> end, std::string_view text) {
     end.Show();
