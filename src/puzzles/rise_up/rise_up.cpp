@@ -18,6 +18,8 @@ constexpr const char* bgColors[] = {"#6FA4D8", "#63C48F", "#5E7D9D", "#E49F92", 
 
 Color TintOf(int group) { return bgColors[group % std::ssize(bgColors)]; }
 
+bool IsPlayerAway() { return ViewController::FindView("GameSettingView") || ViewController::FindTopView("AdForm"); }
+
 // On the balloon
 struct DefendBallonCollisionController : Component {
   Ref<Collider> skin_ = object.Get<Collider>();
@@ -51,6 +53,7 @@ struct DefendBallonController : BaseController {
   const std::vector<GameData::RiseUpLevel> levels_ = GameData::riseUpLevelList();
   const Groups groups_ = Groups::Load();
   int currentLevel_ = FromScene("currentLevel", 1);
+  bool takesPictures_ = FromScene("takesPictures", false);  // of all courses, and nobody plays
   Course course_;
   int levelCount_ = 1;  // of groups
   Sequence climb_;
@@ -59,6 +62,7 @@ struct DefendBallonController : BaseController {
   int reviveTimes_ = 0;
 
   Sequence Play() override {
+    if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
     SetPlayMode();
     if (currentLevel_ < 1 || currentLevel_ > std::ssize(levels_)) {
       LogError("There is no course " + std::to_string(currentLevel_) + " of the balloon");
@@ -163,6 +167,17 @@ struct DefendBallonController : BaseController {
     guide_.Destroy();
     course_.StartMove();
     climb_ = StartDefendBallon();
+    Run(RestWhilePlayerIsAway());
+  }
+
+  // Nobody can guard the balloon from the settings, or through an ad.
+  Sequence RestWhilePlayerIsAway() {
+    while (true) {
+      co_await Until([this] { return climb_.IsRunning() && balloon_.IsShown() && IsPlayerAway(); });
+      SetTimeScale(0);
+      co_await Until([] { return !IsPlayerAway(); });
+      SetTimeScale(1);
+    }
   }
 
   Sequence StartDefendBallon() {

@@ -1,7 +1,10 @@
-// Every group and every course can be passed by a hand; and what a hit, an ad and giving up do to a climb.
+// Every course, and so every group, can be passed by a hand; and what a hit, an ad and giving up do to a climb.
 #include <set>
 
+#include "engine/assets/scene.h"
+#include "engine/draw/device.h"
 #include "engine/time.h"
+#include "game/game_record_manager.h"
 #include "levels/toolkit/level_test.h"
 #include "play/guard.h"
 #include "play/stage.h"
@@ -27,6 +30,12 @@ struct Climb : InLevel {
     level = GameController::CurrentGameObj();
     Frames(2);
   }
+  // They touch nothing, and carrying them along is much of the work.
+  void TakeDownTheSights() {
+    for (Node piece : level.Child("Course").Children())
+      for (Node thing : piece.Child("other").Children())
+        if (!thing.Get<Collider>() && thing.Name() != "Peg") thing.Destroy();
+  }
   Node Shield() const { return level.Child(shieldName); }
   float FinishHeight() const { return level.Child("Course/Finish/other/bg").Position().y; }
 
@@ -46,23 +55,23 @@ struct Climb : InLevel {
   }
   void Choose(const char* button) {
     Frames(65);
-    PressFinger(0, play::PointOf(Failure().Child(button))), Frames(1), Lift();
+    Tap(Failure().Child(button));
   }
+  void Tap(Node button) { PressFinger(0, play::PointOf(button)), Frames(1), Lift(), Frames(30); }
 };
 
-TEST_F(Climb, EveryGroupIsADangerAndCanBePassed) {
+TEST_F(Climb, EveryGroupIsADanger) {
   for (const auto& [id, heaps] : Groups::Load().groups) {
     SCOPED_TRACE("group " + id);
-    Enter(id), LetItPop();
-    Enter(id);
-    EXPECT_TRUE(IsWonByHand());
+    Enter(id), TakeDownTheSights(), LetItPop();
   }
 }
 
+// Whole, since what is struck in one group still falls in the next.
 TEST_F(Climb, EveryCourseCanBePassed) {
   const auto courses = GameData::riseUpLevelList();
   for (const auto& course : courses) {
-    Enter(course.levelGroup);
+    Enter(course.levelGroup), TakeDownTheSights();
     EXPECT_TRUE(IsWonByHand()) << course.levelId << ": " << course.levelGroup;
   }
 }
@@ -114,12 +123,48 @@ TEST_F(Climb, TheCountdownRestsBehindTheAdWhichClearsTheSky) {
   Enter("1"), LetItPop();
   Choose("Continue"), Frames(6 * 60);
   ASSERT_TRUE(Failure());
-  PressFinger(0, play::PointOf(play::Find("AdForm/Continue"))), Frames(1), Lift(), Frames(30);
+  Tap(play::Find("AdForm/Continue"));
   EXPECT_FALSE(GameController::IsLost());
   EXPECT_TRUE(level.Child("Balloon").IsShown());
   const std::vector<Node> left = level.Child("Course/Group/blocks").Children();
   EXPECT_FALSE(left.empty());
   for (Node block : left) EXPECT_GT(block.Position().y, 6);
+}
+
+TEST_F(Climb, GivingUpLosesAndSoDoesAnAdThatIsClosedEarly) {
+  for (bool triesAd : {false, true}) {
+    Enter("1"), LetItPop();
+    Choose(triesAd ? "Continue" : "GiveUp");
+    if (triesAd) Tap(play::Find("AdForm/Close")), Frames(30);
+    EXPECT_FALSE(Failure());
+    EXPECT_TRUE(ViewController::FindView("GameFailedView"));
+    EXPECT_EQ(TimeScale(), 1);
+  }
+}
+
+TEST_F(Climb, ItRestsBehindTheSettingsAndBehindAnAd) {
+  Press({0, 0}), Lift();
+  for (auto [away, back] : {std::pair("InGameView/Back", "GameSettingView/Close"), {"Skip", "AdForm/Close"}}) {
+    Tap(play::Find(away));
+    const float height = FinishHeight();
+    Frames(60);
+    EXPECT_EQ(FinishHeight(), height) << away;
+    Tap(play::Find(back)), Frames(10);
+    EXPECT_LT(FinishHeight(), height) << back;
+  }
+  Tap(play::Find("InGameView/Back"));
+  GameController::GoHome();
+  EXPECT_EQ(TimeScale(), 1);
+}
+
+TEST_F(Climb, ASkippedCourseCountsAsDone) {
+  GameController::ResetGameState();
+  GameController::EnterLevel(GameCategoryEnum::RiseUp, 1), Frames(2);
+  const Node skip = ViewController::FindView("InGameView").Child("Skip");
+  skip.Show();
+  Tap(skip), Frames(3 * 60), Tap(play::Find("AdForm/Continue")), Frames(2 * 60);
+  EXPECT_FALSE(skip) << "the player has gone on";
+  EXPECT_EQ(UserData::GetCategoryNextLevel(GameCategoryEnum::RiseUp), 2);
 }
 
 TEST_F(Climb, TheShieldGoesTheFingersWayAndStaysOnTheScreen) {
@@ -143,6 +188,37 @@ TEST_F(Climb, TheEarlierShieldHasToBeTaken) {
     Press(from), Move(from + Vec(1, 0)), Move(from + Vec(2, 0)), Frames(3), Lift();
     EXPECT_NEAR(Shield().Position().x, moved, 0.01);
   }
+}
+
+TEST_F(Climb, ABareCourseBeginsByItselfAndOnlyItsSceneryStops) {
+  GameController::ResetGameState();
+  const Node course = stage.CreateFrom("BareCourse");
+  Frames(110);
+  const Node group = course.Children().back(), far = group.Child("Far"), block = group.Child("Block");
+  const Ref<BlockColliderScript> brief = group.Child("Brief").Get<BlockColliderScript>();
+  const float height = far.Position().y;
+  EXPECT_EQ(block.Position().y, height);
+  Frames(10), engine::Run(brief->StopGame()), Frames(13 * 60);
+  EXPECT_NEAR(height - brief.Position().y, 2.5 * scrollSpeed, 0.2);
+  EXPECT_NEAR(height - far.Position().y, groupHeight, 0.2);
+  EXPECT_NEAR(height - block.Position().y, 13 * scrollSpeed, 0.2);
+}
+
+TEST_F(Climb, ItsMakersGetAPictureOfEveryCourse) {
+  GameController::ResetGameState();
+  const Rect usual = Screen();
+  SetScreen(225, 487);
+  draw::Open(draw::Display::Hidden, {225, 487});
+  GameData::BindRiseUpLevelData(
+      R"({"Levels": [{"levelId": "A", "levelGroup": "1,2"}, {"levelId": "B", "levelGroup": "3"}]})");
+  Json settings = Json::Object();
+  settings["takesPictures"] = true;
+  level = inside::CreateScene("DefendBallon", inside::Object::Must(stage), &settings)->Handle();
+  level.Get<BaseController>()->Init(), Frames(4 * 60);
+  SetScreen(int(usual.width), int(usual.height));
+  const Color sky = GameRecordManager::TextureBefore().At(112, 60);
+  EXPECT_GT(sky.b - sky.r, 0.1);
+  EXPECT_EQ(std::ranges::count(level.Child("Course").Children(), "Group", &Node::Name), 1) << "the first is gone";
 }
 
 TEST_F(Climb, WithoutItsCourseTheLevelIsLeft) {
