@@ -1,5 +1,6 @@
 #include "levels/makeup/nails.h"
 
+#include <cmath>
 #include <map>
 #include <ranges>
 
@@ -31,12 +32,22 @@ void Nails::ShowNails(std::string_view layer, bool areShown) const {
   for (Node nail : All(layer)) nail.Show(areShown);
 }
 
-Sequence Nails::RubbedOff(std::string_view layer, float left) {
-  return All(layer).front().Add<RubbedLayer>()->RubbedOff(left, OnAllFingers(layer));
+Sequence Nails::RubbedOff(std::string layer, float left, float silent) {
+  const std::vector<Node> nails = All(layer);
+  std::vector<float> heard(nails.size(), 1);
+  Rubbing how = OnAllFingers(layer);
+  how.sound = "none";
+  how.onProgress = {this, [&] {
+                      for (size_t i = 0; i < nails.size(); i++) {
+                        const float now = nails[i].Get<CoverageLayer>()->AlphaRatio();
+                        if (std::exchange(heard[i], now) != now && now > silent) PlaySound("paint");
+                      }
+                    }};
+  co_await nails.front().Add<RubbedLayer>()->RubbedOff(std::nextafter(left, 1.f), how);
 }
 
 Sequence Nails::PaintedIn(std::string_view layer, float share, Ref<Tool> brush) {
-  return All(layer).front().Add<RubbedLayer>()->RubbedIn(share, OnAllFingers(layer, brush));
+  return All(layer).front().Add<RubbedLayer>()->RubbedIn(std::nextafter(share, 0.f), OnAllFingers(layer, brush));
 }
 
 Rubbing Nails::OnAllFingers(std::string_view layer, Ref<Tool> with) const {

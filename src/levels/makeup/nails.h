@@ -19,8 +19,8 @@ class Nails : public Component {
   std::vector<Node> All(std::string_view layer) const;  // that of each finger
   void ShowNails(std::string_view layer, bool areShown = true) const;
 
-  // Until every nail has got so far
-  Sequence RubbedOff(std::string_view layer, float left);
+  // Until every nail has got so far, or further. One with no more left than `silent` makes no sound.
+  Sequence RubbedOff(std::string layer, float left, float silent = 0);
   Sequence PaintedIn(std::string_view layer, float share, Ref<Tool> brush);
 
   // A drop for the first bare nail under the nozzle. True once all have theirs.

@@ -10,7 +10,8 @@ namespace {
 using enum NailSalonStep;
 
 constexpr Seconds toolBackDuration = 0.35s;
-constexpr float aside = 5;  // how far things slide in and out
+constexpr float aside = 5;     // how far things slide in and out
+constexpr float clean = 0.08;  // so much dirt may stay on a nail
 
 // A tool that works by itself once it is near a nail
 struct Machine {
@@ -60,7 +61,7 @@ struct NailSalonController : BaseController {
 
   Sequence CleanNails() {
     Start(RemoveDirty, pad_);
-    co_await nails_->RubbedOff("Dirt", 0.08);
+    co_await nails_->RubbedOff("Dirt", clean, clean);
     Run(EndStep(pad_));
   }
 
