@@ -31,6 +31,12 @@ void PaletteTool::LieStill() {
   DismissTouchInput();
 }
 
+// One at a time: a second finger takes nothing from the table.
+bool PaletteTool::IsMeantBy(const Finger& finger) const {
+  auto isInHand = [](Ref<PaletteTool> tool) { return tool->isOnTable_ && tool->IsHeld(); };
+  return Tool::IsMeantBy(finger) && std::ranges::none_of(object.Above<BaseController>().All<PaletteTool>(), isInHand);
+}
+
 void PaletteTool::HandlePress(const Finger& finger) {
   if (homing_.IsRunning()) homing_.Stop(), object.StopMoving();
   object.SetOrder(inHand);

@@ -18,6 +18,7 @@ class PaletteTool : public ToolNoTargetDragScript {
   Awaitable GoHome(Seconds);  // out of the hand; then it can be taken again
 
  private:
+  bool IsMeantBy(const Finger&) const override;
   void HandlePress(const Finger&) override;
   void HandleRelease(const Finger&) override;
   Sequence FlyHome(Seconds);

@@ -60,6 +60,14 @@ TEST_F(CatPaletteWithChoice, AWrongToolFliesHome) {
   ExpectNear(shovel.Position(), home);
 }
 
+TEST_F(CatPaletteWithChoice, ASecondFingerTakesNoSecondTool) {
+  Node shovel = level.Child("Shovel");
+  const Vec home = shovel.Position();
+  Press(level.Child("Tweezers").Position()), Move({-3, -3});
+  Press(home, 1), Move({0, -3}, 1);
+  ExpectNear(shovel.Position(), home);
+}
+
 TEST_F(CatPaletteWithChoice, TheSameMovesRepairIt) {
   play::Script script = play::ReadScriptOf(name);
   script.name.clear();
