@@ -85,7 +85,9 @@ Sequence FixEyeshadowPaletteCatByStep::Shovel(Node patch, Color color, Seconds a
 }
 
 Sequence FixEyeshadowPaletteCatByStep::SqueezeCleanser() {
+  pasteOutline_.Show();
   co_await cleanser_->BringTo(paste_.Position() - nozzle, {.near = 0.8, .slide = 0.35s});
+  pasteOutline_.Hide();
   paste_.Show();
   cleanser_.ScaleTo({.x = 0.8}, 0.2s).ThereAndBack();
   co_await paste_.ScaleTo(1, 0.4s).From(0.f);

@@ -23,7 +23,7 @@ class FixEyeshadowPaletteCatByStep : public PaletteRepair {
   Sequence LetFall(Node block) override;
   Sequence Shovel(Node patch, Color, Seconds after);
 
-  Node bottles_ = Child("Bottles"), paste_ = Child("Paste");
+  Node bottles_ = Child("Bottles"), paste_ = Child("Paste"), pasteOutline_ = Child("PasteOutline");
   Ref<Particles> crumbs_ = Child("Crumbs");
 };
 
