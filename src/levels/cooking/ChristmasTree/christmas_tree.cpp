@@ -27,7 +27,7 @@ struct ChristmasTreeController : BaseController {
   // What lies in the box, its outlines and how it hangs: all three in the same order
   Node stuffs_ = Child("Stuffs"), shades_ = Child("Shades"), decorations_ = Child("Decorations");
   Node box_ = Child("Box"), wire_ = Child("Wire"), plugOff_ = Child("PlugOff"), plugOn_ = Child("PlugOn");
-  Ref<Puppet> luminous_ = Child("Luminous"), santa_ = Child("Santa");
+  Ref<Puppet> luminous_ = Child("Luminous"), santa_ = Child("Santa"), reindeer_ = Child("Reindeer");
 
   Lasting guide_;
   int order_ = 13;  // of the ornament that was taken last
@@ -121,7 +121,7 @@ struct ChristmasTreeController : BaseController {
   }
 
   Sequence PlugIn() {
-    guide_ = ShowTapGuide(object, plugOff_.Position() - Vec(0.8, 0.8), 0.8);
+    guide_ = ShowTapGuide(object, plugOff_.Position() - Vec(0.8, 0.8));
     co_await Tapped(plugOff_);
     guide_.Stop();
     PlaySound("switch_click");
@@ -135,6 +135,7 @@ struct ChristmasTreeController : BaseController {
     luminous_->Play("Luminous point", Looping);
     PlaySound("magic");
     santa_->Play("kicks");
+    reindeer_->Play("wakes");
     for (Node hung : decorations_.Children()) {
       Timeline swing(this);
       swing.Append(hung.LocalRotateTo({.z = 5}, 0.5s));
