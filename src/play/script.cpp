@@ -20,7 +20,6 @@
 #include "engine/puppets/puppets.h"
 #include "play/game.h"
 #include "play/guard.h"
-#include "play/marksman.h"
 #include "play/pile.h"
 #include "play/random_fingers.h"
 #include "play/skill.h"
@@ -86,20 +85,20 @@ class Player {
     std::string verb = words_.front();
     words_.erase(words_.begin());
     static const std::map<std::string, void (Player::*)()> verbs = {
-        {"tap", &Player::Tap},       {"drag", &Player::Drag},       {"rub", &Player::Rub},
-        {"hold", &Player::Hold},     {"trace", &Player::Trace},     {"turn", &Player::Turn},
-        {"pull", &Player::Pull},     {"slide", &Player::Slide},     {"swipe", &Player::Swipe},
-        {"pinch", &Player::Pinch},   {"spread", &Player::Spread},   {"see", &Player::See},
-        {"gone", &Player::Gone},     {"ad", &Player::Ad},           {"wait", &Player::Wait},
-        {"won", &Player::Won},       {"called", &Player::Called},   {"category", &Player::Category},
-        {"open", &Player::Open},     {"picture", &Player::Picture}, {"hint", &Player::Hint},
-        {"step", &Player::Step},     {"kept", &Player::Kept},       {"language", &Player::Language},
-        {"fumble", &Player::Fumble}, {"only", &Player::Only},       {"steer", &Player::Joystick},
-        {"guard", &Player::Guard},   {"hunt", &Player::Hunt},       {"dodge", &Player::Dodge},
-        {"swat", &Player::Swat},     {"sling", &Player::Sling},     {"flap", &Player::Flap},
-        {"pick", &Player::Pick},     {"match", &Player::Match},     {"type", &Player::Type},
-        {"hours", &Player::Hours},   {"restart", &Player::Restart}, {"win", &Player::Win},
-        {"follow", &Player::Follow}, {"fit", &Player::Fit},         {"seek", &Player::Seek}};
+        {"tap", &Player::Tap},         {"drag", &Player::Drag},       {"rub", &Player::Rub},
+        {"hold", &Player::Hold},       {"trace", &Player::Trace},     {"turn", &Player::Turn},
+        {"pull", &Player::Pull},       {"slide", &Player::Slide},     {"swipe", &Player::Swipe},
+        {"pinch", &Player::Pinch},     {"spread", &Player::Spread},   {"see", &Player::See},
+        {"gone", &Player::Gone},       {"ad", &Player::Ad},           {"wait", &Player::Wait},
+        {"won", &Player::Won},         {"called", &Player::Called},   {"category", &Player::Category},
+        {"open", &Player::Open},       {"picture", &Player::Picture}, {"hint", &Player::Hint},
+        {"step", &Player::Step},       {"kept", &Player::Kept},       {"language", &Player::Language},
+        {"fumble", &Player::Fumble},   {"only", &Player::Only},       {"steer", &Player::Joystick},
+        {"guard", &Player::Guard},     {"hunt", &Player::Hunt},       {"dodge", &Player::Dodge},
+        {"sling", &Player::Sling},     {"flap", &Player::Flap},       {"pick", &Player::Pick},
+        {"match", &Player::Match},     {"type", &Player::Type},       {"hours", &Player::Hours},
+        {"restart", &Player::Restart}, {"win", &Player::Win},         {"follow", &Player::Follow},
+        {"fit", &Player::Fit},         {"seek", &Player::Seek}};
     auto found = verbs.find(verb);
     if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
     mayFail_ = line.mayFail;
@@ -492,9 +491,11 @@ class Player {
   }
 
   void Hunt() {
-    if (!Until(patience, [&] { return IsWon() || (place_ = WhereToHunt(Word(0))); })) throw Failure{"none comes by"};
-    if (!IsWon()) TapOn(*place_);
-    hand_.Wait(0.4s);
+    constexpr Seconds reaction = 0.25s;
+    if (!Until(patience, [&] { return IsOver() || WhereToHunt(Word(0)); })) throw Failure{"none shows itself"};
+    hand_.Wait(reaction);
+    if (const std::optional<Vec> place = WhereToHunt(Word(0)); place && !IsOver()) TapOn(*place);
+    hand_.Wait(0.15s);  // to see what came of it
   }
 
   void Dodge() {
@@ -503,15 +504,6 @@ class Player {
     if (!Until(patience, [&] { return !wheel || IsWon() || IsClearBelow(wheel); })) throw Failure{"there is no gap"};
     hand_.Lift();
     hand_.Wait(0.3s);
-  }
-
-  void Swat() {
-    constexpr Seconds reaction = 0.25s;
-    if (!Until(patience, [&] { return IsOver() || (place_ = WhereOneShows(Word(0))); })) throw Failure{"none shows"};
-    if (IsOver()) return;
-    hand_.Wait(reaction);
-    TapOn(*place_);
-    hand_.Wait(0.1s);  // to see what came of it
   }
 
   void Sling() {

@@ -23,19 +23,19 @@
 //   steer Car to Gate             as with a joystick: the finger leans the way that it shall go. "steer Car over Coins"
 //                                 leads it to the nearest of them, until none is left
 //   guard Balloon with Shield     strikes aside what comes near it, until the level is over, or "for 3" seconds
-//   hunt RedBalloon               taps one of that name as it drifts by, and watches the throw
+//   hunt Mole                     waits until one of that name shows itself, and taps it a moment later
 //   dodge Wheel                   taps when nothing that sticks in it is in the way of a throw from below
-//   swat Mole                     taps where one of that name showed itself a moment ago
 //   sling Ball at Bricks          pulls back from it, away from the nearest of them, and lets go
 //   flap Ball through Rings       keeps it up by taps, and drops it through each: to the end, or "for 3" seconds
 //   pinch                         two fingers come together; "spread" is the other way round
 //   pick duck duck frog           taps the topmost toy of that kind that lies free in a pile, one after another
 //   match Targets                 picks toys in threes as long as a card there asks for one, and clears away what is
 //                                 in the way
-//   seek Card in Items            taps the one that is called like what the card shows, and first scrolls sideways to
-//   it follow Pointer                taps where that hand of a guide points type Mochi                    on the
-//   keyboard win                           the level that is played, as its own script does it fumble 20 7 Cup Balls/*
-//   20 gestures of random fingers, with the seed 7. What is named must stay within reach
+//   seek Card in Items            scrolls sideways to the one that is called like what the card shows, and taps it
+//   follow Pointer                taps where that hand of a guide points
+//   type Mochi                    on the keyboard
+//   win                           the level that is played, as its own script does it
+//   fumble 20 7 Cup Balls/*       20 gestures of random fingers, with the seed 7. What is named must stay within reach
 //
 //   see Level "12"                it is there, or comes soon, and has this text
 //   gone Level                    it is not, or goes soon

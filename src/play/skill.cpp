@@ -1,7 +1,10 @@
 #include "play/skill.h"
 
+#include <cmath>
+
 #include "engine/body.h"
 #include "engine/camera.h"
+#include "engine/geometry.h"
 #include "engine/time.h"
 #include "play/game.h"
 #include "play/stage.h"
@@ -9,6 +12,9 @@
 namespace play {
 
 namespace {
+
+constexpr float margin = 100;  // pixels at the edges of the screen
+constexpr float berth = 24;    // degrees to each side of a throw at the wheel
 
 constexpr float cruise = 2.2;             // so far above a ring the ball is kept,
 constexpr float ahead = 0.2, fall = 0.3;  // looking so many seconds ahead, and let fall so long before it
@@ -28,11 +34,21 @@ bool NeedsFlap(Node ball, Node ring) {
 
 }  // namespace
 
-std::optional<Vec> WhereOneShows(std::string_view name) {
+std::optional<Vec> WhereToHunt(std::string_view name) {
+  std::vector<Vec> places;
   for (Node thing : FindAll(name))
     if (Ref<Collider> collider = thing.Get<Collider>(); thing.IsShown() && (!collider || collider->IsEnabled()))
-      return PointOf(thing);
-  return {};
+      places.push_back(PointOf(thing));
+  auto aside = [](Vec place) { return std::abs(place.x - Screen().Centre().x); };
+  std::erase_if(places, [&](Vec place) { return aside(place) > Screen().width / 2 - margin; });
+  if (places.empty()) return {};
+  return std::ranges::min(places, {}, aside);
+}
+
+bool IsClearBelow(Node wheel) {
+  return std::ranges::none_of(wheel.All<Collider>(), [&](Node part) {
+    return part.IsShown() && std::abs(SignedAngle({0, -1}, part.Position() - wheel.Position())) < berth;
+  });
 }
 
 void Flap(Hand& hand, Node ball, Node rings, Seconds time) {

@@ -7,8 +7,12 @@
 
 namespace play {
 
-// Where one of the things of that name shows itself. One that has a collider must be there to be touched.
-std::optional<Vec> WhereOneShows(std::string_view name);
+// Of the things of that name that show themselves well within the screen, where the one nearest its middle is. One that
+// has a collider must be there to be touched.
+std::optional<Vec> WhereToHunt(std::string_view name);
+
+// Nothing that sticks in the wheel is right below it, or about to be.
+bool IsClearBelow(Node wheel);
 
 // Taps to keep a ball above the next ring, and lets it drop through. For so long, or until the level is over.
 void Flap(Hand&, Node ball, Node rings, Seconds);

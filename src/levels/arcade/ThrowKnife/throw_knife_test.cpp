@@ -2,7 +2,7 @@
 #include "engine/run/frame.h"
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"
-#include "play/marksman.h"
+#include "play/skill.h"
 #include "play/stage.h"
 
 namespace {

@@ -8,7 +8,7 @@ namespace {
 
 struct Moles : InLevel {
   Moles() : InLevel("WhackAMole_1") {}  // the first one is up
-  static Vec Mole() { return MainCamera()->ToWorld(play::WhereOneShows("Mole").value()); }
+  static Vec Mole() { return MainCamera()->ToWorld(play::WhereToHunt("Mole").value()); }
   static std::string Says(std::string_view text) { return play::TextOf(play::Find(text)); }
 };
 
@@ -33,12 +33,21 @@ TEST_F(Moles, WaitBehindTheSettings) {
   EXPECT_FALSE(GameController::IsLost());
 }
 
+TEST_F(Moles, WaitBehindAnAd) {
+  ASSERT_TRUE(play::ByTouch({"tap InGameView/Skip", "see AdForm"}));
+  const std::string clock = Says("ClockText");
+  Frames(90);
+  EXPECT_EQ(Says("ClockText"), clock);
+  ASSERT_TRUE(play::ByTouch({"ad closed", "gone AdForm", "wait 2"}));
+  EXPECT_LT(std::stoi(Says("ClockText")), std::stoi(clock));
+}
+
 TEST_F(Moles, StayDownOnceTheTimeIsUp) {
   Frames(44 * 60);
   EXPECT_FALSE(GameController::IsLost());
   Frames(4 * 60);
   EXPECT_TRUE(GameController::IsLost());
-  EXPECT_FALSE(play::WhereOneShows("Mole"));
+  EXPECT_FALSE(play::WhereToHunt("Mole"));
 }
 
 }  // namespace
