@@ -111,7 +111,7 @@ struct DiglettManager : BaseController {
   std::vector<Ref<Puppet>> hammers_;
   Seconds emergeTimer_{};
   int hitNum_ = 0, levelDigletteSum_ = 0;
-  bool isEmerge_ = false, isPaused_ = false, isOver_ = false;
+  bool isEmerge_ = false, isOver_ = false;
 
   Sequence Play() override {
     DigHoles();
@@ -119,7 +119,6 @@ struct DiglettManager : BaseController {
     view_ = ViewController::GetView<InGameView>("InGameView");
     view_->ShowDiglettUI(levelDigletteSum_);
     view_->ShowCountDown(int(levelCountDown_.count()));
-    view_->SetBackCallback({this, [this] { isPaused_ = true; }}, {this, [this] { isPaused_ = false; }});
     SoundMgr::PlayLevelBGM("whackmole_bgm");
     EnableTouchInput();
 
@@ -148,8 +147,13 @@ struct DiglettManager : BaseController {
 
   // ---- The clock and the waves
 
+  // Nobody loses behind the settings, or behind an ad.
+  static bool IsPaused() {
+    return ViewController::FindView("GameSettingView") || ViewController::FindTopView("AdForm");
+  }
+
   void Pass(Seconds time) {
-    if (isOver_ || isPaused_) return;  // nobody loses behind the settings
+    if (isOver_ || IsPaused()) return;
     levelCountDown_ -= time;
     view_->UpdateCountDown(int(std::lrint(levelCountDown_.count())));
     if (!isEmerge_ && (emergeTimer_ += time) >= emergeIntervalTime_) ChooseDiglettEmerge();
