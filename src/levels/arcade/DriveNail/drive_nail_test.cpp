@@ -1,0 +1,50 @@
+// How far a blow drives the nail, and how the hammer follows a hasty hand.
+#include "engine/collider.h"
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct Workbench : InLevel {
+  Workbench() : InLevel("NailHammer") {}
+  Node hammer = level.Child("Hammer"), nail = level.Child("Nail");
+  const Vec grip{0, 0.6};  // on its head
+
+  void Carry(std::initializer_list<Vec> way, int frames) {
+    Press(hammer.Position() + grip);
+    for (Vec place : way) Move(place + grip), Frames(frames);
+  }
+
+  float Blow(Vec from) {
+    const float before = nail.Position().y;
+    Carry({{hammer.Position().x, 3}, {from.x, 3}, from}, 6);
+    Lift(), Frames(70);
+    return before - nail.Position().y;
+  }
+};
+
+TEST_F(Workbench, TheHigherTheHarder) {
+  EXPECT_NEAR(Blow({-2, 6}), 0, 0.001) << "beside the nail";
+  EXPECT_NEAR(Blow({0.2, 1}), 0.3, 0.001) << "the least blow";
+  const float fall = 6.5f - hammer.Position().y;
+  EXPECT_NEAR(Blow({0.2, 6.5}), 0.06 * fall, 0.03);
+}
+
+TEST_F(Workbench, TheLastBlowStopsAtTheGroundAndItsSparksEndTheLevel) {
+  for (int blows = 0; blows < 12 && !play::IsWon(); blows++, Frames(60)) Blow({0.2, 6});
+  EXPECT_TRUE(play::IsWon());
+  const Rect ground = level.Child("Ground").Get<Collider>()->Bounds();
+  EXPECT_NEAR(nail.Get<Collider>()->Bounds().y, ground.y + ground.height, 0.03);
+}
+
+TEST_F(Workbench, TheHammerKeepsUpWithAHastyHandButNeverGetsThroughTheBeam) {
+  const Vec home = hammer.Position();
+  Press(home + grip);
+  for (float height : {2, 4, 6, 8}) Move(home + grip + Vec(0, height));
+  Frames(3);
+  EXPECT_NEAR(hammer.Position().y, home.y + 8, 0.05);
+  for (int frames = 0; frames < 20; frames++) Move({home.x + 0.1f * float(frames), -7});
+  Lift(), Frames(30);
+  EXPECT_GT(hammer.Position().y, home.y - 0.1f);
+}
+
+}  // namespace
