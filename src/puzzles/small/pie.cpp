@@ -35,16 +35,21 @@ Variant VariantOf(E_PuzzleType type) {
   return {};
 }
 
+// The place of the piece after which it is called.
+struct MatchPosItem : Component {};
+COMPONENT(MatchPosItem);
+
 // A piece. It is drawn in its place, and the scene says where it lies at first.
 class PieItem : public Component {
  public:
   std::function<bool()> isHeard;  // asked when it lands
 
+  std::string MatchPosName() const { return object.Name() + "_MatchPos"; }
+
   void Scatter(const Variant& variant) {
     variant_ = variant;
     collider_ = object.Add<PolygonCollider>();
-    place_ = object.Parent().Parent().Create(object.Name() + "_MatchPos");
-    place_.SetPosition(object.Position());
+    object.Parent().Parent().Create(MatchPosName()).Add<MatchPosItem>().SetPosition(object.Position());
     object.SetPosition(lies_);
     object.SetScale(1 / variant_.placedScale);
     if (variant_.isJumbled) object.LocalRotateTo({.z = rotateZ_ = Random::Real(-45, 45)}, 0.5s);
@@ -56,24 +61,26 @@ class PieItem : public Component {
   void Held() {
     object.SetLayer(Layer::Top);
     object.LocalRotateTo({.z = 0}, variant_.rotateDuration);
+    if (!heldSprite_.empty()) object.SetSprite(heldSprite_);
     SetHeld(true);
   }
 
   void Release() {
     object.LocalRotateTo({.z = rotateZ_}, variant_.rotateDuration);
+    if (!heldSprite_.empty()) object.SetSprite(initSprite_);  // only after a miss: in its place it stays glad
     SetHeld(false);
   }
 
-  bool Fits() const {
-    return Length(object.Position() - place_.Position()) < object.Bounds().width / (variant_.isHard ? 4 : 2);
+  bool Fits(Vec place) const {
+    return Length(object.Position() - place) < object.Bounds().width / (variant_.isHard ? 4 : 2);
   }
 
-  Sequence Organize() {
+  Sequence Organize(Vec place) {
     SetHeld(false);
     collider_.Remove();
     if (body_) std::exchange(body_, nullptr).Remove();
     object.ScaleTo(1, 0.2s);
-    co_await object.MoveTo(place_.Position(), 0.3s);
+    co_await object.MoveTo(place, 0.3s);
     object.SetLayer(Layer::Default);
   }
 
@@ -85,7 +92,6 @@ class PieItem : public Component {
     isHeld_ = isHeld;
     object.SetOrder(isHeld ? maxSortingOrder : initSortingOrder_);
     if (variant_.showsFirstChild) object.Child(0).Show(isHeld);
-    if (!heldSprite_.empty()) object.SetSprite(isHeld ? heldSprite_ : initSprite_);
     if (!body_) return;
     body_->SetGravityScale(isHeld ? 0 : gravityScale);
     body_->Freeze({.turn = isHeld});
@@ -111,7 +117,6 @@ class PieItem : public Component {
               initSprite_ = FromScene("initSprite", std::string());
   int initSortingOrder_ = object.Order();
   Variant variant_;
-  Node place_;
   Ref<PolygonCollider> collider_;
   Ref<Body> body_;
   bool isHeld_ = false;
@@ -127,25 +132,29 @@ struct PieManager : BaseController {
   Node shieldLight_ = Named(FromScene("shieldLight", std::string()));
   Ref<Picker> picker_ = Child("Pieces");
   std::vector<Ref<PieItem>> pieces_ = object.All<PieItem>();
+  std::map<std::string, Vec> matchPosDic_;
   int fallenCount_ = 0;
 
   Node Named(const std::string& name) const { return name.empty() ? Node() : object.Child(name); }
-  int AllCount() const { return int(pieces_.size()); }
+  int AllCount() const { return int(matchPosDic_.size()); }
+  void AddMatchPos(const std::string& name, Vec place) { matchPosDic_.emplace(name, place); }
+  Vec GetMatchPosition(const std::string& name) const { return matchPosDic_.at(name); }
 
   Sequence Play() override {
     for (Ref<PieItem> piece : pieces_) {
       piece->Scatter(variant_);
       piece->isHeard = [this] { return CountLanding(); };
     }
+    for (Node place : object.All<MatchPosItem>()) AddMatchPos(place.Name(), place.Position());
     if (variant_.isPhysical) PutUpWalls();
     OpenTouchInput();
     std::vector<Sequence> moves;
     while (int(moves.size()) < AllCount()) {
       Node dropped = co_await picker_->Dropped();
       Ref<PieItem> piece = dropped.Get<PieItem>();
-      if (piece->Fits()) {
+      if (const Vec place = GetMatchPosition(piece->MatchPosName()); piece->Fits(place)) {
         PlaySound(variant_.matchSound, 1, true);
-        moves.push_back(piece->Organize());
+        moves.push_back(piece->Organize(place));
       } else {
         if (variant_.rustles) PlaySound("roll_paper");
         piece->Release();
