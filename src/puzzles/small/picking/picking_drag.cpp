@@ -69,8 +69,8 @@ void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
 }
 
 void PickingMushroomsHardDragScript::HandleFingerUpdate(const Finger& finger) {
-  if (!isTouchDown_ || !isTouchEnabled_ || !canDragTrans || finger.delta == Vec()) return;
-  currentMushroomObj_ = {};  // a scroll never picks
+  if (!isTouchDown_ || !isTouchEnabled_ || !canDragTrans || !finger.isSwiping) return;
+  currentMushroomObj_ = {};  // a scroll never picks; a tap that trembles does
   Translate({finger.delta.x, 0});
   object.SetPosition({.x = std::clamp(object.Position().x, -MaxX, MaxX)});
 }

@@ -1,6 +1,8 @@
-// What the scripts can't tell: half a pull, the ends of the scroll, and who loses.
+// What the scripts can't tell: half a pull, a trembling tap, the ends of the scroll, and who loses.
+#include "data/global.h"
 #include "levels/toolkit/level_test.h"
 #include "play/game.h"
+#include "puzzles/small/picking/picking_drag.h"
 
 namespace {
 
@@ -66,9 +68,25 @@ TEST_F(MushroomForest, ItScrollsOnlyAfterTheFirstPickAndNeverPastItsEnd) {
   EXPECT_EQ(ItemsLeft(), 49);
 }
 
-TEST_F(MushroomForest, ThreeWrongPicksLose) {
-  for (int i = 0; i < 3; i++) PickAWrongOne();
-  EXPECT_TRUE(IsLost());
+TEST_F(MushroomForest, ATapThatTremblesPicksAndAScrollDoesNot) {
+  PickAWrongOne();
+  const Node wanted = items.Child("Mushroom03");
+  Stroke(wanted.Bounds().Centre(), Pixels(30, 0).x);
+  EXPECT_EQ(ItemsLeft(), 49);
+  Stroke(wanted.Bounds().Centre(), Pixels(4, 0).x);
+  EXPECT_EQ(ItemsLeft(), 48);
+}
+
+TEST_F(MushroomForest, ALevelMayHearOfTheFingerWhileItsMovesDoNotCount) {
+  PickAWrongOne();
+  Ref<PickingDragScript> drag = wide.Get<PickingDragScript>();
+  drag->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up "));
+  drag->DisableTouch();
+  Stroke({0, -8}, 2);
+  EXPECT_EQ(wide.Position().x, 0);
+  drag->Unload();
+  Stroke({0, -8}, 2);
+  EXPECT_EQ(told, "down up ");
 }
 
 TEST_F(MushroomForest, OneRightPickWins) {
@@ -76,5 +94,21 @@ TEST_F(MushroomForest, OneRightPickWins) {
   Stroke(items.Child("Mushroom03").Bounds().Centre(), 0), Frames(60);
   EXPECT_TRUE(play::IsWon());
 }
+
+struct WithPicks : testing::WithParamInterface<int> {
+  WithPicks() { Global::SetRemoteConfig({.PickMushroomHardTargetNum = GetParam()}); }
+  ~WithPicks() override { Global::SetRemoteConfig({}); }
+};
+struct MushroomPicks : WithPicks, MushroomForest {};
+
+TEST_P(MushroomPicks, TheLastPickEndsItAndThreeOrMoreWrongOnesLose) {
+  for (int i = 0; i < GetParam(); i++) {
+    EXPECT_FALSE(IsLost() || play::IsWon());
+    PickAWrongOne();
+  }
+  EXPECT_EQ(IsLost(), GetParam() >= 3);
+  EXPECT_EQ(play::IsWon(), GetParam() < 3);
+}
+INSTANTIATE_TEST_SUITE_P(Picking, MushroomPicks, testing::Values(2, 3, 5));
 
 }  // namespace
