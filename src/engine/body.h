@@ -87,6 +87,7 @@ class Body : public Component {
 
 // Whether things of two object layers meet at all. They do until somebody says otherwise.
 void LetPass(std::string_view objectLayer, std::string_view other, bool pass = true);
+void LetAllMeet();  // as at first. The game sees to that when a level ends
 
 // Pins the body that it belongs to, its own or the nearest above, to another one: both turn about the place where the
 // hinge is. A thing with several hinges has a part for each.

@@ -2,6 +2,7 @@
 
 #include "data/sr_options.h"
 #include "engine/assets/scene.h"
+#include "engine/body.h"
 #include "engine/draw/gpu.h"
 #include "engine/random.h"
 #include "engine/store/files.h"
@@ -333,6 +334,7 @@ void ResetEnv() { LevelTable::ResetCamera(); }
 void ResetGame() {
   if (Ref<BaseController> level = CurrentGameController()) level->Release();
   if (played.scene) played.scene.Destroy();
+  LetAllMeet();
   played.isDecided = true;
   played.delayedFinish.Stop();
   SoundMgr::StopSound();

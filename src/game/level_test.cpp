@@ -1,6 +1,9 @@
 // How a level is won, and fades that end with a callback.
 #include <gtest/gtest.h>
 
+#include "engine/bodies/bodies.h"
+#include "engine/body.h"
+#include "engine/objects/object.h"
 #include "engine/run/frames_test.h"
 #include "game/level.h"
 #include "play/game.h"
@@ -28,6 +31,15 @@ TEST(Level, IsWonAtOnceOrAfterAShowThatCostsNoTime) {
     GameController::ResetGameState();
     Frames(1);
   }
+}
+
+TEST(Level, LeavesNoLayersPassingEachOther) {
+  inside::OpenPackage("resources");
+  play::Start("Jewelry");
+  LetPass("Default", "Default");
+  GameController::ResetGameState();
+  const inside::Object& scene = inside::Object::Must(Scene());
+  EXPECT_FALSE(inside::DoPass(scene, scene));
 }
 
 struct Fading : LevelCallbacks {

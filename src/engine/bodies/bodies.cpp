@@ -54,6 +54,12 @@ struct Listener : b2ContactListener, b2ContactFilter {
   bool ShouldCollide(b2Fixture* one, b2Fixture* other) override { return !DoPass(ThingOf(one), ThingOf(other)); }
 } listener;
 
+void AskAgainWhoMeets() {
+  for (Collider* collider : colliders)
+    if (Parts* parts = Parts::Of(*collider))
+      for (b2Fixture* fixture : parts->fixtures) fixture->Refilter();
+}
+
 }  // namespace
 
 // ---- The step
@@ -203,9 +209,12 @@ void LetPass(std::string_view objectLayer, std::string_view other, bool pass) {
     std::uint32_t bit = 1u << another;
     passing[one] = pass ? passing[one] | bit : passing[one] & ~bit;
   }
-  for (Collider* collider : colliders)
-    if (Parts* parts = Parts::Of(*collider))
-      for (b2Fixture* fixture : parts->fixtures) fixture->Refilter();
+  AskAgainWhoMeets();
+}
+
+void LetAllMeet() {
+  std::ranges::fill(inside::passing, 0);
+  inside::AskAgainWhoMeets();
 }
 
 }  // namespace engine

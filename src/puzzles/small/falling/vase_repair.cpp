@@ -184,8 +184,6 @@ struct VaseArrangeFlowerController : VaseRepair {
     bouquet_.Child(0).Add<Collision2DProxy>()->onCollision = {this, &VaseArrangeFlowerController::Rustle};
   }
 
-  void WhenDestroyed() override { LetPass("Mirror", "Mirror", false); }
-
   void Rustle() {
     SoundMgr::SetOnPlayOver({this, [this] { bouquet_.Child(0).Get<Collision2DProxy>().Remove(); }});
     PlaySound("grass_fall");
