@@ -143,11 +143,17 @@ draw::Picture TakeTile(const std::vector<Node>& things) {
   return TakePart(Rect::Around(middle, {side, side}), pixels, pixels);
 }
 
-// As wide as the screen, and as high as the frame of a hint, or as one of so many strips in it
-draw::Picture TakeHint(Vec middle, int strips = 1) {
+// As wide as the screen, and as high as the frame of a hint, or as one of so many strips in it. What has the
+// frame to itself and is too tall for it is seen from further away.
+draw::Picture TakeHint(Rect shown, int strips = 1) {
+  constexpr float margin = 1.08f;
   const int width = 640, height = 830 / strips;
-  return TakePart(Rect::Around(middle, {Screen().width, Screen().width * height / width}), width, height);
+  const Vec usual(Screen().width, Screen().width * height / width);
+  const float further = strips == 1 ? std::clamp(shown.height * margin / usual.y, 1.f, widest) : 1;
+  return TakePart(Rect::Around(shown.Centre(), usual * further), width, height);
 }
+
+draw::Picture TakeUsualHint() { return TakeHint(Rect::Around(UsualMiddle(), {})); }
 
 void AddBelow(draw::Picture& picture, const draw::Picture& strip) {
   picture.pixels.insert(picture.pixels.begin(), strip.pixels.begin(), strip.pixels.end());
@@ -186,7 +192,7 @@ int MakeTilePicture(const std::string& level) {
   cache::Files taken;
   auto take = [&](const std::vector<Node>& things) {
     taken[TileOf(level)] = Text(draw::ToJpg(TakeTile(things), quality));
-    if (HasHint(level)) taken[HintOf(level)] = Text(draw::ToJpg(TakeHint(UsualMiddle()), quality));
+    if (HasHint(level)) taken[HintOf(level)] = Text(draw::ToJpg(TakeUsualHint(), quality));
     if (auto file = ItemOf(level); file && !things.empty()) taken[*file] = Text(draw::ToPng(TakeItem(things[0])));
   };
   const Script script = ReadScriptOf(level);
@@ -194,13 +200,12 @@ int MakeTilePicture(const std::string& level) {
   draw::Picture hint;
   std::string failure = Play(script, hand, [&](const Line& line) {
     if (line.words[0] == "picture") take(NamedIn(line));
-    if (line.words[0] == "step")
-      taken[HintOf(level, line.words.back())] = Text(draw::ToJpg(TakeHint(UsualMiddle()), quality));
+    if (line.words[0] == "step") taken[HintOf(level, line.words.back())] = Text(draw::ToJpg(TakeUsualHint(), quality));
     if (line.words[0] != "hint") return;
     for (Node thing : NamedIn(line)) {
       const bool isOnlyForHint = !thing.IsShown();
       if (isOnlyForHint) thing.Show();
-      AddBelow(hint, TakeHint(PlaceInTile(thing).Centre(), strips));
+      AddBelow(hint, TakeHint(PlaceInTile(thing), strips));
       if (isOnlyForHint) thing.Hide();
     }
   });
