@@ -9,7 +9,7 @@ constexpr float firstRow = -6.1, rowHeight = 2.45, shardWidth = 2.35;  // of the
 constexpr Seconds liftTime = 0.1s;
 
 struct Vase : BaseController {
-  Node pot_ = Child("Pot");
+  Node pot_ = Child("Pot"), glint_ = Child("Glint");
   EndlessStrip strip_{pot_, "Vase_"};
   Node holdObj_;  // a shard, or the pot while it is turned
   bool isSettling_ = false;
@@ -32,7 +32,7 @@ struct Vase : BaseController {
     totalCount_ = int(shards.size());
     for (int i = 0; Node shard : shards) {
       Vec home = strip_.Copies()[1].ToLocal(shard.Position());
-      for (Node copy : strip_.Copies()) copy.Create(PlaceName(shard)).SetLocalPosition(home);
+      for (Node copy : strip_.Copies()) MakePlace(shard, copy).SetLocalPosition(home);
       int row = i % 2, column = i / 2, columns = (totalCount_ + 1 - row) / 2;
       shard.SetPosition(Vec((column - (columns - 1) / 2.f) * shardWidth, firstRow - row * rowHeight));
       GiveShadow(shard);
@@ -40,6 +40,15 @@ struct Vase : BaseController {
       BringToFront(shard);
       i++;
     }
+  }
+
+  Node MakePlace(Node shard, Node copy) const {
+    Node place = copy.Create(PlaceName(shard)), gap = place.CreateCopy(shard);
+    gap.SetName("Gap");
+    gap.SetLocalPosition(Vec());
+    gap.Hide();
+    glint_.ShowAround(gap);  // where there is no glaze, nothing shines
+    return place;
   }
 
   static std::string PlaceName(Node shard) { return shard.Name() + "_Pos"; }
@@ -120,6 +129,7 @@ struct Vase : BaseController {
   }
 
   void Glue(Node shard, Node place) const {
+    place.Child("Gap").Destroy();
     Node glued = place.CreateCopy(shard);
     glued.SetName("Glued");
     glued.SetLocalPosition(Vec());
