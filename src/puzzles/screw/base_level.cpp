@@ -20,15 +20,23 @@ Node BaseLevel::CreatePart(std::string_view name, Node parent) const {
   return part;
 }
 
+Node BaseLevel::FindDeepChildByName(Node parent, std::string_view childName) {
+  for (Node child : parent.Children())
+    if (Node found = child.Name() == childName ? child : FindDeepChildByName(child, childName)) return found;
+  return {};
+}
+
 // Bars get their holes where screws stand at the start, and nowhere else.
 void BaseLevel::CreateHoles() {
   bars_ = object.All<Bar>();
   std::erase_if(bars_, [](Node bar) { return !bar.IsShown(); });
   for (Ref<Bar> bar : bars_) bar->Init();
   for (Node bar : bars_)
-    for (Node other : bars_) LetPass(bar.ObjectLayer(), other.ObjectLayer(), bar.ObjectLayer() != other.ObjectLayer());
+    for (Node other : bars_)
+      if (bar.ObjectLayer() != other.ObjectLayer()) LetPass(bar.ObjectLayer(), other.ObjectLayer());
   for (Ref<Star> star : topLayer_.All<Star>()) star->Init();
-  for (Ref<Key> key : object.All<Key>()) key->Init();
+  keys_ = object.All<Key>();
+  for (Ref<Key> key : keys_) key->Init();
 
   for (Node place : topLayer_.Child("Places").Children()) {
     const Ref<Screw> screw = screws_.emplace_back(place.Add<ScrewRoot>()->Init());
@@ -120,6 +128,7 @@ void BaseLevel::RecordStep() {
   for (Ref<Bar> bar : bars_)
     step.barDatas.push_back({bar, bar.Position(), bar.Angles(), bar->IsInLock(), bar.IsShown()});
   for (Ref<Screw> screw : screws_) step.screwDatas.push_back({screw, screw->ConnectBars(), screw->IsEmpty()});
+  for (Ref<Key> key : keys_) step.keyDatas.push_back({key, key->Inner().Position()});
 }
 
 void BaseLevel::StartBack(Callback<> then) {

@@ -13,7 +13,8 @@ class BaseLevel : public Component {
   Callback<> whenGone;                                           // it was cleared, and has slid away
 
   void Play();
-  Node CreatePart(std::string_view name, Node parent) const;  // one of screw_parts.svg
+  Node CreatePart(std::string_view name, Node parent) const;                 // one of screw_parts.svg
+  static Node FindDeepChildByName(Node parent, std::string_view childName);  // nothing, if there is none
 
   void CheckFailed();
   bool CheckHoles() const;  // some hole can take a screw
@@ -47,9 +48,14 @@ class BaseLevel : public Component {
     std::vector<ConnectData> connects;
     bool isEmpty;
   };
+  struct KeyData {
+    Ref<Key> key;
+    Vec pos;
+  };
   struct StepData {
     std::vector<BarData> barDatas;
     std::vector<ScrewData> screwDatas;
+    std::vector<KeyData> keyDatas;
   };
 
   void CreateHoles();
@@ -59,6 +65,7 @@ class BaseLevel : public Component {
   Node board_ = Child("Board"), topLayer_ = Child("TopLayer"), parts_ = Child("ScrewParts");
   std::vector<Ref<Bar>> bars_;
   std::vector<Ref<Screw>> screws_;
+  std::vector<Ref<Key>> keys_;
   std::vector<StepData> stepDatas_;
   Sequence checkHolesCoroutine_;
   Lasting clickGuide_;

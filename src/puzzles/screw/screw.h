@@ -97,6 +97,7 @@ class Key : public Component {
  public:
   void Init();
   void SetSprite(std::string_view sprite, ColorID);
+  float CheckRangeRadius() const { return object.Get<Collider>()->Bounds().width / 2; }
   Node Inner() const { return key_; }  // what flies to the lock
 
  private:

@@ -1,5 +1,7 @@
 // What the scripts of the screw boards can't tell: other luck, exact distances, undoing and the boosters.
 #include "engine/random.h"
+#include "engine/sound.h"
+#include "game/ads_play_controller.h"
 #include "levels/toolkit/level_test.h"
 #include "play/script.h"
 #include "puzzles/screw/base_level.h"
@@ -121,6 +123,52 @@ TEST_F(NestingBox, TheDoorOpensOnlyAfterTheBoardAndTheBirdLeavesWheneverItIsTapp
   EXPECT_GT(bird->Share(), 0.6);
 }
 
+TEST_F(NestingBox, KnocksAreMoreThanThreeTenthsOfASecondApart) {
+  const Ref<Bar> daisy = BarCalled("Daisy");
+  At("Hub")->Hide();
+  std::int64_t now = 0;
+  SetWallClock([&] { return now; });
+  for (auto [time, isHeard] : {std::pair(1000, true), std::pair(1300, false), std::pair(1301, true)}) {
+    now = time;
+    daisy.SetPosition({9, 0}), Frames(2);
+    SoundMgr::StopSound();
+    daisy.SetPosition(At("Ridge").Position() + Vec(0, 2.2));
+    daisy->body->SetVelocity({0, -20}), Frames(6);
+    EXPECT_EQ(std::ranges::any_of(SoundsHeard(), [](auto& heard) { return heard.clip.Name() == "Block_Collision"; }),
+              isHeard)
+        << time;
+  }
+  SetWallClock({});
+}
+
+TEST_F(NestingBox, NoScrewFeelsATapWhileTheHammerIsOut) {
+  board->isInHammerState = true;
+  MoveScrew("Hub", "Spare1");
+  EXPECT_TRUE(At("Spare1")->IsEmpty());
+}
+
+TEST_F(NestingBox, AnAdThatEndsAfterTheLevelHarmsNobody) {
+  struct Video : AdUnit {
+    Later<AdResult> result;
+    AdEvents events;
+    bool IsReady() const override { return true; }
+    std::optional<AdInfo> LastLoaded() const override { return AdInfo(); }
+    Answer<AdResult> Show(AdEvents told) override { return events = told, result.Ask(); }
+  };
+  const auto video = std::make_shared<Video>();
+  AdsPlayController::Init(video, AdsPlayController::Panel());
+  Tap("Extra");
+  ASSERT_TRUE(video->events.rewarded);
+  GameController::ResetGameState();
+  video->events.rewarded({}), video->result.Give({}), Frames(10);
+  AdsPlayController::Init(AdsPlayController::Panel(), AdsPlayController::Panel());
+}
+
+TEST_F(NestingBox, APartIsFoundDepthFirstOrNotAtAll) {
+  EXPECT_EQ(BaseLevel::FindDeepChildByName(board.Child("Places"), "Screw").Parent(), board.Child("Places").Child(0));
+  EXPECT_FALSE(BaseLevel::FindDeepChildByName(board, "Bird"));
+}
+
 struct Boat : AtBoard {
   Boat() : AtBoard("BirdScrewPuzzle_1") {}
 };
@@ -150,6 +198,32 @@ TEST_F(Gate, AKeyOpensALockedHoleAtOnce) {
   EXPECT_TRUE(At("Middle")->IsLock());
   Frames(55);
   EXPECT_FALSE(key.IsShown());
+}
+
+TEST_F(Gate, AKeyOpensOneLockHoweverOftenItIsTouched) {
+  At("Spare3")->root->colorID = ColorID::Red;
+  const Node key = board.Child("RedKey");
+  At("TopRight")->Hide(), At("TopLeft")->Hide();
+  for (int touch = 0; touch < 2; touch++) {
+    key.SetPosition(BarCalled("TopRail").Position()), Frames(4);
+    key.SetPosition({20, 0}), Frames(4);
+  }
+  EXPECT_FALSE(At("Middle")->IsLock());
+  EXPECT_TRUE(At("Spare3")->IsLock());
+}
+
+TEST_F(Gate, ItsPartsCanBeMeasuredAndDressedAnew) {
+  const Ref<Key> key = board.Child("RedKey").Get<Key>();
+  EXPECT_NEAR(key->CheckRangeRadius(), key->Inner().SpriteSize().x / 2, 0.01);
+  EXPECT_NEAR(At("Foot")->CheckRangeRadius(), At("Foot")->GetColliderRadius(), 0.01);
+  At("Spare1")->root.All<Hole>()[0]->ShowAd();
+  EXPECT_TRUE(board.Child("Spare1/AdSign").IsShown());
+
+  At("Spare3")->root->SetLock("screw_parts/Keyhole", ColorID::Blue);
+  key->SetSprite("screw_parts/key", ColorID::Blue);
+  key.SetPosition(BarCalled("PostRight").Position());
+  At("TopRight")->Hide(), At("HighRight")->Hide(), Frames(10);
+  EXPECT_FALSE(At("Spare3")->IsLock());
 }
 
 TEST_F(Gate, OnlyABarOfItsColourMovesTheKey) {
