@@ -296,16 +296,27 @@ class Player {
     constexpr int mostRounds = 30;
     if (Word(1) != "to") throw Failure{"it goes: fit A to B"};
     const Node group = Shown(words_[0]), places = Shown(Word(2));
+    const bool isByKind = EndsWith("by", "kind");
     for (int round = 0; round < mostRounds; round++) {
       bool hasMoved = false;
-      for (const Node place : places.Children()) hasMoved |= FitOne(group, place);
+      for (const Node place : places.Children())
+        if (group && place)
+          hasMoved |= FitOne(isByKind ? OneOfKind(group, place) : NamedBelow(group, place.Name()), place);
       if (!hasMoved) return;
     }
     throw Failure{"they do not stay in their places"};
   }
 
-  bool FitOne(Node group, Node place) {
-    const Node thing = group && place ? NamedBelow(group, place.Name()) : Node();
+  // "Tomato1" is as good as "Tomato2". The one before may still be on its way.
+  Node OneOfKind(Node group, Node place) {
+    auto kind = [](Node thing) { return thing.Name().substr(0, thing.Name().find_first_of("0123456789")); };
+    hand_.Wait(0.1s);
+    for (Node thing : group.Children())
+      if (kind(thing) == kind(place) && thing.IsShown() && WhereToTouch(thing, false)) return thing;
+    return {};
+  }
+
+  bool FitOne(Node thing, Node place) {
     const std::optional<Vec> grip = thing && thing.IsShown() ? WhereToTouch(thing, false) : std::nullopt;
     if (!grip) return false;
     const bool isInList = bool(WidgetAt(*grip));  // it leaves that upwards, and is then held by its middle

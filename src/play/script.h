@@ -8,6 +8,7 @@
 //   drag Cup to 0 5 to Shelf      the long way round
 //   drag A B home and C to 0 5    out of a pile: whichever lies free goes first
 //   fit Pieces to Places          drags each to the place that is called like it, until none can be touched any more
+//   fit Toppings to Places by kind  the same, where the numbers in their names don't count
 //   drag Cup home for 0.8         it is held there for so many seconds, and then let go
 //   rub Brush over Dirt           until the game takes the brush, the dirt is gone or the level is won; "rub Dirt" does
 //                                 it with the finger
