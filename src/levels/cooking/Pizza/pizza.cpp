@@ -13,55 +13,66 @@ constexpr Rect overSheet{-4.5, 1.22, 9, 9};
 constexpr float upToOven = 9.5;  // the view follows the sheet
 constexpr float cutLength = 5.5, shortOfCut = 20;
 
-// A finger that circles the middle of the world turns it. Its "Line" tells by its colour whether the aim is right.
+// A finger that circles the middle of the world turns it. A line may tell by its colour whether the aim is right.
 class SingleToolTouchRotateScript : public TouchTool {
  public:
   SingleToolTouchRotateScript() { pauses = Pause::WithSecondFinger; }
 
-  // Until it is let go at that angle.
-  Sequence AimedAt(float target, float from) {
-    target_ = target;
-    object.SetAngles({.z = from});
-    dashes_.SetColor(idle_);
-    line_.Show();
+  Node line;
+  Vec toolBaseRotation, toolTargetRotation;
+  Vec moveLimitRotation = FromScene("moveLimitRotation", Vec(0, 0, 45));   // to either side of the target
+  Vec checkLimitRotation = FromScene("checkLimitRotation", Vec(0, 0, 3));  // so near it is aligned
+  Callback<> RotateToTargetRotationAction;                                 // it was let go there
+
+  void Init(Callback<> aligned, Ref<Camera> camera = {}) {
+    RotateToTargetRotationAction = std::move(aligned);
+    camera_ = camera ? camera : MainCamera();
+    object.SetAngles(toolBaseRotation);
+    ShowLine(idle_);
     EnableTouchInput();
-    co_await aligned_.Next();
-    DismissTouchInput();
-    object.SetAngles({.z = target});
   }
 
  private:
   void HandlePress(const Finger& finger) override {
-    pressed_ = last_ = finger.WorldPoint();
+    TouchTool::HandlePress(finger);
+    pressed_ = last_ = PointOf(finger);
     angleWhenPressed_ = Angle();
     CheckLineColor();
-    TouchTool::HandlePress(finger);
   }
 
   void HandleDrag(const Finger& finger) override {
-    if (Length(finger.WorldPoint() - last_) <= 0.1f) return;
-    last_ = finger.WorldPoint();
-    float angle = std::remainder(angleWhenPressed_ + SignedAngle(pressed_, last_), 360.f);
-    object.SetAngles({.z = std::clamp(angle, target_ - moveLimit_, target_ + moveLimit_)});
+    if (Length(PointOf(finger) - last_) <= 0.1f) return;
+    last_ = PointOf(finger);
+    const float angle = std::remainder(angleWhenPressed_ + SignedAngle(pressed_, last_), 360.f);
+    const float target = toolTargetRotation.z, limit = moveLimitRotation.z;
+    object.SetAngles({.z = std::clamp(angle, target - limit, target + limit)});
     CheckLineColor();
   }
 
   void HandleRelease(const Finger& finger) override {
     TouchTool::HandleRelease(finger);
-    if (IsAligned()) aligned_.Tell(true);
-    else dashes_.SetColor(idle_);
+    if (!IsAligned()) return ShowLine(idle_);
+    object.SetAngles(toolTargetRotation);
+    RotateToTargetRotationAction();
   }
 
+  Vec PointOf(const Finger& finger) const {
+    Vec point = camera_->ToWorld(finger.position);
+    return {point.x, point.y};
+  }
   float Angle() const { return std::remainder(object.Angles().z, 360.f); }
-  bool IsAligned() const { return std::abs(Angle() - target_) < checkLimit_; }
-  void CheckLineColor() { dashes_.SetColor(IsAligned() ? right_ : wrong_); }
+  bool IsAligned() const { return std::abs(Angle() - toolTargetRotation.z) < checkLimitRotation.z; }
+  void CheckLineColor() { ShowLine(IsAligned() ? right_ : wrong_); }
+  void ShowLine(Color color) {
+    if (!line) return;
+    line.Child("Dashes").SetColor(color);
+    line.Show();
+  }
 
-  Node line_ = Child("Line"), dashes_ = Child("Dashes");
+  Ref<Camera> camera_;
   Color idle_ = "#58aef0", wrong_ = "#f4574a", right_ = "#2fbf5f";
-  float moveLimit_ = FromScene("moveLimit", 45), checkLimit_ = FromScene("checkLimit", 3);
-  float target_ = 0, angleWhenPressed_ = 0;
+  float angleWhenPressed_ = 0;
   Vec pressed_, last_;
-  Happening<bool> aligned_;
 };
 COMPONENT(SingleToolTouchRotateScript);
 
@@ -75,8 +86,9 @@ struct MakePizzaController : BaseController {
   Dragged pizza_ = Child("Pie");
   Node places_ = Child("Places"), oven_ = Child("Oven"), sheet_ = Child("Sheet");
   Ref<SingleToolTouchRotateScript> cutter_ = Child("Cutter");
-  Node wheel_ = Child("Wheel"), cuts_ = Child("Cuts");
+  Node wheel_ = Child("Wheel"), line_ = Child("Line"), cuts_ = Child("Cuts");
   std::vector<Node> freePlaces_ = places_.Children();
+  Happening<bool> aligned_;
 
   Sequence Play() override {
     Ref<SingleToolTapScript> tooEarly = cutter_.Add<SingleToolTapScript>();
@@ -170,10 +182,8 @@ struct MakePizzaController : BaseController {
 
   Sequence PutOnSheet() {
     int order = pizza_.Order();
-    pizza_->SetTouchDownAndTouchUpCallback({this, [this] { Lift(pizza_); }}, {this, [this, order] {
-                                                                                PlaySound("click_pizza");
-                                                                                Run(FlyBack(pizza_, order));
-                                                                              }});
+    auto missed = [this, order] { PlaySound("click_pizza"), Run(FlyBack(pizza_, order)); };
+    pizza_->SetTouchDownAndTouchUpCallback({this, [this] { Lift(pizza_); }}, {this, missed});
     co_await pizza_->BringTo(onSheet, {.within = overSheet});
     PlaySound("click_pizza");
     pizza_->SetTouchDownAndTouchUpCallback({}, {});
@@ -201,13 +211,21 @@ struct MakePizzaController : BaseController {
       wheel_.Show();
       wheel_.FadeTo(1, 0.2s).From(0.f);
     }
-    float angle = std::remainder(cut.Angles().z, 360.f);
-    co_await cutter_->AimedAt(angle, angle - shortOfCut);
+    co_await Aim(std::remainder(cut.Angles().z, 360.f));
     cut.Show();
     PlaySound("knife_slice");
     co_await wheel_.LocalMoveTo({0, cutLength}, 0.8s, Ease::Linear);
     wheel_.LocalMoveTo({0, 0}, 0.5s);
-    Child("Line").Hide();
+    line_.Hide();
+  }
+
+  Sequence Aim(float angle) {
+    cutter_->line = line_;
+    cutter_->toolTargetRotation = {0, 0, angle};
+    cutter_->toolBaseRotation = {0, 0, angle - shortOfCut};
+    cutter_->Init({this, [this] { aligned_.Tell(true); }});
+    co_await aligned_.Next();
+    cutter_->DismissTouchInput();
   }
 
   void PartSlices() {
