@@ -37,6 +37,13 @@ TEST_F(CakeLevel, CandlesShareTheirPlaces) {
   EXPECT_LT(Distance("Candle_1", right), 0.05);
 }
 
+TEST_F(CakeLevel, AWrongToolThatIsCaughtOnItsWayBackStillGoesHome) {
+  const Vec rest = level.Child("CreamKnife").Position();
+  Drag("CreamKnife", {0, 2}), Frames(4);
+  Drag("CreamKnife", {2, 2}), Frames(40);
+  EXPECT_LT(Distance("CreamKnife", rest), 0.01);
+}
+
 TEST_F(CakeLevel, OnlyTheFifthQuickStrikeLightsTheMatch) {
   PlayUpTo("drag Match");
   Press(level.Child("Match").Position());

@@ -37,7 +37,7 @@ struct MakeCakeController : BaseController {
   std::vector<Vec> rests_;  // of the tools
   int arrived_ = 0, topOrder_ = 100;
   Node rightTool_, hint_;
-  Vec takenFrom_, lastSeen_;
+  Vec lastSeen_;
   Happening<float> moved_;  // the right tool, so far
 
   Sequence Play() override {
@@ -67,7 +67,6 @@ struct MakeCakeController : BaseController {
     places_.push_back({sponge_, Child("CakePlace").Position()});
     for (Node tool : tools_.Children()) rests_.push_back(tool.Position());
     picker_->choose = [this](Node hit, const Finger& finger) {
-      takenFrom_ = hit.Position();                                       // before it jumps to the finger
       return finger.isSwiping && hit.Parent() == tools_ ? Node() : hit;  // no tool is taken in passing
     };
     picker_->onTake = {this, &MakeCakeController::Take};
@@ -199,7 +198,7 @@ struct MakeCakeController : BaseController {
     tool.Child("Shadow").Show();
     if (IsBag(tool)) tool.RotateTo({.z = 0}, 0.2s);
     if (tool == rightTool_) return;
-    tool.MoveTo(takenFrom_, 0.5s);
+    tool.MoveTo(rests_[tool.Index()], 0.5s);
     marks_->PlayWrongAnimation();
   }
 
