@@ -1,7 +1,7 @@
 // A ball breaks the mirror. The player picks the shards up from the floor, and brings each back to its place.
 #include "engine/body.h"
 #include "engine/random.h"
-#include "levels/toolkit/carry/picker.h"
+#include "levels/cooking/one_thing_picker.h"
 #include "levels/toolkit/props/contacts.h"
 
 namespace {
@@ -10,11 +10,16 @@ constexpr float near = 0.3;  // a shard to its place
 constexpr Rect withinReach{-4, -6.7, 7.8, 15.7};
 constexpr int inFrame = 2, fallen = 3;  // in which order shards are drawn
 
+struct BreakMirrorDragScript : OneThingPicker {
+  BreakMirrorDragScript() { area = withinReach; }
+};
+COMPONENT(BreakMirrorDragScript);
+
 struct BreakMirrorController : BaseController {
   Ref<MirrorBallCollision> ball_ = Child("Ball");
   Node target_ = Child("Target"), bounds_ = Child("Bounds"), glass_ = Child("Glass"), shine_ = Child("Shine");
   Node shards_ = Child("Shards");
-  Ref<Picker> hand_ = object.Add<Picker>();
+  Ref<BreakMirrorDragScript> hand_ = object.Add<BreakMirrorDragScript>();
   std::vector<Vec> places_;
   int topOrder_ = fallen + 1, mended_ = 0;
 
@@ -64,10 +69,9 @@ struct BreakMirrorController : BaseController {
   }
 
   Sequence Mend() {
-    hand_->area = withinReach;
-    hand_->onTake = {this, &BreakMirrorController::PickUp};
-    hand_->onDrop = {this, &BreakMirrorController::CheckCurrentMirrorPos};
-    hand_->EnableTouchInput();
+    hand_->SetTouchDownAndTouchUpCallback({this, &BreakMirrorController::PickUp},
+                                          {this, &BreakMirrorController::CheckCurrentMirrorPos});
+    hand_->Init();
     co_await Until([this] { return mended_ == shards_.ChildCount(); });
     hand_->Unload();
   }

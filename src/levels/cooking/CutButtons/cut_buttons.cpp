@@ -2,7 +2,7 @@
 #include "engine/body.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
-#include "levels/toolkit/carry/picker.h"
+#include "levels/cooking/one_thing_picker.h"
 #include "levels/toolkit/props/contacts.h"
 
 namespace {
@@ -13,8 +13,11 @@ constexpr float leastWay = 0.1;    // of the finger, that tells where it is goin
 constexpr float turningSpeed = 5;  // the share of the turn that is left, in a second
 
 // It knows where the finger is heading, also while the edge of the screen holds the scissors back.
-struct CutButtonsToolDragScript : Picker {
+struct CutButtonsToolDragScript : OneThingPicker {
   float heading = 0;  // in degrees from straight up
+
+  void ReleaseObjs() { LetGo(); }
+  void Unload() override { ReleaseObjs(), Drop(), DismissTouchInput(); }
 
   void HandlePress(const Finger& finger) override {
     last_ = finger.WorldPoint(0);
@@ -42,9 +45,9 @@ struct CutButtonsController : BaseController {
   Sequence Play() override {
     for (Ref<Body> button : sewn_) button->SetType(BodyType::Static);
     edge_->onCut = {this, &CutButtonsController::CheckFinished};
-    hand_->onTake = {this, [this](Node) { StartScissorAnimation(); }};
-    hand_->onDrop = {this, [this](Node) { StopScissorAnimation(); }};
-    hand_->EnableTouchInput();
+    hand_->SetTouchDownAndTouchUpCallback({this, [this](Node) { StartScissorAnimation(); }},
+                                          {this, [this](Node) { StopScissorAnimation(); }});
+    hand_->Init();
     co_await bare_.Ask();
     co_await FinishAfter(PutScissorsAway());
   }
