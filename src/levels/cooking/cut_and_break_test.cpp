@@ -43,6 +43,15 @@ TEST_F(VegetableLevel, ASecondFingerDoesNotLoseTheKnife) {
   EXPECT_TRUE(tomato.Child("Pieces").IsShown());
 }
 
+TEST_F(VegetableLevel, TheTickStaysInSightAtTheEdgeOfTheBoard) {
+  Wash();
+  Carry(level.Child("Tomato"), {1.1, 0});
+  Carry(knife, {1.1, 0});
+  ASSERT_TRUE(level.Child("Right").IsShown());
+  const Rect tick = MainCamera()->OnScreen(level.Child("Right"));
+  EXPECT_LE(tick.x + tick.width, Screen().width);
+}
+
 struct ButtonLevel : InLevel {
   ButtonLevel() : InLevel("CutButtons") {}
 };

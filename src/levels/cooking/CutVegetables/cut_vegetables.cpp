@@ -1,5 +1,6 @@
 // The player washes six vegetables in the sink, peels three of them, chops them on the board and serves the slices.
-#include "levels/toolkit/carry/picker.h"
+#include "foundation/other_helper.h"
+#include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
@@ -10,6 +11,7 @@ constexpr float near = 0.5;        // the knife to a vegetable, slices to their 
 constexpr float boardEnd = -1.27;  // an end that is led below this falls into the compost
 constexpr float knifeRaised = 1.091;
 constexpr int chops = 5;
+constexpr Vec tickBeside{1.34, 0.74}, tickSize{0.9, 0.9};
 
 struct Vegetable : Component {
   Ref<BoxCollider> body = Child("Body");
@@ -24,7 +26,10 @@ struct Vegetable : Component {
 COMPONENT(Vegetable);
 
 // The tap and the plug are pressed and let go like all else, but don't come along.
-struct CutVegetablesDragScript : Picker {
+struct CutVegetablesDragScript : PickerPreset {
+  void SetTouchMoveCallback(Callback<Node> moved) { onMove = std::move(moved); }
+  void ReleaseCurrentObj() { LetGo(); }
+
   void Carry(Vec to) override {
     if (held_.Tag() != "Fixed") Picker::Carry(to);
   }
@@ -42,6 +47,7 @@ struct CutVegetablesController : BaseController {
   Ref<CutVegetablesDragScript> hand_ = object.Add<CutVegetablesDragScript>();
   Vec peelerRest_ = peeler_.Position(), knifeRest_ = knife_.Position();
   int topOrder_ = 1100;
+  bool isBasinFull_ = false;
 
   Sequence Play() override {
     SetUp();
@@ -57,10 +63,10 @@ struct CutVegetablesController : BaseController {
     plug_->SetEnabled(false);
     for (Ref<Vegetable> vegetable : vegetables_) vegetable->body->SetEnabled(false);
     hand_->choose = [](Node hit, const Finger&) { return hit.Name() == "Body" ? hit.Parent() : hit; };
-    hand_->onTake = {this, &CutVegetablesController::Take};
-    hand_->onMove = {this, &CutVegetablesController::Move};
-    hand_->onDrop = {this, &CutVegetablesController::Drop};
-    hand_->EnableTouchInput();
+    hand_->SetTouchDownAndTouchUpCallback({this, &CutVegetablesController::Take},
+                                          {this, &CutVegetablesController::Drop});
+    hand_->SetTouchMoveCallback({this, &CutVegetablesController::Move});
+    hand_->Init();
   }
 
   bool AreAll(bool Vegetable::* done) const {
@@ -79,13 +85,16 @@ struct CutVegetablesController : BaseController {
     stream_.Show();
     water_.Show();
     water_.ScaleTo(1, 2s).From(0.f);
-    PlaySound("kitchen_inwater");
-    for (Ref<Vegetable> vegetable : vegetables_) Run(Rinse(vegetable.Child("Dirt")));
+    isBasinFull_ = true;
+    for (Ref<Vegetable> vegetable : vegetables_) Run(Rinse(vegetable));
     co_await 2.84s;
     stream_.Hide();
   }
 
-  Sequence Rinse(Node dirt) {
+  Sequence Rinse(Node vegetable) {
+    PlaySound("kitchen_inwater");
+    vegetable.SetOrder(0);  // below the water
+    Node dirt = vegetable.Child("Dirt");
     co_await dirt.FadeTo(0, 0.7s);
     dirt.Hide();
   }
@@ -95,6 +104,7 @@ struct CutVegetablesController : BaseController {
     Lasting guide = ShowTapGuide(object, {-0.567, 2.423}, 0.3);
     while (co_await hand_->Taken() != plug_) continue;
     PlaySound("kitchen_releasewater");
+    isBasinFull_ = false;
     water_.ScaleTo(0, 1.4s, Ease::InQuad);
     plug_->SetEnabled(false);
     co_await hand_->Dropped();
@@ -142,7 +152,8 @@ struct CutVegetablesController : BaseController {
     } else if (thing == knife_) {
       Run(PutKnifeBack());
     } else if (Ref<Vegetable> vegetable = thing.Get<Vegetable>()) {
-      PlaySound("kitchen_click", 1, true);
+      if (isBasinFull_ && vegetable->Touches(basin_)) Run(Rinse(vegetable));
+      else PlaySound("kitchen_click", 1, true);
       KeepPeelInBasin(vegetable);
     } else if (thing != plug_) {
       thing.SetLayer(Layer::Default);
@@ -165,7 +176,7 @@ struct CutVegetablesController : BaseController {
     vegetable->peel.Hide();
     Praise(vegetable);
     if (!AreAll(&Vegetable::isPeeled) || hand_->Held() != peeler_) co_return;
-    hand_->LetGo();
+    hand_->ReleaseCurrentObj();
     co_await PutPeelerBack();
   }
 
@@ -182,7 +193,9 @@ struct CutVegetablesController : BaseController {
   }
 
   void Praise(Node vegetable) {
-    marks_.SetPosition(vegetable.Position() + Vec(1.34, 0.74));
+    const Rect view = MainCamera()->View();
+    const Rect inSight = Rect::Around(view.Centre(), Vec(view.width, view.height) - tickSize);
+    marks_.SetPosition(QZCommon::OtherHelper::CheckoutToolPos(vegetable.Position() + tickBeside, inSight));
     marks_->PlayRightAnimation();
   }
 
@@ -195,10 +208,11 @@ struct CutVegetablesController : BaseController {
 
   Sequence Chop(Ref<Vegetable> vegetable) {
     vegetable->isChopped = true;
-    hand_->LetGo();
+    hand_->ReleaseCurrentObj();
     const Rect body = vegetable->body->Bounds();
     vegetable->body->SetEnabled(false);  // it can't be pulled from under the knife
 
+    PlaySound("knife_cut");
     knife_.ScaleTo(knifeRaised, 0.15s);
     co_await knife_.MoveTo({body.x, body.Centre().y - 0.2f}, 0.15s);
     Run(RockKnife());
@@ -214,10 +228,8 @@ struct CutVegetablesController : BaseController {
   }
 
   Sequence RockKnife() {
-    for (int chop = 0; chop < chops; chop++) {
-      PlaySound("knife_cut", 1, true);
+    for (int chop = 0; chop < chops; chop++)
       for (float size : {1.f, knifeRaised, 1.f}) co_await knife_.ScaleTo(size, 0.1s, Ease::Linear);
-    }
   }
 
   Sequence PutKnifeBack() {
@@ -252,7 +264,7 @@ struct CutVegetablesController : BaseController {
   }
 
   void TakeFromHand(Node piece) {
-    hand_->LetGo();
+    hand_->ReleaseCurrentObj();
     piece.Get<BoxCollider>()->SetEnabled(false);
   }
 };
