@@ -13,6 +13,7 @@ struct PickingLevel : InLevel {
   std::string Wanted() const { return level.Child("Icons/Picture").Child(0).Name(); }
   int ItemsLeft() const { return items.All<BoxCollider>().size(); }
   static bool IsLost() { return bool(ViewController::FindView("GameFailedView")); }
+  static bool IsCheered() { return bool(ViewController::FindView("PetGameCompletedView")); }
 };
 
 struct MushroomBank : PickingLevel {
@@ -103,11 +104,12 @@ struct MushroomPicks : WithPicks, MushroomForest {};
 
 TEST_P(MushroomPicks, TheLastPickEndsItAndThreeOrMoreWrongOnesLose) {
   for (int i = 0; i < GetParam(); i++) {
-    EXPECT_FALSE(IsLost() || play::IsWon());
+    EXPECT_FALSE(IsLost() || IsCheered());
     PickAWrongOne();
   }
+  Frames(120);
   EXPECT_EQ(IsLost(), GetParam() >= 3);
-  EXPECT_EQ(play::IsWon(), GetParam() < 3);
+  EXPECT_EQ(IsCheered(), GetParam() < 3);
 }
 INSTANTIATE_TEST_SUITE_P(Picking, MushroomPicks, testing::Values(2, 3, 5));
 
