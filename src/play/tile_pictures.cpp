@@ -205,7 +205,9 @@ int MakeTilePicture(const std::string& level) {
     for (Node thing : NamedIn(line)) {
       const bool isOnlyForHint = !thing.IsShown();
       if (isOnlyForHint) thing.Show();
-      AddBelow(hint, TakeHint(PlaceInTile(thing), strips));
+      Rect shown = PlaceInTile(thing);
+      if (isOnlyForHint) shown = Rect::Around(shown.Centre(), {});  // it is drawn to fill the frame
+      AddBelow(hint, TakeHint(shown, strips));
       if (isOnlyForHint) thing.Hide();
     }
   });
