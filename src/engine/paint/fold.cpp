@@ -8,7 +8,7 @@ namespace engine::inside {
 
 namespace {
 
-constexpr Color shadowColor(0.29f, 0.2f, 0.28f);
+constexpr Color shadowColor(0.29f, 0.2f, 0.28f), shadeOfPaper(0.85f, 0.6f, 0.35f);
 
 }  // namespace
 
@@ -69,11 +69,10 @@ void DrawRoundness(const draw::Shape& flap, const Fold& fold, draw::Texture text
     float alpha, alphaThere;
     Color color;
   };
-  const Light lights[] = {{0, 0.012f, 0, 0.45f, shadowColor},
-                          {0.012f, 0.04f, 0.45f, 0, shadowColor},
-                          {0.015f, 0.07f, 0, 0.9f, {}},
-                          {0.07f, 0.2f, 0.9f, 0, {}},
-                          {0.15f, 1, 0, 0.28f, shadowColor}};
+  const Light lights[] = {
+      {0, 0.012f, 0, 0.45f, shadowColor}, {0.012f, 0.04f, 0.45f, 0, shadowColor},
+      {0.015f, 0.07f, 0, 0.9f, {}},       {0.07f, 0.2f, 0.9f, 0, {}},
+      {0.15f, 1, 0, 0.28f, shadeOfPaper}, {1, 100, 0.28f, 0.28f, shadeOfPaper}};  // a strip is longer than its size
   Vec along = fold.Along(), away(along.y, -along.x);
   for (const Light& light : lights) {
     Vec begin = fold.Middle() + away * (light.from * size), end = fold.Middle() + away * (light.to * size);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int framesBack = 20, framesOff = 31;
 constexpr Seconds restBack = 0.1s, restOff = 0.15s;
-constexpr Color paper(0.98f, 0.96f, 0.92f, 0.86f);  // what shimmers through is the front
+constexpr Color paper(1, 0.97f, 0.91f, 0.78f);  // what shimmers through is the front
 
 Ref<Peel> inHand;  // of those that are taken by their colliders, one at a time
 int lifted = 0;    // the last one taken lies above all others
