@@ -1,5 +1,6 @@
 // What the scripts of the walls and the pictures can't tell: turns, guides, and ways to get stuck.
 #include "levels/toolkit/level_test.h"
+#include "levels/toolkit/peel/poster.h"
 
 namespace {
 
@@ -42,6 +43,21 @@ TEST_F(TearAPosterLevel, TheGuideComesBackAfterAPause) {
   EXPECT_FALSE(IsOpen("FixFingerGuide"));
   Frames(40);
   EXPECT_TRUE(IsOpen("FixFingerGuide"));
+}
+
+TEST_F(TearAPosterLevel, APosterHoldsWhileTouchIsOff) {
+  auto posters = level.Child("Posters").Get<FlipAPosterDragScript>();
+  posters->DisableTouch();  // none is current yet
+  PeelTheAds();
+  posters->DisableTouch();
+  Stroke({2, 0}, {-2, -1});
+  EXPECT_TRUE(first.IsShown());
+  posters->EnableTouch();
+  Press({2, 0}), Move({-2, -1}), posters->DisableTouch(), Lift(), Frames(45);
+  EXPECT_TRUE(first.IsShown());
+  posters->EnableTouch();
+  Stroke({2, 0}, {-2, -1});
+  EXPECT_FALSE(first.IsShown());
 }
 
 TEST_F(TearAPosterLevel, ASloppyHandPaintsTheWallOver) {

@@ -1,7 +1,6 @@
 // A wall in the street is pasted over. The player peels the stickers off, tears the posters down one after another, and
 // rolls paint over the scribbles below them.
 #include "levels/cleaning/wall_roller.h"
-#include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/peel/poster.h"
 #include "ui/finger_guides.h"
 
@@ -18,8 +17,7 @@ struct TearAPosterController : BaseController {
 
   Sequence Play() override {
     StackThePaper();
-    ShowFingerGuide(GuideStep::WhiteRightUpFingerGuide, {});
-    co_await ads_->PeeledOff();
+    co_await PeelTheAds();
     co_await TearThePosters();
     co_await roller_->RollOver(graffiti_);
     gleam_->Play();
@@ -34,10 +32,9 @@ struct TearAPosterController : BaseController {
     for (Ref<FlipStickerScript> ad : ads_.All<FlipStickerScript>()) ad->Init(50 + 5 * ad.Index());
   }
 
-  static void ShowFingerGuide(GuideStep step, Vec place) {
-    ViewController::ShowView("FixFingerGuide");
-    if (Ref<FixFingerGuide> guide = ViewController::GetView<FixFingerGuide>("FixFingerGuide"))
-      guide->UpdateFixFingerGuide(step, place);
+  Sequence PeelTheAds() {
+    Lasting guide = ShowFingerGuideView(GuideStep::WhiteRightUpFingerGuide);
+    co_await ads_->PeeledOff();
   }
 
   Sequence TearThePosters() {
@@ -55,7 +52,10 @@ struct TearAPosterController : BaseController {
 
   void ShowTearAPGuide() const {
     Vec onScreen = MainCamera()->ToScreen(currentAPoster_.Position());
-    ShowFingerGuide(GuideStep::WhiteLeftDownFingerGuide, CameraNamed("UICamera")->ToWorld({onScreen.x, onScreen.y, 5}));
+    Vec place = CameraNamed("UICamera")->ToWorld({onScreen.x, onScreen.y, 5});
+    ViewController::ShowView("FixFingerGuide");
+    if (Ref<FixFingerGuide> guide = ViewController::GetView<FixFingerGuide>("FixFingerGuide"))
+      guide->UpdateFixFingerGuide(GuideStep::WhiteLeftDownFingerGuide, place);
   }
 
   void DelayShowTearAPGuide() {

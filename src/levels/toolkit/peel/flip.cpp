@@ -2,7 +2,7 @@
 
 // ---- Films and masks
 
-FlipScript::FlipScript() : Peel(true, 1.25s) {
+FlipScript::FlipScript() : FlipSheet(1.25s) {
   OnPress({this, &FlipScript::Press});
   OnRelease({this, &FlipScript::Release});
   OnSpringBack({this, [this] { canceledCallback(); }});

@@ -4,19 +4,30 @@
 
 #include "levels/toolkit/touch/touch_tool.h"
 
+// What films, stickers and posters have in common
+class FlipSheet : public Peel {
+ public:
+  Callback<> flipAwayCallback;  // it comes off: the run to its end begins. Only films tell of that
+  void JMFlipAway(Callback<> flipsAway) { flipAwayCallback = std::move(flipsAway); }
+  void SetSpriteAction(std::string_view path) { object.SetSprite(path); }
+  void SetTopSpriteAction(std::string_view path) { SetBack(path); }  // what is seen of its back
+
+ protected:
+  FlipSheet() = default;
+  explicit FlipSheet(Seconds fade) : Peel(true, fade) {}  // one that a finger takes from anywhere
+};
+
 // A film, a mask, a strip of wax. From Init on, a finger anywhere peels it.
 //   co_await film_->PeeledOff();
-class FlipScript : public Peel {
+class FlipScript : public FlipSheet {
  public:
   FlipScript();
   float Speed = FromScene("Speed", 1);  // of the corner, when the finger's is 1
   Rect imageRect;                       // that folds, in the world, as Init finds it; empty: its whole picture
   Callback<> finishedCallback, canceledCallback;
   Callback<> touchDownCallback, touchUpCallback;
-  Callback<> flipAwayCallback;  // it comes off: the run to its end begins
   void FinishedEyeTearJM(Callback<> finished) { finishedCallback = std::move(finished); }
   void CancelTear(Callback<> canceled) { canceledCallback = std::move(canceled); }
-  void JMFlipAway(Callback<> flipsAway) { flipAwayCallback = std::move(flipsAway); }
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
   virtual void Init();
@@ -26,9 +37,6 @@ class FlipScript : public Peel {
   void EnableTouch() { SetFrozen(false); }
   void DisableTouch() { SetFrozen(true); }
 
-  void SetSpriteAction(std::string_view path) { object.SetSprite(path); }
-  void SetTopSpriteAction(std::string_view path) { SetBack(path); }  // what is seen of its back
-
  private:
   void BeforeFirstFrame() override {}  // it waits for Init
   void Press();
@@ -37,7 +45,7 @@ class FlipScript : public Peel {
 };
 
 // One of many that lie on a picture. The finger takes it by itself, while the component below lets it.
-class FlipStickerScript : public Peel {
+class FlipStickerScript : public FlipSheet {
  public:
   FlipStickerScript();
   void Init(int sortOrder) { object.SetOrder(sortOrder); }

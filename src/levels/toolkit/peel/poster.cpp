@@ -42,6 +42,10 @@ void FlipAPosterDragScript::Unload() {
   current_->DismissTouchInput();
 }
 
+void FlipAPosterDragScript::Freeze(bool isFrozen) const {
+  if (current_) current_->SetFrozen(isFrozen);
+}
+
 void FlipAPosterDragScript::Press() const {
   touchDownCallback();
   ViewController::CloseView("FixFingerGuide");

@@ -2,12 +2,12 @@
 #ifndef LEVELS_TOOLKIT_PEEL_POSTER_H
 #define LEVELS_TOOLKIT_PEEL_POSTER_H
 
-#include "game/level.h"
+#include "levels/toolkit/peel/flip.h"
 
 // One of them. The scene bars its lower corners.
-class FlipAPosterScript : public Peel {
+class FlipAPosterScript : public FlipSheet {
  public:
-  FlipAPosterScript() : Peel(true, 0.5s) {}
+  FlipAPosterScript() : FlipSheet(0.5s) {}
   void Init(int sortOrder) { object.SetOrder(originSortOrder_ = sortOrder); }
   void ResetSortOrder() const { object.SetOrder(originSortOrder_); }
 
@@ -30,10 +30,11 @@ class FlipAPosterDragScript : public Component {
   void Init(Callback<> finished, Callback<> undo);
   Sequence TornOff();  // arms it, too
   void Unload();       // in the hand, too: nobody is told
-  void EnableTouch() const { current_->SetFrozen(false); }
-  void DisableTouch() const { current_->SetFrozen(true); }
+  void EnableTouch() const { Freeze(false); }
+  void DisableTouch() const { Freeze(true); }
 
  private:
+  void Freeze(bool isFrozen) const;
   void Press() const;
   void Release(bool comesOff) const;
   void SpringBack() const;
