@@ -48,6 +48,7 @@ TEST_F(Biscuit, TheNinthDotInARowBesideTheGrooveBreaksIt) {
   for (int i = 0; i < 9; i++) Send("Item_Success");  // too late
   Frames(60);
   EXPECT_TRUE(IsLost());
+  EXPECT_TRUE(level.Child("Cracks").IsShown());
   EXPECT_FALSE(play::IsWon());
 }
 
@@ -55,6 +56,14 @@ TEST_F(Biscuit, TheNeedleGoesTheWayOfOneFingerAndRestsUnderTwo) {
   const Vec start = Tip();
   Press({0, -7}), Move({1, -7}), Press({3, 7}, 1), Move({2, -7}), Lift(1), Frames(1), Flick({2, -6});
   ExpectNear(Tip(), start + Vec(1, 1));
+}
+
+TEST_F(Biscuit, TheViewMakesRoomForABannerAndStaysOnTheTable) {
+  Send("ShowBanner", true);
+  EXPECT_FLOAT_EQ(MainCamera().Position().y, -1.26);
+  EXPECT_LE(level.Child("Table").Bounds().y, MainCamera()->View().y);
+  Send("ShowBanner", false);
+  EXPECT_EQ(MainCamera().Position().y, 0);
 }
 
 // As with a mouse: once around in three seconds, swerving by 40 pixels to either side.

@@ -46,6 +46,7 @@ struct SquidGame : BaseController {
   Ref<PolygonCollider> figure_ = Child("Figure");
   Node cuts_ = Child("Cuts"), icing_ = Child("Icing"), needle_ = Child("Needle"), drawPoint_ = Child("DrawPoint");
   Node dotLine_ = Child("dot"), pointRoot_ = Child("PointRoot"), dotPrefab_ = Child("Prick");
+  Node cracks_ = Child("Cracks");
   Ref<Particles> crumbs_ = Child("Crumbs");
   std::vector<Ref<SquidPiece>> pieceList_ = object.All<SquidPiece>();
 
@@ -127,6 +128,7 @@ struct SquidGame : BaseController {
 
   Sequence Fail() {
     GameController::GameWillFinishGame();
+    cracks_.Show();  // or the figure would seem to have come free
     for (Node piece : pieceList_) {
       const Vec place = piece.Position();
       piece.MoveTo(place + place / Length(place), 0.5s);
