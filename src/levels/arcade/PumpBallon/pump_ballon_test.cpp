@@ -21,6 +21,12 @@ TEST_F(BalloonPump, OnlyAStrokeToTheBottomCountsAndOnlyOneAtATime) {
   EXPECT_NEAR(balloons.Child(0).Scale().x, limp + 0.12, 0.001);
 }
 
+TEST_F(BalloonPump, AFingerThatDoesAsTheGuideDoesTakesTheLever) {
+  const float before = level.Child("Lever").Position().y;
+  Press({0.5, 2.6}), Move({0.5, 0.7});
+  EXPECT_NEAR(level.Child("Lever").Position().y, before - 1.9, 0.01);
+}
+
 TEST_F(BalloonPump, ABalloonThatIsTappedJustBeforeItWouldPopCountsOnce) {
   for (int i = 1; i <= 20; i++) Stroke(), Frames(i % 4 == 0 && i < 20 ? 130 : 35);
   Frames(35);
