@@ -34,8 +34,10 @@ struct BallMazeCtrl : BaseController {
     EnableTouchInput();
     co_await Until([this] { return curSuccessNum_ >= ballRoot_.ChildCount(); });
     DismissTouchInput();
-    co_await FinishAfter(0.2s);
+    co_await FinishAfter(Linger());
   }
+
+  Sequence Linger() { co_await RealTime{0.2s}; }
 
   void HandleFingerDown(const Finger& finger) override {
     pressPos_ = finger.WorldPoint();

@@ -14,10 +14,7 @@ struct CloseWindow : BaseController {
     EnableTouchInput();
     co_await Until([this] { return closedWindowNum_ == windowRoot_.ChildCount(); });
     DismissTouchInput();
-    PlaySound("cat_1");
-    video_.SetSprite(endSprite_);
-    endAnim_.Show();
-    co_await FinishAfter(2s);
+    co_await FinishAfter(PlayTheVideo());
   }
 
   void HandleFingerDown(const Finger& finger) override {
@@ -45,6 +42,13 @@ struct CloseWindow : BaseController {
     co_await cross.Parent().ScaleTo(0, 0.2s, Ease::InQuad);
     cross.Parent().Hide();
     closedWindowNum_++;
+  }
+
+  Sequence PlayTheVideo() {
+    PlaySound("cat_1");
+    video_.SetSprite(endSprite_);
+    endAnim_.Show();
+    co_await RealTime{2s};
   }
 };
 COMPONENT(CloseWindow);
