@@ -280,15 +280,16 @@ TEST_F(ServicesTest, PlansOneNoticeForEachEveningOfTheFirstWeek) {
 TEST_F(ServicesTest, TellsWhatHasChangedAboutThePlayer) {
   QZVClient::QZVUserInfoCache cache;
   heard.clear();
-  Lasting first = Listen("UserFirstLoaded", [] { heard += "first "; });
-  Lasting again = Listen("UserReLoaded", [] { heard += "again "; });
-  Lasting coins = Listen("UserCoinsChanged", [] { heard += "coins "; });
+  Lasting first = cache.AddUserFirstLoadedObserver([] { heard += "first "; });
+  Lasting again = cache.AddUserReLoadedObservers([] { heard += "again "; });
+  Lasting coins = cache.AddCoinsChangedObserver([] { heard += "coins "; });
+  Lasting card = cache.AddUserClaimCardObservers([] { heard += "card "; });
   cache.ReloadUser(std::nullopt, 0);
   EXPECT_FALSE(cache.is_login());
   cache.setUser(R"({"user_id": "7", "coins": 0})");
-  cache.setUser(R"({"user_id": "7", "coins": 5})");
+  cache.userCardClaimed(R"({"user_id": "7", "coins": 5})");
   cache.setUser("broken");
-  EXPECT_EQ(heard, "first again again coins ");
+  EXPECT_EQ(heard, "first again again coins card ");
   EXPECT_EQ(QZVClient::QZVUserInfoCache().CurrentUser().coins, 5);  // the next start knows it
   cache.ReloadUser(std::nullopt, 1700000000);
   EXPECT_TRUE(cache.is_login());

@@ -56,6 +56,13 @@ void QZVUserInfoCache::DeleteUserFromDevice() {
   currentUser_ = findLocalUser();
 }
 
+Lasting QZVUserInfoCache::AddUserFirstLoadedObserver(Callback<> observer) {
+  return Listen("UserFirstLoaded", observer);
+}
+Lasting QZVUserInfoCache::AddUserReLoadedObservers(Callback<> observer) { return Listen("UserReLoaded", observer); }
+Lasting QZVUserInfoCache::AddCoinsChangedObserver(Callback<> observer) { return Listen("UserCoinsChanged", observer); }
+Lasting QZVUserInfoCache::AddUserClaimCardObservers(Callback<> observer) { return Listen("UserClaimedCard", observer); }
+
 std::string QZVUserInfoCache::setUser(const std::string& userJson) {
   ReloadUser(Parse(userJson), -1);
   return "complete";
