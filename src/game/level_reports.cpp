@@ -19,7 +19,8 @@ Seconds startTimestamp{};  // in the game's time, which stands still under a dia
 // The second one goes out once for each number of finished levels, and once on each of the two ways.
 void Send(const char* each, const char* first, std::string key, const EventLogger::Parameters& values) {
   std::string ofLevel = CurrentCategory().Name + "_" + std::to_string(UserData::GetCategoryLevel(CurrentCategoryId()));
-  EventLogger::LogToAll(each, values);
+  EventLogger::LogEvent(each, values);
+  EventLogger::QzLogEvent(each, values);
   EventLogger::QzLogEvent(first, values, key + "_Level_" + ofLevel);
   EventLogger::LogEvent(first, values, key + "_Level_NotQZ_" + ofLevel);
 }

@@ -47,6 +47,10 @@ void configAds() {
 void RequestAppTrackingCallback() {
   EngineMainThreadDispatcher::Enqueue([] { EventLogger::LogEvent("IDFAResult", {{"status", isATTUserAuthorized()}}); },
                                       true);
+  if (isATTUserAuthorized()) {
+    EngineMainThreadDispatcher::Enqueue([] { EventLogger::LogEvent("AllowIDFA1"); }, true);
+    EngineSetting::SetInt("isAllowIDFAForFirstLaunch", 1);
+  }
   if (std::exchange(waitAdInit, false)) configAds();
 }
 
