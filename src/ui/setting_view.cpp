@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr std::string_view productName = "Calmo", supportAddress = "help@calmo.example";
+constexpr std::string_view supportAddress = "help@calmo.example";
 
 void Report(std::string_view event, bool isOn) {
   EventLogger::LogEvent(event, {{"choice", std::string(isOn ? "on" : "off")}});
