@@ -72,9 +72,9 @@ void SwitchTo(GameCategoryEnum kind) {
   played.category.gameCategoryEnumName = kind;
 }
 
-void ColorTitle(std::string_view level) {
+void ColorTitle(std::optional<Color> color) {
   Ref<LevelOverlay> overlay = LevelOverlay::Find();
-  if (auto color = LevelTable::TitleColor(level); color && overlay) overlay->SetTitleColor(*color);
+  if (color && overlay) overlay->SetTitleColor(*color);
 }
 
 void OfferHintAndCountDown() {
@@ -241,6 +241,7 @@ void SelectLevel(int level) {
   }
   if (!Announce(level)) return;
   if (!HasOwnOverlay(category)) ViewController::ShowView("InGameView");
+  ColorTitle(LevelTable::TitleColor(category));
   Begin(LevelTable::Create(category, played.levelId));
   if (!played.scene && HasOwnOverlay(category)) GoHome();  // there is nothing to play here, and no button to leave by
 }
@@ -261,13 +262,13 @@ void LoadCalmoGameLevel(int level) {
     overlay->ShowSkipLevelBtn(true, true);
     overlay->SetSkipLevelBtnCallback([] { SkipLevel(); });
   }
-  ColorTitle(played.levelId);
+  ColorTitle(LevelTable::TitleColor(played.levelId));
   Begin(LevelTable::Create(played.levelId));
 }
 
 void LoadBoard(CalmoGameEnum like, int number) {
   ResetGame();
-  ColorTitle(NameOf(like));
+  ColorTitle(LevelTable::TitleColor(NameOf(like)));
   Begin(LevelTable::Create(NameOf(like), number));
 }
 

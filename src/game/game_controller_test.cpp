@@ -10,6 +10,7 @@
 #include "game/camera_helper.h"
 #include "game/game_modes.h"
 #include "game/level.h"
+#include "game/level_overlay.h"
 #include "game/level_table.h"
 
 using namespace GameController;
@@ -298,6 +299,16 @@ TEST_F(GameControllerTest, SetsWhatARowSaysUntilTheNextReset) {
   enter(4);
   EXPECT_EQ(LevelTable::TitleColor(CurrentLevelId()), Color("#697FBB"));
   EXPECT_EQ(Light::Shining()->shadow, 1);
+}
+
+TEST_F(GameControllerTest, WritesTheTitleInTheColorOfItsCategory) {
+  ASSERT_TRUE(GameData::BindPolySphereLevelData(R"({"Levels": ["pear"]})"));
+  EnterLevel(GameCategoryEnum::PolySphere, 1);
+  auto seen = [] { return CameraHelper::UICamera()->TakePicture(112, 244).pixels; };
+  const auto asEntered = seen();
+  auto looksSameIn = [&](Color color) { return LevelOverlay::Find()->SetTitleColor(color), seen() == asEntered; };
+  EXPECT_FALSE(looksSameIn("#8B4644"));
+  EXPECT_TRUE(looksSameIn("#FFFFFF"));
 }
 
 TEST_F(GameControllerTest, ShowsWaterAgainAfterALevelThatHasLeftItOut) {

@@ -52,6 +52,10 @@ std::string SceneOf(const Json* row, std::string_view name) {
   return Read(row, "scene", std::string(like && like->Text() ? *like->Text() : name));
 }
 
+std::optional<Color> TitleColorOf(const Json* row) {
+  return Find(row, "titleColor") ? std::optional(Read(row, "titleColor", Color())) : std::nullopt;
+}
+
 // ---- What the level is seen with
 
 void SetLight(const Json* row) {
@@ -135,9 +139,10 @@ std::string LevelTable::KindOf(std::string_view name) {
 
 bool LevelTable::HasHint(std::string_view level) { return Read(RowOf("levels", level), "hasHint", false); }
 
-std::optional<Color> LevelTable::TitleColor(std::string_view level) {
-  const Json* row = RowOf("levels", level);
-  return Find(row, "titleColor") ? std::optional(Read(row, "titleColor", Color())) : std::nullopt;
+std::optional<Color> LevelTable::TitleColor(std::string_view level) { return TitleColorOf(RowOf("levels", level)); }
+
+std::optional<Color> LevelTable::TitleColor(GameCategoryEnum category) {
+  return TitleColorOf(RowOf("categories", NameOf(category)));
 }
 
 void LevelTable::ResetCamera() {

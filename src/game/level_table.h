@@ -22,7 +22,8 @@ std::string KindOf(std::string_view name);
 
 bool HasHint(std::string_view level);                     // its solution can be looked up
 std::optional<Color> TitleColor(std::string_view level);  // over it; nothing: the usual one
-void ResetCamera();                                       // as every level finds it
+std::optional<Color> TitleColor(GameCategoryEnum);
+void ResetCamera();  // as every level finds it
 
 }  // namespace LevelTable
 #endif
