@@ -27,7 +27,8 @@ class GameControllerTest : public PlayerTest {
     });
     Global::LoadLocalConfig = true;
     ConfigManager::Instance()->FetchAndFillOnlineData();
-    GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "LightOn"}, {"levelId": "Jewelry"}, {"levelId": "Crab"}]})");
+    GameData::BindCalmoGameData(
+        R"({"Levels": [{"levelId": "LightOn"}, {"levelId": "Jewelry"}, {"levelId": "Unheard"}]})");
     GameData::BindTapAwayLevelData(R"({"Levels": ["Main_level_1"]})");
     GameData::BindGameCategoryData(
         R"([{"categoryId": "CalmoGame", "Name": "Calmo", "defaultUnlock": true},
@@ -107,11 +108,11 @@ TEST_F(GameControllerTest, IsNotWonOnceItIsLost) {
 }
 
 TEST_F(GameControllerTest, LeavesAWayOutOfWhatIsMissing) {
-  SelectLevel(3);  // nobody has drawn the crab yet
+  SelectLevel(3);  // a list from the net may name a level that this game lacks
   EXPECT_FALSE(CurrentGameObj());
   EXPECT_FALSE(complaints.empty());
   SkipLevel();
-  EXPECT_TRUE(UserData::GetCategoryLevelFinished("CalmoGame", "Crab"));
+  EXPECT_TRUE(UserData::GetCategoryLevelFinished("CalmoGame", "Unheard"));
   Wait(2s);
   EXPECT_EQ(CurrentLevelId(), "LightOn");
   for (int level : {0, -1, 4}) SelectLevel(level);
@@ -178,8 +179,8 @@ TEST_F(GameControllerTest, LoadsAnotherBoardOfAPuzzle) {
                              {&LoadCalmoDomino, "Domino"},
                              {&LoadNutBoltSort, "NutBoltSort"}}) {
     load(2);
-    if (CurrentGameObj()) EXPECT_EQ(CurrentGameObj().Name(), scene);
-    else EXPECT_EQ(complaints.back(), std::string("There is no scene ") + scene);  // nobody has drawn it yet
+    ASSERT_TRUE(CurrentGameObj()) << scene;
+    EXPECT_EQ(CurrentGameObj().Name(), scene);
   }
 }
 
