@@ -58,8 +58,10 @@ void FlipStickerScript::BeforeFirstFrame() {
   if (!object.Get<Collider>()) object.Add<BoxCollider>();
 }
 
+// The last one is counted before it is gone, and by then the sound is that of the win.
 void FlipStickerScript::WhenHidden() {
-  if (IsOff()) SoundMgr::StopSoundPlayer();
+  Ref<FlipStickerDragScript> stickers = object.Above<FlipStickerDragScript>();
+  if (IsOff() && stickers && stickers->IsListening()) SoundMgr::StopSoundPlayer();
 }
 COMPONENT(FlipStickerScript);
 

@@ -65,6 +65,7 @@ class FlipStickerDragScript : public TouchTool {
   Callback<int> FinishedCallback;  // with the new count
   void Init(Callback<int> finished = {});
   Sequence PeeledOff();  // all of them
+  using TouchTool::IsListening;
 
  private:
   bool IsMeantBy(const Finger&) const override { return IsFollowing(); }

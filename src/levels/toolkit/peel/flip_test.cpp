@@ -87,6 +87,21 @@ TEST_F(Flipping, StickersPeelOnlyWhileTheyAreCounted) {
   EXPECT_EQ(stickers->finishedCount, 1);
 }
 
+TEST_F(Flipping, TheLastStickerDoesNotSilenceWhatFollowsIt) {
+  SoundMgr::Init();
+  rug.Add<FlipStickerScript>();
+  Sequence peeling = stage.Add<FlipStickerDragScript>()->PeeledOff();
+  Frames(1);
+  Peel(1.5, 33);
+  ASSERT_FALSE(peeling.IsRunning());
+  ASSERT_TRUE(rug.IsShown());
+  PlaySound("win_game_1");
+  Frames(15);
+  EXPECT_FALSE(rug.IsShown());
+  EXPECT_EQ(std::ranges::count(SoundsHeard(), "win_game_1", [](const HeardSound& sound) { return sound.clip.Name(); }),
+            1);
+}
+
 TEST_F(Flipping, AFilmThatIsSwitchedOffInTheHandTellsNothingMore) {
   auto film = Film();
   film->Init();
