@@ -65,6 +65,8 @@ struct BubbleMatch : PutAwayBoard {
     item.Hide();
     vanished_.Tell(item);
   }
+
+  void DrawDebug() override { DrawOutline(matchRect_, "#00FFFF"); }
 };
 COMPONENT(BubbleMatch);
 
