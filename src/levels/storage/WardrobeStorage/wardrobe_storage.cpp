@@ -25,7 +25,8 @@ struct WardrobeStorage : RowBoard {
     co_await Until([this] { return !box_.IsShown(); });
     moth_->Play("flutters");
     co_await AllInPlace();
-    co_await FinishAfter(0.5s);
+    co_await RealTime{0.5s};
+    co_await FinishAfter(0s);
   }
 
   void Pack() {
