@@ -31,8 +31,6 @@ struct HomeView_v2 : HomeScreen {
   E_TabType tab_ = None;
   std::string fromWhereToPet_ = "homePet";
   Lasting whenLevelsAreReplaced_, whenCoinsChange_ = Listen("Event_UpdateCoin", {this, &HomeView_v2::ShowCoins});
-  Vec dragFrom_;  // of a finger that moves the levels
-  Seconds dragBegan_{};
 
   void Init(const Values& data) override {
     GameController::gameFromWhere = GameWhere::newHomePage;
@@ -49,8 +47,7 @@ struct HomeView_v2 : HomeScreen {
   void Show() override {
     for (E_TabType tab : {Play, Calmo, Pet})
       tabs_[tab].thing.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
-    levels_->Pages()->OnDragBegin({this, &HomeView_v2::OnBeginDrag});
-    levels_->Pages()->OnDragEnd({this, &HomeView_v2::OnEndDrag});
+    levels_->TurnBySwipes();
     whenLevelsAreReplaced_ = Listen("OnlineJsonReplaceOver", {this, &HomeView_v2::UpdateCalmoTab});
     HomeScreen::Show();
   }
@@ -166,19 +163,6 @@ struct HomeView_v2 : HomeScreen {
       GameController::ResetGameState();
       GameController::StartGameCategory(GameController::ChooseCategory());
     });
-  }
-
-  // A quick swipe lets the levels run; else a page comes to rest.
-  void OnBeginDrag() {
-    dragFrom_ = levels_->Pages()->PointerPosition();
-    dragBegan_ = TimeSinceStart();
-  }
-
-  void OnEndDrag() {
-    Ref<PagedList> pages = levels_->Pages();
-    bool isQuick = TimeSinceStart() - dragBegan_ < 0.2s;
-    bool isFar = std::abs(pages->PointerPosition().y - dragFrom_.y) > 0.05f * Screen().height;
-    if (!isQuick || !isFar) pages->SnapTo(pages->NearestPage());
   }
 };
 COMPONENT(HomeView_v2);

@@ -39,8 +39,8 @@ struct LevelSelectView : View {
     int levelCount = std::min(data.Get<int>(0), int(levelIds_.size()));
     levels_->Init(levelCount, {this, &LevelSelectView::ShowLevel});
     levels_->Pages()->JumpTo(GameData::PageIndex);
-    Node dots = dots_.CreateFrom("PageDots").Child("Dots");
-    dots.Get<PageDots>()->Follow(levels_->Pages());
+    levels_->TurnBySwipes();
+    levels_->ShowDots(dots_);
     SoundMgr::StopSound();
   }
 

@@ -8,8 +8,7 @@ void GameCategoryListWidget::Init(Callback<GameData::GameCategory> selectGameCat
   Ref<TileList> tiles = object.Add<TileList>();
   tiles->Init(count + endsWithComingSoon_, {this, &GameCategoryListWidget::ShowCategory});
   Node dotRoot = object.Parent().Child("DotRoot");
-  if (dotRoot && tiles->Pages()->Count() > 1)
-    dotRoot.CreateFrom("PageDots").Child("Dots").Get<PageDots>()->Follow(tiles->Pages());
+  if (dotRoot && tiles->Pages()->Count() > 1) tiles->ShowDots(dotRoot);
 }
 
 void GameCategoryListWidget::ShowCategory(Ref<Tile> tile, int place) {

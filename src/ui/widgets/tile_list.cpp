@@ -1,6 +1,7 @@
 #include "ui/widgets/tile_list.h"
 
 #include "data/global.h"
+#include "engine/time.h"
 
 namespace {
 
@@ -138,6 +139,25 @@ void TileList::GoTo(int tile) {
   pages_->JumpTo(tile / TilesPerPage(), pages_->IsHorizontal() ? 0 : float(row) * rowLength_);
 }
 
+void TileList::TurnBySwipes() {
+  pages_->OnDragBegin({this, &TileList::OnBeginDrag});
+  pages_->OnDragEnd({this, &TileList::OnEndDrag});
+}
+
+void TileList::OnBeginDrag() {
+  dragFrom_ = pages_->PointerPosition();
+  dragBegan_ = TimeSinceStart();
+  pageBeforeDrag_ = pages_->NearestPage();
+}
+
+void TileList::OnEndDrag() {
+  const Vec way = pages_->PointerPosition() - dragFrom_;
+  const float share = pages_->IsHorizontal() ? way.x / Screen().width : way.y / Screen().height;
+  const bool isSwipe = std::abs(share) > 0.05f && TimeSinceStart() - dragBegan_ < 0.2s;
+  if (!isSwipe) pages_->SnapTo(pages_->NearestPage());
+  else if (pages_->IsHorizontal()) pages_->SnapTo(pageBeforeDrag_ + (share > 0 ? -1 : 1));
+}
+
 // A page that isn't seen yet has time: one tile in each frame.
 Sequence TileList::FillPage(Node page, int number) {
   bool isSeen = pages_->BeginOf(number) < WindowLength();
@@ -152,6 +172,10 @@ Sequence TileList::FillPage(Node page, int number) {
     fill(tile, i);
   }
   if (!pages_->IsHorizontal() && CountPages() > 1) AddDots(page, (end - first + columns_ - 1) / columns_);
+}
+
+void TileList::ShowDots(Node dotRoot) const {
+  dotRoot.CreateFrom("PageDots").Child("Dots").Get<PageDots>()->Follow(pages_);
 }
 
 void TileList::AddDots(Node above, int rows) {

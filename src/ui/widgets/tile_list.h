@@ -40,6 +40,8 @@ class TileList : public Component {
   void Init(int count, Callback<Ref<Tile>, int> fill);  // fills a new tile; the first one is 0
   void SetCount(int count);                             // all of them are made anew, and the list stays where it is
   void GoTo(int tile);                                  // at once: its row is the first that is seen
+  void TurnBySwipes();  // a quick one turns a page, or lets a list run up and down; else the nearest page comes to rest
+  void ShowDots(Node dotRoot) const;  // that tell which page is seen
   int TilesPerPage() const { return columns_ * rows_; }
   Ref<PagedList> Pages() const { return pages_; }
 
@@ -50,6 +52,8 @@ class TileList : public Component {
   int CountPages() const;
   Sequence FillPage(Node page, int number);
   void Place(Node tile, int number) const;
+  void OnBeginDrag();
+  void OnEndDrag();
   void AddDots(Node above, int rows);
   float WindowLength() const;
 
@@ -61,6 +65,9 @@ class TileList : public Component {
   float rowLength_, top_;  // above the first row of a page
   int count_ = 0;
   Callback<Ref<Tile>, int> fill_;
+  Vec dragFrom_;
+  Seconds dragBegan_{};
+  int pageBeforeDrag_ = 0;
 };
 
 #endif
