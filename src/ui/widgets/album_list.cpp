@@ -8,6 +8,7 @@ void AlbumListWidget::Init() {
   collected_ = int(std::ranges::count_if(album_.names, album_.isCollected));
   Ref<TileList> tiles = object.Add<TileList>();
   tiles->Init(Count(), {this, &AlbumListWidget::ShowEntry});
+  if (Node dotRoot = object.Parent().Child("DotRoot")) tiles->ShowDots(dotRoot);
   auto latest = std::ranges::find(album_.names, album_.latest);
   if (latest != album_.names.end()) tiles->GoTo(int(latest - album_.names.begin()));
   EventLogger::LogToAll(
