@@ -85,9 +85,11 @@ set_tests_properties(check_test PROPERTIES LABELS checks)
 add_test(NAME program_test COMMAND ${CMAKE_SOURCE_DIR}/tests/program_test.sh $<TARGET_FILE:calmo>)
 set_tests_properties(program_test PROPERTIES LABELS calmo)
 
-# What is only measured, by hand: "tools/build.sh benches".
+# What is only measured, by hand: "tools/build.sh benches". The next "./play" takes their scenes out again.
 file(GLOB BENCHES CONFIGURE_DEPENDS tests/*_bench.cpp)
-add_custom_target(benches DEPENDS resources)
+add_custom_target(benches COMMAND calmo-content ${PACKAGE} src content tests/scenes
+  WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+add_dependencies(benches resources)
 foreach(file ${BENCHES})
   get_filename_component(name ${file} NAME_WE)
   add_executable(${name} EXCLUDE_FROM_ALL ${file})

@@ -6,7 +6,8 @@ packages="
   libsdl2-dev libsdl2-mixer-dev libsndfile1-dev libegl-dev libgles-dev libgl1-mesa-dri
   libfreetype-dev libpng-dev libjpeg62-turbo-dev liblz4-dev zlib1g-dev libzip-dev libcurl4-openssl-dev libssl-dev
   libbullet-dev libglm-dev libmeshoptimizer-dev
-  libxml2-dev librsvg2-dev libcairo2-dev libbox2d-dev libgtest-dev libbenchmark-dev fonts-quicksand fonts-noto-cjk"
+  libxml2-dev librsvg2-dev libcairo2-dev libbox2d-dev libgtest-dev libbenchmark-dev fonts-quicksand fonts-noto-cjk
+  libharfbuzz-bin"
 [ "$1" = tests ] && packages="$packages llvm-19 xvfb xdotool libcpp-httplib-dev"
 
 missing=

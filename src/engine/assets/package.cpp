@@ -17,7 +17,7 @@ std::string folder;
 
 void OpenPackage(std::string at) {
   folder = std::move(at);
-  draw::SetFonts({{folder + "/Quicksand-Bold.ttf"}, {folder + "/NotoSansCJK-Bold.ttc"}});
+  draw::SetFonts({{folder + "/Quicksand-Bold.ttf"}, {folder + "/NotoSansCJK-Bold.otf"}});
 }
 const std::string& PackageFolder() { return folder; }
 
