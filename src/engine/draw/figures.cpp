@@ -127,15 +127,15 @@ void SetLighting(Program& program, const Lighting& lighting) {
 
 }  // namespace
 
-bool LookAlike(const Figure& a, const Figure& b, const Lens& lens, float pixels) {
+float PixelsApart(const Figure& a, const Figure& b, const Lens& lens) {
   auto looks = [](const Figure& f) {
     return std::tie(f.model, f.tint, f.veil, f.castsShadow, f.isSolid, f.isOutlined);
   };
-  if (looks(a) != looks(b)) return false;
-  if (a.at == b.at) return true;
+  if (looks(a) != looks(b)) return INFINITY;
+  if (a.at == b.at) return 0;
   float reach = std::max(Length(a.model->low), Length(a.model->high));
   float turned = LongestAxis({a.at.x - b.at.x, a.at.y - b.at.y, a.at.z - b.at.z, {}});
-  return Length(a.at.origin - b.at.origin) + turned * reach < pixels * lens.PixelSize(lens.view.Seen(a.at.origin).z);
+  return (Length(a.at.origin - b.at.origin) + turned * reach) / std::abs(lens.PixelSize(lens.view.Seen(a.at.origin).z));
 }
 
 Placed::Placed(const Figure& figure, const Lens& lens) : figure(figure) {
@@ -174,7 +174,7 @@ void DrawFigures(std::span<const Placed* const> all, const Lens& lens, const Lig
     program.Set("turn", ToMatrix(ForNormals(seen)));
     program.Set("tint", figure.tint);
     program.Set("veil", figure.veil);
-    if (shade) program.Set("toShade", shade->ToMap(figure.at));
+    if (shade) program.Set("toShade", shade->ToMap(placed->shadedAt));
     glFrontFace(IsMirrored(seen) == lens.isUpsideDown ? GL_CCW : GL_CW);
     DrawMesh(*placed->mesh);
   }

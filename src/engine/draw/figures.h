@@ -19,8 +19,9 @@ struct Figure {
   bool isOutlined = false;
 };
 
-// Whether nobody could tell the two apart through this lens, who doesn't notice a move of so many pixels
-bool LookAlike(const Figure&, const Figure&, const Lens&, float pixels = 0.25f);
+// How far a point of the one may lie from that of the other. Infinite if they differ in more than their places.
+float PixelsApart(const Figure&, const Figure&, const Lens&);
+constexpr float unnoticed = 0.25f;  // pixels
 
 struct Lighting {
   Vec toSun{-0.42f, 0.62f, -0.66f};  // as the camera sees it
@@ -35,7 +36,8 @@ struct Placed {
   bool IsLarge() const { return mesh == &figure.model->fine; }
 
   Figure figure;
-  const engine::Mesh* mesh;  // as fine as its size asks for
+  Affine shadedAt = figure.at;  // where the shade map has it: a shadow that lags must not fall on its own toy
+  const engine::Mesh* mesh;     // as fine as its size asks for
   Box pixels;
   float nearest = INFINITY;
 };

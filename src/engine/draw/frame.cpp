@@ -41,9 +41,10 @@ void Finish() {
   NoteDrawnInto(frame.target);
 }
 
-// Sizes in steps, so that a toy that grows doesn't need new room in every frame
+// Sizes in steps, so that a toy that grows doesn't need new room in every frame. None is a power of two: that
+// would cost a software driver a shader of its own.
 Vec RoomFor(Vec size, Vec has) {
-  auto up = [](float pixels) { return std::ceil(pixels / 64) * 64; };
+  auto up = [](float pixels) { return std::ceil(pixels / 60) * 60; };
   return {std::max(up(size.x), has.x), std::max(up(size.y), has.y)};
 }
 
@@ -104,7 +105,7 @@ void Cutout::Draw(const Figure& figure, const Lighting& lighting, float alpha, b
                   std::span<const Mask> masks) {
   if (!CanDraw()) return;
   bool isKept = placed_ && SizeOf(texture_) != Vec() && lens_ == frame.lens && lighting_ == lighting;
-  if (!isKept || !LookAlike(placed_->figure, figure, lens_)) {
+  if (!isKept || PixelsApart(placed_->figure, figure, lens_) >= unnoticed) {
     lens_ = frame.lens, lighting_ = lighting;
     placed_.emplace(figure, lens_);
     Make();

@@ -8,10 +8,14 @@ namespace engine::draw {
 
 namespace {
 
-constexpr float tile = 90;  // pixels
+constexpr float tile = 64;  // pixels, as in the software driver's own grid
 
 // Pixels that a toy may move before its shadow follows: that is blurred, and dear, since it lies on many other toys.
 constexpr float unnoticedOfShadow = 3;
+
+// The work of a frame is counted in triangles. Beyond the most, toys and shadows stay behind by up to so many pixels.
+constexpr float pixelsPerTriangle = 4, littleWork = 9000, mostWork = 40000;
+constexpr float mostBehind = 4, mostBehindOfShadow = 24;
 
 // What a thrifty device draws smoothly at once
 constexpr float cheapPixels = 60000;
@@ -29,19 +33,13 @@ void Join(std::vector<Box>& boxes, Box box) {
   boxes.push_back(box);
 }
 
-int TrianglesOf(std::span<const Placed* const> all) {
-  int triangles = 0;
-  for (const Placed* placed : all) triangles += placed->mesh->Triangles();
-  return triangles;
-}
-
 }  // namespace
 
 void Stage::Update(const Setting& setting, Batches& scenery, std::span<const Figure> figures, bool isThrifty) {
   if (!isThrifty || setting != setting_) Reset(setting);
   NoteScenery(scenery.Marks());
   RedrawScenery(scenery);
-  NoteFigures(figures);
+  Follow(NoteFigures(figures));
   RedrawShadows();
   bool isSmooth = quality.antiAliasing > 0 && (!isThrifty || IsCheap());
   if (isSmooth) AddRoughTiles();
@@ -61,7 +59,7 @@ void Stage::Reset(const Setting& setting) {
   actors_.clear();
   rough_.clear();
   patches_ = {Box::Of(size)};
-  shadows_ = {shade_->Whole()};
+  shadows_ = shade_->Whole();
 }
 
 // ---- What has changed
@@ -93,59 +91,80 @@ void Stage::RedrawScenery(Batches& scenery) {
   }
 }
 
-void Stage::NoteFigures(std::span<const Figure> figures) {
+// Those that have come or gone. The others may have moves to make.
+std::vector<Stage::Move> Stage::NoteFigures(std::span<const Figure> figures) {
+  const Lens& lens = setting_->lens;
+  std::vector<Move> moves;
   for (auto& [id, actor] : actors_) actor.isThere = false;
   for (const Figure& figure : figures) {
     if (auto known = actors_.find(figure.id); known != actors_.end()) {
-      NoteFigure(known->second, figure);
+      Actor& actor = known->second;
+      actor.isThere = true;
+      if (float behind = PixelsApart(actor.placed.figure, figure, lens); behind >= unnoticed)
+        moves.push_back({&actor, &figure, false, behind / mostBehind});
+      if (float behind = PixelsApart(actor.casting, figure, lens); behind >= unnoticedOfShadow)
+        moves.push_back({&actor, &figure, true, behind / mostBehindOfShadow});
       continue;
     }
     const Actor& actor =
-        actors_.emplace(figure.id, Actor{{figure, setting_->lens}, figure, shade_->ShadowOf(figure)}).first->second;
+        actors_.emplace(figure.id, Actor{{figure, lens}, figure, shade_->ShadowOf(figure)}).first->second;
     NoteToy(actor), NoteShadow(actor);
   }
   for (auto& [id, actor] : actors_)
     if (!actor.isThere) NoteToy(actor), NoteShadow(actor);
   std::erase_if(actors_, [](const auto& entry) { return !entry.second.isThere; });
+  return moves;
+}
+
+// The most urgent first. One that can wait is taken back if it makes too much work, unless there is hardly any other.
+void Stage::Follow(std::vector<Move> moves) {
+  std::ranges::stable_sort(moves, std::greater(), &Move::urgency);
+  for (const Move& move : moves) {
+    const float work = move.urgency < 1 ? Work() : 0;
+    auto before = std::tuple(*move.actor, patches_, shadows_);
+    Follow(move);
+    if (work > littleWork && Work() > std::max(work, mostWork))
+      std::tie(*move.actor, patches_, shadows_) = std::move(before);
+  }
 }
 
 // Both where it was and where it is
-void Stage::NoteFigure(Actor& actor, const Figure& figure) {
-  const Lens& lens = setting_->lens;
-  actor.isThere = true;
-  if (LookAlike(actor.placed.figure, figure, lens)) return;
+void Stage::Follow(const Move& move) {
+  Actor& actor = *move.actor;
   NoteToy(actor);
-  actor.placed = {figure, lens};
-  NoteToy(actor);
-  if (LookAlike(actor.casting, figure, lens, unnoticedOfShadow)) return;
-  NoteShadow(actor);
-  actor.casting = figure;
-  actor.shadow = shade_->ShadowOf(figure);
-  NoteShadow(actor);
+  if (move.isOfShadow) {
+    NoteShadow(actor);
+    actor.casting = *move.to;
+    actor.shadow = shade_->ShadowOf(*move.to);
+    NoteShadow(actor);
+  } else {
+    actor.placed = {*move.to, setting_->lens};
+    NoteToy(actor);
+  }
+  actor.placed.shadedAt = actor.casting.at;
 }
 
 void Stage::NoteToy(const Actor& actor) {
   if (actor.placed.figure.isSolid) AddPatch(actor.placed.pixels);
 }
 
-void Stage::NoteShadow(const Actor& actor) {
-  if (actor.casting.castsShadow) Join(shadows_, actor.shadow.pixels);
+// It is seen on the floor, and on the toys that stand in it.
+void Stage::NoteShadow(const Actor& caster) {
+  if (!caster.casting.castsShadow) return;
+  const Box& changed = caster.shadow.pixels;
+  shadows_.Add(changed);
+  AddPatch(changed);
+  for (const auto& [id, actor] : actors_) {
+    if (!actor.placed.figure.isSolid || !actor.shadow.pixels.Meets(changed)) continue;
+    const Box& rise = actor.shadow.rise;
+    Box risen{changed.left + rise.left, changed.bottom + rise.bottom, changed.right + rise.right,
+              changed.top + rise.top};
+    AddPatch(risen.Within(actor.placed.pixels));
+  }
 }
 
-// A shadow that has changed is seen on the floor, and on the toys that stand in it.
 void Stage::RedrawShadows() {
-  Box all;
-  for (const Box& changed : std::exchange(shadows_, {})) {
-    all.Add(changed);
-    AddPatch(changed);
-    for (const auto& [id, actor] : actors_) {
-      if (!actor.placed.figure.isSolid || !actor.shadow.pixels.Meets(changed)) continue;
-      const Box& rise = actor.shadow.rise;
-      Box risen{changed.left + rise.left, changed.bottom + rise.bottom, changed.right + rise.right,
-                changed.top + rise.top};
-      AddPatch(risen.Within(actor.placed.pixels));
-    }
-  }
+  const Box all = std::exchange(shadows_, {});
   std::vector<const Figure*> casting;
   for (const auto& [id, actor] : actors_)
     if (actor.casting.castsShadow && actor.shadow.pixels.Meets(all)) casting.push_back(&actor.casting);
@@ -163,23 +182,33 @@ std::vector<const Placed*> Stage::SolidIn(const Box& patch) const {
   return solid;
 }
 
-int Stage::TrianglesInPatches() const {
+int Stage::TrianglesIn(const Box& patch) const {
   int triangles = 0;
-  for (const Box& patch : patches_) triangles += TrianglesOf(SolidIn(patch));
+  for (const auto& [id, actor] : actors_)
+    if (actor.placed.figure.isSolid && actor.placed.pixels.Meets(patch)) triangles += actor.placed.mesh->Triangles();
   return triangles;
 }
 
-bool Stage::IsCheap() const {
+int Stage::TrianglesInPatches() const {
+  int triangles = 0;
+  for (const Box& patch : patches_) triangles += TrianglesIn(patch);
+  return triangles;
+}
+
+float Stage::PixelsInPatches() const {
   float pixels = 0;
   for (const Box& patch : patches_) pixels += patch.Area();
-  return pixels <= cheapPixels && TrianglesInPatches() <= cheapTriangles;
+  return pixels;
 }
+
+float Stage::Work() const { return float(TrianglesInPatches()) + PixelsInPatches() / pixelsPerTriangle; }
+bool Stage::IsCheap() const { return PixelsInPatches() <= cheapPixels && TrianglesInPatches() <= cheapTriangles; }
 
 // One in any case, and a few where toys are sparse
 void Stage::AddRoughTiles() {
   int triangles = TrianglesInPatches();
   for (int added = 0; added < mostTiles && !rough_.empty(); added++) {
-    triangles += TrianglesOf(SolidIn(rough_.back()));
+    triangles += TrianglesIn(rough_.back());
     if (added > 0 && triangles > cheapTriangles) return;
     patches_.push_back(rough_.back());
     rough_.pop_back();
@@ -204,7 +233,7 @@ void Stage::Redraw(const Box& patch, bool isSmooth) {
 
 void Stage::DrawSolid(const Box& patch, bool isForNow) const {
   std::vector<const Placed*> solid = SolidIn(patch);
-  const bool isCrowd = isForNow && TrianglesOf(solid) > cheapTriangles;
+  const bool isCrowd = isForNow && TrianglesIn(patch) > cheapTriangles;
   const auto small = std::ranges::stable_partition(solid, [=](auto one) { return !isCrowd || one->IsLarge(); });
   DrawFigures({solid.begin(), small.begin()}, setting_->lens, setting_->lighting, &*shade_, Care::Full);
   DrawFigures(small, setting_->lens, setting_->lighting, &*shade_, Care::Hasty);

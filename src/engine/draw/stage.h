@@ -1,6 +1,7 @@
 // The picture of the scenery, the shadows on it and the solid toys. A thrifty device keeps it from frame to frame, and
 // draws anew only the patches in which something has changed. Large patches get rough edges and hasty light, which are
-// mended tile by tile in frames that have little else to do. Any other device draws all of it smoothly each time.
+// mended tile by tile in frames that have little else to do. In a frame that has too much to do, toys and shadows that
+// have hardly moved stay behind. Any other device draws all of it smoothly each time.
 #ifndef ENGINE_DRAW_STAGE_H
 #define ENGINE_DRAW_STAGE_H
 
@@ -35,17 +36,29 @@ class Stage {
     bool isThere = true;
   };
 
+  // A toy, or its shadow, that the picture shows where it no longer is
+  struct Move {
+    Actor* actor;
+    const Figure* to;
+    bool isOfShadow;
+    float urgency;  // from 1 on it can't wait
+  };
+
   void Reset(const Setting&);
   void NoteScenery(std::vector<Batches::Mark>);
   void RedrawScenery(Batches&);
-  void NoteFigures(std::span<const Figure>);
-  void NoteFigure(Actor&, const Figure&);
+  std::vector<Move> NoteFigures(std::span<const Figure>);
+  void Follow(std::vector<Move>);
+  void Follow(const Move&);
   void NoteToy(const Actor&);
   void NoteShadow(const Actor&);
   void RedrawShadows();
   void AddPatch(Box);
   std::vector<const Placed*> SolidIn(const Box&) const;
+  int TrianglesIn(const Box&) const;
   int TrianglesInPatches() const;
+  float PixelsInPatches() const;
+  float Work() const;
   bool IsCheap() const;
   void AddRoughTiles();
   void Redraw(const Box&, bool isSmooth);
@@ -57,7 +70,8 @@ class Stage {
   std::optional<ShadeMap> shade_;
   std::vector<Batches::Mark> scenery_;
   std::map<std::uint32_t, Actor> actors_;  // as they are in the picture
-  std::vector<Box> patches_, shadows_;     // that have changed
+  std::vector<Box> patches_;               // that have changed
+  Box shadows_;                            // around those that have changed
   std::vector<Box> rough_;                 // tiles
   float redrawn_ = 0;
 };
