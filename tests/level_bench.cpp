@@ -6,6 +6,7 @@
 
 #include "engine/assets/package.h"
 #include "engine/draw/device.h"
+#include "engine/draw/rehearsal.h"
 #include "engine/draw/scene.h"
 #include "engine/log.h"
 #include "engine/run/frame.h"
@@ -32,6 +33,20 @@ void GoTo(benchmark::State& state, int level, int other) {
     glFinish();
   }
 }
+
+// Each step makes one frame of the splash so much longer.
+void Rehearse(benchmark::State& state) {
+  using Clock = std::chrono::steady_clock;
+  std::chrono::duration<double, std::milli> longest{};
+  draw::OpenIfHidden();
+  for (auto _ : state)
+    for (auto begin = Clock::now(); draw::RehearseNext(); begin = Clock::now()) {
+      glFinish();
+      longest = std::max<decltype(longest)>(longest, Clock::now() - begin);
+    }
+  state.counters["longest_ms"] = longest.count();
+}
+BENCHMARK(Rehearse)->Iterations(1)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 

@@ -1,10 +1,12 @@
 // Toys, their shadows and the pictures between them are what they should be, pixel by pixel.
+#include <GLES3/gl3.h>
 #include <gtest/gtest.h>
 
 #include "engine/camera.h"
 #include "engine/draw/device.h"
 #include "engine/draw/frame.h"
 #include "engine/draw/quality.h"
+#include "engine/draw/rehearsal.h"
 #include "engine/draw/scene.h"
 #include "engine/line.h"
 #include "engine/objects/object.h"
@@ -394,6 +396,19 @@ TEST_P(Kept, BecomesSmoothThoughSomethingSmallNeverRests) {
   EXPECT_LE(UnlikeDrawnAnew(0.02f), 3);
 }
 
+TEST_P(Kept, LetsSmallMovesWaitInABusyFrameButNoLargeOne) {
+  for (Ref<Toy> toy : toys) toy.SetPosition(toy.Position() + Vec(0.04, 0, 0));
+  Look();
+  const float ofSmallMoves = draw::RedrawnOfStage();
+  Settle();
+  EXPECT_LE(UnlikeDrawnAnew(0.5f), 20);  // they have caught up
+
+  for (Ref<Toy> toy : toys) toy.SetPosition(toy.Position() - Vec(0.7, 0, 0));
+  Look();
+  EXPECT_LE(UnlikeDrawnAnew(0.5f), 60);  // of all the rough edges
+  EXPECT_LT(ofSmallMoves, draw::RedrawnOfStage() * 0.7f);
+}
+
 TEST_P(Kept, IsRedrawnOnlyAroundAToyThatMoves) {
   toys[49].SetPosition({.y = 1.8f});
   Look();
@@ -408,6 +423,19 @@ TEST_P(Kept, IsRedrawnOnlyAroundAToyThatMoves) {
   for (int i = 0; i < 100; i++) toys[49].SetPosition({.y = 1.8f + 0.002f * float(i)}), inside::DrawScene();
   Settle();
   EXPECT_LT(UnlikeDrawnAnew(0.5f), 20);  // steps that nobody sees add up
+}
+
+TEST_F(Space, ARehearsalLeavesNothingBehind) {
+  Ball(red, {});
+  Square(green, {2, 0, 2}).SetAlpha(0.5f);
+  Look();
+  const draw::Picture before = seen;
+  draw::device.isThrifty = true;
+  while (draw::RehearseNext()) EXPECT_EQ(glGetError(), GL_NO_ERROR) << "in step " << draw::device.rehearsed;
+  EXPECT_GT(draw::device.rehearsed, 0);
+  draw::device.isThrifty = false;
+  Look();
+  EXPECT_TRUE(seen.pixels == before.pixels);
 }
 
 }  // namespace

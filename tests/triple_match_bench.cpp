@@ -6,6 +6,7 @@
 
 #include "engine/assets/package.h"
 #include "engine/draw/device.h"
+#include "engine/draw/rehearsal.h"
 #include "engine/draw/scene.h"
 #include "engine/log.h"
 #include "engine/run/frame.h"
@@ -84,9 +85,10 @@ void Play(benchmark::State& state, bool isSettled, void (*play)(Watch&)) {
   Watch watch;
   for (auto _ : state) play(watch);
   state.counters = {
-      {"game_s", double(watch.rules.size()) / 60},    {"rules_ms", Share(watch.rules, 0.5)},
-      {"rules_worst_ms", Share(watch.rules, 1)},      {"layer_ms", layer},
-      {"layers", Share(watch.pictures, 0.5) / layer}, {"layers_9_of_10", Share(watch.pictures, 0.9) / layer}};
+      {"game_s", double(watch.rules.size()) / 60},        {"rules_ms", Share(watch.rules, 0.5)},
+      {"rules_worst_ms", Share(watch.rules, 1)},          {"layer_ms", layer},
+      {"layers_worst", Share(watch.pictures, 1) / layer}, {"layers_99_of_100", Share(watch.pictures, 0.99) / layer},
+      {"layers", Share(watch.pictures, 0.5) / layer},     {"layers_9_of_10", Share(watch.pictures, 0.9) / layer}};
 }
 
 void Drop(Watch& watch) { watch.LetSettle(); }  // within 4 s
@@ -126,6 +128,7 @@ int main(int count, char** words) {
   draw::Open(draw::Display::Hidden, {540, 1170});
   draw::OpenIfHidden();
   draw::device.isThrifty = true;
+  while (draw::RehearseNext()) continue;
   play::Start("TurnOnLight");  // as a new player, before anything reads the real saved game
   benchmark::RunSpecifiedBenchmarks();
 }

@@ -27,7 +27,7 @@ bool IsSoftware() {
 // system each time, they cost more than half as much as the drawing itself.
 void KeepFreedMemory() {
 #ifdef __GLIBC__
-  mallopt(M_TRIM_THRESHOLD, 128 << 20);
+  device.keepsFreedMemory = mallopt(M_TRIM_THRESHOLD, 128 << 20) == 1;
   mallopt(M_MMAP_THRESHOLD, 32 << 20);  // its most; or it stays at its least from now on
 #endif
 }

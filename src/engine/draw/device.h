@@ -14,7 +14,9 @@ struct Device {
   Texture hiddenScreen;
   bool isSmall = false;    // no window can show half of the screen's pixels each way
   bool isThrifty = false;  // a player waits for each picture, and there is no graphics processor to make it
+  bool keepsFreedMemory = false;
   bool isNewFrame = true;
+  size_t rehearsed = 0;  // steps
 
   bool IsOpen() const { return state == State::Open; }
 };

@@ -2,6 +2,7 @@
 #include "data/pet_data.h"
 #include "engine/camera.h"
 #include "engine/controls.h"
+#include "engine/draw/rehearsal.h"
 #include "game/services.h"
 #include "game/start.h"
 #include "game/view.h"
@@ -35,6 +36,7 @@ struct SplashView : View {
     if (progress_ >= 0.5f && !UserData::HasDeletedOldPetData()) GameData::DeleteUserPetInfo();
     if (progress_ >= 1 && !std::exchange(isFinished_, true)) Run(OnLoadFinish());
     ChangeCaption(time);
+    draw::RehearseNext();
   }
 
   void ChangeCaption(Seconds time) {

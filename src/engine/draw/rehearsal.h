@@ -1,0 +1,14 @@
+// A software driver makes machine code for each shader, and for each kind of texture and target that it is used with,
+// when it first draws so. That would keep the first level of each kind waiting, so a speck is drawn ahead in each of
+// the usual ways, and the memory for a level's pictures is taken from the system.
+#ifndef ENGINE_DRAW_REHEARSAL_H
+#define ENGINE_DRAW_REHEARSAL_H
+
+namespace engine::draw {
+
+// One short step at each call, between frames: it spoils what is on the screen. False: none is left, or the device
+// needs none.
+bool RehearseNext();
+
+}  // namespace engine::draw
+#endif
