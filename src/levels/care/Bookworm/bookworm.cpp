@@ -24,6 +24,14 @@ Sequence BookwormLevel::React(std::string clip) {
   girl_->Clear(1);
 }
 
+void BookwormLevel::PlayWaterSplash() {
+  After(0.15s, [] { PlaySound("water_splash"); });
+}
+
+void BookwormLevel::PlayEyeDropsSound() {
+  After(0.3s, [] { PlaySound("eye_drop"); });
+}
+
 Sequence BookwormLevel::TappedNear(Vec place, float near) {
   constexpr float handSize = 0.36;
   Lasting guide = ShowTapGuide(world_, place, handSize);

@@ -19,6 +19,8 @@ class BookwormLevel : public BaseController {
  protected:
   void SitDown(std::string_view modelName, std::string_view pose);
   Sequence React(std::string clip);
+  void PlayWaterSplash();  // both wait until the water has landed
+  void PlayEyeDropsSound();
 
   Sequence TappedNear(Vec place, float near);  // a hand shows where
   Sequence Fetch(Ref<Tool>, Vec from, Vec to);

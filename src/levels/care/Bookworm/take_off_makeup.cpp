@@ -120,7 +120,7 @@ struct TakeOffMakeupController : BookwormLevel {
                                                               .endsByPull = false});
     for (size_t i = 0; i < std::size(blobs); i++) washing_->Clear(int(i) + 1);
     co_await washing_->Play(Clip::handsLeaving);
-    After(0.15s, [] { PlaySound("water_splash"); });
+    PlayWaterSplash();
     girl_->Play(Pose::freshWithClosedEyes);
     Run(React("winces"));
     drops_.Show();
