@@ -58,7 +58,7 @@ void Item::Selected() {
   held_->SetOutlined(true);
   const ScaleData grown = Config().magnificationScaleData;
   held_.ScaleTo(grown.rate, grown.duration, grown.ease);
-  if (Global::IsActiveVibrate) Vibration::VibratePeek();
+  Vibration::VibratePeek();
 }
 
 void Item::CancelSelected() {
