@@ -134,7 +134,7 @@ void Ball::ResetState() {
   body_->SetType(BodyType::Dynamic);
   ballMoveState_ = E_BallMoveState::Init;
   reflection_.reset();
-  checkTimer_ = 2s;
+  checkTimer_ = laterCheckInterval;
   Send(GameConfig::EVENT::REPLAY);
 }
 

@@ -4,16 +4,15 @@
 
 #include "engine/line.h"
 #include "engine/space.h"
-#include "game/level.h"
+#include "levels/toolkit/props/judged_ball.h"
 
 namespace Domino {
 
-class Ball : public Component {
+class Ball : public JudgedBall {
  public:
   Ball();
   Sequence Launched();         // it takes fingers until one has let it go
   Sequence Cor_ResultCheck();  // until nothing has happened for a while
-  void RefreshCheckTimer() { checkTimer_ = checkInterval; }
   void Stop();
   void ResetState();
 
@@ -22,7 +21,6 @@ class Ball : public Component {
   struct Reflection {
     Vec from, way;  // the longer the way, the faster it goes on
   };
-  static constexpr Seconds checkInterval = 0.5s;
 
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
@@ -43,7 +41,6 @@ class Ball : public Component {
   Vec forward_;
   std::optional<Reflection> reflection_;
   bool isVibrated_ = false;
-  Seconds checkTimer_ = checkInterval;
 };
 
 }  // namespace Domino

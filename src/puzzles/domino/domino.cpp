@@ -70,8 +70,7 @@ struct LevelDataMgr : BaseController {
       ball_->Stop();
       if (IsWin()) break;
       SetUpItems();
-      co_await 0.5s;
-      ball_->ResetState();
+      co_await ball_->Cor_WaitForIntervalTime({this, [this] { ball_->ResetState(); }});
     }
     Send(GameConfig::EVENT::GAMEWIN);
     if (isTesting_) co_return;

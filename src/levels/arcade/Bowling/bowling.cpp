@@ -3,7 +3,7 @@
 #include "engine/random.h"
 #include "engine/space.h"
 #include "engine/toy.h"
-#include "game/level.h"
+#include "levels/toolkit/props/judged_ball.h"
 #include "ui/finger_guides.h"
 
 namespace {
@@ -18,7 +18,7 @@ constexpr float deadZone = 0.1414f, longestSlide = 2.2f, shortestPull = 0.2f, fl
 constexpr float aimAhead = 0.55f;
 constexpr Vec playroom{longestSlide, 0, 0.5f};  // around its start: many slides take the ball no further
 
-constexpr Seconds rollTime = 1s, laterCheckInterval = 2s;  // of the second throw of a round, and all after it
+constexpr Seconds rollTime = 1s;
 
 void Clatter() {
   if (Random::Whole(0, 2) == 0) PlaySound("bowling_ball_1");
@@ -42,17 +42,10 @@ struct BowlingPin : Component {
 };
 COMPONENT(BowlingPin);
 
-class BowlingBall : public Component {
+class BowlingBall : public JudgedBall {
  public:
   Callback<> whenSettled;   // the pins have stopped hitting each other
   Callback<> whenInGutter;  // it has run into a side wall, and has never hit a pin
-
-  void RefreshCheckTimer() { checkTimer_ = checkInterval_; }
-
-  Sequence Cor_WaitForIntervalTime(Callback<> onWaitOver) {
-    co_await 0.5s;
-    onWaitOver();
-  }
 
   void ResetState() {
     rolling_.Stop();
@@ -154,7 +147,6 @@ class BowlingBall : public Component {
   Ref<Toy> toy_ = object.Add<Toy>();
   Node number_ = Child("Number");
   float rushSpeed_ = FromScene("rushSpeed", 10);
-  Seconds checkInterval_ = FromScene("checkInterval", 0.5s), checkTimer_ = checkInterval_;
 
   State state_ = State::Init;
   Vec start_, startAngles_, pressedAt_, takenAt_;
