@@ -3,7 +3,12 @@
 #include <fstream>
 #include <numbers>
 
+#include "data/sr_options.h"
+#include "data/user_data.h"
+#include "engine/assets/scene.h"
 #include "engine/line.h"
+#include "engine/messages.h"
+#include "game/game_config.h"
 #include "levels/toolkit/level_test.h"
 #include "play/stage.h"
 
@@ -99,8 +104,10 @@ TEST_F(Dominoes, TooFewStandUpAgainAndTheBallComesBack) {
   Shoot(40);  // by way of the wall into the middle of the fork
   ASSERT_TRUE(FallsUntil([this] { return Fallen() >= 3; }));
   EXPECT_FALSE(FallsUntil(IsWon));
-  Frames(35);
+  Frames(20);
   EXPECT_EQ(Fallen(), 0);
+  EXPECT_NE(BallPlace(), home) << "it waits for half a second";
+  Frames(15);
   EXPECT_EQ(BallPlace(), home);
   Shoot(0);
   EXPECT_TRUE(FallsUntil(IsWon));
@@ -122,6 +129,35 @@ TEST_F(Dominoes, AFingerThatWentDownDuringATryDoesNotAimTheNext) {
   MoveFinger(0, MainCamera()->ToScreen(home) - Vec(0, 300)), Frames(1);
   Lift(), Frames(5);
   EXPECT_EQ(BallPlace(), home);
+}
+
+TEST_F(Dominoes, AMakersTableStaysAsItHasFallen) {
+  std::string message;
+  static const Json settings = *Json::Parse(R"({ "isTesting": true, "currentLevel": 4 })", "test", message);
+  GameController::ResetGame();  // the camera stays
+  level = inside::CreateScene("Domino", inside::Object::Must(Scene()), &settings)->Handle();
+  level.Get<BaseController>()->Init();
+  Frames(2);
+  const Lasting heard = Listen(GameConfig::EVENT::GAMEWIN, Tell("fallen"));
+  Shoot(0);
+  ASSERT_TRUE(FallsUntil([this] { return !told.empty(); }));
+  Frames(180);
+  EXPECT_GT(Fallen(), 0);
+  EXPECT_FALSE(IsWon());
+  level.Destroy();
+}
+
+TEST_F(Dominoes, ASkippedTableCountsAsFinishedAndTheNextFollows) {
+  Enter("Level_1");
+  Node skip = ViewController::FindView("InGameView").Child("Skip");
+  skip.Show();  // the category keeps it hidden
+  Frames(60);
+  SROptions::SkipAdBoolean = true;
+  PressFinger(0, play::PointOf(skip)), Frames(1), Lift();
+  SROptions::SkipAdBoolean = false;
+  Frames(180);
+  EXPECT_TRUE(UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), "Level_1"));
+  EXPECT_EQ(GameController::CurrentLevelId(), "Level_2");
 }
 
 TEST_F(Dominoes, PickersTellTheNumberOfWhatIsChosen) {
