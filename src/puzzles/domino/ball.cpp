@@ -13,7 +13,7 @@ namespace Domino {
 
 namespace {
 
-constexpr float rushSpeed = 10, sight = 100;
+constexpr float rushSpeed = 10;
 constexpr float deadZone = 0.02f;     // of the pull, squared
 constexpr float fingerAhead = 0.55f;  // with it, a finger right on the ball doesn't pull
 constexpr float longestReflection = 2.5f;
@@ -47,13 +47,12 @@ void Ball::HandleFingerUpdate(const Finger& finger) {
 }
 
 void Ball::ShowWay(float pull) {
-  const std::vector<Hit> hits = HitsInSpace(object.Position(), forward_ * sight);
-  auto hit = std::ranges::find_if(hits, [](const Hit& one) { return one.collider.ObjectLayer() != "RaycastObj"; });
-  if (hit == hits.end()) return;
+  const std::optional<Hit> hit = FirstHit(forward_);
+  if (!hit) return;
   ClearLines();
   line_->SetWorldPoints({object.Position(), hit->point});
   if (hit->collider.Tag() != "Wall") return;
-  const Vec mirrored = Flat(forward_ - hit->normal * (2 * Dot(forward_, hit->normal)));
+  const Vec mirrored = Flat(Mirrored(forward_, *hit));
   reflection_ = {hit->point, mirrored * (longestReflection * std::min(pull, 1.f))};
   reflectLine_->SetWorldPoints({reflection_->from, reflection_->from + reflection_->way});
 }
@@ -62,6 +61,10 @@ void Ball::ClearLines() {
   line_->SetWorldPoints({});
   reflectLine_->SetWorldPoints({});
   reflection_.reset();
+}
+
+void Ball::DrawDebug() {
+  if (ballMoveState_ != E_BallMoveState::HasMoved) DrawWay(forward_);
 }
 
 void Ball::HandleFingerUp(const Finger& finger) {

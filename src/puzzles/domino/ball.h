@@ -26,6 +26,7 @@ class Ball : public JudgedBall {
   void HandleFingerUp(const Finger&) override;
   void ShowWay(float pull);
   void ClearLines();
+  void DrawDebug() override;
   void WhenMet(Ref<Collider>) override;
   void Reflect();
   void Knock(Node domino);
@@ -38,7 +39,7 @@ class Ball : public JudgedBall {
 
   const Vec initSpawnPos_ = object.Position();
   E_BallMoveState ballMoveState_ = E_BallMoveState::Init;
-  Vec forward_;
+  Vec forward_{0, 0, 1};
   std::optional<Reflection> reflection_;
   bool isVibrated_ = false;
 };

@@ -122,6 +122,10 @@ class BowlingBall : public JudgedBall {
     rollLeft_ = rollTime;
   }
 
+  void DrawDebug() override {
+    if (state_ != State::HasMoved) DrawWay({0, 0, 1});
+  }
+
   // ---- On the lane
 
   void WhenMet(Ref<Collider> other) override {

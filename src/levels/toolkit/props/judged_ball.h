@@ -2,19 +2,19 @@
 #ifndef LEVELS_TOOLKIT_PROPS_JUDGED_BALL_H
 #define LEVELS_TOOLKIT_PROPS_JUDGED_BALL_H
 
+#include "engine/space.h"
 #include "game/level.h"
 
 class JudgedBall : public Component {
  public:
   void RefreshCheckTimer() { checkTimer_ = checkInterval_; }  // something has fallen
-
-  // The pause between a miss and the next try
-  Sequence Cor_WaitForIntervalTime(Callback<> onWaitOver) {
-    co_await 0.5s;
-    onWaitOver();
-  }
+  Sequence Cor_WaitForIntervalTime(Callback<> onWaitOver);    // between a miss and the next try
 
  protected:
+  std::optional<Hit> FirstHit(Vec forward) const;  // of what it may be aimed at
+  static Vec Mirrored(Vec way, const Hit&);
+  void DrawWay(Vec forward) const;  // in the debug view: up to that hit, its normal, and the way on
+
   static constexpr Seconds laterCheckInterval = 2s;  // what the second throw begins with, and all after it
 
   const Seconds checkInterval_ = FromScene("checkInterval", 0.5s);
