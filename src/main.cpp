@@ -15,6 +15,7 @@
 #include "engine/ui.h"
 #include "game/start.h"
 #include "game/start_setup.h"
+#include "play/long_play.h"
 #include "play/names.h"
 #include "play/overlay.h"
 #include "play/picture.h"
@@ -107,7 +108,7 @@ int main(int count, char** words) {
   engine::PrintLogFrom(engine::LogLevel::Warning);  // makers of levels need not hear of every step
   if (!OpenResources()) return 1;
   if (options->command == "toy") return play::WriteToySheet(*options);
-  if (!CheckName(*options)) return 1;
+  if (options->command != "through" && !CheckName(*options)) return 1;
   engine::SetScreen(int(options->screen.x), int(options->screen.y));
   bool isUnsaid = options->command.empty() && options->language.empty();
   LocalizationManager::ChooseLanguage(isUnsaid ? engine::DeviceLocale() : options->language);
@@ -118,5 +119,6 @@ int main(int count, char** words) {
     return options->name.empty() ? play::MakeTilePictures() : play::MakeTilePicture(play::LevelNamed(options->name));
   if (options->command == "times") return options->name.empty() ? play::TimeLevels() : play::TimeLevel(options->name);
   if (options->command == "test") return Test(*options);
+  if (options->command == "through") return play::PlayThrough(*options);
   return RunGame(options->name);
 }

@@ -29,8 +29,8 @@ struct Reader {
         return Complain("What is " + word + "?");
       }
     }
-    bool needsName = !options.command.empty() && options.command != "tiles" && options.command != "times" &&
-                     options.command != "toy";
+    static constexpr std::string_view needNoName[] = {"", "tiles", "times", "toy", "through"};
+    bool needsName = std::ranges::count(needNoName, options.command) == 0;
     return !needsName || !options.name.empty() || Complain("Of which level or screen?");
   }
 
@@ -51,7 +51,8 @@ struct Reader {
   }
 
   bool ReadName(const std::string& word) {
-    static constexpr std::string_view commands[] = {"picture", "watch", "sheet", "test", "times", "tiles", "toy"};
+    static constexpr std::string_view commands[] = {"picture", "watch", "sheet", "test",
+                                                    "through", "times", "tiles", "toy"};
     bool isCommand = std::ranges::count(commands, word) > 0;
     std::string& next = isCommand && options.command.empty() && options.name.empty() ? options.command
                         : options.name.empty() && !word.ends_with(".png")            ? options.name

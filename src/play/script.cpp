@@ -5,6 +5,7 @@
 #include <fstream>
 #include <map>
 #include <set>
+#include <sstream>
 
 #include "data/engine_setting.h"
 #include "data/translations.h"
@@ -783,6 +784,35 @@ class Player {
   std::set<std::string> passedOver_;  // why lines that may fail did so
 };
 
+std::string PlayLines(const Script& script, Hand& hand, const BeforeLine& beforeLine, bool startsLevel) {
+  std::string error;
+  ListenToLog([&](LogLevel level, const std::string& text) {
+    if (level == LogLevel::Error && error.empty()) error = text;
+    return level >= LogLevel::Warning;
+  });
+  int number = script.lines.empty() ? 1 : script.lines[0].number;
+  std::string text = "the beginning";
+  try {
+    if (script.lines.empty()) throw Failure{"there is no play script, or nothing in it"};
+    if (startsLevel && !Start(script.name)) throw Failure{"the level does not start"};
+    Player player(script, hand);
+    for (const Line& line : script.lines) {
+      number = line.number, text = line.text;
+      if (beforeLine) beforeLine(line);
+      player.Do(line);
+      if (&line == &script.lines.back()) hand.Wait(afterwards);
+      if (!error.empty()) throw Failure{"an error in the log: " + error};
+      if (std::string sound = StraySound(); !sound.empty())
+        throw Failure{"the looping sound " + sound + " does not stop"};
+    }
+  } catch (const Failure& failure) {
+    ListenToLog({});
+    return script.file + ":" + std::to_string(number) + ": " + text + ": " + failure.message;
+  }
+  ListenToLog({});
+  return {};
+}
+
 }  // namespace
 
 bool BeginsByItself(const Script& script) {
@@ -808,8 +838,14 @@ const std::map<std::string, std::string>& AllScripts() {
 }
 
 Script ReadScript(const std::string& file) {
-  Script script{.file = file, .name = std::filesystem::path(file).stem(), .lines = {}};
-  std::ifstream in(file);
+  Script script = ScriptFrom((std::ostringstream() << std::ifstream(file).rdbuf()).str(), file);
+  script.name = std::filesystem::path(file).stem();
+  return script;
+}
+
+Script ScriptFrom(const std::string& lines, const std::string& origin) {
+  Script script{.file = origin};
+  std::istringstream in(lines);
   int number = 0;
   for (std::string text; std::getline(in, text);) {
     number++;
@@ -846,33 +882,9 @@ bool Begin(const std::string& name) {
 }
 
 std::string Play(const Script& script, Hand& hand, BeforeLine beforeLine) {
-  std::string error;
-  ListenToLog([&](LogLevel level, const std::string& text) {
-    if (level == LogLevel::Error && error.empty()) error = text;
-    return level >= LogLevel::Warning;
-  });
-  int number = script.lines.empty() ? 1 : script.lines[0].number;
-  std::string text = "the beginning";
-  try {
-    if (script.lines.empty()) throw Failure{"there is no play script, or nothing in it"};
-    if (!script.name.empty() && BeginsByItself(script) && !Start(script.name))
-      throw Failure{"the level does not start"};
-    Player player(script, hand);
-    for (const Line& line : script.lines) {
-      number = line.number, text = line.text;
-      if (beforeLine) beforeLine(line);
-      player.Do(line);
-      if (&line == &script.lines.back()) hand.Wait(afterwards);
-      if (!error.empty()) throw Failure{"an error in the log: " + error};
-      if (std::string sound = StraySound(); !sound.empty())
-        throw Failure{"the looping sound " + sound + " does not stop"};
-    }
-  } catch (const Failure& failure) {
-    ListenToLog({});
-    return script.file + ":" + std::to_string(number) + ": " + text + ": " + failure.message;
-  }
-  ListenToLog({});
-  return {};
+  return PlayLines(script, hand, beforeLine, !script.name.empty() && BeginsByItself(script));
 }
+
+std::string PlayOn(const Script& script, Hand& hand) { return PlayLines(script, hand, {}, false); }
 
 }  // namespace play

@@ -86,6 +86,7 @@ struct Script {
   std::vector<Line> lines;
 };
 Script ReadScript(const std::string& file);
+Script ScriptFrom(const std::string& lines, const std::string& origin);  // which its failures name
 std::string FindScript(const std::string& name);         // among the sources, unless it is a file itself
 const std::map<std::string, std::string>& AllScripts();  // their files, by their names
 bool BeginsByItself(const Script&);                      // else its first line begins it
@@ -98,6 +99,7 @@ bool Begin(const std::string& name);  // the level or the scene, or what the scr
 // What went wrong, as "file:line: ..."; nothing: it was played to its end.
 using BeforeLine = std::function<void(const Line&)>;
 std::string Play(const Script&, Hand&, BeforeLine = {});
+std::string PlayOn(const Script&, Hand&);  // its level is running already
 
 }  // namespace play
 #endif

@@ -1,0 +1,239 @@
+#include "play/long_play.h"
+
+#include <malloc.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <iostream>
+#include <random>
+
+#include "data/user_data.h"
+#include "engine/draw/scene.h"
+#include "engine/random.h"
+#include "engine/run/frame.h"
+#include "game/game_controller.h"
+#include "play/game.h"
+#include "play/picture.h"
+#include "play/script.h"
+#include "play/stage.h"
+
+#if __has_feature(address_sanitizer)
+#include <sanitizer/allocator_interface.h>
+#endif
+
+namespace play {
+
+namespace {
+
+constexpr int warmingUp = 10;  // levels, after which all is there that stays
+constexpr double mostGrowth = 1.1;
+constexpr int mostSteps = 200;  // from one level to the next
+
+double LiveMegabytes() {
+#if __has_feature(address_sanitizer)
+  return double(__sanitizer_get_current_allocated_bytes()) / 1e6;
+#else
+  const struct mallinfo2 heap = mallinfo2();
+  return double(heap.uordblks + heap.hblkhd) / 1e6;
+#endif
+}
+
+// What the graphics driver keeps counts, too. It holds on to all that it has not drawn yet.
+void Draw() {
+  inside::DrawScene();
+  draw::Read();
+  draw::ShowFrame();
+}
+
+bool IsSeen(std::string_view name) {
+  const Node thing = Find(name);
+  return thing && thing.IsShown();
+}
+
+bool IsNextTileSeen() {
+  return IsSeen("Levels/Play") && PlaceOf(Find("Levels/Play")).Centre().y > PlaceOf(Find("CalmoTab")).Centre().y + 150;
+}
+bool IsCurtainSeen() { return IsSeen("TransitionsBlackForm"); }
+
+// What stops a player between two levels, and what they do about it. The first that is seen goes first.
+constexpr struct {
+  const char *seen, *answer;
+} interruptions[] = {
+    {"AdForm", "ad watched"},
+    {"RateDialog", "tap RateDialog/Cancel \n gone RateDialog"},
+    {"PetGameCompletedView/Claim", "tap PetGameCompletedView/Claim \n see PetsView \n wait 12"},
+    {"PetHatchSuccessView", "tap PetHatchSuccessView/Tap \n gone PetHatchSuccessView \n wait 2"},
+    {"PetNameView", R"(tap NameInput
+                       type Mochi
+                       tap Save
+                       tap BtnOK
+                       see TxtMsg
+                       pull StrokeArea by 160 0
+                       follow Pointer
+                       tap Body/Free
+                       gone ConfirmPurchaseView
+                       follow Pointer
+                       gone PetHatchGuideView)"},
+    {"PetsView", "tap CalmoTab"},
+};
+
+struct Stuck {
+  std::string why;
+};
+
+class LongPlay {
+ public:
+  explicit LongPlay(std::string pictureFile) : pictureFile_(std::move(pictureFile)) {}
+
+  bool Run(int first, int last) {
+    try {
+      BeginAt(first);
+      for (int level = first; level <= last; level++) {
+        WinLevel(level);
+        if (level == first + warmingUp - 1) early_ = MemoryAtHome();
+      }
+      if (last == int(levels_.size())) WinPuzzles();
+      CheckMemory();
+    } catch (const Stuck& stuck) {
+      Fail(stuck.why);
+    }
+    return !hasFailed_;
+  }
+
+ private:
+  void BeginAt(int first) {
+    for (int level = 1; level < first; level++) UserData::SetCategoryLevelFinished("CalmoGame", levels_[level - 1]);
+    UserData::SetLastLevelIndex(first);
+    Do("restart");
+  }
+
+  // One that fails is skipped, so that the others are heard of, too.
+  void WinLevel(int number) {
+    const std::string& level = levels_[number - 1];
+    GoOnUntil([] { return !RunningLevel().empty(); }, [this] { TapTowardsNextLevel(); });
+    if (RunningLevel() != level) throw Stuck{RunningLevel() + " has come in the place of " + level};
+    if (Win(std::to_string(number) + " " + level, ReadScriptOf(level))) return;
+    GameController::OnGameCompleted();
+    GameController::GoHome();
+  }
+
+  void WinPuzzles() {
+    int tile = 0;
+    for (const GameData::GameCategory& category : GameData::categoryList()) {
+      if (category.gameCategoryEnumName == GameCategoryEnum::CalmoGame) continue;
+      GoHome();
+      Do("tap PlayTab \n tap Categories/Page0/" + std::to_string(tile++));
+      GoOnUntil([] { return !RunningLevel().empty(); }, [] {});
+      if (!Win(category.categoryId, ScriptOfFirstLevel(category))) GameController::GoHome();
+    }
+  }
+
+  static Script ScriptOfFirstLevel(const GameData::GameCategory& category) {
+    const std::vector<std::string> beginning{"category", category.categoryId,
+                                             GameData::LevelIds(category.gameCategoryEnumName).at(0)};
+    for (const auto& [name, file] : AllScripts()) {
+      Script script = ReadScript(file);
+      auto won = std::ranges::find(script.lines, "won", &Line::text);
+      if (won == script.lines.end() || script.lines[0].words != beginning) continue;
+      script.lines = std::vector(script.lines.begin() + 1, won + 1);
+      return script;
+    }
+    throw Stuck{"no script wins the first level of " + category.categoryId};
+  }
+
+  bool Win(const std::string& title, const Script& script) {
+    Draw();
+    const std::string failure = PlayOn(script, hand_);
+    if (!failure.empty()) return Fail(title + ": " + failure), false;
+    Do("see PetGameCompletedView");
+    std::printf("%-40s %6.1f MB\n", title.c_str(), LiveMegabytes());
+    std::fflush(stdout);
+    return true;
+  }
+
+  // ---- Between levels
+
+  template <class IsThere, class Step> void GoOnUntil(IsThere isThere, Step step) {
+    for (int steps = 0; steps < mostSteps; steps++) {
+      for (int frames = 0; frames < 600 && IsCurtainSeen(); frames++) hand_.Wait(0s);
+      auto interruption = std::ranges::find_if(interruptions, [](const auto& one) { return IsSeen(one.seen); });
+      if (interruption != std::end(interruptions)) Do(interruption->answer);
+      else if (isThere()) return;
+      else step(), hand_.Wait(0.2s);
+    }
+    throw Stuck{"there is no way on after " + GameController::CurrentLevelId()};
+  }
+
+  void TapTowardsNextLevel() {
+    if (!IsSeen("HomeView_v2")) TapIfFree("PetGameCompletedView/Next");
+    else if (IsNextTileSeen()) TapIfFree("Levels/Play");
+    else Do("pull Levels by 0 1100 \n wait 1");
+  }
+
+  void GoHome() {
+    GoOnUntil([] { return IsSeen("HomeView_v2"); }, [this] { TapIfFree("PetGameCompletedView/Home"); });
+  }
+
+  // Unlike a script's tap it doesn't wait: a rating or an egg may come first.
+  void TapIfFree(std::string_view button) {
+    const std::optional<Vec> place = IsSeen(button) ? WhereToTouch(Find(button), false) : std::nullopt;
+    if (!place) return;
+    hand_.Press(*place);
+    hand_.Wait(0.1s);
+    hand_.Lift();
+  }
+
+  void Do(const std::string& lines) {
+    const std::string failure = PlayOn(ScriptFrom(lines, "after " + GameController::CurrentLevelId()), hand_);
+    if (!failure.empty()) throw Stuck{failure};
+  }
+
+  // Each level is dealt as it is when its script is played alone.
+  static void NextFrame() {
+    if (RunningLevel().empty() && IsCurtainSeen()) Random::Seed(std::mt19937_64::default_seed);
+    NextFrameOfGame();
+  }
+
+  // ---- What comes of it
+
+  double MemoryAtHome() {
+    GoHome();
+    Do("tap CalmoTab \n wait 3");
+    Draw();
+    return LiveMegabytes();
+  }
+
+  void CheckMemory() {
+    if (!early_) return;
+    const double late = MemoryAtHome();
+    std::printf("At home: %.1f MB after %d levels, %.1f MB in the end\n", *early_, warmingUp, late);
+    if (late > *early_ * mostGrowth) Fail("Memory has grown.");
+  }
+
+  void Fail(const std::string& why) {
+    std::cerr << why << "\n";
+    if (!std::exchange(hasFailed_, true) && !pictureFile_.empty()) SavePicture(pictureFile_, &hand_);
+  }
+
+  const std::vector<std::string> levels_ = Levels();
+  const std::string pictureFile_;  // of the first failure
+  Hand hand_{NextFrame};
+  std::optional<double> early_;
+  bool hasFailed_ = false;
+};
+
+}  // namespace
+
+int PlayThrough(const Options& options) {
+  draw::Open(draw::Display::Hidden, options.screen);
+  const int count = int(Levels().size());
+  int first = 1, last = count, end = 0;
+  if (!options.name.empty()) std::sscanf(options.name.c_str(), "%9d-%9d%n", &first, &last, &end);
+  if (end != int(options.name.size()) || first < 1 || last < first || last > count) {
+    std::cerr << "Which levels? All of them are 1-" << count << ".\n";
+    return 1;
+  }
+  return LongPlay(options.file).Run(first, last) ? 0 : 1;
+}
+
+}  // namespace play
