@@ -4,6 +4,7 @@
 #include "engine/assets/package.h"
 #include "engine/assets/scene.h"
 #include "engine/room.h"
+#include "engine/run/clock.h"
 #include "engine/run/frame.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
@@ -149,4 +150,5 @@ void LevelTable::ResetCamera() {
   SetCamera(nullptr);
   SetTimeScale(1);
   SetPhysicsStep(0.02s);
+  engine::inside::BeginStepsAnew();
 }
