@@ -82,7 +82,10 @@ void Tile::ShowGuide() {
   guide.ScaleTo(0.85f, 0.5s, Ease::InOutSine).ThereAndBack(Looping);
 }
 
-void Tile::OnTap(Callback<> callback) { object.Add<Button>()->OnClick(std::move(callback)); }
+// Its own buttons stand out over its lower edge.
+void Tile::OnTap(Callback<> callback) {
+  for (Node part : {object, object.Child("Play"), object.Child("Video")}) part.Add<Button>()->OnClick(callback);
+}
 COMPONENT(Tile);
 
 // ---- Many of them
