@@ -182,7 +182,7 @@ struct Road : Component {
 COMPONENT(Road);
 
 Road* TheRoad() {
-  static const Ref<Road> road = Scene().Create("Road").Add<Road>();
+  static const Ref<Road> road = Scene().Create("GameController").Add<Road>();
   return road.operator->();
 }
 
