@@ -141,7 +141,15 @@ class LongPlay {
     throw Stuck{"no script wins the first level of " + category.categoryId};
   }
 
-  bool Win(const std::string& title, const Script& script) {
+  // A script that begins by waiting counts from the beginning of its level, which was behind the curtain.
+  void CountFromBeginning(Script& script) const {
+    auto first = std::ranges::find_if(script.lines, [](const Line& line) { return line.words[0] != "only"; });
+    if (first == script.lines.end() || first->words[0] != "wait") return;
+    first->words.at(1) = std::to_string(std::stof(first->words.at(1)) - float(framesOfLevel_) / 60);
+  }
+
+  bool Win(const std::string& title, Script script) {
+    CountFromBeginning(script);
     Draw();
     const std::string failure = PlayOn(script, hand_);
     if (!failure.empty()) return Fail(title + ": " + failure), false;
@@ -189,8 +197,9 @@ class LongPlay {
   }
 
   // Each level is dealt as it is when its script is played alone.
-  static void NextFrame() {
-    if (RunningLevel().empty() && IsCurtainSeen()) Random::Seed(std::mt19937_64::default_seed);
+  void NextFrame() {
+    framesOfLevel_ = RunningLevel().empty() ? 0 : framesOfLevel_ + 1;
+    if (framesOfLevel_ == 0 && IsCurtainSeen()) Random::Seed(std::mt19937_64::default_seed);
     NextFrameOfGame();
   }
 
@@ -217,7 +226,8 @@ class LongPlay {
 
   const std::vector<std::string> levels_ = Levels();
   const std::string pictureFile_;  // of the first failure
-  Hand hand_{NextFrame};
+  Hand hand_{[this] { NextFrame(); }};
+  int framesOfLevel_ = 0;
   std::optional<double> early_;
   bool hasFailed_ = false;
 };
