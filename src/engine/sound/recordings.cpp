@@ -13,12 +13,21 @@ namespace {
 
 constexpr Seconds isMusic = 15s;
 
+// Short sounds come again and again: the latest stay. All of them would take 40 MB.
+void Keep(std::shared_ptr<Samples> samples) {
+  constexpr size_t most = 40;
+  static std::vector<std::shared_ptr<Samples>> kept;
+  std::erase(kept, samples);
+  kept.push_back(std::move(samples));
+  if (kept.size() > most) kept.erase(kept.begin());
+}
+
 // Each line of the package's list names a sound, its length in seconds and its file.
 std::map<std::string, Recording, std::less<>> ReadList() {
   std::map<std::string, Recording, std::less<>> all;
   std::istringstream list(ReadText("sounds/list.txt", IfMissing::Fine));
   std::string name, file;
-  for (float length; list >> name >> length >> file;) all[name] = {name, file, Seconds(length), {}, {}};
+  for (float length; list >> name >> length >> file;) all[name] = {name, file, Seconds(length), {}};
   if (all.empty()) LogWarning("The package has no sounds");
   return all;
 }
@@ -34,14 +43,15 @@ const Recording* FindRecording(std::string_view name) {
 }
 
 std::shared_ptr<const Samples> SamplesOf(const Recording& recording) {
-  if (auto known = recording.samples.lock()) return known;
-  auto samples = std::make_shared<Samples>();
-  recording.samples = samples;
-  if (recording.length < isMusic) recording.kept = samples;
-  InBackground([samples, file = ReadBytes("sounds/" + recording.file)] {
-    samples->values = Decode(file);
-    samples->isReady = true;
-  });
+  std::shared_ptr<Samples> samples = recording.samples.lock();
+  if (!samples) {
+    recording.samples = samples = std::make_shared<Samples>();
+    InBackground([samples, file = ReadBytes("sounds/" + recording.file)] {
+      samples->values = Decode(file);
+      samples->isReady = true;
+    });
+  }
+  if (recording.length < isMusic) Keep(samples);
   return samples;
 }
 

@@ -24,7 +24,6 @@ struct Recording {
   std::string name, file;
   Seconds length;
   mutable std::weak_ptr<Samples> samples;
-  mutable std::shared_ptr<Samples> kept;  // short ones stay once they were heard
 };
 
 const Recording* FindRecording(std::string_view name);
