@@ -1,11 +1,10 @@
-// The main collection: the order in which players meet its levels, and which of them the build hands out.
-#include "content/collection.h"
-
+// The main collection: the order in which players meet its levels, and that each can be won.
 #include <gtest/gtest.h>
 
 #include <algorithm>
 #include <fstream>
 #include <map>
+#include <set>
 #include <sstream>
 
 #include "game/level_table.h"
@@ -85,21 +84,10 @@ TEST(Collection, HasALevelForEachScriptThatTheTableKnows) {
       EXPECT_EQ(std::ranges::count(levels, level), 1) << file << ": call it like its level, as in " << level << ".play";
 }
 
-TEST(Collection, KeepsTheLevelsThatAScriptWins) {
-  const char* table = R"({"levels": {"Bath": {}, "LightOn": {"scene": "Lamp"}, "Claw": {}, "Claw_2": {"scene": "Claw"},
-                                     "Cats_1": {"scene": "Cats"}, "Cats_2": {"like": "Cats_1"}}})";
-  const char* list = R"({"Levels": [{"levelId": "LightOn"}, {"levelId": "Cats_2"}, {"levelId": "Claw_2"},
-                                    {"levelId": "Bath"}, {"levelId": "Cats_1"}, {"levelId": "Claw"}]})";
-  struct {
-    std::set<std::string> scripts;
-    std::vector<std::string> kept;
-  } cases[] = {{{}, {}},
-               {{"Bath", "Cats_2", "HomeView"}, {"Cats_2", "Bath"}},
-               {{"Lamp"}, {"LightOn"}},
-               {{"Cats"}, {}},
-               {{"Claw"}, {"Claw"}}};
-  for (const auto& one : cases) EXPECT_EQ(IdsIn(content::KeepPlayable(list, table, one.scripts)), one.kept);
-  EXPECT_THROW(content::KeepPlayable(R"({"Levels": [{"levelId": "Bth"}]})", table, {}), std::runtime_error);
+TEST(Collection, HasAScriptForEachLevel) {
+  std::set<std::string> played;
+  for (const auto& [script, file] : play::AllScripts()) played.insert(play::KindOf(script));
+  for (const std::string& level : play::Levels()) EXPECT_TRUE(played.contains(level)) << "no script wins " << level;
 }
 
 }  // namespace

@@ -66,20 +66,6 @@ class Content : public testing::Test {
   fs::path sources = folder / "sources", package = folder / "package";
 };
 
-TEST_F(Content, ALevelJoinsTheCollectionWithItsScript) {
-  Put("LevelTable.json", R"({"levels": {"Bath": {}}})");
-  Put("CalmoGame_Level.json", R"({"Levels": [{"levelId": "Bath", "levelTime": 90}]})");
-  auto built = [&] {
-    EXPECT_EQ(Build(), "");
-    return (std::ostringstream() << std::ifstream(package / "CalmoGame_Level.json").rdbuf()).str();
-  };
-  EXPECT_EQ(built(), R"({"Levels":[]})");
-  Put("Bath.play", "won");
-  EXPECT_EQ(built(), R"({"Levels":[{"levelId":"Bath","levelTime":90}]})");
-  fs::remove(sources / "Bath.play");
-  EXPECT_EQ(built(), R"({"Levels":[]})");
-}
-
 TEST_F(Content, NamedGroupsBecomeThings) {
   Put("marks.svg", Svg(R"svg(
     <defs><linearGradient id="fill"><stop stop-color="#00f"/></linearGradient></defs>

@@ -63,7 +63,7 @@ bool EnterMainCollection(const std::string& level) {
   std::vector<std::string> levels = Levels();
   size_t place = std::ranges::find(levels, level) - levels.begin();
   if (place == levels.size()) {
-    LogWarning("Players don't meet " + level + ": it lacks its script, or its row in CalmoGame_Level.json");
+    LogWarning("Players don't meet " + level + ": it lacks its row in CalmoGame_Level.json");
     Json list = ResManager::Load<Json>("CalmoGame_Level.json");
     list["Levels"].Add(Json::Object())["levelId"] = level;
     GameData::BindCalmoGameData(list.ToText());

@@ -10,7 +10,6 @@
 #include <stdexcept>
 #include <thread>
 
-#include "collection.h"
 #include "parallel.h"
 #include "picture.h"
 #include "scene.h"
@@ -65,7 +64,6 @@ class Builder {
     fs::create_directories(package_);
     for (const fs::path& folder : folders) Find(folder);
     sources_[tool] = {.stamp = "made by " + cache_.Tool()};
-    StampCollection();
     ReadOrigins();
     auto before = origins_;
 
@@ -87,21 +85,12 @@ class Builder {
  private:
   void Find(const fs::path& folder) {
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-      if (entry.path().extension() == ".play") scripts_.insert(entry.path().stem());
       fs::path name = NameOf(entry.path());
       if (!entry.is_regular_file() || name.empty()) continue;
       auto [source, isNew] = sources_.try_emplace(name, entry.path(), Stamp(entry.path()));
       if (!isNew) Complain(entry.path().string() + ":1: the name is taken by " + source->second.path.string());
       if (isNew && IsPicture(name)) pictures_[entry.path().stem()] = entry.path();
     }
-  }
-
-  // It is made anew when a play script comes or goes, too, and when the level table changes.
-  void StampCollection() {
-    if (!sources_.contains(collectionFile)) return;
-    std::string& stamp = sources_.at(collectionFile).stamp;
-    stamp += " " + sources_.at(levelTableFile).stamp;
-    for (const std::string& script : scripts_) stamp += " " + script;
   }
 
   bool IsCurrent(const std::string& name) const {
@@ -124,8 +113,6 @@ class Builder {
       if (IsPicture(name)) {
         for (const std::string& prop : MakePicture(name, threads))
           origin[prop + ".svg"] = sources_.at(prop + ".svg").stamp;
-      } else if (name == collectionFile) {
-        Write(Result(name), KeepPlayable(Read(source.path), Read(sources_.at(levelTableFile).path), scripts_));
       } else {
         Write(Result(name), Read(source.path));
       }
@@ -220,7 +207,6 @@ class Builder {
   const cache::Cache& cache_;
   std::map<std::string, Source> sources_;  // by their names in the package, which are unique
   Props pictures_;
-  std::set<std::string> scripts_;
   std::map<std::string, Origin> origins_;  // of what is in the package, by the name of its source
   std::mutex mutex_;
   std::atomic<bool> isRight_ = true;
