@@ -1,6 +1,6 @@
 #include "engine/assets/drawing.h"
 
-#include <lz4.h>
+#include <zstd.h>
 
 #include <bit>
 #include <concepts>
@@ -13,10 +13,11 @@ namespace {
 static_assert(std::endian::native == std::endian::little, "packed numbers keep their bytes as they are");
 
 // The first bytes of a packed file. A new form gets a new number, and older files are refused.
-constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x32676143;
+constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x33676143;
 
 constexpr int longestSide = 16384;
 constexpr int rowsAtOnce = 64;
+constexpr int packingEffort = 9;  // more takes five times as long for a twelfth less
 
 // What is packed of each record. Writer and Reader share these lists, so they cannot differ.
 template <class T, class Of> concept Is = std::same_as<std::remove_const_t<T>, Of>;
@@ -133,12 +134,10 @@ std::vector<std::uint8_t> Pack(const Page& page) {
   writer.Put(page.width);
   writer.Put(page.height);
   for (int top = 0; top < page.height; top += rowsAtOnce) {
-    int size = std::min(rowsAtOnce, page.height - top) * page.width * 4;
-    std::vector<std::uint8_t> packed(std::size_t(LZ4_compressBound(size)));
+    std::size_t size = std::size_t(std::min(rowsAtOnce, page.height - top)) * std::size_t(page.width) * 4;
+    std::vector<std::uint8_t> packed(ZSTD_compressBound(size));
     const std::uint8_t* rows = &page.pixels[std::size_t(top) * std::size_t(page.width) * 4];
-    int packedSize = LZ4_compress_default(reinterpret_cast<const char*>(rows), reinterpret_cast<char*>(packed.data()),
-                                          size, int(packed.size()));
-    packed.resize(std::size_t(packedSize));
+    packed.resize(ZSTD_compress(packed.data(), packed.size(), rows, size, packingEffort));
     writer.Put(packed);
   }
   return std::move(writer.bytes);
@@ -166,11 +165,10 @@ std::span<const std::uint8_t> PackedPage::NextRows() {
   left_ = left_.subspan(sizeof packed);
   if (packed > left_.size()) return {};
   rows_.resize(std::size_t(count) * std::size_t(width_) * 4);
-  int unpacked = LZ4_decompress_safe(reinterpret_cast<const char*>(left_.data()), reinterpret_cast<char*>(rows_.data()),
-                                     int(packed), int(rows_.size()));
+  std::size_t unpacked = ZSTD_decompress(rows_.data(), rows_.size(), left_.data(), packed);
   left_ = left_.subspan(packed);
   done_ += count;
-  if (unpacked != int(rows_.size()) || left_.empty() != (done_ == height_)) return {};
+  if (unpacked != rows_.size() || left_.empty() != (done_ == height_)) return {};
   return rows_;
 }
 
