@@ -52,7 +52,7 @@ struct NoBannerLevelInfo {
 // Tables may come from the net: a bad one is bad luck, and no error of ours.
 std::optional<Json> Parse(std::string_view text, std::string_view table) {
   std::string message;
-  std::optional<Json> json = Json::Parse(text, table, message);
+  std::optional<Json> json = Json::Parse(text, table, message, Json::Comments::Allowed);
   if (!json) LogWarning("This is no table: " + message);
   return json;
 }
