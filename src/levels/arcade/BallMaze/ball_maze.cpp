@@ -61,6 +61,8 @@ struct BallMazeCtrl : BaseController {
     PlaySound("put_right");
     bubble_->Play("swells");
   }
+
+  void WhenDestroyed() override { SetPhysicsStep(0.02s); }
 };
 COMPONENT(BallMazeCtrl);
 
