@@ -1,7 +1,7 @@
 // A ball breaks the mirror. The player picks the shards up from the floor, and brings each back to its place.
 #include "engine/body.h"
 #include "engine/random.h"
-#include "levels/cooking/one_thing_picker.h"
+#include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/props/contacts.h"
 
 namespace {
@@ -10,7 +10,7 @@ constexpr float near = 0.3;  // a shard to its place
 constexpr Rect withinReach{-4, -6.7, 7.8, 15.7};
 constexpr int inFrame = 2, fallen = 3;  // in which order shards are drawn
 
-struct BreakMirrorDragScript : OneThingPicker {
+struct BreakMirrorDragScript : PickerPreset {
   BreakMirrorDragScript() { area = withinReach; }
 };
 COMPONENT(BreakMirrorDragScript);

@@ -2,7 +2,7 @@
 #include "engine/body.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
-#include "levels/cooking/one_thing_picker.h"
+#include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/props/contacts.h"
 
 namespace {
@@ -13,7 +13,7 @@ constexpr float leastWay = 0.1;    // of the finger, that tells where it is goin
 constexpr float turningSpeed = 5;  // the share of the turn that is left, in a second
 
 // It knows where the finger is heading, also while the edge of the screen holds the scissors back.
-struct CutButtonsToolDragScript : OneThingPicker {
+struct CutButtonsToolDragScript : PickerPreset {
   float heading = 0;  // in degrees from straight up
 
   void ReleaseObjs() { LetGo(); }

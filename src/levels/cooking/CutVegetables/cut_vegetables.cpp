@@ -28,7 +28,6 @@ COMPONENT(Vegetable);
 // The tap and the plug are pressed and let go like all else, but don't come along.
 struct CutVegetablesDragScript : PickerPreset {
   void SetTouchMoveCallback(Callback<Node> moved) { onMove = std::move(moved); }
-  void ReleaseCurrentObj() { LetGo(); }
 
   void Carry(Vec to) override {
     if (held_.Tag() != "Fixed") Picker::Carry(to);
