@@ -6,8 +6,6 @@
 
 using inside::Cross;
 
-namespace {}  // namespace
-
 // ---- The net
 
 MeshFilter::MeshFilter() {
