@@ -18,9 +18,11 @@ void StickySheet::StickHair() {
   hair.SetName(name);
 
   float roomBelow = scrolled_ - bandHeight_ / 2 - lowest, roomAbove = highest_ - scrolled_ - bandHeight_ / 2;
-  bool isBelow = Random::Whole(0, 2) == 1 ? roomBelow >= 0 : roomAbove < 0;
+  bool isMeantBelow = Random::Whole(0, 2) == 1;
+  float room = isMeantBelow ? roomBelow : roomAbove;
+  bool isBelow = isMeantBelow == (room >= 0);
   float aside = (bandHeight_ + hair.SpriteSize().y) / 2;
-  if (scatters_) aside += Random::Real(0, isBelow ? roomBelow : roomAbove);
+  if (scatters_ && room >= 0) aside += Random::Real(0, room);  // else right beside the band
   hair.SetLocalPosition({Random::Real(-halfWidth, halfWidth), scrolled_ + (isBelow ? -aside : aside) - bandMiddle_});
   hair.ShowInside(level.Child("Band"));
 }
