@@ -1,5 +1,7 @@
 #include "levels/toolkit/carry/tool_presets.h"
 
+#include "engine/space.h"
+
 Sequence ToolPreset::Enter(Callback<> entered, bool moveAnimation, bool isLoad) {
   StandAt(moveAnimation ? away : rest);
   if (moveAnimation) co_await FlyIn();
@@ -235,11 +237,11 @@ void BaseDragScript::HandleRelease(const Finger& finger) {
 }
 
 Vec BaseDragScript::Wanted(const Finger& finger) const {
-  constexpr float reach = 100;
-  Vec place = PointOf(finger) - grip_, eye = MainCamera().Position(), way = place - eye;
+  const Vec place = PointOf(finger) - grip_;
   if (!UseHitPos) return place;
-  std::vector<Hit> hits = HitsOnWay(eye, way * (reach / Length(way)), 0, {.objectLayer = hitLayer, .except = object});
-  return hits.empty() ? place : hits[0].point + Vec(0, 0, 0.03);  // a little before it
+  const Vec seenAt = MainCamera()->ToScreen(place);
+  const std::vector<Hit> hits = HitsUnder(seenAt, 0, {.objectLayer = hitLayer, .except = object});
+  return hits.empty() ? place : hits[0].point + hits[0].normal * 0.03f;  // a little before it
 }
 
 void BaseDragScript::WhenStepped(const Finger&, Vec) {

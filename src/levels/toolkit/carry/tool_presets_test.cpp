@@ -1,5 +1,6 @@
 // Tools with well-known settings, driven by callbacks.
 #include "levels/toolkit/carry/tool_presets.h"
+#include "engine/space.h"
 #include "levels/toolkit/stage_test.h"
 
 namespace {
@@ -30,6 +31,22 @@ TEST_F(ToolPresets, FreeToolFliesInAndFollowsAnyFingerAtOnce) {
   EXPECT_NEAR(MainCamera()->ToScreen(tool.Position()).x, Screen().width, 0.1f);
   Lift();
   EXPECT_EQ(told, "entered down up ");
+}
+
+TEST_F(ToolPresets, FreeToolTellsWhetherItRisesOrSinksUntilItLeaves) {
+  auto brush = Thing("Tool", {}).Add<ToolNoTargetDragScript>();
+  brush->originPosition = {0, -8};
+  Callback<float> up(brush.operator->(), [this](float pixels) { told += "up" + std::to_string(std::lround(pixels)); });
+  brush->SetTouchMoveCallback(up, {}, Tell(" stays"));
+  brush->SetTouchDownAndTouchUpCallback(Tell(" down "), nullptr);
+  brush->Init({}, false);
+  Frames(1);
+  Press(Vec()), Move(Pixels(0, 40)), Move(Pixels(20, 40)), Move(Pixels(20, 20)), Lift();
+  EXPECT_EQ(std::exchange(told, ""), " down up50 stays");
+  brush->ToolMoveOutAnimation(Tell("away"));
+  Press(Vec()), Move({3, 3}), Frames(31);
+  ExpectNear(brush.Position(), {0, -8});
+  EXPECT_EQ(told, " down away");
 }
 
 TEST_F(ToolPresets, LeansTowardsTheEdge) {
@@ -150,6 +167,82 @@ TEST_F(ToolPresets, ThingsAreDraggedToAnother) {
   Frames(31);
   EXPECT_EQ(cup.Position(), Vec(3, 3));
   EXPECT_EQ(told, "seswr");  // it is out of the player's hand when it slides home
+}
+
+TEST_F(ToolPresets, ThingsSlideAlongWhatLiesInSpace) {
+  Node wall = stage.Create("Wall");
+  wall.SetPosition({4, 0, 5});
+  wall.Add<BlockCollider>()->SetSize({4, 20, 1});
+  Thing("Picture", {1, 0});  // is flat, and no surface
+  auto cup = stage.Create("Cup").Add<BaseDragScript>();
+  cup->Init();
+  Frames(1);
+  Press({0, 0}), Move({1, 0});
+  EXPECT_EQ(cup.Position().z, 0);
+  Move({3, 1});
+  ExpectNear(cup.Position(), {3, 1});
+  EXPECT_NEAR(cup.Position().z, 4.47, 0.01);
+}
+
+TEST_F(ToolPresets, AnywhereInARectangleIsNearEnough) {
+  auto jar = Thing("Tool", {0, -4}).Add<ToolDragScript>();
+  jar->rectList = {{-2, 3}, {2, 3}, {2, 1}, {-2, 1}};
+  jar->toolTargetPosition = {0, 5};
+  jar->NoCheck = true;
+  jar->Init(Tell("there "), Tell("nearly "), nullptr, false);
+  Frames(1);
+  Press({0, -4}), Move({0, 2});
+  EXPECT_EQ(told, "");
+  jar->NoCheck = false;
+  Move({0, 0.9}), Move({0, 1.1});
+  EXPECT_EQ(told, "nearly ");
+  Frames(31);
+  ExpectNear(jar.Position(), {0, 5});
+  EXPECT_EQ(told, "nearly there ");
+}
+
+TEST_F(ToolPresets, ThingsPassByAPlaceThatIsTakenAndTurnAsTheNextOneWants) {
+  auto star = Thing("Tool", {0, -2}).Add<SingleToolDragScript>();
+  star->toolTargetPositions = {{0, 0}, {0, 2}};
+  star->toolTargetRotations = {{}, {0, 0, 90}};
+  star->UpdateToolMovedListFinished(0);
+  star->Init(nullptr, nullptr, nullptr, false);
+  Frames(1);
+  Press({0, -2}), Move({0, 0});
+  EXPECT_FALSE(star->isMoveToTarget);
+  Move({0, 1.9}), Frames(31);
+  ExpectNear(star.Position(), {0, 2});
+  EXPECT_NEAR(star.Angles().z, 90, 0.01);
+}
+
+TEST_F(ToolPresets, APlaceMayCountByHowNearItLooks) {
+  stage.SetPosition({0, 1});
+  auto film = Thing("Tool", {0, -4}).Add<DragScript>();
+  film->isUseScreenPos = film->haveTargetRotate = true;
+  film->minDistance = 40;
+  film->targetPositionForWord = {2, 0};
+  film->targetPosition = {0, 4};
+  film->targetRotate = {0, 0, 90};
+  film->Init(nullptr, Tell("near "), nullptr, false);
+  Frames(1);
+  Press({0, -4}), Move(Vec(2, 0) + Pixels(0, -41));
+  EXPECT_EQ(told, "");
+  Move(Vec(2, 0) + Pixels(0, -39)), Lift();
+  EXPECT_EQ(std::exchange(told, ""), "near ");
+  Frames(90);
+  ExpectNear(film.Position(), {0, 5});
+  EXPECT_NEAR(film.Angles().z, 90, 0.1);
+
+  film->targetPositionForwordList = {{2, 0}, {-2, 0}};
+  film->GetFinishedIndex({film.operator->(), [this](int index) { told += std::to_string(index); }});
+  film->EnableTouchInput();
+  Press({0, 5}), Move({-2, 0.1}), Frames(31), Move({3, 3});
+  ExpectNear(film.Position(), {-2, 0});  // it rests there
+  film->EnableTouch();
+  Move({7, 3}), Move({7, 3});
+  ExpectNear(film.Position(), {2, 0});
+  Frames(31);
+  EXPECT_EQ(told, "10");
 }
 
 TEST_F(ToolPresets, InItsTurnOnlyTheLevelSaysWhereItGoes) {
