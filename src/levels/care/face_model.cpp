@@ -107,8 +107,7 @@ Node Base2dModelInfoScript::CreateImageSupportFlip(std::string_view path, Node o
                                                    Laying how) {
   Node copy = Lay(path, obj, std::move(imgName), rect, how);
   copy.SetScale({1 / ModelSpriteScale, 1 / ModelSpriteScale, 1});
-  const Vec size = GetObjScaleWithRect(rect), scale = copy.Parent().WorldScale();
-  copy.Add<FlipScript>()->imageRect = Rect::Around(copy.Position(), {size.x * scale.x, size.y * scale.y});
+  copy.Add<FlipScript>()->FoldAround(GetObjScaleWithRect(rect));
   return copy;
 }
 

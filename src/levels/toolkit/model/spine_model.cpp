@@ -14,7 +14,7 @@ Node BaseSpineModelController::CreateFlipGameObject(std::string_view sprite, Nod
   copy.SetScale({0.4, 0.4, 1});
   Ref<FlipScript> peel = copy.Add<FlipScript>();
   peel->SetSpriteAction(sprite);
-  peel->imageRect = Rect::Around({imgRect.x, imgRect.y}, Vec(imgRect.width, imgRect.height) * (12.f / 1024));
+  peel->FoldAround(Vec(imgRect.width, imgRect.height) * (12.f / 1024));
   if (isMirror) {
     for (size_t at; (at = imgName.find("left")) != imgName.npos;) imgName.replace(at, 4, "right");
     copy.SetLocalAngles({0, 180, 0});
