@@ -51,5 +51,5 @@ void DotLiHelper::ClearDottedLineImage() {
 }
 
 void DotLiHelper::ClearDottedLineWithIndex(int index) const {
-  if (index >= 0 && index < int(lines_.size())) lines_[index].Hide();
+  if (index >= 0 && index < int(lines_.size()) && lines_[index]) lines_[index].Hide();
 }

@@ -160,6 +160,18 @@ TEST_F(SvgShapes, MakeUpIsSortedByPartsOfTheFace) {
   EXPECT_EQ(face.errorNameList, std::vector<std::string>{"cheek_a-7.1"});
 }
 
+TEST_F(SvgShapes, PiecesOfARoundPuzzleAreThePartsOfItsGroup) {
+  PolySphereSvgHelper puzzle;
+  for (int i = 0; i < 2; i++)  // the second drawing takes the place of the first
+    puzzle.SetSvgShapeWithSvgName(Drawn(R"(
+        <g><rect x="1" y="2" width="3" height="4"/><g/><circle cx="50" cy="60" r="10"/></g><rect width="5" height="5"/>)"));
+  EXPECT_EQ(puzzle.bgRect.width, 3000);
+  ASSERT_EQ(puzzle.polyShpereShapeModels.size(), 3);
+  EXPECT_EQ(puzzle.polyShpereShapeModels[0].rect, Rect(1, 2, 3, 4));
+  EXPECT_EQ(puzzle.polyShpereShapeModels[1].rect, Rect());
+  EXPECT_NEAR(puzzle.polyShpereShapeModels[2].rect.width, 20, 0.25);
+}
+
 TEST_F(SvgShapes, DotsAreAsLargeAsTheViewWants) {
   DotLiHelper dots;
   EXPECT_FALSE(dots.GetLastLineObj());
@@ -178,7 +190,7 @@ TEST_F(SvgShapes, DotsAreAsLargeAsTheViewWants) {
   EXPECT_NEAR(line->Length(), 12 + 12 + 12 * std::sqrt(2), 0.01);
   EXPECT_EQ(line.ToWorld(line->Points()[2]), Vec(6, -6));
   stage.Child(2).Destroy();
-  dots.ClearDottedLineImage();
+  dots.ClearDottedLineWithIndex(0), dots.ClearDottedLineImage();
 }
 
 TEST_F(SvgShapes, ADrawingIsShownAsItIs) {
