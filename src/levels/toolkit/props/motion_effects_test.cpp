@@ -1,6 +1,7 @@
 // Pieces that are sprayed, and a thing that floats until it falls.
 #include "engine/assets/scene.h"
 #include "engine/body.h"
+#include "engine/line.h"
 #include "levels/toolkit/stage_test.h"
 
 namespace {
@@ -8,8 +9,8 @@ namespace {
 struct MotionEffects : OnStage {
   Node thing = stage.Create("Thing");
   MotionEffects() { thing.SetPosition({1, 9}); }
-  void Give(std::string_view component) {
-    inside::Object::Make(*inside::Object::Of(thing), {inside::ComponentType(component)});
+  void Give(std::string_view component, const Json& settings = {}) {
+    inside::Object::Make(*inside::Object::Of(thing), {inside::ComponentType(component), &settings});
   }
 };
 
@@ -34,6 +35,27 @@ TEST_F(MotionEffects, FloatsUntilItIsLowEnough) {
   thing.SetPosition({.y = 8});
   Frames(60);
   EXPECT_NEAR(thing.Position().y, 8 - 9.81f * 0.4f / 2, 0.15f);
+}
+
+TEST_F(MotionEffects, TurnsAroundOnceAfterAWhile) {
+  Give("RotatePar");
+  Frames(55);
+  EXPECT_EQ(thing.Angles().z, 0);
+  Frames(20);
+  EXPECT_GT(std::abs(thing.Angles().z), 30);
+  Frames(30);
+  EXPECT_NEAR(std::remainder(thing.Angles().z, 360), 0, 0.01);
+}
+
+TEST_F(MotionEffects, ALineLeadsFromOneThingToAnother) {
+  stage.Create("Kite").SetPosition({3, 4});
+  stage.Create("Hand");
+  Json settings;
+  settings["startPoint"] = "Hand";
+  settings["endPoint"] = "Kite";
+  Give("DashedLineRenderer", settings);
+  Frames(1);
+  EXPECT_NEAR(thing.Get<Line>()->Length(), 5, 0.01);
 }
 
 }  // namespace

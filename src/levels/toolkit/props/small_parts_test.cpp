@@ -64,6 +64,20 @@ TEST_F(SmallParts, SwipesTellWhereTheyGoAndHowFast) {
   EXPECT_EQ(ways, ">>!><.");
 }
 
+TEST_F(SmallParts, PressesAndOnePinchAreToldAnywhere) {
+  auto press = stage.Add<TouchScript>();
+  press->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up "));
+  press->Init();
+  auto pinch = stage.Add<PinchScript>();
+  pinch->SetTouchPinchMove(Tell("pinch "));
+  pinch->Init();
+  Frames(1);
+  Press({-2, 0}), Press({2, 0}, 1), Move({3, 0}, 1);
+  EXPECT_EQ(told, "down ");
+  Move({1, 0}, 1), Move({0, 0}, 1), Lift(1), Lift();
+  EXPECT_EQ(told, "down pinch up ");
+}
+
 TEST_F(SmallParts, ScissorsCutEachButtonOnce) {
   Node button = stage.Create("Button"), blade = stage.Create("Scissors");
   button.Add<CircleCollider>()->SetRadius(0.5f);

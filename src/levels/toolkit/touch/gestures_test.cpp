@@ -39,4 +39,30 @@ TEST_F(Gestures, PinchesOnceForEachCallbackWhileItIsOn) {
   EXPECT_EQ(told, "down pinched up down up ");
 }
 
+TEST_F(Gestures, TapsAreToldWithWhatTheyHit) {
+  Thing("Apple", {-2, 0}), Thing("Pear", {2, 0});
+  auto taps = stage.Add<QZCommonMain::TapTargetObjScript>();
+  taps->SetTapObjCallback({taps.operator->(), [this, taps](Node thing) {
+                             told += thing.Name() + " ";
+                             if (thing.Name() == "Pear") taps->DismissTouchInput();
+                           }});
+  auto tapAll = [this] {
+    for (Vec place : {Vec(0, 5), Vec(-2, 0), Vec(-2, 0), Vec(2, 0), Vec(-2, 0)}) Press(place), Lift();
+    return std::exchange(told, "");
+  };
+  taps->Init(Tell("hit "));
+  EXPECT_EQ(tapAll(), "hit Apple ");
+  taps->DismissTouchInputAfterTap = false;
+  taps->EnableTouchInput();
+  EXPECT_EQ(tapAll(), "hit Apple hit Apple hit Pear ");
+}
+
+TEST_F(Gestures, ATapNearAPlaceIsToldOnce) {
+  auto tap = stage.Add<QZCommonMain::TapTargetScript>();
+  tap->Init({2, 0}, Tell("near "));
+  Frames(1);
+  for (float pixels : {51, 49, 0}) Press(Vec(2, 0) + Pixels(pixels, 0)), Lift();
+  EXPECT_EQ(told, "near ");
+}
+
 }  // namespace
