@@ -33,6 +33,9 @@ std::string Told(std::string_view name, const Parameters& values) {
 }
 struct Others : IEventLogger {
   void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
+  void calEvent(std::string_view name, const Parameters& values, int number) override {
+    heard += std::to_string(number) + " " + Told(name, values);
+  }
 };
 struct Ours : QZLoggerSdkEditor {
   void LogEvent(std::string_view name, const std::string& json) override { heard += "us:" + std::string(name) + json; }
@@ -49,38 +52,69 @@ struct ServicesTest : PlayerTest {
   }
 };
 
-}  // namespace
-
-TEST_F(ServicesTest, TellsEachWhatIsMeantForThem) {
-  EventLogger::AddEventLogger<MediationEventLogger>();
-  EventLogger::AddEventLogger<Others>();
-  Instead<IQZLoggerSDK, Ours> ours;
-  auto log = [](auto send, auto... values) {
+struct EventsTest : ServicesTest {
+  static void SetUpTestSuite() {
+    EventLogger::AddEventLogger<MediationEventLogger>();
+    EventLogger::AddEventLogger<Others>();
+  }
+  static std::string HeardOf(auto send, auto... values) {
     heard.clear();
     send(values...);
     return heard;
-  };
+  }
+  Instead<IQZLoggerSDK, Ours> ours;
+};
+
+}  // namespace
+
+TEST_F(EventsTest, EachIsToldWhatIsMeantForThem) {
   const Parameters values{{"isNew", true}, {"count", 3}, {"time", 2.0}};
   const std::string text = "Opened isNew=True count=3 time=2;";
   const std::string typed = R"(us:Opened{"isNew":true,"count":3,"time":2.0})";
-  EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, ""), text);
-  EXPECT_EQ(log(EventLogger::QzLogEvent, "Opened", values, ""), typed);
-  EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, "once"), text);
-  EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, "once"), "");
+  EXPECT_EQ(HeardOf(EventLogger::LogEvent, "Opened", values, ""), text);
+  EXPECT_EQ(HeardOf(EventLogger::QzLogEvent, "Opened", values, ""), typed);
+  EXPECT_EQ(HeardOf(EventLogger::LogEvent, "Opened", values, "once"), text);
+  EXPECT_EQ(HeardOf(EventLogger::LogEvent, "Opened", values, "once"), "");
 
   QZVClient::QZVSwitcherConfig switches;
   switches.QZLogWhiteList = {"Opened"};
   switches.EventsNeedAddSuffixWhiteList = "closed,OPENED";
   Global::SetRemoteConfig(switches);
-  EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, ""), text);
+  EXPECT_EQ(HeardOf(EventLogger::LogEvent, "Opened", values, ""), text);
   UserData::CurrentUserIsExecuteQZLog = true;  // the lot fell on this player
   Env::ABTestEnabled = true;
   std::string variant = "Opened" + Global::GetABModeSuffix() + text.substr(6);
-  EXPECT_EQ(log(EventLogger::LogEvent, "Opened", values, ""),
+  EXPECT_EQ(HeardOf(EventLogger::LogEvent, "Opened", values, ""),
             R"(us:Opened{"isNew":"True","count":"3","time":"2"})" + text + variant);
-  EXPECT_EQ(log(EventLogger::OtherLogEvent, "Opened", values, ""), text + variant);
-  EXPECT_EQ(log(EventLogger::OtherLogEvent, "Opened2", values, ""), "Opened2" + text.substr(6));
+  EXPECT_EQ(HeardOf(EventLogger::OtherLogEvent, "Opened", values, ""), text + variant);
+  EXPECT_EQ(HeardOf(EventLogger::OtherLogEvent, "Opened2", values, ""), "Opened2" + text.substr(6));
   Env::ABTestEnabled = false;
+}
+
+TEST_F(EventsTest, CountsGoToAllAndFirstsGoOutOnce) {
+  for (const char* expected : {"3 Found where=sofa;", ""})
+    EXPECT_EQ(HeardOf(EventLogger::calEvent, "Found", Parameters{{"where", "sofa"}}, 3, "found"), expected);
+  for (const char* expected : {"Hatched;", ""})
+    EXPECT_EQ(HeardOf(EventLogger::LogFirstEvent, "Hatched", Parameters()), expected);
+  QZVClient::QZVUserInfoCache& player = QZVClient::QZVUserInfoCache::Instance();
+  for (auto [ut, kind] : {std::pair("m2", "money_user"), {"g", "good_user"}, {"x", "unknown"}}) {
+    player.setUser(R"({"user_id": "7", "ut": ")" + std::string(ut) + "\"}");
+    EXPECT_EQ(EventLogger::UTString(), kind);
+  }
+  player.DeleteUserFromDevice();
+}
+
+TEST_F(EventsTest, ThoseOfAdsAndOfTheStartHaveFixedNames) {
+  using namespace QZCommon::DotEvent;
+  EXPECT_EQ(HeardOf(RewardVideoNotReady, "HINT"), "RewardVideoNotReady where=HINT;");
+  EXPECT_EQ(HeardOf(StartIntVideo, "HINT"),
+            R"(StartIntVideo reason=HINT count=1;us:StartIntVideo{"where":"HINT","count":1})");
+  for (auto [send, name] : {std::pair(&FinishIntVideo, "FinishIntVideo"),
+                            {StartRewardVideo, "StartRewardVideo"},
+                            {FinishRewardVideo, "FinishRewardVideo"}})
+    EXPECT_EQ(HeardOf(send, "HINT"), name + std::string(" reason=HINT;us:") + name + R"({"where":"HINT"})");
+  EXPECT_EQ(HeardOf(ReceiveAFCallback, "net", "7", "", "Organic", 1.5f),
+            "ReceiveAFCallback media_source=net campaign_id=7 site_id= af_status=Organic interval=1.5;");
 }
 
 TEST_F(ServicesTest, GivesEachServiceItsOwnWords) {
@@ -244,10 +278,13 @@ TEST_F(ServicesTest, VibratesWhileAToolRunsUnlessItIsSwitchedOff) {
     Vibration::VibratePeek();
   }
   Vibration::VibrateNope();
-  EXPECT_EQ(recorded.felt, "on on 50 off twice ");
+  Vibration::VibrateInterval = 0.5;
+  for (Seconds pause : {1.0s, 0.1s, 0.0s}) Wait(pause), Vibration::Vibrate();
+  Vibration::VibrateInterval = 0;
+  EXPECT_EQ(recorded.felt, "on on 50 off twice 15 ");
   Global::IsActiveVibrate = false;
   Vibration::VibratePeek();
-  EXPECT_EQ(recorded.felt, "on on 50 off twice ");
+  EXPECT_EQ(recorded.felt, "on on 50 off twice 15 ");
   Use<Vibrator>();
 }
 
