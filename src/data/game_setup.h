@@ -16,6 +16,7 @@ struct GameSetupConfig {
   std::string ClientName;
   bool InDebugMode = false;
   std::string ApplicationIdentifier;
+  std::string SupportAddress;             // players' letters go there
   std::optional<std::string> FacebookId;  // none: that service is not started
   std::string MaxSdkKey;
   std::string MaxInterstitialAdUnitId, MaxRewardedAdUnitId;
@@ -35,7 +36,7 @@ struct GameSetupConfig {
   std::string UserServiceKey;  // 16 characters that it shares with that service
   Seconds UserServiceTimeout = 30s;
 
-  RECORD(ClientName, InDebugMode, ApplicationIdentifier, FacebookId, MaxSdkKey, MaxInterstitialAdUnitId,
+  RECORD(ClientName, InDebugMode, ApplicationIdentifier, SupportAddress, FacebookId, MaxSdkKey, MaxInterstitialAdUnitId,
          MaxRewardedAdUnitId, MaxBottomBannerAdUnitId, MaxInterstitialAdUnitIdReleaseMode,
          MaxRewardedAdUnitIdReleaseMode, MaxBottomBannerAdUnitIdReleaseMode, AppsFlyerKey, AppsFlyerIOSAppID,
          AdjustToken, AdjustEventTokens, EngineUmengEventLoggerType, UmengAppKey, Hosts, TrustedCertificates, Base_Url,

@@ -2,6 +2,7 @@
 
 #include <sys/utsname.h>
 
+#include "data/game_setup.h"
 #include "data/version.h"
 #include "engine/controls.h"
 #include "engine/store/web.h"
@@ -10,8 +11,6 @@
 #include "services/event_logger.h"
 
 namespace {
-
-constexpr std::string_view supportAddress = "help@calmo.example";
 
 void Report(std::string_view event, bool isOn) {
   EventLogger::LogEvent(event, {{"choice", std::string(isOn ? "on" : "off")}});
@@ -42,7 +41,8 @@ void OnBtnFeedback() {
   std::string body = std::string("\n\n\n--------\ndevice: ") + device.machine + "\nos version: " + device.sysname +
                      " " + device.release + "\napp version: " + version + "\n";
   Log("feed back body : " + body);
-  TheWeb().Open("mailto:" + std::string(supportAddress) + "?subject=" + ForUrl(subject) + "&body=" + ForUrl(body));
+  TheWeb().Open("mailto:" + GameSetup::appConfig().SupportAddress + "?subject=" + ForUrl(subject) +
+                "&body=" + ForUrl(body));
   EventLogger::LogEvent("SendFeedback");
 }
 
