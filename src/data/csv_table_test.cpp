@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/assets/package.h"
+
 TEST(CsvTableTest, ReadsRecords) {
   CSVTable table = CSVLoader::LoadCSVFromContent("id,name,id\r\n\r\n1,\"Ball, red\",x\r\n2,\"Cup\",y\n3,Pen\n4,a,b,c");
   EXPECT_EQ(table.Headers(), (std::vector<std::string>{"id", "name", "id"}));
@@ -23,4 +25,12 @@ TEST(CsvTableTest, ReadsRowsWhenTheyAreNeeded) {
   EXPECT_EQ(table.GetRecordFromRow(1)->GetField("name"), "Cup");
   EXPECT_EQ(table.GetRecordFromRow(1), table.GetRecord(1));
   for (int index : {-1, 2}) EXPECT_FALSE(table.GetRecordFromRow(index));
+}
+
+TEST(CsvTableTest, ReadsTablesOfThePackage) {
+  engine::inside::OpenPackage("resources");
+  auto table = CSVLoader::LoadCSV("Main/Json/3D_items_config_combined.csv");
+  ASSERT_TRUE(table);
+  EXPECT_FALSE(table->GetRecord(0)->GetField("prefab").value_or("").empty());
+  EXPECT_FALSE(CSVLoader::LoadCSV("Main/Json/Missing.csv"));
 }

@@ -35,6 +35,16 @@ TEST(CameraHelperTest, GoesToEachPlaceOnce) {
   EXPECT_EQ(GetViewSize().y, 10);
 }
 
+TEST(CameraHelperTest, TurnsAtOnceOrOverTime) {
+  SetCamerRotate({0, 0, 40}, false, 1s);
+  EXPECT_NEAR(MainCamera().LocalAngles().z, 40, 0.01f);
+  SetCamerRotate({}, true, 1s);
+  Wait(0.5s);
+  EXPECT_TRUE(MainCamera().LocalAngles().z > 1 && MainCamera().LocalAngles().z < 39);
+  Wait(0.6s);
+  EXPECT_NEAR(MainCamera().LocalAngles().z, 0, 0.01f);
+}
+
 TEST(CameraHelperTest, ShakesAndComesToRest) {
   SetCameraPosAndOrthSize({0, 1, -10}, 5);
   for (auto shake : {CutFootNailCameraShake, CutHandNailCameraShake, EarDelaCameraShake, PullToothCameraShakeAction}) {

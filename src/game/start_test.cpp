@@ -104,6 +104,22 @@ TEST_F(StartTest, KeepsItsSwitchesUnlessALoginBringsOthers) {
   EXPECT_EQ(EngineSetting::GetString("engine_local_user_info").find("a@b"), std::string::npos);
 }
 
+TEST_F(StartTest, FitsItsSwitchesToThePlayer) {
+  struct Network : AttributionService {
+    void Start(Settings, Listener listener) override { listener.changed({.network = "The Net"}); }
+  };
+  Instead<AttributionService, Network> attribution;
+  Use<IQZUserServiceSDK>(std::make_unique<ScriptedUsers>(Reply{200, R"({"remote_config": {"switchers_config": {
+      "ListABTestKeys": [{"groupName": "A", "RateShowingLevel": 8}, {"groupName": "B", "RateShowingLevel": 8}],
+      "mediaConfig": {"net": {"PetClaimCoinCount": 30}}}}})"}));
+  for (bool isFirst : {true, false}) {
+    Start();
+    EXPECT_EQ(Recorder::Heard("is_a") || Recorder::Heard("is_b"), isFirst);
+    EXPECT_EQ(Recorder::values["MatchMedia"], "matchKey=net");
+    EXPECT_TRUE(Global::RemoteConfig().RateShowingLevel == 8 && Global::RemoteConfig().PetClaimCoinCount == 30);
+  }
+}
+
 TEST_F(StartTest, SaysWhenTheGameIsBroken) {
   const std::string package = path + "/package/";
   std::filesystem::create_directories(package);
@@ -176,6 +192,22 @@ TEST_F(StartTest, KeepsTheFirstAttributionAndLogsInAgainForANewCategory) {
     Frames(3);
     EXPECT_EQ(logins, 1);
   }
+}
+
+TEST_F(StartTest, TellsOfEachStepOnce) {
+  namespace Steps = QZVEngineLaunch::QZV3LaunchEventHelper;
+  static std::string told;
+  told.clear();
+  Steps::LogMainSceneShow();  // nobody hears it, so it doesn't count
+  Steps::EventLogger = [](const std::string& category, const std::string& key, const std::string& value) {
+    told += category + "." + key + "=" + value + " ";
+  };
+  for (int launch = 0; launch < 2; launch++) {
+    Steps::LogMainSceneShow();
+    Steps::LogAppsflyerCategoryAndMediaSource("g", "net");
+  }
+  Steps::EventLogger = nullptr;
+  EXPECT_EQ(told, "user_path.path=main_scene appsflyer.category=g appsflyer.media_source=net ");
 }
 
 TEST_F(StartTest, RemembersForGoodThatNoticesAreAllowed) {

@@ -77,6 +77,15 @@ TEST_F(SelectOneTest, WhatIsUnlockedStaysSo) {
   EXPECT_EQ(owner->heard, "a");
 }
 
+TEST_F(SelectOneTest, ACellLooksAgainWhenWhatItMissedHasCome) {
+  Fill("ab", true);
+  const GameData::BaseRes &own = *Item(0)->baseRes, &other = *Item(1)->baseRes;
+  Item(0)->onIconLoaded(other);
+  EXPECT_FALSE(Item(0).Child("AD").IsShown());
+  Item(0)->onIconLoaded(own);
+  EXPECT_TRUE(Item(0).Child("AD").IsShown());
+}
+
 TEST_F(SelectCardTest, SwipesLeadToTheNextCard) {
   Fill("xyz", false);
   auto drag = [](float way, int frames) {
