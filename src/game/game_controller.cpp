@@ -263,6 +263,7 @@ void LoadCalmoGameLevel(int level) {
     overlay->SetSkipLevelBtnCallback([] { SkipLevel(); });
   }
   ColorTitle(LevelTable::TitleColor(played.levelId));
+  SoundMgr::PlayBGM();  // the level before may have brought its own
   Begin(LevelTable::Create(played.levelId));
 }
 

@@ -107,6 +107,12 @@ TEST_F(GameControllerTest, IsNotWonOnceItIsLost) {
   EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 2);
 }
 
+TEST_F(GameControllerTest, MusicOfAModeEndsWithIt) {
+  SoundMgr::PlayLevelBGM("polysophere_bgm");
+  SelectLevel(1);
+  EXPECT_EQ(SoundMgr::BGMPlayer().CurrentClip().Name(), "default_bgm");
+}
+
 TEST_F(GameControllerTest, LeavesAWayOutOfWhatIsMissing) {
   SelectLevel(3);  // a list from the net may name a level that this game lacks
   EXPECT_FALSE(CurrentGameObj());
