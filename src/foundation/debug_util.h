@@ -9,10 +9,10 @@ namespace DebugUtil::Debug {
 inline void Log(const std::string& message) { engine::Log(message); }
 inline void LogWarning(const std::string& message) { engine::LogWarning(message); }
 inline void LogError(const std::string& message) { engine::LogError(message); }
-inline void Log(const std::string& message, const std::string& colorName) {
-  Log("<color=" + colorName + ">" + message + "</color>");
+inline void Log(const std::string& message, const char* colorName) {
+  Log("<color=" + std::string(colorName) + ">" + message + "</color>");
 }
-inline void Log(const std::string& message, Color color) { Log(message, ColorUtil::ColorToHex(color)); }
+inline void Log(const std::string& message, Color color) { Log(message, ColorUtil::ColorToHex(color).c_str()); }
 
 }  // namespace DebugUtil::Debug
 

@@ -118,10 +118,10 @@ void ThreadMgr::EveryFrame(Seconds) {
 }
 
 Awaitable CoroMgr::Wait(Seconds time, Callback<> callback) { return Instance()->After(time, callback); }
-Awaitable CoroMgr::Wait(Seconds time, std::function<Sequence()> sequence) {
+Awaitable CoroMgr::Wait(Seconds time, HostedSequence sequence) {
   return Instance()->WaitAndRun(time, std::move(sequence));
 }
-Sequence CoroMgr::WaitAndRun(Seconds time, std::function<Sequence()> sequence) {
+Sequence CoroMgr::WaitAndRun(Seconds time, HostedSequence sequence) {
   co_await time;
-  co_await sequence();
+  co_await sequence(*this);
 }

@@ -98,10 +98,10 @@ class CoroMgr : public Singleton<CoroMgr> {
   static Awaitable StartCoro(const Sequence& sequence) { return sequence; }  // it has begun when it was called
   static void StopCoro(const Awaitable& handle) { handle.Stop(); }
   static Awaitable Wait(Seconds time, Callback<> callback);
-  static Awaitable Wait(Seconds time, std::function<Sequence()> sequence);
+  static Awaitable Wait(Seconds time, HostedSequence sequence);
 
  private:
-  Sequence WaitAndRun(Seconds time, std::function<Sequence()> sequence);
+  Sequence WaitAndRun(Seconds time, HostedSequence sequence);
 };
 
 #endif
