@@ -199,6 +199,22 @@ TEST_F(Sounds, MusicFollowsThePlayer) {
   EXPECT_EQ("default_bgm", music());
 }
 
+TEST_F(Sounds, MusicFadesIntoOther) {
+  const SoundPlayer& music = SoundMgr::BGMPlayer();
+  SoundMgr::PlayLevelBGM("watersort_bgm");
+  SoundMgr::onChangeBGM(0, 0.5f);
+  Frames(9);
+  EXPECT_EQ("watersort_bgm", music.CurrentClip().Name());
+  EXPECT_NEAR(0.5, music.Volume(), 0.01);
+  Frames(30);
+  EXPECT_EQ("default_bgm", music.CurrentClip().Name());
+  EXPECT_TRUE(music.IsPlaying());
+  EXPECT_EQ(0.5, music.Volume());
+  SoundMgr::ChangeBGMVolume(1);
+  Frames(20);
+  EXPECT_EQ(1, music.Volume());
+}
+
 // ---- What is heard
 
 // With a device that nobody hears, and that leaves the mixing to the test

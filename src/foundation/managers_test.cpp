@@ -11,6 +11,7 @@
 #include "engine/run/frames_test.h"
 #include "foundation/animation_helper.h"
 #include "foundation/bezier.h"
+#include "foundation/color_util.h"
 #include "foundation/engine_extension.h"
 #include "foundation/engine_main_thread_dispatcher.h"
 #include "foundation/object_pool.h"
@@ -18,6 +19,7 @@
 #include "foundation/res_manager.h"
 #include "foundation/scene_components.h"
 #include "foundation/threads.h"
+#include "foundation/util_set.h"
 
 namespace {
 
@@ -131,6 +133,22 @@ TEST_F(ManagersTest, TasksReportOnTheMainThread) {
   EXPECT_EQ(errors, std::vector<std::string>{"A task went wrong: unheard"});
 }
 
+TEST_F(ManagersTest, HostsWaitForOthers) {
+  static std::atomic<int> begun = 0;
+  for (int i = 0; i < 2; i++) ThreadManager::ChildThread([] { begun++; });
+  FinishBackgroundWork();
+  EXPECT_EQ(begun, 1);
+
+  ThreadMgr::Instance()->ActionsQueue = {[] { heard += "one "; }, [] { heard += "two "; }};
+  CoroMgr::Wait(0.1s, [] { heard += "waited "; });
+  CoroMgr::Wait(0.2s, [](const Component& host) { return SayTwice(host, "said "); });
+  CoroMgr::StopCoro(CoroMgr::Wait(0.1s, [] { heard += "stopped "; }));
+  Frames(1);
+  EXPECT_EQ(heard, "one ");
+  Frames(30);
+  EXPECT_EQ(heard, "one two waited said said ");
+}
+
 TEST_F(ManagersTest, UpdatesComeOnceAFrame) {
   struct Counter : IUpdate {
     int count = 0;
@@ -212,10 +230,27 @@ TEST_F(ManagersTest, ThingsGetTheirChildrenAndComponents) {
   MonoExtensions::RemoveComponent<BoxCollider>(child);
   EXPECT_FALSE(child.Get<BoxCollider>());
 
+  EXPECT_EQ(EngineExtendtions::FindChildComponentIf<BoxCollider>(thing, "Other"),
+            EngineExtendtions::GetLastChild(thing));
+  EngineExtension::LookAt2D(thing, {10, 4});  // from x 9, z 4 along x
+  EXPECT_NEAR(thing.Angles().y, 90, 0.01);
+  UtilSet::Translate(thing, 3);
+  EXPECT_EQ(thing.Position(), Vec(9, 5, 4));
+
   Bezier curve{{0, 0}, {1, 2}, {-1, 2}, {4, 0}};
   EXPECT_EQ(curve.GetPointAtTime(0.5), Bezier::BezierCurve({0, 0}, {1, 2}, {3, 2}, {4, 0}, 0.5));
   EXPECT_EQ(Bezier::BezierCurve({0, 0}, {1, 2}, {2, 0}, 0.5), Vec(1, 1));
   thing.Destroy();
+}
+
+TEST_F(ManagersTest, PointsOfATextureHaveTheirPlaceInTheWorld) {
+  Node sheet = Scene().Create("Sheet");
+  sheet.SetPosition({10, 0});
+  const Extend::UvMesh mesh{{{0, 0}, {4, 0}, {0, 4}, {4, 4}}, {{0, 0}, {1, 0}, {0, 1}, {1, 1}}, {0, 1, 2, 1, 3, 2}};
+  EXPECT_EQ(Extend::UvTo3D({0.25, 0.5}, mesh, sheet), Vec(11, 2));
+  EXPECT_EQ(Extend::UvTo3D({0.75, 0.5}, mesh, sheet), Vec(13, 2));
+  EXPECT_EQ(Extend::UvTo3D({1.5, 0.5}, mesh, sheet), Vec());
+  sheet.Destroy();
 }
 
 TEST_F(ManagersTest, ClipsTellWhenTheyComeByAMoment) {
@@ -286,6 +321,10 @@ TEST_F(ManagersTest, WhatIsMissingIsNothing) {
   for (const char* path : {"Nothing.txt", "effects.json"})
     ResManager::LoadSync<std::string>(path, [](std::string handle, std::string) { heard += handle; });
   EXPECT_EQ(heard, "effects.json");
+  ResManager::LoadAsync<Json>("effects.json", [](std::string, Json json) { heard = json.IsObject() ? "loaded" : ""; });
+  EXPECT_EQ(heard, "effects.json");
+  NextFrameOfGame();
+  EXPECT_EQ(heard, "loaded");
   EXPECT_EQ(errors,
             (std::vector<std::string>{"not exist Main/Json/Nothing.json ", "not exist No.png ", "not exist No.mp3 "}));
 }

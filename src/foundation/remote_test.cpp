@@ -143,4 +143,11 @@ TEST_F(RemoteTest, AFolderGetsItsEncipheredCopy) {
   Util::TransformDictionResToRes1();
   EXPECT_TRUE(DataFolder().Exists("Cache/Res1/only.pnng"));
   EXPECT_FALSE(DataFolder().Exists("Cache/Res"));
+
+  DataFolder().Write("package/Res1/UI/a.pnng", "x");
+  Util::TransformStreamingAssetsRes1ToCache();  // there is one
+  EXPECT_FALSE(DataFolder().Exists("Cache/Res1/UI/a.pnng"));
+  DataFolder().Remove("Cache/Res1");
+  Util::TransformStreamingAssetsRes1ToCache();
+  EXPECT_EQ(DataFolder().Read("Cache/Res1/UI/a.pnng"), "x");
 }

@@ -5,9 +5,11 @@
 
 #include <set>
 
+#include "engine/log.h"
 #include "foundation/arr.h"
 #include "foundation/color_util.h"
 #include "foundation/custom_extensions.h"
+#include "foundation/debug_util.h"
 #include "foundation/dictionary.h"
 #include "foundation/engine_extension.h"
 #include "foundation/texts.h"
@@ -97,6 +99,16 @@ TEST(DictionaryTest, KeepsItsPairsInTheirOrder) {
   EXPECT_EQ(ages.Pairs().size(), 2);
 }
 
+TEST(DictionaryTest, MapsAnswerAlsoForWhatTheyLack) {
+  std::map<std::string, int> ages{{"a", 1}};
+  CommonExtendtion::SetValue(ages, "a", 2);
+  CommonExtendtion::SetValue(ages, "b", 3);
+  EXPECT_EQ(CommonExtendtion::GetValue(ages, "a"), 2);
+  EXPECT_EQ(CommonExtendtion::GetValue(ages, "c"), 0);
+  CommonExtendtion::Foreach(ages, [&](const std::string& name, int) { ages.erase(name); });
+  EXPECT_EQ(CommonExtendtion::GetValues(ages), Numbers());
+}
+
 // ---- Texts
 
 TEST(StrTest, FindsCutsAndPads) {
@@ -164,6 +176,10 @@ TEST(TimeUtilsTest, SaysHowLongAgoItWas) {
   for (auto [passed, text] : cases) EXPECT_EQ(TimeUtils::DateStringFromNow(LocalTime(1'700'000'000 - passed)), text);
   EXPECT_EQ(TimeUtils::GetSecondsStamp(), 1'700'000'000);
   EXPECT_TRUE(TimeUtils::GetCurTime().ends_with(":20:999"));
+  const DateTime now = Now();
+  EXPECT_EQ(TimeUtils::GetUnixTime(now), 1'700'000'000'000);
+  EXPECT_EQ(TimeUtils::GetMMDDHMSDate(1'700'000'000'999),
+            TextFormatter::Format("{0:D2}月{1:D2}日{2:D2}:{3:D2}", now.month, now.day, now.hour, now.minute));
   std::int64_t before = TimeUtils::GetTimeSinceStartup();
   SetWallClock([] { return std::int64_t(1'700'000'060'999); });
   EXPECT_EQ(TimeUtils::GetTimeSinceStartup() - before, 60);
@@ -196,6 +212,15 @@ TEST(ColorTest, ReadsAndWritesColours) {
   EXPECT_NEAR(adjusted.r, 0.6, 1e-5);
   EXPECT_NEAR(adjusted.g, 0.441, 1e-5);
   EXPECT_NEAR(adjusted.b, 0.282, 1e-5);
+}
+
+TEST(ColorTest, MarksLinesOfTheLog) {
+  static std::string lines;
+  ListenToLog([](LogLevel, const std::string& text) { return lines += text + "\n", false; });
+  DebugUtil::Debug::Log("stop", "red");
+  DebugUtil::Debug::Log("go", Color(0, 1, 0));
+  ListenToLog({});
+  EXPECT_EQ(lines, "<color=red>stop</color>\n<color=#00FF00>go</color>\n");
 }
 
 TEST(PictureTest, LooksBetweenPixels) {
