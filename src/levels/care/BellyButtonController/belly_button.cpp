@@ -79,8 +79,8 @@ struct BellyButtonController : BaseController {
     wax_.Show();
     co_await wax_->RubbedIn(0.95, {.with = finger_.Get<Tool>(),
                                    .sound = "spread_eyecream",
-                                   .onProgress = {this, &BellyButtonController::Tickle}});
-    PlaySound("spread_eyecream");
+                                   .onProgress = {this, &BellyButtonController::Tickle},
+                                   .tellsOfTheEnd = true});
     dots_.ClearDottedLineImage();
     guide.Stop();
     co_await finger_->MoveOut();
@@ -135,10 +135,10 @@ struct BellyButtonController : BaseController {
     pimples_.Hide();
     co_await pad_->ComeIn();
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
-    co_await pus_->RubbedOff(
-        0.05, {.with = pad_.Get<Tool>(), .sound = "wipe_dirt", .onProgress = {this, &BellyButtonController::Soak}});
-    PlaySound("wipe_dirt");
-    Soak();
+    co_await pus_->RubbedOff(0.05, {.with = pad_.Get<Tool>(),
+                                    .sound = "wipe_dirt",
+                                    .onProgress = {this, &BellyButtonController::Soak},
+                                    .tellsOfTheEnd = true});
     guide.Stop();
     co_await pad_->MoveOut();
     pad_.Hide();

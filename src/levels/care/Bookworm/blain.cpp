@@ -193,8 +193,7 @@ struct BlainManager : BookwormLevel {
       face_->dotLiHelper.DrawDottedLineWith2dPositionList(world_, outline->svgPathList);
     girl_->Play(Pose::tiredWithClosedEyes, Looping);
     mud_.Show();
-    co_await mud_->RubbedIn(0.95, {.with = mudTool_, .sound = "spread_mask"});
-    PlaySound("spread_mask");  // of the last stroke
+    co_await mud_->RubbedIn(0.95, {.with = mudTool_, .sound = "spread_mask", .tellsOfTheEnd = true});
     face_->dotLiHelper.ClearDottedLineImage();
     mudTool_->away = BaseInOutDragScript::FixOriPos({3, -0.081});
     co_await SendAway(mudTool_);

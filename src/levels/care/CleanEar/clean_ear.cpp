@@ -103,7 +103,8 @@ struct HairyFaceEarController : BaseController {
   Sequence WipeOffSmudge() {
     co_await SlideIn(wiper_, aroundSmudge);
     Callback<> soilCotton{this, [this] { Child("Stain").SetAlpha(1 - smudge_.Get<CoverageLayer>()->AlphaRatio()); }};
-    co_await smudge_->RubbedOff(0.03, {.with = wiper_, .sound = "wipe_surface", .onProgress = soilCotton});
+    co_await smudge_->RubbedOff(
+        0.03, {.with = wiper_, .sound = "wipe_surface", .onProgress = soilCotton, .tellsOfTheEnd = true});
     girl_->Clear(0);
     co_await SlideOut(wiper_, 0.9s);
     smudge_.Hide();
@@ -157,7 +158,7 @@ struct HairyFaceEarController : BaseController {
   Sequence HealScab() {
     co_await SlideIn(balmPad_, aroundMiddle);
     balm_.Show();
-    co_await balm_->RubbedIn(0.95, {.with = balmPad_, .sound = "towel_wipe"});
+    co_await balm_->RubbedIn(0.95, {.with = balmPad_, .sound = "towel_wipe", .tellsOfTheEnd = true});
     co_await SlideOut(balmPad_, 0.7s);
     PlaySound("disappear");
     balm_.FadeTo(0, scab_->Length(Clip::scabHealing));

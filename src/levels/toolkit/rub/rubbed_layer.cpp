@@ -28,6 +28,10 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
   for (Ref<CoverageLayer> layer : layers) isOff ? layer->WipeOff(how.after) : layer->PaintIn(how.after);
   Lasting turn = how.with ? how.with->Turn() : Lasting();
 
+  auto tell = [&how] {
+    if (how.sound != "none") PlaySound(how.sound);
+    how.onProgress();
+  };
   for (float heard = Covered(layers);;) {
     if (how.with && !how.everyFrame) co_await how.with->Moved();
     co_await AtEndOfFrame;  // when the brushes have painted
@@ -35,9 +39,9 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
     if (std::abs(Covered(layers) - heard) <= how.leastProgress) continue;
     heard = Covered(layers);
     if (how.with && !how.with->IsHeld()) continue;  // after a flick: its release has just silenced it
-    if (how.sound != "none") PlaySound(how.sound);
-    how.onProgress();
+    tell();
   }
+  if (how.tellsOfTheEnd) tell();
   for (Ref<CoverageLayer> layer : layers) layer->Finish(how.lastSpecks);
 }
 COMPONENT(RubbedLayer);

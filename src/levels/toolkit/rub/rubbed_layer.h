@@ -14,6 +14,7 @@ struct Rubbing {
   SoundName sound = "none";            // of progress,
   Callback<> onProgress;               // and what else shows it,
   float leastProgress = 0;             // once it is more than this share
+  bool tellsOfTheEnd = false;          // the same for the stroke that finishes it
   Seconds lastSpecks = 0.3s;           // they fade for so long, while the level goes on
 };
 
