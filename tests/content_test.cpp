@@ -1,5 +1,6 @@
 // From drawn pictures to what the game loads of them.
 #include "content/build.h"
+#include "content/even_out.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -307,6 +308,42 @@ TEST(Page, RefusesBrokenBytes) {
     changed[i] ^= 0x40;
     EXPECT_FALSE(Unpack(changed, read)) << "byte " << i;
   }
+}
+
+// A soft slope behind a solid disc with a soft edge
+Page Disc() {
+  Page page = {300, 200, {}};
+  for (int y = 0; y < page.height; y++)
+    for (int x = 0; x < page.width; x++) {
+      float alpha = std::clamp(80 - std::hypot(float(x - 150), float(y - 100)), 0.f, 1.f);
+      for (int part : {x / 3 + y / 4, 200 - x / 2, y, 255}) page.pixels.push_back(std::uint8_t(float(part) * alpha));
+    }
+  return page;
+}
+
+TEST(Page, CanBeReadInPart) {
+  Page page = Disc(), part;
+  ASSERT_TRUE(Unpack(Pack(page), part, Rect{100, 70, 50.5f, 90}));
+  ASSERT_EQ(part.width, 51);
+  ASSERT_EQ(part.height, 90);
+  for (int y = 0; y < part.height; y++) {
+    auto row = page.pixels.begin() + ((y + 70) * page.width + 100) * 4;
+    EXPECT_TRUE(std::equal(row, row + part.width * 4, part.pixels.begin() + y * part.width * 4)) << "row " << y;
+  }
+}
+
+TEST(Page, LosesOnlyWhatNobodySees) {
+  Page page = Disc(), evened = page;
+  content::EvenOut(evened);
+  EXPECT_LT(Pack(evened).size(), Pack(page).size() * 2 / 3);
+  for (std::size_t i = 0; i < page.pixels.size(); i += 4) {
+    int alpha = page.pixels[i + 3];
+    bool isEdge = alpha > 0 && alpha < 255;
+    if (!isEdge) ASSERT_EQ(evened.pixels[i + 3], alpha);
+    for (std::size_t part = i; part < i + 4; part++) ASSERT_NEAR(evened.pixels[part], page.pixels[part], 16);
+  }
+  std::size_t middle = (100 * 300 + 150) * 4;
+  for (std::size_t i = middle; i < middle + 4; i++) EXPECT_NEAR(evened.pixels[i], page.pixels[i], 1);
 }
 
 }  // namespace

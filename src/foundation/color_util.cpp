@@ -85,13 +85,12 @@ std::vector<std::uint8_t> ConvertColor32ArrayToByteArray(const std::vector<Color
 
 // Pages have their rows from the top, and colours multiplied with alpha.
 draw::Picture TextureToTexture2D(const inside::Sprite& sprite) {
-  const Page& page = sprite.texture->Pixels();
-  draw::Picture picture(int(std::ceil(sprite.pixels.width)), int(std::ceil(sprite.pixels.height)));
-  int left = int(sprite.pixels.x), top = int(sprite.pixels.y);
-  for (int y = 0; y < picture.height; y++)
-    for (int x = 0; x < picture.width; x++) {
-      const std::uint8_t* from = &page.pixels[(size_t(top + picture.height - 1 - y) * page.width + left + x) * 4];
-      std::uint8_t* to = &picture.pixels[(size_t(y) * picture.width + x) * 4];
+  const Page page = sprite.texture->Pixels(sprite.pixels);
+  draw::Picture picture(page.width, page.height);
+  for (int y = 0; y < page.height; y++)
+    for (int x = 0; x < page.width; x++) {
+      const std::uint8_t* from = &page.pixels[(size_t(page.height - 1 - y) * page.width + x) * 4];
+      std::uint8_t* to = &picture.pixels[(size_t(y) * page.width + x) * 4];
       to[3] = from[3];
       for (int part = 0; part < 3 && to[3]; part++) to[part] = std::uint8_t(std::min(255, from[part] * 255 / from[3]));
     }

@@ -25,7 +25,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr int pixels = 512, quality = 85;
+constexpr int pixels = 512, quality = 80;
 constexpr float across = 1.25f;       // with the room beside a thing that is named,
 constexpr float up = 1.6f;            // and above and below it: tiles are wider than high
 constexpr float wider = 1.2f;         // than the screen: backgrounds go on beyond its edges,

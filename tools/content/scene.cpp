@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "even_out.h"
 #include "pages.h"
 #include "paint.h"
 #include "parallel.h"
@@ -49,6 +50,13 @@ std::vector<Vec> Places(const std::vector<Piece>& pieces, const std::vector<Pain
   return places;
 }
 
+bool AreAlike(const Painting& a, const Painting& b) {
+  if (a.Width() != b.Width() || a.Height() != b.Height()) return false;
+  for (int row = 0; row < a.Height(); row++)
+    if (!std::equal(a.Row(row), a.Row(row) + a.Width(), b.Row(row))) return false;
+  return true;
+}
+
 void Copy(const Painting& painting, const Spot& spot, engine::Page& page) {
   for (int row = 0; row < painting.Height(); row++) {
     std::uint8_t* to = &page.pixels[(std::size_t(spot.y + rim + row) * page.width + spot.x + rim) * 4];
@@ -89,11 +97,20 @@ Scene MakeScene(const Picture& picture, int threads) {
   std::vector<Vec> places = Places(pieces, paintings);
 
   std::vector<Spot> spots;
-  for (const Painting& painting : paintings)
-    if (!painting.OnCanvas().IsEmpty()) spots.push_back({painting.Width() + 2 * rim, painting.Height() + 2 * rim});
+  std::vector<const Painting*> onSpots;
+  std::vector<std::size_t> spotOf;  // those that look alike share one
+  for (const Painting& painting : paintings) {
+    auto alike = std::ranges::find_if(onSpots, [&](const Painting* other) { return AreAlike(painting, *other); });
+    spotOf.push_back(std::size_t(alike - onSpots.begin()));
+    if (painting.OnCanvas().IsEmpty() || alike != onSpots.end()) continue;
+    spots.push_back({painting.Width() + 2 * rim, painting.Height() + 2 * rim});
+    onSpots.push_back(&painting);
+  }
   PutOnPages(spots);
 
   Scene scene = {.pages = MakePages(spots)};
+  for (std::size_t i = 0; i < spots.size(); i++) Copy(*onSpots[i], spots[i], scene.pages[spots[i].page]);
+  ForEach(int(scene.pages.size()), threads, [&](int i) { EvenOut(scene.pages[i]); });
   engine::Drawing& drawing = scene.drawing;
   drawing.pixelsPerUnit = picture.pixelsPerUnit;
   drawing.pages = int(scene.pages.size());
@@ -103,8 +120,7 @@ Scene MakeScene(const Picture& picture, int threads) {
     int sprite = -1;
     if (!paintings[i].OnCanvas().IsEmpty()) {
       sprite = int(drawing.sprites.size());
-      drawing.sprites.push_back(MakeSprite(piece, paintings[i], places[i], spots[sprite]));
-      Copy(paintings[i], spots[sprite], scene.pages[spots[sprite].page]);
+      drawing.sprites.push_back(MakeSprite(piece, paintings[i], places[i], spots[spotOf[i]]));
     }
     things.push_back(int(drawing.things.size()));
     if (!piece.isThing) continue;

@@ -3,6 +3,7 @@
 #include <zstd.h>
 
 #include <bit>
+#include <cmath>
 #include <concepts>
 #include <cstring>
 #include <tuple>
@@ -17,7 +18,7 @@ constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x33676143;
 
 constexpr int longestSide = 16384;
 constexpr int rowsAtOnce = 64;
-constexpr int packingEffort = 9;  // more takes five times as long for a twelfth less
+constexpr int packingEffort = 17;  // more takes three times as long for a twentieth less
 
 // What is packed of each record. Writer and Reader share these lists, so they cannot differ.
 template <class T, class Of> concept Is = std::same_as<std::remove_const_t<T>, Of>;
@@ -143,45 +144,66 @@ std::vector<std::uint8_t> Pack(const Page& page) {
   return std::move(writer.bytes);
 }
 
-PackedPage::PackedPage(std::vector<std::uint8_t> bytes) : bytes_(std::move(bytes)) {
+PackedPage::PackedPage(std::span<const std::uint8_t> bytes) {
   constexpr std::size_t head = 12;
-  if (bytes_.size() <= head) return;
+  if (bytes.size() <= head) return;
   std::uint32_t mark;
   int width, height;
-  Reader reader(std::span(bytes_).first(head));
+  Reader reader(bytes.first(head));
   reader.Get(mark);
   reader.Get(width);
   reader.Get(height);
   if (mark != pageMark || width <= 0 || height <= 0 || width > longestSide || height > longestSide) return;
   width_ = width, height_ = height;
-  left_ = std::span(bytes_).subspan(head);
+  left_ = bytes.subspan(head);
+}
+
+std::span<const std::uint8_t> PackedPage::TakePacked() {
+  std::uint32_t size = 0;
+  if (left_.size() < sizeof size) return {};
+  Reader(left_).Get(size);
+  left_ = left_.subspan(sizeof size);
+  if (size > left_.size()) return {};
+  auto packed = left_.first(size);
+  left_ = left_.subspan(size);
+  return packed;
 }
 
 std::span<const std::uint8_t> PackedPage::NextRows() {
   int count = std::min(rowsAtOnce, height_ - done_);
-  std::uint32_t packed;
-  if (count <= 0 || left_.size() < sizeof packed) return {};
-  Reader(left_).Get(packed);
-  left_ = left_.subspan(sizeof packed);
-  if (packed > left_.size()) return {};
+  auto packed = count > 0 ? TakePacked() : std::span<const std::uint8_t>();
+  if (packed.empty()) return {};
   rows_.resize(std::size_t(count) * std::size_t(width_) * 4);
-  std::size_t unpacked = ZSTD_decompress(rows_.data(), rows_.size(), left_.data(), packed);
-  left_ = left_.subspan(packed);
+  std::size_t unpacked = ZSTD_decompress(rows_.data(), rows_.size(), packed.data(), packed.size());
   done_ += count;
   if (unpacked != rows_.size() || left_.empty() != (done_ == height_)) return {};
   return rows_;
 }
 
-bool Unpack(std::span<const std::uint8_t> bytes, Page& page) {
+int PackedPage::SkipTo(int row) {
+  for (; done_ + rowsAtOnce <= row; done_ += rowsAtOnce) TakePacked();
+  return done_;
+}
+
+bool Unpack(std::span<const std::uint8_t> bytes, Page& page, std::optional<Rect> part) {
   page = {};
-  PackedPage packed({bytes.begin(), bytes.end()});
+  PackedPage packed(bytes);
+  Rect cut = part.value_or(Rect{0, 0, float(packed.Width()), float(packed.Height())});
+  int left = std::clamp(int(cut.x), 0, packed.Width()), top = std::clamp(int(cut.y), 0, packed.Height());
+  int right = std::clamp(int(std::ceil(cut.x + cut.width)), left, packed.Width());
+  int bottom = std::clamp(int(std::ceil(cut.y + cut.height)), top, packed.Height());
+  std::size_t row = std::size_t(packed.Width()) * 4, size = std::size_t(right - left) * 4;
+  if (size == 0 || top == bottom) return false;
+
   std::vector<std::uint8_t> pixels;
-  for (auto rows = packed.NextRows(); !rows.empty(); rows = packed.NextRows()) {
-    if (pixels.empty()) pixels.reserve(std::size_t(packed.Width()) * std::size_t(packed.Height()) * 4);
-    pixels.insert(pixels.end(), rows.begin(), rows.end());
+  pixels.reserve(size * std::size_t(bottom - top));
+  for (int y = packed.SkipTo(top); y < bottom;) {
+    auto rows = packed.NextRows();
+    if (rows.empty()) return false;
+    for (; !rows.empty(); rows = rows.subspan(row), y++)
+      if (auto from = rows.begin() + left * 4; y >= top && y < bottom) pixels.insert(pixels.end(), from, from + size);
   }
-  if (pixels.empty() || pixels.size() != std::size_t(packed.Width()) * std::size_t(packed.Height()) * 4) return false;
-  page = {packed.Width(), packed.Height(), std::move(pixels)};
+  page = {right - left, bottom - top, std::move(pixels)};
   return true;
 }
 

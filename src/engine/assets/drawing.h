@@ -4,6 +4,7 @@
 #define ENGINE_ASSETS_DRAWING_H
 
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -47,19 +48,22 @@ struct Page {
   std::vector<std::uint8_t> pixels;
 };
 std::vector<std::uint8_t> Pack(const Page&);
-bool Unpack(std::span<const std::uint8_t>, Page&);
+// With `part`, from the page's upper left corner, only the pixels in there.
+bool Unpack(std::span<const std::uint8_t>, Page&, std::optional<Rect> part = {});
 
 // Unpacks some rows at a time: they stay in the processor's cache until they are passed on, which is much faster.
 class PackedPage {
  public:
-  explicit PackedPage(std::vector<std::uint8_t> bytes);
-  PackedPage(const PackedPage&) = delete;
+  explicit PackedPage(std::span<const std::uint8_t> bytes);  // they must stay where they are
   int Width() const { return width_; }
   int Height() const { return height_; }     // 0: the bytes are broken
   std::span<const std::uint8_t> NextRows();  // valid until the next call; none at the end, and if they are broken
+  int SkipTo(int row);                       // which one comes next: this, or one that is packed together with it
 
  private:
-  std::vector<std::uint8_t> bytes_, rows_;
+  std::span<const std::uint8_t> TakePacked();
+
+  std::vector<std::uint8_t> rows_;
   std::span<const std::uint8_t> left_;
   int width_ = 0, height_ = 0, done_ = 0;
 };

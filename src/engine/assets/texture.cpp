@@ -22,22 +22,23 @@ void HandOverNext() {
 
 }  // namespace
 
-const Page& Texture::Pixels() {
-  if (!page) {
-    page = std::make_unique<Page>();
-    if (!Unpack(ReadBytes(file), *page)) LogError(file + " is broken");
-  }
-  return *page;
+const std::vector<std::uint8_t>& Texture::Bytes() {
+  if (!bytes) bytes = std::make_shared<const std::vector<std::uint8_t>>(ReadBytes(file));
+  return *bytes;
 }
 
-// The pixels themselves aren't needed any more: whoever asks for them reads them again.
+Page Texture::Pixels(Rect part) {
+  Page page;
+  if (!Unpack(Bytes(), page, part)) LogError(file + " is broken");
+  return page;
+}
+
 draw::Texture Texture::OnGpu() {
   if (onGpu) return onGpu;
-  page = nullptr;
   if (file.ends_with(".png")) return onGpu = draw::MakeTexture(draw::FromPng(ReadBytes(file)));
-  auto packed = std::make_shared<PackedPage>(bytes.empty() ? ReadBytes(file) : std::move(bytes));
+  auto packed = std::make_shared<PackedPage>(Bytes());
   if (packed->Height() > 0)
-    onGpu = draw::MakeTexture(packed->Width(), packed->Height(), [packed] { return packed->NextRows(); });
+    onGpu = draw::MakeTexture(packed->Width(), packed->Height(), [packed, kept = bytes] { return packed->NextRows(); });
   else LogError(file + " is broken"), onGpu = draw::MakeTexture(1, 1);
   return onGpu;
 }
@@ -60,7 +61,7 @@ void ReadAhead(const std::shared_ptr<Texture>& texture) {
   InBackground([bytes, file = texture->file] { *bytes = ReadBytes(file); },
                [bytes, texture] {
                  if (texture->onGpu) return;
-                 texture->bytes = std::move(*bytes);
+                 texture->bytes = bytes;
                  arrived.push_back(texture);
                  if (arrived.size() == 1) Delay({}, true, HandOverNext);
                });

@@ -12,14 +12,16 @@
 namespace engine::inside {
 
 struct Texture {
-  std::string file;                 // in the package; empty: the page was made at run time
-  std::vector<std::uint8_t> bytes;  // of the file, if they were read ahead
-  std::unique_ptr<Page> page;       // once somebody asked for its pixels
-  draw::Texture onGpu;              // once it was drawn
+  std::string file;                                        // in the package
+  std::shared_ptr<const std::vector<std::uint8_t>> bytes;  // of the file, once somebody needed them
+  draw::Texture onGpu;                                     // once it was drawn
 
-  const Page& Pixels();
+  Page Pixels(Rect part);  // from its upper left corner; the fewer rows, the quicker
   draw::Texture OnGpu();
   ~Texture();
+
+ private:
+  const std::vector<std::uint8_t>& Bytes();
 };
 
 std::shared_ptr<Texture> TextureOf(const std::string& file);  // things that use the same file share it

@@ -1,6 +1,5 @@
 #include "engine/paint/picture.h"
 
-#include <array>
 #include <cmath>
 
 #include "engine/assets/texture.h"
@@ -11,29 +10,32 @@ namespace {
 
 constexpr int fewest = 128, most = 256, pixelsPerTexel = 5;
 
-using Pixel = std::array<std::uint8_t, 4>;
+using Part = std::vector<std::uint8_t>;  // red, green, blue or alpha of each pixel
+constexpr int alpha = 3;
+
+// The pixels that a sprite is cut from. Its edges may lie between them.
+Page Cut(const Sprite& sprite) { return sprite.texture ? sprite.texture->Pixels(sprite.pixels) : Page(); }
 
 // Each new pixel is the mean of those that it covers.
-std::vector<Pixel> Shrunk(const Sprite& sprite, int width, int height) {
-  std::vector<Pixel> shrunk(size_t(width) * height);
-  const Page& page = sprite.texture->Pixels();
+Part Shrunk(const Sprite& sprite, const Page& page, int part, int width, int height) {
+  Part shrunk(size_t(width) * height);
   if (page.pixels.empty()) return shrunk;
   auto covered = [](float start, float length, int i, int count, int end) {
-    int from = std::clamp(int(start + length * float(i) / float(count)), 0, end - 1);
-    return std::pair(from, std::clamp(int(start + length * float(i + 1) / float(count)), from + 1, end));
+    auto edge = [=](int i) { return int(start + length * float(i) / float(count)) - int(start); };
+    int from = std::clamp(edge(i), 0, end - 1);
+    return std::pair(from, std::clamp(edge(i + 1), from + 1, end));
   };
   Rect cut = sprite.pixels;
   for (int y = 0; y < height; y++) {
     auto [top, bottom] = covered(cut.y, cut.height, y, height, page.height);
     for (int x = 0; x < width; x++) {
       auto [left, right] = covered(cut.x, cut.width, x, width, page.width);
-      int sum[4] = {}, count = (bottom - top) * (right - left);
+      int sum = 0, count = (bottom - top) * (right - left);
       for (int row = top; row < bottom; row++) {
-        const std::uint8_t* pixel = &page.pixels[(size_t(row) * page.width + left) * 4];
-        for (int i = left; i < right; i++)
-          for (int& part : sum) part += *pixel++;
+        const std::uint8_t* pixel = &page.pixels[(size_t(row) * page.width + left) * 4 + part];
+        for (int i = left; i < right; i++, pixel += 4) sum += *pixel;
       }
-      for (int i = 0; i < 4; i++) shrunk[size_t(y) * width + x][i] = std::uint8_t((sum[i] + count / 2) / count);
+      shrunk[size_t(y) * width + x] = std::uint8_t((sum + count / 2) / count);
     }
   }
   return shrunk;
@@ -52,18 +54,20 @@ Shape ShapeOf(const Sprite& sprite, int texels, float threshold, float inside) {
               .height = side(sprite.pixels.height),
               .threshold = InBytes(threshold),
               .inside = InBytes(inside)};
-  for (Pixel pixel : Shrunk(sprite, shape.width, shape.height)) shape.alpha.push_back(pixel[3]);
+  shape.alpha = Shrunk(sprite, Cut(sprite), alpha, shape.width, shape.height);
   return shape;
 }
 
 std::vector<int> Differences(const Sprite& sprite, const Sprite* from, int width, int height, float inside) {
-  std::vector<Pixel> to = Shrunk(sprite, width, height), before(to.size());
-  if (from) before = Shrunk(*from, width, height);
-  std::vector<int> differences;
-  for (size_t i = 0; i < to.size(); i++) {
-    int difference = 0;
-    for (int part = from ? 0 : 3; part < 4; part++) difference += std::abs(to[i][part] - before[i][part]);
-    differences.push_back(to[i][3] < InBytes(inside) ? -1 : difference);
+  const Page to = Cut(sprite), before = from ? Cut(*from) : Page();
+  std::vector<int> differences(size_t(width) * height);
+  for (int part = from ? 0 : alpha; part <= alpha; part++) {
+    Part now = Shrunk(sprite, to, part, width, height);
+    Part then = from ? Shrunk(*from, before, part, width, height) : Part(now.size());
+    for (size_t i = 0; i < now.size(); i++) {
+      differences[i] += std::abs(now[i] - then[i]);
+      if (part == alpha && now[i] < InBytes(inside)) differences[i] = -1;
+    }
   }
   return differences;
 }
