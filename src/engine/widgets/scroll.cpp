@@ -80,7 +80,7 @@ void ScrollView::SetPosition(float position) {
 Tween ScrollView::PositionTo(float position, Seconds time, Ease ease) {
   length_ = MeasureLength();
   auto set = [this](float now) { SetPosition(now); };
-  return Change(this, [this] { return Position(); }, position, time, set).Eased(ease);
+  return Change(this, [this] { return Position(); }, position, time, set).Of(object).Eased(ease);
 }
 
 void ScrollView::ScrollTo(Node item, Seconds time) {
@@ -93,7 +93,7 @@ void ScrollView::ScrollTo(Node item, Seconds time) {
   float way = std::clamp(way_ + further, 0.f, length_);
   if (time <= 0s) return SetWay(way);
   velocity_ = 0;
-  Change(this, [this] { return way_; }, way, time, [this](float now) { SetWay(now); });
+  Change(this, [this] { return way_; }, way, time, [this](float now) { SetWay(now); }).Of(object);
 }
 
 void ScrollView::SetWay(float way) {

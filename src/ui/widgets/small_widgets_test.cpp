@@ -119,6 +119,19 @@ TEST_F(SmallWidgetsTest, AListTellsWhenItIsPulledBeyondItsEnd) {
   EXPECT_EQ(ears_->heard, "more");
 }
 
+TEST_F(SmallWidgetsTest, AListBringsAnItemIntoTheMiddleUnlessAFingerTakesIt) {
+  Ref<ScrollViewNevigation> guide = list_.Add<ScrollViewNevigation>();
+  guide->Nevigate(screen_.Child("Last"));
+  Frames(50);
+  EXPECT_EQ(list_->Position(), 0);
+  list_->SetPosition(1);
+  guide->Nevigate(screen_.Child("Last"));
+  Frames(10);
+  Drag(play::PointOf(list_), {0, -400});
+  Frames(50);
+  EXPECT_EQ(list_->Position(), 1);
+}
+
 TEST_F(SmallWidgetsTest, WidgetsAreFoundByTheirPlace) {
   Ref<ComponentAutoBindTool> bound = screen_.Get<ComponentAutoBindTool>();
   EXPECT_EQ(bound->GetBindComponent<Button>(0), screen_.Child("Quick"));
