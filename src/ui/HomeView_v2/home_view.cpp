@@ -121,12 +121,13 @@ struct HomeView_v2 : HomeScreen {
 
   void OnTapLevel(int level, const std::string& id, bool isOpen) {
     if (isOpen) return EnterLevel(level, GameWhere::levelList);
-    Callback<> unlock(this, [=, this] {
-      EnterLevel(level, GameWhere::watchVideoUnlock);
+    auto unlock = [=, this](GameWhere where) {
+      EnterLevel(level, where);
       UserData::SetLevelUnlockCategoryLevelId("CalmoGame", id);
-    });
-    if (GameSetup::appConfig().InDebugMode) unlock();
-    else ViewController::ShowView("AdsUnlockLevelView", false, {unlock, level, id});
+    };
+    if (GameSetup::appConfig().InDebugMode) return unlock(GameWhere::levelList);
+    Callback<> watched(this, [=] { unlock(GameWhere::watchVideoUnlock); });
+    ViewController::ShowView("AdsUnlockLevelView", false, {watched, level, id});
   }
 
   void EnterLevel(int level, GameWhere where) {

@@ -1,4 +1,5 @@
 // Lists show levels as the player has left them, come back to where he was, and lead into levels.
+#include "data/game_setup.h"
 #include "data/player_test.h"
 #include "data/server_config.h"
 #include "engine/camera.h"
@@ -119,6 +120,15 @@ TEST_F(HomeViewTest, AnOpenLevelIsEnteredAndAClosedOneIsOffered) {
   EXPECT_EQ(GameController::gameFromWhere, GameController::GameWhere::levelList);
   EXPECT_EQ(UserData::GetLastLevelIndex(), 1);
   EXPECT_FALSE(TileAt(Open(Calmo), 0).Child("Guide").IsShown()) << "the player knows now";
+}
+
+TEST_F(HomeViewTest, ATesterOpensAClosedLevelByATap) {
+  GameSetup::appConfig().InDebugMode = true;
+  Tap(TileAt(Open(Calmo), 1));
+  GameSetup::appConfig().InDebugMode = false;
+  EXPECT_EQ(GameController::CurrentLevelId(), kinds[1]);
+  EXPECT_EQ(GameController::gameFromWhere, GameController::GameWhere::levelList);
+  EXPECT_TRUE(UserData::GetLevelUnlockCategoryLevelId("CalmoGame", kinds[1]));
 }
 
 TEST_F(HomeViewTest, ItWarnsOnceOfASilentDevice) {
