@@ -52,7 +52,7 @@ class ConnectState : public IUpdate {
 
  private:
   bool isShown_ = false;
-  Seconds checkDelay_{1}, lastCheck_{};
+  Seconds checkDelay_{1}, lastCheck_;
   Node form_;
 };
 

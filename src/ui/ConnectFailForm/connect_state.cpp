@@ -21,7 +21,7 @@ COMPONENT(ConnectFailForm);
 
 namespace QZCommonMain {
 
-ConnectState::ConnectState() {
+ConnectState::ConnectState() : lastCheck_(GameTime()) {
   if (Instance) Instance->Remove();
   Instance = this;
   ThreadManager::AddUpdate(this);
