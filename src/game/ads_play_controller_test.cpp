@@ -7,6 +7,7 @@
 #include "engine/run/frame.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
+#include "game/view.h"
 #include "services/logger_stand_in.h"
 #include "services/outside_test.h"
 
@@ -124,11 +125,17 @@ TEST_F(AdsTest, AnswersAtOnceWhenThereIsNone) {
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome));
   EXPECT_EQ(Answers(), (All{false, false}));
+  ViewController::CloseTopView(ViewController::FindTopView("ToastForm"));
+  Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome, AdsPlayController::Often::Always));
+  EXPECT_FALSE(ViewController::FindTopView("ToastForm")) << "nobody has asked for it";
+  Ask(AdsPlayController::StartPlayIncentiveInterstitial(INTERSTITIAL_PLACE::BackToHome));
+  EXPECT_TRUE(ViewController::FindTopView("ToastForm"));
+  player->answers.clear();
   SROptions::SkipAdBoolean = true;
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome));
   SROptions::SkipAdBoolean = false;
-  EXPECT_EQ(Answers(), (All{false, false, true, false}));
+  EXPECT_EQ(Answers(), (All{true, false}));
 }
 
 TEST_F(AdsTest, LetsTimePassBetweenInterstitials) {

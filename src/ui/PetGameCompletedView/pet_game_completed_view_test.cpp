@@ -84,17 +84,23 @@ TEST_F(CompletedTest, ReplayWaitsBeyondTheEdgeUntilItsTurn) {
   SetScreen(int(usual.width), int(usual.height));
 }
 
-TEST_F(CompletedTest, TheAdIsDecidedAtTheTap) {
-  play::StartInCategory("CalmoGame", "LightOn");
-  QZVClient::QZVSwitcherConfig config;
-  config.CalmoCategoryNoAdsBeforeLevelN = 0;
-  config.IsOpenPlayAdsMoreThanSeconds = true;
-  Global::SetRemoteConfig(config);
-  GameController::LastLevelPlayAds = 0;
-  GameController::FinishGame("");
-  Wait(2.2s);
-  Tap("PetGameCompletedView/Next");
-  EXPECT_EQ(GameController::LastLevelPlayAds, 1) << "while the coins still fly";
+TEST_F(CompletedTest, TheAdIsDecidedAtTheTapOrComesByItself) {
+  for (bool comesByItself : {false, true}) {
+    play::StartInCategory("CalmoGame", "LightOn");
+    QZVClient::QZVSwitcherConfig config;
+    config.CalmoCategoryNoAdsBeforeLevelN = 0;
+    config.IsOpenPlayAdsMoreThanSeconds = true;
+    config.CompleteViewPlayAdsAfterAnimation = comesByItself;
+    Global::SetRemoteConfig(config);
+    GameController::LastLevelPlayAds = 0;
+    GameController::FinishGame("");
+    Wait(2.2s);
+    EXPECT_EQ(GameController::LastLevelPlayAds, comesByItself);
+    Tap("PetGameCompletedView/Next");
+    EXPECT_EQ(GameController::LastLevelPlayAds, 1) << "while the coins still fly";
+    Wait(4s);
+    EXPECT_EQ(GameController::CurrentLevelIndex(), 2);
+  }
 }
 
 TEST_F(CompletedTest, ANewEggMayComeAfterTheAd) {

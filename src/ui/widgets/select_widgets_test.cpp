@@ -50,6 +50,7 @@ template <class Strip> class SelectTest : public PlayerTest {
 
 using SelectOneTest = SelectTest<PetSelectTypeWidget>;
 using SelectCardTest = SelectTest<SelectGameTypeWidget>;
+using SelectWithTitleTest = SelectTest<CommonSelectWidget>;
 
 }  // namespace
 
@@ -84,6 +85,30 @@ TEST_F(SelectOneTest, ACellLooksAgainWhenWhatItMissedHasCome) {
   EXPECT_FALSE(Item(0).Child("AD").IsShown());
   Item(0)->onIconLoaded(own);
   EXPECT_TRUE(Item(0).Child("AD").IsShown());
+}
+
+TEST_F(SelectOneTest, ItMayBeginAtOneThatIsFree) {
+  std::vector<GameData::BaseRes> things(3);
+  for (int i = 0; i < 3; i++) {
+    things[i].Name = std::to_string(i);
+    things[i].Order = i;
+    things[i].State = i == 1 ? "free" : "cost";
+  }
+  strip->SetSelectData("", things, {owner.operator->(), &Owner::Hear}, true, false, true);
+  EXPECT_EQ(owner->heard, "1");
+  EXPECT_GT(strip->GetScrollArea()->Way(), 0);
+}
+
+TEST_F(SelectWithTitleTest, ItSlidesInAndOut) {
+  strip.Create("TitleText").Add<Text>();
+  Fill("abc", false);
+  for (float y : {0.f, -600.f}) {
+    EXPECT_NE(strip.LocalPosition().y, y);
+    Frames(35);
+    EXPECT_EQ(strip.LocalPosition().y, y);
+    strip->UnLoad();
+    Frames(1);
+  }
 }
 
 TEST_F(SelectCardTest, SwipesLeadToTheNextCard) {

@@ -1,0 +1,63 @@
+// New coins are the player's at once. Their pictures fly, and only then it is heard of.
+#include "ui/widgets/coin_widget.h"
+
+#include "data/player_test.h"
+#include "data/user_data.h"
+#include "engine/messages.h"
+#include "engine/run/frames_test.h"
+
+namespace {
+
+struct CoinWidgetTest : PlayerTest {
+  CoinWidgetTest() {
+    for (const char* part : {"CoinText", "CoinRoot", "CoinTemplate", "Icon"}) widget.Create(part);
+    widget.Child("CoinText").Add<Text>();
+    coins = widget.Add<CoinWidget>();
+    Frames(1);
+  }
+  ~CoinWidgetTest() override { widget.Destroy(); }
+  int Flying() const { return widget.Child("CoinRoot").ChildCount(); }
+  std::string Shown() const { return widget.Child("CoinText").Get<Text>()->String(); }
+
+  const Node widget = Scene().Create("Coins");
+  Ref<CoinWidget> coins;
+};
+
+TEST_F(CoinWidgetTest, CoinsFlyInThreeWays) {
+  static std::string heard;
+  Lasting update = Listen("Event_UpdateCoin", [] { heard += "update"; });
+  Lasting add = Listen("Event_AddCoin", [] { heard += "add"; });
+  struct Case {
+    Sequence (CoinWidget::*fly)(Vec, int, int);
+    const char* heard;
+  };
+  int money = 0;
+  for (Case c : {Case{&CoinWidget::PlaySelfCoinAnim, "update"},
+                 {&CoinWidget::PlayTopCoinAnim, "add"},
+                 {&CoinWidget::PlayCoinAnim, ""}}) {
+    heard.clear();
+    const Sequence flight = ((*coins.operator->()).*c.fly)({3, 0}, 1000, 5);
+    EXPECT_EQ(UserData::Money, money += 1000);
+    Frames(40);
+    EXPECT_EQ(Flying(), 5);
+    EXPECT_EQ(heard, "");
+    Frames(100);
+    EXPECT_EQ(Flying(), 0);
+    EXPECT_FALSE(flight.IsRunning());
+    EXPECT_EQ(heard, c.heard);
+    EXPECT_EQ(Shown(), "1K") << "only the first way counts up here";
+  }
+}
+
+TEST_F(CoinWidgetTest, WhatIsHiddenPaysAllTheSame) {
+  ::Run(coins->PlayTopCoinAnim({3, 0}, 7, 5));
+  Frames(10);
+  widget.Hide();
+  Frames(1);
+  EXPECT_EQ(Flying(), 0);
+  EXPECT_EQ(UserData::Money, 7);
+  widget.Show();
+  EXPECT_EQ(Shown(), "7");
+}
+
+}  // namespace
