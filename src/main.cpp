@@ -19,6 +19,7 @@
 #include "play/names.h"
 #include "play/overlay.h"
 #include "play/picture.h"
+#include "play/poster.h"
 #include "play/rough_play.h"
 #include "play/sheet.h"
 #include "play/tile_pictures.h"
@@ -108,6 +109,7 @@ int main(int count, char** words) {
   engine::PrintLogFrom(engine::LogLevel::Warning);  // makers of levels need not hear of every step
   if (!OpenResources()) return 1;
   if (options->command == "toy") return play::WriteToySheet(*options);
+  if (options->command == "poster") return play::WritePoster(*options);
   if (options->command != "through" && !CheckName(*options)) return 1;
   engine::SetScreen(int(options->screen.x), int(options->screen.y));
   bool isUnsaid = options->command.empty() && options->language.empty();

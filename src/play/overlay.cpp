@@ -208,4 +208,17 @@ void DrawWords(draw::Words words, Vec middle) {
   }
 }
 
+std::vector<draw::Vertex> RoundedRect(Rect place, float radius, Color color) {
+  std::vector<draw::Vertex> corners;
+  for (int corner = 0; corner < 4; corner++)
+    for (int i = 0; i <= 8; i++) {
+      float angle = (corner + i / 8.f) * std::numbers::pi_v<float> / 2;
+      Vec middle(corner == 0 || corner == 3 ? place.x + place.width - radius : place.x + radius,
+                 corner < 2 ? place.y + place.height - radius : place.y + radius);
+      Vec at = middle + Vec(std::cos(angle), std::sin(angle)) * radius;
+      corners.push_back({at, (at.x - place.x) / place.width, 1 - (at.y - place.y) / place.height, color});
+    }
+  return corners;
+}
+
 }  // namespace play

@@ -14,5 +14,7 @@ void DrawColliders();  // what a finger meets
 void DrawHand(const Hand&, engine::draw::Texture target = {});
 void DrawWords(engine::draw::Words, engine::Vec middle);
 
+std::vector<engine::draw::Vertex> RoundedRect(engine::Rect, float radius, engine::Color);  // with a whole picture on it
+
 }  // namespace play
 #endif

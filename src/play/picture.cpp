@@ -11,7 +11,7 @@
 namespace play {
 
 bool Save(const draw::Picture& picture, const std::string& file) {
-  std::vector<std::uint8_t> bytes = draw::ToPng(picture);
+  std::vector<std::uint8_t> bytes = file.ends_with(".jpg") ? draw::ToJpg(picture, 85) : draw::ToPng(picture);
   std::ofstream out(file, std::ios::binary);
   out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
   out.close();

@@ -2,7 +2,6 @@
 
 #include <cmath>
 #include <iostream>
-#include <numbers>
 
 #include "engine/camera.h"
 #include "engine/draw/line.h"
@@ -105,19 +104,6 @@ class Recorder {
   int frame_ = 0, pressed_ = 0, lifted_ = -1000;
   bool wasDown_ = false;
 };
-
-std::vector<draw::Vertex> RoundedRect(Rect place, float radius, Color color) {
-  std::vector<draw::Vertex> corners;
-  for (int corner = 0; corner < 4; corner++)
-    for (int i = 0; i <= 8; i++) {
-      float angle = (corner + i / 8.f) * std::numbers::pi_v<float> / 2;
-      Vec middle(corner == 0 || corner == 3 ? place.x + place.width - radius : place.x + radius,
-                 corner < 2 ? place.y + place.height - radius : place.y + radius);
-      Vec at = middle + Vec(std::cos(angle), std::sin(angle)) * radius;
-      corners.push_back({at, (at.x - place.x) / place.width, 1 - (at.y - place.y) / place.height, color});
-    }
-  return corners;
-}
 
 void Write(const std::string& text, Vec leftTop, draw::TextStyle style) {
   draw::Words words = draw::Write(text, style);
