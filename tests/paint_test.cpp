@@ -26,8 +26,7 @@ std::shared_ptr<const inside::Sprite> Disc() {
     constexpr int size = 400;
     Page page = {size, size, std::vector<std::uint8_t>(size * size * 4)};
     for (int i = 0; i < size * size; i++)
-      if (std::hypot(i % size - size / 2, i / size - size / 2) < size / 2)
-        std::fill_n(&page.pixels[i * 4], 4, 255);
+      if (std::hypot(i % size - size / 2, i / size - size / 2) < size / 2) std::fill_n(&page.pixels[i * 4], 4, 255);
     auto texture = std::make_shared<inside::Texture>();
     texture->bytes = std::make_shared<const std::vector<std::uint8_t>>(Pack(page));
     inside::Sprite sprite{"Disc", texture, {0, 0, size, size}, {size / 2, size / 2}};
