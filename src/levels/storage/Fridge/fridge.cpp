@@ -39,11 +39,7 @@ struct FridgeStorage : PutAwayBoard {
     PlaySound("box_right");
     guide_ = ShowSlideGuide(object, {0, -2.69}, Slide::Up, 0.4);
     co_await AllInPlace();
-
-    co_await openDoor_.RotateTo({0, 90, 0}, 0.5s);
-    co_await closeDoor_.RotateTo({0, 0, 0}, 0.8s);
-    co_await PlaySound("close_1");
-    co_await FinishAfter(0s);
+    co_await FinishAfter(CloseDoor());
   }
 
   // Each is as large as the one with the vegetables.
@@ -118,6 +114,12 @@ struct FridgeStorage : PutAwayBoard {
     if (GoesIntoDrawer(item)) return DropInFrom({place->finalPos.x, drawerRim + item.Bounds().height / 2}, item, place);
     Praise();
     return PutAwayBoard::MoveToTarget(item, place);
+  }
+
+  Sequence CloseDoor() {
+    co_await openDoor_.RotateTo({0, 90, 0}, 0.5s);
+    co_await closeDoor_.RotateTo({0, 0, 0}, 0.8s);
+    co_await PlaySound("close_1");
   }
 
   static bool IsInBasket(Node item) { return bool(item.Get<Body>()); }
