@@ -38,8 +38,7 @@ void DrawerBoard::AddDrawer(char letter, Ref<Drawer> drawer, float openY, float 
   drawers_.push_back(drawer);
 }
 
-Sequence DrawerBoard::PutAllIntoDrawers() {
-  co_await PutAllAway();
+Sequence DrawerBoard::CloseDrawers() {
   for (Ref<Drawer> drawer : drawers_) co_await drawer->Slide(false);
 }
 

@@ -21,7 +21,7 @@ struct Drawer : Component {
 class DrawerBoard : public PutAwayBoard {
  protected:
   void AddDrawer(char letter, Ref<Drawer>, float openY, float closedY);  // from the top down
-  Sequence PutAllIntoDrawers();
+  Sequence CloseDrawers();
 
   SoundName slideSound_ = "roll_paper";
   Lasting guide_;  // a hand that taps where the player may begin

@@ -14,8 +14,8 @@ class Cabinet : public DrawerBoard {
 
   Sequence Play() override {
     guide_ = ShowTapGuide(object, {-0.13, 6.46});
-    co_await PutAllIntoDrawers();
-    co_await FinishAfter(0s);
+    co_await PutAllAway();
+    co_await FinishAfter(CloseDrawers());
   }
 };
 struct Electronics : Cabinet {

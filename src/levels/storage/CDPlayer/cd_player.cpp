@@ -11,10 +11,15 @@ struct CDPlayer : DrawerBoard {
     drawer->isOpen = true;
     AddDrawer('D', drawer, -5.13, -0.63);
     slideSound_ = "none";
-    co_await PutAllIntoDrawers();
+    co_await PutAllAway();
+    co_await FinishAfter(PlayDisc());
+  }
+
+  Sequence PlayDisc() {
+    co_await CloseDrawers();
     cd_.Show();
     PlaySound("soundtrack");
-    co_await FinishAfter(cd_.RotateTo({.z = 720}, 3s, Ease::Linear).FullTurn());
+    co_await cd_.RotateTo({.z = 720}, 3s, Ease::Linear).FullTurn();
   }
 };
 COMPONENT(CDPlayer);
