@@ -45,7 +45,8 @@ TEST_F(SuitcaseStickers, ThoseThatTouchAreRedAndEachReleaseHasItsAnswer) {
     Press(sticker.Position()), Flick(place);
     Frames(11);
     std::set<std::string> names;
-    for (const HeardSound& sound : SoundsHeard()) names.emplace(sound.clip.Name());
+    for (const HeardSound& sound : SoundsHeard())
+      if (!sound.isLooping) names.emplace(sound.clip.Name());
     Frames(20);
     return names;
   };
