@@ -4,6 +4,7 @@
 
 #include "engine/assets/package.h"
 #include "engine/assets/scene.h"
+#include "engine/assets/texture.h"
 #include "engine/inside.h"
 #include "engine/store/json.h"
 
@@ -22,13 +23,16 @@ void Read(const Json& from, Range& to) {
 
 namespace {
 
+// They are there before the first effect plays, which is always in the middle of something.
 void ReadPictures(const Json& from, Spray& spray) {
   std::vector<std::string> names;
   if (from.IsList()) Read(from, names);
   else Read(from, names.emplace_back());
   for (const std::string& name : names)
-    if (auto sprite = LoadSprite(name.find('/') == name.npos ? "particles/" + name : name))
+    if (auto sprite = LoadSprite(name.find('/') == name.npos ? "particles/" + name : name)) {
       spray.pictures.push_back(sprite);
+      ReadAhead(sprite->texture);
+    }
 }
 
 Spray ReadSpray(const Json& from) {
