@@ -1,8 +1,12 @@
 // The largest pile of triple match on a screen of 540 x 1170: its rules and bodies, its picture, and entering it.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <ctime>
+#include <iostream>
 
 #include "engine/assets/package.h"
 #include "engine/draw/device.h"
@@ -30,7 +34,8 @@ double Milliseconds(clockid_t clock, auto work) {
   return double(end.tv_sec - begin.tv_sec) * 1e3 + double(end.tv_nsec - begin.tv_nsec) / 1e6;
 }
 
-double Share(Times times, double share) {
+double Share(std::span<const double> all, double share) {
+  Times times(all.begin(), all.end());
   std::ranges::sort(times);
   return times[size_t(share * double(times.size() - 1))];
 }
@@ -38,6 +43,14 @@ double Share(Times times, double share) {
 // In time of the processor, with the threads that draw in place of a graphics card
 double TimeToDraw() {
   return Milliseconds(CLOCK_PROCESS_CPUTIME_ID, [] { inside::DrawScene(), glFinish(); });
+}
+
+void OpenGame() {
+  draw::Open(draw::Display::Hidden, {540, 1170});
+  draw::OpenIfHidden();
+  draw::device.isThrifty = true;
+  while (draw::RehearseNext()) continue;
+  play::Start("TurnOnLight");  // as a new player, before anything reads the real saved game
 }
 
 // What one more veil over the whole screen costs
@@ -77,18 +90,51 @@ struct Watch {
   void Tap(Vec point) { hand.Press(point), hand.Wait(0.2s), hand.Lift(), hand.Wait(0.8s); }
 };
 
-// Rules take at most 4 ms in a usual frame. At rest and during a pick a picture costs at most three layers.
-void Play(benchmark::State& state, bool isSettled, void (*play)(Watch&)) {
-  static const double layer = TimeOfLayer();
+// Others load the machine, too. The game goes the same way each time, so of each frame the best of some plays counts.
+struct Best {
+  size_t frames = 0;
+  double layer = INFINITY, rules[2000], pictures[2000];
+
+  Best() { std::ranges::fill(rules, INFINITY), std::ranges::fill(pictures, INFINITY); }
+  void Add(const Watch& watch, double ofLayer) {
+    auto lower = [](double a, double b) { return std::min(a, b); };
+    frames = watch.rules.size();
+    layer = std::min(layer, ofLayer);
+    std::ranges::transform(watch.rules, rules, rules, lower);
+    std::ranges::transform(watch.pictures, pictures, pictures, lower);
+  }
+};
+
+void PlayOnce(Best& best, bool isSettled, void (*play)(Watch&)) {
+  OpenGame();
+  const double layer = TimeOfLayer();
   Enter();
   if (Watch before; isSettled) before.LetSettle(), before.hand.Wait(2s);
   Watch watch;
-  for (auto _ : state) play(watch);
-  state.counters = {
-      {"game_s", double(watch.rules.size()) / 60},        {"rules_ms", Share(watch.rules, 0.5)},
-      {"rules_worst_ms", Share(watch.rules, 1)},          {"layer_ms", layer},
-      {"layers_worst", Share(watch.pictures, 1) / layer}, {"layers_99_of_100", Share(watch.pictures, 0.99) / layer},
-      {"layers", Share(watch.pictures, 0.5) / layer},     {"layers_9_of_10", Share(watch.pictures, 0.9) / layer}};
+  play(watch);
+  best.Add(watch, layer);
+}
+
+// Rules take at most 4 ms in a usual frame. At rest and during a pick a picture costs at most three layers.
+// Each play is a process of its own: what is slow only at first is slow in all of them, and counts.
+void Play(benchmark::State& state, bool isSettled, void (*play)(Watch&)) {
+  void* shared = mmap(nullptr, sizeof(Best), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  const Best& best = *new (shared) Best;
+  for (auto _ : state) {
+    std::cout.flush();
+    if (const pid_t player = fork(); player != 0) waitpid(player, nullptr, 0);
+    else PlayOnce(*static_cast<Best*>(shared), isSettled, play), std::exit(0);
+  }
+  const std::span rules(best.rules, best.frames), pictures(best.pictures, best.frames);
+  auto layers = [&](double share) { return Share(pictures, share) / best.layer; };
+  state.counters = {{"game_s", double(best.frames) / 60},
+                    {"rules_ms", Share(rules, 0.5)},
+                    {"rules_worst_ms", Share(rules, 1)},
+                    {"layer_ms", best.layer},
+                    {"layers", layers(0.5)},
+                    {"layers_9_of_10", layers(0.9)},
+                    {"layers_99_of_100", layers(0.99)},
+                    {"layers_worst", layers(1)}};
 }
 
 void Drop(Watch& watch) { watch.LetSettle(); }  // within 4 s
@@ -102,6 +148,7 @@ void Fan(Watch& watch) { watch.Tap(play::PointOf(play::Find("Fan"))), watch.LetS
 
 // At most 150 ms on the clock
 void Entering(benchmark::State& state) {
+  OpenGame();
   for (auto _ : state) {
     state.PauseTiming();
     play::Start("TurnOnLight");
@@ -112,11 +159,11 @@ void Entering(benchmark::State& state) {
   }
 }
 
-#define ONCE Iterations(1)->Unit(benchmark::kMillisecond)
-BENCHMARK_CAPTURE(Play, Drop, false, Drop)->ONCE;
-BENCHMARK_CAPTURE(Play, Rest, true, Rest)->ONCE;
-BENCHMARK_CAPTURE(Play, Picks, true, Picks)->ONCE;
-BENCHMARK_CAPTURE(Play, Fan, true, Fan)->ONCE;
+#define PLAYS Iterations(5)->Unit(benchmark::kMillisecond)
+BENCHMARK_CAPTURE(Play, Drop, false, Drop)->PLAYS;
+BENCHMARK_CAPTURE(Play, Rest, true, Rest)->PLAYS;
+BENCHMARK_CAPTURE(Play, Picks, true, Picks)->PLAYS;
+BENCHMARK_CAPTURE(Play, Fan, true, Fan)->PLAYS;
 BENCHMARK(Entering)->Iterations(10)->UseRealTime()->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
@@ -125,10 +172,5 @@ int main(int count, char** words) {
   benchmark::Initialize(&count, words);
   inside::OpenPackage("resources");
   ListenToLog([](LogLevel level, const std::string&) { return level == LogLevel::Error; });
-  draw::Open(draw::Display::Hidden, {540, 1170});
-  draw::OpenIfHidden();
-  draw::device.isThrifty = true;
-  while (draw::RehearseNext()) continue;
-  play::Start("TurnOnLight");  // as a new player, before anything reads the real saved game
   benchmark::RunSpecifiedBenchmarks();
 }
