@@ -88,7 +88,8 @@ void Upload(Stored& texture) {
                         texture.style.isAlphaOnly ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
     }
   }
-  texture.waiting = {}, texture.next = nullptr;
+  texture.waiting = std::vector<std::uint8_t>();  // {} would keep the memory
+  texture.next = nullptr;
   if (texture.style.isAlphaOnly)
     for (GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
       glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
