@@ -21,9 +21,10 @@ struct Frame {
 
   std::shared_ptr<Stage> stage;          // of this frame, if it has toys
   std::shared_ptr<Stage> stageOfScreen;  // it is kept; those of pictures are not
-  std::unique_ptr<Surface> forCutouts;
+  std::unique_ptr<Surface> forCutouts;   // as large as the largest needs it; it goes with the last
 };
 Frame& frame = *new Frame;  // never destroyed: its context may be gone by then
+int cutouts = 0;
 
 bool CanDraw() {
   if (device.IsOpen() && !frame.isOpen) LogError("Something is drawn outside a frame");
@@ -100,6 +101,12 @@ void DrawStage(std::span<const Figure> figures, const Lighting& lighting, const 
 void HideBehindToys(bool hides) { frame.batches.HideBehindToys(hides && frame.stage); }
 void LeaveStage() { frame.stageOfScreen = nullptr; }
 float RedrawnOfStage() { return frame.stageOfScreen ? frame.stageOfScreen->Redrawn() : 0; }
+
+Cutout::Cutout() { cutouts++; }
+Cutout::~Cutout() {
+  Free(texture_);
+  if (--cutouts == 0) frame.forCutouts = nullptr;
+}
 
 void Cutout::Draw(const Figure& figure, const Lighting& lighting, float alpha, bool isGrey,
                   std::span<const Mask> masks) {

@@ -16,9 +16,9 @@ float RedrawnOfStage();     // the share of the screen's pixels, in the last fra
 // A toy as a picture of its own, which is drawn in its turn like any other, and made anew when the toy has changed.
 class Cutout {
  public:
-  Cutout() = default;
+  Cutout();
   Cutout(const Cutout&) = delete;
-  ~Cutout() { Free(texture_); }
+  ~Cutout();
   void Draw(const Figure&, const Lighting&, float alpha, bool isGrey, std::span<const Mask>);
 
  private:
