@@ -27,8 +27,8 @@ class Toy : public Drawable {
 
   void SetName(std::string_view);  // it becomes another toy
   const std::string& Name() const { return name_; }
-  const Model* Shape() const { return model_; }  // see engine/assets/model.h; null while it has no name
-  std::array<Vec, 8> Corners() const;            // of the box around it, in the world
+  const Model* Shape() const { return model_.get(); }  // see engine/assets/model.h; null while it has no name
+  std::array<Vec, 8> Corners() const;                  // of the box around it, in the world
 
   void SetFlash(float share, Color = {});                          // 0.5 is half way to that colour, the matt parts too
   void SetOutlined(bool isOutlined) { isOutlined_ = isOutlined; }  // it has a white rim, and is in front of all toys
@@ -49,7 +49,7 @@ class Toy : public Drawable {
   Rect Area() const override;
 
   std::string name_;
-  const Model* model_ = nullptr;
+  std::shared_ptr<const Model> model_;
   Color flash_{1, 1, 1, 0};
   float squash_ = 0;
   bool isOutlined_ = false, castsShadow_;

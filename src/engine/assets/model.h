@@ -5,6 +5,7 @@
 
 #include <array>
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -46,8 +47,9 @@ std::optional<Model> UnpackModel(std::string_view bytes);  // nothing: they are 
 
 namespace inside {
 
-// Read at the first call, and kept at its address for ever. Null, and an error, if the package has no such toy.
-const Model* ModelOf(std::string_view name);
+// Null, and an error, if the package has no such toy
+std::shared_ptr<const Model> ModelOf(std::string_view name);
+void ForgetModels();                       // those that nobody uses are read again at the next call
 std::vector<std::string> NamesOfModels();  // of all in the package, in the order of the alphabet
 
 }  // namespace inside

@@ -4,18 +4,32 @@
 
 #include "engine/assets/model.h"
 #include "engine/assets/package.h"
+#include "engine/draw/figures.h"
 
 namespace engine::inside {
 
-const Model* ModelOf(std::string_view name) {
-  static std::map<std::string, Model, std::less<>> models;
-  if (auto known = models.find(name); known != models.end()) return &known->second;
+namespace {
+
+std::map<std::string, std::shared_ptr<const Model>, std::less<>> models;
+
+}  // namespace
+
+std::shared_ptr<const Model> ModelOf(std::string_view name) {
+  if (auto known = models.find(name); known != models.end()) return known->second;
 
   const std::string file = "toys/" + std::string(name) + ".model";
   std::optional<Model> model = UnpackModel(ReadText(file, IfMissing::Fine));
-  if (model) return &(models[std::string(name)] = std::move(*model));
+  if (model) return models[std::string(name)] = std::make_shared<Model>(std::move(*model));
   LogError(IsInPackage(file) ? file + " is broken" : "There is no toy \"" + std::string(name) + "\"");
   return nullptr;
+}
+
+void ForgetModels() {
+  std::erase_if(models, [](const auto& entry) {
+    const bool isUsed = entry.second.use_count() > 1;
+    if (!isUsed) draw::ForgetMeshes(*entry.second);
+    return !isUsed;
+  });
 }
 
 std::vector<std::string> NamesOfModels() {

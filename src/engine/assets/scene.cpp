@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/assets/drawing.h"
+#include "engine/assets/model.h"
 #include "engine/assets/texture.h"
 #include "engine/draw/sprite.h"
 #include "engine/inside.h"
@@ -290,6 +291,7 @@ std::shared_ptr<const void> ReadAhead(std::string_view path) {
 
 void ForgetScenes() {
   std::erase_if(scenes, [](const auto& entry) { return entry.second.use_count() == 1; });
+  ForgetModels();
 }
 
 }  // namespace engine::inside

@@ -16,7 +16,7 @@ std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing = IfMi
 
 // Reads it and its pictures beside the game, so that nobody waits for them later. They stay as long as this is kept.
 std::shared_ptr<const void> ReadAhead(std::string_view path);
-void ForgetScenes();  // those that nobody uses are read again at the next call
+void ForgetScenes();  // and toys: those that nobody uses are read again at the next call
 
 Make ComponentType(std::string_view name);
 

@@ -85,25 +85,27 @@ void main() { gl_Position = toTarget * vec4(position + normal.xyz * width, 1.0);
 out lowp vec4 result;
 void main() { result = vec4(1.0); })"};
 
-std::unordered_map<const engine::Mesh*, GLuint> vertexArrays;  // models stay at their addresses
+struct Uploaded {
+  GLuint vertexArray = 0, buffers[2] = {};
+};
+std::unordered_map<const engine::Mesh*, Uploaded> uploaded;
 
-template <class T> void Keep(GLenum kind, const std::vector<T>& items) {
-  GLuint buffer = 0;
-  glGenBuffers(1, &buffer);
+template <class T> void Fill(GLenum kind, GLuint buffer, const std::vector<T>& items) {
   glBindBuffer(kind, buffer);
   glBufferData(kind, GLsizeiptr(items.size() * sizeof(T)), items.data(), GL_STATIC_DRAW);
 }
 
-GLuint Upload(const engine::Mesh& mesh) {
-  GLuint vertexArray = 0;
-  glGenVertexArrays(1, &vertexArray);
-  glBindVertexArray(vertexArray);
-  Keep(GL_ARRAY_BUFFER, mesh.vertices);
-  Keep(GL_ELEMENT_ARRAY_BUFFER, mesh.indices);
+Uploaded Upload(const engine::Mesh& mesh) {
+  Uploaded made;
+  glGenVertexArrays(1, &made.vertexArray);
+  glBindVertexArray(made.vertexArray);
+  glGenBuffers(2, made.buffers);
+  Fill(GL_ARRAY_BUFFER, made.buffers[0], mesh.vertices);
+  Fill(GL_ELEMENT_ARRAY_BUFFER, made.buffers[1], mesh.indices);
   SetAttribute(0, 3, GL_FLOAT, sizeof(MeshVertex), offsetof(MeshVertex, position));
   SetAttribute(1, 4, GL_BYTE, sizeof(MeshVertex), offsetof(MeshVertex, normal));
   SetAttribute(2, 4, GL_UNSIGNED_BYTE, sizeof(MeshVertex), offsetof(MeshVertex, colour));
-  return vertexArray;
+  return made;
 }
 
 float LongestAxis(const Affine& at) { return std::max({Length(at.x), Length(at.y), Length(at.z)}); }
@@ -152,9 +154,9 @@ Placed::Placed(const Figure& figure, const Lens& lens) : figure(figure) {
 }
 
 void DrawMesh(const engine::Mesh& mesh) {
-  GLuint& vertexArray = vertexArrays[&mesh];
-  if (!vertexArray) vertexArray = Upload(mesh);
-  glBindVertexArray(vertexArray);
+  Uploaded& known = uploaded[&mesh];
+  if (!known.vertexArray) known = Upload(mesh);
+  glBindVertexArray(known.vertexArray);
   glDrawElements(GL_TRIANGLES, GLsizei(mesh.indices.size()), GL_UNSIGNED_SHORT, nullptr);
 }
 
@@ -191,6 +193,16 @@ void DrawOutline(const Placed& placed, const Lens& lens) {
   DrawMesh(placed.figure.model->plain);
 }
 
-void ForgetMeshes() { vertexArrays.clear(); }
+void ForgetMeshes(const Model& model) {
+  for (const engine::Mesh* mesh : {&model.fine, &model.plain, &model.rough}) {
+    auto known = uploaded.find(mesh);
+    if (known == uploaded.end()) continue;
+    glDeleteVertexArrays(1, &known->second.vertexArray);
+    glDeleteBuffers(2, known->second.buffers);
+    uploaded.erase(known);
+  }
+}
+
+void ForgetMeshes() { uploaded.clear(); }
 
 }  // namespace engine::draw

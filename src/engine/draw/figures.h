@@ -49,6 +49,7 @@ enum class Care { Hasty, Full };
 void DrawFigures(std::span<const Placed* const>, const Lens&, const Lighting&, const ShadeMap*, Care = Care::Full);
 void DrawOutline(const Placed&, const Lens&);
 void DrawMesh(const engine::Mesh&);  // with the program that is in use
+void ForgetMeshes(const Model&);     // it is about to go
 void ForgetMeshes();                 // their context is gone
 
 }  // namespace engine::draw

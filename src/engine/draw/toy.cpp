@@ -50,7 +50,7 @@ draw::Figure Toy::AsFigure(const Look& look) const {
   float wider = 1 + squash_ / 2;
   inside::Affine squashed = inside::Compose({0, model_->low.y * squash_, 0}, {}, {wider, 1 - squash_, wider});
   return {.id = id_,
-          .model = model_,
+          .model = model_.get(),
           .at = thing.World() * squashed,
           .tint = {look.color.r, look.color.g, look.color.b},
           .veil = flash_.a > 0 ? flash_ : look.veil,
