@@ -57,6 +57,10 @@ foreach(script ${SCRIPTS})
   register(${name}-tablet calmo test ${name} ${name}-tablet.png --screen 1536x2048)
 endforeach()
 
+# All levels in one game. It takes minutes, and so it begins first.
+register(long-play calmo through long-play.png)
+set_tests_properties(long-play PROPERTIES COST 1000)
+
 file(GLOB_RECURSE LEVEL_SCRIPTS CONFIGURE_DEPENDS src/levels/*.play src/puzzles/*.play)
 foreach(script ${LEVEL_SCRIPTS})
   get_filename_component(level ${script} NAME_WE)

@@ -8,6 +8,7 @@
 #include <random>
 
 #include "data/user_data.h"
+#include "engine/draw/device.h"
 #include "engine/draw/scene.h"
 #include "engine/random.h"
 #include "engine/run/frame.h"
@@ -207,8 +208,10 @@ class LongPlay {
 
   double MemoryAtHome() {
     GoHome();
-    Do("tap CalmoTab \n wait 3");
-    Draw();
+    for (const char* tab : {"PlayTab", "CalmoTab"}) {  // their pictures stay once they were seen
+      Do("tap " + std::string(tab) + " \n wait 3");
+      Draw();
+    }
     return LiveMegabytes();
   }
 
@@ -235,7 +238,10 @@ class LongPlay {
 }  // namespace
 
 int PlayThrough(const Options& options) {
+  // In threads a software driver holds on to pictures of earlier frames, to more of them on a slower machine.
+  setenv("LP_NUM_THREADS", "0", true);
   draw::Open(draw::Display::Hidden, options.screen);
+  draw::device.isThrifty = true;  // as in a window, where the splash goes through the usual ways to draw
   const int count = int(Levels().size());
   int first = 1, last = count, end = 0;
   if (!options.name.empty()) std::sscanf(options.name.c_str(), "%9d-%9d%n", &first, &last, &end);
