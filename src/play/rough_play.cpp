@@ -29,6 +29,7 @@ Lines BrokenOff(std::span<const Line> course, std::mt19937& chance) {
   std::set<std::string> named;
   for (const Line& line : course)
     if (!Says(line, "pick")) named.insert(line.words.begin() + 1, line.words.end());  // those are kinds, not things
+  named.erase("times");  // at the end of a line that would repeat it
   size_t played = chance() % (course.size() / 2 + 1);
   Lines lines(course.begin(), course.begin() + played);
   for (int i = 0; i < gesturesAlone; i += fewestAtOnce) {
