@@ -50,7 +50,6 @@ if(HTTPLIB_FOUND)
 endif()
 precompile(tools/precompiled/tests.h test_main engine-tests game-tests rule-tests each-level-tests)
 
-file(GLOB_RECURSE SCRIPTS CONFIGURE_DEPENDS src/*.play tests/*.play)
 foreach(script ${SCRIPTS})
   get_filename_component(name ${script} NAME_WE)
   register(${name} calmo test ${name} ${name}.png)

@@ -68,8 +68,8 @@ bool IsId(std::string_view text) { return !text.empty() && IsPlain(text); }
 
 // The list that stands in that member of the text, or is all of it.
 template <class T>
-std::optional<std::vector<T>> ReadList(std::string_view text, std::string_view table, std::string_view member = "") {
-  auto json = Parse(text, table);
+std::optional<std::vector<T>> ReadList(const std::optional<Json>& json, std::string_view table,
+                                       std::string_view member = "") {
   const Json* items = json && !member.empty() ? json->Find(member) : json ? &*json : nullptr;
   if (!items || !items->IsList()) {
     LogWarning("This is no list: " + std::string(table));
@@ -82,6 +82,11 @@ std::optional<std::vector<T>> ReadList(std::string_view text, std::string_view t
     else LogWarning(item.Where() + ": this is no entry of it");
   }
   return list;
+}
+
+template <class T>
+std::optional<std::vector<T>> ReadList(std::string_view text, std::string_view table, std::string_view member = "") {
+  return ReadList<T>(Parse(text, table), table, member);
 }
 
 template <class T> void Replace(List<T>& table, std::vector<T> list, std::string_view name) {
@@ -103,8 +108,8 @@ std::vector<std::string> Split(std::string_view text, char at) {
 
 // The modes whose lists are nothing but ids. In some of them an empty one holds the place of a level.
 enum class Keep { Ids, EmptyOnes, Everything };
-bool BindIds(std::string_view text, List<std::string>& table, std::string_view name, Keep keep) {
-  auto entries = ReadList<std::optional<std::string>>(text, name, "Levels");
+bool BindIds(const std::optional<Json>& json, List<std::string>& table, std::string_view name, Keep keep) {
+  auto entries = ReadList<std::optional<std::string>>(json, name, "Levels");
   if (!entries) return false;
   std::vector<std::string> ids;
   for (const auto& id : *entries) {
@@ -113,6 +118,10 @@ bool BindIds(std::string_view text, List<std::string>& table, std::string_view n
   }
   Replace(table, std::move(ids), name);
   return true;
+}
+
+bool BindIds(std::string_view text, List<std::string>& table, std::string_view name, Keep keep) {
+  return BindIds(Parse(text, name), table, name, keep);
 }
 
 // People write these lists: " +3 " is 3.
@@ -356,8 +365,9 @@ bool GameData::BindPaperFoldLevelData(std::string_view text) {
   return BindIds(text, paperFoldLevels, "PaperFoldLevelList", Keep::EmptyOnes);
 }
 bool GameData::BindTapAwayLevelData(std::string_view text) {
-  if (!BindIds(text, tapAwayLevels, "TapAwayList", Keep::Everything)) return false;
-  tapAwayJson.Replace(*Parse(text, "TapAwayList"));
+  auto json = Parse(text, "TapAwayList");
+  if (!BindIds(json, tapAwayLevels, "TapAwayList", Keep::Everything)) return false;
+  tapAwayJson.Replace(std::move(*json));
   return true;
 }
 bool GameData::BindDotPosData(std::string_view text) {

@@ -829,9 +829,8 @@ std::string FindScript(const std::string& name) {
 const std::map<std::string, std::string>& AllScripts() {
   static const auto scripts = [] {
     std::map<std::string, std::string> all;
-    for (const char* folder : {SOURCES "/src", SOURCES "/tests"})
-      for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
-        if (entry.path().extension() == ".play") all.emplace(entry.path().stem(), entry.path());
+    std::ifstream list(LIST_OF_SCRIPTS);  // each test asks, and to search the tree takes longer than most plays
+    for (std::string file; std::getline(list, file);) all.emplace(std::filesystem::path(file).stem(), file);
     return all;
   }();
   return scripts;
