@@ -6,6 +6,7 @@
 #include "engine/random.h"
 #include "foundation/res_manager.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/props/own_room.h"
 #include "puzzles/polysphere/poly_data.h"
 #include "puzzles/polysphere/touch_rotate.h"
 #include "ui/InGameView/in_game_view.h"
@@ -26,7 +27,7 @@ struct PolySphereController : BaseController {
   Ref<Line> progressFill_ = Child("Fill");
   const std::vector<std::string> rooms_ = FromScene("rooms");
   const std::string ownRoom_ = FromScene("room", std::string());
-  Node room_;
+  OwnRoom room_;
   Ref<InGameView> overlay_ = ViewController::GetView<InGameView>("InGameView");
   std::string currentLevelId_ = FromScene("CurrentLevelId", GameController::CurrentLevelId());
   int currentLevel_ = 1;
@@ -37,8 +38,7 @@ struct PolySphereController : BaseController {
 
   Sequence Play() override {
     SetPlayMode(GameController::CurrentGameCategory());
-    room_ = object.CreateFrom(ownRoom_.empty() ? rooms_[size_t(currentLevel_ - 1) % rooms_.size()] : ownRoom_);
-    room_.SetLayer(Layer::Bottom);
+    room_ = {object, ownRoom_.empty() ? rooms_[size_t(currentLevel_ - 1) % rooms_.size()] : ownRoom_};
     const std::string file = "Main/Svg/PolyData/" + currentLevelId_ + ".bytes";
     const std::optional<PolyData> picture = DeserializeMeshData(ResManager::Load<std::string>(file));
     if (!picture || picture->pieces.empty()) co_return LogError(file + " holds no picture");
@@ -160,8 +160,7 @@ struct PolySphereController : BaseController {
       co_await 0.5s;
     }
     progressObj_.Hide();
-    room_.Child("Onlooker").Get<Puppet>()->Play("cheers");
-    room_.Child("Sparkles").Get<Particles>()->Play();
+    room_.Cheer();
     figure_.MoveTo({0, height, 0}, 0.35s);
     co_await 0.36s;
   }

@@ -1,11 +1,13 @@
 // A silicone toy full of bubbles. The player presses every one of them.
 #include "levels/arcade/bubble_board.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/props/own_room.h"
 #include "ui/InGameView/in_game_view.h"
 
 namespace {
 
 struct PopTouchController : BubbleBoard {
+  const OwnRoom room_{object, FromScene("room")};
   const std::string toyName_ = FromScene("popName");  // "Pop_1_e1c2a2": the toy, and its background
   Node toy_ = object.CreateFrom(toyName_);
   Lasting guide_;
@@ -24,6 +26,14 @@ struct PopTouchController : BubbleBoard {
   void Press(Node bubble) override {
     guide_.Stop();
     BubbleBoard::Press(bubble);
+    toy_.ScaleTo({.x = 1.015, .y = 0.985}, 0.07s, Ease::OutQuad).From(1.f).ThereAndBack();
+    if (IsRowPressed(bubble)) room_.Cheer();
+  }
+
+  bool IsRowPressed(Node bubble) const {
+    return std::ranges::none_of(toy_.Child("bg").Children(), [&](Node other) {
+      return other.LocalPosition().y == bubble.LocalPosition().y && other.Get<Collider>()->IsEnabled();
+    });
   }
 };
 COMPONENT(PopTouchController);
