@@ -22,9 +22,7 @@ void TubeItemsController::FillTubes() {
     tubes_.back().Show();
   }
   size_t count = tubes_.size();
-  Node shelves = Child("Shelves");
-  LayOutTubes(rack_, count <= 8 ? profile_.few : count <= 10 ? profile_.more : profile_.many, shelves);
-  Child("Floor").SetPosition({.y = shelves.Child(1).Position().y});  // below the lower one
+  LayOutTubes(rack_, count <= 8 ? profile_.few : count <= 10 ? profile_.more : profile_.many, Child("Shelves"));
 }
 
 void TubeItemsController::TapTube(int tube) {
@@ -73,7 +71,10 @@ Sequence TubeItemsController::Bring(int from, int to) {
   WhenLanded(to);
 
   taker.Get<Collider>()->SetEnabled(true);
-  if (board_.tubes[to].IsFull()) taker.Child("Finish").Get<Particles>()->Play();
+  if (board_.tubes[to].IsFull()) {
+    taker.Child("Finish").Get<Particles>()->Play();
+    room_.Cheer();
+  }
   if (--inFlight_ == 0 && board_.IsFinished()) co_await FinishAfter(0s);
 }
 

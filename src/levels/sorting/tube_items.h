@@ -5,6 +5,7 @@
 
 #include "levels/sorting/tube_board.h"
 #include "levels/sorting/tube_rows.h"
+#include "levels/toolkit/props/own_room.h"
 
 // There is no undo and no new start: their boards must have no position that is lost.
 class TubeItemsController : public BaseController {
@@ -42,6 +43,7 @@ class TubeItemsController : public BaseController {
   void MoveTop(int tube, float height);
 
   const Profile profile_;
+  const OwnRoom room_{object, FromScene("room")};
   Node rack_ = Child("Board"), emptyTube_ = Child("Tube"), kinds_ = Child("Kinds");
   SortBoard board_;  // changes at once; the items take their time
   int inFlight_ = 0;
