@@ -23,6 +23,7 @@ struct PopTouchController : BubbleBoard {
     co_await FinishAfter(0.7s);
   }
 
+  // The toy is soft, and somebody in its room is glad of each row.
   void Press(Node bubble) override {
     guide_.Stop();
     BubbleBoard::Press(bubble);
