@@ -3,8 +3,10 @@
 #include <GLES3/gl3.h>
 
 #include <array>
+#include <memory>
 #ifdef __GLIBC__
 #include <malloc.h>
+#include <sys/mman.h>
 #endif
 
 #include "engine/draw/context.h"
@@ -24,11 +26,21 @@ bool IsSoftware() {
 }
 
 // A software driver takes many megabytes for the triangles of each frame, and frees them after it. Given back to the
-// system each time, they cost more than half as much as the drawing itself.
+// system each time, they cost more than half as much as the drawing itself. What it takes for the first time comes from
+// large pages: a small one has to be fetched for each 4 KB of a texture.
 void KeepFreedMemory() {
 #ifdef __GLIBC__
   device.keepsFreedMemory = mallopt(M_TRIM_THRESHOLD, 128 << 20) == 1;
   mallopt(M_MMAP_THRESHOLD, 32 << 20);  // its most; or it stays at its least from now on
+  constexpr size_t largePage = 2 << 20, size = 24 << 20;
+  std::array<void*, 4> blocks{};
+  for (void*& block : blocks) {
+    block = std::malloc(size);
+    void* start = block;
+    size_t room = size;
+    if (std::align(largePage, largePage, start, room)) madvise(start, room / largePage * largePage, MADV_HUGEPAGE);
+  }
+  for (void* block : blocks) std::free(block);
 #endif
 }
 

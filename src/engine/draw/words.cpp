@@ -13,7 +13,7 @@ namespace engine::draw {
 namespace {
 
 // Every letter is kept once, as the distance of each pixel from its edge. From that it is drawn in any size.
-constexpr int letterSize = 64, letterReach = 9, pageSize = 2048;
+constexpr int letterSize = 64, letterReach = 9, pageSize = 1024;
 constexpr float capitals = 0.7f;  // their height, in sizes of the font
 
 struct Letter {
