@@ -114,14 +114,14 @@ bool HandleEvents() {
 
 // Waits until the next frame is due. False: it is late, and there is no time to draw.
 bool WaitForFrame() {
-  constexpr double frame = 1.0 / 60, near = 0.004, mostBehind = 0.1;
+  constexpr double frame = 1.0 / 60, mostEarly = 0.001, mostLate = 0.004, mostBehind = 0.1;
   static double due = 0;
   static int skipped = 0;
   auto now = [] { return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency()); };
   due += frame;
-  double early = due - now();
-  if (early > near) SDL_Delay(Uint32(early * 1000));
-  if (early < near && (early > -near || early < -mostBehind)) due = now();  // a display of 59.9 Hz sets the pace
+  const double early = due - now();
+  if (early > mostEarly) SDL_Delay(Uint32(early * 1000));
+  else if (early > -mostLate || early < -mostBehind) due = now();  // a display of 59.9 or 60.1 Hz sets the pace
   bool isLate = now() - due > frame && skipped < 3;
   skipped = isLate ? skipped + 1 : 0;
   return !isLate;
