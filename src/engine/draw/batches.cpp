@@ -64,7 +64,6 @@ in float rim;
 in vec4 color;
 #if HIDES
 uniform highp sampler2D depthOfToys;
-uniform highp vec3 corner;
 in highp vec2 far;
 #endif
 out vec4 result;
@@ -93,13 +92,15 @@ void main() {
   result *= abs(isHole - texture(mask, atMask).a);
 #endif
 #if HIDES
-  result *= step(min(0.5 + 0.5 * far.x / far.y, 1.0), texelFetch(depthOfToys, ivec2(gl_FragCoord.xy - corner.xy), 0).r);
+  result *= step(min(0.5 + 0.5 * far.x / far.y, 1.0), texelFetch(depthOfToys, ivec2(gl_FragCoord.xy), 0).r);
 #endif
 }
 )";
 
 const Shader shader{
     vertexShader, fragmentShader, {"PICTURE", "EDGE", "SMALL", "MASK", "VEIL", "TINT", "GREY", "HIDES"}};
+
+constexpr Box anywhere{-INFINITY, -INFINITY, INFINITY, INFINITY};
 
 std::uint8_t ToByte(float part) { return part > 0 ? part < 1 ? std::uint8_t(part * 255 + 0.5f) : 255 : 0; }
 
@@ -133,6 +134,7 @@ void Batches::Begin(const Lens& lens) {
   lens_ = lens;
   hides_ = false;
   corners_.clear();
+  callOf_.clear();
   used_ = 0;
 }
 
@@ -199,7 +201,7 @@ Batches::Batch& Batches::Put(const Paint& paint, std::span<const Vertex> vertice
     style.mask = withPicture->picture, style.isHole = withPicture->isHole;
     place.emplace(*withPicture);
   }
-  Shape shape{{}, std::uint32_t(corners_.size()), std::uint32_t(vertices.size())};
+  Shape shape{{}, std::uint32_t(corners_.size()), std::uint32_t(vertices.size()), 0};
   bool isTinted = false;
   for (const Vertex& from : vertices) {
     const Color& color = from.color;
@@ -211,11 +213,14 @@ Batches::Batch& Batches::Put(const Paint& paint, std::span<const Vertex> vertice
                         atMask.x,
                         atMask.y,
                         from.rim});
-    shape.box.Add(lens_.view.isInSpace ? lens_.PixelOf(from.position) : from.position);
+    if (lens_.view.isPerspective && from.position.z <= 0) shape.box = anywhere;  // it reaches behind the camera
+    else shape.box.Add(lens_.view.isInSpace ? lens_.PixelOf(from.position) : from.position);
     isTinted |= color != Color();
   }
   Batch& batch = BatchFor(style, shape.box);
+  shape.firstTriangle = std::uint32_t(batch.triangles.size());
   batch.shapes.push_back(shape);
+  callOf_.push_back(std::uint32_t(&batch - batches_.data()));
   batch.all.Add(shape.box);
   batch.isTinted |= isTinted;
   return batch;
@@ -252,8 +257,21 @@ void Batches::NoteSize(Batch& batch, const Vertex& a, const Vertex& b, const Ver
   batch.isSmall = inPicture > 2 * onScreen;
 }
 
+Box Batches::PixelsOf(const Box& box) const {
+  if (lens_.view.isInSpace) return box;
+  Box pixels;
+  for (Vec corner :
+       {Vec(box.left, box.bottom), Vec(box.right, box.bottom), Vec(box.left, box.top), Vec(box.right, box.top)})
+    pixels.Add(lens_.PixelOf(lens_.view.Seen(corner)));
+  return pixels;
+}
+
 std::vector<Batches::Mark> Batches::Marks() const {
-  std::vector<Mark> marks;
+  struct Call {
+    std::size_t style;
+    const Shape* next;
+  };
+  std::vector<Call> calls;
   for (const Batch& batch : std::span(batches_).first(used_)) {
     const auto& [paint, mask, isHole, hides] = batch.style;
     const double style[] = {double(paint.picture.id),
@@ -261,6 +279,7 @@ std::vector<Batches::Mark> Batches::Marks() const {
                             double(mask.id),
                             double(ChangesOf(mask)),
                             double(isHole),
+                            double(hides),
                             double(paint.material),
                             double(paint.isGrey),
                             double(batch.isSmall),
@@ -268,8 +287,14 @@ std::vector<Batches::Mark> Batches::Marks() const {
                             paint.veil.g,
                             paint.veil.b,
                             paint.veil.a};
-    for (const Shape& shape : batch.shapes)
-      marks.push_back({SumOf<double>(style) ^ SumOf(std::span(corners_).subspan(shape.first, shape.count)), shape.box});
+    calls.push_back({SumOf<double>(style), batch.shapes.data()});
+  }
+  std::vector<Mark> marks;
+  marks.reserve(callOf_.size());
+  for (std::uint32_t call : callOf_) {
+    const Shape& shape = *calls[call].next++;
+    const std::size_t corners = SumOf(std::span(corners_).subspan(shape.first, shape.count));
+    marks.push_back({calls[call].style ^ corners, PixelsOf(shape.box)});
   }
   return marks;
 }
@@ -289,11 +314,23 @@ void Batches::SetUp() {
   SetAttribute(3, 3, GL_FLOAT, sizeof(Corner), offsetof(Corner, maskU));
 }
 
-void Batches::Upload() {
+void Batches::Upload(std::span<const Box> patches) {
   if (!vertexArray_) SetUp();
   std::vector<std::uint32_t> triangles;
-  for (const Batch& batch : std::span(batches_).first(used_))
-    triangles.insert(triangles.end(), batch.triangles.begin(), batch.triangles.end());
+  auto isSeen = [&](const Shape& shape) {
+    const Box pixels = PixelsOf(shape.box).Grown(0);
+    return patches.empty() || std::ranges::any_of(patches, [&](const Box& patch) { return patch.Meets(pixels); });
+  };
+  for (Batch& batch : std::span(batches_).first(used_)) {
+    const size_t before = triangles.size();
+    for (size_t i = 0; i < batch.shapes.size(); i++) {
+      if (!isSeen(batch.shapes[i])) continue;
+      const auto end = i + 1 < batch.shapes.size() ? batch.shapes[i + 1].firstTriangle : batch.triangles.size();
+      triangles.insert(triangles.end(), batch.triangles.begin() + batch.shapes[i].firstTriangle,
+                       batch.triangles.begin() + std::ptrdiff_t(end));
+    }
+    batch.uploaded = triangles.size() - before;
+  }
   glBindVertexArray(vertexArray_);
   glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners_.size() * sizeof(Corner)), corners_.data(), GL_STREAM_DRAW);
@@ -301,19 +338,19 @@ void Batches::Upload() {
                GL_STREAM_DRAW);
 }
 
-void Batches::Run(unsigned depthOfToys, Vec corner) const {
+void Batches::Run(const Box& patch, unsigned depthOfToys) const {
   glBindVertexArray(vertexArray_);
   glActiveTexture(GL_TEXTURE2);
   glBindTexture(GL_TEXTURE_2D, depthOfToys);
   const Matrix toTarget = lens_.ToTarget(lens_.view.isInSpace ? Affine() : lens_.ToSeen());
   size_t first = 0;
   for (const Batch& batch : std::span(batches_).first(used_)) {
-    Run(batch, first, toTarget, corner);
-    first += batch.triangles.size();
+    if (batch.uploaded > 0 && PixelsOf(batch.all).Grown(0).Meets(patch)) Run(batch, first, toTarget);
+    first += batch.uploaded;
   }
 }
 
-void Batches::Run(const Batch& batch, size_t first, const Matrix& toTarget, Vec corner) const {
+void Batches::Run(const Batch& batch, size_t first, const Matrix& toTarget) const {
   const Style& style = batch.style;
   unsigned features = style.mask ? HasMask : 0;
   if (style.paint.picture) features |= style.paint.material == Material::Edge ? IsEdge : HasPicture;
@@ -325,17 +362,14 @@ void Batches::Run(const Batch& batch, size_t first, const Matrix& toTarget, Vec 
   Program& program = Program::Use(shader, features);
   program.Set("view", toTarget);
   if (features & HasVeil) program.Set("veil", style.paint.veil);
-  if (style.hides) {
-    program.Set("depthOfToys", 2);
-    program.Set("corner", corner);
-  }
+  if (style.hides) program.Set("depthOfToys", 2);
   if (style.mask) {
     program.Set("mask", 1);
     program.Set("isHole", float(style.isHole));
     Bind(1, style.mask);
   }
   if (style.paint.picture) Bind(0, style.paint.picture, batch.isSmall);
-  glDrawElements(GL_TRIANGLES, GLsizei(batch.triangles.size()), GL_UNSIGNED_INT,
+  glDrawElements(GL_TRIANGLES, GLsizei(batch.uploaded), GL_UNSIGNED_INT,
                  reinterpret_cast<const void*>(first * sizeof(std::uint32_t)));
 }
 

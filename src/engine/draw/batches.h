@@ -20,10 +20,11 @@ class Batches {
   void Add(const Paint&, const Mesh&, std::span<const Mask>);
   void HideBehindToys(bool hides) { hides_ = hides; }  // those that are added from now on
 
-  void Upload();
-  void Run(unsigned depthOfToys = 0, Vec corner = {}) const;  // a texture, and where it lies on the target
+  void Upload(std::span<const Box> patches = {});  // what is seen in these; or all
+  void Run(unsigned depthOfToys = 0) const { Run(Box::Of(lens_.size), depthOfToys); }
+  void Run(const Box& patch, unsigned depthOfToys) const;
   int Calls() const { return int(used_); }
-  std::vector<Mark> Marks() const;
+  std::vector<Mark> Marks() const;  // in the order in which the shapes were added
 
  private:
   struct Corner {
@@ -40,7 +41,8 @@ class Batches {
   };
   struct Shape {
     Box box;
-    std::uint32_t first, count;  // of the corners
+    std::uint32_t first, count;   // of the corners
+    std::uint32_t firstTriangle;  // in its call's list
   };
   struct Batch {  // one call
     Style style;
@@ -50,6 +52,7 @@ class Batches {
     std::vector<std::uint32_t> triangles;
     std::vector<Shape> shapes;
     Box all;
+    size_t uploaded = 0;  // corners of triangles
   };
 
   void AddSeen(const Paint&, std::span<const Vertex> shape, std::span<const Mask>);
@@ -59,14 +62,16 @@ class Batches {
   void NoteSize(Batch&, const Vertex& a, const Vertex& b, const Vertex& c) const;
   std::span<const Vertex> Seen(std::span<const Vertex>);
   std::span<const Mask> Seen(std::span<const Mask>);
+  Box PixelsOf(const Box&) const;
   void SetUp();
-  void Run(const Batch&, size_t first, const Matrix& toTarget, Vec corner) const;
+  void Run(const Batch&, size_t first, const Matrix& toTarget) const;
 
   Lens lens_;
   bool hides_ = false;
   std::vector<Corner> corners_;  // in the world; in space as they are seen
   std::vector<Batch> batches_;   // only the first ones are in use, the others keep their memory
   size_t used_ = 0;
+  std::vector<std::uint32_t> callOf_;  // for each shape
   std::vector<Vertex> seen_;
   std::vector<Mask> seenMasks_;
   unsigned vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;

@@ -92,9 +92,22 @@ void Close() {
 }
 
 void ShowFrame() {
-  if (device.display == Display::Window) SwapWindow();
-  device.isNewFrame = true;
+  if (device.display != Display::Window) return;
+  const Texture picture = ScreenOr({});
+  const std::tuple now(picture, ChangesOf(picture), WindowPixels());
+  if (device.shown == now) return;
+  device.shown = now;
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  SetClearColor({0.16f, 0.12f, 0.17f});  // of the bars beside the screen
+  glClear(GL_COLOR_BUFFER_BIT);
+  const Rect place = Letterbox(WindowPixels());
+  const Vec size = SizeOf(picture);
+  glViewport(int(place.x), int(place.y), int(size.x), int(size.y));
+  Copy(picture);
+  SwapWindow();
 }
+
+void ShowFrameAgain() { device.shown.reset(); }
 
 Vec FromWindow(Vec point) {
   if (device.display != Display::Window) return {point.x, device.screen.y - point.y};
@@ -104,44 +117,19 @@ Vec FromWindow(Vec point) {
           (window.y - point.y - place.y) * device.screen.y / place.height};
 }
 
-// ---- Targets
+// ---- What is drawn into
 
+// In a window, too, it is drawn into a texture: so it can be kept, and what hasn't changed needn't be drawn again.
 Texture ScreenOr(Texture target) {
-  if (target || device.display == Display::Window) return target;
-  if (!device.hiddenScreen) device.hiddenScreen = MakeTexture(int(device.screen.x), int(device.screen.y));
-  return device.hiddenScreen;
-}
-
-Rect PlaceOn(Texture target) {
-  if (!target) return Letterbox(WindowPixels());
-  Vec size = SizeOf(target);
-  return {0, 0, size.x, size.y};
-}
-
-void Aim(Texture target) {
-  Rect place = PlaceOn(target);
-  glBindFramebuffer(GL_FRAMEBUFFER, FramebufferOf(target));
-  glViewport(int(place.x), int(place.y), int(place.width), int(place.height));
+  if (target) return target;
+  const Rect place = device.display == Display::Window ? Letterbox(WindowPixels()) : Rect::Around({}, device.screen);
+  const int width = std::max(int(place.width), 1), height = std::max(int(place.height), 1);
+  if (SizeOf(device.picture) != Vec(width, height))
+    Free(std::exchange(device.picture, MakeTexture(width, height, {}, {.isSmooth = false})));
+  return device.picture;
 }
 
 void SetClearColor(Color color) { glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a); }
-
-void Clear(Texture target, std::optional<Color> color) {
-  Rect place = PlaceOn(target);
-  Vec whole = target ? SizeOf(target) : WindowPixels();
-  bool hasBars = place.width < whole.x || place.height < whole.y;
-  if (hasBars && device.isNewFrame) {
-    SetClearColor({0.16f, 0.12f, 0.17f});
-    glClear(GL_COLOR_BUFFER_BIT);
-  }
-  if (!target) device.isNewFrame = false;
-  if (!color) return;
-  SetClearColor(*color);
-  if (hasBars) glEnable(GL_SCISSOR_TEST);  // only then: on some machines it costs a shader
-  glScissor(int(place.x), int(place.y), int(place.width), int(place.height));
-  glClear(GL_COLOR_BUFFER_BIT);
-  glDisable(GL_SCISSOR_TEST);
-}
 
 Picture Read(Texture target) {
   End();
@@ -150,17 +138,16 @@ Picture Read(Texture target) {
     return {int(size.x), int(size.y)};
   }
   target = ScreenOr(target);
-  if (target && !FramebufferOf(target)) return {};
-  Aim(target);
-  Rect place = PlaceOn(target);
-  Picture picture(int(place.width), int(place.height));
-  glReadPixels(int(place.x), int(place.y), picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE,
-               picture.pixels.data());
+  const unsigned framebuffer = FramebufferOf(target);
+  if (!framebuffer) return {};
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  const Vec size = SizeOf(target);
+  Picture picture(int(size.x), int(size.y));
+  glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
   size_t row = size_t(picture.width) * 4;
-  if (target)
-    for (int y = 0; y < picture.height / 2; y++)
-      std::swap_ranges(&picture.pixels[y * row], &picture.pixels[y * row] + row,
-                       &picture.pixels[(picture.height - 1 - y) * row]);
+  for (int y = 0; y < picture.height / 2; y++)
+    std::swap_ranges(&picture.pixels[y * row], &picture.pixels[y * row] + row,
+                     &picture.pixels[(picture.height - 1 - y) * row]);
   for (size_t i = 0; i < picture.pixels.size(); i += 4) {
     std::uint8_t* pixel = &picture.pixels[i];
     int alpha = pixel[3];

@@ -11,12 +11,12 @@ struct Device {
   Display display = Display::Hidden;
   State state = State::Closed;
   Vec screen{1125, 2436};
-  Texture hiddenScreen;
+  Texture picture;         // of the screen
   bool isSmall = false;    // no window can show half of the screen's pixels each way
   bool isThrifty = false;  // a player waits for each picture, and there is no graphics processor to make it
   bool keepsFreedMemory = false;
-  bool isNewFrame = true;
-  size_t rehearsed = 0;  // steps
+  std::optional<std::tuple<Texture, std::uint32_t, Vec>> shown;  // by the window: the picture, and its state and place
+  size_t rehearsed = 0;                                          // steps
 
   bool IsOpen() const { return state == State::Open; }
 };
@@ -24,10 +24,8 @@ inline constinit Device device;
 
 bool OpenIfHidden();  // a hidden display opens when it is first needed. False: nothing can be drawn
 
-Texture ScreenOr(Texture target);                  // none: the window
-Rect PlaceOn(Texture target);                      // the part of it that is drawn on
-void Aim(Texture target);                          // what follows is drawn there
-void Clear(Texture target, std::optional<Color>);  // the one aimed at; the bars beside a window's screen in any case
+void ShowFrameAgain();             // at the next ShowFrame in any case: the window has lost it
+Texture ScreenOr(Texture target);  // none: the picture of the screen
 void SetClearColor(Color);
 
 }  // namespace engine::draw

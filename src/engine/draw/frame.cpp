@@ -4,8 +4,8 @@
 
 #include <memory>
 
+#include "engine/draw/composite.h"
 #include "engine/draw/device.h"
-#include "engine/draw/stage.h"
 #include "engine/draw/textures.h"
 
 namespace engine::draw {
@@ -15,13 +15,12 @@ namespace {
 struct Frame {
   bool isOpen = false;
   Texture target;
-  Lens lens{.size = {1, 1}};
-  std::optional<Color> clear;
-  Batches batches;
+  std::shared_ptr<Pass> alone = std::make_shared<Pass>(), pass = alone;
+  Composite together;
 
-  std::shared_ptr<Stage> stage;          // of this frame, if it has toys
   std::shared_ptr<Stage> stageOfScreen;  // it is kept; those of pictures are not
-  std::unique_ptr<Surface> forCutouts;   // as large as the largest needs it; it goes with the last
+  std::unique_ptr<Surface> forCutouts;  // as large as the largest needs it; it goes with the last
+  Batches copy;
 };
 Frame& frame = *new Frame;  // never destroyed: its context may be gone by then
 int cutouts = 0;
@@ -29,17 +28,6 @@ int cutouts = 0;
 bool CanDraw() {
   if (device.IsOpen() && !frame.isOpen) LogError("Something is drawn outside a frame");
   return device.IsOpen() && frame.isOpen;
-}
-
-void Finish() {
-  const Rect place = PlaceOn(frame.target);
-  Aim(frame.target);
-  Clear(frame.target, frame.stage ? std::nullopt : frame.clear);
-  if (frame.stage)
-    frame.stage->Picture().CopyTo(FramebufferOf(frame.target), Box::Of(frame.lens.size), {place.x, place.y});
-  frame.batches.Upload();
-  frame.batches.Run(frame.stage ? frame.stage->Picture().Depth() : 0, {int(place.x), int(place.y)});
-  NoteDrawnInto(frame.target);
 }
 
 // Sizes in steps, so that a toy that grows doesn't need new room in every frame. None is a power of two: that
@@ -55,33 +43,55 @@ void Begin(Texture target, const View& view, std::optional<Color> clear) {
   End();
   frame.isOpen = true;
   HoldTextures(true);
-  frame.clear = clear;
-  frame.lens.view = view;
+  Lens lens{view, {1, 1}, true};
   if (OpenIfHidden()) {
     frame.target = ScreenOr(target);
-    Rect place = PlaceOn(frame.target);
-    frame.lens = {view, {std::max(int(place.width), 1), std::max(int(place.height), 1)}, bool(frame.target)};
+    if (Vec size = SizeOf(frame.target); size != Vec()) lens.size = size;
   }
-  frame.batches.Begin(frame.lens);
+  frame.pass = frame.together.Takes(frame.target) ? frame.together.NextPass() : frame.alone;
+  frame.pass->lens = lens, frame.pass->clear = clear;
+  frame.pass->batches.Begin(lens);
 }
 
 void End() {
   if (!std::exchange(frame.isOpen, false)) return;
-  if (device.IsOpen()) Finish();
-  frame.stage = nullptr;
+  if (frame.pass != frame.alone) return;
+  if (device.IsOpen()) frame.pass->Draw(frame.target);
+  frame.pass->stage = nullptr;
+  HoldTextures(frame.together.IsOpen());
+}
+
+void DrawTogether(Texture target, const std::function<void()>& draw) {
+  End();
+  if (OpenIfHidden()) frame.together.Begin(ScreenOr(target));
+  draw();
+  End();
+  if (frame.together.IsOpen()) frame.together.End();
   HoldTextures(false);
 }
 
-int CallsOfFrame() { return frame.batches.Calls(); }
-float PixelSize() { return frame.lens.PixelSize(1); }
-const View& ViewOfFrame() { return frame.lens.view; }
+float Redrawn() { return frame.together.Redrawn(); }
+
+// Not by way of glBlitFramebuffer, for which a software driver makes shaders of its own.
+void Copy(Texture picture) {
+  frame.copy.Begin({View::Of({0, 0, 1, 1}), SizeOf(picture)});
+  frame.copy.Add({.picture = picture},
+                 std::array{Vertex{{0, 0}, 0, 1}, Vertex{{1, 0}, 1, 1}, Vertex{{1, 1}, 1, 0}, Vertex{{0, 1}, 0, 0}},
+                 {});
+  frame.copy.Upload();
+  frame.copy.Run();
+}
+
+int CallsOfFrame() { return frame.pass->batches.Calls(); }
+float PixelSize() { return frame.pass->lens.PixelSize(1); }
+const View& ViewOfFrame() { return frame.pass->lens.view; }
 
 void Draw(const Paint& paint, std::span<const Vertex> shape, std::span<const Mask> masks) {
-  if (shape.size() >= 3 && CanDraw()) frame.batches.Add(paint, shape, masks);
+  if (shape.size() >= 3 && CanDraw()) frame.pass->batches.Add(paint, shape, masks);
 }
 
 void Draw(const Paint& paint, const Mesh& mesh, std::span<const Mask> masks) {
-  if (mesh.triangles.size() >= 3 && CanDraw()) frame.batches.Add(paint, mesh, masks);
+  if (mesh.triangles.size() >= 3 && CanDraw()) frame.pass->batches.Add(paint, mesh, masks);
 }
 
 void ForgetFrame() { frame = {}; }
@@ -90,15 +100,16 @@ void ForgetFrame() { frame = {}; }
 
 void DrawStage(std::span<const Figure> figures, const Lighting& lighting, const Shading& shading) {
   if (!CanDraw()) return;
+  Pass& pass = *frame.pass;
   bool isScreen = frame.target == ScreenOr({});
-  frame.stage = isScreen && frame.stageOfScreen ? frame.stageOfScreen : std::make_shared<Stage>();
-  if (isScreen) frame.stageOfScreen = frame.stage;
-  Stage::Setting setting{frame.lens, frame.clear.value_or(Color(0, 0, 0, 0)), lighting, shading};
-  frame.stage->Update(setting, frame.batches, figures, isScreen && device.isThrifty);
-  frame.batches.Begin(frame.lens);
+  pass.stage = isScreen && frame.stageOfScreen ? frame.stageOfScreen : std::make_shared<Stage>();
+  if (isScreen) frame.stageOfScreen = pass.stage;
+  Stage::Setting setting{pass.lens, pass.clear.value_or(Color(0, 0, 0, 0)), lighting, shading};
+  pass.stage->Update(setting, pass.batches, figures, isScreen && device.isThrifty);
+  pass.batches.Begin(pass.lens);
 }
 
-void HideBehindToys(bool hides) { frame.batches.HideBehindToys(hides && frame.stage); }
+void HideBehindToys(bool hides) { frame.pass->batches.HideBehindToys(hides && frame.pass->stage); }
 void LeaveStage() { frame.stageOfScreen = nullptr; }
 float RedrawnOfStage() { return frame.stageOfScreen ? frame.stageOfScreen->Redrawn() : 0; }
 
@@ -111,9 +122,9 @@ Cutout::~Cutout() {
 void Cutout::Draw(const Figure& figure, const Lighting& lighting, float alpha, bool isGrey,
                   std::span<const Mask> masks) {
   if (!CanDraw()) return;
-  bool isKept = placed_ && SizeOf(texture_) != Vec() && lens_ == frame.lens && lighting_ == lighting;
+  bool isKept = placed_ && SizeOf(texture_) != Vec() && lens_ == frame.pass->lens && lighting_ == lighting;
   if (!isKept || PixelsApart(placed_->figure, figure, lens_) >= unnoticed) {
-    lens_ = frame.lens, lighting_ = lighting;
+    lens_ = frame.pass->lens, lighting_ = lighting;
     placed_.emplace(figure, lens_);
     Make();
   }

@@ -1,10 +1,19 @@
-// What a frame can do between Begin and End besides drawing flat shapes: toys.
+// What a frame can do besides drawing flat shapes.
 #ifndef ENGINE_DRAW_FRAME_H
 #define ENGINE_DRAW_FRAME_H
 
 #include "engine/draw/shade_map.h"
 
 namespace engine::draw {
+
+// What is drawn onto this target meanwhile makes one picture, and its first part covers all. Where the target shows
+// that already, nothing is drawn.
+void DrawTogether(Texture target, const std::function<void()>& draw);
+float Redrawn();  // the share of the target's pixels, the last time
+
+void Copy(Texture picture);  // over the whole of what is aimed at, with its first row above
+
+// ---- Toys
 
 // What has been drawn since Begin is the scenery: shadows fall on it, and the toys stand before it. With them it takes
 // the place of all that was on the target.

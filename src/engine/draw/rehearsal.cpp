@@ -65,20 +65,25 @@ void DrawSpeck(const Way& way) {
   Free(paint.picture), Free(mask.picture);
 }
 
-void DrawFlat(const Way& way) {
-  Begin({}, {});
-  DrawSpeck(way);
+void DrawOnTarget(const std::function<void()>& draw) {
+  const Texture target = MakeTexture(odd, odd);
+  Begin(target, {});
+  draw();
   End();
+  Free(target);
+}
+
+void DrawFlat(const Way& way) {
+  DrawOnTarget([&] { DrawSpeck(way); });
 }
 
 void DrawAroundStage(const Way& way) {
-  Begin({}, {});
-  DrawSpeck(way);
-  DrawStage({}, {}, {});
-  HideBehindToys(true);
-  DrawSpeck(way);
-  End();
-  LeaveStage();
+  DrawOnTarget([&] {
+    DrawSpeck(way);
+    DrawStage({}, {}, {});
+    HideBehindToys(true);
+    DrawSpeck(way);
+  });
 }
 
 // ---- Toys

@@ -6,8 +6,7 @@
 
 namespace engine::draw {
 
-// One short step at each call, between frames: it spoils what is on the screen. False: none is left, or the device
-// needs none.
+// One short step at each call, between frames. False: none is left, or the device needs none.
 bool RehearseNext();
 
 }  // namespace engine::draw

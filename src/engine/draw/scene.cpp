@@ -149,8 +149,10 @@ void DrawScene(draw::Texture target) {
   DrawnBetweenSteps shown;
   Rect all = Screen();
   if (Vec size = draw::SizeOf(target); target) all = Rect::Around(all.Centre(), size * (all.height / size.y));
-  MainCamera()->Draw(all, target, MainCamera()->Background());
-  CameraNamed("UICamera")->Draw(all, target, {});
+  draw::DrawTogether(target, [&] {
+    MainCamera()->Draw(all, target, MainCamera()->Background());
+    CameraNamed("UICamera")->Draw(all, target, {});
+  });
 }
 
 }  // namespace inside

@@ -44,7 +44,8 @@ void Stage::Update(const Setting& setting, Batches& scenery, std::span<const Fig
   bool isSmooth = quality.antiAliasing > 0 && (!isThrifty || IsCheap());
   if (isSmooth) AddRoughTiles();
   redrawn_ = 0;
-  for (const Box& patch : std::exchange(patches_, {})) Redraw(patch, isSmooth);
+  changed_ = std::exchange(patches_, {});
+  for (const Box& patch : changed_) Redraw(patch, isSmooth);
 }
 
 void Stage::Reset(const Setting& setting) {

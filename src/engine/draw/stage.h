@@ -27,6 +27,7 @@ class Stage {
   void Update(const Setting&, Batches& scenery, std::span<const Figure>, bool isThrifty);
   const Surface& Picture() const { return *picture_; }
   float Redrawn() const { return redrawn_; }  // the share of its pixels, by the last update
+  std::span<const Box> Changed() const { return changed_; }
 
  private:
   struct Actor {
@@ -73,6 +74,7 @@ class Stage {
   std::vector<Box> patches_;               // that have changed
   Box shadows_;                            // around those that have changed
   std::vector<Box> rough_;                 // tiles
+  std::vector<Box> changed_;               // by the last update
   float redrawn_ = 0;
 };
 

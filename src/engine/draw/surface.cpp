@@ -51,19 +51,16 @@ void Surface::Aim(Vec corner) const {
   glViewport(0, 0, int(corner.x), int(corner.y));
 }
 
-void Surface::Copy(unsigned framebuffer, const Box& from, Vec movedBy, unsigned what) const {
+void Surface::Copy(unsigned framebuffer, const Box& box, unsigned what) const {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer_);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
-  int left = int(from.left), bottom = int(from.bottom), right = int(from.right), top = int(from.top);
-  int x = int(movedBy.x), y = int(movedBy.y);
-  glBlitFramebuffer(left, bottom, right, top, left + x, bottom + y, right + x, top + y, what, GL_NEAREST);
+  int left = int(box.left), bottom = int(box.bottom), right = int(box.right), top = int(box.top);
+  glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, what, GL_NEAREST);
 }
 
-void Surface::CopyTo(unsigned framebuffer, const Box& box, Vec movedBy) const {
-  Copy(framebuffer, box, movedBy, GL_COLOR_BUFFER_BIT);
-}
+void Surface::CopyTo(unsigned framebuffer, const Box& box) const { Copy(framebuffer, box, GL_COLOR_BUFFER_BIT); }
 void Surface::CopyTo(const Surface& other, const Box& box) const {
-  Copy(other.framebuffer_, box, {}, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  Copy(other.framebuffer_, box, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
 void Surface::BindColors(int unit) const {

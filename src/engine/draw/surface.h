@@ -21,14 +21,14 @@ class Surface {
 
   Vec Size() const { return size_; }
   void Aim() const { Aim(size_); }
-  void Aim(Vec corner) const;                                             // only at so much of it
-  void CopyTo(unsigned framebuffer, const Box&, Vec movedBy = {}) const;  // its colours; a smooth one can't move them
-  void CopyTo(const Surface&, const Box&) const;                          // its depth, too
+  void Aim(Vec corner) const;                           // only at so much of it
+  void CopyTo(unsigned framebuffer, const Box&) const;  // its colours
+  void CopyTo(const Surface&, const Box&) const;        // its depth, too
   void BindColors(int unit) const;
   unsigned Depth() const { return parts_[1]; }
 
  private:
-  void Copy(unsigned framebuffer, const Box&, Vec movedBy, unsigned what) const;
+  void Copy(unsigned framebuffer, const Box&, unsigned what) const;
 
   Kind kind_;
   Vec size_;

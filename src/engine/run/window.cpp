@@ -5,7 +5,7 @@
 #include "engine/camera.h"
 #include "engine/controls.h"
 #include "engine/draw/context.h"
-#include "engine/draw/gpu.h"
+#include "engine/draw/device.h"
 #include "engine/draw/scene.h"
 #include "engine/run/frame.h"
 #include "engine/sound/device.h"
@@ -87,6 +87,7 @@ bool Handle(const SDL_Event& event) {
     case SDL_APP_WILLENTERBACKGROUND: SetAside(true); break;
     case SDL_APP_DIDENTERFOREGROUND: SetAside(false); break;
     case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_EXPOSED) draw::ShowFrameAgain();
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LiftAllFingers();
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) SetAside(true);
       if (event.window.event == SDL_WINDOWEVENT_RESTORED) SetAside(false);

@@ -1,0 +1,56 @@
+// What the cameras draw onto one target, one after the other.
+#ifndef ENGINE_DRAW_COMPOSITE_H
+#define ENGINE_DRAW_COMPOSITE_H
+
+#include <memory>
+
+#include "engine/draw/changes.h"
+#include "engine/draw/stage.h"
+
+namespace engine::draw {
+
+// From one Begin to its End
+struct Pass {
+  Lens lens{.size = {1, 1}};
+  std::optional<Color> clear;
+  Batches batches;
+  std::shared_ptr<Stage> stage;  // if it has toys
+
+  void Draw(Texture target);                              // all of it
+  void DrawPart(unsigned framebuffer, const Box&) const;  // its batches have been uploaded
+};
+
+// The picture of a whole frame. Its passes are collected, and then only the patches are drawn in which they differ from
+// what the target shows.
+class Composite {
+ public:
+  void Begin(Texture target);
+  bool IsOpen() const { return isOpen_; }
+  bool Takes(Texture target) const { return isOpen_ && target == target_; }
+  std::shared_ptr<Pass> NextPass();
+  void End();
+  float Redrawn() const { return redrawn_; }  // the share of the target's pixels, at the last End
+
+ private:
+  // What tells a pass from all others
+  struct Print {
+    Lens lens;
+    std::optional<Color> clear;
+    bool hasStage;
+    std::vector<Batches::Mark> marks;
+  };
+  Patches Changes(const std::vector<Print>& now) const;
+
+  bool isOpen_ = false;
+  Texture target_;
+  std::vector<std::shared_ptr<Pass>> passes_;  // only the first ones are in use, the others keep their memory
+  size_t used_ = 0;
+
+  std::vector<Print> shown_;  // by the target, if it hasn't changed since
+  Texture shownBy_;
+  std::uint32_t changes_ = 0;
+  float redrawn_ = 0;
+};
+
+}  // namespace engine::draw
+#endif

@@ -1,0 +1,41 @@
+// The screen is only drawn again where something has changed. Nobody may see that: while busy scenes are played, it
+// always looks as if all of it had been drawn.
+#include <gtest/gtest.h>
+
+#include "engine/draw/frame.h"
+#include "engine/draw/scene.h"
+#include "engine/run/frame.h"
+#include "play/script.h"
+
+namespace {
+
+using namespace engine;
+
+struct Redrawn : testing::TestWithParam<const char*> {
+  static void SetUpTestSuite() { draw::Open(draw::Display::Hidden, {225, 487}); }
+
+  static void DrawAll() {
+    draw::Begin({}, {});  // what is drawn by itself is not kept
+    draw::End();
+    inside::DrawScene();
+  }
+};
+
+TEST_P(Redrawn, LooksAsIfAllWasDrawn) {
+  int frame = 0, partly = 0;
+  play::Hand hand([&] {
+    NextFrameOfGame();
+    inside::DrawScene();
+    partly += draw::Redrawn() > 0 && draw::Redrawn() < 0.5f;
+    if (frame++ % 10 != 0) return;
+    const draw::Picture seen = draw::Read();
+    DrawAll();
+    ASSERT_EQ(draw::Redrawn(), 1);
+    ASSERT_TRUE(draw::Read().pixels == seen.pixels) << "in frame " << frame;
+  });
+  EXPECT_EQ(play::Play(play::ReadScript(play::FindScript(GetParam())), hand), "");
+  EXPECT_GT(partly, 20);
+}
+INSTANTIATE_TEST_SUITE_P(, Redrawn, testing::Values("HomeView_v2"), [](const auto& info) { return info.param; });
+
+}  // namespace
