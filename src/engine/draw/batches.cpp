@@ -4,7 +4,6 @@
 
 #include <cstddef>
 
-#include "engine/draw/cut.h"
 #include "engine/draw/programs.h"
 #include "engine/draw/textures.h"
 
@@ -126,20 +125,29 @@ template <class T> std::size_t SumOf(std::span<const T> plain) {
   return std::hash<std::string_view>()({reinterpret_cast<const char*>(plain.data()), plain.size_bytes()});
 }
 
+std::size_t SumOf(std::span<const Mask> masks) {
+  std::vector<std::size_t> sums;
+  for (const Mask& mask : masks) sums.insert(sums.end(), {SumOf<Vertex>(mask.shape), mask.isHole, mask.picture.id});
+  return SumOf<std::size_t>(sums);
+}
+
 }  // namespace
 
 // ---- Collecting
 
 void Batches::Begin(const Lens& lens) {
-  lens_ = lens;
+  if (std::exchange(lens_, lens) != lens) cuts_.clear();  // a mask's edge is as soft as a pixel
   hides_ = false;
   corners_.clear();
   callOf_.clear();
   used_ = 0;
+  begun_++;
+  std::erase_if(cuts_, [this](const auto& cut) { return begun_ - cut.second.used > 2; });
 }
 
 void Batches::Add(const Paint& paint, std::span<const Vertex> shape, std::span<const Mask> masks) {
-  AddSeen(paint, Seen(shape), Seen(masks));
+  if (masks.empty()) PutShape(paint, Seen(shape), nullptr);
+  else masks = Seen(masks), AddCut(paint, Seen(shape), masks, SumOf(masks));
 }
 
 void Batches::Add(const Paint& paint, const Mesh& mesh, std::span<const Mask> masks) {
@@ -147,8 +155,10 @@ void Batches::Add(const Paint& paint, const Mesh& mesh, std::span<const Mask> ma
   const std::vector<std::uint32_t>& triangles = mesh.triangles;
   if (!masks.empty()) {
     masks = Seen(masks);
+    const std::size_t sum = SumOf(masks);
     for (size_t i = 0; i + 2 < triangles.size(); i += 3)
-      AddSeen(paint, std::array{vertices[triangles[i]], vertices[triangles[i + 1]], vertices[triangles[i + 2]]}, masks);
+      AddCut(paint, std::array{vertices[triangles[i]], vertices[triangles[i + 1]], vertices[triangles[i + 2]]}, masks,
+             sum);
     return;
   }
   auto first = std::uint32_t(corners_.size());
@@ -173,16 +183,20 @@ std::span<const Mask> Batches::Seen(std::span<const Mask> masks) {
   return seenMasks_;
 }
 
-void Batches::AddSeen(const Paint& paint, std::span<const Vertex> shape, std::span<const Mask> masks) {
-  if (masks.empty()) return PutShape(paint, shape, nullptr);
-  std::vector<Piece> pieces{{{shape.begin(), shape.end()}}};
-  const Mask* withPicture = nullptr;
-  for (const Mask& mask : masks) {
-    bool asksPicture = mask.picture && !withPicture && mask.shape.size() > 2;
-    if (asksPicture) withPicture = &mask;
-    CutToMask(pieces, mask, asksPicture, lens_.PixelSize(shape[0].position.z));
+void Batches::AddCut(const Paint& paint, std::span<const Vertex> shape, std::span<const Mask> masks,
+                     std::size_t sumOfMasks) {
+  const auto withPicture =
+      std::ranges::find_if(masks, [](const Mask& mask) { return mask.picture && mask.shape.size() > 2; });
+  auto [entry, isNew] = cuts_.try_emplace(SumOf(shape) ^ sumOfMasks);
+  auto& [pieces, used] = entry->second;
+  used = begun_;
+  if (isNew) {
+    pieces = {{{shape.begin(), shape.end()}}};
+    const float softness = lens_.PixelSize(shape[0].position.z);
+    for (auto mask = masks.begin(); mask != masks.end(); ++mask)
+      CutToMask(pieces, *mask, mask == withPicture, softness);
   }
-  for (const Piece& piece : pieces) PutShape(paint, piece.shape, piece.asksPicture ? withPicture : nullptr);
+  for (const Piece& piece : pieces) PutShape(paint, piece.shape, piece.asksPicture ? &*withPicture : nullptr);
 }
 
 void Batches::PutShape(const Paint& paint, std::span<const Vertex> shape, const Mask* withPicture) {

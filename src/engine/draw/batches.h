@@ -2,6 +2,9 @@
 #ifndef ENGINE_DRAW_BATCHES_H
 #define ENGINE_DRAW_BATCHES_H
 
+#include <unordered_map>
+
+#include "engine/draw/cut.h"
 #include "engine/draw/lens.h"
 
 namespace engine::draw {
@@ -44,6 +47,10 @@ class Batches {
     std::uint32_t first, count;   // of the corners
     std::uint32_t firstTriangle;  // in its call's list
   };
+  struct Cut {
+    std::vector<Piece> pieces;
+    std::uint32_t used = 0;  // the last time
+  };
   struct Batch {  // one call
     Style style;
     bool isSmall = false;   // something is drawn much smaller than its picture is
@@ -55,7 +62,7 @@ class Batches {
     size_t uploaded = 0;  // corners of triangles
   };
 
-  void AddSeen(const Paint&, std::span<const Vertex> shape, std::span<const Mask>);
+  void AddCut(const Paint&, std::span<const Vertex> shape, std::span<const Mask>, std::size_t sumOfMasks);
   void PutShape(const Paint&, std::span<const Vertex> shape, const Mask* withPicture);
   Batch& Put(const Paint&, std::span<const Vertex>, const Mask* withPicture);
   Batch& BatchFor(const Style&, const Box&);
@@ -74,6 +81,8 @@ class Batches {
   std::vector<std::uint32_t> callOf_;  // for each shape
   std::vector<Vertex> seen_;
   std::vector<Mask> seenMasks_;
+  std::unordered_map<std::size_t, Cut> cuts_;  // most masks leave the same of a shape in the next frame
+  std::uint32_t begun_ = 0;
   unsigned vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
 };
 
