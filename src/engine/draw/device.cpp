@@ -4,6 +4,7 @@
 
 #include <array>
 #include <memory>
+#include <thread>
 #ifdef __GLIBC__
 #include <malloc.h>
 #include <sys/mman.h>
@@ -26,21 +27,28 @@ bool IsSoftware() {
 }
 
 // A software driver takes many megabytes for the triangles of each frame, and frees them after it. Given back to the
-// system each time, they cost more than half as much as the drawing itself. What it takes for the first time comes from
-// large pages: a small one has to be fetched for each 4 KB of a texture.
+// system each time, they cost more than half as much as the drawing itself.
 void KeepFreedMemory() {
 #ifdef __GLIBC__
-  device.keepsFreedMemory = mallopt(M_TRIM_THRESHOLD, 128 << 20) == 1;
+  mallopt(M_TRIM_THRESHOLD, 128 << 20);
   mallopt(M_MMAP_THRESHOLD, 32 << 20);  // its most; or it stays at its least from now on
-  constexpr size_t largePage = 2 << 20, size = 24 << 20;
-  std::array<void*, 4> blocks{};
-  for (void*& block : blocks) {
-    block = std::malloc(size);
-    void* start = block;
-    size_t room = size;
-    if (std::align(largePage, largePage, start, room)) madvise(start, room / largePage * largePage, MADV_HUGEPAGE);
-  }
-  for (void* block : blocks) std::free(block);
+#endif
+}
+
+// Its textures lie in ordinary memory, which is slow when it is first written: the system has to fetch each page. So
+// the pages are large, and another thread has them fetched while the game starts.
+void FetchMemory() {
+#ifdef __GLIBC__
+  constexpr size_t page = 2 << 20, size = 24 << 20;
+  std::array<void*, 4> blocks;
+  std::ranges::generate(blocks, [] { return std::malloc(size); });
+  std::ranges::for_each(blocks, std::free);  // they stay ours
+  auto advise = [blocks](int what) {
+    for (void* block : blocks)
+      if (size_t room = size; std::align(page, page, block, room)) madvise(block, room / page * page, what);
+  };
+  advise(MADV_HUGEPAGE);
+  std::thread(advise, MADV_POPULATE_WRITE).detach();
 #endif
 }
 
@@ -71,6 +79,7 @@ bool Open(Display display, Vec screen, const std::string& title) {
   SetUp();
   device.isSmall = HighestWindow() <= screen.y / 2;
   device.isThrifty = IsSoftware();
+  if (device.isThrifty) FetchMemory();
   return true;
 }
 

@@ -14,7 +14,6 @@ struct Device {
   Texture picture;         // of the screen
   bool isSmall = false;    // no window can show half of the screen's pixels each way
   bool isThrifty = false;  // a player waits for each picture, and there is no graphics processor to make it
-  bool keepsFreedMemory = false;
   std::optional<std::tuple<Texture, std::uint32_t, Vec>> shown;  // by the window: the picture, and its state and place
   size_t rehearsed = 0;                                          // steps
 

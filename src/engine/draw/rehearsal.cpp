@@ -52,7 +52,9 @@ constexpr Way usualWays[] = {{page},
                              {fullPage, coat},
                              {page, page},
                              {.mask = page},
-                             {.picture = page, .mask = page, .isTinted = true}};
+                             {.picture = page, .mask = page, .isTinted = true},
+                             {.picture = square, .mask = page, .isSmall = true},
+                             {.picture = square, .mask = page, .isSmall = true, .isVeiled = true}};
 
 // Within a frame whose view is the usual one
 void DrawSpeck(const Way& way) {
@@ -99,8 +101,8 @@ struct Props {
   Lens lens{.view = {.isInSpace = true}, .size = {odd, odd}};
   Placed toy{{.id = 0, .model = &Shard()}, lens};
   ShadeMap shade{lens, {.rows = odd}};
-  Surface flat{Surface::Kind::Flat, lens.size}, plain{Surface::Kind::Plain, lens.size};
-  Surface smooth{Surface::Kind::Smooth, lens.size};
+  Surface heights{Surface::Kind::Heights, lens.size}, flat{Surface::Kind::Flat, lens.size};
+  Surface plain{Surface::Kind::Plain, lens.size}, smooth{Surface::Kind::Smooth, lens.size};
   Box patch{1, 1, even, even};
 
   void DrawToy(const ShadeMap* shadedBy, Care care) const { DrawFigures(std::array{&toy}, lens, {}, shadedBy, care); }
@@ -115,22 +117,6 @@ Step On(Surface Props::* surface, void (*draw)(const Props&)) {
   };
 }
 
-// ---- Memory
-
-// The driver keeps its textures in ordinary memory, whose pages are slow when they are first written. Those that are
-// freed stay ours, so each time only the last block is new.
-constexpr size_t blockBytes = 2 << 20, pageBytes = 4096;
-constexpr int blocksOfLevel = 32;
-
-void TouchMemory(int count) {
-  if (!device.keepsFreedMemory) return;
-  std::vector<std::unique_ptr<volatile char[]>> blocks(count);
-  for (auto& block : blocks) {
-    block = std::make_unique_for_overwrite<volatile char[]>(blockBytes);
-    for (size_t i = 0; i < blockBytes; i += pageBytes) block[i] = 0;
-  }
-}
-
 std::vector<Step> AllSteps() {
   std::vector<Step> steps;
   for (const Way& way : usualWays) steps.push_back([&way] { DrawFlat(way); });
@@ -140,14 +126,15 @@ std::vector<Step> AllSteps() {
                                On(surface, [](const Props& p) { p.shade.DrawShaded(p.flat); })});
   steps.insert(steps.end(),
                {On(&Props::flat, [](const Props&) { glClear(GL_COLOR_BUFFER_BIT); }),
+                On(&Props::heights, [](const Props&) { glClear(GL_COLOR_BUFFER_BIT); }),
                 On(&Props::flat, [](const Props& p) { p.shade.Redraw(p.patch, {}); }),
                 On(&Props::flat, [](const Props& p) { p.shade.Redraw(p.patch, std::array{&p.toy.figure}); }),
                 On(&Props::plain, [](const Props& p) { p.DrawToy(&p.shade, Care::Hasty); }),
                 On(&Props::smooth, [](const Props&) { glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT); }),
                 On(&Props::smooth, [](const Props& p) { p.DrawToy(nullptr, Care::Full); }),
                 On(&Props::smooth, [](const Props& p) { DrawOutline(p.toy, p.lens); }),
+                On(&Props::smooth, [](const Props& p) { p.smooth.CopyTo(p.flat, p.patch); }),
                 On(&Props::smooth, [](const Props& p) { p.smooth.CopyTo(p.plain, p.patch); })});
-  for (int blocks = 1; blocks <= blocksOfLevel; blocks++) steps.push_back([=] { TouchMemory(blocks); });
   steps.push_back([] { DrawAroundStage({page}); });
   steps.push_back([] { DrawAroundStage({.picture = page, .isTinted = true}); });
   return steps;

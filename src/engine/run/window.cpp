@@ -18,7 +18,7 @@ namespace {
 std::function<void(bool)> putAside;
 std::function<void()> closed;
 std::vector<SDL_FingerID> touching;  // in the places of their numbers; 0 is free
-bool isAside = false, wasSpacePressed = false;
+bool isAside = false, wasSpacePressed = false, isLate = false;
 
 void SetAside(bool now) {
   if (std::exchange(isAside, now) == now) return;
@@ -113,8 +113,8 @@ bool HandleEvents() {
   return true;
 }
 
-// Waits until the next frame is due. False: it is late, and there is no time to draw.
-bool WaitForFrame() {
+// Waits until the next frame is due. If it is late, there is no time to draw.
+void WaitForFrame() {
   constexpr double frame = 1.0 / 60, mostEarly = 0.001, mostLate = 0.004, mostBehind = 0.1;
   static double due = 0;
   static int skipped = 0;
@@ -123,9 +123,8 @@ bool WaitForFrame() {
   const double early = due - now();
   if (early > mostEarly) SDL_Delay(Uint32(early * 1000));
   else if (early > -mostLate || early < -mostBehind) due = now();  // a display of 59.9 or 60.1 Hz sets the pace
-  bool isLate = now() - due > frame && skipped < 3;
+  isLate = now() - due > frame && skipped < 3;
   skipped = isLate ? skipped + 1 : 0;
-  return !isLate;
 }
 
 }  // namespace
@@ -144,16 +143,17 @@ bool NextFrameInWindow(const std::function<void()>& drawOver) {
     if (closed) closed();
     return false;
   }
-  bool hasTime = WaitForFrame();
+  WaitForFrame();
   NextFrameAtOnce();
   AskForLetters();
-  if (!hasTime) return true;
+  if (isLate) return true;
   inside::DrawScene();
   if (drawOver) drawOver();
   draw::ShowFrame();
   return true;
 }
 
+bool IsLate() { return isLate; }
 bool WasSpacePressed() { return wasSpacePressed; }
 
 void WhenPutAside(std::function<void(bool)> listener) { putAside = std::move(listener); }

@@ -10,6 +10,7 @@ namespace engine {
 bool OpenGameWindow(const std::string& title);                       // false: there is no display
 bool NextFrameInWindow(const std::function<void()>& drawOver = {});  // false: the player has closed it
 
+bool IsLate();           // this frame isn't drawn, to catch up with the time
 bool WasSpacePressed();  // just before this frame, and not to write a text
 
 // The game is put aside, and taken up again. While it is aside it stands still.

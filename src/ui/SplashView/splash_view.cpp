@@ -3,6 +3,7 @@
 #include "engine/camera.h"
 #include "engine/controls.h"
 #include "engine/draw/rehearsal.h"
+#include "engine/run/window.h"
 #include "game/services.h"
 #include "game/start.h"
 #include "game/view.h"
@@ -36,7 +37,7 @@ struct SplashView : View {
     if (progress_ >= 0.5f && !UserData::HasDeletedOldPetData()) GameData::DeleteUserPetInfo();
     if (progress_ >= 1 && !std::exchange(isFinished_, true)) Run(OnLoadFinish());
     ChangeCaption(time);
-    draw::RehearseNext();
+    if (!IsLate()) draw::RehearseNext();  // one for each picture that is seen
   }
 
   void ChangeCaption(Seconds time) {
