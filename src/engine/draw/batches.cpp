@@ -328,6 +328,12 @@ void Batches::SetUp() {
   SetAttribute(3, 3, GL_FLOAT, sizeof(Corner), offsetof(Corner, maskU));
 }
 
+Batches::~Batches() {
+  if (!vertexArray_) return;
+  glDeleteVertexArrays(1, &vertexArray_);
+  glDeleteBuffers(2, std::array{vertexBuffer_, indexBuffer_}.data());
+}
+
 void Batches::Upload(std::span<const Box> patches) {
   if (!vertexArray_) SetUp();
   std::vector<std::uint32_t> triangles;

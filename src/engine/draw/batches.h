@@ -18,6 +18,10 @@ class Batches {
     bool operator==(const Mark&) const = default;
   };
 
+  Batches() = default;
+  Batches(const Batches&) = delete;
+  ~Batches();  // before its context goes
+
   void Begin(const Lens&);
   void Add(const Paint&, std::span<const Vertex> shape, std::span<const Mask>);
   void Add(const Paint&, const Mesh&, std::span<const Mask>);

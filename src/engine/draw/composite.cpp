@@ -29,7 +29,6 @@ void Pass::DrawPart(unsigned framebuffer, const Box& part) const {
 // ---- Several
 
 void Composite::Begin(Texture target) {
-  isOpen_ = true;
   target_ = target;
   used_ = 0;
 }
@@ -40,7 +39,6 @@ std::shared_ptr<Pass> Composite::NextPass() {
 }
 
 void Composite::End() {
-  isOpen_ = false;
   std::span passes = std::span(passes_).first(used_);
   std::vector<Print> now;
   for (const auto& pass : passes) now.push_back({pass->lens, pass->clear, bool(pass->stage), pass->batches.Marks()});
@@ -58,7 +56,7 @@ void Composite::End() {
   }
   for (const auto& pass : passes) pass->stage = nullptr;
   shown_ = std::move(now);
-  shownBy_ = target_, changes_ = ChangesOf(target_);
+  changes_ = ChangesOf(target_);
 }
 
 Patches Composite::Changes(const std::vector<Print>& now) const {
@@ -66,7 +64,7 @@ Patches Composite::Changes(const std::vector<Print>& now) const {
   auto isLike = [](const Print& a, const Print& b) {
     return a.lens == b.lens && a.clear == b.clear && a.hasStage == b.hasStage;
   };
-  if (shownBy_ != target_ || changes_ != ChangesOf(target_) || !std::ranges::equal(shown_, now, isLike)) {
+  if (changes_ != ChangesOf(target_) || !std::ranges::equal(shown_, now, isLike)) {
     patches.AddAll();
     return patches;
   }

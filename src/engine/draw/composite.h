@@ -20,13 +20,12 @@ struct Pass {
   void DrawPart(unsigned framebuffer, const Box&) const;  // its batches have been uploaded
 };
 
-// The picture of a whole frame. Its passes are collected, and then only the patches are drawn in which they differ from
-// what the target shows.
+// A picture that one target shows again and again. Its passes are collected, and then only the patches are drawn in
+// which they differ from the last ones.
 class Composite {
  public:
   void Begin(Texture target);
-  bool IsOpen() const { return isOpen_; }
-  bool Takes(Texture target) const { return isOpen_ && target == target_; }
+  bool Takes(Texture target) const { return target == target_; }
   std::shared_ptr<Pass> NextPass();
   void End();
   float Redrawn() const { return redrawn_; }  // the share of the target's pixels, at the last End
@@ -41,13 +40,11 @@ class Composite {
   };
   Patches Changes(const std::vector<Print>& now) const;
 
-  bool isOpen_ = false;
   Texture target_;
   std::vector<std::shared_ptr<Pass>> passes_;  // only the first ones are in use, the others keep their memory
   size_t used_ = 0;
 
   std::vector<Print> shown_;  // by the target, if it hasn't changed since
-  Texture shownBy_;
   std::uint32_t changes_ = 0;
   float redrawn_ = 0;
 };

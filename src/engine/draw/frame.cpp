@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <map>
 #include <memory>
 
 #include "engine/draw/composite.h"
@@ -16,11 +17,13 @@ struct Frame {
   bool isOpen = false;
   Texture target;
   std::shared_ptr<Pass> alone = std::make_shared<Pass>(), pass = alone;
-  Composite together;
+  std::map<std::uint32_t, Composite> composites;  // by the textures that they are drawn into
+  Composite* together = nullptr;                  // the one that takes up what is drawn
+  float redrawn = 0;
 
   std::shared_ptr<Stage> stageOfScreen;  // it is kept; those of pictures are not
   std::unique_ptr<Surface> forCutouts;  // as large as the largest needs it; it goes with the last
-  Batches copy;
+  std::shared_ptr<Batches> copy = std::make_shared<Batches>();
 };
 Frame& frame = *new Frame;  // never destroyed: its context may be gone by then
 int cutouts = 0;
@@ -48,7 +51,7 @@ void Begin(Texture target, const View& view, std::optional<Color> clear) {
     frame.target = ScreenOr(target);
     if (Vec size = SizeOf(frame.target); size != Vec()) lens.size = size;
   }
-  frame.pass = frame.together.Takes(frame.target) ? frame.together.NextPass() : frame.alone;
+  frame.pass = frame.together && frame.together->Takes(frame.target) ? frame.together->NextPass() : frame.alone;
   frame.pass->lens = lens, frame.pass->clear = clear;
   frame.pass->batches.Begin(lens);
 }
@@ -58,28 +61,35 @@ void End() {
   if (frame.pass != frame.alone) return;
   if (device.IsOpen()) frame.pass->Draw(frame.target);
   frame.pass->stage = nullptr;
-  HoldTextures(frame.together.IsOpen());
+  HoldTextures(frame.together);
 }
 
 void DrawTogether(Texture target, const std::function<void()>& draw) {
   End();
-  if (OpenIfHidden()) frame.together.Begin(ScreenOr(target));
+  if (!OpenIfHidden()) return draw();
+  std::erase_if(frame.composites, [](const auto& composite) { return SizeOf({composite.first}) == Vec(); });
+  target = ScreenOr(target);
+  Composite& composite = frame.composites[target.id];
+  Composite* around = std::exchange(frame.together, &composite);
+  composite.Begin(target);
   draw();
   End();
-  if (frame.together.IsOpen()) frame.together.End();
-  HoldTextures(false);
+  composite.End();
+  frame.redrawn = composite.Redrawn();
+  frame.together = around;
+  HoldTextures(around);
 }
 
-float Redrawn() { return frame.together.Redrawn(); }
+float Redrawn() { return frame.redrawn; }
 
 // Not by way of glBlitFramebuffer, for which a software driver makes shaders of its own.
 void Copy(Texture picture) {
-  frame.copy.Begin({View::Of({0, 0, 1, 1}), SizeOf(picture)});
-  frame.copy.Add({.picture = picture},
-                 std::array{Vertex{{0, 0}, 0, 1}, Vertex{{1, 0}, 1, 1}, Vertex{{1, 1}, 1, 0}, Vertex{{0, 1}, 0, 0}},
-                 {});
-  frame.copy.Upload();
-  frame.copy.Run();
+  frame.copy->Begin({View::Of({0, 0, 1, 1}), SizeOf(picture)});
+  frame.copy->Add({.picture = picture},
+                  std::array{Vertex{{0, 0}, 0, 1}, Vertex{{1, 0}, 1, 1}, Vertex{{1, 1}, 1, 0}, Vertex{{0, 1}, 0, 0}},
+                  {});
+  frame.copy->Upload();
+  frame.copy->Run();
 }
 
 int CallsOfFrame() { return frame.pass->batches.Calls(); }

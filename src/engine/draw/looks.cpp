@@ -2,6 +2,7 @@
 
 #include "engine/assets/scene.h"
 #include "engine/camera.h"
+#include "engine/draw/frame.h"
 #include "engine/draw/line.h"
 #include "engine/draw/sprite.h"
 #include "engine/inside.h"
@@ -131,7 +132,7 @@ void CameraView::Take() {
   Vec size(Screen().width, Screen().height);
   if (merged_.a > 0) size = size * 0.5f;  // they are soft anyway
   if (!texture_) texture_ = draw::MakeTexture(int(size.x), int(size.y));
-  camera_->Draw(Screen(), texture_, Color(0, 0, 0, 0));
+  draw::DrawTogether(texture_, [this] { camera_->Draw(Screen(), texture_, Color(0, 0, 0, 0)); });
 }
 
 void inside::TakeViews() {
