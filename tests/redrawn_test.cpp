@@ -5,6 +5,8 @@
 #include "engine/draw/frame.h"
 #include "engine/draw/scene.h"
 #include "engine/run/frame.h"
+#include "game/services.h"
+#include "game/view.h"
 #include "play/script.h"
 
 namespace {
@@ -13,6 +15,7 @@ using namespace engine;
 
 struct Redrawn : testing::TestWithParam<const char*> {
   static void SetUpTestSuite() { draw::Open(draw::Display::Hidden, {225, 487}); }
+  ~Redrawn() override { GameController::ResetGameState(), ViewController::CloseAllView(); }
 
   static void DrawAll() {
     draw::Begin({}, {});  // what is drawn by itself is not kept
@@ -36,6 +39,7 @@ TEST_P(Redrawn, LooksAsIfAllWasDrawn) {
   EXPECT_EQ(play::Play(play::ReadScript(play::FindScript(GetParam())), hand), "");
   EXPECT_GT(partly, 20);
 }
-INSTANTIATE_TEST_SUITE_P(, Redrawn, testing::Values("HomeView_v2"), [](const auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(, Redrawn, testing::Values("HomeView_v2", "CutVegetables", "NailSalon", "AlpacaBath"),
+                         [](const auto& info) { return info.param; });
 
 }  // namespace

@@ -1,6 +1,7 @@
 // From the events of the window to the game: however many of them come between two frames, none is lost.
 #include "engine/run/window.h"
 
+#include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
@@ -132,4 +133,44 @@ TEST_F(Window, TheSpaceKeyTakesOneScreenshot) {
   std::filesystem::remove_all(folder);
   ASSERT_EQ(files.size(), 1u);
   EXPECT_TRUE(files[0].starts_with("shot_"));
+}
+
+// ---- What it shows
+
+struct Shown : Window {
+  Shown() {
+    MainCamera()->SetBackground({0, 1, 0});
+    Frames(2);
+  }
+  static std::array<std::uint8_t, 3> ColorAt(Vec share) {
+    Vec pixel = draw::WindowPixels();
+    std::array<std::uint8_t, 4> color{};
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glReadPixels(int(pixel.x * share.x), int(pixel.y * share.y), 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, color.data());
+    return {color[0], color[1], color[2]};
+  }
+  static void Lose() {
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glClearColor(0, 0, 1, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+  static void Tell(SDL_WindowEventID what) {
+    SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = Uint8(what)}};
+    SDL_PushEvent(&event);
+  }
+
+  const std::array<std::uint8_t, 3> green{0, 255, 0}, blue{0, 0, 255};
+};
+
+TEST_F(Shown, IsDrawnAgainOnlyWhenItHasChangedOrIsLost) {
+  EXPECT_EQ(ColorAt({0.5, 0.5}), green);
+  Lose();
+  Frames(2);
+  EXPECT_EQ(ColorAt({0.5, 0.5}), blue);
+  Tell(SDL_WINDOWEVENT_EXPOSED);
+  Frames(1);
+  EXPECT_EQ(ColorAt({0.5, 0.5}), green);
+  MainCamera()->SetBackground({0, 0, 1});
+  Frames(1);
+  EXPECT_EQ(ColorAt({0.5, 0.5}), blue);
 }
