@@ -16,12 +16,6 @@ using namespace engine;
 struct Redrawn : testing::TestWithParam<const char*> {
   static void SetUpTestSuite() { draw::Open(draw::Display::Hidden, {225, 487}); }
   ~Redrawn() override { GameController::ResetGameState(), ViewController::CloseAllView(); }
-
-  static void DrawAll() {
-    draw::Begin({}, {});  // what is drawn by itself is not kept
-    draw::End();
-    inside::DrawScene();
-  }
 };
 
 TEST_P(Redrawn, LooksAsIfAllWasDrawn) {
@@ -32,7 +26,8 @@ TEST_P(Redrawn, LooksAsIfAllWasDrawn) {
     partly += draw::Redrawn() > 0 && draw::Redrawn() < 0.5f;
     if (frame++ % 10 != 0) return;
     const draw::Picture seen = draw::Read();
-    DrawAll();
+    draw::DrawAllAnew();
+    inside::DrawScene();
     ASSERT_EQ(draw::Redrawn(), 1);
     ASSERT_TRUE(draw::Read().pixels == seen.pixels) << "in frame " << frame;
   });

@@ -22,10 +22,11 @@ using namespace engine;
 constexpr int width = 540, height = 1170;
 
 // The game goes on, and only its drawing is timed: of all threads, for the driver has several.
-std::vector<double> Frames(int count) {
+std::vector<double> Frames(int count, bool areWhole = false) {
   std::vector<double> milliseconds;
   for (int i = 0; i < count; i++) {
     NextFrameOfGame();
+    if (areWhole) draw::DrawAllAnew();
     const std::clock_t begin = std::clock();
     inside::DrawScene();
     glFinish();
@@ -58,9 +59,9 @@ struct Room {
 double OneLayer() {
   constexpr int layers = 8;
   Room room;
-  const double bare = AtShare(Frames(30), 0.5);
+  const double bare = AtShare(Frames(30, true), 0.5);
   for (int i = 0; i < layers; i++) room.Cover(0.5f);
-  return (AtShare(Frames(30), 0.5) - bare) / layers;
+  return (AtShare(Frames(30, true), 0.5) - bare) / layers;
 }
 
 struct PileInRoom : Room {

@@ -10,6 +10,7 @@
 
 #include "engine/assets/package.h"
 #include "engine/draw/device.h"
+#include "engine/draw/frame.h"
 #include "engine/draw/rehearsal.h"
 #include "engine/draw/scene.h"
 #include "engine/log.h"
@@ -58,7 +59,7 @@ double TimeOfLayer() {
   auto usual = [](int veils) {
     for (int i = 0; i < veils; i++) ViewController::ShowView("MaskForm");
     Times times(30);
-    std::ranges::generate(times, TimeToDraw);
+    std::ranges::generate(times, [] { return draw::DrawAllAnew(), TimeToDraw(); });
     ViewController::CloseAllView();
     return Share(times, 0.5);
   };

@@ -3,6 +3,7 @@
 
 #include "engine/assets/package.h"
 #include "engine/camera.h"
+#include "engine/draw/frame.h"
 #include "engine/draw/scene.h"
 #include "engine/engine.h"
 #include "engine/run/frame.h"
@@ -57,7 +58,7 @@ BENCHMARK(PagesComeAndGo)->Unit(benchmark::kMicrosecond);
 
 void Drawn(benchmark::State& state) {
   FullScreen full;
-  for (auto _ : state) inside::DrawScene();
+  for (auto _ : state) draw::DrawAllAnew(), inside::DrawScene();
 }
 BENCHMARK(Drawn)->Unit(benchmark::kMicrosecond);
 

@@ -81,6 +81,7 @@ void DrawTogether(Texture target, const std::function<void()>& draw) {
 }
 
 float Redrawn() { return frame.redrawn; }
+void DrawAllAnew() { frame.composites.clear(); }
 
 // Not by way of glBlitFramebuffer, for which a software driver makes shaders of its own.
 void Copy(Texture picture) {

@@ -9,7 +9,8 @@ namespace engine::draw {
 // What is drawn onto this target meanwhile makes one picture, and its first part covers all. Where the target shows
 // that already, nothing is drawn.
 void DrawTogether(Texture target, const std::function<void()>& draw);
-float Redrawn();  // the share of the target's pixels, the last time
+float Redrawn();     // the share of the target's pixels, the last time
+void DrawAllAnew();  // the next time, as if no target showed anything yet
 
 void Copy(Texture picture);  // over the whole of what is aimed at, with its first row above
 
