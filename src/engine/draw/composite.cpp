@@ -28,11 +28,6 @@ void Pass::DrawPart(unsigned framebuffer, const Box& part) const {
 
 // ---- Several
 
-void Composite::Begin(Texture target) {
-  target_ = target;
-  used_ = 0;
-}
-
 std::shared_ptr<Pass> Composite::NextPass() {
   if (used_ == passes_.size()) passes_.push_back(std::make_shared<Pass>());
   return passes_[used_++];

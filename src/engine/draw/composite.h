@@ -24,7 +24,9 @@ struct Pass {
 // which they differ from the last ones.
 class Composite {
  public:
-  void Begin(Texture target);
+  explicit Composite(Texture target) : target_(target) {}
+
+  void Begin() { used_ = 0; }
   bool Takes(Texture target) const { return target == target_; }
   std::shared_ptr<Pass> NextPass();
   void End();

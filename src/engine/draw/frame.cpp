@@ -69,9 +69,9 @@ void DrawTogether(Texture target, const std::function<void()>& draw) {
   if (!OpenIfHidden()) return draw();
   std::erase_if(frame.composites, [](const auto& composite) { return SizeOf({composite.first}) == Vec(); });
   target = ScreenOr(target);
-  Composite& composite = frame.composites[target.id];
+  Composite& composite = frame.composites.try_emplace(target.id, target).first->second;
   Composite* around = std::exchange(frame.together, &composite);
-  composite.Begin(target);
+  composite.Begin();
   draw();
   End();
   composite.End();

@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include "engine/draw/changes.h"
 #include "engine/draw/device.h"
 
 namespace engine::draw {
@@ -68,14 +69,9 @@ void Stage::Reset(const Setting& setting) {
 void Stage::AddPatch(Box box) { Join(patches_, box.Grown(0).Within(Box::Of(setting_->lens.size))); }
 
 void Stage::NoteScenery(std::vector<Batches::Mark> marks) {
-  std::span<const Batches::Mark> old = scenery_, now = marks;
-  while (!old.empty() && !now.empty() && old.back() == now.back())
-    old = old.first(old.size() - 1), now = now.first(now.size() - 1);
-  for (size_t i = 0; i < std::max(old.size(), now.size()); i++) {
-    if (i < old.size() && i < now.size() && old[i] == now[i]) continue;
-    if (i < old.size()) AddPatch(old[i].pixels.Grown(1));
-    if (i < now.size()) AddPatch(now[i].pixels.Grown(1));
-  }
+  Patches changed(setting_->lens.size);
+  changed.AddDifferences(scenery_, marks);
+  for (const Box& box : changed.Boxes()) AddPatch(box);
   scenery_ = std::move(marks);
 }
 
