@@ -29,7 +29,7 @@ void Patches::Add(Box box) {
   auto isDearerAlone = [&](const Box& other) {
     Box both = box;
     both.Add(other);
-    return both.Area() <= box.Area() + other.Area() + pixelsPerPatch || other.Meets(box);
+    return both.Area() <= box.Area() + other.Area() + pixelsPerPatch;
   };
   for (auto near = patches_.begin(); (near = std::ranges::find_if(patches_, isDearerAlone)) != patches_.end();) {
     box.Add(*near);

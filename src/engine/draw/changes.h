@@ -6,7 +6,7 @@
 
 namespace engine::draw {
 
-// A few boxes that lie apart
+// A few boxes, each of which is drawn as if it were the whole picture: they may overlap.
 class Patches {
  public:
   explicit Patches(Vec size) : all_(Box::Of(size)) {}
