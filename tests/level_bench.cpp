@@ -1,11 +1,13 @@
 // How long the screen stays covered when the player goes on to a level: leaving the old one, making the new one and
 // drawing it for the first time. People notice from about 150 ms on. With "--small" it draws as in a window of
-// 540 x 1170 without a graphics processor, and with "--first" each level is entered only once.
+// 540 x 1170 without a graphics processor, and with "--first" each level is entered only once. "/rest" is a frame while
+// nobody touches the level, and the share of the screen that it draws again.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
 #include "engine/assets/package.h"
 #include "engine/draw/device.h"
+#include "engine/draw/frame.h"
 #include "engine/draw/rehearsal.h"
 #include "engine/draw/scene.h"
 #include "engine/log.h"
@@ -34,6 +36,17 @@ void GoTo(benchmark::State& state, int level, int other) {
   }
 }
 
+void Rest(benchmark::State& state, int level) {
+  GameController::ResetGameState();
+  GameController::SelectLevel(level);
+  for (int i = 0; i < 300; i++) NextFrameOfGame();  // until it has come in
+  auto frame = [] { NextFrameOfGame(), inside::DrawScene(), glFinish(); };
+  frame();
+  float redrawn = 0;
+  for (auto _ : state) frame(), redrawn += draw::Redrawn();
+  state.counters["redrawn"] = redrawn / float(state.iterations());
+}
+
 // Each step makes one frame of the splash so much longer.
 void Rehearse(benchmark::State& state) {
   using Clock = std::chrono::steady_clock;
@@ -57,12 +70,18 @@ int main(int count, char** words) {
   auto has = [&](std::string_view option) { return std::find(words, words + count, option) != words + count; };
   draw::Open(draw::Display::Hidden, has("--small") ? Vec(540, 1170) : Vec(Screen().width, Screen().height));
   draw::device.isThrifty = draw::device.isSmall = has("--small");
+  if (draw::device.isThrifty) draw::FetchMemory();
   play::Start("TurnOnLight");  // as a new player, with all tables
   const std::vector<std::string> levels = GameData::LevelIds(GameCategoryEnum::CalmoGame);
-  for (int i = 0; i < int(levels.size()); i++)
-    benchmark::RegisterBenchmark(levels[i].c_str(), GoTo, i + 1, i == 0 ? 2 : 1)
-        ->Iterations(has("--first") ? 1 : 10)
-        ->MeasureProcessCPUTime()  // what the threads do that draw in place of a graphics processor counts too
-        ->Unit(benchmark::kMillisecond);
+  for (int i = 0; i < int(levels.size()); i++) {
+    auto add = [&](const std::string& name, int times, auto... how) {
+      benchmark::RegisterBenchmark(name.c_str(), how...)
+          ->Iterations(times)
+          ->MeasureProcessCPUTime()  // what the threads do that draw in place of a graphics processor counts too
+          ->Unit(benchmark::kMillisecond);
+    };
+    add(levels[i], has("--first") ? 1 : 10, GoTo, i + 1, i == 0 ? 2 : 1);
+    add(levels[i] + "/rest", 60, Rest, i + 1);
+  }
   benchmark::RunSpecifiedBenchmarks();
 }

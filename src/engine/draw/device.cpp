@@ -35,23 +35,6 @@ void KeepFreedMemory() {
 #endif
 }
 
-// Its textures lie in ordinary memory, which is slow when it is first written: the system has to fetch each page. So
-// the pages are large, and another thread has them fetched while the game starts.
-void FetchMemory() {
-#ifdef __GLIBC__
-  constexpr size_t page = 2 << 20, size = 24 << 20;
-  std::array<void*, 4> blocks;
-  std::ranges::generate(blocks, [] { return std::malloc(size); });
-  std::ranges::for_each(blocks, std::free);  // they stay ours
-  auto advise = [blocks](int what) {
-    for (void* block : blocks)
-      if (size_t room = size; std::align(page, page, block, room)) madvise(block, room / page * page, what);
-  };
-  advise(MADV_HUGEPAGE);
-  std::thread(advise, MADV_POPULATE_WRITE).detach();
-#endif
-}
-
 void SetUp() {
   device.state = Device::State::Open;
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -69,6 +52,23 @@ Rect Letterbox(Vec window) {
 }
 
 }  // namespace
+
+// A software driver keeps its textures in ordinary memory, which is slow when it is first written: the system has to
+// fetch each page. So the pages are large, and another thread has them fetched while the game starts.
+void FetchMemory() {
+#ifdef __GLIBC__
+  constexpr size_t page = 2 << 20, size = 24 << 20;
+  std::array<void*, 4> blocks;
+  std::ranges::generate(blocks, [] { return std::malloc(size); });
+  std::ranges::for_each(blocks, std::free);  // they stay ours
+  auto advise = [blocks](int what) {
+    for (void* block : blocks)
+      if (size_t room = size; std::align(page, page, block, room)) madvise(block, room / page * page, what);
+  };
+  advise(MADV_HUGEPAGE);
+  std::thread(advise, MADV_POPULATE_WRITE).detach();
+#endif
+}
 
 bool Open(Display display, Vec screen, const std::string& title) {
   Close();

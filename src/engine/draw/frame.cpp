@@ -70,14 +70,15 @@ void DrawTogether(Texture target, const std::function<void()>& draw) {
   std::erase_if(frame.composites, [](const auto& composite) { return SizeOf({composite.first}) == Vec(); });
   target = ScreenOr(target);
   Composite& composite = frame.composites.try_emplace(target.id, target).first->second;
-  Composite* around = std::exchange(frame.together, &composite);
+  struct Around {
+    Composite* composite;
+    ~Around() { frame.together = composite, HoldTextures(composite); }
+  } around{std::exchange(frame.together, &composite)};  // also if drawing fails
   composite.Begin();
   draw();
   End();
   composite.End();
   frame.redrawn = composite.Redrawn();
-  frame.together = around;
-  HoldTextures(around);
 }
 
 float Redrawn() { return frame.redrawn; }
