@@ -20,10 +20,10 @@ struct Frame {
   std::map<std::uint32_t, Composite> composites;  // by the textures that they are drawn into
   Composite* together = nullptr;                  // the one that takes up what is drawn
   float redrawn = 0;
+  std::shared_ptr<Batches> copy = std::make_shared<Batches>();
 
   std::shared_ptr<Stage> stageOfScreen;  // it is kept; those of pictures are not
   std::unique_ptr<Surface> forCutouts;  // as large as the largest needs it; it goes with the last
-  std::shared_ptr<Batches> copy = std::make_shared<Batches>();
 };
 Frame& frame = *new Frame;  // never destroyed: its context may be gone by then
 int cutouts = 0;
