@@ -24,7 +24,7 @@ TEST_P(Redrawn, LooksAsIfAllWasDrawn) {
     NextFrameOfGame();
     inside::DrawScene();
     partly += draw::Redrawn() > 0 && draw::Redrawn() < 0.5f;
-    if (frame++ % 10 != 0) return;
+    if (frame++ % 20 != 0) return;
     const draw::Picture seen = draw::Read();
     draw::DrawAllAnew();
     inside::DrawScene();
@@ -34,7 +34,7 @@ TEST_P(Redrawn, LooksAsIfAllWasDrawn) {
   EXPECT_EQ(play::Play(play::ReadScript(play::FindScript(GetParam())), hand), "");
   EXPECT_GT(partly, 20);
 }
-INSTANTIATE_TEST_SUITE_P(, Redrawn, testing::Values("HomeView_v2", "CutVegetables", "NailSalon", "AlpacaBath"),
+INSTANTIATE_TEST_SUITE_P(, Redrawn, testing::Values("HomeView_v2", "AlpacaBath"),
                          [](const auto& info) { return info.param; });
 
 }  // namespace

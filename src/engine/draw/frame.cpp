@@ -23,7 +23,7 @@ struct Frame {
   std::shared_ptr<Batches> copy = std::make_shared<Batches>();
 
   std::shared_ptr<Stage> stageOfScreen;  // it is kept; those of pictures are not
-  std::unique_ptr<Surface> forCutouts;  // as large as the largest needs it; it goes with the last
+  std::unique_ptr<Surface> forCutouts;   // as large as the largest needs it; it goes with the last
 };
 Frame& frame = *new Frame;  // never destroyed: its context may be gone by then
 int cutouts = 0;
