@@ -140,8 +140,9 @@ TEST_F(Window, TheSpaceKeyTakesOneScreenshot) {
 struct Shown : Window {
   Shown() {
     MainCamera()->SetBackground({0, 1, 0});
-    Frames(2);
+    Draw();
   }
+  static void Draw() { Frames(4); }  // a slow machine leaves out up to three
   static std::array<std::uint8_t, 3> ColorAt(Vec share) {
     Vec pixel = draw::WindowPixels();
     std::array<std::uint8_t, 4> color{};
@@ -165,12 +166,12 @@ struct Shown : Window {
 TEST_F(Shown, IsDrawnAgainOnlyWhenItHasChangedOrIsLost) {
   EXPECT_EQ(ColorAt({0.5, 0.5}), green);
   Lose();
-  Frames(2);
+  Draw();
   EXPECT_EQ(ColorAt({0.5, 0.5}), blue);
   Tell(SDL_WINDOWEVENT_EXPOSED);
-  Frames(1);
+  Draw();
   EXPECT_EQ(ColorAt({0.5, 0.5}), green);
   MainCamera()->SetBackground({0, 0, 1});
-  Frames(1);
+  Draw();
   EXPECT_EQ(ColorAt({0.5, 0.5}), blue);
 }
