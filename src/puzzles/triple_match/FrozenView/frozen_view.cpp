@@ -10,10 +10,10 @@ Sequence FrozenView::PlayAnim(Seconds time) {
   constexpr Seconds thaw = 0.4s;
   snow_->SetSpread({height * Screen().width / Screen().height, height});
   snow_->Play();
-  OnUpdateVolume(Global::IsActiveSound);
   source_.PlayOnce(SoundClip("snowfall"));
   object.FadeTo(1, 0.3s).From(0.f);
   for (const auto end = GameTime() + time; GameTime() < end;) {
+    OnUpdateVolume(Global::IsActiveSound);  // the settings may be open meanwhile
     co_await NextFrame;
     Pause(IsPopViewActive());
   }
