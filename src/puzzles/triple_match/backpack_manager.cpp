@@ -92,10 +92,8 @@ Sequence BackpackManager::Combine(std::array<int, triple> slots) {
 
 // ---- Going back
 
-bool BackpackManager::UseUndo() {
-  if (merges_ > 0 || undoing_.IsRunning() || backpack_.GetBlankCount() == slotCount) return false;
-  undoing_ = UndoAllItem();
-  return true;
+bool BackpackManager::CanUndo() const {
+  return merges_ == 0 && !undoing_.IsRunning() && backpack_.GetBlankCount() < slotCount;
 }
 
 // Those that are there now: the player may go on picking while the broom is on its way.

@@ -14,7 +14,8 @@ class BackpackManager : public Component {
   void AdjustForBanner(bool isActive);
 
   bool TryPickItem(Ref<Item>);  // false: there is no room
-  bool UseUndo();               // all go back to the pile. False: there is nothing to do, or not now
+  bool CanUndo() const;
+  void UseUndo() { undoing_ = UndoAllItem(); }  // all go back to the pile
 
   const Backpack<Ref<Item>>& Content() const { return backpack_; }
   int CountFlying(std::string_view name) const;

@@ -6,27 +6,32 @@
 using namespace TripleMatch;
 using GameData::PropId;
 
+bool TripleMatchController::HasUseFor(PropId id) const {
+  switch (id) {
+    case PropId::Magnet: return !UserMagnet().empty();
+    case PropId::Undo: return backpack_->CanUndo();
+    case PropId::Fan:
+    case PropId::Snowflake: return true;
+    default: return false;
+  }
+}
+
 Sequence TripleMatchController::UseProp(PropId id, bool isPaidByAd) {
-  auto useUp = [=] {
-    if (isPaidByAd) return;
+  if (!HasUseFor(id)) co_return;
+  if (!isPaidByAd) {
     UserData::SetPropDataDefaultCount(NameOf(id), UserData::GetPropDataDefaultCount(NameOf(id)) - 1);
     EventManager::Send(EventName::UpdatePropCountEvent);
-  };
+  }
   if (id == PropId::Magnet) {
-    const Items pulled = UserMagnet();
-    if (pulled.empty()) co_return;
-    useUp();
-    for (Ref<Item> item : pulled) Pick(item);
+    for (Ref<Item> item : UserMagnet()) Pick(item);
     co_await 0.5s;
-  } else if (id == PropId::Undo && backpack_->UseUndo()) {
-    useUp();
+  } else if (id == PropId::Undo) {
+    backpack_->UseUndo();
     co_await 0.3s;
   } else if (id == PropId::Fan) {
-    useUp();
     Run(UseFan());
     co_await 2s;
   } else if (id == PropId::Snowflake) {
-    useUp();
     Lasting stopped = StopCountDown();
     co_await hud_->ShowFrozenEffect(5s);
   }

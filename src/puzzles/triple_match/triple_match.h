@@ -22,6 +22,7 @@ class TripleMatchController : public BaseController {
   void Release() override;
 
   // ---- For its screen
+  bool HasUseFor(GameData::PropId) const;               // now
   Sequence UseProp(GameData::PropId, bool isPaidByAd);  // it ends when the next one of that kind may be used
   Lasting LockClick() { return board_->LockClick(); }
   Lasting StopCountDown() { return countdown_->StopCountDown(); }

@@ -147,6 +147,20 @@ TEST_F(InPile, APropWithNothingToDoIsKept) {
   EXPECT_EQ(OnTray() + Says("Undo") + Says("Magnet"), "ffppc22");
 }
 
+TEST_F(InPile, NoAdIsShownForAPropWithNothingToDo) {
+  UserData::SetPropDataDefaultCount("Undo", 0);
+  Deal(ducks);
+  Tap("Undo");
+  hand.Wait(1s);
+  EXPECT_FALSE(ViewController::FindTopView("AdForm"));
+  Pick({"frog"});
+  hand.Wait(1s);
+  Tap("Undo");
+  WatchAd();
+  hand.Wait(2s);
+  EXPECT_EQ(OnTray(), "");
+}
+
 TEST_F(InPile, TheSettingsDoNotThawAFrozenClock) {
   for (const char* where : {"in the main collection", "in its category"}) {
     SCOPED_TRACE(where);

@@ -38,6 +38,7 @@ struct Btn_Prop : Component {
     Ref<TripleMatchController> level = TripleMatchController::Find();
     const bool needsAd = Owned() == 0;
     if (needsAd) {
+      if (!level->HasUseFor(id_)) co_return;  // the player would watch it for nothing
       Lasting paused = level->Pause();
       if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNLOCK_TripleMatch_Prop)) co_return;
     }
