@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include <regex>
 #include <set>
 
@@ -32,6 +33,13 @@ std::vector<size_t> Places(const std::string& text) {
     counts.push_back(count);
   }
   return counts;
+}
+
+std::set<std::string> KnownTexts() {
+  std::set<std::string> known;
+  for (const CsvRow& row : ParseCsv(ResManager::Load<std::string>("Main/Json/Translations.csv")))
+    known.insert(row["Text"]);
+  return known;
 }
 
 // What a scene writes, but for numbers and signs
@@ -74,9 +82,8 @@ TEST_F(TranslationsTest, SpeaksTheLanguageOfTheDevice) {
 }
 
 TEST_F(TranslationsTest, KnowsWhatScenesSay) {
-  std::set<std::string> known, said;
-  for (const CsvRow& row : ParseCsv(ResManager::Load<std::string>("Main/Json/Translations.csv")))
-    known.insert(row["Text"]);
+  const std::set<std::string> known = KnownTexts();
+  std::set<std::string> said;
   for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder()))
     if (file.path().extension() == ".json" && file.path().stem() != "Widgets")  // which only testers see
       AddTexts(ResManager::Load<Json>(file.path().filename().string()), said);
@@ -89,6 +96,28 @@ TEST_F(TranslationsTest, KnowsWhatScenesSay) {
   EXPECT_EQ(dialog.Child("AskText").Get<Text>()->String(), "Wenn dir das Spiel gefällt,\nbewerte es bitte.");
   dialog.Destroy();
   SetTranslator(nullptr);
+}
+
+// Not those that are put together from several, by a plus
+TEST_F(TranslationsTest, KnowsWhatRulesAndScreensSay) {
+  const std::regex text(R"re(([+] )?"((?:[^"\\]|\\.)+)"( [+])?)re");
+  const std::set<std::string> known = KnownTexts();
+  int count = 0;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCES "/src")) {
+    const std::string path = file.path().string();
+    if (!path.ends_with(".cpp") || path.ends_with("_test.cpp")) continue;
+    std::ifstream source(path);
+    for (std::string line; std::getline(source, line);) {
+      const size_t begin = std::min(line.find("Translate("), line.find("ShowPrompt("));
+      if (begin == line.npos) continue;
+      for (std::sregex_iterator at(line.begin() + std::ptrdiff_t(begin), line.end(), text), end; at != end; ++at) {
+        if ((*at)[1].matched || (*at)[3].matched) continue;
+        EXPECT_TRUE(known.contains((*at)[2])) << path << ": " << (*at)[2];
+        count++;
+      }
+    }
+  }
+  EXPECT_GT(count, 20);
 }
 
 TEST_F(TranslationsTest, LeavesUnknownTextsAlone) {
