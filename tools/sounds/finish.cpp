@@ -10,7 +10,8 @@ namespace sounds {
 
 namespace {
 
-constexpr float usual = -20, endless = -27, highest = 0.8f;  // what goes on and on is softer
+constexpr float usual = -20, music = -26, highest = 0.8f;
+constexpr float shortestMusic = 15;  // seconds
 
 float Gain(float decibels) { return std::pow(10.f, decibels / 20); }
 
@@ -47,7 +48,8 @@ Sound Finish(Sound sound) {
   if (!sound.isEndless) TrimEnds(sound);
   const float peak = Peak(sound);
   if (peak == 0) throw std::runtime_error("it is silent");
-  float gain = Gain((sound.isEndless ? endless : usual) + sound.level - Loudness(sound));
+  const bool isMusic = sound.isEndless && sound.Seconds() > shortestMusic;
+  float gain = Gain((isMusic ? music : usual) + sound.level - Loudness(sound));
   return Shape(std::move(sound), std::min(gain, highest / peak));
 }
 
@@ -58,19 +60,30 @@ float Peak(const Sound& sound) {
   return peak;
 }
 
-// Deep tones count less and clear ones more. The ear adds up what it hears within a fifth of a second.
+// Deep tones count less and clear ones more. The ear adds up what it hears within a fifth of a second, and what stays
+// as loud for longer is louder to it.
 float Loudness(const Sound& sound) {
-  const size_t window = Samples(0.2f), part = window / 4;
-  std::vector<float> parts(sound.Length() / part + 4);
+  const size_t part = Samples(0.05f), count = sound.Length() / part + 1;
+  std::vector<float> sums(count + 1);  // of all parts before
   for (const Wave& side : sound.sides) {
     Wave heard = High(side, 120).sides[0], clear = High(side, 1500).sides[0];
     for (size_t i = 0; i < side.size(); i++)
-      parts[i / part] += std::pow(heard[i] + 0.5f * clear[i], 2.f) / float(sound.sides.size());
+      sums[i / part + 1] += std::pow(heard[i] + 0.5f * clear[i], 2.f) / float(sound.sides.size());
   }
-  float most = 1e-9f;
-  for (size_t i = 0; i + 3 < parts.size(); i++)
-    most = std::max(most, parts[i] + parts[i + 1] + parts[i + 2] + parts[i + 3]);
-  return 10 * std::log10(most / float(window));
+  std::partial_sum(sums.begin(), sums.end(), sums.begin());
+
+  constexpr struct {
+    float seconds, more;
+  } spans[] = {{0.2f, 0}, {1, 3}, {20, 6}};
+  float loudest = -90;
+  for (auto [seconds, more] : spans) {
+    const size_t window = std::min(size_t(seconds / 0.05f + 0.5f), count);
+    float most = 1e-9f;
+    for (size_t end = window; end <= count; end++) most = std::max(most, sums[end] - sums[end - window]);
+    const float length = sound.isEndless ? std::min(seconds, sound.Seconds()) : seconds;
+    loudest = std::max(loudest, more + 10 * std::log10(most / float(Samples(length))));
+  }
+  return loudest;
 }
 
 }  // namespace sounds
