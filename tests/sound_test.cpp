@@ -19,6 +19,7 @@
 #include "game/sound_mgr.h"
 #include "game/view.h"
 #include "sounds/build.h"
+#include "sounds/finish.h"
 
 namespace {
 
@@ -284,26 +285,30 @@ TEST_F(Heard, EveryNameHasAPleasantClip) {
   std::istringstream list(inside::ReadText("sounds/list.txt"));
   std::string name, file;
   for (float length; list >> name >> length >> file;) {
-    const std::vector<std::int16_t> pairs = inside::Decode(inside::ReadBytes("sounds/" + file));
-    const size_t count = pairs.size() / 2, window = inside::samplesPerSecond / 5;
-    const auto at = [&](size_t i) { return pairs[2 * i] / 32768.; };
-    double sum = 0, power = 0, steps = 0, now = 0, peak = 0, loudest = 0;
+    const auto samples = inside::SamplesOf({name, file, Seconds(length), {}});
+    FinishBackgroundWork();
+    const size_t count = samples->values.size() / 2;
+    sounds::Wave wave(count);  // of the left side
+    for (size_t i = 0; i < count; i++) wave[i] = float(samples->values[2 * i]) / 32768;
+    double sum = 0, power = 0, steps = 0;
     for (size_t i = 0; i < count; i++) {
-      sum += at(i);
-      power += at(i) * at(i);
-      steps += std::pow(at(i) - at(i ? i - 1 : count - 1), 2);
-      now += at(i) * at(i) - (i < window ? 0 : at(i - window) * at(i - window));
-      peak = std::max(peak, std::abs(at(i)));
-      loudest = std::max(loudest, std::sqrt(now / double(window)));
+      sum += wave[i];
+      power += wave[i] * wave[i];
+      steps += std::pow(wave[i] - wave[i ? i - 1 : count - 1], 2);
     }
     EXPECT_NEAR(length, float(count) / inside::samplesPerSecond, 0.001) << name;
-    EXPECT_LT(peak, 0.95) << name << " is clipped";
     EXPECT_NEAR(0, sum / double(count), 0.002) << name;
-    EXPECT_GT(loudest, 0.025) << name << " is hardly heard";
-    EXPECT_LT(loudest, 0.2) << name << " is louder than all others";
     EXPECT_LT(std::sqrt(steps / power), 0.55) << name << " is shrill";
-    EXPECT_LT(std::abs(at(0) - at(count - 1)), std::max(0.02, 4 * std::sqrt(steps / double(count))))
+    EXPECT_LT(std::abs(wave[0] - wave[count - 1]), std::max(0.02, 4 * std::sqrt(steps / double(count))))
         << name << " clicks where its end meets its beginning";
+
+    // In decibels: music stays below all that sounds for a moment.
+    sounds::Sound heard = std::move(wave);
+    const bool isMusic = heard.isEndless = length > 15;
+    const float loudness = sounds::Loudness(heard);
+    EXPECT_LT(loudness, isMusic ? -25 : -18) << name << " is louder than all others";
+    EXPECT_GT(loudness, isMusic ? -29 : -26) << name << " is hardly heard";
+    EXPECT_LT(sounds::Peak(heard), 0.95) << name << " is clipped";
     missing.erase(name);
   }
   EXPECT_TRUE(missing.empty()) << *missing.begin();

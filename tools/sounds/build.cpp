@@ -32,21 +32,18 @@ fs::path FileOf(const std::string& name) { return name + ".ogg"; }
 
 void WriteFile(const fs::path& file, const Sound& sound) {
   const int sides = int(sound.sides.size());
-  SF_INFO info{.samplerate = samplesPerSecond, .channels = sides, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
+  SF_INFO info{.samplerate = samplesPerSecond, .channels = sides, .format = SF_FORMAT_OGG | SF_FORMAT_OPUS};
   fs::path fresh = file;
   fresh += ".new";
   SNDFILE* out = sf_open(fresh.c_str(), SFM_WRITE, &info);
   if (!out) throw std::runtime_error("cannot write " + fresh.string());
-  double quality = sound.Seconds() > 15 ? 0.25 : 0.4;
+  double quality = sides == 1 ? 0.13 : 0.075;  // 40 and 50 kbit a second
   sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
-  constexpr size_t atOnce = 4096;  // the library takes no more
-  std::vector<float> pairs;
-  for (size_t begin = 0; begin < sound.Length(); begin += atOnce) {
-    pairs.clear();
-    for (size_t i = begin; i < std::min(begin + atOnce, sound.Length()); i++)
-      for (const Wave& side : sound.sides) pairs.push_back(side[i]);
-    sf_write_float(out, pairs.data(), sf_count_t(pairs.size()));
-  }
+  std::vector<float> values;
+  const size_t more = sound.isEndless ? Samples(0.03f) : 0;  // with it the game joins its ends
+  for (size_t i = 0; i < sound.Length() + more; i++)
+    for (const Wave& side : sound.sides) values.push_back(side[i % sound.Length()]);
+  sf_write_float(out, values.data(), sf_count_t(values.size()));
   bool isWritten = !sf_error(out);
   if (sf_close(out) != 0 || !isWritten) throw std::runtime_error("cannot write " + fresh.string());
   fs::rename(fresh, file);

@@ -39,6 +39,8 @@ void TrimEnds(Sound& sound) {
   }
   const float out = std::min(0.04f, sound.Seconds() / 3);
   sound = Fade(std::move(sound), 0.001f, out);
+  constexpr float blurred = 0.005f;  // by the file: a hard beginning would be cut
+  for (Wave& side : sound.sides) side.insert(side.begin(), Samples(blurred), 0);
 }
 
 }  // namespace

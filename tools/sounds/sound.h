@@ -8,7 +8,7 @@
 
 namespace sounds {
 
-constexpr int samplesPerSecond = 44100;  // as the game plays them
+constexpr int samplesPerSecond = 48000;  // as the game plays them
 
 inline size_t Samples(float seconds) { return seconds > 0 ? size_t(seconds * samplesPerSecond + 0.5f) : 0; }
 

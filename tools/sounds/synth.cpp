@@ -266,6 +266,13 @@ Sound Sides(Sound left, Sound right) {
   return left;
 }
 
+Sound Middle(Sound sound) {
+  Wave& one = sound.sides[0];
+  for (size_t i = 0; i < one.size(); i++) one[i] = (one[i] + sound.sides.back()[i]) / 2;
+  sound.sides.resize(1);
+  return sound;
+}
+
 // Eight paths between soft walls, each of which feeds all others.
 Sound Room(Sound sound, float time, float share) {
   constexpr std::array paths = {0.0113f, 0.0137f, 0.0161f, 0.0189f, 0.0211f, 0.0237f, 0.0263f, 0.0297f};

@@ -33,6 +33,7 @@ Sound Cut(Sound, float length);
 // ---- Space
 Sound Pan(Sound, float where);  // -1 is left, 1 is right
 Sound Sides(Sound left, Sound right);
+Sound Middle(Sound);                         // both sides as one
 Sound Room(Sound, float time, float share);  // how long it answers, and how loudly
 
 // ---- Ends that meet

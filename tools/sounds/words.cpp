@@ -91,8 +91,9 @@ const std::map<std::string, Word, std::less<>>& Words() {
       {"repeat", Calling(Repeat)},
 
       {"pan", Calling(Pan)},         {"sides", Calling(Sides)},
-      {"room", Calling(Room)},       {"seamless", Calling(Seamless)},
-      {"wrap", Calling(Wrap)},       {"level", Calling(Level)},
+      {"room", Calling(Room)},       {"middle", Calling(Middle)},
+      {"wrap", Calling(Wrap)},       {"seamless", Calling(Seamless)},
+      {"level", Calling(Level)},
 
       {"play", Calling(Play)},       {"arpeggio", Calling(Arpeggio)},
       {"scatter", Calling(Scatter)},

@@ -9,7 +9,7 @@ namespace engine::inside {
 
 namespace {
 
-constexpr int pairsAtOnce = 512;  // 12 ms: a tap is heard when it is seen
+constexpr int pairsAtOnce = 512;  // 11 ms: a tap is heard when it is seen
 
 bool isOpen = false;
 
@@ -19,7 +19,7 @@ void Fill(void*, Uint8* stream, int bytes) { Mix(reinterpret_cast<std::int16_t*>
 
 bool OpenSoundDevice() {
   if (isOpen) return true;
-  Mix_Init(MIX_INIT_OGG);  // or the first file would do it, on any thread
+  Mix_Init(MIX_INIT_OGG | MIX_INIT_OPUS);  // or the first file would do it, on any thread
   // Converted by SDL if the device wants something else
   isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
            Mix_OpenAudioDevice(samplesPerSecond, AUDIO_S16SYS, 2, pairsAtOnce, nullptr, 0) == 0;

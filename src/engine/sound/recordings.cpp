@@ -1,5 +1,6 @@
 #include "engine/sound/recordings.h"
 
+#include <cmath>
 #include <map>
 #include <sstream>
 
@@ -20,6 +21,17 @@ void Keep(std::shared_ptr<Samples> samples) {
   std::erase(kept, samples);
   kept.push_back(std::move(samples));
   if (kept.size() > most) kept.erase(kept.begin());
+}
+
+// The file of an endless sound goes on for a moment after its end. That fades into its beginning: where they would only
+// meet, they would click.
+void JoinEnds(std::vector<std::int16_t>& values, Seconds length) {
+  const size_t end = 2 * size_t(std::lround(length.count() * samplesPerSecond));
+  if (values.size() <= end) return;
+  const size_t more = std::min(values.size() - end, end);
+  for (size_t i = 0; i < more; i++)
+    values[i] = std::int16_t(std::lerp(float(values[end + i]), float(values[i]), float(i) / float(more)));
+  values.resize(end);
 }
 
 // Each line of the package's list names a sound, its length in seconds and its file.
@@ -46,8 +58,9 @@ std::shared_ptr<const Samples> SamplesOf(const Recording& recording) {
   std::shared_ptr<Samples> samples = recording.samples.lock();
   if (!samples) {
     recording.samples = samples = std::make_shared<Samples>();
-    InBackground([samples, file = ReadBytes("sounds/" + recording.file)] {
+    InBackground([samples, length = recording.length, file = ReadBytes("sounds/" + recording.file)] {
       samples->values = Decode(file);
+      JoinEnds(samples->values, length);
       samples->isReady = true;
     });
   }

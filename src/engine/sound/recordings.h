@@ -13,7 +13,7 @@
 
 namespace engine::inside {
 
-constexpr int samplesPerSecond = 44100;
+constexpr int samplesPerSecond = 48000;
 
 struct Samples {
   std::vector<std::int16_t> values;   // left, right, left, right ...
