@@ -18,6 +18,7 @@ struct WaterSortController : BaseController {
 
   const bool isCategory_ = GameController::CurrentGameCategory() == GameCategoryEnum::WaterSort;
   int currentLevel_ = FromScene("currentLevel", GameController::CurrentLevelIndex());
+  const bool takesPictures_ = FromScene("takesPictures", false);  // of all levels, and nobody plays
 
   std::vector<SortBoard> steps_;  // the board after each step
   SortBoard& Board() { return steps_.back(); }
@@ -34,6 +35,7 @@ struct WaterSortController : BaseController {
     MainCamera()->SetBackground("#4B4B4B");
     SoundMgr::PlayLevelBGM("watersort_bgm");
     Child("Backgrounds").Child((currentLevel_ - 1) % 4).Show();
+    if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
     hasGuide_ = isCategory_ && currentLevel_ == 1 &&
                 !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), LevelDataItem().id);
     if (hasGuide_) finger_->PointAt({-1, -1.88});

@@ -1,0 +1,73 @@
+// What the buttons over the water sort do when they are used too often or too early.
+#include "data/game_data.h"
+#include "engine/assets/scene.h"
+#include "engine/draw/device.h"
+#include "game/game_record_manager.h"
+#include "levels/toolkit/level_test.h"
+#include "play/hand.h"
+#include "play/stage.h"
+
+namespace {
+
+struct Water : InLevel {
+  play::Hand hand{NextFrameOfGame};
+  Node board;
+
+  Water() : InLevel("WaterSort") {
+    GameController::ResetGameState();
+    play::StartInCategory("WaterSort", "4");
+    board = GameController::CurrentGameObj().Child("Board");
+    Frames(60);
+  }
+  ~Water() override { GameData::BindWaterSortLevelData(inside::ReadText("WaterSort_Level.json")); }
+
+  void Push(std::string_view button) {
+    hand.Press(play::PointOf(play::Find(button)));
+    hand.Lift();
+    hand.Wait(1s);
+  }
+  void PushAndWatchAd(std::string_view button) {
+    Push(button);
+    hand.Wait(3s);
+    Push("AdForm/Continue");
+  }
+  void Pour(int from, int to) {
+    for (int tube : {from, to}) Press(board.Child(tube).Position()), Lift();
+    Frames(180);
+  }
+};
+
+TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndIsGoneAfterAReplay) {
+  for (const char* glass : {"Glass1", "Glass2", "Glass3", "Glass4"}) {
+    PushAndWatchAd("AddTube");
+    ASSERT_EQ(board.ChildCount(), 6);
+    EXPECT_TRUE(board.Child(5).Child(glass).IsShown());
+  }
+  Push("AddTube");
+  EXPECT_FALSE(play::Find("AdForm")) << "it can't grow any more";
+
+  Pour(0, 3);
+  PushAndWatchAd("Undo");
+  Pour(0, 3);
+  Push("Replay");
+  EXPECT_EQ(board.ChildCount(), 5);
+  Push("Undo");
+  EXPECT_EQ(play::TextOf(play::Find("Undo")), "4") << "there was nothing to take back";
+}
+
+TEST_F(Water, ItsMakersGetAPictureOfEveryLevel) {
+  GameController::ResetGameState();
+  const Rect usual = Screen();
+  SetScreen(225, 487);
+  draw::Open(draw::Display::Hidden, {225, 487});
+  GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": "1,1,1,1;0,0"}, {"id": "B", "lanes": "2,2"}]})");
+  Json settings = Json::Object();
+  settings["takesPictures"] = true;
+  level = inside::CreateScene("WaterSort", inside::Object::Must(stage), &settings)->Handle();
+  level.Get<BaseController>()->Init(), Frames(60);
+  SetScreen(int(usual.width), int(usual.height));
+  EXPECT_EQ(level.Child("Board").ChildCount(), 1) << "the last one";
+  EXPECT_GT(GameRecordManager::TextureBefore().width, 0);
+}
+
+}  // namespace
