@@ -270,14 +270,18 @@ Sequence DotReadConfigController::GameWin() {
   co_await FinishAfter(StepBack(), {.camera = {{recordCameraPos_, MainCamera().Angles(), fieldOfView, false, false}}});
 }
 
-// The cloth grows over the whole room.
+// The room stays as the player sees it, so the figure becomes a part of it.
 Sequence DotReadConfigController::StepBack() {
+  constexpr float size = 11.5f;
+  const float banner = Global::IsBannerActive ? Global::BannerHeight() / 200 : 0;
+  const Vec camera(0, -0.9f - banner, -10);
+  room_->Play("opens");
+  room_.ScaleTo(size / MainCamera()->Size(), 0.5s);
+  room_.MoveTo({.y = camera.y}, 0.5s);
   bg_.MoveTo({0, -0.9, 0}, 0.5s);
   bg_.ScaleTo({25, 25, 1}, 0.5s);
-  Child("Kitten").FadeTo(0, 0.4s);
-  const float banner = Global::IsBannerActive ? Global::BannerHeight() / 200 : 0;
-  MainCamera().MoveTo({0, -0.9f - banner, -10}, 0.5s).EndWith(object);
-  co_await MainCamera()->SizeTo(11.5, 0.5s).EndWith(object);
+  MainCamera().MoveTo(camera, 0.5s).EndWith(object);
+  co_await MainCamera()->SizeTo(size, 0.5s).EndWith(object);
 }
 
 COMPONENT(DotReadConfigController);

@@ -46,7 +46,9 @@ class DotReadConfigController : public BaseController {
 
   Ref<DotManager> dotManager_ = object.Add<DotManager>();
   Ref<HintLineDrawer> hintLineDrawer_ = Child("Hints");
-  Node bg_ = Child("BG"), dotRoot_ = Child("Dots");
+  const std::string roomName_ = FromScene("room", "SewingRoom");
+  Ref<Puppet> room_ = Child("Room").CreateFrom(roomName_).Get<Puppet>();
+  Node bg_ = room_.Child("BG"), dotRoot_ = Child("Dots");
   Node lining_ = Child("Lining"), areas_ = Child("Areas"), details_ = Child("Details");
   Node dotPointPrefab_ = Child("Stock/Point"), arrowPrefab_ = Child("Stock/Arrow"),
        doubleLinePrefab_ = Child("Stock/Badge");

@@ -1,4 +1,4 @@
-// The kitten in the basket below a one-line figure can't take its eyes off the thread.
+// Whoever lives in the room of a one-line figure can't take its eyes off the thread.
 #include "engine/messages.h"
 #include "game/game_config.h"
 #include "game/level.h"
@@ -7,7 +7,7 @@ namespace {
 
 constexpr float furthestLook = 0.05f;
 
-struct YarnKitten : Component {
+struct StrokeWatcher : Component {
   Ref<Puppet> puppet_ = object.Add<Puppet>();
   Node pupils_ = Child("Pupils");
   const Vec ahead_ = pupils_.LocalPosition();
@@ -21,6 +21,6 @@ struct YarnKitten : Component {
     pupils_.SetLocalPosition(now + (look - now) * (step / 0.1s));
   }
 };
-COMPONENT(YarnKitten);
+COMPONENT(StrokeWatcher);
 
 }  // namespace
