@@ -50,6 +50,9 @@ struct DominoObstacle : Component {
 COMPONENT(DominoObstacle);
 
 struct LevelDataMgr : BaseController {
+  const std::string ownRoom_ = FromScene("room", std::string());
+  Node room_ = Child("Room").CreateFrom(ownRoom_.empty() ? "PlayRoom" : ownRoom_);
+  Ref<Puppet> onlooker_ = room_.Child("Onlooker").Get<Puppet>();
   Node items_ = Child("Items"), start_ = Child("Start");
   Ref<Ball> ball_ = Child("Ball");
 
@@ -63,7 +66,7 @@ struct LevelDataMgr : BaseController {
   Sequence Play() override {
     SetPlayMode();
     if (!InitLevelConfig()) co_return;
-    Furnish();
+    if (ownRoom_.empty()) Furnish();
     while (true) {
       co_await TakeShot();
       co_await ball_->Cor_ResultCheck();
@@ -91,13 +94,13 @@ struct LevelDataMgr : BaseController {
     view->SetSkipLevelBtnCallback([] { GameController::SkipLevel(); });
   }
 
-  // Cloths and guests take turns, but a cloth that is like the figure is passed over.
+  // In the playroom cloths and guests take turns, but a cloth that is like the figure is passed over.
   void Furnish() {
     Vec figure;
     for (const ItemData& data : itemDatas_) figure += HueOf(data.FallEndColor);
     std::ranges::rotate(cloths_, cloths_.begin() + currentLevel_ % std::ssize(cloths_));
     auto cloth = std::ranges::find_if(cloths_, [&](Color one) { return Dot(HueOf(one), figure) < 0; });
-    Child("Cloth").SetColor(cloth == cloths_.end() ? cloths_[0] : *cloth);
+    room_.Child("Cloth").SetColor(cloth == cloths_.end() ? cloths_[0] : *cloth);
     size_t next = size_t(currentLevel_) * 2;
     for (Ref<Toy> guest : Child("Guests").All<Toy>()) guest->SetName(guests_[next++ % guests_.size()]);
   }
@@ -129,6 +132,13 @@ struct LevelDataMgr : BaseController {
 
   void CountFallen() {
     if (++fallenItemCount_ < std::ssize(itemDatas_)) ball_->RefreshCheckTimer();
+    if (IsWin()) Rejoice();
+  }
+
+  // From the domino that decides it until the last one lies
+  void Rejoice() {
+    for (Ref<DominoObstacle> guest : Child("Guests").All<DominoObstacle>()) guest->Hop();
+    if (onlooker_->Clip() != "cheers") onlooker_->Play("cheers");
   }
 
   bool IsWin() const { return float(fallenItemCount_) / float(itemDatas_.size()) >= winningShare; }
