@@ -31,7 +31,9 @@ struct JigsawController : BaseController {
 
   const int currentLevel_ = FromScene("currentLevel", 1);
   const std::vector<Color> bgColorList_ = FromScene("cloths"), bannerBGColorList_ = FromScene("trays");
+  const std::vector<std::string> toys_ = FromScene("toys", std::vector<std::string>());  // beside the picture
   const size_t colorIndex_ = size_t(currentLevel_) % bgColorList_.size();
+  const Color cloth_ = FromScene("cloth", bgColorList_[colorIndex_]);
   std::string picture_;
   Puzzle puzzle_;
   bool isBannerActive_ = false;
@@ -39,8 +41,8 @@ struct JigsawController : BaseController {
 
   Sequence Play() override {
     MainCamera()->SetSize(cameraSize);
-    MainCamera()->SetBackground(bgColorList_[colorIndex_]);
-    Child("Cloth").SetColor(bgColorList_[colorIndex_]);
+    MainCamera()->SetBackground(cloth_);
+    Child("Cloth").SetColor(cloth_);
     const GameCategoryEnum category = GameController::CurrentGameCategory();
     if (category == GameCategoryEnum::Jigsaw) co_await PlayWithTray();
     else if (category == GameCategoryEnum::CalmoGame) co_await PlayOnBoard();
@@ -120,6 +122,8 @@ struct JigsawController : BaseController {
       thing.SetPosition(aside.Position());
       thing.SetScale(aside.Scale());
     }
+    Child("Wool").Show(toys_.empty());
+    for (int place = 0; const std::string& toy : toys_) Child("Toys").Child(place++).SetSprite("JigsawThings/" + toy);
   }
 
   Sequence GuideHome(Ref<PieceItem> piece) {
