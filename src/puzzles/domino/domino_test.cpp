@@ -113,6 +113,15 @@ TEST_F(Dominoes, TooFewStandUpAgainAndTheBallComesBack) {
   EXPECT_TRUE(FallsUntil(IsWon));
 }
 
+TEST_F(Dominoes, WhoeverLooksOnIsGladOnceFourInFiveHaveFallen) {
+  const Ref<Puppet> onlooker = level.Child("Onlooker").Get<Puppet>();
+  Shoot(BestAim());
+  ASSERT_TRUE(FallsUntil([this] { return Fallen() * 2 > std::ssize(Items()); }));
+  EXPECT_EQ(onlooker->Clip(), "");
+  ASSERT_TRUE(FallsUntil([this] { return Fallen() == std::ssize(Items()); }));
+  EXPECT_EQ(onlooker->Clip(), "cheers");
+}
+
 TEST_F(Dominoes, AGuestLetsAFreshShotPassButStandsFirmAfterABounce) {
   Ref<Collider> guest = level.Child("Guests/Right").Get<Collider>();
   Shoot(75);
