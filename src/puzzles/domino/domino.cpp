@@ -6,6 +6,7 @@
 #include "game/game_config.h"
 #include "game/prefabs.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/props/own_room.h"
 #include "puzzles/domino/ball.h"
 #include "puzzles/domino/domino_item.h"
 #include "ui/InGameView/in_game_view.h"
@@ -51,8 +52,7 @@ COMPONENT(DominoObstacle);
 
 struct LevelDataMgr : BaseController {
   const std::string ownRoom_ = FromScene("room", std::string());
-  Node room_ = Child("Room").CreateFrom(ownRoom_.empty() ? "PlayRoom" : ownRoom_);
-  Ref<Puppet> onlooker_ = room_.Child("Onlooker").Get<Puppet>();
+  const OwnRoom room_{object, ownRoom_.empty() ? "PlayRoom" : ownRoom_};
   Node items_ = Child("Items"), start_ = Child("Start");
   Ref<Ball> ball_ = Child("Ball");
 
@@ -100,7 +100,7 @@ struct LevelDataMgr : BaseController {
     for (const ItemData& data : itemDatas_) figure += HueOf(data.FallEndColor);
     std::ranges::rotate(cloths_, cloths_.begin() + currentLevel_ % std::ssize(cloths_));
     auto cloth = std::ranges::find_if(cloths_, [&](Color one) { return Dot(HueOf(one), figure) < 0; });
-    room_.Child("Cloth").SetColor(cloth == cloths_.end() ? cloths_[0] : *cloth);
+    Child("Cloth").SetColor(cloth == cloths_.end() ? cloths_[0] : *cloth);
     size_t next = size_t(currentLevel_) * 2;
     for (Ref<Toy> guest : Child("Guests").All<Toy>()) guest->SetName(guests_[next++ % guests_.size()]);
   }
@@ -131,14 +131,15 @@ struct LevelDataMgr : BaseController {
   }
 
   void CountFallen() {
+    const bool wasDecided = IsWin();
     if (++fallenItemCount_ < std::ssize(itemDatas_)) ball_->RefreshCheckTimer();
-    if (IsWin()) Rejoice();
+    if (IsWin() && !wasDecided) Rejoice();
   }
 
-  // From the domino that decides it until the last one lies
+  // There is time for it until the last one lies.
   void Rejoice() {
+    room_.Cheer();
     for (Ref<DominoObstacle> guest : Child("Guests").All<DominoObstacle>()) guest->Hop();
-    if (onlooker_->Clip() != "cheers") onlooker_->Play("cheers");
   }
 
   bool IsWin() const { return float(fallenItemCount_) / float(itemDatas_.size()) >= winningShare; }
