@@ -116,6 +116,7 @@ struct ShootBasketball : BaseController {
   float lastDistance_ = distance;
   bool isPlaying_ = false, hasScored_ = false;
   Tween pulse_;
+  Sequence hoopMove_;
 
   Sequence Play() override {
     LetPass("InnerCandy", "Hoop");  // on its way up a ball is in front of it
@@ -123,7 +124,9 @@ struct ShootBasketball : BaseController {
     StartSpitBall();
     txtRetainCount_->SetNumber(ballsNeeded_);
     triggerProxy_->EnterCallback = {this, &ShootBasketball::Score};
-    triggerProxy_->ExitCallback = {this, [this] { Run(MoveHoop()); }};
+    triggerProxy_->ExitCallback = {this, [this] {
+                                     if (!hoopMove_.IsRunning()) hoopMove_ = MoveHoop();  // the ball may rattle
+                                   }};
 
     co_await Until([this] { return ballsNeeded_ == 0; });
     LockButtons();
@@ -193,22 +196,22 @@ struct ShootBasketball : BaseController {
   Sequence MoveHoop() {
     co_await RealTime{0.2s};
     const bool wantsTilt = Random::Whole(0, 2) == 0 && angleCombo_ != 2;
-    wantsTilt || heightCombo_ == 2 ? Tilt() : Slide();
+    co_await (wantsTilt || heightCombo_ == 2 ? Tilt() : Slide());
   }
 
-  void Tilt() {
+  Tween Tilt() {
     angleCombo_++, heightCombo_ = 0;
     const float angle = std::remainder(column_.LocalAngles().z, 360.f), step = Random::Real(15, 30);
-    column_.LocalRotateTo({.z = angle < 0 ? angle + step : angle - step}, hoopMove, Ease::Linear)
+    return column_.LocalRotateTo({.z = angle < 0 ? angle + step : angle - step}, hoopMove, Ease::Linear)
         .OnStep({this, [this] { board_.SetLocalPosition(TipOfPole()); }});
   }
 
-  void Slide() {
+  Tween Slide() {
     heightCombo_++, angleCombo_ = 0;
     float next = Random::Real(0.75f * distance, distance);
     while (std::abs(next - lastDistance_) <= 0.01f) next = Random::Real(0.71f * distance, distance);
     lastDistance_ = next;
-    board_.LocalMoveTo(TipOfPole(), hoopMove, Ease::Linear);
+    return board_.LocalMoveTo(TipOfPole(), hoopMove, Ease::Linear);
   }
 
   Vec TipOfPole() const { return column_.LocalPosition() + column_.WayToWorld({0, lastDistance_}); }

@@ -60,6 +60,21 @@ TEST_F(BasketballCourt, TheHoopMovesAfterEachBasketButNeverTheSameWayThreeTimes)
   EXPECT_EQ(moves.find("ttt"), moves.npos) << moves;
 }
 
+TEST_F(BasketballCourt, ABallThatRattlesInTheNetMovesTheHoopOnce) {
+  Begin(99);
+  const Node column = level.Child("Column"), board = level.Child("Board"), net = level.Child("Basket");
+  for (int baskets = 0; baskets < 4; baskets++) {
+    const Node ball = play::Find("Ball");
+    ball.SetObjectLayer("Default");
+    ball.SetScale(0.5f);
+    for (int times = 0; times < 3; times++)
+      for (float above : {0.f, 3.f}) ball.SetPosition(net.Position() + Vec(0, above)), Frames(8);
+    Frames(90);
+    const Vec pole = column.WayToWorld({0, 1}), way = board.Position() - column.Position();
+    EXPECT_NEAR(SignedAngle(pole, way), 0, 0.1) << "the board has left its pole";
+  }
+}
+
 TEST_F(BasketballCourt, OneBallIsNeededAtLeast) {
   Begin(0);
   EXPECT_EQ(Count(), "1");
