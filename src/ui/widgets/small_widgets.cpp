@@ -12,17 +12,10 @@ using inside::Object;
 
 namespace {
 
-// How much of the display's width the game takes when it is as high as that
-float ResolutionFactor() {
-  Rect screen = Screen();
-  Vec display = The<Device>().Resolution().value_or(Vec(screen.width, screen.height));
-  return std::nearbyint(display.y / screen.height * screen.width) / display.x;
-}
-
 // What is stretched over its parent keeps its frame along one side only, away from the edge that it hangs on.
-void KeepStretchedFrame(Ref<Area> area, float by) {
+void KeepStretchedFrame(Ref<Area> area, Vec scale, float by) {
   Rect inside = area->Inside();
-  Vec pivot(-inside.x / inside.width, -inside.y / inside.height), scale = area.Scale();
+  Vec pivot(-inside.x / inside.width, -inside.y / inside.height);
   auto isAt = [](float share, float place) { return std::abs(share - place) < 0.01f; };
   if (isAt(pivot.y, 1)) area->SetSize({.y = inside.height * scale.y / by});
   else if (isAt(pivot.x, 0) || isAt(pivot.x, 0.5f)) area->SetSize({.x = inside.width * scale.x / by});
@@ -35,10 +28,15 @@ bool IsStretched(Node thing) {
 
 }  // namespace
 
-ScreenAdaptor::ScreenAdaptor(bool knowsModels)
-    : knowsAndroidPads_(FromScene("adaptorAndroidIpad", false)),
-      now_(Choose(FromScene("knowsIpadModels", knowsModels))) {
-  if (bool onlyIOS = FromScene("onlyAdaptorIOS", true); !onlyIOS) now_.scale /= ResolutionFactor();
+ScreenAdaptor::ScreenAdaptor(bool knowsModels) : now_(Choose(FromScene("knowsIpadModels", knowsModels))) {
+  now_.scale /= GetAdaptionScale();
+}
+
+float ScreenAdaptor::GetAdaptionScale() const {
+  if (onlyAdaptorIOS_) return 1;
+  Rect screen = Screen();
+  Vec display = The<Device>().Resolution().value_or(Vec(screen.width, screen.height));
+  return std::nearbyint(display.y / screen.height * screen.width) / display.x;
 }
 
 ScreenAdaptor::Fit ScreenAdaptor::Choose(bool knowsModels) const {
@@ -55,23 +53,18 @@ ScreenAdaptor::Fit ScreenAdaptor::Choose(bool knowsModels) const {
   return knowsModels && isNarrowIpad ? tablet : usual;
 }
 
-IOSAdaptorHelper::IOSAdaptorHelper() {
-  AdaptorType type = FromScene("type", AdaptorType::Scale);
-  bool onlyY = FromScene("onlyY", false), onlyX = !onlyY && FromScene("onlyX", false);
-  float by = Scale();
-  float across = onlyY ? 1 : by, up = onlyX ? 1 : by;
-  Ref<Area> area = object.Add<Area>();
-  Vec scale = object.Scale(), size = area->Size();
-  object.SetLocalPosition(object.LocalPosition() + Offset());
-  if (type == AdaptorType::Size) {
-    area->SetSize({.x = size.x * across, .y = size.y * up});
+void IOSAdaptorHelper::HandleAdaptor(float scale, Vec offset) {
+  const float across = onlyY_ ? 1 : scale, up = onlyX_ ? 1 : scale;
+  object.SetLocalPosition(oriPos_ + offset);
+  if (type_ == AdaptorType::Size) {
+    area_->SetSize({.x = oriSize_.x * across, .y = oriSize_.y * up});
     return;
   }
-  if (type == AdaptorType::KeepSizeScale) {
-    if (IsStretched(object) && !onlyX && !onlyY) KeepStretchedFrame(area, by);
-    else area->SetSize({.x = size.x / across, .y = size.y / up});
+  if (type_ == AdaptorType::KeepSizeScale) {
+    if (IsStretched(object) && !onlyX_ && !onlyY_) KeepStretchedFrame(area_, oriVector_, scale);
+    else area_->SetSize({.x = oriSize_.x / across, .y = oriSize_.y / up});
   }
-  object.SetScale({.x = scale.x * across, .y = scale.y * up});
+  object.SetScale({.x = oriVector_.x * across, .y = oriVector_.y * up});
 }
 COMPONENT(IOSAdaptorHelper);
 

@@ -179,6 +179,11 @@ TEST_F(SmallWidgetsTest, FramesKeepTheirSizeWhileWhatIsInThemShrinks) {
     EXPECT_LT(Length(frame->Size() - size), 6) << name;
     EXPECT_FLOAT_EQ(frame.Scale().x, 0.8f) << name;
   }
+  const Node plain = adapted.Child("Plain");
+  const Vec drawnAt = plain.LocalPosition();
+  for (float scale : {2.f, 0.5f}) plain.Get<IOSAdaptorHelper>()->HandleAdaptor(scale, {10, 0});
+  EXPECT_FLOAT_EQ(plain.Scale().x, 0.5f);
+  EXPECT_FLOAT_EQ(plain.LocalPosition().x, drawnAt.x + 10);
   EXPECT_FLOAT_EQ(adapted.Child("Display").Scale().x, 1.6f) << "the game takes half of the display";
   EXPECT_FLOAT_EQ(adapted.Child("Display").Get<Camera>()->Size(), 4.5f);
 }
