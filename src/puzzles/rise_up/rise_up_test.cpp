@@ -8,7 +8,7 @@
 #include "levels/toolkit/level_test.h"
 #include "play/guard.h"
 #include "play/stage.h"
-#include "puzzles/rise_up/course.h"
+#include "puzzles/rise_up/bare_course.h"
 #include "puzzles/rise_up/groups.h"
 #include "puzzles/rise_up/shield.h"
 
@@ -202,6 +202,10 @@ TEST_F(Climb, ABareCourseBeginsByItselfAndOnlyItsSceneryStops) {
   EXPECT_NEAR(height - brief.Position().y, 2.5 * scrollSpeed, 0.2);
   EXPECT_NEAR(height - far.Position().y, groupHeight, 0.2);
   EXPECT_NEAR(height - block.Position().y, 13 * scrollSpeed, 0.2);
+  course.Get<defendBallon>()->GameFailed(), Frames(2);
+  const float stopped = block.Position().y;
+  Frames(60);
+  EXPECT_NEAR(block.Position().y, stopped, 0.01);
 }
 
 TEST_F(Climb, ItsMakersGetAPictureOfEveryCourse) {
