@@ -104,6 +104,16 @@ TEST_F(ClawTest, ItStopsAtItsLimitAndIsNotSteeredWhileBusy) {
   EXPECT_EQ(claw->CatchCount, 2);
 }
 
+TEST_F(ClawTest, FingersCanFreezeUntilTheTryIsOver) {
+  WaitForClaw();
+  const Ref<Body> finger = level.Child("LeftFinger").Get<Body>();
+  for (auto [event, type] :
+       {std::pair(EventType::ClawHold, BodyType::Kinematic), {EventType::BackToInitState, BodyType::Dynamic}}) {
+    Send(event), Frames(1);
+    EXPECT_EQ(finger->Type(), type);
+  }
+}
+
 TEST_F(ClawTest, ThreeEmptyTriesWinOnceTheAlbumIsClosed) {
   for (Node ball : Balls()) ball.Destroy();
   level.Child("Floor").Destroy();  // with nothing to touch it comes back, too
