@@ -103,6 +103,22 @@ TEST_F(PetsTest, EachHalfSecondOfAStrokeCounts) {
   EXPECT_EQ(Capybara().Intimacy, 15);
 }
 
+TEST_F(PetsTest, WhoeverRubsTheHatchingEggHasNotStrokedThePet) {
+  Own("Capybara", true);
+  UserData::SetHatchGuideStep(0);
+  ASSERT_TRUE(ByTouch({"tap PetTab", "hours 24", "wait 1.2"}));
+  const Vec shell = play::PointOf(play::Find("StrokeArea"));
+  PressFinger(0, shell);
+  Frames(1);
+  MoveFinger(0, shell + Vec(90, 0));
+  ASSERT_TRUE(Soon([] { return IsOpen("PetHatchSuccessView"); }));
+  Frames(60);
+  LiftFinger(0);
+  Frames(1);
+  EXPECT_FALSE(IsOpen("PetNameView")) << "the guide waits for the tap";
+  EXPECT_EQ(Capybara().Intimacy, 0);
+}
+
 TEST_F(PetsTest, TheEndOfTheCountdownLeavesTheShownPetAlone) {
   Own("Capybara");
   const std::string second = GameData::PetList().at(1).nameId;

@@ -171,6 +171,7 @@ Sequence PetsView::HatchEgg() {
   speedUp_.Hide();
   eggBubble_->SetTalking(false);
   co_await spineManager_->ShowEggSpineAnimation(EggSkinName::D1, 8);
+  gesture_->EndStroke();  // whoever has rubbed the egg hasn't stroked the pet
 
   PlaySound("combo");
   ViewController::ShowView("PetHatchSuccessView");
