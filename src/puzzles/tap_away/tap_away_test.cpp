@@ -161,6 +161,15 @@ TEST_F(Blocks, TheLastMoveLosesWhenItsBlockStops) {
   EXPECT_TRUE(GameController::IsLost());
 }
 
+TEST_F(Blocks, AReplayAfterTheLastMoveIsLostOnlyWhenItsOwnMovesRunOut) {
+  EnterRows({">^...@"});
+  WasteMovesOn("a1", 2);
+  Tap("b1"), Frames(60), Tap("a1"), Push("ReplayNut"), Frames(60);
+  ASSERT_FALSE(GameController::IsLost());
+  WasteMovesOn("a1", 0), Frames(10);
+  EXPECT_TRUE(GameController::IsLost());
+}
+
 TEST_F(Blocks, TwoInTheAirAtTheLastMoveStillWin) {
   EnterRows({">^"});
   WasteMovesOn("a1", 2);

@@ -160,8 +160,11 @@ struct TapToUnlockController : BaseController {
 
   Sequence UpdateBlocks() {
     if (isHaveGuide_) co_return;
+    waitResult_.Stop();  // nobody loses a board that is given up
     co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::ReplayInGame);
-    if (!isAllSuccess_) StartBlock();
+    if (isAllSuccess_) co_return;
+    isRunOutStep_ = false;
+    StartBlock();
   }
 
   // The first one is free. A cleared board has no use for any.
