@@ -340,7 +340,7 @@ TEST(Page, LosesOnlyWhatNobodySees) {
     int alpha = page.pixels[i + 3];
     bool isEdge = alpha > 0 && alpha < 255;
     if (!isEdge) ASSERT_EQ(evened.pixels[i + 3], alpha);
-    for (std::size_t part = i; part < i + 4; part++) ASSERT_NEAR(evened.pixels[part], page.pixels[part], 16);
+    for (std::size_t part = i; part < i + 4; part++) ASSERT_NEAR(evened.pixels[part], page.pixels[part], 24);
   }
   std::size_t middle = (100 * 300 + 150) * 4;
   for (std::size_t i = middle; i < middle + 4; i++) EXPECT_NEAR(evened.pixels[i], page.pixels[i], 1);

@@ -6,7 +6,7 @@
 namespace content {
 namespace {
 
-constexpr int contrastPerStep = 4, mostSteps = 16;
+constexpr int contrastPerStep = 4, mostSteps = 24;
 
 // How far each pixel may be off, of 255 steps: one where all is soft, and more where much else is to be seen.
 std::vector<std::uint8_t> Tolerances(const engine::Page& page) {
