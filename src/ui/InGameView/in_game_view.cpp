@@ -80,7 +80,8 @@ void InGameView::ShowSkipLevelBtn(bool isCalmo, bool isShow) {
 }
 
 Sequence InGameView::OnBtnSkipLevel() {
-  if (co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::SKIP_LEVEL)) onSkip_();
+  const bool isWatched = co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::SKIP_LEVEL);
+  if (isWatched && !IsHide()) onSkip_();  // else the level was won during the ad
 }
 
 // ---- The hint

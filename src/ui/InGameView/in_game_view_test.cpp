@@ -108,6 +108,22 @@ TEST_F(InGameViewTest, TheClockOfAWonLevelDoesNotGoOnAfterAnAd) {
   EXPECT_FALSE(ViewController::FindView("TimeUpView"));
 }
 
+TEST_F(InGameViewTest, ALevelThatIsWonDuringTheAdIsNotSkipped) {
+  for (bool isWon : {false, true}) {
+    ASSERT_EQ(Play("tap Skip\nsee AdForm"), "");
+    static bool isSkipped;
+    isSkipped = false;
+    ViewController::GetView<InGameView>("InGameView")->SetSkipLevelBtnCallback([] { isSkipped = true; });
+    if (isWon) GameController::FinishGame();
+    Wait(4s);
+    play::Hand hand(NextFrameOfGame);
+    hand.Press(play::PointOf(play::Find("AdForm/Continue")));
+    hand.Lift();
+    Wait(0.5s);
+    EXPECT_NE(isSkipped, isWon);
+  }
+}
+
 TEST_F(InGameViewTest, TheClockRestsWhileNobodyCanPlay) {
   Ref<Text> clock = view.Child("ClockText").Get<Text>();
   struct {
