@@ -26,6 +26,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr int pixels = 512, quality = 80;
+constexpr int itemPixels = 384;       // in an album, whose largest tiles are 351 high
 constexpr float across = 1.25f;       // with the room beside a thing that is named,
 constexpr float up = 1.6f;            // and above and below it: tiles are wider than high
 constexpr float wider = 1.2f;         // than the screen: backgrounds go on beyond its edges,
@@ -169,7 +170,8 @@ draw::Picture TakeItem(Node item) {
       if (beside != below && beside.IsShown()) beside.Hide(), hidden.push_back(beside);
   Rect bounds = PlaceInTile(item);
   float side = std::max(bounds.width, bounds.height);
-  draw::Picture picture = TakePart(Rect::Around(bounds.Centre(), {side, side}), pixels, pixels, Color(1, 1, 1, 0));
+  draw::Picture picture =
+      TakePart(Rect::Around(bounds.Centre(), {side, side}), itemPixels, itemPixels, Color(1, 1, 1, 0));
   for (Node thing : hidden) thing.Show();
   return picture;
 }

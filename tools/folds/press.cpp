@@ -1,7 +1,9 @@
 #include "press.h"
 
+#include <content/even_out.h>
 #include <librsvg/rsvg.h>
 
+#include <algorithm>
 #include <sstream>
 #include <stdexcept>
 
@@ -31,6 +33,16 @@ void Plate::Print(const std::string& drawings, const Motif& motif) {
   const RsvgRectangle sheet{0, 0, Fold::ImageWidth, Fold::ImageHeight};
   if (!svg || !rsvg_handle_render_document(svg.get(), pen_.get(), &sheet, nullptr))
     throw std::runtime_error("the motifs can't be drawn");
+  EvenOut();
+}
+
+void Plate::EvenOut() {
+  cairo_surface_flush(surface_.get());
+  std::uint8_t* pixels = cairo_image_surface_get_data(surface_.get());
+  engine::Page page{pixels_, pixels_, {pixels, pixels + std::size_t(pixels_) * pixels_ * 4}};
+  content::EvenOut(page);
+  std::ranges::copy(page.pixels, pixels);
+  cairo_surface_mark_dirty(surface_.get());
 }
 
 void Plate::FillAround(const std::vector<Fold::Shape>& shapes) {

@@ -29,6 +29,8 @@ class Plate {
   std::string ToPng() const;
 
  private:
+  void EvenOut();
+
   int pixels_;
   std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> surface_;
   std::unique_ptr<cairo_t, decltype(&cairo_destroy)> pen_;

@@ -140,6 +140,7 @@ std::vector<std::uint8_t> ToJpg(const Picture& picture, int quality) {
   file.in_color_space = JCS_RGB;
   jpeg_set_defaults(&file);
   jpeg_set_quality(&file, quality, TRUE);
+  file.optimize_coding = TRUE;  // a twentieth smaller, and not a pixel differs
   jpeg_start_compress(&file, TRUE);
   while (file.next_scanline < file.image_height) {
     const std::uint8_t* from = &picture.pixels[size_t(picture.height - 1 - file.next_scanline) * picture.width * 4];
