@@ -9,6 +9,7 @@
 #include "levels/toolkit/props/own_room.h"
 #include "puzzles/domino/ball.h"
 #include "puzzles/domino/domino_item.h"
+#include "puzzles/whole_record.h"
 #include "ui/InGameView/in_game_view.h"
 
 namespace Domino {
@@ -17,11 +18,6 @@ namespace {
 constexpr float winningShare = 0.8f;
 constexpr int lastGuidedLevel = 2;  // the main collection begins with it
 constexpr int levelOfLowDominoes = 54;
-
-bool IsWhole(const Json& item) {
-  const Json whole = ToJson(ItemData());
-  return std::ranges::all_of(whole.AllMembers(), [&](const Json::Member& member) { return item.Find(member.name); });
-}
 
 Vec HueOf(Color color) { return Vec(color.r, color.g, color.b) - Vec(1, 1, 1) * ((color.r + color.g + color.b) / 3); }
 
@@ -113,7 +109,7 @@ struct LevelDataMgr : BaseController {
     const std::string file = GameConfig::Config::DominoFolder + ("/" + name + ".json");
     if (!ResManager::IsExist(file)) return LogError("没有该Domino关卡数据文件 --> " + name), false;
     const Json items = ResManager::Load<Json>(file);
-    if (items.Items().empty() || !std::ranges::all_of(items.Items(), IsWhole) || !FromJson(items, itemDatas_))
+    if (items.Items().empty() || !std::ranges::all_of(items.Items(), IsWhole<ItemData>) || !FromJson(items, itemDatas_))
       return LogError(file + " is no list of whole dominoes"), false;
     SetUpItems();
     return true;

@@ -8,6 +8,7 @@
 #include "game/game_config.h"
 #include "levels/toolkit/guide/guides.h"
 #include "puzzles/fold/paper.h"
+#include "puzzles/whole_record.h"
 
 namespace Fold {
 namespace {
@@ -25,12 +26,8 @@ std::string InTurn(const std::vector<std::string>& names, int level) {
 }
 
 template <class Record> bool ReadWhole(const std::string& file, Record& record) {
-  const Json said = ResManager::Load<Json>(file), whole = ToJson(record);
-  auto isSaid = [&](const Json::Member& member) {
-    const Json* value = said.Find(member.name);
-    return value && value->IsList() == member.value.IsList();
-  };
-  return std::ranges::all_of(whole.AllMembers(), isSaid) && FromJson(said, record);
+  const Json said = ResManager::Load<Json>(file);
+  return IsWhole<Record>(said) && FromJson(said, record);
 }
 
 struct FoldMgr : BaseController {

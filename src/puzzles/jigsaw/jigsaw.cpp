@@ -5,6 +5,7 @@
 #include "game/level_reports.h"
 #include "levels/toolkit/guide/guides.h"
 #include "puzzles/jigsaw/jigsaw_games.h"
+#include "puzzles/whole_record.h"
 
 namespace Jigsaw {
 namespace {
@@ -18,9 +19,8 @@ constexpr int guidedLevel = 1;
 template <class Record> bool Read(const std::string& name, Record& record) {
   const std::string file = GameConfig::Config::JIGSAW_JSON + name + ".json";
   if (!ResManager::IsExist(file)) return ResManager::LogMissing(file), false;
-  const Json said = ResManager::Load<Json>(file), whole = ToJson(record);
-  auto isSaid = [&](const Json::Member& member) { return said.Find(member.name); };
-  if (std::ranges::all_of(whole.AllMembers(), isSaid) && FromJson(said, record)) return true;
+  const Json said = ResManager::Load<Json>(file);
+  if (IsWhole<Record>(said) && FromJson(said, record)) return true;
   return LogError(file + " is not whole"), false;
 }
 

@@ -38,6 +38,7 @@ void VaseFlowerDragScript::Hold(Node thing) {
   body->Freeze({.turn = true});
   if (liftTime > 0s) thing.RotateTo({.z = 0}, liftTime);
   else thing.SetAngles({.z = 0});
+  onHold(thing);
 }
 
 void VaseFlowerDragScript::LetFall(Node thing) {

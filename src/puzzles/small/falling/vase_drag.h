@@ -2,19 +2,17 @@
 #ifndef PUZZLES_SMALL_FALLING_VASE_DRAG_H
 #define PUZZLES_SMALL_FALLING_VASE_DRAG_H
 
-#include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/carry/picker_preset.h"
 
 // It takes a shard upright above the finger, where it has no weight and meets nothing. Let go, it falls.
-class VaseFlowerDragScript : public Picker {
+class VaseFlowerDragScript : public PickerPreset {
  public:
   VaseFlowerDragScript();
   void Init(float minX, float maxX);
-  void ReleaseCurrentObj() { LetGo(); }
-  void SetTouchMoveCallback(Callback<Node> callback) { onMove = std::move(callback); }
-  void TapBallonCallback(Callback<Node> callback) { tapBallonCallback = std::move(callback); }
+  void SetTouchDownAndTouchUpCallback(Callback<Node> down, Callback<Node> up) { onHold = down, onFall = up; }
+  void SetTouchMoveCallback(Callback<Node> moved) { onMove = std::move(moved); }
 
-  Callback<Node> tapBallonCallback;
-  Callback<Node> onFall;
+  Callback<Node> onHold, onFall;
 
  protected:
   Node Find(const Finger&) const override;
