@@ -98,6 +98,17 @@ Sequence PaletteRepair::WipeOffFoam() {
   foam_.Hide();
 }
 
+Sequence PaletteRepair::ScrubAndDry() {
+  co_await toothbrush_->ComeIn();
+  co_await ScrubToFoam();
+  co_await toothbrush_->Leave();
+
+  co_await towel_->ComeIn();
+  co_await WipeOffFoam();
+  Run(towel_->Leave());
+  co_await Tick(Mark::Up);
+}
+
 Sequence PaletteRepair::PushCaseAside() { co_await case_.MoveTo({.x = offstage}, table_.caseLeaves); }
 
 // ---- Making it anew

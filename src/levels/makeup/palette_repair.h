@@ -31,6 +31,7 @@ class PaletteRepair : public BaseController {
   Sequence BrushOffPowder(Seconds after = 0s);
   Sequence ScrubToFoam();
   Sequence WipeOffFoam();
+  Sequence ScrubAndDry();  // the same two, with their tools
   Sequence PushCaseAside();
 
   // ---- Making it anew, from the blocks in their bowls to the end of the level

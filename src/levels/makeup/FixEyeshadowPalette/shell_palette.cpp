@@ -29,15 +29,7 @@ struct FixEyeshadowPaletteController : PaletteRepair {
     co_await PourCleanser();
     co_await cleanser_->Leave();
 
-    co_await toothbrush_->ComeIn();
-    co_await ScrubToFoam();
-    co_await toothbrush_->Leave();
-
-    co_await towel_->ComeIn();
-    co_await WipeOffFoam();
-    Run(towel_->Leave());
-    co_await Tick(Mark::Up);
-
+    co_await ScrubAndDry();
     co_await PushCaseAside();
     co_await Remake();
   }

@@ -41,15 +41,7 @@ Sequence FixEyeshadowPaletteCatByStep::Play() {
   co_await cleanser_->Leave();
   MeltPaste();
 
-  co_await toothbrush_->ComeIn();
-  co_await ScrubToFoam();
-  co_await toothbrush_->Leave();
-
-  co_await towel_->ComeIn();
-  co_await WipeOffFoam();
-  Run(towel_->Leave());
-  co_await Tick(Mark::Up);
-
+  co_await ScrubAndDry();
   co_await PushCaseAside();
   co_await RemakeFromBottles();
 }
