@@ -12,6 +12,11 @@ void ItemBox::Fill(const std::vector<Ref<Item>>& items) {
   }
 }
 
+void ItemBox::FillAtRandom(std::vector<Ref<Item>> items) {
+  Random::Shuffle(items);
+  Fill(items);
+}
+
 Tween ItemBox::ComeIn(Seconds time, Ease ease) {
   object.Show();
   return object.MoveTo({.x = 0}, time, ease).From({.x = BeyondRightEdge(object)});

@@ -8,6 +8,7 @@ class ItemBox : public Component {
  public:
   // They come along from where they are, behind its picture, and are thrown in this order.
   void Fill(const std::vector<Ref<Item>>& items);
+  void FillAtRandom(std::vector<Ref<Item>> items);  // the same, in any order
   Tween ComeIn(Seconds, Ease = {});
   Sequence Tap();
   void ShootAll();  // for testers: all lie in the middle at once

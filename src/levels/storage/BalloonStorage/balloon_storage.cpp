@@ -1,5 +1,4 @@
 // A toy circus comes out of its trunk. Then a pump rolls in, and balloons are blown up and tied to the elephant.
-#include "engine/random.h"
 #include "levels/storage/item_box.h"
 #include "levels/toolkit/carry/hose.h"
 #include "levels/toolkit/carry/pump_lever.h"
@@ -65,8 +64,7 @@ struct BalloonStorage : PutAwayBoard {
     }
     for (Ref<Item> toy : toys_) toy.SetPosition(toy->initPos);
     for (Ref<Item> balloon : balloons_) balloon.Get<Collider>()->SetEnabled(false), balloon.Hide();
-    Random::Shuffle(toys_);
-    box_->Fill(toys_);
+    box_->FillAtRandom(toys_);
     boxHint_.FadeTo(0, 0.6s, Ease::Linear).ThereAndBack(Looping);
     airPump_.SetPosition({.x = MainCamera()->View().x - 2.1f});
 

@@ -1,5 +1,4 @@
 // A kiosk is stocked. Each tap on the carton throws out a snack, and the cans have to stand in their order.
-#include "engine/random.h"
 #include "levels/storage/item_box.h"
 #include "levels/storage/row_board.h"
 #include "levels/toolkit/guide/guides.h"
@@ -31,13 +30,11 @@ struct SnackStorage : RowBoard {
   }
 
   void Pack() {
-    std::vector<Ref<Item>> snacks = items_;
-    for (Ref<Item> snack : snacks) {
+    for (Ref<Item> snack : items_) {
       snack.SetPosition(snack->initPos);
       snack.SetAngles(snack->initEulerAngles);
     }
-    Random::Shuffle(snacks);
-    snackBox_->Fill(snacks);
+    snackBox_->FillAtRandom(items_);
   }
 
   void Touch(Node other, const Finger& finger) override {

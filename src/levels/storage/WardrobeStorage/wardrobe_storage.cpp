@@ -1,5 +1,4 @@
 // Clothes come out of a hatbox, one at each tap, and go into the wardrobe. The jackets have to hang in their order.
-#include "engine/random.h"
 #include "levels/storage/item_box.h"
 #include "levels/storage/row_board.h"
 
@@ -30,14 +29,12 @@ struct WardrobeStorage : RowBoard {
   }
 
   void Pack() {
-    std::vector<Ref<Item>> clothes = items_;
-    for (Ref<Item> piece : clothes) {
+    for (Ref<Item> piece : items_) {
       piece.SetPosition(box_.Position() - piece->shift);
       piece.Hide();
       if (Node basket = BasketFor(piece)) piece->finalRect = basket.Bounds();
     }
-    Random::Shuffle(clothes);
-    box_->Fill(clothes);
+    box_->FillAtRandom(items_);
   }
 
   void Touch(Node other, const Finger& finger) override {
