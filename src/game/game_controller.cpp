@@ -334,10 +334,10 @@ void ResetGameState() {
 void ResetEnv() { LevelTable::ResetCamera(); }
 
 void ResetGame() {
+  played.isDecided = true;  // first: what the player still holds is let go now, and could win
   if (Ref<BaseController> level = CurrentGameController()) level->Release();
   if (played.scene) played.scene.Destroy();
   LetAllMeet();
-  played.isDecided = true;
   played.delayedFinish.Stop();
   SoundMgr::StopSound();
   SoundMgr::ClearOnPlayOver();

@@ -1,4 +1,5 @@
 // What the scripts of the rolls, the napkins and the knife can't tell.
+#include "data/user_data.h"
 #include "engine/ui.h"
 #include "levels/toolkit/level_test.h"
 
@@ -49,6 +50,16 @@ TEST_F(NapkinLevel, AShortPullSpringsBackAndALongOneTears) {
   PullUp(4), Frames(30);
   EXPECT_EQ(Count(), "49");
   EXPECT_FALSE(napkin);
+}
+
+TEST_F(NapkinLevel, IsNotWonByLeavingItWithTheLastOneInHand) {
+  for (int torn = 1; torn < 50; torn++) PullUp(4);
+  Press({0, -2});
+  for (int step = 1; step <= 20; step++) Move({0, -2 + 0.2f * float(step)});
+  Frames(10);
+  ASSERT_EQ(Count(), "00");
+  GameController::ResetGameState();
+  EXPECT_FALSE(UserData::GetCategoryLevelFinished("CalmoGame", "CountTissuePaper"));
 }
 
 struct MelonLevel : InLevel {
