@@ -12,6 +12,7 @@ Sequence Suction::SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump) {
   Sequence sucking = SuckOnTheWay();
   co_await Until([this] { return isDone_; });
   sucking.Stop();
+  SwitchOff();  // it may still be in the hand
   head_->SetTouchDownAndTouchUpCallback({}, {});
 }
 

@@ -12,10 +12,9 @@ struct DustCollectorLevel : InLevel {
     Frames(1);
     return piece.Position() != before;
   }
-  void SweepTheRug(Node tool) {
+  void SweepTheRug(Node tool) {  // which stays in the hand
     Press(tool.Position());
     for (float x = -3.5; x <= 3.5; x++) Move({x, -5}), Move({x, 0}), Move({x, 5.5}), Move({x, 2.5}), Move({x, -2.5});
-    Lift();
   }
 };
 
@@ -31,12 +30,23 @@ TEST_F(DustCollectorLevel, RubbishTremblesNearTheHeadAndGoesInWhenNearer) {
   }
 }
 
+TEST_F(DustCollectorLevel, TheHeadLeavesSilently) {
+  auto hums = [] {
+    return std::ranges::any_of(SoundsHeard(), [](const HeardSound& sound) { return sound.clip.Name() == "cleaner"; });
+  };
+  SoundMgr::Init();
+  SweepTheRug(head);
+  EXPECT_TRUE(hums());
+  while (head.IsShown() && hums()) Frames(1);
+  EXPECT_TRUE(head.IsShown());
+}
+
 TEST_F(DustCollectorLevel, TheCornerOfACleanRugAnswersAPress) {
   Node rag = level.Child("Rag"), corner = level.Child("Corner"), below = level.Child("HiddenDirt");
-  SweepTheRug(head), Frames(200);
+  SweepTheRug(head), Lift(), Frames(200);
   Press(corner.Position()), Lift();
   EXPECT_FALSE(below.IsShown());
-  SweepTheRug(rag);
+  SweepTheRug(rag), Lift();
   Press(rag.Position()), Move(corner.Position()), Lift();
   Press(rag.Position()), Move({-2, 2}), Lift();  // the rag lay on top
   EXPECT_FALSE(below.IsShown());
