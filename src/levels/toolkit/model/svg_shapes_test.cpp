@@ -193,6 +193,12 @@ TEST_F(SvgShapes, DotsAreAsLargeAsTheViewWants) {
   dots.ClearDottedLineWithIndex(0), dots.ClearDottedLineImage();
 }
 
+TEST_F(SvgShapes, TheFaceMaskHasAnOutline) {
+  inside::OpenPackage("resources");
+  EXPECT_TRUE(SvgHelper::loadSvgShapeModel("Main/Svg/mask.txt", "mask"));
+  EXPECT_EQ(errors, 0);
+}
+
 TEST_F(SvgShapes, ADrawingIsShownAsItIs) {
   stage.Create("svgPreviewCamera").Add<Camera>()->SetSize(5.12f);
   stage.Create("svgImage");
