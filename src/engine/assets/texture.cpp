@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/assets/package.h"
+#include "engine/draw/device.h"
 #include "engine/run/posted.h"
 #include "engine/run/process.h"
 
@@ -56,7 +57,7 @@ std::shared_ptr<Texture> TextureOf(const std::string& file) {
 }
 
 void ReadAhead(const std::shared_ptr<Texture>& texture) {
-  if (texture->onGpu || texture->file.empty()) return;
+  if (texture->onGpu || texture->file.empty() || !draw::device.IsOpen()) return;
   auto bytes = std::make_shared<std::vector<std::uint8_t>>();
   InBackground([bytes, file = texture->file] { *bytes = ReadBytes(file); },
                [bytes, texture] {

@@ -25,7 +25,7 @@ struct Texture {
 };
 
 std::shared_ptr<Texture> TextureOf(const std::string& file);  // things that use the same file share it
-void ReadAhead(const std::shared_ptr<Texture>&);              // beside the game
+void ReadAhead(const std::shared_ptr<Texture>&);              // beside the game, if it is drawn
 
 }  // namespace engine::inside
 #endif
