@@ -2,6 +2,7 @@
 #ifndef GAME_GAME_MODES_H
 #define GAME_GAME_MODES_H
 
+#include "engine/store/enum_names.h"
 #include "game/game_controller.h"
 
 namespace GameController {
@@ -34,6 +35,11 @@ inline void LoadCalmoJigsaw(int number) { LoadBoard(CalmoGameEnum::Jigsaw_1, num
 inline void LoadCalmoOneLine(int number) { LoadBoard(CalmoGameEnum::OneLineDot_5, number); }
 inline void LoadCalmoDomino(int number) { LoadBoard(CalmoGameEnum::Domino_2, number); }
 inline void LoadNutBoltSort(int number) { LoadBoard(CalmoGameEnum::NutBoltSort_1, number); }
+
+// For a mode that was begun in a category where it can't be played
+inline void LogUnsupported(std::string_view mode, GameCategoryEnum category) {
+  LogError(std::string(mode) + "关卡不支持" + std::string(NameOf(category)) + "玩法");
+}
 
 }  // namespace GameController
 #endif

@@ -4,6 +4,7 @@
 #include "engine/toy.h"
 #include "foundation/res_manager.h"
 #include "game/game_config.h"
+#include "game/game_modes.h"
 #include "game/prefabs.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/props/own_room.h"
@@ -83,8 +84,7 @@ struct LevelDataMgr : BaseController {
   void SetPlayMode() {
     const GameCategoryEnum category = GameController::CurrentGameCategory();
     if (category == GameCategoryEnum::CalmoGame) return;
-    if (category != GameCategoryEnum::Domino)
-      return LogError("Domino关卡不支持" + std::string(NameOf(category)) + "玩法");
+    if (category != GameCategoryEnum::Domino) return GameController::LogUnsupported("Domino", category);
     Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView");
     view->SetTitleColor("#FFFFFF");
     view->SetSkipLevelBtnCallback([] { GameController::SkipLevel(); });

@@ -6,6 +6,7 @@
 #include "engine/line.h"
 #include "foundation/color_util.h"
 #include "game/game_config.h"
+#include "game/game_modes.h"
 #include "levels/toolkit/guide/guides.h"
 #include "puzzles/fold/paper.h"
 #include "puzzles/whole_record.h"
@@ -71,8 +72,7 @@ struct FoldMgr : BaseController {
     MainCamera()->SetBackground("#FFE5C3");
     MainCamera()->SetSize(6);
     if (category == GameCategoryEnum::CalmoGame) return;
-    if (category != GameCategoryEnum::PaperFold)
-      return LogError("PaperFold关卡不支持" + std::string(NameOf(category)) + "玩法");
+    if (category != GameCategoryEnum::PaperFold) return GameController::LogUnsupported("PaperFold", category);
     ViewController::ShowView("InGameView");
     SoundMgr::PlayLevelBGM("paperfold_bgm");
   }

@@ -1,6 +1,7 @@
 // A picture in pieces, on a table where the cat sleeps. A category of its own, with a tray, and ten levels of the main
 // collection, in which the pieces lie around the frame.
 #include "data/global.h"
+#include "game/game_modes.h"
 #include "game/level_overlay.h"
 #include "game/level_reports.h"
 #include "levels/toolkit/guide/guides.h"
@@ -46,7 +47,7 @@ struct JigsawController : BaseController {
     const GameCategoryEnum category = GameController::CurrentGameCategory();
     if (category == GameCategoryEnum::Jigsaw) co_await PlayWithTray();
     else if (category == GameCategoryEnum::CalmoGame) co_await PlayOnBoard();
-    else LogError("Jigsaw关卡不支持" + std::string(NameOf(category)) + "玩法");
+    else GameController::LogUnsupported("Jigsaw", category);
   }
 
   // ---- In the category

@@ -5,6 +5,7 @@
 #include "engine/looks.h"
 #include "game/ads_play_controller.h"
 #include "game/game_config.h"
+#include "game/game_modes.h"
 
 namespace Dot {
 namespace {
@@ -79,7 +80,7 @@ void DotReadConfigController::SetPlayMode(GameCategoryEnum category) {
     inGameView_->ShowDotTipButton();
     inGameView_->SetTitleColor("#6A80BC");
   } else {
-    LogError("OneLine关卡不支持" + std::string(NameOf(category)) + "玩法");
+    GameController::LogUnsupported("OneLine", category);
   }
 }
 

@@ -1,6 +1,7 @@
 // A balloon rises through a sky full of toys. Push them aside with the shield: one touch, and it pops. A category of
 // its own, and one short climb in the main collection.
 #include "game/game_config.h"
+#include "game/game_modes.h"
 #include "game/game_record_manager.h"
 #include "game/level_reports.h"
 #include "puzzles/rise_up/course.h"
@@ -79,8 +80,7 @@ struct DefendBallonController : BaseController {
   void SetPlayMode() {
     SoundMgr::PlayLevelBGM("rise_up_bgm");
     if (category_ == GameCategoryEnum::CalmoGame) return;
-    if (category_ != GameCategoryEnum::RiseUp)
-      return LogError("RiseUp关卡不支持" + std::string(NameOf(category_)) + "玩法");
+    if (category_ != GameCategoryEnum::RiseUp) return GameController::LogUnsupported("RiseUp", category_);
     currentLevel_ = std::min(std::max(GameController::CurrentLevelIndex(), 1), int(levels_.size()));
     inGameView_ = ViewController::GetView<InGameView>("InGameView");
     if (!inGameView_) return;

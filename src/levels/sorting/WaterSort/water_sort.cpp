@@ -1,6 +1,7 @@
 // Coloured water stands in layers. Pour it from tube to tube until each holds a single colour.
 // A category of its own, and one level of the main collection.
 #include "game/ads_play_controller.h"
+#include "game/game_modes.h"
 #include "game/game_record_manager.h"
 #include "levels/sorting/WaterSort/water_tube.h"
 #include "levels/sorting/tube_finger.h"
@@ -16,7 +17,6 @@ struct WaterSortController : BaseController {
   Node rack_ = Child("Board"), emptyTube_ = Child("Tube");
   Ref<TubeFinger> finger_ = Child("Finger");
 
-  const bool isCategory_ = GameController::CurrentGameCategory() == GameCategoryEnum::WaterSort;
   int currentLevel_ = FromScene("currentLevel", GameController::CurrentLevelIndex());
   const bool takesPictures_ = FromScene("takesPictures", false);  // of all levels, and nobody plays
 
@@ -25,21 +25,18 @@ struct WaterSortController : BaseController {
   std::vector<Tube> tubes_;
   Tube selected_;
 
-  bool hasGuide_ = false;
-
+  bool isCategory_ = false, hasGuide_ = false;
   Ref<InGameView> buttons_;
   int pours_ = 0, clicks_ = 0;
   int undosLeft_ = 0, replays_ = 0, undos_ = 0, addedSections_ = 0;
 
   Sequence Play() override {
-    MainCamera()->SetBackground("#4B4B4B");
-    SoundMgr::PlayLevelBGM("watersort_bgm");
+    SetPlayMode(GameController::CurrentGameCategory());
     Child("Backgrounds").Child((currentLevel_ - 1) % 4).Show();
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
     hasGuide_ = isCategory_ && currentLevel_ == 1 &&
                 !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), LevelDataItem().id);
     if (hasGuide_) finger_->PointAt({-1, -1.88});
-    if (isCategory_) ShowButtons();
     StartLevel();
     if (GameController::IsTestGame()) LetChooseLevel();
 
@@ -47,6 +44,14 @@ struct WaterSortController : BaseController {
     co_await Until([this] { return CheckAllWaterSortFinish(); });
     taps.Stop();
     co_await FinishAfter(ClearAway());
+  }
+
+  void SetPlayMode(GameCategoryEnum category) {
+    MainCamera()->SetBackground("#4B4B4B");
+    SoundMgr::PlayLevelBGM("watersort_bgm");
+    isCategory_ = category == GameCategoryEnum::WaterSort;
+    if (isCategory_) ShowButtons();
+    else if (category != GameCategoryEnum::CalmoGame) GameController::LogUnsupported("WaterSort", category);
   }
 
   Sequence ClearAway() {
@@ -137,6 +142,7 @@ struct WaterSortController : BaseController {
 
   void ShowButtons() {
     buttons_ = ViewController::GetView<InGameView>("InGameView");
+    if (!buttons_) return;  // pictures are taken
     buttons_->ShowReplayBtn(true);
     buttons_->ShowUndoBtn(true);
     buttons_->ShowAddTubeBtnAction(true);

@@ -2,6 +2,7 @@
 // A category of its own, and four levels of the main collection.
 #include "foundation/singleton.h"
 #include "game/ads_play_controller.h"
+#include "game/game_modes.h"
 #include "levels/toolkit/guide/guides.h"
 #include "puzzles/tap_away/TapToUnlock/tap_manager.h"
 #include "services/event_logger.h"
@@ -44,9 +45,7 @@ struct TapToUnlockController : BaseController {
   int useBombCount_ = 0, useHammerCount_ = 0, addMovesCount_ = 0;
 
   Sequence Play() override {
-    SoundMgr::PlayLevelBGM("tap_away_bgm");
-    inGameView_ = ViewController::GetView<InGameView>("InGameView");
-    ChooseLevel();
+    SetPlayMode();
     if (!StartBlock()) co_return;
     board_->TapCallback({this, &TapToUnlockController::CountMove});
     board_->TapAwaySuccess({this, &TapToUnlockController::Succeed});
@@ -56,9 +55,19 @@ struct TapToUnlockController : BaseController {
                    !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), levelIdList_[0]);
     if (isHaveGuide_) guide_ = ShowTapGuide(Child("Guide"), {0.34, 0.424}, 0.3f);
     if (GameController::IsTestGame()) LetChooseLevel();
-    if (isCategory_) ShowButtons();
-    else if (curCategory_ != GameCategoryEnum::CalmoGame)
-      LogError("TapAway关卡不支持" + std::string(NameOf(curCategory_)) + "玩法");
+  }
+
+  void SetPlayMode() {
+    SoundMgr::PlayLevelBGM("tap_away_bgm");
+    inGameView_ = ViewController::GetView<InGameView>("InGameView");
+    if (isCategory_) {
+      currentLevel_ = GameController::CurrentLevelIndex();
+      ShowButtons();
+    } else if (curCategory_ == GameCategoryEnum::CalmoGame) {
+      currentLevel_ = int(std::ranges::find(levelIdList_, currentLevelId_) - levelIdList_.begin()) + 1;
+    } else {
+      GameController::LogUnsupported("TapAway", curCategory_);
+    }
   }
 
   void WhenDestroyed() override {
@@ -66,12 +75,6 @@ struct TapToUnlockController : BaseController {
   }
 
   // ---- The board
-
-  void ChooseLevel() {
-    if (isCategory_) currentLevel_ = GameController::CurrentLevelIndex();
-    if (curCategory_ == GameCategoryEnum::CalmoGame)
-      currentLevel_ = int(std::ranges::find(levelIdList_, currentLevelId_) - levelIdList_.begin()) + 1;
-  }
 
   // Each piece brings a move, whatever is left from before.
   bool StartBlock() {
