@@ -4,7 +4,7 @@
 
 #include "puzzles/triple_match/backpack.h"
 #include "puzzles/triple_match/item.h"
-#include "puzzles/triple_match/play_area.h"
+#include "puzzles/triple_match/scene_manager.h"
 
 namespace TripleMatch {
 
@@ -33,7 +33,7 @@ class BackpackManager : public Component {
   void AfterMoves(Seconds) override;
 
   Ref<Tray> tray_ = object.Add<Tray>();
-  Ref<PlayArea> area_ = object.Add<PlayArea>();
+  Ref<SceneManager> area_ = object.Add<SceneManager>();
   Backpack<Ref<Item>> backpack_;
   int merges_ = 0;  // that are going on
   Awaitable undoing_;

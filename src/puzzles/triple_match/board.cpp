@@ -22,7 +22,8 @@ std::vector<std::string> Entries(const std::string& list) {
 
 }  // namespace
 
-void Board::Build(GameData::DataSource_LevelTable level, Ref<PlayArea> area, bool isFirst, Callback<Ref<Item>> picked) {
+void Board::Build(GameData::DataSource_LevelTable level, Ref<SceneManager> area, bool isFirst,
+                  Callback<Ref<Item>> picked) {
   picked_ = std::move(picked);
   object.SetAngles(MainCamera().Angles());
   level.RefreshData();

@@ -5,7 +5,7 @@
 #include "data/game_data.h"
 #include "puzzles/triple_match/holds.h"
 #include "puzzles/triple_match/item.h"
-#include "puzzles/triple_match/play_area.h"
+#include "puzzles/triple_match/scene_manager.h"
 
 namespace TripleMatch {
 
@@ -14,7 +14,7 @@ using Items = std::vector<Ref<Item>>;
 // All toys are below its thing, also those in the backpack.
 class Board : public Component {
  public:
-  void Build(GameData::DataSource_LevelTable level, Ref<PlayArea>, bool isFirst, Callback<Ref<Item>> picked);
+  void Build(GameData::DataSource_LevelTable level, Ref<SceneManager>, bool isFirst, Callback<Ref<Item>> picked);
   Lasting LockClick() { return locks_.Take(); }
 
   // False: what lies highest above the touched spot is taken.

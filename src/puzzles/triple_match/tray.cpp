@@ -1,7 +1,7 @@
 #include "puzzles/triple_match/tray.h"
 
 #include "puzzles/triple_match/backpack.h"
-#include "puzzles/triple_match/play_area.h"
+#include "puzzles/triple_match/scene_manager.h"
 
 namespace TripleMatch {
 

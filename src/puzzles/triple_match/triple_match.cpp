@@ -26,7 +26,7 @@ Sequence TripleMatchController::Play() {
   LayMat(currentLevel_);
   ListenToAll();
   backpack_->Init({this, [this] { std::exchange(offeringSpace_, OfferSpace()).Stop(); }});
-  board_->Build(level, object.Get<PlayArea>(), !IsMainCollection() && currentLevel_ == 1,
+  board_->Build(level, object.Get<SceneManager>(), !IsMainCollection() && currentLevel_ == 1,
                 {this, &TripleMatchController::Pick});
   OpenHud(level);
   if (!IsMainCollection())

@@ -1,15 +1,16 @@
 // The mat, and the unseen walls that keep the toys on it. They stand where the screen ends, whatever its shape.
-#ifndef PUZZLES_TRIPLE_MATCH_PLAY_AREA_H
-#define PUZZLES_TRIPLE_MATCH_PLAY_AREA_H
+#ifndef PUZZLES_TRIPLE_MATCH_SCENE_MANAGER_H
+#define PUZZLES_TRIPLE_MATCH_SCENE_MANAGER_H
 
 #include "engine/engine.h"
 #include "puzzles/triple_match/spawn_places.h"
 
 namespace TripleMatch {
 
-class PlayArea : public Component {
+class SceneManager : public Component {
  public:
-  SpawnPlaces SetItemCreateHigh(int count);  // builds the walls anew, for so many toys
+  void ReGenerate();                         // builds the walls anew
+  SpawnPlaces SetItemCreateHigh(int count);  // and finds room between them for so many toys
   void MakeRoomInFront(float depth);         // the near wall shoves the toys back by so much
   float NearEdge() const;                    // its z
 
@@ -18,6 +19,7 @@ class PlayArea : public Component {
 
   Node farLeft_ = Child("FarLeft"), nearRight_ = Child("NearRight");  // corners of the mat, as it is drawn
   Node walls_ = object.Create("Walls"), nearWall_;
+  Vec farRight_, nearLeft_;  // between the walls, on the floor
   float nearWallHome_ = 0;
 };
 

@@ -1,4 +1,4 @@
-#include "puzzles/triple_match/play_area.h"
+#include "puzzles/triple_match/scene_manager.h"
 
 #include <numbers>
 
@@ -13,8 +13,13 @@ Vec SeenAtHeight(Node drawn, float y) {
   return camera->RayThrough(camera->ToScreen(drawn.Position())).AtHeight(y).value_or(Vec());
 }
 
+SpawnPlaces SceneManager::SetItemCreateHigh(int count) {
+  ReGenerate();
+  return SpawnPlaces(farRight_, nearLeft_, count);
+}
+
 // The camera looks along -z, so what is left on the screen has the larger x.
-SpawnPlaces PlayArea::SetItemCreateHigh(int count) {
+void SceneManager::ReGenerate() {
   Ref<Camera> camera = MainCamera();
   const Vec far = SeenAtHeight(farLeft_, 0), near = SeenAtHeight(nearRight_, 0);
   const float left = std::min(far.x, camera->ToWorld({0, 0}).x);
@@ -32,10 +37,11 @@ SpawnPlaces PlayArea::SetItemCreateHigh(int count) {
   // It leans along the line of sight: however high the pile is, it stays below the cards.
   float behind = wallThickness / 2 / std::sin(pitch * std::numbers::pi_v<float> / 180);
   AddWall("topCorner", {15, 60, wallThickness}, {x, far.y, far.z - behind}).SetAngles({90 - pitch, 0, 0});
-  return SpawnPlaces({right, far.y, far.z}, {left, near.y, near.z}, count);
+  farRight_ = {right, far.y, far.z};
+  nearLeft_ = {left, near.y, near.z};
 }
 
-Node PlayArea::AddWall(std::string_view name, Vec size, Vec place) {
+Node SceneManager::AddWall(std::string_view name, Vec size, Vec place) {
   Node wall = walls_.Create(name);
   wall.SetPosition(place);
   wall.SetTag("Ground");
@@ -44,11 +50,11 @@ Node PlayArea::AddWall(std::string_view name, Vec size, Vec place) {
   return wall;
 }
 
-void PlayArea::MakeRoomInFront(float depth) {
+void SceneManager::MakeRoomInFront(float depth) {
   nearWall_.StopMoving();
   nearWall_.MoveTo({.z = nearWallHome_ - depth}, 0.5s);
 }
 
-float PlayArea::NearEdge() const { return nearWall_.Position().z - wallThickness / 2; }
+float SceneManager::NearEdge() const { return nearWall_.Position().z - wallThickness / 2; }
 
 }  // namespace TripleMatch
