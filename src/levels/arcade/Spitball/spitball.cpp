@@ -22,11 +22,17 @@ Vec ForceOf(Vec swipe) {
           forward(force.z, leastForce.z, mostForce.z)};
 }
 
-// A ball rustles when it lands, as long as the play is on.
+// On each ball: it rustles when it lands, as long as the play is on, and goes when its time is over.
 struct DelayDismissController : Component {
   bool isPlaying = false;
   Lasting begin_ = Listen("Game_Begin", {this, [this] { isPlaying = true; }});
   Lasting win_ = Listen("Game_Win", {this, [this] { isPlaying = false; }});
+
+  Sequence SetDelayDismiss(Seconds time, Callback<> dismissed = {}) {
+    co_await time;
+    object.Destroy();
+    dismissed();
+  }
 
   // Its shadow on the floor tells how far it has come.
   void EveryFrame(Seconds) override { object.Get<Toy>()->SetCastsShadow(object.Position().z > endOfDesk); }
@@ -98,13 +104,18 @@ struct SpitballController : BaseController {
     if (doesBinMove_) bin_->StartMove();
     for (const char* part : {"EveningWall", "EveningSky", "EveningFloor"}) object.Child(part).Show(isEvening_);
     tipBG_.Show(ballsNeeded_ > 1);
-    retainCount_->SetNumber(ballsNeeded_);
+    SetSuccessNum(ballsNeeded_);
     CreateANewBall();
     StartSpitBall();
 
     co_await Until([this] { return ballsNeeded_ == 0; });
     LockButtons();
     co_await FinishAfter(0.5s);
+  }
+
+  void SetSuccessNum(int ballsNeeded) {
+    ballsNeeded_ = ballsNeeded;
+    retainCount_->SetNumber(ballsNeeded_);
   }
 
   void CreateANewBall() {
@@ -132,7 +143,7 @@ struct SpitballController : BaseController {
     ball_->AddImpulse(force);
     ball_->AddOwnSpinImpulse(force * spinOfForce);
     ball_.SetName("thrown zhituan");
-    ball_.Destroy(ballLife);
+    Run(ball_.Get<DelayDismissController>()->SetDelayDismiss(ballLife));
     ballShadow_.FadeTo(0, 0.1s);
     cat_->Play("peeks");
   }
@@ -148,7 +159,7 @@ struct SpitballController : BaseController {
     bin_.Get<Toy>()->Squash(0.14f);
     stars_->Play();
     cat_->Play("smiles");
-    retainCount_->SetNumber(--ballsNeeded_);
+    SetSuccessNum(ballsNeeded_ - 1);
     if (ballsNeeded_ > 0) return;
     swipe_->Unload();
     isPlaying_ = false;
