@@ -33,6 +33,7 @@ struct PoolWashing : BaseController {
   Vec pumpMarker_ = FromScene("pumpMarker", Vec());  // none, unless it is said
   float dirtLeft_ = FromScene("dirtLeft", 0.1f), foamLeft_ = FromScene("foamLeft", 0.1f);
   bool guidesRinsing_ = FromScene("guidesRinsing", true);
+  WashPoolType washPoolType_ = FromScene("washPoolType", WashPoolType::ClearGarbage);  // the step that it begins with
 
   int hintNumber_ = 1, garbageOrder_ = 10;
   bool isAllNetted_ = false;
@@ -40,7 +41,7 @@ struct PoolWashing : BaseController {
 
   Sequence Play() override {
     OfferHint();
-    co_await StartWashThePool(WashPoolType::ClearGarbage);
+    co_await StartWashThePool(washPoolType_);
   }
 
   Sequence StartWashThePool(WashPoolType first) {

@@ -1,10 +1,12 @@
 // The pools under a careless hand.
+#include "engine/assets/scene.h"
 #include "levels/cleaning/step_recorder_test.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
 
 struct Pool : InLevel, testing::WithParamInterface<const char*> {
+  const std::string scene = level.Name();
   Pool() : InLevel(GetParam()) { StepRecorder::Begin(); }
 
   bool Sees(const char* name) const { return level.Child(name).IsShown(); }
@@ -48,6 +50,19 @@ TEST_P(Pool, OneZigzagWithEachToolIsEnoughAndTheStepsAreReported) {
   Frames(330);
   EXPECT_EQ(StepRecorder::steps, "clearRubbishes pumpWater washDirt addWater ");
   EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Silent);
+}
+
+TEST_P(Pool, ItCanBeginWithALaterStep) {
+  GameController::ResetGameState();
+  for (auto [step, first] : {std::pair("PumpWater", "Pump"), {"ClearPool", "WaterGun"}}) {
+    Json settings = Json::Object();
+    settings["washPoolType"] = step;
+    level = inside::CreateScene(scene, inside::Object::Must(stage), &settings)->Handle();
+    level.Get<BaseController>()->Init();
+    Await(first);
+    EXPECT_FALSE(Sees("Net"));
+    level.Destroy();
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Pool,

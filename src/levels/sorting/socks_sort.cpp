@@ -24,7 +24,7 @@ struct SocksAnimation : Component {
   }
 
   void StopAnimation() { sway_.Stop(); }
-  void WhenDestroyed() override { object.StopMoving(); }
+  void WhenDestroyed() override { StopAnimation(), object.StopMoving(); }
 };
 COMPONENT(SocksAnimation);
 

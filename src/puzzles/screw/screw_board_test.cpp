@@ -221,6 +221,8 @@ TEST_F(Gate, ItsPartsCanBeMeasuredAndDressedAnew) {
 
   At("Spare3")->root->SetLock("screw_parts/Keyhole", ColorID::Blue);
   key->SetSprite("screw_parts/key", ColorID::Blue);
+  BarCalled("PostLeft")->ChangeSprite("screw_parts/key");
+  EXPECT_EQ(BarCalled("PostLeft").Child(0).SpriteSize(), key->Inner().SpriteSize());
   key.SetPosition(BarCalled("PostRight").Position());
   At("TopRight")->Hide(), At("HighRight")->Hide(), Frames(10);
   EXPECT_FALSE(At("Spare3")->IsLock());

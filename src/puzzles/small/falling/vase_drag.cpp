@@ -38,7 +38,7 @@ void VaseFlowerDragScript::Hold(Node thing) {
   body->Freeze({.turn = true});
   if (liftTime > 0s) thing.RotateTo({.z = 0}, liftTime);
   else thing.SetAngles({.z = 0});
-  onHold(thing);
+  onHold_(thing);
 }
 
 void VaseFlowerDragScript::LetFall(Node thing) {
@@ -48,7 +48,7 @@ void VaseFlowerDragScript::LetFall(Node thing) {
   body->SetGravityScale(1);
   body->Freeze({});
   body->Wake();
-  onFall(thing);
+  onFall_(thing);
 }
 
 VaseArrangeFlowerDragScript::VaseArrangeFlowerDragScript() {

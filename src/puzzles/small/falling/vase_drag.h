@@ -9,10 +9,8 @@ class VaseFlowerDragScript : public PickerPreset {
  public:
   VaseFlowerDragScript();
   void Init(float minX, float maxX);
-  void SetTouchDownAndTouchUpCallback(Callback<Node> down, Callback<Node> up) { onHold = down, onFall = up; }
+  void SetTouchDownAndTouchUpCallback(Callback<Node> down, Callback<Node> up) { onHold_ = down, onFall_ = up; }
   void SetTouchMoveCallback(Callback<Node> moved) { onMove = std::move(moved); }
-
-  Callback<Node> onHold, onFall;
 
  protected:
   Node Find(const Finger&) const override;
@@ -21,6 +19,8 @@ class VaseFlowerDragScript : public PickerPreset {
  private:
   void Hold(Node thing);
   void LetFall(Node thing);
+
+  Callback<Node> onHold_, onFall_;
 };
 
 // The same for flowers, which are in the hand at once, also if the finger only slides onto them.

@@ -47,7 +47,8 @@ struct VaseRepair : BaseController {
 
     co_await fallTime;
     AddGesture<VaseFlowerDragScript>({this, &VaseRepair::CheckCurrentVasePos});
-    drag_->onFall = {this, [](Node shard) { shard.Get<VaseCollisionScript>()->StartCollisionAction(); }};
+    drag_->SetTouchDownAndTouchUpCallback(
+        {}, {this, [](Node shard) { shard.Get<VaseCollisionScript>()->StartCollisionAction(); }});
     co_await whole_.Ask();
 
     bottomVaseObj_.Get<Collider>()->SetEnabled(false);
@@ -165,7 +166,7 @@ struct VaseArrangeFlowerController : VaseRepair {
     StartArrangeFlower();
     co_await fallTime;
     AddGesture<VaseArrangeFlowerDragScript>({this, &VaseArrangeFlowerController::CheckFlowerPos});
-    drag_->onFall = {this, [](Node) { PlaySound("grass_click"); }};
+    drag_->SetTouchDownAndTouchUpCallback({}, {this, [](Node) { PlaySound("grass_click"); }});
     co_await arranged_.Ask();
 
     drag_->Unload();
