@@ -21,6 +21,8 @@ struct MakeCakeController : BaseController {
     Vec position;
     float scatteredAngle = 0;
     bool isTaken = false;
+
+    Rect Area() const { return Rect::Around(position, item.Child("Body").SpriteSize() * 1.2f); }
   };
 
   Ref<Picker> picker_ = object.Add<Picker>();
@@ -31,6 +33,7 @@ struct MakeCakeController : BaseController {
   Node tools_ = Child("Tools"), brush_ = Child("BrushTool"), knife_ = Child("CreamKnife"),
        whiteBag_ = Child("CakeCreamTool"), yellowBag_ = Child("CreamItemTool");
   Node match_ = Child("Match"), matchBox_ = Child("MatchBox");
+  const std::vector<Node> flames_{Child("Candle_1/Burn"), Child("Candle_2/Burn")};
   std::vector<Vec> scattered_ = FromScene("scattered", std::vector<Vec>());  // x, y and the angle of each decoration
 
   std::vector<Place> places_;
@@ -148,8 +151,7 @@ struct MakeCakeController : BaseController {
   }
 
   Sequence LightCandles() {
-    std::vector<Node> flames{Child("Candle_1/Burn"), Child("Candle_2/Burn")};
-    while (!std::ranges::all_of(flames, &Node::IsShown)) (co_await Touched(flames, wickSize)).Show();
+    while (!std::ranges::all_of(flames_, &Node::IsShown)) (co_await Touched(flames_, wickSize)).Show();
   }
 
   static float FarRight() { return MainCamera()->ToWorld({Screen().width, 0}).x + 7; }
@@ -209,7 +211,7 @@ struct MakeCakeController : BaseController {
     bool isOverOne = false;
     for (Place& place : places_) {
       if (TypeOf(place.item) != TypeOf(item)) continue;
-      isOverOne |= Rect::Around(place.position, item.Child("Body").SpriteSize() * 1.2f).Contains(item.Position());
+      isOverOne |= place.Area().Contains(item.Position());
       if (!place.isTaken && (!nearest || distance(&place) < distance(nearest))) nearest = &place;
     }
     if (!isOverOne) return {};
@@ -229,6 +231,12 @@ struct MakeCakeController : BaseController {
   void ShowHint(std::string_view name) { (hint_ = hints_.Child(name)).Show(); }
   void HideHint() {
     if (hint_) std::exchange(hint_, {}).Hide();
+  }
+
+  void DrawDebug() override {
+    for (const Place& place : places_)
+      if (place.item.IsShown()) DrawOutline(place.Area(), "#00FFFF");
+    for (Node flame : flames_) DrawOutline(Rect::Around(flame.Position(), wickSize), "#FFFF00");
   }
 };
 COMPONENT(MakeCakeController);

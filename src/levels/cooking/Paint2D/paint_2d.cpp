@@ -104,6 +104,10 @@ struct Paint2DController : BaseController {
       return std::pair(slot.colour != none, Length(slot.area.Centre() - point));
     });
   }
+
+  void DrawDebug() override {
+    for (const Slot& slot : slots_) DrawOutline(slot.area, "#00FFFF");
+  }
 };
 COMPONENT(Paint2DController);
 
