@@ -1,4 +1,5 @@
 // The pets' screens, by touch: what is paid and given, the ways out of the guide, and the notices.
+#include "engine/controls.h"
 #include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 #include "game/start_test.h"
@@ -117,6 +118,17 @@ TEST_F(PetsTest, WhoeverRubsTheHatchingEggHasNotStrokedThePet) {
   Frames(1);
   EXPECT_FALSE(IsOpen("PetNameView")) << "the guide waits for the tap";
   EXPECT_EQ(Capybara().Intimacy, 0);
+}
+
+TEST_F(PetsTest, TheNameIsTypedAboveTheKeyboardUntilATapBesideIt) {
+  Own("Capybara");
+  ASSERT_TRUE(ByTouch({"tap PetTab", "tap PetIcon", "tap NameInput"}));
+  const Node dialog = play::Find("PetNameView/Body");
+  EXPECT_GT(dialog.LocalPosition().y, 400);
+  ASSERT_TRUE(ByTouch({"type Mochi", "tap PetNameView/Title"}));
+  EXPECT_NEAR(dialog.LocalPosition().y, 0, 0.1);
+  EXPECT_FALSE(TextInput::IsWanted());
+  EXPECT_TRUE(ByTouch({"tap NameInput", "tap Save", "see PetName Mochi"}));
 }
 
 TEST_F(PetsTest, TheEndOfTheCountdownLeavesTheShownPetAlone) {

@@ -6,6 +6,13 @@ namespace {
 
 constexpr float aboveKeyboard = 422;
 
+// A tap beside the field puts the keyboard away.
+struct BesideTheField : Widget {
+  bool HandlePress(const Finger&) override { return true; }
+  void HandleClick(const Finger&) override { TextInput::Finish(); }
+};
+COMPONENT(BesideTheField);
+
 struct PetNameView : PopUpView {
   Node body_ = Child("Body"), picture_ = Child("Portrait");
   Ref<TextInput> input_ = Child("NameInput");
