@@ -46,7 +46,6 @@ struct CutVegetablesController : BaseController {
   Ref<CutVegetablesDragScript> hand_ = object.Add<CutVegetablesDragScript>();
   Vec peelerRest_ = peeler_.Position(), knifeRest_ = knife_.Position();
   int topOrder_ = 1100;
-  bool isBasinFull_ = false;
 
   Sequence Play() override {
     SetUp();
@@ -84,7 +83,6 @@ struct CutVegetablesController : BaseController {
     stream_.Show();
     water_.Show();
     water_.ScaleTo(1, 2s).From(0.f);
-    isBasinFull_ = true;
     for (Ref<Vegetable> vegetable : vegetables_) Run(Rinse(vegetable));
     co_await 2.84s;
     stream_.Hide();
@@ -103,7 +101,6 @@ struct CutVegetablesController : BaseController {
     Lasting guide = ShowTapGuide(object, {-0.567, 2.423}, 0.3);
     while (co_await hand_->Taken() != plug_) continue;
     PlaySound("kitchen_releasewater");
-    isBasinFull_ = false;
     water_.ScaleTo(0, 1.4s, Ease::InQuad);
     plug_->SetEnabled(false);
     co_await hand_->Dropped();
@@ -151,8 +148,7 @@ struct CutVegetablesController : BaseController {
     } else if (thing == knife_) {
       Run(PutKnifeBack());
     } else if (Ref<Vegetable> vegetable = thing.Get<Vegetable>()) {
-      if (isBasinFull_ && vegetable->Touches(basin_)) Run(Rinse(vegetable));
-      else PlaySound("kitchen_click", 1, true);
+      PlaySound("kitchen_click", 1, true);
       KeepPeelInBasin(vegetable);
     } else if (thing != plug_) {
       thing.SetLayer(Layer::Default);
