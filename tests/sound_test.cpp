@@ -102,13 +102,15 @@ TEST_F(Sounds, TellOnceWhenPlayed) {
   Frames(60);
   EXPECT_EQ(2, told) << "also with sounds off";
   SoundMgr::OpenSound();
+  Frames(1);
 
   SoundMgr::SetOnPlayOver(tell);
-  ListenToLog([](LogLevel, const std::string&) { return false; });
-  PlaySound("bath");  // missing
+  static int complaints = 0;
+  ListenToLog([](LogLevel, const std::string&) { return complaints++, false; });
+  for (int frame = 0; frame < 3; frame++) PlaySound("bath"), Frames(1);  // missing
   ListenToLog(nullptr);
-  Frames(1);
   EXPECT_EQ(3, told);
+  EXPECT_EQ(1, complaints);
 
   SoundMgr::SetOnPlayOver(tell);
   PlaySound("foam");

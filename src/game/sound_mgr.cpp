@@ -33,10 +33,9 @@ struct Sounds : Component {
   }
 
   Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {
-    bool isDropped = name == currentSoundName_ && !again;
+    bool isDropped = std::exchange(currentSoundName_, name) == name && !again;  // also one that is missing
     SoundClip clip = isDropped ? SoundClip() : Load(name);
     if (onPlayOver_ && !playOver_.IsRunning()) playOver_ = PlayOver(clip.Length());
-    if (!isDropped) currentSoundName_ = clip ? name : SoundName();
     if (clip) {
       effects_.SetPitch(speed);
       Run(Forget(std::max<Seconds>(clip.Length() + 0.01s, atLeast)));
