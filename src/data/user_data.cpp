@@ -77,12 +77,12 @@ bool IsCategoryAllFinished(GameCategoryEnum category) {
 int GetCategoryNextLevel(GameCategoryEnum category) {
   std::vector<std::string> ids = GameData::LevelIds(category);
   std::vector<std::string> finished = GetCategoryLevelFinishedList(NameOf(category));
-  if (ids.empty()) return 0;
   auto next = std::ranges::find_if(ids, [&](const std::string& id) { return !Holds(finished, id); });
   int current = GetCurrentLevelIndexWithId(category);
   bool playsCurrent = current != -1 && SROptions::IsPalyLastLevel && GameSetup::appConfig().InDebugMode;
   if (next != ids.end()) return playsCurrent ? current : int(next - ids.begin()) + 1;
-  return std::max(GetCategoryLastLevel(NameOf(category)), 0) % int(ids.size()) + 1;
+  const int last = std::max(GetCategoryLastLevel(NameOf(category)), 0);
+  return (ids.empty() ? last : last % int(ids.size())) + 1;
 }
 
 int GetCurrentLevelIndexWithId(GameCategoryEnum category) {

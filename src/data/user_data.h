@@ -15,7 +15,7 @@ namespace UserData {
 
 // ---- Where to go on
 bool IsCategoryAllFinished(GameCategoryEnum);
-int GetCategoryNextLevel(GameCategoryEnum);        // the one to play next; 0: it has no levels
+int GetCategoryNextLevel(GameCategoryEnum);        // after the last one it is the first again
 int GetCurrentLevelIndexWithId(GameCategoryEnum);  // of the level that was entered last, or -1
 inline int AutoUnlockLevelIndex = 0;               // is open although nobody has unlocked it yet
 

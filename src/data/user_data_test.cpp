@@ -82,7 +82,7 @@ TEST_F(UserDataTest, GoesOnWithTheNextLevel) {
       {three, {"A", "B", "C"}, 1, 2},
       {three, {"C", "B", "A", "Gone"}, 3, 1},
       {three, {"A", "B", "C"}, 7, 2},  // the list was longer once
-      {none, {}, 1, 0},
+      {none, {}, 1, 2},
   };
   for (const Case& given : cases) {
     ASSERT_TRUE(GameData::BindDotLevelData(given.levels));
