@@ -105,9 +105,10 @@ COMPONENT(ImageDrap);
 
 // ---- Lists
 
+// A list that gives way at its end has to be pulled on. One that doesn't stays exactly there.
 bool ScrollViewHelper::IsPulled() const {
   constexpr float far = 30;
-  return Way() > length_ + far;
+  return Way() == length_ || Way() > length_ + far;
 }
 
 void ScrollViewHelper::HandleDrag(const Finger& finger) {
