@@ -93,6 +93,7 @@ class Tool : public TouchTool {
   std::optional<int> TakePlace(const std::vector<Vec>& places, std::vector<bool>& taken, const Approach&) const;
 
   void StandAt(Vec place);  // shown, and leaning as it will at its rest
+  Tween Fly(Vec place);
   Tween FlyIn();
   Tween FlyOut();
   Tween SlideTo(Vec place, Seconds = 0.5s, Ease = {});  // it leans on its way as it will there
@@ -104,7 +105,6 @@ class Tool : public TouchTool {
  private:
   Vec Allowed(Vec wanted) const;
   Axes Lean(Vec worldPoint) const;
-  Tween Fly(Vec place);
   bool IsTouching(Node thing, float reach) const;
   void WhenSwitched() override { WorkOrRest(); }
   void WorkOrRest();

@@ -66,12 +66,12 @@ BaseInOutDragScript::BaseInOutDragScript() {
 
 void ToolDragScript::Load() {
   EnableTouchInput();
-  object.SetAlpha(1);
+  ResetSpineMat();
 }
 
 void ToolDragScript::Unload() {
   DismissTouchInput();
-  object.SetAlpha(1);
+  ResetSpineMat();
 }
 
 Awaitable ToolDragScript::Init(Callback<> reached, Callback<> toolEnterCallback) {
@@ -92,7 +92,7 @@ void ToolDragScript::Reset() {
   toolMovedList.clear();
   canTouchAfterTarget = isMoveToTarget = isMovedToTarget = isFinished = false;
   tip = {};
-  object.SetAlpha(1);
+  ResetSpineMat();
 }
 
 void ToolDragScript::UpdateToolMovedListFinished(size_t index) {

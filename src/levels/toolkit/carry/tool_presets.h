@@ -65,6 +65,7 @@ class BaseInOutDragScript : public ToolPreset {
   Vec &toolOriginPosition = away, &toolMovedPosition = rest, &ToolCenterPos = centre;
   static Vec FixOriPos(Vec origin) { return BeyondEdge(origin); }
 
+  Awaitable ToolAnimation(Vec endPos, Callback<> then = {}) { return Fly(endPos).OnEnd(std::move(then)); }
   Awaitable ToolMoveInAnimation(Callback<> then = {}) { return FlyIn().OnEnd(std::move(then)); }
   Awaitable ToolMoveOutAnimation(Callback<> then = {}) { return FlyOut().OnEnd(std::move(then)); }
 
@@ -104,9 +105,10 @@ class ToolDragScript : public BaseInOutDragScript {
   Awaitable Init(Callback<> reached = {}, Callback<> toolEnterCallback = {});
   Awaitable Init(Callback<> reached, Callback<> willReach, Callback<> toolEnterCallback, bool moveAnimation = true,
                  bool isLoad = true, bool isFixOriPos = true);
-  void Load() override;  // both undo a fade
+  void Load() override;
   void Unload() override;
-  void Reset();  // it forgets where it was meant to go
+  void Reset();                                 // it forgets where it was meant to go
+  void ResetSpineMat() { object.SetAlpha(1); }  // undoes a fade, as all three do
   Awaitable ToolMoveBackPos(Callback<> then = {}) { return SlideTo(rest).OnEnd(std::move(then)); }
 
  protected:
