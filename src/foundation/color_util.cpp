@@ -115,8 +115,13 @@ float Area(Vec p1, Vec p2, Vec p3) { return ((p1.x - p3.x) * (p2.y - p3.y) - (p1
 
 Vec GetCenter(const std::vector<Node>& things, Vec start) {
   Rect all{start.x, start.y, 0, 0};
-  for (Node thing : things) all.Encapsulate(thing.Bounds());
-  return all.Centre();
+  float nearest = start.z, farthest = start.z;
+  for (Node thing : things) {
+    all.Encapsulate(thing.Bounds());
+    nearest = std::min(nearest, thing.Position().z);
+    farthest = std::max(farthest, thing.Position().z);
+  }
+  return {all.Centre().x, all.Centre().y, (nearest + farthest) / 2};
 }
 
 Vec UvTo3D(Vec uv, const UvMesh& mesh, Node thing) {

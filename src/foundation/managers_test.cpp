@@ -208,6 +208,14 @@ TEST_F(ManagersTest, ToolsStayOnTheScreen) {
   SetScreen(1125, 2436);
 }
 
+TEST_F(ManagersTest, MessagesGoToOneOfTwo) {
+  Lasting listener = Listen<int>("Count", [](int number) { heard += std::to_string(number); });
+  for (bool isFirst : {true, false})
+    UtilSet::DoMethod(isFirst, [] { UtilSet::Broadcast("Count", 1); }, [] { UtilSet::Broadcast("Count", 2); });
+  UtilSet::DoMethod(true, [] { heard += "alone"; }, nullptr);
+  EXPECT_EQ(heard, "12");
+}
+
 TEST_F(ManagersTest, SetDelayWaitsForTheEndOfTheNextFrame) {
   QZCommon::OtherHelper::SetDelay([] { heard = "called"; });
   NextFrameOfGame();
@@ -236,6 +244,11 @@ TEST_F(ManagersTest, ThingsGetTheirChildrenAndComponents) {
   EXPECT_NEAR(thing.Angles().y, 90, 0.01);
   UtilSet::Translate(thing, 3);
   EXPECT_EQ(thing.Position(), Vec(9, 5, 4));
+  const Node frame = thing.Create("Frame"), filling = frame.Create("Filling");
+  frame.Add<Area>()->SetSize({3, 2});
+  EngineExtendtions::AddChild(frame, filling.Add<Area>());
+  EXPECT_EQ(filling.Get<Area>()->Size(), Vec(3, 2));
+  EXPECT_EQ(Extend::GetCenter({frame}, frame.Position() + Vec(0, 0, 2)), frame.Position() + Vec(0, 0, 1));
 
   Bezier curve{{0, 0}, {1, 2}, {-1, 2}, {4, 0}};
   EXPECT_EQ(curve.GetPointAtTime(0.5), Bezier::BezierCurve({0, 0}, {1, 2}, {3, 2}, {4, 0}, 0.5));
@@ -314,6 +327,7 @@ TEST_F(ManagersTest, WhatIsMissingIsNothing) {
   EXPECT_TRUE(ResManager::Load<Json>("Main/Json/effects.json").IsObject());
   draw::Picture picture = ResManager::Load<draw::Picture>("Main/Sprite/TurnOnLight/Switch.png");
   EXPECT_GT(picture.At(picture.width / 2, picture.height / 2).a, 0);
+  EXPECT_EQ(ResManager::Load("effects.json"), inside::ReadBytes("effects.json"));
   EXPECT_FALSE(ResManager::Load<ResManager::Sprite>("No.png"));
   EXPECT_FALSE(ResManager::Load<SoundClip>("No.mp3"));
   EXPECT_TRUE(ResManager::Load<SoundClip>("Main/Sound/Boom.mp3"));

@@ -15,8 +15,8 @@ namespace ResManager {
 
 using Sprite = std::shared_ptr<const inside::Sprite>;  // for Image::SetSprite
 
-// Nothing, and an error, if there is none: an empty text, picture or list of bytes.
-template <class T> T Load(std::string_view path);
+// Nothing, and an error, if there is none: an empty text, picture or list of bytes. Load(path) gives the file as it is.
+template <class T = std::vector<std::uint8_t>> T Load(std::string_view path);
 template <> std::string Load(std::string_view path);
 template <> std::vector<std::uint8_t> Load(std::string_view path);
 template <> Json Load(std::string_view path);

@@ -55,6 +55,7 @@ TEST(ArrTest, TakesListsApart) {
   EXPECT_EQ(Arr::Fill(2, 2, 7), (Numbers{0, 0, 7, 7}));
   EXPECT_EQ(Arr::IndexOf(Numbers{1, 2, 3, 2, 3}, {2, 3}), 1);
   EXPECT_EQ(Arr::IndexOf(five, {5, 6}), -1);
+  EXPECT_EQ(Arr::Filter(five, [](int one) { return one % 2 == 0; }), (Numbers{2, 4}));
   EXPECT_EQ(Arr::Rand(Numbers{8}, 3), (Numbers{8, 0, 0}));
   EXPECT_EQ(Arr::Reduce(five, [](std::string all, int one) { return all + std::to_string(one); }, "n"), "n12345");
 
@@ -66,6 +67,8 @@ TEST(ArrTest, TakesListsApart) {
   EXPECT_EQ(list, (Numbers{0, 9, 4}));
   Numbers none;
   EXPECT_THROW(Arr::Pop(none), std::logic_error);
+  EXPECT_THROW(Guard::CountGreaterZero(none, "list"), std::invalid_argument);
+  EXPECT_THROW(Guard::ElementNotEmptyOrNull({"a", ""}, "names"), std::invalid_argument);
 }
 
 TEST(ChanceTest, WeightsSayHowOftenSomethingComes) {
@@ -78,6 +81,8 @@ TEST(ChanceTest, WeightsSayHowOftenSomethingComes) {
   EXPECT_THROW(RandomIndex("1,x", ','), std::invalid_argument);
   EXPECT_EQ(Clamp01({1, 3}), (std::vector<float>{0.25, 0.75}));
   EXPECT_EQ(SafeGet(Texts{"a", "b"}, 7), "b");
+  const Texts drawn = CustomExtensions::RandomSelectDistinctNumbers({"1", "2", "3"}, 9);
+  EXPECT_EQ(std::set(drawn.begin(), drawn.end()).size(), 3);
 }
 
 TEST(DictionaryTest, KeepsItsPairsInTheirOrder) {
@@ -121,7 +126,7 @@ TEST(StrTest, FindsCutsAndPads) {
   EXPECT_EQ(Str::Repeat("ab", 0) + Str::Repeat("ab", 3), "abababab");
   EXPECT_EQ(Str::Pad("ab", 5, "xy"), "xabxy");
   EXPECT_EQ(Str::Pad("ab", 1), "ab");
-  EXPECT_EQ(Str::ReplaceLast("a", "b", "aaa"), "aab");
+  EXPECT_EQ(Str::ReplaceFirst("a", "b", "aaa") + Str::ReplaceLast("a", "b", "aaa"), "baaaab");
   EXPECT_EQ(Str::Random(20, 3), Str::Random(20, 3));
 
   const struct {
@@ -148,7 +153,9 @@ TEST(TextsTest, PutNumbersAndNamesIn) {
   for (const auto& [size, text] : sizes) EXPECT_EQ(UtilSet::FormatByteSize(size), text);
   const std::pair<std::string, std::string> paths[] = {{"", ""}, {"a", "a/"}, {"a/", "a/"}};
   for (const auto& [path, fixed] : paths) EXPECT_EQ(UtilSet::FixPathEndWithSlash(path), fixed);
+  EXPECT_EQ(UtilSet::ReplacePathSlash(R"(a\b\c)"), "a/b/c");
   EXPECT_THROW(UtilSet::MD5File("/nowhere"), std::runtime_error);
+  EXPECT_EQ(UtilSet::MD5String("") + UtilSet::MD5String("Bär"), Md5("Bär"));
   EXPECT_EQ(QZCommon::VectorExtensions::Parse("1,2.5,-3"), Vec(1, 2.5, -3));
   EXPECT_EQ(QZCommon::VectorExtensions::ToDotString({1, 2.5, -3}), "1,2.5,-3");
 }
@@ -165,6 +172,7 @@ TEST(TimeUtilsTest, WritesHowLongSomethingTakes) {
   EXPECT_EQ(GetTimeString("%m:%ss", 3725), "62:05");
   EXPECT_EQ(GetTimeString("%hh:%mm:%ss", 3725), "01:02:05");
   EXPECT_EQ(Util::GetHMSTime(59.9), "00:00:59");
+  EXPECT_EQ(GetTimeArea(9, 9) + GetTimeArea(10, 9), "12");
 }
 
 TEST(TimeUtilsTest, SaysHowLongAgoItWas) {
@@ -233,6 +241,9 @@ TEST(PictureTest, LooksBetweenPixels) {
   std::vector<Color> colors;
   EXPECT_NEAR(ColorUtil::GetGrayTex(wide, colors).At(3, 0).a, 0.5, 0.01);
   EXPECT_EQ(colors.size(), 3);
+  EXPECT_EQ(ColorUtil::CreatePureColorTexture2D(2, 1, {1, 0, 0}).At(1, 0), Color(1, 0, 0));
+  EXPECT_EQ(ColorUtil::ConvertColor32ArrayToByteArray({{1, 0, 0}, {0, 1, 0, 0}}),
+            (std::vector<std::uint8_t>{255, 0, 0, 255, 0, 255, 0, 0}));
 }
 
 // ---- Points
