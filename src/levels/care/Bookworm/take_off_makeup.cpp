@@ -133,6 +133,7 @@ struct TakeOffMakeupController : BookwormLevel {
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuideBlack);
     co_await Fetch(towel_, {4, -1.5}, {0.6, -1.5});
     co_await towel_.Get<TowelToolDragScript>()->WipeAll(drops_);
+    guide.Stop();
     girl_->Play(Pose::fresh, Looping);
     co_await SendAway(towel_);
     face_->ClearFollowing();
