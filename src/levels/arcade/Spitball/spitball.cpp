@@ -90,7 +90,7 @@ struct SpitballController : BaseController {
   Ref<SpitballCollisionController> inside_ = Child("Inside");
   Ref<Bin> bin_ = Child("Bin");
   Ref<Text> retainCount_ = Child("TxtRetainCount");
-  Ref<Puppet> cat_ = Child("Cat");
+  Ref<Puppet> lemur_ = Child("Lemur");
   Ref<Particles> stars_ = Child("Stars");
   Node ballObj_ = Child("zhituan"), tipBG_ = Child("TipBG"), ballShadow_ = Child("BallShadow");
   int ballsNeeded_ = FromScene("successNeedBallNum", 1);
@@ -145,7 +145,7 @@ struct SpitballController : BaseController {
     ball_.SetName("thrown zhituan");
     Run(ball_.Get<DelayDismissController>()->SetDelayDismiss(ballLife));
     ballShadow_.FadeTo(0, 0.1s);
-    cat_->Play("peeks");
+    lemur_->Play("peeks");
   }
 
   void TakeNext() {
@@ -158,7 +158,7 @@ struct SpitballController : BaseController {
     Vibration::VibratePeek();
     bin_.Get<Toy>()->Squash(0.14f);
     stars_->Play();
-    cat_->Play("smiles");
+    lemur_->Play("smiles");
     SetSuccessNum(ballsNeeded_ - 1);
     if (ballsNeeded_ > 0) return;
     swipe_->Unload();
