@@ -1,5 +1,5 @@
 // A marker sweeps across the dartboard: one tap stops it from side to side, a second one up and down, and throws.
-// A hundred points win, however many darts that takes. An owl looks on from behind the board.
+// A hundred points win, however many darts that takes. A parrot looks on from behind the board.
 #include "data/user_data.h"
 #include "engine/toy.h"
 #include "game/level.h"
@@ -19,7 +19,7 @@ struct DartsController : BaseController {
   Node horizontalKnob_ = Child("Across/Knob"), verticalKnob_ = Child("Upright/Knob"), pupils_ = Child("Pupils");
   Ref<Toy> toy_ = Child("Dart/Body");
   Ref<Particles> hit_ = Child("Hit");
-  Ref<Puppet> owl_ = Child("Owl");
+  Ref<Puppet> parrot_ = Child("Parrot");
   Ref<InGameView> view_;
 
   const Vec markerOrigin_ = marker_.LocalPosition(), pupilsOrigin_ = pupils_.LocalPosition();
@@ -100,7 +100,7 @@ struct DartsController : BaseController {
     const Vec stuck(-100 - aim.y / markerReach * (aim.y < 0 ? 35 : 20), aim.x / markerReach * 20, 0);
     trail_.Show();
     PlaySound("swish");
-    owl_->Play("ducks");
+    parrot_->Play("ducks");
     for (Node help : Helps()) help.FadeTo(0, 0.5s);
 
     co_await Fly(goal + arc, dart_.LocalAngles() - Vec(20, 0, 0), MainCamera().Position() + arc, 0.2s);
@@ -121,7 +121,7 @@ struct DartsController : BaseController {
 
   void Count(int score) {
     currentScore_ = std::min(currentScore_ + score, targetScore);
-    owl_->Play(score == 0 ? "peeks" : score >= 25 || currentScore_ == targetScore ? "cheers" : "nods");
+    parrot_->Play(score == 0 ? "peeks" : score >= 25 || currentScore_ == targetScore ? "cheers" : "nods");
     if (score == 0 || !view_) return;
     Run(view_->PlayCurrentScoreAnimation("+" + std::to_string(score)));
     view_->UpdateDartsScore(ScoreText());
