@@ -58,13 +58,15 @@ struct NestDollManager : SlidingManager<NestDollItem> {
   Later<bool> aligned_;
 
   Sequence Play() override {
-    std::vector<Node> dolls = Child("Dolls").Children();  // the innermost first
+    std::vector<Node> dolls = Child("Dolls").Children();    // the innermost first
+    std::vector<Node> family = Child("Family").Children();  // the same, but for that one
     EnableTouchInput();
     for (; dolls.size() > 1; dolls.pop_back()) {
       co_await Align(dolls.back());
       PlaySound("roll_paper");
       co_await 0.1s;
       dolls[dolls.size() - 2].Show();
+      family[dolls.size() - 2].Show();
       co_await Part(dolls.back());
     }
     co_await Align(dolls.back());
