@@ -6,6 +6,7 @@
 #include "levels/sorting/WaterSort/water_tube.h"
 #include "levels/sorting/tube_finger.h"
 #include "levels/sorting/tube_rows.h"
+#include "levels/toolkit/props/own_room.h"
 #include "services/event_logger.h"
 #include "ui/InGameView/in_game_view.h"
 
@@ -18,6 +19,8 @@ struct WaterSortController : BaseController {
   Ref<TubeFinger> finger_ = Child("Finger");
 
   int currentLevel_ = FromScene("currentLevel", GameController::CurrentLevelIndex());
+  const std::string ownRoom_ = FromScene("room", std::string());
+  OwnRoom room_;
   const bool takesPictures_ = FromScene("takesPictures", false);  // of all levels, and nobody plays
 
   std::vector<SortBoard> steps_;  // the board after each step
@@ -32,7 +35,8 @@ struct WaterSortController : BaseController {
 
   Sequence Play() override {
     SetPlayMode(GameController::CurrentGameCategory());
-    Child("Backgrounds").Child((currentLevel_ - 1) % 4).Show();
+    if (ownRoom_.empty()) Child("Backgrounds").Child((currentLevel_ - 1) % 4).Show();
+    else room_ = {object, ownRoom_};
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
     hasGuide_ = isCategory_ && currentLevel_ == 1 &&
                 !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), LevelDataItem().id);
@@ -55,6 +59,7 @@ struct WaterSortController : BaseController {
   }
 
   Sequence ClearAway() {
+    if (!ownRoom_.empty()) room_.Cheer();
     co_await 1.1s;
     ReportFinish();
     rack_.Hide();
