@@ -10,7 +10,7 @@ struct RotateCoverController : BaseController {
   static constexpr Seconds soundDuration = 0.75s;
 
   Node cover_ = Child("Cover");
-  Ref<Puppet> mole_ = Child("Mole");
+  Ref<Puppet> meerkat_ = Child("Meerkat");
   Vec pressPos_, firstWay_;  // where the finger turned it last, and its way to the centre at first
   float firstAngle_ = 0;
   Sequence scraping_;
@@ -50,7 +50,7 @@ struct RotateCoverController : BaseController {
 
   Sequence Settle() {
     Vibration::VibratePeek();
-    mole_->Play("looks");
+    meerkat_->Play("looks");
     co_await NextFrame;
     co_await PlaySound("sewer_match");
   }
