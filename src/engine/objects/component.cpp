@@ -79,7 +79,9 @@ Component* Object::Make(Object& object, const Announced& announced) {
 }
 
 void BeginNewComponents() {
-  std::vector<Component*> waiting = std::exchange(newComponents, {});
+  static std::vector<Component*> waiting;  // used again and again: hidden things may wait for the whole level
+  waiting.swap(newComponents);
+  newComponents.clear();
   for (Component* component : waiting) {
     Life& life = Life::Of(component);
     if (life.isGone) continue;
