@@ -722,7 +722,9 @@ class Player {
       still = Length(now - std::exchange(before, now)) < 1 ? still + 1 : 0;
       bool isPatient = waited < 120;  // what never stops, or lies below what lets touches through
       if (isPatient && still < 4) return false;
-      return (place_ = WhereToTouch(thing, !isPatient)).has_value();
+      place_ = WhereToTouch(thing, !isPatient);
+      still = 0;  // what is covered isn't looked at again in every frame
+      return place_.has_value();
     };
     if (!Until(patience, isReady))
       throw Failure{name + " can't be touched: " + (thing ? WhatIsAbove(thing) : "it is gone")};
