@@ -242,6 +242,7 @@ int PlayThrough(const Options& options) {
   setenv("LP_NUM_THREADS", "0", true);
   draw::Open(draw::Display::Hidden, options.screen);
   draw::device.isThrifty = true;  // as in a window, where the splash goes through the usual ways to draw
+  draw::device.isSmall = true;    // large pictures took half of the time
   const int count = int(Levels().size());
   int first = 1, last = count, end = 0;
   if (!options.name.empty()) std::sscanf(options.name.c_str(), "%9d-%9d%n", &first, &last, &end);
