@@ -38,22 +38,27 @@ namespace {
 using namespace engine;
 using namespace engine::draw;
 
-// ---- The first frame in a window. Each is shown by a process of its own, and what that works is counted: other
-// programs would only make it wait.
+// ---- The first frame in a window. Each is shown by a process of its own, and the least that one of them worked is
+// told: other programs only add to it.
 
 template <class F> void ShowInWindow(benchmark::State& state, F show) {
+  constexpr int tries = 20;
+  auto seconds = [](timeval time) { return double(time.tv_sec) + double(time.tv_usec) / 1e6; };
   for (auto _ : state) {
-    pid_t child = fork();
-    if (child == 0) {
-      alarm(20);
-      _exit(show() ? 0 : 1);
+    double least = INFINITY;
+    for (int i = 0; i < tries; i++) {
+      pid_t child = fork();
+      if (child == 0) {
+        alarm(20);
+        _exit(show() ? 0 : 1);
+      }
+      int result = 1;
+      rusage used{};
+      wait4(child, &result, 0, &used);
+      if (result != 0) return state.SkipWithError("there is no display: xvfb-run gives one");
+      least = std::min(least, seconds(used.ru_utime) + seconds(used.ru_stime));
     }
-    int result = 1;
-    rusage used{};
-    wait4(child, &result, 0, &used);
-    auto seconds = [](timeval time) { return double(time.tv_sec) + double(time.tv_usec) / 1e6; };
-    state.SetIterationTime(seconds(used.ru_utime) + seconds(used.ru_stime));
-    if (result != 0) return state.SkipWithError("there is no display: xvfb-run gives one");
+    state.SetIterationTime(least);
   }
 }
 
@@ -70,7 +75,7 @@ void FirstFrameOfBareWindow(benchmark::State& state) {
     return true;
   });
 }
-BENCHMARK(FirstFrameOfBareWindow)->UseManualTime()->Iterations(10)->Unit(benchmark::kMillisecond);
+BENCHMARK(FirstFrameOfBareWindow)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
 void FirstFrameOfGame(benchmark::State& state) {
   ShowInWindow(state, [] {
@@ -82,7 +87,7 @@ void FirstFrameOfGame(benchmark::State& state) {
     return true;
   });
 }
-BENCHMARK(FirstFrameOfGame)->UseManualTime()->Iterations(10)->Unit(benchmark::kMillisecond);
+BENCHMARK(FirstFrameOfGame)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
 // ---- Frames without any picture
 
