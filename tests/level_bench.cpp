@@ -70,7 +70,6 @@ int main(int count, char** words) {
   auto has = [&](std::string_view option) { return std::find(words, words + count, option) != words + count; };
   draw::Open(draw::Display::Hidden, has("--small") ? Vec(540, 1170) : Vec(Screen().width, Screen().height));
   draw::device.isThrifty = draw::device.isSmall = has("--small");
-  if (draw::device.isThrifty) draw::FetchMemory();
   play::Start("TurnOnLight");  // as a new player, with all tables
   const std::vector<std::string> levels = GameData::LevelIds(GameCategoryEnum::CalmoGame);
   for (int i = 0; i < int(levels.size()); i++) {

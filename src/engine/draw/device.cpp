@@ -4,7 +4,6 @@
 
 #include <array>
 #include <memory>
-#include <thread>
 #ifdef __GLIBC__
 #include <malloc.h>
 #include <sys/mman.h>
@@ -26,12 +25,18 @@ bool IsSoftware() {
                              [&](const char* known) { return name.find(known) != name.npos; });
 }
 
-// A software driver takes many megabytes for the triangles of each frame, and frees them after it. Given back to the
-// system each time, they cost more than half as much as the drawing itself.
-void KeepFreedMemory() {
-#ifdef __GLIBC__
+// The system fetches memory page by page, when each is first written. That made up most of the time that it took to
+// read a picture, or to draw without a graphics processor. So the pages are large, and what is freed stays ours.
+void KeepMemory() {
+#if defined(__GLIBC__) && !__has_feature(address_sanitizer)
+  constexpr size_t page = 2 << 20, size = 24 << 20;
   mallopt(M_TRIM_THRESHOLD, 128 << 20);
   mallopt(M_MMAP_THRESHOLD, 32 << 20);  // its most; or it stays at its least from now on
+  std::array<void*, 4> blocks;
+  std::ranges::generate(blocks, [] { return std::malloc(size); });
+  for (void* start : blocks)
+    if (size_t room = size; std::align(page, page, start, room)) madvise(start, room / page * page, MADV_HUGEPAGE);
+  std::ranges::for_each(blocks, std::free);
 #endif
 }
 
@@ -40,7 +45,6 @@ void SetUp() {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   BlendAsUsual();
-  if (IsSoftware()) KeepFreedMemory();
 }
 
 // The screen within the window. Bars that nobody would see are left out: the window's size is in whole pixels.
@@ -53,25 +57,9 @@ Rect Letterbox(Vec window) {
 
 }  // namespace
 
-// A software driver keeps its textures in ordinary memory, which is slow when it is first written: the system has to
-// fetch each page. So the pages are large, and another thread has them fetched while the game starts.
-void FetchMemory() {
-#ifdef __GLIBC__
-  constexpr size_t page = 2 << 20, size = 24 << 20;
-  std::array<void*, 4> blocks;
-  std::ranges::generate(blocks, [] { return std::malloc(size); });
-  std::ranges::for_each(blocks, std::free);  // they stay ours
-  auto advise = [blocks](int what) {
-    for (void* block : blocks)
-      if (size_t room = size; std::align(page, page, block, room)) madvise(block, room / page * page, what);
-  };
-  advise(MADV_HUGEPAGE);
-  std::thread(advise, MADV_POPULATE_WRITE).detach();
-#endif
-}
-
 bool Open(Display display, Vec screen, const std::string& title) {
   Close();
+  KeepMemory();
   device.display = display;
   device.screen = screen;
   if (display != Display::Window) return true;
@@ -79,7 +67,6 @@ bool Open(Display display, Vec screen, const std::string& title) {
   SetUp();
   device.isSmall = HighestWindow() <= screen.y / 2;
   device.isThrifty = IsSoftware();
-  if (device.isThrifty) FetchMemory();
   return true;
 }
 

@@ -22,7 +22,6 @@ struct Device {
 inline constinit Device device;
 
 bool OpenIfHidden();  // a hidden display opens when it is first needed. False: nothing can be drawn
-void FetchMemory();   // for a thrifty one
 
 void ShowFrameAgain();             // at the next ShowFrame in any case: the window has lost it
 Texture ScreenOr(Texture target);  // none: the picture of the screen
