@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "data/global.h"
+#include "data/late_lists.h"
 #include "data/user_data.h"
 #include "engine/random.h"
 #include "engine/store/formats.h"
@@ -20,11 +21,16 @@ using namespace GameData;
 // Older ones are kept, as somebody may still read them. There are never more than a few.
 template <class T> class Table {
  public:
-  const T& operator*() const { return versions_.back(); }
-  const T* operator->() const { return &versions_.back(); }
-  void Replace(T fresh) { versions_.push_back(std::move(fresh)); }
+  const T& operator*() const {
+    if (auto fill = std::exchange(fill_, nullptr)) fill();
+    return versions_.back();
+  }
+  const T* operator->() const { return &**this; }
+  void Replace(T fresh) { fill_ = nullptr, versions_.push_back(std::move(fresh)); }
+  void FillWhenAsked(std::function<void()> fill) { fill_ = std::move(fill); }
 
  private:
+  mutable std::function<void()> fill_;
   std::list<T> versions_ = std::list<T>(1);
 };
 template <class T> using List = Table<std::vector<T>>;
@@ -188,7 +194,7 @@ const std::vector<std::string>& GameData::JigsawLevelList() { return *jigsawLeve
 const std::vector<std::string>& GameData::PaperFoldLevelList() { return *paperFoldLevels; }
 const ById<GameCategory>& GameData::CategoriesById() { return categoriesById; }
 const ById<CalmoGameLevel>& GameData::CalmoGameLevelsById() { return calmoGameLevelsById; }
-const ById<WaterSortLevel>& GameData::WaterSortLevelsById() { return waterSortLevelsById; }
+const ById<WaterSortLevel>& GameData::WaterSortLevelsById() { return waterSortLevelList(), waterSortLevelsById; }
 const ById<RiseUpLevel>& GameData::RiseUpLevelsById() { return riseUpLevelsById; }
 const std::vector<GameCategory>& GameData::RandomCategoryList() { return *randomCategories; }
 const Json& GameData::DotPositionJsonData() { return *dotPositions; }
@@ -281,6 +287,14 @@ const CsvRow* DataSource_LevelTable::FindScaleWithPrefabId(std::string_view pref
 int DataSource_LevelTable::GetAllCount() const { return std::accumulate(ModelNum.begin(), ModelNum.end(), 0); }
 
 // ---- Filling
+
+void GameData::BindWhenAsked(GameCategoryEnum category, const std::function<void()>& bind) {
+  switch (category) {
+    case GameCategoryEnum::WaterSort: return waterSortLevels.FillWhenAsked(bind);
+    case GameCategoryEnum::TapAway: return tapAwayLevels.FillWhenAsked(bind), tapAwayJson.FillWhenAsked(bind);
+    default: return bind();
+  }
+}
 
 void GameData::InitRandomCategoryList() { randomCategories = &*categories; }
 

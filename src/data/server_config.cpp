@@ -2,6 +2,7 @@
 
 #include "data/game_setup.h"
 #include "data/global.h"
+#include "data/late_lists.h"
 #include "data/pet_data.h"
 #include "data/user_data.h"
 #include "engine/log.h"
@@ -50,11 +51,8 @@ const List* ListOf(ConfigManager::JsonType type) {
   return size_t(type) < std::size(lists) ? &lists[size_t(type)] : nullptr;
 }
 
-// Returns its text, "" if there is none.
-std::string BindPacked(std::string_view file, bool (*bind)(std::string_view text)) {
-  auto text = LoadLocalDatasSync<std::string>(file);
-  if (text) bind(*text);
-  return text.value_or("");
+void BindPacked(std::string_view file, bool (*bind)(std::string_view text)) {
+  if (auto text = LoadLocalDatasSync<std::string>(file)) bind(*text);
 }
 
 // What was downloaded last. A new version of the game forgets the versions of its lists: then the package is newer.
@@ -116,12 +114,12 @@ void ConfigManager::FetchAndFillOnlineData() {
 void ConfigManager::LoadJson(JsonType type) {
   const List* list = ListOf(type);
   if (!list) return;
-  std::string held = Downloaded(*list);
-  bool isDownloaded = !held.empty() && BindDataWithJson(type, held);
-  if (!isDownloaded) held = BindPacked(list->file, list->bind);
+  const std::string downloaded = Downloaded(*list);
+  const bool isDownloaded = !downloaded.empty() && BindDataWithJson(type, downloaded);
+  if (!isDownloaded) GameData::BindWhenAsked(list->category, [list] { BindPacked(list->file, list->bind); });
   if (isDownloaded && list->version == Global::RemoteConfig().*list->newest)
     Log(list->file + "_Version = " + std::to_string(list->version));
-  else if (!Global::LoadLocalConfig) Run(LoadOnLineJson(type, held));
+  else if (!Global::LoadLocalConfig) Run(LoadOnLineJson(type, isDownloaded));
 }
 
 bool ConfigManager::BindDataWithJson(JsonType type, std::string_view text) {
@@ -133,12 +131,14 @@ void ConfigManager::BindUserDataJsonVersion(JsonType type, int version) {
   if (const List* list = ListOf(type)) list->version = version;
 }
 
-Sequence ConfigManager::LoadOnLineJson(JsonType type, std::string held) {
+Sequence ConfigManager::LoadOnLineJson(JsonType type, bool isDownloaded) {
   const List& list = *ListOf(type);
   const int newest = Global::RemoteConfig().*list.newest;
   for (const std::string& address : Addresses(list.file)) {
     std::string text = (co_await LoadConfig<std::string>(address)).value_or("");
-    if (text.empty() || !BindDownload(list, text, held)) continue;
+    if (text.empty()) continue;
+    const std::string held = isDownloaded ? Downloaded(list) : LoadLocalDatasSync<std::string>(list.file).value_or("");
+    if (!BindDownload(list, text, held)) continue;
     Log(list.file + (text == held ? "下载成功，经比较内容相同" : "下载成功，经比较内容不同，已替换新的json"));
     EngineSetting::SetString(list.key, text);
     BindUserDataJsonVersion(type, newest);

@@ -45,7 +45,7 @@ class ConfigManager : public Singleton<ConfigManager> {
   }
 
  private:
-  Sequence LoadOnLineJson(JsonType, std::string held);
+  Sequence LoadOnLineJson(JsonType, bool isDownloaded);  // so was the list that is held
 };
 
 #endif
