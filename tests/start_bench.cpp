@@ -1,16 +1,12 @@
-// How the game starts: when the home screen is there, and the longest frame on the way. People notice one from about 50
-// ms on. What the graphics processor does isn't counted, as it may be missing here, nor is the first frame: nothing
-// moves yet.
-#include <GLES3/gl3.h>
+// How the game starts in its window: when the home screen is there, the first frame, and the longest one on the way.
+// People notice one from about 50 ms on. What threads draw in place of a graphics processor isn't counted.
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
 
 #include "engine/assets/package.h"
-#include "engine/draw/gpu.h"
-#include "engine/draw/scene.h"
 #include "engine/log.h"
-#include "engine/run/frame.h"
+#include "engine/run/window.h"
 #include "engine/store/files.h"
 #include "engine/time.h"
 #include "game/start.h"
@@ -26,18 +22,13 @@ double Milliseconds(auto work) {
 }
 
 void Start(benchmark::State& state) {
-  auto frame = [] {
-    NextFrameAtOnce();
-    inside::DrawScene();
-  };
+  auto frame = [] { NextFrameInWindow(); };
   double first = 0, longest = 0;
   for (auto _ : state) {
     GameLauncher::Instance();
     first = Milliseconds(frame);
-    while (!ViewController::FindView("HomeView_v2") || ViewController::FindTopView("SplashView")) {
-      glFinish();
+    while (!ViewController::FindView("HomeView_v2") || ViewController::FindTopView("SplashView"))
       longest = std::max(longest, Milliseconds(frame));
-    }
   }
   state.counters["seconds"] = TimeSinceStart().count();
   state.counters["firstFrame"] = first;
@@ -54,7 +45,8 @@ int main(int count, char** words) {
   UseDataFolder(player);
   inside::OpenPackage("resources");
   ListenToLog([](LogLevel level, const std::string&) { return level == LogLevel::Error; });
-  draw::Open(draw::Display::Hidden, {Screen().width, Screen().height});
-  benchmark::RunSpecifiedBenchmarks();
+  setenv("SDL_AUDIODRIVER", "dummy", 0);  // there may be no sound card
+  if (OpenGameWindow("Calmo")) benchmark::RunSpecifiedBenchmarks();
+  else std::puts("There is no display: xvfb-run gives one");
   std::filesystem::remove_all(player);
 }
