@@ -25,7 +25,7 @@ struct SplashView : View {
     parts_ = data.Get<std::vector<IProgress>>(0);
     bar_->SetEnabled(false);  // it only shows
     bar_->SetValue(0);
-    ShowCaption();
+    After(0.1s, [this] { ShowCaption(); });  // letters are drawn in a way of their own: the first picture comes sooner
   }
 
   void EveryFrame(Seconds time) override {
