@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "data/late_lists.h"
 #include "data/pet_data.h"
 #include "data/player_test.h"
 #include "data/user_data.h"
@@ -104,6 +105,20 @@ TEST_F(GameDataTest, ReadsTheLevelsOfOtherModes) {
 
   EXPECT_TRUE(BindRiseUpLevelData(R"({"Levels":[{"levelId":"7","levelGroup":"3,5,9"}]})"));
   EXPECT_EQ(riseUpLevelList()[0].levelGroupIdList, (Ids{"3", "5", "9"}));
+}
+
+TEST_F(GameDataTest, ReadsALongListWhenItIsAskedFor) {
+  int reads = 0;
+  auto read = [&reads] { reads++, BindTapAwayLevelData(R"({"Levels":["packed"],"packed":{}})"); };
+  BindWhenAsked(GameCategoryEnum::TapAway, read);
+  EXPECT_EQ(reads, 0);
+  EXPECT_TRUE(tapAwayJsonData().Find("packed"));
+  EXPECT_EQ(tapAwayLevelList(), std::vector<std::string>{"packed"});
+  EXPECT_EQ(reads, 1);
+
+  BindWhenAsked(GameCategoryEnum::TapAway, read);
+  BindTapAwayLevelData(R"({"Levels":["newer"]})");
+  EXPECT_EQ(tapAwayLevelList(), std::vector<std::string>{"newer"});
 }
 
 TEST_F(GameDataTest, KnowsLevelsWithoutBanner) {
