@@ -125,7 +125,8 @@ class PickingController : public BaseController {
 
 // All of them, in the order of their numbers. The third miss loses.
 struct PickingMushroomsController : PickingController {
-  Node misses_ = Child("Misses");
+  Node misses_ = Child("Misses"), harvest_ = Child("Harvest");
+  int itemCount_ = ItemNames().size();
 
   void Init() override {
     PickingController::Init();
@@ -138,6 +139,18 @@ struct PickingMushroomsController : PickingController {
 
   void updateFailedIcon() override {
     for (Node miss : misses_.Children()) miss.Show(miss.Index() < FailedCount());
+  }
+
+  void Picked(Node item) override {
+    PickingController::Picked(item);
+    Run(FillBasket(isRightList_.size()));
+  }
+
+  // Each heap stands for a few of those that have landed.
+  Sequence FillBasket(int picked) {
+    co_await flight;
+    for (Node heap : harvest_.Children())
+      if (heap.Index() * itemCount_ < picked * harvest_.ChildCount()) heap.Show();
   }
 
   bool HasPicksLeft() const override { return FailedCount() < missesThatLose; }
