@@ -27,7 +27,8 @@ template <class Record> bool Read(const std::string& name, Record& record) {
 
 struct JigsawController : BaseController {
   Node board_ = Child("Board"), lid_ = Child("Lid");
-  Ref<Puppet> cat_ = Child("Cat");
+  const std::string guestName_ = FromScene("guest", "Cat");
+  Ref<Puppet> guest_ = Child(guestName_);  // who dozes on the cloth
   Ref<Particles> winVFX_ = Child("BG/WinVFX");
 
   const int currentLevel_ = FromScene("currentLevel", 1);
@@ -44,6 +45,7 @@ struct JigsawController : BaseController {
     MainCamera()->SetSize(cameraSize);
     MainCamera()->SetBackground(cloth_);
     Child("Cloth").SetColor(cloth_);
+    guest_.Show();
     const GameCategoryEnum category = GameController::CurrentGameCategory();
     if (category == GameCategoryEnum::Jigsaw) co_await PlayWithTray();
     else if (category == GameCategoryEnum::CalmoGame) co_await PlayOnBoard();
@@ -87,7 +89,7 @@ struct JigsawController : BaseController {
   }
 
   Sequence ClearTheTable(Node view) {
-    cat_->Play("wakes");
+    guest_->Play("wakes");
     co_await PlaySound("magic_effect");
     object.Hide();
     ViewController::CloseView(view);
@@ -109,7 +111,7 @@ struct JigsawController : BaseController {
 
     co_await game->Solved();
     PlaySound("magic_effect");
-    cat_->Play("wakes");
+    guest_->Play("wakes");
     winVFX_.Show();
     co_await winVFX_->Play();
     Ref<Camera> camera = MainCamera();
@@ -117,12 +119,15 @@ struct JigsawController : BaseController {
                          {picture_, {{camera.Position(), camera.Angles(), camera->FieldOfView(), false, false}}});
   }
 
+  static void PutWhere(Node place, Node thing) {
+    thing.SetPosition(place.Position());
+    thing.SetScale(place.Scale());
+  }
+
   void MakeRoom() {
-    for (std::string name : {"Cat", "Tea", "Plant"}) {
-      const Node thing = Child(name), aside = Child(name + "Aside");
-      thing.SetPosition(aside.Position());
-      thing.SetScale(aside.Scale());
-    }
+    PutWhere(Child("GuestAside"), guest_);
+    PutWhere(Child("TeaAside"), Child("Tea"));
+    PutWhere(Child("PlantAside"), Child("Plant"));
     Child("Wool").Show(toys_.empty());
     for (int place = 0; const std::string& toy : toys_) Child("Toys").Child(place++).SetSprite("JigsawThings/" + toy);
   }
