@@ -35,7 +35,7 @@ struct JigsawController : BaseController {
   const std::vector<Color> bgColorList_ = FromScene("cloths"), bannerBGColorList_ = FromScene("trays");
   const std::vector<std::string> toys_ = FromScene("toys", std::vector<std::string>());  // beside the picture
   const size_t colorIndex_ = size_t(currentLevel_) % bgColorList_.size();
-  const Color cloth_ = FromScene("cloth", bgColorList_[colorIndex_]);
+  const Color cloth_ = FromScene("cloth", bgColorList_[colorIndex_]), table_ = FromScene("table", Color("#f6cb92"));
   std::string picture_;
   Puzzle puzzle_;
   bool isBannerActive_ = false;
@@ -45,6 +45,7 @@ struct JigsawController : BaseController {
     MainCamera()->SetSize(cameraSize);
     MainCamera()->SetBackground(cloth_);
     Child("Cloth").SetColor(cloth_);
+    Child("Table").SetColor(table_);
     guest_.Show();
     const GameCategoryEnum category = GameController::CurrentGameCategory();
     if (category == GameCategoryEnum::Jigsaw) co_await PlayWithTray();
