@@ -27,11 +27,11 @@ template <class Record> bool Read(const std::string& name, Record& record) {
 
 struct JigsawController : BaseController {
   Node board_ = Child("Board"), lid_ = Child("Lid");
-  const std::string guestName_ = FromScene("guest", "Cat");
-  Ref<Puppet> guest_ = Child(guestName_);  // who dozes on the cloth
   Ref<Particles> winVFX_ = Child("BG/WinVFX");
 
   const int currentLevel_ = FromScene("currentLevel", 1);
+  const Node guests_ = Child("Guests");
+  Ref<Puppet> guest_ = guests_.Child(currentLevel_ % guests_.ChildCount()).Get<Puppet>();  // dozes on the cloth
   const std::vector<Color> bgColorList_ = FromScene("cloths"), bannerBGColorList_ = FromScene("trays");
   const std::vector<std::string> toys_ = FromScene("toys", std::vector<std::string>());  // beside the picture
   const size_t colorIndex_ = size_t(currentLevel_) % bgColorList_.size();
