@@ -279,11 +279,11 @@ void DoNextGame(bool isSkipLevel) {
   QZCommon::UIExtension::TransitionsBlack({road, [road, isSkipLevel] { road->GoOn(isSkipLevel); }});
 }
 
-void SkipLevel() {
+void SkipLevel(bool isTold) {
   if (played.isDecided) return;
   LevelReports::SkipLevel();
   OnGameCompleted();
-  DoNextGame();
+  DoNextGame(isTold);
 }
 
 void DoReplayCurrentGame(bool isFailReplay) {

@@ -56,7 +56,7 @@ inline bool isCheckMutedStatus = false;  // the home screen has looked whether t
 // ---- For screens: where to go. Only the first three do so behind a black transition, and leave the old level first.
 void EnterGame(const GameData::GameCategory&);  // its next level, or the list when all are finished
 void DoNextGame(bool isSkipLevel = false);
-void SkipLevel();  // counts as finished
+void SkipLevel(bool isTold = false);  // counts as finished; the reports of the next one may tell of it
 void DoReplayCurrentGame(bool isFailReplay = false);
 
 void ResetGameState();  // leaves the level, and closes all screens but the top ones

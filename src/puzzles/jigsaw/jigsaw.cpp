@@ -3,7 +3,6 @@
 #include "data/global.h"
 #include "game/game_modes.h"
 #include "game/level_overlay.h"
-#include "game/level_reports.h"
 #include "levels/toolkit/guide/guides.h"
 #include "puzzles/jigsaw/jigsaw_games.h"
 #include "puzzles/whole_record.h"
@@ -58,7 +57,7 @@ struct JigsawController : BaseController {
   Sequence PlayWithTray() {
     Ref<JigsawView> view = ViewController::ShowView(GameConfig::UI::JIGSAW_VIEW).Get<JigsawView>();
     view->SetBannerColor(bannerBGColorList_[colorIndex_]);
-    view->SetSkipLevelBtnCallback([] { Skip(); });
+    view->SetSkipLevelBtnCallback([] { GameController::SkipLevel(true); });
     SoundMgr::PlayLevelBGM("jigsaw_bgm");
     if (!LoadLevelData(false)) co_return;
     board_.SetLocalPosition({.y = jigsawHeight});
@@ -101,7 +100,7 @@ struct JigsawController : BaseController {
   Sequence PlayOnBoard() {
     if (Ref<LevelOverlay> overlay = LevelOverlay::Find()) {
       overlay->ShowSkipLevelBtn(true, true);
-      overlay->SetSkipLevelBtnCallback([] { LevelReports::SkipLevel(), Skip(); });
+      overlay->SetSkipLevelBtnCallback([] { GameController::SkipLevel(true); });
     }
     MakeRoom();
     InitTransformData poses;
@@ -111,13 +110,17 @@ struct JigsawController : BaseController {
     if (currentLevel_ == guidedLevel) Run(GuideHome(game->GetPieces()[0]));
 
     co_await game->Solved();
+    Ref<Camera> camera = MainCamera();
+    co_await FinishAfter(Cheer(),
+                         {picture_, {{camera.Position(), camera.Angles(), camera->FieldOfView(), false, false}}});
+  }
+
+  Sequence Cheer() {
     PlaySound("magic_effect");
     guest_->Play("wakes");
     winVFX_.Show();
     co_await winVFX_->Play();
-    Ref<Camera> camera = MainCamera();
-    co_await FinishAfter(Linger(),
-                         {picture_, {{camera.Position(), camera.Angles(), camera->FieldOfView(), false, false}}});
+    co_await RealTime{0.1s};
   }
 
   static void PutWhere(Node place, Node thing) {
@@ -138,16 +141,9 @@ struct JigsawController : BaseController {
     co_await Until([] { return !Fingers().empty(); });
   }
 
-  Sequence Linger() { co_await RealTime{0.1s}; }
-
   // ---- In both
 
   static Vec PlaceOf(Ref<PieceItem> piece) { return piece.Parent().ToWorld(piece->Place()); }
-
-  static void Skip() {
-    GameController::OnGameCompleted();
-    GameController::DoNextGame(true);
-  }
 
   bool LoadLevelData(bool isCalmoGame) {
     JigsawLevel level;

@@ -3,7 +3,6 @@
 #include "game/game_config.h"
 #include "game/game_modes.h"
 #include "game/game_record_manager.h"
-#include "game/level_reports.h"
 #include "puzzles/rise_up/course.h"
 #include "puzzles/rise_up/groups.h"
 #include "puzzles/rise_up/shield.h"
@@ -86,11 +85,7 @@ struct DefendBallonController : BaseController {
     if (!inGameView_) return;
     inGameView_->ShowTitle(false);
     inGameView_->ShowDefendBallonSlider(true);
-    inGameView_->SetSkipLevelBtnCallback([] {
-      LevelReports::SkipLevel();
-      GameController::OnGameCompleted();
-      GameController::DoNextGame(true);
-    });
+    inGameView_->SetSkipLevelBtnCallback([] { GameController::SkipLevel(true); });
     UpdateSlider();
   }
 
