@@ -76,7 +76,7 @@ struct MakeupMatchController : BaseController {
     chip.SetScale(chip->baseScale);
     Slot* slot = Takes(first_, chip) ? &first_ : Takes(second_, chip) ? &second_ : nullptr;
     Ref<MakeupChip> other = slot == &first_ ? second_.chip : first_.chip;
-    if (!slot || (other && other->makeupIndex != chip->makeupIndex)) return BringIntoReach(chip);
+    if (!slot || (other && other->makeupIndex != chip->makeupIndex)) return;
     slot->chip = chip;
     looseChips_--;
     Run(MoveToTarget(chip, slot->place, bool(other)));

@@ -10,13 +10,6 @@ float BeyondRightEdge(Node thing) {
   return view.x + view.width + thing.Bounds().width / 2;
 }
 
-void BringIntoReach(Node thing) {
-  Rect free = QZCommon::OtherHelper::ScreenInUI(Global::BannerHeight());
-  float low = MainCamera()->ToWorld({0, free.y}).y, high = MainCamera()->ToWorld({0, free.y + free.height}).y;
-  float y = thing.Position().y;
-  if (y < low || y > high) thing.MoveTo({.y = std::clamp(y, low, high)}, 0.2s);
-}
-
 PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) {
   picker_->ignores = {"Collider"};
   picker_->pauses = Picker::Pause::WithSecondFinger;
@@ -180,7 +173,6 @@ void PutAwayBoard::Drop(Node thing) {
     Run(MoveToTarget(item, place));
     if (praisesAtDrop_) Praise();
   } else {
-    if (!picker_->avoidsButtons && !item.Get<Body>()) BringIntoReach(item);
     Missed(item);
   }
 }

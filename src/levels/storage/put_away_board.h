@@ -28,8 +28,6 @@ struct Item : Component {
 float BeyondLeftEdge(Node thing);
 float BeyondRightEdge(Node thing);
 
-void BringIntoReach(Node thing);  // out from under the buttons and the banner
-
 // Base of the put-away levels. A level that differs overrides the step in which it does.
 //
 // The scene has "Objects" at the origin, and the things in it. One without a picture only holds others. What

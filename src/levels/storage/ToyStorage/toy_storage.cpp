@@ -64,7 +64,7 @@ struct ToyStorage : PutAwayBoard {
   Sequence DropLitter(Ref<DirtToy> toy) {
     toy.ScaleTo(1, 0.2s);
     Rect bin = bin_->Bounds();
-    if (!bin.Contains(toy.Position())) co_return BringIntoReach(toy);
+    if (!bin.Contains(toy.Position())) co_return;
     toy.Get<Collider>()->SetEnabled(false);
     co_await toy.MoveTo(bin.Centre() + Vec(0, bin.height / 2), 0.2s);
     guide_.Stop();

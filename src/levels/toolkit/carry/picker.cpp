@@ -112,6 +112,7 @@ void Picker::HandleRelease(const Finger& finger) {
   if (thing && finger.isSwiping && lifting_.IsRunning() && IsFollowing()) CatchUp(finger);
   TouchTool::HandleRelease(finger);
   if (!thing) return;
+  Run(BringIntoReach(thing));
   onDrop(thing);
   held_ = {};
   dropped_.Tell(thing);

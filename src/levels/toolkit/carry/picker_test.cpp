@@ -66,6 +66,18 @@ TEST_F(Picking, BodiesThatItCouldTakeStayInView) {
   EXPECT_LT(crumb.Position().y, -20);
 }
 
+TEST_F(Picking, WhatIsLeftBehindTheBannerComesOut) {
+  const float bannerTop = MainCamera()->ToWorld({0, Global::BannerHeight()}).y;
+  for (bool hasPlaceThere : {false, true}) {
+    Node cup = Thing("Cup", {0, 0});
+    Press({0, 0}), Move({0, -8.8}), Lift();
+    if (hasPlaceThere) cup.MoveTo({.x = 1}, 0.3s);
+    Frames(40);
+    EXPECT_NEAR(cup.Position().y, hasPlaceThere ? -8.8 : bannerTop, 0.01);
+    cup.Destroy();
+  }
+}
+
 TEST_F(Picking, AtAnEdgeTheGripHoldsOrSlips) {
   for (bool keepsGrip : {true, false}) {
     Node cup = Thing("Cup", {0, 0});

@@ -147,6 +147,7 @@ void Tool::HandleRelease(const Finger& finger) {
   if (isOnTray && !IsInTurn()) refusal_ = RefuseWork();
   else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);  // a brush stays as it was put down
   TouchTool::HandleRelease(finger);
+  if (!isTakenAnywhere && track == Rect()) Run(BringIntoReach(object));
   used_.Tell(true);
 }
 

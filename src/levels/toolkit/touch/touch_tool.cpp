@@ -1,6 +1,8 @@
 #include "levels/toolkit/touch/touch_tool.h"
 
+#include "engine/body.h"
 #include "engine/touch/listeners.h"
+#include "foundation/other_helper.h"
 
 void TouchTool::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
   touchDownCallback = std::move(down);
@@ -49,4 +51,15 @@ bool TouchTool::IsOnMe(const Finger& finger) const {
     if (tool && !isPartOf(tool)) return false;
   }
   return false;
+}
+
+Sequence TouchTool::BringIntoReach(Node thing) {
+  const Vec place = thing.Position();
+  co_await AtEndOfFrame;  // the level has its say first
+  co_await Until([=, this] { return !thing || (!IsHeld() && Tween::Changing(thing).empty()); });
+  if (!thing || thing.Position() != place || thing.Get<Body>()) co_return;
+  const Vec middle = thing.Bounds().Centre(), point = MainCamera()->ToScreen(middle);
+  if (point.y >= Global::BannerHeight() && AllWidgetsAt(point).empty()) co_return;
+  const Vec free = QZCommon::OtherHelper::CheckoutScreenPosInUI(point, Global::BannerHeight());
+  thing.MoveTo({.y = place.y + MainCamera()->ToWorld(free).y - middle.y}, 0.2s);
 }

@@ -43,6 +43,9 @@ class TouchTool : public Component {
   bool IsOnMe(const Finger&) const;  // and on no other one that lies above it
   void Drop() { isHeld_ = false; }   // without a word: the finger has to come again
 
+  // What was let go behind the banner or a button, and is left there, comes out: nobody could take it again.
+  Sequence BringIntoReach(Node thing);
+
  private:
   void Switch(bool isListening, bool isFollowing);
   bool HasCompany(const Finger& finger) const { return pauses == Pause::WithSecondFinger && !finger.isAlone; }
@@ -51,6 +54,18 @@ class TouchTool : public Component {
   void HandleFingerUp(const Finger&) override;
 
   bool isHeld_ = false, isListening_ = false, isFollowing_ = false;
+};
+
+// It hears of gestures, not of fingers, from EnableTouchInput to DismissTouchInput.
+class GestureScript : public Component {
+ public:
+  void EnableTouchInput() { gestures_.Stop(), gestures_ = TakeGestures(); }
+  void DismissTouchInput() { gestures_.Stop(); }
+  void Unload() { DismissTouchInput(); }
+
+ private:
+  virtual Sequence TakeGestures() = 0;
+  Sequence gestures_;
 };
 
 // Something that happens again and again. All who wait for it go on right then, so the quickest flick isn't missed.
