@@ -157,11 +157,10 @@ TEST_F(Touches, AFingerSwipesOrTaps) {
   Ref<Hand> hand = level.Create("Hand").Add<Hand>();
   hand->EnableTouchInput();
   Frames(1);
-  auto touch = [&](std::vector<float> ways, bool isAlone = true) {
+  auto touch = [&](std::vector<float> ways) {
     hand->gestures.clear();
     Vec at(500, 500);
     PressFinger(0, at);
-    if (!isAlone) PressFinger(1, {100, 100});
     Frames(1);
     for (float way : ways) {
       MoveFinger(0, at += Vec(way, 0));
@@ -173,7 +172,6 @@ TEST_F(Touches, AFingerSwipesOrTaps) {
   };
   EXPECT_EQ(touch({0, 5}), "--t");
   EXPECT_EQ(touch({5, 5, 0, -10}), "-Sssu");
-  EXPECT_EQ(touch({0}, false), "-u");
 }
 
 TEST_F(Touches, NothingIsLostWithinOneFrame) {

@@ -18,7 +18,7 @@ struct Finger {
   bool isOverUI = false;      // now
   bool isNew = false;         // it has gone down in this frame, and is still there
   bool isLifted = false;      // in this frame
-  bool isTap = false;         // with that it has tapped: it has never swiped, and was alone all the time
+  bool isTap = false;         // with that it has tapped: it has never swiped. Each of two thumbs may
   Vec WorldPoint(float z = 0) const;
 };
 

@@ -19,7 +19,6 @@ struct Held {
   Vec start, latest;  // it has got there since
   Node widget;        // it belongs to this one, or
   bool isOnScene;     // to the scene, or to nobody until it is lifted
-  bool wasAlone = true;
 };
 std::vector<Held> held;  // in the order in which they went down; the lifted ones until the next frame
 int timesOff = 0;
@@ -38,7 +37,6 @@ void SeeWhoIsAlone() {
     one.finger.isAlone = std::ranges::none_of(held, [&](const Held& other) {
       return other.number != one.number && other.isOnScene && !other.finger.isLifted;
     });
-    one.wasAlone &= one.finger.isAlone;
   }
 }
 
@@ -66,7 +64,7 @@ void Lift(Held& one) {
   one.finger.delta = {};
   one.finger.isFirstSwipe = false;
   one.finger.isLifted = true;
-  one.finger.isTap = one.isOnScene && one.wasAlone && !one.finger.isSwiping && !one.finger.isOverUI;
+  one.finger.isTap = one.isOnScene && !one.finger.isSwiping && !one.finger.isOverUI;
   if (one.widget) return inside::widgets->Handle(one.widget, one.finger);
   if (one.isOnScene) inside::TellUp(one.number, one.finger);
   if (one.isOnScene) inside::GiveMove(one.number, one.finger);

@@ -49,6 +49,14 @@ TEST_F(SmallParts, TapsAreHeardOnceOrAlways) {
   }
 }
 
+TEST_F(SmallParts, TwoThumbsThatOverlapTapTwice) {
+  auto jump = stage.Create("Bird").Add<TapScript>();
+  jump->DismissTouchAfterTap = false;
+  jump->Init(Tell("jump "));
+  Press({-2, 0}), Press({2, 0}, 1), Lift(), Lift(1);
+  EXPECT_EQ(told, "jump jump ");
+}
+
 TEST_F(SmallParts, SwipesTellWhereTheyGoAndHowFast) {
   auto hand = stage.Create("Hand").Add<TouchSpeedScript>();
   hand->minCallbackDis = 2;

@@ -50,7 +50,7 @@ void TapTargetObjScript::Init(Callback<> tapped) {
   EnableTouchInput();
 }
 
-Sequence TapTargetObjScript::TakeTaps() {
+Sequence TapTargetObjScript::TakeGestures() {
   do {
     Node thing;
     while (!thing) thing = co_await Tapped();

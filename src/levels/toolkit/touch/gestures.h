@@ -64,20 +64,16 @@ class SingleToolTapScript : public ToolTapScript {
 namespace QZCommonMain {
 
 // Taps on anything that has a collider.
-class TapTargetObjScript : public Component {
+class TapTargetObjScript : public GestureScript {
  public:
   bool DismissTouchInputAfterTap = FromScene("DismissTouchInputAfterTap", true);  // only the first one
   Callback<> tapCallback;
   Callback<Node> objCallback;  // what was hit
   void Init(Callback<> tapped = {});
   void SetTapObjCallback(Callback<Node> tapped) { objCallback = std::move(tapped); }
-  void EnableTouchInput() { taps_.Stop(), taps_ = TakeTaps(); }
-  void DismissTouchInput() { taps_.Stop(); }
-  void Unload() { DismissTouchInput(); }
 
  private:
-  Sequence TakeTaps();
-  Sequence taps_;
+  Sequence TakeGestures() override;
 };
 
 // One tap near a place of the world.

@@ -2,7 +2,7 @@
 
 #include "engine/time.h"
 
-Sequence PinchScript::WaitForPinch() {
+Sequence PinchScript::TakeGestures() {
   co_await Pinched();
   TouchMoveCallback();
 }
@@ -69,10 +69,11 @@ void TapScript::Init(Callback<> tapped) {
   EnableTouchInput();
 }
 
-void TapScript::HandleRelease(const Finger& finger) {
-  if (!finger.isTap) return;
-  if (DismissTouchAfterTap) DismissTouchInput();
-  tapCallback();
+Sequence TapScript::TakeGestures() {
+  do {
+    co_await Tapped();
+    tapCallback();
+  } while (!DismissTouchAfterTap);
 }
 COMPONENT(PinchScript);
 COMPONENT(TouchScript);

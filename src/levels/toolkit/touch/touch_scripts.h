@@ -5,18 +5,14 @@
 #include "levels/toolkit/touch/touch_tool.h"
 
 // Two fingers come closer together, once.
-class PinchScript : public Component {
+class PinchScript : public GestureScript {
  public:
   Callback<> TouchMoveCallback;
   void Init() { object.Show(), EnableTouchInput(); }
   void SetTouchPinchMove(Callback<> pinched) { TouchMoveCallback = std::move(pinched); }
-  void EnableTouchInput() { wait_.Stop(), wait_ = WaitForPinch(); }
-  void DismissTouchInput() { wait_.Stop(); }
-  void Unload() { DismissTouchInput(); }
 
  private:
-  Sequence WaitForPinch();
-  Sequence wait_;
+  Sequence TakeGestures() override;
 };
 
 // Presses and releases anywhere.
@@ -64,14 +60,14 @@ class SpitballSwipeScript : public TouchTool {
 };
 
 // Taps anywhere but on buttons.
-class TapScript : public TouchTool {
+class TapScript : public GestureScript {
  public:
   bool DismissTouchAfterTap = FromScene("DismissTouchAfterTap", true);  // only the first one
   Callback<> tapCallback;
   void Init(Callback<> tapped);
 
  private:
-  void HandleRelease(const Finger&) override;
+  Sequence TakeGestures() override;
 };
 
 #endif
