@@ -105,7 +105,6 @@ class Hinge : public Component {
 
   // The body turns against the other one, counter-clockwise, in degrees from where it was when they were connected
   void SetLimits(float lowest, float highest);
-  void RemoveLimits();
   void SetMotor(float speed, float greatestTorque);  // in degrees a second; without torque it is off
   float Angle() const;
 

@@ -73,10 +73,6 @@ void Hinge::SetLimits(float lowest, float highest) {
   pin_->highest = highest * degree;
   pin_->Set();
 }
-void Hinge::RemoveLimits() {
-  pin_->hasLimits = false;
-  pin_->Set();
-}
 void Hinge::SetMotor(float speed, float greatestTorque) {
   pin_->speed = speed * degree;
   pin_->torque = greatestTorque;
