@@ -45,7 +45,8 @@ Lines Disturbed(std::span<const Line> course, std::mt19937& chance) {
     lines.push_back(Fumbling(line, std::max(fewestAtOnce, gesturesBetween / int(course.size())), chance));
     lines.push_back(IfPossible(line));
   }
-  for (const Line& line : course) lines.push_back(IfPossible(line));  // the fingers may have undone something
+  for (int again = 0; again < 2; again++)  // to undo what the fingers have done; what lies on top has to go first
+    for (const Line& line : course) lines.push_back(IfPossible(line));
   lines.back().mayFail = false;
   return lines;
 }
