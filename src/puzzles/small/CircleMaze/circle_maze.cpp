@@ -54,8 +54,8 @@ struct CircleMazeController : BaseController {
   }
 
   void EveryPhysicsStep(Seconds step) override {
-    angle_ += (targetAngle_ - angle_) * std::min(step.count() * 5, 1.f);
-    mazePanel_->TurnTo(angle_);
+    const float before = std::exchange(angle_, angle_ + (targetAngle_ - angle_) * std::min(step.count() * 5, 1.f));
+    if (angle_ != before) mazePanel_->TurnTo(angle_);  // else the water comes to rest, too
   }
 
   Sequence DelayFinish() {
