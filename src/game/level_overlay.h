@@ -12,7 +12,6 @@ class LevelOverlay : public View {
   virtual void SetTitleColor(Color) = 0;
   virtual void ShowSkipLevelBtn(bool isCalmo, bool isShow) = 0;
   virtual void SetSkipLevelBtnCallback(Callback<>) = 0;
-  virtual void SetBtnUnEnable() = 0;
   virtual void ShowHintBtnWithCategoryAndLevelId(const GameData::GameCategory&, const std::string& levelId, Callback<>,
                                                  bool isRightPos) = 0;
 

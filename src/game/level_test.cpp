@@ -6,8 +6,10 @@
 #include "engine/objects/object.h"
 #include "engine/run/frames_test.h"
 #include "engine/time.h"
+#include "engine/touch/fingers.h"
 #include "game/level.h"
 #include "play/game.h"
+#include "play/stage.h"
 
 namespace {
 
@@ -32,6 +34,23 @@ TEST(Level, IsWonAtOnceOrAfterAShowThatCostsNoTime) {
     GameController::ResetGameState();
     Frames(1);
   }
+}
+
+TEST(Level, CannotBeLeftOnceItIsWon) {
+  inside::OpenPackage("resources");
+  play::StartInCategory("CalmoGame", "Jewelry");
+  Frames(2);
+  for (bool isWon : {false, true}) {
+    if (isWon) engine::Run(GameController::CurrentGameObj().Create("Lid").Add<Winning>()->FinishAfter(5s));
+    PressFinger(0, play::PlaceOf(ViewController::FindView("InGameView").Child("Back")).Centre());
+    Frames(2);
+    LiftFinger(0);
+    Frames(2);
+    EXPECT_EQ(bool(ViewController::FindView("GameSettingView")), !isWon);
+    ViewController::CloseView("GameSettingView");
+  }
+  GameController::ResetGameState();
+  Frames(1);
 }
 
 TEST(Level, LeavesNoLayersPassingEachOther) {

@@ -17,7 +17,6 @@ struct CarpetCleanController : CarpetWash {
     co_await WashFoam({Child("Dirt").Add<CoverageLayer>()});
     Child("Froth").FadeTo(0, 0.3s);
     co_await RemoveDirt();
-    LockButtons();
     co_await FinishAfter(0.5s);
   }
 

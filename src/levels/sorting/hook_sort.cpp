@@ -43,7 +43,6 @@ class HookBoard : public BaseController {
 
   Sequence Win(Seconds pause) {
     hand_->Unload();
-    LockButtons();
     co_await FinishAfter(pause);
   }
 

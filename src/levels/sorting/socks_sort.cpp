@@ -88,7 +88,6 @@ struct SocksSortController : BaseController {
     if (isWon_ || hand_->Held() || !AreAllPaired()) co_return;
     isWon_ = true;
     hand_->Unload();
-    LockButtons();
     Vec eye = MainCamera().Position();
     co_await FinishAfter(0.25s, {.camera = {{{eye.x, 1.5, eye.z}, MainCamera().Angles(), 83, false, false}}});
   }

@@ -21,7 +21,6 @@ Sequence SuitcaseTearStickerController::Play() {
   picker_->EnableTouchInput();
   co_await Until([this] { return areAllSticked_; });
   picker_->Unload();
-  LockButtons();
   co_await FinishAfter(0.25s);
 }
 

@@ -75,11 +75,9 @@ struct LevelDataMgr : BaseController {
     Send(GameConfig::EVENT::GAMEWIN);
     if (isTesting_) co_return;
     Ref<Camera> camera = MainCamera();
-    co_await FinishAfter(Linger(),
+    co_await FinishAfter(RealTime{0.05s},
                          {.camera = {{camera.Position(), camera.Angles(), camera->FieldOfView(), false, false}}});
   }
-
-  Sequence Linger() { co_await RealTime{0.05s}; }
 
   void SetPlayMode() {
     const GameCategoryEnum category = GameController::CurrentGameCategory();

@@ -264,7 +264,10 @@ struct FoldMgr : BaseController {
     if (isTesting_ && isCantWin_) {
       SetCanFold(true);
     } else if (sheet_.IsRight()) {
-      co_await Reveal();
+      if (isTesting_) co_return co_await Reveal();
+      Ref<Camera> camera = MainCamera();
+      co_await FinishAfter(Reveal(),
+                           {.camera = {{camera.Position(), camera.Angles(), camera->FieldOfView(), false, false}}});
     } else {
       PlaySound("error");
       onlooker_->Play("doubts");
@@ -285,12 +288,8 @@ struct FoldMgr : BaseController {
     portrait_.Show();
     portrait_.ScaleTo(0.7f, 0.7s, Ease::OutBack);
     co_await portrait_.MoveTo(PlaceOfPortrait(), 0.5s);
-    GameController::GameWillFinishGame();
     co_await portrait_.ScaleTo(0.65f, 0.5s).ThereAndBack();
     Log("Success");
-    if (isTesting_) co_return;
-    Ref<Camera> camera = MainCamera();
-    GameController::FinishGame({camera.Position(), camera.Angles(), camera->FieldOfView(), false, false});
   }
 
   Sequence SendSheetAway() {

@@ -13,7 +13,6 @@ struct BirdAnimator : Component {
   void BeforeFirstFrame() override {
     bird_->OnEnd({this, [this](std::string clip) {
                     if (clip == "fly1") Run(OnFly1Finished());
-                    if (clip == "fly2") OnFly2Finished();
                   }});
     bird_->Play("fly1");
   }
@@ -22,16 +21,6 @@ struct BirdAnimator : Component {
     if (loop) co_await 2s;
     if (loop) bird_->Play("fly1");
     else fly1OverAction();
-  }
-
-  void OnFly2Finished() {
-    SoundMgr::StopSound();
-    const Vec camera = MainCamera().Position();
-    GameController::FinishGame({.position = {camera.x, 1.5, camera.z},
-                                .angles = MainCamera().Angles(),
-                                .size = 83,
-                                .isUIRecordCamera = false,
-                                .isOrthographic = false});
   }
 };
 
@@ -54,9 +43,9 @@ struct SaveBird : BaseController {
     Lasting clickGuide = ShowTapGuide(object, {0.5, -1});
     co_await Tapped(door_);
     clickGuide.Stop();
-    OpenCage();
-    co_await 1s;
-    BirdFlyOut();
+    const Vec camera = MainCamera().Position();
+    co_await FinishAfter(BirdFlyOut(),
+                         {.camera = {{{camera.x, 1.5, camera.z}, MainCamera().Angles(), 83, false, false}}});
   }
 
   void BirdFlutter() { birdAnimator_->Play("bird", Looping); }
@@ -66,11 +55,14 @@ struct SaveBird : BaseController {
     PlaySound("bird_open_door");
   }
 
-  void BirdFlyOut() {
+  Sequence BirdFlyOut() {
+    OpenCage();
+    co_await 1s;
     birdAnimatorScript_->fly1OverAction = {};  // a rest that ends now must not call it back
     birdAnimator_.SetOrder(birdAnimator_.Order() + 50);
-    birdAnimator_->Play("fly2");
     PlaySound("bird_fly_away");
+    co_await birdAnimator_->Play("fly2");
+    SoundMgr::StopSound();
   }
 
   void WhenDestroyed() override { SoundMgr::StopSound(); }

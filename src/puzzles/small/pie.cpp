@@ -167,7 +167,7 @@ struct PieManager : BaseController {
       co_await FinishAfter(bow_.ScaleTo(1, 1s).From(0.f));
     } else {
       co_await moves.back();
-      co_await FinishAfter(shield_ ? ShowShield() : Breathe());
+      co_await (shield_ ? FinishAfter(ShowShield()) : FinishAfter(RealTime{0.2s}));
     }
   }
 
@@ -211,8 +211,6 @@ struct PieManager : BaseController {
     co_await shieldLight_.LocalMoveTo(shieldLight_.LocalPosition() * -1, 1s);
     co_await shield_.ScaleTo(1, 1s);
   }
-
-  Sequence Breathe() { co_await RealTime{0.2s}; }
 };
 COMPONENT(PieManager);
 

@@ -54,10 +54,6 @@ void InGameView::AdjustForBanner(bool isActive) {
 void InGameView::ShowTitle(bool show) { title_.Show(show); }
 void InGameView::SetTitleColor(Color color) { title_->SetColor(color); }
 
-void InGameView::SetBtnUnEnable() {
-  for (Ref<Button> button : {back_, album_, hint_, skip_}) button->SetEnabled(false);
-}
-
 void InGameView::SetBackCallback(Callback<> showAction, Callback<> dismissAction) {
   onSettingsOpen_ = std::move(showAction);
   onSettingsClosed_ = std::move(dismissAction);

@@ -20,7 +20,6 @@ class InGameView : public LevelOverlay {
   void SetBackCallback(Callback<> showAction, Callback<> dismissAction);
   void ShowSkipLevelBtn(bool isCalmo, bool isShow) override;  // only the main collection has it
   void SetSkipLevelBtnCallback(Callback<> callback) override { onSkip_ = std::move(callback); }
-  void SetBtnUnEnable() override;  // the level is won: it can't be left or skipped any more
 
   // ---- The hint costs an ad: once, or every time if it isn't saved. On the right it takes the place of "skip".
   void ShowHintBtnWithCategoryAndLevelId(const GameData::GameCategory&, const std::string& levelId, Callback<>,

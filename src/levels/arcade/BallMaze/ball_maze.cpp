@@ -34,10 +34,8 @@ struct BallMazeCtrl : BaseController {
     EnableTouchInput();
     co_await Until([this] { return curSuccessNum_ >= ballRoot_.ChildCount(); });
     DismissTouchInput();
-    co_await FinishAfter(Linger());
+    co_await FinishAfter(RealTime{0.2s});
   }
-
-  Sequence Linger() { co_await RealTime{0.2s}; }
 
   void HandleFingerDown(const Finger& finger) override {
     pressPos_ = finger.WorldPoint();

@@ -17,7 +17,7 @@ struct CatchDollController : BaseController {
     inGameView_->ShowSkipLevelBtn(true, true);
     claw_->catchNumCallback = {this, [this](int left) { inGameView_->SetCatchNum(left); }};
     claw_->isSuccessCallback = {this, &CatchDollController::MarkTry};
-    claw_->runOutCatchCountCallback = {this, [this] { Run(FinishAfter(LastDollAndAlbum())); }};
+    claw_->runOutCatchCountCallback = {this, [this] { Run(Win()); }};
 
     // The machine is as wide as the screen.
     const Rect view = MainCamera()->View();
@@ -32,9 +32,9 @@ struct CatchDollController : BaseController {
     if (isCaught) onlooker_->Play("cheers");
   }
 
-  Sequence LastDollAndAlbum() {
-    co_await 1.4s;
+  Sequence Win() {
     co_await Until([] { return !ViewController::FindView(GameConfig::UI::CATCH_DOLL_ALBUM_VIEW); });
+    co_await FinishAfter(1.4s);  // the last doll flies into the album
   }
 };
 COMPONENT(CatchDollController);

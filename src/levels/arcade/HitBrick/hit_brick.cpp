@@ -115,7 +115,7 @@ struct HitBrickCtrl : BaseController {
       if (bricksLeft_ == 0) break;
     }
     ShowBallNum();
-    co_await FinishAfter(Linger());
+    co_await FinishAfter(RealTime{0.2s});
   }
 
   void LayBricks() {
@@ -221,8 +221,6 @@ struct HitBrickCtrl : BaseController {
     else co_await ball.MoveTo(shootPos_, slideTime);
     backNum_++;
   }
-
-  Sequence Linger() { co_await RealTime{0.2s}; }
 };
 COMPONENT(HitBrickCtrl);
 

@@ -17,7 +17,6 @@ struct PopTouchController : BubbleBoard {
       view->ShowAlbumButton(InGameView::E_AlbumType::Pop);
     guide_ = ShowTapGuide(object, toy_.Child("Hint").Position());
     co_await PressAll(toy_.Child("bg").Children());
-    LockButtons();
     UserData::SetPopUnlock(toyName_.substr(0, toyName_.rfind('_')));
     toy_.ScaleTo(1.06, 0.18s, Ease::OutQuad).ThereAndBack();
     co_await FinishAfter(0.7s);

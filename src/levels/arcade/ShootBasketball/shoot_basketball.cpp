@@ -129,9 +129,7 @@ struct ShootBasketball : BaseController {
                                    }};
 
     co_await Until([this] { return ballsNeeded_ == 0; });
-    LockButtons();
-    co_await 0.5s;
-    co_await FinishAfter(0s);
+    co_await FinishAfter(0.5s);
   }
 
   // ---- Shooting

@@ -109,7 +109,6 @@ struct SpitballController : BaseController {
     StartSpitBall();
 
     co_await Until([this] { return ballsNeeded_ == 0; });
-    LockButtons();
     co_await FinishAfter(0.5s);
   }
 

@@ -49,7 +49,6 @@ struct ThrowKnifeController : BaseController {
       if (currentStep_ + 1 == fixed_.ChildCount()) break;
       co_await StartNextStep();
     }
-    LockButtons();
     onlooker_->Play("cheers");
     co_await FinishAfter(0.3s);
   }

@@ -215,11 +215,9 @@ struct DiglettManager : BaseController {
   Sequence Win() {
     isOver_ = true;
     DismissTouchInput();
-    co_await FinishAfter(WaitForStars());
+    co_await FinishAfter(RealTime{0.8s});
     SoundMgr::PlayBGM();
   }
-
-  Sequence WaitForStars() { co_await RealTime{0.8s}; }
 
   void Fail() {
     isOver_ = true;

@@ -80,8 +80,7 @@ struct BlackGirlController : BaseController {
     co_await Wash();
     co_await Style(drying);
     co_await Style(isCurled_ ? curling : straightening);
-    co_await UncoverEars();
-    co_await FinishAfter(0s);
+    co_await FinishAfter(UncoverEars());
   }
 
   Sequence Style(Styling styling) {

@@ -80,6 +80,5 @@ Sequence BookwormLevel::PeelOffAndWin(Node mask) {
   mask.Get<FlipScript>()->JMFlipAway({this, [this] { girl_->Play(Pose::fresh, Looping); }});
   co_await mask.Get<FlipScript>()->PeeledOff();
   mask.Destroy();
-  co_await 0.1s;
-  co_await FinishAfter(0s);
+  co_await FinishAfter(0.1s);
 }

@@ -25,10 +25,7 @@ struct BookwarmController : BookwormLevel {
     mouth_->Play(Clip::ajar);
     co_await CutBraces();
     co_await GrindBucktooth();
-    co_await CameraHelper::SetCameraToAllFace();
-    girl_->Play(Pose::fresh, Looping);
-    co_await mouth_->Play(Clip::closing);
-    co_await FinishAfter(0s);
+    co_await FinishAfter(Smile());
   }
 
   Sequence CutBraces() {
@@ -56,6 +53,12 @@ struct BookwarmController : BookwormLevel {
         0.05, {.with = grinder_, .also = {rightTooth_}, .onProgress = {this, &BookwarmController::RaiseDust}});
     face_->dotLiHelper.ClearDottedLineImage();
     co_await SendAway(grinder_);
+  }
+
+  Sequence Smile() {
+    co_await CameraHelper::SetCameraToAllFace();
+    girl_->Play(Pose::fresh, Looping);
+    co_await mouth_->Play(Clip::closing);
   }
 
   Sequence RaiseDust() {

@@ -53,7 +53,8 @@ struct TakeOffMakeupController : BookwormLevel {
     co_await SqueezeFaceWash();
     co_await SpreadAndRinse();
     co_await WipeWater();
-    co_await FinishAfter(0s);
+    girl_->Play(Pose::fresh, Looping);
+    co_await FinishAfter(SendAway(towel_));
   }
 
   Sequence PourRemover() {
@@ -133,10 +134,6 @@ struct TakeOffMakeupController : BookwormLevel {
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuideBlack);
     co_await Fetch(towel_, {4, -1.5}, {0.6, -1.5});
     co_await towel_.Get<TowelToolDragScript>()->WipeAll(drops_);
-    guide.Stop();
-    girl_->Play(Pose::fresh, Looping);
-    co_await SendAway(towel_);
-    face_->ClearFollowing();
   }
 };
 COMPONENT(TakeOffMakeupController);

@@ -66,8 +66,7 @@ struct CatBathController : BaseController {
     co_await Dry(right);
     PlaySound("cat_finish");
     After(0.7s, [] { PlaySound("cat_finish", 1, true); });
-    co_await cat_->Play(Clip::happy);
-    co_await FinishAfter(0s);
+    co_await FinishAfter(cat_->Play(Clip::happy));
   }
 
   Sequence Shave() {

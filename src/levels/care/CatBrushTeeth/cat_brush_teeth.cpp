@@ -64,8 +64,8 @@ struct CatBrushTeethController : BaseController {
     co_await BrushTeeth();
     co_await WipeBody();
     co_await CleanEars();
-    co_await Feed();
-    co_await FinishAfter(0s);
+    co_await BringTheFood();
+    co_await FinishAfter(Eat());
   }
 
   // ---- The steps
@@ -126,10 +126,13 @@ struct CatBrushTeethController : BaseController {
     swab_.Child("zang").SetAlpha(1 - wax / 2);
   }
 
-  Sequence Feed() {
+  Sequence BringTheFood() {
     food_->SetTouchDownAndTouchUpCallback({this, &CatBrushTeethController::LiftBag},
                                           {this, [this] { HomeOf(food_).GoBack(turningBag); }});
     co_await food_->BringTo({3.72, -1.23}, {.near = 1});
+  }
+
+  Sequence Eat() {
     food_.Hide();  // the clip has a bag of its own
     After(0.35s, [] { PlaySound("put_down"); });
     co_await cat_->Play(Clip::pouring);

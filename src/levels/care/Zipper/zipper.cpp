@@ -47,8 +47,7 @@ struct ShaveChestController : Shave {
 
   Sequence Play() override {
     co_await ShaveOff(chest_, {beard_}, 0.05);
-    co_await fading;
-    co_await FinishAfter(twoFrames);
+    co_await FinishAfter(fading + twoFrames);
   }
 };
 COMPONENT(ShaveChestController);

@@ -30,7 +30,6 @@ struct CarpetCleanKaPiBaLaController : CarpetWash {
 
     Child("Puddle").FadeTo(0, 0.4s);
     co_await RemoveDirt();
-    LockButtons();
     Child("Finale").Show();
     PlaySound("magic");
     co_await FinishAfter(1.5s);

@@ -30,11 +30,7 @@ struct CleanCatCarpet : BaseController {
     co_await RemoveItems();
     co_await RollUpTheHair();
     co_await WipeThePrints();
-    co_await 0.5s;
-    roller_->DismissTouchInput();
-    sponge_->DismissTouchInput();
-    co_await sparkles_->Play();
-    co_await FinishAfter(0s);
+    co_await FinishAfter(Sparkle());
   }
 
   Sequence MoveTheCat() {
@@ -88,6 +84,13 @@ struct CleanCatCarpet : BaseController {
     co_await prints_->RubbedOff(lastTraces, {.with = sponge_, .after = 0.5s, .sound = "wipe_carpet"});
     marks_->PlayRightAnimation();
     co_await work_->SendBack(sponge_);
+  }
+
+  Sequence Sparkle() {
+    co_await 0.5s;
+    roller_->DismissTouchInput();
+    sponge_->DismissTouchInput();
+    co_await sparkles_->Play();
   }
 
   void ShowTick(Vec place) {

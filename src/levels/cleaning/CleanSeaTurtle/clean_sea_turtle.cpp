@@ -35,8 +35,7 @@ struct CleanSeaTurtle : BaseController {
     co_await Wipe();
     gleam_->Play();
     turtle_->Play("rejoices");
-    co_await Done(rag_);
-    co_await FinishAfter(0s);
+    co_await FinishAfter(Done(rag_));
   }
 
   // Also out of its turn, when the spray doesn't stick.

@@ -112,7 +112,6 @@ struct KitchenWholeCleaningController : BaseController {
     co_await BringTheTowel();
     while (!std::ranges::all_of(wares_, &Ware::isPlaced)) co_await placed_.Next();
     hand_->Unload();
-    LockButtons();
     co_await FinishAfter(Shine());
   }
 

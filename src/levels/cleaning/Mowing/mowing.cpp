@@ -109,7 +109,6 @@ struct MowingController : BaseController {
     Run(StartleGuest());
     co_await Until([this] { return dismissGrassCount_ == grassTotalCount_; });
     SoundMgr::StopSound();
-    LockButtons();
     co_await FinishAfter(ShowStar());
   }
   void Release() override { man_->Unload(); }

@@ -21,8 +21,7 @@ struct TearAPosterController : BaseController {
     co_await TearThePosters();
     co_await roller_->RollOver(graffiti_);
     gleam_->Play();
-    co_await roller_->GoOut();
-    co_await FinishAfter(0s);
+    co_await FinishAfter(roller_->GoOut());
   }
 
   // The first poster lies on top, and the stickers on that.

@@ -50,8 +50,7 @@ struct BalloonStorage : PutAwayBoard {
     StartPump();
     co_await PumpAllUp();
     co_await AllInPlace();
-    co_await RealTime{0.1s};
-    co_await FinishAfter(0s);
+    co_await FinishAfter(RealTime{0.1s});
   }
 
   // ---- The toys

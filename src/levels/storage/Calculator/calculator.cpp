@@ -29,8 +29,7 @@ struct Calculator : PutAwayBoard {
     PlaySound("calculator_comp");
     owl_->Play("wakes");
     co_await Calculate();
-    co_await RealTime{0.2s};
-    co_await FinishAfter(0s);
+    co_await FinishAfter(RealTime{0.2s});
   }
 
   // ---- The keys go back

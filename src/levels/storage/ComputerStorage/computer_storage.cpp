@@ -21,8 +21,7 @@ struct ComputerStorage : RowBoard {
     for (Ref<Item> item : items_) item.SetLayer(Layer::Mid);  // nothing gets lost below what is put away
     Run(WakeUp());
     co_await AllInPlace();
-    co_await RealTime{0.1s};
-    co_await FinishAfter(0s);
+    co_await FinishAfter(RealTime{0.1s});
   }
 
   Sequence WakeUp() {

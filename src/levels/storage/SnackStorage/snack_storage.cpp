@@ -25,8 +25,7 @@ struct SnackStorage : RowBoard {
     co_await Until([this] { return !snackBox_.IsShown(); });
     hamster_->Play("cheers");
     co_await AllInPlace();
-    co_await RealTime{0.1s};
-    co_await FinishAfter(0s);
+    co_await FinishAfter(RealTime{0.1s});
   }
 
   void Pack() {

@@ -24,8 +24,7 @@ struct WardrobeStorage : RowBoard {
     co_await Until([this] { return !box_.IsShown(); });
     moth_->Play("flutters");
     co_await AllInPlace();
-    co_await RealTime{0.5s};
-    co_await FinishAfter(0s);
+    co_await FinishAfter(RealTime{0.5s});
   }
 
   void Pack() {

@@ -26,8 +26,7 @@ struct RescueAlpacaController : BaseController {
     Lasting clickGuide = ShowTapGuide(object, {0, 1}, 0.8f);
     co_await Tapped(cage_);
     clickGuide.Stop();
-    co_await alpacaSpine_->Play(AlpacaOut);
-    co_await FinishAfter(0s);
+    co_await FinishAfter(alpacaSpine_->Play(AlpacaOut));
   }
 };
 COMPONENT(RescueAlpacaController);

@@ -27,8 +27,7 @@ struct CardMatchController : BaseController {
       canClick_ = true;
     }
     picker_->DismissTouchInput();
-    co_await 0.2s;
-    co_await FinishAfter(0.3s);
+    co_await FinishAfter(0.5s);
   }
 
   Node TouchObj(Node card) {

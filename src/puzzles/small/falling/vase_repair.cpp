@@ -128,7 +128,6 @@ struct VaseRepair : BaseController {
   }
 
   Sequence DelayFinish(Seconds pause) {
-    LockButtons();
     UserData::SetVaseUnlock(GameController::CurrentLevelId());
     co_await FinishAfter(pause);
   }
