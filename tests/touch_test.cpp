@@ -281,7 +281,7 @@ TEST_F(Touches, ATapGoesToTheTopmostThatIsWaitedFor) {
   EXPECT_EQ(waiter->got, (List{"Middle", "Low", "Low", "Top", ""}));
 }
 
-TEST_F(Touches, OnlyAShortTouchByOneFingerIsATap) {
+TEST_F(Touches, OnlyAShortTouchIsATap) {
   Node thing = Box("Thing");
   Frames(1);
   TapAt({});  // nobody waits yet
@@ -295,11 +295,6 @@ TEST_F(Touches, OnlyAShortTouchByOneFingerIsATap) {
   MoveFinger(0, point);
   LiftFinger(0);
   Frames(1);
-  PressFinger(0, point);
-  PressFinger(1, {10, 10});
-  LiftFinger(1);
-  LiftFinger(0);
-  Frames(1);
   EXPECT_TRUE(waiter->got.empty());
 
   for (int i = 0; i < 3; i++) {  // quick ones, all in one frame
@@ -308,6 +303,10 @@ TEST_F(Touches, OnlyAShortTouchByOneFingerIsATap) {
   }
   Frames(1);
   EXPECT_EQ(waiter->got.size(), 3u);
+
+  for (int thumb : {0, 1}) PressFinger(thumb, point), Frames(1);
+  for (int thumb : {0, 1}) LiftFinger(thumb), Frames(1);
+  EXPECT_EQ(waiter->got.size(), 5u);
 }
 
 TEST_F(Touches, PullsPinchesAndSwipesAreWaitedFor) {

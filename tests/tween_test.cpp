@@ -72,10 +72,12 @@ TEST_F(TweenTest, LastsAsManyFramesAsItsTimeAndEndsExactly) {
 }
 
 TEST_F(TweenTest, BeginsWhereTheThingStandsInItsFirstStep) {
-  thing.MoveTo({.x = 4}, 0.1s, Ease::Linear).Delay(0.1s);
+  thing.MoveTo({.x = 4}, 0.1s, Ease::Linear).Delay(0.1s).OnBegin(player->Says("begins"));
   Frames(5);
+  EXPECT_TRUE(player->heard.empty());
   thing.SetPosition({2, 7});
   Frames(4);
+  EXPECT_EQ(player->heard.size(), 1);
   EXPECT_FLOAT_EQ(thing.Position().x, 3);
   EXPECT_EQ(thing.Position().y, 7) << "an axis that was not named";
 }

@@ -70,7 +70,7 @@ TEST_F(Picking, WhatIsLeftBehindTheBannerComesOut) {
   const float bannerTop = MainCamera()->ToWorld({0, Global::BannerHeight()}).y;
   for (bool hasPlaceThere : {false, true}) {
     Node cup = Thing("Cup", {0, 0});
-    Press({0, 0}), Move({0, -8.8}), Lift();
+    Press({0, 0}), Move({0, -8.8}), LiftFinger(0);
     if (hasPlaceThere) cup.MoveTo({.x = 1}, 0.3s);
     Frames(40);
     EXPECT_NEAR(cup.Position().y, hasPlaceThere ? -8.8 : bannerTop, 0.01);
