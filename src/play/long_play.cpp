@@ -152,10 +152,12 @@ class LongPlay {
   bool Win(const std::string& title, Script script) {
     CountFromBeginning(script);
     Draw();
+    const int begin = framesSoFar_;
     const std::string failure = PlayOn(script, hand_);
     if (!failure.empty()) return Fail(title + ": " + failure), false;
+    length_ = Seconds(framesSoFar_ - begin) / 60;
     Do("see PetGameCompletedView");
-    std::printf("%-40s %6.1f MB\n", title.c_str(), LiveMegabytes());
+    std::printf("%-40s %5.1f s %6.1f MB\n", title.c_str(), length_.count(), LiveMegabytes());
     std::fflush(stdout);
     return true;
   }
@@ -199,6 +201,7 @@ class LongPlay {
 
   // Each level is dealt as it is when its script is played alone.
   void NextFrame() {
+    framesSoFar_++;
     framesOfLevel_ = RunningLevel().empty() ? 0 : framesOfLevel_ + 1;
     if (framesOfLevel_ == 0 && IsCurtainSeen()) Random::Seed(std::mt19937_64::default_seed);
     NextFrameOfGame();
@@ -230,7 +233,8 @@ class LongPlay {
   const std::vector<std::string> levels_ = Levels();
   const std::string pictureFile_;  // of the first failure
   Hand hand_{[this] { NextFrame(); }};
-  int framesOfLevel_ = 0;
+  int framesSoFar_ = 0, framesOfLevel_ = 0;
+  Seconds length_{};  // of the script that has won last
   std::optional<double> early_;
   bool hasFailed_ = false;
 };
