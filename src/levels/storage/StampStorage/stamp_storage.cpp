@@ -58,11 +58,13 @@ struct StampStorage : PutAwayBoard {
     }).Eased(Ease::Linear);
   }
 
-  // A stamp lines up with its letter.
+  // A stamp lines up with its letter. No letter hides those that are still loose.
   void PickUp(Ref<Item> piece) override {
     PlaySound("stamp_pick");
     piece.SetLayer(Layer::Top);
     BringToFront(piece);
+    for (Ref<Item> stamp : stamps_)
+      if (!stamp->isTaken) BringToFront(stamp);
     piece.ScaleTo(1.05, 0.2s);
     piece.LocalRotateTo(IsLetter(piece) ? Vec() : LetterOf(piece)->initEulerAngles, 0.2s);
   }
