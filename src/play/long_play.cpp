@@ -28,7 +28,8 @@ namespace {
 
 constexpr int warmingUp = 10;  // levels, after which all is there that stays
 constexpr double mostGrowth = 1.1;
-constexpr int mostSteps = 200;  // from one level to the next
+constexpr Seconds longLevel = 35s, shortLevel = 18s;  // as the list of levels says
+constexpr int mostSteps = 200;                        // from one level to the next
 
 double LiveMegabytes() {
 #if __has_feature(address_sanitizer)
@@ -113,7 +114,11 @@ class LongPlay {
     const std::string& level = levels_[number - 1];
     GoOnUntil([] { return !RunningLevel().empty(); }, [this] { TapTowardsNextLevel(); });
     if (RunningLevel() != level) throw Stuck{RunningLevel() + " has come in the place of " + level};
-    if (Win(std::to_string(number) + " " + level, ReadScriptOf(level))) return;
+    const bool wasLong = length_ >= longLevel;
+    if (Win(std::to_string(number) + " " + level, ReadScriptOf(level))) {
+      if (wasLong && length_ > shortLevel) Fail("After a long level " + level + " is not short.");
+      return;
+    }
     GameController::OnGameCompleted();
     GameController::GoHome();
   }

@@ -13,6 +13,7 @@ using Lines = std::vector<Line>;
 
 constexpr int gesturesBetween = 120, gesturesAlone = 240;  // in all: between the lines of a script, and without it
 constexpr int fewestAtOnce = 8;
+constexpr int triesAfterwards = 4;  // to undo what they have done: what lies on top has to go first
 
 bool Says(const Line& line, std::string_view verb) { return line.words[0] == verb; }
 
@@ -45,7 +46,7 @@ Lines Disturbed(std::span<const Line> course, std::mt19937& chance) {
     lines.push_back(Fumbling(line, std::max(fewestAtOnce, gesturesBetween / int(course.size())), chance));
     lines.push_back(IfPossible(line));
   }
-  for (int again = 0; again < 2; again++)  // to undo what the fingers have done; what lies on top has to go first
+  for (int tries = 0; tries < triesAfterwards; tries++)
     for (const Line& line : course) lines.push_back(IfPossible(line));
   lines.back().mayFail = false;
   return lines;

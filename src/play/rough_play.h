@@ -1,6 +1,6 @@
 // A level's play script with random fingers in between: whatever they have done, the player must not be stuck.
 //
-// They come before each of its lines. The script goes on as well as it can, if need be three times, and has to win.
+// They come before each of its lines. The script goes on as well as it can, if need be again and again, and has to win.
 // One that says "only from the start" is broken off somewhere instead. Then the fingers have the level to themselves,
 // and what the script names must stay within reach.
 #ifndef PLAY_ROUGH_PLAY_H
