@@ -6,6 +6,7 @@
 #include "engine/geometry.h"
 #include "engine/objects/object.h"
 #include "levels/toolkit/level_test.h"
+#include "play/stage.h"
 #include "puzzles/hex/base_game.h"
 
 namespace QZCommon {
@@ -169,6 +170,19 @@ TEST_F(HexButterfly, AHintPutsRightWhatIsTurningOrHeld) {
   ExpectLooksAsTheRulesSay();
   Frames(50);
   EXPECT_EQ(told, "solved");
+}
+
+TEST_F(HexButterfly, ASolvedBoardCannotBeLeftWhileItFades) {
+  auto tapBack = [] {
+    PressFinger(0, play::PlaceOf(play::Find("InGameView/Back")).Centre()), Frames(2);
+    LiftFinger(0), Frames(2);
+    return bool(ViewController::FindView("GameSettingView"));
+  };
+  EXPECT_TRUE(tapBack());
+  ViewController::CloseView("GameSettingView");
+  game->Tips(game->TotalHexCount());
+  Frames(int((BaseHextile::turnTime + BaseHextile::fadeTime).count() * 60) + 3);
+  EXPECT_FALSE(play::IsWon() || tapBack());
 }
 
 TEST_F(HexBoat, HintsAloneOpenTheLockAndWin) {
