@@ -41,6 +41,7 @@ struct FoldMgr : BaseController {
   const float offsetAngle_ = FromScene("offsetAngle", 2.f);  // so near to its end a turn is over
   const std::vector<std::string> patterns_ = FromScene("patterns"), tables_ = FromScene("tables");
   const std::string table_ = FromScene("table", InTurn(tables_, currentLevel_));
+  const std::string motif_ = FromScene("motif", std::string());  // of the mat: what completes the picture
   Ref<Puppet> onlooker_ = object.Child("Table").CreateFrom(table_).Child("Onlooker").Get<Puppet>();
 
   // For makers of sheets
@@ -57,6 +58,7 @@ struct FoldMgr : BaseController {
   Lasting guide_;
 
   Sequence Play() override {
+    if (!motif_.empty()) Child("Table").Child(motif_).Show();
     const GameCategoryEnum category = GameController::CurrentGameCategory();
     const bool isInCollection = category == GameCategoryEnum::CalmoGame;
     if (!isInCollection) SetPlayMode(category);
