@@ -5,6 +5,7 @@ namespace {
 
 struct CDPlayer : DrawerBoard {
   Node cd_ = Child("Static/CD");
+  Ref<Puppet> party_ = Child("Party");
 
   Sequence Play() override {
     Ref<Drawer> drawer = Child("Static/Drawer");
@@ -19,6 +20,7 @@ struct CDPlayer : DrawerBoard {
     co_await CloseDrawers();
     cd_.Show();
     PlaySound("soundtrack");
+    party_->Play("dances");
     co_await cd_.RotateTo({.z = 720}, 3s, Ease::Linear).FullTurn();
   }
 };
