@@ -15,8 +15,12 @@ class Cabinet : public DrawerBoard {
   Sequence Play() override {
     guide_ = ShowTapGuide(object, {-0.13, 6.46});
     co_await PutAllAway();
+    rug_->Play("wakes");
     co_await FinishAfter(CloseDrawers());
   }
+
+ private:
+  Ref<Puppet> rug_ = Child("Rug");  // on which all has lain
 };
 struct Electronics : Cabinet {
   Electronics() : Cabinet(-5.30, -0.87, -5.96, -1.61) {}
