@@ -25,7 +25,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr int pixels = 512, quality = 80;
+constexpr int pixels = 512, quality = 75;
 constexpr int itemPixels = 384;       // in an album, whose largest tiles are 351 high
 constexpr float across = 1.25f;       // with the room beside a thing that is named,
 constexpr float up = 1.6f;            // and above and below it: tiles are wider than high
