@@ -35,7 +35,7 @@ PaletteRepair::PaletteRepair(Table table) : table_(table) {
 Sequence PaletteRepair::ClipBlocks() {
   Lasting turn = tweezers_->Turn();
   Node grip = tweezers_.Child("Grip");
-  std::vector<Sequence> falling;
+  std::vector<Awaitable> falling;
   while (blocks_.ChildCount() > 0) {
     co_await tweezers_->Moved();
     Node block = FirstNear(grip.Position(), blocks_.Children(), 0.5);
@@ -125,7 +125,7 @@ Sequence PaletteRepair::Remake() {
 
 Sequence PaletteRepair::CrushBlocks() {
   co_await knife_->ComeIn();
-  std::vector<Sequence> crushing;
+  std::vector<Awaitable> crushing;
   for (const Shade& shade : shades_) crushing.push_back(Crush(shade));
   co_await AllOf(crushing);
   co_await knife_->Leave();
@@ -146,7 +146,7 @@ Sequence PaletteRepair::PourIntoPans() {
   std::vector<Vec> homes;
   for (Node bowl : bowls_.Children()) homes.push_back(bowl.Position());
   hand_->onDrop = {this, [homes](Node bowl) { bowl.MoveTo(homes[bowl.Index()], 0.3s); }};
-  std::vector<Sequence> pouring;
+  std::vector<Awaitable> pouring;
   co_await CarryEach(&Shade::bowl, &Shade::pan, 1, {this, [&](Shade shade) { pouring.push_back(Pour(shade)); }});
   hand_->onDrop = {};
   co_await AllOf(pouring);
@@ -265,8 +265,4 @@ Awaitable PaletteRepair::Tick(Mark mark) {
 void PaletteRepair::SlideIn(Node things, Vec place) {
   things.Show();
   things.MoveTo(place, slide).From(Vec(offstage, place.y));
-}
-
-Sequence PaletteRepair::AllOf(std::vector<Sequence> sequences) {
-  for (const Sequence& one : sequences) co_await one;
 }

@@ -40,7 +40,6 @@ class PaletteRepair : public BaseController {
   enum class Mark { Up, Down };
   Awaitable Tick(Mark);
   static void SlideIn(Node, Vec place);
-  Sequence AllOf(std::vector<Sequence>);
 
   std::vector<Shade> shades_;
   Node case_ = Child("Case"), water_ = Child("Water"), bowls_ = Child("Bowls");

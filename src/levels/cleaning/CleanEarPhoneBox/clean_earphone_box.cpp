@@ -40,9 +40,7 @@ struct CleanEarphoneBox : BaseController {
     co_await ShowTheEarphones();
     co_await Wipe({Child("LeftWax"), Child("RightWax")});
     co_await BringBackTheCase();
-    Sequence left = PutBack(earphones_[0]), right = PutBack(earphones_[1]);
-    co_await left;
-    co_await right;
+    co_await AllOf({PutBack(earphones_[0]), PutBack(earphones_[1])});
     Child("Charged").Show();
     Child("Cricket").Get<Puppet>()->Play("fiddles");
     co_await FinishAfter(1s);
@@ -50,9 +48,9 @@ struct CleanEarphoneBox : BaseController {
 
   // The cloth cleans whichever of them it passes over.
   Sequence Wipe(std::vector<Node> spots) {
-    std::vector<Sequence> wipings;
+    std::vector<Awaitable> wipings;
     for (Node spot : spots) wipings.push_back(Clean(spot, cloth_));
-    for (Sequence& wiping : wipings) co_await wiping;
+    co_await AllOf(wipings);
     co_await work_->SendBack(cloth_);
   }
 

@@ -177,19 +177,14 @@ struct CleanFan : BaseController {
 
   Sequence Wash(Part upper, Part lower) {
     WorkWith(cleaner_);
-    co_await Both(Foam(upper.thing, marks_), Foam(lower.thing, lowerMarks_));
+    co_await AllOf({Foam(upper.thing, marks_), Foam(lower.thing, lowerMarks_)});
     TakeFromHand(cleaner_);
     SendToRest(cleaner_);
     WorkWith(sponge_);
     for (Node part : {upper.thing, lower.thing}) part.Child("Bubble").Get<CoverageLayer>()->WipeOff();
-    co_await Both(Wipe(upper.thing, marks_), Wipe(lower.thing, lowerMarks_));
+    co_await AllOf({Wipe(upper.thing, marks_), Wipe(lower.thing, lowerMarks_)});
     TakeFromHand(sponge_);
     SendToRest(sponge_);
-  }
-
-  Sequence Both(Awaitable one, Awaitable other) {
-    co_await one;
-    co_await other;
   }
 
   Sequence Foam(Node part, Ref<Marks> marks) {

@@ -31,9 +31,9 @@ struct Paint2DController : BaseController {
     picker_->onDrop = {this, &Paint2DController::Drop};
     picker_->EnableTouchInput();
 
-    std::vector<Sequence> regions;
+    std::vector<Awaitable> regions;
     for (int colour = 0; colour < colours; colour++) regions.push_back(Paint(colour));
-    for (Sequence& region : regions) co_await region;
+    co_await AllOf(regions);
 
     picker_->DismissTouchInput();
     Child("Stars").Get<Particles>()->Play();

@@ -95,9 +95,9 @@ struct MakePizzaController : BaseController {
     tooEarly->touchDownCallback = {this, [this] { marks_->PlayWrongAnimation(); }};
     tooEarly->EnableTouchInput();
 
-    std::vector<Sequence> toppings;
+    std::vector<Awaitable> toppings;
     for (Node piece : Child("Toppings").Children()) toppings.push_back(Lay(piece.Get<SingleToolDragScript>()));
-    for (Sequence& topping : toppings) co_await topping;
+    co_await AllOf(toppings);
     marks_->PlayRightAnimation();
     co_await 1s;
 

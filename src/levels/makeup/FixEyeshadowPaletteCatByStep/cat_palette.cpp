@@ -58,7 +58,7 @@ Sequence FixEyeshadowPaletteCatByStep::PutBottlesAway() {
 
 Sequence FixEyeshadowPaletteCatByStep::ShovelOffResidue(Seconds after) {
   Node residue = case_.Child("Residue");
-  std::vector<Sequence> shovelling;
+  std::vector<Awaitable> shovelling;
   for (Node patch : residue.Children()) shovelling.push_back(Shovel(patch, crumbColors[patch.Index()], after));
   co_await AllOf(shovelling);
   crumbs_->Stop();
