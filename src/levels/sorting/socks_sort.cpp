@@ -89,7 +89,10 @@ struct SocksSortController : BaseController {
     isWon_ = true;
     hand_->Unload();
     Vec eye = MainCamera().Position();
-    co_await FinishAfter(0.25s, {.camera = {{{eye.x, 1.5, eye.z}, MainCamera().Angles(), 83, false, false}}});
+    co_await FinishAfter(
+        0.25s,
+        {.camera = {
+             {.position = {eye.x, 1.5, eye.z}, .angles = MainCamera().Angles(), .size = 83, .isOrthographic = false}}});
   }
 
   bool AreAllPaired() const {

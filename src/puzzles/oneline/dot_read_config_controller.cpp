@@ -268,7 +268,10 @@ void DotReadConfigController::ShowColours() {
 Sequence DotReadConfigController::GameWin() {
   if (std::exchange(isWin_, true)) co_return;
   const float fieldOfView = Screen().height / 2436 * recordFieldOfView;
-  co_await FinishAfter(StepBack(), {.camera = {{recordCameraPos_, MainCamera().Angles(), fieldOfView, false, false}}});
+  co_await FinishAfter(StepBack(), {.camera = {{.position = recordCameraPos_,
+                                                .angles = MainCamera().Angles(),
+                                                .size = fieldOfView,
+                                                .isOrthographic = false}}});
 }
 
 // The room stays as the player sees it, so the figure becomes a part of it.

@@ -44,8 +44,10 @@ struct SaveBird : BaseController {
     co_await Tapped(door_);
     clickGuide.Stop();
     const Vec camera = MainCamera().Position();
-    co_await FinishAfter(BirdFlyOut(),
-                         {.camera = {{{camera.x, 1.5, camera.z}, MainCamera().Angles(), 83, false, false}}});
+    co_await FinishAfter(BirdFlyOut(), {.camera = {{.position = {camera.x, 1.5, camera.z},
+                                                    .angles = MainCamera().Angles(),
+                                                    .size = 83,
+                                                    .isOrthographic = false}}});
   }
 
   void BirdFlutter() { birdAnimator_->Play("bird", Looping); }

@@ -135,8 +135,10 @@ Sequence TripleMatchController::CompleteTaskItem(std::string name) {
   Run(task->ShowDestroyAnim());
   std::erase(taskItems_, task);
   if (!taskItems_.empty()) co_return;
-  const GameController::PictureCamera camera{MainCamera().Position(), MainCamera().Angles(), 83, false, false};
-  co_await FinishAfter(Celebrate(), {.camera = camera});
+  co_await FinishAfter(Celebrate(), {.camera = {{.position = MainCamera().Position(),
+                                                 .angles = MainCamera().Angles(),
+                                                 .size = 83,
+                                                 .isOrthographic = false}}});
 }
 
 Sequence TripleMatchController::Celebrate() {

@@ -210,11 +210,7 @@ struct BowlingController : BaseController {
   void Win() {
     BowlingFinishNumber = 0;
     ball_->SetEnabled(false);
-    Ref<Camera> camera = MainCamera();
-    GameController::FinishGame({.position = camera.Position(),
-                                .angles = camera.Angles(),
-                                .size = camera->FieldOfView(),
-                                .isOrthographic = false});
+    GameController::FinishGame();
   }
 };
 COMPONENT(BowlingController);

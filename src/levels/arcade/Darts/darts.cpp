@@ -44,8 +44,7 @@ struct DartsController : BaseController {
       co_await (score > 0 ? 0.8s : 1s);
       Restart();
     }
-    Ref<Camera> camera = MainCamera();
-    co_await FinishAfter(1s, {.camera = {{camera.Position(), camera.Angles(), camera->FieldOfView(), false, false}}});
+    co_await FinishAfter(1s);
   }
 
   // ---- Aiming

@@ -131,7 +131,10 @@ struct TapToUnlockController : BaseController {
     isAllSuccess_ = true;
     waitResult_.Stop();
     ViewController::CloseView("TapAwayFailedView");  // the last ones were all in the air when the moves ran out
-    Run(FinishAfter(ClearAway(), {.camera = {{MainCamera().Position(), MainCamera().Angles(), 83, false, false}}}));
+    Run(FinishAfter(ClearAway(), {.camera = {{.position = MainCamera().Position(),
+                                              .angles = MainCamera().Angles(),
+                                              .size = 83,
+                                              .isOrthographic = false}}}));
   }
 
   Sequence ClearAway() {
