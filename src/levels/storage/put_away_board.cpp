@@ -3,13 +3,6 @@
 #include "engine/body.h"
 #include "foundation/other_helper.h"
 
-float BeyondLeftEdge(Node thing) { return MainCamera()->View().x - thing.Bounds().width / 2; }
-
-float BeyondRightEdge(Node thing) {
-  Rect view = MainCamera()->View();
-  return view.x + view.width + thing.Bounds().width / 2;
-}
-
 PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) {
   picker_->ignores = {"Collider"};
   picker_->pauses = Picker::Pause::WithSecondFinger;

@@ -3,6 +3,7 @@
 #define LEVELS_STORAGE_PUT_AWAY_BOARD_H
 
 #include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/props/edges.h"
 
 // A thing to be put away. Its place is where the picture shows it.
 struct Item : Component {
@@ -23,10 +24,6 @@ struct Item : Component {
   bool isTaken = false;   // something lies there or is on its way
   bool isFinish = false;  // something lies there
 };
-
-// The x at which a thing is just out of sight.
-float BeyondLeftEdge(Node thing);
-float BeyondRightEdge(Node thing);
 
 // Base of the put-away levels. A level that differs overrides the step in which it does.
 //

@@ -2,6 +2,7 @@
 // and wipes off its prints.
 #include "levels/cleaning/sticky_sheet.h"
 #include "levels/cleaning/work_area.h"
+#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -61,8 +62,7 @@ struct CleanCatCarpet : BaseController {
     PlaySound("push_button");
     item.Get<BoxCollider>().Remove();
     item.SetLayer(Layer::Top);
-    float beyond = MainCamera()->ToWorld({Screen().width, 0}).x + item.Bounds().width / 2;
-    co_await item.MoveTo({.x = item.Position().x > 0 ? beyond : -beyond}, 0.5s);
+    co_await item.MoveTo({.x = BeyondNearerEdge(item)}, 0.5s);
     item.Hide();
   }
 

@@ -2,6 +2,7 @@
 // inside, wipes the earphones and puts them back.
 #include "levels/cleaning/work_area.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -13,21 +14,22 @@ constexpr Seconds slide = 0.5s;
 
 struct Earphone {
   Node thing;
-  float side;  // to which it leaves: -1 or 1
+  float (*beyondItsEdge)(Node);  // there it waits while the other things are cleaned
   Vec seat = thing.Position();
 };
 
 struct CleanEarphoneBox : BaseController {
   Ref<Tool> cloth_ = Child("CleanObj"), brush_ = Child("Brush");
   Node closedCase_ = Child("Close"), openCase_ = Child("Open"), brushDirt_ = Child("Brush/Dirty");
-  std::array<Earphone, 2> earphones_{Earphone{Child("LeftEarphone"), -1}, Earphone{Child("RightEarphone"), 1}};
+  std::array<Earphone, 2> earphones_{Earphone{Child("LeftEarphone"), BeyondLeftEdge},
+                                     Earphone{Child("RightEarphone"), BeyondRightEdge}};
   Ref<Marks> marks_ = Child("Marks");
   Ref<WorkArea> work_ = object.Add<WorkArea>();
   Happening<Vec> pressed_;
   Lasting guide_;
 
   Sequence Play() override {
-    brush_.SetPosition({.x = BeyondEdge(brush_, 1)});
+    brush_.SetPosition({.x = BeyondRightEdge(brush_)});
     brushDirt_.SetAlpha(0);
     work_->Guard(Child("Mat").Bounds(), {cloth_, brush_});
     brush_->DismissTouchInput();  // until it has come in
@@ -139,15 +141,11 @@ struct CleanEarphoneBox : BaseController {
 
   Tween Leave(Ref<Tool> tool) {
     tool->DismissTouchInput();
-    return tool.MoveTo({.x = BeyondEdge(tool, -1)}, slide);
+    return tool.MoveTo({.x = BeyondLeftEdge(tool)}, slide);
   }
 
   static Tween SlideOut(const Earphone& earphone) {
-    return earphone.thing.MoveTo({.x = BeyondEdge(earphone.thing, earphone.side)}, slide);
-  }
-
-  static float BeyondEdge(Node thing, float side) {
-    return side * (MainCamera()->View().width + thing.Bounds().width) / 2;
+    return earphone.thing.MoveTo({.x = earphone.beyondItsEdge(earphone.thing)}, slide);
   }
 };
 COMPONENT(CleanEarphoneBox);

@@ -2,6 +2,7 @@
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -103,28 +104,25 @@ struct CleanFan : BaseController {
 
   Vec InView(Vec place) const { return {garden_.IsShown() ? garden_.Position().x + place.x : place.x, place.y}; }
   static float HalfView() { return MainCamera()->View().width / 2; }
-  float BeyondEdge(Node thing, float side) const {
-    return camera_.Position().x + side * (HalfView() + thing.Bounds().width / 2);
-  }
   bool IsNearHome(const Part& part) const {
     return Length(part.thing.Position() - part.home) <= halfDiagonal_ * std::sqrt(0.03125f);
   }
 
-  Tween SlideIn(Node thing, float side, Vec to, Ease ease = Ease::OutBack) {
+  Tween SlideIn(Node thing, float fromX, Vec to, Ease ease = Ease::OutBack) {
     thing.Show();
-    thing.SetPosition({BeyondEdge(thing, side), to.y});
+    thing.SetPosition({fromX, to.y});
     return thing.MoveTo(to, 0.5s, ease);
   }
 
-  Sequence Enter(Node thing, float side, Vec to, Ease ease) {
-    co_await SlideIn(thing, side, to, ease);
+  Sequence Enter(Node thing, float fromX, Vec to, Ease ease) {
+    co_await SlideIn(thing, fromX, to, ease);
     thing.Get<Collider>()->SetEnabled(true);
   }
 
   Sequence Exit(Node tool) {
     TakeFromHand(tool);
     tool.Get<Collider>()->SetEnabled(false);
-    co_await tool.MoveTo({.x = BeyondEdge(tool, 1)}, 0.5s);
+    co_await tool.MoveTo({.x = BeyondRightEdge(tool)}, 0.5s);
     tool.Hide();
   }
 
@@ -201,10 +199,10 @@ struct CleanFan : BaseController {
   }
 
   Sequence ExchangeParts() {
-    after_.thing.MoveTo({.x = BeyondEdge(after_.thing, -1)}, 0.5s, Ease::InBack);
-    co_await before_.thing.MoveTo({.x = BeyondEdge(before_.thing, -1)}, 0.5s, Ease::InBack);
-    SlideIn(fan_.thing, -1, InView(upperPlace));
-    SlideIn(side_.thing, -1, InView(lowerPlace));
+    after_.thing.MoveTo({.x = BeyondLeftEdge(after_.thing)}, 0.5s, Ease::InBack);
+    co_await before_.thing.MoveTo({.x = BeyondLeftEdge(before_.thing)}, 0.5s, Ease::InBack);
+    SlideIn(fan_.thing, BeyondLeftEdge(fan_.thing), InView(upperPlace));
+    SlideIn(side_.thing, BeyondLeftEdge(side_.thing), InView(lowerPlace));
   }
 
   Sequence GoBackInside() {
@@ -213,16 +211,16 @@ struct CleanFan : BaseController {
     garden_.Hide();
     cleaner_.Hide();
     MoveFeedback(0, 3.1);
-    co_await Enter(sponge_, 1, {4, spongeRest.y}, Ease::OutQuad);
+    co_await Enter(sponge_, BeyondRightEdge(sponge_), {4, spongeRest.y}, Ease::OutQuad);
   }
 
   // ---- Together
 
   Sequence PutTogether() {
-    Run(Enter(after_.thing, -1, {-6, 5}, Ease::OutBack));
-    Run(Enter(before_.thing, -1, {-6, -4}, Ease::OutBack));
-    Run(Enter(fan_.thing, 1, {6, 5}, Ease::OutBack));
-    Run(Enter(side_.thing, 1, {6, -4}, Ease::OutBack));
+    Run(Enter(after_.thing, BeyondLeftEdge(after_.thing), {-6, 5}, Ease::OutBack));
+    Run(Enter(before_.thing, BeyondLeftEdge(before_.thing), {-6, -4}, Ease::OutBack));
+    Run(Enter(fan_.thing, BeyondRightEdge(fan_.thing), {6, 5}, Ease::OutBack));
+    Run(Enter(side_.thing, BeyondRightEdge(side_.thing), {6, -4}, Ease::OutBack));
     Tween settling;
     for (const Part& part : {after_, fan_, before_, side_}) {
       co_await BroughtHome(part);

@@ -1,5 +1,6 @@
 // A dusty lamp has no bulb. The player wipes it, throws the rag away, screws a bulb in and switches it on.
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -17,7 +18,7 @@ struct CleanLight : BaseController {
 
   Sequence Play() override {
     co_await WipeTheShade();
-    co_await rag_.MoveTo({.x = BeyondNearerEdge()}, 0.5s);
+    co_await rag_.MoveTo({.x = BeyondNearerEdge(rag_)}, 0.5s);
     rag_.Hide();
     co_await BringTheBulb();
     EnableTouchInput();
@@ -37,11 +38,6 @@ struct CleanLight : BaseController {
     closeGuide();
     After(0.3s, [this] { dirt_.Hide(); });  // its last specks have faded
     while (rag_->IsHeld()) co_await rag_->Used();
-  }
-
-  float BeyondNearerEdge() const {
-    float way = MainCamera()->View().width / 2 + rag_.SpriteSize().x / 2;
-    return rag_.Position().x > 0 ? way : -way;
   }
 
   Sequence BringTheBulb() {

@@ -1,6 +1,7 @@
 // The player squeezes four paints onto the palette, dips the brush into each, and paints its part of a lion.
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -95,7 +96,7 @@ struct Paint2DController : BaseController {
     blob.Show();
     co_await blob.ScaleTo(1, 0.2s).From(0.f);
     picker_->EnableTouchInput();
-    co_await tube.MoveTo({.x = MainCamera()->ToWorld({Screen().width, 0}).x + tube.SpriteSize().x / 2}, 0.5s);
+    co_await tube.MoveTo({.x = BeyondRightEdge(tube)}, 0.5s);
     tube.Hide();
   }
 

@@ -79,8 +79,7 @@ struct ToyStorage : PutAwayBoard {
     Callback<> hideGuide{this, [this] { guide_.Stop(); }};
     co_await dirt_->RubbedOff(0.05, {.with = cleanObj_, .sound = "roll_paper", .onProgress = hideGuide});
     guide_.Stop();
-    float away = cleanObj_.Position().x > 0 ? BeyondRightEdge(cleanObj_) : BeyondLeftEdge(cleanObj_);
-    co_await cleanObj_.MoveTo({.x = away}, 0.5s);
+    co_await cleanObj_.MoveTo({.x = BeyondNearerEdge(cleanObj_)}, 0.5s);
     cleanObj_.Hide();
   }
 
