@@ -169,14 +169,10 @@ struct CatBrushTeethController : BaseController {
     if (tool == due_) tool.Child("paint").Show();
   }
 
-  Sequence PutDown(Node tool) {
-    if (tool != due_) {
-      marks_->PlayWrongAnimation();
-      co_await FlyBack(tool);
-    } else {
-      co_await NextFrame;  // a flick has yet to paint
-      if (hand_->Held() != tool) tool.Child("paint").Hide();
-    }
+  void PutDown(Node tool) {
+    if (tool == due_) return hand_->LiftBrush(tool, tool.Child("paint"));
+    marks_->PlayWrongAnimation();
+    Run(FlyBack(tool));
   }
 
   Sequence FinishTool() {

@@ -30,7 +30,6 @@ struct CleanBlackboardController : BaseController {
   int placed_ = 0;
   bool isHolderPlaced_ = false, isBoardWiped_ = false;
   Lasting whenBannerChanges_;
-  Awaitable liftingFelt_;
 
   Sequence Play() override {
     LayOutTheDesk();
@@ -71,7 +70,6 @@ struct CleanBlackboardController : BaseController {
   void Lift(Node thing) {
     if (thing == eraser_) {
       if (!eraserIsRotate_) eraser_.RotateTo({.z = -60}, 0.3s);
-      liftingFelt_.Stop();
       felt_.Show();
     } else if (IsPen(thing)) {
       Turn(thing, {0, penInHand});
@@ -82,7 +80,7 @@ struct CleanBlackboardController : BaseController {
 
   void PutDown(Node thing) {
     if (thing == eraser_) {
-      liftingFelt_ = After(0s, [this] { felt_.Hide(); });  // when it has wiped its last stroke
+      picker_->LiftBrush(eraser_, felt_);
       if (!isBoardWiped_) SoundMgr::StopSoundPlayer();
     } else if (!IsBook(thing)) {
       if (IsPen(thing)) Turn(thing, messyPoses_[thing.Index()]);

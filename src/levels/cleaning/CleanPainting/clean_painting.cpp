@@ -135,9 +135,7 @@ struct CleanPainting : BaseController {
 
   void Drop(Node thing) {
     thing.RotateTo({.z = homes_[thing.Name()].angle}, settling);
-    // Not before the next frame: brushes paint late in this one, and a flick is over by then.
-    if (Node trigger = thing.Child("Trigger"))
-      After(0s, [this, thing, trigger] { trigger.Show(trigger.IsShown() && picker_->Held() == thing); });
+    if (Node trigger = thing.Child("Trigger")) picker_->LiftBrush(thing, trigger);
   }
 };
 COMPONENT(CleanPainting);

@@ -10,6 +10,7 @@ namespace {
 using enum NailSalonStep;
 
 constexpr Seconds toolBackDuration = 0.35s;
+constexpr int inHand = 10;     // the order in which a held tool is drawn
 constexpr float aside = 5;     // how far things slide in and out
 constexpr float clean = 0.08;  // so much dirt may stay on a nail
 
@@ -38,7 +39,10 @@ struct NailSalonController : BaseController {
 
   Sequence Play() override {
     InitOriginData();
-    picker_->lift = Picker::Lift::Raised, picker_->height = 0.1, picker_->liftTime = 0.15s, picker_->order = 10;
+    picker_->lift = Picker::Lift::Raised;
+    picker_->height = 0.1;
+    picker_->liftTime = 0.15s;
+    picker_->order = inHand;
     picker_->SetTouchDownAndTouchUpCallback({this, &NailSalonController::Take}, {this, &NailSalonController::Drop});
     picker_->SetTouchMoveCallback({this, [this] { Use(picker_->Held()); }});
     picker_->Init();
@@ -195,15 +199,17 @@ struct NailSalonController : BaseController {
 
   // In its turn a tool stays where it is let go. A tip never does.
   void Drop(Node tool) {
-    if (tool == inTurn_) return LiftBristles(tool), Use(tool);
-    if (tool.Parent() != inTurn_) marks_->PlayWrongAnimation();
-    Run(PutBack(tool));
+    if (tool == inTurn_) {
+      LiftBristles(tool);
+      Use(tool);
+    } else {
+      if (tool.Parent() != inTurn_) marks_->PlayWrongAnimation();
+      Run(PutBack(tool));
+    }
   }
 
-  // Not before the next frame: brushes paint late in this one, and a flick is over by then.
   void LiftBristles(Node tool) {
-    if (Node bristles = tool.Child("Bristles"))
-      After(0s, [this, tool, bristles] { bristles.Show(tool == picker_->Held() && tool == inTurn_); });
+    if (Node bristles = tool.Child("Bristles")) picker_->LiftBrush(tool, bristles);
   }
 
   Sequence PutBack(Node tool) {

@@ -129,4 +129,10 @@ void Picker::LetGo() {
   held_ = {};
   isLooking_ = false;
 }
+
+void Picker::LiftBrush(Node tool, Node brush) {
+  After(0s, [=, this] {
+    if (Held() != tool) brush.Hide();
+  });
+}
 COMPONENT(Picker);

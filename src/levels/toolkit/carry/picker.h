@@ -51,6 +51,10 @@ class Picker : public TouchTool {
   Vec Aim() const { return aim_; }  // where the finger wants it. A body may still be on its way there
   void LetGo();                     // out of the hand, and nobody is told. This finger takes nothing else
 
+  // Hides the brush of a tool that was let go, unless that is in the hand again by then. Not before the next frame:
+  // brushes paint late in this one, and a flick is over by then.
+  void LiftBrush(Node tool, Node brush);
+
  protected:
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
