@@ -206,11 +206,9 @@ struct NutBoltSortController : BaseController {
 
   Sequence Win() {
     DismissTouchInput();
-    const EventLogger::Parameters values{{"level", GameController::CurrentLevelIndex()},
-                                         {"levelId", GameController::CurrentLevelId()},
-                                         {"useColorNuts", useAnyColorNut_}};
-    EventLogger::QzLogEvent("FinishColorNuts", values);
-    EventLogger::LogEvent("FinishColorNuts", values);
+    EventLogger::LogToAll("FinishColorNuts", {{"level", GameController::CurrentLevelIndex()},
+                                              {"levelId", GameController::CurrentLevelId()},
+                                              {"useColorNuts", useAnyColorNut_}});
     co_await FinishAfter(0s);
   }
 };

@@ -200,13 +200,11 @@ struct WaterSortController : BaseController {
   // ---- For statistics and testers
 
   void ReportFinish() {
-    const EventLogger::Parameters values{{"level", GameController::CurrentLevelIndex()},
-                                         {"levelId", GameController::CurrentLevelId()},
-                                         {"retryCount", replays_},
-                                         {"backStepsCount", undos_},
-                                         {"addTubeCount", addedSections_}};
-    EventLogger::QzLogEvent("FinishWaterSort", values);
-    EventLogger::LogEvent("FinishWaterSort", values);
+    EventLogger::LogToAll("FinishWaterSort", {{"level", GameController::CurrentLevelIndex()},
+                                              {"levelId", GameController::CurrentLevelId()},
+                                              {"retryCount", replays_},
+                                              {"backStepsCount", undos_},
+                                              {"addTubeCount", addedSections_}});
   }
 
   void LetChooseLevel() {
