@@ -2,7 +2,6 @@
 #ifndef LEVELS_CARE_CAT_TOOLS_H
 #define LEVELS_CARE_CAT_TOOLS_H
 
-#include "engine/vector_art.h"
 #include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/carry/tool_presets.h"
 
@@ -25,8 +24,6 @@ class CatFoodDragScript : public DragScript {
 };
 
 class CatWipeEarwaxController : public BaseController {};
-
-inline Outlines Box(Vec from, Vec to) { return {{from, {to.x, from.y}, to, {from.x, to.y}}}; }  // for dotted lines
 
 // Gives each of them a box, of this share of its picture.
 std::vector<Node> WithBoxes(std::vector<Node> pieces, float share);

@@ -28,9 +28,9 @@ void GuidedTool::HandlePress(const Finger& finger) {
 }
 COMPONENT(GuidedTool);
 
-static Lasting ShowDots(Node on, const std::vector<Vec>& points) {
+static Lasting ShowDots(Node on, const Outlines& outline) {
   Node marker = on.Create("Marker");
-  DotLiHelper().DrawDottedLineWithPositionList(marker, {points}, Layer::Mid);
+  DotLiHelper().DrawDottedLineWithPositionList(marker, outline, Layer::Mid);
   return Lasting([marker] {
     if (marker) marker.Destroy();
   });
@@ -43,10 +43,9 @@ Lasting ShowMarker(Node on, Vec place, float scale) {
     float angle = 2 * std::numbers::pi_v<float> * float(i) / corners;
     circle.push_back(place + Vec(std::cos(angle), std::sin(angle)) * (0.3f * scale));
   }
-  return ShowDots(on, circle);
+  return ShowDots(on, {circle});
 }
 
 Lasting ShowOutline(Node on, Rect area) {
-  float right = area.x + area.width, top = area.y + area.height;
-  return ShowDots(on, {{area.x, top}, {right, top}, {right, area.y}, {area.x, area.y}});
+  return ShowDots(on, Box({area.x, area.y + area.height}, {area.x + area.width, area.y}));
 }

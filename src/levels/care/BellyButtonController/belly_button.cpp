@@ -153,8 +153,7 @@ struct BellyButtonController : BaseController {
 
   Sequence SqueezeCream() {
     co_await tube_->ComeIn();
-    dots_.DrawDottedLineWithPositionList(lineParent_, {{{-1.04, -0.55}, {0.5, -0.55}, {0.5, -1.87}, {-1.04, -1.87}}},
-                                         Layer::Default, 2);
+    dots_.DrawDottedLineWithPositionList(lineParent_, Box({-1.04, -0.55}, {0.5, -1.87}), Layer::Default, 2);
     dots_.WidenLastLine(1.3);
     tube_->tip = {-0.55, 0.08};
     co_await tube_->BringTo({-0.767, -1.134}, {.near = 0.6});

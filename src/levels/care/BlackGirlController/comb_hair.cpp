@@ -124,8 +124,7 @@ struct BlackGirlController : BaseController {
     girl_->Play(Clip::resting);
     face_->InitFollowingTool(showerHead_);
     co_await showerHead_->ComeIn();
-    face_->dotLiHelper.DrawDottedLineWithPositionList(Child("Lines"),
-                                                      {{{-1.66, 6.32}, {1.66, 6.32}, {1.66, 4.47}, {-1.66, 4.47}}});
+    face_->dotLiHelper.DrawDottedLineWithPositionList(Child("Lines"), Box({-1.66, 6.32}, {1.66, 4.47}));
     co_await showerHead_->BringTo({-0.003, 5.207}, {.near = 1.2});
     face_->dotLiHelper.ClearDottedLineImage();
     face_->ClearFollowing();

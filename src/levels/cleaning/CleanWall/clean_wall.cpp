@@ -101,9 +101,8 @@ struct CleanWall : BaseController {
   }
 
   void Outline(int strip) {
-    float left = firstStrip.x + firstStrip.width * float(strip), right = left + firstStrip.width;
-    float bottom = firstStrip.y, top = bottom + firstStrip.height;
-    dots_.DrawDottedLineWithPositionList(lines_, {{{left, bottom}, {right, bottom}, {right, top}, {left, top}}});
+    const Vec corner(firstStrip.x + firstStrip.width * float(strip), firstStrip.y);
+    dots_.DrawDottedLineWithPositionList(lines_, Box(corner, corner + Vec(firstStrip.width, firstStrip.height)));
   }
 
   void Drop(Node roll) {
