@@ -63,11 +63,7 @@ Sequence TubeItemsController::Bring(int from, int to) {
   else item.SetLocalPosition({0, profile_.lifted});
 
   WhenFalling(item);
-  float rest = HeightOf(place);
-  co_await item.LocalMoveTo({.y = rest - 0.06f}, 0.4s);
-  co_await item.LocalMoveTo({.y = rest + 0.04f}, 0.1s);
-  co_await item.LocalMoveTo({.y = rest - 0.02f}, 0.07s);
-  co_await item.LocalMoveTo({.y = rest}, 0.05s);
+  co_await Fall(item, HeightOf(place));
   WhenLanded(to);
 
   taker.Get<Collider>()->SetEnabled(true);
@@ -76,6 +72,13 @@ Sequence TubeItemsController::Bring(int from, int to) {
     room_.Cheer();
   }
   if (--inFlight_ == 0 && board_.IsFinished()) co_await FinishAfter(0s);
+}
+
+Sequence TubeItemsController::Fall(Node item, float rest) {
+  co_await item.LocalMoveTo({.y = rest - 0.06f}, 0.4s);
+  co_await item.LocalMoveTo({.y = rest + 0.04f}, 0.1s);
+  co_await item.LocalMoveTo({.y = rest - 0.02f}, 0.07s);
+  co_await item.LocalMoveTo({.y = rest}, 0.05s);
 }
 
 void TubeItemsController::MoveTop(int tube, float height) {

@@ -34,6 +34,7 @@ class TubeItemsController : public BaseController {
   void Lift(int tube);
   void Drop(int tube);
   Sequence Bring(int from, int to);
+  Sequence Fall(Node item, float rest);  // it bounces a little
 
   // Items are counted from the bottom.
   static Node Items(Node tube) { return tube.Child("Items"); }

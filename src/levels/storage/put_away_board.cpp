@@ -12,7 +12,10 @@ PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) 
   picker_->liftTime = 0.15s;
   picker_->choose = [this](Node hit, const Finger& finger) {
     Ref<Item> item = hit.Get<Item>();
-    if (!item) return Touch(hit, finger), Node();
+    if (!item) {
+      Touch(hit, finger);
+      return Node();
+    }
     picker_->height = lift_ - item->shift.y;
     picker_->slides = Slides(item) ? Picker::Words{item.Name()} : Picker::Words{};
     return hit;
@@ -93,30 +96,43 @@ Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec usualTarget) {
   return item;
 }
 
-// Things that the scene gives no start lie apart from each other, and beside the places. They do so in every game.
+// Things that the scene gives no start lie apart from each other, and beside the places.
 void PutAwayBoard::FindRoom() {
-  auto size = [](Ref<Item> item) { return item.SpriteSize() * item->originScale.x; };
-  Rect screen = QZCommon::OtherHelper::ScreenInUI(Global::BannerHeight());
-  Vec from = MainCamera()->ToWorld({screen.x, screen.y});
-  Vec to = MainCamera()->ToWorld({screen.x + screen.width, screen.y + screen.height});
+  constexpr int tries = 300;
+  const Rect screen = QZCommon::OtherHelper::ScreenInUI(Global::BannerHeight());
+  const Vec low = MainCamera()->ToWorld({screen.x, screen.y});
+  const Vec high = MainCamera()->ToWorld({screen.x + screen.width, screen.y + screen.height});
+  // These steps spread the spots evenly without any chance, so a thing lies in the same one in every game.
+  auto between = [](float from, float to, float shares) { return from + (to - from) * std::fmod(shares, 1.f); };
   for (Ref<Item> item : items_) {
     if (item->initPos != Vec()) continue;
-    float best = -1e9;
-    Vec margin = size(item) * 0.55f, found;
-    for (int i = 1; i <= 300; i++) {
-      auto between = [i](float low, float high, float step) { return low + (high - low) * std::fmod(i * step, 1.f); };
-      Vec spot(between(from.x + margin.x, to.x - margin.x, 0.7549f),
-               between(from.y + margin.y, to.y - margin.y, 0.5698f));
-      Rect around = Rect::Around(spot, size(item));
-      float room = 0;
-      for (Ref<Item> other : items_) {
-        room -= around.OverlapArea(other->finalRect);
-        if (other->initPos != Vec()) room -= 3 * around.OverlapArea(Rect::Around(other->initPos, size(other) * 1.2f));
-      }
-      if (room > best) best = room, found = spot;
+    const Vec margin = SizeOf(item) * 0.55f;
+    float most = std::numeric_limits<float>::lowest();
+    Vec found;
+    for (int i = 1; i <= tries; i++) {
+      const Vec spot(between(low.x + margin.x, high.x - margin.x, i * 0.7549f),
+                     between(low.y + margin.y, high.y - margin.y, i * 0.5698f));
+      const float room = RoomAt(spot, SizeOf(item));
+      if (room <= most) continue;
+      most = room;
+      found = spot;
     }
     item->initPos = found;
   }
+}
+
+Vec PutAwayBoard::SizeOf(Ref<Item> item) { return item.SpriteSize() * item->originScale.x; }
+
+// 0 where nothing is in the way, and less the more a thing of that size would cover. Other things count more than
+// places.
+float PutAwayBoard::RoomAt(Vec spot, Vec size) const {
+  const Rect around = Rect::Around(spot, size);
+  float room = 0;
+  for (Ref<Item> other : items_) {
+    room -= around.OverlapArea(other->finalRect);
+    if (other->initPos != Vec()) room -= 3 * around.OverlapArea(Rect::Around(other->initPos, SizeOf(other) * 1.2f));
+  }
+  return room;
 }
 
 void PutAwayBoard::Scatter(Ref<Item> item) {

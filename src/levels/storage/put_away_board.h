@@ -81,6 +81,8 @@ class PutAwayBoard : public BaseController {
   void Drop(Node thing);
   Ref<Item> AddItem(Node thing, Vec touchSize, Vec usualTarget);
   void FindRoom();
+  static Vec SizeOf(Ref<Item>);
+  float RoomAt(Vec spot, Vec size) const;
 
   Ease moveEase_ = FromScene("moveEase", Ease::InQuad);
   Seconds moveDuration_ = FromScene("moveDuration", 0.6s);

@@ -134,6 +134,7 @@ struct PieManager : BaseController {
   std::vector<Ref<PieItem>> pieces_ = object.All<PieItem>();
   std::map<std::string, Vec> matchPosDic_;
   int fallenCount_ = 0;
+  Sequence settling_;  // of the piece that was placed last
 
   Node Named(const std::string& name) const { return name.empty() ? Node() : object.Child(name); }
   int AllCount() const { return int(matchPosDic_.size()); }
@@ -141,34 +142,27 @@ struct PieManager : BaseController {
   Vec GetMatchPosition(const std::string& name) const { return matchPosDic_.at(name); }
 
   Sequence Play() override {
-    for (Ref<PieItem> piece : pieces_) {
-      piece->Scatter(variant_);
-      piece->isHeard = [this] { return CountLanding(); };
-    }
-    for (Node place : object.All<MatchPosItem>()) AddMatchPos(place.Name(), place.Position());
+    ScatterPieces();
     if (variant_.isPhysical) PutUpWalls();
     OpenTouchInput();
-    std::vector<Sequence> moves;
-    while (int(moves.size()) < AllCount()) {
-      Node dropped = co_await picker_->Dropped();
-      Ref<PieItem> piece = dropped.Get<PieItem>();
-      if (const Vec place = GetMatchPosition(piece->MatchPosName()); piece->Fits(place)) {
-        PlaySound(variant_.matchSound, 1, true);
-        moves.push_back(piece->Organize(place));
-      } else {
-        if (variant_.rustles) PlaySound("roll_paper");
-        piece->Release();
-      }
-    }
+    co_await PutTogether();
     picker_->DismissTouchInput();
 
     if (bow_) {
       bow_.Show();
       co_await FinishAfter(bow_.ScaleTo(1, 1s).From(0.f));
     } else {
-      co_await moves.back();
+      co_await settling_;
       co_await (shield_ ? FinishAfter(ShowShield()) : FinishAfter(RealTime{0.2s}));
     }
+  }
+
+  void ScatterPieces() {
+    for (Ref<PieItem> piece : pieces_) {
+      piece->Scatter(variant_);
+      piece->isHeard = [this] { return CountLanding(); };
+    }
+    for (Node place : object.All<MatchPosItem>()) AddMatchPos(place.Name(), place.Position());
   }
 
   // At the edges of the screen, however wide that is, so that no wheel rolls out of sight.
@@ -197,6 +191,22 @@ struct PieManager : BaseController {
     picker_->ignores = {"Ground", "Wall"};
     picker_->onTake = {this, &PieManager::Take};
     picker_->EnableTouchInput();
+  }
+
+  Sequence PutTogether() {
+    for (int placed = 0; placed < AllCount();) {
+      const Node dropped = co_await picker_->Dropped();
+      const Ref<PieItem> piece = dropped.Get<PieItem>();
+      const Vec place = GetMatchPosition(piece->MatchPosName());
+      if (piece->Fits(place)) {
+        PlaySound(variant_.matchSound, 1, true);
+        settling_ = piece->Organize(place);
+        placed++;
+      } else {
+        if (variant_.rustles) PlaySound("roll_paper");
+        piece->Release();
+      }
+    }
   }
 
   void Take(Node piece) {

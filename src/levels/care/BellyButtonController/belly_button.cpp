@@ -166,17 +166,32 @@ struct BellyButtonController : BaseController {
     dollop_.Show();
   }
 
-  // The swab spreads nothing before it has been dipped.
   Sequence RubCreamIn() {
     cream_.Show();
     cream_->PaintIn();
     co_await swab_->ComeIn();
     Outline(model_->svgHelper.yaoGaoModel);
     Lasting turn = swab_->Turn();
+    co_await DipSwab();
+    co_await SpreadCream();
+    turn.Stop();
+    dollop_.Hide();
+    cream_->Finish();
+    cream_.FadeTo(0, 0.5s);
+    co_await swab_->GoOut();
+    swab_.Hide();
+    dots_.ClearDottedLineImage();
+  }
+
+  // Before that it spreads nothing.
+  Sequence DipSwab() {
     do co_await swab_->Moved();
     while (Length(swab_.Position() - cream_.Position()) >= 0.5f);
-
     dab_.Show();
+  }
+
+  // It is heard as long as it is held, and it is now.
+  Sequence SpreadCream() {
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
     Callback<> foam(this, [this] { rubbing_ = PlaySound("foam", Looping); });
     swab_->SetTouchDownAndTouchUpCallback(foam, {this, [this] { rubbing_.Stop(); }});
@@ -188,14 +203,6 @@ struct BellyButtonController : BaseController {
       dollop_.SetScale(1 - spread);
     }
     rubbing_.Stop();
-    guide.Stop();
-    turn.Stop();
-    dollop_.Hide();
-    cream_->Finish();
-    cream_.FadeTo(0, 0.5s);
-    co_await swab_->GoOut();
-    swab_.Hide();
-    dots_.ClearDottedLineImage();
   }
 
   Sequence Heal() {

@@ -80,44 +80,48 @@ Awaitable TubeScript::UnSelectedAnimation() {
   return lift_ = object.LocalMoveTo({.y = home_.y}, 0.1s);
 }
 
+// It pours over the lip that is on the other tube's side, and hangs on that lip until it is back.
 Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
-  bool isLeft = object.LocalPosition().x >= target.LocalPosition().x;
-  Node lip = isLeft ? leftLip_ : rightLip_, stream = lip.Child("Stream");
-  Node above = isLeft ? target->aboveRight_ : target->aboveLeft_;
-  float side = isLeft ? 1 : -1;
-  int count = bands_[0].slots;
-  float fall = target->Fall(0), lastFall = target->Fall(count);
+  const bool isLeft = object.LocalPosition().x >= target.LocalPosition().x;
+  const Node lip = isLeft ? leftLip_ : rightLip_, above = isLeft ? target->aboveRight_ : target->aboveLeft_;
+  const float side = isLeft ? 1 : -1;
+  const int count = bands_[0].slots;
+  const float fall = target->Fall(0), lastFall = target->Fall(count);
+  const Vec lipHome = lip.LocalPosition();
 
-  // It flies over the other tube,
   lift_.Stop();
   Rest(false);
   if (cork_.IsShown()) Run(Open());
   object.SetOrder(order);
   body_.SetParent(lip);
-  Vec lipHome = lip.LocalPosition();
   ShowSurface(false);
   Tip(lip, side, 0.5s);
   co_await lip.MoveTo(above.Position(), 0.5s);
 
-  // pours its top band,
-  Run(Flow(stream, dyes[bands_[0].color], fall, lastFall, 0.5s * count));
-  PlaySound(pouring[std::min(count, 3) - 1]);
-  bands_[0].slots = 0;
-  Tip(lip, side, 0.5s * count);
-  co_await (0.5s * count);
-
-  // and flies back.
-  SoundMgr::StopSoundPlayer();
-  bands_[0].body.Hide();
-  bands_.erase(bands_.begin());
-  object.LocalMoveTo(home_, 0.5s);
-  Lean(lip, 0, 0.5s);
-  Level(uprightSurfaces, 0.5s);
-  co_await lip.LocalMoveTo(lipHome, 0.5s);
+  Run(Flow(lip.Child("Stream"), dyes[bands_[0].color], fall, lastFall, 0.5s * count));
+  co_await PourTopBand(lip, side);
+  co_await FlyHome(lip, lipHome);
   body_.SetParent(object);
   object.SetOrder(restingOrder_);
   ShowSurface(true);
   Rest(true);
+}
+
+Sequence TubeScript::PourTopBand(Node lip, float side) {
+  const int count = std::exchange(bands_[0].slots, 0);
+  PlaySound(pouring[std::min(count, 3) - 1]);
+  Tip(lip, side, 0.5s * count);
+  co_await (0.5s * count);
+  SoundMgr::StopSoundPlayer();
+  bands_[0].body.Hide();
+  bands_.erase(bands_.begin());
+}
+
+Sequence TubeScript::FlyHome(Node lip, Vec lipHome) {
+  object.LocalMoveTo(home_, 0.5s);
+  Lean(lip, 0, 0.5s);
+  Level(uprightSurfaces, 0.5s);
+  co_await lip.LocalMoveTo(lipHome, 0.5s);
 }
 
 Sequence TubeScript::ReceivingWater(int count, int color) {
