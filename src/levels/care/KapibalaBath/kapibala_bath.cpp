@@ -29,7 +29,7 @@ constexpr auto ridingOff = "qiwugui/2qiwugui_qiwuguichuhua";
 }  // namespace Clip
 
 constexpr int inTheHand = 10;
-constexpr int over = 1;  // the track of tub and gel
+constexpr int tubTrack = 1, gelTrack = 2;  // over what the capybara does
 constexpr Seconds sliding = 0.2s;
 
 // All tools can be touched, but only the gel and the brush come along.
@@ -100,7 +100,7 @@ struct KapibalaBathController : BaseController {
     co_await Touched(pipe_);
     co_await pipe_.LocalMoveTo({-5.93, 3.82}, sliding);
     Lasting running = PlaySound("flushing", Looping);
-    co_await show_->PlayOver(over, Clip::filling);
+    co_await show_->PlayOver(tubTrack, Clip::filling);
     pipe_.Hide();
     marks_->PlayRightAnimation();
     hand_->EnableTouchInput();
@@ -123,8 +123,8 @@ struct KapibalaBathController : BaseController {
     co_await gel_.LocalMoveTo(place, sliding);
     marks_->PlayRightAnimation();
     PlaySound("foam");
-    co_await show_->PlayOver(over + 1, Clip::squeezing);
-    show_->PlayOver(over + 1, Clip::bubbling, Looping);
+    co_await show_->PlayOver(gelTrack, Clip::squeezing);
+    show_->PlayOver(gelTrack, Clip::bubbling, Looping);
     co_await GoBack(gel_, 0.3s);
     hand_->EnableTouchInput();
   }
@@ -138,7 +138,7 @@ struct KapibalaBathController : BaseController {
                                     .leastProgress = 0.001});
     TakeFromHand();
     co_await GoBack(brush_, sliding);
-    show_->Clear(over + 1);
+    show_->Clear(gelTrack);
     marks_->PlayRightAnimation();
     hand_->EnableTouchInput();
   }
