@@ -16,7 +16,8 @@ void WorkArea::Take(Ref<Tool> tool) {
 }
 
 Sequence WorkArea::KeepOut(Ref<Tool> tool, Rect area) {
-  for (tool->EnableTouchInput();;) {
+  tool->EnableTouchInput();
+  for (;;) {
     const bool isLetGo = co_await tool->Used();
     if (tool == due) continue;
     const bool intrudes = !isLetGo && area.Contains(tool.Position());

@@ -39,15 +39,16 @@ Groups Groups::Load() {
 void Groups::Fill(Node group, const std::string& id, Node things) const {
   if (!groups.contains(id)) return ResManager::LogMissing("defendBallon_level" + id);  // that sky stays clear
   for (const Heap& heap : groups.at(id))
-    for (float above = float(heap.rows.size()) - 1; const std::string& row : heap.rows) {
-      for (float aside = (1 - float(row.size())) / 2; char letter : row) {
-        const Vec place = heap.at + Vec(aside++ * heap.step.x, above * heap.step.y);
-        if (letter == ' ') continue;
-        const Node original = things.Child(letters.at({letter}));
+    for (size_t i = 0; i < heap.rows.size(); i++) {
+      const std::string& row = heap.rows[i];
+      const float above = float(heap.rows.size() - 1 - i), middle = float(row.size() - 1) / 2;
+      for (size_t column = 0; column < row.size(); column++) {
+        if (row[column] == ' ') continue;
+        const Vec place = heap.at + Vec((float(column) - middle) * heap.step.x, above * heap.step.y);
+        const Node original = things.Child(letters.at({row[column]}));
         Put(group, original, place, heap, 1);
         if (heap.isMirrored) Put(group, original, place, heap, -1);
       }
-      above--;
     }
 }
 

@@ -58,11 +58,15 @@ void BaseLevel::CheckFailed() {
 
 // A swinging bar covers a hole only for a moment, so it takes four whole seconds without a move.
 Sequence BaseLevel::WatchForDeadEnd() {
-  for (bool couldMove = true; std::exchange(couldMove, false);)
-    for (const Seconds start = GameTime(); GameTime() - start < 4s;) {
+  bool couldMove = true;
+  while (couldMove) {
+    couldMove = false;
+    const Seconds start = GameTime();
+    while (GameTime() - start < 4s) {
       couldMove |= CheckHoles();
       co_await 0.3s;
     }
+  }
   ViewController::ShowView("GameFailedView");
 }
 

@@ -76,10 +76,10 @@ struct PopBalloonsController : BaseController {
 
   Sequence Play() override {
     for (const auto& row : rows)
-      for (float x = -3 * space; Hue color : row.first) {
+      for (int i = 0; i < std::ssize(row.first); i++) {
         Node balloon = rows_.Child(row.name).CreateCopy(blank_);
-        balloon.SetLocalPosition({std::exchange(x, x + space), 0});
-        balloon.Add<Balloon>()->Start(color, row.scrollRight, burst_);
+        balloon.SetLocalPosition({float(i - 3) * space, 0});
+        balloon.Add<Balloon>()->Start(row.first[i], row.scrollRight, burst_);
       }
     inGameView_ = ViewController::GetView<InGameView>("InGameView");
     if (inGameView_) inGameView_->ShowPopBalloonUI(0);

@@ -97,9 +97,11 @@ struct BlackGirlController : BaseController {
       girl_->Play("enjoys");
       if (clamps) Run(Sizzle());
     });
-    for (const char* toTheTop = "comes"; const Styling::Pass& pass : styling.passes) {
+    std::string toTheTop = "comes";
+    for (const Styling::Pass& pass : styling.passes) {
       girl_->Play(side.watching);
-      co_await hand_->Play(std::exchange(toTheTop, "movesUp"));
+      co_await hand_->Play(toTheTop);
+      toTheTop = "movesUp";
       side.BeginChange(pass.hair, curtain_);
       co_await hold_->Play(pass.clip, {.guide = ShowFingerGuideView(side.guide),
                                        .sound = styling.sound,

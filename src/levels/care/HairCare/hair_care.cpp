@@ -141,12 +141,12 @@ struct HairCareController : BaseController {
   }
 
   Sequence Dry() {
-    constexpr float wayDown = 1;
+    constexpr float farEnough = 1;
     pupils_->Watch(Child("Dryer"));
     co_await girl_->Play(Clip::dryerComing);
     Lasting guide = ShowSlideGuide(object, {1.46, 0.78});
     co_await pressed_.Next();  // a finger that rests from before doesn't count
-    for (Vec way; -way.y < wayDown;) way = co_await dragged_.Next();
+    for (float down = 0; down < farEnough;) down = -(co_await dragged_.Next()).y;
     guide.Stop();
     Lasting blowing = PlaySound("dryer", Looping);
     girl_->PlayOver(1, "enjoys");

@@ -195,7 +195,7 @@ struct KapibalaBathController : BaseController {
 
   Sequence Touched(Node tool) {
     due_ = tool;
-    for (Node taken; taken != tool;) taken = co_await hand_->Taken();
+    while (co_await hand_->Taken() != tool) continue;
     TakeFromHand();
   }
 

@@ -137,9 +137,18 @@ struct CleanFan : BaseController {
     Lasting guide = ShowSlideGuide(object, {0.42, 3.44});
     for (const Part& part : {side_, before_, fan_, after_}) {
       part.thing->SetEnabled(true);
-      for (co_await hand_->Dropped(); IsNearHome(part); co_await hand_->Dropped()) part.thing.MoveTo(part.home, 0.3s);
+      co_await PulledOff(part);
       guide.Stop();
       co_await Throw(part);
+    }
+  }
+
+  // Let go too near, it springs back.
+  Sequence PulledOff(Part part) {
+    for (;;) {
+      co_await hand_->Dropped();
+      if (!IsNearHome(part)) co_return;
+      part.thing.MoveTo(part.home, 0.3s);
     }
   }
 

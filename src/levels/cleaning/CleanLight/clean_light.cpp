@@ -23,7 +23,7 @@ struct CleanLight : BaseController {
     co_await BringTheBulb();
     EnableTouchInput();
     co_await ScrewItIn();
-    for (Vec point; !switch_.Bounds().Contains(point);) point = co_await pressed_.Next();
+    while (!switch_.Bounds().Contains(co_await pressed_.Next())) continue;
     SwitchOn();
     co_await FinishAfter(1s);
   }

@@ -32,7 +32,8 @@ struct CleanSweater : BaseController {
     cat_->touchDownCallback = {this, [this] { guide_.Stop(), cat_.StopMoving(); }};
     Rect rug = rug_.Bounds();
     rug.height += aboveRug;
-    for (Lasting turn = cat_->Turn();;) {
+    Lasting turn = cat_->Turn();
+    for (;;) {
       bool isLetGo = co_await cat_->Used();
       if (!isLetGo) continue;
       if (rug.Contains(cat_.Position())) co_return;

@@ -32,7 +32,8 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
     if (how.sound != "none") PlaySound(how.sound);
     how.onProgress();
   };
-  for (float heard = Covered(layers);;) {
+  float heard = Covered(layers);
+  for (;;) {
     if (how.with && !how.everyFrame) co_await how.with->Moved();
     co_await AtEndOfFrame;  // when the brushes have painted
     if (AreDone(layers, isOff, share)) break;
