@@ -17,12 +17,12 @@ void StickySheet::StickHair() {
   Node hair = object.CreateCopy(kinds.Child(Random::Whole(0, kinds.ChildCount())));
   hair.SetName(name);
 
-  float roomBelow = scrolled_ - bandHeight_ / 2 - lowest, roomAbove = highest_ - scrolled_ - bandHeight_ / 2;
-  bool isMeantBelow = Random::Whole(0, 2) == 1;
-  float room = isMeantBelow ? roomBelow : roomAbove;
-  bool isBelow = isMeantBelow == (room >= 0);
-  float aside = (bandHeight_ + hair.SpriteSize().y) / 2;
-  if (scatters_ && room >= 0) aside += Random::Real(0, room);  // else right beside the band
+  const float roomBelow = scrolled_ - bandHeight_ / 2 - lowest, roomAbove = highest_ - scrolled_ - bandHeight_ / 2;
+  bool isBelow = Random::Whole(0, 2) == 1;
+  const float room = isBelow ? roomBelow : roomAbove;
+  float aside = (bandHeight_ + hair.SpriteSize().y) / 2;  // right beside the band
+  if (room < 0) isBelow = !isBelow;
+  else if (scatters_) aside += Random::Real(0, room);
   hair.SetLocalPosition({Random::Real(-halfWidth, halfWidth), scrolled_ + (isBelow ? -aside : aside) - bandMiddle_});
   hair.ShowInside(level.Child("Band"));
 }

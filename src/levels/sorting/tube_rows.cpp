@@ -14,6 +14,6 @@ void LayOutTubes(Node board, const TubeRows& rows, Node shelves) {
   for (int row = 0; row < 2; row++) {
     Node shelf = shelves.Child(row), tube = tubes[row == 0 ? 0 : count - 1];
     shelf.SetPosition({.y = tube.ToWorld({0, -rows.foot}).y});
-    row == 0 || first < count ? shelf.Show() : shelf.Hide();
+    shelf.Show(row == 0 || first < count);
   }
 }

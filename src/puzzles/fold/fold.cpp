@@ -82,7 +82,10 @@ struct FoldMgr : BaseController {
   // ---- The sheet. If its files are broken it stays blank.
 
   void InitLevelData(int levelIndex) {
-    if (levelIndex == -1 || ReadLevel(levelIndex)) LoadLevelConfig(level_.FoldDataId), LoadPrint(levelIndex);
+    if (levelIndex == -1 || ReadLevel(levelIndex)) {
+      LoadLevelConfig(level_.FoldDataId);
+      LoadPrint(levelIndex);
+    }
     lineWidth_ = MainCamera()->Size() * 0.025f / 2.4f * 0.65f;
     for (int area = 0; area < sheet_.AreaCount(); area++) {
       AddDottedLine(lineRoot_, std::to_string(area));

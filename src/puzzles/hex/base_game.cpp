@@ -101,7 +101,10 @@ void BaseGame::HandleFingerUpdate(const Finger& finger) {
 
 void BaseGame::HandleFingerUp(const Finger& finger) {
   HandleFingerUpdate(finger);
-  if (held_ && finger.isLifted) inClick_ ? Turn(*held_) : Drop(*held_);
+  if (held_ && finger.isLifted) {
+    if (inClick_) Turn(*held_);
+    else Drop(*held_);
+  }
   PutBack();
   CheckHexUnlocked();
 }

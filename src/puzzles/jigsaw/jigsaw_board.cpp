@@ -92,9 +92,10 @@ void JigsawBoard::DragEnd() {
 bool JigsawBoard::CheckFinish(Ref<PieceItem> piece) {
   auto hasFooting = [this](Ref<PieceItem> member) { return member->IsEdge() || IsNearFinish(member); };
   if (std::ranges::none_of(piece->GetGroup(), hasFooting)) return false;
-  if (Length(piece->WayHome()) < detectDis) return Run(GoHome(piece->GetGroup())), true;
-  if (!piece->IsInGroup()) PlaySound("roll_paper", 1, true);
-  return false;
+  const bool isHome = Length(piece->WayHome()) < detectDis;
+  if (isHome) Run(GoHome(piece->GetGroup()));
+  else if (!piece->IsInGroup()) PlaySound("roll_paper", 1, true);
+  return isHome;
 }
 
 Sequence JigsawBoard::GoHome(Pieces group) {

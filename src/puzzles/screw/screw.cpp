@@ -108,7 +108,8 @@ void Screw::Hide() {
 
 void Screw::EnableBody(bool isFilled) {
   SetEmpty(!isFilled);
-  isFilled ? Down() : ShowHint(false);
+  if (isFilled) Down();
+  else ShowHint(false);
 }
 
 void Screw::SetEmpty(bool isEmpty) {

@@ -66,7 +66,8 @@ void BackpackManager::AfterMoves(Seconds) {
 
 void BackpackManager::CheckCombine(const std::string& name) {
   auto slots = backpack_.FindTriple(name, [](Ref<Item> item, int slot) { return item->IsBoundFor(slot); });
-  slots ? Run(Combine(*slots)) : UpdatePos(true);
+  if (slots) Run(Combine(*slots));
+  else UpdatePos(true);
 }
 
 // Their slots are free at once, though the three are still seen.

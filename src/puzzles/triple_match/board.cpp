@@ -47,7 +47,10 @@ void Board::Build(GameData::DataSource_LevelTable level, Ref<SceneManager> area,
 Ref<Item> Board::CreateItem(const CsvRow& row, float size) {
   Ref<Toy> toy = object.Create(row["id"]).Add<Toy>();
   toy->SetName(row["prefab"]);
-  if (!toy->Shape()) return toy.Destroy(), nullptr;
+  if (!toy->Shape()) {
+    toy.Destroy();
+    return nullptr;
+  }
   toy.SetColor(DyeOf(row));
   Ref<Item> item = toy.Add<Item>();
   item->Init(size);

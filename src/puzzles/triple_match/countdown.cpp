@@ -29,15 +29,20 @@ void Countdown::EveryFrame(Seconds step) {
 
 // Again and again: the overlay starts its clock by itself after every ad, and after the settings.
 void Countdown::HoldOverlay() {
-  bool wasHeld = std::exchange(wasHeld_, holds_.Any());
-  Ref<LevelOverlay> overlay = wasHeld || wasHeld_ ? LevelOverlay::Find() : nullptr;
-  if (overlay) wasHeld_ ? overlay->StopCalmoCountdown() : overlay->StartCalmoCountdown();
+  const bool wasHeld = std::exchange(wasHeld_, holds_.Any()), isHeld = wasHeld_;
+  if (!wasHeld && !isHeld) return;
+  const Ref<LevelOverlay> overlay = LevelOverlay::Find();
+  if (!overlay) return;
+  if (isHeld) overlay->StopCalmoCountdown();
+  else overlay->StartCalmoCountdown();
 }
 
 void Countdown::OfferMoreTime() {
   levelTime_.reset();
-  Callback<bool> answer(this,
-                        [this](bool isWatched) { isWatched ? StartCountDown(secondsForAd, show_) : ShowFailure(); });
+  Callback<bool> answer(this, [this](bool isWatched) {
+    if (isWatched) StartCountDown(secondsForAd, show_);
+    else ShowFailure();
+  });
   ViewController::ShowView("TimeUpView", false, {secondsForAd, answer});
 }
 

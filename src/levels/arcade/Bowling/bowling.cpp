@@ -168,7 +168,7 @@ struct BowlingController : BaseController {
   Sequence Play() override {
     for (int round = 0; round < BowlingFinishNumber; round++) lamps_.Child(round).Show();
     ball_->whenSettled = {this, &BowlingController::Judge};
-    ball_->whenInGutter = {this, [this] { CheckAllFellDown() ? Win() : GameController::DoReplayCurrentGame(); }};
+    ball_->whenInGutter = {this, &BowlingController::EndInGutter};
     for (Ref<BowlingPin> pin : pins_.All<BowlingPin>()) {
       pin->whenKnocked = {this, [this] { ball_->RefreshCheckTimer(); }};
       pin.Get<Toy>()->Squash(0.3f, 0.6s);
@@ -188,6 +188,11 @@ struct BowlingController : BaseController {
     stars_->Play();
     if (BowlingFinishNumber == rounds - 1) confetti_->Play();
     for (Node fan : fans_.Children()) fan.Get<Puppet>()->Play("cheers");
+  }
+
+  void EndInGutter() {
+    if (CheckAllFellDown()) Win();
+    else GameController::DoReplayCurrentGame();
   }
 
   void Judge() {

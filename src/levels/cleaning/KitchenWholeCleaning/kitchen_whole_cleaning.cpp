@@ -154,7 +154,7 @@ struct KitchenWholeCleaningController : BaseController {
   void Drop(Node thing) {
     towelBrush_.Hide();
     towel_->SetEnabled(hand_->isCanMoveKitchen);
-    if (thing == faucet_) isFaucetOpen_ ? CloseShuiLongTou() : Run(OpenShuiLongTou());
+    if (thing == faucet_) TurnFaucet();
     else if (thing == plug_) Run(DropThePlug());
     else if (Ware* ware = WareOf(thing)) PutDown(*ware);
   }
@@ -167,6 +167,11 @@ struct KitchenWholeCleaningController : BaseController {
   }
 
   // ---- Water
+
+  void TurnFaucet() {
+    if (isFaucetOpen_) CloseShuiLongTou();
+    else Run(OpenShuiLongTou());
+  }
 
   Sequence OpenShuiLongTou() {
     guide_.Stop();

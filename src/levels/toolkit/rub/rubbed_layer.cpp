@@ -25,7 +25,10 @@ Sequence RubbedLayer::RubbedIn(float share, Rubbing how) { return Rubbed(false, 
 Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
   Layers layers{layer_};
   for (Ref<RubbedLayer> other : how.also) layers.push_back(other->layer_);
-  for (Ref<CoverageLayer> layer : layers) isOff ? layer->WipeOff(how.after) : layer->PaintIn(how.after);
+  for (Ref<CoverageLayer> layer : layers) {
+    if (isOff) layer->WipeOff(how.after);
+    else layer->PaintIn(how.after);
+  }
   Lasting turn = how.with ? how.with->Turn() : Lasting();
 
   auto tell = [&how] {

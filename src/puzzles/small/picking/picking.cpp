@@ -26,7 +26,8 @@ class PickingController : public BaseController {
   }
 
   void Begin(std::vector<std::string> targets, Node touched) {
-    targets_ = std::move(targets), drag_ = touched.Get<PickingDragScript>();
+    targets_ = std::move(targets);
+    drag_ = touched.Get<PickingDragScript>();
     UpdateMushroomIcon();
     drag_->Init();
     drag_->GetCurrentMushroom({this, &PickingController::Picked});
@@ -84,12 +85,14 @@ class PickingController : public BaseController {
 
   Sequence Mark(bool isRight) {
     const Node tick = icon_.Child("Tick"), cross = icon_.Child("Cross"), mark = isRight ? tick : cross;
-    tick.Show(isRight), cross.Show(!isRight);
+    tick.Show(isRight);
+    cross.Show(!isRight);
     mark.StopMoving();
     mark.ScaleTo({.x = 1}, 0.3s).From({.x = 0.01});
     co_await 0.3s;
+    cross.Hide();
     if (isRight) PlaySound("match_success");
-    else PlaySound("wrong"), cross.Hide();
+    else PlaySound("wrong");
   }
 
   Sequence DelayUpdateMushroomIcon() {

@@ -152,10 +152,14 @@ struct TapToUnlockController : BaseController {
 
   void ShowButtons() {
     const auto& config = Global::RemoteConfig();
-    if (currentLevel_ >= config.TapAwayHammerUnlockLevel && !UserData::HasUnlockTapAwayHammer)
-      UserData::HasUnlockTapAwayHammer = true, UserData::TapAwayHammerCount = 1;
-    if (currentLevel_ >= config.TapAwayBombUnlockLevel && !UserData::HasUnlockTapAwayBomb)
-      UserData::HasUnlockTapAwayBomb = true, UserData::TapAwayBombCount = 1;
+    if (currentLevel_ >= config.TapAwayHammerUnlockLevel && !UserData::HasUnlockTapAwayHammer) {
+      UserData::HasUnlockTapAwayHammer = true;
+      UserData::TapAwayHammerCount = 1;
+    }
+    if (currentLevel_ >= config.TapAwayBombUnlockLevel && !UserData::HasUnlockTapAwayBomb) {
+      UserData::HasUnlockTapAwayBomb = true;
+      UserData::TapAwayBombCount = 1;
+    }
     inGameView_->SetTitleColor("#6A80BC");
     inGameView_->ShowReplayNutBtn(true, true);
     inGameView_->SetReplayBtnCallback({this, &TapToUnlockController::UpdateBlocks});
