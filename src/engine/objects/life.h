@@ -43,11 +43,13 @@ struct Life {
 
 inline int contactHearers = 0;  // how many components hear contacts
 void SetEnabled(Life&, bool);
-void BeginNewComponents();           // step 3 of the frame
-void CallEveryFrame(Seconds);        // step 5
-void CallEveryPhysicsStep(Seconds);  // in step 4
-void CallAfterMoves(Seconds);        // step 9
-void ForgetGoneComponents();         // step 13, before they are freed
+
+// ---- In each frame, in this order
+void BeginNewComponents();
+void CallEveryPhysicsStep(Seconds);
+void CallEveryFrame(Seconds);
+void CallAfterMoves(Seconds);
+void ForgetGoneComponents();  // before they are freed
 
 }  // namespace engine::inside
 #endif

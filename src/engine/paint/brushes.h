@@ -11,7 +11,7 @@ class CoverageLayer;
 namespace engine::inside {
 
 inline std::vector<CoverageLayer*> layers;  // in no order
-void UseBrushes();                          // step 10 of the frame
+void UseBrushes();                          // all has moved, also after `AfterMoves`
 
 }  // namespace engine::inside
 #endif

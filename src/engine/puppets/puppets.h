@@ -4,7 +4,7 @@
 
 namespace engine::inside {
 
-void StepPuppets();    // in step 8 of the frame
+void StepPuppets();    // beside tweens
 bool DoPuppetsRest();  // the game waits for no clip to end
 
 }  // namespace engine::inside
