@@ -57,6 +57,7 @@ class TextInput : public Widget {
  public:
   TextInput();
   const std::string& Value() const { return value_; }
+  int Letters() const;  // how many there are
   void SetValue(std::string_view);
   void Focus();
   void LeaveFocus();

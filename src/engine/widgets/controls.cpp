@@ -99,10 +99,6 @@ void EraseLast(std::string& text) {
   if (!text.empty()) text.pop_back();
 }
 
-int Letters(std::string_view text) {
-  return int(std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; }));
-}
-
 }  // namespace
 
 TextInput::TextInput()
@@ -113,17 +109,21 @@ TextInput::TextInput()
   Show();
 }
 
+int TextInput::Letters() const {
+  return int(std::ranges::count_if(value_, [](char byte) { return (byte & 0xc0) != 0x80; }));
+}
+
 void TextInput::SetValue(std::string_view value) {
   value_ = value;
-  while (Letters(value_) > longest_) EraseLast(value_);
+  while (Letters() > longest_) EraseLast(value_);
   Show();
 }
 
 void TextInput::Show() {
   if (text_) text_->SetText(value_);
-  if (hint_) value_.empty() && !HasFocus() ? hint_.Show() : hint_.Hide();
+  if (hint_) hint_.Show(value_.empty() && !HasFocus());
   if (!caret_) return;
-  HasFocus() && frames_ / 32 % 2 == 0 ? caret_.Show() : caret_.Hide();
+  caret_.Show(HasFocus() && frames_ / 32 % 2 == 0);
   if (text_) caret_.SetLocalPosition({.x = text_.LocalPosition().x + text_->Size().x / 2 + 8});
 }
 
@@ -204,7 +204,7 @@ void DropDown::Choose(int option) {
   text_->SetText(option < 0 ? std::string() : options_[option]);
 }
 
-void DropDown::HandleClick(const Finger&) { list_.IsShown() ? list_.Hide() : list_.Show(); }
+void DropDown::HandleClick(const Finger&) { list_.Show(!list_.IsShown()); }
 COMPONENT(DropDown);
 
 // ---- Joystick

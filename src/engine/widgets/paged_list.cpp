@@ -186,7 +186,7 @@ void PageDots::Update() {
       object.CreateCopy(object.Child(0)).SetName("Dot" + std::to_string(i));
     dots_ = object.Children();
     for (int i = 0; i < int(dots_.size()); i++) {
-      i < count ? dots_[i].Show() : dots_[i].Hide();
+      dots_[i].Show(i < count);
       dots_[i].SetLocalPosition({(float(i) - float(count - 1) / 2) * gap, 0});
       dots_[i].Add<Button>()->OnClick({this, [this, i] { GoTo(i); }});
     }
@@ -197,7 +197,7 @@ void PageDots::Update() {
   for (int i = 0; i <= last; i++) {
     bool isSmall = (i == 0 && page_ >= 3) || (i == last && page_ < pages_ - 3);
     std::string_view look = i == big_ ? "dotBig" : isSmall ? "dotSmall" : "dotMid";
-    for (Node part : dots_[i].Children()) part.Name() == look ? part.Show() : part.Hide();
+    for (Node part : dots_[i].Children()) part.Show(part.Name() == look);
   }
   Node big = dots_[big_].Child("dotBig");
   if (std::vector<Ref<Text>> texts = big.All<Text>(); !texts.empty()) texts[0]->SetNumber(page_ + 1);

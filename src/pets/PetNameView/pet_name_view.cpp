@@ -30,7 +30,7 @@ struct PetNameView : PopUpView {
   }
 
   void OnTextChange() {
-    const auto letters = std::ranges::count_if(input_->Value(), [](char byte) { return (byte & 0xC0) != 0x80; });
+    const int letters = input_->Letters();
     save_->SetInteractive(letters > 0);
     count_.Show(letters > 0);
     count_->SetText("<color=green>" + std::to_string(letters) + "</color>/10");
