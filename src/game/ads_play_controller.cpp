@@ -239,6 +239,10 @@ void ShowBanner() {
   if (Instance().hasLoadedBanner_) Global::IsBannerActive = true;
 }
 
+void ShowBannerToPlayers() {
+  if (!ReleaseModeTool::IsReleaseMode()) ShowBanner();
+}
+
 void HideBanner() {
   Instance().hasCallShownBanner_ = false;
   The<AdNetwork>().ShowBanner(false);

@@ -24,6 +24,7 @@ void SetInputEnabled(bool enabled);  // of the game, around an ad
 // ---- The banner at the lower edge. Whoever draws it, or makes room for it, listens to "ShowBanner".
 void TryCreateBanner();
 void ShowBanner();
+void ShowBannerToPlayers();  // none to the store that reviews this version
 void HideBanner();
 void DestroyBanner();
 float BannerHeight();  // that is covered now, in pixels

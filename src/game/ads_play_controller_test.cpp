@@ -210,6 +210,12 @@ TEST_F(AdsTest, ShowsTheBannerOnceThereIsOne) {
   AdsPlayController::ShowBanner();
   EXPECT_GT(AdsPlayController::BannerHeight(), 0);
   AdsPlayController::DestroyBanner();
+  for (auto [newest, isShown] : {std::pair{"0.1", false}, {"9", true}}) {  // this version is being reviewed, or is out
+    SetSwitches([newest](auto& config) { config.onlineVersion = newest; });
+    AdsPlayController::ShowBannerToPlayers();
+    EXPECT_EQ(scripted.isShown, isShown);
+  }
+  AdsPlayController::DestroyBanner();
   GameSetup::appConfig().MaxBottomBannerAdUnitId = "";
   Use<AdNetwork>();
 }

@@ -1,6 +1,5 @@
 #include "ui/completed_view.h"
 
-#include "data/release_mode_tool.h"
 #include "engine/messages.h"
 #include "engine/run/course.h"
 #include "game/ads_play_controller.h"
@@ -30,7 +29,7 @@ void CompletedView::Show() {
   if (stillAt_ < 0s) Run(PlayAnim());
   else PlayAnim(stillAt_);
   whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &CompletedView::AdjustForBanner});
-  ShowBanner();
+  AdsPlayController::ShowBannerToPlayers();
   Run(AdjustForBanner(Global::IsBannerActive));
 }
 
@@ -80,10 +79,6 @@ void CompletedView::Praise(Timeline& show, Seconds rise, Seconds fall) {
 }
 
 // ---- The banner
-
-void CompletedView::ShowBanner() {
-  if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
-}
 
 Sequence CompletedView::AdjustForBanner(bool isActive) {
   if (std::exchange(isBannerActive_, isActive) == isActive) co_return;

@@ -21,7 +21,6 @@ class CompletedView : public View {
   static void Pop(Timeline&, Node thing, Seconds at, Seconds grow, Seconds settle);
   void Praise(Timeline&, Seconds rise, Seconds fall);  // with the badge
   float Raised() const { return raised_; }
-  static void ShowBanner();
   void CheckRate();
   NextAd::When DecideNextAd();  // there is one at most
   Sequence PlayNextAd(NextAd::When);

@@ -1,6 +1,5 @@
 // The homes of earlier days: large cards to leaf through, and pages of categories.
 #include "data/game_setup.h"
-#include "data/release_mode_tool.h"
 #include "data/sr_options.h"
 #include "engine/messages.h"
 #include "game/ads_play_controller.h"
@@ -122,19 +121,15 @@ struct HomeView_v1 : EarlierHome {
   }
 
   void Show() override {
-    whenPetsAreLeft_ = Listen("Pets_Back", {this, &HomeView_v1::ShowBanner});
+    whenPetsAreLeft_ = Listen("Pets_Back", [] { AdsPlayController::ShowBannerToPlayers(); });
     EarlierHome::Show();
-    ShowBanner();
+    AdsPlayController::ShowBannerToPlayers();
   }
 
   void Close() override {
     whenPetsAreLeft_.Stop();
     AdsPlayController::HideBanner();
     View::Close();
-  }
-
-  void ShowBanner() {
-    if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
   }
 };
 COMPONENT(HomeView_v1);

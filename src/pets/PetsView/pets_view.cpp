@@ -1,6 +1,5 @@
 #include "pets/PetsView/pets_view.h"
 
-#include "data/release_mode_tool.h"
 #include "engine/random.h"
 #include "foundation/engine_extension.h"
 #include "game/ads_play_controller.h"
@@ -38,7 +37,7 @@ void PetsView::Show() {
   }
 
   AdjustForBanner(Global::IsBannerActive);
-  if (!ReleaseModeTool::IsReleaseMode() && !Global::RemoteConfig().UseNewHomeView_v3) AdsPlayController::ShowBanner();
+  if (!Global::RemoteConfig().UseNewHomeView_v3) AdsPlayController::ShowBannerToPlayers();
   Run(TickHatch());
   EventLogger::LogToAll(
       "EnterPet",

@@ -1,6 +1,5 @@
 // The balloon has popped. An ad mends it; whoever waits for three seconds has given up.
 // Given: the callback that goes on, and the one that gives up
-#include "data/release_mode_tool.h"
 #include "game/ads_play_controller.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
@@ -31,7 +30,7 @@ struct DefendBallonFailedView : View {
     giveUp_->OnClick({this, &DefendBallonFailedView::OnBtnGiveUp});
     veil_.FadeTo(1, 0.3s).From(0.f).Delay(0.5s);  // first the player sees what has happened
     body_.ScaleTo(1, 0.35s, Ease::OutBack).From(0.f).Delay(0.6s);
-    if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
+    AdsPlayController::ShowBannerToPlayers();
     EventLogger::LogToAll("GameFailed", {{"gameType", GameController::CurrentCategory().Name},
                                          {"level", GameController::CurrentLevelIndex()},
                                          {"levelId", GameController::CurrentLevelId()}});

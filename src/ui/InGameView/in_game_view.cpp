@@ -1,6 +1,5 @@
 #include "ui/InGameView/in_game_view.h"
 
-#include "data/release_mode_tool.h"
 #include "engine/messages.h"
 #include "engine/time.h"
 #include "foundation/engine_extension.h"
@@ -25,9 +24,8 @@ void InGameView::Show() {
   whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &InGameView::AdjustForBanner});
   camera_.Show(Global::OpenScreenShot());
   camera_->OnClick([] { GameController::TestScreenShot(); });
-  if (ReleaseModeTool::IsReleaseMode()) return;
   if (!GameData::IsNoBannerLevel(GameController::CurrentCategoryId(), GameController::CurrentLevelId()))
-    AdsPlayController::ShowBanner();
+    AdsPlayController::ShowBannerToPlayers();
 }
 
 void InGameView::Hide(std::string topViewName) {

@@ -1,6 +1,5 @@
 // The levels of a category, page after page. Those that were finished can be played again.
 #include "data/game_setup.h"
-#include "data/release_mode_tool.h"
 #include "engine/messages.h"
 #include "foundation/engine_extension.h"
 #include "game/ads_play_controller.h"
@@ -48,7 +47,7 @@ struct LevelSelectView : View {
     home_->OnClick({this, &LevelSelectView::OnBtnBackHome});
     whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &LevelSelectView::AdjustForBanner});
     AdjustForBanner(Global::IsBannerActive);
-    if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
+    AdsPlayController::ShowBannerToPlayers();
   }
 
   void Close() override {

@@ -251,7 +251,7 @@ struct PetGameCompletedView : CompletedView {
   }
 
   void OnPetsViewBack() {
-    ShowBanner();
+    AdsPlayController::ShowBannerToPlayers();
     Stay();
     canGoOn_ = true;
     if (root_.IsShown()) return;  // there was no new egg
