@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/time.h"
+#include "game/level_reports.h"
 #include "game/services.h"
 #include "services/event_logger.h"
 
@@ -49,10 +50,7 @@ void FinishWatchVideo(std::string_view reason, bool is_reward, double money) {
 void IntVideoNotReady() { EventLogger::LogEvent("IntVideoNotReady"); }
 
 void FinishLevelStep(std::string_view stepName) {
-  EventLogger::LogToAll("FinishStep", {{"gameType", GameController::CurrentCategory().Name},
-                                       {"level", GameController::CurrentLevelIndex()},
-                                       {"levelId", GameController::CurrentLevelId()},
-                                       {"stepName", std::string(stepName)}});
+  LevelReports::Report("FinishStep", {{"stepName", std::string(stepName)}});
 }
 
 void RewardVideoNotReady(std::string_view place) {

@@ -357,7 +357,7 @@ void BackLevelSelectView() {
     return SoundMgr::PlayBGM();
   }
   ShowLevelSelectView();
-  LevelReports::ShowLevelList();
+  LevelReports::ShowLevelList("clickSetting");
 }
 
 void BackLevelListView() {

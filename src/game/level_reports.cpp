@@ -63,16 +63,19 @@ void DoFinishGameEvent() {
         {"useHintsCount", curLevelUseHintsCount}});
 }
 
-void SkipLevel() {
-  EventLogger::LogToAll(
-      "SkipLevel",
-      {{"level", CurrentLevelIndex()}, {"levelId", CurrentLevelId()}, {"gameType", CurrentCategory().Name}});
+void Report(std::string_view event, EventLogger::Parameters more) {
+  EventLogger::Parameters all{
+      {"level", CurrentLevelIndex()}, {"levelId", CurrentLevelId()}, {"gameType", CurrentCategory().Name}};
+  all.insert(all.end(), more.begin(), more.end());
+  EventLogger::LogToAll(event, all);
 }
 
-void ShowLevelList() {
+void SkipLevel() { Report("SkipLevel"); }
+
+void ShowLevelList(std::string_view where) {
   EventLogger::LogToAll(
       "ShowLevelList",
-      {{"where", "clickSetting"}, {"levelId", CurrentLevelId()}, {"gameType", CurrentCategory().Name}});
+      {{"where", std::string(where)}, {"levelId", CurrentLevelId()}, {"gameType", CurrentCategory().Name}});
 }
 
 }  // namespace LevelReports

@@ -3,6 +3,7 @@
 #include "engine/messages.h"
 #include "engine/run/course.h"
 #include "game/ads_play_controller.h"
+#include "game/level_reports.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 
@@ -121,18 +122,10 @@ Sequence CompletedView::PlayNextAd(NextAd::When when) {
 Sequence CompletedView::OnBtnReplay() {
   if (!CanGoOn() || !Leave()) co_return;
   co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::FinishViewReplay);
-  Report("ReplayGame");
+  LevelReports::Report("ReplayGame");
   GameController::DoReplayCurrentGame();
 }
 
 void CompletedView::OnBtnBack() {
   if (Leave()) GameController::GoHome();
-}
-
-void CompletedView::Report(std::string_view event, EventLogger::Parameters more) {
-  EventLogger::Parameters all{{"level", GameController::CurrentLevelIndex()},
-                              {"levelId", GameController::CurrentLevelId()},
-                              {"gameType", GameController::CurrentCategory().Name}};
-  all.insert(all.end(), more.begin(), more.end());
-  EventLogger::LogToAll(event, all);
 }

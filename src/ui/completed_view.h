@@ -3,7 +3,6 @@
 #define UI_COMPLETED_VIEW_H
 
 #include "game/view.h"
-#include "services/event_logger.h"
 #include "ui/PetGameCompletedView/win_rewards.h"
 
 class CompletedView : public View {
@@ -24,7 +23,6 @@ class CompletedView : public View {
   void CheckRate();
   NextAd::When DecideNextAd();  // there is one at most
   Sequence PlayNextAd(NextAd::When);
-  static void Report(std::string_view event, EventLogger::Parameters more = {});
 
   Node headline_ = Child("Headline"), like_ = Child("Like");
   Ref<Button> next_ = Child("Next"), replay_ = Child("Replay"), home_ = Child("Home");

@@ -1,9 +1,9 @@
 #include "ui/failed_view.h"
 
 #include "game/ads_play_controller.h"
+#include "game/level_reports.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
-#include "services/event_logger.h"
 
 void FailedView::Init(const Values&) {
   SoundMgr::ClearOnPlayOver();
@@ -19,9 +19,7 @@ void FailedView::Show() {
   AdjustForBanner(Global::IsBannerActive);
   body_.ScaleTo(1, 0.3s, Ease::OutBack).From(0.f);
   playMore_->ComeIn().Delay(untilMoreGames_);
-  EventLogger::LogToAll("GameFailed", {{"gameType", GameController::CurrentCategory().Name},
-                                       {"level", GameController::CurrentLevelIndex()},
-                                       {"levelId", GameController::CurrentLevelId()}});
+  LevelReports::Report("GameFailed");
 }
 
 void FailedView::AdjustForBanner(bool isActive) {

@@ -1,10 +1,10 @@
 // The balloon has popped. An ad mends it; whoever waits for three seconds has given up.
 // Given: the callback that goes on, and the one that gives up
 #include "game/ads_play_controller.h"
+#include "game/level_reports.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/view.h"
-#include "services/event_logger.h"
 
 namespace {
 
@@ -31,9 +31,7 @@ struct DefendBallonFailedView : View {
     veil_.FadeTo(1, 0.3s).From(0.f).Delay(0.5s);  // first the player sees what has happened
     body_.ScaleTo(1, 0.35s, Ease::OutBack).From(0.f).Delay(0.6s);
     AdsPlayController::ShowBannerToPlayers();
-    EventLogger::LogToAll("GameFailed", {{"gameType", GameController::CurrentCategory().Name},
-                                         {"level", GameController::CurrentLevelIndex()},
-                                         {"levelId", GameController::CurrentLevelId()}});
+    LevelReports::Report("GameFailed");
   }
 
   Sequence SetCountdownAnimator() {

@@ -3,6 +3,7 @@
 #include "engine/messages.h"
 #include "foundation/engine_extension.h"
 #include "game/ads_play_controller.h"
+#include "game/level_reports.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "ui/PetGameCompletedView/hatch_progress.h"
@@ -230,7 +231,7 @@ struct PetGameCompletedView : CompletedView {
 
   void OnBtnClaim() {
     if (!Leave()) return;
-    Report("ClaimEgg", {{"number", int(GameData::UserPetInfo().UserPetList.size())}});
+    LevelReports::Report("ClaimEgg", {{"number", int(GameData::UserPetInfo().UserPetList.size())}});
     GoToPets("claimEgg");
   }
 

@@ -1,7 +1,7 @@
 #include "ui/widgets/play_more_panel.h"
 
+#include "game/level_reports.h"
 #include "game/services.h"
-#include "services/event_logger.h"
 
 namespace {
 constexpr float below = -1400, high = 992;  // from the middle of the screen
@@ -33,9 +33,7 @@ Sequence PlayMorePanel::OnBtnUpAndDown() {
   arrow_.RotateTo({.z = isCategoryPop_ ? 180.f : 0.f}, 0.5s);
   if (isCategoryPop_) {
     heading_.FadeTo(0, 0.5s);
-    EventLogger::LogToAll("ShowLevelList", {{"where", "playMore"},
-                                            {"levelId", GameController::CurrentLevelId()},
-                                            {"gameType", GameController::CurrentCategory().Name}});
+    LevelReports::ShowLevelList("playMore");
   } else {
     co_await pull_;
     heading_.FadeTo(1, 0.15s);
