@@ -130,7 +130,7 @@ std::optional<std::string> GetLocalizationText(std::string_view id) {
 }
 
 void LoadRemoteLocalization(std::string_view json) {
-  language = ReadAs<Language>(std::string(json), "Language").value_or(Language());
+  language = ReadAs<Language>(json, "Language").value_or(Language());
 }
 
 // ---- Addresses

@@ -5,9 +5,9 @@
 #include "engine/store/record.h"
 
 // The text itself, or the record that its JSON tells of.
-template <class T> std::optional<T> ReadAs(const std::string& text, std::string_view name) {
+template <class T> std::optional<T> ReadAs(std::string_view text, std::string_view name) {
   if constexpr (std::same_as<T, std::string>) {
-    return text;
+    return std::string(text);
   } else {
     std::string message;
     auto json = engine::Json::Parse(text, name, message);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/local_data.h"
 #include "data/user_data.h"
 #include "engine/random.h"
 #include "engine/store/files.h"
@@ -65,18 +66,13 @@ const std::vector<PetResourceItem>& DrinkList() { return config.drinkList; }
 const std::vector<EggInfo>& EggInfos() { return config.PetEggInfos; }
 
 bool GetPetData(std::string_view json) {
-  std::string message;
-  auto read = Json::Parse(json, "PetConfig", message);
-  PetConfig fresh;
-  if (!read || !FromJson(*read, fresh)) {
-    LogWarning("This is no list of pets: " + message);
-    return false;
-  }
-  RemoveNameless(fresh.petList, &Pet::nameId);
-  for (auto* items : {&fresh.washToolList, &fresh.foodList, &fresh.drinkList})
+  auto fresh = ReadAs<PetConfig>(json, "PetConfig");
+  if (!fresh) return false;
+  RemoveNameless(fresh->petList, &Pet::nameId);
+  for (auto* items : {&fresh->washToolList, &fresh->foodList, &fresh->drinkList})
     RemoveNameless(*items, &PetResourceItem::iconName);
-  RemoveNameless(fresh.PetEggInfos, &EggInfo::EggID);
-  config = std::move(fresh);
+  RemoveNameless(fresh->PetEggInfos, &EggInfo::EggID);
+  config = std::move(*fresh);
   Log("EggInfo.Count = " + std::to_string(EggInfos().size()));
   return true;
 }

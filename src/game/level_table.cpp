@@ -1,13 +1,13 @@
 #include "game/level_table.h"
 
 #include "data/global.h"
-#include "engine/assets/package.h"
 #include "engine/assets/scene.h"
 #include "engine/room.h"
 #include "engine/run/clock.h"
 #include "engine/run/frame.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
+#include "foundation/res_manager.h"
 #include "game/camera_helper.h"
 #include "game/view.h"
 
@@ -16,13 +16,7 @@ namespace {
 constexpr Vec usualPosition{0, 0, -10};
 
 const Json& Table() {
-  static const Json table = [] {
-    std::string message;
-    auto read =
-        Json::Parse(engine::inside::ReadText("LevelTable.json"), "LevelTable.json", message, Json::Comments::Allowed);
-    if (!read) LogError(message);
-    return read.value_or(Json::Object());
-  }();
+  static const Json table = ResManager::Load<Json>("LevelTable.json");
   return table;
 }
 

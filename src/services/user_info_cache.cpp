@@ -1,6 +1,7 @@
 #include "services/user_info_cache.h"
 
 #include "data/engine_setting.h"
+#include "data/local_data.h"
 #include "engine/messages.h"
 #include "services/device_info.h"
 
@@ -12,14 +13,7 @@ namespace {
 
 constexpr char ENGINE_LOCAL_SAVED_USER_INFO_KEY[] = "engine_local_user_info";
 
-std::optional<QZVUser> Parse(const std::string& text) {
-  std::string message;
-  auto json = Json::Parse(text, "user", message);
-  QZVUser user;
-  if (json && FromJson(*json, user)) return user;
-  LogWarning("deserilize local user info exception " + message);
-  return std::nullopt;
-}
+std::optional<QZVUser> Parse(const std::string& text) { return ReadAs<QZVUser>(text, "user"); }
 
 }  // namespace
 
