@@ -12,11 +12,11 @@ std::string ReplaceAt(size_t at, size_t length, std::string_view replacement, st
   return at == text.npos ? text : text.replace(at, length, replacement);
 }
 
-// How much of the text is left beside the ending. Nothing: it needn't be cut, or there is no room.
-std::optional<std::string> Cut(const std::string& text, int length, const std::string& ending, std::string& result) {
-  int room = length - int(ending.size());
-  result = int(text.size()) < length ? text : ending;
-  return int(text.size()) < length || room < 1 ? std::nullopt : std::optional(text.substr(0, room));
+// `endOfWords` finds where the last whole word ends in what has room before the ending.
+template <class F> std::string Cut(const std::string& text, int length, const std::string& ending, F endOfWords) {
+  if (int(text.size()) < length) return text;
+  const std::string fitting = text.substr(0, std::max(length - int(ending.size()), 0));
+  return fitting.substr(0, endOfWords(fitting)) + ending;
 }
 
 }  // namespace
@@ -107,21 +107,19 @@ std::string Pad(const std::string& text, int length, std::string pad, PadTypes t
 }
 
 std::string Truncate(const std::string& text, int length, const std::string& separator, const std::string& ending) {
-  std::string result;
-  auto cut = Cut(text, length, ending, result);
-  if (!cut) return result;
-  bool isBetweenWords = separator.empty() || text.find(separator) == cut->size();
-  return (isBetweenWords ? *cut : cut->substr(0, cut->rfind(separator))) + ending;
+  return Cut(text, length, ending, [&](const std::string& fitting) {
+    bool isBetweenWords = separator.empty() || text.find(separator) == fitting.size();
+    return isBetweenWords ? fitting.size() : fitting.rfind(separator);
+  });
 }
 
 std::string Truncate(const std::string& text, int length, const std::regex& separator, const std::string& ending) {
-  std::string result;
-  auto cut = Cut(text, length, ending, result);
-  if (!cut) return result;
-  size_t end = cut->size();
-  for (std::sregex_iterator match(cut->begin(), cut->end(), separator), last; match != last; ++match)
-    end = match->position();
-  return cut->substr(0, end) + ending;
+  return Cut(text, length, ending, [&](const std::string& fitting) {
+    size_t end = fitting.size();
+    for (std::sregex_iterator match(fitting.begin(), fitting.end(), separator), last; match != last; ++match)
+      end = match->position();
+    return end;
+  });
 }
 
 }  // namespace Str
