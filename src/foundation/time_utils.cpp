@@ -10,7 +10,7 @@ namespace {
 
 constexpr DateTime DateTime_1970_01_01_08_00_00{1970, 1, 1, 8};
 
-std::string TwoDigits(int hours, int minutes, int seconds) {
+std::string ClockText(int hours, int minutes, int seconds) {
   return (hours ? WithDigits(hours, 2) + ":" : "") + WithDigits(minutes, 2) + ":" + WithDigits(seconds, 2);
 }
 
@@ -57,7 +57,7 @@ std::int64_t GetUnixTime(DateTime time) { return UnixSecondsOf(time) * 1000; }
 std::string GetCurTime() {
   std::int64_t now = UnixMilliseconds();
   DateTime time = LocalTime(now / 1000);
-  return DateText(time) + " " + WithDigits(time.hour, 2) + ":" + TwoDigits(0, time.minute, time.second) + ":" +
+  return DateText(time) + " " + WithDigits(time.hour, 2) + ":" + ClockText(0, time.minute, time.second) + ":" +
          WithDigits(now % 1000, 3);
 }
 std::string GetCurDate() { return DateText(Now()); }
@@ -73,9 +73,9 @@ std::string GetMMDDHMSDate(std::int64_t milliseconds) {
 
 std::string GetTimeArea(int delta, int interval) { return std::to_string(delta / (interval + 1) + 1); }
 
-std::string FormatSecondMMSS(int seconds) { return TwoDigits(0, seconds / 60 % 60, seconds % 60); }
+std::string FormatSecondMMSS(int seconds) { return ClockText(0, seconds / 60 % 60, seconds % 60); }
 std::string FormatSecondHHMMSS(int seconds) {
-  return TwoDigits(seconds / OnHourSecond, seconds / 60 % 60, seconds % 60);
+  return ClockText(seconds / OnHourSecond, seconds / 60 % 60, seconds % 60);
 }
 
 std::string FormatShowTime(int seconds) {
