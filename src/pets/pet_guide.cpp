@@ -1,16 +1,17 @@
 #include "pets/pet_guide.h"
 
 #include "data/translations.h"
+#include "engine/widgets/area.h"
 
 Awaitable AnimationGuide::SetGuideInfo(Node target, Seconds time) {
-  constexpr float margin = 1.45f, screenHeight = 2436;
+  constexpr float margin = 1.45f;
   target_ = target;
   dusk_->SetHole(target ? spot_ : Node());
   spot_.StopMoving();
   if (!target) return {};
   const Vec size = target.Add<Area>()->Size(), drawn = spot_.SpriteSize();
   const float scale = std::max(size.x, size.y) * margin / drawn.y;
-  return spot_.ScaleTo(scale, time, Ease::Linear).From(screenHeight / drawn.y);
+  return spot_.ScaleTo(scale, time, Ease::Linear).From(inside::Canvas().height / drawn.y);
 }
 
 void AnimationGuide::AfterMoves(Seconds) {

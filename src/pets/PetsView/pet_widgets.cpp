@@ -1,6 +1,7 @@
 #include "pets/PetsView/pet_widgets.h"
 
 #include "engine/random.h"
+#include "engine/widgets/area.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/view.h"
@@ -48,7 +49,7 @@ void PetButtonManager::ShowSelectedPanel(int index) {
   DimAllBut(index);
   Ref<PetSelectTypeWidget> shelf = itemGroups_[index];
   shelf->Load();
-  const Vec place = shelf.LocalPosition(), screenWidth(2436 * Screen().width / Screen().height, 0);
+  const Vec place = shelf.LocalPosition(), screenWidth(inside::Canvas().width, 0);
   slide_ = shelf.LocalMoveTo(place, 0.8s, Ease::OutBack).From(place + screenWidth);
 }
 

@@ -1,9 +1,10 @@
 // A joystick under the finger. It only shows: the level follows the finger.
+#include "engine/widgets/area.h"
 #include "ui/finger_guides.h"
 
 void DragGuideView::SetCiclePos(Vec pos) {
-  Rect screen = Screen();
-  object.Child("Circle").SetLocalPosition(pos - Vec(2436 * screen.width / screen.height, 2436) * 0.5f);
+  const Rect canvas = inside::Canvas();
+  object.Child("Circle").SetLocalPosition(pos + Vec(canvas.x, canvas.y));
 }
 
 void DragGuideView::SetCicleGameAction(bool action) { object.Child("Circle").Show(action); }
