@@ -8,6 +8,7 @@
 #include "data/sr_options.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
+#include "foundation/str.h"
 #include "foundation/texts.h"
 
 namespace {
@@ -36,13 +37,8 @@ void Mark(std::string_view key) { Set(key, 1); }
 // ---- Lists of ids: "3,7,12"
 
 std::vector<std::string> GetIds(std::string_view key) {
-  std::string text = GetText(key);
-  std::vector<std::string> ids;
-  for (size_t start = 0; !text.empty() && start <= text.size();) {
-    ids.push_back(text.substr(start, text.find(',', start) - start));
-    start += ids.back().size() + 1;
-  }
-  return ids;
+  const std::string text = GetText(key);
+  return text.empty() ? std::vector<std::string>() : Str::SplitAt(text, ',');
 }
 
 void SetIds(std::string_view key, const std::vector<std::string>& ids) {

@@ -53,14 +53,19 @@ std::vector<std::string> Split(const std::string& text, int length) {
   return pieces;
 }
 
+std::vector<std::string> SplitAt(std::string_view text, char separator) {
+  std::vector<std::string> parts;
+  for (size_t start = 0; start <= text.size(); start += parts.back().size() + 1)
+    parts.emplace_back(text.substr(start, text.find(separator, start) - start));
+  return parts;
+}
+
 std::vector<float> ParseNumbers(std::string_view text, char separator) {
   std::vector<float> numbers;
-  for (size_t start = 0; start <= text.size();) {
-    size_t end = std::min(text.find(separator, start), text.size());
-    auto number = engine::ParseNumber(text.substr(start, end - start));
+  for (const std::string& part : SplitAt(text, separator)) {
+    auto number = engine::ParseNumber(part);
     Guard::Requires<std::invalid_argument>(number.has_value(), "This is no number: " + std::string(text));
     numbers.push_back(float(*number));
-    start = end + 1;
   }
   return numbers;
 }

@@ -20,8 +20,9 @@ bool Contains(std::string_view text, const std::vector<std::string>& needles);  
 int SubstringCount(std::string_view text, std::string_view part, int start = 0, std::optional<int> length = {});
 std::string After(const std::string& text, std::string_view search);  // all of it if the search isn't there
 
-std::vector<std::string> Split(const std::string& text, int length);  // into pieces of that length
-template <class T> std::string ToText(T number) {                     // 3, 0.25: as short as it can be said
+std::vector<std::string> Split(const std::string& text, int length);      // into pieces of that length
+std::vector<std::string> SplitAt(std::string_view text, char separator);  // "a,,b" has three parts, and "" has one
+template <class T> std::string ToText(T number) {                         // 3, 0.25: as short as it can be said
   char text[32];
   return {text, std::to_chars(text, std::end(text), number).ptr};
 }

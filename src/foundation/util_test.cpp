@@ -121,6 +121,7 @@ TEST(StrTest, FindsCutsAndPads) {
   EXPECT_FALSE(Str::Is("a*c", "ab"));
   EXPECT_FALSE(Str::Is("a.c*", "abc"));
   EXPECT_EQ(Str::Split("abcde", 2), (Texts{"ab", "cd", "e"}));
+  EXPECT_EQ(Str::SplitAt("a,,b", ','), (Texts{"a", "", "b"}));
   EXPECT_EQ(Str::SubstringCount("aaaa", "aa"), 2);
   EXPECT_EQ(Str::After("key=value=x", "="), "value=x");
   EXPECT_EQ(Str::Repeat("ab", 0) + Str::Repeat("ab", 3), "abababab");
