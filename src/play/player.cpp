@@ -1,0 +1,173 @@
+#include "play/player.h"
+
+#include "engine/camera.h"
+#include "engine/inside.h"
+#include "engine/log.h"
+#include "engine/puppets/puppets.h"
+#include "play/game.h"
+#include "play/stage.h"
+
+namespace play {
+
+void Player::Do(const Line& line) {
+  words_ = line.words;
+  std::string verb = words_.front();
+  words_.erase(words_.begin());
+  static const std::map<std::string, void (Player::*)()> verbs = {
+      {"tap", &Player::Tap},         {"drag", &Player::Drag},       {"rub", &Player::Rub},
+      {"hold", &Player::Hold},       {"trace", &Player::Trace},     {"turn", &Player::Turn},
+      {"pull", &Player::Pull},       {"slide", &Player::Slide},     {"swipe", &Player::Swipe},
+      {"pinch", &Player::Pinch},     {"spread", &Player::Spread},   {"see", &Player::See},
+      {"gone", &Player::Gone},       {"ad", &Player::Ad},           {"wait", &Player::Wait},
+      {"won", &Player::Won},         {"called", &Player::Called},   {"category", &Player::Category},
+      {"open", &Player::Open},       {"picture", &Player::Picture}, {"hint", &Player::Hint},
+      {"step", &Player::Step},       {"kept", &Player::Kept},       {"language", &Player::Language},
+      {"fumble", &Player::Fumble},   {"only", &Player::Only},       {"steer", &Player::Steer},
+      {"guard", &Player::Guard},     {"hunt", &Player::Hunt},       {"dodge", &Player::Dodge},
+      {"sling", &Player::Sling},     {"flap", &Player::Flap},       {"pick", &Player::Pick},
+      {"match", &Player::Match},     {"type", &Player::Type},       {"hours", &Player::Hours},
+      {"restart", &Player::Restart}, {"win", &Player::Win},         {"follow", &Player::Follow},
+      {"fit", &Player::Fit},         {"seek", &Player::Seek}};
+  auto found = verbs.find(verb);
+  if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
+  mayFail_ = line.mayFail;
+  auto deed = [&] { (this->*found->second)(); };
+  if (EndsWith("until", "won")) Try([&] { RepeatUntilWon(deed); });
+  else if (EndsWith("until", "gone")) Try([&] { RepeatUntilGone(deed); });
+  else if (words_.size() > 2 && words_.back() == "times") Try([&] { RepeatSoOften(deed); });
+  else Try(deed);
+}
+
+// ---- Again and again
+
+void Player::RepeatSoOften(const Deed& deed) {
+  const std::vector<std::string> words(words_.begin(), words_.end() - 2);
+  for (int left = int(Number(words.size())); left > 0 && !IsWon(); left--) {
+    words_ = words;
+    deed();
+  }
+}
+
+// "Pins/*" is another one each time.
+void Player::RepeatUntilWon(const Deed& deed) {
+  constexpr Seconds outcome = 4.5s;  // for which a player watches a throw
+  const std::vector<std::string> words(words_.begin(), words_.end() - 2);
+  for (size_t tries = 0; !IsWon(); tries++) {
+    if (tries == mostTries) throw Failure{"it is still not won after many tries"};
+    words_ = words;
+    for (std::string& word : words_) {
+      std::vector<std::string> all = Expand(word);
+      word = all[tries % all.size()];
+    }
+    deed();
+    Until(outcome, IsWon);
+  }
+}
+
+void Player::RepeatUntilGone(const Deed& deed) {
+  words_.resize(words_.size() - 2);
+  const std::vector<std::string> words = words_;
+  const Node thing = Shown(words[0]);
+  for (size_t tries = 0; !Until(0.6s, [&] { return !thing || !thing.IsShown(); }); tries++) {
+    if (tries == mostTries) throw Failure{"it is still there after many tries"};
+    words_ = words;
+    deed();
+  }
+}
+
+void Player::Try(const Deed& deed) {
+  if (!mayFail_) return deed();
+  try {
+    if (!IsOver()) deed();
+  } catch (const Failure& failure) {
+    passedOver_.insert(failure.message);
+    if (hand_.IsDown()) hand_.Lift();
+  }
+}
+
+// ---- Words
+
+bool Player::IsNumber(const std::string& word) {
+  char* end = nullptr;
+  std::strtof(word.c_str(), &end);
+  return !word.empty() && *end == 0;
+}
+
+bool Player::EndsWith(std::string_view word, std::string_view last) const {
+  return words_.size() > 2 && words_[words_.size() - 2] == word && words_.back() == last;
+}
+
+const std::string& Player::Word(size_t place) const {
+  if (place >= words_.size()) throw Failure{"a word is missing"};
+  return words_[place];
+}
+
+float Player::Number(size_t place) const {
+  if (!IsNumber(Word(place))) throw Failure{words_[place] + " is no number"};
+  return std::stof(words_[place]);
+}
+
+size_t Player::NumbersOfPoint() { return MainCamera()->IsInSpace() ? 3 : 2; }
+
+// Where a thing or a point of the world is seen
+Vec Player::Spot(size_t place) {
+  if (!IsNumber(Word(place))) return PlaceOf(Shown(words_[place])).Centre();
+  return PointInWorld({Number(place), Number(place + 1), NumbersOfPoint() == 3 ? Number(place + 2) : 0});
+}
+
+std::vector<std::string> Player::Expand(const std::string& name) {
+  if (!name.ends_with("/*")) return {name};
+  std::string above = name.substr(0, name.size() - 2);
+  std::vector<std::string> all;
+  for (Node child : Shown(above).Children())
+    if (child.IsShown()) all.push_back(above + "/" + child.Name());
+  if (all.empty()) throw Failure{"there is nothing in " + above};
+  return all;
+}
+
+// ---- Things
+
+bool Player::Until(Seconds limit, const Condition& isTrue) {
+  for (int frames = int(limit.count() * 60); !isTrue(); frames--) {
+    if (frames <= 0) return false;
+    hand_.Wait(0s);
+  }
+  return true;
+}
+
+Node Player::Shown(const std::string& name) {
+  Node thing;
+  auto isShown = [&] { return (thing = Find(name)) && thing.IsShown(); };
+  if (!Until(patience, isShown)) throw Failure{name + (thing ? " is hidden" : ": there is no such thing")};
+  return thing;
+}
+
+void Player::WaitUntilAllRests() {
+  hand_.Wait(0.2s);
+  Until(patience, inside::DoPuppetsRest);
+}
+
+// It is there, stands still, and would feel a touch.
+Node Player::Ready(const std::string& name) {
+  Until(patience, inside::DoPuppetsRest);
+  Node thing = Shown(name);
+  Vec before;
+  int still = 0, waited = 0;
+  auto isReady = [&] {
+    waited++;
+    if (!thing) thing = Find(name);
+    if (!thing || !thing.IsShown()) return false;
+    Vec now = PointOf(thing);
+    still = Length(now - std::exchange(before, now)) < 1 ? still + 1 : 0;
+    bool isPatient = waited < 120;  // what never stops, or lies below what lets touches through
+    if (isPatient && still < 4) return false;
+    place_ = WhereToTouch(thing, !isPatient);
+    still = 0;  // what is covered isn't looked at again in every frame
+    return place_.has_value();
+  };
+  if (!Until(patience, isReady))
+    throw Failure{name + " can't be touched: " + (thing ? WhatIsAbove(thing) : "it is gone")};
+  return thing;
+}
+
+}  // namespace play

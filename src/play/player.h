@@ -1,0 +1,121 @@
+// Does the lines of a play script, one after the other. What its words mean stands in script.h.
+#ifndef PLAY_PLAYER_H
+#define PLAY_PLAYER_H
+
+#include <set>
+
+#include "engine/node.h"
+#include "play/grip.h"
+#include "play/script.h"
+
+namespace play {
+
+class Player {
+ public:
+  struct Failure {
+    std::string message;
+  };
+
+  Player(const Script& script, Hand& hand) : script_(script), hand_(hand) {}
+  void Do(const Line&);  // it throws a Failure if it can't
+
+ private:
+  using Deed = std::function<void()>;
+  using Condition = std::function<bool()>;
+  static constexpr Seconds patience = 20s;  // of somebody who waits for a thing
+  static constexpr Seconds longest = 90s;   // that they rub, steer or guard it
+  static constexpr size_t mostTries = 40;
+  static constexpr float slowly = 900;  // pixels a second
+
+  void RepeatSoOften(const Deed&);
+  void RepeatUntilWon(const Deed&);
+  void RepeatUntilGone(const Deed&);
+  void Try(const Deed&);
+
+  // ---- Gestures
+  void Tap();
+  void TapUntilUpright();
+  void SetUpright(const std::string& name);
+  void TapOn(Vec point);
+  void Trace();
+  void Follow();
+  void Drag();
+  void DragOne(const std::string& name);
+  Vec Goal(Node thing, size_t to);
+  void Fit();
+  Node OneOfKind(Node group, Node place);
+  bool FitOne(Node thing, Node place);
+  void Rub();
+  void RubAllOver(Grip&, Node ground, float margin, int& frames);
+  void Hold();
+  void Turn();
+  void Pull();
+  void Slide();
+  void Swipe();
+  Vec BeginStroke(float length);
+  void Pinch();
+  void Spread();
+  void TwoFingers(Vec from, Vec to);
+
+  // ---- Games in which they have to look and think
+  void Pick();
+  void PickOne(const std::string& kind);
+  void Match();
+  void WaitUntilToysRest();
+  void Seek();
+  void Steer();
+  void Guard();
+  void Hunt();
+  void Dodge();
+  void Sling();
+  void Flap();
+
+  // ---- What they see, and what happens to them
+  void See();
+  void Gone();
+  void Ad();
+  void LeaveAd(bool isWatched);
+  void Won();
+  void Called();
+  void Picture();
+  void Hint();
+  void Step();
+  void Wait();
+  void Type();
+  void Win();
+  void Fumble();
+  void Only();
+  void Category();
+  void Open();
+  void Kept();
+  void Language();
+  void Hours();
+  void Restart();
+
+  // ---- The words of the line
+  bool EndsWith(std::string_view word, std::string_view last) const;
+  const std::string& Word(size_t place) const;
+  float Number(size_t place) const;
+  static bool IsNumber(const std::string& word);
+  static size_t NumbersOfPoint();
+  Vec Spot(size_t place);
+  std::vector<std::string> Expand(const std::string& name);
+
+  // ---- Things
+  bool Until(Seconds limit, const Condition&);  // false: it took too long
+  Node Shown(const std::string& name);
+  Node Ready(const std::string& name);
+  void WaitUntilAllRests();
+  void Touch(Node) { hand_.Press(*place_); }  // that has just been ready
+
+  const Script& script_;
+  Hand& hand_;
+  std::vector<std::string> words_;
+  std::optional<Vec> place_;  // where the thing that is ready can be touched
+  int calls_ = 0;
+  bool hasFumbled_ = false, mayFail_ = false;
+  std::set<std::string> passedOver_;  // why lines that may fail did so
+};
+
+}  // namespace play
+#endif

@@ -1,0 +1,302 @@
+// What players do with their fingers, as "tap", "drag" and "rub" say it.
+#include "engine/assets/drawing.h"
+#include "engine/assets/package.h"
+#include "engine/body.h"
+#include "engine/camera.h"
+#include "engine/geometry.h"
+#include "play/game.h"
+#include "play/player.h"
+#include "play/stage.h"
+
+namespace play {
+
+namespace {
+
+// Where the picture shows a thing, before the level has moved it.
+std::optional<Vec> HomeOf(const std::string& scene, const std::string& name) {
+  Drawing drawing;
+  if (!Unpack(inside::ReadBytes(scene + ".scene"), drawing)) return {};
+  auto found = std::ranges::find(drawing.things, name, &DrawnThing::name);
+  if (found == drawing.things.end()) return {};
+  Vec home = found->position;
+  for (int above = found->parent; above >= 0; above = drawing.things[above].parent)
+    home += drawing.things[above].position;
+  return home;
+}
+
+Node NamedBelow(Node group, const std::string& name) {
+  for (Node child : group.Children())
+    if (Node found = child.Name() == name ? child : NamedBelow(child, name)) return found;
+  return {};
+}
+
+bool IsRubbed(const Grip& grip, Node ground) { return IsWon() || !ground || !ground.IsShown() || grip.IsEmpty(); }
+
+}  // namespace
+
+// ---- Taps
+
+void Player::Tap() {
+  if (EndsWith("until", "upright")) return TapUntilUpright();
+  for (size_t i = 0; i < words_.size(); i++) {
+    if (IsNumber(words_[i])) {
+      TapOn(Spot(i));
+      i += NumbersOfPoint() - 1;
+    } else {
+      for (const std::string& name : Expand(words_[i])) Try([&] { Ready(name), TapOn(*place_); });
+    }
+  }
+}
+
+void Player::TapUntilUpright() {
+  for (const std::string& word : std::span(words_).first(words_.size() - 2))
+    for (const std::string& name : IsWon() ? std::vector<std::string>() : Expand(word)) Try([&] { SetUpright(name); });
+}
+
+// The level may be content before all are upright.
+void Player::SetUpright(const std::string& name) {
+  if (IsWon()) return;
+  Node thing = Shown(name);
+  for (size_t taps = 0; thing && !IsWon() && AngleBetween(thing.Angles(), {}) > 1; taps++) {
+    if (taps == mostTries) throw Failure{name + " is still not upright after many taps"};
+    TapOn(PointOf(thing));
+    hand_.Wait(0.15s);
+  }
+}
+
+void Player::TapOn(Vec point) {
+  hand_.Press(point);
+  hand_.Wait(0.1s);
+  hand_.Lift();
+  hand_.Wait(0.15s);
+}
+
+void Player::Trace() {
+  std::vector<std::string> names;
+  for (const std::string& word : words_)
+    for (const std::string& name : Expand(word)) names.push_back(name);
+  if (names.size() < 2) throw Failure{"it goes: trace A B"};
+  Touch(Ready(names[0]));
+  for (size_t i = 1; i < names.size(); i++) hand_.MoveTo(PlaceOf(Shown(names[i])).Centre(), slowly);
+  hand_.Wait(0.1s);
+  hand_.Lift();
+}
+
+void Player::Follow() {
+  hand_.Wait(1.5s);  // for whatever still slides or shrinks
+  TapOn(PointOf(Shown(Word(0))));
+}
+
+// ---- Things that are carried
+
+void Player::Drag() {
+  struct Errand {
+    std::string thing;
+    std::vector<std::string> way;  // "home", or "to" and a place
+  };
+  std::vector<Errand> errands;
+  for (auto begin = words_.begin(), end = begin;; begin = end + 1) {
+    end = std::find(begin, words_.end(), "and");
+    auto to = std::find_if(begin, end, [](auto& word) { return word == "to" || word == "home"; });
+    if (to == end || to == begin) throw Failure{"it goes: drag A to B, or drag A home"};
+    for (auto word = begin; word != to; word++)
+      for (const std::string& name : Expand(*word)) errands.push_back({name, {to, end}});
+    if (end == words_.end()) break;
+  }
+  auto liesFree = [](const Errand& errand) {
+    Node thing = Find(errand.thing);
+    return thing && thing.IsShown() && WhereToTouch(thing, false);
+  };
+  while (!errands.empty()) {
+    auto next = std::ranges::find_if(errands, liesFree);  // those that lie below others wait for their turn
+    if (next == errands.end()) next = errands.begin();
+    words_ = next->way;
+    Try([&] { DragOne(next->thing); });
+    errands.erase(next);
+  }
+}
+
+void Player::DragOne(const std::string& name) {
+  Touch(Ready(name));
+  Node thing = Find(name);
+  if (thing.Get<Body>()) hand_.Wait(0.2s);  // it may rise to the hand first: to lead it back would ram the floor
+  Grip grip(hand_, thing);
+  for (size_t i = 0; i < words_.size(); i++)
+    if ((words_[i] == "to" || words_[i] == "home") && !grip.IsLost()) grip.Carry(Goal(thing, i));
+  bool lingers = words_.size() > 2 && words_[words_.size() - 2] == "for";
+  hand_.Wait(Seconds(lingers ? Number(words_.size() - 1) : 0.1f));
+  hand_.Lift();
+  hand_.Wait(0.2s);
+}
+
+Vec Player::Goal(Node thing, size_t to) {
+  if (words_[to] == "home") {
+    auto home = HomeOf(SceneOf(script_.name), thing.Name());
+    if (!home) throw Failure{"the picture does not show " + thing.Name()};
+    return PointInWorld(*home);
+  }
+  return Spot(to + 1);
+}
+
+// What doesn't stay there yet may do so once its neighbours have come.
+void Player::Fit() {
+  constexpr int mostRounds = 30;
+  if (Word(1) != "to") throw Failure{"it goes: fit A to B"};
+  const Node group = Shown(words_[0]), places = Shown(Word(2));
+  const bool isByKind = EndsWith("by", "kind");
+  for (int round = 0; round < mostRounds; round++) {
+    bool hasMoved = false;
+    for (const Node place : places.Children())
+      if (group && place)
+        hasMoved |= FitOne(isByKind ? OneOfKind(group, place) : NamedBelow(group, place.Name()), place);
+    if (!hasMoved) return;
+  }
+  throw Failure{"they do not stay in their places"};
+}
+
+// "Tomato1" is as good as "Tomato2". The one before may still be on its way.
+Node Player::OneOfKind(Node group, Node place) {
+  auto kind = [](Node thing) { return thing.Name().substr(0, thing.Name().find_first_of("0123456789")); };
+  hand_.Wait(0.1s);
+  for (Node thing : group.Children())
+    if (kind(thing) == kind(place) && thing.IsShown() && WhereToTouch(thing, false)) return thing;
+  return {};
+}
+
+bool Player::FitOne(Node thing, Node place) {
+  const std::optional<Vec> grip = thing && thing.IsShown() ? WhereToTouch(thing, false) : std::nullopt;
+  if (!grip) return false;
+  const bool isInList = bool(WidgetAt(*grip));  // it leaves that upwards, and is then held by its middle
+  const Vec goal = PointOf(place) + (isInList ? Vec() : *grip - PointOf(thing));
+  hand_.Press(*grip);
+  if (isInList) hand_.MoveTo(*grip + Vec(0, 300));
+  hand_.MoveTo(goal);
+  hand_.Lift();
+  hand_.Wait(0.25s);
+  return true;
+}
+
+// ---- Rubbing
+
+void Player::Rub() {
+  bool hasTool = words_.size() == 3 && words_[1] == "over";
+  if (!hasTool && words_.size() != 1) throw Failure{"it goes: rub A over B, or rub B"};
+  Node ground = Shown(words_.back());
+  Touch(Ready(words_[0]));
+  Grip grip(hand_, hasTool ? Find(words_[0]) : Node());
+  if (hasTool) hand_.Wait(0.1s);
+  int frames = 0;
+  for (float margin = 0; !IsRubbed(grip, ground); margin = std::min(margin + 130, 400.f))
+    RubAllOver(grip, ground, margin, frames);
+  hand_.Lift();
+  hand_.Wait(0.2s);
+}
+
+// Up and down in rows, and a little further out each time: nobody knows with which end a tool works.
+void Player::RubAllOver(Grip& grip, Node ground, float margin, int& frames) {
+  Rect place = PlaceOf(ground);
+  place = {place.x - margin, place.y - margin, place.width + 2 * margin, place.height + 2 * margin};
+  bool isTall = place.height > place.width;
+  float length = isTall ? place.width : place.height;
+  int rows = std::max(2, int(length / 70));
+  for (int row = 0; row <= rows; row++) {
+    float at = float(row) / rows;
+    for (int end : {row % 2, 1 - row % 2}) {
+      Vec goal = isTall ? Vec(place.x + place.width * at, place.y + place.height * end)
+                        : Vec(place.x + place.width * end, place.y + place.height * at);
+      Vec from = grip.Point();
+      int steps = std::max(1, int(Length(goal - from) / 45));
+      for (int i = 1; i <= steps; i++) {
+        if (IsRubbed(grip, ground)) return;
+        if (++frames > longest.count() * 60) throw Failure{"it is still not done after a long time"};
+        grip.Lead(from + (goal - from) * (float(i) / steps));
+      }
+    }
+  }
+}
+
+// ---- Strokes
+
+void Player::Hold() {
+  Touch(Ready(Word(0)));
+  hand_.Wait(Seconds(Number(1)));
+  hand_.Lift();
+}
+
+void Player::Turn() {
+  Node thing = Ready(Word(0));
+  float degrees = Number(1);
+  Vec middle = PointOf(thing), start = *place_;
+  if (Length(start - middle) < 60) {  // its middle can be touched, but nothing is turned there
+    Rect place = PlaceOf(thing);
+    start = middle - Vec(0, std::max(60.f, std::min(place.width, place.height) * 0.36f));
+  }
+  hand_.Press(start);
+  int steps = std::max(10, int(std::abs(degrees) / 3));
+  for (int i = 1; i <= steps; i++)
+    hand_.Nudge(TurnedAbout(start, middle, {0, 0, 1}, degrees * i / steps) - hand_.Point());
+  hand_.Wait(0.1s);
+  hand_.Lift();
+}
+
+void Player::Pull() {
+  Vec way = BeginStroke(500);
+  hand_.MoveTo(hand_.Point() + way, slowly);
+  hand_.Wait(0.1s);
+  hand_.Lift();
+}
+
+void Player::Slide() {
+  constexpr float longestStroke = 450, nearEnough = 10;  // pixels
+  if (Word(1) != "until" || Word(3) != "meets") throw Failure{"it goes: slide A until B meets C"};
+  const Node thing = Shown(words_[0]);
+  auto way = [&] { return PointOf(Shown(Word(4))).x - PointOf(Shown(words_[2])).x; };
+  for (size_t strokes = 0; thing && !IsWon() && std::abs(way()) > nearEnough; strokes++) {
+    if (strokes == mostTries) throw Failure{"they still don't meet after many strokes"};
+    Touch(Ready(words_[0]));
+    hand_.MoveTo({std::clamp(hand_.Point().x + std::clamp(way(), -longestStroke, longestStroke), 0.f, Screen().width),
+                  hand_.Point().y});
+    hand_.Lift();
+  }
+}
+
+void Player::Swipe() {
+  Seconds time = 0s;
+  if (words_.size() > 2 && words_[words_.size() - 2] == "in") {
+    time = Seconds(Number(words_.size() - 1));
+    words_.resize(words_.size() - 2);
+  }
+  Vec way = BeginStroke(700);
+  if (time > 0s) hand_.Fling(way, time);
+  else hand_.Flick(way);
+}
+
+// The finger goes down. Brings the way that lies before it.
+Vec Player::BeginStroke(float length) {
+  if (words_.size() > 2 && (words_[1] == "to" || words_[1] == "by")) {
+    Touch(Ready(words_[0]));
+    return words_[1] == "to" ? Spot(2) - hand_.Point() : Vec(Number(2), Number(3));
+  }
+  static const std::map<std::string, Vec> ways = {
+      {"down", {0, -1}}, {"up", {0, 1}}, {"left", {-1, 0}}, {"right", {1, 0}}};
+  auto way = ways.find(words_.empty() ? "" : words_.back());
+  if (way == ways.end()) throw Failure{"which way? up, down, left, right, to somewhere or by so many pixels"};
+  if (words_.size() > 1) Touch(Ready(words_[0]));
+  else WaitUntilAllRests(), hand_.Press(Screen().Centre() - way->second * (length / 2));
+  return way->second * length;
+}
+
+// ---- Two fingers
+
+void Player::Pinch() { TwoFingers({300, 300}, {60, 60}); }
+
+void Player::Spread() { TwoFingers({60, 60}, {300, 300}); }
+
+void Player::TwoFingers(Vec from, Vec to) {
+  WaitUntilAllRests();
+  hand_.PressTwo(words_.empty() ? Screen().Centre() : PlaceOf(Shown(words_[0])).Centre(), from);
+  hand_.MoveApart(to);
+  hand_.Lift();
+}
+
+}  // namespace play

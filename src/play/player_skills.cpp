@@ -1,0 +1,143 @@
+// What players do where they have to look, to think, or to be quick, as "match" and "guard" say it.
+#include "engine/camera.h"
+#include "engine/geometry.h"
+#include "play/game.h"
+#include "play/guard.h"
+#include "play/pile.h"
+#include "play/player.h"
+#include "play/skill.h"
+#include "play/stage.h"
+
+namespace play {
+
+namespace {
+
+std::optional<Vec> WayToNearest(Node thing, Node group) {
+  std::optional<Vec> shortest;
+  for (Node part : group.Children())
+    if (Vec way = PointOf(part) - PointOf(thing); part.IsShown() && (!shortest || Length(way) < Length(*shortest)))
+      shortest = way;
+  return shortest;
+}
+
+}  // namespace
+
+// ---- Piles of toys
+
+void Player::Pick() {
+  WaitUntilToysRest();
+  for (const std::string& kind : words_) PickOne(kind);
+}
+
+void Player::PickOne(const std::string& kind) {
+  if (!Until(patience, [&] { return (place_ = WhereToPick(kind)).has_value(); }))
+    throw Failure{"no " + kind + " lies free"};
+  TapOn(*place_);
+}
+
+void Player::Match() {
+  const Node cards = Shown(Word(0));
+  hand_.Wait(0.5s);
+  for (WaitUntilToysRest(); !KindsOn(cards).empty(); WaitUntilToysRest()) {
+    const std::vector<std::string> kinds = NextPicks(KindsOn(cards));
+    if (kinds.empty()) throw Failure{"nothing can be picked"};
+    for (const std::string& kind : kinds)
+      if (auto place = WhereToPick(kind)) TapOn(*place);  // unless another has rolled over it
+  }
+}
+
+void Player::WaitUntilToysRest() {
+  const std::vector<Node> toys = BodiesInSpace();
+  std::vector<Vec> before;
+  int still = 0;
+  Until(patience, [&] {
+    const std::vector<Vec> now = PlacesOf(toys);
+    still = now == std::exchange(before, now) ? still + 1 : 0;
+    return still > 12;
+  });
+}
+
+void Player::Seek() {
+  constexpr float longestStroke = 700;  // pixels
+  if (Word(1) != "in") throw Failure{"it goes: seek A in B"};
+  const Node card = Shown(words_[0]);
+  if (card.ChildCount() == 0) throw Failure{words_[0] + " shows nothing"};
+  const std::string name = Word(2) + "/" + card.Child(0).Name();
+  const Vec middle = Screen().Centre();
+  auto way = [&] { return middle.x - PointOf(Shown(name)).x; };
+  for (size_t strokes = 0; std::abs(way()) > middle.x - 100; strokes++) {
+    if (strokes == mostTries) throw Failure{name + " is still out of sight after many strokes"};
+    const Vec stroke(std::clamp(way(), -longestStroke, longestStroke), 0);
+    hand_.Press(middle - stroke / 2);
+    hand_.MoveTo(middle + stroke / 2);
+    hand_.Lift();
+  }
+  Ready(name), TapOn(*place_);
+}
+
+// ---- Games of skill
+
+void Player::Steer() {
+  constexpr float lean = 260, fingerSpeed = 40, nearEnough = 30;  // pixels; pixels a frame
+  const bool isOver = Word(1) == "over";
+  if (!isOver && words_[1] != "to") throw Failure{"it goes: steer A to B, or steer A over B"};
+  const Node thing = Shown(words_[0]), group = isOver ? Shown(Word(2)) : Node();
+  auto wayToGo = [&]() -> std::optional<Vec> {
+    if (!thing || IsOver()) return {};
+    if (isOver) return WayToNearest(thing, group);
+    Vec way = Spot(2) - PointOf(thing);
+    return Length(way) > nearEnough ? std::optional(way) : std::nullopt;
+  };
+  const Vec middle(Screen().width / 2, Screen().height / 4);
+  WaitUntilAllRests();
+  hand_.Press(middle);
+  for (int frames = 0; std::optional<Vec> way = wayToGo(); frames++) {
+    if (frames > longest.count() * 60) throw Failure{"it is still not there after a long time"};
+    Vec step = middle + *way * (lean / std::max(Length(*way), lean / 2)) - hand_.Point();
+    hand_.Nudge(step * (fingerSpeed / std::max(Length(step), fingerSpeed)));
+  }
+  hand_.Lift();
+}
+
+void Player::Guard() {
+  if (Word(1) != "with") throw Failure{"it goes: guard A with B"};
+  const Node ward = Shown(words_[0]), shield = Ready(Word(2));
+  Touch(shield);
+  play::Guard(hand_, ward, shield, words_.size() > 3 ? Seconds(Number(4)) : longest);
+  hand_.Lift();
+}
+
+void Player::Hunt() {
+  constexpr Seconds reaction = 0.25s;
+  if (!Until(patience, [&] { return IsOver() || WhereToHunt(Word(0)); })) throw Failure{"none shows itself"};
+  hand_.Wait(reaction);
+  if (const std::optional<Vec> place = WhereToHunt(Word(0)); place && !IsOver()) TapOn(*place);
+  hand_.Wait(0.15s);  // to see what came of it
+}
+
+void Player::Dodge() {
+  const Node wheel = Shown(Word(0));
+  hand_.Press(Screen().Centre());
+  if (!Until(patience, [&] { return !wheel || IsWon() || IsClearBelow(wheel); })) throw Failure{"there is no gap"};
+  hand_.Lift();
+  hand_.Wait(0.3s);
+}
+
+void Player::Sling() {
+  constexpr float drawn = 240;  // pixels
+  if (Word(1) != "at") throw Failure{"it goes: sling A at B"};
+  const Node thing = Shown(words_[0]);
+  const std::optional<Vec> way = WayToNearest(thing, Shown(Word(2)));
+  if (!way) return;
+  hand_.Press(PointOf(thing));
+  hand_.MoveTo(hand_.Point() - Unit(*way) * drawn, slowly);
+  hand_.Wait(0.3s);
+  hand_.Lift();
+}
+
+void Player::Flap() {
+  if (Word(1) != "through") throw Failure{"it goes: flap A through B"};
+  play::Flap(hand_, Shown(words_[0]), Shown(Word(2)), words_.size() > 3 ? Seconds(Number(4)) : longest);
+}
+
+}  // namespace play
