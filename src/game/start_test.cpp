@@ -36,6 +36,7 @@ constexpr float splash = 2.7f, aMoment = 0.2f;
 }  // namespace
 
 TEST_F(StartTest, TakesNoLongerThanItsSplash) {
+  draw::Open(draw::Display::Hidden);  // for once, with all that is seen
   EXPECT_NEAR(Start(), splash, aMoment);
   EXPECT_FALSE(ReleaseModeTool::IsReleaseMode());
   EXPECT_TRUE(Global::IsFirstLaunch);

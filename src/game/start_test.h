@@ -3,6 +3,7 @@
 #define GAME_START_TEST_H
 
 #include "data/player_test.h"
+#include "engine/draw/gpu.h"
 #include "engine/run/frame.h"
 #include "foundation/engine_main_thread_dispatcher.h"
 #include "game/services.h"
@@ -30,6 +31,7 @@ class StartTest : public PlayerTest {
   StartTest() {
     static const bool isRecorded = (EventLogger::AddEventLogger<Recorder>(), true);
     EXPECT_TRUE(isRecorded);
+    draw::Open(draw::Display::None);  // nobody looks, and the splash takes longer to draw than all else to happen
   }
   ~StartTest() override {
     End();
