@@ -104,14 +104,6 @@ template <class T> void Index(ById<T>& map, const std::vector<T>& list, std::str
   for (const T& entry : list) map[entry.*id] = entry;
 }
 
-std::vector<std::string> Split(std::string_view text, char at) {
-  std::vector<std::string> parts;
-  for (size_t start = 0; start <= text.size(); start += parts.back().size() + 1) {
-    parts.emplace_back(text.substr(start, text.find(at, start) - start));
-  }
-  return parts;
-}
-
 // The modes whose lists are nothing but ids. In some of them an empty one holds the place of a level.
 enum class Keep { Ids, EmptyOnes, Everything };
 bool BindIds(const std::optional<Json>& json, List<std::string>& table, std::string_view name, Keep keep) {
@@ -143,9 +135,9 @@ std::optional<int> ReadColor(std::string_view text) {
 // "1,2,3;4,4" is {{1, 2, 3}, {4, 4}}
 std::optional<std::vector<std::vector<int>>> ReadTubes(std::string_view lanes) {
   std::vector<std::vector<int>> tubes;
-  for (const std::string& lane : Split(lanes, ';')) {
+  for (const std::string& lane : Str::SplitAt(lanes, ';')) {
     tubes.emplace_back();
-    for (const std::string& slot : Split(lane, ',')) {
+    for (const std::string& slot : Str::SplitAt(lane, ',')) {
       auto color = ReadColor(slot);
       if (!color) return std::nullopt;
       tubes.back().push_back(*color);
@@ -229,8 +221,8 @@ std::string GameData::GetGameCategoryLockSpriteIcon(std::string_view categoryId)
 std::string GameData::AssembleIconPath(std::string pattern) {
   return Str::Replace({"{0}"}, "Common", std::move(pattern));
 }
-std::string GameData::GetIconNameWithLongName(std::string_view longName) { return Split(longName, '_')[0]; }
-std::string GameData::GetIconName02WithLongName(std::string_view fileName) { return Split(fileName, '.')[0]; }
+std::string GameData::GetIconNameWithLongName(std::string_view longName) { return Str::SplitAt(longName, '_')[0]; }
+std::string GameData::GetIconName02WithLongName(std::string_view fileName) { return Str::SplitAt(fileName, '.')[0]; }
 bool GameData::IsNoBannerLevel(std::string_view categoryId, std::string_view levelId) {
   return noBannerLevels.contains({std::string(categoryId), std::string(levelId)});
 }
@@ -354,7 +346,7 @@ bool GameData::BindWaterSortLevelData(std::string_view text) {
 bool GameData::BindRiseUpLevelData(std::string_view text) {
   auto list = ReadList<RiseUpLevel>(text, "riseUpLevelList", "Levels");
   if (!list) return false;
-  for (RiseUpLevel& level : *list) level.levelGroupIdList = Split(level.levelGroup, ',');
+  for (RiseUpLevel& level : *list) level.levelGroupIdList = Str::SplitAt(level.levelGroup, ',');
   std::erase_if(*list, [](const RiseUpLevel& level) {
     return !IsPlain(level.levelId) || !std::ranges::all_of(level.levelGroupIdList, IsPlain);
   });

@@ -1,6 +1,5 @@
 #include "puzzles/jigsaw/jigsaw_view.h"
 
-#include "data/release_mode_tool.h"
 #include "engine/random.h"
 #include "game/ads_play_controller.h"
 #include "game/services.h"
@@ -19,7 +18,7 @@ void JigsawView::Show() {
   if (!GameController::IsTestGame()) title_->SetText(Translate("LEVEL _N_", GameController::CurrentLevelIndex()));
   AdjustForBanner(Global::IsBannerActive);
   whenBannerChanges_ = Listen<bool>(GameConfig::EVENT::SHOW_BANNER, {this, &JigsawView::AdjustForBanner});
-  if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
+  AdsPlayController::ShowBannerToPlayers();
 }
 
 void JigsawView::Close() {

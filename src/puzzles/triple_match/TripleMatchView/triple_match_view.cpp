@@ -1,5 +1,4 @@
 // The screen over the pile. In the main collection the usual overlay has the title, the clock and the way out.
-#include "data/release_mode_tool.h"
 #include "foundation/time_utils.h"
 #include "game/ads_play_controller.h"
 #include "game/services.h"
@@ -21,7 +20,7 @@ void TripleMatchView::Init(const Values& data) {
 void TripleMatchView::Show() {
   back_->OnClick({this, &TripleMatchView::OnBack});
   if (!GameController::IsTestGame()) title_->SetText(Translate("LEVEL _N_", GameController::CurrentLevelIndex()));
-  if (!ReleaseModeTool::IsReleaseMode()) AdsPlayController::ShowBanner();
+  AdsPlayController::ShowBannerToPlayers();
   CheckGuide();
 }
 
