@@ -62,7 +62,7 @@ std::shared_ptr<Process> AtMoment(Moment);
 std::shared_ptr<Process> WhenTrue(std::function<bool()>);
 int FramesOf(Seconds);  // a time that lasts less than a frame lasts one
 
-// For the frame: its steps 6 and 12, and each physics step
+// In each frame and each physics step
 void EndTimers();
 void EndMoments(Moment);
 

@@ -6,7 +6,7 @@ namespace engine::inside {
 
 struct Object;
 
-void StepTweens();         // step 7 of the frame
+void StepTweens();         // in each frame
 void StopTweens(Object&);  // all that change it or belong to it
 
 }  // namespace engine::inside

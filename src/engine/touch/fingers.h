@@ -22,7 +22,7 @@ struct Widgets {
 };
 inline Widgets* widgets = nullptr;
 
-void HandleTouches();  // step 2 of the frame
+void HandleTouches();  // in each frame
 
 }  // namespace inside
 }  // namespace engine
