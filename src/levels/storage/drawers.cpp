@@ -15,12 +15,9 @@ class Cabinet : public DrawerBoard {
   Sequence Play() override {
     guide_ = ShowTapGuide(object, {-0.13, 6.46});
     co_await PutAllAway();
-    rug_->Play("wakes");
+    Child("Rug").Add<Puppet>()->Play("wakes");  // all has lain on it
     co_await FinishAfter(CloseDrawers());
   }
-
- private:
-  Ref<Puppet> rug_ = Child("Rug");  // on which all has lain
 };
 struct Electronics : Cabinet {
   Electronics() : Cabinet(-5.30, -0.87, -5.96, -1.61) {}

@@ -71,7 +71,7 @@ struct StorageTest : testing::Test {
       std::string above = slash == std::string::npos ? "" : thing.path.substr(0, slash);
       Node made = (above.empty() ? level : level.Child(above)).Create(thing.path.substr(slash + 1));
       made.SetLocalPosition(thing.place);
-      if (thing.path != "Objects" && thing.path != "Cabinet")
+      if (thing.path != "Objects" && thing.path != "Cabinet" && thing.path != "Rug")
         Object::Of(made)->sprite =
             std::make_shared<inside::Sprite>(inside::Sprite{.pixels = {0, 0, 100, 100},
                                                             .pivot = {50, 50},
@@ -279,6 +279,7 @@ TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
   Add({{"Cabinet"},
        {"Cabinet/Down", {6, -1.61}},
        {"Cabinet/Up", {-6, -0.87}},
+       {"Rug"},
        {"Objects"},
        {"Objects/Fan", {0, 0}, {0, -8}},
        {"Objects/Film", {2, 0}, {2, -8}},
