@@ -74,9 +74,7 @@ struct LevelDataMgr : BaseController {
     }
     Send(GameConfig::EVENT::GAMEWIN);
     if (isTesting_) co_return;
-    Ref<Camera> camera = MainCamera();
-    co_await FinishAfter(RealTime{0.05s},
-                         {.camera = {{camera.Position(), camera.Angles(), camera->FieldOfView(), false, false}}});
+    co_await FinishAfter(RealTime{0.05s});
   }
 
   void SetPlayMode() {

@@ -270,9 +270,7 @@ struct FoldMgr : BaseController {
       SetCanFold(true);
     } else if (sheet_.IsRight()) {
       if (isTesting_) co_return co_await Reveal();
-      Ref<Camera> camera = MainCamera();
-      co_await FinishAfter(Reveal(),
-                           {.camera = {{camera.Position(), camera.Angles(), camera->FieldOfView(), false, false}}});
+      co_await FinishAfter(Reveal());
     } else {
       PlaySound("error");
       onlooker_->Play("doubts");

@@ -110,9 +110,7 @@ struct JigsawController : BaseController {
     if (currentLevel_ == guidedLevel) Run(GuideHome(game->GetPieces()[0]));
 
     co_await game->Solved();
-    Ref<Camera> camera = MainCamera();
-    co_await FinishAfter(Cheer(),
-                         {picture_, {{camera.Position(), camera.Angles(), camera->FieldOfView(), false, false}}});
+    co_await FinishAfter(Cheer(), {picture_});
   }
 
   Sequence Cheer() {
