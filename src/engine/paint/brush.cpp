@@ -36,7 +36,7 @@ void Brush::TakeAfter(const Component& original) {
 
 void Brush::SetStamp(std::string_view picture) {
   stamp_ = inside::LoadSprite(picture);
-  if (stamp_) stampShape_ = std::make_shared<inside::Shape>(inside::ShapeOf(*stamp_));
+  if (stamp_) stampShape_ = inside::ShapeOf(*stamp_);
 }
 
 bool Brush::Reaches(Node layer) const {

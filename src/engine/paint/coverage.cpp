@@ -31,7 +31,7 @@ Coat& CoverageLayer::TheCoat() const {
   const auto& picture = other_ ? other_ : Object::Must(object).sprite;
   if (coat_ && picture == picture_) return *coat_;
   picture_ = picture;
-  coat_ = std::make_unique<Coat>(picture ? inside::ShapeOf(*picture, texels_, threshold_, inside_) : inside::Shape());
+  coat_ = std::make_unique<Coat>(picture ? *inside::ShapeOf(*picture, texels_, threshold_, inside_) : inside::Shape());
   coat_->Fill(isFilled_);
   differences_.clear();
   rest_.clear();

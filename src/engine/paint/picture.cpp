@@ -1,8 +1,10 @@
 #include "engine/paint/picture.h"
 
 #include <cmath>
+#include <map>
 
 #include "engine/assets/texture.h"
+#include "engine/store/latest.h"
 
 namespace engine::inside {
 
@@ -45,16 +47,28 @@ int InBytes(float alpha) { return int(std::ceil(alpha * 255)); }
 
 }  // namespace
 
-Shape ShapeOf(const Sprite& sprite, int texels, float threshold, float inside) {
-  float longer = std::max(sprite.pixels.width, sprite.pixels.height);
-  if (longer < 1 || !sprite.texture) return {};
+std::shared_ptr<const Shape> ShapeOf(const Sprite& sprite, int texels, float threshold, float inside) {
+  Rect cut = sprite.pixels;
+  float longer = std::max(cut.width, cut.height);
+  if (longer < 1 || !sprite.texture) return std::make_shared<Shape>();
   if (texels <= 0) texels = std::clamp(int(longer) / pixelsPerTexel, fewest, most);
   auto side = [&](float length) { return std::max(1, int(std::lround(length / longer * float(texels)))); };
-  Shape shape{.width = side(sprite.pixels.width),
-              .height = side(sprite.pixels.height),
-              .threshold = InBytes(threshold),
-              .inside = InBytes(inside)};
-  shape.alpha = Shrunk(sprite, Cut(sprite), alpha, shape.width, shape.height);
+  auto make = [&] {
+    Shape shape{side(cut.width), side(cut.height), {}, InBytes(threshold), InBytes(inside)};
+    shape.alpha = Shrunk(sprite, Cut(sprite), alpha, shape.width, shape.height);
+    return std::make_shared<const Shape>(std::move(shape));
+  };
+
+  // A level is often begun again, and to unpack its pages takes longest of all.
+  using Key = std::tuple<std::string, float, float, float, float, int, float, float>;
+  static std::map<Key, std::weak_ptr<const Shape>> known;
+  static Latest<const Shape> latest(100);
+  const std::string& file = sprite.texture->file;
+  if (file.empty()) return make();
+  std::weak_ptr<const Shape>& kept = known[{file, cut.x, cut.y, cut.width, cut.height, texels, threshold, inside}];
+  std::shared_ptr<const Shape> shape = kept.lock();
+  if (!shape) kept = shape = make();
+  latest.Keep(shape);
   return shape;
 }
 

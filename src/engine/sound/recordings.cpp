@@ -7,21 +7,13 @@
 #include "engine/assets/package.h"
 #include "engine/run/posted.h"
 #include "engine/sound/device.h"
+#include "engine/store/latest.h"
 
 namespace engine::inside {
 
 namespace {
 
 constexpr Seconds isMusic = 15s;
-
-// Short sounds come again and again: the latest stay. All of them would take 40 MB.
-void Keep(std::shared_ptr<Samples> samples) {
-  constexpr size_t most = 40;
-  static std::vector<std::shared_ptr<Samples>> kept;
-  std::erase(kept, samples);
-  kept.push_back(std::move(samples));
-  if (kept.size() > most) kept.erase(kept.begin());
-}
 
 // The file of an endless sound goes on for a moment after its end. That fades into its beginning: where they would only
 // meet, they would click.
@@ -64,7 +56,8 @@ std::shared_ptr<const Samples> SamplesOf(const Recording& recording) {
       samples->isReady = true;
     });
   }
-  if (recording.length < isMusic) Keep(samples);
+  static Latest<Samples> latest(40);  // short sounds come again and again, but all of them would take 40 MB
+  if (recording.length < isMusic) latest.Keep(samples);
   return samples;
 }
 
