@@ -32,6 +32,8 @@ void BezierCurveTest::Rebuild() {
   std::erase(ControlPointList, line_);
   std::vector<Vec> places;
   for (Node point : ControlPointList) places.push_back(point.Position());
+  if (places == places_) return;
+  places_ = places;
   CurvePointList = GetDrawingPoints(places, densityCurve);
   for (const Stroke& stroke : strokes_) {
     std::vector<Vec> points = CurvePointList;

@@ -31,6 +31,7 @@ class BezierCurveTest : public Component {
     float width, up;  // shares of the hose's width
   };
   std::vector<Stroke> strokes_;
+  std::vector<Vec> places_;  // of its points when it was last drawn
   Node line_ = object.Create("line");
   Color color_ = FromScene("color", Color("#4FB56B"));
 };
