@@ -12,10 +12,17 @@ namespace play {
 
 namespace {
 
+const Drawing& DrawingOf(const std::string& scene) {
+  static std::string latest;
+  static Drawing drawing;
+  if (latest != scene) Unpack(inside::ReadBytes(scene + ".scene"), drawing);
+  latest = scene;
+  return drawing;
+}
+
 // Where the picture shows a thing, before the level has moved it.
 std::optional<Vec> HomeOf(const std::string& scene, const std::string& name) {
-  Drawing drawing;
-  if (!Unpack(inside::ReadBytes(scene + ".scene"), drawing)) return {};
+  const Drawing& drawing = DrawingOf(scene);
   auto found = std::ranges::find(drawing.things, name, &DrawnThing::name);
   if (found == drawing.things.end()) return {};
   Vec home = found->position;

@@ -19,7 +19,7 @@ struct Part {
 };
 
 struct Line : Course {
-  std::vector<Part> parts;  // in the order in which they begin
+  std::shared_ptr<std::vector<Part>> parts = std::make_shared<std::vector<Part>>();  // in the order in which they begin
   int lastBegin = 0;
   double at = -1;  // in frames of its own; at 0 what begins there has begun
 
@@ -38,17 +38,18 @@ void Line::Add(Part part) {
   lastBegin = part.frame;
   int end = part.frame + (part.course ? int(part.course->LastFrame()) : 0);
   frames = std::max(frames, end);
-  auto later = std::ranges::upper_bound(parts, part.frame, {}, &Part::frame);
-  parts.insert(later, std::move(part));
+  if (parts.use_count() > 1) parts = std::make_shared<std::vector<Part>>(*parts);  // somebody goes through them
+  auto later = std::ranges::upper_bound(*parts, part.frame, {}, &Part::frame);
+  parts->insert(later, std::move(part));
 }
 
 // Forward the later parts have the last word, backward the earlier ones. Parts may come and go meanwhile.
 void Line::Go(double to, bool isHeard) {
   double was = std::exchange(at, to);
   bool isForward = to > was;
-  auto list = parts;
-  for (size_t i = 0; i < list.size() && IsRunning(); i++) {
-    auto& [frame, course, call] = list[isForward ? i : list.size() - 1 - i];
+  const auto list = parts;
+  for (size_t i = 0; i < list->size() && IsRunning(); i++) {
+    const auto& [frame, course, call] = (*list)[isForward ? i : list->size() - 1 - i];
     double begin = frame, end = course ? begin + course->LastFrame() : begin;
     bool isPassed = isForward ? begin <= to && end > was : begin <= was && end > to;
     if (!course) {
@@ -75,17 +76,20 @@ void Line::ChangeWay(int next) {
 }
 
 void Line::WhenEnded() {
-  for (auto& part : std::vector(parts))
+  const auto list = parts;
+  for (const Part& part : *list)
     if (part.course) part.course->End();
   Course::WhenEnded();
 }
 void Line::WhenStopped() {
   Course::WhenStopped();
-  for (auto& part : std::vector(parts))
+  const auto list = parts;
+  for (const Part& part : *list)
     if (part.course) part.course->Stop();
 }
 void Line::WhenRevived() {
-  for (auto& part : std::vector(parts))
+  const auto list = parts;
+  for (const Part& part : *list)
     if (part.course) part.course->Revive();
 }
 
