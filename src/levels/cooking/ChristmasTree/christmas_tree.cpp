@@ -1,6 +1,6 @@
 // A fir in the garden: the player brushes the snow off, hangs the ornaments, lays on the lights and plugs them in.
 #include "foundation/other_helper.h"
-#include "levels/toolkit/carry/tool_presets.h"
+#include "levels/toolkit/carry/drag_to_place.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/props/decoration.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
