@@ -2,55 +2,38 @@
 #include <array>
 #include <ranges>
 
+#include "levels/cleaning/KitchenWholeCleaning/dirty_ware.h"
+#include "levels/cleaning/KitchenWholeCleaning/kitchen_sink.h"
 #include "levels/cleaning/KitchenWholeCleaning/visible_shares.h"
 #include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/guide/guides.h"
 
 namespace {
 
-// A ware's name tells its kind.
-constexpr std::string_view plate = "盘子", cup = "水杯", knife = "刀", spatula = "锅铲";
-
-// Plates and cups share the places of their shelves. Each other ware has the place of its own index.
 constexpr Vec places[] = {{0, 3.226},     {0.61, 3.226},  {1.22, 3.226},    {-0.53, 2.267},
                           {0.14, 2.265},  {0.81, 2.267},  {1.48, 2.268},    {-0.615, 1.154109},
                           {0.407, 0.984}, {1.591, 0.843}, {-1.406, -0.727}, {-1.008, -0.758}};
-constexpr float nearPlace = 0.8, nearHole = 0.45;
-struct Shelf {
-  int first = 0, count = 1;
-  Rect band;  // anywhere in here is near enough, too
+constexpr float nearPlace = 0.8;
+
+// A ware's name tells its kind. Plates and cups share the places of their shelves; each other ware has that of its own
+// index, and is let down into its block or onto its hook.
+struct Kind {
+  std::string_view word;
+  int firstPlace = 0, placeCount = 0;
+  Rect shelf;  // anywhere in here is near enough, too
+  float height = 0;
+  Seconds flight = 0.5s, letDown = 0s;
+  int order = 2;
 };
-constexpr Shelf plateShelf{0, 3, {-1.47, 2.57, 3.43, 1.312}}, cupShelf{3, 4, {-1.68, 2.017, 3.58, 0.5}};
+constexpr Kind plate{"盘子", 0, 3, {-1.47, 2.57, 3.43, 1.312}}, cup{"水杯", 3, 4, {-1.68, 2.017, 3.58, 0.5}},
+    knife{.word = "刀", .height = 0.5, .flight = 0.3s, .letDown = 0.3s},
+    spatula{.word = "锅铲", .height = 0.1, .flight = 0.4s, .letDown = 0.15s, .order = 6};
 
-constexpr int aboveWater = 5000;  // in the order of drawing
-constexpr Seconds fillingTime = 2.5s;
-
-// On the body of a ware. Its stain can't be wiped under water, nor through the wares that lie on it.
-class KitchenWholeCollisionDetector : public Component {
- public:
-  bool IsInSink() const { return !CollidersTouching(object.Get<Collider>(), {.nameContains = "Bj"}).empty(); }
-  bool CanBeWiped() const { return stain_ && stain_->IsEnabled(); }
-
-  void StartWipeKitchenWare() {
-    stain_ = object.Parent().Child("shuiZi").Get<CoverageLayer>();
-    UpdateLayerPaint();
-  }
-
-  void SetTankHaveWater(bool haveWater, float visibleShare) {
-    tankHaveWater_ = haveWater;
-    visibleShare_ = visibleShare;
-    UpdateLayerPaint();
-  }
-
- private:
-  void UpdateLayerPaint() {
-    if (stain_) stain_->SetEnabled(!(tankHaveWater_ && IsInSink()) && visibleShare_ > 0.2f);
-  }
-
-  Ref<CoverageLayer> stain_;
-  bool tankHaveWater_ = false;
-  float visibleShare_ = 0;
-};
+const Kind& KindOf(Node ware) {
+  for (const Kind* kind : {&plate, &cup, &knife})
+    if (ware.NameContains(kind->word)) return *kind;
+  return spatula;
+}
 
 // The faucet and the sink are held like all else, but stay where they are.
 class KitchenWholeDragScript : public PickerPreset {
@@ -63,7 +46,7 @@ class KitchenWholeDragScript : public PickerPreset {
   Node Find(const Finger& finger) const override {
     Node hit = Picker::Find(finger);
     if (!hit.Get<KitchenWholeCollisionDetector>()) return hit;
-    return isCanMoveKitchen ? hit.Parent().Parent() : Node();
+    return isCanMoveKitchen ? Node(hit.Above<DirtyWare>()) : Node();
   }
 
   void Carry(Vec to) override {
@@ -72,188 +55,98 @@ class KitchenWholeDragScript : public PickerPreset {
 };
 COMPONENT(KitchenWholeDragScript);
 
-struct Ware {
-  Node thing;
-  Node lying = thing.Child("Lying"), upright = thing.Child("Clean");
-  Node dirt = thing.Child("Dirt"), glints = thing.Child("Glints");
-  Ref<KitchenWholeCollisionDetector> body = thing.Child("Body").Add<KitchenWholeCollisionDetector>();
-  Ref<CoverageLayer> stain = thing.Child("shuiZi").Add<CoverageLayer>();
-  bool isSoaked = false, isClean = false, isPlaced = false;
-  float wet = 1, visibleShare = 0;
-
-  void StandUp(bool isUp) const { lying.Show(!isUp), upright.Show(isUp); }
-};
-
 struct KitchenWholeCleaningController : BaseController {
   Ref<KitchenWholeDragScript> hand_ = object.Add<KitchenWholeDragScript>();
-  Ref<BoxCollider> faucet_ = Child("ShuiLongTou"), plug_ = Child("Plug"), towel_ = Child("MaoJin");
-  Node stream_ = Child("Water_Faucet"), water_ = Child("Water"), towelBrush_ = Child("Paint");
+  Ref<KitchenSink> sink_ = object.Add<KitchenSink>();
+  std::vector<Ref<DirtyWare>> wares_;
+  Ref<BoxCollider> towel_ = Child("MaoJin");
+  Node towelBrush_ = Child("Paint");
   Ref<Particles> stars_ = Child("Stars");
   Ref<Puppet> teapot_ = Child("Teapot");
-  const Vec hole_ = plug_.Position(), towelRail_ = towel_.Position(), brim_ = water_.Position();
 
-  std::vector<Ware> wares_;
+  const Vec towelRail_ = towel_.Position();
   std::array<bool, std::size(places)> isTaken_{};
-  int nextOrder_ = aboveWater + 50;
-  bool isFaucetOpen_ = false, hasWater_ = false, isPlugOut_ = false;
-  float waterLevel_ = 0;
-  Tween rising_;
-  Lasting guide_, towelGuide_, splashing_;
-  Happening<bool> faucetClosed_, drained_, placed_;
+  int nextOrder_ = 5050;  // above all that lies there
+  Lasting guide_;
 
   Sequence Play() override {
     PutInTank();
     guide_ = ShowTapGuide(object, {1.52, -1.33}, 0.3);
-    co_await faucetClosed_.Next();
-    plug_->SetEnabled(true);
+    co_await sink_->Filled();
+    sink_->plug->SetEnabled(true);
     guide_ = ShowTapGuide(object, {1.595, -3.3}, 0.3);
-    co_await drained_.Next();
+    co_await sink_->Drained();
     co_await 2.5s;
     co_await BringTheTowel();
-    while (!std::ranges::all_of(wares_, &Ware::isPlaced)) co_await placed_.Next();
+    co_await Until([this] { return std::ranges::all_of(wares_, IsPlaced); });
     hand_->Unload();
     co_await FinishAfter(Shine());
   }
 
+  static bool IsDry(Ref<DirtyWare> ware) { return ware->isDry; }
+  static bool IsPlaced(Ref<DirtyWare> ware) { return ware->isPlaced; }
+
   void PutInTank() {
-    plug_->SetEnabled(false);
+    sink_->plug->SetEnabled(false);
     towel_->SetEnabled(false);
-    for (Node thing : Child("Wares").Children()) {
-      thing.SetOrder(thing.Order() + aboveWater);
-      wares_.push_back({thing});
-    }
-    SetWaterLevel(0);
+    for (Node thing : Child("Wares").Children()) wares_.push_back(thing.Add<DirtyWare>());
     CalculatePixel();
+    sink_->onWater = {this, &KitchenWholeCleaningController::MeetWater};
     hand_->SetTouchDownAndTouchUpCallback({this, &KitchenWholeCleaningController::Take},
                                           {this, &KitchenWholeCleaningController::Drop});
-    hand_->moveCallback = {this, [this] { Move(hand_->currentObj); }};
+    hand_->moveCallback = {this, &KitchenWholeCleaningController::Move};
     hand_->Init();
   }
 
   // ---- The hand
 
-  Ware* WareOf(Node thing) {
-    auto found = std::ranges::find(wares_, thing, &Ware::thing);
-    return found == wares_.end() ? nullptr : &*found;
-  }
-
   void Take(Node thing) {
-    Ware* ware = WareOf(thing);
-    if (ware) ware->StandUp(ware->isClean);
-    else if (thing == plug_) MoveAwaySaiZi();
-    else if (thing == towel_) TakeTheTowel();
+    if (Ref<DirtyWare> ware = thing.Get<DirtyWare>()) ware->StandUp(ware->isDry);
+    else if (thing == sink_->plug) guide_.Stop(), sink_->MoveAwaySaiZi();
+    else if (thing == towel_) guide_.Stop(), towelBrush_.Show();
     else return;
     thing.SetOrder(nextOrder_++);
   }
 
-  void Move(Node thing) {
+  void Move() {
+    const Node thing = hand_->currentObj;
     if (thing == towel_) Run(Wipe());
-    else if (Ware* ware = WareOf(thing); ware && ware->isClean) CheckKitchenWareIsMoveTarget(*ware);
+    else if (Ref<DirtyWare> ware = thing.Get<DirtyWare>(); ware && ware->isDry) CheckKitchenWareIsMoveTarget(ware);
   }
 
   void Drop(Node thing) {
     towelBrush_.Hide();
     towel_->SetEnabled(hand_->isCanMoveKitchen);
-    if (thing == faucet_) TurnFaucet();
-    else if (thing == plug_) Run(DropThePlug());
-    else if (Ware* ware = WareOf(thing)) PutDown(*ware);
+    if (thing == sink_->faucet) guide_.Stop(), sink_->TurnFaucet();
+    else if (thing == sink_->plug) Run(sink_->DropThePlug());
+    else if (Ref<DirtyWare> ware = thing.Get<DirtyWare>()) PutDown(ware);
   }
 
-  void PutDown(Ware& ware) {
-    ware.StandUp(false);
-    if (!ware.isClean && hasWater_ && ware.body->IsInSink()) Run(KitchenInTankAction(ware.thing));
+  void PutDown(Ref<DirtyWare> ware) {
+    ware->StandUp(false);
+    if (!ware->isDry && sink_->HasWater() && ware->body->IsInSink()) Run(ware->Soak());
     else PlaySound("kitchen_click", 1, true);
     CalculatePixel();
   }
 
-  // ---- Water
+  // ---- In the sink
 
-  void TurnFaucet() {
-    if (isFaucetOpen_) CloseShuiLongTou();
-    else Run(OpenShuiLongTou());
-  }
-
-  Sequence OpenShuiLongTou() {
-    guide_.Stop();
-    faucet_->SetEnabled(false);
-    isFaucetOpen_ = true;
-    stream_.Show();
-    splashing_ = PlaySound("kitchen_water", Looping);
-    if (!isPlugOut_) FillTheSink();
-    co_await 2.84s;
-    StopTheStream();
-    faucetClosed_.Tell(true);
-  }
-
-  void CloseShuiLongTou() {
-    StopTheStream();
-    if (isPlugOut_) SetWater(false);
-    else rising_.Stop();
-  }
-
-  void StopTheStream() {
-    isFaucetOpen_ = false;
-    stream_.Hide();
-    splashing_.Stop();
-    SoundMgr::StopSound();
-  }
-
-  void FillTheSink() {
-    for (Ware& ware : wares_)
-      if (ware.body->IsInSink()) Run(KitchenInTankAction(ware.thing));
+  void MeetWater() {
+    for (Ref<DirtyWare> ware : wares_)
+      if (sink_->HasWater() && ware->body->IsInSink()) Run(ware->Soak());
     CalculatePixel();
-    SetWater(true);
   }
 
-  // It sinks, and its dirt gives way to drops.
-  Sequence KitchenInTankAction(Node thing) {
-    Ware* ware = WareOf(thing);
-    if (thing.Order() > aboveWater) thing.SetOrder(thing.Order() - aboveWater);
-    PlaySound("kitchen_inwater");
-    if (std::exchange(ware->isSoaked, true)) co_return;
-    Run(DismissObjIEnumerator(ware->dirt, {this, [ware] { ware->dirt.Hide(); }}, 0.7s));
-    ware->stain.Show();
-    ware->stain.SetAlpha(0.01);
-    co_await ShowObjAndWaitIEnumerator(ware->stain, 0.35s, 0.7, {});
-    ware->body->StartWipeKitchenWare();
-  }
-
-  void SetWater(bool hasWater) {
-    hasWater_ = hasWater;
-    const float goal = hasWater ? 1 : 0;
-    rising_.Stop();
-    rising_ = Change(this, waterLevel_, goal, fillingTime * std::abs(goal - waterLevel_),
-                     [this](float level) { SetWaterLevel(level); });
-    UpdateKitchenWarePaint();
-  }
-
-  void SetWaterLevel(float level) {
-    waterLevel_ = level;
-    water_.Show(level > 0);
-    water_.SetAlpha(std::min(1.5f * level, 1.f));
-    water_.SetPosition({.y = brim_.y - 0.4f * (1 - level)});
-  }
-
-  void MoveAwaySaiZi() {
-    guide_.Stop();
-    isPlugOut_ = true;
-    if (!hasWater_) return;
-    PlaySound("kitchen_releasewater");
-    SetWater(false);
-    drained_.Tell(true);
-  }
-
-  Sequence DropThePlug() {
-    if (Length(plug_.Position() - hole_) >= nearHole) {
-      PlaySound("kitchen_click");
-      co_return;
-    }
-    plug_->SetEnabled(false);
-    co_await plug_.MoveTo(hole_, 0.3s);
-    isPlugOut_ = false;
-    if (isFaucetOpen_) FillTheSink();
-    plug_.SetOrder(0);
-    plug_->SetEnabled(true);
+  // What is seen of each ware, counted in cells of ten pixels. What is in its place covers nothing.
+  void CalculatePixel() {
+    std::vector<Ref<DirtyWare>> pile = wares_;
+    std::erase_if(pile, IsPlaced);
+    std::ranges::sort(pile, std::greater(), &Node::Order);
+    std::vector<std::vector<Vec>> outlines;
+    for (Ref<DirtyWare> ware : pile) outlines.push_back(ware->body.Get<Collider>()->WorldShape().corners);
+    const Rect view = MainCamera()->View();
+    const std::vector<float> shares = VisibleShares(outlines, view, 10 * view.height / Screen().height);
+    for (size_t i = 0; i < pile.size(); i++) pile[i]->body->SetTankHaveWater(sink_->HasWater(), shares[i]);
   }
 
   // ---- The towel
@@ -271,25 +164,13 @@ struct KitchenWholeCleaningController : BaseController {
     Vec place = CameraNamed("UICamera")->ToWorld(MainCamera()->ToScreen(towel_.Position() - Vec(0, 0.5)));
     guide.SetScale(0.5);
     guide.SetPosition({place.x, place.y});
-    towelGuide_ = Lasting([view] { ViewController::CloseView(view); });
-  }
-
-  void CreateMaoJinGuide() { towelGuide_ = ShowTapGuide(object, {-1.53, 1.05}, 0.3); }
-
-  void TakeTheTowel() {
-    towelGuide_.Stop();
-    towelBrush_.Show();
+    guide_ = Lasting([view] { ViewController::CloseView(view); });
   }
 
   Sequence Wipe() {
     co_await AtEndOfFrame;  // when the brush has painted
-    for (Ware& ware : wares_) {
-      if (ware.isClean || !ware.body->CanBeWiped()) continue;
-      const float before = std::exchange(ware.wet, ware.stain->AlphaRatio());
-      if (ware.wet < 0.05f) Dry(ware);
-      else if (ware.wet != before) PlaySound("roll_paper");
-    }
-    if (!std::ranges::all_of(wares_, &Ware::isClean)) co_return;
+    for (Ref<DirtyWare> ware : wares_) ware->FeelTowel();
+    if (!std::ranges::all_of(wares_, IsDry)) co_return;
     towel_->SetEnabled(false);
     towelBrush_.Hide();
     if (hand_->Held() == towel_) hand_->ReleaseCurrentObj();
@@ -297,67 +178,30 @@ struct KitchenWholeCleaningController : BaseController {
     towel_.SetOrder(6);
   }
 
-  void Dry(Ware& ware) {
-    PlaySound("kitchen_bling", 1, true);
-    ware.isClean = true;
-    ware.stain.Hide();
-    ware.glints.Show();
-  }
-
-  // Counted in cells of ten pixels, whenever the pile has changed. What is in its place covers nothing.
-  void CalculatePixel() {
-    std::vector<Ware*> pile;
-    for (Ware& ware : wares_)
-      if (!ware.isPlaced) pile.push_back(&ware);
-    std::ranges::sort(pile, std::greater(), [](Ware* ware) { return ware->thing.Order(); });
-    std::vector<std::vector<Vec>> outlines;
-    for (Ware* ware : pile) outlines.push_back(ware->body.Get<Collider>()->WorldShape().corners);
-    const Rect view = MainCamera()->View();
-    const std::vector<float> shares = VisibleShares(outlines, view, 10 * view.height / Screen().height);
-    for (size_t i = 0; i < pile.size(); i++) pile[i]->visibleShare = shares[i];
-    UpdateKitchenWarePaint();
-  }
-
-  void UpdateKitchenWarePaint() {
-    for (Ware& ware : wares_) ware.body->SetTankHaveWater(hasWater_, ware.visibleShare);
-  }
-
   // ---- The rack
 
-  void CheckKitchenWareIsMoveTarget(Ware& ware) {
-    const Node thing = ware.thing;
-    const Shelf shelf = thing.NameContains(plate) ? plateShelf
-                        : thing.NameContains(cup) ? cupShelf
-                                                  : Shelf{.first = thing.Index()};
-    const int place = NearestFreePlace(shelf, thing.Position());
-    if (Length(places[place] - thing.Position()) >= nearPlace && !shelf.band.Contains(thing.Position())) return;
+  void CheckKitchenWareIsMoveTarget(Ref<DirtyWare> ware) {
+    const Vec at = ware.Position();
+    const int place = NearestFreePlace(ware);
+    if (Length(places[place] - at) >= nearPlace && !KindOf(ware).shelf.Contains(at)) return;
     hand_->ReleaseCurrentObj();
-    isTaken_[place] = ware.isPlaced = true;
-    Run(DoKitchenWareAnimation(thing, place));
+    isTaken_[place] = ware->isPlaced = true;
+    Run(DoKitchenWareAnimation(ware, place));
     CalculatePixel();
-    placed_.Tell(true);
   }
 
-  int NearestFreePlace(Shelf shelf, Vec point) const {
-    auto distance = [&](int place) { return isTaken_[place] ? INFINITY : Length(places[place] - point); };
-    return std::ranges::min(std::views::iota(shelf.first, shelf.first + shelf.count), {}, distance);
+  int NearestFreePlace(Node ware) const {
+    const Kind& kind = KindOf(ware);
+    if (kind.placeCount == 0) return ware.Index();
+    auto distance = [&](int place) { return isTaken_[place] ? INFINITY : Length(places[place] - ware.Position()); };
+    return std::ranges::min(std::views::iota(kind.firstPlace, kind.firstPlace + kind.placeCount), {}, distance);
   }
 
-  // Knives are let down into their block, and spatulas onto their hooks.
-  Sequence DoKitchenWareAnimation(Node thing, int place) {
-    const Vec goal = places[place];
-    if (thing.NameContains(knife)) {
-      co_await thing.MoveTo(goal + Vec(0, 0.5), 0.3s);
-      thing.SetOrder(2);
-      co_await thing.MoveTo(goal, 0.3s);
-    } else if (thing.NameContains(spatula)) {
-      co_await thing.MoveTo(goal + Vec(0, 0.1), 0.4s);
-      thing.SetOrder(6);
-      co_await thing.MoveTo(goal, 0.15s);
-    } else {
-      co_await thing.MoveTo(goal, 0.5s);
-      thing.SetOrder(thing.NameContains(plate) ? place + 2 : 2);
-    }
+  Sequence DoKitchenWareAnimation(Node ware, int place) {
+    const Kind& kind = KindOf(ware);
+    co_await ware.MoveTo(places[place] + Vec(0, kind.height), kind.flight);
+    ware.SetOrder(&kind == &plate ? kind.order + place : kind.order);  // plates overlap
+    if (kind.height > 0) co_await ware.MoveTo(places[place], kind.letDown);
     PlaySound("place_5");
   }
 
