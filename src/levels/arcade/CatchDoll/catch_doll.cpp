@@ -8,33 +8,36 @@ struct CatchDollController : BaseController {
   Ref<Catch::ClawController> claw_ = Child("Claw");
   Node leftBox_ = Child("LeftBox"), rightBox_ = Child("RightBox");
   Ref<Puppet> onlooker_ = Child("Onlooker");
-  Ref<InGameView> inGameView_;
+  Ref<InGameView> inGameView_ = ViewController::GetView<InGameView>("InGameView");
+  Later<bool> triesAreOver_;
 
-  void Init() override {
-    BaseController::Init();
-    inGameView_ = ViewController::GetView<InGameView>("InGameView");
-    inGameView_->ShowCatchDollUI();
-    inGameView_->ShowSkipLevelBtn(true, true);
-    claw_->catchNumCallback = {this, [this](int left) { inGameView_->SetCatchNum(left); }};
-    claw_->isSuccessCallback = {this, &CatchDollController::MarkTry};
-    claw_->runOutCatchCountCallback = {this, [this] { Run(Win()); }};
+  Sequence Play() override {
+    PlaceWalls();
+    ShowTries();
+    Send(Catch::EventType::BubbleSpawnBegin);
+    co_await triesAreOver_.Ask();
+    co_await Until([] { return !ViewController::FindView(GameConfig::UI::CATCH_DOLL_ALBUM_VIEW); });
+    co_await FinishAfter(1.4s);  // the last doll flies into the album
+  }
 
-    // The machine is as wide as the screen.
+  // The machine is as wide as the screen.
+  void PlaceWalls() {
     const Rect view = MainCamera()->View();
     leftBox_.SetPosition({.x = view.x});
     rightBox_.SetPosition({.x = view.x + view.width});
   }
 
-  void BeforeFirstFrame() override { Send(Catch::EventType::BubbleSpawnBegin); }
+  void ShowTries() {
+    inGameView_->ShowCatchDollUI();
+    inGameView_->ShowSkipLevelBtn(true, true);
+    claw_->catchNumCallback = {this, [this](int left) { inGameView_->SetCatchNum(left); }};
+    claw_->isSuccessCallback = {this, &CatchDollController::MarkTry};
+    claw_->runOutCatchCountCallback = {this, [this] { triesAreOver_.Give(true); }};
+  }
 
   void MarkTry(bool isCaught) {
     inGameView_->SetCatchSuccess(isCaught);
     if (isCaught) onlooker_->Play("cheers");
-  }
-
-  Sequence Win() {
-    co_await Until([] { return !ViewController::FindView(GameConfig::UI::CATCH_DOLL_ALBUM_VIEW); });
-    co_await FinishAfter(1.4s);  // the last doll flies into the album
   }
 };
 COMPONENT(CatchDollController);

@@ -8,34 +8,33 @@
 
 namespace Catch {
 
-namespace {
+using enum EventType;
+using Part = E_ClawCompositionType;
 
 constexpr float moveSpeed = 2.4f, grabSpeed = 3.2f, retreatSpeed = 2.4f;
+constexpr Seconds openingTime = 0.2s;
 constexpr Seconds remainTime = 0.7s;  // it digs on for so long when both fingers have touched something
 constexpr Seconds stopTime = 0.7s;    // at the bottom, while they close
 constexpr float entryHeight = 11, restHeight = 9;
 constexpr float lowestHeight = 2.76f;  // closing fingers just clear the floor
 
-float SidewaysLimit() { return Global::IS_IPAD ? 5.5f : Global::IS_IPHONEX ? 3 : 4; }
-
-}  // namespace
+static float SidewaysLimit() { return Global::IS_IPAD ? 5.5f : Global::IS_IPHONEX ? 3 : 4; }
 
 ClawController::ClawController() : MustSuccessIndex(Random::Whole(1, 3)) {
-  On(EventType::BubbleSpawnFinish, {this, &ClawController::SpawnAnim});
-  On(EventType::MoveLeftBegin, {this, [this] { BeginMove(isMovingLeft_); }});
-  On(EventType::MoveLeftEnd, {this, [this] { EndMove(isMovingLeft_); }});
-  On(EventType::MoveRightBegin, {this, [this] { BeginMove(isMovingRight_); }});
-  On(EventType::MoveRightEnd, {this, [this] { EndMove(isMovingRight_); }});
+  On(BubbleSpawnFinish, {this, &ClawController::SpawnAnim});
+  On(MoveLeftBegin, {this, [this] { BeginMove(isMovingLeft_); }});
+  On(MoveLeftEnd, {this, [this] { EndMove(isMovingLeft_); }});
+  On(MoveRightBegin, {this, [this] { BeginMove(isMovingRight_); }});
+  On(MoveRightEnd, {this, [this] { EndMove(isMovingRight_); }});
   On(EventType::TryGrab, {this, &ClawController::TryGrab});
-  On(EventType::GrabMoveBegin, {this, [this] { grabSequence_ = Grab(); }});
-  On<E_ClawCompositionType>(EventType::ClawCheck, {this, &ClawController::ClawCheck});
-  On(EventType::MoveUpNow, {this, [this] { moveUpNow_ = true; }});
-  On<Bubbles>(EventType::GetGrabProp, {this, [this](Bubbles balls) { propBubbles_ = std::move(balls); }});
-  On<Bubbles>(EventType::HoldGrabBubble, {this, &ClawController::HoldBubble});
-  On(EventType::ClaimGrabProp, {this, &ClawController::TryClaimReward});
-  On(EventType::EffectDestroy, {this, [this] { canGrab_ = true; }});
-  On(EventType::AdsRewardClaimOver, {this, [this] { crane_.Show(), CatchCount = 1; }});
-  On(EventType::CloseClawMachine, {this, [this] { object.Destroy(); }});
+  On<Part>(ClawCheck, {this, [this](Part part) { touched_.insert(part); }});
+  On(MoveUpNow, {this, [this] { isBetweenWalls_ = true; }});
+  On<Bubbles>(GetGrabProp, {this, [this](Bubbles balls) { propBubbles_ = std::move(balls); }});
+  On<Bubbles>(HoldGrabBubble, {this, &ClawController::HoldBubble});
+  On(ClaimGrabProp, {this, &ClawController::TryClaimReward});
+  On(EffectDestroy, {this, [this] { canGrab_ = true; }});
+  On(AdsRewardClaimOver, {this, [this] { crane_.Show(), CatchCount = 1; }});
+  On(CloseClawMachine, {this, [this] { object.Destroy(); }});
   crane_.SetPosition({0, entryHeight});  // with all that hangs on the rope, before that is hinged
 }
 
@@ -46,11 +45,84 @@ void ClawController::BeforeFirstFrame() {
 
 Sequence ClawController::SpawnAnim() {
   canGrab_ = false;
-  Send(EventType::ClawEmergeBegin);
+  Send(ClawEmergeBegin);
   co_await rope_.MoveTo({0, restHeight}, 2.5s);
   topBox_->SetEnabled(true);
   canGrab_ = true;
-  Send(EventType::ClawEmergeEnd);
+  Send(ClawEmergeEnd);
+}
+
+// ---- A try
+
+Sequence ClawController::TryGrab() {
+  isSuccess = 4 - CatchCount == MustSuccessIndex;
+  if (CatchCount <= 0 || !canGrab_) co_return;
+  canGrab_ = IsClaimed = false;
+  catchNumCallback(--CatchCount);
+  PlaySound("catch_button");
+
+  Send(GrabBegin);
+  co_await openingTime;
+  Send(GrabMoveBegin);
+  co_await GoDown();
+  Send(GrabMoveEnd);
+  co_await NextFrame;
+  Send(GrabCheck);
+  co_await stopTime;
+  co_await GoUp();
+  Send(CheckGrabProp);
+  Send(ClaimGrabProp);
+}
+
+Sequence ClawController::GoDown() {
+  auto isDown = [this] { return HasTouched(Part::Top) || rope_.Position().y <= lowestHeight; };
+  touched_.clear();
+  isBetweenWalls_ = false;
+  rope_->SetVelocity({.y = -grabSpeed});
+  co_await Until([&] { return isDown() || (HasTouched(Part::Left) && HasTouched(Part::Right)); });
+  Awaitable digging = After(remainTime, [] {});
+  co_await Until([&] { return isDown() || isBetweenWalls_ || !digging.IsRunning(); });
+  rope_->SetVelocity({.y = 0});
+}
+
+Sequence ClawController::GoUp() {
+  rope_->SetVelocity({.y = retreatSpeed});
+  co_await Until([this] { return HasTouched(Part::Anchor); });
+  rope_->SetVelocity({.y = 0});
+}
+
+void ClawController::HoldBubble(Bubbles balls) {
+  propBubbles_ = std::move(balls);
+  for (Node ball : propBubbles_) {
+    ball.Get<Body>()->SetType(BodyType::Kinematic);
+    ball.SetParent(clawAnchor_);
+  }
+}
+
+// After a catch the claw is busy until the stars have gone.
+void ClawController::TryClaimReward() {
+  IsClaimed = !propBubbles_.empty();
+  canGrab_ = !IsClaimed;
+  if (!IsClaimed) isSuccessCallback(false);
+  for (Ref<PropBubble> ball : std::exchange(propBubbles_, {})) Claim(ball);
+  if (CatchCount == 0) runOutCatchCountCallback();
+  Send(BackToInitState);
+}
+
+void ClawController::Claim(Ref<PropBubble> ball) {
+  Node stars = object.CreateCopy(effect_);
+  stars.SetPosition(ball.Position());
+  stars.Show();
+
+  const std::string name = ball.Name();
+  UserData::SetDollUnlock(name);
+  UserData::SetLatestDollName(name);
+  const Node doll = ball->Doll();
+  const Vec from = CameraNamed("UICamera")->ToWorld(MainCamera()->ToScreen(doll.Position()));
+  Run(ViewController::GetView<InGameView>("InGameView")
+          ->PlayFinishDollFlyAnimation({from.x, from.y}, doll.Angles().z, doll.WorldScale().x, name,
+                                       {this, [this] { isSuccessCallback(true); }}));
+  ball.Destroy();
 }
 
 // ---- Sideways. A move begins only while the claw is free, but a try doesn't end it.
@@ -78,72 +150,6 @@ void ClawController::AfterMoves(Seconds) {
   const Vec way = eye_.Position() - cord_.Position();
   cord_.SetAngles({.z = std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>});
   cord_.SetScale({.y = (Length(way) + 0.1f) / cord_.SpriteSize().y});
-}
-
-// ---- A try
-
-void ClawController::TryGrab() {
-  isSuccess = 4 - CatchCount == MustSuccessIndex;
-  if (CatchCount <= 0 || !canGrab_) return;
-  canGrab_ = IsClaimed = moveUpNow_ = leftTouch_ = rightTouch_ = topTouch_ = false;
-  catchNumCallback(--CatchCount);
-  PlaySound("catch_button");
-  Send(EventType::GrabBegin);
-}
-
-Sequence ClawController::Grab() {
-  auto isDown = [this] { return topTouch_ || rope_.Position().y <= lowestHeight; };
-  rope_->SetVelocity({.y = -grabSpeed});
-  co_await Until([&] { return isDown() || (leftTouch_ && rightTouch_); });
-  Awaitable digging = After(remainTime, [] {});
-  co_await Until([&] { return isDown() || moveUpNow_ || !digging.IsRunning(); });
-  Send(EventType::GrabMoveEnd);
-  rope_->SetVelocity({.y = 0});
-  co_await stopTime;
-  rope_->SetVelocity({.y = retreatSpeed});  // until the anchor is at the top
-}
-
-void ClawController::ClawCheck(E_ClawCompositionType part) {
-  leftTouch_ |= part == E_ClawCompositionType::Left;
-  rightTouch_ |= part == E_ClawCompositionType::Right;
-  topTouch_ |= part == E_ClawCompositionType::Top;
-  if (part != E_ClawCompositionType::Anchor) return;
-  grabSequence_.Stop();
-  rope_->SetVelocity({.y = 0});
-}
-
-void ClawController::HoldBubble(Bubbles balls) {
-  propBubbles_ = std::move(balls);
-  for (Node ball : propBubbles_) {
-    ball.Get<Body>()->SetType(BodyType::Kinematic);
-    ball.SetParent(clawAnchor_);
-  }
-}
-
-// After a catch the claw is busy until the stars have gone.
-void ClawController::TryClaimReward() {
-  IsClaimed = !propBubbles_.empty();
-  canGrab_ = !IsClaimed;
-  if (!IsClaimed) isSuccessCallback(false);
-  for (Ref<PropBubble> ball : std::exchange(propBubbles_, {})) Claim(ball);
-  if (CatchCount == 0) runOutCatchCountCallback();
-  Send(EventType::BackToInitState);
-}
-
-void ClawController::Claim(Ref<PropBubble> ball) {
-  Node stars = object.CreateCopy(effect_);
-  stars.SetPosition(ball.Position());
-  stars.Show();
-
-  const std::string name = ball.Name();
-  UserData::SetDollUnlock(name);
-  UserData::SetLatestDollName(name);
-  const Node doll = ball->Doll();
-  const Vec from = CameraNamed("UICamera")->ToWorld(MainCamera()->ToScreen(doll.Position()));
-  Run(ViewController::GetView<InGameView>("InGameView")
-          ->PlayFinishDollFlyAnimation({from.x, from.y}, doll.Angles().z, doll.WorldScale().x, name,
-                                       {this, [this] { isSuccessCallback(true); }}));
-  ball.Destroy();
 }
 COMPONENT(ClawController);
 

@@ -2,6 +2,8 @@
 #ifndef LEVELS_ARCADE_CATCH_DOLL_CLAW_H
 #define LEVELS_ARCADE_CATCH_DOLL_CLAW_H
 
+#include <set>
+
 #include "levels/arcade/CatchDoll/doll_balls.h"
 
 namespace Catch {
@@ -19,7 +21,8 @@ class MachinePart : public Component {
   std::vector<Lasting> listeners_;
 };
 
-// It moves only the "Rope". The "Head" swings on that, and the fingers on the head.
+// It leads a try from the button to the prize, and tells its parts what is due. It moves only the "Rope": the "Head"
+// swings on that, and the fingers on the head.
 class ClawController : public MachinePart {
  public:
   ClawController();
@@ -43,17 +46,19 @@ class ClawController : public MachinePart {
   void BeforeFirstFrame() override;
   Sequence SpawnAnim();
 
+  Sequence TryGrab();
+  Sequence GoDown();
+  Sequence GoUp();
+  bool HasTouched(E_ClawCompositionType part) const { return touched_.contains(part); }
+
+  void HoldBubble(Bubbles);
+  void TryClaimReward();
+  void Claim(Ref<PropBubble>);
+
   void BeginMove(bool& isMoving);
   void EndMove(bool& isMoving);
   void EveryPhysicsStep(Seconds) override;
   void AfterMoves(Seconds) override;
-
-  void TryGrab();
-  Sequence Grab();
-  void ClawCheck(E_ClawCompositionType);
-  void HoldBubble(Bubbles);
-  void TryClaimReward();
-  void Claim(Ref<PropBubble>);
 
   Node crane_ = Child("Crane"), trolley_ = Child("Trolley"), cord_ = Child("Cord"), eye_ = Child("Eye");
   Node clawAnchor_ = Child("Head"), effect_ = Child("Effect");
@@ -61,8 +66,8 @@ class ClawController : public MachinePart {
   Ref<BoxCollider> topBox_ = Child("BoxTop");
 
   bool canGrab_ = false, isMovingLeft_ = false, isMovingRight_ = false;
-  bool leftTouch_ = false, rightTouch_ = false, topTouch_ = false, moveUpNow_ = false;
-  Sequence grabSequence_;
+  std::set<E_ClawCompositionType> touched_;  // the parts that have met something on this way down and up
+  bool isBetweenWalls_ = false;
   Bubbles propBubbles_;
 };
 

@@ -6,7 +6,7 @@ namespace {
 
 using namespace Catch;
 using enum EventType;
-using Kind = E_ClawCompositionType;
+using Part = E_ClawCompositionType;
 
 // How heavy a finger is, and how hard its motor presses.
 struct Grip {
@@ -17,12 +17,12 @@ constexpr float openingSpeed = 100, closingSpeed = 150;
 constexpr float slipsBelow = 70;  // of a roll from 1 to 100
 
 struct ClawComposition : MachinePart {
-  Kind kind_;
+  Part kind_;
   Ref<ClawController> claw_;
   Ref<Collider> trigger_;
   Ref<Body> body_;
 
-  explicit ClawComposition(Kind kind) : kind_(kind) {}
+  explicit ClawComposition(Part kind) : kind_(kind) {}
 
   void BeforeFirstFrame() override {
     claw_ = object.Above<ClawController>();
@@ -45,12 +45,12 @@ struct ClawComposition : MachinePart {
 struct ClawFeeler : ClawComposition {
   using ClawComposition::ClawComposition;
 
-  bool& TouchedWall() { return kind_ == Kind::Left ? claw_->leftTriggerBox : claw_->rightTriggerBox; }
+  bool& TouchedWall() { return kind_ == Part::Left ? claw_->leftTriggerBox : claw_->rightTriggerBox; }
 
   void WhenMet(Ref<Collider> other) override {
     if (other->IsTrigger()) return;
     if (other.Tag() == "Claw") {
-      if (kind_ != Kind::Right) Send(ClawClose);
+      if (kind_ != Part::Right) Send(ClawClose);
       CloseTrigger();
     } else if (other.Tag() == "Box") {
       TouchedWall() = true;
@@ -61,44 +61,37 @@ struct ClawFeeler : ClawComposition {
 };
 
 struct ClawFinger : ClawFeeler {
-  Sequence tiring_;
+  Sequence slipping_;
   float restY_ = 0;
 
-  ClawFinger() : ClawFeeler(Kind::Right) {
-    if (bool isLeft = FromScene("isLeft", false); isLeft) kind_ = Kind::Left;
+  ClawFinger() : ClawFeeler(Part::Right) {
+    if (FromScene("isLeft", false)) kind_ = Part::Left;
     PassWhileEmerging();
-    On(GrabBegin, {this, &ClawFinger::OpenClaw});
-    On(GrabMoveEnd, {this, &ClawFinger::ClawGrab});
+    On(GrabBegin, {this, &ClawFinger::Open});
+    On(GrabMoveBegin, {this, &ClawFinger::OpenTrigger});
+    On(GrabMoveEnd, {this, [this] { Close(closing); }});
     On(ClawClamp, {this, [this] { Close(tight); }});
-    On(ClawRelease, {this, [this] { tiring_ = ReleaseClaw(); }});
+    On(ClawRelease, {this, [this] { slipping_ = Slip(); }});
     On(ClawHold, {this, [this] { body_->SetType(BodyType::Kinematic); }});
     On(BackToInitState, {this, &ClawFinger::Rest});
   }
 
-  void TurnInwards(float speed, Grip grip) {
-    body_->SetMass(grip.mass);
-    body_.Get<Hinge>()->SetMotor(kind_ == Kind::Left ? speed : -speed, grip.torque);
-    body_->Wake();
-  }
-  void Close(Grip grip) { TurnInwards(closingSpeed, grip); }
-
-  Sequence OpenClaw() {
+  void Open() {
     TurnInwards(-openingSpeed, opening);
     TouchedWall() = false;
     restY_ = body_.Position().y;
-    co_await 0.2s;
-    if (kind_ == Kind::Left) Send(GrabMoveBegin);
-    OpenTrigger();
   }
 
-  Sequence ClawGrab() {
-    Close(closing);
-    co_await NextFrame;
-    if (kind_ == Kind::Left) Send(GrabCheck);
+  void Close(Grip grip) { TurnInwards(closingSpeed, grip); }
+
+  void TurnInwards(float speed, Grip grip) {
+    body_->SetMass(grip.mass);
+    body_.Get<Hinge>()->SetMotor(kind_ == Part::Left ? speed : -speed, grip.torque);
+    body_->Wake();
   }
 
   // It still lifts the ball a little, the longer the deeper that lay, and then gives way.
-  Sequence ReleaseClaw() {
+  Sequence Slip() {
     Close(tiring);
     co_await Seconds(0.7f + (restY_ - body_.Position().y) * Random::Real(0.05f, 0.09f));
     TurnInwards(-openingSpeed, slack);
@@ -107,7 +100,7 @@ struct ClawFinger : ClawFeeler {
   }
 
   void Rest() {
-    tiring_.Stop();
+    slipping_.Stop();
     body_->SetType(BodyType::Dynamic);
     Send(ClawEmergeEnd);
     Close(resting);
@@ -117,7 +110,7 @@ COMPONENT(ClawFinger);
 
 // Beneath the head: when that comes to lie on something, the claw is down.
 struct ClawTop : ClawFeeler {
-  ClawTop() : ClawFeeler(Kind::Top) {
+  ClawTop() : ClawFeeler(Part::Top) {
     On(GrabMoveBegin, {this, &ClawTop::OpenTrigger});
     On(GrabMoveEnd, {this, &ClawTop::CloseTrigger});
     On(BackToInitState, {this, &ClawTop::CloseTrigger});
@@ -127,16 +120,14 @@ COMPONENT(ClawTop);
 
 // Above the head: it ends the way up.
 struct ClawAnchor : ClawComposition {
-  ClawAnchor() : ClawComposition(Kind::Anchor) {
+  ClawAnchor() : ClawComposition(Part::Anchor) {
     PassWhileEmerging();
     On(GrabMoveEnd, {this, &ClawAnchor::OpenTrigger});
   }
 
   void WhenMet(Ref<Collider> other) override {
     if (other.ObjectLayer() != "BoxTop") return;
-    if (!claw_->IsClaimed) Send(CheckGrabProp);
     Send(ClawCheck, kind_);
-    Send(ClaimGrabProp);
     CloseTrigger();
   }
 };
@@ -146,7 +137,7 @@ COMPONENT(ClawAnchor);
 struct ClawCenter : ClawComposition {
   bool isCheckRelease_ = false, isRelease_ = true;
 
-  ClawCenter() : ClawComposition(Kind::Center) {
+  ClawCenter() : ClawComposition(Part::Center) {
     On(GrabMoveBegin, {this, [this] { isCheckRelease_ = false; }});
     On(GrabCheck, {this, &ClawCenter::CheckIsRelease});
     On(ClawClose, {this, &ClawCenter::ClawCloseCheck});
