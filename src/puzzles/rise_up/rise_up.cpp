@@ -18,8 +18,6 @@ constexpr const char* bgColors[] = {"#6FA4D8", "#63C48F", "#5E7D9D", "#E49F92", 
 
 Color TintOf(int group) { return bgColors[group % std::ssize(bgColors)]; }
 
-bool IsPlayerAway() { return ViewController::FindView("GameSettingView") || ViewController::FindTopView("AdForm"); }
-
 // On the balloon
 struct DefendBallonCollisionController : Component {
   Ref<Collider> skin_ = object.Get<Collider>();
@@ -168,9 +166,9 @@ struct DefendBallonController : BaseController {
   // Nobody can guard the balloon from the settings, or through an ad.
   Sequence RestWhilePlayerIsAway() {
     while (true) {
-      co_await Until([this] { return climb_.IsRunning() && balloon_.IsShown() && IsPlayerAway(); });
+      co_await Until([this] { return climb_.IsRunning() && balloon_.IsShown() && InGameView::IsPlayerAway(); });
       SetTimeScale(0);
-      co_await Until([] { return !IsPlayerAway(); });
+      co_await Until([] { return !InGameView::IsPlayerAway(); });
       SetTimeScale(1);
     }
   }

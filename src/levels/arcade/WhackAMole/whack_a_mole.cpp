@@ -147,13 +147,8 @@ struct DiglettManager : BaseController {
 
   // ---- The clock and the waves
 
-  // Nobody loses behind the settings, or behind an ad.
-  static bool IsPaused() {
-    return ViewController::FindView("GameSettingView") || ViewController::FindTopView("AdForm");
-  }
-
   void Pass(Seconds time) {
-    if (isOver_ || IsPaused()) return;
+    if (isOver_ || InGameView::IsPlayerAway()) return;
     levelCountDown_ -= time;
     view_->UpdateCountDown(int(std::lrint(levelCountDown_.count())));
     if (!isEmerge_ && (emergeTimer_ += time) >= emergeIntervalTime_) ChooseDiglettEmerge();
