@@ -3,6 +3,7 @@
 #include "levels/care/guided_tool.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -25,9 +26,6 @@ constexpr auto showingOff = "7huanzhuang/4huanzhuang_tiaofapiaodong";
 constexpr Rect showerArea{-2.29, 5.15, 5.38, 3.48}, shampooArea{-1, 0.13, 2.58, 2.31};
 constexpr Rect shampooOutline{-1, 0.13, 2.58, 2.21};
 constexpr Seconds sliding = 0.35s;
-
-// There a tool is just out of sight.
-float BeyondRightEdge() { return MainCamera()->ToWorld({Screen().width, 0}).x + 2; }
 
 struct HairCareController : BaseController {
   Ref<Puppet> girl_ = Child("Girl");
@@ -89,7 +87,7 @@ struct HairCareController : BaseController {
     pupils_->Watch(item);
     item.SetLayer(Layer::Tool);
     item.RotateTo({.z = -70}, 0.5s);
-    co_await item.MoveTo({.x = BeyondRightEdge()}, 0.5s);
+    co_await item.MoveTo({.x = BeyondRightEdge(item)}, 0.5s);
     item.Hide();
   }
 
@@ -179,13 +177,13 @@ struct HairCareController : BaseController {
 
   Sequence ComeIn(Ref<Tool> tool, Seconds time = 0.5s) {
     pupils_->Watch(tool);
-    tool.SetLocalPosition({BeyondRightEdge(), tool->rest.y});
+    tool.SetLocalPosition({BeyondRightEdge(tool), tool->rest.y});
     tool.Show();
     co_await tool.LocalMoveTo(tool->rest, time);
   }
 
   Sequence GoOut(Node tool) {
-    co_await tool.MoveTo({.x = BeyondRightEdge()}, 0.5s);
+    co_await tool.MoveTo({.x = BeyondRightEdge(tool)}, 0.5s);
     tool.Hide();
   }
 

@@ -1,10 +1,19 @@
 #include "levels/toolkit/props/edges.h"
 
-float BeyondLeftEdge(Node thing) { return MainCamera()->View().x - thing.Bounds().width / 2; }
+static Rect WithParts(Node thing) {
+  Rect all = thing.Bounds();
+  for (Node part : thing.Children()) all.Encapsulate(WithParts(part));
+  return all;
+}
+
+float BeyondLeftEdge(Node thing) {
+  const Rect whole = WithParts(thing);
+  return MainCamera()->View().x + thing.Position().x - whole.x - whole.width;
+}
 
 float BeyondRightEdge(Node thing) {
   const Rect view = MainCamera()->View();
-  return view.x + view.width + thing.Bounds().width / 2;
+  return view.x + view.width + thing.Position().x - WithParts(thing).x;
 }
 
 float BeyondNearerEdge(Node thing) {

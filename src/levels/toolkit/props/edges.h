@@ -1,4 +1,4 @@
-// The x at which a thing is just out of sight, whatever the screen's shape.
+// The x at which a thing is just out of sight with all its parts, whatever the screen's shape.
 #ifndef LEVELS_TOOLKIT_PROPS_EDGES_H
 #define LEVELS_TOOLKIT_PROPS_EDGES_H
 
