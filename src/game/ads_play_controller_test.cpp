@@ -4,7 +4,7 @@
 #include "data/game_setup.h"
 #include "data/player_test.h"
 #include "data/sr_options.h"
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/view.h"
@@ -51,9 +51,6 @@ class AdsTest : public PlayerTest {
     config.onlineVersion = "9";  // players have this version already
     change(config);
     Global::SetRemoteConfig(config);
-  }
-  static void Wait(Seconds time) {
-    for (int frames = int(time.count() * 60); frames > 0; frames--) NextFrameOfGame();
   }
   void Ask(Answer<bool> answer) { ::Run(player->Note(answer)); }
   void End(std::shared_ptr<ScriptedUnit> unit, AdEnd end) {

@@ -3,15 +3,11 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 
 using namespace CameraHelper;
 
 namespace {
-
-void Wait(Seconds time) {
-  for (int frames = int(time.count() * 60 + 0.5f); frames > 0; frames--) NextFrameOfGame();
-}
 
 Vec Place() { return MainCamera().LocalPosition(); }
 

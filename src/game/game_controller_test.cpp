@@ -5,7 +5,7 @@
 #include "data/server_config.h"
 #include "data/sr_options.h"
 #include "engine/room.h"
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "engine/run/posted.h"
 #include "game/camera_helper.h"
 #include "game/game_modes.h"
@@ -48,9 +48,6 @@ class GameControllerTest : public PlayerTest {
   static void FinishAll(std::string_view id) {
     for (const std::string& level : GameData::LevelIds(Category(id).gameCategoryEnumName))
       UserData::SetCategoryLevelFinished(id, level);
-  }
-  static void Wait(Seconds time) {
-    for (int frames = int(time.count() * 60); frames > 0; frames--) NextFrameOfGame();
   }
   int CountEvents(std::string_view start) const {
     return int(std::ranges::count_if(events, [=](const std::string& event) { return event.starts_with(start); }));

@@ -5,7 +5,7 @@
 #include "data/player_test.h"
 #include "data/user_data.h"
 #include "engine/messages.h"
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "game/dot_event.h"
 #include "services/ad_reports.h"
 #include "services/device_info.h"
@@ -47,9 +47,6 @@ struct Ours : QZLoggerSdkEditor {
 
 struct ServicesTest : PlayerTest {
   ~ServicesTest() override { Global::SetRemoteConfig({}); }
-  static void Wait(Seconds time) {
-    for (int frames = int(time.count() * 60); frames > 0; frames--) NextFrameOfGame();
-  }
 };
 
 struct EventsTest : ServicesTest {

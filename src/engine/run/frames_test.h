@@ -2,11 +2,15 @@
 #ifndef ENGINE_RUN_FRAMES_TEST_H
 #define ENGINE_RUN_FRAMES_TEST_H
 
+#include <cmath>
+
 #include "engine/run/frame.h"
 
 inline void Frames(int count) {
   for (int i = 0; i < count; i++) engine::NextFrameOfGame();
 }
+
+inline void Wait(engine::Seconds time) { Frames(int(std::lround(time.count() * 60))); }
 
 // The game goes on until that is true, for a minute of its own time at most.
 bool Soon(auto isTrue) {

@@ -10,7 +10,7 @@
 #include "engine/assets/package.h"
 #include "engine/camera.h"
 #include "engine/messages.h"
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "engine/time.h"
 #include "engine/touch/fingers.h"
 #include "game/ads_play_controller.h"
@@ -20,10 +20,6 @@
 #include "play/stage.h"
 
 namespace {
-
-void Wait(Seconds time) {
-  for (int frames = int(time.count() * 60 + 0.5f); frames > 0; frames--) NextFrameOfGame();
-}
 
 // Over a level for which the player has 30 seconds
 class InGameViewTest : public testing::Test {

@@ -6,7 +6,7 @@
 #include "engine/assets/package.h"
 #include "engine/assets/scene.h"
 #include "engine/camera.h"
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 #include "game/services.h"
 #include "game/view.h"
@@ -27,9 +27,6 @@ class CompletedTest : public testing::Test {
     Wait(0.1s);
   }
 
-  static void Wait(Seconds time) {
-    for (int frames = int(time.count() * 60 + 0.5f); frames > 0; frames--) NextFrameOfGame();
-  }
   static void Tap(const char* thing) {
     PressFinger(0, play::PointOf(play::Find(thing)));
     Wait(0.05s);
