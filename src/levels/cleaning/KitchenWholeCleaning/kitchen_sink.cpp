@@ -5,10 +5,10 @@
 constexpr float nearHole = 0.45;
 constexpr Seconds runningTime = 2.84s, fillingTime = 2.5s;
 
-KitchenSink::KitchenSink() { SetWaterLevel(0); }
-
-Answer<bool> KitchenSink::Filled() { return filled_.Ask(); }
-Answer<bool> KitchenSink::Drained() { return drained_.Ask(); }
+KitchenSink::KitchenSink() {
+  plug->SetEnabled(false);
+  SetWaterLevel(0);
+}
 
 // ---- The faucet
 
@@ -25,6 +25,7 @@ Sequence KitchenSink::OpenShuiLongTou() {
   if (!isPlugOut_) SetWater(true);
   co_await runningTime;
   StopTheStream();
+  plug->SetEnabled(true);
   filled_.Give(true);
 }
 

@@ -4,20 +4,22 @@
 
 #include "game/level.h"
 
-// The hand tells it what becomes of its two handles.
 class KitchenSink : public Component {
  public:
   KitchenSink();
   Ref<BoxCollider> faucet = Child("ShuiLongTou"), plug = Child("Plug");
 
-  void TurnFaucet();       // it also closes by itself,
-  Answer<bool> Filled();   // and this waits for it
-  void MoveAwaySaiZi();    // the plug is taken,
-  Answer<bool> Drained();  // if there was water
-  Sequence DropThePlug();  // into its hole, or beside it
+  // What the hand does with them
+  void TurnFaucet();  // open, and it closes by itself
+  void MoveAwaySaiZi();
+  Sequence DropThePlug();  // it slips into its hole if it is near
+
+  // What a level waits for
+  Answer<bool> Filled() { return filled_.Ask(); }
+  Answer<bool> Drained() { return drained_.Ask(); }  // the water begins to go
 
   bool HasWater() const { return hasWater_; }
-  Callback<> onWater;  // it has begun to rise, or to sink
+  Callback<> onWater;  // there is some now, or none any more
 
  private:
   Sequence OpenShuiLongTou();

@@ -73,7 +73,6 @@ struct KitchenWholeCleaningController : BaseController {
     PutInTank();
     guide_ = ShowTapGuide(object, {1.52, -1.33}, 0.3);
     co_await sink_->Filled();
-    sink_->plug->SetEnabled(true);
     guide_ = ShowTapGuide(object, {1.595, -3.3}, 0.3);
     co_await sink_->Drained();
     co_await 2.5s;
@@ -87,7 +86,6 @@ struct KitchenWholeCleaningController : BaseController {
   static bool IsPlaced(Ref<DirtyWare> ware) { return ware->isPlaced; }
 
   void PutInTank() {
-    sink_->plug->SetEnabled(false);
     towel_->SetEnabled(false);
     for (Node thing : Child("Wares").Children()) wares_.push_back(thing.Add<DirtyWare>());
     CalculatePixel();
