@@ -157,6 +157,8 @@ struct KitchenWholeCleaningController : BaseController {
     ShowGraffitiGuideView();
   }
 
+  void CreateMaoJinGuide() { guide_ = ShowTapGuide(object, {-1.53, 1.05}, 0.3); }
+
   void ShowGraffitiGuideView() {
     Node view = ViewController::ShowView("GraffitiGesture"), guide = view.Child("Guide");
     Vec place = CameraNamed("UICamera")->ToWorld(MainCamera()->ToScreen(towel_.Position() - Vec(0, 0.5)));
