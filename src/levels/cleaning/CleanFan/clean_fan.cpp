@@ -81,7 +81,7 @@ struct CleanFan : BaseController {
     thing.ScaleTo(1, 0.3s);
     if (!IsTool(thing)) return thing.SetLayer(Layer::Default);
     thing.SetOrder(1);
-    thing.Child("Paint").Hide();
+    hand_->LiftBrush(thing, thing.Child("Paint"));
     spray_.Hide();
     hissing_.Stop();
     if (thing != workingTool_) SendToRest(thing);

@@ -44,4 +44,13 @@ TEST_F(CleanFanLevel, ASloppyHandGetsTheGrillesClean) {
   for (auto layer : {"After/Dirt", "After/Bubble", "Before/Dirt", "Before/Bubble"}) EXPECT_EQ(Share(layer), 0) << layer;
 }
 
+TEST_F(CleanFanLevel, AFlickCountsToItsEnd) {
+  TakeApart(), Frames(30);
+  Press(cleaner.Position());
+  const float before = Share("After/Bubble");
+  Flick(level.Child("After").Position()), Frames(2);
+  EXPECT_GT(Share("After/Bubble"), before + 0.2);
+  EXPECT_FALSE(cleaner.Child("Paint").IsShown());
+}
+
 }  // namespace
