@@ -4,7 +4,7 @@
 namespace {
 
 struct BatteryStorage : RowBoard {
-  Ref<Puppet> lamp_ = Child("Lamp");
+  Ref<Puppet> lamp_ = Child("Lamp"), crab_ = Child("Crab");
 
   BatteryStorage() : RowBoard(Rows::AnyOrder, "Single") {
     rightSound_ = "battery_right";
@@ -13,8 +13,8 @@ struct BatteryStorage : RowBoard {
 
   Sequence Play() override {
     co_await PutAllAway();
-    lamp_->Play("wakes");
-    co_await FinishAfter(0s);
+    crab_->Play("cheers");
+    co_await FinishAfter(lamp_->Play("wakes"));
   }
 };
 COMPONENT(BatteryStorage);

@@ -1,8 +1,11 @@
 // An octopus thinks of one treasure after another. The player finds it by its outline, and brings it into the bubble.
+#include "engine/geometry.h"
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
 
 namespace {
+
+constexpr float ringRadius = 2.9;
 
 struct BubbleMatch : PutAwayBoard {
   Node hint_ = Child("Static/Hint"), queryRoot_ = Child("Static/Query");
@@ -12,6 +15,7 @@ struct BubbleMatch : PutAwayBoard {
   Seconds duration_ = FromScene("duration", 1.5s);           // of a pulse
   std::string wanted_;                                       // nothing while an answer is on its way
   Happening<Node> vanished_;
+  std::vector<Node> found_;
 
   BubbleMatch() { picker_->avoidsButtons = false; }
 
@@ -28,10 +32,27 @@ struct BubbleMatch : PutAwayBoard {
     for (const std::string& sprite : hintSprites_) {
       hint_.SetSprite("BubbleMatch/" + sprite);
       wanted_ = sprite.substr(0, sprite.find('_'));
-      co_await vanished_.Next();
+      found_.push_back(co_await vanished_.Next());
     }
     picker_->DismissTouchInput();
-    co_await FinishAfter(0s);
+    co_await FinishAfter(Rejoice());
+  }
+
+  // Now he thinks of the player, and all his treasures dance around it.
+  Sequence Rejoice() {
+    hint_.SetSprite("BubbleMatch/Thanks");
+    hint_.ScaleTo(1, 0.4s, Ease::OutBack).From(0.3f);
+    object.Child("Octopus").Get<Puppet>()->Play("cheers", Looping);
+    for (Node treasure : found_) {
+      treasure.Show();
+      treasure.ScaleTo(0.7, 0.3s);
+    }
+    co_await Change(this, 0.f, 1.f, 2.2s, [this](float share) {
+      const Vec middle = hint_.Position(), spoke(0, ringRadius * std::min(share * 5, 1.f));
+      for (size_t i = 0; i < found_.size(); i++)
+        found_[i].SetPosition(
+            TurnedAbout(middle + spoke, middle, {0, 0, 1}, -360 * (share / 2 + float(i) / found_.size())));
+    });
   }
 
   Sequence Pulse() {
