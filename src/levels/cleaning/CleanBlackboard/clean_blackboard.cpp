@@ -17,7 +17,9 @@ bool IsBook(Node thing) { return thing.NameContains("书"); }
 struct CleanBlackboardController : BaseController {
   Ref<ClearBlackBoardDragScript> picker_ = object.Add<ClearBlackBoardDragScript>();
   Ref<RubbedLayer> chalk_ = Child("Chalk");
+  Ref<Puppet> thanks_ = Child("Thanks");
   Node eraser_ = Child("eraser"), felt_ = Child("Felt");
+  const Vec eraserRest_ = eraser_.Position();
   Node desk_ = Child("Desk"), things_ = Child("Things"), places_ = Child("Places");
   Node globeShadow_ = Child("GlobeShadow"), holderShadow_ = Child("HolderShadow");
   bool eraserIsRotate_ = FromScene("eraserIsRotate", false);  // it is drawn as it is held
@@ -41,7 +43,17 @@ struct CleanBlackboardController : BaseController {
     co_await chalk_->RubbedOff(0, {.sound = "roll_paper"});
     isBoardWiped_ = true;
     co_await Until([this] { return placed_ == things_.ChildCount(); });
-    co_await FinishAfter(0.3s);
+    co_await FinishAfter(ThankTheTeacher());
+  }
+
+  Sequence ThankTheTeacher() {
+    picker_->ReleaseCurrentObj();
+    picker_->Unload();
+    felt_.Hide();
+    eraser_.MoveTo(eraserRest_, 0.4s);
+    eraser_.RotateTo({.z = 0}, 0.4s);
+    thanks_.Show();
+    co_await thanks_->Play("appears");
   }
 
   void LayOutTheDesk() {
