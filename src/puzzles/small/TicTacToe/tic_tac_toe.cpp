@@ -30,8 +30,9 @@ COMPONENT(TileItem);
 
 struct TicTacToeGame : BaseController {
   enum class Result { Lost = -1, Open, Won };
-  static constexpr std::array<int, 3> lineIndexes[] = {{0, 1, 2}, {3, 4, 5}, {6, 7, 8}, {0, 3, 6},
-                                                       {1, 4, 7}, {2, 5, 8}, {0, 4, 8}, {2, 4, 6}};
+  using Line = std::array<int, 3>;
+  static constexpr Line lines[] = {{0, 1, 2}, {3, 4, 5}, {6, 7, 8}, {0, 3, 6},
+                                   {1, 4, 7}, {2, 5, 8}, {0, 4, 8}, {2, 4, 6}};
 
   const std::vector<Ref<TileItem>> tiles_ = object.All<TileItem>();  // in reading order
   std::vector<Ref<TileItem>> alive_ = tiles_;                        // those that are free
@@ -71,14 +72,32 @@ struct TicTacToeGame : BaseController {
         canClick_ = true;
         break;
       case Result::Won:
+        Crown("PlayerWins");
         baker_->Play("marvels");
-        co_await FinishAfter(0.1s);
+        co_await FinishAfter(ShowLine());
         break;
       case Result::Lost:
+        Crown("BotWins");
         GameController::GameWillFinishGame();
         co_await RealTime{0.1s};
         ViewController::ShowView("GameFailedView");
     }
+  }
+
+  // It is nobody's turn any more.
+  void Crown(std::string_view winner) {
+    turn_.Hide();
+    Node crowned = Child(winner);
+    crowned.Show();
+    crowned.ScaleTo(1, 0.3s, Ease::OutBack).From(0.5f);
+  }
+
+  Sequence ShowLine() {
+    for (int i : *LineOf(&TileItem::IsBelongToPlayer)) {
+      tiles_[i]->playerMark_.ScaleTo(1.25, 0.2s).From(1.f).ThereAndBack();
+      co_await 0.2s;
+    }
+    co_await 0.5s;
   }
 
   void TurnToBot() {
@@ -92,14 +111,15 @@ struct TicTacToeGame : BaseController {
   }
 
   Result GetResult() const {
-    if (HasLine(&TileItem::IsBelongToPlayer)) return Result::Won;
-    return alive_.empty() || HasLine(&TileItem::IsBelongToBot) ? Result::Lost : Result::Open;
+    if (LineOf(&TileItem::IsBelongToPlayer)) return Result::Won;
+    return alive_.empty() || LineOf(&TileItem::IsBelongToBot) ? Result::Lost : Result::Open;
   }
 
-  bool HasLine(bool (TileItem::*isOwned)() const) const {
-    return std::ranges::any_of(lineIndexes, [&](const auto& line) {
+  const Line* LineOf(bool (TileItem::*isOwned)() const) const {
+    auto line = std::ranges::find_if(lines, [&](const Line& line) {
       return std::ranges::all_of(line, [&](int i) { return std::invoke(isOwned, tiles_[i].operator->()); });
     });
+    return line == std::end(lines) ? nullptr : line;
   }
 };
 COMPONENT(TicTacToeGame);
