@@ -8,6 +8,7 @@
 #include "engine/body.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
+#include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/touch/touch_scripts.h"
 #include "ui/InGameView/in_game_view.h"
 
@@ -133,6 +134,7 @@ struct FlappyJumpController : BaseController {
   float forceMagnitude_ = FromScene("forceMagnitude", 50), maxSpeed_ = FromScene("maxSpeed", 30);
   float torque_ = FromScene("torque", -1);
   Happening<int> passed_;
+  Lasting guide_ = ShowTapGuide(object, {1.4, -0.6});
 
   Sequence Play() override {
     const int targetCount = std::max(1, Global::RemoteConfig().FlappyJumpTargetNum);
@@ -151,6 +153,7 @@ struct FlappyJumpController : BaseController {
   }
 
   void Kick() {
+    guide_.Stop();
     ball_->AddImpulse(Unit(forceDirection_) * forceMagnitude_);
     ball_->AddSpinImpulse(torque_);
     if (Length(ball_->Velocity()) > maxSpeed_) ball_->SetVelocity(Unit(ball_->Velocity()) * maxSpeed_);
