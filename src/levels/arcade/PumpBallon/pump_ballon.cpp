@@ -1,4 +1,5 @@
-// Balloons for a party are pumped up until they fly. The player may pop them; at the end the rest pop by themselves.
+// Balloons for a party are pumped up until they fly. The player may pop them; at the end the rest pop by themselves, and
+// the poodle gets one of its own.
 #include "engine/body.h"
 #include "levels/toolkit/carry/hose.h"
 #include "levels/toolkit/carry/pump_lever.h"
@@ -96,8 +97,8 @@ struct PumpBallonController : BaseController {
   void Boom(Node ballon) {
     ballon.Get<Collider>()->SetEnabled(false);
     Run(BallonBoomAnimation(ballon));
-    poodle_->Play("jumps");
-    if (++ballonBoomCount_ == ballonSprites_.size()) Run(FinishAfter(2s));
+    if (++ballonBoomCount_ == ballonSprites_.size()) Run(FinishAfter(poodle_->Play("flies")));
+    else poodle_->Play("jumps");
   }
 
   Sequence BallonBoomAnimation(Node ballon) {
