@@ -73,6 +73,7 @@ class Tool : public TouchTool {
   //   Lasting turn = lever_->Turn();
   //   while (lever_.Position().y > 2) co_await lever_->Moved();
   Lasting Turn();
+  bool IsInTurn() const { return turns_ > 0; }
   Answer<Vec> Moved() { return moved_.Next(); }  // its way
   Answer<bool> Used() { return used_.Next(); }   // moved, or let go: true
 
@@ -88,7 +89,6 @@ class Tool : public TouchTool {
   virtual Vec Wanted(const Finger&) const;  // where in the world the finger would have it
   virtual void WhenStepped(const Finger&, Vec /*way*/) {}
 
-  bool IsInTurn() const { return turns_ > 0; }
   bool IsAt(Vec place, const Approach&) const;
   std::optional<int> TakePlace(const std::vector<Vec>& places, std::vector<bool>& taken, const Approach&) const;
 
