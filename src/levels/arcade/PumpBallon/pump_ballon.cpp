@@ -1,5 +1,5 @@
-// Balloons for a party are pumped up until they fly. The player may pop them; at the end the rest pop by themselves, and
-// the poodle gets one of its own.
+// Balloons for a party are pumped up until they fly. The player may pop them; at the end the rest pop by themselves,
+// and the poodle gets one of its own.
 #include "engine/body.h"
 #include "levels/toolkit/carry/hose.h"
 #include "levels/toolkit/carry/pump_lever.h"
