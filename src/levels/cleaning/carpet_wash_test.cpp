@@ -52,6 +52,20 @@ INSTANTIATE_TEST_SUITE_P(
              "ChongShui_First spreadFoam daPaoPao ChongShui_Second spreadFoam daPaoPao washFoam removeDirt "}),
     [](const auto& info) { return info.param.level; });
 
+struct FoxCarpetLevel : CarpetLevel {
+  FoxCarpetLevel() : CarpetLevel("CarpetClean_Rubbishes_1") {}
+};
+
+TEST_F(FoxCarpetLevel, LightFallsOnTheToolWhoseTurnItIs) {
+  const Node light = level.Child("Spotlight");
+  for (const char* tool : {"Vacuum", "Sprayer", "Nozzle", "Squeegee"}) {
+    EXPECT_TRUE(light.IsShown());
+    ExpectNear(light.Position(), level.Child(tool).Child(1).Bounds().Centre());
+    Scribble(tool);
+  }
+  EXPECT_FALSE(light.IsShown());
+}
+
 struct CapybaraCarpetLevel : CarpetLevel {
   CapybaraCarpetLevel() : CarpetLevel("CarpetClean_KaPiBaLa") {}
 };

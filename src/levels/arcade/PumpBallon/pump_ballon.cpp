@@ -97,8 +97,9 @@ struct PumpBallonController : BaseController {
   void Boom(Node ballon) {
     ballon.Get<Collider>()->SetEnabled(false);
     Run(BallonBoomAnimation(ballon));
-    if (++ballonBoomCount_ == ballonSprites_.size()) Run(FinishAfter(poodle_->Play("flies")));
-    else poodle_->Play("jumps");
+    const bool isLast = ++ballonBoomCount_ == ballonSprites_.size();
+    poodle_->Play(isLast ? "flies" : "jumps");
+    if (isLast) Run(FinishAfter(2s));
   }
 
   Sequence BallonBoomAnimation(Node ballon) {
