@@ -113,7 +113,7 @@ struct KitchenWholeCleaningController : BaseController {
   }
 
   void Drop(Node thing) {
-    towelBrush_.Hide();
+    hand_->LiftBrush(towel_, towelBrush_);
     towel_->SetEnabled(hand_->isCanMoveKitchen);
     if (thing == sink_->faucet) guide_.Stop(), sink_->TurnFaucet();
     else if (thing == sink_->plug) Run(sink_->DropThePlug());

@@ -52,6 +52,20 @@ TEST_F(KitchenWholeCleaningLevel, ASloppyHandDriesAllButWhatLiesBuried) {
   EXPECT_TRUE(IsDry(knife));
 }
 
+TEST_F(KitchenWholeCleaningLevel, AFlickOfTheTowelCountsToItsEnd) {
+  auto wet = [this] {
+    float sum = 0;
+    for (Node ware : level.Child("Wares").Children()) sum += ware.Child("shuiZi").Get<CoverageLayer>()->AlphaRatio();
+    return sum;
+  };
+  Drain();
+  Press(towel.Position()), Move({-2, -3});
+  const float before = wet();
+  Flick({2, -3}), Frames(2);
+  EXPECT_LT(wet(), before - 1);
+  EXPECT_FALSE(towel.Child("Paint").IsShown());
+}
+
 TEST_F(KitchenWholeCleaningLevel, TheShelfTakesOnlyADryPlateAndFromAnywhereAlongIt) {
   Drain();
   Carry(towel, {1.8, -2});  // it has come to lie on the plate
@@ -101,7 +115,7 @@ TEST_F(KitchenWholeCleaningLevel, ARunningFaucetFillsTheSinkOnceThePlugIsBack) {
 
 TEST_F(KitchenWholeCleaningLevel, ASecondFingerChangesNothing) {
   Drain();
-  Press(towel.Position()), Press({-1.3, -2.5}, 1), Move({1, 0}), Lift(1), Move({1, 1}), Lift();
+  Press(towel.Position()), Press({-1.3, -2.5}, 1), Move({1, 0}), Lift(1), Move({1, 1}), Lift(), Frames(1);
   ExpectNear(towel.Position(), {1, 1.5});
   EXPECT_FALSE(towel.Child("Paint").IsShown());
 }
