@@ -1,7 +1,7 @@
 #include "engine/sound/device.h"
 
 #include <SDL2/SDL.h>
-#include <SDL2/SDL_mixer.h>
+#include <opusfile.h>
 
 #include "engine/sound/track.h"
 
@@ -11,45 +11,46 @@ namespace {
 
 constexpr int pairsAtOnce = 512;  // 11 ms: a tap is heard when it is seen
 
-bool isOpen = false;
+SDL_AudioDeviceID device = 0;  // none is open
 
 void Fill(void*, Uint8* stream, int bytes) { Mix(reinterpret_cast<std::int16_t*>(stream), bytes / 4); }
 
 }  // namespace
 
 bool OpenSoundDevice() {
-  if (isOpen) return true;
-  Mix_Init(MIX_INIT_OGG | MIX_INIT_OPUS);  // or the first file would do it, on any thread
+  if (device) return true;
+  const SDL_AudioSpec spec{
+      .freq = samplesPerSecond, .format = AUDIO_S16SYS, .channels = 2, .samples = pairsAtOnce, .callback = Fill};
   // Converted by SDL if the device wants something else
-  isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-           Mix_OpenAudioDevice(samplesPerSecond, AUDIO_S16SYS, 2, pairsAtOnce, nullptr, 0) == 0;
-  if (!isOpen) return LogWarning(std::string("There is no sound device. ") + SDL_GetError()), false;
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+  if (!device) return LogWarning(std::string("There is no sound device. ") + SDL_GetError()), false;
   RestSoundDevice(false);
   std::atexit(CloseSoundDevice);  // before the tracks are gone
   return true;
 }
 
 void CloseSoundDevice() {
-  if (!std::exchange(isOpen, false)) return;
-  Mix_CloseAudio();
+  if (!device) return;
+  SDL_CloseAudioDevice(std::exchange(device, 0));
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 void RestSoundDevice(bool isResting) {
-  if (isOpen) Mix_HookMusic(isResting ? nullptr : Fill, nullptr);
+  if (device) SDL_PauseAudioDevice(device, isResting);
 }
 
-bool IsSoundDeviceOpen() { return isOpen; }
+bool IsSoundDeviceOpen() { return device; }
 
 std::vector<std::int16_t> Decode(const std::vector<std::uint8_t>& file) {
-  Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
-  if (!chunk) {
-    LogError(std::string("A sound can't be read: ") + Mix_GetError());
-    return {};
+  const std::unique_ptr<OggOpusFile, decltype(&op_free)> sound(op_open_memory(file.data(), file.size(), nullptr),
+                                                               op_free);
+  if (!sound) return {};
+  std::vector<std::int16_t> samples(2 * size_t(op_pcm_total(sound.get(), -1)));
+  int pairs = 0;
+  for (auto to = samples.begin(); to != samples.end(); to += 2 * pairs) {
+    pairs = op_read_stereo(sound.get(), &*to, int(samples.end() - to));
+    if (pairs <= 0) return {};
   }
-  const auto* values = reinterpret_cast<const std::int16_t*>(chunk->abuf);
-  std::vector<std::int16_t> samples(values, values + chunk->alen / 2);
-  Mix_FreeChunk(chunk);
   return samples;
 }
 

@@ -12,7 +12,7 @@ void CloseSoundDevice();
 void RestSoundDevice(bool isResting);  // all stands still, and goes on afterwards
 bool IsSoundDeviceOpen();
 
-// A sound file as left and right samples; nothing, and an error, if it is broken. Any thread may ask.
+// An Opus file as left and right samples; nothing if it is broken. Any thread may ask.
 std::vector<std::int16_t> Decode(const std::vector<std::uint8_t>& file);
 
 }  // namespace engine::inside

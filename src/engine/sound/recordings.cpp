@@ -50,8 +50,10 @@ std::shared_ptr<const Samples> SamplesOf(const Recording& recording) {
   std::shared_ptr<Samples> samples = recording.samples.lock();
   if (!samples) {
     recording.samples = samples = std::make_shared<Samples>();
-    InBackground([samples, length = recording.length, file = ReadBytes("sounds/" + recording.file)] {
+    const std::string path = "sounds/" + recording.file;
+    InBackground([samples, length = recording.length, path, file = ReadBytes(path)] {
       samples->values = Decode(file);
+      if (samples->values.empty()) LogError("This sound can't be read: " + path);
       JoinEnds(samples->values, length);
       samples->isReady = true;
     });
