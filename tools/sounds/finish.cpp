@@ -68,9 +68,13 @@ float Loudness(const Sound& sound) {
   const size_t part = Samples(0.05f), count = sound.Length() / part + 1;
   std::vector<float> sums(count + 1);  // of all parts before
   for (const Wave& side : sound.sides) {
-    Wave heard = High(side, 120).sides[0], clear = High(side, 1500).sides[0];
-    for (size_t i = 0; i < side.size(); i++)
-      sums[i / part + 1] += std::pow(heard[i] + 0.5f * clear[i], 2.f) / float(sound.sides.size());
+    Filter all, clear;
+    all.Tune(120, 0.7f);
+    clear.Tune(1500, 0.7f);
+    for (size_t i = 0; i < side.size(); i++) {
+      const float heard = all(side[i]).high + 0.5f * clear(side[i]).high;
+      sums[i / part + 1] += heard * heard / float(sound.sides.size());
+    }
   }
   std::partial_sum(sums.begin(), sums.end(), sums.begin());
 

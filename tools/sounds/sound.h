@@ -20,7 +20,7 @@ struct Sound {
   float level = 0;                                 // decibels above what is usual
 
   Sound() = default;
-  Sound(Wave wave) : sides{std::move(wave)} {}
+  Sound(Wave wave) { sides[0] = std::move(wave); }
   size_t Length() const { return sides[0].size(); }
   float Seconds() const { return float(Length()) / samplesPerSecond; }
   void Resize(size_t length) {

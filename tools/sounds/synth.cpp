@@ -40,27 +40,6 @@ template <class Change> Sound Changed(Sound sound, Change change) {
   return sound;
 }
 
-// A filter that stays calm while its pitch moves.
-struct Filter {
-  float low = 0, band = 0;  // what it remembers
-  float g = 0, k = 1, a = 0;
-
-  void Tune(float pitch, float sharpness) {
-    g = std::tan(turn / 2 * Cycles(pitch));
-    k = 1 / sharpness;
-    a = 1 / (1 + g * (g + k));
-  }
-  struct Parts {
-    float low, band, high;
-  };
-  Parts operator()(float in) {
-    float rest = in - low, middle = a * (band + g * rest), lower = low + g * middle;
-    band = 2 * middle - band;
-    low = 2 * lower - low;
-    return {lower, k * middle, in - k * middle - lower};
-  }
-};
-
 template <class Part> Sound Filtered(Sound sound, const Curve& pitch, float sharpness, Part part) {
   for (Wave& side : sound.sides) {
     Filter filter;
@@ -175,6 +154,12 @@ Sound Crackle(float length, float perSecond) {
 }
 
 // ---- Colour
+
+void Filter::Tune(float pitch, float sharpness) {
+  g = std::tan(turn / 2 * Cycles(pitch));
+  k = 1 / sharpness;
+  a = 1 / (1 + g * (g + k));
+}
 
 Sound Low(Sound sound, const Curve& pitch) {
   return Filtered(std::move(sound), pitch, 0.7f, [](Filter::Parts parts) { return parts.low; });

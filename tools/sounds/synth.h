@@ -20,6 +20,23 @@ Sound High(Sound, const Curve& pitch);                   // what lies above
 Sound Band(Sound, const Curve& pitch, float sharpness);  // what lies around
 Sound Full(Sound);                                       // as loud as a ping, for mixing
 
+// Parts a wave by pitch, value by value, and stays calm while its own pitch moves.
+struct Filter {
+  float low = 0, band = 0;  // what it remembers
+  float g = 0, k = 1, a = 0;
+
+  void Tune(float pitch, float sharpness);
+  struct Parts {
+    float low, band, high;
+  };
+  Parts operator()(float in) {
+    float rest = in - low, middle = a * (band + g * rest), lower = low + g * middle;
+    band = 2 * middle - band;
+    low = 2 * lower - low;
+    return {lower, k * middle, in - k * middle - lower};
+  }
+};
+
 // ---- Course
 Sound Shape(Sound, const Curve& strength);
 Sound Fade(Sound, float in, float out);
