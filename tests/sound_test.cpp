@@ -282,38 +282,59 @@ TEST_F(Heard, MusicOfAnotherLevelLeavesTheMemory) {
   EXPECT_TRUE(inside::FindRecording("watersort_bgm")->samples.expired());
 }
 
+void ExpectPleasant(const std::string& name, float length, const inside::Samples& samples) {
+  const size_t count = samples.values.size() / 2;
+  sounds::Wave wave(count);  // of the left side
+  for (size_t i = 0; i < count; i++) wave[i] = float(samples.values[2 * i]) / 32768;
+  double sum = 0, power = 0, steps = 0;
+  for (size_t i = 0; i < count; i++) {
+    sum += wave[i];
+    power += wave[i] * wave[i];
+    steps += std::pow(wave[i] - wave[i ? i - 1 : count - 1], 2);
+  }
+  EXPECT_NEAR(length, float(count) / inside::samplesPerSecond, 0.001) << name;
+  EXPECT_NEAR(0, sum / double(count), 0.002) << name;
+  EXPECT_LT(std::sqrt(steps / power), 0.55) << name << " is shrill";
+  EXPECT_LT(std::abs(wave[0] - wave[count - 1]), std::max(0.02, 4 * std::sqrt(steps / double(count))))
+      << name << " clicks where its end meets its beginning";
+
+  // In decibels: music stays below all that sounds for a moment.
+  sounds::Sound heard = std::move(wave);
+  const bool isMusic = heard.isEndless = length > 15;
+  const float loudness = sounds::Loudness(heard);
+  EXPECT_LT(loudness, isMusic ? -25 : -18) << name << " is louder than all others";
+  EXPECT_GT(loudness, isMusic ? -29 : -26) << name << " is hardly heard";
+  EXPECT_LT(sounds::Peak(heard), 0.95) << name << " is clipped";
+}
+
 TEST_F(Heard, EveryNameHasAPleasantClip) {
   std::set<std::string_view> missing(std::begin(soundNames) + 1, std::end(soundNames));
   std::istringstream list(inside::ReadText("sounds/list.txt"));
+  std::vector<std::function<void()>> checks;
   std::string name, file;
   for (float length; list >> name >> length >> file;) {
     const auto samples = inside::SamplesOf({name, file, Seconds(length), {}});
-    FinishBackgroundWork();
-    const size_t count = samples->values.size() / 2;
-    sounds::Wave wave(count);  // of the left side
-    for (size_t i = 0; i < count; i++) wave[i] = float(samples->values[2 * i]) / 32768;
-    double sum = 0, power = 0, steps = 0;
-    for (size_t i = 0; i < count; i++) {
-      sum += wave[i];
-      power += wave[i] * wave[i];
-      steps += std::pow(wave[i] - wave[i ? i - 1 : count - 1], 2);
-    }
-    EXPECT_NEAR(length, float(count) / inside::samplesPerSecond, 0.001) << name;
-    EXPECT_NEAR(0, sum / double(count), 0.002) << name;
-    EXPECT_LT(std::sqrt(steps / power), 0.55) << name << " is shrill";
-    EXPECT_LT(std::abs(wave[0] - wave[count - 1]), std::max(0.02, 4 * std::sqrt(steps / double(count))))
-        << name << " clicks where its end meets its beginning";
-
-    // In decibels: music stays below all that sounds for a moment.
-    sounds::Sound heard = std::move(wave);
-    const bool isMusic = heard.isEndless = length > 15;
-    const float loudness = sounds::Loudness(heard);
-    EXPECT_LT(loudness, isMusic ? -25 : -18) << name << " is louder than all others";
-    EXPECT_GT(loudness, isMusic ? -29 : -26) << name << " is hardly heard";
-    EXPECT_LT(sounds::Peak(heard), 0.95) << name << " is clipped";
+    checks.push_back([=] { ExpectPleasant(name, length, *samples); });
     missing.erase(name);
   }
   EXPECT_TRUE(missing.empty()) << *missing.begin();
+  FinishBackgroundWork();
+  for (auto& check : checks) InBackground(std::move(check));
+  FinishBackgroundWork();
+}
+
+TEST_F(Heard, ABrokenFileIsToldAndSilent) {
+  std::vector<std::string> errors;
+  ListenToLog([&](LogLevel, const std::string& text) { return errors.push_back(text), false; });
+  const auto samples = inside::SamplesOf({"list", "list.txt", 1s, {}});  // only text
+  FinishBackgroundWork();
+  ListenToLog(nullptr);
+  EXPECT_EQ(errors, std::vector<std::string>{"This sound can't be read: sounds/list.txt"});
+  EXPECT_TRUE(samples->isReady && samples->values.empty());
+
+  std::vector<std::uint8_t> file = inside::ReadBytes("sounds/default_bgm.ogg");
+  file[file.size() / 8] ^= 1;
+  EXPECT_TRUE(inside::Decode(file).empty());
 }
 
 // ---- How it is made
