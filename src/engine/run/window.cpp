@@ -160,7 +160,7 @@ void WhenPutAside(std::function<void(bool)> listener) { putAside = std::move(lis
 void WhenClosed(std::function<void()> listener) { closed = std::move(listener); }
 
 std::string DeviceLocale() {
-  std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);
+  std::unique_ptr<SDL_Locale, decltype([](SDL_Locale* all) { SDL_free(all); })> locales(SDL_GetPreferredLocales());
   if (!locales || !locales->language) return "";
   std::string language = locales->language, country = locales->country ? locales->country : "";
   if (language == "zh") language += country == "TW" || country == "HK" || country == "MO" ? "-Hant" : "-Hans";

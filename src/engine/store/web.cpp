@@ -1,6 +1,6 @@
 #include "engine/store/web.h"
 
-#include <SDL_misc.h>
+#include <SDL2/SDL_misc.h>
 #include <curl/curl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
@@ -36,7 +36,7 @@ int IsToEnd(void* isEnding, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
 }
 
 std::string HostOf(const std::string& url) {
-  std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), curl_url_cleanup);
+  std::unique_ptr<CURLU, decltype([](CURLU* url) { curl_url_cleanup(url); })> parts(curl_url());
   char* host = nullptr;
   bool isRight = url.starts_with("https://") && curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) == CURLUE_OK &&
                  curl_url_get(parts.get(), CURLUPART_HOST, &host, 0) == CURLUE_OK;
@@ -48,10 +48,10 @@ std::string HostOf(const std::string& url) {
 WebReply Ask(const WebRequest& request, const std::string& trustedFile, const std::atomic<bool>& isEnding) {
   WebReply reply;
   Download download{reply.body, request.mostBytes};
-  std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl(curl_easy_init(), curl_easy_cleanup);
+  std::unique_ptr<CURL, decltype([](CURL* asked) { curl_easy_cleanup(asked); })> curl(curl_easy_init());
   curl_slist* headers = nullptr;
   for (const auto& [name, value] : request.headers) headers = curl_slist_append(headers, (name + ": " + value).c_str());
-  std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> keptHeaders(headers, curl_slist_free_all);
+  std::unique_ptr<curl_slist, decltype([](curl_slist* all) { curl_slist_free_all(all); })> keptHeaders(headers);
 
   curl_easy_setopt(curl.get(), CURLOPT_URL, request.url.c_str());
   curl_easy_setopt(curl.get(), CURLOPT_PROTOCOLS_STR, "https");
