@@ -272,7 +272,7 @@ TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {
 }
 
 TEST(Components, TwoOfOneNameStopTheProgram) {
-  EXPECT_DEATH(inside::Register("Teller", inside::New<Teller>), "COMPONENT.Teller. is there twice");
+  EXPECT_DEATH(inside::Registered("Teller", inside::New<Teller>), "COMPONENT.Teller. is there twice");
 }
 
 TEST(Chance, IsFairAndCanBeRepeated) {

@@ -79,7 +79,7 @@ class Component {
 };
 
 // After a class, it makes the class known to scenes.
-#define COMPONENT(Type) static const ::engine::inside::Registered<Type> registered##Type(#Type)
+#define COMPONENT(Type) static const ::engine::inside::Registered registered##Type(#Type, ::engine::inside::New<Type>)
 
 }  // namespace engine
 #endif

@@ -151,9 +151,12 @@ template <class D> struct Setting {
   }
 };
 
-void Register(const char* name, Component* (*make)());
-template <class T> struct Registered {
-  explicit Registered(const char* name) { Register(name, New<T>); }
+// A component that scenes know. All are chained up before main, so that costs no memory and hardly any time.
+struct Registered {
+  Registered(const char* name, Component* (*make)());
+  const std::string_view name;
+  Component* (*const make)();
+  const Registered* next;  // of those in the same chain
 };
 
 }  // namespace inside

@@ -2,7 +2,7 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <unordered_map>
+#include <functional>
 
 #include "engine/inside.h"
 #include "engine/objects/life.h"
@@ -45,23 +45,26 @@ struct Calls {
 Calls everyFrame, everyPhysicsStep, afterMoves;
 std::vector<Component*> newComponents;
 
-auto& ComponentTypes() {
-  static std::unordered_map<std::string_view, Make> types;
-  return types;
+const Registered*& ChainWith(std::string_view name) {
+  static const Registered* chains[1024];
+  return chains[std::hash<std::string_view>()(name) % std::size(chains)];
 }
 
 }  // namespace
 
-void Register(const char* name, Component* (*make)()) {
-  if (ComponentTypes().emplace(name, make).second) return;
-  // Which one a scene got would be up to the linker. This is before main: there is no log yet, and nothing to lose.
-  std::fprintf(stderr, "COMPONENT(%s) is there twice. Scenes know components by name: rename the new one.\n", name);
-  std::_Exit(1);
+Make ComponentType(std::string_view name) {
+  const Registered* type = ChainWith(name);
+  while (type && type->name != name) type = type->next;
+  return type ? type->make : nullptr;
 }
 
-Make ComponentType(std::string_view name) {
-  auto found = ComponentTypes().find(name);
-  return found == ComponentTypes().end() ? nullptr : found->second;
+Registered::Registered(const char* name, Make make) : name(name), make(make), next(ChainWith(name)) {
+  if (ComponentType(name)) {
+    // Which one a scene got would be up to the linker. This is before main: there is no log yet, and nothing to lose.
+    std::fprintf(stderr, "COMPONENT(%s) is there twice. Scenes know components by name: rename the new one.\n", name);
+    std::_Exit(1);
+  }
+  ChainWith(name) = this;
 }
 
 Component* Object::Make(Object& object, const Announced& announced) {
