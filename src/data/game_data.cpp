@@ -187,7 +187,7 @@ const std::vector<std::string>& GameData::PaperFoldLevelList() { return *paperFo
 const ById<GameCategory>& GameData::CategoriesById() { return categoriesById; }
 const ById<CalmoGameLevel>& GameData::CalmoGameLevelsById() { return calmoGameLevelsById; }
 const ById<WaterSortLevel>& GameData::WaterSortLevelsById() { return waterSortLevelList(), waterSortLevelsById; }
-const ById<RiseUpLevel>& GameData::RiseUpLevelsById() { return riseUpLevelsById; }
+const ById<RiseUpLevel>& GameData::RiseUpLevelsById() { return riseUpLevelList(), riseUpLevelsById; }
 const std::vector<GameCategory>& GameData::RandomCategoryList() { return *randomCategories; }
 const Json& GameData::DotPositionJsonData() { return *dotPositions; }
 const Json& GameData::tapAwayJsonData() { return *tapAwayJson; }
@@ -284,9 +284,18 @@ void GameData::BindWhenAsked(GameCategoryEnum category, const std::function<void
   switch (category) {
     case GameCategoryEnum::WaterSort: return waterSortLevels.FillWhenAsked(bind);
     case GameCategoryEnum::TapAway: return tapAwayLevels.FillWhenAsked(bind), tapAwayJson.FillWhenAsked(bind);
-    default: return bind();
+    case GameCategoryEnum::OneLine: return oneLineLevels.FillWhenAsked(bind);
+    case GameCategoryEnum::RiseUp: return riseUpLevels.FillWhenAsked(bind);
+    case GameCategoryEnum::Domino: return dominoLevels.FillWhenAsked(bind);
+    case GameCategoryEnum::PolySphere: return polySphereLevels.FillWhenAsked(bind);
+    case GameCategoryEnum::Jigsaw: return jigsawLevels.FillWhenAsked(bind);
+    case GameCategoryEnum::PaperFold: return paperFoldLevels.FillWhenAsked(bind);
+    case GameCategoryEnum::TripleMatch: return tripleMatch.FillWhenAsked(bind);
+    case GameCategoryEnum::CalmoGame:
+    case GameCategoryEnum::None: return bind();
   }
 }
+void GameData::BindDotPosWhenAsked(const std::function<void()>& bind) { dotPositions.FillWhenAsked(bind); }
 
 void GameData::InitRandomCategoryList() { randomCategories = &*categories; }
 

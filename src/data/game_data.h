@@ -1,7 +1,7 @@
 // The tables of the game: categories, the levels of each in their order, props, and a few fixed values.
 //
-// They are filled when the game starts, and again when a newer list has come from the net. What somebody still reads of
-// an older one stays as it is.
+// They are filled when the game starts, or when somebody first asks, and again when a newer list has come from the net.
+// What somebody still reads of an older one stays as it is.
 #ifndef DATA_GAME_DATA_H
 #define DATA_GAME_DATA_H
 

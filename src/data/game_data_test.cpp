@@ -98,13 +98,14 @@ TEST_F(GameDataTest, ReadsTheLevelsOfOtherModes) {
                {BindPaperFoldLevelData, GameCategoryEnum::PaperFold, {"a", "", "b"}},
                {BindTapAwayLevelData, GameCategoryEnum::TapAway, {"a", "", "", "b"}}};
   for (const Case& mode : cases) {
-    EXPECT_TRUE(mode.bind(text));
+    BindWhenAsked(mode.category, [&] { EXPECT_TRUE(mode.bind(text)); });
     EXPECT_EQ(LevelIds(mode.category), mode.ids) << NameOf(mode.category);
   }
   EXPECT_TRUE(tapAwayJsonData().Find("a")->Find("steps"));
 
-  EXPECT_TRUE(BindRiseUpLevelData(R"({"Levels":[{"levelId":"7","levelGroup":"3,5,9"}]})"));
-  EXPECT_EQ(riseUpLevelList()[0].levelGroupIdList, (Ids{"3", "5", "9"}));
+  BindWhenAsked(GameCategoryEnum::RiseUp,
+                [] { EXPECT_TRUE(BindRiseUpLevelData(R"({"Levels":[{"levelId":"7","levelGroup":"3,5,9"}]})")); });
+  EXPECT_EQ(RiseUpLevelsById().at("7").levelGroupIdList, (Ids{"3", "5", "9"}));
 }
 
 TEST_F(GameDataTest, ReadsALongListWhenItIsAskedFor) {

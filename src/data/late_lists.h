@@ -1,5 +1,5 @@
-// The two longest lists of levels are read when somebody first looks into them. Most players open few of the modes, and
-// each would wait for them at every start.
+// The levels of the puzzles are read when somebody first looks for them. Most players open few of the modes, and each
+// would wait for all of them at every start.
 #ifndef DATA_LATE_LISTS_H
 #define DATA_LATE_LISTS_H
 
@@ -7,7 +7,8 @@
 
 namespace GameData {
 
-void BindWhenAsked(GameCategoryEnum, const std::function<void()>& bind);  // other lists than those at once
+void BindWhenAsked(GameCategoryEnum, const std::function<void()>& bind);  // the main collection is read at once
+void BindDotPosWhenAsked(const std::function<void()>& bind);
 
 }  // namespace GameData
 

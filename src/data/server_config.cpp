@@ -105,8 +105,8 @@ std::string ConfigManager::DownloadURL() {
 
 void ConfigManager::FetchAndFillOnlineData() {
   for (size_t type = 0; type < std::size(lists); type++) LoadJson(JsonType(type));
-  BindPacked("Domino_Level", GameData::BindDominoLevelData);
-  BindPacked("Dot_Pos", GameData::BindDotPosData);
+  GameData::BindWhenAsked(GameCategoryEnum::Domino, [] { BindPacked("Domino_Level", GameData::BindDominoLevelData); });
+  GameData::BindDotPosWhenAsked([] { BindPacked("Dot_Pos", GameData::BindDotPosData); });
   BindPacked("NoBanner_Level", GameData::GetNoBannerLevelData);
   BindPacked("PetConfig", GameData::GetPetData);
 }
