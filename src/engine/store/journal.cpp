@@ -134,6 +134,7 @@ void Journal::Append(const std::string& entry) {
   if (!isWriting_) return;
   std::unique_lock lock(mutex_);
   if (!file_ || !file_.Write(entry)) isBehind_ = true;
+  isSaved_ = false;
   size_ += entry.size();
   if (isRenewing_) sinceRenewing_ += entry;
   bool isOutdated = isBehind_ || size_ > 2 * sizeWhenNew_ + outdatedBytes;
@@ -160,6 +161,7 @@ void Journal::WriteNewFile(const std::string& entries) {
   isWritten = isWritten && file.Write(sinceRenewing_) && rename(newPath.c_str(), path_.c_str()) == 0;
   isRenewing_ = false;
   isBehind_ = !isWritten;
+  isSaved_ &= sinceRenewing_.empty();
   const bool hasFailedBefore = std::exchange(hasFailed_, !isWritten);
   if (isWritten) {
     file_ = std::move(file);
@@ -173,10 +175,11 @@ void Journal::WriteNewFile(const std::string& entries) {
 
 void Journal::Save() {
   std::lock_guard lock(mutex_);
-  if (std::exchange(isSaving_, true)) return;
+  if (isSaved_ || std::exchange(isSaving_, true)) return;
   worker_.Do([this] {
     std::unique_lock lock(mutex_);
     isSaving_ = false;
+    isSaved_ = true;
     File file = file_.Copy();  // the frame may write on meanwhile
     lock.unlock();
     file.Sync();

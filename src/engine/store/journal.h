@@ -46,6 +46,7 @@ class Journal {
   size_t size_ = 0, sizeWhenNew_ = 0;
   bool isBehind_ = false;   // it lacks a change, or has damage in it
   bool hasFailed_ = false;  // the last try to renew it has, and that was said
+  bool isSaved_ = true;     // all that was written is on the disk itself, or on its way there
   bool isRenewing_ = false, isSaving_ = false;
   std::string sinceRenewing_;  // entries that the new file lacks
 
