@@ -1,6 +1,5 @@
 #include "play/script.h"
 
-#include <filesystem>
 #include <fstream>
 #include <sstream>
 
@@ -78,7 +77,7 @@ const std::map<std::string, std::string>& AllScripts() {
   static const auto scripts = [] {
     std::map<std::string, std::string> all;
     std::ifstream list(LIST_OF_SCRIPTS);  // each test asks, and to search the tree takes longer than most plays
-    for (std::string file; std::getline(list, file);) all.emplace(std::filesystem::path(file).stem(), file);
+    for (std::string file; std::getline(list, file);) all.emplace(inside::NameIn(file), file);
     return all;
   }();
   return scripts;
@@ -86,7 +85,7 @@ const std::map<std::string, std::string>& AllScripts() {
 
 Script ReadScript(const std::string& file) {
   Script script = ScriptFrom((std::ostringstream() << std::ifstream(file).rdbuf()).str(), file);
-  script.name = std::filesystem::path(file).stem();
+  script.name = inside::NameIn(file);
   return script;
 }
 

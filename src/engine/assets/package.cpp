@@ -13,6 +13,19 @@ namespace {
 
 std::string folder;
 
+template <class Bytes> Bytes Read(std::string_view file, IfMissing ifMissing) {
+  std::ifstream in;
+  if (IsInPackage(file)) in.open(folder + "/" + std::string(file), std::ios::binary | std::ios::ate);
+  if (!in.is_open()) {
+    if (ifMissing == IfMissing::Error) LogError("There is no " + std::string(file));
+    return {};
+  }
+  Bytes bytes(size_t(in.tellg()), 0);
+  in.seekg(0);
+  in.read(reinterpret_cast<char*>(bytes.data()), std::streamsize(bytes.size()));
+  return bytes;
+}
+
 }  // namespace
 
 void OpenPackage(std::string at) {
@@ -27,22 +40,9 @@ std::string_view NameIn(std::string_view path) {
 }
 
 std::vector<std::uint8_t> ReadBytes(std::string_view file, IfMissing ifMissing) {
-  std::ifstream in;
-  if (IsInPackage(file)) in.open(folder + "/" + std::string(file), std::ios::binary | std::ios::ate);
-  if (!in.is_open()) {
-    if (ifMissing == IfMissing::Error) LogError("There is no " + std::string(file));
-    return {};
-  }
-  std::vector<std::uint8_t> bytes(in.tellg());
-  in.seekg(0);
-  in.read(reinterpret_cast<char*>(bytes.data()), std::streamsize(bytes.size()));
-  return bytes;
+  return Read<std::vector<std::uint8_t>>(file, ifMissing);
 }
-
-std::string ReadText(std::string_view file, IfMissing ifMissing) {
-  std::vector<std::uint8_t> bytes = ReadBytes(file, ifMissing);
-  return {bytes.begin(), bytes.end()};
-}
+std::string ReadText(std::string_view file, IfMissing ifMissing) { return Read<std::string>(file, ifMissing); }
 
 // Paths are made of ids, and lists of ids come from servers: none may lead out of the package.
 bool IsInPackage(std::string_view file) {

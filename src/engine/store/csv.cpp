@@ -23,8 +23,10 @@ std::string TakeField(std::string_view& text) {
   return field.append(TakeUntil(",\r\n", text));
 }
 
-std::vector<std::string> TakeRow(std::string_view& text) {
-  std::vector<std::string> fields = {TakeField(text)};
+std::vector<std::string> TakeRow(std::string_view& text, size_t usualFields) {
+  std::vector<std::string> fields;
+  fields.reserve(usualFields);
+  fields.push_back(TakeField(text));
   while (text.starts_with(',')) {
     text.remove_prefix(1);
     fields.push_back(TakeField(text));
@@ -42,7 +44,7 @@ std::vector<CsvRow> ParseCsv(std::string_view text) {
   for (;;) {
     text.remove_prefix(std::min(text.find_first_not_of("\r\n"), text.size()));
     if (text.empty()) return rows;
-    std::vector<std::string> fields = TakeRow(text);
+    std::vector<std::string> fields = TakeRow(text, columns ? columns->size() : 0);
     if (columns) rows.push_back(CsvRow(columns, std::move(fields)));
     else columns = std::make_shared<std::vector<std::string>>(std::move(fields));
   }
