@@ -153,17 +153,21 @@ int Sheet::FoldAt(Vec point) const {
 }
 
 Sheet::Spot Sheet::SpotOf(int area) const {
-  constexpr float step = 0.12f;
+  auto roomAround = [&](Vec point) {
+    float room = DepthIn(outlines_[area], point);
+    for (int other = 0; other < AreaCount(); other++)
+      if (other != area) room = std::min(room, -DepthIn(outlines_[other], point));
+    return room;
+  };
+  constexpr float step = 0.12f, betterBy = 1e-3f;
   const Segment crease = Crease(area);
   Spot best{crease.Middle()};
-  for (float along = 0; along < sheetSize; along = along > 0 ? -along : step - along)  // from the middle outwards
-    for (Vec point = crease.Middle() + crease.Axis() * along + crease.Left() * step;; point += crease.Left() * step) {
-      float radius = DepthIn(outlines_[area], point);
-      if (radius < 0) break;
-      for (int other = 0; other < AreaCount() && radius > best.radius; other++)
-        if (other != area) radius = std::min(radius, -DepthIn(outlines_[other], point));
-      if (radius > best.radius + 1e-3f) best = {point, radius};
-    }
+  for (float aside = 0; aside < sheetSize; aside += step)  // so of equal ones the middlemost is taken
+    for (float along : {aside, -aside})
+      for (float away = step; away < sheetSize; away += step) {
+        const Vec point = crease.Middle() + crease.Axis() * along + crease.Left() * away;
+        if (float room = roomAround(point); room > best.radius + betterBy) best = {point, room};
+      }
   return best;
 }
 
