@@ -1,5 +1,7 @@
 #include "engine/draw/line.h"
 
+#include <cmath>
+
 #include "engine/draw/sprite.h"
 #include "engine/inside.h"
 #include "engine/line.h"
@@ -65,7 +67,8 @@ void Line::Draw(const Look& look) {
   if (dashes_.every > 0) {
     style.dashes = length / dashes_.every;
     style.dashed = dashes_.share;
-    style.travelled = GameTime().count() * dashes_.speed / dashes_.every;
+    const float pixel = draw::PixelSize(), way = GameTime().count() * dashes_.speed;
+    style.travelled = std::floor(way / pixel) * pixel / dashes_.every;  // between whole pixels nothing is drawn anew
   }
   draw::Draw({.veil = look.veil}, draw::Line(WorldPoints(), style, draw::PixelSize(), draw::ViewOfFrame()), look.masks);
 }
