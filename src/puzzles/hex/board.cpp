@@ -124,6 +124,10 @@ bool HasCrossed(const Board::Path& link, const BaseHex* next) {
   return std::ranges::adjacent_find(link, isThatEdge) != link.end();
 }
 
+bool LinkCondition(const Board::Path& link, const BaseHex* next, int group) {
+  return link.back()->CanLink(group, BeforeLast(link), next) && !HasCrossed(link, next);
+}
+
 std::string Told(const Board::Path& link) {
   std::string text;
   for (const BaseHex* cell : link)
@@ -152,8 +156,7 @@ void Board::LinkToNeighbors(std::vector<Path>& links, int group) const {
     std::vector<Path> longer;
     for (const Path& link : links)
       for (const BaseHex* next : TryToFindNeighbors(*link.back()))
-        if (link.back()->CanLink(group, BeforeLast(link), next) && !HasCrossed(link, next))
-          longer.emplace_back(link).push_back(next);
+        if (LinkCondition(link, next, group)) longer.emplace_back(link).push_back(next);
     if (longer.empty()) return;
     links = std::move(longer);
   }
