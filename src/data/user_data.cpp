@@ -1,6 +1,7 @@
 #include "data/user_data.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "data/data_manager.h"
 #include "data/game_setup.h"
@@ -45,6 +46,11 @@ void SetIds(std::string_view key, const std::vector<std::string>& ids) {
   std::string text;
   for (const std::string& id : ids) text += (&id == ids.data() ? "" : ",") + id;
   Set(key, text);
+}
+
+bool HasId(std::string_view key, std::string_view id) {
+  const std::string text = GetText(key);
+  return std::ranges::any_of(std::views::split(text, ','), [&](auto part) { return std::ranges::equal(part, id); });
 }
 
 bool Holds(const std::vector<std::string>& ids, std::string_view id) { return std::ranges::count(ids, id) > 0; }
@@ -98,7 +104,7 @@ void SetCategoryLastLevel(std::string_view categoryId, int level) {
 }
 
 bool GetCategoryLevelFinished(std::string_view categoryId, std::string_view levelId) {
-  return Holds(GetCategoryLevelFinishedList(categoryId), levelId);
+  return HasId(Format(KEY::CATEGORY_LEVEL_FINISHED_LIST, categoryId), levelId);
 }
 void SetCategoryLevelFinished(std::string_view categoryId, std::string_view levelId) {
   AddCategoryLevelFinishedList(categoryId, levelId);
@@ -117,7 +123,7 @@ void ClearCategoryLevelFinishedList(std::string_view categoryId) {
 }
 
 bool GetCategoryLevelHinted(std::string_view categoryId, std::string_view levelId) {
-  return Holds(GetCategoryLevelHintedList(categoryId), levelId);
+  return HasId(Format(KEY::CATEGORY_LEVEL_HINTED_LIST, categoryId), levelId);
 }
 void SetCategoryLevelHinted(std::string_view categoryId, std::string_view levelId) {
   AddCategoryLevelHintedList(categoryId, levelId);

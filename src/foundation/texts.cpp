@@ -9,24 +9,46 @@ std::string Write(const TextFormatter::Argument& argument, std::string_view styl
   return argument.text;
 }
 
+// The number or the word that `text` begins with. It is cut off.
+template <class T> bool Take(std::string_view& text, T& number) {
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  text.remove_prefix(end - text.data());
+  return error == std::errc();
+}
+bool Take(std::string_view& text, std::string_view& word) {
+  word = text.substr(0, text.find('}'));
+  text.remove_prefix(word.size());
+  return !word.empty();
+}
+bool Skip(std::string_view& text, char sign) {
+  if (!text.starts_with(sign)) return false;
+  text.remove_prefix(1);
+  return true;
+}
+
 }  // namespace
 
+// By hand: a regular expression took most of the time of looking up what is saved.
 std::string TextFormatter::Format(std::string_view format, const std::vector<Argument>& arguments) {
-  static const std::regex placeholder(R"(\{\{|\}\}|\{(\d+)(?:,(-?\d+))?(?::(\w+))?\})");
   std::string text;
-  const char* at = format.data();
-  const char* end = at + format.size();
-  for (std::cmatch match; std::regex_search(at, end, match, placeholder); at = match[0].second) {
-    text.append(at, match[0].first);
-    if (!match[1].matched) {
-      text += *match[0].first;
-      continue;
+  while (!format.empty()) {
+    const char sign = format[0];
+    format.remove_prefix(1);
+    std::string_view rest = format, style;
+    size_t place = 0;
+    int width = 0;
+    const bool isPlaceholder = sign == '{' && Take(rest, place) && (!Skip(rest, ',') || Take(rest, width)) &&
+                               (!Skip(rest, ':') || Take(rest, style)) && Skip(rest, '}');
+    if (isPlaceholder) {
+      format = rest;
+      text += Str::Pad(Write(arguments.at(place), style), std::abs(width), " ",
+                       width < 0 ? Str::PadTypes::Right : Str::PadTypes::Left);
+    } else {
+      text += sign;
+      if (sign == '{' || sign == '}') Skip(format, sign);  // each of them is written twice
     }
-    int width = match[2].matched ? std::stoi(match[2]) : 0;
-    std::string value = Write(arguments.at(std::stoul(match[1])), match[3].str());
-    text += Str::Pad(value, std::abs(width), " ", width < 0 ? Str::PadTypes::Right : Str::PadTypes::Left);
   }
-  return text.append(at, end);
+  return text;
 }
 
 // A letter beyond the first 65536 counts twice.
