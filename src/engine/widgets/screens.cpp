@@ -45,26 +45,29 @@ struct Screens : Widgets {
     return true;
   }
 
-  // From the topmost one on
-  static std::vector<Ref<Widget>> AllAt(Vec screenPoint, size_t most) {
-    std::vector<Ref<Widget>> found;
-    Vec point = OnScreen(screenPoint);
-    const std::vector<Object*>& all = BackToFront();
-    for (size_t i = all.size(); i-- > 0;) {
-      Object* object = all[i];
-      if (!object->isOnScreen || object->components.empty()) continue;
-      for (Component* component : object->components) {
+  static void AddAllAt(Vec point, Object& from, std::vector<Ref<Widget>>& found) {
+    if (!from.isShown) return;
+    if (from.isOnScreen)
+      for (Component* component : from.components) {
         auto* widget = dynamic_cast<Widget*>(component);
         if (!widget || !widget->IsEnabled() || !widget->TakesTouchAt(point)) continue;
-        if (!IsSeenAt(object, point) || !LeaveOf(object).isTouched) continue;
-        found.push_back(widget);
-        if (found.size() == most) return found;
+        if (IsSeenAt(&from, point) && LeaveOf(&from).isTouched) found.push_back(widget);
       }
-    }
+    for (Object* child : from.children) AddAllAt(point, *child, found);
+  }
+
+  // The topmost first. Mostly there is none, and then nobody asks for the order of all that is shown.
+  static std::vector<Ref<Widget>> AllAt(Vec screenPoint) {
+    std::vector<Ref<Widget>> found;
+    AddAllAt(OnScreen(screenPoint), *RootObject(), found);
+    if (found.size() < 2) return found;
+    const std::vector<Object*>& order = BackToFront();
+    std::ranges::stable_sort(found, std::greater(),
+                             [&](const Ref<Widget>& widget) { return std::ranges::find(order, Object::Of(widget)); });
     return found;
   }
   static Ref<Widget> WidgetAt(Vec screenPoint) {
-    std::vector<Ref<Widget>> found = AllAt(screenPoint, 1);
+    std::vector<Ref<Widget>> found = AllAt(screenPoint);
     return found.empty() ? nullptr : found[0];
   }
 
@@ -167,7 +170,7 @@ struct Begin {
 
 namespace engine {
 
-std::vector<Ref<Widget>> AllWidgetsAt(Vec screenPoint) { return inside::Screens::AllAt(screenPoint, SIZE_MAX); }
+std::vector<Ref<Widget>> AllWidgetsAt(Vec screenPoint) { return inside::Screens::AllAt(screenPoint); }
 
 // Small things are easier to hit than to see.
 bool Widget::TakesTouchAt(Vec worldPoint) const {
