@@ -13,7 +13,8 @@ void StepSpace(Seconds);           // in each physics step
 Object* WithBodyInSpace(Object*);  // it, or the nearest above it that has one; none: nothing
 
 // Those that touch after the last step, or have bounced in it, some twice. Of two that nobody hears, none may be told.
-std::vector<std::pair<Collider*, Collider*>> MeetingsInSpace(bool (*isHeard)(const Collider&));
+// The list stands until the next call.
+const std::vector<std::pair<Collider*, Collider*>>& MeetingsInSpace(bool (*isHeard)(const Collider&));
 
 // For the drawing, things stand where they are between two steps.
 void GlideInSpace(float shareOfStep);

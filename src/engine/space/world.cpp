@@ -158,29 +158,37 @@ bool Touch(const Candidate& a, const Candidate& b) {
   return !gap || gap->width < nearness;
 }
 
+// Both are kept: what they need is much the same in each step.
+std::vector<Candidate> candidates;
+Meetings meetings;
+
 // Triggers, and those that only the game moves. From near to far, each is compared with those that begin before it
 // ends.
-void AddOverlaps(std::vector<Candidate>& all, Meetings& meetings) {
-  std::erase_if(all, [](const Candidate& one) { return !one.form->Measure(); });
-  for (Candidate& one : all) one.form->shape->getAabb(one.form->at, one.box.low, one.box.high);
-  std::ranges::sort(all, {}, [](const Candidate& one) { return one.box.low.z(); });
-  for (size_t i = 0; i < all.size(); i++)
-    for (size_t j = i + 1; j < all.size() && all[j].box.low.z() <= all[i].box.high.z(); j++)
-      if (Touch(all[i], all[j])) meetings.emplace_back(&all[i].form->owner, &all[j].form->owner);
+void AddOverlaps() {
+  std::erase_if(candidates, [](const Candidate& one) { return !one.form->Measure(); });
+  for (Candidate& one : candidates) one.form->shape->getAabb(one.form->at, one.box.low, one.box.high);
+  std::ranges::sort(candidates, {}, [](const Candidate& one) { return one.box.low.z(); });
+  for (size_t i = 0; i < candidates.size(); i++) {
+    const Candidate& a = candidates[i];
+    for (size_t j = i + 1; j < candidates.size() && candidates[j].box.low.z() <= a.box.high.z(); j++)
+      if (Touch(a, candidates[j])) meetings.emplace_back(&a.form->owner, &candidates[j].form->owner);
+  }
 }
 
 }  // namespace
 
-Meetings MeetingsInSpace(bool (*isHeard)(const Collider&)) {
-  if (!space) return {};
-  std::vector<Candidate> candidates;
+const Meetings& MeetingsInSpace(bool (*isHeard)(const Collider&)) {
+  candidates.clear();
+  meetings.clear();
+  if (!space) return meetings;
   for (Form* form : space->forms)
     if (IsFelt(form->owner)) candidates.push_back({form, WithBodyInSpace(&form->thing), isHeard(form->owner)});
-  if (std::ranges::none_of(candidates, &Candidate::isHeard)) return {};
-  Meetings meetings;
-  for (const Touching& two : space->touchings) meetings.emplace_back(&two.one->owner, &two.other->owner);
-  meetings.erase(std::ranges::unique(meetings).begin(), meetings.end());
-  AddOverlaps(candidates, meetings);
+  if (std::ranges::none_of(candidates, &Candidate::isHeard)) return meetings;
+  for (const Touching& two : space->touchings) {
+    const std::pair<Collider*, Collider*> pair(&two.one->owner, &two.other->owner);
+    if (meetings.empty() || meetings.back() != pair) meetings.push_back(pair);
+  }
+  AddOverlaps();
   return meetings;
 }
 
