@@ -45,15 +45,11 @@ Vec Camera::ToWorld(Vec point) const {
 }
 
 Rect Camera::View() const {
-  float depth = object.ToLocal({}).z;
-  auto corner = [&](float x, float y) {
-    Vec point = ToWorld({x, y, depth});
-    return Rect{point.x, point.y, 0, 0};
-  };
-  Rect view = corner(0, 0);
-  for (Rect other : {corner(screen.width, 0), corner(0, screen.height), corner(screen.width, screen.height)})
-    view.Encapsulate(other);
-  return view;
+  const float depth = object.ToLocal({}).z, height = HalfHeight(size_, fieldOfView_, depth);
+  const float width = height / screen.height * screen.width;
+  const inside::Affine& at = Object::Must(object).World();
+  const Rect view = at.Around({-width, -height, 2 * width, 2 * height});
+  return {view.x + at.z.x * depth, view.y + at.z.y * depth, view.width, view.height};
 }
 
 Ray Camera::RayThrough(Vec point) const {
