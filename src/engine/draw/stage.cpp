@@ -34,6 +34,15 @@ void Join(std::vector<Box>& boxes, Box box) {
   boxes.push_back(box);
 }
 
+// Stages take turns with it: while that of the screen stands, a picture needs none of its own.
+std::shared_ptr<const Surface> SmoothSurface(Vec size) {
+  static std::weak_ptr<const Surface> latest;
+  std::shared_ptr<const Surface> surface = latest.lock();
+  if (!surface || surface->Size().x < size.x || surface->Size().y < size.y)
+    latest = surface = std::make_shared<Surface>(Surface::Kind::Smooth, size);
+  return surface;
+}
+
 }  // namespace
 
 void Stage::Update(const Setting& setting, Batches& scenery, std::span<const Figure> figures, bool isThrifty) {
@@ -215,8 +224,8 @@ void Stage::AddRoughTiles() {
 void Stage::Redraw(const Box& patch, bool isSmooth) {
   const Lens& lens = setting_->lens;
   const bool isForNow = !isSmooth && quality.antiAliasing > 0;
-  if (isSmooth && !smooth_) smooth_.emplace(Surface::Kind::Smooth, lens.size);
-  (isSmooth ? smooth_ : picture_)->Aim();
+  if (isSmooth && !smooth_) smooth_ = SmoothSurface(lens.size);
+  (isSmooth ? *smooth_ : *picture_).Aim(lens.size);
   {
     Scissor only(patch);
     glClear(GL_DEPTH_BUFFER_BIT);

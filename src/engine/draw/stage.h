@@ -67,7 +67,8 @@ class Stage {
   void NoteRough(const Box&);
 
   std::optional<Setting> setting_;
-  std::optional<Surface> picture_, smooth_, backdrop_;  // the last is the scenery alone
+  std::optional<Surface> picture_, backdrop_;  // the second is the scenery alone
+  std::shared_ptr<const Surface> smooth_;      // what is drawn on before it comes into the picture
   std::optional<ShadeMap> shade_;
   std::vector<Batches::Mark> scenery_;
   std::map<std::uint32_t, Actor> actors_;  // as they are in the picture
