@@ -49,7 +49,6 @@ struct Space : testing::Test {
     Stand(ahead);
     NextFrameOfGame();
     draw::device.isThrifty = false;
-    draw::LeaveStage();
   }
 
   void Stand(const Stance& stance) {
