@@ -14,11 +14,13 @@ OnTexture OnGpu(const Sprite& sprite) {
 }
 
 std::shared_ptr<const Sprite> MakeSprite(const draw::Picture& picture) {
+  return MakeSprite(draw::MakeTexture(picture), Vec(picture.width, picture.height));
+}
+std::shared_ptr<const Sprite> MakeSprite(draw::Texture onGpu, Vec size) {
   auto texture = std::make_shared<Texture>();
-  texture->onGpu = draw::MakeTexture(picture);
-  Sprite sprite{.texture = std::move(texture), .pixels = Rect(0, 0, picture.width, picture.height)};
-  sprite.pivot = {picture.width / 2.f, picture.height / 2.f};
-  return std::make_shared<Sprite>(std::move(sprite));
+  texture->onGpu = onGpu;
+  return std::make_shared<Sprite>(
+      Sprite{.texture = std::move(texture), .pixels = Rect(0, 0, size.x, size.y), .pivot = size / 2});
 }
 
 void PutCorners(const Affine& at, Rect area, Rect part, Color color, std::vector<draw::Vertex>& to) {

@@ -12,7 +12,8 @@ struct OnTexture {
   Rect part;  // from its upper left corner (0, 0) to its lower right one (1, 1)
 };
 OnTexture OnGpu(const Sprite&);
-std::shared_ptr<const Sprite> MakeSprite(const draw::Picture&);  // its pivot is in the middle
+std::shared_ptr<const Sprite> MakeSprite(const draw::Picture&);           // its pivot is in the middle
+std::shared_ptr<const Sprite> MakeSprite(draw::Texture onGpu, Vec size);  // which goes with the sprite
 
 // A rectangle of a thing in the world, from its lower left corner counter-clockwise. `part`: of the texture
 void PutCorners(const Affine& at, Rect area, Rect part, Color, std::vector<draw::Vertex>& to);

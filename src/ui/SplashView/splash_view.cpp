@@ -3,6 +3,7 @@
 #include "engine/camera.h"
 #include "engine/controls.h"
 #include "engine/draw/rehearsal.h"
+#include "engine/draw/sprite.h"
 #include "engine/run/window.h"
 #include "game/services.h"
 #include "game/start.h"
@@ -68,7 +69,9 @@ struct SplashView : View {
   // One picture of all: the things in it would show through each other while they fade. Half its size is enough for
   // that, and takes a quarter of the time.
   void BecomeStill() {
-    still_->SetPicture(CameraNamed("UICamera")->TakePicture(int(Screen().width / 2), int(Screen().height / 2)));
+    const draw::Texture seen = draw::MakeTexture(int(Screen().width / 2), int(Screen().height / 2));
+    CameraNamed("UICamera")->Draw(Screen(), seen, Color(0, 0, 0, 0));
+    still_->SetSprite(inside::MakeSprite(seen, draw::SizeOf(seen)));
     for (Node thing : object.Children()) thing.Show(thing == still_);
   }
 };
