@@ -14,7 +14,7 @@ mapfile -t code < <(find src tests tools -name '*.cpp' -o -name '*.h' | sort)
 
 # Each check prints what is wrong, and what to do about it.
 Format() {
-  printf '%s\n' "${code[@]}" | xargs -P 4 -n 32 clang-format-19 --dry-run --ferror-limit=1 2>&1 |
+  printf '%s\n' "${code[@]}" | xargs -P 4 -n 150 clang-format-19 --dry-run --ferror-limit=1 2>&1 |
     sed -nE 's/^([^:]+):([0-9]+):[0-9]+: warning: code should be.*/\1:\2: not formatted. Run: clang-format-19 -i \1/p
              /error|xargs/p'
 }
