@@ -138,6 +138,8 @@ std::size_t SumOf(std::span<const Mask> masks) {
 void Batches::Begin(const Lens& lens) {
   if (std::exchange(lens_, lens) != lens) cuts_.clear();  // a mask's edge is as soft as a pixel
   hides_ = false;
+  constexpr size_t few = 1000;  // the room that a much richer picture needed isn't kept
+  if (corners_.capacity() > 4 * std::max(corners_.size(), few)) corners_ = {}, callOf_ = {}, batches_ = {};
   corners_.clear();
   callOf_.clear();
   used_ = 0;

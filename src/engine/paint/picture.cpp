@@ -62,7 +62,7 @@ std::shared_ptr<const Shape> ShapeOf(const Sprite& sprite, int texels, float thr
   // A level is often begun again, and to unpack its pages takes longest of all.
   using Key = std::tuple<std::string, float, float, float, float, int, float, float>;
   static std::map<Key, std::weak_ptr<const Shape>> known;
-  static Latest<const Shape> latest(100);
+  static Latest<const Shape> latest(30);
   const std::string& file = sprite.texture->file;
   if (file.empty()) return make();
   std::weak_ptr<const Shape>& kept = known[{file, cut.x, cut.y, cut.width, cut.height, texels, threshold, inside}];
