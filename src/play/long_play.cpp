@@ -219,7 +219,7 @@ class LongPlay {
     for (const GameData::GameCategory& category : GameData::categoryList())
       GameData::LevelIds(category.gameCategoryEnumName);  // long lists are read when they are asked for, and stay
     GameData::DotPositionJsonData();
-    for (const char* tab : {"PlayTab", "CalmoTab"}) {     // their pictures stay once they were seen
+    for (const char* tab : {"PlayTab", "CalmoTab"}) {  // their pictures stay once they were seen
       Do("tap " + std::string(tab) + " \n wait 3");
       Draw();
     }
