@@ -14,7 +14,7 @@ set(WHOLE_GAME play levels game engine)
 add_executable(plays EXCLUDE_FROM_ALL src/main.cpp)
 function(only_plays program)
   target_link_libraries(${program} ${WHOLE_GAME})
-  target_link_options(${program} PRIVATE -Wl,--unresolved-symbols=ignore-all)
+  target_link_options(${program} PRIVATE -Wl,--unresolved-symbols=ignore-all -static-libstdc++)
 endfunction()
 only_plays(plays)
 
