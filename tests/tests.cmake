@@ -18,9 +18,13 @@ function(only_plays program)
 endfunction()
 only_plays(plays)
 
+# Saved games of tests lie in memory: no test is about the disk, and each save waits for it.
+if(IS_DIRECTORY /dev/shm)
+  set(IN_MEMORY ENVIRONMENT TMPDIR=/dev/shm)
+endif()
 function(register name program)
   add_test(NAME ${name} COMMAND ${program} ${ARGN})
-  set_tests_properties(${name} PROPERTIES LABELS ${program})
+  set_tests_properties(${name} PROPERTIES LABELS ${program} ${IN_MEMORY})
 endfunction()
 
 add_library(test_main OBJECT EXCLUDE_FROM_ALL tests/main.cpp)
