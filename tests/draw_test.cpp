@@ -66,6 +66,9 @@ TEST(PictureFiles, KeepTheLookInJpg) {
 
 TEST(PictureFiles, AreNothingWhenTheyAreBroken) {
   std::vector<std::uint8_t> png = ToPng(Quarters()), jpg = ToJpg(Quarters());
+  const Vec size(Quarters().width, Quarters().height);
+  EXPECT_EQ(SizeInFile(png), size);
+  EXPECT_EQ(SizeInFile(jpg), size);
   for (auto* bytes : {&png, &jpg})
     for (size_t length : {size_t(0), size_t(1), size_t(20), bytes->size() / 2, bytes->size() - 30}) {
       std::vector<std::uint8_t> part(bytes->begin(), bytes->begin() + std::ptrdiff_t(length));

@@ -201,15 +201,8 @@ Scene Load(std::string_view path) {
 }
 
 // Only its size is read now, from its head. It is unpacked when it is first drawn, once for all who show it.
-std::shared_ptr<const Sprite> SpriteOfPng(const std::string& file) {
-  constexpr size_t widthAt = 16, heightAt = 20;
-  const std::vector<std::uint8_t> bytes = ReadBytes(file);
-  auto numberAt = [&](size_t at) {
-    float number = 0;
-    for (size_t i = at; i < at + 4 && i < bytes.size(); i++) number = number * 256 + bytes[i];
-    return number;
-  };
-  const Vec size(numberAt(widthAt), numberAt(heightAt));
+std::shared_ptr<const Sprite> SpriteOf(const std::string& file) {
+  const Vec size = draw::SizeInFile(ReadBytes(file));
   return std::make_shared<Sprite>(
       Sprite{.texture = TextureOf(file), .pixels = Rect(0, 0, size.x, size.y), .pivot = size / 2});
 }
@@ -270,11 +263,11 @@ std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing ifMiss
   };
   if (auto sprite = find(folder)) return sprite;
   std::string file = std::string(folder) + "/" + std::string(name);
-  if (IsInPackage(file + ".jpg")) return MakeSprite(draw::FromJpg(ReadBytes(file + ".jpg")));
-  if (IsInPackage(file + ".png")) return SpriteOfPng(file + ".png");
+  if (IsInPackage(file + ".jpg")) return SpriteOf(file + ".jpg");
+  if (IsInPackage(file + ".png")) return SpriteOf(file + ".png");
   if (constexpr std::string_view top = "Main/Sprite/"; path.starts_with(top) && path.ends_with(".png"))
     if (std::string_view deep = path.substr(top.size()); IsInPackage(deep))  // it lies in folders of its own
-      return SpriteOfPng(std::string(deep));
+      return SpriteOf(std::string(deep));
   if (auto sprite = find(name)) return sprite;
   if (ifMissing == IfMissing::Error) LogError("There is no picture " + std::string(path));
   return nullptr;

@@ -37,6 +37,7 @@ Page Texture::Pixels(Rect part) {
 draw::Texture Texture::OnGpu() {
   if (onGpu) return onGpu;
   if (file.ends_with(".png")) return onGpu = draw::MakeTexture(draw::FromPng(ReadBytes(file)));
+  if (file.ends_with(".jpg")) return onGpu = draw::MakeTexture(draw::FromJpg(ReadBytes(file)));
   auto packed = std::make_shared<PackedPage>(Bytes());
   if (packed->Height() > 0)
     onGpu = draw::MakeTexture(packed->Width(), packed->Height(), [packed, kept = bytes] { return packed->NextRows(); });

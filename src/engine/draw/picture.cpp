@@ -120,6 +120,22 @@ Picture FromJpg(std::span<const std::uint8_t> bytes) {
   return ReadJpg(bytes, picture) ? picture : Picture();
 }
 
+Vec SizeInFile(std::span<const std::uint8_t> bytes) {
+  auto numberAt = [&](size_t at, size_t length) {
+    size_t number = 0;
+    for (size_t i = at; i < at + length && i < bytes.size(); i++) number = number * 256 + bytes[i];
+    return number;
+  };
+  if (numberAt(0, 4) == 0x89504E47) return Vec(numberAt(16, 4), numberAt(20, 4));
+  // A JPG has segments, and the one that begins its frame knows. Three others have marks like that.
+  for (size_t at = 2; at < bytes.size(); at += 2 + numberAt(at + 2, 2)) {
+    const size_t mark = numberAt(at, 2);
+    if (mark >= 0xFFC0 && mark <= 0xFFCF && mark != 0xFFC4 && mark != 0xFFC8 && mark != 0xFFCC)
+      return Vec(numberAt(at + 7, 2), numberAt(at + 5, 2));
+  }
+  return {};
+}
+
 std::vector<std::uint8_t> ToJpg(const Picture& picture, int quality) {
   if (!picture) return {};
   std::vector<std::uint8_t> row(size_t(picture.width) * 3);

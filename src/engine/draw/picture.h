@@ -25,6 +25,7 @@ struct Picture {
 // Broken bytes give an empty picture.
 Picture FromPng(std::span<const std::uint8_t>);
 Picture FromJpg(std::span<const std::uint8_t>);
+Vec SizeInFile(std::span<const std::uint8_t>);  // of either, from its head alone
 std::vector<std::uint8_t> ToPng(const Picture&);
 std::vector<std::uint8_t> ToJpg(const Picture&, int quality = 75);  // what is transparent becomes white
 
