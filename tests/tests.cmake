@@ -38,9 +38,15 @@ function(add_test_program program)
   add_dependencies(tests ${program})
 endfunction()
 
+# The tools make the package without the checks for memory errors, and are tested with them.
+file(GLOB TOOLS CONFIGURE_DEPENDS tools/cache/*.cpp tools/content/*.cpp tools/sounds/*.cpp tools/toys/*.cpp)
+list(FILTER TOOLS EXCLUDE REGEX "/main\\.cpp$")
+add_library(tools_under_test OBJECT EXCLUDE_FROM_ALL ${TOOLS})
+target_link_libraries(tools_under_test PUBLIC content_tool sound_tool toy_tool)
+
 function(add_files_of_tests program)
   add_test_program(${program} ${ARGN})
-  target_link_libraries(${program} ${WHOLE_GAME} PkgConfig::OUTSIDE content_tool sound_tool toy_tool)
+  target_link_libraries(${program} ${WHOLE_GAME} PkgConfig::OUTSIDE tools_under_test)
   foreach(file ${ARGN})
     get_filename_component(name ${file} NAME_WE)
     register(${name} ${program} ${name})
