@@ -3,8 +3,8 @@
 void DotLiHelper::DrawDottedLineWithPositionList(Node lineParent, const Outlines& allPositions, Layer layer,
                                                  int sortingOrder, bool clearLastLine) {
   if (clearLastLine) ClearDottedLineImage();
-  for (const std::vector<Vec>& positions : allPositions) {
-    Ref<Line> line = Draw(lineParent, positions);
+  for (size_t i = 0; i < allPositions.size(); i++) {
+    Ref<Line> line = Draw(lineParent, i, allPositions[i]);
     line.SetLayer(layer);
     line.SetOrder(sortingOrder);
   }
@@ -14,18 +14,19 @@ void DotLiHelper::DrawDottedLineWith2dPositionList(Node lineParent, const Outlin
                                                    bool clearLastLine) {
   constexpr float canvas = 3000;
   if (clearLastLine) ClearDottedLineImage();
-  for (std::vector<Vec> positions : allPositions) {
+  for (size_t i = 0; i < allPositions.size(); i++) {
+    std::vector<Vec> positions = allPositions[i];
     for (Vec& point : positions) point = {point.x / canvas - 0.5f, 0.5f - point.y / canvas};
-    Ref<Line> line = Draw(lineParent, std::move(positions), scale);
+    Ref<Line> line = Draw(lineParent, i, std::move(positions), scale);
     line.SetScale({12, 12, 1});
     line.SetOrder(310);
   }
 }
 
 // White dots on a dusky band: they are seen on white fur, too.
-Ref<Line> DotLiHelper::Draw(Node lineParent, std::vector<Vec> positions, float scale) {
+Ref<Line> DotLiHelper::Draw(Node lineParent, size_t index, std::vector<Vec> positions, float scale) {
   for (Vec& point : positions) point.z = 0;
-  Ref<Line> band = lineParent.Create("DottedLine").Add<Line>(), dots = band.Create("Dots").Add<Line>();
+  Ref<Line> band = lineParent.Create(std::to_string(index)).Add<Line>(), dots = band.Create("Dots").Add<Line>();
   float view = MainCamera()->Size() / scale, every = 0.031f * view;
   for (Ref<Line> line : {band, dots}) {
     line->SetPoints(positions);

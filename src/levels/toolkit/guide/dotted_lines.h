@@ -13,7 +13,7 @@ inline Outlines Box(Vec from, Vec to) { return {{from, {to.x, from.y}, to, {from
 //   dots_.DrawDottedLineWithPositionList(lineParent_, Box({-1, 2}, {1, 0}));
 class DotLiHelper {
  public:
-  // Each outline is a line of its own, in units of its parent.
+  // Each outline is a line of its own, in units of its parent, and is called by its number: "0", "1".
   void DrawDottedLineWithPositionList(Node lineParent, const Outlines& allPositions, Layer = Layer::Default,
                                       int sortingOrder = 310, bool clearLastLine = true);
   // The same for outlines of a drawing that is 3000 wide: it covers 12 units. A larger scale makes finer dots.
@@ -26,7 +26,7 @@ class DotLiHelper {
   void ClearDottedLineWithIndex(int index) const;  // this one is only hidden, and still counts
 
  private:
-  Ref<Line> Draw(Node lineParent, std::vector<Vec> positions, float scale = 1);
+  Ref<Line> Draw(Node lineParent, size_t index, std::vector<Vec> positions, float scale = 1);
   std::vector<Ref<Line>> lines_;  // the newest one is the last
 };
 
