@@ -74,7 +74,7 @@ struct BellyButtonController : BaseController {
 
   Sequence SpreadWax() {
     Outline(model_->svgHelper.duQiModel);
-    co_await finger_->MoveIn();
+    co_await finger_->Init();
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
     wax_.Show();
     co_await wax_->RubbedIn(0.95, {.with = finger_.Get<Tool>(),
@@ -83,7 +83,7 @@ struct BellyButtonController : BaseController {
                                    .tellsOfTheEnd = true});
     dots_.ClearDottedLineImage();
     guide.Stop();
-    co_await finger_->MoveOut();
+    co_await finger_->ToolMoveOutAnimation();
   }
 
   // The wax sets, and takes the stubble along.

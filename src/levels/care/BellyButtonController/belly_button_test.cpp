@@ -36,6 +36,16 @@ TEST_F(PigletLevel, TheGloveIsQuickerAcrossAndRestsForASecondFinger) {
   ExpectNear(glove.Position(), {0.66, -2.13});
 }
 
+TEST_F(PigletLevel, TheGloveTellsWhenItHasComeAndWhenItMoves) {
+  glove->Init(Tell("moved "), Tell("there "));
+  Frames(30);
+  EXPECT_EQ(told, "");
+  Frames(15);
+  EXPECT_EQ(told, "there ");
+  Press({0, 0}), Move({-0.8, 1});
+  EXPECT_TRUE(told.starts_with("there moved "));
+}
+
 TEST_F(PigletLevel, AnotherGloveIsWornOnlyIfItIsThere) {
   Vec own = glove.SpriteSize();
   glove->SetToolWithFingerName("Mitten");

@@ -4,12 +4,19 @@
 
 constexpr Seconds flying = 0.65s;
 
-Sequence HTFingerDragScript::MoveIn() {
+Awaitable HTFingerDragScript::Init(Callback<> moved, Callback<> entered) {
+  SetTouchMoveCallback(std::move(moved));
   StandAt(away);
-  co_await SlideTo(rest, flying, Ease::Linear);
+  return ToolMoveInAnimation({this, [this, entered] { entered(), EnableTouchInput(); }});
 }
 
-Tween HTFingerDragScript::MoveOut() { return SlideTo({away.x, object.LocalPosition().y}, flying, Ease::Linear); }
+Awaitable HTFingerDragScript::ToolMoveInAnimation(Callback<> then) {
+  return SlideTo(rest, flying, Ease::Linear).OnEnd(std::move(then));
+}
+
+Awaitable HTFingerDragScript::ToolMoveOutAnimation(Callback<> then) {
+  return SlideTo({away.x, object.LocalPosition().y}, flying, Ease::Linear).OnEnd(std::move(then));
+}
 
 void HTFingerDragScript::SetToolWithFingerName(const std::string& fingerName) {
   if (draw::Picture glove = TextureLoader::LoadTexture("Res1/UI/NoseTool/" + fingerName + ".pnng"))

@@ -7,8 +7,9 @@
 // Its flights take the same time on every screen.
 class HTFingerDragScript : public BaseInOutDragScript {
  public:
-  Sequence MoveIn();
-  Tween MoveOut();
+  Awaitable Init(Callback<> moveCallback = {}, Callback<> toolEnterCallback = {});  // it flies in, and may be taken
+  Awaitable ToolMoveInAnimation(Callback<> then = {});
+  Awaitable ToolMoveOutAnimation(Callback<> then = {});
   void SetToolWithFingerName(const std::string& fingerName);  // another glove. If there is none, it keeps its own
 };
 
