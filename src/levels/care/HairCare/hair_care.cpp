@@ -66,8 +66,8 @@ struct HairCareController : BaseController {
     Lasting guide = ShowTapGuide(object, {0, 5.09});
     while (!left.empty()) {
       std::vector<Ref<Collider>> hits = Pick(co_await pressed_.Next());
-      auto item = std::ranges::find_first_of(left, hits, [](Node thing, Node hit) { return thing == hit; });
-      if (item == left.end()) continue;
+      auto item = std::ranges::find_first_of(hits, left, [](Node hit, Node thing) { return hit == thing; });
+      if (item == hits.end()) continue;
       if (*item == tie && left.size() > 1) {
         marks_->PlayWrongAnimation();
         girl_->PlayOver(1, "winces");
@@ -75,7 +75,7 @@ struct HairCareController : BaseController {
       }
       guide.Stop();
       Run(FlyOff(*item));
-      left.erase(item);
+      std::erase(left, *item);
       if (!left.empty()) PlaySound("push_button");
       if (left.size() != 1) continue;
       guide = ShowTapGuide(object, {0, -6.39});
@@ -123,7 +123,7 @@ struct HairCareController : BaseController {
     co_await Reach(brush_, shampooArea);
     girl_->Play(Clip::wet);
     foam_.Show();
-    co_await foam_->RubbedIn(0.95, {.with = brush_, .sound = "spread_foam"});
+    co_await foam_->RubbedIn(0.95, {.with = brush_, .sound = "spread_foam", .tellsOfTheEnd = true});
     turn.Stop();
     dollop_.Hide();
     girl_->PlayOver(1, "beams");
@@ -146,9 +146,10 @@ struct HairCareController : BaseController {
     co_await pressed_.Next();  // a finger that rests from before doesn't count
     for (float down = 0; down < farEnough;) down = -(co_await dragged_.Next()).y;
     guide.Stop();
-    Lasting blowing = PlaySound("dryer", Looping);
+    PlaySound("dryer");
     girl_->PlayOver(1, "enjoys");
     co_await girl_->Play(Clip::drying);
+    SoundMgr::StopSoundPlayer();
   }
 
   Sequence Dye() {
@@ -158,7 +159,7 @@ struct HairCareController : BaseController {
     dyeTool_->Play(Clip::dyeIsReady);
     co_await dyeTool_.LocalRotateTo({.z = 34.598}, 0.3s);
     dye_.Show();
-    co_await dye_->RubbedIn(0.95, {.with = dyeBrush_, .sound = "spread_foam"});
+    co_await dye_->RubbedIn(0.95, {.with = dyeBrush_, .sound = "spread_foam", .tellsOfTheEnd = true});
     co_await GoOut(dyeBrush_);
     dye_.Hide();
     co_await girl_->Play(Clip::dyed);
