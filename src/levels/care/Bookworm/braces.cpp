@@ -53,6 +53,7 @@ struct BookwarmController : BookwormLevel {
         0.05, {.with = grinder_, .also = {rightTooth_}, .onProgress = {this, &BookwarmController::RaiseDust}});
     face_->dotLiHelper.ClearDottedLineImage();
     co_await SendAway(grinder_);
+    GameObjectPool::ReleaseAllObject(dust_);
   }
 
   Sequence Smile() {

@@ -43,6 +43,7 @@ struct TakeOffMakeupController : BookwormLevel {
   Ref<Tool> pad_ = Child("Pad"), tube_ = Child("Tube");
   Ref<Tool> towel_ = Child("Towel");
   Node drops_ = Child("Drops");
+  Lasting guide_;
 
   Sequence Play() override {
     SitDown(GameData::hangoverModelName, Pose::madeUp);
@@ -53,8 +54,7 @@ struct TakeOffMakeupController : BookwormLevel {
     co_await SqueezeFaceWash();
     co_await SpreadAndRinse();
     co_await WipeWater();
-    girl_->Play(Pose::fresh, Looping);
-    co_await FinishAfter(SendAway(towel_));
+    co_await FinishAfter(PutTowelAway());
   }
 
   Sequence PourRemover() {
@@ -131,9 +131,16 @@ struct TakeOffMakeupController : BookwormLevel {
   Sequence WipeWater() {
     girl_->Play(Clip::rinsed, Looping);
     face_->InitFollowingTool(towel_);
-    Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuideBlack);
+    guide_ = ShowFingerGuideView(GuideStep::SwipeFingerGuideBlack);
     co_await Fetch(towel_, {4, -1.5}, {0.6, -1.5});
     co_await towel_.Get<TowelToolDragScript>()->WipeAll(drops_);
+  }
+
+  Sequence PutTowelAway() {
+    girl_->Play(Pose::fresh, Looping);
+    co_await SendAway(towel_);
+    guide_.Stop();
+    face_->ClearFollowing();
   }
 };
 COMPONENT(TakeOffMakeupController);
