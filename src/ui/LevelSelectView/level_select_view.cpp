@@ -87,7 +87,7 @@ struct LevelSelectView : View {
                    : isOpen     ? Tile::State::Open
                    : isMain     ? Tile::State::ForAd
                                 : Tile::State::Closed);
-    if (isMain) tile->SetLevel(level, id);
+    if (isMain) tile->SetLevel(level, id, 2);
     else if (!isOpen && !isNext) tile->KeepSecret();
     else if (!isOpen || !ShowPicture(tile, level, id)) tile->SetTitle(std::to_string(level));
     if (GameSetup::appConfig().InDebugMode) tile->SetName(id);

@@ -25,6 +25,7 @@ void Tile::SetState(State state) {
   show("Lock", isClosed);
   show("Video", state == State::ForAd);
   picture_->SetVeil(isClosed ? closedVeil : "#FFFFFF00");
+  object.Child("NumberText").Get<Text>()->SetColor(isClosed ? "#6585B1" : "#926E53");
 }
 
 bool Tile::SetPicture(const std::string& path) {
@@ -64,9 +65,9 @@ void Tile::KeepSecret() {
 }
 
 // One that nobody has taken a picture of yet is known by its name: "CleanShoe" is "Clean Shoe", "Pop_1_e1c2a2" "Pop 1".
-void Tile::SetLevel(int number, const std::string& id) {
+void Tile::SetLevel(int number, const std::string& id, int digits) {
   object.Child("Number").Show();
-  object.Child("NumberText").Get<Text>()->SetNumber(number);
+  object.Child("NumberText").Get<Text>()->SetNumber(number, digits);
   if (SetPicture("Main/Sprite/CalmoGameComplete/" + id + ".jpg")) return;
   std::string name;
   for (char letter : id.substr(0, id.find('_', id.find('_') + 1))) {

@@ -25,8 +25,8 @@ class Tile : public Component {
   void SetName(std::string_view);   // over the picture
   void SetTitle(std::string_view);  // large, in place of a picture
   void KeepSecret();                // a padlock there
-  void SetLevel(int number, const std::string& id);  // of the main collection
-  void ShowGuide();                                  // a hand that taps it
+  void SetLevel(int number, const std::string& id, int digits = 1);  // of the main collection
+  void ShowGuide();                                                  // a hand that taps it
   void OnTap(Callback<> callback);
 
  private:
