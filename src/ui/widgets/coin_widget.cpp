@@ -37,16 +37,12 @@ Sequence CoinWidget::Fly(Vec from, int count, int particleCount) {
   UserData::AddMoney(count);
   Timeline flight(this);
   std::vector<Node> coins = MakeCoins(from, particleCount);
-  Vec goal = coinRoot_.Position();
   for (size_t i = 0; i < coins.size(); i++) {
     Seconds begin = 0.02s * float(i);
     coins[i].SetPosition(from + Random::InUnitCircle() * 0.6f);
-    Vec start = coins[i].Position(), way = goal - start;
-    Vec bend = Vec(-way.y, way.x) * Random::Real(0.12f, 0.3f);  // each on an arc of its own
     flight.Insert(begin, coins[i].ScaleTo(1, 0.2s));
     flight.Insert(begin, coins[i].FadeTo(1, 0.2s).From(0.f));
-    flight.Insert(begin + 0.25s,
-                  coins[i].MoveTo(goal, 0.8s, Ease::OutSine).CurvedThrough({start + way * 0.45f + bend}));
+    flight.Insert(begin + 0.25s, coins[i].MoveTo(coinRoot_.Position(), 0.8s, Ease::OutSine));
   }
   co_await Collect(flight, coins);
 }
@@ -82,7 +78,6 @@ Sequence CoinWidget::Collect(Timeline flight, std::vector<Node> coins) {
   flight.CallAt(0.25s, [] { PlaySound("collect_diamond"); });
   co_await flight.Of(coinRoot_);
   for (Node coin : coins) coin.Destroy();
-  icon_.ScaleTo(1.2f, 0.1s).From(1.f).ThereAndBack();
 }
 
 // ---- The number

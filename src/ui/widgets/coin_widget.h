@@ -27,7 +27,7 @@ class CoinWidget : public Component {
   Sequence Collect(Timeline, std::vector<Node> coins);
 
   Ref<Text> number_ = Child("CoinText");
-  Node coinRoot_ = Child("CoinRoot"), coinTemplate_ = Child("CoinTemplate"), icon_ = Child("Icon");
+  Node coinRoot_ = Child("CoinRoot"), coinTemplate_ = Child("CoinTemplate");
   bool hearsAdd_ = FromScene("useMessage", false);          // "Event_AddCoin"
   bool hearsUpdate_ = FromScene("useChangeMessage", true);  // "Event_UpdateCoin"
   int shown_ = 0;                                           // that are shown

@@ -10,7 +10,7 @@ namespace {
 
 struct CoinWidgetTest : PlayerTest {
   CoinWidgetTest() {
-    for (const char* part : {"CoinText", "CoinRoot", "CoinTemplate", "Icon"}) widget.Create(part);
+    for (const char* part : {"CoinText", "CoinRoot", "CoinTemplate"}) widget.Create(part);
     widget.Child("CoinText").Add<Text>();
     coins = widget.Add<CoinWidget>();
     Frames(1);
