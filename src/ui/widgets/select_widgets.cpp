@@ -148,9 +148,14 @@ void NormalSelectWidget::Init() {
 }
 
 void NormalSelectWidget::Load(bool doAnimation) {
-  Vec viewOriginPosition = object.Add<IOSAdaptorHelper>()->Offset();
-  PlaceAt(doAnimation ? viewRemovePosition : viewOriginPosition);
-  if (doAnimation) slide_ = object.LocalMoveTo(viewOriginPosition, 0.5s);
+  viewOriginPosition_ = object.Add<IOSAdaptorHelper>()->Offset();
+  if (doAnimation) ShowView();
+  else PlaceAt(viewOriginPosition_);
+}
+
+void NormalSelectWidget::ShowView() {
+  PlaceAt(viewRemovePosition);
+  slide_ = object.LocalMoveTo(viewOriginPosition_, 0.5s);
 }
 
 void NormalSelectWidget::PlaceAt(Vec place) {
@@ -159,7 +164,7 @@ void NormalSelectWidget::PlaceAt(Vec place) {
   object.Show();
 }
 
-void NormalSelectWidget::UnLoad() {
+void NormalSelectWidget::hideView() {
   slide_.Stop();
   slide_ = object.LocalMoveTo(viewRemovePosition, 0.5s);
 }

@@ -60,7 +60,9 @@ class NormalSelectWidget : public Component {
   }
   void Init();  // empty, and out of sight
   virtual void Load(bool doAnimation = true);
-  void UnLoad();
+  void UnLoad() { hideView(); }
+  void ShowView();                                     // it slides up to its place,
+  void hideView();                                     // and down again
   void EnaleRepeatClick() { canRepeatClick_ = true; }  // then the chosen one can be chosen again
   Ref<ScrollView> GetScrollArea() const { return scrollArea_; }
 
@@ -88,6 +90,7 @@ class NormalSelectWidget : public Component {
   CommonSelectItem::ItemType petItemType_ = FromScene("petItemType", CommonSelectItem::ItemType::None);
   bool canRepeatClick_ = false;
   Callback<Selectable> selected_;
+  Vec viewOriginPosition_;  // where it rests
   Tween slide_;
 };
 
