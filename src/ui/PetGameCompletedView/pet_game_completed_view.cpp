@@ -165,6 +165,8 @@ struct PetGameCompletedView : CompletedView {
     Pop(show, headline_, 0.17s, 0.42s, 0.28s);
     Praise(show, 0.25s, 0.33s);
     for (Node panel : {eggPanel_, Node(hatch_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
+    if (progress_.kind == EggProgress::Hatching)
+      show.CallAt(1.15s, {this, [this] { Run(hatch_->CountFrom(progress_.hatchSeconds)); }});  // half of it is seen
     float outside = -object.Add<Area>()->Size().x / 2 - 150;  // however wide the screen is
     for (Node button : {replay_, pets_, newPets_}) {
       Vec place = button.LocalPosition();
@@ -180,7 +182,6 @@ struct PetGameCompletedView : CompletedView {
     CheckRate();
     co_await Until{[] { return !ViewController::FindView("RateDialog"); }};
     if (progress_.kind == EggProgress::Gaining) Run(ShowEggProgress());
-    if (progress_.kind == EggProgress::Hatching) Run(hatch_->CountFrom(progress_.hatchSeconds));
   }
 
   void ShowSteps(float now) {
