@@ -5,6 +5,7 @@
 #include "data/sr_options.h"
 #include "engine/random.h"
 #include "engine/time.h"
+#include "foundation/engine_main_thread_dispatcher.h"
 #include "game/dot_event.h"
 #include "game/level_overlay.h"
 #include "game/services.h"
@@ -120,7 +121,7 @@ Answer<bool> Play(std::shared_ptr<AdUnit> unit, Asked asked) {
 
 void SayNotReady() { QZCommon::UIExtension::OpenToast({.Msg = Translate("Video not available")}); }
 
-void ReportSkip(const char* reason, INTERSTITIAL_PLACE place) {
+void SendSkip(const char* reason, INTERSTITIAL_PLACE place) {
   auto values = [=](auto isReward) {
     EventLogger::Parameters all{{"reason", reason}, {"where", std::string(NameOf(place))}, {"isReward", isReward}};
     if (std::string_view(reason) == "nofill") {
@@ -132,6 +133,10 @@ void ReportSkip(const char* reason, INTERSTITIAL_PLACE place) {
   };
   EventLogger::QzLogEvent("SkipWatchVideo", values(false));
   EventLogger::LogEvent("SkipWatchVideo", values("false"));  // in other reports it would be "False"
+}
+
+void ReportSkip(const char* reason, INTERSTITIAL_PLACE place) {  // in the next frame
+  EngineMainThreadDispatcher::Enqueue([=] { SendSkip(reason, place); }, false);
 }
 
 void OnBannerAdLoadedEvent() {

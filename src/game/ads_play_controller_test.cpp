@@ -135,6 +135,23 @@ TEST_F(AdsTest, AnswersAtOnceWhenThereIsNone) {
   EXPECT_EQ(Answers(), (All{true, false}));
 }
 
+TEST_F(AdsTest, TellsWhyThereWasNone) {
+  struct Ours : QZLogger::Editor::QZLoggerSdkEditor {
+    void LogEvent(std::string_view name, const std::string& values) override {
+      if (name == "SkipWatchVideo") skips += values;
+    }
+    std::string skips;
+  };
+  Instead<QZLogger::IQZLoggerSDK, Ours> ours;
+  other->isReady = false;
+  for (auto place : {INTERSTITIAL_PLACE::BackToHome, INTERSTITIAL_PLACE::CollectionToGame})
+    Ask(AdsPlayController::StartPlayInterstitial(place));
+  EXPECT_EQ(ours->skips, "") << "they go out in the next frame";
+  Wait(0.1s);
+  EXPECT_EQ(ours->skips, R"({"reason":"nofill","where":"BackToHome","isReward":false,"gameType":"None","level":0})"
+                         R"({"reason":"prob","where":"CollectionToGame","isReward":false,"level":0})");
+}
+
 TEST_F(AdsTest, LetsTimePassBetweenInterstitials) {
   auto show = [&](auto... often) {
     Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome, often...));

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/time.h"
-#include "game/level_reports.h"
 #include "game/services.h"
 #include "services/event_logger.h"
 
@@ -50,7 +49,12 @@ void FinishWatchVideo(std::string_view reason, bool is_reward, double money) {
 void IntVideoNotReady() { EventLogger::LogEvent("IntVideoNotReady"); }
 
 void FinishLevelStep(std::string_view stepName) {
-  LevelReports::Report("FinishStep", {{"stepName", std::string(stepName)}});
+  const EventLogger::Parameters values{{"gameType", GameController::CurrentCategory().Name},
+                                       {"level", GameController::CurrentLevelIndex()},
+                                       {"levelId", GameController::CurrentLevelId()},
+                                       {"stepName", std::string(stepName)}};
+  EventLogger::LogEvent("FinishStep", values);
+  EventLogger::QzLogEvent("FinishStep", values);
 }
 
 void RewardVideoNotReady(std::string_view place) {
