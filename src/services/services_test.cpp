@@ -112,6 +112,9 @@ TEST_F(EventsTest, ThoseOfAdsAndOfTheStartHaveFixedNames) {
     EXPECT_EQ(HeardOf(send, "HINT"), name + std::string(" reason=HINT;us:") + name + R"({"where":"HINT"})");
   EXPECT_EQ(HeardOf(ReceiveAFCallback, "net", "7", "", "Organic", 1.5f),
             "ReceiveAFCallback media_source=net campaign_id=7 site_id= af_status=Organic interval=1.5;");
+  EXPECT_EQ(HeardOf(FinishLevelStep, "washDirt"),
+            "FinishStep gameType= level=0 levelId= stepName=washDirt;"
+            R"(us:FinishStep{"gameType":"","level":0,"levelId":"","stepName":"washDirt"})");
 }
 
 TEST_F(ServicesTest, GivesEachServiceItsOwnWords) {
