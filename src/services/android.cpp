@@ -67,6 +67,16 @@ int AndroidVibrator::SdkLevel() { return std::get<int>(The<Java>().Class("androi
 
 // ---- Our own logger
 
+JavaRef QZLogger::Android::ConvertDictionaryToJavaMap(const EventLogger::Parameters& dictionary) {
+  auto toJava = [](auto value) {
+    if constexpr (std::same_as<decltype(value), int>) return JavaObject::Value(double(value));
+    else return JavaObject::Value(std::move(value));
+  };
+  const JavaRef map = The<Java>().New("java.util.HashMap");
+  for (const auto& [key, value] : dictionary) map->Call("put", {key, std::visit(toJava, value)});
+  return map;
+}
+
 JavaRef QZLogger::Android::QZLoggerSDKAndroid::Sdk() {
   return ::Sdk("com.quazel.sdk.qz_logger_sdk.external.QZLoggerSDK");
 }

@@ -29,7 +29,7 @@ using JavaRef = std::shared_ptr<JavaObject>;
 struct Java {
   virtual ~Java() = default;
   virtual JavaRef Class(std::string /*name, with its package*/) { return nullptr; }
-  virtual JavaRef New(std::string /*name of a class that comes with the game*/) { return nullptr; }
+  virtual JavaRef New(std::string /*name of its class, with the package unless it is ours*/) { return nullptr; }
   virtual JavaRef Activity() { return nullptr; }  // the game, as the phone sees it
   virtual bool RequestAdvertisingId(std::function<void(std::string)> /*came*/) { return false; }  // it can't be had
 
@@ -88,6 +88,8 @@ struct ContactReader : Permissions {
 };
 
 namespace QZLogger::Android {
+
+JavaRef ConvertDictionaryToJavaMap(const EventLogger::Parameters&);  // all numbers become the phone's Double
 
 class QZLoggerSDKAndroid : public IQZLoggerSDK {
  public:

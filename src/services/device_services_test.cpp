@@ -299,6 +299,8 @@ TEST_F(DeviceServicesTest, OurServicesOnAPhoneAreReachedByName) {
   EXPECT_EQ(Heard(), R"(getInstance(game) logEvent(Won, {"level":3}) )");
   QZLogger::QZLoggerSDK::LogAdImpression({"banner", "unit", "net", "low", 0.25, "USD"});
   EXPECT_EQ(Heard(), "getInstance(game) logAdImpression(banner, unit, net, low, 0.25, USD) ");
+  QZLogger::Android::ConvertDictionaryToJavaMap({{"level", 3}, {"adValue", 0.5}, {"where", "sofa"}});
+  EXPECT_EQ(Heard(), "put(level, 3.0) put(adValue, 0.5) put(where, sofa) ");
   phone->answers["getCustomerUserId"] = "customer";
   EXPECT_EQ(QZLogger::QZLoggerSDK::GetCustomerUserId(), "customer");
 
