@@ -51,6 +51,7 @@ template <class Strip> class SelectTest : public PlayerTest {
 using SelectOneTest = SelectTest<PetSelectTypeWidget>;
 using SelectCardTest = SelectTest<SelectGameTypeWidget>;
 using SelectWithTitleTest = SelectTest<CommonSelectWidget>;
+using SelectAfterALevelTest = SelectTest<FinishViewSelectTypeWidget>;
 
 }  // namespace
 
@@ -87,7 +88,7 @@ TEST_F(SelectOneTest, ACellLooksAgainWhenWhatItMissedHasCome) {
   EXPECT_TRUE(Item(0).Child("AD").IsShown());
 }
 
-TEST_F(SelectOneTest, ItMayBeginAtOneThatIsFree) {
+TEST_F(SelectOneTest, ItMayBeginAtOneThatIsFreeOrAnywhere) {
   std::vector<GameData::BaseRes> things(3);
   for (int i = 0; i < 3; i++) {
     things[i].Name = std::to_string(i);
@@ -97,6 +98,17 @@ TEST_F(SelectOneTest, ItMayBeginAtOneThatIsFree) {
   strip->SetSelectData("", things, {owner.operator->(), &Owner::Hear}, true, false, true);
   EXPECT_EQ(owner->heard, "1");
   EXPECT_GT(strip->GetScrollArea()->Way(), 0);
+  strip->SetSelectData("", things, {owner.operator->(), &Owner::Hear}, false, true);
+  EXPECT_GT(strip->GetScrollArea()->Way(), 0);
+  EXPECT_EQ(owner->heard, "1");
+}
+
+TEST_F(SelectAfterALevelTest, ItStandsWhereItsScreenHasRoom) {
+  for (auto [isNew, y] : {std::pair(false, -391.f), {true, 280.f}}) {
+    strip->SetState(isNew);
+    Fill("abc", false);
+    EXPECT_EQ(strip.LocalPosition().y, y);
+  }
 }
 
 TEST_F(SelectWithTitleTest, ItSlidesInAndOut) {
