@@ -5,8 +5,8 @@
 #include "engine/random.h"
 #include "engine/space.h"
 #include "engine/toy.h"
-#include "game/level.h"
 #include "game/prefabs.h"
+#include "levels/toolkit/touch/touch_tool.h"
 #include "ui/finger_guides.h"
 
 namespace {
@@ -15,47 +15,40 @@ constexpr Vec leastPlace(-2.76, 0, -6.26), mostPlace(2.99, 0, 9.99);  // where t
 constexpr char bladeName[] = "对象";
 
 // The farther the finger is from where it went down, the faster he walks.
-class MowingManDragScript : public Component {
+class MowingManDragScript : public TouchTool {
  public:
-  Callback<> touchDownCallback, touchUpCallback;
+  MowingManDragScript() { pauses = Pause::WithSecondFinger; }
   Callback<float> speedCallback;  // 0 to 1
 
   void Init() {
     object.Show();
     EnableTouchInput();
-    EnableTouch();
     dragGuideView_ = ViewController::ShowView("DragGuideView").Get<DragGuideView>();
   }
-  void Unload() {
+  void Unload() override {
     object.StopMoving();
     DismissTouchInput();
-    DisableTouch();
     ViewController::CloseView(dragGuideView_);
   }
-
-  // Without it he stands still, but the finger is still heard to come and go.
-  void EnableTouch() { isSteered_ = true; }
-  void DisableTouch() { isSteered_ = false; }
 
  private:
   static constexpr float moveMaxSpeed = 0.1f;  // units a frame
   static constexpr float fullSpeedFrom = 300;  // pixels
   static constexpr float rotateSpeed = 7, guideHeight = 2436;
 
-  void HandleFingerDown(const Finger& finger) override {
-    if (!finger.isAlone || !dragGuideView_) return;
-    isTouchDown_ = true;
+  void HandlePress(const Finger& finger) override {
     startScreenPos_ = finger.position;
-    dragGuideView_->SetCicleGameAction(true);
-    dragGuideView_->SetCiclePos(startScreenPos_ * (guideHeight / Screen().height));
-    touchDownCallback();
+    if (dragGuideView_) {
+      dragGuideView_->SetCicleGameAction(true);
+      dragGuideView_->SetCiclePos(startScreenPos_ * (guideHeight / Screen().height));
+    }
+    TouchTool::HandlePress(finger);
   }
 
-  void HandleFingerUpdate(const Finger& finger) override {
-    if (!isTouchDown_ || !isSteered_ || !finger.isAlone || !dragGuideView_) return;
+  void HandleDrag(const Finger& finger) override {
     const Vec delta = finger.position - startScreenPos_;
     const float far = Length(delta), speed = std::min(far / fullSpeedFrom, 1.f);
-    dragGuideView_->setCicleWhitePos(delta);
+    if (dragGuideView_) dragGuideView_->setCicleWhitePos(delta);
     speedCallback(speed);
     if (far <= 1e-5f) return;
 
@@ -66,20 +59,18 @@ class MowingManDragScript : public Component {
         {.x = std::clamp(goal.x, leastPlace.x, mostPlace.x), .z = std::clamp(goal.z, leastPlace.z, mostPlace.z)});
   }
 
-  void HandleFingerUp(const Finger&) override {
-    if (!std::exchange(isTouchDown_, false)) return;
+  void HandleRelease(const Finger& finger) override {
     if (dragGuideView_) dragGuideView_->SetCicleGameAction(false);
-    touchUpCallback();
+    TouchTool::HandleRelease(finger);
   }
 
   void EveryFrame(Seconds step) override {
-    if (isTouchDown_) object.SetAngles(BlendAngles(object.Angles(), targetRotate_, step.count() * rotateSpeed));
+    if (IsHeld()) object.SetAngles(BlendAngles(object.Angles(), targetRotate_, step.count() * rotateSpeed));
   }
   void WhenDestroyed() override { ViewController::CloseView(dragGuideView_); }
 
   Ref<DragGuideView> dragGuideView_;
   Vec startScreenPos_, targetRotate_ = object.Angles();
-  bool isTouchDown_ = false, isSteered_ = false;
 };
 
 struct CropperCollisionController : Component {

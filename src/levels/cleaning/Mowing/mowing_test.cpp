@@ -39,12 +39,16 @@ TEST_F(Lawn, HeSlidesAlongTheEdgeWithTheMowerAhead) {
   EXPECT_LT(Length(ahead - Vec(-0.707, 0, -0.707)), 0.01);
 }
 
-TEST_F(Lawn, HeStandsWhileASecondFingerIsDown) {
+TEST_F(Lawn, HeStandsWhileTwoFingersAreDownAndGoesOnWithTheOneThatStays) {
   Lean({0, -300});
-  Press({}, 1);
+  for (int lifted : {1, 0}) {
+    PressFinger(1, middle + Vec(300, 0)), Frames(1);
+    EXPECT_EQ(WayIn(5), Vec());
+    LiftFinger(lifted), Frames(1);
+    EXPECT_LT(Length(WayIn(5) - (lifted == 1 ? Vec(0, 0, 0.5) : Vec(-0.5, 0, 0))), 1e-3);
+  }
+  LiftFinger(1), Frames(1);
   EXPECT_EQ(WayIn(5), Vec());
-  Lift(1), Frames(1);
-  EXPECT_GT(WayIn(5).z, 0.4f);
 }
 
 TEST_F(Lawn, TheMowerRunsOnlyWhileTheFingerIsDown) {
