@@ -20,6 +20,7 @@ class Shave : public BaseController {
   }
 
   static constexpr Seconds fading = 0.5s, twoFrames = 2s / 60.f;
+  Ref<Tool> shaver_ = Child("Shaver");
 
  private:
   void ShowCuts() {
@@ -37,7 +38,6 @@ class Shave : public BaseController {
     SoundMgr::StopSoundPlayer();
   }
 
-  Ref<Tool> shaver_ = Child("Shaver");
   Ref<Particles> cuts_ = Child("Shaver/CutHair");
 };
 
@@ -52,11 +52,14 @@ struct ShaveChestController : Shave {
 };
 COMPONENT(ShaveChestController);
 
-// A beard alone, to the last hair.
+// A beard alone, to the last hair. The shaver waits beside it.
 struct ShaveBeardController : Shave {
   Ref<RubbedLayer> beard_ = Child("BeardHair");
 
   Sequence Play() override {
+    shaver_->away = {5.5, 1.09};
+    shaver_->rest = {1.7, 1.09};
+    shaver_->vibrates = false;
     co_await ShaveOff(beard_, {}, 0);
     co_await FinishAfter(fading + twoFrames);
   }

@@ -34,6 +34,7 @@ TEST_F(ZipperLevel, ABeardAloneIsShavedToTheLastHair) {
   Component* shave = inside::Object::Make(*inside::Object::Of(man), {inside::ComponentType("ShaveBeardController")});
   Sequence shaving = static_cast<BaseController*>(shave)->Play();
   Frames(31);
+  ExpectNear(man.Child("Shaver").LocalPosition(), {1.7, 1.09});
   Rect beard = man.Child("BeardHair").Bounds();
   Press({3, -5});
   for (int i = 0; i < 2000 && shaving.IsRunning(); i++) {
