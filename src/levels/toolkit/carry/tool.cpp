@@ -185,6 +185,7 @@ void Tool::StopWork() {
 }
 
 Sequence Tool::RefuseWork() {
+  if (inHand_) inHand_.Hide();
   object.Above<BaseController>().Child("Marks").Add<Marks>()->PlayWrongAnimation();
   co_await GoBack();
 }
@@ -217,7 +218,7 @@ void Tool::TakeFromHand() {
 }
 
 Sequence Tool::GoBack() {
-  if (!leans && (isOnTray || tilt != 0)) object.RotateTo({.z = 0}, 0.5s);
+  if (!leans && (isOnTray || tilt != 0)) object.RotateTo({.z = 0}, tilting);
   co_await SlideTo(rest);
   if (isOnTray) object.SetOrder(restingOrder_);
   if (inHand_) inHand_.Hide();
