@@ -132,13 +132,15 @@ struct Phone : Careless {
   }
 };
 
-TEST_F(Phone, EachOfItsStepsIsReported) {
+TEST_F(Phone, EachOfItsStepsIsReportedAndNoGuideComesBackAfterIt) {
   for (Node bubble : The("Bubbles").Children())
     for (int push = 0; push < 20 && bubble; push++) {
       const Vec start = bubble.Position();
-      Press(start), Move({start.x < 0 ? -4.4f : 4.4f, start.y}), Lift(), Frames(3);
+      Lift(), Press(start), Move({start.x < 0 ? -4.4f : 4.4f, start.y}), Frames(3);
     }
-  Frames(3), Tap("Case"), Frames(3);
+  Frames(200);
+  EXPECT_FALSE(ViewController::FindView("GraffitiGesture")) << "the finger was still down";
+  Lift(), Tap("Case"), Frames(3);
   EXPECT_EQ(StepRecorder::steps, "clickGlass wipePrint stickHair addFilm removeMask removeBubble showScreen ");
 }
 

@@ -155,8 +155,8 @@ struct MobilePhoneFilmController : BaseController {
     ShowBubbleGuide();
     co_await Until([this] { return bubbles_.ChildCount() == 0; });
     FinishLevelStep("removeBubble");
+    finger->Unload();
     HideBubbleGuide();
-    finger.Remove();
     Child("shoujimo").Hide();
   }
 
