@@ -1,4 +1,5 @@
 // A zip is pulled down, and the jacket opens behind the finger. Who wears it is in need of a shave.
+#include "levels/toolkit/carry/tool_presets.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -69,7 +70,7 @@ COMPONENT(ShaveBeardController);
 constexpr float top = 6.84, bottom = -10, opensAt = -7;
 
 // The head of the zip goes up and down with the finger.
-struct ZipperDragScript : Tool {
+struct ZipperDragScript : SingleToolNoTargetDragScript {
   ZipperDragScript() {
     keepsGrip = true;
     staysOnScreen = false;

@@ -18,7 +18,7 @@ constexpr char bladeName[] = "对象";
 class MowingManDragScript : public TouchTool {
  public:
   MowingManDragScript() { pauses = Pause::WithSecondFinger; }
-  Callback<float> speedCallback;  // 0 to 1
+  void SetMovingAndCallbackSpeed(Callback<float> callback) { speedCallback_ = std::move(callback); }  // 0 to 1
 
   void Init() {
     object.Show();
@@ -49,7 +49,7 @@ class MowingManDragScript : public TouchTool {
     const Vec delta = finger.position - startScreenPos_;
     const float far = Length(delta), speed = std::min(far / fullSpeedFrom, 1.f);
     if (dragGuideView_) dragGuideView_->setCicleWhitePos(delta);
-    speedCallback(speed);
+    speedCallback_(speed);
     if (far <= 1e-5f) return;
 
     targetRotate_ = {0, SignedAngle(delta, {0, 1}), 0};
@@ -69,6 +69,7 @@ class MowingManDragScript : public TouchTool {
   }
   void WhenDestroyed() override { ViewController::CloseView(dragGuideView_); }
 
+  Callback<float> speedCallback_;
   Ref<DragGuideView> dragGuideView_;
   Vec startScreenPos_, targetRotate_ = object.Angles();
 };
@@ -132,9 +133,8 @@ struct MowingController : BaseController {
   void StartMowing() {
     cutter_->SetEnabled(false);
     cropper_->collisionCallback = {this, &MowingController::Cut};
-    man_->touchDownCallback = {this, &MowingController::StartEngine};
-    man_->touchUpCallback = {this, &MowingController::StopEngine};
-    man_->speedCallback = {this, [this](float speed) { manAnimator_->SetSpeed(speed); }};
+    man_->SetTouchDownAndTouchUpCallback({this, &MowingController::StartEngine}, {this, &MowingController::StopEngine});
+    man_->SetMovingAndCallbackSpeed({this, [this](float speed) { manAnimator_->SetSpeed(speed); }});
     man_->Init();
   }
 
