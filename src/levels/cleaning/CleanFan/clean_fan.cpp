@@ -202,7 +202,7 @@ struct CleanFan : BaseController {
   }
 
   Sequence Wipe(Node part, Ref<Marks> marks) {
-    co_await part.Child("Dirt").Add<RubbedLayer>()->RubbedOff(0.05, {.after = 1s, .sound = "spread_foam"});
+    co_await part.Child("Dirt").Add<RubbedLayer>()->RubbedOff(0.05, {.sound = "spread_foam"});
     marks->PlayRightAnimation();
     part.Child("Bubble").Get<CoverageLayer>()->Finish();
   }

@@ -13,11 +13,11 @@ struct CleanFanLevel : InLevel {
   }
 
   // Three quick strokes over both grilles
-  void Rub(Node tool, float middle) {
+  void Rub(Node tool, float middle, int pause = 65) {
     const float x = MainCamera().Position().x + middle;
     Press(tool.Position());
     for (float side : {-2.5f, 0.f, 2.5f}) Move({x + side, 9}), Move({x + side, -8});
-    Lift(), Frames(65);
+    Lift(), Frames(pause);
   }
   float Share(std::string_view layer) const { return level.Child(layer).Get<CoverageLayer>()->AlphaRatio(); }
 };
@@ -36,9 +36,9 @@ TEST_F(CleanFanLevel, TheSpongeDoesNothingBeforeTheFoamAndGoesBack) {
   ExpectNear(sponge.Position(), rest);
 }
 
-TEST_F(CleanFanLevel, ASloppyHandGetsTheGrillesClean) {
+TEST_F(CleanFanLevel, ASloppyHandThatNeverPausesGetsTheGrillesClean) {
   TakeApart(), Frames(30);
-  Rub(cleaner, 0);
+  Rub(cleaner, 0, 2);
   EXPECT_EQ(Share("After/Bubble"), 1);
   Rub(sponge, -1.6);
   for (auto layer : {"After/Dirt", "After/Bubble", "Before/Dirt", "Before/Bubble"}) EXPECT_EQ(Share(layer), 0) << layer;
