@@ -67,7 +67,7 @@ struct KitchenWholeCleaningController : BaseController {
   const Vec towelRail_ = towel_.Position();
   std::array<bool, std::size(places)> isTaken_{};
   int nextOrder_ = 5050;  // above all that lies there
-  Lasting guide_;
+  Lasting guide_, towelGuide_;
 
   Sequence Play() override {
     PutInTank();
@@ -101,7 +101,7 @@ struct KitchenWholeCleaningController : BaseController {
   void Take(Node thing) {
     if (Ref<DirtyWare> ware = thing.Get<DirtyWare>()) ware->StandUp(ware->isDry);
     else if (thing == sink_->plug) guide_.Stop(), sink_->MoveAwaySaiZi();
-    else if (thing == towel_) guide_.Stop(), towelBrush_.Show();
+    else if (thing == towel_) towelGuide_.Stop(), towelBrush_.Show();
     else return;
     thing.SetOrder(nextOrder_++);
   }
@@ -157,14 +157,14 @@ struct KitchenWholeCleaningController : BaseController {
     ShowGraffitiGuideView();
   }
 
-  void CreateMaoJinGuide() { guide_ = ShowTapGuide(object, {-1.53, 1.05}, 0.3); }
+  void CreateMaoJinGuide() { towelGuide_ = ShowTapGuide(object, {-1.53, 1.05}, 0.3); }
 
   void ShowGraffitiGuideView() {
     Node view = ViewController::ShowView("GraffitiGesture"), guide = view.Child("Guide");
     Vec place = CameraNamed("UICamera")->ToWorld(MainCamera()->ToScreen(towel_.Position() - Vec(0, 0.5)));
     guide.SetScale(0.5);
     guide.SetPosition({place.x, place.y});
-    guide_ = Lasting([view] { ViewController::CloseView(view); });
+    towelGuide_ = Lasting([view] { ViewController::CloseView(view); });
   }
 
   Sequence Wipe() {

@@ -43,6 +43,15 @@ TEST_F(KitchenWholeCleaningLevel, WaresStayUntilTheTowelHasCome) {
   ExpectNear(plate.Position(), before);
 }
 
+TEST_F(KitchenWholeCleaningLevel, TheWipingHandIsShownUntilTheTowelIsTaken) {
+  auto isShown = [] { return bool(ViewController::GetView<View>("GraffitiGesture")); };
+  Drain();
+  Press(plug.Position()), Lift();
+  EXPECT_TRUE(isShown());
+  Press(towel.Position()), Lift();
+  EXPECT_FALSE(isShown());
+}
+
 TEST_F(KitchenWholeCleaningLevel, ASloppyHandDriesAllButWhatLiesBuried) {
   Drain();
   WipeTheSink(), WipeTheSink();
