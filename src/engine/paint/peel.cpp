@@ -23,7 +23,7 @@ constexpr Color paper(1, 0.97f, 0.91f, 0.78f);  // what shimmers through is the 
 Ref<Peel> inHand;  // of those that are taken by their colliders, one at a time
 int lifted = 0;    // the last one taken lies above all others
 
-float Sign(float value) { return value > 0 ? 1 : -1; }
+float Sign(float value) { return float((value > 0) - (value < 0)); }
 
 }  // namespace
 
@@ -114,8 +114,7 @@ void Peel::HandleFingerUp(const Finger& finger) {
 Sequence Peel::SpringBack() {
   Vec from = travel_;
   for (int frame = 1; frame <= framesBack; frame++) {
-    float left = 1 - float(frame) / framesBack;
-    travel_ = from * (left * left);
+    travel_ = from * (1 - float(frame) / framesBack);
     co_await NextFrame;
   }
   co_await restBack;
