@@ -17,6 +17,6 @@ float BeyondRightEdge(Node thing) {
 }
 
 float BeyondNearerEdge(Node thing) {
-  const bool isAtLeft = thing.Position().x < MainCamera()->View().Centre().x;
+  const bool isAtLeft = thing.Position().x <= MainCamera()->View().Centre().x;
   return isAtLeft ? BeyondLeftEdge(thing) : BeyondRightEdge(thing);
 }
