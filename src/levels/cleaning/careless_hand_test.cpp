@@ -86,6 +86,16 @@ TEST_F(CrystalShoe, ABottleThatIsBeingSqueezedCannotBeTaken) {
   EXPECT_TRUE(Sees("Foam"));
 }
 
+TEST_F(CrystalShoe, ABrushCaughtOnItsWayHomeIsTilted) {
+  const Node brush = The("FoamBrush");
+  Press(brush.Position()), Move(brush.Position() + Vec(0, 3)), Frames(30), Lift(), Frames(5);
+  Press(brush.Position()), Frames(60);
+  EXPECT_NEAR(brush.Angles().z, 20, 0.1);
+  const Vec at = brush.Position();
+  Frames(10);
+  ExpectNear(brush.Position(), at);
+}
+
 struct Earphones : Careless {
   Earphones() : Careless("CleanEarphoneBox") {
     Scribble("CleanObj", The("Outside").Bounds(), 5);

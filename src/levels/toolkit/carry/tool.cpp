@@ -100,7 +100,7 @@ bool Tool::IsTouching(Node thing, float reach) const {
 // ---- In the hand
 
 void Tool::HandlePress(const Finger& finger) {
-  refusal_.Stop();
+  if (refusal_.IsRunning()) object.StopMoving();  // caught on its way back
   HandleStandstill(finger);
   object.Add<Sway>();
   if (isOnTray) object.SetOrder(aboveTheTray);
