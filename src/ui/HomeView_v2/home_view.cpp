@@ -61,11 +61,10 @@ struct HomeView_v2 : HomeScreen {
 
   void SwitchTab(E_TabType tab) {
     if (tab == tab_) return;
-    if (tab_ != None) {
-      EventLogger::LogToAll("SwitchHomeTab", {{"changeTo", std::string(tabs_[tab].event)}});
-      SetTabState(tab_, false);
-    }
-    SetTabState(tab_ = tab, true);
+    E_TabType before = std::exchange(tab_, tab);
+    if (before != None) SetTabState(before, false);
+    SetTabState(tab, true);
+    if (before != None) EventLogger::LogToAll("SwitchHomeTab", {{"changeTo", std::string(tabs_[tab].event)}});
     if (tab == Calmo) levels_->GoTo(UserData::GetLastLevelIndex() - 1);
   }
 
