@@ -4,6 +4,7 @@
 #include "data/server_config.h"
 #include "engine/camera.h"
 #include "engine/messages.h"
+#include "engine/objects/object.h"
 #include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 #include "game/services.h"
@@ -120,6 +121,17 @@ TEST_F(HomeViewTest, AnOpenLevelIsEnteredAndAClosedOneIsOffered) {
   EXPECT_EQ(GameController::gameFromWhere, GameController::GameWhere::levelList);
   EXPECT_EQ(UserData::GetLastLevelIndex(), 1);
   EXPECT_FALSE(TileAt(Open(Calmo), 0).Child("Guide").IsShown()) << "the player knows now";
+}
+
+TEST_F(HomeViewTest, ACategoryWithoutAPictureIsEasilySeen) {
+  GameData::BindGameCategoryData(
+      R"([{"categoryId": "CalmoGame"}, {"categoryId": "WaterSort"}, {"categoryId": "Tea"}])");
+  Open(Play);
+  Node tiles = ViewController::FindView("HomeView_v2").Child("Categories/Page0");
+  for (int i : {0, 1}) {
+    Node name = tiles.Child(i).Child("NameText");
+    EXPECT_EQ(inside::Object::Must(name).color == Color("#FF0000"), i == 1) << i;
+  }
 }
 
 TEST_F(HomeViewTest, ATesterOpensAClosedLevelByATap) {

@@ -23,8 +23,9 @@ void GameCategoryListWidget::ShowCategory(Ref<Tile> tile, int place) {
   tile->SetState(isOpen ? Tile::State::Open : Tile::State::Closed);
   std::string name = translatesNames_ ? Translate(category.Name) : category.Name;
   tile->SetName(isOpen ? name : Translate("Level _N_", category.unLockLevel));
-  if (isOpen || !tile->SetPicture(GameData::GetGameCategoryLockSpriteIcon(category.categoryId)))
-    tile->SetPicture(GameData::GetGameCategorySpriteIcon(category.categoryId));
+  bool hasPicture = (!isOpen && tile->SetPicture(GameData::GetGameCategoryLockSpriteIcon(category.categoryId))) ||
+                    tile->SetPicture(GameData::GetGameCategorySpriteIcon(category.categoryId));
+  if (!hasPicture) tile.Child("NameText").SetColor("#FF0000");
   if (isOpen) tile->OnTap({this, [this, category] { selected_(category); }});
 }
 COMPONENT(GameCategoryListWidget);
