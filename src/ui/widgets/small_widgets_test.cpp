@@ -107,6 +107,9 @@ TEST_F(SmallWidgetsTest, MovesDrawTheEye) {
   Frames(300);
   EXPECT_EQ(loop.Scale().x, 1);
   EXPECT_NEAR(late.Scale().x, 1, 0.001);
+  loop->TriggerLoopScale();
+  Frames(60);
+  EXPECT_NEAR(loop.Scale().x, 0.92, 0.005);
 }
 
 TEST_F(SmallWidgetsTest, AListTellsWhenItIsPulledBeyondItsEnd) {
