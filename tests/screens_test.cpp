@@ -279,8 +279,10 @@ TEST_F(ScreensTest, AStripLiesBehindTheBanner) {
   Global::IsBannerActive = false;
   Send("ShowBanner", true);
   EXPECT_FALSE(strip.IsShown()) << "whatever is said of it";
-  view->onBannerLoaded(true);
+  view->ShowBanner();
   EXPECT_TRUE(strip.IsShown());
+  view->HideBanner();
+  EXPECT_FALSE(strip.IsShown());
 
   view->xOnGUI();
   Tap(view.Child("Adjust"));

@@ -7,7 +7,9 @@
 class BannerView : public View {
  public:
   void Show() override;
-  void onBannerLoaded(bool flag) { strip_.Show(flag); }  // whatever the banner does
+  void ShowBanner() { onBannerLoaded(true); }  // these don't ask whether there is one
+  void HideBanner() { onBannerLoaded(false); }
+  void onBannerLoaded(bool flag) { strip_.Show(flag); }
   void xOnGUI();  // for developers: a switch, and behind it a slider that tries other heights
 
  private:
