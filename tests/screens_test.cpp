@@ -11,6 +11,7 @@
 #include "engine/run/frames_test.h"
 #include "engine/store/web.h"
 #include "engine/touch/fingers.h"
+#include "services/outside.h"
 #include "ui/BannerView/banner_view.h"
 #include "ui/DialogForm/dialog_form.h"
 #include "ui/finger_guides.h"
@@ -288,6 +289,23 @@ TEST_F(ScreensTest, AStripLiesBehindTheBanner) {
   Tap(view.Child("Adjust"));
   Tap(view.Child("Height"));  // in its middle
   EXPECT_NEAR(strip->Size().y, 200, 3);
+}
+
+TEST_F(ScreensTest, ALetterToUsNamesTheDevice) {
+  struct Phone : Device {
+    std::string Hardware() override { return "Phone 9+"; }
+    std::string OperatingSystem() override { return "Android 15"; }
+  };
+  Use<Device>(std::make_unique<Phone>());
+  UseWeb(std::make_unique<ScriptedWeb>());
+  Node settings = ViewController::ShowView("SettingView");
+  Frames(30);
+  Tap(settings.Child("Feedback"));
+  const std::vector<std::string>& letters = static_cast<ScriptedWeb&>(TheWeb()).opened;
+  ASSERT_EQ(letters.size(), 1u);
+  for (const char* part : {"?subject=%5BCalmo%20", "device%3A%20Phone%209%2B%0Aos%20version%3A%20Android%2015%0A"})
+    EXPECT_NE(letters[0].find(part), std::string::npos) << letters[0];
+  Use<Device>();
 }
 
 TEST_F(ScreensTest, ItSaysWhenThereIsNoNetwork) {

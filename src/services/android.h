@@ -43,6 +43,8 @@ class DeviceCommonInfoAndroid : public Device {
   std::string DeviceModel() override { return Ask("DeviceModel"); }
   std::string LocalizedModel() override { return ""; }
   std::string OSTypeVersion() override { return Ask("OSTypeVersion"); }
+  std::string Hardware() override { return DeviceModel(); }
+  std::string OperatingSystem() override { return "Android " + OSTypeVersion(); }
   std::string DeviceId() override { return Ask("DeviceId"); }
   std::optional<float> MediaVolume() override;
 

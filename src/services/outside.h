@@ -34,6 +34,8 @@ struct Device {
   virtual std::string DeviceModel() { return "Black001中文"; }
   virtual std::string LocalizedModel() { return "iPhone"; }
   virtual std::string OSTypeVersion() { return "11.2"; }
+  virtual std::string Hardware();  // these two are true: they stand in the player's letters to us
+  virtual std::string OperatingSystem();
   virtual std::string DeviceId() { return "00c0ffee00c0ffee"; }
   virtual std::string OriginalDeviceId() { return DeviceId(); }
   virtual bool IsDeviceOutOfControl() { return false; }      // somebody has broken its locks

@@ -1,7 +1,5 @@
 #include "ui/setting_view.h"
 
-#include <sys/utsname.h>
-
 #include "data/game_setup.h"
 #include "data/version.h"
 #include "engine/controls.h"
@@ -9,6 +7,7 @@
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "services/event_logger.h"
+#include "services/outside.h"
 
 namespace {
 
@@ -35,11 +34,9 @@ void OnBtnVibration(bool isOn) {
 
 void OnBtnFeedback() {
   Log("<color=cyan>Click BtnFeedback</color>");
-  utsname device;
-  uname(&device);
   std::string version(appVersion), subject = "[" + std::string(productName) + " " + version + "(2) Feedback]";
-  std::string body = std::string("\n\n\n--------\ndevice: ") + device.machine + "\nos version: " + device.sysname +
-                     " " + device.release + "\napp version: " + version + "\n";
+  std::string body = "\n\n\n--------\ndevice: " + The<Device>().Hardware() +
+                     "\nos version: " + The<Device>().OperatingSystem() + "\napp version: " + version + "\n";
   Log("feed back body : " + body);
   TheWeb().Open("mailto:" + GameSetup::appConfig().SupportAddress + "?subject=" + ForUrl(subject) +
                 "&body=" + ForUrl(body));
