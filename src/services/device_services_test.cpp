@@ -246,9 +246,14 @@ TEST_F(DeviceServicesTest, TheOptionalStatisticsTakeNoValueWithoutAName) {
 TEST_F(DeviceServicesTest, APhoneTellsOfItself) {
   namespace Fetcher = QZVDeviceInfo::QZVDeviceCommonInfoFetcher;
   Instead<Java, Phone> phone;
-  phone->answers = {{"DeviceId", "abc"}, {"TimeZone", 2}, {"getStreamVolume", 0}};
+  phone->answers = {{"DeviceId", "abc"},
+                    {"TimeZone", 2},
+                    {"getStreamVolume", 0},
+                    {"DeviceModel", "Phone 9"},
+                    {"OSTypeVersion", "15"}};
   Instead<Device, QZVDeviceInfo::DeviceCommonInfoAndroid> device;
   EXPECT_EQ(Fetcher::OriginalDeviceId() + std::to_string(Fetcher::TimeZone()) + Fetcher::Carrier(), "abc2");
+  EXPECT_EQ(device->Hardware() + ", " + device->OperatingSystem(), "Phone 9, Android 15");
   EXPECT_EQ(SoundUtility::GetSystemVolume(), 0);
   phone->answers["getSystemService"] = std::monostate();
   EXPECT_EQ(SoundUtility::GetSystemVolume(), 1) << "it can't be read, so nobody is warned";
