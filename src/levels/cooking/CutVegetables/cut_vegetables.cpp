@@ -10,7 +10,7 @@ namespace {
 constexpr float near = 0.5;        // the knife to a vegetable, slices to their bowl
 constexpr float boardEnd = -1.27;  // an end that is led below this falls into the compost
 constexpr float knifeRaised = 1.091;
-constexpr int chops = 5;
+constexpr int beats = 15;  // of the knife, up and down
 constexpr Vec tickBeside{1.34, 0.74}, tickSize{0.9, 0.9};
 
 struct Vegetable : Component {
@@ -223,8 +223,7 @@ struct CutVegetablesController : BaseController {
   }
 
   Sequence RockKnife() {
-    for (int chop = 0; chop < chops; chop++)
-      for (float size : {1.f, knifeRaised, 1.f}) co_await knife_.ScaleTo(size, 0.1s, Ease::Linear);
+    for (int beat = 0; beat < beats; beat++) co_await knife_.ScaleTo(beat % 2 ? knifeRaised : 1, 0.1s, Ease::Linear);
   }
 
   Sequence PutKnifeBack() {
