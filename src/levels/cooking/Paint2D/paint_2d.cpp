@@ -39,11 +39,11 @@ struct Paint2DController : BaseController {
     picker_->DismissTouchInput();
     Child("Stars").Get<Particles>()->Play();
     Child("Sunflower").Get<Puppet>()->Play("cheers");
-    co_await FinishAfter(0.5s);
+    co_await FinishAfter(RealTime{0.5s});
   }
 
   Sequence Paint(int colour) {
-    co_await lion_.Child(colour).Add<RubbedLayer>()->RubbedIn(0.95, {.sound = "paint"});
+    co_await lion_.Child(colour).Add<RubbedLayer>()->RubbedIn(0.95, {.sound = "paint", .tellsOfTheEnd = true});
     isPainted_[colour] = true;
     hints_.Child(colour).Hide();
     marks_->PlayRightAnimation();
