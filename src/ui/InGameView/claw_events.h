@@ -1,4 +1,4 @@
-// What the parts of a claw machine tell each other, and its controls tell them. These are messages like all others.
+// What the parts of a claw machine tell each other, and its controls tell them.
 #ifndef UI_IN_GAME_VIEW_CLAW_EVENTS_H
 #define UI_IN_GAME_VIEW_CLAW_EVENTS_H
 

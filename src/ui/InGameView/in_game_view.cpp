@@ -6,6 +6,7 @@
 #include "foundation/time_utils.h"
 #include "game/ads_play_controller.h"
 #include "game/services.h"
+#include "ui/InGameView/event_center.h"
 
 void InGameView::Show() {
   back_->OnClick({this, &InGameView::OnBack});
@@ -327,15 +328,17 @@ Sequence InGameView::PlayCurrentScoreAnimation(std::string currentScore) {
 
 void InGameView::ShowCatchDollUI() {
   using enum Catch::EventType;
+  using Catch::EventCenter;
   title_.Hide();
   claw_.Show();
   ShowAlbum("CatchDollAlbumView");
-  grab_->OnClick([] { Send(TryGrab); });
-  left_->OnHold([](bool isHeld) { Send(isHeld ? MoveLeftBegin : MoveLeftEnd); });
-  right_->OnHold([](bool isHeld) { Send(isHeld ? MoveRightBegin : MoveRightEnd); });
-  stick_->SetImageDragCallback([] { Send(MoveRightEnd), Send(MoveLeftBegin); },
-                               [] { Send(MoveLeftEnd), Send(MoveRightBegin); },
-                               [] { Send(MoveLeftEnd), Send(MoveRightEnd); });
+  grab_->OnClick([] { EventCenter::BroadcastEvent(TryGrab); });
+  left_->OnHold([](bool isHeld) { EventCenter::BroadcastEvent(isHeld ? MoveLeftBegin : MoveLeftEnd); });
+  right_->OnHold([](bool isHeld) { EventCenter::BroadcastEvent(isHeld ? MoveRightBegin : MoveRightEnd); });
+  stick_->SetImageDragCallback(
+      [] { EventCenter::BroadcastEvent(MoveRightEnd), EventCenter::BroadcastEvent(MoveLeftBegin); },
+      [] { EventCenter::BroadcastEvent(MoveLeftEnd), EventCenter::BroadcastEvent(MoveRightBegin); },
+      [] { EventCenter::BroadcastEvent(MoveLeftEnd), EventCenter::BroadcastEvent(MoveRightEnd); });
 }
 
 void InGameView::SetCatchSuccess(bool success) {

@@ -18,6 +18,7 @@
 #include "play/game.h"
 #include "play/script.h"
 #include "play/stage.h"
+#include "ui/InGameView/event_center.h"
 
 namespace {
 
@@ -195,7 +196,8 @@ TEST_F(InGameViewTest, TheClawHearsItsLeverAndButtons) {
     std::string heard;
     std::vector<Lasting> listeners;
     void Hear(Catch::EventType event, const char* word) {
-      listeners.push_back(Listen<>(event, {this, [this, word] { heard += std::string(word) + " "; }}));
+      listeners.push_back(
+          Catch::EventCenter::AddEventListener<>(event, {this, [this, word] { heard += std::string(word) + " "; }}));
     }
   };
   Ref<Machine> machine = view.Create("Machine").Add<Machine>();

@@ -14,10 +14,11 @@ struct CatchDollController : BaseController {
   Sequence Play() override {
     PlaceWalls();
     ShowTries();
-    Send(Catch::EventType::BubbleSpawnBegin);
+    Catch::EventCenter::BroadcastEvent(Catch::EventType::BubbleSpawnBegin);
     co_await triesAreOver_.Ask();
+    const Awaitable lastFlight = After(1.4s, [] {});  // of a doll into the album
     co_await Until([] { return !ViewController::FindView(GameConfig::UI::CATCH_DOLL_ALBUM_VIEW); });
-    co_await FinishAfter(1.4s);  // the last doll flies into the album
+    co_await FinishAfter(lastFlight);
   }
 
   // The machine is as wide as the screen.

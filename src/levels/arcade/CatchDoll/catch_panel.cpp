@@ -17,12 +17,14 @@ CatchPanel::CatchPanel() {
 void CatchPanel::BeforeFirstFrame() {
   using enum EventType;
   object.Child("Close").Add<Button>()->OnClick(
-      {this, [this] { Send(CloseClawMachine), ViewController::CloseView(object); }});
+      {this, [this] { EventCenter::BroadcastEvent(CloseClawMachine), ViewController::CloseView(object); }});
   object.Child("Grab").Add<Button>()->OnClick([] {
-    if (DataMgr::Instance()->catchData.clawCount > 0) Send(TryGrab);
+    if (DataMgr::Instance()->catchData.clawCount > 0) EventCenter::BroadcastEvent(TryGrab);
   });
-  object.Child("Left").Add<HoldButton>()->OnHold([](bool isHeld) { Send(isHeld ? MoveLeftBegin : MoveLeftEnd); });
-  object.Child("Right").Add<HoldButton>()->OnHold([](bool isHeld) { Send(isHeld ? MoveRightBegin : MoveRightEnd); });
+  object.Child("Left").Add<HoldButton>()->OnHold(
+      [](bool isHeld) { EventCenter::BroadcastEvent(isHeld ? MoveLeftBegin : MoveLeftEnd); });
+  object.Child("Right").Add<HoldButton>()->OnHold(
+      [](bool isHeld) { EventCenter::BroadcastEvent(isHeld ? MoveRightBegin : MoveRightEnd); });
   adsRoot_.Add<Button>()->OnClick({this, &CatchPanel::TakeExtraTry});
   BindTestSwitch("Success", &ClawController::isSuccess);
   BindTestSwitch("Fail", &ClawController::isFail);
@@ -42,7 +44,7 @@ void CatchPanel::BindTestSwitch(std::string_view name, bool ClawController::* fl
 void CatchPanel::TakeExtraTry() {
   DataMgr::Instance()->catchData.clawCount++;
   UpdateClawCount();
-  Send(EventType::AdsRewardClaimOver);
+  EventCenter::BroadcastEvent(EventType::AdsRewardClaimOver);
   adsRoot_.Hide();
 }
 

@@ -45,11 +45,11 @@ void ClawController::BeforeFirstFrame() {
 
 Sequence ClawController::SpawnAnim() {
   canGrab_ = false;
-  Send(ClawEmergeBegin);
+  EventCenter::BroadcastEvent(ClawEmergeBegin);
   co_await rope_.MoveTo({0, restHeight}, 2.5s);
   topBox_->SetEnabled(true);
   canGrab_ = true;
-  Send(ClawEmergeEnd);
+  EventCenter::BroadcastEvent(ClawEmergeEnd);
 }
 
 // ---- A try
@@ -61,17 +61,17 @@ Sequence ClawController::TryGrab() {
   catchNumCallback(--CatchCount);
   PlaySound("catch_button");
 
-  Send(GrabBegin);
+  EventCenter::BroadcastEvent(GrabBegin);
   co_await openingTime;
-  Send(GrabMoveBegin);
+  EventCenter::BroadcastEvent(GrabMoveBegin);
   co_await GoDown();
-  Send(GrabMoveEnd);
+  EventCenter::BroadcastEvent(GrabMoveEnd);
   co_await NextFrame;
-  Send(GrabCheck);
+  EventCenter::BroadcastEvent(GrabCheck);
   co_await stopTime;
   co_await GoUp();
-  Send(CheckGrabProp);
-  Send(ClaimGrabProp);
+  EventCenter::BroadcastEvent(CheckGrabProp);
+  EventCenter::BroadcastEvent(ClaimGrabProp);
 }
 
 Sequence ClawController::GoDown() {
@@ -106,7 +106,7 @@ void ClawController::TryClaimReward() {
   if (!IsClaimed) isSuccessCallback(false);
   for (Ref<PropBubble> ball : std::exchange(propBubbles_, {})) Claim(ball);
   if (CatchCount == 0) runOutCatchCountCallback();
-  Send(BackToInitState);
+  EventCenter::BroadcastEvent(BackToInitState);
 }
 
 void ClawController::Claim(Ref<PropBubble> ball) {

@@ -14,7 +14,7 @@ enum class E_ClawCompositionType { Anchor, Left, Right, Center, Top };  // its p
 class MachinePart : public Component {
  protected:
   template <class... A> void On(EventType event, std::type_identity_t<Callback<A...>> answer) {
-    listeners_.push_back(Listen<A...>(event, std::move(answer)));
+    listeners_.push_back(EventCenter::AddEventListener<A...>(event, std::move(answer)));
   }
 
  private:

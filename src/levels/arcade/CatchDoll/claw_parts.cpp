@@ -50,13 +50,13 @@ struct ClawFeeler : ClawComposition {
   void WhenMet(Ref<Collider> other) override {
     if (other->IsTrigger()) return;
     if (other.Tag() == "Claw") {
-      if (kind_ != Part::Right) Send(ClawClose);
+      if (kind_ != Part::Right) EventCenter::BroadcastEvent(ClawClose);
       CloseTrigger();
     } else if (other.Tag() == "Box") {
       TouchedWall() = true;
-      if (claw_->leftTriggerBox && claw_->rightTriggerBox) Send(MoveUpNow);
+      if (claw_->leftTriggerBox && claw_->rightTriggerBox) EventCenter::BroadcastEvent(MoveUpNow);
     }
-    Send(ClawCheck, kind_);
+    EventCenter::BroadcastEvent(ClawCheck, kind_);
   }
 };
 
@@ -102,7 +102,7 @@ struct ClawFinger : ClawFeeler {
   void Rest() {
     slipping_.Stop();
     body_->SetType(BodyType::Dynamic);
-    Send(ClawEmergeEnd);
+    EventCenter::BroadcastEvent(ClawEmergeEnd);
     Close(resting);
   }
 };
@@ -127,7 +127,7 @@ struct ClawAnchor : ClawComposition {
 
   void WhenMet(Ref<Collider> other) override {
     if (other.ObjectLayer() != "BoxTop") return;
-    Send(ClawCheck, kind_);
+    EventCenter::BroadcastEvent(ClawCheck, kind_);
     CloseTrigger();
   }
 };
@@ -156,14 +156,14 @@ struct ClawCenter : ClawComposition {
     isRelease_ = true;
     if (InCircle().empty()) return;
     isRelease_ = Random::Real(1, 100) < (claw_->isSuccess ? 0 : claw_->isFail ? 100 : slipsBelow);
-    Send(isRelease_ ? ClawRelease : ClawClamp);
+    EventCenter::BroadcastEvent(isRelease_ ? ClawRelease : ClawClamp);
   }
 
   bool TellCatch() {
     const Bubbles balls = InCircle();
     if (balls.empty()) PlaySound("catch_fail");
     else PlaySound("catch_complete");
-    Send(GetGrabProp, balls);
+    EventCenter::BroadcastEvent(GetGrabProp, balls);
     return !balls.empty();
   }
 
@@ -173,8 +173,8 @@ struct ClawCenter : ClawComposition {
     co_await 0.5s;
     if (claw_->IsClaimed || InCircle().empty()) co_return;
     PlaySound("catch_complete");
-    Send(HoldGrabBubble, InCircle());
-    Send(ClawEmergeBegin);
+    EventCenter::BroadcastEvent(HoldGrabBubble, InCircle());
+    EventCenter::BroadcastEvent(ClawEmergeBegin);
   }
 };
 COMPONENT(ClawCenter);

@@ -11,6 +11,26 @@ namespace {
 
 using namespace Catch;
 
+TEST(ClawEvents, ReachWhoListensAndOthersAreComplainedAbout) {
+  int complaints = 0, heard = 0;
+  ListenToLog([&](LogLevel level, const std::string&) { return complaints += level == LogLevel::Warning, true; });
+  const Callback<int> count = {Scene().Create("Owner").Add<DataMgr>().operator->(), [&](int value) { heard += value; }};
+  auto send = [&] { EventCenter::BroadcastEvent(EventType::UpdatePropUI, 1); };
+  auto listen = [&] { return EventCenter::AddEventListener<int>(EventType::UpdatePropUI, count); };
+  send();
+  Lasting first = listen(), second = listen();
+  send();
+  first.Stop();
+  send();
+  EXPECT_EQ(std::pair(heard, complaints), std::pair(3, 1));
+  EventCenter::RemoveAll();
+  Lasting third = listen();
+  second.Stop();
+  send();
+  EXPECT_EQ(std::pair(heard, complaints), std::pair(4, 1));
+  ListenToLog({});
+}
+
 struct ClawTest : InLevel {
   Ref<ClawController> claw;
   explicit ClawTest(const std::string& name = "CatchDoll")
@@ -35,14 +55,14 @@ struct ClawTest : InLevel {
   void SteerTo(float x) {
     WaitForClaw();
     const bool isLeft = x < ClawX();
-    Send(isLeft ? EventType::MoveLeftBegin : EventType::MoveRightBegin);
+    EventCenter::BroadcastEvent(isLeft ? EventType::MoveLeftBegin : EventType::MoveRightBegin);
     for (int frames = 0; frames < 300 && (x < ClawX()) == isLeft; frames++) Frames(1);
-    Send(isLeft ? EventType::MoveLeftEnd : EventType::MoveRightEnd);
+    EventCenter::BroadcastEvent(isLeft ? EventType::MoveLeftEnd : EventType::MoveRightEnd);
     Frames(20);
   }
   void Drop() {
     WaitForClaw();
-    Send(EventType::TryGrab);
+    EventCenter::BroadcastEvent(EventType::TryGrab);
     WaitForClaw();
   }
   void LeaveOneBall() {
@@ -82,7 +102,7 @@ TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
   LeaveOneBall();
   claw->MustSuccessIndex = 2;
   claw->isFail = true;
-  Send(EventType::TryGrab);
+  EventCenter::BroadcastEvent(EventType::TryGrab);
   float highest = -9;
   for (int frames = 0; frames < 900 && !claw->CanGrab(); frames++) {
     Frames(1);
@@ -96,9 +116,9 @@ TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
 TEST_F(ClawTest, ItStopsAtItsLimitAndIsNotSteeredWhileBusy) {
   SteerTo(9);
   EXPECT_NEAR(ClawX(), 3, 0.06);
-  Send(EventType::TryGrab);
-  Send(EventType::TryGrab);
-  Send(EventType::MoveLeftBegin);
+  EventCenter::BroadcastEvent(EventType::TryGrab);
+  EventCenter::BroadcastEvent(EventType::TryGrab);
+  EventCenter::BroadcastEvent(EventType::MoveLeftBegin);
   WaitForClaw();
   EXPECT_NEAR(ClawX(), 3, 0.06);
   EXPECT_EQ(claw->CatchCount, 2);
@@ -109,7 +129,7 @@ TEST_F(ClawTest, FingersCanFreezeUntilTheTryIsOver) {
   const Ref<Body> finger = level.Child("LeftFinger").Get<Body>();
   for (auto [event, type] :
        {std::pair(EventType::ClawHold, BodyType::Kinematic), {EventType::BackToInitState, BodyType::Dynamic}}) {
-    Send(event), Frames(1);
+    EventCenter::BroadcastEvent(event), Frames(1);
     EXPECT_EQ(finger->Type(), type);
   }
 }
@@ -122,7 +142,7 @@ TEST_F(ClawTest, ThreeEmptyTriesWinOnceTheAlbumIsClosed) {
   Frames(120);
   EXPECT_FALSE(play::IsWon());
   ViewController::CloseView(album);
-  Frames(120);
+  Frames(5);
   EXPECT_TRUE(play::IsWon());
 }
 
@@ -136,14 +156,14 @@ TEST_F(ClawTest, ItsOwnPanelCountsPrizesGivesATryAndClosesTheMachine) {
     hand.Wait(0.3s);
   };
   WaitForClaw();
-  for (int amount : {2, 5}) Send(EventType::UpdatePropUI, PropData{PropType::Gem, amount});
+  for (int amount : {2, 5}) EventCenter::BroadcastEvent(EventType::UpdatePropUI, PropData{PropType::Gem, amount});
   EXPECT_EQ(panel.Child("GemText").Get<Text>()->String(), "7");
   tap("Fail");
   EXPECT_TRUE(claw->isFail);
   DataMgr::Instance()->catchData.clawCount = 0;
   tap("Grab");
   EXPECT_EQ(claw->CatchCount, 3);
-  Send(EventType::OpenAdsTip);
+  EventCenter::BroadcastEvent(EventType::OpenAdsTip);
   tap("Offer");
   EXPECT_EQ(claw->CatchCount, 1);
   EXPECT_TRUE(panel.Child("Tries").Child(0).Child("Unspent").IsShown());
@@ -156,7 +176,7 @@ TEST_F(ClawTest, ItsOwnPanelCountsPrizesGivesATryAndClosesTheMachine) {
 
 TEST_F(ClawTest, NoBallIsPressedOutOfTheMachine) {
   size_t caught = 0;
-  Lasting counts = Listen(EventType::EffectDestroy, {claw.operator->(), [&] { caught++; }});
+  Lasting counts = EventCenter::AddEventListener(EventType::EffectDestroy, {claw.operator->(), [&] { caught++; }});
   claw->CatchCount = 9;
   for (float x : {-2.9f, 2.9f, -2.f, 0.f, 2.f}) {
     SteerTo(x);
@@ -172,8 +192,8 @@ TEST_F(ClawTest, TwoDollsOfOneTryBothReachTheAlbum) {
   claw->isSuccessCallback = {claw.operator->(), [&](bool isCaught) { arrived += isCaught; }};
   const Bubbles two = {Balls()[0].Get<PropBubble>(), Balls()[1].Get<PropBubble>()};
   const std::string first = two[0].Name(), second = two[1].Name();
-  Send(EventType::GetGrabProp, two);
-  Send(EventType::ClaimGrabProp);
+  EventCenter::BroadcastEvent(EventType::GetGrabProp, two);
+  EventCenter::BroadcastEvent(EventType::ClaimGrabProp);
   WaitForClaw();
   EXPECT_EQ(arrived, 2);
   EXPECT_TRUE(UserData::GetDollUnlock(first));

@@ -74,7 +74,7 @@ Sequence BubbleSpawner::SpawnBegin() {
     bool endsRow = placed % rowLength == 0 || placed == randomDollNum_;
     for (int frames = endsRow ? 3 : 1; frames > 0; frames--) co_await NextFrame;
   }
-  Send(EventType::BubbleSpawnFinish);
+  EventCenter::BroadcastEvent(EventType::BubbleSpawnFinish);
 }
 COMPONENT(BubbleSpawner);
 
@@ -84,7 +84,7 @@ void Effect::BeforeFirstFrame() {
 }
 
 void Effect::DestroySelf() {
-  Send(EventType::EffectDestroy);
+  EventCenter::BroadcastEvent(EventType::EffectDestroy);
   object.Destroy();
 }
 COMPONENT(Effect);

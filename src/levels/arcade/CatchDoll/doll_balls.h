@@ -3,9 +3,8 @@
 #define LEVELS_ARCADE_CATCH_DOLL_DOLL_BALLS_H
 
 #include "engine/body.h"
-#include "engine/messages.h"
 #include "game/level.h"
-#include "ui/InGameView/claw_events.h"
+#include "ui/InGameView/event_center.h"
 
 namespace Catch {
 
@@ -37,8 +36,8 @@ class BubbleSpawner : public Component {
   std::vector<Node> ballList_ = Node(Child("Templates")).Children();
   int randomDollNum_ = FromScene("randomDollNum", 10);
   bool hasBalls_ = FromScene("hasBalls", true);
-  Lasting begins_ = Listen(EventType::BubbleSpawnBegin, {this, &BubbleSpawner::SpawnBegin});
-  Lasting closes_ = Listen(EventType::CloseClawMachine, {this, [this] { object.Destroy(); }});
+  Lasting begins_ = EventCenter::AddEventListener(EventType::BubbleSpawnBegin, {this, &BubbleSpawner::SpawnBegin});
+  Lasting closes_ = EventCenter::AddEventListener(EventType::CloseClawMachine, {this, [this] { object.Destroy(); }});
 };
 
 // Stars where a ball was opened. The claw waits for their end.
