@@ -34,11 +34,11 @@ struct NapkinLevel : InLevel {
   std::string Count() const {
     return level.Child("TensDigit").Get<Text>()->String() + level.Child("UnitsDigit").Get<Text>()->String();
   }
-  void PullUp(float way) {
+  void Pull(float way) {
     Press({0, -2});
     for (int step = 1; step <= 20; step++) Move({0, -2 + way * float(step) / 20});
-    Lift(), Frames(30);
   }
+  void PullUp(float way) { Pull(way), Lift(), Frames(30); }
 };
 
 TEST_F(NapkinLevel, AShortPullSpringsBackAndALongOneTears) {
@@ -52,11 +52,22 @@ TEST_F(NapkinLevel, AShortPullSpringsBackAndALongOneTears) {
   EXPECT_FALSE(napkin);
 }
 
+TEST_F(NapkinLevel, GoesOnWithTheFingerThatStays) {
+  Node napkin = level.Child("Opening").Child(0);
+  Pull(4), Frames(15);
+  ASSERT_EQ(Count(), "49");
+  const Vec held = napkin.Position();
+  Press({2, -2}, 1), Lift(), Frames(5);
+  ExpectNear(napkin.Position(), held);
+  Move({1, -2}, 1);
+  ExpectNear(napkin.Position(), held - Vec(1.5, 0));
+  Lift(1), Frames(60);
+  EXPECT_FALSE(napkin);
+}
+
 TEST_F(NapkinLevel, IsNotWonByLeavingItWithTheLastOneInHand) {
   for (int torn = 1; torn < 50; torn++) PullUp(4);
-  Press({0, -2});
-  for (int step = 1; step <= 20; step++) Move({0, -2 + 0.2f * float(step)});
-  Frames(10);
+  Pull(4), Frames(10);
   ASSERT_EQ(Count(), "00");
   GameController::ResetGameState();
   EXPECT_FALSE(UserData::GetCategoryLevelFinished("CalmoGame", "CountTissuePaper"));

@@ -2,11 +2,22 @@
 #include "engine/body.h"
 #include "engine/random.h"
 #include "foundation/other_helper.h"
-#include "game/level.h"
+#include "levels/toolkit/touch/touch_tool.h"
 
 namespace {
 
 constexpr float stretchesAt = -2.8f, tearsAt = -2;  // heights in the world
+
+struct NapkinHand : TouchTool {
+  Callback<Finger> onPress, onPull, onLetGo;
+  using TouchTool::Drop;
+
+  NapkinHand() { pauses = Pause::WithSecondFinger; }
+  void HandlePress(const Finger& finger) override { onPress(finger); }
+  void HandleDrag(const Finger& finger) override { onPull(finger); }
+  void HandleRelease(const Finger& finger) override { onLetGo(finger); }
+};
+COMPONENT(NapkinHand);
 
 struct TakeOutNapkinController : BaseController {
   Node opening_ = Child("Opening"), patterns_ = Child("Patterns"), tens_ = Child("Tens"), units_ = Child("Units");
@@ -15,7 +26,7 @@ struct TakeOutNapkinController : BaseController {
   enum class State { Attached, Stretching, TornOff } state_ = State::Attached;
   Node newest_, napkin_;  // the one that has risen last, and the one to pull
   Sequence rising_;
-  bool isHeld_ = false;
+  Ref<NapkinHand> hand_ = object.Add<NapkinHand>();
   float stretch_ = 0;      // pixels that the finger has pulled in this touch
   float stretchFrom_ = 0;  // the height to which it springs back
   Later<bool> flung_;
@@ -23,17 +34,20 @@ struct TakeOutNapkinController : BaseController {
   Sequence Play() override {
     tens_.All<Text>()[0]->SetNumber(left_ / 10);
     units_.All<Text>()[0]->SetNumber(left_ % 10);
+    hand_->onPress = {this, &TakeOutNapkinController::Touch};
+    hand_->onPull = {this, &TakeOutNapkinController::Pull};
+    hand_->onLetGo = {this, &TakeOutNapkinController::LetGo};
     co_await CrateNapkin();
-    EnableTouchInput();
+    hand_->EnableTouchInput();
     while (left_ > 0) {
       SetCurrentNapkinTouch();
       co_await flung_.Ask();
     }
-    DismissTouchInput();
+    hand_->DismissTouchInput();
     co_await FinishAfter(0s);
   }
 
-  void Release() override { DismissTouchInput(); }
+  void Release() override { hand_->DismissTouchInput(); }
 
   Sequence CrateNapkin() {
     Node napkin = newest_ = opening_.CreateCopy(patterns_.Child(Random::Whole(0, patterns_.ChildCount())));
@@ -49,16 +63,15 @@ struct TakeOutNapkinController : BaseController {
     napkin_.Add<BoxCollider>()->SetSize(napkin_.SpriteSize() * 1.4f);
   }
 
-  void HandleFingerDown(const Finger& finger) override {
-    rising_.Stop();
-    isHeld_ = !Pick(finger.position).empty();
-    if (!isHeld_) return;
+  // One that is still rising stays where it is.
+  void Touch(Finger finger) {
+    if (rising_.IsRunning()) newest_.StopMoving();
+    if (Pick(finger.position).empty()) return hand_->Drop();
     napkin_.StopMoving();
     stretch_ = 0;
   }
 
-  void HandleFingerUpdate(const Finger& finger) override {
-    if (!isHeld_ || !finger.isAlone) return;
+  void Pull(Finger finger) {
     if (state_ == State::TornOff) return napkin_.SetPosition(PlaceAfter(finger.delta * 1.5f));
     if (state_ == State::Attached) {
       Lift(finger.delta.y);
@@ -70,8 +83,7 @@ struct TakeOutNapkinController : BaseController {
     if (napkin_.Position().y >= tearsAt) Run(TearOff(napkin_));
   }
 
-  void HandleFingerUp(const Finger& finger) override {
-    if (!std::exchange(isHeld_, false)) return;
+  void LetGo(Finger finger) {
     if (state_ == State::Stretching) SpringBack();
     else if (state_ == State::TornOff) Fling(finger.delta.x);
   }
