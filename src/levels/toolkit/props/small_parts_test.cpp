@@ -34,6 +34,18 @@ TEST_F(SmallParts, EachTouchThrowsOnce) {
   }
 }
 
+TEST_F(SmallParts, AThrowThatBeginsAcrossAButtonCountsFromItsPress) {
+  ButtonAtTheRight button(stage);
+  auto ball = stage.Create("Ball").Add<SpitballSwipeScript>();
+  Vec thrown;
+  ball->Init({ball.operator->(), [&](std::int64_t, Vec way) { thrown = way; }});
+  Frames(1);
+  Press({-1, 0}), Move({1, 1});
+  EXPECT_EQ(thrown, Vec());
+  Move({-1, 2});
+  ExpectNear(thrown, {0, 2});
+}
+
 TEST_F(SmallParts, TapsAreHeardOnceOrAlways) {
   for (bool isOnce : {true, false}) {
     auto jump = stage.Create("Bird").Add<TapScript>();

@@ -41,12 +41,13 @@ void SpitballSwipeScript::HandlePress(const Finger& finger) {
   TouchTool::HandlePress(finger);
 }
 
+// It may have become a swipe over a button, unheard.
 void SpitballSwipeScript::HandleDrag(const Finger& finger) {
   if (!finger.isSwiping) {
     beforeSwipe_ = NowAt(finger);
     return;
   }
-  if (!std::exchange(isSwiping_, true)) swipeStart_ = NowAt(finger);
+  if (!std::exchange(isSwiping_, true)) swipeStart_ = finger.isFirstSwipe ? NowAt(finger) : beforeSwipe_;
   TellIfFar(swipeStart_, NowAt(finger));
 }
 
