@@ -2,6 +2,7 @@
 // rim breaks off. Who strays too far breaks it all.
 //
 // The groove is the outline of "Figure". The first of the "Pieces" lies between the first two "Cuts", and so on.
+#include "engine/geometry.h"
 #include "engine/messages.h"
 #include "game/game_config.h"
 #include "levels/arcade/biscuits/groove.h"
@@ -130,8 +131,7 @@ struct SquidGame : BaseController {
     GameController::GameWillFinishGame();
     cracks_.Show();  // or the figure would seem to have come free
     for (Node piece : pieceList_) {
-      const Vec place = piece.Position();
-      piece.MoveTo(place + place / Length(place), 0.5s);
+      piece.MoveTo(piece.Position() + Unit(piece.Position()), 0.5s);
       piece.FadeTo(0, 0.5s);
     }
     co_await 0.5s;
