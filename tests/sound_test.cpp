@@ -88,8 +88,8 @@ TEST_F(Sounds, TellOnceWhenPlayed) {
   PlaySound("foam");
   Frames(10);
   PlaySound("foam");    // dropped
-  PlaySound("switch");  // another one
-  Frames(49);
+  PlaySound("switch");  // heard before the other one ends
+  Frames(29);
   EXPECT_EQ(0, told);
   Frames(1);
   EXPECT_EQ(1, told);
@@ -109,11 +109,14 @@ TEST_F(Sounds, TellOnceWhenPlayed) {
   ListenToLog([](LogLevel, const std::string&) { return complaints++, false; });
   for (int frame = 0; frame < 3; frame++) PlaySound("bath"), Frames(1);  // missing
   ListenToLog(nullptr);
-  EXPECT_EQ(3, told);
+  EXPECT_EQ(2, told);
   EXPECT_EQ(1, complaints);
+  PlaySound("foam");
+  Frames(60);
+  EXPECT_EQ(3, told);
 
   SoundMgr::SetOnPlayOver(tell);
-  PlaySound("foam");
+  PlaySound("foam", 1, true);
   SoundMgr::ClearOnPlayOver();
   Frames(100);
   EXPECT_EQ(3, told);
@@ -148,13 +151,16 @@ TEST_F(Sounds, ALoopEndsWithItsLastKeeperUnlessItFades) {
   EXPECT_FALSE(player.IsPlaying());
 
   dryer = PlaySound("dryer", Looping);
+  PlaySound("sheep");
   SoundMgr::StopSoundGradual();
   dryer.Stop();
   Frames(15);
   EXPECT_TRUE(player.IsPlaying());
   EXPECT_NEAR(0.5, player.Volume(), 0.01);
+  EXPECT_EQ(2u, SoundsHeard().size());
+  SoundMgr::StopSoundGradual();  // and it goes on fading
   Frames(16);
-  EXPECT_FALSE(player.IsPlaying());
+  EXPECT_TRUE(SoundsHeard().empty());
 }
 
 TEST_F(Sounds, AreListedWhileTheyAreHeard) {

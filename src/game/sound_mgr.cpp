@@ -17,7 +17,6 @@ struct Sounds : Component {
   SoundPlayer clicks_;          // apart: a button that leaves a level ends its effects, and is heard all the same
   SoundName currentSoundName_;  // it is dropped while it is still to be heard
   Callback<> onPlayOver_;
-  Awaitable playOver_;  // runs while the effect that ends with it is heard
   Awaitable loopFade_, musicChange_;
   std::weak_ptr<void> loop_;  // whoever keeps the looping effect
   int playCount_ = 0;
@@ -35,9 +34,9 @@ struct Sounds : Component {
   Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {
     bool isDropped = std::exchange(currentSoundName_, name) == name && !again;  // also one that is missing
     SoundClip clip = isDropped ? SoundClip() : Load(name);
-    if (onPlayOver_ && !playOver_.IsRunning()) playOver_ = PlayOver(clip.Length());
     if (clip) {
       effects_.SetPitch(speed);
+      if (onPlayOver_) Run(PlayOver(clip.Length()));
       Run(Forget(std::max<Seconds>(clip.Length() + 0.01s, atLeast)));
     }
     return effects_.PlayOnce(clip);
@@ -71,8 +70,8 @@ struct Sounds : Component {
   }
 
   Sequence FadeLoop() {
-    co_await loopPlayer_.FadeTo(0, loopFade);
-    SoundMgr::StopLoopSound();
+    co_await loopPlayer_.FadeTo(0, loopFade * loopPlayer_.Volume());
+    SoundMgr::StopSound();
   }
 
   Sequence ChangeMusic(std::string name, float volume) {
@@ -171,10 +170,7 @@ void StopSoundGradual() {
   Instance().loopFade_ = Instance().FadeLoop();
 }
 
-void SetOnPlayOver(Callback<> callback) {
-  Instance().playOver_.Stop();
-  Instance().onPlayOver_ = std::move(callback);
-}
+void SetOnPlayOver(Callback<> callback) { Instance().onPlayOver_ = std::move(callback); }
 void ClearOnPlayOver() { SetOnPlayOver(nullptr); }
 
 void PlayDominoPushSounds() {
