@@ -144,10 +144,10 @@ TEST_F(RemoteTest, AFolderGetsItsEncipheredCopy) {
   EXPECT_TRUE(DataFolder().Exists("Cache/Res1/only.pnng"));
   EXPECT_FALSE(DataFolder().Exists("Cache/Res"));
 
-  DataFolder().Write("package/Res1/UI/a.pnng", "x");
-  Util::TransformStreamingAssetsRes1ToCache();  // there is one
-  EXPECT_FALSE(DataFolder().Exists("Cache/Res1/UI/a.pnng"));
   DataFolder().Remove("Cache/Res1");
-  Util::TransformStreamingAssetsRes1ToCache();
+  for (const char* text : {"", "x", "y"}) {  // a package without such a folder, then the first one that has it
+    if (*text) DataFolder().Write("package/Res1/UI/a.pnng", text);
+    Util::TransformStreamingAssetsRes1ToCache();
+  }
   EXPECT_EQ(DataFolder().Read("Cache/Res1/UI/a.pnng"), "x");
 }

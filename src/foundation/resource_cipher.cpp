@@ -68,6 +68,7 @@ std::vector<std::string> GetAllFiles(const std::string& path) {
 
 // The folder and all below it get new names, but not what it stands in.
 bool StartEncryptWithPath(const std::string& path) {
+  if (!fs::exists(path)) return false;
   const fs::path parent = fs::path(path).parent_path();
   auto nameOf = [&](const fs::path& file) { return file.lexically_relative(parent).string(); };
   auto mirror = [&](const fs::path& file) { return Str::Replace({"Res"}, "Res1", nameOf(file)); };
@@ -94,6 +95,7 @@ void TransformStreamingAssetsRes1ToCache() {
 }
 
 void CopyFileAndDir(const std::string& dir, const std::string& desDir) {
+  if (!fs::exists(dir)) return;
   auto copy = [&](const fs::path& of) { return fs::path(desDir) / of.lexically_relative(dir); };
   fs::create_directories(desDir);
   for (const std::string& folder : GetAllFilesAndDirectory(dir)) fs::create_directories(copy(folder));
