@@ -48,10 +48,7 @@ void GameObjectPool::ReleaseObject(Node copy) {
 }
 
 void GameObjectPool::ReleaseAllObject(Node prefab) {
-  ObjectPool<Node>* copies = Find(prefab);
-  if (!copies) return;
-  for (Node copy : copies->UsedItems()) copy.Hide();
-  copies->ReleaseAllItem();
+  if (ObjectPool<Node>* copies = Find(prefab)) copies->ReleaseAllItem();
 }
 
 void GameObjectPool::ShowLog() {

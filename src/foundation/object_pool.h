@@ -24,18 +24,16 @@ template <class T> class ObjectPool {
     for (Container& container : list_)
       if (container.item == item) container.isUsed = false;
   }
-  void ReleaseAllItem() {
-    for (Container& container : list_) container.isUsed = false;
+  void ReleaseAllItem() {  // things are hidden, too
+    for (Container& container : list_) {
+      if constexpr (std::same_as<T, Node>)
+        if (container.isUsed) container.item.Hide();
+      container.isUsed = false;
+    }
   }
 
   int Count() const { return int(list_.size()); }
   int CountUsedItems() const { return int(std::ranges::count(list_, true, &Container::isUsed)); }
-  std::vector<T> UsedItems() const {
-    std::vector<T> items;
-    for (const Container& container : list_)
-      if (container.isUsed) items.push_back(container.item);
-    return items;
-  }
 
  private:
   struct Container {
