@@ -180,6 +180,7 @@ TEST_F(ManagersTest, PoolsHandOutWhatIsFree) {
   EXPECT_FALSE(copies[1].IsShown());
   EXPECT_EQ(GameObjectPool::CreateObject(dust), copies[1]);
   EXPECT_TRUE(copies[1].IsShown());
+  GameObjectPool::ShowLog();
   GameObjectPool::ReleaseAllObject(dust);
   for (Node copy : copies) EXPECT_FALSE(copy.IsShown());
   level.Destroy();
@@ -288,6 +289,8 @@ TEST_F(ManagersTest, ComponentsFitTheirThingsToTheScreen) {
   for (const char* name : {"LeftWall", "RightWall"}) level.Create(name).Add<BoxCollider>()->SetSize({2, 10});
   level.Add<SideColliderAdapter>();
   Ref<AutoRotateScript> wheel = level.Create("Wheel").Add<AutoRotateScript>();
+  wheel.SetOrder(5);
+  wheel.Add<SortOrder>();
   Ref<OnParticlePlayOver> sparks = level.Create("Sparks").Add<OnParticlePlayOver>();
   sparks->AddPlayOverListener([] { heard += "a"; });
   sparks->AddPlayOverListener([] { heard += "b"; });
@@ -299,6 +302,7 @@ TEST_F(ManagersTest, ComponentsFitTheirThingsToTheScreen) {
   EXPECT_NEAR(left.x + left.width, view.x, 0.001);
   EXPECT_NEAR(level.Child("RightWall").Get<BoxCollider>()->Bounds().x, view.x + view.width, 0.001);
   EXPECT_NEAR(wheel.LocalAngles().z, 360 - 80, 1);
+  EXPECT_EQ(wheel.Order(), 0);  // as its component says
   EXPECT_EQ(heard, "ab");
   level.Destroy();
 }
@@ -341,6 +345,19 @@ TEST_F(ManagersTest, WhatIsMissingIsNothing) {
   EXPECT_EQ(heard, "loaded");
   EXPECT_EQ(errors,
             (std::vector<std::string>{"not exist Main/Json/Nothing.json ", "not exist No.png ", "not exist No.mp3 "}));
+}
+
+TEST_F(ManagersTest, WhatIsShownOutlivesItsUnloading) {
+  ResManager::Handle handle;
+  Node thing = Scene().Create("Thing");
+  thing.SetSprite(ResManager::Load<draw::Picture>("Main/Sprite/TurnOnLight/Switch.png", handle));
+  ResManager::UnloadHanler("");
+  ResManager::UnloadHanler(handle);
+  ResManager::OnLowMemory();
+  NextFrameOfGame();
+  EXPECT_GT(thing.SpriteSize().x, 0);
+  EXPECT_EQ(errors, std::vector<std::string>{"内存过低!"});
+  thing.Destroy();
 }
 
 TEST_F(ManagersTest, OnlyWhatIsOfTheRightKindExists) {

@@ -27,9 +27,11 @@ template <> SoundClip Load(std::string_view path);
 bool IsExist(std::string_view path);
 void LogMissing(std::string_view path);
 
-// The same for whoever would rather be called: at once and only if it exists, or in the next frame and in any case. The
-// handle names what was loaded.
+// With a handle, which names what was loaded.
 using Handle = std::string;
+template <class T> T Load(std::string path, Handle& handle) { return Load<T>(handle = std::move(path)); }
+
+// The same for whoever would rather be called: at once and only if it exists, or in the next frame and in any case.
 template <class T> void LoadSync(std::string path, Callback<Handle, T> callback) {
   if (IsExist(path)) callback(path, Load<T>(path));
 }

@@ -48,6 +48,13 @@ TEST_F(GameRecordManagerTest, KeepsThePictureOfALevel) {
   taken = GameRecordManager::RecordBefore("OneLine_2", {100, 0, -10}, {}, 9);
   Color middle = taken.At(256, 256);
   EXPECT_NEAR(middle.b, 0x60 / 255.f, 0.01f);
+
+  GameRecordManager::SaveMakeupImageWithLevelId("Bookworm", taken);
+  EXPECT_EQ(GameRecordManager::RecordLevel("OneLine_2", {0, 0, -10}, {}, 9).height, int(Screen().width));
+  for (const char* file : {"Makeups/Bookworm.png", "Records/OneLine_2.jpg"})
+    EXPECT_TRUE(Soon([=] { return DataFolder().Exists(file); })) << file;
+  GameRecordManager::Release();
+  EXPECT_FALSE(GameRecordManager::TextureBefore());
   EXPECT_TRUE(complaints.empty()) << complaints[0];
 
   GameRecordManager::RecordBefore("../OneLine_3", {0, 0, -10}, {}, 9);
