@@ -1,8 +1,10 @@
 #include "data/data_manager.h"
 
+#include "data/game_setup.h"
 #include "data/keys.h"
 #include "data/user_data.h"
 #include "data/version.h"
+#include "engine/store/cipher.h"
 #include "engine/store/files.h"
 #include "engine/store/formats.h"
 #include "engine/store/prefs.h"
@@ -16,27 +18,38 @@ std::optional<DateTime> firstInstallDate;
 // Apart from the player's progress, so that it outlives whatever happens to that
 Preferences OpenRecord() { return Preferences(DataFolder().PathOf("install")); }
 
+// Its texts are enciphered, if the build has a key for that. Earlier versions kept them as they were.
+std::string Get(const Preferences& record, const char* key) {
+  const std::string kept = record.GetText(key);
+  const std::optional<std::string> bytes = FromBase64(kept);
+  return (bytes ? Decrypt(*bytes, GameSetup::appConfig().InstallRecordKey) : std::nullopt).value_or(kept);
+}
+void Set(Preferences& record, const char* key, std::string_view text) {
+  const std::optional<std::string> bytes = Encrypt(text, GameSetup::appConfig().InstallRecordKey);
+  record.SetText(key, bytes ? ToBase64(*bytes) : text);
+}
+
 }  // namespace
 
 namespace DataManager {
 
 void Start() {
   Preferences record = OpenRecord();
-  std::string today = DateText(Now()), lastVersion = record.GetText(GameConfig::KEY::LAST_INSTALL_VERSION);
+  std::string today = DateText(Now()), lastVersion = Get(record, GameConfig::KEY::LAST_INSTALL_VERSION);
   isNewInstall = !record.Has(GameConfig::KEY::FIRST_INSTALL_DATE);
   isNewVersionApp = lastVersion != appVersion;
   if (isNewInstall) {
-    record.SetText(GameConfig::KEY::FIRST_INSTALL_DATE, today);
-    record.SetText(GameConfig::KEY::FIRST_INSTALL_VERSION, appVersion);
+    Set(record, GameConfig::KEY::FIRST_INSTALL_DATE, today);
+    Set(record, GameConfig::KEY::FIRST_INSTALL_VERSION, appVersion);
   }
   if (isNewVersionApp && EngineSetting::IsKept()) {  // or else the next start does it
     Log("isNewVersionApp = " + lastVersion);
     UserData::RestJsonVersion();
-    record.SetText(GameConfig::KEY::LAST_INSTALL_VERSION, appVersion);
+    Set(record, GameConfig::KEY::LAST_INSTALL_VERSION, appVersion);
   }
-  record.SetText(GameConfig::KEY::LAST_PLAY_DATE, today);
+  Set(record, GameConfig::KEY::LAST_PLAY_DATE, today);
   record.Save();
-  firstInstallDate = ParseDateTime(record.GetText(GameConfig::KEY::FIRST_INSTALL_DATE));
+  firstInstallDate = ParseDateTime(Get(record, GameConfig::KEY::FIRST_INSTALL_DATE));
   shareDone = 1;
   Log("DataFinish");
 }

@@ -28,6 +28,7 @@ struct GameSetupConfig {
   bool EngineUmengEventLoggerType = false;               // its reports are sent, too
   std::string UmengAppKey;
 
+  std::string InstallRecordKey;     // 16 characters that encipher when the game was installed, and which version
   std::vector<std::string> Hosts;   // the servers that it asks; it knows no others
   std::string TrustedCertificates;  // a file of those who vouch for them; "": those that the system trusts
   std::string Base_Url;             // the domain of our own servers
@@ -39,8 +40,9 @@ struct GameSetupConfig {
   RECORD(ClientName, InDebugMode, ApplicationIdentifier, SupportAddress, FacebookId, MaxSdkKey, MaxInterstitialAdUnitId,
          MaxRewardedAdUnitId, MaxBottomBannerAdUnitId, MaxInterstitialAdUnitIdReleaseMode,
          MaxRewardedAdUnitIdReleaseMode, MaxBottomBannerAdUnitIdReleaseMode, AppsFlyerKey, AppsFlyerIOSAppID,
-         AdjustToken, AdjustEventTokens, EngineUmengEventLoggerType, UmengAppKey, Hosts, TrustedCertificates, Base_Url,
-         UserServiceProductPrefix, UserServiceDevelopPrefix, UserServiceKey, UserServiceTimeout)
+         AdjustToken, AdjustEventTokens, EngineUmengEventLoggerType, UmengAppKey, InstallRecordKey, Hosts,
+         TrustedCertificates, Base_Url, UserServiceProductPrefix, UserServiceDevelopPrefix, UserServiceKey,
+         UserServiceTimeout)
 };
 
 }  // namespace QZVGameSetup

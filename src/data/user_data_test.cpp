@@ -143,10 +143,12 @@ TEST_F(UserDataTest, AnUpdateFetchesAllListsAnew) {
   DataManager::Start();
   EXPECT_TRUE(DataManager::isNewVersionApp);
   EXPECT_EQ(UserData::riseUpLevelList_Version, -1);
-  Preferences record(path + "/install");
-  EXPECT_EQ(record.GetText("FirstInstallDate"), "2026-12-24");
-  EXPECT_EQ(record.GetText("LastInstallVersion"), appVersion);
-  EXPECT_EQ(record.GetText("LastPlayDate"), "2026-12-26");
+  auto kept = [record = std::make_shared<Preferences>(path + "/install")](const char* key) {
+    return Decrypt(FromBase64(record->GetText(key)).value(), GameSetup::appConfig().InstallRecordKey);
+  };
+  EXPECT_EQ(kept("FirstInstallDate"), "2026-12-24");
+  EXPECT_EQ(kept("LastInstallVersion"), appVersion);
+  EXPECT_EQ(kept("LastPlayDate"), "2026-12-26");
 }
 
 TEST_F(UserDataTest, ClearingLeavesNothing) {
