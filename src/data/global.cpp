@@ -83,10 +83,10 @@ void SaveRemoteConfig() {
   EngineSetting::Save();
 }
 
-std::string UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign) {
+std::optional<std::string> UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign) {
   QZVSwitcherConfig changed = RemoteConfig();
-  std::string matched = changed.UpdateConfigWithMediaConfig(mediaSource, campaign);
-  if (matched.empty()) return "";
+  std::optional<std::string> matched = changed.UpdateConfigWithMediaConfig(mediaSource, campaign);
+  if (!matched) return std::nullopt;
   remoteConfig = std::move(changed);
   SaveRemoteConfig();
   return matched;

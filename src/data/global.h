@@ -43,8 +43,8 @@ const QZVClient::QZVSwitcherConfig& RemoteConfig();
 // As a login brought it. True: it has a variant for this player, which is applied.
 bool SetRemoteConfig(QZVClient::QZVSwitcherConfig);
 void SaveRemoteConfig();  // for the next start
-// Applies what is meant for players who came that way, and saves it. The answer is its name, "" if there is none.
-std::string UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign);
+// Applies what is meant for players who came that way, and saves it. The answer is its name, if there is any.
+std::optional<std::string> UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign);
 
 // ---- The player
 inline std::optional<std::string> attributedNetwork;  // through which the player came, as this start was told

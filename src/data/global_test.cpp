@@ -109,18 +109,22 @@ TEST_F(GlobalTest, TheWayAPlayerCameChangesTheSwitches) {
   const QZVSwitcherConfig config = Switches(R"({"mediaConfig": {
       "net": {"RateShowingLevel": 1}, "net#spring": {"RateShowingLevel": 2}, "Net": {"RateShowingLevel": 3}}})");
   struct Case {
-    const char *source, *campaign, *matched;
+    const char *source, *campaign;
+    std::optional<std::string> matched;
     int level;
   };
   for (auto [source, campaign, matched, level] : {Case{"The Net", "", "net", 1},
                                                   {"net", "SPRING sale", "net#spring", 2},
                                                   {"net", "summer", "net", 1},
-                                                  {"friends", "spring", "", 5},
-                                                  {"", "spring", "", 5}}) {
+                                                  {"friends", "spring", {}, 5},
+                                                  {"", "spring", {}, 5}}) {
     QZVSwitcherConfig changed = config;
     EXPECT_EQ(changed.UpdateConfigWithMediaConfig(source, campaign), matched);
     EXPECT_EQ(changed.RateShowingLevel, level) << source << ", " << campaign;
   }
+  QZVSwitcherConfig forAll = Switches(R"({"mediaConfig": {"net": {}, "": {"RateShowingLevel": 4}}})");
+  EXPECT_EQ(forAll.UpdateConfigWithMediaConfig("net", ""), "");
+  EXPECT_EQ(forAll.RateShowingLevel, 4);
 }
 
 TEST_F(GlobalTest, SwitchesAreThereAtTheNextStart) {
@@ -129,7 +133,7 @@ TEST_F(GlobalTest, SwitchesAreThereAtTheNextStart) {
   Global::SetRemoteConfig(Switches(R"({"ListABTestKeys": [{"groupName": "A", "RateShowingLevel": 8}],
                                        "mediaConfig": {"net": {"PetClaimCoinCount": 30}}})"));
   EXPECT_EQ(Global::RemoteConfig().RateShowingLevel, 8);
-  EXPECT_EQ(Global::UpdateConfigWithMediaConfig("other", ""), "");
+  EXPECT_EQ(Global::UpdateConfigWithMediaConfig("other", ""), std::nullopt);
   EXPECT_FALSE(EngineSetting::Has("REMOTECONFIG"));
   EXPECT_EQ(Global::UpdateConfigWithMediaConfig("net", ""), "net");
   EXPECT_EQ(Global::RemoteConfig().PetClaimCoinCount, 30);

@@ -29,9 +29,11 @@ bool QZVSwitcherConfig::UpdateConfigWithABTestConfig(AB_MODE_TYPE group) {
   return entry;
 }
 
-std::string QZVSwitcherConfig::UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign) {
-  std::string source = InSmallLetters(mediaSource), way = InSmallLetters(campaign), matched;
-  if (source.empty()) return "";
+std::optional<std::string> QZVSwitcherConfig::UpdateConfigWithMediaConfig(std::string_view mediaSource,
+                                                                          std::string_view campaign) {
+  const std::string source = InSmallLetters(mediaSource), way = InSmallLetters(campaign);
+  if (source.empty()) return std::nullopt;
+  std::optional<std::string> matched;
   for (const Json::Member& entry : mediaConfig.AllMembers()) {
     const std::string& name = entry.name;
     size_t end = std::min(name.find('#'), name.size());
@@ -39,7 +41,7 @@ std::string QZVSwitcherConfig::UpdateConfigWithMediaConfig(std::string_view medi
     bool isForAll = end == name.size();
     if (isForAll || (!way.empty() && way.find(name.substr(end + 1)) != way.npos)) matched = name;
   }
-  if (!matched.empty()) FromJson(Json(*mediaConfig.Find(matched)), *this);
+  if (matched) FromJson(Json(*mediaConfig.Find(*matched)), *this);
   return matched;
 }
 

@@ -38,7 +38,7 @@ struct QZVSwitcherConfig {
   // ---- Values for some players only: lists of members of this record
   std::vector<std::string> QZLogWhiteList;  // events that our own log gets
   Json ListABTestKeys;                      // [{"groupName": "A", "RateShowingLevel": 8}, ...]
-  Json mediaConfig;                         // {"source#campaign": {"RateShowingLevel": 8}, ...}
+  Json mediaConfig;                         // {"source#campaign": {"RateShowingLevel": 8}, ...}; "" is any source
 
   int RateShowingLevel = 5;  // from this level on the player is asked for a rating, once
   bool OpenTestLog = true;
@@ -87,8 +87,8 @@ struct QZVSwitcherConfig {
   // What the record says for one variant of the game, or null
   const Json* GetCurrentABTestConfig(AB_MODE_TYPE) const;
   bool UpdateConfigWithABTestConfig(AB_MODE_TYPE);  // false: it says nothing for that one
-  // Applies what is meant for players who came that way. The answer is its name, "" if there is none.
-  std::string UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign);
+  // Applies what is meant for players who came that way. The answer is its name, if there is any.
+  std::optional<std::string> UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign);
 
   RECORD(onlineVersion, test_cdn, cdn, EventsNeedAddSuffixWhiteList, QZLoggerEventProbability, AutoCheckConnect,
          NotificationTime, EnableAdValueCompare, RewardAdHasInterval, Interstitial_Radio_Temp,
@@ -118,7 +118,7 @@ struct QZVSwitcherConfig {
 };
 
 struct QZVRemoteConfig {
-  std::optional<QZVSwitcherConfig> switchers_config;
+  std::optional<QZVSwitcherConfig> switchers_config{std::in_place};  // unsaid, all is as usual
   RECORD(switchers_config)
 };
 

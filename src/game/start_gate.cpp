@@ -105,9 +105,8 @@ void SDKManager::AppFlyerCategoryDidConfirmed(bool) {
 // Also for answers that come too late: the switches may still change for players who came through some ad.
 void SDKManager::CheckEnterGameCondition() {
   const std::string network = UserData::AdjustNetwork, campaign = UserData::AdjustCampaign;
-  std::string matchKey =
-      IsLoginComplete && !network.empty() ? Global::UpdateConfigWithMediaConfig(network, campaign) : "";
-  if (!matchKey.empty()) ReportLater([=] { EventLogger::LogEvent("MatchMedia", {{"matchKey", matchKey}}); });
+  if (auto matchKey = IsLoginComplete ? Global::UpdateConfigWithMediaConfig(network, campaign) : std::nullopt)
+    ReportLater([=] { EventLogger::LogEvent("MatchMedia", {{"matchKey", *matchKey}}); });
   if (isAllFinish_) return;
   progress_ += 0.3f;
   if (!IsLoginComplete || !IsAppflyerComplete || !IsReleaseCheckComplete) return;

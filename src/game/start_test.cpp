@@ -103,6 +103,9 @@ TEST_F(StartTest, KeepsItsSwitchesUnlessALoginBringsOthers) {
     EXPECT_EQ(Global::RemoteConfig().RateShowingLevel, 8);
   }
   EXPECT_EQ(EngineSetting::GetString("engine_local_user_info").find("a@b"), std::string::npos);
+  Use<IQZUserServiceSDK>(std::make_unique<ScriptedUsers>(Reply{200, R"({"remote_config": {}})"}));
+  Start();
+  EXPECT_EQ(Global::RemoteConfig().RateShowingLevel, 5) << "all is as usual again";
 }
 
 TEST_F(StartTest, FitsItsSwitchesToThePlayer) {

@@ -18,7 +18,7 @@ namespace {
 
 struct LoginAPOutput {
   std::optional<QZVClient::QZVUser> user;
-  QZVClient::QZVRemoteConfig remote_config;
+  std::optional<QZVClient::QZVRemoteConfig> remote_config;
   std::int64_t utc_time = 0;
   RECORD(user, remote_config, utc_time)
 };
@@ -31,8 +31,8 @@ bool RefreshConfig(const Reply& reply) {
   LoginAPOutput output;
   if (!json || !FromJson(*json, output)) return false;
   QZVClient::QZVUserInfoCache::Instance().ReloadUser(output.user, output.utc_time);
-  if (output.remote_config.switchers_config) {
-    bool isVaried = Global::SetRemoteConfig(*output.remote_config.switchers_config);
+  if (output.remote_config && output.remote_config->switchers_config) {
+    bool isVaried = Global::SetRemoteConfig(*output.remote_config->switchers_config);
     if (isVaried) EventLogger::LogFirstEvent(Env::ABMode() == AB_MODE_TYPE::B ? "is_b" : "is_a");
     else Log("Close ABTest!");
     Global::SaveRemoteConfig();
