@@ -53,13 +53,13 @@ struct MakeupMatchController : BaseController {
   }
 
   void ShowLayout() {
-    std::string name = "Level" + std::to_string(currentLevel_);
-    if (!object.Child(name)) name = "Level1";
+    const std::string name = "Level" + std::to_string(currentLevel_);
     for (Node whole : {object, boxBottom_, boxTop_})
       for (Node part : whole.Children()) {
         if (part.Name().starts_with("Level")) part.Show(part.Name() == name);
         if (whole == object && part.Name() == name) layout_ = part;
       }
+    if (!layout_) return;  // the box stays alone
     for (Ref<MakeupChip> chip : layout_.All<MakeupChip>()) {
       Vec angles = chip.LocalAngles();
       chip.LocalRotateTo(angles, 0.5s).From({.z = angles.z + Random::Whole(-30, 30)});

@@ -38,12 +38,11 @@ TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndComesBackToItsPlace) {
   EXPECT_TRUE(ByTouch({"tap Palette_1 Palette_2", "gone Palette_1"}));
 }
 
-TEST_F(Pairs, AnUnknownLayoutIsTheFirst) {
+TEST_F(Pairs, AnUnknownLayoutShowsNone) {
   Node other = LevelTable::Create("MakeUpMatch_2", 7);
   other.Get<BaseController>()->Init();
   Frames(2);
-  EXPECT_TRUE(other.Child("Lipstick_1").IsShown());
-  EXPECT_FALSE(other.Child("BerryJar").IsShown());
+  for (const char* layout : {"Level1", "Level2", "Level3"}) EXPECT_FALSE(other.Child(layout).IsShown());
   other.Destroy();
 }
 
