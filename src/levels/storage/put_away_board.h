@@ -70,8 +70,9 @@ class PutAwayBoard : public BaseController {
   // ---- What a level sets before it begins
   void RaiseFromTheSpot();  // things rise by "lift" from where they lie, go all over the screen, and heed one finger
   SoundName rightSound_ = "put_right";
-  Seconds glide_ = 0.3s;       // into its place
-  bool praisesAtDrop_ = true;  // else the level does, when it likes
+  Seconds glide_ = 0.3s;               // into its place
+  bool praisesAtDrop_ = true;          // else the level does, when it likes
+  float lift_ = FromScene("lift", 1);  // above the finger
 
   Node objects_;
   std::vector<Ref<Item>> items_;
@@ -91,7 +92,6 @@ class PutAwayBoard : public BaseController {
   float moveSpeed_ = FromScene("moveSpeed", 0);        // units a second, in place of the durations
   float rectScale_ = FromScene("rectScale", 1.2);      // how much larger than an item its place is
   float groupMargin_ = FromScene("groupMargin", 0.5);  // the same for things in a group, in units
-  float lift_ = FromScene("lift", 1);                  // above the finger
   std::string onlooker_ = FromScene("onlooker", "");   // the name of a puppet
 
   int topOrder_ = 0;

@@ -119,6 +119,7 @@ struct BalloonStorage : PutAwayBoard {
   }
 
   Sequence PumpAllUp() {
+    lift_ += balloons_[0]->shift.y;  // they are carried by their strings
     for (Ref<Item> balloon : balloons_) {
       if (balloon != balloons_[0]) co_await 1.5s;
       atPump_ = balloon;
