@@ -130,10 +130,10 @@ struct NailSalonController : BaseController {
       if (++placed < tips.size()) picker_->EnableTouchInput();
     }
     Praise();
-    co_await artTools_.MoveTo({.x = -aside}, 0.5s).Relative();
   }
 
   Sequence ShowFinishAnimation() {
+    co_await artTools_.MoveTo({.x = -aside}, 0.5s).Relative();
     finish_.Show();
     const Vec place = finishHand_.Position();
     co_await finishHand_.MoveTo(place, 0.5s).From(place - Vec(aside, aside));

@@ -80,10 +80,12 @@ struct NailSalon1Controller : BaseController {
     co_await GlueNails();
     co_await PatchWhiteNails();
     co_await SwitchToPolishes();
-    co_await Paint(red_);
-    co_await Paint(gold_);
+    for (const Polish& polish : {red_, gold_}) {
+      co_await Paint(polish);
+      co_await PutBack(polish.brush);
+    }
     co_await Paint(topCoat_);
-    co_await FinishAfter(1.5s);
+    co_await FinishAfter(Shine());
   }
 
   // ---- The steps
@@ -118,9 +120,17 @@ struct NailSalon1Controller : BaseController {
   Sequence Paint(Polish polish) {
     nails_->Start(polish.step);
     co_await nails_->PaintedIn(polish.layer, polish.share, polish.brush.Get<Tool>());
-    if (polish.step == TopPolish) nails_->ShowNails("Shine");
-    co_await polish.brush->BackIntoBottle();
+  }
+
+  Sequence PutBack(Ref<PolishBrush> brush) {
+    co_await brush->BackIntoBottle();
     Praise();
+  }
+
+  Sequence Shine() {
+    nails_->ShowNails("Shine");
+    co_await PutBack(topCoat_.brush);
+    co_await 1.5s;
   }
 
   void Praise() {
