@@ -79,7 +79,6 @@ struct PoolWashing : BaseController {
       piece.Child(0).Show();
       piece.Child(0).FadeTo(1, 0.35s).From(0.f);
     }
-    piece.ScaleTo(0.85, 0.3s);
     co_await piece.LocalMoveTo({0, 0}, 0.3s);
     isAllNetted_ = netHead_->Left().empty();
   }
