@@ -49,7 +49,7 @@ struct ComputerStorage : RowBoard {
   void Wear(Node item, const std::string& look) {
     if (std::ranges::find(changeSpriteList_, item.Name()) == changeSpriteList_.end()) return;
     item.SetSprite("Main/Sprite/Storage/ComputerStorage/" + item.Name() + look + ".png");
-    item.Get<BoxCollider>()->SetSize(item.SpriteSize() * 1.2f);
+    item.Get<BoxCollider>()->SetSize(item.SpriteSize());
   }
 };
 COMPONENT(ComputerStorage);
