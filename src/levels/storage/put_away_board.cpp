@@ -6,7 +6,8 @@
 PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) {
   picker_->ignores = {"Collider"};
   picker_->pauses = Picker::Pause::WithSecondFinger;
-  picker_->takesInPassing = picker_->stopsMoves = picker_->sways = picker_->avoidsButtons = true;
+  picker_->takesInPassing = picker_->takesWhatComes = true;
+  picker_->stopsMoves = picker_->sways = picker_->avoidsButtons = true;
   picker_->keepsGrip = false;
   picker_->lift = Picker::Lift::AboveFinger;
   picker_->liftTime = 0.15s;
@@ -154,7 +155,7 @@ void PutAwayBoard::Scatter(Ref<Item> item) {
 
 void PutAwayBoard::RaiseFromTheSpot() {
   picker_->lift = Picker::Lift::Raised;
-  picker_->avoidsButtons = false;
+  picker_->avoidsButtons = picker_->takesWhatComes = false;
   picker_->pauses = Picker::Pause::OverButtons;
 }
 

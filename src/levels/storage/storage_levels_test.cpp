@@ -42,6 +42,15 @@ TEST_F(Pastry, FoodRidesOnFromWhereItMeetsTheBelt) {
   EXPECT_NEAR(level.Child("Donut").Position().y, level.Child("BeltCollider").Position().y + 0.15, 0.01);
 }
 
+TEST_F(Pastry, AFingerThatWaitsOnTheBeltTakesWhatComes) {
+  const float belt = level.Child("Donut").Position().y;
+  Press({-4, belt});
+  for (int frame = 0; frame < 600 && level.Child("Donut").Position().x > -3; frame++) Frames(1);
+  Frames(60);
+  ExpectNear(level.Child("Donut").Position(), {-4, belt + 1});
+  Lift();
+}
+
 struct Stamps : InStorage {
   Stamps() : InStorage("StampStorage") {}
 };

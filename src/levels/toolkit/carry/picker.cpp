@@ -71,7 +71,7 @@ Vec Picker::Lifted(Vec point) const {
 // ---- Carrying
 
 void Picker::HandleDrag(const Finger& finger) {
-  if (!held_ && isLooking_ && finger.isSwiping) PickUp(finger);
+  if (!held_ && isLooking_ && (finger.isSwiping || takesWhatComes)) PickUp(finger);
   if (!held_ || !(finger.isSwiping || liftTime > 0s)) return;
   Follow(finger);
   if (finger.isSwiping) onMove(held_);

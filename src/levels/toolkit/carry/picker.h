@@ -21,6 +21,7 @@ class Picker : public TouchTool {
   Words refuses = FromScene("refuses", Words());             // not these, nor what lies below them
   Words ignores = FromScene("ignores", Words());             // the finger passes through these
   bool takesInPassing = FromScene("takesInPassing", false);  // an empty finger takes what it slides onto
+  bool takesWhatComes = FromScene("takesWhatComes", false);  // and what comes under it while it rests
   std::function<Node(Node hit, const Finger&)> choose;       // the level's last word: what is taken for it, if anything
 
   // ---- How it lifts
