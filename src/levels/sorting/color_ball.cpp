@@ -16,6 +16,11 @@ void ColorBall::WhenMet(Ref<Collider> bottle) {
   else if (knocksInBottle_) PlaySound("hit_1");
 }
 
+void BallPicker::Carry(Vec to) {
+  const float top = MainCamera()->ToWorld({0, Screen().height}).y;
+  Picker::Carry({to.x, std::min(to.y + 0.5f, top) + HeightOffset, to.z});
+}
+
 ColorBallDragScript::ColorBallDragScript() {
   takes = {"_Ball"};
   bodySpeed = 30;  // faster ones squeeze others through the glass

@@ -27,7 +27,7 @@ class BallPicker : public Picker {
   void SetBallOnSwipeCallback(Callback<Node> swipe) { onMove = std::move(swipe); }
 
  protected:
-  void Carry(Vec to) override { Picker::Carry(to + Vec(0, 0.5f + HeightOffset)); }
+  void Carry(Vec to) override;
 };
 
 // Takes what is called "..._Ball". Glass stops it, other balls let it through. Its callbacks hear of each touch,
