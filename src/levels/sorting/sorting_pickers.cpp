@@ -9,11 +9,6 @@ KeychainDragScript::KeychainDragScript() {
   bodySpeed = std::numeric_limits<float>::max();
 }
 
-void KeychainDragScript::HandlePress(const Finger& finger) {
-  Picker::HandlePress(finger);
-  if (held_) aim_ = held_.Position();
-}
-
 TrashCanDragScript::TrashCanDragScript() {
   lift = Lift::Raised, height = 0.5;
   stopsMoves = true;

@@ -7,15 +7,8 @@
 struct SocksSortDragScript : PickerPreset {};
 
 // Things with a body, which hang far above the finger, so that it hides none of them. Walls have "box" in their names.
-class KeychainDragScript : public PickerPreset {
- public:
+struct KeychainDragScript : PickerPreset {
   KeychainDragScript();
-  Vec Aim() const { return aim_; }  // where the hand wants its thing: a body takes some steps to follow a flick
-
- private:
-  void HandlePress(const Finger&) override;
-  void Carry(Vec to) override { Picker::Carry(aim_ = to); }
-  Vec aim_;
 };
 struct KitchenWareDragScript : KeychainDragScript {};
 
