@@ -173,9 +173,8 @@ struct WaterSortController : BaseController {
       if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO)) co_return;
       undosLeft_ = 5;
     }
-    if (steps_.size() < 2) co_return;  // the level began again meanwhile
     buttons_->UpdateUndoCount(--undosLeft_);
-    steps_.pop_back();
+    if (steps_.size() > 1) steps_.pop_back();  // else the level began again meanwhile
     UpdateTubes();
     undos_++;
   }
