@@ -10,18 +10,21 @@ struct CutWatermelonController : BaseController {
   Node root_ = Child("CutRoot"), melon_ = Child("Melon"), left_ = Child("LeftHalf"), right_ = Child("RightHalf");
   Ref<Text> leftShare_ = Child("LeftShare"), rightShare_ = Child("RightShare");
   Later<float> cutAt_;
-  bool isEven_ = false;
 
   Sequence Play() override {
     knife_->Init(E_CutType::Watermelon, melon_);
     knife_->AddCutListener({this, [this](float x) { cutAt_.Give(x); }});
-    while (true) {
-      co_await CutTexture(co_await cutAt_.Ask());
-      if (isEven_) break;
+    float x = co_await cutAt_.Ask();
+    while (!IsEven(x)) {
+      co_await CutTexture(x);
       co_await Reset();
+      x = co_await cutAt_.Ask();
     }
-    co_await FinishAfter(0s);
+    co_await FinishAfter(CutTexture(x));
   }
+
+  static float PercentLeftOf(float x) { return (x + radius) / (2 * radius) * 100; }
+  static bool IsEven(float x) { return std::abs(PercentLeftOf(x) - 50) <= 1; }
 
   Sequence CutTexture(float x) {
     PlaySound("cut_1");
@@ -29,11 +32,9 @@ struct CutWatermelonController : BaseController {
     Open(left_, -1, x);
     co_await Open(right_, 1, x);
 
-    float percent = (x + radius) / (2 * radius) * 100;
-    isEven_ = percent >= 49 && percent <= 51;
-    if (isEven_) PlaySound("put_right");
+    if (IsEven(x)) PlaySound("put_right");
     else PlaySound("ting");
-    int share = isEven_ ? 50 : int(percent);
+    int share = IsEven(x) ? 50 : int(PercentLeftOf(x));
     co_await 0.2s;
     CountUp(leftShare_, share);
     co_await CountUp(rightShare_, 100 - share);
