@@ -1,4 +1,5 @@
 // What the scripts of the cake, the pizza and the painting can't tell.
+#include "levels/cooking/Pizza/touch_rotate.h"
 #include "levels/toolkit/level_test.h"
 #include "play/script.h"
 
@@ -75,6 +76,24 @@ TEST_F(PizzaLevel, TheCutterStopsAtItsLimitAndCutsOnlyWhenAligned) {
   EXPECT_FALSE(IsShown("Cut1"));
   Press({4, 0}), Move({3, -3}), Lift();
   EXPECT_TRUE(IsShown("Cut1"));
+}
+
+// Without a line, and seen by a camera that shows the world half as large.
+TEST_F(PizzaLevel, ACutterCanBeAimedThroughAnotherCamera) {
+  Node cutter = stage.Create("Cutter"), eye = stage.Create("Eye");
+  Ref<Camera> camera = eye.Add<Camera>();
+  camera->SetSize(2 * MainCamera()->Size());
+  auto aim = cutter.Add<SingleToolTouchRotateScript>();
+  aim->toolBaseRotation = {0, 0, 10};
+  aim->toolTargetRotation = {0, 0, 30};
+  aim->Init(Tell("aligned"), camera);
+  Frames(1);
+  auto at = [=](Vec seen) { return MainCamera()->ToWorld(camera->ToScreen(seen)); };
+  Press(at({4, 0})), Move(at({4, 0.08})), Lift();
+  EXPECT_EQ(cutter.Angles().z, 10) << "it hardly moved";
+  Press(at({4, 0})), Move(at({3.7, 1.4})), Lift();
+  EXPECT_EQ(told, "aligned");
+  EXPECT_NEAR(cutter.Angles().z, 30, 1e-4);
 }
 
 struct PaintingLevel : Recipe {

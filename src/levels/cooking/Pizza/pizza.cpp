@@ -1,5 +1,5 @@
 // The player tops a pizza, sends it into the oven, brings it back to its board, and aims the cutter for four cuts.
-#include "engine/geometry.h"
+#include "levels/cooking/Pizza/touch_rotate.h"
 #include "levels/toolkit/carry/drag_to_place.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/touch/gestures.h"
@@ -12,69 +12,6 @@ constexpr Vec onSheet{0, 7.5};
 constexpr Rect overSheet{-4.5, 1.22, 9, 9};
 constexpr float upToOven = 9.5;  // the view follows the sheet
 constexpr float cutLength = 5.5, shortOfCut = 20;
-
-// A finger that circles the middle of the world turns it. A line may tell by its colour whether the aim is right.
-class SingleToolTouchRotateScript : public TouchTool {
- public:
-  SingleToolTouchRotateScript() { pauses = Pause::WithSecondFinger; }
-
-  Node line;
-  Vec toolBaseRotation, toolTargetRotation;
-  Vec moveLimitRotation = FromScene("moveLimitRotation", Vec(0, 0, 45));   // to either side of the target
-  Vec checkLimitRotation = FromScene("checkLimitRotation", Vec(0, 0, 3));  // so near it is aligned
-  Callback<> RotateToTargetRotationAction;                                 // it was let go there
-
-  void Init(Callback<> aligned, Ref<Camera> camera = {}) {
-    RotateToTargetRotationAction = std::move(aligned);
-    camera_ = camera ? camera : MainCamera();
-    object.SetAngles(toolBaseRotation);
-    ShowLine(idle_);
-    EnableTouchInput();
-  }
-
- private:
-  void HandlePress(const Finger& finger) override {
-    TouchTool::HandlePress(finger);
-    pressed_ = last_ = PointOf(finger);
-    angleWhenPressed_ = Angle();
-    CheckLineColor();
-  }
-
-  void HandleDrag(const Finger& finger) override {
-    if (Length(PointOf(finger) - last_) <= 0.1f) return;
-    last_ = PointOf(finger);
-    const float angle = std::remainder(angleWhenPressed_ + SignedAngle(pressed_, last_), 360.f);
-    const float target = toolTargetRotation.z, limit = moveLimitRotation.z;
-    object.SetAngles({.z = std::clamp(angle, target - limit, target + limit)});
-    CheckLineColor();
-  }
-
-  void HandleRelease(const Finger& finger) override {
-    TouchTool::HandleRelease(finger);
-    if (!IsAligned()) return ShowLine(idle_);
-    object.SetAngles(toolTargetRotation);
-    RotateToTargetRotationAction();
-  }
-
-  Vec PointOf(const Finger& finger) const {
-    Vec point = camera_->ToWorld(finger.position);
-    return {point.x, point.y};
-  }
-  float Angle() const { return std::remainder(object.Angles().z, 360.f); }
-  bool IsAligned() const { return std::abs(Angle() - toolTargetRotation.z) < checkLimitRotation.z; }
-  void CheckLineColor() { ShowLine(IsAligned() ? right_ : wrong_); }
-  void ShowLine(Color color) {
-    if (!line) return;
-    line.Child("Dashes").SetColor(color);
-    line.Show();
-  }
-
-  Ref<Camera> camera_;
-  Color idle_ = "#58aef0", wrong_ = "#f4574a", right_ = "#2fbf5f";
-  float angleWhenPressed_ = 0;
-  Vec pressed_, last_;
-};
-COMPONENT(SingleToolTouchRotateScript);
 
 // "Tomato2" is a tomato.
 std::string KindOf(Node thing) { return thing.Name().substr(0, thing.Name().size() - 1); }
