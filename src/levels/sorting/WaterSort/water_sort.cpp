@@ -59,6 +59,7 @@ struct WaterSortController : BaseController {
   }
 
   Sequence ClearAway() {
+    co_await Until([this] { return std::ranges::all_of(tubes_, [](Tube tube) { return tube->IsAtRest(); }); });
     if (!ownRoom_.empty()) room_.Cheer();
     co_await 1.1s;
     ReportFinish();
@@ -111,9 +112,7 @@ struct WaterSortController : BaseController {
     if (hasGuide_) finger_->Hide();
   }
 
-  bool CheckAllWaterSortFinish() {
-    return Board().IsFinished() && std::ranges::all_of(tubes_, [](Tube tube) { return tube->IsAtRest(); });
-  }
+  bool CheckAllWaterSortFinish() { return Board().IsFinished(); }  // the last water may still be on its way
 
   // ---- The board
 

@@ -31,10 +31,10 @@ struct Water : InLevel {
     hand.Wait(3s);
     Push("AdForm/Continue");
   }
-  void Pour(int from, int to) {
+  void BeginToPour(int from, int to) {
     for (int tube : {from, to}) Press(board.Child(tube).Position()), Lift();
-    Frames(180);
   }
+  void Pour(int from, int to) { BeginToPour(from, to), Frames(180); }
 };
 
 TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndIsGoneAfterAReplay) {
@@ -53,6 +53,15 @@ TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndIsGoneAfterAReplay) {
   EXPECT_EQ(board.ChildCount(), 5);
   Push("Undo");
   EXPECT_EQ(play::TextOf(play::Find("Undo")), "4") << "there was nothing to take back";
+}
+
+TEST_F(Water, TheLastPourCantBeLostWhileItRuns) {
+  for (auto [from, to] : {std::pair(2, 3), {1, 2}, {1, 3}, {2, 1}, {0, 2}, {0, 1}, {0, 2}}) Pour(from, to);
+  BeginToPour(0, 1), Frames(1);
+  Push("Undo");
+  EXPECT_FALSE(play::Find("AdForm"));
+  Frames(240);
+  EXPECT_TRUE(ViewController::FindView("PetGameCompletedView"));
 }
 
 TEST_F(Water, ItsMakersGetAPictureOfEveryLevel) {
