@@ -227,6 +227,10 @@ Sequence Tool::GoBack() {
 void Tool::StandAt(Vec place) {
   object.Show();
   object.SetLocalPosition(place);
+  LeanAsAtRest();
+}
+
+void Tool::LeanAsAtRest() {
   if (leans) object.SetLocalAngles(Lean(object.Parent().ToWorld(rest)));
 }
 
@@ -239,9 +243,9 @@ Tween Tool::FlyIn() { return Fly(rest); }
 Tween Tool::FlyOut() { return Fly(flight == Flight::Slide ? away : Vec(away.x, object.LocalPosition().y)); }
 
 Tween Tool::Fly(Vec place) {
-  if (flight == Flight::Slide) return SlideTo(place);
+  if (flight == Flight::Slide) return object.LocalMoveTo(place, 0.5s);
   float quartersOfView = Length(place - object.LocalPosition()) / (MainCamera()->Size() / 2);
-  return SlideTo(place, quartersOfView * 0.3s, Ease::Linear);
+  return object.LocalMoveTo(place, quartersOfView * 0.3s, Ease::Linear);
 }
 
 Tween Tool::SlideTo(Vec place, Seconds time, Ease ease) {

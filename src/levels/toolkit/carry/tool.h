@@ -93,7 +93,8 @@ class Tool : public TouchTool {
   std::optional<int> TakePlace(const std::vector<Vec>& places, std::vector<bool>& taken, const Approach&) const;
 
   void StandAt(Vec place);  // shown, and leaning as it will at its rest
-  Tween Fly(Vec place);
+  void LeanAsAtRest();
+  Tween Fly(Vec place);  // it leans as before
   Tween FlyIn();
   Tween FlyOut();
   Tween SlideTo(Vec place, Seconds = 0.5s, Ease = {});  // it leans on its way as it will there

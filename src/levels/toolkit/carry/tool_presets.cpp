@@ -28,7 +28,10 @@ Awaitable ToolNoTargetDragScript::ToolMoveOutAnimation(Callback<> then) {
   return ToolMoveBackOriginPos(std::move(then));
 }
 
-Awaitable ToolNoTargetDragScript::ToolMoveBackOriginPos(Callback<> then) { return FlyOut().OnEnd(std::move(then)); }
+Awaitable ToolNoTargetDragScript::ToolMoveBackOriginPos(Callback<> then) {
+  Tween way = isTakenAnywhere ? FlyOut() : SlideTo(away);  // one of several may lie in sight there
+  return way.OnEnd(std::move(then));
+}
 
 void ToolNoTargetDragScript::Unload() {
   object.StopMoving();

@@ -74,7 +74,7 @@ class BaseInOutDragScript : public ToolPreset {
   static Vec FixOriPos(Vec origin) { return BeyondEdge(origin); }
 
   Awaitable ToolAnimation(Vec endPos, Callback<> then = {}) { return Fly(endPos).OnEnd(std::move(then)); }
-  Awaitable ToolMoveInAnimation(Callback<> then = {}) { return FlyIn().OnEnd(std::move(then)); }
+  Awaitable ToolMoveInAnimation(Callback<> then = {}) { return LeanAsAtRest(), ToolAnimation(rest, std::move(then)); }
   Awaitable ToolMoveOutAnimation(Callback<> then = {}) { return FlyOut().OnEnd(std::move(then)); }
 
  protected:

@@ -58,6 +58,10 @@ TEST_F(ToolPresets, LeansTowardsTheEdge) {
   Move(Pixels(5000, 0));
   Frames(60);  // until it has swung out
   EXPECT_NEAR(tool.LocalAngles().z, 20, 0.2);
+  Lift();
+  tool->ToolMoveOutAnimation();
+  Frames(90);
+  EXPECT_NEAR(tool.LocalAngles().z, 20, 0.2) << "it leaves as it was";
 }
 
 TEST_F(ToolPresets, OfTwoToolsTheFingerTakesTheUpperOne) {
