@@ -40,6 +40,7 @@ void Vibrate(std::vector<std::chrono::milliseconds> pattern, int repeat) {
 }
 
 bool HasVibrator() { return The<Vibrator>().IsThere(); }
+int AndroidSDKInit() { return The<Vibrator>().SdkLevel(); }
 void Cancel() { The<Vibrator>().Cancel(); }
 
 }  // namespace Vibration

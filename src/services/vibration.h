@@ -20,6 +20,7 @@ void Vibrate(std::vector<std::chrono::milliseconds> pattern, int repeat);
 inline float VibrateInterval = 0;  // seconds that Vibrate() lets pass at least
 
 bool HasVibrator();
+int AndroidSDKInit();  // the phone's level, which tells how it can vibrate
 void Cancel();
 inline void CancelAllVibrate() { Cancel(); }
 
