@@ -55,6 +55,14 @@ template <class T> T GetValue(const std::string& key, const std::type_identity_t
   else return defaultValue;
 }
 
+// Common data
+template <class T> T Get(const std::string& key, const std::type_identity_t<T>& defaultValue) {
+  return GetValue<T>(key, defaultValue, true);
+}
+template <class T> void Save(const std::string& key, const T& value, bool isCommonData = true) {
+  SaveValue(key, value, isCommonData);
+}
+
 inline constexpr auto GetIntValue = GetValue<int>;
 inline constexpr auto GetFloatValue = GetValue<float>;
 inline constexpr auto GetStringValue = GetValue<std::string>;
@@ -63,14 +71,7 @@ inline constexpr auto GetBooleanValue = GetValue<bool>;
 }  // namespace LocalizationStoredPrefs
 
 namespace LocalizationHelper {
-
-template <class T> T Get(const std::string& key, const std::type_identity_t<T>& defaultValue) {
-  return LocalizationStoredPrefs::GetValue<T>(key, defaultValue, true);
-}
-template <class T> void Save(const std::string& key, const T& value) {
-  LocalizationStoredPrefs::SaveValue(key, value, true);
-}
-
+using LocalizationStoredPrefs::Get, LocalizationStoredPrefs::Save;
 }  // namespace LocalizationHelper
 
 }  // namespace QZVEventSystem::Utils
