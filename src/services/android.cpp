@@ -14,8 +14,12 @@ JavaRef Effects() { return The<Java>().Class("android.os.VibrationEffect"); }
 
 std::optional<float> QZVDeviceInfo::DeviceCommonInfoAndroid::MediaVolume() {
   constexpr int music = 3;
-  const JavaRef audio = The<Java>().SystemService("audio");
-  return audio ? std::optional<float>(audio->Ask<int>("getStreamVolume", {music})) : std::nullopt;
+  try {
+    if (const JavaRef audio = The<Java>().SystemService("audio")) return audio->Ask<int>("getStreamVolume", {music});
+  } catch (const std::exception& fault) {
+    Log("Exception GetSystemVolume " + std::string(fault.what()));
+  }
+  return {};
 }
 
 void QZVDeviceInfo::DeviceCommonInfoAndroid::StartFetch(Callback<bool> fetched) {

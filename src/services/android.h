@@ -8,7 +8,8 @@
 #include "services/logger_sdk.h"
 #include "services/user_service.h"
 
-// One of its objects, or a class with what belongs to no object. Methods and fields go by their names there.
+// One of its objects, or a class with what belongs to no object. Methods and fields go by their names there. What fails
+// there throws a std::exception here.
 class JavaObject {
  public:
   using Listener = std::function<void(int, std::string)>;  // it may be called on any thread

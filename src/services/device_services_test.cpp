@@ -46,6 +46,7 @@ struct Phone : Java {
       heard += std::string(method) + "(";
       for (const Value& value : arguments) heard += (&value == arguments.data() ? "" : ", ") + phone.Said(value);
       heard += ") ";
+      if (method == phone.broken) throw std::runtime_error("out of order");
       return Get(method);
     }
     Value Get(std::string_view field) override {
@@ -70,6 +71,7 @@ struct Phone : Java {
   bool RequestAdvertisingId(std::function<void(std::string)> came) override { return give = came, canAsk; }
 
   std::map<std::string, JavaObject::Value, std::less<>> answers;
+  std::string broken;  // method
   JavaObject::Listener listener;
   std::function<void(std::string)> give;
   bool canAsk = false;
@@ -255,8 +257,10 @@ TEST_F(DeviceServicesTest, APhoneTellsOfItself) {
   EXPECT_EQ(Fetcher::OriginalDeviceId() + std::to_string(Fetcher::TimeZone()) + Fetcher::Carrier(), "abc2");
   EXPECT_EQ(device->Hardware() + ", " + device->OperatingSystem(), "Phone 9, Android 15");
   EXPECT_EQ(SoundUtility::GetSystemVolume(), 0);
-  phone->answers["getSystemService"] = std::monostate();
+  phone->broken = "getStreamVolume";
   EXPECT_EQ(SoundUtility::GetSystemVolume(), 1) << "it can't be read, so nobody is warned";
+  phone->answers["getSystemService"] = std::monostate();
+  EXPECT_EQ(SoundUtility::GetSystemVolume(), 1);
 
   Heard();
   for (bool can : {false, true}) {
@@ -276,6 +280,7 @@ TEST_F(DeviceServicesTest, AnOldPhoneVibratesWithoutStrength) {
   Vibration::VibratePeek();
   EXPECT_EQ(Heard(), "vibrate(50 ms) ");
   phone->answers["SDK_INT"] = 26;
+  EXPECT_EQ(Vibration::AndroidSDKInit(), 26);
   Vibration::VibratePeek();
   EXPECT_EQ(Heard(), "createOneShot(50 ms, 255) vibrate(createOneShot) ");
   The<Vibrator>().Vibrate(15ms, Vibrator::usualStrength);
@@ -348,7 +353,7 @@ TEST_F(DeviceServicesTest, PreferencesComeBackAsTheKindThatIsAskedFor) {
   Save("value", 2);
   EXPECT_FALSE(Get<bool>("value", true));
 
-  LocalizationStoredPrefs::SaveValue("value", 5, false);
+  LocalizationStoredPrefs::Save("value", 5, false);
   EXPECT_EQ(EngineSetting::GetInt("engine_value_" + Scene().Name()), 5);
   EXPECT_EQ(LocalizationStoredPrefs::GetIntValue("value", 0, false), 5);
   EXPECT_EQ(Get<int>("value", 0), 2);
