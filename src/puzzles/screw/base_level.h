@@ -8,9 +8,9 @@ namespace ScrewPuzzle {
 
 class BaseLevel : public Component {
  public:
-  const bool isCatoonLevel = FromScene("IsCatoonLevel", false);  // its bars have no grain
-  bool isInHammerState = FromScene("IsInHammerState", false);    // screws don't feel taps
-  Callback<> whenGone;                                           // it was cleared, and has slid away
+  bool isCatoonLevel = FromScene("IsCatoonLevel", false);      // its bars have no grain
+  bool isInHammerState = FromScene("IsInHammerState", false);  // screws don't feel taps
+  Callback<> whenGone;                                         // it was cleared, and has slid away
 
   void Play();
   Node CreatePart(std::string_view name, Node parent) const;                 // one of screw_parts.svg

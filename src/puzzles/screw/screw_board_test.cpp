@@ -187,6 +187,23 @@ TEST_F(Boat, ThePennantFloatsUntilItsScrewIsTakenAndTheSunTurns) {
   EXPECT_FALSE(BarCalled("Pennant")->IsInLock());
 }
 
+struct PlainGate : AtBoard {
+  PlainGate() : AtBoard("RescueAlpaca") {
+    board->isCatoonLevel = true;  // it is still hidden
+    board.Child("Spare3").SetPosition(rail.Position());
+    Frames(150);
+  }
+  Ref<Bar> rail = BarCalled("TopRail");
+};
+
+TEST_F(PlainGate, ALockedHoleGoesThroughABarAndHoldsItOnceItHasAScrew) {
+  EXPECT_FALSE(BaseLevel::FindDeepChildByName(rail, "WoodCover"));
+  EXPECT_TRUE(rail->HasHoleAt(At("Spare3").Position()));
+  EXPECT_EQ(rail->GetConnectedCount(), 2);
+  MoveScrew("Foot", "Spare1"), MoveScrew("Spare1", "Spare3");  // it has the key
+  EXPECT_EQ(rail->GetConnectedCount(), 3);
+}
+
 struct Gate : AtBoard {
   Gate() : AtBoard("RescueAlpaca") { Frames(150); }
 };
