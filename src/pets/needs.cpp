@@ -72,7 +72,7 @@ std::vector<StateType> Bubbles(const PetInfo& pet, bool isGuideCompleted) {
 void UpdateCurrentPetState(PetInfo& pet, UnixTime now, float reduceRate) {
   for (StateType type : allNeeds) {
     const Need& need = NeedOf(type);
-    const UnixTime since = std::min(pet.*need.updated, now);  // the clock may have been set back
+    const UnixTime since = pet.*need.updated;  // after a clock was set back this is later than now
     const double decay = type == StateType::Heart ? reduceRate * (1 / 36.f) * float(now - since)
                                                   : CalculateValue(need, since, now, reduceRate);
     Add(pet, need, -decay, now);

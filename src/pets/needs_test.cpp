@@ -38,11 +38,15 @@ TEST_F(NeedsTest, FallWhileThePlayerIsAway) {
   }
 }
 
-TEST_F(NeedsTest, AClockSetBackGivesNothing) {
+TEST_F(NeedsTest, AClockSetBackReturnsOnlyTheClosenessThatItTook) {
   PetInfo pet = ContentPet(At(13));
-  pet.Intimacy = 10;
-  UpdateCurrentPetState(pet, At(9), 0.7f);
-  EXPECT_EQ(pet.Intimacy, 10);
+  UpdateCurrentPetState(pet, At(13, 30), 0.7f);
+  EXPECT_NEAR(pet.Intimacy, 65, 0.01);
+  for (UnixTime now : {At(13), At(9)}) {
+    UpdateCurrentPetState(pet, now, 0.7f);
+    EXPECT_NEAR(pet.Intimacy, 100, 0.01);
+    EXPECT_NEAR(pet.Food, 96.5, 0.01);
+  }
   EXPECT_EQ(pet.Food_LastUpdateTime, At(9));
   EXPECT_EQ(AgeInDays(pet, At(9) - 3 * 86400), 1);
 }
