@@ -3,15 +3,16 @@
 #include "data/translations.h"
 #include "engine/widgets/area.h"
 
-Awaitable AnimationGuide::SetGuideInfo(Node target, Seconds time) {
+Awaitable AnimationGuide::SetGuideInfo(Node target) {
   constexpr float margin = 1.45f;
+  constexpr Seconds animDuration = 0.5s;
   target_ = target;
   dusk_->SetHole(target ? spot_ : Node());
   spot_.StopMoving();
   if (!target) return {};
   const Vec size = target.Add<Area>()->Size(), drawn = spot_.SpriteSize();
   const float scale = std::max(size.x, size.y) * margin / drawn.y;
-  return spot_.ScaleTo(scale, time, Ease::Linear).From(inside::Canvas().height / drawn.y);
+  return spot_.ScaleTo(scale, animDuration, Ease::Linear).From(inside::Canvas().height / drawn.y);
 }
 
 void AnimationGuide::AfterMoves(Seconds) {
@@ -23,12 +24,12 @@ void PetGuide::Show() {
   Run(PlayGuideAnim({}, ""));
 }
 
-Sequence PetGuide::PlayGuideAnim(Node target, std::string message, Seconds closingIn) {
+Sequence PetGuide::PlayGuideAnim(Node target, std::string message) {
   Ref<Group> filter = object.Get<Group>();
   filter->LeaveHole({});
   hand_.Hide();
   note_.Hide();
-  co_await highlight_->SetGuideInfo(target, closingIn);
+  co_await highlight_->SetGuideInfo(target);
   if (!target) co_return;
   filter->LeaveHole(target);
   hand_.Show();

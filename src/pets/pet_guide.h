@@ -8,7 +8,7 @@
 // The spotlight. It keeps to its thing, wherever a banner, a tab or a scrolling finger puts that.
 class AnimationGuide : public Component {
  public:
-  Awaitable SetGuideInfo(Node target, Seconds);  // it closes in on that; nothing: all stays in the dusk
+  Awaitable SetGuideInfo(Node target);  // it closes in on that; nothing: all stays in the dusk
   Vec Place() const { return spot_.Position(); }
 
  private:
@@ -24,7 +24,7 @@ class PetGuide : public View {
 
  protected:
   // Touches reach nothing but that thing, and only once the spotlight is there.
-  Sequence PlayGuideAnim(Node target, std::string message, Seconds closingIn = 0.5s);
+  Sequence PlayGuideAnim(Node target, std::string message);
   void OpenSwipeAnim();
   static Node OnPetsView(std::string_view thing);
   virtual void Skip() { Close(); }

@@ -21,7 +21,7 @@ Sequence PetHatchGuideView::ShowGuide(Node item) {
       ok_.Show();
       break;
     case Stroke:
-      co_await PlayGuideAnim(OnPetsView("StrokeArea"), "Keep running your finger\nover it to play with him/her.", 0.2s);
+      co_await PlayGuideAnim(OnPetsView("StrokeArea"), "Keep running your finger\nover it to play with him/her.");
       OpenSwipeAnim();
       break;
     case SeeHunger:
