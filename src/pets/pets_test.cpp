@@ -240,12 +240,27 @@ TEST_F(PetsTest, HintsComeAndGo) {
   ASSERT_TRUE(ByTouch({"tap PetTab", "tap RightTop"}));
   engine::Run(play::Find("Focus").Get<PurchaseGuideWidget>()->ShowGuide());
   EXPECT_TRUE(ByTouch({"see Focus/Mask", "see Focus/Hand", "gone Focus/Mask", "tap ConfirmPurchaseView/Close"}));
-  ViewController::ShowView("PetGainGuideView", false, {0});
-  EXPECT_TRUE(ByTouch({"see TxtMsg", "tap Skip", "gone PetGainGuideView"}));
-  Node toast = ViewController::ShowView("PetToastView", false, {PetToastView::E_ToastFrom::PetsView, "feed"});
-  EXPECT_EQ(play::TextOf(toast), "Egg is hatching... \nCan't feed it yet!");
-  Frames(110);
-  EXPECT_FALSE(toast);
+
+  using enum PetToastView::E_ToastFrom;
+  for (auto [from, given, said] : {std::tuple{PetsView, "feed", "Egg is hatching... \nCan't feed it yet!"},
+                                   {GameCompletedView, "45", "Unlock after level 45"},
+                                   {Feeding, "It eats.", "It eats."}}) {
+    Node toast = ViewController::ShowView("PetToastView", false, {from, given});
+    EXPECT_EQ(play::TextOf(toast), said);
+    Frames(110);
+    EXPECT_FALSE(toast);
+  }
+}
+
+TEST_F(PetsTest, ANewEggAndItsButtonAreShownAndBothLeadToWhatHurriesIt) {
+  Own("Capybara", true);
+  ASSERT_TRUE(ByTouch({"tap PetTab"}));
+  for (int step : {0, 1}) {
+    ViewController::ShowView("PetGainGuideView", false, {step});
+    EXPECT_TRUE(ByTouch({"see TxtMsg", "follow Pointer", "tap PetSpeedUpView/Close", "gone PetSpeedUpView", "tap Skip",
+                         "gone PetGainGuideView"}))
+        << step;
+  }
 }
 
 TEST_F(PetsTest, NoticesAreAllowedOnceForCoins) {
