@@ -125,6 +125,8 @@ Sequence Ball::Cor_ResultCheck() {
     co_await NextFrame;
     checkTimer_ -= GameTime() - before;
   }
+  Stop();
+  trail_.Hide();
 }
 
 void Ball::Stop() {
@@ -134,6 +136,8 @@ void Ball::Stop() {
 
 void Ball::ResetState() {
   object.SetPosition(initSpawnPos_);
+  skin_.SetAngles(initSkinAngles_);
+  trail_.Show();
   body_->SetType(BodyType::Dynamic);
   ballMoveState_ = E_BallMoveState::Init;
   reflection_.reset();

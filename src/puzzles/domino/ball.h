@@ -12,8 +12,7 @@ class Ball : public JudgedBall {
  public:
   Ball();
   Sequence Launched();         // it takes fingers until one has let it go
-  Sequence Cor_ResultCheck();  // until nothing has happened for a while
-  void Stop();
+  Sequence Cor_ResultCheck();  // until nothing has happened for a while. Then it stops, wherever it is
   void ResetState();
 
  private:
@@ -30,6 +29,7 @@ class Ball : public JudgedBall {
   void WhenMet(Ref<Collider>) override;
   void Reflect();
   void Knock(Node domino);
+  void Stop();
   void AfterMoves(Seconds) override;
 
   Ref<SpaceBody> body_ = object.Add<SpaceBody>();
@@ -37,7 +37,7 @@ class Ball : public JudgedBall {
   Ref<Trail> trail_ = Child("Trail");
   Node skin_ = Child("Skin");
 
-  const Vec initSpawnPos_ = object.Position();
+  const Vec initSpawnPos_ = object.Position(), initSkinAngles_ = skin_.Angles();
   E_BallMoveState ballMoveState_ = E_BallMoveState::Init;
   Vec forward_{0, 0, 1};
   std::optional<Reflection> reflection_;

@@ -67,7 +67,6 @@ struct LevelDataMgr : BaseController {
     while (true) {
       co_await TakeShot();
       co_await ball_->Cor_ResultCheck();
-      ball_->Stop();
       if (IsWin()) break;
       SetUpItems();
       co_await ball_->Cor_WaitForIntervalTime({this, [this] { ball_->ResetState(); }});
