@@ -14,13 +14,7 @@ constexpr Seconds snapTime = 0.8s;
 
 void TouchRotate::StartTouch() {
   targetEulerAngles_ = object.LocalAngles();
-  EnableTouch();
   EnableTouchInput();
-}
-
-void TouchRotate::Unload() {
-  DisableTouch();
-  DismissTouchInput();
 }
 
 float TouchRotate::Facing() const {
@@ -52,7 +46,7 @@ void TouchRotate::AfterMoves(Seconds) {
   TurnPieces(angles);
   if (!isTurnable_) return;
   if (facing < solvedFacing && facing != -1) {
-    Unload();
+    DismissTouchInput();
     Run(SetSucceed());
   }
   progressCallback_(facing);

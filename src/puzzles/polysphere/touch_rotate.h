@@ -20,9 +20,11 @@ class TouchRotate : public Component {
   void GetFinishedIndex(Callback<int> finished) { currentFinishedCallback_ = std::move(finished); }
 
   void StartTouch();  // from where it stands now
+  void EnableTouchInput() { EnableTouch(), Component::EnableTouchInput(); }
+  void DismissTouchInput() { DisableTouch(), Component::DismissTouchInput(); }
   void EnableTouch() { isTurnable_ = true; }
   void DisableTouch() { isTurnable_ = false; }  // fingers are still heard, but turn nothing, and it can't be solved
-  void Unload();                                // nor heard
+  void Unload() { DismissTouchInput(); }        // nor heard
   Sequence SetSucceed();
 
   float Facing() const;  // -1: towards the camera; 1: away from it
