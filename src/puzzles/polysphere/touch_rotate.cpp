@@ -24,7 +24,7 @@ float TouchRotate::Facing() const {
 
 // The target begins anew from where the cloud is: a finger that rests holds it, and one that flicks lets it glide on.
 void TouchRotate::HandleFingerUpdate(const Finger& finger) {
-  if (!isTurnable_ || !finger.isSwiping || finger.isOverUI || (finger.isLifted && finger.delta == Vec())) return;
+  if (!isTurnable_ || !finger.isSwiping || finger.isOverUI) return;
   Vec step = finger.delta * degreesPerPixel;
   if (fixedHorizontalDirection) step.x = 0;
   else if (fixedVerticalDirection) step = {-step.x, 0};
