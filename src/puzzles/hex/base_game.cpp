@@ -64,7 +64,8 @@ Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {
   co_await delay;
   if (hasCompleted_ || tiles_.empty() || !board_.CheckGameCompleted()) co_return;
   hasCompleted_ = true;
-  ViewController::LockButtons();  // nobody leaves a solved board, or asks for a hint
+  GameController::GameWillFinishGame();  // a solved board can't be lost any more,
+  ViewController::LockButtons();         // and nobody leaves it, or asks for a hint
   PutBack();
   for (Hextile& tile : board_.tiles) tile.canOperate = false;
   for (Ref<BaseHextile> tile : tiles_) tile->MarkCannotOperate();

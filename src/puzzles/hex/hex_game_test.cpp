@@ -185,6 +185,17 @@ TEST_F(HexButterfly, ASolvedBoardCannotBeLeftWhileItFades) {
   EXPECT_FALSE(play::IsWon() || tapBack());
 }
 
+TEST_F(HexButterfly, TheTimeCannotRunOutWhileASolvedBoardFades) {
+  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "HexPuzzle_2", "levelTime": 2}]})");
+  GameController::ResetGameState();
+  play::StartInCategory("CalmoGame", "HexPuzzle_2");
+  game = GameController::CurrentGameObj().Child("Board").Get<BaseGame>();
+  game->Tips(game->TotalHexCount());
+  Frames(140);
+  EXPECT_FALSE(play::IsWon() || ViewController::FindView("TimeUpView"));
+  GameData::BindCalmoGameData(ResManager::Load<std::string>("CalmoGame_Level.json"));
+}
+
 TEST_F(HexBoat, HintsAloneOpenTheLockAndWin) {
   for (int hints = 0; hints < 25 && !play::IsWon(); hints++) {
     game->Tips(game->Rules().TipSize());
