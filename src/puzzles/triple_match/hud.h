@@ -33,7 +33,7 @@ class TaskItem : public Component {
 // Snow falls, for as long as the clock is frozen.
 class FrozenView : public Component {
  public:
-  Sequence PlayAnim(Seconds);  // then it goes
+  Sequence PlayAnim(Seconds);  // it has thawed by then
   void Pause(bool isPaused);
   static bool IsPopViewActive() { return false; }  // no screen holds the snow up
   void OnUpdateVolume(bool isOn) { source_.SetVolume(isOn); }

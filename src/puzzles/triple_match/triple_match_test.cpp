@@ -225,6 +225,8 @@ TEST_F(InPile, PausedSnowGoesOnByItselfAndThawsInTime) {
   hand.Wait(3s);
   EXPECT_TRUE(isHeard());
   EXPECT_FALSE(DoesClockRun());
+  hand.Wait(0.4s);
+  EXPECT_FALSE(play::Find("FrozenView"));
   EXPECT_TRUE(DoesClockRun());
 }
 

@@ -12,13 +12,12 @@ Sequence FrozenView::PlayAnim(Seconds time) {
   snow_->Play();
   source_.PlayOnce(SoundClip("snowfall"));
   object.FadeTo(1, 0.3s).From(0.f);
+  object.FadeTo(0, thaw).Delay(time - thaw);
   for (const auto end = GameTime() + time; GameTime() < end;) {
     OnUpdateVolume(Global::IsActiveSound);  // the settings may be open meanwhile
     co_await NextFrame;
     Pause(IsPopViewActive());
   }
-  object.FadeTo(0, thaw);
-  object.Destroy(thaw);
 }
 
 void FrozenView::Pause(bool isPaused) {

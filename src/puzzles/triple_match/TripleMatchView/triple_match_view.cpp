@@ -46,6 +46,7 @@ Sequence TripleMatchView::ShowFrozenEffect(Seconds time) {
   Ref<FrozenView> frost = object.CreateFrom("FrozenView").Add<FrozenView>();
   frost.SetOrder(-1);  // behind the cards and the buttons
   co_await frost->PlayAnim(time);
+  frost.Destroy();
 }
 
 void TripleMatchView::AdjustForBanner(bool isActive) {
