@@ -272,10 +272,10 @@ TEST_F(ManagersTest, ClipsTellWhenTheyComeByAMoment) {
   QZCommonMain::AnimationHelper helper(door);
   helper.PlayAnimationWithCallback("opens", {{0.75, [] { heard += "late "; }}, {0.5, [] { heard += "half "; }}});
   const int frames = int(helper.GetAnimationLength("opens").count() * 60);
-  for (int frame = 0; frame < frames * 0.6; frame++) NextFrameOfGame();
+  Frames(int(frames * 0.6));
   EXPECT_EQ(heard, "half ");
   door->Play("opens");
-  for (int frame = 0; frame <= frames; frame++) NextFrameOfGame();
+  Frames(frames + 1);
   EXPECT_EQ(heard, "half late ");
 
   EXPECT_NEAR(helper.JumpToFixedFrameAndPause("opens", frames / 2), 0.5, 0.02);
@@ -296,7 +296,7 @@ TEST_F(ManagersTest, ComponentsFitTheirThingsToTheScreen) {
   sparks->AddPlayOverListener([] { heard += "b"; });
   sparks.Get<Particles>()->SetEffect("hair");
   sparks.Get<Particles>()->Play();
-  for (int frames = 0; frames < 120; frames++) NextFrameOfGame();
+  Frames(120);
 
   Rect view = MainCamera()->View(), left = level.Child("LeftWall").Get<BoxCollider>()->Bounds();
   EXPECT_NEAR(left.x + left.width, view.x, 0.001);

@@ -4,10 +4,9 @@
 #include "data/release_mode_tool.h"
 #include "engine/messages.h"
 #include "engine/run/frames_test.h"
-#include "engine/touch/fingers.h"
 #include "game/game_manager.h"
 #include "game/services.h"
-#include "play/stage.h"
+#include "play/tap_test.h"
 #include "services/conversion_data.h"
 #include "services/logger_stand_in.h"
 #include "services/notifications.h"
@@ -55,11 +54,8 @@ TEST_F(StartTest, TakesNoLongerThanItsSplash) {
 TEST_F(StartTest, LetsButtonsClick) {
   Start();
   auto clicks = [](const char* button) {
-    for (int frame = 0; frame < 30; frame++) NextFrameOfGame();
-    PressFinger(0, play::PointOf(play::Find(button)));
-    NextFrameOfGame();
-    LiftFinger(0);
-    NextFrameOfGame();
+    Frames(30);
+    play::Tap(play::Find(button), 1);
     return std::ranges::count(SoundsHeard(), "click_button", [](const HeardSound& sound) { return sound.clip.Name(); });
   };
   EXPECT_EQ(clicks("Setting"), 1);
@@ -132,7 +128,7 @@ TEST_F(StartTest, SaysWhenTheGameIsBroken) {
   inside::OpenPackage(package);
   End();
   GameLauncher::Instance();
-  for (int frame = 0; frame < 60; frame++) NextFrameOfGame();
+  Frames(60);
   Ref<Text> caption = ViewController::FindTopView("SplashView").Child("Caption").Get<Text>();
   EXPECT_EQ(caption->String(), "Please install the game again.");
   ViewController::CloseTopView(ViewController::FindTopView("SplashView"));

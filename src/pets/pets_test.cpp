@@ -8,6 +8,7 @@
 #include "pets/PetsView/pets_view.h"
 #include "play/script_test.h"
 #include "play/stage.h"
+#include "play/tap_test.h"
 
 namespace {
 
@@ -52,12 +53,7 @@ class PetsTest : public StartTest {
     return ByTouch({"tap Levels/Page0/0", "tap Switch", "tap Claim"});
   }
 
-  static void Tap(const std::string& thing) {
-    PressFinger(0, play::PointOf(play::Find(thing)));
-    Frames(1);
-    LiftFinger(0);
-    Frames(13);
-  }
+  static void Tap(const std::string& thing) { play::Tap(play::Find(thing), 12); }
 };
 
 TEST_F(PetsTest, AnItemIsPaidOnceAndOnlyWithCoinsThatAreThere) {

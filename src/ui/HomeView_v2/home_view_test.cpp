@@ -2,13 +2,13 @@
 #include "data/game_setup.h"
 #include "data/player_test.h"
 #include "data/server_config.h"
-#include "engine/camera.h"
 #include "engine/messages.h"
 #include "engine/objects/object.h"
 #include "engine/run/frames_test.h"
-#include "engine/touch/fingers.h"
 #include "game/services.h"
 #include "game/view.h"
+#include "play/tap_test.h"
+#include "services/outside_test.h"
 #include "services/sound_utility.h"
 #include "ui/widgets/tile_list.h"
 
@@ -45,13 +45,7 @@ class HomeViewTest : public PlayerTest {
       UserData::SetLevelUnlockCategoryLevelId("CalmoGame", kinds[i]);
     }
   }
-  static void Tap(Node thing) {
-    Vec at = CameraNamed("UICamera")->ToScreen(thing.Position());
-    PressFinger(0, {at.x, at.y});
-    Frames(2);
-    LiftFinger(0);
-    Frames(60);
-  }
+  static void Tap(Node thing) { play::Tap(thing, 60); }
 
   enum Tab { Play, Calmo, Pet };
   static Ref<TileList> Open(Tab tab) {

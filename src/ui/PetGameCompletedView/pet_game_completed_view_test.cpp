@@ -7,11 +7,11 @@
 #include "engine/assets/scene.h"
 #include "engine/camera.h"
 #include "engine/run/frames_test.h"
-#include "engine/touch/fingers.h"
 #include "game/services.h"
 #include "game/view.h"
 #include "play/game.h"
 #include "play/stage.h"
+#include "play/tap_test.h"
 
 namespace {
 
@@ -27,12 +27,7 @@ class CompletedTest : public testing::Test {
     Wait(0.1s);
   }
 
-  static void Tap(const char* thing) {
-    PressFinger(0, play::PointOf(play::Find(thing)));
-    Wait(0.05s);
-    LiftFinger(0);
-    Wait(0.05s);
-  }
+  static void Tap(const char* thing) { play::Tap(play::Find(thing), 3); }
   static bool IsShown(const char* thing) {
     Node found = play::Find(thing);
     return found && found.IsShown();

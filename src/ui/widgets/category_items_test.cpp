@@ -3,9 +3,8 @@
 
 #include "data/player_test.h"
 #include "engine/run/frames_test.h"
-#include "engine/touch/fingers.h"
 #include "game/services.h"
-#include "play/stage.h"
+#include "play/tap_test.h"
 
 namespace {
 
@@ -27,12 +26,7 @@ class CategoryItemTest : public PlayerTest {
     item->SetData(std::make_shared<GameData::GameCategory>(GameData::categoryList()[place]), {}, {});
     return item;
   }
-  static void Tap(Node thing) {
-    PressFinger(0, play::PointOf(thing));
-    Frames(2);
-    LiftFinger(0);
-    Frames(90);
-  }
+  static void Tap(Node thing) { play::Tap(thing, 90); }
 
   Node scene_ = Scene().CreateFrom("CategoryItem");
 };

@@ -6,7 +6,8 @@
 #include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 #include "play/stage.h"
-#include "services/outside.h"
+#include "play/tap_test.h"
+#include "services/outside_test.h"
 #include "ui/widgets/auto_bind.h"
 #include "ui/widgets/buttons.h"
 
@@ -58,12 +59,7 @@ TEST_F(SmallWidgetsTest, EachKindOfButtonHasItsManners) {
     Ref<Button> button = screen_.Child(c.name).Get<Button>();
     button->OnClick(ears_->Says("x"));
     ears_->heard.clear();
-    for (int i = 0; i < 3; i++) {
-      PressFinger(0, play::PointOf(button));
-      Frames(2);
-      LiftFinger(0);
-      Frames(c.framesApart - 2);
-    }
+    for (int i = 0; i < 3; i++) play::Tap(button, c.framesApart - 2);
     EXPECT_EQ(ears_->heard.size(), c.clicks) << c.name;
     if (Ref<ButtonScaler> scaler = button.Get<ButtonScaler>()) scaler->Restart();
     PressFinger(0, play::PointOf(button));

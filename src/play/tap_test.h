@@ -1,0 +1,19 @@
+// For tests: one tap on a thing, wherever it stands and whatever covers it. ByTouch waits until a player could do that.
+#ifndef PLAY_TAP_TEST_H
+#define PLAY_TAP_TEST_H
+
+#include "engine/run/frames_test.h"
+#include "engine/touch/fingers.h"
+#include "play/stage.h"
+
+namespace play {
+
+inline void Tap(Node thing, int framesAfter) {
+  PressFinger(0, PointOf(thing));
+  Frames(2);
+  LiftFinger(0);
+  Frames(framesAfter);
+}
+
+}  // namespace play
+#endif
