@@ -207,19 +207,17 @@ TEST_F(AdsTest, ShowsTheBannerOnceThereIsOne) {
     Callback<> whenLoaded;
     bool isShown = false;
   };
-  auto network = std::make_unique<Network>();
-  Network& scripted = *network;
-  Use<AdNetwork>(std::move(network));
+  Instead<AdNetwork, Network> network;
   AdsPlayController::ShowBanner();  // this build has none
-  EXPECT_FALSE(scripted.isShown);
+  EXPECT_FALSE(network->isShown);
   GameSetup::appConfig().MaxBottomBannerAdUnitId = "banner";
   AdsPlayController::ShowBanner();
-  EXPECT_TRUE(scripted.isShown);
+  EXPECT_TRUE(network->isShown);
   EXPECT_FALSE(Global::IsBannerActive);
-  scripted.whenLoaded();
+  network->whenLoaded();
   EXPECT_TRUE(Global::IsBannerActive);
   AdsPlayController::HideBanner();
-  EXPECT_FALSE(scripted.isShown);
+  EXPECT_FALSE(network->isShown);
   EXPECT_EQ(AdsPlayController::BannerHeight(), 0);
   AdsPlayController::ShowBanner();
   EXPECT_GT(AdsPlayController::BannerHeight(), 0);
@@ -227,9 +225,8 @@ TEST_F(AdsTest, ShowsTheBannerOnceThereIsOne) {
   for (auto [newest, isShown] : {std::pair{"0.1", false}, {"9", true}}) {  // this version is being reviewed, or is out
     SetSwitches([newest](auto& config) { config.onlineVersion = newest; });
     AdsPlayController::ShowBannerToPlayers();
-    EXPECT_EQ(scripted.isShown, isShown);
+    EXPECT_EQ(network->isShown, isShown);
   }
   AdsPlayController::DestroyBanner();
   GameSetup::appConfig().MaxBottomBannerAdUnitId = "";
-  Use<AdNetwork>();
 }

@@ -189,9 +189,10 @@ TEST_F(ServicesTest, PutsADeviceIntoItsGroupForGood) {
     std::string DeviceId() override { return "abc"; }
   };
   using namespace QZVDeviceInfo::QZVDeviceCommonInfoFetcher;
-  Use<Device>(std::make_unique<Phone>());
-  EXPECT_EQ(UmengChannelString(), "group_3");
-  Use<Device>();
+  {
+    Instead<Device, Phone> phone;
+    EXPECT_EQ(UmengChannelString(), "group_3");
+  }
   EXPECT_EQ(UmengChannelString(), "group_3");
 }
 
@@ -204,12 +205,11 @@ TEST_F(ServicesTest, AsksTheStoreForItsCardUnlessThatFails) {
   };
   heard.clear();
   for (const char* error : {"", "NoNetwork"}) {
-    Use<ReviewService>(std::make_unique<Store>(error));
+    Instead<ReviewService, Store> store(error);
     GoogleReviewManager::Instance()->AskRatings();
     Wait(0.1s);
   }
   EXPECT_EQ(heard, "card;");
-  Use<ReviewService>();
 }
 
 TEST_F(ServicesTest, RoundsTimesToTens) {
@@ -226,23 +226,19 @@ TEST_F(ServicesTest, LoadsTheNextAdAndTriesAgainLaterAndLater) {
     }
     Answer<AdResult> Show(AdFormat, std::string, AdEvents) override { return AnswerNextFrame(AdResult()); }
   };
-  auto network = std::make_unique<Network>();
-  Network& scripted = *network;
-  Use<AdNetwork>(std::move(network));
+  Instead<AdNetwork, Network> network;
   auto unit = AdLoader::AsUnit(AdFormat::rewarded);
   for (auto [wait, loads] : {std::pair(1.5s, 1), {1s, 2}, {3s, 2}, {1s, 3}, {7s, 3}}) {
     Wait(wait);
-    EXPECT_EQ(scripted.loads, loads);
+    EXPECT_EQ(network->loads, loads);
     EXPECT_FALSE(unit->IsReady());
   }
   Wait(1s);
   EXPECT_EQ(unit->LastLoaded()->adUnitId, "rewarded");
   ::Run(unit->Show({}));
   Wait(0.1s);
-  EXPECT_EQ(scripted.loads, 5);
+  EXPECT_EQ(network->loads, 5);
   EXPECT_TRUE(unit->IsReady());
-  unit = nullptr;
-  Use<AdNetwork>();
 }
 
 TEST_F(ServicesTest, LoadsOnlyUnitsThatHaveAnId) {
@@ -269,9 +265,7 @@ TEST_F(ServicesTest, VibratesWhileAToolRunsUnlessItIsSwitchedOff) {
     void Vibrate(std::vector<Time>, int repeat) override { felt += repeat < 0 ? "twice " : "on "; }
     void Cancel() override { felt += "off "; }
   };
-  auto vibrator = std::make_unique<Recorded>();
-  Recorded& recorded = *vibrator;
-  Use<Vibrator>(std::move(vibrator));
+  Instead<Vibrator, Recorded> vibrator;
   {
     Lasting first = Vibration::VibrateSoftRepeat(), second = Vibration::VibrateSoftRepeat();
     first.Stop();
@@ -281,11 +275,10 @@ TEST_F(ServicesTest, VibratesWhileAToolRunsUnlessItIsSwitchedOff) {
   Vibration::VibrateInterval = 0.5;
   for (Seconds pause : {1.0s, 0.1s, 0.0s}) Wait(pause), Vibration::Vibrate();
   Vibration::VibrateInterval = 0;
-  EXPECT_EQ(recorded.felt, "on on 50 off twice 15 ");
+  EXPECT_EQ(vibrator->felt, "on on 50 off twice 15 ");
   Global::IsActiveVibrate = false;
   Vibration::VibratePeek();
-  EXPECT_EQ(recorded.felt, "on on 50 off twice 15 ");
-  Use<Vibrator>();
+  EXPECT_EQ(vibrator->felt, "on on 50 off twice 15 ");
 }
 
 TEST_F(ServicesTest, PlansOneNoticeForEachEveningOfTheFirstWeek) {

@@ -6,6 +6,7 @@
 #include "game/start_test.h"
 #include "play/script_test.h"
 #include "play/stage.h"
+#include "services/outside_test.h"
 
 namespace {
 
@@ -15,7 +16,6 @@ class DebugPanelTest : public StartTest {
  protected:
   ~DebugPanelTest() override {
     ClosePanel();
-    Use<Vibrator>();
     draw::quality = {};
     SROptions::SkipAdBoolean = GameSetup::appConfig().InDebugMode = false;
   }
@@ -45,7 +45,6 @@ TEST_F(DebugPanelTest, ItIsOfferedToTestersOnly) {
 }
 
 TEST_F(DebugPanelTest, ItsLinesDoWhatTheySay) {
-  static std::string felt;
   struct Phone : Vibrator {
     void Vibrate(Time time, int strength) override {
       felt += std::to_string(time.count()) + "ms" + std::to_string(strength);
@@ -54,8 +53,9 @@ TEST_F(DebugPanelTest, ItsLinesDoWhatTheySay) {
     void Compose(std::vector<int> primitives) override {
       for (int primitive : primitives) felt += std::to_string(primitive);
     }
+    std::string felt;
   };
-  Use<Vibrator>(std::make_unique<Phone>());
+  Instead<Vibrator, Phone> phone;
   UserData::OpenTextLogForRelease = true;
   Start();
   ASSERT_TRUE(ByTouch({"tap Handle"}));
@@ -67,7 +67,7 @@ TEST_F(DebugPanelTest, ItsLinesDoWhatTheySay) {
   EXPECT_EQ(UserData::Money, money + 100);
   EXPECT_EQ(SoundMgr::BGMPlayer().Volume(), 0);
   EXPECT_EQ(SROptions::AmplitudeValue, 255) << "there is no more";
-  EXPECT_EQ(felt, "15ms-1 EFFECT_TICK 1113");
+  EXPECT_EQ(phone->felt, "15ms-1 EFFECT_TICK 1113");
   EXPECT_EQ(draw::quality.shadows, draw::Quality::Hard);
   EXPECT_EQ(EngineSetting::GetInt("ChangeDepthInt"), 9);
 

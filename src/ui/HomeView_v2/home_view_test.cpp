@@ -156,7 +156,7 @@ TEST_F(HomeViewTest, ItWarnsOnceOfASilentDevice) {
                  {"iOS", 1, true, true},
                  {"iOS", 0, false, true},
                  {"iOS", 0, true, true}}) {
-    Use<Device>(std::make_unique<Phone>(c.platform, c.volume));
+    Instead<Device, Phone> phone(c.platform, c.volume);
     GameController::isCheckMutedStatus = false;
     for (bool isFirstVisit : {true, false}) {
       Open(Play);
@@ -167,7 +167,6 @@ TEST_F(HomeViewTest, ItWarnsOnceOfASilentDevice) {
       ViewController::CloseAllView();
     }
   }
-  Use<Device>();
 }
 
 TEST_F(HomeViewTest, AFinishedCategoryLetsThePlayerChoose) {

@@ -169,9 +169,8 @@ TEST_F(SmallWidgetsTest, FramesKeepTheirSizeWhileWhatIsInThemShrinks) {
   struct WideDisplay : Device {
     std::optional<Vec> Resolution() override { return Vec(2250, 2436); }
   };
-  Use<Device>(std::make_unique<WideDisplay>());
+  Instead<Device, WideDisplay> device;
   Node adapted = screen_.CreateFrom("Adapted");
-  Use<Device>();
   for (auto [name, size] :
        {std::pair{"Plain", Vec(500, 250)}, {"Top", {400, 250}}, {"Left", {500, 200}}, {"Right", {400, 200}}}) {
     Ref<Area> frame = adapted.Child(name).Get<Area>();
@@ -188,16 +187,17 @@ TEST_F(SmallWidgetsTest, FramesKeepTheirSizeWhileWhatIsInThemShrinks) {
 }
 
 TEST_F(SmallWidgetsTest, ACameraKnowsNarrowTabletsByTheirModelOrTheirSize) {
-  struct Tablet : Device {
-    std::string DeviceModel() override { return "iPad14,1"; }
+  struct Known : Device {
+    explicit Known(std::string model) : model(std::move(model)) {}
+    std::string DeviceModel() override { return model; }
+    std::string model;
   };
   const Rect usual = Screen();
-  for (auto [width, height, isNamed, size] :
-       {std::tuple(1080, 1920, false, 9), {1080, 1920, true, 3}, {1640, 2360, false, 3}, {1536, 2048, false, 3}}) {
+  for (auto [width, height, model, size] :
+       {std::tuple(1080, 1920, "", 9), {1080, 1920, "iPad14,1", 3}, {1640, 2360, "", 3}, {1536, 2048, "", 3}}) {
     SetScreen(width, height);
-    if (isNamed) Use<Device>(std::make_unique<Tablet>());
+    Instead<Device, Known> device(model);
     EXPECT_FLOAT_EQ(screen_.CreateFrom("Adapted").Child("Display").Get<Camera>()->Size(), size) << width;
-    Use<Device>();
   }
   SetScreen(int(usual.width), int(usual.height));
 }
