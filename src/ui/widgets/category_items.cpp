@@ -8,26 +8,29 @@ bool SelectPartTypeItem::IsOpen() const { return UserData::GetGameCategoryUnlock
 
 void SelectPartTypeItem::ShowIcon() {
   const GameData::GameCategory& category = Category();
-  bool isOpen = IsOpen();
+  const bool isOpen = IsOpen(), hasPicture = ShowPicture();
+  const std::string level = Translate("Level _N_", category.unLockLevel);
   Node caption = object.Child("lockTextObj");
-  std::string level = Translate("Level _N_", category.unLockLevel);
-  Ref<Image> icon = object.Child("Icon").Add<Image>();
-  bool hasClosedPicture =
-      !isOpen && icon->SetSpriteIfThere(GameData::GetGameCategoryLockSpriteIcon(category.categoryId));
-  bool hasPicture =
-      hasClosedPicture || icon->SetSpriteIfThere(GameData::GetGameCategorySpriteIcon(category.categoryId));
-  icon->SetVeil(isOpen || hasClosedPicture ? "#FFFFFF00" : Tile::closedVeil);
   name_.SetColor(hasPicture ? "#FFFFFF" : "#FF0000");
   name_->SetText(isOpen ? Translate(category.Name) : level);
   name_.Show(isOpen || !caption);
+  if (caption) {
+    Ref<Text> text = object.Child("unlockLevelText").Get<Text>();
+    for (Node part : {caption, Node(text)}) part.Show(!isOpen);
+    text->SetText(level);
+  }
+  lock_.Show(!isOpen);
   frame_.Show();
   object.Child("SelectIcon").Show();
-  lock_.Show(!isOpen);
-  if (!caption) return;
-  caption.Show(!isOpen);
-  Ref<Text> text = object.Child("unlockLevelText").Get<Text>();
-  text.Show(!isOpen);
-  text->SetText(level);
+}
+
+// A closed one may have a picture of its own, else the usual one is veiled. False: it has neither.
+bool SelectPartTypeItem::ShowPicture() {
+  Ref<Image> icon = object.Child("Icon").Add<Image>();
+  const std::string& id = Category().categoryId;
+  const bool isClosedPicture = !IsOpen() && icon->SetSpriteIfThere(GameData::GetGameCategoryLockSpriteIcon(id));
+  icon->SetVeil(IsOpen() || isClosedPicture ? "#FFFFFF00" : Tile::closedVeil);
+  return isClosedPicture || icon->SetSpriteIfThere(GameData::GetGameCategorySpriteIcon(id));
 }
 
 void SelectPartTypeItem::ShowSelect() {

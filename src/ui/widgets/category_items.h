@@ -16,6 +16,7 @@ class SelectPartTypeItem : public CommonSelectItem {
   void OnBtnClick() override { IsSelectOn ? OnBtnMask() : CommonSelectItem::OnBtnClick(); }
   void WhenHidden() override { body_.StopMoving(); }
   void ShowIcon() override;
+  bool ShowPicture();
   const GameData::GameCategory& Category() const { return dynamic_cast<const GameData::GameCategory&>(*baseRes); }
   bool IsOpen() const;
   Sequence Enter();

@@ -40,6 +40,18 @@ TEST_F(CategoryItemTest, AClosedOneTellsItsLevelAndStaysClosed) {
   EXPECT_EQ(GameController::CurrentCategoryId(), "");
 }
 
+TEST_F(CategoryItemTest, ACaptionOfItsOwnTakesThePlaceOfTheNameWhileItIsClosed) {
+  Node caption = scene_.Child("Item").Create("lockTextObj");
+  Ref<Text> level = caption.Create("unlockLevelText").Add<Text>();
+  for (int place : {0, 1}) {
+    const bool isClosed = place == 1;
+    Ref<SelectPartTypeItem> item = Show(place);
+    EXPECT_EQ(caption.IsShown(), isClosed);
+    EXPECT_EQ(item.Child("NameText").IsShown(), !isClosed);
+  }
+  EXPECT_EQ(level->String(), "Level 12");
+}
+
 TEST_F(CategoryItemTest, OnlyTheChosenOneIsEntered) {
   Ref<SelectPartTypeItem> item = Show(0);
   EXPECT_FALSE(item.Child("lockObj").IsShown());
