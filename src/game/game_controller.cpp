@@ -26,6 +26,7 @@ struct Played {
   GameData::CalmoGameLevel calmoLevel;
   std::string levelId;
   int levelIndex = 0;
+  std::int64_t startedAt = 0;
   Node scene;
   bool isTest = false;
   bool isDecided = true;  // won or skipped. Whatever comes after that doesn't count
@@ -60,6 +61,7 @@ bool Announce(int level) {
   played.levelIndex = level;
   played.levelId = ids[level - 1];
   UserData::SetCurrentCategoryLevelId(CurrentCategoryId(), CurrentLevelId());
+  played.startedAt = GetCurrentTimeMillis();
   LevelReports::DoStartGameEvent();
   return true;
 }
@@ -214,6 +216,7 @@ const GameData::CalmoGameLevel& CurrentCalmoLevel() { return played.calmoLevel; 
 Node CurrentGameObj() { return played.scene; }
 Ref<BaseController> CurrentGameController() { return played.scene.Get<BaseController>(); }
 bool CurrentLevelIsFinished() { return played.wasFinished; }
+std::int64_t StartGameTimestamp() { return played.startedAt; }
 bool IsLost() {
   return std::ranges::any_of(failureScreens, [](auto name) { return bool(ViewController::FindView(name)); });
 }

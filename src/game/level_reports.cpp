@@ -13,7 +13,6 @@ using namespace GameController;
 
 namespace {
 
-std::int64_t startGameTimestamp = 0;
 Seconds startTimestamp{};  // in the game's time, which stands still under a dialog
 
 // The second one goes out once for each number of finished levels, and once on each of the two ways.
@@ -32,7 +31,6 @@ std::string UserMode() {
 }  // namespace
 
 void DoStartGameEvent() {
-  startGameTimestamp = GetCurrentTimeMillis();
   startTimestamp = GameTime();
   curLevelAdCount = curLevelTotalAdCount = curLevelUseHintsCount = 0;
   std::string category = CurrentCategoryId(), level = CurrentLevelId();
@@ -79,5 +77,3 @@ void ShowLevelList(std::string_view where) {
 }
 
 }  // namespace LevelReports
-
-std::int64_t GameController::StartGameTimestamp() { return LevelReports::startGameTimestamp; }
