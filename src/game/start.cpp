@@ -133,7 +133,7 @@ void GameLauncher::StartFirstLaunchEvent() {
 void GameLauncher::HandlePause(bool isPaused) {
   Send("ApplicationPause", isPaused);
   if (!isPaused) return;
-  if (EngineSetting::Has("FistLaunchTime")) SevenDayNotification::UpdateSevenDaysNotification(true);
+  if (EngineSetting::Has(SevenDayNotification::FistLaunchTime)) SevenDayNotification::UpdateSevenDaysNotification(true);
   RunPosted();  // the next frame comes only when the player is back, and needs no reminder
   if (!Global::RemoteConfig().IsOpenPet_v2 || !UserData::IsOpenPetNotification) return;
   SevenDayNotification::CleanNotification();  // the pets' notices take their place, and their ids

@@ -15,7 +15,7 @@
 namespace {
 
 Kept<int> PlayerFirstLaunch{"PlayerFirstLaunch"}, PlayerSecondLaunch{"PlayerSecondLaunch"};
-Kept<std::string> FistLaunchTime{"FistLaunchTime"};
+Kept<std::string> FistLaunchTime{SevenDayNotification::FistLaunchTime};
 
 // Reports wait until the game has begun: then it is known who takes them.
 void ReportLater(std::function<void()> report) { EngineMainThreadDispatcher::Enqueue(std::move(report), true); }

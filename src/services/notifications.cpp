@@ -61,7 +61,7 @@ void SevenDayNotification::CleanNotification() {
 }
 
 std::int64_t SevenDayNotification::GetInstallDays() {
-  double firstLaunch = double(ParseWhole(EngineSetting::GetString("FistLaunchTime")).value_or(UnixSeconds()));
+  double firstLaunch = double(ParseWhole(EngineSetting::GetString(FistLaunchTime)).value_or(UnixSeconds()));
   return std::int64_t((double(UnixSeconds()) - firstLaunch) / secondsOfDay);
 }
 

@@ -8,6 +8,8 @@
 
 namespace SevenDayNotification {
 
+constexpr char FistLaunchTime[] = "FistLaunchTime";  // kept under it: Unix seconds of the first start, as text
+
 void UpdateSevenDaysNotification(bool isClear);  // plans those that are left, without the old ones if they are cleared
 void CleanNotification();
 std::int64_t GetInstallDays();  // since the first start
