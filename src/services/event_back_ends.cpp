@@ -9,12 +9,6 @@
 
 using EventLogger::Parameters;
 
-void AppsFlyerEventLogger::LogEvent(std::string_view name, const Parameters& values) {
-  The<ConversionService>().LogEvent(name, values);
-}
-
-// ---- Numbers arrive as text. Those with a fraction are given as numbers again.
-
 namespace {
 
 bool HasFraction(std::string_view text) {
@@ -25,8 +19,17 @@ bool HasFraction(std::string_view text) {
   return point != text.npos && isWhole(text.substr(0, point)) && isWhole(text.substr(point + 1));
 }
 
+bool HasEmptyKey(const Parameters& values) {
+  return std::ranges::any_of(values, [](const auto& value) { return value.first.empty(); });
+}
+
 }  // namespace
 
+void AppsFlyerEventLogger::LogEvent(std::string_view name, const Parameters& values) {
+  The<ConversionService>().LogEvent(name, values);
+}
+
+// Numbers arrive as text. Those with a fraction are given as numbers again.
 void FacebookEventLogger::LogEvent(std::string_view name, const Parameters& values) {
   if (!The<SocialService>().IsInitialized()) return;
   Parameters all{{"appVersion", std::string(appVersion)},
@@ -41,13 +44,9 @@ void FacebookEventLogger::LogEvent(std::string_view name, const Parameters& valu
   The<SocialService>().LogEvent(name, all);
 }
 
-// ----
-
 void MediationEventLogger::LogEvent(std::string_view name, const Parameters& values) {
   QZLogger::QZLoggerSDK::LogEvent(name, values);
 }
-
-// ----
 
 void QZCommon::AdjustEventLogger::LogEvent(std::string_view name, const Parameters&) {
   const auto& tokens = GameSetup::appConfig().AdjustEventTokens;
@@ -61,21 +60,11 @@ void QZCommon::AdjustEventLogger::LogAdRevenue(const AdInfo& ad, std::string cur
   The<AttributionService>().TrackRevenue(ad, std::move(currency));
 }
 
-// ----
-
 void FirebaseEventLogger::LogEvent(std::string_view name, const Parameters& values) {
   if (GameSetup::firebaseIsReady) The<AnalyticsService>().LogEvent(name, values);
 }
 
-// ---- Its service takes no value without a name.
-
-namespace {
-
-bool HasEmptyKey(const Parameters& values) {
-  return std::ranges::any_of(values, [](const auto& value) { return value.first.empty(); });
-}
-
-}  // namespace
+// ---- The optional one. Its service takes no value without a name.
 
 void UmengEventLogger::ConfigUmeng(std::string appKey, std::string channelId, bool logEnabled) {
   UMENG_APP_KEY = std::move(appKey);

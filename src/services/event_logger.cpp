@@ -93,6 +93,7 @@ void LogToAll(std::string_view name, const Parameters& parameters) {
   LogEvent(name, parameters);
 }
 
+// Here any number but 0 means that it was sent. The keys of the others mean that by a 1 only.
 void LogFirstEvent(std::string_view name, const Parameters& parameters) {
   std::string key = "tracker_log_key_" + std::string(name);
   if (!EngineSetting::GetBool(key)) LogEvent(name, parameters, key);
