@@ -6,7 +6,6 @@
 #include "data/user_data.h"
 #include "engine/messages.h"
 #include "engine/run/frames_test.h"
-#include "foundation/str.h"
 #include "services/adjust_sdk.h"
 #include "services/android.h"
 #include "services/app_tracking.h"
@@ -62,7 +61,7 @@ struct Phone : Java {
     if (auto* text = std::get_if<std::string>(&value)) return *text;
     if (auto* number = std::get_if<int>(&value)) return std::to_string(*number);
     if (auto* number = std::get_if<std::int64_t>(&value)) return std::to_string(*number) + " ms";
-    if (auto* number = std::get_if<double>(&value)) return Str::ToText(*number);
+    if (auto* number = std::get_if<double>(&value)) return Json(*number).ToText();  // "3.0"
     return "...";
   }
   JavaRef Class(std::string its) override { return std::make_shared<Object>(*this, its); }
