@@ -42,9 +42,9 @@ void screenshot::AfterMoves(Seconds) {
   if (!std::exchange(TakeAShot, false) && !WasSpacePressed()) return;
   draw::Texture large = draw::MakeTexture(int(Screen().width) * 2, int(Screen().height) * 2);
   inside::DrawScene(large);
-  std::vector<std::uint8_t> png = draw::ToPng(draw::Read(large));
+  const std::vector<std::uint8_t> png = draw::ToPng(draw::Read(large));
   draw::Free(large);
   std::string name = "shot_" + WithDecimals(GameTime().count(), 2) + ".png";
-  DataFolder().Write(name, {reinterpret_cast<char*>(png.data()), png.size()});
+  DataFolder().Write(name, std::string(png.begin(), png.end()));
 }
 COMPONENT(screenshot);

@@ -21,8 +21,8 @@ using Pack = std::vector<std::uint8_t> (*)(const draw::Picture&);
 void Keep(const std::string& file, const draw::Picture& picture, Pack pack) {
   if (DataFolder().PathOf(file).empty()) return;
   InBackground([=] {
-    std::vector<std::uint8_t> bytes = pack(picture);
-    if (!DataFolder().Write(file, {reinterpret_cast<const char*>(bytes.data()), bytes.size()}))
+    const std::vector<std::uint8_t> bytes = pack(picture);
+    if (!DataFolder().Write(file, std::string(bytes.begin(), bytes.end())))
       Post([file] { LogError("This picture can't be kept: " + file); });
   });
 }
