@@ -54,7 +54,7 @@ struct ConfirmPurchaseView : PopUpView {
 
   void OnBtnBuy() {
     if (!CanPay() || !Leave()) return;
-    UserData::Money = UserData::Money - item_.coins;
+    UserData::AddMoney(-item_.coins);
     Send("Event_UpdateCoin");
     HandOver();
   }
