@@ -166,11 +166,12 @@ void ImageGradient::Draw(const Look& look) {
   for (size_t i = 0; i <= keys_.size() && !rest.empty(); i++) {
     const Key &from = keys_[i == 0 ? 0 : i - 1], &to = keys_[std::min(i, keys_.size() - 1)];
     Vec end = start + way * (length * to.time);
-    draw::Shape band = i < keys_.size() ? draw::LeftOf(end, end + across, rest) : rest;
-    if (i < keys_.size()) rest = draw::LeftOf(end + across, end, rest);
+    const bool isLast = i == keys_.size();
+    draw::Shape band = isLast ? rest : draw::LeftOf(end, end + across, rest);
+    rest = isLast ? draw::Shape() : draw::LeftOf(end + across, end, rest);
+    const float apart = to.time - from.time;
     for (draw::Vertex& corner : band) {
-      float way = to.time - from.time;
-      float share = way > 0 ? std::clamp((timeAt(corner.position) - from.time) / way, 0.f, 1.f) : 1;
+      float share = apart > 0 ? std::clamp((timeAt(corner.position) - from.time) / apart, 0.f, 1.f) : 1;
       corner.color = inside::Between(from.color, to.color, share);
       corner.color.a *= look.color.a;
       corner.position = thing.World().Point(corner.position);
