@@ -184,6 +184,7 @@ const std::vector<std::string>& GameData::tapAwayLevelList() { return *tapAwayLe
 const std::vector<std::string>& GameData::PolySphereLevelList() { return *polySphereLevels; }
 const std::vector<std::string>& GameData::JigsawLevelList() { return *jigsawLevels; }
 const std::vector<std::string>& GameData::PaperFoldLevelList() { return *paperFoldLevels; }
+// Who asks for one of the lists that are read late fills its map, too.
 const ById<GameCategory>& GameData::CategoriesById() { return categoriesById; }
 const ById<CalmoGameLevel>& GameData::CalmoGameLevelsById() { return calmoGameLevelsById; }
 const ById<WaterSortLevel>& GameData::WaterSortLevelsById() { return waterSortLevelList(), waterSortLevelsById; }

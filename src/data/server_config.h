@@ -45,7 +45,7 @@ class ConfigManager : public Singleton<ConfigManager> {
   }
 
  private:
-  Sequence LoadOnLineJson(JsonType, bool isDownloaded);  // so was the list that is held
+  Sequence LoadOnLineJson(JsonType, bool isDownloaded);  // true: the list in use was downloaded, too
 };
 
 #endif

@@ -31,7 +31,8 @@ struct RandomView : View {
     if (count == 0) return Close();
     close_->OnClick({this, &RandomView::OnBtnClose});
     reel_->EnableTouch(false);
-    first_ = UserData::HasTapRandomBtn ? Random::Whole(0, count) : ((count - 4) % count + count) % count;
+    const int fourthFromTheEnd = ((count - 4) % count + count) % count;  // also when there are fewer
+    first_ = UserData::HasTapRandomBtn ? Random::Whole(0, count) : fourthFromTheEnd;
     HandOut(centre_);
     HandOut(up_);
     PlaceCards();
