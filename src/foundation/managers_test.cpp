@@ -10,7 +10,6 @@
 #include "engine/run/frame.h"
 #include "engine/run/frames_test.h"
 #include "foundation/animation_helper.h"
-#include "foundation/bezier.h"
 #include "foundation/color_util.h"
 #include "foundation/engine_extension.h"
 #include "foundation/engine_main_thread_dispatcher.h"
@@ -225,36 +224,40 @@ TEST_F(ManagersTest, SetDelayWaitsForTheEndOfTheNextFrame) {
   EXPECT_EQ(heard, "called");
 }
 
-TEST_F(ManagersTest, ThingsGetTheirChildrenAndComponents) {
+TEST_F(ManagersTest, ThingsMoveAlongOneAxis) {
   Node thing = Scene().Create("Thing");
   thing.SetPosition({1, 2, 3});
   EngineExtension::SetPositionX(thing, 9);
   EngineExtension::AddLocalPositionZ(thing, 1);
   EXPECT_EQ(thing.Position(), Vec(9, 2, 4));
-  Node child = EngineExtendtions::FindChildIf(thing, "Child");
-  EXPECT_EQ(EngineExtendtions::FindChildIf(thing, "Child"), child);
-  EXPECT_EQ(child.Position(), thing.Position());
-  MonoExtensions::Must<BoxCollider>(child);
-  MonoExtensions::RemoveComponent<BoxCollider>(child);
-  MonoExtensions::RemoveComponent<BoxCollider>(child);
-  EXPECT_FALSE(child.Get<BoxCollider>());
-
-  EXPECT_EQ(EngineExtendtions::FindChildComponentIf<BoxCollider>(thing, "Other"),
-            EngineExtendtions::GetLastChild(thing));
   EngineExtension::LookAt2D(thing, {10, 4});  // from x 9, z 4 along x
   EXPECT_NEAR(thing.Angles().y, 90, 0.01);
   UtilSet::Translate(thing, 3);
   EXPECT_EQ(thing.Position(), Vec(9, 5, 4));
-  const Node frame = thing.Create("Frame"), filling = frame.Create("Filling");
+  thing.Destroy();
+}
+
+TEST_F(ManagersTest, AChildOrAComponentThatIsMissingIsMade) {
+  using namespace EngineExtendtions;
+  Node thing = Scene().Create("Thing");
+  Node child = FindChildIf(thing, "Child");
+  EXPECT_EQ(FindChildIf(thing, "Child"), child);
+  EXPECT_EQ(FindChildComponentIf<BoxCollider>(thing, "Other"), GetLastChild(thing));
+  EXPECT_TRUE(MonoExtensions::Must<BoxCollider>(child));
+  for (int times = 0; times < 2; times++) MonoExtensions::RemoveComponent<BoxCollider>(child);
+  EXPECT_FALSE(child.Get<BoxCollider>());
+  thing.Destroy();
+}
+
+TEST_F(ManagersTest, AnAreaFillsTheOneThatItIsPutInto) {
+  Node frame = Scene().Create("Frame"), filling = Scene().Create("Filling");
+  frame.SetPosition({1, 2, 3});
   frame.Add<Area>()->SetSize({3, 2});
   EngineExtendtions::AddChild(frame, filling.Add<Area>());
   EXPECT_EQ(filling.Get<Area>()->Size(), Vec(3, 2));
-  EXPECT_EQ(Extend::GetCenter({frame}, frame.Position() + Vec(0, 0, 2)), frame.Position() + Vec(0, 0, 1));
-
-  Bezier curve{{0, 0}, {1, 2}, {-1, 2}, {4, 0}};
-  EXPECT_EQ(curve.GetPointAtTime(0.5), Bezier::BezierCurve({0, 0}, {1, 2}, {3, 2}, {4, 0}, 0.5));
-  EXPECT_EQ(Bezier::BezierCurve({0, 0}, {1, 2}, {2, 0}, 0.5), Vec(1, 1));
-  thing.Destroy();
+  EXPECT_EQ(filling.Position(), frame.Position());
+  EXPECT_EQ(Extend::GetCenter({frame}, {1, 2, 5}), Vec(1, 2, 4));
+  frame.Destroy();
 }
 
 TEST_F(ManagersTest, PointsOfATextureHaveTheirPlaceInTheWorld) {

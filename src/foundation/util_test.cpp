@@ -7,6 +7,7 @@
 
 #include "engine/log.h"
 #include "foundation/arr.h"
+#include "foundation/bezier.h"
 #include "foundation/color_util.h"
 #include "foundation/custom_extensions.h"
 #include "foundation/debug_util.h"
@@ -273,4 +274,10 @@ TEST(PlaneTest, CrossesLines) {
   std::vector<Vec> points{{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
   Util::SortPointsByClockwise(points);
   EXPECT_EQ(points, (std::vector<Vec>{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}));
+}
+
+TEST(PlaneTest, BendsCurves) {
+  const Bezier curve{{0, 0}, {1, 2}, {-1, 2}, {4, 0}};
+  EXPECT_EQ(curve.GetPointAtTime(0.5), Vec(2, 1.5));
+  EXPECT_EQ(Bezier::BezierCurve({0, 0}, {1, 2}, {2, 0}, 0.5), Vec(1, 1));
 }
