@@ -37,6 +37,9 @@ struct Others : IEventLogger {
     heard += std::to_string(number) + " " + Told(name, values);
   }
 };
+struct Analytics : AnalyticsService {
+  void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
+};
 struct Ours : QZLoggerSdkEditor {
   void LogEvent(std::string_view name, const std::string& json) override { heard += "us:" + std::string(name) + json; }
   void LogAdImpression(const AdReport& ad) override {
@@ -125,9 +128,6 @@ TEST_F(ServicesTest, GivesEachServiceItsOwnWords) {
   struct Attribution : AttributionService {
     void TrackEvent(std::string token) override { heard += token + ";"; }
   };
-  struct Analytics : AnalyticsService {
-    void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
-  };
   Instead<SocialService, Social> social;
   Instead<AttributionService, Attribution> attribution;
   Instead<AnalyticsService, Analytics> analytics;
@@ -153,9 +153,6 @@ TEST_F(ServicesTest, TellsAllWhoCountWhatAnAdHasPaid) {
     void AskDeviceId(Callback<std::string> came) override {
       Post([=] { came("device7"); });
     }
-  };
-  struct Analytics : AnalyticsService {
-    void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
   };
   struct Tracker : RevenueTracker {
     void Track(const AdInfo&, std::string, std::string deviceId) override { heard += deviceId + ";"; }
