@@ -7,14 +7,11 @@ namespace {
 
 struct AlbumView : View {
   Ref<Button> back_ = Child("Back");
-  Ref<Text> count_ = Child("CountText");
   Callback<> closed_;
 
   void Init(const Values& data) override {
     closed_ = data.Get<Callback<>>(0);
-    Ref<AlbumListWidget> album = object.Child("Album").Get<AlbumListWidget>();
-    album->Init();
-    count_->SetText(album->Progress());
+    object.Child("Album").Get<AlbumListWidget>()->Init();
   }
 
   void Show() override { back_->OnClick({this, &AlbumView::OnBtnBack}); }

@@ -10,15 +10,12 @@ constexpr float wayDown = 2273;  // pixels, from where it is drawn
 struct CatchDollAlbumView : View {
   Node panel_ = Child("Panel");
   Ref<Button> up_ = Child("Up");
-  Ref<Text> count_ = Child("CountText");
   float upperY_ = panel_.LocalPosition().y;
   Callback<> closeCallback_;
 
   void Init(const Values& data) override {
     closeCallback_ = data.Get<Callback<>>(0);
-    Ref<AlbumListWidget> album = object.Child("Album").Get<AlbumListWidget>();
-    album->Init();
-    count_->SetText(album->Progress());
+    object.Child("Album").Get<AlbumListWidget>()->Init();
   }
 
   void Show() override {

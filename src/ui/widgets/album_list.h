@@ -4,12 +4,11 @@
 
 #include "ui/widgets/tile_list.h"
 
-// Sits on a TileList, as a DollAlbumListWidget, a PopAlbumListWidget or a VaseAlbumListWidget.
+// Sits on a TileList, as a DollAlbumListWidget, a PopAlbumListWidget or a VaseAlbumListWidget. The "CountText" beside
+// it tells how many the player has, and a "DotRoot" gets the dots of its pages.
 class AlbumListWidget : public Component {
  public:
   void Init();  // opens where the latest one is
-  std::string Progress() const { return std::to_string(collected_) + "/" + std::to_string(Count()); }
-  int Count() const { return int(album_.names.size()); }
 
  protected:
   struct Album {
@@ -24,7 +23,6 @@ class AlbumListWidget : public Component {
   void ShowEntry(Ref<Tile> tile, int place);
 
   Album album_;
-  int collected_ = 0;
 };
 
 #endif
