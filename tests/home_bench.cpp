@@ -7,7 +7,7 @@
 #include "engine/touch/fingers.h"
 #include "game/services.h"
 #include "game/view.h"
-#include "worked.h"
+#include "play/milliseconds.h"
 
 namespace {
 
@@ -27,13 +27,11 @@ void ScrollThroughAllLevels(benchmark::State& state) {
   int frame = 0;
   double longest = 0;
   for (auto _ : state) {
-    double start = Worked();
     int step = frame++ % 40;  // a swipe every two thirds of a second
     if (step == 0) PressFinger(0, {560, 700});
     else if (step < 8) MoveFinger(0, {560, 700 + 130.f * float(step)});
     else if (step == 8) LiftFinger(0);
-    NextFrameOfGame();
-    longest = std::max(longest, Worked() - start);
+    longest = std::max(longest, play::Milliseconds(NextFrameOfGame));
   }
   state.counters["longest_ms"] = longest;
   ViewController::CloseAllView();

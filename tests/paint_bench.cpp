@@ -20,7 +20,8 @@ struct Carpet {
   Carpet(int count, float radius) {
     constexpr int width = 825, height = 1270;
     auto texture = std::make_shared<inside::Texture>();
-    texture->page = std::make_unique<Page>(Page{width, height, std::vector<std::uint8_t>(width * height * 4, 255)});
+    const Page white{width, height, std::vector<std::uint8_t>(width * height * 4, 255)};
+    texture->bytes = std::make_shared<const std::vector<std::uint8_t>>(Pack(white));
     inside::Sprite picture{"Carpet", texture, {0, 0, width, height}, {width / 2, height / 2}, 135};
     auto sprite = std::make_shared<inside::Sprite>(picture);
     for (int i = 0; i < count; i++) {

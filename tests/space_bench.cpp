@@ -1,7 +1,6 @@
 // What a pile of 150 toys costs, in time of the processor, and how much of it is ours and not Bullet's.
 #include <benchmark/benchmark.h>
 
-#include <ctime>
 #include <numeric>
 
 #include "engine/assets/package.h"
@@ -9,21 +8,12 @@
 #include "engine/space/world.h"
 #include "engine/touch/contacts.h"
 #include "pile.h"
+#include "play/milliseconds.h"
 
 namespace {
 
 using namespace engine;
-
-double Milliseconds(auto work) {
-  auto now = [] {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-  };
-  double begin = now();
-  work();
-  return now() - begin;
-}
+using play::Milliseconds;
 
 void Tell(benchmark::State& state, std::vector<double> frames) {
   std::ranges::sort(frames);

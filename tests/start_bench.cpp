@@ -11,24 +11,18 @@
 #include "engine/time.h"
 #include "game/start.h"
 #include "game/view.h"
-#include "worked.h"
+#include "play/milliseconds.h"
 
 namespace {
-
-double Milliseconds(auto work) {
-  double begin = Worked();
-  work();
-  return Worked() - begin;
-}
 
 void Start(benchmark::State& state) {
   auto frame = [] { NextFrameInWindow(); };
   double first = 0, longest = 0;
   for (auto _ : state) {
     GameLauncher::Instance();
-    first = Milliseconds(frame);
+    first = play::Milliseconds(frame);
     while (!ViewController::FindView("HomeView_v2") || ViewController::FindTopView("SplashView"))
-      longest = std::max(longest, Milliseconds(frame));
+      longest = std::max(longest, play::Milliseconds(frame));
   }
   state.counters["seconds"] = TimeSinceStart().count();
   state.counters["firstFrame"] = first;

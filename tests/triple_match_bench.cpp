@@ -5,7 +5,6 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <ctime>
 #include <iostream>
 
 #include "engine/assets/package.h"
@@ -20,20 +19,13 @@
 #include "game/view.h"
 #include "play/game.h"
 #include "play/hand.h"
+#include "play/milliseconds.h"
 #include "play/pile.h"
 #include "play/stage.h"
 
 namespace {
 
 using Times = std::vector<double>;
-
-double Milliseconds(clockid_t clock, auto work) {
-  timespec begin, end;
-  clock_gettime(clock, &begin);
-  work();
-  clock_gettime(clock, &end);
-  return double(end.tv_sec - begin.tv_sec) * 1e3 + double(end.tv_nsec - begin.tv_nsec) / 1e6;
-}
 
 double Share(std::span<const double> all, double share) {
   Times times(all.begin(), all.end());
@@ -43,7 +35,7 @@ double Share(std::span<const double> all, double share) {
 
 // In time of the processor, with the threads that draw in place of a graphics card
 double TimeToDraw() {
-  return Milliseconds(CLOCK_PROCESS_CPUTIME_ID, [] { inside::DrawScene(), glFinish(); });
+  return play::Milliseconds([] { inside::DrawScene(), glFinish(); }, CLOCK_PROCESS_CPUTIME_ID);
 }
 
 void OpenGame() {
@@ -81,7 +73,7 @@ bool IsAsleep() {
 struct Watch {
   Times rules, pictures;
   play::Hand hand{[this] {
-    rules.push_back(Milliseconds(CLOCK_THREAD_CPUTIME_ID, NextFrameOfGame));
+    rules.push_back(play::Milliseconds(NextFrameOfGame));
     pictures.push_back(TimeToDraw());
   }};
 

@@ -4,35 +4,23 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <iostream>
 
 #include "engine/draw/gpu.h"
 #include "engine/run/frame.h"
 #include "play/alone.h"
 #include "play/game.h"
+#include "play/milliseconds.h"
 #include "play/script.h"
 
 namespace play {
-
-namespace {
-
-// Of this thread alone: what else the machine does meanwhile doesn't count.
-double Milliseconds() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
-}
-
-}  // namespace
 
 int TimeLevel(const std::string& level) {
   draw::Open(draw::Display::Hidden, {1125, 2436});
   std::vector<double> frames;
   Hand hand([&] {
-    double begin = Milliseconds();
-    NextFrameAtOnce();
-    if (!IsWon()) frames.push_back(Milliseconds() - begin);
+    double time = Milliseconds(NextFrameAtOnce);
+    if (!IsWon()) frames.push_back(time);
   });
   std::string failure = Play(ReadScriptOf(level), hand);
   if (!failure.empty()) {
