@@ -16,21 +16,11 @@ namespace engine::inside {
 namespace {
 
 // What is known of a thing before it is made.
-struct Thing {
+struct Thing : Features {
   std::string name;
   int parent = 0;
   std::vector<int> children;
-  Vec position, angles, scale{1, 1, 1};
-  std::shared_ptr<const Sprite> sprite;
-  bool isHidden = false;
-  std::optional<Layer> layer;
-  std::optional<int> order;
-  Color color;
   std::vector<int> inside, outside;  // the shapes of these things
-  std::string tag;
-  std::uint8_t objectLayer = 0;
-  Vec size;
-  std::string anchor;
   std::vector<Announced> components;
 };
 
@@ -63,7 +53,11 @@ bool ReadDrawing(SceneFile& scene) {
     scene.sprites.push_back(std::make_shared<Sprite>(std::move(sprite)));
   }
   for (const DrawnThing& drawn : drawing.things) {
-    Thing thing{.name = drawn.name, .parent = drawn.parent + 1, .position = drawn.position, .isHidden = drawn.isHidden};
+    Thing thing;
+    thing.name = drawn.name;
+    thing.parent = drawn.parent + 1;
+    thing.position = drawn.position;
+    thing.isActive = !drawn.isHidden;
     if (drawn.sprite >= 0) thing.sprite = scene.sprites[drawn.sprite];
     scene.things[thing.parent].children.push_back(int(scene.things.size()));
     scene.things.push_back(std::move(thing));
@@ -114,33 +108,25 @@ void Announce(Thing& thing, const std::string& kind, Announced component) {
 void ReadWord(SceneFile& scene, int index, const std::string& word, const Json& value) {
   Thing& thing = scene.things[index];
   if (Make make = ComponentType(word)) return Announce(thing, word, {make, &value});
-  if (word == "hidden") return Read(value, thing.isHidden);
-  if (word == "layer") return Read(value, thing.layer.emplace());
-  if (word == "order") return Read(value, thing.order.emplace());
-  if (word == "position") return Read(value, thing.position);
-  if (word == "angles") return Read(value, thing.angles);
-  if (word == "color") return Read(value, thing.color);
-  if (word == "tag") return Read(value, thing.tag);
-  if (word == "size") return Read(value, thing.size);
-  if (word == "anchor") return Read(value, thing.anchor);
-  if (word == "scale") {
-    if (value.IsList()) return Read(value, thing.scale);
-    float scale = 1;
-    Read(value, scale);
-    thing.scale = Vec(1, 1, 1) * scale;
-    return;
-  }
-  if (word == "inside" || word == "outside" || word == "objectLayer") {
-    std::string name;
-    Read(value, name);
-    if (word == "objectLayer") {
-      thing.objectLayer = NumberOfObjectLayer(name);
-    } else {
-      (word == "inside" ? thing.inside : thing.outside) = FindAll(scene, name, value);
-    }
-    return;
-  }
-  LogError(value.Where() + ": nobody knows the word " + word);
+  auto said = [&]<class T>(T otherwise) {
+    Read(value, otherwise);
+    return otherwise;
+  };
+  if (word == "hidden") thing.isActive = !said(!thing.isActive);
+  else if (word == "layer") thing.hasLayer = true, Read(value, thing.layer);
+  else if (word == "order") thing.hasOrder = true, Read(value, thing.order);
+  else if (word == "position") Read(value, thing.position);
+  else if (word == "angles") Read(value, thing.angles);
+  else if (word == "scale" && value.IsList()) Read(value, thing.scale);
+  else if (word == "scale") thing.scale = Vec(1, 1, 1) * said(1.f);
+  else if (word == "color") Read(value, thing.color);
+  else if (word == "tag") Read(value, thing.tag);
+  else if (word == "size") thing.area = Rect::Around({}, said(Vec()));
+  else if (word == "anchor") SetAnchor(thing, said(std::string()));
+  else if (word == "inside") thing.inside = FindAll(scene, said(std::string()), value);
+  else if (word == "outside") thing.outside = FindAll(scene, said(std::string()), value);
+  else if (word == "objectLayer") thing.objectLayer = NumberOfObjectLayer(said(std::string()));
+  else LogError(value.Where() + ": nobody knows the word " + word);
 }
 
 Json ReadJson(const std::string& name, IfMissing ifMissing) {
@@ -218,21 +204,9 @@ Object* CreateScene(std::string_view path, Object& parent, const Json* before) {
   made.reserve(scene->things.size());
   for (const Thing& thing : scene->things) {
     Object* object = NewObject(thing.name, made.empty() ? &parent : made[thing.parent]);
-    object->position = thing.position;
-    object->angles = thing.angles;
-    object->scale = thing.scale;
-    object->sprite = thing.sprite;
-    object->color = thing.color;
-    object->tag = thing.tag;
-    if (thing.objectLayer) object->objectLayer = thing.objectLayer;
-    object->hasLayer = thing.layer.has_value();
-    object->layer = thing.layer.value_or(Layer::Default);
-    object->hasOrder = thing.order.has_value();
-    object->order = thing.order.value_or(0);
-    object->isActive = !thing.isHidden;
+    static_cast<Features&>(*object) = thing;
+    if (!thing.objectLayer) object->objectLayer = object->parent->objectLayer;
     object->isShown = object->isShown && object->isActive;
-    if (thing.size != Vec()) object->area = Rect::Around({}, thing.size);
-    if (!thing.anchor.empty()) SetAnchor(*object, thing.anchor);
     object->announced = thing.components;
     object->source = scene;
     if (made.empty()) StandOnScreen(*object, scene->pixelsPerUnit);

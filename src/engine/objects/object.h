@@ -49,26 +49,17 @@ struct Stencil {
   bool isHole;
 };
 
-struct Object {
-  std::uint32_t life = 1;  // handles of an earlier one that stood here don't match
-  bool isGone = false;
-  bool isDying = false;
-  bool isActive = true;                     // by itself
-  bool isShown = true;                      // and all above it
-  bool isMoved = true;                      // `world` is out of date, here and below
-  bool isOnScreen = false;                  // part of a screen, which lives in real time
+// What scenes say of a thing, and copies take over.
+struct Features {
+  bool isActive = true;  // by itself
+  std::string tag;
+  std::uint8_t objectLayer = 0;
+  std::shared_ptr<const void> source;  // the scene that its settings stand in
+
+  Vec position, angles, scale{1, 1, 1};     // as its parent sees it
   bool hasLayer = false, hasOrder = false;  // it is drawn as one block with all below it
-  bool isSheet = false;                     // all below it is one picture, and as far away as it is itself
-  bool isScenery = false;                   // it and all below it lies behind all toys
   Layer layer = Layer::Default;
   int order = 0;
-
-  std::string name;
-  Object* parent = nullptr;
-  std::vector<Object*> children;
-
-  Vec position, angles, scale{1, 1, 1};  // as its parent sees it
-  Affine world;
 
   std::shared_ptr<const Sprite> sprite;
   Color color;
@@ -81,15 +72,28 @@ struct Object {
   Rect window;            // what is below it is seen only within this
   Anchor across{}, up{};  // the edges that it follows when what it stands in grows
   std::vector<Stencil> stencils;
+};
+
+struct Object : Features {
+  std::uint32_t life = 1;  // handles of an earlier one that stood here don't match
+  bool isGone = false;
+  bool isDying = false;
+  bool isShown = true;      // it is active, and all above it
+  bool isMoved = true;      // `world` is out of date, here and below
+  bool isOnScreen = false;  // part of a screen, which lives in real time
+  bool isSheet = false;     // all below it is one picture, and as far away as it is itself
+  bool isScenery = false;   // it and all below it lies behind all toys
+
+  std::string name;
+  Object* parent = nullptr;
+  std::vector<Object*> children;
+  Affine world;
 
   std::vector<Component*> components;
   std::vector<Drawable*> drawables;  // those of them that are seen
   Solid* solid = nullptr;            // its body
   Lump* lump = nullptr;              // the same in space
   std::vector<Announced> announced;
-  std::shared_ptr<const void> source;  // the scene that its settings stand in
-  std::string tag;
-  std::uint8_t objectLayer = 0;
   int tweens = 0;  // how many change it
 
   static Object* Of(const Node& node) {

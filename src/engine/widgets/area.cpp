@@ -123,7 +123,7 @@ void SetArea(Object& object, Rect area) {
   if (!IsEmpty(was)) LetFollow(object, was, area);
 }
 
-void SetAnchor(Object& object, std::string_view words) {
+void SetAnchor(Features& thing, std::string_view words) {
   constexpr std::tuple<std::string_view, Anchor, Anchor> known[] = {
       {"left", Anchor::Low, {}},   {"right", Anchor::High, {}}, {"middle", Anchor::Middle, Anchor::Middle},
       {"bottom", {}, Anchor::Low}, {"top", {}, Anchor::High},   {"stretch", Anchor::Both, Anchor::Both},
@@ -133,8 +133,8 @@ void SetAnchor(Object& object, std::string_view words) {
     words.remove_prefix(std::min(word.size() + 1, words.size()));
     auto found = std::ranges::find(known, word, [](const auto& anchor) { return std::get<0>(anchor); });
     if (found == std::end(known)) return LogError("There is no anchor " + std::string(word));
-    if (std::get<1>(*found) != Anchor::AsDrawn) object.across = std::get<1>(*found);
-    if (std::get<2>(*found) != Anchor::AsDrawn) object.up = std::get<2>(*found);
+    if (std::get<1>(*found) != Anchor::AsDrawn) thing.across = std::get<1>(*found);
+    if (std::get<2>(*found) != Anchor::AsDrawn) thing.up = std::get<2>(*found);
   }
 }
 

@@ -15,8 +15,8 @@ constexpr float longestClick = 20;  // pixels that a finger moves before it drag
 Rect Canvas();               // around its middle, in its pixels
 Rect AreaOf(const Object&);  // the room that a thing takes, in its own units
 Rect AreaWithAllBelow(Object&);
-void SetArea(Object&, Rect);                      // what is below it follows
-void SetAnchor(Object&, std::string_view words);  // "top left", "bottom", "stretch"
+void SetArea(Object&, Rect);                        // what is below it follows
+void SetAnchor(Features&, std::string_view words);  // "top left", "bottom", "stretch"
 
 }  // namespace engine::inside
 #endif
