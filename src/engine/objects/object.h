@@ -132,12 +132,14 @@ struct UsedGoneThing {};              // already logged
 inline bool isEndingLasting = false;  // what goes on until it is stopped may outlive what it shows
 void LogException();
 
-// Runs code of the game. What goes wrong in it is logged, and the game goes on.
-template <class F> void Guard(F f) {
+// Runs code of the game. What goes wrong in it is logged, and the game goes on; then this is false.
+template <class F> bool Guard(F f) {
   try {
     f();
+    return true;
   } catch (...) {
     LogException();
+    return false;
   }
 }
 

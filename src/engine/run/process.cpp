@@ -198,12 +198,8 @@ void EndTimers() {
   for (size_t i = 0, count = conditions.size(); i < count; i++) {  // new ones were looked at when they began
     auto process = conditions[i].process;
     if (!process->IsRunning()) continue;
-    bool isTrue = false, hasFailed = true;
-    Guard([&] {
-      isTrue = conditions[i].isTrue();
-      hasFailed = false;
-    });
-    if (hasFailed) process->Stop();
+    bool isTrue = false;
+    if (!Guard([&] { isTrue = conditions[i].isTrue(); })) process->Stop();
     else if (isTrue) process->End();
   }
   std::erase_if(conditions, [](const Condition& condition) { return !condition.process->IsRunning(); });
@@ -240,13 +236,13 @@ void DestroyLater(Node node, Seconds later) {
 void Awaitable::Stop() const {
   if (auto process = process_) process->Stop();
 }
+bool Awaitable::IsRunning() const { return process_ && process_->IsRunning(); }
+
 Awaitable Component::After(Seconds time, std::function<void()> action) const {
   return inside::Delay(time, life_->object->isOnScreen, [isAlive = inside::IsAlive(this), action = std::move(action)] {
     if (isAlive()) action();
   });
 }
-
-bool Awaitable::IsRunning() const { return process_ && process_->IsRunning(); }
 
 Lasting::Lasting(std::function<void()> end)
     : kept_(nullptr, [end = std::move(end)](void*) {

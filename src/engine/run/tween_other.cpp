@@ -16,12 +16,7 @@ struct Change : Course {
 };
 
 void Change::Set(float share) {
-  bool hasFailed = true;
-  Guard([&] {
-    set(share);
-    hasFailed = false;
-  });
-  if (hasFailed) Stop();  // once is enough
+  if (!Guard([&] { set(share); })) Stop();  // once is enough
 }
 
 std::shared_ptr<Change> ChangeWith(std::function<void(float)> set) {
