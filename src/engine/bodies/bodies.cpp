@@ -113,29 +113,18 @@ std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies() {
 DrawnBetweenSteps::DrawnBetweenSteps() {
   GlideInSpace(shareOfStep);
   for (Solid* solid : solids) {
-    Object& thing = solid->thing;
-    solid->isGliding &= solid->to == Vec(thing.position.x, thing.position.y, thing.angles.z);
+    solid->isGliding &= solid->to == solid->Where();
     if (!solid->isGliding) continue;
     Vec way = solid->to - solid->from;
     way.z = std::remainder(way.z, 360.0f);
-    Vec now = solid->to - way * (1 - shareOfStep);
-    thing.position.x = now.x;
-    thing.position.y = now.y;
-    thing.angles.z = now.z;
-    thing.Moved();
+    solid->Put(solid->to - way * (1 - shareOfStep));
   }
 }
 
 DrawnBetweenSteps::~DrawnBetweenSteps() {
   EndGlidingInSpace();
-  for (Solid* solid : solids) {
-    if (!solid->isGliding) continue;
-    Object& thing = solid->thing;
-    thing.position.x = solid->to.x;
-    thing.position.y = solid->to.y;
-    thing.angles.z = solid->to.z;
-    thing.Moved();
-  }
+  for (Solid* solid : solids)
+    if (solid->isGliding) solid->Put(solid->to);
 }
 
 // ---- The world comes and goes with its bodies

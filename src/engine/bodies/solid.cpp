@@ -47,23 +47,27 @@ void Solid::WakeNeighbours() {
   for (b2ContactEdge* edge = body->GetContactList(); edge; edge = edge->next) edge->other->SetAwake(true);
 }
 
+void Solid::Put(Vec place) {
+  thing.position.x = place.x;
+  thing.position.y = place.y;
+  thing.angles.z = place.z;
+  thing.Moved();
+}
+
 void Solid::Place() {
-  from = Vec(thing.position.x, thing.position.y, thing.angles.z);
+  from = Where();
   at = body->GetTransform();
   float angle = body->GetAngle() / degree;
   if (!thing.parent || thing.parent->World().IsUpright()) {
     Vec above = thing.parent ? thing.parent->World().origin : Vec();
-    thing.position.x = at.p.x - above.x;
-    thing.position.y = at.p.y - above.y;
-    thing.angles.z = angle;
-    thing.Moved();
+    Put({at.p.x - above.x, at.p.y - above.y, angle});
   } else {
     Vec angles = thing.WorldAngles();
     thing.SetWorldPosition({at.p.x, at.p.y, thing.World().origin.z});
     thing.SetWorldAngles({angles.x, angles.y, angle});
   }
   seen = thing.World();
-  to = Vec(thing.position.x, thing.position.y, thing.angles.z);
+  to = Where();
   isGliding = true;
 }
 

@@ -50,8 +50,10 @@ struct Solid {
   float ownSpin = 0;
 
   // For the drawing: where its parent saw it before the last step, and after
-  Vec from, to;  // z: its angle
+  Vec from, to;
   bool isGliding = false;
+  Vec Where() const { return {thing.position.x, thing.position.y, thing.angles.z}; }
+  void Put(Vec);  // z: its angle
 
   void Update();  // as the game has it now, with all its colliders
   void Follow();  // to where the game has put it
