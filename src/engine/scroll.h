@@ -127,6 +127,8 @@ class PageDots : public Component {
  private:
   void EveryFrame(Seconds) override;
   void Update();
+  void PlaceDots();
+  void ShowPage();
   void GoTo(int dot);
 
   Ref<PagedList> list_;

@@ -179,19 +179,24 @@ void PageDots::EveryFrame(Seconds) { Update(); }
 void PageDots::Update() {
   if (!list_ || (list_->NearestPage() == page_ && list_->Count() == pages_)) return;
   page_ = list_->NearestPage();
-  if (std::exchange(pages_, list_->Count()) != pages_) {
-    constexpr float gap = 96;
-    int count = std::min(pages_, 5);
-    for (int i = object.ChildCount(); i < count; i++)
-      object.CreateCopy(object.Child(0)).SetName("Dot" + std::to_string(i));
-    dots_ = object.Children();
-    for (int i = 0; i < int(dots_.size()); i++) {
-      dots_[i].Show(i < count);
-      dots_[i].SetLocalPosition({(float(i) - float(count - 1) / 2) * gap, 0});
-      dots_[i].Add<Button>()->OnClick({this, [this, i] { GoTo(i); }});
-    }
+  if (int count = list_->Count(); std::exchange(pages_, count) != count) PlaceDots();
+  if (page_ >= 0) ShowPage();
+}
+
+void PageDots::PlaceDots() {
+  constexpr float gap = 96;
+  int count = std::min(pages_, 5);
+  for (int i = object.ChildCount(); i < count; i++)
+    object.CreateCopy(object.Child(0)).SetName("Dot" + std::to_string(i));
+  dots_ = object.Children();
+  for (int i = 0; i < int(dots_.size()); i++) {
+    dots_[i].Show(i < count);
+    dots_[i].SetLocalPosition({(float(i) - float(count - 1) / 2) * gap, 0});
+    dots_[i].Add<Button>()->OnClick({this, [this, i] { GoTo(i); }});
   }
-  if (page_ < 0) return;
+}
+
+void PageDots::ShowPage() {
   int last = std::min(pages_, 5) - 1;
   big_ = pages_ < 5 || page_ <= 2 ? page_ : page_ < pages_ - 3 ? 2 : page_ + 5 - pages_;
   for (int i = 0; i <= last; i++) {
