@@ -8,6 +8,8 @@
 #include <numbers>
 #include <unordered_map>
 
+#include "engine/geometry.h"
+
 namespace engine::draw {
 
 namespace {
@@ -74,6 +76,10 @@ struct Outline {
     if (next != last) sides.push_back({last, next});
     last = next;
   }
+  template <class F> void Along(F curve, float bend) {  // the more it bends, the more sides it gets
+    int steps = std::clamp(int(3 * std::sqrt(bend)) + 1, 1, 16);
+    for (int i = 1; i <= steps; i++) To(curve(float(i) / float(steps)));
+  }
   static Vec Pixels(const FT_Vector* v) { return {float(v->x) / 64, float(v->y) / 64}; }
 };
 
@@ -90,21 +96,14 @@ Outline OutlineOf(FT_Outline& curves) {
   follow.conic_to = [](const FT_Vector* pull, const FT_Vector* to, void* outline) {
     auto& out = *static_cast<Outline*>(outline);
     Vec a = out.last, b = Outline::Pixels(pull), c = Outline::Pixels(to);
-    int steps = std::clamp(int(3 * std::sqrt(Length(a - b * 2 + c))) + 1, 1, 16);
-    for (int i = 1; i <= steps; i++) {
-      float t = float(i) / float(steps), s = 1 - t;
-      out.To(a * (s * s) + b * (2 * s * t) + c * (t * t));
-    }
+    out.Along([=](float share) { return BezierCurve(a, b, c, share); }, Length(a - b * 2 + c));
     return 0;
   };
   follow.cubic_to = [](const FT_Vector* pull, const FT_Vector* pull2, const FT_Vector* to, void* outline) {
     auto& out = *static_cast<Outline*>(outline);
     Vec a = out.last, b = Outline::Pixels(pull), c = Outline::Pixels(pull2), d = Outline::Pixels(to);
-    int steps = std::clamp(int(3 * std::sqrt(Length(a - b * 2 + c) + Length(b - c * 2 + d))) + 1, 1, 16);
-    for (int i = 1; i <= steps; i++) {
-      float t = float(i) / float(steps), s = 1 - t;
-      out.To(a * (s * s * s) + b * (3 * s * s * t) + c * (3 * s * t * t) + d * (t * t * t));
-    }
+    const float bend = Length(a - b * 2 + c) + Length(b - c * 2 + d);
+    out.Along([=](float share) { return BezierCurve(a, b, c, d, share); }, bend);
     return 0;
   };
   Outline outline;
