@@ -117,7 +117,7 @@ Rect AreaWithAllBelow(Object& object) {
 
 void SetArea(Object& object, Rect area) {
   Rect was = AreaOf(object);
-  if (was.x == area.x && was.y == area.y && was.width == area.width && was.height == area.height) return;
+  if (was == area) return;
   object.area = area;
   if (object.sprite) object.Handle().Add<Image>();  // it draws stretched pictures
   if (!IsEmpty(was)) LetFollow(object, was, area);
@@ -143,10 +143,7 @@ void SetAnchor(Features& thing, std::string_view words) {
 using inside::Object;
 
 Rect Area::Inside() const { return inside::AreaWithAllBelow(Object::Must(object)); }
-Vec Area::Middle() const {
-  Rect inside = Inside();
-  return object.ToWorld({inside.x + inside.width / 2, inside.y + inside.height / 2});
-}
+Vec Area::Middle() const { return object.ToWorld(Inside().Centre()); }
 bool Area::Contains(Vec worldPoint) const { return Inside().Contains(object.ToLocal(worldPoint)); }
 
 void Area::SetSize(Axes to) {

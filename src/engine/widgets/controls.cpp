@@ -255,9 +255,8 @@ void Row::Arrange() {
   std::vector<Vec> sizes;
   for (auto& [child, size] : arranged_) sizes.push_back(size);
   for (size_t i = 0; i < arranged_.size(); i++) {
-    Rect area = inside::AreaWithAllBelow(Object::Must(arranged_[i].first));
-    Vec middle(area.x + area.width / 2, area.y + area.height / 2);
-    arranged_[i].first.SetLocalPosition(PlaceOf(i, sizes) - middle);
+    Node child = arranged_[i].first;
+    child.SetLocalPosition(PlaceOf(i, sizes) - inside::AreaWithAllBelow(Object::Must(child)).Centre());
   }
 }
 

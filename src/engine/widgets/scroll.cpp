@@ -84,11 +84,9 @@ Tween ScrollView::PositionTo(float position, Seconds time, Ease ease) {
 }
 
 void ScrollView::ScrollTo(Node item, Seconds time) {
-  Object& window = Object::Must(object);
-  Rect area = inside::AreaWithAllBelow(Object::Must(item));
-  Vec middle = object.ToLocal(item.ToWorld({area.x + area.width / 2, area.y + area.height / 2}));
-  float further = isHorizontal_ ? middle.x - (window.window.x + window.window.width / 2)
-                                : window.window.y + window.window.height / 2 - middle.y;
+  Vec middle = Object::Must(object).window.Centre();
+  Vec there = object.ToLocal(item.ToWorld(inside::AreaWithAllBelow(Object::Must(item)).Centre()));
+  float further = isHorizontal_ ? there.x - middle.x : middle.y - there.y;
   length_ = MeasureLength();
   float way = std::clamp(way_ + further, 0.f, length_);
   if (time <= 0s) return SetWay(way);
