@@ -113,8 +113,6 @@ void ForgetGoneComponents() {
   std::erase_if(newComponents, [](Component* component) { return Life::Of(component).isGone; });
 }
 
-void SetEnabled(Life& life, bool isEnabled) { life.component->SetEnabled(isEnabled); }
-
 // ---- Settings
 
 const Json* SettingOf(const Component& component, const char* name) {

@@ -42,7 +42,6 @@ struct Life {
 };
 
 inline int contactHearers = 0;  // how many components hear contacts
-void SetEnabled(Life&, bool);
 
 // ---- In each frame, in this order
 void BeginNewComponents();

@@ -16,7 +16,6 @@ namespace engine {
 namespace {
 
 std::function<void(bool)> putAside;
-std::function<void()> closed;
 std::vector<SDL_FingerID> touching;  // in the places of their numbers; 0 is free
 bool isAside = false, wasSpacePressed = false, isLate = false;
 
@@ -139,10 +138,7 @@ bool OpenGameWindow(const std::string& title) {
 }
 
 bool NextFrameInWindow(const std::function<void()>& drawOver) {
-  if (!HandleEvents()) {
-    if (closed) closed();
-    return false;
-  }
+  if (!HandleEvents()) return false;
   WaitForFrame();
   NextFrameAtOnce();
   AskForLetters();
@@ -157,7 +153,6 @@ bool IsLate() { return isLate; }
 bool WasSpacePressed() { return wasSpacePressed; }
 
 void WhenPutAside(std::function<void(bool)> listener) { putAside = std::move(listener); }
-void WhenClosed(std::function<void()> listener) { closed = std::move(listener); }
 
 std::string DeviceLocale() {
   std::unique_ptr<SDL_Locale, decltype([](SDL_Locale* all) { SDL_free(all); })> locales(SDL_GetPreferredLocales());

@@ -15,7 +15,6 @@ bool WasSpacePressed();  // just before this frame, and not to write a text
 
 // The game is put aside, and taken up again. While it is aside it stands still.
 void WhenPutAside(std::function<void(bool isAside)>);
-void WhenClosed(std::function<void()>);
 
 std::string DeviceLocale();  // "de-AT"; Chinese with its script, "zh-Hant-TW"; "" if the device does not say
 
