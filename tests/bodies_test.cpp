@@ -64,7 +64,7 @@ TEST_F(Bodies, FortyStonesComeToRestTheSameWayEachTime) {
       stone.Add<PolygonCollider>()->SetCorners(Stone());
       stones.push_back(stone.Add<Body>());
     }
-    Run(12s);
+    Wait(12s);
     for (Ref<Body> stone : stones) {
       EXPECT_TRUE(stone->IsAtRest());
       EXPECT_LT(std::abs(stone.Position().x), 5);
@@ -130,7 +130,7 @@ TEST_F(Bodies, FallAsTheirSettingsSay) {
     Begin();
     Ref<Body> body = Box({});
     set(body);
-    Run(1s);
+    Wait(1s);
     ExpectNear(body.Position(), place, 0.15f);  // steps are a little ahead of what they stand for
   }
 }
@@ -141,7 +141,7 @@ TEST_F(Bodies, CopiesFallLikeTheirOriginals) {
   slow->SetMass(0);
   Node copy = level.CreateCopy(slow);
   EXPECT_NEAR(copy.Get<Body>()->Mass(), 0.04f * 3.1416f, 0.001f);
-  Run(1s);
+  Wait(1s);
   ExpectNear(copy.Position(), slow.Position());
   EXPECT_NEAR(copy.Position().y, -0.5f, 0.05f);
 }
@@ -156,7 +156,7 @@ TEST_F(Bodies, TurnByTheirShapeAndStayUprightIfTheyMust) {
   EXPECT_NEAR(narrow->Spin(), 0.1f / (1.f / 6) * 57.3f, 0.1f);
   EXPECT_NEAR(wide->Spin(), 0.1f / (10.f / 12) * 57.3f, 0.1f);
   upright->AddImpulse({1, 0}, Vec{0, 5.5f});
-  Run(0.5s);
+  Wait(0.5s);
   EXPECT_EQ(upright.Angles().z, 0);
   EXPECT_GT(narrow.Angles().z, 10);
 }
@@ -179,14 +179,14 @@ TEST_F(Bodies, WeighWhatTheirPartsCover) {
 TEST_F(Bodies, StandOnWhatIsThereNow) {
   Node floor = Wall({0, -2}, {6, 1});
   Ref<Body> ball = Ball({0, 0});
-  Run(2s);
+  Wait(2s);
   EXPECT_NEAR(ball.Position().y, -1, 0.02f);
   EXPECT_TRUE(ball->IsAtRest());
   floor.SetPosition({.y = -3});  // it sinks, and the ball follows
-  Run(2s);
+  Wait(2s);
   EXPECT_NEAR(ball.Position().y, -2, 0.02f);
   floor.Get<BoxCollider>()->SetTrigger(true);
-  Run(0.5s);
+  Wait(0.5s);
   EXPECT_LT(ball.Position().y, -3);
 }
 
@@ -199,7 +199,7 @@ TEST_F(Bodies, FastOnesMissNothing) {
     Ref<Body> ball = Ball({}, 0.1f);
     ball->SetGravityScale(0);
     ball->SetVelocity({90, 0});
-    Run(0.5s);
+    Wait(0.5s);
     EXPECT_LT(ball.Position().x, wall.Position().x);
   }
 }
@@ -220,7 +220,7 @@ TEST_F(Bodies, CarriedOnesArriveAndPushButNotThroughWalls) {
   EXPECT_LT(held.Position().x, 3.1f);
   EXPECT_LT(other.Position().x, 3.1f);
   ExpectNear(held->Velocity(), {}, 0.5f);  // let go, it doesn't fly on
-  Run(0.5s);
+  Wait(0.5s);
   EXPECT_LT(held.Position().y, -0.5f);
 }
 
@@ -233,7 +233,7 @@ TEST_F(Bodies, CarriedOnesAreNotThrownByASlope) {
   }
   float height = held.Position().y;
   EXPECT_GT(height, 0.5f);  // it has slid up
-  Run(0.2s);
+  Wait(0.2s);
   EXPECT_LT(held.Position().y, height);
 }
 
@@ -249,10 +249,10 @@ TEST_F(Bodies, KeptOnesDoNotLeave) {
     Ref<Body> ball = Ball(from);
     ball->KeepWithin(Rect{-3, -5, 6, 10});
     ball->SetVelocity(speed);
-    Run(3s);
+    Wait(3s);
     ExpectNear(ball.Position(), end, 0.01f);
     ball.Get<Collider>()->SetEnabled(false);
-    Run(1s);
+    Wait(1s);
     EXPECT_LT(ball.Position().y, -9);
   }
 }
@@ -286,7 +286,7 @@ TEST_F(Bodies, HearOfAHitThatLastsForNoStep) {
   ExpectNear(ears->impacts[0].velocity, {0, std::sqrt(2 * 9.81f * 2)}, 0.2f);
   EXPECT_EQ(ears->impacts[0].mass, 0);
   EXPECT_GT(ears->speed.y, 5);  // it flies up again
-  Run(10s);
+  Wait(10s);
   EXPECT_TRUE(ears->heard.starts_with("+Floor-Floor+Floor-Floor"));
   float highest = -9;
   for (int i = 0; i < 120; i++) Frames(1), highest = std::max(highest, ball.Position().y);
@@ -302,7 +302,7 @@ TEST_F(Bodies, MayComeAndGoWhileTheyAreToldOfAHit) {
     made = Ball({2, 0});
     ball.Destroy();
   };
-  Run(3s);
+  Wait(3s);
   EXPECT_FALSE(ball);
   EXPECT_TRUE(made->IsAtRest());
 }
@@ -313,11 +313,11 @@ TEST_F(Bodies, LayersMayPassEachOther) {
   same.SetObjectLayer("1");
   other.SetObjectLayer("2");
   LetPass("1", "2");
-  Run(2s);
+  Wait(2s);
   EXPECT_NEAR(same.Position().y, -2, 0.02f);
   EXPECT_LT(other.Position().y, -4);
   same.SetObjectLayer("2");  // it moves to another layer while it lies there
-  Run(1s);
+  Wait(1s);
   EXPECT_LT(same.Position().y, -4);
   LetPass("1", "2", false);
 }
@@ -346,21 +346,21 @@ TEST_F(Bodies, AClawClosesOnABallAndLiftsIt) {
     hinges.back()->SetLimits(side < 0 ? -35 : -20, side < 0 ? 20 : 35);
     hinges.back()->SetMotor(side * 100, 60);  // open
   }
-  Run(0.5s);
+  Wait(0.5s);
   EXPECT_NEAR(hinges[1]->Angle(), 35, 2);
   head->SetVelocity({0, -2});
-  Run(0.75s);
+  Wait(0.75s);
   head->SetVelocity({0, 0});
   for (int i : {0, 1}) hinges[i]->SetMotor(i ? -100 : 100, 60);
-  Run(1s);
+  Wait(1s);
   head->SetVelocity({0, 2});
-  Run(2s);
+  Wait(2s);
   head->SetVelocity({0, 0});
-  Run(1s);
+  Wait(1s);
   EXPECT_GT(ball.Position().y, 0);
   EXPECT_NEAR(ball.Position().x, 0, 0.3f);
   for (int i : {0, 1}) hinges[i]->SetMotor(i ? 100 : -100, 60);
-  Run(2s);
+  Wait(2s);
   EXPECT_LT(ball.Position().y, -2.5f);  // let go
 }
 
@@ -371,12 +371,12 @@ TEST_F(Bodies, HingesHoldUntilTheyAreTakenAway) {
   Ref<Hinge> right = Thing("Right", {3.5f, 0}, screws).Add<Hinge>();
   left->Connect(bar);
   right->Connect(bar);
-  Run(1s);
+  Wait(1s);
   ExpectNear(bar.Position(), {2, 0});
   EXPECT_EQ(right->ConnectedBody(), bar);
   ExpectNear(right->ConnectedAnchor(), {1.5f, 0});
   right.Remove();
-  Run(1s);
+  Wait(1s);
   EXPECT_LT(bar.Position().y, -0.5f);
   EXPECT_NEAR(Length(bar.Position() - left.Position()), 1.5f, 0.02f);  // it swings
   bar.Destroy();
@@ -389,10 +389,10 @@ TEST_F(Bodies, AHingeKeepsItsAngleWhenItsBodiesHaveTurnedRoundAndOneIsPutSomewhe
   hinge->Connect(ring);
   hinge->SetLimits(-45, 45);
   for (Ref<Body> body : {ring, charm}) body->SetGravityScale(0), body->SetSpin(400);
-  Run(1s);
+  Wait(1s);
   for (Ref<Body> body : {ring, charm}) body->SetSpin(0);
   ring.SetAngles({.z = std::remainder(ring.Angles().z + 10, 360.f)});
-  Run(0.5s);
+  Wait(0.5s);
   EXPECT_NEAR(std::abs(std::remainder(ring.Angles().z - charm.Angles().z, 360)), 10, 1);
 }
 

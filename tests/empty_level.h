@@ -26,7 +26,6 @@ struct EmptyLevel : testing::Test {
     Frames(1);
     level = engine::Scene().Create("Level");
   }
-  void Run(engine::Seconds time) { Frames(int(std::lround(time.count() * 60))); }
 
   engine::Node Thing(std::string_view name, engine::Vec place, engine::Node parent = {}) {
     engine::Node thing = (parent ? parent : level).Create(name);

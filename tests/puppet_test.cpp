@@ -29,12 +29,6 @@ struct Capybara : testing::Test {
     ListenToLog(nullptr);
     EXPECT_EQ(errors, 0);
   }
-
-  int FramesUntilItEnds(const Awaitable& clip) {
-    int frames = 0;
-    while (clip.IsRunning() && frames < 1000) Frames(1), frames++;
-    return frames;
-  }
 };
 
 TEST_F(Capybara, WalksInFromFarAway) {
@@ -45,7 +39,7 @@ TEST_F(Capybara, WalksInFromFarAway) {
   EXPECT_GT(puppet.Position().x, home.x - 7);
   EXPECT_LT(puppet.Position().x, home.x);
   EXPECT_NE(scene.Child("LegFrontNear").LocalAngles().z, 0);
-  EXPECT_EQ(60 + FramesUntilItEnds(walk), 156);
+  EXPECT_EQ(60 + FramesUntilEnd(walk), 156);
   EXPECT_NEAR(puppet.Position().x, home.x, 0.01);
 }
 
@@ -70,7 +64,7 @@ TEST_F(Capybara, StaysWhereALevelPutsIt) {
   puppet->Play("wave");
   Frames(40);
   puppet.SetPosition({5, 1});
-  FramesUntilItEnds(puppet->Play("idle"));
+  FramesUntilEnd(puppet->Play("idle"));
   EXPECT_NEAR(Length(puppet.Position() - Vec(5, 1)), 0, 0.01);
 }
 
@@ -94,7 +88,7 @@ TEST_F(Capybara, MovesAlittleInClipsThatNobodyDescribed) {
   Awaitable clip = puppet->Play("no such clip");
   Frames(12);
   EXPECT_NE(puppet.Scale().y, 1);
-  EXPECT_EQ(12 + FramesUntilItEnds(clip), 60);
+  EXPECT_EQ(12 + FramesUntilEnd(clip), 60);
   EXPECT_EQ(puppet.Scale().y, 1);
 }
 
@@ -108,20 +102,20 @@ TEST_F(Capybara, IsHeldAndLedByTheLevel) {
   puppet->GoTo(0.4s);
   EXPECT_NEAR(leg.LocalAngles().z, 360 - 118, 0.01);
   puppet->SetSpeed(2);
-  EXPECT_EQ(FramesUntilItEnds(wave), 54);
+  EXPECT_EQ(FramesUntilEnd(wave), 54);
 }
 
 TEST_F(Capybara, ClipsHaveSpeedsOfTheirOwn) {
   Awaitable walk = puppet->Play("walk in"), wave = puppet->PlayOver(1, "wave");
   puppet->SetClipSpeed(2, 1);
-  EXPECT_EQ(FramesUntilItEnds(wave), 66);
-  EXPECT_EQ(66 + FramesUntilItEnds(walk), 156);
-  EXPECT_EQ(FramesUntilItEnds(puppet->PlayOver(1, "wave")), 132) << "the next one has its usual speed";
+  EXPECT_EQ(FramesUntilEnd(wave), 66);
+  EXPECT_EQ(66 + FramesUntilEnd(walk), 156);
+  EXPECT_EQ(FramesUntilEnd(puppet->PlayOver(1, "wave")), 132) << "the next one has its usual speed";
 
   walk = puppet->Play("walk in");
   puppet->GoTo(1s);
   puppet->SetSpeed(-1);
-  EXPECT_EQ(FramesUntilItEnds(walk), 60) << "back to where it began";
+  EXPECT_EQ(FramesUntilEnd(walk), 60) << "back to where it began";
   EXPECT_EQ(puppet->Share(), 0);
 }
 
@@ -145,7 +139,7 @@ TEST_F(Capybara, ForgetsAClipThatAnotherReplaces) {
   Awaitable walk = puppet->Play("walk in");
   Awaitable wink = puppet->PlayOver(1, "wave");
   Frames(30);
-  FramesUntilItEnds(puppet->Play("idle"));
+  FramesUntilEnd(puppet->Play("idle"));
   EXPECT_FALSE(walk.IsRunning());
   EXPECT_FALSE(wink.IsRunning());  // it has come to its end meanwhile
   puppet->Reset();
@@ -172,7 +166,7 @@ TEST_F(Capybara, StandsStillWithTheGame) {
   Frames(30);
   EXPECT_EQ(scene.Child("LegFrontNear").LocalAngles(), angles);
   inside::clock.isRunning = true;
-  EXPECT_EQ(30 + FramesUntilItEnds(wave), 132);
+  EXPECT_EQ(30 + FramesUntilEnd(wave), 132);
 }
 
 }  // namespace

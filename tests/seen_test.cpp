@@ -17,18 +17,12 @@
 #include "engine/log.h"
 #include "engine/looks.h"
 #include "engine/particles.h"
-#include "engine/run/frame.h"
+#include "engine/run/frames_test.h"
 #include "engine/ui.h"
 
 namespace {
 
 using namespace engine;
-
-int FramesUntilEnd(const Awaitable& awaited) {
-  int frames = 0;
-  for (; awaited.IsRunning() && frames < 1000; frames++) NextFrameOfGame();
-  return frames;
-}
 
 struct Flying : testing::Test {
   Node thing = Scene().Create("Thing");

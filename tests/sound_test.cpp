@@ -46,12 +46,6 @@ class Sounds : public testing::Test {
     SetTimeScale(1);
     Frames(300);
   }
-
-  static int FramesUntilEnd(const Awaitable& sound) {
-    for (int frame = 0; frame < 1000; frame++, NextFrameOfGame())
-      if (!sound.IsRunning()) return frame;
-    return -1;
-  }
 };
 
 TEST_F(Sounds, TakeTheirTimeAndAreNotRepeatedMeanwhile) {

@@ -65,7 +65,7 @@ TEST_F(InSpace, EveryShapeComesToLieOnTheFloor) {
                                                       {pin.Add<SpaceBody>(), 1},
                                                       {table.Add<SpaceBody>(), 1},
                                                       {dice.Add<SpaceBody>(), 0.5f}};
-  Run(5s);
+  Wait(5s);
   for (auto [body, height] : heights) {
     EXPECT_NEAR(body.Position().y, height, 0.05f) << body.Name();
     EXPECT_TRUE(body->IsAtRest()) << body.Name();
@@ -85,7 +85,7 @@ TEST_F(InSpace, MassDragForcesAndImpulsesMeanWhatTheyDoForFlatBodies) {
   falling->SetGravityScale(2);
   held->Freeze({.y = true, .turn = true});
   held->AddImpulse({1, 1, 0}, {-19, 0, 1});
-  Run(1s);
+  Wait(1s);
   EXPECT_AT(heavy->Velocity(), 1e-3f, 1, 0, 2);
   EXPECT_AT(dragged->Velocity(), 0.05f, 0, 0, 10 * std::exp(-2));
   EXPECT_AT(falling->Velocity(), 0.01f, 0, -19.62f, 0);
@@ -98,7 +98,7 @@ TEST_F(InSpace, SpinsCountAsAnglesDo) {
     Begin();
     Ref<SpaceBody> box = Floating(Box({}));
     box->SetSpin(spin);
-    Run(1s);
+    Wait(1s);
     EXPECT_LT(AngleBetween(box.Angles(), spin), 0.5f);
   }
   Ref<SpaceBody> pushed = Floating(Box({5, 0, 0})), turned = Floating(Box({9, 0, 0}));
@@ -106,7 +106,7 @@ TEST_F(InSpace, SpinsCountAsAnglesDo) {
   turned.SetAngles({0, 90, 0});
   turned->AddOwnSpinImpulse({0, 0, 100});
   EXPECT_AT(turned->Spin(), 0.1f, 400, 0, 0);
-  Run(0.5s);
+  Wait(0.5s);
   EXPECT_GT(pushed.WayToWorld({0, 1, 0}).z, 0.2f) << "pushed at its top, it leans away";
 }
 
@@ -115,7 +115,7 @@ TEST_F(InSpace, TheBouncierOfTwoCountsAndIceHoldsNothing) {
   Ref<SpaceBody> ball = Ball({0, 5.5f, 0}), box = Box({5, 0.5f, 0});
   ball.Get<Collider>()->SetBounce(0.8f);
   box->SetVelocity({.z = 3});
-  Run(1.8s);
+  Wait(1.8s);
   EXPECT_NEAR(ball.Position().y, 0.5f + 5 * 0.64f, 0.3f);
   EXPECT_NEAR(box->Velocity().z, 3, 0.01f);
 }
@@ -125,7 +125,7 @@ TEST_F(InSpace, NoneFliesThroughAThinWall) {
   for (int speed = 10; speed < 900; speed += speed / 4) {
     Ref<SpaceBody> ball = Floating(Ball({}, 0.2f));
     ball->SetVelocity({.z = speed});
-    Run(1s);
+    Wait(1s);
     EXPECT_LT(ball.Position().z, 5) << speed;
     ball.Destroy();
   }
@@ -136,15 +136,15 @@ TEST_F(InSpace, AKinematicOneStandsUntilItIsFreed) {
   box->SetVelocity({.x = 5});
   box->SetType(BodyType::Kinematic);
   box->AddImpulse({0, 9, 0});
-  Run(1s);
+  Wait(1s);
   EXPECT_EQ(box.Position(), Vec());
   box->SetVelocity({.z = 2});
-  Run(1s);
+  Wait(1s);
   EXPECT_AT(box.Position(), 0.01f, 0, 0, 2);
   box.Get<Collider>()->SetEnabled(false);  // it needs none to fly
   box->SetType(BodyType::Dynamic);
   box->AddImpulse({1, 0, 0});
-  Run(1s);
+  Wait(1s);
   EXPECT_AT(box.Position(), 0.15f, 1, -4.9f, 2);
 }
 
@@ -154,13 +154,13 @@ TEST_F(InSpace, WhatATweenMovesPushesAndWhatLeapsDoesNot) {
   Floor();
   Ref<SpaceBody> broom = Box({-3, 0.6f, 0}, {1, 1, 4}), box = Box({0, 0.5f, 0});
   broom->SetType(BodyType::Kinematic);
-  Run(1s);
+  Wait(1s);
   ASSERT_TRUE(box->IsAtRest());
   broom.SetPosition({.x = 6});
-  Run(1s);
+  Wait(1s);
   EXPECT_AT(box.Position(), 0.02f, 0, 0.5f, 0);
   broom.MoveTo({.x = -3}, 3s, Ease::Linear);
-  Run(4s);
+  Wait(4s);
   EXPECT_EQ(broom.Position().x, -3);
   const float slide = 3 * 3 / (2 * 0.4f * 9.81f);  // of what is let go at the broom's speed
   EXPECT_NEAR(box.Position().x, -4 - slide, 0.25f);
@@ -185,10 +185,10 @@ TEST_F(InSpace, ASleeperFallsWhenWhatItLiesOnGoes) {
         box.SetObjectLayer("Sleepers");
         box->SetPiled(isPiled);
       }
-      Run(2s);
+      Wait(2s);
       ASSERT_TRUE(upper->IsAtRest());
       takeAway(shelf.Get<Collider>());
-      Run(3s);
+      Wait(3s);
       EXPECT_LT(upper.Position().y, 1.6f) << &takeAway - ways << ", piled: " << isPiled;
     }
 }
@@ -201,14 +201,14 @@ TEST_F(InSpace, ItFollowsScaleParentAndCopy) {
   Ref<SpaceBody> ball = Ball({});
   ball.SetParentLocally(tray);
   ball->SetMass(3);
-  Run(1s);
+  Wait(1s);
   EXPECT_AT(ball.Position(), 0.02f, 2, 1, 0);
   ball.ScaleTo(2, 1s);
-  Run(2s);
+  Wait(2s);
   EXPECT_NEAR(ball.Position().y, 2, 0.05f);
   Node copy = tray.CreateCopy(ball);
   copy.SetPosition({-9, 5, 0});
-  Run(2s);
+  Wait(2s);
   EXPECT_AT(copy.Position(), 0.05f, -9, 2, 0);
   EXPECT_EQ(copy.Get<SpaceBody>()->Mass(), 3);
 }
@@ -242,14 +242,14 @@ TEST_F(InSpace, ABallTellsWhatItHitsAndWhatItFliesThrough) {
   Ref<Ear> ear = ball.Add<Ear>(), hoopEar = hoop.Add<Ear>();
   std::vector<Impact> impacts;
   ear->whenMet = [&](Ref<Collider> other) { impacts = ball->ImpactsWith(other); };
-  Run(4s);
+  Wait(4s);
   EXPECT_EQ(ear->heard, "+Hoop-Hoop+Floor");
   EXPECT_EQ(hoopEar->heard, "+Ball-Ball");
   ASSERT_EQ(impacts.size(), 1u);
   EXPECT_AT(impacts[0].normal, 0.01f, 0, 1, 0);
   EXPECT_AT(impacts[0].velocity, 0.3f, 0, 9.9f, 0);
   int stays = ear->stays;
-  Run(1s);
+  Wait(1s);
   EXPECT_EQ(ear->stays, stays + 50) << "also in its sleep";
   level.Child("Floor").Hide();
   EXPECT_EQ(ear->heard, "+Hoop-Hoop+Floor-Floor");
@@ -269,11 +269,11 @@ TEST_F(InSpace, ATriggerNeedsNoBodyAndTellsItsBody) {
   cutter.SetObjectLayer("Cutters");
   LetPass("Daisies", "Cutters");
   Ref<Ear> ear = mower.Add<Ear>();
-  Run(0.1s);
+  Wait(0.1s);
   EXPECT_EQ(ear->heard, "");
   cutter->SetEnabled(true);
   mower.MoveTo({.z = 5}, 1s);
-  Run(1.1s);
+  Wait(1.1s);
   EXPECT_EQ(ear->heard, "+Near-Near+Far");
 }
 
@@ -282,7 +282,7 @@ TEST_F(InSpace, ThePartOfACompoundThatIsHitIsTheOneTold) {
   for (float x : {-2, 0, 2}) Block(x > 0 ? "Right" : "Other", {x, 0, 0}, {1, 1, 1}, bin);
   bin.Add<SpaceBody>()->SetType(BodyType::Kinematic);
   Ref<Ear> ear = Ball({2, 2, 0}).Add<Ear>();
-  Run(1s);
+  Wait(1s);
   EXPECT_EQ(ear->heard, "+Right");
 }
 
@@ -297,7 +297,7 @@ TEST_F(InSpace, AnythingMayGoWithinAContact) {
       else level.Child(name).Destroy();
       next = Ball({40, 0, 0});
     };
-    Run(1s);
+    Wait(1s);
     EXPECT_LT(next.Position().y, -2) << name;
   }
 }
@@ -356,7 +356,7 @@ TEST_F(InSpace, TheNearestPointLiesOnItOrWithin) {
 
 TEST_F(InSpace, AColliderWithoutASizeComplainsOnce) {
   Thing("Nothing", {}).Add<HullCollider>();
-  Run(0.2s);
+  Wait(0.2s);
   EXPECT_EQ(std::exchange(errors, {}).size(), 1u);
 }
 
@@ -367,9 +367,9 @@ TEST_F(InSpace, APileSleepsSoonAndLiesTheSameWayWhateverWasPlayedBefore) {
   for (auto& end : places) {
     Begin();
     Pile pile(level, 150);
-    Run(1s);
+    Wait(1s);
     pile.toys[7]->AddImpulse({0, 3, 0});
-    Run(3s);
+    Wait(3s);
     EXPECT_EQ(pile.Awake(), 0);
     for (Node toy : pile.toys) end.insert(end.end(), {toy.Position(), toy.Angles()});
     Begin();
@@ -386,7 +386,7 @@ TEST_F(InSpace, APileThatIsBlownAboutStaysInItsTray) {
   for (int gust = 0; gust < 3; gust++) {
     for (Ref<SpaceBody> toy : pile.toys)
       toy->AddImpulse(Random::InUnitCircle() * 60 + Vec(0, 0, Random::Real(-60, 60)));
-    Run(0.5s);
+    Wait(0.5s);
   }
   for (Node toy : pile.toys) {
     Vec at = toy.Position();
@@ -396,7 +396,7 @@ TEST_F(InSpace, APileThatIsBlownAboutStaysInItsTray) {
 
 TEST_F(InSpace, APickWakesFewAndLeavesNoneInTheAir) {
   Pile pile(level, 150);
-  Run(4s);
+  Wait(4s);
   int woken = 0;
   const int picks = 40;
   for (int pick = 0; pick < picks; pick++) {
@@ -406,10 +406,10 @@ TEST_F(InSpace, APickWakesFewAndLeavesNoneInTheAir) {
     woken += most;
   }
   EXPECT_LT(woken / picks, 15);
-  Run(3s);
+  Wait(3s);
   std::vector<float> heights;
   for (Ref<SpaceBody> toy : pile.toys) heights.push_back(toy.Position().y), toy->Wake();
-  Run(0.25s);
+  Wait(0.25s);
   for (size_t i = 0; i < heights.size(); i++) EXPECT_GT(pile.toys[i].Position().y, heights[i] - 0.3f);
 }
 

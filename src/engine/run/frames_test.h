@@ -5,12 +5,19 @@
 #include <cmath>
 
 #include "engine/run/frame.h"
+#include "engine/sequence.h"
 
 inline void Frames(int count) {
   for (int i = 0; i < count; i++) engine::NextFrameOfGame();
 }
 
 inline void Wait(engine::Seconds time) { Frames(int(std::lround(time.count() * 60))); }
+
+inline int FramesUntilEnd(const engine::Awaitable& awaited) {
+  int frames = 0;
+  for (; awaited.IsRunning() && frames < 1000; frames++) engine::NextFrameOfGame();
+  return frames;
+}
 
 // The game goes on until that is true, for a minute of its own time at most.
 bool Soon(auto isTrue) {
