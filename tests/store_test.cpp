@@ -259,8 +259,6 @@ TEST_F(StoreTest, PreferencesThatCannotBeReadStayAsTheyAre) {
   EXPECT_EQ(errors.size(), 2u);
 }
 
-// ---- Files
-
 TEST_F(StoreTest, PreferencesThatCannotBeWrittenSaySoOnce) {
   folder.Write("file", "");
   for (Preferences prefs(path + "/file/prefs"); prefs.GetInt("count") < 2000;)
@@ -268,6 +266,8 @@ TEST_F(StoreTest, PreferencesThatCannotBeWrittenSaySoOnce) {
   RunPosted();
   EXPECT_EQ(errors, std::vector{"This can't be written, so nothing is saved for now: " + path + "/file/prefs"});
 }
+
+// ---- Files
 
 TEST_F(StoreTest, FilesAreReadAsTheyWereWritten) {
   EXPECT_TRUE(folder.Write("Pet/Info.json", "{}"));

@@ -239,7 +239,7 @@ TEST_F(WidgetsTest, ADragOnATileMovesTheListAndClicksNothing) {
   Frames(20);
   EXPECT_EQ(ears->clicks, 0);
   Tap(list->Page(0).Child("Tile1"));
-  EXPECT_EQ(ears->clicks, tile ? 1 : 0);
+  EXPECT_EQ(ears->clicks, 1);
 }
 
 TEST_F(WidgetsTest, AFingerStopsARunningListAndTouchesNothingOnIt) {
