@@ -182,6 +182,25 @@ void DrawSounds(const std::vector<Track>& tracks, int frames, Rect card) {
 
 // ---- The whole sheet
 
+void DrawTitle(const std::string& name, const std::string& told, Color color, Vec leftTop) {
+  const draw::TextStyle large{.size = 40, .color = ink};
+  Write(name, leftTop, large);
+  Write(told, leftTop + Vec(draw::SizeOf(name, large).x + gap, -14),
+        {.size = 22, .color = color, .align = draw::Align::Left});
+}
+
+void DrawShot(const Shot& shot, Rect place) {
+  const Rect rim{place.x - 3, place.y - 7, place.width + 6, place.height + 10};
+  draw::Draw({}, RoundedRect(rim, 21, Color(0.23f, 0.18f, 0.36f, 0.16f)));
+  const int width = int(place.width + 0.5f), height = int(place.height + 0.5f);
+  draw::Texture picture = draw::MakeTexture(draw::Shrunk(shot.picture, width, height));
+  draw::Draw({.picture = picture}, RoundedRect(place, 18, {}));
+  draw::Free(picture);
+  Write(Clock(shot.frame), {place.x + 2, place.y - 12}, {.size = 15, .color = pale});
+  const draw::TextStyle told{.size = 17, .color = ink, .align = draw::Align::Left, .width = place.width};
+  Write(Shortened(shot.caption, told, captionHeight - 15), {place.x + 2, place.y - 30}, told);
+}
+
 draw::Picture Arrange(const std::string& name, const std::vector<Shot>& shots, const std::vector<Track>& tracks,
                       const std::string& failure) {
   size_t columns = std::clamp(shots.size() > 6 ? (shots.size() + 1) / 2 : shots.size(), size_t(4), size_t(8));
@@ -191,23 +210,12 @@ draw::Picture Arrange(const std::string& name, const std::vector<Shot>& shots, c
   Vec size(sheetWidth, titleHeight + rows * (height + captionHeight + gap) + sounds.height + gap);
   draw::Texture sheet = draw::MakeTexture(int(size.x), int(size.y));
   draw::Begin(sheet, draw::View::Of({0, 0, size.x, size.y}), ground);
-  Write(name, {gap, size.y - 20}, {.size = 40, .color = ink});
-  float nameWidth = draw::SizeOf(name, {.size = 40}).x;
-  Write(failure.empty() ? (IsWon() ? "won in " : "played for ") + Clock(shots.back().frame) : failure,
-        {2 * gap + nameWidth, size.y - 34},
-        {.size = 22, .color = failure.empty() ? pale : red, .align = draw::Align::Left});
+  const std::string played = (IsWon() ? "won in " : "played for ") + Clock(shots.back().frame);
+  DrawTitle(name, failure.empty() ? played : failure, failure.empty() ? pale : red, {gap, size.y - 20});
   for (size_t i = 0; i < shots.size(); i++) {
     float x = gap + (i % columns) * (width + gap);
     float top = size.y - titleHeight - (i / columns) * (height + captionHeight + gap);
-    Rect place{x, top - height, width, height};
-    draw::Draw({}, RoundedRect({x - 3, place.y - 7, width + 6, height + 10}, 21, Color(0.23f, 0.18f, 0.36f, 0.16f)));
-    draw::Texture picture = draw::MakeTexture(draw::Shrunk(shots[i].picture, int(width + 0.5f), int(height + 0.5f)));
-    draw::Draw({.picture = picture}, RoundedRect(place, 18, {}));
-    draw::Free(picture);
-    std::string time = Clock(shots[i].frame);
-    Write(time, {x + 2, place.y - 12}, {.size = 15, .color = pale});
-    draw::TextStyle told{.size = 17, .color = ink, .align = draw::Align::Left, .width = width};
-    Write(Shortened(shots[i].caption, told, captionHeight - 15), {x + 2, place.y - 30}, told);
+    DrawShot(shots[i], {x, top - height, width, height});
   }
   DrawSounds(tracks, shots.back().frame, sounds);
   draw::End();
