@@ -4,8 +4,6 @@
 
 #include <gtest/gtest.h>
 
-#include <sstream>
-
 #include "engine/run/frame.h"
 #include "play/script.h"
 
@@ -13,13 +11,10 @@ namespace play {
 
 // EXPECT_TRUE(ByTouch({"tap Next", "see Switch"}))
 inline testing::AssertionResult ByTouch(const std::vector<std::string>& lines) {
-  Script script;
-  for (const std::string& text : lines) {
-    std::istringstream words(text);
-    script.lines.push_back({int(script.lines.size()) + 1, text, {std::istream_iterator<std::string>(words), {}}});
-  }
-  Hand hand([] { NextFrameOfGame(); });
-  std::string failure = Play(script, hand);
+  std::string script;
+  for (const std::string& line : lines) script += line + "\n";
+  Hand hand(NextFrameOfGame);
+  std::string failure = PlayOn(ScriptFrom(script, "by touch"), hand);
   return failure.empty() ? testing::AssertionSuccess() : testing::AssertionFailure() << failure;
 }
 
