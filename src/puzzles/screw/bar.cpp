@@ -110,7 +110,7 @@ void Bar::UpdateState(bool isRemove) {
   if (IsFree() && isRemove) isInLock_ = false;
   EnableGravity(!isInLock_);
   if (isInLock_) return;
-  if (connectedCount_ == 1 && rotateSpeed == 0) balance_ = Balance{.up = object.WayToWorld({0, 1})};
+  if (connectedCount_ == 1 && rotateSpeed == 0) balancing_ = NudgeIfBalanced();
   if (IsFree()) body->AddForce({body->Spin() < 0 ? -push : push, 0});
 }
 
@@ -131,7 +131,7 @@ bool Bar::IsPinnedAsAtFirst() const {
 }
 
 void Bar::ResetPos(Vec pos, Vec rot, bool isInLock, bool isActive) {
-  if (isLifted_) EndLift();
+  if (lifting_.IsRunning()) lifting_.Stop(), EndLift();
   body->SetVelocity({0, 0});
   body->SetSpin(0);
   object.SetPosition(pos);
@@ -144,15 +144,12 @@ void Bar::ResetPos(Vec pos, Vec rot, bool isInLock, bool isActive) {
 
 void Bar::EveryPhysicsStep(Seconds step) {
   if (isInit_ && rotateSpeed != 0 && connectedCount_ <= 1) body->SetSpin(-rotateSpeed * step.count());
-  if (balance_ && std::exchange(balance_->hasStepped, true)) NudgeIfBalanced(std::exchange(balance_, {})->up);
-  if (!isLifted_) return;
-  if (body->Velocity().y > 0) return body->AddForce({0, -liftPull});
-  EndLift();
-  body->SetVelocity({.x = body->Velocity().x + EitherWay() * Random::Real(1.5, 2)});
 }
 
-void Bar::NudgeIfBalanced(Vec upBefore) {
-  if (std::abs(SignedAngle(upBefore, object.WayToWorld({0, 1}))) >= 1) return;
+Sequence Bar::NudgeIfBalanced() {
+  const Vec upBefore = object.WayToWorld({0, 1});
+  co_await NextPhysicsStep;
+  if (std::abs(SignedAngle(upBefore, object.WayToWorld({0, 1}))) >= 1) co_return;  // it swings by itself
   const float way = EitherWay();
   body->AddTorque(object.Above<ScrewPuzzleGame>()->singleScrewRotateSpeed * way);
   body->AddForce({push * way, 0});
@@ -199,15 +196,23 @@ void Bar::Broken() {
 void Bar::AddForce(bool leavesLayer) {
   if (leavesLayer) object.SetObjectLayer("Default");
   StopSequences();
-  isLifted_ = true;
+  lifting_ = Lift();
+}
+
+Sequence Bar::Lift() {
   EnableGravity(false);
   body->SetDrag(0, 0);
   body->SetVelocity({.y = std::sqrt(std::max(liftHeight - object.Position().y, 0.f) * 2 * liftPull)});
   body->SetSpin(50 * EitherWay());
+  while (body->Velocity().y > 0) {
+    body->AddForce({0, -liftPull});
+    co_await NextPhysicsStep;
+  }
+  EndLift();
+  body->SetVelocity({.x = body->Velocity().x + EitherWay() * Random::Real(1.5, 2)});
 }
 
 void Bar::EndLift() {
-  isLifted_ = false;
   body->SetDrag(0, 0.1);
   EnableGravity(true);
   ChangeLayer(LayerNumber());

@@ -74,11 +74,12 @@ class Bar : public Component {
   int LayerNumber() const;
   void CheckUseWood();
   bool IsPinnedAsAtFirst() const;
-  void NudgeIfBalanced(Vec upBefore);
+  Sequence NudgeIfBalanced();
   void Knock(const std::vector<Impact>&);
   void TryAddRotate();
+  Sequence Lift();
   void EndLift();
-  void StopSequences() { balance_.reset(), isLifted_ = false; }
+  void StopSequences() { balancing_.Stop(), lifting_.Stop(); }
   template <class Shape> Ref<Shape> NewCollider() {
     if (Ref<Collider> old = plank_.Get<Collider>()) old.Remove();
     object.SetScale(1);
@@ -94,13 +95,9 @@ class Bar : public Component {
   const Vec basePosition_ = object.LocalPosition(), baseRotation_ = object.LocalAngles();
   std::vector<Vec> baseHolePositions_, connectHolePositions_;
 
-  struct Balance {
-    Vec up;
-    bool hasStepped = false;
-  };
-  std::optional<Balance> balance_;  // while it is watched whether it begins to swing
+  Sequence balancing_, lifting_;
   int connectedCount_ = 0;
-  bool isInit_ = false, isInLock_ = false, canAddColliderForce_ = false, isLifted_ = false;
+  bool isInit_ = false, isInLock_ = false, canAddColliderForce_ = false;
   std::int64_t lastBlockCollisionTime_ = 0;
 };
 
