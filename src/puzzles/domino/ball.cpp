@@ -50,6 +50,7 @@ void Ball::ShowWay(float pull) {
   const std::optional<Hit> hit = FirstHit(forward_);
   if (!hit) return;
   ClearLines();
+  reflection_.reset();
   line_->SetWorldPoints({object.Position(), hit->point});
   if (hit->collider.Tag() != "Wall") return;
   const Vec mirrored = Flat(Mirrored(forward_, *hit));
@@ -60,7 +61,6 @@ void Ball::ShowWay(float pull) {
 void Ball::ClearLines() {
   line_->SetWorldPoints({});
   reflectLine_->SetWorldPoints({});
-  reflection_.reset();
 }
 
 void Ball::DrawDebug() {
@@ -70,17 +70,19 @@ void Ball::DrawDebug() {
 void Ball::HandleFingerUp(const Finger& finger) {
   isVibrated_ = false;
   if (ballMoveState_ != E_BallMoveState::WillMove) return;
-  const std::optional<Reflection> shown = reflection_;
   ClearLines();
-  ballMoveState_ = finger.isAlone ? E_BallMoveState::HasMoved : E_BallMoveState::Init;
-  if (!finger.isAlone) return;
-  reflection_ = shown;
+  if (finger.isAlone) Rush();
+  else ballMoveState_ = E_BallMoveState::Init;
+}
+
+// ---- Rolling
+
+void Ball::Rush() {
+  ballMoveState_ = E_BallMoveState::HasMoved;
   body_->SetVelocity(forward_ * rushSpeed);
   trail_->SetGrowing(true);
   Send(GameConfig::EVENT::DOMINO_RUSH);
 }
-
-// ---- Rolling
 
 void Ball::WhenMet(Ref<Collider> other) {
   if (body_->Type() != BodyType::Dynamic) return;

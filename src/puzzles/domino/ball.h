@@ -26,6 +26,7 @@ class Ball : public JudgedBall {
   void ShowWay(float pull);
   void ClearLines();
   void DrawDebug() override;
+  void Rush();
   void WhenMet(Ref<Collider>) override;
   void Reflect();
   void Knock(Node domino);
@@ -40,7 +41,7 @@ class Ball : public JudgedBall {
   const Vec initSpawnPos_ = object.Position(), initSkinAngles_ = skin_.Angles();
   E_BallMoveState ballMoveState_ = E_BallMoveState::Init;
   Vec forward_{0, 0, 1};
-  std::optional<Reflection> reflection_;
+  std::optional<Reflection> reflection_;  // as the second line has shown it
   bool isVibrated_ = false;
 };
 
