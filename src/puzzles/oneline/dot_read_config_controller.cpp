@@ -70,8 +70,7 @@ void DotReadConfigController::SetPlayMode(GameCategoryEnum category) {
     inGameView_->ShowHintBtnWithCategoryAndLevelId(GameController::CurrentCategory(), GameController::CurrentLevelId(),
                                                    {this, &DotReadConfigController::Hint}, false);
   } else if (category == GameCategoryEnum::OneLine) {
-    tipCount_ = UserData::OneLineTipCount;
-    inGameView_->UpdateDotTipCount(tipCount_);
+    inGameView_->UpdateDotTipCount(UserData::OneLineTipCount);
     inGameView_->SetUndoBtnCallback({this, &DotReadConfigController::UndoGame});
     inGameView_->SetReplayBtnCallback({this, &DotReadConfigController::ReplayGame});
     inGameView_->SwapUndoAndReplayPosition();
@@ -227,21 +226,17 @@ void DotReadConfigController::ResetState() {
 void DotReadConfigController::Hint() {
   SoundMgr::PlayLevelBGM(music);  // its ad has brought back that of the main collection
   canShowTip_ = true;
-  tipCount_ = 99;
   Run(ShowTipPoint());
 }
 
 Sequence DotReadConfigController::ShowTipPoint() {
   if (!canShowTip_ || tipPointIndexList_.empty() || dotManager_->IsWin()) co_return;
-  const bool isCounted = category_ == GameCategoryEnum::OneLine;
-  if (tipCount_ > 0 || !isCounted) {
-    tipCount_--;
-    if (isCounted) UserData::OneLineTipCount = UserData::OneLineTipCount - 1;
-  } else if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::OneLine_Tip)) {
-    co_return;
+  if (category_ == GameCategoryEnum::OneLine) {
+    if (UserData::OneLineTipCount > 0) UserData::OneLineTipCount = UserData::OneLineTipCount - 1;
+    else if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::OneLine_Tip)) co_return;
+    inGameView_->UpdateDotTipCount(UserData::OneLineTipCount);
   }
   ResetState();
-  if (inGameView_) inGameView_->UpdateDotTipCount(tipCount_);
   co_await NumberPoints();
 }
 

@@ -64,7 +64,6 @@ class DotReadConfigController : public BaseController {
   Points points_;
   std::vector<int> tipPointIndexList_;
   size_t nowShowedNum_ = 0;
-  int tipCount_ = 0;  // that cost no ad
   bool canShowTip_ = true, isWin_ = false;
   std::vector<Lasting> listening_;
 };
