@@ -56,8 +56,7 @@ struct RotateJigsaw : BaseController {
     canClick_ = !std::ranges::all_of(root_.Children(), IsUpright);
     if (canClick_) co_return;
     PlaySound("jigsaw_place");
-    Ref<Camera> camera = MainCamera();
-    co_await FinishAfter(SuccessAnim(), {.camera = {{camera.Position(), camera.Angles(), camera->Size() + 0.8f}}});
+    co_await FinishAfter(SuccessAnim());
   }
 
   static bool IsUpright(Node tile) { return AngleBetween(tile.LocalAngles(), {}) == 0; }

@@ -43,11 +43,7 @@ struct SaveBird : BaseController {
     Lasting clickGuide = ShowTapGuide(object, {0.5, -1});
     co_await Tapped(door_);
     clickGuide.Stop();
-    const Vec camera = MainCamera().Position();
-    co_await FinishAfter(BirdFlyOut(), {.camera = {{.position = {camera.x, 1.5, camera.z},
-                                                    .angles = MainCamera().Angles(),
-                                                    .size = 83,
-                                                    .isOrthographic = false}}});
+    co_await FinishAfter(BirdFlyOut());
   }
 
   void BirdFlutter() { birdAnimator_->Play("bird", Looping); }

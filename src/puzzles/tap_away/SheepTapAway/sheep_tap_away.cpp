@@ -75,7 +75,7 @@ struct SheepTapManager : BaseController {
     }
     EnableTouchInput();
     co_await Until([this] { return pen_.pieces.empty(); });
-    GameController::FinishGame({.size = 0, .isOrthographic = false});
+    co_await FinishAfter(0s);
   }
 
   void HandleFingerDown(const Finger& finger) override {

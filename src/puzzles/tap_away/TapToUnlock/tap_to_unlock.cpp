@@ -131,10 +131,7 @@ struct TapToUnlockController : BaseController {
     isAllSuccess_ = true;
     waitResult_.Stop();
     ViewController::CloseView("TapAwayFailedView");  // the last ones were all in the air when the moves ran out
-    Run(FinishAfter(ClearAway(), {.camera = {{.position = MainCamera().Position(),
-                                              .angles = MainCamera().Angles(),
-                                              .size = 83,
-                                              .isOrthographic = false}}}));
+    Run(FinishAfter(ClearAway()));
   }
 
   Sequence ClearAway() {
