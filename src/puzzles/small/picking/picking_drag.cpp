@@ -14,11 +14,6 @@ void PickingDragScript::Translate(Vec screenDelta) {
   object.SetPosition(MainCamera()->ToWorld(MainCamera()->ToScreen(object.Position()) + screenDelta));
 }
 
-Node PickingDragScript::ItemUnder(const Finger& finger) {
-  const std::vector<Ref<Collider>> hits = Pick(finger.position);
-  return hits.empty() ? Node() : Node(hits.front());
-}
-
 // ---- Pulling
 
 float PickingMushroomsDragScript::GetAngle(Vec from, Vec to) {
@@ -27,7 +22,7 @@ float PickingMushroomsDragScript::GetAngle(Vec from, Vec to) {
 
 void PickingMushroomsDragScript::HandleFingerDown(const Finger& finger) {
   if (!finger.isAlone) return;
-  if ((currentMushroomObj_ = ItemUnder(finger))) {
+  if ((currentMushroomObj_ = First<Collider>(Pick(finger.position)))) {
     isTouchDown_ = true;
     currentMushroomObj_.StopMoving();  // it may still be springing back
     currentMushroomObj_.SetOrder(heldOrder);
@@ -64,7 +59,7 @@ void PickingMushroomsDragScript::HandleFingerUp(const Finger&) {
 void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
   if (!finger.isAlone) return;
   isTouchDown_ = true;
-  currentMushroomObj_ = ItemUnder(finger);
+  currentMushroomObj_ = First<Collider>(Pick(finger.position));
   touchDownCallback_();
 }
 

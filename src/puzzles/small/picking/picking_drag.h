@@ -17,8 +17,6 @@ class PickingDragScript : public Component {
   void Translate(Vec screenDelta);
 
  protected:
-  static Node ItemUnder(const Finger&);
-
   bool isTouchDown_ = false, isTouchEnabled_ = false;
   Node currentMushroomObj_;
   Callback<> touchDownCallback_, touchUpCallback_;
