@@ -48,7 +48,7 @@ class BaseLevel : public Component {
     std::vector<ConnectData> connects;
     bool isEmpty;
   };
-  struct KeyData {
+  struct KeyData {  // undoing leaves keys as they are
     Ref<Key> key;
     Vec pos;
   };

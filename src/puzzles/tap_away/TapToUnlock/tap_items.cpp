@@ -35,7 +35,7 @@ bool TapItem::Press() {
   if (isFree) trail_->Play();
   else Run(Wobble());
   Run(Dip());
-  TryMove();
+  TryMove();  // even if it isn't free: what was in its way may just be leaving
   return isFree;
 }
 

@@ -32,7 +32,7 @@ class TapManager : public Component {
   void TurnAround(Ref<RotateItem>);
   void Bump(Piece against);
   void Add(Cell home) { uncleared_.insert(home); }
-  void Tap(Cell home);
+  void Tap(Cell home);  // that block is cleared
 
   Sequence UseHammerPropAction(Ref<TapItem>);
   Sequence UseBombPropAction(Ref<TapItem>);
