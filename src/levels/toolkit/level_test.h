@@ -4,6 +4,7 @@
 
 #include "levels/toolkit/stage_test.h"
 #include "play/game.h"
+#include "play/stage.h"
 
 struct InLevel : OnStage {
   Node level;
@@ -14,6 +15,15 @@ struct InLevel : OnStage {
     Frames(60);
   }
   ~InLevel() override { GameController::ResetGameState(); }
+
+  void Enter(const std::string& category, const std::string& id) {
+    GameController::ResetGameState();
+    play::StartInCategory(category, id);
+    level = GameController::CurrentGameObj();
+    Frames(2);
+  }
+  static bool IsWonNow() { return bool(ViewController::FindView("PetGameCompletedView")); }  // not by an earlier test
+  void Push(Node button) { PressFinger(0, play::PointOf(button)), Frames(1), Lift(); }
 };
 
 #endif

@@ -10,7 +10,6 @@
 #include "engine/messages.h"
 #include "game/game_config.h"
 #include "levels/toolkit/level_test.h"
-#include "play/stage.h"
 
 namespace {
 
@@ -18,17 +17,10 @@ constexpr float radians = std::numbers::pi_v<float> / 180;
 constexpr float cushion = 2.24f;  // where the ball turns, to the left and to the right
 constexpr float leeway = 2;       // degrees to each side
 
-bool IsWon() { return bool(ViewController::FindView("PetGameCompletedView")); }
-
 struct Dominoes : InLevel {
   Dominoes() : InLevel("Domino_2") {}
 
-  void Enter(const std::string& id) {
-    GameController::ResetGameState();
-    play::StartInCategory("Domino", id);
-    level = GameController::CurrentGameObj();
-    Frames(2);
-  }
+  void Enter(const std::string& id) { InLevel::Enter("Domino", id); }
   Vec BallPlace() const { return level.Child("Ball").Position(); }
   std::vector<Node> Items() const { return level.Child("Items").Children(); }
   int Fallen() const {
@@ -74,9 +66,9 @@ TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTry) {
   ASSERT_GE(ids.size(), 50);
   for (const std::string& id : ids) {
     Enter(id);
-    ASSERT_FALSE(IsWon());
+    ASSERT_FALSE(IsWonNow());
     Shoot(BestAim() + GetParam());
-    EXPECT_TRUE(FallsUntil(IsWon)) << id;
+    EXPECT_TRUE(FallsUntil(IsWonNow)) << id;
   }
 }
 
@@ -103,14 +95,14 @@ TEST_F(Dominoes, TooFewStandUpAgainAndTheBallComesBack) {
   Enter("Level_4");
   Shoot(40);  // by way of the wall into the middle of the fork
   ASSERT_TRUE(FallsUntil([this] { return Fallen() >= 3; }));
-  EXPECT_FALSE(FallsUntil(IsWon));
+  EXPECT_FALSE(FallsUntil(IsWonNow));
   Frames(20);
   EXPECT_EQ(Fallen(), 0);
   EXPECT_NE(BallPlace(), home) << "it waits for half a second";
   Frames(15);
   EXPECT_EQ(BallPlace(), home);
   Shoot(0);
-  EXPECT_TRUE(FallsUntil(IsWon));
+  EXPECT_TRUE(FallsUntil(IsWonNow));
 }
 
 TEST_F(Dominoes, WhoeverLooksOnIsGladOnceFourInFiveHaveFallen) {
@@ -152,7 +144,7 @@ TEST_F(Dominoes, AMakersTableStaysAsItHasFallen) {
   ASSERT_TRUE(FallsUntil([this] { return !told.empty(); }));
   Frames(180);
   EXPECT_GT(Fallen(), 0);
-  EXPECT_FALSE(IsWon());
+  EXPECT_FALSE(IsWonNow());
   level.Destroy();
 }
 
@@ -162,7 +154,7 @@ TEST_F(Dominoes, ASkippedTableCountsAsFinishedAndTheNextFollows) {
   skip.Show();  // the category keeps it hidden
   Frames(60);
   SROptions::SkipAdBoolean = true;
-  PressFinger(0, play::PointOf(skip)), Frames(1), Lift();
+  Push(skip);
   SROptions::SkipAdBoolean = false;
   Frames(180);
   EXPECT_TRUE(UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), "Level_1"));
@@ -176,7 +168,7 @@ TEST_F(Dominoes, PickersTellTheNumberOfWhatIsChosen) {
     Node picker = ViewController::ShowView(name, false, {1, 5, hear});
     for (const char* button : {"Choice", "Option2"}) {
       Frames(30);
-      PressFinger(0, play::PointOf(picker.Child(button))), Frames(1), Lift();
+      Push(picker.Child(button));
     }
     EXPECT_EQ(chosen, 3) << name;
     ViewController::CloseView(picker);
@@ -194,7 +186,7 @@ TEST_F(Dominoes, ATableWithoutAWholeFileIsEmptyAndNeverWon) {
     Shoot(0), Frames(90);
     EXPECT_EQ(std::exchange(errors, 0), 1) << text;
     EXPECT_TRUE(Items().empty());
-    EXPECT_FALSE(IsWon());
+    EXPECT_FALSE(IsWonNow());
   }
 }
 

@@ -1,13 +1,11 @@
 // Every figure is drawn by a finger; and what the buttons do at awkward moments.
 #include "game/game_record_manager.h"
 #include "levels/toolkit/level_test.h"
-#include "play/stage.h"
 #include "puzzles/oneline/dot_read_config_controller.h"
 
 namespace Dot {
 namespace {
 
-bool IsWon() { return bool(ViewController::FindView("PetGameCompletedView")); }
 std::vector<DotLineModel> LinksOf(const std::string& id) {
   return LoadLocalDatasSync<DotLevelModel>("Dot/" + id)->Links;
 }
@@ -17,9 +15,7 @@ struct OneLine : InLevel {
   std::vector<int> way;  // that wins
 
   void Enter(const std::string& id) {
-    GameController::ResetGameState();
-    play::StartInCategory("OneLine", id);
-    level = GameController::CurrentGameObj();
+    InLevel::Enter("OneLine", id);
     way = SolutionOf(LinksOf(id));
     Frames(20);
   }
@@ -37,9 +33,7 @@ struct OneLine : InLevel {
   }
   void DrawAll() { Draw(0, way.size() - 1); }
   void TapPoint(int number) { Press(Point(number).Position()), Lift(); }
-  void TapButton(const char* name) {
-    PressFinger(0, play::PointOf(ViewController::FindView("InGameView").Child(name))), Frames(1), Lift(), Frames(10);
-  }
+  void TapButton(const char* name) { Push(ViewController::FindView("InGameView").Child(name)), Frames(10); }
   std::string NumberAt(size_t step) const {
     const Node index = Point(way[step]).Child("Index");
     return index.IsShown() ? index.Child("Number").Get<Text>()->String() : "";
@@ -90,7 +84,7 @@ TEST_F(OneLine, NoButtonUndoesAFinishedFigureAndItBecomesTheTile) {
   DrawAll();
   for (const char* button : {"Undo", "Replay", "Tip"}) TapButton(button);
   Frames(60);
-  EXPECT_TRUE(IsWon());
+  EXPECT_TRUE(IsWonNow());
   EXPECT_EQ(UserData::OneLineTipCount, 2);
   const draw::Picture& tile = GameRecordManager::TextureBefore();
   const std::uint8_t* middle = &tile.pixels.at((tile.height / 2 * tile.width + tile.width / 2) * 4);
@@ -110,7 +104,7 @@ TEST_F(OneLine, OtherLooksAreLoadedInPlaceAndTheGridCanBeShown) {
   controller->DrawAllDot();
   EXPECT_EQ(level.Child("Dots").ChildCount(), points + 13 * 15);
   Frames(40);
-  EXPECT_TRUE(IsWon());
+  EXPECT_TRUE(IsWonNow());
 }
 
 TEST_F(OneLine, AFigureWithAPointOffTheGridOrWithoutAFileIsEmpty) {

@@ -45,9 +45,7 @@ struct PolySphereLevel : InLevel {
   PolySphereLevel() : InLevel("Polysphere_dog") {}
 
   void Enter(const std::string& category, const std::string& id) {
-    GameController::ResetGameState();
-    play::StartInCategory(category, id);
-    level = GameController::CurrentGameObj();
+    InLevel::Enter(category, id);
     Frames(100);
   }
   Ref<TouchRotate> Cloud() const { return level.Child("Canvas").Get<TouchRotate>(); }

@@ -7,7 +7,6 @@
 #include "game/game_record_manager.h"
 #include "levels/toolkit/level_test.h"
 #include "play/guard.h"
-#include "play/stage.h"
 #include "puzzles/rise_up/bare_course.h"
 #include "puzzles/rise_up/groups.h"
 #include "puzzles/rise_up/shield.h"
@@ -57,7 +56,7 @@ struct Climb : InLevel {
     Frames(65);
     Tap(Failure().Child(button));
   }
-  void Tap(Node button) { PressFinger(0, play::PointOf(button)), Frames(1), Lift(), Frames(30); }
+  void Tap(Node button) { Push(button), Frames(30); }
 };
 
 TEST_F(Climb, EveryGroupIsADanger) {

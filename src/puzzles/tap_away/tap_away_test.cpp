@@ -4,7 +4,6 @@
 #include "data/user_data.h"
 #include "engine/assets/package.h"
 #include "levels/toolkit/level_test.h"
-#include "play/stage.h"
 #include "puzzles/tap_away/TapToUnlock/tap_manager.h"
 
 namespace {
@@ -19,19 +18,13 @@ std::vector<std::string> WordsOf(const std::string& text) {
 struct Tapping : InLevel {
   using InLevel::InLevel;
   void Tap(const std::string& name) { Press(level.Child(name).Position()), Lift(); }
-  static bool IsWon() { return bool(ViewController::FindView("PetGameCompletedView")); }
 };
 
 struct Blocks : Tapping {
   Blocks() : Tapping("TapAway") {}
   ~Blocks() override { GameData::BindTapAwayLevelData(inside::ReadText("TapAway_Level.json")); }
 
-  void Enter(const std::string& id) {
-    GameController::ResetGameState();
-    play::StartInCategory("TapAway", id);
-    level = GameController::CurrentGameObj();
-    Frames(2);
-  }
+  void Enter(const std::string& id) { InLevel::Enter("TapAway", id); }
   void EnterFile(const Json& file) {
     GameData::BindTapAwayLevelData(R"({"Levels": ["Guided", "Own"], "Own": )" + file.ToText() + "}");
     Enter("Own");
@@ -43,7 +36,7 @@ struct Blocks : Tapping {
   void WasteMovesOn(const std::string& name, int left) {
     while (Moves() > left) Tap(name), Frames(3);
   }
-  void Push(const std::string& button) { PressFinger(0, play::PointOf(play::Find(button))), Frames(1), Lift(); }
+  void Push(const std::string& button) { InLevel::Push(play::Find(button)); }
   void ExpectIn(const std::string& name, Cell cell) { ExpectNear(level.Child(name).LocalPosition(), PlaceOf(cell)); }
 };
 
@@ -65,7 +58,7 @@ TEST_F(Blocks, TheAnswerOfEveryBoardClearsItWithMovesToSpare) {
   }
 }
 
-TEST_F(Blocks, TheLastBoardIsWonByTouch) {
+TEST_F(Blocks, TheLastBoardIsWonNowByTouch) {
   const std::string id = GameData::tapAwayLevelList().back();
   Enter(id);
   for (const std::string& tap : WordsOf(*GameData::tapAwayJsonData().Find(id)->Find("Check_Answer_Main")->Text())) {
@@ -74,7 +67,7 @@ TEST_F(Blocks, TheLastBoardIsWonByTouch) {
     while (Manager()->IsAnyMoving()) Frames(1);
   }
   Frames(40);
-  EXPECT_TRUE(IsWon());
+  EXPECT_TRUE(IsWonNow());
 }
 
 TEST_F(Blocks, AWideBoardShrinksToFit) {
@@ -129,7 +122,7 @@ TEST_F(Blocks, ABlockThatIsHammeredInFlightCountsOnce) {
   Manager()->armed = TapManager::Prop::Hammer;
   Tap("a1"), Frames(130);
   EXPECT_EQ(Manager()->GetRemindingItem(), 1);
-  EXPECT_FALSE(IsWon());
+  EXPECT_FALSE(IsWonNow());
 }
 
 TEST_F(Blocks, AReplayForgetsWhatFliesOrStrikesAndAddsItsMoves) {
@@ -140,7 +133,7 @@ TEST_F(Blocks, AReplayForgetsWhatFliesOrStrikesAndAddsItsMoves) {
   EXPECT_EQ(Manager()->GetRemindingItem(), 2);
   EXPECT_EQ(Manager()->armed, TapManager::Prop::None);
   EXPECT_EQ(Moves(), 10);
-  EXPECT_FALSE(IsWon());
+  EXPECT_FALSE(IsWonNow());
 }
 
 TEST_F(Blocks, TheLastMoveWinsIfItsBlockLeaves) {
@@ -149,7 +142,7 @@ TEST_F(Blocks, TheLastMoveWinsIfItsBlockLeaves) {
   Tap("b1"), Frames(60), Tap("a1"), Frames(2);
   EXPECT_FALSE(GameController::IsLost());
   Frames(90);
-  EXPECT_TRUE(IsWon());
+  EXPECT_TRUE(IsWonNow());
 }
 
 TEST_F(Blocks, TheLastMoveLosesWhenItsBlockStops) {
@@ -176,7 +169,7 @@ TEST_F(Blocks, TwoInTheAirAtTheLastMoveStillWin) {
   Tap("b1"), Frames(8), Tap("a1");
   EXPECT_TRUE(GameController::IsLost());
   Frames(100);
-  EXPECT_TRUE(IsWon());
+  EXPECT_TRUE(IsWonNow());
 }
 
 TEST_F(Blocks, ABombThatIsPaidTooLateIsKeptForTheNextLevel) {
@@ -200,7 +193,7 @@ TEST_F(Blocks, AJammedBoardRunsOutOfMovesAndIsTriedAgain) {
   level = GameController::CurrentGameObj();
   for (const char* name : {"b2", "c2", "c1", "a1"}) Tap(name), Frames(30);
   Frames(60);
-  EXPECT_TRUE(IsWon());
+  EXPECT_TRUE(IsWonNow());
 }
 
 TEST_F(Blocks, ABrokenBoardIsRefusedWhole) {
@@ -215,7 +208,7 @@ TEST_F(Blocks, ABrokenBoardIsRefusedWhole) {
     Press({0, 0}), Lift(), Frames(40);
     EXPECT_EQ(std::exchange(errors, 0), 1) << file.ToText();
     EXPECT_EQ(Manager().ChildCount(), 0);
-    EXPECT_FALSE(IsWon());
+    EXPECT_FALSE(IsWonNow());
   }
 }
 

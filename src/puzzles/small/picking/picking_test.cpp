@@ -1,7 +1,6 @@
 // What the scripts can't tell: half a pull, a trembling tap, the ends of the scroll, and who loses.
 #include "data/global.h"
 #include "levels/toolkit/level_test.h"
-#include "play/game.h"
 #include "puzzles/small/picking/picking_drag.h"
 
 namespace {
@@ -13,7 +12,6 @@ struct PickingLevel : InLevel {
   std::string Wanted() const { return level.Child("Icons/Picture").Child(0).Name(); }
   int ItemsLeft() const { return items.All<BoxCollider>().size(); }
   static bool IsLost() { return bool(ViewController::FindView("GameFailedView")); }
-  static bool IsCheered() { return bool(ViewController::FindView("PetGameCompletedView")); }
 };
 
 struct MushroomBank : PickingLevel {
@@ -104,12 +102,12 @@ struct MushroomPicks : WithPicks, MushroomForest {};
 
 TEST_P(MushroomPicks, TheLastPickEndsItAndThreeOrMoreWrongOnesLose) {
   for (int i = 0; i < GetParam(); i++) {
-    EXPECT_FALSE(IsLost() || IsCheered());
+    EXPECT_FALSE(IsLost() || IsWonNow());
     PickAWrongOne();
   }
   Frames(120);
   EXPECT_EQ(IsLost(), GetParam() >= 3);
-  EXPECT_EQ(IsCheered(), GetParam() < 3);
+  EXPECT_EQ(IsWonNow(), GetParam() < 3);
 }
 INSTANTIATE_TEST_SUITE_P(Picking, MushroomPicks, testing::Values(2, 3, 5));
 
