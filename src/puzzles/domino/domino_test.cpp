@@ -135,7 +135,7 @@ TEST_F(Dominoes, AFingerThatWentDownDuringATryDoesNotAimTheNext) {
 TEST_F(Dominoes, AMakersTableStaysAsItHasFallen) {
   std::string message;
   static const Json settings = *Json::Parse(R"({ "isTesting": true, "currentLevel": 4 })", "test", message);
-  GameController::ResetGame();  // the camera stays
+  level.Destroy();  // the game goes on without it, and could be won
   level = inside::CreateScene("Domino", inside::Object::Must(Scene()), &settings)->Handle();
   level.Get<BaseController>()->Init();
   Frames(2);
