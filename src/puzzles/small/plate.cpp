@@ -1,6 +1,6 @@
 // A plate is cut into rings, each turned away from the others. The player turns them until its picture is whole.
 #include "engine/geometry.h"
-#include "game/level.h"
+#include "levels/toolkit/touch/turning.h"
 
 namespace Plate {
 namespace {
@@ -18,14 +18,13 @@ COMPONENT(PlateItem);
 
 struct PlateManager : BaseController {
   static constexpr float matchAngle = 15;  // from here a ring slips into its place
-  static constexpr float minMove = 0.1;    // a finger that only trembles turns nothing
 
   Node centre_ = Child("PlateCenter");
   Ref<Particles> sparkles_ = Child("Sparkles");
   std::vector<Ref<PlateItem>> rings_ = object.All<PlateItem>();
   Ref<PlateItem> held_;
-  Vec lastPoint_, firstWay_;          // where the finger turned it last, and its way to the centre at first
-  float firstAngle_ = 0, angle_ = 0;  // of the ring when it was taken, and where it is led to
+  Turning turning_;
+  float angle_ = 0;  // to which the ring is led
 
   Sequence Play() override {
     centre_.Add<CircleCollider>();
@@ -46,17 +45,15 @@ struct PlateManager : BaseController {
     held_ = hits.empty() ? nullptr : hits.front().Get<PlateItem>();
     if (!held_) return;
     held_.StopMoving();
-    lastPoint_ = finger.WorldPoint();
-    firstWay_ = centre_.Position() - lastPoint_;
-    firstAngle_ = angle_ = held_.Angles().z;
+    turning_ = {held_, finger};
+    angle_ = held_.Angles().z;
   }
 
   // It glides after the finger, so that small steps are not seen.
   void HandleFingerUpdate(const Finger& finger) override {
-    Vec point = finger.WorldPoint();
-    if (!held_ || Length(point - lastPoint_) <= minMove) return;
-    lastPoint_ = point;
-    angle_ = firstAngle_ + SignedAngle(firstWay_, centre_.Position() - point);
+    const std::optional<float> angle = held_ ? turning_.AngleFor(finger) : std::nullopt;
+    if (!angle) return;
+    angle_ = *angle;
     PlaySound("turntable");
     held_.StopMoving();
     held_.RotateTo({.z = angle_}, 0.1s);

@@ -1,14 +1,13 @@
 // A gumball machine has a maze in its globe. The player circles a finger to turn it, until all balls have dropped out.
 #include "engine/body.h"
-#include "engine/geometry.h"
 #include "engine/messages.h"
 #include "engine/run/frame.h"
-#include "game/level.h"
+#include "levels/toolkit/touch/turning.h"
 
 namespace {
 
 constexpr Seconds fineStep = 0.005s;  // a wall that is whirled round mustn't pass through a ball
-constexpr float leastMove = 0.1, rotationThreshold = 0.01, eagerness = 5;
+constexpr float rotationThreshold = 0.01, eagerness = 5;
 
 struct MazeBall : Component {
   bool isEnter_ = false;
@@ -25,8 +24,7 @@ struct BallMazeCtrl : BaseController {
   Ref<Puppet> bubble_ = Child("Bubble");
   int curSuccessNum_ = 0;
   float targetAngle_ = maze_.Angles().z;
-  float initAngle_ = 0;     // of the maze when the finger went down,
-  Vec dir2Pre_, pressPos_;  // and the way from there to its middle; where the finger counted last
+  Turning turning_;
   Lasting arrivals_ = Listen("Item_Success", {this, &BallMazeCtrl::BallEnter});
 
   Sequence Play() override {
@@ -37,16 +35,10 @@ struct BallMazeCtrl : BaseController {
     co_await FinishAfter(RealTime{0.2s});
   }
 
-  void HandleFingerDown(const Finger& finger) override {
-    pressPos_ = finger.WorldPoint();
-    dir2Pre_ = maze_.Position() - pressPos_;
-    initAngle_ = maze_.Angles().z;
-  }
+  void HandleFingerDown(const Finger& finger) override { turning_ = {maze_, finger}; }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    if (!finger.isSwiping || Length(finger.WorldPoint() - pressPos_) <= leastMove) return;
-    pressPos_ = finger.WorldPoint();
-    targetAngle_ = initAngle_ + SignedAngle(dir2Pre_, maze_.Position() - pressPos_);
+    if (finger.isSwiping) targetAngle_ = turning_.AngleFor(finger).value_or(targetAngle_);
   }
 
   void EveryPhysicsStep(Seconds step) override {

@@ -1,18 +1,15 @@
 // A cover in the street was put back askew. The player turns it until the painting runs across it again.
-#include "engine/geometry.h"
-#include "game/level.h"
+#include "levels/toolkit/touch/turning.h"
 
 namespace {
 
 struct RotateCoverController : BaseController {
   static constexpr float matchAngle = 10;
-  static constexpr float minMove = 0.1;  // a finger that only trembles turns nothing
   static constexpr Seconds soundDuration = 0.75s;
 
   Node cover_ = Child("Cover");
   Ref<Puppet> meerkat_ = Child("Meerkat");
-  Vec pressPos_, firstWay_;  // where the finger turned it last, and its way to the centre at first
-  float firstAngle_ = 0;
+  Turning turning_;
   Sequence scraping_;
 
   Sequence Play() override {
@@ -20,18 +17,13 @@ struct RotateCoverController : BaseController {
     co_return;
   }
 
-  void HandleFingerDown(const Finger& finger) override {
-    pressPos_ = finger.WorldPoint();
-    firstWay_ = cover_.Position() - pressPos_;
-    firstAngle_ = cover_.Angles().z;
-  }
+  void HandleFingerDown(const Finger& finger) override { turning_ = {cover_, finger}; }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    const Vec point = finger.WorldPoint();
-    if (!finger.isSwiping || Length(point - pressPos_) <= minMove) return;
-    pressPos_ = point;
+    const std::optional<float> angle = finger.isSwiping ? turning_.AngleFor(finger) : std::nullopt;
+    if (!angle) return;
     if (!scraping_.IsRunning()) scraping_ = WaitSoundCD();
-    cover_.SetAngles({.z = firstAngle_ + SignedAngle(firstWay_, cover_.Position() - point)});
+    cover_.SetAngles({.z = *angle});
   }
 
   Sequence WaitSoundCD() {

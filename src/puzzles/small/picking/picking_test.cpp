@@ -91,7 +91,7 @@ TEST_F(MushroomForest, ALevelMayHearOfTheFingerWhileItsMovesDoNotCount) {
 TEST_F(MushroomForest, OneRightPickWins) {
   PickAWrongOne(), PickAWrongOne();
   Stroke(items.Child("Mushroom03").Bounds().Centre(), 0), Frames(60);
-  EXPECT_TRUE(play::IsWon());
+  EXPECT_TRUE(IsWonNow());
 }
 
 struct WithPicks : testing::WithParamInterface<int> {
