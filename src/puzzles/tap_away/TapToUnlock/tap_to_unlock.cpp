@@ -141,7 +141,7 @@ struct TapToUnlockController : BaseController {
                                             {"addMovesCount", addMovesCount_},
                                             {"useBombCount", useBombCount_},
                                             {"useHammerCount", useHammerCount_},
-                                            {"isMovesEnough", isRunOutStep_}});
+                                            {"isMovesEnough", isRunOutStep_}});  // true: they ran out
     board_.Hide();
   }
 
