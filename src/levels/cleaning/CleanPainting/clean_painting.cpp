@@ -6,19 +6,21 @@
 
 namespace {
 
-constexpr int brushStep = 3, frameStep = 4;  // before them, each step has the tool of its number
 constexpr Seconds settling = 0.2s, wayHome = 2 * settling;
 constexpr float nearPainting = 1.5;
 
 struct CleanPainting : BaseController {
   Ref<Picker> picker_ = object.Add<Picker>();
-  Node layers_ = Child("CleanRoot"), tools_ = Child("Tool"), side_ = Child("Side"), painting_ = Child("Painting");
+  Ref<RubbedLayer> dust_ = Child("Dust"), soot_ = Child("Soot"), varnish_ = Child("Varnish"), pallor_ = Child("Pallor");
+  Node tools_ = Child("Tool"), duster_ = Child("Duster"), sponge_ = Child("Sponge"), swab_ = Child("Swab");
   Node paint_ = Child("Paint"), brush_ = Child("Paint/Brush"), white_ = Child("White");
+  Node frame_ = Child("Side"), painting_ = Child("Painting");
   Ref<Marks> marks_ = Child("Marks");
   Ref<Particles> gleam_ = Child("Gleam");
   Rect triggerRect_ = FromScene("triggerRect", Rect());
   float leftSideX_ = MainCamera()->View().x;
-  int step_ = 0, maxSortingOrder_ = 1;
+  int maxSortingOrder_ = 1;
+  Node due_;  // the tool whose turn it is
 
   struct Home {
     Vec place;
@@ -33,23 +35,23 @@ struct CleanPainting : BaseController {
     picker_->onDrop = {this, &CleanPainting::Drop};
     picker_->EnableTouchInput();
 
-    co_await WipeWith(tools_.Child(0));
+    co_await RubOff(dust_, duster_);
     Run(TakeTheFrameAway());
-    co_await WipeWith(tools_.Child(1));
-    co_await WipeWith(tools_.Child(2));
+    co_await RubOff(soot_, sponge_);
+    co_await RubOff(varnish_, swab_);
     co_await BringTheBrush();
-    co_await WipeWith(brush_);
+    co_await RubOff(pallor_, brush_);
     gleam_->Play();
     co_await BringTheFrame();
     co_await PutTheFrameOn();
     co_await FinishAfter(0s);
   }
 
-  Sequence WipeWith(Node tool) {
-    co_await layers_.Child(step_).Add<RubbedLayer>()->RubbedOff(0.05, {.sound = "roll_paper"});
+  Sequence RubOff(Ref<RubbedLayer> layer, Node tool) {
+    due_ = tool;
+    co_await layer->RubbedOff(0.05, {.sound = "roll_paper"});
     tool.Child("Trigger").Hide();
     marks_->PlayRightAnimation();
-    step_++;
     if (picker_->Held() == tool) picker_->LetGo();
     Run(PutAway(tool));
   }
@@ -71,13 +73,13 @@ struct CleanPainting : BaseController {
   // It is polished where nobody sees it.
   Sequence TakeTheFrameAway() {
     co_await wayHome;
-    side_.SetLayer(Layer::Tool);
-    co_await side_.MoveTo({.x = leftSideX_ - side_.Bounds().width / 2 - 1.5f}, 1.5s);
-    side_.Child("Tarnish").Hide();
-    side_.Add<PolygonCollider>();
-    side_.SetPosition({.y = side_.Position().y - 4});
-    side_.SetAngles({.z = -15});
-    side_.Hide();
+    frame_.SetLayer(Layer::Tool);
+    co_await frame_.MoveTo({.x = leftSideX_ - frame_.Bounds().width / 2 - 1.5f}, 1.5s);
+    frame_.Child("Tarnish").Hide();
+    frame_.Add<PolygonCollider>();
+    frame_.SetPosition({.y = frame_.Position().y - 4});
+    frame_.SetAngles({.z = -15});
+    frame_.Hide();
   }
 
   Sequence BringTheBrush() {
@@ -100,37 +102,35 @@ struct CleanPainting : BaseController {
     co_await wayHome;
     co_await paint_.MoveTo({.x = leftSideX_ - 2.5f}, 0.5s);
     paint_.Hide();
-    side_.Show();
-    co_await side_.MoveTo({.x = 0}, 0.5s);
+    frame_.Show();
+    co_await frame_.MoveTo({.x = 0}, 0.5s);
     picker_->EnableTouchInput();
   }
 
   Sequence PutTheFrameOn() {
     do co_await picker_->Dropped();
-    while (Length(side_.Position() - painting_.Position()) > nearPainting);
+    while (Length(frame_.Position() - painting_.Position()) > nearPainting);
     picker_->DismissTouchInput();
-    side_.StopMoving();
-    side_.RotateTo({.z = 0}, settling);
-    co_await side_.MoveTo(painting_.Position(), settling);
+    frame_.StopMoving();
+    frame_.RotateTo({.z = 0}, settling);
+    co_await frame_.MoveTo(painting_.Position(), settling);
   }
 
   // ---- In the hand
 
-  bool IsInTurn(Node tool) const { return step_ == brushStep || tool.Index() == step_; }
-
   void Take(Node thing) {
     homes_.try_emplace(thing.Name(), thing.LocalPosition(), thing.Angles().z);
     thing.RotateTo({.z = 0}, settling);
-    if (step_ == frameStep) return;
-    thing.Child("Trigger").Show(IsInTurn(thing));
+    if (thing == frame_) return;
+    thing.Child("Trigger").Show(thing == due_);
     thing.SetOrder(maxSortingOrder_++);
   }
 
-  void RefuseWrongTool(Node tool) {
-    if (step_ >= brushStep || IsInTurn(tool) || !triggerRect_.Contains(tool.Child("Trigger").Position())) return;
+  void RefuseWrongTool(Node thing) {
+    if (thing == due_ || thing == frame_ || !triggerRect_.Contains(thing.Child("Trigger").Position())) return;
     marks_->PlayWrongAnimation();
     picker_->LetGo();
-    Run(SendHome(tool));
+    Run(SendHome(thing));
   }
 
   void Drop(Node thing) {
