@@ -3,6 +3,7 @@
 #include "engine/geometry.h"
 #include "engine/store/formats.h"
 #include "foundation/res_manager.h"
+#include "foundation/str.h"
 #include "levels/toolkit/peel/flip.h"
 
 namespace {
@@ -87,7 +88,7 @@ Node Base2dModelInfoScript::Lay(std::string_view path, Node obj, std::string img
   copy.SetSprite(path);
   copy.SetLocalPosition(GetObjLocalPositionWithRect(rect));
   if (how.isMirror) {
-    for (size_t at; (at = imgName.find("left")) != imgName.npos;) imgName.replace(at, 4, "right");
+    imgName = Str::Replace({"left"}, "right", imgName);
     copy.SetLocalAngles({0, 180, 0});
   }
   copy.SetName(imgName);

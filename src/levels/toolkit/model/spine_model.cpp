@@ -1,5 +1,6 @@
 #include "levels/toolkit/model/spine_model.h"
 
+#include "foundation/str.h"
 #include "levels/toolkit/peel/flip.h"
 
 Sequence BaseSpineModelController::DelayDismiss(Node thing) {
@@ -16,7 +17,7 @@ Node BaseSpineModelController::CreateFlipGameObject(std::string_view sprite, Nod
   peel->SetSpriteAction(sprite);
   peel->FoldAround(Vec(imgRect.width, imgRect.height) * (12.f / 1024));
   if (isMirror) {
-    for (size_t at; (at = imgName.find("left")) != imgName.npos;) imgName.replace(at, 4, "right");
+    imgName = Str::Replace({"left"}, "right", imgName);
     copy.SetLocalAngles({0, 180, 0});
   }
   copy.SetName(imgName);

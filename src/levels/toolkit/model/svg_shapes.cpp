@@ -1,39 +1,31 @@
 #include "levels/toolkit/model/svg_shapes.h"
 
-#include <charconv>
 #include <ranges>
 #include <variant>
 
+#include "engine/store/formats.h"
 #include "foundation/res_manager.h"
+#include "foundation/str.h"
 
-namespace {
-
-std::vector<std::string_view> Split(std::string_view text, char separator) {
-  std::vector<std::string_view> parts;
-  for (auto part : std::views::split(text, separator)) parts.emplace_back(part.begin(), part.end());
-  return parts;
-}
-
-bool ReadNumber(std::string_view text, int& number) {
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size();
-}
-
-bool Contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
-
-}  // namespace
+static bool Contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
 // ---- What an id says
+
+static bool ReadNumber(std::string_view text, int& number) {
+  const std::optional<std::int64_t> whole = ParseWhole(text);
+  if (whole) number = int(*whole);
+  return whole.has_value();
+}
 
 bool SvgShapeModel::AnalysisElementAction(const ArtElement& element) {
   idString = element.Get("id");
   svgPathList = element.outlines;
   Rect = element.area;
-  std::vector<std::string_view> parts = Split(idString, '-');
+  std::vector<std::string> parts = Str::SplitAt(idString, '-');
   parts.resize(std::max<size_t>(parts.size(), 3));
-  std::vector<std::string_view> names = Split(parts[0], '.'), steps = Split(parts[1], '.');
-  if (!names.empty() && names.size() <= 2) svgShapeName = names[0];
-  if (parts[2] != "") paintColor = ParseColor("#" + std::string(parts[2])).value_or(paintColor);
+  const std::vector<std::string> names = Str::SplitAt(parts[0], '.'), steps = Str::SplitAt(parts[1], '.');
+  if (names.size() <= 2) svgShapeName = names[0];
+  if (parts[2] != "") paintColor = ParseColor("#" + parts[2]).value_or(paintColor);
 
   bool isRight = names.size() != 2 || ReadNumber(names[1], toolNum);
   if (steps.size() >= 2) isRight = isRight && ReadNumber(steps[0], step) && ReadNumber(steps[1], subStep);
@@ -182,11 +174,7 @@ const std::vector<Row> outlines = {{"ht", &Face::htShapeModel},
                                    {"*yaogao", &Face::yaoGaoModel}};
 
 // "ban12" is the twelfth.
-std::optional<int> NumberOfBan(const SvgShapeModel& model) {
-  int number = 0;
-  bool isRight = model.svgShapeName.size() > 3 && ReadNumber(model.svgShapeName.substr(3), number);
-  return isRight ? std::optional(number) : std::nullopt;
-}
+std::optional<std::int64_t> NumberOfBan(const SvgShapeModel& model) { return ParseWhole(model.svgShapeName.substr(3)); }
 
 }  // namespace
 
