@@ -1,7 +1,5 @@
 #include "levels/care/guided_tool.h"
 
-#include <numbers>
-
 #include "levels/toolkit/guide/dotted_lines.h"
 #include "levels/toolkit/guide/guides.h"
 
@@ -36,15 +34,7 @@ static Lasting ShowDots(Node on, const Outlines& outline) {
   });
 }
 
-Lasting ShowMarker(Node on, Vec place, float scale) {
-  constexpr int corners = 32;
-  std::vector<Vec> circle;
-  for (int i = 0; i < corners; i++) {
-    float angle = 2 * std::numbers::pi_v<float> * float(i) / corners;
-    circle.push_back(place + Vec(std::cos(angle), std::sin(angle)) * (0.3f * scale));
-  }
-  return ShowDots(on, {circle});
-}
+Lasting ShowMarker(Node on, Vec place, float scale) { return ShowDots(on, Ring(place, 0.3f * scale)); }
 
 Lasting ShowOutline(Node on, Rect area) {
   return ShowDots(on, Box({area.x, area.y + area.height}, {area.x + area.width, area.y}));

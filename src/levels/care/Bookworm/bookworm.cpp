@@ -1,6 +1,5 @@
 #include "levels/care/Bookworm/bookworm.h"
 
-#include "engine/geometry.h"
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/peel/flip.h"
@@ -56,19 +55,14 @@ Sequence BookwormLevel::SendAway(Ref<Tool> tool) {
 }
 
 void BookwormLevel::Outline(float left, float top, float right, float bottom) {
-  Dots({{left, top}, {right, top}, {right, bottom}, {left, bottom}});
+  Dots(Box({left, top}, {right, bottom}));
 }
 
-Node BookwormLevel::Circle(Vec centre, float across) {
-  std::vector<Vec> points;
-  for (int degrees = 0; degrees < 360; degrees += 15)
-    points.push_back(centre + TurnedAbout({across / 2, 0}, {}, {0, 0, 1}, degrees));
-  return Dots(points);
-}
+Node BookwormLevel::Circle(Vec centre, float across) { return Dots(Ring(centre, across / 2)); }
 
 // On her fair skin they need a darker band than elsewhere.
-Node BookwormLevel::Dots(const std::vector<Vec>& points) {
-  face_->dotLiHelper.DrawDottedLineWithPositionList(world_, {points}, Layer::Default, 310, false);
+Node BookwormLevel::Dots(const Outlines& outline) {
+  face_->dotLiHelper.DrawDottedLineWithPositionList(world_, outline, Layer::Default, 310, false);
   Ref<Line> band = face_->dotLiHelper.GetLastLineObj();
   band->SetColor("#9560D6");
   return band;

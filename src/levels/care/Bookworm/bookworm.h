@@ -35,7 +35,7 @@ class BookwormLevel : public BaseController {
   Ref<SuZuiNvHaiModelInfoScript> face_ = Child("Seat");
 
  private:
-  Node Dots(const std::vector<Vec>& points);
+  Node Dots(const Outlines&);
 };
 
 #endif

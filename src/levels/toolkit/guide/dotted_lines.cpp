@@ -1,5 +1,14 @@
 #include "levels/toolkit/guide/dotted_lines.h"
 
+#include "engine/geometry.h"
+
+Outlines Ring(Vec centre, float radius) {
+  std::vector<Vec> corners;
+  for (int degrees = 0; degrees < 360; degrees += 12)
+    corners.push_back(TurnedAbout(centre + Vec(radius, 0), centre, {0, 0, 1}, degrees));
+  return {corners};
+}
+
 void DotLiHelper::DrawDottedLineWithPositionList(Node lineParent, const Outlines& allPositions, Layer layer,
                                                  int sortingOrder, bool clearLastLine) {
   if (clearLastLine) ClearDottedLineImage();

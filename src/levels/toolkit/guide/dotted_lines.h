@@ -6,8 +6,8 @@
 #include "engine/vector_art.h"
 #include "game/level.h"
 
-// Between two of its corners
-inline Outlines Box(Vec from, Vec to) { return {{from, {to.x, from.y}, to, {from.x, to.y}}}; }
+inline Outlines Box(Vec from, Vec to) { return {{from, {to.x, from.y}, to, {from.x, to.y}}}; }  // two of its corners
+Outlines Ring(Vec centre, float radius);
 
 // They look alike however near the camera stands. A level keeps one of these, and clears it when the work is done.
 //   dots_.DrawDottedLineWithPositionList(lineParent_, Box({-1, 2}, {1, 0}));
