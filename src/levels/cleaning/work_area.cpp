@@ -1,7 +1,5 @@
 #include "levels/cleaning/work_area.h"
 
-constexpr int resting = 20, held = 30;  // orders
-
 void WorkArea::Guard(Rect area, const std::vector<Ref<Tool>>& tools) {
   for (Ref<Tool> tool : tools) {
     tool->SetTouchDownAndTouchUpCallback({this, [this, tool] { Take(tool); }},

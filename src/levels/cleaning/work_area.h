@@ -10,6 +10,7 @@
 //   work_->due = roller_;
 class WorkArea : public Component {
  public:
+  static constexpr int resting = 20, held = 30;  // the orders of what lies beside the work, and of what is in the hand
   Ref<Tool> due;
   Callback<> whenDueIsTaken;
   bool keepsTidy = false;  // any other also flies back when it is let go, without a cross

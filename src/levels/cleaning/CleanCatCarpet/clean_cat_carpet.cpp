@@ -9,7 +9,6 @@ namespace {
 
 constexpr Vec tickAtBed{1.056, 2.36}, tickAtCarpet{1.175, 0.501};
 constexpr float lastTraces = 0.005;
-constexpr int resting = 20, held = 30;  // orders
 
 struct CleanCatCarpet : BaseController {
   Ref<Tool> cat_ = Child("BeginCat"), roller_ = Child("HairTool"), sponge_ = Child("PrintTool");
@@ -23,8 +22,8 @@ struct CleanCatCarpet : BaseController {
   Happening<Node> pressed_;
 
   Sequence Play() override {
-    cat_->SetTouchDownAndTouchUpCallback({this, [this] { cat_.SetOrder(held); }},
-                                         {this, [this] { cat_.SetOrder(resting); }});
+    cat_->SetTouchDownAndTouchUpCallback({this, [this] { cat_.SetOrder(WorkArea::held); }},
+                                         {this, [this] { cat_.SetOrder(WorkArea::resting); }});
     work_->Guard(carpet_, {roller_, sponge_});
 
     co_await MoveTheCat();
@@ -54,8 +53,8 @@ struct CleanCatCarpet : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     if (!finger.isAlone || finger.isOverUI) return;
-    std::vector<Ref<Collider>> hits = Pick(finger.position);
-    if (!hits.empty() && hits[0].Parent() == items_) pressed_.Tell(hits[0]);
+    Node hit = First<Collider>(Pick(finger.position));
+    if (hit && hit.Parent() == items_) pressed_.Tell(hit);
   }
 
   Sequence ThrowOut(Node item) {

@@ -52,8 +52,7 @@ struct XiChenQiController : BaseController {
   // Not only a tap: a player may well try to pull the corner back.
   void HandleFingerDown(const Finger& finger) override {
     if (!finger.isAlone || finger.isOverUI) return;
-    std::vector<Ref<Collider>> hits = Pick(finger.position);
-    if (!hits.empty() && hits[0] == corner_) pressedCorner_.Tell(finger.position);
+    if (First<Collider>(Pick(finger.position)) == corner_) pressedCorner_.Tell(finger.position);
   }
 
   // The hose hangs on the head, and a crease goes half as far as the tip that is folded over it.

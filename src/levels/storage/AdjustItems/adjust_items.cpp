@@ -15,10 +15,9 @@ class AdjustItemsDragScript : public TouchTool {
 
  private:
   void HandlePress(const Finger& finger) override {
-    std::vector<Ref<Collider>> hits = Pick(finger.position);
+    item_ = First<Collider>(Pick(finger.position));
     TouchTool::HandlePress(finger);
-    if (hits.empty()) return Drop();
-    item_ = hits.front();
+    if (!item_) return Drop();
     firstWay_ = finger.WorldPoint() - item_.Position();
     firstAngle_ = item_.Angles().z;
   }

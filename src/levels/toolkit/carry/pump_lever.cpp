@@ -16,8 +16,7 @@ void PumpBallonDragScript::Unload() {
 }
 
 void PumpBallonDragScript::HandlePress(const Finger& finger) {
-  std::vector<Ref<Collider>> hits = Pick(finger.position);
-  Node hit = hits.empty() ? Node() : hits[0];
+  Node hit = First<Collider>(Pick(finger.position));
   bool isBalloon = hit && hit.NameContains("ballon");
   isOnLever_ = !lever_ || hit == lever_;
   HandleStandstill(finger);

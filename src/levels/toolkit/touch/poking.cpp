@@ -2,7 +2,7 @@
 
 void PokeBubbleWrapDragScript::HandlePress(const Finger& finger) {
   touchDownCallback();
-  if (std::vector<Ref<Collider>> hits = Pick(finger.position); !hits.empty()) bubbleCallback(hits[0]);
+  if (Node hit = First<Collider>(Pick(finger.position))) bubbleCallback(hit);
 }
 
 // A quick finger is far away in the next frame, and has pressed what lies between.
