@@ -226,11 +226,7 @@ struct WashThePoolController : PoolWashing {
     FinishLevelStep("addWater");
   }
 
-  Sequence StartCollectToys() {
-    Sequence first = Launch(toy1_), second = Launch(toy2_);
-    co_await first;
-    co_await second;
-  }
+  Sequence StartCollectToys() { co_await AllOf({Launch(toy1_), Launch(toy2_)}); }
 
   // It floats to where it is drawn.
   Sequence Launch(Ref<Tool> toy) {

@@ -107,12 +107,8 @@ COMPONENT(CrystalJigsaw);
 struct FruitStacking : PutAwayBoard {
   Sequence Play() override {
     rightSound_ = "cookie_right";
-    ScanItems();
-    picker_->EnableTouchInput();
-    for (Ref<Item> item : items_) {
-      item.SetPosition(item->initPos);
-      item.Add<Body>();
-    }
+    LayOut();
+    for (Ref<Item> item : items_) item.Add<Body>();
     co_await AllInPlace();
     co_await FinishAfter(0s);
   }

@@ -33,7 +33,7 @@ struct MakeupMatchController : BaseController {
 
   Sequence Play() override {
     ShowLayout();
-    picker_->floor = MainCamera()->ToWorld({0, Global::BannerHeight()}).y;
+    picker_->StayAboveBanner();
     picker_->onTake = {this, &MakeupMatchController::Take};
     picker_->onDrop = {this, [this](Node chip) { Drop(chip.Get<MakeupChip>()); }};
     picker_->EnableTouchInput();

@@ -17,23 +17,14 @@ struct SnackStorage : RowBoard {
   }
 
   Sequence Play() override {
-    ScanItems();
-    Pack();
-    picker_->EnableTouchInput();
+    LayOut();
+    snackBox_->FillAtRandom(items_);
     co_await snackBox_->ComeIn(0.5s, Ease::Linear);
     if (!hasTapped_) guide_ = ShowTapGuide(object, snackBox_.Position());
     co_await Until([this] { return !snackBox_.IsShown(); });
     hamster_->Play("cheers");
     co_await AllInPlace();
     co_await FinishAfter(RealTime{0.1s});
-  }
-
-  void Pack() {
-    for (Ref<Item> snack : items_) {
-      snack.SetPosition(snack->initPos);
-      snack.SetAngles(snack->initEulerAngles);
-    }
-    snackBox_->FillAtRandom(items_);
   }
 
   void Touch(Node other, const Finger& finger) override {
