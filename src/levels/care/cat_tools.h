@@ -23,9 +23,9 @@ class CatFoodDragScript : public DragScript {
   CatFoodDragScript() { isTakenAnywhere = false; }
 };
 
-class CatWipeEarwaxController : public BaseController {};
+class CatWipeEarwaxController : public BaseController {};  // for a scene of the ears alone, which has no rules yet
 
-// Gives each of them a box, of this share of its picture.
+// Gives each piece a box, of this share of its picture.
 std::vector<Node> WithBoxes(std::vector<Node> pieces, float share);
 
 #endif

@@ -62,5 +62,5 @@ void CarpetWash::AfterMoves(Seconds) {
 void CarpetWash::LightUpNextTool() {
   auto next = std::ranges::find_if(tools_, [](Ref<Tool> tool) { return tool->IsInTurn() && !tool->IsHeld(); });
   spotlight_.Show(next != tools_.end());
-  if (next != tools_.end()) spotlight_.SetPosition(next->Child(1).Bounds().Centre());
+  if (next != tools_.end()) spotlight_.SetPosition(next->Child(1).Bounds().Centre());  // its body, after its bristles
 }

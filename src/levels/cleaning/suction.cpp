@@ -25,7 +25,7 @@ Sequence Suction::SuckOnTheWay() {
 }
 
 void Suction::Suck() {
-  for (Node piece : std::vector(rubbish_)) {
+  for (Node piece : std::vector(rubbish_)) {  // a copy: what is swallowed leaves the list
     float distance = Length(piece.Position() - object.Position());
     if (distance >= suckedWithin_ && distance <= tremblesWithin_) piece.Add<ShakeScript>()->StartShake();
     else piece.Add<ShakeScript>()->StopShake();

@@ -5,8 +5,8 @@
 #include "levels/toolkit/carry/hose.h"
 #include "levels/toolkit/carry/tool.h"
 
-// On a tool. Pieces tremble when it comes near, go in when it comes nearer, and
-// are seen as a lump that travels up the hose.
+// On a tool. Pieces tremble when it comes near, go in when it comes nearer, and are seen as a lump that travels up the
+// hose.
 class Suction : public Component {
  public:
   Sequence SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump);  // it is the tool's turn until all are gone
