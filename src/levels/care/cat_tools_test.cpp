@@ -9,7 +9,7 @@ using CatTools = OnStage;
 TEST_F(CatTools, AToolIsTakenInPassingAndASecondFingerChangesNothing) {
   Node towel = Thing("maoJin", {0, 0});
   Ref<CatCleanToolDragScript> hand = stage.Add<CatCleanToolDragScript>();
-  hand->SetTouchDownAndTouchUpCallback({}, {hand.operator->(), [this](Node tool) { told += tool.Name(); }});
+  hand->SetTouchDownAndTouchUpCallback({}, {owner, [this](Node tool) { told += tool.Name(); }});
   hand->Init();
   Frames(1);
   Press({-3, 0});

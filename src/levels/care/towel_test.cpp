@@ -22,7 +22,7 @@ TEST_F(Towel, WipesEachSpotOnceAndNothingElse) {
 
 TEST_F(Towel, MayBeHeldBackAsSoonAsItIsThere) {
   auto towel = Thing("Tool", {0, -3}).Add<TowelToolDragScript>();
-  towel->Init(nullptr, {towel.operator->(), [towel] { towel->DisableTouch(); }}, false);
+  towel->Init(nullptr, {owner, [towel] { towel->DisableTouch(); }}, false);
   Frames(1);
   Press({0, 0}), Move({1, 1});
   ExpectNear(towel.Position(), {0, -3});

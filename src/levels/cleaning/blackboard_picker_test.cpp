@@ -10,7 +10,7 @@ TEST_F(Blackboard, PicksUpWhatLiesUnderTheFinger) {
   Node pen = Thing("Pen", {0, 0}), book = Thing("书_1", {2, 3});
   auto hand = stage.Add<ClearBlackBoardDragScript>();
   auto hear = [&](std::string what) {
-    return Callback<Node>(hand.operator->(), [this, what](Node thing) { told += what + thing.Name() + " "; });
+    return Callback<Node>(owner, [this, what](Node thing) { told += what + thing.Name() + " "; });
   };
   hand->SetTouchDownAndTouchUpCallback(hear("+"), hear("-"));
   hand->Init();

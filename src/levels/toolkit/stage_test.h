@@ -11,7 +11,8 @@
 
 struct OnStage : testing::Test {
   Node stage = Scene().Create("Stage");
-  std::string told;  // by the callbacks of Tell
+  const Component* owner = stage.Add<Component>().operator->();  // of the callbacks that a test gives
+  std::string told;                                              // by those of Tell
   int errors = 0;
 
   OnStage() {
@@ -54,7 +55,10 @@ struct OnStage : testing::Test {
     return thing;
   }
   Callback<> Tell(std::string word) {
-    return {stage.Add<BaseController>().operator->(), [this, word] { told += word; }};
+    return {owner, [this, word] { told += word; }};
+  }
+  static bool Hears(std::string_view sound) {
+    return std::ranges::any_of(SoundsHeard(), [=](const HeardSound& heard) { return heard.clip.Name() == sound; });
   }
   static void ExpectNear(Vec is, Vec should) {
     EXPECT_LT(Length(Vec(is.x - should.x, is.y - should.y)), 0.01f) << "it is at " << is.x << " " << is.y;

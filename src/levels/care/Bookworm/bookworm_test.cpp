@@ -13,14 +13,11 @@ struct InBathroom : InLevel {
 };
 
 TEST_F(InBathroom, EyeDropsAreHeardWhenTheyLand) {
-  auto isHeard = [] {
-    return std::ranges::any_of(SoundsHeard(), [](const HeardSound& one) { return one.clip.Name() == "eye_drop"; });
-  };
   level.Add<EyeDrops>()->PlayEyeDropsSound();
   Frames(15);
-  EXPECT_FALSE(isHeard());
+  EXPECT_FALSE(Hears("eye_drop"));
   Frames(5);
-  EXPECT_TRUE(isHeard());
+  EXPECT_TRUE(Hears("eye_drop"));
 }
 
 }  // namespace

@@ -14,8 +14,7 @@ struct HairCareLevel : InLevel {
   }
 
   void WaitFor(Node thing) {
-    for (int i = 0; i < 600 && !thing.IsShown(); i++) Frames(1);
-    ASSERT_TRUE(thing.IsShown());
+    ASSERT_TRUE(Soon([thing] { return thing.IsShown(); }));
     Frames(60);
   }
   void Bring(Node tool, Vec place) { WaitFor(tool), Press(tool.Position()), Move(place), Lift(); }

@@ -9,7 +9,7 @@ struct DragToPlace : OnStage {};
 TEST_F(DragToPlace, SlidesToPlacesOneAfterAnotherUnderOneFinger) {
   auto tool = Thing("Tool", {}).Add<ToolDragScript>();
   tool->toolTargetPositions = {{1, 0}, {1.1, 0}, {3, 0}};
-  tool->GetFinishedIndex({tool.operator->(), [this, tool](int index) {
+  tool->GetFinishedIndex({owner, [this, tool](int index) {
                             told += std::to_string(index) + " ";
                             tool->Load();
                           }});
@@ -139,7 +139,7 @@ TEST_F(DragToPlace, APlaceMayCountByHowNearItLooks) {
   EXPECT_NEAR(film.Angles().z, 90, 0.1);
 
   film->targetPositionForwordList = {{2, 0}, {-2, 0}};
-  film->GetFinishedIndex({film.operator->(), [this](int index) { told += std::to_string(index); }});
+  film->GetFinishedIndex({owner, [this](int index) { told += std::to_string(index); }});
   film->EnableTouchInput();
   Press({0, 5}), Move({-2, 0.1}), Frames(31), Move({3, 3});
   ExpectNear(film.Position(), {-2, 0});  // it rests there

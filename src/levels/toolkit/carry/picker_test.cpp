@@ -9,8 +9,8 @@ namespace {
 struct Picking : OnStage {
   Ref<Picker> picker = stage.Add<Picker>();
   Picking() {
-    picker->onTake = {picker.operator->(), [this](Node thing) { told += "+" + thing.Name(); }};
-    picker->onDrop = {picker.operator->(), [this](Node thing) { told += "-" + thing.Name(); }};
+    picker->onTake = {owner, [this](Node thing) { told += "+" + thing.Name(); }};
+    picker->onDrop = {owner, [this](Node thing) { told += "-" + thing.Name(); }};
     picker->EnableTouchInput();
     Frames(1);
   }

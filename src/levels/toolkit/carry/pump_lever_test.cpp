@@ -13,7 +13,7 @@ struct PumpLever : OnStage {
     lever->Init(Tell("in "));
     lever->SetTouchDownAndTouchUpCallback(Tell("("), Tell(")"));
     lever->SetTouchMoveCallback(Tell("^"), Tell("v"));
-    lever->TapBallonCallback({lever.operator->(), [this](Node balloon) { told += balloon.Name(); }});
+    lever->TapBallonCallback({owner, [this](Node balloon) { told += balloon.Name(); }});
     Frames(1);
   }
   void Stroke(Vec from, float down) { Press(from), Flick(from - Vec(0, down)); }

@@ -35,7 +35,7 @@ TEST_F(ToolPresets, FreeToolFliesInAndFollowsAnyFingerAtOnce) {
 TEST_F(ToolPresets, FreeToolTellsWhetherItRisesOrSinksUntilItLeaves) {
   auto brush = Thing("Tool", {}).Add<ToolNoTargetDragScript>();
   brush->originPosition = {0, -8};
-  Callback<float> up(brush.operator->(), [this](float pixels) { told += "up" + std::to_string(std::lround(pixels)); });
+  Callback<float> up(owner, [this](float pixels) { told += "up" + std::to_string(std::lround(pixels)); });
   brush->SetTouchMoveCallback(up, {}, Tell(" stays"));
   brush->SetTouchDownAndTouchUpCallback(Tell(" down "), nullptr);
   brush->Init({}, false);

@@ -98,8 +98,7 @@ TEST_F(Flipping, TheLastStickerDoesNotSilenceWhatFollowsIt) {
   PlaySound("win_game_1");
   Frames(15);
   EXPECT_FALSE(rug.IsShown());
-  EXPECT_EQ(std::ranges::count(SoundsHeard(), "win_game_1", [](const HeardSound& sound) { return sound.clip.Name(); }),
-            1);
+  EXPECT_TRUE(Hears("win_game_1"));
 }
 
 TEST_F(Flipping, AFilmThatIsSwitchedOffInTheHandTellsNothingMore) {

@@ -42,7 +42,7 @@ TEST_F(Gestures, PinchesOnceForEachCallbackWhileItIsOn) {
 TEST_F(Gestures, TapsAreToldWithWhatTheyHit) {
   Thing("Apple", {-2, 0}), Thing("Pear", {2, 0});
   auto taps = stage.Add<QZCommonMain::TapTargetObjScript>();
-  taps->SetTapObjCallback({taps.operator->(), [this, taps](Node thing) {
+  taps->SetTapObjCallback({owner, [this, taps](Node thing) {
                              told += thing.Name() + " ";
                              if (thing.Name() == "Pear") taps->DismissTouchInput();
                            }});

@@ -4,21 +4,15 @@
 
 namespace {
 
-struct Sheet : Component {
-  std::string pressed;
-  void Press(Node bubble) {
-    pressed += bubble.Name();
-    bubble.Get<BoxCollider>()->SetEnabled(false);
-  }
-};
-
 struct Poking : OnStage {
-  Ref<Sheet> sheet = stage.Add<Sheet>();
   Ref<PokeBubbleWrapDragScript> finger = stage.Add<PokeBubbleWrapDragScript>();
 
   Poking() {
     for (int x = -2; x <= 2; x++) Thing(std::string(1, char('c' + x)), {1.5f * float(x), 0});  // "a" to "e"
-    finger->bubbleCallback = {sheet.operator->(), &Sheet::Press};
+    finger->bubbleCallback = {owner, [this](Node bubble) {
+                                told += bubble.Name();
+                                bubble.Get<BoxCollider>()->SetEnabled(false);
+                              }};
     finger->Init();
     Frames(1);
   }
@@ -27,17 +21,17 @@ struct Poking : OnStage {
 TEST_F(Poking, PressesAllOnItsWayInTheirOrder) {
   Press({3, 0});
   Move({-3, 0});  // in a single frame
-  EXPECT_EQ(sheet->pressed, "edcba");
+  EXPECT_EQ(told, "edcba");
 }
 
 TEST_F(Poking, PausesWhileThereIsASecondFinger) {
   Press({-3, 0});
   Press({3, 0}, 1);
   Move({0, 0});
-  EXPECT_EQ(sheet->pressed, "a");
+  EXPECT_EQ(told, "a");
   Lift(1);
   Move({1.5, 0});
-  EXPECT_EQ(sheet->pressed, "acd");
+  EXPECT_EQ(told, "acd");
 }
 
 TEST_F(Poking, EndsWhatItHasBegunBeforeItRests) {
@@ -47,14 +41,13 @@ TEST_F(Poking, EndsWhatItHasBegunBeforeItRests) {
   Move({-1.5, 0});
   Lift();
   Press({3, 0});
-  EXPECT_EQ(sheet->pressed, "ab");
-  EXPECT_EQ(told, "down ");
+  EXPECT_EQ(told, "down ab");
 }
 
 TEST_F(Poking, GoesOnBelowButtons) {
   ButtonAtTheRight button(stage);
   Press({-3, 0}), Move({3, 0});
-  EXPECT_EQ(sheet->pressed, "abcde");
+  EXPECT_EQ(told, "abcde");
 }
 
 }  // namespace

@@ -1,0 +1,92 @@
+// Taps, swipes, a throw and a pinch, each heard by a component of its own.
+#include "levels/toolkit/touch/touch_scripts.h"
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct TouchScripts : OnStage {};
+
+TEST_F(TouchScripts, EachTouchThrowsOnce) {
+  auto ball = stage.Create("Ball").Add<SpitballSwipeScript>();
+  ball->minCallbackDis = 1.5f;
+  int heard = 0;
+  std::int64_t time = 0;
+  Vec thrown;
+  ball->Init({owner, [&](std::int64_t milliseconds, Vec way) { heard++, time = milliseconds, thrown = way; }});
+  Frames(1);
+  for (int touch = 1; touch <= 2; touch++) {
+    Press({0, -5});
+    Move({0, -4});  // here it becomes a swipe
+    Move({0, -3});
+    EXPECT_EQ(heard, touch - 1);
+    Move({1, -1});
+    Move({1, 5});
+    Lift();
+    EXPECT_EQ(heard, touch);
+    EXPECT_NEAR(thrown.x, 1, 0.01);
+    EXPECT_NEAR(thrown.y, 3, 0.01);
+    EXPECT_EQ(time, 33);
+  }
+}
+
+TEST_F(TouchScripts, AThrowThatBeginsAcrossAButtonCountsFromItsPress) {
+  ButtonAtTheRight button(stage);
+  auto ball = stage.Create("Ball").Add<SpitballSwipeScript>();
+  Vec thrown;
+  ball->Init({owner, [&](std::int64_t, Vec way) { thrown = way; }});
+  Frames(1);
+  Press({-1, 0}), Move({1, 1});
+  EXPECT_EQ(thrown, Vec());
+  Move({-1, 2});
+  ExpectNear(thrown, {0, 2});
+}
+
+TEST_F(TouchScripts, TapsAreHeardOnceOrAlways) {
+  for (bool isOnce : {true, false}) {
+    auto jump = stage.Create("Bird").Add<TapScript>();
+    jump->DismissTouchAfterTap = isOnce;
+    jump->Init(Tell("tap "));
+    Frames(1);
+    Press({0, 0}), Move({2, 0}), Lift();
+    for (int i = 0; i < 2; i++) Press({0, 0}), Lift();
+    EXPECT_EQ(std::exchange(told, ""), isOnce ? "tap " : "tap tap ");
+    jump->Unload();
+  }
+}
+
+TEST_F(TouchScripts, TwoThumbsThatOverlapTapTwice) {
+  auto jump = stage.Create("Bird").Add<TapScript>();
+  jump->DismissTouchAfterTap = false;
+  jump->Init(Tell("jump "));
+  Press({-2, 0}), Press({2, 0}, 1), Lift(), Lift(1);
+  EXPECT_EQ(told, "jump jump ");
+}
+
+TEST_F(TouchScripts, SwipesTellWhereTheyGoAndHowFast) {
+  auto hand = stage.Create("Hand").Add<TouchSpeedScript>();
+  hand->minCallbackDis = 2;
+  std::string ways;
+  hand->SetTouchMoveCallback({owner, [&](bool isLeft, float speed) { ways += speed == 0 ? '.' : isLeft ? '<' : '>'; }});
+  hand->Init({owner, [&] { ways += '!'; }});
+  Frames(1);
+  Press({0, 0}), Frames(2);
+  for (float x : {1, 2, 4, 5, -1}) Move({x, 0});
+  Frames(1), Lift();
+  EXPECT_EQ(ways, ">>!><.");
+}
+
+TEST_F(TouchScripts, PressesAndOnePinchAreToldAnywhere) {
+  auto press = stage.Add<TouchScript>();
+  press->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up "));
+  press->Init();
+  auto pinch = stage.Add<PinchScript>();
+  pinch->SetTouchPinchMove(Tell("pinch "));
+  pinch->Init();
+  Frames(1);
+  Press({-2, 0}), Press({2, 0}, 1), Move({3, 0}, 1);
+  EXPECT_EQ(told, "down ");
+  Move({1, 0}, 1), Move({0, 0}, 1), Lift(1), Lift();
+  EXPECT_EQ(told, "down pinch up ");
+}
+
+}  // namespace
