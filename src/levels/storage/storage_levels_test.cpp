@@ -45,7 +45,7 @@ TEST_F(Pastry, FoodRidesOnFromWhereItMeetsTheBelt) {
 TEST_F(Pastry, AFingerThatWaitsOnTheBeltTakesWhatComes) {
   const float belt = level.Child("Donut").Position().y;
   Press({-4, belt});
-  for (int frame = 0; frame < 600 && level.Child("Donut").Position().x > -3; frame++) Frames(1);
+  ASSERT_TRUE(Soon([this] { return level.Child("Donut").Position().x <= -3; }));
   Frames(60);
   ExpectNear(level.Child("Donut").Position(), {-4, belt + 1});
   Lift();

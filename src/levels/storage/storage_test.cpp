@@ -1,19 +1,14 @@
 // Put-away levels without their pictures: what goes where, and when.
-#include <gtest/gtest.h>
-
 #include "engine/assets/scene.h"
-#include "engine/log.h"
-#include "engine/run/frames_test.h"
-#include "engine/touch/fingers.h"
 #include "levels/storage/item_box.h"
 #include "levels/storage/row_board.h"
-#include "play/game.h"
+#include "levels/toolkit/level_test.h"
 
 namespace {
 
 using engine::inside::Object;
 
-struct Thing {
+struct Piece {
   std::string path;  // "Objects/Cup"
   Vec place;         // where the picture shows it
   Vec start = {};    // where it lies at first
@@ -28,45 +23,20 @@ struct LooseRows : RowBoard {
 COMPONENT(SlidingRows);
 COMPONENT(LooseRows);
 
-struct StorageTest : testing::Test {
-  int errors = 0;
-  bool isWon = false;
-  Node level;
+// They borrow a level that players know, so that they can be won.
+struct StorageTest : InLevel {
   std::vector<std::pair<Node, Vec>> starts;
 
-  StorageTest() {
-    inside::OpenPackage("resources");
-    ListenToLog([this](LogLevel rank, const std::string& text) {
-      if (text.starts_with("EventLogger: FinishGame")) isWon = true;
-      errors += rank == LogLevel::Error;
-      return rank == LogLevel::Error;
-    });
-    NewLevel();
-  }
-  void NewLevel() {  // in place of one that players know, so that it can be won
-    play::Start("LightOn");
-    GameController::CurrentGameObj().Hide();
+  StorageTest() : InLevel("LightOn") {
+    level.Hide();
+    level = stage;
     MainCamera()->SetSize(12);
-    level = Scene().Create("Level");
-    starts.clear();
-    isWon = false;
   }
-  void EndLevel() {
-    LiftAllFingers();
-    Frames(1);
-    level.Destroy();
-    GameController::ResetGameState();
-    Frames(1);
-  }
-  ~StorageTest() override {
-    EndLevel();
-    ListenToLog(nullptr);
-    EXPECT_EQ(errors, 0);
-  }
+  static bool IsWon() { return bool(ViewController::FindView("PetGameCompletedView")); }
 
   // Everything is one unit wide and high.
-  void Add(const std::vector<Thing>& things) {
-    for (const Thing& thing : things) {
+  void Add(const std::vector<Piece>& things) {
+    for (const Piece& thing : things) {
       size_t slash = thing.path.rfind('/');
       std::string above = slash == std::string::npos ? "" : thing.path.substr(0, slash);
       Node made = (above.empty() ? level : level.Child(above)).Create(thing.path.substr(slash + 1));
@@ -89,20 +59,8 @@ struct StorageTest : testing::Test {
   }
 
   // ---- The player's hand
-  Vec OnScreen(Vec world) {
-    Vec point = MainCamera()->ToScreen(world);
-    return {point.x, point.y};
-  }
-  void Press(Vec world) {
-    PressFinger(0, OnScreen(world));
-    Frames(1);
-  }
-  void Move(Vec world) {
-    MoveFinger(0, OnScreen(world));
-    Frames(1);
-  }
   void Lift() {
-    LiftFinger(0);
+    InLevel::Lift();
     Frames(40);
   }
   void Tap(Vec world) {
@@ -137,9 +95,9 @@ TEST_F(StorageTest, ThingsOfOneKindTakeTheNearestFreePlace) {
   ExpectAt("Jug", {-2, 0});
   Drag({-2, 0}, {0.59, 4.59});  // just within a place
   ExpectAt("Jug", {0, 4});
-  EXPECT_FALSE(isWon);
+  EXPECT_FALSE(IsWon());
   Drag({0, -5}, {-2, 0});
-  EXPECT_TRUE(isWon);
+  EXPECT_TRUE(IsWon());
 }
 
 TEST_F(StorageTest, PlacesOfAStackFillFromItsFoot) {
@@ -151,11 +109,11 @@ TEST_F(StorageTest, PlacesOfAStackFillFromItsFoot) {
   ExpectAt("Tin_PerPos_ByOrder_2", {0, 0});
   Drag({-2, -5}, {0, 0});
   ExpectAt("Tin_PerPos_ByOrder_1", {0, 2});
-  EXPECT_TRUE(isWon);
+  EXPECT_TRUE(IsWon());
 }
 
 const char *canA = "Can_PerPos_Single_A", *canB = "Can_PerPos_Single_B", *canC = "Can_PerPos_Single_C";
-const std::vector<Thing> rowOfCans{{"Objects"},
+const std::vector<Piece> rowOfCans{{"Objects"},
                                    {"Objects/Can_PerPos_Single_A", {-2, 0}, {-2, -5}},
                                    {"Objects/Can_PerPos_Single_B", {0, 0}, {0, -5}},
                                    {"Objects/Can_PerPos_Single_C", {2, 0}, {2, -5}}};
@@ -174,7 +132,7 @@ TEST_F(StorageTest, ThingsSlideAlongTheirRowUntilEachIsInItsOwnPlace) {
   Lift();  // but they change places at a drop, and neither is done any more
   ExpectAt(canB, {-2, 0});
   Drag({2, -5}, {2, 0});
-  EXPECT_FALSE(isWon);
+  EXPECT_FALSE(IsWon());
 
   Press({2, 0});
   Move({-5, 0});  // past both at once, and no further than the row
@@ -184,9 +142,9 @@ TEST_F(StorageTest, ThingsSlideAlongTheirRowUntilEachIsInItsOwnPlace) {
   ExpectAt(canA, {2, 0});
   Lift();
   Drag({2, 0}, {-2, 1});
-  EXPECT_FALSE(isWon);
+  EXPECT_FALSE(IsWon());
   Drag({2, 0}, {0, 1});
-  EXPECT_TRUE(isWon);
+  EXPECT_TRUE(IsWon());
 }
 
 TEST_F(StorageTest, LooseRowsMakeWayAtAnyTimeAndGiveThingsUp) {
@@ -200,10 +158,10 @@ TEST_F(StorageTest, LooseRowsMakeWayAtAnyTimeAndGiveThingsUp) {
   ExpectAt(canB, {0, 0});
   ExpectAt(canA, {-3, 4});
   Drag({2, -5}, {2, 0});
-  EXPECT_FALSE(isWon);
+  EXPECT_FALSE(IsWon());
   Drag({-3, 4}, {2, 0});  // the place that it had is free
   ExpectAt(canA, {-2, 0});
-  EXPECT_TRUE(isWon);
+  EXPECT_TRUE(IsWon());
 }
 
 TEST_F(StorageTest, TestersCanHideAllButTheRows) {
@@ -302,11 +260,11 @@ TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
   Frames(60);
   ExpectAt("Down", {6, -1.61});
   ExpectAt("Up", {-6, -5.3});
-  EXPECT_FALSE(isWon);
+  EXPECT_FALSE(IsWon());
   Drag({2, -8}, {2, 0});
   Frames(60);
   ExpectAt("Up", {-6, -0.87});
-  EXPECT_TRUE(isWon);
+  EXPECT_TRUE(IsWon());
 }
 
 TEST_F(StorageTest, NothingGoesBehindAFridgeDoor) {
@@ -315,13 +273,13 @@ TEST_F(StorageTest, NothingGoesBehindAFridgeDoor) {
   level.Child("DoorLeft").Add<BoxCollider>();
   Begin("Fridge1");
   Drag({0, -8}, {-2.4, 0});
-  EXPECT_FALSE(isWon);
+  EXPECT_FALSE(IsWon());
   Drag({-2.4, 0}, {0, -8});
   Tap({-2.41, 0});
   Frames(40);
   ExpectAt("DoorLeft", {2.39, 0});
   Drag({0, -8}, {-2.4, 0});
-  EXPECT_TRUE(isWon);
+  EXPECT_TRUE(IsWon());
 }
 
 // Two of them lie on another: they never meet the ground.
@@ -346,7 +304,7 @@ TEST_F(StorageTest, BonesFallDownAndFallAgainWhereTheyDontBelong) {
   Frames(120);
   EXPECT_NEAR(bones[0].Position().y, -8, 0.1f);
   for (Node bone : bones) Drag(bone.Position(), bone.Get<Item>()->finalPos);
-  EXPECT_TRUE(isWon);
+  EXPECT_TRUE(IsWon());
 }
 
 TEST_F(StorageTest, FruitFallsOnceAndThenStaysWhereItIsLetGo) {
@@ -360,7 +318,7 @@ TEST_F(StorageTest, FruitFallsOnceAndThenStaysWhereItIsLetGo) {
   Frames(60);
   ExpectAt("Plum", {3, 2});
   Drag({3, 2}, {0, 4});
-  EXPECT_TRUE(isWon);
+  EXPECT_TRUE(IsWon());
 }
 
 // Each begins with a closed box, or ends with one.
@@ -381,34 +339,31 @@ TEST_F(StorageTest, SuitcaseComesOutOfItsBox) {
   EXPECT_FALSE(level.Child("BoxUp").IsShown());
   ExpectAt("Hat", {0, -5});
   Drag({0, -5}, {0, 3});
-  EXPECT_TRUE(isWon);
+  EXPECT_TRUE(IsWon());
 }
 
-TEST_F(StorageTest, BoxesCloseBeforeTheLevelIsWon) {
-  struct Case {
-    const char* level;
-    std::vector<Thing> things;
-    const char* seenInTheEnd;
-  };
-  const std::vector<Case> cases{
-      {"ToolBox", {{"Lid"}, {"BoxClose"}, {"Stars"}, {"Objects/BoxUp", {0, 3}, {0, -5}}}, "BoxClose"},
-      {"JapaneseFood", {{"Cover", {8, 0}}, {"Objects/Sushi", {0, 3}, {0, -5}}}, "Cover"}};
-  for (const Case& one : cases) {
-    SCOPED_TRACE(one.level);
-    Add({{"Objects"}});
-    Add(one.things);
-    Node closed = level.Child(one.seenInTheEnd);
-    closed.Hide();
-    Begin(one.level);
-    Drag({0, -5}, {0, 3});
-    EXPECT_FALSE(isWon);
-    for (int i = 0; i < 300 && !isWon; i++) Frames(1);
-    EXPECT_TRUE(closed.IsShown());
-    ExpectAt(one.seenInTheEnd, {0, 0});
-    EXPECT_TRUE(isWon);
-    EndLevel();
-    NewLevel();
-  }
+struct Box {
+  const char* rules;
+  std::vector<Piece> things;
+  const char* seenInTheEnd;
+};
+struct BoxTest : StorageTest, testing::WithParamInterface<Box> {};
+
+TEST_P(BoxTest, ClosesBeforeTheLevelIsWon) {
+  const Box& box = GetParam();
+  Add({{"Objects"}}), Add(box.things);
+  Node closed = level.Child(box.seenInTheEnd);
+  closed.Hide();
+  Begin(box.rules);
+  Drag({0, -5}, {0, 3});
+  EXPECT_FALSE(IsWon());
+  EXPECT_TRUE(Soon(IsWon));
+  EXPECT_TRUE(closed.IsShown());
+  ExpectAt(box.seenInTheEnd, {0, 0});
 }
+INSTANTIATE_TEST_SUITE_P(
+    All, BoxTest,
+    testing::Values(Box{"ToolBox", {{"Lid"}, {"BoxClose"}, {"Stars"}, {"Objects/BoxUp", {0, 3}, {0, -5}}}, "BoxClose"},
+                    Box{"JapaneseFood", {{"Cover", {8, 0}}, {"Objects/Sushi", {0, 3}, {0, -5}}}, "Cover"}));
 
 }  // namespace
