@@ -1,34 +1,10 @@
 // The turtle, the crystal shoe, the earphones and the phone, under a hand that is quick and not thorough.
+#include "levels/cleaning/careless_hand_test.h"
+
 #include "levels/cleaning/step_recorder_test.h"
 #include "levels/toolkit/carry/tool.h"
-#include "levels/toolkit/level_test.h"
 
 namespace {
-
-struct Careless : InLevel {
-  using InLevel::InLevel;
-  Node The(const char* name) const { return level.Child(name); }
-  bool Sees(const char* name) const { return The(name) && The(name).IsShown(); }
-  void Tap(const char* name) { Press(The(name).Position()), Lift(); }
-
-  // One zigzag, which turns before the edges. Then the tool has time to go home.
-  void Scribble(const char* tool, Rect over, int strokes, Vec speed = {1, 1}) {
-    const Vec start = The(tool).Position();
-    Vec at = start;
-    Press(start);
-    for (int turn = 0; turn <= strokes; turn++) {
-      const Vec goal(over.x + (turn % 2 ? over.width - 0.5f : 0.5f),
-                     over.y + over.height - 0.4f - (over.height - 0.8f) * float(turn) / float(strokes));
-      for (int step = 1; step <= 10; step++) {
-        const Vec way = at + (goal - at) * (float(step) / 10) - start;
-        Move(start + Vec(way.x / speed.x, way.y / speed.y));
-      }
-      at = goal;
-    }
-    Lift();
-    Frames(70);
-  }
-};
 
 struct Turtle : Careless {
   Turtle() : Careless("CleanSeaTurtle") {}

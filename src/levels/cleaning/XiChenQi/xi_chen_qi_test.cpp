@@ -31,13 +31,10 @@ TEST_F(DustCollectorLevel, RubbishTremblesNearTheHeadAndGoesInWhenNearer) {
 }
 
 TEST_F(DustCollectorLevel, TheHeadLeavesSilently) {
-  auto hums = [] {
-    return std::ranges::any_of(SoundsHeard(), [](const HeardSound& sound) { return sound.clip.Name() == "cleaner"; });
-  };
   SoundMgr::Init();
   SweepTheRug(head);
-  EXPECT_TRUE(hums());
-  while (head.IsShown() && hums()) Frames(1);
+  EXPECT_TRUE(Hears("cleaner"));
+  EXPECT_TRUE(Soon([] { return !Hears("cleaner"); }));
   EXPECT_TRUE(head.IsShown());
 }
 
