@@ -125,7 +125,7 @@ TEST_F(Phone, EachOfItsStepsIsReportedAndNoGuideComesBackAfterIt) {
       Lift(), Press(start), Move({start.x < 0 ? -4.4f : 4.4f, start.y}), Frames(3);
     }
   Frames(200);
-  EXPECT_FALSE(ViewController::FindView("GraffitiGesture")) << "the finger was still down";
+  EXPECT_FALSE(IsOpen("GraffitiGesture")) << "the finger was still down";
   Lift(), Tap("Case"), Frames(3);
   EXPECT_EQ(StepRecorder::steps, "clickGlass wipePrint stickHair addFilm removeMask removeBubble showScreen ");
 }
@@ -136,9 +136,9 @@ TEST_F(Phone, ABubbleLagsBehindTheFingerAndDoesNotGoBack) {
   Press(start), Move(start + Vec(2, 0)), Move(start + Vec(1, 1)), Lift();
   ExpectNear(bubble.Position(), start + Vec(0.6, 0.3));
 
-  EXPECT_FALSE(ViewController::GetView<View>("GraffitiGesture"));
+  EXPECT_FALSE(IsOpen("GraffitiGesture"));
   Frames(190);
-  EXPECT_TRUE(ViewController::GetView<View>("GraffitiGesture"));
+  EXPECT_TRUE(IsOpen("GraffitiGesture"));
 }
 
 }  // namespace

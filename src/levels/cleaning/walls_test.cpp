@@ -14,7 +14,6 @@ struct WallLevel : InLevel {
       for (int step = 1; step <= 6; step++) Move(finger = from + (to - from) * (float(step) / 6));
     }
   }
-  static bool IsOpen(std::string_view view) { return bool(ViewController::GetView<View>(view)); }
 };
 
 struct TearAPosterLevel : WallLevel {

@@ -32,7 +32,8 @@ class Heap : public PutAwayBoard {
     item.SetObjectLayer("Mirror");
     Ref<Body> body = item.Add<Body>();
     body->SetMass(0);
-    body->AddForce({Random::Whole(0, 2) ? 60 * body->Mass() : -60 * body->Mass(), 0});
+    const float push = 60 * body->Mass();
+    body->AddForce({Random::Whole(0, 2) ? push : -push, 0});
   }
 };
 

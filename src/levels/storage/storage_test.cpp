@@ -32,7 +32,7 @@ struct StorageTest : InLevel {
     level = stage;
     MainCamera()->SetSize(12);
   }
-  static bool IsWon() { return bool(ViewController::FindView("PetGameCompletedView")); }
+  static bool IsWon() { return IsOpen("PetGameCompletedView"); }
 
   // Everything is one unit wide and high.
   void Add(const std::vector<Piece>& things) {

@@ -22,7 +22,8 @@ struct InLevel : OnStage {
     level = GameController::CurrentGameObj();
     Frames(2);
   }
-  static bool IsWonNow() { return bool(ViewController::FindView("PetGameCompletedView")); }  // not by an earlier test
+  static bool IsOpen(std::string_view screen) { return bool(ViewController::FindView(screen)); }
+  static bool IsWonNow() { return IsOpen("PetGameCompletedView"); }  // not by an earlier test
   void Push(Node button) { PressFinger(0, play::PointOf(button)), Frames(1), Lift(); }
 };
 

@@ -13,7 +13,7 @@ namespace {
 
 struct BellyLevel : InLevel {
   using InLevel::InLevel;
-  static bool IsGuided() { return bool(ViewController::FindView("FixFingerGuide")); }
+  static bool IsGuided() { return IsOpen("FixFingerGuide"); }
   static bool IsLooping() { return SoundMgr::StateOfLoop() == SoundMgr::LoopState::Kept; }
   // Where a finger that went down at the origin has this tool at that place
   static Vec Bringing(Node tool, Vec place) {

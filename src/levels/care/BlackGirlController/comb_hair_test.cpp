@@ -7,7 +7,7 @@ namespace {
 
 struct Salon : InLevel {
   Salon() : InLevel("BlackGirlCombHair") {}
-  static bool IsGuided() { return bool(ViewController::FindView("FixFingerGuide")); }
+  static bool IsGuided() { return IsOpen("FixFingerGuide"); }
   static SoundMgr::LoopState Loop() { return SoundMgr::StateOfLoop(); }
   Ref<Puppet> Hand() const { return level.Child("Hand").Get<Puppet>(); }
   bool Has(const char* side, const char* hair) const { return level.Child(side).Child(hair).IsShown(); }

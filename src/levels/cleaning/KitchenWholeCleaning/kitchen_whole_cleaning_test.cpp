@@ -44,12 +44,11 @@ TEST_F(KitchenWholeCleaningLevel, WaresStayUntilTheTowelHasCome) {
 }
 
 TEST_F(KitchenWholeCleaningLevel, TheWipingHandIsShownUntilTheTowelIsTaken) {
-  auto isShown = [] { return bool(ViewController::GetView<View>("GraffitiGesture")); };
   Drain();
   Press(plug.Position()), Lift();
-  EXPECT_TRUE(isShown());
+  EXPECT_TRUE(IsOpen("GraffitiGesture"));
   Press(towel.Position()), Lift();
-  EXPECT_FALSE(isShown());
+  EXPECT_FALSE(IsOpen("GraffitiGesture"));
 }
 
 TEST_F(KitchenWholeCleaningLevel, ASloppyHandDriesAllButWhatLiesBuried) {
