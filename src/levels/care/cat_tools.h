@@ -11,7 +11,7 @@ class CatCleanToolDragScript : public PickerPreset {
   CatCleanToolDragScript();
 };
 
-// The same for shaver, shampoo, brush and shower, which stay turned as they lie.
+// The same for shaver, shampoo, brush and shower, which stay turned as they lie. No level uses it yet.
 class CatBathToolDragScript : public CatCleanToolDragScript {
  public:
   CatBathToolDragScript();

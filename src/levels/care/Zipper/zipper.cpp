@@ -53,7 +53,7 @@ struct ShaveChestController : Shave {
 };
 COMPONENT(ShaveChestController);
 
-// A beard alone, to the last hair. The shaver waits beside it.
+// A beard alone, to the last hair. The shaver waits beside it. No level has it yet.
 struct ShaveBeardController : Shave {
   Ref<RubbedLayer> beard_ = Child("BeardHair");
 

@@ -1,4 +1,5 @@
 // A thing that is dragged to another, also over what lies in space: then it slides along the surface below the finger.
+// No level uses it yet.
 #ifndef LEVELS_TOOLKIT_CARRY_DRAG_TO_THING_H
 #define LEVELS_TOOLKIT_CARRY_DRAG_TO_THING_H
 

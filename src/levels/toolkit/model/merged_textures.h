@@ -1,4 +1,4 @@
-// One texture made of two pictures: a face, and an eyebrow or some make-up on it.
+// One texture made of two pictures: a face, and an eyebrow or some make-up on it. No level uses it yet.
 #ifndef LEVELS_TOOLKIT_MODEL_MERGED_TEXTURES_H
 #define LEVELS_TOOLKIT_MODEL_MERGED_TEXTURES_H
 

@@ -1,4 +1,4 @@
-// Pictures that give way: skin that wobbles under a finger, and a mask that is lifted.
+// Pictures that give way: skin that wobbles under a finger, and a mask that is lifted. No level uses them yet.
 #ifndef LEVELS_TOOLKIT_MODEL_SOFT_MESH_H
 #define LEVELS_TOOLKIT_MODEL_SOFT_MESH_H
 

@@ -1,4 +1,4 @@
-// Characters that are looked after step by step.
+// Characters that are looked after step by step. No level has one yet: their rules lead their puppets themselves.
 #ifndef LEVELS_TOOLKIT_MODEL_SPINE_MODEL_H
 #define LEVELS_TOOLKIT_MODEL_SPINE_MODEL_H
 
