@@ -188,8 +188,7 @@ TEST_F(PaperFold, MakersTrySheetsWithoutWinningThem) {
   auto open = [this](const char* more) {
     static Json settings;  // the scene keeps to it
     std::string message;
-    GameController::ResetGameState();
-    level.Destroy();
+    level.Destroy();  // the game goes on without it, and could be won
     settings = *Json::Parse(std::string(R"({ "isTesting": true, )") + more + "}", "test", message);
     level = inside::CreateScene("Fold", inside::Object::Must(Scene()), &settings)->Handle();
     level.Get<BaseController>()->Init();
