@@ -9,8 +9,6 @@ namespace {
 
 using namespace Fold;
 
-bool IsWon() { return bool(ViewController::FindView("PetGameCompletedView")); }
-
 float SizeOf(const Pieces& pieces) {
   float size = 0;
   for (const auto& [shape, area, turns, fold] : pieces)
@@ -89,12 +87,7 @@ TEST(PaperFoldSheet, HasGeometryForItsMakers) {
 struct PaperFold : InLevel {
   PaperFold() : InLevel("PaperFold_5") {}
 
-  void Enter(const std::string& id) {
-    GameController::ResetGameState();
-    play::StartInCategory("PaperFold", id);
-    level = GameController::CurrentGameObj();
-    Frames(2);
-  }
+  void Enter(const std::string& id) { InLevel::Enter("PaperFold", id); }
 
   static Sheet SheetOf(const std::string& id) {
     FoldLevelData level;
@@ -151,7 +144,7 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneAfterWhichItOpensAgain) {
     EXPECT_EQ(OpenAreas(), open);
     EXPECT_FALSE(level.Child("Portrait").IsShown());
     FoldAll(right), Frames(100);
-    EXPECT_TRUE(IsWon());
+    EXPECT_TRUE(IsWonNow());
   }
 }
 
@@ -180,7 +173,7 @@ TEST_F(PaperFold, ASheetWithoutWholeFilesIsBlankAndNeverWon) {
     EXPECT_EQ(OpenAreas(), "") << number;
     Touch({0, 2}, 130);
     EXPECT_EQ(std::exchange(errors, 0), 1) << number;
-    EXPECT_FALSE(IsWon()) << number;
+    EXPECT_FALSE(IsWonNow()) << number;
   }
 }
 
@@ -197,7 +190,7 @@ TEST_F(PaperFold, MakersTrySheetsWithoutWinningThem) {
   open(R"("loadLevelIndex": 5)");
   FoldAll({0, 1, 2}), Frames(120);
   EXPECT_TRUE(level.Child("Portrait").IsShown());
-  EXPECT_FALSE(IsWon());
+  EXPECT_FALSE(IsWonNow());
 
   open(R"("foldDataId": "sun", "mainTextName": "sun", "isCantWin": true)");
   FoldAll({0, 1, 2, 3});

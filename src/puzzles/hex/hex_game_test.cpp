@@ -6,7 +6,6 @@
 #include "engine/geometry.h"
 #include "engine/objects/object.h"
 #include "levels/toolkit/level_test.h"
-#include "play/stage.h"
 #include "puzzles/hex/base_game.h"
 
 namespace QZCommon {
@@ -173,9 +172,8 @@ TEST_F(HexButterfly, AHintPutsRightWhatIsTurningOrHeld) {
 }
 
 TEST_F(HexButterfly, ASolvedBoardCannotBeLeftWhileItFades) {
-  auto tapBack = [] {
-    PressFinger(0, play::PlaceOf(play::Find("InGameView/Back")).Centre()), Frames(2);
-    LiftFinger(0), Frames(2);
+  auto tapBack = [this] {
+    Push(play::Find("InGameView/Back")), Frames(1);
     return bool(ViewController::FindView("GameSettingView"));
   };
   EXPECT_TRUE(tapBack());
@@ -187,9 +185,8 @@ TEST_F(HexButterfly, ASolvedBoardCannotBeLeftWhileItFades) {
 
 TEST_F(HexButterfly, TheTimeCannotRunOutWhileASolvedBoardFades) {
   GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "HexPuzzle_2", "levelTime": 2}]})");
-  GameController::ResetGameState();
-  play::StartInCategory("CalmoGame", "HexPuzzle_2");
-  game = GameController::CurrentGameObj().Child("Board").Get<BaseGame>();
+  Enter("CalmoGame", "HexPuzzle_2");
+  game = level.Child("Board").Get<BaseGame>();
   game->Tips(game->TotalHexCount());
   Frames(140);
   EXPECT_FALSE(play::IsWon() || ViewController::FindView("TimeUpView"));

@@ -8,7 +8,6 @@
 #include "engine/draw/picture.h"
 #include "game/game_modes.h"
 #include "levels/toolkit/level_test.h"
-#include "play/stage.h"
 #include "puzzles/jigsaw/jigsaw_games.h"
 
 namespace {
@@ -24,11 +23,7 @@ struct Jigsaws : InLevel {
     pieces = level.All<PieceItem>();
     Frames(2);
   }
-  void Enter(const std::string& id) {
-    GameController::ResetGameState();
-    play::StartInCategory("Jigsaw", id);
-    Look();
-  }
+  void Enter(const std::string& id) { InLevel::Enter("Jigsaw", id), Look(); }
 
   // Seen from its place, in units of the board
   Vec Beside(int id, Vec way = {}) const { return pieces[id].Parent().ToWorld(pieces[id]->Place() + way); }
@@ -251,7 +246,7 @@ TEST_F(Jigsaws, OneWithoutItsFileOrWithABrokenOneIsAnEmptyTableWithAWayOut) {
 
 TEST_F(Jigsaws, OneOfTheMainCollectionIsSkippedForAnAd) {
   SROptions::SkipAdBoolean = true;
-  Stroke(play::PointOf(play::Find("InGameView/Skip")), {}), Frames(120);
+  Push(play::Find("InGameView/Skip")), Frames(160);
   SROptions::SkipAdBoolean = false;
   EXPECT_TRUE(UserData::GetCategoryLevelFinished("CalmoGame", "Jigsaw_3"));
   EXPECT_FALSE(level);
@@ -262,7 +257,7 @@ TEST_F(Jigsaws, TheTraysHiddenSkipButtonLeadsToTheNext) {
   const Node skip = play::Find("JigsawView/Skip");
   EXPECT_FALSE(skip.IsShown());
   skip.Show();
-  Stroke(play::PointOf(skip), {}), Frames(120);
+  Push(skip), Frames(160);
   EXPECT_TRUE(UserData::GetCategoryLevelFinished("Jigsaw", "Level_3"));
   EXPECT_FALSE(level);
 }

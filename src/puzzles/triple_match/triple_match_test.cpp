@@ -7,7 +7,6 @@
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"
 #include "play/pile.h"
-#include "play/stage.h"
 #include "puzzles/triple_match/item_look.h"
 
 namespace {
@@ -28,7 +27,7 @@ struct InPile : InLevel {
               (R"({"Level":)" + std::to_string(i) + R"(,"Time":)" + std::to_string(seconds) + ",") + std::string(toys) +
               "}";
     GameData::BindTripleMatchLevelData(R"({"LevelDataSource":[)" + rows + "]}");
-    play::StartInCategory("TripleMatch", "5");
+    Enter("TripleMatch", "5");
     hand.Wait(2.5s);
   }
   ~InPile() override { GameData::BindTripleMatchLevelData(ResManager::Load<std::string>("TripleMatch_Level.json")); }
@@ -55,7 +54,6 @@ struct InPile : InLevel {
 
   std::string Says(std::string_view name) { return play::TextOf(play::Find(name)); }
   bool IsOpen(std::string_view view) { return bool(ViewController::FindView(view)); }
-  bool IsWon() { return IsOpen("PetGameCompletedView"); }
   bool DoesClockRun() {
     const std::string before = Says("ClockText");
     hand.Wait(1.6s);
@@ -102,7 +100,7 @@ TEST_F(InPile, TheLastToyStopsTheClockForGoodWhileOthersStillFly) {
   hand.Wait(1.2s);
   EXPECT_FALSE(IsOpen("TimeUpView"));
   hand.Wait(1s);
-  EXPECT_TRUE(IsWon());
+  EXPECT_TRUE(IsWonNow());
 }
 
 TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
@@ -116,7 +114,7 @@ TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
   EXPECT_TRUE(DoesClockRun());
   Pick({"duck", "duck", "duck"});
   hand.Wait(3s);
-  EXPECT_TRUE(IsWon());
+  EXPECT_TRUE(IsWonNow());
 }
 
 TEST_F(InPile, AnUndoJustInTimeSparesTheDialog) {
@@ -231,10 +229,9 @@ TEST_F(InPile, PausedSnowGoesOnByItselfAndThawsInTime) {
 }
 
 TEST_F(InPile, ThePlayModeSaysWhoseClockCounts) {
-  GameController::ResetGameState();
-  play::StartInCategory("TripleMatch", "2");
+  Enter("TripleMatch", "2");
   TripleMatchController::Find()->Release();
-  GameController::CurrentGameObj().Hide();
+  level.Hide();
   hand.Wait(1s);
   const Ref<TripleMatchController> other = stage.CreateFrom("TripleMatch").Get<TripleMatchController>();
   other->SetPlayMode(GameCategoryEnum::CalmoGame);
@@ -273,7 +270,7 @@ TEST_F(InPile, TidyingUpMovesOnlyWhatLevelsUse) {
 }
 
 TEST_F(InPile, NoToyOfTheLargestPileLeavesTheMat) {
-  play::StartInCategory("TripleMatch", "60");
+  Enter("TripleMatch", "60");
   hand.Wait(3s);
   Send("ShowBanner", true);
   hand.Wait(1s);

@@ -4,31 +4,23 @@
 #include "engine/draw/device.h"
 #include "game/game_record_manager.h"
 #include "levels/toolkit/level_test.h"
-#include "play/hand.h"
-#include "play/stage.h"
 
 namespace {
 
 struct Water : InLevel {
-  play::Hand hand{NextFrameOfGame};
   Node board;
 
   Water() : InLevel("WaterSort") {
-    GameController::ResetGameState();
-    play::StartInCategory("WaterSort", "4");
-    board = GameController::CurrentGameObj().Child("Board");
+    Enter("WaterSort", "4");
+    board = level.Child("Board");
     Frames(60);
   }
   ~Water() override { GameData::BindWaterSortLevelData(inside::ReadText("WaterSort_Level.json")); }
 
-  void Push(std::string_view button) {
-    hand.Press(play::PointOf(play::Find(button)));
-    hand.Lift();
-    hand.Wait(1s);
-  }
+  void Push(std::string_view button) { InLevel::Push(play::Find(button)), Frames(60); }
   void PushAndWatchAd(std::string_view button) {
     Push(button);
-    hand.Wait(3s);
+    Frames(180);
     Push("AdForm/Continue");
   }
   void BeginToPour(int from, int to) {
@@ -61,7 +53,7 @@ TEST_F(Water, TheLastPourCantBeLostWhileItRuns) {
   Push("Undo");
   EXPECT_FALSE(play::Find("AdForm"));
   Frames(240);
-  EXPECT_TRUE(ViewController::FindView("PetGameCompletedView"));
+  EXPECT_TRUE(IsWonNow());
 }
 
 TEST_F(Water, ItsMakersGetAPictureOfEveryLevel) {
