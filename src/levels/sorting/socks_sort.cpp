@@ -88,11 +88,7 @@ struct SocksSortController : BaseController {
     if (isWon_ || hand_->Held() || !AreAllPaired()) co_return;
     isWon_ = true;
     hand_->Unload();
-    Vec eye = MainCamera().Position();
-    co_await FinishAfter(
-        0.25s,
-        {.camera = {
-             {.position = {eye.x, 1.5, eye.z}, .angles = MainCamera().Angles(), .size = 83, .isOrthographic = false}}});
+    co_await FinishAfter(0.25s);
   }
 
   bool AreAllPaired() const {

@@ -70,8 +70,7 @@ struct JigsawController : BaseController {
     if (currentLevel_ == guidedLevel) Run(GuideOutOfTray(view));
 
     co_await game->Solved();
-    Ref<Camera> camera = MainCamera();
-    co_await FinishAfter(ClearTheTable(view), {picture_, {{camera.Position() + Vec(0, 0.68), {}, camera->Size() + 2}}});
+    co_await FinishAfter(ClearTheTable(view), {picture_});
   }
 
   void AdjustForBanner(bool isActive) {

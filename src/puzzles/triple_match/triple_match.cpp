@@ -135,10 +135,7 @@ Sequence TripleMatchController::CompleteTaskItem(std::string name) {
   Run(task->ShowDestroyAnim());
   std::erase(taskItems_, task);
   if (!taskItems_.empty()) co_return;
-  co_await FinishAfter(Celebrate(), {.camera = {{.position = MainCamera().Position(),
-                                                 .angles = MainCamera().Angles(),
-                                                 .size = 83,
-                                                 .isOrthographic = false}}});
+  co_await FinishAfter(Celebrate());
 }
 
 Sequence TripleMatchController::Celebrate() {
