@@ -26,11 +26,6 @@ std::string InTurn(const std::vector<std::string>& names, int level) {
   return names[size_t(std::abs(level)) % names.size()];
 }
 
-template <class Record> bool ReadWhole(const std::string& file, Record& record) {
-  const Json said = ResManager::Load<Json>(file);
-  return IsWhole<Record>(said) && FromJson(said, record);
-}
-
 struct FoldMgr : BaseController {
   Node allRoot_ = Child("AllRoot"), lineRoot_ = Child("LineRoot"), areas_ = Child("Areas");
   Node portrait_ = Child("Portrait"), halo_ = Child("Halo");
@@ -96,9 +91,9 @@ struct FoldMgr : BaseController {
 
   bool ReadLevel(int index) {
     const std::string file = GameConfig::Config::FoldFolder + ("/Level_" + std::to_string(index) + ".json");
-    if (!ResManager::IsExist(file)) return ResManager::LogMissing(file), false;
     FoldLevelData read;
-    if (!ReadWhole(file, read) || !ParseColor(read.FrontColor)) return LogError(file + " is no whole level"), false;
+    if (!ReadWhole(file, read)) return false;
+    if (!ParseColor(read.FrontColor)) return LogError(file + " names no colour"), false;
     level_ = read;
     return true;
   }
@@ -108,7 +103,7 @@ struct FoldMgr : BaseController {
     const std::string file = spriteBundlePath + "FoldData/" + id + "/FoldData_" + id + ".json";
     if (!ResManager::IsExist(file)) return LogError("没有该Fold折法数据文件 --> " + id);
     FoldJsonData data;
-    if (!ReadWhole(file, data)) return LogError(file + " is no whole sheet");
+    if (!ReadWhole(file, data)) return;
     if (std::string fault = FaultOf(data); !fault.empty()) return LogError(file + ": " + fault);
     sheet_ = Sheet(data);
   }

@@ -15,13 +15,8 @@ constexpr float jigsawHeight = 0.8f;  // the board makes room for the tray,
 constexpr float bannerPixels = 15;    // and a little for the banner
 constexpr int guidedLevel = 1;
 
-// False: it is missing, broken or lacks a member, and the log says so.
 template <class Record> bool Read(const std::string& name, Record& record) {
-  const std::string file = GameConfig::Config::JIGSAW_JSON + name + ".json";
-  if (!ResManager::IsExist(file)) return ResManager::LogMissing(file), false;
-  const Json said = ResManager::Load<Json>(file);
-  if (IsWhole<Record>(said) && FromJson(said, record)) return true;
-  return LogError(file + " is not whole"), false;
+  return ReadWhole(GameConfig::Config::JIGSAW_JSON + name + ".json", record);
 }
 
 struct JigsawController : BaseController {
