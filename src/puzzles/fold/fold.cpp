@@ -39,6 +39,9 @@ struct FoldMgr : BaseController {
   const std::string motif_ = FromScene("motif", std::string());  // of the mat: what completes the picture
   Ref<Puppet> onlooker_ = object.Child("Table").CreateFrom(table_).Child("Onlooker").Get<Puppet>();
 
+  const bool isInCollection_ = GameController::CurrentGameCategory() == GameCategoryEnum::CalmoGame;
+  const float lineWidth_ = isInCollection_ ? 0.061f : 0.041f;
+
   // For makers of sheets
   const bool isTesting_ = FromScene("isTesting", false);  // the game never hears of a win
   const bool isCantWin_ = FromScene("isCantWin", false);  // and the order isn't checked
@@ -48,17 +51,13 @@ struct FoldMgr : BaseController {
 
   Sheet sheet_;
   Print print_;
-  float lineWidth_ = 0;
   bool canFold_ = false;
   Lasting guide_;
 
   Sequence Play() override {
     if (!motif_.empty()) Child("Table").Child(motif_).Show();
-    const GameCategoryEnum category = GameController::CurrentGameCategory();
-    const bool isInCollection = category == GameCategoryEnum::CalmoGame;
-    if (!isInCollection) SetPlayMode(category);
+    SetPlayMode(GameController::CurrentGameCategory());
     InitLevelData(isTesting_ ? loadLevelIndex_ : currentLevel_);
-    if (isInCollection) SetPlayMode(category);
     EnableTouchInput();
     SetCanFold(true);
     if (inGenerateMask_) GenerateMask();
@@ -81,7 +80,6 @@ struct FoldMgr : BaseController {
       LoadLevelConfig(level_.FoldDataId);
       LoadPrint(levelIndex);
     }
-    lineWidth_ = MainCamera()->Size() * 0.025f / 2.4f * 0.65f;
     for (int area = 0; area < sheet_.AreaCount(); area++) {
       AddDottedLine(lineRoot_, std::to_string(area));
       AddSpot(area);
@@ -164,8 +162,7 @@ struct FoldMgr : BaseController {
   }
 
   void Guide() {
-    const bool isInCollection = GameController::CurrentGameCategory() == GameCategoryEnum::CalmoGame;
-    if (currentLevel_ != (isInCollection ? firstOfCollection : firstOfCategory)) return;
+    if (currentLevel_ != (isInCollection_ ? firstOfCollection : firstOfCategory)) return;
     const std::vector<int>& folds = sheet_.Folds();
     const int next = int(folds.size());
     const bool isOnTheWay = std::ranges::is_sorted(folds) && (folds.empty() || folds.back() == next - 1);
