@@ -213,44 +213,49 @@ struct FoldMgr : BaseController {
     SetCanFold(true);
   }
 
+  // The end of another dotted line that the last fold takes along, and where it comes to lie
+  struct CarriedLine {
+    Ref<Line> line;
+    Segment landing;
+  };
+
   Sequence TurnLastFold(float from, float to) {
     Pieces staying, turning;
     for (const Piece& piece : sheet_.AllPieces())
       (piece.fold == std::ssize(sheet_.Folds()) ? turning : staying).push_back(piece);
-    const std::vector<Segment> carried = CarriedLines();
-    for (Node line : flap_.Children()) line.Destroy();
-    std::vector<Ref<Line>> lines;
-    for (size_t i = 0; i < carried.size(); i++) lines.push_back(AddDottedLine(flap_, "Carried"));
     ShowSheet();
     lying_->Lay(print_, staying);
-
-    auto turnTo = [=, this, area = sheet_.Folds().back()](float angle) {
-      const Turn turn{sheet_.Crease(area), angle};
-      print_.ink = std::pow((float(sheet_.Folds().size()) - 1 + angle / 180) / float(sheet_.AreaCount()), 3.f);
-      flap_->Lay(print_, turning, turn);
-      lineRoot_.Child(area).Show(angle < 90);
-      for (size_t i = 0; i < lines.size(); i++) {
-        lines[i]->SetPoints({turn.Seen(carried[i].start), turn.Seen(carried[i].end)});
-        lines[i].Show(angle < 90);
-      }
-    };
+    auto turnTo = [=, this, carried = CarryLines()](float angle) { ShowFlap(turning, carried, angle); };
     turnTo(from);
     flap_.Show();
     co_await Change(this, from, to, Seconds((180 - offsetAngle_) / foldSpeed), turnTo).Eased(Ease::Linear);
     flap_.Hide();
   }
 
-  // The ends of other dotted lines that the last fold takes along, where they come to lie
-  std::vector<Segment> CarriedLines() const {
+  void ShowFlap(const Pieces& turning, const std::vector<CarriedLine>& carried, float angle) {
+    const int area = sheet_.Folds().back();
+    const Turn turn{sheet_.Crease(area), angle};
+    print_.ink = std::pow((float(sheet_.Folds().size()) - 1 + angle / 180) / float(sheet_.AreaCount()), 3.f);
+    flap_->Lay(print_, turning, turn);
+    lineRoot_.Child(area).Show(angle < 90);
+    for (const auto& [line, landing] : carried) {
+      line->SetPoints({turn.Seen(landing.start), turn.Seen(landing.end)});
+      line.Show(angle < 90);
+    }
+  }
+
+  std::vector<CarriedLine> CarryLines() {
+    for (Node line : flap_.Children()) line.Destroy();  // of the turn before
     Sheet before = sheet_;
     before.Unfold();
     const Segment crease = sheet_.Crease(sheet_.Folds().back());
-    std::vector<Segment> carried;
+    std::vector<CarriedLine> carried;
     for (int area = 0; area < sheet_.AreaCount(); area++) {
       if (!before.IsOpen(area)) continue;
       const Segment was = before.DottedLine(area), is = sheet_.DottedLine(area);
       for (Segment end : {Segment{was.start, is.start}, Segment{is.end, was.end}})
-        if (end.start != end.end) carried.push_back({crease.Mirrored(end.start), crease.Mirrored(end.end)});
+        if (end.start != end.end)
+          carried.push_back({AddDottedLine(flap_, "Carried"), {crease.Mirrored(end.start), crease.Mirrored(end.end)}});
     }
     return carried;
   }
