@@ -108,6 +108,7 @@ Sequence JigsawBoard::GoHome(Pieces group) {
   }
   if (isSingle) PlaySound("jigsaw_place", 1, true);
   Flash(group);
+  isWin_ = std::ranges::all_of(pieces_, [](Ref<PieceItem> one) { return one->IsFinish(); });
 }
 
 // The neighbour that fits best; of two that fit alike, the later one. None that is home or under way is joined.
@@ -186,7 +187,6 @@ void JigsawBoard::Flash(const Pieces& pieces) {
           ids.push_back(PieceBeside(piece, right, down)->GetId());
   }
   Send(GameConfig::EVENT::MOVE_FINISH, ids);
-  isWin_ = std::ranges::all_of(pieces_, [](Ref<PieceItem> piece) { return piece->IsFinish(); });
 }
 
 }  // namespace Jigsaw
