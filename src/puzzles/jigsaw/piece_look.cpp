@@ -123,7 +123,12 @@ void PieceFace::Draw(const Look& look) {
   if (!cutout.picture || !IsInView(object)) return;
   auto& [path, sprite] = *cutout.picture;
   if (!sprite && !(sprite = ResManager::Load<ResManager::Sprite>(path))) return;
-  const inside::OnTexture picture = inside::OnGpu(*sprite);
+  DrawPicture(look);
+  if (cutout.side > 1) DrawRim(look);
+}
+
+void PieceFace::DrawPicture(const Look& look) const {
+  const inside::OnTexture picture = inside::OnGpu(*cutout.picture->sprite);
   const Vec middle(float(cutout.id % cutout.side) + 0.5f, float(cutout.id / cutout.side) + 0.5f);
   Rings face(object, cutout.maskId);
   face.Add(0, [&](draw::Vertex& vertex, Vec point, Vec) {
@@ -133,9 +138,10 @@ void PieceFace::Draw(const Look& look) {
   });
   face.FillFirst();
   draw::Draw({.picture = picture.texture, .veil = WithAlpha(light, flashAlpha)}, face.mesh, look.masks);
-  if (cutout.side == 1) return;
+}
 
-  // The line of the cut hides the steps of the pixels. Within it the rim catches the light, or turns away from it.
+// The line of the cut hides the steps of the pixels. Within it the rim catches the light, or turns away from it.
+void PieceFace::DrawRim(const Look& look) const {
   const float line = std::clamp(draw::PixelSize() / object.WorldScale().x, thinnest, bevel / 3);
   Rings rim(object, cutout.maskId);
   rim.Add(1.2f * line, WithAlpha(shade, 0));

@@ -37,6 +37,8 @@ class PieceFace : public Drawable {
 
  private:
   void Draw(const Look&) override;
+  void DrawPicture(const Look&) const;
+  void DrawRim(const Look&) const;
   Rect Area() const override { return Rect::Around({}, {localWidth, localWidth}); }
 };
 
