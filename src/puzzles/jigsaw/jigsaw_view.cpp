@@ -11,7 +11,7 @@ constexpr float belowNotch = 40, aboveBanner = 171;
 
 void JigsawView::Show() {
   if (Global::IS_IPHONEX) topSafe_.SetLocalPosition(topSafe_.LocalPosition() - Vec(0, belowNotch));
-  banner_.Hide();
+  tray_.Hide();
   skip_.Hide();
   back_->OnClick(
       [] { ViewController::ShowView("GameSettingView", false, {Global::RemoteConfig().UseNewHomeView_v3}); });
@@ -28,14 +28,14 @@ void JigsawView::Close() {
 }
 
 void JigsawView::AdjustForBanner(bool isActive) {
-  banner_.SetLocalPosition({.y = bannerHome_ + (isActive ? aboveBanner : 0)});
+  tray_.SetLocalPosition({.y = trayHome_ + (isActive ? aboveBanner : 0)});
 }
 
 void JigsawView::UpdateItems(Ref<JigsawGame> game) {
   Pieces pieces = game->GetPieces();
   Random::Shuffle(pieces);
   scroll_->Fill(game, pieces);
-  banner_.Show();
+  tray_.Show();
 }
 
 Ref<NormalViewPieceItem> JigsawView::FirstEdgeCell() const {

@@ -12,7 +12,7 @@ class JigsawView : public View {
   void Show() override;
   void Close() override;
 
-  void SetBannerColor(Color color) { bannerBG_.SetColor(color); }
+  void SetBannerColor(Color color) { felt_.SetColor(color); }
   void SetSkipLevelBtnCallback(Callback<> callback) { skip_->OnClick(std::move(callback)); }
 
   void UpdateItems(Ref<JigsawGame>);  // fills the tray
@@ -29,9 +29,9 @@ class JigsawView : public View {
   Ref<Button> back_ = Child("Back"), skip_ = Child("Skip");
   Ref<Text> title_ = Child("Title");
   Node topSafe_ = Child("TopSafe"), topRect_ = Child("TopRect"), bottomRect_ = Child("BottomRect");
-  Node banner_ = Child("Tray"), bannerBG_ = Child("Felt");
+  Node tray_ = Child("Tray"), felt_ = Child("Felt");
   Ref<ExchangeScroll> scroll_ = Child("Scroller");
-  const float bannerHome_ = banner_.LocalPosition().y;
+  const float trayHome_ = tray_.LocalPosition().y;
   Lasting whenBannerChanges_;
 };
 
