@@ -19,6 +19,14 @@ template <class Record> bool Read(const std::string& name, Record& record) {
   return ReadWhole(GameConfig::Config::JIGSAW_JSON + name + ".json", record);
 }
 
+// A square of so many pieces, whose masks there are
+bool IsSquare(const SizeData& layout, int count) {
+  auto hasMask = [](const PieceSizeData& piece) { return piece.MaskId >= 0 && piece.MaskId < maskCount; };
+  const int side = SideOf(count);
+  return count > 0 && side * side == count && std::ssize(layout.Pieces) >= count &&
+         std::ranges::all_of(layout.Pieces, hasMask);
+}
+
 struct JigsawController : BaseController {
   Node board_ = Child("Board"), lid_ = Child("Lid");
   Ref<Particles> winVFX_ = Child("BG/WinVFX");
@@ -142,12 +150,9 @@ struct JigsawController : BaseController {
     if (!Read("Level_" + std::to_string(currentLevel_), level)) return false;
     const int count = isCalmoGame ? level.CalmoPieceCount : level.PieceCount;
     if (!Read(std::to_string(count), puzzle_.layout)) return false;
-    puzzle_.side = SideOf(count);
-    auto hasMask = [](const PieceSizeData& piece) { return piece.MaskId >= 0 && piece.MaskId < maskCount; };
-    const std::vector<PieceSizeData>& pieces = puzzle_.layout.Pieces;
-    if (count < 1 || puzzle_.side * puzzle_.side != count || std::ssize(pieces) < count ||
-        !std::ranges::all_of(pieces, hasMask))
+    if (!IsSquare(puzzle_.layout, count))
       return LogError("No picture can be cut into " + std::to_string(count) + " pieces"), false;
+    puzzle_.side = SideOf(count);
     picture_ = GameConfig::PATH::JIGSAW_TEXTURE + level.TexName + ".jpg";
     if (!ResManager::IsExist(picture_)) return ResManager::LogMissing(picture_), false;
     puzzle_.picture = std::make_shared<WholePicture>(picture_);
