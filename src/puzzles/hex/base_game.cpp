@@ -139,7 +139,7 @@ void BaseGame::Turn(int tile) {
 void BaseGame::Drop(int tile) {
   std::optional<int> other = TileAt(tiles_[tile].Position(), tiles_[tile]);
   if (!other) return;
-  if (!board_.tiles[*other].CanSwap(board_.tiles[tile])) return void(TryToCatch(*other));
+  if (!board_.tiles[*other].CanSwap(board_.tiles[tile])) return void(TryToCatch(*other));  // a locked one shakes
   onOperation_(OperationType::Move, board_.tiles[tile].coordinate);
   PlaySound("hexpuzzle_move");
   Vibration::VibratePeek();

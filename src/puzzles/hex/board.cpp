@@ -202,7 +202,8 @@ std::vector<int> Board::ChooseTips(int n) const {
     if (std::ssize(chosen) < n && std::ssize(together) <= n)
       chosen.insert(chosen.end(), together.begin(), together.end());
   }
-  for (size_t i = 0; i < chosen.size() && std::ssize(chosen) > n; i++)  // single ones make room for a group
+  // Single ones make room for a group. What follows one that goes is passed over, so now and then a hint is larger.
+  for (size_t i = 0; i < chosen.size() && std::ssize(chosen) > n; i++)
     if (!tiles[chosen[i]].HasLinked()) chosen.erase(chosen.begin() + std::ptrdiff_t(i));
   return chosen;
 }

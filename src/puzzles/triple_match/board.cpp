@@ -38,8 +38,9 @@ void Board::Build(GameData::DataSource_LevelTable level, Ref<SceneManager> area,
     Ref<Item> item = row ? CreateItem(*row, SizeAmong(count)) : nullptr;
     if (!item) continue;
     item.SetPosition(places[i]);
-    if (isInRows) item.Get<SpaceBody>()->Sleep();  // and they look at the player
-    if (!isFirst) item.SetAngles({Random::Real(0, 360), Random::Real(0, 360), Random::Real(0, 360)});
+    if (isInRows) item.Get<SpaceBody>()->Sleep();
+    if (!isFirst)  // else they look at the player
+      item.SetAngles({Random::Real(0, 360), Random::Real(0, 360), Random::Real(0, 360)});
   }
   EnableTouchInput();
 }

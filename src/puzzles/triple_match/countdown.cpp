@@ -29,7 +29,7 @@ void Countdown::EveryFrame(Seconds step) {
 
 // Again and again: the overlay starts its clock by itself after every ad, and after the settings.
 void Countdown::HoldOverlay() {
-  const bool wasHeld = std::exchange(wasHeld_, holds_.Any()), isHeld = wasHeld_;
+  const bool isHeld = holds_.Any(), wasHeld = std::exchange(wasHeld_, isHeld);
   if (!wasHeld && !isHeld) return;
   const Ref<LevelOverlay> overlay = LevelOverlay::Find();
   if (!overlay) return;
