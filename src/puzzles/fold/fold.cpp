@@ -43,9 +43,9 @@ struct FoldMgr : BaseController {
   const float lineWidth_ = isInCollection_ ? 0.061f : 0.041f;
 
   // For makers of sheets
-  const bool isTesting_ = FromScene("isTesting", false);  // the game never hears of a win
-  const bool isCantWin_ = FromScene("isCantWin", false);  // and the order isn't checked
-  const int loadLevelIndex_ = FromScene("loadLevelIndex", -1);
+  const bool isTesting_ = FromScene("isTesting", false);        // the game never hears of a win
+  const bool isCantWin_ = FromScene("isCantWin", false);        // and the order isn't checked
+  const int loadLevelIndex_ = FromScene("loadLevelIndex", -1);  // without one: a sheet and a print by their names
   const bool inGenerateMask_ = FromScene("inGenerateMask", false);
   FoldLevelData level_{FromScene("foldDataId", std::string("Test")), FromScene("mainTextName", std::string("1"))};
 
@@ -115,7 +115,7 @@ struct FoldMgr : BaseController {
     else LogError("Level " + std::to_string(levelIndex) + "的MainTex加载失败");
     const std::string& id = sheet_.Data().FoldDataId;
     const std::string mask = "FoldData/" + id + "/" + id + "_Mask_";
-    for (int number = 1; number <= sheet_.AreaCount(); number++) {
+    for (int number = 1; number <= sheet_.AreaCount(); number++) {  // no flap covers the last one
       print_.masks.push_back(LoadPicture(number < sheet_.AreaCount() ? mask + std::to_string(number) : "1px"));
       print_.creases.push_back(sheet_.Crease(number - 1));
     }
@@ -281,7 +281,7 @@ struct FoldMgr : BaseController {
     PlaySound("magic_effect", 1, true);
     onlooker_->Play("cheers");
     stars_->Play();
-    print_.glow = Color("#3B3B3B").r;
+    print_.glow = 0.23f;
     Run(SendSheetAway());
     halo_.Show();
     halo_.FadeTo(1, 0.6s).From(0.f).Delay(0.5s);
