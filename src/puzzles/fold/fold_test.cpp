@@ -1,9 +1,9 @@
 // Every sheet can be won and lost; what cuts and folds do to its pieces; and what the level does with it.
 #include "engine/assets/scene.h"
 #include "foundation/color_util.h"
-#include "foundation/res_manager.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/fold/authoring.h"
+#include "puzzles/whole_record.h"
 
 namespace {
 
@@ -92,9 +92,9 @@ struct PaperFold : InLevel {
   static Sheet SheetOf(const std::string& id) {
     FoldLevelData level;
     FoldJsonData data;
-    FromJson(ResManager::Load<Json>("Main/Json/Fold/" + id + ".json"), level);
+    ReadWhole("Main/Json/Fold/" + id + ".json", level);
     const std::string& name = level.FoldDataId;
-    FromJson(ResManager::Load<Json>("Main/Sprite/FoldPaper/FoldData/" + name + "/FoldData_" + name + ".json"), data);
+    ReadWhole("Main/Sprite/FoldPaper/FoldData/" + name + "/FoldData_" + name + ".json", data);
     return Sheet(data);
   }
 

@@ -141,7 +141,7 @@ TEST_F(HexHeart, ABoardThatIsMissingOrBrokenLeavesAnEmptyRoom) {
     play::Start("HexPuzzle_1");
     Frames(5), Press({}), Lift(), Frames(90);
     EXPECT_EQ(GameController::CurrentGameObj().Child("Board").ChildCount(), 0);
-    EXPECT_FALSE(play::IsWon());
+    EXPECT_FALSE(IsWonNow());
   }
   inside::OpenPackage("resources");
   fs::remove_all(package);
@@ -180,7 +180,7 @@ TEST_F(HexButterfly, ASolvedBoardCannotBeLeftWhileItFades) {
   ViewController::CloseView("GameSettingView");
   game->Tips(game->TotalHexCount());
   Frames(int((BaseHextile::turnTime + BaseHextile::fadeTime).count() * 60) + 3);
-  EXPECT_FALSE(play::IsWon() || tapBack());
+  EXPECT_FALSE(IsWonNow() || tapBack());
 }
 
 TEST_F(HexButterfly, TheTimeCannotRunOutWhileASolvedBoardFades) {
@@ -189,17 +189,17 @@ TEST_F(HexButterfly, TheTimeCannotRunOutWhileASolvedBoardFades) {
   game = level.Child("Board").Get<BaseGame>();
   game->Tips(game->TotalHexCount());
   Frames(140);
-  EXPECT_FALSE(play::IsWon() || ViewController::FindView("TimeUpView"));
+  EXPECT_FALSE(IsWonNow() || ViewController::FindView("TimeUpView"));
   GameData::BindCalmoGameData(ResManager::Load<std::string>("CalmoGame_Level.json"));
 }
 
 TEST_F(HexBoat, HintsAloneOpenTheLockAndWin) {
-  for (int hints = 0; hints < 25 && !play::IsWon(); hints++) {
+  for (int hints = 0; hints < 25 && !IsWonNow(); hints++) {
     game->Tips(game->Rules().TipSize());
     Frames(10);
   }
   Frames(160);
-  EXPECT_TRUE(play::IsWon());
+  EXPECT_TRUE(IsWonNow());
 }
 
 }  // namespace

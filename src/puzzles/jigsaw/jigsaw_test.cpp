@@ -9,10 +9,17 @@
 #include "game/game_modes.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/jigsaw/jigsaw_games.h"
+#include "puzzles/whole_record.h"
 
 namespace {
 
 using namespace Jigsaw;
+
+template <class Record> Record FileOf(const std::string& name) {
+  Record record;
+  EXPECT_TRUE(ReadWhole("Main/Json/Jigsaw/" + name + ".json", record));
+  return record;
+}
 
 struct Jigsaws : InLevel {
   Pieces pieces;
@@ -58,16 +65,14 @@ struct Jigsaws : InLevel {
 TEST_F(Jigsaws, EveryOneHasItsTileAndPiecesThatFit) {
   std::set<int> counts;
   for (int place = 1; const std::string& id : GameData::LevelIds(GameCategoryEnum::Jigsaw)) {
-    JigsawLevel file;
-    FromJson(ResManager::Load<Json>("Main/Json/Jigsaw/" + id + ".json"), file);
+    const auto file = FileOf<JigsawLevel>(id);
     for (const std::string& picture : {file.TexName, std::to_string(place++)})
       EXPECT_TRUE(ResManager::IsExist("Main/Sprite/Jigsaw/" + picture + ".jpg")) << id;
     counts.insert({file.PieceCount, file.CalmoPieceCount});
   }
   EXPECT_TRUE(counts.contains(9) && counts.contains(64));
   for (int count : counts) {
-    SizeData cut;
-    FromJson(ResManager::Load<Json>("Main/Json/Jigsaw/" + std::to_string(count) + ".json"), cut);
+    const auto cut = FileOf<SizeData>(std::to_string(count));
     const int side = SideOf(count);
     float area = 0;
     for (int k = 0; k < count; k++) {
@@ -104,8 +109,7 @@ float DetailOf(const draw::Picture& picture, int left, int bottom, int width) {
 TEST_F(Jigsaws, TheyGrowHarderAndNoPieceIsOfOneFlatColour) {
   int before = 0;
   for (const std::string& id : GameData::LevelIds(GameCategoryEnum::Jigsaw)) {
-    JigsawLevel file;
-    FromJson(ResManager::Load<Json>("Main/Json/Jigsaw/" + id + ".json"), file);
+    const auto file = FileOf<JigsawLevel>(id);
     EXPECT_LE(std::exchange(before, file.PieceCount), file.PieceCount) << id;
     const auto picture = ResManager::Load<draw::Picture>("Main/Sprite/Jigsaw/" + file.TexName + ".jpg");
     ASSERT_TRUE(picture) << id;

@@ -103,7 +103,7 @@ Sequence BackpackManager::UndoAllItem() {
     if (slots[slot]) BackpackItemUndo(slots[slot]->item);
   };
   co_await tray_->Sweep({this, passed});
-  undoing_ = {};
+  undoing_ = {};  // from now on a full backpack counts again
   UpdatePos(true);
   CheckGameOver();
 }
