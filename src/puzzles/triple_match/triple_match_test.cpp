@@ -282,8 +282,9 @@ TEST_F(InPile, NoToyOfTheLargestPileLeavesTheMat) {
   const float tray = play::PlaceOf(play::Find("Slots")).Centre().y, cards = play::PointOf(play::Find("Targets")).y;
   for (Node toy : play::Find("Items").Children()) {
     const Vec seen = play::PointOf(toy);
-    EXPECT_TRUE(Screen().Contains(seen) && seen.y > tray + 100 && seen.y < cards - 100 && toy.Position().y > 0)
+    EXPECT_TRUE(Screen().Contains(seen) && seen.y > tray + 100 && seen.y < cards - 100)
         << toy.Name() << " at " << seen.x << " " << seen.y;
+    EXPECT_GT(toy.Position().y, -0.1f) << toy.Name();  // the middle of a cheese may lie on the floor
   }
 }
 
