@@ -58,7 +58,7 @@ TEST_F(Blocks, TheAnswerOfEveryBoardClearsItWithMovesToSpare) {
   }
 }
 
-TEST_F(Blocks, TheLastBoardIsWonNowByTouch) {
+TEST_F(Blocks, TheLastBoardIsWonByTouch) {
   const std::string id = GameData::tapAwayLevelList().back();
   Enter(id);
   for (const std::string& tap : WordsOf(*GameData::tapAwayJsonData().Find(id)->Find("Check_Answer_Main")->Text())) {
