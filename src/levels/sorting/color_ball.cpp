@@ -28,6 +28,18 @@ ColorBallDragScript::ColorBallDragScript() {
   onDrop = {this, &ColorBallDragScript::PutDown};
 }
 
+Sequence ColorBallDragScript::SortUntil(std::function<bool()> isSorted) {
+  Awaitable check;
+  Later<bool> sorted;
+  auto look = [&] {
+    if (isSorted()) sorted.Give(true);
+  };
+  SetTouchDownAndTouchUpCallback({this, [&] { check.Stop(); }}, {this, [&] { check = After(1s, look); }});
+  Init();
+  co_await sorted.Ask();
+  Unload();
+}
+
 Node ColorBallDragScript::Find(const Finger& finger) const {
   std::vector<Ref<Collider>> balls = Pick(finger.position, {.nameContains = takes[0]});
   return balls.empty() ? Node() : balls[0];

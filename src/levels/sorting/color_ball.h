@@ -38,6 +38,9 @@ class ColorBallDragScript : public BallPicker {
   bool& IsSwipeTriggerClick = takesInPassing;
   void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { whenTaken_ = down, whenLetGo_ = up; }
 
+  // The player moves balls about, until this holds a second after a touch. By then they have come to rest.
+  Sequence SortUntil(std::function<bool()> isSorted);
+
  private:
   Node Find(const Finger&) const override;
   void Take(Node ball);

@@ -8,7 +8,6 @@ struct ColorBallSortController : BaseController {
   Node crate_ = Child("Balls");
   const std::vector<std::string> colors_ = FromScene("colors");  // of the bottles, from left to right
   std::vector<Node> balls_;
-  Sequence check_;
 
   struct Bottle {
     float from, to;     // its balls lie between these
@@ -23,10 +22,9 @@ struct ColorBallSortController : BaseController {
       CreateColorBall(bottle);
     }
     co_await 0.8s;
-    Ref<ColorBallDragScript> drag = object.Add<ColorBallDragScript>();
-    drag->SetTouchDownAndTouchUpCallback({this, [this] { check_.Stop(); }},
-                                         {this, [this] { check_ = DelayCheckColorBall(); }});
-    drag->Init();
+    co_await object.Add<ColorBallDragScript>()->SortUntil(
+        [this] { return std::ranges::all_of(balls_, [this](Node ball) { return IsInPlace(ball); }); });
+    co_await FinishAfter(0s);
   }
 
   // Between the bottles stands a ridge, and beside them a wall, so that no ball stays on the rims.
@@ -66,14 +64,6 @@ struct ColorBallSortController : BaseController {
       ball.Show();
       balls_.push_back(ball);
     }
-  }
-
-  // They have a second to come to rest. The next touch puts it off.
-  Sequence DelayCheckColorBall() {
-    co_await 1s;
-    if (!std::ranges::all_of(balls_, [this](Node ball) { return IsInPlace(ball); })) co_return;
-    object.Get<ColorBallDragScript>()->Unload();
-    co_await FinishAfter(0s);
   }
 
   bool IsInPlace(Node ball) const {

@@ -19,7 +19,6 @@ struct ColorCandySortController : BaseController {
   std::vector<Vec> openMouths_ =
       FromScene("plugTargetPosList", std::vector<Vec>{{-2.48, 4.06}, {-0.13, 4.06}, {2.2, 4.06}});
   int plugMaxSortOrder_ = 10;
-  Sequence check_;
   Lasting guide_;
 
   struct Band {
@@ -30,22 +29,18 @@ struct ColorCandySortController : BaseController {
 
   Sequence Play() override {
     plugRoot_.SetPosition({.x = MainCamera()->ToWorld({Screen().width, 0}).x + 3});
-    Ref<ColorBallDragScript> drag = object.Add<ColorBallDragScript>();
-    drag->IsSwipeTriggerClick = true;
-    drag->SetTouchDownAndTouchUpCallback({this, [this] { check_.Stop(); }},
-                                         {this, [this] { check_ = DelayCheckColorBall(); }});
-    drag->SetBallOnTouchDownAndUpCallback([](Node candy) { candy.Get<Body>()->SetGravityScale(0); },
-                                          [](Node candy) { candy.Get<Body>()->SetGravityScale(7); });
-    drag->Init();
-    co_return;
+    co_await SortCandies();
+    gingerbread_->Play("cheers");
+    co_await PutInPlug();
+    co_await FinishAfter(1s);
   }
 
-  // They have a second to come to rest. The next touch puts it off.
-  Sequence DelayCheckColorBall() {
-    co_await 1s;
-    if (!std::ranges::all_of(ballRoot_.Children(), IsInPlace)) co_return;
-    object.Get<ColorBallDragScript>()->Unload();
-    Run(PutInPlug());
+  Sequence SortCandies() {
+    Ref<ColorBallDragScript> drag = object.Add<ColorBallDragScript>();
+    drag->IsSwipeTriggerClick = true;
+    drag->SetBallOnTouchDownAndUpCallback([](Node candy) { candy.Get<Body>()->SetGravityScale(0); },
+                                          [](Node candy) { candy.Get<Body>()->SetGravityScale(7); });
+    co_await drag->SortUntil([this] { return std::ranges::all_of(ballRoot_.Children(), IsInPlace); });
   }
 
   static bool IsInPlace(Node candy) {
@@ -58,7 +53,6 @@ struct ColorCandySortController : BaseController {
   // ---- The stoppers
 
   Sequence PutInPlug() {
-    gingerbread_->Play("cheers");
     plugRoot_.Show();
     co_await plugRoot_.MoveTo({.x = 0}, 0.5s);
     guide_ = ShowSlideGuide(object, {0.46, -0.68}, Slide::Up);
@@ -67,6 +61,8 @@ struct ColorCandySortController : BaseController {
                                           [](Node plug) { plug.Get<Collider>()->SetEnabled(true); });
     drag->SetBallOnSwipeCallback({this, &ColorCandySortController::LookForMouth});
     drag->Init();
+    co_await Until([this] { return openMouths_.empty(); });
+    drag->Unload();
   }
 
   void Grab(Node plug) {
@@ -74,19 +70,16 @@ struct ColorCandySortController : BaseController {
     for (Node part : plug.Children()) part.SetOrder(plugMaxSortOrder_++);
   }
 
-  Sequence LookForMouth(Node plug) {
+  void LookForMouth(Node plug) {
     guide_.Stop();
     auto mouth = std::ranges::find_if(openMouths_, [=](Vec place) {
       const Vec way = place - plug.LocalPosition();
       return Dot(way, way) < 0.5f;
     });
-    if (mouth == openMouths_.end()) co_return;
+    if (mouth == openMouths_.end()) return;
     object.Get<ColorBallPlugScript>()->ReleaseCurObj();
     Run(Seal(plug, *mouth));
     openMouths_.erase(mouth);
-    if (!openMouths_.empty()) co_return;
-    object.Get<ColorBallPlugScript>()->Unload();
-    co_await FinishAfter(1s);
   }
 
   // Its cork goes behind the glass, and its lid stays before it.
