@@ -14,20 +14,18 @@ class HookBoard : public BaseController {
  protected:
   Node heap_ = Child("Heap");
   Ref<KeychainDragScript> hand_;
+  Happening<Node> hung_;
 
   virtual void Take(Ref<Body>) = 0;
   virtual Sequence LetGo(Ref<Body>) = 0;
+  virtual bool IsInOrder() const = 0;
 
-  void Begin() {
-    Rect view = MainCamera()->View();
-    leftWall_.SetPosition({view.x - 0.6f, view.Centre().y});
-    rightWall_.SetPosition({view.x + view.width + 0.6f, view.Centre().y});
-    for (Node wall : {leftWall_, rightWall_}) wall.SetObjectLayer(walls);
-    for (std::string_view other : {loose, aloft, walls}) LetPass(aloft, other);
-    heap_.SetObjectLayer(loose);
-    hand_->stopsMoves = true;
-    hand_->SetTouchDownAndTouchUpCallback({this, &HookBoard::Picked}, {this, &HookBoard::Dropped});
-    hand_->Init();
+  Sequence HangAll(Ref<KeychainDragScript> hand) {
+    hand_ = hand;
+    SetUp();
+    do co_await hung_.Next();
+    while (hand_->Held() || !IsInOrder());
+    hand_->Unload();
   }
 
   void Drop(Ref<Body> thing) {
@@ -41,13 +39,20 @@ class HookBoard : public BaseController {
     thing->SetVelocity(Vec());
   }
 
-  Sequence Win(Seconds pause) {
-    hand_->Unload();
-    co_await FinishAfter(pause);
-  }
-
  private:
   Node leftWall_ = Child("Left_box"), rightWall_ = Child("Right_box");
+
+  void SetUp() {
+    Rect view = MainCamera()->View();
+    leftWall_.SetPosition({view.x - 0.6f, view.Centre().y});
+    rightWall_.SetPosition({view.x + view.width + 0.6f, view.Centre().y});
+    for (Node wall : {leftWall_, rightWall_}) wall.SetObjectLayer(walls);
+    for (std::string_view other : {loose, aloft, walls}) LetPass(aloft, other);
+    heap_.SetObjectLayer(loose);
+    hand_->stopsMoves = true;
+    hand_->SetTouchDownAndTouchUpCallback({this, &HookBoard::Picked}, {this, &HookBoard::Dropped});
+    hand_->Init();
+  }
 
   void Picked(Node thing) {
     Vibration::VibratePeek();
@@ -71,18 +76,18 @@ struct KeychainSortingController : HookBoard {
   const std::vector<Node> catHooks_ = Child("CatHooks").Children(), dogHooks_ = Child("DogHooks").Children();
   int looseOrder_ = 1100, hungOrder_ = 1;
 
-  void Init() override {
-    BaseController::Init();
+  Sequence Play() override {
     for (Node keychain : heap_.Children()) {
       Draw(keychain, Layer::Default, looseOrder_);
       Ref<Hinge> hinge = Charm(keychain).Add<Hinge>();
       hinge->Connect(keychain.Get<Body>());
       hinge->SetLimits(-45, 45);  // however it is flung, it doesn't go over the top
     }
-    hand_ = object.Add<KeychainDragScript>();
-    hand_->choose = [](Node hit, const Finger&) { return hit.Get<Hinge>() ? hit.Parent() : hit; };
-    hand_->SetTouchMoveCallback({this, [this] { Charm(hand_->currentObj)->SetGravityScale(2); }});
-    Begin();
+    Ref<KeychainDragScript> hand = object.Add<KeychainDragScript>();
+    hand->choose = [](Node hit, const Finger&) { return hit.Get<Hinge>() ? hit.Parent() : hit; };
+    hand->onMove = [](Node keychain) { Charm(keychain)->SetGravityScale(2); };
+    co_await HangAll(hand);
+    co_await FinishAfter(0.1s);
   }
 
   static Ref<Body> Charm(Node keychain) { return keychain.Child(0).Get<Body>(); }
@@ -108,7 +113,7 @@ struct KeychainSortingController : HookBoard {
     co_await keychain.MoveTo(hook.Position(), 0.35s);
     keychain.SetParent(hook);
     Draw(keychain, Layer::Default, hungOrder_);
-    if (!hand_->Held() && (AreInOrder(false) || AreInOrder(true))) co_await Win(0.1s);
+    hung_.Tell(keychain);
   }
 
   // Any hook takes any keychain, also a second one.
@@ -119,10 +124,13 @@ struct KeychainSortingController : HookBoard {
     return {};
   }
 
-  bool AreInOrder(bool backwards) const {
+  enum Way { Grow, Shrink };
+  bool IsInOrder() const override { return DoBothRows(Grow) || DoBothRows(Shrink); }
+
+  bool DoBothRows(Way way) const {
     auto holds = [](Node hook, std::string name) { return hook.ChildCount() == 1 && hook.Child(0).Name() == name; };
     for (size_t i = 0; i < catHooks_.size(); i++) {
-      std::string size = std::to_string(backwards ? catHooks_.size() - i : i + 1);
+      std::string size = std::to_string(way == Grow ? i + 1 : catHooks_.size() - i);
       if (!holds(catHooks_[i], "cat" + size) || !holds(dogHooks_[i], "dog" + size)) return false;
     }
     return true;
@@ -148,10 +156,9 @@ struct KitchenWareController : HookBoard {
   const std::vector<Node> hooks_ = Child("Hooks").Children();
   int order_ = 3;
 
-  void Init() override {
-    BaseController::Init();
-    hand_ = object.Add<KitchenWareDragScript>().Get<KeychainDragScript>();
-    Begin();
+  Sequence Play() override {
+    co_await HangAll(object.Add<KitchenWareDragScript>().Get<KeychainDragScript>());
+    co_await FinishAfter(0.3s);
   }
 
   void Take(Ref<Body> utensil) override {
@@ -175,7 +182,7 @@ struct KitchenWareController : HookBoard {
     PlaySound("place_5");
     utensil.SetOrder(order_);
     Swing(utensil.Child(0));
-    if (AreAllHung() && !DoNeighboursOverlap()) co_await Win(0.3s);
+    hung_.Tell(utensil);
   }
 
   // Only the picture swings, so that its outline can be judged at once.
@@ -188,6 +195,8 @@ struct KitchenWareController : HookBoard {
         .Eased(Ease::Linear)
         .Of(picture);
   }
+
+  bool IsInOrder() const override { return AreAllHung() && !DoNeighboursOverlap(); }
 
   bool AreAllHung() const {
     return std::ranges::all_of(hooks_, [](Node hook) { return hook.ChildCount() == 1; }) &&

@@ -33,7 +33,7 @@ struct SocksSortController : BaseController {
   Node clamps_ = Child("Clamps");
   Ref<SocksSortDragScript> hand_ = object.Add<SocksSortDragScript>();
   std::vector<Node> left_, right_;  // in the order of their places
-  bool isWon_ = false;
+  Happening<Node> settled_;
 
   Sequence Play() override {
     for (Node clamp : clamps_.Children()) clamp.Child(0).SetOrder(hanging + 1);
@@ -44,8 +44,12 @@ struct SocksSortController : BaseController {
     ShuffleRightSocks();
     hand_->stopsMoves = true;
     hand_->order = inTheAir;
+    hand_->onDrop = {this, &SocksSortController::CheckSockPosition};
     hand_->Init();
-    for (;;) CheckSockPosition(co_await hand_->Dropped());
+    do co_await settled_.Next();  // any may be the last: the player can catch one on its way
+    while (hand_->Held() || !AreAllPaired());
+    hand_->Unload();
+    co_await FinishAfter(0.25s);
   }
 
   void WhenDestroyed() override { SoundMgr::PlayBGM(); }
@@ -78,17 +82,13 @@ struct SocksSortController : BaseController {
     PlaySound("sticker_1");
   }
 
-  // Any sock may be the last to land: the player can catch one on its way.
   Sequence Settle(Node sock) {
     sock.StopMoving();
     sock.SetOrder(inTheAir);
     sock.LocalRotateTo(Vec(), 0.25s);
     co_await sock.LocalMoveTo(Vec(), 0.25s);
     sock.SetOrder(hanging);
-    if (isWon_ || hand_->Held() || !AreAllPaired()) co_return;
-    isWon_ = true;
-    hand_->Unload();
-    co_await FinishAfter(0.25s);
+    settled_.Tell(sock);
   }
 
   bool AreAllPaired() const {

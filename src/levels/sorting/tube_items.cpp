@@ -3,10 +3,10 @@
 Sequence TubeItemsController::Play() {
   board_ = SortBoard(GameData::waterSortLevelList().at(currentLevel_ - 1).tubeData, 1);
   FillTubes();
-  for (;;) {
-    Node tapped = co_await Tapped(rack_);
-    TapTube(tapped.Index());
-  }
+  Sequence taps = TakeTaps();
+  co_await Until([this] { return inFlight_ == 0 && board_.IsFinished(); });
+  taps.Stop();
+  co_await FinishAfter(0s);
 }
 
 void TubeItemsController::FillTubes() {
@@ -23,6 +23,13 @@ void TubeItemsController::FillTubes() {
   }
   size_t count = tubes_.size();
   LayOutTubes(rack_, count <= 8 ? profile_.few : count <= 10 ? profile_.more : profile_.many, Child("Shelves"));
+}
+
+Sequence TubeItemsController::TakeTaps() {
+  for (;;) {
+    Node tapped = co_await Tapped(rack_);
+    TapTube(tapped.Index());
+  }
 }
 
 void TubeItemsController::TapTube(int tube) {
@@ -71,7 +78,7 @@ Sequence TubeItemsController::Bring(int from, int to) {
     taker.Child("Finish").Get<Particles>()->Play();
     room_.Cheer();
   }
-  if (--inFlight_ == 0 && board_.IsFinished()) co_await FinishAfter(0s);
+  inFlight_--;
 }
 
 Sequence TubeItemsController::Fall(Node item, float rest) {

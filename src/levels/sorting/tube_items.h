@@ -30,6 +30,7 @@ class TubeItemsController : public BaseController {
 
  private:
   void FillTubes();
+  Sequence TakeTaps();
   void TapTube(int tube);
   void Lift(int tube);
   void Drop(int tube);
