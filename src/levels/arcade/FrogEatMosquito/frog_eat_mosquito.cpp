@@ -75,23 +75,26 @@ struct FrogEatMosquitoController : BaseController {
 
   const Vec leftEyeOriginalPos_ = leftEye_.LocalPosition(), rightEyeOriginalPos_ = rightEye_.LocalPosition();
   const int targetCount_ = std::max(1, Global::RemoteConfig().FrogEatMosquitoTargetNum);
-  Ref<InGameView> view_;
   Ref<MosquitoFly> mosquito_;
   Happening<Vec> tapped_;
   int curEatCount_ = 0;
 
   Sequence Play() override {
-    view_ = ViewController::GetView<InGameView>("InGameView");
-    view_->ShowFrogEatMosquitoUI(targetCount_);
+    Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView");
+    view->ShowFrogEatMosquitoUI(targetCount_);
     taps_->Init({this, [this](Vec place) { tapped_.Tell(place); }});
 
-    while (curEatCount_ < targetCount_) {
-      co_await UpdateMosquitoObj();
-      while (mosquito_) {
-        const Vec tapPos = co_await tapped_.Next();
-        co_await ShootTongue(tapPos, CheckIsEatMosquito(tapPos));
-      }
+    while (true) {
+      if (!mosquito_) co_await UpdateMosquitoObj();
+      const Vec tapPos = co_await tapped_.Next();
+      const bool isCaught = CheckIsEatMosquito(tapPos);
+      if (isCaught) view->UpdateFrogEatMosquitoProgress(++curEatCount_);
+      Sequence shot = ShootTongue(tapPos, isCaught);
+      if (curEatCount_ == targetCount_) break;  // the frog still swallows while the level ends
+      co_await shot;
     }
+    taps_->Unload();
+    co_await FinishAfter(0.5s);
   }
 
   Sequence UpdateMosquitoObj() {
@@ -111,16 +114,9 @@ struct FrogEatMosquitoController : BaseController {
 
   bool CheckIsEatMosquito(Vec tapPos) {
     if (Length(mosquito_.Position() - tapPos) >= catchRadius) return false;
-    if (Random::Whole(0, 100) < 50) {
-      mosquito_->MosquitoDodge();
-      return false;
-    }
-    view_->UpdateFrogEatMosquitoProgress(++curEatCount_);
-    if (curEatCount_ == targetCount_) {
-      taps_->Unload();
-      Run(FinishAfter(0.5s));
-    }
-    return true;
+    const bool dodges = Random::Whole(0, 100) < 50;
+    if (dodges) mosquito_->MosquitoDodge();
+    return !dodges;
   }
 
   Sequence ShootTongue(Vec tapPos, bool isCaught) {

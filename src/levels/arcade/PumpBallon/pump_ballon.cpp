@@ -36,7 +36,9 @@ struct PumpBallonController : BaseController {
       CreateBallon(sprite);
       co_await Until([this] { return !currentBallonObj_; });
     }
-    co_await BallonAutoBoom();
+    Run(BallonAutoBoom());
+    co_await Until([this] { return ballonBoomCount_ == ballonSprites_.size(); });
+    co_await FinishAfter(2s);
   }
 
   void StartPump() {
@@ -97,9 +99,7 @@ struct PumpBallonController : BaseController {
   void Boom(Node ballon) {
     ballon.Get<Collider>()->SetEnabled(false);
     Run(BallonBoomAnimation(ballon));
-    const bool isLast = ++ballonBoomCount_ == ballonSprites_.size();
-    poodle_->Play(isLast ? "flies" : "jumps");
-    if (isLast) Run(FinishAfter(2s));
+    poodle_->Play(++ballonBoomCount_ == ballonSprites_.size() ? "flies" : "jumps");
   }
 
   Sequence BallonBoomAnimation(Node ballon) {

@@ -111,7 +111,7 @@ struct DiglettManager : BaseController {
   std::vector<Ref<Puppet>> hammers_;
   Seconds emergeTimer_{};
   int hitNum_ = 0, levelDigletteSum_ = 0;
-  bool isEmerge_ = false, isOver_ = false;
+  bool isEmerge_ = false;
 
   Sequence Play() override {
     DigHoles();
@@ -124,13 +124,19 @@ struct DiglettManager : BaseController {
 
     co_await translateTime;
     ChooseDiglettEmerge();
-    while (!isOver_ && levelCountDown_ > 0s) {
+    while (!IsOver()) {
       const Seconds before = GameTime();
       co_await NextFrame;
       Pass(GameTime() - before);
     }
-    if (!isOver_) Fail();
+    DismissTouchInput();
+    if (!HasWon()) co_return Fail();
+    co_await FinishAfter(RealTime{0.8s});
+    SoundMgr::PlayBGM();
   }
+
+  bool HasWon() const { return hitNum_ >= levelDigletteSum_; }
+  bool IsOver() const { return HasWon() || levelCountDown_ <= 0s; }
 
   void Release() override { SoundMgr::PlayBGM(); }
 
@@ -148,7 +154,7 @@ struct DiglettManager : BaseController {
   // ---- The clock and the waves
 
   void Pass(Seconds time) {
-    if (isOver_ || InGameView::IsPlayerAway()) return;
+    if (HasWon() || InGameView::IsPlayerAway()) return;
     levelCountDown_ -= time;
     view_->UpdateCountDown(int(std::lrint(levelCountDown_.count())));
     if (!isEmerge_ && (emergeTimer_ += time) >= emergeIntervalTime_) ChooseDiglettEmerge();
@@ -198,25 +204,13 @@ struct DiglettManager : BaseController {
     return hammers_.emplace_back(object.CreateCopy(hammer_).Get<Puppet>());
   }
 
-  // ---- The end
-
   void HitDiglett() {
-    if (isOver_) return;
+    if (IsOver()) return;
     view_->UpdateProgress(++hitNum_);
     PlaySound("ah");
-    if (hitNum_ >= levelDigletteSum_) Run(Win());
-  }
-
-  Sequence Win() {
-    isOver_ = true;
-    DismissTouchInput();
-    co_await FinishAfter(RealTime{0.8s});
-    SoundMgr::PlayBGM();
   }
 
   void Fail() {
-    isOver_ = true;
-    DismissTouchInput();
     view_->UpdateCountDown(0);
     ViewController::CloseView(view_);
     ViewController::ShowView("GameFailedView");
