@@ -38,17 +38,16 @@ struct CutButtonsController : BaseController {
   Node scissors_ = Child("Scissors"), blades_ = Child("Blades"), left_ = Child("Left"), right_ = Child("Right");
   Ref<Scissors> edge_ = Child("Edge");
   Ref<CutButtonsToolDragScript> hand_ = object.Add<CutButtonsToolDragScript>();
-  std::vector<Ref<Body>> sewn_ = object.Child("Buttons").All<Body>();
+  const std::vector<Ref<Body>> buttons_ = object.Child("Buttons").All<Body>();
   Lasting snipping_;
-  Later<bool> bare_;
 
   Sequence Play() override {
-    for (Ref<Body> button : sewn_) button->SetType(BodyType::Static);
-    edge_->onCut = {this, &CutButtonsController::CheckFinished};
+    for (Ref<Body> button : buttons_) button->SetType(BodyType::Static);
+    edge_->onCut = {this, &CutButtonsController::Tumble};
     hand_->SetTouchDownAndTouchUpCallback({this, [this](Node) { StartScissorAnimation(); }},
                                           {this, [this](Node) { StopScissorAnimation(); }});
     hand_->Init();
-    co_await bare_.Ask();
+    co_await Until([this] { return CheckFinished(); });
     co_await FinishAfter(PutScissorsAway());
   }
 
@@ -75,16 +74,13 @@ struct CutButtonsController : BaseController {
     scissors_.SetAngles(BlendAngles(scissors_.Angles(), {0, 0, hand_->heading}, share));
   }
 
-  void CheckFinished() {
-    auto cut = std::ranges::find_if(sewn_, [](Ref<Body> button) { return button->Type() == BodyType::Dynamic; });
-    Run(Tumble(*cut));
-    sewn_.erase(cut);
-    if (sewn_.empty()) bare_.Give(true);
+  bool CheckFinished() const {
+    return std::ranges::all_of(buttons_, [](Ref<Body> button) { return button->Type() == BodyType::Dynamic; });
   }
 
-  Sequence Tumble(Ref<Body> button) {
+  Sequence Tumble(Node button) {
     button.SetLayer(Layer::Mid);
-    button->SetSpin(Random::Real(-240, 240));
+    button.Get<Body>()->SetSpin(Random::Real(-240, 240));
     co_await 3s;
     button.Hide();
   }

@@ -13,7 +13,7 @@ void Scissors::WhenMet(Ref<Collider> other) {
   thing->SetType(BodyType::Dynamic);
   thing->AddImpulse({0, 5});
   Vibration::VibratePeek();
-  onCut();
+  onCut(thing);
 }
 COMPONENT(MirrorBallCollision);
 COMPONENT(MirrorItem);

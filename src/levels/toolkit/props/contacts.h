@@ -27,7 +27,7 @@ class MirrorItem : public Component {
 // Cuts off what hangs fast: it hops, and falls.
 class Scissors : public Component {
  public:
-  Callback<> onCut;
+  Callback<Node> onCut;
 
  private:
   void WhenMet(Ref<Collider>) override;

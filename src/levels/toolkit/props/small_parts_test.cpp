@@ -16,12 +16,12 @@ TEST_F(SmallParts, ScissorsCutEachButtonOnce) {
   blade.Add<BoxCollider>()->SetSize({1, 1});
   blade.Get<BoxCollider>()->SetTrigger(true);
   auto scissors = blade.Add<Scissors>();
-  scissors->onCut = Tell("cut ");
+  scissors->onCut = {scissors.operator->(), [&](Node cut) { told += cut.Name(); }};
   for (float y : {-3.0f, 0.0f, 5.0f, 0.0f}) {
     blade.SetPosition({.y = y});
     Frames(4);
   }
-  EXPECT_EQ(told, "cut ");
+  EXPECT_EQ(told, "Button");
   EXPECT_EQ(thread->Type(), BodyType::Dynamic);
   EXPECT_GT(button.Position().y, 0.2);
 }
