@@ -47,6 +47,7 @@ struct TakeOutNapkinController : BaseController {
     co_await FinishAfter(0s);
   }
 
+  // Else a napkin that is in the hand when the player leaves would be flung, and the last one would win.
   void Release() override { hand_->DismissTouchInput(); }
 
   Sequence CrateNapkin() {

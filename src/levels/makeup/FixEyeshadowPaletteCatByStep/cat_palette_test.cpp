@@ -38,6 +38,7 @@ TEST_F(CatPalette, TheTweezersStayUntilTheLastBlockLiesInItsBottle) {
   EXPECT_TRUE(level.Child("PowderBrush").IsShown());
 }
 
+// The other rules need the picture as it is drawn, so the level that has begun makes room for a new one.
 struct CatPaletteWithChoice : InLevel {
   CatPaletteWithChoice() : InLevel(name) {
     level.Get<BaseController>().Remove();
