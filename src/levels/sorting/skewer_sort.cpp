@@ -4,7 +4,7 @@
 namespace {
 
 constexpr TubeRows SkewerRows(float step, float lower, float edge, float foot) {
-  return {step, 2.79, lower, edge, 1, false, foot};
+  return {.step = step, .upper = 2.79, .lower = lower, .edge = edge, .largest = 1, .isHalved = false, .foot = foot};
 }
 
 struct SkewerSort : TubeItemsController {
@@ -14,15 +14,23 @@ struct SkewerSort : TubeItemsController {
 
 struct TangHuLuFruitSortController : SkewerSort {
   TangHuLuFruitSortController()
-      : SkewerSort({2.35, 1.11, 3.36, SkewerRows(2.2, -4.11, -3.34, 1.88), SkewerRows(2.0, -4.11, -3.5, 1.88),
-                    SkewerRows(1.87, -4.11, -3.65, 1.88)}) {}
+      : SkewerSort({.highest = 2.35,
+                    .apart = 1.11,
+                    .lifted = 3.36,
+                    .few = SkewerRows(2.2, -4.11, -3.34, 1.88),
+                    .more = SkewerRows(2.0, -4.11, -3.5, 1.88),
+                    .many = SkewerRows(1.87, -4.11, -3.65, 1.88)}) {}
 };
 COMPONENT(TangHuLuFruitSortController);
 
 struct TangHuLuDonutSortController : SkewerSort {
   TangHuLuDonutSortController()
-      : SkewerSort({2.68, 1.24, 3.3, SkewerRows(2.2, -3.81, -3.34, 2), SkewerRows(2.0, -3.81, -3.5, 2),
-                    SkewerRows(1.87, -4.1, -3.65, 2)}) {}
+      : SkewerSort({.highest = 2.68,
+                    .apart = 1.24,
+                    .lifted = 3.3,
+                    .few = SkewerRows(2.2, -3.81, -3.34, 2),
+                    .more = SkewerRows(2.0, -3.81, -3.5, 2),
+                    .many = SkewerRows(1.87, -4.1, -3.65, 2)}) {}
 };
 COMPONENT(TangHuLuDonutSortController);
 

@@ -5,8 +5,16 @@
 namespace {
 
 struct LiquidCatSortController : TubeItemsController {
-  static constexpr TubeRows rows{2.6, 3.38, -4.43, -3.34, 0.7, false, 2.87};
-  LiquidCatSortController() : TubeItemsController({1.92, 1.34, 3.98, rows, rows, rows, true}) {}
+  static constexpr TubeRows rows{
+      .step = 2.6, .upper = 3.38, .lower = -4.43, .edge = -3.34, .largest = 0.7, .isHalved = false, .foot = 2.87};
+  LiquidCatSortController()
+      : TubeItemsController({.highest = 1.92,
+                             .apart = 1.34,
+                             .lifted = 3.98,
+                             .few = rows,
+                             .more = rows,
+                             .many = rows,
+                             .isLowerInFront = true}) {}
 
   Ref<TubeFinger> finger_ = Child("Finger");
   std::map<int, int> landings_;  // of each tube
@@ -32,6 +40,7 @@ struct LiquidCatSortController : TubeItemsController {
     finger_->Hide();
     Open({0, 1});
   }
+
   void Open(std::vector<int> open) {
     for (int i = 0; i < 3; i++) tubes_[i].Get<Collider>()->SetEnabled(std::ranges::count(open, i) > 0);
   }

@@ -130,9 +130,9 @@ struct WaterSortController : BaseController {
     int count = Board().tubes.size();
     for (int i = 0; i < count; i++) tubes_.push_back(rack_.CreateCopy(emptyTube_).Get<TubeScript>());
     LayOutTubes(rack_,
-                count <= 8    ? TubeRows{2.6, 3.85, -1.52, -3.34, 0.75}
-                : count <= 10 ? TubeRows{2.0, 3.85, -1.52, -3.5, 0.75}
-                              : TubeRows{1.76, 3.85, -1.62, -3.65, 0.75},
+                count <= 8    ? TubeRows{.step = 2.6, .upper = 3.85, .lower = -1.52, .edge = -3.34, .largest = 0.75}
+                : count <= 10 ? TubeRows{.step = 2.0, .upper = 3.85, .lower = -1.52, .edge = -3.5, .largest = 0.75}
+                              : TubeRows{.step = 1.76, .upper = 3.85, .lower = -1.62, .edge = -3.65, .largest = 0.75},
                 Child("Shelves"));
     for (int i = 0; i < count; i++) {
       tubes_[i]->tubeIndex = i;
