@@ -64,6 +64,7 @@ struct SquidGame : BaseController {
     if (GameController::CurrentLevelId() == GameConfig::Name::SQUID_GUIDE_LEVEL)
       guide_ = ShowDragGuide(object, drawPoint_.Position(), {2.47, 1.03}, 1s);
     EnableTouchInput();
+    Run(DecorateOnceFree());
     co_await Until([this] { return IsBroken() || curSuccessNum_ >= needSuccessNum_; });
     DismissTouchInput();
     pointRoot_.Hide();
@@ -114,11 +115,12 @@ struct SquidGame : BaseController {
     crumbs_->Play();
     lastDrawPoint_ = position;
     Send("Draw_Point", position);
-    if (std::ranges::all_of(pieceList_, [](Ref<SquidPiece> piece) { return piece->isLoose; })) Decorate();
   }
 
-  // While the last piece drops. The figure is free, and no slip can break it any more.
-  void Decorate() {
+  // The last piece still drops then, but no slip can break the figure any more.
+  Sequence DecorateOnceFree() {
+    co_await Until(
+        [this] { return std::ranges::all_of(pieceList_, [](Ref<SquidPiece> piece) { return piece->isLoose; }); });
     DismissTouchInput();
     for (Node tool : {needle_, pointRoot_, dotLine_}) tool.FadeTo(0, 0.3s);
     icing_.Show();
