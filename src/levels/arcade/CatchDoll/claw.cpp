@@ -55,7 +55,7 @@ Sequence ClawController::SpawnAnim() {
 // ---- A try
 
 Sequence ClawController::TryGrab() {
-  isSuccess = 4 - CatchCount == MustSuccessIndex;
+  isSuccess = 4 - CatchCount == MustSuccessIndex;  // a press while it is busy already asks for the next try
   if (CatchCount <= 0 || !canGrab_) co_return;
   canGrab_ = IsClaimed = false;
   catchNumCallback(--CatchCount);

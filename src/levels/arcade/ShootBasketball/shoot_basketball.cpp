@@ -18,8 +18,10 @@ struct ShootBall : Component {
   float sidewaysDrag_ = FromScene("sidewaysDrag");
   Ref<Body> body_;
   Node shootPos_, groundChecks_;
-  float initHeight_ = 0, flyMaxHeight_ = 0, lastHeight_ = 0;
-  bool isPlaying_ = false, higherThanShoot_ = false, beginFall_ = false, isFall_ = false;
+  float initHeight_ = 0, flyMaxHeight_ = 0;
+  float lastHeight_ = 0;  // that it has risen to, but no further than the hoop: below this it falls
+  bool isPlaying_ = false, higherThanShoot_ = false, beginFall_ = false;
+  bool isFall_ = false;  // it is down
   Lasting begin_ = Listen("Game_Begin", {this, [this] { isPlaying_ = true; }});
   Lasting win_ = Listen("Game_Win", {this, [this] { isPlaying_ = false; }});
 
