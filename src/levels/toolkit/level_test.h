@@ -16,6 +16,11 @@ struct InLevel : OnStage {
   }
   ~InLevel() override { GameController::ResetGameState(); }
 
+  void PlayAgain(int frames = 10) {
+    GameController::DoReplayCurrentGame();
+    level = GameController::CurrentGameObj();
+    Frames(frames);
+  }
   void Enter(const std::string& category, const std::string& id) {
     GameController::ResetGameState();
     play::StartInCategory(category, id);

@@ -20,9 +20,7 @@ struct BowlingLevel : InLevel {
 
   void BeginAnew() {
     BowlingFinishNumber = 0;
-    GameController::DoReplayCurrentGame();
-    level = GameController::CurrentGameObj();
-    Frames(30);
+    PlayAgain(30);
   }
 
   void Swipe(Vec way, Seconds time = 0.25s) {

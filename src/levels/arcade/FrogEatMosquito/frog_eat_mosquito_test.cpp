@@ -12,9 +12,7 @@ struct FrogPond : InLevel {
 
   void Begin(int catchesNeeded) {
     Global::SetRemoteConfig({.FrogEatMosquitoTargetNum = catchesNeeded});
-    GameController::DoReplayCurrentGame();
-    level = GameController::CurrentGameObj();
-    Frames(40);
+    PlayAgain(40);
   }
 
   void TapBesideTheMosquito(Vec aside) {

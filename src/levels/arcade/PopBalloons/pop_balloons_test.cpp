@@ -21,9 +21,7 @@ struct BalloonBooth : InLevel {
 
 TEST_F(BalloonBooth, ATapOnABalloonOrAheadOfItPopsIt) {
   for (auto [aside, pops] : {std::pair(-0.7, false), {-0.3, true}, {0, true}, {1.6, true}, {2, false}}) {
-    GameController::DoReplayCurrentGame();
-    level = GameController::CurrentGameObj();
-    Frames(10);
+    PlayAgain();
     TapAt(Balloon(3).Position() + Vec(aside, -0.2), 30);
     EXPECT_EQ(!Balloon(3).IsShown(), pops) << aside;
   }

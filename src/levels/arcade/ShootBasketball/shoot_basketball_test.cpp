@@ -14,9 +14,7 @@ struct BasketballCourt : InLevel {
 
   void Begin(int ballsNeeded) {
     Global::SetRemoteConfig({.ShootBasketballTargetNum = ballsNeeded});
-    GameController::DoReplayCurrentGame();
-    level = GameController::CurrentGameObj();
-    Frames(10);
+    PlayAgain();
   }
 
   // From the ball, so many degrees to the left of the net. It is over when the next ball is there.

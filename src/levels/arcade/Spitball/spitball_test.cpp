@@ -18,8 +18,7 @@ struct Study : InLevel {
   }
 
   bool GoesIn(float length, Seconds time, float degrees, Seconds after = 0s) {
-    GameController::DoReplayCurrentGame();
-    level = GameController::CurrentGameObj();
+    PlayAgain(0);
     hand.Wait(after);
     Swipe(length, time, degrees);
     Node ball = Balls().front();

@@ -40,9 +40,7 @@ struct KnifeCircus : KnifeWheel {
 
 TEST_F(KnifeWheel, AKnifeIsInTheWayForAFifthOfASecondInEachTurn) {
   for (auto [frames, stuck] : {std::pair(234, 2), {237, 0}, {246, 0}, {249, 2}}) {
-    GameController::DoReplayCurrentGame();
-    level = GameController::CurrentGameObj();
-    Frames(10);
+    PlayAgain();
     Throw(frames), Throw(40);
     EXPECT_EQ(Stuck(), stuck) << frames;
   }
