@@ -8,7 +8,7 @@ struct Sorting : InLevel {
   Vec At(std::string_view name) { return level.Child(name).Position(); }
   bool IsWon() {
     Frames(90);
-    return bool(ViewController::FindView("PetGameCompletedView"));
+    return IsWonNow();
   }
 };
 
