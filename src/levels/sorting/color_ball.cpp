@@ -29,14 +29,11 @@ ColorBallDragScript::ColorBallDragScript() {
 }
 
 Sequence ColorBallDragScript::SortUntil(std::function<bool()> isSorted) {
-  Awaitable check;
-  Later<bool> sorted;
-  auto look = [&] {
-    if (isSorted()) sorted.Give(true);
-  };
-  SetTouchDownAndTouchUpCallback({this, [&] { check.Stop(); }}, {this, [&] { check = After(1s, look); }});
+  SetTouchDownAndTouchUpCallback({this, [this] { pause_.Stop(); }},
+                                 {this, [this] { pause_ = After(1s, [this] { rested_.Tell(true); }); }});
   Init();
-  co_await sorted.Ask();
+  do co_await rested_.Next();
+  while (!isSorted());
   Unload();
 }
 

@@ -49,6 +49,8 @@ class ColorBallDragScript : public BallPicker {
 
   Callback<Node> whenTaken_, whenLetGo_;
   bool hasPlayBegun_ = false;
+  Awaitable pause_;  // after a touch
+  Happening<bool> rested_;
 };
 
 #endif
