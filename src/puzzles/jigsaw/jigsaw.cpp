@@ -36,6 +36,8 @@ struct JigsawController : BaseController {
   Ref<Puppet> guest_ = guests_.Child(currentLevel_ % guests_.ChildCount()).Get<Puppet>();  // dozes on the cloth
   const std::vector<Color> bgColorList_ = FromScene("cloths"), bannerBGColorList_ = FromScene("trays");
   const std::vector<std::string> toys_ = FromScene("toys", std::vector<std::string>());  // beside the picture
+  const Node sides_ = Child("Sides");  // of the table. They take turns, unless the level names its own
+  const std::string side_ = FromScene("sides", sides_.Child(currentLevel_ % sides_.ChildCount()).Name());
   const size_t colorIndex_ = size_t(currentLevel_) % bgColorList_.size();
   const Color cloth_ = FromScene("cloth", bgColorList_[colorIndex_]), table_ = FromScene("table", Color("#f6cb92"));
   std::string picture_;
@@ -49,6 +51,7 @@ struct JigsawController : BaseController {
     Child("Cloth").SetColor(cloth_);
     Child("Table").SetColor(table_);
     guest_.Show();
+    for (Node thing : sides_.Child(side_).Children()) thing.SetSprite("JigsawThings/" + thing.Name());
     const GameCategoryEnum category = GameController::CurrentGameCategory();
     if (category == GameCategoryEnum::Jigsaw) co_await PlayWithTray();
     else if (category == GameCategoryEnum::CalmoGame) co_await PlayOnBoard();
@@ -131,7 +134,7 @@ struct JigsawController : BaseController {
   void MakeRoom() {
     PutWhere(Child("GuestAside"), guest_);
     PutWhere(Child("TeaAside"), Child("Tea"));
-    PutWhere(Child("PlantAside"), Child("Plant"));
+    Child("Plant").Hide();
     Child("Wool").Show(toys_.empty());
     for (int place = 0; const std::string& toy : toys_) Child("Toys").Child(place++).SetSprite("JigsawThings/" + toy);
   }
