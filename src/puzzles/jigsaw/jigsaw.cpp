@@ -135,7 +135,6 @@ struct JigsawController : BaseController {
     PutWhere(Child("GuestAside"), guest_);
     PutWhere(Child("TeaAside"), Child("Tea"));
     Child("Plant").Hide();
-    Child("Wool").Show(toys_.empty());
     for (int place = 0; const std::string& toy : toys_) Child("Toys").Child(place++).SetSprite("JigsawThings/" + toy);
   }
 
