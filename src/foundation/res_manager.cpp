@@ -86,7 +86,7 @@ template <> Json Load(std::string_view path) {
   std::string text = Load<std::string>(path), message;
   auto json = Json::Parse(text, FileIn(path), message, Json::Comments::Allowed);
   if (!json && !text.empty()) LogError(message);
-  return json.value_or(Json());
+  return std::move(json).value_or(Json());
 }
 
 template <> Sprite Load(std::string_view path) {
