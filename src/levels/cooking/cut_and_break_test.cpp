@@ -15,10 +15,12 @@ struct VegetableLevel : InLevel {
   float Peel() const { return carrot.Child("Peel").Get<CoverageLayer>()->AlphaRatio(); }
 };
 
-TEST_F(VegetableLevel, NothingLeavesTheSinkUnwashed) {
+TEST_F(VegetableLevel, NothingIsPeeledOrLeavesTheSinkUnwashed) {
   Vec place = carrot.Position();
   Carry(carrot, {0, 0});
   ExpectNear(carrot.Position(), place);
+  Carry(peeler, place);
+  EXPECT_EQ(Peel(), 1);
 }
 
 TEST_F(VegetableLevel, ACarrotIsPeeledOutsideTheSinkAndNotChoppedBefore) {

@@ -15,7 +15,8 @@ constexpr Vec tickBeside{1.34, 0.74}, tickSize{0.9, 0.9};
 
 struct Vegetable : Component {
   Ref<BoxCollider> body = Child("Body");
-  Node peel = object.Child("Peel");  // not all have one
+  Node skin = object.Child("Peel");                                  // not all have one
+  Ref<RubbedLayer> peel = skin ? skin.Add<RubbedLayer>() : nullptr;  // it takes a moment: better now than in play
   Node pieces = Child("Pieces"), served = Child("Served");
   Ref<Particles> star = Child("Star");
   Vec bowl = FromScene("bowl");
@@ -59,7 +60,10 @@ struct CutVegetablesController : BaseController {
 
   void SetUp() {
     plug_->SetEnabled(false);
-    for (Ref<Vegetable> vegetable : vegetables_) vegetable->body->SetEnabled(false);
+    for (Ref<Vegetable> vegetable : vegetables_) {
+      KeepPeelInBasin(vegetable);
+      vegetable->body->SetEnabled(false);
+    }
     hand_->choose = [](Node hit, const Finger&) { return hit.Name() == "Body" ? hit.Parent() : hit; };
     hand_->SetTouchDownAndTouchUpCallback({this, &CutVegetablesController::Take},
                                           {this, &CutVegetablesController::Drop});
@@ -164,7 +168,7 @@ struct CutVegetablesController : BaseController {
   // ---- Peeling
 
   Sequence Peel(Ref<Vegetable> vegetable) {
-    Sequence peeling = vegetable->peel.Add<RubbedLayer>()->RubbedOff(0.05, {.sound = "scrub"});
+    Sequence peeling = vegetable->peel->RubbedOff(0.05, {.sound = "scrub"});
     KeepPeelInBasin(vegetable);
     co_await peeling;
     vegetable->isPeeled = true;
