@@ -13,8 +13,9 @@ static bool Contains(std::string_view text, std::string_view part) { return text
 
 static bool ReadNumber(std::string_view text, int& number) {
   const std::optional<std::int64_t> whole = ParseWhole(text);
-  if (whole) number = int(*whole);
-  return whole.has_value();
+  if (!whole || !std::in_range<int>(*whole)) return false;
+  number = int(*whole);
+  return true;
 }
 
 bool SvgShapeModel::AnalysisElementAction(const ArtElement& element) {

@@ -130,7 +130,8 @@ TEST_F(SvgShapes, AFaceKnowsItsRegions) {
       <rect id="bg" width="3000" height="3000"/> <rect id="maskanchen2" x="4" width="2" height="2"/>
       <circle id="anchen2" r="5"/> <rect id="ht" width="5" height="5"/> <circle id="lips-1.x" r="5"/>
       <rect id="ban10"/> <rect id="ban2"/> <rect id="banana"/> <rect id="ban1"/>
-      <rect id="ymleft" x="7" width="1" height="1"/> <circle id="kissduqi" r="5"/>)"));
+      <rect id="ymleft" x="7" width="1" height="1"/> <circle id="kissduqi" r="5"/>
+      <circle id="lips-1.4294967297" r="5"/>)"));
   EXPECT_EQ(face.bgRect.width, 3000);
   ASSERT_EQ(face.anChenRectShapeModelList.size(), 1);
   EXPECT_EQ(face.anChenRectShapeModelList[0].Rect.x, 4);
@@ -142,7 +143,7 @@ TEST_F(SvgShapes, AFaceKnowsItsRegions) {
   std::string bans;
   for (const SvgShapeModel& ban : face.coverupBanSvgShapeModelList) bans += ban.svgShapeName + " ";
   EXPECT_EQ(bans, "ban1 ban2 ban10 ");
-  EXPECT_EQ(errors, 2);
+  EXPECT_EQ(errors, 3);
 }
 
 TEST_F(SvgShapes, MakeUpIsSortedByPartsOfTheFace) {
