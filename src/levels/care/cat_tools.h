@@ -2,8 +2,8 @@
 #ifndef LEVELS_CARE_CAT_TOOLS_H
 #define LEVELS_CARE_CAT_TOOLS_H
 
-#include "levels/toolkit/carry/drag_to_place.h"
 #include "levels/toolkit/carry/picker_preset.h"
+#include "levels/toolkit/carry/tool_presets.h"
 
 // It sits on the level, and takes up floss, toothbrush, towel or swab, also in passing. They hang above the finger.
 class CatCleanToolDragScript : public PickerPreset {

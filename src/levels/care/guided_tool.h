@@ -2,7 +2,7 @@
 #ifndef LEVELS_CARE_GUIDED_TOOL_H
 #define LEVELS_CARE_GUIDED_TOOL_H
 
-#include "levels/toolkit/carry/drag_to_place.h"
+#include "levels/toolkit/carry/tool_presets.h"
 
 // Its places are seen from the tool's parent.
 struct GuidedDrag {

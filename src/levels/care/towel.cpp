@@ -3,7 +3,7 @@
 #include "levels/toolkit/props/contact_set.h"
 
 Awaitable TowelToolDragScript::Init(Callback<> finished, Callback<> moveInCallback) {
-  toolOriginPosition = FixOriPos(toolOriginPosition);
+  away = BeyondEdge(away);
   return Init(std::move(finished), std::move(moveInCallback), true);
 }
 

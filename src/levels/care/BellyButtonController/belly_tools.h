@@ -2,7 +2,7 @@
 #ifndef LEVELS_CARE_BELLYBUTTONCONTROLLER_BELLY_TOOLS_H
 #define LEVELS_CARE_BELLYBUTTONCONTROLLER_BELLY_TOOLS_H
 
-#include "levels/toolkit/carry/drag_to_place.h"
+#include "levels/toolkit/carry/tool_presets.h"
 
 // Its flights take the same time on every screen.
 class HTFingerDragScript : public BaseInOutDragScript {

@@ -195,7 +195,7 @@ struct BlainManager : BookwormLevel {
     mud_.Show();
     co_await mud_->RubbedIn(0.95, {.with = mudTool_, .sound = "spread_mask", .tellsOfTheEnd = true});
     face_->dotLiHelper.ClearDottedLineImage();
-    mudTool_->away = BaseInOutDragScript::FixOriPos({3, -0.081});
+    mudTool_->away = Tool::BeyondEdge({3, -0.081});
     co_await SendAway(mudTool_);
     face_->ClearFollowing();
   }

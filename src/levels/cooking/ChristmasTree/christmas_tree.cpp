@@ -1,6 +1,6 @@
 // A fir in the garden: the player brushes the snow off, hangs the ornaments, lays on the lights and plugs them in.
 #include "foundation/other_helper.h"
-#include "levels/toolkit/carry/drag_to_place.h"
+#include "levels/toolkit/carry/tool_presets.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/props/decoration.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
@@ -9,10 +9,8 @@ namespace {
 
 constexpr Vec offStage(10, 0), middleOfTree(0, 2);
 
-// It jumps to above the finger, and goes to a free place if it is let go near one.
+// It jumps to above the finger.
 struct Ornament : SingleToolDragScript {
-  Ornament() { minDistance = 1, moveToTargetDuration = 0.3s, CheckAfterUp = true; }
-
   void HandlePress(const Finger& finger) override {
     const Vec above = finger.WorldPoint(0) + Vec(0, 1);
     object.SetPosition(QZCommon::OtherHelper::CheckoutToolPos(above, MainCamera()->View()));  // or taps could lose it
@@ -30,7 +28,8 @@ struct ChristmasTreeController : BaseController {
   Ref<Puppet> luminous_ = Child("Luminous"), santa_ = Child("Santa"), reindeer_ = Child("Reindeer");
 
   Lasting guide_;
-  int order_ = 13;  // of the ornament that was taken last
+  int order_ = 13;           // of the ornament that was taken last
+  std::vector<Node> taken_;  // the outlines whose ornament is at least on its way
 
   Sequence Play() override {
     co_await BrushSnowOff();
@@ -75,37 +74,41 @@ struct ChristmasTreeController : BaseController {
   void ShowTheWayUp() { guide_ = ShowSlideGuide(object, {0.2, -2.3}, Slide::Up, 0.4); }
 
   void InitDecoration(Ref<Decoration> decoration) {
-    Ref<Ornament> ornament = decoration.Add<Ornament>();
-    for (Node alike : OfItsKind(decoration)) {
-      Node shade = shades_.Child(alike.Index());
-      decoration->shade.push_back(shade);
+    for (Ref<Decoration> alike : stuffs_.All<Decoration>()) {
+      if (alike->decorationType != decoration->decorationType) continue;
+      decoration->shade.push_back(shades_.Child(alike.Index()));
       decoration->targetItem.push_back(decorations_.Child(alike.Index()));
-      ornament->toolTargetPositions.push_back(stuffs_.ToLocal(shade.Position()));
-      ornament->toolTargetRotations.push_back(shade.LocalAngles());
     }
+    Run(Hang(decoration));
+  }
+
+  Sequence Hang(Ref<Decoration> decoration) {
+    Ref<Ornament> ornament = decoration.Add<Ornament>();
     ornament->touchDownCallback = {this, [this, decoration] { guide_.Stop(), decoration->AddOrder(++order_); }};
-    ornament->SetWillFinishedIndex({this, [this, decoration](int place) { ClosePlace(decoration, place); }});
-    ornament->GetFinishedIndex({this, [this, decoration](int place) { Hang(decoration, place); }});
-    ornament->EnableTouchInput();
-  }
-
-  std::vector<Ref<Decoration>> OfItsKind(Ref<Decoration> one) const {
-    std::vector<Ref<Decoration>> all = stuffs_.All<Decoration>();
-    std::erase_if(all, [=](Ref<Decoration> other) { return other->decorationType != one->decorationType; });
-    return all;
-  }
-
-  // Already while it flies there: the next one may be let go before it arrives.
-  void ClosePlace(Ref<Decoration> decoration, int place) {
-    for (Node alike : OfItsKind(decoration)) alike.Get<Ornament>()->UpdateToolMovedListFinished(place);
-  }
-
-  void Hang(Ref<Decoration> decoration, int place) {
+    Lasting turn = ornament->Turn();
+    std::optional<size_t> place;
+    while (!place)
+      if (bool isLetGo = co_await ornament->Used()) place = TakePlace(decoration);
+    turn.Stop();
+    Node shade = decoration->shade[*place], hung = decoration->targetItem[*place];
+    ornament.RotateTo(shade.Angles(), 0.3s);
+    co_await ornament.MoveTo(shade.Position(), 0.3s);
     PlaySound("cookie_right");
     decoration.Hide();
-    decoration->targetItem[place].Show();
-    decoration->shade[place].Hide();
+    hung.Show();
+    shade.Hide();
     decoration->ResetOrder();
+  }
+
+  // At once: the next one may be let go before this one arrives.
+  std::optional<size_t> TakePlace(Ref<Decoration> decoration) {
+    for (size_t i = 0; i < decoration->shade.size(); i++) {
+      Node shade = decoration->shade[i];
+      if (Length(shade.Position() - decoration.Position()) >= 1 || std::ranges::count(taken_, shade)) continue;
+      taken_.push_back(shade);
+      return i;
+    }
+    return {};
   }
 
   Sequence LayOnStrip() {

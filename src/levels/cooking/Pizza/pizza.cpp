@@ -1,6 +1,6 @@
 // The player tops a pizza, sends it into the oven, brings it back to its board, and aims the cutter for four cuts.
 #include "levels/cooking/Pizza/touch_rotate.h"
-#include "levels/toolkit/carry/drag_to_place.h"
+#include "levels/toolkit/carry/tool_presets.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/touch/gestures.h"
 

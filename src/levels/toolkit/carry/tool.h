@@ -51,7 +51,8 @@ class Tool : public TouchTool {
 
   Sequence ComeIn();
   Sequence GoOut();
-  Sequence PutAway();  // back to its rest
+  Sequence PutAway();                // back to its rest
+  static Vec BeyondEdge(Vec place);  // at its height, beyond the side that it is on
 
   // ---- What a level waits for. RubbedLayer has one more.
   struct Approach {
@@ -98,7 +99,6 @@ class Tool : public TouchTool {
   Tween FlyIn();
   Tween FlyOut();
   Tween SlideTo(Vec place, Seconds = 0.5s, Ease = {});  // it leans on its way as it will there
-  static Vec BeyondEdge(Vec place);
   float LeanAngle(Vec worldPoint, float inMiddle) const;
 
   Vec grip_;  // where the finger has it, seen from the tool

@@ -57,6 +57,7 @@ void SingleToolNoTargetDragScript::Release() {
   EnableTouch();
 }
 COMPONENT(SingleToolNoTargetDragScript);
+COMPONENT(DragScript);
 
 // ---- Tools that come from beyond the edge
 
@@ -66,3 +67,5 @@ BaseInOutDragScript::BaseInOutDragScript() {
   flight = Flight::FromEdge;
   away = FromScene("away", Vec());
 }
+COMPONENT(ToolDragScript);
+COMPONENT(SingleToolDragScript);

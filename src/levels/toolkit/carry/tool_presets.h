@@ -7,8 +7,7 @@
 //   SingleToolDragScript           by itself  1.25, 1     WithSecondFinger  FromEdge
 //   DragScript                     anywhere   keepsGrip   OverButtons       Slide
 //
-// A course of play needs no more than this. The classes are for rules that are driven by callbacks; those of the last
-// three are in drag_to_place.h.
+// A course of play needs no more than this. What the classes add is for rules that are driven by callbacks.
 #ifndef LEVELS_TOOLKIT_CARRY_TOOL_PRESETS_H
 #define LEVELS_TOOLKIT_CARRY_TOOL_PRESETS_H
 
@@ -19,13 +18,6 @@ class ToolPreset : public Tool {
  public:
   Callback<> moveCallback;  // after each of its steps
   void SetTouchMoveCallback(Callback<> moved) { moveCallback = std::move(moved); }
-
-  // The settings of a Tool, as such rules call them
-  bool &canRotate = leans, &isMirror = isLeanMirrored, &isRotateZ = leansAboutZ;
-  float &toolDefaultRotateZ = leanInMiddle, &maxRotateZ = leanAtEdge;
-  float &toolMoveXSpeed = speed.x, &toolMoveYSpeed = speed.y;
-  Vec& offSetV3 = tip;
-  float GetCurrentRotateZ(Vec position, float defaultRotateZ) const { return LeanAngle(position, defaultRotateZ); }
 
  protected:
   ToolPreset() { isTakenAnywhere = FromScene("isTakenAnywhere", true); }
@@ -39,7 +31,6 @@ class ToolPreset : public Tool {
 class ToolNoTargetDragScript : public ToolPreset {
  public:
   ToolNoTargetDragScript() { speed = FromScene("speed", Vec(GameData::toolMoveXSpeed, GameData::toolMoveYSpeed)); }
-  Vec &originPosition = away, &movedPosition = rest, &centerPos = centre;
 
   Callback<float> moveUpCallback, moveDownCallback;  // with its step, in pixels
   Callback<> stopMoveCallback;                       // it went neither up nor down
@@ -65,14 +56,17 @@ class SingleToolNoTargetDragScript : public ToolNoTargetDragScript {
   void Release();  // out of the player's hand, and ready to be taken again
 };
 
+// It stays under the finger where that took it.
+class DragScript : public ToolNoTargetDragScript {
+ public:
+  DragScript() { keepsGrip = true; }
+};
+
 // ---- Tools that come from beyond the edge
 
 class BaseInOutDragScript : public ToolPreset {
  public:
   BaseInOutDragScript();
-  Vec &toolOriginPosition = away, &toolMovedPosition = rest, &ToolCenterPos = centre;
-  static Vec FixOriPos(Vec origin) { return BeyondEdge(origin); }
-
   Awaitable ToolAnimation(Vec endPos, Callback<> then = {}) { return Fly(endPos).OnEnd(std::move(then)); }
   Awaitable ToolMoveInAnimation(Callback<> then = {}) { return LeanAsAtRest(), ToolAnimation(rest, std::move(then)); }
   Awaitable ToolMoveOutAnimation(Callback<> then = {}) { return FlyOut().OnEnd(std::move(then)); }
@@ -80,6 +74,13 @@ class BaseInOutDragScript : public ToolPreset {
  protected:
   void HandleDrag(const Finger& finger) override { Step(finger); }  // also when the finger rests
   void WhenStepped(const Finger&, Vec) override { moveCallback(); }
+};
+
+class ToolDragScript : public BaseInOutDragScript {};
+
+class SingleToolDragScript : public ToolDragScript {
+ public:
+  SingleToolDragScript() { isTakenAnywhere = false; }
 };
 
 #endif

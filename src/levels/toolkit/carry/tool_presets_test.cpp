@@ -8,8 +8,8 @@ struct ToolPresets : OnStage {};
 
 TEST_F(ToolPresets, FreeToolFliesInAndFollowsAnyFingerAtOnce) {
   auto tool = Thing("Tool", {}).Add<ToolNoTargetDragScript>();
-  tool->originPosition = {8, -5};
-  tool->movedPosition = {1, -5};
+  tool->away = {8, -5};
+  tool->rest = {1, -5};
   tool->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up "));
   tool->Init(Tell("entered "));
   ExpectNear(tool.Position(), {8, -5});
@@ -34,7 +34,7 @@ TEST_F(ToolPresets, FreeToolFliesInAndFollowsAnyFingerAtOnce) {
 
 TEST_F(ToolPresets, FreeToolTellsWhetherItRisesOrSinksUntilItLeaves) {
   auto brush = Thing("Tool", {}).Add<ToolNoTargetDragScript>();
-  brush->originPosition = {0, -8};
+  brush->away = {0, -8};
   Callback<float> up(owner, [this](float pixels) { told += "up" + std::to_string(std::lround(pixels)); });
   brush->SetTouchMoveCallback(up, {}, Tell(" stays"));
   brush->SetTouchDownAndTouchUpCallback(Tell(" down "), nullptr);
@@ -50,7 +50,7 @@ TEST_F(ToolPresets, FreeToolTellsWhetherItRisesOrSinksUntilItLeaves) {
 
 TEST_F(ToolPresets, LeansTowardsTheEdge) {
   auto tool = Thing("Tool", {}).Add<ToolNoTargetDragScript>();
-  tool->canRotate = true;
+  tool->leans = true;
   tool->Init({}, false);
   Frames(1);
   EXPECT_NEAR(tool.LocalAngles().z, 0, 0.1);
