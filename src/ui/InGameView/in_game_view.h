@@ -3,19 +3,30 @@
 //   Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView");
 //   view->ShowUndoBtn(true);
 //   view->SetUndoBtnCallback({this, &WaterSortController::UndoAction});
+// Most of this is a line over a few parts that all levels share. So a new puzzle needs nothing new here:
+//   view->goal->Ask(12);
 #ifndef UI_IN_GAME_VIEW_IN_GAME_VIEW_H
 #define UI_IN_GAME_VIEW_IN_GAME_VIEW_H
 
 #include "game/level_overlay.h"
-#include "ui/InGameView/claw_events.h"
-#include "ui/widgets/buttons.h"
-#include "ui/widgets/small_widgets.h"
+#include "game/services.h"
+#include "ui/InGameView/level_widgets.h"
 
 class InGameView : public LevelOverlay {
  public:
+  const Ref<ToolButton> replay = Child("Replay"), undo = Child("Undo"), addTube = Child("AddTube"), tip = Child("Tip"),
+                        hammer = Child("Hammer"), bomb = Child("Bomb");
+  const Ref<Button> upperReplay = Child("ReplayNut");
+  const Ref<Goal> goal = Child("Goal");
+  const Ref<Message> prompt = Child("Prompt"), moves = Child("Moves"), score = Child("Darts");
+  const Ref<Tries> tries = Child("Tries");
+  const Ref<LevelClock> clock = Child("Clock");
+  void ShowControls(std::string_view scene) { object.CreateFrom(scene); }  // that only this level has
+  void ShowAlbum(std::string view);                                        // behind a button
+
   // ---- Title, and ways out
-  void ShowTitle(bool show) override;
-  void SetTitleColor(Color) override;
+  void ShowTitle(bool show) override { title_.Show(show); }
+  void SetTitleColor(Color color) override { title_->SetColor(color); }
   // The settings open; they close again, which is said twice: at the tap, and when they are gone.
   void SetBackCallback(Callback<> showAction, Callback<> dismissAction);
   static bool IsPlayerAway();  // in the settings, or at an ad: nobody should lose meanwhile
@@ -28,77 +39,77 @@ class InGameView : public LevelOverlay {
   void ShowHintBtnNoSaved(Callback<>, bool isRightPos);
 
   // ---- The time that the player has for a level
-  void ShowCalmoCountdownUI(bool show) override;
+  void ShowCalmoCountdownUI(bool show) override { clock.Show(show); }
   void StartCalmoCountdownAction() override;  // all of it
-  void StartCalmoCountdown() override;        // goes on
-  void StopCalmoCountdown() override;
-  void EndCalmoCountdown() override;  // for good
+  void StartCalmoCountdown() override;        // goes on, if it is seen
+  void StopCalmoCountdown() override { clock->Rest(); }
+  void EndCalmoCountdown() override { clock->End(); }
 
-  // ---- Tools of puzzles. A count is what is left; at 0 the next one costs an ad.
-  void ShowReplayBtn(bool isShow);       // among the tools
-  void ShowReplayWhiteBtn(bool isShow);  // in the upper row
+  // ---- Tools of puzzles
+  void ShowReplayBtn(bool isShow) { replay.Show(isShow); }            // among the tools
+  void ShowReplayWhiteBtn(bool isShow) { upperReplay.Show(isShow); }  // in the upper row
   void ShowReplayNutBtn(bool isShow, bool isRightPos);
-  void SetReplayBtnCallback(Callback<> callback) { onReplay_ = std::move(callback); }
+  void SetReplayBtnCallback(Callback<> callback);
 
-  void ShowUndoBtn(bool isShow);
-  void SetUndoBtnCallback(Callback<> callback) { onUndo_ = std::move(callback); }
-  void UpdateUndoCount(int undoCount);
+  void ShowUndoBtn(bool isShow) { undo.Show(isShow); }
+  void SetUndoBtnCallback(Callback<> callback) { undo->OnClick(std::move(callback)); }
+  void UpdateUndoCount(int undoCount) { undo->SetCount(undoCount); }
   void SwapUndoAndReplayPosition();
 
-  void ShowAddTubeBtnAction(bool isShow);
-  void SetAddTubeBtnCallback(Callback<> callback) { onAddTube_ = std::move(callback); }
-  void UpdateWaterSortAddTubeCount(int addTubeCount);
-  void SetAddTubeBtnEnable(bool enable);
+  void ShowAddTubeBtnAction(bool isShow) { addTube.Show(isShow); }
+  void SetAddTubeBtnCallback(Callback<> callback) { addTube->OnClick(std::move(callback)); }
+  void UpdateWaterSortAddTubeCount(int addTubeCount) { addTube->SetCount(addTubeCount); }
+  void SetAddTubeBtnEnable(bool enable) { addTube->Allow(enable); }
 
-  void ShowDotTipButton();  // a tap sends "Dot_Tip"
-  void HideDotTipButton();
-  void UpdateDotTipCount(int tipCount);
+  void ShowDotTipButton() { tip.Show(); }  // a tap sends "Dot_Tip"
+  void HideDotTipButton() { tip.Hide(); }
+  void UpdateDotTipCount(int tipCount) { tip->SetCount(tipCount); }
 
   void ShowHammerBtnAction(bool isShow);  // greyed until the player has unlocked it
   void ShowBombBtnAction(bool isShow);
-  void SetHammerBtnEnable(bool enable);
-  void SetBombBtnEnable(bool enable);
-  void SetHammerBtnCallback(Callback<> callback) { onHammer_ = std::move(callback); }
-  void SetBombBtnCallback(Callback<> callback) { onBomb_ = std::move(callback); }
-  void UpdateTapAwayHammerCount(int hammerCount);
-  void UpdateTapAwayBombCount(int bombCount);
+  void SetHammerBtnEnable(bool enable) { hammer->Lock(!enable, Global::RemoteConfig().TapAwayHammerUnlockLevel); }
+  void SetBombBtnEnable(bool enable) { bomb->Lock(!enable, Global::RemoteConfig().TapAwayBombUnlockLevel); }
+  void SetHammerBtnCallback(Callback<> callback) { hammer->OnClick(std::move(callback)); }
+  void SetBombBtnCallback(Callback<> callback) { bomb->OnClick(std::move(callback)); }
+  void UpdateTapAwayHammerCount(int hammerCount) { hammer->SetCount(hammerCount); }
+  void UpdateTapAwayBombCount(int bombCount) { bomb->SetCount(bombCount); }
   void ShowHammerOrBombTxt(bool isShow, bool isHammer);  // where to put it
   void SetTapAwayRemainingSteps(int remainingSteps);
 
-  // ---- How far the player has come: so many hits of as many as are asked for, or a share from 0 to 1
-  void ShowDiglettUI(int successNum) { ShowGoal(successNum); }
-  void UpdateProgress(int hitNum) { SetHits(hitNum); }
-  void ShowFrogEatMosquitoUI(int successNum) { ShowGoal(successNum); }
-  void UpdateFrogEatMosquitoProgress(int hitNum) { SetHits(hitNum); }
-  void ShowFlappyJumpUI(int successNum) { ShowGoal(successNum); }
-  void UpdateFlappyJumpProgress(int hitNum) { SetHits(hitNum); }
+  // ---- How far the player has come
+  void ShowDiglettUI(int successNum) { goal->Ask(successNum); }
+  void UpdateProgress(int hitNum) { goal->SetHits(hitNum); }
+  void ShowFrogEatMosquitoUI(int successNum) { goal->Ask(successNum); }
+  void UpdateFrogEatMosquitoProgress(int hitNum) { goal->SetHits(hitNum); }
+  void ShowFlappyJumpUI(int successNum) { goal->Ask(successNum); }
+  void UpdateFlappyJumpProgress(int hitNum) { goal->SetHits(hitNum); }
   void ShowPopBalloonUI(float progress);
-  void UpdatePopBalloonProgress(float progress);
+  void UpdatePopBalloonProgress(float progress) { goal->SetShare(progress); }
   void ShowDefendBallonSlider(bool show);
-  void UpdateDefendBallLeftAndRightTxt(std::string_view leftTxt, std::string_view rightTxt);
-  void UpdateDefendBallonSliderValue(float value);
+  void UpdateDefendBallLeftAndRightTxt(std::string_view left, std::string_view right) { goal->SetEnds(left, right); }
+  void UpdateDefendBallonSliderValue(float value) { goal->SetShare(value); }
 
-  void ShowCountDown(int coutDown);  // seconds of a level that has a clock of its own
-  void UpdateCountDown(int coutDown);
+  void ShowCountDown(int coutDown) { clock->ShowNumber(coutDown); }  // seconds of a level that has a clock of its own
+  void UpdateCountDown(int coutDown) { clock->ShowNumber(coutDown); }
 
-  void ShowDartsScore(std::string_view score);
-  void UpdateDartsScore(std::string_view score);
+  void ShowDartsScore(std::string_view total) { score->Say(total); }
+  void UpdateDartsScore(std::string_view total) { score->Say(total); }
   Sequence PlayCurrentScoreAnimation(std::string currentScore);  // of one throw
 
-  // ---- The claw machine. Its controls send a Catch::EventType.
+  // ---- The claw machine, which brings its own controls
   void ShowCatchDollUI();
-  void SetCatchNum(int num) { triesLeft_ = num; }  // tries that are left, 2 to 0
-  void SetCatchSuccess(bool success);              // of this try
+  void SetCatchNum(int num) { tries->SetLeft(num); }  // 2 to 0
+  void SetCatchSuccess(bool success) { tries->Mark(success); }
   Sequence PlayFinishDollFlyAnimation(Vec pos, float rotateZ, float scale, std::string name, Callback<> callback);
 
   enum class E_AlbumType { Vase, Pop };
   void ShowAlbumButton(E_AlbumType);
 
   // ---- How to turn a shape
-  void ShowPolySphereGuide_Hor();
-  void ShowPolySphereGuide_Ver();
-  void ShowPolySphereGuide_Rotate360();
-  void HidePolySphereGuide();
+  void ShowPolySphereGuide_Hor() { prompt->Say(Translate("Swip Horizontally")); }
+  void ShowPolySphereGuide_Ver() { prompt->Say(Translate("Swip Vertically")); }
+  void ShowPolySphereGuide_Rotate360() { prompt->Say(Translate("Spin the magic cloud to get completed figure.")); }
+  void HidePolySphereGuide() { prompt.Hide(); }
 
   void Show() override;
   void Hide(std::string topViewName) override;
@@ -110,49 +121,18 @@ class InGameView : public LevelOverlay {
   Sequence OnBtnSkipLevel();
   void ShowHint(Callback<>, bool isPaid, bool isRightPos);
   Sequence OnBtnHint();
-  void AdjustForBanner(bool isActive);
-
-  Sequence CalmoCountdown();
-  void UpdateCalmoLevelTimeUI();
   void WhenTimeIsUp();
   void Revive(int seconds);
   void Fail();
-
-  void ShowPrompt(std::string_view english);
-  void ShowGoal(int target);
-  void SetHits(int hits);
-  void ShowAlbum(std::string view);
   void OnAlbum();
 
-  Ref<Button> back_ = Child("Back"), album_ = Child("Album"), hint_ = Child("Hint"), skip_ = Child("Skip"),
-              upperReplay_ = Child("ReplayNut");
-  Ref<Text> title_ = Child("Title"), clockText_ = Child("ClockText");
-  Node clock_ = Child("Clock");
+  Ref<Button> back_ = Child("Back"), album_ = Child("Album"), hint_ = Child("Hint"), skip_ = Child("Skip");
   Ref<Button> camera_ = Child("Camera");  // for testers
-
-  Ref<Button> replay_ = Child("Replay"), undo_ = Child("Undo"), addTube_ = Child("AddTube"), tip_ = Child("Tip"),
-              hammer_ = Child("Hammer"), bomb_ = Child("Bomb");
-  Node prompt_ = Child("Prompt"), moves_ = Child("Moves");
-  Ref<Text> promptText_ = Child("PromptText"), movesText_ = Child("MovesText");
-
-  Node goal_ = Child("Goal"), darts_ = Child("Darts");
-  Ref<Image> goalFill_ = Child("GoalFill");
-  Ref<Text> goalText_ = Child("GoalText"), goalLeft_ = Child("GoalLeft"), goalRight_ = Child("GoalRight"),
-            dartsText_ = Child("DartsText"), throwText_ = Child("ThrowText");
-
-  Node claw_ = Child("Claw"), tries_ = Child("Tries"), steering_ = Child("Steering"), doll_ = Child("Doll");
-  Ref<ImageDrap> stick_ = Child("Stick");
-  Ref<HoldButton> left_ = Child("Left"), right_ = Child("Right");
-  Ref<Button> grab_ = Child("Grab");
+  Ref<Text> title_ = Child("Title"), throwText_ = Child("ThrowText");
+  Node doll_ = Child("Doll");
 
   Callback<> onSettingsOpen_, onSettingsClosed_, onSkip_, onHint_;
-  Callback<> onReplay_, onUndo_, onAddTube_, onHammer_, onBomb_;
-  Lasting whenBannerChanges_;
-  bool isBannerActive_ = false, isHintAlwaysPaid_ = false;
-  bool hasCountdown_ = false;
-  int secondsLeft_ = 0;
-  Awaitable countdown_;
-  int target_ = 0, triesLeft_ = 0;
+  bool isHintAlwaysPaid_ = false;
   std::string albumView_;
 };
 

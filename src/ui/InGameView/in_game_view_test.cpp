@@ -1,4 +1,4 @@
-// The clock over a level, its tools, and the controls of the claw machine.
+// The clock over a level, its tools, and what it says.
 #include "ui/InGameView/in_game_view.h"
 
 #include <gtest/gtest.h>
@@ -18,7 +18,6 @@
 #include "play/game.h"
 #include "play/script.h"
 #include "play/stage.h"
-#include "ui/InGameView/event_center.h"
 
 namespace {
 
@@ -188,43 +187,6 @@ TEST_F(InGameViewTest, MakesRoomForTheBannerOnce) {
     Send("ShowBanner", isShown);
     EXPECT_EQ(grab.LocalPosition().y, rest + (isShown ? 57 : 0));
   }
-}
-
-TEST_F(InGameViewTest, TheClawHearsItsLeverAndButtons) {
-  using enum Catch::EventType;
-  struct Machine : Component {
-    std::string heard;
-    std::vector<Lasting> listeners;
-    void Hear(Catch::EventType event, const char* word) {
-      listeners.push_back(
-          Catch::EventCenter::AddEventListener<>(event, {this, [this, word] { heard += std::string(word) + " "; }}));
-    }
-  };
-  Ref<Machine> machine = view.Create("Machine").Add<Machine>();
-  machine->Hear(TryGrab, "grab");
-  machine->Hear(MoveLeftBegin, "left");
-  machine->Hear(MoveLeftEnd, "-left");
-  machine->Hear(MoveRightBegin, "right");
-  machine->Hear(MoveRightEnd, "-right");
-
-  view->ShowCatchDollUI();
-  play::Hand hand(NextFrameOfGame);
-  auto press = [&](const char* thing) {
-    hand.Press(play::PlaceOf(view.Child(thing)).Centre());
-    hand.Wait(0.1s);
-  };
-  press("Left");
-  EXPECT_EQ(std::exchange(machine->heard, ""), "left ");
-  hand.Lift();
-  EXPECT_EQ(std::exchange(machine->heard, ""), "-left ");
-  press("Grab");
-  hand.Lift();
-  EXPECT_EQ(std::exchange(machine->heard, ""), "grab ");
-  press("Stick");
-  hand.Nudge({60, 0});
-  hand.Nudge({-160, 0});
-  hand.Lift();
-  EXPECT_EQ(machine->heard, "-left right -right left -left -right ");
 }
 
 TEST_F(InGameViewTest, ShowsWhichTriesOfTheClawWereGood) {

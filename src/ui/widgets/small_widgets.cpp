@@ -2,8 +2,11 @@
 
 #include <numbers>
 
+#include "data/global.h"
 #include "engine/draw/cut.h"
 #include "engine/draw/sprite.h"
+#include "engine/messages.h"
+#include "foundation/engine_extension.h"
 #include "services/outside.h"
 
 using inside::Object;
@@ -75,6 +78,16 @@ CameraIOSAdaptor::CameraIOSAdaptor() : ScreenAdaptor(true) {
   object.SetPosition(object.Position() - Offset() / pixelsPerUnit);
 }
 COMPONENT(CameraIOSAdaptor);
+
+AboveBanner::AboveBanner() : whenBannerChanges_(Listen<bool>("ShowBanner", {this, &AboveBanner::Adjust})) {
+  Adjust(Global::IsBannerActive);
+}
+
+void AboveBanner::Adjust(bool isBannerShown) {
+  if (std::exchange(isRaised_, isBannerShown) == isBannerShown) return;
+  EngineExtension::AddLocalPositionY(object, isBannerShown ? by_ : -by_);
+}
+COMPONENT(AboveBanner);
 
 // ---- A lever
 

@@ -47,6 +47,19 @@ class CameraIOSAdaptor : public ScreenAdaptor {
   CameraIOSAdaptor();
 };
 
+// It stands higher while there is a banner below it: "AboveBanner": { "by": 120 }
+class AboveBanner : public Component {
+ public:
+  AboveBanner();
+
+ private:
+  void Adjust(bool isBannerShown);
+
+  const float by_ = FromScene("by");
+  bool isRaised_ = false;
+  const Lasting whenBannerChanges_;
+};
+
 // A lever that tilts to the side to which it is dragged.
 class ImageDrap : public Widget {
  public:

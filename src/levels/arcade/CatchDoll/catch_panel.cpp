@@ -1,7 +1,7 @@
 #include "levels/arcade/CatchDoll/catch_panel.h"
 
 #include "engine/controls.h"
-#include "ui/widgets/buttons.h"
+#include "levels/arcade/CatchDoll/steering.h"
 
 namespace Catch {
 
@@ -21,10 +21,7 @@ void CatchPanel::BeforeFirstFrame() {
   object.Child("Grab").Add<Button>()->OnClick([] {
     if (DataMgr::Instance()->catchData.clawCount > 0) EventCenter::BroadcastEvent(TryGrab);
   });
-  object.Child("Left").Add<HoldButton>()->OnHold(
-      [](bool isHeld) { EventCenter::BroadcastEvent(isHeld ? MoveLeftBegin : MoveLeftEnd); });
-  object.Child("Right").Add<HoldButton>()->OnHold(
-      [](bool isHeld) { EventCenter::BroadcastEvent(isHeld ? MoveRightBegin : MoveRightEnd); });
+  SteerWith(Child("Left"), Child("Right"));
   adsRoot_.Add<Button>()->OnClick({this, &CatchPanel::TakeExtraTry});
   BindTestSwitch("Success", &ClawController::isSuccess);
   BindTestSwitch("Fail", &ClawController::isFail);

@@ -124,6 +124,35 @@ TEST_F(ClawTest, ItStopsAtItsLimitAndIsNotSteeredWhileBusy) {
   EXPECT_EQ(claw->CatchCount, 2);
 }
 
+TEST_F(ClawTest, HearsItsLeverAndButtons) {
+  using enum EventType;
+  std::string heard;
+  std::vector<Lasting> listeners;
+  for (auto [event, word] : {std::pair(TryGrab, "grab "),
+                             {MoveLeftBegin, "left "},
+                             {MoveLeftEnd, "-left "},
+                             {MoveRightBegin, "right "},
+                             {MoveRightEnd, "-right "}})
+    listeners.push_back(EventCenter::AddEventListener<>(event, {claw.operator->(), [&, word] { heard += word; }}));
+  play::Hand hand([] { Frames(1); });
+  auto press = [&](const char* thing) {
+    hand.Press(play::PlaceOf(ViewController::FindView("InGameView").Child(thing)).Centre());
+    hand.Wait(0.1s);
+  };
+  press("Left");
+  EXPECT_EQ(std::exchange(heard, ""), "left ");
+  hand.Lift();
+  EXPECT_EQ(std::exchange(heard, ""), "-left ");
+  press("Grab");
+  hand.Lift();
+  EXPECT_EQ(std::exchange(heard, ""), "grab ");
+  press("Stick");
+  hand.Nudge({60, 0});
+  hand.Nudge({-160, 0});
+  hand.Lift();
+  EXPECT_EQ(heard, "-left right -right left -left -right ");
+}
+
 TEST_F(ClawTest, FingersCanFreezeUntilTheTryIsOver) {
   WaitForClaw();
   const Ref<Body> finger = level.Child("LeftFinger").Get<Body>();

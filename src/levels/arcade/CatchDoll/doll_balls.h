@@ -4,7 +4,7 @@
 
 #include "engine/body.h"
 #include "game/level.h"
-#include "ui/InGameView/event_center.h"
+#include "levels/arcade/CatchDoll/event_center.h"
 
 namespace Catch {
 

@@ -1,11 +1,11 @@
 // How a claw machine and its controls send their events.
-#ifndef UI_IN_GAME_VIEW_EVENT_CENTER_H
-#define UI_IN_GAME_VIEW_EVENT_CENTER_H
+#ifndef LEVELS_ARCADE_CATCH_DOLL_EVENT_CENTER_H
+#define LEVELS_ARCADE_CATCH_DOLL_EVENT_CENTER_H
 
 #include "engine/log.h"
 #include "engine/messages.h"
 #include "engine/store/enum_names.h"
-#include "ui/InGameView/claw_events.h"
+#include "levels/arcade/CatchDoll/claw_events.h"
 
 namespace Catch {
 

@@ -1,6 +1,6 @@
 // What the parts of a claw machine tell each other, and its controls tell them.
-#ifndef UI_IN_GAME_VIEW_CLAW_EVENTS_H
-#define UI_IN_GAME_VIEW_CLAW_EVENTS_H
+#ifndef LEVELS_ARCADE_CATCH_DOLL_CLAW_EVENTS_H
+#define LEVELS_ARCADE_CATCH_DOLL_CLAW_EVENTS_H
 
 namespace Catch {
 

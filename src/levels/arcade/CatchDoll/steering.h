@@ -1,0 +1,18 @@
+// How a claw machine is steered: by two buttons, or over a level also by a lever.
+#ifndef LEVELS_ARCADE_CATCH_DOLL_STEERING_H
+#define LEVELS_ARCADE_CATCH_DOLL_STEERING_H
+
+#include "levels/arcade/CatchDoll/event_center.h"
+#include "ui/widgets/buttons.h"
+
+namespace Catch {
+
+inline void SteerWith(Ref<HoldButton> left, Ref<HoldButton> right) {
+  using enum EventType;
+  left->OnHold([](bool isHeld) { EventCenter::BroadcastEvent(isHeld ? MoveLeftBegin : MoveLeftEnd); });
+  right->OnHold([](bool isHeld) { EventCenter::BroadcastEvent(isHeld ? MoveRightBegin : MoveRightEnd); });
+}
+
+}  // namespace Catch
+
+#endif
