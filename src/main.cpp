@@ -16,6 +16,7 @@
 #include "game/start.h"
 #include "game/start_setup.h"
 #include "play/long_play.h"
+#include "play/loudness.h"
 #include "play/names.h"
 #include "play/overlay.h"
 #include "play/picture.h"
@@ -120,6 +121,8 @@ int main(int count, char** words) {
   if (options->command == "tiles")
     return options->name.empty() ? play::MakeTilePictures() : play::MakeTilePicture(play::LevelNamed(options->name));
   if (options->command == "times") return options->name.empty() ? play::TimeLevels() : play::TimeLevel(options->name);
+  if (options->command == "loudness")
+    return options->name.empty() ? play::TellLoudnessOfAll() : play::TellLoudness(*options);
   if (options->command == "test") return Test(*options);
   if (options->command == "through") return play::PlayThrough(*options);
   return RunGame(options->name);

@@ -1,6 +1,10 @@
 #include "play/alone.h"
 
+#include <sys/wait.h>
 #include <unistd.h>
+
+#include <map>
+#include <thread>
 
 namespace play {
 
@@ -9,6 +13,22 @@ pid_t RunAlone(const char* command, const std::string& level) {
   alarm(300);  // nobody waits for a play without an end
   execl("/proc/self/exe", "calmo", command, level.c_str(), nullptr);
   _exit(1);
+}
+
+std::vector<std::string> RunEachAlone(const char* command, const std::vector<std::string>& levels) {
+  std::map<pid_t, std::string> running;
+  std::vector<std::string> failed;
+  auto waitForOne = [&] {
+    int status = 1;
+    auto ended = running.extract(wait(&status));  // -1 is the one that could not be started
+    if (status != 0) failed.push_back(ended.mapped());
+  };
+  for (const std::string& level : levels) {
+    if (running.size() >= std::max(1u, std::thread::hardware_concurrency())) waitForOne();
+    running[RunAlone(command, level)] = level;
+  }
+  while (!running.empty()) waitForOne();
+  return failed;
 }
 
 }  // namespace play

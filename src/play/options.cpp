@@ -29,7 +29,7 @@ struct Reader {
         return Complain("What is " + word + "?");
       }
     }
-    static constexpr std::string_view needNoName[] = {"", "tiles", "times", "toy", "through", "poster"};
+    static constexpr std::string_view needNoName[] = {"", "tiles", "times", "loudness", "toy", "through", "poster"};
     bool needsName = std::ranges::count(needNoName, options.command) == 0;
     return !needsName || !options.name.empty() || Complain("Of which level or screen?");
   }
@@ -51,9 +51,9 @@ struct Reader {
   }
 
   bool ReadName(const std::string& word) {
-    static constexpr std::string_view commands[] = {"picture", "watch", "sheet", "test",  "through",
-                                                    "times",   "tiles", "toy",   "poster"};
-    bool isFile = word.ends_with(".png") || word.ends_with(".jpg");
+    static constexpr std::string_view commands[] = {"picture", "watch",    "sheet", "test", "through",
+                                                    "times",   "loudness", "tiles", "toy",  "poster"};
+    bool isFile = word.ends_with(".png") || word.ends_with(".jpg") || word.ends_with(".wav");
     bool isCommand = std::ranges::count(commands, word) > 0;
     std::string& next = isCommand && options.command.empty() && options.name.empty() ? options.command
                         : options.name.empty() && !isFile                            ? options.name

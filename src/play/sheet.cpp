@@ -8,6 +8,7 @@
 #include "engine/draw/scene.h"
 #include "engine/run/frame.h"
 #include "engine/sound.h"
+#include "play/ear.h"
 #include "play/game.h"
 #include "play/overlay.h"
 #include "play/picture.h"
@@ -20,6 +21,7 @@ namespace {
 constexpr size_t fewest = 8, most = 16;
 constexpr float sheetWidth = 1560, gap = 18, titleHeight = 84, captionHeight = 62;
 constexpr float trackHeight = 26, rulerHeight = 40, namesWidth = 230;  // of the sounds, below the pictures
+constexpr float loudnessHeight = 80;
 const Color ground("#F3ECFA"), ink("#3B2D5C"), pale("#8A7CA8"), red("#D93A55");
 const Color onceColor("#8E7BDB"), loopColor("#F29A4A");
 
@@ -67,6 +69,7 @@ class Recorder {
   }
 
   const std::vector<Track>& Tracks() const { return tracks_; }  // in the order in which they were first heard
+  const Ear& Heard() const { return ear_; }
 
  private:
   void NextFrame() {
@@ -79,6 +82,7 @@ class Recorder {
     if (wasDown && !isDown) lifted_ = frame_;
     frame_++;
     NextFrameOfGame();
+    ear_.HearFrame();
     for (const HeardSound& sound : SoundsHeard()) Note(sound);
   }
 
@@ -97,6 +101,7 @@ class Recorder {
   }
 
   Hand hand_;
+  Ear ear_;
   draw::Texture target_;
   std::vector<Shot> shots_;
   std::vector<Track> tracks_;
@@ -114,11 +119,6 @@ std::string Shortened(std::string text, const draw::TextStyle& style, float heig
   while (draw::SizeOf(text, style).y > height && text.find(' ') != text.npos)
     text = text.substr(0, text.find_last_of(' ')) + "…";
   return text;
-}
-
-std::string Clock(int frame) {
-  std::string tenths = std::to_string(frame / 6 % 10);
-  return std::to_string(frame / 60) + "." + tenths + " s";
 }
 
 // ---- The sounds: a row for each, along the time of the play
@@ -166,7 +166,23 @@ void DrawTrack(const Track& track, const Ruler& ruler, Vec left) {
   }
 }
 
-void DrawSounds(const std::vector<Track>& tracks, int frames, Rect card) {
+// A column for every few frames, and what there is to say about them
+void DrawLoudness(const Ear& ear, const Ruler& ruler, Vec left) {
+  constexpr float step = 3, lowest = -45, highest = -5;
+  Write("loudness", left + Vec(0, 11), {.size = 17, .color = ink});
+  const std::vector<float>& loudness = ear.Loudness();
+  for (float x = 0; x < ruler.width; x += step) {
+    const auto frame = [&](float at) {
+      return loudness.begin() + ptrdiff_t(at / ruler.width * float(loudness.size()));
+    };
+    const float most = *std::max_element(frame(x), std::max(frame(x) + 1, frame(std::min(x + step, ruler.width))));
+    const float height = loudnessHeight * std::clamp((most - lowest) / (highest - lowest), 0.02f, 1.f);
+    DrawBar({ruler.left + x, left.y - loudnessHeight, step - 1, height}, most > Ear::tooLoud ? red : onceColor);
+  }
+  Write(ear.Told(), {ruler.left, left.y - loudnessHeight - 10}, {.size = 15, .color = pale});
+}
+
+void DrawSounds(const std::vector<Track>& tracks, const Ear& ear, int frames, Rect card) {
   draw::Draw({}, RoundedRect(card, 18, {}));
   Ruler ruler{card.x + namesWidth, card.width - namesWidth - 2 * gap, frames};
   Vec left(card.x + gap, card.y + card.height - rulerHeight / 2);
@@ -178,6 +194,7 @@ void DrawSounds(const std::vector<Track>& tracks, int frames, Rect card) {
     DrawTrack(track, ruler, left);
     left.y -= trackHeight;
   }
+  DrawLoudness(ear, ruler, left);
 }
 
 // ---- The whole sheet
@@ -202,11 +219,11 @@ void DrawShot(const Shot& shot, Rect place) {
 }
 
 draw::Picture Arrange(const std::string& name, const std::vector<Shot>& shots, const std::vector<Track>& tracks,
-                      const std::string& failure) {
+                      const Ear& ear, const std::string& failure) {
   size_t columns = std::clamp(shots.size() > 6 ? (shots.size() + 1) / 2 : shots.size(), size_t(4), size_t(8));
   size_t rows = (shots.size() + columns - 1) / columns;
   float width = (sheetWidth - gap) / columns - gap, height = width * Screen().height / Screen().width;
-  Rect sounds{gap, gap, sheetWidth - 2 * gap, rulerHeight + tracks.size() * trackHeight + gap / 2};
+  Rect sounds{gap, gap, sheetWidth - 2 * gap, rulerHeight + tracks.size() * trackHeight + loudnessHeight + 3 * gap};
   Vec size(sheetWidth, titleHeight + rows * (height + captionHeight + gap) + sounds.height + gap);
   draw::Texture sheet = draw::MakeTexture(int(size.x), int(size.y));
   draw::Begin(sheet, draw::View::Of({0, 0, size.x, size.y}), ground);
@@ -217,7 +234,7 @@ draw::Picture Arrange(const std::string& name, const std::vector<Shot>& shots, c
     float top = size.y - titleHeight - (i / columns) * (height + captionHeight + gap);
     DrawShot(shots[i], {x, top - height, width, height});
   }
-  DrawSounds(tracks, shots.back().frame, sounds);
+  DrawSounds(tracks, ear, shots.back().frame, sounds);
   draw::End();
   return draw::Read(sheet);
 }
@@ -230,7 +247,7 @@ int WriteSheet(const Options& options) {
   Recorder recorder;
   std::string failure = recorder.Play(script);
   if (!failure.empty()) std::cerr << failure << "\n";
-  draw::Picture sheet = Arrange(script.name, recorder.Best(), recorder.Tracks(), failure);
+  draw::Picture sheet = Arrange(script.name, recorder.Best(), recorder.Tracks(), recorder.Heard(), failure);
   bool isSaved = Save(sheet, options.file.empty() ? script.name + "-sheet.png" : options.file);
   return isSaved && failure.empty() ? 0 : 1;
 }

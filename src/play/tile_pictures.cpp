@@ -1,13 +1,11 @@
 #include "play/tile_pictures.h"
 
 #include <cache/cache.h>
-#include <sys/wait.h>
 
 #include <filesystem>
 #include <iostream>
 #include <map>
 #include <set>
-#include <thread>
 
 #include "engine/assets/package.h"
 #include "engine/camera.h"
@@ -222,19 +220,10 @@ int MakeTilePicture(const std::string& level) {
 }
 
 int MakeTilePictures() {
-  std::map<pid_t, std::string> running;
+  std::vector<std::string> levels = Levels();
+  std::erase_if(levels, TakeWhatIsMade);
   std::string failed;
-  auto waitForOne = [&] {
-    int status = 1;
-    auto ended = running.extract(wait(&status));  // -1 is the one that could not be started
-    if (status != 0) failed += " " + ended.mapped();
-  };
-  for (const std::string& level : Levels()) {
-    if (TakeWhatIsMade(level)) continue;
-    if (running.size() >= std::max(1u, std::thread::hardware_concurrency())) waitForOne();
-    running[RunAlone("tiles", level)] = level;
-  }
-  while (!running.empty()) waitForOne();
+  for (const std::string& level : RunEachAlone("tiles", levels)) failed += " " + level;
   if (!failed.empty())
     std::cerr << "These levels were not played to their end, and have no proper tile:" << failed << "\n";
   return failed.empty() ? 0 : 1;

@@ -24,6 +24,7 @@ bool OpenSoundDevice() {
   // Converted by SDL if the device wants something else
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
   if (!device) return LogWarning(std::string("There is no sound device. ") + SDL_GetError()), false;
+  isMixHeard = true;
   RestSoundDevice(false);
   std::atexit(CloseSoundDevice);  // before the tracks are gone
   return true;
@@ -33,13 +34,12 @@ void CloseSoundDevice() {
   if (!device) return;
   SDL_CloseAudioDevice(std::exchange(device, 0));
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  isMixHeard = false;
 }
 
 void RestSoundDevice(bool isResting) {
   if (device) SDL_PauseAudioDevice(device, isResting);
 }
-
-bool IsSoundDeviceOpen() { return device; }
 
 std::vector<std::int16_t> Decode(const std::vector<std::uint8_t>& file) {
   const std::unique_ptr<OggOpusFile, decltype(&op_free)> sound(op_open_memory(file.data(), file.size(), nullptr),

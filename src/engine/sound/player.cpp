@@ -4,7 +4,6 @@
 
 #include "engine/assets/package.h"
 #include "engine/run/process.h"
-#include "engine/sound/device.h"
 #include "engine/sound/track.h"
 #include "engine/time.h"
 
@@ -50,7 +49,7 @@ void SoundPlayer::SetClip(SoundClip clip) {
   clip_ = clip;
   isPlaying_ = false;
   std::shared_ptr<Voice> voice;
-  if (clip && inside::IsSoundDeviceOpen()) {
+  if (clip && inside::isMixHeard) {
     voice = NewVoice(*clip.recording_);
     voice->isEndless = true;
     voice->state = Voice::Paused;
@@ -86,7 +85,7 @@ void SoundPlayer::Stop() {
 
 Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   auto playing = std::make_shared<Playing>();
-  if (clip && isEnabled_ && inside::IsSoundDeviceOpen()) {
+  if (clip && isEnabled_ && inside::isMixHeard) {
     playing->voice = NewVoice(*clip.recording_);
     playing->voice->volume = volume;
     std::lock_guard lock(inside::mixing);

@@ -16,7 +16,6 @@ void Approach(float& value, float target, float by) {
 
 // Many sounds at once get denser, not harsher.
 float Soften(float sum) {
-  constexpr float knee = 0.7f;
   float size = std::abs(sum);
   return size <= knee ? sum : std::copysign(knee + (1 - knee) * std::tanh((size - knee) / (1 - knee)), sum);
 }
