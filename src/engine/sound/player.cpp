@@ -83,17 +83,27 @@ void SoundPlayer::Stop() {
     if (voice->state != Voice::Over) voice->state = Voice::Ending;
 }
 
+// Of one recording, those that begin at almost the same time are heard as one, only louder and harsher. More than that
+// share their loudness: ten pins that fall are not ten times as loud as one.
 Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
+  constexpr Seconds atOnce = 0.06s;
+  std::erase_if(once_, [](const Once& once) { return !once.playing.IsRunning(); });
+  int same = 0;
+  bool isHeard = clip && isEnabled_;
+  for (const Once& once : once_) {
+    if (once.sound.clip != clip) continue;
+    same++;
+    if (TimeSinceStart() - once.sound.begin < atOnce) isHeard = false;
+  }
   auto playing = std::make_shared<Playing>();
-  if (clip && isEnabled_ && inside::isMixHeard) {
+  if (isHeard && inside::isMixHeard) {
     playing->voice = NewVoice(*clip.recording_);
-    playing->voice->volume = volume;
+    playing->voice->volume = volume / std::sqrt(1.f + float(same));
     std::lock_guard lock(inside::mixing);
     track_->Add(playing->voice);
   }
   inside::Delay(clip.Length(), false, [playing] { playing->End(); });
-  std::erase_if(once_, [](const Once& once) { return !once.playing.IsRunning(); });
-  if (clip && isEnabled_) once_.push_back({{clip, false, TimeSinceStart()}, Awaitable(playing)});
+  if (isHeard) once_.push_back({{clip, false, TimeSinceStart()}, Awaitable(playing)});
   return Awaitable(playing);
 }
 
