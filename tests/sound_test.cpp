@@ -220,16 +220,14 @@ TEST_F(Sounds, MusicFadesIntoOther) {
 
 // ---- What is heard
 
-// With a device that nobody hears, and that leaves the mixing to the test
+// Without a device: the test mixes.
 class Heard : public testing::Test {
  protected:
   static void SetUpTestSuite() {
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    ASSERT_TRUE(inside::OpenSoundDevice());
-    inside::RestSoundDevice(true);
+    inside::isMixHeard = true;
     inside::OpenPackage("resources");
   }
-  static void TearDownTestSuite() { inside::CloseSoundDevice(); }
+  static void TearDownTestSuite() { inside::isMixHeard = false; }
 };
 
 TEST_F(Heard, MusicBeginsPausesFadesAndEndsWithoutClicks) {
@@ -265,27 +263,40 @@ TEST_F(Heard, MusicBeginsPausesFadesAndEndsWithoutClicks) {
     largest = std::max(largest, largestStep(0.11f));
   }
   player.Stop();
-  largest = std::max(largest, largestStep(0.05f));
+  largest = std::max(largest, largestStep(0.45f));
   EXPECT_LT(largest, usual * 1.5f);
   EXPECT_EQ(0, last);
 }
 
-TEST_F(Heard, MusicOfAnotherLevelLeavesTheMemory) {
-  SoundPlayer player;
-  for (const char* name : {"watersort_bgm", "pet_bgm", "default_bgm"}) {
-    player.SetClip(SoundClip(name));
-    player.Play();
-    FinishBackgroundWork();
-    std::vector<std::int16_t> pairs(8820);
-    inside::Mix(pairs.data(), 4410);
+// Each wave of an even tone is like the one before: any gap or jump would be found. A short piece is decoded as a
+// whole, a long one as it is heard.
+TEST_F(Heard, WhatIsEndlessComesRoundUnheard) {
+  const fs::path folder = fs::path(testing::TempDir()) / "endless";
+  fs::create_directories(folder);
+  std::ofstream(folder / "some.sound") << "short = tone(200, 4) | wrap(2)\nlong = tone(200, 22) | wrap(20)\n";
+  std::ostringstream told;
+  ASSERT_TRUE(sounds::Build(folder, folder, told, cache::Cache("tool", folder / "cache"))) << told.str();
+  for (const auto& [name, length] : {std::pair("short", 2), {"long", 20}}) {
+    const std::string file = cache::Read(folder / "sounds" / (name + std::string(".ogg")));
+    inside::Samples samples;
+    samples.Read({file.begin(), file.end()}, Seconds(float(length)));
+    ASSERT_EQ(size_t(length) * inside::samplesPerSecond, samples.Length());
+    EXPECT_EQ(name == std::string("long"), samples.IsLong());
+    constexpr size_t wave = inside::samplesPerSecond / 200;
+    std::vector<float> last;
+    for (size_t i = 0; i < samples.Length() * 5 / 2; i++) {
+      const float value = samples.At(i % samples.Length())[0];
+      if (i < wave) last.push_back(value);
+      else ASSERT_NEAR(last[i % wave], value, 500) << name << " after " << i << " samples";
+      last[i % wave] = value;
+    }
   }
-  EXPECT_TRUE(inside::FindRecording("watersort_bgm")->samples.expired());
 }
 
-void ExpectPleasant(const std::string& name, float length, const inside::Samples& samples) {
-  const size_t count = samples.values.size() / 2;
+void ExpectPleasant(const std::string& name, float length, inside::Samples& samples) {
+  const size_t count = samples.Length();
   sounds::Wave wave(count);  // of the left side
-  for (size_t i = 0; i < count; i++) wave[i] = float(samples.values[2 * i]) / 32768;
+  for (size_t i = 0; i < count; i++) wave[i] = samples.At(i)[0] / 32768;
   double sum = 0, power = 0, steps = 0;
   for (size_t i = 0; i < count; i++) {
     sum += wave[i];
@@ -330,11 +341,13 @@ TEST_F(Heard, ABrokenFileIsToldAndSilent) {
   FinishBackgroundWork();
   ListenToLog(nullptr);
   EXPECT_EQ(errors, std::vector<std::string>{"This sound can't be read: sounds/list.txt"});
-  EXPECT_TRUE(samples->isReady && samples->values.empty());
+  EXPECT_TRUE(samples->isReady && samples->Length() == 0);
 
   std::vector<std::uint8_t> file = inside::ReadBytes("sounds/default_bgm.ogg");
   file[file.size() / 8] ^= 1;
-  EXPECT_TRUE(inside::Decode(file).empty());
+  inside::Samples broken;
+  broken.Read(file, 10s);
+  EXPECT_EQ(0u, broken.Length());
 }
 
 // ---- How it is made

@@ -1,7 +1,6 @@
 #include "engine/sound/device.h"
 
 #include <SDL2/SDL.h>
-#include <opusfile.h>
 
 #include "engine/sound/track.h"
 
@@ -39,19 +38,6 @@ void CloseSoundDevice() {
 
 void RestSoundDevice(bool isResting) {
   if (device) SDL_PauseAudioDevice(device, isResting);
-}
-
-std::vector<std::int16_t> Decode(const std::vector<std::uint8_t>& file) {
-  const std::unique_ptr<OggOpusFile, decltype(&op_free)> sound(op_open_memory(file.data(), file.size(), nullptr),
-                                                               op_free);
-  if (!sound) return {};
-  std::vector<std::int16_t> samples(2 * size_t(op_pcm_total(sound.get(), -1)));
-  int pairs = 0;
-  for (auto to = samples.begin(); to != samples.end(); to += 2 * pairs) {
-    pairs = op_read_stereo(sound.get(), &*to, int(samples.end() - to));
-    if (pairs <= 0) return {};
-  }
-  return samples;
 }
 
 }  // namespace engine::inside

@@ -6,25 +6,13 @@
 
 #include "engine/assets/package.h"
 #include "engine/run/posted.h"
-#include "engine/sound/device.h"
 #include "engine/store/latest.h"
 
 namespace engine::inside {
 
 namespace {
 
-constexpr Seconds isMusic = 15s;
-
-// The file of an endless sound goes on for a moment after its end. That fades into its beginning: where they would only
-// meet, they would click.
-void JoinEnds(std::vector<std::int16_t>& values, Seconds length) {
-  const size_t end = 2 * size_t(std::lround(length.count() * samplesPerSecond));
-  if (values.size() <= end) return;
-  const size_t more = std::min(values.size() - end, end);
-  for (size_t i = 0; i < more; i++)
-    values[i] = std::int16_t(std::lerp(float(values[end + i]), float(values[i]), float(i) / float(more)));
-  values.resize(end);
-}
+constexpr Seconds shortestLong = 15s;
 
 // Each line of the package's list names a sound, its length in seconds and its file.
 std::map<std::string, Recording, std::less<>> ReadList() {
@@ -38,6 +26,52 @@ std::map<std::string, Recording, std::less<>> ReadList() {
 
 }  // namespace
 
+void Samples::Read(std::vector<std::uint8_t> file, Seconds length) {
+  constexpr size_t rounding = samplesPerSecond / 1000;  // of the length in the list
+  auto decoder = std::make_unique<Decoder>(std::move(file));
+  if (!*decoder) return;
+  decoder_ = std::move(decoder);
+  const size_t all = decoder_->Length();
+  length_ = std::min(size_t(std::lround(length.count() * samplesPerSecond)), all);
+  goesRound_ = all > length_ + rounding;
+  if (goesRound_) {
+    decoder_->GoTo(length_);
+    while (decoder_->ReadOn(after_)) continue;
+    decoder_->GoTo(0);
+  }
+  if (length >= shortestLong) return;
+  while (ReadOn()) continue;
+  if (End() < length_) length_ = 0;  // it is broken
+  part_.resize(part_.size() + 2);    // it ends in silence
+  decoder_ = nullptr;
+}
+
+// What follows the end fades into the beginning: where they would only meet, they would click.
+bool Samples::ReadOn() {
+  size_t i = part_.size();
+  const bool isRead = decoder_->ReadOn(part_);
+  for (; i < part_.size() && 2 * begin_ + i < after_.size(); i++) {
+    const size_t place = 2 * begin_ + i;
+    part_[i] = std::int16_t(std::lerp(float(after_[place]), float(part_[i]), float(place) / float(after_.size())));
+  }
+  return isRead;
+}
+
+Pair Samples::At(size_t place) {
+  if (place < begin_) {
+    decoder_->GoTo(begin_ = 0);
+    part_.clear();
+  }
+  while (place >= End()) {
+    const size_t heard = std::max<size_t>(part_.size() / 2, 1) - 1;  // the last one may be asked for again
+    part_.erase(part_.begin(), part_.begin() + std::ptrdiff_t(2 * heard));
+    begin_ += heard;
+    if (!ReadOn()) part_.resize(part_.size() + 1000);  // where the file is broken, it is silent
+  }
+  const std::int16_t* pair = &part_[2 * (place - begin_)];
+  return {float(pair[0]), float(pair[1])};
+}
+
 const Recording* FindRecording(std::string_view name) {
   static const auto all = ReadList();
   auto found = all.find(name);
@@ -46,20 +80,20 @@ const Recording* FindRecording(std::string_view name) {
   return nullptr;
 }
 
-std::shared_ptr<const Samples> SamplesOf(const Recording& recording) {
+std::shared_ptr<Samples> SamplesOf(const Recording& recording) {
   std::shared_ptr<Samples> samples = recording.samples.lock();
   if (!samples) {
-    recording.samples = samples = std::make_shared<Samples>();
-    const std::string path = "sounds/" + recording.file;
-    InBackground([samples, length = recording.length, path, file = ReadBytes(path)] {
-      samples->values = Decode(file);
-      if (samples->values.empty()) LogError("This sound can't be read: " + path);
-      JoinEnds(samples->values, length);
+    samples = std::make_shared<Samples>();
+    InBackground([samples, length = recording.length, path = "sounds/" + recording.file] {
+      samples->Read(ReadBytes(path), length);
+      if (samples->Length() == 0) LogError("This sound can't be read: " + path);
       samples->isReady = true;
     });
   }
+  if (recording.length >= shortestLong) return samples;
   static Latest<Samples> latest(40);  // short sounds come again and again, but all of them would take 40 MB
-  if (recording.length < isMusic) latest.Keep(samples);
+  latest.Keep(samples);
+  recording.samples = samples;
   return samples;
 }
 

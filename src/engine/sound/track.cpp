@@ -6,7 +6,7 @@ namespace engine::inside {
 
 namespace {
 
-constexpr float glideLength = 0.02f * samplesPerSecond, glide = 1 / glideLength;
+constexpr float glideLength = 0.02f * samplesPerSecond;
 
 std::vector<std::weak_ptr<Track>> tracks;
 
@@ -20,30 +20,37 @@ float Soften(float sum) {
   return size <= knee ? sum : std::copysign(knee + (1 - knee) * std::tanh((size - knee) / (1 - knee)), sum);
 }
 
+// What is stopped would break off, maybe where it is loudest.
+float FadeLength(const Voice& voice) {
+  if (voice.state == Voice::Heard) return glideLength;
+  return (voice.samples->IsLong() ? 0.4f : 0.2f) * samplesPerSecond;
+}
+
 void AddVoice(Voice& voice, const Track& track, std::vector<float>& sum) {
   if (voice.state == Voice::Over || !voice.samples->isReady) return;
-  const auto& values = voice.samples->values;
-  const size_t length = values.size() / 2;
+  Samples& samples = *voice.samples;
+  const double length = double(samples.Length()), pitch = voice.pitch * track.pitch;
+  const bool endsByItself = !voice.isEndless && !samples.GoesRound();
   if (length == 0) voice.state = Voice::Over;
   float target = voice.state == Voice::Heard && track.isEnabled ? voice.volume : 0;
   if (voice.gain < 0) voice.gain = target;
-  const double left = (double(length) - voice.at) / track.pitch;
-  if (!voice.isEndless && left < glideLength + double(sum.size()) / 2) target = 0;
+  if (endsByItself && (length - voice.at) / pitch < glideLength + double(sum.size()) / 2) target = 0;
+  const float by = target < voice.gain ? 1 / FadeLength(voice) : 1 / glideLength;
 
   for (size_t i = 0; i < sum.size() && voice.state != Voice::Over; i += 2) {
-    Approach(voice.gain, target, glide);
+    Approach(voice.gain, target, by);
     if (voice.gain == 0) {
       if (voice.state == Voice::Ending || !voice.isEndless) voice.state = Voice::Over;
       return;
     }
-    const size_t here = size_t(voice.at), next = here + 1 < length ? here + 1 : voice.isEndless ? 0 : here;
-    const float share = float(voice.at - double(here));
+    const size_t place = size_t(voice.at);
+    const Pair here = samples.At(place), next = samples.At(place + 1);
     for (size_t side : {0, 1})
-      sum[i + side] += voice.gain * std::lerp(float(values[2 * here + side]), float(values[2 * next + side]), share);
-    voice.at += track.pitch;
-    if (voice.at < double(length)) continue;
-    if (voice.isEndless) voice.at = std::fmod(voice.at, double(length));
-    else voice.state = Voice::Over;
+      sum[i + side] += voice.gain * std::lerp(here[side], next[side], float(voice.at - double(place)));
+    voice.at += pitch;
+    if (voice.at < length) continue;
+    voice.at = std::fmod(voice.at, length);
+    if (!voice.isEndless) voice.state = endsByItself ? Voice::Over : Voice::Ending;
   }
 }
 
