@@ -11,15 +11,22 @@ const std::vector<std::string> BGMs = {"default_bgm"};  // the first one is the 
 constexpr Seconds musicFade = 0.3s, loopFade = 0.5s;
 constexpr Seconds pushPlayPulse = 0.05s;  // dominoes fall faster than one can hear
 
+// How much of the music is left while a sound plays a tune of its own
+float MusicUnder(SoundName sound) {
+  if (sound == "soundtrack") return 0;
+  return sound == "win_game_1" || sound.Name().ends_with("_end") ? 0.35f : 1;
+}
+
 // The players, and what waits for their sounds.
 struct Sounds : Component {
   SoundPlayer music_, effects_, loopPlayer_;
   SoundPlayer clicks_;          // apart: a button that leaves a level ends its effects, and is heard all the same
   SoundName currentSoundName_;  // it is dropped while it is still to be heard
   Callback<> onPlayOver_;
-  Awaitable loopFade_, musicChange_;
+  Awaitable loopFade_, musicChange_, tune_;
   std::weak_ptr<void> loop_;  // whoever keeps the looping effect
   int playCount_ = 0;
+  float musicVolume_ = 1;  // when no other tune plays
   std::optional<Seconds> lastPushTime_;
 
   Sounds() {
@@ -36,6 +43,10 @@ struct Sounds : Component {
     SoundClip clip = isDropped ? SoundClip() : Load(name);
     if (clip) {
       effects_.SetPitch(speed);
+      if (effects_.IsEnabled() && MusicUnder(name) < 1) {
+        tune_.Stop();
+        tune_ = StepBackFor(clip.Length(), MusicUnder(name));
+      }
       if (onPlayOver_) Run(PlayOver(clip.Length()));
       Run(Forget(std::max<Seconds>(clip.Length() + 0.01s, atLeast)));
     }
@@ -54,6 +65,13 @@ struct Sounds : Component {
   void PlayMusic(SoundClip clip) {
     if (clip != music_.CurrentClip()) music_.SetClip(clip);
     music_.Play();
+  }
+
+  // Under a second tune the music is as soft as under the first.
+  Sequence StepBackFor(Seconds tune, float share) {
+    music_.FadeTo(std::min(music_.Volume(), musicVolume_ * share), 0.15s);
+    co_await RealTime{tune};
+    music_.FadeTo(musicVolume_, 0.8s);
   }
 
   static SoundClip Load(SoundName name) { return name == SoundName() ? SoundClip() : SoundClip(name.Name()); }
@@ -77,7 +95,7 @@ struct Sounds : Component {
   Sequence ChangeMusic(std::string name, float volume) {
     co_await music_.FadeTo(0, musicFade);
     PlayMusic(SoundClip(name));
-    music_.FadeTo(volume, musicFade);
+    music_.FadeTo(musicVolume_ = volume, musicFade);
   }
 };
 COMPONENT(Sounds);
@@ -205,7 +223,7 @@ void PauseBGM() { BGMPlayer().Pause(); }
 
 void ChangeBGMVolume(float volume) {
   if (!BGMPlayer().CurrentClip()) PlayBGM();
-  BGMPlayer().FadeTo(volume, musicFade);
+  BGMPlayer().FadeTo(Instance().musicVolume_ = volume, musicFade);
 }
 
 void onChangeBGM(int id, float volume) {
