@@ -31,9 +31,11 @@ class Sounds : public testing::Test {
     fs::path package = fs::path(testing::TempDir()) / "sound_test";
     fs::create_directories(package / "sounds");
     std::ofstream list(package / "sounds/list.txt");
-    list << "foam 1 foam.ogg\nsheep 3 sheep.ogg\nswitch 0.5 switch.ogg\ndryer 2 dryer.ogg\nshower 2 shower.ogg\n"
-            "domino 0.1 domino.ogg\ndomino1 0.1 domino1.ogg\ndomino2 0.1 domino2.ogg\n"
-            "default_bgm 60 default_bgm.ogg\nwatersort_bgm 60 watersort_bgm.ogg\npet_bgm 60 pet_bgm.ogg\n";
+    list << "foam 1 foam.ogg noise\nfoam_b 1 foam_b.ogg noise\nfoam_c 1 foam_c.ogg noise\nsheep 3 sheep.ogg noise\n"
+            "switch 0.5 switch.ogg noise\ndryer 2 dryer.ogg noise\nshower 2 shower.ogg noise\n"
+            "domino 0.1 domino.ogg note\ndomino1 0.1 domino1.ogg note\ndomino2 0.1 domino2.ogg note\n"
+            "default_bgm 60 default_bgm.ogg note\nwatersort_bgm 60 watersort_bgm.ogg note\n"
+            "pet_bgm 60 pet_bgm.ogg note\nwin_game_1 3 win_game_1.ogg note\n";
     list.close();
     std::vector<std::uint8_t> screen = Pack(Drawing());
     std::ofstream(package / "PetsView.scene").write(reinterpret_cast<char*>(screen.data()), std::ssize(screen));
@@ -176,6 +178,41 @@ TEST_F(Sounds, AreListedWhileTheyAreHeard) {
   EXPECT_EQ(heard(), "");
 }
 
+TEST_F(Sounds, AreHeardOnceWhenTheyBeginAtOnce) {
+  SoundPlayer player;
+  const SoundClip foam("foam");
+  player.PlayOnce(foam);
+  Frames(3);
+  EXPECT_EQ(60, FramesUntilEnd(player.PlayOnce(foam))) << "who waits for it doesn't hear that it is left out";
+  player.PlayOnce(foam);
+  Frames(4);
+  player.PlayOnce(foam);
+  EXPECT_EQ(2u, SoundsHeard().size());
+}
+
+TEST_F(Sounds, HaveOtherRecordingsThatTakeTurns) {
+  std::set<std::string> heard;
+  const inside::Recording& foam = *inside::FindRecording("foam");
+  std::string last;
+  for (float chance : {0.f, 0.99f, 0.5f, 1.f, 0.f, 0.f, 0.6f, 0.4f}) {
+    const std::string& next = inside::AnotherOf(foam, chance).name;
+    EXPECT_NE(last, next);
+    heard.insert(last = next);
+  }
+  EXPECT_EQ(3u, heard.size());
+}
+
+TEST_F(Sounds, MusicStepsBackBehindAnotherTune) {
+  const SoundPlayer& music = SoundMgr::BGMPlayer();
+  PlaySound("win_game_1");
+  Frames(10);
+  EXPECT_NEAR(0.35, music.Volume(), 0.01);
+  Frames(170);
+  EXPECT_NEAR(0.35, music.Volume(), 0.01);
+  Frames(50);
+  EXPECT_EQ(1, music.Volume());
+}
+
 TEST_F(Sounds, MusicFollowsThePlayer) {
   const auto music = [] { return std::string(SoundMgr::BGMPlayer().CurrentClip().Name()); };
   const auto enter = [](const char* id, GameCategoryEnum category) {
@@ -273,7 +310,7 @@ TEST_F(Heard, MusicBeginsPausesFadesAndEndsWithoutClicks) {
 TEST_F(Heard, WhatIsEndlessComesRoundUnheard) {
   const fs::path folder = fs::path(testing::TempDir()) / "endless";
   fs::create_directories(folder);
-  std::ofstream(folder / "some.sound") << "short = tone(200, 4) | wrap(2)\nlong = tone(200, 22) | wrap(20)\n";
+  std::ofstream(folder / "some.sound") << "short = tone(200, 4) | wrap(2)\nlong = tone(200, 40) | wrap(20)\n";
   std::ostringstream told;
   ASSERT_TRUE(sounds::Build(folder, folder, told, cache::Cache("tool", folder / "cache"))) << told.str();
   for (const auto& [name, length] : {std::pair("short", 2), {"long", 20}}) {
@@ -322,8 +359,8 @@ TEST_F(Heard, EveryNameHasAPleasantClip) {
   std::set<std::string_view> missing(std::begin(soundNames) + 1, std::end(soundNames));
   std::istringstream list(inside::ReadText("sounds/list.txt"));
   std::vector<std::function<void()>> checks;
-  std::string name, file;
-  for (float length; list >> name >> length >> file;) {
+  std::string name, file, kind;
+  for (float length; list >> name >> length >> file >> kind;) {
     const auto samples = inside::SamplesOf({name, file, Seconds(length), {}});
     checks.push_back([=] { ExpectPleasant(name, length, *samples); });
     missing.erase(name);
@@ -366,6 +403,7 @@ TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
   const std::string two = "beep(pitch) = ping(pitch, 0.2)\nhigh_one = beep(C5)\nlow_one = ping(100>50, 0.3)\n";
   EXPECT_EQ("sounds: 2 of 2", build(two));
   EXPECT_EQ("", build(two));
+  EXPECT_TRUE(cache::Read(package / "sounds/list.txt").contains(" high_one.ogg note\n"));
   EXPECT_EQ("sounds: 1 of 2", build("beep(pitch) = ping(pitch, 0.1)\n" + two.substr(two.find('\n') + 1)));
   EXPECT_EQ("wrong " + (folder / "some.sound").string() + ":4: nobody knows bep\nsounds: 2 of 2",
             build(two + "third = bep(C5)\n"));
@@ -378,6 +416,7 @@ TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
     return cache::Read(package / "sounds/low_one.ogg") + cache::Read(package / "sounds/list.txt");
   };
   const std::string first = made();
+  EXPECT_TRUE(first.ends_with("low_one.ogg noise\n"));
   fs::remove_all(package);
   build("low_one = ping(100>50, 0.3)\n");
   EXPECT_EQ(made(), first);

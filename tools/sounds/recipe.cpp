@@ -174,21 +174,26 @@ std::vector<std::string> Book::Sounds() const {
   return names;
 }
 
-std::string Book::Key(const std::string& name) const {
+std::string Book::Key(const std::string& name) const { return Hex(std::hash<std::string>()(Trace(name).text)); }
+bool Book::HasNote(const std::string& name) const { return Trace(name).hasNote; }
+
+Book::Origin Book::Trace(const std::string& name) const {
   const Recipe& first = recipes_.at(name);
   std::set<std::string> all = {name};
   std::vector<const Expression*> open = {&first.made};
-  std::string text;
+  Origin origin{first.text};
   while (!open.empty()) {
     const Expression& next = *open.back();
     open.pop_back();
     for (const Expression& part : next.given) open.push_back(&part);
+    const bool isTune = std::holds_alternative<std::string>(next.value);
+    if (isTune || PitchOf(next.word) > 0) origin.hasNote = true;
     auto recipe = recipes_.find(next.word);
     if (recipe == recipes_.end() || !all.insert(next.word).second) continue;
-    text += recipe->second.text;
+    origin.text += recipe->second.text;
     open.push_back(&recipe->second.made);
   }
-  return Hex(std::hash<std::string>()(first.text + text));
+  return origin;
 }
 
 Sound Book::Make(const std::string& name) const {

@@ -1,6 +1,7 @@
 #include "engine/sound.h"
 
 #include <cmath>
+#include <random>
 
 #include "engine/assets/package.h"
 #include "engine/run/process.h"
@@ -22,6 +23,12 @@ Seconds SoundClip::Length() const { return recording_ ? recording_->length : Sec
 namespace {
 
 std::vector<const SoundPlayer*> players;
+
+// From 0 to 1. It is apart from the game's chance: what is dealt must not depend on who listens.
+float Chance() {
+  static std::minstd_rand next;
+  return float(next() - next.min()) / float(next.max() - next.min());
+}
 
 std::shared_ptr<Voice> NewVoice(const inside::Recording& recording) {
   auto voice = std::make_shared<Voice>();
@@ -97,8 +104,10 @@ Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   }
   auto playing = std::make_shared<Playing>();
   if (isHeard && inside::isMixHeard) {
-    playing->voice = NewVoice(*clip.recording_);
-    playing->voice->volume = volume / std::sqrt(1.f + float(same));
+    const float detune = clip.recording_->hasNote ? 0.005f : 0.04f;
+    playing->voice = NewVoice(inside::AnotherOf(*clip.recording_, Chance()));
+    playing->voice->volume = volume * std::lerp(0.8f, 1.f, Chance()) / std::sqrt(1.f + float(same));
+    playing->voice->pitch = 1 + detune * std::lerp(-1.f, 1.f, Chance());
     std::lock_guard lock(inside::mixing);
     track_->Add(playing->voice);
   }

@@ -14,12 +14,18 @@ namespace {
 
 constexpr Seconds shortestLong = 15s;
 
-// Each line of the package's list names a sound, its length in seconds and its file.
+// Each line of the package's list names a sound, its length in seconds and its file, and says whether it has a note.
+// "pop_b" and "pop_c" are other recordings of "pop".
 std::map<std::string, Recording, std::less<>> ReadList() {
   std::map<std::string, Recording, std::less<>> all;
   std::istringstream list(ReadText("sounds/list.txt", IfMissing::Fine));
-  std::string name, file;
-  for (float length; list >> name >> length >> file;) all[name] = {name, file, Seconds(length), {}};
+  std::string name, file, kind;
+  for (float length; list >> name >> length >> file >> kind;) all[name] = {name, file, Seconds(length), kind == "note"};
+  for (const auto& [other, recording] : all) {
+    const size_t end = other.size() - std::min<size_t>(other.size(), 2);
+    auto first = other[end] == '_' && other.back() > 'a' ? all.find(other.substr(0, end)) : all.end();
+    if (first != all.end()) first->second.others.push_back(&recording);
+  }
   if (all.empty()) LogWarning("The package has no sounds");
   return all;
 }
@@ -78,6 +84,13 @@ const Recording* FindRecording(std::string_view name) {
   if (found != all.end()) return &found->second;
   if (!all.empty()) LogError("There is no sound " + std::string(name));
   return nullptr;
+}
+
+const Recording& AnotherOf(const Recording& sound, float chance) {
+  const size_t others = sound.others.size();
+  if (others == 0) return sound;
+  sound.latest = (sound.latest + 1 + std::min(size_t(chance * float(others)), others - 1)) % (others + 1);
+  return sound.latest == 0 ? sound : *sound.others[sound.latest - 1];
 }
 
 std::shared_ptr<Samples> SamplesOf(const Recording& recording) {

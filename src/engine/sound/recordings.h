@@ -43,11 +43,15 @@ class Samples {
 struct Recording {
   std::string name, file;
   Seconds length;
-  mutable std::weak_ptr<Samples> samples;
+  bool hasNote = false;                       // and would be out of tune at another pitch
+  std::vector<const Recording*> others = {};  // of the same sound
+  mutable size_t latest = 0;                  // of these; 0 is this one
+  mutable std::weak_ptr<Samples> samples = {};
 };
 
 const Recording* FindRecording(std::string_view name);
-std::shared_ptr<Samples> SamplesOf(const Recording&);  // of a long one, each who asks gets their own
+const Recording& AnotherOf(const Recording&, float chance);  // of the same sound; the same one only if it has no others
+std::shared_ptr<Samples> SamplesOf(const Recording&);        // of a long one, each who asks gets their own
 
 }  // namespace engine::inside
 #endif
