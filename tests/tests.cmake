@@ -78,6 +78,11 @@ foreach(script ${SCRIPTS})
   register(${name}-tablet plays test ${name} ${name}-tablet.png --screen 1536x2048)
 endforeach()
 
+# Levels in which much sounds at once
+foreach(level Bowling CatBrushTeeth KitchenWholeCleaning PokeBubbleWrap ShuckingCorn)
+  register(${level}-loudness plays loudness ${level})
+endforeach()
+
 # All levels in one game. It takes minutes, and so it begins first.
 register(long-play plays through long-play.png)
 set_tests_properties(long-play PROPERTIES COST 1000)

@@ -45,7 +45,7 @@ void Ear::HearFrame() {
     distorted_ += std::abs(value) > inside::knee;
   }
   power_.push_back(power);
-  double sum = 1e-9;  // silence is -90
+  double sum = framesOfMoment * 1e-9;  // silence is -90
   for (size_t i = power_.size() - std::min(power_.size(), framesOfMoment); i < power_.size(); i++) sum += power_[i];
   loudness_.push_back(float(-0.691 + 10 * std::log10(sum / framesOfMoment)));
   for (const HeardSound& sound : SoundsHeard())
