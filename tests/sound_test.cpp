@@ -305,29 +305,47 @@ TEST_F(Heard, MusicBeginsPausesFadesAndEndsWithoutClicks) {
   EXPECT_EQ(0, last);
 }
 
-// Each wave of an even tone is like the one before: any gap or jump would be found. A short piece is decoded as a
-// whole, a long one as it is heard.
-TEST_F(Heard, WhatIsEndlessComesRoundUnheard) {
-  const fs::path folder = fs::path(testing::TempDir()) / "endless";
+constexpr size_t wave = inside::samplesPerSecond / 200;
+
+std::shared_ptr<inside::Samples> EvenTone(int seconds) {
+  const fs::path folder = fs::path(testing::TempDir()) / "tones";
   fs::create_directories(folder);
-  std::ofstream(folder / "some.sound") << "short = tone(200, 4) | wrap(2)\nlong = tone(200, 40) | wrap(20)\n";
+  const std::string length = std::to_string(seconds);
+  std::ofstream(folder / "some.sound") << "even = tone(200, " + length + ") * 2 | wrap(" + length + ")\n";
   std::ostringstream told;
-  ASSERT_TRUE(sounds::Build(folder, folder, told, cache::Cache("tool", folder / "cache"))) << told.str();
-  for (const auto& [name, length] : {std::pair("short", 2), {"long", 20}}) {
-    const std::string file = cache::Read(folder / "sounds" / (name + std::string(".ogg")));
-    inside::Samples samples;
-    samples.Read({file.begin(), file.end()}, Seconds(float(length)));
-    ASSERT_EQ(size_t(length) * inside::samplesPerSecond, samples.Length());
-    EXPECT_EQ(name == std::string("long"), samples.IsLong());
-    constexpr size_t wave = inside::samplesPerSecond / 200;
-    std::vector<float> last;
-    for (size_t i = 0; i < samples.Length() * 5 / 2; i++) {
-      const float value = samples.At(i % samples.Length())[0];
-      if (i < wave) last.push_back(value);
-      else ASSERT_NEAR(last[i % wave], value, 500) << name << " after " << i << " samples";
+  EXPECT_TRUE(sounds::Build(folder, folder, told, cache::Cache("tool", folder / "cache"))) << told.str();
+  const std::string file = cache::Read(folder / "sounds/even.ogg");
+  auto samples = std::make_shared<inside::Samples>();
+  samples->Read({file.begin(), file.end()}, Seconds(float(seconds)));
+  samples->isReady = true;
+  return samples;
+}
+
+// Each wave is like the one before: any gap or jump would be found. A short piece is decoded as a whole, a long one as
+// it is heard.
+TEST_F(Heard, WhatIsEndlessComesRoundUnheard) {
+  for (int seconds : {2, 20}) {
+    const auto tone = EvenTone(seconds);
+    ASSERT_EQ(size_t(seconds) * inside::samplesPerSecond, tone->Length());
+    EXPECT_EQ(seconds == 20, tone->IsLong());
+    std::vector<float> last(wave);
+    for (size_t i = 0; i < tone->Length() * 5 / 2; i++) {
+      const float value = tone->At(i % tone->Length())[0];
+      if (i >= wave) ASSERT_NEAR(last[i % wave], value, 500) << "after " << i << " samples of " << tone->Length();
       last[i % wave] = value;
     }
   }
+}
+
+TEST_F(Heard, TooMuchAtOnceIsTurnedDownAndNotCutOff) {
+  const auto track = inside::NewTrack();
+  track->Add(std::make_shared<inside::Voice>(EvenTone(2), 10.f));
+  std::vector<std::int16_t> pairs(200 * wave);
+  for (int i = 0; i < 3; i++) inside::Mix(pairs.data(), 100 * wave);
+  const int highest = *std::ranges::max_element(pairs);
+  EXPECT_GT(highest, 20000);
+  const auto atTop = std::ranges::count_if(pairs, [=](int value) { return value > 0.98 * highest; });
+  EXPECT_LT(double(atTop) / double(pairs.size()), 0.08) << "a round wave is there for 6 % of its time";
 }
 
 void ExpectPleasant(const std::string& name, float length, inside::Samples& samples) {
@@ -403,7 +421,7 @@ TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
   const std::string two = "beep(pitch) = ping(pitch, 0.2)\nhigh_one = beep(C5)\nlow_one = ping(100>50, 0.3)\n";
   EXPECT_EQ("sounds: 2 of 2", build(two));
   EXPECT_EQ("", build(two));
-  EXPECT_TRUE(cache::Read(package / "sounds/list.txt").contains(" high_one.ogg note\n"));
+  EXPECT_NE(std::string::npos, cache::Read(package / "sounds/list.txt").find(" high_one.ogg note\n"));
   EXPECT_EQ("sounds: 1 of 2", build("beep(pitch) = ping(pitch, 0.1)\n" + two.substr(two.find('\n') + 1)));
   EXPECT_EQ("wrong " + (folder / "some.sound").string() + ":4: nobody knows bep\nsounds: 2 of 2",
             build(two + "third = bep(C5)\n"));

@@ -42,7 +42,6 @@ void Ear::HearFrame() {
     const double value = mix_[i] / 32768.0;
     Side& side = sides_[i % 2];
     power += std::pow(side.ear(side.head(value)), 2) / pairsInFrame;
-    distorted_ += std::abs(value) > inside::knee;
   }
   power_.push_back(power);
   double sum = framesOfMoment * 1e-9;  // silence is -90
@@ -60,7 +59,6 @@ std::string Ear::Told() const {
   told.precision(1);
   told << std::fixed << Loudest() << " LUFS after "
        << Clock(int(std::ranges::max_element(loudness_) - loudness_.begin()));
-  if (distorted_ > 0) told << ", " << distorted_ << " samples distorted";
   for (const auto& [name, frames] : begins_) {
     int most = 0, end = 0;
     for (int i = 0, first = 0; i < int(frames.size()); i++) {

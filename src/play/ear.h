@@ -25,8 +25,7 @@ class Ear {
   // Of the 0.4 s before the end of each frame, in LUFS: decibels as the ear weighs them
   const std::vector<float>& Loudness() const { return loudness_; }
   float Loudest() const;
-  int Distorted() const { return distorted_; }  // samples at which too much was heard at once
-  std::string Told() const;                     // the loudest moment, and whose recordings come in crowds
+  std::string Told() const;  // the loudest moment, and whose recordings come in crowds
 
  private:
   // Head and ear, as two filters
@@ -46,7 +45,6 @@ class Ear {
   std::vector<double> power_;  // of each frame
   std::vector<float> loudness_;
   std::map<std::string_view, std::vector<int>> begins_;  // the frames in which a recording began
-  int distorted_ = 0;
 };
 
 }  // namespace play

@@ -25,7 +25,7 @@ int TellLoudness(const Options& options) {
   std::printf("%-28s %s\n", options.name.c_str(), ear.Told().c_str());
   const bool isWritten = options.file.empty() || ear.Write(options.file);
   if (!isWritten) std::cerr << options.file << " can't be written\n";
-  return failure.empty() && isWritten && ear.Loudest() <= Ear::tooLoud && ear.Distorted() == 0 ? 0 : 1;
+  return failure.empty() && isWritten && ear.Loudest() <= Ear::tooLoud ? 0 : 1;
 }
 
 int TellLoudnessOfAll() {

@@ -1,4 +1,4 @@
-// How loud levels get, and whether what sounds at once is too much.
+// How loud levels get.
 #ifndef PLAY_LOUDNESS_H
 #define PLAY_LOUDNESS_H
 
@@ -6,7 +6,7 @@
 
 namespace play {
 
-int TellLoudness(const Options&);  // of a play script; it fails if that is too loud or distorted
+int TellLoudness(const Options&);  // of a play script; it fails if that is too loud
 int TellLoudnessOfAll();           // the loudest first
 
 }  // namespace play

@@ -14,10 +14,19 @@ void Approach(float& value, float target, float by) {
   value = value < target ? std::min(value + by, target) : std::max(value - by, target);
 }
 
-// Many sounds at once get denser, not harsher.
-float Soften(float sum) {
-  float size = std::abs(sum);
-  return size <= knee ? sum : std::copysign(knee + (1 - knee) * std::tanh((size - knee) / (1 - knee)), sum);
+// Where too much sounds at once, all of it steps back for a moment: cut off at its peaks it would be harsh.
+void KeepRoom(std::vector<float>& sum) {
+  constexpr float highest = 0.8f * 32768, fall = 1 / (0.001f * samplesPerSecond), rise = 1 / (0.3f * samplesPerSecond);
+  static float share = 1;
+  std::vector<float> most(sum.size() / 2 + 1, 1);  // of the share, so that it has fallen when a peak comes
+  for (size_t i = most.size() - 1; i-- > 0;) {
+    const float peak = std::max({std::abs(sum[2 * i]), std::abs(sum[2 * i + 1]), highest});
+    most[i] = std::min(most[i + 1] + fall, highest / peak);
+  }
+  for (size_t i = 0; i < sum.size(); i++) {
+    if (i % 2 == 0) share = std::min(share + rise, most[i / 2]);
+    sum[i] *= share;
+  }
 }
 
 // What is stopped would break off, maybe where it is loudest.
@@ -86,7 +95,8 @@ void Mix(std::int16_t* to, int pairs) {
     for (const auto& known : tracks)
       if (auto track = known.lock()) track->AddTo(sum);
   }
-  for (float value : sum) *to++ = std::int16_t(Soften(value / 32768) * 32767);
+  KeepRoom(sum);
+  for (float value : sum) *to++ = std::int16_t(value);
 }
 
 }  // namespace engine::inside

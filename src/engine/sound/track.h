@@ -30,8 +30,6 @@ struct Track {
   void AddTo(std::vector<float>& sum);
 };
 
-constexpr float knee = 0.7f;  // above it the mix is softened, and more of that is heard as distortion
-
 inline bool isMixHeard = false;  // a device or a tool asks for it; else nothing is decoded
 inline std::mutex mixing;        // held by whoever changes a track
 std::shared_ptr<Track> NewTrack();
