@@ -30,6 +30,8 @@ Case levels/care/a.h '#include "levels/care/Bath/tub.h"' "another level's"
 Case levels/care/Bath/a.h '#include "levels/care/Zipper/zip.h"' "another level's"
 Case puzzles/small/a.h '#include "levels/care/faces.h"' "another level's"
 Case levels/care/Bath/a.h '#include "levels/care/faces.h"\n#include "levels/toolkit/drawer.h"'
+Case play/a.cpp '#include "stock/old.h"' 'higher layer'
+Case stock/a.cpp '#include "levels/care/Bath/tub.h"'
 
 Case levels/care/bath.cpp 'struct Tub : Base {};' 'seen by all'
 Case pets/egg.cpp 'namespace {\nint a;\n}  // namespace\nvoid Hatch() {}' 'seen by all'

@@ -46,7 +46,7 @@ target_link_libraries(tools_under_test PUBLIC content_tool sound_tool toy_tool)
 
 function(add_files_of_tests program)
   add_test_program(${program} ${ARGN})
-  target_link_libraries(${program} ${WHOLE_GAME} PkgConfig::OUTSIDE tools_under_test)
+  target_link_libraries(${program} ${WHOLE_GAME} stock PkgConfig::OUTSIDE tools_under_test)
   foreach(file ${ARGN})
     get_filename_component(name ${file} NAME_WE)
     register(${name} ${program} ${name})

@@ -52,11 +52,3 @@ std::string TextFormatter::Format(std::string_view format, const std::vector<Arg
 }
 
 // A letter beyond the first 65536 counts twice.
-std::string QZCommon::MD5Extensions::GetASCIIBytes(std::string_view text) {
-  std::string bytes;
-  for (unsigned char byte : text) {
-    if (byte < 0x80) bytes += char(byte);
-    else if (byte >= 0xC0) bytes += byte >= 0xF0 ? "??" : "?";
-  }
-  return bytes;
-}

@@ -1,8 +1,7 @@
-// Texts with numbers and names put in, and what a build says about itself.
+// Texts with numbers and names put in.
 #ifndef FOUNDATION_TEXTS_H
 #define FOUNDATION_TEXTS_H
 
-#include "engine/store/cipher.h"
 #include "engine/store/formats.h"
 #include "foundation/str.h"
 
@@ -27,24 +26,10 @@ template <class... A> std::string Format(std::string_view format, const A&... ar
 
 }  // namespace TextFormatter
 
-namespace QZCommon {
+namespace QZCommon::StringExtensions {
 
-namespace StringExtensions {
 inline std::string WrapLines(std::string text) { return Str::Replace({"\\n"}, "\n", std::move(text)); }
-}  // namespace StringExtensions
 
-namespace MD5Extensions {
-std::string GetASCIIBytes(std::string_view text);  // "?" for each letter that isn't one of ASCII
-inline std::string CalculateMD5Hash(std::string_view text) { return engine::Md5(GetASCIIBytes(text)); }
-}  // namespace MD5Extensions
-
-struct BuildInfo {
-  bool IsDebug = false, ForceShowDebugger = false;
-  std::string Market, AppVersion;
-  int AppCodeVersion = 0;
-  std::string BundleId, BuildTime, NotifyType;
-};
-
-}  // namespace QZCommon
+}  // namespace QZCommon::StringExtensions
 
 #endif

@@ -107,21 +107,3 @@ void ThreadRuner::Update() {
     if (isDue(waiting)) waiting.task->Begin();
   std::erase_if(waiting_, isDue);
 }
-
-// ---- Hosts
-
-void ThreadMgr::EveryFrame(Seconds) {
-  if (ActionsQueue.empty()) return;
-  auto action = std::move(ActionsQueue.front());
-  ActionsQueue.pop_front();
-  action();
-}
-
-Awaitable CoroMgr::Wait(Seconds time, Callback<> callback) { return Instance()->After(time, callback); }
-Awaitable CoroMgr::Wait(Seconds time, HostedSequence sequence) {
-  return Instance()->WaitAndRun(time, std::move(sequence));
-}
-Sequence CoroMgr::WaitAndRun(Seconds time, HostedSequence sequence) {
-  co_await time;
-  co_await sequence(*this);
-}

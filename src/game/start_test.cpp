@@ -4,13 +4,13 @@
 #include "data/release_mode_tool.h"
 #include "engine/messages.h"
 #include "engine/run/frames_test.h"
-#include "game/game_manager.h"
 #include "game/services.h"
 #include "play/tap_test.h"
 #include "services/conversion_data.h"
 #include "services/logger_stand_in.h"
 #include "services/notifications.h"
 #include "services/outside_test.h"
+#include "stock/game_manager.h"
 
 namespace {
 

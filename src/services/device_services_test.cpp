@@ -11,7 +11,6 @@
 #include "services/app_tracking.h"
 #include "services/conversion_data.h"
 #include "services/device_info.h"
-#include "services/engine_toast.h"
 #include "services/event_back_ends.h"
 #include "services/facebook_init.h"
 #include "services/local_preferences.h"
@@ -20,6 +19,7 @@
 #include "services/outside_test.h"
 #include "services/sound_utility.h"
 #include "services/vibration.h"
+#include "stock/engine_toast.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 # Includes point down the layers, and no level knows another. There are no exceptions.
 BEGIN {
-  order = "engine < foundation < data < services < game < ui < levels, puzzles, pets < play"
+  order = "engine < foundation < data < services < game < ui < levels, puzzles, pets < play < stock"
   for (height = split(order, layers, " < "); height > 0; height--)
     for (i = split(layers[height], folders, ", "); i > 0; i--) heightOf[folders[i]] = height
 }
@@ -29,6 +29,6 @@ FNR == 1 {
   else if (!(Top(file) in heightOf)) next
   else if (heightOf[Top(header)] > heightOf[Top(file)])
     Complain(header " is of a higher layer (" order "). Move what you need down, or have it handed in.")
-  else if (heightOf[Top(header)] == heightOf["levels"] && Top(file) != "play" && !MaySee(file, header))
+  else if (heightOf[Top(header)] == heightOf["levels"] && heightOf[Top(file)] == heightOf["levels"] && !MaySee(file, header))
     Complain(header " is another level's. What levels share lies at the top of their family, or in levels/toolkit.")
 }

@@ -1,5 +1,5 @@
 // Sells one item: for coins, for a video, or for nothing while the guide is open. It drops onto its shelf.
-#include "foundation/bezier.h"
+#include "engine/geometry.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "pets/ConfirmPurchaseView/purchase_guide_widget.h"
@@ -101,7 +101,7 @@ struct ConfirmPurchaseView : PopUpView {
     const Vec bend = from + Vec(way * 0.55f, 0.8f);
     icon_.ScaleTo(icon_.Scale() * (place.Bounds().width / icon_.Bounds().width), 0.3s);
     return Change(this, 0.f, 1.f, 0.5s, [=, this](float t) {
-      if (place) icon_.SetPosition(Bezier::BezierCurve(icon_.Position(), bend, place.Position(), t));
+      if (place) icon_.SetPosition(BezierCurve(icon_.Position(), bend, place.Position(), t));
     });
   }
 };

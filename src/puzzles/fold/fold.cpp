@@ -4,7 +4,6 @@
 #include "engine/assets/scene.h"
 #include "engine/collider.h"
 #include "engine/line.h"
-#include "foundation/color_util.h"
 #include "game/game_config.h"
 #include "game/game_modes.h"
 #include "levels/toolkit/guide/guides.h"
@@ -107,7 +106,7 @@ struct FoldMgr : BaseController {
   }
 
   void LoadPrint(int levelIndex) {
-    print_ = {.front = ColorUtil::HexToColor(level_.FrontColor),
+    print_ = {.front = level_.FrontColor.c_str(),
               .picture = LoadPicture(level_.MainTextName),
               .pattern = inside::LoadSprite(InTurn(patterns_, levelIndex)),
               .covers = sheet_.CoversOf(-1)};

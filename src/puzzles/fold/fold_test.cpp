@@ -1,9 +1,9 @@
 // Every sheet can be won and lost; what cuts and folds do to its pieces; and what the level does with it.
 #include "engine/assets/scene.h"
-#include "foundation/color_util.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/fold/authoring.h"
 #include "puzzles/whole_record.h"
+#include "stock/color_util.h"
 
 namespace {
 

@@ -1,7 +1,5 @@
 #include "puzzles/hex/cell_looks.h"
 
-#include "foundation/custom_extensions.h"
-
 namespace QZCommon {
 
 namespace {
@@ -9,9 +7,10 @@ namespace {
 constexpr Color borderColor(0x50 / 255.f, 0x2f / 255.f, 0x19 / 255.f);
 constexpr int lowRows = 3;  // in which an endpoint stands on its head
 
+Color Parsed(std::string_view text) { return ParseColor(text).value_or(Color(0, 0, 0)); }
 std::vector<Color> Parsed(const std::vector<std::string>& texts) {
   std::vector<Color> colors;
-  for (const std::string& text : texts) colors.push_back(CustomExtensions::ParseToColor(text));
+  for (const std::string& text : texts) colors.push_back(Parsed(text));
   return colors;
 }
 
@@ -25,8 +24,8 @@ HexColors::HexColors(const ColorConfigData& data)
       locked_(Parsed(data.LockedColors)) {
   for (std::string_view both : data.LineColors) {
     const size_t comma = both.find(',');
-    line_.push_back(CustomExtensions::ParseToColor(both.substr(0, comma)));
-    lineOutline_.push_back(comma == both.npos ? borderColor : CustomExtensions::ParseToColor(both.substr(comma + 1)));
+    line_.push_back(Parsed(both.substr(0, comma)));
+    lineOutline_.push_back(comma == both.npos ? borderColor : Parsed(both.substr(comma + 1)));
   }
 }
 

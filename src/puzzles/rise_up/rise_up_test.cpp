@@ -7,9 +7,9 @@
 #include "game/game_record_manager.h"
 #include "levels/toolkit/level_test.h"
 #include "play/guard.h"
-#include "puzzles/rise_up/bare_course.h"
 #include "puzzles/rise_up/groups.h"
 #include "puzzles/rise_up/shield.h"
+#include "stock/bare_course.h"
 
 namespace RiseUp {
 namespace {

@@ -1,6 +1,7 @@
 #include "puzzles/triple_match/backpack_manager.h"
 
-#include "puzzles/triple_match/event_bus.h"
+#include "engine/messages.h"
+#include "puzzles/triple_match/event_name.h"
 
 namespace TripleMatch {
 
@@ -43,8 +44,8 @@ int BackpackManager::CountFlying(std::string_view name) const {
 }
 
 void BackpackManager::OnLanded(const std::string& name) {
-  EventManager::Send(EventName::CollectItemEvent, name, false);
-  EventManager::Send(EventName::UpdateCollectNum, name);
+  Send(EventName::CollectItemEvent, name, false);
+  Send(EventName::UpdateCollectNum, name);
   CheckGameOver();
 }
 
@@ -76,7 +77,7 @@ Sequence BackpackManager::Combine(std::array<int, triple> slots) {
   const Ref<Item> left = itemIn(slots[0]), middle = itemIn(slots[1]), right = itemIn(slots[2]);
   const std::string name = middle->ItemName();
   const Vec center = tray_->PlaceOf(slots[1]);
-  EventManager::Send(EventName::CombineItemEvent, name);
+  Send(EventName::CombineItemEvent, name);
   for (Ref<Item> item : {left, middle, right}) backpack_.Remove(item);
 
   merges_++;
@@ -86,7 +87,7 @@ Sequence BackpackManager::Combine(std::array<int, triple> slots) {
   merges_--;
 
   for (Ref<Item> item : {left, middle, right}) item.Destroy();
-  EventManager::Send(EventName::UpdateCollectNum, name);
+  Send(EventName::UpdateCollectNum, name);
   UpdatePos(true);
   UpdateTips();
 }
@@ -110,7 +111,7 @@ Sequence BackpackManager::UndoAllItem() {
 
 void BackpackManager::BackpackItemUndo(Ref<Item> item) {
   if (!item || !backpack_.Remove(item)) return;  // it has merged meanwhile
-  if (!item->IsInJump()) EventManager::Send(EventName::CollectItemEvent, item->ItemName(), true);
+  if (!item->IsInJump()) Send(EventName::CollectItemEvent, item->ItemName(), true);
   item->Undo(area_->NearEdge());
   UpdateTips();
 }

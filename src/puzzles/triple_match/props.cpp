@@ -1,6 +1,7 @@
 // The four props. One that has nothing to do isn't used up.
+#include "engine/messages.h"
 #include "engine/random.h"
-#include "puzzles/triple_match/event_bus.h"
+#include "puzzles/triple_match/event_name.h"
 #include "puzzles/triple_match/triple_match.h"
 
 using namespace TripleMatch;
@@ -20,7 +21,7 @@ Sequence TripleMatchController::UseProp(PropId id, bool isPaidByAd) {
   if (!HasUseFor(id)) co_return;
   if (!isPaidByAd) {
     UserData::SetPropDataDefaultCount(NameOf(id), UserData::GetPropDataDefaultCount(NameOf(id)) - 1);
-    EventManager::Send(EventName::UpdatePropCountEvent);
+    Send(EventName::UpdatePropCountEvent);
   }
   if (id == PropId::Magnet) {
     for (Ref<Item> item : UserMagnet()) Pick(item);

@@ -1,7 +1,8 @@
 #include "puzzles/triple_match/triple_match.h"
 
+#include "engine/messages.h"
 #include "engine/room.h"
-#include "puzzles/triple_match/event_bus.h"
+#include "puzzles/triple_match/event_name.h"
 #include "ui/InGameView/in_game_view.h"
 
 using namespace TripleMatch;
@@ -52,10 +53,10 @@ void TripleMatchController::LayMat(int level) {
 void TripleMatchController::ListenToAll() {
   using Self = TripleMatchController;
   using enum EventName;
-  listening_ = {EventManager::Register<std::string, bool>(CollectItemEvent, {this, &Self::UpdateTaskItemInfo}),
-                EventManager::Register<std::string>(UpdateCollectNum, {this, &Self::UpdateTaskItemNum}),
-                EventManager::Register<std::string>(CombineItemEvent, {this, &Self::CompleteTaskItem}),
-                EventManager::Register(EventName::WillGameFinish, {this, &Self::OnWillGameFinish}),
+  listening_ = {Listen<std::string, bool>(CollectItemEvent, {this, &Self::UpdateTaskItemInfo}),
+                Listen<std::string>(UpdateCollectNum, {this, &Self::UpdateTaskItemNum}),
+                Listen<std::string>(CombineItemEvent, {this, &Self::CompleteTaskItem}),
+                Listen(EventName::WillGameFinish, {this, &Self::OnWillGameFinish}),
                 Listen<bool>("ShowBanner", {this, &Self::AdjustForBanner})};
 }
 
@@ -98,7 +99,7 @@ void TripleMatchController::RemoveGuideState() {
 void TripleMatchController::Pick(Ref<Item> item) {
   if (!backpack_->TryPickItem(item) || !TaskFor(item->ItemName())) return;
   PlaySound("tripleMatch_collectTargetItem");
-  if (WillGameFinish()) EventManager::Send(EventName::WillGameFinish);
+  if (WillGameFinish()) Send(EventName::WillGameFinish);
 }
 
 Ref<TaskItem> TripleMatchController::TaskFor(std::string_view name) const {
@@ -118,7 +119,7 @@ Sequence TripleMatchController::OnWillGameFinish() {
 }
 
 void TripleMatchController::UpdateTaskItemInfo(std::string name, bool isAdd) {
-  if (!isAdd) EventManager::Send(EventName::CompleteGamePlayGuideEvent);
+  if (!isAdd) Send(EventName::CompleteGamePlayGuideEvent);
   Ref<TaskItem> task = TaskFor(name);
   if (!task) return;
   task->collectNum += isAdd ? 1 : -1;

@@ -2,7 +2,7 @@
 
 #include "data/pet_data.h"
 #include "data/user_data.h"
-#include "foundation/util.h"
+#include "foundation/time_utils.h"
 #include "ui/PetGameCompletedView/win_rewards.h"
 
 void HatchProgress::ShowTime(float seconds) {

@@ -3,7 +3,7 @@
 #include "data/user_data.h"
 #include "engine/messages.h"
 #include "engine/random.h"
-#include "foundation/custom_extensions.h"
+#include "engine/store/formats.h"
 #include "game/sound_mgr.h"
 
 void CoinWidget::Load() {
@@ -84,7 +84,7 @@ Sequence CoinWidget::Collect(Timeline flight, std::vector<Node> coins) {
 
 Awaitable CoinWidget::OnUpdateCoin() {
   number_.StopMoving();
-  auto show = [this](int coins) { number_->SetText(CustomExtensions::ToSimpleNumber(shown_ = coins)); };
+  auto show = [this](int coins) { number_->SetText(ShortNumber(shown_ = coins)); };
   Timeline count(this);
   count.Append(Change(this, shown_, int(UserData::Money), 0.5s, show));
   count.Wait(0.5s);
@@ -96,6 +96,6 @@ void CoinWidget::OnChangeCoin() { SetCoin(UserData::Money); }
 void CoinWidget::SetCoin(int coins) {
   number_.StopMoving();
   shown_ = coins;
-  number_->SetText(CustomExtensions::ToSimpleNumber(coins));
+  number_->SetText(ShortNumber(coins));
 }
 COMPONENT(CoinWidget);

@@ -8,7 +8,7 @@
 #include "play/stage.h"
 #include "play/tap_test.h"
 #include "services/outside_test.h"
-#include "ui/widgets/auto_bind.h"
+#include "stock/auto_bind.h"
 #include "ui/widgets/buttons.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "engine/assets/package.h"
 #include "engine/log.h"
 #include "engine/run/frame.h"
-#include "levels/toolkit/model/svg_authoring.h"
+#include "stock/svg_authoring.h"
 
 namespace {
 

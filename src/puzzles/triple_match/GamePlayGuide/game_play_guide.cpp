@@ -1,5 +1,6 @@
 // In the first level a spotlight closes in on a toy, and a hand taps it. The clock waits until a toy has landed.
-#include "puzzles/triple_match/event_bus.h"
+#include "engine/messages.h"
+#include "puzzles/triple_match/event_name.h"
 #include "puzzles/triple_match/triple_match.h"
 #include "ui/widgets/guide_hand.h"
 
@@ -15,8 +16,8 @@ struct GamePlayGuide : Component {
   Ref<GuideHand> hint_ = Child("Pointer");
   Node item_;
   Lasting clockStopped_;
-  Lasting whenAsked_ = EventManager::Register(UpdateGamePlayGuideEvent, {this, &GamePlayGuide::Point});
-  Lasting whenDone_ = EventManager::Register(CompleteGamePlayGuideEvent, {this, &GamePlayGuide::Complete});
+  Lasting whenAsked_ = Listen(UpdateGamePlayGuideEvent, {this, &GamePlayGuide::Point});
+  Lasting whenDone_ = Listen(CompleteGamePlayGuideEvent, {this, &GamePlayGuide::Complete});
 
   Sequence Point() {
     Ref<TripleMatchController> level = TripleMatchController::Find();

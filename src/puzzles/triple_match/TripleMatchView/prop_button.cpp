@@ -1,7 +1,8 @@
 // The button of a prop. It is locked up to some level; when the player has none left, an ad pays for one.
+#include "engine/messages.h"
 #include "game/ads_play_controller.h"
 #include "game/ui_extension.h"
-#include "puzzles/triple_match/event_bus.h"
+#include "puzzles/triple_match/event_name.h"
 #include "puzzles/triple_match/triple_match.h"
 
 namespace {
@@ -12,7 +13,7 @@ struct Btn_Prop : Component {
   Node open_ = Child("Open"), locked_ = Child("Locked"), count_ = Child("Count"), video_ = Child("Video");
   Ref<Text> number_ = Child("Number"), unlockText_ = Child("UnlockText");
   int unlockLevel_ = 0;
-  Lasting whenUsed_ = EventManager::Register(TripleMatch::EventName::UpdatePropCountEvent, {this, &Btn_Prop::Refresh});
+  Lasting whenUsed_ = Listen(TripleMatch::EventName::UpdatePropCountEvent, {this, &Btn_Prop::Refresh});
 
   void BeforeFirstFrame() override {
     if (const GameData::PropData* data = GameData::GetPropData(NameOf(id_))) unlockLevel_ = data->unlockLevel;

@@ -1,8 +1,9 @@
 // The screen over the pile. In the main collection the usual overlay has the title, the clock and the way out.
+#include "engine/messages.h"
 #include "foundation/time_utils.h"
 #include "game/ads_play_controller.h"
 #include "game/services.h"
-#include "puzzles/triple_match/event_bus.h"
+#include "puzzles/triple_match/event_name.h"
 #include "puzzles/triple_match/hud.h"
 
 using namespace TripleMatch;
@@ -34,7 +35,7 @@ void TripleMatchView::CheckGuide() {
   if (level_ != 1 || hasShown) return;
   hasShown = true;
   object.CreateFrom("GamePlayGuide");
-  EventManager::Send(EventName::UpdateGamePlayGuideEvent);
+  Send(EventName::UpdateGamePlayGuideEvent);
 }
 
 void TripleMatchView::UpdateDownTimeEvent(int seconds) {
