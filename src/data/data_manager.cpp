@@ -63,7 +63,7 @@ void ClearSaveData() {
   EngineSetting::RemoveAll();
   EngineSetting::Save();
   OpenRecord().DeleteAll();
-  LogError("清理所有数据");
+  LogError("清理所有数据 (all that was saved is deleted)");
 }
 
 }  // namespace DataManager

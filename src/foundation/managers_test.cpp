@@ -224,7 +224,7 @@ TEST_F(ManagersTest, WhatIsShownOutlivesItsUnloading) {
   ResManager::OnLowMemory();
   NextFrameOfGame();
   EXPECT_GT(thing.SpriteSize().x, 0);
-  EXPECT_EQ(errors, std::vector<std::string>{"内存过低!"});
+  EXPECT_EQ(errors, std::vector<std::string>{"内存过低! (memory is low)"});
   thing.Destroy();
 }
 
@@ -251,7 +251,7 @@ TEST_F(ManagersTest, AFailedUpdateGoesOnWithWhatIsThere) {
   download.Give(false);
   EXPECT_TRUE(Soon([] { return ResManager::GetProgress() == 1; }));
   EXPECT_EQ(heard, std::to_string(0.8f));
-  EXPECT_EQ(errors, std::vector<std::string>{"下载取消"});
+  EXPECT_EQ(errors, std::vector<std::string>{"下载取消 (the download of an update has ended early)"});
 
   ResManager::Initialization({.check = [] { return size.Ask(); }});  // nobody ever answers
   EXPECT_TRUE(Soon([] { return ResManager::GetProgress() == 1; }));

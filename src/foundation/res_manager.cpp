@@ -38,7 +38,7 @@ class Start : public Singleton<Start> {
     lastNews_ = TimeSinceStart();
     Sequence download = DownLoad(std::move(updates));
     co_await Until([=, this] { return !download.IsRunning() || TimeSinceStart() - lastNews_ > longestSilence; });
-    if (download.IsRunning()) LogError("下载超时");
+    if (download.IsRunning()) LogError("The download of an update took too long");
     download.Stop();
     shareDone = 0.8f;
     co_await NextFrame;
@@ -50,7 +50,8 @@ class Start : public Singleton<Start> {
     std::int64_t size = updates.check ? co_await updates.check() : 0;
     if (size == 0) co_return;
     Log("需要更新, 大小: " + std::to_string(size));
-    if (!co_await updates.download({this, &Start::NoteProgress})) LogError("下载取消");
+    if (!co_await updates.download({this, &Start::NoteProgress}))
+      LogError("下载取消 (the download of an update has ended early)");
   }
 
   void NoteProgress(float share) {
@@ -117,7 +118,7 @@ bool IsExist(std::string_view path) {
 void Unload(std::string_view) { inside::ForgetScenes(); }
 void OnLowMemory() {
   inside::ForgetScenes();
-  LogError("内存过低!");
+  LogError("内存过低! (memory is low)");
 }
 
 void Initialization(Updates updates) {

@@ -38,7 +38,8 @@ inline void LoadNutBoltSort(int number) { LoadBoard(CalmoGameEnum::NutBoltSort_1
 
 // For a mode that was begun in a category where it can't be played
 inline void LogUnsupported(std::string_view mode, GameCategoryEnum category) {
-  LogError(std::string(mode) + "关卡不支持" + std::string(NameOf(category)) + "玩法");
+  LogError(std::string(mode) + "关卡不支持" + std::string(NameOf(category)) +
+           "玩法 (this mode can't be played in that category)");
 }
 
 }  // namespace GameController

@@ -49,7 +49,7 @@ constexpr Prefix prefixes[] = {{"m_sprite", "Sprite"},
                                {"m_loopScrollRect", "PagedList"}};
 
 bool Refuse(const std::string& name, const std::string& part = "") {
-  LogError(name + "的命名中" + part + "不存在对应的组件类型，绑定失败");
+  LogError(name + "的命名中" + part + "不存在对应的组件类型，绑定失败 (no kind of widget is called so)");
   return false;
 }
 

@@ -13,7 +13,7 @@ class ComponentAutoBindTool : public Component {
   template <class T> Ref<T> GetBindComponent(int index) const {
     bool isListed = index >= 0 && index < int(things_.size());
     Ref<T> widget = isListed ? things_[index].Get<T>() : nullptr;
-    if (!widget) LogError(isListed ? "类型无效" : "索引无效");
+    if (!widget) LogError(isListed ? "类型无效 (it is of another type)" : "索引无效 (the list is shorter)");
     return widget;
   }
 

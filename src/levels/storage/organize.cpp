@@ -35,7 +35,7 @@ class OrganizeManager : public PutAwayBoard {
 
   Ref<Item> PlaceFor(Ref<Item> item) override {
     Node shadow = ShadowOf(item);
-    if (!shadow) LogError("阴影：" + item.Name() + "_Shadow 不存在");
+    if (!shadow) LogError("阴影：" + item.Name() + "_Shadow 不存在 (there is no such shadow in the picture)");
     if (!shadow || Length(item.Position() - shadow.Position()) >= snapDistance) return nullptr;
     item->finalPos = shadow.Position();
     return item;

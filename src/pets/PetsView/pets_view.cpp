@@ -79,7 +79,7 @@ void PetsView::FillPickers() {
   buttons_->Fill();
   std::vector<GameData::Pet> owned = GameData::PetList();
   std::erase_if(owned, [](const GameData::Pet& pet) { return !GameData::GetPetInfoWithId(pet.nameId); });
-  if (owned.empty()) return LogError("宠物ID错误");
+  if (owned.empty()) return LogError("宠物ID错误 (the player has no pet)");
   petPicker_->SetSelectData("", owned, {this, &PetsView::SelectPet}, false);
   petPicker_->Load();
   petPicker_.Show(owned.size() > 1);
@@ -95,7 +95,7 @@ void PetsView::FillPickers() {
 
 void PetsView::SelectPet(Selectable chosen) {
   const Pets::PetInfo* record = GameData::GetPetInfoWithId(static_cast<const GameData::Pet&>(*chosen).nameId);
-  if (!record) return LogError("宠物ID错误");
+  if (!record) return LogError("宠物ID错误 (the player has no such pet)");
   gesture_->EndStroke();
   hatching_.Stop();
   pet_ = *record;

@@ -102,7 +102,8 @@ struct LevelDataMgr : BaseController {
     SoundMgr::ResetDominoPlayCount();
     const std::string name = "Level_" + std::to_string(currentLevel_);
     const std::string file = GameConfig::Config::DominoFolder + ("/" + name + ".json");
-    if (!ResManager::IsExist(file)) return LogError("没有该Domino关卡数据文件 --> " + name), false;
+    if (!ResManager::IsExist(file))
+      return LogError("没有该Domino关卡数据文件 --> " + name + " (there is no " + file + ")"), false;
     const Json items = ResManager::Load<Json>(file);
     if (items.Items().empty() || !std::ranges::all_of(items.Items(), IsWhole<ItemData>) || !FromJson(items, itemDatas_))
       return LogError(file + " is no list of whole dominoes"), false;

@@ -98,7 +98,7 @@ struct FoldMgr : BaseController {
   void LoadLevelConfig(const std::string& id) {
     if (id.empty()) return;
     const std::string file = spriteBundlePath + "FoldData/" + id + "/FoldData_" + id + ".json";
-    if (!ResManager::IsExist(file)) return LogError("没有该Fold折法数据文件 --> " + id);
+    if (!ResManager::IsExist(file)) return LogError("没有该Fold折法数据文件 --> " + id + " (there is no " + file + ")");
     FoldJsonData data;
     if (!ReadWhole(file, data)) return;
     if (std::string fault = FaultOf(data); !fault.empty()) return LogError(file + ": " + fault);
@@ -111,7 +111,9 @@ struct FoldMgr : BaseController {
               .pattern = inside::LoadSprite(InTurn(patterns_, levelIndex)),
               .covers = sheet_.CoversOf(-1)};
     if (print_.picture) MakePortrait();
-    else LogError("Level " + std::to_string(levelIndex) + "的MainTex加载失败");
+    else
+      LogError("Level " + std::to_string(levelIndex) + "的MainTex加载失败 (there is no picture " + level_.MainTextName +
+               ")");
     const std::string& id = sheet_.Data().FoldDataId;
     const std::string mask = "FoldData/" + id + "/" + id + "_Mask_";
     for (int number = 1; number <= sheet_.AreaCount(); number++) {  // no flap covers the last one

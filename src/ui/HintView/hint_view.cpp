@@ -12,8 +12,9 @@ struct HintView : PopUpView {
     int number = data.Get<int>(0);
     std::string path = "Main/Sprite/Hint/" + GameController::CurrentLevelId() + "_hint";
     if (number > 0) path += "_" + std::to_string(number);
-    if (!icon_->SetSpriteIfThere(path + ".jpg")) return LogWarning("提示图为 null");  // a card is there
-    constexpr float lowPicture = 858 / 100.f, less = 250;  // the frame gets as low as the picture
+    if (!icon_->SetSpriteIfThere(path + ".jpg"))
+      return LogWarning("提示图为 null (there is no " + path + ".jpg)");  // a card is there
+    constexpr float lowPicture = 858 / 100.f, less = 250;                 // the frame gets as low as the picture
     if (icon_.SpriteSize().y == lowPicture) frame_->SetSize({.y = frame_->Size().y - less});
   }
 };

@@ -136,7 +136,8 @@ TEST_F(SmallWidgetsTest, WidgetsAreFoundByTheirPlace) {
   EXPECT_EQ(bound->GetBindComponent<Button>(0), screen_.Child("Quick"));
   EXPECT_FALSE(bound->GetBindComponent<Button>(1));
   EXPECT_FALSE(bound->GetBindComponent<Button>(2));
-  EXPECT_EQ(complaints, (std::vector<std::string>{"类型无效", "索引无效"}));
+  EXPECT_EQ(complaints,
+            (std::vector<std::string>{"类型无效 (it is of another type)", "索引无效 (the list is shorter)"}));
 }
 
 TEST_F(SmallWidgetsTest, ANameSaysWhatIsBound) {
