@@ -9,6 +9,7 @@
 #include "engine/log.h"
 #include "engine/node.h"
 #include "engine/objects/object.h"
+#include "engine/particles.h"
 #include "engine/random.h"
 #include "engine/run/frames_test.h"
 #include "engine/run/posted.h"
@@ -218,6 +219,25 @@ TEST_F(Life, MistakesEndOnlyWhatMadeThem) {
     EXPECT_EQ(errors.size(), 1) << what;
     errors.clear();
   }
+}
+
+TEST_F(Life, ErrorsNameWhoMadeTheMistake) {
+  Node gone = level.Create("Gone"), box = level.Create("Box");
+  gone.Destroy();
+  Ref<Teller> self = Add("self", false, box);
+  self->then = [=](const std::string& what) {
+    if (what == "begins") gone.Hide();
+    if (what == "waited") Node().Hide();
+  };
+  self->Start(0.1s);
+  self->After(0.2s, [=] { gone.Show(); });
+  Frames(15);
+  box.Add<Particles>()->SetEffect("starz");
+  EXPECT_EQ(std::exchange(errors, {}), (List{"A thing that is gone was used by Teller of Level/Box/self",
+                                             "An empty thing was used by Teller of Level/Box/self",
+                                             "A thing that is gone was used by Teller of Level/Box/self",
+                                             "There is no effect starz for Level/Box"}));
+  self->then = nullptr;
 }
 
 struct Lamp : Component {

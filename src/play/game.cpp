@@ -5,6 +5,7 @@
 
 #include "data/pet_data.h"
 #include "data/server_config.h"
+#include "engine/assets/package.h"
 #include "engine/run/posted.h"
 #include "engine/store/files.h"
 #include "foundation/engine_main_thread_dispatcher.h"
@@ -77,6 +78,8 @@ bool Start(const std::string& name) {
   Install();
   if (std::string kind = KindOf(name); !kind.empty()) return EnterMainCollection(kind);
   Node scene = Scene().CreateFrom(name);
+  if (scene && !inside::IsInPackage(name + ".json"))
+    LogWarning("There is no " + name + ".json that says what the things in " + name + ".svg are: it is only a picture");
   if (!scene.Get<BaseController>()) return bool(scene);
   scene.Destroy();  // only its rules tell that it is a level
   return EnterMainCollection(name);

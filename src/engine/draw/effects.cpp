@@ -89,9 +89,7 @@ std::map<std::string, Effect, std::less<>> ReadEffects() {
 const Effect* EffectNamed(std::string_view name) {
   static const auto effects = ReadEffects();
   auto found = effects.find(name);
-  if (found != effects.end()) return &found->second;
-  LogError("There is no effect " + std::string(name));
-  return nullptr;
+  return found == effects.end() ? nullptr : &found->second;
 }
 
 }  // namespace engine::inside

@@ -49,7 +49,7 @@ struct Spray {
 };
 
 using Effect = std::vector<Spray>;
-const Effect* EffectNamed(std::string_view name);  // nothing, and an error, if there is none
+const Effect* EffectNamed(std::string_view name);  // nothing if there is none
 
 }  // namespace engine::inside
 #endif

@@ -7,7 +7,7 @@
 #include "engine/draw/effects.h"
 #include "engine/draw/sprite.h"
 #include "engine/inside.h"
-#include "engine/objects/object.h"
+#include "engine/objects/at_work.h"
 #include "engine/run/clock.h"
 #include "engine/run/process.h"
 
@@ -256,6 +256,7 @@ void Particles::OnEnd(Callback<> callback) { emitter_->ended = std::move(callbac
 void Particles::SetEffect(std::string_view name) {
   emitter_->jets.clear();
   const inside::Effect* effect = inside::EffectNamed(name);
+  if (!effect) LogError("There is no effect " + std::string(name) + " for " + PathOf(inside::Object::Must(object)));
   for (size_t i = 0; effect && i < effect->size(); i++) emitter_->jets.push_back({&(*effect)[i]});
 }
 void Particles::SetPicture(std::string_view path) { emitter_->picture = inside::LoadSprite(path); }

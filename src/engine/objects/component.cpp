@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <functional>
+#include <span>
 
 #include "engine/inside.h"
 #include "engine/objects/life.h"
@@ -45,9 +46,12 @@ struct Calls {
 Calls everyFrame, everyPhysicsStep, afterMoves;
 std::vector<Component*> newComponents;
 
-const Registered*& ChainWith(std::string_view name) {
+std::span<const Registered*> Chains() {
   static const Registered* chains[1024];
-  return chains[std::hash<std::string_view>()(name) % std::size(chains)];
+  return chains;
+}
+const Registered*& ChainWith(std::string_view name) {
+  return Chains()[std::hash<std::string_view>()(name) % Chains().size()];
 }
 
 }  // namespace
@@ -67,6 +71,14 @@ Registered::Registered(const char* name, Make make) : name(name), make(make), ne
   ChainWith(name) = this;
 }
 
+std::string AtWork::Who() {
+  if (!now_ || !now_->thing_) return "";
+  for (const Registered* type : Chains())
+    for (; type; type = type->next)
+      if (type->make == now_->component_) return std::string(type->name) + " of " + PathOf(*now_->thing_);
+  return PathOf(*now_->thing_);
+}
+
 Component* Object::Make(Object& object, const Announced& announced) {
   Making before = std::exchange(making, {&object, announced});
   std::vector<Component*>* lists[] = {&object.components, &newComponents, &everyFrame.list, &everyPhysicsStep.list,
@@ -74,6 +86,7 @@ Component* Object::Make(Object& object, const Announced& announced) {
   size_t places[std::size(lists)];
   std::ranges::transform(lists, places, [](auto* list) { return list->size(); });
   Component* component = nullptr;
+  AtWork atWork(&object, announced.make);
   Guard([&] { component = announced.make(); });
   making = before;
   for (size_t i = 0; component && i < std::size(lists); i++)  // before those that its fields have asked for

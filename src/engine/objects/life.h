@@ -2,7 +2,7 @@
 #ifndef ENGINE_OBJECTS_LIFE_H
 #define ENGINE_OBJECTS_LIFE_H
 
-#include "engine/objects/object.h"
+#include "engine/objects/at_work.h"
 #include "engine/touch/listeners.h"
 
 namespace engine::inside {
@@ -21,24 +21,32 @@ struct Life {
   bool IsAwake() const { return !isGone && component->isEnabled_ && object->isShown; }
 
   // Its functions; each is called only while it is awake, but for the last three
-  void BeforeFirstFrame() const { component->BeforeFirstFrame(); }
-  void EveryFrame(Seconds time) const { component->EveryFrame(time); }
-  void EveryPhysicsStep(Seconds time) const { component->EveryPhysicsStep(time); }
-  void AfterMoves(Seconds time) const { component->AfterMoves(time); }
-  void DrawDebug() const { component->DrawDebug(); }
-  void WhenShown() const { component->WhenShown(); }
-  void WhenMet(Ref<Collider> other) const { component->WhenMet(other); }
-  void WhileMet(Ref<Collider> other) const { component->WhileMet(other); }
-  void WhenLeft(Ref<Collider> other) const { component->WhenLeft(other); }
-  void HandleFingerDown(const Finger& finger) const { component->HandleFingerDown(finger); }
-  void HandleFingerUpdate(const Finger& finger) const { component->HandleFingerUpdate(finger); }
-  void HandleFingerUp(const Finger& finger) const { component->HandleFingerUp(finger); }
+  void BeforeFirstFrame() const { Call()->BeforeFirstFrame(); }
+  void EveryFrame(Seconds time) const { Call()->EveryFrame(time); }
+  void EveryPhysicsStep(Seconds time) const { Call()->EveryPhysicsStep(time); }
+  void AfterMoves(Seconds time) const { Call()->AfterMoves(time); }
+  void DrawDebug() const { Call()->DrawDebug(); }
+  void WhenShown() const { Call()->WhenShown(); }
+  void WhenMet(Ref<Collider> other) const { Call()->WhenMet(other); }
+  void WhileMet(Ref<Collider> other) const { Call()->WhileMet(other); }
+  void WhenLeft(Ref<Collider> other) const { Call()->WhenLeft(other); }
+  void HandleFingerDown(const Finger& finger) const { Call()->HandleFingerDown(finger); }
+  void HandleFingerUpdate(const Finger& finger) const { Call()->HandleFingerUpdate(finger); }
+  void HandleFingerUp(const Finger& finger) const { Call()->HandleFingerUp(finger); }
   void WhenHidden() const {
     TakeFinger(*component);
-    component->WhenHidden();
+    Call()->WhenHidden();
   }
-  void WhenDestroyed() const { component->WhenDestroyed(); }
-  void TakeAfter(const Component& original) const { component->TakeAfter(original); }
+  void WhenDestroyed() const { Call()->WhenDestroyed(); }
+  void TakeAfter(const Component& original) const { Call()->TakeAfter(original); }
+
+ private:
+  struct Called {
+    AtWork atWork;
+    Component* component;
+    Component* operator->() const { return component; }
+  };
+  Called Call() const { return {{object, from.make}, component}; }
 };
 
 inline int contactHearers = 0;  // how many components hear contacts

@@ -34,8 +34,16 @@ Node Object::Handle() {
 
 Object& Object::Must(const Node& node) {
   if (Object* object = Of(node)) return *object;
-  if (!isEndingLasting) LogError(node.object_ ? "A thing that is gone was used" : "An empty thing was used");
+  if (isEndingLasting) throw UsedGoneThing();
+  const std::string who = AtWork::Who();
+  LogError((node.object_ ? "A thing that is gone was used" : "An empty thing was used") +
+           (who.empty() ? "" : " by " + who));
   throw UsedGoneThing();
+}
+
+std::string PathOf(const Object& object) {
+  const bool isPart = object.parent && object.parent != RootObject();
+  return isPart ? PathOf(*object.parent) + "/" + object.name : object.name;
 }
 
 void LogException() {

@@ -61,6 +61,8 @@ void Function::LeaveOwner() {
 void Function::GoOn() {
   if (!IsRunning()) return;
   until_ = nullptr;
+  const Life& life = Life::Of(owner);
+  AtWork atWork(life.object, life.from.make);
   std::exchange(here_, nullptr).resume();
 }
 
@@ -239,8 +241,11 @@ void Awaitable::Stop() const {
 bool Awaitable::IsRunning() const { return process_ && process_->IsRunning(); }
 
 Awaitable Component::After(Seconds time, std::function<void()> action) const {
-  return inside::Delay(time, life_->object->isOnScreen, [isAlive = inside::IsAlive(this), action = std::move(action)] {
-    if (isAlive()) action();
+  auto isAlive = inside::IsAlive(this);
+  return inside::Delay(time, life_->object->isOnScreen, [isAlive, life = life_, action = std::move(action)] {
+    if (!isAlive()) return;
+    inside::AtWork atWork(life->object, life->from.make);
+    action();
   });
 }
 

@@ -31,7 +31,9 @@ void StepTweens() {
   for (size_t i = 0, count = courses.size(); i < count; i++) {  // one that begins now waits for the next frame
     Course& course = *courses[i];
     if (!course.IsRunning() || course.isPart || course.isPaused) continue;
-    if (isGameRunning || course.isInRealTime) course.Step();
+    if (!isGameRunning && !course.isInRealTime) continue;
+    AtWork atWork(Object::Of(course.owner));
+    course.Step();
   }
   if (!std::exchange(hasLeft, false)) return;
   std::erase_if(courses, [](auto& course) { return !(course->isListed = course->IsRunning()); });

@@ -1,0 +1,28 @@
+// Whose code runs, for as long as this is there. Errors name it.
+#ifndef ENGINE_OBJECTS_AT_WORK_H
+#define ENGINE_OBJECTS_AT_WORK_H
+
+#include "engine/objects/object.h"
+
+namespace engine::inside {
+
+std::string PathOf(const Object&);  // "CatBath/Tray/Comb"
+
+class AtWork {
+ public:
+  AtWork(const Object* thing, Make component = nullptr)
+      : before_(std::exchange(now_, this)), thing_(thing), component_(component) {}
+  ~AtWork() { now_ = before_; }
+  AtWork(const AtWork&) = delete;
+
+  static std::string Who();  // "Tool of CatBath/Tray/Comb"; "" if it is nobody of the game
+
+ private:
+  static inline const AtWork* now_ = nullptr;
+  const AtWork* before_;
+  const Object* thing_;
+  Make component_;
+};
+
+}  // namespace engine::inside
+#endif
