@@ -52,7 +52,7 @@ class Recorder {
 
   std::string Play(const Script& script) {
     std::string failure = play::Play(script, hand_, [this](const Line& line) { line_ = line.text; });
-    Take(failure.empty() ? "" : line_, false);
+    if (!IsWon()) Take(failure.empty() ? "" : line_, false);
     return failure;
   }
 
@@ -77,12 +77,14 @@ class Recorder {
     if (isDown && !wasDown && shots_.empty()) Take("", false, false);
     if (isDown && !wasDown) pressed_ = frame_;
     if (wasDown && !isDown) Take(line_, false);
-    if (!isDown && frame_ - lifted_ == 30) Take("", true, false);
+    if (!isDown && frame_ - lifted_ == 30 && !IsWon()) Take("", true, false);
     if (isDown && frame_ > pressed_ && (frame_ - pressed_) % 90 == 0) Take(line_, true);
     if (wasDown && !isDown) lifted_ = frame_;
     frame_++;
+    const bool wasWon = IsWon();
     NextFrameOfGame();
     ear_.HearFrame();
+    if (IsWon() && !wasWon) TakeWon();
     for (const HeardSound& sound : SoundsHeard()) Note(sound);
   }
 
@@ -98,6 +100,12 @@ class Recorder {
     inside::DrawScene(target_);
     if (withHand) DrawHand(hand_, target_);
     shots_.push_back({draw::Read(target_), caption, frame_, isExtra});
+  }
+
+  // At the end of the closing show, without the praise that opens over it
+  void TakeWon() {
+    MainCamera()->Draw(Screen(), target_, MainCamera()->Background());
+    shots_.push_back({draw::Read(target_), "won", frame_});
   }
 
   Hand hand_;
@@ -182,9 +190,9 @@ void DrawLoudness(const Ear& ear, const Ruler& ruler, Vec left) {
   Write(ear.Told(), {ruler.left, left.y - loudnessHeight - 10}, {.size = 15, .color = pale});
 }
 
-void DrawSounds(const std::vector<Track>& tracks, const Ear& ear, int frames, Rect card) {
+void DrawSounds(const std::vector<Track>& tracks, const Ear& ear, Rect card) {
   draw::Draw({}, RoundedRect(card, 18, {}));
-  Ruler ruler{card.x + namesWidth, card.width - namesWidth - 2 * gap, frames};
+  Ruler ruler{card.x + namesWidth, card.width - namesWidth - 2 * gap, int(ear.Loudness().size())};
   Vec left(card.x + gap, card.y + card.height - rulerHeight / 2);
   if (tracks.empty()) return Write("not a sound", left + Vec(0, 6), {.size = 17, .color = pale});
   DrawKey(left);
@@ -234,7 +242,7 @@ draw::Picture Arrange(const std::string& name, const std::vector<Shot>& shots, c
     float top = size.y - titleHeight - (i / columns) * (height + captionHeight + gap);
     DrawShot(shots[i], {x, top - height, width, height});
   }
-  DrawSounds(tracks, ear, shots.back().frame, sounds);
+  DrawSounds(tracks, ear, sounds);
   draw::End();
   return draw::Read(sheet);
 }
