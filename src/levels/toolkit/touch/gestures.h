@@ -22,21 +22,6 @@ class ToolPullScript : public TouchTool {
   bool isPulled_ = false;
 };
 
-// Two fingers come closer together, once for each callback. Its press is that of the second finger.
-class ToolPinchScript : public TouchTool {
- public:
-  Callback<> TouchMoveCallback;
-  void Init() { object.Show(), EnableTouchInput(); }
-  void SetTouchPinchMove(Callback<> pinched) { TouchMoveCallback = std::move(pinched); }
-  void DismissTouchMove() { TouchMoveCallback = nullptr; }
-
- private:
-  bool IsMeantBy(const Finger&) const override { return false; }  // by no single one
-  void EveryFrame(Seconds) override;
-  bool areDown_ = false;
-  float distance_ = 0;  // between them, a frame ago
-};
-
 // One finger touches the scene anywhere, and is lifted.
 class ToolTapScript : public TouchTool {
  public:
@@ -60,34 +45,5 @@ class SingleToolTapScript : public ToolTapScript {
     if (IsOnMe(finger)) ToolTapScript::HandlePress(finger);
   }
 };
-
-namespace QZCommonMain {
-
-// Taps on anything that has a collider.
-class TapTargetObjScript : public GestureScript {
- public:
-  bool DismissTouchInputAfterTap = FromScene("DismissTouchInputAfterTap", true);  // only the first one
-  Callback<> tapCallback;
-  Callback<Node> objCallback;  // what was hit
-  void Init(Callback<> tapped = {});
-  void SetTapObjCallback(Callback<Node> tapped) { objCallback = std::move(tapped); }
-
- private:
-  Sequence TakeGestures() override;
-};
-
-// One tap near a place of the world.
-class TapTargetScript : public TouchTool {
- public:
-  float minDistation = FromScene("minDistation", 50);  // in pixels
-  void Init(Vec targetPosition, Callback<> tapped);
-
- private:
-  void HandleRelease(const Finger&) override;
-  Vec targetPosition_;
-  Callback<> tapCallback_;
-};
-
-}  // namespace QZCommonMain
 
 #endif

@@ -2,28 +2,6 @@
 
 #include "engine/time.h"
 
-Sequence PinchScript::TakeGestures() {
-  co_await Pinched();
-  TouchMoveCallback();
-}
-
-void TouchSpeedScript::Init(Callback<> moved) {
-  touchMoveCallback = std::move(moved);
-  object.Show();
-  EnableTouchInput();
-}
-
-void TouchSpeedScript::HandleDrag(const Finger& finger) {
-  if (finger.isFirstSwipe) startPosition_ = finger.WorldPoint();
-  if (!finger.isSwiping) return;
-  if (!isTold_ && Length(finger.WorldPoint() - startPosition_) > minCallbackDis) {
-    isTold_ = true;
-    touchMoveCallback();
-  } else {
-    moveCallback(finger.swipe.x < 0, Length(finger.delta));
-  }
-}
-
 void SpitballSwipeScript::Init(Callback<std::int64_t, Vec> thrown) {
   touchMoveCallback = std::move(thrown);
   object.Show();
@@ -76,8 +54,5 @@ Sequence TapScript::TakeGestures() {
     tapCallback();
   } while (!DismissTouchAfterTap);
 }
-COMPONENT(PinchScript);
-COMPONENT(TouchScript);
-COMPONENT(TouchSpeedScript);
 COMPONENT(SpitballSwipeScript);
 COMPONENT(TapScript);

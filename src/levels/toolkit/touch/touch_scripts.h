@@ -4,38 +4,6 @@
 
 #include "levels/toolkit/touch/touch_tool.h"
 
-// Two fingers come closer together, once.
-class PinchScript : public GestureScript {
- public:
-  Callback<> TouchMoveCallback;
-  void Init() { object.Show(), EnableTouchInput(); }
-  void SetTouchPinchMove(Callback<> pinched) { TouchMoveCallback = std::move(pinched); }
-
- private:
-  Sequence TakeGestures() override;
-};
-
-// Presses and releases anywhere.
-class TouchScript : public TouchTool {
- public:
-  void Init() { object.Show(), EnableTouchInput(); }
-};
-
-// Tells once that a swipe has begun in earnest, and from then on which way it goes and how fast.
-class TouchSpeedScript : public TouchTool {
- public:
-  float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in units
-  Callback<> touchMoveCallback;
-  Callback<bool, float> moveCallback;  // to the left?; pixels since the last frame
-  void Init(Callback<> moved);
-  void SetTouchMoveCallback(Callback<bool, float> moved) { moveCallback = std::move(moved); }
-
- private:
-  void HandleDrag(const Finger&) override;
-  Vec startPosition_;  // where it became a swipe
-  bool isTold_ = false;
-};
-
 // Something is thrown: one swipe of each touch is told, once it has gone far enough.
 class SpitballSwipeScript : public TouchTool {
  public:

@@ -1,4 +1,4 @@
-// Taps, swipes, a throw and a pinch, each heard by a component of its own.
+// Taps and a throw, each heard by a component of its own.
 #include "levels/toolkit/touch/touch_scripts.h"
 #include "levels/toolkit/stage_test.h"
 
@@ -60,33 +60,6 @@ TEST_F(TouchScripts, TwoThumbsThatOverlapTapTwice) {
   jump->Init(Tell("jump "));
   Press({-2, 0}), Press({2, 0}, 1), Lift(), Lift(1);
   EXPECT_EQ(told, "jump jump ");
-}
-
-TEST_F(TouchScripts, SwipesTellWhereTheyGoAndHowFast) {
-  auto hand = stage.Create("Hand").Add<TouchSpeedScript>();
-  hand->minCallbackDis = 2;
-  std::string ways;
-  hand->SetTouchMoveCallback({owner, [&](bool isLeft, float speed) { ways += speed == 0 ? '.' : isLeft ? '<' : '>'; }});
-  hand->Init({owner, [&] { ways += '!'; }});
-  Frames(1);
-  Press({0, 0}), Frames(2);
-  for (float x : {1, 2, 4, 5, -1}) Move({x, 0});
-  Frames(1), Lift();
-  EXPECT_EQ(ways, ">>!><.");
-}
-
-TEST_F(TouchScripts, PressesAndOnePinchAreToldAnywhere) {
-  auto press = stage.Add<TouchScript>();
-  press->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up "));
-  press->Init();
-  auto pinch = stage.Add<PinchScript>();
-  pinch->SetTouchPinchMove(Tell("pinch "));
-  pinch->Init();
-  Frames(1);
-  Press({-2, 0}), Press({2, 0}, 1), Move({3, 0}, 1);
-  EXPECT_EQ(told, "down ");
-  Move({1, 0}, 1), Move({0, 0}, 1), Lift(1), Lift();
-  EXPECT_EQ(told, "down pinch up ");
 }
 
 }  // namespace
