@@ -95,7 +95,7 @@ void SoundPlayer::Stop() {
 Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   constexpr Seconds atOnce = 0.06s;
   std::erase_if(once_, [](const Once& once) { return !once.playing.IsRunning(); });
-  int same = 0;
+  int same = 0;  // and still heard
   bool isHeard = clip && isEnabled_;
   for (const Once& once : once_) {
     if (once.sound.clip != clip) continue;
@@ -106,7 +106,7 @@ Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   if (isHeard && inside::isMixHeard) {
     const float detune = clip.recording_->hasNote ? 0.005f : 0.04f;
     playing->voice = NewVoice(inside::AnotherOf(*clip.recording_, Chance()));
-    playing->voice->volume = volume * std::lerp(0.8f, 1.f, Chance()) / std::sqrt(1.f + float(same));
+    playing->voice->volume = volume * std::lerp(0.8f, 1.f, Chance()) / std::sqrt(1 + float(same));
     playing->voice->pitch = 1 + detune * std::lerp(-1.f, 1.f, Chance());
     std::lock_guard lock(inside::mixing);
     track_->Add(playing->voice);

@@ -42,7 +42,7 @@ void AddVoice(Voice& voice, const Track& track, std::vector<float>& sum) {
   const bool endsByItself = !voice.isEndless && !samples.GoesRound();
   if (length == 0) voice.state = Voice::Over;
   float target = voice.state == Voice::Heard && track.isEnabled ? voice.volume : 0;
-  if (voice.gain < 0) voice.gain = target;
+  if (voice.gain < 0) voice.gain = samples.GoesRound() ? 0 : target;  // that has no beginning of its own
   if (endsByItself && (length - voice.at) / pitch < glideLength + double(sum.size()) / 2) target = 0;
   const float by = target < voice.gain ? 1 / FadeLength(voice) : 1 / glideLength;
 
