@@ -43,33 +43,14 @@ void TrimEnds(Sound& sound) {
   for (Wave& side : sound.sides) side.insert(side.begin(), Samples(blurred), 0);
 }
 
-}  // namespace
-
-Sound Finish(Sound sound) {
-  TakeOutLowest(sound);
-  if (!sound.isEndless) TrimEnds(sound);
-  const float peak = Peak(sound);
-  if (peak == 0) throw std::runtime_error("it is silent");
-  const bool isMusic = sound.isEndless && sound.Seconds() > shortestMusic;
-  float gain = Gain((isMusic ? music : usual) + sound.level - Loudness(sound));
-  return Shape(std::move(sound), std::min(gain, highest / peak));
-}
-
-float Peak(const Sound& sound) {
-  float peak = 0;
-  for (const Wave& side : sound.sides)
-    for (float value : side) peak = std::max(peak, std::abs(value));
-  return peak;
-}
-
-// Deep tones count less and clear ones more. The ear adds up what it hears within a fifth of a second, and what stays
-// as loud for longer is louder to it.
-float Loudness(const Sound& sound) {
+// Clear tones count more. The ear adds up what it hears within a fifth of a second, and what stays as loud for longer is
+// louder to it.
+float LoudnessAbove(float lowest, const Sound& sound) {
   const size_t part = Samples(0.05f), count = sound.Length() / part + 1;
   std::vector<float> sums(count + 1);  // of all parts before
   for (const Wave& side : sound.sides) {
     Filter all, clear;
-    all.Tune(120, 0.7f);
+    all.Tune(lowest, 0.7f);
     clear.Tune(1500, 0.7f);
     for (size_t i = 0; i < side.size(); i++) {
       const float heard = all(side[i]).high + 0.5f * clear(side[i]).high;
@@ -91,5 +72,27 @@ float Loudness(const Sound& sound) {
   }
   return loudest;
 }
+
+}  // namespace
+
+Sound Finish(Sound sound) {
+  TakeOutLowest(sound);
+  if (!sound.isEndless) TrimEnds(sound);
+  const float peak = Peak(sound);
+  if (peak == 0) throw std::runtime_error("it is silent");
+  const bool isMusic = sound.isEndless && sound.Seconds() > shortestMusic;
+  float gain = Gain((isMusic ? music : usual) + sound.level - Loudness(sound));
+  return Shape(std::move(sound), std::min(gain, highest / peak));
+}
+
+float Peak(const Sound& sound) {
+  float peak = 0;
+  for (const Wave& side : sound.sides)
+    for (float value : side) peak = std::max(peak, std::abs(value));
+  return peak;
+}
+
+// Half of what counts is what a phone can play: its speaker has no deep tones.
+float Loudness(const Sound& sound) { return (LoudnessAbove(120, sound) + LoudnessAbove(500, sound)) / 2; }
 
 }  // namespace sounds
