@@ -37,7 +37,7 @@ void WriteFile(const fs::path& file, const Sound& sound) {
   fresh += ".new";
   SNDFILE* out = sf_open(fresh.c_str(), SFM_WRITE, &info);
   if (!out) throw std::runtime_error("cannot write " + fresh.string());
-  double quality = sides == 1 ? 0.13 : 0.075;  // 40 and 50 kbit a second
+  double quality = sides == 1 ? 0.13 : 0.06;  // 40 and 43 kbit a second
   sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
   std::vector<float> values;
   const size_t more = sound.isEndless ? Samples(0.03f) : 0;  // with it the game joins its ends
