@@ -43,8 +43,8 @@ void TrimEnds(Sound& sound) {
   for (Wave& side : sound.sides) side.insert(side.begin(), Samples(blurred), 0);
 }
 
-// Clear tones count more. The ear adds up what it hears within a fifth of a second, and what stays as loud for longer is
-// louder to it.
+// Clear tones count more. The ear adds up what it hears within a fifth of a second, and what stays as loud for longer
+// is louder to it.
 float LoudnessAbove(float lowest, const Sound& sound) {
   const size_t part = Samples(0.05f), count = sound.Length() / part + 1;
   std::vector<float> sums(count + 1);  // of all parts before

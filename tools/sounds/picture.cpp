@@ -4,12 +4,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <complex>
 #include <cstdio>
 #include <memory>
-#include <numbers>
 
 #include "finish.h"
+#include "tones.h"
 
 namespace sounds {
 
@@ -17,34 +16,6 @@ namespace {
 
 constexpr int width = 300, waveHeight = 70, tonesHeight = 130, margin = 10, lineHeight = 16, inARow = 6;
 constexpr float lowest = 50, highest = 16000;
-
-using Tones = std::vector<std::complex<float>>;
-
-void Transform(Tones& values) {
-  const size_t size = values.size();
-  if (size == 1) return;
-  Tones even(size / 2), odd(size / 2);
-  for (size_t i = 0; i < size; i++) (i % 2 ? odd : even)[i / 2] = values[i];
-  Transform(even);
-  Transform(odd);
-  for (size_t i = 0; i < size / 2; i++) {
-    auto turned = odd[i] * std::polar(1.f, -2 * std::numbers::pi_v<float> * float(i) / float(size));
-    values[i] = even[i] + turned;
-    values[i + size / 2] = even[i] - turned;
-  }
-}
-
-Tones TonesAt(const Wave& wave, size_t middle) {
-  constexpr size_t size = 2048;
-  Tones tones(size);
-  for (size_t i = 0; i < size; i++) {
-    size_t at = middle + i - size / 2;
-    if (at < wave.size())
-      tones[i] = wave[at] * (0.5f - 0.5f * std::cos(2 * std::numbers::pi_v<float> * float(i) / size));
-  }
-  Transform(tones);
-  return tones;
-}
 
 void DrawSound(cairo_t* context, const std::string& name, const Sound& sound) {
   char text[100];
