@@ -399,7 +399,7 @@ TEST_F(Heard, ABrokenFileIsToldAndSilent) {
   EXPECT_TRUE(samples->isReady && samples->Length() == 0);
 
   std::vector<std::uint8_t> file = inside::ReadBytes("sounds/default_bgm.ogg");
-  file[file.size() / 8] ^= 1;
+  file[file.size() / 50] ^= 1;  // within the seconds that are read
   inside::Samples broken;
   broken.Read(file, 10s);
   EXPECT_EQ(0u, broken.Length());
