@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <random>
+#include <ranges>
 
 #include "engine/assets/package.h"
 #include "engine/run/process.h"
@@ -28,6 +29,11 @@ std::vector<const SoundPlayer*> players;
 float Chance() {
   static std::minstd_rand next;
   return float(next() - next.min()) / float(next.max() - next.min());
+}
+
+// "pop_1", "pop_2" and "pop_3" are pops.
+std::string_view KindOf(SoundClip clip) {
+  return clip.Name().substr(0, clip.Name().find_last_not_of("0123456789_") + 1);
 }
 
 std::shared_ptr<Voice> NewVoice(const inside::Recording& recording) {
@@ -90,23 +96,22 @@ void SoundPlayer::Stop() {
     if (voice->state != Voice::Over) voice->state = Voice::Ending;
 }
 
-// Of one recording, those that begin at almost the same time are heard as one, only louder and harsher. More than that
+// Those of one recording that begin at almost the same time are heard as one, only louder and harsher. All of a kind
 // share their loudness: ten pins that fall are not ten times as loud as one.
 Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   constexpr Seconds atOnce = 0.06s;
   std::erase_if(once_, [](const Once& once) { return !once.playing.IsRunning(); });
-  int same = 0;  // and still heard
+  int alike = 0;
   bool isHeard = clip && isEnabled_;
-  for (const Once& once : once_) {
-    if (once.sound.clip != clip) continue;
-    same++;
-    if (TimeSinceStart() - once.sound.begin < atOnce) isHeard = false;
+  for (const HeardSound& other : once_ | std::views::transform(&Once::sound)) {
+    alike += KindOf(other.clip) == KindOf(clip);
+    if (other.clip == clip && TimeSinceStart() - other.begin < atOnce) isHeard = false;
   }
   auto playing = std::make_shared<Playing>();
   if (isHeard && inside::isMixHeard) {
     const float detune = clip.recording_->hasNote ? 0.005f : 0.04f;
     playing->voice = NewVoice(inside::AnotherOf(*clip.recording_, Chance()));
-    playing->voice->volume = volume * std::lerp(0.8f, 1.f, Chance()) / std::sqrt(1 + float(same));
+    playing->voice->volume = volume * std::lerp(0.8f, 1.f, Chance()) / std::sqrt(1 + float(alike));
     playing->voice->pitch = 1 + detune * std::lerp(-1.f, 1.f, Chance());
     std::lock_guard lock(inside::mixing);
     track_->Add(playing->voice);
