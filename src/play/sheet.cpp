@@ -20,7 +20,7 @@ namespace {
 
 constexpr size_t fewest = 8, most = 16;
 constexpr float sheetWidth = 1560, gap = 18, titleHeight = 84, captionHeight = 62;
-constexpr float trackHeight = 26, rulerHeight = 40, namesWidth = 230;  // of the sounds, below the pictures
+constexpr float trackHeight = 26, rulerHeight = 40, namesWidth = 300;  // of the sounds, below the pictures
 constexpr float loudnessHeight = 80;
 const Color ground("#F3ECFA"), ink("#3B2D5C"), pale("#8A7CA8"), red("#D93A55");
 const Color onceColor("#8E7BDB"), loopColor("#F29A4A");
