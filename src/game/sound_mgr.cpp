@@ -14,7 +14,7 @@ constexpr Seconds pushPlayPulse = 0.05s;  // dominoes fall faster than one can h
 // How much of the music is left while a sound plays a tune of its own
 float MusicUnder(SoundName sound) {
   if (sound == "soundtrack") return 0;
-  return sound == "win_game_1" || sound.Name().ends_with("_end") ? 0.35f : 1;
+  return sound == "win_game_1" || sound == "combo" || sound.Name().ends_with("_end") ? 0.35f : 1;
 }
 
 // The players, and what waits for their sounds.
