@@ -1,8 +1,10 @@
 // What is kept, and the formats in which it comes and goes.
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <unistd.h>
 #include <zip.h>
 
+#include <csignal>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
@@ -17,6 +19,7 @@
 #include "engine/store/csv.h"
 #include "engine/store/files.h"
 #include "engine/store/formats.h"
+#include "engine/store/journal.h"
 #include "engine/store/killed_test.h"
 #include "engine/store/prefs.h"
 #include "engine/store/record.h"
@@ -211,6 +214,106 @@ TEST_F(StoreTest, PreferencesSurviveAnyEndOfTheGame) {
     std::string text = prefs.GetText("text");
     ASSERT_TRUE(count == written || count == written + 1) << count << " instead of " << written;
     ASSERT_TRUE(text == textOf(written) || text == textOf(written + 1)) << text.size() << " in round " << round;
+  }
+}
+
+namespace {
+
+// No file grows beyond so many bytes, as if the disk were full. What fits is still written.
+class FullDisk {
+ public:
+  explicit FullDisk(rlim_t mostBytes) {
+    std::signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &before_);
+    rlimit full = before_;
+    full.rlim_cur = mostBytes;
+    setrlimit(RLIMIT_FSIZE, &full);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before_); }
+
+ private:
+  rlimit before_{};
+};
+
+void Win(Preferences& prefs, int count = 1) {
+  for (int i = 0; i < count; i++) {
+    prefs.SetText("won", prefs.GetText("won") + "SomeLevel,");
+    prefs.SetInt("coins", prefs.GetInt("coins") + 1);
+    prefs.Save();
+  }
+}
+int CountWins(const Preferences& prefs) { return int(prefs.GetText("won").size() / 10); }
+
+}  // namespace
+
+// What is there after a full disk is all of one moment, and that isn't long before the disk was full.
+TEST_F(StoreTest, AFullDiskCostsNothingThatWasSavedBefore) {
+  for (int won : {30, 95, 99, 200})
+    for (int room : {0, 15, 60, 900}) {
+      folder.Remove("prefs");
+      {
+        Win(*std::make_unique<Preferences>(path + "/prefs"), won);
+      }
+      const size_t size = folder.Read("prefs")->size();
+      KillAfter(5, [&](auto stepDone) {
+        FullDisk disk(size + room);
+        for (Preferences prefs(path + "/prefs");; stepDone()) Win(prefs);
+      });
+      const Preferences prefs(path + "/prefs");
+      EXPECT_GE(CountWins(prefs), won) << room;
+      EXPECT_TRUE(prefs.GetInt("coins") == CountWins(prefs) || prefs.GetInt("coins") == CountWins(prefs) - 1) << room;
+    }
+}
+
+TEST_F(StoreTest, WhatAFullDiskHasRefusedIsWrittenWhenThereIsRoom) {
+  for (bool isDamaged : {false, true}) {
+    folder.Remove("prefs");
+    {
+      Win(*std::make_unique<Preferences>(path + "/prefs"), 20);
+    }
+    std::string bytes = folder.Read("prefs").value();
+    bytes.resize(bytes.size() - 5);  // the game has died within an entry
+    if (isDamaged) bytes[bytes.find("SomeLevel")] = 's';
+    folder.Write("prefs", bytes);
+    {
+      auto disk = std::make_unique<FullDisk>(isDamaged ? 100 : bytes.size() + 15);  // a part of the next entry fits
+      Preferences prefs(path + "/prefs");
+      Win(prefs, 10);
+      EXPECT_TRUE(prefs.IsBehind());
+      EXPECT_EQ(errors.size(), 1u) << "and not each time";
+      disk = nullptr;
+    }
+    const Preferences prefs(path + "/prefs");
+    EXPECT_EQ(CountWins(prefs), 30);
+    EXPECT_EQ(prefs.GetInt("coins"), 29) << "what was being written when the game died";
+    EXPECT_EQ(folder.List(""), isDamaged ? (std::vector<std::string>{"prefs", "prefs.broken", "prefs.texts"})
+                                         : (std::vector<std::string>{"prefs", "prefs.texts"}));
+    errors.clear();
+  }
+}
+
+// Earlier versions moved a text to the other file when it grew long.
+TEST_F(StoreTest, TextsOfEarlierVersionsAreFoundWhateverByteIsDamaged) {
+  const std::string before(900, 'a'), longer(2000, 'b'), now(2010, 'c');
+  {
+    inside::Journal values(path + "/prefs"), longTexts(path + "/prefs.texts");
+    values.BeginWriting();
+    longTexts.BeginWriting();
+    values.Set("won", before);
+    longTexts.Set("won", longer);
+    values.Delete("won");
+    longTexts.Set("won", now);
+  }
+  const std::string bytes = folder.Read("prefs").value();
+  for (size_t i = 0; i < bytes.size(); i += i < 920 ? 50 : 1) {
+    std::string damaged = bytes;
+    damaged[i] ^= 4;
+    folder.Write("prefs", damaged);
+    Preferences prefs(path + "/prefs");
+    ASSERT_TRUE(prefs.GetText("won") == now) << i;
+    prefs.SetText("won", now + "d");
+    ASSERT_TRUE(prefs.GetText("won") == now + "d") << i;
+    prefs.SetText("won", now);
   }
 }
 

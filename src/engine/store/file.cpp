@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -38,6 +39,16 @@ bool File::Write(std::string_view bytes) const {
   }
   return true;
 }
+
+bool File::Append(std::string_view bytes) const {
+  struct stat before;
+  if (fstat(file_, &before) != 0) return false;
+  const bool isWhole = Write(bytes);
+  if (!isWhole) CutTo(size_t(before.st_size));
+  return isWhole;
+}
+
+bool File::CutTo(size_t size) const { return ftruncate(file_, off_t(size)) == 0; }
 
 bool File::Sync() const { return fsync(file_) == 0; }
 bool File::SyncAll() const { return syncfs(file_) == 0; }

@@ -25,6 +25,8 @@ class File {
   explicit operator bool() const { return file_ >= 0; }
   bool Read(std::string& to) const;  // all of it
   bool Write(std::string_view bytes) const;
+  bool Append(std::string_view bytes) const;  // all of them, or none
+  bool CutTo(size_t size) const;
   bool Sync() const;               // waits until it's on the disk
   bool SyncAll() const;            // and all else on that disk
   bool IsLockedByAnother() const;  // if not, it is ours until it is closed

@@ -1,6 +1,7 @@
 #include "engine/store/files.h"
 
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <cerrno>
 #include <cstdlib>
@@ -94,7 +95,10 @@ bool Folder::Write(std::string_view name, std::string_view bytes) const {
   inside::MakeFolderOf(path);
   std::string newPath = path + unfinished;
   File file = File::ToWrite(newPath);
-  if (!file || !file.Write(bytes) || !file.Sync() || rename(newPath.c_str(), path.c_str()) != 0) return false;
+  if (!file || !file.Write(bytes) || !file.Sync() || rename(newPath.c_str(), path.c_str()) != 0) {
+    unlink(newPath.c_str());  // on a full disk its room is needed
+    return false;
+  }
   inside::SyncFolderOf(path);
   return true;
 }

@@ -1,11 +1,11 @@
 #include "engine/store/journal.h"
 
+#include <unistd.h>
 #include <zlib.h>
 
 #include <cstdio>
 #include <filesystem>
 
-#include "engine/run/posted.h"
 #include "engine/store/binary.h"
 #include "engine/store/files.h"
 #include "engine/values.h"
@@ -17,6 +17,7 @@ namespace {
 constexpr std::uint32_t mark = 0x7E5A11CE;   // where an entry begins; readers look for the next one after damage
 constexpr size_t outdatedBytes = 64 * 1024;  // are worth a new file
 
+const std::string_view markBytes(reinterpret_cast<const char*>(&mark), sizeof mark);
 constexpr size_t headSize = 12;
 
 enum class Kind : std::uint8_t { Int, Real, Text, Deleted, AllDeleted };
@@ -53,6 +54,15 @@ std::string_view ReadEntry(std::string_view bytes) {
   return crc32(0, reinterpret_cast<const Bytef*>(rest.data()), rest.size()) == sum ? rest : std::string_view();
 }
 
+// The beginning of an entry, and nothing after it: the game has died, or the disk was full
+bool IsUnfinished(std::string_view bytes) {
+  const std::string_view sizeAndRest = bytes.substr(std::min(bytes.size(), headSize - sizeof(std::uint32_t)));
+  BinaryReader in(sizeAndRest);
+  const size_t size = in.Read<std::uint32_t>();
+  const bool isCutOff = !in.IsRight() || size > in.Left();
+  return isCutOff && markBytes.starts_with(bytes.substr(0, markBytes.size())) && bytes.find(markBytes, 1) == bytes.npos;
+}
+
 void Apply(std::string_view entry, Journal::Values& to) {
   BinaryReader in(entry);
   auto kind = Kind(in.Read<std::uint8_t>());
@@ -66,10 +76,11 @@ void Apply(std::string_view entry, Journal::Values& to) {
   }
 }
 
+// All of them, and all once more: one damaged place in a new file costs nothing.
 std::string Entries(const Journal::Values& values) {
   std::string entries;
   for (const auto& [key, value] : values) entries += Entry(key, value);
-  return entries;
+  return entries + entries;
 }
 
 }  // namespace
@@ -79,22 +90,23 @@ Journal::Journal(std::string path) : path_(std::move(path)) {
   const std::string name = std::filesystem::path(path_).filename();
   if (!folder.Exists(name)) return;
   std::optional<std::string> bytes = folder.Read(name);
+  mayBeWritten_ = bytes.has_value();
   if (bytes) ReadAll(*bytes);
-  mayBeWritten_ = bytes && (!isBehind_ || folder.CopyAside(name));
-  if (!mayBeWritten_) LogError("This can't be read. It is left as it is, and nothing is saved: " + path_);
-  else if (isBehind_) LogWarning("This is damaged, and a copy of it is set aside: " + path_);
+  else LogError("This can't be read. It is left as it is, and nothing is saved: " + path_);
 }
 
+Journal::~Journal() { Save(); }
+
 void Journal::ReadAll(std::string_view bytes) {
-  std::string_view next(reinterpret_cast<const char*>(&mark), sizeof mark);
-  for (std::string_view left = bytes; !left.empty();) {
+  std::string_view left = bytes;
+  while (!left.empty() && !IsUnfinished(left)) {
     std::string_view entry = ReadEntry(left);
-    size_t size = entry.empty() ? left.find(next, 1) : headSize + entry.size();
-    if (entry.empty()) isBehind_ = true;
+    size_t size = entry.empty() ? left.find(markBytes, 1) : headSize + entry.size();
+    if (entry.empty()) hasLosses_ = true;
     else Apply(entry, values_);
     left.remove_prefix(std::min(size, left.size()));
   }
-  size_ = bytes.size();
+  size_ = bytes.size() - left.size();
   sizeWhenNew_ = Entries(values_).size();
 }
 
@@ -102,7 +114,16 @@ void Journal::BeginWriting() {
   isWriting_ = true;
   MakeFolderOf(path_);
   file_ = File::ToAppend(path_);
-  if (isBehind_) Renew();
+  file_.CutTo(size_);  // the game has died within the last entry
+  if (!hasLosses_) return;
+  LogWarning("This is damaged, and is kept until there is a copy of it: " + path_);
+  needsCopy_ = true;
+  Renew();
+}
+
+bool Journal::IsBehind() const {
+  std::lock_guard lock(mutex_);
+  return !lacking_.empty();
 }
 
 const Journal::Value* Journal::Find(std::string_view key) const {
@@ -133,13 +154,26 @@ void Journal::DeleteAll() {
 void Journal::Append(const std::string& entry) {
   if (!isWriting_) return;
   std::unique_lock lock(mutex_);
-  if (!file_ || !file_.Write(entry)) isBehind_ = true;
-  isSaved_ = false;
-  size_ += entry.size();
+  lacking_ += entry;
+  WriteLacking();
   if (isRenewing_) sinceRenewing_ += entry;
-  bool isOutdated = isBehind_ || size_ > 2 * sizeWhenNew_ + outdatedBytes;
+  const bool isBehind = !lacking_.empty(), isOutdated = needsCopy_ || size_ > 2 * sizeWhenNew_ + outdatedBytes;
   lock.unlock();
+  if (!std::exchange(isToldBehind_, isBehind) && isBehind)
+    LogError("This can't be written, so nothing is saved for now: " + path_);
   if (isOutdated) Renew();
+}
+
+void Journal::WriteLacking() {
+  if (lacking_.empty()) return;
+  if (!file_) {
+    MakeFolderOf(path_);
+    file_ = File::ToAppend(path_);
+  }
+  if (!file_ || !file_.Append(lacking_)) return;
+  size_ += lacking_.size();
+  lacking_.clear();
+  isSaved_ = false;
 }
 
 void Journal::Renew() {
@@ -153,28 +187,30 @@ void Journal::Renew() {
 }
 
 void Journal::WriteNewFile(const std::string& entries) {
-  std::string newPath = path_ + ".new";
+  const std::filesystem::path path = path_, newPath = path_ + ".new";
   File file = File::ToWrite(newPath);
   bool isWritten = file && file.Write(entries) && file.Sync();
+  if (isWritten && needsCopy_) isWritten = Folder(path.parent_path()).CopyAside(path.filename().string());
 
   std::unique_lock lock(mutex_);
-  isWritten = isWritten && file.Write(sinceRenewing_) && rename(newPath.c_str(), path_.c_str()) == 0;
+  isWritten = isWritten && file.Write(sinceRenewing_) && rename(newPath.c_str(), path.c_str()) == 0;
   isRenewing_ = false;
-  isBehind_ = !isWritten;
-  isSaved_ &= sinceRenewing_.empty();
-  const bool hasFailedBefore = std::exchange(hasFailed_, !isWritten);
-  if (isWritten) {
-    file_ = std::move(file);
-    size_ = sizeWhenNew_ = entries.size() + sinceRenewing_.size();
+  if (!isWritten) {
+    unlink(newPath.c_str());
+    return WriteLacking();  // there may have been no room beside the new file
   }
+  isSaved_ &= sinceRenewing_.empty();
+  file_ = std::move(file);
+  size_ = sizeWhenNew_ = entries.size() + sinceRenewing_.size();
+  lacking_.clear();
+  needsCopy_ = false;
   lock.unlock();
-  if (isWritten) SyncFolderOf(path_);
-  else if (!hasFailedBefore)
-    Post([path = path_] { LogError("This can't be written, so nothing is saved for now: " + path); });
+  SyncFolderOf(path_);
 }
 
 void Journal::Save() {
   std::lock_guard lock(mutex_);
+  WriteLacking();
   if (isSaved_ || std::exchange(isSaving_, true)) return;
   worker_.Do([this] {
     std::unique_lock lock(mutex_);

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-constexpr size_t longText = 1000;  // bytes; such texts are rarely written, and don't slow down the small values
+constexpr size_t longText = 10'000;  // bytes; such texts are rarely written, and don't slow down the small values
 
 }  // namespace
 
@@ -14,20 +14,26 @@ using inside::Journal;
 
 Preferences::Preferences(const std::string& path)
     : values_(std::make_unique<Journal>(path)), longTexts_(std::make_unique<Journal>(path + ".texts")) {
-  if (IsKept()) {  // both or none: a value in one takes the place of that in the other
-    values_->BeginWriting();
-    longTexts_->BeginWriting();
-  }
-  for (const auto& [key, value] : values_->All()) longTexts_->Delete(key);  // the game died before it did that
+  if (!IsKept()) return;  // both or none: they tell one story
+  values_->BeginWriting();
+  longTexts_->BeginWriting();
 }
 
 Preferences::~Preferences() = default;
 
 bool Preferences::IsKept() const { return values_->MayBeWritten() && longTexts_->MayBeWritten(); }
+bool Preferences::IsBehind() const { return values_->IsBehind() || longTexts_->IsBehind(); }
+bool Preferences::HasLosses() const { return values_->HasLosses() || longTexts_->HasLosses(); }
+
+// A key stays where it is, however long its value becomes: to move it would take two writes, and either can fail.
+// Earlier versions moved texts when they grew, and may have left the old one behind.
+Journal& Preferences::JournalOf(std::string_view key, size_t size) const {
+  if (longTexts_->Find(key)) return *longTexts_;
+  return size <= longText || values_->Find(key) ? *values_ : *longTexts_;
+}
 
 template <class T> const T* Preferences::Find(std::string_view key) const {
-  const Journal::Value* value = values_->Find(key);
-  if (!value) value = longTexts_->Find(key);
+  const Journal::Value* value = JournalOf(key).Find(key);
   return value ? std::get_if<T>(value) : nullptr;
 }
 
@@ -46,22 +52,12 @@ std::string Preferences::GetText(std::string_view key, std::string_view otherwis
   return value ? *value : std::string(otherwise);
 }
 
-bool Preferences::Has(std::string_view key) const { return values_->Find(key) || longTexts_->Find(key); }
+bool Preferences::Has(std::string_view key) const { return JournalOf(key).Find(key); }
 
-void Preferences::SetInt(std::string_view key, int value) {
-  values_->Set(key, value);
-  longTexts_->Delete(key);
-}
-
-void Preferences::SetReal(std::string_view key, float value) {
-  values_->Set(key, value);
-  longTexts_->Delete(key);
-}
-
+void Preferences::SetInt(std::string_view key, int value) { JournalOf(key).Set(key, value); }
+void Preferences::SetReal(std::string_view key, float value) { JournalOf(key).Set(key, value); }
 void Preferences::SetText(std::string_view key, std::string_view value) {
-  bool isLong = value.size() > longText;
-  (isLong ? longTexts_ : values_)->Set(key, std::string(value));
-  (isLong ? values_ : longTexts_)->Delete(key);
+  JournalOf(key, value.size()).Set(key, std::string(value));
 }
 
 void Preferences::Delete(std::string_view key) {

@@ -21,6 +21,8 @@ class Preferences {
 
   // False: there is a file that can't be read. It is never written over, and what is set lasts until the game ends.
   bool IsKept() const;
+  bool IsBehind() const;   // what was set last isn't in the file yet: the disk is full, or the like
+  bool HasLosses() const;  // the file was damaged, so a key that is missing may have been there
 
   // What was set last, or `otherwise` if nothing was, or something of another kind.
   int GetInt(std::string_view key, int otherwise = 0) const;
@@ -33,9 +35,10 @@ class Preferences {
   void SetText(std::string_view key, std::string_view value);
   void Delete(std::string_view key);
   void DeleteAll();
-  void Save();  // safe from an empty battery, too: soon, and without waiting for it
+  void Save();  // safe from an empty battery, too: soon, and without waiting for it. What isn't written is tried again.
 
  private:
+  inside::Journal& JournalOf(std::string_view key, size_t size = 0) const;
   template <class T> const T* Find(std::string_view key) const;
 
   std::unique_ptr<inside::Journal> values_, longTexts_;
