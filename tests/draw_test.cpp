@@ -1,5 +1,6 @@
 // What appears on the screen, looked at pixel by pixel.
 #include <gtest/gtest.h>
+#include <png.h>
 
 #include <cmath>
 #include <random>
@@ -77,6 +78,17 @@ TEST(PictureFiles, AreNothingWhenTheyAreBroken) {
     }
   EXPECT_FALSE(FromPng(jpg));
   EXPECT_FALSE(FromJpg(png));
+}
+
+// Some thousand bytes hold as much as a phone has memory, if all of it is white.
+TEST(PictureFiles, AreNothingWhenTheyAreTooLarge) {
+  png_image file{.version = PNG_IMAGE_VERSION, .width = 8192, .height = 4097, .format = PNG_FORMAT_GRAY};
+  const std::vector<std::uint8_t> white(size_t(file.width) * file.height, 255);
+  std::vector<std::uint8_t> bytes(1 << 20);
+  png_alloc_size_t size = bytes.size();
+  ASSERT_TRUE(png_image_write_to_memory(&file, bytes.data(), &size, 0, white.data(), 0, nullptr));
+  bytes.resize(size);
+  EXPECT_FALSE(FromPng(bytes));
 }
 
 TEST(PictureFiles, ShrinkWithoutTheColorOfClearPixels) {

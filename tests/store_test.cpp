@@ -441,11 +441,12 @@ TEST_F(StoreTest, ArchivesAreUnpackedWholeOrNotAtAll) {
   broken[broken.find("pixels")] = 'P';
   for (const std::string& bad :
        {broken, good.substr(0, good.size() / 2), std::string("no archive"), std::string(),
+        Zipped(path + "/a.zip", {{"large", std::string(200'000, 'x')}}),
         Zipped(path + "/a.zip", {{"a", "1"}, {"../out", "2"}}), Zipped(path + "/a.zip", {{"/tmp/calmo-out", "2"}})}) {
-    EXPECT_FALSE(Unzip(bad, folder, "Cache/Bad"));
+    EXPECT_FALSE(Unzip(bad, folder, "Cache/Bad", 100'000));
     EXPECT_EQ(folder.List("Cache"), std::vector<std::string>{"Res"});
   }
-  EXPECT_EQ(errors.size(), 6u);
+  EXPECT_EQ(errors.size(), 7u);
 }
 
 // ---- Formats

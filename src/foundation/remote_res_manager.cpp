@@ -54,7 +54,7 @@ void RemoteResManager::TryToCacheSourceImg(const std::string& url, const std::st
 }
 
 Sequence RemoteResManager::CacheSourceRes(std::string address, std::string fileName, Callback<bool> callback) {
-  WebReply reply = co_await AskWeb(this, {.url = address});
+  WebReply reply = co_await AskWeb(this, {.url = address, .mostBytes = 64 << 20});
   if (!reply.error.empty()) {
     LogError("download " + fileName + " failed from " + address + " with error " + reply.error);
     co_return callback(false);

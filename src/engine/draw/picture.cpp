@@ -12,7 +12,11 @@ namespace engine::draw {
 
 namespace {
 
-constexpr unsigned largestSide = 16384;  // a small broken file may claim any size
+// A small broken file may claim any size.
+bool IsTooLarge(size_t width, size_t height) {
+  constexpr size_t longestSide = 16384, mostPixels = 32 << 20;
+  return std::max(width, height) > longestSide || width * height > mostPixels;
+}
 
 std::uint8_t ToByte(float part) { return part > 0 ? part < 1 ? std::uint8_t(part * 255 + 0.5f) : 255 : 0; }
 
@@ -43,7 +47,7 @@ bool ReadJpg(std::span<const std::uint8_t> bytes, Picture& picture) {
   jpeg_create_decompress(&file);
   jpeg_mem_src(&file, bytes.data(), bytes.size());
   jpeg_read_header(&file, TRUE);
-  if (std::max(file.image_width, file.image_height) > largestSide) Escape(reinterpret_cast<j_common_ptr>(&file));
+  if (IsTooLarge(file.image_width, file.image_height)) Escape(reinterpret_cast<j_common_ptr>(&file));
   file.out_color_space = JCS_EXT_RGBA;
   jpeg_start_decompress(&file);
   picture = Picture(int(file.output_width), int(file.output_height));
@@ -94,7 +98,7 @@ Picture FromPng(std::span<const std::uint8_t> bytes) {
   if (!png_image_begin_read_from_memory(&file, bytes.data(), bytes.size())) return {};
   file.format = PNG_FORMAT_RGBA;
   Picture picture;
-  if (file.width <= largestSide && file.height <= largestSide) {
+  if (!IsTooLarge(file.width, file.height)) {
     picture = Picture(int(file.width), int(file.height));
     int upwards = -picture.width * 4;
     if (!png_image_finish_read(&file, nullptr, picture.pixels.data(), upwards, nullptr)) picture = {};

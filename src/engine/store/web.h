@@ -19,7 +19,7 @@ struct WebRequest {
   std::vector<std::pair<std::string, std::string>> headers;  // are sent in this order
   std::optional<std::string> body;                           // with one it is a POST, else a GET
   Seconds timeout{};                                         // 0: none
-  size_t mostBytes = 256 << 20;                              // a longer reply is an error
+  size_t mostBytes = 4 << 20;                                // a longer reply is an error
 };
 
 struct WebReply {
