@@ -32,6 +32,8 @@ void Remove(std::string_view key) { Store().Delete(key); }
 void RemoveAll() { Store().DeleteAll(); }
 
 bool IsKept() { return Store().IsKept(); }
+bool IsBehind() { return Store().IsBehind(); }
+bool HasLosses() { return Store().HasLosses(); }
 void Save() { Store().Save(); }
 void Reopen() { opened = nullptr; }
 

@@ -26,9 +26,11 @@ void SetString(std::string_view key, std::string_view value);
 void Remove(std::string_view key);
 void RemoveAll();
 
-bool IsKept();  // false: the saved game can't be read today, and stays as it is
-void Save();    // it survives an empty battery, too; nobody waits for that
-void Reopen();  // reads it again, as the next start does
+bool IsKept();     // false: the saved game can't be read today, and stays as it is
+bool IsBehind();   // it can't be written now: the disk is full, or the like
+bool HasLosses();  // it was damaged at the start, so what is missing may have been there
+void Save();       // it survives an empty battery, too; nobody waits for that
+void Reopen();     // reads it again, as the next start does
 
 // Records, as text that no reader of the file takes for something else. Without `otherwise` nothing is read.
 template <class T> std::optional<T> GetObject(std::string_view key, const std::optional<T>& otherwise) {

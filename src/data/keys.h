@@ -86,6 +86,7 @@ constexpr char HATCH_GUIDE_STEP[] = "Hatch_Guide_Step";
 constexpr char IS_RANDOM_CHOSEN[] = "IsRandomChosen{0}";
 constexpr char CURRENT_RANDOM_CATEGORY[] = "CurrentRandomCategory";
 constexpr char CURRENT_BEGIN_CATEGORY[] = "CurrentBeginCategory";
+constexpr char UNWRITTEN_PETS[] = "UnwrittenPets";
 constexpr char HAS_DELETED_OLDPETDATA[] = "HasDeletedOldPetData";
 constexpr char LAST_PAGE_INDEX[] = "LastPageIndex";
 constexpr char LAST_LEVEL_INDEX[] = "LastLevelIndex";

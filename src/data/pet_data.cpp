@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "data/keys.h"
 #include "data/local_data.h"
 #include "data/user_data.h"
 #include "engine/random.h"
+#include "engine/run/posted.h"
 #include "engine/store/files.h"
 #include "engine/time.h"
 
@@ -25,6 +27,7 @@ PetConfig config;
 
 UserPetData userPets;
 bool isFileUnread = false;  // it may hold pets, so it stays as it is
+bool isFileBeingWritten = false;
 
 template <class T> void RemoveNameless(std::vector<T>& entries, std::string T::* name) {
   std::erase_if(entries, [=](const T& entry) { return (entry.*name).empty(); });
@@ -41,6 +44,26 @@ std::optional<UserPetData> ReadPets(std::string_view text) {
   UserPetData pets;
   bool isSound = list && FromJson(*list, pets.UserPetList) && !std::ranges::count(pets.UserPetList, "", &PetInfo::ID);
   return isSound ? std::optional(std::move(pets)) : std::nullopt;
+}
+
+// In the background, until the file has what the player's progress holds for it
+void WritePetFile() {
+  const std::string text = EngineSetting::GetString(GameConfig::KEY::UNWRITTEN_PETS);
+  if (text.empty() || std::exchange(isFileBeingWritten, true)) return;
+  auto isWritten = std::make_shared<bool>();
+  InBackground([=, folder = DataFolder()] { *isWritten = folder.Write(petFile, text); },
+               [=] {
+                 isFileBeingWritten = false;
+                 if (EngineSetting::GetString(GameConfig::KEY::UNWRITTEN_PETS) != text) WritePetFile();
+                 else if (*isWritten) EngineSetting::Remove(GameConfig::KEY::UNWRITTEN_PETS);
+               });
+}
+
+std::optional<UserPetData> ReadPetFile() {
+  auto text = DataFolder().Read(petFile);
+  auto pets = text ? ReadPets(*text) : std::nullopt;
+  if (text && !pets && DataFolder().SetAside(petFile)) LogError("The pets can't be read, and are set aside");
+  return pets;
 }
 
 // The pets tell which eggs the player has had: one that was lost can be earned again, and none comes twice.
@@ -108,20 +131,22 @@ std::string GetPetsItemsSpriteIcon(std::string_view iconName) {
 UserPetData& UserPetInfo() { return userPets; }
 
 void LoadUserPetInfo() {
-  auto text = DataFolder().Read(petFile);
-  auto pets = text ? ReadPets(*text) : std::nullopt;
+  auto pets = ReadPets(EngineSetting::GetString(GameConfig::KEY::UNWRITTEN_PETS));  // the game ended too early
+  if (!pets) pets = ReadPetFile();
   userPets = pets.value_or(UserPetData());
-  if (text && !pets && DataFolder().SetAside(petFile)) LogError("The pets can't be read, and are set aside");
   isFileUnread = !pets && DataFolder().Exists(petFile);
   if (isFileUnread) return LogError("This can't be read, and is left as it is: " + DataFolder().PathOf(petFile));
-  if (!pets) SaveUserPetInfo();
+  if (pets) WritePetFile();
+  else SaveUserPetInfo();
   MatchLastEgg();
 }
 
-// At once, and only if the player's progress is saved too: the two tell one story.
+// First into the player's progress: the two tell one story, and that is written at once without waiting for the disk.
 void SaveUserPetInfo() {
   if (isFileUnread || !EngineSetting::IsKept()) return;
-  if (!DataFolder().Write(petFile, ToJson(userPets).ToText())) LogError("The pets can't be saved");
+  EngineSetting::SetString(GameConfig::KEY::UNWRITTEN_PETS, ToJson(userPets).ToText());
+  EngineSetting::Save();
+  WritePetFile();
 }
 
 PetInfo* GetPetInfoWithId(std::string_view petId) {
@@ -143,13 +168,16 @@ void UpdatePetInfo(PetInfo info) {
   SaveUserPetInfo();
 }
 
-// Set aside and not wiped: it may be the mark that was lost, and the pets are of this game after all.
+// Set aside and not wiped: they may be of this game after all. Where the saved game was damaged, they surely are: it is
+// the mark that was lost.
 void DeleteUserPetInfo() {
-  if (EngineSetting::IsKept() && DataFolder().SetAside(petFile)) {
-    userPets = {};
-    SaveUserPetInfo();
+  if (!EngineSetting::HasLosses()) {
+    if (EngineSetting::IsKept() && DataFolder().SetAside(petFile)) {
+      userPets = {};
+      SaveUserPetInfo();
+    }
+    UserData::DeleteUserPetKeys();
   }
-  UserData::DeleteUserPetKeys();
   UserData::SetHasDeletedOldPet();
 }
 

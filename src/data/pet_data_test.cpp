@@ -35,26 +35,39 @@ class PetDataTest : public PlayerTest {
     UserData::SetHatchBeginTime("12/26/2026 18:00:00");
   }
 
+  // The file follows in the background.
+  std::optional<std::string> PetFile() {
+    for (int i = 0; i < 2; i++) FinishBackgroundWork(), RunPosted();  // once more for what has changed meanwhile
+    return folder.Read(petFile);
+  }
+
   Folder folder{path};
 };
 
-constexpr auto Read = ReadRecord<UserPetData>;
-
 }  // namespace
 
+// Whenever the game ends, the pet has had what is missing from the shelf.
 TEST_F(PetDataTest, ThePetsOutliveAnyEndOfTheGame) {
   BeginWithEgg();
-  EngineSetting::Reopen();  // its threads would be missing in the other process
   int meals = 0;
   for (int round = 0; round < 30; round++) {
+    PetFile();
+    EngineSetting::Reopen();  // its threads would be missing in the other process
     meals += KillAfter(1 + round % 5, [&](auto stepDone) {
-      for (int i = meals + 1;; i++, stepDone())
+      for (int i = meals + 1;; i++, stepDone()) {
+        if (i % 3 == 0) RunPosted();  // sometimes the file is ready by then
         UpdatePetInfo({.ID = "A", .Name = std::string(i * 100 % 5000, 'x'), .Food = double(i)});
+        UserData::SetPetItemCount("Carrot", -i);
+      }
     });
-    PetInfo pet = Read(folder.Read(petFile).value()).UserPetList.at(0);
+    LoadUserPetInfo();
+    const PetInfo& pet = *GetPetInfoWithId("A");
     ASSERT_TRUE(pet.Food == meals || pet.Food == meals + 1) << pet.Food << " instead of " << meals;
     EXPECT_EQ(pet.Name->size(), size_t(pet.Food) * 100 % 5000);
+    EXPECT_LE(-UserData::GetPetItemCount("Carrot"), pet.Food);
   }
+  EXPECT_EQ(ReadRecord<UserPetData>(PetFile().value()).UserPetList.at(0).Food, GetPetInfoWithId("A")->Food);
+  EXPECT_FALSE(EngineSetting::Has("UnwrittenPets"));
 }
 
 TEST_F(PetDataTest, EggsComeInTheirOrder) {
@@ -81,7 +94,7 @@ TEST_F(PetDataTest, EggsComeInTheirOrder) {
 
 TEST_F(PetDataTest, PetsComeBack) {
   LoadUserPetInfo();
-  EXPECT_EQ(folder.Read(petFile), R"({"UserPetList":[]})");
+  EXPECT_EQ(PetFile(), R"({"UserPetList":[]})");
   SetClock({2026, 12, 26, 18});
   AddPetInfo({.ID = "A", .Food = 12});
   AddPetInfo({.ID = "A"});
@@ -90,7 +103,7 @@ TEST_F(PetDataTest, PetsComeBack) {
   changed.HatchTime = Now();
   UpdatePetInfo(changed);
   UpdatePetInfo({.ID = "unknown"});
-  const std::string text = folder.Read(petFile).value();
+  const std::string text = PetFile().value();
   EXPECT_TRUE(text.starts_with(R"({"UserPetList":[{"ID":"A","Name":"Bo","HatchTime":"12/26/2026 18:00:00",)"));
   EXPECT_NE(text.find(R"({"ID":"A","Name":null,"HatchTime":"01/01/0001 00:00:00")"), text.npos);
 
@@ -109,6 +122,7 @@ TEST_F(PetDataTest, WhatIsNoListOfPetsIsSetAside) {
     LoadUserPetInfo();
     EXPECT_TRUE(UserPetInfo().UserPetList.empty()) << text;
     EXPECT_EQ(folder.Read("Pet/UserPetInfo.json.broken"), text);
+    PetFile();
     folder.Remove("Pet");
   }
   EXPECT_EQ(complaints.size(), 7u);
@@ -116,6 +130,7 @@ TEST_F(PetDataTest, WhatIsNoListOfPetsIsSetAside) {
 
 TEST_F(PetDataTest, PetsThatCannotBeReadAreThereAgainLater) {
   BeginWithEgg();
+  PetFile();
   PutOutOfReach(petFile);
   LoadUserPetInfo();
   AddPetInfo({.ID = "B"});
@@ -128,18 +143,19 @@ TEST_F(PetDataTest, PetsThatCannotBeReadAreThereAgainLater) {
 
 TEST_F(PetDataTest, PetsStayWhileTheProgressCannotBeRead) {
   BeginWithEgg();
-  const auto before = folder.Read(petFile);
+  const auto before = PetFile();
   EngineSetting::Reopen();
   PutOutOfReach("prefs");
   BeginWithEgg();  // as if the player were new
   BringBack("prefs");
-  EXPECT_EQ(folder.Read(petFile), before);
+  EXPECT_EQ(PetFile(), before);
   EXPECT_EQ(folder.List("Pet").size(), 1u);
 }
 
 TEST_F(PetDataTest, ALostEggCanBeEarnedAgain) {
   GetPetData(eggs);
   BeginWithEgg();
+  PetFile();
   folder.Remove(petFile);
   LoadUserPetInfo();
   EXPECT_EQ(GetNextEggID(), "A");
@@ -156,11 +172,26 @@ TEST_F(PetDataTest, NoEggComesTwice) {
 
 TEST_F(PetDataTest, PetsOfAnOlderGameAreSetAside) {
   BeginWithEgg();
-  const auto before = folder.Read(petFile);
+  const auto before = PetFile();
   EngineSetting::Remove("HasDeletedOldPetData");
   DeleteUserPetInfo();
-  EXPECT_EQ(folder.Read(petFile), R"({"UserPetList":[]})");
+  EXPECT_EQ(PetFile(), R"({"UserPetList":[]})");
   EXPECT_EQ(folder.Read("Pet/UserPetInfo.json.broken"), before);
   EXPECT_EQ(UserData::GetLastEggID(), "");
+  EXPECT_TRUE(UserData::HasDeletedOldPetData());
+}
+
+TEST_F(PetDataTest, PetsStayWhenOnlyTheMarkOfTheirGameIsDamaged) {
+  BeginWithEgg();
+  PetFile();
+  EngineSetting::Reopen();
+  std::string damaged = folder.Read("prefs").value();
+  damaged[damaged.rfind("HasDeletedOldPetData")] = 'h';
+  folder.Write("prefs", damaged);
+  EXPECT_FALSE(UserData::HasDeletedOldPetData());
+  DeleteUserPetInfo();
+  LoadUserPetInfo();
+  EXPECT_TRUE(GetPetInfoWithId("A"));
+  EXPECT_EQ(UserData::GetLastEggID(), "A");
   EXPECT_TRUE(UserData::HasDeletedOldPetData());
 }

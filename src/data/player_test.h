@@ -36,6 +36,7 @@ class PlayerTest : public testing::Test {
   }
   ~PlayerTest() override {
     FinishBackgroundWork();
+    RunPosted();
     ListenToLog({});
     SetWallClock({});
     EngineSetting::Reopen();  // nothing is being written any more

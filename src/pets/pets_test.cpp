@@ -1,6 +1,7 @@
 // The pets' screens, by touch: what is paid and given, the ways out of the guide, and the notices.
 #include "engine/controls.h"
 #include "engine/run/frames_test.h"
+#include "engine/store/prefs.h"
 #include "engine/touch/fingers.h"
 #include "game/start_test.h"
 #include "pets/ConfirmPurchaseView/purchase_guide_widget.h"
@@ -76,6 +77,25 @@ TEST_F(PetsTest, AnItemIsPaidOnceAndOnlyWithCoinsThatAreThere) {
   UserData::Money = Food().coins;
   Tap("Buy");
   EXPECT_EQ(UserData::Money, 0);
+}
+
+TEST_F(PetsTest, WhereverTheGameEndsNothingIsLostThatWasPaid) {
+  Own("Capybara");
+  UserData::Money = Food().coins;
+  ASSERT_TRUE(ByTouch({"tap PetTab", "tap FoodBar"}));
+  const size_t before = DataFolder().Read("prefs")->size();
+  ASSERT_TRUE(ByTouch({"tap " + Food().name, "tap Buy", "see " + Food().name + "/Num 1", "tap " + Food().name}));
+  const std::string written = DataFolder().Read("prefs").value();
+  ASSERT_EQ(Capybara().Food, 10 + Food().StatusValue);
+  bool isFed = false;
+  for (size_t length = before; length <= written.size(); length++) {
+    Folder(path).Write("ended/prefs", written.substr(0, length));
+    const Preferences prefs(path + "/ended/prefs");
+    const std::string pets = prefs.GetText("UnwrittenPets");
+    if (!pets.empty()) isFed = ReadRecord<GameData::UserPetData>(pets).UserPetList[0].Food > 10;
+    const int items = prefs.GetInt("Egg_Item_COUNT_" + Food().name);
+    ASSERT_GE(prefs.GetInt("Money") + (items + isFed) * Food().coins, Food().coins) << length - before;
+  }
 }
 
 TEST_F(PetsTest, AVideoIsPaidThoughItsScreenIsGone) {

@@ -53,19 +53,19 @@ struct ConfirmPurchaseView : PopUpView {
   bool CanPay() const { return UserData::Money >= item_.coins; }
 
   void OnBtnBuy() {
-    if (!CanPay() || !Leave()) return;
-    UserData::AddMoney(-item_.coins);
-    Send("Event_UpdateCoin");
-    HandOver();
+    if (CanPay() && Leave()) HandOver(item_.coins);
   }
 
   void OnBtnFree() {
-    if (Leave()) HandOver();
+    if (Leave()) HandOver(0);
   }
 
-  void HandOver() {
+  // It is there before it is paid: whenever the game ends, no coins are lost.
+  void HandOver(int price) {
     if (!PurchaseGuideWidget::HasShowGuide) EventLogger::LogToAll("GuideFeedFood");
     UserData::SetPetItemCount(item_.name, UserData::GetPetItemCount(item_.name) + 1);
+    UserData::AddMoney(-price);
+    Send("Event_UpdateCoin");
     Run(ShowDropAnim("coin"));
   }
 

@@ -46,11 +46,6 @@ void FeedItem::TryUseItem(bool fromBubble) {
                              {PetToastView::E_ToastFrom::PetsView, type_ == ItemType::WashTool ? "bath" : "feed"});
     return;
   }
-  const GameData::PetResourceItem& item = GetModel();
-  const int left = UserData::GetPetItemCount(item.name) - 1;
-  UserData::SetPetItemCount(item.name, left);
-  Send("UpdateFeedCount", item.name, left, false);
-
   constexpr std::pair<const char*, const char*> events[] = {
       {"FeedFood", "isHungry"}, {"FeedDrink", "isThirsty"}, {"TakeShower", "isDirty"}};
   const auto [event, lack] = events[int(type_) - int(ItemType::Food)];
@@ -58,7 +53,12 @@ void FeedItem::TryUseItem(bool fromBubble) {
                                 {lack, Lacks(screen->CurPetInfo(), NeedFor(type_))},
                                 {"clockTime", Now().hour},
                                 {"remainingCoins", int(UserData::Money)}});
+  // The pet has it before it is counted down: whenever the game ends, nothing that was bought is lost.
+  const GameData::PetResourceItem& item = GetModel();
   Run(screen->ShowFeedAnim(type_, icon_, item));
+  const int left = UserData::GetPetItemCount(item.name) - 1;
+  UserData::SetPetItemCount(item.name, left);
+  Send("UpdateFeedCount", item.name, left, false);
 }
 COMPONENT(FeedItem);
 
