@@ -1,11 +1,14 @@
 #include "ui/home_screen.h"
 
+#include "data/translations.h"
 #include "game/services.h"
+#include "game/ui_extension.h"
 #include "services/sound_utility.h"
 
 void HomeScreen::Show() {
   setting_->OnClick([] { ViewController::ShowView("SettingView"); });
   CheckDeviceMutedStatus();
+  Run(WatchSaving());
 }
 
 // Whoever comes by a pet's notice begins here like everybody else. The saved switches are read, if none have come.
@@ -31,6 +34,20 @@ void HomeScreen::WarnOfSilence(const std::string& line) {
   if (!std::exchange(warnsOfSilence_, false)) return;  // the device's switch may answer twice
   Log(line);
   ViewController::ShowView("CheckMutedView");
+}
+
+Sequence HomeScreen::WatchSaving() {
+  static bool isSaved = true;
+  for (;;) {
+    co_await 2s;
+    EngineSetting::Save();  // the player may have made room
+    const bool wasSaved = std::exchange(isSaved, EngineSetting::IsKept() && !EngineSetting::IsBehind());
+    if (isSaved == wasSaved) continue;
+    const char* words = isSaved                   ? "Your game is saved again"
+                        : EngineSetting::IsKept() ? "Can't save. Is the storage full?"
+                                                  : "Your saved game can't be read now";
+    QZCommon::UIExtension::OpenToast({.Msg = Translate(words), .Time = 4s});
+  }
 }
 
 GameData::GameCategory MainCategory() {

@@ -13,6 +13,7 @@ class HomeScreen : public View {
 
  private:
   void CheckDeviceMutedStatus();  // once in each start
+  Sequence WatchSaving();         // a word when the game can't be saved, and when it can again
   void WarnOfSilence(const std::string& line);
 
   Ref<Button> setting_ = Child("Setting");

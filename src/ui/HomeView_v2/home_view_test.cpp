@@ -182,4 +182,27 @@ TEST_F(HomeViewTest, AFinishedCategoryLetsThePlayerChoose) {
   EXPECT_EQ(GameController::CurrentLevelId(), "Jewelry");
 }
 
+TEST_F(HomeViewTest, SaysOnceThatTheGameCannotBeSavedAndOnceThatItCan) {
+  Folder(path).Write("file", "");
+  UseDataFolder(path + "/file/calmo");  // nobody can make that folder
+  EngineSetting::Reopen();
+  UserData::Money = 5;
+  Open(Play);
+  std::vector<std::string> said;
+  auto listen = [&](Seconds time) {
+    for (int i = 0; i < int(time.count() * 60); i++) {
+      const bool wasOpen = bool(ViewController::FindTopView("ToastForm"));
+      Frames(1);
+      Node toast = ViewController::FindTopView("ToastForm");
+      if (toast && !wasOpen) said.push_back(toast.Child("Words").Get<Text>()->String());
+    }
+  };
+  listen(12s);
+  EXPECT_EQ(said, std::vector<std::string>{"Can't save. Is the storage full?"});
+  std::filesystem::remove(path + "/file");
+  said.clear();
+  listen(12s);
+  EXPECT_EQ(said, std::vector<std::string>{"Your game is saved again"});
+}
+
 }  // namespace
