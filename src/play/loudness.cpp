@@ -31,7 +31,7 @@ int TellLoudness(const Options& options) {
 int TellLoudnessOfAll() {
   std::vector<std::string> levels;
   for (const auto& [name, file] : AllScripts())
-    if (file.find("/tests/") == file.npos) levels.push_back(name);
+    if (file.find("/tests/scenes/") == file.npos) levels.push_back(name);
   std::FILE* sorted = popen("sort -gr -k 2", "w");
   if (!sorted) return 1;
   dup2(fileno(sorted), STDOUT_FILENO);
