@@ -1,5 +1,7 @@
 #include "engine/assets/model.h"
 
+#include <zstd.h>
+
 #include <algorithm>
 #include <cstring>
 
@@ -9,7 +11,8 @@ namespace engine {
 namespace {
 
 // The first bytes of a packed model. A new form gets a new number, and older files are refused.
-constexpr std::uint32_t modelMark = 0x316c644d;
+constexpr std::uint32_t modelMark = 0x326c644d;
+constexpr unsigned long long largest = 4 << 20;
 
 static_assert(sizeof(MeshVertex) == 20, "records are packed as they lie in memory, so they must have no gaps");
 
@@ -37,11 +40,18 @@ bool IsSound(const Mesh& mesh) {
          std::ranges::all_of(mesh.indices, [&](std::uint16_t index) { return index < mesh.vertices.size(); });
 }
 
+// Without its mark. Nothing: it is broken.
+std::string Unzip(std::string_view packed) {
+  const unsigned long long size = ZSTD_getFrameContentSize(packed.data(), packed.size());
+  std::string bytes(size <= largest ? size : 0, 0);
+  if (ZSTD_decompress(bytes.data(), bytes.size(), packed.data(), packed.size()) != bytes.size()) bytes.clear();
+  return bytes;
+}
+
 }  // namespace
 
 std::string Pack(const Model& model) {
   std::string bytes;
-  Put(bytes, modelMark);
   for (const Mesh* mesh : {&model.fine, &model.plain, &model.rough}) {
     PutList(bytes, mesh->vertices);
     PutList(bytes, mesh->indices);
@@ -50,12 +60,20 @@ std::string Pack(const Model& model) {
   Put(bytes, model.low);
   Put(bytes, model.high);
   Put(bytes, model.bulk);
-  return bytes;
+
+  std::string packed;
+  Put(packed, modelMark);
+  packed.resize(sizeof modelMark + ZSTD_compressBound(bytes.size()));
+  constexpr int effort = 19;
+  packed.resize(sizeof modelMark + ZSTD_compress(&packed[sizeof modelMark], packed.size() - sizeof modelMark,
+                                                 bytes.data(), bytes.size(), effort));
+  return packed;
 }
 
 std::optional<Model> UnpackModel(std::string_view bytes) {
-  BinaryReader reader(bytes);
-  if (reader.Read<std::uint32_t>() != modelMark) return {};
+  if (BinaryReader(bytes).Read<std::uint32_t>() != modelMark) return {};
+  const std::string unzipped = Unzip(bytes.substr(sizeof modelMark));
+  BinaryReader reader(unzipped);
   Model model;
   for (Mesh* mesh : {&model.fine, &model.plain, &model.rough}) {
     GetList(reader, mesh->vertices);
