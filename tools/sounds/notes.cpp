@@ -124,7 +124,7 @@ Sound Scatter(const Instrument& instrument, float length, float perSecond, float
   Sound all{Wave(Samples(length))};
   for (float at = 0;;) {
     at -= std::log(1 - Random()) / perSecond;
-    if (at >= length) return Cut(std::move(all), length);  // or the end of what goes round would be thin
+    if (at >= length) return all;
     float strength = Random();
     Add(all, some[size_t(Random() * kinds) % kinds], Samples(at), strength * strength);
   }
