@@ -1,0 +1,14 @@
+#include "levels/toolkit/guide/stirring.h"
+
+// It moves sideways: a round thing that turns seems to rest.
+void Stirring::EveryFrame(Seconds step) {
+  constexpr float way = 0.012;  // of half the screen's height
+  quiet_ = AllFingers().empty() ? quiet_ + step : 0s;
+  if (quiet_ < 2s || !whatIsWrong) return;
+  quiet_ = 0s;
+  for (Node thing : whatIsWrong()) {
+    const float strength = Length(thing.Parent().WayToLocal({way * MainCamera()->Size(), 0}));
+    Shake(thing, Vec(strength, 0), 0.6s, {.vibrato = 8, .randomness = 0});
+  }
+}
+COMPONENT(Stirring);

@@ -1,0 +1,17 @@
+// All is in place, and something is wrong: whatever isn't right stirs softly, again and again.
+#ifndef LEVELS_TOOLKIT_GUIDE_STIRRING_H
+#define LEVELS_TOOLKIT_GUIDE_STIRRING_H
+
+#include "game/level.h"
+
+//   object.Add<Stirring>()->whatIsWrong = [this] { return IsFull() ? Misplaced() : std::vector<Node>(); };
+class Stirring : public Component {
+ public:
+  std::function<std::vector<Node>()> whatIsWrong;  // asked whenever nobody has touched anything for two seconds
+
+ private:
+  void EveryFrame(Seconds) override;
+  Seconds quiet_ = 0s;
+};
+
+#endif
