@@ -48,6 +48,12 @@ void Item::Init(float sizeInPile) {
   rigid_->SetDrag(0.36f, 2.3f);
 }
 
+// Only what lies in the pile is touched, by fingers and by other toys.
+void Item::Enter(State state) {
+  state_ = state;
+  collider_->SetEnabled(IsOnBoard());
+}
+
 // ---- In the pile
 
 // What grows is a likeness in front of it: the toy itself would shove its neighbours about.
@@ -71,7 +77,7 @@ void Item::Jump() {
 }
 
 Sequence Item::Use() {
-  collider_->SetEnabled(false);
+  Enter(State::Leaving);
   const ScaleData reduced = Config().reduceScaleData;
   co_await object.ScaleTo(0, reduced.duration, reduced.ease);
   CancelSelected();
@@ -82,11 +88,10 @@ Sequence Item::Use() {
 void Item::PlayPickAnim(Ref<Tray> tray, int slot, Callback<> onLanded, Callback<> onRest) {
   StopAll();
   tray_ = tray, onLanded_ = std::move(onLanded), onRest_ = std::move(onRest);
-  state_ = State::Flying;
+  Enter(State::Flying);
   cubeIndex_ = slot;
   stayPos_ = tray->PlaceOf(slot);
   rigid_->SetType(BodyType::Kinematic);
-  collider_->SetEnabled(false);
   toy_->SetCastsShadow(false);
   if (held_) object.SetScale(oriSize_ * held_.Scale().x);
   CancelSelected();
@@ -112,7 +117,7 @@ void Item::PlayPickAnim(Ref<Tray> tray, int slot, Callback<> onLanded, Callback<
 
 void Item::Land() {
   StopAll();
-  state_ = State::Landed;
+  Enter(State::Landed);
   Timeline bounce(this);
   InsertBounce(bounce, 0s, afterFlight);
   moveSeq_ = bounce;
@@ -176,7 +181,7 @@ void Item::PlayFullAnim() {
 
 void Item::MoveCenter(Vec center) {
   StopAll();
-  state_ = State::Merging;
+  Enter(State::Leaving);
   const float x = object.Position().x;
   Timeline way(this);
   way.Append(object.MoveTo({.x = x + (x > center.x ? 0.1f : -0.1f)}, 0.13s, Ease::OutSine));
@@ -185,7 +190,7 @@ void Item::MoveCenter(Vec center) {
 
 Sequence Item::PlayCombine(Vec center) {
   StopAll();
-  state_ = State::Merging;
+  Enter(State::Leaving);
   co_await object.MoveTo(center, 0.13s);  // it may be in the middle of a hop
   PlayMergeSound();
   tray_->ShowMergeParticle(center);
@@ -194,7 +199,7 @@ Sequence Item::PlayCombine(Vec center) {
 
 void Item::Undo(float nearEdge) {
   StopAll();
-  state_ = State::Idle;
+  Enter(State::Returning);
   object.SetAlpha(1);
   toy_->SetFlash(0);
   scaleSeq_ = object.ScaleTo(oriSize_, 0.1s, Ease::OutCubic);
@@ -208,7 +213,7 @@ Sequence Item::FlyBack(float nearEdge) {
   co_await 0.2s;
   co_await Until(
       [=, this] { return object.Position().z < nearEdge - oriSize_.x / 2 || object.Position().y < abovePile; });
-  collider_->SetEnabled(true);
+  Enter(State::OnBoard);
   co_await Until([this] { return object.Position().y < abovePile || rigid_->IsAtRest(); });
   toy_->SetCastsShadow(true);  // from high above it would be a blot on the tray
 }

@@ -17,7 +17,7 @@ class Item : public Component {
   std::string ItemName() const { return object.Name(); }
 
   // ---- In the pile
-  bool IsOnBoard() const { return state_ == State::Idle; }
+  bool IsOnBoard() const { return state_ == State::OnBoard; }  // not on its way back
   void Selected();
   void CancelSelected();
   void Jump();
@@ -39,7 +39,8 @@ class Item : public Component {
   Sequence PlayCombine(Vec center);
 
  private:
-  enum class State { Idle, Flying, Landed, Merging };
+  enum class State { OnBoard, Flying, Landed, Leaving, Returning };
+  void Enter(State);
   void Land();
   void Rest();
   void AppendHop(Timeline&, Seconds at, int slot);
@@ -51,7 +52,7 @@ class Item : public Component {
   Ref<HullCollider> collider_ = object.Add<HullCollider>();
   Ref<SpaceBody> rigid_ = object.Add<SpaceBody>();
   Vec oriSize_, restSize_, endRot_;
-  State state_ = State::Idle;
+  State state_ = State::OnBoard;
 
   Ref<Tray> tray_;
   Ref<Particles> trail_;

@@ -211,7 +211,7 @@ TEST_F(InPile, AToyThatIsUsedShrinksOutOfReach) {
   hand.Wait(1s);
   EXPECT_FALSE(used.IsRunning());
   EXPECT_EQ(duck.Scale().x, 0);
-  EXPECT_TRUE(duck->IsOnBoard());
+  EXPECT_EQ(OnTray(), "");
 }
 
 TEST_F(InPile, PausedSnowGoesOnByItselfAndThawsInTime) {
@@ -267,6 +267,22 @@ TEST_F(InPile, TidyingUpMovesOnlyWhatLevelsUse) {
   EXPECT_TRUE(fs::exists(package / "toys_v1/duck.model") && !fs::exists(package / "toys/duck.model"));
   EXPECT_TRUE(fs::exists(package / "toys/pin.model"));
   fs::remove_all(package);
+}
+
+TEST_F(InPile, TheFanLeavesAloneWhatFliesBack) {
+  Deal(ducks);
+  const Ref<TripleMatch::SceneManager> mat = level.Get<TripleMatch::SceneManager>();
+  for (Seconds later : {0.1s, 0.3s, 0.5s, 0.7s, 0.9s, 1.2s}) {
+    for (const char* prop : {"Undo", "Fan"}) UserData::SetPropDataDefaultCount(prop, 2);
+    Pick({"frog", "frog", "pig", "pig", "car", "car"});
+    hand.Wait(1s);
+    Tap("Undo");
+    hand.Wait(later);
+    Tap("Fan");
+    hand.Wait(5s);
+    for (Node toy : play::Find("Items").Children())
+      EXPECT_TRUE(toy.Position().y < 5 && toy.Position().z < mat->NearEdge()) << toy.Name() << " after " << later;
+  }
 }
 
 TEST_F(InPile, NoToyOfTheLargestPileLeavesTheMat) {
