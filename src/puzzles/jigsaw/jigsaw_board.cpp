@@ -8,6 +8,8 @@ namespace {
 
 constexpr float detectDis = 0.8f;  // in units of the board: so near a piece finds its place by itself
 
+bool IsNearHome(Ref<PieceItem> piece) { return Length(piece->WayHome()) < detectDis; }
+
 // Where it would lie if it fitted there, seen from where it lies
 Vec WayToFit(Ref<PieceItem> piece, Ref<PieceItem> neighbour) { return piece->WayHome() - neighbour->WayHome(); }
 
@@ -89,10 +91,19 @@ void JigsawBoard::DragEnd() {
   CheckBounds(piece);
 }
 
+bool JigsawBoard::IsLoose(Ref<PieceItem> piece) const {
+  const bool isInHand = current_ && piece->IsJoinedTo(current_);
+  return piece->IsInUse() && !piece->IsFinish() && !piece->IsPlaying() && !isInHand;
+}
+
+bool JigsawBoard::HasFooting(Ref<PieceItem> piece) const {
+  return std::ranges::any_of(piece->GetGroup(),
+                             [this](Ref<PieceItem> member) { return member->IsEdge() || IsNearFinish(member); });
+}
+
 bool JigsawBoard::CheckFinish(Ref<PieceItem> piece) {
-  auto hasFooting = [this](Ref<PieceItem> member) { return member->IsEdge() || IsNearFinish(member); };
-  if (std::ranges::none_of(piece->GetGroup(), hasFooting)) return false;
-  const bool isHome = Length(piece->WayHome()) < detectDis;
+  if (!HasFooting(piece)) return false;
+  const bool isHome = IsNearHome(piece);
   if (isHome) Run(GoHome(piece->GetGroup()));
   else if (!piece->IsInGroup()) PlaySound("roll_paper", 1, true);
   return isHome;
@@ -100,6 +111,7 @@ bool JigsawBoard::CheckFinish(Ref<PieceItem> piece) {
 
 Sequence JigsawBoard::GoHome(Pieces group) {
   const bool isSingle = group.size() == 1;
+  for (Ref<PieceItem> member : group) member->Pose(1, 0);
   if (isSingle) group[0]->SetFinalData();
   co_await MoveAll(group, group[0]->WayHome());
   for (Ref<PieceItem> member : group) {
@@ -108,7 +120,14 @@ Sequence JigsawBoard::GoHome(Pieces group) {
   }
   if (isSingle) PlaySound("jigsaw_place", 1, true);
   Flash(group);
+  LetOthersFollow();
   isWin_ = std::ranges::all_of(pieces_, [](Ref<PieceItem> one) { return one->IsFinish(); });
+}
+
+// What was laid into its place before its neighbours has something to hold on to now.
+void JigsawBoard::LetOthersFollow() {
+  for (Ref<PieceItem> piece : pieces_)
+    if (IsLoose(piece) && IsNearHome(piece) && HasFooting(piece)) Run(GoHome(piece->GetGroup()));
 }
 
 // The neighbour that fits best; of two that fit alike, the later one. None that is home or under way is joined.
@@ -118,7 +137,7 @@ bool JigsawBoard::CheckNearPieces(Ref<PieceItem> piece) {
   float least = detectDis;
   for (Ref<PieceItem> member : piece->GetGroup())
     for (Ref<PieceItem> near : GetNearPieces(member)) {
-      if (near->IsJoinedTo(piece) || near->IsFinish() || near->IsPlaying()) continue;
+      if (near->IsJoinedTo(piece) || !IsLoose(near)) continue;
       const float distance = Length(WayToFit(member, near));
       if (distance > detectDis || !(piece->IsInGroup() || CanJoin(near))) continue;
       touching.insert(touching.end(), {member, near});
@@ -136,6 +155,15 @@ Sequence JigsawBoard::Join(Ref<PieceItem> piece, Ref<PieceItem> neighbour, Piece
   co_await MoveAll(moved, WayToFit(piece, neighbour));
   if (moved.size() == 1) PlaySound("put_right", 1, true);
   Flash(touching);
+  for (Ref<PieceItem> member : moved) JoinRest(member);
+  LetOthersFollow();
+}
+
+// It was let go between several: the others come to it.
+void JigsawBoard::JoinRest(Ref<PieceItem> piece) {
+  for (Ref<PieceItem> near : GetNearPieces(piece))
+    if (IsLoose(near) && !near->IsJoinedTo(piece) && CanJoin(near) && Length(WayToFit(near, piece)) <= detectDis)
+      Run(Join(near, piece, {near, piece}));
 }
 
 void JigsawBoard::CheckBounds(Ref<PieceItem> piece) {

@@ -25,6 +25,7 @@ class JigsawBoard : public Component {
   void Hold(Ref<PieceItem>, int finger, Vec pointOffset);  // it comes to the front, and follows that finger
   void DragEnd();
   void CheckBounds(Ref<PieceItem>);
+  bool IsLoose(Ref<PieceItem>) const;  // on the board, at rest, and not home
 
   virtual Ref<PieceItem> PieceUnder(const Finger&) const;
   virtual Rect PlayArea() const = 0;                           // in the world
@@ -39,10 +40,13 @@ class JigsawBoard : public Component {
   void HandleFingerDown(const Finger&) override;
   void EveryFrame(Seconds) override;
 
+  bool HasFooting(Ref<PieceItem>) const;
   bool CheckFinish(Ref<PieceItem>);
   bool CheckNearPieces(Ref<PieceItem>);
   Sequence GoHome(Pieces);
+  void LetOthersFollow();
   Sequence Join(Ref<PieceItem>, Ref<PieceItem> neighbour, Pieces touching);
+  void JoinRest(Ref<PieceItem>);
   Sequence MoveAll(Pieces, Vec offset);
 
   Ref<PieceItem> PieceBeside(Ref<PieceItem>, int right, int down) const;  // if it is on the board

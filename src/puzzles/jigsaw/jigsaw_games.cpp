@@ -26,19 +26,17 @@ bool JigsawGame::ShowPiece(Ref<PieceItem> piece, Vec point, std::optional<int> f
 
 void JigsawGame::KeepAllInside() {
   for (Ref<PieceItem> piece : GetPieces())
-    if (piece->IsInUse() && !piece->IsFinish() && !(current_ && piece->IsJoinedTo(current_))) CheckBounds(piece);
+    if (IsLoose(piece)) CheckBounds(piece);
 }
 
 // These pieces may be small: a finger that meets none takes the topmost within whose square it is.
 Ref<PieceItem> JigsawGame::PieceUnder(const Finger& finger) const {
   Ref<PieceItem> topmost = JigsawBoard::PieceUnder(finger);
   if (topmost) return topmost;
-  for (Ref<PieceItem> piece : GetPieces()) {
-    const bool isLoose = piece->IsInUse() && !piece->IsFinish() && !piece->IsPlaying();
-    if (isLoose && piece->Bounds().Contains(finger.WorldPoint()) &&
+  for (Ref<PieceItem> piece : GetPieces())
+    if (IsLoose(piece) && piece->Bounds().Contains(finger.WorldPoint()) &&
         (!topmost || piece->GetOrder() >= topmost->GetOrder()))
       topmost = piece;
-  }
   return topmost;
 }
 

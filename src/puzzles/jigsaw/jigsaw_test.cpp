@@ -128,14 +128,26 @@ TEST_F(Jigsaws, APieceGoesHomeFromNearByIfSomethingHoldsItThere) {
     int id;
     Vec way;
     bool goesHome;
-  } drops[] = {{5, {}, false},      {3, {0, -0.82}, false}, {3, {0, -0.78}, true}, {6, {}, false},
-               {2, {0.3, 0}, true}, {6, {0.2, 0.2}, true},  {5, {-0.5, 0}, true}};
+  } drops[] = {{5, {}, false},      {3, {0, -0.82}, false}, {3, {0, -0.78}, true}, {6, {0.4, 0}, false},
+               {2, {0.3, 0}, true}, {10, {0.2, 0.2}, true}, {9, {-0.5, 0}, true}};
   for (auto [id, way, goesHome] : drops) {
     Put(id, way);
     EXPECT_EQ(pieces[id]->IsFinish(), goesHome) << id;
     if (goesHome) ExpectNear(pieces[id].Position(), Beside(id));
     EXPECT_NEAR(pieces[id].Scale().x, goesHome ? 1 : 0.9f, 1e-4) << id;
   }
+  for (int id : {5, 6}) {  // they lay there already, and have followed
+    EXPECT_TRUE(pieces[id]->IsFinish() && pieces[id]->WayHome() == Vec() && pieces[id]->IsUpright()) << id;
+    EXPECT_EQ(pieces[id].Scale().x, 1) << id;
+  }
+}
+
+TEST_F(Jigsaws, OneThatIsLetGoBetweenTwoJoinsBoth) {
+  Enter("Level_3");
+  Put(5, {0, 1}), Put(7, {0.3, 1}), Put(6, {0.1, 1.1});
+  Frames(10);
+  EXPECT_EQ(pieces[6]->GetGroup().size(), 3u);
+  for (int id : {6, 7}) EXPECT_LT(Length(pieces[id]->WayHome() - pieces[5]->WayHome()), 0.001f) << id;
 }
 
 TEST_F(Jigsaws, OneThatIsFlickedHomeEndsUprightAndFlashesWithThoseItTouches) {
