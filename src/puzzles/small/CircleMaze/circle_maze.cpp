@@ -33,7 +33,7 @@ struct CircleMazeController : BaseController {
   float sensitivity_ = FromScene("sensitivity", 2);
   float angle_ = mazePanel_.Angles().z, targetAngle_ = angle_;
   int waterDropCount_ = 0;
-  float swiped_ = 0;  // pixels in this frame; to the right they turn the maze counter-clockwise
+  float swiped_ = 0;  // pixels in this frame, counter-clockwise
 
   Sequence Play() override {
     MainCamera()->LeaveOut("Water");  // the other camera lets the drops flow into one
@@ -46,7 +46,15 @@ struct CircleMazeController : BaseController {
   }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    if (finger.isSwiping) swiped_ = finger.delta.x >= 0 ? Length(finger.delta) : -Length(finger.delta);
+    if (finger.isSwiping) swiped_ = WayAround(finger);
+  }
+
+  // The maze goes with the finger, wherever that takes it. In the middle a swipe to the right does as it does below.
+  float WayAround(const Finger& finger) const {
+    constexpr float hub = 1;
+    const Vec arm = finger.WorldPoint() - mazePanel_.Position();
+    if (Length(arm) < hub) return finger.delta.x >= 0 ? Length(finger.delta) : -Length(finger.delta);
+    return Dot(finger.delta, Vec(-arm.y, arm.x) / Length(arm));
   }
 
   void EveryFrame(Seconds time) override {
