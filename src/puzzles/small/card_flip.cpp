@@ -73,7 +73,7 @@ struct FlipItem : TouchTool {
 COMPONENT(FlipItem);
 
 struct FlipManager : BaseController {
-  static constexpr Seconds generateInterval = 0.1s, cardAnimTime = 0.15s;
+  static constexpr Seconds generateInterval = 0.1s, cardAnimTime = 0.15s, timeToRemember = 0.8s;
 
   std::vector<Ref<FlipItem>> cards_ = object.All<FlipItem>();
   const std::vector<float> initAngles_ = FromScene("initAngles");  // at which the cards come to rest, in turn
@@ -81,6 +81,8 @@ struct FlipManager : BaseController {
   Ref<Puppet> onlooker_ = Child("Onlooker");
   Ref<Particles> stars_ = Child("Stars");
   Ref<FlipItem> preFlipItem_, nowFlipItem_;  // the first card of the turn, and the second
+  std::vector<Ref<FlipItem>> unlike_;        // two that lie open for a moment
+  Awaitable turningBack_;
   Node shown_;
   size_t nowFlipSum_ = 0;  // cards that have left the table
 
@@ -112,6 +114,7 @@ struct FlipManager : BaseController {
 
   void OnTouchStart(Ref<FlipItem> card) {
     if (nowFlipItem_) return;
+    TurnBack();  // who has seen enough need not wait
     PlaySound("card_click", 1, true);
     if (preFlipItem_) return Run(OpenSecond(card));
     preFlipItem_ = card;
@@ -125,10 +128,20 @@ struct FlipManager : BaseController {
   }
 
   void FlipCheck(Ref<FlipItem> first, Ref<FlipItem> second) {
-    bool isPair = first.Name() == second.Name();
-    if (isPair) PlaySound("catch_complete", 1, true);
-    else PlaySound("card_flip", 1, true);
-    for (Ref<FlipItem> card : {first, second}) Run(isPair ? FlipMatch(card) : card->Close());
+    if (first.Name() != second.Name()) {
+      unlike_ = {first, second};
+      turningBack_ = After(timeToRemember, [this] { TurnBack(); });
+      return;
+    }
+    PlaySound("catch_complete", 1, true);
+    for (Ref<FlipItem> card : {first, second}) Run(FlipMatch(card));
+  }
+
+  void TurnBack() {
+    turningBack_.Stop();
+    if (unlike_.empty()) return;
+    PlaySound("card_flip", 1, true);
+    for (Ref<FlipItem> card : std::exchange(unlike_, {})) Run(card->Close());
   }
 
   Sequence FlipMatch(Ref<FlipItem> card) {
