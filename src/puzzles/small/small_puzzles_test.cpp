@@ -32,6 +32,18 @@ TEST_F(CardFlipLevel, TwoThumbsTurnAPair) {
   EXPECT_TRUE(level.Child("Display").IsShown());
 }
 
+TEST_F(CardFlipLevel, UnlikeCardsStayOpenForAWhileUnlessAnotherIsWanted) {
+  std::vector<Node> cards = level.Child("Cards").Children();
+  auto isOpen = [&](int card) { return !cards[card].Child("Back").IsShown(); };
+  auto turn = [&](int card) { Press(cards[card].Position()), Lift(), Frames(30); };
+  turn(2), turn(4), Frames(40);
+  EXPECT_TRUE(isOpen(2) && isOpen(4));
+  Frames(30);
+  EXPECT_FALSE(isOpen(2) || isOpen(4));
+  turn(2), turn(4), turn(7);
+  EXPECT_TRUE(isOpen(7) && !isOpen(2) && !isOpen(4));
+}
+
 struct CircleMazeLevel : InLevel {
   CircleMazeLevel() : InLevel("CircleMaze") {}
   float Turned() const { return std::remainder(level.Child("MazePanel").Angles().z, 360.f); }
@@ -42,6 +54,15 @@ TEST_F(CircleMazeLevel, OnlyTheFirstFingerTurnsIt) {
   EXPECT_NEAR(Turned(), 0, 0.01);
   Move({-2, 0}), Frames(30);
   EXPECT_LT(Turned(), -10);
+}
+
+TEST_F(CircleMazeLevel, ItGoesWithTheFingerWhereverThatTakesIt) {
+  const Vec middle = level.Child("MazePanel").Position();
+  for (Vec arm : {Vec(0, -3), {3, 0}, {0, 3}, {-3, 0}}) {
+    const float before = Turned();
+    Press(middle + arm), Move(middle + arm + Vec(-arm.y, arm.x) / 3), Lift(), Frames(60);
+    EXPECT_GT(std::remainder(Turned() - before, 360.f), 5) << arm.x;
+  }
 }
 
 TEST_F(CircleMazeLevel, AFlickTurnsIt) {
