@@ -54,6 +54,12 @@ float Distance(const Look& a, const Look& b) {
   return std::sqrt(sum / std::max(count, 1.f));
 }
 
+// "pop_b" is another "pop".
+std::string_view Family(std::string_view name) {
+  const bool isAnother = name.size() > 2 && name[name.size() - 2] == '_' && std::isalpha(name.back());
+  return isAnother ? name.substr(0, name.size() - 2) : name;
+}
+
 }  // namespace
 
 void TellAlike(const Book& book, std::ostream& told) {
@@ -66,7 +72,7 @@ void TellAlike(const Book& book, std::ostream& told) {
   std::vector<std::pair<float, std::string>> pairs;
   for (size_t i = 0; i < names.size(); i++)
     for (size_t j = 0; j < i; j++)
-      if (float distance = Distance(looks[i], looks[j]); distance < near)
+      if (float distance = Distance(looks[i], looks[j]); distance < near && Family(names[i]) != Family(names[j]))
         pairs.emplace_back(distance, names[j] + " " + names[i]);
   std::ranges::sort(pairs);
   for (const auto& [distance, pair] : pairs)
