@@ -101,17 +101,18 @@ void SoundPlayer::Stop() {
 Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   constexpr Seconds atOnce = 0.06s;
   std::erase_if(once_, [](const Once& once) { return !once.playing.IsRunning(); });
-  int alike = 0;
+  float alike = 0;  // what is left of them: most sounds die away
   bool isHeard = clip && isEnabled_;
   for (const HeardSound& other : once_ | std::views::transform(&Once::sound)) {
-    alike += KindOf(other.clip) == KindOf(clip);
-    if (other.clip == clip && TimeSinceStart() - other.begin < atOnce) isHeard = false;
+    const Seconds since = TimeSinceStart() - other.begin;
+    if (KindOf(other.clip) == KindOf(clip)) alike += std::max(1 - since / other.clip.Length(), 0.f);
+    if (other.clip == clip && since < atOnce) isHeard = false;
   }
   auto playing = std::make_shared<Playing>();
   if (isHeard && inside::isMixHeard) {
     const float detune = clip.recording_->hasNote ? 0.005f : 0.04f;
     playing->voice = NewVoice(inside::AnotherOf(*clip.recording_, Chance()));
-    playing->voice->volume = volume * std::lerp(0.8f, 1.f, Chance()) / std::sqrt(1 + float(alike));
+    playing->voice->volume = volume * std::lerp(0.8f, 1.f, Chance()) / std::sqrt(1 + alike);
     playing->voice->pitch = 1 + detune * std::lerp(-1.f, 1.f, Chance());
     std::lock_guard lock(inside::mixing);
     track_->Add(playing->voice);
