@@ -356,7 +356,8 @@ void ExpectPleasant(const std::string& name, float length, inside::Samples& samp
   for (size_t i = 0; i < count; i++) {
     sum += wave[i];
     power += wave[i] * wave[i];
-    steps += std::pow(wave[i] - wave[i ? i - 1 : count - 1], 2);
+    const float step = wave[i] - wave[i ? i - 1 : count - 1];
+    steps += step * step;
   }
   EXPECT_NEAR(length, float(count) / inside::samplesPerSecond, 0.001) << name;
   EXPECT_NEAR(0, sum / double(count), 0.002) << name;

@@ -34,6 +34,7 @@ std::map<std::string, Recording, std::less<>> ReadList() {
 
 void Samples::Read(std::vector<std::uint8_t> file, Seconds length) {
   constexpr size_t rounding = samplesPerSecond / 1000;  // of the length in the list
+  constexpr size_t joint = 2 * samplesPerSecond / 40;
   auto decoder = std::make_unique<Decoder>(std::move(file));
   if (!*decoder) return;
   decoder_ = std::move(decoder);
@@ -42,7 +43,7 @@ void Samples::Read(std::vector<std::uint8_t> file, Seconds length) {
   goesRound_ = all > length_ + rounding;
   if (goesRound_) {
     decoder_->GoTo(length_);
-    while (decoder_->ReadOn(after_)) continue;
+    while (after_.size() < joint && decoder_->ReadOn(after_)) continue;
     decoder_->GoTo(0);
   }
   if (length >= shortestLong) return;
