@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "play/game.h"
 #include "play/player.h"
+#include "play/watchdog.h"
 
 namespace play {
 
@@ -32,6 +33,7 @@ std::vector<std::string> SplitWords(const std::string& text) {
 constexpr Seconds afterwards = 0.5s;  // what goes wrong just after the last line counts, too
 
 std::string PlayLines(const Script& script, Hand& hand, const BeforeLine& beforeLine, bool startsLevel) {
+  const Watchdog watchdog(script.name.empty() ? script.file : script.name);
   std::string error;
   ListenToLog([&](LogLevel level, const std::string& text) {
     if (level == LogLevel::Error && error.empty()) error = text;
