@@ -89,7 +89,7 @@ TEST_F(Scripts, TouchThingsInSpaceUnderAnyCamera) {
     ASSERT_EQ(play({"pull", "Ball", "by", "40", "-300"}), "");
     EXPECT_LT(Length(hand.Point() - hand.Trail().front() - Vec(40, -300)), 0.1f);
     ASSERT_EQ(play({"tap", "0", "0", "0", "-1", "0", "4"}), "");
-    EXPECT_EQ(hand.Point(), play::PointOf(pin));
+    EXPECT_EQ(hand.Trail().front(), play::PointOf(pin));
   }
   room.Destroy();
   camera.SetAngles({0, 0, 0});

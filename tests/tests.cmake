@@ -2,7 +2,6 @@
 #
 #   store_test.cpp               in tests, or beside what it tests     is run as "store_test"
 #   Jewelry.play                 anywhere                              as "Jewelry" and "Jewelry-tablet"
-#   Jewelry.play                 of a level, with random fingers       as "Jewelry-fingers" and "Jewelry-fingers-tablet"
 #   each_level/leave_test.cpp    for every play script of a level      as "Jewelry-leave"; see under_test.h
 #
 # Each bears as its label the program that it needs, so that no other is built for it.
@@ -88,12 +87,6 @@ register(long-play plays through long-play.png)
 set_tests_properties(long-play PROPERTIES COST 1000)
 
 file(GLOB_RECURSE LEVEL_SCRIPTS CONFIGURE_DEPENDS src/levels/*.play src/puzzles/*.play)
-foreach(script ${LEVEL_SCRIPTS})
-  get_filename_component(level ${script} NAME_WE)
-  set(name ${level}-fingers)
-  register(${name} plays test ${level} ${name}.png --fingers 1)
-  register(${name}-tablet plays test ${level} ${name}-tablet.png --fingers 2 --screen 1536x2048)
-endforeach()
 foreach(file ${EACH_LEVEL_TESTS})
   get_filename_component(test ${file} NAME_WE)
   string(REGEX REPLACE "_test$" "" ending ${test})

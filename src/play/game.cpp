@@ -94,6 +94,15 @@ bool StartInCategory(const std::string& category, const std::string& levelId) {
   return Enter(category, id - ids.begin());
 }
 
+void BeginAnew() { GameController::DoReplayCurrentGame(); }
+
+void ForgetWin() {
+  const std::string category = GameController::CurrentCategoryId();
+  std::vector<std::string> won = UserData::GetCategoryLevelFinishedList(category);
+  std::erase(won, GameController::CurrentLevelId());
+  UserData::SetCategoryLevelFinishedList(category, won);
+}
+
 bool Open(const std::string& screen, const std::vector<std::string>& words) {
   Install();
   auto value = [&](size_t place) { return place < words.size() ? ToValue(words[place]) : std::any(); };

@@ -11,6 +11,8 @@ namespace play {
 // False: there is none of that name, and the log says so.
 bool Start(const std::string& level);  // by its name or its scene, also one that no list names; or a bare picture
 bool StartInCategory(const std::string& category, const std::string& levelId);
+void BeginAnew();  // the level that is played
+void ForgetWin();  // of it: a replay wins as if it were the first time
 bool Open(const std::string& screen, const std::vector<std::string>& values);  // "callback", "answer", numbers, texts
 
 void Kill();                             // all that stays is what was saved

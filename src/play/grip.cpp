@@ -35,7 +35,7 @@ void Grip::SeeWhetherItFollows() {
 }
 
 void Grip::Carry(Vec goal) {
-  Vec from = PointOf(thing_), way = goal - from;
+  Vec from = Point(), way = goal - from;
   int frames = std::max(15, int(Length(way) / 1600 * 60));
   for (int i = 1; i <= frames + 40 && !IsLost(); i++) {
     float share = std::min(1.f, float(i) / frames);

@@ -1,5 +1,7 @@
 #include "play/hand.h"
 
+#include <cmath>
+
 #include "engine/camera.h"
 #include "engine/touch/fingers.h"
 
@@ -8,6 +10,7 @@ namespace play {
 namespace {
 
 constexpr float framesPerSecond = 60, mostInFrame = 150;
+constexpr float longestRoll = 8;
 
 float Gently(float share) { return share * share * (3 - 2 * share); }
 
@@ -25,6 +28,8 @@ void Hand::Wait(Seconds time) {
 void Hand::Press(Vec point) { PressTwo(point, {}); }
 
 void Hand::PressTwo(Vec middle, Vec apart) {
+  constexpr int patience = 600;  // frames
+  for (int frames = 0; isCovered_ && isCovered_() && frames < patience; frames++) nextFrame_();
   point_ = OnScreen(middle), apart_ = apart, isDown_ = true;
   trail_ = {point_};
   PressFinger(0, point_ + apart_);
@@ -74,6 +79,16 @@ void Hand::Lift() {
   LiftFinger(0);
   if (apart_ != Vec()) LiftFinger(1);
   nextFrame_();
+}
+
+// Each another way, and by another length.
+void Hand::Tap(Vec point) {
+  constexpr int frames = 6;
+  const float angle = 2.4f * float(++taps_), length = longestRoll * float(taps_ % 5) / 5;
+  Press(point);
+  for (int i = 1; i <= frames; i++)
+    Step(point + Vec(std::cos(angle), std::sin(angle)) * (length * float(i) / frames), {});
+  Lift();
 }
 
 }  // namespace play

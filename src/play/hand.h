@@ -14,6 +14,7 @@ class Hand {
  public:
   explicit Hand(std::function<void()> nextFrame) : nextFrame_(std::move(nextFrame)) {}
 
+  void HoldBackWhile(std::function<bool()> isCovered) { isCovered_ = std::move(isCovered); }  // nobody taps unseeing
   void SetPace(float pace) { pace_ = pace; }  // 0.5: half as fast, to be watched
   void Wait(Seconds);
   void Press(Vec point);  // all points are pixels of the logical screen
@@ -24,6 +25,7 @@ class Hand {
   void Flick(Vec way);                         // moves and is lifted within one frame
   void Fling(Vec way, Seconds);                // gathers speed, and is lifted at its fastest
   void Lift();
+  void Tap(Vec point);  // as people do: meanwhile the finger rolls a little
 
   // For whoever draws it
   bool IsDown() const { return isDown_; }
@@ -36,9 +38,11 @@ class Hand {
   void Step(Vec point, Vec apart);
 
   std::function<void()> nextFrame_;
+  std::function<bool()> isCovered_;
   float pace_ = 1;
   Vec point_, apart_;
   bool isDown_ = false;
+  int taps_ = 0;
   std::vector<Vec> trail_;
 };
 

@@ -193,10 +193,7 @@ class LongPlay {
   // Unlike a script's tap it doesn't wait: a rating or an egg may come first.
   void TapIfFree(std::string_view button) {
     const std::optional<Vec> place = IsSeen(button) ? WhereToTouch(Find(button), false) : std::nullopt;
-    if (!place) return;
-    hand_.Press(*place);
-    hand_.Wait(0.1s);
-    hand_.Lift();
+    if (place) hand_.Tap(*place);
   }
 
   void Do(const std::string& lines) {

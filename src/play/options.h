@@ -15,7 +15,7 @@ struct Options {
   std::string language;  // "de"; "": English, or for players that of their device
   Vec screen{1125, 2436};
   Seconds after = 0.5s;
-  std::optional<unsigned> fingers;  // the seed of random ones that come between the lines of the script
+  std::optional<unsigned> fingers;  // the seed of a second hand that plays beside the script
   bool showsGrid = false, showsColliders = false, showsNames = false;
 };
 

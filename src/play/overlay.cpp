@@ -10,6 +10,7 @@
 #include "engine/objects/object.h"
 #include "engine/room.h"
 #include "engine/space.h"
+#include "engine/touches.h"
 #include "engine/toy.h"
 #include "play/hand.h"
 #include "play/stage.h"
@@ -198,6 +199,8 @@ void DrawHand(const Hand& hand, draw::Texture target) {
     Disc(tip, size * 0.9f, Color(1, 0.44f, 0.57f, alpha * 0.9f));
     Disc(tip + Vec(-10, 12), size * 0.3f, Color(1, 1, 1, alpha * 0.6f));
   }
+  for (const Finger& finger : AllFingers())
+    if (finger.index > 1) Disc(finger.position, 90 * unit, Color(0.3f, 0.55f, 0.95f, 0.8f));  // of the second hand
   draw::End();
 }
 

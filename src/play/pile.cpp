@@ -11,7 +11,8 @@ namespace play {
 
 namespace {
 
-constexpr float fingertip = 0.12f;  // its radius, in units
+constexpr float fingertip = 0.12f;                               // its radius, in units
+constexpr Vec rolls[] = {{0, 20}, {20, 0}, {0, -20}, {-20, 0}};  // pixels
 constexpr int triple = 3, slots = 7;
 
 // Those that were taken out of the pile feel no touch.
@@ -30,16 +31,23 @@ Node ToyAt(Vec point, float radius) {
   return {};
 }
 
+bool IsFreeAt(Vec point, Node toy) {
+  return ToyAt(point, 0) == toy && ToyAt(point, fingertip) == toy && !WidgetAt(point);
+}
+
+// Also when the finger rolls, if there is such a place
 std::optional<Vec> WhereItIsFree(Node toy) {
   constexpr float ways[] = {0, -0.12f, 0.12f, -0.24f, 0.24f};
+  std::optional<Vec> free;
   const Rect place = MainCamera()->OnScreen(toy);
   for (float y : ways)
     for (float x : ways) {
       const Vec point = place.Centre() + Vec(place.width * x, place.height * y);
-      if (Screen().Contains(point) && ToyAt(point, 0) == toy && ToyAt(point, fingertip) == toy && !WidgetAt(point))
-        return point;
+      if (!Screen().Contains(point) || !IsFreeAt(point, toy)) continue;
+      if (std::ranges::all_of(rolls, [&](Vec roll) { return IsFreeAt(point + roll, toy); })) return point;
+      if (!free) free = point;
     }
-  return {};
+  return free;
 }
 
 }  // namespace

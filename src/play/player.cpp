@@ -14,20 +14,21 @@ void Player::Do(const Line& line) {
   std::string verb = words_.front();
   words_.erase(words_.begin());
   static const std::map<std::string, void (Player::*)()> verbs = {
-      {"tap", &Player::Tap},         {"drag", &Player::Drag},       {"rub", &Player::Rub},
-      {"hold", &Player::Hold},       {"trace", &Player::Trace},     {"turn", &Player::Turn},
-      {"pull", &Player::Pull},       {"slide", &Player::Slide},     {"swipe", &Player::Swipe},
-      {"pinch", &Player::Pinch},     {"spread", &Player::Spread},   {"see", &Player::See},
-      {"gone", &Player::Gone},       {"ad", &Player::Ad},           {"wait", &Player::Wait},
-      {"won", &Player::Won},         {"called", &Player::Called},   {"category", &Player::Category},
-      {"open", &Player::Open},       {"picture", &Player::Picture}, {"hint", &Player::Hint},
-      {"step", &Player::Step},       {"kept", &Player::Kept},       {"language", &Player::Language},
-      {"fumble", &Player::Fumble},   {"only", &Player::Only},       {"steer", &Player::Steer},
-      {"guard", &Player::Guard},     {"hunt", &Player::Hunt},       {"dodge", &Player::Dodge},
-      {"sling", &Player::Sling},     {"flap", &Player::Flap},       {"pick", &Player::Pick},
-      {"match", &Player::Match},     {"type", &Player::Type},       {"hours", &Player::Hours},
-      {"restart", &Player::Restart}, {"win", &Player::Win},         {"follow", &Player::Follow},
-      {"fit", &Player::Fit},         {"seek", &Player::Seek}};
+      {"tap", &Player::Tap},       {"drag", &Player::Drag},       {"rub", &Player::Rub},
+      {"hold", &Player::Hold},     {"trace", &Player::Trace},     {"turn", &Player::Turn},
+      {"pull", &Player::Pull},     {"slide", &Player::Slide},     {"swipe", &Player::Swipe},
+      {"pinch", &Player::Pinch},   {"spread", &Player::Spread},   {"see", &Player::See},
+      {"gone", &Player::Gone},     {"ad", &Player::Ad},           {"wait", &Player::Wait},
+      {"won", &Player::Won},       {"called", &Player::Called},   {"category", &Player::Category},
+      {"open", &Player::Open},     {"picture", &Player::Picture}, {"hint", &Player::Hint},
+      {"step", &Player::Step},     {"kept", &Player::Kept},       {"language", &Player::Language},
+      {"meddle", &Player::Meddle}, {"alone", &Player::Alone},     {"replay", &Player::Replay},
+      {"only", &Player::Only},     {"steer", &Player::Steer},     {"guard", &Player::Guard},
+      {"hunt", &Player::Hunt},     {"dodge", &Player::Dodge},     {"sling", &Player::Sling},
+      {"flap", &Player::Flap},     {"pick", &Player::Pick},       {"match", &Player::Match},
+      {"type", &Player::Type},     {"hours", &Player::Hours},     {"restart", &Player::Restart},
+      {"win", &Player::Win},       {"follow", &Player::Follow},   {"fit", &Player::Fit},
+      {"seek", &Player::Seek}};
   auto found = verbs.find(verb);
   if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
   mayFail_ = line.mayFail;

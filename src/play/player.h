@@ -7,6 +7,7 @@
 #include "engine/node.h"
 #include "play/grip.h"
 #include "play/script.h"
+#include "play/second_hand.h"
 
 namespace play {
 
@@ -17,6 +18,7 @@ class Player {
   };
 
   Player(const Script& script, Hand& hand) : script_(script), hand_(hand) {}
+  ~Player() { SendAway(); }
   void Do(const Line&);  // it throws a Failure if it can't
 
  private:
@@ -83,7 +85,10 @@ class Player {
   void Wait();
   void Type();
   void Win();
-  void Fumble();
+  void Meddle();
+  void Alone();
+  void Replay();
+  void SendAway();  // the second hand
   void Only();
   void Category();
   void Open();
@@ -113,7 +118,8 @@ class Player {
   std::vector<std::string> words_;
   std::optional<Vec> place_;  // where the thing that is ready can be touched
   int calls_ = 0;
-  bool hasFumbled_ = false, mayFail_ = false;
+  Ref<SecondHand> second_;
+  bool isMeddledWith_ = false, mayFail_ = false;
   std::set<std::string> passedOver_;  // why lines that may fail did so
 };
 

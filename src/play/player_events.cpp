@@ -3,11 +3,12 @@
 
 #include "data/engine_setting.h"
 #include "data/translations.h"
+#include "data/user_data.h"
 #include "engine/camera.h"
 #include "engine/controls.h"
+#include "engine/random.h"
 #include "play/game.h"
 #include "play/player.h"
-#include "play/random_fingers.h"
 #include "play/stage.h"
 
 namespace play {
@@ -38,14 +39,14 @@ void Player::Ad() {
 void Player::LeaveAd(bool isWatched) {
   Node ad = Shown("AdForm");
   if (isWatched) hand_.Wait(3.2s);
-  Touch(Ready(isWatched ? "AdForm/Continue" : "AdForm/Close"));
-  hand_.Lift();
+  Ready(isWatched ? "AdForm/Continue" : "AdForm/Close");
+  hand_.Tap(*place_);
   if (!Until(patience, [&] { return !ad; })) throw Failure{"the ad stays"};
   hand_.Wait(0.2s);
 }
 
 void Player::Won() {
-  if (Until(patience, hasFumbled_ ? IsOver : IsWon) || mayFail_) return;  // random fingers are allowed to lose
+  if (Until(patience, isMeddledWith_ ? IsOver : IsWon) || mayFail_) return;  // who is meddled with may lose
   std::string message = "the level is not won";
   for (const std::string& reason : passedOver_) message += "\n  passed over: " + reason;
   throw Failure{message};
@@ -86,15 +87,50 @@ void Player::Win() {
   for (const Line& line : script.lines) player.Do(line);
 }
 
-void Player::Fumble() {
-  int gestures = Number(0), seed = Number(1);
-  std::vector<Node> needed = ThingsInReach(std::span(words_).subspan(2));
-  play::Fumble(hand_, gestures, seed);
-  hasFumbled_ = true;
-  if (Node ad = Find("AdForm"); ad && ad.IsShown()) LeaveAd(true);  // they have asked for it
+void Player::Meddle() {
+  if (!second_) {
+    second_ = Scene().Create("SecondHand").Add<SecondHand>();
+    second_->Join(int(Number(0)));
+    hand_.HoldBackWhile([this] { return second_->HasOpenedScreen(); });
+  }
+  const std::vector<Node> needed = ThingsInReach(std::span(words_).subspan(2));
+  Until(longest, [&, enough = second_->Gestures() + Number(1)] { return IsOver() || second_->Gestures() >= enough; });
   for (Node thing : needed)
     if (!Until(patience, [&] { return IsOver() || !IsOutOfReach(thing); }))
       throw Failure{thing.Name() + " is out of reach: " + WhatIsAbove(thing)};
+  isMeddledWith_ = UserData::HasShownRate = true;  // else that would be asked before the replay
+}
+
+void Player::Alone() {
+  second_->Leave();
+  if (!Until(patience, [&] { return second_->IsGone(); })) throw Failure{"there is no way back to the level"};
+  SendAway();
+}
+
+void Player::SendAway() {
+  if (!second_) return;
+  second_.Destroy();
+  hand_.HoldBackWhile({});
+}
+
+// From the screen after the level, if there is one
+void Player::Replay() {
+  constexpr const char* buttons[] = {"PetGameCompletedView/Replay", "GameFailedView/Replay", "TapAwayFailedView/Replay",
+                                     "DefendBallonFailedView/Replay"};
+  auto button = std::ranges::find_if(buttons, [](const char* name) { return bool(Find(name)); });
+  ForgetWin();
+  Random::Seed(std::mt19937_64::default_seed);  // it is dealt as it was
+  if (button == std::end(buttons)) BeginAnew();
+  auto isRunning = [] {
+    Random::Seed(std::mt19937_64::default_seed);
+    return !RunningLevel().empty() && !IsOver();
+  };
+  for (size_t tries = 0; !Until(1s, isRunning); tries++) {  // it answers once all has come in
+    if (tries == mostTries || button == std::end(buttons)) throw Failure{"the level does not begin anew"};
+    if (Find("AdForm")) LeaveAd(true);
+    else Ready(*button), hand_.Tap(*place_);
+  }
+  isMeddledWith_ = false;
 }
 
 void Player::Only() {

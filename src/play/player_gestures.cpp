@@ -72,9 +72,7 @@ void Player::SetUpright(const std::string& name) {
 }
 
 void Player::TapOn(Vec point) {
-  hand_.Press(point);
-  hand_.Wait(0.1s);
-  hand_.Lift();
+  hand_.Tap(point);
   hand_.Wait(0.15s);
 }
 

@@ -1,8 +1,8 @@
-// A level's play script with random fingers in between: whatever they have done, the player must not be stuck.
+// A level's play script with a second hand beside it: whatever that has done, the player must not be stuck.
 //
-// They come before each of its lines. The script goes on as well as it can, if need be again and again, and has to win.
-// One that says "only from the start" is broken off somewhere instead. Then the fingers have the level to themselves,
-// and what the script names must stay within reach.
+// It is there from the first frame on, while the script is played as well as it can be. When it has gone, the script
+// goes on alone, if need be again and again, and has to win. One that says "only from the start" can't; there what it
+// names must still be within reach. In the end the player begins anew, and wins as if nothing had been.
 #ifndef PLAY_ROUGH_PLAY_H
 #define PLAY_ROUGH_PLAY_H
 
@@ -11,8 +11,8 @@
 
 namespace play {
 
-// The script that is asked for, with random fingers if they are. Then it first prints how to see the same again: after
-// a crash it would be too late.
+// The script that is asked for, with a second hand if that is, too. Then it first prints how to see the same again:
+// after a crash it would be too late.
 Script ScriptFor(const Options&);
 
 }  // namespace play

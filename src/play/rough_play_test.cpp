@@ -1,4 +1,4 @@
-// Whether random fingers would tell of a thing that gets lost while they play.
+// Whether the plays with a second hand would tell of a thing that gets lost in them, and of a rule that never waits.
 #include "play/rough_play.h"
 
 #include <gtest/gtest.h>
@@ -7,23 +7,43 @@
 #include "engine/run/frame.h"
 #include "game/game_controller.h"
 #include "play/stage.h"
+#include "play/watchdog.h"
+
+namespace {
+
+struct NeverWaits : Component {
+  NeverWaits() { Run(Play()); }
+  Sequence Play() {
+    for (volatile int rounds = 0;; rounds = rounds + 1)
+      if (rounds < 0) co_await NextFrame;
+  }
+};
+
+}  // namespace
 
 TEST(RoughPlay, FailsWhenSomethingNeededIsGone) {
   inside::OpenPackage("resources");
   struct {
     const char *level, *thing, *complaint;
-    int round;  // of the fingers, in which it goes
-  } cases[] = {{"Jewelry", "Necklace", "not won\n  passed over: ", 1},
-               {"FoxPlate", "Ring4", "Ring4 is out of reach", 2}};
-  for (auto [level, thing, complaint, round] : cases) {
+  } cases[] = {{"Jewelry", "Necklace", "not won\n  passed over: "}, {"FoxPlate", "Ring4", "Ring4 is out of reach"}};
+  for (auto [level, thing, complaint] : cases) {
     play::Script script = play::ScriptFor({.name = level, .fingers = 1});
     int rounds = 0;
     play::Hand hand([&] {
-      if (rounds >= round) play::Find(thing).SetPosition({50, 0});
+      if (rounds > 1) play::Find(thing).SetPosition({50, 0});
       NextFrameOfGame();
     });
-    std::string failure = play::Play(script, hand, [&](auto& line) { rounds += line.words[0] == "fumble"; });
+    std::string failure = play::Play(script, hand, [&](auto& line) { rounds += line.words[0] == "meddle"; });
     EXPECT_NE(failure.find(complaint), failure.npos) << level << ": " << failure;
     GameController::ResetGameState();
   }
+}
+
+TEST(RoughPlay, TellsOfAFrameWithoutEnd) {
+  EXPECT_EXIT(
+      {
+        const play::Watchdog watchdog("Jewelry", 0.01s);
+        Scene().Create("NeverWaits").Add<NeverWaits>();
+      },
+      testing::ExitedWithCode(1), "Jewelry.*\n(.*\n)*.*NeverWaits::Play");
 }

@@ -36,7 +36,10 @@
 //   follow Pointer                taps where that hand of a guide points
 //   type Mochi                    on the keyboard
 //   win                           the level that is played, as its own script does it
-//   fumble 20 7 Cup Balls/*       20 gestures of random fingers, with the seed 7. What is named must stay within reach
+//   meddle 7 3 Cup Balls/*        from now on a second hand plays, too, as second_hand.h tells, with the seed 7. The
+//                                 script waits for 3 gestures of it. What is named must stay within reach
+//   alone                         it leaves
+//   replay                        the level begins anew, as after a tap on the button
 //
 //   see Level "12"                it is there, or comes soon, and has this text
 //   gone Level                    it is not, or goes soon
@@ -53,7 +56,7 @@
 //   hint Drawer                   where no one moment shows it all: the hint is made of these, one below the other.
 //                                 A hidden thing is shown for it
 //   step 2                        now it looks as its second hint shows it, where a level has one for each step
-//   only from the start           the script can't win from wherever random fingers have led; see rough_play.h
+//   only from the start           the script can't win from wherever a second hand has led; see rough_play.h
 //
 // A level begins by itself, unless the first line is "category WaterSort 2", "open AdsUnlockLevelView callback 12" or
 // "restart".
@@ -78,7 +81,7 @@ struct Line {
   int number = 0;
   std::string text;
   std::vector<std::string> words;
-  bool mayFail = false;  // random fingers may have done it already: then it is passed over
+  bool mayFail = false;  // a second hand may have done it already: then it is passed over
 };
 
 struct Script {

@@ -1,0 +1,216 @@
+#include "play/second_hand.h"
+
+#include "engine/camera.h"
+#include "engine/collider.h"
+#include "engine/touch/fingers.h"
+#include "play/game.h"
+#include "play/stage.h"
+
+namespace play {
+
+namespace {
+
+constexpr int thumb = 2, forefinger = 3;
+
+// Over a level, and what leads back to it
+constexpr const char* buttons[] = {"Back", "Album", "Hint", "Skip"};
+constexpr const char* overlays[] = {"InGameView", "JigsawView", "TripleMatchView"};
+constexpr const char* waysBack[] = {"HintView/Close", "GameSettingView/Close", "PopAlbumView/Back",
+                                    "VaseAlbumView/Back", "CatchDollAlbumView/Up"};
+
+bool FeelsTouches(Node thing) {
+  Ref<Collider> collider = thing && thing.IsShown() ? thing.Get<Collider>() : nullptr;
+  return collider && collider->IsEnabled();
+}
+
+bool IsSeen(const std::string& name) {
+  const Node thing = Find(name);
+  return thing && thing.IsShown();
+}
+
+std::string WayBack(bool watchesAds) {
+  if (IsSeen("AdForm")) return watchesAds ? "AdForm/Continue" : "AdForm/Close";
+  auto way = std::ranges::find_if(waysBack, IsSeen);
+  return way == std::end(waysBack) ? "" : *way;
+}
+
+// "Balls/4" stands for all balls, as "Balls/*" does: which one is needed depends on what has happened.
+std::vector<Node> ThingsMeantBy(const std::string& word) {
+  size_t slash = word.rfind('/');
+  bool isOneOfMany = slash != word.npos && word.find_first_not_of("*0123456789", slash + 1) == word.npos;
+  bool isNumber = word.find_first_not_of("-.0123456789") == word.npos;
+  Node thing = isNumber ? Node() : Find(isOneOfMany ? word.substr(0, slash) : word);
+  if (!thing) return {};
+  return isOneOfMany ? thing.Children() : std::vector{thing};
+}
+
+}  // namespace
+
+void SecondHand::Join(unsigned seed) {
+  chance_.seed(seed);
+  thumb_ = UseThumb();
+  forefinger_ = UseForefinger();
+}
+
+bool SecondHand::HasOpenedScreen() { return !WayBack(true).empty(); }
+bool SecondHand::IsGone() const { return !thumb_.IsRunning() && !forefinger_.IsRunning(); }
+
+void SecondHand::WhenDestroyed() {
+  LiftFinger(thumb);
+  LiftFinger(forefinger);
+}
+
+Sequence SecondHand::UseThumb() {
+  while (!isLeaving_) {
+    const Vec place(Toss() ? 30 : Screen().width - 30, Whole(100, int(Screen().height) - 100));
+    if (!WidgetAt(place)) {
+      PressFinger(thumb, place);
+      co_await Pause(0.5s, 4s);
+      MoveFinger(thumb, place + Vec(Whole(-3, 3), Whole(-3, 3)));
+      co_await Pause(0s, 2s);
+      LiftFinger(thumb);
+    }
+    co_await Pause(0.2s, 2s);
+  }
+}
+
+Sequence SecondHand::UseForefinger() {
+  static constexpr Sequence (SecondHand::* all[])() = {
+      &SecondHand::Tap,         &SecondHand::Mash,        &SecondHand::Drag,       &SecondHand::Flick,
+      &SecondHand::FlickToEdge, &SecondHand::FlickToEdge, &SecondHand::PressButton};
+  for (; !isLeaving_; gestures_++) {
+    if (HasOpenedScreen()) co_await GoBack(Toss());  // a tap on a thing can open a screen, too
+    if (!IsOver()) co_await (this->*all[Whole(0, std::size(all) - 1)])();
+    co_await Pause(0s, 0.3s);
+  }
+  co_await GoBack(true);
+}
+
+// ---- Gestures
+
+Sequence SecondHand::Tap() {
+  if (auto point = Somewhere()) co_await Touch(*point);
+}
+
+// On one spot or all over. Some are over before the game has seen them begin.
+Sequence SecondHand::Mash() {
+  const bool isOneSpot = Toss();
+  std::optional<Vec> point = Somewhere();
+  for (int taps = Whole(3, 8); taps > 0; taps--) {
+    if (!isOneSpot) point = Somewhere();
+    if (!point || WidgetAt(*point)) continue;
+    PressFinger(forefinger, *point);
+    if (Toss()) co_await NextFrame;
+    LiftFinger(forefinger);
+    co_await NextFrame;
+  }
+}
+
+Sequence SecondHand::Drag() {
+  std::optional<Vec> point = Somewhere();
+  if (!point) co_return;
+  PressFinger(forefinger, *point);
+  for (int turns = Whole(1, 3); turns > 0; turns--) {
+    const Vec goal = Anywhere(), way = goal - *point;
+    const int frames = std::max(8, int(Length(way) / Whole(30, 130)));
+    for (int i = 1; i <= frames; i++) {
+      co_await NextFrame;
+      MoveFinger(forefinger, *point + way * (float(i) / float(frames)));
+    }
+    point = goal;
+  }
+  co_await Pause(0s, 0.3s);
+  LiftFinger(forefinger);
+}
+
+Sequence SecondHand::Flick() {
+  if (auto point = Somewhere()) co_await FlickFrom(*point, Anywhere());
+}
+
+Sequence SecondHand::FlickToEdge() {
+  if (auto point = OnThing()) co_await FlickFrom(*point, AtEdge());
+}
+
+Sequence SecondHand::PressButton() {
+  const std::string name = buttons[Whole(0, std::size(buttons) - 1)];
+  const bool isSkip = name == "Skip";  // whoever watches that ad has done with the level
+  for (const std::string overlay : overlays) {
+    const Node button = Find(overlay + "/" + name);
+    const std::optional<Vec> point = button && button.IsShown() ? WhereToTouch(button, false) : std::nullopt;
+    if (!point) continue;
+    co_await Touch(*point);
+    co_await Pause(1s, isSkip ? 2.5s : 5s);
+    co_await GoBack(!isSkip && Toss());
+  }
+}
+
+// ---- What they are made of
+
+Sequence SecondHand::Touch(Vec point) {
+  PressFinger(forefinger, point);
+  co_await Pause(0s, 0.1s);
+  LiftFinger(forefinger);
+}
+
+// It is lifted at full speed.
+Sequence SecondHand::FlickFrom(Vec point, Vec goal) {
+  PressFinger(forefinger, point);
+  for (int frames = Whole(1, 12), i = 1; i <= frames; i++) {
+    co_await NextFrame;
+    MoveFinger(forefinger, point + (goal - point) * (float(i) / float(frames)));
+  }
+  LiftFinger(forefinger);
+}
+
+// An ad may have its answer a little later.
+Sequence SecondHand::GoBack(bool watchesAds) {
+  for (int frames = 0; frames < 20; frames++) {
+    co_await NextFrame;
+    const std::string way = WayBack(watchesAds);
+    if (way.empty()) continue;
+    if (const std::optional<Vec> point = WhereToTouch(Find(way), false)) co_await Touch(*point);
+    frames = 0;
+  }
+}
+
+Sequence SecondHand::Pause(Seconds least, Seconds most) {
+  for (int frames = Whole(int(least.count() * 60), int(most.count() * 60)); frames > 0 && !isLeaving_; frames--)
+    co_await NextFrame;
+}
+
+// ---- Places
+
+Vec SecondHand::Anywhere() { return {Whole(2, int(Screen().width) - 2), Whole(2, int(Screen().height) - 2)}; }
+
+Vec SecondHand::AtEdge() {
+  Vec point = Anywhere();
+  const Rect screen = Screen();
+  if (Toss()) point.x = Toss() ? 2 : screen.width - 2;
+  else point.y = Toss() ? 2 : screen.height - 2;
+  return point;
+}
+
+std::optional<Vec> SecondHand::Somewhere() {
+  const std::optional<Vec> point = Toss() ? OnThing() : Anywhere();
+  return point && !WidgetAt(*point) ? point : std::nullopt;
+}
+
+std::optional<Vec> SecondHand::OnThing() {
+  std::vector<Ref<Collider>> things = Scene().All<Collider>();
+  std::erase_if(things, [](Node thing) { return !FeelsTouches(thing); });
+  return things.empty() ? std::nullopt : WhereToTouch(things[Whole(0, int(things.size()) - 1)], true);
+}
+
+// ---- Whether things are still there for the player
+
+bool IsOutOfReach(Node thing) { return FeelsTouches(thing) && !WhereToTouch(thing, true); }
+
+std::vector<Node> ThingsInReach(std::span<const std::string> names) {
+  std::vector<Node> things;
+  for (const std::string& name : names)
+    for (Node thing : ThingsMeantBy(name))
+      if (!std::ranges::count(things, thing) && FeelsTouches(thing) && !IsOutOfReach(thing)) things.push_back(thing);
+  return things;
+}
+
+}  // namespace play
