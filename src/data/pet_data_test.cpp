@@ -37,7 +37,7 @@ class PetDataTest : public PlayerTest {
 
   // The file follows in the background.
   std::optional<std::string> PetFile() {
-    for (int i = 0; i < 2; i++) FinishBackgroundWork(), RunPosted();  // once more for what has changed meanwhile
+    FinishWriting();
     return folder.Read(petFile);
   }
 

@@ -35,12 +35,16 @@ class PlayerTest : public testing::Test {
     });
   }
   ~PlayerTest() override {
-    FinishBackgroundWork();
-    RunPosted();
+    FinishWriting();
     ListenToLog({});
     SetWallClock({});
     EngineSetting::Reopen();  // nothing is being written any more
     std::filesystem::remove_all(path);
+  }
+
+  // Once more for what has changed meanwhile
+  static void FinishWriting() {
+    for (int i = 0; i < 2; i++) FinishBackgroundWork(), RunPosted();
   }
 
   static void SetClock(DateTime time) {
