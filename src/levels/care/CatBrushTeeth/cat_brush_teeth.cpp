@@ -3,6 +3,7 @@
 #include "levels/care/cat_tools.h"
 #include "levels/toolkit/guide/dotted_lines.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/props/contact_set.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
@@ -149,7 +150,11 @@ struct CatBrushTeethController : BaseController {
   }
 
   Sequence Rub(Ref<RubbedLayer> layer, std::vector<Ref<RubbedLayer>> also, SoundName sound, auto shows) {
-    return layer->RubbedOff(cleanEnough, {.also = also, .after = 0.3s, .sound = sound, .onProgress = {this, shows}});
+    Lasting reminder = Remind([=, this] {
+      const bool isLeft = also.empty() || layer.Get<CoverageLayer>()->AlphaRatio() >= cleanEnough;
+      return NextMove{.thing = due_, .over = isLeft ? layer : also[0]};
+    });
+    co_await layer->RubbedOff(cleanEnough, {.also = also, .after = 0.3s, .sound = sound, .onProgress = {this, shows}});
   }
 
   void CreateDaoMaoLiangXuXian() { Outline({-2.19, -5.5}, {2.17, -8.36}, 310); }  // around the bowl

@@ -2,6 +2,7 @@
 // colours back, and puts it into its frame again.
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -49,7 +50,9 @@ struct CleanPainting : BaseController {
 
   Sequence RubOff(Ref<RubbedLayer> layer, Node tool) {
     due_ = tool;
+    Lasting reminder = Remind([=] { return NextMove{.thing = tool, .over = layer}; });
     co_await layer->RubbedOff(0.05, {.sound = "roll_paper"});
+    reminder.Stop();
     tool.Child("Trigger").Hide();
     marks_->PlayRightAnimation();
     if (picker_->Held() == tool) picker_->LetGo();

@@ -7,6 +7,7 @@
 #include "levels/cleaning/KitchenWholeCleaning/visible_shares.h"
 #include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 
 namespace {
 
@@ -77,7 +78,9 @@ struct KitchenWholeCleaningController : BaseController {
     co_await sink_->Drained();
     co_await 2.5s;
     co_await BringTheTowel();
+    Lasting reminder = Remind([this] { return NextChore(); });
     co_await Until([this] { return std::ranges::all_of(wares_, IsPlaced); });
+    reminder.Stop();
     hand_->Unload();
     co_await FinishAfter(Shine());
   }
@@ -176,6 +179,35 @@ struct KitchenWholeCleaningController : BaseController {
     if (hand_->Held() == towel_) hand_->ReleaseCurrentObj();
     co_await towel_.MoveTo(towelRail_, 0.5s);
     towel_.SetOrder(6);
+  }
+
+  // ---- What is left to do: wipe, uncover what can't be wiped yet, and put away
+
+  NextMove NextChore() const {
+    auto isWet = [](Ref<DirtyWare> ware) { return !ware->isDry; };
+    auto canBeWiped = [](Ref<DirtyWare> ware) { return !ware->isDry && ware->body->CanBeWiped(); };
+    if (auto ware = std::ranges::find_if(wares_, canBeWiped); ware != wares_.end())
+      return {.thing = towel_, .way = ware->Position() - towelBrush_.Position(), .done = Wetness()};
+    if (auto ware = std::ranges::find_if(wares_, isWet); ware != wares_.end())
+      if (Node cover = CoverOf(*ware)) return {cover, Vec(0, 0.3) - cover.Position()};
+    if (auto ware = std::ranges::find_if_not(wares_, IsPlaced); ware != wares_.end())
+      return {*ware, places[NearestFreePlace(*ware)] - ware->Position()};
+    return {};
+  }
+
+  float Wetness() const {
+    float sum = 0;
+    for (Ref<DirtyWare> ware : wares_) sum += ware->Wetness();
+    return sum;
+  }
+
+  Node CoverOf(Ref<DirtyWare> ware) const {
+    auto place = [](Ref<DirtyWare> one) { return one->body.Get<Collider>()->Bounds(); };
+    auto covered = [&](Ref<DirtyWare> one) {
+      return one->isPlaced || one.Order() <= ware.Order() ? 0 : place(one).OverlapArea(place(ware));
+    };
+    const Ref<DirtyWare> cover = std::ranges::max(wares_, {}, covered);
+    return covered(cover) > 0 ? Node(cover) : Node();
   }
 
   // ---- The rack

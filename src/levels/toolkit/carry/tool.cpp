@@ -3,6 +3,7 @@
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/sway.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/reminder.h"
 
 namespace {
 
@@ -13,6 +14,9 @@ Vec OnScreen(Vec world) {
   Vec point = MainCamera()->ToScreen(world);
   return {point.x, point.y};
 }
+
+// Of its tip, in the world
+Vec WayTo(Vec place, Ref<Tool> tool) { return tool.Parent().WayToWorld(place - tool.LocalPosition() - tool->tip); }
 
 }  // namespace
 
@@ -38,17 +42,20 @@ void Tool::EndTurn() {
 }
 
 Sequence Tool::BringTo(Vec place, Approach approach) {
-  Lasting turn = Turn();
+  Lasting turn = Turn(), reminder = Remind([=, this] { return NextMove{object, WayTo(place, this)}; });
   for (bool isThere = false; !isThere;) {
     bool isLetGo = co_await Used();
     isThere = (isLetGo || !approach.whenLetGo) && IsAt(place, approach);
   }
   turn.Stop();
+  reminder.Stop();
   co_await object.LocalMoveTo(place, approach.slide);
 }
 
 Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Approach approach) {
-  Lasting turn = Turn();
+  visited_.resize(std::max(visited_.size(), places.size()));
+  const Vec next = places[std::ranges::find(visited_, false) - visited_.begin()];
+  Lasting turn = Turn(), reminder = Remind([=, this] { return NextMove{object, WayTo(next, this)}; });
   std::optional<int> found;
   while (!found) {
     bool isLetGo = co_await Used();
@@ -56,6 +63,7 @@ Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Approach approach) {
   }
   if (std::ranges::count(visited_, false) == 0) visited_.clear();
   turn.Stop();
+  reminder.Stop();
   co_await object.LocalMoveTo(places[*found], approach.slide);
   co_return *found;
 }
@@ -70,7 +78,6 @@ bool Tool::IsAt(Vec place, const Approach& approach) const {
 // The first one that is free, and that it is at. It is taken then.
 std::optional<int> Tool::TakePlace(const std::vector<Vec>& places, std::vector<bool>& taken,
                                    const Approach& approach) const {
-  taken.resize(std::max(taken.size(), places.size()));
   for (size_t i = 0; i < places.size(); i++) {
     if (taken[i] || !IsAt(places[i], approach)) continue;
     taken[i] = true;
@@ -80,8 +87,14 @@ std::optional<int> Tool::TakePlace(const std::vector<Vec>& places, std::vector<b
 }
 
 Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach) {
-  Lasting turn = Turn();
-  for (std::vector<Node> left = group.Children();;) {
+  std::vector<Node> left = group.Children();
+  Lasting turn = Turn(),
+          reminder = Remind([&, this] {
+            const Vec place = object.Parent().ToLocal(left.empty() ? object.Position() : left[0].Position());
+            return NextMove{
+                .thing = left.empty() ? Node() : object, .way = WayTo(place, this), .done = float(left.size())};
+          });
+  for (;;) {
     co_await Used();
     if (left.empty()) co_return;  // so the last one is seen to go before the tool does
     auto found = std::ranges::find_if(left, [&](Node thing) { return IsTouching(thing, reach); });

@@ -27,10 +27,14 @@ Lasting ShowSlideGuide(Node on, Vec place, Slide slide, float scale) {
 
 Lasting ShowTapGuide(Node on, Vec place, float scale) { return ShowHand(on, place, scale, {{}}); }
 
-Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds time) {
+Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds time) { return ShowStrokeGuide(on, {from, to}, time); }
+
+Lasting ShowStrokeGuide(Node on, std::vector<Vec> way, Seconds time) {
   const Ref<Camera> camera = inside::Object::Must(on).isOnScreen ? CameraNamed("UICamera") : MainCamera();
   const float size = camera->Size() / drawnFor;
-  return ShowHand(on, on.ToLocal(from), size / on.WorldScale().x, {{}, (to - from) / size}, time);
+  const Vec from = way[0];
+  for (Vec& point : way) point = (point - from) / size;
+  return ShowHand(on, on.ToLocal(from), size / on.WorldScale().x, std::move(way), time);
 }
 
 Lasting ShowPinchGuide(Node on, Vec place) {

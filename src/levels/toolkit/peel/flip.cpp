@@ -1,5 +1,7 @@
 #include "levels/toolkit/peel/flip.h"
 
+#include "levels/toolkit/guide/reminder.h"
+
 // ---- Films and masks
 
 FlipScript::FlipScript() : FlipSheet(1.25s) {
@@ -33,6 +35,8 @@ void FlipScript::Init() {
 
 Sequence FlipScript::PeeledOff() {
   Init();
+  const float far = 1.5f * std::min(object.Bounds().width, object.Bounds().height) / Speed;
+  Lasting reminder = Remind([=, this] { return NextMove{object, {-far, -far}}; });
   co_await Until([this] { return isGone_; });
 }
 

@@ -1,5 +1,7 @@
 #include "levels/toolkit/rub/rubbed_layer.h"
 
+#include "levels/toolkit/guide/reminder.h"
+
 namespace {
 
 using Layers = std::vector<Ref<CoverageLayer>>;
@@ -30,6 +32,10 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
     else layer->PaintIn(how.after);
   }
   Lasting turn = how.with ? how.with->Turn() : Lasting();
+  Lasting reminder = Remind([&] {
+    auto next = std::ranges::find_if(layers, [=](auto layer) { return !AreDone({layer}, isOff, share); });
+    return next == layers.end() ? NextMove() : NextMove{.thing = how.with, .over = *next};
+  });
 
   auto tell = [&how] {
     if (how.sound != "none") PlaySound(how.sound);

@@ -1,0 +1,95 @@
+#include "levels/toolkit/guide/reminder.h"
+
+#include "levels/toolkit/carry/tool.h"
+#include "levels/toolkit/guide/guides.h"
+#include "ui/widgets/guide_hand.h"
+
+namespace {
+
+constexpr Seconds patience = 5s, betweenLooks = 0.2s;
+constexpr float someProgress = 0.01;
+
+bool IsSeen(Node thing) {
+  for (; thing && thing != Scene(); thing = thing.Parent())
+    if (!thing.IsShown()) return false;
+  return true;
+}
+
+bool IsAnyHandSeen() {
+  return std::ranges::any_of(Scene().All<GuideHand>(), [](Node hand) { return IsSeen(hand); });
+}
+
+// From the thing all over the picture, so that the part of it that works passes everywhere.
+std::vector<Vec> WayOver(Vec from, const NextMove& move) {
+  constexpr int rows = 4;
+  const std::vector<Ref<Brush>> brushes = move.thing.All<Brush>();
+  const Vec grip = brushes.empty() ? Vec() : from - brushes[0].Position();
+  const Rect area = move.over.Bounds();
+  std::vector<Vec> way{from};
+  for (int row = 0; row < rows; row++)
+    for (int side : {row % 2, 1 - row % 2})
+      way.push_back(grip + Vec(area.x + area.width * (0.15f + 0.7f * float(side)),
+                               area.y + area.height * (0.95f - 0.9f * float(row) / (rows - 1))));
+  return way;
+}
+
+class Reminder : public Component {
+ public:
+  std::function<NextMove()> next;
+
+ private:
+  void EveryFrame(Seconds step) override {
+    isTouched_ |= !AllFingers().empty();
+    sinceLook_ += step;
+    if (sinceLook_ < betweenLooks) return;
+    Look(next());
+    sinceLook_ = 0s;
+    isTouched_ = false;
+  }
+
+  void Look(NextMove move) {
+    if (Ref<CoverageLayer> layer = move.over.Get<CoverageLayer>()) move.done = layer->AlphaRatio();
+    quiet_ += sinceLook_;
+    if (HasHelped(move)) quiet_ = 0s, hand_.reset(), last_ = move;
+    if (move.thing) place_ = move.thing.Position();
+    if (quiet_ < patience || hand_) return;
+    if (IsSeen(move.thing) && !IsAnyHandSeen()) hand_ = Show(move);
+    else quiet_ = 0s;
+  }
+
+  bool HasHelped(const NextMove& move) const {
+    if (!move.thing || move.thing != last_.thing) return true;
+    if (move.done) return std::abs(*move.done - last_.done.value_or(0)) >= someProgress;
+    return isTouched_ && move.thing.Position() != place_;
+  }
+
+  static Lasting Show(const NextMove& move) {
+    Ref<Collider> collider = move.thing.Get<Collider>();
+    const Vec from = (collider ? collider->Bounds() : move.thing.Bounds()).Centre();
+    if (move.over) return ShowStrokeGuide(Scene(), WayOver(from, move), 2.5s);
+    return ShowDragGuide(Scene(), from, from + move.way);
+  }
+
+  NextMove last_;
+  Vec place_;
+  bool isTouched_ = false;
+  Seconds sinceLook_ = 0s, quiet_ = 0s;
+  std::optional<Lasting> hand_;
+};
+COMPONENT(Reminder);
+
+}  // namespace
+
+Lasting Remind(std::function<NextMove()> next) {
+  Ref<Reminder> reminder = Scene().Create("Reminder").Add<Reminder>();
+  reminder->next = std::move(next);
+  return Lasting([reminder] {
+    if (reminder) reminder.Destroy();
+  });
+}
+
+Node HandleOf(Node part) {
+  if (Node tool = part.Above<Tool>()) return tool;
+  Node held = part.Parent().Above<Collider>();
+  return held ? held : part;
+}

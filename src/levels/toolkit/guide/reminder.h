@@ -1,0 +1,23 @@
+// A step that waits shows what it waits for.
+#ifndef LEVELS_TOOLKIT_GUIDE_REMINDER_H
+#define LEVELS_TOOLKIT_GUIDE_REMINDER_H
+
+#include "game/level.h"
+
+struct NextMove {
+  Node thing;                 // that the player takes; none while the level waits for nothing
+  Vec way;                    // of the finger, in the world; none: a tap
+  Node over;                  // or a picture, all over which the thing is rubbed
+  std::optional<float> done;  // how far a long step is: while that stands still, carrying the thing about doesn't help
+};
+
+// When nothing has helped for some seconds, a hand makes the next move, also after a try that failed. It goes as soon
+// as something helps. Whoever waits for a `Tool`, a `ContactSet` or a film that is peeled off has it already. All else
+// takes a line:
+//   Lasting reminder = Remind([this] { return NextMove{due_, mouth_.Position() - due_.Position()}; });
+//   Lasting reminder = Remind([this] { return NextMove{.thing = brush_, .over = dirt_}; });
+Lasting Remind(std::function<NextMove()> next);  // asked a few times a second
+
+Node HandleOf(Node part);  // what the player takes to work with it: the brush that has these bristles
+
+#endif

@@ -1,0 +1,52 @@
+// The hand that comes back.
+#include "levels/toolkit/guide/reminder.h"
+
+#include "levels/toolkit/stage_test.h"
+#include "ui/widgets/guide_hand.h"
+
+namespace {
+
+struct Reminds : OnStage {
+  Node key = Thing("Key", {-2, 0}), stone = Thing("Stone", {2, 0});
+  NextMove move{.thing = key, .way = {0, 3}};
+  Lasting reminder = Remind([this] { return move; });
+
+  static std::vector<Ref<GuideHand>> Hands() { return Scene().All<GuideHand>(); }
+  void Carry(Node thing, Vec way) {
+    Press(thing.Position());
+    thing.SetPosition(thing.Position() + way);
+    Lift();
+  }
+};
+
+TEST_F(Reminds, OfTheNextMoveAfterSomeSecondsInWhichNothingHelped) {
+  for (int i = 0; i < 4; i++) Frames(60), Carry(stone, {0.1, 0});
+  EXPECT_TRUE(Hands().empty());
+  Frames(90);
+  ASSERT_EQ(Hands().size(), 1u) << "failed tries are no reason to wait longer";
+  ExpectNear(Hands()[0].Position(), key.Position());
+
+  Carry(key, {0.1, 0}), Frames(15);
+  EXPECT_TRUE(Hands().empty());
+  Frames(330);
+  EXPECT_EQ(Hands().size(), 1u) << "and again";
+  reminder.Stop(), Frames(1);
+  EXPECT_TRUE(Hands().empty());
+}
+
+TEST_F(Reminds, WhereALongStepGetsNoFurther) {
+  move.done = 0;
+  for (int i = 0; i < 6; i++) Frames(60), Carry(key, {0.1, 0});
+  EXPECT_EQ(Hands().size(), 1u) << "carrying it about doesn't help";
+  move.done = 0.1, Frames(15);
+  EXPECT_TRUE(Hands().empty());
+}
+
+TEST_F(Reminds, OnlyOfWhatIsSeenAndWanted) {
+  key.Hide(), Frames(400);
+  EXPECT_TRUE(Hands().empty());
+  key.Show(), move = {}, Frames(400);
+  EXPECT_TRUE(Hands().empty());
+}
+
+}  // namespace
