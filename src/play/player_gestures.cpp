@@ -4,9 +4,11 @@
 #include "engine/body.h"
 #include "engine/camera.h"
 #include "engine/geometry.h"
+#include "engine/objects/object.h"
 #include "play/game.h"
 #include "play/player.h"
 #include "play/stage.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace play {
 
@@ -88,8 +90,21 @@ void Player::Trace() {
 }
 
 void Player::Follow() {
+  const Node guide = Shown(Word(0));
   hand_.Wait(1.5s);  // for whatever still slides or shrinks
+  for (Ref<GuideHand> hand : guide.All<GuideHand>())
+    if (hand.IsShown() && hand->Way().size() > 1) return Copy(hand);
   TapOn(PointOf(Shown(Word(0))));
+}
+
+void Player::Copy(Node guide) {
+  const Ref<Camera> camera = inside::Object::Must(guide).isOnScreen ? CameraNamed("UICamera") : MainCamera();
+  std::vector<Vec> way = guide.Get<GuideHand>()->Way();
+  for (Vec& point : way) point = camera->ToScreen(guide.ToWorld(point));
+  hand_.Press(way[0]);
+  for (Vec point : std::span(way).subspan(1)) hand_.MoveTo(point, slowly);
+  hand_.Wait(0.1s);
+  hand_.Lift();
 }
 
 // ---- Things that are carried

@@ -15,14 +15,14 @@ struct Gesture {
 
 const std::vector<Vec> toTheRight{{-190, 0}, {190, 0}}, toTheLeft{{190, 0}, {-190, 0}},
     toAndFro{{-190, 0}, {190, 0}, {-190, 0}}, down{{0, 180}, {0, -180}}, up{{0, -180}, {0, 180}},
-    rightUp{{-150, -150}, {150, 150}}, leftDown{{150, 150}, {-150, -150}};
+    rightUp{{-190, -190}, {190, 190}}, leftDown{{150, 150}, {-150, -150}}, overAFace{{240, 290}, {-240, -290}};
 
 const Gesture gestures[] = {
     {{-190, 260}, toAndFro, Given::World},               // LeftJMFingerGuide
     {{-190, 160}, toAndFro, Given::World},               // LeftSYPTFingerGuide
     {{190, 260}, toAndFro, Given::World},                // RightJMFingerGuide
     {{190, 160}, toAndFro, Given::World},                // RightSYPTFingerGuide
-    {{0, 0}, leftDown, Given::Screen},                   // MaskFingerGuide
+    {{0, 0}, overAFace, Given::Screen},                  // MaskFingerGuide
     {{0, -100}, toAndFro, Given::Ignored},               // SwipeFingerGuide
     {{0, -100}, toTheRight, Given::Ignored},             // WhiteSwipeFingerGuide
     {{0, -100}, toAndFro, Given::Unused},                // SwipeFingerGuideBlack
@@ -35,11 +35,11 @@ const Gesture gestures[] = {
     {{0, 0}, leftDown, Given::World},                    // WhiteLeftDownFingerGuide
     {{220, 0}, down, Given::Ignored},                    // BlackGirlLeftFingerGuide: her left
     {{-220, 0}, down, Given::Ignored},                   // BlackGirlRightFingerGuide
-    {{-220, 0}, toAndFro, Given::Unused},                // CatHairLeftFingerGuide
-    {{220, 0}, toAndFro, Given::Unused},                 // CatHairRightFingerGuide
+    {{-220, 0}, down, Given::Unused},                    // CatHairLeftFingerGuide
+    {{220, 0}, down, Given::Unused},                     // CatHairRightFingerGuide
     {{0, -600}, {}, Given::Unused},                      // CompleteViewGuide
-    {{0, 0}, toAndFro, Given::Unused},                   // KapibalaHairFingerGuide
-    {{0, 0}, toAndFro, Given::Unused},                   // AlpacaHairFingerGuide
+    {{0, 0}, down, Given::Unused},                       // KapibalaHairFingerGuide
+    {{0, 0}, down, Given::Unused},                       // AlpacaHairFingerGuide
     {{0, -500}, {{0, 0}, {0, 420}}, Given::FromMiddle},  // BowlingFingerGuide
 };
 

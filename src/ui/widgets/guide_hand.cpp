@@ -4,7 +4,8 @@ void GuideHand::Tap() { Move({{}}, {}); }
 
 void GuideHand::Move(std::vector<Vec> way, Seconds time) {
   Stop();
-  showing_ = KeepShowing(std::move(way), time);
+  way_ = std::move(way);
+  showing_ = KeepShowing(time);
 }
 
 void GuideHand::Stop() {
@@ -13,18 +14,18 @@ void GuideHand::Stop() {
   ring_.StopMoving();
 }
 
-Sequence GuideHand::KeepShowing(std::vector<Vec> way, Seconds time) {
+Sequence GuideHand::KeepShowing(Seconds time) {
   for (;;) {
-    hand_.SetLocalPosition(way[0]);
-    ring_.SetLocalPosition(way[0]);
+    hand_.SetLocalPosition(way_[0]);
+    ring_.SetLocalPosition(way_[0]);
     hand_.SetAlpha(0);
     ring_.SetAlpha(0);
     co_await hand_.FadeTo(1, 0.25s);
     co_await Press(true);
-    for (size_t i = 1; i < way.size(); i++) {
-      Seconds part = time / float(way.size() - 1);
-      ring_.LocalMoveTo(way[i], part, Ease::InOutSine);
-      co_await hand_.LocalMoveTo(way[i], part, Ease::InOutSine);
+    for (size_t i = 1; i < way_.size(); i++) {
+      Seconds part = time / float(way_.size() - 1);
+      ring_.LocalMoveTo(way_[i], part, Ease::InOutSine);
+      co_await hand_.LocalMoveTo(way_[i], part, Ease::InOutSine);
     }
     co_await Press(false);
     co_await hand_.FadeTo(0, 0.25s);

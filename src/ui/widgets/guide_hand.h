@@ -9,12 +9,14 @@ class GuideHand : public Component {
   void Tap();
   void Move(std::vector<Vec> way, Seconds);  // on through these points, from the first one
   void Stop();
+  const std::vector<Vec>& Way() const { return way_; }  // seen from its thing; a tap is one point
 
  private:
-  Sequence KeepShowing(std::vector<Vec> way, Seconds);
+  Sequence KeepShowing(Seconds);
   Sequence Press(bool isDown);
 
   Node hand_ = Child("Hand"), ring_ = Child("Ring");
+  std::vector<Vec> way_;
   Awaitable showing_;
 };
 
