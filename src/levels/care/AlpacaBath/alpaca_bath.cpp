@@ -24,6 +24,7 @@ struct AlpacaBathController : BaseController {
   Ref<Tool> cleanBrush_ = Child("CleanBrush"), shaver_ = Child("Shaver"), showerGel_ = Child("ShowerGel");
   Ref<Tool> hairBrush_ = Child("HairBrush"), showerHead_ = Child("ShowerHead"), hairDryer_ = Child("HairDryer");
   Ref<Particles> cutHair_ = Child("CutHair");
+  Awaitable drying_;
 
   Sequence Play() override {
     co_await WalkIn();
@@ -32,8 +33,8 @@ struct AlpacaBathController : BaseController {
     co_await SqueezeGel();
     co_await SpreadFoam();
     co_await Shower();
-    co_await Dry();
-    co_await FinishAfter(0.5s);
+    co_await BringDryer();
+    co_await FinishAfter(Dry());
   }
 
   Sequence WalkIn() {
@@ -102,20 +103,23 @@ struct AlpacaBathController : BaseController {
     Praise();
   }
 
-  // The dryer blows as soon as the player pulls down.
-  Sequence Dry() {
+  // It blows as soon as the player pulls down.
+  Sequence BringDryer() {
     co_await hairDryer_->BringTo({3.21, -0.4}, {.within = Rect{-4, -4, 8, 8}, .slide = 0.3s});
     hairDryer_.Hide();
-    Awaitable drying = alpaca_->Play(Clip::drying);
+    drying_ = alpaca_->Play(Clip::drying);
     alpaca_->SetSpeed(0);
     Lasting guide = ShowFingerGuideView(GuideStep::AlpacaHairFingerGuide);
     co_await PulledDown();
-    guide.Stop();
+  }
+
+  Sequence Dry() {
     alpaca_->SetSpeed(1);
     Lasting blowing = PlaySound("dryer", Looping);
-    co_await drying;
+    co_await drying_;
     blowing.Stop();
     Praise();
+    co_await 0.5s;
   }
 
   Sequence FinishTool(Ref<Tool> tool) {

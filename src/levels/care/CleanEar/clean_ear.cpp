@@ -92,9 +92,8 @@ struct HairyFaceEarController : BaseController {
     co_await LookClosely();
     co_await Wax();
     co_await LookClosely();
-    co_await RubInEssence();
-    Shine();
-    co_await FinishAfter(1.5s);  // so long her joy is seen
+    co_await DripEssence();
+    co_await FinishAfter(RubEssenceIn());
   }
 
   // Only the first time has the camera a way to go. Later it is a breath between two steps.
@@ -180,7 +179,7 @@ struct HairyFaceEarController : BaseController {
     React("beams", sounds[std::min<size_t>(index, 2)]);  // it is warm, and tickles
   }
 
-  Sequence RubInEssence() {
+  Sequence DripEssence() {
     constexpr Vec above{0, 0.2};
     for (size_t i = 0; i < std::size(toDrops); i++) {
       co_await Lead(dropper_, toDrops[i], {.fliesIn = i == 0});
@@ -190,15 +189,16 @@ struct HairyFaceEarController : BaseController {
     }
     co_await Lead(rubbingHand_, toEssence, {.onEntered = {this, [this] { Outline(aroundMiddle); }}});
     outline_.Stop();
+  }
+
+  Sequence RubEssenceIn() {
     React("enjoys", "spread_essence_ear");
     drops_.FadeTo(0, 1.2s);
     co_await Treat(Child("Glow"), rubbingHand_, toEssence, Clip::rubbingIn);
-  }
-
-  void Shine() {
     PlaySound("magic");
     Child("Spark").Show();
     girl_->PlayOver(1, "is happy");
+    co_await 1.5s;  // so long her joy is seen
   }
 
   // ---- What the steps share

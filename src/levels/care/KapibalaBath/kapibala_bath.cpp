@@ -4,6 +4,7 @@
 #include "levels/toolkit/carry/pic_puzzle.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/held_clip.h"
 
@@ -69,8 +70,8 @@ struct KapibalaBathController : BaseController {
     co_await SpreadFoam();
     co_await Rinse();
     co_await Dry();
-    co_await RideOff();
-    co_await FinishAfter(0.5s);
+    co_await TapTheTurtle();
+    co_await FinishAfter(RideOff());
   }
 
   // ---- The steps
@@ -117,8 +118,10 @@ struct KapibalaBathController : BaseController {
   Sequence SqueezeGel() {
     constexpr Vec place{1.495, 3.2};
     due_ = gel_;
+    Lasting reminder = Remind([=, this] { return NextMove{gel_, gel_.Parent().ToWorld(place) - gel_.Position()}; });
     do co_await hand_->moved.Next();
     while (hand_->Held() != gel_ || !Rect::Around(place, {5, 5}).Contains(gel_.LocalPosition()));
+    reminder.Stop();
     TakeFromHand();
     co_await gel_.LocalMoveTo(place, sliding);
     marks_->PlayRightAnimation();
@@ -132,6 +135,7 @@ struct KapibalaBathController : BaseController {
   Sequence SpreadFoam() {
     due_ = brush_;
     foam_.Show();
+    Lasting reminder = Remind([this] { return NextMove{.thing = brush_, .over = foam_}; });
     co_await foam_->RubbedIn(0.98, {.after = 0.3s,
                                     .sound = "spread_foam",
                                     .onProgress = {this, [this] { mood_->Enjoy(); }},
@@ -172,11 +176,15 @@ struct KapibalaBathController : BaseController {
     show_->Play(Clip::dry, Looping);
   }
 
-  Sequence RideOff() {
+  Sequence TapTheTurtle() {
     guide_ = ShowTapGuide(hand_, turtle_.LocalPosition());
     hand_->EnableTouchInput();
     co_await Touched(turtle_);
+  }
+
+  Sequence RideOff() {
     co_await Walk(Clip::ridingOff);
+    co_await 0.5s;
   }
 
   void Stand(Vec place, float size) {
@@ -195,6 +203,7 @@ struct KapibalaBathController : BaseController {
 
   Sequence Touched(Node tool) {
     due_ = tool;
+    Lasting reminder = Remind([tool] { return NextMove{tool}; });
     while (co_await hand_->Taken() != tool) continue;
     TakeFromHand();
   }

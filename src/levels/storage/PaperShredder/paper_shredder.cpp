@@ -21,7 +21,7 @@ struct PaperShredderController : BaseController {
   Ref<Picker> picker_ = object.Add<Picker>();
 
   std::vector<Node> waiting_;  // in the slot, as they came
-  int touchOrder_ = 5, slotOrder_ = 991, shredded_ = 0;
+  int touchOrder_ = 5, slotOrder_ = 991, fed_ = 0, shredded_ = 0;
   std::optional<float> swipeFrom_;  // the height at which a finger has met nothing
   Sequence shredding_;
   Lasting slideGuide_;
@@ -38,9 +38,14 @@ struct PaperShredderController : BaseController {
     picker_->EnableTouchInput();
     EnableTouchInput();
 
-    co_await Until([this] { return shredded_ == papers_.ChildCount(); });
+    co_await Until([this] { return fed_ == papers_.ChildCount(); });
     picker_->Unload();
-    co_await FinishAfter(outTime);
+    co_await FinishAfter(ShredTheRest());
+  }
+
+  Sequence ShredTheRest() {
+    co_await shredding_;
+    co_await outTime;
   }
 
   // ---- To the slot
@@ -100,6 +105,7 @@ struct PaperShredderController : BaseController {
 
   Sequence ShredderPaperOneByOne(std::vector<Node> papers) {
     slideGuide_.Stop();
+    fed_ += int(papers.size());
     Lasting rumble = Vibration::VibrateSoftRepeat();
     for (; !papers.empty(); papers.pop_back()) {
       PlaySound("papermachine_cut", 1, true);
