@@ -43,7 +43,6 @@ struct BellyButtonController : BaseController {
   Ref<Tool> tube_ = Child("Tube"), swab_ = Child("Swab");
   Node dollop_ = Child("Dollop"), dab_ = Child("Dab");
   Ref<CoverageLayer> cream_ = Child("Cream");
-  Lasting rubbing_;
 
   Sequence Play() override {
     model_->Init(GameData::BellyButtonModelName);
@@ -190,19 +189,15 @@ struct BellyButtonController : BaseController {
     dab_.Show();
   }
 
-  // It is heard as long as it is held, and it is now.
   Sequence SpreadCream() {
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
-    Callback<> foam(this, [this] { rubbing_ = PlaySound("foam", Looping); });
-    swab_->SetTouchDownAndTouchUpCallback(foam, {this, [this] { rubbing_.Stop(); }});
-    foam();
     for (float spread = 0; spread <= 0.95f;) {
       co_await swab_->Moved();
+      PlaySound("foam");      // a stroke, which is heard to its end
       co_await AtEndOfFrame;  // when the brush has painted
       if (float before = std::exchange(spread, cream_->MatchRatio()); spread > before) Tickle();
       dollop_.SetScale(1 - spread);
     }
-    rubbing_.Stop();
   }
 
   Sequence Heal() {
@@ -215,7 +210,7 @@ struct BellyButtonController : BaseController {
   // ---- All three
 
   void Outline(const ModelSvgHelper::Model& region) {
-    if (!region) return;
+    if (!region || region->svgPathList.empty()) return;
     dots_.DrawDottedLineWith2dPositionList(lineParent_, region->svgPathList);
     dots_.GetLastLineObj().SetLocalPosition({9, -9, 0});
     dots_.GetLastLineObj().SetScale({30, 30, 1});

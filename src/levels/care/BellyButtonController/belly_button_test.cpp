@@ -112,13 +112,11 @@ TEST_F(BearLevel, ADrySwabSpreadsNothing) {
   EXPECT_FALSE(IsGuided());
 }
 
-TEST_F(BearLevel, ADippedSwabIsHeardOnlyUnderTheFinger) {
-  Press({0, 0}), Flick(Bringing(swab, cream.Position())), Frames(2);
+TEST_F(BearLevel, ADippedSwabIsHeardStrokeByStroke) {
+  Press({0, 0}), Move(Bringing(swab, cream.Position())), Frames(2);
   EXPECT_TRUE(IsGuided());
-  EXPECT_FALSE(IsLooping());
-  Press({0, 0});
-  EXPECT_TRUE(IsLooping());
-  Lift();
+  Move(Bringing(swab, cream.Position() + Vec(0.1, 0)) + Vec(0.1, 0));
+  EXPECT_TRUE(Hears("foam"));
   EXPECT_FALSE(IsLooping());
 }
 

@@ -116,7 +116,7 @@ struct TakeOffMakeupController : BookwormLevel {
     girl_->Play(Pose::tiredWithClosedEyes);
     co_await washing_->Play(Clip::handsComing);
     co_await washing_.Add<HeldClip>()->Play(Clip::spreading, {.guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide),
-                                                              .sound = "spread_foam",
+                                                              .stroke = "spread_foam",
                                                               .fades = false,
                                                               .endsByPull = false});
     for (size_t i = 0; i < std::size(blobs); i++) washing_->Clear(int(i) + 1);
@@ -131,7 +131,7 @@ struct TakeOffMakeupController : BookwormLevel {
   Sequence WipeWater() {
     girl_->Play(Clip::rinsed, Looping);
     face_->InitFollowingTool(towel_);
-    guide_ = ShowFingerGuideView(GuideStep::SwipeFingerGuideBlack);
+    guide_ = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
     co_await Fetch(towel_, {4, -1.5}, {0.6, -1.5});
     co_await towel_.Get<TowelToolDragScript>()->WipeAll(drops_);
   }

@@ -27,6 +27,12 @@ void HeldClip::HandleDrag(const Finger& finger) {
 void HeldClip::GoOn() {
   object.Get<Puppet>()->SetClipSpeed(1);
   if (how_.sound != "none") noise_ = PlaySound(how_.sound, Looping);
+  strokes_.Stop();
+  if (how_.stroke != "none") strokes_ = Stroke();
+}
+
+Sequence HeldClip::Stroke() {
+  for (;; co_await NextFrame) PlaySound(how_.stroke);  // which is heard to its end
 }
 
 void HeldClip::Rest() {
@@ -35,6 +41,7 @@ void HeldClip::Rest() {
 }
 
 void HeldClip::Silence() {
+  strokes_.Stop();
   if (how_.fades) SoundMgr::StopSoundGradual();
   noise_.Stop();
 }

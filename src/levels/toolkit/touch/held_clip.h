@@ -5,9 +5,10 @@
 #include "levels/toolkit/touch/gestures.h"
 
 struct Holding {
-  Lasting guide;             // ends with the pull, or with the clip
-  SoundName sound = "none";  // in a loop, while the clip runs
-  bool fades = true;         // else that stops at once
+  Lasting guide;              // ends with the pull, or with the clip
+  SoundName sound = "none";   // in a loop, while the clip runs
+  SoundName stroke = "none";  // the same for one that is a single stroke
+  bool fades = true;          // else that stops at once
   bool runsWhileHeld = true;
   bool endsByPull = true;
   Callback<> onPull;
@@ -25,9 +26,11 @@ class HeldClip : public ToolPullScript {
   void GoOn();
   void Rest();
   void Silence();
+  Sequence Stroke();
 
   Holding how_;
   Lasting noise_;
+  Sequence strokes_;
 };
 
 #endif
