@@ -5,6 +5,15 @@
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/touch/gestures.h"
 
+// A seam asks to be torn and a crease to be smoothed, so a stroke over the place, or from it, does as well as a tap.
+static bool IsStroked(Vec place, float near) {
+  return std::ranges::any_of(Fingers(1), [=](const Finger& finger) {
+    const Vec now = finger.WorldPoint(), way = now - MainCamera()->ToWorld(MainCamera()->ToScreen(now) - finger.delta);
+    const float passed = Dot(way, way) > 0 ? std::clamp(Dot(now - place, way) / Dot(way, way), 0.f, 1.f) : 0;
+    return finger.isSwiping && Length(now - way * passed - place) < near;
+  });
+}
+
 void BookwormLevel::SitDown(std::string_view modelName, std::string_view pose) {
   const Color backgrounds[] = {"#6b94aa", "#7da2a4", "#d3bea4", "#bc8181"};
   CameraHelper::SetCameraPosAndOrthSize({0, 1.96, -10}, 7.89);
@@ -38,7 +47,7 @@ Sequence BookwormLevel::TappedNear(Vec place, float near) {
   bool isTapped = false;
   taps->SetTouchUp({this, [&](Vec at) { isTapped |= Length(at - place) < near; }});
   taps->Init();
-  co_await Until([&] { return isTapped; });
+  co_await Until([&] { return isTapped || IsStroked(place, 2 * near); });
   taps->DismissTouchUp();
   taps->Unload();
 }
