@@ -57,13 +57,13 @@ Rubbing Nails::OnAllFingers(std::string_view layer, Ref<Tool> with) const {
 }
 
 bool Nails::CheckGlue(Vec nozzle) {
-  std::vector<Node> missing = All("Glue");
-  std::erase_if(missing, [](Node drop) { return drop.IsShown(); });
-  Node drop = NailAt(nozzle, missing);
-  if (!drop) return missing.empty();
-  drop.Show();
+  std::vector<Node> bare = All("Clean");
+  std::erase_if(bare, [](Node nail) { return nail.Parent().Child("Glue").IsShown(); });
+  Node nail = NailAt(nozzle, bare);
+  if (!nail) return bare.empty();
+  nail.Parent().Child("Glue").Show();
   PlaySound("foam");
-  return missing.size() == 1;
+  return bare.size() == 1;
 }
 COMPONENT(Nails);
 

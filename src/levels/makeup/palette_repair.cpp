@@ -201,7 +201,7 @@ Sequence PaletteRepair::GlueSlots() {
   Lasting turn = glue_->Turn();
   for (std::vector<Node> left = case_.Child("GlueSpots").Children(); !left.empty();) {
     co_await glue_->Moved();
-    while (Node spot = FirstNear(glue_.Position() + glue_->tip, left, table_.glueReach)) {
+    while (Node spot = SpotUnder(glue_.Position() + glue_->tip, left)) {
       std::erase(left, spot);
       spot.Show();
       PlaySound("foam", 1, true);
@@ -212,6 +212,16 @@ Sequence PaletteRepair::GlueSlots() {
   case_.MoveTo({table_.middle, 1.5}, slide);
   SlideIn(pans_, {table_.middle, -5.01});
   co_await glue_->Leave();
+}
+
+// All of a slot counts as its spot: nobody sees where exactly that is.
+Node PaletteRepair::SpotUnder(Vec nozzle, const std::vector<Node>& spots) const {
+  for (const Shade& shade : shades_) {
+    const Rect slot = Rect::Around(shade.slot.Position(), shade.pan.SpriteSize());
+    auto spot = std::ranges::find_if(spots, [=](Node one) { return slot.Contains(one.Position()); });
+    if (spot != spots.end() && slot.Contains(nozzle)) return *spot;
+  }
+  return FirstNear(nozzle, spots, table_.glueReach);
 }
 
 Sequence PaletteRepair::SetPansIn() {

@@ -56,6 +56,7 @@ class PaletteRepair : public BaseController {
   Sequence StampPans();
   Sequence PressStamp(Node imprint);
   Sequence GlueSlots();
+  Node SpotUnder(Vec nozzle, const std::vector<Node>& spots) const;
   Sequence SetPansIn();
   Sequence ShowOff();
   Sequence CarryEach(Node Shade::* thing, Node Shade::* place, float near, Callback<Shade> arrived);

@@ -14,8 +14,8 @@ using QZCommon::DotEvent::FinishLevelStep;
 
 constexpr Vec onTheFloor{1.73, -6.27}, firstShard{-1, 0.71}, onTheScreen{-0.034, 0.19}, button{-0.08, -5.6};
 constexpr Vec sweepStart{-3.65, -6.26}, sweepEnd{3.49, 6.71};
-constexpr float rollerReach = 0.5;
-constexpr Seconds patience = 3s;  // until a guide comes back
+constexpr Vec rollerReach(2.1, 1.3);  // with it lies all that touches the sleeve
+constexpr Seconds patience = 3s;      // until a guide comes back
 
 struct MobilePhoneFilmController : BaseController {
   Node falling_ = Child("Falling"), phone_ = Child("Phone");
@@ -95,7 +95,7 @@ struct MobilePhoneFilmController : BaseController {
     for (int left = hairs_.ChildCount(); left > 0;) {
       co_await roller_->Moved();
       for (Node hair : hairs_.Children()) {
-        if (!hair.IsShown() || Length(hair.Position() - roller_.Position()) >= rollerReach) continue;
+        if (!hair.IsShown() || !Rect::Around(roller_.Position(), rollerReach).Contains(hair.Position())) continue;
         hair.Hide();
         left--;
         Vibration::VibratePeek();
