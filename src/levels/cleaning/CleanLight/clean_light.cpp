@@ -7,7 +7,7 @@ namespace {
 
 constexpr Vec socket{0.03, 2.8};
 constexpr float nearSocket = 1.3, screwedIn = 3.4;
-constexpr float thread = screwedIn - socket.y, mostInAFrame = thread / 200;
+constexpr float thread = screwedIn - socket.y, mostInAFrame = thread / 200, pixelsToScrewItIn = 2500;
 
 struct CleanLight : BaseController {
   Ref<RubbedLayer> dirt_ = Child("Dirt");
@@ -62,8 +62,8 @@ struct CleanLight : BaseController {
     co_await pressed_.Next();
     Awaitable pause;
     for (float risen = 0; risen < thread;) {
-      float pixels = Length(co_await moved_.Next());
-      risen = std::min(risen + std::min(pixels * pixels, mostInAFrame), thread);
+      const float pixels = Length(co_await moved_.Next()), slowly = std::min(pixels * pixels, mostInAFrame);
+      risen = std::min(risen + std::max(slowly, thread * pixels / pixelsToScrewItIn), thread);
       bulb_.SetPosition({.y = socket.y + risen});
       filament_.SetLocalAngles({.y = 180 * risen / thread});
       Vibration::VibratePeekLoop();

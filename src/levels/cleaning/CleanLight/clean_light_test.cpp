@@ -14,7 +14,7 @@ struct CleanLightLevel : InLevel {
   }
   void Wiggle(int frames) {
     Press({0, -2});
-    for (int i = 0; i < frames; i++) Move({i % 2 ? 0.f : 1.f, -2});
+    for (int i = 0; i < frames; i++) Move({i % 2 ? 0.f : 0.06f, -2});
     Lift();
   }
 };
