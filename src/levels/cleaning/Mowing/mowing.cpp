@@ -14,7 +14,8 @@ namespace {
 constexpr Vec leastPlace(-2.76, 0, -6.26), mostPlace(2.99, 0, 9.99);  // where the gardener can go
 constexpr char bladeName[] = "对象";
 
-// The farther the finger is from where it went down, the faster he walks.
+// He walks the way that the finger leans, and the faster the farther it is from where it went down. To a finger that
+// rests, or that has taken him, he comes.
 class MowingManDragScript : public TouchTool {
  public:
   MowingManDragScript() { pauses = Pause::WithSecondFinger; }
@@ -34,10 +35,16 @@ class MowingManDragScript : public TouchTool {
  private:
   static constexpr float moveMaxSpeed = 0.1f;  // units a frame
   static constexpr float fullSpeedFrom = 300;  // pixels
+  static constexpr float nearFinger = 20;      // pixels, too
   static constexpr float rotateSpeed = 7, guideHeight = 2436;
+  static constexpr int longRest = 18;  // frames
+
+  Vec WayTo(const Finger& finger) const { return finger.position - MainCamera()->ToScreen(mower_.Position()); }
 
   void HandlePress(const Finger& finger) override {
+    constexpr float onHim = 170;  // pixels
     startScreenPos_ = finger.position;
+    framesRested_ = Length(WayTo(finger)) < onHim ? longRest : 0;
     if (dragGuideView_) {
       dragGuideView_->SetCicleGameAction(true);
       dragGuideView_->SetCiclePos(startScreenPos_ * (guideHeight / Screen().height));
@@ -46,11 +53,13 @@ class MowingManDragScript : public TouchTool {
   }
 
   void HandleDrag(const Finger& finger) override {
-    const Vec delta = finger.position - startScreenPos_;
-    const float far = Length(delta), speed = std::min(far / fullSpeedFrom, 1.f);
-    if (dragGuideView_) dragGuideView_->setCicleWhitePos(delta);
+    if (!finger.isSwiping) framesRested_++;
+    const bool comes = framesRested_ >= longRest;
+    const Vec delta = comes ? WayTo(finger) : finger.position - startScreenPos_;
+    const float far = Length(delta), speed = comes ? far > nearFinger : std::min(far / fullSpeedFrom, 1.f);
+    if (dragGuideView_) comes ? dragGuideView_->SetCicleGameAction(false) : dragGuideView_->setCicleWhitePos(delta);
     speedCallback_(speed);
-    if (far <= 1e-5f) return;
+    if (far <= 1e-5f || speed == 0) return;
 
     targetRotate_ = {0, SignedAngle(delta, {0, 1}), 0};
     // The camera looks from +z: right is -x, and up is -z.
@@ -71,6 +80,8 @@ class MowingManDragScript : public TouchTool {
 
   Callback<float> speedCallback_;
   Ref<DragGuideView> dragGuideView_;
+  Node mower_ = Child("Cropper");
+  int framesRested_ = 0;  // by the finger, since it went down
   Vec startScreenPos_, targetRotate_ = object.Angles();
 };
 
