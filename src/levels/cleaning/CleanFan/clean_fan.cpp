@@ -27,6 +27,7 @@ struct CleanFan : BaseController {
   Node garden_ = Child("Garden"), spray_ = Child("Spray"), breeze_ = Child("Breeze"), camera_ = MainCamera();
 
   const float halfDiagonal_ = Length(side_.thing.SpriteSize()) / 2;
+  float partSize_ = 1;  // of those that aren't in the hand
   Node workingTool_;
   Lasting hissing_;
 
@@ -78,7 +79,7 @@ struct CleanFan : BaseController {
   }
 
   void Drop(Node thing) {
-    thing.ScaleTo(1, 0.3s);
+    thing.ScaleTo(IsTool(thing) || thing == plug_ ? 1 : partSize_, 0.3s);
     if (!IsTool(thing)) return thing.SetLayer(Layer::Default);
     thing.SetOrder(1);
     hand_->LiftBrush(thing, thing.Child("Paint"));
@@ -226,15 +227,18 @@ struct CleanFan : BaseController {
   // ---- Together
 
   Sequence PutTogether() {
-    Run(Enter(after_.thing, BeyondLeftEdge(after_.thing), {-6, 5}, Ease::OutBack));
-    Run(Enter(before_.thing, BeyondLeftEdge(before_.thing), {-6, -4}, Ease::OutBack));
-    Run(Enter(fan_.thing, BeyondRightEdge(fan_.thing), {6, 5}, Ease::OutBack));
-    Run(Enter(side_.thing, BeyondRightEdge(side_.thing), {6, -4}, Ease::OutBack));
+    partSize_ = 0.5;
+    for (const Part& part : {after_, fan_, before_, side_}) part.thing.SetScale(partSize_);
+    Run(Enter(after_.thing, BeyondLeftEdge(after_.thing), {-4.1, 8}, Ease::OutBack));
+    Run(Enter(before_.thing, BeyondLeftEdge(before_.thing), {-4.1, -1.8}, Ease::OutBack));
+    Run(Enter(fan_.thing, BeyondRightEdge(fan_.thing), {4.1, 8}, Ease::OutBack));
+    Run(Enter(side_.thing, BeyondRightEdge(side_.thing), {4.1, -1.8}, Ease::OutBack));
     Tween settling;
     for (const Part& part : {after_, fan_, before_, side_}) {
       co_await BroughtHome(part);
       PlaySound("jigsaw_place");
       part.thing->SetEnabled(false);
+      part.thing.ScaleTo(1, 0.3s);
       settling = part.thing.MoveTo(part.home, 0.3s);
       marks_->PlayRightAnimation();
     }
