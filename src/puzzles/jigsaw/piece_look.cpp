@@ -127,16 +127,22 @@ void PieceFace::Draw(const Look& look) {
   if (cutout.side > 1) DrawRim(look);
 }
 
+// A whole picture fades out within a pixel, as it may lie askew. A piece has its rim for that.
 void PieceFace::DrawPicture(const Look& look) const {
   const inside::OnTexture picture = inside::OnGpu(*cutout.picture->sprite);
   const Vec middle(float(cutout.id % cutout.side) + 0.5f, float(cutout.id / cutout.side) + 0.5f);
   Rings face(object, cutout.maskId);
-  face.Add(0, [&](draw::Vertex& vertex, Vec point, Vec) {
-    vertex.u = picture.part.x + picture.part.width * (middle.x + point.x / cellWidth) / float(cutout.side);
-    vertex.v = picture.part.y + picture.part.height * (middle.y - point.y / cellWidth) / float(cutout.side);
-    vertex.color = look.color;
-  });
+  auto add = [&](float outside, float alpha) {
+    face.Add(outside, [&](draw::Vertex& vertex, Vec point, Vec) {
+      vertex.u = picture.part.x + picture.part.width * (middle.x + point.x / cellWidth) / float(cutout.side);
+      vertex.v = picture.part.y + picture.part.height * (middle.y - point.y / cellWidth) / float(cutout.side);
+      vertex.color = WithAlpha(look.color, look.color.a * alpha);
+    });
+  };
+  const bool isWhole = cutout.side == 1;
+  add(isWhole ? -1.5f * draw::PixelSize() / object.WorldScale().x : 0, 1);
   face.FillFirst();
+  if (isWhole) add(0, 0);
   draw::Draw({.picture = picture.texture, .veil = WithAlpha(light, flashAlpha)}, face.mesh, look.masks);
 }
 
