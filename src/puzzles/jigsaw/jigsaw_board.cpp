@@ -1,6 +1,7 @@
 #include "puzzles/jigsaw/jigsaw_board.h"
 
 #include "game/sound_mgr.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace Jigsaw {
 
@@ -37,7 +38,21 @@ void JigsawBoard::Cut(const Puzzle& puzzle) {
     places_.Create(piece.Name()).SetLocalPosition(piece->Place());
     pieces_.push_back(piece);
   }
+  object.Add<Stirring>()->whatIsWrong = [this] { return Misplaced(); };
   EnableTouchInput();
+}
+
+// All lie within the frame, but these not as they should.
+std::vector<Node> JigsawBoard::Misplaced() const {
+  const int side = SideOf(int(pieces_.size()));
+  const Rect frame = Rect::Around(MiddleOf(side), Vec(1, 1) * (cellWidth * float(side)));
+  std::vector<Node> misplaced;
+  for (Ref<PieceItem> piece : pieces_) {
+    if (piece->IsFinish()) continue;
+    if (!IsLoose(piece) || !frame.Contains(piece.LocalPosition())) return {};
+    misplaced.push_back(piece);
+  }
+  return misplaced;
 }
 
 Sequence JigsawBoard::Solved() {

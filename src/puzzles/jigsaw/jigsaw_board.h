@@ -39,6 +39,7 @@ class JigsawBoard : public Component {
  private:
   void HandleFingerDown(const Finger&) override;
   void EveryFrame(Seconds) override;
+  std::vector<Node> Misplaced() const;
 
   bool HasFooting(Ref<PieceItem>) const;
   bool CheckFinish(Ref<PieceItem>);

@@ -150,6 +150,21 @@ TEST_F(Jigsaws, OneThatIsLetGoBetweenTwoJoinsBoth) {
   for (int id : {6, 7}) EXPECT_LT(Length(pieces[id]->WayHome() - pieces[5]->WayHome()), 0.001f) << id;
 }
 
+TEST_F(Jigsaws, InAFullFrameThePieceThatIsntHomeStirs) {
+  for (int id = 0; id < 16; id++)
+    if (id != 3 && id != 7) Put(id);
+  auto stirs = [this] {
+    const Vec place = pieces[3].Position();
+    bool hasMoved = false;
+    for (int i = 0; i < 180; i++) Frames(1), hasMoved |= pieces[3].Position() != place;
+    return hasMoved;
+  };
+  Put(3, {-1, 0});
+  EXPECT_FALSE(stirs());
+  Put(7);
+  EXPECT_TRUE(stirs());
+}
+
 TEST_F(Jigsaws, OneThatIsFlickedHomeEndsUprightAndFlashesWithThoseItTouches) {
   for (int id : {0, 2, 4}) Put(id);
   std::vector<int> flashed;
