@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
 #include "puzzles/small/picking/picking_drag.h"
+#include "ui/InGameView/in_game_view.h"
 
 namespace {
 
@@ -129,7 +130,7 @@ class PickingController : public BaseController {
 // All of them, in the order of their numbers. The third miss loses.
 struct PickingMushroomsController : PickingController {
   Node misses_ = Child("Misses"), harvest_ = Child("Harvest");
-  int itemCount_ = ItemNames().size();
+  Ref<InGameView> overlay_ = ViewController::GetView<InGameView>("InGameView");
 
   void Init() override {
     PickingController::Init();
@@ -138,6 +139,7 @@ struct PickingMushroomsController : PickingController {
     std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom27"));  // that one stands below the guide
     Begin(targets, object.Add<PickingMushroomsDragScript>());
     guide_ = ShowSlideGuide(object, {-0.28, 0}, Slide::Up);
+    if (overlay_) overlay_->goal->Ask(int(ItemNames().size()));
   }
 
   void updateFailedIcon() override {
@@ -146,14 +148,23 @@ struct PickingMushroomsController : PickingController {
 
   void Picked(Node item) override {
     PickingController::Picked(item);
-    Run(FillBasket(isRightList_.size()));
+    const int picked = int(isRightList_.size());
+    if (overlay_) overlay_->goal->SetHits(picked);
+    Run(FillBasket(item, harvest_.Child(picked % harvest_.ChildCount())));
   }
 
-  // Each heap stands for a few of those that have landed.
-  Sequence FillBasket(int picked) {
+  // It is seen among the last few that have landed.
+  Sequence FillBasket(Node item, Node place) {
+    const Node landed = place.CreateCopy(item);
+    landed.Hide();
+    landed.SetOrder(harvest_.Order());
+    landed.SetLocalPosition(Vec());
+    landed.SetLocalAngles(Vec());
+    landed.SetScale(1);
     co_await flight;
-    for (Node heap : harvest_.Children())
-      if (heap.Index() * itemCount_ < picked * harvest_.ChildCount()) heap.Show();
+    for (Node before : place.Children())
+      if (before != landed) before.Destroy();
+    landed.Show();
   }
 
   bool HasPicksLeft() const override { return FailedCount() < missesThatLose; }
