@@ -1,6 +1,7 @@
 // Rows of dominoes draw a figure. Aim the ball at where they begin, if need be by way of a wall: four in five must
 // fall. After a miss they stand up again. A category of its own, and six levels of the main collection.
 #include "engine/messages.h"
+#include "engine/time.h"
 #include "engine/toy.h"
 #include "foundation/res_manager.h"
 #include "game/game_config.h"
@@ -19,6 +20,7 @@ namespace {
 constexpr float winningShare = 0.8f;
 constexpr int lastGuidedLevel = 2;  // the main collection begins with it
 constexpr int levelOfLowDominoes = 54;
+constexpr Seconds patience = 4s;
 
 Vec HueOf(Color color) { return Vec(color.r, color.g, color.b) - Vec(1, 1, 1) * ((color.r + color.g + color.b) / 3); }
 
@@ -139,16 +141,27 @@ struct LevelDataMgr : BaseController {
   // ---- The shot. On the first tables a hand shows how to pull, and a ring where to hit.
 
   Sequence TakeShot() {
-    Lasting guide;
-    if (currentLevel_ <= lastGuidedLevel) {
-      guide = ShowSlideGuide(Child("Guide"), {0, -0.55}, Slide::Down, 0.26);
+    const bool isGuided = currentLevel_ <= lastGuidedLevel;
+    if (isGuided) {
       start_.SetPosition({.x = itemDatas_[0].ItemPos.x, .z = itemDatas_[0].ItemPos.z});
       start_.Show();
     }
     Child("Ready").Show();
+    Sequence guiding = Guide(isGuided ? 0s : patience);
     co_await ball_->Launched();
+    guiding.Stop();
     Child("Ready").Hide();
     start_.Hide();
+  }
+
+  // The hand comes when nobody has pulled for a while, and again after that.
+  Sequence Guide(Seconds quiet) {
+    for (;; quiet = patience) {
+      for (Seconds since = GameTime(); GameTime() - since < quiet; co_await NextFrame)
+        if (!AllFingers().empty()) since = GameTime();
+      Lasting hand = ShowSlideGuide(Child("Guide"), {0, -0.55}, Slide::Down, 0.26);
+      co_await Until([] { return !AllFingers().empty(); });
+    }
   }
 };
 using DominoController = LevelDataMgr;  // other puzzles have one of that name

@@ -72,6 +72,18 @@ TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTry) {
   }
 }
 
+TEST_F(Dominoes, AHandPullsWhenNobodyElseHasForAWhile) {
+  Enter("Level_11");
+  auto isSeen = [this] { return bool(level.Child("Guide/Hand")); };
+  for (int i = 0; i < 2; i++) {
+    Frames(200);
+    EXPECT_FALSE(isSeen());
+    Frames(60);
+    EXPECT_TRUE(isSeen());
+    Press(BallPlace()), Lift();
+  }
+}
+
 TEST_F(Dominoes, AFingerThatComesBackToTheBallShootsNothing) {
   const Vec home = BallPlace();
   Aim(0);
