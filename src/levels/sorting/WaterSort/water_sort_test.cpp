@@ -47,6 +47,23 @@ TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndIsGoneAfterAReplay) {
   EXPECT_EQ(play::TextOf(play::Find("Undo")), "4") << "there was nothing to take back";
 }
 
+TEST_F(Water, ATubeThatPoursStaysOnTheScreen) {
+  GameData::BindWaterSortLevelData(
+      R"({"levels": [{"id": "A", "lanes": "1,2,2,1;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0"}]})");
+  Enter("WaterSort", "A");
+  board = level.Child("Board");
+  Frames(60);
+  for (int from = 0; int to : {3, 7, 6, 2, 1, 5, 4}) {
+    BeginToPour(from, to);
+    for (int i = 0; i < 180; i++) {
+      Frames(1);
+      ASSERT_LT(std::abs(board.Child(from).Child("Waters").Position().x), MainCamera()->View().width / 2)
+          << from << " to " << to;
+    }
+    from = to;
+  }
+}
+
 TEST_F(Water, TheLastPourCantBeLostWhileItRuns) {
   for (auto [from, to] : {std::pair(2, 3), {1, 2}, {1, 3}, {2, 1}, {0, 2}, {0, 1}, {0, 2}}) Pour(from, to);
   BeginToPour(0, 1), Frames(1);

@@ -80,9 +80,16 @@ Awaitable TubeScript::UnSelectedAnimation() {
   return lift_ = object.LocalMoveTo({.y = home_.y}, 0.1s);
 }
 
+// Unless it would hang half out of the screen there, it stays on its own side of the other tube.
+bool TubeScript::PoursToTheLeft(Ref<TubeScript> target) const {
+  const float half = leftLip_.WayToWorld({0, lipHeights[4 - capacity_]}).y, edge = MainCamera()->View().width / 2;
+  if (target->aboveRight_.Position().x + half > edge) return false;
+  return object.LocalPosition().x >= target.LocalPosition().x || target->aboveLeft_.Position().x - half < -edge;
+}
+
 // It pours over the lip that is on the other tube's side, and hangs on that lip until it is back.
 Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
-  const bool isLeft = object.LocalPosition().x >= target.LocalPosition().x;
+  const bool isLeft = PoursToTheLeft(target);
   const Node lip = isLeft ? leftLip_ : rightLip_, above = isLeft ? target->aboveRight_ : target->aboveLeft_;
   const float side = isLeft ? 1 : -1;
   const int count = bands_[0].slots;

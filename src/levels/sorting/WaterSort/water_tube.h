@@ -23,6 +23,7 @@ class TubeScript : public Component {
     int color, slots;
   };  // its body reaches down to the bottom
   void AddBand(int color);
+  bool PoursToTheLeft(Ref<TubeScript> target) const;
   void Level(const float surfaces[4], Seconds time);
   void Tip(Node lip, float side, Seconds time);
   void Lean(Node lip, float angle, Seconds time);
