@@ -79,6 +79,19 @@ TEST_F(WidgetsTest, AButtonIsClickedOnceAndOnlyOnItself) {
   EXPECT_EQ(ears->clicks, 2) << "screens live while the game stands still";
 }
 
+TEST_F(WidgetsTest, AButtonThatHasNotGrownYetIsNowhere) {
+  Ref<Button> button = screen.Child("Gear").Get<Button>();
+  button->OnClick({ears, [this] { ears->clicks++; }});
+  for (float scale : {0.f, 1.f}) {
+    button.SetScale(scale);
+    PressFinger(0, OnScreen(button) + Vec(0, 400 * (1 - scale)));
+    Frames(2);
+    LiftFinger(0);
+    Frames(2);
+    EXPECT_EQ(ears->clicks, int(scale));
+  }
+}
+
 TEST_F(WidgetsTest, ACopyIsSetLikeItsOriginal) {
   Node play = screen.Child("Play"), volume = screen.Child("Volume");
   play.Get<Button>()->SetInteractive(false);

@@ -177,7 +177,8 @@ bool Widget::TakesTouchAt(Vec worldPoint) const {
   constexpr float least = 110;
   inside::Object& thing = *inside::Object::Of(object);
   Rect area = inside::AreaWithAllBelow(thing);
-  if (area.width <= 0) return false;
+  const Vec scale = object.WorldScale();
+  if (area.width <= 0 || scale.x * scale.y == 0) return false;  // what hasn't grown yet would be everywhere
   float wider = std::max(least - area.width, 0.f), higher = std::max(least - area.height, 0.f);
   Vec point = inside::Inverse(thing.World()).Point(worldPoint);
   return Rect(area.x - wider / 2, area.y - higher / 2, area.width + wider, area.height + higher).Contains(point);
