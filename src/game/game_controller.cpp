@@ -123,6 +123,7 @@ void RecordImageAndToCompleteView(const std::string& picture, std::optional<Pict
   AdsPlayController::HideBanner();
   KeepPicture(camera);
   ViewController::ShowView("PetGameCompletedView", true, {picture});
+  if (Ref<LevelOverlay> overlay = LevelOverlay::Find()) overlay->Hide("PetGameCompletedView");  // also below a guide
 }
 
 // What takes time, or waits for a screen that covers the change

@@ -96,7 +96,6 @@ struct JigsawController : BaseController {
   Sequence ClearTheTable(Node view) {
     guest_->Play("wakes");
     co_await PlaySound("magic_effect");
-    object.Hide();
     ViewController::CloseView(view);
   }
 

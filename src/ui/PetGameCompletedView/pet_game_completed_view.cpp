@@ -70,7 +70,7 @@ struct ClaimEggWindow : Component {
 // ---- The screen
 
 struct PetGameCompletedView : CompletedView {
-  Node root_ = Child("Root"), stage_ = Child("Stage");
+  Node background_ = Child("Glory"), root_ = Child("Root"), stage_ = Child("Stage"), host_ = Child("Host");
   Ref<Puppet> capybara_ = Child("Capybara");
   Ref<Particles> poppers_[2] = {Child("PopperLeft"), Child("PopperRight")};
 
@@ -156,8 +156,6 @@ struct PetGameCompletedView : CompletedView {
   }
 
   void Celebrate() override {
-    object.FadeTo(1, 0.2s).From(0.f);
-    capybara_->Play("cheers");
     for (Ref<Particles> popper : poppers_) popper->Play();
   }
 
@@ -167,9 +165,13 @@ struct PetGameCompletedView : CompletedView {
     for (Node panel : {eggPanel_, Node(hatch_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
     if (progress_.kind == EggProgress::Hatching)
       show.CallAt(1.15s, {this, [this] { Run(hatch_->CountFrom(progress_.hatchSeconds)); }});  // half of it is seen
+  // Until there are buttons the player sees what has been done.
     float outside = -object.Add<Area>()->Size().x / 2 - 150;  // however wide the screen is
     for (Node button : {replay_, pets_, newPets_}) {
       Vec place = button.LocalPosition();
+    show.Insert(1s, background_.FadeTo(1, 0.5s).From(0.f));
+    show.CallAt(1s, {this, [this] { capybara_->Play("cheers"); }});
+    for (Node thing : {host_, Node(home_), Node(coins_)}) Pop(show, thing, 1s, 0.3s, 0.2s);
       show.Insert(1s, button.LocalMoveTo({.x = place.x}, 0.57s).From(Vec(outside, place.y)));
     }
   }

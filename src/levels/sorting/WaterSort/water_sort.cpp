@@ -63,7 +63,6 @@ struct WaterSortController : BaseController {
     if (!ownRoom_.empty()) room_.Cheer();
     co_await 1.1s;
     ReportFinish();
-    rack_.Hide();
   }
 
   void WhenDestroyed() override {
