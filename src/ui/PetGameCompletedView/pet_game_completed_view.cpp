@@ -181,7 +181,7 @@ struct PetGameCompletedView : CompletedView {
   Sequence GoOnByItself() {
     co_await 1.5s;
     if (Global::RemoteConfig().CompleteViewPlayAdsAfterAnimation && !IsLeaving()) co_await PlayNextAd(DecideNextAd());
-    CheckRate();
+    if (!progress_.IsGained()) CheckRate();  // nothing comes before a new egg
     co_await Until{[] { return !ViewController::FindView("RateDialog"); }};
     if (progress_.kind == EggProgress::Gaining) Run(ShowEggProgress());
   }
