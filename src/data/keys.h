@@ -39,6 +39,7 @@ constexpr char BGM_ON[] = "MusicOn";
 constexpr char SOUND_ON[] = "SoundOn";
 constexpr char VIBRATE_ON[] = "VibrateOn";
 constexpr char MONEY[] = "Money";
+constexpr char PromisedCoins[] = "PromisedCoins";
 constexpr char Pet_PlayGamesCount[] = "PlayGamesCount";
 constexpr char Pet_WatchVideoCount[] = "WatchVideoCount";
 constexpr char TotalGetMoney[] = "User_K_User_Current_TotalGetMoney";

@@ -191,6 +191,14 @@ void AddMoney(int count) {
   if (count > 0) TotalGetMoney = TotalGetMoney + AsCount(count);
 }
 
+int TakePromisedCoins() {
+  const int coins = PromisedCoins;
+  if (coins != 0) PromisedCoins = 0;
+  return coins;
+}
+
+void PayPromisedCoins() { AddMoney(TakePromisedCoins()); }
+
 bool HasSetPropData() { return IsMarked(KEY::TripleMatchHasSetPropData); }
 void SetHasSetPropData() { Mark(KEY::TripleMatchHasSetPropData); }
 int GetPropDataDefaultCount(std::string_view propName) {

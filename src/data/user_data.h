@@ -78,6 +78,9 @@ void RestJsonVersion();  // all of them are downloaded again
 inline KeptCount Money{GameConfig::KEY::MONEY};                  // coins
 inline KeptCount TotalGetMoney{GameConfig::KEY::TotalGetMoney};  // all that were ever gained
 void AddMoney(int count);                                        // below 0 they are spent
+inline KeptCount PromisedCoins{GameConfig::KEY::PromisedCoins};  // for a won level, as long as its screen is open
+int TakePromisedCoins();                                         // then they are promised no more
+void PayPromisedCoins();
 inline KeptCount TotalAdCount{GameConfig::KEY::TOTAL_AD_COUNT};
 inline KeptCount StartIntAdCount{GameConfig::KEY::START_INT_AD_COUNT, 1};  // interstitials only
 inline Kept<float> TotalAdValue{GameConfig::KEY::START_AD_AD_VALUE, 1};

@@ -291,6 +291,7 @@ void SkipLevel(bool isTold) {
 }
 
 void DoReplayCurrentGame(bool isFailReplay) {
+  UserData::TakePromisedCoins();  // the level is won again
   ResetGameState();
   LevelReports::curLevelIsReplay = isFailReplay;
   gameFromWhere = GameWhere::replay;

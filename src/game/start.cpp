@@ -92,6 +92,7 @@ Sequence GameLauncher::OnLoadFinish() {
   StartFirstLaunchEvent();
   GameData::LoadUserPetInfo();
   RepairEgg();
+  UserData::PayPromisedCoins();  // the game was killed on the screen of a won level
   SoundMgr::PlayBGM();
   if (Global::RemoteConfig().NoNeedHatch && !UserData::GetHatchBeginTime().empty())
     UserData::SetReduceTime(UserData::GetReduceTime() + GameData::HATCH_TOTAL_TIME);

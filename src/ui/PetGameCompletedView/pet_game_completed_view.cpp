@@ -88,10 +88,9 @@ struct PetGameCompletedView : CompletedView {
 
   const Form& form_ = Global::IS_IPHONEX ? tallPhone : Global::IS_IPAD ? tablet : shortPhone;
   EggProgress progress_;
-  int reward_ = Global::RemoteConfig().PetClaimCoinCount;  // until it is paid
-  bool hasUnseenEgg_ = false;                              // an egg was gained, and the player hasn't seen it yet
-  bool canGoOn_ = true;                                    // the way to the egg has been shown
-  Lasting whenPetsAreLeft_;
+  bool hasUnseenEgg_ = false;  // an egg was gained, and the player hasn't seen it yet
+  bool canGoOn_ = true;        // the way to the egg has been shown
+  Lasting whenPetsAreLeft_, whenCoinsChange_;
 
   void Init(const Values& data) override {
     ShowPetButton();  // before there is a new egg: that is still to be claimed
@@ -106,12 +105,19 @@ struct PetGameCompletedView : CompletedView {
     for (Ref<Button> pets : {pets_, newPets_}) pets->OnClick({this, &PetGameCompletedView::OnClickPet});
     claimWindow_->claim_->OnClick({this, &PetGameCompletedView::OnBtnClaim});
 
-    rewardText_->SetText("+" + std::to_string(reward_));
+    UserData::PromisedCoins = Global::RemoteConfig().PetClaimCoinCount;
+    rewardText_->SetText("+" + std::to_string(UserData::PromisedCoins));
     ShowProgress(progress_.kind);
     FitToForm();
     whenPetsAreLeft_ = Listen("Pets_Back", {this, &PetGameCompletedView::OnPetsViewBack});
+    whenCoinsChange_ = Listen("Event_UpdateCoin", {this, &PetGameCompletedView::ShowCoins});
     CompletedView::Show();
     Run(GoOnByItself());
+  }
+
+  void Close() override {
+    UserData::PayPromisedCoins();  // whichever way the player leaves
+    CompletedView::Close();
   }
 
   // ---- What there is to be seen
@@ -159,19 +165,19 @@ struct PetGameCompletedView : CompletedView {
     for (Ref<Particles> popper : poppers_) popper->Play();
   }
 
+  // Until there are buttons the player sees what has been done.
   void AddToEntrance(Timeline& show) override {
     Pop(show, headline_, 0.17s, 0.42s, 0.28s);
     Praise(show, 0.25s, 0.33s);
-    for (Node panel : {eggPanel_, Node(hatch_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
-    if (progress_.kind == EggProgress::Hatching)
-      show.CallAt(1.15s, {this, [this] { Run(hatch_->CountFrom(progress_.hatchSeconds)); }});  // half of it is seen
-  // Until there are buttons the player sees what has been done.
-    float outside = -object.Add<Area>()->Size().x / 2 - 150;  // however wide the screen is
-    for (Node button : {replay_, pets_, newPets_}) {
-      Vec place = button.LocalPosition();
     show.Insert(1s, background_.FadeTo(1, 0.5s).From(0.f));
     show.CallAt(1s, {this, [this] { capybara_->Play("cheers"); }});
     for (Node thing : {host_, Node(home_), Node(coins_)}) Pop(show, thing, 1s, 0.3s, 0.2s);
+    for (Node panel : {eggPanel_, Node(hatch_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
+    if (progress_.kind == EggProgress::Hatching)
+      show.CallAt(1.15s, {this, [this] { Run(hatch_->CountFrom(progress_.hatchSeconds)); }});  // half of it is seen
+    float outside = -object.Add<Area>()->Size().x / 2 - 150;  // however wide the screen is
+    for (Node button : {replay_, pets_, newPets_}) {
+      Vec place = button.LocalPosition();
       show.Insert(1s, button.LocalMoveTo({.x = place.x}, 0.57s).From(Vec(outside, place.y)));
     }
   }
@@ -213,6 +219,11 @@ struct PetGameCompletedView : CompletedView {
     Stay();
   }
 
+  // Those that fly in are counted up when they have arrived.
+  void ShowCoins() {
+    if (!IsLeaving()) coins_->OnChangeCoin();
+  }
+
   // ---- Ways out
 
   bool CanGoOn() const override { return canGoOn_ && CompletedView::CanGoOn(); }
@@ -220,7 +231,8 @@ struct PetGameCompletedView : CompletedView {
   Sequence OnBtnNext() {
     if (!CanGoOn() || !Leave()) co_return;
     NextAd::When ad = DecideNextAd();  // the flight of the coins is no time spent in the level
-    co_await coins_->PlaySelfCoinAnim(coin_.Position(), std::exchange(reward_, 0), 5);
+    const int coins = UserData::TakePromisedCoins();
+    co_await coins_->PlaySelfCoinAnim(coin_.Position(), coins, coins > 0 ? 5 : 0);
     co_await PlayNextAd(ad);
     if (hasUnseenEgg_) OpenClaimWindow();
     else GameController::DoNextGame();
@@ -250,6 +262,8 @@ struct PetGameCompletedView : CompletedView {
 
   // As the game did before pets had their place on the home screen
   void OpenPetsHere() {
+    UserData::PayPromisedCoins();
+    for (Node paid : {coin_, Node(rewardText_)}) paid.Hide();
     claimWindow_.Hide();
     ViewController::ShowView("PetsView");
   }
@@ -257,6 +271,7 @@ struct PetGameCompletedView : CompletedView {
   void OnPetsViewBack() {
     AdsPlayController::ShowBannerToPlayers();
     Stay();
+    ShowCoins();
     canGoOn_ = true;
     if (root_.IsShown()) return;  // there was no new egg
     root_.Show();

@@ -2,10 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "data/global.h"
+#include "data/pet_data.h"
 #include "data/user_data.h"
 #include "engine/assets/package.h"
 #include "engine/assets/scene.h"
 #include "engine/camera.h"
+#include "engine/messages.h"
 #include "engine/run/frames_test.h"
 #include "game/services.h"
 #include "game/view.h"
@@ -24,6 +26,8 @@ class CompletedTest : public testing::Test {
   ~CompletedTest() override {
     GameController::ResetGameState();
     Global::SetRemoteConfig({});
+    GameData::UserPetInfo() = {};
+    UserData::SetHatchBeginTime("");
     Wait(0.1s);
   }
 
@@ -50,6 +54,44 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   EXPECT_FALSE(IsShown("PetGameCompletedView"));
   EXPECT_NE(GameController::CurrentLevelId(), "LightOn");
   EXPECT_EQ(UserData::Money, before + 20);
+}
+
+TEST_F(CompletedTest, TheFinishedLevelStaysInSightUntilThereAreButtons) {
+  play::StartInCategory("CalmoGame", "LightOn");
+  ViewController::ShowView("FixFingerGuide");  // one that lies between them
+  GameController::FinishGame("");
+  auto background = [] { return inside::Object::Must(play::Find("Glory")).alpha; };
+  Wait(0.95s);
+  EXPECT_EQ(background(), 0);
+  EXPECT_FALSE(IsShown("InGameView"));
+  Tap("PetGameCompletedView/Home");  // where nothing is to be seen yet
+  EXPECT_TRUE(IsShown("PetGameCompletedView"));
+  Wait(0.7s);
+  EXPECT_EQ(background(), 1);
+}
+
+TEST_F(CompletedTest, CoinsFromElsewhereAreSeen) {
+  play::StartInCategory("CalmoGame", "LightOn");
+  GameController::FinishGame("");
+  Wait(2.1s);
+  UserData::Money = 140;
+  Send("Event_UpdateCoin");
+  EXPECT_EQ(play::TextOf(play::Find("PetGameCompletedView/CoinText")), "140");
+}
+
+TEST_F(CompletedTest, NothingComesBeforeANewEgg) {
+  QZVClient::QZVSwitcherConfig config;
+  config.RateShowingLevel = 1;
+  Global::SetRemoteConfig(config);
+  UserData::SetGainEggNeedLevelNum(5);
+  UserData::SetGainEggRemainLevelNum(1);
+  for (auto [level, shown] : {std::pair("Jewelry", "ClaimEgg"), {"Kitchen1", "RateDialog"}}) {
+    play::StartInCategory("CalmoGame", level);
+    GameController::FinishGame("");
+    Wait(3.5s);
+    for (const char* thing : {"ClaimEgg", "RateDialog"})
+      EXPECT_EQ(IsShown(thing), thing == std::string(shown)) << thing;
+  }
 }
 
 TEST_F(CompletedTest, ReplayWaitsBeyondTheEdgeUntilItsTurn) {
