@@ -53,5 +53,8 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
   }
   if (how.tellsOfTheEnd) tell();
   for (Ref<CoverageLayer> layer : layers) layer->Finish(how.lastSpecks);
+  if (!how.with) co_return;
+  const Awaitable lastStroke = After(0.4s, [] {});  // it may be finished before the tool leaves the hand
+  co_await Until([&] { return !how.with->IsHeld() || !lastStroke.IsRunning(); });
 }
 COMPONENT(RubbedLayer);
