@@ -10,6 +10,27 @@ bool IsAmong(const Picker::Words& words, Node thing) {
   return std::ranges::any_of(words, [=](const std::string& word) { return thing.NameContains(word); });
 }
 
+bool IsOnItsWay(Node group) {
+  for (; group; group = group.Parent())
+    if (!Tween::Changing(group).empty()) return true;
+  return false;
+}
+
+// It has been taken out of a group that still slides in or out, and doesn't slide on with it. Where a move of its own
+// brings it, the level knows best.
+struct OutOfItsGroup : Component {
+  Vec place_, inGroup_;
+
+  void EveryFrame(Seconds) override {
+    if (!IsOnItsWay(object.Parent())) return object.Get<OutOfItsGroup>().Remove();
+    place_ = object.Position(), inGroup_ = object.LocalPosition();
+  }
+  void AfterMoves(Seconds) override {
+    if (object.LocalPosition() == inGroup_) object.SetPosition(place_);
+  }
+};
+COMPONENT(OutOfItsGroup);
+
 }  // namespace
 
 // ---- Taking
@@ -49,6 +70,7 @@ void Picker::PickUp(const Finger& finger) {
   if (!thing) return;
   if (stopsMoves) thing.StopMoving();
   if (order != 0) thing.SetOrder(order);
+  if (IsOnItsWay(thing.Parent())) thing.Add<OutOfItsGroup>();
 
   Vec place = thing.Position(), lifted = Lifted(PointOf(finger));
   grip_ = PointOf(finger) - lifted;

@@ -56,6 +56,17 @@ TEST_F(Picking, AFingerThatWasMadeToLetGoTakesNothingElse) {
   EXPECT_EQ(told, "+Cup");
 }
 
+TEST_F(Picking, WhatIsTakenOutOfAGroupThatSlidesInStaysWhereItIsLetGo) {
+  Node plate = stage.Create("Plate"), cherry = Thing("Cherry", {0, 0}), berry = Thing("Berry", {0, 4});
+  cherry.SetParent(plate), berry.SetParent(plate);
+  plate.MoveTo({.x = -3}, 1s);
+  Frames(20);
+  const float x = cherry.Position().x;
+  Press(cherry.Position()), Lift(), Frames(60);
+  EXPECT_NEAR(cherry.Position().x, x, 0.15);
+  EXPECT_NEAR(berry.Position().x, -3, 0.01);
+}
+
 TEST_F(Picking, BodiesThatItCouldTakeStayInView) {
   Ref<Body> cup = Thing("Cup", {0, 0}).Add<Body>(), crumb = Thing("Crumb", {3, 0}).Add<Body>();
   picker->takes = {"Cup"};
