@@ -52,6 +52,17 @@ TEST_F(Biscuit, TheNinthDotInARowBesideTheGrooveBreaksIt) {
   EXPECT_FALSE(play::IsWon());
 }
 
+TEST_F(Biscuit, AFlickOffTheScreenAndTheSlowWayBackBreakNothing) {
+  const Vec start = Tip();
+  Press(start);
+  for (int frame = 1; frame <= 5; frame++) Move(start + Vec(0, 3) * float(frame));
+  EXPECT_LT(Length(Tip()), 5) << "it waits at the rim";
+  for (int frame = 60; frame >= 0; frame--) Move(start + Vec(0, 0.25) * float(frame));
+  ExpectNear(Tip(), start);
+  Frames(60);
+  EXPECT_FALSE(IsLost());
+}
+
 TEST_F(Biscuit, TheNeedleGoesTheWayOfOneFingerAndRestsUnderTwo) {
   const Vec start = Tip();
   Press({0, -7}), Move({1, -7}), Press({3, 7}, 1), Move({2, -7}), Lift(1), Frames(1), Flick({2, -6});

@@ -14,6 +14,7 @@ namespace {
 using namespace biscuits;
 
 constexpr float reach = 0.6;  // so far beside the groove the needle is still right
+constexpr float rim = 4.85;   // of the biscuit. Beside it there is nothing to prick
 constexpr Color yellow(1, 0.92156863, 0.015686275), red(1, 0, 0);
 
 struct SquidPiece : Component {
@@ -53,7 +54,7 @@ struct SquidGame : BaseController {
 
   std::optional<Zone> trueArea_;
   std::optional<Vec> lastDrawPoint_;
-  Vec lastTouchPos_;
+  Vec lastTouchPos_, beyond_;  // how far the finger leads the tip beyond the rim, where that waits for it
   int curSuccessNum_ = 0, wrongNum_ = 0;
   Lasting guide_;
   Lasting drops_ = Listen("Item_Success", {this, [this] { curSuccessNum_++; }});
@@ -82,6 +83,7 @@ struct SquidGame : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     lastTouchPos_ = finger.WorldPoint();
+    beyond_ = {};
     if (finger.isAlone) Prick();
   }
 
@@ -92,7 +94,10 @@ struct SquidGame : BaseController {
     guide_.Stop();
     if (finger.delta == Vec()) return;
     Vibration::VibratePeekLoop();
-    needle_.SetPosition(needle_.Position() + way);
+    const Vec tip = drawPoint_.Position(), wanted = tip + beyond_ + way;
+    const Vec to = Unit(wanted) * std::min(Length(wanted), rim);
+    beyond_ = wanted - to;
+    needle_.SetPosition(needle_.Position() + to - tip);
     FollowTip();
     Prick();
   }
