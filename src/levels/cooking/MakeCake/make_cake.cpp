@@ -7,6 +7,7 @@
 namespace {
 
 constexpr float bagTilt = -22;
+constexpr Vec margin{0.8, 0.8};  // around a place: what touches its outline lies there
 constexpr Vec dollopSize{1.32, 1.28}, bagAboveDollop{0.5, 2};
 constexpr Vec wickSize{0.5, 0.38};
 constexpr float leastStrike = 0.2646;  // how far the match goes in one move
@@ -22,7 +23,7 @@ struct MakeCakeController : BaseController {
     float scatteredAngle = 0;
     bool isTaken = false;
 
-    Rect Area() const { return Rect::Around(position, item.Child("Body").SpriteSize() * 1.2f); }
+    Rect Area() const { return Rect::Around(position, item.Child("Body").SpriteSize() * 1.2f + margin); }
   };
 
   Ref<Picker> picker_ = object.Add<Picker>();
