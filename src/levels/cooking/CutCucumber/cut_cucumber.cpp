@@ -1,7 +1,10 @@
 // A knife travels along a cucumber, and each tap cuts a slice off. The player needs enough of them by its end.
 #include "levels/cooking/cut_knife.h"
+#include "levels/toolkit/guide/guides.h"
 
 namespace {
+
+constexpr Color enough(0.184, 0.553, 0.286), tooFew(0.957, 0.341, 0.29);
 
 struct CutCucumberController : BaseController {
   Ref<CutKnife> knife_ = Child("Knife");
@@ -10,6 +13,7 @@ struct CutCucumberController : BaseController {
   int goal_ = FromScene("goalCutCount", 50);
   float rightEnd_ = skin_.SpriteSize().x / 2 + 0.1f, leftEnd_ = 0;  // around what is uncut
   Later<bool> swept_;                                               // with enough slices?
+  std::optional<Lasting> guide_;
 
   Sequence Play() override {
     sum_->SetText("/" + std::to_string(goal_));
@@ -18,6 +22,7 @@ struct CutCucumberController : BaseController {
     knife_->Init(E_CutType::Cucumber, rest_.Child("Span"));
     knife_->AddCutListener({this, &CutCucumberController::CutTexture});
     knife_->AddMoveListener({this, [this] { swept_.Give(slices_.ChildCount() >= goal_); }});
+    guide_ = ShowTapGuide(object, rest_.Position());
     while (!co_await swept_.Ask()) co_await Reset();
     co_await FinishAfter(0s);
   }
@@ -30,6 +35,7 @@ struct CutCucumberController : BaseController {
   }
 
   void CutTexture(float x) {
+    guide_.reset();
     PlaySound("cut_1", 1, true);
     slices_.SetLocalPosition({.x = slices_.LocalPosition().x - 0.03f});
     Node slice = slices_.CreateCopy(rest_);
@@ -40,6 +46,7 @@ struct CutCucumberController : BaseController {
     ShowBetween(slice, leftEnd_, x);
     slice.Child("Face").RotateTo({.z = 14}, 0.25s, Ease::OutBack);  // it leans on those before it
     count_->SetNumber(slices_.ChildCount());
+    if (slices_.ChildCount() == goal_) ShowThatItIsEnough();
 
     ShowBetween(rest_, leftEnd_ = x, rightEnd_);
     Node face = rest_.Child("Face");
@@ -47,13 +54,27 @@ struct CutCucumberController : BaseController {
     face.SetLocalPosition({.x = x});
   }
 
+  void ShowThatItIsEnough() {
+    PlaySound("put_right");
+    count_.ScaleTo(1.4, 0.2s).ThereAndBack();
+  }
+
   Sequence Reset() {
+    co_await ShowWhatIsMissing();
     count_->SetNumber(0);
     co_await root_.MoveTo({.x = -Offstage(skin_)}, 0.5s);
     MakeWhole();
     root_.SetPosition({.x = Offstage(skin_)});
     root_.MoveTo({.x = 0}, 0.5s);
     co_await knife_->Reset();
+  }
+
+  Sequence ShowWhatIsMissing() {
+    PlaySound("ting");
+    count_->SetColor(tooFew);
+    co_await ShakeAngles(count_, 12, 0.6s);
+    co_await 0.6s;
+    count_->SetColor(enough);
   }
 };
 COMPONENT(CutCucumberController);
