@@ -109,10 +109,34 @@ TEST_F(CucumberLevel, ATouchCutsOnceAndWaitsForTheKnife) {
 }
 
 TEST_F(CucumberLevel, TooFewSlicesBringAWholeOne) {
-  Press({0, -8}), Lift(), Frames(720);
+  Press({0, -8}), Lift(), Frames(960);
+  EXPECT_EQ(Slices(), 1) << "it stays to be seen that they are too few";
+  Frames(130);
   EXPECT_EQ(Slices(), 0);
   Press({0, -8}), Lift(), Frames(10);
   EXPECT_EQ(Slices(), 1);
+}
+
+struct BubbleLevel : InLevel {
+  BubbleLevel() : InLevel("BubblePop") { Frames(60); }
+  std::vector<Node> Bubbles() const { return level.Child("Bubbles").Children(); }
+};
+
+TEST_F(BubbleLevel, ABubbleBurstsWhereverItIsHit) {
+  for (int i = 0; i < 10; i++) {
+    Node bubble = Bubbles()[i];
+    const float aside = 0.5f * bubble.Scale().x;
+    if (!bubble.IsShown() || std::abs(bubble.Position().y) > 6) continue;
+    Press(bubble.Position() + Vec(i % 2 == 0 ? aside : -aside, 0)), Lift(), Frames(30);
+    EXPECT_FALSE(bubble.IsShown()) << i;
+  }
+}
+
+TEST_F(BubbleLevel, NoneStaysBehindTheButtons) {
+  Node bubble = Bubbles()[0];
+  bubble.SetPosition({2, 8});
+  Frames(240);
+  EXPECT_FALSE(bubble.IsShown());
 }
 
 }  // namespace

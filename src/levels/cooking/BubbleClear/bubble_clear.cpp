@@ -1,6 +1,7 @@
 // Soap bubbles fill the bathroom. The player pops them with a cat's paw.
 #include "engine/body.h"
 #include "engine/random.h"
+#include "foundation/other_helper.h"
 #include "levels/cooking/BubbleClear/paw.h"
 
 namespace {
@@ -33,6 +34,20 @@ struct bubbleScript : Component {
     constexpr float top = 9;
     Vec place = object.Position();
     if (std::abs(place.x) > edge_ || std::abs(place.y) > top) Boom();
+    object.Get<Body>()->SetGravityScale(WayOutOfReach(place));
+  }
+
+  // Behind the buttons and the banner no finger gets it, so it floats on out of the picture.
+  static float WayOutOfReach(Vec place) {
+    constexpr float gravity = 0.2;
+    const Vec point = MainCamera()->ToScreen(place);
+    const float way = QZCommon::OtherHelper::CheckoutScreenPosInUI(point, Global::BannerHeight()).y - point.y;
+    return way == 0 ? 0 : std::copysign(gravity, way);
+  }
+
+  bool IsUnder(Vec fingertip) const {
+    constexpr float size = 0.25;
+    return Length(object.Position() - fingertip) < object.Get<CircleCollider>()->Bounds().width / 2 + size;
   }
 
   void WhenMet(Ref<Collider> other) override { BoomByChance(other, 0.2); }
@@ -73,6 +88,7 @@ struct BubbleClearController : BaseController {
     paw_->leftOriginPosition = {-right - 2.5f, 0};
     paw_->rightOriginPosition = {right + 2.5f, 0};
     paw_->Init();
+    EnableTouchInput();
     co_await Until([this] { return popped_ == count_; });
     co_await FinishAfter(0s);
   }
@@ -88,6 +104,14 @@ struct BubbleClearController : BaseController {
       made->Init(right, {this, &BubbleClearController::CountPop});
       co_await 0.05s;
     }
+  }
+
+  void HandleFingerDown(const Finger& finger) override { HandleFingerUpdate(finger); }
+
+  // What the paw only brushes may slip away. What the finger is on bursts as soon as the paw is there.
+  void HandleFingerUpdate(const Finger& finger) override {
+    for (Ref<bubbleScript> bubble : bubbles_.All<bubbleScript>())
+      if (bubble->IsUnder(finger.WorldPoint())) After(0.1s, [bubble] { bubble->Boom(); });
   }
 
   void CountPop() {
