@@ -50,6 +50,13 @@ TEST_F(Capybara, StandsAsItsFirstClipBegins) {
   EXPECT_NEAR(other.Child("LegFrontNear").LocalAngles().z, 360 - 118, 0.01);
 }
 
+TEST_F(Capybara, APartThatNobodyHasSeenAppearsWhereItBelongs) {
+  Node leg = scene.Child("LegFrontNear");
+  leg.Hide(), puppet->Play("wave"), leg.Show();
+  puppet->GoTo(0.4s);
+  EXPECT_NEAR(leg.LocalAngles().z, 360 - 118, 0.01);
+}
+
 TEST_F(Capybara, ACopyStandsAsItsOriginalWasDrawn) {
   puppet->Play("wave");
   Frames(40);

@@ -58,7 +58,8 @@ struct Part {
   }
 
   Node thing;
-  Pose pose, before;  // as it stands, and as it stood when the last clip began
+  Pose pose, before;     // as it stands, and as it stood when the last clip began
+  bool wasShown = true;  // by then: else it appears where it belongs
   Shared<Vec> position, angles, scale;
   Shared<float> alpha;
   Shared<bool> isActive;
@@ -141,7 +142,7 @@ struct Stage {
   }
 
   void Blend() {
-    for (Part& part : parts) part.before = part.pose;
+    for (Part& part : parts) part.before = part.pose, part.wasShown = part.thing && part.thing.IsShown();
     blend = always > 0 ? blendFrames : 0;  // nobody has seen it yet
     TakePose();
   }
@@ -158,7 +159,8 @@ struct Stage {
     float share = 1 - float(blend) / blendFrames;
     for (size_t i = 0; i < parts.size(); i++) {
       bool isNear = Length(parts[i].before.move - poses[i].move) <= nearby;
-      parts[i].Take(blend > 0 && isNear ? parts[i].before.Toward(poses[i], share) : poses[i]);
+      bool glides = blend > 0 && isNear && parts[i].wasShown;
+      parts[i].Take(glides ? parts[i].before.Toward(poses[i], share) : poses[i]);
     }
   }
 

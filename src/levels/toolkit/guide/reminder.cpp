@@ -9,14 +9,8 @@ namespace {
 constexpr Seconds patience = 5s, betweenLooks = 0.2s;
 constexpr float someProgress = 0.01;
 
-bool IsSeen(Node thing) {
-  for (; thing && thing != Scene(); thing = thing.Parent())
-    if (!thing.IsShown()) return false;
-  return true;
-}
-
 bool IsAnyHandSeen() {
-  return std::ranges::any_of(Scene().All<GuideHand>(), [](Node hand) { return IsSeen(hand); });
+  return std::ranges::any_of(Scene().All<GuideHand>(), &Node::IsShown);
 }
 
 // From the thing all over the picture, so that the part of it that works passes everywhere.
@@ -53,7 +47,7 @@ class Reminder : public Component {
     if (HasHelped(move)) quiet_ = 0s, hand_.reset(), last_ = move;
     if (move.thing) place_ = move.thing.Position();
     if (quiet_ < patience || hand_) return;
-    if (IsSeen(move.thing) && !IsAnyHandSeen()) hand_ = Show(move);
+    if (move.thing.IsShown() && !IsAnyHandSeen()) hand_ = Show(move);
     else quiet_ = 0s;
   }
 
