@@ -1,4 +1,4 @@
-// A girl comes to the salon with the wind in her curls. They are combed, washed, dried and straightened, side by side.
+// A girl comes to the salon with the wind in her curls. They are combed, washed, dried and made to shine, side by side.
 #include "data/game_data.h"
 #include "game/camera_helper.h"
 #include "levels/care/face_model.h"
