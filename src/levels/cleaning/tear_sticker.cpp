@@ -17,7 +17,7 @@ struct FridgeTearStickerController : BaseController {
   void ShowGuide() {
     ViewController::ShowView("FixFingerGuide");
     if (Ref<FixFingerGuide> guide = ViewController::GetView<FixFingerGuide>("FixFingerGuide"))
-      guide->UpdateFixFingerGuide(GuideStep::WhiteRightUpFingerGuide, {-220, 200});
+      guide->UpdateFixFingerGuide(GuideStep::WhiteRightUpFingerGuide, {-5, 415});
   }
 };
 COMPONENT(FridgeTearStickerController);
