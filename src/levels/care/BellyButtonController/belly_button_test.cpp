@@ -7,6 +7,7 @@
 #include "engine/store/files.h"
 #include "foundation/resource_cipher.h"
 #include "levels/care/BellyButtonController/belly_tools.h"
+#include "levels/care/face_model.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -44,6 +45,12 @@ TEST_F(PigletLevel, TheGloveTellsWhenItHasComeAndWhenItMoves) {
   EXPECT_EQ(told, "there ");
   Press({0, 0}), Move({-0.8, 1});
   EXPECT_TRUE(told.starts_with("there moved "));
+}
+
+TEST_F(PigletLevel, IsPlayedOnWhereTheDrawingHasNoOutline) {
+  PlayAgain(0);
+  level.Child("Body").Get<BellyButtonModelInfoScript>()->svgHelper.duQiModel->svgPathList.clear();
+  EXPECT_TRUE(Soon(IsGuided));
 }
 
 TEST_F(PigletLevel, AnotherGloveIsWornOnlyIfItIsThere) {
