@@ -1,7 +1,9 @@
 // Something lies in pieces: a waffle, a map, a wooden lion. The player drags each piece to where it belongs.
 #include "engine/body.h"
 #include "engine/random.h"
+#include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -75,6 +77,9 @@ class PieItem : public Component {
     return Length(object.Position() - place) < object.Bounds().width / (variant_.isHard ? 4 : 2);
   }
 
+  bool IsPlaced() const { return !object.Get<PolygonCollider>(); }
+  void GoBack() { object.MoveTo(lies_, 0.3s); }
+
   Sequence Organize(Vec place) {
     SetHeld(false);
     collider_.Remove();
@@ -144,6 +149,7 @@ struct PieManager : BaseController {
   Sequence Play() override {
     ScatterPieces();
     if (variant_.isPhysical) PutUpWalls();
+    else object.Add<Stirring>()->whatIsWrong = [this] { return LaidWrong(Lying()); };
     OpenTouchInput();
     co_await PutTogether();
     picker_->DismissTouchInput();
@@ -206,7 +212,16 @@ struct PieManager : BaseController {
         if (variant_.rustles) PlaySound("roll_paper");
         piece->Release();
       }
+      if (variant_.isPhysical) continue;
+      if (const Node leaving = WhoMustLeave(Lying(), piece)) leaving.Get<PieItem>()->GoBack();
     }
+  }
+
+  std::vector<Laid> Lying() const {
+    std::vector<Laid> lying;
+    for (Ref<PieItem> piece : pieces_)
+      lying.push_back({piece, GetMatchPosition(piece->MatchPosName()), piece->IsPlaced()});
+    return lying;
   }
 
   void Take(Node piece) {

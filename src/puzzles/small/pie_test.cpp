@@ -1,4 +1,5 @@
 // Pieces that are dropped beside their places, swept up in passing, or let fall.
+#include "levels/toolkit/carry/pic_puzzle.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -28,6 +29,48 @@ INSTANTIATE_TEST_SUITE_P(Pie, PieceDrop,
                                          Aim{"SketchPuzzle", "Flipper", 0.9, true},
                                          Aim{"SketchPuzzle", "Flipper", 1.1, false}),
                          [](const auto& one) { return one.param.level + (one.param.fits ? "Near" : "Far"); });
+
+struct PieceTwice : InLevel, testing::WithParamInterface<const char*> {
+  PieceTwice() : InLevel(GetParam()) { Frames(60); }
+  std::vector<Node> pieces = level.Child("Pieces").Children();
+  std::map<std::string, Vec> lies;
+
+  Vec PlaceOf(Node piece) const {
+    if (Ref<PicPuzzle> own = piece.Get<PicPuzzle>()) return piece.Parent().ToWorld(own->targetPos);
+    return level.Child(piece.Name() + "_MatchPos").Position();
+  }
+  void Lay(Node piece, Vec place) {
+    const Vec grip = piece.Position();
+    Press(grip), Frames(20);
+    Move(grip + place - piece.Position()), Lift(), Frames(30);
+  }
+  bool Stirs(Node piece) const {
+    const Vec place = piece.Position();
+    for (int i = 0; i < 180; i++)
+      if (Frames(1); piece.Position() != place) return true;
+    return false;
+  }
+};
+
+TEST_P(PieceTwice, NoneStaysOnAnothersPlaceAndInAFullPictureTheWrongOnesStir) {
+  std::erase_if(pieces, [](Node piece) { return !piece.Get<Collider>(); });
+  const Node first = pieces[0], second = pieces[1];
+  const Vec heap = first.Position();
+  Lay(first, PlaceOf(second)), Lay(second, PlaceOf(second));
+  ExpectNear(second.Position(), PlaceOf(second));
+  ExpectNear(first.Position(), heap);
+  Lay(first, PlaceOf(second));
+  ExpectNear(first.Position(), heap);
+
+  for (size_t i = 4; i < pieces.size(); i++) Lay(pieces[i], PlaceOf(pieces[i]));
+  Lay(pieces[2], PlaceOf(pieces[3])), Lay(first, PlaceOf(first));
+  EXPECT_FALSE(Stirs(pieces[2]));
+  Lay(pieces[3], PlaceOf(pieces[2]));
+  EXPECT_TRUE(Stirs(pieces[2]) && Stirs(pieces[3]));
+  EXPECT_FALSE(Stirs(first));
+}
+INSTANTIATE_TEST_SUITE_P(Pie, PieceTwice, testing::Values("TreasureMap", "RoomPuzzle", "NineGridPuzzle"),
+                         [](const auto& level) { return level.param; });
 
 struct PieCrab : InLevel {
   PieCrab() : InLevel("Crab") {}

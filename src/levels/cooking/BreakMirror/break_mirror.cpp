@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float near = 0.3;  // a shard to its place
+constexpr float near = 0.6;  // a shard to its place: so far off it still looks right
 constexpr Rect withinReach{-4, -6.7, 7.8, 15.7};
 constexpr int inFrame = 2, fallen = 3;  // in which order shards are drawn
 

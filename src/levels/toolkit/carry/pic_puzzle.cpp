@@ -1,11 +1,12 @@
 #include "levels/toolkit/carry/pic_puzzle.h"
 
+#include "levels/toolkit/guide/stirring.h"
+
 constexpr int inTheHand = 100;
 
 PicPuzzle::PicPuzzle() {
-  Vec lies = FromScene("lies", object.LocalPosition());
   float tilt = FromScene("tilt", object.LocalAngles().z);
-  object.SetLocalPosition(lies);
+  object.SetLocalPosition(lies_);
   object.SetLocalAngles({.z = tilt});
 }
 
@@ -59,10 +60,23 @@ Sequence PicPuzzleBoard::PlaceAll() {
   }
   StayAboveBanner();
   onTake = {this, [](Node piece) { piece.Get<PicPuzzle>()->TouchStart(); }};
-  onDrop = {this, [](Node piece) { piece.Get<PicPuzzle>()->TouchUp(); }};
+  onDrop = {this, [this](Node piece) { Drop(piece.Get<PicPuzzle>()); }};
+  object.Add<Stirring>()->whatIsWrong = [this] { return LaidWrong(Lying()); };
   EnableTouchInput();
   co_await Until([this] { return unsettled_ == 0; });
   DismissTouchInput();
+}
+
+void PicPuzzleBoard::Drop(Ref<PicPuzzle> piece) {
+  piece->TouchUp();
+  if (const Node leaving = WhoMustLeave(Lying(), piece)) leaving.Get<PicPuzzle>()->GoBack();
+}
+
+std::vector<Laid> PicPuzzleBoard::Lying() const {
+  std::vector<Laid> lying;
+  for (Ref<PicPuzzle> piece : object.All<PicPuzzle>())
+    lying.push_back({piece, piece.Parent().ToWorld(piece->targetPos), !piece->IsLoose()});
+  return lying;
 }
 
 Node PicPuzzleBoard::Find(const Finger& finger) const { return First<PicPuzzle>(Pick(finger.position)); }

@@ -2,6 +2,7 @@
 #ifndef LEVELS_TOOLKIT_CARRY_PIC_PUZZLE_H
 #define LEVELS_TOOLKIT_CARRY_PIC_PUZZLE_H
 
+#include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
 
 // A piece. It is drawn in its place, and is loose as long as it has a box. Its places are seen from its parent.
@@ -21,6 +22,7 @@ class PicPuzzle : public Component {
   bool IsLoose() const { return bool(object.Get<BoxCollider>()); }
   void TouchStart();
   void TouchUp();
+  void GoBack() { object.LocalMoveTo(lies_, moveDuration); }  // to where it lay at first
 
  private:
   void BeforeFirstFrame() override;
@@ -28,6 +30,7 @@ class PicPuzzle : public Component {
   bool IsOverItsPlace() const;
   Sequence Settle();
 
+  Vec lies_ = FromScene("lies", object.LocalPosition());
   int baseOrder_ = 0;
   Vec baseScale_, baseAngles_;
 };
@@ -40,6 +43,8 @@ class PicPuzzleBoard : public Picker {
 
  private:
   Node Find(const Finger&) const override;
+  void Drop(Ref<PicPuzzle>);
+  std::vector<Laid> Lying() const;
   int unsettled_ = 0;
 };
 
