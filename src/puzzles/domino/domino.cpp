@@ -1,7 +1,6 @@
 // Rows of dominoes draw a figure. Aim the ball at where they begin, if need be by way of a wall: four in five must
 // fall. After a miss they stand up again. A category of its own, and six levels of the main collection.
 #include "engine/messages.h"
-#include "engine/time.h"
 #include "engine/toy.h"
 #include "foundation/res_manager.h"
 #include "game/game_config.h"
@@ -157,8 +156,7 @@ struct LevelDataMgr : BaseController {
   // The hand comes when nobody has pulled for a while, and again after that.
   Sequence Guide(Seconds quiet) {
     for (;; quiet = patience) {
-      for (Seconds since = GameTime(); GameTime() - since < quiet; co_await NextFrame)
-        if (!AllFingers().empty()) since = GameTime();
+      co_await Until(Untouched(quiet));
       Lasting hand = ShowSlideGuide(Child("Guide"), {0, -0.55}, Slide::Down, 0.26);
       co_await Until([] { return !AllFingers().empty(); });
     }

@@ -1,8 +1,9 @@
-// The player slides the ball into place and swipes it at the pins, as often as it takes to have all of them down. Each
-// round is the level anew, and three win it.
+// The player slides the ball into place and swipes it at the pins, or draws it like a sling, as often as it takes to
+// have all of them down. Each round is the level anew, and three win it.
 #include "engine/random.h"
 #include "engine/space.h"
 #include "engine/toy.h"
+#include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/props/judged_ball.h"
 #include "ui/finger_guides.h"
 
@@ -67,6 +68,14 @@ class BowlingBall : public JudgedBall {
     number_.SetSprite("Bowling/Round" + std::to_string(BowlingFinishNumber + 1));
     EnableTouchInput();
     if (BowlingFinishNumber == 0) ShowFingerGuideView();
+    Run(GuideWhoWonders());
+  }
+
+  Sequence GuideWhoWonders() {
+    for (;; co_await NextFrame) {
+      co_await Until(Untouched(5s));
+      if (state_ == State::Init && !ViewController::FindView("FixFingerGuide")) ShowFingerGuideView();
+    }
   }
 
   void ShowFingerGuideView() {
@@ -97,7 +106,8 @@ class BowlingBall : public JudgedBall {
     Vec way(std::clamp(pulled.x, -longestSlide, longestSlide), 0, pulled.z);
     state_ = std::abs(way.z) < shortestPull ? State::Init : State::WillMove;
     if (state_ == State::Init && Length(way) > deadZone) Slide(takenAt_ + way);
-    if (state_ == State::WillMove && Length(way) > flick) Throw(finger);
+    isPulledBack_ = way.z < 0;
+    if (state_ == State::WillMove && Length(way) > flick && !isPulledBack_) Throw(finger);
   }
 
   void HandleFingerUp(const Finger& finger) override {
@@ -114,7 +124,9 @@ class BowlingBall : public JudgedBall {
   void Throw(const Finger& finger) {
     isHeld_ = false;
     state_ = State::HasMoved;
-    Vec way = PointOf(finger, -MainCamera().Position().z) + Vec(0, 0, aimAhead) - object.Position();
+    Vec way = PointOf(finger, -MainCamera().Position().z) - object.Position();
+    if (isPulledBack_) way = -way;  // as from a sling
+    way.z += aimAhead;
     way.y = 0;
     body_->SetVelocity(Length(way) > 1e-5f ? way * (rushSpeed_ / Length(way)) : Vec());
     rolling_ = PlaySound("bowling_roll", Looping);
@@ -154,7 +166,7 @@ class BowlingBall : public JudgedBall {
 
   State state_ = State::Init;
   Vec start_, startAngles_, pressedAt_, takenAt_;
-  bool isHeld_ = false, hasVibrated_ = false, hasHitPin_ = false;
+  bool isHeld_ = false, isPulledBack_ = false, hasVibrated_ = false, hasHitPin_ = false;
   Lasting rolling_;
   Seconds rollLeft_{};  // before the countdown begins
 };

@@ -112,6 +112,19 @@ TEST_F(BowlingLevel, APinIsDownBeyondFiveDegreesWhicheverWayItLeans) {
   }
 }
 
+TEST_F(BowlingLevel, PulledBackItIsShotLikeASling) {
+  Swipe({0, -350});
+  Frames(10), Watch();
+  EXPECT_TRUE(BowlingFinishNumber == 1 || Standing().size() < 5);
+}
+
+TEST_F(BowlingLevel, TheHandComesBackWhenNobodyThrows) {
+  Press({}), Lift();
+  EXPECT_FALSE(ViewController::FindView("FixFingerGuide"));
+  Frames(320);
+  EXPECT_TRUE(ViewController::FindView("FixFingerGuide"));
+}
+
 TEST_F(BowlingLevel, AMissComesBackAfterASecondAndAHalfAndTheNextAfterThree) {
   LeaveOnePin().SetPosition({.x = 2});
   for (float seconds : {1.5f, 3.f}) {

@@ -1,6 +1,7 @@
 #include "levels/toolkit/guide/guides.h"
 
 #include "engine/objects/object.h"
+#include "engine/time.h"
 #include "ui/widgets/guide_hand.h"
 
 constexpr float drawnFor = 18;  // that size of a camera
@@ -40,4 +41,11 @@ Lasting ShowStrokeGuide(Node on, std::vector<Vec> way, Seconds time) {
 Lasting ShowPinchGuide(Node on, Vec place) {
   constexpr float forBothHands = 0.7;
   return Keep(on.CreateFrom("PinchGuide"), place, forBothHands * MainCamera()->Size() / drawnFor / on.WorldScale().x);
+}
+
+std::function<bool()> Untouched(Seconds forSoLong) {
+  return [=, since = GameTime()]() mutable {
+    if (!AllFingers().empty()) since = GameTime();
+    return GameTime() - since >= forSoLong;
+  };
 }
