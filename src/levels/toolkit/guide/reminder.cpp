@@ -9,9 +9,7 @@ namespace {
 constexpr Seconds patience = 5s, betweenLooks = 0.2s;
 constexpr float someProgress = 0.01;
 
-bool IsAnyHandSeen() {
-  return std::ranges::any_of(Scene().All<GuideHand>(), &Node::IsShown);
-}
+bool IsAnyHandSeen() { return std::ranges::any_of(Scene().All<GuideHand>(), &Node::IsShown); }
 
 // From the thing all over the picture, so that the part of it that works passes everywhere.
 std::vector<Vec> WayOver(Vec from, const NextMove& move) {
