@@ -6,7 +6,8 @@
 namespace {
 
 constexpr float margin = 62, across = 41, down = 38;  // around tiles and between them, in pixels
-constexpr float aboveFirst = 30, belowLast = 82;      // row of a page. Below stand the dots that tell where it is
+constexpr float aboveFirst = 30, belowLast = 82;      // row
+constexpr float overhang = 22;                        // of the buttons of one row, above the next
 constexpr float widest = 1.35f;                       // that a tile gets, seen from its height
 constexpr const char* cards[] = {"#C7E9E4", "#FDE0B8", "#DCD3F7", "#FBCBD1", "#BFE3F7", "#D4EDC7"};
 
@@ -107,6 +108,7 @@ void TileList::Init(int count, Callback<Ref<Tile>, int> fill) {
   if (isOnePage_ || (fewTilesGrow_ && count <= TilesPerPage())) FitAll();
   pages_->Init(CountPages(), {this, &TileList::FillPage});
   MeasureLastPage();
+  if (!pages_->IsHorizontal() && CountPages() > 1) AddDots();
 }
 
 void TileList::SetCount(int count) {
@@ -140,7 +142,8 @@ int TileList::CountPages() const { return (count_ + TilesPerPage() - 1) / TilesP
 
 void TileList::GoTo(int tile) {
   int row = tile % TilesPerPage() / columns_;
-  pages_->JumpTo(tile / TilesPerPage(), pages_->IsHorizontal() ? 0 : float(row) * rowLength_);
+  const float above = tile < columns_ ? 0 : overhang;
+  pages_->JumpTo(tile / TilesPerPage(), pages_->IsHorizontal() ? 0 : float(row) * rowLength_ + above);
 }
 
 void TileList::TurnBySwipes() {
@@ -175,16 +178,17 @@ Sequence TileList::FillPage(Node page, int number) {
     Callback<Ref<Tile>, int> fill = fill_;
     fill(tile, i);
   }
-  if (!pages_->IsHorizontal() && CountPages() > 1) AddDots(page, (end - first + columns_ - 1) / columns_);
 }
 
 void TileList::ShowDots(Node dotRoot) const {
   dotRoot.CreateFrom("PageDots").Child("Dots").Get<PageDots>()->Follow(pages_);
 }
 
-void TileList::AddDots(Node above, int rows) {
-  Node dots = above.CreateFrom("PageDots").Child("Dots");
-  dots.SetLocalPosition({0, -top_ - float(rows) * rowLength_ + down - belowLast});
+// Along the edge, beside the tiles
+void TileList::AddDots() {
+  const Rect window = pages_.Add<Area>()->Inside();
+  Node dots = object.CreateFrom("PageDots").Child("Dots");
+  dots.SetLocalPosition({window.x + window.width - margin / 2, window.Centre().y});
   dots.Get<PageDots>()->Follow(pages_);
 }
 

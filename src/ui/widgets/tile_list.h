@@ -54,7 +54,7 @@ class TileList : public Component {
   void Place(Node tile, int number) const;
   void OnBeginDrag();
   void OnEndDrag();
-  void AddDots(Node above, int rows);
+  void AddDots();
   float WindowLength() const;
 
   Ref<PagedList> pages_ = object.Add<PagedList>();
