@@ -77,11 +77,12 @@ TEST_F(RubbingWithATool, IsLookedAtWhenTheToolMovesOrInEveryFrame) {
   for (bool everyFrame : {false, true}) {
     Sequence soaping = foam->RubbedIn(0.9, {.with = brush, .everyFrame = everyFrame});
     Press({0, 0});
-    foam.Get<CoverageLayer>()->Finish(), Frames(2);
+    foam.Get<CoverageLayer>()->Finish(), Frames(30);
     EXPECT_EQ(soaping.IsRunning(), !everyFrame);
     Move({1, 0});
+    EXPECT_EQ(brush->IsInTurn(), !everyFrame) << "the last stroke may be finished";
+    Lift(), Frames(2);
     EXPECT_FALSE(soaping.IsRunning());
-    Lift();
   }
 }
 
