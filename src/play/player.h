@@ -41,7 +41,7 @@ class Player {
   void TapOn(Vec point);
   void Trace();
   void Follow();
-  void Copy(Node guide);
+  void FollowHand();
   void Drag();
   void DragOne(const std::string& name);
   Vec Goal(Node thing, size_t to);

@@ -90,17 +90,25 @@ void Player::Trace() {
 }
 
 void Player::Follow() {
-  const Node guide = Shown(Word(0));
+  if (Word(0) == "hand") return FollowHand();
   hand_.Wait(1.5s);  // for whatever still slides or shrinks
-  for (Ref<GuideHand> hand : guide.All<GuideHand>())
-    if (hand.IsShown() && hand->Way().size() > 1) return Copy(hand);
   TapOn(PointOf(Shown(Word(0))));
 }
 
-void Player::Copy(Node guide) {
+// Whichever guide it belongs to
+void Player::FollowHand() {
+  Ref<GuideHand> guide;
+  auto isSeen = [&] {
+    const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
+    auto found = std::ranges::find_if(hands, &Node::IsShown);
+    guide = found == hands.end() ? nullptr : *found;
+    return bool(guide);
+  };
+  if (!Until(patience, isSeen)) throw Failure{"no hand shows what to do"};
   const Ref<Camera> camera = inside::Object::Must(guide).isOnScreen ? CameraNamed("UICamera") : MainCamera();
-  std::vector<Vec> way = guide.Get<GuideHand>()->Way();
+  std::vector<Vec> way = guide->Way();
   for (Vec& point : way) point = camera->ToScreen(guide.ToWorld(point));
+  hand_.Wait(0.5s);  // it looks
   hand_.Press(way[0]);
   for (Vec point : std::span(way).subspan(1)) hand_.MoveTo(point, slowly);
   hand_.Wait(0.1s);

@@ -33,7 +33,8 @@
 //   match Targets                 picks toys in threes as long as a card there asks for one, and clears away what is
 //                                 in the way
 //   seek Card in Items            scrolls sideways to the one that is called like what the card shows, and taps it
-//   follow Pointer                does what that hand of a guide shows: a tap or a stroke
+//   follow Pointer                taps where that hand of a guide points
+//   follow hand                   does what the hand over a level shows: a tap or a stroke
 //   type Mochi                    on the keyboard
 //   win                           the level that is played, as its own script does it
 //   meddle 7 3 Cup Balls/*        from now on a second hand plays, too, as second_hand.h tells, with the seed 7. The
