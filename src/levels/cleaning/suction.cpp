@@ -1,5 +1,6 @@
 #include "levels/cleaning/suction.h"
 
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/props/decoration.h"
 
 Sequence Suction::SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump) {
@@ -9,6 +10,10 @@ Sequence Suction::SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump) {
   lump_ = lump;
   Lasting turn = head_->Turn();
   head_->SetTouchDownAndTouchUpCallback({this, &Suction::Suck}, {this, &Suction::SwitchOff});
+  Lasting reminder = Remind([this] {
+    if (rubbish_.empty()) return NextMove();
+    return NextMove{.thing = head_, .way = rubbish_[0].Position() - object.Position(), .done = float(rubbish_.size())};
+  });
   Sequence sucking = SuckOnTheWay();
   co_await Until([this] { return isDone_; });
   sucking.Stop();

@@ -1,5 +1,7 @@
 #include "levels/makeup/palette_repair.h"
 
+#include "levels/toolkit/guide/reminder.h"
+
 namespace {
 
 constexpr float offstage = -15;  // also on a tablet
@@ -36,6 +38,13 @@ Sequence PaletteRepair::ClipBlocks() {
   Lasting turn = tweezers_->Turn();
   Node grip = tweezers_.Child("Grip");
   std::vector<Awaitable> falling;
+  Lasting reminder = Remind([=, this] {
+    const Node held = grip.ChildCount() > 0 ? grip.Child(0) : Node();
+    if (!held && blocks_.ChildCount() == 0) return NextMove();
+    const Vec way =
+        held ? ShadeOf(held).vessel.Position() - held.Position() : blocks_.Child(0).Position() - grip.Position();
+    return NextMove{.thing = tweezers_, .way = way, .done = float(blocks_.ChildCount()) + (held ? 0.5f : 0)};
+  });
   while (blocks_.ChildCount() > 0) {
     co_await tweezers_->Moved();
     Node block = FirstNear(grip.Position(), blocks_.Children(), 0.5);
@@ -44,7 +53,7 @@ Sequence PaletteRepair::ClipBlocks() {
     block.LocalMoveTo(Vec(), 0.25s);
     Awaitable shutting = After(0.05s, [this] { ShutTweezers(true); });
 
-    Shade shade = *std::ranges::find_if(shades_, [=](const Shade& one) { return block.NameContains(one.slot.Name()); });
+    const Shade& shade = ShadeOf(block);
     do co_await tweezers_->Moved();
     while (!IsNear(block.Position(), shade.vessel, 0.6));
     shutting.Stop();
@@ -52,6 +61,10 @@ Sequence PaletteRepair::ClipBlocks() {
     falling.push_back(Gather(block, shade));
   }
   co_await AllOf(falling);
+}
+
+const PaletteRepair::Shade& PaletteRepair::ShadeOf(Node block) const {
+  return *std::ranges::find_if(shades_, [=](const Shade& shade) { return block.NameContains(shade.slot.Name()); });
 }
 
 void PaletteRepair::ShutTweezers(bool isShut) {
@@ -82,8 +95,10 @@ Sequence PaletteRepair::BrushOffPowder(Seconds after) {
 Sequence PaletteRepair::ScrubToFoam() {
   Lasting turn = toothbrush_->Turn();
   Node lather = toothbrush_.Child("Lather");
+  Lasting reminder = Remind([=, this] { return NextMove{toothbrush_, water_.Position() - lather.Position()}; });
   do co_await toothbrush_->Moved();
   while (!IsNear(lather.Position(), water_, 0.8));
+  reminder.Stop();
   lather.Show();
   water_.Add<CoverageLayer>()->WipeOff();
   foam_.Show();
@@ -167,13 +182,16 @@ Sequence PaletteRepair::StampPans() {
     if (Node imprint = shade.pan.Child("Imprint")) left.push_back(imprint);
   co_await stamp_->ComeIn();
   while (!left.empty()) {
-    Lasting turn = stamp_->Turn();
+    Lasting turn = stamp_->Turn(),
+            reminder =
+                Remind([&, this] { return NextMove{stamp_, left[0].Position() + stampHeight - stamp_.Position()}; });
     Node imprint;
     while (!imprint) {
       co_await stamp_->Moved();
       imprint = FirstNear(stamp_.Position() - stampHeight, left, 0.5);
     }
     turn.Stop();
+    reminder.Stop();
     std::erase(left, imprint);
     co_await PressStamp(imprint);
     Awaitable tick = Tick(Mark::Down);
@@ -198,8 +216,13 @@ Sequence PaletteRepair::GlueSlots() {
   case_.MoveTo(Vec(), slide);
   case_.Child("Swatches").Show();
   co_await glue_->ComeIn();
-  Lasting turn = glue_->Turn();
-  for (std::vector<Node> left = case_.Child("GlueSpots").Children(); !left.empty();) {
+  std::vector<Node> left = case_.Child("GlueSpots").Children();
+  Lasting turn = glue_->Turn(),
+          reminder = Remind([&, this] {
+            return NextMove{
+                .thing = glue_, .way = left[0].Position() - glue_.Position() - glue_->tip, .done = float(left.size())};
+          });
+  while (!left.empty()) {
     co_await glue_->Moved();
     while (Node spot = SpotUnder(glue_.Position() + glue_->tip, left)) {
       std::erase(left, spot);
@@ -209,6 +232,7 @@ Sequence PaletteRepair::GlueSlots() {
     }
   }
   turn.Stop();
+  reminder.Stop();
   case_.MoveTo({table_.middle, 1.5}, slide);
   SlideIn(pans_, {table_.middle, -5.01});
   co_await glue_->Leave();
@@ -261,6 +285,11 @@ Sequence PaletteRepair::CarryEach(Node Shade::* thing, Node Shade::* place, floa
   };
   hand_->onMove = {this, look};
   hand_->Init();
+  Lasting reminder = Remind([&] {
+    if (left.empty()) return NextMove();
+    const Node next = left[0].*thing;
+    return NextMove{next, (left[0].*place).Position() - next.Position()};
+  });
   co_await Until([&] { return left.empty(); });
   hand_->Unload();
 }

@@ -48,6 +48,7 @@ class PaletteRepair : public BaseController {
 
  private:
   Sequence Gather(Node block, Shade);
+  const Shade& ShadeOf(Node block) const;
   void ShutTweezers(bool isShut);
   Sequence CrushBlocks();
   Sequence Crush(Shade);

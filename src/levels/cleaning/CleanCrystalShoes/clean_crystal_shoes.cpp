@@ -1,6 +1,7 @@
 // A crystal shoe was lost on the palace stairs. The player foams and rinses it, oils and polishes it, and puts its
 // ornament back.
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -50,7 +51,7 @@ struct CleanCrystalShoesController : BaseController {
   }
 
   Sequence LetGoAt(Ref<Tool> tool, Vec place) {
-    Lasting turn = tool->Turn();
+    Lasting turn = tool->Turn(), reminder = Remind([=] { return NextMove{tool, place - tool.Position()}; });
     for (;;) {
       if (!co_await tool->Used()) continue;
       tool.StopMoving();  // it stays tilted
