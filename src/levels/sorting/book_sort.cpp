@@ -1,4 +1,7 @@
 // Books stand out of order. Drag one along its shelf, and those that it passes slide into the gap that it has left.
+#include <ranges>
+
+#include "levels/sorting/let_go_on.h"
 #include "levels/toolkit/carry/picker.h"
 
 namespace {
@@ -16,7 +19,8 @@ class BookShelf : public BaseController {
 
   virtual void Arrange() = 0;
   virtual void MakeRoomFor(Node held) = 0;
-  virtual bool CheckShelves() = 0;  // true: all is in order
+  virtual void LandOn(Node /*held*/) {}  // it may take another place than the gap
+  virtual bool CheckShelves() = 0;       // true: all is in order
 
   Sequence Play() override {
     Arrange();
@@ -31,6 +35,7 @@ class BookShelf : public BaseController {
 
       co_await hand_->Dropped();
       hand_->DismissTouchInput();
+      LandOn(book);
       co_await book.MoveTo(gap_, slideTime);
       book.SetLayer(Layer::Bottom);
       if (IsInPlace(book) && CheckShelves()) break;
@@ -93,6 +98,7 @@ struct MultiBookSort : BookShelf {
   const std::vector<Vec> initPos_ = FromScene("initPos");
   const Seconds waitTime_ = FromScene("waitTime", 0.5s);  // over a book of another shelf
   const Vec bookSize_ = books_.Child(0).SpriteSize();
+  std::vector<Node> passed_;  // by the book in the hand, on the gap's shelf
   Node hovered_;
   Seconds hoverTime_ = 0s;
   Seconds frameTime_ = 0s;
@@ -111,8 +117,10 @@ struct MultiBookSort : BookShelf {
       Vec way = book.Position() - held.Position();
       if (std::abs(way.x) >= bookSize_.x / 2 || std::abs(way.y) >= bookSize_.y / 2) continue;
       bool isOtherShelf = std::abs(book.Position().y - gap_.y) > bookSize_.y / 2;
-      if (!isOtherShelf || HasHoveredOver(book)) Run(Swap(book));
-      return;
+      if (isOtherShelf && !HasHoveredOver(book)) return;
+      if (isOtherShelf) passed_.clear();
+      else passed_.push_back(book);
+      return Run(Swap(book));
     }
   }
 
@@ -122,6 +130,26 @@ struct MultiBookSort : BookShelf {
     if (hoverTime_ < waitTime_) return false;
     hovered_ = {};
     return true;
+  }
+
+  // Over a book of another shelf the two change places, and no others.
+  void LandOn(Node held) override {
+    const std::vector<Node> passed = std::exchange(passed_, {});
+    const std::vector<Node> books = books_.Children();
+    std::vector<Rect> places;
+    for (Node book : books) places.push_back(Rect::Around(book == held ? gap_ : book.Position(), bookSize_));
+    const int place = LetGoOn(places, Rect::Around(held.Position(), bookSize_));
+    if (place < 0 || std::abs(places[place].Centre().y - gap_.y) <= bookSize_.y / 2) return;
+    if (!books[place].Get<Collider>()->IsEnabled()) return;
+    for (Node book : passed | std::views::reverse) Return(book);
+    Run(Swap(books[place]));
+  }
+
+  void Return(Node book) {
+    const Vec seen = book.Position();
+    for (Tween slide : Tween::Changing(book)) slide.Complete();
+    Run(GiveWay(book, Layer::Top));
+    book.SetPosition(seen);
   }
 
   // It may complete its new row, but never the last: the book in the hand lands after it.

@@ -1,4 +1,4 @@
-// What the scripts of the books, socks and hooks can't tell: the moves that must not count.
+// What the scripts of the books, socks and hooks can't tell: quick and careless moves, and those that must not count.
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -16,14 +16,37 @@ struct SortingBooks : Sorting {
   SortingBooks() : Sorting("NumberBookSort") {}
 };
 
-TEST_F(SortingBooks, ABookOfAnotherShelfGivesWayOnlyAfterAHover) {
+TEST_F(SortingBooks, ABookOfAnotherShelfGivesWayAfterAHoverOrToOneThatIsLetGoOnIt) {
   const Vec from = At("Apple1"), to = At("Star1");
   ASSERT_NE(from.y, to.y);
   Press(from), Move(to), Frames(20), Move(from), Lift(), Frames(20);
   ExpectNear(At("Star1"), to);
-  Press(from), Move(to), Frames(15), Lift(), Frames(20);  // the count goes on
+  Press(from), Move(to), Frames(25);  // the count goes on
   ExpectNear(At("Star1"), from);
+  Lift(), Frames(20);
   ExpectNear(At("Apple1"), to);
+
+  Press(to), Flick(from + Vec(0.5, -1)), Frames(20);
+  ExpectNear(At("Star1"), to);
+  ExpectNear(At("Apple1"), from);
+  Press(from), Flick((from + to) / 2), Frames(20);
+  ExpectNear(At("Apple1"), from);
+}
+
+TEST_F(SortingBooks, ThoseOnTheWayToAnotherShelfStayWhereTheyWere) {
+  const std::vector<Node> books = level.Child("Objects").Children();
+  auto places = [&] {
+    std::vector<Vec> all;
+    for (Node book : books) all.push_back(book.Position());
+    return all;
+  };
+  std::vector<Vec> should = places();
+  const int held = level.Child("Apple3").Index(), other = level.Child("Flower1").Index();
+  Press(should[held]);
+  for (float share : {0.1f, 0.2f, 0.3f, 0.5f}) Move(should[held] + (should[other] - should[held]) * share), Frames(2);
+  Flick(should[other]), Frames(20);
+  std::swap(should[held], should[other]);
+  for (size_t i = 0; i < books.size(); i++) ExpectNear(places()[i], should[i]);
 }
 
 struct Shelving {
@@ -69,6 +92,30 @@ struct SortingSocks : Sorting {
     Press(sock.Position() + grip), Move(to + grip), Lift();
   }
 };
+
+struct PairsOfSocks : Sorting, testing::WithParamInterface<const char*> {
+  PairsOfSocks() : Sorting(GetParam()) {}
+};
+
+// And only that one, also where each sock has a peg of its own.
+TEST_P(PairsOfSocks, OneChangesWithThatOfItsSideWhereverItIsLetGoOnThePair) {
+  std::vector<Node> left, right;
+  for (Node sock : level.Child("Clamps").All<Collider>()) (sock.NameContains("_1") ? right : left).push_back(sock);
+  auto let = [this](Node sock, Node on) {
+    Press(sock.Bounds().Centre()), Flick(on.Bounds().Centre() + Vec(0.2, -0.3)), Frames(20);
+  };
+  for (Node below : {left[1], right[1]}) {
+    const Node home = left[0].Parent(), goal = left[1].Parent(), other = right[0].Parent();
+    let(left[0], below);
+    EXPECT_EQ(left[0].Parent(), goal);
+    EXPECT_EQ(left[1].Parent(), home);
+    EXPECT_EQ(right[0].Parent(), other);
+    let(left[0], left[1]);  // and back
+    EXPECT_EQ(left[0].Parent(), home);
+  }
+}
+INSTANTIATE_TEST_SUITE_P(, PairsOfSocks, testing::Values("SocksSort", "SocksSort2", "SocksSort3", "SocksSort4"),
+                         [](const auto& level) { return level.param; });
 
 TEST_F(SortingSocks, NoPairIsWholeAtFirstAndCatchingTheLastSockLosesNoWin) {
   const std::vector<Node> clamps = level.Child("Clamps").Children();

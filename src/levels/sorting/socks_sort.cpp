@@ -1,5 +1,7 @@
-// The socks hang in odd pairs. Drag one onto another of its side to swap them, until each hangs beside its partner.
+// The socks hang in odd pairs. Drag one onto another pair, and it changes places with the one of its side there, until
+// each hangs beside its partner.
 #include "engine/random.h"
+#include "levels/sorting/let_go_on.h"
 #include "levels/sorting/sorting_pickers.h"
 
 namespace {
@@ -74,12 +76,26 @@ struct SocksSortController : BaseController {
     std::vector<Node>& side = SideOf(sock);
     auto found = std::ranges::find_if(
         side, [=](Node other) { return other != sock && Length(other.Position() - sock.Position()) < reach; });
-    if (found == side.end()) return Run(Settle(sock));
+    if (found == side.end()) found = side.begin() + PairUnder(sock);
+    if (*found == sock) return Run(Settle(sock));
     Node displaced = *found;
     Exchange(*std::ranges::find(side, sock), *found);
     Run(Settle(sock));
     Run(Settle(displaced));
     PlaySound("sticker_1");
+  }
+
+  // It may lie on either of the two. Beside them all it keeps its place.
+  int PairUnder(Node sock) {
+    std::vector<Rect> places;
+    for (const std::vector<Node>* side : {&left_, &right_})
+      for (Node other : *side) {
+        const Vec way = other.Parent().Position() - other.Position();  // home
+        const Rect now = other.Bounds();
+        places.push_back({now.x + way.x, now.y + way.y, now.width, now.height});
+      }
+    const int place = LetGoOn(places, sock.Bounds());
+    return place < 0 ? int(std::ranges::find(SideOf(sock), sock) - SideOf(sock).begin()) : place % int(left_.size());
   }
 
   Sequence Settle(Node sock) {

@@ -1,5 +1,6 @@
-// Eight juices stand mixed in a stall. Hold a bottle over another one, and they change places, until the three of each
-// juice share a shelf.
+// Eight juices stand mixed in a stall. Let a bottle go on another one, or hold it there, and they change places, until
+// the three of each juice share a shelf.
+#include "levels/sorting/let_go_on.h"
 #include "levels/toolkit/carry/picker.h"
 
 namespace {
@@ -26,6 +27,7 @@ struct JuiceBottle : BaseController {
       picker_->EnableTouchInput();
       Node bottle = co_await picker_->Dropped();
       picker_->DismissTouchInput();
+      if (Node other = BottleBelow(bottle)) Run(Swap(bottle, other));
       co_await SlideHome(bottle);
       LightAreas();
     } while (!std::ranges::all_of(areas_.Children(), [this](Node area) { return IsComplete(area); }));
@@ -48,6 +50,14 @@ struct JuiceBottle : BaseController {
     for (Node other : CollidersTouching(held.Get<Collider>(), {.except = held}))
       if (reach.Contains(other.Position())) return other;
     return {};
+  }
+
+  // That whose place it covers more than its own
+  Node BottleBelow(Node dropped) const {
+    std::vector<Rect> places;
+    for (Vec home : homes_) places.push_back(Rect::Around(home, dropped.SpriteSize()));
+    const int place = LetGoOn(places, dropped.Bounds());
+    return place < 0 || place == dropped.Index() ? Node() : objects_.Child(place);
   }
 
   Sequence Swap(Node held, Node other) {

@@ -20,6 +20,14 @@ TEST_F(JuiceStall, TheCountGoesOnAfterAGapAndBeginsAnewOverAnotherBottle) {
   ExpectNear(held.Position(), ofSecond);
 }
 
+TEST_F(JuiceStall, ABottleThatIsLetGoOnAnotherTakesItsPlace) {
+  Node held = level.Child("Kiwi1"), other = level.Child("Lemon1");
+  const Vec home = held.Position(), ofOther = other.Position();
+  Press(home), Flick(ofOther + Vec(0.3, -0.5)), Frames(20);
+  ExpectNear(held.Position(), ofOther);
+  ExpectNear(other.Position(), home);
+}
+
 TEST_F(JuiceStall, ASecondFingerHoldsUpTheBottleTheCountAndTheRelease) {
   Node held = level.Child("Kiwi1"), other = level.Child("Lemon1");
   const Vec home = held.Position(), ofOther = other.Position();
