@@ -103,6 +103,14 @@ TEST_F(Nuts, OnlyTheGuidedNutsAnswerAtFirst) {
   EXPECT_GT(HeightOfBolt(8), 0);
 }
 
+TEST_F(Nuts, TapsDuringAMoveWaitForItsEnd) {
+  Tap(6), Tap(2);
+  for (int nut : {3, 6, 0, 3}) Tap(nut, 5);
+  Frames(120);
+  EXPECT_TRUE(HasBolt(6) && HasBolt(3));
+  EXPECT_FALSE(HasBolt(0));
+}
+
 TEST_F(Nuts, AnAdOpensTheNutForAnyColourUntilTheReplayWhichAlsoStopsAFlight) {
   Tap(6), Tap(2), Tap(0), Tap(9);
   EXPECT_FALSE(HasBolt(9));

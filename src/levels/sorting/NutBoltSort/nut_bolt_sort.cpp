@@ -1,5 +1,7 @@
 // The bolts of a toy sit in the wrong nuts. A tap screws one out, another sends it to the empty nut, if that has its
 // colour. One nut takes any bolt, and an ad opens it.
+#include <deque>
+
 #include "foundation/res_manager.h"
 #include "game/ads_play_controller.h"
 #include "levels/sorting/NutBoltSort/nut_board.h"
@@ -73,7 +75,8 @@ struct NutBoltSortController : BaseController {
   NutBoard board_, atStart_;
   std::vector<Ref<Bolt>> bolts_;
   int lifted_ = none;  // the nut whose bolt is up
-  Sequence move_;      // meanwhile no tap counts
+  Sequence move_;
+  std::deque<int> nextTaps_;  // made during a move: they wait for its end
   int useAnyColorNut_ = 0;
 
   std::vector<int> guidedTaps_;  // that are still to come
@@ -152,6 +155,7 @@ struct NutBoltSortController : BaseController {
 
   void SetUp() {
     move_.Stop();
+    nextTaps_.clear();
     board_ = atStart_;
     lifted_ = none;
     for (int nut = 0; nut < board_.AnyColorNut(); nut++)
@@ -169,9 +173,21 @@ struct NutBoltSortController : BaseController {
   // ---- Moves
 
   void HandleFingerDown(const Finger& finger) override {
-    if (move_.IsRunning()) return;
     const std::vector<Ref<Collider>> hits = Pick(finger.position);
     const int nut = hits.empty() ? none : hits[0].Index();
+    if (!move_.IsRunning()) return Choose(nut);
+    constexpr int twoOfAMove = 2;  // whoever drums on the glass isn't answered for minutes
+    if (nextTaps_.size() < twoOfAMove) nextTaps_.push_back(nut);
+  }
+
+  void EveryFrame(Seconds) override {
+    if (move_.IsRunning() || nextTaps_.empty()) return;
+    const int nut = nextTaps_.front();
+    nextTaps_.pop_front();
+    Choose(nut);
+  }
+
+  void Choose(int nut) {
     if (!guidedTaps_.empty()) {
       if (nut != guidedTaps_[0]) return;
       guidedTaps_.erase(guidedTaps_.begin());
@@ -206,6 +222,7 @@ struct NutBoltSortController : BaseController {
 
   Sequence Win() {
     DismissTouchInput();
+    nextTaps_.clear();
     EventLogger::LogToAll("FinishColorNuts", {{"level", GameController::CurrentLevelIndex()},
                                               {"levelId", GameController::CurrentLevelId()},
                                               {"useColorNuts", useAnyColorNut_}});
