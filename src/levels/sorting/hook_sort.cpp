@@ -3,6 +3,7 @@
 
 #include "engine/body.h"
 #include "levels/sorting/sorting_pickers.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "services/vibration.h"
 
 namespace {
@@ -19,10 +20,14 @@ class HookBoard : public BaseController {
   virtual void Take(Ref<Body>) = 0;
   virtual Sequence LetGo(Ref<Body>) = 0;
   virtual bool IsInOrder() const = 0;
+  virtual std::vector<Node> Misplaced() const = 0;  // once all hang
 
   Sequence HangAll(Ref<KeychainDragScript> hand) {
     hand_ = hand;
     SetUp();
+    object.Add<Stirring>()->whatIsWrong = [this] {
+      return heap_.ChildCount() == 0 ? Misplaced() : std::vector<Node>();
+    };
     do co_await hung_.Next();
     while (hand_->Held() || !IsInOrder());
     hand_->Unload();
@@ -127,13 +132,26 @@ struct KeychainSortingController : HookBoard {
   enum Way { Grow, Shrink };
   bool IsInOrder() const override { return DoBothRows(Grow) || DoBothRows(Shrink); }
 
-  bool DoBothRows(Way way) const {
-    auto holds = [](Node hook, std::string name) { return hook.ChildCount() == 1 && hook.Child(0).Name() == name; };
+  bool DoBothRows(Way way) const { return heap_.ChildCount() == 0 && OutOfLine(way).empty(); }
+
+  // All that hang where another one belongs
+  std::vector<Node> OutOfLine(Way way) const {
+    std::vector<Node> wrong;
+    auto look = [&](Node hook, const std::string& name) {
+      for (Node keychain : hook.Children())
+        if (keychain.Name() != name) wrong.push_back(keychain);
+    };
     for (size_t i = 0; i < catHooks_.size(); i++) {
       std::string size = std::to_string(way == Grow ? i + 1 : catHooks_.size() - i);
-      if (!holds(catHooks_[i], "cat" + size) || !holds(dogHooks_[i], "dog" + size)) return false;
+      look(catHooks_[i], "cat" + size);
+      look(dogHooks_[i], "dog" + size);
     }
-    return true;
+    return wrong;
+  }
+
+  // By the way that is nearer
+  std::vector<Node> Misplaced() const override {
+    return std::min(OutOfLine(Grow), OutOfLine(Shrink), [](auto& a, auto& b) { return a.size() < b.size(); });
   }
 };
 COMPONENT(KeychainSortingController);
@@ -196,18 +214,16 @@ struct KitchenWareController : HookBoard {
         .Of(picture);
   }
 
-  bool IsInOrder() const override { return AreAllHung() && !DoNeighboursOverlap(); }
+  bool IsInOrder() const override { return heap_.ChildCount() == 0 && Misplaced().empty(); }
 
-  bool AreAllHung() const {
-    return std::ranges::all_of(hooks_, [](Node hook) { return hook.ChildCount() == 1; }) &&
-           std::ranges::all_of(reservedHooks, [&](int i) { return hooks_[i].NameContains(hooks_[i].Child(0).Name()); });
-  }
-
-  bool DoNeighboursOverlap() const {
+  std::vector<Node> Misplaced() const override {
+    std::vector<Node> wrong;
+    for (int i : reservedHooks)
+      if (Node utensil = hooks_[i].Child(0); !hooks_[i].NameContains(utensil.Name())) wrong.push_back(utensil.Child(0));
     for (size_t i = 0; i + 1 < hooks_.size(); i++)
       for (Node touched : CollidersTouching(hooks_[i].Child(0).Get<Collider>()))
-        if (touched.Parent() == hooks_[i + 1]) return true;
-    return false;
+        if (touched.Parent() == hooks_[i + 1]) wrong.push_back(touched.Child(0));
+    return wrong;
   }
 };
 COMPONENT(KitchenWareController);
