@@ -117,10 +117,13 @@ struct MultiBookSort : BookShelf {
       Vec way = book.Position() - held.Position();
       if (std::abs(way.x) >= bookSize_.x / 2 || std::abs(way.y) >= bookSize_.y / 2) continue;
       bool isOtherShelf = std::abs(book.Position().y - gap_.y) > bookSize_.y / 2;
-      if (isOtherShelf && !HasHoveredOver(book)) return;
-      if (isOtherShelf) passed_.clear();
-      else passed_.push_back(book);
-      return Run(Swap(book));
+      if (isOtherShelf) {
+        if (HasHoveredOver(book)) Trade(book);
+      } else {
+        passed_.push_back(book);
+        Run(Swap(book));
+      }
+      return;
     }
   }
 
@@ -132,17 +135,20 @@ struct MultiBookSort : BookShelf {
     return true;
   }
 
-  // Over a book of another shelf the two change places, and no others.
   void LandOn(Node held) override {
-    const std::vector<Node> passed = std::exchange(passed_, {});
     const std::vector<Node> books = books_.Children();
     std::vector<Rect> places;
     for (Node book : books) places.push_back(Rect::Around(book == held ? gap_ : book.Position(), bookSize_));
     const int place = LetGoOn(places, Rect::Around(held.Position(), bookSize_));
-    if (place < 0 || std::abs(places[place].Centre().y - gap_.y) <= bookSize_.y / 2) return;
-    if (!books[place].Get<Collider>()->IsEnabled()) return;
-    for (Node book : passed | std::views::reverse) Return(book);
-    Run(Swap(books[place]));
+    const bool isOtherShelf = place >= 0 && std::abs(places[place].Centre().y - gap_.y) > bookSize_.y / 2;
+    if (isOtherShelf && books[place].Get<Collider>()->IsEnabled()) Trade(books[place]);
+    passed_.clear();
+  }
+
+  // Between two shelves only two books change places. Those on the way stand where they stood.
+  void Trade(Node book) {
+    for (Node passed : std::exchange(passed_, {}) | std::views::reverse) Return(passed);
+    Run(Swap(book));
   }
 
   void Return(Node book) {
