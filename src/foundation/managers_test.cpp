@@ -181,6 +181,8 @@ TEST_F(ManagersTest, ToolsStayOnTheScreen) {
   EXPECT_TRUE(OtherHelper::ChenkOutToolPos({500, 1921}));
   EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, -1}, 180), Vec(10, 180));
   EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, 1900}, 180), Vec(10, 1920 - 257));
+  SetScreen(540, 960);  // the buttons are half as high there
+  EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, 950}, 90), Vec(10, 960 - 257 / 2.f));
   SetScreen(1125, 2436);
 }
 

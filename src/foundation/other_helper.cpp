@@ -10,7 +10,9 @@ Vec OtherHelper::CheckoutToolPos(Vec position, Rect area) {
 }
 
 Rect OtherHelper::ScreenInUI(float bannerHeight) {
-  return {0, bannerHeight, Screen().width, Screen().height - TOP_UI_BOTTOM_HEIGHT - bannerHeight};
+  constexpr float low = 1920;
+  const float buttons = TOP_UI_BOTTOM_HEIGHT * std::min(Screen().height / low, 1.f);
+  return {0, bannerHeight, Screen().width, Screen().height - buttons - bannerHeight};
 }
 
 bool OtherHelper::ChenkOutToolPos(Vec position) {

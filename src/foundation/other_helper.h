@@ -8,7 +8,7 @@ namespace QZCommon {
 
 class OtherHelper : public Singleton<OtherHelper> {
  public:
-  static constexpr float TOP_UI_BOTTOM_HEIGHT = 257;  // what the upper buttons take, in pixels
+  static constexpr float TOP_UI_BOTTOM_HEIGHT = 257;  // what the upper buttons take, in pixels; less on a low screen
 
   // The nearest point within the area, in pixels; its depth stays.
   static Vec CheckoutToolPos(Vec position, Rect area = Screen());
