@@ -59,7 +59,8 @@ void PickingMushroomsDragScript::HandleFingerUp(const Finger&) {
 void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
   if (!finger.isAlone) return;
   isTouchDown_ = true;
-  currentMushroomObj_ = First<Collider>(Pick(finger.position));
+  pressed_ = currentMushroomObj_ = First<Collider>(Pick(finger.position));
+  pressedAt_ = finger.position;
   touchDownCallback_();
 }
 
@@ -73,5 +74,12 @@ void PickingMushroomsHardDragScript::HandleFingerUpdate(const Finger& finger) {
 void PickingMushroomsHardDragScript::HandleFingerUp(const Finger& finger) {
   if (!std::exchange(isTouchDown_, false)) return;
   touchUpCallback_();
+  if (HasDrawnIntoBasket(finger)) currentMushroomObj_ = pressed_;
   if (const Node item = std::exchange(currentMushroomObj_, {}); item && finger.isLifted) mushroomCallback_(item);
+}
+
+// Who scrolls goes sideways, wherever that ends.
+bool PickingMushroomsHardDragScript::HasDrawnIntoBasket(const Finger& finger) const {
+  const Vec way = finger.position - pressedAt_;
+  return basket && basket.Bounds().Contains(finger.WorldPoint()) && -way.y > std::abs(way.x);
 }
