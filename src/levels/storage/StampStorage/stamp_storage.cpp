@@ -6,13 +6,14 @@
 namespace {
 
 constexpr float descent = 9.79, descentSpeed = 2.5, lowestLetter = -8;
-constexpr Vec inBox{-0.05, 5.03};
+constexpr Vec inBox{-0.05, 5.03};  // when that is down
 
 // Letters are called "Letter_3", and their first part is the spot for "Stamp_3".
 struct StampStorage : PutAwayBoard {
   Node box_ = Child("Box");
   Ref<Puppet> snail_ = Child("Snail");
   std::vector<Ref<Item>> letters_, stamps_;
+  const Vec boxGoal_ = box_.Position() - Vec(0, descent);
   bool isBoxOpen_ = false;
   int posted_ = 0;
 
@@ -49,12 +50,12 @@ struct StampStorage : PutAwayBoard {
 
   Sequence Descend() {
     isBoxOpen_ = true;
-    float top = box_.Position().y;
-    co_await Change(this, top, top - descent, Seconds(descent / descentSpeed), [this](float y) {
+    co_await Change(this, boxGoal_.y + descent, boxGoal_.y, Seconds(descent / descentSpeed), [this](float y) {
       float step = box_.Position().y - y;
       box_.SetPosition({.y = y});
       for (Ref<Item> letter : letters_)
-        if (!letter->isTaken) letter.SetPosition({.y = std::max(letter.Position().y - step, lowestLetter)});
+        if (!letter->isTaken && letter != picker_->Held())
+          letter.SetPosition({.y = std::max(letter.Position().y - step, lowestLetter)});
     }).Eased(Ease::Linear);
   }
 
@@ -111,10 +112,12 @@ struct StampStorage : PutAwayBoard {
     letter.Get<Collider>()->SetEnabled(true);
   }
 
+  // The box may still be on its way, and takes it along.
   Sequence Post(Node letter) {
     posted_++;
+    letter.SetParent(box_);
     letter.LocalRotateTo({0, 0, 0}, 0.25s);
-    co_await letter.MoveTo(inBox, 0.3s);
+    co_await letter.LocalMoveTo(inBox - boxGoal_, 0.3s);
   }
 
   static bool IsLetter(Node piece) { return piece.Name().starts_with("L"); }
