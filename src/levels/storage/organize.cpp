@@ -48,6 +48,11 @@ class OrganizeManager : public PutAwayBoard {
 
   bool IsDone(Ref<Item> item) const override { return item->isFinish || !ShadowOf(item); }
 
+  bool IsOnAPlace(Ref<Item> item) const override {
+    return std::ranges::any_of(shadowRoot_.Children(),
+                               [=](Node shadow) { return shadow.Bounds().Contains(item.Position()); });
+  }
+
   Node shadowRoot_ = Child("Shadows");
 
  private:

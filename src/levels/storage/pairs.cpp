@@ -1,6 +1,7 @@
 // Things lie about that belong together in twos. A box with two slots carries each pair away, and comes back empty.
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -37,6 +38,7 @@ struct MakeupMatchController : BaseController {
     picker_->onTake = {this, &MakeupMatchController::Take};
     picker_->onDrop = {this, [this](Node chip) { Drop(chip.Get<MakeupChip>()); }};
     picker_->EnableTouchInput();
+    object.Add<Stirring>()->whatIsWrong = [this] { return Strangers(); };
 
     const Vec home = boxBottom_.Position(), open = boxTop_.Position();
     while (true) {
@@ -82,10 +84,21 @@ struct MakeupMatchController : BaseController {
     Run(MoveToTarget(chip, slot->place, bool(other)));
   }
 
-  // It is enough that the piece touches the slot.
-  bool Takes(const Slot& slot, Node chip) const {
+  bool Takes(const Slot& slot, Node chip) const { return !isBoxAway_ && !slot.chip && Touches(slot, chip); }
+
+  // That is enough.
+  static bool Touches(const Slot& slot, Node chip) {
     Vec reach = Vec(slot.place.width, slot.place.height) + chip.SpriteSize();
-    return !isBoxAway_ && !slot.chip && Rect::Around(slot.place.Centre(), reach).Contains(chip.Position());
+    return Rect::Around(slot.place.Centre(), reach).Contains(chip.Position());
+  }
+
+  // They lie on the box, which waits for the partner of another one.
+  std::vector<Node> Strangers() const {
+    std::vector<Node> strangers;
+    if (isBoxAway_) return strangers;
+    for (Ref<MakeupChip> chip : layout_.All<MakeupChip>())
+      if (chip->collider && (Touches(first_, chip) || Touches(second_, chip))) strangers.push_back(chip);
+    return strangers;
   }
 
   Sequence MoveToTarget(Ref<MakeupChip> chip, Rect place, bool completesPair) {

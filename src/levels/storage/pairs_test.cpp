@@ -38,6 +38,13 @@ TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndComesBackToItsPlace) {
   EXPECT_TRUE(ByTouch({"tap Palette_1 Palette_2", "gone Palette_1"}));
 }
 
+TEST_F(Pairs, AStrangerOnTheBoxStirs) {
+  Toss("Lipstick_1", first), Toss("Palette_1", second), Frames(30);
+  const Vec stranger = level.Child("Palette_1").Position(), loose = level.Child("Palette_2").Position();
+  EXPECT_TRUE(Soon([&] { return level.Child("Palette_1").Position() != stranger; }));
+  EXPECT_EQ(level.Child("Palette_2").Position(), loose);
+}
+
 TEST_F(Pairs, AnUnknownLayoutShowsNone) {
   Node other = LevelTable::Create("MakeUpMatch_2", 7);
   other.Get<BaseController>()->Init();

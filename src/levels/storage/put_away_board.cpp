@@ -2,6 +2,7 @@
 
 #include "engine/body.h"
 #include "foundation/other_helper.h"
+#include "levels/toolkit/guide/stirring.h"
 
 PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) {
   picker_->ignores = {"Collider"};
@@ -44,8 +45,28 @@ Sequence PutAwayBoard::PutAllAway() {
 }
 
 Sequence PutAwayBoard::AllInPlace() {
+  Ref<Stirring> stirring = object.Add<Stirring>();
+  stirring->whatIsWrong = [this] { return Misplaced(); };
   co_await Until([this] { return std::ranges::all_of(items_, [this](Ref<Item> place) { return IsDone(place); }); });
+  stirring.Remove();
   picker_->DismissTouchInput();
+}
+
+std::vector<Node> PutAwayBoard::Misplaced() const {
+  std::vector<Node> wrong;
+  for (Ref<Item> item : items_) {
+    if (item->place ? IsDone(item->place) : item->typeName.empty() && IsDone(item)) continue;
+    if (!item.IsShown() || !IsOnAPlace(item)) return {};  // the player still has this one to put away
+    wrong.push_back(item);
+  }
+  return wrong;
+}
+
+// What has a body comes to rest by itself, and nobody has put it there.
+bool PutAwayBoard::IsOnAPlace(Ref<Item> item) const {
+  const Vec point = item.LocalPosition() + item->shift;
+  return !item.Get<Body>() &&
+         std::ranges::any_of(items_, [=](Ref<Item> place) { return place->finalRect.Contains(point); });
 }
 
 void PutAwayBoard::LayOut() {
@@ -242,6 +263,15 @@ void PutAwayBoard::Occupy(Ref<Item> item, Ref<Item> place) {
   if (item->place) item->place->isTaken = item->place->isFinish = false;
   item->place = place;
   if (place) place->isTaken = true;
+}
+
+void PutAwayBoard::KeepApart(Ref<Item> item) {
+  if (!IsOnAPlace(item)) return;
+  for (Ref<Item> other : items_) {
+    const bool isBelow = other != item && other.IsShown() && other.Bounds().Contains(item.Bounds().Centre());
+    Ref<Item> stranger = item->place ? other : item;
+    if (isBelow && !stranger->place && stranger != picker_->Held()) stranger.MoveTo(stranger->initPos, 0.4s);
+  }
 }
 
 void PutAwayBoard::DrawDebug() {

@@ -58,11 +58,15 @@ class PutAwayBoard : public BaseController {
   virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
   virtual bool IsDone(Ref<Item> place) const { return place->isFinish; }
 
+  // ---- When nothing lies about any more, and it isn't over: what lies on a wrong place stirs
+  virtual bool IsOnAPlace(Ref<Item> item) const;
+
   // ---- What steps are made of
   Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
   static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
   Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);  // over the rim of a mug, and praised when down
-  Sequence HandsOff(Awaitable);                                     // nothing can be taken until that is over
+  void KeepApart(Ref<Item> item);  // two never stand in one place: the one that is wrong there goes back
+  Sequence HandsOff(Awaitable);    // nothing can be taken until that is over
   void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
   void Praise(bool again = false);  // the right sound, and the onlooker "cheers"
   void DrawDebug() override;
@@ -84,6 +88,7 @@ class PutAwayBoard : public BaseController {
   void FindRoom();
   static Vec SizeOf(Ref<Item>);
   float RoomAt(Vec spot, Vec size) const;
+  std::vector<Node> Misplaced() const;
 
   Ease moveEase_ = FromScene("moveEase", Ease::InQuad);
   Seconds moveDuration_ = FromScene("moveDuration", 0.6s);

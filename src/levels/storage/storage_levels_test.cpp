@@ -69,6 +69,37 @@ TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
   EXPECT_NEAR(level.Child("Letter_3").Position().y, level.Child("Letter_3").Get<Item>()->finalPos.y - 9.79, 0.01);
 }
 
+struct Chess : InStorage {
+  Chess() : InStorage("ChessBoardCollection") {}
+  Vec Square(const char* of) { return level.Child(of).Get<Item>()->finalPos; }
+  void Lay(Node piece, Vec to) {
+    const Vec grip = piece.Position();
+    Press(grip), Frames(15);
+    Flick(to - (piece.Position() - grip)), Frames(50);
+  }
+};
+TEST_F(Chess, OnAFullBoardTheWrongOnesStirAndTwoNeverStandOnOneSquare) {
+  const Node king = level.Child("RedKing"), queen = level.Child("RedQueen");
+  const Vec ofKing = Square("RedKing"), ofQueen = Square("RedQueen"), grass = king.Position();
+  Lay(king, ofQueen);
+  Lay(queen, ofQueen);
+  ExpectNear(queen.Position(), ofQueen);
+  ExpectNear(king.Position(), grass);
+  Lay(king, ofQueen);
+  ExpectNear(king.Position(), grass);
+
+  Lay(king, Square("WhiteKing"));
+  for (Ref<Item> piece : level.All<Item>())
+    if (!piece->place && piece != king && piece.Name() != "WhiteKing") Lay(piece, piece->finalPos);
+  const Node other = level.Child("WhiteKing");
+  Lay(other, ofKing);
+  const Vec places[]{king.Position(), other.Position()};
+  EXPECT_TRUE(Soon([&] { return king.Position() != places[0] && other.Position() != places[1]; }));
+  Frames(60);
+  Lay(king, ofKing), Lay(other, Square("WhiteKing"));
+  EXPECT_TRUE(IsPutAway("RedKing") && IsPutAway("WhiteKing"));
+}
+
 struct Fridge : InStorage {
   Fridge() : InStorage("Fridge") { Frames(120); }
 };

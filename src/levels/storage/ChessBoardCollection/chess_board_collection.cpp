@@ -41,10 +41,14 @@ struct ChessBoardCollection : PutAwayBoard {
     return square && !square->isTaken ? square : nullptr;
   }
 
-  void Missed(Ref<Item>) override { PlaySound("chess_click"); }
+  void Missed(Ref<Item> piece) override {
+    PlaySound("chess_click");
+    KeepApart(piece);
+  }
 
   Sequence MoveToTarget(Ref<Item> piece, Ref<Item> square) override {
     co_await PutAwayBoard::MoveToTarget(piece, square);
+    KeepApart(piece);
     Praise();
   }
 };

@@ -39,6 +39,9 @@ struct SillMatch : PutAwayBoard {
     PutAwayBoard::PickUp(pot);
   }
 
+  // Those that are home have bloomed, so the others need no sign.
+  bool IsOnAPlace(Ref<Item>) const override { return false; }
+
   // The nearest of the pots that it touches. Those that are home have no collider.
   Ref<Item> PlaceFor(Ref<Item> pot) override {
     if (IsOnObstacle(pot)) return nullptr;

@@ -94,6 +94,16 @@ struct ToyStorage : PutAwayBoard {
     picker_->EnableTouchInput();
   }
 
+  void Missed(Ref<Item> toy) override {
+    PutAwayBoard::Missed(toy);
+    KeepApart(toy);
+  }
+
+  Sequence MoveToTarget(Ref<Item> toy, Ref<Item> place) override {
+    co_await PutAwayBoard::MoveToTarget(toy, place);
+    KeepApart(toy);
+  }
+
   void Touch(Node other, const Finger& finger) override {
     PutAwayBoard::Touch(other, finger);
     if (other == toyBox_) Run(toyBox_->Tap());
