@@ -100,6 +100,18 @@ TEST_F(Chess, OnAFullBoardTheWrongOnesStirAndTwoNeverStandOnOneSquare) {
   EXPECT_TRUE(IsPutAway("RedKing") && IsPutAway("WhiteKing"));
 }
 
+struct Octopus : InStorage {
+  Octopus() : InStorage("BubbleMatch") {}
+};
+TEST_F(Octopus, WhatIsBroughtTooEarlyCountsWhenHeThinksOfItAndAWrongThingSinksBack) {
+  const Vec duck = level.Child("Duck").Position(), bubble = level.Child("Static/Bubble").Bounds().Centre();
+  Toss("Duck", bubble), Frames(120);
+  ExpectNear(level.Child("Duck").Position(), duck);
+  Toss("Anchor", level.Child("Mantle").Bounds().Centre());
+  Toss("Crown", bubble), Frames(90);
+  EXPECT_FALSE(level.Child("Anchor").IsShown() || level.Child("Crown").IsShown());
+}
+
 struct Fridge : InStorage {
   Fridge() : InStorage("Fridge") { Frames(120); }
 };

@@ -1,4 +1,5 @@
-// An octopus thinks of one treasure after another. The player finds it by its outline, and brings it into the bubble.
+// An octopus thinks of one treasure after another. The player finds it by its outline, and brings it into the bubble,
+// or right to him.
 #include "engine/geometry.h"
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
@@ -9,6 +10,7 @@ constexpr float ringRadius = 2.9;
 
 struct BubbleMatch : PutAwayBoard {
   Node hint_ = Child("Static/Hint"), queryRoot_ = Child("Static/Query");
+  Node octopus_ = Child("Octopus"), head_ = Child("Octopus/Mantle");
   Rect matchRect_ = object.Child("Static/Bubble").Bounds();
   std::vector<std::string> hintSprites_ =
       FromScene("hintSprites", std::vector<std::string>());  // "Key_Hint" asks for "Key"
@@ -32,6 +34,10 @@ struct BubbleMatch : PutAwayBoard {
     for (const std::string& sprite : hintSprites_) {
       hint_.SetSprite("BubbleMatch/" + sprite);
       wanted_ = sprite.substr(0, sprite.find('_'));
+      if (Ref<Item> treasure = objects_.Child(wanted_).Get<Item>(); treasure != picker_->Held() && PlaceFor(treasure)) {
+        Run(MoveToTarget(treasure, treasure));  // a quick hand has brought it already
+        Praise();
+      }
       found_.push_back(co_await vanished_.Next());
     }
     picker_->DismissTouchInput();
@@ -42,7 +48,7 @@ struct BubbleMatch : PutAwayBoard {
   Sequence Rejoice() {
     hint_.SetSprite("BubbleMatch/Thanks");
     hint_.ScaleTo(1, 0.4s, Ease::OutBack).From(0.3f);
-    object.Child("Octopus").Get<Puppet>()->Play("cheers", Looping);
+    octopus_.Get<Puppet>()->Play("cheers", Looping);
     for (Node treasure : found_) {
       treasure.Show();
       treasure.ScaleTo(0.7, 0.3s);
@@ -69,13 +75,23 @@ struct BubbleMatch : PutAwayBoard {
     item.Child(0).Hide();
   }
 
-  Ref<Item> PlaceFor(Ref<Item> item) override {
-    return item.Name() == wanted_ && matchRect_.Contains(item.Position()) ? item : nullptr;
+  Ref<Item> PlaceFor(Ref<Item> item) override { return item.Name() == wanted_ && IsOffered(item) ? item : nullptr; }
+
+  bool IsOffered(Node item) const {
+    return matchRect_.Contains(item.Position()) || head_.Bounds().Contains(item.Position());
   }
 
   void Missed(Ref<Item> item) override {
     item.Child(0).Show();
     item.LocalRotateTo(item->initEulerAngles, 0.3s);
+    if (IsOffered(item)) Run(Return(item));
+  }
+
+  // It would hide what he thinks of.
+  Sequence Return(Ref<Item> item) {
+    const Vec place = item.Position();
+    co_await 0.9s;
+    if (item != picker_->Held() && item.Position() == place) item.LocalMoveTo(item->finalPos, 0.8s);
   }
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
