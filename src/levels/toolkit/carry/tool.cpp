@@ -160,8 +160,14 @@ void Tool::HandleRelease(const Finger& finger) {
   if (isOnTray && !IsInTurn()) refusal_ = RefuseWork();
   else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);  // a brush stays as it was put down
   TouchTool::HandleRelease(finger);
-  if (!isTakenAnywhere && track == Rect()) Run(BringIntoReach(object));
+  if ((!isTakenAnywhere || IsOutOfSight()) && track == Rect()) Run(BringIntoReach(object));
   used_.Tell(true);
+}
+
+// The point of it that stays on the screen may lie beside its picture.
+bool Tool::IsOutOfSight() const {
+  const Rect place = MainCamera()->OnScreen(object);
+  return place.OverlapArea(Screen()) < 0.2f * place.width * place.height;
 }
 
 float Tool::LeanAngle(Vec worldPoint, float inMiddle) const {

@@ -105,6 +105,7 @@ class Tool : public TouchTool {
 
  private:
   Vec Allowed(Vec wanted) const;
+  bool IsOutOfSight() const;
   Axes Lean(Vec worldPoint) const;
   bool IsTouching(Node thing, float reach) const;
   void WhenSwitched() override { WorkOrRest(); }

@@ -59,7 +59,9 @@ Sequence TouchTool::BringIntoReach(Node thing) {
   co_await Until([=, this] { return !thing || (!IsHeld() && Tween::Changing(thing).empty()); });
   if (!thing || thing.Position() != place || thing.Get<Body>()) co_return;
   const Vec middle = thing.Bounds().Centre(), point = MainCamera()->ToScreen(middle);
-  if (point.y >= Global::BannerHeight() && AllWidgetsAt(point).empty()) co_return;
+  const bool isOnScreen = Length(QZCommon::OtherHelper::CheckoutToolPos(point) - point) < 1;
+  if (isOnScreen && point.y >= Global::BannerHeight() && AllWidgetsAt(point).empty()) co_return;
   const Vec free = QZCommon::OtherHelper::CheckoutScreenPosInUI(point, Global::BannerHeight());
-  thing.MoveTo({.y = place.y + MainCamera()->ToWorld(free).y - middle.y}, 0.2s);
+  const Vec way = MainCamera()->ToWorld(free) - middle;
+  thing.MoveTo({.x = place.x + way.x, .y = place.y + way.y}, 0.2s);
 }

@@ -43,7 +43,7 @@ class TouchTool : public Component {
   bool IsOnMe(const Finger&) const;  // and on no other one that lies above it
   void Drop() { isHeld_ = false; }   // without a word: the finger has to come again
 
-  // What was let go behind the banner or a button, and is left there, comes out: nobody could take it again.
+  // What was let go behind the banner, a button or an edge, and is left there, comes out: nobody could take it again.
   Sequence BringIntoReach(Node thing);
 
  private:
