@@ -93,7 +93,8 @@ void Player::Meddle() {
     second_->Join(int(Number(0)));
     hand_.HoldBackWhile([this] { return second_->HasOpenedScreen(); });
   }
-  const std::vector<Node> needed = ThingsInReach(std::span(words_).subspan(2));
+  const bool staysInReach = words_.size() > 2 && words_[2] == "within";
+  const std::vector<Node> needed = staysInReach ? ThingsInReach() : std::vector<Node>();
   Until(longest, [&, enough = second_->Gestures() + Number(1)] { return IsOver() || second_->Gestures() >= enough; });
   for (Node thing : needed)
     if (!Until(patience, [&] { return IsOver() || !IsOutOfReach(thing); }))

@@ -147,9 +147,10 @@ void Player::Drag() {
 void Player::DragOne(const std::string& name) {
   Touch(Ready(name));
   Node thing = Find(name);
-  if (thing.Get<Body>()) hand_.Wait(0.2s);  // it may rise to the hand first: to lead it back would ram the floor
+  if (thing && thing.Get<Body>())
+    hand_.Wait(0.2s);  // it may rise to the hand first: to lead it back would ram the floor
   Grip grip(hand_, thing);
-  for (size_t i = 0; i < words_.size(); i++)
+  for (size_t i = 0; thing && i < words_.size(); i++)
     if ((words_[i] == "to" || words_[i] == "home") && !grip.IsLost()) grip.Carry(Goal(thing, i));
   bool lingers = words_.size() > 2 && words_[words_.size() - 2] == "for";
   hand_.Wait(Seconds(lingers ? Number(words_.size() - 1) : 0.1f));

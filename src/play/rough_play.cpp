@@ -1,7 +1,6 @@
 #include "play/rough_play.h"
 
 #include <iostream>
-#include <set>
 #include <span>
 
 namespace play {
@@ -26,18 +25,10 @@ Lines InSeveralTries(std::span<const Line> course, int tries) {
   return lines;
 }
 
-std::set<std::string> NamesIn(std::span<const Line> course) {
-  std::set<std::string> named;
-  for (const Line& line : course)
-    if (!Says(line, "pick")) named.insert(line.words.begin() + 1, line.words.end());  // those are kinds, not things
-  named.erase("times");  // at the end of a line that would repeat it
-  return named;
-}
-
-Lines MeddledWith(std::span<const Line> course, unsigned seed, const std::set<std::string>& needed) {
+Lines MeddledWith(std::span<const Line> course, unsigned seed, bool isOnlyFromStart) {
   const int gestures = std::max(1, gesturesBetween / int(course.size()));
   std::vector<std::string> meddle{"meddle", std::to_string(seed), std::to_string(gestures)};
-  meddle.insert(meddle.end(), needed.begin(), needed.end());
+  if (isOnlyFromStart) meddle.insert(meddle.end(), {"within", "reach"});  // others show by winning that nothing is lost
   Lines lines;
   for (const Line& line : course) {
     lines.push_back(Beside(line, meddle));
@@ -49,7 +40,7 @@ Lines MeddledWith(std::span<const Line> course, unsigned seed, const std::set<st
 
 Lines WithSecondHand(std::span<const Line> course, unsigned seed) {
   const bool isOnlyFromStart = std::ranges::any_of(course, [](const Line& line) { return Says(line, "only"); });
-  Lines lines = MeddledWith(course, seed, isOnlyFromStart ? NamesIn(course) : std::set<std::string>());
+  Lines lines = MeddledWith(course, seed, isOnlyFromStart);
   auto add = [&](const Lines& more) { lines.insert(lines.end(), more.begin(), more.end()); };
   add({Beside(course.back(), {"alone"})});
   if (!isOnlyFromStart) add(InSeveralTries(course, triesAfterwards));

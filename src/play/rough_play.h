@@ -1,8 +1,8 @@
 // A level's play script with a second hand beside it: whatever that has done, the player must not be stuck.
 //
 // It is there from the first frame on, while the script is played as well as it can be. When it has gone, the script
-// goes on alone, if need be again and again, and has to win. One that says "only from the start" can't; there what it
-// names must still be within reach. In the end the player begins anew, and wins as if nothing had been.
+// goes on alone, if need be again and again, and has to win. One that says "only from the start" can't.
+// In the end the player begins anew, and wins as if nothing had been.
 #ifndef PLAY_ROUGH_PLAY_H
 #define PLAY_ROUGH_PLAY_H
 

@@ -25,12 +25,14 @@ TEST(RoughPlay, FailsWhenSomethingNeededIsGone) {
   inside::OpenPackage("resources");
   struct {
     const char *level, *thing, *complaint;
-  } cases[] = {{"Jewelry", "Necklace", "not won\n  passed over: "}, {"FoxPlate", "Ring4", "Ring4 is out of reach"}};
-  for (auto [level, thing, complaint] : cases) {
+    void (*lose)(Node);
+  } cases[] = {{"Jewelry", "Necklace", "not won\n  passed over: ", [](Node thing) { thing.Hide(); }},
+               {"FoxPlate", "Ring4", "Ring4 is out of reach", [](Node thing) { thing.SetPosition({50, 0}); }}};
+  for (auto [level, thing, complaint, lose] : cases) {
     play::Script script = play::ScriptFor({.name = level, .fingers = 1});
     int rounds = 0;
     play::Hand hand([&] {
-      if (rounds > 1) play::Find(thing).SetPosition({50, 0});
+      if (rounds > 1) lose(play::Find(thing));
       NextFrameOfGame();
     });
     std::string failure = play::Play(script, hand, [&](auto& line) { rounds += line.words[0] == "meddle"; });

@@ -37,8 +37,8 @@
 //   follow hand                   does what the hand over a level shows: a tap or a stroke
 //   type Mochi                    on the keyboard
 //   win                           the level that is played, as its own script does it
-//   meddle 7 3 Cup Balls/*        from now on a second hand plays, too, as second_hand.h tells, with the seed 7. The
-//                                 script waits for 3 gestures of it. What is named must stay within reach
+//   meddle 7 3                    from now on a second hand plays, too, as second_hand.h tells, with the seed 7. The
+//                                 script waits for 3 gestures of it. With "within reach" nothing may get lost
 //   alone                         it leaves
 //   replay                        the level begins anew, as after a tap on the button
 //

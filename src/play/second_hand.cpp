@@ -15,8 +15,9 @@ constexpr int thumb = 2, forefinger = 3;
 // Over a level, and what leads back to it
 constexpr const char* buttons[] = {"Back", "Album", "Hint", "Skip"};
 constexpr const char* overlays[] = {"InGameView", "JigsawView", "TripleMatchView"};
-constexpr const char* waysBack[] = {"HintView/Close", "GameSettingView/Close", "PopAlbumView/Back",
-                                    "VaseAlbumView/Back", "CatchDollAlbumView/Up"};
+constexpr const char* waysBack[] = {"HintView/Close",     "GameSettingView/Close", "PopAlbumView/Back",
+                                    "VaseAlbumView/Back", "CatchDollAlbumView/Up", "OutOfSpaceView/Watch",
+                                    "TimeUpView/Watch"};
 
 bool FeelsTouches(Node thing) {
   Ref<Collider> collider = thing && thing.IsShown() ? thing.Get<Collider>() : nullptr;
@@ -32,16 +33,6 @@ std::string WayBack(bool watchesAds) {
   if (IsSeen("AdForm")) return watchesAds ? "AdForm/Continue" : "AdForm/Close";
   auto way = std::ranges::find_if(waysBack, IsSeen);
   return way == std::end(waysBack) ? "" : *way;
-}
-
-// "Balls/4" stands for all balls, as "Balls/*" does: which one is needed depends on what has happened.
-std::vector<Node> ThingsMeantBy(const std::string& word) {
-  size_t slash = word.rfind('/');
-  bool isOneOfMany = slash != word.npos && word.find_first_not_of("*0123456789", slash + 1) == word.npos;
-  bool isNumber = word.find_first_not_of("-.0123456789") == word.npos;
-  Node thing = isNumber ? Node() : Find(isOneOfMany ? word.substr(0, slash) : word);
-  if (!thing) return {};
-  return isOneOfMany ? thing.Children() : std::vector{thing};
 }
 
 }  // namespace
@@ -170,6 +161,7 @@ Sequence SecondHand::GoBack(bool watchesAds) {
     if (way.empty()) continue;
     if (const std::optional<Vec> point = WhereToTouch(Find(way), false)) co_await Touch(*point);
     frames = 0;
+    watchesAds = watchesAds || way.ends_with("/Watch");  // else it is offered for ever
   }
 }
 
@@ -203,13 +195,18 @@ std::optional<Vec> SecondHand::OnThing() {
 
 // ---- Whether things are still there for the player
 
-bool IsOutOfReach(Node thing) { return FeelsTouches(thing) && !WhereToTouch(thing, true); }
+// A ring isn't where its middle is, but in the open all the same.
+bool IsOutOfReach(Node thing) {
+  if (!FeelsTouches(thing)) return false;
+  const Vec middle = PlaceOf(thing).Centre();
+  const bool isInTheOpen = Screen().Contains(middle) && !WidgetAt(middle);
+  return !isInTheOpen && !WhereToTouch(thing, true);
+}
 
-std::vector<Node> ThingsInReach(std::span<const std::string> names) {
+std::vector<Node> ThingsInReach() {
   std::vector<Node> things;
-  for (const std::string& name : names)
-    for (Node thing : ThingsMeantBy(name))
-      if (!std::ranges::count(things, thing) && FeelsTouches(thing) && !IsOutOfReach(thing)) things.push_back(thing);
+  for (Node thing : Scene().All<Collider>())
+    if (FeelsTouches(thing) && !IsOutOfReach(thing)) things.push_back(thing);
   return things;
 }
 

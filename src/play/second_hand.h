@@ -5,7 +5,6 @@
 #define PLAY_SECOND_HAND_H
 
 #include <random>
-#include <span>
 
 #include "engine/engine.h"
 
@@ -54,8 +53,8 @@ class SecondHand : public Component {
   bool isLeaving_ = false;
 };
 
-bool IsOutOfReach(Node);  // it would feel a touch, but is beyond the screen or behind a button
-std::vector<Node> ThingsInReach(std::span<const std::string> names);  // words that name nothing are passed over
+std::vector<Node> ThingsInReach();  // that feel touches
+bool IsOutOfReach(Node);            // it would feel a touch, but is beyond the screen or behind a button
 
 }  // namespace play
 #endif
