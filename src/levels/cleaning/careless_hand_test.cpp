@@ -130,6 +130,15 @@ TEST_F(Phone, EachOfItsStepsIsReportedAndNoGuideComesBackAfterIt) {
   EXPECT_EQ(StepRecorder::steps, "clickGlass wipePrint stickHair addFilm removeMask removeBubble showScreen ");
 }
 
+TEST_F(Phone, OneLongStrokePushesABubbleOut) {
+  const Node bubble = The("qipao1");
+  const Vec start = bubble.Position() - Vec(0.35, 0), edge(MainCamera()->View().x + 0.05f, start.y);
+  Press(start);
+  for (float share : {0.25f, 0.5f, 0.75f, 1.f}) Move(start + (edge - start) * share);
+  Lift(), Frames(3);
+  EXPECT_FALSE(bubble);
+}
+
 TEST_F(Phone, ABubbleLagsBehindTheFingerAndDoesNotGoBack) {
   const Node bubble = The("qipao1");
   const Vec start = bubble.Position();

@@ -37,7 +37,8 @@ struct SecondSalon : Salon {
 
   void GlueAll() {
     std::vector<Vec> way;
-    for (Node drop : level.Child("Nails").Get<Nails>()->All("Glue")) way.push_back(drop.Position() - Vec(0.06, 1.8));
+    for (Node nail : level.Child("Nails").Get<Nails>()->All("Clean"))  // anywhere on it will do
+      way.push_back(nail.Position() + Vec(0, 0.4f * nail.SpriteSize().y) - Vec(0.06, 1.8));
     Drag("NailGlue", way);
   }
 };

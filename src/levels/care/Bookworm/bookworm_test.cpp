@@ -1,6 +1,8 @@
-// Eye drops, which no level gives her yet.
+// Her foam, and eye drops, which no level gives her yet.
 #include "levels/care/Bookworm/bookworm.h"
+#include "engine/objects/object.h"
 #include "levels/toolkit/level_test.h"
+#include "play/script.h"
 
 namespace {
 
@@ -18,6 +20,18 @@ TEST_F(InBathroom, EyeDropsAreHeardWhenTheyLand) {
   EXPECT_FALSE(Hears("eye_drop"));
   Frames(5);
   EXPECT_TRUE(Hears("eye_drop"));
+}
+
+TEST_F(InBathroom, NoFoamIsSeenBeforeItIsRubbedIn) {
+  play::Script script = play::ReadScriptOf("Bookworm_TakeOffMakeup");
+  auto rubbing = std::ranges::find(script.lines, "see HandLeft", &play::Line::text);
+  ASSERT_NE(rubbing, script.lines.end());
+  script.lines.erase(rubbing, script.lines.end());
+  play::Hand hand([] { Frames(1); });
+  ASSERT_EQ(play::PlayOn(script, hand), "");
+  const Node lather = level.Child("CheekLather");
+  ASSERT_TRUE(Soon([=] { return lather.IsShown(); }));
+  for (int frame = 0; frame < 20; frame++, Frames(1)) EXPECT_LT(inside::Object::Of(lather)->alpha, 0.01f);
 }
 
 }  // namespace
