@@ -117,6 +117,18 @@ TEST_F(CucumberLevel, TooFewSlicesBringAWholeOne) {
   EXPECT_EQ(Slices(), 1);
 }
 
+struct CornLevel : InLevel {
+  CornLevel() : InLevel("ShuckingCorn") {}
+};
+
+TEST_F(CornLevel, ALeafIsTappedOrPulledOff) {
+  Node left = level.Child("LeftLeaf"), right = level.Child("RightLeaf");
+  Press({-1, 0}), Lift(), Frames(60);
+  EXPECT_FALSE(left.IsShown());
+  Press({1, 0}), Move({1.5, 0}), Move({2, -1}), Lift(), Frames(60);
+  EXPECT_FALSE(right.IsShown());
+}
+
 struct BubbleLevel : InLevel {
   BubbleLevel() : InLevel("BubblePop") { Frames(60); }
   std::vector<Node> Bubbles() const { return level.Child("Bubbles").Children(); }

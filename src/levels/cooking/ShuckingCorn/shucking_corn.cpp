@@ -1,7 +1,8 @@
-// The player taps the two leaves off a cob of corn, and rubs its kernels off.
+// The player taps or pulls the two leaves off a cob of corn, and rubs its kernels off.
 #include "engine/body.h"
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/touch/poking.h"
 
 namespace {
@@ -10,23 +11,37 @@ constexpr SoundName pops[] = {"pop_1", "pop_2", "pop_3"};
 
 struct ShuckingCornController : BaseController {
   Node leftLeaf_ = Child("LeftLeaf"), rightLeaf_ = Child("RightLeaf"), kernels_ = Child("Kernels");
+  Node leaf_;  // that is due
+  bool isOnLeaf_ = false;
   int popped_ = 0;
-  Later<bool> bare_;
+  Later<bool> opened_, bare_;
 
   Sequence Play() override {
-    co_await TapOn(leftLeaf_);
+    EnableTouchInput();
+    co_await Open(leftLeaf_);
     Run(Fall(leftLeaf_, 23, {-3.61, -4.86}, {-4.55, -11.21}));
-    co_await TapOn(rightLeaf_);
+    co_await Open(rightLeaf_);
+    DismissTouchInput();
     co_await Fall(rightLeaf_, -23, {0.4, -4.86}, {2.8, -11.21});
     co_await Shuck();
     co_await FinishAfter(2s);
   }
 
-  Sequence TapOn(Node leaf) {
-    Ref<PolygonCollider> outline = leaf.Add<PolygonCollider>();
+  Sequence Open(Node leaf) {
+    Ref<PolygonCollider> outline = (leaf_ = leaf).Add<PolygonCollider>();
     Lasting guide = ShowTapGuide(object, leaf.Bounds().Centre());
-    co_await Tapped(leaf);
+    co_await opened_.Ask();
     outline->SetEnabled(false);
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    isOnLeaf_ = std::ranges::count(Pick(finger.position), leaf_) > 0;
+  }
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (finger.isSwiping) HandleFingerUp(finger);
+  }
+  void HandleFingerUp(const Finger& finger) override {
+    if (isOnLeaf_ && (finger.isTap || finger.isSwiping)) isOnLeaf_ = false, opened_.Give(true);
   }
 
   Sequence Fall(Node leaf, float angle, Vec through, Vec to) {
@@ -44,6 +59,10 @@ struct ShuckingCornController : BaseController {
     finger->bubbleCallback = {this, &ShuckingCornController::Pop};
     finger->Init();
     ShowSwipeGuideView();
+    Lasting reminder = Remind([this] {
+      const std::vector<Node> left = kernels_.Children();
+      return left.empty() ? NextMove() : NextMove{left[0], {0, -1}};
+    });
     co_await bare_.Ask();
   }
 
