@@ -1,13 +1,15 @@
 // Bottles lie on a table. The player flicks them into the air, until each has landed upright and stood for a second.
 #include "engine/body.h"
-#include "game/level.h"
+#include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 
 namespace {
 
 constexpr Seconds successDuration = 1s;
 constexpr float tolerance = 2;                  // degrees from upright
 constexpr float leastLift = 3, maxForce = 150;  // pixels of a swipe in one frame, which are its force
-constexpr float rotateSpeed = 50;               // degrees a second, at most, while the finger pushes
+constexpr Vec flick{0, 4};
+constexpr float rotateSpeed = 50;  // degrees a second, at most, while the finger pushes
 
 // It is drawn lying, so it stands at 90 degrees or at 270: on its foot or on its cap.
 struct Bottle : Component {
@@ -79,14 +81,23 @@ struct BottleManager : BaseController {
   Ref<Puppet> onlooker_ = Child("Onlooker");
   Ref<Bottle> nowBottle_;
   Vec preTouchPos_, grip_;  // the grip stays where the finger went down, however far the bottle flies
+  int lifts_ = 0;           // what only rolls about wasn't thrown
+  Lasting guide_;
 
   Sequence Play() override {
     for (Ref<Bottle> bottle : object.All<Bottle>()) bottle->onlooker_ = onlooker_;
     EnableTouchInput();
-    co_await Until([this] {
-      return std::ranges::all_of(object.All<Bottle>(), [](Ref<Bottle> bottle) { return bottle->HasCounted(); });
-    });
+    guide_ = ShowDragGuide(object, NextThrow().thing.Position(), NextThrow().thing.Position() + flick, 0.5s);
+    Lasting reminder = Remind([this] { return NextThrow(); });
+    co_await Until([this] { return !NextThrow().thing; });
+    reminder.Stop();
     co_await FinishAfter(0s);
+  }
+
+  NextMove NextThrow() const {
+    for (Ref<Bottle> bottle : object.All<Bottle>())
+      if (!bottle->HasCounted()) return {.thing = bottle->neck_, .way = flick, .done = float(lifts_)};
+    return {};
   }
 
   void HandleFingerDown(const Finger& finger) override {
@@ -95,12 +106,14 @@ struct BottleManager : BaseController {
     nowBottle_ = touched.front().Above<Bottle>();
     preTouchPos_ = finger.position;
     grip_ = finger.WorldPoint();
+    guide_.Stop();
     PlaySound("roll_paper");
   }
 
   void HandleFingerUpdate(const Finger& finger) override {
     if (!nowBottle_ || !finger.isSwiping || nowBottle_->HasCounted()) return;
     const Vec step = finger.position - std::exchange(preTouchPos_, finger.position);
+    lifts_ += step.y >= leastLift;
     if (step != Vec()) nowBottle_->Push(step, grip_);
   }
 

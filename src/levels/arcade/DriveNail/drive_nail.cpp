@@ -2,6 +2,8 @@
 // who lives there comes to look what the noise is.
 #include "engine/body.h"
 #include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "services/vibration.h"
 
 namespace {
@@ -9,6 +11,7 @@ namespace {
 constexpr float fallingGravity = 4;
 constexpr float blowPerUnit = 0.06, leastBlow = 0.3;  // how far the nail is driven
 constexpr float sparksX = 0.2;
+constexpr Vec aboveNail{0.2, 4.5};
 
 struct Nail : Component {
   Ref<BoxCollider> collider = object.Add<BoxCollider>();
@@ -64,6 +67,7 @@ struct NailHammerController : BaseController {
   Node look_ = Child("Look"), sparks_ = Child("NailEffect");
   float shakeStrength_ = FromScene("shakeStrength", 0.1);
   Happening<bool> sparksOver_;  // whether the nail was in by then
+  Lasting guide_;
 
   Sequence Play() override {
     hammer_->onBlow = {this, &NailHammerController::Blow};
@@ -71,13 +75,19 @@ struct NailHammerController : BaseController {
     picker_->onTake = {this, &NailHammerController::Lift};
     picker_->onDrop = {this, [this](Node) { hammer_->LetGo(); }};
     picker_->EnableTouchInput();
+    guide_ = ShowDragGuide(object, hammer_.Position() + Vec(0, 1), aboveNail);
+    Lasting reminder = Remind([this] {
+      return NextMove{.thing = hammer_, .way = aboveNail - hammer_.Position(), .done = nail_.Position().y};
+    });
 
     while (!co_await sparksOver_.Next()) continue;
+    reminder.Stop();
     picker_->DismissTouchInput();
     co_await FinishAfter(0s);
   }
 
   void Lift(Node) {
+    guide_.Stop();
     hammer_->PickUp();
     look_.StopMoving();
     look_.LocalRotateTo({.z = 0}, 0.15s);

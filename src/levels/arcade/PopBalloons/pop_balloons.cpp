@@ -2,6 +2,7 @@
 // counter takes every miss personally.
 #include "engine/random.h"
 #include "game/level.h"
+#include "levels/toolkit/guide/guides.h"
 #include "ui/InGameView/in_game_view.h"
 
 namespace {
@@ -11,6 +12,7 @@ constexpr Vec dartTip{0.025, 0.45};   // from where the dart lands
 constexpr float reachSquared = 1.3f;  // from the tip to a balloon's middle
 constexpr float space = 3.5;          // between the balloons of a row
 constexpr Seconds driftTime = 1.5s;   // for that way
+constexpr Seconds patience = 6s;      // without a hit, until a hand shows what to tap
 
 enum Hue { Red, Yellow, Blue, Green, HueCount };
 constexpr struct {
@@ -73,6 +75,9 @@ struct PopBalloonsController : BaseController {
   Ref<Puppet> fish_ = Child("Pufferfish");
   Ref<InGameView> inGameView_;
   int brokenRedCount_ = 0;
+  Seconds sinceHit_ = patience;
+  Ref<Balloon> shown_;  // by the hand
+  Lasting hand_;
 
   Sequence Play() override {
     for (const auto& row : rows)
@@ -87,6 +92,24 @@ struct PopBalloonsController : BaseController {
 
     co_await Until([this] { return IsDone(); });
     co_await FinishAfter(0.25s);
+  }
+
+  // It rides on a red balloon: players tap the dart.
+  void EveryFrame(Seconds step) override {
+    sinceHit_ += step;
+    if (sinceHit_ < patience || IsDone()) return hand_.Stop(), void(shown_ = nullptr);
+    if (shown_ && IsGoodToShow(shown_)) return;
+    hand_.Stop();
+    const std::vector<Ref<Balloon>> balloons = rows_.All<Balloon>();
+    const auto found = std::ranges::find_if(balloons, IsGoodToShow);
+    shown_ = found == balloons.end() ? nullptr : *found;
+    if (shown_) hand_ = ShowTapGuide(shown_, {});
+  }
+
+  static bool IsGoodToShow(Ref<Balloon> balloon) {
+    const Rect view = MainCamera()->View();
+    return balloon->CurrentColor() == Red && !balloon->IsBroken() &&
+           std::abs(balloon.Position().x - view.Centre().x) < view.width / 2 - 1;
   }
 
   bool IsDone() const { return brokenRedCount_ == targetRedCount; }
@@ -117,6 +140,7 @@ struct PopBalloonsController : BaseController {
     balloon->Broken();
     if (balloon->CurrentColor() != Red) return;
     brokenRedCount_++;
+    sinceHit_ = 0s;
     fish_->Play("cheers");
     if (inGameView_ && !IsDone()) inGameView_->UpdatePopBalloonProgress(float(brokenRedCount_) / targetRedCount);
   }
