@@ -2,6 +2,7 @@
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/tool_presets.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/props/decoration.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
@@ -68,7 +69,16 @@ struct ChristmasTreeController : BaseController {
     for (Ref<Decoration> stuff : stuffs_.All<Decoration>()) InitDecoration(stuff);
     co_await 0.6s;
     ShowTheWayUp();
+    Lasting reminder = Remind([this] { return NextOrnament(); });
     co_await Until([this] { return std::ranges::none_of(stuffs_.Children(), &Node::IsShown); });
+  }
+
+  NextMove NextOrnament() const {
+    for (Ref<Decoration> stuff : stuffs_.All<Decoration>())
+      for (Node shade : stuff->shade)
+        if (stuff.IsShown() && std::ranges::count(taken_, shade) == 0)
+          return {stuff, shade.Position() - stuff.Position()};
+    return {};
   }
 
   void ShowTheWayUp() { guide_ = ShowSlideGuide(object, {0.2, -2.3}, Slide::Up, 0.4); }

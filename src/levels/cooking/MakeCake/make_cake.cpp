@@ -2,6 +2,7 @@
 // strikes a match and lights the candles.
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -46,7 +47,9 @@ struct MakeCakeController : BaseController {
 
   Sequence Play() override {
     LayTheTable();
+    Lasting reminder = Remind([this] { return NextItem(); });
     co_await Until([this] { return arrived_ == 1; });  // the sponge
+    reminder.Stop();
     co_await Spread(rough_, brush_);
     co_await Spread(smooth_, knife_);
     rough_.FadeTo(0, 0.3s);
@@ -85,6 +88,7 @@ struct MakeCakeController : BaseController {
     rightTool_ = tool;
     layer.Show();
     tool.Child("Paint").Show();
+    Lasting reminder = Remind([=] { return NextMove{.thing = tool, .over = layer}; });
     co_await layer->RubbedIn(0.95, {.sound = "spread_foam"});
     tool.Child("Paint").Hide();
     PutBack(tool);
@@ -100,6 +104,7 @@ struct MakeCakeController : BaseController {
   Sequence PipeDollops() {
     rightTool_ = yellowBag_;
     std::vector<Node> dollops = Child("CreamRoot").Children();
+    Lasting reminder = Remind([=, this] { return NextTouch(dollops); });
     while (!std::ranges::all_of(dollops, &Node::IsShown)) {
       Node dollop = co_await Touched(dollops, dollopSize);
       picker_->LetGo();
@@ -112,6 +117,7 @@ struct MakeCakeController : BaseController {
       Vibration::VibratePeek();
       picker_->EnableTouchInput();
     }
+    reminder.Stop();
     for (Ref<Collider> collider : tools_.All<Collider>()) collider.Remove();
     PutBack(yellowBag_);
     co_await 0.5s;
@@ -131,6 +137,7 @@ struct MakeCakeController : BaseController {
   Sequence Decorate() {
     SlideIn(plate_);
     SlideIn(decorations_);
+    Lasting reminder = Remind([this] { return NextItem(); });
     co_await Until([this] { return arrived_ == int(places_.size()); });
     co_await SlideOut(plate_);
   }
@@ -139,6 +146,7 @@ struct MakeCakeController : BaseController {
     rightTool_ = match_;
     SlideIn(match_);
     co_await SlideIn(matchBox_);
+    Lasting reminder = Remind([this] { return NextMove{.thing = match_, .over = matchBox_}; });
     for (int strikes = 0;;) {
       float way = co_await moved_.Next();
       if (way < leastStrike || !matchBox_.Bounds().Contains(match_.Child("Trigger").Position())) continue;
@@ -152,8 +160,27 @@ struct MakeCakeController : BaseController {
   }
 
   Sequence LightCandles() {
+    Lasting reminder = Remind([this] { return NextTouch(flames_); });
     while (!std::ranges::all_of(flames_, &Node::IsShown)) (co_await Touched(flames_, wickSize)).Show();
   }
+
+  // ---- What a hand shows to who wonders
+
+  NextMove NextTouch(const std::vector<Node>& things) const {
+    for (Node thing : things)
+      if (!thing.IsShown())
+        return {rightTool_, thing.Position() - rightTool_.Child("Trigger").Position() - Vec(0, picker_->height)};
+    return {};
+  }
+
+  NextMove NextItem() const {
+    for (const Place& place : places_)
+      if (place.item.Get<Collider>() && (arrived_ > 0) == (place.item != sponge_))
+        return {place.item, place.position - place.item.Position() - Vec(0, picker_->height)};
+    return {};
+  }
+
+  // ----
 
   static float FarRight() { return MainCamera()->ToWorld({Screen().width, 0}).x + 7; }
   static Tween SlideIn(Node thing) {

@@ -1,6 +1,7 @@
 // The player squeezes four paints onto the palette, dips the brush into each, and paints its part of a lion.
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
@@ -19,7 +20,7 @@ struct Paint2DController : BaseController {
   Ref<Picker> picker_ = object.Add<Picker>();
   Ref<Marks> marks_ = Child("Marks");
   Node brush_ = Child("Brush"), heads_ = Child("Heads"), palette_ = Child("Palette");
-  Node lion_ = Child("Lion"), hints_ = Child("Hint");
+  Node lion_ = Child("Lion"), hints_ = Child("Hint"), tubes_ = Child("Tubes");
   std::vector<Slot> slots_;
   std::array<bool, colours> isPainted_{};
   int carried_ = none;
@@ -34,7 +35,9 @@ struct Paint2DController : BaseController {
 
     std::vector<Awaitable> regions;
     for (int colour = 0; colour < colours; colour++) regions.push_back(Paint(colour));
+    Lasting reminder = Remind([this] { return NextStroke(); });
     co_await AllOf(regions);
+    reminder.Stop();
 
     picker_->DismissTouchInput();
     Child("Stars").Get<Particles>()->Play();
@@ -47,6 +50,15 @@ struct Paint2DController : BaseController {
     isPainted_[colour] = true;
     hints_.Child(colour).Hide();
     marks_->PlayRightAnimation();
+  }
+
+  NextMove NextStroke() const {
+    for (Node tube : tubes_.Children())
+      if (tube.Get<Collider>()) return {tube, palette_.Bounds().Centre() - tube.Position()};
+    if (carried_ != none && !isPainted_[carried_]) return {.thing = brush_, .over = lion_.Child(carried_)};
+    for (const Slot& slot : slots_)
+      if (slot.colour != none && !isPainted_[slot.colour]) return {brush_, slot.area.Centre() - brush_.Position()};
+    return {};
   }
 
   void Take(Node thing) {
