@@ -19,7 +19,7 @@ namespace {
 
 using namespace engine;
 
-void GoTo(benchmark::State& state, int level, int other) {
+void GoTo(benchmark::State& state, const std::string& level, const std::string& other) {
   for (auto _ : state) {
     state.PauseTiming();
     GameController::ResetGameState();
@@ -36,7 +36,7 @@ void GoTo(benchmark::State& state, int level, int other) {
   }
 }
 
-void Rest(benchmark::State& state, int level) {
+void Rest(benchmark::State& state, const std::string& level) {
   GameController::ResetGameState();
   GameController::SelectLevel(level);
   for (int i = 0; i < 300; i++) NextFrameOfGame();  // until it has come in
@@ -72,15 +72,15 @@ int main(int count, char** words) {
   draw::device.isThrifty = draw::device.isSmall = has("--small");
   play::Start("TurnOnLight");  // as a new player, with all tables
   const std::vector<std::string> levels = GameData::LevelIds(GameCategoryEnum::CalmoGame);
-  for (int i = 0; i < int(levels.size()); i++) {
+  for (const std::string& level : levels) {
     auto add = [&](const std::string& name, int times, auto... how) {
       benchmark::RegisterBenchmark(name.c_str(), how...)
           ->Iterations(times)
           ->MeasureProcessCPUTime()  // what the threads do that draw in place of a graphics processor counts too
           ->Unit(benchmark::kMillisecond);
     };
-    add(levels[i], has("--first") ? 1 : 10, GoTo, i + 1, i == 0 ? 2 : 1);
-    add(levels[i] + "/rest", 60, Rest, i + 1);
+    add(level, has("--first") ? 1 : 10, GoTo, level, levels[level == levels[0]]);
+    add(level + "/rest", 60, Rest, level);
   }
   benchmark::RunSpecifiedBenchmarks();
 }

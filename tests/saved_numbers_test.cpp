@@ -39,7 +39,7 @@ TEST_F(SavedNumbersTest, AtTheEndsOfIntTheGameGoesOn) {
       ViewController::ShowView("HomeView_v2", false, {1});  // with the list of levels
       Frames(10);
       GameController::SetCurrentCategory(GameData::categoryList().at(0));
-      GameController::SelectLevel(++level);
+      GameController::EnterLevel(GameCategoryEnum::CalmoGame, ++level);
       Frames(10);
       QZCommon::DotEvent::StartWatchVideo("test", true, 0);
       GameController::FinishGame();

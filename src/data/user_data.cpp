@@ -88,10 +88,8 @@ int GetCategoryNextLevel(GameCategoryEnum category) {
 }
 
 int GetCurrentLevelIndexWithId(GameCategoryEnum category) {
-  std::vector<std::string> ids = GameData::LevelIds(category);
-  std::string current = GetCurrentCategoryLevelId(NameOf(category));
-  auto found = current.empty() ? ids.end() : std::ranges::find(ids, current);
-  return found == ids.end() ? -1 : int(found - ids.begin()) + 1;
+  const int index = GameData::IndexOf(category, GetCurrentCategoryLevelId(NameOf(category)));
+  return index == 0 ? -1 : index;
 }
 
 // ---- Levels

@@ -23,9 +23,7 @@ namespace {
 // What is played, or was played last
 struct Played {
   GameData::GameCategory category;
-  GameData::CalmoGameLevel calmoLevel;
-  std::string levelId;
-  int levelIndex = 0;
+  std::string levelId;  // lists may be replaced, so its place is looked up whenever somebody asks
   std::int64_t startedAt = 0;
   Node scene;
   bool isTest = false;
@@ -50,16 +48,14 @@ void Begin(Node scene) {
 }
 
 // Makes it the one that is played, and reports that. A player who asks for one that isn't there goes home.
-bool Announce(int level) {
-  std::vector<std::string> ids = GameData::LevelIds(CurrentGameCategory());
-  if (level < 1 || level > int(ids.size())) {
-    LogError("There is no level " + std::to_string(level) + " in " + CurrentCategoryId());
+bool Announce(const std::string& levelId) {
+  if (GameData::IndexOf(CurrentGameCategory(), levelId) == 0) {
+    LogError("There is no level \"" + levelId + "\" in " + CurrentCategoryId());
     GoHome();
     return false;
   }
   if (played.scene || LevelOverlay::Find()) ResetGameState();  // there is one level at a time, and one countdown
-  played.levelIndex = level;
-  played.levelId = ids[level - 1];
+  played.levelId = levelId;
   UserData::SetCurrentCategoryLevelId(CurrentCategoryId(), CurrentLevelId());
   played.startedAt = GetCurrentTimeMillis();
   LevelReports::DoStartGameEvent();
@@ -80,13 +76,12 @@ void ColorTitle(std::optional<Color> color) {
 }
 
 void OfferHintAndCountDown() {
-  const GameData::CalmoGameLevel& level = played.calmoLevel;
   Ref<LevelOverlay> overlay = LevelOverlay::Find();
   if (!overlay) return;
   auto showHint = [] { ViewController::ShowView("HintView"); };
-  if (LevelTable::HasHint(level.levelId))
-    overlay->ShowHintBtnWithCategoryAndLevelId(played.category, level.levelId, showHint, false);
-  if (!level.canRevive || !Global::RemoteConfig().OpenCalmoCountdownFeature) return;
+  if (LevelTable::HasHint(played.levelId))
+    overlay->ShowHintBtnWithCategoryAndLevelId(played.category, played.levelId, showHint, false);
+  if (!CurrentCalmoLevel().canRevive || !Global::RemoteConfig().OpenCalmoCountdownFeature) return;
   overlay->StartCalmoCountdownAction();
   overlay->ShowCalmoCountdownUI(true);
 }
@@ -139,7 +134,7 @@ struct Road : Component {
     UserData::SetCurrentBeginCategory(category.categoryId);
     GameCategoryEnum kind = category.gameCategoryEnumName;
     if (UserData::IsCategoryAllFinished(kind)) ShowLevelSelectView();
-    else SelectLevel(UserData::GetCategoryNextLevel(kind));
+    else StartNextLevel(kind);
   }
 
   Sequence DelayFinish(std::string picture, std::optional<PictureCamera> camera) {
@@ -152,12 +147,12 @@ struct Road : Component {
     if (CurrentGameCategory() == GameCategoryEnum::Domino) co_return;
     bool isJigsaw = CurrentGameCategory() == GameCategoryEnum::Jigsaw;
     const std::vector<std::string> levels = GameData::LevelIds(CurrentGameCategory());
-    for (size_t i = 0; i < levels.size(); i++) {
+    for (const std::string& level : levels) {
       ResetGameState();
-      if (CurrentGameCategory() == GameCategoryEnum::CalmoGame) LoadCalmoGameLevel(int(i) + 1);
-      else SelectLevel(int(i) + 1);
+      if (CurrentGameCategory() == GameCategoryEnum::CalmoGame) LoadCalmoGameLevel(level);
+      else SelectLevel(level);
       co_await (isJigsaw ? 0.2s : 2s);
-      std::string name = CurrentCategoryId() + "_" + levels[i];
+      std::string name = CurrentCategoryId() + "_" + level;
       Ref<Camera> camera = MainCamera();
       if (isJigsaw) GameRecordManager::RecordLevel(name, camera.Position() + Vec(0, 0.68), {}, camera->Size() + 2);
       else GameRecordManager::RecordLevel(name, {0, 1.04, -10}, {}, 85, false);
@@ -210,10 +205,14 @@ void Finish(std::string picture, std::optional<PictureCamera> camera) {
 GameCategoryEnum CurrentGameCategory() { return played.category.gameCategoryEnumName; }
 std::string CurrentCategoryId() { return played.category.categoryId; }
 std::string CurrentLevelId() { return played.levelId; }
-int CurrentLevelIndex() { return played.levelIndex; }
+int CurrentLevelIndex() { return GameData::IndexOf(CurrentGameCategory(), played.levelId); }
 bool IsTestGame() { return played.isTest; }
 const GameData::GameCategory& CurrentCategory() { return played.category; }
-const GameData::CalmoGameLevel& CurrentCalmoLevel() { return played.calmoLevel; }
+const GameData::CalmoGameLevel& CurrentCalmoLevel() {
+  static const GameData::CalmoGameLevel none;
+  auto found = GameData::CalmoGameLevelsById().find(played.levelId);
+  return found == GameData::CalmoGameLevelsById().end() ? none : found->second;
+}
 Node CurrentGameObj() { return played.scene; }
 Ref<BaseController> CurrentGameController() { return played.scene.Get<BaseController>(); }
 bool CurrentLevelIsFinished() { return played.wasFinished; }
@@ -237,13 +236,13 @@ void StartGameCategory(const GameData::GameCategory& category) {
   StartNextLevel(category.gameCategoryEnumName);
 }
 
-void SelectLevel(int level) {
+void SelectLevel(const std::string& levelId) {
   const GameCategoryEnum category = CurrentGameCategory();
   if (category == GameCategoryEnum::CalmoGame) {
-    LoadCalmoGameLevel(level);
+    LoadCalmoGameLevel(levelId);
     return OfferHintAndCountDown();
   }
-  if (!Announce(level)) return;
+  if (!Announce(levelId)) return;
   if (!HasOwnOverlay(category)) ViewController::ShowView("InGameView");
   ColorTitle(LevelTable::TitleColor(category));
   Begin(LevelTable::Create(category, played.levelId));
@@ -252,15 +251,15 @@ void SelectLevel(int level) {
 
 void EnterLevel(GameCategoryEnum category, int level) {
   SwitchTo(category);
-  SelectLevel(level);
+  const std::vector<std::string> ids = GameData::LevelIds(category);
+  SelectLevel(1 <= level && level <= std::ssize(ids) ? ids[level - 1] : "");
 }
 
 void StartNextLevel(GameCategoryEnum category) { EnterLevel(category, UserData::GetCategoryNextLevel(category)); }
 
-void LoadCalmoGameLevel(int level) {
+void LoadCalmoGameLevel(const std::string& levelId) {
   SwitchTo(GameCategoryEnum::CalmoGame);
-  if (!Announce(level)) return;
-  played.calmoLevel = GameData::calmoGameLevelList()[level - 1];
+  if (!Announce(levelId)) return;
   if (Ref<LevelOverlay> overlay = ViewController::ShowView("InGameView").Get<LevelOverlay>()) {
     overlay->ShowTitle(false);
     overlay->ShowSkipLevelBtn(true, true);
@@ -295,7 +294,7 @@ void DoReplayCurrentGame(bool isFailReplay) {
   ResetGameState();
   LevelReports::curLevelIsReplay = isFailReplay;
   gameFromWhere = GameWhere::replay;
-  SelectLevel(played.levelIndex);
+  SelectLevel(played.levelId);
 }
 
 // The one that the player has begun with, as long as it has levels that aren't finished; then others, as chance has it,
@@ -402,7 +401,7 @@ void OnGameCompleted() {
   played.wasFinished = UserData::GetCategoryLevelFinished(category, level);
   if (UserData::GetCurrentRandomCategory() == category) UserData::SetCurrentRandomCategory("");
   LevelReports::DoFinishGameEvent();
-  UserData::SetCategoryLastLevel(category, played.levelIndex);
+  UserData::SetCategoryLastLevel(category, CurrentLevelIndex());
   if (!UserData::GetLevelUnlockCategoryLevelId(category, level))
     UserData::SetLevelUnlockCategoryLevelId(category, level);
   if (!played.wasFinished) {
@@ -410,8 +409,9 @@ void OnGameCompleted() {
     UserData::SetCategoryLevel(category, UserData::GetCategoryLevel(category) + 1);
   }
   if (CurrentGameCategory() != GameCategoryEnum::CalmoGame) return;
+  const int reached = CurrentLevelIndex();
   for (const GameData::GameCategory& other : GameData::categoryList())
-    if (other.unLockLevel <= played.levelIndex && !UserData::GetGameCategoryUnlock(other.categoryId))
+    if (other.unLockLevel <= reached && !UserData::GetGameCategoryUnlock(other.categoryId))
       UserData::SetGameCategoryUnlock(other.categoryId);
 }
 

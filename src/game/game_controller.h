@@ -15,7 +15,7 @@ namespace GameController {
 GameCategoryEnum CurrentGameCategory();  // CalmoGame is the main collection
 std::string CurrentCategoryId();         // "CalmoGame"; "" before the first level
 std::string CurrentLevelId();            // in the main collection the name of its kind
-int CurrentLevelIndex();                 // from 1
+int CurrentLevelIndex();                 // from 1. 0: a newer list lacks it
 bool IsTestGame();                       // a tester plays: nothing is kept
 
 void GameWillFinishGame();                  // the goal is reached: the countdown stops
@@ -64,10 +64,10 @@ void ResetEnv();        // of that only the cameras, the light and the clock,
 void ResetGame();       // or only the level itself, and all that it has begun
 void SetCurrentCategory(const GameData::GameCategory&);
 void StartGameCategory(const GameData::GameCategory&);  // makes it the current one, and plays its next level
-void SelectLevel(int level);                            // of the current category
+void SelectLevel(const std::string& levelId);           // of the current category
 void EnterLevel(GameCategoryEnum, int level);           // of that one, which becomes the current one
 void StartNextLevel(GameCategoryEnum);
-void LoadCalmoGameLevel(int level);              // of the main collection, without its hint and its countdown
+void LoadCalmoGameLevel(const std::string& levelId);  // of the main collection, without its hint and its countdown
 void LoadBoard(CalmoGameEnum like, int number);  // in the place of what is played: another board of that kind's puzzle
 GameData::GameCategory ChooseCategory();         // that "next" goes on with
 

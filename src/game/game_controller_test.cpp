@@ -59,7 +59,7 @@ class GameControllerTest : public PlayerTest {
 }  // namespace
 
 TEST_F(GameControllerTest, KeepsWhatWasReachedAndCountsAnEndOnce) {
-  SelectLevel(2);
+  EnterCalmoGame(2);
   EXPECT_EQ(CurrentLevelId(), "Jewelry");
   EXPECT_FALSE(UserData::GetGameCategoryUnlock("TapAway"));
   FinishGame();
@@ -82,7 +82,7 @@ TEST_F(GameControllerTest, KeepsWhatWasReachedAndCountsAnEndOnce) {
 }
 
 TEST_F(GameControllerTest, SkipsAndThenForgetsLateEnds) {
-  SelectLevel(1);
+  EnterCalmoGame(1);
   SkipLevel();
   FinishGame();
   SkipLevel();
@@ -93,8 +93,16 @@ TEST_F(GameControllerTest, SkipsAndThenForgetsLateEnds) {
   EXPECT_EQ(gameFromWhere, GameWhere::next);
 }
 
+TEST_F(GameControllerTest, PlaysTheSameLevelAgainThoughTheListHasChanged) {
+  EnterCalmoGame(2);
+  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Crab"}, {"levelId": "Wood"}, {"levelId": "Jewelry"}]})");
+  DoReplayCurrentGame();
+  EXPECT_EQ(CurrentLevelId(), "Jewelry");
+  EXPECT_EQ(CurrentLevelIndex(), 3);
+}
+
 TEST_F(GameControllerTest, IsNotWonOnceItIsLost) {
-  SelectLevel(1);
+  EnterCalmoGame(1);
   Node failed = ViewController::ShowView("TimeUpView");
   failed.SetName("GameFailedView");
   FinishGame();
@@ -131,8 +139,9 @@ TEST_F(GameControllerTest, LeavesAWayOutWhenAModeHasNothingToPlay) {
     EnterCalmoGame(1);
     enter(level);
     EXPECT_FALSE(CurrentGameObj());
-    ASSERT_TRUE(ViewController::FindView(screen));
-    ViewController::CloseView(screen);
+    EXPECT_FALSE(std::exchange(complaints, {}).empty());
+    ASSERT_TRUE(ViewController::FindView("HomeView_v2"));
+    ViewController::CloseView("HomeView_v2");
     EXPECT_FALSE(ViewController::FindView("InGameView"));  // nor is that of the level before still there
   }
 }
@@ -152,6 +161,7 @@ TEST_F(GameControllerTest, EntersEachModeByItsName) {
   for (auto bind : {GameData::BindTapAwayLevelData, GameData::BindDotLevelData, GameData::BindDominoLevelData,
                     GameData::BindPolySphereLevelData, GameData::BindJigsawLevelData, GameData::BindPaperFoldLevelData})
     bind(R"({"Levels": ["Level_1", "Level_2"]})");
+  GameData::BindPolySphereLevelData(R"({"Levels": ["pear", "toucan"]})");
   GameData::BindRiseUpLevelData(R"({"Levels": [{"levelId": "1"}, {"levelId": "2"}]})");
   GameData::BindTripleMatchLevelData(R"({"LevelDataSource": [{"Level": 1}, {"Level": 2}]})");
   for (const auto& [name, enter, start] : modes) {
@@ -169,7 +179,7 @@ TEST_F(GameControllerTest, EntersEachModeByItsName) {
 TEST_F(GameControllerTest, LoadsAnotherBoardOfAPuzzle) {
   auto count = [] { return CurrentGameObj().All<Collider>().size(); };
   GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "LiquidCatSort_9"}]})");
-  SelectLevel(1);
+  EnterCalmoGame(1);
   const size_t ofNinth = count();
   LoadBoard(CalmoGameEnum::LiquidCatSort_1, 1);
   EXPECT_NE(count(), ofNinth);
@@ -189,7 +199,7 @@ TEST_F(GameControllerTest, LoadsAnotherBoardOfAPuzzle) {
 
 TEST_F(GameControllerTest, LetsNothingOfALevelHappenInTheNext) {
   SROptions::OpenScreenShot = true;  // the completion screen comes a second later
-  SelectLevel(1);
+  EnterCalmoGame(1);
   FinishGame();
   CameraHelper::PullToothCameraShakeAction();
   Wait(0.3s);
@@ -210,7 +220,7 @@ TEST_F(GameControllerTest, TakesAPictureOfEveryLevelWithoutHintAndClock) {
   GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Jewelry", "canRevive": true, "levelTime": 60}]})");
   Global::SetRemoteConfig({.OpenCalmoCountdownFeature = true});
   auto isShown = [](const char* name) { return ViewController::FindView("InGameView").Child(name).IsShown(); };
-  SelectLevel(1);
+  EnterCalmoGame(1);
   EXPECT_TRUE(isShown("Hint") && isShown("Clock"));
   ScreenshotForEveryLevel();
   Wait(3s);
@@ -236,7 +246,7 @@ TEST_F(GameControllerTest, PutsAPictureIntoTheGallery) {
 
 TEST_F(GameControllerTest, KeepsNothingForTesters) {
   SetTestGame(true);
-  SelectLevel(1);
+  EnterCalmoGame(1);
   FinishGame();
   DoNextGame();
   SetTestGame(false);
@@ -267,10 +277,10 @@ TEST_F(GameControllerTest, PutsTheCameraWhereALevelWantsIt) {
   Global::IS_IPAD = true;
   GameData::BindCalmoGameData(
       R"({"Levels": [{"levelId": "AlpacaBath"}, {"levelId": "MakeUpBox"}, {"levelId": "LightOn"}]})");
-  SelectLevel(1);
+  EnterCalmoGame(1);
   EXPECT_EQ(MainCamera()->Size(), 11);
   Global::IS_IPAD = false;
-  SelectLevel(2);
+  EnterCalmoGame(2);
   EXPECT_EQ(MainCamera()->Size(), 13);
   EXPECT_EQ(MainCamera()->Background(), Color("#b2cad2"));
   MainCamera().MoveTo({5, 5}, 2s);
@@ -285,7 +295,7 @@ TEST_F(GameControllerTest, SetsWhatARowSaysUntilTheNextReset) {
                                              {"levelId": "ThrowPapers"}, {"levelId": "NutBoltSort_2"}]})");
   auto enter = [](int level) {
     ResetGameState();
-    SelectLevel(level);
+    EnterCalmoGame(level);
     return ViewController::FindView("InGameView");
   };
   auto onScreen = [](Node thing) { return CameraHelper::UICamera()->ToScreen(thing.Position()); };

@@ -49,27 +49,25 @@ struct NewPlayer {
 
 void Install() { static const NewPlayer player; }
 
-bool Enter(std::string_view category, size_t place) {
+bool Enter(std::string_view category, const std::string& levelId) {
   auto found = std::ranges::find(GameData::categoryList(), category, &GameData::GameCategory::categoryId);
   if (found == GameData::categoryList().end()) return LogError("There is no category " + std::string(category)), false;
   GameController::SetCurrentCategory(*found);
   UserData::SetCurrentBeginCategory(category);
   GameController::gameFromWhere = GameController::GameWhere::levelList;
-  GameController::SelectLevel(int(place) + 1);
+  GameController::SelectLevel(levelId);
   return bool(GameController::CurrentGameObj());
 }
 
 // One that players don't meet yet comes last in the list of this play, so that it begins and ends like any other.
 bool EnterMainCollection(const std::string& level) {
-  std::vector<std::string> levels = Levels();
-  size_t place = std::ranges::find(levels, level) - levels.begin();
-  if (place == levels.size()) {
+  if (!std::ranges::count(Levels(), level)) {
     LogWarning("Players don't meet " + level + ": it lacks its row in CalmoGame_Level.json");
     Json list = ResManager::Load<Json>("CalmoGame_Level.json");
     list["Levels"].Add(Json::Object())["levelId"] = level;
     GameData::BindCalmoGameData(list.ToText());
   }
-  return Enter("CalmoGame", place);
+  return Enter("CalmoGame", level);
 }
 
 }  // namespace
@@ -87,11 +85,7 @@ bool Start(const std::string& name) {
 
 bool StartInCategory(const std::string& category, const std::string& levelId) {
   Install();
-  std::vector<std::string> ids =
-      GameData::LevelIds(ValueNamed<GameCategoryEnum>(category).value_or(GameCategoryEnum::None));
-  auto id = std::ranges::find(ids, levelId);
-  if (id == ids.end()) return LogError("There is no level " + levelId + " in " + category), false;
-  return Enter(category, id - ids.begin());
+  return Enter(category, levelId);
 }
 
 void BeginAnew() { GameController::DoReplayCurrentGame(); }

@@ -115,28 +115,29 @@ struct HomeView_v2 : HomeScreen {
     tile->SetLevel(level, id);
     if (GameSetup::appConfig().InDebugMode) tile->SetName(id);
     if (isFirst) tile->ShowGuide();
-    tile->OnTap({this, [=, this] { OnTapLevel(level, id, isOpen); }});
+    tile->OnTap({this, [=, this] { OnTapLevel(id, isOpen); }});
   }
 
-  void OnTapLevel(int level, const std::string& id, bool isOpen) {
-    if (isOpen) return EnterLevel(level, GameWhere::levelList);
+  void OnTapLevel(const std::string& id, bool isOpen) {
+    if (isOpen) return EnterLevel(id, GameWhere::levelList);
     auto unlock = [=, this](GameWhere where) {
-      EnterLevel(level, where);
+      EnterLevel(id, where);
       UserData::SetLevelUnlockCategoryLevelId("CalmoGame", id);
     };
     if (GameSetup::appConfig().InDebugMode) return unlock(GameWhere::levelList);
     Callback<> watched(this, [=] { unlock(GameWhere::watchVideoUnlock); });
-    ViewController::ShowView("AdsUnlockLevelView", false, {watched, level, id});
+    ViewController::ShowView("AdsUnlockLevelView", false,
+                             {watched, GameData::IndexOf(GameCategoryEnum::CalmoGame, id), id});
   }
 
-  void EnterLevel(int level, GameWhere where) {
-    int page = (level - 1) / levels_->TilesPerPage();
-    Callback<> enter(this, [=] {
+  void EnterLevel(const std::string& id, GameWhere where) {
+    Callback<> enter(this, [=, tilesPerPage = levels_->TilesPerPage()] {
       GameController::gameFromWhere = where;
       ViewController::CloseView("HomeView_v2");
       ChooseMainCategory();
-      GameController::SelectLevel(level);
-      UserData::SetLastPageIndex(page);
+      GameController::SelectLevel(id);
+      const int level = GameController::CurrentLevelIndex();
+      UserData::SetLastPageIndex((level - 1) / tilesPerPage);
       UserData::SetLastLevelIndex(level);
       if (level == 1) HasEnterCalmoGameFirst = 1;
     });

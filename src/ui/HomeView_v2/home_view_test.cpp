@@ -7,6 +7,7 @@
 #include "engine/run/frames_test.h"
 #include "game/services.h"
 #include "game/view.h"
+#include "play/script_test.h"
 #include "play/tap_test.h"
 #include "services/outside_test.h"
 #include "services/sound_utility.h"
@@ -32,9 +33,9 @@ class HomeViewTest : public PlayerTest {
     Frames(120);
   }
 
-  static void BindLevels(int count) {
+  static void BindLevels(int end, int first = 0) {
     Json levels = Json::List();
-    for (int i = 0; i < count; i++) levels.Add(Json::Object())["levelId"] = std::string(kinds[i]);
+    for (int i = first; i < end; i++) levels.Add(Json::Object())["levelId"] = std::string(kinds[i]);
     Json list = Json::Object();
     list["Levels"] = levels;
     GameData::BindCalmoGameData(list.ToText());

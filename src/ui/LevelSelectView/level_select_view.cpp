@@ -92,7 +92,7 @@ struct LevelSelectView : View {
     else if (!isOpen || !ShowPicture(tile, level, id)) tile->SetTitle(std::to_string(level));
     if (GameSetup::appConfig().InDebugMode) tile->SetName(id);
     bool canEnter = isOpen || isNext || GameSetup::appConfig().InDebugMode;
-    if (canEnter) tile->OnTap({this, [=, this] { EnterLevel(level, GameWhere::levelList); }});
+    if (canEnter) tile->OnTap({this, [=, this] { EnterLevel(id, GameWhere::levelList); }});
     else if (isMain) tile->OnTap({this, [=, this] { OfferLevel(level, id); }});
   }
 
@@ -139,11 +139,11 @@ struct LevelSelectView : View {
     ViewController::ShowView("AdsUnlockLevelView", false, {unlock, level, id});
   }
 
-  void EnterLevel(int level, GameWhere where) {
+  void EnterLevel(const std::string& id, GameWhere where) {
     Callback<> enter(this, [=] {
       GameController::gameFromWhere = where;
       ViewController::CloseView("LevelSelectView");
-      GameController::SelectLevel(level);
+      GameController::SelectLevel(id);
     });
     QZCommon::UIExtension::TransitionsBlack(enter);
   }
