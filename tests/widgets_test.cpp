@@ -166,17 +166,16 @@ TEST_F(WidgetsTest, OnlyPagesNearTheWindowExist) {
 TEST_F(WidgetsTest, TheLastPageMayBeShorter) {
   list->Init(3, {ears, [](Node, int) {}});
   float length = list->BeginOf(1);
-  list->SetPageLength(2, length / 2);
+  list->SetLastPageLength(length / 2);
   list->SetPosition(1);
   EXPECT_EQ(list->BeginOf(2), length / 2) << "it ends where the window does";
-  list->SetPageLength(0, length / 2);
-  EXPECT_EQ(list->BeginOf(2), length / 2) << "what is seen stays where it is";
-  EXPECT_EQ(list->BeginOf(0), -length);
+  list->SetCount(4);
+  EXPECT_EQ(list->BeginOf(3) - list->BeginOf(2), length) << "another one is the last now";
 }
 
 TEST_F(WidgetsTest, ASlowDragComesToRestOnAShortLastPage) {
   list->Init(3, {ears, [](Node, int) {}});
-  list->SetPageLength(2, 300);
+  list->SetLastPageLength(300);
   list->JumpTo(1);
   Drag(OnScreen(list), {-250, 0}, 30);
   Frames(9);

@@ -51,7 +51,6 @@ class ScrollView : public Widget {
 
   float WindowLength() const;
   void Put(float way);
-  void Shift(float way);  // everything has got another distance from the beginning
 
   Node content_;
   Vec start_;  // where the content stands at its beginning
@@ -73,9 +72,9 @@ class PagedList : public ScrollView {
   PagedList();
   void Init(int count, Callback<Node, int> fill);  // fills a new page
   int Count() const { return count_; }
-  void SetCount(int);                   // it stays where it is
-  void Refresh();                       // the pages that exist are made anew
-  void SetPageLength(int page, float);  // one that differs from the others, such as the last
+  void SetCount(int);             // it stays where it is
+  void Refresh();                 // the pages that exist are made anew
+  void SetLastPageLength(float);  // it may be shorter than the others
 
   void JumpTo(int page, float further = 0);
   int NearestPage() const;
@@ -96,7 +95,6 @@ class PagedList : public ScrollView {
   float StartOf(int page) const;
   float RestOf(int page) const;  // the way at which the list settles on it
   void Make(int page);
-  void Place(int page);
   void KeepNear(float margin, int mostNew);
   template <class F> void Remove(F isMeant);
 
@@ -105,10 +103,9 @@ class PagedList : public ScrollView {
     Node thing;
   };
   std::vector<Made> made_;
-  std::vector<std::pair<int, float>> lengths_;  // that differ
   Node template_;
   Vec templateAt_;
-  float pageLength_;
+  float pageLength_, lastPageLength_ = 0;
   bool snaps_;
   int count_ = 0, nearest_ = -1;
   std::optional<int> goal_;

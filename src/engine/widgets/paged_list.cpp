@@ -27,7 +27,7 @@ template <class F> void PagedList::Remove(F isMeant) {
 
 void PagedList::Init(int count, Callback<Node, int> fill) {
   fill_ = std::move(fill);
-  lengths_.clear();
+  lastPageLength_ = pageLength_;
   goal_.reset();
   SetWay(0);
   count_ = std::max(count, 0);
@@ -36,7 +36,6 @@ void PagedList::Init(int count, Callback<Node, int> fill) {
 
 void PagedList::SetCount(int count) {
   count_ = std::max(count, 0);
-  std::erase_if(lengths_, [this](const auto& length) { return length.first >= count_; });
   Remove([this](int page) { return page >= count_; });
   if (goal_) goal_ = std::min(*goal_, count_ - 1);
   length_ = MeasureLength();
@@ -51,37 +50,16 @@ void PagedList::Refresh() {
 
 // ---- Where pages stand
 
-float PagedList::LengthOf(int page) const {
-  auto own = std::ranges::find(lengths_, page, &std::pair<int, float>::first);
-  return own == lengths_.end() ? pageLength_ : own->second;
-}
-
-float PagedList::StartOf(int page) const {
-  float start = float(page) * pageLength_;
-  for (auto [other, length] : lengths_)
-    if (other < page) start += length - pageLength_;
-  return start;
-}
-
-float PagedList::MeasureLength() { return std::max(StartOf(count_) - WindowLength(), 0.f); }
+float PagedList::LengthOf(int page) const { return page == count_ - 1 ? lastPageLength_ : pageLength_; }
+float PagedList::StartOf(int page) const { return float(page) * pageLength_; }
 float PagedList::BeginOf(int page) const { return StartOf(page) - Way(); }
-
-// What is seen stays where it is, also when a page before it turns out to be longer.
-void PagedList::SetPageLength(int page, float length) {
-  float longer = length - LengthOf(page);
-  if (longer == 0) return;
-  bool isBefore = BeginOf(page) + LengthOf(page) <= 0;
-  std::erase_if(lengths_, [page](const auto& known) { return known.first == page; });
-  if (length != pageLength_) lengths_.emplace_back(page, length);
-  length_ = MeasureLength();
-  for (const Made& made : made_) Place(made.page);
-  if (isBefore) Shift(longer);
+float PagedList::MeasureLength() {
+  return count_ > 0 ? std::max(StartOf(count_ - 1) + lastPageLength_ - WindowLength(), 0.f) : 0;
 }
 
-void PagedList::Place(int page) {
-  float start = StartOf(page);
-  Node thing = Page(page);
-  if (thing) thing.SetLocalPosition(templateAt_ + (IsHorizontal() ? Vec(start, 0) : Vec(0, -start)));
+void PagedList::SetLastPageLength(float length) {
+  lastPageLength_ = length;
+  length_ = MeasureLength();
 }
 
 // A short last page never gets to the beginning of the window: it rests where the list ends.
@@ -108,7 +86,7 @@ void PagedList::Make(int page) {
   Node thing = content_.CreateCopy(template_);
   thing.SetName("Page" + std::to_string(page));
   made_.push_back({page, thing});
-  Place(page);
+  thing.SetLocalPosition(templateAt_ + (IsHorizontal() ? Vec(StartOf(page), 0) : Vec(0, -StartOf(page))));
   thing.Show();
   fill_(thing, page);
 }

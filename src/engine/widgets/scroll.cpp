@@ -61,12 +61,6 @@ void ScrollView::Put(float way) {
   moved_();
 }
 
-void ScrollView::Shift(float way) {
-  wayAtDrag_ += way;
-  for (float& latest : latest_) latest += way;
-  Put(way_ + way);
-}
-
 float ScrollView::Position() const {
   float share = length_ > 0 ? std::clamp(way_ / length_, 0.f, 1.f) : 0;
   return isHorizontal_ ? share : 1 - share;

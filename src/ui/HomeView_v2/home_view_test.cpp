@@ -93,6 +93,27 @@ TEST_F(HomeViewTest, LevelsMayBeReplacedWhileOthersAreShown) {
   EXPECT_EQ(Signs(TileAt(levels, 7)), "Lock");
 }
 
+TEST_F(HomeViewTest, AListThatHasGrownStandsPageBelowPage) {
+  BindLevels(9);  // and the tile after the last level: one row on the second page
+  Ref<PagedList> pages = Open(Calmo)->Pages();
+  const float length = pages->BeginOf(1) - pages->BeginOf(0);
+  BindLevels(16);
+  Send("OnlineJsonReplaceOver");
+  EXPECT_EQ(pages->BeginOf(2) - pages->BeginOf(1), length);
+}
+
+TEST_F(HomeViewTest, AnAdOpensWhatItWasWatchedForThoughTheListHasChanged) {
+  Ref<TileList> levels = Open(Calmo);
+  Tap(TileAt(levels, 3));
+  ASSERT_TRUE(play::ByTouch({"tap AdsUnlockLevelView/Unlock"}));
+  BindLevels(16, 2);
+  Send("OnlineJsonReplaceOver");
+  ASSERT_TRUE(play::ByTouch({"ad watched", "see InGameView"}));
+  EXPECT_EQ(GameController::CurrentLevelId(), kinds[3]);
+  EXPECT_TRUE(UserData::GetLevelUnlockCategoryLevelId("CalmoGame", kinds[3]));
+  EXPECT_EQ(UserData::GetLastLevelIndex(), 2);
+}
+
 TEST_F(HomeViewTest, ItOpensWhereThePlayerWas) {
   for (auto [last, page, row] : {std::tuple{0, 0, 0}, {1, 0, 0}, {5, 0, 2}, {14, 1, 2}, {99, 2, 0}}) {
     UserData::SetLastLevelIndex(last);

@@ -121,7 +121,7 @@ void TileList::SetCount(int count) {
 void TileList::MeasureLastPage() {
   if (pages_->IsHorizontal() || isOnePage_) return;
   int last = CountPages() - 1, rows = (count_ - last * TilesPerPage() + columns_ - 1) / columns_;
-  pages_->SetPageLength(last, top_ + float(rows) * rowLength_ + (last > 0 ? 2 * belowLast : 0));
+  pages_->SetLastPageLength(top_ + float(rows) * rowLength_ + (last > 0 ? 2 * belowLast : 0));
 }
 
 void TileList::FitAll() {
