@@ -13,6 +13,7 @@
 #include "engine/store/formats.h"
 #include "foundation/res_manager.h"
 #include "foundation/str.h"
+#include "foundation/texts.h"
 
 namespace {
 
@@ -104,22 +105,39 @@ template <class T> void Index(ById<T>& map, const std::vector<T>& list, std::str
   for (const T& entry : list) map[entry.*id] = entry;
 }
 
-// The modes whose lists are nothing but ids. In some of them an empty one holds the place of a level.
+// A list from the net may be newer than this version, and name levels that it lacks.
+bool IsInThisVersion(const std::string& level, bool isThere) {
+  if (!isThere) Log("Level " + level + " is left out, this version lacks it");
+  return isThere;
+}
+
+// One without a row is played in the scene of its name.
+bool HasScene(const std::string& kind) {
+  const Json* rows = LevelRows().Find("levels");
+  return (rows && rows->Find(kind)) || ResManager::IsExist(kind);
+}
+
+// The modes whose lists are nothing but ids. In some of them an empty one holds the place of a level, and most have a
+// file for each level.
 enum class Keep { Ids, EmptyOnes, Everything };
-bool BindIds(const std::optional<Json>& json, List<std::string>& table, std::string_view name, Keep keep) {
+bool BindIds(const std::optional<Json>& json, List<std::string>& table, std::string_view name, Keep keep,
+             std::string_view file = "") {
   auto entries = ReadList<std::optional<std::string>>(json, name, "Levels");
   if (!entries) return false;
   std::vector<std::string> ids;
-  for (const auto& id : *entries) {
-    bool isKept = keep == Keep::Everything || (id && (keep == Keep::EmptyOnes || !id->empty()));
-    if (isKept && IsPlain(id.value_or(""))) ids.push_back(id.value_or(""));
+  for (const auto& entry : *entries) {
+    const std::string id = entry.value_or("");
+    bool isKept = keep == Keep::Everything || (entry && (keep == Keep::EmptyOnes || !id.empty()));
+    if (!isKept || !IsPlain(id)) continue;
+    bool isThere = file.empty() || id.empty() || ResManager::IsExist(TextFormatter::Format(file, id));
+    if (IsInThisVersion(id, isThere)) ids.push_back(id);
   }
   Replace(table, std::move(ids), name);
   return true;
 }
 
-bool BindIds(std::string_view text, List<std::string>& table, std::string_view name, Keep keep) {
-  return BindIds(Parse(text, name), table, name, keep);
+bool BindIds(std::string_view text, List<std::string>& table, std::string_view name, Keep keep, std::string_view file) {
+  return BindIds(Parse(text, name), table, name, keep, file);
 }
 
 // People write these lists: " +3 " is 3.
@@ -192,6 +210,10 @@ const ById<RiseUpLevel>& GameData::RiseUpLevelsById() { return riseUpLevelList()
 const std::vector<GameCategory>& GameData::RandomCategoryList() { return *randomCategories; }
 const Json& GameData::DotPositionJsonData() { return *dotPositions; }
 const Json& GameData::tapAwayJsonData() { return *tapAwayJson; }
+const Json& GameData::LevelRows() {
+  static const Json rows = ResManager::Load<Json>("LevelTable.json");
+  return rows;
+}
 const TripleMatch& GameData::tripleMatchData() { return *tripleMatch; }
 const std::vector<DataSource_LevelTable>& GameData::tripleMatchLevelList() { return tripleMatch->LevelDataSource; }
 
@@ -324,7 +346,9 @@ bool GameData::BindGameCategoryData(std::string_view text) {
 bool GameData::BindCalmoGameData(std::string_view text) {
   auto list = ReadList<CalmoGameLevel>(text, "calmoGameLevelList", "Levels");
   if (!list) return false;
-  std::erase_if(*list, [](const CalmoGameLevel& level) { return !IsId(level.levelId); });
+  std::erase_if(*list, [](const CalmoGameLevel& level) {
+    return !IsId(level.levelId) || !IsInThisVersion(level.levelId, HasScene(level.levelId));
+  });
   std::vector<std::string> vases;
   for (CalmoGameLevel& level : *list) {
     level.levelEnumName = ValueNamed<CalmoGameEnum>(level.levelId).value_or(CalmoGameEnum::None);
@@ -372,19 +396,19 @@ bool GameData::BindRiseUpLevelData(std::string_view text) {
 }
 
 bool GameData::BindDotLevelData(std::string_view text) {
-  return BindIds(text, oneLineLevels, "OneLineLevelList", Keep::Ids);
+  return BindIds(text, oneLineLevels, "OneLineLevelList", Keep::Ids, "Main/Json/Dot/{0}.json");
 }
 bool GameData::BindDominoLevelData(std::string_view text) {
-  return BindIds(text, dominoLevels, "DominoLevelList", Keep::Ids);
+  return BindIds(text, dominoLevels, "DominoLevelList", Keep::Ids, "Main/Json/Domino/{0}.json");
 }
 bool GameData::BindPolySphereLevelData(std::string_view text) {
-  return BindIds(text, polySphereLevels, "PolySphereLevelList", Keep::Ids);
+  return BindIds(text, polySphereLevels, "PolySphereLevelList", Keep::Ids, "Main/Svg/PolyData/{0}.bytes");
 }
 bool GameData::BindJigsawLevelData(std::string_view text) {
-  return BindIds(text, jigsawLevels, "JigsawLevelList", Keep::EmptyOnes);
+  return BindIds(text, jigsawLevels, "JigsawLevelList", Keep::EmptyOnes, "Main/Json/Jigsaw/{0}.json");
 }
 bool GameData::BindPaperFoldLevelData(std::string_view text) {
-  return BindIds(text, paperFoldLevels, "PaperFoldLevelList", Keep::EmptyOnes);
+  return BindIds(text, paperFoldLevels, "PaperFoldLevelList", Keep::EmptyOnes, "Main/Json/Fold/{0}.json");
 }
 bool GameData::BindTapAwayLevelData(std::string_view text) {
   auto json = Parse(text, "TapAwayList");

@@ -124,6 +124,7 @@ struct CalmoGameLevel : BaseRes {
 const std::vector<CalmoGameLevel>& calmoGameLevelList();
 const ById<CalmoGameLevel>& CalmoGameLevelsById();
 const std::vector<std::string>& vaseCollectionList();
+const Json& LevelRows();  // how each level begins, as LevelTable.json says it
 
 // ---- The other modes
 struct WaterSortLevel : BaseRes {

@@ -37,8 +37,8 @@ TEST_F(GameDataTest, OpensCategories) {
 TEST_F(GameDataTest, ReadsLevelsOfTheMainCollection) {
   EXPECT_TRUE(BindCalmoGameData(R"({"Levels":[{"levelId":"LightOn","levelTime":90}, {"levelId":""}, null,
                                    {"levelId":"Vase1","isVaseCollection":true}, {"levelId":"../up"}, {"levelId":"a,b"},
-                                   {"levelId":"FromTheFuture"}]})"));
-  EXPECT_EQ(LevelIds(GameCategoryEnum::CalmoGame), (std::vector<std::string>{"LightOn", "Vase1", "FromTheFuture"}));
+                                   {"levelId":"FromTheFuture"}, {"levelId":"TurnOnLight"}]})"));
+  EXPECT_EQ(LevelIds(GameCategoryEnum::CalmoGame), (std::vector<std::string>{"LightOn", "Vase1", "TurnOnLight"}));
   EXPECT_TRUE(calmoGameLevelList()[0].canRevive);
   EXPECT_FALSE(calmoGameLevelList()[1].canRevive);
   EXPECT_EQ(calmoGameLevelList()[2].levelEnumName, CalmoGameEnum::None);
@@ -86,22 +86,23 @@ TEST_F(GameDataTest, LeavesOutTubesThatNobodyCanFill) {
 
 TEST_F(GameDataTest, ReadsTheLevelsOfOtherModes) {
   using Ids = std::vector<std::string>;
-  const char* text = R"({"Levels":["a","",null,"b"],"a":{"steps":3}})";
+  const char* text = R"({"Levels":["Level_1","",null,"Level_2","Level_99999"],"Level_1":{"steps":3}})";
   struct Case {
     bool (*bind)(std::string_view);
     GameCategoryEnum category;
     Ids ids;
-  } cases[] = {{BindDotLevelData, GameCategoryEnum::OneLine, {"a", "b"}},
-               {BindDominoLevelData, GameCategoryEnum::Domino, {"a", "b"}},
-               {BindPolySphereLevelData, GameCategoryEnum::PolySphere, {"a", "b"}},
-               {BindJigsawLevelData, GameCategoryEnum::Jigsaw, {"a", "", "b"}},
-               {BindPaperFoldLevelData, GameCategoryEnum::PaperFold, {"a", "", "b"}},
-               {BindTapAwayLevelData, GameCategoryEnum::TapAway, {"a", "", "", "b"}}};
+  } cases[] = {{BindDotLevelData, GameCategoryEnum::OneLine, {"Level_1", "Level_2"}},
+               {BindDominoLevelData, GameCategoryEnum::Domino, {"Level_1", "Level_2"}},
+               {BindJigsawLevelData, GameCategoryEnum::Jigsaw, {"Level_1", "", "Level_2"}},
+               {BindPaperFoldLevelData, GameCategoryEnum::PaperFold, {"Level_1", "", "Level_2"}},
+               {BindTapAwayLevelData, GameCategoryEnum::TapAway, {"Level_1", "", "", "Level_2", "Level_99999"}}};
   for (const Case& mode : cases) {
     BindWhenAsked(mode.category, [&] { EXPECT_TRUE(mode.bind(text)); });
     EXPECT_EQ(LevelIds(mode.category), mode.ids) << NameOf(mode.category);
   }
-  EXPECT_TRUE(tapAwayJsonData().Find("a")->Find("steps"));
+  EXPECT_TRUE(tapAwayJsonData().Find("Level_1")->Find("steps"));
+  EXPECT_TRUE(BindPolySphereLevelData(R"({"Levels":["pear","nothing","toucan"]})"));
+  EXPECT_EQ(PolySphereLevelList(), (Ids{"pear", "toucan"}));
 
   BindWhenAsked(GameCategoryEnum::RiseUp,
                 [] { EXPECT_TRUE(BindRiseUpLevelData(R"({"Levels":[{"levelId":"7","levelGroup":"3,5,9"}]})")); });

@@ -13,7 +13,7 @@ namespace {
 
 using UserDataTest = PlayerTest;
 
-constexpr GameCategoryEnum oneLine = GameCategoryEnum::OneLine;
+constexpr GameCategoryEnum tapAway = GameCategoryEnum::TapAway;
 
 }  // namespace
 
@@ -85,22 +85,22 @@ TEST_F(UserDataTest, GoesOnWithTheNextLevel) {
       {none, {}, 1, 2},
   };
   for (const Case& given : cases) {
-    ASSERT_TRUE(GameData::BindDotLevelData(given.levels));
-    UserData::SetCategoryLevelFinishedList("OneLine", given.finished);
-    UserData::SetCategoryLastLevel("OneLine", given.last);
-    EXPECT_EQ(UserData::GetCategoryNextLevel(oneLine), given.next) << given.levels << " after " << given.last;
+    ASSERT_TRUE(GameData::BindTapAwayLevelData(given.levels));
+    UserData::SetCategoryLevelFinishedList("TapAway", given.finished);
+    UserData::SetCategoryLastLevel("TapAway", given.last);
+    EXPECT_EQ(UserData::GetCategoryNextLevel(tapAway), given.next) << given.levels << " after " << given.last;
   }
-  EXPECT_TRUE(UserData::IsCategoryAllFinished(oneLine));
-  ASSERT_TRUE(GameData::BindDotLevelData(three));
-  EXPECT_EQ(UserData::GetCurrentLevelIndexWithId(oneLine), -1);
-  UserData::SetCurrentCategoryLevelId("OneLine", "B");
-  EXPECT_EQ(UserData::GetCurrentLevelIndexWithId(oneLine), 2);
+  EXPECT_TRUE(UserData::IsCategoryAllFinished(tapAway));
+  ASSERT_TRUE(GameData::BindTapAwayLevelData(three));
+  EXPECT_EQ(UserData::GetCurrentLevelIndexWithId(tapAway), -1);
+  UserData::SetCurrentCategoryLevelId("TapAway", "B");
+  EXPECT_EQ(UserData::GetCurrentLevelIndexWithId(tapAway), 2);
 
-  UserData::SetCategoryLevelFinishedList("OneLine", {"B"});
+  UserData::SetCategoryLevelFinishedList("TapAway", {"B"});
   SROptions::IsPalyLastLevel = true;
-  EXPECT_EQ(UserData::GetCategoryNextLevel(oneLine), 1);
+  EXPECT_EQ(UserData::GetCategoryNextLevel(tapAway), 1);
   GameSetup::appConfig().InDebugMode = true;
-  EXPECT_EQ(UserData::GetCategoryNextLevel(oneLine), 2);
+  EXPECT_EQ(UserData::GetCategoryNextLevel(tapAway), 2);
   SROptions::IsPalyLastLevel = GameSetup::appConfig().InDebugMode = false;
 }
 

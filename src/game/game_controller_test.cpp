@@ -119,23 +119,13 @@ TEST_F(GameControllerTest, MusicOfAModeEndsWithIt) {
 }
 
 TEST_F(GameControllerTest, LeavesAWayOutOfWhatIsMissing) {
-  SelectLevel(3);  // a list from the net may name a level that this game lacks
-  EXPECT_FALSE(CurrentGameObj());
-  EXPECT_FALSE(complaints.empty());
-  SkipLevel();
-  EXPECT_TRUE(UserData::GetCategoryLevelFinished("CalmoGame", "Unheard"));
-  Wait(2s);
-  EXPECT_EQ(CurrentLevelId(), "LightOn");
-  for (int level : {0, -1, 4}) SelectLevel(level);
-  EXPECT_EQ(CurrentLevelId(), "LightOn");
-}
-
-TEST_F(GameControllerTest, LeavesAWayOutWhenAModeHasNothingToPlay) {
-  GameData::BindDominoLevelData(R"({"Levels": ["Level"]})");  // a number should follow
-  GameData::BindJigsawLevelData(R"({"Levels": ["Level"]})");
-  for (auto [enter, level, screen] : {std::tuple(&EnterDomino, 1, "InGameView"),
-                                      {&EnterDomino, 2, "HomeView_v2"},
-                                      {&EnterJigsaw, 1, "HomeView_v2"}}) {
+  GameData::BindDominoLevelData(R"({"Levels": ["Level"]})");
+  GameData::BindJigsawLevelData(R"({"Levels": [""]})");
+  for (auto [enter, level] : {std::pair(&EnterCalmoGame, 0),
+                              {&EnterCalmoGame, -1},
+                              {&EnterCalmoGame, 3},  // the list names one, but this version lacks it
+                              {&EnterDomino, 1},
+                              {&EnterJigsaw, 1}}) {
     EnterCalmoGame(1);
     enter(level);
     EXPECT_FALSE(CurrentGameObj());
@@ -159,7 +149,7 @@ TEST_F(GameControllerTest, EntersEachModeByItsName) {
       {"PaperFold", EnterPaperFold, StartPaperFold},
       {"TripleMatch", EnterTripleMatch, StartTripleMatch}};
   for (auto bind : {GameData::BindTapAwayLevelData, GameData::BindDotLevelData, GameData::BindDominoLevelData,
-                    GameData::BindPolySphereLevelData, GameData::BindJigsawLevelData, GameData::BindPaperFoldLevelData})
+                    GameData::BindJigsawLevelData, GameData::BindPaperFoldLevelData})
     bind(R"({"Levels": ["Level_1", "Level_2"]})");
   GameData::BindPolySphereLevelData(R"({"Levels": ["pear", "toucan"]})");
   GameData::BindRiseUpLevelData(R"({"Levels": [{"levelId": "1"}, {"levelId": "2"}]})");

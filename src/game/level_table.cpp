@@ -15,13 +15,8 @@ namespace {
 
 constexpr Vec usualPosition{0, 0, -10};
 
-const Json& Table() {
-  static const Json table = ResManager::Load<Json>("LevelTable.json");
-  return table;
-}
-
 const Json* RowOf(std::string_view part, std::string_view name) {
-  const Json* rows = Table().Find(part);
+  const Json* rows = GameData::LevelRows().Find(part);
   return rows ? rows->Find(name) : nullptr;
 }
 
@@ -126,7 +121,7 @@ std::string LevelTable::SceneOf(std::string_view level) { return ::SceneOf(RowOf
 
 std::string LevelTable::KindOf(std::string_view name) {
   if (RowOf("levels", name)) return std::string(name);
-  const Json* levels = Table().Find("levels");
+  const Json* levels = GameData::LevelRows().Find("levels");
   for (const Json::Member& level : levels ? levels->AllMembers() : std::span<const Json::Member>())
     if (::SceneOf(&level.value, level.name) == name) return level.name;
   return "";

@@ -128,14 +128,9 @@ TEST_F(PolySphereLevel, TheCloudTellsOfFingersUntilItIsUnloaded) {
   EXPECT_EQ(told, "down move updown up");
 }
 
-TEST_F(PolySphereLevel, AFigureWithoutAFileLeavesAnEmptyRoom) {
-  GameData::BindPolySphereLevelData(R"({"Levels": ["nothing"]})");
-  Enter("PolySphere", "nothing");
-  Pull({2, 0});
-  EXPECT_GT(std::exchange(errors, 0), 0);
-  EXPECT_EQ(Cloud().ChildCount(), 0);
-  EXPECT_FALSE(play::IsWon());
-  Enter("CalmoGame", "Polysphere_dog");  // it needs no place in the list
+TEST_F(PolySphereLevel, TheMainCollectionNeedsNoPlaceInTheList) {
+  GameData::BindPolySphereLevelData(R"({"Levels": []})");
+  Enter("CalmoGame", "Polysphere_dog");
   EXPECT_GT(Cloud().ChildCount(), 0);
   GameData::BindPolySphereLevelData(ResManager::Load<std::string>("PolySphere_Level.json"));
 }
