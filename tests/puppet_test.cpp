@@ -169,10 +169,10 @@ TEST_F(Capybara, StandsStillWithTheGame) {
   Awaitable wave = puppet->Play("wave");
   Frames(30);
   Vec angles = scene.Child("LegFrontNear").LocalAngles();
-  inside::clock.isRunning = false;
+  inside::clock.isOn = false;
   Frames(30);
   EXPECT_EQ(scene.Child("LegFrontNear").LocalAngles(), angles);
-  inside::clock.isRunning = true;
+  inside::clock.isOn = true;
   EXPECT_EQ(30 + FramesUntilEnd(wave), 132);
 }
 

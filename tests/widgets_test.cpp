@@ -75,8 +75,8 @@ TEST_F(WidgetsTest, AButtonIsClickedOnceAndOnlyOnItself) {
   EXPECT_EQ(ears->clicks, 1);
   button->SetInteractive(true);
   SetTimeScale(0);
-  Tap(thing);
-  EXPECT_EQ(ears->clicks, 2) << "screens live while the game stands still";
+  Tap(thing), Tap(thing);
+  EXPECT_EQ(ears->clicks, 3) << "screens live while the game stands still";
 }
 
 TEST_F(WidgetsTest, AButtonThatHasNotGrownYetIsNowhere) {

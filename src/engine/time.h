@@ -9,10 +9,13 @@
 
 namespace engine {
 
+class Lasting;
+
 Seconds GameTime();        // since the start
 Seconds TimeSinceStart();  // goes on while the game stands still
 void SetTimeScale(float);  // 1, or 0: the game stands still
 float TimeScale();
+Lasting StopGame();  // it stands still as long as somebody keeps one of these, whatever the scale
 
 std::int64_t UnixMilliseconds();
 inline std::int64_t UnixSeconds() { return UnixMilliseconds() / 1000; }

@@ -30,6 +30,7 @@ struct Played {
   bool isDecided = true;  // won or skipped. Whatever comes after that doesn't count
   bool wasFinished = false;
   Awaitable delayedFinish;  // it is won, but a tester takes a picture first
+  Lasting standstill;       // it is skipped, and must not end by itself before the next one comes
 } played;
 
 constexpr auto failureScreens = {"GameFailedView", "TapAwayFailedView", "DefendBallonFailedView"};
@@ -284,6 +285,7 @@ void DoNextGame(bool isSkipLevel) {
 
 void SkipLevel(bool isTold) {
   if (played.isDecided) return;
+  played.standstill = StopGame();
   LevelReports::SkipLevel();
   OnGameCompleted();
   DoNextGame(isTold);
@@ -343,6 +345,7 @@ void ResetGame() {
   if (played.scene) played.scene.Destroy();
   LetAllMeet();
   played.delayedFinish.Stop();
+  played.standstill.Stop();
   SoundMgr::StopSound();
   SoundMgr::ClearOnPlayOver();
   Run(TheRoad()->Forget());

@@ -53,6 +53,23 @@ TEST(Level, CannotBeLeftOnceItIsWon) {
   Frames(1);
 }
 
+TEST(Level, IsNotWonBehindAScreenThatHasStoppedIt) {
+  inside::OpenPackage("resources");
+  play::StartInCategory("CalmoGame", "Jewelry");
+  Frames(2);
+  const Node settings = ViewController::ShowView("GameSettingView");
+  engine::Run(GameController::CurrentGameObj().Create("Lid").Add<Winning>()->FinishAfter(0s));
+  Frames(60);
+  EXPECT_FALSE(ViewController::FindView("PetGameCompletedView"));
+  PressFinger(0, play::PlaceOf(settings.Child("Close")).Centre());
+  Frames(2);
+  LiftFinger(0);
+  Frames(60);
+  EXPECT_TRUE(ViewController::FindView("PetGameCompletedView"));
+  GameController::ResetGameState();
+  Frames(1);
+}
+
 TEST(Level, LeavesNoLayersPassingEachOther) {
   inside::OpenPackage("resources");
   play::Start("Jewelry");

@@ -188,7 +188,7 @@ void StepParticles() {
     Particles& particles = *playing[i];
     Emitter& emitter = *particles.emitter_;
     Object* object = Object::Of(particles.object);
-    bool isRunning = object && (object->isOnScreen || clock.isRunning) && !emitter.isPaused;
+    bool isRunning = object && (object->isOnScreen || clock.IsRunning()) && !emitter.isPaused;
     if (!emitter.isPlaying || !isRunning) continue;
     emitter.Step(*object);
     if (emitter.HasMore()) continue;

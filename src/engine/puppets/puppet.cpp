@@ -181,7 +181,7 @@ void StepPuppets() {
   for (size_t i = 0; i < Puppets().size(); i++) {  // a clip's end may bring others
     Puppet& puppet = *Puppets()[i];
     const Life& life = Life::Of(&puppet);
-    if (life.isGone || !puppet.IsEnabled() || !(clock.isRunning || life.object->isOnScreen)) continue;
+    if (life.isGone || !puppet.IsEnabled() || !(clock.IsRunning() || life.object->isOnScreen)) continue;
     puppet.stage_->Step();
   }
 }

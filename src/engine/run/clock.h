@@ -10,8 +10,10 @@ constexpr int framesPerSecond = 60;
 
 struct Clock {
   std::int64_t realFrame = 0;
-  std::int64_t gameFrame = 0;  // stands still at time scale 0
-  bool isRunning = true;       // the game's time
+  std::int64_t gameFrame = 0;  // stands still while the game does
+  bool isOn = true;            // the time scale
+  int timesStopped = 0;
+  bool IsRunning() const { return isOn && timesStopped == 0; }
 };
 inline Clock clock;
 

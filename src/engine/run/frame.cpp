@@ -51,13 +51,13 @@ void NextFrameOfGame() {
 void NextFrameAtOnce() {
   using namespace inside;
   clock.realFrame++;
-  if (clock.isRunning) clock.gameFrame++;
-  const Seconds time{clock.isRunning ? 1.0f / framesPerSecond : 0};
+  if (clock.IsRunning()) clock.gameFrame++;
 
   RunPosted();
   HandleTouches();
+  const Seconds time{clock.IsRunning() ? 1.0f / framesPerSecond : 0};  // a touch may have stopped the game
   BeginNewComponents();
-  if (clock.isRunning) StepPhysics();
+  if (clock.IsRunning()) StepPhysics();
   CallEveryFrame(time);
   EndTimers();
   StepTweens();

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <ctime>
 
+#include "engine/inside.h"
 #include "engine/run/clock.h"
 
 namespace engine {
@@ -17,8 +18,12 @@ Seconds Reckon(std::int64_t frames) { return Seconds(double(frames) / inside::fr
 
 Seconds GameTime() { return Reckon(inside::clock.gameFrame); }
 Seconds TimeSinceStart() { return Reckon(inside::clock.realFrame); }
-void SetTimeScale(float scale) { inside::clock.isRunning = scale > 0; }
-float TimeScale() { return inside::clock.isRunning ? 1 : 0; }
+void SetTimeScale(float scale) { inside::clock.isOn = scale > 0; }
+float TimeScale() { return inside::clock.IsRunning() ? 1 : 0; }
+Lasting StopGame() {
+  inside::clock.timesStopped++;
+  return Lasting([] { inside::clock.timesStopped--; });
+}
 
 void SetWallClock(std::function<std::int64_t()> clock) { wallClock = std::move(clock); }
 

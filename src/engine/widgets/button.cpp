@@ -69,8 +69,8 @@ void Button::HandleExit() { SetPressed(false); }
 void Button::HandleRelease(const Finger&) { SetPressed(false); }
 
 void Button::HandleClick(const Finger&) {
-  if (!isInteractive_ || GameTime() - lastClick_ < clickGap_) return;
-  lastClick_ = GameTime();
+  if (!isInteractive_ || TimeSinceStart() - lastClick_ < clickGap_) return;
+  lastClick_ = TimeSinceStart();
   if (playClick && !isQuiet_) playClick();
   clicked_();
 }

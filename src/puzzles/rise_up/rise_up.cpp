@@ -160,17 +160,6 @@ struct DefendBallonController : BaseController {
     guide_.Destroy();
     course_.StartMove();
     climb_ = StartDefendBallon();
-    Run(RestWhilePlayerIsAway());
-  }
-
-  // Nobody can guard the balloon from the settings, or through an ad.
-  Sequence RestWhilePlayerIsAway() {
-    while (true) {
-      co_await Until([this] { return climb_.IsRunning() && balloon_.IsShown() && InGameView::IsPlayerAway(); });
-      SetTimeScale(0);
-      co_await Until([] { return !InGameView::IsPlayerAway(); });
-      SetTimeScale(1);
-    }
   }
 
   Sequence StartDefendBallon() {

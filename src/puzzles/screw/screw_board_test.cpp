@@ -147,6 +147,16 @@ TEST_F(NestingBox, NoScrewFeelsATapWhileTheHammerIsOut) {
   EXPECT_TRUE(At("Spare1")->IsEmpty());
 }
 
+TEST_F(NestingBox, NobodyLosesWhileAnAdOpensTheLastHole) {
+  for (const char* place : {"Spare1", "Spare2", "Spare3"}) At(place)->SetEmpty(false);
+  Frames(5 * 60);
+  Tap("Extra"), Frames(5 * 60);
+  Push(play::Find("AdForm/Continue")), Frames(10 * 60);
+  EXPECT_FALSE(IsOpen("GameFailedView"));
+  At("Extra")->SetEmpty(false), Frames(10 * 60);
+  EXPECT_TRUE(IsOpen("GameFailedView"));
+}
+
 TEST_F(NestingBox, AnAdThatEndsAfterTheLevelHarmsNobody) {
   struct Video : AdUnit {
     Later<AdResult> result;

@@ -170,6 +170,8 @@ TEST_F(InPile, TheSettingsDoNotThawAFrozenClock) {
     hand.Wait(4s);
     EXPECT_FALSE(DoesClockRun());
     Tap("GameSettingView/Close");
+    EXPECT_FALSE(DoesClockRun()) << "nobody loses what was paid for";
+    hand.Wait(4s);
     EXPECT_TRUE(DoesClockRun());
     Deal(ducks);
   }

@@ -1,5 +1,6 @@
 // The settings over a level, with the ways out of it.
 #include "data/pet_data.h"
+#include "engine/time.h"
 #include "game/services.h"
 #include "game/ui_extension.h"
 #include "services/event_logger.h"
@@ -13,6 +14,7 @@ struct GameSettingView : SettingView {
               newHome_ = Child("NewHome");
   Callback<> goOn_;
   bool isGoingOn_ = false;
+  Lasting standstill_ = StopGame();
 
   void Init(const Values& data) override {
     goOn_ = data.Get<Callback<>>(1);
@@ -39,6 +41,7 @@ struct GameSettingView : SettingView {
   // The level hears of it once more when the player can touch it again: its clock begins a whole second then.
   void Close() override {
     SettingView::Close();
+    standstill_.Stop();
     if (isGoingOn_) goOn_();
   }
 

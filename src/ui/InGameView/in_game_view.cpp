@@ -46,10 +46,6 @@ void InGameView::OnSettingsClosed() {
   onSettingsClosed_();
 }
 
-bool InGameView::IsPlayerAway() {
-  return ViewController::FindView("GameSettingView") || ViewController::FindTopView("AdForm");
-}
-
 void InGameView::ShowSkipLevelBtn(bool isCalmo, bool isShow) {
   if (isCalmo) skip_.Show(isShow);
 }

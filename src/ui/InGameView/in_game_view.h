@@ -29,7 +29,6 @@ class InGameView : public LevelOverlay {
   void SetTitleColor(Color color) override { title_->SetColor(color); }
   // The settings open; they close again, which is said twice: at the tap, and when they are gone.
   void SetBackCallback(Callback<> showAction, Callback<> dismissAction);
-  static bool IsPlayerAway();  // in the settings, or at an ad: nobody should lose meanwhile
   void ShowSkipLevelBtn(bool isCalmo, bool isShow) override;  // only the main collection has it
   void SetSkipLevelBtnCallback(Callback<> callback) override { onSkip_ = std::move(callback); }
 

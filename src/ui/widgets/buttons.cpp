@@ -58,7 +58,7 @@ bool ButtonHandler::HandleDragBegin(const Finger&) {
 void ButtonHandler::HandleClick(const Finger& finger) {
   constexpr Seconds pause = 0.5s;
   if (isDrag_) return;
-  Seconds sinceLast = GameTime() - std::exchange(lastTap_, GameTime());
+  Seconds sinceLast = TimeSinceStart() - std::exchange(lastTap_, TimeSinceStart());
   if (isQuick_ || sinceLast >= pause) Button::HandleClick(finger);
 }
 

@@ -171,6 +171,14 @@ TEST_F(BowlingLevel, TheWallWinsIfNoPinStands) {
   EXPECT_TRUE(play::IsWon());
 }
 
+TEST_F(BowlingLevel, ABallThatRollsWhenItIsSkippedDoesNotBeginItAnew) {
+  LeaveOnePin();
+  Swipe({0, 500});
+  Push(play::Find("InGameView/Skip")), Frames(4 * 60);
+  Push(play::Find("AdForm/Continue")), Frames(3 * 60);
+  EXPECT_NE(GameController::CurrentLevelId(), "Bowling");
+}
+
 TEST_F(BowlingLevel, WhoeverSkipsItBeginsWithTheFirstRoundNextTime) {
   BowlingFinishNumber = 2;
   GameController::SkipLevel();

@@ -16,6 +16,7 @@ struct CatchDollController : BaseController {
     ShowTries();
     Catch::EventCenter::BroadcastEvent(Catch::EventType::BubbleSpawnBegin);
     co_await triesAreOver_.Ask();
+    GameController::GameWillFinishGame();
     const Awaitable lastFlight = After(1.4s, [] {});  // of a doll into the album
     co_await Until([] { return !ViewController::FindView(GameConfig::UI::CATCH_DOLL_ALBUM_VIEW); });
     co_await FinishAfter(lastFlight);

@@ -154,7 +154,7 @@ struct DiglettManager : BaseController {
   // ---- The clock and the waves
 
   void Pass(Seconds time) {
-    if (HasWon() || InGameView::IsPlayerAway()) return;
+    if (HasWon()) return;
     levelCountDown_ -= time;
     view_->UpdateCountDown(int(std::lrint(levelCountDown_.count())));
     if (!isEmerge_ && (emergeTimer_ += time) >= emergeIntervalTime_) ChooseDiglettEmerge();

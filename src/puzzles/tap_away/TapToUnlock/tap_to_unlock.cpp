@@ -129,6 +129,7 @@ struct TapToUnlockController : BaseController {
   void Succeed(bool isLast) {
     if (!isLast) return;
     isAllSuccess_ = true;
+    if (board_->armed != Prop::None) StockOf(board_->armed) = 1;  // it was taken too late to be of use
     waitResult_.Stop();
     ViewController::CloseView("TapAwayFailedView");  // the last ones were all in the air when the moves ran out
     Run(FinishAfter(ClearAway()));
