@@ -229,10 +229,15 @@ void UnlockRes(const GameData::BaseRes& res) { Mark(Format(resUnlock, res.Name))
 // ---- Eggs and pets
 
 int GetHatchRetainTime() {
-  auto begin = ParseDateTime(GetHatchBeginTime());
+  const std::string text = GetHatchBeginTime();
+  std::optional<std::int64_t> begin = ParseWhole(text);
+  if (auto local = ParseDateTime(text)) begin = UnixSecondsOf(*local);
   if (!begin) return 0;
-  std::int64_t passed = UnixSeconds() - UnixSecondsOf(*begin);
-  return std::max(AsCount(GameData::HATCH_TOTAL_TIME - passed - GetReduceTime()), 0);
+  if (*begin > UnixSeconds()) {  // the clock was ahead when the egg came
+    begin = UnixSeconds();
+    SetHatchBeginTime(std::to_string(*begin));
+  }
+  return std::max(AsCount(GameData::HATCH_TOTAL_TIME - (UnixSeconds() - *begin) - GetReduceTime()), 0);
 }
 
 std::string GetHatchBeginTime() { return GetText(KEY::HATCH_BEGIN_TIME); }

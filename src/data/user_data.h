@@ -119,8 +119,8 @@ void UnlockRes(const GameData::BaseRes&);
 
 // ---- Eggs and pets
 int GetHatchRetainTime();         // seconds until the egg hatches
-std::string GetHatchBeginTime();  // "12/26/2026 18:05:00"; "": no egg hatches
-void SetHatchBeginTime(std::string_view dateTime);
+std::string GetHatchBeginTime();  // Unix seconds, or the local time in older saved games. "": no egg hatches
+void SetHatchBeginTime(std::string_view moment);
 int GetReduceTime();  // seconds that the player has won
 void SetReduceTime(int seconds);
 std::string GetLastEggID();  // "": there was none yet

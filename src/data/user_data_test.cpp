@@ -113,16 +113,30 @@ TEST_F(UserDataTest, SpentCoinsStayGained) {
 
 TEST_F(UserDataTest, EggsHatchInADay) {
   SetClock({2026, 12, 26, 18});
-  const std::string begin = DateTimeText(Now());
+  const std::string begin = std::to_string(UnixSeconds()), inOlderGames = DateTimeText(Now());
   SetClock({2026, 12, 26, 19});
   EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
-  UserData::SetHatchBeginTime(begin);
-  EXPECT_EQ(UserData::GetHatchRetainTime(), 82'800);
+  for (const std::string& text : {begin, inOlderGames}) {
+    UserData::SetHatchBeginTime(text);
+    EXPECT_EQ(UserData::GetHatchRetainTime(), 82'800);
+  }
   UserData::SetReduceTime(90'000);
   EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
   UserData::SetReduceTime(0);
   UserData::SetHatchBeginTime("26.12.2026 18:00");
   EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
+}
+
+TEST_F(UserDataTest, AnEggThatCameWhileTheClockWasAheadBeginsNow) {
+  SetClock({2027, 12, 26});
+  const std::string begin = std::to_string(UnixSeconds()), inOlderGames = DateTimeText(Now());
+  for (const std::string& text : {begin, inOlderGames}) {
+    UserData::SetHatchBeginTime(text);
+    SetClock({2026, 12, 26, 18});
+    EXPECT_EQ(UserData::GetHatchRetainTime(), 86'400);
+    SetClock({2026, 12, 26, 19});
+    EXPECT_EQ(UserData::GetHatchRetainTime(), 82'800);
+  }
 }
 
 TEST_F(UserDataTest, AnUpdateFetchesAllListsAnew) {

@@ -22,13 +22,13 @@
 
 namespace {
 
-// An egg whose beginning was lost would never hatch.
+// An egg whose beginning was lost would never hatch. One that is ready has none any more.
 void RepairEgg() {
   const GameData::PetInfo* capybara = GameData::GetPetInfoWithId(GameConfig::Name::PET_CAPYBARA);
-  if (!capybara || !capybara->IsEgg || !UserData::GetHatchBeginTime().empty()) return;
+  if (!capybara || !capybara->IsEgg || capybara->IsHatchOver || !UserData::GetHatchBeginTime().empty()) return;
   Log("<color=red>该用户的Capybara数据异常 修正并直接孵化</color>");
   constexpr int aMinute = 60;
-  UserData::SetHatchBeginTime(DateTimeText(LocalTime(UnixSeconds() - GameData::HATCH_TOTAL_TIME - aMinute)));
+  UserData::SetHatchBeginTime(std::to_string(UnixSeconds() - GameData::HATCH_TOTAL_TIME - aMinute));
 }
 
 void ReportToAll(const char* name, const char* onlyOnceKey = "") {

@@ -1,6 +1,7 @@
 // The whole start, from the first frame to the home screen, whatever other services say, and when they say nothing.
 #include "game/start_test.h"
 
+#include "data/pet_data.h"
 #include "data/release_mode_tool.h"
 #include "engine/messages.h"
 #include "engine/run/frames_test.h"
@@ -146,6 +147,18 @@ TEST_F(StartTest, TellsOnceThatTheFirstPartOfAGameIsThere) {
   manager->OnComplete("Main");
   manager->CheckGames("Main");
   EXPECT_EQ(told, 1);
+}
+
+TEST_F(StartTest, RepairsAnEggOnlyIfItsBeginningIsLost) {
+  Start();
+  GameData::AddPetInfo({.ID = "Capybara", .IsEgg = true});
+  for (bool isReady : {true, false}) {
+    GameData::PetInfo egg = *GameData::GetPetInfoWithId("Capybara");
+    egg.IsHatchOver = isReady;
+    GameData::UpdatePetInfo(egg);
+    Start();
+    EXPECT_EQ(UserData::GetHatchBeginTime().empty(), isReady);
+  }
 }
 
 TEST_F(StartTest, StartsEachServiceOnce) {

@@ -74,7 +74,7 @@ void GiveEgg(const std::string& id) {
                         .WantWashItemIconName = GameData::GetRandomWashIconName()});
   UserData::SetGainEggRemainLevelNum(0);
   UserData::SetLastEggID(id);
-  UserData::SetHatchBeginTime(DateTimeText(Now()));
+  UserData::SetHatchBeginTime(std::to_string(UnixSeconds()));
   if (Global::RemoteConfig().NoNeedHatch)
     UserData::SetReduceTime(UserData::GetReduceTime() + GameData::HATCH_TOTAL_TIME);
 }

@@ -85,7 +85,7 @@ TEST_F(WinRewardsTest, CountsLevelsUntilThereIsAnEgg) {
   EXPECT_TRUE(egg.ID == "A" && egg.IsEgg && !egg.IsHatchOver);
   for (double need : {egg.Intimacy, egg.Food, egg.Drink, egg.Wash}) EXPECT_TRUE(need >= 0 && need < 20) << need;
   EXPECT_EQ(UserData::GetLastEggID(), "A");
-  EXPECT_EQ(UserData::GetHatchBeginTime(), "12/26/2026 18:00:00");
+  EXPECT_EQ(UserData::GetHatchRetainTime(), GameData::HATCH_TOTAL_TIME);
 }
 
 TEST_F(WinRewardsTest, EachNewLevelTakesAnHourOffAHatch) {
