@@ -3,6 +3,7 @@
 #include "data/game_setup.h"
 #include "data/release_mode_tool.h"
 #include "data/sr_options.h"
+#include "engine/messages.h"
 #include "engine/random.h"
 #include "engine/time.h"
 #include "foundation/engine_main_thread_dispatcher.h"
@@ -18,7 +19,7 @@ namespace AdsPlayController {
 
 namespace {
 
-// Its reward comes when it closes: the game doesn't stand still behind it, as it does behind an ad on a phone.
+// Its reward comes when it closes.
 struct AdPanel : AdUnit {
   bool IsReady() const override { return true; }
   std::optional<AdInfo> LastLoaded() const override { return AdInfo{.networkName = "Calmo"}; }
@@ -38,23 +39,37 @@ struct Asked {
   Later<bool> answer;
 };
 
+struct Shown {
+  Asked asked;
+  bool hasAppeared = false, hasServed = false;  // it has done what it is for
+  Later<AdResult> end;
+};
+
+constexpr Seconds longestWait = 10s;  // for an ad to appear
+constexpr RealTime lastWord{2s};      // may come so late, when the game is in front again
+
 struct Ads : Component {
   std::shared_ptr<AdUnit> rewarded_ = Panel(), interstitial_;
-  Seconds lastPlayTime_ = TimeSinceStart();  // the first interstitial, too, has to wait for its time
+  std::int64_t lastPlayTime_ = UnixMilliseconds();  // the first interstitial, too, has to wait for its time
   bool isShowing_ = false;
   bool isBannerCreate_ = false, hasLoadedBanner_ = false, hasCallShownBanner_ = false;
 
   // It goes on when whoever has asked is gone: the game has to be given back in any case.
   Sequence Play(std::shared_ptr<AdUnit> unit, Asked asked) {
+    const Lasting standstill = StopGame();
+    const auto ad = std::make_shared<Shown>(Shown{asked});
+    Answer<AdResult> end = ad->end.Ask();
     Begin(asked, unit->LastLoaded().value_or(AdInfo()).revenue);
-    const Callback<AdInfo> served{this, [this, asked](AdInfo ad) { Serve(asked, ad); }};
-    const bool isVideo = asked.isRewarded && !asked.isReplaced;  // the others need only be seen
-    const AdResult result = co_await unit->Show(isVideo ? AdEvents{.rewarded = served} : AdEvents{.displayed = served});
+    Run(Show(unit, ad));
+    Sequence silence = EndWhenSilent(ad);
+    const AdResult result = co_await end;
+    silence.Stop();
+
     if (result.errorCode) ReportFailure(asked.isRewarded, *result.errorCode);
-    else if (!asked.isRewarded || Global::RemoteConfig().RewardAdHasInterval) lastPlayTime_ = TimeSinceStart();
+    else if (!asked.isRewarded || Global::RemoteConfig().RewardAdHasInterval) lastPlayTime_ = UnixMilliseconds();
     isShowing_ = false;
     SetInputEnabled(true);
-    if (result.errorCode || !hasServed_) {
+    if (result.errorCode || !ad->hasServed) {
       asked.answer.Give(false);
       co_return;
     }
@@ -65,23 +80,46 @@ struct Ads : Component {
   }
 
  private:
-  bool hasServed_ = false;  // the one that is shown has done what it is for
-
   void Begin(const Asked& asked, double expectedRevenue) {
     isShowing_ = true;
-    hasServed_ = false;
     SetInputEnabled(false);
     asked.start();
     UserData::TotalAdValue = UserData::TotalAdValue + float(expectedRevenue);
     QZCommon::DotEvent::StartWatchVideo(asked.place, asked.isRewarded, expectedRevenue);
-    if (!asked.isRewarded) lastPlayTime_ = TimeSinceStart();
+    if (!asked.isRewarded) lastPlayTime_ = UnixMilliseconds();
   }
 
-  void Serve(const Asked& asked, const AdInfo& shown) {
-    hasServed_ = true;
-    if (asked.isRewarded) SetInputEnabled(true);
-    else lastPlayTime_ = TimeSinceStart();
-    QZCommon::DotEvent::FinishWatchVideo(asked.place, asked.isRewarded, shown.revenue);
+  // A video has to be watched to its end, the others need only be seen.
+  Sequence Show(std::shared_ptr<AdUnit> unit, std::shared_ptr<Shown> ad) {
+    const bool isVideo = ad->asked.isRewarded && !ad->asked.isReplaced;
+    auto displayed = [=, this](const AdInfo& info) {
+      ad->hasAppeared = true;
+      if (!isVideo) Serve(*ad, info);
+    };
+    auto rewarded = [=, this](const AdInfo& info) {
+      if (isVideo) Serve(*ad, info);
+    };
+    ad->end.Give(co_await unit->Show({.displayed = {this, displayed}, .rewarded = {this, rewarded}}));
+  }
+
+  // Not every ad tells of its end.
+  Sequence EndWhenSilent(std::shared_ptr<Shown> ad) {
+    bool isBack = false;
+    const Lasting listening = Listen<bool>("ApplicationPause", {this, [&](bool isAside) { isBack |= !isAside; }});
+    const Seconds asked = TimeSinceStart();
+    co_await Until{[&] {
+      if (ViewController::FindTopView("AdForm")) return false;  // our own always does
+      return isBack || (!ad->hasAppeared && TimeSinceStart() - asked > longestWait);
+    }};
+    co_await lastWord;
+    ad->end.Give(ad->hasServed ? AdResult() : AdResult{AdResult::nothingToShow});
+  }
+
+  void Serve(Shown& ad, const AdInfo& info) {
+    ad.hasServed = true;
+    if (ad.asked.isRewarded) SetInputEnabled(true);
+    else lastPlayTime_ = UnixMilliseconds();
+    QZCommon::DotEvent::FinishWatchVideo(ad.asked.place, ad.asked.isRewarded, info.revenue);
   }
 
   void CountAd(bool isRewarded) {
@@ -213,7 +251,8 @@ bool ShouldPlay(INTERSTITIAL_PLACE place, bool log) {
   const QZVClient::QZVSwitcherConfig& config = Global::RemoteConfig();
   int interval =
       ReleaseModeTool::IsReleaseMode() ? config.Rlease_Interstitial_Play_Interval : config.Interstitial_Play_Interval;
-  bool isTime = TimeSinceStart() - Instance().lastPlayTime_ >= Seconds(interval);
+  const std::int64_t passed = std::abs(UnixMilliseconds() - Instance().lastPlayTime_);  // clocks are also set back
+  bool isTime = passed >= interval * std::int64_t(1000);
   bool isPlayed = isTime && Probability(place) > Random::Real(0, 1);
   if (!isPlayed && log) ReportSkip(isTime ? "prob" : "timelimit", place);
   return isPlayed;

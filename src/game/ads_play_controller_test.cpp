@@ -4,6 +4,7 @@
 #include "data/game_setup.h"
 #include "data/player_test.h"
 #include "data/sr_options.h"
+#include "engine/messages.h"
 #include "engine/run/frames_test.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
@@ -40,6 +41,7 @@ class AdsTest : public PlayerTest {
  protected:
   AdsTest() {
     SetSwitches([](auto&) {});
+    SetWallClock([] { return std::int64_t(TimeSinceStart() / 1ms); });
     AdsPlayController::Init(video, other);
     SoundMgr::PlayBGM();
     Wait(60s);  // an earlier test may have shown one
@@ -99,6 +101,29 @@ TEST_F(AdsTest, ReportsAVideoWhenItsRewardIsEarned) {
   EXPECT_EQ(Answers(), All{});  // it is still on the screen
   End(video, AdEnd::Closed);
   EXPECT_EQ(Answers(), All{true});
+}
+
+TEST_F(AdsTest, GivesTheGameBackWhenAnAdNeverTellsOfItsEnd) {
+  for (bool isWatched : {false, true}) {
+    Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+    video->events.displayed(video->ad);
+    Wait(60s);
+    EXPECT_EQ(Answers(), All{}) << "it is long";
+    if (isWatched) video->events.rewarded(video->ad);
+    Send("ApplicationPause", true);
+    Send("ApplicationPause", false);
+    Wait(3s);
+    EXPECT_EQ(std::exchange(player->answers, {}), All{isWatched});
+  }
+  Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+  Wait(15s);
+  EXPECT_EQ(Answers(), All{false}) << "it has never appeared";
+  EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
+  EXPECT_EQ(TimeScale(), 1);
+  video->events.rewarded(video->ad);  // too late
+  Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
+  End(video, AdEnd::Closed);
+  EXPECT_EQ(Answers(), (All{false, false}));
 }
 
 TEST_F(AdsTest, RefusesASecondOneMeanwhile) {

@@ -18,9 +18,9 @@ void ReportReason(const char* name, std::string_view reason) {
 }  // namespace
 
 void StartWatchVideo(std::string_view reason, bool is_reward, double adValue) {
-  static std::optional<Seconds> last;
-  Seconds now = TimeSinceStart();
-  int interval = last ? int((now - *last).count()) : 0;
+  static std::optional<std::int64_t> last;
+  const std::int64_t now = UnixSeconds();
+  const int interval = last ? std::max(AsCount(now - *last), 0) : 0;
   last = now;
   auto values = [&](const char* intervalKey) -> EventLogger::Parameters {
     return {{"where", std::string(reason)},
