@@ -93,6 +93,10 @@ bool HasOwnOverlay(GameCategoryEnum category) {
          category == GameCategoryEnum::TripleMatch;
 }
 
+bool HasOwnMusic(GameCategoryEnum category) {
+  return category != GameCategoryEnum::Domino && category != GameCategoryEnum::TripleMatch;
+}
+
 // ---- Between levels
 
 PictureCamera AsThePlayerSeesIt() {
@@ -246,6 +250,7 @@ void SelectLevel(const std::string& levelId) {
   if (!Announce(levelId)) return;
   if (!HasOwnOverlay(category)) ViewController::ShowView("InGameView");
   ColorTitle(LevelTable::TitleColor(category));
+  if (!HasOwnMusic(category)) SoundMgr::PlayBGM();
   Begin(LevelTable::Create(category, played.levelId));
   if (!played.scene && HasOwnOverlay(category)) GoHome();  // there is nothing to play here, and no button to leave by
 }
@@ -359,10 +364,7 @@ void ShowLevelSelectView() {
 
 void BackLevelSelectView() {
   BowlingFinishNumber = 0;
-  if (played.isTest) {
-    EnterHome();
-    return SoundMgr::PlayBGM();
-  }
+  if (played.isTest) return EnterHome();
   ShowLevelSelectView();
   LevelReports::ShowLevelList("clickSetting");
 }
@@ -385,7 +387,6 @@ void EnterHome(const std::string& fromWhere) {
 void GoHome() {
   ResetGameState();
   EnterHome();
-  SoundMgr::PlayBGM();
 }
 
 // ---- The end of a level

@@ -75,7 +75,7 @@ void ShowLevelSelectView();
 void BackLevelSelectView();                             // from the settings
 void BackLevelListView();                               // of testers
 void EnterHome(const std::string& fromWhere = "none");  // the present one, or the first if a switch says so
-void GoHome();                                          // out of the level, and its music ends
+void GoHome();                                          // out of the level
 void SetTestGame(bool);
 
 void OnGameCompleted();  // the level counts as finished, however that came

@@ -7,6 +7,7 @@
 #include "engine/room.h"
 #include "engine/run/frames_test.h"
 #include "engine/run/posted.h"
+#include "game/ads_play_controller.h"
 #include "game/camera_helper.h"
 #include "game/game_modes.h"
 #include "game/level.h"
@@ -112,9 +113,23 @@ TEST_F(GameControllerTest, IsNotWonOnceItIsLost) {
   EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 2);
 }
 
-TEST_F(GameControllerTest, MusicOfAModeEndsWithIt) {
-  SoundMgr::PlayLevelBGM("polysophere_bgm");
-  SelectLevel(1);
+TEST_F(GameControllerTest, EachPlaceHasItsMusicAlsoAfterAnAd) {
+  GameData::BindCalmoGameData(
+      R"({"Levels": [{"levelId": "WhackAMole_1"}, {"levelId": "LightOn"}, {"levelId": "BalloonGuard"}]})");
+  GameData::BindTripleMatchLevelData(R"({"LevelDataSource": [{"Level": 1}]})");
+  for (auto [enter, level, music] : {std::tuple(&EnterWaterSort, 1, "watersort_bgm"),
+                                     {&EnterCalmoGame, 1, "whackmole_bgm"},
+                                     {&EnterCalmoGame, 2, "default_bgm"},
+                                     {&EnterCalmoGame, 3, "rise_up_bgm"},
+                                     {&EnterTripleMatch, 1, "default_bgm"}}) {
+    enter(level);
+    Wait(0.1s);
+    AdsPlayController::SetInputEnabled(false);
+    AdsPlayController::SetInputEnabled(true);
+    EXPECT_EQ(SoundMgr::BGMPlayer().CurrentClip().Name(), music);
+  }
+  EnterWaterSort(1);
+  GoHome();
   EXPECT_EQ(SoundMgr::BGMPlayer().CurrentClip().Name(), "default_bgm");
 }
 

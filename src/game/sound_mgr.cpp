@@ -2,8 +2,6 @@
 
 #include "data/global.h"
 #include "engine/time.h"
-#include "game/services.h"
-#include "game/view.h"
 
 namespace {
 
@@ -105,19 +103,6 @@ Sounds& Instance() {
   return *instance.operator->();
 }
 
-SoundName MusicOf(GameCategoryEnum category) {
-  switch (category) {
-    case GameCategoryEnum::WaterSort: return "watersort_bgm";
-    case GameCategoryEnum::TapAway: return "tap_away_bgm";
-    case GameCategoryEnum::OneLine: return "one_line_bgm";
-    case GameCategoryEnum::RiseUp: return "rise_up_bgm";
-    case GameCategoryEnum::PolySphere: return "polysophere_bgm";
-    case GameCategoryEnum::Jigsaw: return "jigsaw_bgm";
-    case GameCategoryEnum::PaperFold: return "paperfold_bgm";
-    default: return {};  // these have none of their own
-  }
-}
-
 }  // namespace
 
 namespace SoundMgr {
@@ -211,14 +196,7 @@ void PlayLevelBGM(SoundName name) {
   if (SoundClip clip = Sounds::Load(name)) Instance().PlayMusic(clip);
 }
 
-void ContinueBGM() {
-  if (ViewController::FindView("PetsView")) PlayLevelBGM("pet_bgm");
-  else if (GameController::CurrentCategoryId().empty() ||
-           GameController::CurrentGameCategory() == GameCategoryEnum::CalmoGame)
-    PlayBGM();
-  else PlayLevelBGM(MusicOf(GameController::CurrentGameCategory()));
-  BGMPlayer().Play();
-}
+void ContinueBGM() { BGMPlayer().Play(); }
 void PauseBGM() { BGMPlayer().Pause(); }
 
 void ChangeBGMVolume(float volume) {

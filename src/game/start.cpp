@@ -93,7 +93,6 @@ Sequence GameLauncher::OnLoadFinish() {
   GameData::LoadUserPetInfo();
   RepairEgg();
   UserData::PayPromisedCoins();  // the game was killed on the screen of a won level
-  SoundMgr::PlayBGM();
   if (Global::RemoteConfig().NoNeedHatch && !UserData::GetHatchBeginTime().empty())
     UserData::SetReduceTime(UserData::GetReduceTime() + GameData::HATCH_TOTAL_TIME);
   co_await NextFrame;

@@ -4,7 +4,6 @@
 #include "engine/messages.h"
 #include "game/ads_play_controller.h"
 #include "game/services.h"
-#include "game/sound_mgr.h"
 #include "services/event_logger.h"
 #include "ui/forms.h"
 #include "ui/home_screen.h"
@@ -102,7 +101,6 @@ struct GameCategoryListView : View {
   void OnBtnBackHome() {
     Close();
     GameController::EnterHome();
-    SoundMgr::PlayBGM();
   }
 };
 COMPONENT(GameCategoryListView);

@@ -2,8 +2,11 @@
 
 #include "data/translations.h"
 #include "game/services.h"
+#include "game/sound_mgr.h"
 #include "game/ui_extension.h"
 #include "services/sound_utility.h"
+
+HomeScreen::HomeScreen() { SoundMgr::PlayBGM(); }
 
 void HomeScreen::Show() {
   setting_->OnClick([] { ViewController::ShowView("SettingView"); });

@@ -6,6 +6,7 @@
 
 class HomeScreen : public View {
  public:
+  HomeScreen();
   void Show() override;
 
  protected:

@@ -69,7 +69,7 @@ void PetsView::Close() {
        {"PetHatchGuideView", "PetNameView", "PetHatchSuccessView", "PetSpeedUpView", "ConfirmPurchaseView"})
     ViewController::CloseView(screen);
   View::Close();
-  SoundMgr::ContinueBGM();
+  SoundMgr::PlayBGM();  // it lies over home
 }
 
 // ---- Which pet is shown

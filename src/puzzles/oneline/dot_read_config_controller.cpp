@@ -224,7 +224,6 @@ void DotReadConfigController::ResetState() {
 }
 
 void DotReadConfigController::Hint() {
-  SoundMgr::PlayLevelBGM(music);  // its ad has brought back that of the main collection
   canShowTip_ = true;
   Run(ShowTipPoint());
 }

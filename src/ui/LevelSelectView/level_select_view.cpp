@@ -69,7 +69,6 @@ struct LevelSelectView : View {
     Callback<> leave(this, [this] {
       Close();
       GameController::EnterHome();
-      SoundMgr::PlayBGM();
     });
     QZCommon::UIExtension::TransitionsBlack(leave);
   }
