@@ -112,15 +112,17 @@ struct LevelSelectView : View {
       case GameCategoryEnum::PaperFold: tile->SetColor("#FFF3DC"); return ShowFoldedPaper(tile, id);
       case GameCategoryEnum::OneLine:
       case GameCategoryEnum::PolySphere:
-        Run(ShowRecord(tile, GameController::CurrentCategoryId() + "_" + id));
+        Run(ShowRecord(tile, level, GameController::CurrentCategoryId() + "_" + id));
         return true;
       default: return false;
     }
   }
 
-  Sequence ShowRecord(Ref<Tile> tile, std::string name) {  // as the player has left it
+  Sequence ShowRecord(Ref<Tile> tile, int level, std::string name) {  // as the player has left it
     draw::Picture record = co_await GameRecordManager::GetRecordBefore(name);
-    if (tile && record) tile->SetPicture(record);
+    if (!tile) co_return;
+    if (record) tile->SetPicture(record);
+    else tile->SetTitle(std::to_string(level));
   }
 
   static bool ShowFoldedPaper(Ref<Tile> tile, const std::string& id) {
@@ -134,7 +136,10 @@ struct LevelSelectView : View {
   }
 
   void OfferLevel(int level, const std::string& id) {
-    Callback<> unlock(this, [=, this] { EnterLevel(level, GameWhere::watchVideoUnlock); });
+    Callback<> unlock(this, [=, this] {
+      UserData::SetLevelUnlockCategoryLevelId(GameController::CurrentCategoryId(), id);
+      EnterLevel(id, GameWhere::watchVideoUnlock);
+    });
     ViewController::ShowView("AdsUnlockLevelView", false, {unlock, level, id});
   }
 
