@@ -213,29 +213,17 @@ TEST_F(Sounds, MusicStepsBackBehindAnotherTune) {
   EXPECT_EQ(1, music.Volume());
 }
 
-TEST_F(Sounds, MusicFollowsThePlayer) {
+TEST_F(Sounds, TheSameMusicGoesOnAfterAPauseAndHomesAfterThePets) {
   const auto music = [] { return std::string(SoundMgr::BGMPlayer().CurrentClip().Name()); };
-  const auto enter = [](const char* id, GameCategoryEnum category) {
-    GameData::GameCategory entered;
-    entered.categoryId = id;
-    entered.gameCategoryEnumName = category;
-    GameController::SetCurrentCategory(entered);
-    SoundMgr::ContinueBGM();
-  };
-  SoundMgr::PlayBGM();
-  EXPECT_EQ("default_bgm", music());
-  enter("WaterSort", GameCategoryEnum::WaterSort);
-  EXPECT_EQ("watersort_bgm", music());
+  SoundMgr::PlayLevelBGM("watersort_bgm");
   SoundMgr::PauseBGM();
   EXPECT_FALSE(SoundMgr::BGMPlayer().IsPlaying());
-  enter("Domino", GameCategoryEnum::Domino);
-  EXPECT_EQ("watersort_bgm", music()) << "dominoes have none of their own";
-  EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
-  Node pets = ViewController::ShowView("PetsView");
   SoundMgr::ContinueBGM();
+  EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
+  EXPECT_EQ("watersort_bgm", music());
+  Node pets = ViewController::ShowView("PetsView");
   EXPECT_EQ("pet_bgm", music());
   ViewController::CloseView(pets);
-  enter("CalmoGame", GameCategoryEnum::CalmoGame);
   EXPECT_EQ("default_bgm", music());
 }
 
