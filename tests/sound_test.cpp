@@ -213,18 +213,13 @@ TEST_F(Sounds, MusicStepsBackBehindAnotherTune) {
   EXPECT_EQ(1, music.Volume());
 }
 
-TEST_F(Sounds, TheSameMusicGoesOnAfterAPauseAndHomesAfterThePets) {
-  const auto music = [] { return std::string(SoundMgr::BGMPlayer().CurrentClip().Name()); };
+TEST_F(Sounds, TheSameMusicGoesOnAfterAPause) {
   SoundMgr::PlayLevelBGM("watersort_bgm");
   SoundMgr::PauseBGM();
   EXPECT_FALSE(SoundMgr::BGMPlayer().IsPlaying());
   SoundMgr::ContinueBGM();
   EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
-  EXPECT_EQ("watersort_bgm", music());
-  Node pets = ViewController::ShowView("PetsView");
-  EXPECT_EQ("pet_bgm", music());
-  ViewController::CloseView(pets);
-  EXPECT_EQ("default_bgm", music());
+  EXPECT_EQ("watersort_bgm", SoundMgr::BGMPlayer().CurrentClip().Name());
 }
 
 TEST_F(Sounds, MusicFadesIntoOther) {

@@ -3,6 +3,7 @@
 #include "engine/run/frames_test.h"
 #include "engine/store/prefs.h"
 #include "engine/touch/fingers.h"
+#include "game/sound_mgr.h"
 #include "game/start_test.h"
 #include "pets/ConfirmPurchaseView/purchase_guide_widget.h"
 #include "pets/PetToastView/pet_toast_view.h"
@@ -56,6 +57,14 @@ class PetsTest : public StartTest {
 
   static void Tap(const std::string& thing) { play::Tap(play::Find(thing), 12); }
 };
+
+TEST_F(PetsTest, HomesMusicGoesOnAfterALookAtThePets) {
+  Own("Capybara");
+  for (auto [tab, music] : {std::pair("PetTab", "pet_bgm"), {"CalmoTab", "default_bgm"}}) {
+    ASSERT_TRUE(ByTouch({std::string("tap ") + tab}));
+    EXPECT_EQ(SoundMgr::BGMPlayer().CurrentClip().Name(), music);
+  }
+}
 
 TEST_F(PetsTest, AnItemIsPaidOnceAndOnlyWithCoinsThatAreThere) {
   Own("Capybara");
