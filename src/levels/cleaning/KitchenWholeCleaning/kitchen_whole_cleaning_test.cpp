@@ -60,6 +60,14 @@ TEST_F(KitchenWholeCleaningLevel, ASloppyHandDriesAllButWhatLiesBuried) {
   EXPECT_TRUE(IsDry(knife));
 }
 
+TEST_F(KitchenWholeCleaningLevel, AHandShowsWhatLiesOnTheLastWetThing) {
+  Drain();
+  WipeTheSink(), WipeTheSink(), Carry(towel, {-1.5, 0}), Frames(360);
+  const Node hand = Scene().Child("LevelGuide");
+  ASSERT_TRUE(hand);
+  EXPECT_LT(Length(hand.Position() - plate.Position()), 0.5);
+}
+
 TEST_F(KitchenWholeCleaningLevel, AFlickOfTheTowelCountsToItsEnd) {
   auto wet = [this] {
     float sum = 0;
