@@ -153,6 +153,24 @@ TEST_F(Touches, AComponentFollowsOneFinger) {
   EXPECT_EQ(hand->heard, "d---u");  // the second one was never its own
 }
 
+TEST_F(Touches, AFingerThatRestsGivesWayUnlessItHoldsSomething) {
+  struct Grip : Hand {
+    bool HoldsOn() const override { return true; }
+  };
+  Ref<Hand> hand = level.Add<Hand>(), grip = level.Create("Grip").Add<Grip>().Get<Hand>();
+  for (Ref<Hand> each : {hand, grip}) each->EnableTouchInput();
+  Frames(1);
+  PressFinger(0, {100, 900}), Frames(20);
+  for (Ref<Hand> each : {hand, grip}) each->heard.clear();
+  PressFinger(1, {500, 500}), Frames(1);
+  EXPECT_EQ(hand->heard, "ud");
+  EXPECT_EQ(grip->heard, "-");
+  MoveFinger(1, {500, 600}), Frames(2);
+  EXPECT_EQ(ActingFinger()->index, 1);
+  EXPECT_TRUE(Fingers()[1].isAlone);
+  EXPECT_FALSE(Fingers()[0].isAlone);
+}
+
 TEST_F(Touches, AFingerSwipesOrTaps) {
   Ref<Hand> hand = level.Create("Hand").Add<Hand>();
   hand->EnableTouchInput();
@@ -170,8 +188,8 @@ TEST_F(Touches, AFingerSwipesOrTaps) {
     Frames(1);
     return hand->gestures;
   };
-  EXPECT_EQ(touch({0, 5}), "--t");
-  EXPECT_EQ(touch({5, 5, 0, -10}), "-Sssu");
+  EXPECT_EQ(touch({0, 20}), "--t");
+  EXPECT_EQ(touch({20, 5, 0, -25}), "-Sssu");
 }
 
 TEST_F(Touches, NothingIsLostWithinOneFrame) {
@@ -290,7 +308,7 @@ TEST_F(Touches, OnlyAShortTouchIsATap) {
 
   PressFinger(0, point);
   Frames(1);
-  MoveFinger(0, point + Vec(9, 0));
+  MoveFinger(0, point + Vec(25, 0));
   Frames(1);
   MoveFinger(0, point);
   LiftFinger(0);

@@ -66,10 +66,13 @@ class Component {
   virtual void WhileMet(Ref<Collider>) {}  // at every physics step
   virtual void WhenLeft(Ref<Collider>) {}
 
-  // The same, from EnableTouchInput on. They follow one finger at a time, and always hear of its lifting.
+  // The same, from EnableTouchInput on. They follow one finger at a time, and always hear of its lifting. One that only
+  // rests there gives way to the next that goes down, unless they HoldOn to what it has taken.
   virtual void HandleFingerDown(const Finger&) {}
   virtual void HandleFingerUpdate(const Finger&) {}  // in every frame, moved or not
   virtual void HandleFingerUp(const Finger&) {}
+  virtual bool HoldsOn() const { return false; }
+  void IgnoreFinger();  // for them: this one has done all it can, and the next is heard at once
 
  private:
   friend struct inside::Life;

@@ -80,7 +80,7 @@ class Brush : public Component {
   friend void inside::UseBrushes();
   void WhenHidden() override { last_ = {}; }
   void TakeAfter(const Component& original) override;
-  std::optional<Vec> Tip() const;
+  std::optional<Vec> Tip();
   void Paint();
   void Paint(const inside::Stroke&, const CoverageLayer&) const;
   void Print(Vec from, Vec to, const CoverageLayer&) const;
@@ -93,6 +93,7 @@ class Brush : public Component {
   std::shared_ptr<const inside::Sprite> stamp_;
   std::shared_ptr<const inside::Shape> stampShape_;
   std::optional<Vec> last_;
+  int finger_ = 0;    // that has painted last
   float rubbed_ = 0;  // how far it has gone since it last rubbed
 };
 

@@ -44,6 +44,7 @@ class Peel : public Drawable {
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
+  bool HoldsOn() const override { return isHeld_ && !isTakenAnywhere_; }
   bool IsTakenBy(const Finger&) const;
   void Take();
   void Travel(Vec way);

@@ -14,7 +14,8 @@ struct Finger {
   Vec swipe;                  // its way since it went down
   bool isSwiping = false;     // it has moved by more than a tap may,
   bool isFirstSwipe = false;  // just now
-  bool isAlone = true;        // no other is down
+  bool isResting = false;     // it hasn't moved for a while, as a thumb that holds the tablet
+  bool isAlone = true;        // no other is on the move
   bool isOverUI = false;      // now
   bool isNew = false;         // it has gone down in this frame, and is still there
   bool isLifted = false;      // in this frame
@@ -35,6 +36,7 @@ Answer<Vec> Swiped();                    // moves a finger and lifts it: its way
 // For whoever looks at the fingers in every frame. One that is lifted is still there in that frame.
 std::vector<Finger> Fingers();
 std::vector<Finger> Fingers(int count);     // none unless there are exactly so many
+std::optional<Finger> ActingFinger();       // the one that does something, while others rest
 std::vector<Finger> AllFingers();           // also those that went down on a button
 Finger Middle(const std::vector<Finger>&);  // as if they were one
 

@@ -33,6 +33,7 @@ struct Life {
   void HandleFingerDown(const Finger& finger) const { Call()->HandleFingerDown(finger); }
   void HandleFingerUpdate(const Finger& finger) const { Call()->HandleFingerUpdate(finger); }
   void HandleFingerUp(const Finger& finger) const { Call()->HandleFingerUp(finger); }
+  bool HoldsOn() const { return Call()->HoldsOn(); }
   void WhenHidden() const {
     TakeFinger(*component);
     Call()->WhenHidden();

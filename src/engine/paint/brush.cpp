@@ -46,11 +46,12 @@ bool Brush::Reaches(Node layer) const {
   return false;
 }
 
-std::optional<Vec> Brush::Tip() const {
+std::optional<Vec> Brush::Tip() {
   if (!isFinger_) return object.Position();
-  std::vector<Finger> fingers = Fingers(1);
-  if (fingers.empty()) return {};
-  return fingers[0].WorldPoint();
+  std::optional<Finger> finger = ActingFinger();
+  if (!finger) return {};
+  if (std::exchange(finger_, finger->index) != finger->index) last_ = {};
+  return finger->WorldPoint();
 }
 
 void Brush::Paint() {

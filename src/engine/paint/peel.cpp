@@ -94,7 +94,7 @@ void Peel::Travel(Vec way) {
 }
 
 void Peel::HandleFingerUp(const Finger& finger) {
-  if (std::optional<Finger> other = inside::ChangeFinger(*this, finger)) {
+  if (std::optional<Finger> other = finger.isLifted ? inside::ChangeFinger(*this, finger) : std::nullopt) {
     finger_ = other->WorldPoint();
     return;
   }

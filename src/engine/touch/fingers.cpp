@@ -19,11 +19,14 @@ struct Held {
   Vec start, latest;  // it has got there since
   Node widget;        // it belongs to this one, or
   bool isOnScene;     // to the scene, or to nobody until it is lifted
+  Vec restsAt = start;
+  int framesThere = 0;
 };
 std::vector<Held> held;  // in the order in which they went down; the lifted ones until the next frame
 int timesOff = 0;
 
-constexpr float longestTap = 8;  // pixels that a finger may move in it
+constexpr float longestTap = 24;  // pixels that a finger may move in it: it rolls a little
+constexpr int framesUntilRest = 15;
 
 Held* Find(int index) {
   for (Held& one : held)
@@ -31,11 +34,13 @@ Held* Find(int index) {
   return nullptr;
 }
 
+bool IsOnTheMove(const Finger& finger) { return finger.isSwiping && !finger.isResting && !finger.isLifted; }
+
 void SeeWhoIsAlone() {
   for (Held& one : held) {
     if (one.finger.isLifted) continue;
     one.finger.isAlone = std::ranges::none_of(held, [&](const Held& other) {
-      return other.number != one.number && other.isOnScene && !other.finger.isLifted;
+      return other.number != one.number && other.isOnScene && IsOnTheMove(other.finger);
     });
   }
 }
@@ -47,6 +52,10 @@ void Advance(Held& one) {
   one.finger.isFirstSwipe = !one.finger.isSwiping && Length(one.finger.swipe) > longestTap;
   one.finger.isSwiping |= one.finger.isFirstSwipe;
   one.finger.isOverUI = inside::widgets && inside::widgets->At(one.latest);
+
+  one.framesThere++;
+  if (Length(one.latest - one.restsAt) > longestTap) one.restsAt = one.latest, one.framesThere = 0;
+  one.finger.isResting = one.framesThere >= framesUntilRest;
 }
 
 void TellMove(Held& one) {
@@ -103,9 +112,11 @@ void inside::HandleTouches() {
     if (isOld(one)) TellMove(one);
 }
 
-std::optional<Finger> inside::ChangeFinger(const Component& component, const Finger& lifted) {
-  auto other = std::ranges::find_if(held, [](const Held& one) { return one.isOnScene && !one.finger.isLifted; });
-  if (!lifted.isLifted || other == held.end()) return {};
+std::optional<Finger> inside::ChangeFinger(const Component& component, const Finger& from) {
+  auto other = std::ranges::find_if(held, [&](const Held& one) {
+    return one.finger.index != from.index && one.isOnScene && IsOnTheMove(one.finger);
+  });
+  if (other == held.end()) return {};
   Follow(component, other->number, other->finger);
   return other->finger;
 }
@@ -139,6 +150,13 @@ std::vector<Finger> Fingers(int count) {
   std::vector<Finger> fingers = Fingers();
   if (int(fingers.size()) != count) fingers.clear();
   return fingers;
+}
+
+std::optional<Finger> ActingFinger() {
+  const std::vector<Finger> fingers = Fingers();
+  if (fingers.empty()) return {};
+  auto acting = std::ranges::find(fingers, false, &Finger::isResting);
+  return acting == fingers.end() ? fingers.back() : *acting;
 }
 
 Finger Middle(const std::vector<Finger>& fingers) {

@@ -25,12 +25,18 @@ void Tell(const Component* component, void (Life::*handle)(const Finger&) const,
   Guard([&] { (Life::Of(component).*handle)(finger); });
 }
 
+bool IsBusy(const Listener& listener) {
+  return listener.number && (!listener.finger.isResting || Life::Of(listener.component).HoldsOn());
+}
+
 }  // namespace
 
 void TellDown(std::uint64_t number, const Finger& finger) {
   for (size_t i = 0, count = listeners.size(); i < count; i++) {
+    if (!listeners[i].component || IsBusy(listeners[i])) continue;
+    TakeFinger(*listeners[i].component);
     Listener& listener = listeners[i];
-    if (!listener.component || listener.number) continue;
+    if (!listener.component) continue;
     const Life& life = Life::Of(listener.component);
     if (!life.IsAwake() || !life.hasBegun) continue;
     listener.number = number;
@@ -64,14 +70,14 @@ void Follow(const Component& component, std::uint64_t number, const Finger& fing
   if (Listener* listener = Find(&component)) *listener = {&component, number, finger};
 }
 
-void IgnoreFinger(const Component& component) { Follow(component, 0, {}); }
-
 void ForgetGoneListeners() {
   std::erase_if(listeners,
                 [](const Listener& listener) { return !listener.component || Life::Of(listener.component).isGone; });
 }
 
 }  // namespace inside
+
+void Component::IgnoreFinger() { inside::Follow(*this, 0, {}); }
 
 void Component::EnableTouchInput() {
   if (!inside::Find(this)) inside::listeners.push_back({this});

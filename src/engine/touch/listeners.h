@@ -9,17 +9,15 @@ namespace engine::inside {
 // Fingers that go down are counted, and known by their number: no two have the same.
 inline std::uint64_t fingersSoFar = 0;
 
-// A component follows the first finger that goes down, until it hears of its lifting.
+// A component follows the first finger that goes down, until it hears of its lifting. One that rests gives way.
 void TellDown(std::uint64_t number, const Finger&);
 void TellUpdate(std::uint64_t number, const Finger&);
 void TellUp(std::uint64_t number, const Finger&);
 void TakeFinger(const Component&);  // it goes to rest: for it the finger is lifted
 void ForgetGoneListeners();         // before they are freed
 
-// For its own handlers
-void IgnoreFinger(const Component&);  // it hears no more of this one, and follows the next that goes down
-// In place of one that is lifted it follows another that is on the scene, if there is one. Brings that.
-std::optional<Finger> ChangeFinger(const Component&, const Finger& lifted);
+// For its own handlers: it follows another that is on the move, if there is one. Brings that.
+std::optional<Finger> ChangeFinger(const Component&, const Finger& from);
 void Follow(const Component&, std::uint64_t number, const Finger&);
 
 void GiveTap(const Finger&);

@@ -12,7 +12,7 @@ void Gaze::EveryFrame(Seconds passed) {
 std::optional<Vec> Gaze::Sight() const {
   if (watched_ && watched_.IsShown()) return watched_.Position();
   if (watchesFinger_)
-    for (const Finger& finger : Fingers(1)) return finger.WorldPoint();
+    if (std::optional<Finger> finger = ActingFinger()) return finger->WorldPoint();
   return {};
 }
 COMPONENT(Gaze);

@@ -32,6 +32,18 @@ TEST_F(Turtle, OnlyTheToolThatIsDueStaysWhereItIsLetGo) {
   }
 }
 
+struct Windows : Careless {
+  Windows() : Careless("CleanWindows") {}
+};
+
+TEST_F(Windows, AThumbThatRestsIsInNobodysWay) {
+  const Ref<CoverageLayer> rain = The("Rain").Get<CoverageLayer>();
+  Press({-4, -6}, 1), Frames(20);
+  const float before = rain->AlphaRatio();
+  Press({0, 0}), Move({0, 4}), Lift();
+  EXPECT_LT(rain->AlphaRatio(), before - 0.02);
+}
+
 struct CrystalShoe : Careless {
   CrystalShoe() : Careless("CleanCrystalShoes") {}
   static constexpr Vec speed{1.25, 1};

@@ -57,7 +57,7 @@ TEST_F(NapkinLevel, GoesOnWithTheFingerThatStays) {
   Pull(4), Frames(15);
   ASSERT_EQ(Count(), "49");
   const Vec held = napkin.Position();
-  Press({2, -2}, 1), Lift(), Frames(5);
+  Press({2, -1}, 1), Move({2, -2}, 1), Lift(), Frames(5);
   ExpectNear(napkin.Position(), held);
   Move({1, -2}, 1);
   ExpectNear(napkin.Position(), held - Vec(1.5, 0));

@@ -44,6 +44,7 @@ struct TakeOutPaperController : BaseController {
   }
 
   void HandleFingerUp(const Finger&) override { isHeld_ = false; }
+  bool HoldsOn() const override { return isHeld_; }
 
   void EveryFrame(Seconds time) override {
     if (time == 0s) return;

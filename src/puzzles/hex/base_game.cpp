@@ -8,7 +8,6 @@ namespace {
 
 constexpr float pixelsPerUnit = 1218 / 9.f;
 constexpr float scaleWithCorners = 0.9;
-constexpr float longestTap = 24;  // pixels: a fingertip rolls a little as it taps
 constexpr Vec aboveFinger = {0, 0.1};
 
 }  // namespace
@@ -87,7 +86,6 @@ void BaseGame::ExitGame() {
 // ---- The finger. A tile that can be moved turns only when it is let go.
 
 void BaseGame::HandleFingerDown(const Finger& finger) {
-  inClick_ = true;
   std::optional<int> tile = TileAt(finger.WorldPoint());
   if (finger.index != 0 || !tile || !TryToCatch(*tile)) return;
   if (!board_.tiles[*tile].Movable()) return Turn(*tile);
@@ -96,15 +94,14 @@ void BaseGame::HandleFingerDown(const Finger& finger) {
 }
 
 void BaseGame::HandleFingerUpdate(const Finger& finger) {
-  inClick_ &= Length(finger.swipe) <= longestTap;
-  if (held_ && !inClick_) tiles_[*held_]->Follow(finger.WorldPoint() + aboveFinger);
+  if (held_ && finger.isSwiping) tiles_[*held_]->Follow(finger.WorldPoint() + aboveFinger);
 }
 
 void BaseGame::HandleFingerUp(const Finger& finger) {
   HandleFingerUpdate(finger);
   if (held_ && finger.isLifted) {
-    if (inClick_) Turn(*held_);
-    else Drop(*held_);
+    if (finger.isSwiping) Drop(*held_);
+    else Turn(*held_);
   }
   PutBack();
   CheckHexUnlocked();

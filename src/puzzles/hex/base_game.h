@@ -38,6 +38,7 @@ class BaseGame : public Component {
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
+  bool HoldsOn() const override { return held_.has_value(); }
   std::optional<int> TileAt(Vec worldPoint, Node except = {}) const;
   bool TryToCatch(int tile);
   void Turn(int tile);
@@ -52,7 +53,6 @@ class BaseGame : public Component {
   std::vector<Ref<BaseHextile>> tiles_;  // in the order of the board's
   std::vector<Ref<BaseEndpoint>> endpoints_;
   std::optional<int> held_;
-  bool inClick_ = false;  // the finger has hardly moved
   bool isClockwise_ = true, hasCompleted_ = false;
   int tipsCount_ = 0;
   Seconds elapsed_ = 0s;

@@ -49,6 +49,8 @@ struct PlateManager : BaseController {
     angle_ = held_.Angles().z;
   }
 
+  bool HoldsOn() const override { return bool(held_); }
+
   // It glides after the finger, so that small steps are not seen.
   void HandleFingerUpdate(const Finger& finger) override {
     const std::optional<float> angle = held_ ? turning_.AngleFor(finger) : std::nullopt;

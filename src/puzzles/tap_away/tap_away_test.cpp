@@ -263,7 +263,7 @@ TEST_F(Sheep, CannotJam) {
   EXPECT_TRUE(steps.empty());
 }
 
-TEST_F(Sheep, BumpsLeaveTheCameraWhereItWasAndTwoFingersSendNobody) {
+TEST_F(Sheep, BumpsLeaveTheCameraWhereItWasAndEachThumbCounts) {
   const Vec camera = MainCamera().Position(), free = level.Child("b1").Position();
   Tap("b6"), Frames(3);
   EXPECT_NE(MainCamera().Position(), camera);
@@ -271,7 +271,7 @@ TEST_F(Sheep, BumpsLeaveTheCameraWhereItWasAndTwoFingersSendNobody) {
   EXPECT_EQ(MainCamera().Position(), camera);
 
   Press({0, -10}), Press(free, 1), Frames(10);
-  EXPECT_EQ(level.Child("b1").Position(), free);
+  EXPECT_NE(level.Child("b1").Position(), free);
 }
 
 }  // namespace

@@ -110,6 +110,8 @@ struct BottleManager : BaseController {
     PlaySound("roll_paper");
   }
 
+  bool HoldsOn() const override { return bool(nowBottle_); }
+
   void HandleFingerUpdate(const Finger& finger) override {
     if (!nowBottle_ || !finger.isSwiping || nowBottle_->HasCounted()) return;
     const Vec step = finger.position - std::exchange(preTouchPos_, finger.position);

@@ -100,6 +100,8 @@ class BowlingBall : public JudgedBall {
     takenAt_ = object.Position();
   }
 
+  bool HoldsOn() const override { return isHeld_; }
+
   void HandleFingerUpdate(const Finger& finger) override {
     if (!isHeld_ || !finger.isAlone) return;
     Vec pulled = PointOf(finger) - pressedAt_;

@@ -81,7 +81,7 @@ struct DartsController : BaseController {
   }
 
   Sequence StopMoveAtTap() {
-    co_await Until([this] { return std::exchange(isTapped_, false) && Fingers().size() == 1; });
+    co_await Until([this] { return std::exchange(isTapped_, false); });
     sweep_.Stop();
   }
 

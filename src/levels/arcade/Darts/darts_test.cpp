@@ -26,10 +26,11 @@ struct DartsLevel : InLevel {
   }
 };
 
-TEST_F(DartsLevel, TwoFingersAreNoTap) {
-  PressFinger(0, {300, 600}), PressFinger(1, {800, 600});
-  Frames(2);
-  EXPECT_NE(Sweep().x, 0);
+TEST_F(DartsLevel, AThumbThatRestsIsInNobodysWay) {
+  PressFinger(1, {300, 600}), Frames(20);
+  ASSERT_NE(Sweep().y, 0);
+  Tap();
+  EXPECT_EQ(Sweep().y, 0);
 }
 
 TEST_F(DartsLevel, ATapDuringTheFlightIsForgotten) {

@@ -153,6 +153,8 @@ struct HitBrickCtrl : BaseController {
 
   void HandleFingerDown(const Finger& finger) override { isTouchDown_ = finger.isAlone && !hasMoved_; }
 
+  bool HoldsOn() const override { return isTouchDown_; }
+
   void HandleFingerUpdate(const Finger& finger) override {
     if (!isTouchDown_ || !finger.isAlone) return;
     ForgetAim();

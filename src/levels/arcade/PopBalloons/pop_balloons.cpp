@@ -114,9 +114,7 @@ struct PopBalloonsController : BaseController {
 
   bool IsDone() const { return brokenRedCount_ == targetRedCount; }
 
-  void HandleFingerDown(const Finger& finger) override {
-    if (Fingers().size() == 1) Run(ThrowAt(finger.WorldPoint()));
-  }
+  void HandleFingerDown(const Finger& finger) override { Run(ThrowAt(finger.WorldPoint())); }
 
   Sequence ThrowAt(Vec point) {
     DismissTouchInput();

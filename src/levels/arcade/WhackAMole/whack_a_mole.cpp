@@ -177,12 +177,9 @@ struct DiglettManager : BaseController {
 
   // ---- The hammer
 
-  void HandleFingerDown(const Finger& finger) override { Run(Swing(finger)); }
-
-  // Two thumbs take turns, and one comes down before the other is up.
-  void HandleFingerUpdate(const Finger& first) override {
-    for (const Finger& finger : Fingers())
-      if (finger.isNew && finger.index != first.index) Run(Swing(finger));
+  void HandleFingerDown(const Finger& finger) override {
+    Run(Swing(finger));
+    IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
   }
 
   Sequence Swing(Finger finger) {

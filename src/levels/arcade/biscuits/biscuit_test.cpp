@@ -63,9 +63,9 @@ TEST_F(Biscuit, AFlickOffTheScreenAndTheSlowWayBackBreakNothing) {
   EXPECT_FALSE(IsLost());
 }
 
-TEST_F(Biscuit, TheNeedleGoesTheWayOfOneFingerAndRestsUnderTwo) {
+TEST_F(Biscuit, TheNeedleGoesTheWayOfTheFingerThatMoves) {
   const Vec start = Tip();
-  Press({0, -7}), Move({1, -7}), Press({3, 7}, 1), Move({2, -7}), Lift(1), Frames(1), Flick({2, -6});
+  Press({0, -7}), Move({1, -7}), Press({3, 7}, 1), Lift(1), Frames(1), Flick({1, -6});
   ExpectNear(Tip(), start + Vec(1, 1));
 }
 

@@ -28,12 +28,10 @@ struct PigletLevel : BellyLevel {
   Ref<HTFingerDragScript> glove = level.Child("Finger").Get<HTFingerDragScript>();
 };
 
-TEST_F(PigletLevel, TheGloveIsQuickerAcrossAndRestsForASecondFinger) {
+TEST_F(PigletLevel, TheGloveIsQuickerAcrossAndHeedsNoFingerThatRests) {
   Press({0, 0}), Move({-0.8, 1});
   ExpectNear(glove.Position(), {0.66, -1.13});
   Press({1, 1}, 1), Move({-0.8, 0});
-  ExpectNear(glove.Position(), {0.66, -1.13});
-  Lift(1), Move({-0.8, -1});
   ExpectNear(glove.Position(), {0.66, -2.13});
 }
 

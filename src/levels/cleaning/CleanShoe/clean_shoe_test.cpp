@@ -15,7 +15,8 @@ TEST_F(ShoeLevel, TheRagStaysUnderTheFinger) {
 
 TEST_F(ShoeLevel, TheRagCannotBeLedOffTheScreen) {
   Node rag = level.Child("Rag");
-  Press(rag.Position()), Press({0, 0}, 1), Move({0, 8}), Lift(1), Move({0, -8});  // it rests while there are two
+  Press(rag.Position()), Press({0, 0}, 1), Move({2, 0}, 1);
+  Move({0, 8}), Lift(1), Move({0, -8});  // it rests while both move
   EXPECT_NEAR(rag.Position().y, MainCamera()->View().y, 0.01);
 }
 

@@ -18,6 +18,7 @@ class MobilePhoneQiPaoDragScript : public TouchTool {
 
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
+  bool HoldsOn() const override { return bool(bubble_); }
   void TakeBubble(const Finger&);
   Vec Push(Vec fingerWay);
   void Translate(Vec pixels);

@@ -54,6 +54,7 @@ class MowingManDragScript : public TouchTool {
 
   void HandleDrag(const Finger& finger) override {
     if (!finger.isSwiping) framesRested_++;
+    isSteering_ = finger.isSwiping;
     const bool comes = framesRested_ >= longRest;
     const Vec delta = comes ? WayTo(finger) : finger.position - startScreenPos_;
     const float far = Length(delta), speed = comes ? far > nearFinger : std::min(far / fullSpeedFrom, 1.f);
@@ -73,6 +74,8 @@ class MowingManDragScript : public TouchTool {
     TouchTool::HandleRelease(finger);
   }
 
+  bool HoldsOn() const override { return isSteering_; }  // also a finger that stands still
+
   void EveryFrame(Seconds step) override {
     if (IsHeld()) object.SetAngles(BlendAngles(object.Angles(), targetRotate_, step.count() * rotateSpeed));
   }
@@ -83,6 +86,7 @@ class MowingManDragScript : public TouchTool {
   Node mower_ = Child("Cropper");
   int framesRested_ = 0;  // by the finger, since it went down
   Vec startScreenPos_, targetRotate_ = object.Angles();
+  bool isSteering_ = false;
 };
 
 struct CropperCollisionController : Component {

@@ -54,15 +54,13 @@ TEST_F(Lawn, HeSlidesAlongTheEdgeWithTheMowerAhead) {
   EXPECT_LT(Length(ahead - Vec(-0.707, 0, -0.707)), 0.01);
 }
 
-TEST_F(Lawn, HeStandsWhileTwoFingersAreDownAndGoesOnWithTheOneThatStays) {
+TEST_F(Lawn, AThumbThatRestsIsInNobodysWay) {
+  PressFinger(1, middle + Vec(300, 0)), Frames(20);
   Lean({0, -300});
-  for (int lifted : {1, 0}) {
-    PressFinger(1, middle + Vec(300, 0)), Frames(1);
-    EXPECT_EQ(WayIn(5), Vec());
-    LiftFinger(lifted), Frames(1);
-    EXPECT_LT(Length(WayIn(5) - (lifted == 1 ? Vec(0, 0, 0.5) : Vec(-0.5, 0, 0))), 1e-3);
-  }
-  LiftFinger(1), Frames(1);
+  EXPECT_LT(Length(WayIn(5) - Vec(0, 0, 0.5)), 1e-3);
+  Frames(20), PressFinger(2, middle), Frames(20);
+  EXPECT_LT(Length(WayIn(5) - Vec(0, 0, 0.5)), 1e-3);
+  LiftFinger(0), Frames(1);
   EXPECT_EQ(WayIn(5), Vec());
 }
 

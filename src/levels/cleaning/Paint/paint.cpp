@@ -28,7 +28,8 @@ struct PaintController : BaseController {
     co_await PaintTheCanvas();
     ShowThePicture();
     Lasting guide = ShowFingerGuideView(GuideStep::WhiteRightUpFingerGuide);
-    co_await Until([] { return Fingers().empty(); });  // the stroke that has painted peels nothing
+    // The stroke that has painted peels nothing.
+    co_await Until([] { return std::ranges::all_of(Fingers(), &Finger::isResting); });
     co_await tapes_->PeeledOff();
     border_.Show();
     co_await FinishAfter(border_.ScaleTo(1, 0.7s).From(4.f));

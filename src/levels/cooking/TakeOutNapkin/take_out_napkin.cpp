@@ -16,6 +16,7 @@ struct NapkinHand : TouchTool {
   void HandlePress(const Finger& finger) override { onPress(finger); }
   void HandleDrag(const Finger& finger) override { onPull(finger); }
   void HandleRelease(const Finger& finger) override { onLetGo(finger); }
+  bool HoldsOn() const override { return true; }
 };
 COMPONENT(NapkinHand);
 

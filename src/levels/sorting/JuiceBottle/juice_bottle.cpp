@@ -36,7 +36,7 @@ struct JuiceBottle : BaseController {
 
   // Only another bottle begins the count anew, not a gap.
   void EveryFrame(Seconds time) override {
-    Node held = picker_->Held(), other = held && Fingers().size() == 1 ? BottleUnder(held) : Node();
+    Node held = picker_->Held(), other = held ? BottleUnder(held) : Node();
     if (!other) return;
     if (std::exchange(hovered_, other) != other) hoveredFor_ = 0s;
     hoveredFor_ += time;

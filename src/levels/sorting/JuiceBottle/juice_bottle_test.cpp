@@ -28,17 +28,12 @@ TEST_F(JuiceStall, ABottleThatIsLetGoOnAnotherTakesItsPlace) {
   ExpectNear(other.Position(), home);
 }
 
-TEST_F(JuiceStall, ASecondFingerHoldsUpTheBottleTheCountAndTheRelease) {
+TEST_F(JuiceStall, AThumbThatRestsIsInNobodysWay) {
   Node held = level.Child("Kiwi1"), other = level.Child("Lemon1");
   const Vec home = held.Position(), ofOther = other.Position();
-  Press(home), Move(ofOther), Press({0, -9}, 1), Move({0, 0}), Frames(60);
-  ExpectNear(held.Position(), ofOther);
-  ExpectNear(other.Position(), ofOther);
-  Lift(0), Frames(50);  // the finger that is left goes on with it
+  Press({0, -9}, 1), Press(home), Move(ofOther), Frames(50);
   ExpectNear(other.Position(), home);
-  Move({0, -10}, 1);
-  ExpectNear(held.Position(), ofOther - Vec(0, 1));
-  Lift(1), Frames(20);
+  Lift(), Frames(20);
   ExpectNear(held.Position(), ofOther);
 }
 

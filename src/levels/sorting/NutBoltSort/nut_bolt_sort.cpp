@@ -173,6 +173,7 @@ struct NutBoltSortController : BaseController {
   // ---- Moves
 
   void HandleFingerDown(const Finger& finger) override {
+    IgnoreFinger();  // the next one counts, too
     const std::vector<Ref<Collider>> hits = Pick(finger.position);
     const int nut = hits.empty() ? none : hits[0].Index();
     if (!move_.IsRunning()) return Choose(nut);

@@ -23,11 +23,11 @@ class AdjustItemsDragScript : public TouchTool {
   }
 
   void HandleDrag(const Finger& finger) override {
-    if (!finger.isSwiping) return;
     item_.SetAngles({.z = firstAngle_ + SignedAngle(firstWay_, finger.WorldPoint() - item_.Position())});
   }
 
   void HandleRelease(const Finger&) override { onRelease(item_); }
+  bool HoldsOn() const override { return bool(item_); }
 
   Node item_;
   Vec firstWay_;

@@ -24,6 +24,7 @@ class PumpBallonDragScript : public TouchTool {
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
+  bool HoldsOn() const override { return isOnLever_; }
   void Translate(Vec wanted);
 
   Node lever_;

@@ -41,7 +41,7 @@ TEST_F(Flipping, TwoFilmsFollowOneFinger) {
 
 TEST_F(Flipping, AFilmGoesOnWithTheFingerThatStays) {
   Film()->Init();
-  Press(middle), Press(middle - across * 2, 1), Lift(), Frames(60);
+  Press(middle), Press(middle - across * 3, 1), Move(middle - across * 2, 1), Lift(), Frames(60);
   EXPECT_EQ(told, "d");
   Move(middle, 1), Lift(1), Frames(60);
   EXPECT_EQ(told, "duaf");

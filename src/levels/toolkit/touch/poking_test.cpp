@@ -24,14 +24,14 @@ TEST_F(Poking, PressesAllOnItsWayInTheirOrder) {
   EXPECT_EQ(told, "edcba");
 }
 
-TEST_F(Poking, PausesWhileThereIsASecondFinger) {
+TEST_F(Poking, PausesWhileASecondFingerMoves) {
   Press({-3, 0});
-  Press({3, 0}, 1);
-  Move({0, 0});
-  EXPECT_EQ(told, "a");
-  Lift(1);
-  Move({1.5, 0});
-  EXPECT_EQ(told, "acd");
+  Press({3, 3}, 1), Move({-1.5, 0});
+  EXPECT_EQ(told, "ab");
+  Move({3, 5}, 1), Move({1.5, 0});
+  EXPECT_EQ(told, "ab");
+  Lift(1), Move({3, 0});
+  EXPECT_EQ(told, "abde");
 }
 
 TEST_F(Poking, EndsWhatItHasBegunBeforeItRests) {

@@ -2,6 +2,9 @@
 
 #include "engine/time.h"
 
+// A throw sets out before it is clear that the finger doesn't tap.
+static bool HasSetOut(Vec swipe) { return Length(swipe) > 8; }
+
 void SpitballSwipeScript::Init(Callback<std::int64_t, Vec> thrown) {
   touchMoveCallback = std::move(thrown);
   object.Show();
@@ -19,19 +22,20 @@ void SpitballSwipeScript::HandlePress(const Finger& finger) {
   TouchTool::HandlePress(finger);
 }
 
-// It may have become a swipe over a button, unheard.
+// It may have set out over a button, unheard.
 void SpitballSwipeScript::HandleDrag(const Finger& finger) {
-  if (!finger.isSwiping) {
+  if (!isSwiping_ && !HasSetOut(finger.swipe)) {
     beforeSwipe_ = NowAt(finger);
     return;
   }
-  if (!std::exchange(isSwiping_, true)) swipeStart_ = finger.isFirstSwipe ? NowAt(finger) : beforeSwipe_;
+  if (!std::exchange(isSwiping_, true))
+    swipeStart_ = HasSetOut(finger.swipe - finger.delta) ? beforeSwipe_ : NowAt(finger);
   TellIfFar(swipeStart_, NowAt(finger));
 }
 
 // A flick may be over within the frame in which it became a swipe. Then that one step is its way.
 void SpitballSwipeScript::HandleRelease(const Finger& finger) {
-  if (finger.isSwiping && !finger.isOverUI) TellIfFar(beforeSwipe_, NowAt(finger));
+  if (HasSetOut(finger.swipe) && !finger.isOverUI) TellIfFar(beforeSwipe_, NowAt(finger));
   TouchTool::HandleRelease(finger);
 }
 

@@ -19,18 +19,21 @@ void TouchTool::Switch(bool isListening, bool isFollowing) {
 void TouchTool::HandleFingerDown(const Finger& finger) {
   isHeld_ = isListening_ && !HasCompany(finger) && IsMeantBy(finger);
   if (isHeld_) HandlePress(finger);
-  if (!isHeld_) inside::IgnoreFinger(*this);
+  if (!isHeld_) IgnoreFinger();
 }
 
 void TouchTool::HandleFingerUpdate(const Finger& finger) {
-  if (!isHeld_) return inside::IgnoreFinger(*this);
+  if (!isHeld_) return IgnoreFinger();
+  if (finger.isResting && !finger.isAlone && !HoldsOn())
+    if (std::optional<Finger> other = inside::ChangeFinger(*this, finger)) return HandleStandstill(*other);
   if (pauses == Pause::OverButtons && finger.isOverUI) return;
   if (isListening_ && isFollowing_ && !HasCompany(finger)) HandleDrag(finger);
   else HandleStandstill(finger);
 }
 
 void TouchTool::HandleFingerUp(const Finger& finger) {
-  if (isHeld_ && pauses == Pause::WithSecondFinger)
+  finger_ = finger.WorldPoint(object.Position().z);
+  if (isHeld_ && finger.isLifted && pauses == Pause::WithSecondFinger)
     if (std::optional<Finger> other = inside::ChangeFinger(*this, finger)) return HandleStandstill(*other);
   if (std::exchange(isHeld_, false) && isListening_) HandleRelease(finger);
 }

@@ -4,9 +4,9 @@
 
 #include "game/level.h"
 
-// From its press to its release it follows one finger, the first that means it. One that pauses WithSecondFinger goes
-// on with whichever of the two stays. Its kinds differ in whom they are meant by, and in what they make of it: they
-// override the functions below.
+// From its press to its release it follows one finger, the first that means it. A finger that rests beside it doesn't
+// count. One that pauses WithSecondFinger, while both move, goes on with whichever of the two stays. Its kinds differ
+// in whom they are meant by, and in what they make of it: they override the functions below.
 class TouchTool : public Component {
  public:
   enum class Pause { OverButtons, WithSecondFinger };
@@ -27,11 +27,24 @@ class TouchTool : public Component {
   void DisableTouch() { Switch(isListening_, false); }
   bool IsHeld() const { return isHeld_; }
 
+  // What is let go counts where it is, or else where the finger is. `find` is asked for its place there, and if there
+  // is none, once more with the middle of the thing under the finger.
+  template <class F> auto FindWhereLetGo(Node thing, F find) const {
+    auto found = find();
+    if (found) return found;
+    const Vec place = thing.Position(), way = finger_ - thing.Bounds().Centre();
+    thing.SetPosition({place.x + way.x, place.y + way.y});
+    found = find();
+    thing.SetPosition(place);
+    return found;
+  }
+
  protected:
   virtual bool IsMeantBy(const Finger&) const { return true; }
   virtual void HandlePress(const Finger&) { touchDownCallback(); }
   virtual void HandleDrag(const Finger&) {}        // in every frame
-  virtual void HandleStandstill(const Finger&) {}  // the same while DisableTouch or a second finger holds it
+  virtual void HandleStandstill(const Finger&) {}  // the same while DisableTouch or a second finger holds it, or
+                                                   // when another finger takes over
   virtual void HandleRelease(const Finger&) { touchUpCallback(); }
   virtual void WhenSwitched() {}
 
@@ -42,6 +55,7 @@ class TouchTool : public Component {
   void MakeTouchable();
   bool IsOnMe(const Finger&) const;  // and on no other one that lies above it
   void Drop() { isHeld_ = false; }   // without a word: the finger has to come again
+  Vec FingerAt() const { return finger_; }
 
   // What was let go behind the banner, a button or an edge, and is left there, comes out: nobody could take it again.
   Sequence BringIntoReach(Node thing);
@@ -54,6 +68,7 @@ class TouchTool : public Component {
   void HandleFingerUp(const Finger&) override;
 
   bool isHeld_ = false, isListening_ = false, isFollowing_ = false;
+  Vec finger_;  // where in the world it was last
 };
 
 // It hears of gestures, not of fingers, from EnableTouchInput to DismissTouchInput.

@@ -79,7 +79,7 @@ struct SheepTapManager : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
-    if (Fingers().size() != 1) return;
+    IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
     if (Ref<SheepTapItem> sheep = First<SheepTapItem>(Pick(finger.position)); sheep && sheep->CheckCanMove())
       sheep->Trot();
   }

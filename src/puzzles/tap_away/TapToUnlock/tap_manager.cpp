@@ -63,6 +63,7 @@ void TapManager::CheckBlocks() {
 // ---- Moves
 
 void TapManager::HandleFingerDown(const Finger& finger) {
+  IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
   if (auto touched = Pick(finger.position); !touched.empty()) DoColliderAction(touched[0]);
 }
 
