@@ -71,8 +71,19 @@ TEST_F(ButtonLevel, TheScissorsPointWhereTheyGoAndOpenWhenLetGo) {
 }
 
 struct MirrorLevel : InLevel {
-  MirrorLevel() : InLevel("BreakMirror") { Frames(180); }
+  MirrorLevel() : InLevel("BreakMirror") {
+    PlayAgain();
+    for (Node shard : level.Child("Shards").Children()) homes.push_back(shard.Position());
+    Frames(180);
+  }
+  std::vector<Vec> homes;
 };
+
+TEST_F(MirrorLevel, AShardIsAtItsPlaceIfTheFingerIs) {
+  Node shard = level.Child("Shard9");  // it lies on top
+  LayByFinger(shard, homes[shard.Index()]);
+  ExpectNear(shard.Position(), homes[shard.Index()]);
+}
 
 TEST_F(MirrorLevel, AShardStaysWithinReachAndFallsWhereItDoesNotBelong) {
   Node shard = level.Child("Shard9");  // it lies on top

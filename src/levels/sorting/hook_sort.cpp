@@ -110,7 +110,9 @@ struct KeychainSortingController : HookBoard {
   Sequence LetGo(Ref<Body> keychain) override {
     Draw(keychain, Layer::Default, looseOrder_);
     Charm(keychain)->SetGravityScale(2);
-    Node hook = HookNear(hand_->Aim());
+    auto [end, finger] = hand_->WhereLetGo();
+    Node hook = HookNear(end);
+    if (!hook) hook = HookNear(finger);
     if (!hook) co_return Drop(keychain);  // its ring stays upright
 
     HoldFast(keychain);
@@ -185,22 +187,28 @@ struct KitchenWareController : HookBoard {
   }
 
   Sequence LetGo(Ref<Body> utensil) override {
-    auto hook = std::find_if(hooks_.rbegin(), hooks_.rend(), [this](Node hook) {
-      return hook.ChildCount() == 0 && Length(hook.Position() - hand_->Aim()) < 0.7f;
-    });
-    if (hook == hooks_.rend()) {
+    auto [end, finger] = hand_->WhereLetGo();
+    Node hook = FreeHookNear(end);
+    if (!hook) hook = FreeHookNear(finger);
+    if (!hook) {
       utensil.SetOrder(order_);
       utensil->Freeze({});
       co_return Drop(utensil);
     }
 
-    utensil.SetParent(*hook);
+    utensil.SetParent(hook);
     HoldFast(utensil);
     co_await utensil.LocalMoveTo(Vec(), 0.2s);
     PlaySound("place_5");
     utensil.SetOrder(order_);
     Swing(utensil.Child(0));
     hung_.Tell(utensil);
+  }
+
+  Node FreeHookNear(Vec place) const {
+    auto way = [=](Node hook) { return hook.ChildCount() == 0 ? Length(hook.Position() - place) : INFINITY; };
+    Node nearest = std::ranges::min(hooks_, {}, way);
+    return way(nearest) < 0.7f ? nearest : Node();
   }
 
   // Only the picture swings, so that its outline can be judged at once.

@@ -1,4 +1,5 @@
 // What the scripts of the books, socks and hooks can't tell: quick and careless moves, and those that must not count.
+#include "levels/sorting/sorting_pickers.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -11,6 +12,20 @@ struct Sorting : InLevel {
     return IsWonNow();
   }
 };
+
+struct HookedByFinger : Sorting, testing::WithParamInterface<std::array<const char*, 3>> {
+  HookedByFinger() : Sorting(GetParam()[0]) { Frames(120); }
+};
+
+TEST_P(HookedByFinger, AThingHangsIfTheFingerIsInItsMiddle) {
+  auto [_, thing, hook] = GetParam();
+  Press(At(thing)), Frames(15), Move(At(hook) - Vec(0, KeychainDragScript::halfOfWhatHangs)), Lift(), Frames(60);
+  EXPECT_EQ(level.Child(thing).Parent(), level.Child(hook));
+}
+INSTANTIATE_TEST_SUITE_P(, HookedByFinger,
+                         testing::Values(std::array{"KeychainSorting", "cat1", "CatHook1"},
+                                         std::array{"KitchenWareSort", "Spoon", "Hook1"}),
+                         [](const auto& one) { return one.param[0]; });
 
 struct SortingBooks : Sorting {
   SortingBooks() : Sorting("NumberBookSort") {}
@@ -132,12 +147,12 @@ TEST_F(SortingSocks, NoPairIsWholeAtFirstAndCatchingTheLastSockLosesNoWin) {
 struct OnHooks : Sorting {
   using Sorting::Sorting;
 
-  // Digs it out of the heap, or takes it off its hook, and flicks it there. It hangs 4 above the finger.
+  // Digs it out of the heap, or takes it off its hook, and flicks it there. Its middle hangs above the finger.
   void Hang(std::string_view name, Vec place) {
     Node thing = level.Child(name);
     if (thing.Parent().Name() == "Heap") thing.SetOrder(5000);
     Press(thing.Get<Collider>()->Contains(thing.Position()) ? thing.Position() : thing.ToWorld({0, -1}));
-    Frames(12), Flick(place - Vec(0, 4)), Frames(30);
+    Frames(12), Flick(place - Vec(0, Picker::UsualHeight() + KeychainDragScript::halfOfWhatHangs)), Frames(30);
   }
   void HangAll(std::string_view hooks, std::vector<std::string> names) {
     for (size_t i = 0; i < names.size(); i++) Hang(names[i], level.Child(hooks).Child(int(i)).Position());

@@ -4,13 +4,13 @@ constexpr int aboveTheOthers = 10;
 
 KeychainDragScript::KeychainDragScript() {
   refuses = {"box"};
-  lift = Lift::AboveFinger, height = 4, liftTime = 0.15s;
+  lift = Lift::AboveFinger, height = UsualHeight() + halfOfWhatHangs, liftTime = 0.15s;
   floor = -6.5;
   bodySpeed = std::numeric_limits<float>::max();
 }
 
 TrashCanDragScript::TrashCanDragScript() {
-  lift = Lift::Raised, height = 0.5;
+  lift = Lift::Raised;
   stopsMoves = true;
   order = aboveTheOthers;
 }

@@ -6,9 +6,14 @@
 
 struct SocksSortDragScript : PickerPreset {};
 
-// Things with a body, which hang far above the finger, so that it hides none of them. Walls have "box" in their names.
+// Things with a body, which hang from their upper end. Walls have "box" in their names.
 struct KeychainDragScript : PickerPreset {
+  static constexpr float halfOfWhatHangs = 2;
   KeychainDragScript();
+
+  // Where the upper end is, and where it would be if the finger were in the middle. A quick hand is there before the
+  // thing.
+  std::array<Vec, 2> WhereLetGo() const { return {Aim(), FingerAt() + Vec(0, halfOfWhatHangs)}; }
 };
 struct KitchenWareDragScript : KeychainDragScript {};
 

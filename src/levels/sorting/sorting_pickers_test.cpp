@@ -17,9 +17,9 @@ TEST_F(SortingPickers, EachHandLiftsInItsWay) {
     Vec lifted, moved;  // by a finger that goes from 0.2 0 to 1 2
   } cases[] = {
       {NewHand<SocksSortDragScript>, "Sock", {0, 0}, {0.8, 2}},
-      {NewHand<KeychainDragScript>, "Cat", {0.2, 4}, {1, 6}},
+      {NewHand<KeychainDragScript>, "Cat", {0.2, 3}, {1, 5}},
       {NewHand<KeychainDragScript>, "box_Left", {0, 0}, {0, 0}},
-      {NewHand<TrashCanDragScript>, "Can", {0, 0.5}, {0.8, 2.5}},
+      {NewHand<TrashCanDragScript>, "Can", {0, 1}, {0.8, 3}},
       {NewHand<GarbageSortingDragScript>, "Recyclables_3", {0.2, 1}, {1, 3}},
       {NewHand<GarbageSortingDragScript>, "Can", {0, 0}, {0, 0}},
   };
@@ -81,7 +81,7 @@ TEST_F(SortingPickers, ACanIsForgottenWhenItsHandIsUnloaded) {
   Press({0, 0});
   hand->Unload(), hand->Load();
   Move({2, 2});
-  ExpectNear(can.Position(), {0, 0.5});
+  ExpectNear(can.Position(), {0, 1});
 }
 
 }  // namespace

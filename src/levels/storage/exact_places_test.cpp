@@ -48,7 +48,7 @@ TEST_F(ButterflyBoard, TheyClimbFasterThanTheFinger) {
   Press(start);
   Frames(15);
   Move(start + Vec(1, 1));
-  ExpectNear(At("Luna"), start + Vec(1, 0.4 + 1.2));
+  ExpectNear(At("Luna"), start + Vec(1, Picker::UsualHeight() + 1.2f));
 }
 
 TEST_F(ButterflyBoard, AFingerOnNothingTakesNothingAndKeepsASecondOneOut) {
@@ -70,7 +70,7 @@ TEST_F(ButterflyBoard, TheNearestIsTakenUnlessFourFifthsOfItAreCovered) {
     below.SetPosition({0, 0}), above.SetPosition({aside, 0});
     Press({0, 0});
     Frames(15);
-    EXPECT_NEAR(taken.Position().y, 0.4, 0.01) << aside;
+    EXPECT_NEAR(taken.Position().y, Picker::UsualHeight(), 0.01) << aside;
     Lift();
     Frames(30);
   }
@@ -99,12 +99,12 @@ TEST_F(KeyboardDesk, ItSlidesToItsLimitWithItsKeys) {
   ExpectNear(At("KeyG"), At("KeyG_Shadow"));
 }
 
-TEST_F(KeyboardDesk, AFingerThatSlidesOntoAKeyLiftsItHigher) {
+TEST_F(KeyboardDesk, AFingerThatSlidesOntoAKeyLiftsIt) {
   Vec key = At("KeyM");
   Press({0, -6.6});
   Move(key);
   Frames(15);
-  ExpectNear(At("KeyM"), key + Vec(0, 1));
+  ExpectNear(At("KeyM"), key + Vec(0, Picker::UsualHeight()));
 }
 
 struct FingerStage : AtDesk {

@@ -14,7 +14,6 @@ class OrganizeManager : public PutAwayBoard {
   OrganizeManager() {
     RaiseFromTheSpot();
     glide_ = 0.2s;
-    picker_->height = 0.4;
     picker_->choose = [this](Node, const Finger& finger) { return Choose(finger); };
   }
 
@@ -29,13 +28,13 @@ class OrganizeManager : public PutAwayBoard {
   }
 
   void PickUp(Ref<Item> item) override {
+    if (!ShadowOf(item)) LogError("阴影：" + item.Name() + "_Shadow 不存在 (there is no such shadow in the picture)");
     item.SetLayer(Layer::Top);
     BringToFront(item);
   }
 
   Ref<Item> PlaceFor(Ref<Item> item) override {
     Node shadow = ShadowOf(item);
-    if (!shadow) LogError("阴影：" + item.Name() + "_Shadow 不存在 (there is no such shadow in the picture)");
     if (!shadow || Length(item.Position() - shadow.Position()) >= snapDistance) return nullptr;
     item->finalPos = shadow.Position();
     return item;
@@ -133,11 +132,10 @@ struct Keys : OrganizeManager {
     co_await FinishAfter(Type());
   }
 
-  // A finger that slides takes only keys, and lifts them higher.
+  // A finger that slides takes only keys.
   Node Choose(const Finger& finger) override {
     isTakenInPassing_ = finger.isSwiping;
     Node thing = isTakenInPassing_ ? First<Item>(Pick(finger.position)) : OrganizeManager::Choose(finger);
-    picker_->height = isTakenInPassing_ ? 1 : 0.4;
     picker_->sways = thing != shadowRoot_;
     picker_->area.reset();
     if (thing == shadowRoot_) picker_->area = Rect::Around({0, 0}, {2 * slideLimit, 0});

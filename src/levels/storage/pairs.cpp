@@ -76,7 +76,7 @@ struct MakeupMatchController : BaseController {
 
   void Drop(Ref<MakeupChip> chip) {
     chip.SetScale(chip->baseScale);
-    Slot* slot = Takes(first_, chip) ? &first_ : Takes(second_, chip) ? &second_ : nullptr;
+    Slot* slot = picker_->FindWhereLetGo(chip, [&] { return SlotFor(chip); });
     Ref<MakeupChip> other = slot == &first_ ? second_.chip : first_.chip;
     if (!slot || (other && other->makeupIndex != chip->makeupIndex)) return;
     slot->chip = chip;
@@ -84,6 +84,7 @@ struct MakeupMatchController : BaseController {
     Run(MoveToTarget(chip, slot->place, bool(other)));
   }
 
+  Slot* SlotFor(Node chip) { return Takes(first_, chip) ? &first_ : Takes(second_, chip) ? &second_ : nullptr; }
   bool Takes(const Slot& slot, Node chip) const { return !isBoxAway_ && !slot.chip && Touches(slot, chip); }
 
   // That is enough.

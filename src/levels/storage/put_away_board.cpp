@@ -107,13 +107,15 @@ void PutAwayBoard::ScanItems() {
 }
 
 Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec usualTarget) {
+  const float narrowest = 1.5f * Picker::UsualHeight();  // nobody lays a small thing down more exactly
   if (!thing.Get<Collider>()) thing.Add<BoxCollider>()->SetSize(touchSize);
   Ref<Item> item = thing.Add<Item>();
   items_.push_back(item);
   item->originOrder = items_.size();
   item.SetLayer(Layer::Bottom);
   item.SetOrder(item->originOrder);
-  if (item->targetSize == Vec()) item->targetSize = usualTarget;
+  if (item->targetSize == Vec())
+    item->targetSize = {std::max(usualTarget.x, narrowest), std::max(usualTarget.y, narrowest)};
   item->finalRect = Rect::Around(item->finalPos + item->shift, item->targetSize);
   return item;
 }
@@ -200,7 +202,7 @@ void PutAwayBoard::Drop(Node thing) {
   if (!item) return;
   Carried(item);
   PutDown(item);
-  if (Ref<Item> place = PlaceFor(item)) {
+  if (Ref<Item> place = picker_->FindWhereLetGo(item, [&] { return PlaceFor(item); })) {
     Run(MoveToTarget(item, place));
     if (praisesAtDrop_) Praise();
   } else {

@@ -72,11 +72,11 @@ class PutAwayBoard : public BaseController {
   void DrawDebug() override;
 
   // ---- What a level sets before it begins
-  void RaiseFromTheSpot();  // things rise by "lift" from where they lie, go all over the screen, and heed one finger
+  void RaiseFromTheSpot();  // things rise from where they lie, and go all over the screen
   SoundName rightSound_ = "put_right";
-  Seconds glide_ = 0.3s;               // into its place
-  bool praisesAtDrop_ = true;          // else the level does, when it likes
-  float lift_ = FromScene("lift", 1);  // above the finger
+  Seconds glide_ = 0.3s;       // into its place
+  bool praisesAtDrop_ = true;  // else the level does, when it likes
+  float lift_ = Picker::UsualHeight();
 
   Node objects_;
   std::vector<Ref<Item>> items_;

@@ -17,6 +17,22 @@ struct InStorage : InLevel {
   }
 };
 
+struct ThingByFinger : InStorage, testing::WithParamInterface<const char*> {
+  ThingByFinger() : InStorage(GetParam()) { Frames(300); }
+};
+
+// From the top of the heap, so each of them can be taken.
+TEST_P(ThingByFinger, AThingIsAtItsPlaceIfTheFingerIs) {
+  std::vector<Ref<Item>> things = level.All<Item>();
+  std::ranges::sort(things, std::greater(), [](Node thing) { return std::pair(thing.Layer(), thing.Order()); });
+  for (Ref<Item> thing : things) {
+    LayByFinger(thing, thing->finalPos);
+    EXPECT_TRUE(thing->place) << thing.Name();
+  }
+}
+INSTANTIATE_TEST_SUITE_P(, ThingByFinger, testing::Values("Kitchen1", "Fossil", "Butterfly", "Jewelry", "Shell"),
+                         [](const auto& level) { return level.param; });
+
 struct Pastry : InStorage {
   Pastry() : InStorage("ConveyorPastry") {}
 };
@@ -47,7 +63,7 @@ TEST_F(Pastry, AFingerThatWaitsOnTheBeltTakesWhatComes) {
   Press({-4, belt});
   ASSERT_TRUE(Soon([this] { return level.Child("Donut").Position().x <= -3; }));
   Frames(60);
-  ExpectNear(level.Child("Donut").Position(), {-4, belt + 1});
+  ExpectNear(level.Child("Donut").Position(), {-4, belt + Picker::UsualHeight()});
   Lift();
 }
 

@@ -67,10 +67,10 @@ struct StorageTest : InLevel {
     Press(world);
     Lift();
   }
-  void Drag(Vec from, Vec to) {  // a held thing hangs one unit above the finger
+  void Drag(Vec from, Vec to) {  // a held thing hangs above the finger
     Press(from);
     Frames(30);
-    Move(to - Vec(0, 1));
+    Move(to - Vec(0, Picker::UsualHeight()));
     Frames(30);
     Lift();
   }
@@ -202,8 +202,8 @@ TEST_F(StorageTest, ThingsOfAGroupFindTheirWayFromAnywhereInIt) {
   Begin("StorageController");
   Drag({-2, -5}, {2, 0});
   ExpectAt("Small", {-2, 0});
-  Drag({2, -5}, {0, 2});
-  ExpectAt("Large", {0, 2});
+  Drag({2, -5}, {0, 3});
+  ExpectAt("Large", {0, 3});
 }
 
 TEST_F(StorageTest, FingerTakesTheUpperThingAlsoInPassingAndInFlight) {
@@ -215,7 +215,7 @@ TEST_F(StorageTest, FingerTakesTheUpperThingAlsoInPassingAndInFlight) {
   Press({-3, -5});
   Move({0.1, -5});
   Frames(30);
-  ExpectAt("Upper", {0.1, -4});
+  ExpectAt("Upper", {0.1, -5 + Picker::UsualHeight()});
   ExpectAt("Lower", {0, -5});
   Lift();
 }

@@ -29,6 +29,12 @@ struct InLevel : OnStage {
   }
   static bool IsOpen(std::string_view screen) { return bool(ViewController::FindView(screen)); }
   static bool IsWonNow() { return IsOpen("PetGameCompletedView"); }  // not by an earlier test
+
+  // As a player does who looks where the finger is, and not where the thing hangs.
+  void LayByFinger(Node thing, Vec home) {
+    Press(thing.Bounds().Centre()), Frames(15);
+    Move(home + thing.Bounds().Centre() - thing.Position()), Lift(), Frames(30);
+  }
   void Push(Node button) { PressFinger(0, play::PointOf(button)), Frames(1), Lift(); }
 };
 

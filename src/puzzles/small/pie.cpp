@@ -17,7 +17,6 @@ struct Variant {
   bool isHard = false;           // a piece must come twice as near
   bool isJumbled = false;        // chance tilts the pieces
   bool takesInPassing = false;
-  float lift = 1.5;
   float placedScale = 1;  // of a placed piece against a loose one
   Seconds rotateDuration = 0.2s;
 };
@@ -29,7 +28,7 @@ Variant VariantOf(E_PuzzleType type) {
     case Pie: return {.matchSound = "cookie_right", .showsFirstChild = true};
     case Shield: return {.matchSound = "glass_right", .rustles = false, .isPhysical = true, .showsFirstChild = true};
     case Lollipop: return {.matchSound = "cookie_right"};
-    case Crab: return {.takesInPassing = true, .lift = 2.5};
+    case Crab: return {.takesInPassing = true};
     case TreasureMap: return {.matchSound = "jigsaw_place", .isHard = true};
     case RoomPuzzle: return {.rustles = false, .isJumbled = true, .placedScale = 0.83};
     case SketchPuzzle: break;
@@ -190,7 +189,6 @@ struct PieManager : BaseController {
 
   void OpenTouchInput() {
     picker_->lift = Picker::Lift::Raised;
-    picker_->height = variant_.lift;
     picker_->takesInPassing = variant_.takesInPassing;
     picker_->bodySpeed = bodySpeed;
     picker_->stopsMoves = true;
@@ -204,7 +202,7 @@ struct PieManager : BaseController {
       const Node dropped = co_await picker_->Dropped();
       const Ref<PieItem> piece = dropped.Get<PieItem>();
       const Vec place = GetMatchPosition(piece->MatchPosName());
-      if (piece->Fits(place)) {
+      if (picker_->FindWhereLetGo(piece, [&] { return piece->Fits(place); })) {
         PlaySound(variant_.matchSound, 1, true);
         settling_ = piece->Organize(place);
         placed++;

@@ -72,6 +72,20 @@ TEST_P(PieceTwice, NoneStaysOnAnothersPlaceAndInAFullPictureTheWrongOnesStir) {
 INSTANTIATE_TEST_SUITE_P(Pie, PieceTwice, testing::Values("TreasureMap", "RoomPuzzle", "NineGridPuzzle"),
                          [](const auto& level) { return level.param; });
 
+struct PieceByFinger : InLevel, testing::WithParamInterface<const char*> {
+  PieceByFinger() : InLevel(GetParam()) { Frames(120); }
+};
+
+TEST_P(PieceByFinger, APieceIsAtItsPlaceIfTheFingerIs) {
+  for (Node piece : level.Child("Pieces").Children()) {
+    if (!piece.Get<PolygonCollider>()) continue;
+    LayByFinger(piece, level.Child(piece.Name() + "_MatchPos").Position());
+    EXPECT_FALSE(piece.Get<PolygonCollider>()) << piece.Name();
+  }
+}
+INSTANTIATE_TEST_SUITE_P(Pie, PieceByFinger, testing::Values("TreasureMap", "Crab", "Lollipop"),
+                         [](const auto& level) { return level.param; });
+
 struct PieCrab : InLevel {
   PieCrab() : InLevel("Crab") {}
 };
@@ -80,7 +94,7 @@ TEST_F(PieCrab, AnEmptyFingerTakesWhatItSlidesOnto) {
   Node shell = level.Child("Shell");
   const Vec lies = shell.Position();
   Press({0, 0}), Move({0, -1}), Move(lies), Move(lies + Vec(1, 0));
-  ExpectNear(shell.Position(), lies + Vec(1, 2.5));
+  ExpectNear(shell.Position(), lies + Vec(1, 1));
 }
 
 struct PieWood : InLevel {

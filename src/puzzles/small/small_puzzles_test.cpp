@@ -9,15 +9,8 @@ struct CardMatchLevel : InLevel {
   const Vec place = card.Position(), otherPlace = other.Position(), lift = {0, 1}, table = {0, -10};
 };
 
-TEST_F(CardMatchLevel, TwoFingersTakeNothing) {
-  Press(table, 1), Press(place), Move(otherPlace);
-  ExpectNear(card.Position(), place);
-}
-
-TEST_F(CardMatchLevel, ACardRestsUnderTwoFingersAndGoesOnWithTheOneThatStays) {
-  Press(place), Press(table, 1), Move(otherPlace), Lift(), Frames(20);
-  ExpectNear(card.Position(), place + lift);
-  Move(table + otherPlace - place - lift, 1), Lift(1), Frames(20);
+TEST_F(CardMatchLevel, AThumbOnTheTableIsInNobodysWay) {
+  Press(table, 1), Press(place), Move(otherPlace - lift), Lift(), Frames(20);
   ExpectNear(card.Position(), otherPlace);
   ExpectNear(other.Position(), place);
 }

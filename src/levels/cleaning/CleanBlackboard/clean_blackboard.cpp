@@ -94,6 +94,8 @@ struct CleanBlackboardController : BaseController {
     if (thing == eraser_) {
       picker_->LiftBrush(eraser_, felt_);
       if (!isBoardWiped_) SoundMgr::StopSoundPlayer();
+    } else if (Node place = picker_->FindWhereLetGo(thing, [&] { return PlaceFor(thing); })) {
+      Run(Settle(thing, place));
     } else if (!IsBook(thing)) {
       if (IsPen(thing)) Turn(thing, messyPoses_[thing.Index()]);
       else StandUp(thing, false);
@@ -114,14 +116,19 @@ struct CleanBlackboardController : BaseController {
   }
 
   void LookForPlace() {
-    Node thing = picker_->Held();
-    if (!thing || thing == eraser_ || (IsPen(thing) && !isHolderPlaced_)) return;
-    Node place = places_.Child(IsGlobe(thing) ? "地球仪正" : IsHolder(thing) ? "笔筒正前" : thing.Name());
-    float near = IsPen(thing) ? 0.8 : IsBook(thing) ? 0.1 : 0.5;
-    if (Length(place.Position() - thing.Position()) < near) Run(Settle(thing, things_.ToLocal(place.Position())));
+    if (Node thing = picker_->Held())
+      if (Node place = PlaceFor(thing)) Run(Settle(thing, place));
   }
 
-  Sequence Settle(Node thing, Vec place) {
+  Node PlaceFor(Node thing) const {
+    if (thing == eraser_ || (IsPen(thing) && !isHolderPlaced_)) return {};
+    Node place = places_.Child(IsGlobe(thing) ? "地球仪正" : IsHolder(thing) ? "笔筒正前" : thing.Name());
+    float near = IsPen(thing) ? 0.8 : IsBook(thing) ? 0.1 : 0.5;
+    return Length(place.Position() - thing.Position()) < near ? place : Node();
+  }
+
+  Sequence Settle(Node thing, Node home) {
+    const Vec place = things_.ToLocal(home.Position());
     picker_->ReleaseCurrentObj();
     thing.Get<BoxCollider>()->SetEnabled(false);
     if (IsPen(thing)) {

@@ -250,7 +250,7 @@ struct CleanFan : BaseController {
     for (;;) {
       const Node dropped = co_await hand_->Dropped();
       for (const Part& part : {after_, fan_, before_, side_}) {
-        if (part.thing != dropped || !IsNearHome(part)) continue;
+        if (part.thing != dropped || !hand_->FindWhereLetGo(dropped, [&] { return IsNearHome(part); })) continue;
         if (part.thing == next.thing) co_return;
         marks_->PlayWrongAnimation();
       }

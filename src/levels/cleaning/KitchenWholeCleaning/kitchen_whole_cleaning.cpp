@@ -112,7 +112,7 @@ struct KitchenWholeCleaningController : BaseController {
   void Move() {
     const Node thing = hand_->currentObj;
     if (thing == towel_) Run(Wipe());
-    else if (Ref<DirtyWare> ware = thing.Get<DirtyWare>(); ware && ware->isDry) CheckKitchenWareIsMoveTarget(ware);
+    else if (Ref<DirtyWare> ware = thing.Get<DirtyWare>(); ware && IsAtItsPlace(ware)) PutOnRack(ware);
   }
 
   void Drop(Node thing) {
@@ -120,7 +120,8 @@ struct KitchenWholeCleaningController : BaseController {
     towel_->SetEnabled(hand_->isCanMoveKitchen);
     if (thing == sink_->faucet) guide_.Stop(), sink_->TurnFaucet();
     else if (thing == sink_->plug) Run(sink_->DropThePlug());
-    else if (Ref<DirtyWare> ware = thing.Get<DirtyWare>()) PutDown(ware);
+    else if (Ref<DirtyWare> ware = thing.Get<DirtyWare>())
+      hand_->FindWhereLetGo(ware, [&] { return IsAtItsPlace(ware); }) ? PutOnRack(ware) : PutDown(ware);
   }
 
   void PutDown(Ref<DirtyWare> ware) {
@@ -212,10 +213,14 @@ struct KitchenWholeCleaningController : BaseController {
 
   // ---- The rack
 
-  void CheckKitchenWareIsMoveTarget(Ref<DirtyWare> ware) {
+  bool IsAtItsPlace(Ref<DirtyWare> ware) const {
     const Vec at = ware.Position();
+    const bool isNear = Length(places[NearestFreePlace(ware)] - at) < nearPlace || KindOf(ware).shelf.Contains(at);
+    return ware->isDry && isNear;
+  }
+
+  void PutOnRack(Ref<DirtyWare> ware) {
     const int place = NearestFreePlace(ware);
-    if (Length(places[place] - at) >= nearPlace && !KindOf(ware).shelf.Contains(at)) return;
     hand_->ReleaseCurrentObj();
     isTaken_[place] = ware->isPlaced = true;
     Run(DoKitchenWareAnimation(ware, place));

@@ -15,12 +15,13 @@ TEST(KitchenWholeCleaningShares, WhatIsCoveredOrOutOfViewIsNotSeen) {
 }
 
 struct KitchenWholeCleaningLevel : InLevel {
+  static constexpr float lift = 5 / 9.f;  // in this near view
   Node towel = level.Child("MaoJin"), plug = level.Child("Plug");
   Node plate = level.Child("盘子Yellow"), knife = level.Child("刀Paring");
 
   KitchenWholeCleaningLevel() : InLevel("KitchenWholeCleaning") { Press({1.52, -1.33}), Lift(), Frames(175); }
   void Drain() { Press(plug.Position()), Lift(), Frames(180); }
-  void Carry(Node thing, Vec to) { Press(thing.Position()), Move(to - Vec(0, 0.5)), Lift(); }
+  void Carry(Node thing, Vec to) { Press(thing.Position()), Move(to - Vec(0, lift)), Lift(); }
 
   // A few quick strokes, far apart
   void WipeTheSink() {
@@ -132,7 +133,7 @@ TEST_F(KitchenWholeCleaningLevel, ARunningFaucetFillsTheSinkOnceThePlugIsBack) {
 TEST_F(KitchenWholeCleaningLevel, ASecondFingerChangesNothing) {
   Drain();
   Press(towel.Position()), Press({-1.3, -2.5}, 1), Move({1, 0}), Lift(1), Move({1, 1}), Lift(), Frames(1);
-  ExpectNear(towel.Position(), {1, 1.5});
+  ExpectNear(towel.Position(), {1, 1 + lift});
   EXPECT_FALSE(towel.Child("Paint").IsShown());
 }
 

@@ -85,7 +85,8 @@ struct BreakMirrorController : BaseController {
 
   Sequence CheckCurrentMirrorPos(Node shard) {
     const Vec place = places_[shard.Index()];
-    if (Length(shard.Position() - place) >= near) co_return LetFall(shard);
+    auto isThere = [&] { return Length(shard.Position() - place) < near; };
+    if (!hand_->FindWhereLetGo(shard, isThere)) co_return LetFall(shard);
     co_await shard.MoveTo(place, 0.3s);
     PlaySound("glass_1");
     shard.SetOrder(inFrame);

@@ -1,10 +1,12 @@
 // A fir in the garden: the player brushes the snow off, hangs the ornaments, lays on the lights and plugs them in.
 #include "foundation/other_helper.h"
+#include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/carry/tool_presets.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/props/decoration.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
+#include "levels/toolkit/touch/gestures.h"
 
 namespace {
 
@@ -12,8 +14,10 @@ constexpr Vec offStage(10, 0), middleOfTree(0, 2);
 
 // It jumps to above the finger.
 struct Ornament : SingleToolDragScript {
+  Ornament() { speed = {1, 1}; }
+
   void HandlePress(const Finger& finger) override {
-    const Vec above = finger.WorldPoint(0) + Vec(0, 1);
+    const Vec above = finger.WorldPoint(0) + Vec(0, Picker::UsualHeight());
     object.SetPosition(QZCommon::OtherHelper::CheckoutToolPos(above, MainCamera()->View()));  // or taps could lose it
     SingleToolDragScript::HandlePress(finger);
   }
@@ -98,7 +102,8 @@ struct ChristmasTreeController : BaseController {
     Lasting turn = ornament->Turn();
     std::optional<size_t> place;
     while (!place)
-      if (bool isLetGo = co_await ornament->Used()) place = TakePlace(decoration);
+      if (bool isLetGo = co_await ornament->Used())
+        place = ornament->FindWhereLetGo(decoration, [&] { return TakePlace(decoration); });
     turn.Stop();
     Node shade = decoration->shade[*place], hung = decoration->targetItem[*place];
     ornament.RotateTo(shade.Angles(), 0.3s);
@@ -133,9 +138,18 @@ struct ChristmasTreeController : BaseController {
     plugOff_.Show();
   }
 
+  Sequence PlugPressed() {
+    Later<bool> pressed;
+    Ref<SingleToolTapScript> plug = plugOff_.Add<SingleToolTapScript>();
+    plug->touchDownCallback = {this, [&] { pressed.Give(true); }};
+    plug->EnableTouchInput();
+    co_await pressed.Ask();
+    plug.Remove();
+  }
+
   Sequence PlugIn() {
     guide_ = ShowTapGuide(object, plugOff_.Position() - Vec(0.8, 0.8));
-    co_await Tapped(plugOff_);
+    co_await PlugPressed();
     guide_.Stop();
     PlaySound("switch_click");
     plugOff_.FadeTo(0, 0.3s);

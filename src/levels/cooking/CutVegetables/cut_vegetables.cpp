@@ -139,12 +139,13 @@ struct CutVegetablesController : BaseController {
       auto found = std::ranges::find_if(vegetables_, [this](Ref<Vegetable> one) { return IsUnderKnife(one); });
       if (found != vegetables_.end()) Run(Chop(*found));
     } else if (thing.Name() == "Slices") {
-      Ref<Vegetable> vegetable = thing.Above<Vegetable>();
-      if (Length(thing.Position() - vegetable->bowl) < near) Run(Serve(vegetable, thing));
+      if (IsAtItsBowl(thing)) Run(Serve(thing));
     } else if (thing.Name() == "End" && thing.Position().y < boardEnd) {
       Run(ThrowAway(thing));
     }
   }
+
+  static bool IsAtItsBowl(Node slices) { return Length(slices.Position() - slices.Above<Vegetable>()->bowl) < near; }
 
   void Drop(Node thing) {
     if (thing == peeler_) {
@@ -154,6 +155,8 @@ struct CutVegetablesController : BaseController {
     } else if (Ref<Vegetable> vegetable = thing.Get<Vegetable>()) {
       PlaySound("kitchen_click", 1, true);
       KeepPeelInBasin(vegetable);
+    } else if (thing.Name() == "Slices" && hand_->FindWhereLetGo(thing, [&] { return IsAtItsBowl(thing); })) {
+      Run(Serve(thing));
     } else if (thing != plug_) {
       thing.SetLayer(Layer::Default);
     }
@@ -243,7 +246,8 @@ struct CutVegetablesController : BaseController {
 
   // ---- Serving
 
-  Sequence Serve(Ref<Vegetable> vegetable, Node slices) {
+  Sequence Serve(Node slices) {
+    Ref<Vegetable> vegetable = slices.Above<Vegetable>();
     TakeFromHand(slices);
     co_await slices.MoveTo(vegetable->bowl, 0.3s);
     slices.Hide();

@@ -59,7 +59,7 @@ struct MakePizzaController : BaseController {
     while (!place) {
       if (bool isLetGo = co_await piece->Used(); !isLetGo) continue;
       ShowShades(piece, false);
-      place = TakePlace(piece);
+      place = piece->FindWhereLetGo(piece, [&] { return TakePlace(piece); });
       if (!place) Run(FlyBack(piece, order));
     }
     turn.Stop();

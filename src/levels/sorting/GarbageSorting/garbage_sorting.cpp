@@ -87,8 +87,12 @@ struct GarbageSortingController : BaseController {
 
   void Drop(Node piece) {
     if (!piece) return;
-    for (Node bin : bins_.Children())
-      if (piece.NameContains(bin.Name())) return Run(IsOver(piece, bin) ? ThrowAway(piece, bin) : FlyBack(piece));
+    auto hand = object.Get<GarbageSortingDragScript>();
+    for (Node bin : bins_.Children()) {
+      if (!piece.NameContains(bin.Name())) continue;
+      const bool isOver = hand->FindWhereLetGo(piece, [&] { return IsOver(piece, bin); });
+      return Run(isOver ? ThrowAway(piece, bin) : FlyBack(piece));
+    }
   }
 
   static bool IsOver(Node piece, Node bin) {

@@ -50,7 +50,9 @@ struct FingerCareer : PutAwayBoard {
 
   // A quick hand is there before the piece.
   Ref<Item> PlaceFor(Ref<Item> piece) override {
-    return Length(picker_->Aim() - piece->finalPos) <= reach * piece.Bounds().width / 2 ? piece : nullptr;
+    const Vec place = piece->finalPos;
+    const float way = std::min(Length(picker_->Aim() - place), Length(piece.Position() - place));
+    return way <= reach * piece.Bounds().width / 2 ? piece : nullptr;
   }
 
   void Missed(Ref<Item> piece) override {

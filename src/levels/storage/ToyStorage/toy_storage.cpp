@@ -64,7 +64,7 @@ struct ToyStorage : PutAwayBoard {
   Sequence DropLitter(Ref<DirtToy> toy) {
     toy.ScaleTo(1, 0.2s);
     Rect bin = bin_->Bounds();
-    if (!bin.Contains(toy.Position())) co_return;
+    if (!litterPicker_->FindWhereLetGo(toy, [&] { return bin.Contains(toy.Position()); })) co_return;
     toy.Get<Collider>()->SetEnabled(false);
     co_await toy.MoveTo(bin.Centre() + Vec(0, bin.height / 2), 0.2s);
     guide_.Stop();
@@ -89,7 +89,6 @@ struct ToyStorage : PutAwayBoard {
     for (Ref<Item> toy : items_) toy.Get<Collider>()->SetEnabled(true);  // they may be caught in flight
     co_await toyBox_->ComeIn(0.5s);
     rightSound_ = "throwing";
-    picker_->lift = Picker::Lift::None;
     picker_->takesInPassing = picker_->avoidsButtons = false;
     picker_->EnableTouchInput();
   }

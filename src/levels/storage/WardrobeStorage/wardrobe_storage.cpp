@@ -31,9 +31,15 @@ struct WardrobeStorage : RowBoard {
     for (Ref<Item> piece : items_) {
       piece.SetPosition(box_.Position() - piece->shift);
       piece.Hide();
-      if (Node basket = BasketFor(piece)) piece->finalRect = basket.Bounds();
+      if (Node basket = BasketFor(piece)) piece->finalRect = OnOrIn(basket, piece);
     }
     box_->FillAtRandom(items_);
+  }
+
+  // What sits on the rim will do.
+  static Rect OnOrIn(Node basket, Node piece) {
+    const Rect inside = basket.Bounds();
+    return Rect::Around(inside.Centre(), Vec(inside.width, inside.height) + piece.SpriteSize());
   }
 
   void Touch(Node other, const Finger& finger) override {
@@ -43,7 +49,7 @@ struct WardrobeStorage : RowBoard {
 
   Sequence MoveToTarget(Ref<Item> piece, Ref<Item> place) override {
     if (BasketFor(piece)) {
-      co_await Sink(piece, place->finalRect);
+      co_await Sink(piece, BasketFor(piece).Bounds());
     } else {
       co_await RowBoard::MoveToTarget(piece, place);
       if (piece.NameContains("Long")) piece.ShowInside(mask_);

@@ -28,7 +28,7 @@ void PicPuzzle::TouchStart() {
 void PicPuzzle::TouchUp() {
   if (!IsLoose()) return;
   LieAboveThePlaced();
-  if (IsOverItsPlace()) return Run(Settle());
+  if (object.Above<Picker>()->FindWhereLetGo(object, [this] { return IsOverItsPlace(); })) return Run(Settle());
   object.SetScale(baseScale_);
   object.SetLocalAngles(baseAngles_);
   if (playDownSound) PlaySound(downSound);

@@ -94,9 +94,10 @@ Vec Picker::Lifted(Vec point) const {
 
 void Picker::HandleDrag(const Finger& finger) {
   if (!held_ && isLooking_ && (finger.isSwiping || takesWhatComes)) PickUp(finger);
-  if (!held_ || !(finger.isSwiping || liftTime > 0s)) return;
+  const bool hasMoved = finger.isSwiping || finger.swipe != Vec();
+  if (!held_ || !(hasMoved || liftTime > 0s)) return;
   Follow(finger);
-  if (finger.isSwiping) onMove(held_);
+  if (hasMoved) onMove(held_);
 }
 
 void Picker::HandleStandstill(const Finger& finger) {

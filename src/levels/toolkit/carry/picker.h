@@ -27,7 +27,8 @@ class Picker : public TouchTool {
   // ---- How it lifts
   enum class Lift { None, Raised, AboveFinger };
   Lift lift = FromScene("lift", Lift::None);
-  float height = FromScene("height", 1);
+  static float UsualHeight() { return MainCamera()->Size() / 9; }  // so that a finger doesn't hide it, in any view
+  float height = FromScene("height", UsualHeight());
   Seconds liftTime = FromScene("liftTime", 0s);
   int order = FromScene("order", 0);                 // in which it is drawn from then on; 0: as it was
   bool stopsMoves = FromScene("stopsMoves", false);  // those that the thing was making
@@ -62,6 +63,7 @@ class Picker : public TouchTool {
   void HandleStandstill(const Finger&) override;
   void HandleRelease(const Finger&) override;
 
+  bool HoldsOn() const override { return bool(held_); }
   virtual Node Find(const Finger&) const;
   virtual void Carry(Vec to);
   bool Accepts(Node) const;

@@ -99,6 +99,26 @@ TEST_F(Picking, AtAnEdgeTheGripHoldsOrSlips) {
   }
 }
 
+TEST_F(Picking, WhatIsLetGoCountsWhereItIsAndElseWhereTheFingerIs) {
+  Node cup = Thing("Cup", {0, 0});
+  const std::vector<Vec> places{{0, 3}, {0, 2}};
+  int found = 0;
+  picker->lift = Picker::Lift::AboveFinger;
+  picker->onDrop = {owner, [&](Node thing) {
+                      found = picker->FindWhereLetGo(thing, [&] {
+                        for (int i = 0; i < 2; i++)
+                          if (Length(thing.Position() - places[i]) < 0.3f) return i + 1;
+                        return 0;
+                      });
+                    }};
+  for (auto [finger, place] : {std::pair(2.f, 1), {1.f, 2}, {3.f, 1}, {5.f, 0}}) {
+    cup.SetPosition({0, 0});
+    Press({0, 0}), Move({0, finger}), Lift();
+    EXPECT_EQ(found, place) << finger;
+    ExpectNear(cup.Position(), {0, finger + 1});
+  }
+}
+
 TEST_F(Picking, AFlickThatIsQuickerThanTheLiftEndsWhereItWasAimed) {
   Node cup = Thing("Cup", {0, 0});
   picker->lift = Picker::Lift::AboveFinger, picker->liftTime = 0.15s;

@@ -41,11 +41,17 @@ void Tool::EndTurn() {
   if (--turns_ == 0) DismissTouchInput();
 }
 
+// The finger counts only for one that has been taken by itself: others are led from anywhere.
+template <class F> auto Tool::Find(bool isLetGo, const Approach& approach, F find) const {
+  if (isLetGo && !isTakenAnywhere) return FindWhereLetGo(object, find);
+  return isLetGo || !approach.whenLetGo ? find() : decltype(find())();
+}
+
 Sequence Tool::BringTo(Vec place, Approach approach) {
   Lasting turn = Turn(), reminder = Remind([=, this] { return NextMove{object, WayTo(place, this)}; });
   for (bool isThere = false; !isThere;) {
     bool isLetGo = co_await Used();
-    isThere = (isLetGo || !approach.whenLetGo) && IsAt(place, approach);
+    isThere = Find(isLetGo, approach, [&] { return IsAt(place, approach); });
   }
   turn.Stop();
   reminder.Stop();
@@ -59,8 +65,10 @@ Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Approach approach) {
   std::optional<int> found;
   while (!found) {
     bool isLetGo = co_await Used();
-    if (isLetGo || !approach.whenLetGo) found = TakePlace(places, visited_, approach);
+    visited_.resize(std::max(visited_.size(), places.size()));
+    found = Find(isLetGo, approach, [&] { return FreePlace(places, approach); });
   }
+  visited_[*found] = true;
   if (std::ranges::count(visited_, false) == 0) visited_.clear();
   turn.Stop();
   reminder.Stop();
@@ -75,14 +83,9 @@ bool Tool::IsAt(Vec place, const Approach& approach) const {
   return Length(OnScreen(object.Parent().ToWorld(place)) - OnScreen(object.Position() + tip)) < approach.near;
 }
 
-// The first one that is free, and that it is at. It is taken then.
-std::optional<int> Tool::TakePlace(const std::vector<Vec>& places, std::vector<bool>& taken,
-                                   const Approach& approach) const {
-  for (size_t i = 0; i < places.size(); i++) {
-    if (taken[i] || !IsAt(places[i], approach)) continue;
-    taken[i] = true;
-    return int(i);
-  }
+std::optional<int> Tool::FreePlace(const std::vector<Vec>& places, const Approach& approach) const {
+  for (size_t i = 0; i < places.size(); i++)
+    if (!visited_[i] && IsAt(places[i], approach)) return int(i);
   return {};
 }
 

@@ -81,6 +81,7 @@ class Tool : public TouchTool {
  protected:
   void BeforeFirstFrame() override;
   bool IsMeantBy(const Finger& finger) const override { return isTakenAnywhere || IsOnMe(finger); }
+  bool HoldsOn() const override { return !isTakenAnywhere; }
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
@@ -91,7 +92,6 @@ class Tool : public TouchTool {
   virtual void WhenStepped(const Finger&, Vec /*way*/) {}
 
   bool IsAt(Vec place, const Approach&) const;
-  std::optional<int> TakePlace(const std::vector<Vec>& places, std::vector<bool>& taken, const Approach&) const;
 
   void StandAt(Vec place);  // shown, and leaning as it will at its rest
   void LeanAsAtRest();
@@ -104,6 +104,8 @@ class Tool : public TouchTool {
   Vec grip_;  // where the finger has it, seen from the tool
 
  private:
+  template <class F> auto Find(bool isLetGo, const Approach&, F find) const;
+  std::optional<int> FreePlace(const std::vector<Vec>& places, const Approach&) const;
   Vec Allowed(Vec wanted) const;
   bool IsOutOfSight() const;
   Axes Lean(Vec worldPoint) const;

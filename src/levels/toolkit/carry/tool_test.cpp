@@ -24,31 +24,36 @@ TEST_F(Carrying, FollowsOnlyInItsTurnAndOnlyAsFarAsTheFinger) {
 
 TEST_F(Carrying, IsTakenWhileAnotherFingerRestsElsewhere) {
   Lasting turn = tool->Turn();
-  for (auto [pauses, x] : {std::pair(Tool::Pause::WithSecondFinger, 0), {Tool::Pause::OverButtons, 1}}) {
+  for (auto pauses : {Tool::Pause::WithSecondFinger, Tool::Pause::OverButtons}) {
+    tool.SetPosition({0, -4});
     tool->pauses = pauses;
     Press({3, 3}), Press({0, -4}, 1), Move({1, -4}, 1), Lift(1), Lift();
-    ExpectNear(tool.Position(), Vec(x, -4));
+    ExpectNear(tool.Position(), {1, -4});
   }
 }
 
-TEST_F(Carrying, TheFirstOfTwoFingersIsLifted) {
-  struct {
-    Tool::Pause pauses;
-    Vec place;
-    const char* told;
-  } cases[] = {{Tool::Pause::OverButtons, {1, -4}, "du|"}, {Tool::Pause::WithSecondFinger, {0, -2}, "d|u"}};
-  tool->keepsGrip = true;
+TEST_F(Carrying, OneThatPausesGoesOnWithTheSecondFingerIfThatMoves) {
+  tool->keepsGrip = true, tool->pauses = Tool::Pause::WithSecondFinger;
   tool->SetTouchDownAndTouchUpCallback(Tell("d"), Tell("u"));
   Lasting turn = tool->Turn();
-  for (auto& c : cases) {
-    tool->pauses = c.pauses;
+  for (bool moves : {false, true}) {
     tool.SetPosition({0, -4});
-    Press({0, -4}), Press({3, 3}, 1), Move({1, -4}), Lift(), Move({3, 5}, 1);
+    Press({0, -4}), Press({3, 3}, 1), Move({3, moves ? 5 : 3}, 1), Lift(), Move({4, 5}, 1);
     told += "|";
     Lift(1);
-    ExpectNear(tool.Position(), c.place);
-    EXPECT_EQ(std::exchange(told, ""), c.told);
+    ExpectNear(tool.Position(), {moves ? 1 : 0, -4});
+    EXPECT_EQ(std::exchange(told, ""), moves ? "d|u" : "du|");
   }
+}
+
+TEST_F(Carrying, OneThatIsTakenAnywhereFollowsTheFingerThatMoves) {
+  tool->isTakenAnywhere = true;
+  Lasting turn = tool->Turn();
+  Press({3, 3}), Frames(20), Press({-3, 3}, 1), Move({-3, 4}, 1);
+  ExpectNear(tool.Position(), {0, -3});
+  Frames(20), Press({3, 0}, 2), Frames(20), Move({-3, 5}, 1);  // a thumb comes while it pauses
+  Move({-3, 6}, 1), Move({-3, 7}, 1);
+  EXPECT_GT(tool.Position().y, -2.1);
 }
 
 TEST_F(Carrying, IsLetGoWhenTouchesAreSwitchedOffUnderTwoFingers) {
@@ -77,6 +82,13 @@ TEST_F(Carrying, ReachesItsPlaceInPassingOrWhereItIsLetGo) {
     EXPECT_FALSE(bringing.IsRunning());
     ExpectNear(tool.Position(), {0, 0});
   }
+}
+
+TEST_F(Carrying, ReachesItsPlaceIfOnlyTheFingerIsThere) {
+  tool.Get<BoxCollider>()->SetSize({3, 3});
+  Sequence bringing = tool->BringTo({0, 0}, {.whenLetGo = true});
+  Press({1, -3}), Move({0, 0}), Lift(), Frames(31);
+  EXPECT_FALSE(bringing.IsRunning());
 }
 
 struct Dabbing : BaseController {

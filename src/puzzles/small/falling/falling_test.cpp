@@ -1,5 +1,6 @@
 // Shards and flowers at the edges of their rules, where no play script goes.
 #include "engine/body.h"
+#include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -16,7 +17,7 @@ struct FallingVase : InLevel {
   void Carry(Node thing, Vec to) {
     thing.SetPosition(Vec(0, 9));
     Press(PointOn(thing)), Frames(12);
-    Move({0, 4}), Move(to - Vec(0, 1));
+    Move({0, 4}), Move(to - Vec(0, Picker::UsualHeight()));
   }
   void Place(int number) { Carry(Shard(number), Home(number)), Lift(), Frames(1); }
 
@@ -51,7 +52,7 @@ TEST_F(DroppedVase, AShardWaitsForThoseThatCarryIt) {
 TEST_F(DroppedVase, AShardLeavesTheFingerAsSoonAsItIsNear) {
   Carry(Shard(7), Home(7) + Vec(0, 0.6));
   EXPECT_FALSE(IsPlaced(7));
-  Move(Home(7) + Vec(0, -0.6)), Move({3, 5}), Frames(40);
+  Move(Home(7) + Vec(0, 0.4 - Picker::UsualHeight())), Move({3, 5}), Frames(40);
   ExpectNear(Shard(7).Position(), Home(7));
 }
 
@@ -96,7 +97,7 @@ TEST_F(FlowerVase, AFingerSlidesOntoAFlowerAndLiftsItAnywhereAboveTheVase) {
   for (Node other : flower.Parent().Children()) other.Show(other == flower);
   flower.Get<Body>()->SetGravityScale(0), flower.Get<Body>()->SetVelocity(Vec()), flower.Get<Body>()->SetSpin(0);
   Press({-4, 3}), Move(PointOn(flower)), Move({4, 4.5});
-  ExpectNear(flower.Position(), {4, 5.5});
+  ExpectNear(flower.Position(), {4, 4.5f + Picker::UsualHeight()});
   Move({4, 5.5}), Move({-3, 0}), Frames(70);
   ExpectNear(flower.Position(), origin);
 }

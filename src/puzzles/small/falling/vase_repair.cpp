@@ -47,8 +47,7 @@ struct VaseRepair : BaseController {
 
     co_await fallTime;
     AddGesture<VaseFlowerDragScript>({this, &VaseRepair::CheckCurrentVasePos});
-    drag_->SetTouchDownAndTouchUpCallback(
-        {}, {this, [](Node shard) { shard.Get<VaseCollisionScript>()->StartCollisionAction(); }});
+    drag_->SetTouchDownAndTouchUpCallback({}, {this, &VaseRepair::Drop});
     co_await whole_.Ask();
 
     bottomVaseObj_.Get<Collider>()->SetEnabled(false);
@@ -77,8 +76,18 @@ struct VaseRepair : BaseController {
   }
 
   void CheckCurrentVasePos(Node held) {
+    if (IsAtItsPlace(held)) PutBack(held);
+  }
+
+  void Drop(Node shard) {
+    if (drag_->FindWhereLetGo(shard, [&] { return IsAtItsPlace(shard); })) PutBack(shard);
+    else shard.Get<VaseCollisionScript>()->StartCollisionAction();
+  }
+
+  bool IsAtItsPlace(Node held) { return IsCarried(held) && Among(shards_, held).IsWithin(shardReach); }
+
+  void PutBack(Node held) {
     Piece& shard = Among(shards_, held);
-    if (!IsCarried(held) || !shard.IsWithin(shardReach)) return;
     Accept(shard);
     PlaySound("box_right");
     held.SetObjectLayer("Water");

@@ -1,4 +1,5 @@
 // Vases, dolls and bottles at the edges of their rules, where no play script goes.
+#include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -21,11 +22,11 @@ struct VaseLevel : SpinningLevel {
   }
 };
 
-TEST_F(VaseLevel, OnlyAHoleInFrontTakesItsShard) {
-  TurnAndDrop(1, 2.9), Frames(30);
+TEST_F(VaseLevel, AHoleTakesItsShardAsSoonAsItsMiddleIsSeen) {
+  const float side = level.Child("Outline").Bounds().x;
+  TurnAndDrop(1, side - 0.2f), Frames(30);
   ASSERT_TRUE(Shard(1));
-  ExpectNear(Shard(1).Position(), Hole(1).Position());
-  TurnAndDrop(1, 0), Frames(30);
+  TurnAndDrop(1, side + 0.2f), Frames(30);
   EXPECT_FALSE(Shard(1));
   for (Node copy : level.Child("Root").Children()) EXPECT_EQ(copy.Child("Shard1_Pos").ChildCount(), 1);
 }
@@ -38,8 +39,8 @@ TEST_F(VaseLevel, NothingIsTakenWhileAShardSettles) {
 }
 
 TEST_F(VaseLevel, TheShardThatWasTakenLastLiesOnTop) {
-  const Vec heap = Shard(2).Position();
-  Drag(Shard(1).Position(), heap), Drag(heap, {0, -3});
+  const Vec heap = Shard(2).Position(), lift(0, Picker::UsualHeight());
+  Drag(Shard(1).Position(), heap - lift), Drag(heap, Vec(0, -3) - lift);
   ExpectNear(Shard(1).Position(), {0, -3});
   ExpectNear(Shard(2).Position(), heap);
 }

@@ -1,5 +1,5 @@
 // Shards have broken out of a vase, all around it. The player turns it from hole to hole, and puts them back.
-#include "foundation/other_helper.h"
+#include "levels/toolkit/carry/picker.h"
 #include "puzzles/small/spinning/endless_strip.h"
 #include "puzzles/small/vase_buttons.h"
 
@@ -11,18 +11,22 @@ constexpr Seconds liftTime = 0.1s;
 struct Vase : BaseController {
   Node pot_ = Child("Pot"), glint_ = Child("Glint");
   EndlessStrip strip_{pot_, "Vase_"};
-  Node holdObj_;  // a shard, or the pot while it is turned
-  bool isSettling_ = false;
-  Vec preTouchPos_;
+  Ref<Picker> picker_ = object.Add<Picker>();  // for shards
+  bool isTurned_ = false;                      // the finger has the pot
   int maxSortingOrder_ = 2, nowOrganizeCount_ = 0, totalCount_ = 0;
   Later<bool> mended_;
 
   Sequence Play() override {
     ShowVaseButtons();
     LayOut(Child("Shards").Children());
-    EnableTouchInput();
+    picker_->refuses = {pot_.Name()};
+    picker_->lift = Picker::Lift::Raised;
+    picker_->liftTime = 0.15s;
+    picker_->avoidsButtons = true;
+    picker_->onTake = {this, &Vase::Take};
+    picker_->onDrop = {this, &Vase::Drop};
+    OpenTouchInput();
     co_await mended_.Ask();
-    DismissTouchInput();
     UserData::SetVaseUnlock(GameController::CurrentLevelId());
     co_await FinishAfter(0s);
   }
@@ -67,65 +71,57 @@ struct Vase : BaseController {
     shard.SetOrder(maxSortingOrder_ += 2);  // its shadow lies between it and the one before
   }
 
+  void OpenTouchInput() { picker_->EnableTouchInput(), EnableTouchInput(); }
+  void CloseTouchInput() { picker_->DismissTouchInput(), DismissTouchInput(); }
+
   void HandleFingerDown(const Finger& finger) override {
-    std::vector<Ref<Collider>> hits = Pick(finger.position);
-    if (isSettling_ || hits.empty()) return;
-    holdObj_ = hits.front();
-    preTouchPos_ = finger.WorldPoint();
-    if (holdObj_ == pot_) return;
-    BringToFront(holdObj_);
-    holdObj_.ScaleTo(1.1, liftTime);
+    const std::vector<Ref<Collider>> hits = Pick(finger.position);
+    isTurned_ = !hits.empty() && hits.front() == pot_;
   }
+
+  bool HoldsOn() const override { return isTurned_; }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    if (!holdObj_) return;
-    Vec way = finger.WorldPoint() - std::exchange(preTouchPos_, finger.WorldPoint());
-    if (way == Vec()) return;
-    if (holdObj_ != pot_) return Translate(way);
+    if (!isTurned_ || finger.delta.x == 0) return;
     PlaySound("roll_paper");
-    strip_.Move(way.x);
+    strip_.Move(finger.delta.x * MainCamera()->View().width / Screen().width);
   }
 
-  // Behind the banner nobody could take it again.
-  void Translate(Vec way) const {
-    Rect free = {0, Global::BannerHeight(), Screen().width, Screen().height - Global::BannerHeight()};
-    Vec wanted = MainCamera()->ToScreen(holdObj_.Position() + way);
-    holdObj_.SetPosition(MainCamera()->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(wanted, free)));
+  void Take(Node shard) {
+    BringToFront(shard);
+    shard.ScaleTo(1.1, liftTime);
   }
 
-  void HandleFingerUp(const Finger& finger) override {
-    HandleFingerUpdate(finger);
-    Node held = std::exchange(holdObj_, {});
-    if (!held || held == pot_ || !finger.isLifted) return;
-    held.StopMoving();
-    held.ScaleTo(1, liftTime);
-    if (Node place = CheckMatch(held)) Run(Settle(held, place));
+  void Drop(Node shard) {
+    shard.StopMoving();
+    shard.ScaleTo(1, liftTime);
+    if (Node place = picker_->FindWhereLetGo(shard, [&] { return CheckMatch(shard); })) Run(Settle(shard, place));
     else PlaySound("roll_paper");
   }
 
-  // Only a hole that is turned to the front takes its shard.
+  // Only a hole whose middle is turned to the front takes its shard.
   Node CheckMatch(Node shard) const {
     const float half = shard.Bounds().width / 2;
     const Rect front = strip_.Outline().Bounds();
     for (Node copy : strip_.Copies()) {
       Node place = copy.Child(PlaceName(shard));
       Vec at = place.Position();
-      bool isInFront = at.x - half >= front.x && at.x + half <= front.x + front.width;
+      bool isInFront = at.x >= front.x && at.x <= front.x + front.width;
       if (isInFront && Length(at - shard.Position()) < half) return place;
     }
     return {};
   }
 
   Sequence Settle(Node shard, Node place) {
-    isSettling_ = true;
+    CloseTouchInput();
     PlaySound("put_right");
     shard.Get<PolygonCollider>().Remove();
     shard.Child("Shadow").Hide();
     co_await shard.MoveTo(place.Position(), 0.2s);
     for (Node copy : strip_.Copies()) Glue(shard, copy.Child(PlaceName(shard)));
     shard.Destroy();
-    isSettling_ = false;
     if (++nowOrganizeCount_ == totalCount_) mended_.Give(true);
+    else OpenTouchInput();
   }
 
   void Glue(Node shard, Node place) const {
