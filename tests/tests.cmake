@@ -2,6 +2,7 @@
 #
 #   store_test.cpp               in tests, or beside what it tests     is run as "store_test"
 #   Jewelry.play                 anywhere                              as "Jewelry" and "Jewelry-tablet"
+#   Jewelry.play                 of a level, with a second hand        as "Jewelry-fingers" and "Jewelry-fingers-tablet"
 #   each_level/leave_test.cpp    for every play script of a level      as "Jewelry-leave"; see under_test.h
 #
 # Each bears as its label the program that it needs, so that no other is built for it.
@@ -87,6 +88,15 @@ register(long-play plays through long-play.png)
 set_tests_properties(long-play PROPERTIES COST 1000)
 
 file(GLOB_RECURSE LEVEL_SCRIPTS CONFIGURE_DEPENDS src/levels/*.play src/puzzles/*.play)
+foreach(script ${LEVEL_SCRIPTS})
+  get_filename_component(level ${script} NAME_WE)
+  file(STRINGS ${script} beginning REGEX "^(category|restart)")
+  if(NOT beginning)  # those show guides and tools that come only once
+    set(name ${level}-fingers)
+    register(${name} plays test ${level} ${name}.png --fingers 4)
+    register(${name}-tablet plays test ${level} ${name}-tablet.png --fingers 2 --screen 1536x2048)
+  endif()
+endforeach()
 foreach(file ${EACH_LEVEL_TESTS})
   get_filename_component(test ${file} NAME_WE)
   string(REGEX REPLACE "_test$" "" ending ${test})

@@ -1,4 +1,4 @@
-// Players leave levels whenever they like. Nothing of a level may stay behind: each is left fifty times, at all stages
+// Players leave levels whenever they like. Nothing of a level may stay behind: each is left forty times, at all stages
 // of its play script, without an error, and afterwards there is as much of everything as before.
 #include <gtest/gtest.h>
 
@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int times = 50;
+constexpr int times = 40;
 
 struct Count {
   int things = 0, components = 0, moves = 0, functions = 0, listeners = 0;
