@@ -13,7 +13,7 @@ Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds = 0.9s);  // points of 
 Lasting ShowStrokeGuide(Node on, std::vector<Vec> way, Seconds);   // the same through all these points
 Lasting ShowPinchGuide(Node on, Vec place);  // with two fingers, or with the right button of a mouse
 
-// A guide comes when the player wonders what to do: co_await Until(Untouched(4s));
+// Where `Remind` has no hand, in space or on a screen, a guide may come by itself: co_await Until(Untouched(4s));
 std::function<bool()> Untouched(Seconds forSoLong);
 
 #endif
