@@ -27,10 +27,10 @@ struct SillMatch : PutAwayBoard {
 
   void Touch(Node other, const Finger& finger) override {
     PutAwayBoard::Touch(other, finger);
-    if (other != curtain_) return;
+    if (other != curtain_ && other.Parent() != curtain_) return;
     hint_.Stop();
     PlaySound("curtain_drawn");
-    curtain_.Get<Collider>()->SetEnabled(false);
+    for (Ref<Collider> part : curtain_.All<Collider>()) part->SetEnabled(false);
     curtain_.ScaleTo({.y = 0}, 0.7s, Ease::Linear);
   }
 

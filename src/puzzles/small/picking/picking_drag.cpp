@@ -81,5 +81,5 @@ void PickingMushroomsHardDragScript::HandleFingerUp(const Finger& finger) {
 // Who scrolls goes sideways, wherever that ends.
 bool PickingMushroomsHardDragScript::HasDrawnIntoBasket(const Finger& finger) const {
   const Vec way = finger.position - pressedAt_;
-  return basket && basket.Bounds().Contains(finger.WorldPoint()) && -way.y > std::abs(way.x);
+  return basket && basket.Bounds().Contains(finger.WorldPoint()) && -way.y > std::abs(way.x) / 2;
 }

@@ -94,6 +94,22 @@ TEST_F(MushroomForest, OneRightPickWins) {
   EXPECT_TRUE(IsWonNow());
 }
 
+struct Beach : PickingLevel {
+  Beach() : PickingLevel("PickingShells") {}
+};
+
+TEST_F(Beach, AShellMayBeDrawnIntoTheBucketAndAScrollThatEndsThereTakesNone) {
+  const Vec bucket = level.Child("Basket").Bounds().Centre();
+  const int all = ItemsLeft();
+  auto draw = [&](const char* shell, Vec to) {
+    Press(items.Child(shell).Bounds().Centre()), Move(to), Frames(2), Lift(), Frames(2);
+  };
+  draw("RedMurex", bucket);
+  EXPECT_EQ(ItemsLeft(), all - 1);
+  Press(bucket + Vec(5, 1.5)), Move(bucket), Frames(2), Lift(), Frames(2);
+  EXPECT_EQ(ItemsLeft(), all - 1);
+}
+
 struct WithPicks : testing::WithParamInterface<int> {
   WithPicks() { Global::SetRemoteConfig({.PickMushroomHardTargetNum = GetParam()}); }
   ~WithPicks() override { Global::SetRemoteConfig({}); }
