@@ -287,16 +287,17 @@ TEST_F(OwnScenes, TellWhereTheirWordsAreWrong) {
   Make("Wrong", R"(<g id="Cup"><rect width="90" height="90"/></g>)", R"({
   "Cup": { "BoxCollider": { "size": "large",
                             "colour": 3 },
-           "Handle": {} },
+           "Handle": {}, "layer": "Raisd" },
   "Saucer": { "hidden": true },
   "*": { "BoxCollider": {} }
 })");
   ListenToLog(nullptr);
-  for (const char* error : {"Wrong.json:2: \"large\" is no point", "Wrong.json:3: nobody reads colour",
-                            "Wrong.json:4: nobody knows the word Handle", "Wrong.json:5: there is no Saucer",
-                            "Wrong.json:6: Cup has its BoxCollider from Wrong.json:2 already"})
+  for (const char* error :
+       {"Wrong.json:2: \"large\" is no point", "Wrong.json:3: nobody reads colour",
+        "Wrong.json:4: nobody knows the word Handle", "Wrong.json:4: \"Raisd\" is no known word",
+        "Wrong.json:5: there is no Saucer", "Wrong.json:6: Cup has its BoxCollider from Wrong.json:2 already"})
     EXPECT_TRUE(std::ranges::any_of(errors, [&](auto& text) { return text.starts_with(error); })) << error;
-  EXPECT_EQ(errors.size(), 5) << errors.back();
+  EXPECT_EQ(errors.size(), 6) << errors.back();
 }
 
 }  // namespace

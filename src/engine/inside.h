@@ -106,6 +106,7 @@ void Read(const Json&, std::string&);
 void Read(const Json&, Vec&);    // [1, 2] or [1, 2, 3]
 void Read(const Json&, Rect&);   // [x, y, width, height]
 void Read(const Json&, Color&);  // "#D44A57"
+void IsNo(const char* what, const Json&);
 inline void Read(const Json& from, Seconds& to) {
   float seconds = 0;
   Read(from, seconds);
@@ -116,7 +117,7 @@ template <class E> requires std::is_enum_v<E> void Read(const Json& from, E& to)
   std::string name;
   Read(from, name);
   if (auto value = ValueNamed<E>(name)) to = *value;
-  else LogError("There is no " + name);
+  else IsNo("known word", from);
 }
 size_t Count(const Json&);
 const Json& At(const Json&, size_t);

@@ -135,9 +135,9 @@ const Json* SettingOf(const Component& component, const char* name) {
   return nullptr;
 }
 
-namespace {
-
 void IsNo(const char* what, const Json& value) { LogError(value.Where() + ": " + value.ToText() + " is no " + what); }
+
+namespace {
 
 bool ReadNumbers(const Json& from, const char* what, std::initializer_list<float*> to, size_t least) {
   auto items = from.Items();
