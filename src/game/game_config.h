@@ -1,5 +1,5 @@
 // How screens, messages and folders are called, for whoever doesn't want to spell them. The keys of what is kept of the
-// player stand in data/keys.h, the paths of scenes in game/prefabs.h, the names of sounds in game/sound_names.h.
+// player stand in data/keys.h, the paths of scenes in stock/prefabs.h, the names of sounds in game/sound_names.h.
 #ifndef GAME_GAME_CONFIG_H
 #define GAME_GAME_CONFIG_H
 

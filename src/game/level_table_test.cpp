@@ -2,7 +2,7 @@
 #include "game/level_table.h"
 
 #include "data/player_test.h"
-#include "game/prefabs.h"
+#include "stock/prefabs.h"
 
 namespace {
 

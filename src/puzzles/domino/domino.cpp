@@ -5,7 +5,6 @@
 #include "foundation/res_manager.h"
 #include "game/game_config.h"
 #include "game/game_modes.h"
-#include "game/prefabs.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/props/own_room.h"
 #include "puzzles/domino/ball.h"
@@ -116,7 +115,7 @@ struct LevelDataMgr : BaseController {
     for (Node item : items_.Children()) item.Destroy();
     fallenItemCount_ = 0;
     for (int number = 1; const ItemData& data : itemDatas_) {
-      Node item = items_.CreateFrom(GameConfig::Prefab::DOMINOITEM_PREFAB);
+      Node item = items_.CreateFrom("DominoItem");
       item.SetName("DominoItem" + std::to_string(number++));
       if (currentLevel_ == levelOfLowDominoes) item.SetScale({1, 0.7, 0.7});
       item.Get<DominoItem>()->Stand(data, {this, &LevelDataMgr::CountFallen});

@@ -5,7 +5,6 @@
 #include "engine/random.h"
 #include "engine/space.h"
 #include "engine/toy.h"
-#include "game/prefabs.h"
 #include "levels/toolkit/touch/touch_tool.h"
 #include "ui/finger_guides.h"
 
@@ -98,8 +97,7 @@ struct CropperCollisionController : Component {
 
 struct MowingController : BaseController {
   bool isCropYellowGrass_ = FromScene("isCropYellowGrass", true);
-  Node garden_ = object.CreateFrom(isCropYellowGrass_ ? GameConfig::Prefab::GRASS_YELLOW_PREFAB
-                                                      : GameConfig::Prefab::GRASS_GREEN_PREFAB);
+  Node garden_ = object.CreateFrom(isCropYellowGrass_ ? "Grass_yellow" : "Grass_green");
   Ref<Toy> guest_ = Child("Guest");
   Ref<MowingManDragScript> man_ = Child("Man");
   Ref<Puppet> manAnimator_ = Child("Walk");

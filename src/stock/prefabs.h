@@ -1,7 +1,7 @@
 // The paths of scenes, for thing.CreateFrom. Only the last name of a path says which one it is; "{0}" is the number or
 // the name of a level. Which level plays which scene is said in LevelTable.json.
-#ifndef GAME_PREFABS_H
-#define GAME_PREFABS_H
+#ifndef STOCK_PREFABS_H
+#define STOCK_PREFABS_H
 
 namespace GameConfig::Prefab {
 
