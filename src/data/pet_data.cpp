@@ -66,14 +66,16 @@ std::optional<UserPetData> ReadPetFile() {
   return pets;
 }
 
-// The pets tell which eggs the player has had: one that was lost can be earned again, and none comes twice.
+// The pets tell which eggs the player has had: one that was lost can be earned again, and none comes twice. One that
+// came just before the game ended hatches since then.
 void MatchLastEgg() {
-  std::string last = userPets.UserPetList.empty() ? "" : userPets.UserPetList.back().ID;
-  if (UserData::GetLastEggID() == last) return;
-  UserData::SetHatchBeginTime("");
+  const PetInfo newest = userPets.UserPetList.empty() ? PetInfo() : userPets.UserPetList.back();
+  if (UserData::GetLastEggID() == newest.ID) return;
+  const bool isHatching = newest.IsEgg && !newest.IsHatchOver;
+  UserData::SetHatchBeginTime(isHatching ? std::to_string(newest.UpdateOperateTimes) : "");
   UserData::SetReduceTime(0);
   UserData::SetGainEggRemainLevelNum(0);
-  UserData::SetLastEggID(last);
+  UserData::SetLastEggID(newest.ID);
 }
 
 }  // namespace

@@ -73,8 +73,8 @@ void GiveEgg(const std::string& id) {
                         .WantDrinkItemIconName = GameData::GetRandomDrinkIconName(),
                         .WantWashItemIconName = GameData::GetRandomWashIconName()});
   UserData::SetGainEggRemainLevelNum(0);
-  UserData::SetLastEggID(id);
   UserData::SetHatchBeginTime(std::to_string(UnixSeconds()));
+  UserData::SetLastEggID(id);  // last: when the game ends before, the next start does all of this
   if (Global::RemoteConfig().NoNeedHatch)
     UserData::SetReduceTime(UserData::GetReduceTime() + GameData::HATCH_TOTAL_TIME);
 }

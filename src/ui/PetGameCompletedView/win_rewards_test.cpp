@@ -88,6 +88,28 @@ TEST_F(WinRewardsTest, CountsLevelsUntilThereIsAnEgg) {
   EXPECT_EQ(UserData::GetHatchRetainTime(), GameData::HATCH_TOTAL_TIME);
 }
 
+TEST_F(WinRewardsTest, WhereverTheGameEndsANewEggHatchesADayLater) {
+  SetClock({2026, 12, 26, 18});
+  TakeEggStep(false);
+  const size_t before = DataFolder().Read("prefs")->size();
+  ASSERT_TRUE(TakeEggStep(false).IsGained());
+  const std::string written = DataFolder().Read("prefs").value();
+  FinishWriting();
+  UseDataFolder(path + "/ended");
+  constexpr size_t lessThanAnyEntry = 20;
+  for (size_t length = before; length < written.size() + lessThanAnyEntry; length += lessThanAnyEntry) {
+    EngineSetting::Reopen();
+    DataFolder().Remove("Pet");
+    DataFolder().Write("prefs", written.substr(0, length));
+    GameData::LoadUserPetInfo();
+    const bool hasEgg = GameData::GetPetInfoWithId("A");
+    EXPECT_EQ(UserData::GetLastEggID(), hasEgg ? "A" : "") << length - before;
+    EXPECT_EQ(UserData::GetHatchRetainTime(), hasEgg ? GameData::HATCH_TOTAL_TIME : 0) << length - before;
+    FinishWriting();
+  }
+  EXPECT_TRUE(GameData::GetPetInfoWithId("A"));
+}
+
 TEST_F(WinRewardsTest, EachNewLevelTakesAnHourOffAHatch) {
   SetClock({2026, 12, 26, 18});
   while (!TakeEggStep(false).IsGained()) continue;
