@@ -63,6 +63,9 @@ void AddId(std::string_view key, std::string_view id) {
   SetIds(key, ids);
 }
 
+// An empty id only holds a place in its list: nobody can play it.
+bool IsDone(const std::vector<std::string>& finished, std::string_view id) { return id.empty() || Holds(finished, id); }
+
 constexpr char resUnlock[] = "res_unlock_{0}";
 
 }  // namespace
@@ -73,13 +76,13 @@ namespace UserData {
 
 bool IsCategoryAllFinished(GameCategoryEnum category) {
   std::vector<std::string> finished = GetCategoryLevelFinishedList(NameOf(category));
-  return std::ranges::all_of(GameData::LevelIds(category), [&](const std::string& id) { return Holds(finished, id); });
+  return std::ranges::all_of(GameData::LevelIds(category), [&](const std::string& id) { return IsDone(finished, id); });
 }
 
 int GetCategoryNextLevel(GameCategoryEnum category) {
   std::vector<std::string> ids = GameData::LevelIds(category);
   std::vector<std::string> finished = GetCategoryLevelFinishedList(NameOf(category));
-  auto next = std::ranges::find_if(ids, [&](const std::string& id) { return !Holds(finished, id); });
+  auto next = std::ranges::find_if(ids, [&](const std::string& id) { return !IsDone(finished, id); });
   int current = GetCurrentLevelIndexWithId(category);
   bool playsCurrent = current != -1 && SROptions::IsPalyLastLevel && GameSetup::appConfig().InDebugMode;
   if (next != ids.end()) return playsCurrent ? current : int(next - ids.begin()) + 1;

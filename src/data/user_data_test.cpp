@@ -79,6 +79,7 @@ TEST_F(UserDataTest, GoesOnWithTheNextLevel) {
   const Case cases[] = {
       {three, {}, 1, 1},
       {three, {"A", "C"}, 3, 2},
+      {R"({"Levels": ["A", "", "C"]})", {"A"}, 1, 3},  // nobody can play the second one
       {three, {"A", "B", "C"}, 1, 2},
       {three, {"C", "B", "A", "Gone"}, 3, 1},
       {three, {"A", "B", "C"}, 7, 2},  // the list was longer once
