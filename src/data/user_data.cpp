@@ -236,10 +236,9 @@ int GetHatchRetainTime() {
   std::optional<std::int64_t> begin = ParseWhole(text);
   if (auto local = ParseDateTime(text)) begin = UnixSecondsOf(*local);
   if (!begin) return 0;
-  if (*begin > UnixSeconds()) {  // the clock was ahead when the egg came
-    begin = UnixSeconds();
-    SetHatchBeginTime(std::to_string(*begin));
-  }
+  begin = std::min(*begin, UnixSeconds());  // the clock was ahead when the egg came
+  const std::string moment = std::to_string(*begin);
+  if (text != moment) SetHatchBeginTime(moment);  // local times change with the place
   return std::max(AsCount(GameData::HATCH_TOTAL_TIME - (UnixSeconds() - *begin) - GetReduceTime()), 0);
 }
 

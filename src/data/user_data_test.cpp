@@ -120,6 +120,9 @@ TEST_F(UserDataTest, EggsHatchInADay) {
   for (const std::string& text : {begin, inOlderGames}) {
     UserData::SetHatchBeginTime(text);
     EXPECT_EQ(UserData::GetHatchRetainTime(), 82'800);
+    setenv("TZ", "WEST5", 1), tzset();
+    EXPECT_EQ(UserData::GetHatchRetainTime(), 82'800) << "after a flight";
+    unsetenv("TZ"), tzset();
   }
   UserData::SetReduceTime(90'000);
   EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
