@@ -157,7 +157,7 @@ struct LevelDataMgr : BaseController {
     for (;; quiet = patience) {
       co_await Until(Untouched(quiet));
       Lasting hand = ShowSlideGuide(Child("Guide"), {0, -0.55}, Slide::Down, 0.26);
-      co_await Until([] { return !AllFingers().empty(); });
+      co_await Until(IsAnybodyPlaying);
     }
   }
 };

@@ -90,7 +90,7 @@ struct JigsawController : BaseController {
     const Ref<NormalViewPieceItem> cell = view->FirstEdgeCell();
     const Vec place = OnScreens(MainCamera()->ToScreen(PlaceOf(cell->GetBindItem())));
     Lasting guide = ShowDragGuide(view, cell.Position(), place);
-    co_await Until([] { return !AllFingers().empty(); });
+    co_await Until(IsAnybodyPlaying);
   }
 
   Sequence ClearTheTable(Node view) {
@@ -139,7 +139,7 @@ struct JigsawController : BaseController {
 
   Sequence GuideHome(Ref<PieceItem> piece) {
     Lasting guide = ShowDragGuide(object, piece.Position(), PlaceOf(piece));
-    co_await Until([] { return !Fingers().empty(); });
+    co_await Until(IsAnybodyPlaying);
   }
 
   // ---- In both

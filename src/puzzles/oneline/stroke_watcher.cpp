@@ -15,8 +15,8 @@ struct StrokeWatcher : Component {
   Lasting whenWon_ = Listen(GameConfig::EVENT::GAMEWIN, {this, [this] { puppet_->Play("cheers"); }});
 
   void EveryFrame(Seconds step) override {
-    const std::vector<Finger> fingers = Fingers();
-    const Vec way = fingers.empty() ? Vec() : fingers[0].WorldPoint() - pupils_.Position();
+    const std::optional<Finger> finger = ActingFinger();
+    const Vec way = finger ? finger->WorldPoint() - pupils_.Position() : Vec();
     const Vec look = ahead_ + way * (furthestLook / std::max(1.f, Length(way))), now = pupils_.LocalPosition();
     pupils_.SetLocalPosition(now + (look - now) * (step / 0.1s));
   }

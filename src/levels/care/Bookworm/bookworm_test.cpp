@@ -1,4 +1,4 @@
-// Her foam, and eye drops, which no level gives her yet.
+// Her foam, her masks' seams, and eye drops, which no level gives her yet.
 #include "levels/care/Bookworm/bookworm.h"
 #include "engine/objects/object.h"
 #include "levels/toolkit/level_test.h"
@@ -8,6 +8,7 @@ namespace {
 
 struct EyeDrops : BookwormLevel {
   using BookwormLevel::PlayEyeDropsSound;
+  using BookwormLevel::TappedNear;
 };
 
 struct InBathroom : InLevel {
@@ -20,6 +21,14 @@ TEST_F(InBathroom, EyeDropsAreHeardWhenTheyLand) {
   EXPECT_FALSE(Hears("eye_drop"));
   Frames(5);
   EXPECT_TRUE(Hears("eye_drop"));
+}
+
+TEST_F(InBathroom, ASeamIsTornWhileAThumbRestsOnTheGlass) {
+  Sequence tearing = level.Add<EyeDrops>()->TappedNear({0, 4}, 0.5);
+  Press({3, -3}, 1), Frames(20);
+  EXPECT_TRUE(tearing.IsRunning());
+  Press({-2, 4}), Move({2, 4}), Frames(2);
+  EXPECT_FALSE(tearing.IsRunning());
 }
 
 TEST_F(InBathroom, NoFoamIsSeenBeforeItIsRubbedIn) {

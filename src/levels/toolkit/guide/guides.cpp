@@ -43,9 +43,11 @@ Lasting ShowPinchGuide(Node on, Vec place) {
   return Keep(on.CreateFrom("PinchGuide"), place, forBothHands * MainCamera()->Size() / drawnFor / on.WorldScale().x);
 }
 
+bool IsAnybodyPlaying() { return !std::ranges::all_of(AllFingers(), &Finger::isResting); }
+
 std::function<bool()> Untouched(Seconds forSoLong) {
   return [=, since = GameTime()]() mutable {
-    if (!AllFingers().empty()) since = GameTime();
+    if (IsAnybodyPlaying()) since = GameTime();
     return GameTime() - since >= forSoLong;
   };
 }

@@ -1,9 +1,11 @@
 #include "levels/toolkit/guide/stirring.h"
 
+#include "levels/toolkit/guide/guides.h"
+
 // It moves sideways: a round thing that turns seems to rest.
 void Stirring::EveryFrame(Seconds step) {
   constexpr float way = 0.012;  // of half the screen's height
-  quiet_ = AllFingers().empty() ? quiet_ + step : 0s;
+  quiet_ = IsAnybodyPlaying() ? 0s : quiet_ + step;
   if (quiet_ < 2s || !whatIsWrong) return;
   quiet_ = 0s;
   for (Node thing : whatIsWrong()) {

@@ -31,9 +31,17 @@ TEST_F(Stirs, OnlyWhatIsWrongAfterTwoQuietSecondsAndAgain) {
 
 TEST_F(Stirs, NotWhileSomebodyPlaysOrThingsLieAbout) {
   Press({0, 5});
+  for (int i = 0; i < 20; i++) {
+    Move({0, i % 2});
+    EXPECT_EQ(Furthest(wrong, 10), 0);
+  }
+  isFull = false;
   EXPECT_EQ(Furthest(wrong, 200), 0);
-  Lift(), isFull = false;
-  EXPECT_EQ(Furthest(wrong, 200), 0);
+}
+
+TEST_F(Stirs, AlsoWhileAThumbRestsOnTheGlass) {
+  Press({0, 5});
+  EXPECT_GT(Furthest(wrong, 200), 0.05f);
 }
 
 }  // namespace
