@@ -34,6 +34,7 @@ Sequence Ball::Launched() {
 
 void Ball::HandleFingerUpdate(const Finger& finger) {
   if (!finger.isAlone || ballMoveState_ == E_BallMoveState::HasMoved) return;
+  isPulled_ = finger.isSwiping;
   const Vec target = MainCamera()->ToWorld({finger.position.x, finger.position.y, -MainCamera().Position().z});
   const Vec pull = Flat(object.Position() - target - Vec(0, 0, fingerAhead));
   if (Dot(pull, pull) <= deadZone) {
@@ -68,10 +69,10 @@ void Ball::DrawDebug() {
 }
 
 void Ball::HandleFingerUp(const Finger& finger) {
-  isVibrated_ = false;
+  isVibrated_ = isPulled_ = false;
   if (ballMoveState_ != E_BallMoveState::WillMove) return;
   ClearLines();
-  if (finger.isAlone) Rush();
+  if (finger.isLifted && finger.isAlone) Rush();
   else ballMoveState_ = E_BallMoveState::Init;
 }
 

@@ -23,6 +23,7 @@ class Ball : public JudgedBall {
 
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
+  bool HoldsOn() const override { return isPulled_; }
   void ShowWay(float pull);
   void ClearLines();
   void DrawDebug() override;
@@ -42,7 +43,7 @@ class Ball : public JudgedBall {
   E_BallMoveState ballMoveState_ = E_BallMoveState::Init;
   Vec forward_{0, 0, 1};
   std::optional<Reflection> reflection_;  // as the second line has shown it
-  bool isVibrated_ = false;
+  bool isVibrated_ = false, isPulled_ = false;
 };
 
 }  // namespace Domino

@@ -93,6 +93,15 @@ TEST_F(Dominoes, AFingerThatComesBackToTheBallShootsNothing) {
   EXPECT_EQ(BallPlace(), home);
 }
 
+TEST_F(Dominoes, AThumbThatComesWhileSomebodyAimsShootsNothing) {
+  const Vec home = BallPlace();
+  Aim(0), Frames(30);
+  PressFinger(1, {20, 1200}), Frames(30), Lift(1), Frames(10);
+  EXPECT_EQ(BallPlace(), home);
+  Lift(), Frames(10);
+  EXPECT_NE(BallPlace(), home);
+}
+
 TEST_F(Dominoes, TheBallBouncesOnceAndStopsAtTheSecondWall) {
   Shoot(90), Frames(70);  // only later tries last long enough
   Shoot(80), Frames(60);

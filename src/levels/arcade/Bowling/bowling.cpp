@@ -113,7 +113,7 @@ class BowlingBall : public JudgedBall {
   }
 
   void HandleFingerUp(const Finger& finger) override {
-    if (isHeld_ && finger.isAlone && state_ == State::WillMove) Throw(finger);
+    if (isHeld_ && finger.isLifted && finger.isAlone && state_ == State::WillMove) Throw(finger);
     isHeld_ = hasVibrated_ = false;
   }
 

@@ -118,6 +118,15 @@ TEST_F(BowlingLevel, PulledBackItIsShotLikeASling) {
   EXPECT_TRUE(BowlingFinishNumber == 1 || Standing().size() < 5);
 }
 
+TEST_F(BowlingLevel, ABallInTheHandIsNotThrownWhenAScreenOpens) {
+  const Vec from = play::PointOf(Ball());
+  PressFinger(0, from), Frames(2);
+  MoveFinger(0, from - Vec(0, 350)), Frames(2);
+  ViewController::ShowView("GameSettingView"), Frames(2);
+  ViewController::CloseView("GameSettingView"), Frames(60);
+  EXPECT_LT(Length(Ball().Position() - start), 1);
+}
+
 TEST_F(BowlingLevel, TheHandComesBackWhenNobodyThrows) {
   Press({}), Lift();
   EXPECT_FALSE(ViewController::FindView("FixFingerGuide"));
