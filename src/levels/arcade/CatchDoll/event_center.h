@@ -23,7 +23,8 @@ class EventCenter {
 
   template <class... A> static void BroadcastEvent(EventType event, A... value) {
     const std::string that = sizeof...(A) == 0 ? "该" : "";
-    if (listeners_[int(event)] == 0) LogWarning(std::string(NameOf(event)) + that + "事件已经不存在，广播无效！");
+    if (listeners_[int(event)] == 0)
+      LogWarning(std::string(NameOf(event)) + that + "事件已经不存在，广播无效！ (nobody hears this event)");
     Send(Key(event), std::move(value)...);
   }
 
