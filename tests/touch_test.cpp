@@ -341,6 +341,8 @@ TEST_F(Touches, PullsPinchesAndSwipesAreWaitedFor) {
   LiftFinger(0);
 
   Vec centre = Screen().Centre();
+  PressFinger(2, {20, 900});  // a thumb that rests
+  Frames(20);
   PressFinger(0, centre + Vec(100, 0));
   PressFinger(1, centre - Vec(100, 0));
   for (float way : {100, 150, 150}) {

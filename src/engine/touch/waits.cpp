@@ -92,8 +92,9 @@ Sequence PulledDown(float pixels) {
 
 Sequence Pinched() {
   return Sequence(inside::WaitForMove(0, [](const Finger&) {
-    std::vector<Finger> two = Fingers(2);
-    if (two.empty()) return false;
+    std::vector<Finger> two = Fingers();
+    if (two.size() > 2) std::erase_if(two, &Finger::isResting);
+    if (two.size() != 2) return false;
     Vec now = two[0].position - two[1].position, before = now - (two[0].delta - two[1].delta);
     return Length(now) < Length(before);
   }));

@@ -87,7 +87,7 @@ void BaseGame::ExitGame() {
 
 void BaseGame::HandleFingerDown(const Finger& finger) {
   std::optional<int> tile = TileAt(finger.WorldPoint());
-  if (finger.index != 0 || !tile || !TryToCatch(*tile)) return;
+  if (!tile || !TryToCatch(*tile)) return;
   if (!board_.tiles[*tile].Movable()) return Turn(*tile);
   held_ = tile;
   tiles_[*tile]->Choose();

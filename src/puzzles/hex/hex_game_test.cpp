@@ -71,6 +71,13 @@ TEST_F(HexHeart, ATileTurnsAtTheTouchButNotWhileItTurns) {
   EXPECT_EQ(Tile("3-4").angle, before);
 }
 
+TEST_F(HexHeart, ATileTurnsWhileAThumbRestsBesideTheBoard) {
+  const int before = Tile("3-4").angle;
+  Press({0, -8}), Frames(20);
+  Press(Look("3-4").Position(), 1);
+  EXPECT_EQ(Tile("3-4").angle, before - 60);
+}
+
 TEST_F(HexHeart, APieceOfLineIsMadeForTwoEdgesAndAColourBeyondTheListIsTheLast) {
   const HexColors colors({.LineColors = {"#f00,#800", "#00f"}});
   Ref<BaseHextile> tile = Look("3-4").Get<BaseHextile>();

@@ -171,6 +171,8 @@ TEST_F(Climb, TheShieldGoesTheFingersWayAndStaysOnTheScreen) {
   auto go = [this](Vec point) { Move(point), Frames(3); };
   Press({-3, -7}), go({-2.5, -7}), go({-1.5, -6});
   EXPECT_LT(Length(Shield().Position() - home - Vec(1, 1)), 0.01);
+  Frames(20), Press({4, -3}, 1), go({-1.5, -5});  // a thumb comes while it rests
+  EXPECT_LT(Length(Shield().Position() - home - Vec(1, 2)), 0.01);
   Shield().Get<CirleDragScript>()->DisableTouch(), go({-4, -6});
   Shield().Get<CirleDragScript>()->EnableTouch(), go({-3, -6});
   EXPECT_NEAR(Shield().Position().x, 2, 0.01);

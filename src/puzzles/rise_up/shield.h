@@ -24,6 +24,7 @@ class CirleDragScript : public Component {
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
+  bool HoldsOn() const override { return held_ && grip_; }
   void Translate(Vec point);
 
   Ref<Body> held_;

@@ -100,7 +100,7 @@ struct HitBrickCtrl : BaseController {
   Happening<Vec> shot_;
   Lasting guide_;
   int bricksLeft_ = 0, landedNum_ = 0, backNum_ = 0;
-  bool isTouchDown_ = false, hasMoved_ = false;
+  bool isTouchDown_ = false, isAiming_ = false, hasMoved_ = false;
 
   Sequence Play() override {
     LetPass("Mirror", "Mirror");
@@ -153,10 +153,11 @@ struct HitBrickCtrl : BaseController {
 
   void HandleFingerDown(const Finger& finger) override { isTouchDown_ = finger.isAlone && !hasMoved_; }
 
-  bool HoldsOn() const override { return isTouchDown_; }
+  bool HoldsOn() const override { return isAiming_; }
 
   void HandleFingerUpdate(const Finger& finger) override {
     if (!isTouchDown_ || !finger.isAlone) return;
+    isAiming_ = finger.isSwiping;
     ForgetAim();
     const Vec pull = shootPos_ - finger.WorldPoint();
     if (pull.y <= 0 || Length(pull) <= shortestPull) return;
@@ -168,7 +169,7 @@ struct HitBrickCtrl : BaseController {
   void HandleFingerUp(const Finger& finger) override {
     if (finger.isLifted) HandleFingerUpdate(finger);  // a flick counts where it ends
     const std::optional<Vec> dir = finger.isLifted && finger.isAlone ? moveDir_ : std::nullopt;
-    isTouchDown_ = false;
+    isTouchDown_ = isAiming_ = false;
     ForgetAim();
     if (dir) shot_.Tell(*dir);
   }

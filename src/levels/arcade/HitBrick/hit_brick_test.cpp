@@ -28,6 +28,12 @@ TEST_F(Bricks, EveryVolleyComesHome) {
   }
 }
 
+TEST_F(Bricks, AThumbThatRestsAimsNothing) {
+  Press({-4, -8}, 1), Frames(20);
+  Aim(0), Lift();
+  EXPECT_FALSE(label.IsShown());
+}
+
 TEST_F(Bricks, OnlyAWallReflectsTheLine) {
   for (auto [degrees, points] : {std::pair(0, 0u), {50, 2u}}) {
     Aim(float(degrees));
