@@ -39,6 +39,7 @@ struct NewPlayer {
     GameLauncher::SortScreen();
     SoundMgr::Init();
     ConfigManager::Instance()->FetchAndFillOnlineData();
+    UserData::SetHasDeletedOldPet();  // as the first start does; or else "restart" sets the pets aside
   }
   ~NewPlayer() {
     FinishBackgroundWork();
