@@ -10,7 +10,7 @@ namespace play {
 namespace {
 
 constexpr float framesPerSecond = 60, mostInFrame = 150;
-constexpr float longestRoll = 8;
+constexpr float longestRoll = 20;
 
 float Gently(float share) { return share * share * (3 - 2 * share); }
 
