@@ -108,3 +108,14 @@ TEST_F(EarlierHomesTest, WithoutCategoriesNothingRolls) {
 }
 
 }  // namespace
+
+TEST_F(EarlierHomesTest, AWonFigureWithoutItsPictureShowsItsNumber) {
+  GameData::GameCategory category;
+  category.categoryId = "OneLine";
+  category.gameCategoryEnumName = GameCategoryEnum::OneLine;
+  GameController::SetCurrentCategory(category);
+  const std::string won = GameData::LevelIds(GameCategoryEnum::OneLine)[2];
+  UserData::SetLevelUnlockCategoryLevelId("OneLine", won);
+  ViewController::ShowView("LevelSelectView", false, {250});
+  EXPECT_TRUE(ByTouch({"see Levels/Page0/2/Title 3"}));
+}
