@@ -56,11 +56,34 @@ TEST_F(DroppedVase, AShardLeavesTheFingerAsSoonAsItIsNear) {
   ExpectNear(Shard(7).Position(), Home(7));
 }
 
-TEST_F(DroppedVase, AShardClimbsOutOfTheBottom) {
+TEST_F(DroppedVase, AShardFloatsOutOfTheBottomAndPushesNothing) {
   Carry(Shard(5), {0, -9});
   EXPECT_NEAR(Shard(5).Position().y, -7, 0.01);
-  Lift(), Frames(3);
-  EXPECT_GT(Shard(5).Position().y, -6);
+  Lift();
+  float fastest = 0, highest = -7;
+  for (int i = 0; i < 90; i++) {
+    const float before = Shard(5).Position().y;
+    Frames(1);
+    highest = std::max(highest, Shard(5).Position().y);
+    fastest = std::max(fastest, Shard(5).Position().y - before);
+  }
+  EXPECT_GT(highest, -6);
+  EXPECT_LT(fastest, 0.3);
+  EXPECT_FALSE(Shard(5).Get<Collider>()->IsTrigger());
+}
+
+TEST_F(DroppedVase, AShardInTheWallComesOutOfItsSide) {
+  Carry(Shard(5), {-9, 5});
+  Lift(), Frames(20);
+  EXPECT_LT(Shard(5).Position().y, 5);
+  EXPECT_GT(Shard(5).Get<Collider>()->Bounds().x, level.Child("LeftBox").Position().x - 0.1);
+}
+
+TEST_F(DroppedVase, AShardThatIsLetGoNearItsPlaceGoesThere) {
+  Carry(Shard(7), Home(7) + Vec(0.7, 0.7));
+  EXPECT_FALSE(IsPlaced(7));
+  Lift(), Frames(40);
+  ExpectNear(Shard(7).Position(), Home(7));
 }
 
 TEST_F(DroppedVase, TheRestFallsWhenTheFourthHasSettled) {

@@ -59,14 +59,30 @@ VaseArrangeFlowerDragScript::VaseArrangeFlowerDragScript() {
   takesInPassing = true;
 }
 
-void VaseCollisionScript::EveryFrame(Seconds) {
+void VaseCollisionScript::EveryFrame(Seconds step) {
   if (!isStartCollision_) return;
+  const Vec way = WayOut();
+  isStartCollision_ = way != Vec();
+  object.Get<Collider>()->SetTrigger(isStartCollision_);
+  if (!isStartCollision_) return;
+  object.Get<Body>()->SetVelocity(Vec());
+  object.Get<Body>()->SetSpin(0);
+  object.SetPosition(object.Position() + way * (upPos_ * step.count()));
+}
+
+// Up, but a wall has no top.
+Vec VaseCollisionScript::WayOut() const {
+  Vec way;
   Ref<Collider> outline = object.Get<Collider>();
-  const float y = object.Position().y;
-  isStartCollision_ = y < highestClimb && outline->IsEnabled() && !CollidersTouching(outline).empty();
-  if (isStartCollision_) object.SetPosition({.y = y + upPos_});
+  if (!outline->IsEnabled() || object.Position().y >= highestClimb) return way;
+  for (Node other : CollidersTouching(outline)) {
+    if (other.NameContains("LeftBox")) way.x = 1;
+    else if (other.NameContains("RightBox")) way.x = -1;
+    else way.y = 1;
+  }
+  return way;
 }
 
 void VaseCollisionScript::WhenMet(Ref<Collider>) {
-  if (std::exchange(canPlayOnce_, false)) PlaySound("flower_click");
+  if (!isStartCollision_ && std::exchange(canPlayOnce_, false)) PlaySound("flower_click");
 }

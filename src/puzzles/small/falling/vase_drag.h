@@ -29,7 +29,7 @@ class VaseArrangeFlowerDragScript : public VaseFlowerDragScript {
   VaseArrangeFlowerDragScript();
 };
 
-// On a shard: it climbs out of whatever it is stuck in, and clicks when it lands.
+// On a shard: it floats out of whatever it is stuck in, without pushing anything, and clicks when it lands.
 class VaseCollisionScript : public Component {
  public:
   void StartCollisionAction() { isStartCollision_ = canPlayOnce_ = true; }
@@ -39,9 +39,10 @@ class VaseCollisionScript : public Component {
  private:
   void EveryFrame(Seconds) override;
   void WhenMet(Ref<Collider>) override;
+  Vec WayOut() const;
 
   bool isStartCollision_ = false, canPlayOnce_ = false;
-  float upPos_ = 0.8;  // in a frame
+  float upPos_ = 8;  // in a second
 };
 
 // Tells somebody else that its thing has hit something.

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float layoutStep = 3.5, shardReach = 0.5;
+constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.2;
 constexpr float flowerReach = 0.8, aboveVase = 6, flowerRise = 5;
 constexpr Seconds fallTime = 0.5s, moveTime = 0.5s;
 
@@ -76,15 +76,15 @@ struct VaseRepair : BaseController {
   }
 
   void CheckCurrentVasePos(Node held) {
-    if (IsAtItsPlace(held)) PutBack(held);
+    if (IsAtItsPlace(held, shardReach)) PutBack(held);
   }
 
   void Drop(Node shard) {
-    if (drag_->FindWhereLetGo(shard, [&] { return IsAtItsPlace(shard); })) PutBack(shard);
+    if (drag_->FindWhereLetGo(shard, [&] { return IsAtItsPlace(shard, droppedReach); })) PutBack(shard);
     else shard.Get<VaseCollisionScript>()->StartCollisionAction();
   }
 
-  bool IsAtItsPlace(Node held) { return IsCarried(held) && Among(shards_, held).IsWithin(shardReach); }
+  bool IsAtItsPlace(Node held, float reach) { return IsCarried(held) && Among(shards_, held).IsWithin(reach); }
 
   void PutBack(Node held) {
     Piece& shard = Among(shards_, held);
@@ -127,11 +127,11 @@ struct VaseRepair : BaseController {
     return true;
   }
 
-  // By different steps, so that two of them don't rise as one.
+  // At different speeds, so that two of them don't rise as one.
   void LiftWhatLiesIn(Node placed) {
     for (int i = 0; Node other : CollidersTouching(placed.Get<Collider>())) {
       Ref<VaseCollisionScript> shard = other.Get<VaseCollisionScript>();
-      if (shard && !Among(shards_, other).isOk) shard->StartCollisionAction(i % 2 == 0 ? 0.8 : 0.5);
+      if (shard && !Among(shards_, other).isOk) shard->StartCollisionAction(i % 2 == 0 ? 8 : 5);
       i++;
     }
   }
