@@ -49,6 +49,13 @@ TEST_F(DroppedVase, AShardWaitsForThoseThatCarryIt) {
   EXPECT_TRUE(IsPlaced(5));
 }
 
+TEST_F(DroppedVase, ThoseThatComeFirstHopWhenAShardIsPlacedTooEarly) {
+  Frames(200);
+  const float before = Shard(7).Position().y;
+  Place(5), Frames(10);
+  EXPECT_GT(Shard(7).Position().y, before + 0.3);
+}
+
 TEST_F(DroppedVase, AShardLeavesTheFingerAsSoonAsItIsNear) {
   Carry(Shard(7), Home(7) + Vec(0, 0.6));
   EXPECT_FALSE(IsPlaced(7));

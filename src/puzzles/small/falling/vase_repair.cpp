@@ -6,9 +6,9 @@
 
 namespace {
 
-constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.2;
+constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.2, hop = 5;
 constexpr float flowerReach = 0.8, aboveVase = 6, flowerRise = 5;
-constexpr Seconds fallTime = 0.5s, moveTime = 0.5s;
+constexpr Seconds fallTime = 0.5s, moveTime = 0.5s, hopTime = 0.25s;
 
 struct Piece {
   Node thing;
@@ -76,15 +76,24 @@ struct VaseRepair : BaseController {
   }
 
   void CheckCurrentVasePos(Node held) {
-    if (IsAtItsPlace(held, shardReach)) PutBack(held);
+    if (Among(shards_, held).IsWithin(shardReach) && IsCarried(held)) PutBack(held);
   }
 
   void Drop(Node shard) {
-    if (drag_->FindWhereLetGo(shard, [&] { return IsAtItsPlace(shard, droppedReach); })) PutBack(shard);
-    else shard.Get<VaseCollisionScript>()->StartCollisionAction();
+    auto isNear = [&] { return Among(shards_, shard).IsWithin(droppedReach); };
+    const bool isAtItsPlace = drag_->FindWhereLetGo(shard, isNear);
+    if (isAtItsPlace && IsCarried(shard)) return PutBack(shard);
+    shard.Get<VaseCollisionScript>()->StartCollisionAction();
+    if (isAtItsPlace) ShowWhatComesFirst(shard);
   }
 
-  bool IsAtItsPlace(Node held, float reach) { return IsCarried(held) && Among(shards_, held).IsWithin(reach); }
+  // It was right, only too early: those that can be placed before it hop.
+  void ShowWhatComesFirst(Node shard) {
+    for (Node missing : MissingUnder(shard)) {
+      if (IsCarried(missing)) Run(Hop(missing));
+      else ShowWhatComesFirst(missing);
+    }
+  }
 
   void PutBack(Node held) {
     Piece& shard = Among(shards_, held);
@@ -94,16 +103,27 @@ struct VaseRepair : BaseController {
     Run(Settle(shard));
   }
 
+  // Out of the heap, whoever lies on it.
+  Sequence Hop(Node shard) {
+    shard.Get<Collider>()->SetTrigger(true);
+    shard.Get<Body>()->SetVelocity({.y = hop});
+    co_await hopTime;
+    if (Among(shards_, shard).isOk) shard.Get<Collider>()->SetTrigger(false);
+    else shard.Get<VaseCollisionScript>()->StartCollisionAction();
+  }
+
   static std::string NumberOf(Node shard) { return shard.Name().substr(shard.Name().size() - 2); }
 
-  bool IsCarried(Node shard) const {
+  bool IsCarried(Node shard) const { return MissingUnder(shard).empty(); }
+
+  std::vector<Node> MissingUnder(Node shard) const {
+    std::vector<Node> missing;
     for (const std::string& row : vaseDic_) {
-      auto isMissing = [&](const Piece& other) {
-        return !other.isOk && row.find(NumberOf(other.thing), 2) != row.npos;
-      };
-      if (row.starts_with(NumberOf(shard))) return std::ranges::none_of(shards_, isMissing);
+      if (!row.starts_with(NumberOf(shard))) continue;
+      for (const Piece& other : shards_)
+        if (!other.isOk && row.find(NumberOf(other.thing), 2) != row.npos) missing.push_back(other.thing);
     }
-    return true;
+    return missing;
   }
 
   void Accept(Piece& piece) const {
