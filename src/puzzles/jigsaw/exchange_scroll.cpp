@@ -61,34 +61,41 @@ bool ExchangeScroll::HandleDragBegin(const Finger& finger) {
   const Cell cell = CellAt(finger.position - finger.swipe);
   if (cell ? !CanDrag() : !ScrollView::HandleDragBegin(finger)) return false;
   finger_ = finger.index;
-  undecided_ = cell;
+  touched_ = cell;
   return true;
 }
 
 void ExchangeScroll::HandleDrag(const Finger& finger) {
-  if (undecided_) Decide(finger);
+  if (touched_) Decide(finger);
   ScrollView::HandleDrag(finger);
 }
 
 void ExchangeScroll::HandleDragEnd(const Finger& finger) {
   finger_.reset();
-  undecided_ = nullptr;
+  touched_ = nullptr;
   ScrollView::HandleDragEnd(finger);
 }
 
+// Whoever leaves the row with the finger has the cell, even if that has scrolled the row before.
 void ExchangeScroll::Decide(const Finger& finger) {
-  if (std::abs(SignedAngle({0, 1}, finger.swipe)) >= dragStartAngle) {
-    undecided_ = nullptr;
+  const bool isAcross = std::abs(SignedAngle({0, 1}, finger.swipe)) >= dragStartAngle;
+  const bool isUpwards = !IsDragged() && !isAcross && finger.swipe.y > dragStartMinOffsetY;
+  if (CanDrag() && (isUpwards || IsAboveRow(OnScreens(finger.position)))) {
+    PullOut(std::exchange(touched_, nullptr), finger);
+  } else if (!IsDragged() && isAcross) {
     Finger across = finger;
     across.swipe.y = 0;
     ScrollView::HandleDragBegin(across);
-  } else if (finger.swipe.y > dragStartMinOffsetY && CanDrag()) {
-    const Cell cell = std::exchange(undecided_, nullptr);
-    ori_ = cell.Parent().Get<Slot>();
-    cell.SetParent(hideRect_);
-    HandleExit();  // the row is free to settle
-    Run(Carry(cell, finger.index, false));
   }
+}
+
+void ExchangeScroll::PullOut(Cell cell, const Finger& finger) {
+  ori_ = cell.Parent().Get<Slot>();
+  cell.SetParent(hideRect_);
+  HandleExit();  // the row is free to settle
+  EndDrag();
+  SetVelocity(0);
+  Run(Carry(cell, finger.index, false));
 }
 
 ExchangeScroll::Cell ExchangeScroll::CellAt(Vec screenPoint) const {

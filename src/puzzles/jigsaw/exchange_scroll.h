@@ -41,6 +41,7 @@ class ExchangeScroll : public ScrollView {
   void HandleDrag(const Finger&) override;
   void HandleDragEnd(const Finger&) override;
   void Decide(const Finger&);
+  void PullOut(Cell, const Finger&);
   Cell CellAt(Vec screenPoint) const;
 
   Sequence Carry(Cell, int finger, bool isFromBoard);
@@ -59,7 +60,7 @@ class ExchangeScroll : public ScrollView {
   Node hideRect_ = object.Parent().Child("HideRect");  // for a cell that is outside the row
   Ref<JigsawGame> game_;
   std::optional<int> finger_;  // that drags the tray or one of its cells
-  Cell undecided_;             // under that finger, as long as it may yet be pulled out
+  Cell touched_;               // by that finger, as long as it may yet be pulled out
   Ref<Slot> ori_;
   float rowLength_ = 0;
 };

@@ -210,17 +210,18 @@ TEST_F(Jigsaws, ASmallPieceIsAlsoTakenFromJustBesideIt) {
 
 TEST_F(Jigsaws, ADragOnACellScrollsOrPullsByItsWay) {
   struct {
-    Vec way;
+    std::vector<Vec> ways;
     bool scrolls, pulls;
-  } drags[] = {
-      {{-300, 100}, true, false}, {{-20, 26}, false, false}, {{-300, 250}, false, true}, {{0, 120}, false, false}};
-  for (auto [way, scrolls, pulls] : drags) {
+  } drags[] = {{{{-300, 100}}, true, false}, {{{-20, 26}}, false, false},
+               {{{-300, 250}}, false, true}, {{{0, 120}}, false, false},
+               {{{-550, 250}}, false, true}, {{{-300, 60}, {-300, 120}, {-400, 500}}, true, true}};
+  for (const auto& [ways, scrolls, pulls] : drags) {
     Enter("Level_3");
     std::vector<int> row = Row();
     const int id = row[2];
-    Stroke(play::PointOf(Cell(id)), {way});
-    EXPECT_EQ(Tray()->Way() > 0, scrolls) << way.y;
-    EXPECT_EQ(pieces[id]->IsInUse(), pulls) << way.y;
+    Stroke(play::PointOf(Cell(id)), ways);
+    EXPECT_EQ(Tray()->Way() > 0, scrolls) << ways[0].x;
+    EXPECT_EQ(pieces[id]->IsInUse(), pulls) << ways[0].x;
     if (pulls) std::erase(row, id);
     EXPECT_EQ(Row(), row);
   }
