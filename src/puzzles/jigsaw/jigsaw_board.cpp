@@ -128,7 +128,7 @@ Sequence JigsawBoard::GoHome(Pieces group) {
   const bool isSingle = group.size() == 1;
   for (Ref<PieceItem> member : group) member->Pose(1, 0);
   if (isSingle) group[0]->SetFinalData();
-  co_await MoveAll(group, group[0]->WayHome());
+  co_await MoveAll(group);
   for (Ref<PieceItem> member : group) {
     member.SetLocalPosition(member->Place());
     if (!isSingle) member->SetFinalData();
@@ -162,12 +162,14 @@ bool JigsawBoard::CheckNearPieces(Ref<PieceItem> piece) {
   return bool(best);
 }
 
+// Near its place the whole group goes there, though nothing holds it yet: so it is never seen askew against the frame.
 Sequence JigsawBoard::Join(Ref<PieceItem> piece, Ref<PieceItem> neighbour, Pieces touching) {
   const Pieces moved = piece->GetGroup();
   if (!neighbour->IsInGroup()) neighbour->Pose(1, 0);
   piece->JoinGroupOf(neighbour);
   for (Ref<PieceItem> member : piece->GetGroup()) member->SetOrder(baseOrder_);
-  co_await MoveAll(moved, WayToFit(piece, neighbour));
+  if (IsNearHome(neighbour)) co_await MoveAll(piece->GetGroup());
+  else co_await MoveAll(moved, WayToFit(piece, neighbour));
   if (moved.size() == 1) PlaySound("put_right", 1, true);
   Flash(touching);
   for (Ref<PieceItem> member : moved) JoinRest(member);
@@ -190,9 +192,9 @@ void JigsawBoard::CheckBounds(Ref<PieceItem> piece) {
   Run(MoveAll(piece->GetGroup(), piecesRoot_.WayToLocal(way)));
 }
 
-Sequence JigsawBoard::MoveAll(Pieces pieces, Vec offset) {
+Sequence JigsawBoard::MoveAll(Pieces pieces, std::optional<Vec> offset) {
   std::vector<Awaitable> moves;
-  for (Ref<PieceItem> piece : pieces) moves.push_back(piece->Move(offset));
+  for (Ref<PieceItem> piece : pieces) moves.push_back(piece->Move(offset.value_or(piece->WayHome())));
   for (const Awaitable& move : moves) co_await move;
 }
 

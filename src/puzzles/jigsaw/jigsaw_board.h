@@ -48,7 +48,7 @@ class JigsawBoard : public Component {
   void LetOthersFollow();
   Sequence Join(Ref<PieceItem>, Ref<PieceItem> neighbour, Pieces touching);
   void JoinRest(Ref<PieceItem>);
-  Sequence MoveAll(Pieces, Vec offset);
+  Sequence MoveAll(Pieces, std::optional<Vec> offset = {});  // without one, home
 
   Ref<PieceItem> PieceBeside(Ref<PieceItem>, int right, int down) const;  // if it is on the board
   Pieces GetNearPieces(Ref<PieceItem>) const;

@@ -150,6 +150,19 @@ TEST_F(Jigsaws, OneThatIsLetGoBetweenTwoJoinsBoth) {
   for (int id : {6, 7}) EXPECT_LT(Length(pieces[id]->WayHome() - pieces[5]->WayHome()), 0.001f) << id;
 }
 
+TEST_F(Jigsaws, WhatJoinsNearItsPlaceLiesStraightThereAndMayStillBeTaken) {
+  Enter("Level_3");
+  Put(5, {0.4, -0.4});
+  ExpectNear(pieces[5].Position(), Beside(5, {0.4, -0.4}));
+  Put(6, {0.5, -0.2}), Put(9, {0.5, 0.5});
+  for (int id : {5, 6, 9}) {
+    ExpectNear(pieces[id].Position(), Beside(id));
+    EXPECT_FALSE(pieces[id]->IsFinish()) << id;
+  }
+  Put(6, {0, 2});
+  ExpectNear(pieces[5].Position(), Beside(5, {0, 2}));
+}
+
 TEST_F(Jigsaws, InAFullFrameThePieceThatIsntHomeStirs) {
   for (int id = 0; id < 16; id++)
     if (id != 3 && id != 7) Put(id);
