@@ -10,6 +10,7 @@ namespace {
 
 constexpr Color shade(0.24f, 0.13f, 0.2f), light(1, 1, 0.96f);
 constexpr Vec toLight(-0.6, 0.8);
+constexpr float gleam = 0.4f;  // of a flash: a paler piece would look like the guide below it
 constexpr float thinnest = 0.007f, bevel = 0.065f, blur = 0.06f;  // in units of the board
 
 // From a corner to the top of a tab: the shoulder, the neck, the head. The other half is its mirror image.
@@ -143,7 +144,7 @@ void PieceFace::DrawPicture(const Look& look) const {
   add(isWhole ? -1.5f * draw::PixelSize() / object.WorldScale().x : 0, 1);
   face.FillFirst();
   if (isWhole) add(0, 0);
-  draw::Draw({.picture = picture.texture, .veil = WithAlpha(light, flashAlpha)}, face.mesh, look.masks);
+  draw::Draw({.picture = picture.texture, .veil = WithAlpha(light, gleam * flashAlpha)}, face.mesh, look.masks);
 }
 
 // The line of the cut hides the steps of the pixels. Within it the rim catches the light, or turns away from it.

@@ -33,7 +33,7 @@ class PieceShadow : public Drawable {
 class PieceFace : public Drawable {
  public:
   Cutout cutout;
-  float flashAlpha = 0;  // 0.5 is half way to white
+  float flashAlpha = 0;  // 0.5 is the most: a soft gleam
 
  private:
   void Draw(const Look&) override;
