@@ -31,6 +31,15 @@ TEST_F(VaseLevel, AHoleTakesItsShardAsSoonAsItsMiddleIsSeen) {
   for (Node copy : level.Child("Root").Children()) EXPECT_EQ(copy.Child("Shard1_Pos").ChildCount(), 1);
 }
 
+TEST_F(VaseLevel, ItsTurntableTurnsItAndNoOtherEmptyPlaceDoes) {
+  const float below = level.Child("Pot").Bounds().y;
+  for (auto [from, way] : {std::pair(Vec(0, below - 0.4f), 1), {{0, below - 1.2f}, 0}, {{-4.5, 2}, 0}}) {
+    const float before = Hole(1).Position().x;
+    Press(from), Flick(from + Vec(1, 0)), Frames(1);
+    EXPECT_NEAR(Hole(1).Position().x, before + float(way), 0.01f) << from.y;
+  }
+}
+
 TEST_F(VaseLevel, NothingIsTakenWhileAShardSettles) {
   const Vec lies = Shard(2).Position();
   TurnAndDrop(1, 0);

@@ -6,13 +6,14 @@
 namespace {
 
 constexpr float firstRow = -6.1, rowHeight = 2.45, shardWidth = 2.35;  // of the shards on the table
+constexpr float turntableHeight = 1;                                   // as much of it as is seen below the pot
 constexpr Seconds liftTime = 0.1s;
 
 struct Vase : BaseController {
   Node pot_ = Child("Pot"), glint_ = Child("Glint");
   EndlessStrip strip_{pot_, "Vase_"};
   Ref<Picker> picker_ = object.Add<Picker>();  // for shards
-  bool isTurned_ = false;                      // the finger has the pot
+  bool isTurned_ = false;                      // by the finger
   int maxSortingOrder_ = 2, nowOrganizeCount_ = 0, totalCount_ = 0;
   Later<bool> mended_;
 
@@ -76,7 +77,12 @@ struct Vase : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     const std::vector<Ref<Collider>> hits = Pick(finger.position);
-    isTurned_ = !hits.empty() && hits.front() == pot_;
+    isTurned_ = hits.empty() ? Turntable().Contains(finger.WorldPoint()) : hits.front() == pot_;
+  }
+
+  Rect Turntable() const {
+    const Rect pot = pot_.Bounds();
+    return {pot.x, pot.y - turntableHeight, pot.width, turntableHeight};
   }
 
   bool HoldsOn() const override { return isTurned_; }
