@@ -1,5 +1,7 @@
 // Coloured water stands in layers. Pour it from tube to tube until each holds a single colour.
 // A category of its own, and one level of the main collection.
+#include <deque>
+
 #include "game/ads_play_controller.h"
 #include "game/game_modes.h"
 #include "game/game_record_manager.h"
@@ -27,6 +29,7 @@ struct WaterSortController : BaseController {
   SortBoard& Board() { return steps_.back(); }
   std::vector<Tube> tubes_;
   Tube selected_;
+  std::deque<Tube> tapped_;  // and not answered yet
 
   bool isCategory_ = false, hasGuide_ = false;
   Ref<InGameView> buttons_;
@@ -44,9 +47,10 @@ struct WaterSortController : BaseController {
     StartLevel();
     if (GameController::IsTestGame()) LetChooseLevel();
 
-    Sequence taps = TakeTaps();
+    Sequence taps = TakeTaps(), answers = AnswerTaps();
     co_await Until([this] { return CheckAllWaterSortFinish(); });
     taps.Stop();
+    answers.Stop();
     co_await FinishAfter(ClearAway());
   }
 
@@ -73,8 +77,18 @@ struct WaterSortController : BaseController {
 
   Sequence TakeTaps() {
     for (;;) {
-      Node tapped = co_await Tapped(rack_);
-      TapTube(tapped.Get<TubeScript>());
+      Tube tube = (co_await Tapped(rack_)).Get<TubeScript>();
+      if (tapped_.empty() || tapped_.back() != tube) tapped_.push_back(tube);  // a second tap is only impatient
+    }
+  }
+
+  // In their order: a tube that pours or is filled answers when it is at rest.
+  Sequence AnswerTaps() {
+    for (;;) {
+      co_await Until([this] { return !tapped_.empty() && tapped_.front()->IsAtRest(); });
+      Tube tube = tapped_.front();
+      tapped_.pop_front();
+      TapTube(tube);
     }
   }
 
@@ -101,14 +115,16 @@ struct WaterSortController : BaseController {
     return tube->SelectedAnimation();
   }
 
-  // The board changes at once, the tubes take their time. Neither can be tapped until it is at rest.
+  // The board changes at once, the tubes take their time.
   void Pour(Tube from, Tube to) {
     const SortTube giver = Board().tubes[from->tubeIndex];
     Run(from->PullWaterAnimation(to, 100 + 5 * pours_++));  // above all others
     Run(to->ReceivingWater(giver.TopBand(), giver.Top()));
     steps_.push_back(Board());
     Board().Move(from->tubeIndex, to->tubeIndex);
-    if (hasGuide_) finger_->Hide();
+    if (!hasGuide_) return;
+    finger_->Hide();
+    from.Get<Collider>()->SetEnabled(true);
   }
 
   bool CheckAllWaterSortFinish() { return Board().IsFinished(); }  // the last water may still be on its way
@@ -125,6 +141,7 @@ struct WaterSortController : BaseController {
   void UpdateTubes() {
     for (Tube tube : tubes_) tube.Destroy();
     tubes_.clear();
+    tapped_.clear();
     selected_ = nullptr;
     int count = Board().tubes.size();
     for (int i = 0; i < count; i++) tubes_.push_back(rack_.CreateCopy(emptyTube_).Get<TubeScript>());

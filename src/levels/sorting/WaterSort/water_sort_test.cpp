@@ -64,6 +64,19 @@ TEST_F(Water, ATubeThatPoursStaysOnTheScreen) {
   }
 }
 
+TEST_F(Water, ATapOnATubeThatIsAwayIsAnsweredWhenItIsBack) {
+  GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": "0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2"}]})");
+  Enter("WaterSort", "A");
+  board = level.Child("Board");
+  Frames(60);
+  BeginToPour(0, 1), Frames(40);
+  BeginToPour(2, 0), Frames(20);
+  Press(board.Child(0).Position()), Lift();  // impatiently
+  Frames(360);
+  Pour(0, 3), Frames(120);
+  EXPECT_TRUE(IsWonNow());
+}
+
 TEST_F(Water, TheLastPourCantBeLostWhileItRuns) {
   for (auto [from, to] : {std::pair(2, 3), {1, 2}, {1, 3}, {2, 1}, {0, 2}, {0, 1}, {0, 2}}) Pour(from, to);
   BeginToPour(0, 1), Frames(1);

@@ -97,7 +97,7 @@ Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
   const Vec lipHome = lip.LocalPosition();
 
   lift_.Stop();
-  Rest(false);
+  isAtRest_ = false;
   if (cork_.IsShown()) Run(Open());
   object.SetOrder(order);
   body_.SetParent(lip);
@@ -111,7 +111,7 @@ Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
   body_.SetParent(object);
   object.SetOrder(restingOrder_);
   ShowSurface(true);
-  Rest(true);
+  isAtRest_ = true;
 }
 
 Sequence TubeScript::PourTopBand(Node lip, float side) {
@@ -132,7 +132,7 @@ Sequence TubeScript::FlyHome(Node lip, Vec lipHome) {
 }
 
 Sequence TubeScript::ReceivingWater(int count, int color) {
-  Rest(false);
+  isAtRest_ = false;
   co_await 0.5s;  // the other tube is on its way
   if (bands_.empty()) AddBand(color);
   ShowSurface(true);
@@ -142,7 +142,7 @@ Sequence TubeScript::ReceivingWater(int count, int color) {
   co_await (0.5s * count);
   isFilling_ = false;
   co_await 0.2s;
-  Rest(true);
+  isAtRest_ = true;
   if (bands_[0].slots < 4) co_return;
   sparkle_->Play();
   PlaySound("water_complete");
@@ -206,11 +206,6 @@ int TubeScript::FilledSlots() const {
   int total = 0;
   for (const Band& band : bands_) total += band.slots;
   return total;
-}
-
-void TubeScript::Rest(bool yes) {
-  isAtRest_ = yes;
-  object.Get<Collider>()->SetEnabled(yes);
 }
 
 Sequence TubeScript::Close() {

@@ -10,7 +10,7 @@ class TubeScript : public Component {
   int tubeIndex = 0;
 
   void InitTubeWithData(const SortTube& tube, int order);
-  bool IsAtRest() const { return isAtRest_; }  // else it takes no taps
+  bool IsAtRest() const { return isAtRest_; }  // else it pours or is filled
 
   Awaitable SelectedAnimation();
   Awaitable UnSelectedAnimation();
@@ -33,7 +33,6 @@ class TubeScript : public Component {
   void ShowSurface(bool isUpright);
   float Fall(int added) const;
   int FilledSlots() const;
-  void Rest(bool yes);
   Sequence Close();
   Sequence Open();
   void EveryFrame(Seconds) override;
