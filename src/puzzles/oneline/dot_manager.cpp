@@ -35,7 +35,7 @@ void DotManager::HandleFingerDown(const Finger& finger) {
     if (now) dotLine_->SetWorldPoints({points_[*now].Position(), finger.WorldPoint()});
     return;
   }
-  if (now) TryConnect(*touched);
+  if (now && !TryConnect(*touched) && touched != now) points_[*touched]->Refuse();
   if (!stroke_.NowPoint()) BeginAt(*touched);
 }
 

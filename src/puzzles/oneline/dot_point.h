@@ -17,6 +17,7 @@ class DotPoint : public Component {
   void ConnectAnim();  // the stroke has come,
   void StayAnim();     // and waits here
   void KillAllAnim();
+  void Refuse() { Shake(sprite_, {0.08f, 0, 0}, 0.3s); }  // the stroke can't come here now
 
   void AddTipIndex(int tipIndex);  // several take turns
   void ShowTip();

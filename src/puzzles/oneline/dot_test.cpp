@@ -62,6 +62,17 @@ TEST_F(OneLine, TheGuideLetsOnlyItsPointBeginUntilALinkIsDrawn) {
   EXPECT_TRUE(IsFinished());
 }
 
+TEST_F(OneLine, APointThatTheStrokeCantReachShakes) {
+  Enter("Level_3");
+  Draw(0, 1);
+  const Node refused = Point(way[5]).Child("Sprite");
+  const Vec place = refused.Position();
+  Press(Point(way[5]).Position()), Frames(3);
+  EXPECT_NE(refused.Position(), place);
+  Lift(), Frames(30);
+  EXPECT_EQ(refused.Position(), place);
+}
+
 TEST_F(OneLine, TwoTipsNumberTheWayAndSurviveAReplay) {
   Enter("Level_3");  // eleven points, of which the last is the first
   Draw(0, 2);
