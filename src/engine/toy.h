@@ -4,12 +4,14 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 
 #include "engine/draw/drawable.h"
 
 namespace engine {
 
 struct Model;
+struct Ray;
 namespace draw {
 class Cutout;
 struct Figure;
@@ -27,8 +29,9 @@ class Toy : public Drawable {
 
   void SetName(std::string_view);  // it becomes another toy
   const std::string& Name() const { return name_; }
-  const Model* Shape() const { return model_.get(); }  // see engine/assets/model.h; null while it has no name
-  std::array<Vec, 8> Corners() const;                  // of the box around it, in the world
+  const Model* Shape() const { return model_.get(); }    // see engine/assets/model.h; null while it has no name
+  std::array<Vec, 8> Corners() const;                    // of the box around it, in the world
+  std::optional<float> DistanceAlong(const Ray&) const;  // to its surface; colliders are a little larger
 
   void SetFlash(float share, Color = {});                          // 0.5 is half way to that colour, the matt parts too
   void SetOutlined(bool isOutlined) { isOutlined_ = isOutlined; }  // it has a white rim, and is in front of all toys
@@ -56,6 +59,9 @@ class Toy : public Drawable {
   std::uint32_t id_;
   std::unique_ptr<draw::Cutout> cutout_;
 };
+
+// The nearest of them that is seen at a point of the screen
+Ref<Toy> ToySeenAt(Vec screenPoint, const std::vector<Ref<Toy>>& among);
 
 }  // namespace engine
 #endif

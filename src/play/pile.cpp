@@ -31,12 +31,12 @@ Node ToyAt(Vec point, float radius) {
   return {};
 }
 
-bool IsFreeAt(Vec point, Node toy) {
-  return ToyAt(point, 0) == toy && ToyAt(point, fingertip) == toy && !WidgetAt(point);
+bool IsFreeAt(Vec point, Ref<Toy> toy) {
+  return ToyAt(point, 0) == toy && ToyAt(point, fingertip) == toy && ToySeenAt(point, {toy}) && !WidgetAt(point);
 }
 
 // Also when the finger rolls, if there is such a place
-std::optional<Vec> WhereItIsFree(Node toy) {
+std::optional<Vec> WhereItIsFree(Ref<Toy> toy) {
   constexpr float ways[] = {0, -0.12f, 0.12f, -0.24f, 0.24f};
   std::optional<Vec> free;
   const Rect place = MainCamera()->OnScreen(toy);

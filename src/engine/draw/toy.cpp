@@ -1,5 +1,6 @@
 #include "engine/toy.h"
 
+#include "engine/camera.h"
 #include "engine/draw/frame.h"
 #include "engine/draw/light.h"
 #include "engine/inside.h"
@@ -13,6 +14,18 @@ namespace {
 
 int toys = 0;
 std::uint32_t lastId = 0;
+
+// In lengths of the ray's way
+std::optional<float> DistanceToTriangle(Vec from, Vec way, Vec a, Vec b, Vec c) {
+  const Vec ab = b - a, ac = c - a, across = inside::Cross(way, ac), toFrom = from - a;
+  const float volume = Dot(ab, across);
+  if (volume == 0) return {};
+  const Vec along = inside::Cross(toFrom, ab);
+  const float towardB = Dot(toFrom, across) / volume, towardC = Dot(way, along) / volume;
+  if (towardB < 0 || towardC < 0 || towardB + towardC > 1) return {};
+  const float distance = Dot(ac, along) / volume;
+  return distance > 0 ? std::optional(distance) : std::nullopt;
+}
 
 }  // namespace
 
@@ -41,6 +54,29 @@ std::array<Vec, 8> Toy::Corners() const {
   for (size_t i = 0; i < corners.size(); i++)
     corners[i] = object.ToWorld({(i & 1 ? high : low).x, (i & 2 ? high : low).y, (i & 4 ? high : low).z});
   return corners;
+}
+
+std::optional<float> Toy::DistanceAlong(const Ray& ray) const {
+  if (!model_) return {};
+  const Vec from = object.ToLocal(ray.origin), way = object.WayToLocal(ray.direction);
+  if (Length(inside::Cross(model_->Centre() - from, way)) > Length(model_->Size()) / 2 * Length(way)) return {};
+  std::optional<float> nearest;
+  const auto& [vertices, indices] = model_->plain;
+  for (size_t i = 0; i < indices.size(); i += 3) {
+    const auto distance = DistanceToTriangle(from, way, vertices[indices[i]].position,
+                                             vertices[indices[i + 1]].position, vertices[indices[i + 2]].position);
+    if (distance && (!nearest || *distance < *nearest)) nearest = distance;
+  }
+  return nearest;
+}
+
+Ref<Toy> ToySeenAt(Vec screenPoint, const std::vector<Ref<Toy>>& among) {
+  const Ray ray = MainCamera()->RayThrough(screenPoint);
+  Ref<Toy> seen;
+  float nearest = std::numeric_limits<float>::max();
+  for (Ref<Toy> toy : among)
+    if (const auto distance = toy->DistanceAlong(ray); distance && *distance < nearest) seen = toy, nearest = *distance;
+  return seen;
 }
 
 Rect Toy::Area() const { return model_ ? Rect::Around(model_->Centre(), model_->Size()) : Rect(); }

@@ -78,23 +78,42 @@ void Board::EveryFrame(Seconds) {
   if (locks_.Any()) Select(nullptr);
 }
 
-void Board::HandleFingerUpdate(const Finger& finger) {
-  Ref<Item> item = ItemUnder(finger);
-  if (item && item != selected_) PlaySound("tripleMatch_collectItem");
-  Select(item);
-}
+void Board::HandleFingerUpdate(const Finger& finger) { Touch(ItemHeldBy(finger)); }
 
 void Board::HandleFingerUp(const Finger& finger) {
-  Ref<Item> item = ItemUnder(finger);
+  Ref<Item> item = ItemHeldBy(finger);
   if (item && item->IsGuide) return;  // it stays as it is shown
   if (item && finger.isLifted) picked_(item);
   Select(nullptr);
 }
 
+void Board::Touch(Ref<Item> item) {
+  if (item && item != selected_) PlaySound("tripleMatch_collectItem");
+  Select(item);
+}
+
+// What a tap has begun on, though toys tumble and thumbs roll. Who swipes looks for another.
+Ref<Item> Board::ItemHeldBy(const Finger& finger) const {
+  const bool isTap = !finger.isSwiping && !finger.isOverUI && !locks_.Any();
+  return isTap && selected_ && selected_->IsOnBoard() ? selected_ : ItemUnder(finger);
+}
+
+// What is seen there. One that is still on its way back hides what lies behind it.
 Ref<Item> Board::ItemUnder(const Finger& finger) const {
   if (locks_.Any() || finger.isOverUI) return nullptr;
+  if (!isFromCamera) return ItemNear(finger.position);
+  std::vector<Ref<Toy>> toys;
+  for (Ref<Item> item : object.All<Item>())
+    if (item->IsOnBoard() || item->IsComingBack()) toys.push_back(item.Get<Toy>());
+  const Ref<Toy> seen = ToySeenAt(finger.position, toys);
+  if (!seen) return ItemNear(finger.position);
+  const Ref<Item> item = seen.Get<Item>();
+  return item->IsOnBoard() ? item : nullptr;
+}
+
+Ref<Item> Board::ItemNear(Vec point) const {
   const Only toys{.objectLayer = pickLayer};
-  std::vector<Hit> hits = HitsUnder(finger.position, isFromCamera ? checkRadius_ : 0, toys);
+  std::vector<Hit> hits = HitsUnder(point, isFromCamera ? checkRadius_ : 0, toys);
   if (!isFromCamera && !hits.empty())
     hits = HitsInSpace({hits[0].point.x, 50, hits[0].point.z}, {0, -100, 0}, checkRadius_, toys);
   return hits.empty() ? nullptr : hits[0].collider.Get<Item>();

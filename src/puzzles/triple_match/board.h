@@ -27,10 +27,13 @@ class Board : public Component {
   Ref<Item> CreateItem(const CsvRow& row, float size);
 
   void EveryFrame(Seconds) override;
-  void HandleFingerDown(const Finger& finger) override { HandleFingerUpdate(finger); }
+  void HandleFingerDown(const Finger& finger) override { Touch(ItemUnder(finger)); }
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
+  void Touch(Ref<Item>);
   Ref<Item> ItemUnder(const Finger&) const;
+  Ref<Item> ItemHeldBy(const Finger&) const;
+  Ref<Item> ItemNear(Vec screenPoint) const;
   void Select(Ref<Item>);
 
   float checkRadius_ = FromScene("checkRadius", 0.1);

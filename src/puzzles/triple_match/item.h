@@ -18,6 +18,7 @@ class Item : public Component {
 
   // ---- In the pile
   bool IsOnBoard() const { return state_ == State::OnBoard; }  // not on its way back
+  bool IsComingBack() const { return state_ == State::Returning; }
   void Selected();
   void CancelSelected();
   void Jump();

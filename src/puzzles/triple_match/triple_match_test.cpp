@@ -205,6 +205,25 @@ TEST_F(InPile, FromAboveTheHighestToyOverTheSpotIsTaken) {
   EXPECT_EQ(OnTray(), "f");
 }
 
+TEST_F(InPile, WhatIsSeenUnderTheFingerIsTakenThoughANeighbourIsNearAndItTumblesAway) {
+  Deal(R"("AimType":["duck","frog"],"AimNum":[1,1])");
+  const Ref<Toy> duck = play::Find("Items/duck").Get<Toy>(), frog = play::Find("Items/frog").Get<Toy>();
+  for (auto [toy, place] : {std::pair{duck, Vec(0, 1, 0)}, {frog, Vec(0.5, 3, 0)}}) {
+    toy.Get<SpaceBody>()->SetType(BodyType::Kinematic);
+    toy.SetPosition(place);
+  }
+  hand.Wait(0.1s);
+  Vec point = play::PointOf(frog);
+  while (ToySeenAt(point, {duck, frog}) == frog) point.x--;
+  ASSERT_EQ(ToySeenAt(point, {duck, frog}), duck);
+  ASSERT_EQ(HitsUnder(point, 0.1)[0].collider, frog);
+  hand.Press(point);
+  duck.SetPosition({-1, 1, 0});
+  hand.Lift();
+  hand.Wait(1s);
+  EXPECT_EQ(OnTray(), "d");
+}
+
 TEST_F(InPile, AToyThatIsUsedShrinksOutOfReach) {
   Deal(R"("AimType":["duck"],"AimNum":[1])");
   const Ref<TripleMatch::Item> duck = play::Find("Items/duck").Get<TripleMatch::Item>();
