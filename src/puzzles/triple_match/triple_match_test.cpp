@@ -3,6 +3,7 @@
 
 #include <fstream>
 
+#include "engine/geometry.h"
 #include "engine/messages.h"
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"
@@ -208,13 +209,14 @@ TEST_F(InPile, FromAboveTheHighestToyOverTheSpotIsTaken) {
 TEST_F(InPile, WhatIsSeenUnderTheFingerIsTakenThoughANeighbourIsNearAndItTumblesAway) {
   Deal(R"("AimType":["duck","frog"],"AimNum":[1,1])");
   const Ref<Toy> duck = play::Find("Items/duck").Get<Toy>(), frog = play::Find("Items/frog").Get<Toy>();
-  for (auto [toy, place] : {std::pair{duck, Vec(0, 1, 0)}, {frog, Vec(0.5, 3, 0)}}) {
+  for (auto [toy, place] : {std::pair{duck, Vec(0, 1, 0)}, {frog, Vec(0.8, 3, 0)}}) {
     toy.Get<SpaceBody>()->SetType(BodyType::Kinematic);
     toy.SetPosition(place);
   }
   hand.Wait(0.1s);
   Vec point = play::PointOf(frog);
-  while (ToySeenAt(point, {duck, frog}) == frog) point.x--;
+  const Vec step = Unit(play::PointOf(duck) - point);
+  while (ToySeenAt(point, {duck, frog}) == frog) point += step;
   ASSERT_EQ(ToySeenAt(point, {duck, frog}), duck);
   ASSERT_EQ(HitsUnder(point, 0.1)[0].collider, frog);
   hand.Press(point);
