@@ -96,7 +96,7 @@ struct AlpacaBathController : BaseController {
   }
 
   Sequence Shower() {
-    co_await showerHead_->BringTo({-1.2, 6.97}, {.within = Rect{-4.5, 3, 9, 4}, .slide = 0.3s});
+    co_await showerHead_->BringTo({-1.2, 6.97}, {.within = Rect{-4.5, -6, 9, 13}, .slide = 0.3s});
     showerHead_.Hide();
     PlaySound("shower");
     co_await alpaca_->Play(Clip::showering);

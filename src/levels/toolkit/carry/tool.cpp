@@ -4,6 +4,7 @@
 #include "levels/toolkit/carry/sway.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -110,7 +111,8 @@ Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach) {
 bool Tool::IsTouching(Node thing, float reach) const {
   Vec size = object.SpriteSize();
   if (reach > 0) size = {std::max(thing.SpriteSize().x, reach), std::max(thing.SpriteSize().y, reach)};
-  return Rect::Around(object.Parent().ToLocal(thing.Position()), size).Contains(object.LocalPosition() + tip);
+  const Rect area = Rect::Around(object.Parent().ToLocal(thing.Position()), size);
+  return area.Contains(object.LocalPosition() + tip) || (reach > 0 && area.Contains(object.LocalPosition()));
 }
 
 // ---- In the hand
@@ -208,7 +210,10 @@ void Tool::StopWork() {
 
 Sequence Tool::RefuseWork() {
   if (inHand_) inHand_.Hide();
-  object.Above<BaseController>().Child("Marks").Add<Marks>()->PlayWrongAnimation();
+  Ref<BaseController> level = object.Above<BaseController>();
+  level.Child("Marks").Add<Marks>()->PlayWrongAnimation();
+  for (Ref<Tool> tool : level.All<Tool>())
+    if (tool->IsInTurn()) Stir(tool);
   co_await GoBack();
 }
 

@@ -38,8 +38,8 @@ class Tool : public TouchTool {
   SoundName sound = FromScene("sound", SoundName("none"));  // in a loop
   bool vibrates = FromScene("vibrates", false);
 
-  // It can be taken out of its turn, too. If it is let go then, it flies back to its rest, and the level's "Marks" show
-  // the cross.
+  // It can be taken out of its turn, too. If it is let go then, it flies back to its rest, the level's "Marks" show the
+  // cross, and the tool whose turn it is stirs.
   bool isOnTray = FromScene("isOnTray", false);
 
   // ---- Coming and going
@@ -67,7 +67,8 @@ class Tool : public TouchTool {
   Answer<int> BringToOneOf(std::vector<Vec> places, Approach);  // to which. Each only once, until all have had it
 
   // Its tip touches each thing of the group, one at a move. What counts is a rectangle around the thing, as large as
-  // the tool's picture; with a reach, as large as the thing's own, but at least that wide and high.
+  // the tool's picture; with a reach, as large as the thing's own, but at least that wide and high, and the tool's
+  // middle does as well as its tip.
   Sequence TouchAll(Node group, Callback<Node> touched, float reach = 0);
 
   // For all else:

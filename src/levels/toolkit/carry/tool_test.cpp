@@ -145,6 +145,31 @@ TEST_F(Carrying, SentAwayInItsTurnItCanBeTakenWhenItIsBack) {
   EXPECT_TRUE(tool->IsHeld());
 }
 
+TEST_F(Carrying, TouchesWhatLiesUnderItsMiddleAsWellAsUnderItsTip) {
+  Node group = stage.Create("Group");
+  group.Create("Low").SetPosition({0, 0});
+  group.Create("High").SetPosition({3, 3});
+  tool->tip = {0, 1.4};
+  std::string touched;
+  Sequence touching = tool->TouchAll(group, [&](Node thing) { touched += thing.Name(); }, 1.2);
+  Press({0, -4}), Move({0, 0}), Move({3, 1.6});
+  EXPECT_EQ(touched, "LowHigh");
+}
+
+TEST_F(Carrying, OneOfTheTrayThatIsRefusedLetsTheRightOneStir) {
+  Node level = stage.Create("Level"), marks = level.Create("Marks");
+  level.Add<BaseController>(), marks.Create("Right"), marks.Create("Wrong");
+  Ref<Tool> right = level.Create("RightTool").Add<Tool>();
+  Lasting turn = right->Turn();
+  tool.SetParent(level);
+  tool->isOnTray = true;
+  tool->EnableTouchInput();
+  Press({0, -4}), Move({1, 0}), Lift(), Frames(4);
+  EXPECT_NE(right.Position().x, 0);
+  Frames(60);
+  EXPECT_EQ(right.Position().x, 0);
+}
+
 TEST_F(Carrying, OneOfTheTrayThatIsSentOutDoesNotFlyBack) {
   Node level = stage.Create("Level"), marks = level.Create("Marks");
   level.Add<BaseController>(), marks.Create("Right"), marks.Create("Wrong");

@@ -3,14 +3,16 @@
 #include "levels/toolkit/guide/guides.h"
 
 // It moves sideways: a round thing that turns seems to rest.
-void Stirring::EveryFrame(Seconds step) {
+void Stir(Node thing) {
   constexpr float way = 0.012;  // of half the screen's height
+  const float strength = Length(thing.Parent().WayToLocal({way * MainCamera()->Size(), 0}));
+  Shake(thing, Vec(strength, 0), 0.6s, {.vibrato = 8, .randomness = 0});
+}
+
+void Stirring::EveryFrame(Seconds step) {
   quiet_ = IsAnybodyPlaying() ? 0s : quiet_ + step;
   if (quiet_ < 2s || !whatIsWrong) return;
   quiet_ = 0s;
-  for (Node thing : whatIsWrong()) {
-    const float strength = Length(thing.Parent().WayToLocal({way * MainCamera()->Size(), 0}));
-    Shake(thing, Vec(strength, 0), 0.6s, {.vibrato = 8, .randomness = 0});
-  }
+  for (Node thing : whatIsWrong()) Stir(thing);
 }
 COMPONENT(Stirring);

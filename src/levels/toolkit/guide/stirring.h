@@ -14,4 +14,6 @@ class Stirring : public Component {
   Seconds quiet_ = 0s;
 };
 
+void Stir(Node thing);  // once
+
 #endif
