@@ -9,11 +9,12 @@ namespace {
 
 constexpr float targetPosY = -0.96;      // only below it does the lever pump
 constexpr float growth = 0.081f * 0.5f;  // for each unit of a stroke
-constexpr float full = 0.8, deepStroke = 2;
+constexpr float limp = 0.36, full = 0.8, deepStroke = 2;
 
 struct PumpBallonController : BaseController {
   Node leftBoxObj_ = Child("LeftBox"), rightBoxObj_ = Child("RightBox"), pumpAirObj_ = Child("Air");
   Node ballonParentTrans_ = Child("Balloons"), ballonPrefabObj_ = Child("ballon");
+  Node needle_ = Child("Needle"), waiting_ = Child("Waiting");
   Ref<PumpBallonDragScript> lever_ = Child("Lever");
   Ref<BezierCurveTest> hose_ = Child("Hose");
   Ref<Puppet> poodle_ = Child("Poodle");
@@ -31,6 +32,7 @@ struct PumpBallonController : BaseController {
     leftBoxObj_.SetPosition({view.x, view.Centre().y});
     rightBoxObj_.SetPosition({view.x + view.width, view.Centre().y});
     StartPump();
+    for (const std::string& sprite : ballonSprites_) LayOut(sprite);
     for (const std::string& sprite : ballonSprites_) {
       if (!ballonObjList_.empty()) co_await 1.5s;
       CreateBallon(sprite);
@@ -51,7 +53,16 @@ struct PumpBallonController : BaseController {
                                  PlaySound("bubble_pop");
                                  Boom(ballon);
                                }});
-    slideGuide_ = ShowSlideGuide(object, {0.5, 1.67}, Slide::Down, 0.4);
+    slideGuide_ = ShowSlideGuide(object, lever_.Position() - Vec(0, 0.96), Slide::Down, 0.4);
+  }
+
+  // So the player sees how many are to come.
+  void LayOut(const std::string& sprite) {
+    const auto before = float(waiting_.Children().size());
+    Node skin = waiting_.Create(sprite);
+    skin.SetSprite("PumpBallon/" + sprite);
+    skin.SetLocalPosition({0.62f * before, 0});
+    skin.SetScale(0.2);
   }
 
   void CreateBallon(const std::string& sprite) {
@@ -59,6 +70,8 @@ struct PumpBallonController : BaseController {
     currentBallonObj_.SetSprite("PumpBallon/" + sprite);
     currentBallonObj_.Get<Collider>()->SetEnabled(false);
     currentBallonObj_.Show();
+    waiting_.Child(sprite).Hide();
+    TurnNeedle(limp);
   }
 
   void PushDown() {
@@ -70,8 +83,15 @@ struct PumpBallonController : BaseController {
     if (dis > deepStroke && !puffing_.IsRunning()) puffing_ = hose_->Blow(pumpAirObj_);
   }
 
+  void TurnNeedle(float size) {
+    constexpr float atEnds = 70;
+    const float share = std::min((size - limp) / (full - limp), 1.f);
+    needle_.LocalRotateTo({.z = atEnds * (1 - 2 * share)}, 0.5s);
+  }
+
   Sequence BallonBiggerAnimation(float dis) {
     const float target = currentBallonObj_.Scale().x + dis * growth;
+    TurnNeedle(target);
     co_await currentBallonObj_.ScaleTo(target, 0.5s);
     if (target <= full) co_return;
     PlaySound("bubble_skyup");

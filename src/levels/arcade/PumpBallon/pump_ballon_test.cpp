@@ -22,9 +22,9 @@ TEST_F(BalloonPump, OnlyAStrokeToTheBottomCountsAndOnlyOneAtATime) {
 }
 
 TEST_F(BalloonPump, AFingerThatDoesAsTheGuideDoesTakesTheLever) {
-  const float before = level.Child("Lever").Position().y;
-  Press({0.5, 2.6}), Move({0.5, 0.7});
-  EXPECT_NEAR(level.Child("Lever").Position().y, before - 1.9, 0.01);
+  const Vec before = level.Child("Lever").Position();
+  Press(before), Move(before - Vec(0, 1.9));
+  EXPECT_NEAR(level.Child("Lever").Position().y, before.y - 1.9, 0.01);
 }
 
 TEST_F(BalloonPump, ABalloonThatIsTappedJustBeforeItWouldPopCountsOnce) {
