@@ -150,10 +150,9 @@ TEST_F(Carrying, TouchesWhatLiesUnderItsMiddleAsWellAsUnderItsTip) {
   group.Create("Low").SetPosition({0, 0});
   group.Create("High").SetPosition({3, 3});
   tool->tip = {0, 1.4};
-  std::string touched;
-  Sequence touching = tool->TouchAll(group, [&](Node thing) { touched += thing.Name(); }, 1.2);
+  Sequence touching = tool->TouchAll(group, {owner, [this](Node thing) { told += thing.Name(); }}, 1.2);
   Press({0, -4}), Move({0, 0}), Move({3, 1.6});
-  EXPECT_EQ(touched, "LowHigh");
+  EXPECT_EQ(told, "LowHigh");
 }
 
 TEST_F(Carrying, OneOfTheTrayThatIsRefusedLetsTheRightOneStir) {
