@@ -30,7 +30,8 @@ TEST_P(ThingByFinger, AThingIsAtItsPlaceIfTheFingerIs) {
     EXPECT_TRUE(thing->place) << thing.Name();
   }
 }
-INSTANTIATE_TEST_SUITE_P(, ThingByFinger, testing::Values("Kitchen1", "Fossil", "Butterfly", "Jewelry", "Shell", "Battery"),
+INSTANTIATE_TEST_SUITE_P(, ThingByFinger,
+                         testing::Values("Kitchen1", "Fossil", "Butterfly", "Jewelry", "Shell", "Battery"),
                          [](const auto& level) { return level.param; });
 
 struct Pastry : InStorage {
