@@ -34,6 +34,19 @@ INSTANTIATE_TEST_SUITE_P(, ThingByFinger,
                          testing::Values("Kitchen1", "Fossil", "Butterfly", "Jewelry", "Shell", "Battery"),
                          [](const auto& level) { return level.param; });
 
+struct Drawers : InStorage {
+  Drawers() : InStorage("MakeUpBox") { Frames(120); }
+};
+TEST_F(Drawers, AThingInTheWrongOneStirs) {
+  const Node lipstick = level.Child("Lipstick");
+  Toss("Lipstick", level.Child("Mascara").Get<Item>()->finalPos);
+  const float x = lipstick.Position().x;
+  Frames(4);
+  EXPECT_NE(lipstick.Position().x, x);
+  Frames(60);
+  EXPECT_NEAR(lipstick.Position().x, x, 0.01);
+}
+
 struct Pastry : InStorage {
   Pastry() : InStorage("ConveyorPastry") {}
 };

@@ -1,5 +1,6 @@
 // The make-up box is closed at first. It unfolds, and its things come out.
 #include "levels/storage/put_away_board.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -10,6 +11,11 @@ struct MakeUpBox : PutAwayBoard {
     co_await Unfold();
     objects_.Show();
     co_await PutAwayBoard::Play();
+  }
+
+  void Missed(Ref<Item> item) override {
+    PutAwayBoard::Missed(item);
+    if (IsOnAPlace(item)) Stir(item);  // in the wrong drawer
   }
 
   Sequence Unfold() {
