@@ -219,7 +219,8 @@ struct MakeCakeController : BaseController {
     HideHint();
     if (IsTool(thing)) return DropTool(thing);
     thing.ScaleTo(1, 0.31s);
-    if (std::optional<Vec> place = TakePlace(thing)) return Run(MoveToTarget(thing, *place));
+    if (std::optional<Vec> place = picker_->FindWhereLetGo(thing, [&] { return TakePlace(thing); }))
+      return Run(MoveToTarget(thing, *place));
     thing.Child("Shadow").Show();
     thing.RotateTo({.z = std::ranges::find(places_, thing, &Place::item)->scatteredAngle}, 0.2s);
   }
