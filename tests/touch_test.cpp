@@ -153,18 +153,23 @@ TEST_F(Touches, AComponentFollowsOneFinger) {
   EXPECT_EQ(hand->heard, "d---u");  // the second one was never its own
 }
 
-TEST_F(Touches, AFingerThatRestsGivesWayUnlessItHoldsSomething) {
+TEST_F(Touches, AFingerThatRestsGivesWayUnlessItHasCarriedSomething) {
   struct Grip : Hand {
     bool HoldsOn() const override { return true; }
   };
   Ref<Hand> hand = level.Add<Hand>(), grip = level.Create("Grip").Add<Grip>().Get<Hand>();
   for (Ref<Hand> each : {hand, grip}) each->EnableTouchInput();
   Frames(1);
-  PressFinger(0, {100, 900}), Frames(20);
-  for (Ref<Hand> each : {hand, grip}) each->heard.clear();
-  PressFinger(1, {500, 500}), Frames(1);
-  EXPECT_EQ(hand->heard, "ud");
-  EXPECT_EQ(grip->heard, "-");
+  for (bool hasCarried : {false, true}) {
+    LiftAllFingers(), Frames(1);
+    PressFinger(0, {100, 800}), Frames(1);
+    if (hasCarried) MoveFinger(0, {100, 900});
+    Frames(20);
+    for (Ref<Hand> each : {hand, grip}) each->heard.clear();
+    PressFinger(1, {500, 500}), Frames(1);
+    EXPECT_EQ(hand->heard, "ud");
+    EXPECT_EQ(grip->heard, hasCarried ? "-" : "ud");
+  }
   MoveFinger(1, {500, 600}), Frames(2);
   EXPECT_EQ(ActingFinger()->index, 1);
   EXPECT_TRUE(Fingers()[1].isAlone);

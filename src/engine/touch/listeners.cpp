@@ -25,8 +25,10 @@ void Tell(const Component* component, void (Life::*handle)(const Finger&) const,
   Guard([&] { (Life::Of(component).*handle)(finger); });
 }
 
+// A thumb that came to rest on something has taken it, too, but never meant to.
 bool IsBusy(const Listener& listener) {
-  return listener.number && (!listener.finger.isResting || Life::Of(listener.component).HoldsOn());
+  const Finger& finger = listener.finger;
+  return listener.number && (!finger.isResting || (finger.isSwiping && Life::Of(listener.component).HoldsOn()));
 }
 
 }  // namespace

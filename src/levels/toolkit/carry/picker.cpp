@@ -72,7 +72,7 @@ void Picker::PickUp(const Finger& finger) {
   if (order != 0) thing.SetOrder(order);
   if (IsOnItsWay(thing.Parent())) thing.Add<OutOfItsGroup>();
 
-  Vec place = thing.Position(), lifted = Lifted(PointOf(finger));
+  Vec place = place_ = thing.Position(), lifted = Lifted(PointOf(finger));
   grip_ = PointOf(finger) - lifted;
   aim_ = place;
   lifting_.Stop();
@@ -133,12 +133,19 @@ void Picker::Carry(Vec to) {
 void Picker::HandleRelease(const Finger& finger) {
   Node thing = held_;
   if (thing && finger.isSwiping && lifting_.IsRunning() && IsFollowing()) CatchUp(finger);
+  if (thing && !finger.isSwiping && !finger.isLifted) PutBack(thing);
   TouchTool::HandleRelease(finger);
   if (!thing) return;
   Run(BringIntoReach(thing));
   onDrop(thing);
   held_ = {};
   dropped_.Tell(thing);
+}
+
+// A thumb that only rested on it has given way.
+void Picker::PutBack(Node thing) {
+  lifting_.Stop();
+  thing.SetPosition(place_);
 }
 
 // A flick may be over before the lift is. It counts where it was aimed.

@@ -76,11 +76,13 @@ class Picker : public TouchTool {
   Vec Lifted(Vec point) const;
   void Follow(const Finger&);
   void CatchUp(const Finger&);
+  void PutBack(Node thing);
   Vec PointOf(const Finger& finger) const;
 
   Vec grip_;  // where the finger has the thing once it is lifted, seen from the thing
   Vec lag_;   // how far it still is from there
   Vec aim_;
+  Vec place_;  // where it was taken
   Tween lifting_;
   bool isLooking_ = false;
   Happening<Node> taken_, dropped_;

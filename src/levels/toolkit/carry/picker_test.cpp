@@ -47,6 +47,17 @@ TEST_F(Picking, AnEmptyFingerIsInNobodysWay) {
   ExpectNear(cup.Position(), {1, 2});
 }
 
+TEST_F(Picking, AThumbThatRestsOnAThingPutsItBackForTheNextFinger) {
+  Node cup = Thing("Cup", {0, 0}), pot = Thing("Pot", {3, 3});
+  picker->lift = Picker::Lift::AboveFinger;
+  Press({0, 0}), Frames(20), Press({3, 3}, 1);
+  EXPECT_EQ(told, "+Cup-Cup+Pot");
+  ExpectNear(cup.Position(), {0, 0});
+  Move({2, 2}, 1), Frames(20), Press({0, 0}, 2);  // this one has carried
+  EXPECT_EQ(told, "+Cup-Cup+Pot");
+  ExpectNear(pot.Position(), {2, 3});
+}
+
 TEST_F(Picking, AFingerThatWasMadeToLetGoTakesNothingElse) {
   Thing("Cup", {0, 0}), Thing("Pot", {0, 3});
   picker->takesInPassing = true;
