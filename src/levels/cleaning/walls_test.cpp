@@ -1,5 +1,6 @@
 // What the scripts of the walls and the pictures can't tell: turns, guides, and ways to get stuck.
 #include "levels/toolkit/level_test.h"
+#include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/peel/poster.h"
 
 namespace {
@@ -98,6 +99,19 @@ TEST_F(CleanPaintingLevel, TheWrongToolFliesBackAndTheRightOneStays) {
 TEST_F(CleanPaintingLevel, ASloppyHandEndsAStep) {
   Press(finger = level.Child("Duster/Trigger").Position()), Scrub({-3, -1.2, 6, 8.3}, 8);
   EXPECT_TRUE(level.Child("Right").IsShown());
+}
+
+struct OldPaper : WallLevel {
+  OldPaper() : WallLevel("CleanWall") {}
+};
+
+TEST_F(OldPaper, ComesOffWhileAThumbRestsOnAnotherScrap) {
+  auto scraps = level.Child("RemovePaper").Get<FlipStickerDragScript>();
+  Press({-4, 6}), Frames(20);
+  Press({0, 6}, 1), Move({0, 0}, 1), Lift(1), Frames(45);
+  EXPECT_EQ(scraps->finishedCount, 1);
+  Lift(), Stroke({-4, 6}, {-4, 0});
+  EXPECT_EQ(scraps->finishedCount, 2);
 }
 
 struct CleanWallLevel : WallLevel {
