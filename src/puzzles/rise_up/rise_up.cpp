@@ -58,6 +58,7 @@ struct DefendBallonController : BaseController {
   bool isStarted_ = false;
   float movedDistance_ = 0;
   int reviveTimes_ = 0;
+  Lasting standstill_;  // after a hit
 
   Sequence Play() override {
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
@@ -190,7 +191,7 @@ struct DefendBallonController : BaseController {
   // ---- A hit. The game stands still until the player has chosen.
 
   void Pop() {
-    SetTimeScale(0);
+    standstill_ = StopGame();
     PlaySound("balloon_pop");
     ShowPop(true);
     boom_.ScaleTo(1.5, 0.6s, Ease::OutCirc).From(0.5f).InRealTime();
@@ -208,13 +209,13 @@ struct DefendBallonController : BaseController {
     course_.ReviveGame();
     balloon_->SetWhole(true);
     ShowPop(false);
-    SetTimeScale(1);
+    standstill_.Stop();
     reviveTimes_++;
   }
 
   void GameFailed() {
     ShowPop(false);
-    SetTimeScale(1);
+    standstill_.Stop();
     climb_.Stop();
     course_.GameFailed(10);
     shield_->Unload();

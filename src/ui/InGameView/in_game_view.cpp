@@ -225,7 +225,7 @@ void InGameView::OnAlbum() {
     ViewController::ShowView(albumView_);
     return;
   }
-  Callback<> goOn = [] { SetTimeScale(1); };
-  if (ViewController::ShowView(albumView_, false, {goOn})) SetTimeScale(0);
+  auto standstill = std::make_shared<Lasting>(StopGame());
+  ViewController::ShowView(albumView_, false, {Callback<>(this, [=] { standstill->Stop(); })});
 }
 COMPONENT(InGameView);

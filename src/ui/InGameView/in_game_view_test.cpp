@@ -122,13 +122,14 @@ TEST_F(InGameViewTest, ALevelThatIsWonDuringTheAdIsNotSkipped) {
 
 TEST_F(InGameViewTest, TheClockRestsWhileNobodyCanPlay) {
   Ref<Text> clock = view.Child("ClockText").Get<Text>();
+  static Lasting standstill;
   struct {
     const char* what;
     void (*begin)();
     void (*end)();
   } const cases[] = {
       {"an ad", [] { AdsPlayController::SetInputEnabled(false); }, [] { AdsPlayController::SetInputEnabled(true); }},
-      {"an album", [] { SetTimeScale(0); }, [] { SetTimeScale(1); }},
+      {"an album", [] { standstill = StopGame(); }, [] { standstill.Stop(); }},
       {"the end of the level", [] { ViewController::FindView("InGameView").Get<InGameView>()->Hide("Other"); }, [] {}}};
   for (auto& [what, begin, end] : cases) {
     Wait(1.1s);
