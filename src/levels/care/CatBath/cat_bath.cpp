@@ -128,7 +128,7 @@ struct CatBathController : BaseController {
   Sequence Rinse() {
     co_await showerHead_->ComeIn();
     Outline({-3.01, 9.41}, {3.01, 6.32});
-    co_await showerHead_->BringTo({2.05, 7.64}, {.near = 2.5});
+    co_await showerHead_->BringTo({2.05, 7.64}, {.near = 2.5, .within = Rect{-4, -6, 7, 13}});
     dots_.ClearDottedLineImage();
     showerHead_.Hide();
     cat_->Clear(lather);

@@ -79,7 +79,7 @@ Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Approach approach) {
 
 bool Tool::IsAt(Vec place, const Approach& approach) const {
   Vec point = object.LocalPosition() + tip;
-  if (approach.within) return approach.within->Contains(point);
+  if (approach.within && approach.within->Contains(point)) return true;
   if (!approach.isOnScreen) return Length(place - point) < approach.near;
   return Length(OnScreen(object.Parent().ToWorld(place)) - OnScreen(object.Position() + tip)) < approach.near;
 }
