@@ -67,7 +67,7 @@ class Component {
   virtual void WhenLeft(Ref<Collider>) {}
 
   // The same, from EnableTouchInput on. They follow one finger at a time, and always hear of its lifting. One that only
-  // rests there gives way to the next that goes down, unless they HoldOn to what it has taken.
+  // rests there gives way to the next that goes down, unless it has moved and they HoldOn to what it carries.
   virtual void HandleFingerDown(const Finger&) {}
   virtual void HandleFingerUpdate(const Finger&) {}  // in every frame, moved or not
   virtual void HandleFingerUp(const Finger&) {}
