@@ -346,4 +346,17 @@ TEST(Page, LosesOnlyWhatNobodySees) {
   for (std::size_t i = middle; i < middle + 4; i++) EXPECT_NEAR(evened.pixels[i], page.pixels[i], 1);
 }
 
+// A strip of sky that lies on the sky
+TEST(Page, KeepsStraightEdgesInTheirColour) {
+  Page page{200, 10, std::vector<std::uint8_t>(200 * 10 * 4)};
+  for (int y = 4; y < 10; y++)
+    for (int x = 0; x < 200; x++)
+      for (int part = 0; part < 4; part++)
+        page.pixels[(std::size_t(y) * 200 + std::size_t(x)) * 4 + std::size_t(part)] =
+            part == 3 ? 255 : std::uint8_t(150 + x / 10);
+  Page evened = page;
+  content::EvenOut(evened);
+  for (std::size_t i = 0; i < page.pixels.size(); i++) ASSERT_NEAR(evened.pixels[i], page.pixels[i], 2);
+}
+
 }  // namespace

@@ -8,19 +8,25 @@ namespace {
 
 constexpr int contrastPerStep = 4, mostSteps = 24;
 
-// How far each pixel may be off, of 255 steps: one where all is soft, and more where much else is to be seen.
+// How far each pixel may be off, of 255 steps: one where all is soft, and more where much else is to be seen. What is
+// clear beside a solid pixel tells nothing: the picture may lie on another that goes on in the same colour.
 std::vector<std::uint8_t> Tolerances(const engine::Page& page) {
   std::vector<std::uint8_t> tolerances;
   tolerances.reserve(page.pixels.size() / 4);
   for (int y = 0; y < page.height; y++)
     for (int x = 0; x < page.width; x++) {
       int least[4] = {255, 255, 255, 255}, most[4] = {}, contrast = 0;
+      auto pixelAt = [&](int row, int column) { return &page.pixels[(std::size_t(row) * page.width + column) * 4]; };
+      const bool isSolid = pixelAt(y, x)[3] == 255;
       for (int row = std::max(y - 1, 0); row <= std::min(y + 1, page.height - 1); row++)
-        for (int column = std::max(x - 1, 0); column <= std::min(x + 1, page.width - 1); column++)
+        for (int column = std::max(x - 1, 0); column <= std::min(x + 1, page.width - 1); column++) {
+          const std::uint8_t* pixel = pixelAt(row, column);
+          if (isSolid && pixel[3] == 0) continue;
           for (int part = 0; part < 4; part++) {
-            int value = page.pixels[(std::size_t(row) * page.width + column) * 4 + part];
-            least[part] = std::min(least[part], value), most[part] = std::max(most[part], value);
+            least[part] = std::min<int>(least[part], pixel[part]);
+            most[part] = std::max<int>(most[part], pixel[part]);
           }
+        }
       for (int part = 0; part < 4; part++) contrast = std::max(contrast, most[part] - least[part]);
       tolerances.push_back(std::uint8_t(std::min(1 + contrast / contrastPerStep, mostSteps)));
     }
