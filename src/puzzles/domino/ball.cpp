@@ -22,7 +22,11 @@ Vec Flat(Vec way) { return {way.x, 0, way.z}; }
 
 }  // namespace
 
-Ball::Ball() { trail_->SetGrowing(false); }
+// A first shot has as much time as all others: else it would vanish on its way to what is far.
+Ball::Ball() {
+  trail_->SetGrowing(false);
+  checkTimer_ = laterCheckInterval;
+}
 
 // ---- Aiming
 
@@ -64,6 +68,14 @@ void Ball::ClearLines() {
   reflectLine_->SetWorldPoints({});
 }
 
+Lasting Ball::PointAhead() {
+  forward_ = {0, 0, 1};
+  ShowWay(1);
+  return Lasting([ball = Ref<Ball>(this)] {
+    if (ball && ball->ballMoveState_ == E_BallMoveState::Init) ball->ClearLines();
+  });
+}
+
 void Ball::DrawDebug() {
   if (ballMoveState_ != E_BallMoveState::HasMoved) DrawWay(forward_);
 }
@@ -97,7 +109,7 @@ void Ball::WhenMet(Ref<Collider> other) {
 void Ball::Reflect() {
   body_->SetVelocity(Vec());
   const std::optional<Reflection> shown = std::exchange(reflection_, {});
-  if (!shown) return;
+  if (!shown) return RefreshCheckTimer();
   object.SetPosition({.x = shown->from.x, .z = shown->from.z});
   body_->SetVelocity(shown->way * (0.8f * rushSpeed));
   Send(GameConfig::EVENT::DOMINO_COLLISION);
@@ -113,8 +125,8 @@ void Ball::Knock(Node domino) {
 }
 
 // The body glides, so that nothing bends its way. Only its skin rolls.
-void Ball::AfterMoves(Seconds passed) {
-  const Vec way = body_->Velocity() * passed.count();
+void Ball::AfterMoves(Seconds) {
+  const Vec way = Flat(object.Position() - std::exchange(rolledFrom_, object.Position()));
   if (Length(way) == 0) return;
   const float degrees = Length(way) / initSpawnPos_.y * 180 / std::numbers::pi_v<float>;
   skin_.SetAngles(TurnedAbout(skin_.Angles(), Vec(way.z, 0, -way.x) / Length(way), degrees));
@@ -136,6 +148,8 @@ void Ball::Stop() {
   body_->SetType(BodyType::Kinematic);
   trail_->SetGrowing(false);
 }
+
+void Ball::RollHome() { object.MoveTo(initSpawnPos_, 0.45s, Ease::InOutSine); }
 
 void Ball::ResetState() {
   object.SetPosition(initSpawnPos_);

@@ -12,7 +12,9 @@ class Ball : public JudgedBall {
  public:
   Ball();
   Sequence Launched();         // it takes fingers until one has let it go
+  Lasting PointAhead();        // the line of a straight shot, as long as it is kept
   Sequence Cor_ResultCheck();  // until nothing has happened for a while. Then it stops, wherever it is
+  void RollHome();             // until the next try
   void ResetState();
 
  private:
@@ -43,6 +45,7 @@ class Ball : public JudgedBall {
   E_BallMoveState ballMoveState_ = E_BallMoveState::Init;
   Vec forward_{0, 0, 1};
   std::optional<Reflection> reflection_;  // as the second line has shown it
+  Vec rolledFrom_ = initSpawnPos_;
   bool isVibrated_ = false, isPulled_ = false;
 };
 

@@ -1,5 +1,6 @@
-// Rows of dominoes draw a figure. Aim the ball at where they begin, if need be by way of a wall: four in five must
-// fall. After a miss they stand up again. A category of its own, and six levels of the main collection.
+// Rows of dominoes draw a figure. Shoot the ball at them, if need be by way of a wall: four in five must fall. After a
+// miss they stand up again. A category of its own, and six levels of the main collection.
+#include "engine/looks.h"
 #include "engine/messages.h"
 #include "engine/toy.h"
 #include "foundation/res_manager.h"
@@ -9,6 +10,7 @@
 #include "levels/toolkit/props/own_room.h"
 #include "puzzles/domino/ball.h"
 #include "puzzles/domino/domino_item.h"
+#include "puzzles/domino/painting.h"
 #include "puzzles/whole_record.h"
 #include "ui/InGameView/in_game_view.h"
 
@@ -19,6 +21,7 @@ constexpr float winningShare = 0.8f;
 constexpr int lastGuidedLevel = 2;  // the main collection begins with it
 constexpr int levelOfLowDominoes = 54;
 constexpr Seconds patience = 4s;
+constexpr float leastFace = 0.5f, largestFace = 1.5f;  // the room around its middle
 
 Vec HueOf(Color color) { return Vec(color.r, color.g, color.b) - Vec(1, 1, 1) * ((color.r + color.g + color.b) / 3); }
 
@@ -50,7 +53,8 @@ COMPONENT(DominoObstacle);
 struct LevelDataMgr : BaseController {
   const std::string ownRoom_ = FromScene("room", std::string());
   const OwnRoom room_{object, ownRoom_.empty() ? "PlayRoom" : ownRoom_};
-  Node items_ = Child("Items"), start_ = Child("Start");
+  Node items_ = Child("Items"), start_ = Child("Start"), face_ = Child("Face");
+  Ref<FlatMesh> chalk_ = Child("Chalk"), painting_ = Child("Painting");
   Ref<Ball> ball_ = Child("Ball");
 
   const bool isTesting_ = FromScene("isTesting", false);  // for makers of tables: it is never won
@@ -59,16 +63,19 @@ struct LevelDataMgr : BaseController {
   const std::vector<std::string> guests_ = FromScene("guests");
   std::vector<ItemData> itemDatas_;
   int fallenItemCount_ = 0;
+  float faceSize_ = 0;
 
   Sequence Play() override {
     SetPlayMode();
     if (!InitLevelConfig()) co_return;
+    PaintCloth();
     if (ownRoom_.empty()) Furnish();
     while (true) {
       co_await TakeShot();
       co_await ball_->Cor_ResultCheck();
       if (IsWin()) break;
       SetUpItems();
+      ball_->RollHome();
       co_await ball_->Cor_WaitForIntervalTime({this, [this] { ball_->ResetState(); }});
     }
     Send(GameConfig::EVENT::GAMEWIN);
@@ -94,6 +101,16 @@ struct LevelDataMgr : BaseController {
     Child("Cloth").SetColor(cloth == cloths_.end() ? cloths_[0] : *cloth);
     size_t next = size_t(currentLevel_) * 2;
     for (Ref<Toy> guest : Child("Guests").All<Toy>()) guest->SetName(guests_[next++ % guests_.size()]);
+  }
+
+  // It is only chalk, until they have fallen.
+  void PaintCloth() {
+    Painting painting = PaintingFor(itemDatas_);
+    painting_->SetMesh(painting.mesh);
+    for (draw::Vertex& corner : painting.mesh.vertices) corner.color = Color(1, 1, 1, corner.color.a);
+    chalk_->SetMesh(std::move(painting.mesh));
+    face_.SetLocalPosition(painting.face);
+    faceSize_ = painting.roomForFace;
   }
 
   // ---- The dominoes
@@ -132,6 +149,10 @@ struct LevelDataMgr : BaseController {
   void Rejoice() {
     room_.Cheer();
     for (Ref<DominoObstacle> guest : Child("Guests").All<DominoObstacle>()) guest->Hop();
+    painting_.ColorTo("#ffffffe6", 0.5s);
+    if (faceSize_ < leastFace) return;
+    face_.Show();
+    face_.ScaleTo(1.5f * std::min(faceSize_, largestFace), 0.5s, Ease::OutBack).From(0.f);
   }
 
   bool IsWin() const { return float(fallenItemCount_) / float(itemDatas_.size()) >= winningShare; }
@@ -156,7 +177,7 @@ struct LevelDataMgr : BaseController {
   Sequence Guide(Seconds quiet) {
     for (;; quiet = patience) {
       co_await Until(Untouched(quiet));
-      Lasting hand = ShowSlideGuide(Child("Guide"), {0, -0.55}, Slide::Down, 0.26);
+      const Lasting hand = ShowSlideGuide(Child("Guide"), {0, -0.55}, Slide::Down, 0.26), way = ball_->PointAhead();
       co_await Until(IsAnybodyPlaying);
     }
   }

@@ -38,19 +38,36 @@ void DominoItem::Stand(const ItemData& data, Callback<> whenFalling) {
 void DominoItem::FallDown(Vec forceDir, float fallForce) {
   if (!canFall_) return;
   Send(GameConfig::EVENT::DOMINO_FALL);
-  Topple(forceDir * fallForce);
+  Topple(forceDir, fallForce);
   Vibration::VibratePeek();
+  PartRow();
 }
 
 void DominoItem::AddFallForce(Vec forceDir, float fallForce) {
   if (!canFall_) return;
   SoundMgr::PlayDominoPushSounds();
-  Topple(forceDir * fallForce);
+  Topple(forceDir, fallForce);
+  if (IsFromTheSide(forceDir)) PartRow();
 }
 
-void DominoItem::Topple(Vec force) {
+void DominoItem::Topple(Vec way, float force) {
   canFall_ = false;
-  body_->AddForce(force, object.Position() + Vec(0, object.WorldScale().y));
+  if (IsFromTheSide(way)) way = TippingWay(way);
+  body_->AddForce(way * force, object.Position() + Vec(0, object.WorldScale().y));
+}
+
+bool DominoItem::IsFromTheSide(Vec way) const { return std::abs(Dot(way, Front())) < 0.7f; }
+
+// It only tips to its front or to its back: if it can't tell, as its row goes.
+Vec DominoItem::TippingWay(Vec way) const { return Dot(way, Front()) < -0.2f ? Front() * -1 : Front(); }
+
+// Hit in the middle of a row, it may fly aside and meet none. So both halves of the row fall away from it.
+void DominoItem::PartRow() {
+  constexpr float neighbourhood = 0.4f;
+  for (Ref<DominoItem> other : object.Parent().All<DominoItem>()) {
+    const Vec way = other.Position() - object.Position();
+    if (other->canFall_ && Length(way) < neighbourhood) other->AddFallForce(way / Length(way), ItemFallForce + 10);
+  }
 }
 
 void DominoItem::WhenMet(Ref<Collider> met) {

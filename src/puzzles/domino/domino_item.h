@@ -18,7 +18,11 @@ class DominoItem : public Component {
   void AddFallForce(Vec forceDir, float fallForce);  // a neighbour has
 
  private:
-  void Topple(Vec force);
+  void Topple(Vec way, float force);
+  void PartRow();
+  Vec Front() const { return object.WayToWorld({0, 0, 1}) / object.WorldScale().z; }
+  bool IsFromTheSide(Vec way) const;
+  Vec TippingWay(Vec way) const;
   void WhenMet(Ref<Collider>) override;
   void EveryFrame(Seconds) override;
   Sequence ColorAnim();

@@ -10,6 +10,8 @@
 #include "engine/messages.h"
 #include "game/game_config.h"
 #include "levels/toolkit/level_test.h"
+#include "puzzles/domino/domino_item.h"
+#include "puzzles/domino/painting.h"
 
 namespace {
 
@@ -102,25 +104,47 @@ TEST_F(Dominoes, AThumbThatComesWhileSomebodyAimsShootsNothing) {
   EXPECT_NE(BallPlace(), home);
 }
 
+// From the side, at a bend, from behind
+TEST_F(Dominoes, ARowFallsToBothItsEndsWhereverItIsHit) {
+  const struct {
+    const char* id;
+    float aim;
+  } shots[] = {{"Level_9", 14}, {"Level_12", 18}, {"Level_16", 62}, {"Level_33", 10}, {"Level_46", 0}};
+  for (auto [id, aim] : shots) {
+    Enter(id);
+    Shoot(aim);
+    EXPECT_TRUE(FallsUntil(IsWonNow)) << id;
+  }
+}
+
+TEST_F(Dominoes, TheFirstShotReachesTheFarEndOfTheTable) {
+  for (Node item : Items()) item.Destroy();
+  Shoot(0), Frames(50);
+  EXPECT_GT(BallPlace().z, 3.5);
+}
+
 TEST_F(Dominoes, TheBallBouncesOnceAndStopsAtTheSecondWall) {
-  Shoot(90), Frames(70);  // only later tries last long enough
-  Shoot(80), Frames(60);
+  Shoot(80), Frames(40);
   const Vec stopped = BallPlace();
   EXPECT_LT(stopped.x, -1.9);
   Frames(10);
   EXPECT_EQ(BallPlace(), stopped);
 }
 
-TEST_F(Dominoes, TooFewStandUpAgainAndTheBallComesBack) {
+TEST_F(Dominoes, TooFewStandUpAgainAndTheBallRollsHome) {
+  Enter("Level_46");
   const Vec home = BallPlace();
-  Enter("Level_4");
-  Shoot(40);  // by way of the wall into the middle of the fork
-  ASSERT_TRUE(FallsUntil([this] { return Fallen() >= 3; }));
+  Shoot(90);
+  Items().back().Get<Domino::DominoItem>()->FallDown({0, 0, 1}, 6);  // the nose, which stands alone
+  ASSERT_TRUE(FallsUntil([this] { return Fallen() == 1; }));
   EXPECT_FALSE(FallsUntil(IsWonNow));
-  Frames(20);
+  Frames(5);
   EXPECT_EQ(Fallen(), 0);
-  EXPECT_NE(BallPlace(), home) << "it waits for half a second";
-  Frames(15);
+  const float way = Length(BallPlace() - home);
+  Frames(10);
+  EXPECT_LT(Length(BallPlace() - home), way);
+  EXPECT_NE(BallPlace(), home);
+  Frames(25);
   EXPECT_EQ(BallPlace(), home);
   Shoot(0);
   EXPECT_TRUE(FallsUntil(IsWonNow));
@@ -147,7 +171,7 @@ TEST_F(Dominoes, AGuestLetsAFreshShotPassButStandsFirmAfterABounce) {
 
 TEST_F(Dominoes, AFingerThatWentDownDuringATryDoesNotAimTheNext) {
   const Vec home = BallPlace();
-  Shoot(90), Aim(0), Frames(70);
+  Shoot(90), Aim(0), Frames(100);
   MoveFinger(0, MainCamera()->ToScreen(home) - Vec(0, 300)), Frames(1);
   Lift(), Frames(5);
   EXPECT_EQ(BallPlace(), home);
@@ -209,6 +233,24 @@ TEST_F(Dominoes, ATableWithoutAWholeFileIsEmptyAndNeverWon) {
     EXPECT_TRUE(Items().empty());
     EXPECT_FALSE(IsWonNow());
   }
+}
+
+// A ring with a gap, and a spot within it or beside it
+TEST(DominoPainting, FillsWhatRowsEncloseAndFindsRoomForAFace) {
+  auto ring = [](float gap, Vec spot) {
+    std::vector<Domino::ItemData> items;
+    for (float angle = gap / 2; angle <= 360 - gap / 2; angle += 12)
+      items.push_back(
+          {.ItemPos = {std::cos(angle * radians), 0, 1 + std::sin(angle * radians)}, .FallEndColor = "#ff0000"});
+    items.push_back({.ItemPos = {spot.x, 0, spot.y}, .FallEndColor = "#0000ff"});
+    return Domino::PaintingFor(items);
+  };
+  const Domino::Painting whole = ring(30, {2, 4});
+  EXPECT_GT(whole.mesh.triangles.size(), 1000);
+  EXPECT_LT(Length(whole.face - Vec(0, 1)), 0.2f);
+  EXPECT_GT(whole.roomForFace, 0.8f);
+  EXPECT_EQ(ring(30, {0, 1}).roomForFace, 0) << "it is an eye";
+  EXPECT_LT(ring(120, {2, 4}).roomForFace, 0.3f) << "it is open";
 }
 
 }  // namespace
