@@ -1,4 +1,6 @@
-// The make-up box is closed at first. It unfolds, and its things come out.
+// The make-up box is closed at first. It unfolds, and its things come out. When all are back, it closes over them.
+#include <array>
+
 #include "levels/storage/put_away_board.h"
 #include "levels/toolkit/guide/stirring.h"
 
@@ -10,7 +12,8 @@ struct MakeUpBox : PutAwayBoard {
   Sequence Play() override {
     co_await Unfold();
     objects_.Show();
-    co_await PutAwayBoard::Play();
+    co_await PutAllAway();
+    co_await FinishAfter(Fold());
   }
 
   void Missed(Ref<Item> item) override {
@@ -34,6 +37,31 @@ struct MakeUpBox : PutAwayBoard {
     lid_.SetSprite("Main/Sprite/Storage/MakeUpBox/Up.png");
     lid_.Child(0).Show();
     co_await lid_.RotateTo({.x = 0}, 0.3s);
+  }
+
+  // The way back, after a last look at it
+  Sequence Fold() {
+    co_await 0.5s;
+    for (Ref<Item> item : items_) {
+      item.SetParent(DrawerUnder(item));
+      item.SetOrder(0);
+    }
+    PlaySound("roll_paper");
+    down_.LocalMoveTo({.x = 0.1, .y = 0}, 0.5s);
+    left_.LocalMoveTo({.x = 0}, 0.5s);
+    co_await right_.LocalMoveTo({.x = 0}, 0.5s);
+
+    co_await lid_.RotateTo({.x = -90}, 0.3s, Ease::InQuad);
+    lid_.SetAngles({.x = 90});
+    lid_.SetSprite("MakeUpBox/Close");
+    lid_.Child(0).Hide();
+    PlaySound("box");
+    co_await lid_.RotateTo({.x = 0}, 0.2s);
+  }
+
+  Node DrawerUnder(Node item) const {
+    auto away = [&](Node drawer) { return Length(drawer.Position() - item.Position()); };
+    return std::ranges::min(std::array{down_, left_, right_}, {}, away);
   }
 };
 COMPONENT(MakeUpBox);
