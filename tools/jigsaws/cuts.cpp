@@ -1,6 +1,6 @@
 #include "cuts.h"
 
-#include <numeric>
+#include <algorithm>
 #include <random>
 
 namespace jigsaws {
@@ -9,8 +9,8 @@ using namespace Jigsaw;
 using engine::Vec;
 
 // Most pieces have two tabs and two blanks, as from a real die.
-SizeData Cut(int side) {
-  std::mt19937 chance(side);
+SizeData Cut(int side, int number) {
+  std::mt19937 chance(side + 100 * number);
   std::vector<Rims> rims(side * side);
   auto cut = [&](Rim& one, Rim& other, bool isUsuallyTab) {
     const bool isTab = isUsuallyTab != (chance() % 5 == 0);
@@ -27,28 +27,51 @@ SizeData Cut(int side) {
   return layout;
 }
 
-// In loose rows above and below the frame, clear of the buttons and of the banner. Every third piece is upright, and so
-// can be joined where it lies.
-InitTransformData Scatter(int side) {
-  constexpr float halfWidth = 3, near = 2.85f, far = 5.35f;  // of the room for them, from the middle, in the world
-  const int count = side * side;
-  const float scale = ScaleOf(side), margin = 0.9f * StartScaleOf(side) * scale;
-  std::mt19937 chance(side);
-  auto about = [&](float most) { return most * (float(chance() % 201) / 100 - 1); };
+namespace {
 
-  std::vector<int> turns(count);
-  std::iota(turns.begin(), turns.end(), 0);
-  for (int i = count - 1; i > 0; i--) std::swap(turns[i], turns[chance() % (i + 1)]);
+// Points at random in a room of that size around 0 0, which then give each other way until they are so far apart
+std::vector<Vec> Strew(int count, Vec size, float apart, std::mt19937& chance) {
+  auto within = [&](float length) { return length * (float(chance() % 1001) / 1000 - 0.5f); };
+  std::vector<Vec> points(count);
+  for (Vec& point : points) point = Vec(within(size.x), within(size.y));
+  for (int patience = 2000; patience > 0; patience--) {
+    bool isQuiet = true;
+    for (Vec& one : points)
+      for (Vec& other : points) {
+        const Vec way = one - other;
+        if (&one == &other || Length(way) >= apart) continue;
+        const Vec step = Length(way) > 0 ? way / Length(way) * ((apart - Length(way)) * 0.25f) : Vec(0.01f, 0.01f);
+        for (auto [point, sign] : {std::pair(&one, 1.f), {&other, -1.f}})
+          *point = Vec(std::clamp(point->x + sign * step.x, -size.x / 2, size.x / 2),
+                       std::clamp(point->y + sign * step.y, -size.y / 2, size.y / 2));
+        isQuiet = isQuiet && Length(step) < 0.01f;
+      }
+    if (isQuiet) break;
+  }
+  return points;
+}
+
+}  // namespace
+
+// As if somebody had tipped them out: above and below the frame, clear of the buttons and of the banner, and hardly on
+// each other. Every third piece is upright, and so can be joined where it lies.
+InitTransformData Scatter(int side, int number) {
+  constexpr float halfWidth = 3, near = 2.85f, far = 5.4f;  // of the room for them, from the middle, in the world
+  const int count = side * side, above = count / 2;
+  const float scale = ScaleOf(side), piece = cellWidth * StartScaleOf(side) * scale;
+  const Vec room(2 * halfWidth - 1.5f * piece, far - near - piece);
+  std::mt19937 chance(side + 100 * number);
+
+  std::vector<Vec> places;
+  for (auto [many, middle] : {std::pair(above, (near + far) / 2), {count - above, -(near + far) / 2}})
+    for (Vec place : Strew(many, room, 1.12f * piece, chance)) places.push_back(place + Vec(0, middle));
+  for (int i = count - 1; i > 0; i--) std::swap(places[i], places[chance() % (i + 1)]);
 
   InitTransformData poses;
-  for (int turn : turns) {
-    const bool isAbove = turn % 2 == 1;
-    const int place = turn / 2, places = (count + !isAbove) / 2, rows = side < 5 ? 2 : 3;
-    const float x = std::lerp(margin - halfWidth, halfWidth - margin, float(place) / float(places - 1));
-    const float y = std::lerp(near + margin * 0.8f, far - margin * 0.8f, float(place % rows) / float(rows - 1));
-    const Vec onBoard = Vec(x, (isAbove ? y : -y) + about(0.08f)) / scale + MiddleOf(side);
-    poses.InitPos.emplace_back(onBoard.x, onBoard.y, -0.01f * float(turn));
-    poses.InitEulerAngles.emplace_back(0, 0, turn % 3 == 0 ? 0 : about(16));
+  for (int i = 0; i < count; i++) {
+    const Vec onBoard = places[i] / scale + MiddleOf(side);
+    poses.InitPos.emplace_back(onBoard.x, onBoard.y, -0.01f * float(chance() % count));
+    poses.InitEulerAngles.emplace_back(0, 0, i % 3 == 0 ? 0 : float(chance() % 45) - 22);
   }
   return poses;
 }

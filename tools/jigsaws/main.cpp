@@ -84,9 +84,11 @@ class Reader : public boards::Maker {
       file(level.TexName + ".jpg") = pictures.at("picture");
       file(std::to_string(place++) + ".jpg") = pictures.at("tile");
       for (int count : {level.PieceCount, level.CalmoPieceCount})
-        file(std::to_string(count) + ".json") = ToJson(jigsaws::Cut(Jigsaw::SideOf(count))).ToText();
-      file("Pos_" + std::to_string(level.CalmoPieceCount) + ".json") =
-          ToJson(jigsaws::Scatter(Jigsaw::SideOf(level.CalmoPieceCount))).ToText();
+        for (int whose : {0, number})
+          file(Jigsaw::FileOf(count, whose) + ".json") = ToJson(jigsaws::Cut(Jigsaw::SideOf(count), whose)).ToText();
+      for (int whose : {0, number})
+        file("Pos_" + Jigsaw::FileOf(level.CalmoPieceCount, whose) + ".json") =
+            ToJson(jigsaws::Scatter(Jigsaw::SideOf(level.CalmoPieceCount), whose)).ToText();
     }
     files["Jigsaw_Level.json"] = list.ToText();
     return files;

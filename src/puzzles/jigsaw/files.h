@@ -16,6 +16,11 @@ struct JigsawLevel {
   RECORD(TexName, PieceCount, CalmoPieceCount)
 };
 
+// "16.json" is for every puzzle of so many pieces that has no "16_7.json" of its own, by its number.
+inline std::string FileOf(int pieceCount, int number = 0) {
+  return std::to_string(pieceCount) + (number ? "_" + std::to_string(number) : "");
+}
+
 // "16.json": how a picture is cut into so many pieces, row by row from the top
 struct PieceSizeData {
   int MaskId = 0;

@@ -146,11 +146,17 @@ struct JigsawController : BaseController {
 
   static Vec PlaceOf(Ref<PieceItem> piece) { return piece.Parent().ToWorld(piece->Place()); }
 
+  // That of this very puzzle if there is one. Else two of one size would be cut alike, and begin alike.
+  std::string Own(const std::string& kind, int count) const {
+    const std::string own = kind + FileOf(count, currentLevel_);
+    return ResManager::IsExist(GameConfig::Config::JIGSAW_JSON + own + ".json") ? own : kind + FileOf(count);
+  }
+
   bool LoadLevelData(bool isCalmoGame) {
     JigsawLevel level;
     if (!Read("Level_" + std::to_string(currentLevel_), level)) return false;
     const int count = isCalmoGame ? level.CalmoPieceCount : level.PieceCount;
-    if (!Read(std::to_string(count), puzzle_.layout)) return false;
+    if (!Read(Own("", count), puzzle_.layout)) return false;
     if (!IsSquare(puzzle_.layout, count))
       return LogError("No picture can be cut into " + std::to_string(count) + " pieces"), false;
     puzzle_.side = SideOf(count);
@@ -163,7 +169,7 @@ struct JigsawController : BaseController {
 
   bool LoadPoses(InitTransformData& poses) const {
     const size_t count = size_t(puzzle_.side) * puzzle_.side;
-    if (!Read("Pos_" + std::to_string(count), poses)) return false;
+    if (!Read(Own("Pos_", int(count)), poses)) return false;
     if (poses.InitPos.size() >= count && poses.InitEulerAngles.size() >= count) return true;
     return LogError("Not each of " + std::to_string(count) + " pieces has a place to begin"), false;
   }

@@ -8,9 +8,8 @@ namespace Jigsaw {
 
 namespace {
 
-constexpr Color shade(0.24f, 0.13f, 0.2f), light(1, 1, 0.96f);
+constexpr Color shade(0.24f, 0.13f, 0.2f), light(1, 1, 0.96f), gold(1, 0.84f, 0.36f);
 constexpr Vec toLight(-0.6, 0.8);
-constexpr float gleam = 0.4f;  // of a flash: a paler piece would look like the guide below it
 constexpr float thinnest = 0.007f, bevel = 0.065f, blur = 0.06f;  // in units of the board
 
 // From a corner to the top of a tab: the shoulder, the neck, the head. The other half is its mirror image.
@@ -144,7 +143,7 @@ void PieceFace::DrawPicture(const Look& look) const {
   add(isWhole ? -1.5f * draw::PixelSize() / object.WorldScale().x : 0, 1);
   face.FillFirst();
   if (isWhole) add(0, 0);
-  draw::Draw({.picture = picture.texture, .veil = WithAlpha(light, gleam * flashAlpha)}, face.mesh, look.masks);
+  draw::Draw({.picture = picture.texture}, face.mesh, look.masks);
 }
 
 // The line of the cut hides the steps of the pixels. Within it the rim catches the light, or turns away from it.
@@ -162,6 +161,15 @@ void PieceFace::DrawRim(const Look& look) const {
   rim.Add(-1.8f * line, lit(0.55f));
   rim.Add(-bevel, lit(0));
   draw::Draw({}, rim.mesh, look.masks);
+  if (flashAlpha > 0) DrawFlash(look);
+}
+
+// Only along the cut, in gold: a piece that turned pale would look like the guide below it.
+void PieceFace::DrawFlash(const Look& look) const {
+  Rings glow(object, cutout.maskId);
+  glow.Add(0, WithAlpha(gold, std::min(1.6f * flashAlpha, 1.f) * look.color.a));
+  glow.Add(-2 * bevel, WithAlpha(gold, 0));
+  draw::Draw({}, glow.mesh, look.masks);
 }
 
 }  // namespace Jigsaw

@@ -39,6 +39,7 @@ class PieceFace : public Drawable {
   void Draw(const Look&) override;
   void DrawPicture(const Look&) const;
   void DrawRim(const Look&) const;
+  void DrawFlash(const Look&) const;
   Rect Area() const override { return Rect::Around({}, {localWidth, localWidth}); }
 };
 
