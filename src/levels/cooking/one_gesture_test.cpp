@@ -52,6 +52,18 @@ TEST_F(NapkinLevel, AShortPullSpringsBackAndALongOneTears) {
   EXPECT_FALSE(napkin);
 }
 
+TEST_F(NapkinLevel, ALongPullTakesMoreAlong) {
+  PullUp(8.2);
+  EXPECT_EQ(Count(), "46");
+}
+
+TEST_F(NapkinLevel, AHandThatRubsUpAndDownTakesOneAtEachWayUp) {
+  Press({0, -2});
+  for (int up = 0; up < 3; up++)
+    for (int step = -40; step <= 40; step++) Move({0, 2 - 0.1 * std::abs(step)});
+  EXPECT_EQ(Count(), "47");
+}
+
 TEST_F(NapkinLevel, GoesOnWithTheFingerThatStays) {
   Node napkin = level.Child("Opening").Child(0);
   Pull(4), Frames(15);
@@ -66,7 +78,7 @@ TEST_F(NapkinLevel, GoesOnWithTheFingerThatStays) {
 }
 
 TEST_F(NapkinLevel, IsNotWonByLeavingItWithTheLastOneInHand) {
-  for (int torn = 1; torn < 50; torn++) PullUp(4);
+  while (Count() != "01") PullUp(4), Frames(30);
   Pull(4), Frames(10);
   ASSERT_EQ(Count(), "00");
   GameController::ResetGameState();

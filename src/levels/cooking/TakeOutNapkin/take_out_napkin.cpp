@@ -1,4 +1,5 @@
-// The player pulls one napkin after another out of the box. Each stretches, tears off and is flung away.
+// The player pulls one napkin after another out of the whale. Each stretches, tears off and is flung away. A long pull
+// takes more along, a hand that rubs up and down has another one at each way up, and now and then the whale sneezes.
 #include "engine/body.h"
 #include "engine/random.h"
 #include "foundation/other_helper.h"
@@ -6,7 +7,9 @@
 
 namespace {
 
-constexpr float stretchesAt = -2.8f, tearsAt = -2;  // heights in the world
+constexpr float stretchesAt = -2.8f, tearsAt = -2;         // heights in the world
+constexpr float takesAlongEvery = 1.7f, turnsBack = 1.2f;  // ways of the hand that has torn one off
+constexpr int sneezesEvery = 10, sneezesOut = 4;
 
 struct NapkinHand : TouchTool {
   Callback<Finger> onPress, onPull, onLetGo;
@@ -21,15 +24,20 @@ struct NapkinHand : TouchTool {
 COMPONENT(NapkinHand);
 
 struct TakeOutNapkinController : BaseController {
-  Node opening_ = Child("Opening"), patterns_ = Child("Patterns"), tens_ = Child("Tens"), units_ = Child("Units");
+  Node opening_ = Child("Opening"), air_ = Child("Air"), patterns_ = Child("Patterns"), tens_ = Child("Tens"),
+       units_ = Child("Units");
   int left_ = FromScene("napkins", 50);
 
   enum class State { Attached, Stretching, TornOff } state_ = State::Attached;
   Node newest_, napkin_;  // the one that has risen last, and the one to pull
   Sequence rising_;
   Ref<NapkinHand> hand_ = object.Add<NapkinHand>();
-  float stretch_ = 0;      // pixels that the finger has pulled in this touch
-  float stretchFrom_ = 0;  // the height to which it springs back
+  float stretch_ = 0;        // pixels that the finger has pulled in this touch
+  float stretchFrom_ = 0;    // the height to which it springs back
+  float up_ = 0, down_ = 0;  // how far the hand has gone on since it tore one off, and back
+  Ref<Puppet> back_ = Child("Back"), whale_ = Child("Whale");
+  Ref<Particles> spray_ = Child("Spray");
+  Node fountain_ = Child("Fountain");
   Later<bool> flung_;
 
   Sequence Play() override {
@@ -45,6 +53,7 @@ struct TakeOutNapkinController : BaseController {
       co_await flung_.Ask();
     }
     hand_->DismissTouchInput();
+    Run(Spout());
     co_await FinishAfter(0s);
   }
 
@@ -62,6 +71,7 @@ struct TakeOutNapkinController : BaseController {
   void SetCurrentNapkinTouch() {
     napkin_ = newest_;
     state_ = State::Attached;
+    stretch_ = up_ = down_ = 0;
     napkin_.Add<BoxCollider>()->SetSize(napkin_.SpriteSize() * 1.4f);
   }
 
@@ -74,7 +84,7 @@ struct TakeOutNapkinController : BaseController {
   }
 
   void Pull(Finger finger) {
-    if (state_ == State::TornOff) return napkin_.SetPosition(PlaceAfter(finger.delta * 1.5f));
+    if (state_ == State::TornOff) return Carry(finger);
     if (state_ == State::Attached) {
       Lift(finger.delta.y);
       if (napkin_.Position().y < stretchesAt) return;
@@ -83,6 +93,21 @@ struct TakeOutNapkinController : BaseController {
     if (Lift(finger.delta.y * 0.3f)) stretch_ += finger.delta.y;
     napkin_.SetScale({1 - stretch_ / 3000, 1 + stretch_ / 500, 1});
     if (napkin_.Position().y >= tearsAt) Run(TearOff(napkin_));
+  }
+
+  void Carry(Finger finger) {
+    napkin_.SetPosition(PlaceAfter(finger.delta * 1.5f));
+    const float way = MainCamera()->ToWorld(finger.delta).y - MainCamera()->ToWorld(Vec()).y;
+    if (way < 0) down_ -= way;
+    if (way <= 0) return;
+    if (down_ > turnsBack && left_ > 0) return TakeNext(finger);
+    down_ = 0;
+    for (up_ += way; up_ > takesAlongEvery; up_ -= takesAlongEvery) FlyOut();
+  }
+
+  void TakeNext(Finger finger) {
+    Fling(finger.delta.x);  // so the next one is to pull
+    napkin_.StopMoving();
   }
 
   void LetGo(Finger finger) {
@@ -117,8 +142,7 @@ struct TakeOutNapkinController : BaseController {
 
   Sequence TearOff(Node napkin) {
     state_ = State::TornOff;
-    left_--;
-    UpdateNumberSprite();
+    CountDown();
     if (left_ > 0) rising_ = CrateNapkin();
     PlaySound("wipe_surface");
     napkin.Get<BoxCollider>()->SetEnabled(false);
@@ -132,6 +156,51 @@ struct TakeOutNapkinController : BaseController {
     relax.Append(napkin.ScaleTo({1.25f * size.x, 0.75f * size.y, 1}, 0.25s));
     co_await 0.2s;
     tail.SetLayer(Layer::Mid);
+  }
+
+  void CountDown() {
+    left_--;
+    UpdateNumberSprite();
+    if (left_ > 0 && left_ % sneezesEvery == 0) Run(Sneeze());
+  }
+
+  Sequence Sneeze() {
+    co_await Blow();
+    for (int i = 0; i < sneezesOut; i++) {
+      FlyOut();
+      co_await 0.07s;
+    }
+  }
+
+  Sequence Blow() {
+    back_->Play("blows");
+    whale_->Play("blows");
+    co_await 0.35s;
+    PlaySound("toss");
+    spray_->Play();
+  }
+
+  // At last the way is free.
+  Sequence Spout() {
+    co_await Blow();
+    PlaySound("water_splash");
+    fountain_.Show();
+    fountain_.ScaleTo(1, 0.5s, Ease::OutBack).From({.x = 0.4, .y = 0});
+  }
+
+  // It sails off by itself. The last one is left to the player.
+  void FlyOut() {
+    if (left_ < 2) return;
+    Node napkin = air_.CreateCopy(patterns_.Child(Random::Whole(0, patterns_.ChildCount())));
+    napkin.SetLocalPosition({0, -1.5, 0});
+    napkin.Child(0).Show();
+    Ref<Body> body = napkin.Add<Body>();
+    body->SetGravityScale(2.4);
+    body->SetVelocity({Random::Real(-6, 6), Random::Real(17, 21)});
+    body->SetSpin(Random::Real(-90, 90));
+    napkin.FadeTo(0, 0.4s).Delay(1.2s);
+    napkin.Destroy(1.7s);
+    CountDown();
   }
 
   void UpdateNumberSprite() {
