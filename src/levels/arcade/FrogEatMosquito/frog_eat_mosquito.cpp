@@ -1,4 +1,4 @@
-// A frog has sat down to supper. Its tongue shoots to wherever the player taps, and every other mosquito dodges.
+// A frog has sat down to supper. Its tongue shoots to wherever the player taps, and a mosquito may dodge it once.
 #include "data/global.h"
 #include "data/remote_config.h"
 #include "engine/geometry.h"
@@ -10,9 +10,9 @@ namespace {
 
 constexpr Vec tonguePos{0.77, -3.51};
 constexpr float shortLength = 4.43, longLength = 6.36, shortReach = 8;  // of the two tongues
-constexpr Seconds tongueTime = 0.1s;                                    // each way
-constexpr float catchRadius = 1, dodgeDistance = 3;
-constexpr float maxOffset = 0.23;  // of a pupil
+constexpr Seconds tongueTime = 0.1s;                                    // each way, and as long it is seen there
+constexpr float catchRadius = 1.8f, dodgeDistance = 3;                  // as far as its wings and legs reach
+constexpr float maxOffset = 0.23;                                       // of a pupil
 
 // Taps anywhere but on buttons, as points of the world.
 class TapCallbackPosScript : public TouchTool {
@@ -78,6 +78,7 @@ struct FrogEatMosquitoController : BaseController {
   Ref<MosquitoFly> mosquito_;
   Happening<Vec> tapped_;
   int curEatCount_ = 0;
+  bool hasDodged_ = false;
 
   Sequence Play() override {
     Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView");
@@ -89,7 +90,7 @@ struct FrogEatMosquitoController : BaseController {
       const Vec tapPos = co_await tapped_.Next();
       const bool isCaught = CheckIsEatMosquito(tapPos);
       if (isCaught) view->UpdateFrogEatMosquitoProgress(++curEatCount_);
-      Sequence shot = ShootTongue(tapPos, isCaught);
+      Sequence shot = ShootTongue(isCaught ? mosquito_.Position() : tapPos, isCaught);
       if (curEatCount_ == targetCount_) break;  // the frog still swallows while the level ends
       co_await shot;
     }
@@ -112,11 +113,12 @@ struct FrogEatMosquitoController : BaseController {
     eye.SetLocalPosition(originalPos + Unit(mosquitoPos - eye.Position()) * maxOffset);
   }
 
+  // Whoever has hit one that dodged hits the next time.
   bool CheckIsEatMosquito(Vec tapPos) {
     if (Length(mosquito_.Position() - tapPos) >= catchRadius) return false;
-    const bool dodges = Random::Whole(0, 100) < 50;
-    if (dodges) mosquito_->MosquitoDodge();
-    return !dodges;
+    hasDodged_ = !hasDodged_ && Random::Whole(0, 100) < 50;
+    if (hasDodged_) mosquito_->MosquitoDodge();
+    return !hasDodged_;
   }
 
   Sequence ShootTongue(Vec tapPos, bool isCaught) {
@@ -128,13 +130,12 @@ struct FrogEatMosquitoController : BaseController {
     co_await tongue.ScaleTo({.y = Length(way) / (isFar ? longLength : shortLength)}, tongueTime);
 
     Flash(tapPos);
+    if (isCaught) mosquito_->StopFly(), mosquito_.SetPosition(tapPos);
+    PlaySound(isCaught ? SoundName("frog") : SoundName("boing"));
+    co_await tongueTime;
     if (isCaught) {
-      PlaySound("frog");
-      mosquito_->StopFly();
-      mosquito_.MoveTo(tonguePos, tongueTime).From(tapPos);
+      mosquito_.MoveTo(tonguePos, tongueTime);
       mosquito_.ScaleTo({.y = 0}, tongueTime);
-    } else {
-      PlaySound("boing");
     }
     co_await tongue.ScaleTo({.y = 0}, tongueTime);
 
@@ -149,7 +150,7 @@ struct FrogEatMosquitoController : BaseController {
     boomEffect_.Show();
     boomEffect_.SetPosition(place);
     boomEffect_.ScaleTo(1, 0.1s).From(0.5f);
-    boomEffect_.FadeTo(0, 0.1s, Ease::Linear).From(1);
+    boomEffect_.FadeTo(0, 0.1s, Ease::Linear).From(1).Delay(tongueTime);
   }
 };
 COMPONENT(FrogEatMosquitoController);

@@ -33,12 +33,16 @@ TEST_F(FrogPond, OneTongueShootsAtATimeAndReachesTheFinger) {
   }
 }
 
-TEST_F(FrogPond, AboutEveryOtherMosquitoDodgesAndAWideTapCatchesNone) {
+TEST_F(FrogPond, AMosquitoDodgesAtMostOnceAndAWideTapCatchesNone) {
   Begin(99);
-  for (int taps = 0; taps < 10; taps++) TapBesideTheMosquito({0, -1.6});
+  for (int taps = 0; taps < 10; taps++) TapBesideTheMosquito({0, -2.4});
   EXPECT_EQ(Catches(), 0);
-  for (int taps = 0; taps < 60; taps++) TapBesideTheMosquito({0.4, 0});
-  EXPECT_NEAR(Catches(), 30, 15);
+  for (int taps = 0; taps < 60; taps++) {
+    const int before = Catches();
+    TapBesideTheMosquito({1.2, 0});
+    if (Catches() == before) TapBesideTheMosquito({1.2, 0});
+    EXPECT_EQ(Catches(), before + 1);
+  }
 }
 
 TEST_F(FrogPond, OneCatchIsNeededAtLeast) {
