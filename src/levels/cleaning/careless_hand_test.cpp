@@ -32,6 +32,13 @@ TEST_F(Turtle, OnlyTheToolThatIsDueStaysWhereItIsLetGo) {
   }
 }
 
+TEST_F(Turtle, AToolThatIsLaidOnAnotherLiesOnTop) {
+  const Vec there = The("Brush").Position();
+  Press(The("Scraper").Position()), Move(there), Lift(), Frames(40);
+  Press(there);
+  EXPECT_TRUE(The("Scraper").Get<Tool>()->IsHeld());
+}
+
 struct Windows : Careless {
   Windows() : Careless("CleanWindows") {}
 };
