@@ -1,7 +1,8 @@
 # The tests, which "./test" builds and runs. There is no list of them: they are found by their names.
 #
 #   store_test.cpp               in tests, or beside what it tests     is run as "store_test"
-#   Jewelry.play                 anywhere                              as "Jewelry" and "Jewelry-tablet"
+#   Jewelry.play                 anywhere                              as "Jewelry" and "Jewelry-tablet",
+#                                on a small phone and a large tablet   as "Jewelry-small" and "Jewelry-large"
 #   Jewelry.play                 of a level, with a second hand        as "Jewelry-fingers" and "Jewelry-fingers-tablet"
 #   each_level/leave_test.cpp    for every play script of a level      as "Jewelry-leave"; see under_test.h
 #
@@ -76,6 +77,8 @@ foreach(script ${SCRIPTS})
   get_filename_component(name ${script} NAME_WE)
   register(${name} plays test ${name} ${name}.png)
   register(${name}-tablet plays test ${name} ${name}-tablet.png --screen 1536x2048)
+  register(${name}-small plays test ${name} ${name}-small.png --screen 720x1280)
+  register(${name}-large plays test ${name} ${name}-large.png --screen 2048x2732)
 endforeach()
 
 # Levels in which much sounds at once

@@ -5,7 +5,7 @@
 namespace play {
 
 namespace {
-constexpr float inDoubt = 6;  // pixels a frame, of a finger that tries whether it still has its thing
+constexpr float inDoubt = 6;  // the phone's pixels a frame, of a finger that tries whether it still has its thing
 }
 
 Vec Grip::Point() const { return thing_ ? PointOf(thing_) : hand_.Point(); }
@@ -19,14 +19,14 @@ void Grip::Lead(Vec want) {
   if (!IsAway()) {
     last_ = PointOf(thing_), way = asked_ = (want - last_) * 0.7f;
     if (HasFollowed() && framesLeftBehind_ > 0)
-      way = asked_ = asked_ * std::min(1.f, inDoubt / std::max(Length(asked_), 1.f));
+      way = asked_ = asked_ * std::min(1.f, Pixels(inDoubt) / std::max(Length(asked_), 1.f));
   }
   hand_.Nudge(way);
   SeeWhetherItFollows();
 }
 
 void Grip::SeeWhetherItFollows() {
-  if (!thing_ || Length(asked_) < 4) return;
+  if (!thing_ || Length(asked_) < Pixels(4)) return;
   Vec moved = PointOf(thing_) - last_;
   bool follows = Dot(moved, asked_) > 0.15f * Dot(asked_, asked_);
   if (HasFollowed() && Length(moved) > 3 * Length(asked_)) follows = false;  // it flies by itself
@@ -36,11 +36,11 @@ void Grip::SeeWhetherItFollows() {
 
 void Grip::Carry(Vec goal) {
   Vec from = Point(), way = goal - from;
-  int frames = std::max(15, int(Length(way) / 1600 * 60));
+  int frames = std::max(15, int(Length(way) / Pixels(1600) * 60));
   for (int i = 1; i <= frames + 40 && !IsLost(); i++) {
     float share = std::min(1.f, float(i) / frames);
     share = share * share * (3 - 2 * share);
-    bool isThere = IsAway() || Length(PointOf(thing_) - goal) < 5;
+    bool isThere = IsAway() || Length(PointOf(thing_) - goal) < Pixels(5);
     if (i > frames && isThere) break;
     Lead(from + way * share);
   }

@@ -11,7 +11,7 @@ namespace play {
 
 namespace {
 
-constexpr float fingerSpeed = 30;  // pixels a frame
+constexpr float fingerSpeed = 30;  // the phone's pixels a frame
 constexpr float post = 2;          // so far above the ward the shield waits,
 constexpr float reach = 4.5;       // and so far from it things are met
 constexpr float lane = 1.2;        // to each side of it they are a danger,
@@ -52,7 +52,7 @@ Vec WhereToStrike(Vec ward) {
 void Guard(Hand& hand, Node ward, Node shield, Seconds time) {
   for (int frames = int(time.count() * 60); frames > 0 && ward && !IsOver(); frames--) {
     const Vec way = (PointInWorld(WhereToStrike(ward.Position())) - PointOf(shield)) * 0.6f;
-    hand.Nudge(way * (fingerSpeed / std::max(Length(way), fingerSpeed)));
+    hand.Nudge(way * (Pixels(fingerSpeed) / std::max(Length(way), Pixels(fingerSpeed))));
   }
 }
 

@@ -21,6 +21,8 @@ Vec OnScreen(Vec point) {
 
 }  // namespace
 
+float Pixels(float onPhone) { return onPhone * Screen().height / 2436; }
+
 void Hand::Wait(Seconds time) {
   for (int frames = std::max(1, int(time.count() / pace_ * framesPerSecond + 0.5f)); frames > 0; frames--) nextFrame_();
 }
@@ -51,7 +53,7 @@ void Hand::Step(Vec point, Vec apart) {
 
 void Hand::MoveTo(Vec point, float speed) {
   Vec from = point_, way = point - from;
-  int frames = std::max(8, int(Length(way) / speed / pace_ * framesPerSecond));
+  int frames = std::max(8, int(Length(way) / Pixels(speed) / pace_ * framesPerSecond));
   for (int i = 1; i <= frames; i++) Step(from + way * Gently(float(i) / frames), apart_);
 }
 
@@ -60,7 +62,9 @@ void Hand::MoveApart(Vec apart) {
   for (int i = 1; i <= 30; i++) Step(point_, from + (apart - from) * Gently(i / 30.f));
 }
 
-void Hand::Nudge(Vec way) { Step(point_ + way * std::min(1.f, mostInFrame / std::max(Length(way), 1.f)), apart_); }
+void Hand::Nudge(Vec way) {
+  Step(point_ + way * std::min(1.f, Pixels(mostInFrame) / std::max(Length(way), 1.f)), apart_);
+}
 
 void Hand::Flick(Vec way) {
   Put(point_ + way, apart_);

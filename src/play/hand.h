@@ -10,6 +10,10 @@ namespace play {
 
 using namespace engine;
 
+// Things are as large as the screen is high. So strokes are told in pixels of a phone that has 2436 of them one above
+// the other: as many are meant on this screen.
+float Pixels(float onPhone);
+
 class Hand {
  public:
   explicit Hand(std::function<void()> nextFrame) : nextFrame_(std::move(nextFrame)) {}
@@ -19,7 +23,7 @@ class Hand {
   void Wait(Seconds);
   void Press(Vec point);  // all points are pixels of the logical screen
   void PressTwo(Vec middle, Vec apart);
-  void MoveTo(Vec point, float speed = 1800);  // pixels a second; it sets out and arrives gently
+  void MoveTo(Vec point, float speed = 1800);  // the phone's pixels a second; gently
   void MoveApart(Vec apart);                   // both, about the middle between them
   void Nudge(Vec way);                         // within one frame
   void Flick(Vec way);                         // moves and is lifted within one frame

@@ -159,7 +159,7 @@ Node Player::Ready(const std::string& name) {
     if (!thing) thing = Find(name);
     if (!thing || !thing.IsShown()) return false;
     Vec now = PointOf(thing);
-    still = Length(now - std::exchange(before, now)) < 1 ? still + 1 : 0;
+    still = Length(now - std::exchange(before, now)) < Pixels(1) ? still + 1 : 0;
     bool isPatient = waited < 120;  // what never stops, or lies below what lets touches through
     if (isPatient && still < 4) return false;
     place_ = WhereToTouch(thing, !isPatient);

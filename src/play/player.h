@@ -27,7 +27,7 @@ class Player {
   static constexpr Seconds patience = 20s;  // of somebody who waits for a thing
   static constexpr Seconds longest = 90s;   // that they rub, steer or guard it
   static constexpr size_t mostTries = 40;
-  static constexpr float slowly = 900;  // pixels a second
+  static constexpr float slowly = 900;  // the phone's pixels a second
 
   void RepeatSoOften(const Deed&);
   void RepeatUntilWon(const Deed&);
@@ -58,7 +58,7 @@ class Player {
   Vec BeginStroke(float length);
   void Pinch();
   void Spread();
-  void TwoFingers(Vec from, Vec to);
+  void TwoFingers(float from, float to);
 
   // ---- Games in which they have to look and think
   void Pick();

@@ -198,7 +198,7 @@ bool Player::FitOne(Node thing, Node place) {
   const bool isInList = bool(WidgetAt(*grip));  // it leaves that upwards, and is then held by its middle
   const Vec goal = PointOf(place) + (isInList ? Vec() : *grip - PointOf(thing));
   hand_.Press(*grip);
-  if (isInList) hand_.MoveTo(*grip + Vec(0, 300));
+  if (isInList) hand_.MoveTo(*grip + Vec(0, Pixels(300)));
   hand_.MoveTo(goal);
   hand_.Lift();
   hand_.Wait(0.25s);
@@ -215,7 +215,7 @@ void Player::Rub() {
   Grip grip(hand_, hasTool ? Find(words_[0]) : Node());
   if (hasTool) hand_.Wait(0.1s);
   int frames = 0;
-  for (float margin = 0; !IsRubbed(grip, ground); margin = std::min(margin + 130, 400.f))
+  for (float margin = 0; !IsRubbed(grip, ground); margin = std::min(margin + Pixels(130), Pixels(400)))
     RubAllOver(grip, ground, margin, frames);
   hand_.Lift();
   hand_.Wait(0.2s);
@@ -227,14 +227,14 @@ void Player::RubAllOver(Grip& grip, Node ground, float margin, int& frames) {
   place = {place.x - margin, place.y - margin, place.width + 2 * margin, place.height + 2 * margin};
   bool isTall = place.height > place.width;
   float length = isTall ? place.width : place.height;
-  int rows = std::max(2, int(length / 70));
+  int rows = std::max(2, int(length / Pixels(70)));
   for (int row = 0; row <= rows; row++) {
     float at = float(row) / rows;
     for (int end : {row % 2, 1 - row % 2}) {
       Vec goal = isTall ? Vec(place.x + place.width * at, place.y + place.height * end)
                         : Vec(place.x + place.width * end, place.y + place.height * at);
       Vec from = grip.Point();
-      int steps = std::max(1, int(Length(goal - from) / 45));
+      int steps = std::max(1, int(Length(goal - from) / Pixels(45)));
       for (int i = 1; i <= steps; i++) {
         if (IsRubbed(grip, ground)) return;
         if (++frames > longest.count() * 60) throw Failure{"it is still not done after a long time"};
@@ -256,9 +256,9 @@ void Player::Turn() {
   Node thing = Ready(Word(0));
   float degrees = Number(1);
   Vec middle = PointOf(thing), start = *place_;
-  if (Length(start - middle) < 60) {  // its middle can be touched, but nothing is turned there
+  if (Length(start - middle) < Pixels(60)) {  // its middle can be touched, but nothing is turned there
     Rect place = PlaceOf(thing);
-    start = middle - Vec(0, std::max(60.f, std::min(place.width, place.height) * 0.36f));
+    start = middle - Vec(0, std::max(Pixels(60), std::min(place.width, place.height) * 0.36f));
   }
   hand_.Press(start);
   int steps = std::max(10, int(std::abs(degrees) / 3));
@@ -269,14 +269,14 @@ void Player::Turn() {
 }
 
 void Player::Pull() {
-  Vec way = BeginStroke(500);
+  Vec way = BeginStroke(Pixels(500));
   hand_.MoveTo(hand_.Point() + way, slowly);
   hand_.Wait(0.1s);
   hand_.Lift();
 }
 
 void Player::Slide() {
-  constexpr float longestStroke = 450, nearEnough = 10;  // pixels
+  const float longestStroke = Pixels(450), nearEnough = Pixels(10);
   if (Word(1) != "until" || Word(3) != "meets") throw Failure{"it goes: slide A until B meets C"};
   const Node thing = Shown(words_[0]);
   auto way = [&] { return PointOf(Shown(Word(4))).x - PointOf(Shown(words_[2])).x; };
@@ -295,7 +295,7 @@ void Player::Swipe() {
     time = Seconds(Number(words_.size() - 1));
     words_.resize(words_.size() - 2);
   }
-  Vec way = BeginStroke(700);
+  Vec way = BeginStroke(Pixels(700));
   if (time > 0s) hand_.Fling(way, time);
   else hand_.Flick(way);
 }
@@ -304,7 +304,7 @@ void Player::Swipe() {
 Vec Player::BeginStroke(float length) {
   if (words_.size() > 2 && (words_[1] == "to" || words_[1] == "by")) {
     Touch(Ready(words_[0]));
-    return words_[1] == "to" ? Spot(2) - hand_.Point() : Vec(Number(2), Number(3));
+    return words_[1] == "to" ? Spot(2) - hand_.Point() : Vec(Number(2), Number(3)) * Pixels(1);
   }
   static const std::map<std::string, Vec> ways = {
       {"down", {0, -1}}, {"up", {0, 1}}, {"left", {-1, 0}}, {"right", {1, 0}}};
@@ -317,14 +317,15 @@ Vec Player::BeginStroke(float length) {
 
 // ---- Two fingers
 
-void Player::Pinch() { TwoFingers({300, 300}, {60, 60}); }
+void Player::Pinch() { TwoFingers(300, 60); }
 
-void Player::Spread() { TwoFingers({60, 60}, {300, 300}); }
+void Player::Spread() { TwoFingers(60, 300); }
 
-void Player::TwoFingers(Vec from, Vec to) {
+// So far from their middle, across and up
+void Player::TwoFingers(float from, float to) {
   WaitUntilAllRests();
-  hand_.PressTwo(words_.empty() ? Screen().Centre() : PlaceOf(Shown(words_[0])).Centre(), from);
-  hand_.MoveApart(to);
+  hand_.PressTwo(words_.empty() ? Screen().Centre() : PlaceOf(Shown(words_[0])).Centre(), Vec(1, 1) * Pixels(from));
+  hand_.MoveApart(Vec(1, 1) * Pixels(to));
   hand_.Lift();
 }
 

@@ -58,14 +58,14 @@ void Player::WaitUntilToysRest() {
 }
 
 void Player::Seek() {
-  constexpr float longestStroke = 700;  // pixels
+  const float longestStroke = Pixels(700);
   if (Word(1) != "in") throw Failure{"it goes: seek A in B"};
   const Node card = Shown(words_[0]);
   if (card.ChildCount() == 0) throw Failure{words_[0] + " shows nothing"};
   const std::string name = Word(2) + "/" + card.Child(0).Name();
   const Vec middle = Screen().Centre();
   auto way = [&] { return middle.x - PointOf(Shown(name)).x; };
-  for (size_t strokes = 0; std::abs(way()) > middle.x - 100; strokes++) {
+  for (size_t strokes = 0; std::abs(way()) > middle.x - Pixels(100); strokes++) {
     if (strokes == mostTries) throw Failure{name + " is still out of sight after many strokes"};
     const Vec stroke(std::clamp(way(), -longestStroke, longestStroke), 0);
     hand_.Press(middle - stroke / 2);
@@ -78,7 +78,7 @@ void Player::Seek() {
 // ---- Games of skill
 
 void Player::Steer() {
-  constexpr float lean = 260, fingerSpeed = 40, nearEnough = 30;  // pixels; pixels a frame
+  const float lean = Pixels(260), nearEnough = Pixels(30), fingerSpeed = Pixels(40);  // in a frame
   const bool isOver = Word(1) == "over";
   if (!isOver && words_[1] != "to") throw Failure{"it goes: steer A to B, or steer A over B"};
   const Node thing = Shown(words_[0]), group = isOver ? Shown(Word(2)) : Node();
@@ -124,7 +124,7 @@ void Player::Dodge() {
 }
 
 void Player::Sling() {
-  constexpr float drawn = 240;  // pixels
+  const float drawn = Pixels(240);
   if (Word(1) != "at") throw Failure{"it goes: sling A at B"};
   const Node thing = Shown(words_[0]);
   const std::optional<Vec> way = WayToNearest(thing, Shown(Word(2)));

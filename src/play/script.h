@@ -17,7 +17,8 @@
 //   turn Ring 90                  leads it around its middle by so many degrees, counter-clockwise
 //   pull down                     or up, left, right: slowly, from the middle of the screen; "pull Lid up" from there
 //   swipe Ball up                 the same as a flick: the finger moves and is lifted within one frame
-//   pull Ball to Pin              the finger goes there, whether the thing follows or not; "by 0 -300" counts pixels
+//   pull Ball to Pin              the finger goes there, whether the thing follows or not; "by 0 -300" counts
+//                                 pixels of a phone that is 2436 high
 //   swipe Ball to Pin in 0.2      a throw: it gathers speed for so many seconds. "in" goes with every swipe
 //   swipe Ball up until won       again and again, where luck has a say. "to Pins/*" aims at one after the other
 //   slide Pot until Hole meets Peg  strokes it sideways, again and again, until the one is right above the other

@@ -13,7 +13,7 @@ namespace play {
 
 namespace {
 
-constexpr float margin = 100;  // pixels at the edges of the screen
+constexpr float margin = 100;  // the phone's pixels at the edges of the screen
 constexpr float berth = 24;    // degrees to each side of a throw at the wheel
 
 constexpr float cruise = 2.2;             // so far above a ring the ball is kept,
@@ -40,7 +40,7 @@ std::optional<Vec> WhereToHunt(std::string_view name) {
     if (Ref<Collider> collider = thing.Get<Collider>(); thing.IsShown() && (!collider || collider->IsEnabled()))
       places.push_back(PointOf(thing));
   auto aside = [](Vec place) { return std::abs(place.x - Screen().Centre().x); };
-  std::erase_if(places, [&](Vec place) { return aside(place) > Screen().width / 2 - margin; });
+  std::erase_if(places, [&](Vec place) { return aside(place) > Screen().width / 2 - Pixels(margin); });
   if (places.empty()) return {};
   return std::ranges::min(places, {}, aside);
 }

@@ -1,6 +1,7 @@
 #include "puzzles/polysphere/touch_rotate.h"
 
 #include "engine/geometry.h"
+#include "levels/toolkit/touch/strokes.h"
 
 namespace PolySphere {
 namespace {
@@ -25,7 +26,7 @@ float TouchRotate::Facing() const {
 // The target begins anew from where the cloud is: a finger that rests holds it, and one that flicks lets it glide on.
 void TouchRotate::HandleFingerUpdate(const Finger& finger) {
   if (!isTurnable_ || !finger.isSwiping || finger.isOverUI) return;
-  Vec step = finger.delta * degreesPerPixel;
+  Vec step = AsOnPhone(finger.delta) * degreesPerPixel;
   if (fixedHorizontalDirection) step.x = 0;
   else if (fixedVerticalDirection) step = {-step.x, 0};
   targetEulerAngles_ = TurnedAbout(TurnedAbout(object.LocalAngles(), {1, 0, 0}, step.y), {0, 1, 0}, step.x);

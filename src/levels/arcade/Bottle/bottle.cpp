@@ -2,6 +2,7 @@
 #include "engine/body.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/reminder.h"
+#include "levels/toolkit/touch/strokes.h"
 
 namespace {
 
@@ -114,7 +115,7 @@ struct BottleManager : BaseController {
 
   void HandleFingerUpdate(const Finger& finger) override {
     if (!nowBottle_ || !finger.isSwiping || nowBottle_->HasCounted()) return;
-    const Vec step = finger.position - std::exchange(preTouchPos_, finger.position);
+    const Vec step = AsOnPhone(finger.position - std::exchange(preTouchPos_, finger.position));
     lifts_ += step.y >= leastLift;
     if (step != Vec()) nowBottle_->Push(step, grip_);
   }

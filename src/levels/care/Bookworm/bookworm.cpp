@@ -8,7 +8,8 @@
 // A seam asks to be torn and a crease to be smoothed, so a stroke over the place, or from it, does as well as a tap.
 static bool IsStroked(Vec place, float near) {
   return std::ranges::any_of(Fingers(), [=](const Finger& finger) {
-    const Vec now = finger.WorldPoint(), way = now - MainCamera()->ToWorld(MainCamera()->ToScreen(now) - finger.delta);
+    const Vec step = finger.isFirstSwipe ? finger.swipe : finger.delta;
+    const Vec now = finger.WorldPoint(), way = now - MainCamera()->ToWorld(MainCamera()->ToScreen(now) - step);
     const float passed = Dot(way, way) > 0 ? std::clamp(Dot(now - place, way) / Dot(way, way), 0.f, 1.f) : 0;
     return finger.isSwiping && Length(now - way * passed - place) < near;
   });

@@ -2,6 +2,7 @@
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
+#include "levels/toolkit/touch/strokes.h"
 
 namespace {
 
@@ -90,7 +91,7 @@ struct CleanLight : BaseController {
   }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    if (finger.isAlone && finger.delta != Vec()) moved_.Tell(finger.delta);
+    if (finger.isAlone && finger.delta != Vec()) moved_.Tell(AsOnPhone(finger.delta));
   }
 };
 COMPONENT(CleanLight);

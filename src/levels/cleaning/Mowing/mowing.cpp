@@ -5,6 +5,7 @@
 #include "engine/random.h"
 #include "engine/space.h"
 #include "engine/toy.h"
+#include "levels/toolkit/touch/strokes.h"
 #include "levels/toolkit/touch/touch_tool.h"
 #include "ui/finger_guides.h"
 
@@ -35,10 +36,12 @@ class MowingManDragScript : public TouchTool {
   static constexpr float moveMaxSpeed = 0.1f;  // units a frame
   static constexpr float fullSpeedFrom = 300;  // pixels
   static constexpr float nearFinger = 20;      // pixels, too
-  static constexpr float rotateSpeed = 7, guideHeight = 2436;
+  static constexpr float rotateSpeed = 7;
   static constexpr int longRest = 18;  // frames
 
-  Vec WayTo(const Finger& finger) const { return finger.position - MainCamera()->ToScreen(mower_.Position()); }
+  Vec WayTo(const Finger& finger) const {
+    return AsOnPhone(finger.position - MainCamera()->ToScreen(mower_.Position()));
+  }
 
   void HandlePress(const Finger& finger) override {
     constexpr float onHim = 170;  // pixels
@@ -46,7 +49,7 @@ class MowingManDragScript : public TouchTool {
     framesRested_ = Length(WayTo(finger)) < onHim ? longRest : 0;
     if (dragGuideView_) {
       dragGuideView_->SetCicleGameAction(true);
-      dragGuideView_->SetCiclePos(startScreenPos_ * (guideHeight / Screen().height));
+      dragGuideView_->SetCiclePos(AsOnPhone(startScreenPos_));
     }
     TouchTool::HandlePress(finger);
   }
@@ -55,7 +58,7 @@ class MowingManDragScript : public TouchTool {
     if (!finger.isSwiping) framesRested_++;
     isSteering_ = finger.isSwiping;
     const bool comes = framesRested_ >= longRest;
-    const Vec delta = comes ? WayTo(finger) : finger.position - startScreenPos_;
+    const Vec delta = comes ? WayTo(finger) : AsOnPhone(finger.position - startScreenPos_);
     const float far = Length(delta), speed = comes ? far > nearFinger : std::min(far / fullSpeedFrom, 1.f);
     if (dragGuideView_) comes ? dragGuideView_->SetCicleGameAction(false) : dragGuideView_->setCicleWhitePos(delta);
     speedCallback_(speed);

@@ -3,6 +3,7 @@
 #include "engine/body.h"
 #include "engine/random.h"
 #include "foundation/other_helper.h"
+#include "levels/toolkit/touch/strokes.h"
 #include "levels/toolkit/touch/touch_tool.h"
 
 namespace {
@@ -90,7 +91,7 @@ struct TakeOutNapkinController : BaseController {
       if (napkin_.Position().y < stretchesAt) return;
       BeginToStretch();
     }
-    if (Lift(finger.delta.y * 0.3f)) stretch_ += finger.delta.y;
+    if (Lift(finger.delta.y * 0.3f)) stretch_ += AsOnPhone(finger.delta).y;
     napkin_.SetScale({1 - stretch_ / 3000, 1 + stretch_ / 500, 1});
     if (napkin_.Position().y >= tearsAt) Run(TearOff(napkin_));
   }
@@ -112,7 +113,7 @@ struct TakeOutNapkinController : BaseController {
 
   void LetGo(Finger finger) {
     if (state_ == State::Stretching) SpringBack();
-    else if (state_ == State::TornOff) Fling(finger.delta.x);
+    else if (state_ == State::TornOff) Fling(AsOnPhone(finger.delta).x);
   }
 
   Vec PlaceAfter(Vec pixels) const {

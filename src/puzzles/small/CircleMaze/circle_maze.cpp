@@ -1,6 +1,7 @@
 // Water is caught in a round maze. The player swipes to turn it, until enough has run out to the starfish below.
 #include "engine/body.h"
 #include "game/level.h"
+#include "levels/toolkit/touch/strokes.h"
 
 namespace {
 
@@ -53,8 +54,9 @@ struct CircleMazeController : BaseController {
   float WayAround(const Finger& finger) const {
     constexpr float hub = 1;
     const Vec arm = finger.WorldPoint() - mazePanel_.Position();
-    if (Length(arm) < hub) return finger.delta.x >= 0 ? Length(finger.delta) : -Length(finger.delta);
-    return Dot(finger.delta, Vec(-arm.y, arm.x) / Length(arm));
+    const Vec way = AsOnPhone(finger.delta);
+    if (Length(arm) < hub) return way.x >= 0 ? Length(way) : -Length(way);
+    return Dot(way, Vec(-arm.y, arm.x) / Length(arm));
   }
 
   void EveryFrame(Seconds time) override {

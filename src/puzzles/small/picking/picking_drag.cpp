@@ -1,6 +1,7 @@
 #include "puzzles/small/picking/picking_drag.h"
 
 #include "engine/geometry.h"
+#include "levels/toolkit/touch/strokes.h"
 
 constexpr float fullPull = 200;  // pixels
 constexpr float stretch = 0.3, squeeze = 0.15, mostLean = 20;
@@ -37,7 +38,7 @@ void PickingMushroomsDragScript::HandleFingerUpdate(const Finger& finger) {
 }
 
 void PickingMushroomsDragScript::Pull(const Finger& finger) {
-  const float pulled = std::clamp((finger.position.y - startScreenPos_.y) / fullPull, 0.f, 1.f);
+  const float pulled = std::clamp(AsOnPhone(finger.position - startScreenPos_).y / fullPull, 0.f, 1.f);
   const Vec direction = finger.WorldPoint() - currentMushroomObj_.Position();
   currentMushroomObj_.SetScale({1 - squeeze * pulled, 1 + stretch * pulled, 1});
   currentMushroomObj_.SetLocalAngles({.z = GetAngle(startTouchDirection_, direction)});

@@ -1,0 +1,10 @@
+// For levels that count how far a finger has gone: the same stroke does the same on every screen.
+#ifndef LEVELS_TOOLKIT_TOUCH_STROKES_H
+#define LEVELS_TOOLKIT_TOUCH_STROKES_H
+
+#include "engine/camera.h"
+
+// Things are as large as the screen is high. So this brings a stroke's pixels as they were on one that is 2436 high.
+inline Vec AsOnPhone(Vec stroke) { return stroke * (2436 / Screen().height); }
+
+#endif
