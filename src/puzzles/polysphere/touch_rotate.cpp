@@ -63,7 +63,8 @@ Sequence TouchRotate::SetSucceed() {
   Change(this, 0.f, 1.f, snapTime,
          [this, from = pieceAngles_](float share) { TurnPieces(BlendAngles(from, {}, share)); });
   co_await object.LocalRotateTo({0, 0, object.LocalAngles().z}, snapTime).StraightTurn();
-  co_await object.LocalRotateTo({0, 0, 0}, snapTime);
+  wholeCallback_();
+  co_await object.LocalRotateTo({0, 0, 0}, snapTime, Ease::InOutSine);
   successCallback_();
 }
 

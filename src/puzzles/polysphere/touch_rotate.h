@@ -16,6 +16,7 @@ class TouchRotate : public Component {
     touchDownCallback_ = std::move(down), touchUpCallback_ = std::move(up);
   }
   void SetTouchMoveCallback(Callback<> move) { moveCallback_ = std::move(move); }
+  void SetWholeCallback(Callback<> whole) { wholeCallback_ = std::move(whole); }  // it has only to stand up now
   void GetProgress(Callback<float> progress) { progressCallback_ = std::move(progress); }  // hears Facing in each frame
   void GetFinishedIndex(Callback<int> finished) { currentFinishedCallback_ = std::move(finished); }
 
@@ -41,7 +42,7 @@ class TouchRotate : public Component {
   bool isTurnable_ = false, isFinished_ = false;
   std::optional<Vec> targetEulerAngles_;  // until there is one, others may turn it
   Vec pieceAngles_;
-  Callback<> successCallback_, touchDownCallback_, touchUpCallback_, moveCallback_;
+  Callback<> successCallback_, touchDownCallback_, touchUpCallback_, moveCallback_, wholeCallback_;
   Callback<float> progressCallback_;
   Callback<int> currentFinishedCallback_;
 };
