@@ -16,12 +16,26 @@ using figures::Vec;
 constexpr int columns = 13, rows = 15;
 constexpr float cell = 75;  // pixels of the canvas
 constexpr float eyeRadius = 0.5f;
+constexpr Color smileColour(0.29f, 0.19f, 0.22f);
 constexpr Vec gridMiddle{columns / 2, rows / 2};
 
 // Places of the grid are numbered row by row, from the lower left.
 int NumberOf(Vec place) { return (rows - 1 - int(place.y)) * columns + int(place.x); }
 Vec OnCanvas(Vec place) { return Dot::canvasMiddle + (place - gridMiddle) * cell; }
 Vec Twin(Vec place) { return {columns - 1 - place.x, place.y}; }
+
+// A bow that hangs from both sides of its middle, and is thickest there
+std::vector<Vec> Smile(Vec middle, float width) {
+  constexpr int steps = 8;
+  std::vector<Vec> corners;
+  auto add = [&](int step, float side) {
+    const float along = 2 * float(step) / steps - 1, sag = width * 0.36f * (1 - along * along);
+    corners.push_back(middle + Vec(along * width / 2, sag + side * (0.06f + 0.07f * (1 - along * along))));
+  };
+  for (int step = 0; step <= steps; step++) add(step, -1);
+  for (int step = steps; step >= 0; step--) add(step, 1);
+  return corners;
+}
 
 struct Figure {
   std::string name;
@@ -80,6 +94,10 @@ class Reader : public boards::Maker {
     } else if (verb == "paint") {
       const Color colour = ColourCalled(Word(words));
       for (const std::vector<Vec>& corners : ReadShapes(words)) figure.colours.Paints.push_back({colour, corners});
+    } else if (verb == "smile") {
+      const float width = Number(words);
+      for (const std::vector<Vec>& middles : ReadShapes(words))
+        for (Vec middle : middles) figure.colours.Paints.push_back({smileColour, Smile(middle, width)});
     } else if (verb == "spot" || verb == "eye") {
       const bool isEye = verb == "eye";
       const Color colour = isEye ? Color() : ColourCalled(Word(words));
