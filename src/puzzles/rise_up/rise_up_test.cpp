@@ -106,7 +106,7 @@ TEST_F(Climb, WaitsForTheFirstTouchAndTakesTwelveSecondsAGroup) {
 TEST_F(Climb, LeftAloneAPopIsGivenUp) {
   Enter("1"), LetItPop();
   const float height = FinishHeight();
-  Frames(250);
+  Frames(670);
   EXPECT_TRUE(Failure());
   EXPECT_EQ(TimeScale(), 0);
   Frames(15);

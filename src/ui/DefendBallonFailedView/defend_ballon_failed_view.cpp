@@ -1,4 +1,4 @@
-// The balloon has popped. An ad mends it; whoever waits for three seconds has given up.
+// The balloon has popped. An ad mends it; whoever lets the time run out has given up.
 // Given: the callback that goes on, and the one that gives up
 #include "game/ads_play_controller.h"
 #include "game/level_reports.h"
@@ -8,13 +8,14 @@
 
 namespace {
 
-constexpr int keepTime = 3;  // seconds
+constexpr int lastCounts = 3;  // that are heard
 
 struct DefendBallonFailedView : View {
   Node veil_ = Child("Veil"), body_ = Child("Body");
   Ref<Image> bar_ = Child("Bar");
   Ref<Text> count_ = Child("Count");
   Ref<Button> continue_ = Child("Continue"), giveUp_ = Child("GiveUp");
+  const int keepTime_ = FromScene("keepTime", 3);  // seconds
   Callback<> continueCallback_, giveUpCallback_;
   Sequence countdown_;
   Tween progressTween_;
@@ -35,11 +36,11 @@ struct DefendBallonFailedView : View {
   }
 
   Sequence SetCountdownAnimator() {
-    count_->SetNumber(keepTime);
+    count_->SetNumber(keepTime_);
     co_await 1.3s;
-    progressTween_ = bar_->FillTo(0, keepTime * 1s, Ease::Linear);
-    for (int left = keepTime; left > 0; left--) {
-      PlaySound("count_1", 1, true);
+    progressTween_ = bar_->FillTo(0, keepTime_ * 1s, Ease::Linear);
+    for (int left = keepTime_; left > 0; left--) {
+      if (left <= lastCounts) PlaySound("count_1", 1, true);
       count_->SetNumber(left);
       co_await 1s;
     }
