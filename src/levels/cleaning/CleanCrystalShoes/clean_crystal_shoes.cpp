@@ -43,6 +43,7 @@ struct CleanCrystalShoesController : BaseController {
     bottle->SetTouchDownAndTouchUpCallback({this, [tip] { tip.Show(); }}, {this, [tip] { tip.Hide(); }});
     co_await LetGoAt(bottle, tip.Position());
     bottle->SetTouchDownAndTouchUpCallback({}, {});
+    co_await bottle.MoveTo(tip.Position(), 0.2s);
     PlaySound("foam");
     co_await bottle.ScaleTo({.x = 0.8}, 0.2s).ThereAndBack();
     blob.Show();
@@ -50,12 +51,16 @@ struct CleanCrystalShoesController : BaseController {
     co_await Done(bottle);
   }
 
+  // Anywhere on the shoe will do.
   Sequence LetGoAt(Ref<Tool> tool, Vec place) {
     Lasting turn = tool->Turn(), reminder = Remind([=] { return NextMove{tool, place - tool.Position()}; });
     for (;;) {
       if (!co_await tool->Used()) continue;
       tool.StopMoving();  // it stays tilted
-      if (Length(tool.Position() - place) < nearEnough) co_return;
+      const bool isThere = tool->FindWhereLetGo(tool, [=, this] {
+        return Length(tool.Position() - place) < nearEnough || dirtyShoe_.Bounds().Contains(tool.Bounds().Centre());
+      });
+      if (isThere) co_return;
     }
   }
 
