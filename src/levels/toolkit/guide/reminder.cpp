@@ -1,7 +1,9 @@
 #include "levels/toolkit/guide/reminder.h"
 
+#include "engine/particles.h"
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/marks.h"
 #include "ui/widgets/guide_hand.h"
 
 namespace {
@@ -25,11 +27,29 @@ std::vector<Vec> WayOver(Vec from, const NextMove& move) {
   return way;
 }
 
+Rect PlaceOf(Node thing) {
+  Ref<Collider> collider = thing.Get<Collider>();
+  return collider ? collider->Bounds() : thing.Bounds();
+}
+
+Ref<Particles> Sparkle() {
+  Ref<Particles> sparks = Scene().Create("Beckoning").Add<Particles>();
+  sparks.SetLayer(Layer::Tool);
+  sparks.SetScale(MainCamera()->Size() / 9);
+  sparks->SetEffect("beckoning");
+  sparks->Play();
+  return sparks;
+}
+
 class Reminder : public Component {
  public:
   std::function<NextMove()> next;
 
  private:
+  void WhenDestroyed() override {
+    if (sparks_) sparks_.Destroy();
+  }
+
   void EveryFrame(Seconds step) override {
     isTouched_ |= !AllFingers().empty();
     sinceLook_ += step;
@@ -39,7 +59,18 @@ class Reminder : public Component {
     isTouched_ = false;
   }
 
+  // Where a wrong thing gets a cross, the right one sparkles until the player reaches for something.
+  void Beckon(const NextMove& move) {
+    const bool isWaiting = hasMarks_ && move.thing && move.thing.IsShown() && !IsAnybodyPlaying();
+    if (!isWaiting && sparks_) std::exchange(sparks_, {}).Destroy();
+    if (!isWaiting) return;
+    const Rect place = PlaceOf(move.thing);
+    if (!sparks_) (sparks_ = Sparkle())->SetSpread(Vec(place.width, place.height) / sparks_.Scale().x);
+    sparks_.SetPosition(place.Centre());
+  }
+
   void Look(NextMove move) {
+    Beckon(move);
     if (Ref<CoverageLayer> layer = move.over.Get<CoverageLayer>()) move.done = layer->AlphaRatio();
     quiet_ += sinceLook_;
     if (HasHelped(move)) quiet_ = 0s, hand_.reset(), last_ = move;
@@ -56,8 +87,7 @@ class Reminder : public Component {
   }
 
   static Lasting Show(const NextMove& move) {
-    Ref<Collider> collider = move.thing.Get<Collider>();
-    const Vec from = (collider ? collider->Bounds() : move.thing.Bounds()).Centre();
+    const Vec from = PlaceOf(move.thing).Centre();
     if (move.over) return ShowStrokeGuide(Scene(), WayOver(from, move), 2.5s);
     return ShowDragGuide(Scene(), from, from + move.way);
   }
@@ -67,6 +97,8 @@ class Reminder : public Component {
   bool isTouched_ = false;
   Seconds sinceLook_ = 0s, quiet_ = 0s;
   std::optional<Lasting> hand_;
+  Ref<Particles> sparks_;
+  const bool hasMarks_ = !Scene().All<Marks>().empty();
 };
 COMPONENT(Reminder);
 
