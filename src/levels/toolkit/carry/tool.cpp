@@ -138,7 +138,7 @@ void Tool::HandleDrag(const Finger& finger) {
 
 void Tool::Step(const Finger& finger) {
   Vec before = object.LocalPosition();
-  object.SetPosition(Allowed(Wanted(finger)));
+  object.SetPosition(Allowed(Wanted(finger) + CatchUp(finger)));
   if (leans) object.SetLocalAngles(Lean(object.Position()));
   Vec way = object.LocalPosition() - before;
   WhenStepped(finger, way);
@@ -150,6 +150,16 @@ Vec Tool::Wanted(const Finger& finger) const {
   if (keepsGrip) return finger.WorldPoint(object.Position().z) - grip_;
   Vec pixels(finger.delta.x * speed.x, finger.delta.y * speed.y);
   return MainCamera()->ToWorld(MainCamera()->ToScreen(object.Position()) + pixels);
+}
+
+// Who moves on its picture has it in the hand. To a finger beside it, it comes with what works: the bristles or its
+// tip.
+Vec Tool::CatchUp(const Finger& finger) {
+  if (!isTakenAnywhere || keepsGrip || finger.delta == Vec()) return {};
+  const Vec point = finger.WorldPoint(object.Position().z);
+  const Vec way = point - (bristles_ ? bristles_.Position() : object.Position() + tip);
+  isBehind_ = Length(way) > 0.5 && (isBehind_ || !object.Bounds().Contains(point));
+  return isBehind_ ? way * 0.3f : Vec();
 }
 
 Vec Tool::Allowed(Vec wanted) const {

@@ -19,8 +19,8 @@ class Tool : public TouchTool {
   Tool();
 
   // ---- In the hand
-  bool isTakenAnywhere = FromScene("isTakenAnywhere", false);
-  Vec speed = FromScene("speed", Vec(1, 1));       // across and up, when the finger's is 1
+  bool isTakenAnywhere = FromScene("isTakenAnywhere", false);  // and comes to a finger that rubs elsewhere
+  Vec speed = FromScene("speed", Vec(1, 1));                   // across and up, when the finger's is 1
   bool keepsGrip = FromScene("keepsGrip", false);  // held up at an edge, it waits for the finger to come back
   bool staysOnScreen = FromScene("staysOnScreen", true);
   Vec centre = FromScene("centre", Vec());  // the point of it that does
@@ -105,6 +105,7 @@ class Tool : public TouchTool {
   Vec grip_;  // where the finger has it, seen from the tool
 
  private:
+  Vec CatchUp(const Finger&);
   template <class F> auto Find(bool isLetGo, const Approach&, F find) const;
   std::optional<int> FreePlace(const std::vector<Vec>& places, const Approach&) const;
   Vec Allowed(Vec wanted) const;
@@ -124,6 +125,7 @@ class Tool : public TouchTool {
   int turns_ = 0;  // a level may wait for several things of one tool at once
   bool isAtWork_ = false;
   int restingOrder_ = object.Order();
+  bool isBehind_ = false;  // it has to come to the finger
   std::vector<bool> visited_;
   Happening<Vec> moved_;
   Happening<bool> used_;

@@ -46,14 +46,19 @@ TEST_F(Carrying, OneThatPausesGoesOnWithTheSecondFingerIfThatMoves) {
   }
 }
 
-TEST_F(Carrying, OneThatIsTakenAnywhereFollowsTheFingerThatMoves) {
+TEST_F(Carrying, OneThatIsTakenAnywhereComesToTheFingerThatMoves) {
   tool->isTakenAnywhere = true;
   Lasting turn = tool->Turn();
-  Press({3, 3}), Frames(20), Press({-3, 3}, 1), Move({-3, 4}, 1);
-  ExpectNear(tool.Position(), {0, -3});
-  Frames(20), Press({3, 0}, 2), Frames(20), Move({-3, 5}, 1);  // a thumb comes while it pauses
-  Move({-3, 6}, 1), Move({-3, 7}, 1);
-  EXPECT_GT(tool.Position().y, -2.1);
+  Press({3, 3}), Frames(20);
+  ExpectNear(tool.Position(), {0, -4});  // not to a thumb
+  Press({-3, 3}, 1);
+  auto rub = [&] {
+    for (int i = 0; i < 20; i++) Move({-3, i % 2 ? 3.f : 4.f}, 1);
+    EXPECT_LT(Length(tool.Position() - Vec(-3, 3)), 0.8);
+  };
+  rub();
+  Frames(20), Press({3, 0}, 2), Frames(20);  // a thumb comes while it pauses
+  rub();
 }
 
 TEST_F(Carrying, IsLetGoWhenTouchesAreSwitchedOffUnderTwoFingers) {
