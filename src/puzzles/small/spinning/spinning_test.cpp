@@ -49,9 +49,17 @@ TEST_F(VaseLevel, NothingIsTakenWhileAShardSettles) {
 
 TEST_F(VaseLevel, TheShardThatWasTakenLastLiesOnTop) {
   const Vec heap = Shard(2).Position(), lift(0, Picker::UsualHeight());
-  Drag(Shard(1).Position(), heap - lift), Drag(heap, Vec(0, -3) - lift);
-  ExpectNear(Shard(1).Position(), {0, -3});
+  Drag(Shard(1).Position(), heap - lift), Drag(heap, Vec(0, -6) - lift);
+  ExpectNear(Shard(1).Position(), {0, -6});
   ExpectNear(Shard(2).Position(), heap);
+}
+
+TEST_F(VaseLevel, AShardThatFitsNowhereGoesBackToTheTable) {
+  const Vec lies = Shard(1).Position();
+  Turn(4 - Hole(1).Position().x);
+  Drag(lies, {0, 3}), Frames(5);
+  Drag(Shard(1).Position(), {0, 2}), Frames(30);  // also if it is caught on its way
+  ExpectNear(Shard(1).Position(), lies);
 }
 
 TEST_F(VaseLevel, ItTurnsForEverWithoutAGap) {
@@ -66,12 +74,19 @@ TEST_F(VaseLevel, ItTurnsForEverWithoutAGap) {
     }
 }
 
-TEST_F(VaseLevel, TheLastShardPutsItIntoTheAlbum) {
-  for (int shard = 1; Shard(shard); shard++) {
+TEST_F(VaseLevel, TheLastShardPutsItIntoTheAlbumAndTurnsItOnce) {
+  int last = 0;
+  for (int shard = 1; Shard(shard); last = shard++) {
     EXPECT_FALSE(UserData::GetVaseUnlock("Vase1"));
     TurnAndDrop(shard, 0), Frames(20);
   }
   EXPECT_TRUE(UserData::GetVaseUnlock("Vase1"));
+  Frames(60);
+  EXPECT_FALSE(IsWonNow());
+  EXPECT_GT(std::abs(Hole(last).Position().x), 1);
+  Frames(200);
+  EXPECT_TRUE(IsWonNow());
+  EXPECT_NEAR(Hole(last).Position().x, 0, 0.01);
 }
 
 struct NestingDollsLevel : SpinningLevel {

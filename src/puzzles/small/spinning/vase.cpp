@@ -1,4 +1,5 @@
-// Shards have broken out of a vase, all around it. The player turns it from hole to hole, and puts them back.
+// Shards have broken out of a vase, all around it. The player turns it from hole to hole, and puts them back. Then it
+// shows itself from all sides.
 #include "levels/toolkit/carry/picker.h"
 #include "puzzles/small/spinning/endless_strip.h"
 #include "puzzles/small/vase_buttons.h"
@@ -6,14 +7,16 @@
 namespace {
 
 constexpr float firstRow = -6.1, rowHeight = 2.45, shardWidth = 2.35;  // of the shards on the table
+constexpr float tableEdge = -4.7;                                      // above it nothing can lie
 constexpr float turntableHeight = 1;                                   // as much of it as is seen below the pot
-constexpr Seconds liftTime = 0.1s;
+constexpr Seconds liftTime = 0.1s, returnTime = 0.3s, showTime = 2.4s;
 
 struct Vase : BaseController {
   Node pot_ = Child("Pot"), glint_ = Child("Glint");
   EndlessStrip strip_{pot_, "Vase_"};
   Ref<Picker> picker_ = object.Add<Picker>();  // for shards
   bool isTurned_ = false;                      // by the finger
+  std::vector<std::pair<Node, Vec>> rows_;     // the shards, and where each lies at first
   int maxSortingOrder_ = 2, nowOrganizeCount_ = 0, totalCount_ = 0;
   Later<bool> mended_;
 
@@ -24,12 +27,19 @@ struct Vase : BaseController {
     picker_->lift = Picker::Lift::Raised;
     picker_->liftTime = 0.15s;
     picker_->avoidsButtons = true;
+    picker_->stopsMoves = true;
     picker_->onTake = {this, &Vase::Take};
     picker_->onDrop = {this, &Vase::Drop};
     OpenTouchInput();
     co_await mended_.Ask();
     UserData::SetVaseUnlock(GameController::CurrentLevelId());
-    co_await FinishAfter(0s);
+    co_await FinishAfter(TurnOnce());
+  }
+
+  Sequence TurnOnce() {
+    PlaySound("roll_paper");
+    co_await Change(this, 0.f, strip_.Round(), showTime,
+                    [this, turned = 0.f](float way) mutable { strip_.Move(way - std::exchange(turned, way)); });
   }
 
   // They are drawn where they belong, and go into two rows on the table.
@@ -40,6 +50,7 @@ struct Vase : BaseController {
       for (Node copy : strip_.Copies()) MakePlace(shard, copy).SetLocalPosition(home);
       int row = i % 2, column = i / 2, columns = (totalCount_ + 1 - row) / 2;
       shard.SetPosition(Vec((column - (columns - 1) / 2.f) * shardWidth, firstRow - row * rowHeight));
+      rows_.emplace_back(shard, shard.Position());
       GiveShadow(shard);
       shard.Add<PolygonCollider>();
       BringToFront(shard);
@@ -102,7 +113,13 @@ struct Vase : BaseController {
     shard.StopMoving();
     shard.ScaleTo(1, liftTime);
     if (Node place = picker_->FindWhereLetGo(shard, [&] { return CheckMatch(shard); })) Run(Settle(shard, place));
-    else PlaySound("roll_paper");
+    else PutAside(shard);
+  }
+
+  void PutAside(Node shard) const {
+    PlaySound("roll_paper");
+    if (shard.Position().y <= tableEdge) return;
+    shard.MoveTo(std::ranges::find(rows_, shard, &std::pair<Node, Vec>::first)->second, returnTime);
   }
 
   // Only a hole whose middle is turned to the front takes its shard.
