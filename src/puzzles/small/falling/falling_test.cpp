@@ -42,11 +42,15 @@ struct DroppedVase : FallingVase {
   DroppedVase() : FallingVase("Vase09_drop") {}
 };
 
-TEST_F(DroppedVase, AShardWaitsForThoseThatCarryIt) {
-  Place(5);
+TEST_F(DroppedVase, AShardWaitsAtItsPlaceForThoseThatCarryIt) {
+  Place(5), Frames(60);
   EXPECT_FALSE(IsPlaced(5));
-  Place(7), Place(5);
+  ExpectNear(Shard(5).Position(), Home(5));
+  Press(Shard(5).Position()), Move({3, 3}), Lift(), Frames(60);  // it can be taken again
+  EXPECT_LT(Shard(5).Position().y, -7);
+  Place(5), Place(7), Frames(60);
   EXPECT_TRUE(IsPlaced(5));
+  ExpectNear(Shard(5).Position(), Home(5));
 }
 
 TEST_F(DroppedVase, ThoseThatComeFirstHopWhenAShardIsPlacedTooEarly) {
@@ -63,20 +67,40 @@ TEST_F(DroppedVase, AShardLeavesTheFingerAsSoonAsItIsNear) {
   ExpectNear(Shard(7).Position(), Home(7));
 }
 
-TEST_F(DroppedVase, AShardFloatsOutOfTheBottomAndPushesNothing) {
+TEST_F(DroppedVase, AShardIsCarriedAboveTheTable) {
   Carry(Shard(5), {0, -9});
   EXPECT_NEAR(Shard(5).Position().y, -7, 0.01);
-  Lift();
-  float fastest = 0, highest = -7;
-  for (int i = 0; i < 90; i++) {
+}
+
+TEST_F(DroppedVase, AShardFloatsOutOfAnotherAndPushesNothing) {
+  const Vec heap = {4, -3};
+  Shard(6).SetPosition(heap);
+  Shard(6).Get<Body>()->SetGravityScale(0), Shard(6).Get<Body>()->SetVelocity(Vec()), Shard(6).Get<Body>()->SetSpin(0);
+  Carry(Shard(5), heap), Lift();
+  float fastest = 0, highest = heap.y;
+  for (int i = 0; i < 20; i++) {
     const float before = Shard(5).Position().y;
     Frames(1);
     highest = std::max(highest, Shard(5).Position().y);
     fastest = std::max(fastest, Shard(5).Position().y - before);
+    ExpectNear(Shard(6).Position(), heap);
   }
-  EXPECT_GT(highest, -6);
+  EXPECT_GT(highest, heap.y + 1);
   EXPECT_LT(fastest, 0.3);
   EXPECT_FALSE(Shard(5).Get<Collider>()->IsTrigger());
+}
+
+TEST_F(DroppedVase, AShardThatBelongsElsewhereFallsPastTheVaseOntoTheTable) {
+  Place(7), Frames(40);
+  Carry(Shard(4), Home(7)), Lift(), Frames(90);
+  EXPECT_LT(Shard(4).Position().y, -8);
+}
+
+TEST_F(DroppedVase, AFingerBesideAShardTakesIt) {
+  Frames(120);
+  const Rect shard = Shard(6).Get<Collider>()->Bounds();
+  Press({shard.x + shard.width / 2, shard.y - 0.3f}), Move({0, 3});
+  EXPECT_GT(Shard(6).Position().y, 3);
 }
 
 TEST_F(DroppedVase, AShardInTheWallComesOutOfItsSide) {
@@ -130,6 +154,19 @@ TEST_F(FlowerVase, AFingerSlidesOntoAFlowerAndLiftsItAnywhereAboveTheVase) {
   ExpectNear(flower.Position(), {4, 4.5f + Picker::UsualHeight()});
   Move({4, 5.5}), Move({-3, 0}), Frames(70);
   ExpectNear(flower.Position(), origin);
+}
+
+TEST_F(FlowerVase, AFlowerThatIsLetGoOverTheVaseGoesIntoIt) {
+  Node flower = level.Child("Flower1");
+  const Vec origin = flower.Position();
+  for (int number : {2, 3, 6, 5, 4, 7, 8}) Place(number);
+  Frames(90);
+  for (Node other : flower.Parent().Children()) other.Show(other == flower);
+  for (auto [aside, isIn] : {std::pair(4.f, false), {-1.f, true}}) {
+    flower.SetPosition(Vec(0, 0)), flower.SetAngles({.z = 0});
+    Press(PointOn(flower)), Move(origin + Vec(aside, -1.5f - Picker::UsualHeight())), Lift(), Frames(90);
+    EXPECT_EQ(Length(flower.Position() - origin) < 0.01f, isIn) << aside;
+  }
 }
 
 }  // namespace

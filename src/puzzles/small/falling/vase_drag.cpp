@@ -6,6 +6,7 @@ namespace {
 
 constexpr float lowest = -7, highest = 11;  // that a thing is carried
 constexpr float highestClimb = 7;
+constexpr float rim = 0.6;  // so far beside a thing a finger still takes it
 
 }  // namespace
 
@@ -25,8 +26,14 @@ void VaseFlowerDragScript::Init(float minX, float maxX) {
 }
 
 Node VaseFlowerDragScript::Find(const Finger& finger) const {
-  std::vector<Ref<Collider>> hits = Pick(finger.position, {.objectLayer = objectLayer_});
-  return !hits.empty() && Accepts(hits.front()) ? hits.front() : Node();
+  for (Node hit : Pick(finger.position, {.objectLayer = objectLayer_}))
+    if (Accepts(hit)) return hit;
+  const Vec point = finger.WorldPoint();
+  Node nearest;
+  for (Node thing : CollidersNear(point, rim, {.objectLayer = objectLayer_}))
+    if (Accepts(thing) && (!nearest || Length(thing.Position() - point) < Length(nearest.Position() - point)))
+      nearest = thing;
+  return nearest;
 }
 
 void VaseFlowerDragScript::Hold(Node thing) {
@@ -59,6 +66,12 @@ VaseArrangeFlowerDragScript::VaseArrangeFlowerDragScript() {
   takesInPassing = true;
 }
 
+void VaseCollisionScript::StartCollisionAction(float upPos) {
+  upPos_ = upPos;
+  isStartCollision_ = true;
+  object.Get<Collider>()->SetTrigger(true);  // at once: bodies move before the next frame looks around
+}
+
 void VaseCollisionScript::EveryFrame(Seconds step) {
   if (!isStartCollision_) return;
   const Vec way = WayOut();
@@ -75,7 +88,7 @@ Vec VaseCollisionScript::WayOut() const {
   Vec way;
   Ref<Collider> outline = object.Get<Collider>();
   if (!outline->IsEnabled() || object.Position().y >= highestClimb) return way;
-  for (Node other : CollidersTouching(outline)) {
+  for (Node other : CollidersTouching(outline, {.objectLayer = object.ObjectLayer(), .triggers = false})) {
     if (other.NameContains("LeftBox")) way.x = 1;
     else if (other.NameContains("RightBox")) way.x = -1;
     else way.y = 1;

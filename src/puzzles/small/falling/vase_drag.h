@@ -32,8 +32,8 @@ class VaseArrangeFlowerDragScript : public VaseFlowerDragScript {
 // On a shard: it floats out of whatever it is stuck in, without pushing anything, and clicks when it lands.
 class VaseCollisionScript : public Component {
  public:
-  void StartCollisionAction() { isStartCollision_ = canPlayOnce_ = true; }
-  void StartCollisionAction(float upPos) { upPos_ = upPos, isStartCollision_ = true; }
+  void StartCollisionAction() { StartCollisionAction(upPos_), canPlayOnce_ = true; }
+  void StartCollisionAction(float upPos);
   void ResetCollisionCount() {}
 
  private:

@@ -1,5 +1,6 @@
-// A vase has broken, and its shards tumble onto the table. The player builds it up again from its bottom, each shard on
-// those that carry it. Some vases come down in two waves; others get their flowers back afterwards.
+// A vase has broken, and its shards tumble onto the table before it, where they lie smaller than they are. The player
+// builds it up again from its bottom, each shard on those that carry it; one that is put right too early waits there
+// for them. Some vases come down in two waves; others get their flowers back afterwards.
 #include "engine/body.h"
 #include "puzzles/small/falling/vase_drag.h"
 #include "puzzles/small/vase_buttons.h"
@@ -7,13 +8,15 @@
 namespace {
 
 constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.2, hop = 5;
-constexpr float flowerReach = 0.8, aboveVase = 6, flowerRise = 5;
-constexpr Seconds fallTime = 0.5s, moveTime = 0.5s, hopTime = 0.25s;
+constexpr float lyingSize = 0.62;  // so that the heap leaves the places free that are to be filled
+constexpr float grip = 0.9, spinDrag = 2, fallSpeed = 12;  // they soon lie still, and can be taken again
+constexpr float flowerReach = 0.8, droppedFlowerReach = 3, aboveVase = 6, flowerRise = 5;
+constexpr Seconds fallTime = 0.5s, moveTime = 0.5s, hopTime = 0.25s, growTime = 0.15s;
 
 struct Piece {
   Node thing;
   Vec origin;  // where it is drawn
-  bool isOk = false;
+  bool isOk = false, isWaiting = false;
 
   bool IsWithin(float reach) const { return Length(thing.Position() - origin) < reach; }
 };
@@ -29,6 +32,7 @@ Piece& Among(std::vector<Piece>& pieces, Node thing) { return *std::ranges::find
 struct VaseRepair : BaseController {
   Node leftBoxObj_ = Child("LeftBox"), rightBoxObj_ = Child("RightBox"), bottomVaseObj_ = Child("Bottom01");
   Node sliceTrans_ = Child("Shards");
+  const std::string mended = "Water";  // the layer of all that stands
   std::vector<std::string> vaseDic_ =
       FromScene("vaseDic");  // "07 on 05 06": what a shard rests on, by the ends of their names
   std::vector<Piece> shards_;
@@ -42,12 +46,14 @@ struct VaseRepair : BaseController {
     rightBoxObj_.SetPosition(MainCamera()->ToWorld({Screen().width, Screen().height / 2}));
     bottomVaseObj_.Add<PolygonCollider>();
     bottomVaseObj_.Add<Body>()->SetType(BodyType::Static);
+    bottomVaseObj_.SetObjectLayer(mended);
+    LetPass("Default", mended);  // the shards lie before the vase
     LayOut();
     PlaySound("flower_fall");
 
     co_await fallTime;
     AddGesture<VaseFlowerDragScript>({this, &VaseRepair::CheckCurrentVasePos});
-    drag_->SetTouchDownAndTouchUpCallback({}, {this, &VaseRepair::Drop});
+    drag_->SetTouchDownAndTouchUpCallback({this, &VaseRepair::Take}, {this, &VaseRepair::Drop});
     co_await whole_.Ask();
 
     bottomVaseObj_.Get<Collider>()->SetEnabled(false);
@@ -61,8 +67,9 @@ struct VaseRepair : BaseController {
     for (int i = 0; Node shard : sliceTrans_.Children()) {
       const int column = i % 3, row = i / 3;
       shard.SetPosition(Vec((column - 1) * layoutStep, row * layoutStep - 2));
-      shard.Add<PolygonCollider>();
-      shard.Add<Body>();
+      shard.SetScale(lyingSize);
+      shard.Add<PolygonCollider>()->SetFriction(grip);
+      shard.Add<Body>()->SetDrag(0, spinDrag);
       shard.Add<VaseCollisionScript>();
       shard.Show(FallsAtFirst(i++));
     }
@@ -79,19 +86,43 @@ struct VaseRepair : BaseController {
     if (Among(shards_, held).IsWithin(shardReach) && IsCarried(held)) PutBack(held);
   }
 
-  void Drop(Node shard) {
-    auto isNear = [&] { return Among(shards_, shard).IsWithin(droppedReach); };
-    const bool isAtItsPlace = drag_->FindWhereLetGo(shard, isNear);
-    if (isAtItsPlace && IsCarried(shard)) return PutBack(shard);
-    shard.Get<VaseCollisionScript>()->StartCollisionAction();
-    if (isAtItsPlace) ShowWhatComesFirst(shard);
+  void Take(Node shard) {
+    Among(shards_, shard).isWaiting = false;
+    shard.ScaleTo(1, growTime);
   }
 
-  // It was right, only too early: those that can be placed before it hop.
+  void Drop(Node shard) {
+    auto isNear = [&] { return Among(shards_, shard).IsWithin(droppedReach); };
+    if (!drag_->FindWhereLetGo(shard, isNear)) {
+      shard.ScaleTo(lyingSize, growTime);
+      shard.Get<Body>()->SetVelocity({.y = -fallSpeed});
+      shard.Get<VaseCollisionScript>()->StartCollisionAction();
+    } else if (IsCarried(shard)) {
+      PutBack(shard);
+    } else {
+      LetWait(Among(shards_, shard));
+      ShowWhatComesFirst(shard);
+    }
+  }
+
+  // It is right, only too early. It hangs there, and can be taken again.
+  void LetWait(Piece& shard) const {
+    shard.isWaiting = true;
+    shard.thing.Get<Collider>()->SetTrigger(true);
+    shard.thing.Get<Body>()->SetGravityScale(0);
+    shard.thing.Get<Body>()->SetVelocity(Vec());
+    shard.thing.Get<Body>()->Freeze({.turn = true});
+    shard.thing.MoveTo(shard.origin, growTime);
+    shard.thing.RotateTo({.z = 0}, growTime);
+    shard.thing.ScaleTo(1, growTime);
+    PlaySound("flower_click");
+  }
+
+  // Those that can be placed before it hop.
   void ShowWhatComesFirst(Node shard) {
     for (Node missing : MissingUnder(shard)) {
-      if (IsCarried(missing)) Run(Hop(missing));
-      else ShowWhatComesFirst(missing);
+      if (!IsCarried(missing)) ShowWhatComesFirst(missing);
+      else if (!Among(shards_, missing).isWaiting) Run(Hop(missing));
     }
   }
 
@@ -99,7 +130,7 @@ struct VaseRepair : BaseController {
     Piece& shard = Among(shards_, held);
     Accept(shard);
     PlaySound("box_right");
-    held.SetObjectLayer("Water");
+    held.SetObjectLayer(mended);
     Run(Settle(shard));
   }
 
@@ -108,8 +139,8 @@ struct VaseRepair : BaseController {
     shard.Get<Collider>()->SetTrigger(true);
     shard.Get<Body>()->SetVelocity({.y = hop});
     co_await hopTime;
-    if (Among(shards_, shard).isOk) shard.Get<Collider>()->SetTrigger(false);
-    else shard.Get<VaseCollisionScript>()->StartCollisionAction();
+    if (const Piece& now = Among(shards_, shard); now.isOk) shard.Get<Collider>()->SetTrigger(false);
+    else if (!now.isWaiting) shard.Get<VaseCollisionScript>()->StartCollisionAction();
   }
 
   static std::string NumberOf(Node shard) { return shard.Name().substr(shard.Name().size() - 2); }
@@ -127,17 +158,20 @@ struct VaseRepair : BaseController {
   }
 
   void Accept(Piece& piece) const {
-    drag_->ReleaseCurrentObj();
+    if (drag_->Held() == piece.thing) drag_->ReleaseCurrentObj();
     piece.isOk = true;
+    piece.thing.Get<Collider>()->SetEnabled(false);
     piece.thing.Get<Body>()->SetType(BodyType::Static);
   }
 
   Sequence Settle(Piece shard) {
+    shard.thing.ScaleTo(1, growTime);
+    shard.thing.RotateTo({.z = 0}, growTime);
     co_await shard.thing.MoveTo(shard.origin, moveTime);
     shard.thing.SetOrder(0);
     shard.thing.Get<Collider>()->SetEnabled(true);
     settled_++;
-    if (!CheckAllVaseIsFinished()) LiftWhatLiesIn(shard.thing);
+    if (!CheckAllVaseIsFinished()) PutBackWhatWaited();
   }
 
   // Whether something new has begun. A shard that is still on its way doesn't count.
@@ -147,13 +181,9 @@ struct VaseRepair : BaseController {
     return true;
   }
 
-  // At different speeds, so that two of them don't rise as one.
-  void LiftWhatLiesIn(Node placed) {
-    for (int i = 0; Node other : CollidersTouching(placed.Get<Collider>())) {
-      Ref<VaseCollisionScript> shard = other.Get<VaseCollisionScript>();
-      if (shard && !Among(shards_, other).isOk) shard->StartCollisionAction(i % 2 == 0 ? 8 : 5);
-      i++;
-    }
+  void PutBackWhatWaited() {
+    for (const Piece& shard : shards_)
+      if (shard.isWaiting && !shard.isOk && IsCarried(shard.thing)) PutBack(shard.thing);
   }
 
   Sequence DelayFinish(Seconds pause) {
@@ -194,7 +224,7 @@ struct VaseArrangeFlowerController : VaseRepair {
     StartArrangeFlower();
     co_await fallTime;
     AddGesture<VaseArrangeFlowerDragScript>({this, &VaseArrangeFlowerController::CheckFlowerPos});
-    drag_->SetTouchDownAndTouchUpCallback({}, {this, [](Node) { PlaySound("grass_click"); }});
+    drag_->SetTouchDownAndTouchUpCallback({}, {this, &VaseArrangeFlowerController::DropFlower});
     co_await arranged_.Ask();
 
     drag_->Unload();
@@ -220,7 +250,16 @@ struct VaseArrangeFlowerController : VaseRepair {
 
   void CheckFlowerPos(Node held) {
     Piece& flower = Among(flowers_, held);
-    if (!flower.IsWithin(flowerReach) && held.Position().y <= aboveVase) return;
+    if (flower.IsWithin(flowerReach) || held.Position().y > aboveVase) Arrange(flower);
+  }
+
+  void DropFlower(Node held) {
+    Piece& flower = Among(flowers_, held);
+    if (drag_->FindWhereLetGo(held, [&] { return flower.IsWithin(droppedFlowerReach); })) Arrange(flower);
+    else PlaySound("grass_click");
+  }
+
+  void Arrange(Piece& flower) {
     Accept(flower);
     PlaySound("roll_paper");
     Run(PutIntoVase(flower));
