@@ -53,11 +53,18 @@ TEST_F(DroppedVase, AShardWaitsAtItsPlaceForThoseThatCarryIt) {
   ExpectNear(Shard(5).Position(), Home(5));
 }
 
-TEST_F(DroppedVase, ThoseThatComeFirstHopWhenAShardIsPlacedTooEarly) {
-  Frames(200);
-  const float before = Shard(7).Position().y;
-  Place(5), Frames(10);
-  EXPECT_GT(Shard(7).Position().y, before + 0.3);
+TEST_F(DroppedVase, AShardThatIsFlickedToItsPlaceIsUprightAndWhole) {
+  for (int number : {5, 7}) {
+    Shard(number).SetPosition(Vec(0, 9)), Shard(number).SetAngles({.z = 70});
+    Press(PointOn(Shard(number))), Frames(1), Move(Home(number) - Vec(0, Picker::UsualHeight())), Lift();
+  }
+  Frames(90);
+  for (int number : {5, 7}) {
+    EXPECT_TRUE(IsPlaced(number));
+    ExpectNear(Shard(number).Position(), Home(number));
+    EXPECT_NEAR(Shard(number).Angles().z, 0, 0.1);
+    EXPECT_NEAR(Shard(number).Scale().x, 1, 0.001);
+  }
 }
 
 TEST_F(DroppedVase, AShardLeavesTheFingerAsSoonAsItIsNear) {
@@ -156,15 +163,25 @@ TEST_F(FlowerVase, AFingerSlidesOntoAFlowerAndLiftsItAnywhereAboveTheVase) {
   ExpectNear(flower.Position(), origin);
 }
 
+TEST_F(FlowerVase, AShardSoonLiesStillHoweverFlatItIs) {
+  Press({0, 9}), Lift();
+  for (int number : {2, 3, 4, 5, 6, 7, 8}) {
+    for (int other : {2, 3, 4, 5, 6, 7, 8}) Shard(other).Show(other == number);
+    Shard(number).SetPosition(Vec(-2, -8)), Shard(number).Get<Body>()->SetVelocity({.x = 2});
+    Frames(120);
+    EXPECT_LT(Length(Shard(number).Get<Body>()->Velocity()), 0.3) << number;
+  }
+}
+
 TEST_F(FlowerVase, AFlowerThatIsLetGoOverTheVaseGoesIntoIt) {
   Node flower = level.Child("Flower1");
   const Vec origin = flower.Position();
   for (int number : {2, 3, 6, 5, 4, 7, 8}) Place(number);
   Frames(90);
   for (Node other : flower.Parent().Children()) other.Show(other == flower);
-  for (auto [aside, isIn] : {std::pair(4.f, false), {-1.f, true}}) {
+  for (auto [aside, isIn] : {std::pair(5.f, false), {-2.f, true}}) {
     flower.SetPosition(Vec(0, 0)), flower.SetAngles({.z = 0});
-    Press(PointOn(flower)), Move(origin + Vec(aside, -1.5f - Picker::UsualHeight())), Lift(), Frames(90);
+    Press(PointOn(flower)), Move(origin + Vec(aside, -3 - Picker::UsualHeight())), Lift(), Frames(90);
     EXPECT_EQ(Length(flower.Position() - origin) < 0.01f, isIn) << aside;
   }
 }

@@ -7,11 +7,10 @@
 
 namespace {
 
-constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.2, hop = 5;
-constexpr float lyingSize = 0.62;  // so that the heap leaves the places free that are to be filled
-constexpr float grip = 0.9, spinDrag = 2, fallSpeed = 12;  // they soon lie still, and can be taken again
-constexpr float flowerReach = 0.8, droppedFlowerReach = 3, aboveVase = 6, flowerRise = 5;
-constexpr Seconds fallTime = 0.5s, moveTime = 0.5s, hopTime = 0.25s, growTime = 0.15s;
+constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.5;
+constexpr float grip = 0.9, spinDrag = 10, fallSpeed = 12;  // they soon lie still, and can be taken again
+constexpr float flowerReach = 0.8, droppedFlowerReach = 4.5, aboveVase = 6, flowerRise = 5;
+constexpr Seconds fallTime = 0.5s, moveTime = 0.5s, growTime = 0.15s;
 
 struct Piece {
   Node thing;
@@ -30,7 +29,8 @@ std::vector<Piece> PiecesOf(Node group) {
 Piece& Among(std::vector<Piece>& pieces, Node thing) { return *std::ranges::find(pieces, thing, &Piece::thing); }
 
 struct VaseRepair : BaseController {
-  Node leftBoxObj_ = Child("LeftBox"), rightBoxObj_ = Child("RightBox"), bottomVaseObj_ = Child("Bottom01");
+  Node leftBoxObj_ = Child("LeftBox"), rightBoxObj_ = Child("RightBox"), table_ = Child("TableTop");
+  Node bottomVaseObj_ = Child("Bottom01");
   Node sliceTrans_ = Child("Shards");
   const std::string mended = "Water";  // the layer of all that stands
   std::vector<std::string> vaseDic_ =
@@ -39,11 +39,13 @@ struct VaseRepair : BaseController {
   Ref<VaseFlowerDragScript> drag_;
   int settled_ = 0;
   Later<bool> whole_;
+  float lyingSize_ = 0.62;  // of the shards in the heap, so that it leaves the places free that are to be filled
 
   Sequence Repair() {
     ShowVaseButtons();
     leftBoxObj_.SetPosition(MainCamera()->ToWorld({0, Screen().height / 2}));
     rightBoxObj_.SetPosition(MainCamera()->ToWorld({Screen().width, Screen().height / 2}));
+    table_.SetPosition({.y = MainCamera()->ToWorld({0, Global::BannerHeight()}).y});  // nothing lies lower
     bottomVaseObj_.Add<PolygonCollider>();
     bottomVaseObj_.Add<Body>()->SetType(BodyType::Static);
     bottomVaseObj_.SetObjectLayer(mended);
@@ -67,7 +69,7 @@ struct VaseRepair : BaseController {
     for (int i = 0; Node shard : sliceTrans_.Children()) {
       const int column = i % 3, row = i / 3;
       shard.SetPosition(Vec((column - 1) * layoutStep, row * layoutStep - 2));
-      shard.SetScale(lyingSize);
+      shard.SetScale(lyingSize_);
       shard.Add<PolygonCollider>()->SetFriction(grip);
       shard.Add<Body>()->SetDrag(0, spinDrag);
       shard.Add<VaseCollisionScript>();
@@ -93,37 +95,22 @@ struct VaseRepair : BaseController {
 
   void Drop(Node shard) {
     auto isNear = [&] { return Among(shards_, shard).IsWithin(droppedReach); };
-    if (!drag_->FindWhereLetGo(shard, isNear)) {
-      shard.ScaleTo(lyingSize, growTime);
-      shard.Get<Body>()->SetVelocity({.y = -fallSpeed});
-      shard.Get<VaseCollisionScript>()->StartCollisionAction();
-    } else if (IsCarried(shard)) {
-      PutBack(shard);
-    } else {
-      LetWait(Among(shards_, shard));
-      ShowWhatComesFirst(shard);
-    }
+    if (drag_->FindWhereLetGo(shard, isNear)) return IsCarried(shard) ? PutBack(shard) : LetWait(shard);
+    shard.ScaleTo(lyingSize_, growTime);
+    shard.Get<Body>()->SetVelocity({.y = -fallSpeed});
+    shard.Get<VaseCollisionScript>()->StartCollisionAction();
   }
 
   // It is right, only too early. It hangs there, and can be taken again.
-  void LetWait(Piece& shard) const {
+  void LetWait(Node held) {
+    Piece& shard = Among(shards_, held);
     shard.isWaiting = true;
-    shard.thing.Get<Collider>()->SetTrigger(true);
-    shard.thing.Get<Body>()->SetGravityScale(0);
-    shard.thing.Get<Body>()->SetVelocity(Vec());
-    shard.thing.Get<Body>()->Freeze({.turn = true});
-    shard.thing.MoveTo(shard.origin, growTime);
-    shard.thing.RotateTo({.z = 0}, growTime);
-    shard.thing.ScaleTo(1, growTime);
+    held.Get<Collider>()->SetTrigger(true);
+    held.Get<Body>()->SetGravityScale(0);
+    held.Get<Body>()->SetVelocity(Vec());
+    held.Get<Body>()->Freeze({.turn = true});
+    held.MoveTo(shard.origin, growTime);
     PlaySound("flower_click");
-  }
-
-  // Those that can be placed before it hop.
-  void ShowWhatComesFirst(Node shard) {
-    for (Node missing : MissingUnder(shard)) {
-      if (!IsCarried(missing)) ShowWhatComesFirst(missing);
-      else if (!Among(shards_, missing).isWaiting) Run(Hop(missing));
-    }
   }
 
   void PutBack(Node held) {
@@ -134,27 +121,16 @@ struct VaseRepair : BaseController {
     Run(Settle(shard));
   }
 
-  // Out of the heap, whoever lies on it.
-  Sequence Hop(Node shard) {
-    shard.Get<Collider>()->SetTrigger(true);
-    shard.Get<Body>()->SetVelocity({.y = hop});
-    co_await hopTime;
-    if (const Piece& now = Among(shards_, shard); now.isOk) shard.Get<Collider>()->SetTrigger(false);
-    else if (!now.isWaiting) shard.Get<VaseCollisionScript>()->StartCollisionAction();
-  }
-
   static std::string NumberOf(Node shard) { return shard.Name().substr(shard.Name().size() - 2); }
 
-  bool IsCarried(Node shard) const { return MissingUnder(shard).empty(); }
-
-  std::vector<Node> MissingUnder(Node shard) const {
-    std::vector<Node> missing;
+  bool IsCarried(Node shard) const {
     for (const std::string& row : vaseDic_) {
-      if (!row.starts_with(NumberOf(shard))) continue;
-      for (const Piece& other : shards_)
-        if (!other.isOk && row.find(NumberOf(other.thing), 2) != row.npos) missing.push_back(other.thing);
+      auto isMissing = [&](const Piece& other) {
+        return !other.isOk && row.find(NumberOf(other.thing), 2) != row.npos;
+      };
+      if (row.starts_with(NumberOf(shard))) return std::ranges::none_of(shards_, isMissing);
     }
-    return missing;
+    return true;
   }
 
   void Accept(Piece& piece) const {
@@ -165,8 +141,6 @@ struct VaseRepair : BaseController {
   }
 
   Sequence Settle(Piece shard) {
-    shard.thing.ScaleTo(1, growTime);
-    shard.thing.RotateTo({.z = 0}, growTime);
     co_await shard.thing.MoveTo(shard.origin, moveTime);
     shard.thing.SetOrder(0);
     shard.thing.Get<Collider>()->SetEnabled(true);
@@ -194,6 +168,8 @@ struct VaseRepair : BaseController {
 
 struct VaseDropController : VaseRepair {
   int firstDropCount_ = FromScene("FirstDropCount", 4);
+
+  VaseDropController() { lyingSize_ = 0.75; }  // the heap is never high
 
   Sequence Play() override {
     co_await Repair();
