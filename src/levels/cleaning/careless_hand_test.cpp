@@ -128,9 +128,14 @@ struct Phone : Careless {
     Frames(60);
     for (Node shard : The("Shards").Children()) Press(shard.Position()), Lift();
     Frames(160);
-    Scribble("Cloth", The("Glass").Bounds(), 9, {1.25, 1.25});
+    Scribble("Cloth", The("Glass").Bounds(), 9);
     EXPECT_TRUE(Sees("Roller")) << "one zigzag wipes the prints off";
-    for (Node hair : The("Hairs").Children()) Press({0, 0}), Flick((hair.Position() - The("Roller").Position()) / 1.25);
+    for (Node hair : The("Hairs").Children()) {
+      const Vec place = hair.Position();
+      Press(place);
+      for (int step = 0; step < 12; step++) Move(place + Vec(step % 2 ? 0 : 0.3, 0));
+      Lift();
+    }
     Frames(70);
     Press({0, 0}), Flick({-1, 1.9}), Frames(70);
     Press({-2, -4}), Flick({2, 2}), Frames(150);

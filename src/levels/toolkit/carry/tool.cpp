@@ -138,7 +138,8 @@ void Tool::HandleDrag(const Finger& finger) {
 
 void Tool::Step(const Finger& finger) {
   Vec before = object.LocalPosition();
-  object.SetPosition(Allowed(Wanted(finger) + CatchUp(finger)));
+  object.SetPosition(Allowed(Wanted(finger)));
+  CatchUp(finger);
   if (leans) object.SetLocalAngles(Lean(object.Position()));
   Vec way = object.LocalPosition() - before;
   WhenStepped(finger, way);
@@ -154,12 +155,13 @@ Vec Tool::Wanted(const Finger& finger) const {
 
 // Who moves on its picture has it in the hand. To a finger beside it, it comes with what works: the bristles or its
 // tip.
-Vec Tool::CatchUp(const Finger& finger) {
-  if (!isTakenAnywhere || keepsGrip || finger.delta == Vec()) return {};
+void Tool::CatchUp(const Finger& finger) {
+  const Rect picture = object.Bounds();
+  if (!isTakenAnywhere || keepsGrip || finger.delta == Vec() || picture.width == 0) return;
   const Vec point = finger.WorldPoint(object.Position().z);
   const Vec way = point - (bristles_ ? bristles_.Position() : object.Position() + tip);
-  isBehind_ = Length(way) > 0.5 && (isBehind_ || !object.Bounds().Contains(point));
-  return isBehind_ ? way * 0.3f : Vec();
+  isBehind_ = Length(way) > 0.5 && (isBehind_ || !picture.Contains(point));
+  if (isBehind_) object.SetPosition(Allowed(object.Position() + way * 0.3f));
 }
 
 Vec Tool::Allowed(Vec wanted) const {

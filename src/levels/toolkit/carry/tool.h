@@ -105,7 +105,7 @@ class Tool : public TouchTool {
   Vec grip_;  // where the finger has it, seen from the tool
 
  private:
-  Vec CatchUp(const Finger&);
+  void CatchUp(const Finger&);
   template <class F> auto Find(bool isLetGo, const Approach&, F find) const;
   std::optional<int> FreePlace(const std::vector<Vec>& places, const Approach&) const;
   Vec Allowed(Vec wanted) const;

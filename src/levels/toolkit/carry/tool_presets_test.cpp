@@ -19,9 +19,9 @@ TEST_F(ToolPresets, FreeToolFliesInAndFollowsAnyFingerAtOnce) {
   Lift();
   EXPECT_EQ(told, "entered ");  // the finger came too early
 
+  Press(Vec());
   Vec before = tool.Position();
-  Press(before);
-  Move(before + Pixels(100, 40));
+  Move(Pixels(100, 40));
   ExpectNear(tool.Position() - before, Pixels(125, 50));  // in the very same frame
   Press(Vec(), 1);
   Move({-3, -3}, 1);

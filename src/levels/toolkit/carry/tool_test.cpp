@@ -1,6 +1,7 @@
 // What a level waits for of a tool, and what that does in the player's hand.
 #include "levels/toolkit/carry/tool.h"
 #include "engine/assets/package.h"
+#include "engine/draw/picture.h"
 #include "levels/toolkit/stage_test.h"
 
 namespace {
@@ -47,6 +48,7 @@ TEST_F(Carrying, OneThatPausesGoesOnWithTheSecondFingerIfThatMoves) {
 }
 
 TEST_F(Carrying, OneThatIsTakenAnywhereComesToTheFingerThatMoves) {
+  tool.SetSprite(draw::Picture(100, 100));
   tool->isTakenAnywhere = true;
   Lasting turn = tool->Turn();
   Press({3, 3}), Frames(20);
