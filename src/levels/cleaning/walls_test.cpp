@@ -118,7 +118,7 @@ struct CleanWallLevel : WallLevel {
   CleanWallLevel() : WallLevel("CleanWall") {
     for (Vec scrap : {Vec(0, 6), Vec(-4, 6), Vec(4.5, 6), Vec(0, -6)}) Stroke(scrap, {scrap.x, 0});
     Frames(30);
-    Press(finger = level.Child("Roller").Position() / 1.25f), Scrub({-3.8, -6.6, 7.6, 13.2}, 12), Lift(), Frames(70);
+    Press(finger = level.Child("Roller").Position()), Scrub({-4.75, -8.25, 9.5, 16.5}, 12), Lift(), Frames(70);
   }
 };
 
