@@ -1,7 +1,5 @@
 #include "levels/sorting/color_ball.h"
 
-#include "engine/body.h"
-
 // Whatever lies above a ball, it can be taken: balls let the one in the hand through, glass does not.
 static constexpr const char *looseBalls = "Ball", *heldBall = "Held ball";
 
@@ -39,6 +37,7 @@ Sequence ColorBallDragScript::SortUntil(std::function<bool()> isSorted) {
 
 Node ColorBallDragScript::Find(const Finger& finger) const {
   std::vector<Ref<Collider>> balls = Pick(finger.position, {.nameContains = takes[0]});
+  std::erase_if(balls, [](Node ball) { return ball.Get<Body>() && !ball.Get<Body>()->IsEnabled(); });  // it hops
   return balls.empty() ? Node() : balls[0];
 }
 
@@ -55,6 +54,22 @@ void ColorBallDragScript::Carry(Vec to) {
 void ColorBallDragScript::PutDown(Node ball) {
   ball.SetObjectLayer(looseBalls);
   whenLetGo_(ball);
+  const Ref<Collider> glass = GlassAt(FingerAt());
+  if (glass && glass != GlassAt(ball.Position())) Run(HopInto(glass->Bounds(), ball.Get<Body>()));
+}
+
+Ref<Collider> ColorBallDragScript::GlassAt(Vec place) const {
+  for (Ref<Collider> collider : object.All<Collider>())
+    if (collider.Tag() == "Bottle" && !collider->IsTrigger() && collider->Bounds().Contains(place)) return collider;
+  return {};
+}
+
+Sequence ColorBallDragScript::HopInto(Rect glass, Ref<Body> ball) {
+  const float above = glass.y + glass.height + 0.8f;
+  ball->SetEnabled(false);
+  co_await ball.MoveTo({.y = above}, 0.2s, Ease::OutSine);
+  co_await ball.MoveTo({.x = glass.Centre().x}, 0.2s, Ease::InOutSine);
+  ball->SetEnabled(true);
 }
 COMPONENT(ColorBall);
 COMPONENT(ColorBallDragScript);

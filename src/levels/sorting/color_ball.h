@@ -2,6 +2,7 @@
 #ifndef LEVELS_SORTING_COLOR_BALL_H
 #define LEVELS_SORTING_COLOR_BALL_H
 
+#include "engine/body.h"
 #include "engine/messages.h"
 #include "levels/toolkit/carry/picker.h"
 
@@ -30,7 +31,8 @@ class BallPicker : public Picker {
   void Carry(Vec to) override;
 };
 
-// Takes what is called "..._Ball". Glass stops it, other balls let it through. Its callbacks hear of each touch,
+// Takes what is called "..._Ball". Glass stops it, other balls let it through. Let go over another bottle, it hops out
+// of its own and in through that neck. Its callbacks hear of each touch,
 // those for balls only of one that takes a ball.
 class ColorBallDragScript : public BallPicker {
  public:
@@ -46,6 +48,8 @@ class ColorBallDragScript : public BallPicker {
   void Take(Node ball);
   void Carry(Vec to) override;
   void PutDown(Node ball);
+  Ref<Collider> GlassAt(Vec place) const;
+  Sequence HopInto(Rect glass, Ref<Body> ball);
 
   Callback<Node> whenTaken_, whenLetGo_;
   bool hasPlayBegun_ = false;
