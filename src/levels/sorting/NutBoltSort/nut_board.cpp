@@ -43,15 +43,36 @@ NutBoard::NutBoard(const Picture& boltPicture, const Picture& nutPicture)
 // ---- Dealing
 
 void NutBoard::Deal() {
+  constexpr int fewestMoves = 4, mostMoves = 9;  // a short board may have none with so many
+  constexpr int enoughDeals = 50;
   const int spare = DrawSpareKind();
   for (int kind = 0; kind < std::ssize(kinds); kind++)
     bolts.insert(bolts.end(), NutsOf(kind).size() - (kind == spare), kind);
 
   std::vector<int> order(AnyColorNut());
   std::iota(order.begin(), order.end(), 0);
-  Random::Shuffle(order);
-  for (int bolt = 0; bolt < std::ssize(bolts); bolt++) nuts[order[bolt]].bolt = bolt;
-  UnsettleIfComplete(spare);
+  for (int deal = 0; deal < enoughDeals; deal++) {
+    Random::Shuffle(order);
+    for (int i = 0; i < AnyColorNut(); i++) nuts[order[i]].bolt = i < std::ssize(bolts) ? i : none;
+    OpenRings(spare);
+    UnsettleIfComplete(spare);
+    const auto moves = std::ranges::count_if(order, [this](int nut) { return nuts[nut].bolt != none && !IsHome(nut); });
+    if (moves >= fewestMoves && moves <= mostMoves) return;
+  }
+}
+
+// Bolts that stand in each other's nuts would be left over once the hole is back at the spare kind, whose bolts are all
+// home by then. So each such ring needs one of the spare kind: all others only stand in nuts of an earlier kind.
+void NutBoard::OpenRings(int spare) {
+  const auto mayBeInRing = [&](const Nut& nut) {
+    return nut.bolt != none && nut.kind != spare && bolts[nut.bolt] != spare && bolts[nut.bolt] < nut.kind;
+  };
+  for (int nut = 0; nut < AnyColorNut(); nut++)
+    while (mayBeInRing(nuts[nut]) && !IsHome(nut)) {
+      int home = 0;
+      while (IsHome(home) || !Accepts(home, nuts[nut].bolt)) home++;
+      std::swap(nuts[nut].bolt, nuts[home].bolt);
+    }
 }
 
 // The kind that has a bolt fewer than nuts

@@ -45,7 +45,7 @@ struct NutBoard {
   // All three throw, and say why, if a picture is not as it must be.
   NutBoard() = default;
   NutBoard(const Picture& boltPicture, const Picture& nutPicture);
-  void Deal();  // by chance, into all coloured nuts but one
+  void Deal();  // by chance, into all coloured nuts but one. Whatever goes home first, the rest can follow
   void DealAs(const Picture& guide);
 
   int AnyColorNut() const { return int(nuts.size()) - 1; }
@@ -57,7 +57,9 @@ struct NutBoard {
   int KindCalled(std::string_view suffix) const;
   std::vector<int> NutsOf(int kind) const;
   int DrawSpareKind() const;
+  void OpenRings(int spare);
   void UnsettleIfComplete(int spare);
+  bool IsHome(int nut) const { return nuts[nut].bolt != none && Accepts(nut, nuts[nut].bolt); }
 };
 
 }  // namespace NutBoltSort

@@ -1,5 +1,6 @@
 #include "levels/sorting/NutBoltSort/nut_board.h"
 
+#include "engine/random.h"
 #include "foundation/res_manager.h"
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"
@@ -57,23 +58,20 @@ struct Nuts : InLevel {
   }
 };
 
-TEST_F(Nuts, EveryDealHasAFirstMoveAndIsWonWithoutAnyForesight) {
+TEST_F(Nuts, EveryDealIsWonInAFewMovesWhateverGoesHomeFirst) {
   for (const char* number : {"1", "2", "3"})
     for (int deal = 0; deal < 200; deal++) {
       NutBoard board = Level(number);
       board.Deal();
       ASSERT_EQ(board.bolts.size(), board.nuts.size() - 2);
-      ASSERT_FALSE(MovesHome(board).empty());
-      while (!board.IsSolved()) {
-        if (auto moves = MovesHome(board); !moves.empty()) {
-          board.Move(moves[0].first, moves[0].second);
-          continue;
-        }
-        ASSERT_EQ(board.nuts.back().bolt, none) << "the nut for any colour is the way out";
-        int wrong = 0;
-        while (board.nuts[wrong].bolt == none || board.Accepts(wrong, board.nuts[wrong].bolt)) wrong++;
-        board.Move(wrong, board.AnyColorNut());
+      int count = 0;
+      for (std::vector<std::pair<int, int>> moves; !(moves = MovesHome(board)).empty(); count++) {
+        const auto [from, to] = moves[engine::Random::Whole(0, int(moves.size()))];
+        board.Move(from, to);
       }
+      ASSERT_TRUE(board.IsSolved());
+      ASSERT_GE(count, 4);
+      ASSERT_LE(count, 9);
     }
 }
 

@@ -1,5 +1,5 @@
 // The bolts of a toy sit in the wrong nuts. A tap screws one out, another sends it to the empty nut, if that has its
-// colour. One nut takes any bolt, and an ad opens it.
+// colour; or the player carries it there. One nut takes any bolt, and an ad opens it.
 #include <deque>
 
 #include "foundation/res_manager.h"
@@ -16,6 +16,8 @@ using namespace NutBoltSort;
 constexpr float ItemWidth = 2.16, ItemLength = 2.16, BoltUpOffsetY = 0.578;
 constexpr float usualSize = 12;  // of the camera, for up to four columns
 constexpr int none = NutBoard::none;
+constexpr float reach = 1.6;  // so far from a nut a bolt is let go on it
+constexpr int aboveAllNuts = 19;
 
 std::string PathOf(std::string_view picture, std::string_view suffix = {}) {
   return "Main/Sprite/NutBoltSort/" + std::string(picture) + std::string(suffix) + ".png";
@@ -43,20 +45,26 @@ struct Bolt : Component {
   Tween DownAnim() { return Screw("screw_2", -720, 0); }
 
   Sequence MatchAnim(Node nut) {
-    constexpr int aboveAllNuts = 19;
     Halt();
     SetSortingOrder(aboveAllNuts);
     co_await object.MoveTo(nut.Position() + Vec(0, BoltUpOffsetY), 0.4s);
     object.SetParent(nut);
-    SetSortingOrder(nut.Child("Ring").Order());
     co_await DownAnim();
+  }
+
+  void FollowFinger(const Finger& finger) {
+    const Vec aboveFinger(0, 1);
+    Halt();
+    SetSortingOrder(aboveAllNuts);
+    object.SetPosition(finger.WorldPoint() + aboveFinger);
   }
 
   Tween Screw(SoundName sound, float degrees, float height) {
     Halt();
     PlaySound(sound);
+    SetSortingOrder(object.Parent().Child("Ring").Order());
     head_.LocalRotateTo({.z = degrees}, 0.3s).FullTurn();
-    return object.LocalMoveTo({.y = height}, 0.3s);
+    return object.LocalMoveTo({.x = 0, .y = height}, 0.3s);
   }
 
   void Halt() {
@@ -174,18 +182,43 @@ struct NutBoltSortController : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     IgnoreFinger();  // the next one counts, too
-    const std::vector<Ref<Collider>> hits = Pick(finger.position);
-    const int nut = hits.empty() ? none : hits[0].Index();
-    if (!move_.IsRunning()) return Choose(nut);
+    Touch(NutAt(finger.position));
+  }
+
+  int NutAt(Vec point) const {
+    const std::vector<Ref<Collider>> hits = Pick(point);
+    return hits.empty() ? none : hits[0].Index();
+  }
+
+  void Touch(int nut) {
+    if (!move_.IsRunning() && nextTaps_.empty()) return Choose(nut);
     constexpr int twoOfAMove = 2;  // whoever drums on the glass isn't answered for minutes
     if (nextTaps_.size() < twoOfAMove) nextTaps_.push_back(nut);
   }
 
   void EveryFrame(Seconds) override {
+    for (const Finger& finger : Fingers())
+      if (finger.isSwiping && !finger.isResting) Carry(NutAt(finger.position - finger.swipe), finger);
     if (move_.IsRunning() || nextTaps_.empty()) return;
     const int nut = nextTaps_.front();
     nextTaps_.pop_front();
     Choose(nut);
+  }
+
+  void Carry(int from, const Finger& finger) {
+    if (from == none || board_.nuts[from].bolt == none) return;
+    if (lifted_ != from && (nextTaps_.empty() || nextTaps_.back() != from)) Touch(from);
+    if (finger.isLifted) LetGo(from, finger);
+    else if (lifted_ == from) BoltIn(from)->FollowFinger(finger);
+  }
+
+  void LetGo(int from, const Finger& finger) {
+    const int bolt = board_.nuts[from].bolt;
+    for (Vec point : {Vec(bolts_[bolt].Position()), finger.WorldPoint()})
+      for (int nut = 0; nut <= board_.AnyColorNut(); nut++)
+        if (board_.nuts[nut].bolt == none && board_.Accepts(nut, bolt) && Length(Nut(nut).Position() - point) < reach)
+          return Touch(nut);
+    if (lifted_ == from) BoltIn(from)->UpAnim();
   }
 
   void Choose(int nut) {
