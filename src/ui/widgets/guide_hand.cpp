@@ -14,6 +14,14 @@ void GuideHand::Stop() {
   ring_.StopMoving();
 }
 
+void GuideHand::EveryFrame(Seconds step) {
+  constexpr Seconds betweenStrokes = 1s, fading = 0.2s;
+  const auto isMoving = [](const Finger& finger) { return finger.isSwiping && !finger.isResting; };
+  untilBack_ = std::ranges::any_of(AllFingers(), isMoving) ? betweenStrokes : untilBack_ - step;
+  const bool isInTheWay = untilBack_ > 0s;
+  if (std::exchange(isInTheWay_, isInTheWay) != isInTheWay) object.FadeTo(isInTheWay ? 0 : 1, fading);
+}
+
 Sequence GuideHand::KeepShowing(Seconds time) {
   for (;;) {
     hand_.SetLocalPosition(way_[0]);

@@ -1,4 +1,5 @@
-// A hand that shows a gesture, again and again. Its thing holds a "Hand" and the "Ring" that its finger presses.
+// A hand that shows a gesture, again and again. Its thing holds a "Hand" and the "Ring" that its finger presses. While
+// the player makes a gesture it is out of the way.
 #ifndef UI_WIDGETS_GUIDE_HAND_H
 #define UI_WIDGETS_GUIDE_HAND_H
 
@@ -12,12 +13,15 @@ class GuideHand : public Component {
   const std::vector<Vec>& Way() const { return way_; }  // seen from its thing; a tap is one point
 
  private:
+  void EveryFrame(Seconds) override;
   Sequence KeepShowing(Seconds);
   Sequence Press(bool isDown);
 
   Node hand_ = Child("Hand"), ring_ = Child("Ring");
   std::vector<Vec> way_;
   Awaitable showing_;
+  bool isInTheWay_ = false;
+  Seconds untilBack_ = 0s;
 };
 
 #endif
