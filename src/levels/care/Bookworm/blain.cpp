@@ -1,9 +1,14 @@
-// Fourteen pimples: the player pricks them, pinches the big ones and wipes them away. Then she gets a mask of green
-// mud.
+// Fourteen pimples: the player pricks them in any order, pinches the big ones and wipes them away. Then she gets a mask
+// of green mud.
+#include <deque>
+
 #include "levels/care/Bookworm/bookworm.h"
 #include "levels/care/towel.h"
+#include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
+#include "levels/toolkit/touch/gestures.h"
 
 namespace {
 
@@ -38,11 +43,18 @@ struct PimpleModelScript : WipedSpot {
 };
 COMPONENT(PimpleModelScript);
 
+struct Pimple {
+  Node thing;
+  bool isBig;
+  Node circle = {};
+};
+
 struct BlainManager : BookwormLevel {
-  Node pimples_ = Child("Pimples"), pimple_ = Child("Pimple"), pinchHint_ = Child("PinchHint");
+  Node pimples_ = Child("Pimples"), pimple_ = Child("Pimple");
   Ref<Tool> needle_ = Child("Needle"), hand_ = Child("Pincher");
   Ref<Puppet> packet_ = Child("Packet");
   Ref<Tool> pad_ = Child("Pad");
+  std::deque<Node> tapped_;
 
   Ref<Tool> mudTool_ = Child("MudTool");
   Node brush_ = Child("MudBrush"), box_ = Child("MudBox"), driedMud_ = Child("g_cheekmm01");
@@ -50,17 +62,15 @@ struct BlainManager : BookwormLevel {
 
   Sequence Play() override {
     SitDown(GameData::hangoverModelName, Pose::tired);
+    std::vector<std::vector<Pimple>> groups;
     for (const Area& area : areas) {
-      for (Vec place : area.big) Grow(place, 1);
-      for (Vec place : area.small) Grow(place, 0.65);
+      std::vector<Pimple>& group = groups.emplace_back();
+      for (Vec place : area.big) group.push_back({Grow(place, 1), true});
+      for (Vec place : area.small) group.push_back({Grow(place, 0.65), false});
     }
-    std::vector<Node> pimples = pimples_.Children();
-    auto next = pimples.begin();
-    for (const Area& area : areas) {
-      co_await area.look();
-      for (size_t i = 0; i < area.big.size(); i++) co_await TreatBig(*next++, i == 0);
-      for (size_t i = 0; i < area.small.size(); i++) co_await TreatSmall(*next++, i == 0);
-      co_await SendAway(needle_);
+    for (size_t i = 0; i < groups.size(); i++) {
+      co_await areas[i].look();
+      co_await Treat(groups[i]);
     }
     co_await TearCottonSheet();
     co_await WipeBlain();
@@ -73,45 +83,79 @@ struct BlainManager : BookwormLevel {
 
   // ---- Pimples
 
-  void Grow(Vec place, float size) {
+  Node Grow(Vec place, float size) {
     Node pimple = pimples_.CreateCopy(pimple_);
     pimple.SetPosition(place);
     pimple.SetScale(pimple.Scale() * size);
     pimple.Show();
+    return pimple;
   }
 
-  Sequence TreatBig(Node pimple, bool needsHint) {
-    const Vec place = pimple.Position();
-    co_await FetchNeedle(place);
-    Node circle = Circle(place, 0.3);
-    co_await needle_->BringTo(place, {.near = 0.15});
-    co_await Prick(pimple, Clip::pricked);
-    needle_.LocalMoveTo({.x = -2}, 0.65s).OnEnd({this, [this] { needle_.Hide(); }});
+  Sequence Treat(std::vector<Pimple> left) {
+    bool needsHint = true;
+    for (Pimple& pimple : left) pimple.circle = Circle(pimple.thing.Position(), 0.3);
+    while (!left.empty()) {
+      if (!needle_.IsShown()) co_await FetchNeedle(left[0].thing.Position());
+      const int chosen = co_await Chosen(left);
+      const Pimple pimple = left[chosen];
+      left.erase(left.begin() + chosen);
+      co_await needle_.LocalMoveTo(pimple.thing.Position(), 0.3s);
+      if (!pimple.isBig) pimple.circle.Hide();
+      co_await Prick(pimple.thing, pimple.isBig ? Clip::pricked : Clip::popped);
+      if (pimple.isBig) co_await SqueezeOut(pimple, std::exchange(needsHint, false));
+    }
+    if (needle_.IsShown()) co_await SendAway(needle_);
+  }
 
+  // Which of them the needle is brought to, or which was tapped
+  Answer<int> Chosen(std::vector<Pimple> pimples) {
+    const auto indexOf = [&](Node thing) {
+      const auto found = std::ranges::find(pimples, thing, &Pimple::thing);
+      return found == pimples.end() ? -1 : int(found - pimples.begin());
+    };
+    Lasting turn = needle_->Turn(),
+            reminder =
+                Remind([=, this] { return NextMove{needle_, pimples[0].thing.Position() - needle_.Position()}; });
+    for (;; co_await NextFrame) {
+      if (std::ranges::any_of(Fingers(), &Finger::isSwiping)) tapped_.push_back(PimpleAt(needle_.Position(), 0.2));
+      for (; !tapped_.empty(); tapped_.pop_front())
+        if (const int chosen = indexOf(tapped_.front()); chosen >= 0) co_return chosen;
+    }
+  }
+
+  Node PimpleAt(Vec place, float near) const {
+    const auto farFrom = [=](Node pimple) { return Length(pimple.Position() - place); };
+    const std::vector<Node> all = pimples_.Children();
+    const Node nearest = *std::ranges::min_element(all, {}, farFrom);
+    return farFrom(nearest) < near ? nearest : Node();
+  }
+
+  // Also while another one is treated: the needle comes to each in its turn.
+  void EveryFrame(Seconds) override {
+    for (const Finger& finger : Fingers())
+      if (finger.isTap) tapped_.push_back(PimpleAt(finger.WorldPoint(), 0.35));
+  }
+
+  Sequence SqueezeOut(Pimple pimple, bool needsHint) {
+    const Vec place = pimple.thing.Position();
+    needle_.LocalMoveTo({.x = -2}, 0.65s).OnEnd({this, [this] { needle_.Hide(); }});
     hand_.Get<Puppet>()->Reset();
     face_->InitFollowingTool(hand_);
+    const auto isSqueezed = Squeezed();  // also by whoever can't wait for it
     co_await Fetch(hand_, {2.5, place.y}, place);
-    pinchHint_.SetPosition(place + Vec(0.384, -0.324));
-    Awaitable hinting = After(0.3s, [this, needsHint] { pinchHint_.Show(needsHint); });
-    co_await Pinched();
+    Lasting hint;
+    Awaitable hinting =
+        After(0.3s, [&] { hint = needsHint ? ShowPinchGuide(world_, place + Vec(0.384, -0.324)) : Lasting(); });
+    co_await Until(isSqueezed);
     hinting.Stop();
-    pinchHint_.Hide();
-    circle.Hide();
-    co_await Squeeze(pimple);
+    hint.Stop();
+    pimple.circle.Hide();
+    co_await Squeeze(pimple.thing);
     Run(SendAway(hand_));
-  }
-
-  Sequence TreatSmall(Node pimple, bool isFirst) {
-    if (isFirst) co_await FetchNeedle(pimple.Position());
-    else needle_->tip = {};
-    Node circle = Circle(pimple.Position(), 0.3);
-    co_await needle_->BringTo(pimple.Position(), {.near = 0.15});
-    circle.Hide();
-    co_await Prick(pimple, Clip::popped);
+    needle_.Hide();
   }
 
   Sequence FetchNeedle(Vec place) {
-    needle_->tip = {-0.12, 0.114};
     face_->InitFollowingTool(needle_);
     return Fetch(needle_, {-2, place.y + 0.2f}, place + Vec(-0.15, 0.2));
   }

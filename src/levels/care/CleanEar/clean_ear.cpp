@@ -6,6 +6,7 @@
 #include "levels/care/guided_tool.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
+#include "levels/toolkit/touch/gestures.h"
 
 namespace {
 
@@ -137,7 +138,7 @@ struct HairyFaceEarController : BaseController {
   Sequence SqueezePimple() {
     co_await pimple_->Play(Clip::swabsComing);
     Lasting marker = ShowMarker(set_, {0.48, 2.094}, 0.25), guide = ShowPinchGuide(set_, {0.846, 1.805});
-    co_await Pinched();
+    co_await Until(Squeezed());
     guide.Stop();
     Vibration::VibratePeek();
     React("winces", "squeeze_earpus");

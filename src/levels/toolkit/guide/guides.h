@@ -11,7 +11,7 @@ Lasting ShowSlideGuide(Node on, Vec place, Slide = Slide::Down, float scale = 0.
 Lasting ShowTapGuide(Node on, Vec place, float scale = 0.5f);
 Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds = 0.9s);  // points of the world. It may be on a screen, too
 Lasting ShowStrokeGuide(Node on, std::vector<Vec> way, Seconds);   // the same through all these points
-Lasting ShowPinchGuide(Node on, Vec place);  // with two fingers, or with the right button of a mouse
+Lasting ShowPinchGuide(Node on, Vec place);
 
 bool IsAnybodyPlaying();  // a finger that rests on the glass isn't
 

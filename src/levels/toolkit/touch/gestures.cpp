@@ -1,5 +1,9 @@
 #include "levels/toolkit/touch/gestures.h"
 
+std::function<bool()> Squeezed() {
+  return [pinch = Pinched(), tap = Tapped()] { return !pinch.IsRunning() || !tap.IsRunning(); };
+}
+
 void ToolPullScript::Init(Callback<> pulled) {
   pullTargetDistanceCallback = std::move(pulled);
   isPulled_ = false;

@@ -5,6 +5,10 @@
 
 #include "levels/toolkit/touch/touch_tool.h"
 
+// Two fingers pinch something. A tap does as well: many have only one hand free, or a mouse.
+//   co_await Until(Squeezed());
+std::function<bool()> Squeezed();
+
 // One finger pulls down, once for each Init. Presses and releases are told until then.
 class ToolPullScript : public TouchTool {
  public:
