@@ -17,6 +17,7 @@ constexpr float rushSpeed = 10;
 constexpr float deadZone = 0.02f;     // of the pull, squared
 constexpr float fingerAhead = 0.55f;  // with it, a finger right on the ball doesn't pull
 constexpr float longestReflection = 2.5f;
+constexpr Seconds longestFlick = 0.3s;
 
 Vec Flat(Vec way) { return {way.x, 0, way.z}; }
 
@@ -36,12 +37,23 @@ Sequence Ball::Launched() {
   DismissTouchInput();
 }
 
+void Ball::HandleFingerDown(const Finger&) { touchedAt_ = GameTime(); }
+
+Vec Ball::PullOf(const Finger& finger) const {
+  const Vec target = MainCamera()->ToWorld({finger.position.x, finger.position.y, -MainCamera().Position().z});
+  return Flat(object.Position() - target - Vec(0, 0, fingerAhead));
+}
+
+// Not everybody pulls. A tap on what lies ahead, or a flick towards it, shows where to shoot.
+bool Ball::IsPointing(Vec pull) const {
+  return GameTime() - touchedAt_ < longestFlick && pull.z < -0.5f * std::abs(pull.x) && Dot(pull, pull) > deadZone;
+}
+
 void Ball::HandleFingerUpdate(const Finger& finger) {
   if (!finger.isAlone || ballMoveState_ == E_BallMoveState::HasMoved) return;
   isPulled_ = finger.isSwiping;
-  const Vec target = MainCamera()->ToWorld({finger.position.x, finger.position.y, -MainCamera().Position().z});
-  const Vec pull = Flat(object.Position() - target - Vec(0, 0, fingerAhead));
-  if (Dot(pull, pull) <= deadZone) {
+  const Vec pull = PullOf(finger);
+  if (Dot(pull, pull) <= deadZone || IsPointing(pull)) {
     ballMoveState_ = E_BallMoveState::Init;
     return ClearLines();
   }
@@ -82,9 +94,17 @@ void Ball::DrawDebug() {
 
 void Ball::HandleFingerUp(const Finger& finger) {
   isVibrated_ = isPulled_ = false;
-  if (ballMoveState_ != E_BallMoveState::WillMove) return;
+  if (ballMoveState_ == E_BallMoveState::HasMoved) return;
+  const bool isLetGo = finger.isLifted && finger.isAlone;
+  const std::optional<Vec> place = MainCamera()->RayThrough(finger.position).AtHeight(object.Position().y);
+  if (isLetGo && place && IsPointing(PullOf(finger))) {
+    const Vec way = Flat(*place - object.Position());
+    forward_ = way / Length(way);
+    ShowWay(1);
+    ballMoveState_ = E_BallMoveState::WillMove;
+  }
   ClearLines();
-  if (finger.isLifted && finger.isAlone) Rush();
+  if (isLetGo && ballMoveState_ == E_BallMoveState::WillMove) Rush();
   else ballMoveState_ = E_BallMoveState::Init;
 }
 

@@ -1,4 +1,5 @@
-// The ball: a finger draws it like a sling, from anywhere. It bounces off one wall, and stops at the first domino.
+// The ball: a finger draws it like a sling, from anywhere, or taps where it shall go. It bounces off one wall, and
+// stops at the first domino.
 #ifndef PUZZLES_DOMINO_BALL_H
 #define PUZZLES_DOMINO_BALL_H
 
@@ -23,9 +24,12 @@ class Ball : public JudgedBall {
     Vec from, way;  // the longer the way, the faster it goes on
   };
 
+  void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
   bool HoldsOn() const override { return isPulled_; }
+  Vec PullOf(const Finger&) const;
+  bool IsPointing(Vec pull) const;
   void ShowWay(float pull);
   void ClearLines();
   void DrawDebug() override;
@@ -46,6 +50,7 @@ class Ball : public JudgedBall {
   Vec forward_{0, 0, 1};
   std::optional<Reflection> reflection_;  // as the second line has shown it
   Vec rolledFrom_ = initSpawnPos_;
+  Seconds touchedAt_{};
   bool isVibrated_ = false, isPulled_ = false;
 };
 

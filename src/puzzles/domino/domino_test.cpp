@@ -95,6 +95,23 @@ TEST_F(Dominoes, AFingerThatComesBackToTheBallShootsNothing) {
   EXPECT_EQ(BallPlace(), home);
 }
 
+TEST_F(Dominoes, ATapOrAFlickAheadShootsThereButALongPullGoesTheOtherWay) {
+  const struct {
+    bool beginsAtBall;
+    int frames;
+    bool goesAhead;
+  } strokes[] = {{false, 5, true}, {true, 5, true}, {true, 30, false}};
+  for (auto [beginsAtBall, frames, goesAhead] : strokes) {
+    Enter("Level_1");
+    const Vec home = BallPlace(), there = MainCamera()->ToScreen(home + Vec(-1, 0, 3));
+    PressFinger(0, beginsAtBall ? MainCamera()->ToScreen(home) : there), Frames(1);
+    MoveFinger(0, there), Frames(frames), Lift(), Frames(2);
+    const Vec way = BallPlace() - home;
+    EXPECT_EQ(way.z > 0, goesAhead) << frames;
+    EXPECT_EQ(way.x < 0, goesAhead) << frames;
+  }
+}
+
 TEST_F(Dominoes, AThumbThatComesWhileSomebodyAimsShootsNothing) {
   const Vec home = BallPlace();
   Aim(0), Frames(30);
