@@ -12,6 +12,8 @@ constexpr float grip = 0.9, spinDrag = 10, fallSpeed = 12;  // they soon lie sti
 constexpr float flowerReach = 0.8, droppedFlowerReach = 4.5, aboveVase = 6, flowerRise = 5;
 constexpr Seconds fallTime = 0.5s, moveTime = 0.5s, growTime = 0.15s;
 
+constexpr std::string_view mended = "Water";  // the object layer of all that stands
+
 struct Piece {
   Node thing;
   Vec origin;  // where it is drawn
@@ -32,7 +34,6 @@ struct VaseRepair : BaseController {
   Node leftBoxObj_ = Child("LeftBox"), rightBoxObj_ = Child("RightBox"), table_ = Child("TableTop");
   Node bottomVaseObj_ = Child("Bottom01");
   Node sliceTrans_ = Child("Shards");
-  const std::string mended = "Water";  // the layer of all that stands
   std::vector<std::string> vaseDic_ =
       FromScene("vaseDic");  // "07 on 05 06": what a shard rests on, by the ends of their names
   std::vector<Piece> shards_;
