@@ -110,10 +110,10 @@ TEST_F(DroppedVase, AFingerBesideAShardTakesIt) {
   EXPECT_GT(Shard(6).Position().y, 3);
 }
 
-TEST_F(DroppedVase, AShardInTheWallComesOutOfItsSide) {
+TEST_F(DroppedVase, AShardInTheWallComesOutOfItsSideWhileItFalls) {
   Carry(Shard(5), {-9, 5});
   Lift(), Frames(20);
-  EXPECT_LT(Shard(5).Position().y, 5);
+  EXPECT_LT(Shard(5).Position().y, 2);
   EXPECT_GT(Shard(5).Get<Collider>()->Bounds().x, level.Child("LeftBox").Position().x - 0.1);
 }
 

@@ -78,7 +78,8 @@ void VaseCollisionScript::EveryFrame(Seconds step) {
   isStartCollision_ = way != Vec();
   object.Get<Collider>()->SetTrigger(isStartCollision_);
   if (!isStartCollision_) return;
-  object.Get<Body>()->SetVelocity(Vec());
+  if (way.y > 0) object.Get<Body>()->SetVelocity(Vec());
+  else object.Get<Body>()->SetVelocity({.x = 0});  // it falls along a wall
   object.Get<Body>()->SetSpin(0);
   object.SetPosition(object.Position() + way * (upPos_ * step.count()));
 }
@@ -87,11 +88,11 @@ void VaseCollisionScript::EveryFrame(Seconds step) {
 Vec VaseCollisionScript::WayOut() const {
   Vec way;
   Ref<Collider> outline = object.Get<Collider>();
-  if (!outline->IsEnabled() || object.Position().y >= highestClimb) return way;
+  if (!outline->IsEnabled()) return way;
   for (Node other : CollidersTouching(outline, {.objectLayer = object.ObjectLayer(), .triggers = false})) {
     if (other.NameContains("LeftBox")) way.x = 1;
     else if (other.NameContains("RightBox")) way.x = -1;
-    else way.y = 1;
+    else if (object.Position().y < highestClimb) way.y = 1;
   }
   return way;
 }
