@@ -54,15 +54,32 @@ TEST_F(SecondSalon, ATipFitsOnlyItsOwnFinger) {
   EXPECT_TRUE(IsSeen("Nail2/White"));
 }
 
-TEST_F(SecondSalon, ATappedBrushEndsInItsBottleUnlessItIsItsTurn) {
+TEST_F(SecondSalon, ATipHoldsAsSoonAsItsOwnFingerHasGlue) {
+  Drag("NailGlue", {At("Nail3/Clean") - Vec(0.06, 1.8)});
+  Drag("Tip3", {At("Nail3/Clean")});
+  EXPECT_TRUE(IsSeen("Nail3/White"));
+  EXPECT_FALSE(IsSeen("Wrong"));
+  Drag("Tip2", {At("Nail2/Clean")});
+  EXPECT_FALSE(IsSeen("Nail2/White"));
+  EXPECT_TRUE(IsSeen("Wrong"));
+
+  GlueAll();
+  EXPECT_TRUE(IsSeen("Nail3/White"));
+}
+
+TEST_F(SecondSalon, AnyBrushMayComeFirstAndIsCalledByItsBottle) {
   GlueAll();
   for (std::string finger : {"1", "2", "3", "4", "5"}) Drag("Tip" + finger, {At("Nail" + finger + "/Clean")});
   Frames(40);
 
-  for (auto [brush, rise] : {std::pair("GoldBrush", 0), std::pair("RedBrush", 2)}) {
-    const Vec home = At(brush);
-    for (int taps = 0; taps < 2; taps++) Press(At(brush)), Frames(3), Lift(), Frames(45);
-    ExpectNear(At(brush), home + Vec(0, rise));
+  for (std::string polish : {"Gold", "Red"}) {
+    const Vec risen = At(polish + "Brush") + Vec(0, 2);
+    for (int taps = 0; taps < 2; taps++) Press(At(polish + "Brush")), Frames(3), Lift(), Frames(45);
+    ExpectNear(At(polish + "Brush"), risen);
+    Drag(polish + "Brush", {{0, 3}});
+    EXPECT_FALSE(IsSeen("Wrong"));
+    Press(At(polish + "Bottle")), Frames(45), Lift();
+    ExpectNear(At(polish + "Brush"), risen);
   }
 }
 

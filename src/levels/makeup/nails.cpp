@@ -9,9 +9,15 @@ namespace {
 using enum NailSalonStep;
 
 const std::map<NailSalonStep, std::vector<std::string>> layersSeen = {
-    {RemoveDirty, {"Long", "Dirt"}}, {TrimNail, {"Cut", "Long"}},   {Manicure, {"Filed", "Cut"}},
-    {BuffNail, {"Clean", "Filed"}},  {NailWithGlue, {"Clean"}},     {PatchNail, {"Clean", "Glue"}},
-    {ColorPolish, {"White", "Red"}}, {GoldPolish, {"Red", "Gold"}}, {TopPolish, {"Red", "Gold", "Coat"}},
+    {RemoveDirty, {"Long", "Dirt"}},
+    {TrimNail, {"Cut", "Long"}},
+    {Manicure, {"Filed", "Cut"}},
+    {BuffNail, {"Clean", "Filed"}},
+    {NailWithGlue, {"Clean"}},
+    {PatchNail, {"Clean", "Glue"}},
+    {ColorPolish, {"White", "Red", "Gold", "Coat"}},
+    {GoldPolish, {"Red", "Gold"}},
+    {TopPolish, {"Red", "Gold", "Coat"}},
 };
 
 }  // namespace

@@ -1,4 +1,5 @@
-// Nails for a feast: white tips are glued on, painted red, adorned with gold and sealed with a top coat.
+// Nails for a feast: white tips are glued on. Then they are painted red, adorned with gold and sealed with a top coat,
+// in any order.
 #include "levels/makeup/NailSalon1/nail_salon_tool_drag.h"
 #include "levels/makeup/nails.h"
 #include "levels/toolkit/guide/marks.h"
@@ -10,11 +11,13 @@ using enum NailSalonStep;
 constexpr int inHand = 10;   // the order in which a held thing is drawn
 constexpr float aside = 15;  // how far things slide in and out
 
-// It stands in its bottle, and is drawn out of that before it follows the finger.
+// It stands in its bottle, and is drawn out of that before it follows the finger. Where it was put down, it can be
+// taken again, or called by its bottle.
 class PolishBrush : public NailSalonToolDragScript {
  public:
   PolishBrush() { NeedMoveToTarget = false; }
   Callback<bool> onWork;  // it was taken in its turn, or let go
+  Node bottle;
 
   Sequence BackIntoBottle() {
     onWork(false);
@@ -25,14 +28,21 @@ class PolishBrush : public NailSalonToolDragScript {
   }
 
  private:
+  bool IsMeantBy(const Finger& finger) const override { return Tool::IsMeantBy(finger) || IsCalled(finger); }
+
+  bool IsCalled(const Finger& finger) const {
+    return isOut_ && !IsOnMe(finger) && bottle.Bounds().Contains(finger.WorldPoint());
+  }
+
   void HandlePress(const Finger& finger) override {
+    const bool isCalled = IsCalled(finger);
     Tool::HandlePress(finger);
     onWork(IsInTurn());
-    if (std::exchange(isOut_, true)) return;
+    if (std::exchange(isOut_, true) && !isCalled) return;
     DisableTouch();
     object.StopMoving();
     object.LocalRotateTo({.z = -15}, 0.2s);
-    way_ = object.LocalMoveTo({.y = rise_}, 0.2s).Relative();
+    way_ = object.LocalMoveTo(originPosition + Vec(0, rise_), 0.2s);
     way_.OnEnd({this, [this] { EnableTouch(), object.SetOrder(inHand); }});
   }
 
@@ -57,10 +67,10 @@ class PolishBrush : public NailSalonToolDragScript {
 COMPONENT(PolishBrush);
 
 struct Polish {
-  NailSalonStep step;
   std::string layer;
   float share;  // of each nail that has to be painted
   Ref<PolishBrush> brush;
+  Node bottle;
 };
 
 struct NailSalon1Controller : BaseController {
@@ -68,8 +78,10 @@ struct NailSalon1Controller : BaseController {
   Ref<SingleToolNoTargetDragScript> glue_ = Child("NailGlue");
   Node plate_ = Child("Plate"), polishes_ = Child("Polishes");
   std::vector<Ref<NailSalonToolDragScript>> tips_;
-  Polish red_{ColorPolish, "Red", 0.97, Child("RedBrush")}, gold_{GoldPolish, "Gold", 0.95, Child("GoldBrush")},
-      topCoat_{TopPolish, "Coat", 0.95, Child("TopBrush")};
+  Polish red_{"Red", 0.97, Child("RedBrush"), Child("RedBottle")},
+      gold_{"Gold", 0.95, Child("GoldBrush"), Child("GoldBottle")},
+      topCoat_{"Coat", 0.95, Child("TopBrush"), Child("TopBottle")};
+  std::vector<Ref<PolishBrush>> finished_;
   Ref<Marks> marks_ = Child("Marks");
   Ref<Puppet> gecko_ = Child("Gecko");
 
@@ -80,11 +92,8 @@ struct NailSalon1Controller : BaseController {
     co_await GlueNails();
     co_await PatchWhiteNails();
     co_await SwitchToPolishes();
-    for (const Polish& polish : {red_, gold_}) {
-      co_await Paint(polish);
-      co_await PutBack(polish.brush);
-    }
-    co_await Paint(topCoat_);
+    nails_->Start(ColorPolish);
+    co_await AllOf({Paint(red_), Paint(gold_), Paint(topCoat_)});
     co_await FinishAfter(Shine());
   }
 
@@ -92,17 +101,25 @@ struct NailSalon1Controller : BaseController {
 
   Sequence GlueNails() {
     nails_->Start(NailWithGlue);
-    do co_await glue_->Used();
-    while (!nails_->CheckGlue(Nozzle()));
+    for (bool areAllGlued = false; !areAllGlued; LetTipsSnap()) {
+      co_await glue_->Used();
+      areAllGlued = nails_->CheckGlue(Nozzle());
+    }
     co_await glue_->ToolMoveOutAnimation();
     glue_.SetOrder(0);
     glue_->Release();
     Praise();
   }
 
+  void LetTipsSnap() {
+    const std::vector<Node> glue = nails_->All("Glue");
+    for (size_t i = 0; i < tips_.size(); i++)
+      if (tips_[i]) tips_[i]->NeedMoveToTarget = glue[i].IsShown();
+  }
+
   Sequence PatchWhiteNails() {
     nails_->Start(PatchNail);
-    for (auto tip : tips_) tip->NeedMoveToTarget = true;
+    for (size_t i = 0; i < tips_.size(); i++) nails_->All("White")[i].Show(!tips_[i]);
     co_await Until([this] { return std::ranges::all_of(nails_->All("White"), &Node::IsShown); });
     Praise();
   }
@@ -118,8 +135,9 @@ struct NailSalon1Controller : BaseController {
   }
 
   Sequence Paint(Polish polish) {
-    nails_->Start(polish.step);
     co_await nails_->PaintedIn(polish.layer, polish.share, polish.brush.Get<Tool>());
+    finished_.push_back(polish.brush);
+    if (finished_.size() < 3) co_await PutBack(polish.brush);
   }
 
   Sequence PutBack(Ref<PolishBrush> brush) {
@@ -129,7 +147,7 @@ struct NailSalon1Controller : BaseController {
 
   Sequence Shine() {
     nails_->ShowNails("Shine");
-    co_await PutBack(topCoat_.brush);
+    co_await PutBack(finished_.back());
     co_await 1.5s;
   }
 
@@ -155,7 +173,7 @@ struct NailSalon1Controller : BaseController {
   Vec Nozzle() const { return glue_.Position() + glue_->tip; }
 
   void CheckGlueWrong() {
-    if (NailAt(Nozzle(), nails_->All("Glue"))) RefuseUnless(NailWithGlue);
+    if (nails_->Step() != NailWithGlue && NailAt(Nozzle(), nails_->All("Glue"))) Refuse();
   }
 
   void InitManicure(Ref<NailSalonToolDragScript> tip) {
@@ -169,7 +187,13 @@ struct NailSalon1Controller : BaseController {
                                 tip.SetPosition(tip.Position() + Vec(0, 0.5));
                               }};
     tip->touchUpCallback = {this, [this, tip] { tip->ToolMoveBackPos({this, [tip] { tip.SetOrder(0); }}); }};
-    tip->Init({this, [this] { RefuseUnless(PatchNail); }}, {this, [this, tip, finger] { PressOn(tip, finger); }});
+    tip->Init({this, [this, tip] { RefuseWithoutGlue(tip); }}, {this, [this, tip, finger] { PressOn(tip, finger); }});
+  }
+
+  void RefuseWithoutGlue(Node tip) {
+    const auto farFrom = [=](Node nail) { return Length(nail.Position() - tip.Position()); };
+    const std::vector<Node> glue = nails_->All("Glue");
+    if (!std::ranges::min_element(glue, {}, farFrom)->IsShown()) Refuse();
   }
 
   void PressOn(Node tip, size_t finger) {
@@ -180,7 +204,10 @@ struct NailSalon1Controller : BaseController {
 
   void InitPolish(const Polish& polish) {
     polish.brush->checkPositionList = PlacesOf(polish.layer, polish.brush);
-    polish.brush->Init({this, [this, step = polish.step] { RefuseUnless(step); }});
+    polish.brush->bottle = polish.bottle;
+    polish.brush->Init({this, [this, brush = polish.brush] {
+                          if (!brush->IsInTurn()) Refuse();
+                        }});
   }
 
   std::vector<Vec> PlacesOf(std::string_view layer, Node tool) const {
@@ -189,8 +216,8 @@ struct NailSalon1Controller : BaseController {
     return places;
   }
 
-  void RefuseUnless(NailSalonStep step) {
-    if (nails_->Step() != step && !marks_.Child("Wrong").IsShown()) marks_->PlayWrongAnimation();
+  void Refuse() {
+    if (!marks_.Child("Wrong").IsShown()) marks_->PlayWrongAnimation();
   }
 };
 COMPONENT(NailSalon1Controller);
