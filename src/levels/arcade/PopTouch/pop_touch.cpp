@@ -10,6 +10,7 @@ struct PopTouchController : BubbleBoard {
   const OwnRoom room_{object, FromScene("room")};
   const std::string toyName_ = FromScene("popName");  // "Pop_1_e1c2a2": the toy, and its background
   Node toy_ = object.CreateFrom(toyName_);
+  Ref<Particles> gleam_ = Child("Gleam");
   Lasting guide_;
 
   Sequence Play() override {
@@ -18,7 +19,7 @@ struct PopTouchController : BubbleBoard {
     guide_ = ShowTapGuide(object, toy_.Child("Hint").Position());
     co_await PressAll(toy_.Child("bg").Children());
     UserData::SetPopUnlock(toyName_.substr(0, toyName_.rfind('_')));
-    toy_.ScaleTo(1.06, 0.18s, Ease::OutQuad).ThereAndBack();
+    Rejoice();
     co_await FinishAfter(0.7s);
   }
 
@@ -28,6 +29,14 @@ struct PopTouchController : BubbleBoard {
     BubbleBoard::Press(bubble);
     toy_.ScaleTo({.x = 1.015, .y = 0.985}, 0.07s, Ease::OutQuad).From(1.f).ThereAndBack();
     if (IsRowPressed(bubble)) room_.Cheer();
+  }
+
+  void Rejoice() {
+    toy_.Child("Glad").Show();
+    gleam_->Play();
+    room_.Cheer();
+    toy_.MoveTo({.y = 0.8}, 0.2s, Ease::OutQuad).ThereAndBack(4);
+    ShakeAngles(toy_, 7, 0.8s, {.vibrato = 5, .randomness = 0});
   }
 
   bool IsRowPressed(Node bubble) const {
