@@ -7,7 +7,7 @@ constexpr int sheets = 30;
 constexpr float pixel = 9.f / 1218;                 // of the picture, in units
 constexpr float fullRoll = 1.2f, emptyRoll = 0.6f;  // how thick it is
 constexpr float thinnerPerSound = 0.015f;
-constexpr float speedKeptPerSecond = 0.135f, leastSpeed = 0.1f;  // of a strip that runs on by itself
+constexpr float speedKeptPerSecond = 0.28f, leastSpeed = 0.3f, topSpeed = 50;  // of a strip that runs on by itself
 
 struct TakeOutPaperController : BaseController {
   Node roll_ = Child("Roll"), core_ = Child("Core"), reel_ = Child("Reel"), strip_ = Child("Strip");
@@ -49,7 +49,7 @@ struct TakeOutPaperController : BaseController {
   void EveryFrame(Seconds time) override {
     if (time == 0s) return;
     if (isHeld_ || drawn_ > 0) {
-      speed_ = std::lerp(speed_, std::exchange(drawn_, 0) / time.count(), 0.3f);
+      speed_ = std::min(std::lerp(speed_, std::exchange(drawn_, 0) / time.count(), 0.3f), topSpeed);
     } else if (speed_ > leastSpeed) {
       speed_ *= std::pow(speedKeptPerSecond, time.count());
       Pull(speed_ * time.count());
