@@ -1,6 +1,7 @@
 // A picture has burst into a cloud of shards. The player turns the cloud until they come together again.
 #include "data/global.h"
 #include "data/user_data.h"
+#include "engine/geometry.h"
 #include "engine/line.h"
 #include "engine/looks.h"
 #include "engine/random.h"
@@ -35,6 +36,8 @@ struct PolySphereController : BaseController {
   bool isOwnCategory_ = false;
   bool isLevelFinished_ = false;  // in the main collection: the one that teaches
   bool isShowProgress_ = false;
+  Vec shownAt_;
+  bool isTurned_ = false;
   float reach_ = 0;  // of the cloud from its middle, in pixels of the picture
   Lasting guide_;
 
@@ -52,7 +55,7 @@ struct PolySphereController : BaseController {
     canvas_->fixedHorizontalDirection = !isLevelFinished_ && LessonOfLevel() == Lesson::UpAndDown;
     canvas_->Init({this, &PolySphereController::DelaySuccess});
     canvas_->SetTouchDownAndTouchUpCallback({this, &PolySphereController::DismissPolySphereGuide}, {});
-    canvas_->SetTouchMoveCallback({this, [this] { ways_.FadeTo(0, 0.4s); }});
+    canvas_->SetTouchMoveCallback({this, &PolySphereController::HideWaysOnceTurned});
     canvas_->SetWholeCallback({this, &PolySphereController::FloatUp});
     canvas_->GetProgress({this, &PolySphereController::UpdateProgress});
     co_await DoStartAnimation(scale);
@@ -144,10 +147,18 @@ struct PolySphereController : BaseController {
   }
 
   void ShowWays() {
+    shownAt_ = canvas_.LocalAngles();
     ways_.Child("Sideways").Show(!canvas_->fixedHorizontalDirection);
     ways_.Child("Upwards").Show(!canvas_->fixedVerticalDirection);
     ways_.Show();
     ways_.FadeTo(0.75f, 0.4s).From(0.f);
+  }
+
+  void HideWaysOnceTurned() {
+    constexpr float degrees = 10;
+    if (isTurned_ || AngleBetween(shownAt_, canvas_.LocalAngles()) < degrees) return;
+    isTurned_ = true;
+    ways_.FadeTo(0, 0.4s);
   }
 
   void ShowPolySphereGuide() {
