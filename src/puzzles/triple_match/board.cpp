@@ -10,8 +10,12 @@ namespace TripleMatch {
 
 namespace {
 
-// A few toys are larger than many: they fill the mat, too.
-float SizeAmong(int count) { return std::clamp(std::cbrt(140.f / float(count)), 1.f, 1.55f) * GameData::BaseScale(); }
+// A few toys are larger than many, and fill the mat, too. Up to thirty lie beside each other, so none slides when its
+// neighbour is taken; more make a pile.
+float SizeAmong(int count) {
+  const float fitting = count <= 30 ? std::sqrt(50.f / float(count)) : std::cbrt(140.f / float(count));
+  return std::clamp(fitting, 1.f, 1.55f) * GameData::BaseScale();
+}
 
 std::vector<std::string> Entries(const std::string& list) {
   std::vector<std::string> entries;

@@ -10,6 +10,7 @@ class Countdown : public Component {
  public:
   void StartCountDown(int seconds, Callback<int> show);  // of its own
   Lasting StopCountDown() { return holds_.Take(); }      // the second that has begun is given back
+  bool IsStopped() const { return holds_.Any(); }
 
  private:
   void EveryFrame(Seconds) override;

@@ -30,10 +30,10 @@ class TaskItem : public Component {
   float turn_ = 0;  // where it was told to turn last
 };
 
-// Snow falls, for as long as the clock is frozen.
+// Snow falls, and its frost stays for as long as the clock is frozen.
 class FrozenView : public Component {
  public:
-  Sequence PlayAnim(Seconds);  // it has thawed by then
+  Sequence PlayAnim(Seconds snowfall, Seconds frost = 0s);  // it has thawed after both
   void Pause(bool isPaused);
   static bool IsPopViewActive() { return false; }  // no screen holds the snow up
   void OnUpdateVolume(bool isOn) { source_.SetVolume(isOn); }
@@ -55,7 +55,7 @@ class TripleMatchView : public View {
 
   std::vector<Ref<TripleMatch::TaskItem>> TaskItems() const { return targets_.All<TripleMatch::TaskItem>(); }
   void UpdateDownTimeEvent(int seconds);
-  Sequence ShowFrozenEffect(Seconds);
+  Sequence ShowFrozenEffect(Seconds snowfall, Seconds frost);
   void AdjustForBanner(bool isActive);
   void SetBackCallback(Callback<> showAction, Callback<> dismissAction);  // as the usual overlay has it
 

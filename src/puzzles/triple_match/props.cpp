@@ -1,4 +1,4 @@
-// The four props. One that has nothing to do isn't used up.
+// The four props. One that has nothing to do isn't used up: an empty backpack, or a clock that stands still anyway.
 #include "engine/messages.h"
 #include "engine/random.h"
 #include "puzzles/triple_match/event_name.h"
@@ -11,8 +11,8 @@ bool TripleMatchController::HasUseFor(PropId id) const {
   switch (id) {
     case PropId::Magnet: return !UserMagnet().empty();
     case PropId::Undo: return backpack_->CanUndo();
-    case PropId::Fan:
-    case PropId::Snowflake: return true;
+    case PropId::Fan: return true;
+    case PropId::Snowflake: return !countdown_->IsStopped();
     default: return false;
   }
 }
@@ -34,7 +34,7 @@ Sequence TripleMatchController::UseProp(PropId id, bool isPaidByAd) {
     co_await 2s;
   } else if (id == PropId::Snowflake) {
     Lasting stopped = StopCountDown();
-    co_await hud_->ShowFrozenEffect(5s);
+    co_await hud_->ShowFrozenEffect(5s, 15s);  // time to take some toys in peace
   }
 }
 

@@ -9,11 +9,21 @@ using namespace TripleMatch;
 
 namespace {
 
-// One level after the other
+// One level after the other, each with toys that belong there: a cloth with something stitched on it, or a place.
 struct Mat {
-  Color cloth, shadows;
+  std::string_view picture;
+  Color shadows, cloth;
 };
-const Mat mats[] = {{"#c4b8f5", "#a99cc6"}, {"#a8e2d4", "#99c2cc"}, {"#ffc9d4", "#d19eb3"}, {"#aed8f7", "#94a3cc"}};
+const Mat mats[] = {{"Sheep", "#a99cc6", "#c4b8f5"},
+                    {"Moon", "#99c2cc", "#a8e2d4"},
+                    {"Balloon", "#d19eb3", "#ffc9d4"},
+                    {"Picnic", "#d9a3a0"},
+                    {"Toadstool", "#94a3cc", "#aed8f7"},
+                    {"Beach", "#d8b27c"},
+                    {"Balloon", "#99c2cc", "#a8e2d4"},
+                    {"Garden", "#8fc083"},
+                    {"Night", "#665ba8"},
+                    {"Moon", "#d1a98c", "#ffdcc0"}};
 
 }  // namespace
 
@@ -46,8 +56,7 @@ void TripleMatchController::LayMat(int level) {
   const Mat& mat = mats[(level - 1) % std::size(mats)];
   object.Child("Cloth").SetColor(mat.cloth);
   object.Get<Shadows>()->style.color = mat.shadows;
-  Node stitched = object.Child("Stitched");
-  stitched.Child((level - 1) % stitched.ChildCount()).Show();
+  object.Child("Room").Child(mat.picture).Show();
 }
 
 void TripleMatchController::ListenToAll() {

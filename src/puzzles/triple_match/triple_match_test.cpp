@@ -142,8 +142,10 @@ TEST_F(InPile, APropWithNothingToDoIsKept) {
   Tap("Undo");
   Pick({"frog", "frog", "pig", "pig", "car"});
   Tap("Magnet");  // no room for three ducks, and the others aren't asked for
+  const Lasting lesson = TripleMatchController::Find()->StopCountDown();
+  Tap("Snowflake");
   hand.Wait(1s);
-  EXPECT_EQ(OnTray() + Says("Undo") + Says("Magnet"), "ffppc22");
+  EXPECT_EQ(OnTray() + Says("Undo") + Says("Magnet") + Says("Snowflake"), "ffppc222");
 }
 
 TEST_F(InPile, NoAdIsShownForAPropWithNothingToDo) {
@@ -172,7 +174,7 @@ TEST_F(InPile, TheSettingsDoNotThawAFrozenClock) {
     EXPECT_FALSE(DoesClockRun());
     Tap("GameSettingView/Close");
     EXPECT_FALSE(DoesClockRun()) << "nobody loses what was paid for";
-    hand.Wait(4s);
+    hand.Wait(19s);
     EXPECT_TRUE(DoesClockRun());
     Deal(ducks);
   }
@@ -245,8 +247,9 @@ TEST_F(InPile, PausedSnowGoesOnByItselfAndThawsInTime) {
   EXPECT_FALSE(isHeard());
   hand.Wait(3s);
   EXPECT_TRUE(isHeard());
+  hand.Wait(14s);
   EXPECT_FALSE(DoesClockRun());
-  hand.Wait(0.4s);
+  hand.Wait(1.4s);
   EXPECT_FALSE(play::Find("FrozenView"));
   EXPECT_TRUE(DoesClockRun());
 }

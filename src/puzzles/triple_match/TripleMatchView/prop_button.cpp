@@ -37,9 +37,12 @@ struct Btn_Prop : Component {
     if (!IsUnlock())
       co_return QZCommon::UIExtension::OpenToast({.Msg = Translate("Unlock after level _N_", unlockLevel_)});
     Ref<TripleMatchController> level = TripleMatchController::Find();
+    if (!level->HasUseFor(id_)) {
+      Shake(open_, Vec(8, 0), 0.6s, {.vibrato = 8, .randomness = 0});
+      co_return;
+    }
     const bool needsAd = Owned() == 0;
     if (needsAd) {
-      if (!level->HasUseFor(id_)) co_return;  // the player would watch it for nothing
       Lasting paused = level->Pause();
       if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNLOCK_TripleMatch_Prop)) co_return;
     }

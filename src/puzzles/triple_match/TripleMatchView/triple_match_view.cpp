@@ -43,11 +43,11 @@ void TripleMatchView::UpdateDownTimeEvent(int seconds) {
   clockText_->SetColor(seconds > 10 ? "#8B4644" : "#EF4D5C");
 }
 
-Sequence TripleMatchView::ShowFrozenEffect(Seconds time) {
-  Ref<FrozenView> frost = object.CreateFrom("FrozenView").Add<FrozenView>();
-  frost.SetOrder(-1);  // behind the cards and the buttons
-  co_await frost->PlayAnim(time);
-  frost.Destroy();
+Sequence TripleMatchView::ShowFrozenEffect(Seconds snowfall, Seconds frost) {
+  Ref<FrozenView> view = object.CreateFrom("FrozenView").Add<FrozenView>();
+  view.SetOrder(-1);  // behind the cards and the buttons
+  co_await view->PlayAnim(snowfall, frost);
+  view.Destroy();
 }
 
 void TripleMatchView::AdjustForBanner(bool isActive) {
