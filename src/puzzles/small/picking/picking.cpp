@@ -3,12 +3,13 @@
 #include "data/global.h"
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "puzzles/small/picking/picking_drag.h"
 #include "ui/InGameView/in_game_view.h"
 
 namespace {
 
-constexpr int missesThatLose = 3, flyingOrder = 8;
+constexpr int missesThatLose = 3, usualPicks = 3, flyingOrder = 8;
 constexpr Seconds flight = 0.65s, lastPause = 0.66s;
 constexpr float pictureOnIcon = 1.6;  // units, along its longer side
 constexpr float boxesApart = 1.12, boxesY = 7.16;
@@ -32,9 +33,18 @@ class PickingController : public BaseController {
     UpdateMushroomIcon();
     drag_->Init();
     drag_->GetCurrentMushroom({this, &PickingController::Picked});
+    object.Add<Stirring>()->whatIsWrong = [this] { return SoughtInVain(); };
+  }
+
+  // After a while the wanted one catches the eye.
+  std::vector<Node> SoughtInVain() {
+    constexpr int patience = 2;  // times that nobody has touched anything
+    if (++quietTimes_ < patience || targets_.empty()) return {};
+    return {items_.Child(targets_.front())};
   }
 
   virtual void Picked(Node item) {
+    quietTimes_ = 0;
     guide_.Stop();
     PlaySound("pull_mogu");
     const bool isRight = item.Name() == targets_.front();
@@ -123,6 +133,7 @@ class PickingController : public BaseController {
   float aboveBasket_ = FromScene("aboveBasket", 0), basketSwell_ = FromScene("basketSwell", 0.82f / 0.75f);
   Ref<PickingDragScript> drag_;
   std::vector<std::string> targets_;  // the first one is wanted now
+  int quietTimes_ = 0;
   Node icon_;
   Sequence marking_;
 };
@@ -175,12 +186,15 @@ COMPONENT(PickingMushroomsController);
 // A few picks in a scene that scrolls, each with a box for its result.
 struct WidePickingController : PickingController {
   Ref<PickingMushroomsHardDragScript> scenery_ = Child("Wide");
+  const int picks_ = FromScene("picks", usualPicks);
   Node rightEnd_ = Child("RightEnd"), boxes_ = Child("Boxes"), boxTemplate_ = Child("Box");
+
+  // The usual number is asked for from afar, and is soon over: a level may have a better one.
+  int PicksFor(int asked) const { return asked == usualPicks ? picks_ : std::max(asked, 1); }
 
   void LayOut(int targetCount) {
     scenery_->basket = Child("Basket");
     scenery_->MaxX = std::max(0.f, rightEnd_.Position().x - MainCamera()->ToWorld({Screen().width, 0}).x);
-    targetCount = std::max(targetCount, 1);
     for (int i = 0; i < targetCount; i++) {
       const Node box = boxes_.CreateCopy(boxTemplate_);
       box.SetPosition({(i - (targetCount - 1) / 2.f) * boxesApart, boxesY});
@@ -188,19 +202,28 @@ struct WidePickingController : PickingController {
     }
   }
 
+  // The first pick is shown, and after it the forest goes on at both sides.
   void Picked(Node item) override {
-    scenery_->canDragTrans = true;
+    const bool isFirst = !std::exchange(scenery_->canDragTrans, true);
     PickingController::Picked(item);
+    if (!isFirst || scenery_->MaxX == 0) return;
+    guide_ = ShowDragGuide(object, {2, -1}, {-2, -1}, 1.4s);
+    scenery_->SetTouchDownAndTouchUpCallback({this, [this] { guide_.Stop(); }}, {});
   }
 
+  // The tick or the cross drops into its box, so that the player sees what a pick has cost.
   void updateFailedIcon() override {
-    boxes_.Child(isRightList_.size() - 1).Child(isRightList_.back() ? "Right" : "Wrong").Show();
+    const Node box = boxes_.Child(isRightList_.size() - 1), mark = box.Child(isRightList_.back() ? "Right" : "Wrong");
+    mark.Show();
+    mark.ScaleTo(1, 0.5s, Ease::OutBounce).From(3.f);
+    if (!isRightList_.back()) Stir(box);
   }
 
   bool HasPicksLeft() const override { return std::ssize(isRightList_) < boxes_.ChildCount(); }
 
+  // Only who has found none at all loses.
   Sequence End() override {
-    if (FailedCount() < missesThatLose) return FinishAfter(lastPause);
+    if (FailedCount() < std::max<int>(missesThatLose, isRightList_.size())) return FinishAfter(lastPause);
     GameController::GameWillFinishGame();
     return Lose();
   }
@@ -210,7 +233,7 @@ struct WidePickingController : PickingController {
 struct PickingMushroomsHardController : WidePickingController {
   void Init() override {
     WidePickingController::Init();
-    LayOut(Global::RemoteConfig().PickMushroomHardTargetNum);
+    LayOut(PicksFor(Global::RemoteConfig().PickMushroomHardTargetNum));
     std::vector<std::string> targets = ItemNames();
     Random::Shuffle(targets);
     std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom03"));
@@ -223,7 +246,7 @@ COMPONENT(PickingMushroomsHardController);
 struct PickingShellsController : WidePickingController {
   void Init() override {
     WidePickingController::Init();
-    LayOut(Global::RemoteConfig().PickShellsHardTargetNum);
+    LayOut(PicksFor(Global::RemoteConfig().PickShellsHardTargetNum));
     std::vector<std::string> targets = ItemNames();
     Random::Shuffle(targets);
     Begin(targets, scenery_);

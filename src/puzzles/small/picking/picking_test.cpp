@@ -46,6 +46,18 @@ TEST_F(MushroomBank, AWrongOneIsNeverWantedAndAfterTheThirdNothingIsPicked) {
   EXPECT_EQ(ItemsLeft(), 26);
 }
 
+TEST_F(MushroomBank, TheWantedOneStirsWhenItIsSoughtForLong) {
+  const Node wanted = items.Child("Mushroom27");
+  const float x = wanted.Position().x;
+  float farthest = 0;
+  for (int frame = 0; frame < 5 * 60; frame++) {
+    Frames(1);
+    farthest = std::max(farthest, std::abs(wanted.Position().x - x));
+    if (frame == 3 * 60) EXPECT_EQ(farthest, 0);
+  }
+  EXPECT_GT(farthest, 0.02);
+}
+
 struct MushroomForest : PickingLevel {
   MushroomForest() : PickingLevel("PickingMushroomsHard") {}
   Node wide = level.Child("Wide");
@@ -89,7 +101,7 @@ TEST_F(MushroomForest, ALevelMayHearOfTheFingerWhileItsMovesDoNotCount) {
 }
 
 TEST_F(MushroomForest, OneRightPickWins) {
-  PickAWrongOne(), PickAWrongOne();
+  for (int i = 0; i < 4; i++) PickAWrongOne();
   Stroke(items.Child("Mushroom03").Bounds().Centre(), 0), Frames(60);
   EXPECT_TRUE(IsWonNow());
 }
@@ -116,8 +128,10 @@ struct WithPicks : testing::WithParamInterface<int> {
 };
 struct MushroomPicks : WithPicks, MushroomForest {};
 
-TEST_P(MushroomPicks, TheLastPickEndsItAndThreeOrMoreWrongOnesLose) {
-  for (int i = 0; i < GetParam(); i++) {
+TEST_P(MushroomPicks, TheLastPickEndsItAndWhoHasThreeOrMoreAllWrongLoses) {
+  const int picks = GetParam() == 3 ? 5 : GetParam();  // that is what is asked for if nobody says more
+  EXPECT_EQ(level.Child("Boxes").ChildCount(), picks);
+  for (int i = 0; i < picks; i++) {
     EXPECT_FALSE(IsLost() || IsWonNow());
     PickAWrongOne();
   }
