@@ -29,9 +29,9 @@ struct PigletLevel : BellyLevel {
 };
 
 TEST_F(PigletLevel, TheGloveIsQuickerAcrossAndHeedsNoFingerThatRests) {
-  Press({0, 0}), Move({-0.8, 1});
+  Press({1.66, -2.13}), Move({0.86, -1.13});
   ExpectNear(glove.Position(), {0.66, -1.13});
-  Press({1, 1}, 1), Move({-0.8, 0});
+  Press({1, 1}, 1), Move({0.86, -2.13});
   ExpectNear(glove.Position(), {0.66, -2.13});
 }
 
@@ -89,7 +89,7 @@ TEST_F(HippoLevel, ThePadTakesOnWhatItWipesAway) {
   ASSERT_TRUE(Soon(IsGuided));
   auto pad = level.Child("Pad").Get<UnderarmCleanNongController>();
   EXPECT_FALSE(pad.Child("Stain").IsShown());
-  Press({0, 0}), Move(Bringing(pad, pimples.Child(2).Position()));
+  Press(pad.Position()), Move(pad.Position() + Bringing(pad, pimples.Child(2).Position()));
   float left = level.Child("Pus").Get<CoverageLayer>()->AlphaRatio();
   EXPECT_LT(left, 0.9);
   EXPECT_FLOAT_EQ(inside::Object::Of(pad.Child("Stain"))->alpha, 1 - left);

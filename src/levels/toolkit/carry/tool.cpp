@@ -158,11 +158,13 @@ Vec Tool::Wanted(const Finger& finger) const {
 void Tool::CatchUp(const Finger& finger) {
   const Rect picture = object.Bounds();
   if (!isTakenAnywhere || keepsGrip || finger.delta == Vec() || picture.width == 0) return;
-  const Vec point = finger.WorldPoint(object.Position().z);
-  const Vec way = point - (bristles_ ? bristles_.Position() : object.Position() + tip);
-  isBehind_ = Length(way) > 0.5 && (isBehind_ || !picture.Contains(point));
+  const float near = MainCamera()->Size() / 18;
+  const Vec point = finger.WorldPoint(object.Position().z), way = point - WorkingPoint();
+  isBehind_ = Length(way) > near && (isBehind_ || !picture.Contains(point));
   if (isBehind_) object.SetPosition(Allowed(object.Position() + way * 0.3f));
 }
+
+Vec Tool::WorkingPoint() const { return bristles_ ? bristles_.Position() : object.Position() + tip; }
 
 Vec Tool::Allowed(Vec wanted) const {
   if (staysOnScreen)

@@ -90,6 +90,8 @@ class Tool : public TouchTool {
 
   void Step(const Finger&);
   virtual Vec Wanted(const Finger&) const;  // where in the world the finger would have it
+  virtual Vec WorkingPoint() const;         // of it, that comes to a finger beside it
+  bool IsBehind() const { return isBehind_; }
   virtual void WhenStepped(const Finger&, Vec /*way*/) {}
 
   bool IsAt(Vec place, const Approach&) const;
