@@ -23,6 +23,36 @@ Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
 void GuidedTool::HandlePress(const Finger& finger) {
   hand_.Stop();
   ToolDragScript::HandlePress(finger);
+  way_.push_back(object.LocalPosition());
+}
+
+void GuidedTool::WhenStepped(const Finger& finger, Vec way) {
+  way_.push_back(object.LocalPosition());
+  ahead_ = object.Position() + toFinger_ - finger.WorldPoint(object.Position().z);
+  ToolDragScript::WhenStepped(finger, way);
+}
+
+// It is caught, and the finger goes on.
+void GuidedTool::HandleStandstill(const Finger& finger) {
+  ToolDragScript::HandleStandstill(finger);
+  if (IsInTurn() || way_.empty()) return;
+  way_.push_back(object.Parent().ToLocal(finger.WorldPoint(object.Position().z) + ahead_));
+}
+
+bool GuidedTool::HasPassed(Vec aim) const {
+  constexpr float near = 0.15;
+  for (size_t i = 1; i < way_.size(); i++) {
+    const Vec step = way_[i] - way_[i - 1], toAim = aim - way_[i - 1];
+    const float length = Dot(step, step), share = length > 0 ? std::clamp(Dot(toAim, step) / length, 0.f, 1.f) : 0;
+    if (Length(toAim - step * share) < near) return true;
+  }
+  return false;
+}
+
+void GuidedTool::GoOnTo(GuidedDrag drag) {
+  object.Show();
+  object.SetAlpha(1);
+  object.SetLocalAngles({.z = drag.turn});
 }
 COMPONENT(GuidedTool);
 

@@ -26,9 +26,19 @@ class GuidedTool : public ToolDragScript {
   GuidedTool() { away = FromScene("away", Vec(3, 0)); }
   Sequence Lead(GuidedDrag, Guiding = {});
 
+  // A stroke goes on while the tool is caught and at work. What it passes needn't be aimed at any more.
+  void BeginWay() { way_.clear(); }
+  bool HasPassed(Vec aim) const;  // since then
+  void GoOnTo(GuidedDrag);        // from where it is, by itself
+
  private:
   void HandlePress(const Finger&) override;
+  void HandleStandstill(const Finger&) override;
+  void WhenStepped(const Finger&, Vec way) override;
+  std::optional<Vec> PointForFinger() const override { return object.Position(); }
   Lasting hand_;
+  std::vector<Vec> way_;
+  Vec ahead_;  // of the finger
 };
 
 // Dotted lines, as long as they are kept

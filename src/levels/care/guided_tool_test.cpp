@@ -13,15 +13,27 @@ struct GuidedToolOnStage : OnStage {
 
 TEST_F(GuidedToolOnStage, ItIsCaughtAtTheAimAndSlidesToItsPlace) {
   Sequence leading = swab->Lead(way, {.fliesIn = false});
-  Frames(1), Press({0, -5}), Move({0.8, 0}), Frames(60);
+  Frames(1), Press({0, -3}), Move({0.8, 2}), Frames(60);
   ExpectNear(swab.Position(), way.place);
   EXPECT_TRUE(leading.IsRunning());
   EXPECT_TRUE(stage.Child("Marker"));
 
-  Flick({0, -1}), Frames(60);
+  Flick({0, 1}), Frames(60);
   EXPECT_FALSE(leading.IsRunning());
   ExpectNear(swab.Position(), way.place);
   EXPECT_FALSE(stage.Child("Marker"));
+}
+
+TEST_F(GuidedToolOnStage, AStrokeGoesOnAfterItIsCaughtAndPassesOtherPlaces) {
+  Sequence leading = swab->Lead(way, {.fliesIn = false});
+  Frames(1), Press({0, -3});
+  for (int i = 1; i <= 100; i++) Move({0, -3 + 0.08 * i});
+  for (int i = 1; i <= 40; i++) Move({0.05 * i, 5});
+  EXPECT_FALSE(leading.IsRunning());
+  for (auto [place, isPassed] : {std::pair(Vec(0, -1), true), {{0, 4}, true}, {{1.5, 5.1}, true}, {{1, 3}, false}})
+    EXPECT_EQ(swab->HasPassed(place), isPassed) << place.x << " " << place.y;
+  swab->BeginWay();
+  EXPECT_FALSE(swab->HasPassed({0, -1}));
 }
 
 TEST_F(GuidedToolOnStage, TheHandComesAfterTheFlightAndGoesAtAnyTouch) {

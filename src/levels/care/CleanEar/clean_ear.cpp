@@ -242,10 +242,16 @@ struct HairyFaceEarController : BaseController {
     glint_->Play();
   }
 
+  // One stroke over several is enough for all of them. They still have their turns.
   Sequence TreatAll(Node spots, Ref<GuidedTool> tool, std::span<const GuidedDrag> drags, std::string clip,
                     Callback<size_t> reached) {
+    constexpr float brisk = 1.6;
+    tool->BeginWay();
     for (size_t i = 0; i < drags.size(); i++) {
-      co_await Lead(tool, drags[i], {.fliesIn = i == 0, .showsHand = i == 0});
+      const bool isPassed = i > 0 && tool->HasPassed(drags[i].aim);
+      for (Node part : {Node(tool), spots.Child(int(i))}) part.Get<Puppet>()->SetSpeed(isPassed ? brisk : 1);
+      if (isPassed) tool->GoOnTo(drags[i]);
+      else co_await Lead(tool, drags[i], {.fliesIn = i == 0, .showsHand = i == 0});
       reached(i);
       co_await Treat(spots.Child(int(i)), tool, drags[i], clip);
     }
