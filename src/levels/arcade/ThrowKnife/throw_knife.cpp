@@ -1,5 +1,6 @@
-// A wooden wheel turns, and each tap throws a knife into it. Six have to stick without touching another, else all
-// come back. In the circus there are two rounds, and some knives stick there already.
+// A wooden wheel turns, and each tap throws a knife into it. Six have to stick without hitting another, else all come
+// back; one that only grazes another slips in beside it. In the circus there are two rounds, each with a star that it
+// lights, and some knives stick there already.
 #include "engine/body.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
@@ -9,6 +10,7 @@ namespace {
 
 constexpr int knifeTotalCount = 6;
 constexpr Seconds turnTime = 4s, flight = 0.1s, fade = 0.3s;
+constexpr float sideBySide = 8;  // degrees between two that don't cover each other
 constexpr Vec comesFrom{0, -5.39}, waitsAt{0, -4.98}, sticksAt{0, -0.67};
 
 struct ThrowKnifeCollisionController : Component {
@@ -32,6 +34,8 @@ struct ThrowKnifeController : BaseController {
   using Steps = std::vector<std::vector<float>>;  // at which angles knives stick when each begins
   Steps fixedKnives_ = FromScene("fixedKnives", Steps(1));
 
+  Node rounds_ = Child("Rounds");
+
   Node waiting_;
   int currentStep_ = 0, knifeRemainingCount_ = knifeTotalCount;
   bool isCollide_ = false;
@@ -50,6 +54,7 @@ struct ThrowKnifeController : BaseController {
       co_await StartNextStep();
     }
     onlooker_->Play("cheers");
+    ShowRoundsWon(currentStep_ + 1);
     co_await FinishAfter(0.3s);
   }
 
@@ -111,11 +116,27 @@ struct ThrowKnifeController : BaseController {
     co_await knife.MoveTo(sticksAt, flight);  // a hit stops it
 
     contact->collisionCallback = nullptr;
+    SlipBesideOthers(knife);
     knife.SetParent(stuck_);
     PlaySound("daoban");
     Shake(muBan_, 0.5f, 0.1s, {.vibrato = 5});
     Flash(dot_, knife.Position() + Vec(0, 0.4));
     onlooker_->Play("nods");
+  }
+
+  void SlipBesideOthers(Node knife) {
+    auto angleTo = [&](Node other) {
+      const Vec middle = muBan_.Position();
+      return SignedAngle(other.Position() - middle, knife.Position() - middle);
+    };
+    std::vector<Node> others = stuck_.Children();
+    for (Node other : fixed_.Child(currentStep_).Children()) others.push_back(other);
+    for (Node other : others) {
+      const float apart = angleTo(other), turn = std::copysign(sideBySide, apart) - apart;
+      if (std::abs(apart) >= sideBySide) continue;
+      knife.SetPosition(TurnedAbout(knife.Position(), muBan_.Position(), {0, 0, 1}, turn));
+      knife.SetAngles({.z = knife.Angles().z + turn});
+    }
   }
 
   void Flash(Node effect, Vec place) {
@@ -133,6 +154,7 @@ struct ThrowKnifeController : BaseController {
     if (std::exchange(isCollide_, true)) co_return;
     PlaySound("put_wrong");
     taps_->Unload();
+    ShowRoundsWon(0);
     onlooker_->Play("starts");
     Flash(circle_, knife.Position() + Vec(0, 0.6));
     ClearWheel();
@@ -170,9 +192,18 @@ struct ThrowKnifeController : BaseController {
     SetColliders(next, true);
   }
 
+  void ShowRoundsWon(int count) {
+    for (Node star : rounds_.Children()) {
+      const Node lit = star.Child("Lit");
+      if (star.Index() < count && !lit.IsShown()) lit.ScaleTo(1, 0.4s, Ease::OutBack).From(0.f);
+      lit.Show(star.Index() < count);
+    }
+  }
+
   Sequence StartNextStep() {
     taps_->Unload();
     onlooker_->Play("cheers");
+    ShowRoundsWon(currentStep_ + 1);
     co_await muBan_.ScaleTo({0.4f, 0.4f, 1}, 0.5s);
     ClearWheel();
     Run(ShowStep(currentStep_ + 1));

@@ -1,4 +1,5 @@
 // Hits, and what they take back.
+#include "engine/geometry.h"
 #include "engine/run/frame.h"
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"
@@ -38,11 +39,14 @@ struct KnifeCircus : KnifeWheel {
   bool IsInStep(int step) const { return level.Child("Fixed").Child(step).IsShown(); }
 };
 
-TEST_F(KnifeWheel, AKnifeIsInTheWayForAFifthOfASecondInEachTurn) {
-  for (auto [frames, stuck] : {std::pair(234, 2), {237, 0}, {246, 0}, {249, 2}}) {
+TEST_F(KnifeWheel, AKnifeIsInTheWayForATenthOfASecondInEachTurnAndOneThatGrazesItSlipsInBeside) {
+  for (auto [frames, stuck] : {std::pair(237, 2), {240, 0}, {243, 0}, {247, 2}}) {
     PlayAgain();
     Throw(frames), Throw(40);
-    EXPECT_EQ(Stuck(), stuck) << frames;
+    ASSERT_EQ(Stuck(), stuck) << frames;
+    if (stuck == 0) continue;
+    const Node knives = level.Child("Stuck");
+    EXPECT_GT(AngleBetween(knives.Child(0).Angles(), knives.Child(1).Angles()), 7.9) << frames;
   }
 }
 
