@@ -217,7 +217,11 @@ void PutAwayBoard::Praise(bool again) {
   if (!onlooker_.empty()) object.Child(onlooker_).Get<Puppet>()->Play("cheers");
 }
 
-void PutAwayBoard::Missed(Ref<Item> item) { item.LocalRotateTo({0, 0, item->initEulerAngles.z}, 0.2s); }
+// On a place that isn't its own it says so.
+void PutAwayBoard::Missed(Ref<Item> item) {
+  item.LocalRotateTo({0, 0, item->initEulerAngles.z}, 0.2s);
+  if (IsOnAPlace(item)) Stir(item);
+}
 
 // ---- Places
 

@@ -34,18 +34,22 @@ INSTANTIATE_TEST_SUITE_P(, ThingByFinger,
                          testing::Values("Kitchen1", "Fossil", "Butterfly", "Jewelry", "Shell", "Battery"),
                          [](const auto& level) { return level.param; });
 
-struct Drawers : InStorage {
-  Drawers() : InStorage("MakeUpBox") { Frames(120); }
+struct WrongPlace : InStorage, testing::WithParamInterface<std::array<const char*, 3>> {
+  WrongPlace() : InStorage(GetParam()[0]) { Frames(120); }
 };
-TEST_F(Drawers, AThingInTheWrongOneStirs) {
-  const Node lipstick = level.Child("Lipstick");
-  Toss("Lipstick", level.Child("Mascara").Get<Item>()->finalPos);
-  const float x = lipstick.Position().x;
+TEST_P(WrongPlace, AThingThatIsLaidThereStirs) {
+  const Node thing = level.Child(GetParam()[1]);
+  Toss(GetParam()[1], level.Child(GetParam()[2]).Get<Item>()->finalPos);
+  const float x = thing.Position().x;
   Frames(4);
-  EXPECT_NE(lipstick.Position().x, x);
+  EXPECT_NE(thing.Position().x, x);
   Frames(60);
-  EXPECT_NEAR(lipstick.Position().x, x, 0.01);
+  EXPECT_NEAR(thing.Position().x, x, 0.01);
 }
+INSTANTIATE_TEST_SUITE_P(, WrongPlace,
+                         testing::Values(std::array{"MakeUpBox", "Lipstick", "Mascara"},
+                                         std::array{"Battery", "Fat_PerPos_1", "Block"}),
+                         [](const auto& level) { return std::string(level.param[0]); });
 
 struct Pastry : InStorage {
   Pastry() : InStorage("ConveyorPastry") {}

@@ -2,7 +2,6 @@
 #include <array>
 
 #include "levels/storage/put_away_board.h"
-#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -14,11 +13,6 @@ struct MakeUpBox : PutAwayBoard {
     objects_.Show();
     co_await PutAllAway();
     co_await FinishAfter(Fold());
-  }
-
-  void Missed(Ref<Item> item) override {
-    PutAwayBoard::Missed(item);
-    if (IsOnAPlace(item)) Stir(item);  // in the wrong drawer
   }
 
   Sequence Unfold() {
