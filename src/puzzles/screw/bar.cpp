@@ -140,6 +140,10 @@ void Bar::ResetPos(Vec pos, Vec rot, bool isInLock, bool isActive) {
   isInLock_ = isInLock;
 }
 
+void Bar::ShowInTheWay() {
+  if (!flash_.IsRunning()) flash_ = plank_.ColorTo("#ffffff", 0.15s).ThereAndBack(4);
+}
+
 // ---- Swinging and falling
 
 void Bar::EveryPhysicsStep(Seconds step) {

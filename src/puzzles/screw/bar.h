@@ -61,6 +61,7 @@ class Bar : public Component {
   void SetColorId(ColorID id) { colorID_ = id; }
   void ChangeColorMat(ColorID id) { plank_.SetColor(TintOf(id)); }
   void ChangeLayer(int layer);
+  void ShowInTheWay();  // it lies over a hole that was tapped
   void ChangeSprite(std::string_view path) { plank_.SetSprite(path); }
   void ChangePolyCollider(std::vector<Vec> path = {}) { NewCollider<PolygonCollider>()->SetCorners(std::move(path)); }
   void ChangeCicleCollider() { NewCollider<CircleCollider>(); }
@@ -96,6 +97,7 @@ class Bar : public Component {
   std::vector<Vec> baseHolePositions_, connectHolePositions_;
 
   Sequence balancing_, lifting_;
+  Tween flash_;
   int connectedCount_ = 0;
   bool isInit_ = false, isInLock_ = false, canAddColliderForce_ = false;
   std::int64_t lastBlockCollisionTime_ = 0;

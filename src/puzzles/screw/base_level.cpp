@@ -1,6 +1,7 @@
 #include "puzzles/screw/base_level.h"
 
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace ScrewPuzzle {
 
@@ -169,7 +170,7 @@ void ScrewPuzzleGame::BeforeFirstFrame() {
 void ScrewPuzzleGame::HandleFingerDown(const Finger& finger) {
   const Ref<Screw> place = ScrewNear(finger.WorldPoint());
   if (level_->isInHammerState || !place) return;
-  if (place->IsLock()) CancelSelect();
+  if (place->IsLock()) Refuse(place), CancelSelect();
   else if (place->IsEmpty()) TapHole(place);
   else TapScrew(place);
 }
@@ -181,15 +182,23 @@ void ScrewPuzzleGame::TapHole(Ref<Screw> hole) {
     Run(hole->root->RemoveAd());
     return CancelSelect();
   }
-  if (!currentSelectScrew_) return;
+  if (!currentSelectScrew_) return Refuse(hole);
   if (!hole->IsLinedUp()) {
     PlaySound("ScrewError");
-    return;
+    return Refuse(hole);
   }
   const std::vector<Ref<Bar>> bars = hole->CrossBar();
   level_->RecordStep();
   std::exchange(currentSelectScrew_, nullptr)->Hide();
   hole->Show(bars);
+}
+
+// What is in the way shows itself: a lock, or bars that have no hole just there.
+void ScrewPuzzleGame::Refuse(Ref<Screw> place) {
+  for (Node part : place->root.Children())
+    if (!part.Get<Collider>()) Stir(part);  // a screw that moved would shake its bars
+  for (Ref<Bar> bar : place->CrossBar())
+    if (!place->IsLock() && !bar->HasHoleAt(place.Position())) bar->ShowInTheWay();
 }
 
 void ScrewPuzzleGame::TapScrew(Ref<Screw> screw) {

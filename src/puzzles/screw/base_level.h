@@ -86,6 +86,7 @@ class ScrewPuzzleGame : public Component {
   void HandleFingerDown(const Finger&) override;
   Ref<Screw> ScrewNear(Vec point) const;
   void TapHole(Ref<Screw>);
+  static void Refuse(Ref<Screw> place);
   void TapScrew(Ref<Screw>);
 
   const float hitRadius_ = FromScene("hitRadius", 0.2), screwFillRadius_ = FromScene("ScrewFillRadius", 0.04);

@@ -1,4 +1,5 @@
 // What the scripts of the screw boards can't tell: other luck, exact distances, undoing and the boosters.
+#include "engine/objects/object.h"
 #include "engine/random.h"
 #include "engine/sound.h"
 #include "game/ads_play_controller.h"
@@ -177,6 +178,17 @@ TEST_F(NestingBox, AnAdThatEndsAfterTheLevelHarmsNobody) {
 TEST_F(NestingBox, APartIsFoundDepthFirstOrNotAtAll) {
   EXPECT_EQ(BaseLevel::FindDeepChildByName(board.Child("Places"), "Screw").Parent(), board.Child("Places").Child(0));
   EXPECT_FALSE(BaseLevel::FindDeepChildByName(board, "Bird"));
+}
+
+TEST_F(NestingBox, ABarOverTheHoleThatIsTappedShowsItself) {
+  MoveScrew("FootRight", "Spare1");
+  lawn->EableStatic(true);
+  lawn.SetPosition(lawnPlace + Vec(0, 0.2));
+  const Color before = inside::Object::Must(lawn.Child(0)).color;
+  Tap("Hub"), Tap("FootRight"), Frames(5);
+  EXPECT_NE(inside::Object::Must(lawn.Child(0)).color, before);
+  Frames(60);
+  EXPECT_EQ(inside::Object::Must(lawn.Child(0)).color, before);
 }
 
 struct Boat : AtBoard {
