@@ -25,7 +25,8 @@ class Runner : public Component {
   Cell Home() const { return piece_.home; }
 
   bool CanMove() const { return canMove_; }  // it is on its way
-  bool CheckCanMove();                       // if the next cell is taken, it bumps
+  Cell Where() const { return cell_; }
+  bool CheckCanMove();  // if the next cell is taken, it bumps
   void TryMove();
   void Vanish();
 

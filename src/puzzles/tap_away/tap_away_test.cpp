@@ -88,6 +88,18 @@ TEST_F(Blocks, ABlockStopsBeforeTheNextAndEachTapCostsAMove) {
   EXPECT_EQ(Moves(), 8);
 }
 
+TEST_F(Blocks, AStrokeSendsOffAllThatAreFreeAndWastesNoMove) {
+  EnterRows({">>>.", "^v<<", "..v<", "..@."});
+  const int before = Moves();
+  Press(level.Child("c1").Position()), Move(level.Child("a1").Position());
+  Move(level.Child("a2").Position()), Move(level.Child("d2").Position());
+  Move(level.Child("d3").Position()), Move(level.Child("c3").Position()), Lift(), Frames(120);
+  std::string left;
+  for (Node piece : level.Child("Board").Children()) left += piece.Name();
+  EXPECT_EQ(left, "c3c4d3");
+  EXPECT_EQ(Moves(), before - 7);
+}
+
 TEST_F(Blocks, TwoThatMeetInFlightEndInCellsOfTheirOwn) {
   EnterRows({">....<", ".^...."});
   Tap("a1"), Tap("f1"), Frames(60);

@@ -31,6 +31,7 @@ void TapManager::ResetTapManager() {
     for (Node thing : holder.Children()) thing.Destroy();
   things_.clear();
   uncleared_.clear();
+  swept_.clear();
   soundIndex_ = 0;
 }
 
@@ -67,6 +68,41 @@ void TapManager::HandleFingerDown(const Finger& finger) {
   if (auto touched = Pick(finger.position); !touched.empty()) DoColliderAction(touched[0]);
 }
 
+// A stroke takes all blocks along that are free to go, and touches no other.
+void TapManager::EveryFrame(Seconds) {
+  if (armed != Prop::None || propAnimation_.IsRunning()) return;
+  for (const Finger& finger : Fingers())
+    if (finger.isSwiping && !finger.isOverUI) SweepOver(finger.position - finger.delta, finger.position);
+  for (Ref<TapItem> block : std::exchange(swept_, {})) {
+    if (!block || block->CanMove() || block->IsCarried()) continue;
+    const Way way = WayBefore(block);
+    if (way == Way::Free) SendOff(block);
+    if (way == Way::Busy) swept_.push_back(block);
+  }
+}
+
+void TapManager::SweepOver(Vec from, Vec to) {
+  constexpr int looks = 4;  // a quick finger passes more than one block in a frame
+  for (int i = 1; i <= looks; i++)
+    for (Node touched : Pick(from + (to - from) * (float(i) / looks)))
+      if (Ref<TapItem> block = touched.Get<TapItem>(); block && !std::ranges::count(swept_, block))
+        swept_.push_back(block);
+}
+
+// What flies ahead of it the same way is in nobody's way, once it has made room.
+TapManager::Way TapManager::WayBefore(Ref<TapItem> block) const {
+  const E_TapeDirection direction = block->GetDirection();
+  bool isBusy = board_.Has(block->Where().Next(direction), Piece::Arrow);
+  for (auto ahead = board_.FirstOnWay(block->Where(), direction); ahead && !board_.Has(*ahead, Piece::Slide);
+       ahead = board_.FirstOnWay(*ahead, direction)) {
+    const Ref<TapItem> other = things_.at(board_.At(*ahead)->home).Get<TapItem>();
+    const bool isNext = std::ranges::count(swept_, other) > 0;
+    if (!other || !(other->CanMove() || isNext)) return Way::Blocked;
+    isBusy |= isNext || other->GetDirection() != direction;
+  }
+  return isBusy ? Way::Busy : Way::Free;
+}
+
 void TapManager::DoColliderAction(Node touched) {
   if (Ref<TapItem> block = touched.Get<TapItem>()) {
     if (block->IsCarried() || propAnimation_.IsRunning()) return;
@@ -79,6 +115,7 @@ void TapManager::DoColliderAction(Node touched) {
 
 void TapManager::SendOff(Ref<TapItem> block) {
   if (block->Press()) PlaySound(soundNames[soundIndex_++ % std::size(soundNames)]);
+  else whenBlocked();
   tapCallback_();
 }
 

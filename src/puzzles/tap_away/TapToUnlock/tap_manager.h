@@ -21,12 +21,17 @@ class TapManager : public Component {
 
   void TapCallback(Callback<> moved) { tapCallback_ = std::move(moved); }
   void TapAwaySuccess(Callback<bool> cleared) { successCallback_ = std::move(cleared); }  // an arrow: was it the last?
+  Callback<> whenBlocked;  // a move was spent on a block that can't go
   void PropUseFinished(Callback<> finished) { propFinishedCallback_ = std::move(finished); }
 
  private:
   void ResetTapManager();
   void Place(Cell, Piece);
   void HandleFingerDown(const Finger&) override;
+  void EveryFrame(Seconds) override;
+  void SweepOver(Vec from, Vec to);
+  enum class Way { Free, Busy, Blocked };
+  Way WayBefore(Ref<TapItem>) const;
   void DoColliderAction(Node);
   void SendOff(Ref<TapItem>);
   void TurnAround(Ref<RotateItem>);
@@ -47,8 +52,9 @@ class TapManager : public Component {
   Node templates_ = object.Parent().Child("Templates"), effects_ = object.Parent().Child("Effects");
 
   Board board_;
-  std::map<Cell, Node> things_;  // by their homes
-  std::set<Cell> uncleared_;     // so that none counts twice
+  std::map<Cell, Node> things_;      // by their homes
+  std::set<Cell> uncleared_;         // so that none counts twice
+  std::vector<Ref<TapItem>> swept_;  // that go as soon as their way isn't busy any more
   size_t soundIndex_ = 0;
   Sequence propAnimation_;
   Callback<> tapCallback_, propFinishedCallback_;

@@ -49,6 +49,7 @@ struct TapToUnlockController : BaseController {
     if (!StartBlock()) co_return;
     board_->TapCallback({this, &TapToUnlockController::CountMove});
     board_->TapAwaySuccess({this, &TapToUnlockController::Succeed});
+    board_->whenBlocked = {this, &TapToUnlockController::ShowWhatItCost};
     board_->PropUseFinished({this, [this] { Arm(Prop::None); }});
 
     isHaveGuide_ = isCategory_ && currentLevel_ == 1 &&
@@ -105,6 +106,10 @@ struct TapToUnlockController : BaseController {
 
   void ShowMoves() {
     if (inGameView_) inGameView_->SetTapAwayRemainingSteps(remindingSteps_);
+  }
+
+  void ShowWhatItCost() {
+    if (inGameView_) Shake(inGameView_->moves, Vec(12, 0), 0.6s, {.vibrato = 8, .randomness = 0});
   }
 
   // The last move may have sent the last block on its way.
