@@ -28,7 +28,7 @@ void GuidedTool::HandlePress(const Finger& finger) {
 
 void GuidedTool::WhenStepped(const Finger& finger, Vec way) {
   way_.push_back(object.LocalPosition());
-  ahead_ = object.Position() + toFinger_ - finger.WorldPoint(object.Position().z);
+  ahead_ = IsBehind() ? Vec() : object.Position() - finger.WorldPoint(object.Position().z);
   ToolDragScript::WhenStepped(finger, way);
 }
 

@@ -35,7 +35,7 @@ class GuidedTool : public ToolDragScript {
   void HandlePress(const Finger&) override;
   void HandleStandstill(const Finger&) override;
   void WhenStepped(const Finger&, Vec way) override;
-  std::optional<Vec> PointForFinger() const override { return object.Position(); }
+  Vec WorkingPoint() const override { return object.Position(); }  // it is this that has to come near an aim
   Lasting hand_;
   std::vector<Vec> way_;
   Vec ahead_;  // of the finger
