@@ -19,6 +19,13 @@ Vec OnScreen(Vec world) {
 // Of its tip, in the world
 Vec WayTo(Vec place, Ref<Tool> tool) { return tool.Parent().WayToWorld(place - tool.LocalPosition() - tool->tip); }
 
+// One that is drawn in parts has none of its own, but a collider around them.
+Rect PictureOf(Node tool) {
+  const Ref<Collider> collider = tool.Get<Collider>();
+  const bool hasParts = tool.SpriteSize() == Vec() && tool.ChildCount() > 0 && collider;
+  return hasParts ? collider->Bounds() : tool.Bounds();
+}
+
 }  // namespace
 
 Tool::Tool() {
@@ -156,7 +163,7 @@ Vec Tool::Wanted(const Finger& finger) const {
 // Who moves on its picture has it in the hand. To a finger beside it, it comes with what works: the bristles or its
 // tip.
 void Tool::CatchUp(const Finger& finger) {
-  const Rect picture = object.Bounds();
+  const Rect picture = PictureOf(object);
   if (!isTakenAnywhere || keepsGrip || finger.delta == Vec() || picture.width == 0) return;
   const float near = MainCamera()->Size() / 18;
   const Vec point = finger.WorldPoint(object.Position().z), way = point - WorkingPoint();
