@@ -16,11 +16,12 @@ struct BellyLevel : InLevel {
   using InLevel::InLevel;
   static bool IsGuided() { return IsOpen("FixFingerGuide"); }
   static bool IsLooping() { return SoundMgr::StateOfLoop() == SoundMgr::LoopState::Kept; }
-  // Where a finger that went down at the origin has this tool at that place
+  // Where a finger that holds this tool by its middle has it at that place
   static Vec Bringing(Node tool, Vec place) {
     Vec way = place - tool.Position();
-    return {way.x / GameData::toolMoveXSpeed, way.y};
+    return tool.Bounds().Centre() + Vec(way.x / GameData::toolMoveXSpeed, way.y);
   }
+  void Hold(Node tool) { Press(tool.Bounds().Centre()); }
 };
 
 struct PigletLevel : BellyLevel {
@@ -72,7 +73,7 @@ struct HippoLevel : BellyLevel {
   HippoLevel() : BellyLevel("BellyButtonBlain") { Frames(30); }
   Node needle = level.Child("Needle"), pimples = level.Child("Pimples");
   bool HasPopped(int pimple) const { return pimples.Child(pimple).Child("Drop").IsShown(); }
-  void FlickTo(int pimple) { Press({0, 0}), Flick(Bringing(needle, pimples.Child(pimple).Position())); }
+  void FlickTo(int pimple) { Hold(needle), Flick(Bringing(needle, pimples.Child(pimple).Position())); }
 };
 
 TEST_F(HippoLevel, TheNeedleStaysUntilItsPimpleHasPopped) {
@@ -89,7 +90,7 @@ TEST_F(HippoLevel, ThePadTakesOnWhatItWipesAway) {
   ASSERT_TRUE(Soon(IsGuided));
   auto pad = level.Child("Pad").Get<UnderarmCleanNongController>();
   EXPECT_FALSE(pad.Child("Stain").IsShown());
-  Press(pad.Position()), Move(pad.Position() + Bringing(pad, pimples.Child(2).Position()));
+  Hold(pad), Move(Bringing(pad, pimples.Child(2).Position()));
   float left = level.Child("Pus").Get<CoverageLayer>()->AlphaRatio();
   EXPECT_LT(left, 0.9);
   EXPECT_FLOAT_EQ(inside::Object::Of(pad.Child("Stain"))->alpha, 1 - left);
@@ -102,7 +103,7 @@ TEST_F(HippoLevel, ThePadTakesOnWhatItWipesAway) {
 
 struct BearLevel : BellyLevel {
   BearLevel() : BellyLevel("BellyButtonCream") {
-    Press({0, 0}), Flick(Bringing(level.Child("Tube"), {-0.217, -1.214}));
+    Hold(level.Child("Tube")), Flick(Bringing(level.Child("Tube"), {-0.217, -1.214}));
     EXPECT_TRUE(Soon([&] { return swab.IsShown(); }));
     Frames(60);
   }
@@ -111,16 +112,16 @@ struct BearLevel : BellyLevel {
 };
 
 TEST_F(BearLevel, ADrySwabSpreadsNothing) {
-  Press({0, 0}), Move(Bringing(swab, cream.Position() + Vec(0.55, 0)));
+  Hold(swab), Move(Bringing(swab, cream.Position() + Vec(0.55, 0)));
   EXPECT_EQ(cream->AlphaCount(), 0);
   EXPECT_FALSE(IsLooping());
   EXPECT_FALSE(IsGuided());
 }
 
 TEST_F(BearLevel, ADippedSwabIsHeardStrokeByStroke) {
-  Press({0, 0}), Move(Bringing(swab, cream.Position())), Frames(2);
+  Hold(swab), Move(Bringing(swab, cream.Position())), Frames(2);
   EXPECT_TRUE(IsGuided());
-  Move(Bringing(swab, cream.Position() + Vec(0.1, 0)) + Vec(0.1, 0));
+  Move(Bringing(swab, cream.Position() + Vec(0.1, 0)));
   EXPECT_TRUE(Hears("foam"));
   EXPECT_FALSE(IsLooping());
 }
