@@ -206,6 +206,7 @@ void PutAwayBoard::Drop(Node thing) {
     Run(MoveToTarget(item, place));
     if (praisesAtDrop_) Praise();
   } else {
+    item->strayed = item.Position();
     Missed(item);
   }
 }
@@ -248,6 +249,15 @@ Ref<Item> PutAwayBoard::PlaceBelow(Ref<Item> item) const {
   return nullptr;
 }
 
+static void SendBack(Ref<Item> item) { item.MoveTo(item->initPos, 0.4s); }
+
+// It would cover that one until the end.
+static bool HasStrayedOnto(Ref<Item> item, Ref<Item> other) {
+  return other.IsShown() && !other.Get<Body>() && !other->place && other->strayed &&
+         Length(*other->strayed - other.Position()) < 0.1 &&
+         (item.Bounds().Contains(other.Bounds().Centre()) || other.Bounds().Contains(item.Bounds().Centre()));
+}
+
 Sequence PutAwayBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
   item.Get<Collider>()->SetEnabled(false);
   item.SetOrder(place->originOrder);
@@ -255,6 +265,8 @@ Sequence PutAwayBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
   co_await item.LocalMoveTo(place->finalPos, glide_);
   item.SetLayer(Layer::Default);
   place->isFinish = true;
+  for (Ref<Item> other : items_)
+    if (HasStrayedOnto(item, other) && other != picker_->Held()) SendBack(other);
 }
 
 Sequence PutAwayBoard::DropInFrom(Vec above, Ref<Item> item, Ref<Item> place) {
@@ -276,7 +288,7 @@ void PutAwayBoard::KeepApart(Ref<Item> item) {
   for (Ref<Item> other : items_) {
     const bool isBelow = other != item && other.IsShown() && other.Bounds().Contains(item.Bounds().Centre());
     Ref<Item> stranger = item->place ? other : item;
-    if (isBelow && !stranger->place && stranger != picker_->Held()) stranger.MoveTo(stranger->initPos, 0.4s);
+    if (isBelow && !stranger->place && stranger != picker_->Held()) SendBack(stranger);
   }
 }
 

@@ -20,9 +20,10 @@ struct Item : Component {
   Vec finalPos = object.LocalPosition(), originScale = object.Scale();
   Rect finalRect;  // what is let go in here has found it
   int originOrder = 0;
-  std::string typeName;   // things of one type may take each other's places; empty: only its own will do
-  bool isTaken = false;   // something lies there or is on its way
-  bool isFinish = false;  // something lies there
+  std::string typeName;        // things of one type may take each other's places; empty: only its own will do
+  bool isTaken = false;        // something lies there or is on its way
+  bool isFinish = false;       // something lies there
+  std::optional<Vec> strayed;  // where the player has let it go, beside its place
 };
 
 // Base of the put-away levels. A level that differs overrides the step in which it does.

@@ -100,6 +100,15 @@ TEST_F(StorageTest, ThingsOfOneKindTakeTheNearestFreePlace) {
   EXPECT_TRUE(IsWon());
 }
 
+TEST_F(StorageTest, WhatLiesOnAStrangersPlaceGoesBackWhenThatComes) {
+  Add({{"Objects"}, {"Objects/Globe", {-2, 0}, {-2, -5}}, {"Objects/Tree", {2, 0}, {2, -5}}});
+  Begin("StorageController");
+  Drag({-2, -5}, {2.3, 0.2});
+  ExpectAt("Globe", {2.3, 0.2});
+  Drag({2, -5}, {2, 0});
+  ExpectAt("Globe", {-2, -5});
+}
+
 TEST_F(StorageTest, PlacesOfAStackFillFromItsFoot) {
   Add({{"Objects"},
        {"Objects/Tin_PerPos_ByOrder_1", {0, 0}, {-2, -5}},
