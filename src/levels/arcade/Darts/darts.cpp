@@ -1,5 +1,6 @@
 // A marker sweeps across the dartboard: one tap stops it from side to side, a second one up and down, and throws.
-// A hundred points win, however many darts that takes. A parrot looks on from behind the board.
+// A hundred points win, however many darts that takes, and after a poor throw the marker takes its time. A parrot looks
+// on from behind the board.
 #include "data/user_data.h"
 #include "engine/toy.h"
 #include "game/level.h"
@@ -9,7 +10,8 @@
 namespace {
 
 constexpr int targetScore = 100;
-constexpr Seconds moveDuration = 0.8s;  // of a sweep from the middle to one end
+constexpr Seconds moveDuration = 0.8s, slowest = 1.8s;  // of a sweep from the middle to one end
+constexpr int goodScore = 20;
 constexpr float markerReach = 4.5, knobReach = 3.5;
 constexpr Vec aimOffset{0.07, -0.105};  // from the marker's place to the middle of its ring
 constexpr Vec arc{0, 5, 3}, closeUp{0, 7, -17};
@@ -26,6 +28,7 @@ struct DartsController : BaseController {
   const Vec dartOrigin_ = dart_.LocalPosition(), dartOriginAngles_ = dart_.LocalAngles();
   Vec cameraOrigin_;
   Tween sweep_;
+  Seconds sweepTime_ = moveDuration;
   int currentScore_ = 0;
   bool isTapped_ = false;
 
@@ -74,9 +77,9 @@ struct DartsController : BaseController {
       sweep.Join(marker_.LocalMoveTo(ofMarker, time, Ease::Linear));
       sweep.Join(dart_.LocalRotateTo(angles + lean, time, Ease::Linear));
     };
-    goTo(-1, lowLean, moveDuration);
-    goTo(1, highLean, 2 * moveDuration);
-    goTo(0, {}, moveDuration);
+    goTo(-1, lowLean, sweepTime_);
+    goTo(1, highLean, 2 * sweepTime_);
+    goTo(0, {}, sweepTime_);
     sweep_ = sweep.Repeat(Looping);
   }
 
@@ -121,6 +124,7 @@ struct DartsController : BaseController {
   void Count(int score) {
     currentScore_ = std::min(currentScore_ + score, targetScore);
     parrot_->Play(score == 0 ? "peeks" : score >= 25 || currentScore_ == targetScore ? "cheers" : "nods");
+    if (score < goodScore) sweepTime_ = std::min(1.4f * sweepTime_, slowest);
     if (score == 0 || !view_) return;
     Run(view_->PlayCurrentScoreAnimation("+" + std::to_string(score)));
     view_->UpdateDartsScore(ScoreText());
