@@ -1,5 +1,6 @@
 // The socks hang in odd pairs. Drag one onto another pair, and it changes places with the one of its side there, until
 // each hangs beside its partner.
+#include "engine/particles.h"
 #include "engine/random.h"
 #include "levels/sorting/let_go_on.h"
 #include "levels/sorting/sorting_pickers.h"
@@ -36,6 +37,7 @@ struct SocksSortController : BaseController {
   Ref<SocksSortDragScript> hand_ = object.Add<SocksSortDragScript>();
   std::vector<Node> left_, right_;  // in the order of their places
   Happening<Node> settled_;
+  Ref<Particles> stars_ = object.Create("Rejoicing").Add<Particles>();
 
   Sequence Play() override {
     for (Node clamp : clamps_.Children()) clamp.Child(0).SetOrder(hanging + 1);
@@ -44,6 +46,8 @@ struct SocksSortController : BaseController {
       sock.SetOrder(hanging);
     }
     ShuffleRightSocks();
+    stars_->SetEffect("stars");
+    stars_.SetLayer(Layer::UI);
     hand_->stopsMoves = true;
     hand_->order = inTheAir;
     hand_->onDrop = {this, &SocksSortController::CheckSockPosition};
@@ -80,8 +84,8 @@ struct SocksSortController : BaseController {
     if (*found == sock) return Run(Settle(sock));
     Node displaced = *found;
     Exchange(*std::ranges::find(side, sock), *found);
-    Run(Settle(sock));
-    Run(Settle(displaced));
+    Run(Hang(sock));
+    Run(Hang(displaced));
     PlaySound("sticker_1");
   }
 
@@ -98,6 +102,25 @@ struct SocksSortController : BaseController {
     return place < 0 ? int(std::ranges::find(SideOf(sock), sock) - SideOf(sock).begin()) : place % int(left_.size());
   }
 
+  Sequence Hang(Node sock) {
+    co_await Settle(sock);
+    const std::vector<Node>& side = SideOf(sock);
+    const auto place = std::ranges::find(side, sock) - side.begin();
+    if (IsPair(left_[place], right_[place])) Rejoice(left_[place], right_[place]);
+  }
+
+  void Rejoice(Node left, Node right) {
+    PlaySound("match_success", 1, true);
+    stars_.SetPosition((left.Bounds().Centre() + right.Bounds().Centre()) / 2);
+    stars_->Play();
+    for (Node sock : {left, right}) {
+      const float way = sock == left ? 9 : -9;  // they nudge each other
+      sock.LocalRotateTo({.z = way}, 0.12s).OnEnd({this, [sock] {
+                                                     sock.LocalRotateTo({.z = 0}, 0.3s, Ease::OutBack);
+                                                   }});
+    }
+  }
+
   Sequence Settle(Node sock) {
     sock.StopMoving();
     sock.SetOrder(inTheAir);
@@ -107,9 +130,8 @@ struct SocksSortController : BaseController {
     settled_.Tell(sock);
   }
 
-  bool AreAllPaired() const {
-    return std::ranges::equal(left_, right_, [](Node left, Node right) { return right.NameContains(left.Name()); });
-  }
+  static bool IsPair(Node left, Node right) { return right.NameContains(left.Name()); }
+  bool AreAllPaired() const { return std::ranges::equal(left_, right_, IsPair); }
 };
 COMPONENT(SocksSortController);
 
