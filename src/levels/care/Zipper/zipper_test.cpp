@@ -36,12 +36,9 @@ TEST_F(ZipperLevel, ABeardAloneIsShavedToTheLastHair) {
   Frames(31);
   ExpectNear(man.Child("Shaver").LocalPosition(), {1.7, 1.09});
   Rect beard = man.Child("BeardHair").Bounds();
-  Press({3, -5});
-  for (int i = 0; i < 2000 && shaving.IsRunning(); i++) {
-    Vec spot(beard.x + beard.width * float(i % 200) / 200, beard.y + beard.height * float(i % 2));
-    man.Child("Shaver").SetPosition(spot + man.Child("Shaver").Position() - man.Child("Bristles").Position());
-    Move({3, -5 + 0.01 * (i % 2)});
-  }
+  Press(man.Child("Shaver").Position());
+  for (int i = 0; i < 2000 && shaving.IsRunning(); i++)
+    Move({beard.x + beard.width * float(i % 200) / 200, beard.y + beard.height * float(i % 20) / 19});
   EXPECT_FALSE(shaving.IsRunning());
   EXPECT_GT(man.Child("ChestHair").Get<CoverageLayer>()->AlphaCount(), 0);
 }
