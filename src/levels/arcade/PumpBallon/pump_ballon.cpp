@@ -9,6 +9,7 @@ namespace {
 
 constexpr float targetPosY = -0.96;      // only below it does the lever pump
 constexpr float growth = 0.081f * 0.5f;  // for each unit of a stroke
+constexpr float haste = 0.3f;            // by so much more with each balloon that flies: the party is about to begin
 constexpr float limp = 0.36, full = 0.8, deepStroke = 2;
 
 struct PumpBallonController : BaseController {
@@ -90,7 +91,8 @@ struct PumpBallonController : BaseController {
   }
 
   Sequence BallonBiggerAnimation(float dis) {
-    const float target = currentBallonObj_.Scale().x + dis * growth;
+    const float flying = float(ballonObjList_.size() - 1);
+    const float target = currentBallonObj_.Scale().x + dis * growth * (1 + haste * flying);
     TurnNeedle(target);
     co_await currentBallonObj_.ScaleTo(target, 0.5s);
     if (target <= full) co_return;

@@ -28,7 +28,10 @@ TEST_F(BalloonPump, AFingerThatDoesAsTheGuideDoesTakesTheLever) {
 }
 
 TEST_F(BalloonPump, ABalloonThatIsTappedJustBeforeItWouldPopCountsOnce) {
-  for (int i = 1; i <= 20; i++) Stroke(), Frames(i % 4 == 0 && i < 20 ? 130 : 35);
+  const auto isLastFlying = [this] {
+    return balloons.ChildCount() == 5 && balloons.Child(4).Get<Collider>()->IsEnabled();
+  };
+  for (int i = 0; i < 30 && !isLastFlying(); i++) Stroke(), Frames(35);
   Frames(35);
   const Node first = balloons.Child(0);
   ASSERT_TRUE(first.IsShown());
