@@ -162,12 +162,19 @@ Sequence TripleMatchController::OfferSpace() {
   co_await Until([this] { return !pauses_.Any() && !ViewController::FindView("TimeUpView"); });  // one thing at a time
   if (!backpack_->IsFull() || GameController::IsLost()) co_return;
   outOfSpace_ = Pause();
-  ViewController::ShowView("OutOfSpaceView", false, {{this, &TripleMatchController::OnOutOfSpaceAnswer}});
+  ViewController::ShowView("OutOfSpaceView", false,
+                           {{this, &TripleMatchController::OnOutOfSpaceAnswer}, HasFreeUndo()});
 }
 
-void TripleMatchController::OnOutOfSpaceAnswer(bool hasWatched) {
-  if (!hasWatched) return ShowFailure();
+void TripleMatchController::OnOutOfSpaceAnswer(bool goesOn) {
+  if (!goesOn) return ShowFailure();
   outOfSpace_.Stop();
-  Run(UseProp(GameData::PropId::Undo, true));
+  Run(UseProp(GameData::PropId::Undo, !HasFreeUndo()));
+}
+
+bool TripleMatchController::HasFreeUndo() {
+  const GameData::PropData* undo = GameData::GetPropData("Undo");
+  const bool isLocked = undo && GameController::CurrentLevelIndex() < undo->unlockLevel;
+  return !isLocked && UserData::GetPropDataDefaultCount("Undo") > 0;
 }
 COMPONENT(TripleMatchController);

@@ -1,5 +1,6 @@
 // Triple match. The player taps toys out of a pile and into a backpack of seven slots, where three of a kind merge.
-// Cards say which are asked for. A full backpack or the clock ends the level, unless an ad gives a second chance.
+// Cards say which are asked for. A full backpack or the clock ends the level, unless an undo or an ad gives a second
+// chance.
 #ifndef PUZZLES_TRIPLE_MATCH_TRIPLE_MATCH_H
 #define PUZZLES_TRIPLE_MATCH_TRIPLE_MATCH_H
 
@@ -51,7 +52,8 @@ class TripleMatchController : public BaseController {
   Sequence Celebrate();
 
   Sequence OfferSpace();
-  void OnOutOfSpaceAnswer(bool hasWatched);
+  void OnOutOfSpaceAnswer(bool goesOn);
+  static bool HasFreeUndo();
 
   TripleMatch::Items UserMagnet() const;
   Sequence UseFan();

@@ -137,6 +137,21 @@ TEST_F(InPile, TheClockWaitsWhileSpaceIsOffered) {
   EXPECT_FALSE(IsOpen("TimeUpView"));
 }
 
+TEST_F(InPile, AFullBackpackTakesAnUndoThatIsLeftAndElseAnAd) {
+  UserData::SetPropDataDefaultCount("Undo", 1);
+  Deal(ducks);
+  for (const bool needsAd : {false, true}) {
+    Pick({"frog", "frog", "pig", "pig", "car", "car", "duck"});
+    hand.Wait(4s);
+    Tap("OutOfSpaceView/Watch");
+    EXPECT_EQ(bool(ViewController::FindTopView("AdForm")), needsAd);
+    if (needsAd) WatchAd();
+    hand.Wait(3s);
+    EXPECT_EQ(OnTray(), "");
+    EXPECT_EQ(UserData::GetPropDataDefaultCount("Undo"), 0);
+  }
+}
+
 TEST_F(InPile, APropWithNothingToDoIsKept) {
   Deal(ducks);
   Tap("Undo");
@@ -214,6 +229,7 @@ TEST_F(InPile, WhatIsSeenUnderTheFingerIsTakenThoughANeighbourIsNearAndItTumbles
   for (auto [toy, place] : {std::pair{duck, Vec(0, 1, 0)}, {frog, Vec(0.8, 3, 0)}}) {
     toy.Get<SpaceBody>()->SetType(BodyType::Kinematic);
     toy.SetPosition(place);
+    toy.SetAngles({0, 0, 0});
   }
   hand.Wait(0.1s);
   Vec point = play::PointOf(frog);
