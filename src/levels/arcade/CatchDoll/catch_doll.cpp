@@ -1,4 +1,5 @@
 // A claw machine full of dolls. The player has three tries, keeps what they bring up, and has won after the third.
+#include "engine/random.h"
 #include "levels/arcade/CatchDoll/claw.h"
 #include "ui/InGameView/in_game_view.h"
 
@@ -17,6 +18,7 @@ struct CatchDollController : BaseController {
     Catch::EventCenter::BroadcastEvent(Catch::EventType::BubbleSpawnBegin);
     co_await triesAreOver_.Ask();
     GameController::GameWillFinishGame();
+    SayGoodbye();
     const Awaitable lastFlight = After(1.4s, [] {});  // of a doll into the album
     co_await Until([] { return !ViewController::FindView(GameConfig::UI::CATCH_DOLL_ALBUM_VIEW); });
     co_await FinishAfter(lastFlight);
@@ -35,6 +37,14 @@ struct CatchDollController : BaseController {
     claw_->catchNumCallback = {this, [this](int left) { inGameView_->SetCatchNum(left); }};
     claw_->isSuccessCallback = {this, &CatchDollController::MarkTry};
     claw_->runOutCatchCountCallback = {this, [this] { triesAreOver_.Give(true); }};
+  }
+
+  // It was a nice visit, also when the claw has just come up empty.
+  void SayGoodbye() {
+    onlooker_->Play("cheers");
+    PlaySound("match_success");
+    for (Ref<Catch::PropBubble> doll : object.All<Catch::PropBubble>())
+      if (doll.IsShown()) doll.Get<Body>()->SetVelocity({.y = Random::Real(5, 9)});
   }
 
   void MarkTry(bool isCaught) {
