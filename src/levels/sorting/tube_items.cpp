@@ -4,8 +4,10 @@ Sequence TubeItemsController::Play() {
   board_ = SortBoard(GameData::waterSortLevelList().at(currentLevel_ - 1).tubeData, 1);
   FillTubes();
   Sequence taps = TakeTaps();
+  Ref<DragBetween> drags = TakeDrags();
   co_await Until([this] { return inFlight_ == 0 && board_.IsFinished(); });
   taps.Stop();
+  drags.Remove();
   co_await FinishAfter(0s);
 }
 
@@ -30,6 +32,20 @@ Sequence TubeItemsController::TakeTaps() {
     Node tapped = co_await Tapped(rack_);
     TapTube(tapped.Index());
   }
+}
+
+Ref<DragBetween> TubeItemsController::TakeDrags() {
+  Ref<DragBetween> drags = object.Add<DragBetween>();
+  drags->parts = rack_;
+  drags->taken = {this, [this](Node from) {
+                    if (selected_ == from.Index()) return;
+                    if (selected_ >= 0) TapTube(selected_);
+                    TapTube(from.Index());
+                  }};
+  drags->given = {this, [this](Node from, Node to) {
+                    if (selected_ == from.Index() && board_.CanMove(selected_, to.Index())) TapTube(to.Index());
+                  }};
+  return drags;
 }
 
 void TubeItemsController::TapTube(int tube) {

@@ -1,8 +1,9 @@
 // Cats in glass tubes, fruit and donuts on skewers: bring together what is alike. A tap lifts the top one, another tap
-// says where it goes. They play levels of the water sort, one item at a time.
+// says where it goes; or a drag does both. They play levels of the water sort, one item at a time.
 #ifndef LEVELS_SORTING_TUBE_ITEMS_H
 #define LEVELS_SORTING_TUBE_ITEMS_H
 
+#include "levels/sorting/drag_between.h"
 #include "levels/sorting/tube_board.h"
 #include "levels/sorting/tube_rows.h"
 #include "levels/toolkit/props/own_room.h"
@@ -31,6 +32,7 @@ class TubeItemsController : public BaseController {
  private:
   void FillTubes();
   Sequence TakeTaps();
+  Ref<DragBetween> TakeDrags();
   void TapTube(int tube);
   void Lift(int tube);
   void Drop(int tube);

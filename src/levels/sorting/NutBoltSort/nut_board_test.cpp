@@ -109,6 +109,16 @@ TEST_F(Nuts, TapsDuringAMoveWaitForItsEnd) {
   EXPECT_FALSE(HasBolt(0));
 }
 
+TEST_F(Nuts, ABoltIsCarriedToItsNutAndStaysUpBesideIt) {
+  Tap(6), Tap(2);
+  for (int to : {2, 6}) {
+    Press(Nut(3).Position()), Frames(20);
+    Move(Nut(to).Position()), Frames(30), Lift(), Frames(60);  // it may wait there
+    EXPECT_EQ(HasBolt(6), to == 6);
+  }
+  EXPECT_FALSE(HasBolt(3));
+}
+
 TEST_F(Nuts, AnAdOpensTheNutForAnyColourUntilTheReplayWhichAlsoStopsAFlight) {
   Tap(6), Tap(2), Tap(0), Tap(9);
   EXPECT_FALSE(HasBolt(9));

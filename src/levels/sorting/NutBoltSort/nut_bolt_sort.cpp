@@ -198,7 +198,8 @@ struct NutBoltSortController : BaseController {
 
   void EveryFrame(Seconds) override {
     for (const Finger& finger : Fingers())
-      if (finger.isSwiping && !finger.isResting) Carry(NutAt(finger.position - finger.swipe), finger);
+      if (finger.isSwiping && (!finger.isResting || finger.isLifted))
+        Carry(NutAt(finger.position - finger.swipe), finger);
     if (move_.IsRunning() || nextTaps_.empty()) return;
     const int nut = nextTaps_.front();
     nextTaps_.pop_front();

@@ -6,6 +6,7 @@
 #include "game/game_modes.h"
 #include "game/game_record_manager.h"
 #include "levels/sorting/WaterSort/water_tube.h"
+#include "levels/sorting/drag_between.h"
 #include "levels/sorting/tube_finger.h"
 #include "levels/sorting/tube_rows.h"
 #include "levels/toolkit/props/own_room.h"
@@ -48,8 +49,10 @@ struct WaterSortController : BaseController {
     if (GameController::IsTestGame()) LetChooseLevel();
 
     Sequence taps = TakeTaps(), answers = AnswerTaps();
+    Ref<DragBetween> drags = TakeDrags();
     co_await Until([this] { return CheckAllWaterSortFinish(); });
     taps.Stop();
+    drags.Remove();
     answers.Stop();
     co_await FinishAfter(ClearAway());
   }
@@ -73,13 +76,30 @@ struct WaterSortController : BaseController {
     if (!isCategory_) SoundMgr::PlayBGM();
   }
 
-  // ---- Moves: the first tap lifts a tube, the second pours it into another
+  // ---- Moves: the first tap lifts a tube, the second pours it into another. A drag does both
 
   Sequence TakeTaps() {
     for (;;) {
       Tube tube = (co_await Tapped(rack_)).Get<TubeScript>();
       if (tapped_.empty() || tapped_.back() != tube) tapped_.push_back(tube);  // a second tap is only impatient
     }
+  }
+
+  Ref<DragBetween> TakeDrags() {
+    Ref<DragBetween> drags = object.Add<DragBetween>();
+    drags->parts = rack_;
+    drags->taken = {this, [this](Node from) {
+                      if (selected_ == from || !tapped_.empty()) return;
+                      if (selected_) tapped_.push_back(selected_);
+                      tapped_.push_back(from.Get<TubeScript>());
+                    }};
+    drags->given = {this, [this](Node from, Node to) {
+                      const Tube tube = to.Get<TubeScript>();
+                      const bool isLifted = selected_ == from && tapped_.empty();
+                      if (isLifted && !Board().CanMove(selected_->tubeIndex, tube->tubeIndex)) return;
+                      if (isLifted || (!tapped_.empty() && tapped_.back() == from)) tapped_.push_back(tube);
+                    }};
+    return drags;
   }
 
   // In their order: a tube that pours or is filled answers when it is at rest.

@@ -77,6 +77,23 @@ TEST_F(Water, ATapOnATubeThatIsAwayIsAnsweredWhenItIsBack) {
   EXPECT_TRUE(IsWonNow());
 }
 
+TEST_F(Water, ADragPoursWhateverElseIsLifted) {
+  GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": "0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2"}]})");
+  Enter("WaterSort", "A");
+  board = level.Child("Board");
+  Frames(60);
+  auto drag = [this](int from, int to) {
+    Press(board.Child(from).Position()), Frames(5);
+    Move({0, 0}), Frames(5), Move(board.Child(to).Position()), Frames(30), Lift(), Frames(180);
+  };
+  Press(board.Child(2).Position()), Lift(), Frames(30);
+  drag(0, 2);  // another colour: it doesn't go there
+  drag(0, 1);
+  EXPECT_FALSE(IsWonNow());
+  drag(2, 3), Frames(120);
+  EXPECT_TRUE(IsWonNow());
+}
+
 TEST_F(Water, TheLastPourCantBeLostWhileItRuns) {
   for (auto [from, to] : {std::pair(2, 3), {1, 2}, {1, 3}, {2, 1}, {0, 2}, {0, 1}, {0, 2}}) Pour(from, to);
   BeginToPour(0, 1), Frames(1);
