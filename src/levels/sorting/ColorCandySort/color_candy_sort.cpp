@@ -58,7 +58,7 @@ struct ColorCandySortController : BaseController {
     guide_ = ShowSlideGuide(object, {0.46, -0.68}, Slide::Up);
     Ref<ColorBallPlugScript> drag = object.Add<ColorBallPlugScript>();
     drag->SetPlugOnTouchDownAndUpCallback({this, &ColorCandySortController::Grab},
-                                          [](Node plug) { plug.Get<Collider>()->SetEnabled(true); });
+                                          {this, &ColorCandySortController::LetGo});
     drag->SetBallOnSwipeCallback({this, &ColorCandySortController::LookForMouth});
     drag->Init();
     co_await Until([this] { return openMouths_.empty(); });
@@ -72,14 +72,22 @@ struct ColorCandySortController : BaseController {
 
   void LookForMouth(Node plug) {
     guide_.Stop();
-    auto mouth = std::ranges::find_if(openMouths_, [=](Vec place) {
-      const Vec way = place - plug.LocalPosition();
-      return Dot(way, way) < 0.5f;
-    });
-    if (mouth == openMouths_.end()) return;
-    object.Get<ColorBallPlugScript>()->ReleaseCurObj();
+    auto isNear = [](Vec way) { return Dot(way, way) < 0.5f; };
+    if (SealOneThat(isNear, plug)) object.Get<ColorBallPlugScript>()->ReleaseCurObj();
+  }
+
+  // Anywhere over a jar will do.
+  void LetGo(Node plug) {
+    auto isOverJar = [](Vec way) { return std::abs(way.x) < 1.15f && way.y < 6; };
+    plug.Get<Collider>()->SetEnabled(!SealOneThat(isOverJar, plug));
+  }
+
+  bool SealOneThat(auto accepts, Node plug) {
+    auto mouth = std::ranges::find_if(openMouths_, [=](Vec place) { return accepts(place - plug.LocalPosition()); });
+    if (mouth == openMouths_.end()) return false;
     Run(Seal(plug, *mouth));
     openMouths_.erase(mouth);
+    return true;
   }
 
   // Its cork goes behind the glass, and its lid stays before it.
