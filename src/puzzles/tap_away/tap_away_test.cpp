@@ -88,16 +88,16 @@ TEST_F(Blocks, ABlockStopsBeforeTheNextAndEachTapCostsAMove) {
   EXPECT_EQ(Moves(), 8);
 }
 
-TEST_F(Blocks, AStrokeSendsOffAllThatAreFreeAndWastesNoMove) {
-  EnterRows({">>>.", "^v<<", "..v<", "..@."});
+TEST_F(Blocks, AStrokeSendsOffAllThatPointTheSameWayAndAreFreeAndWastesNoMove) {
+  EnterRows({">>>.", "^>v>", "v.>>", ">^.."});
   const int before = Moves();
-  Press(level.Child("c1").Position()), Move(level.Child("a1").Position());
-  Move(level.Child("a2").Position()), Move(level.Child("d2").Position());
-  Move(level.Child("d3").Position()), Move(level.Child("c3").Position()), Lift(), Frames(120);
+  Press(level.Child("c1").Position());
+  for (const char* block : {"a1", "a2", "d2", "d3", "a3", "a4", "b4"}) Move(level.Child(block).Position());
+  Lift(), Frames(120);
   std::string left;
   for (Node piece : level.Child("Board").Children()) left += piece.Name();
-  EXPECT_EQ(left, "c3c4d3");
-  EXPECT_EQ(Moves(), before - 7);
+  EXPECT_EQ(left, "a2a3a4b2b4c2");
+  EXPECT_EQ(Moves(), before - 6);
 }
 
 TEST_F(Blocks, TwoThatMeetInFlightEndInCellsOfTheirOwn) {

@@ -65,14 +65,19 @@ void TapManager::CheckBlocks() {
 
 void TapManager::HandleFingerDown(const Finger& finger) {
   IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
-  if (auto touched = Pick(finger.position); !touched.empty()) DoColliderAction(touched[0]);
+  const auto touched = Pick(finger.position);
+  const Ref<TapItem> block = touched.empty() ? nullptr : touched[0].Get<TapItem>();
+  sweeper_ = block ? finger.index : nobody;
+  if (block) sweptWay_ = block->GetDirection();
+  if (!touched.empty()) DoColliderAction(touched[0]);
 }
 
-// A stroke takes all blocks along that are free to go, and touches no other.
+// A stroke takes all blocks along that point the same way as its first and are free to go. It touches no other.
 void TapManager::EveryFrame(Seconds) {
   if (armed != Prop::None || propAnimation_.IsRunning()) return;
   for (const Finger& finger : Fingers())
-    if (finger.isSwiping && !finger.isOverUI) SweepOver(finger.position - finger.delta, finger.position);
+    if (finger.index == sweeper_ && finger.isSwiping && !finger.isOverUI)
+      SweepOver(finger.position - finger.delta, finger.position);
   for (Ref<TapItem> block : std::exchange(swept_, {})) {
     if (!block || block->CanMove() || block->IsCarried()) continue;
     const Way way = WayBefore(block);
@@ -85,7 +90,8 @@ void TapManager::SweepOver(Vec from, Vec to) {
   constexpr int looks = 4;  // a quick finger passes more than one block in a frame
   for (int i = 1; i <= looks; i++)
     for (Node touched : Pick(from + (to - from) * (float(i) / looks)))
-      if (Ref<TapItem> block = touched.Get<TapItem>(); block && !std::ranges::count(swept_, block))
+      if (Ref<TapItem> block = touched.Get<TapItem>();
+          block && block->GetDirection() == sweptWay_ && !std::ranges::count(swept_, block))
         swept_.push_back(block);
 }
 

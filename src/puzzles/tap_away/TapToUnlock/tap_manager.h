@@ -52,8 +52,11 @@ class TapManager : public Component {
   Node templates_ = object.Parent().Child("Templates"), effects_ = object.Parent().Child("Effects");
 
   Board board_;
-  std::map<Cell, Node> things_;      // by their homes
-  std::set<Cell> uncleared_;         // so that none counts twice
+  std::map<Cell, Node> things_;  // by their homes
+  std::set<Cell> uncleared_;     // so that none counts twice
+  static constexpr int nobody = -1;
+  int sweeper_ = nobody;  // the finger whose stroke began on a block,
+  E_TapeDirection sweptWay_ = E_TapeDirection::Up;
   std::vector<Ref<TapItem>> swept_;  // that go as soon as their way isn't busy any more
   size_t soundIndex_ = 0;
   Sequence propAnimation_;

@@ -1,4 +1,5 @@
-// A tap sends a block the way of its arrow. Clear the board before the moves run out; a hammer and a bomb help.
+// A tap sends a block the way of its arrow, and a stroke takes others of its colour along. Clear the board before the
+// moves run out; a hammer and a bomb help.
 // A category of its own, and four levels of the main collection.
 #include "foundation/singleton.h"
 #include "game/ads_play_controller.h"
