@@ -5,7 +5,7 @@ Sequence TubeItemsController::Play() {
   FillTubes();
   Sequence taps = TakeTaps();
   Ref<DragBetween> drags = TakeDrags();
-  co_await Until([this] { return inFlight_ == 0 && board_.IsFinished(); });
+  co_await Until([this] { return filling_.empty() && board_.IsFinished(); });
   taps.Stop();
   drags.Remove();
   co_await FinishAfter(0s);
@@ -30,7 +30,23 @@ void TubeItemsController::FillTubes() {
 Sequence TubeItemsController::TakeTaps() {
   for (;;) {
     Node tapped = co_await Tapped(rack_);
-    TapTube(tapped.Index());
+    Hear(tapped.Index());
+  }
+}
+
+void TubeItemsController::Hear(int tube) {
+  constexpr int twoMoves = 4;  // whoever drums on the glass isn't answered for minutes
+  if (nextTaps_.size() < twoMoves) nextTaps_.push_back(tube);
+  AnswerTaps();
+}
+
+// In their order, so that none is taken for the other of its pair
+void TubeItemsController::AnswerTaps() {
+  if (board_.IsFinished()) nextTaps_.clear();
+  while (!nextTaps_.empty() && !filling_.contains(nextTaps_.front())) {
+    const int tube = nextTaps_.front();
+    nextTaps_.pop_front();
+    TapTube(tube);
   }
 }
 
@@ -38,12 +54,14 @@ Ref<DragBetween> TubeItemsController::TakeDrags() {
   Ref<DragBetween> drags = object.Add<DragBetween>();
   drags->parts = rack_;
   drags->taken = {this, [this](Node from) {
-                    if (selected_ == from.Index()) return;
-                    if (selected_ >= 0) TapTube(selected_);
-                    TapTube(from.Index());
+                    if (selected_ == from.Index() || !nextTaps_.empty()) return;
+                    if (selected_ >= 0) Hear(selected_);
+                    Hear(from.Index());
                   }};
   drags->given = {this, [this](Node from, Node to) {
-                    if (selected_ == from.Index() && board_.CanMove(selected_, to.Index())) TapTube(to.Index());
+                    const bool isLifted = selected_ == from.Index() && nextTaps_.empty();
+                    if (isLifted && !board_.CanMove(selected_, to.Index())) return;
+                    if (isLifted || (!nextTaps_.empty() && nextTaps_.back() == from.Index())) Hear(to.Index());
                   }};
   return drags;
 }
@@ -77,8 +95,7 @@ Sequence TubeItemsController::Bring(int from, int to) {
   bool isSameRow = tubes_[from].LocalPosition().y == taker.LocalPosition().y;
   int place = board_.tubes[to].kinds.size();
   board_.Move(from, to);
-  inFlight_++;
-  taker.Get<Collider>()->SetEnabled(false);
+  filling_.insert(to);
   item.StopMoving();
   item.SetParent(Items(taker));
   item.SetOrder(OrderOf(place));
@@ -89,12 +106,12 @@ Sequence TubeItemsController::Bring(int from, int to) {
   co_await Fall(item, HeightOf(place));
   WhenLanded(to);
 
-  taker.Get<Collider>()->SetEnabled(true);
+  filling_.erase(to);
   if (board_.tubes[to].IsFull()) {
     taker.Child("Finish").Get<Particles>()->Play();
     room_.Cheer();
   }
-  inFlight_--;
+  AnswerTaps();
 }
 
 Sequence TubeItemsController::Fall(Node item, float rest) {

@@ -3,6 +3,9 @@
 #ifndef LEVELS_SORTING_TUBE_ITEMS_H
 #define LEVELS_SORTING_TUBE_ITEMS_H
 
+#include <deque>
+#include <set>
+
 #include "levels/sorting/drag_between.h"
 #include "levels/sorting/tube_board.h"
 #include "levels/sorting/tube_rows.h"
@@ -33,6 +36,8 @@ class TubeItemsController : public BaseController {
   void FillTubes();
   Sequence TakeTaps();
   Ref<DragBetween> TakeDrags();
+  void Hear(int tube);
+  void AnswerTaps();
   void TapTube(int tube);
   void Lift(int tube);
   void Drop(int tube);
@@ -49,8 +54,9 @@ class TubeItemsController : public BaseController {
   const Profile profile_;
   const OwnRoom room_{object, FromScene("room")};
   Node rack_ = Child("Board"), emptyTube_ = Child("Tube"), kinds_ = Child("Kinds");
-  SortBoard board_;  // changes at once; the items take their time
-  int inFlight_ = 0;
+  SortBoard board_;           // changes at once; the items take their time
+  std::set<int> filling_;     // tubes into which an item falls
+  std::deque<int> nextTaps_;  // they wait until it has landed
 };
 
 #endif

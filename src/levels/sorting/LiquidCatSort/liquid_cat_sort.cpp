@@ -38,7 +38,7 @@ struct LiquidCatSortController : TubeItemsController {
     if (selected_ == 0) finger_->PointAt({1.85, -2.97});
     co_await Until([this] { return selected_ != 0; });
     finger_->Hide();
-    Open({0, 1});
+    Open({0, 1, 2});
   }
 
   void Open(std::vector<int> open) {

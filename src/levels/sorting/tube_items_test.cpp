@@ -1,0 +1,21 @@
+// Fruit on skewers, under a finger that taps on without a pause.
+#include "levels/toolkit/level_test.h"
+
+namespace {
+
+struct Skewers : InLevel {
+  Skewers() : InLevel("TangHuLuSort_Fruit2") {}
+};
+
+TEST_F(Skewers, AnswerEachTapAlsoWhileFruitFalls) {
+  constexpr int way[] = {0, 4, 0, 5, 0, 4, 1, 0, 1, 0, 1, 5, 1, 0, 3,
+                         1, 3, 5, 3, 1, 3, 4, 2, 1, 2, 1, 2, 5, 2, 4};  // which wins
+  for (int skewer : way) {
+    PressFinger(0, play::WhereToTouch(level.Child("Board").Child(skewer), true).value());
+    Frames(6), Lift(), Frames(6);
+  }
+  Frames(400);
+  EXPECT_TRUE(IsWonNow());
+}
+
+}  // namespace
