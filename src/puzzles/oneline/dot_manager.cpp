@@ -35,8 +35,13 @@ void DotManager::HandleFingerDown(const Finger& finger) {
     if (now) dotLine_->SetWorldPoints({points_[*now].Position(), finger.WorldPoint()});
     return;
   }
-  if (now && !TryConnect(*touched) && touched != now) points_[*touched]->Refuse();
-  if (!stroke_.NowPoint()) BeginAt(*touched);
+  if (now && !TryConnect(*touched) && touched != now) {
+    if (stroke_.HasConnectedLine()) points_[*touched]->Refuse();
+    else stroke_.Reset();
+  }
+  if (stroke_.NowPoint()) return;
+  BeginAt(*touched);
+  begunBy_ = finger.index;
 }
 
 void DotManager::HandleFingerUpdate(const Finger& finger) {
@@ -51,9 +56,11 @@ void DotManager::HandleFingerUpdate(const Finger& finger) {
     }
 }
 
-void DotManager::HandleFingerUp(const Finger&) {
+// One that pauses on its way gives way to a thumb that comes down, and then goes on.
+void DotManager::HandleFingerUp(const Finger& finger) {
   dotLine_->SetWorldPoints({});
-  if (!stroke_.HasConnectedLine()) stroke_.Reset();
+  const bool hasLeft = finger.index == begunBy_ && (finger.isLifted || !finger.isSwiping);
+  if (!stroke_.HasConnectedLine() && hasLeft) stroke_.Reset();
   if (secondDot_) LetTouch(*secondDot_, false);
 }
 

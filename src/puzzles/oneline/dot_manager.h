@@ -40,6 +40,7 @@ class DotManager : public Component {
   Node guide_ = Child("Guide");
 
   Stroke stroke_;
+  int begunBy_ = 0;  // the index of a finger
   Points points_;
   float pointRadius_ = 0;
   std::optional<int> secondDot_;  // while the guide shows
