@@ -72,7 +72,7 @@ TEST_F(OtherGestures, PressesAndOnePinchAreToldAnywhere) {
   Frames(1);
   Press({-2, 0}), Press({2, 0}, 1), Move({3, 0}, 1);
   EXPECT_EQ(told, "down ");
-  Move({1, 0}, 1), Move({0, 0}, 1), Lift(1), Lift();
+  Move({1, 0}, 1), Move({-1, 0}), Move({0, 0}, 1), Lift(1), Lift();
   EXPECT_EQ(told, "down pinch up ");
 }
 

@@ -110,6 +110,7 @@ void inside::HandleTouches() {
     if (isOld(one)) Advance(one);
   for (Held& one : held)
     if (isOld(one)) TellMove(one);
+  LetOthersCome();
 }
 
 std::optional<Finger> inside::ChangeFinger(const Component& component, const Finger& from) {

@@ -8,10 +8,24 @@ namespace inside {
 
 namespace {
 
+// A finger that it doesn't follow: another was there first, or it has had to give way.
+struct Other {
+  std::uint64_t number;
+  Finger press, now;      // where it went down or has rested last, and what has become of it
+  bool isThumb = false;   // it has rested: from then on only its moves count
+  bool isMissed = false;  // it has done something while the one that is followed was at work
+
+  bool HasMoved() const { return now.isSwiping && !now.isResting; }
+};
+
 struct Listener {
   const Component* component;
   std::uint64_t number = 0;  // of the finger that it follows
   Finger finger;             // as it was told last
+  std::vector<Other> others;
+
+  // A thumb that came to rest on something has taken it, too, but never meant to.
+  bool IsBusy() const { return number && (!finger.isResting || (finger.isSwiping && Life::Of(component).HoldsOn())); }
 };
 std::vector<Listener> listeners;  // handlers may add some; those that stop leave a gap until the frame's end
 
@@ -25,30 +39,86 @@ void Tell(const Component* component, void (Life::*handle)(const Finger&) const,
   Guard([&] { (Life::Of(component).*handle)(finger); });
 }
 
-// A thumb that came to rest on something has taken it, too, but never meant to.
-bool IsBusy(const Listener& listener) {
-  const Finger& finger = listener.finger;
-  return listener.number && (!finger.isResting || (finger.isSwiping && Life::Of(listener.component).HoldsOn()));
+void TellLifted(Listener& listener, const Finger& finger) {
+  listener.number = 0;
+  Tell(listener.component, &Life::HandleFingerUp, finger);
+}
+
+Finger AsPressed(Finger finger) {
+  finger.delta = finger.swipe = {};
+  finger.isSwiping = finger.isFirstSwipe = finger.isResting = finger.isLifted = false;
+  finger.isNew = true;
+  return finger;
+}
+
+void LetWait(Listener& listener) {
+  if (listener.number) listener.others.push_back({listener.number, AsPressed(listener.finger), listener.finger, true});
+}
+
+void Begin(const Component* component, std::uint64_t number, const Finger& finger) {
+  LetWait(*Find(component));
+  TakeFinger(*component);
+  Listener* listener = Find(component);
+  if (!listener || !Life::Of(component).IsAwake() || !Life::Of(component).hasBegun) return;
+  listener->number = number;
+  listener->finger = finger;
+  Tell(component, &Life::HandleFingerDown, finger);
+}
+
+// All that it has done since it went down
+void CatchUp(const Component* component, const Other& other) {
+  Finger way = other.now;
+  way.delta = way.position - other.press.position;
+  way.isFirstSwipe = true;
+  way.isLifted = way.isTap = false;
+  auto follows = [&] {
+    Listener* listener = Find(component);
+    return listener && listener->number == other.number ? listener : nullptr;
+  };
+  if (other.HasMoved() && follows()) {
+    follows()->finger = way;
+    Tell(component, &Life::HandleFingerUpdate, way);
+  }
+  if (other.now.isLifted && follows()) TellLifted(*follows(), other.now);
+}
+
+void SeeWhatOthersDo(Listener& listener) {
+  const bool isAtWork = listener.IsBusy() && listener.finger.isSwiping;
+  for (Other& other : listener.others)
+    if (other.now.isResting) other.press = AsPressed(other.now), other.isThumb = true, other.isMissed = false;
+    else other.isMissed |= isAtWork;
+  std::erase_if(listener.others, [](const Other& other) {
+    return other.now.isLifted && (other.isMissed || (other.isThumb && !other.HasMoved()));
+  });
+}
+
+// Who had to give way to one that has done nothing since, comes back at once.
+std::optional<Other> NextToCome(Listener& listener) {
+  const bool isFree = !listener.IsBusy(), isUnmoved = !listener.finger.isSwiping;
+  auto next = std::ranges::find_if(listener.others, [=](const Other& other) {
+    if (other.isMissed) return false;
+    return other.isThumb ? other.HasMoved() && (isFree || isUnmoved) : isFree;
+  });
+  if (next == listener.others.end()) return {};
+  const Other other = *next;
+  listener.others.erase(next);
+  return other;
 }
 
 }  // namespace
 
 void TellDown(std::uint64_t number, const Finger& finger) {
   for (size_t i = 0, count = listeners.size(); i < count; i++) {
-    if (!listeners[i].component || IsBusy(listeners[i])) continue;
-    TakeFinger(*listeners[i].component);
-    Listener& listener = listeners[i];
-    if (!listener.component) continue;
-    const Life& life = Life::Of(listener.component);
-    if (!life.IsAwake() || !life.hasBegun) continue;
-    listener.number = number;
-    listener.finger = finger;
-    Tell(listener.component, &Life::HandleFingerDown, finger);
+    if (!listeners[i].component) continue;
+    if (listeners[i].IsBusy()) listeners[i].others.push_back({number, finger, finger});
+    else Begin(listeners[i].component, number, finger);
   }
 }
 
 void TellUpdate(std::uint64_t number, const Finger& finger) {
   for (size_t i = 0; i < listeners.size(); i++) {
+    for (Other& other : listeners[i].others)
+      if (other.number == number) other.now = finger;
     if (listeners[i].number != number) continue;
     listeners[i].finger = finger;
     Tell(listeners[i].component, &Life::HandleFingerUpdate, finger);
@@ -57,19 +127,42 @@ void TellUpdate(std::uint64_t number, const Finger& finger) {
 
 void TellUp(std::uint64_t number, const Finger& finger) {
   for (size_t i = 0; i < listeners.size(); i++) {
+    std::vector<Other>& others = listeners[i].others;
+    if (!finger.isLifted) std::erase_if(others, [=](const Other& other) { return other.number == number; });
+    for (Other& other : others)
+      if (other.number == number) other.now = finger;
     if (listeners[i].number != number) continue;
-    listeners[i].number = 0;
-    Tell(listeners[i].component, &Life::HandleFingerUp, finger);
+    if (finger.isSwiping) SeeWhatOthersDo(listeners[i]);
+    TellLifted(listeners[i], finger);
+  }
+}
+
+void LetOthersCome() {
+  for (size_t i = 0; i < listeners.size(); i++) {
+    if (!listeners[i].component) continue;
+    SeeWhatOthersDo(listeners[i]);
+    while (std::optional<Other> next = NextToCome(listeners[i])) {
+      const Component* component = listeners[i].component;
+      next->press.isAlone = next->now.isAlone;
+      Begin(component, next->number, next->press);
+      CatchUp(component, *next);
+      if (!listeners[i].component) break;
+    }
   }
 }
 
 void TakeFinger(const Component& component) {
   Listener* listener = Find(&component);
-  if (listener && std::exchange(listener->number, 0)) Tell(&component, &Life::HandleFingerUp, listener->finger);
+  if (listener && listener->number) TellLifted(*listener, listener->finger);
 }
 
 void Follow(const Component& component, std::uint64_t number, const Finger& finger) {
-  if (Listener* listener = Find(&component)) *listener = {&component, number, finger};
+  Listener* listener = Find(&component);
+  if (!listener) return;
+  if (number) LetWait(*listener);
+  std::erase_if(listener->others, [=](const Other& other) { return other.number == number; });
+  listener->number = number;
+  listener->finger = finger;
 }
 
 void ForgetGoneListeners() {

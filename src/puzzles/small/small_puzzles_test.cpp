@@ -43,7 +43,7 @@ struct CircleMazeLevel : InLevel {
 };
 
 TEST_F(CircleMazeLevel, OnlyTheFirstFingerTurnsIt) {
-  Press({0, 0}), Press({0, 3}, 1), Move({2, 3}, 1), Frames(30);
+  Press({0, 0}), Press({0, 3}, 1), Move({2, 3}, 1), Frames(5);
   EXPECT_NEAR(Turned(), 0, 0.01);
   Move({-2, 0}), Frames(30);
   EXPECT_LT(Turned(), -10);

@@ -58,6 +58,23 @@ TEST_F(Picking, AThumbThatRestsOnAThingPutsItBackForTheNextFinger) {
   ExpectNear(pot.Position(), {2, 3});
 }
 
+TEST_F(Picking, ItFollowsTheFingerThatDoesSomething) {
+  Node cup = Thing("Cup", {0, 0}), pot = Thing("Pot", {3, 3});
+  Press({0, 0}), Frames(5), Press({3, 3}, 1), Move({3, 4}, 1);  // it is not clear yet which is the thumb
+  EXPECT_EQ(told, "+Cup");
+  Frames(15);
+  EXPECT_EQ(std::exchange(told, ""), "+Cup-Cup+Pot");
+  ExpectNear(pot.Position(), {3, 4});
+  Move({3, 5}, 1), Lift(1), Lift();
+  ExpectNear(pot.Position(), {3, 5});
+
+  told.clear();
+  Press({0, 0}), Frames(20), Press({3, 5}, 1), Move({1, 2}), Lift();  // here the second one is
+  EXPECT_EQ(told, "+Cup-Cup+Pot-Pot+Cup-Cup");
+  ExpectNear(cup.Position(), {1, 2});
+  ExpectNear(pot.Position(), {3, 5});
+}
+
 TEST_F(Picking, AFingerThatWasMadeToLetGoTakesNothingElse) {
   Thing("Cup", {0, 0}), Thing("Pot", {0, 3});
   picker->takesInPassing = true;
