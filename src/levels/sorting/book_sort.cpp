@@ -27,19 +27,21 @@ class BookShelf : public BaseController {
     hand_->pauses = Picker::Pause::WithSecondFinger;
     hand_->keepsGrip = false;
     hand_->onMove = {this, [this](Node held) { MakeRoomFor(held); }};
-    for (;;) {
-      hand_->EnableTouchInput();
+    hand_->EnableTouchInput();
+    for (bool isSorted = false; !isSorted;) {
       Node book = co_await hand_->Taken();
       book.SetLayer(Layer::Top);
       gap_ = book.Position();
 
       co_await hand_->Dropped();
-      hand_->DismissTouchInput();
+      hand_->waits = true;
       LandOn(book);
       co_await book.MoveTo(gap_, slideTime);
       book.SetLayer(Layer::Bottom);
-      if (IsInPlace(book) && CheckShelves()) break;
+      isSorted = IsInPlace(book) && CheckShelves();
+      hand_->waits = false;
     }
+    hand_->DismissTouchInput();
     co_await FinishAfter(PlaySound("jigsaw_place"));
   }
 

@@ -23,14 +23,16 @@ struct JuiceBottle : BaseController {
     picker_->pauses = Picker::Pause::WithSecondFinger;
     picker_->keepsGrip = false;
     picker_->order = inHand;
+    picker_->EnableTouchInput();
     do {
-      picker_->EnableTouchInput();
+      picker_->waits = false;
       Node bottle = co_await picker_->Dropped();
-      picker_->DismissTouchInput();
+      picker_->waits = true;
       if (Node other = BottleBelow(bottle)) Run(Swap(bottle, other));
       co_await SlideHome(bottle);
       LightAreas();
     } while (!std::ranges::all_of(areas_.Children(), [this](Node area) { return IsComplete(area); }));
+    picker_->DismissTouchInput();
     co_await FinishAfter(PlaySound("jigsaw_place"));
   }
 

@@ -28,6 +28,15 @@ TEST_F(JuiceStall, ABottleThatIsLetGoOnAnotherTakesItsPlace) {
   ExpectNear(other.Position(), home);
 }
 
+TEST_F(JuiceStall, TheNextBottleCanBeGrippedWhileTheLastSlidesHome) {
+  Node first = level.Child("Kiwi1"), next = level.Child("Lemon1"), other = level.Child("Peach2");
+  const Vec home = next.Position(), ofOther = other.Position();
+  Press(first.Position()), Flick({0, -9}), Press(home), Move(home + Vec(0.3, 0)), Frames(15);
+  Move(ofOther), Lift(), Frames(20);
+  ExpectNear(next.Position(), ofOther);
+  ExpectNear(other.Position(), home);
+}
+
 TEST_F(JuiceStall, AThumbThatRestsIsInNobodysWay) {
   Node held = level.Child("Kiwi1"), other = level.Child("Lemon1");
   const Vec home = held.Position(), ofOther = other.Position();

@@ -37,6 +37,7 @@ COMPONENT(OutOfItsGroup);
 
 void Picker::HandlePress(const Finger& finger) {
   held_ = {};
+  if (waits) return void(early_ = finger);
   isLooking_ = takesInPassing;
   KeepBodiesInReach();
   PickUp(finger);
@@ -93,6 +94,7 @@ Vec Picker::Lifted(Vec point) const {
 // ---- Carrying
 
 void Picker::HandleDrag(const Finger& finger) {
+  if (early_ && !waits) HandlePress(*std::exchange(early_, std::nullopt));
   if (!held_ && isLooking_ && (finger.isSwiping || takesWhatComes)) PickUp(finger);
   const bool hasMoved = finger.isSwiping || finger.swipe != Vec();
   if (!held_ || !(hasMoved || liftTime > 0s)) return;
@@ -131,6 +133,7 @@ void Picker::Carry(Vec to) {
 // ---- Letting go
 
 void Picker::HandleRelease(const Finger& finger) {
+  if (std::exchange(early_, std::nullopt)) return;
   Node thing = held_;
   if (thing && finger.isSwiping && lifting_.IsRunning() && IsFollowing()) CatchUp(finger);
   if (thing && !finger.isSwiping && !finger.isLifted) PutBack(thing);

@@ -22,7 +22,8 @@ class Picker : public TouchTool {
   Words ignores = FromScene("ignores", Words());             // the finger passes through these
   bool takesInPassing = FromScene("takesInPassing", false);  // an empty finger takes what it slides onto
   bool takesWhatComes = FromScene("takesWhatComes", false);  // and what comes under it while it rests
-  std::function<Node(Node hit, const Finger&)> choose;       // the level's last word: what is taken for it, if anything
+  bool waits = false;  // as when something still slides home: a finger that comes meanwhile takes afterwards
+  std::function<Node(Node hit, const Finger&)> choose;  // the level's last word: what is taken for it, if anything
 
   // ---- How it lifts
   enum class Lift { None, Raised, AboveFinger };
@@ -85,6 +86,7 @@ class Picker : public TouchTool {
   Vec place_;  // where it was taken
   Tween lifting_;
   bool isLooking_ = false;
+  std::optional<Finger> early_;  // has come while it waits
   Happening<Node> taken_, dropped_;
 };
 
