@@ -19,11 +19,15 @@ Vec OnScreen(Vec world) {
 // Of its tip, in the world
 Vec WayTo(Vec place, Ref<Tool> tool) { return tool.Parent().WayToWorld(place - tool.LocalPosition() - tool->tip); }
 
-// One that is drawn in parts has none of its own, but a collider around them.
+// With all its parts: one that is drawn in parts has none of its own.
 Rect PictureOf(Node tool) {
-  const Ref<Collider> collider = tool.Get<Collider>();
-  const bool hasParts = tool.SpriteSize() == Vec() && tool.ChildCount() > 0 && collider;
-  return hasParts ? collider->Bounds() : tool.Bounds();
+  Rect picture = tool.Bounds();
+  for (Node part : tool.Children()) {
+    const Rect other = part.IsShown() ? PictureOf(part) : Rect();
+    if (picture.width == 0) picture = other;
+    else if (other.width > 0) picture.Encapsulate(other);
+  }
+  return picture;
 }
 
 }  // namespace
