@@ -36,11 +36,21 @@ class PickingController : public BaseController {
     object.Add<Stirring>()->whatIsWrong = [this] { return SoughtInVain(); };
   }
 
-  // After a while the wanted one catches the eye.
+  // After a while the wanted one catches the eye, or a hand shows where the scene goes on to it.
   std::vector<Node> SoughtInVain() {
     constexpr int patience = 2;  // times that nobody has touched anything
     if (++quietTimes_ < patience || targets_.empty()) return {};
-    return {items_.Child(targets_.front())};
+    const Node wanted = items_.Child(targets_.front());
+    const float x = wanted.Bounds().Centre().x;
+    if (std::abs(x) < MainCamera()->View().width / 2) return {wanted};
+    ShowHowToScroll(x > 0 ? 1 : -1);
+    return {};
+  }
+
+  void ShowHowToScroll(float side) {
+    if (scrolling_) return;
+    scrolling_ = ShowDragGuide(object, {2 * side, -1}, {-2 * side, -1}, 1.4s);
+    drag_->SetTouchDownAndTouchUpCallback({this, [this] { scrolling_.reset(); }}, {});
   }
 
   virtual void Picked(Node item) {
@@ -134,6 +144,7 @@ class PickingController : public BaseController {
   Ref<PickingDragScript> drag_;
   std::vector<std::string> targets_;  // the first one is wanted now
   int quietTimes_ = 0;
+  std::optional<Lasting> scrolling_;
   Node icon_;
   Sequence marking_;
 };
@@ -206,9 +217,7 @@ struct WidePickingController : PickingController {
   void Picked(Node item) override {
     const bool isFirst = !std::exchange(scenery_->canDragTrans, true);
     PickingController::Picked(item);
-    if (!isFirst || scenery_->MaxX == 0) return;
-    guide_ = ShowDragGuide(object, {2, -1}, {-2, -1}, 1.4s);
-    scenery_->SetTouchDownAndTouchUpCallback({this, [this] { guide_.Stop(); }}, {});
+    if (isFirst && scenery_->MaxX > 0) ShowHowToScroll(1);
   }
 
   // The tick or the cross drops into its box, so that the player sees what a pick has cost.

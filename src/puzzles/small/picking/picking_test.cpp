@@ -122,6 +122,17 @@ TEST_F(Beach, AShellMayBeDrawnIntoTheBucketAndAScrollThatEndsThereTakesNone) {
   EXPECT_EQ(ItemsLeft(), all - 1);
 }
 
+TEST_F(Beach, AHandShowsTheWayToAShellThatIsOutOfSight) {
+  const Vec wanted = items.Child(Wanted()).Position();
+  const bool isSeen = std::abs(wanted.x) < MainCamera()->View().width / 2;
+  Frames(3 * 60);
+  EXPECT_FALSE(level.Child("Hand"));
+  Frames(2 * 60);
+  EXPECT_EQ(bool(level.Child("Hand")), !isSeen);
+  Press({0, -8}), Lift();
+  EXPECT_FALSE(level.Child("Hand"));
+}
+
 struct WithPicks : testing::WithParamInterface<int> {
   WithPicks() { Global::SetRemoteConfig({.PickMushroomHardTargetNum = GetParam()}); }
   ~WithPicks() override { Global::SetRemoteConfig({}); }
