@@ -37,6 +37,47 @@ int Coat::Count(const Box& box) const {
   return count;
 }
 
+Box Coat::LargestPatch(bool isThere) const {
+  constexpr int cellsAcross = 24;
+  constexpr float few = 0.15f;  // of a cell: they belong to no patch
+  const int size = std::max((std::max(width_, height_) + cellsAcross - 1) / cellsAcross, 1);
+  const int columns = (width_ + size - 1) / size, rows = (height_ + size - 1) / size;
+  auto cell = [&](int index) {
+    const int left = index % columns * size, top = index / columns * size;
+    return Box{left, top, std::min(left + size, width_), std::min(top + size, height_)};
+  };
+  std::vector<int> left(size_t(columns) * rows);
+  for (int i = 0; i < std::ssize(left); i++) {
+    const Box box = cell(i);
+    int counting = 0;
+    for (int y = box.top; y < box.bottom; y++)
+      for (int x = box.left; x < box.right; x++) counting += limits_[Place(x, y)] < 255;
+    left[i] = isThere ? Count(box) : counting - Count(box);
+    if (float(left[i]) < few * float(box.Area())) left[i] = 0;
+  }
+
+  Box largest;
+  int most = 0;
+  std::vector<int> open;
+  for (int first = 0; first < std::ssize(left); first++) {
+    Box patch;
+    int sum = 0;
+    for (open = {first}; !open.empty();) {
+      const int index = open.back(), column = index % columns, row = index / columns;
+      open.pop_back();
+      if (left[index] == 0) continue;
+      sum += std::exchange(left[index], 0);
+      patch.Add(cell(index));
+      if (column > 0) open.push_back(index - 1);
+      if (column + 1 < columns) open.push_back(index + 1);
+      if (row > 0) open.push_back(index - columns);
+      if (row + 1 < rows) open.push_back(index + columns);
+    }
+    if (sum > most) most = sum, largest = patch;
+  }
+  return largest;
+}
+
 // Column by column first, which the compiler does many at a time.
 void Coat::SumUp(const Box& box, int size, bool isThere, Sum* sums) const {
   static std::vector<std::uint16_t> left, inside;

@@ -56,6 +56,7 @@ class Coat {
   int Count() const { return count_; }                                 // texels that are there
   int Count(const Box&) const;                                         // the same of a part
   const std::vector<std::uint8_t>& Texels() const { return texels_; }  // 255: all of it is there
+  Box LargestPatch(bool isThere) const;                                // of what is there, or gone
 
   Box changed;  // since somebody last emptied this
 

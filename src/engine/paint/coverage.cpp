@@ -109,6 +109,18 @@ float CoverageLayer::MatchRatio(float tolerance) const {
   return inside > 0 ? float(matching) / float(inside) : 0;
 }
 
+Rect CoverageLayer::WhatIsLeft() const {
+  const inside::Box patch = TheCoat().LargestPatch(!isPaintedIn_);
+  if (patch.IsEmpty()) return {};
+  const inside::Lattice at = Place();
+  auto corner = [&](int x, int y) { return at.corner + at.right * float(x) + at.down * float(y); };
+  Rect area = Rect::Around(corner(patch.left, patch.top), {});
+  for (Vec other :
+       {corner(patch.right, patch.top), corner(patch.left, patch.bottom), corner(patch.right, patch.bottom)})
+    area.Encapsulate(Rect::Around(other, {}));
+  return area;
+}
+
 // ---- Drawing
 
 inside::Lattice CoverageLayer::Place() const {

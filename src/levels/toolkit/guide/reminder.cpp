@@ -4,6 +4,7 @@
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "ui/widgets/guide_hand.h"
 
 namespace {
@@ -13,17 +14,26 @@ constexpr float someProgress = 0.01;
 
 bool IsAnyHandSeen() { return std::ranges::any_of(Scene().All<GuideHand>(), &Node::IsShown); }
 
-// From the thing all over the picture, so that the part of it that works passes everywhere.
+// Where the picture still has to be rubbed, and large enough for a hand to be seen moving
+Rect WhatIsLeftOf(Node picture) {
+  Rect area = picture.Bounds();
+  if (Ref<CoverageLayer> layer = picture.Get<CoverageLayer>())
+    if (const Rect left = layer->WhatIsLeft(); left != Rect()) area = left;
+  const float least = MainCamera()->Size() / 9;
+  return Rect::Around(area.Centre(), {std::max(area.width, least), std::max(area.height, least)});
+}
+
+// From the thing all over what is left, so that the part of it that works passes everywhere.
 std::vector<Vec> WayOver(Vec from, const NextMove& move) {
-  constexpr int rows = 4;
   const std::vector<Ref<Brush>> brushes = move.thing.All<Brush>();
   const Vec grip = brushes.empty() ? Vec() : from - brushes[0].Position();
-  const Rect area = move.over.Bounds();
+  const Rect area = WhatIsLeftOf(move.over);
+  const int rows = std::clamp(int(4 * area.height / MainCamera()->Size()) + 2, 2, 4);
   std::vector<Vec> way{from};
   for (int row = 0; row < rows; row++)
     for (int side : {row % 2, 1 - row % 2})
       way.push_back(grip + Vec(area.x + area.width * (0.15f + 0.7f * float(side)),
-                               area.y + area.height * (0.95f - 0.9f * float(row) / (rows - 1))));
+                               area.y + area.height * (0.95f - 0.9f * float(row) / float(rows - 1))));
   return way;
 }
 
@@ -52,6 +62,8 @@ class Reminder : public Component {
 
   void EveryFrame(Seconds step) override {
     isTouched_ |= !AllFingers().empty();
+    for (const Finger& finger : Fingers())
+      if (finger.isNew || finger.isTap) AnswerVainTouch(finger);
     sinceLook_ += step;
     if (sinceLook_ < betweenLooks) return;
     Look(next());
@@ -78,6 +90,16 @@ class Reminder : public Component {
     if (quiet_ < patience || hand_) return;
     if (move.thing.IsShown() && !IsAnyHandSeen()) hand_ = Show(move);
     else quiet_ = 0s;
+  }
+
+  // Whoever touches what they can't take is shown the tool for it. One that is led from anywhere is held at once, and
+  // only a tap is in vain.
+  void AnswerVainTouch(const Finger& finger) {
+    auto isHeld = [](Ref<TouchTool> tool) { return tool->IsHeld(); };
+    const Ref<Tool> tool = next().thing.Get<Tool>();
+    if (!tool || !tool->IsInTurn() || tool->isTakenAnywhere != finger.isTap || !Tween::Changing(tool).empty()) return;
+    if (tool.Bounds().Contains(finger.WorldPoint())) return;
+    if (std::ranges::none_of(Scene().All<TouchTool>(), isHeld)) Stir(tool);
   }
 
   bool HasHelped(const NextMove& move) const {

@@ -1,7 +1,9 @@
 // The hand that comes back.
 #include "levels/toolkit/guide/reminder.h"
 
+#include "engine/assets/package.h"
 #include "engine/particles.h"
+#include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/stage_test.h"
 #include "ui/widgets/guide_hand.h"
@@ -42,6 +44,36 @@ TEST_F(Reminds, WhereALongStepGetsNoFurther) {
   EXPECT_EQ(Hands().size(), 1u) << "carrying it about doesn't help";
   move.done = 0.1, Frames(15);
   EXPECT_TRUE(Hands().empty());
+}
+
+TEST_F(Reminds, WhereAPictureStillHasToBeRubbed) {
+  inside::OpenPackage("resources");
+  stone.SetSprite("Capybara/Tangerine"), stone.SetScale(4);
+  Ref<CoverageLayer> dirt = stone.Add<CoverageLayer>();
+  const Rect all = stone.Bounds();
+  Node brush = Thing("Brush", {all.x, all.Centre().y});
+  brush.Add<Brush>()->SetRadius(0.9f * all.width);
+  Frames(1), brush.Hide();
+  ASSERT_GT(dirt->AlphaRatio(), 0.05);
+  move = {.thing = key, .over = stone}, Frames(360);
+  ASSERT_EQ(Hands().size(), 1u);
+  for (Vec point : std::span(Hands()[0]->Way()).subspan(1))
+    EXPECT_GT(Hands()[0].ToWorld(point).x, all.Centre().x) << "the left half is done";
+}
+
+TEST_F(Reminds, AtOnceOfTheToolThatAFingerMissed) {
+  Ref<Tool> tool = key.Add<Tool>();
+  Lasting turn = tool->Turn();
+  auto stirs = [&] { return !Tween::Changing(key).empty(); };
+  Frames(2), Press(stone.Position()), Frames(1);
+  EXPECT_TRUE(stirs());
+  Lift(), Frames(60), Press(key.Position()), Frames(1);
+  EXPECT_FALSE(stirs()) << "it is in the hand";
+  Lift(), tool->isTakenAnywhere = true;
+  Press(stone.Position());
+  EXPECT_FALSE(stirs()) << "it may be led from there";
+  Lift();
+  EXPECT_TRUE(stirs()) << "but a tap is no way to lead it";
 }
 
 TEST_F(Reminds, OnlyOfWhatIsSeenAndWanted) {
