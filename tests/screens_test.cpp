@@ -8,6 +8,7 @@
 #include "engine/assets/package.h"
 #include "engine/camera.h"
 #include "engine/messages.h"
+#include "engine/objects/object.h"
 #include "engine/run/frames_test.h"
 #include "engine/store/web.h"
 #include "engine/touch/fingers.h"
@@ -218,6 +219,20 @@ TEST_F(ScreensTest, EachToastHasItsTime) {
   EXPECT_TRUE(ViewController::FindTopView("ToastForm")) << "the first took the second away";
   Frames(20);
   EXPECT_FALSE(ViewController::FindTopView("ToastForm"));
+}
+
+TEST_F(ScreensTest, FingersMakeWayForThePlayers) {
+  ViewController::ShowView("FixFingerGuide", false, {std::optional(GuideStep::SwipeFingerGuide)});
+  Node hand = ViewController::GetView<FixFingerGuide>("FixFingerGuide")->GuideOf(GuideStep::SwipeFingerGuide);
+  auto alpha = [&] { return inside::Object::Must(hand).alpha; };
+  Frames(30);
+  EXPECT_EQ(alpha(), 1);
+  PressFinger(0, {300, 900}), Frames(20);
+  EXPECT_EQ(alpha(), 0);
+  LiftFinger(0), Frames(90);
+  EXPECT_EQ(alpha(), 0);
+  Frames(60);
+  EXPECT_EQ(alpha(), 1);
 }
 
 TEST_F(ScreensTest, FingersShowWhereAPointIsAskedFor) {
