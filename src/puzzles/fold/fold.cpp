@@ -51,6 +51,7 @@ struct FoldMgr : BaseController {
   Sheet sheet_;
   Print print_;
   bool canFold_ = false;
+  int vainTries_ = 0;
   Lasting guide_;
 
   Sequence Play() override {
@@ -153,7 +154,7 @@ struct FoldMgr : BaseController {
     }
   }
 
-  // ---- Taps. On a player's first sheet a hand shows them.
+  // ---- Taps. A hand shows them on a player's first sheet, and to whoever has folded one wrong again and again.
 
   void SetCanFold(bool canFold) {
     canFold_ = canFold;
@@ -163,7 +164,9 @@ struct FoldMgr : BaseController {
   }
 
   void Guide() {
-    if (currentLevel_ != (isInCollection_ ? firstOfCollection : firstOfCategory)) return;
+    constexpr int patience = 2;  // tries
+    const bool isFirst = currentLevel_ == (isInCollection_ ? firstOfCollection : firstOfCategory);
+    if (!isFirst && vainTries_ < patience) return;
     const std::vector<int>& folds = sheet_.Folds();
     const int next = int(folds.size());
     const bool isOnTheWay = std::ranges::is_sorted(folds) && (folds.empty() || folds.back() == next - 1);
@@ -270,11 +273,22 @@ struct FoldMgr : BaseController {
       if (isTesting_) co_return co_await Reveal();
       co_await FinishAfter(Reveal());
     } else {
+      vainTries_++;
       PlaySound("error");
       onlooker_->Play("doubts");
-      co_await Shake(MainCamera(), 0.3f, 0.5s);
+      Shake(MainCamera(), 0.3f, 0.5s);
+      co_await ShowWhatIsWrong();
       co_await UnfoldDownTo(1);
+      print_.misplaced.clear();
     }
+  }
+
+  // The flaps that hide a part of the picture blush, and still do as they open: they come too late.
+  Sequence ShowWhatIsWrong() {
+    print_.misplaced = sheet_.Misplaced(), print_.blush = 0;
+    constexpr Seconds beat = 0.35s;
+    for (float blush : {1.f, 0.3f, 1.f, 0.7f})
+      co_await Change(this, print_.blush, blush, beat, [this](float now) { print_.blush = now; });
   }
 
   // The picture comes off the paper, and that flies away.

@@ -140,7 +140,7 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneAfterWhichItOpensAgain) {
     if (number % 14 != 13) continue;  // a few by touch, too
     Enter(id);
     const std::string open = OpenAreas();
-    FoldAll(wrong), Frames(35 + 20 * int(wrong.size()));
+    FoldAll(wrong), Frames(90 + 20 * int(wrong.size()));
     EXPECT_EQ(OpenAreas(), open);
     EXPECT_FALSE(level.Child("Portrait").IsShown());
     FoldAll(right), Frames(100);
@@ -163,6 +163,28 @@ TEST_F(PaperFold, TapsDuringATurnOrWherePaperHasLeftDoNothing) {
   FoldAll({1});
   Touch({0, -2.5});  // where both lower corners met
   EXPECT_EQ(OpenAreas(), "2");
+}
+
+TEST_F(PaperFold, ATapInACornerFoldsTheCorner) {
+  Enter("Level_62");  // a butterfly, whose right side may be folded over, too
+  FoldAll({0});
+  EXPECT_EQ(OpenAreas(), "123");
+  Touch({2.1, -2.2});
+  EXPECT_EQ(OpenAreas(), "23");
+}
+
+TEST_F(PaperFold, WhatHidesThePictureIsKnownAndAHandHelpsInTheEnd) {
+  Sheet cottage = SheetOf("Level_14");
+  for (int area : {0, 2, 1}) cottage.CutModel(area);
+  EXPECT_EQ(cottage.Misplaced(), std::vector{1}) << "the doorstep lies over the window";
+
+  Enter("Level_14");
+  for (int tries = 0; tries < 2; tries++) {
+    EXPECT_EQ(level.Child("Guide").ChildCount(), 0);
+    FoldAll({0, 2, 1}), Frames(200);
+    EXPECT_EQ(OpenAreas(), "012");
+  }
+  EXPECT_EQ(level.Child("Guide").ChildCount(), 1);
 }
 
 TEST_F(PaperFold, ASheetWithoutWholeFilesIsBlankAndNeverWon) {

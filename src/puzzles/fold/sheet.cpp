@@ -99,6 +99,30 @@ bool Sheet::IsRight() const {
          });
 }
 
+const Piece* Sheet::TopAt(Vec point) const {
+  const Piece* top = nullptr;
+  for (const Piece& piece : AllPieces())
+    if (DepthIn(piece.shape, point) >= 0) top = &piece;
+  return top;
+}
+
+std::vector<int> Sheet::Misplaced() const {
+  constexpr int pointsAcross = 40, few = 8;
+  Sheet right(data_);
+  for (int next = 0; next < AreaCount(); next++) right.CutModel(next);
+  std::vector<int> hiding(AreaCount());
+  for (int i = 0; i < pointsAcross * pointsAcross; i++) {
+    const Vec share(float(i % pointsAcross) + 0.5f, float(i / pointsAcross) + 0.5f);
+    const Vec point = share * (sheetSize / pointsAcross) - Vec(sheetSize, sheetSize) / 2;
+    const Piece *seen = TopAt(point), *wanted = right.TopAt(point);
+    if (seen && wanted && seen->area >= 0 && seen->area != wanted->area) hiding[seen->area]++;
+  }
+  std::vector<int> misplaced;
+  for (int area = 0; area < AreaCount(); area++)
+    if (hiding[area] > few) misplaced.push_back(area);
+  return misplaced;
+}
+
 bool Sheet::IsOpen(int area) const {
   bool isLocked = false, isUnlocked = false;
   for (const AreaConstraint& lock : data_.AreaConstraints) {
@@ -132,12 +156,17 @@ std::vector<Shape> Sheet::CoversOf(int area) const {
 
 // ---- Fingers
 
-// Where areas overlap, the one in which the point lies deepest
+// Where areas overlap, the one into whose flap the point lies furthest: a corner is tapped for the fold of that corner.
 std::optional<int> Sheet::AreaAt(Vec point) const {
   std::optional<int> found;
-  float deepest = 0;
-  for (int area = 0; area < AreaCount(); area++)
-    if (float depth = DepthIn(outlines_[area], point); depth >= deepest && IsOpen(area)) found = area, deepest = depth;
+  float furthest = 0;
+  for (int area = 0; area < AreaCount(); area++) {
+    if (!IsOpen(area) || DepthIn(outlines_[area], point) < 0) continue;
+    float reach = 1e-3f;
+    for (const Vertex& corner : outlines_[area]) reach = std::max(reach, Crease(area).LeftBy(corner.position));
+    const float share = Crease(area).LeftBy(point) / reach;
+    if (!found || share > furthest) found = area, furthest = share;
+  }
   return found;
 }
 
