@@ -11,6 +11,7 @@ struct CatchDollController : BaseController {
   Ref<Puppet> onlooker_ = Child("Onlooker");
   Ref<InGameView> inGameView_ = ViewController::GetView<InGameView>("InGameView");
   Later<bool> triesAreOver_;
+  Lasting controls_;
 
   Sequence Play() override {
     PlaceWalls();
@@ -19,9 +20,17 @@ struct CatchDollController : BaseController {
     co_await triesAreOver_.Ask();
     GameController::GameWillFinishGame();
     SayGoodbye();
+    KeepControls();
     const Awaitable lastFlight = After(1.4s, [] {});  // of a doll into the album
     co_await Until([] { return !ViewController::FindView(GameConfig::UI::CATCH_DOLL_ALBUM_VIEW); });
     co_await FinishAfter(lastFlight);
+  }
+
+  // They belong to the machine. All else that lies over the level goes as soon as that is won.
+  void KeepControls() {
+    Node controls = inGameView_.Child("ClawControls");
+    controls.SetParent(inGameView_.Parent());
+    controls_ = Lasting([controls] { controls.Destroy(); });
   }
 
   // The machine is as wide as the screen.
