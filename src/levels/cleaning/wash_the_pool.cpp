@@ -6,6 +6,7 @@
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/props/contact_set.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
+#include "ui/finger_guides.h"
 
 namespace {
 
@@ -163,6 +164,11 @@ struct PoolWashing : BaseController {
 
   void GuideUntilTaken(Ref<Tool> tool) {
     guide_ = ShowFingerGuideView();
+    if (Ref<FixFingerGuide> view = ViewController::GetView<FixFingerGuide>("FixFingerGuide")) {
+      constexpr GuideStep swipe = GuideStep::WhiteSwipeFingerGuide;
+      const Vec seen = CameraNamed("UICamera")->ToWorld(MainCamera()->ToScreen(tool.Bounds().Centre()));
+      view->SetPos(swipe, view->GuideOf(swipe).Parent().ToLocal(seen));
+    }
     tool->touchDownCallback = {this, [this] { guide_.Stop(); }};
   }
 

@@ -5,6 +5,7 @@
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/held_clip.h"
 
@@ -79,10 +80,22 @@ struct KapibalaBathController : BaseController {
   Sequence LayRoad() {
     Stand({2.4, 6.4}, 0.62);
     show_->Play(Clip::inTheMud, Looping);
-    guide_ = ShowSlideGuide(road_, road_.Child(0).LocalPosition() + Vec(3, -0.3), Slide::Right, 0.4);
+    const NextMove first = NextStone();
+    guide_ = ShowDragGuide(road_, first.thing.Position(), first.thing.Position() + first.way);
     road_->onMove = {this, [this](Node) { guide_.Stop(); }};
+    Lasting reminder = Remind([this] { return NextStone(); });
     co_await road_->PlaceAll();
+    reminder.Stop();
     co_await Walk(Clip::crossing);
+  }
+
+  NextMove NextStone() const {
+    std::vector<Ref<PicPuzzle>> loose = road_.All<PicPuzzle>();
+    std::erase_if(loose, [](auto stone) { return !stone->IsLoose(); });
+    if (loose.empty()) return {};
+    return {.thing = loose[0],
+            .way = road_.ToWorld(loose[0]->targetPos) - loose[0].Position(),
+            .done = float(loose.size())};
   }
 
   void EnterBath() {
@@ -224,6 +237,7 @@ struct KapibalaBathController : BaseController {
   void PutDown(Node tool) {
     if (tool == due_) return;
     marks_->PlayWrongAnimation();
+    Stir(due_);
     if (tool == gel_ || tool == brush_) Run(GoBack(tool, sliding));
     else tool.SetOrder(0);
   }

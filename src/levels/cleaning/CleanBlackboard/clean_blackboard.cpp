@@ -1,6 +1,7 @@
 // School is out. The player wipes the blackboard and tidies the teacher's desk, in any order.
 #include "engine/messages.h"
 #include "levels/cleaning/blackboard_picker.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -30,7 +31,7 @@ struct CleanBlackboardController : BaseController {
   };
   std::vector<Pose> messyPoses_;
   int placed_ = 0;
-  bool isHolderPlaced_ = false, isBoardWiped_ = false;
+  bool isHolderPlaced_ = false, isBoardWiped_ = false, isTidying_ = false;
   Lasting whenBannerChanges_;
 
   Sequence Play() override {
@@ -40,10 +41,20 @@ struct CleanBlackboardController : BaseController {
                                             {this, &CleanBlackboardController::PutDown});
     picker_->SetTouchMoveCallback({this, &CleanBlackboardController::LookForPlace});
     picker_->Init();
+    Lasting reminder = Remind([this] { return NextChore(); });
     co_await chalk_->RubbedOff(0, {.sound = "roll_paper"});
     isBoardWiped_ = true;
     co_await Until([this] { return placed_ == things_.ChildCount(); });
     co_await FinishAfter(ThankTheTeacher());
+  }
+
+  // Of what the player is at: the blackboard, or the desk
+  NextMove NextChore() const {
+    if (!isBoardWiped_ && (!isTidying_ || placed_ == things_.ChildCount())) return {.thing = eraser_, .over = chalk_};
+    for (Node thing : things_.Children())
+      if (thing.Get<BoxCollider>()->IsEnabled() && (!IsPen(thing) || isHolderPlaced_))
+        return {.thing = thing, .way = HomeOf(thing).Position() - thing.Position(), .done = float(placed_)};
+    return {};
   }
 
   Sequence ThankTheTeacher() {
@@ -80,6 +91,7 @@ struct CleanBlackboardController : BaseController {
   }
 
   void Lift(Node thing) {
+    isTidying_ = thing != eraser_;
     if (thing == eraser_) {
       if (!eraserIsRotate_) eraser_.RotateTo({.z = -60}, 0.3s);
       felt_.Show();
@@ -94,7 +106,7 @@ struct CleanBlackboardController : BaseController {
     if (thing == eraser_) {
       picker_->LiftBrush(eraser_, felt_);
       if (!isBoardWiped_) SoundMgr::StopSoundPlayer();
-    } else if (Node place = picker_->FindWhereLetGo(thing, [&] { return PlaceFor(thing); })) {
+    } else if (Node place = picker_->FindWhereLetGo(thing, [&] { return PlaceFor(thing, 0.4); })) {
       Run(Settle(thing, place));
     } else if (!IsBook(thing)) {
       if (IsPen(thing)) Turn(thing, messyPoses_[thing.Index()]);
@@ -120,10 +132,15 @@ struct CleanBlackboardController : BaseController {
       if (Node place = PlaceFor(thing)) Run(Settle(thing, place));
   }
 
-  Node PlaceFor(Node thing) const {
+  Node HomeOf(Node thing) const {
+    return places_.Child(IsGlobe(thing) ? "地球仪正" : IsHolder(thing) ? "笔筒正前" : thing.Name());
+  }
+
+  // A book that slides past stops only right there; one that is let go may lie as far away as `slack`.
+  Node PlaceFor(Node thing, float slack = 0.1f) const {
     if (thing == eraser_ || (IsPen(thing) && !isHolderPlaced_)) return {};
-    Node place = places_.Child(IsGlobe(thing) ? "地球仪正" : IsHolder(thing) ? "笔筒正前" : thing.Name());
-    float near = IsPen(thing) ? 0.8 : IsBook(thing) ? 0.1 : 0.5;
+    Node place = HomeOf(thing);
+    float near = IsPen(thing) ? 0.8f : IsBook(thing) ? slack : 0.5f;
     return Length(place.Position() - thing.Position()) < near ? place : Node();
   }
 

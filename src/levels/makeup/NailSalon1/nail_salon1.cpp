@@ -3,6 +3,8 @@
 #include "levels/makeup/NailSalon1/nail_salon_tool_drag.h"
 #include "levels/makeup/nails.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/reminder.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -101,10 +103,16 @@ struct NailSalon1Controller : BaseController {
 
   Sequence GlueNails() {
     nails_->Start(NailWithGlue);
+    Lasting reminder = Remind([this] {
+      const std::vector<Node> drops = nails_->All("Glue");
+      auto next = std::ranges::find_if_not(drops, &Node::IsShown);
+      return next == drops.end() ? NextMove() : NextMove{glue_, next->Position() - Nozzle()};
+    });
     for (bool areAllGlued = false; !areAllGlued; LetTipsSnap()) {
       co_await glue_->Used();
       areAllGlued = nails_->CheckGlue(Nozzle());
     }
+    reminder.Stop();
     co_await glue_->ToolMoveOutAnimation();
     glue_.SetOrder(0);
     glue_->Release();
@@ -120,6 +128,11 @@ struct NailSalon1Controller : BaseController {
   Sequence PatchWhiteNails() {
     nails_->Start(PatchNail);
     for (size_t i = 0; i < tips_.size(); i++) nails_->All("White")[i].Show(!tips_[i]);
+    Lasting reminder = Remind([this] {
+      auto next = std::ranges::find_if(tips_, [](auto tip) { return tip && !tip->isFinished; });
+      if (next == tips_.end()) return NextMove();
+      return NextMove{*next, next->Parent().ToWorld((*next)->targetPosition) - next->Position()};
+    });
     co_await Until([this] { return std::ranges::all_of(nails_->All("White"), &Node::IsShown); });
     Praise();
   }
@@ -193,7 +206,9 @@ struct NailSalon1Controller : BaseController {
   void RefuseWithoutGlue(Node tip) {
     const auto farFrom = [=](Node nail) { return Length(nail.Position() - tip.Position()); };
     const std::vector<Node> glue = nails_->All("Glue");
-    if (!std::ranges::min_element(glue, {}, farFrom)->IsShown()) Refuse();
+    if (std::ranges::min_element(glue, {}, farFrom)->IsShown()) return;
+    if (!marks_.Child("Wrong").IsShown()) Stir(glue_);
+    Refuse();
   }
 
   void PressOn(Node tip, size_t finger) {
