@@ -42,6 +42,12 @@ Rect PlaceOf(Node thing) {
   return collider ? collider->Bounds() : thing.Bounds();
 }
 
+// It, or a part of it
+bool Shows(Node thing, Vec point) {
+  auto isThere = [=](Node part) { return Shows(part, point); };
+  return thing.IsShown() && (thing.Bounds().Contains(point) || std::ranges::any_of(thing.Children(), isThere));
+}
+
 Ref<Particles> Sparkle() {
   Ref<Particles> sparks = Scene().Create("Beckoning").Add<Particles>();
   sparks.SetLayer(Layer::Tool);
@@ -98,7 +104,7 @@ class Reminder : public Component {
     auto isHeld = [](Ref<TouchTool> tool) { return tool->IsHeld(); };
     const Ref<Tool> tool = next().thing.Get<Tool>();
     if (!tool || !tool->IsInTurn() || tool->isTakenAnywhere != finger.isTap || !Tween::Changing(tool).empty()) return;
-    if (tool.Bounds().Contains(finger.WorldPoint())) return;
+    if (Shows(tool, finger.WorldPoint())) return;
     if (std::ranges::none_of(Scene().All<TouchTool>(), isHeld)) Stir(tool);
   }
 
