@@ -9,13 +9,29 @@ namespace engine {
 
 using inside::Coat, inside::Object;
 
+namespace {
+
+Rect AreaOf(const inside::Box& patch, const inside::Lattice& at) {
+  if (patch.IsEmpty()) return {};
+  auto corner = [&](int x, int y) { return at.corner + at.right * float(x) + at.down * float(y); };
+  Rect area = Rect::Around(corner(patch.left, patch.top), {});
+  for (Vec other :
+       {corner(patch.right, patch.top), corner(patch.left, patch.bottom), corner(patch.right, patch.bottom)})
+    area.Encapsulate(Rect::Around(other, {}));
+  return area;
+}
+
+}  // namespace
+
 CoverageLayer::CoverageLayer() {
   inside::layers.push_back(this);
+  inside::leftOf[this] = [this] { return AreaOf(TheCoat().LargestPatch(!isPaintedIn_), Place()); };
   TheCoat();
 }
 
 CoverageLayer::~CoverageLayer() {
   std::erase(inside::layers, this);
+  inside::leftOf.erase(this);
   draw::Free(texture_);
 }
 
@@ -107,18 +123,6 @@ float CoverageLayer::MatchRatio(float tolerance) const {
     matching += float((255 - coat.Texels()[i]) * differences_[i]) <= tolerance * 255 * 255;
   }
   return inside > 0 ? float(matching) / float(inside) : 0;
-}
-
-Rect CoverageLayer::WhatIsLeft() const {
-  const inside::Box patch = TheCoat().LargestPatch(!isPaintedIn_);
-  if (patch.IsEmpty()) return {};
-  const inside::Lattice at = Place();
-  auto corner = [&](int x, int y) { return at.corner + at.right * float(x) + at.down * float(y); };
-  Rect area = Rect::Around(corner(patch.left, patch.top), {});
-  for (Vec other :
-       {corner(patch.right, patch.top), corner(patch.left, patch.bottom), corner(patch.right, patch.bottom)})
-    area.Encapsulate(Rect::Around(other, {}));
-  return area;
 }
 
 // ---- Drawing
