@@ -137,6 +137,11 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneAfterWhichItOpensAgain) {
     EXPECT_EQ(FaultOf(sheet.Data()), "");
     EXPECT_FALSE(right.empty());
     EXPECT_TRUE(++number < 4 || !wrong.empty());
+    if (!wrong.empty()) {
+      for (int area : wrong) sheet.CutModel(area);
+      EXPECT_FALSE(sheet.Misplaced().empty());
+      EXPECT_LT(std::ssize(sheet.Misplaced()), sheet.AreaCount());
+    }
     if (number % 14 != 13) continue;  // a few by touch, too
     Enter(id);
     const std::string open = OpenAreas();

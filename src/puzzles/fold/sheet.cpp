@@ -115,7 +115,7 @@ std::vector<int> Sheet::Misplaced() const {
     const Vec share(float(i % pointsAcross) + 0.5f, float(i / pointsAcross) + 0.5f);
     const Vec point = share * (sheetSize / pointsAcross) - Vec(sheetSize, sheetSize) / 2;
     const Piece *seen = TopAt(point), *wanted = right.TopAt(point);
-    if (seen && wanted && seen->area >= 0 && seen->area != wanted->area) hiding[seen->area]++;
+    if (seen && wanted && seen->area >= 0 && seen->area < wanted->area) hiding[seen->area]++;
   }
   std::vector<int> misplaced;
   for (int area = 0; area < AreaCount(); area++)
