@@ -52,8 +52,17 @@ Sequence Nails::RubbedOff(std::string layer, float left, float silent) {
   co_await nails.front().Add<RubbedLayer>()->RubbedOff(std::nextafter(left, 1.f), how);
 }
 
+// Nobody has to find the last speck on a nail, least of all below the gold.
+static void FillIfNearlyPainted(Ref<CoverageLayer> nail) {
+  if (const float share = nail->AlphaRatio(); share > 0.8 && share < 1) nail->Finish();
+}
+
 Sequence Nails::PaintedIn(std::string_view layer, float share, Ref<Tool> brush) {
-  return All(layer).front().Add<RubbedLayer>()->RubbedIn(std::nextafter(share, 0.f), OnAllFingers(layer, brush));
+  Rubbing how = OnAllFingers(layer, brush);
+  how.onProgress = {this, [nails = All(layer)] {
+                      for (Node nail : nails) FillIfNearlyPainted(nail.Get<CoverageLayer>());
+                    }};
+  return All(layer).front().Add<RubbedLayer>()->RubbedIn(std::nextafter(share, 0.f), how);
 }
 
 Rubbing Nails::OnAllFingers(std::string_view layer, Ref<Tool> with) const {
