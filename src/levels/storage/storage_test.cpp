@@ -337,10 +337,13 @@ TEST_F(StorageTest, SuitcaseComesOutOfItsBox) {
        {"Box/BoxUp"},
        {"Stars"},
        {"Suitcase"},
+       {"OtherHalf"},
+       {"Cover"},
+       {"Latches"},
        {"Objects"},
        {"Objects/Hat", {0, 3}, {0, -5}}});
   level.Child("BoxUp").Add<BoxCollider>();
-  for (const char* name : {"Objects", "Suitcase"}) level.Child(name).Hide();
+  for (const char* name : {"Objects", "Suitcase", "OtherHalf", "Cover", "Latches"}) level.Child(name).Hide();
   Begin("SuitCase1");
   EXPECT_FALSE(level.Child("Hat").IsShown());
   Tap({0, 0});
@@ -348,7 +351,8 @@ TEST_F(StorageTest, SuitcaseComesOutOfItsBox) {
   EXPECT_FALSE(level.Child("BoxUp").IsShown());
   ExpectAt("Hat", {0, -5});
   Drag({0, -5}, {0, 3});
-  EXPECT_TRUE(IsWon());
+  EXPECT_TRUE(Soon(IsWon));
+  EXPECT_TRUE(level.Child("Latches").IsShown());
 }
 
 struct Box {
@@ -373,6 +377,9 @@ TEST_P(BoxTest, ClosesBeforeTheLevelIsWon) {
 INSTANTIATE_TEST_SUITE_P(
     All, BoxTest,
     testing::Values(Box{"ToolBox", {{"Lid"}, {"BoxClose"}, {"Stars"}, {"Objects/BoxUp", {0, 3}, {0, -5}}}, "BoxClose"},
+                    Box{"PackedSuitcase",
+                        {{"Lid"}, {"Cover"}, {"ClaspLeft"}, {"ClaspRight"}, {"Objects/Hat", {0, 3}, {0, -5}}},
+                        "Cover"},
                     Box{"JapaneseFood", {{"Cover", {8, 0}}, {"Objects/Sushi", {0, 3}, {0, -5}}}, "Cover"}));
 
 }  // namespace
