@@ -253,9 +253,10 @@ static void SendBack(Ref<Item> item) { item.MoveTo(item->initPos, 0.4s); }
 
 // It would cover that one until the end.
 static bool HasStrayedOnto(Ref<Item> item, Ref<Item> other) {
-  return other.IsShown() && !other.Get<Body>() && !other->place && other->strayed &&
-         Length(*other->strayed - other.Position()) < 0.1 &&
-         (item.Bounds().Contains(other.Bounds().Centre()) || other.Bounds().Contains(item.Bounds().Centre()));
+  if (!other.IsShown() || other.Get<Body>() || other->place || !other->strayed) return false;
+  if (Length(*other->strayed - other.Position()) > 0.1) return false;  // it isn't there any more
+  const Rect one = item.Bounds(), two = other.Bounds();
+  return one.OverlapArea(two) > 0.15f * std::min(one.width * one.height, two.width * two.height);
 }
 
 Sequence PutAwayBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
