@@ -7,6 +7,8 @@ Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
   rest = drag.from;
   away.y = drag.from.y;
   tip = drag.place - drag.aim;
+  aim_ = drag.aim;
+  near_ = drag.near;
   object.SetAlpha(1);
   object.SetLocalAngles({.z = drag.turn});
   if (how.fliesIn) co_await ComeIn();
@@ -23,10 +25,16 @@ Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
 void GuidedTool::HandlePress(const Finger& finger) {
   hand_.Stop();
   ToolDragScript::HandlePress(finger);
+  if (IsAtAim(finger)) object.SetLocalPosition(aim_);
   way_.push_back(object.LocalPosition());
 }
 
+bool GuidedTool::IsAtAim(const Finger& finger) const {
+  return Length(object.Parent().ToLocal(finger.WorldPoint(object.Position().z)) - aim_) < near_;
+}
+
 void GuidedTool::WhenStepped(const Finger& finger, Vec way) {
+  if (IsBehind() && IsAtAim(finger)) object.SetLocalPosition(aim_);  // a quick finger needn't wait for it
   way_.push_back(object.LocalPosition());
   ahead_ = IsBehind() ? Vec() : object.Position() - finger.WorldPoint(object.Position().z);
   ToolDragScript::WhenStepped(finger, way);

@@ -36,7 +36,11 @@ class GuidedTool : public ToolDragScript {
   void HandleStandstill(const Finger&) override;
   void WhenStepped(const Finger&, Vec way) override;
   Vec WorkingPoint() const override { return object.Position(); }  // it is this that has to come near an aim
+  bool IsAtAim(const Finger&) const;
+
   Lasting hand_;
+  Vec aim_;
+  float near_ = 0;
   std::vector<Vec> way_;
   Vec ahead_;  // of the finger
 };

@@ -24,6 +24,13 @@ TEST_F(GuidedToolOnStage, ItIsCaughtAtTheAimAndSlidesToItsPlace) {
   EXPECT_FALSE(stage.Child("Marker"));
 }
 
+TEST_F(GuidedToolOnStage, ItComesAtOnceToAFingerThatTouchesTheAim) {
+  Sequence leading = swab->Lead(way, {.fliesIn = false});
+  Frames(1), Press({0.1, 1.1}), Frames(2), Lift(), Frames(40);
+  EXPECT_FALSE(leading.IsRunning());
+  ExpectNear(swab.Position(), way.place);
+}
+
 TEST_F(GuidedToolOnStage, AStrokeGoesOnAfterItIsCaughtAndPassesOtherPlaces) {
   Sequence leading = swab->Lead(way, {.fliesIn = false});
   Frames(1), Press({0, -3});
