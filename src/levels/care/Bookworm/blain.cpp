@@ -145,7 +145,7 @@ struct BlainManager : BookwormLevel {
     co_await Fetch(hand_, {2.5, place.y}, place);
     Lasting hint;
     Awaitable hinting =
-        After(0.3s, [&] { hint = needsHint ? ShowPinchGuide(world_, place + Vec(0.384, -0.324)) : Lasting(); });
+        After(0.3s, [&] { hint = needsHint ? ShowPinchGuide(world_, place - Vec(0, 0.1)) : Lasting(); });
     co_await Until(isSqueezed);
     hinting.Stop();
     hint.Stop();
