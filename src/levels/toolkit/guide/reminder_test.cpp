@@ -2,6 +2,7 @@
 #include "levels/toolkit/guide/reminder.h"
 
 #include "engine/assets/package.h"
+#include "engine/objects/object.h"
 #include "engine/particles.h"
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/marks.h"
@@ -74,6 +75,18 @@ TEST_F(Reminds, AtOnceOfTheToolThatAFingerMissed) {
   EXPECT_FALSE(stirs()) << "it may be led from there";
   Lift();
   EXPECT_TRUE(stirs()) << "but a tap is no way to lead it";
+}
+
+TEST_F(Reminds, WithAHandThatIsOutOfTheWayDuringAGesture) {
+  Frames(330);
+  ASSERT_EQ(Hands().size(), 1u);
+  const float& alpha = engine::inside::Object::Must(Hands()[0]).alpha;
+  Press({0, 3}), Move({2, 3}), Frames(13);
+  EXPECT_EQ(alpha, 0);
+  Lift(), Frames(30);
+  EXPECT_EQ(alpha, 0) << "the next stroke may follow";
+  Frames(60);
+  EXPECT_EQ(alpha, 1);
 }
 
 TEST_F(Reminds, OnlyOfWhatIsSeenAndWanted) {
