@@ -348,6 +348,7 @@ void ResetGame() {
   played.isDecided = true;  // first: what the player still holds is let go now, and could win
   if (Ref<BaseController> level = CurrentGameController()) level->Release();
   if (played.scene) played.scene.Destroy();
+  GameRecordManager::Release();
   LetAllMeet();
   played.delayedFinish.Stop();
   played.standstill.Stop();
