@@ -44,8 +44,11 @@ void CompletedView::Close() {
 
 Sequence CompletedView::PlayAnim() {
   isComingIn_ = true;
+  Timeline show = CreateAnim();
+  show.Delay(admiring);
+  co_await admiring;
   Celebrate();
-  co_await CreateAnim();
+  co_await show;
   isComingIn_ = false;
 }
 

@@ -12,6 +12,8 @@ class CompletedView : public View {
   void Close() override;
 
  protected:
+  static constexpr Seconds admiring = 0.8s;  // first the player sees what was made, free of praise
+
   virtual void AddToEntrance(Timeline&) = 0;
   virtual void Celebrate() {}            // beside the entrance
   virtual void RaiseAll(float way) = 0;  // by this share of their way for the banner; below 0 they go back

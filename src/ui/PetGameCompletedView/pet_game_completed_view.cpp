@@ -185,7 +185,7 @@ struct PetGameCompletedView : CompletedView {
   // ---- What happens while the player looks on. Whoever goes home sooner has got all of it.
 
   Sequence GoOnByItself() {
-    co_await 1.5s;
+    co_await (admiring + 1.5s);
     if (Global::RemoteConfig().CompleteViewPlayAdsAfterAnimation && !IsLeaving()) co_await PlayNextAd(DecideNextAd());
     if (!progress_.IsGained()) CheckRate();  // nothing comes before a new egg
     co_await Until{[] { return !ViewController::FindView("RateDialog"); }};
