@@ -1,5 +1,6 @@
 #include "puzzles/jigsaw/jigsaw_board.h"
 
+#include "game/level_overlay.h"
 #include "game/sound_mgr.h"
 #include "levels/toolkit/guide/stirring.h"
 
@@ -188,8 +189,26 @@ void JigsawBoard::CheckBounds(Ref<PieceItem> piece) {
   Rect box = piece->Bounds();
   for (Ref<PieceItem> member : piece->GetGroup()) box.Encapsulate(member->Bounds());
   const Rect area = PlayArea();
-  const Vec way(WayInto(box.x, box.width, area.x, area.width), WayInto(box.y, box.height, area.y, area.height));
+  Vec way(WayInto(box.x, box.width, area.x, area.width), WayInto(box.y, box.height, area.y, area.height));
+  float down = 0;
+  for (Ref<PieceItem> member : piece->GetGroup()) down = std::min(down, WayBelowButtons(member, way));
+  way.y += down;
   Run(MoveAll(piece->GetGroup(), piecesRoot_.WayToLocal(way)));
+}
+
+// The buttons over a level would take the finger that comes for the piece.
+float JigsawBoard::WayBelowButtons(Ref<PieceItem> piece, Vec way) {
+  const Rect outline = piece->Outline();
+  const float top = outline.y + outline.height + way.y;
+  float free = top;
+  for (Ref<Button> button : LevelOverlay::Find().All<Button>()) {
+    if (!button.IsShown()) continue;
+    const Rect place = CameraNamed("UICamera")->OnScreen(button);
+    const Vec from = MainCamera()->ToWorld({place.x, place.y}),
+              to = MainCamera()->ToWorld({place.x + place.width, place.y + place.height});
+    if (outline.x + way.x < to.x && outline.x + outline.width + way.x > from.x) free = std::min(free, from.y);
+  }
+  return free - top;
 }
 
 Sequence JigsawBoard::MoveAll(Pieces pieces, std::optional<Vec> offset) {

@@ -25,7 +25,8 @@ class JigsawBoard : public Component {
   void Hold(Ref<PieceItem>, int finger, Vec pointOffset);  // it comes to the front, and follows that finger
   void DragEnd();
   void CheckBounds(Ref<PieceItem>);
-  bool IsLoose(Ref<PieceItem>) const;  // on the board, at rest, and not home
+  static float WayBelowButtons(Ref<PieceItem>, Vec way = {});  // that it still has to go, after this one
+  bool IsLoose(Ref<PieceItem>) const;                          // on the board, at rest, and not home
 
   virtual Ref<PieceItem> PieceUnder(const Finger&) const;
   virtual Rect PlayArea() const = 0;                           // in the world

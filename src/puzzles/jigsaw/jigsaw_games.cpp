@@ -63,6 +63,7 @@ void NewJigsawGame::Init(const Puzzle& puzzle, const InitTransformData& poses) {
     piece.SetLocalAngles(poses.InitEulerAngles[piece->GetId()]);
     piece.SetScale(StartScaleOf(puzzle.side));
     piece->SetOrder(++baseOrder_);
+    piece.SetPosition(piece.Position() + Vec(0, WayBelowButtons(piece)));
   }
 }
 

@@ -278,6 +278,31 @@ TEST_F(Jigsaws, TheBannerLiftsTheTrayAndNoPieceStaysBelowIt) {
   EXPECT_GT(pieces[9]->Bounds().y, view->GetBottom() - 0.01f);
 }
 
+TEST_F(Jigsaws, NoPieceLiesUnderAButtonNorWhereItIsLetGo) {
+  const Rect usual = Screen();
+  auto isCovered = [](Ref<PieceItem> piece) {
+    return std::ranges::any_of(OutlineOf(piece->GetCutout().maskId), [&](Vec corner) {
+      return !AllWidgetsAt(MainCamera()->ToScreen(piece.ToWorld(corner))).empty();
+    });
+  };
+  for (auto [width, height] : {std::pair(1125, 2436), {720, 1280}, {1080, 2520}, {1536, 2048}}) {
+    GameController::ResetGameState();
+    SetScreen(width, height);
+    for (const char* id : {"1", "2", "3", "4", "5", "6", "8", "25", "37", "50"}) {
+      play::Start(std::string("Jigsaw_") + id);
+      Look();
+      for (Ref<PieceItem> piece : pieces) EXPECT_FALSE(isCovered(piece)) << id << ": " << piece.Name() << ", " << width;
+    }
+    for (const char* button : {"Back", "Skip"}) {
+      const Vec place = MainCamera()->ToWorld(play::PointOf(play::Find(std::string("InGameView/") + button)));
+      Carry(5, place - Vec(0, 1)), Move(place), Lift(), Frames(20);
+      EXPECT_FALSE(isCovered(pieces[5])) << button << ", " << width;
+    }
+  }
+  GameController::ResetGameState();
+  SetScreen(int(usual.width), int(usual.height));
+}
+
 TEST_F(Jigsaws, OneWithoutItsFileOrWithABrokenOneIsAnEmptyTableWithAWayOut) {
   // It lacks: a member, a square of pieces, its picture, places to begin, all
   for (int number : {901, 902, 903, 904, 999}) {

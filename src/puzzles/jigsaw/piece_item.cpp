@@ -28,6 +28,12 @@ Rect PieceItem::Bounds() const {
   return Rect::Around(object.Position(), Vec(1, 1) * (std::abs(across.x) + std::abs(across.y)));
 }
 
+Rect PieceItem::Outline() const {
+  Rect outline = Rect::Around(object.Position(), {});
+  for (Vec corner : OutlineOf(GetCutout().maskId)) outline.Encapsulate(Rect::Around(object.ToWorld(corner), {}));
+  return outline;
+}
+
 bool PieceItem::IsEdge() const {
   const int side = GetCutout().side, row = GetId() / side, column = GetId() % side;
   return row == 0 || column == 0 || row == side - 1 || column == side - 1;

@@ -19,7 +19,8 @@ class PieceItem : public Component {
   int GetId() const { return GetCutout().id; }
   Vec Place() const;  // where it belongs on the board
   Vec WayHome() const { return Place() - object.LocalPosition(); }
-  Rect Bounds() const;  // around its square as it lies in the world
+  Rect Bounds() const;   // around its square as it lies in the world
+  Rect Outline() const;  // only around what is seen of it
 
   bool IsEdge() const;
   bool IsInUse() const { return object.IsShown(); }
