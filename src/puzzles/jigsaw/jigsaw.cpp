@@ -29,7 +29,7 @@ bool IsSquare(const SizeData& layout, int count) {
 
 struct JigsawController : BaseController {
   Node board_ = Child("Board"), lid_ = Child("Lid");
-  Ref<Particles> winVFX_ = Child("BG/WinVFX");
+  Ref<Particles> winVFX_ = Child("BG/WinVFX"), air_ = Child("BG/Air");
 
   const int currentLevel_ = FromScene("currentLevel", 1);
   const Node guests_ = Child("Guests");
@@ -38,6 +38,7 @@ struct JigsawController : BaseController {
   const std::vector<std::string> toys_ = FromScene("toys", std::vector<std::string>());  // beside the picture
   const Node sides_ = Child("Sides");  // of the table. They take turns, unless the level names its own
   const std::string side_ = FromScene("sides", sides_.Child(currentLevel_ % sides_.ChildCount()).Name());
+  const std::string effect_ = FromScene("air", "twinkle");  // over the finished picture
   const size_t colorIndex_ = size_t(currentLevel_) % bgColorList_.size();
   const Color cloth_ = FromScene("cloth", bgColorList_[colorIndex_]), table_ = FromScene("table", Color("#f6cb92"));
   std::string picture_;
@@ -94,6 +95,7 @@ struct JigsawController : BaseController {
   }
 
   Sequence ClearTheTable(Node view) {
+    ShowWithoutSeams();
     guest_->Play("wakes");
     co_await PlaySound("magic_effect");
     ViewController::CloseView(view);
@@ -118,6 +120,10 @@ struct JigsawController : BaseController {
   }
 
   Sequence Cheer() {
+    ShowWithoutSeams();
+    air_->SetEffect(effect_);
+    air_->SetSpread({6.5, 4});
+    air_->Play();
     PlaySound("magic_effect");
     guest_->Play("wakes");
     winVFX_.Show();
@@ -143,6 +149,13 @@ struct JigsawController : BaseController {
   }
 
   // ---- In both
+
+  // The picture that lay pale below the pieces comes up over them.
+  void ShowWithoutSeams() {
+    Node whole = Child("Ghost");
+    whole.SetLayer(Layer::Mid);
+    whole.ColorTo({1, 1, 1}, 0.8s);
+  }
 
   static Vec PlaceOf(Ref<PieceItem> piece) { return piece.Parent().ToWorld(piece->Place()); }
 
