@@ -176,7 +176,6 @@ struct BellyButtonController : BaseController {
     turn.Stop();
     dollop_.Hide();
     cream_->Finish();
-    cream_.FadeTo(0, 0.5s);
     co_await swab_->GoOut();
     swab_.Hide();
     dots_.ClearDottedLineImage();
@@ -200,9 +199,11 @@ struct BellyButtonController : BaseController {
     }
   }
 
+  // The cream sinks in while the redness fades below it.
   Sequence Heal() {
     guest_->Clear(feelings);
     PlaySound("disappear");
+    cream_.FadeTo(0, 1.4s, Ease::InQuad);
     co_await guest_->Play(Clip::healing);
     Child("Redness").Hide();
   }
