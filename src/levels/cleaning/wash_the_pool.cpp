@@ -84,13 +84,15 @@ struct PoolWashing : BaseController {
     isAllNetted_ = netHead_->Left().empty();
   }
 
+  // They run out: one that stayed would look like something to tap.
   Sequence ShowRipples() {
     std::vector<Node> ripples = ripples_.Children();
     Random::Shuffle(ripples);
     ripples.resize(Random::Whole(2, ripples_.ChildCount() + 1));
     for (Node ripple : ripples) {
       ripple.Show();
-      ripple.ScaleTo(1, 0.8s).From(0.2f);
+      ripple.ScaleTo(1.3, 1.2s).From(0.2f);
+      ripple.FadeTo(0, 1.2s, Ease::InQuad);
       co_await 0.4s;
     }
     co_await 0.5s;

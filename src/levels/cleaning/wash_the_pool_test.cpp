@@ -49,6 +49,22 @@ TEST_P(Pool, ItCanBeginWithALaterStep) {
   }
 }
 
+TEST_P(Pool, TheHoseComesFromACornerToTheFoamThatIsRubbed) {
+  Json settings = Json::Object();
+  settings["washPoolType"] = "ClearPool";
+  GameController::ResetGameState();
+  level = inside::CreateScene(scene, inside::Object::Must(stage), &settings)->Handle();
+  level.Get<BaseController>()->Init();
+  Await("WaterGun");
+  Press(The("Nozzle").Position()), Move({-5, 6}), Lift(), Frames(10);
+  const Vec foam(0.1, -0.3);
+  Press(foam);
+  for (int stroke = 0; stroke < 6; stroke++) Move(foam + Vec(stroke % 2 ? 0.3 : -0.3, 0)), Frames(2);
+  EXPECT_LT(Length(level.Child("Nozzle/Bristles").Position() - foam), 1);
+  Lift();
+  level.Destroy();
+}
+
 INSTANTIATE_TEST_SUITE_P(All, Pool,
                          testing::Values("PoolCleaning", "PoolCleaning_Green", "PoolCleaning_Yellow",
                                          "PoolCleaning_Pink", "PoolCleaning_Lotus"));
