@@ -43,7 +43,8 @@ NutBoard::NutBoard(const Picture& boltPicture, const Picture& nutPicture)
 // ---- Dealing
 
 void NutBoard::Deal() {
-  constexpr int fewestMoves = 4, mostMoves = 9;  // a short board may have none with so many
+  // A short board may have no deal with so many.
+  const int fewestMoves = std::min(AnyColorNut() / 2, 7), mostMoves = fewestMoves + 4;
   constexpr int enoughDeals = 50;
   const int spare = DrawSpareKind();
   for (int kind = 0; kind < std::ssize(kinds); kind++)

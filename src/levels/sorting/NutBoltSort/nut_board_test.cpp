@@ -59,7 +59,7 @@ struct Nuts : InLevel {
 };
 
 TEST_F(Nuts, EveryDealIsWonInAFewMovesWhateverGoesHomeFirst) {
-  for (const char* number : {"1", "2", "3"})
+  for (auto [number, fewest, most] : {std::tuple("1", 4, 8), {"2", 7, 11}, {"3", 7, 11}})
     for (int deal = 0; deal < 200; deal++) {
       NutBoard board = Level(number);
       board.Deal();
@@ -70,8 +70,8 @@ TEST_F(Nuts, EveryDealIsWonInAFewMovesWhateverGoesHomeFirst) {
         board.Move(from, to);
       }
       ASSERT_TRUE(board.IsSolved());
-      ASSERT_GE(count, 4);
-      ASSERT_LE(count, 9);
+      ASSERT_GE(count, fewest);
+      ASSERT_LE(count, most);
     }
 }
 

@@ -261,7 +261,13 @@ struct NutBoltSortController : BaseController {
     EventLogger::LogToAll("FinishColorNuts", {{"level", GameController::CurrentLevelIndex()},
                                               {"levelId", GameController::CurrentLevelId()},
                                               {"useColorNuts", useAnyColorNut_}});
-    co_await FinishAfter(0s);
+    co_await FinishAfter(Celebrate());
+  }
+
+  Sequence Celebrate() {
+    if (toy_.Child("Cuckoo")) PlaySound("bird_nest");
+    else PlaySound("magic_effect");
+    co_await toy_->Play("celebrates");
   }
 };
 COMPONENT(NutBoltSortController);
