@@ -2,13 +2,15 @@
 // builds it up again from its bottom, each shard on those that carry it; one that is put right too early waits there
 // for them. Some vases come down in two waves; others get their flowers back afterwards.
 #include "engine/body.h"
+#include "engine/random.h"
 #include "puzzles/small/falling/vase_drag.h"
 #include "puzzles/small/vase_buttons.h"
 
 namespace {
 
 constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.5;
-constexpr float grip = 0.9, spinDrag = 10, fallSpeed = 12;  // they soon lie still, and can be taken again
+constexpr float grip = 0.4, fallSpeed = 12;  // they soon lie still, and can be taken again
+constexpr float lean = 12;                   // in degrees: one that lay on its side would be hard to tell from others
 constexpr float flowerReach = 0.8, droppedFlowerReach = 4.5, aboveVase = 6, flowerRise = 5;
 constexpr Seconds fallTime = 0.5s, moveTime = 0.5s, growTime = 0.15s;
 
@@ -71,13 +73,22 @@ struct VaseRepair : BaseController {
       const int column = i % 3, row = i / 3;
       shard.SetPosition(Vec((column - 1) * layoutStep, row * layoutStep - 2));
       shard.SetScale(lyingSize_);
+      shard.SetAngles({.z = Random::Real(-lean, lean)});
       shard.Add<PolygonCollider>()->SetFriction(grip);
-      shard.Add<Body>()->SetDrag(0, spinDrag);
+      KeepOnScreen(shard);
+      shard.Add<Body>()->Freeze({.turn = true});
       shard.Add<VaseCollisionScript>();
       shard.Show(FallsAtFirst(i++));
     }
   }
   virtual bool FallsAtFirst(int) const { return true; }
+
+  // In the wall it might be pushed out at the wrong side.
+  void KeepOnScreen(Node shard) const {
+    const Rect box = shard.Get<Collider>()->Bounds();
+    const float left = leftBoxObj_.Position().x - box.x, right = rightBoxObj_.Position().x - box.x - box.width;
+    shard.SetPosition({.x = shard.Position().x + std::max(left, std::min(right, 0.f))});
+  }
 
   template <class Drag> void AddGesture(Callback<Node> check) {
     drag_ = object.Add<Drag>().operator->();
@@ -98,6 +109,7 @@ struct VaseRepair : BaseController {
     auto isNear = [&] { return Among(shards_, shard).IsWithin(droppedReach); };
     if (drag_->FindWhereLetGo(shard, isNear)) return IsCarried(shard) ? PutBack(shard) : LetWait(shard);
     shard.ScaleTo(lyingSize_, growTime);
+    shard.Get<Body>()->Freeze({.turn = true});
     shard.Get<Body>()->SetVelocity({.y = -fallSpeed});
     shard.Get<VaseCollisionScript>()->StartCollisionAction();
   }
@@ -161,9 +173,9 @@ struct VaseRepair : BaseController {
       if (shard.isWaiting && !shard.isOk && IsCarried(shard.thing)) PutBack(shard.thing);
   }
 
-  Sequence DelayFinish(Seconds pause) {
+  template <class Show> Sequence DelayFinish(Show show) {
     UserData::SetVaseUnlock(GameController::CurrentLevelId());
-    co_await FinishAfter(pause);
+    co_await FinishAfter(show);
   }
 };
 
@@ -174,7 +186,18 @@ struct VaseDropController : VaseRepair {
 
   Sequence Play() override {
     co_await Repair();
-    co_await DelayFinish(0.3s);
+    co_await DelayFinish(ComeOut());
+  }
+
+  // Something lives in each of these vases.
+  Sequence ComeOut() {
+    for (Node guest : Child("Surprise").Children()) {
+      guest.Show();
+      guest.ScaleTo(1, 0.5s, Ease::OutBack).From(0.f);
+      PlaySound("flower_click");
+      co_await 0.25s;
+    }
+    co_await 0.5s;
   }
 
   bool FallsAtFirst(int index) const override { return index < firstDropCount_; }
