@@ -9,8 +9,8 @@
 namespace {
 
 constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.5;
-constexpr float grip = 0.4, fallSpeed = 12;  // they soon lie still, and can be taken again
-constexpr float lean = 12;                   // in degrees: one that lay on its side would be hard to tell from others
+constexpr float grip = 0.9, spinDrag = 10, fallSpeed = 12;  // they soon lie still, and can be taken again
+constexpr float lean = 12;                                  // in degrees, of those that don't tumble
 constexpr float flowerReach = 0.8, droppedFlowerReach = 4.5, aboveVase = 6, flowerRise = 5;
 constexpr Seconds fallTime = 0.5s, moveTime = 0.5s, growTime = 0.15s;
 
@@ -43,6 +43,7 @@ struct VaseRepair : BaseController {
   int settled_ = 0;
   Later<bool> whole_;
   float lyingSize_ = 0.62;  // of the shards in the heap, so that it leaves the places free that are to be filled
+  bool tumble_ = true;      // else they lie nearly as they belong, where many look alike
 
   Sequence Repair() {
     ShowVaseButtons();
@@ -73,10 +74,11 @@ struct VaseRepair : BaseController {
       const int column = i % 3, row = i / 3;
       shard.SetPosition(Vec((column - 1) * layoutStep, row * layoutStep - 2));
       shard.SetScale(lyingSize_);
-      shard.SetAngles({.z = Random::Real(-lean, lean)});
+      if (!tumble_) shard.SetAngles({.z = Random::Real(-lean, lean)});
       shard.Add<PolygonCollider>()->SetFriction(grip);
       KeepOnScreen(shard);
-      shard.Add<Body>()->Freeze({.turn = true});
+      shard.Add<Body>()->SetDrag(0, spinDrag);
+      shard.Get<Body>()->Freeze({.turn = !tumble_});
       shard.Add<VaseCollisionScript>();
       shard.Show(FallsAtFirst(i++));
     }
@@ -86,7 +88,8 @@ struct VaseRepair : BaseController {
   // In the wall it might be pushed out at the wrong side.
   void KeepOnScreen(Node shard) const {
     const Rect box = shard.Get<Collider>()->Bounds();
-    const float left = leftBoxObj_.Position().x - box.x, right = rightBoxObj_.Position().x - box.x - box.width;
+    const float margin = 0.2f, left = leftBoxObj_.Position().x + margin - box.x,
+                right = rightBoxObj_.Position().x - margin - box.x - box.width;
     shard.SetPosition({.x = shard.Position().x + std::max(left, std::min(right, 0.f))});
   }
 
@@ -109,7 +112,7 @@ struct VaseRepair : BaseController {
     auto isNear = [&] { return Among(shards_, shard).IsWithin(droppedReach); };
     if (drag_->FindWhereLetGo(shard, isNear)) return IsCarried(shard) ? PutBack(shard) : LetWait(shard);
     shard.ScaleTo(lyingSize_, growTime);
-    shard.Get<Body>()->Freeze({.turn = true});
+    shard.Get<Body>()->Freeze({.turn = !tumble_});
     shard.Get<Body>()->SetVelocity({.y = -fallSpeed});
     shard.Get<VaseCollisionScript>()->StartCollisionAction();
   }
@@ -182,7 +185,7 @@ struct VaseRepair : BaseController {
 struct VaseDropController : VaseRepair {
   int firstDropCount_ = FromScene("FirstDropCount", 4);
 
-  VaseDropController() { lyingSize_ = 0.75; }  // the heap is never high
+  VaseDropController() { lyingSize_ = 0.75, tumble_ = false; }  // the heap is never high
 
   Sequence Play() override {
     co_await Repair();
