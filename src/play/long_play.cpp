@@ -26,7 +26,7 @@ namespace play {
 
 namespace {
 
-constexpr int warmingUp = 10;  // levels, after which all is there that stays
+constexpr int warmingUp = 25;  // levels, after which all is there that stays: the latest sounds, too
 constexpr double mostGrowth = 1.1;
 constexpr Seconds longLevel = 35s, shortLevel = 18s;  // as the list of levels says
 constexpr int mostSteps = 200;                        // from one level to the next
