@@ -25,6 +25,7 @@ enum class Lesson { None, Sideways, UpAndDown, AllAround };
 struct PolySphereController : BaseController {
   Node figure_ = Child("Figure"), canvasParent_ = Child("CanvasParent"), progressObj_ = Child("Progress");
   Node ways_ = Child("Ways");  // arrows, until somebody has turned it
+  Node perch_ = Child("Perch");
   Ref<TouchRotate> canvas_ = Child("Canvas");
   Ref<Line> progressFill_ = Child("Fill");
   const std::vector<std::string> rooms_ = FromScene("rooms");
@@ -39,6 +40,7 @@ struct PolySphereController : BaseController {
   Vec shownAt_;
   bool isTurned_ = false;
   float reach_ = 0;  // of the cloud from its middle, in pixels of the picture
+  Vec size_;         // of the finished figure
   Lasting guide_;
 
   Sequence Play() override {
@@ -50,6 +52,7 @@ struct PolySphereController : BaseController {
     OfferHint();
     Scatter(*picture);
     const float scale = ScaleFor(*picture);
+    size_ = Vec(picture->boxMaxX - picture->boxMinX, picture->boxMaxY - picture->boxMinY) * (unitsPerPixel * scale);
     canvasParent_.SetScale(unitsPerPixel * ShareInView(scale));
     canvas_->fixedVerticalDirection = !isLevelFinished_ && LessonOfLevel() == Lesson::Sideways;
     canvas_->fixedHorizontalDirection = !isLevelFinished_ && LessonOfLevel() == Lesson::UpAndDown;
@@ -185,8 +188,12 @@ struct PolySphereController : BaseController {
 
   static float FinalHeight() { return 2.13f + (Global::IsBannerActive ? RoomFor(Global::BannerHeight()) : 0); }
 
-  // While it turns upright, so that it needn't leap afterwards
+  // While it turns upright, so that it needn't leap afterwards. A little cloud comes to carry it.
   void FloatUp() {
+    constexpr float usualWidth = 4;
+    perch_.SetLocalPosition({0, -size_.y / 2 - 0.3f * size_.x / usualWidth});
+    perch_.ScaleTo(size_.x / usualWidth, 0.8s, Ease::OutBack).From(0.f);
+    perch_.Show();
     canvasParent_.ScaleTo(unitsPerPixel, 0.8s, Ease::InOutSine);
     if (!Global::OpenScreenShot()) figure_.MoveTo({0, FinalHeight(), 0}, 0.8s, Ease::InOutSine);
   }

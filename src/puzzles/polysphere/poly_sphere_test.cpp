@@ -103,6 +103,24 @@ TEST_F(PolySphereLevel, ItEndsUprightAndBecomesTheTile) {
   EXPECT_TRUE(beak.r > 0.8 && beak.b < 0.5) << "it is orange, at the upper left";
 }
 
+TEST_F(PolySphereLevel, WhoeverCanSeeTheFigureHasSolvedIt) {
+  const struct {
+    const char* from;
+    Vec angles;
+    bool isSolved;
+  } views[] = {{"the front, a little askew", {10, 0, 0}, true},
+               {"the front, on its side", {0, 10, 90}, true},
+               {"behind, head down", {172, 0, 0}, true},
+               {"too far aside", {35, 0, 0}, false},
+               {"the edge", {0, 90, 0}, false}};
+  for (const auto& [from, angles, isSolved] : views) {
+    Enter("PolySphere", "toucan");
+    Cloud().SetLocalAngles(angles);
+    Cloud()->StartTouch(), Frames(200);
+    EXPECT_EQ(play::IsWon(), isSolved) << from;
+  }
+}
+
 TEST_F(PolySphereLevel, TheBannerLiftsItAndAScreenShotHoldsItsEndUp) {
   Enter("PolySphere", "gem");
   Global::IsBannerActive = true;

@@ -1,4 +1,4 @@
-// A cloud of flat pieces that swipes turn in space. When it faces the camera, it snaps upright.
+// A cloud of flat pieces that swipes turn in space. As soon as its figure can be seen, it snaps upright.
 #ifndef PUZZLES_POLYSPHERE_TOUCH_ROTATE_H
 #define PUZZLES_POLYSPHERE_TOUCH_ROTATE_H
 
@@ -38,10 +38,11 @@ class TouchRotate : public Component {
   void EveryFrame(Seconds) override;
   void AfterMoves(Seconds) override;
   void TurnPieces(Vec angles);
+  float Apartness() const;
 
   bool isTurnable_ = false, isFinished_ = false;
   std::optional<Vec> targetEulerAngles_;  // until there is one, others may turn it
-  Vec pieceAngles_;
+  Vec pieceAngles_, seenAngles_;
   Callback<> successCallback_, touchDownCallback_, touchUpCallback_, moveCallback_, wholeCallback_;
   Callback<float> progressCallback_;
   Callback<int> currentFinishedCallback_;
