@@ -5,7 +5,9 @@
 #include "engine/geometry.h"
 #include "engine/messages.h"
 #include "engine/time.h"
+#include "engine/toy.h"
 #include "game/game_config.h"
+#include "levels/toolkit/touch/strokes.h"
 #include "puzzles/domino/domino_item.h"
 #include "services/vibration.h"
 
@@ -17,7 +19,9 @@ constexpr float rushSpeed = 10;
 constexpr float deadZone = 0.02f;     // of the pull, squared
 constexpr float fingerAhead = 0.55f;  // with it, a finger right on the ball doesn't pull
 constexpr float longestReflection = 2.5f;
-constexpr Seconds longestFlick = 0.3s;
+constexpr float grip = 0.8f;           // around the ball
+constexpr float carelessStroke = 120;  // pixels; a longer one is meant, and so is
+constexpr Seconds carelessTouch = 0.35s;
 
 Vec Flat(Vec way) { return {way.x, 0, way.z}; }
 
@@ -37,30 +41,42 @@ Sequence Ball::Launched() {
   DismissTouchInput();
 }
 
-void Ball::HandleFingerDown(const Finger&) { touchedAt_ = GameTime(); }
+void Ball::HandleFingerDown(const Finger& finger) {
+  if (!finger.isAlone) return;
+  touchedAt_ = GameTime();
+  isTaken_ = Length(PullOf(finger)) < grip;
+}
 
 Vec Ball::PullOf(const Finger& finger) const {
   const Vec target = MainCamera()->ToWorld({finger.position.x, finger.position.y, -MainCamera().Position().z});
   return Flat(object.Position() - target - Vec(0, 0, fingerAhead));
 }
 
-// Not everybody pulls. A tap on what lies ahead, or a flick towards it, shows where to shoot.
-bool Ball::IsPointing(Vec pull) const {
-  return GameTime() - touchedAt_ < longestFlick && pull.z < -0.5f * std::abs(pull.x) && Dot(pull, pull) > deadZone;
+bool Ball::IsMeant(const Finger& finger) const {
+  return Length(AsOnPhone(finger.swipe)) > carelessStroke || (isTaken_ && GameTime() - touchedAt_ > carelessTouch);
+}
+
+// Away from a finger that draws it back, wherever that has come down; but a push forward shoots where it goes.
+std::optional<Vec> Ball::AimOf(const Finger& finger) const {
+  const Vec pull = PullOf(finger);
+  if (Dot(pull, pull) <= deadZone || !IsMeant(finger)) return std::nullopt;
+  if (pull.z > -0.15f * std::abs(pull.x)) return pull;
+  const std::optional<Vec> place = MainCamera()->RayThrough(finger.position).AtHeight(object.Position().y);
+  return isTaken_ && place ? std::optional(Flat(*place - object.Position())) : std::nullopt;
 }
 
 void Ball::HandleFingerUpdate(const Finger& finger) {
   if (!finger.isAlone || ballMoveState_ == E_BallMoveState::HasMoved) return;
   isPulled_ = finger.isSwiping;
-  const Vec pull = PullOf(finger);
-  if (Dot(pull, pull) <= deadZone || IsPointing(pull)) {
+  const std::optional<Vec> aim = AimOf(finger);
+  if (!aim) {
     ballMoveState_ = E_BallMoveState::Init;
     return ClearLines();
   }
   if (!std::exchange(isVibrated_, true)) Vibration::VibratePeek();
   ballMoveState_ = E_BallMoveState::WillMove;
-  forward_ = pull / Length(pull);
-  ShowWay(Length(pull));
+  forward_ = *aim / Length(*aim);
+  ShowWay(Length(*aim));
 }
 
 void Ball::ShowWay(float pull) {
@@ -95,17 +111,11 @@ void Ball::DrawDebug() {
 void Ball::HandleFingerUp(const Finger& finger) {
   isVibrated_ = isPulled_ = false;
   if (ballMoveState_ == E_BallMoveState::HasMoved) return;
-  const bool isLetGo = finger.isLifted && finger.isAlone;
-  const std::optional<Vec> place = MainCamera()->RayThrough(finger.position).AtHeight(object.Position().y);
-  if (isLetGo && place && IsPointing(PullOf(finger))) {
-    const Vec way = Flat(*place - object.Position());
-    forward_ = way / Length(way);
-    ShowWay(1);
-    ballMoveState_ = E_BallMoveState::WillMove;
-  }
   ClearLines();
-  if (isLetGo && ballMoveState_ == E_BallMoveState::WillMove) Rush();
-  else ballMoveState_ = E_BallMoveState::Init;
+  if (!finger.isLifted || !finger.isAlone) return void(ballMoveState_ = E_BallMoveState::Init);
+  if (ballMoveState_ == E_BallMoveState::WillMove) return Rush();
+  isPoked_ = true;
+  skin_.Get<Toy>()->Squash(0.25f);
 }
 
 // ---- Rolling

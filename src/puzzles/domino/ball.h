@@ -1,5 +1,5 @@
-// The ball: a finger draws it like a sling, from anywhere, or taps where it shall go. It bounces off one wall, and
-// stops at the first domino.
+// The ball: a finger draws it back like a sling, or pushes it forward. It bounces off one wall, and stops at the first
+// domino.
 #ifndef PUZZLES_DOMINO_BALL_H
 #define PUZZLES_DOMINO_BALL_H
 
@@ -17,6 +17,7 @@ class Ball : public JudgedBall {
   Sequence Cor_ResultCheck();  // until nothing has happened for a while. Then it stops, wherever it is
   void RollHome();             // until the next try
   void ResetState();
+  bool IsJustPoked() { return std::exchange(isPoked_, false); }  // by somebody who doesn't know yet what it does
 
  private:
   enum class E_BallMoveState { Init, WillMove, HasMoved };
@@ -29,7 +30,8 @@ class Ball : public JudgedBall {
   void HandleFingerUp(const Finger&) override;
   bool HoldsOn() const override { return isPulled_; }
   Vec PullOf(const Finger&) const;
-  bool IsPointing(Vec pull) const;
+  std::optional<Vec> AimOf(const Finger&) const;
+  bool IsMeant(const Finger&) const;
   void ShowWay(float pull);
   void ClearLines();
   void DrawDebug() override;
@@ -51,7 +53,7 @@ class Ball : public JudgedBall {
   std::optional<Reflection> reflection_;  // as the second line has shown it
   Vec rolledFrom_ = initSpawnPos_;
   Seconds touchedAt_{};
-  bool isVibrated_ = false, isPulled_ = false;
+  bool isTaken_ = false, isVibrated_ = false, isPulled_ = false, isPoked_ = false;
 };
 
 }  // namespace Domino

@@ -80,6 +80,7 @@ struct LevelDataMgr : BaseController {
     }
     Send(GameConfig::EVENT::GAMEWIN);
     if (isTesting_) co_return;
+    co_await 2s;  // the figure is looked at
     co_await FinishAfter(RealTime{0.05s});
   }
 
@@ -173,10 +174,10 @@ struct LevelDataMgr : BaseController {
     start_.Hide();
   }
 
-  // The hand comes when nobody has pulled for a while, and again after that.
+  // The hand comes when nobody has pulled for a while, and again after that; and at once to whoever has only tapped.
   Sequence Guide(Seconds quiet) {
     for (;; quiet = patience) {
-      co_await Until(Untouched(quiet));
+      co_await Until([this, isQuiet = Untouched(quiet)] { return isQuiet() || ball_->IsJustPoked(); });
       const Lasting hand = ShowSlideGuide(Child("Guide"), {0, -0.55}, Slide::Down, 0.26), way = ball_->PointAhead();
       co_await Until(IsAnybodyPlaying);
     }

@@ -11,7 +11,7 @@ namespace Domino {
 namespace {
 
 constexpr float fallenTilt = 10, leastMove = 1;  // degrees
-constexpr Seconds fallCheckInterval = 0.1s;
+constexpr Seconds fallCheckInterval = 0.1s / pace;
 
 // From upright, whichever way it leans.
 float TiltOf(Node thing) {
@@ -53,7 +53,7 @@ void DominoItem::AddFallForce(Vec forceDir, float fallForce) {
 void DominoItem::Topple(Vec way, float force) {
   canFall_ = false;
   if (IsFromTheSide(way)) way = TippingWay(way);
-  body_->AddForce(way * force, object.Position() + Vec(0, object.WorldScale().y));
+  body_->AddForce(way * (force * pace), object.Position() + Vec(0, object.WorldScale().y));
 }
 
 bool DominoItem::IsFromTheSide(Vec way) const { return std::abs(Dot(way, Front())) < 0.7f; }

@@ -9,6 +9,7 @@
 namespace Domino {
 
 constexpr float ItemFallForce = 4;  // all knocks and pushes are measured by it
+constexpr float pace = 0.6f;        // they fall as if time went slower, so that one can watch
 
 class DominoItem : public Component {
  public:

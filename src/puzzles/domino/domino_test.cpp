@@ -74,16 +74,17 @@ TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTry) {
   }
 }
 
-TEST_F(Dominoes, AHandPullsWhenNobodyElseHasForAWhile) {
+TEST_F(Dominoes, AHandPullsWhenNobodyHasForAWhileAndAtOnceForWhoeverOnlyTaps) {
   Enter("Level_11");
   auto isSeen = [this] { return bool(level.Child("Guide/Hand")); };
-  for (int i = 0; i < 2; i++) {
-    Frames(200);
-    EXPECT_FALSE(isSeen());
-    Frames(60);
-    EXPECT_TRUE(isSeen());
-    Press(BallPlace()), Lift();
-  }
+  Frames(200);
+  EXPECT_FALSE(isSeen());
+  Frames(60);
+  EXPECT_TRUE(isSeen());
+  Aim(0);
+  EXPECT_FALSE(isSeen());
+  Move(BallPlace()), Lift(), Frames(2);
+  EXPECT_TRUE(isSeen());
 }
 
 TEST_F(Dominoes, AFingerThatComesBackToTheBallShootsNothing) {
@@ -95,20 +96,27 @@ TEST_F(Dominoes, AFingerThatComesBackToTheBallShootsNothing) {
   EXPECT_EQ(BallPlace(), home);
 }
 
-TEST_F(Dominoes, ATapOrAFlickAheadShootsThereButALongPullGoesTheOtherWay) {
+TEST_F(Dominoes, ItGoesForwardWhetherItIsPulledOrPushedButNotByACarelessTouch) {
   const struct {
-    bool beginsAtBall;
+    const char* stroke;
+    Vec from, by;  // pixels, from the ball
     int frames;
-    bool goesAhead;
-  } strokes[] = {{false, 5, true}, {true, 5, true}, {true, 30, false}};
-  for (auto [beginsAtBall, frames, goesAhead] : strokes) {
+    int goes;  // 1: to the right
+  } strokes[] = {{"pulled", {}, {-100, -300}, 2, 1},
+                 {"pulled a little, but with care", {}, {-30, -50}, 30, 1},
+                 {"pushed", {}, {100, 300}, 30, 1},
+                 {"flicked", {}, {-100, 300}, 2, -1},
+                 {"nudged", {}, {20, -60}, 5, 0},
+                 {"the dominoes tapped", {100, 700}, {}, 5, 0},
+                 {"the dominoes stroked", {100, 700}, {-200, 0}, 30, 0}};
+  for (const auto& [stroke, from, by, frames, goes] : strokes) {
     Enter("Level_1");
-    const Vec home = BallPlace(), there = MainCamera()->ToScreen(home + Vec(-1, 0, 3));
-    PressFinger(0, beginsAtBall ? MainCamera()->ToScreen(home) : there), Frames(1);
-    MoveFinger(0, there), Frames(frames), Lift(), Frames(2);
+    const Vec home = BallPlace(), start = MainCamera()->ToScreen(home) + from;
+    PressFinger(0, start), Frames(1);
+    MoveFinger(0, start + by), Frames(frames), Lift(), Frames(2);
     const Vec way = BallPlace() - home;
-    EXPECT_EQ(way.z > 0, goesAhead) << frames;
-    EXPECT_EQ(way.x < 0, goesAhead) << frames;
+    EXPECT_EQ(way.z > 0, goes != 0) << stroke;
+    EXPECT_EQ((way.x > 0) - (way.x < 0), goes) << stroke;
   }
 }
 
