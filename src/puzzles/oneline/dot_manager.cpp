@@ -20,6 +20,8 @@ void DotManager::InitData(Stroke stroke, Points points) {
 
 void DotManager::Clear() {
   EndGuide();
+  bringingBack_.Stop();
+  broughtBack_.reset();
   stroke_ = {};
   points_.clear();
   dotLine_->SetWorldPoints({});
@@ -30,13 +32,14 @@ void DotManager::Clear() {
 
 void DotManager::HandleFingerDown(const Finger& finger) {
   if (IsWin()) return;
+  isFingerNew_ = true;
   const std::optional<int> touched = PointUnder(finger), now = stroke_.NowPoint();
   if (!touched) {
     if (now) dotLine_->SetWorldPoints({points_[*now].Position(), finger.WorldPoint()});
     return;
   }
   if (now && !TryConnect(*touched) && touched != now) {
-    if (stroke_.HasConnectedLine()) points_[*touched]->Refuse();
+    if (stroke_.HasConnectedLine() && !broughtBack_) points_[*touched]->Refuse(), points_[*now]->Call();
     else stroke_.Reset();
   }
   if (stroke_.NowPoint()) return;
@@ -46,7 +49,7 @@ void DotManager::HandleFingerDown(const Finger& finger) {
 
 void DotManager::HandleFingerUpdate(const Finger& finger) {
   const std::optional<int> now = stroke_.NowPoint();
-  if (!now || !finger.isSwiping || IsWin()) return;
+  if (!now || !finger.isSwiping || !isFingerNew_ || IsWin()) return;
   dotLine_->SetWorldPoints({points_[*now].Position(), finger.WorldPoint()});
   if (finger.delta == Vec()) return;
   for (int neighbour : stroke_.Neighbours(*now))
@@ -60,7 +63,11 @@ void DotManager::HandleFingerUpdate(const Finger& finger) {
 void DotManager::HandleFingerUp(const Finger& finger) {
   dotLine_->SetWorldPoints({});
   const bool hasLeft = finger.index == begunBy_ && (finger.isLifted || !finger.isSwiping);
-  if (!stroke_.HasConnectedLine() && hasLeft) stroke_.Reset();
+  if (!stroke_.HasConnectedLine() && hasLeft) {
+    if (broughtBack_) stroke_ = *broughtBack_;
+    else stroke_.Reset();
+    ShowPlace();
+  }
   if (secondDot_) LetTouch(*secondDot_, false);
 }
 
@@ -77,17 +84,20 @@ void DotManager::BeginAt(int point) {
   for (const auto& [number, other] : points_)
     if (number != point) other->KillAllAnim();  // the beginning of a stroke that was undone still beckons
   stroke_.BeginAt(point);
+  ShowPlace();
   if (secondDot_) LetTouch(*secondDot_, true);
 }
 
 bool DotManager::TryConnect(int otherPoint) {
   const std::optional<int> from = stroke_.NowPoint();
   if (!stroke_.TryConnect(otherPoint)) return false;
+  broughtBack_.reset();
   points_[*from]->KillAllAnim();
   points_[otherPoint]->ConnectAnim();
   hintLineDrawer_->Connect(*stroke_.LinkBetween(*from, otherPoint));
   hintLineDrawer_->Show(stroke_.Links());
   dotLine_->SetWorldPoints({});
+  ShowPlace();
   EndGuide();
   if (stroke_.IsAtDeadEnd()) Fail();
   else if (IsWin()) Finish();
@@ -96,10 +106,29 @@ bool DotManager::TryConnect(int otherPoint) {
 }
 
 void DotManager::Fail() {
+  Stroke drawn = stroke_;
   ResetState();
   Send(GameConfig::EVENT::GAMEFAIL);
   PlaySound("wrong");
   hintLineDrawer_->Fail();
+  drawn.LeaveDeadEnd();
+  if (drawn.HasConnectedLine()) bringingBack_ = BringBack(std::move(drawn));
+}
+
+// What was right so far isn't lost. Whoever would rather begin anew does so, at any point.
+Sequence DotManager::BringBack(Stroke drawn) {
+  co_await hintLineDrawer_->Flash();
+  co_await Until([this] { return !stroke_.NowPoint() || stroke_.HasConnectedLine(); });
+  if (stroke_.HasConnectedLine()) co_return;
+  stroke_ = drawn;
+  broughtBack_ = std::move(drawn);
+  isFingerNew_ = false;
+  hintLineDrawer_->Show(stroke_.Links());
+  ShowPlace();
+}
+
+void DotManager::ShowPlace() const {
+  for (const auto& [number, point] : points_) point->Glow(stroke_.NowPoint() == number && !IsWin());
 }
 
 void DotManager::Finish() {
@@ -113,12 +142,17 @@ void DotManager::Undo() {
   PlaySound("undo_line", 1, true);
   points_[*stroke_.NowPoint()]->KillAllAnim();
   points_[*stroke_.Undo()]->StayAnim();
+  broughtBack_.reset();
+  ShowPlace();
   dotLine_->SetWorldPoints({});
   hintLineDrawer_->Show(stroke_.Links());
 }
 
 void DotManager::ResetState() {
+  bringingBack_.Stop();
+  broughtBack_.reset();
   stroke_.Reset();
+  ShowPlace();
   dotLine_->SetWorldPoints({});
   hintLineDrawer_->Show(stroke_.Links());
 }

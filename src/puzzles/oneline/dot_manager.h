@@ -31,6 +31,8 @@ class DotManager : public Component {
   std::optional<int> PointUnder(const Finger&) const;
   void BeginAt(int point);
   void Fail();
+  Sequence BringBack(Stroke);
+  void ShowPlace() const;
   void Finish();
   void EndGuide();
   void LetTouch(int point, bool may) const { points_.at(point).Get<Collider>()->SetEnabled(may); }
@@ -40,7 +42,10 @@ class DotManager : public Component {
   Node guide_ = Child("Guide");
 
   Stroke stroke_;
-  int begunBy_ = 0;  // the index of a finger
+  std::optional<Stroke> broughtBack_;  // after a dead end, until a link is drawn
+  Sequence bringingBack_;
+  bool isFingerNew_ = false;  // it has come after that
+  int begunBy_ = 0;           // the index of a finger
   Points points_;
   float pointRadius_ = 0;
   std::optional<int> secondDot_;  // while the guide shows

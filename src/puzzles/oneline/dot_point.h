@@ -17,6 +17,8 @@ class DotPoint : public Component {
   void ConnectAnim();  // the stroke has come,
   void StayAnim();     // and waits here
   void KillAllAnim();
+  void Glow(bool isHere) { glow_.Show(isHere); }  // the stroke goes on from here
+  void Call() { sprite_.ScaleTo(1.5f, 0.15s).From(1.f).ThereAndBack(); }
   void Refuse() { Shake(sprite_, {0.08f, 0, 0}, 0.3s); }  // the stroke can't come here now
 
   void AddTipIndex(int tipIndex);  // several take turns
@@ -32,7 +34,7 @@ class DotPoint : public Component {
   Tween Spread(Node ring, float scale, Seconds growing, Seconds fading) const;
 
   Node sprite_ = Child("Sprite"), circle1_ = Child("Circle1"), circle2_ = Child("Circle2"), tipRing_ = Child("TipRing");
-  Node index_ = Child("Index");
+  Node index_ = Child("Index"), glow_ = Child("Glow");
   Ref<Text> txtIndex_ = Child("Number");
   Ref<Puppet> calmoConnectAnim_ = Child("Twinkle");
 

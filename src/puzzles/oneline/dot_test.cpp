@@ -82,6 +82,25 @@ TEST_F(OneLine, APointThatTheStrokeCantReachShakes) {
   EXPECT_EQ(refused.Position(), place);
 }
 
+TEST_F(OneLine, AfterADeadEndTheStrokeIsBackWhereAnotherWayWasAndMayBeginAnew) {
+  Enter("Level_43");
+  auto placeIs = [this](int number) { return Point(number).Child("Glow").IsShown(); };
+  for (int point : {114, 75, 67, 75}) TapPoint(point);  // each but the first draws a link
+  EXPECT_FALSE(placeIs(67));
+  Frames(90);
+  EXPECT_TRUE(placeIs(67));
+  Press(Point(163).Position());
+  EXPECT_TRUE(placeIs(163));
+  Lift();
+  EXPECT_TRUE(placeIs(67)) << "no link was drawn there";
+  TapButton("Undo");
+  EXPECT_TRUE(placeIs(75));
+  TapButton("Replay"), Frames(60);
+  for (int point : {114, 75, 67, 75}) TapPoint(point);
+  Frames(90), DrawAll();
+  EXPECT_TRUE(IsFinished());
+}
+
 TEST_F(OneLine, TwoTipsNumberTheWayAndSurviveAReplay) {
   Enter("Level_3");  // eleven points, of which the last is the first
   Draw(0, 2);

@@ -28,7 +28,8 @@ class HintLineDrawer : public Component {
   void Connect(size_t link);            // it lies above all that were drawn before
   void Show(const std::vector<Link>&);  // as far as they are drawn
   void Fail();                          // all flash red
-  void HideBadges();                    // that still show a pass
+  Tween Flash() const { return links_.back().flash; }
+  void HideBadges();  // that still show a pass
   void Clear();
 
  private:

@@ -62,6 +62,15 @@ std::optional<int> Stroke::Undo() {
   return from;
 }
 
+void Stroke::LeaveDeadEnd() {
+  while (HasConnectedLine()) {
+    const int tried = path_.back();
+    Undo();
+    auto isOtherWay = [&](int point) { return point != tried && MayGoTo(point); };
+    if (!path_.empty() && std::ranges::any_of(Neighbours(path_.back()), isOtherWay)) return;
+  }
+}
+
 void Stroke::Reset() {
   path_.clear();
   for (Link& link : links_) link.passes = 0;

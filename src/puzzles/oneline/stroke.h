@@ -30,6 +30,7 @@ class Stroke {
   void BeginAt(int point);  // whatever was drawn is wiped
   bool TryConnect(int otherPoint);
   std::optional<int> Undo();  // where the link began. With its only link the stroke loses its beginning, too
+  void LeaveDeadEnd();        // back to where there was another way
   void Reset();
 
  private:
