@@ -177,7 +177,8 @@ struct LevelDataMgr : BaseController {
   // The hand comes when nobody has pulled for a while, and again after that; and at once to whoever has only tapped.
   Sequence Guide(Seconds quiet) {
     for (;; quiet = patience) {
-      co_await Until([this, isQuiet = Untouched(quiet)] { return isQuiet() || ball_->IsJustPoked(); });
+      co_await Until(
+          [this, isQuiet = Untouched(quiet)] { return isQuiet() || (!IsAnybodyPlaying() && ball_->IsJustPoked()); });
       const Lasting hand = ShowSlideGuide(Child("Guide"), {0, -0.55}, Slide::Down, 0.26), way = ball_->PointAhead();
       co_await Until(IsAnybodyPlaying);
     }

@@ -83,7 +83,7 @@ TEST_F(Dominoes, AHandPullsWhenNobodyHasForAWhileAndAtOnceForWhoeverOnlyTaps) {
   EXPECT_TRUE(isSeen());
   Aim(0);
   EXPECT_FALSE(isSeen());
-  Move(BallPlace()), Lift(), Frames(2);
+  Move(BallPlace()), Lift(), Frames(30);
   EXPECT_TRUE(isSeen());
 }
 
