@@ -176,6 +176,12 @@ TEST_F(Touches, AFingerThatRestsGivesWayUnlessItHasCarriedSomething) {
   EXPECT_FALSE(Fingers()[0].isAlone);
 }
 
+TEST_F(Touches, TheFingerThatMovesActsAlsoBeforeAThumbIsKnownToRest) {
+  PressFinger(0, {20, 900}), PressFinger(1, {500, 500}), Frames(2);
+  MoveFinger(1, {500, 560}), Frames(1);
+  EXPECT_EQ(ActingFinger()->index, 1);
+}
+
 TEST_F(Touches, AFingerSwipesOrTaps) {
   Ref<Hand> hand = level.Create("Hand").Add<Hand>();
   hand->EnableTouchInput();

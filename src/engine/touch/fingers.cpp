@@ -156,7 +156,8 @@ std::vector<Finger> Fingers(int count) {
 std::optional<Finger> ActingFinger() {
   const std::vector<Finger> fingers = Fingers();
   if (fingers.empty()) return {};
-  auto acting = std::ranges::find(fingers, false, &Finger::isResting);
+  auto acting = std::ranges::find_if(fingers, [](const Finger& one) { return one.isSwiping && !one.isResting; });
+  if (acting == fingers.end()) acting = std::ranges::find(fingers, false, &Finger::isResting);
   return acting == fingers.end() ? fingers.back() : *acting;
 }
 
