@@ -16,22 +16,21 @@ struct CardMatchController : BaseController {
   size_t matchOverNum_ = 0;
   int maxOrder_ = int(matchShowSpriteList_.size());
   Vec clickPos_;  // where the card in the hand lay
-  bool canClick_ = true;
 
   Sequence Play() override {
-    picker_->choose = [this](Node card, const Finger&) { return canClick_ ? TouchObj(card) : Node(); };
+    picker_->choose = [this](Node card, const Finger&) { return TouchObj(card); };
     picker_->EnableTouchInput();
     while (matchOverNum_ < matchShowSpriteList_.size()) {
       Node card = co_await picker_->Dropped();
+      picker_->waits = true;
       co_await PutDown(card);
-      canClick_ = true;
+      picker_->waits = false;
     }
     picker_->DismissTouchInput();
     co_await FinishAfter(0.5s);
   }
 
   Node TouchObj(Node card) {
-    canClick_ = false;
     clickPos_ = card.Position();
     card.SetOrder(maxOrder_++);
     card.StopMoving();
