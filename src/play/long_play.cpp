@@ -94,8 +94,8 @@ class LongPlay {
         WinLevel(level);
         if (level == first + warmingUp - 1) early_ = MemoryAtHome();
       }
+      CheckMemory();  // a puzzle keeps what it has read for all its boards
       if (last == int(levels_.size())) WinPuzzles();
-      CheckMemory();
     } catch (const Stuck& stuck) {
       Fail(stuck.why);
     }
