@@ -85,7 +85,11 @@ TEST_F(OneLine, APointThatTheStrokeCantReachShakes) {
 TEST_F(OneLine, AfterADeadEndTheStrokeIsBackWhereAnotherWayWasAndMayBeginAnew) {
   Enter("Level_43");
   auto placeIs = [this](int number) { return Point(number).Child("Glow").IsShown(); };
-  for (int point : {114, 75, 67, 75}) TapPoint(point);  // each but the first draws a link
+  auto goAstray = [this] {
+    Press(Point(114).Position()), Move(Point(75).Position()), Lift();
+    TapPoint(67), TapPoint(75);
+  };
+  goAstray();
   EXPECT_FALSE(placeIs(67));
   Frames(90);
   EXPECT_TRUE(placeIs(67));
@@ -96,7 +100,7 @@ TEST_F(OneLine, AfterADeadEndTheStrokeIsBackWhereAnotherWayWasAndMayBeginAnew) {
   TapButton("Undo");
   EXPECT_TRUE(placeIs(75));
   TapButton("Replay"), Frames(60);
-  for (int point : {114, 75, 67, 75}) TapPoint(point);
+  goAstray();
   Frames(90), DrawAll();
   EXPECT_TRUE(IsFinished());
 }
