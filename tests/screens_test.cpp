@@ -227,9 +227,9 @@ TEST_F(ScreensTest, FingersMakeWayForThePlayers) {
   auto alpha = [&] { return inside::Object::Must(hand).alpha; };
   Frames(30);
   EXPECT_EQ(alpha(), 1);
-  PressFinger(0, {300, 900}), Frames(20);
+  PressFinger(0, {300, 900}), Frames(1), MoveFinger(0, {500, 900}), Frames(13);
   EXPECT_EQ(alpha(), 0);
-  LiftFinger(0), Frames(90);
+  LiftFinger(0), Frames(30);
   EXPECT_EQ(alpha(), 0);
   Frames(60);
   EXPECT_EQ(alpha(), 1);

@@ -4,8 +4,7 @@
 
 #include "game/view.h"
 
-// Fingers that show what to do. Each stays until the screen closes, but isn't seen while the player is at it.
-class FixFingerGuide : public View {
+class FixFingerGuide : public View {  // fingers that show what to do. Each stays until the screen closes
  public:
   void Init(const Values& data) override;  // it may be given its first step, as an optional GuideStep
   void UpdateFixFingerGuide(GuideStep step);
@@ -15,12 +14,8 @@ class FixFingerGuide : public View {
   Node GuideOf(GuideStep step);                           // hidden until it is asked for; nothing if that is no step
 
  private:
-  void EveryFrame(Seconds) override;
-
   Node template_ = Child("Guide");
   std::vector<std::pair<GuideStep, Node>> guides_;
-  Seconds quiet_ = 1h;  // nobody has played yet
-  float alpha_ = 1;
 };
 
 class DragGuideView : public View {  // a joystick under the finger, wherever that goes down

@@ -84,15 +84,6 @@ void FixFingerGuide::UpdateFixFingerGuide(GuideStep step, Vec center) {
   if (given == Given::FromMiddle) guide.SetLocalPosition({center.x, center.y});
 }
 
-void FixFingerGuide::EveryFrame(Seconds step) {
-  constexpr Seconds patience = 2s, fading = 0.2s;
-  const bool isPlaying = !std::ranges::all_of(AllFingers(), &Finger::isResting);
-  quiet_ = isPlaying ? 0s : quiet_ + step;
-  const float change = step / fading;
-  alpha_ = std::clamp(alpha_ + (quiet_ < patience ? -change : change), 0.f, 1.f);
-  for (auto& [gesture, guide] : guides_) guide.SetAlpha(alpha_);
-}
-
 void FixFingerGuide::SetPos(Node guide, Vec center) {
   guide.Show();
   guide.SetPosition({.x = center.x, .y = center.y});

@@ -17,9 +17,9 @@ void GuideHand::Stop() {
 void GuideHand::EveryFrame(Seconds step) {
   constexpr Seconds betweenStrokes = 1s, fading = 0.2s;
   const auto isMoving = [](const Finger& finger) { return finger.isSwiping && !finger.isResting; };
+  const bool wasAway = untilBack_ > 0s;
   untilBack_ = std::ranges::any_of(AllFingers(), isMoving) ? betweenStrokes : untilBack_ - step;
-  const bool isInTheWay = untilBack_ > 0s;
-  if (std::exchange(isInTheWay_, isInTheWay) != isInTheWay) object.FadeTo(isInTheWay ? 0 : 1, fading);
+  if (const bool isAway = untilBack_ > 0s; isAway != wasAway) object.FadeTo(isAway ? 0 : 1, fading);
 }
 
 Sequence GuideHand::KeepShowing(Seconds time) {

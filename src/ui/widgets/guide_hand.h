@@ -20,7 +20,6 @@ class GuideHand : public Component {
   Node hand_ = Child("Hand"), ring_ = Child("Ring");
   std::vector<Vec> way_;
   Awaitable showing_;
-  bool isInTheWay_ = false;
   Seconds untilBack_ = 0s;
 };
 
