@@ -53,16 +53,10 @@ void TubeItemsController::AnswerTaps() {
 Ref<DragBetween> TubeItemsController::TakeDrags() {
   Ref<DragBetween> drags = object.Add<DragBetween>();
   drags->parts = rack_;
-  drags->taken = {this, [this](Node from) {
-                    if (selected_ == from.Index() || !nextTaps_.empty()) return;
-                    if (selected_ >= 0) Hear(selected_);
-                    Hear(from.Index());
-                  }};
-  drags->given = {this, [this](Node from, Node to) {
-                    const bool isLifted = selected_ == from.Index() && nextTaps_.empty();
-                    if (isLifted && !board_.CanMove(selected_, to.Index())) return;
-                    if (isLifted || (!nextTaps_.empty() && nextTaps_.back() == from.Index())) Hear(to.Index());
-                  }};
+  drags->tap = {this, [this](Node tube) { Hear(tube.Index()); }};
+  drags->lifted = [this] { return selected_ < 0 ? Node() : tubes_[selected_]; };
+  drags->waiting = [this] { return nextTaps_.empty() ? Node() : tubes_[nextTaps_.back()]; };
+  drags->isWelcome = [this](Node to) { return board_.CanMove(selected_, to.Index()); };
   return drags;
 }
 

@@ -88,17 +88,12 @@ struct WaterSortController : BaseController {
   Ref<DragBetween> TakeDrags() {
     Ref<DragBetween> drags = object.Add<DragBetween>();
     drags->parts = rack_;
-    drags->taken = {this, [this](Node from) {
-                      if (selected_ == from || !tapped_.empty()) return;
-                      if (selected_) tapped_.push_back(selected_);
-                      tapped_.push_back(from.Get<TubeScript>());
-                    }};
-    drags->given = {this, [this](Node from, Node to) {
-                      const Tube tube = to.Get<TubeScript>();
-                      const bool isLifted = selected_ == from && tapped_.empty();
-                      if (isLifted && !Board().CanMove(selected_->tubeIndex, tube->tubeIndex)) return;
-                      if (isLifted || (!tapped_.empty() && tapped_.back() == from)) tapped_.push_back(tube);
-                    }};
+    drags->tap = {this, [this](Node tube) { tapped_.push_back(tube.Get<TubeScript>()); }};
+    drags->lifted = [this] { return selected_; };
+    drags->waiting = [this] { return tapped_.empty() ? nullptr : tapped_.back(); };
+    drags->isWelcome = [this](Node to) {
+      return Board().CanMove(selected_->tubeIndex, to.Get<TubeScript>()->tubeIndex);
+    };
     return drags;
   }
 
