@@ -5,6 +5,7 @@
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/props/edges.h"
 
 namespace {
 
@@ -18,17 +19,6 @@ Vec OnScreen(Vec world) {
 
 // Of its tip, in the world
 Vec WayTo(Vec place, Ref<Tool> tool) { return tool.Parent().WayToWorld(place - tool.LocalPosition() - tool->tip); }
-
-// With all its parts: one that is drawn in parts has none of its own.
-Rect PictureOf(Node tool) {
-  Rect picture = tool.Bounds();
-  for (Node part : tool.Children()) {
-    const Rect other = part.IsShown() ? PictureOf(part) : Rect();
-    if (picture.width == 0) picture = other;
-    else if (other.width > 0) picture.Encapsulate(other);
-  }
-  return picture;
-}
 
 }  // namespace
 
@@ -167,8 +157,9 @@ Vec Tool::Wanted(const Finger& finger) const {
 // Who moves on its picture has it in the hand. To a finger beside it, it comes with what works: the bristles or its
 // tip.
 void Tool::CatchUp(const Finger& finger) {
-  const Rect picture = PictureOf(object);
-  if (!isTakenAnywhere || keepsGrip || finger.delta == Vec() || picture.width == 0) return;
+  if (!isTakenAnywhere || keepsGrip || finger.delta == Vec()) return;
+  const Rect picture = WithSeenParts(object);
+  if (picture.width == 0) return;
   const float near = MainCamera()->Size() / 18;
   const Vec point = finger.WorldPoint(object.Position().z), way = point - WorkingPoint();
   isBehind_ = Length(way) > near && (isBehind_ || !picture.Contains(point));

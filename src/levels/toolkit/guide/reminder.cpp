@@ -6,6 +6,7 @@
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/props/edges.h"
 #include "ui/widgets/guide_hand.h"
 
 namespace {
@@ -41,12 +42,6 @@ std::vector<Vec> WayOver(Vec from, const NextMove& move) {
 Rect PlaceOf(Node thing) {
   Ref<Collider> collider = thing.Get<Collider>();
   return collider ? collider->Bounds() : thing.Bounds();
-}
-
-// It, or a part of it
-bool Shows(Node thing, Vec point) {
-  auto isThere = [=](Node part) { return Shows(part, point); };
-  return thing.IsShown() && (thing.Bounds().Contains(point) || std::ranges::any_of(thing.Children(), isThere));
 }
 
 Ref<Particles> Sparkle() {
@@ -105,7 +100,7 @@ class Reminder : public Component {
     auto isHeld = [](Ref<TouchTool> tool) { return tool->IsHeld(); };
     const Ref<Tool> tool = next().thing.Get<Tool>();
     if (!tool || !tool->IsInTurn() || tool->isTakenAnywhere != finger.isTap || !Tween::Changing(tool).empty()) return;
-    if (Shows(tool, finger.WorldPoint())) return;
+    if (WithSeenParts(tool).Contains(finger.WorldPoint())) return;
     if (std::ranges::none_of(Scene().All<TouchTool>(), isHeld)) Stir(tool);
   }
 

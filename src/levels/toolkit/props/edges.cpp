@@ -6,6 +6,16 @@ static Rect WithParts(Node thing) {
   return all;
 }
 
+Rect WithSeenParts(Node thing) {
+  Rect all = thing.Bounds();
+  for (Node part : thing.Children()) {
+    const Rect other = part.IsShown() ? WithSeenParts(part) : Rect();
+    if (all.width == 0) all = other;
+    else if (other.width > 0) all.Encapsulate(other);
+  }
+  return all;
+}
+
 float BeyondLeftEdge(Node thing) {
   const Rect whole = WithParts(thing);
   return MainCamera()->View().x + thing.Position().x - whole.x - whole.width;

@@ -1,9 +1,12 @@
-// The x at which a thing is just out of sight with all its parts, whatever the screen's shape.
+// How far a thing reaches with all its parts.
 #ifndef LEVELS_TOOLKIT_PROPS_EDGES_H
 #define LEVELS_TOOLKIT_PROPS_EDGES_H
 
 #include "engine/engine.h"
 
+Rect WithSeenParts(Node thing);
+
+// The x at which it is just out of sight, whatever the screen's shape. Parts that are hidden may be shown on the way.
 float BeyondLeftEdge(Node thing);
 float BeyondRightEdge(Node thing);
 float BeyondNearerEdge(Node thing);
