@@ -107,13 +107,13 @@ struct TakeOutNapkinController : BaseController {
   }
 
   void TakeNext(Finger finger) {
-    Fling(finger.delta.x);  // so the next one is to pull
+    Fling(finger);  // so the next one is to pull
     napkin_.StopMoving();
   }
 
   void LetGo(Finger finger) {
     if (state_ == State::Stretching) SpringBack();
-    else if (state_ == State::TornOff) Fling(AsOnPhone(finger.delta).x);
+    else if (state_ == State::TornOff) Fling(finger);
   }
 
   Vec PlaceAfter(Vec pixels) const {
@@ -216,12 +216,12 @@ struct TakeOutNapkinController : BaseController {
     card.ScaleTo({.y = 1}, 0.1s);
   }
 
-  void Fling(float sideways) {
+  void Fling(const Finger& finger) {
     Ref<Body> body = napkin_.Add<Body>();
     body->SetMass(5);
     body->Freeze({.turn = true});
     body->SetGravityScale(8);
-    body->AddImpulse({2 * sideways, 10});
+    body->AddImpulse({2 * AsOnPhone(finger.delta).x, 10});
     napkin_.Destroy(0.61s);
     flung_.Give(true);
   }
