@@ -32,8 +32,7 @@ class BallPicker : public Picker {
 };
 
 // Takes what is called "..._Ball". Glass stops it, other balls let it through. Let go over another bottle, it hops out
-// of its own and in through that neck. Its callbacks hear of each touch,
-// those for balls only of one that takes a ball.
+// of its own and in through that neck. Its callbacks hear of each touch, those for balls only of one that takes a ball.
 class ColorBallDragScript : public BallPicker {
  public:
   ColorBallDragScript();
