@@ -6,7 +6,6 @@
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/props/contact_set.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
-#include "ui/finger_guides.h"
 
 namespace {
 
@@ -165,12 +164,8 @@ struct PoolWashing : BaseController {
   }
 
   void GuideUntilTaken(Ref<Tool> tool) {
-    guide_ = ShowFingerGuideView();
-    if (Ref<FixFingerGuide> view = ViewController::GetView<FixFingerGuide>("FixFingerGuide")) {
-      constexpr GuideStep swipe = GuideStep::WhiteSwipeFingerGuide;
-      const Vec seen = CameraNamed("UICamera")->ToWorld(MainCamera()->ToScreen(tool.Bounds().Centre()));
-      view->SetPos(swipe, view->GuideOf(swipe).Parent().ToLocal(seen));
-    }
+    const Vec middle = tool.Bounds().Centre(), way(0.16f * MainCamera()->Size(), 0);
+    guide_ = ShowDragGuide(object, middle - way, middle + way);
     tool->touchDownCallback = {this, [this] { guide_.Stop(); }};
   }
 
