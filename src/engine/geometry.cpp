@@ -1,5 +1,6 @@
 #include "engine/geometry.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/objects/transform.h"
@@ -11,6 +12,12 @@ using inside::Cross, inside::degree;
 Vec Unit(Vec way) {
   float length = Length(way);
   return length > 1e-6f ? way / length : Vec();
+}
+
+Vec NearestBetween(Vec from, Vec to, Vec point) {
+  const Vec way = to - from;
+  const float length = Dot(way, way);
+  return length > 0 ? from + way * std::clamp(Dot(point - from, way) / length, 0.f, 1.f) : from;
 }
 
 namespace {

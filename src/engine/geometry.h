@@ -8,6 +8,8 @@ namespace engine {
 
 Vec Unit(Vec way);  // one unit long; no way stays none
 
+Vec NearestBetween(Vec from, Vec to, Vec point);  // of the straight way from the one to the other
+
 float SignedAngle(Vec from, Vec to, Vec axis = {0, 0, 1});  // -180 to 180; counter-clockwise is positive
 
 // Turns are given as Node has them: three angles in degrees.

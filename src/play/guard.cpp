@@ -4,6 +4,7 @@
 
 #include "engine/body.h"
 #include "engine/camera.h"
+#include "engine/geometry.h"
 #include "play/game.h"
 #include "play/stage.h"
 
@@ -22,8 +23,7 @@ constexpr float within = 0.2;
 Vec NearestPoint(const Outline& shape, Vec ward) {
   Vec nearest = shape.corners[0];
   for (Vec from = shape.corners.back(); Vec to : shape.corners) {
-    const Vec side = to - from;
-    const Vec point = from + side * std::clamp(Dot(ward - from, side) / std::max(Dot(side, side), 1e-6f), 0.f, 1.f);
+    const Vec point = NearestBetween(from, to, ward);
     if (Length(point - ward) < Length(nearest - ward)) nearest = point;
     from = to;
   }

@@ -1,5 +1,6 @@
 #include "levels/care/guided_tool.h"
 
+#include "engine/geometry.h"
 #include "levels/toolkit/guide/dotted_lines.h"
 #include "levels/toolkit/guide/guides.h"
 
@@ -49,11 +50,8 @@ void GuidedTool::HandleStandstill(const Finger& finger) {
 
 bool GuidedTool::HasPassed(Vec aim) const {
   constexpr float near = 0.15;
-  for (size_t i = 1; i < way_.size(); i++) {
-    const Vec step = way_[i] - way_[i - 1], toAim = aim - way_[i - 1];
-    const float length = Dot(step, step), share = length > 0 ? std::clamp(Dot(toAim, step) / length, 0.f, 1.f) : 0;
-    if (Length(toAim - step * share) < near) return true;
-  }
+  for (size_t i = 1; i < way_.size(); i++)
+    if (Length(NearestBetween(way_[i - 1], way_[i], aim) - aim) < near) return true;
   return false;
 }
 
