@@ -19,7 +19,7 @@ constexpr float rushSpeed = 10;
 constexpr float deadZone = 0.02f;     // of the pull, squared
 constexpr float fingerAhead = 0.55f;  // with it, a finger right on the ball doesn't pull
 constexpr float longestReflection = 2.5f;
-constexpr float grip = 0.8f;           // around the ball
+constexpr float grip = 0.35f;          // around the ball
 constexpr float carelessStroke = 120;  // pixels; a longer one is meant, and so is
 constexpr Seconds carelessTouch = 0.35s;
 

@@ -91,8 +91,9 @@ TEST_F(Dominoes, AFingerThatComesBackToTheBallShootsNothing) {
   const Vec home = BallPlace();
   Aim(0);
   EXPECT_EQ(level.Child("Line").Get<Line>()->Points().size(), 2);
-  Move(home), Lift(), Frames(10);
+  Move(home);
   EXPECT_TRUE(level.Child("Line").Get<Line>()->Points().empty());
+  Lift(), Frames(10);
   EXPECT_EQ(BallPlace(), home);
 }
 
@@ -103,7 +104,7 @@ TEST_F(Dominoes, ItGoesForwardWhetherItIsPulledOrPushedButNotByACarelessTouch) {
     int frames;
     int goes;  // 1: to the right
   } strokes[] = {{"pulled", {}, {-100, -300}, 2, 1},
-                 {"pulled a little, but with care", {}, {-30, -50}, 30, 1},
+                 {"pulled a little, but with care", {}, {-50, -90}, 30, 1},
                  {"pushed", {}, {100, 300}, 30, 1},
                  {"flicked", {}, {-100, 300}, 2, -1},
                  {"nudged", {}, {20, -60}, 5, 0},

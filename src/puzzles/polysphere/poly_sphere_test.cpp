@@ -117,7 +117,7 @@ TEST_F(PolySphereLevel, WhoeverCanSeeTheFigureHasSolvedIt) {
     Enter("PolySphere", "toucan");
     Cloud().SetLocalAngles(angles);
     Cloud()->StartTouch(), Frames(200);
-    EXPECT_EQ(play::IsWon(), isSolved) << from;
+    EXPECT_EQ(IsWonNow(), isSolved) << from;
   }
 }
 
