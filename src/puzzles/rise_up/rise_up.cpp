@@ -16,6 +16,12 @@ constexpr float groundY = -9, levelStartY = 4;
 constexpr float boardAbove = 7;  // the foot of its group
 constexpr const char* bgColors[] = {"#6FA4D8", "#63C48F", "#5E7D9D", "#E49F92", "#9981C1"};
 
+// Where the last balloon has popped. Whoever tries that course again sets out from there.
+struct {
+  std::string levelId;
+  int group = 0;
+} reached;
+
 Color TintOf(int group) { return bgColors[group % std::ssize(bgColors)]; }
 
 // On the balloon
@@ -54,9 +60,11 @@ struct DefendBallonController : BaseController {
   bool takesPictures_ = FromScene("takesPictures", false);  // of all courses, and nobody plays
   Course course_;
   int levelCount_ = 1;  // of groups
+  int firstGroup_ = 0;  // those before it were passed in an earlier try
   Sequence climb_;
   bool isStarted_ = false;
   float movedDistance_ = 0;
+  std::vector<Node> stages_;
   int reviveTimes_ = 0;
   Lasting standstill_;  // after a hit
 
@@ -69,6 +77,9 @@ struct DefendBallonController : BaseController {
       co_return GameController::GoHome();
     }
     UpdateLevel(levels_[currentLevel_ - 1]);
+    movedDistance_ = float(firstGroup_ * groupHeight);
+    ShowStages();
+    UpdateSlider();
     balloon_->SetBallCollisionCallback({this, &DefendBallonController::Pop});
     shield_->Init();
     shield_->SetTouchDownAndTouchUpCallback({this, &DefendBallonController::SetOut}, {});
@@ -84,8 +95,11 @@ struct DefendBallonController : BaseController {
     if (!inGameView_) return;
     inGameView_->ShowTitle(false);
     inGameView_->ShowDefendBallonSlider(true);
+    inGameView_->ShowControls("ClimbStages");
     inGameView_->SetSkipLevelBtnCallback([] { GameController::SkipLevel(true); });
-    UpdateSlider();
+    if (GameController::gameFromWhere == GameController::GameWhere::replay &&
+        reached.levelId == GameController::CurrentLevelId())
+      firstGroup_ = reached.group;
   }
 
   // ---- The course
@@ -97,12 +111,14 @@ struct DefendBallonController : BaseController {
     if (category_ == GameCategoryEnum::CalmoGame) levelCount_ = std::min(levelCount_, 1);
 
     AddPiece("Start", groundY).Child("other/bg").SetColor(TintOf(0));
-    for (int i = 0; i < levelCount_; i++) AddGroup(i, level.levelGroupIdList[i]);
-    AddPiece("Finish", levelStartY + float(levelCount_ * groupHeight)).Child("other/bg").SetColor(TintOf(levelCount_));
+    for (int i = firstGroup_; i < levelCount_; i++) AddGroup(i, level.levelGroupIdList[i]);
+    AddPiece("Finish", FootOf(levelCount_)).Child("other/bg").SetColor(TintOf(levelCount_));
   }
 
+  float FootOf(int group) const { return levelStartY + float((group - firstGroup_) * groupHeight); }
+
   void AddGroup(int number, const std::string& id) {
-    const float foot = levelStartY + float(number * groupHeight);
+    const float foot = FootOf(number);
     const Node group = CreatePiece("Group", foot);
     groups_.Fill(group, id, things_);
     Decorate(group, sights_.Child(number % sights_.ChildCount()));
@@ -164,7 +180,7 @@ struct DefendBallonController : BaseController {
   }
 
   Sequence StartDefendBallon() {
-    co_await (perTime * levelCount_);
+    co_await (perTime * (levelCount_ - firstGroup_));
     co_await Until([this] { return balloon_.IsShown(); });  // it may have popped in this very frame
     balloon_->skin_->SetEnabled(false);                     // blocks still fall
     shield_->Unload();
@@ -181,9 +197,26 @@ struct DefendBallonController : BaseController {
     UpdateSlider();
   }
 
+  int Passed() const { return int(movedDistance_ / groupHeight); }  // groups
+
+  void ShowStages() {
+    if (!inGameView_) return;
+    constexpr float apart = 76;
+    const Node row = inGameView_.Child("Stages"), flag = row.Child("Flag"), stage = row.Child("Stage");
+    const float end = apart / 2 * float(levelCount_);
+    flag.SetLocalPosition({.x = end});
+    for (int i = 0; i < levelCount_; i++) {
+      const Node balloon = row.CreateCopy(stage);
+      balloon.SetLocalPosition({.x = apart * float(i) - end});
+      balloon.Show();
+      stages_.push_back(balloon.Child("Reached"));
+    }
+  }
+
   void UpdateSlider() {
     if (!inGameView_) return;
-    const int passed = int(movedDistance_ / groupHeight);
+    const int passed = Passed();
+    for (int i = 0; i < std::ssize(stages_); i++) stages_[i].Show(i <= passed);
     inGameView_->UpdateDefendBallLeftAndRightTxt(std::to_string(passed + 1), std::to_string(passed + 2));
     inGameView_->UpdateDefendBallonSliderValue(movedDistance_ / groupHeight - float(passed));
   }
@@ -192,6 +225,7 @@ struct DefendBallonController : BaseController {
 
   void Pop() {
     standstill_ = StopGame();
+    reached = {GameController::CurrentLevelId(), std::min(Passed(), levelCount_ - 1)};
     PlaySound("balloon_pop");
     ShowPop(true);
     boom_.ScaleTo(1.5, 0.6s, Ease::OutCirc).From(0.5f).InRealTime();

@@ -141,6 +141,24 @@ TEST_F(Climb, GivingUpLosesAndSoDoesAnAdThatIsClosedEarly) {
   }
 }
 
+TEST_F(Climb, WhoeverTriesAgainSetsOutFromTheGroupThatWasReached) {
+  for (const char* answer : {"Replay", "GiveUp"}) {
+    Enter("1,1,1");
+    level.Child("Course/Group/blocks").Destroy();
+    Press({0, 0}), Lift(), Frames(11 * 60);
+    LetItPop(), Choose(answer);
+    if (Node card = ViewController::FindView("GameFailedView")) Tap(card.Child("Replay"));
+    level = GameController::CurrentGameObj();
+    EXPECT_EQ(TimeScale(), 1);
+    EXPECT_EQ(play::TextOf(play::Find("GoalLeft")) + play::TextOf(play::Find("GoalRight")), "23") << answer;
+    TakeDownTheSights();
+    EXPECT_TRUE(IsWonByHand());
+    GameController::gameFromWhere = GameController::GameWhere::levelList;
+    GameController::EnterLevel(GameCategoryEnum::RiseUp, 1), Frames(2);
+    EXPECT_EQ(play::TextOf(play::Find("GoalLeft")), "1");
+  }
+}
+
 TEST_F(Climb, ItRestsBehindTheSettingsAndBehindAnAd) {
   Press({0, 0}), Lift();
   for (auto [away, back] : {std::pair("InGameView/Back", "GameSettingView/Close"), {"Skip", "AdForm/Close"}}) {

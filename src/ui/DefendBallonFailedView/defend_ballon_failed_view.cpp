@@ -1,4 +1,4 @@
-// The balloon has popped. An ad mends it; whoever lets the time run out has given up.
+// The balloon has popped. An ad mends it, or another one sets out; whoever lets the time run out has given up.
 // Given: the callback that goes on, and the one that gives up
 #include "game/ads_play_controller.h"
 #include "game/level_reports.h"
@@ -14,7 +14,7 @@ struct DefendBallonFailedView : View {
   Node veil_ = Child("Veil"), body_ = Child("Body");
   Ref<Image> bar_ = Child("Bar");
   Ref<Text> count_ = Child("Count");
-  Ref<Button> continue_ = Child("Continue"), giveUp_ = Child("GiveUp");
+  Ref<Button> continue_ = Child("Continue"), replay_ = Child("Replay"), giveUp_ = Child("GiveUp");
   const int keepTime_ = FromScene("keepTime", 3);  // seconds
   Callback<> continueCallback_, giveUpCallback_;
   Sequence countdown_;
@@ -28,6 +28,7 @@ struct DefendBallonFailedView : View {
 
   void Show() override {
     continue_->OnClick({this, &DefendBallonFailedView::OnBtnContinue});
+    replay_->OnClick({this, &DefendBallonFailedView::OnBtnReplay});
     giveUp_->OnClick({this, &DefendBallonFailedView::OnBtnGiveUp});
     veil_.FadeTo(1, 0.3s).From(0.f).Delay(0.5s);  // first the player sees what has happened
     body_.ScaleTo(1, 0.35s, Ease::OutBack).From(0.f).Delay(0.6s);
@@ -54,6 +55,15 @@ struct DefendBallonFailedView : View {
     progressTween_.Stop();
     const bool isWatched = co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::RiseUp_Continue);
     CloseWith(isWatched ? continueCallback_ : giveUpCallback_);
+  }
+
+  Sequence OnBtnReplay() {
+    if (!Leave()) co_return;
+    countdown_.Stop();
+    progressTween_.Stop();
+    co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::GameFailReplay,
+                                                      AdsPlayController::Often::Always);
+    GameController::DoReplayCurrentGame(true);
   }
 
   void OnBtnGiveUp() {
