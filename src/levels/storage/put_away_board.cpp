@@ -285,12 +285,10 @@ void PutAwayBoard::Occupy(Ref<Item> item, Ref<Item> place) {
 }
 
 void PutAwayBoard::KeepApart(Ref<Item> item) {
-  if (!IsOnAPlace(item)) return;
-  for (Ref<Item> other : items_) {
-    const bool isBelow = other != item && other.IsShown() && other.Bounds().Contains(item.Bounds().Centre());
-    Ref<Item> stranger = item->place ? other : item;
-    if (isBelow && !stranger->place && stranger != picker_->Held()) SendBack(stranger);
-  }
+  auto isBelow = [=](Ref<Item> other) {
+    return other != item && other.IsShown() && other.Bounds().Contains(item.Bounds().Centre());
+  };
+  if (IsOnAPlace(item) && std::ranges::any_of(items_, isBelow)) SendBack(item);
 }
 
 void PutAwayBoard::DrawDebug() {

@@ -66,7 +66,7 @@ class PutAwayBoard : public BaseController {
   Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
   static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
   Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);  // over the rim of a mug, and praised when down
-  void KeepApart(Ref<Item> item);  // two never stand in one place: the one that is wrong there goes back
+  void KeepApart(Ref<Item> item);  // two never stand in one place: let go on another one there, it goes back
   Sequence HandsOff(Awaitable);    // nothing can be taken until that is over
   void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
   void Praise(bool again = false);  // the right sound, and the onlooker "cheers"

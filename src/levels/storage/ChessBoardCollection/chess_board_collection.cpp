@@ -48,7 +48,6 @@ struct ChessBoardCollection : PutAwayBoard {
 
   Sequence MoveToTarget(Ref<Item> piece, Ref<Item> square) override {
     co_await PutAwayBoard::MoveToTarget(piece, square);
-    KeepApart(piece);
     Praise();
   }
 };

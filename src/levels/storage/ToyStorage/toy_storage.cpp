@@ -98,11 +98,6 @@ struct ToyStorage : PutAwayBoard {
     KeepApart(toy);
   }
 
-  Sequence MoveToTarget(Ref<Item> toy, Ref<Item> place) override {
-    co_await PutAwayBoard::MoveToTarget(toy, place);
-    KeepApart(toy);
-  }
-
   void Touch(Node other, const Finger& finger) override {
     PutAwayBoard::Touch(other, finger);
     if (other == toyBox_) Run(toyBox_->Tap());
