@@ -39,9 +39,10 @@ std::vector<Vec> WayOver(Vec from, const NextMove& move) {
   return way;
 }
 
+// Where a finger takes it. One that is drawn in parts may be taken by one of them.
 Rect PlaceOf(Node thing) {
-  Ref<Collider> collider = thing.Get<Collider>();
-  return collider ? collider->Bounds() : thing.Bounds();
+  const std::vector<Ref<Collider>> colliders = thing.All<Collider>();
+  return colliders.empty() ? WithSeenParts(thing) : colliders[0]->Bounds();
 }
 
 Ref<Particles> Sparkle() {
