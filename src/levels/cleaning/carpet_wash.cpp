@@ -54,13 +54,4 @@ Sequence CarpetWash::EndStep(std::string name, Ref<Tool> tool) {
   Child("Marks").Add<Marks>()->PlayRightAnimation();
 }
 
-void CarpetWash::AfterMoves(Seconds) {
-  waterHose_.Child(0).SetPosition(coupling_.Position());
-  LightUpNextTool();
-}
-
-void CarpetWash::LightUpNextTool() {
-  auto next = std::ranges::find_if(tools_, [](Ref<Tool> tool) { return tool->IsInTurn() && !tool->IsHeld(); });
-  spotlight_.Show(next != tools_.end());
-  if (next != tools_.end()) spotlight_.SetPosition(next->Child(1).Bounds().Centre());  // its body, after its bristles
-}
+void CarpetWash::AfterMoves(Seconds) { waterHose_.Child(0).SetPosition(coupling_.Position()); }

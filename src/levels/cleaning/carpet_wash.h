@@ -1,5 +1,4 @@
-// What all carpet washes share: foam, rinse and squeegee. The tools lie ready, and light falls on the one whose turn it
-// is.
+// What all carpet washes share: foam, rinse and squeegee. The tools lie ready.
 #ifndef LEVELS_CLEANING_CARPET_WASH_H
 #define LEVELS_CLEANING_CARPET_WASH_H
 
@@ -22,14 +21,11 @@ class CarpetWash : public BaseController {
 
  private:
   void LetTheDirtRunOff();
-  void LightUpNextTool();
 
   Ref<RubbedLayer> dirtyWater_ = Child("DirtyWater");
   Ref<CoverageLayer> water_ = Child("Water");
   Ref<Puppet> runoff_ = Child("Runoff");
   Node waterHose_ = Child("WaterHose"), coupling_ = Child("Coupling");
-  Node spotlight_ = Child("Spotlight");
-  const std::vector<Ref<Tool>> tools_ = object.All<Tool>();
 };
 
 #endif

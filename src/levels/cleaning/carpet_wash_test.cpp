@@ -56,14 +56,14 @@ struct FoxCarpetLevel : CarpetLevel {
   FoxCarpetLevel() : CarpetLevel("CarpetClean_Rubbishes_1") {}
 };
 
-TEST_F(FoxCarpetLevel, LightFallsOnTheToolWhoseTurnItIs) {
-  const Node light = level.Child("Spotlight");
+TEST_F(FoxCarpetLevel, TheToolWhoseTurnItIsSparkles) {
+  auto sparks = [] { return Scene().Child("Beckoning"); };
   for (const char* tool : {"Vacuum", "Sprayer", "Nozzle", "Squeegee"}) {
-    EXPECT_TRUE(light.IsShown());
-    ExpectNear(light.Position(), level.Child(tool).Child(1).Bounds().Centre());
+    ASSERT_TRUE(sparks());
+    ExpectNear(sparks().Position(), level.Child(tool).Child(1).Bounds().Centre());  // its body, after its bristles
     Scribble(tool);
   }
-  EXPECT_FALSE(light.IsShown());
+  EXPECT_FALSE(sparks());
 }
 
 struct CapybaraCarpetLevel : CarpetLevel {
