@@ -2,7 +2,8 @@
 
 void DragBetween::EveryFrame(Seconds) {
   for (const Finger& finger : Fingers()) {
-    const Node from = finger.isSwiping ? PartAt(finger.position - finger.swipe) : Node();
+    if (!finger.isFirstSwipe && !(finger.isSwiping && finger.isLifted)) continue;
+    const Node from = PartAt(finger.position - finger.swipe);
     if (!from) continue;
     if (finger.isFirstSwipe) Take(from);
     const Node to = finger.isLifted ? PartAt(finger.position) : Node();
