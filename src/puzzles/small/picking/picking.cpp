@@ -200,7 +200,7 @@ struct WidePickingController : PickingController {
   const int picks_ = FromScene("picks", usualPicks);
   Node rightEnd_ = Child("RightEnd"), boxes_ = Child("Boxes"), boxTemplate_ = Child("Box");
 
-  // The usual number is asked for from afar, and is soon over: a level may have a better one.
+  // The remote settings always name a number. The usual one is soon over, and gives way to the level's own.
   int PicksFor(int asked) const { return asked == usualPicks ? picks_ : std::max(asked, 1); }
 
   void LayOut(int targetCount) {
