@@ -59,7 +59,7 @@ TEST_P(Pool, TheHoseComesFromACornerToTheFoamThatIsRubbed) {
   Press(The("Nozzle").Position()), Move({-5, 6}), Lift(), Frames(10);
   const Vec foam(0.1, -0.3);
   Press(foam);
-  for (int stroke = 0; stroke < 6; stroke++) Move(foam + Vec(stroke % 2 ? 0.3 : -0.3, 0)), Frames(2);
+  for (int stroke = 0; stroke < 12; stroke++) Move(foam + Vec(stroke % 2 ? 0.3 : -0.3, 0)), Frames(2);
   EXPECT_LT(Length(level.Child("Nozzle/Bristles").Position() - foam), 1);
   Lift();
   level.Destroy();

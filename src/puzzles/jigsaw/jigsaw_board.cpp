@@ -198,6 +198,7 @@ void JigsawBoard::CheckBounds(Ref<PieceItem> piece) {
 
 // The buttons over a level would take the finger that comes for the piece.
 float JigsawBoard::WayBelowButtons(Ref<PieceItem> piece, Vec way) {
+  constexpr float gap = 0.05;
   const Rect outline = piece->Outline();
   const float top = outline.y + outline.height + way.y;
   float free = top;
@@ -206,7 +207,7 @@ float JigsawBoard::WayBelowButtons(Ref<PieceItem> piece, Vec way) {
     const Rect place = CameraNamed("UICamera")->OnScreen(button);
     const Vec from = MainCamera()->ToWorld({place.x, place.y}),
               to = MainCamera()->ToWorld({place.x + place.width, place.y + place.height});
-    if (outline.x + way.x < to.x && outline.x + outline.width + way.x > from.x) free = std::min(free, from.y);
+    if (outline.x + way.x < to.x && outline.x + outline.width + way.x > from.x) free = std::min(free, from.y - gap);
   }
   return free - top;
 }

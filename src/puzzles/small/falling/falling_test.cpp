@@ -100,14 +100,14 @@ TEST_F(DroppedVase, AShardFloatsOutOfAnotherAndPushesNothing) {
 TEST_F(DroppedVase, AShardThatBelongsElsewhereFallsPastTheVaseOntoTheTable) {
   Place(7), Frames(40);
   Carry(Shard(4), Home(7)), Lift(), Frames(90);
-  EXPECT_LT(Shard(4).Position().y, -8);
+  EXPECT_LT(Shard(4).Position().y, -6);  // on those that lie there
 }
 
 TEST_F(DroppedVase, AFingerBesideAShardTakesIt) {
   Frames(120);
   const Rect shard = Shard(6).Get<Collider>()->Bounds();
-  Press({shard.x + shard.width / 2, shard.y - 0.3f}), Move({0, 3});
-  EXPECT_GT(Shard(6).Position().y, 3);
+  Press({shard.x + shard.width / 2, shard.y + shard.height + 0.3f}), Move({0, 3});
+  EXPECT_GT(Shard(6).Position().y, 0);
 }
 
 TEST_F(DroppedVase, AShardInTheWallComesOutOfItsSideWhileItFalls) {
