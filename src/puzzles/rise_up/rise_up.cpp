@@ -185,6 +185,7 @@ struct DefendBallonController : BaseController {
     balloon_->skin_->SetEnabled(false);                     // blocks still fall
     shield_->Unload();
     course_.FinishGame();
+    reached = {};
     EventLogger::LogToAll("FinishRiseUp", {{"level", GameController::CurrentLevelIndex()},
                                            {"levelId", GameController::CurrentLevelId()},
                                            {"reviveTimes", reviveTimes_}});

@@ -153,9 +153,8 @@ TEST_F(Climb, WhoeverTriesAgainSetsOutFromTheGroupThatWasReached) {
     EXPECT_EQ(play::TextOf(play::Find("GoalLeft")) + play::TextOf(play::Find("GoalRight")), "23") << answer;
     TakeDownTheSights();
     EXPECT_TRUE(IsWonByHand());
-    GameController::gameFromWhere = GameController::GameWhere::levelList;
-    GameController::EnterLevel(GameCategoryEnum::RiseUp, 1), Frames(2);
-    EXPECT_EQ(play::TextOf(play::Find("GoalLeft")), "1");
+    PlayAgain();
+    EXPECT_EQ(play::TextOf(play::Find("GoalLeft")), "1") << "all of it, once it is won";
   }
 }
 
