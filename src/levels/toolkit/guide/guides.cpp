@@ -31,8 +31,7 @@ Lasting ShowTapGuide(Node on, Vec place, float scale) { return ShowHand(on, plac
 Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds time) { return ShowStrokeGuide(on, {from, to}, time); }
 
 Lasting ShowStrokeGuide(Node on, std::vector<Vec> way, Seconds time) {
-  const Ref<Camera> camera = inside::Object::Must(on).isOnScreen ? CameraNamed("UICamera") : MainCamera();
-  const float size = camera->Size() / drawnFor;
+  const float size = CameraOf(on)->Size() / drawnFor;
   const Vec from = way[0];
   for (Vec& point : way) point = (point - from) / size;
   return ShowHand(on, on.ToLocal(from), size / on.WorldScale().x, std::move(way), time);
@@ -41,6 +40,10 @@ Lasting ShowStrokeGuide(Node on, std::vector<Vec> way, Seconds time) {
 Lasting ShowPinchGuide(Node on, Vec place) {
   constexpr float forBothHands = 0.7;
   return Keep(on.CreateFrom("PinchGuide"), place, forBothHands * MainCamera()->Size() / drawnFor / on.WorldScale().x);
+}
+
+Ref<Camera> CameraOf(Node thing) {
+  return inside::Object::Must(thing).isOnScreen ? CameraNamed("UICamera") : MainCamera();
 }
 
 bool IsAnybodyPlaying() { return !std::ranges::all_of(AllFingers(), &Finger::isResting); }

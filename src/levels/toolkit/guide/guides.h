@@ -13,7 +13,8 @@ Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds = 0.9s);  // points of 
 Lasting ShowStrokeGuide(Node on, std::vector<Vec> way, Seconds);   // the same through all these points
 Lasting ShowPinchGuide(Node on, Vec place);
 
-bool IsAnybodyPlaying();  // a finger that rests on the glass isn't
+Ref<Camera> CameraOf(Node thing);  // that shows it: a screen has one of its own
+bool IsAnybodyPlaying();           // a finger that rests on the glass isn't
 
 // Where `Remind` has no hand, in space or on a screen, a guide may come by itself: co_await Until(Untouched(4s));
 std::function<bool()> Untouched(Seconds forSoLong);

@@ -5,7 +5,7 @@
 // It moves sideways: a round thing that turns seems to rest.
 void Stir(Node thing) {
   constexpr float way = 0.012;  // of half the screen's height
-  const float strength = Length(thing.Parent().WayToLocal({way * MainCamera()->Size(), 0}));
+  const float strength = Length(thing.Parent().WayToLocal({way * CameraOf(thing)->Size(), 0}));
   Shake(thing, Vec(strength, 0), 0.6s, {.vibrato = 8, .randomness = 0});
 }
 

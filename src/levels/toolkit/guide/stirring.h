@@ -14,6 +14,6 @@ class Stirring : public Component {
   Seconds quiet_ = 0s;
 };
 
-void Stir(Node thing);  // once
+void Stir(Node thing);  // once. It may be on a screen, too
 
 #endif

@@ -5,6 +5,7 @@
 #include "game/ads_play_controller.h"
 #include "game/game_modes.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "puzzles/tap_away/TapToUnlock/tap_manager.h"
 #include "services/event_logger.h"
 #include "ui/InGameView/in_game_view.h"
@@ -110,7 +111,7 @@ struct TapToUnlockController : BaseController {
   }
 
   void ShowWhatItCost() {
-    if (inGameView_) Shake(inGameView_->moves, Vec(12, 0), 0.6s, {.vibrato = 8, .randomness = 0});
+    if (inGameView_) Stir(inGameView_->moves);
   }
 
   // The last move may have sent the last block on its way.
