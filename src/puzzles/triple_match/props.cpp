@@ -7,6 +7,14 @@
 using namespace TripleMatch;
 using GameData::PropId;
 
+int TripleMatchController::UnlockLevelOf(PropId id) {
+  const GameData::PropData* data = GameData::GetPropData(NameOf(id));
+  return data ? data->unlockLevel : 0;
+}
+
+bool TripleMatchController::IsUnlocked(PropId id) { return GameController::CurrentLevelIndex() >= UnlockLevelOf(id); }
+int TripleMatchController::Owned(PropId id) { return std::max(0, UserData::GetPropDataDefaultCount(NameOf(id))); }
+
 bool TripleMatchController::HasUseFor(PropId id) const {
   switch (id) {
     case PropId::Magnet: return !UserMagnet().empty();
@@ -20,7 +28,7 @@ bool TripleMatchController::HasUseFor(PropId id) const {
 Sequence TripleMatchController::UseProp(PropId id, bool isPaidByAd) {
   if (!HasUseFor(id)) co_return;
   if (!isPaidByAd) {
-    UserData::SetPropDataDefaultCount(NameOf(id), UserData::GetPropDataDefaultCount(NameOf(id)) - 1);
+    UserData::SetPropDataDefaultCount(NameOf(id), Owned(id) - 1);
     Send(EventName::UpdatePropCountEvent);
   }
   if (id == PropId::Magnet) {

@@ -173,8 +173,6 @@ void TripleMatchController::OnOutOfSpaceAnswer(bool goesOn) {
 }
 
 bool TripleMatchController::HasFreeUndo() {
-  const GameData::PropData* undo = GameData::GetPropData("Undo");
-  const bool isLocked = undo && GameController::CurrentLevelIndex() < undo->unlockLevel;
-  return !isLocked && UserData::GetPropDataDefaultCount("Undo") > 0;
+  return IsUnlocked(GameData::PropId::Undo) && Owned(GameData::PropId::Undo) > 0;
 }
 COMPONENT(TripleMatchController);

@@ -23,6 +23,9 @@ class TripleMatchController : public BaseController {
   void Release() override;
 
   // ---- For its screen
+  static int UnlockLevelOf(GameData::PropId);
+  static bool IsUnlocked(GameData::PropId);
+  static int Owned(GameData::PropId);
   bool HasUseFor(GameData::PropId) const;               // now
   Sequence UseProp(GameData::PropId, bool isPaidByAd);  // it ends when the next one of that kind may be used
   Lasting LockClick() { return board_->LockClick(); }

@@ -2,6 +2,7 @@
 #include "engine/messages.h"
 #include "game/ads_play_controller.h"
 #include "game/ui_extension.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "puzzles/triple_match/event_name.h"
 #include "puzzles/triple_match/triple_match.h"
 
@@ -12,11 +13,10 @@ struct Btn_Prop : Component {
   Ref<Button> button_ = object.Add<Button>();
   Node open_ = Child("Open"), locked_ = Child("Locked"), count_ = Child("Count"), video_ = Child("Video");
   Ref<Text> number_ = Child("Number"), unlockText_ = Child("UnlockText");
-  int unlockLevel_ = 0;
+  const int unlockLevel_ = TripleMatchController::UnlockLevelOf(id_);
   Lasting whenUsed_ = Listen(TripleMatch::EventName::UpdatePropCountEvent, {this, &Btn_Prop::Refresh});
 
   void BeforeFirstFrame() override {
-    if (const GameData::PropData* data = GameData::GetPropData(NameOf(id_))) unlockLevel_ = data->unlockLevel;
     button_->OnClick({this, &Btn_Prop::OnClick_Prop});
     unlockText_->SetText(Translate("Level _N_", unlockLevel_));
     open_.Show(IsUnlock());
@@ -24,8 +24,8 @@ struct Btn_Prop : Component {
     Refresh();
   }
 
-  bool IsUnlock() const { return GameController::CurrentLevelIndex() >= unlockLevel_; }
-  int Owned() const { return std::max(0, UserData::GetPropDataDefaultCount(NameOf(id_))); }
+  bool IsUnlock() const { return TripleMatchController::IsUnlocked(id_); }
+  int Owned() const { return TripleMatchController::Owned(id_); }
 
   void Refresh() {
     number_->SetNumber(Owned());
@@ -37,10 +37,7 @@ struct Btn_Prop : Component {
     if (!IsUnlock())
       co_return QZCommon::UIExtension::OpenToast({.Msg = Translate("Unlock after level _N_", unlockLevel_)});
     Ref<TripleMatchController> level = TripleMatchController::Find();
-    if (!level->HasUseFor(id_)) {
-      Shake(open_, Vec(8, 0), 0.6s, {.vibrato = 8, .randomness = 0});
-      co_return;
-    }
+    if (!level->HasUseFor(id_)) co_return Stir(open_);
     const bool needsAd = Owned() == 0;
     if (needsAd) {
       Lasting paused = level->Pause();
