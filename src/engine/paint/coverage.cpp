@@ -13,12 +13,9 @@ namespace {
 
 Rect AreaOf(const inside::Box& patch, const inside::Lattice& at) {
   if (patch.IsEmpty()) return {};
-  auto corner = [&](int x, int y) { return at.corner + at.right * float(x) + at.down * float(y); };
-  Rect area = Rect::Around(corner(patch.left, patch.top), {});
-  for (Vec other :
-       {corner(patch.right, patch.top), corner(patch.left, patch.bottom), corner(patch.right, patch.bottom)})
-    area.Encapsulate(Rect::Around(other, {}));
-  return area;
+  const inside::Affine texels{.x = at.right, .y = at.down, .origin = at.corner};
+  return texels.Around(
+      {float(patch.left), float(patch.top), float(patch.right - patch.left), float(patch.bottom - patch.top)});
 }
 
 }  // namespace
