@@ -71,6 +71,7 @@ struct ClaimEggWindow : Component {
 
 struct PetGameCompletedView : CompletedView {
   Node background_ = Child("Glory"), root_ = Child("Root"), stage_ = Child("Stage"), host_ = Child("Host");
+  Node badge_ = Child("Badge");
   Ref<Puppet> capybara_ = Child("Capybara");
   Ref<Particles> poppers_[2] = {Child("PopperLeft"), Child("PopperRight")};
 
@@ -161,6 +162,15 @@ struct PetGameCompletedView : CompletedView {
     for (Node thing : {Node(next_), Node(replay_), eggPanel_, Node(hatch_)}) AddLocalPositionY(thing, way * bottom);
   }
 
+  // The praise begins at the upper edge, where it hides least of what was made, and comes down with the background.
+  void KeepPictureFree(Timeline& show) {
+    const float way = home_.LocalPosition().y - 50 - headline_.LocalPosition().y;
+    for (auto [thing, off] : {std::pair(headline_, Vec(0, way)), {badge_, Vec(130, way + 80)}}) {
+      const Vec place = thing.LocalPosition();
+      show.Insert(1s, thing.LocalMoveTo(place, 0.4s, Ease::OutCubic).From(place + off));
+    }
+  }
+
   void Celebrate() override {
     for (Ref<Particles> popper : poppers_) popper->Play();
   }
@@ -169,6 +179,7 @@ struct PetGameCompletedView : CompletedView {
   void AddToEntrance(Timeline& show) override {
     Pop(show, headline_, 0.17s, 0.42s, 0.28s);
     Praise(show, 0.25s, 0.33s);
+    KeepPictureFree(show);
     show.Insert(1s, background_.FadeTo(1, 0.5s).From(0.f));
     show.CallAt(1s, {this, [this] { capybara_->Play("cheers"); }});
     for (Node thing : {host_, Node(home_), Node(coins_)}) Pop(show, thing, 1s, 0.3s, 0.2s);

@@ -61,13 +61,16 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSightUntilThereAreButtons) {
   ViewController::ShowView("FixFingerGuide");  // one that lies between them
   GameController::FinishGame("");
   auto background = [] { return inside::Object::Must(play::Find("Glory")).alpha; };
+  auto praise = [] { return play::Find("Headline").Position().y; };
   Wait(1.75s);
   EXPECT_EQ(background(), 0);
+  const float first = praise();
   EXPECT_FALSE(IsShown("InGameView"));
   Tap("PetGameCompletedView/Home");  // where nothing is to be seen yet
   EXPECT_TRUE(IsShown("PetGameCompletedView"));
   Wait(0.7s);
   EXPECT_EQ(background(), 1);
+  EXPECT_GT(first, praise()) << "it hides less up there";
 }
 
 TEST_F(CompletedTest, CoinsFromElsewhereAreSeen) {
