@@ -48,6 +48,7 @@ struct PumpBallonController : BaseController {
     pumpLeverPosY_ = lever_.Position().y;
     lever_->Init();
     lever_->SetLever(lever_);
+    lever_->springsUp = true;
     lever_->SetTouchMoveCallback({this, [this] { pumpLeverPosY_ = lever_.Position().y; }},
                                  {this, &PumpBallonController::PushDown});
     lever_->TapBallonCallback({this, [this](Node ballon) {

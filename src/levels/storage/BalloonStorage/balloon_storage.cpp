@@ -114,6 +114,7 @@ struct BalloonStorage : PutAwayBoard {
     lever_->Init();
     lever_->SetMinMaxHeight(-5.12, -2.55);
     lever_->SetLever(lever_);
+    lever_->springsUp = true;
     lever_->SetTouchMoveCallback({this, [this] { pumpLeverPosY_ = lever_.Position().y; }},
                                  {this, &BalloonStorage::PumpStep});
     lever_->touchUpCallback = {this, [this] {

@@ -4,7 +4,7 @@
 
 void PumpBallonDragScript::Init(Callback<> toolEnterCallback) {
   posX_ = object.Position().x;
-  lastY_ = object.Position().y;
+  posY_ = lastY_ = object.Position().y;
   object.Show();
   toolEnterCallback();
   EnableTouchInput();
@@ -19,6 +19,7 @@ void PumpBallonDragScript::HandlePress(const Finger& finger) {
   Node hit = First<Collider>(Pick(finger.position));
   bool isBalloon = hit && hit.NameContains("ballon");
   isOnLever_ = !lever_ || hit == lever_;
+  if (isOnLever_) rising_.Stop();
   HandleStandstill(finger);
   if (!hit || isBalloon) Drop();
   if (isBalloon) tapBallonCallback(hit);
@@ -32,6 +33,16 @@ void PumpBallonDragScript::HandleStandstill(const Finger& finger) {
 void PumpBallonDragScript::HandleDrag(const Finger& finger) {
   if (!isOnLever_ || !finger.isSwiping) return;
   Translate(finger.WorldPoint(object.Position().z) - grip_);
+  TellOfStep();
+}
+
+void PumpBallonDragScript::HandleRelease(const Finger& finger) {
+  TouchTool::HandleRelease(finger);
+  if (springsUp && object.Position().y < posY_)
+    rising_ = object.MoveTo({.y = posY_}, 0.3s).OnStep({this, &PumpBallonDragScript::TellOfStep});
+}
+
+void PumpBallonDragScript::TellOfStep() {
   float y = object.Position().y, before = std::exchange(lastY_, y);
   if (y > before) moveUpCallback();
   if (y < before) moveDownCallback();

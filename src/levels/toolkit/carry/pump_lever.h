@@ -10,6 +10,7 @@ class PumpBallonDragScript : public TouchTool {
  public:
   Callback<> moveUpCallback, moveDownCallback, moveCallback;  // the last one at every step, also against an end
   Callback<Node> tapBallonCallback;
+  bool springsUp = false;  // when it is let go, to where it began
 
   void Init(Callback<> toolEnterCallback = {});  // from now on it stays at its x
   void Unload() override;
@@ -24,14 +25,17 @@ class PumpBallonDragScript : public TouchTool {
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
+  void HandleRelease(const Finger&) override;
   bool HoldsOn() const override { return isOnLever_; }
   void Translate(Vec wanted);
+  void TellOfStep();
 
   Node lever_;
   float minHeight_ = -0.97, maxHeight_ = 2;  // in the world
-  float posX_ = 0, lastY_ = 0;
+  float posX_ = 0, posY_ = 0, lastY_ = 0;
   bool isOnLever_ = false;
   Vec grip_;
+  Tween rising_;
 };
 
 #endif

@@ -53,4 +53,14 @@ TEST_F(PumpLever, DoesNotJumpAfterAPauseAndIsDeafWhenUnloaded) {
   EXPECT_EQ(told, "in (v)");
 }
 
+TEST_F(PumpLever, SpringsUpForTheNextStroke) {
+  lever->springsUp = true;
+  Stroke({1, 1}, 2);
+  Frames(30);
+  ExpectNear(lever.Position(), {1, 1});
+  told.clear();
+  Stroke({1, 1}, 2);
+  EXPECT_EQ(told, "(v)");
+}
+
 }  // namespace
