@@ -62,6 +62,7 @@ class TripleMatchView : public View {
  private:
   void OnBack();
   void CheckGuide();
+  void LeaveOutSnowflake();
 
   Ref<Button> back_ = Child("Back");
   Ref<Text> title_ = Child("Title"), clockText_ = Child("ClockText");

@@ -195,6 +195,14 @@ TEST_F(InPile, TheSettingsDoNotThawAFrozenClock) {
   }
 }
 
+TEST_F(InPile, TheFirstInTheMainCollectionHasNoClockAndNothingToHoldIt) {
+  for (auto [level, hasClock] : {std::pair("TripleMatch_1", false), {"TripleMatch_2", true}}) {
+    Enter("CalmoGame", level);
+    EXPECT_EQ(play::Find("InGameView/Clock").IsShown(), hasClock);
+    EXPECT_EQ(play::Find("TripleMatchView/Snowflake").IsShown(), hasClock);
+  }
+}
+
 TEST_F(InPile, AToyThatTheGuideLocksIsShownButNotTaken) {
   Deal(ducks);
   const Ref<TripleMatch::Board> board = play::Find("Items").Get<TripleMatch::Board>();

@@ -11,11 +11,19 @@ using namespace TripleMatch;
 void TripleMatchView::Init(const Values& data) {
   isMainCollection_ = data.Get<GameCategoryEnum>(0) == GameCategoryEnum::CalmoGame;
   for (Node part : std::initializer_list<Node>{back_, title_, clock_}) part.Show(!isMainCollection_);
+  if (isMainCollection_ && GameController::CurrentCalmoLevel().levelTime == 0s) LeaveOutSnowflake();
 
   const auto level = data.Get<GameData::DataSource_LevelTable>(1);
   level_ = isMainCollection_ ? level.Level : GameController::CurrentLevelIndex();
   for (size_t i = 0; i < std::min(level.AimType.size(), level.AimNum.size()); i++)
     targets_.CreateCopy(card_).Add<TaskItem>()->Init(level.AimType[i], level.AimNum[i]);
+}
+
+// It only holds the clock, and there is none.
+void TripleMatchView::LeaveOutSnowflake() {
+  constexpr float halfAStep = 100;  // to the middle
+  Child("Snowflake").Hide();
+  props_.SetLocalPosition({.x = props_.LocalPosition().x + halfAStep});
 }
 
 void TripleMatchView::Show() {
