@@ -27,7 +27,7 @@ std::string InTurn(const std::vector<std::string>& names, int level) {
 
 struct FoldMgr : BaseController {
   Node allRoot_ = Child("AllRoot"), lineRoot_ = Child("LineRoot"), areas_ = Child("Areas");
-  Node portrait_ = Child("Portrait"), halo_ = Child("Halo");
+  Node portrait_ = Child("Portrait"), halo_ = Child("Halo"), rosette_ = Child("Rosette");
   Ref<Paper> lying_ = Child("Model"), flap_ = Child("Flap");
   Ref<Particles> stars_ = Child("Stars");
 
@@ -55,6 +55,7 @@ struct FoldMgr : BaseController {
   Lasting guide_;
 
   Sequence Play() override {
+    halo_.SetParent(Child("Table").Child("Top"));  // below what lies on it
     if (!motif_.empty()) Child("Table").Child(motif_).Show();
     SetPlayMode(GameController::CurrentGameCategory());
     InitLevelData(isTesting_ ? loadLevelIndex_ : currentLevel_);
@@ -300,11 +301,21 @@ struct FoldMgr : BaseController {
     Run(SendSheetAway());
     halo_.Show();
     halo_.FadeTo(1, 0.6s).From(0.f).Delay(0.5s);
+    if (motif_.empty()) UnfoldRosette();
+    else Child("Table").Child(motif_).MoveTo({.y = AboveBanner()}, 0.5s).Relative();
     portrait_.Show();
     portrait_.ScaleTo(0.7f, 0.7s, Ease::OutBack);
     co_await portrait_.MoveTo(PlaceOfPortrait(), 0.5s);
     co_await portrait_.ScaleTo(0.65f, 0.5s).ThereAndBack();
     Log("Success");
+  }
+
+  void UnfoldRosette() {
+    rosette_.Child("Pleats").SetColor(print_.front);
+    rosette_.SetPosition(rosette_.Position() + Vec(0, AboveBanner()));
+    rosette_.Show();
+    rosette_.ScaleTo(1, 0.7s, Ease::OutBack).From(0.f).Delay(0.2s);
+    rosette_.LocalRotateTo({.z = 0}, 0.9s, Ease::OutBack).From({.z = -120}).Delay(0.2s);
   }
 
   Sequence SendSheetAway() {
@@ -317,9 +328,10 @@ struct FoldMgr : BaseController {
   Vec PlaceOfPortrait() const {
     const Vec offset(level_.OffsetX, level_.OffsetY);
     const Vec motif = offset == Vec() ? Vec() : ImageToWorldPosition(offset, printPixels, printPixels);
-    const float aboveBanner = Global::IsBannerActive ? 120 / Screen().height * MainCamera()->Size() : 0;
-    return motif * -1.4f + Vec(0, 1.5f + aboveBanner, -2);
+    return motif * -1.4f + Vec(0, 1.5f + AboveBanner(), -2);
   }
+
+  static float AboveBanner() { return Global::IsBannerActive ? 120 / Screen().height * MainCamera()->Size() : 0; }
 };
 COMPONENT(FoldMgr);
 
