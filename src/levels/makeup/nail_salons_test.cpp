@@ -78,6 +78,12 @@ TEST_F(SecondSalon, AnyBrushMayComeFirstAndIsCalledByItsBottle) {
     ExpectNear(At(polish + "Brush"), risen);
     Drag(polish + "Brush", {{0, 3}});
     EXPECT_FALSE(IsSeen("Wrong"));
+
+    const Vec nail = At("Nail1/" + polish);
+    Press(nail);
+    for (int strokes = 0; strokes < 20; strokes++) Move(nail + Vec(0.4, strokes % 2)), Frames(2);
+    Lift();
+    EXPECT_GT(level.Child("Nail1/" + polish).Get<CoverageLayer>()->AlphaRatio(), 0.5) << "it came to the finger";
     Press(At(polish + "Bottle")), Frames(45), Lift();
     ExpectNear(At(polish + "Brush"), risen);
   }

@@ -14,12 +14,13 @@ constexpr int inHand = 10;   // the order in which a held thing is drawn
 constexpr float aside = 15;  // how far things slide in and out
 
 // It stands in its bottle, and is drawn out of that before it follows the finger. Where it was put down, it can be
-// taken again, or called by its bottle.
+// taken again, or called by its bottle. Of those that are out, the last one comes to a finger that rubs on a nail.
 class PolishBrush : public NailSalonToolDragScript {
  public:
   PolishBrush() { NeedMoveToTarget = false; }
   Callback<bool> onWork;  // it was taken in its turn, or let go
   Node bottle;
+  std::vector<Node> nails;
 
   Sequence BackIntoBottle() {
     onWork(false);
@@ -30,17 +31,34 @@ class PolishBrush : public NailSalonToolDragScript {
   }
 
  private:
-  bool IsMeantBy(const Finger& finger) const override { return Tool::IsMeantBy(finger) || IsCalled(finger); }
+  bool IsMeantBy(const Finger& finger) const override {
+    return IsOnMe(finger) || IsCalled(finger) || IsWantedOnNail(finger);
+  }
 
   bool IsCalled(const Finger& finger) const {
-    return isOut_ && !IsOnMe(finger) && bottle.Bounds().Contains(finger.WorldPoint());
+    return IsOut() && !IsOnMe(finger) && bottle.Bounds().Contains(finger.WorldPoint());
+  }
+
+  bool IsWantedOnNail(const Finger& finger) const {
+    return IsOut() && taken_ == LastTaken() && NailAt(finger.WorldPoint(), nails, 1.5) &&
+           std::ranges::none_of(Pick(finger.position), [](Node hit) { return bool(hit.Above<TouchTool>()); });
+  }
+
+  bool IsOut() const { return taken_ > 0; }
+
+  int LastTaken() const {
+    int last = 0;
+    for (Ref<PolishBrush> brush : object.Parent().All<PolishBrush>()) last = std::max(last, brush->taken_);
+    return last;
   }
 
   void HandlePress(const Finger& finger) override {
-    const bool isCalled = IsCalled(finger);
+    const bool isCalled = IsCalled(finger), wasOut = IsOut();
+    isTakenAnywhere = IsWantedOnNail(finger);
+    taken_ = LastTaken() + 1;
     Tool::HandlePress(finger);
     onWork(IsInTurn());
-    if (std::exchange(isOut_, true) && !isCalled) return;
+    if (wasOut && !isCalled) return;
     DisableTouch();
     object.StopMoving();
     object.LocalRotateTo({.z = -15}, 0.2s);
@@ -50,6 +68,7 @@ class PolishBrush : public NailSalonToolDragScript {
 
   void HandleRelease(const Finger& finger) override {
     NailSalonToolDragScript::HandleRelease(finger);
+    isTakenAnywhere = false;
     onWork(false);
     if (IsInTurn()) return;
     object.SetOrder(0);
@@ -58,13 +77,13 @@ class PolishBrush : public NailSalonToolDragScript {
   }
 
   void Straighten(Seconds time) {
-    isOut_ = false;
+    taken_ = 0;
     object.StopMoving();
     object.LocalRotateTo({.z = 0}, time);
   }
 
   float rise_ = FromScene("rise", 2);
-  bool isOut_ = false;
+  int taken_ = 0;  // the highest of those that are out; 0: it is in its bottle
 };
 COMPONENT(PolishBrush);
 
@@ -220,6 +239,7 @@ struct NailSalon1Controller : BaseController {
   void InitPolish(const Polish& polish) {
     polish.brush->checkPositionList = PlacesOf(polish.layer, polish.brush);
     polish.brush->bottle = polish.bottle;
+    polish.brush->nails = nails_->All(polish.layer);
     polish.brush->Init({this, [this, brush = polish.brush] {
                           if (!brush->IsInTurn()) Refuse();
                         }});

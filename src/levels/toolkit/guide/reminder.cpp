@@ -65,8 +65,10 @@ class Reminder : public Component {
 
   void EveryFrame(Seconds step) override {
     isTouched_ |= !AllFingers().empty();
-    for (const Finger& finger : Fingers())
+    for (const Finger& finger : Fingers()) {
+      if (finger.isNew) SeeWhatIsTaken();
       if (finger.isNew || finger.isTap) AnswerVainTouch(finger);
+    }
     sinceLook_ += step;
     if (sinceLook_ < betweenLooks) return;
     Look(next());
@@ -88,7 +90,7 @@ class Reminder : public Component {
     Beckon(move);
     if (Ref<CoverageLayer> layer = move.over.Get<CoverageLayer>()) move.done = layer->AlphaRatio();
     quiet_ += sinceLook_;
-    if (HasHelped(move)) quiet_ = 0s, hand_.reset(), last_ = move;
+    if (HasHelped(move) || IsAnotherInUse(move.thing)) quiet_ = 0s, hand_.reset(), last_ = move;
     if (move.thing) place_ = move.thing.Position();
     if (quiet_ < patience || hand_) return;
     if (move.thing.IsShown() && !IsAnyHandSeen()) hand_ = Show(move);
@@ -105,6 +107,17 @@ class Reminder : public Component {
     if (std::ranges::none_of(Scene().All<TouchTool>(), isHeld)) Stir(tool);
   }
 
+  void SeeWhatIsTaken() {
+    for (Ref<Tool> tool : Scene().All<Tool>())
+      if (tool->IsHeld() && tool->IsInTurn() && !tool->isTakenAnywhere) inUse_ = tool;
+  }
+
+  // Where it is the turn of several tools, and each has its reminder, only that of the last one taken speaks.
+  bool IsAnotherInUse(Node thing) const {
+    auto hasIt = [this](Ref<Reminder> other) { return other->last_.thing == inUse_; };
+    return inUse_ && inUse_ != thing && inUse_->IsInTurn() && std::ranges::any_of(Scene().All<Reminder>(), hasIt);
+  }
+
   bool HasHelped(const NextMove& move) const {
     if (!move.thing || move.thing != last_.thing) return true;
     if (move.done) return std::abs(*move.done - last_.done.value_or(0)) >= someProgress;
@@ -119,6 +132,7 @@ class Reminder : public Component {
 
   NextMove last_;
   Vec place_;
+  Ref<Tool> inUse_;
   bool isTouched_ = false;
   Seconds sinceLook_ = 0s, quiet_ = 0s;
   std::optional<Lasting> hand_;

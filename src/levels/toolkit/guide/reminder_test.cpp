@@ -77,6 +77,18 @@ TEST_F(Reminds, AtOnceOfTheToolThatAFingerMissed) {
   EXPECT_TRUE(stirs()) << "but a tap is no way to lead it";
 }
 
+TEST_F(Reminds, OnlyOfTheToolThatWasTakenLast) {
+  Ref<Tool> tool = key.Add<Tool>(), other = stone.Add<Tool>();
+  Lasting turn = tool->Turn(), turnOfOther = other->Turn();
+  Lasting second = Remind([this] { return NextMove{.thing = stone, .way = {0, 3}}; });
+  Frames(2), Press(stone.Position()), Frames(2), Lift(), Frames(400);
+  ASSERT_EQ(Hands().size(), 1u);
+  ExpectNear(Hands()[0].Position(), stone.Position());
+  turnOfOther.Stop(), second.Stop(), Frames(400);
+  ASSERT_EQ(Hands().size(), 1u);
+  ExpectNear(Hands()[0].Position(), key.Position());
+}
+
 TEST_F(Reminds, WithAHandThatIsOutOfTheWayDuringAGesture) {
   Frames(330);
   ASSERT_EQ(Hands().size(), 1u);
