@@ -1,6 +1,7 @@
-// Fourteen pimples: the player pricks them in any order, pinches the big ones and wipes them away. Then she gets a mask
-// of green mud.
+// Pimples: the player pricks them in any order, pinches the big ones and wipes them away. Then she gets a mask of green
+// mud.
 #include <deque>
+#include <ranges>
 
 #include "levels/care/Bookworm/bookworm.h"
 #include "levels/care/towel.h"
@@ -35,7 +36,7 @@ const Area areas[] = {
      {{-0.652, 2.82}, {-0.145, 3.221}}},
     {CameraHelper::SetCameraToLeftEyeTakeOff,
      {{0.627, 1.067}, {0.83, 1.748}},
-     {{0.603, 1.841}, {0.508, 1.544}, {0.89, 1.369}}},
+     {{0.89, 1.369}, {0.508, 1.544}, {0.603, 1.841}}},
     {CameraHelper::SetCameraToRightEyeTakeOff, {{-0.616, 0.906}, {-0.509, 1.586}, {-0.777, 1.861}}, {{-0.86, 1.626}}}};
 
 struct PimpleModelScript : WipedSpot {
@@ -54,6 +55,7 @@ struct BlainManager : BookwormLevel {
   Ref<Tool> needle_ = Child("Needle"), hand_ = Child("Pincher");
   Ref<Puppet> packet_ = Child("Packet");
   Ref<Tool> pad_ = Child("Pad");
+  const int bigOnes_ = FromScene("bigOnes", 3), smallOnes_ = FromScene("smallOnes", 3);  // at most, in each area
   std::deque<Node> tapped_;
 
   Ref<Tool> mudTool_ = Child("MudTool");
@@ -65,8 +67,8 @@ struct BlainManager : BookwormLevel {
     std::vector<std::vector<Pimple>> groups;
     for (const Area& area : areas) {
       std::vector<Pimple>& group = groups.emplace_back();
-      for (Vec place : area.big) group.push_back({Grow(place, 1), true});
-      for (Vec place : area.small) group.push_back({Grow(place, 0.65), false});
+      for (Vec place : area.big | std::views::take(bigOnes_)) group.push_back({Grow(place, 1), true});
+      for (Vec place : area.small | std::views::take(smallOnes_)) group.push_back({Grow(place, 0.65), false});
     }
     for (size_t i = 0; i < groups.size(); i++) {
       co_await areas[i].look();
@@ -99,10 +101,11 @@ struct BlainManager : BookwormLevel {
       const int chosen = co_await Chosen(left);
       const Pimple pimple = left[chosen];
       left.erase(left.begin() + chosen);
+      const auto isSqueezed = Squeezed();  // also by whoever can't wait for the needle or the hand
       co_await needle_.LocalMoveTo(pimple.thing.Position(), 0.3s);
       if (!pimple.isBig) pimple.circle.Hide();
       co_await Prick(pimple.thing, pimple.isBig ? Clip::pricked : Clip::popped);
-      if (pimple.isBig) co_await SqueezeOut(pimple, std::exchange(needsHint, false));
+      if (pimple.isBig) co_await SqueezeOut(pimple, isSqueezed, std::exchange(needsHint, false));
     }
     if (needle_.IsShown()) co_await SendAway(needle_);
   }
@@ -136,12 +139,11 @@ struct BlainManager : BookwormLevel {
       if (finger.isTap) tapped_.push_back(PimpleAt(finger.WorldPoint(), 0.35));
   }
 
-  Sequence SqueezeOut(Pimple pimple, bool needsHint) {
+  Sequence SqueezeOut(Pimple pimple, std::function<bool()> isSqueezed, bool needsHint) {
     const Vec place = pimple.thing.Position();
     needle_.LocalMoveTo({.x = -2}, 0.65s).OnEnd({this, [this] { needle_.Hide(); }});
     hand_.Get<Puppet>()->Reset();
     face_->InitFollowingTool(hand_);
-    const auto isSqueezed = Squeezed();  // also by whoever can't wait for it
     co_await Fetch(hand_, {2.5, place.y}, place);
     Lasting hint;
     Awaitable hinting =
