@@ -22,6 +22,7 @@ struct DartsController : BaseController {
   Ref<Toy> toy_ = Child("Dart/Body");
   Ref<Particles> hit_ = Child("Hit");
   Ref<Puppet> parrot_ = Child("Parrot");
+  Ref<Text> points_ = Child("Points");
   Ref<InGameView> view_;
 
   const Vec markerOrigin_ = marker_.LocalPosition(), pupilsOrigin_ = pupils_.LocalPosition();
@@ -124,10 +125,19 @@ struct DartsController : BaseController {
   void Count(int score) {
     currentScore_ = std::min(currentScore_ + score, targetScore);
     parrot_->Play(score == 0 ? "peeks" : score >= 25 || currentScore_ == targetScore ? "cheers" : "nods");
+    ShowPoints(score);
     if (score < goodScore) sweepTime_ = std::min(1.4f * sweepTime_, slowest);
     if (score == 0 || !view_) return;
     Run(view_->PlayCurrentScoreAnimation("+" + std::to_string(score)));
     view_->UpdateDartsScore(ScoreText());
+  }
+
+  // Below the point of the dart, which hides what is above that.
+  void ShowPoints(int score) {
+    points_->SetText(score > 0 ? "+" + std::to_string(score) : "0");
+    points_.SetLocalPosition(marker_.LocalPosition() - Vec(0, 2));
+    points_.Show();
+    points_.ScaleTo(1, 0.3s, Ease::OutBack).From(0.f);
   }
 
   std::string ScoreText() const {
@@ -141,6 +151,7 @@ struct DartsController : BaseController {
     dart_.SetLocalAngles(dartOriginAngles_);
     toy_->SetCastsShadow(false);
     hit_->Clear();
+    points_.Hide();
     for (Node help : Helps()) help.SetAlpha(1);
   }
 
