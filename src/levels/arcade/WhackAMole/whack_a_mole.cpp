@@ -139,6 +139,10 @@ struct DiglettManager : BaseController {
     }
     DismissTouchInput();
     if (!HasWon()) co_return Fail();
+    if (Node farewell = object.Child("Farewell")) {
+      farewell.Get<Puppet>()->Play("leaves");
+      PlaySound("swish");
+    }
     co_await FinishAfter(RealTime{0.8s});
     SoundMgr::PlayBGM();
   }
