@@ -1,8 +1,11 @@
 #include "levels/toolkit/rub/rubbed_layer.h"
 
+#include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/reminder.h"
 
 namespace {
+
+constexpr float looksWhole = 0.92;  // to whoever has spread it, and lets go: the gap may lie below the tool
 
 using Layers = std::vector<Ref<CoverageLayer>>;
 
@@ -43,9 +46,10 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
   };
   float heard = Covered(layers);
   for (;;) {
-    if (how.with && !how.everyFrame) co_await how.with->Moved();
+    if (how.with && !how.everyFrame) co_await how.with->Used();
     co_await AtEndOfFrame;  // when the brushes have painted
-    if (AreDone(layers, isOff, share)) break;
+    const bool isAtRest = how.with ? !how.with->IsHeld() : !IsAnybodyPlaying();
+    if (AreDone(layers, isOff, isAtRest && !isOff ? std::min(share, looksWhole) : share)) break;
     if (std::abs(Covered(layers) - heard) <= how.leastProgress) continue;
     heard = Covered(layers);
     if (how.with && !how.with->IsHeld()) continue;  // after a flick: its release has just silenced it

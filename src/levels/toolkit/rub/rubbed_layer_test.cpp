@@ -73,6 +73,21 @@ TEST_F(RubbingWithATool, OnlyProgressIsShownAndAFlickCounts) {
   EXPECT_EQ(told, "progress ");
 }
 
+TEST_F(RubbingWithATool, ALastGapFillsByItselfWhenTheToolIsLetGo) {
+  Ref<CoverageLayer> layer = foam.Get<CoverageLayer>();
+  const Rect area = scene.Child("Rug").Bounds();
+  for (float covered : {0.8f, 0.94f}) {
+    Sequence soaping = foam->RubbedIn(0.99, {.with = brush});
+    Press({0, 0});
+    for (int row = 0; layer->AlphaRatio() < covered; row++)
+      for (int side : {0, 1}) brush.SetPosition({area.x + side * area.width, area.y + 0.2f * row}), Frames(1);
+    Move({0.1, 0});
+    EXPECT_TRUE(soaping.IsRunning()) << "more may come";
+    Lift(), Frames(2);
+    EXPECT_EQ(soaping.IsRunning(), covered < 0.9f);
+  }
+}
+
 TEST_F(RubbingWithATool, IsLookedAtWhenTheToolMovesOrInEveryFrame) {
   for (bool everyFrame : {false, true}) {
     Sequence soaping = foam->RubbedIn(0.9, {.with = brush, .everyFrame = everyFrame});
