@@ -1,6 +1,6 @@
-// A wooden wheel turns, and each tap throws a knife into it. Six have to stick without hitting another, else all come
-// back; one that only grazes another slips in beside it. In the circus there are two rounds, each with a star that it
-// lights, and some knives stick there already.
+// A wooden wheel turns, and each tap throws a knife into it. Six have to stick. One that hits another bounces off, and
+// the second time all come back; one that only grazes another slips in beside it. In the circus there are two rounds,
+// each with a star that it lights, and some knives stick there already.
 #include "engine/body.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
@@ -38,6 +38,8 @@ struct ThrowKnifeController : BaseController {
 
   Node waiting_;
   int currentStep_ = 0, knifeRemainingCount_ = knifeTotalCount;
+  int hits_ = 0, forgivenHits_ = 1;  // in each round, and one more whenever all has begun anew
+  int roundsWon_ = 0;
   bool isCollide_ = false;
 
   Sequence Play() override {
@@ -45,7 +47,7 @@ struct ThrowKnifeController : BaseController {
     muBan_.RotateTo({.z = -360}, turnTime, Ease::Linear).FullTurn().Repeat(Looping);
     taps_->DismissTouchAfterTap = false;
     taps_->Init({this, &ThrowKnifeController::FlyKnifeAction});
-    Refill();
+    Refill(knifeTotalCount);
 
     while (true) {
       co_await Until([this] { return stuck_.ChildCount() == knifeTotalCount; });
@@ -54,7 +56,7 @@ struct ThrowKnifeController : BaseController {
       co_await StartNextStep();
     }
     onlooker_->Play("cheers");
-    ShowRoundsWon(currentStep_ + 1);
+    LightStar();
     co_await FinishAfter(0.3s);
   }
 
@@ -76,9 +78,9 @@ struct ThrowKnifeController : BaseController {
     return knife;
   }
 
-  void Refill() {
+  void Refill(int knives) {
     if (!waiting_) CreateKnife();
-    UpdateKnifeCount(knifeTotalCount);
+    UpdateKnifeCount(knives);
     isCollide_ = false;
     taps_->EnableTouchInput();
   }
@@ -129,14 +131,18 @@ struct ThrowKnifeController : BaseController {
       const Vec middle = muBan_.Position();
       return SignedAngle(other.Position() - middle, knife.Position() - middle);
     };
-    std::vector<Node> others = stuck_.Children();
-    for (Node other : fixed_.Child(currentStep_).Children()) others.push_back(other);
-    for (Node other : others) {
+    for (Node other : KnivesInWheel()) {
       const float apart = angleTo(other), turn = std::copysign(sideBySide, apart) - apart;
       if (std::abs(apart) >= sideBySide) continue;
       knife.SetPosition(TurnedAbout(knife.Position(), muBan_.Position(), {0, 0, 1}, turn));
       knife.SetAngles({.z = knife.Angles().z + turn});
     }
+  }
+
+  std::vector<Node> KnivesInWheel() const {
+    std::vector<Node> knives = stuck_.Children();
+    for (Node knife : fixed_.Child(currentStep_).Children()) knives.push_back(knife);
+    return knives;
   }
 
   void Flash(Node effect, Vec place) {
@@ -148,25 +154,48 @@ struct ThrowKnifeController : BaseController {
     flash.Destroy(fade);
   }
 
-  // ---- A hit: back to the first step
+  // ---- A hit
 
   Sequence KnifeCollide(Node knife) {
     if (std::exchange(isCollide_, true)) co_return;
     PlaySound("put_wrong");
     taps_->Unload();
-    ShowRoundsWon(0);
     onlooker_->Play("starts");
     Flash(circle_, knife.Position() + Vec(0, 0.6));
+    co_await ShowWhatWasHit(knife);
+
+    const int lost = flying_.ChildCount();
+    for (Node other : flying_.Children()) BounceOff(other);
+    const bool isForgiven = currentStep_ < roundsWon_ || ++hits_ <= forgivenHits_;
+    if (!isForgiven) BeginAnew();
+    co_await 0.31s;
+    Refill(isForgiven ? knifeRemainingCount_ + lost : knifeTotalCount);
+  }
+
+  // All that fly recoil and hang there for a moment, while the one that was in the way trembles.
+  Sequence ShowWhatWasHit(Node knife) {
+    constexpr Seconds recoil = 0.4s;
+    for (Node other : flying_.Children()) {
+      other.StopMoving();
+      SetColliders(other, false);
+      other.MoveTo(other.Position() - Vec(0, 0.7), recoil, Ease::OutBack);
+      other.RotateTo({.z = 24}, recoil, Ease::OutBack);
+    }
+    auto distance = [knife](Node other) { return Length(other.Position() - knife.Position()); };
+    if (const std::vector<Node> others = KnivesInWheel(); !others.empty())
+      Shake(std::ranges::min(others, {}, distance), 0.25f, recoil, {.vibrato = 12});
+    co_await recoil;
+  }
+
+  // The star that was won stays, and so its round can't be lost any more.
+  void BeginAnew() {
+    hits_ = 0;
+    forgivenHits_++;
     ClearWheel();
     Run(ShowStep(0));
-    for (Node other : flying_.Children()) BounceOff(other);
-    co_await 0.31s;
-    Refill();
   }
 
   void BounceOff(Node knife) {
-    knife.StopMoving();
-    SetColliders(knife, false);
     Ref<Body> body = knife.Add<Body>();
     body->SetMass(0.4f);
     body->SetGravityScale(0.3f);
@@ -192,23 +221,25 @@ struct ThrowKnifeController : BaseController {
     SetColliders(next, true);
   }
 
-  void ShowRoundsWon(int count) {
-    for (Node star : rounds_.Children()) {
-      const Node lit = star.Child("Lit");
-      if (star.Index() < count && !lit.IsShown()) lit.ScaleTo(1, 0.4s, Ease::OutBack).From(0.f);
-      lit.Show(star.Index() < count);
-    }
+  void LightStar() {
+    if (currentStep_ < roundsWon_) return;
+    roundsWon_++;
+    if (rounds_.ChildCount() == 0) return;
+    const Node lit = rounds_.Child(currentStep_).Child("Lit");
+    lit.Show();
+    lit.ScaleTo(1, 0.4s, Ease::OutBack).From(0.f);
   }
 
   Sequence StartNextStep() {
     taps_->Unload();
     onlooker_->Play("cheers");
-    ShowRoundsWon(currentStep_ + 1);
+    LightStar();
+    hits_ = 0;
     co_await muBan_.ScaleTo({0.4f, 0.4f, 1}, 0.5s);
     ClearWheel();
     Run(ShowStep(currentStep_ + 1));
     co_await muBan_.ScaleTo({0.85f, 0.85f, 1}, 0.5s);
-    Refill();
+    Refill(knifeTotalCount);
   }
 };
 COMPONENT(ThrowKnifeController);

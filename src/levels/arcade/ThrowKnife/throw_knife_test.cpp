@@ -40,41 +40,55 @@ struct KnifeCircus : KnifeWheel {
 };
 
 TEST_F(KnifeWheel, AKnifeIsInTheWayForATenthOfASecondInEachTurnAndOneThatGrazesItSlipsInBeside) {
-  for (auto [frames, stuck] : {std::pair(237, 2), {240, 0}, {243, 0}, {247, 2}}) {
+  for (auto [frames, stuck] : {std::pair(237, 2), {240, 1}, {243, 1}, {247, 2}}) {
     PlayAgain();
     Throw(frames), Throw(40);
     ASSERT_EQ(Stuck(), stuck) << frames;
-    if (stuck == 0) continue;
+    if (stuck == 1) continue;
     const Node knives = level.Child("Stuck");
     EXPECT_GT(AngleBetween(knives.Child(0).Angles(), knives.Child(1).Angles()), 7.9) << frames;
   }
 }
 
-TEST_F(KnifeWheel, AHitWithTheLastKnifeBringsAllSixBack) {
+TEST_F(KnifeWheel, TheFirstHitCostsOnlyItsKnifeAndTheSecondBringsAllSixBack) {
   for (int frames : {30, 30, 30, 30, 120}) Throw(frames);
+  Throw(60);
   EXPECT_EQ(Stuck(), 5);
-  Throw(40);
+  EXPECT_EQ(Loose(), 1);
+  Frames(180);
+  Throw(60);
   EXPECT_EQ(Stuck(), 0);
   EXPECT_EQ(Loose(), 1);
   for (int knives = 0; knives < 6; knives++) Throw(30);
   EXPECT_TRUE(play::IsWon());
 }
 
-TEST_F(KnifeWheel, AHitLeavesNoneOfThoseThatFlyBehindIt) {
-  for (int frames : {2, 2, 40}) Throw(frames);
+TEST_F(KnifeWheel, AHitTakesThoseAlongThatFlyBehindItAndCountsOnce) {
+  for (int frames : {2, 2, 60}) Throw(frames);
   EXPECT_EQ(Stuck(), 0);
   EXPECT_EQ(Loose(), 1);
+  Throw(242), Throw(60);
+  EXPECT_EQ(Stuck(), 0) << "that was the second";
+  ThrowIntoGaps(6);
+  EXPECT_TRUE(play::IsWon());
 }
 
-TEST_F(KnifeCircus, AHitInTheSecondRoundLeadsBackToTheFirst) {
+TEST_F(KnifeCircus, TheSecondHitInARoundLeadsBackToTheFirstWhoseStarStays) {
+  const Node star = level.Child("Rounds").Child(0).Child("Lit");
+  auto hit = [this] { Throw(2), Throw(60); };
   ThrowIntoGaps(6);
   Frames(70);
   EXPECT_TRUE(IsInStep(1) && !IsInStep(0));
-  for (int frames : {2, 40}) Throw(frames);
-  EXPECT_TRUE(IsInStep(0) && !IsInStep(1));
-  for (int round : {0, 1}) {
-    EXPECT_FALSE(play::IsWon()) << round;
-    ThrowIntoGaps(6);
+  hit();
+  EXPECT_TRUE(IsInStep(1) && star.IsShown());
+  hit();
+  EXPECT_TRUE(IsInStep(0) && !IsInStep(1) && star.IsShown());
+  ThrowIntoGaps(1);
+  for (int hits = 0; hits < 3; hits++) hit();
+  EXPECT_EQ(Stuck(), 1) << "what was won can't be lost";
+  for (int knives : {5, 6}) {
+    EXPECT_FALSE(play::IsWon()) << knives;
+    ThrowIntoGaps(knives);
     Frames(70);
   }
   EXPECT_TRUE(play::IsWon());
