@@ -1,4 +1,5 @@
-// A frog has sat down to supper. Its tongue shoots to wherever the player taps, and a mosquito may dodge it once.
+// A frog has sat down to supper. Its tongue shoots to wherever the player taps. Mosquitoes wait for a finger that comes
+// for them; they may dodge the tongue once, and it follows them. Later they come in twos and threes.
 #include "data/global.h"
 #include "data/remote_config.h"
 #include "engine/geometry.h"
@@ -13,10 +14,13 @@ constexpr float shortLength = 4.43, longLength = 6.36, shortReach = 8;  // of th
 constexpr Seconds tongueTime = 0.1s;                                    // each way, and as long it is seen there
 constexpr float catchRadius = 1.8f, dodgeDistance = 3;                  // as far as its wings and legs reach
 constexpr float maxOffset = 0.23;                                       // of a pupil
+constexpr int mostTogether = 3, catchesForOneMore = 3;
 
 // Taps anywhere but on buttons, as points of the world.
 class TapCallbackPosScript : public TouchTool {
  public:
+  Callback<Vec> aimed;  // a finger comes down there
+
   void Init(Callback<Vec> tapped) {
     tapCallback_ = std::move(tapped);
     object.Show();
@@ -24,8 +28,13 @@ class TapCallbackPosScript : public TouchTool {
   }
 
  private:
+  void HandlePress(const Finger& finger) override {
+    aimed(finger.WorldPoint(object.Position().z));
+    TouchTool::HandlePress(finger);
+  }
   void HandleRelease(const Finger& finger) override {
     if (finger.isTap) tapCallback_(finger.WorldPoint(object.Position().z));
+    TouchTool::HandleRelease(finger);
   }
   Callback<Vec> tapCallback_;
 };
@@ -36,6 +45,7 @@ class MosquitoFly : public Component {
  public:
   void UpdateMosPos(Callback<Vec> moved) { mosPosCallback_ = std::move(moved); }
   void StopFly() { SetEnabled(false); }
+  void GoOn() { SetEnabled(true); }
 
   void MosquitoDodge() {
     do SetNewTarget();
@@ -76,32 +86,44 @@ struct FrogEatMosquitoController : BaseController {
   const Vec leftEyeOriginalPos_ = leftEye_.LocalPosition(), rightEyeOriginalPos_ = rightEye_.LocalPosition();
   const int targetCount_ = std::max(1, Global::RemoteConfig().FrogEatMosquitoTargetNum);
   Ref<MosquitoFly> mosquito_;
+  bool isCaught_ = false;  // the tongue is on its way to it, and back
   Happening<Vec> tapped_;
   int curEatCount_ = 0;
-  bool hasDodged_ = false;
 
   Sequence Play() override {
     Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView");
     view->ShowFrogEatMosquitoUI(targetCount_);
     taps_->Init({this, [this](Vec place) { tapped_.Tell(place); }});
+    taps_->aimed = {this, [this](Vec place) {
+                      if (IsNearMosquito(place)) mosquito_->StopFly();
+                    }};
+    taps_->touchUpCallback = {this, [this] {
+                                if (mosquito_ && !isCaught_) mosquito_->GoOn();
+                              }};
 
     while (true) {
       if (!mosquito_) co_await UpdateMosquitoObj();
-      const Vec tapPos = co_await tapped_.Next();
-      const bool isCaught = CheckIsEatMosquito(tapPos);
-      if (isCaught) view->UpdateFrogEatMosquitoProgress(++curEatCount_);
-      Sequence shot = ShootTongue(isCaught ? mosquito_.Position() : tapPos, isCaught);
-      if (curEatCount_ == targetCount_) break;  // the frog still swallows while the level ends
-      co_await shot;
+      if (!co_await CheckIsEatMosquito(co_await tapped_.Next())) continue;
+      isCaught_ = true;
+      mosquito_->StopFly();
+      curEatCount_ += Company();
+      view->UpdateFrogEatMosquitoProgress(curEatCount_);
+      if (curEatCount_ == targetCount_) break;
+      co_await ShootTongue(mosquito_.Position());
     }
     taps_->Unload();
-    co_await FinishAfter(0.5s);
+    co_await FinishAfter(EatUp());
   }
 
   Sequence UpdateMosquitoObj() {
     co_await 0.3s;
     mosquito_ = object.CreateCopy(mosquitoPrefab_).Add<MosquitoFly>();
     mosquito_.SetPosition(Vec(Random::Whole(-2, 2), Random::Whole(2, 6)));
+    for (int others = 1; others < Company(); others++) {
+      const Node other = mosquito_.CreateCopy(mosquito_.Child("Insect"));
+      other.SetLocalPosition(others == 1 ? Vec(1, 0.8) : Vec(0.9, -0.9));
+      other.SetScale(0.75);
+    }
     mosquito_.Show();
     mosquito_->UpdateMosPos({this, [this](Vec place) {
                                UpdateEyePosition(place, leftEye_, leftEyeOriginalPos_);
@@ -113,15 +135,29 @@ struct FrogEatMosquitoController : BaseController {
     eye.SetLocalPosition(originalPos + Unit(mosquitoPos - eye.Position()) * maxOffset);
   }
 
-  // Whoever has hit one that dodged hits the next time.
-  bool CheckIsEatMosquito(Vec tapPos) {
-    if (Length(mosquito_.Position() - tapPos) >= catchRadius) return false;
-    hasDodged_ = !hasDodged_ && Random::Whole(0, 100) < 50;
-    if (hasDodged_) mosquito_->MosquitoDodge();
-    return !hasDodged_;
+  // Whoever has dodged the tongue is caught by the next, which follows at once.
+  Answer<bool> CheckIsEatMosquito(Vec tapPos) {
+    const bool isHit = IsNearMosquito(tapPos);
+    if (!isHit || Dodges()) co_await ShootTongue(tapPos);
+    co_return isHit;
   }
 
-  Sequence ShootTongue(Vec tapPos, bool isCaught) {
+  int Company() const {  // that flies together and is caught at once
+    return std::min({1 + curEatCount_ / catchesForOneMore, mostTogether, targetCount_ - curEatCount_});
+  }
+
+  bool IsNearMosquito(Vec place) const {
+    return mosquito_ && !isCaught_ && Length(mosquito_.Position() - place) < catchRadius;
+  }
+
+  bool Dodges() {
+    if (Random::Whole(0, 100) >= 50) return false;
+    mosquito_->GoOn();
+    mosquito_->MosquitoDodge();
+    return true;
+  }
+
+  Sequence ShootTongue(Vec tapPos) {
     const Vec way = tapPos - tonguePos;
     const bool isFar = Length(way) > shortReach;
     const Node tongue = isFar ? tongueLong_ : tongueShort_;
@@ -130,20 +166,24 @@ struct FrogEatMosquitoController : BaseController {
     co_await tongue.ScaleTo({.y = Length(way) / (isFar ? longLength : shortLength)}, tongueTime);
 
     Flash(tapPos);
-    if (isCaught) mosquito_->StopFly(), mosquito_.SetPosition(tapPos);
-    PlaySound(isCaught ? SoundName("frog") : SoundName("boing"));
+    PlaySound(isCaught_ ? SoundName("frog") : SoundName("boing"));
     co_await tongueTime;
-    if (isCaught) {
+    if (isCaught_) {
       mosquito_.MoveTo(tonguePos, tongueTime);
       mosquito_.ScaleTo({.y = 0}, tongueTime);
     }
     co_await tongue.ScaleTo({.y = 0}, tongueTime);
 
     mouth_.Hide();
-    frog_->Play(isCaught ? "gulps" : "wobbles");
-    if (!isCaught) co_return;
+    frog_->Play(isCaught_ ? "gulps" : "wobbles");
+    if (!std::exchange(isCaught_, false)) co_return;
     std::exchange(mosquito_, nullptr).Destroy();
-    belly_.ScaleTo(1 + 0.22f * float(curEatCount_) / float(targetCount_), 0.3s, Ease::OutBack);
+    belly_.ScaleTo(1 + 0.4f * float(curEatCount_) / float(targetCount_), 0.3s, Ease::OutBack);
+  }
+
+  Sequence EatUp() {
+    co_await ShootTongue(mosquito_.Position());
+    co_await frog_->Play("sighs");
   }
 
   void Flash(Vec place) {

@@ -16,7 +16,7 @@ struct FrogPond : InLevel {
   }
 
   void TapBesideTheMosquito(Vec aside) {
-    Press(MainCamera()->ToWorld(play::WhereToHunt("Mosquito").value()) + aside), Lift(), Frames(40);
+    Press(MainCamera()->ToWorld(play::WhereToHunt("Mosquito").value()) + aside), Lift(), Frames(80);
   }
   static int Catches() { return std::stoi(play::TextOf(play::Find("GoalText"))); }
 };
@@ -33,16 +33,25 @@ TEST_F(FrogPond, OneTongueShootsAtATimeAndReachesTheFinger) {
   }
 }
 
-TEST_F(FrogPond, AMosquitoDodgesAtMostOnceAndAWideTapCatchesNone) {
-  Begin(99);
+TEST_F(FrogPond, WhoeverIsAimedAtIsCaughtAlsoIfItDodgesAndAWideTapCatchesNone) {
   for (int taps = 0; taps < 10; taps++) TapBesideTheMosquito({0, -2.4});
   EXPECT_EQ(Catches(), 0);
-  for (int taps = 0; taps < 60; taps++) {
-    const int before = Catches();
+  for (int catches : {1, 2, 3, 5, 7, 10, 13}) {
     TapBesideTheMosquito({1.2, 0});
-    if (Catches() == before) TapBesideTheMosquito({1.2, 0});
-    EXPECT_EQ(Catches(), before + 1);
+    EXPECT_EQ(Catches(), catches);
   }
+  TapBesideTheMosquito({1.2, 0});
+  EXPECT_TRUE(play::IsWon());
+}
+
+TEST_F(FrogPond, AMosquitoWaitsForTheFingerAndFliesOnIfThatGoesElsewhere) {
+  const Node mosquito = play::FindAll("Mosquito").back();
+  const Vec place = mosquito.Position();
+  Press(place), Frames(30);
+  EXPECT_LT(Length(mosquito.Position() - place), 0.3);
+  Move({-4, -9}), Frames(2), Lift(), Frames(60);
+  EXPECT_GT(Length(mosquito.Position() - place), 0.3);
+  EXPECT_EQ(Catches(), 0);
 }
 
 TEST_F(FrogPond, OneCatchIsNeededAtLeast) {
