@@ -1,5 +1,6 @@
 // A card shows what is wanted. The player finds it among many, and it flies into the basket: thirty mushrooms that are
-// pulled out one by one, or a few that are sought in a wide forest, or shells on a beach.
+// pulled out one by one, or a few that are sought in a wide forest, or shells on a beach. There a wrong one only
+// shakes, unless somebody insists.
 #include "data/global.h"
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
@@ -13,6 +14,7 @@ constexpr int missesThatLose = 3, usualPicks = 3, flyingOrder = 8;
 constexpr Seconds flight = 0.65s, lastPause = 0.66s;
 constexpr float pictureOnIcon = 1.6;  // units, along its longer side
 constexpr float boxesApart = 1.12, boxesY = 7.16;
+constexpr float glimpse = 0.75;  // of the next part of a forest
 
 // What happens to a pick, however it was made.
 class PickingController : public BaseController {
@@ -36,19 +38,24 @@ class PickingController : public BaseController {
     object.Add<Stirring>()->whatIsWrong = [this] { return SoughtInVain(); };
   }
 
-  // After a while the wanted one catches the eye, or a hand shows where the scene goes on to it.
+  // When nobody touches anything, a hand shows where the scene goes on to the wanted one, or after a while that catches
+  // the eye.
   std::vector<Node> SoughtInVain() {
-    constexpr int patience = 2;  // times that nobody has touched anything
-    if (++quietTimes_ < patience || targets_.empty()) return {};
-    const Node wanted = items_.Child(targets_.front());
-    const float x = wanted.Bounds().Centre().x;
-    if (std::abs(x) < MainCamera()->View().width / 2) return {wanted};
-    ShowHowToScroll(x > 0 ? 1 : -1);
+    constexpr int patience = 2;
+    quietTimes_++;
+    if (targets_.empty()) return {};
+    if (!IsInSight(targets_.front())) ShowHowToScroll();
+    else if (quietTimes_ >= patience) return {items_.Child(targets_.front())};
     return {};
   }
 
-  void ShowHowToScroll(float side) {
+  bool IsInSight(const std::string& name, float margin = 0) const {
+    return std::abs(items_.Child(name).Bounds().Centre().x) < MainCamera()->View().width / 2 - margin;
+  }
+
+  void ShowHowToScroll() {
     if (scrolling_) return;
+    const float side = items_.Child(targets_.front()).Bounds().Centre().x > 0 ? 1 : -1;
     scrolling_ = ShowDragGuide(object, {2 * side, -1}, {-2 * side, -1}, 1.4s);
     drag_->SetTouchDownAndTouchUpCallback({this, [this] { scrolling_.reset(); }}, {});
   }
@@ -57,10 +64,11 @@ class PickingController : public BaseController {
     quietTimes_ = 0;
     guide_.Stop();
     PlaySound("pull_mogu");
-    const bool isRight = item.Name() == targets_.front();
+    const bool isRight = IsWanted(item);
     std::erase(targets_, item.Name());
     isRightList_.push_back(isRight);
     Run(FlyIntoBasket(item));
+    Run(FillBasket(item, harvest_.Child((std::ssize(isRightList_) - 1) % harvest_.ChildCount())));
     Run(PulseBasket());
     marking_.Stop();
     marking_ = Mark(isRight);
@@ -81,6 +89,9 @@ class PickingController : public BaseController {
     ViewController::ShowView("GameFailedView");
   }
 
+  bool IsWanted(Node item) const { return item.Name() == targets_.front(); }
+  void StirCard() { Stir(icon_); }
+
   Lasting guide_;
   std::vector<bool> isRightList_;
 
@@ -95,6 +106,20 @@ class PickingController : public BaseController {
     const Vec from = item.Position(), to = basket_.Position() + Vec(0, aboveBasket_);
     co_await item.MoveTo(to, flight).StraightThrough({Vec((from.x + to.x) / 2, from.y + 1)});
     item.Destroy();
+  }
+
+  // It is seen among the last few that have landed.
+  Sequence FillBasket(Node item, Node place) {
+    const Node landed = place.CreateCopy(item);
+    landed.Hide();
+    landed.SetOrder(harvest_.Order());
+    landed.SetLocalPosition(Vec());
+    landed.SetLocalAngles(Vec());
+    landed.SetScale(1);
+    co_await flight;
+    for (Node before : place.Children())
+      if (before != landed) before.Destroy();
+    landed.Show();
   }
 
   Sequence PulseBasket() {
@@ -139,7 +164,8 @@ class PickingController : public BaseController {
     icon_.ScaleTo(1, 0.35s).From(0.f);
   }
 
-  Node items_ = Child("Items"), basket_ = Child("Basket"), icons_ = Child("Icons"), iconTemplate_ = Child("Icon");
+  Node items_ = Child("Items"), icons_ = Child("Icons"), iconTemplate_ = Child("Icon");
+  Node basket_ = Child("Basket"), harvest_ = Child("Harvest");
   float aboveBasket_ = FromScene("aboveBasket", 0), basketSwell_ = FromScene("basketSwell", 0.82f / 0.75f);
   Ref<PickingDragScript> drag_;
   std::vector<std::string> targets_;  // the first one is wanted now
@@ -151,7 +177,7 @@ class PickingController : public BaseController {
 
 // All of them, in the order of their numbers. The third miss loses.
 struct PickingMushroomsController : PickingController {
-  Node misses_ = Child("Misses"), harvest_ = Child("Harvest");
+  Node misses_ = Child("Misses");
   Ref<InGameView> overlay_ = ViewController::GetView<InGameView>("InGameView");
 
   void Init() override {
@@ -170,23 +196,7 @@ struct PickingMushroomsController : PickingController {
 
   void Picked(Node item) override {
     PickingController::Picked(item);
-    const int picked = int(isRightList_.size());
-    if (overlay_) overlay_->goal->SetHits(picked);
-    Run(FillBasket(item, harvest_.Child(picked % harvest_.ChildCount())));
-  }
-
-  // It is seen among the last few that have landed.
-  Sequence FillBasket(Node item, Node place) {
-    const Node landed = place.CreateCopy(item);
-    landed.Hide();
-    landed.SetOrder(harvest_.Order());
-    landed.SetLocalPosition(Vec());
-    landed.SetLocalAngles(Vec());
-    landed.SetScale(1);
-    co_await flight;
-    for (Node before : place.Children())
-      if (before != landed) before.Destroy();
-    landed.Show();
+    if (overlay_) overlay_->goal->SetHits(int(isRightList_.size()));
   }
 
   bool HasPicksLeft() const override { return FailedCount() < missesThatLose; }
@@ -199,6 +209,8 @@ struct WidePickingController : PickingController {
   Ref<PickingMushroomsHardDragScript> scenery_ = Child("Wide");
   const int picks_ = FromScene("picks", usualPicks);
   Node rightEnd_ = Child("RightEnd"), boxes_ = Child("Boxes"), boxTemplate_ = Child("Box");
+  Node doubtful_;
+  int touches_ = 0;  // of that one
 
   // The remote settings always name a number. The usual one is soon over, and gives way to the level's own.
   int PicksFor(int asked) const { return asked == usualPicks ? picks_ : std::max(asked, 1); }
@@ -213,11 +225,28 @@ struct WidePickingController : PickingController {
     }
   }
 
-  // The first pick is shown, and after it the forest goes on at both sides.
   void Picked(Node item) override {
+    if (!IsWanted(item) && !Insists(item)) return;
     const bool isFirst = !std::exchange(scenery_->canDragTrans, true);
     PickingController::Picked(item);
-    if (isFirst && scenery_->MaxX > 0) ShowHowToScroll(1);
+    if (isFirst) Run(ShowThatItGoesOn());
+  }
+
+  // A wrong one shakes, and so does the card, before it is taken all the same.
+  bool Insists(Node item) {
+    constexpr int warnings = 2;
+    if (std::exchange(doubtful_, item) != item) touches_ = 0;
+    if (touches_++ == warnings) return true;
+    PlaySound("boing");
+    Stir(item);
+    StirCard();
+    return false;
+  }
+
+  // The next part of the forest peeps in at the edge.
+  Sequence ShowThatItGoesOn() {
+    co_await flight;
+    if (scenery_.Position().x == 0) scenery_.MoveTo({.x = -std::min(glimpse, scenery_->MaxX)}, 0.8s, Ease::OutBack);
   }
 
   // The tick or the cross drops into its box, so that the player sees what a pick has cost.
@@ -245,7 +274,12 @@ struct PickingMushroomsHardController : WidePickingController {
     LayOut(PicksFor(Global::RemoteConfig().PickMushroomHardTargetNum));
     std::vector<std::string> targets = ItemNames();
     Random::Shuffle(targets);
+    // The first few stand well in sight, and the next ones well beyond.
+    constexpr int near = 3;
+    constexpr float margin = glimpse + 0.6f;
+    std::ranges::partition(targets, [&](const auto& name) { return IsInSight(name, margin); });
     std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom03"));
+    std::partition(targets.begin() + near, targets.end(), [&](const auto& name) { return !IsInSight(name, -margin); });
     Begin(targets, scenery_);
     guide_ = ShowTapGuide(object, {0.39, 5.46});
   }

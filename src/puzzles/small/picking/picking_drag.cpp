@@ -60,6 +60,7 @@ void PickingMushroomsDragScript::HandleFingerUp(const Finger&) {
 void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
   if (!finger.isAlone) return;
   isTouchDown_ = true;
+  object.StopMoving();  // it may be gliding by itself
   pressed_ = currentMushroomObj_ = First<Collider>(Pick(finger.position));
   pressedAt_ = finger.position;
   touchDownCallback_();

@@ -11,6 +11,7 @@ struct PickingLevel : InLevel {
 
   std::string Wanted() const { return level.Child("Icons/Picture").Child(0).Name(); }
   int ItemsLeft() const { return items.All<BoxCollider>().size(); }
+  void Tap(Vec place) { Press(place), Lift(), Frames(2); }
   static bool IsLost() { return bool(ViewController::FindView("GameFailedView")); }
 };
 
@@ -66,8 +67,9 @@ struct MushroomForest : PickingLevel {
   void PickAWrongOne() {
     for (Node item : items.All<BoxCollider>())
       if (const Vec place = item.Bounds().Centre(); item.Name() != Wanted() && std::abs(place.x) < 3)
-        return Stroke(place, 0), Frames(60);
+        return Insist(place);
   }
+  void Insist(Vec place) { Tap(place), Tap(place), Tap(place), Frames(60); }
 };
 
 TEST_F(MushroomForest, ItScrollsOnlyAfterTheFirstPickAndNeverPastItsEnd) {
@@ -93,11 +95,32 @@ TEST_F(MushroomForest, ALevelMayHearOfTheFingerWhileItsMovesDoNotCount) {
   Ref<PickingDragScript> drag = wide.Get<PickingDragScript>();
   drag->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up "));
   drag->DisableTouch();
+  Frames(60);
+  const float x = wide.Position().x;
   Stroke({0, -8}, 2);
-  EXPECT_EQ(wide.Position().x, 0);
+  EXPECT_EQ(wide.Position().x, x);
   drag->Unload();
   Stroke({0, -8}, 2);
   EXPECT_EQ(told, "down up ");
+}
+
+TEST_F(MushroomForest, AWrongOneShakesTwiceBeforeItIsTaken) {
+  const Vec wrong = items.Child("Mushroom44").Bounds().Centre(), other = items.Child("Mushroom59").Bounds().Centre();
+  for (const Vec& place : {wrong, wrong, other, wrong, wrong}) Tap(place), Frames(40);
+  EXPECT_EQ(ItemsLeft(), 50);
+  Tap(wrong), Frames(60);
+  EXPECT_EQ(ItemsLeft(), 49);
+  EXPECT_TRUE(level.Child("Boxes").Child(0).Child("Wrong").IsShown());
+}
+
+TEST_F(MushroomForest, TheFirstThreeAreInSightAndThenAHandShowsTheWay) {
+  auto wanted = [this] { return items.Child(Wanted()).Bounds().Centre(); };
+  for (int picks = 0; picks < 3; picks++) {
+    EXPECT_LT(std::abs(wanted().x), MainCamera()->View().width / 2) << picks;
+    Tap(wanted()), Frames(130);
+    EXPECT_LT(wide.Position().x, 0) << "the next part peeps in";
+  }
+  EXPECT_TRUE(level.Child("Hand"));
 }
 
 TEST_F(MushroomForest, OneRightPickWins) {
@@ -116,7 +139,7 @@ TEST_F(Beach, AShellMayBeDrawnIntoTheBucketAndAScrollThatEndsThereTakesNone) {
   auto draw = [&](const char* shell, Vec to) {
     Press(items.Child(shell).Bounds().Centre()), Move(to), Frames(2), Lift(), Frames(2);
   };
-  draw("RedMurex", bucket);
+  for (int times = 0; times < 3; times++) draw("RedMurex", bucket);  // it may be a wrong one
   EXPECT_EQ(ItemsLeft(), all - 1);
   Press(bucket + Vec(5, 1.5)), Move(bucket), Frames(2), Lift(), Frames(2);
   EXPECT_EQ(ItemsLeft(), all - 1);
@@ -125,7 +148,7 @@ TEST_F(Beach, AShellMayBeDrawnIntoTheBucketAndAScrollThatEndsThereTakesNone) {
 TEST_F(Beach, AHandShowsTheWayToAShellThatIsOutOfSight) {
   const Vec wanted = items.Child(Wanted()).Position();
   const bool isSeen = std::abs(wanted.x) < MainCamera()->View().width / 2;
-  Frames(3 * 60);
+  Frames(60);
   EXPECT_FALSE(level.Child("Hand"));
   Frames(2 * 60);
   EXPECT_EQ(bool(level.Child("Hand")), !isSeen);
