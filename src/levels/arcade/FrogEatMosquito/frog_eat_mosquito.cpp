@@ -14,7 +14,7 @@ constexpr float shortLength = 4.43, longLength = 6.36, shortReach = 8;  // of th
 constexpr Seconds tongueTime = 0.1s;                                    // each way, and as long it is seen there
 constexpr float catchRadius = 1.8f, dodgeDistance = 3;                  // as far as its wings and legs reach
 constexpr float maxOffset = 0.23;                                       // of a pupil
-constexpr int mostTogether = 3, catchesForOneMore = 3;
+constexpr int mostTogether = 3, catchesForOneMore = 3;                  // mosquitoes
 
 // Taps anywhere but on buttons, as points of the world.
 class TapCallbackPosScript : public TouchTool {
@@ -50,7 +50,7 @@ class MosquitoFly : public Component {
   void MosquitoDodge() {
     do SetNewTarget();
     while (Length(targetPosition_ - object.Position()) < dodgeDistance);
-    body_->Play("somersaults");
+    for (Ref<Puppet> insect : object.All<Puppet>()) insect->Play("somersaults");
   }
 
  private:
@@ -68,7 +68,6 @@ class MosquitoFly : public Component {
     mosPosCallback_(object.Position());
   }
 
-  Ref<Puppet> body_ = Child("Insect");
   float speed_ = FromScene("speed", 2), changeTargetDistance_ = FromScene("changeTargetDistance", 0.2);
   float flyRange_ = FromScene("flyRange", 3);
   Vec centerPoint_ = FromScene("centerPoint", Vec(0, 4)), targetPosition_;
@@ -119,11 +118,8 @@ struct FrogEatMosquitoController : BaseController {
     co_await 0.3s;
     mosquito_ = object.CreateCopy(mosquitoPrefab_).Add<MosquitoFly>();
     mosquito_.SetPosition(Vec(Random::Whole(-2, 2), Random::Whole(2, 6)));
-    for (int others = 1; others < Company(); others++) {
-      const Node other = mosquito_.CreateCopy(mosquito_.Child("Insect"));
-      other.SetLocalPosition(others == 1 ? Vec(1, 0.8) : Vec(0.9, -0.9));
-      other.SetScale(0.75);
-    }
+    mosquito_.Child("Friend2").Show(Company() >= 2);
+    mosquito_.Child("Friend3").Show(Company() >= 3);
     mosquito_.Show();
     mosquito_->UpdateMosPos({this, [this](Vec place) {
                                UpdateEyePosition(place, leftEye_, leftEyeOriginalPos_);
