@@ -1,6 +1,6 @@
 // A card shows what is wanted. The player finds it among many, and it flies into the basket: thirty mushrooms that are
-// pulled out one by one, or a few that are sought in a wide forest, or shells on a beach. There a wrong one only
-// shakes, unless somebody insists.
+// pulled out one by one, or a few that are sought in a wide forest, or shells on a beach. A wrong one only shakes,
+// unless somebody insists.
 #include "data/global.h"
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
@@ -34,7 +34,9 @@ class PickingController : public BaseController {
     drag_ = touched.Get<PickingDragScript>();
     UpdateMushroomIcon();
     drag_->Init();
-    drag_->GetCurrentMushroom({this, &PickingController::Picked});
+    drag_->GetCurrentMushroom({this, [this](Node item) {
+                                 if (item.Name() == targets_.front() || Insists(item)) Picked(item);
+                               }});
     object.Add<Stirring>()->whatIsWrong = [this] { return SoughtInVain(); };
   }
 
@@ -64,7 +66,7 @@ class PickingController : public BaseController {
     quietTimes_ = 0;
     guide_.Stop();
     PlaySound("pull_mogu");
-    const bool isRight = IsWanted(item);
+    const bool isRight = item.Name() == targets_.front();
     std::erase(targets_, item.Name());
     isRightList_.push_back(isRight);
     Run(FlyIntoBasket(item));
@@ -89,13 +91,21 @@ class PickingController : public BaseController {
     ViewController::ShowView("GameFailedView");
   }
 
-  bool IsWanted(Node item) const { return item.Name() == targets_.front(); }
-  void StirCard() { Stir(icon_); }
-
   Lasting guide_;
   std::vector<bool> isRightList_;
 
  private:
+  // A wrong one shakes, and so does the card, before it is taken all the same.
+  bool Insists(Node item) {
+    constexpr int warnings = 2;
+    if (std::exchange(doubtful_, item) != item) touches_ = 0;
+    if (touches_++ == warnings) return true;
+    PlaySound("boing");
+    Stir(item);
+    Stir(icon_);
+    return false;
+  }
+
   Sequence FlyIntoBasket(Node item) {
     item.Get<BoxCollider>().Remove();
     item.SetParent(object);  // it doesn't scroll along any more
@@ -169,6 +179,8 @@ class PickingController : public BaseController {
   float aboveBasket_ = FromScene("aboveBasket", 0), basketSwell_ = FromScene("basketSwell", 0.82f / 0.75f);
   Ref<PickingDragScript> drag_;
   std::vector<std::string> targets_;  // the first one is wanted now
+  Node doubtful_;                     // the last wrong one,
+  int touches_ = 0;                   // and how often it was tried
   int quietTimes_ = 0;
   std::optional<Lasting> scrolling_;
   Node icon_;
@@ -209,8 +221,6 @@ struct WidePickingController : PickingController {
   Ref<PickingMushroomsHardDragScript> scenery_ = Child("Wide");
   const int picks_ = FromScene("picks", usualPicks);
   Node rightEnd_ = Child("RightEnd"), boxes_ = Child("Boxes"), boxTemplate_ = Child("Box");
-  Node doubtful_;
-  int touches_ = 0;  // of that one
 
   // The remote settings always name a number. The usual one is soon over, and gives way to the level's own.
   int PicksFor(int asked) const { return asked == usualPicks ? picks_ : std::max(asked, 1); }
@@ -226,21 +236,9 @@ struct WidePickingController : PickingController {
   }
 
   void Picked(Node item) override {
-    if (!IsWanted(item) && !Insists(item)) return;
     const bool isFirst = !std::exchange(scenery_->canDragTrans, true);
     PickingController::Picked(item);
     if (isFirst) Run(ShowThatItGoesOn());
-  }
-
-  // A wrong one shakes, and so does the card, before it is taken all the same.
-  bool Insists(Node item) {
-    constexpr int warnings = 2;
-    if (std::exchange(doubtful_, item) != item) touches_ = 0;
-    if (touches_++ == warnings) return true;
-    PlaySound("boing");
-    Stir(item);
-    StirCard();
-    return false;
   }
 
   // The next part of the forest peeps in at the edge.

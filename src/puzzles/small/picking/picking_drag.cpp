@@ -42,15 +42,22 @@ void PickingMushroomsDragScript::Pull(const Finger& finger) {
   const Vec direction = finger.WorldPoint() - currentMushroomObj_.Position();
   currentMushroomObj_.SetScale({1 - squeeze * pulled, 1 + stretch * pulled, 1});
   currentMushroomObj_.SetLocalAngles({.z = GetAngle(startTouchDirection_, direction)});
-  if (pulled == 1) mushroomCallback_(std::exchange(currentMushroomObj_, {}));
+  if (pulled < 1) return;
+  const Node mushroom = std::exchange(currentMushroomObj_, {});
+  mushroomCallback_(mushroom);
+  if (mushroom.Get<Collider>()) SpringBack(mushroom);  // nobody has taken it
+}
+
+void PickingMushroomsDragScript::SpringBack(Node mushroom) {
+  mushroom.LocalRotateTo({.z = 0}, 0.3s);
+  mushroom.ScaleTo(1, 0.3s).OnEnd({this, [mushroom] { mushroom.SetOrder(restingOrder); }});
 }
 
 void PickingMushroomsDragScript::HandleFingerUp(const Finger&) {
   if (!std::exchange(isTouchDown_, false)) return;
   if (const Node mushroom = std::exchange(currentMushroomObj_, {})) {
     SoundMgr::StopSoundPlayer();
-    mushroom.LocalRotateTo({.z = 0}, 0.3s);
-    mushroom.ScaleTo(1, 0.3s).OnEnd({this, [mushroom] { mushroom.SetOrder(restingOrder); }});
+    SpringBack(mushroom);
   }
   touchUpCallback_();
 }

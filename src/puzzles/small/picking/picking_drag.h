@@ -34,6 +34,7 @@ class PickingMushroomsDragScript : public PickingDragScript {
   void HandleFingerUp(const Finger&) override;
   bool HoldsOn() const override { return bool(currentMushroomObj_); }
   void Pull(const Finger&);
+  void SpringBack(Node mushroom);
 
   Vec startScreenPos_, startTouchDirection_;
 };

@@ -36,13 +36,18 @@ TEST_F(MushroomBank, HalfAPullSpringsBackAndAWholeOneNeedsNoLifting) {
   EXPECT_EQ(Wanted(), "Mushroom02");
 }
 
-TEST_F(MushroomBank, AWrongOneIsNeverWantedAndAfterTheThirdNothingIsPicked) {
+TEST_F(MushroomBank, AWrongOneShakesTwiceThenItIsTakenAndNeverWantedAndAfterThreeNothingIsPicked) {
   auto pick = [this](const std::string& name) { Pull(name, 250), Lift(); };
+  auto insist = [&](const std::string& name) { pick(name), pick(name), pick(name); };
+  const Node wrong = items.Child("Mushroom02");
+  pick("Mushroom02"), pick("Mushroom02"), Frames(60);
+  EXPECT_FLOAT_EQ(wrong.Scale().y, 1);
+  EXPECT_EQ(ItemsLeft(), 30);
   pick("Mushroom02"), Frames(60);
   EXPECT_EQ(Wanted(), "Mushroom27");
   pick("Mushroom27"), Frames(60);
   EXPECT_EQ(Wanted(), "Mushroom03");
-  pick("Mushroom10"), pick("Mushroom11"), pick("Mushroom03"), Frames(60);
+  insist("Mushroom10"), insist("Mushroom11"), pick("Mushroom03"), Frames(60);
   EXPECT_TRUE(IsLost());
   EXPECT_EQ(ItemsLeft(), 26);
 }
