@@ -55,8 +55,10 @@ struct SocksSortController : BaseController {
     do co_await settled_.Next();  // any may be the last: the player can catch one on its way
     while (hand_->Held() || !AreAllPaired());
     hand_->Unload();
-    co_await FinishAfter(0.25s);
+    co_await FinishAfter(LastLook());
   }
+
+  virtual Sequence LastLook() { co_await 0.25s; }
 
   void WhenDestroyed() override { SoundMgr::PlayBGM(); }
 
@@ -138,5 +140,25 @@ COMPONENT(SocksSortController);
 // Each sock has a holder of its own: left, right, left, right.
 struct SocksSortController3 : SocksSortController {};
 COMPONENT(SocksSortController3);
+
+// The same beside a fireplace: in the end a present drops into each.
+struct Stockings : SocksSortController3 {
+  Node presents_ = Child("Presents");
+
+  Sequence LastLook() override {
+    constexpr float height = 2.5;
+    co_await 0.25s;
+    for (Node present : presents_.Children()) present.Hide();
+    presents_.Show();
+    for (Node present : presents_.Children()) {
+      present.Show();
+      present.MoveTo(present.Position(), 0.4s, Ease::OutBounce).From(present.Position() + Vec(0, height));
+      PlaySound("put_right");
+      co_await 0.08s;
+    }
+    co_await 0.8s;
+  }
+};
+COMPONENT(Stockings);
 
 }  // namespace
