@@ -79,10 +79,11 @@ struct TapToUnlockController : BaseController {
 
   // ---- The board
 
+  Node Room() const { return rooms_.Child((currentLevel_ - 1) / boardsInARoom % rooms_.ChildCount()); }
+
   // Each piece brings a move, whatever is left from before.
   bool StartBlock() {
-    for (Node room : rooms_.Children())
-      room.Show(room.Index() == (currentLevel_ - 1) / boardsInARoom % rooms_.ChildCount());
+    for (Node room : rooms_.Children()) room.Show(room == Room());
     const bool isListed = currentLevel_ <= std::ssize(levelIdList_);
     const std::string id = isListed ? levelIdList_[currentLevel_ - 1] : currentLevelId_;
     const Json* level = isListed ? GameData::tapAwayJsonData().Find(id) : nullptr;
@@ -143,6 +144,7 @@ struct TapToUnlockController : BaseController {
   }
 
   Sequence ClearAway() {
+    Room().Child("Keepsake").Get<Puppet>()->Play("wakes");  // it goes on while the player looks at the cleared board
     co_await 0.5s;
     EventLogger::LogToAll("FinishTapAway", {{"level", GameController::CurrentLevelIndex()},
                                             {"levelId", GameController::CurrentLevelId()},
