@@ -19,7 +19,7 @@ struct Rubbing {
 };
 
 // A picture that a "Brush" of the scene rubs off, or on. Nobody has to find the last speck: at the share that the level
-// names, the rest follows by itself.
+// names, the rest follows by itself, and what is rubbed on does so a little earlier if the tool is let go.
 //   co_await foam_->RubbedIn(0.95, {.with = sponge_, .sound = "spread_foam"});
 //   co_await rain_->RubbedOff(0.1, {.after = 0.5s});
 class RubbedLayer : public Component {

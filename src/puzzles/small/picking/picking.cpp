@@ -14,7 +14,7 @@ constexpr int missesThatLose = 3, usualPicks = 3, flyingOrder = 8;
 constexpr Seconds flight = 0.65s, lastPause = 0.66s;
 constexpr float pictureOnIcon = 1.6;  // units, along its longer side
 constexpr float boxesApart = 1.12, boxesY = 7.16;
-constexpr float glimpse = 0.75;  // of the next part of a forest
+constexpr float glimpse = 0.75;  // of the next part of the scene
 
 // What happens to a pick, however it was made.
 class PickingController : public BaseController {
@@ -235,13 +235,24 @@ struct WidePickingController : PickingController {
     }
   }
 
-  void Picked(Node item) override {
-    const bool isFirst = !std::exchange(scenery_->canDragTrans, true);
-    PickingController::Picked(item);
-    if (isFirst) Run(ShowThatItGoesOn());
+  // The first few stand well in sight, and the next ones well beyond.
+  std::vector<std::string> Targets() const {
+    constexpr int near = 3;
+    constexpr float margin = glimpse + 0.6f;
+    std::vector<std::string> names = ItemNames();
+    Random::Shuffle(names);
+    std::ranges::partition(names, [&](const auto& name) { return IsInSight(name, margin); });
+    std::partition(names.begin() + near, names.end(), [&](const auto& name) { return !IsInSight(name, -margin); });
+    return names;
   }
 
-  // The next part of the forest peeps in at the edge.
+  void Picked(Node item) override {
+    scenery_->canDragTrans = true;
+    PickingController::Picked(item);
+    if (isRightList_.size() == 1) Run(ShowThatItGoesOn());
+  }
+
+  // The next part of the scene peeps in at the edge.
   Sequence ShowThatItGoesOn() {
     co_await flight;
     if (scenery_.Position().x == 0) scenery_.MoveTo({.x = -std::min(glimpse, scenery_->MaxX)}, 0.8s, Ease::OutBack);
@@ -270,14 +281,8 @@ struct PickingMushroomsHardController : WidePickingController {
   void Init() override {
     WidePickingController::Init();
     LayOut(PicksFor(Global::RemoteConfig().PickMushroomHardTargetNum));
-    std::vector<std::string> targets = ItemNames();
-    Random::Shuffle(targets);
-    // The first few stand well in sight, and the next ones well beyond.
-    constexpr int near = 3;
-    constexpr float margin = glimpse + 0.6f;
-    std::ranges::partition(targets, [&](const auto& name) { return IsInSight(name, margin); });
+    std::vector<std::string> targets = Targets();
     std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom03"));
-    std::partition(targets.begin() + near, targets.end(), [&](const auto& name) { return !IsInSight(name, -margin); });
     Begin(targets, scenery_);
     guide_ = ShowTapGuide(object, {0.39, 5.46});
   }
@@ -288,9 +293,7 @@ struct PickingShellsController : WidePickingController {
   void Init() override {
     WidePickingController::Init();
     LayOut(PicksFor(Global::RemoteConfig().PickShellsHardTargetNum));
-    std::vector<std::string> targets = ItemNames();
-    Random::Shuffle(targets);
-    Begin(targets, scenery_);
+    Begin(Targets(), scenery_);
     scenery_->canDragTrans = true;
   }
 };

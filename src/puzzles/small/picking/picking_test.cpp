@@ -118,16 +118,6 @@ TEST_F(MushroomForest, AWrongOneShakesTwiceBeforeItIsTaken) {
   EXPECT_TRUE(level.Child("Boxes").Child(0).Child("Wrong").IsShown());
 }
 
-TEST_F(MushroomForest, TheFirstThreeAreInSightAndThenAHandShowsTheWay) {
-  auto wanted = [this] { return items.Child(Wanted()).Bounds().Centre(); };
-  for (int picks = 0; picks < 3; picks++) {
-    EXPECT_LT(std::abs(wanted().x), MainCamera()->View().width / 2) << picks;
-    Tap(wanted()), Frames(130);
-    EXPECT_LT(wide.Position().x, 0) << "the next part peeps in";
-  }
-  EXPECT_TRUE(level.Child("Hand"));
-}
-
 TEST_F(MushroomForest, OneRightPickWins) {
   for (int i = 0; i < 4; i++) PickAWrongOne();
   Stroke(items.Child("Mushroom03").Bounds().Centre(), 0), Frames(60);
@@ -150,16 +140,24 @@ TEST_F(Beach, AShellMayBeDrawnIntoTheBucketAndAScrollThatEndsThereTakesNone) {
   EXPECT_EQ(ItemsLeft(), all - 1);
 }
 
-TEST_F(Beach, AHandShowsTheWayToAShellThatIsOutOfSight) {
-  const Vec wanted = items.Child(Wanted()).Position();
-  const bool isSeen = std::abs(wanted.x) < MainCamera()->View().width / 2;
+struct WideLevel : PickingLevel, testing::WithParamInterface<const char*> {
+  WideLevel() : PickingLevel(GetParam()) {}
+};
+
+TEST_P(WideLevel, ShowsTheFirstThreeThenItsEdgeAndThenAHandThatScrolls) {
+  auto wanted = [this] { return items.Child(Wanted()).Bounds().Centre(); };
+  for (int picks = 0; picks < 3; picks++) {
+    EXPECT_LT(std::abs(wanted().x), MainCamera()->View().width / 2) << picks;
+    Tap(wanted()), Frames(100);
+    EXPECT_LT(level.Child("Wide").Position().x, 0);
+    EXPECT_FALSE(level.Child("Hand"));
+  }
   Frames(60);
-  EXPECT_FALSE(level.Child("Hand"));
-  Frames(2 * 60);
-  EXPECT_EQ(bool(level.Child("Hand")), !isSeen);
+  EXPECT_TRUE(level.Child("Hand"));
   Press({0, -8}), Lift();
   EXPECT_FALSE(level.Child("Hand"));
 }
+INSTANTIATE_TEST_SUITE_P(Picking, WideLevel, testing::Values("PickingMushroomsHard", "PickingShells"));
 
 struct WithPicks : testing::WithParamInterface<int> {
   WithPicks() { Global::SetRemoteConfig({.PickMushroomHardTargetNum = GetParam()}); }
