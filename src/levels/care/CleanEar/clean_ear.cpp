@@ -242,20 +242,33 @@ struct HairyFaceEarController : BaseController {
     glint_->Play();
   }
 
-  // One stroke over several is enough for all of them. They still have their turns.
+  // One stroke over several is enough for all of them. They still have their turns. And whoever has led a tool to three
+  // may lean back.
   Sequence TreatAll(Node spots, Ref<GuidedTool> tool, std::span<const GuidedDrag> drags, std::string clip,
                     Callback<size_t> reached) {
     constexpr float brisk = 1.6;
+    constexpr size_t enough = 3;
     tool->BeginWay();
     for (size_t i = 0; i < drags.size(); i++) {
       const bool isPassed = i > 0 && tool->HasPassed(drags[i].aim);
       for (Node part : {Node(tool), spots.Child(int(i))}) part.Get<Puppet>()->SetSpeed(isPassed ? brisk : 1);
       if (isPassed) tool->GoOnTo(drags[i]);
+      else if (i >= enough) co_await LeadOrLookOn(tool, drags[i]);
       else co_await Lead(tool, drags[i], {.fliesIn = i == 0, .showsHand = i == 0});
       reached(i);
       co_await Treat(spots.Child(int(i)), tool, drags[i], clip);
     }
   }
+
+  Sequence LeadOrLookOn(Ref<GuidedTool> tool, GuidedDrag drag) {
+    Sequence leading = Lead(tool, drag, {.fliesIn = false}), waiting = Breathe();
+    co_await Until([&] { return !leading.IsRunning() || !(waiting.IsRunning() || tool->IsHeld()); });
+    if (!leading.IsRunning()) co_return;
+    leading.Stop();
+    tool->GoOnTo(drag);
+  }
+
+  Sequence Breathe() { co_await 0.7s; }
 };
 COMPONENT(HairyFaceEarController);
 
