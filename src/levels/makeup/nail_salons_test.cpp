@@ -79,11 +79,14 @@ TEST_F(SecondSalon, AnyBrushMayComeFirstAndIsCalledByItsBottle) {
     Drag(polish + "Brush", {{0, 3}});
     EXPECT_FALSE(IsSeen("Wrong"));
 
-    const Vec nail = At("Nail1/" + polish);
-    Press(nail);
-    for (int strokes = 0; strokes < 20; strokes++) Move(nail + Vec(0.4, strokes % 2)), Frames(2);
-    Lift();
-    EXPECT_GT(level.Child("Nail1/" + polish).Get<CoverageLayer>()->AlphaRatio(), 0.5) << "it came to the finger";
+    for (std::string finger : {"1", "2", "3"}) {
+      const Node nail = level.Child("Nail" + finger + "/" + polish);
+      Press(nail.Position());
+      for (int strokes = 0; strokes < 20; strokes++)
+        Move(nail.Position() + Vec(0.2, 0.8 * (strokes % 2) - 0.4)), Frames(2);
+      Lift();
+      EXPECT_GT(nail.Get<CoverageLayer>()->AlphaRatio(), 0.5) << "it has to come to finger " << finger;
+    }
     Press(At(polish + "Bottle")), Frames(45), Lift();
     ExpectNear(At(polish + "Brush"), risen);
   }

@@ -39,9 +39,14 @@ class PolishBrush : public NailSalonToolDragScript {
     return IsOut() && !IsOnMe(finger) && bottle.Bounds().Contains(finger.WorldPoint());
   }
 
+  // It may lie beside that nail: its own reach is wider than its picture.
   bool IsWantedOnNail(const Finger& finger) const {
+    auto belongsToOther = [this](Node hit) {
+      const Node tool = hit.Above<TouchTool>();
+      return tool && tool != object;
+    };
     return IsOut() && taken_ == LastTaken() && NailAt(finger.WorldPoint(), nails, 1.5) &&
-           std::ranges::none_of(Pick(finger.position), [](Node hit) { return bool(hit.Above<TouchTool>()); });
+           std::ranges::none_of(Pick(finger.position), belongsToOther);
   }
 
   bool IsOut() const { return taken_ > 0; }
