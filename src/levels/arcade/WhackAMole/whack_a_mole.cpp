@@ -114,6 +114,7 @@ struct DiglettManager : BaseController {
   Seconds levelCountDown_ = FromScene("countDown"), emergeIntervalTime_ = FromScene("emergeIntervalTime", 1s);
   std::vector<WaveInfo> waves_ = FromScene("waves");
 
+  Ref<Puppet> farewell_ = Child("Farewell");
   Ref<InGameView> view_;
   std::vector<Ref<Diglett>> digletts_;
   std::vector<Ref<Puppet>> hammers_;
@@ -139,10 +140,8 @@ struct DiglettManager : BaseController {
     }
     DismissTouchInput();
     if (!HasWon()) co_return Fail();
-    if (Node farewell = object.Child("Farewell")) {
-      farewell.Get<Puppet>()->Play("leaves");
-      PlaySound("swish");
-    }
+    farewell_->Play("ends");
+    PlaySound("swish");
     co_await FinishAfter(RealTime{0.8s});
     SoundMgr::PlayBGM();
   }
