@@ -3,11 +3,9 @@
 Sequence TubeItemsController::Play() {
   board_ = SortBoard(GameData::waterSortLevelList().at(currentLevel_ - 1).tubeData, 1);
   FillTubes();
-  Sequence taps = TakeTaps();
-  Ref<DragBetween> drags = TakeDrags();
+  Ref<TwoTaps> moves = TakeMoves();
   co_await Until([this] { return filling_.empty() && board_.IsFinished(); });
-  taps.Stop();
-  drags.Remove();
+  moves.Remove();
   co_await FinishAfter(0s);
 }
 
@@ -27,40 +25,18 @@ void TubeItemsController::FillTubes() {
   LayOutTubes(rack_, count <= 8 ? profile_.few : count <= 10 ? profile_.more : profile_.many, Child("Shelves"));
 }
 
-Sequence TubeItemsController::TakeTaps() {
-  for (;;) {
-    Node tapped = co_await Tapped(rack_);
-    Hear(tapped.Index());
-  }
-}
-
-void TubeItemsController::Hear(int tube) {
-  constexpr int twoMoves = 4;  // whoever drums on the glass isn't answered for minutes
-  if (nextTaps_.size() < twoMoves) nextTaps_.push_back(tube);
-  AnswerTaps();
-}
-
-// In their order, so that none is taken for the other of its pair
-void TubeItemsController::AnswerTaps() {
-  if (board_.IsFinished()) nextTaps_.clear();
-  while (!nextTaps_.empty() && !filling_.contains(nextTaps_.front())) {
-    const int tube = nextTaps_.front();
-    nextTaps_.pop_front();
-    TapTube(tube);
-  }
-}
-
-Ref<DragBetween> TubeItemsController::TakeDrags() {
-  Ref<DragBetween> drags = object.Add<DragBetween>();
-  drags->parts = rack_;
-  drags->tap = {this, [this](Node tube) { Hear(tube.Index()); }};
-  drags->lifted = [this] { return selected_ < 0 ? Node() : tubes_[selected_]; };
-  drags->waiting = [this] { return nextTaps_.empty() ? Node() : tubes_[nextTaps_.back()]; };
-  drags->isWelcome = [this](Node to) { return board_.CanMove(selected_, to.Index()); };
-  return drags;
+Ref<TwoTaps> TubeItemsController::TakeMoves() {
+  Ref<TwoTaps> moves = object.Add<TwoTaps>();
+  moves->parts = rack_;
+  moves->tap = {this, [this](Node tube) { TapTube(tube.Index()); }};
+  moves->lifted = [this] { return selected_ < 0 ? Node() : tubes_[selected_]; };
+  moves->isAtRest = [this](Node tube) { return !filling_.contains(tube.Index()); };
+  moves->isWelcome = [this](Node to) { return board_.CanMove(selected_, to.Index()); };
+  return moves;
 }
 
 void TubeItemsController::TapTube(int tube) {
+  if (board_.IsFinished()) return;
   bool isFilled = !board_.tubes[tube].kinds.empty();
   int from = std::exchange(selected_, -1);
   if (from == tube) {
@@ -105,7 +81,6 @@ Sequence TubeItemsController::Bring(int from, int to) {
     taker.Child("Finish").Get<Particles>()->Play();
     room_.Cheer();
   }
-  AnswerTaps();
 }
 
 Sequence TubeItemsController::Fall(Node item, float rest) {

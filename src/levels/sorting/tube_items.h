@@ -3,12 +3,11 @@
 #ifndef LEVELS_SORTING_TUBE_ITEMS_H
 #define LEVELS_SORTING_TUBE_ITEMS_H
 
-#include <deque>
 #include <set>
 
-#include "levels/sorting/drag_between.h"
 #include "levels/sorting/tube_board.h"
 #include "levels/sorting/tube_rows.h"
+#include "levels/sorting/two_taps.h"
 #include "levels/toolkit/props/own_room.h"
 
 // There is no undo and no new start: their boards must have no position that is lost.
@@ -34,10 +33,7 @@ class TubeItemsController : public BaseController {
 
  private:
   void FillTubes();
-  Sequence TakeTaps();
-  Ref<DragBetween> TakeDrags();
-  void Hear(int tube);
-  void AnswerTaps();
+  Ref<TwoTaps> TakeMoves();
   void TapTube(int tube);
   void Lift(int tube);
   void Drop(int tube);
@@ -54,9 +50,8 @@ class TubeItemsController : public BaseController {
   const Profile profile_;
   const OwnRoom room_{object, FromScene("room")};
   Node rack_ = Child("Board"), emptyTube_ = Child("Tube"), kinds_ = Child("Kinds");
-  SortBoard board_;           // changes at once; the items take their time
-  std::set<int> filling_;     // tubes into which an item falls
-  std::deque<int> nextTaps_;  // they wait until it has landed
+  SortBoard board_;        // changes at once; the items take their time
+  std::set<int> filling_;  // tubes into which an item falls
 };
 
 #endif

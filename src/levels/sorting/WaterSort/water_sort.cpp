@@ -1,14 +1,12 @@
 // Coloured water stands in layers. Pour it from tube to tube until each holds a single colour.
 // A category of its own, and one level of the main collection.
-#include <deque>
-
 #include "game/ads_play_controller.h"
 #include "game/game_modes.h"
 #include "game/game_record_manager.h"
 #include "levels/sorting/WaterSort/water_tube.h"
-#include "levels/sorting/drag_between.h"
 #include "levels/sorting/tube_finger.h"
 #include "levels/sorting/tube_rows.h"
+#include "levels/sorting/two_taps.h"
 #include "levels/toolkit/props/own_room.h"
 #include "services/event_logger.h"
 #include "ui/InGameView/in_game_view.h"
@@ -30,7 +28,7 @@ struct WaterSortController : BaseController {
   SortBoard& Board() { return steps_.back(); }
   std::vector<Tube> tubes_;
   Tube selected_;
-  std::deque<Tube> tapped_;  // and not answered yet
+  Ref<TwoTaps> moves_;
 
   bool isCategory_ = false, hasGuide_ = false;
   Ref<InGameView> buttons_;
@@ -48,12 +46,9 @@ struct WaterSortController : BaseController {
     StartLevel();
     if (GameController::IsTestGame()) LetChooseLevel();
 
-    Sequence taps = TakeTaps(), answers = AnswerTaps();
-    Ref<DragBetween> drags = TakeDrags();
+    moves_ = TakeMoves();
     co_await Until([this] { return CheckAllWaterSortFinish(); });
-    taps.Stop();
-    drags.Remove();
-    answers.Stop();
+    moves_.Remove();
     co_await FinishAfter(ClearAway());
   }
 
@@ -76,38 +71,22 @@ struct WaterSortController : BaseController {
     if (!isCategory_) SoundMgr::PlayBGM();
   }
 
-  // ---- Moves: the first tap lifts a tube, the second pours it into another. A drag does both
+  // ---- Moves. A tube that pours or is filled answers when it is at rest
 
-  Sequence TakeTaps() {
-    for (;;) {
-      Tube tube = (co_await Tapped(rack_)).Get<TubeScript>();
-      if (tapped_.empty() || tapped_.back() != tube) tapped_.push_back(tube);  // a second tap is only impatient
-    }
-  }
-
-  Ref<DragBetween> TakeDrags() {
-    Ref<DragBetween> drags = object.Add<DragBetween>();
-    drags->parts = rack_;
-    drags->tap = {this, [this](Node tube) { tapped_.push_back(tube.Get<TubeScript>()); }};
-    drags->lifted = [this] { return selected_; };
-    drags->waiting = [this] { return tapped_.empty() ? nullptr : tapped_.back(); };
-    drags->isWelcome = [this](Node to) {
+  Ref<TwoTaps> TakeMoves() {
+    Ref<TwoTaps> moves = object.Add<TwoTaps>();
+    moves->parts = rack_;
+    moves->tap = {this, [this](Node tube) { TapTube(tube.Get<TubeScript>()); }};
+    moves->lifted = [this] { return selected_; };
+    moves->isAtRest = [](Node tube) { return tube.Get<TubeScript>()->IsAtRest(); };
+    moves->isWelcome = [this](Node to) {
       return Board().CanMove(selected_->tubeIndex, to.Get<TubeScript>()->tubeIndex);
     };
-    return drags;
-  }
-
-  // In their order: a tube that pours or is filled answers when it is at rest.
-  Sequence AnswerTaps() {
-    for (;;) {
-      co_await Until([this] { return !tapped_.empty() && tapped_.front()->IsAtRest(); });
-      Tube tube = tapped_.front();
-      tapped_.pop_front();
-      TapTube(tube);
-    }
+    return moves;
   }
 
   void TapTube(Tube tube) {
+    if (Board().IsFinished()) return;
     bool isFilled = !Board().tubes[tube->tubeIndex].kinds.empty();
     Tube from = std::exchange(selected_, nullptr);
     if (!from) {
@@ -156,7 +135,7 @@ struct WaterSortController : BaseController {
   void UpdateTubes() {
     for (Tube tube : tubes_) tube.Destroy();
     tubes_.clear();
-    tapped_.clear();
+    if (moves_) moves_->Forget();
     selected_ = nullptr;
     int count = Board().tubes.size();
     for (int i = 0; i < count; i++) tubes_.push_back(rack_.CreateCopy(emptyTube_).Get<TubeScript>());

@@ -27,6 +27,10 @@ struct Water : InLevel {
     for (int tube : {from, to}) Press(board.Child(tube).Position()), Lift();
   }
   void Pour(int from, int to) { BeginToPour(from, to), Frames(180); }
+  void Drag(int from, int to) {
+    Press(board.Child(from).Position()), Frames(5);
+    Move({0, 0}), Frames(5), Move(board.Child(to).Position()), Frames(5), Lift(), Frames(2);
+  }
 };
 
 TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndIsGoneAfterAReplay) {
@@ -53,12 +57,12 @@ TEST_F(Water, ATubeThatPoursStaysOnTheScreen) {
   Enter("WaterSort", "A");
   board = level.Child("Board");
   Frames(60);
-  for (int from = 0; int to : {3, 7, 6, 2, 1, 5, 4}) {
+  for (int from = 0; int to : {3, 7, 6, 2, 1, 5, 4, 3, 0, 1}) {
     BeginToPour(from, to);
     for (int i = 0; i < 180; i++) {
       Frames(1);
-      ASSERT_LT(std::abs(board.Child(from).Child("Waters").Position().x), MainCamera()->View().width / 2)
-          << from << " to " << to;
+      const float foot = board.Child(from).Child("Body").ToWorld({0, -2.39}).x;
+      ASSERT_LT(std::abs(foot), MainCamera()->View().width / 2) << from << " to " << to;
     }
     from = to;
   }
@@ -82,15 +86,23 @@ TEST_F(Water, ADragPoursWhateverElseIsLifted) {
   Enter("WaterSort", "A");
   board = level.Child("Board");
   Frames(60);
-  auto drag = [this](int from, int to) {
-    Press(board.Child(from).Position()), Frames(5);
-    Move({0, 0}), Frames(5), Move(board.Child(to).Position()), Frames(30), Lift(), Frames(180);
-  };
   Press(board.Child(2).Position()), Lift(), Frames(30);
-  drag(0, 2);  // another colour: it doesn't go there
-  drag(0, 1);
+  Drag(0, 2), Frames(180);  // another colour: it doesn't go there
+  Drag(0, 1), Frames(180);
   EXPECT_FALSE(IsWonNow());
-  drag(2, 3), Frames(120);
+  Drag(2, 3), Frames(300);
+  EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(Water, DragsWithoutAPauseAreAllAnsweredAndAWrongOneStopsNone) {
+  GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes":
+      "0,0,0,1;0,0,0,1;0,0,1,1;0,0,0,2;0,0,2,2;0,0,0,2;0,3,3,3;0,0,0,3"}]})");
+  Enter("WaterSort", "A");
+  board = level.Child("Board");
+  Frames(60);
+  for (auto [from, to] : {std::pair(0, 2), {1, 2}, {3, 4}, {5, 2}, {5, 4}, {7, 6}}) Drag(from, to);
+  EXPECT_FALSE(IsWonNow());
+  Frames(700);
   EXPECT_TRUE(IsWonNow());
 }
 

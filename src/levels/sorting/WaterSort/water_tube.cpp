@@ -80,11 +80,14 @@ Awaitable TubeScript::UnSelectedAnimation() {
   return lift_ = object.LocalMoveTo({.y = home_.y}, 0.1s);
 }
 
-// Unless it would hang half out of the screen there, it stays on its own side of the other tube.
+// It stays on its own side of the other tube, unless it would reach out of the screen there.
 bool TubeScript::PoursToTheLeft(Ref<TubeScript> target) const {
-  const float half = leftLip_.WayToWorld({0, lipHeights[4 - capacity_]}).y, edge = MainCamera()->View().width / 2;
-  if (target->aboveRight_.Position().x + half > edge) return false;
-  return object.LocalPosition().x >= target.LocalPosition().x || target->aboveLeft_.Position().x - half < -edge;
+  constexpr float foot = 2.39;
+  const float length = leftLip_.WayToWorld({0, lipHeights[4 - capacity_] + foot}).y;
+  const float room = MainCamera()->View().width / 2 - length;  // on the way to either edge
+  const float left = room + target->aboveLeft_.Position().x, right = room - target->aboveRight_.Position().x;
+  const bool isOnTheRight = object.LocalPosition().x >= target.LocalPosition().x;
+  return isOnTheRight ? right >= std::min(left, 0.f) : left < std::min(right, 0.f);
 }
 
 // It pours over the lip that is on the other tube's side, and hangs on that lip until it is back.

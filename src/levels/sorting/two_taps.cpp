@@ -1,0 +1,61 @@
+#include "levels/sorting/two_taps.h"
+
+void TwoTaps::BeforeFirstFrame() { Run(TakeTaps()); }
+
+void TwoTaps::EveryFrame(Seconds) {
+  TakeDrags();
+  while (!waiting_.empty() && IsReady(waiting_.front())) {
+    const Wish next = waiting_.front();
+    waiting_.pop_front();
+    Answer(next);
+  }
+}
+
+Sequence TwoTaps::TakeTaps() {
+  for (;;) {
+    const Node part = co_await Tapped(parts);
+    if (waiting_.empty() || waiting_.back().to != part) Hear({.to = part});  // else it is only impatient
+  }
+}
+
+void TwoTaps::Hear(const Wish& wish) {
+  constexpr int most = 24;  // whoever drums on the glass isn't answered for minutes
+  if (std::ssize(waiting_) < most) waiting_.push_back(wish);
+}
+
+void TwoTaps::TakeDrags() {
+  for (const Finger& finger : Fingers()) {
+    if (finger.isFirstSwipe) {
+      const Node from = dragged_[finger.index] = PartAt(finger.position - finger.swipe);
+      if (from) Hear({.from = from});
+    }
+    if (!finger.isLifted) continue;
+    const Node from = std::exchange(dragged_[finger.index], {}), to = from ? PartAt(finger.position) : Node();
+    if (!to || to == from) continue;
+    if (!waiting_.empty() && waiting_.back().from == from && !waiting_.back().to) waiting_.back().to = to;
+    else Hear({from, to});
+  }
+}
+
+bool TwoTaps::IsReady(const Wish& wish) const {
+  return (!wish.from || isAtRest(wish.from)) && (!wish.to || isAtRest(wish.to));
+}
+
+// What is dragged where it isn't welcome stays lifted.
+void TwoTaps::Answer(const Wish& wish) {
+  if (!wish.from) return tap(wish.to);
+  if (lifted() != wish.from) {
+    if (const Node other = lifted()) tap(other);
+    tap(wish.from);
+  }
+  if (wish.to && lifted() == wish.from && isWelcome(wish.to)) tap(wish.to);
+}
+
+Node TwoTaps::PartAt(Vec point) const {
+  for (Node hit : Pick(point)) {
+    while (hit && hit.Parent() != parts) hit = hit.Parent();
+    if (hit) return hit;
+  }
+  return {};
+}
+COMPONENT(TwoTaps);

@@ -1,0 +1,38 @@
+// The first tap lifts what moves, the second says where it goes; or a drag does both.
+#ifndef LEVELS_SORTING_TWO_TAPS_H
+#define LEVELS_SORTING_TWO_TAPS_H
+
+#include <deque>
+#include <map>
+
+#include "game/level.h"
+
+// Nothing that the player asks for is lost: it is answered in its order, once its parts are at rest.
+class TwoTaps : public Component {
+ public:
+  Node parts;                           // what is below it can be tapped
+  Callback<Node> tap;                   // answers one; a drag does as much as this
+  std::function<Node()> lifted;         // by a tap
+  std::function<bool(Node)> isAtRest;   // else what is asked of it waits
+  std::function<bool(Node)> isWelcome;  // whether what is lifted may go there
+
+  void Forget() { waiting_.clear(); }
+
+ private:
+  struct Wish {
+    Node from, to;  // a tap has no from; a drag that has only begun has no to
+  };
+  void BeforeFirstFrame() override;
+  void EveryFrame(Seconds) override;
+  Sequence TakeTaps();
+  void TakeDrags();
+  void Hear(const Wish&);
+  bool IsReady(const Wish&) const;
+  void Answer(const Wish&);
+  Node PartAt(Vec point) const;
+
+  std::map<int, Node> dragged_;  // by the number of its finger
+  std::deque<Wish> waiting_;
+};
+
+#endif
