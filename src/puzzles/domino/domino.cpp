@@ -2,6 +2,7 @@
 // miss they stand up again. A category of its own, and six levels of the main collection.
 #include "engine/looks.h"
 #include "engine/messages.h"
+#include "engine/time.h"
 #include "engine/toy.h"
 #include "foundation/res_manager.h"
 #include "game/game_config.h"
@@ -78,6 +79,7 @@ struct LevelDataMgr : BaseController {
       ball_->RollHome();
       co_await ball_->Cor_WaitForIntervalTime({this, [this] { ball_->ResetState(); }});
     }
+    if (!isTesting_) co_await FellTheRest();
     Send(GameConfig::EVENT::GAMEWIN);
     if (isTesting_) co_return;
     co_await 2s;  // the figure is looked at
@@ -144,6 +146,17 @@ struct LevelDataMgr : BaseController {
     const bool wasDecided = IsWin();
     if (++fallenItemCount_ < std::ssize(itemDatas_)) ball_->RefreshCheckTimer();
     if (IsWin() && !wasDecided) Rejoice();
+  }
+
+  // An eye or a heart that no row leads to falls by itself, as the last.
+  Sequence FellTheRest() {
+    constexpr Seconds longest = 3s;  // one may lean on a guest
+    const std::vector<Ref<DominoItem>> items = items_.All<DominoItem>();
+    for (Ref<DominoItem> item : items)
+      if (item->FallByItself()) co_await 0.15s;
+    const Seconds late = GameTime() + longest;
+    auto isLying = [](Ref<DominoItem> item) { return item->IsLying(); };
+    co_await Until([&] { return GameTime() > late || std::ranges::all_of(items, isLying); });
   }
 
   // There is time for it until the last one lies.

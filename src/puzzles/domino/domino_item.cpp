@@ -50,6 +50,12 @@ void DominoItem::AddFallForce(Vec forceDir, float fallForce) {
   if (IsFromTheSide(forceDir)) PartRow();
 }
 
+bool DominoItem::FallByItself() {
+  const bool stood = canFall_;
+  AddFallForce(Front(), ItemFallForce + 10);
+  return stood;
+}
+
 void DominoItem::Topple(Vec way, float force) {
   canFall_ = false;
   if (IsFromTheSide(way)) way = TippingWay(way);

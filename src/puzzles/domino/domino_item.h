@@ -17,6 +17,8 @@ class DominoItem : public Component {
   void Stand(const ItemData&, Callback<> whenFalling);
   void FallDown(Vec forceDir, float fallForce);      // the ball has hit it
   void AddFallForce(Vec forceDir, float fallForce);  // a neighbour has
+  bool FallByItself();                               // if it still stands
+  bool IsLying() const { return state_ == Resting; }
 
  private:
   void Topple(Vec way, float force);

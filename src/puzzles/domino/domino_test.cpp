@@ -25,9 +25,9 @@ struct Dominoes : InLevel {
   void Enter(const std::string& id) { InLevel::Enter("Domino", id); }
   Vec BallPlace() const { return level.Child("Ball").Position(); }
   std::vector<Node> Items() const { return level.Child("Items").Children(); }
-  int Fallen() const {
+  int Fallen() const {  // or leaning: where two rows meet, one may hold the other up
     return int(std::ranges::count_if(Items(),
-                                     [](Node item) { return item.WayToWorld({0, 1, 0}).y < 0.95f * item.Scale().y; }));
+                                     [](Node item) { return item.WayToWorld({0, 1, 0}).y < 0.984f * item.Scale().y; }));
   }
 
   // Straight at the first domino, or at its image in a wall: whichever meets it more from the front.
@@ -63,7 +63,7 @@ struct Dominoes : InLevel {
 struct DominoesAimedOff : Dominoes, testing::WithParamInterface<float> {};
 INSTANTIATE_TEST_SUITE_P(By, DominoesAimedOff, testing::Values(-leeway, 0, leeway));
 
-TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTry) {
+TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTryAndNoneIsLeftStanding) {
   const std::vector<std::string> ids = GameData::DominoLevelList();
   ASSERT_GE(ids.size(), 50);
   for (const std::string& id : ids) {
@@ -71,6 +71,7 @@ TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTry) {
     ASSERT_FALSE(IsWonNow());
     Shoot(BestAim() + GetParam());
     EXPECT_TRUE(FallsUntil(IsWonNow)) << id;
+    EXPECT_EQ(Fallen(), std::ssize(Items())) << id;
   }
 }
 
