@@ -82,6 +82,7 @@ void Board::EveryFrame(Seconds) {
   if (locks_.Any()) Select(nullptr);
 }
 
+void Board::HandleFingerDown(const Finger& finger) { Touch(begunOn_ = ItemUnder(finger)); }
 void Board::HandleFingerUpdate(const Finger& finger) { Touch(ItemHeldBy(finger)); }
 
 void Board::HandleFingerUp(const Finger& finger) {
@@ -96,10 +97,14 @@ void Board::Touch(Ref<Item> item) {
   Select(item);
 }
 
-// What a tap has begun on, though toys tumble and thumbs roll. Who swipes looks for another.
+// What a tap has begun on, though toys tumble and thumbs roll. Who swipes looks for another, or pulls the first one
+// down to the backpack.
 Ref<Item> Board::ItemHeldBy(const Finger& finger) const {
   const bool isTap = !finger.isSwiping && !finger.isOverUI && !locks_.Any();
-  return isTap && selected_ && selected_->IsOnBoard() ? selected_ : ItemUnder(finger);
+  if (isTap && selected_ && selected_->IsOnBoard()) return selected_;
+  const Ref<Item> under = ItemUnder(finger);
+  const bool isPulled = !under && !locks_.Any() && -finger.swipe.y > std::abs(finger.swipe.x);
+  return isPulled && finger.isSwiping && begunOn_ && begunOn_->IsOnBoard() ? begunOn_ : under;
 }
 
 // What is seen there. One that is still on its way back hides what lies behind it.

@@ -27,7 +27,7 @@ class Board : public Component {
   Ref<Item> CreateItem(const CsvRow& row, float size);
 
   void EveryFrame(Seconds) override;
-  void HandleFingerDown(const Finger& finger) override { Touch(ItemUnder(finger)); }
+  void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
   void Touch(Ref<Item>);
@@ -38,7 +38,7 @@ class Board : public Component {
 
   float checkRadius_ = FromScene("checkRadius", 0.1);
   Holds locks_;
-  Ref<Item> selected_;
+  Ref<Item> selected_, begunOn_;
   Callback<Ref<Item>> picked_;
 };
 

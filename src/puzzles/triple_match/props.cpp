@@ -25,6 +25,10 @@ bool TripleMatchController::HasUseFor(PropId id) const {
   }
 }
 
+void TripleMatchController::ShowWhyUseless(PropId id) {
+  if (id == PropId::Magnet && backpack_->Content().GetBlankCount() < triple) backpack_->ShowLackOfRoom();
+}
+
 Sequence TripleMatchController::UseProp(PropId id, bool isPaidByAd) {
   if (!HasUseFor(id)) co_return;
   if (!isPaidByAd) {

@@ -27,6 +27,7 @@ class TripleMatchController : public BaseController {
   static bool IsUnlocked(GameData::PropId);
   static int Owned(GameData::PropId);
   bool HasUseFor(GameData::PropId) const;               // now
+  void ShowWhyUseless(GameData::PropId);                // if it can be seen
   Sequence UseProp(GameData::PropId, bool isPaidByAd);  // it ends when the next one of that kind may be used
   Lasting LockClick() { return board_->LockClick(); }
   Lasting StopCountDown() { return countdown_->StopCountDown(); }

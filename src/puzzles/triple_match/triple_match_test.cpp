@@ -252,6 +252,18 @@ TEST_F(InPile, WhatIsSeenUnderTheFingerIsTakenThoughANeighbourIsNearAndItTumbles
   EXPECT_EQ(OnTray(), "d");
 }
 
+TEST_F(InPile, AToyIsAlsoPulledDownToTheBackpackButLeftWhenTheFingerGoesAside) {
+  Deal(R"("AimType":["duck"],"AimNum":[1])");
+  const Vec duck = play::PointOf(play::Find("Items/duck")), tray = play::PointOf(play::Find("Slots"));
+  for (auto [end, taken] : {std::pair(Vec(5, duck.y), ""), {tray, "d"}}) {
+    hand.Press(duck);
+    hand.MoveTo(end);
+    hand.Lift();
+    hand.Wait(1s);
+    EXPECT_EQ(OnTray(), taken);
+  }
+}
+
 TEST_F(InPile, AToyThatIsUsedShrinksOutOfReach) {
   Deal(R"("AimType":["duck"],"AimNum":[1])");
   const Ref<TripleMatch::Item> duck = play::Find("Items/duck").Get<TripleMatch::Item>();

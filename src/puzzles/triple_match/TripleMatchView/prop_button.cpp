@@ -37,7 +37,10 @@ struct Btn_Prop : Component {
     if (!IsUnlock())
       co_return QZCommon::UIExtension::OpenToast({.Msg = Translate("Unlock after level _N_", unlockLevel_)});
     Ref<TripleMatchController> level = TripleMatchController::Find();
-    if (!level->HasUseFor(id_)) co_return Stir(open_);
+    if (!level->HasUseFor(id_)) {
+      level->ShowWhyUseless(id_);
+      co_return Stir(open_);
+    }
     const bool needsAd = Owned() == 0;
     if (needsAd) {
       Lasting paused = level->Pause();
