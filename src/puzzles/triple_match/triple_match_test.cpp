@@ -31,7 +31,10 @@ struct InPile : InLevel {
     Enter("TripleMatch", "5");
     hand.Wait(2.5s);
   }
-  ~InPile() override { GameData::BindTripleMatchLevelData(ResManager::Load<std::string>("TripleMatch_Level.json")); }
+  ~InPile() override {
+    GameData::BindTripleMatchLevelData(ResManager::Load<std::string>("TripleMatch_Level.json"));
+    GameData::BindCalmoGameData(ResManager::Load<std::string>("CalmoGame_Level.json"));
+  }
 
   void TapAt(std::optional<Vec> point) {
     ASSERT_TRUE(point);
@@ -178,6 +181,10 @@ TEST_F(InPile, NoAdIsShownForAPropWithNothingToDo) {
 }
 
 TEST_F(InPile, TheSettingsDoNotThawAFrozenClock) {
+  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "LightOn"}, {"levelId": "Crab"}, {"levelId": "Wood"},
+                                             {"levelId": "Jewelry"}, {"levelId": "TripleMatch_5", "levelTime": 100}]})");
+  Enter("CalmoGame", "TripleMatch_5");
+  hand.Wait(2.5s);
   for (const char* where : {"in the main collection", "in its category"}) {
     SCOPED_TRACE(where);
     EXPECT_TRUE(DoesClockRun());
@@ -195,11 +202,13 @@ TEST_F(InPile, TheSettingsDoNotThawAFrozenClock) {
   }
 }
 
-TEST_F(InPile, TheFirstInTheMainCollectionHasNoClockAndNothingToHoldIt) {
-  for (auto [level, hasClock] : {std::pair("TripleMatch_1", false), {"TripleMatch_2", true}}) {
-    Enter("CalmoGame", level);
-    EXPECT_EQ(play::Find("InGameView/Clock").IsShown(), hasClock);
-    EXPECT_EQ(play::Find("TripleMatchView/Snowflake").IsShown(), hasClock);
+TEST_F(InPile, WithoutAClockThereIsNothingToHoldIt) {
+  for (auto [category, level, clock] : {std::tuple("CalmoGame", "TripleMatch_10", "InGameView/Clock"),
+                                        {"TripleMatch", "10", "TripleMatchView/Clock"}}) {
+    Enter(category, level);
+    const bool isPuzzle = category == std::string("TripleMatch");
+    EXPECT_EQ(play::Find(clock).IsShown(), isPuzzle);
+    EXPECT_EQ(play::Find("TripleMatchView/Snowflake").IsShown(), isPuzzle);
   }
 }
 
