@@ -5,7 +5,8 @@
 
 namespace Dot {
 
-constexpr float disMulti = 2.4f;  // the stroke snaps to a point from so many of its radii away
+constexpr float disMulti = 2.4f;   // the stroke snaps to a point from so many of its radii away,
+constexpr float backMulti = 1.5f;  // and goes back to the one before from so many
 
 void DotManager::SetLineColor(Color lineColor, Color hintColor) {
   dotLine_->SetColor(lineColor);
@@ -21,7 +22,8 @@ void DotManager::InitData(Stroke stroke, Points points) {
 void DotManager::Clear() {
   EndGuide();
   bringingBack_.Stop();
-  broughtBack_.reset();
+  isBroughtBack_ = false;
+  leftBehind_.reset();
   stroke_ = {};
   points_.clear();
   dotLine_->SetWorldPoints({});
@@ -29,17 +31,21 @@ void DotManager::Clear() {
 }
 
 // ---- The finger. It may be lifted in between, and go on from anywhere, or tap from point to point.
+// On its way back along the stroke it takes links back.
 
 void DotManager::HandleFingerDown(const Finger& finger) {
   if (IsWin()) return;
   isFingerNew_ = true;
+  hasBeenAtEnd_ = false;
   const std::optional<int> touched = PointUnder(finger), now = stroke_.NowPoint();
   if (!touched) {
     if (now) dotLine_->SetWorldPoints({points_[*now].Position(), finger.WorldPoint()});
     return;
   }
   if (now && !TryConnect(*touched) && touched != now) {
-    if (stroke_.HasConnectedLine() && !broughtBack_) points_[*touched]->Refuse(), points_[*now]->Call();
+    if (isBroughtBack_) BeginAnew();
+    else if (touched == stroke_.PointBefore()) Undo();
+    else if (stroke_.HasConnectedLine()) points_[*touched]->Refuse(), points_[*now]->Call();
     else stroke_.Reset();
   }
   if (stroke_.NowPoint()) return;
@@ -52,9 +58,15 @@ void DotManager::HandleFingerUpdate(const Finger& finger) {
   if (!now || !finger.isSwiping || !isFingerNew_ || IsWin()) return;
   dotLine_->SetWorldPoints({points_[*now].Position(), finger.WorldPoint()});
   if (finger.delta == Vec()) return;
+  const bool isAtEnd = IsNear(finger, *now, disMulti);
+  hasBeenAtEnd_ |= isAtEnd;
   for (int neighbour : stroke_.Neighbours(*now))
-    if (Length(points_[neighbour].Position() - finger.WorldPoint()) <= disMulti * pointRadius_) {
-      TryConnect(neighbour);
+    if (IsNear(finger, neighbour, disMulti)) {
+      if (TryConnect(neighbour) || isAtEnd || !hasBeenAtEnd_) return;
+      const std::optional<int> before = stroke_.PointBefore();
+      if (!before || !IsNear(finger, *before, backMulti)) return;
+      Undo();
+      if (!stroke_.NowPoint()) BeginAt(*before), begunBy_ = finger.index;
       return;
     }
 }
@@ -64,8 +76,8 @@ void DotManager::HandleFingerUp(const Finger& finger) {
   dotLine_->SetWorldPoints({});
   const bool hasLeft = finger.index == begunBy_ && (finger.isLifted || !finger.isSwiping);
   if (!stroke_.HasConnectedLine() && hasLeft) {
-    if (broughtBack_) stroke_ = *broughtBack_;
-    else stroke_.Reset();
+    stroke_.Reset();
+    GoOnWithLeftBehind();
     ShowPlace();
   }
   if (secondDot_) LetTouch(*secondDot_, false);
@@ -78,6 +90,10 @@ std::optional<int> DotManager::PointUnder(const Finger& finger) const {
   return std::nullopt;
 }
 
+bool DotManager::IsNear(const Finger& finger, int point, float radii) const {
+  return Length(points_.at(point).Position() - finger.WorldPoint()) <= radii * pointRadius_;
+}
+
 // ---- The stroke
 
 void DotManager::BeginAt(int point) {
@@ -88,10 +104,24 @@ void DotManager::BeginAt(int point) {
   if (secondDot_) LetTouch(*secondDot_, true);
 }
 
+// A slip may have done it: once the new stroke is taken back, the old one is there again.
+void DotManager::BeginAnew() {
+  leftBehind_ = stroke_;
+  isBroughtBack_ = false;
+  stroke_.Reset();
+}
+
+void DotManager::GoOnWithLeftBehind() {
+  if (!leftBehind_) return;
+  stroke_ = *std::exchange(leftBehind_, std::nullopt);
+  isBroughtBack_ = true;
+  isFingerNew_ = false;
+}
+
 bool DotManager::TryConnect(int otherPoint) {
   const std::optional<int> from = stroke_.NowPoint();
   if (!stroke_.TryConnect(otherPoint)) return false;
-  broughtBack_.reset();
+  isBroughtBack_ = false;
   points_[*from]->KillAllAnim();
   points_[otherPoint]->ConnectAnim();
   hintLineDrawer_->Connect(*stroke_.LinkBetween(*from, otherPoint));
@@ -120,8 +150,8 @@ Sequence DotManager::BringBack(Stroke drawn) {
   co_await hintLineDrawer_->Flash();
   co_await Until([this] { return !stroke_.NowPoint() || stroke_.HasConnectedLine(); });
   if (stroke_.HasConnectedLine()) co_return;
-  stroke_ = drawn;
-  broughtBack_ = std::move(drawn);
+  stroke_ = std::move(drawn);
+  isBroughtBack_ = true;
   isFingerNew_ = false;
   hintLineDrawer_->Show(stroke_.Links());
   ShowPlace();
@@ -142,7 +172,8 @@ void DotManager::Undo() {
   PlaySound("undo_line", 1, true);
   points_[*stroke_.NowPoint()]->KillAllAnim();
   points_[*stroke_.Undo()]->StayAnim();
-  broughtBack_.reset();
+  isBroughtBack_ = false;
+  if (!stroke_.NowPoint()) GoOnWithLeftBehind();
   ShowPlace();
   dotLine_->SetWorldPoints({});
   hintLineDrawer_->Show(stroke_.Links());
@@ -150,7 +181,8 @@ void DotManager::Undo() {
 
 void DotManager::ResetState() {
   bringingBack_.Stop();
-  broughtBack_.reset();
+  isBroughtBack_ = false;
+  leftBehind_.reset();
   stroke_.Reset();
   ShowPlace();
   dotLine_->SetWorldPoints({});

@@ -29,7 +29,10 @@ class DotManager : public Component {
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
   std::optional<int> PointUnder(const Finger&) const;
+  bool IsNear(const Finger&, int point, float radii) const;
   void BeginAt(int point);
+  void BeginAnew();
+  void GoOnWithLeftBehind();
   void Fail();
   Sequence BringBack(Stroke);
   void ShowPlace() const;
@@ -42,10 +45,12 @@ class DotManager : public Component {
   Node guide_ = Child("Guide");
 
   Stroke stroke_;
-  std::optional<Stroke> broughtBack_;  // after a dead end, until a link is drawn
+  bool isBroughtBack_ = false;        // after a dead end, until it goes on
+  std::optional<Stroke> leftBehind_;  // such a one, while another is drawn
   Sequence bringingBack_;
   bool isFingerNew_ = false;  // it has come after that
-  int begunBy_ = 0;           // the index of a finger
+  bool hasBeenAtEnd_ = false;
+  int begunBy_ = 0;  // the index of a finger
   Points points_;
   float pointRadius_ = 0;
   std::optional<int> secondDot_;  // while the guide shows

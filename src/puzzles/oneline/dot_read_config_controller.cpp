@@ -69,18 +69,23 @@ void DotReadConfigController::SetPlayMode(GameCategoryEnum category) {
     if (!inGameView_) return;
     inGameView_->ShowHintBtnWithCategoryAndLevelId(GameController::CurrentCategory(), GameController::CurrentLevelId(),
                                                    {this, &DotReadConfigController::Hint}, false);
+    ShowWaysBack();
   } else if (category == GameCategoryEnum::OneLine) {
     inGameView_->UpdateDotTipCount(UserData::OneLineTipCount);
-    inGameView_->SetUndoBtnCallback({this, &DotReadConfigController::UndoGame});
-    inGameView_->SetReplayBtnCallback({this, &DotReadConfigController::ReplayGame});
-    inGameView_->SwapUndoAndReplayPosition();
-    inGameView_->ShowUndoBtn(true);
-    inGameView_->ShowReplayBtn(true);
+    ShowWaysBack();
     inGameView_->ShowDotTipButton();
     inGameView_->SetTitleColor("#6A80BC");
   } else {
     GameController::LogUnsupported("OneLine", category);
   }
+}
+
+void DotReadConfigController::ShowWaysBack() {
+  inGameView_->SetUndoBtnCallback({this, &DotReadConfigController::UndoGame});
+  inGameView_->SetReplayBtnCallback({this, &DotReadConfigController::ReplayGame});
+  inGameView_->SwapUndoAndReplayPosition();
+  inGameView_->ShowUndoBtn(true);
+  inGameView_->ShowReplayBtn(true);
 }
 
 void DotReadConfigController::WhenDestroyed() {

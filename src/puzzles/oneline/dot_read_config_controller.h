@@ -20,6 +20,7 @@ class DotReadConfigController : public BaseController {
 
  private:
   void SetPlayMode(GameCategoryEnum);
+  void ShowWaysBack();
   void WhenDestroyed() override;
 
   void LoadLevelData(const std::string& levelPath);

@@ -105,6 +105,37 @@ TEST_F(OneLine, AfterADeadEndTheStrokeIsBackWhereAnotherWayWasAndMayBeginAnew) {
   EXPECT_TRUE(IsFinished());
 }
 
+TEST_F(OneLine, BackAlongTheStrokeTheFingerTakesItBack) {
+  Enter("Level_3");
+  auto placeIs = [this](size_t step) { return Point(way[step]).Child("Glow").IsShown(); };
+  Draw(0, 4);
+  std::ranges::reverse(way.begin(), way.begin() + 5);
+  Draw(0, 2);
+  EXPECT_TRUE(placeIs(2));
+  TapPoint(way[3]);
+  EXPECT_TRUE(placeIs(3));
+  Draw(3, 4);
+  EXPECT_FALSE(placeIs(4)) << "nothing is left, not even the beginning";
+  std::ranges::reverse(way.begin(), way.begin() + 5);
+  DrawAll();
+  EXPECT_TRUE(IsFinished());
+}
+
+TEST_F(OneLine, AStrokeThatIsBegunAnewGivesWayToTheOneBefore) {
+  Enter("Level_2");
+  Press(Point(42).Position()), Move(Point(78).Position()), Lift();
+  for (int point : {120, 162, 123, 87, 45, 42}) TapPoint(point);
+  Frames(90);
+  const Node place = Point(87).Child("Glow");
+  EXPECT_TRUE(place.IsShown());
+  Press(Point(42).Position()), Move(Point(78).Position()), Lift();
+  EXPECT_TRUE(Point(78).Child("Glow").IsShown());
+  TapPoint(162);
+  EXPECT_TRUE(Point(78).Child("Glow").IsShown()) << "only after a dead end may one begin anew";
+  TapPoint(42);
+  EXPECT_TRUE(place.IsShown());
+}
+
 TEST_F(OneLine, TwoTipsNumberTheWayAndSurviveAReplay) {
   Enter("Level_3");  // eleven points, of which the last is the first
   Draw(0, 2);

@@ -27,6 +27,10 @@ std::vector<int> Stroke::Neighbours(int point) const {
 
 std::optional<int> Stroke::NowPoint() const { return path_.empty() ? std::nullopt : std::optional(path_.back()); }
 
+std::optional<int> Stroke::PointBefore() const {
+  return HasConnectedLine() ? std::optional(path_[path_.size() - 2]) : std::nullopt;
+}
+
 bool Stroke::IsFinished() const { return HasConnectedLine() && std::ranges::all_of(links_, &Link::passes); }
 
 bool Stroke::IsAtDeadEnd() const {
