@@ -79,15 +79,15 @@ TEST_F(Painting, LeavesNoCrumbs) {
 }
 
 TEST_F(Painting, TellsWhereMostIsLeft) {
-  const Rect all = inside::WhatIsLeft(layer);
+  const Rect all = layer->WhatIsLeft();
   EXPECT_NEAR(all.width, 4, 0.3);
   EXPECT_LT(Length(all.Centre()), 0.1);
   tool.SetPosition({-10, 1}), MoveBrush({10, 1});
-  const Rect lower = inside::WhatIsLeft(layer);
+  const Rect lower = layer->WhatIsLeft();
   EXPECT_NEAR(lower.y, -2, 0.2);
   EXPECT_NEAR(lower.y + lower.height, 0.4, 0.25) << "the cap above the stroke is another patch";
   layer->Finish();
-  EXPECT_EQ(inside::WhatIsLeft(layer), Rect());
+  EXPECT_EQ(layer->WhatIsLeft(), Rect());
 }
 
 TEST_F(Painting, RestsWhileSwitchedOff) {

@@ -32,6 +32,7 @@ class CoverageLayer : public Drawable {
   float AlphaRatio() const;  // how much of it is there, 0 to 1; of the other picture, if it gets one
   int AlphaCount() const;    // the same in texels: 0 once the last one is gone
   float MatchRatio(float tolerance = 0.1f) const;  // how much of it looks as it does when all of it is there
+  Rect WhatIsLeft() const;                         // for brushes to do: around the largest patch, in the world
 
  private:
   friend class Brush;

@@ -9,26 +9,13 @@ namespace engine {
 
 using inside::Coat, inside::Object;
 
-namespace {
-
-Rect AreaOf(const inside::Box& patch, const inside::Lattice& at) {
-  if (patch.IsEmpty()) return {};
-  const inside::Affine texels{.x = at.right, .y = at.down, .origin = at.corner};
-  return texels.Around(
-      {float(patch.left), float(patch.top), float(patch.right - patch.left), float(patch.bottom - patch.top)});
-}
-
-}  // namespace
-
 CoverageLayer::CoverageLayer() {
   inside::layers.push_back(this);
-  inside::leftOf[this] = [this] { return AreaOf(TheCoat().LargestPatch(!isPaintedIn_), Place()); };
   TheCoat();
 }
 
 CoverageLayer::~CoverageLayer() {
   std::erase(inside::layers, this);
-  inside::leftOf.erase(this);
   draw::Free(texture_);
 }
 
@@ -49,6 +36,15 @@ Coat& CoverageLayer::TheCoat() const {
   differences_.clear();
   rest_.clear();
   return *coat_;
+}
+
+Rect CoverageLayer::WhatIsLeft() const {
+  const inside::Box patch = TheCoat().LargestPatch(!isPaintedIn_);
+  if (patch.IsEmpty()) return {};
+  const inside::Lattice at = Place();
+  const inside::Affine texels{.x = at.right, .y = at.down, .origin = at.corner};
+  return texels.Around(
+      {float(patch.left), float(patch.top), float(patch.right - patch.left), float(patch.bottom - patch.top)});
 }
 
 void CoverageLayer::Fill(bool isThere) {

@@ -1,6 +1,5 @@
 #include "levels/toolkit/guide/reminder.h"
 
-#include "engine/paint/brushes.h"
 #include "engine/particles.h"
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/guides.h"
@@ -20,7 +19,7 @@ bool IsAnyHandSeen() { return std::ranges::any_of(Scene().All<GuideHand>(), &Nod
 Rect WhatIsLeftOf(Node picture) {
   Rect area = picture.Bounds();
   if (Ref<CoverageLayer> layer = picture.Get<CoverageLayer>())
-    if (const Rect left = inside::WhatIsLeft(layer); left != Rect()) area = left;
+    if (const Rect left = layer->WhatIsLeft(); left != Rect()) area = left;
   const float least = MainCamera()->Size() / 9;
   return Rect::Around(area.Centre(), {std::max(area.width, least), std::max(area.height, least)});
 }
