@@ -8,7 +8,6 @@
 #include "engine/camera.h"
 #include "engine/coverage.h"
 #include "engine/objects/object.h"
-#include "engine/paint/brushes.h"
 #include "engine/paint/coat.h"
 #include "engine/paint/fold.h"
 #include "engine/peel.h"
