@@ -10,7 +10,8 @@ namespace ScrewPuzzle {
 
 namespace {
 
-constexpr float push = 40;  // sideways, so that nothing stays on the point of falling
+constexpr float push = 40;             // sideways, so that nothing stays on the point of falling
+constexpr Seconds knocksAbout = 0.8s;  // then a loose bar falls past all screws, or it might lie on them for ever
 constexpr float hardKnock = 5;
 constexpr std::int64_t betweenKnocks = 300;  // milliseconds
 constexpr float liftHeight = 9.34, liftPull = 98;
@@ -89,9 +90,10 @@ void Bar::CreateHole(Ref<Screw> screw) {
   baseHolePositions_.push_back(object.Parent().ToLocal(hole.Position()));
 }
 
-bool Bar::HasHoleAt(Vec place) const {
-  return std::ranges::any_of(
-      object.All<Hole>(), [&](Node hole) { return object.Above<ScrewPuzzleGame>()->LineUp(hole.Position(), place); });
+Node Bar::HoleAt(Vec place) const {
+  for (Node hole : object.All<Hole>())
+    if (object.Above<ScrewPuzzleGame>()->LineUp(hole.Position(), place)) return hole;
+  return {};
 }
 
 // ---- Screws come and go
@@ -101,6 +103,16 @@ void Bar::AddConnect(int v, Vec screwPosition) {
   const Vec place = object.Parent().ToLocal(screwPosition);
   std::erase_if(connectHolePositions_, [&](Vec listed) { return Length(listed - place) < 0.001f; });
   if (v >= 1) connectHolePositions_.push_back(place);
+}
+
+void Bar::SlipOnto(Vec screw) {
+  const Node hole = HoleAt(screw);
+  if (!hole || IsStatic()) return;
+  if (connectedCount_ == 1) {
+    const Vec pin = object.Parent().ToWorld(connectHolePositions_[0]);
+    object.SetAngles({.z = object.Angles().z + SignedAngle(hole.Position() - pin, screw - pin)});
+  }
+  object.SetPosition(object.Position() + screw - hole.Position());
 }
 
 void Bar::UpdateState(bool isRemove) {
@@ -141,13 +153,17 @@ void Bar::ResetPos(Vec pos, Vec rot, bool isInLock, bool isActive) {
 }
 
 void Bar::ShowInTheWay() {
-  if (!flash_.IsRunning()) flash_ = plank_.ColorTo("#ffffff", 0.15s).ThereAndBack(4);
+  if (!flash_.IsRunning()) flash_ = plank_.ColorTo("#d8323c", 0.15s).ThereAndBack(4);
 }
 
 // ---- Swinging and falling
 
 void Bar::EveryPhysicsStep(Seconds step) {
-  if (isInit_ && rotateSpeed != 0 && connectedCount_ <= 1) body->SetSpin(-rotateSpeed * step.count());
+  if (!isInit_) return;
+  if (rotateSpeed != 0 && connectedCount_ <= 1) body->SetSpin(-rotateSpeed * step.count());
+  const bool isFalling = IsFree() && !isInLock_ && !lifting_.IsRunning();
+  looseFor_ = isFalling ? looseFor_ + step : 0s;
+  plank_.Get<Collider>()->SetTrigger(looseFor_ > knocksAbout);
 }
 
 Sequence Bar::NudgeIfBalanced() {

@@ -38,7 +38,8 @@ class Bar : public Component {
   Bar() { body->SetType(BodyType::Static); }
   void Init();
   void CreateHole(Ref<Screw>);
-  bool HasHoleAt(Vec place) const;
+  Node HoleAt(Vec place) const;  // nothing, if none lines up with it
+  void SlipOnto(Vec screw);      // the last bit, so that its hole lies just there
 
   void AddConnect(int v, Vec screwPosition);  // 1: a screw pins it; -1: one lets go
   void UpdateState(bool isRemove);
@@ -99,6 +100,7 @@ class Bar : public Component {
   Sequence balancing_, lifting_;
   Tween flash_;
   int connectedCount_ = 0;
+  Seconds looseFor_ = 0s;
   bool isInit_ = false, isInLock_ = false, canAddColliderForce_ = false;
   std::int64_t lastBlockCollisionTime_ = 0;
 };

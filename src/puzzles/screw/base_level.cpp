@@ -198,7 +198,7 @@ void ScrewPuzzleGame::Refuse(Ref<Screw> place) {
   for (Node part : place->root.Children())
     if (!part.Get<Collider>()) Stir(part);  // a screw that moved would shake its bars
   for (Ref<Bar> bar : place->CrossBar())
-    if (!place->IsLock() && !bar->HasHoleAt(place.Position())) bar->ShowInTheWay();
+    if (!place->IsLock() && !bar->HoleAt(place.Position())) bar->ShowInTheWay();
 }
 
 void ScrewPuzzleGame::TapScrew(Ref<Screw> screw) {

@@ -73,7 +73,7 @@ void Screw::ChangeBodySize(float size) {
 }
 
 bool Screw::IsLinedUp() const {
-  return std::ranges::all_of(CrossBar(), [&](Ref<Bar> bar) { return bar->HasHoleAt(object.Position()); });
+  return std::ranges::all_of(CrossBar(), [&](Ref<Bar> bar) { return bool(bar->HoleAt(object.Position())); });
 }
 
 void Screw::Top() {
@@ -95,6 +95,7 @@ void Screw::Down() {
 void Screw::Show(const std::vector<Ref<Bar>>& samePosBars) {
   EnableBody(true);
   for (Ref<Bar> bar : samePosBars) {
+    bar->SlipOnto(object.Position());
     Connect(bar);
     bar->UpdateState(false);
   }
