@@ -33,6 +33,39 @@ struct AtBoard : InLevel {
   void MoveScrew(std::string_view from, std::string_view to) { Tap(from), Tap(to); }
 };
 
+// Somebody who moves any screw into any hole that takes it.
+struct AimlessPlay : AtBoard {
+  using AtBoard::AtBoard;
+  void TestBody() override {}
+
+  Ref<Screw> Any(bool isEmpty) {
+    std::vector<Ref<Screw>> places = board.All<Screw>();
+    std::erase_if(places, [&](Ref<Screw> place) {
+      return place->IsEmpty() != isEmpty || place->IsLock() || place->IsAd() || (isEmpty && !place->IsLinedUp());
+    });
+    return places.empty() ? nullptr : places[Random::Whole(0, int(places.size()))];
+  }
+
+  bool IsCleared() { return std::ranges::none_of(board.All<Bar>(), &Node::IsShown); }
+
+  bool EndsWell() {
+    Frames(120);
+    for (int look = 0; look < 400 && !IsCleared() && !IsOpen("GameFailedView"); look++) {
+      if (Ref<Screw> hole = Any(true)) Press(Any(false).Position()), Lift(), Press(hole.Position()), Lift();
+      Frames(40);
+    }
+    return IsCleared();
+  }
+};
+
+TEST(ScrewBoards, LeaveNobodyWithoutAMove) {
+  for (const char* level : {"BirdScrewPuzzle", "BirdScrewPuzzle_1", "RescueAlpaca"})
+    for (int seed = 1; seed <= 8; seed++) {
+      Random::Seed(seed);
+      EXPECT_TRUE(AimlessPlay(level).EndsWell()) << level << ", seed " << seed;
+    }
+}
+
 struct NestingBox : AtBoard {
   NestingBox() : AtBoard("BirdScrewPuzzle") {}
   Ref<Bar> lawn = BarCalled("Lawn"), wall = BarCalled("WallLeft");
@@ -45,9 +78,9 @@ TEST_F(NestingBox, AScrewThatIsTappedTwiceStaysWhereItIs) {
   EXPECT_EQ(board->StepCount(), 0);
 }
 
-TEST_F(NestingBox, AHoleLinesUpWithinFourHundredthsAndTheBarSnapsBack) {
+TEST_F(NestingBox, AHoleThatLooksOpenTakesTheScrewAndTheBarSnapsBack) {
   MoveScrew("FootRight", "Spare1");
-  for (auto [off, fits] : {std::pair(0.042f, false), std::pair(0.038f, true)}) {
+  for (auto [off, fits] : {std::pair(0.182f, false), std::pair(0.178f, true)}) {
     for (Node bar : {Node(lawn), Node(BarCalled("WallRight"))}) bar.Get<Bar>()->EableStatic(true);
     lawn.SetPosition(lawnPlace + Vec(0, off));
     MoveScrew("Hub", "FootRight");
@@ -209,6 +242,18 @@ TEST_F(Boat, ThePennantFloatsUntilItsScrewIsTakenAndTheSunTurns) {
   EXPECT_FALSE(BarCalled("Pennant")->IsInLock());
 }
 
+TEST_F(Boat, APlankThatHangsAHairOffSlipsOntoTheScrew) {
+  const Ref<Bar> sail = BarCalled("Mainsail");
+  const Node pinned = sail->HoleAt(At("SailTop").Position()), loose = sail->HoleAt(At("SailEnd").Position());
+  MoveScrew("SailEnd", "Spare1"), Frames(600);
+  const Vec arm = loose.Position() - pinned.Position();
+  board.Child("Spare2").SetPosition(loose.Position() + Vec(-arm.y, arm.x) * 0.03f);
+  MoveScrew("Bow", "Spare2"), Frames(5);
+  EXPECT_TRUE(sail->IsStatic());
+  ExpectNear(loose.Position(), At("Spare2").Position());
+  ExpectNear(pinned.Position(), At("SailTop").Position());
+}
+
 struct PlainGate : AtBoard {
   PlainGate() : AtBoard("RescueAlpaca") {
     board->isCatoonLevel = true;  // it is still hidden
@@ -220,7 +265,7 @@ struct PlainGate : AtBoard {
 
 TEST_F(PlainGate, ALockedHoleGoesThroughABarAndHoldsItOnceItHasAScrew) {
   EXPECT_FALSE(BaseLevel::FindDeepChildByName(rail, "WoodCover"));
-  EXPECT_TRUE(rail->HasHoleAt(At("Spare3").Position()));
+  EXPECT_TRUE(rail->HoleAt(At("Spare3").Position()));
   EXPECT_EQ(rail->GetConnectedCount(), 2);
   MoveScrew("Foot", "Spare1"), MoveScrew("Spare1", "Spare3");  // it has the key
   EXPECT_EQ(rail->GetConnectedCount(), 3);
@@ -263,7 +308,7 @@ TEST_F(Gate, ItsPartsCanBeMeasuredAndDressedAnew) {
   BarCalled("PostLeft")->ChangeSprite("screw_parts/key");
   EXPECT_EQ(BarCalled("PostLeft").Child(0).SpriteSize(), key->Inner().SpriteSize());
   key.SetPosition(BarCalled("PostRight").Position());
-  At("TopRight")->Hide(), At("HighRight")->Hide(), Frames(10);
+  At("TopRight")->Hide(), Frames(10);
   EXPECT_FALSE(At("Spare3")->IsLock());
 }
 
