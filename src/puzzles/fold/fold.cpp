@@ -210,12 +210,16 @@ struct FoldMgr : BaseController {
 
   Sequence UnfoldDownTo(int fold) {
     SetCanFold(false);
+    co_await OpenDownTo(fold);
+    SetCanFold(true);
+  }
+
+  Sequence OpenDownTo(int fold) {
     while (std::ssize(sheet_.Folds()) >= fold) {
       co_await TurnLastFold(180, 0);
       sheet_.Unfold();
     }
     ShowSheet();
-    SetCanFold(true);
   }
 
   // The end of another dotted line that the last fold takes along, and where it comes to lie
@@ -280,15 +284,19 @@ struct FoldMgr : BaseController {
       Shake(MainCamera(), 0.3f, 0.5s);
       co_await ShowWhatIsWrong();
       co_await UnfoldDownTo(1);
-      print_.misplaced.clear();
+      print_.wrong = -1;
     }
   }
 
-  // The flaps that hide a part of the picture blush, and still do as they open: they come too late.
+  // The sheet opens as far as the first flap that came at the wrong time. That lies on top then, and blushes: until
+  // there all was right.
   Sequence ShowWhatIsWrong() {
-    print_.misplaced = sheet_.Misplaced(), print_.blush = 0;
-    constexpr Seconds beat = 0.35s;
-    for (float blush : {1.f, 0.3f, 1.f, 0.7f})
+    constexpr Seconds spoiltPictureTime = 0.5s, beat = 0.3s;
+    co_await spoiltPictureTime;
+    const int fold = sheet_.FirstWrongFold();
+    co_await OpenDownTo(fold + 1);
+    print_.wrong = sheet_.Folds()[fold - 1], print_.blush = 0;
+    for (float blush : {1.f, 0.3f, 1.f})
       co_await Change(this, print_.blush, blush, beat, [this](float now) { print_.blush = now; });
   }
 

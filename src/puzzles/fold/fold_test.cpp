@@ -112,15 +112,19 @@ struct PaperFold : InLevel {
   }
 };
 
-// Goes through all orders that a player can fold.
+// Goes through all orders that a player can fold. Each fold is known as wrong if it was the one that lost.
 void TryOrders(Sheet& sheet, std::vector<int>& right, std::vector<int>& wrong) {
   if (sheet.IsAllFolded()) (sheet.IsRight() ? right : wrong) = sheet.Folds();
   const Pieces before = sheet.AllPieces();
+  const int wrongBefore = sheet.FirstWrongFold();
   for (int area = 0; area < sheet.AreaCount(); area++) {
     if (!sheet.IsOpen(area)) continue;
     sheet.CutModel(area);
     ASSERT_NEAR(SizeOf(sheet.AllPieces()), SizeOf(before), 1e-2) << "no paper is lost";
     TryOrders(sheet, right, wrong);
+    const std::vector<int>& folds = sheet.Folds();
+    const bool canWin = std::ranges::mismatch(folds, right).in1 == folds.end();
+    ASSERT_EQ(sheet.FirstWrongFold(), canWin ? 0 : wrongBefore ? wrongBefore : int(folds.size()));
     sheet.Unfold();
     ASSERT_EQ(sheet.AllPieces().size(), before.size());
   }
@@ -137,11 +141,6 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneAfterWhichItOpensAgain) {
     EXPECT_EQ(FaultOf(sheet.Data()), "");
     EXPECT_FALSE(right.empty());
     EXPECT_TRUE(++number < 4 || !wrong.empty());
-    if (!wrong.empty()) {
-      for (int area : wrong) sheet.CutModel(area);
-      EXPECT_FALSE(sheet.Misplaced().empty());
-      EXPECT_LT(std::ssize(sheet.Misplaced()), sheet.AreaCount());
-    }
     if (number % 14 != 13) continue;  // a few by touch, too
     Enter(id);
     const std::string open = OpenAreas();
@@ -178,15 +177,13 @@ TEST_F(PaperFold, ATapInACornerFoldsTheCorner) {
   EXPECT_EQ(OpenAreas(), "23");
 }
 
-TEST_F(PaperFold, WhatHidesThePictureIsKnownAndAHandHelpsInTheEnd) {
-  Sheet cottage = SheetOf("Level_14");
-  for (int area : {0, 2, 1}) cottage.CutModel(area);
-  EXPECT_EQ(cottage.Misplaced(), std::vector{1}) << "the doorstep lies over the window";
-
+TEST_F(PaperFold, AWrongSheetOpensFirstAsFarAsItsFaultAndAHandHelpsInTheEnd) {
   Enter("Level_14");
   for (int tries = 0; tries < 2; tries++) {
     EXPECT_EQ(level.Child("Guide").ChildCount(), 0);
-    FoldAll({0, 2, 1}), Frames(200);
+    FoldAll({0, 2, 1}), Frames(75);
+    EXPECT_EQ(OpenAreas(), "1") << "the corner came too early";
+    Frames(125);
     EXPECT_EQ(OpenAreas(), "012");
   }
   EXPECT_EQ(level.Child("Guide").ChildCount(), 1);

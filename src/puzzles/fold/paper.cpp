@@ -62,8 +62,7 @@ void Paper::Draw(const Look& look) {
     if (piece.turns < 2) DrawShadow(piece, look);
     if (piece.IsFolded() != isRising) DrawBack(piece, look);
     else DrawFront(piece, look);
-    if (piece.IsFolded() && std::ranges::count(print_->misplaced, piece.area) > 0)
-      Fill(piece.shape, Faint(blushing, 0.6f * print_->blush), look);
+    if (piece.IsFolded() && piece.area == print_->wrong) Fill(piece.shape, Faint(blushing, 0.6f * print_->blush), look);
     if (turn_) Fill(piece.shape, Faint(shade, 0.12f * std::pow(std::sin(turn_->angle * radians), 2.f)), look);
   }
 }

@@ -16,8 +16,8 @@ struct Print {
   std::vector<Segment> creases;
   float ink = 0;  // elsewhere it gains its colours, as the flaps close around it
   float glow = 0;
-  std::vector<int> misplaced;  // areas whose flaps blush,
-  float blush = 0;             // and how much
+  int wrong = -1;   // the area whose flap blushes,
+  float blush = 0;  // and how much
 };
 
 // A flap on its way: it lies flat at 0 degrees, and on the sheet at 180.

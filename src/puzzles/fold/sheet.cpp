@@ -99,28 +99,11 @@ bool Sheet::IsRight() const {
          });
 }
 
-const Piece* Sheet::TopAt(Vec point) const {
-  const Piece* top = nullptr;
-  for (const Piece& piece : AllPieces())
-    if (DepthIn(piece.shape, point) >= 0) top = &piece;
-  return top;
-}
-
-std::vector<int> Sheet::Misplaced() const {
-  constexpr int pointsAcross = 40, few = 8;
-  Sheet right(data_);
-  for (int next = 0; next < AreaCount(); next++) right.CutModel(next);
-  std::vector<int> hiding(AreaCount());
-  for (int i = 0; i < pointsAcross * pointsAcross; i++) {
-    const Vec share(float(i % pointsAcross) + 0.5f, float(i / pointsAcross) + 0.5f);
-    const Vec point = share * (sheetSize / pointsAcross) - Vec(sheetSize, sheetSize) / 2;
-    const Piece *seen = TopAt(point), *wanted = right.TopAt(point);
-    if (seen && wanted && seen->area >= 0 && seen->area < wanted->area) hiding[seen->area]++;
-  }
-  std::vector<int> misplaced;
-  for (int area = 0; area < AreaCount(); area++)
-    if (hiding[area] > few) misplaced.push_back(area);
-  return misplaced;
+int Sheet::FirstWrongFold() const {
+  for (int fold = 1; fold <= std::ssize(folds_); fold++)
+    for (FoldData wanted : data_.WinConditions)
+      if ((wanted.foldOrder == fold) != (wanted.areaOrder - 1 == folds_[fold - 1])) return fold;
+  return 0;
 }
 
 bool Sheet::IsOpen(int area) const {

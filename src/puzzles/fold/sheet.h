@@ -50,7 +50,7 @@ class Sheet {
   const std::vector<int>& Folds() const { return folds_; }  // their areas
   bool IsAllFolded() const { return std::ssize(folds_) == AreaCount(); }
   bool IsRight() const;
-  std::vector<int> Misplaced() const;  // the areas that hide what another should show. All must be folded
+  int FirstWrongFold() const;  // after it no order wins any more; from 1, and 0 as long as there is none
 
   bool IsOpen(int area) const;         // neither folded nor locked
   Segment DottedLine(int area) const;  // what other folds have left of it
@@ -70,7 +70,6 @@ class Sheet {
   std::vector<Shape> CoversOf(int area) const;
 
  private:
-  const Piece* TopAt(Vec) const;
   bool IsFolded(int area) const { return std::ranges::count(folds_, area) > 0; }
 
   FoldJsonData data_;
