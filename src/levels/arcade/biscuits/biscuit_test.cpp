@@ -31,6 +31,32 @@ TEST(BiscuitGroove, AStretchIsThroughWhenTheTracingsFromItsEndsMeet) {
   }
 }
 
+TEST(BiscuitGroove, ANeedleThatIsSetDownGoesOnWithWhatIsDone) {
+  struct Case {
+    const char* what;
+    std::vector<Points> ways;  // it is lifted after each
+    bool isThrough;
+  };
+  const Case cases[] = {
+      {"lifted on the way", {{{0, 0}, {2, 0}, {3, 0}}, {{3.2, 0}, {4.5, 0}, {5.6, 0}}}, true},
+      {"only the ends", {{{0, 0}}, {{5, 0}}}, false},
+      {"begun in the middle", {{{3, 0}, {4, 0}, {6, 0}, {6, 3}}, {{0, 0}, {2, 0}, {2.6, 0}}}, true},
+      {"a gap is left", {{{0, 0}, {1, 0}, {2, 0}}, {{4, 0}, {5, 0}, {6, 0}}}, false},
+      {"and closed", {{{0, 0}, {1, 0}, {2, 0}}, {{4, 0}, {5, 0}, {6, 0}}, {{2.2, 0}, {3, 0}, {3.6, 0}}}, true},
+  };
+  Points stretch;
+  for (int i = 0; i <= 60; i++) stretch.push_back({i * 0.1, 0});
+  for (const Case& one : cases) {
+    Tracing tracing(stretch, 0.6, 0.5);
+    bool isThrough = false;
+    for (const Points& way : one.ways) {
+      tracing.SetDown(way[0]);
+      for (Vec dot : way) tracing.Follow(dot), isThrough |= tracing.CheckSuccess(dot);
+    }
+    EXPECT_EQ(isThrough, one.isThrough) << one.what;
+  }
+}
+
 struct Biscuit : InLevel {
   explicit Biscuit(const std::string& name = "SquidGame_Candy") : InLevel(name) {}
   Vec Tip() const { return level.Child("DrawPoint").Position(); }
@@ -67,6 +93,27 @@ TEST_F(Biscuit, TheNeedleGoesTheWayOfTheFingerThatMoves) {
   const Vec start = Tip();
   Press({0, -7}), Move({1, -7}), Press({3, 7}, 1), Lift(1), Frames(1), Flick({1, -6});
   ExpectNear(Tip(), start + Vec(1, 1));
+}
+
+struct UmbrellaBiscuit : Biscuit {
+  UmbrellaBiscuit() : Biscuit("SquidGame_Umbrella") {}
+};
+
+TEST_F(UmbrellaBiscuit, TheTipComesToTheFingerWithoutPrickingOnTheWay) {
+  const Node marks = level.Child("PointRoot");
+  Points way = EvenlyAround(level.Child("Figure").Get<Collider>()->WorldShape().corners, 0.17);
+  std::ranges::rotate(way, std::ranges::min_element(way, {}, [](Vec point) { return Length(point - Vec(-3.4, 2)); }));
+  Press(way[0]);
+  ExpectNear(Tip(), way[0]);
+  EXPECT_EQ(marks.ChildCount(), 1);
+  Lift(), Press(way[0] + Vec(2, 2)), Move(way[0] + Vec(2, 2.1));  // by its grip
+  ExpectNear(Tip(), way[0] + Vec(0, 0.1));
+  Lift(), Press(way[0]);
+  for (size_t i = 0; i < way.size() + 3; i++) {
+    if (i % 40 == 39) Lift(), Press(way[i % way.size()] + Vec(0.2, 0.1));
+    Move(way[i % way.size()]);
+  }
+  EXPECT_TRUE(level.Child("Icing").IsShown());
 }
 
 TEST_F(Biscuit, TheViewMakesRoomForABannerAndStaysOnTheTable) {

@@ -39,9 +39,26 @@ Tracing::Tracing(const Points& stretch, float reach, float successDis)
       successDis_(successDis) {}
 
 void Tracing::Follow(Vec tip) {
-  if (area_.Follow(tip) == Zone::Crossing::Exit && (left_.isOut || right_.isOut)) state_ = EnterDirection::None;
+  if (area_.Follow(tip) == Zone::Crossing::Exit) {
+    begun_.reset();
+    if (left_.isOut || right_.isOut) state_ = EnterDirection::None;
+  }
   FollowAt(left_, EnterDirection::Left, tip);
   FollowAt(right_, EnterDirection::Right, tip);
+}
+
+void Tracing::SetDown(Vec tip) {
+  state_ = EnterDirection::None;
+  begun_.reset();
+  left_.isOut = right_.isOut = true;
+  Follow(tip);
+  if (!area_.HasTip() || state_ != EnterDirection::None) return;
+  auto goesOn = [&](const End& end) {
+    return Length(tip - end.point) <= Length(end.drewClosestPoint - end.point) + successDis_;
+  };
+  if (goesOn(left_)) state_ = EnterDirection::Left;
+  else if (goesOn(right_)) state_ = EnterDirection::Right;
+  else begun_ = tip;
 }
 
 void Tracing::FollowAt(End& end, EnterDirection direction, Vec tip) {
@@ -52,6 +69,7 @@ void Tracing::FollowAt(End& end, EnterDirection direction, Vec tip) {
   } else if (end.zone.HasTip() && state_ == EnterDirection::None) {
     end.isOut = false;
     state_ = direction;
+    if (begun_) Reach(end, *std::exchange(begun_, {}));
   }
 }
 
@@ -60,8 +78,12 @@ bool Tracing::CheckSuccess(Vec dot) {
   End& begun = state_ == EnterDirection::Left ? left_ : right_;
   const End& other = state_ == EnterDirection::Left ? right_ : left_;
   if (Length(dot - other.drewClosestPoint) <= successDis_) return true;
-  if (Length(dot - begun.point) > Length(begun.drewClosestPoint - begun.point)) begun.drewClosestPoint = dot;
+  Reach(begun, dot);
   return false;
+}
+
+void Tracing::Reach(End& end, Vec dot) {
+  if (Length(dot - end.point) > Length(end.drewClosestPoint - end.point)) end.drewClosestPoint = dot;
 }
 
 }  // namespace biscuits

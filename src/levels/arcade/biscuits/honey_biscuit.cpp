@@ -15,6 +15,7 @@ using namespace biscuits;
 
 constexpr float reach = 0.6;  // so far beside the groove the needle is still right
 constexpr float rim = 4.85;   // of the biscuit. Beside it there is nothing to prick
+constexpr float plate = 5.45;
 constexpr Color yellow(1, 0.92156863, 0.015686275), red(1, 0, 0);
 
 struct SquidPiece : Component {
@@ -45,7 +46,7 @@ struct SquidGame : BaseController {
   int warningNum_ = FromScene("warningNum", 5), redNum_ = FromScene("redNum", 3);
   int needSuccessNum_ = FromScene("needSuccessNum", 9);
   float drawDis_ = FromScene("drawDis", 0.5);
-  Ref<PolygonCollider> figure_ = Child("Figure");
+  Ref<PolygonCollider> figure_ = Child("Figure"), grip_ = Child("Needle");
   Node cuts_ = Child("Cuts"), icing_ = Child("Icing"), needle_ = Child("Needle"), drawPoint_ = Child("DrawPoint");
   Node dotLine_ = Child("dot"), pointRoot_ = Child("PointRoot"), dotPrefab_ = Child("Prick");
   Node cracks_ = Child("Cracks");
@@ -84,22 +85,37 @@ struct SquidGame : BaseController {
   void HandleFingerDown(const Finger& finger) override {
     lastTouchPos_ = finger.WorldPoint();
     beyond_ = {};
-    if (finger.isAlone) Prick();
+    if (!finger.isAlone) return;
+    if (Length(lastTouchPos_) <= plate && !grip_->Contains(lastTouchPos_)) SetDown(lastTouchPos_);
+    Prick();
   }
 
-  // The needle goes the finger's way from wherever it is, so the finger needn't cover it.
+  // Lifted, so it pricks nothing on its way.
+  void SetDown(Vec place) {
+    const bool isLifted = Length(place - drawPoint_.Position()) > reach;
+    MoveTip(place);
+    if (isLifted)
+      for (Ref<SquidPiece> piece : pieceList_) piece->tracing->SetDown(drawPoint_.Position());
+    FollowTip();
+  }
+
+  // Held by its grip, or from beside the plate, the needle goes the finger's way from wherever it is. So the finger
+  // needn't cover it.
   void HandleFingerUpdate(const Finger& finger) override {
     const Vec way = finger.WorldPoint() - std::exchange(lastTouchPos_, finger.WorldPoint());
     if (!finger.isAlone || finger.isOverUI) return;
     guide_.Stop();
     if (finger.delta == Vec()) return;
     Vibration::VibratePeekLoop();
-    const Vec tip = drawPoint_.Position(), wanted = tip + beyond_ + way;
-    const Vec to = Unit(wanted) * std::min(Length(wanted), rim);
-    beyond_ = wanted - to;
-    needle_.SetPosition(needle_.Position() + to - tip);
+    MoveTip(drawPoint_.Position() + beyond_ + way);
     FollowTip();
     Prick();
+  }
+
+  void MoveTip(Vec wanted) {
+    const Vec to = Unit(wanted) * std::min(Length(wanted), rim);
+    beyond_ = wanted - to;
+    needle_.SetPosition(needle_.Position() + to - drawPoint_.Position());
   }
 
   void FollowTip() {
