@@ -187,10 +187,14 @@ struct ThrowKnifeController : BaseController {
     co_await recoil;
   }
 
-  // The star that was won stays, and so its round can't be lost any more.
+  // The stars go out until their rounds are won again, but a round that was won once can't be lost any more.
   void BeginAnew() {
     hits_ = 0;
     forgivenHits_++;
+    for (Node round : rounds_.Children()) {
+      const Node lit = round.Child("Lit");
+      lit.ScaleTo(0, fade, Ease::InBack).OnEnd({this, [lit] { lit.Hide(); }});
+    }
     ClearWheel();
     Run(ShowStep(0));
   }
@@ -222,8 +226,7 @@ struct ThrowKnifeController : BaseController {
   }
 
   void LightStar() {
-    if (currentStep_ < roundsWon_) return;
-    roundsWon_++;
+    roundsWon_ = std::max(roundsWon_, currentStep_ + 1);
     if (rounds_.ChildCount() == 0) return;
     const Node lit = rounds_.Child(currentStep_).Child("Lit");
     lit.Show();

@@ -73,7 +73,7 @@ TEST_F(KnifeWheel, AHitTakesThoseAlongThatFlyBehindItAndCountsOnce) {
   EXPECT_TRUE(play::IsWon());
 }
 
-TEST_F(KnifeCircus, TheSecondHitInARoundLeadsBackToTheFirstWhoseStarStays) {
+TEST_F(KnifeCircus, TheSecondHitInARoundLeadsBackToTheFirstWhoseStarIsWonAgain) {
   const Node star = level.Child("Rounds").Child(0).Child("Lit");
   auto hit = [this] { Throw(2), Throw(60); };
   ThrowIntoGaps(6);
@@ -82,7 +82,7 @@ TEST_F(KnifeCircus, TheSecondHitInARoundLeadsBackToTheFirstWhoseStarStays) {
   hit();
   EXPECT_TRUE(IsInStep(1) && star.IsShown());
   hit();
-  EXPECT_TRUE(IsInStep(0) && !IsInStep(1) && star.IsShown());
+  EXPECT_TRUE(IsInStep(0) && !IsInStep(1) && !star.IsShown());
   ThrowIntoGaps(1);
   for (int hits = 0; hits < 3; hits++) hit();
   EXPECT_EQ(Stuck(), 1) << "what was won can't be lost";
@@ -90,6 +90,7 @@ TEST_F(KnifeCircus, TheSecondHitInARoundLeadsBackToTheFirstWhoseStarStays) {
     EXPECT_FALSE(play::IsWon()) << knives;
     ThrowIntoGaps(knives);
     Frames(70);
+    EXPECT_TRUE(star.IsShown());
   }
   EXPECT_TRUE(play::IsWon());
 }
