@@ -45,7 +45,7 @@ class PickingController : public BaseController {
   std::vector<Node> SoughtInVain() {
     constexpr int patience = 2;
     quietTimes_++;
-    if (targets_.empty()) return {};
+    if (targets_.empty() || !HasPicksLeft()) return {};
     if (!IsInSight(targets_.front())) ShowHowToScroll();
     else if (quietTimes_ >= patience) return {items_.Child(targets_.front())};
     return {};
@@ -63,7 +63,7 @@ class PickingController : public BaseController {
   }
 
   virtual void Picked(Node item) {
-    quietTimes_ = 0;
+    quietTimes_ = touches_ = 0;
     guide_.Stop();
     PlaySound("pull_mogu");
     const bool isRight = item.Name() == targets_.front();
@@ -95,15 +95,25 @@ class PickingController : public BaseController {
   std::vector<bool> isRightList_;
 
  private:
-  // A wrong one shakes, and so does the card, before it is taken all the same.
+  // A wrong one shakes below a cross, and so does the card. Only who tries it three times in a row gets it.
   bool Insists(Node item) {
     constexpr int warnings = 2;
     if (std::exchange(doubtful_, item) != item) touches_ = 0;
     if (touches_++ == warnings) return true;
     PlaySound("boing");
-    Stir(item);
+    Shake(item, Vec(0.2, 0), 0.6s, {.vibrato = 8, .randomness = 0});
     Stir(icon_);
+    CrossOut(item);
     return false;
+  }
+
+  void CrossOut(Node item) {
+    const Node cross = items_.CreateCopy(icon_.Child("Cross"));
+    cross.SetPosition(item.Bounds().Centre());
+    cross.SetOrder(flyingOrder);
+    cross.Show();
+    cross.ScaleTo(1, 0.2s, Ease::OutBack).From(0.3f);
+    cross.Destroy(1s);
   }
 
   Sequence FlyIntoBasket(Node item) {

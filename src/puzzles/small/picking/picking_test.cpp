@@ -109,13 +109,36 @@ TEST_F(MushroomForest, ALevelMayHearOfTheFingerWhileItsMovesDoNotCount) {
   EXPECT_EQ(told, "down up ");
 }
 
-TEST_F(MushroomForest, AWrongOneShakesTwiceBeforeItIsTaken) {
-  const Vec wrong = items.Child("Mushroom44").Bounds().Centre(), other = items.Child("Mushroom59").Bounds().Centre();
-  for (const Vec& place : {wrong, wrong, other, wrong, wrong}) Tap(place), Frames(40);
-  EXPECT_EQ(ItemsLeft(), 50);
-  Tap(wrong), Frames(60);
+TEST_F(MushroomForest, AWrongOneIsCrossedOutForAMomentAndTakenOnlyAtTheThirdTryInARow) {
+  auto centre = [this](const char* name) { return items.Child(name).Bounds().Centre(); };
+  auto tryWrong = [&](const char* name) { Tap(centre(name)), Frames(80); };
+  for (const char* name : {"Mushroom44", "Mushroom44", "Mushroom59", "Mushroom44", "Mushroom44"}) {
+    Tap(centre(name)), Frames(40);
+    EXPECT_TRUE(items.Child("Cross").IsShown());
+    Frames(40);
+    EXPECT_FALSE(items.Child("Cross"));
+  }
+  Tap(centre("Mushroom03")), Frames(100);
   EXPECT_EQ(ItemsLeft(), 49);
-  EXPECT_TRUE(level.Child("Boxes").Child(0).Child("Wrong").IsShown());
+  const char* wrong = Wanted() == "Mushroom44" ? "Mushroom59" : "Mushroom44";
+  tryWrong(wrong), tryWrong(wrong);
+  EXPECT_EQ(ItemsLeft(), 49) << "a find lies between";
+  tryWrong(wrong);
+  EXPECT_EQ(ItemsLeft(), 48);
+  EXPECT_TRUE(level.Child("Boxes").Child(1).Child("Wrong").IsShown());
+}
+
+TEST_F(MushroomForest, NoHandShowsHowToScrollWhenItIsWon) {
+  for (int picks = 0; picks < 5; picks++) {
+    const float x = items.Child(Wanted()).Bounds().Centre().x;
+    if (std::abs(x) > 4) Stroke({x > 0 ? 3.f : -3.f, -8}, -x);
+    Tap(items.Child(Wanted()).Bounds().Centre()), Frames(60);
+  }
+  EXPECT_TRUE(IsWonNow());
+  for (int frame = 0; frame < 300; frame++) {
+    Frames(1);
+    ASSERT_FALSE(level && level.Child("Hand"));
+  }
 }
 
 TEST_F(MushroomForest, OneRightPickWins) {
