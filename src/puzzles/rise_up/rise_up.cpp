@@ -110,7 +110,8 @@ struct DefendBallonController : BaseController {
     levelCount_ = int(level.levelGroupIdList.size());
     if (category_ == GameCategoryEnum::CalmoGame) levelCount_ = std::min(levelCount_, 1);
 
-    AddPiece("Start", groundY).Child("other/bg").SetColor(TintOf(0));
+    if (firstGroup_ == 0) AddPiece("Start", groundY).Child("other/bg").SetColor(TintOf(0));
+    else course_.CreateOtherBlock(CreateSky(firstGroup_ - 1));  // its end is still in sight
     for (int i = firstGroup_; i < levelCount_; i++) AddGroup(i, level.levelGroupIdList[i]);
     AddPiece("Finish", FootOf(levelCount_)).Child("other/bg").SetColor(TintOf(levelCount_));
   }
@@ -119,18 +120,25 @@ struct DefendBallonController : BaseController {
 
   void AddGroup(int number, const std::string& id) {
     const float foot = FootOf(number);
-    const Node group = CreatePiece("Group", foot);
+    const Node group = CreateSky(number);
     groups_.Fill(group, id, things_);
-    Decorate(group, sights_.Child(number % sights_.ChildCount()));
     course_.AddGroup(group);
-    Color tint = TintOf(number);
-    group.Child("other/bg").SetColor(tint);
 
     AddPiece("AirBox", foot + boardAbove);
     AddPiece("Board", foot + boardAbove).Child("other/levelNum").Get<Text>()->SetNumber(number + 1);
-    const Node clouds = AddPiece("Clouds", foot + groupHeight);
+  }
+
+  // A group without its blocks, and the clouds above it
+  Node CreateSky(int number) {
+    const Node group = CreatePiece("Group", FootOf(number));
+    Decorate(group, sights_.Child(number % sights_.ChildCount()));
+    Color tint = TintOf(number);
+    group.Child("other/bg").SetColor(tint);
+
+    const Node clouds = AddPiece("Clouds", FootOf(number + 1));
     for (auto [name, alpha] : {std::pair("other/1", tint.a), {"other/2", 0.6f}, {"other/3", 0.5f}})
       clouds.Child(name).SetColor({tint.r, tint.g, tint.b, alpha});
+    return group;
   }
 
   // What is to be seen far away in this sky takes turns, to the left and to the right, and so do banks of clouds.

@@ -151,6 +151,8 @@ TEST_F(Climb, WhoeverTriesAgainSetsOutFromTheGroupThatWasReached) {
     level = GameController::CurrentGameObj();
     EXPECT_EQ(TimeScale(), 1);
     EXPECT_EQ(play::TextOf(play::Find("GoalLeft")) + play::TextOf(play::Find("GoalRight")), "23") << answer;
+    EXPECT_EQ(level.Child("Course/Clouds").Position().y, 4) << "they cover where the sky changes";
+    EXPECT_FALSE(level.Child("Course/Start")) << "the town is far below";
     TakeDownTheSights();
     EXPECT_TRUE(IsWonByHand());
     PlayAgain();
