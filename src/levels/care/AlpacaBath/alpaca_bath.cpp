@@ -103,12 +103,13 @@ struct AlpacaBathController : BaseController {
     Praise();
   }
 
-  // It blows as soon as the player pulls down.
+  // It blows at once for whoever still holds it there, and else as soon as the player pulls down.
   Sequence BringDryer() {
     co_await hairDryer_->BringTo({3.21, -0.4}, {.within = Rect{-4, -4, 8, 8}, .slide = 0.3s});
     hairDryer_.Hide();
     drying_ = alpaca_->Play(Clip::drying);
     alpaca_->SetSpeed(0);
+    if (!Fingers().empty()) co_return;
     Lasting guide = ShowFingerGuideView(GuideStep::AlpacaHairFingerGuide);
     co_await PulledDown();
   }
