@@ -1,6 +1,8 @@
 // What the salons do with a tool that is used too early, in the wrong place or in a hurry.
+#include "engine/particles.h"
 #include "levels/makeup/nails.h"
 #include "levels/toolkit/level_test.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace {
 
@@ -41,6 +43,20 @@ struct SecondSalon : Salon {
       way.push_back(nail.Position() + Vec(0, 0.4f * nail.SpriteSize().y) - Vec(0.06, 1.8));
     Drag("NailGlue", way);
   }
+
+  void GoOnToPolishes() {
+    GlueAll();
+    for (std::string finger : {"1", "2", "3", "4", "5"}) Drag("Tip" + finger, {At("Nail" + finger + "/Clean")});
+    Frames(40);
+  }
+
+  void Paint(const std::string& brush, const std::string& layer) {
+    const Node nail = level.Child(layer);
+    Press(At(brush)), Frames(15);
+    for (int strokes = 0; strokes < 20; strokes++)
+      Move(nail.Position() + Vec(0.2, 0.8 * (strokes % 2) + 0.5)), Frames(2);
+    Lift(), Frames(45);
+  }
 };
 
 TEST_F(SecondSalon, ATipFitsOnlyItsOwnFinger) {
@@ -68,10 +84,7 @@ TEST_F(SecondSalon, ATipHoldsAsSoonAsItsOwnFingerHasGlue) {
 }
 
 TEST_F(SecondSalon, AnyBrushMayComeFirstAndIsCalledByItsBottle) {
-  GlueAll();
-  for (std::string finger : {"1", "2", "3", "4", "5"}) Drag("Tip" + finger, {At("Nail" + finger + "/Clean")});
-  Frames(40);
-
+  GoOnToPolishes();
   for (std::string polish : {"Gold", "Red"}) {
     const Vec risen = At(polish + "Brush") + Vec(0, 2);
     for (int taps = 0; taps < 2; taps++) Press(At(polish + "Brush")), Frames(3), Lift(), Frames(45);
@@ -90,6 +103,29 @@ TEST_F(SecondSalon, AnyBrushMayComeFirstAndIsCalledByItsBottle) {
     Press(At(polish + "Bottle")), Frames(45), Lift();
     ExpectNear(At(polish + "Brush"), risen);
   }
+}
+
+TEST_F(SecondSalon, OneBrushBeckonsAtATimeBecauseEveryNailNeedsAllCoats) {
+  GoOnToPolishes();
+  auto expectOnlyRedToBeckon = [this] {
+    Frames(30);
+    const std::vector<Ref<Particles>> sparks = Scene().All<Particles>();
+    ASSERT_EQ(sparks.size(), 1u);
+    EXPECT_LT(Length(sparks[0].Position() - level.Child("RedBrush").Bounds().Centre()), 0.3f);
+  };
+  expectOnlyRedToBeckon();
+  Paint("RedBrush", "Nail1/Red"), Paint("GoldBrush", "Nail2/Gold");
+  ASSERT_GT(level.Child("Nail1/Red").Get<CoverageLayer>()->AlphaRatio(), 0.9);
+  ASSERT_GT(level.Child("Nail2/Gold").Get<CoverageLayer>()->AlphaRatio(), 0.5);
+  expectOnlyRedToBeckon();
+
+  Frames(330);
+  const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
+  ASSERT_EQ(hands.size(), 1u);
+  const Rect red = level.Child("RedBrush").Get<Collider>()->Bounds();
+  EXPECT_TRUE(red.Contains(hands[0].Position()));
+  const Vec grip = red.Centre() - At("RedBrush/Bristles"), end = hands[0].ToWorld(hands[0]->Way().back()) - grip;
+  EXPECT_LT(Length(end - At("Nail2/Red")), 1) << "the thumb is done";
 }
 
 }  // namespace

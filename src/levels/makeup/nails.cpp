@@ -57,16 +57,19 @@ static void FillIfNearlyPainted(Ref<CoverageLayer> nail) {
   if (const float share = nail->AlphaRatio(); share > 0.8 && share < 1) nail->Finish();
 }
 
-Sequence Nails::PaintedIn(std::string_view layer, float share, Ref<Tool> brush) {
-  Rubbing how = OnAllFingers(layer, brush);
+Sequence Nails::PaintedIn(std::string layer, float share, Ref<Tool> brush) {
+  const Lasting turn = brush->Turn();
+  Rubbing how = OnAllFingers(layer);
   how.onProgress = {this, [nails = All(layer)] {
                       for (Node nail : nails) FillIfNearlyPainted(nail.Get<CoverageLayer>());
                     }};
-  return All(layer).front().Add<RubbedLayer>()->RubbedIn(std::nextafter(share, 0.f), how);
+  co_await All(layer).front().Add<RubbedLayer>()->RubbedIn(std::nextafter(share, 0.f), how);
+  const Awaitable lastStroke = After(0.4s, [] {});  // it may be finished before the brush leaves the hand
+  co_await Until([&] { return !brush->IsHeld() || !lastStroke.IsRunning(); });
 }
 
-Rubbing Nails::OnAllFingers(std::string_view layer, Ref<Tool> with) const {
-  Rubbing how{.with = with, .after = 0.3s, .sound = "paint"};
+Rubbing Nails::OnAllFingers(std::string_view layer) const {
+  Rubbing how{.after = 0.3s, .sound = "paint"};
   for (Node nail : All(layer) | std::views::drop(1)) how.also.push_back(nail.Add<RubbedLayer>());
   return how;
 }

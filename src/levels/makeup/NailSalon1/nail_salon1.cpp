@@ -108,6 +108,7 @@ struct NailSalon1Controller : BaseController {
       gold_{"Gold", 0.95, Child("GoldBrush"), Child("GoldBottle")},
       topCoat_{"Coat", 0.95, Child("TopBrush"), Child("TopBottle")};
   std::vector<Ref<PolishBrush>> finished_;
+  float painted_ = 0;  // of all coats, when the reminder last asked
   Ref<Marks> marks_ = Child("Marks");
   Ref<Puppet> gecko_ = Child("Gecko");
 
@@ -119,7 +120,9 @@ struct NailSalon1Controller : BaseController {
     co_await PatchWhiteNails();
     co_await SwitchToPolishes();
     nails_->Start(ColorPolish);
+    Lasting reminder = Remind([this] { return NextCoat(); });
     co_await AllOf({Paint(red_), Paint(gold_), Paint(topCoat_)});
+    reminder.Stop();
     co_await FinishAfter(Shine());
   }
 
@@ -175,6 +178,20 @@ struct NailSalon1Controller : BaseController {
     co_await nails_->PaintedIn(polish.layer, polish.share, polish.brush.Get<Tool>());
     finished_.push_back(polish.brush);
     if (finished_.size() < 3) co_await PutBack(polish.brush);
+  }
+
+  // Any order will do, but only one bottle beckons: all three would look like a choice of colours, and every nail needs
+  // every coat. While any of them grows, the hand waits.
+  NextMove NextCoat() {
+    NextMove next;
+    float painted = 0;
+    for (const Polish& polish : {red_, gold_, topCoat_})
+      for (Node nail : nails_->All(polish.layer)) {
+        const float share = nail.Get<CoverageLayer>()->AlphaRatio();
+        painted += share;
+        if (share < 1 && !next.thing) next = {.thing = polish.brush, .over = nail};
+      }
+    return std::exchange(painted_, painted) == painted ? next : NextMove();
   }
 
   Sequence PutBack(Ref<PolishBrush> brush) {
