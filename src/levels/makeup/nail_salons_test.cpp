@@ -128,4 +128,15 @@ TEST_F(SecondSalon, OneBrushBeckonsAtATimeBecauseEveryNailNeedsAllCoats) {
   EXPECT_LT(Length(end - At("Nail2/Red")), 1) << "the thumb is done";
 }
 
+TEST_F(SecondSalon, AFingerTakesTheBrushThatItIsOnAndNotItsNeighbour) {
+  GoOnToPolishes();
+  Drag("RedBrush", {{-1, 3}}), Drag("GoldBrush", {{2, -1}});
+  Drag("GoldBrush", {At("RedBrush") + Vec(0.8, 0)});
+  const Vec gold = At("GoldBrush"), red = At("RedBrush"), away(-1.5, -3);
+  const Vec handle = level.Child("RedBrush").Bounds().Centre();
+  Press(handle), Move(handle + away), Lift(), Frames(45);
+  ExpectNear(At("GoldBrush"), gold);
+  ExpectNear(At("RedBrush"), red + away);
+}
+
 }  // namespace

@@ -32,21 +32,34 @@ class PolishBrush : public NailSalonToolDragScript {
 
  private:
   bool IsMeantBy(const Finger& finger) const override {
-    return IsOnMe(finger) || IsCalled(finger) || IsWantedOnNail(finger);
+    const Node touched = BrushUnder(finger);
+    return touched ? touched == object : IsCalled(finger) || IsWantedOnNail(finger);
+  }
+
+  // They can be taken from beside their pictures, too. Where two lie side by side, the nearer picture counts.
+  static Node BrushUnder(const Finger& finger) {
+    std::vector<Ref<PolishBrush>> brushes;
+    for (Node hit : Pick(finger.position))
+      if (Ref<PolishBrush> brush = hit.Get<PolishBrush>()) brushes.push_back(brush);
+    auto nearest = std::ranges::min_element(
+        brushes, {}, [&](Ref<PolishBrush> brush) { return brush->FarFromPicture(finger.WorldPoint()); });
+    return nearest == brushes.end() ? Node() : *nearest;
+  }
+
+  float FarFromPicture(Vec point) const {
+    const Vec way = object.ToLocal(point) - object.ToLocal(object.Bounds().Centre()), half = object.SpriteSize() / 2;
+    return Length(Vec(std::max(std::abs(way.x) - half.x, 0.f), std::max(std::abs(way.y) - half.y, 0.f)));
   }
 
   bool IsCalled(const Finger& finger) const {
-    return IsOut() && !IsOnMe(finger) && bottle.Bounds().Contains(finger.WorldPoint());
+    return IsOut() && !BrushUnder(finger) && bottle.Bounds().Contains(finger.WorldPoint());
   }
 
   // It may lie beside that nail: its own reach is wider than its picture.
   bool IsWantedOnNail(const Finger& finger) const {
-    auto belongsToOther = [this](Node hit) {
-      const Node tool = hit.Above<TouchTool>();
-      return tool && tool != object;
-    };
+    const Node touched = BrushUnder(finger);
     return IsOut() && taken_ == LastTaken() && NailAt(finger.WorldPoint(), nails, 1.5) &&
-           std::ranges::none_of(Pick(finger.position), belongsToOther);
+           (!touched || touched == object);
   }
 
   bool IsOut() const { return taken_ > 0; }
