@@ -10,7 +10,7 @@ namespace {
 constexpr float targetPosY = -0.96;      // only below it does the lever pump
 constexpr float growth = 0.081f * 0.5f;  // for each unit of a stroke
 constexpr float haste = 0.3f;            // by so much more with each balloon that flies: the party is about to begin
-constexpr float limp = 0.36, full = 0.8, deepStroke = 2;
+constexpr float limp = 0.53, full = 0.8, deepStroke = 2;
 
 struct PumpBallonController : BaseController {
   Node leftBoxObj_ = Child("LeftBox"), rightBoxObj_ = Child("RightBox"), pumpAirObj_ = Child("Air");
@@ -55,7 +55,8 @@ struct PumpBallonController : BaseController {
                                  PlaySound("bubble_pop");
                                  Boom(ballon);
                                }});
-    slideGuide_ = ShowSlideGuide(object, lever_.Position() - Vec(0, 0.96), Slide::Down, 0.4);
+    const Vec top = lever_.Position();
+    slideGuide_ = ShowDragGuide(object, top, {top.x, targetPosY}, 1s);
   }
 
   // So the player sees how many are to come.
@@ -109,7 +110,7 @@ struct PumpBallonController : BaseController {
   }
 
   Sequence BallonAutoBoom() {
-    co_await 0.5s;
+    co_await 2.5s;  // so long the last one rises to the others
     for (Node ballon : ballonObjList_) {
       if (!IsFloating(ballon)) continue;
       co_await 0.5s;

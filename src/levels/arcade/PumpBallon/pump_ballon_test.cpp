@@ -27,12 +27,21 @@ TEST_F(BalloonPump, AFingerThatDoesAsTheGuideDoesTakesTheLever) {
   EXPECT_NEAR(level.Child("Lever").Position().y, before.y - 1.9, 0.01);
 }
 
+TEST_F(BalloonPump, ThreeStrokesFromWhereTheHandleRestsFillABalloon) {
+  const Vec rest = level.Child("Lever").Position();
+  for (int i = 0; i < 3; i++) {
+    EXPECT_FALSE(balloons.Child(0).Get<Collider>()->IsEnabled());
+    Press(rest), Move(rest - Vec(0, 3)), Lift(), Frames(35);
+  }
+  EXPECT_TRUE(balloons.Child(0).Get<Collider>()->IsEnabled());
+}
+
 TEST_F(BalloonPump, ABalloonThatIsTappedJustBeforeItWouldPopCountsOnce) {
   const auto isLastFlying = [this] {
     return balloons.ChildCount() == 5 && balloons.Child(4).Get<Collider>()->IsEnabled();
   };
   for (int i = 0; i < 30 && !isLastFlying(); i++) Stroke(), Frames(35);
-  Frames(35);
+  Frames(140);  // all float together
   const Node first = balloons.Child(0);
   ASSERT_TRUE(first.IsShown());
   Tap(first), Tap(first), Frames(8);
