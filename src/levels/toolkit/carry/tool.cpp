@@ -203,6 +203,16 @@ Axes Tool::Lean(Vec worldPoint) const {
 
 // ---- At work
 
+void Tool::WhenSwitched() {
+  WorkOrRest();
+  if (isTakenAnywhere && IsListening() && !coming_.IsRunning()) coming_ = ComeToEarlyFinger();
+}
+
+// Who rubs already while it flies in needn't lift the finger first.
+Sequence Tool::ComeToEarlyFinger() {
+  for (; IsListening() && !IsHeld() && !Fingers().empty(); co_await NextFrame) FollowWhoMoves();
+}
+
 void Tool::WorkOrRest() {
   bool isAtWork = IsInTurn() && IsHeld() && IsListening();
   if (std::exchange(isAtWork_, isAtWork) == isAtWork) return;

@@ -114,7 +114,8 @@ class Tool : public TouchTool {
   bool IsOutOfSight() const;
   Axes Lean(Vec worldPoint) const;
   bool IsTouching(Node thing, float reach) const;
-  void WhenSwitched() override { WorkOrRest(); }
+  void WhenSwitched() override;
+  Sequence ComeToEarlyFinger();
   void WorkOrRest();
   void StartWork();
   void StopWork();
@@ -132,7 +133,7 @@ class Tool : public TouchTool {
   Happening<Vec> moved_;
   Happening<bool> used_;
   Lasting noise_, hum_;
-  Awaitable refusal_, lifting_;
+  Awaitable refusal_, lifting_, coming_;
 };
 
 #endif

@@ -63,6 +63,17 @@ TEST_F(Carrying, OneThatIsTakenAnywhereComesToTheFingerThatMoves) {
   rub();
 }
 
+TEST_F(Carrying, OneThatIsTakenAnywhereComesToAFingerThatWasThereFirst) {
+  tool->isTakenAnywhere = true;
+  Press({0, 3}), Move({1, 3}), Frames(20);
+  Lasting turn = tool->Turn();
+  Frames(20);
+  EXPECT_FALSE(tool->IsHeld());
+  Move({1, 4}), Move({1, 5}), Move({1, 6});
+  EXPECT_TRUE(tool->IsHeld());
+  ExpectNear(tool.Position(), {0, -2});
+}
+
 TEST_F(Carrying, IsLetGoWhenTouchesAreSwitchedOffUnderTwoFingers) {
   tool->pauses = Tool::Pause::WithSecondFinger;
   Lasting turn = tool->Turn();

@@ -38,6 +38,10 @@ void TouchTool::HandleFingerUp(const Finger& finger) {
   if (std::exchange(isHeld_, false) && isListening_) HandleRelease(finger);
 }
 
+void TouchTool::FollowWhoMoves() {
+  if (std::optional<Finger> finger = inside::ChangeFinger(*this, {.index = -1})) HandleFingerDown(*finger);
+}
+
 void TouchTool::MakeTouchable() {
   if (object.All<Collider>().empty()) object.Add<BoxCollider>();
 }
