@@ -291,7 +291,7 @@ struct FoldMgr : BaseController {
   // The sheet opens as far as the first flap that came at the wrong time. That lies on top then, and blushes: until
   // there all was right.
   Sequence ShowWhatIsWrong() {
-    constexpr Seconds spoiltPictureTime = 0.5s, beat = 0.3s;
+    constexpr Seconds spoiltPictureTime = 1.2s, beat = 0.4s;
     co_await spoiltPictureTime;
     const int fold = sheet_.FirstWrongFold();
     co_await OpenDownTo(fold + 1);

@@ -144,7 +144,7 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneAfterWhichItOpensAgain) {
     if (number % 14 != 13) continue;  // a few by touch, too
     Enter(id);
     const std::string open = OpenAreas();
-    FoldAll(wrong), Frames(90 + 20 * int(wrong.size()));
+    FoldAll(wrong), Frames(150 + 20 * int(wrong.size()));
     EXPECT_EQ(OpenAreas(), open);
     EXPECT_FALSE(level.Child("Portrait").IsShown());
     FoldAll(right), Frames(100);
@@ -181,9 +181,9 @@ TEST_F(PaperFold, AWrongSheetOpensFirstAsFarAsItsFaultAndAHandHelpsInTheEnd) {
   Enter("Level_14");
   for (int tries = 0; tries < 2; tries++) {
     EXPECT_EQ(level.Child("Guide").ChildCount(), 0);
-    FoldAll({0, 2, 1}), Frames(75);
+    FoldAll({0, 2, 1}), Frames(120);
     EXPECT_EQ(OpenAreas(), "1") << "the corner came too early";
-    Frames(125);
+    Frames(145);
     EXPECT_EQ(OpenAreas(), "012");
   }
   EXPECT_EQ(level.Child("Guide").ChildCount(), 1);
