@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/geometry.h"
+
 namespace engine::inside {
 
 namespace {
@@ -29,9 +31,7 @@ bool IsWithin(const std::vector<Vec>& corners, Vec point) {
 }
 
 float Distance(Vec point, Vec a, Vec b) {
-  Vec edge = b - a;
-  float length = Dot(edge, edge);
-  Vec way = a + edge * (length == 0 ? 0 : std::clamp(Dot(point - a, edge) / length, 0.0f, 1.0f)) - point;
+  const Vec way = NearestBetween(a, b, point) - point;
   return std::hypot(way.x, way.y);
 }
 

@@ -9,9 +9,8 @@
 static bool IsStroked(Vec place, float near) {
   return std::ranges::any_of(Fingers(), [=](const Finger& finger) {
     const Vec step = finger.isFirstSwipe ? finger.swipe : finger.delta;
-    const Vec now = finger.WorldPoint(), way = now - MainCamera()->ToWorld(MainCamera()->ToScreen(now) - step);
-    const float passed = Dot(way, way) > 0 ? std::clamp(Dot(now - place, way) / Dot(way, way), 0.f, 1.f) : 0;
-    return finger.isSwiping && Length(now - way * passed - place) < near;
+    const Vec now = finger.WorldPoint(), before = MainCamera()->ToWorld(MainCamera()->ToScreen(now) - step);
+    return finger.isSwiping && Length(NearestBetween(before, now, place) - place) < near;
   });
 }
 
