@@ -134,7 +134,12 @@ struct NailSalon1Controller : BaseController {
     co_await SwitchToPolishes();
     nails_->Start(ColorPolish);
     Lasting reminder = Remind([this] { return NextCoat(); });
-    co_await AllOf({Paint(red_), Paint(gold_), Paint(topCoat_)});
+    std::vector<Awaitable> coats;
+    for (const Polish& polish : {red_, gold_, topCoat_}) {
+      coats.push_back(Paint(polish));
+      co_await NextFrame;  // to begin them takes a while
+    }
+    co_await AllOf(std::move(coats));
     reminder.Stop();
     co_await FinishAfter(Shine());
   }
