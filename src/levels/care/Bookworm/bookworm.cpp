@@ -1,5 +1,6 @@
 #include "levels/care/Bookworm/bookworm.h"
 
+#include "engine/geometry.h"
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/peel/flip.h"
