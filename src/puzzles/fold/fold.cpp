@@ -147,6 +147,7 @@ struct FoldMgr : BaseController {
   }
 
   void ShowSheet() {
+    flap_.Hide();
     lying_->Lay(print_, sheet_.AllPieces());
     for (int area = 0; area < sheet_.AreaCount(); area++) {
       const Segment line = sheet_.DottedLine(area);
@@ -168,10 +169,8 @@ struct FoldMgr : BaseController {
     constexpr int patience = 2;  // tries
     const bool isFirst = currentLevel_ == (isInCollection_ ? firstOfCollection : firstOfCategory);
     if (!isFirst && vainTries_ < patience) return;
-    const std::vector<int>& folds = sheet_.Folds();
-    const int next = int(folds.size());
-    const bool isOnTheWay = std::ranges::is_sorted(folds) && (folds.empty() || folds.back() == next - 1);
-    if (isOnTheWay && !sheet_.IsAllFolded()) guide_ = ShowTapGuide(Child("Guide"), areas_.Child(next).Position(), 0.3);
+    if (std::optional<int> next = sheet_.NextRightArea())
+      guide_ = ShowTapGuide(Child("Guide"), areas_.Child(*next).Position(), 0.3);
   }
 
   void HandleFingerDown(const Finger& finger) override {
@@ -201,11 +200,15 @@ struct FoldMgr : BaseController {
 
   Sequence FoldOver(int area) {
     SetCanFold(false);
+    co_await Close(area);
+    if (sheet_.IsAllFolded()) co_await CheckSuccess();
+    else SetCanFold(true);
+  }
+
+  Sequence Close(int area) {
     sheet_.CutModel(area);
     co_await TurnLastFold(0, 180);
     ShowSheet();
-    if (sheet_.IsAllFolded()) co_await CheckSuccess();
-    else SetCanFold(true);
   }
 
   Sequence UnfoldDownTo(int fold) {
@@ -238,7 +241,6 @@ struct FoldMgr : BaseController {
     turnTo(from);
     flap_.Show();
     co_await Change(this, from, to, Seconds((180 - offsetAngle_) / foldSpeed), turnTo).Eased(Ease::Linear);
-    flap_.Hide();
   }
 
   void ShowFlap(const Pieces& turning, const std::vector<CarriedLine>& carried, float angle) {
@@ -283,21 +285,49 @@ struct FoldMgr : BaseController {
       onlooker_->Play("doubts");
       Shake(MainCamera(), 0.3f, 0.5s);
       co_await ShowWhatIsWrong();
-      co_await UnfoldDownTo(1);
-      print_.wrong = -1;
+      co_await BeginAgain();
+      SetCanFold(true);
     }
   }
 
   // The sheet opens as far as the first flap that came at the wrong time. That lies on top then, and blushes: until
   // there all was right.
   Sequence ShowWhatIsWrong() {
-    constexpr Seconds spoiltPictureTime = 1.2s, beat = 0.4s;
+    constexpr Seconds spoiltPictureTime = 1.2s, beat = 0.3s;
     co_await spoiltPictureTime;
     const int fold = sheet_.FirstWrongFold();
     co_await OpenDownTo(fold + 1);
     print_.wrong = sheet_.Folds()[fold - 1], print_.blush = 0;
     for (float blush : {1.f, 0.3f, 1.f})
       co_await Change(this, print_.blush, blush, beat, [this](float now) { print_.blush = now; });
+  }
+
+  // The whole sheet opens. Then what was right folds itself again, and the flap that comes next stirs: so the player
+  // sees how it goes, and loses nothing.
+  Sequence BeginAgain() {
+    constexpr Seconds breath = 0.2s;
+    std::vector<int> right = sheet_.Folds();
+    right.pop_back();
+    co_await OpenDownTo(1);
+    print_.wrong = -1;
+    for (int area : right) {
+      co_await breath;
+      PlaySound("cardboard", 1, true);
+      co_await Close(area);
+    }
+    co_await breath;
+    if (std::optional<int> next = sheet_.NextRightArea()) co_await Lift(*next);
+  }
+
+  Sequence Lift(int area) {
+    constexpr float angle = 60;
+    constexpr Seconds beat = 0.15s;
+    sheet_.CutModel(area);
+    co_await TurnLastFold(0, angle);
+    co_await beat;
+    co_await TurnLastFold(angle, 0);
+    sheet_.Unfold();
+    ShowSheet();
   }
 
   // The picture comes off the paper, and that flies away.

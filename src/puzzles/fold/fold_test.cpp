@@ -105,6 +105,9 @@ struct PaperFold : InLevel {
   void FoldAll(const std::vector<int>& order) {
     for (int area : order) Touch(AreaThing(area).Position());
   }
+  void WaitUntilItRests() {
+    for (int frames = 0; frames < 900 && !level.Child("Areas").IsShown(); frames++) Frames(1);
+  }
   std::string OpenAreas() const {
     std::string open;
     for (Node line : level.Child("LineRoot").Children()) open += line.IsShown() ? line.Name() : "";
@@ -130,7 +133,7 @@ void TryOrders(Sheet& sheet, std::vector<int>& right, std::vector<int>& wrong) {
   }
 }
 
-TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneAfterWhichItOpensAgain) {
+TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneOfWhichOnlyTheRightFoldsAreKept) {
   const std::vector<std::string> ids = GameData::PaperFoldLevelList();
   ASSERT_GE(ids.size(), 40);
   for (int number = 0; const std::string& id : ids) {
@@ -143,11 +146,15 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneAfterWhichItOpensAgain) {
     EXPECT_TRUE(++number < 4 || !wrong.empty());
     if (number % 14 != 13) continue;  // a few by touch, too
     Enter(id);
-    const std::string open = OpenAreas();
-    FoldAll(wrong), Frames(150 + 20 * int(wrong.size()));
-    EXPECT_EQ(OpenAreas(), open);
+    FoldAll(wrong), WaitUntilItRests();
     EXPECT_FALSE(level.Child("Portrait").IsShown());
-    FoldAll(right), Frames(100);
+    for (int area : wrong) sheet.CutModel(area);
+    while (sheet.FirstWrongFold() > 0) sheet.Unfold();
+    std::string open;
+    for (int area = 0; area < sheet.AreaCount(); area++) open += sheet.IsOpen(area) ? std::to_string(area) : "";
+    EXPECT_EQ(OpenAreas(), open);
+    for (; std::optional<int> next = sheet.NextRightArea(); sheet.CutModel(*next)) FoldAll({*next});
+    Frames(100);
     EXPECT_TRUE(IsWonNow());
   }
 }
@@ -177,14 +184,16 @@ TEST_F(PaperFold, ATapInACornerFoldsTheCorner) {
   EXPECT_EQ(OpenAreas(), "23");
 }
 
-TEST_F(PaperFold, AWrongSheetOpensFirstAsFarAsItsFaultAndAHandHelpsInTheEnd) {
+TEST_F(PaperFold, AWrongSheetShowsItsFaultThenAllOfItAndKeepsWhatWasRightAndAHandHelpsInTheEnd) {
   Enter("Level_14");
-  for (int tries = 0; tries < 2; tries++) {
+  for (std::vector<int> folds : {std::vector{0, 2, 1}, {2, 1}}) {
     EXPECT_EQ(level.Child("Guide").ChildCount(), 0);
-    FoldAll({0, 2, 1}), Frames(120);
+    FoldAll(folds), Frames(120);
     EXPECT_EQ(OpenAreas(), "1") << "the corner came too early";
-    Frames(145);
+    Frames(75);
     EXPECT_EQ(OpenAreas(), "012");
+    WaitUntilItRests();
+    EXPECT_EQ(OpenAreas(), "12");
   }
   EXPECT_EQ(level.Child("Guide").ChildCount(), 1);
 }

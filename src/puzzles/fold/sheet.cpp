@@ -106,6 +106,17 @@ int Sheet::FirstWrongFold() const {
   return 0;
 }
 
+std::optional<int> Sheet::NextRightArea() const {
+  Sheet next = *this;
+  for (int area = 0; area < AreaCount(); area++) {
+    if (!IsOpen(area)) continue;
+    next.CutModel(area);
+    if (next.FirstWrongFold() == 0) return area;
+    next.Unfold();
+  }
+  return std::nullopt;
+}
+
 bool Sheet::IsOpen(int area) const {
   bool isLocked = false, isUnlocked = false;
   for (const AreaConstraint& lock : data_.AreaConstraints) {

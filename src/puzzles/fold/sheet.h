@@ -51,6 +51,7 @@ class Sheet {
   bool IsAllFolded() const { return std::ssize(folds_) == AreaCount(); }
   bool IsRight() const;
   int FirstWrongFold() const;  // after it no order wins any more; from 1, and 0 as long as there is none
+  std::optional<int> NextRightArea() const;
 
   bool IsOpen(int area) const;         // neither folded nor locked
   Segment DottedLine(int area) const;  // what other folds have left of it
