@@ -1,6 +1,6 @@
 // A marker sweeps across the dartboard: one tap stops it from side to side, a second one up and down, and throws.
-// A hundred points win, however many darts that takes, and after a poor throw the marker takes its time. A parrot looks
-// on from behind the board.
+// Where its gauge is red, it settles right on the bull's eye. A hundred points win, however many darts that takes, and
+// after a poor throw the marker takes its time, and there is more red. A parrot looks on from behind the board.
 #include "data/user_data.h"
 #include "engine/toy.h"
 #include "game/level.h"
@@ -11,7 +11,9 @@ namespace {
 
 constexpr int targetScore = 100;
 constexpr Seconds moveDuration = 0.8s, slowest = 1.8s;  // of a sweep from the middle to one end
-constexpr int goodScore = 20;
+constexpr int goodScore = 20, greatScore = 25;
+constexpr float leastRed = 0.54f, mostRed = 1.7f;  // to either side of the middle
+constexpr Seconds settling = 0.15s;
 constexpr float markerReach = 4.5, knobReach = 3.5;
 constexpr Vec aimOffset{0.07, -0.105};  // from the marker's place to the middle of its ring
 constexpr Vec arc{0, 5, 3}, closeUp{0, 7, -17};
@@ -20,7 +22,7 @@ struct DartsController : BaseController {
   Node dart_ = Child("Dart"), trail_ = Child("Trail"), marker_ = Child("Marker");
   Node horizontalKnob_ = Child("Across/Knob"), verticalKnob_ = Child("Upright/Knob"), pupils_ = Child("Pupils");
   Ref<Toy> toy_ = Child("Dart/Body");
-  Ref<Particles> hit_ = Child("Hit");
+  Ref<Particles> hit_ = Child("Hit"), cheers_ = Child("Cheers");
   Ref<Puppet> parrot_ = Child("Parrot");
   Ref<Text> points_ = Child("Points");
   Ref<InGameView> view_;
@@ -30,6 +32,7 @@ struct DartsController : BaseController {
   Vec cameraOrigin_;
   Tween sweep_;
   Seconds sweepTime_ = moveDuration;
+  float red_ = leastRed;
   int currentScore_ = 0;
   bool isTapped_ = false;
 
@@ -56,9 +59,9 @@ struct DartsController : BaseController {
   Sequence TakeAim() {
     EnableTouchInput();
     StartHorizontalMove();
-    co_await StopMoveAtTap();
+    co_await StopMoveAtTap(&Axes::x, horizontalKnob_);
     StartVerticalMove();
-    co_await StopMoveAtTap();
+    co_await StopMoveAtTap(&Axes::y, verticalKnob_);
     DismissTouchInput();
   }
 
@@ -84,9 +87,25 @@ struct DartsController : BaseController {
     sweep_ = sweep.Repeat(Looping);
   }
 
-  Sequence StopMoveAtTap() {
-    co_await Until([this] { return std::exchange(isTapped_, false); });
+  Sequence StopMoveAtTap(std::optional<float> Axes::* axis, Node knob) {
+    isTapped_ = false;
+    do {
+      marker_.SetScale(IsOnRed(axis) ? 1.25f : 1);
+      co_await NextFrame;
+    } while (!isTapped_);
     sweep_.Stop();
+    marker_.SetScale(1);
+    if (!IsOnRed(axis)) co_return;
+    Axes middle, ofKnob;
+    middle.*axis = *(Axes(markerOrigin_).*axis);
+    ofKnob.*axis = 0;
+    PlaySound("ting");
+    knob.LocalMoveTo(ofKnob, settling);
+    co_await marker_.LocalMoveTo(middle, settling);
+  }
+
+  bool IsOnRed(std::optional<float> Axes::* axis) const {
+    return std::abs(*(Axes(marker_.LocalPosition() - markerOrigin_).*axis)) < red_;
   }
 
   void HandleFingerDown(const Finger&) override { isTapped_ = true; }
@@ -124,12 +143,26 @@ struct DartsController : BaseController {
 
   void Count(int score) {
     currentScore_ = std::min(currentScore_ + score, targetScore);
-    parrot_->Play(score == 0 ? "peeks" : score >= 25 || currentScore_ == targetScore ? "cheers" : "nods");
+    const bool isGreat = score >= greatScore || currentScore_ == targetScore;
+    parrot_->Play(score == 0 ? "peeks" : isGreat ? "cheers" : "nods");
     ShowPoints(score);
-    if (score < goodScore) sweepTime_ = std::min(1.4f * sweepTime_, slowest);
+    if (isGreat) {
+      PlaySound("match_success");
+      cheers_->Play();
+    } else if (score > 0) {
+      PlaySound("put_right");
+    }
+    if (score < goodScore) HelpALittle();
     if (score == 0 || !view_) return;
     Run(view_->PlayCurrentScoreAnimation("+" + std::to_string(score)));
     view_->UpdateDartsScore(ScoreText());
+  }
+
+  void HelpALittle() {
+    sweepTime_ = std::min(1.4f * sweepTime_, slowest);
+    red_ = std::min(1.4f * red_, mostRed);
+    horizontalKnob_.Parent().Child("Red").SetScale({.x = red_ / leastRed});
+    verticalKnob_.Parent().Child("Red").SetScale({.y = red_ / leastRed});
   }
 
   // Below the point of the dart, which hides what is above that.
@@ -151,6 +184,7 @@ struct DartsController : BaseController {
     dart_.SetLocalAngles(dartOriginAngles_);
     toy_->SetCastsShadow(false);
     hit_->Clear();
+    cheers_->Clear();
     points_.Hide();
     for (Node help : Helps()) help.SetAlpha(1);
   }

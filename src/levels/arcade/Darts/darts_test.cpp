@@ -33,8 +33,18 @@ TEST_F(DartsLevel, AThumbThatRestsIsInNobodysWay) {
   EXPECT_EQ(Sweep().y, 0);
 }
 
+TEST_F(DartsLevel, WhatStopsOnTheRedSettlesInTheMiddleAndThereIsMoreRedAfterAPoorThrow) {
+  for (auto [frames, settles] : {std::pair(4, true), {14, false}}) {
+    PlayAgain(frames), Tap(), Frames(12);
+    const float aside = level.Child("Marker").LocalPosition().x + 0.07f;
+    EXPECT_EQ(std::abs(aside) < 0.001f, settles) << aside;
+  }
+  Tap(), Frames(120);
+  EXPECT_GT(level.Child("Across/Red").Scale().x, 1.3);
+}
+
 TEST_F(DartsLevel, ATapDuringTheFlightIsForgotten) {
-  Tap();
+  Frames(30), Tap();
   EXPECT_EQ(Sweep().x, 0);
   Tap(), Frames(10), Tap(), Frames(110);
   EXPECT_NE(Sweep().x, 0);
