@@ -31,6 +31,7 @@ ClawController::ClawController() : MustSuccessIndex(Random::Whole(1, 3)) {
   On(MoveUpNow, {this, [this] { isBetweenWalls_ = true; }});
   On<Bubbles>(GetGrabProp, {this, [this](Bubbles balls) { propBubbles_ = std::move(balls); }});
   On<Bubbles>(HoldGrabBubble, {this, &ClawController::HoldBubble});
+  On(ClawRelease, {this, &ClawController::Regret});
   On(ClaimGrabProp, {this, &ClawController::TryClaimReward});
   On(EffectDestroy, {this, [this] { canGrab_ = true; }});
   On(AdsRewardClaimOver, {this, [this] { crane_.Show(), CatchCount = 1; }});
@@ -91,6 +92,17 @@ Sequence ClawController::GoUp() {
   rope_->SetVelocity({.y = 0});
 }
 
+// It didn't mean to drop the doll.
+Sequence ClawController::Regret() {
+  constexpr Seconds untilItFalls = 0.9s, forAWhile = 0.6s;
+  co_await untilItFalls;
+  PlaySound("boing");
+  smile_.Hide(), oops_.Show();
+  co_await Until([this] { return canGrab_; });
+  co_await forAWhile;
+  smile_.Show(), oops_.Hide();
+}
+
 void ClawController::HoldBubble(Bubbles balls) {
   propBubbles_ = std::move(balls);
   for (Node ball : propBubbles_) {
@@ -115,6 +127,7 @@ void ClawController::Claim(Ref<PropBubble> ball) {
   stars.Show();
 
   const std::string name = ball.Name();
+  caughtDolls.push_back(name);
   UserData::SetDollUnlock(name);
   UserData::SetLatestDollName(name);
   const Node doll = ball->Doll();

@@ -32,6 +32,8 @@ class ClawController : public MachinePart {
   Callback<bool> isSuccessCallback;     // for each doll that has reached the album, or for a try that brought none
   Callback<> runOutCatchCountCallback;  // the last try is over
 
+  std::vector<std::string> caughtDolls;  // by their numbers
+
   int CatchCount = 3;
   int MustSuccessIndex;  // on this try, the first or the second, it never lets go
 
@@ -51,6 +53,7 @@ class ClawController : public MachinePart {
   Sequence GoUp();
   bool HasTouched(E_ClawCompositionType part) const { return touched_.contains(part); }
 
+  Sequence Regret();
   void HoldBubble(Bubbles);
   void TryClaimReward();
   void Claim(Ref<PropBubble>);
@@ -61,7 +64,7 @@ class ClawController : public MachinePart {
   void AfterMoves(Seconds) override;
 
   Node crane_ = Child("Crane"), trolley_ = Child("Trolley"), cord_ = Child("Cord"), eye_ = Child("Eye");
-  Node clawAnchor_ = Child("Head"), effect_ = Child("Effect");
+  Node clawAnchor_ = Child("Head"), effect_ = Child("Effect"), smile_ = Child("Smile"), oops_ = Child("Oops");
   Ref<Body> rope_ = Child("Rope");
   Ref<BoxCollider> topBox_ = Child("BoxTop");
 

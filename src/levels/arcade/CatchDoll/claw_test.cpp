@@ -98,6 +98,15 @@ TEST_F(ClawTest, TheSureTryBringsTheDollIntoTheAlbum) {
   EXPECT_TRUE(ViewController::FindView("InGameView").Child("Try1/Won").IsShown());
 }
 
+TEST_F(ClawTest, WhoeverWasCaughtIsSeenOnceMoreInTheEnd) {
+  LeaveOneBall();
+  claw->CatchCount = 1;
+  claw->MustSuccessIndex = 3;
+  Drop();
+  Frames(30);
+  EXPECT_TRUE(level.Child("Prize"));
+}
+
 TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
   LeaveOneBall();
   claw->MustSuccessIndex = 2;
