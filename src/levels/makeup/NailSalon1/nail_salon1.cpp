@@ -123,7 +123,7 @@ struct NailSalon1Controller : BaseController {
   std::vector<Ref<PolishBrush>> finished_;
   float painted_ = 0;  // of all coats, when the reminder last asked
   Ref<Marks> marks_ = Child("Marks");
-  Ref<Puppet> gecko_ = Child("Gecko");
+  Ref<Puppet> gecko_ = Child("Gecko"), skyLanterns_ = Child("SkyLanterns");
 
   Sequence Play() override {
     InitNailGlue();
@@ -219,6 +219,7 @@ struct NailSalon1Controller : BaseController {
 
   Sequence Shine() {
     nails_->ShowNails("Shine");
+    skyLanterns_->Play("rise");
     co_await PutBack(finished_.back());
     co_await 1.5s;
   }
