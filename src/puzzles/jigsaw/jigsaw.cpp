@@ -95,8 +95,7 @@ struct JigsawController : BaseController {
   }
 
   Sequence ClearTheTable(Node view) {
-    ShowWithoutSeams();
-    guest_->Play("wakes");
+    ComeAlive();
     co_await PlaySound("magic_effect");
     ViewController::CloseView(view);
   }
@@ -120,12 +119,8 @@ struct JigsawController : BaseController {
   }
 
   Sequence Cheer() {
-    ShowWithoutSeams();
-    air_->SetEffect(effect_);
-    air_->SetSpread({6.5, 4});
-    air_->Play();
+    ComeAlive();
     PlaySound("magic_effect");
-    guest_->Play("wakes");
     winVFX_.Show();
     co_await winVFX_->Play();
     co_await RealTime{0.1s};
@@ -150,11 +145,19 @@ struct JigsawController : BaseController {
 
   // ---- In both
 
-  // The picture that lay pale below the pieces comes up over them.
-  void ShowWithoutSeams() {
-    Node whole = Child("Ghost");
+  // The picture that lay pale below the pieces comes up over them, without seams, and all in it dances.
+  void ComeAlive() {
+    constexpr float untilItIsCovered = 30;  // in seconds
+    Ref<PieceFace> whole = Child("Ghost");
     whole.SetLayer(Layer::Mid);
     whole.ColorTo({1, 1, 1}, 0.8s);
+    Change(this, 0.f, untilItIsCovered, Seconds(untilItIsCovered), [whole](float now) {
+      whole->aliveFor = now;
+    }).Eased(Ease::Linear);
+    air_->SetEffect(effect_);
+    air_->SetSpread({6.5, 4});
+    air_->Play();
+    guest_->Play("wakes");
   }
 
   static Vec PlaceOf(Ref<PieceItem> piece) { return piece.Parent().ToWorld(piece->Place()); }

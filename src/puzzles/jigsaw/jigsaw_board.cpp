@@ -103,6 +103,7 @@ void JigsawBoard::DragEnd() {
   if (!piece) return;
   for (Ref<PieceItem> member : piece->GetGroup()) member->Lift(false);
   if (CheckFinish(piece) || CheckNearPieces(piece)) return;
+  if (IsNearHome(piece)) return void(Run(LieWell(piece->GetGroup())));
   if (!piece->IsInGroup()) WhenLeftLoose(piece);
   CheckBounds(piece);
 }
@@ -138,6 +139,13 @@ Sequence JigsawBoard::GoHome(Pieces group) {
   Flash(group);
   LetOthersFollow();
   isWin_ = std::ranges::all_of(pieces_, [](Ref<PieceItem> one) { return one->IsFinish(); });
+}
+
+// Nothing holds it there yet, and it can be taken again. But it is right, and shows that.
+Sequence JigsawBoard::LieWell(Pieces group) {
+  PlaySound("flower_click", 1, true);
+  co_await MoveAll(group);
+  Flash(group);
 }
 
 // What was laid into its place before its neighbours has something to hold on to now.
@@ -244,7 +252,7 @@ void JigsawBoard::Flash(const Pieces& pieces) {
   for (Ref<PieceItem> piece : pieces) {
     auto holds = [&](int right, int down) {
       const Ref<PieceItem> other = PieceBeside(piece, right, down);
-      return other && (piece->IsInGroup() ? other->IsJoinedTo(piece) : other->IsFinish());
+      return other && (other->IsJoinedTo(piece) || (!piece->IsInGroup() && other->IsFinish()));
     };
     for (int down : {-1, 0, 1})
       for (int right : {-1, 0, 1})

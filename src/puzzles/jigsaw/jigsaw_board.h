@@ -46,6 +46,7 @@ class JigsawBoard : public Component {
   bool CheckFinish(Ref<PieceItem>);
   bool CheckNearPieces(Ref<PieceItem>);
   Sequence GoHome(Pieces);
+  Sequence LieWell(Pieces);
   void LetOthersFollow();
   Sequence Join(Ref<PieceItem>, Ref<PieceItem> neighbour, Pieces touching);
   void JoinRest(Ref<PieceItem>);

@@ -123,18 +123,19 @@ TEST_F(Jigsaws, TheyGrowHarderAndNoPieceIsOfOneFlatColour) {
   }
 }
 
-TEST_F(Jigsaws, APieceGoesHomeFromNearByIfSomethingHoldsItThere) {
+TEST_F(Jigsaws, APieceLiesStraightNearItsPlaceAndIsHomeIfSomethingHoldsItThere) {
   struct {
     int id;
     Vec way;
-    bool goesHome;
-  } drops[] = {{5, {}, false},      {3, {0, -0.82}, false}, {3, {0, -0.78}, true}, {6, {0.4, 0}, false},
-               {2, {0.3, 0}, true}, {10, {0.2, 0.2}, true}, {9, {-0.5, 0}, true}};
-  for (auto [id, way, goesHome] : drops) {
+    bool liesWell, isHome;
+  } drops[] = {{5, {0.5, 0.5}, true, false}, {3, {0, -0.82}, false, false}, {3, {0, -0.78}, true, true},
+               {6, {0.4, 0}, true, false},   {2, {0.3, 0}, true, true},     {10, {0.2, 0.2}, true, true},
+               {9, {-0.5, 0}, true, true}};
+  for (auto [id, way, liesWell, isHome] : drops) {
     Put(id, way);
-    EXPECT_EQ(pieces[id]->IsFinish(), goesHome) << id;
-    if (goesHome) ExpectNear(pieces[id].Position(), Beside(id));
-    EXPECT_NEAR(pieces[id].Scale().x, goesHome ? 1 : 0.9f, 1e-4) << id;
+    EXPECT_EQ(pieces[id]->IsFinish(), isHome) << id;
+    ExpectNear(pieces[id].Position(), Beside(id, liesWell ? Vec() : way));
+    EXPECT_NEAR(pieces[id].Scale().x, liesWell ? 1 : 0.9f, 1e-4) << id;
   }
   for (int id : {5, 6}) {  // they lay there already, and have followed
     EXPECT_TRUE(pieces[id]->IsFinish() && pieces[id]->WayHome() == Vec() && pieces[id]->IsUpright()) << id;
@@ -152,9 +153,7 @@ TEST_F(Jigsaws, OneThatIsLetGoBetweenTwoJoinsBoth) {
 
 TEST_F(Jigsaws, WhatJoinsNearItsPlaceLiesStraightThereAndMayStillBeTaken) {
   Enter("Level_3");
-  Put(5, {0.4, -0.4});
-  ExpectNear(pieces[5].Position(), Beside(5, {0.4, -0.4}));
-  Put(6, {0.5, -0.2}), Put(9, {0.5, 0.5});
+  Put(5, {0.4, -0.4}), Put(6, {0.5, -0.2}), Put(9, {0.5, 0.5});
   for (int id : {5, 6, 9}) {
     ExpectNear(pieces[id].Position(), Beside(id));
     EXPECT_FALSE(pieces[id]->IsFinish()) << id;

@@ -34,10 +34,12 @@ class PieceFace : public Drawable {
  public:
   Cutout cutout;
   float flashAlpha = 0;  // 0.5 is the most: a soft gleam
+  float aliveFor = 0;    // in seconds: what is in a whole picture begins to dance
 
  private:
   void Draw(const Look&) override;
   void DrawPicture(const Look&) const;
+  Vec Dance(Vec point) const;
   void DrawRim(const Look&) const;
   void DrawFlash(const Look&) const;
   Rect Area() const override { return Rect::Around({}, {localWidth, localWidth}); }
