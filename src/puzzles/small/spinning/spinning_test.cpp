@@ -22,12 +22,13 @@ struct VaseLevel : SpinningLevel {
   }
 };
 
-TEST_F(VaseLevel, AHoleTakesItsShardAsSoonAsItsMiddleIsSeen) {
-  const float side = level.Child("Outline").Bounds().x;
-  TurnAndDrop(1, side - 0.2f), Frames(30);
+TEST_F(VaseLevel, AHoleTakesItsShardAsSoonAsAnyOfItIsSeenAndTurnsToTheFront) {
+  const float side = level.Child("Outline").Bounds().x, half = Shard(1).Bounds().width / 2;
+  TurnAndDrop(1, side - half - 0.1f), Frames(30);
   ASSERT_TRUE(Shard(1));
-  TurnAndDrop(1, side + 0.2f), Frames(30);
+  TurnAndDrop(1, side - half + 0.1f), Frames(30);
   EXPECT_FALSE(Shard(1));
+  EXPECT_NEAR(Hole(1).Position().x, side + half, 0.1f);
   for (Node copy : level.Child("Root").Children()) EXPECT_EQ(copy.Child("Shard1_Pos").ChildCount(), 1);
 }
 
@@ -74,7 +75,8 @@ TEST_F(VaseLevel, ItTurnsForEverWithoutAGap) {
     }
 }
 
-TEST_F(VaseLevel, TheLastShardPutsItIntoTheAlbumAndTurnsItOnce) {
+TEST_F(VaseLevel, TheLastShardPutsItIntoTheAlbumAndTurnsItOnceToItsFront) {
+  const float front = Hole(1).Position().x;
   int last = 0;
   for (int shard = 1; Shard(shard); last = shard++) {
     EXPECT_FALSE(UserData::GetVaseUnlock("Vase1"));
@@ -86,7 +88,7 @@ TEST_F(VaseLevel, TheLastShardPutsItIntoTheAlbumAndTurnsItOnce) {
   EXPECT_GT(std::abs(Hole(last).Position().x), 1);
   Frames(200);
   EXPECT_TRUE(IsWonNow());
-  EXPECT_NEAR(Hole(last).Position().x, 0, 0.01);
+  EXPECT_NEAR(Hole(1).Position().x, front, 0.01);
 }
 
 struct NestingDollsLevel : SpinningLevel {

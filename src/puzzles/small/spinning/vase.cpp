@@ -9,14 +9,18 @@ namespace {
 constexpr float firstRow = -6.1, rowHeight = 2.45, shardWidth = 2.35;  // of the shards on the table
 constexpr float tableEdge = -4.7;                                      // above it nothing can lie
 constexpr float turntableHeight = 1;                                   // as much of it as is seen below the pot
-constexpr Seconds liftTime = 0.1s, returnTime = 0.3s, showTime = 2.4s;
+constexpr Seconds liftTime = 0.1s, returnTime = 0.3s, showTime = 2.4s, jumpTime = 0.7s;
+constexpr float jumpHeight = 5;
 
 struct Vase : BaseController {
   Node pot_ = Child("Pot"), glint_ = Child("Glint");
+  Ref<Puppet> guest_ = Child("Surprise");
+  const bool guestJumps_ = FromScene("guestJumps", true);
   EndlessStrip strip_{pot_, "Vase_"};
-  Ref<Picker> picker_ = object.Add<Picker>();  // for shards
-  bool isTurned_ = false;                      // by the finger
-  std::vector<std::pair<Node, Vec>> rows_;     // the shards, and where each lies at first
+  Ref<Picker> picker_ = object.Add<Picker>();            // for shards
+  const float front_ = strip_.Copies()[1].Position().x;  // as it is drawn
+  bool isTurned_ = false;                                // by the finger
+  std::vector<std::pair<Node, Vec>> rows_;               // the shards, and where each lies at first
   int maxSortingOrder_ = 2, nowOrganizeCount_ = 0, totalCount_ = 0;
   Later<bool> mended_;
 
@@ -36,10 +40,29 @@ struct Vase : BaseController {
     co_await FinishAfter(TurnOnce());
   }
 
+  Tween Turn(float way, Seconds time) {
+    return Change(this, 0.f, way, time,
+                  [this, turned = 0.f](float now) mutable { strip_.Move(now - std::exchange(turned, now)); });
+  }
+
+  // It ends with its front to the player, and whoever has watched jumps onto it, or cheers in its own way.
   Sequence TurnOnce() {
     PlaySound("roll_paper");
-    co_await Change(this, 0.f, strip_.Round(), showTime,
-                    [this, turned = 0.f](float way) mutable { strip_.Move(way - std::exchange(turned, way)); });
+    const float toFront = std::remainder(front_ - strip_.Copies()[1].Position().x, strip_.Round());
+    Tween turn = Turn(strip_.Round() + toFront, showTime);
+    co_await (showTime / 2);
+    if (guestJumps_) JumpUp(guest_);
+    else guest_->Play("cheers");
+    co_await turn;
+    co_await 0.4s;
+  }
+
+  void JumpUp(Node guest) const {
+    const Rect pot = pot_.Bounds();
+    const Vec seat(strip_.Outline().Bounds().Centre().x, pot.y + pot.height);
+    guest.SetLayer(Layer::Top);
+    PlaySound("boing");
+    guest.MoveTo(seat, jumpTime).CurvedThrough({(guest.Position() + seat) / 2 + Vec(0, jumpHeight)});
   }
 
   // They are drawn where they belong, and go into two rows on the table.
@@ -122,17 +145,23 @@ struct Vase : BaseController {
     shard.MoveTo(std::ranges::find(rows_, shard, &std::pair<Node, Vec>::first)->second, returnTime);
   }
 
-  // Only a hole whose middle is turned to the front takes its shard.
+  // A hole takes its shard as soon as any of it is seen.
   Node CheckMatch(Node shard) const {
     const float half = shard.Bounds().width / 2;
     const Rect front = strip_.Outline().Bounds();
     for (Node copy : strip_.Copies()) {
       Node place = copy.Child(PlaceName(shard));
       Vec at = place.Position();
-      bool isInFront = at.x >= front.x && at.x <= front.x + front.width;
-      if (isInFront && Length(at - shard.Position()) < half) return place;
+      bool isSeen = at.x + half > front.x && at.x - half < front.x + front.width;
+      if (isSeen && Length(at - shard.Position()) < half) return place;
     }
     return {};
+  }
+
+  // That the vase has to turn until so much at both sides of a place is in front
+  float WayIntoSight(float x, float half) const {
+    const Rect front = strip_.Outline().Bounds();
+    return std::max(front.x - x + half, 0.f) + std::min(front.x + front.width - x - half, 0.f);
   }
 
   Sequence Settle(Node shard, Node place) {
@@ -140,7 +169,9 @@ struct Vase : BaseController {
     PlaySound("put_right");
     shard.Get<PolygonCollider>().Remove();
     shard.Child("Shadow").Hide();
-    co_await shard.MoveTo(place.Position(), 0.2s);
+    const float toFront = WayIntoSight(place.Position().x, shard.Bounds().width / 2);
+    Turn(toFront, 0.2s);
+    co_await shard.MoveTo(place.Position() + Vec(toFront, 0), 0.2s);
     for (Node copy : strip_.Copies()) Glue(shard, copy.Child(PlaceName(shard)));
     shard.Destroy();
     if (++nowOrganizeCount_ == totalCount_) mended_.Give(true);
