@@ -178,10 +178,10 @@ TEST_F(ClawTest, ThreeEmptyTriesWinOnceTheAlbumIsClosed) {
   Node album = ViewController::ShowView("CatchDollAlbumView");
   for (int i = 0; i < 3; i++) Drop();
   Frames(120);
-  EXPECT_FALSE(play::IsWon());
+  EXPECT_FALSE(IsWonNow());
   ViewController::CloseView(album);
   Frames(5);
-  EXPECT_TRUE(play::IsWon());
+  EXPECT_TRUE(IsWonNow());
 }
 
 TEST_F(ClawTest, ItsOwnPanelCountsPrizesGivesATryAndClosesTheMachine) {
