@@ -3,12 +3,18 @@
 #include "levels/toolkit/touch/poking.h"
 
 Sequence BubbleBoard::PressAll(std::vector<Node> bubbles) {
-  for (Node bubble : bubbles) bubble.Add<BoxCollider>();
+  pressed_ = 0;
+  for (Node bubble : bubbles) bubble.Add<BoxCollider>()->SetEnabled(true);
   Ref<PokeBubbleWrapDragScript> finger = object.Add<PokeBubbleWrapDragScript>();
   finger->bubbleCallback = {this, &BubbleBoard::Press};
   finger->Init();
   co_await Until([&] { return pressed_ == bubbles.size(); });
   finger->Unload();
+}
+
+void BubbleBoard::Raise(Node bubble) {
+  bubble.SetColor({1, 1, 1, 1});
+  PressedLook(bubble).Hide();
 }
 
 void BubbleBoard::Press(Node bubble) {

@@ -21,7 +21,10 @@ TEST_F(PopToy, NothingIsPressedUnderTheAlbum) {
   Lift();
   Push(play::Find("PopAlbumView/Back")), Frames(60);
   ASSERT_FALSE(IsOpen("PopAlbumView"));
-  Press(last), Lift(), Frames(60);
+  Press(last), Lift(), Frames(120);
+  EXPECT_FALSE(IsWonNow()) << "there is the other side";
+  for (Node bubble : bubbles) Press(bubble.Position()), Lift();
+  Frames(60);
   EXPECT_TRUE(IsWonNow());
 }
 

@@ -4,7 +4,7 @@ OwnRoom::OwnRoom(Node level, const std::string& picture) : room_(level.CreateFro
   room_.SetLayer(Layer::Bottom);
 }
 
-void OwnRoom::Cheer() const {
-  room_.Child("Onlooker").Get<Puppet>()->Play("cheers");
+void OwnRoom::Play(std::string_view clip) const {
+  room_.Child("Onlooker").Get<Puppet>()->Play(clip);
   room_.Child("Sparkles").Get<Particles>()->Play();
 }

@@ -8,9 +8,11 @@ class OwnRoom {
  public:
   OwnRoom() = default;
   OwnRoom(Node level, const std::string& picture);
-  void Cheer() const;  // somebody in it is glad about what the player has done
+  void Cheer() const { Play("cheers"); }      // somebody in it is glad about what the player has done
+  void Rejoice() const { Play("rejoices"); }  // and more so when all is done
 
  private:
+  void Play(std::string_view clip) const;
   Node room_;
 };
 
