@@ -10,10 +10,18 @@ namespace TripleMatch {
 
 namespace {
 
-// A few toys are larger than many, and fill the mat, too. Up to thirty lie beside each other, so none slides when its
-// neighbour is taken; more make a pile.
+// So many fall on a heap in the middle, the last of them first. More fill the mat, and hide each other anyway.
+constexpr int mostInHeap = 45;
+constexpr float oneAboveAnother = 0.3f;
+
+Vec InHeap(Vec place, int index, int count) {
+  const float share = std::sqrt(float(count) / mostInHeap);
+  return {place.x * share, place.y + oneAboveAnother * float(count - 1 - index), place.z * share};
+}
+
+// A few toys are larger than many.
 float SizeAmong(int count) {
-  const float fitting = count <= 30 ? std::sqrt(50.f / float(count)) : std::cbrt(140.f / float(count));
+  const float fitting = count <= mostInHeap ? std::sqrt(65.f / float(count)) : std::cbrt(140.f / float(count));
   return std::clamp(fitting, 1.f, 1.55f) * GameData::BaseScale();
 }
 
@@ -31,8 +39,11 @@ void Board::Build(GameData::DataSource_LevelTable level, Ref<SceneManager> area,
   picked_ = std::move(picked);
   object.SetAngles(MainCamera().Angles());
   level.RefreshData();
-  const std::vector<std::string> sequence = Entries(level.Sequence);
+  std::vector<std::string> sequence = Entries(level.Sequence);
   const int count = int(sequence.size());
+  const bool isHeap = count <= mostInHeap;
+  auto isExtra = [&](const std::string& entry) { return std::ranges::count(level.Model_Item_Ids, entry) > 0; };
+  if (isHeap) std::ranges::stable_partition(sequence, isExtra);  // so they lie over those that are asked for
   SpawnPlaces spawn = area->SetItemCreateHigh(count);
   const bool isInRows = isFirst && sequence.size() <= guidePos.size();
   const auto places = isInRows ? std::span<const Vec>(guidePos) : spawn.GenerateItemPosition(count);
@@ -41,7 +52,7 @@ void Board::Build(GameData::DataSource_LevelTable level, Ref<SceneManager> area,
     const CsvRow* row = level.GetItemConfig(sequence[i]);
     Ref<Item> item = row ? CreateItem(*row, SizeAmong(count)) : nullptr;
     if (!item) continue;
-    item.SetPosition(places[i]);
+    item.SetPosition(isHeap && !isInRows ? InHeap(places[i], int(i), count) : places[i]);
     if (isInRows) item.Get<SpaceBody>()->Sleep();
     if (!isFirst)  // else they look at the player
       item.SetAngles({Random::Real(0, 360), Random::Real(0, 360), Random::Real(0, 360)});
@@ -74,6 +85,10 @@ Items Board::GetItems(std::string_view name, int count) const {
   Random::Shuffle(items);
   items.resize(int(items.size()) < count ? 0 : count);
   return items;
+}
+
+void Board::ClearAway() const {
+  for (Ref<Item> item : GetAllItems()) Run(item->RollAway());
 }
 
 // ---- The toy under the finger shows itself, and is taken when the finger is lifted

@@ -17,6 +17,8 @@ class Board : public Component {
   void Build(GameData::DataSource_LevelTable level, Ref<SceneManager>, bool isFirst, Callback<Ref<Item>> picked);
   Lasting LockClick() { return locks_.Take(); }
 
+  void ClearAway() const;  // all that nobody has asked for
+
   // False: what lies highest above the touched spot is taken.
   bool isFromCamera = FromScene("isFromCamera", true);
 

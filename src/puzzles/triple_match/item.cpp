@@ -83,6 +83,16 @@ Sequence Item::Use() {
   CancelSelected();
 }
 
+Sequence Item::RollAway() {
+  Enter(State::Leaving);
+  rigid_->SetType(BodyType::Kinematic);
+  const float side = object.Position().x < 0 ? -1.f : 1.f;
+  Ref<Camera> camera = MainCamera();
+  const float beyondEdge = std::abs(camera->ToWorld({Screen().width, 0}).x) + oriSize_.x;
+  co_await object.MoveTo({.x = side * beyondEdge}, 0.7s, Ease::InQuad);
+  object.Hide();
+}
+
 // ---- Into a slot
 
 void Item::PlayPickAnim(Ref<Tray> tray, int slot, Callback<> onLanded, Callback<> onRest) {

@@ -23,6 +23,7 @@ class Item : public Component {
   void CancelSelected();
   void Jump();
   Sequence Use();        // it shrinks away
+  Sequence RollAway();   // out of the picture, to the nearer side
   bool IsGuide = false;  // a guide keeps it from being picked
 
   // ---- In the backpack

@@ -56,7 +56,8 @@ void TripleMatchController::LayMat(int level) {
   const Mat& mat = mats[(level - 1) % std::size(mats)];
   object.Child("Cloth").SetColor(mat.cloth);
   object.Get<Shadows>()->style.color = mat.shadows;
-  object.Child("Room").Child(mat.picture).Show();
+  place_ = object.Child("Room").Child(mat.picture);
+  place_.Show();
 }
 
 void TripleMatchController::ListenToAll() {
@@ -148,9 +149,13 @@ Sequence TripleMatchController::CompleteTaskItem(std::string name) {
   co_await FinishAfter(Celebrate());
 }
 
+// The other toys make room for who has slept below them.
 Sequence TripleMatchController::Celebrate() {
+  board_->ClearAway();
+  co_await 0.6s;
   confetti_->Play();
-  co_await 1.5s;
+  place_.Child("Keepsake").Get<Puppet>()->Play("wakes");
+  co_await 0.9s;
   ViewController::CloseView(hud_);  // the completion screen hides only one screen, and there may be the overlay
 }
 

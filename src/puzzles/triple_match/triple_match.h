@@ -70,6 +70,7 @@ class TripleMatchController : public BaseController {
   Ref<Puppet> pinwheel_ = Child("Pinwheel");
   Ref<Particles> confetti_ = Child("Confetti");
 
+  Node place_;  // what is below the toys
   Ref<TripleMatchView> hud_;
   std::vector<Ref<TaskItem>> taskItems_;  // that aren't done
   std::vector<Lasting> listening_;

@@ -85,6 +85,18 @@ TEST_F(InPile, QuickPicksSortThemselvesAndTheSeventhMayComplete) {
   EXPECT_EQ(Says("duckCard"), "3");
 }
 
+TEST_F(InPile, WhatIsAskedForLiesBelowTheRest) {
+  Deal(R"("AimType":["duck"],"AimNum":[9],"ModelType":["pig","car"],"ModelNum":[9,9])");
+  auto height = [](std::string_view kind) {
+    float sum = 0;
+    for (Node toy : play::Find("Items").Children())
+      if (toy.Name() == kind) sum += toy.Position().y;
+    return sum / 9;
+  };
+  EXPECT_LT(height("duck"), height("pig"));
+  EXPECT_LT(height("duck"), height("car"));
+}
+
 TEST_F(InPile, TheTimeIsUpAndAnAdBringsMore) {
   Deal(ducks, 4);
   hand.Wait(2s);
