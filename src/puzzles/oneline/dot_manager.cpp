@@ -22,8 +22,7 @@ void DotManager::InitData(Stroke stroke, Points points) {
 void DotManager::Clear() {
   EndGuide();
   bringingBack_.Stop();
-  isBroughtBack_ = false;
-  leftBehind_.reset();
+  saved_.reset();
   stroke_ = {};
   points_.clear();
   dotLine_->SetWorldPoints({});
@@ -35,17 +34,17 @@ void DotManager::Clear() {
 
 void DotManager::HandleFingerDown(const Finger& finger) {
   if (IsWin()) return;
-  isFingerNew_ = true;
+  if (bringingBack_.IsRunning()) bringingBack_.Stop(), GoOnWithSaved();
   hasBeenAtEnd_ = false;
   const std::optional<int> touched = PointUnder(finger), now = stroke_.NowPoint();
   if (!touched) {
     if (now) dotLine_->SetWorldPoints({points_[*now].Position(), finger.WorldPoint()});
     return;
   }
-  if (now && !TryConnect(*touched) && touched != now) {
-    if (isBroughtBack_) BeginAnew();
-    else if (touched == stroke_.PointBefore()) Undo();
-    else if (stroke_.HasConnectedLine()) points_[*touched]->Refuse(), points_[*now]->Call();
+  if (now && TryConnect(*touched)) return;
+  if (now && touched != now) {
+    if (touched == stroke_.PointBefore()) Undo();
+    else if (stroke_.HasConnectedLine() && stroke_ != saved_) points_[*touched]->Refuse(), points_[*now]->Call();
     else stroke_.Reset();
   }
   if (stroke_.NowPoint()) return;
@@ -55,7 +54,7 @@ void DotManager::HandleFingerDown(const Finger& finger) {
 
 void DotManager::HandleFingerUpdate(const Finger& finger) {
   const std::optional<int> now = stroke_.NowPoint();
-  if (!now || !finger.isSwiping || !isFingerNew_ || IsWin()) return;
+  if (!now || !finger.isSwiping || IsWin()) return;
   dotLine_->SetWorldPoints({points_[*now].Position(), finger.WorldPoint()});
   if (finger.delta == Vec()) return;
   const bool isAtEnd = IsNear(finger, *now, disMulti);
@@ -77,7 +76,7 @@ void DotManager::HandleFingerUp(const Finger& finger) {
   const bool hasLeft = finger.index == begunBy_ && (finger.isLifted || !finger.isSwiping);
   if (!stroke_.HasConnectedLine() && hasLeft) {
     stroke_.Reset();
-    GoOnWithLeftBehind();
+    if (saved_) GoOnWithSaved();
     ShowPlace();
   }
   if (secondDot_) LetTouch(*secondDot_, false);
@@ -100,28 +99,14 @@ void DotManager::BeginAt(int point) {
   for (const auto& [number, other] : points_)
     if (number != point) other->KillAllAnim();  // the beginning of a stroke that was undone still beckons
   stroke_.BeginAt(point);
+  hintLineDrawer_->Show(stroke_.Links());
   ShowPlace();
   if (secondDot_) LetTouch(*secondDot_, true);
-}
-
-// A slip may have done it: once the new stroke is taken back, the old one is there again.
-void DotManager::BeginAnew() {
-  leftBehind_ = stroke_;
-  isBroughtBack_ = false;
-  stroke_.Reset();
-}
-
-void DotManager::GoOnWithLeftBehind() {
-  if (!leftBehind_) return;
-  stroke_ = *std::exchange(leftBehind_, std::nullopt);
-  isBroughtBack_ = true;
-  isFingerNew_ = false;
 }
 
 bool DotManager::TryConnect(int otherPoint) {
   const std::optional<int> from = stroke_.NowPoint();
   if (!stroke_.TryConnect(otherPoint)) return false;
-  isBroughtBack_ = false;
   points_[*from]->KillAllAnim();
   points_[otherPoint]->ConnectAnim();
   hintLineDrawer_->Connect(*stroke_.LinkBetween(*from, otherPoint));
@@ -136,23 +121,29 @@ bool DotManager::TryConnect(int otherPoint) {
 }
 
 void DotManager::Fail() {
-  Stroke drawn = stroke_;
+  const Stroke drawn = stroke_;
   ResetState();
   Send(GameConfig::EVENT::GAMEFAIL);
   PlaySound("wrong");
-  hintLineDrawer_->Fail();
-  drawn.LeaveDeadEnd();
-  if (drawn.HasConnectedLine()) bringingBack_ = BringBack(std::move(drawn));
+  saved_ = drawn;
+  saved_->LeaveDeadEnd();
+  bringingBack_ = BringBack(drawn);
+  IgnoreFinger();
 }
 
-// What was right so far isn't lost. Whoever would rather begin anew does so, at any point.
+// The player sees what is missing, and then the stroke go back to where that could still be drawn.
 Sequence DotManager::BringBack(Stroke drawn) {
-  co_await hintLineDrawer_->Flash();
-  co_await Until([this] { return !stroke_.NowPoint() || stroke_.HasConnectedLine(); });
-  if (stroke_.HasConnectedLine()) co_return;
-  stroke_ = std::move(drawn);
-  isBroughtBack_ = true;
-  isFingerNew_ = false;
+  co_await hintLineDrawer_->Fail(drawn.Links());
+  while (drawn != saved_ && drawn.Undo()) {
+    hintLineDrawer_->Show(drawn.Links());
+    co_await 0.08s;
+  }
+  GoOnWithSaved();
+}
+
+// Whoever would rather begin anew does so, at any point.
+void DotManager::GoOnWithSaved() {
+  stroke_ = *saved_;
   hintLineDrawer_->Show(stroke_.Links());
   ShowPlace();
 }
@@ -171,9 +162,9 @@ void DotManager::Undo() {
   if (!stroke_.HasConnectedLine()) return;
   PlaySound("undo_line", 1, true);
   points_[*stroke_.NowPoint()]->KillAllAnim();
+  if (stroke_ == saved_) saved_.reset();
   points_[*stroke_.Undo()]->StayAnim();
-  isBroughtBack_ = false;
-  if (!stroke_.NowPoint()) GoOnWithLeftBehind();
+  if (!stroke_.NowPoint() && saved_) GoOnWithSaved(), IgnoreFinger();
   ShowPlace();
   dotLine_->SetWorldPoints({});
   hintLineDrawer_->Show(stroke_.Links());
@@ -181,8 +172,7 @@ void DotManager::Undo() {
 
 void DotManager::ResetState() {
   bringingBack_.Stop();
-  isBroughtBack_ = false;
-  leftBehind_.reset();
+  saved_.reset();
   stroke_.Reset();
   ShowPlace();
   dotLine_->SetWorldPoints({});

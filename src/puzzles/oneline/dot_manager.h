@@ -31,10 +31,9 @@ class DotManager : public Component {
   std::optional<int> PointUnder(const Finger&) const;
   bool IsNear(const Finger&, int point, float radii) const;
   void BeginAt(int point);
-  void BeginAnew();
-  void GoOnWithLeftBehind();
   void Fail();
-  Sequence BringBack(Stroke);
+  Sequence BringBack(Stroke drawn);
+  void GoOnWithSaved();
   void ShowPlace() const;
   void Finish();
   void EndGuide();
@@ -45,12 +44,10 @@ class DotManager : public Component {
   Node guide_ = Child("Guide");
 
   Stroke stroke_;
-  bool isBroughtBack_ = false;        // after a dead end, until it goes on
-  std::optional<Stroke> leftBehind_;  // such a one, while another is drawn
+  std::optional<Stroke> saved_;  // what was right before a dead end. It is there again whenever no other is drawn
   Sequence bringingBack_;
-  bool isFingerNew_ = false;  // it has come after that
-  bool hasBeenAtEnd_ = false;
-  int begunBy_ = 0;  // the index of a finger
+  int begunBy_ = 0;            // the index of a finger
+  bool hasBeenAtEnd_ = false;  // of the stroke: the finger that is down
   Points points_;
   float pointRadius_ = 0;
   std::optional<int> secondDot_;  // while the guide shows

@@ -271,6 +271,7 @@ Sequence DotReadConfigController::GameWin() {
                                                 .angles = MainCamera().Angles(),
                                                 .size = fieldOfView,
                                                 .isOrthographic = false}}});
+  figure_->Play(roomName_);  // only now: it has become the level's tile as it was drawn
 }
 
 // The room stays as the player sees it, so the figure becomes a part of it.

@@ -49,6 +49,7 @@ class DotReadConfigController : public BaseController {
   Ref<HintLineDrawer> hintLineDrawer_ = Child("Hints");
   const std::string roomName_ = FromScene("room", "SewingRoom");
   Ref<Puppet> room_ = Child("Room").CreateFrom(roomName_).Get<Puppet>();
+  Ref<Puppet> figure_ = Child("Figure");
   Node bg_ = room_.Child("BG"), dotRoot_ = Child("Dots");
   Node lining_ = Child("Lining"), areas_ = Child("Areas"), details_ = Child("Details");
   Node dotPointPrefab_ = Child("Stock/Point"), arrowPrefab_ = Child("Stock/Arrow"),

@@ -82,27 +82,38 @@ TEST_F(OneLine, APointThatTheStrokeCantReachShakes) {
   EXPECT_EQ(refused.Position(), place);
 }
 
-TEST_F(OneLine, AfterADeadEndTheStrokeIsBackWhereAnotherWayWasAndMayBeginAnew) {
-  Enter("Level_43");
-  auto placeIs = [this](int number) { return Point(number).Child("Glow").IsShown(); };
-  auto goAstray = [this] {
-    Press(Point(114).Position()), Move(Point(75).Position()), Lift();
-    TapPoint(67), TapPoint(75);
-  };
-  goAstray();
-  EXPECT_FALSE(placeIs(67));
-  Frames(90);
-  EXPECT_TRUE(placeIs(67));
-  Press(Point(163).Position());
-  EXPECT_TRUE(placeIs(163));
-  Lift();
-  EXPECT_TRUE(placeIs(67)) << "no link was drawn there";
-  TapButton("Undo");
-  EXPECT_TRUE(placeIs(75));
-  TapButton("Replay"), Frames(60);
-  goAstray();
-  Frames(90), DrawAll();
+struct OneLineAstray : OneLine {
+  OneLineAstray() { Enter("Level_2"); }
+  bool PlaceIs(int number) const { return Point(number).Child("Glow").IsShown(); }
+  void Trace(std::vector<int> points) {
+    Press(Point(points[0]).Position()), Move(Point(points[1]).Position()), Lift();
+    for (size_t i = 2; i < points.size(); i++) TapPoint(points[i]);
+  }
+  void PassTheTailBy() { Trace({120, 78, 42, 45, 87, 123, 120, 162, 123}); }  // of the fish: it hangs on 87
+};
+
+TEST_F(OneLineAstray, AfterADeadEndTheStrokeIsBackWhereItCanStillBeFinished) {
+  PassTheTailBy();
+  EXPECT_FALSE(PlaceIs(87));
+  Frames(120);
+  EXPECT_TRUE(PlaceIs(87));
+  for (int point : {129, 51, 87, 123, 120, 162, 123}) TapPoint(point);
   EXPECT_TRUE(IsFinished());
+}
+
+TEST_F(OneLineAstray, AFingerThatCantWaitGoesOnFromThereAtOnce) {
+  PassTheTailBy(), Frames(10);
+  TapPoint(129);
+  EXPECT_TRUE(PlaceIs(129));
+  TapButton("Undo");
+  EXPECT_TRUE(PlaceIs(87));
+}
+
+TEST_F(OneLineAstray, WhereNoStrokeCanBeginARightBeginningGlows) {
+  Trace({42, 78, 120, 162, 123, 87, 45, 42}), Frames(130);
+  EXPECT_TRUE(PlaceIs(120));
+  TapPoint(78);
+  EXPECT_TRUE(PlaceIs(78)) << "the stroke goes there";
 }
 
 TEST_F(OneLine, BackAlongTheStrokeTheFingerTakesItBack) {
@@ -121,19 +132,20 @@ TEST_F(OneLine, BackAlongTheStrokeTheFingerTakesItBack) {
   EXPECT_TRUE(IsFinished());
 }
 
-TEST_F(OneLine, AStrokeThatIsBegunAnewGivesWayToTheOneBefore) {
-  Enter("Level_2");
-  Press(Point(42).Position()), Move(Point(78).Position()), Lift();
-  for (int point : {120, 162, 123, 87, 45, 42}) TapPoint(point);
-  Frames(90);
-  const Node place = Point(87).Child("Glow");
-  EXPECT_TRUE(place.IsShown());
-  Press(Point(42).Position()), Move(Point(78).Position()), Lift();
-  EXPECT_TRUE(Point(78).Child("Glow").IsShown());
+TEST_F(OneLineAstray, AStrokeThatIsBegunAnewGivesWayToTheOneBefore) {
+  PassTheTailBy(), Frames(120);
+  Press(Point(162).Position());
+  EXPECT_TRUE(PlaceIs(162));
+  Lift();
+  EXPECT_TRUE(PlaceIs(87)) << "no link was drawn there";
+  Trace({42, 78});
+  EXPECT_TRUE(PlaceIs(78));
   TapPoint(162);
-  EXPECT_TRUE(Point(78).Child("Glow").IsShown()) << "only after a dead end may one begin anew";
+  EXPECT_TRUE(PlaceIs(78)) << "only after a dead end may one begin anew";
   TapPoint(42);
-  EXPECT_TRUE(place.IsShown());
+  EXPECT_TRUE(PlaceIs(87));
+  DrawAll();
+  EXPECT_TRUE(IsFinished());
 }
 
 TEST_F(OneLine, TwoTipsNumberTheWayAndSurviveAReplay) {

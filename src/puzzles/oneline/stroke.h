@@ -11,12 +11,14 @@ struct Link {
   bool isDouble = false, isOneWay = false;
   int passes = 0;
   int PassesLeft() const { return (isDouble ? 2 : 1) - passes; }
+  bool operator==(const Link&) const = default;
 };
 
 class Stroke {
  public:
   Stroke() = default;
-  explicit Stroke(const std::vector<DotLineModel>&);  // a link that is named again is the same one
+  // Of a figure that a stroke finishes if it draws them in this order. A link that is named again is the same one.
+  explicit Stroke(const std::vector<DotLineModel>&);
 
   const std::vector<Link>& Links() const { return links_; }  // those that share their lower point stand together
   std::optional<size_t> LinkBetween(int point, int otherPoint) const;
@@ -31,11 +33,14 @@ class Stroke {
   void BeginAt(int point);  // whatever was drawn is wiped
   bool TryConnect(int otherPoint);
   std::optional<int> Undo();  // where the link began. With its only link the stroke loses its beginning, too
-  void LeaveDeadEnd();        // back to where there was another way
+  void LeaveDeadEnd();        // back to where it can still finish the figure, or to a point where that can begin
   void Reset();
+  bool operator==(const Stroke&) const = default;
 
  private:
   bool MayGoTo(int otherPoint) const;
+  bool CanFinish() const;
+  bool IsHopeless() const;
 
   std::vector<Link> links_;
   std::vector<int> path_;
