@@ -1,5 +1,5 @@
 // Moles look out of their holes, wave after wave, and a squeaky hammer comes down wherever the player taps. There must
-// be enough hits before the clock has run out.
+// be enough hits before the clock has run out. After half of them the moles come in disguise.
 #include <cmath>
 
 #include "engine/random.h"
@@ -41,6 +41,8 @@ class Diglett : public Component {
     tweener_ = object.LocalMoveTo({.y = upHeight}, animTime).OnEnd({this, [=, this] { Stay(emergeDuration); }});
   }
 
+  void Disguise() { disguise_.Show(); }
+
   void Tease() {
     if (collider_->IsEnabled()) tease_->Play("teases");
   }
@@ -51,7 +53,7 @@ class Diglett : public Component {
     star_.SetParent(object.Parent());  // there it stays when the mole sinks
     overHead_ = star_.LocalPosition().y + upHeight;
     object.SetLocalPosition({.y = downHeight});
-    for (Node part : {object, Node(tease_), object.Child("Paws"), object.Child("Tongue"), struck_})
+    for (Node part : {object, disguise_, Node(tease_), object.Child("Paws"), object.Child("Tongue"), struck_})
       part.ShowInside(object.Parent().Child("Opening"));
   }
 
@@ -89,6 +91,7 @@ class Diglett : public Component {
 
   void Rest() {
     ShowStruck(false);
+    disguise_.Hide();  // it is high, and would look out of the hole
     canEmerge_ = true;
     onSunk();
   }
@@ -99,7 +102,7 @@ class Diglett : public Component {
   }
 
   Ref<Puppet> tease_ = Child("Cheerful");
-  Node struck_ = Child("Struck"), star_ = Child("star");
+  Node disguise_ = Child("Disguise"), struck_ = Child("Struck"), star_ = Child("star");
   Ref<CircleCollider> collider_ = object.Add<CircleCollider>();
   Tween tweener_;
   Awaitable stay_, twinkling_;
@@ -177,7 +180,10 @@ struct DiglettManager : BaseController {
     const WaveInfo& wave = CurrentWave();
     Random::Shuffle(digletts_);
     for (int left = wave.DigletteNumPerEmerge; Ref<Diglett> diglett : digletts_)
-      if (diglett->CanEmerge() && left-- > 0) diglett->Emerge(wave.EmergeDuration, wave.DownDuration);
+      if (diglett->CanEmerge() && left-- > 0) {
+        if (2 * hitNum_ >= levelDigletteSum_) diglett->Disguise();
+        diglett->Emerge(wave.EmergeDuration, wave.DownDuration);
+      }
   }
 
   const WaveInfo& CurrentWave() const {

@@ -23,6 +23,17 @@ TEST_F(Moles, FeelASecondThumb) {
   EXPECT_EQ(Says("GoalText"), "1/12");
 }
 
+TEST_F(Moles, ComeInDisguiseAfterHalfOfTheHits) {
+  auto isAnyDisguised = [this] {
+    return std::ranges::any_of(level.Child("Places").Children(),
+                               [](Node place) { return place.Child("Disguise").IsShown(); });
+  };
+  ASSERT_TRUE(play::ByTouch({"hunt Mole 5 times", "wait 2"}));
+  EXPECT_FALSE(isAnyDisguised());
+  ASSERT_TRUE(play::ByTouch({"hunt Mole 2 times", "wait 1"}));
+  EXPECT_TRUE(isAnyDisguised());
+}
+
 TEST_F(Moles, GetNoHammerFromTheSky) {
   Press({0, 6});
   EXPECT_FALSE(play::Find("hammer").IsShown());
