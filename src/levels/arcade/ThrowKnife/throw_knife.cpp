@@ -29,7 +29,8 @@ void SetColliders(Node knives, bool areOn) {
 struct ThrowKnifeController : BaseController {
   Ref<TapScript> taps_ = Child("Taps");
   Ref<Puppet> onlooker_ = Child("Onlooker");
-  Node muBan_ = Child("Wheel"), stuck_ = Child("Stuck"), flying_ = Child("Flying"), knifePrefab_ = Child("feidao");
+  Node muBan_ = Child("Wheel"), disc_ = Child("Disc"), stuck_ = Child("Stuck"), flying_ = Child("Flying"),
+       knifePrefab_ = Child("feidao");
   Node knifeCount_ = Child("Count"), dot_ = Child("Dot"), circle_ = Child("Circle"), fixed_ = Child("Fixed");
   using Steps = std::vector<std::vector<float>>;  // at which angles knives stick when each begins
   Steps fixedKnives_ = FromScene("fixedKnives", Steps(1));
@@ -40,7 +41,7 @@ struct ThrowKnifeController : BaseController {
   int currentStep_ = 0, knifeRemainingCount_ = knifeTotalCount;
   int hits_ = 0, forgivenHits_ = 1;  // in each round, and one more whenever all has begun anew
   int roundsWon_ = 0;
-  bool isCollide_ = false;
+  bool isCollide_ = false, isTapKept_ = false;
 
   Sequence Play() override {
     for (const std::vector<float>& angles : fixedKnives_) FixKnives(angles);
@@ -55,7 +56,7 @@ struct ThrowKnifeController : BaseController {
       if (currentStep_ + 1 == fixed_.ChildCount()) break;
       co_await StartNextStep();
     }
-    onlooker_->Play("cheers");
+    onlooker_->Play("cheers", Looping);
     LightStar();
     co_await FinishAfter(0.3s);
   }
@@ -83,6 +84,16 @@ struct ThrowKnifeController : BaseController {
     UpdateKnifeCount(knives);
     isCollide_ = false;
     taps_->EnableTouchInput();
+    if (std::exchange(isTapKept_, false)) Run(ThrowIntoGap());
+  }
+
+  // Whoever has tapped while the last knives still bounced off has waited long enough, and can't have aimed.
+  Sequence ThrowIntoGap() {
+    constexpr float gap = 18;  // degrees
+    const Node knife = waiting_;
+    auto isInTheWay = [this](Node other) { return AngleBetween({}, other.Angles()) < gap; };
+    co_await Until([&] { return waiting_ != knife || std::ranges::none_of(KnivesInWheel(), isInTheWay); });
+    if (waiting_ == knife) FlyKnifeAction();
   }
 
   void CreateKnife() {
@@ -101,7 +112,8 @@ struct ThrowKnifeController : BaseController {
   // ---- A throw
 
   void FlyKnifeAction() {
-    if (!waiting_) return;
+    if (isCollide_) isTapKept_ = true;
+    if (isCollide_ || !waiting_) return;
     PlaySound("dao");
     UpdateKnifeCount(knifeRemainingCount_ - 1);
     Run(Fly(std::exchange(waiting_, {})));
@@ -159,7 +171,6 @@ struct ThrowKnifeController : BaseController {
   Sequence KnifeCollide(Node knife) {
     if (std::exchange(isCollide_, true)) co_return;
     PlaySound("put_wrong");
-    taps_->Unload();
     onlooker_->Play("starts");
     Flash(circle_, knife.Position() + Vec(0, 0.6));
     co_await ShowWhatWasHit(knife);
@@ -219,6 +230,7 @@ struct ThrowKnifeController : BaseController {
   Sequence ShowStep(int step) {
     const Node before = fixed_.Child(std::exchange(currentStep_, step)), next = fixed_.Child(step);
     if (before != next) before.FadeTo(0, fade).OnEnd({this, [before] { before.Hide(); }});
+    for (Node face : disc_.Children()) face.Show(face.Index() == step);
     SetColliders(next, false);
     next.Show();
     co_await next.FadeTo(1, fade).From(0.f);

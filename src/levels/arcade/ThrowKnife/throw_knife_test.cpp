@@ -63,6 +63,14 @@ TEST_F(KnifeWheel, TheFirstHitCostsOnlyItsKnifeAndTheSecondBringsAllSixBack) {
   EXPECT_TRUE(play::IsWon());
 }
 
+TEST_F(KnifeWheel, ATapWhileAKnifeBouncesOffThrowsTheNextIntoAGap) {
+  for (int frames : {60, 60, 120}) Throw(frames);
+  Throw(20);
+  EXPECT_EQ(Stuck(), 3);
+  Throw(60);
+  EXPECT_EQ(Stuck(), 4);
+}
+
 TEST_F(KnifeWheel, AHitTakesThoseAlongThatFlyBehindItAndCountsOnce) {
   for (int frames : {2, 2, 60}) Throw(frames);
   EXPECT_EQ(Stuck(), 0);
