@@ -196,11 +196,11 @@ struct VaseDropController : VaseRepair {
   Sequence ComeOut() {
     for (Node guest : Child("Surprise").Children()) {
       guest.Show();
-      guest.ScaleTo(1, 0.5s, Ease::OutBack).From(0.f);
+      guest.Get<Puppet>()->Play("comes");
       PlaySound("flower_click");
-      co_await 0.25s;
+      co_await 0.4s;
     }
-    co_await 0.5s;
+    co_await 0.6s;
   }
 
   bool FallsAtFirst(int index) const override { return index < firstDropCount_; }
@@ -231,6 +231,7 @@ struct VaseArrangeFlowerController : VaseRepair {
     co_await arranged_.Ask();
 
     drag_->Unload();
+    for (Ref<Puppet> onlooker : object.All<Puppet>()) onlooker->Play("cheers");
     co_await DelayFinish(1.2s);
   }
 
