@@ -11,7 +11,7 @@ constexpr float speedKeptPerSecond = 0.28f, leastSpeed = 0.3f, topSpeed = 50;  /
 
 struct TakeOutPaperController : BaseController {
   Node roll_ = Child("Roll"), core_ = Child("Core"), reel_ = Child("Reel"), strip_ = Child("Strip");
-  Node wound_ = Child("Wound"), hanging_ = Child("Hanging"), heap_ = Child("Heap");
+  Node wound_ = Child("Wound"), hanging_ = Child("Hanging"), heap_ = Child("Heap"), guest_ = Child("Guest");
   float sheetLength_ = FromScene("sheetLength");
   Seconds lastPause_ = FromScene("lastPause");
   std::vector<std::string> prints_ = FromScene("prints", std::vector<std::string>());  // two, and two for later
@@ -104,7 +104,15 @@ struct TakeOutPaperController : BaseController {
       wobble.Append(core_.LocalMoveTo({.y = rest + y * pixel}, 0.03s));
     wobble.Append(core_.LocalMoveTo({.y = rest}, 0.05s));
     co_await wobble;
+    co_await LookOut();
     co_await lastPause_;
+  }
+
+  Awaitable LookOut() {
+    const float above = guest_.LocalPosition().y;
+    guest_.Show();
+    PlaySound("cat_popup");
+    return guest_.LocalMoveTo({.y = above}, 0.6s, Ease::OutBack).From({.y = above - 3});
   }
 };
 COMPONENT(TakeOutPaperController);
