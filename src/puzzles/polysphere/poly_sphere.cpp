@@ -202,6 +202,7 @@ struct PolySphereController : BaseController {
     const float height = FinalHeight();
     const float size = Screen().height / 2436 * 2 * MainCamera()->Size();
     co_await FinishAfter(Rise(height), {.camera = {{{0, height, -10}, MainCamera().Angles(), size}}});
+    canvasParent_.LocalMoveTo({.y = 0.3f}, 0.2s).ThereAndBack(4).Delay(0.3s);  // it hops on its cloud
   }
 
   Sequence Rise(float height) {

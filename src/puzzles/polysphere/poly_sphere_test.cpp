@@ -127,7 +127,7 @@ TEST_F(PolySphereLevel, TheBannerLiftsItAndAScreenShotHoldsItsEndUp) {
   SROptions::OpenScreenShot = true;
   const Node figure = level.Child("Figure");
   engine::Run(Cloud()->SetSucceed());
-  Frames(120);
+  Frames(160);
   EXPECT_EQ(figure.Position().y, 0);
   Frames(40);
   EXPECT_NEAR(figure.Position().y, 2.13f + Global::BannerHeight() / Screen().height * 9, 1e-3);

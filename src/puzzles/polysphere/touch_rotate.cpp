@@ -81,13 +81,24 @@ void TouchRotate::TurnPieces(Vec angles) {
 
 Sequence TouchRotate::SetSucceed() {
   isFinished_ = true;
-  for (Node piece : object.Children()) piece.LocalMoveTo({.z = 0}, snapTime / 2);
+  for (Node piece : object.Children()) piece.LocalMoveTo({.z = 0}, snapTime, Ease::InOutSine);
   Change(this, 0.f, 1.f, snapTime,
          [this, from = pieceAngles_](float share) { TurnPieces(BlendAngles(from, {}, share)); });
-  co_await object.LocalRotateTo({0, 0, object.LocalAngles().z}, snapTime).StraightTurn();
+  co_await object.LocalRotateTo({0, 0, object.LocalAngles().z}, snapTime, Ease::OutSine).StraightTurn();
+  co_await ComeAlive();
   wholeCallback_();
   co_await object.LocalRotateTo({0, 0, 0}, snapTime, Ease::InOutSine);
   successCallback_();
+}
+
+// A shiver runs through its pieces. Meanwhile the player sees what it is.
+Sequence TouchRotate::ComeAlive() {
+  constexpr Seconds shiver = 0.3s, spread = 0.4s;
+  float farthest = 1;
+  for (Node piece : object.Children()) farthest = std::max(farthest, Length(piece.LocalPosition()));
+  for (Node piece : object.Children())
+    piece.ScaleTo(1.3f, shiver / 2).ThereAndBack().Delay(spread * (Length(piece.LocalPosition()) / farthest));
+  co_await (shiver + spread);
 }
 
 }  // namespace PolySphere

@@ -39,6 +39,7 @@ class TouchRotate : public Component {
   void AfterMoves(Seconds) override;
   void TurnPieces(Vec angles);
   float Apartness() const;
+  Sequence ComeAlive();
 
   bool isTurnable_ = false, isFinished_ = false;
   std::optional<Vec> targetEulerAngles_;  // until there is one, others may turn it
