@@ -78,9 +78,9 @@ struct PumpBallonController : BaseController {
   }
 
   void PushDown() {
-    slideGuide_.Stop();
     const float y = lever_.Position().y, dis = pumpLeverPosY_ - y;
     if (y >= targetPosY || !currentBallonObj_) return;
+    slideGuide_.Stop();  // until then the player hasn't seen how far down the lever has to go
     PlaySound("tire_pump");
     if (!growing_.IsRunning()) growing_ = BallonBiggerAnimation(dis);
     if (dis > deepStroke && !puffing_.IsRunning()) puffing_ = hose_->Blow(pumpAirObj_);

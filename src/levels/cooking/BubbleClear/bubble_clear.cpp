@@ -76,6 +76,7 @@ struct BubbleClearController : BaseController {
   Node leftWall_ = Child("LeftWall"), rightWall_ = Child("RightWall");
   Node bubbles_ = Child("Bubbles"), bubble_ = Child("Bubble");
   Ref<BubbleClearDragScript> paw_ = Child("Paw");
+  Ref<Puppet> elephant_ = Child("Elephant");
   const int count_ = FromScene("bubbleCount", 30);
   int popped_ = 0;
 
@@ -90,6 +91,8 @@ struct BubbleClearController : BaseController {
     paw_->Init();
     EnableTouchInput();
     co_await Until([this] { return popped_ == count_; });
+    paw_->ToolMoveOutAnimation();
+    elephant_->Play("blows");  // one more
     co_await FinishAfter(0s);
   }
 
