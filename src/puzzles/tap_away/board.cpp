@@ -53,6 +53,18 @@ bool Board::CanLeave(Cell from, E_TapeDirection way) const {
   return !first || Has(*first, Piece::Slide);
 }
 
+bool Board::CanAllLeave() const {
+  Board left = *this;
+  auto canLeave = [&left](const auto& entry) {
+    return entry.second.kind == Piece::Arrow && left.CanLeave(entry.first, entry.second.direction);
+  };
+  for (;;) {
+    const auto next = std::ranges::find_if(left.pieces, canLeave);
+    if (next == left.pieces.end()) return left.Count(Piece::Arrow) == 0;
+    left.pieces.erase(next);
+  }
+}
+
 bool Board::Turn(Cell around) {
   std::map<Cell, Piece> carried;
   for (int side = 0; side < 4; side++) {

@@ -62,12 +62,27 @@ TEST_F(Blocks, TheLastBoardIsWonByTouch) {
   const std::string id = GameData::tapAwayLevelList().back();
   Enter(id);
   for (const std::string& tap : WordsOf(*GameData::tapAwayJsonData().Find(id)->Find("Check_Answer_Main")->Text())) {
+    if (Manager()->GetRemindingItem() == 0) break;
     Tap(tap);
     Frames(level.Child(tap).Get<RotateItem>() ? 65 : 1);
     while (Manager()->IsAnyMoving()) Frames(1);
   }
   Frames(40);
   EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(Blocks, TheLastOnesFollowIfNothingHoldsThemAndCostNoMove) {
+  for (auto [last, left] : {std::pair(">>^.", 0), {">@.^", 2}}) {  // a turning block is in the way
+    EnterRows({"^^^^^^^^^^", last});
+    const int before = Moves();
+    for (const char* block : {"a1", "b1", "c1", "d1", "e1", "f1", "g1", "h1", "i1"}) Tap(block);
+    Frames(90);
+    EXPECT_GT(Manager()->GetRemindingItem(), 2) << "it isn't routine yet";
+    Tap("j1"), Frames(60);
+    EXPECT_EQ(Moves(), before - 10);
+    Frames(90);
+    EXPECT_EQ(Manager()->GetRemindingItem(), left);
+  }
 }
 
 TEST_F(Blocks, AWideBoardShrinksToFit) {

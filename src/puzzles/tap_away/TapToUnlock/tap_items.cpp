@@ -51,6 +51,14 @@ Sequence TapItem::Dip() {
 
 void TapItem::Bump() { trail_->Stop(); }
 
+// It fades behind the title and the buttons.
+void TapItem::AfterMoves(Seconds) {
+  constexpr float heightOfButtons = 1.9f;
+  const Rect view = MainCamera()->View();
+  const float room = view.height / 2 - std::abs(object.Position().y - MainCamera().Position().y);
+  if (CanMove() && room < heightOfButtons) object.SetAlpha(std::max(0.f, room / heightOfButtons));
+}
+
 void TapItem::ShowRedTip() {
   PlaySound("error");
   Flash(red_);

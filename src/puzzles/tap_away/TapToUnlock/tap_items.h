@@ -21,6 +21,7 @@ class TapItem : public Runner {
 
  private:
   void Bump() override;
+  void AfterMoves(Seconds) override;
   Sequence Wobble();
   Sequence Dip();
   Sequence Carry(Cell from);

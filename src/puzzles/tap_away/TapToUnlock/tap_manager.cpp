@@ -27,6 +27,7 @@ void TapManager::LayOut(const Layout& layout) {
 
 void TapManager::ResetTapManager() {
   if (propAnimation_.IsRunning()) propAnimation_.Stop(), FinishProp();
+  lastOnes_.Stop();
   for (Node holder : {object, effects_})
     for (Node thing : holder.Children()) thing.Destroy();
   things_.clear();
@@ -120,9 +121,34 @@ void TapManager::DoColliderAction(Node touched) {
 }
 
 void TapManager::SendOff(Ref<TapItem> block) {
-  if (block->Press()) PlaySound(soundNames[soundIndex_++ % std::size(soundNames)]);
-  else whenBlocked();
+  if (!Press(block)) whenBlocked();
+  else if (!lastOnes_.IsRunning() && IsTheRestRoutine()) lastOnes_ = LetLastOnesFollow();
   tapCallback_();
+}
+
+bool TapManager::Press(Ref<TapItem> block) {
+  const bool isFree = block->Press();
+  if (isFree) PlaySound(soundNames[soundIndex_++ % std::size(soundNames)]);
+  return isFree;
+}
+
+// To find the last few is no puzzle any more, for who has sent off many.
+bool TapManager::IsTheRestRoutine() const {
+  constexpr int many = 10, few = 5;
+  const auto left = std::ranges::count_if(object.All<TapItem>(), [](Ref<TapItem> block) { return !block->CanMove(); });
+  return soundIndex_ >= many && left <= few && board_.CanAllLeave();
+}
+
+Sequence TapManager::LetLastOnesFollow() {
+  constexpr Seconds beat = 0.13s;
+  while (IsAnyMoving()) {
+    co_await beat;
+    for (Ref<TapItem> block : object.All<TapItem>())
+      if (!block->CanMove() && !block->IsCarried() && WayBefore(block) == Way::Free) {
+        Press(block);
+        break;
+      }
+  }
 }
 
 // Only what rests can be carried.

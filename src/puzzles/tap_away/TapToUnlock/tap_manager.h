@@ -14,6 +14,7 @@ class TapManager : public Component {
   void LayOut(const Layout&);  // in place of what was there
   int GetRemindingItem() const { return int(uncleared_.size()); }
   bool IsAnyMoving() const;
+  bool DoLastOnesFollow() const { return lastOnes_.IsRunning(); }
   void CheckBlocks();  // all turning blocks look who is beside them
 
   enum class Prop { None, Hammer, Bomb };
@@ -34,6 +35,9 @@ class TapManager : public Component {
   Way WayBefore(Ref<TapItem>) const;
   void DoColliderAction(Node);
   void SendOff(Ref<TapItem>);
+  bool Press(Ref<TapItem>);
+  bool IsTheRestRoutine() const;
+  Sequence LetLastOnesFollow();
   void TurnAround(Ref<RotateItem>);
   void Bump(Piece against);
   void Add(Cell home) { uncleared_.insert(home); }
@@ -58,7 +62,8 @@ class TapManager : public Component {
   int sweeper_ = nobody;  // the finger whose stroke began on a block,
   E_TapeDirection sweptWay_ = E_TapeDirection::Up;
   std::vector<Ref<TapItem>> swept_;  // that go as soon as their way isn't busy any more
-  size_t soundIndex_ = 0;
+  size_t soundIndex_ = 0;            // how many have set off
+  Sequence lastOnes_;
   Sequence propAnimation_;
   Callback<> tapCallback_, propFinishedCallback_;
   Callback<bool> successCallback_;
