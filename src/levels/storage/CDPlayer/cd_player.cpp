@@ -1,5 +1,6 @@
 // A CD player gets its parts and its discs. Once it is whole, it plays.
 #include "levels/storage/drawer_board.h"
+#include "levels/toolkit/guide/guides.h"
 
 namespace {
 
@@ -12,12 +13,27 @@ struct CDPlayer : DrawerBoard {
     drawer->isOpen = true;
     AddDrawer('D', drawer, -5.13, -0.63);
     slideSound_ = "none";
-    co_await PutAllAway();
+    Sequence away = PutAllAway();
+    for (Ref<Item> item : items_)  // who lays a disc onto the turntable has found the way, too
+      if (item.NameContains("Disc")) item->finalRect.Encapsulate(Rect::Around(cd_.Position(), {3, 3}));
+    co_await away;
     co_await FinishAfter(PlayDisc());
+  }
+
+  // The player may press the green key. If nobody does, it goes down by itself.
+  Sequence PressPlay() {
+    constexpr Vec greenKey{2.7, 2.4};
+    const Awaitable tap = Tapped(), patience = After(2.5s, [] {});
+    Lasting hint = ShowTapGuide(object, greenKey);
+    co_await Until([&] { return !tap.IsRunning() || !patience.IsRunning(); });
+    hint.Stop();
+    PlaySound("push_button");
+    co_await Child("Objects/Keys").ScaleTo(0.92, 0.1s).ThereAndBack();
   }
 
   Sequence PlayDisc() {
     co_await CloseDrawers();
+    co_await PressPlay();
     cd_.Show();
     PlaySound("soundtrack");
     party_->Play("dances");

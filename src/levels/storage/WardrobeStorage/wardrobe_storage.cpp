@@ -56,13 +56,16 @@ struct WardrobeStorage : RowBoard {
     }
   }
 
+  // It peeps out over the rim, beside the other one.
   Sequence Sink(Ref<Item> piece, Rect basket) {
+    const float side = piece.NameContains("_1") ? -1 : 1, rim = basket.y + basket.height;
     piece->isFinish = true;
     piece.Get<Collider>()->SetEnabled(false);
-    co_await piece.MoveTo(basket.Centre() + Vec(0, basket.height + 0.3), 0.3s);
+    co_await piece.MoveTo(Vec(basket.Centre().x + side * 0.5f, rim + 1.5f), 0.3s);
     piece.SetLayer(Layer::Bottom);
-    piece.MoveTo({.y = basket.Centre().y}, 0.6s);
-    piece.ScaleTo(0, 0.6s);
+    piece.RotateTo({.z = -15 * side}, 0.4s);
+    piece.ScaleTo(0.75, 0.4s);
+    co_await piece.MoveTo({.y = rim}, 0.4s, Ease::OutBack);
   }
 
   Node BasketFor(Node piece) const {
