@@ -59,14 +59,18 @@ struct PizzaLevel : Recipe {
   PizzaLevel() : Recipe("MakePizza") {}
 };
 
-TEST_F(PizzaLevel, APlaceIsTakenWhileItsPieceStillFlies) {
-  Vec place = level.Child("Places/Sausage1").Position(), bowl = level.Child("Toppings/Sausage2").Position();
+TEST_F(PizzaLevel, AToppingSlidesToAFreePlaceFromWhereverItLandsOnThePizza) {
+  const Vec place = level.Child("Places/Sausage1").Position();
   Drag("Toppings/Sausage1", place);
-  Drag("Toppings/Sausage2", place);
+  Drag("Toppings/Sausage2", place);  // while the first one still flies there
+  const Vec bowl = level.Child("Toppings/Sausage3").Position();
+  Drag("Toppings/Sausage3", {3.8, 3});
   Frames(90);
   EXPECT_TRUE(IsShown("Places/Sausage1/Piece"));
-  EXPECT_TRUE(IsShown("Toppings/Sausage2"));
-  EXPECT_LT(Distance("Toppings/Sausage2", bowl), 0.01);
+  EXPECT_NE(IsShown("Places/Sausage2/Piece"), IsShown("Places/Sausage3/Piece"));
+  EXPECT_LT(Distance("Toppings/Sausage3", bowl), 0.01) << "beside the pizza";
+  Press(bowl), Lift(), Frames(90);
+  EXPECT_TRUE(IsShown("Places/Sausage2/Piece") && IsShown("Places/Sausage3/Piece")) << "a tap does, too";
 }
 
 TEST_F(PizzaLevel, TheCutterStopsAtItsLimitAndCutsOnlyWhenAligned) {
@@ -76,6 +80,13 @@ TEST_F(PizzaLevel, TheCutterStopsAtItsLimitAndCutsOnlyWhenAligned) {
   EXPECT_FALSE(IsShown("Cut1"));
   Press({4, 0}), Move({3, -3}), Lift();
   EXPECT_TRUE(IsShown("Cut1"));
+}
+
+TEST_F(PizzaLevel, WhoTakesTheCutterByItsHandleTurnsItAsFarAsTheFinger) {
+  PlayUpTo("turn Pie");
+  const Vec wheel = level.Child("Cutter").Position();
+  Press(wheel + Vec(0, -1)), Move(wheel + Vec(std::sin(0.3f), -std::cos(0.3f)));
+  EXPECT_NEAR(level.Child("Cutter").Angles().z, 2.5 + 17.2, 0.1);
 }
 
 // Without a line, and seen by a camera that shows the world half as large.

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr int inHand = 50;
+constexpr float pizzaRadius = 2.9, aTap = 0.3;
 constexpr float sheetOut = 5.5;
 constexpr Vec onSheet{0, 7.5};
 constexpr Rect overSheet{-4.5, 1.22, 9, 9};
@@ -52,6 +53,7 @@ struct MakePizzaController : BaseController {
   // ---- Toppings
 
   Sequence Lay(Dragged piece) {
+    const Vec rest = piece.Position();
     int order = piece.Order();
     piece->touchDownCallback = {this, [this, piece] { Lift(piece), ShowShades(piece, true); }};
     Lasting turn = piece->Turn();
@@ -59,9 +61,11 @@ struct MakePizzaController : BaseController {
     while (!place) {
       if (bool isLetGo = co_await piece->Used(); !isLetGo) continue;
       ShowShades(piece, false);
-      place = piece->FindWhereLetGo(piece, [&] { return TakePlace(piece); });
+      const bool isTapped = Length(piece.Position() - rest) < aTap;  // then it flies over by itself
+      place = isTapped ? NearestPlace(piece) : piece->FindWhereLetGo(piece, [&] { return PlaceBelow(piece); });
       if (!place) Run(FlyBack(piece, order));
     }
+    std::erase(freePlaces_, place);  // at once, so that no second piece sets out for it
     turn.Stop();
     piece.RotateTo(place.Angles(), 0.3s);
     co_await piece.MoveTo(place.Position(), 0.3s);
@@ -85,14 +89,19 @@ struct MakePizzaController : BaseController {
       if (KindOf(place) == KindOf(piece)) place.Child("Shade").Show(areShown);
   }
 
-  // It is taken at once, so that no second piece sets out for it.
-  Node TakePlace(Node piece) {
-    for (Node place : freePlaces_) {
-      if (KindOf(place) != KindOf(piece) || Length(place.Position() - piece.Position()) >= 1) continue;
-      std::erase(freePlaces_, place);
-      return place;
-    }
-    return {};
+  // Beside all places it slides to the nearest one.
+  Node PlaceBelow(Node piece) const {
+    for (Node place : freePlaces_)
+      if (KindOf(place) == KindOf(piece) && Length(place.Position() - piece.Position()) < 1) return place;
+    return Length(piece.Position() - pizza_.Position()) < pizzaRadius ? NearestPlace(piece) : Node();
+  }
+
+  Node NearestPlace(Node piece) const {
+    Node nearest;
+    auto way = [=](Node place) { return Length(place.Position() - piece.Position()); };
+    for (Node place : freePlaces_)
+      if (KindOf(place) == KindOf(piece) && (!nearest || way(place) < way(nearest))) nearest = place;
+    return nearest;
   }
 
   // ---- Baking

@@ -16,13 +16,15 @@ void SingleToolTouchRotateScript::HandlePress(const Finger& finger) {
   TouchTool::HandlePress(finger);
   pressed_ = last_ = PointOf(finger);
   angleWhenPressed_ = Angle();
+  const Vec tool(object.Position().x, object.Position().y);
+  centre_ = 2 * Length(pressed_ - tool) < Length(pressed_) ? tool : Vec();
   CheckLineColor();
 }
 
 void SingleToolTouchRotateScript::HandleDrag(const Finger& finger) {
   if (Length(PointOf(finger) - last_) <= 0.1f) return;
   last_ = PointOf(finger);
-  const float angle = std::remainder(angleWhenPressed_ + SignedAngle(pressed_, last_), 360.f);
+  const float angle = std::remainder(angleWhenPressed_ + SignedAngle(pressed_ - centre_, last_ - centre_), 360.f);
   const float target = toolTargetRotation.z, limit = moveLimitRotation.z;
   object.SetAngles({.z = std::clamp(angle, target - limit, target + limit)});
   CheckLineColor();
