@@ -201,6 +201,7 @@ struct FoldMgr : BaseController {
   Sequence FoldOver(int area) {
     SetCanFold(false);
     co_await Close(area);
+    if (sheet_.FirstWrongFold() == std::ssize(sheet_.Folds())) onlooker_->Play("doubts");  // whoever sees it turns back
     if (sheet_.IsAllFolded()) co_await CheckSuccess();
     else SetCanFold(true);
   }

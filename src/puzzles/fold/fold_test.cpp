@@ -198,6 +198,15 @@ TEST_F(PaperFold, AWrongSheetShowsItsFaultThenAllOfItAndKeepsWhatWasRightAndAHan
   EXPECT_EQ(level.Child("Guide").ChildCount(), 1);
 }
 
+TEST_F(PaperFold, TheOnlookerDoubtsAWrongFoldAtOnce) {
+  Enter("Level_14");
+  const Ref<Puppet> onlooker = level.Child("Onlooker").Get<Puppet>();
+  FoldAll({0});
+  EXPECT_EQ(onlooker->Clip(), "");
+  FoldAll({2});
+  EXPECT_EQ(onlooker->Clip(), "doubts");
+}
+
 TEST_F(PaperFold, ASheetWithoutWholeFilesIsBlankAndNeverWon) {
   // It lacks: a member, the win conditions, the file of its lines, all
   for (int number : {901, 902, 903, 999}) {
