@@ -4,7 +4,8 @@ Sequence HeldClip::Play(std::string clip, Holding how) {
   how_ = std::move(how);
   Awaitable playing = object.Add<Puppet>()->Play(clip);
   object.Get<Puppet>()->SetClipSpeed(0);
-  if (how_.runsWhileHeld) SetTouchDownAndTouchUpCallback({this, &HeldClip::GoOn}, {this, &HeldClip::Rest});
+  if (how_.runsWhileHeld)
+    SetTouchDownAndTouchUpCallback({this, &HeldClip::GoOn}, {this, [this] { lifting_ = RestWhenAllAreLifted(); }});
   Init({this, [this] {
           how_.guide.Stop();
           GoOn();
@@ -14,6 +15,7 @@ Sequence HeldClip::Play(std::string clip, Holding how) {
 
   // A finger that is still down has no say in the next clip.
   SetTouchDownAndTouchUpCallback({}, {});
+  lifting_.Stop();
   Drop();
   Unload();
   Silence();
@@ -25,6 +27,7 @@ void HeldClip::HandleDrag(const Finger& finger) {
 }
 
 void HeldClip::GoOn() {
+  lifting_.Stop();
   object.Get<Puppet>()->SetClipSpeed(1);
   if (how_.sound != "none") noise_ = PlaySound(how_.sound, Looping);
   strokes_.Stop();
@@ -33,6 +36,12 @@ void HeldClip::GoOn() {
 
 Sequence HeldClip::Stroke() {
   for (;; co_await NextFrame) PlaySound(how_.stroke);  // which is heard to its end
+}
+
+// Any finger holds it, also one that only rests on the glass.
+Sequence HeldClip::RestWhenAllAreLifted() {
+  co_await Until([] { return std::ranges::all_of(Fingers(), &Finger::isLifted); });
+  Rest();
 }
 
 void HeldClip::Rest() {

@@ -24,13 +24,14 @@ class HeldClip : public ToolPullScript {
  private:
   void HandleDrag(const Finger&) override;
   void GoOn();
+  Sequence RestWhenAllAreLifted();
   void Rest();
   void Silence();
   Sequence Stroke();
 
   Holding how_;
   Lasting noise_;
-  Sequence strokes_;
+  Sequence strokes_, lifting_;
 };
 
 #endif

@@ -21,6 +21,20 @@ TEST_F(HeldClips, RunOnlyWhileHeldUntilTheFingerPullsDown) {
   EXPECT_FALSE(drying.IsRunning());
 }
 
+TEST_F(HeldClips, AreHeldOnByTheFingerThatIsLeft) {
+  Frames(1);
+  Press({0, 0}), Frames(20);
+  Press({2, 0}, 1), Frames(5);
+  LiftFinger(1), Frames(2);
+  const float share = cat->Share();
+  Frames(5);
+  EXPECT_GT(cat->Share(), share);
+  Lift(), Frames(1);
+  const float left = cat->Share();
+  Frames(5);
+  EXPECT_EQ(cat->Share(), left);
+}
+
 TEST_F(HeldClips, HeldToTheirEndTheyLeaveTheNextOneAlone) {
   Frames(1);
   Press({0, 0});
