@@ -22,6 +22,7 @@ struct WaterSortController : BaseController {
   int currentLevel_ = FromScene("currentLevel", GameController::CurrentLevelIndex());
   const std::string ownRoom_ = FromScene("room", std::string());
   OwnRoom room_;
+  Ref<Puppet> guest_;                                             // in the window, if it has no such room
   const bool takesPictures_ = FromScene("takesPictures", false);  // of all levels, and nobody plays
 
   std::vector<SortBoard> steps_;  // the board after each step
@@ -37,7 +38,7 @@ struct WaterSortController : BaseController {
 
   Sequence Play() override {
     SetPlayMode(GameController::CurrentGameCategory());
-    if (ownRoom_.empty()) Child("Backgrounds").Child((currentLevel_ - 1) % 4).Show();
+    if (ownRoom_.empty()) ShowWindow(Child("Backgrounds").Child((currentLevel_ - 1) % 4));
     else room_ = {object, ownRoom_};
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
     hasGuide_ = isCategory_ && currentLevel_ == 1 &&
@@ -52,6 +53,11 @@ struct WaterSortController : BaseController {
     co_await FinishAfter(ClearAway());
   }
 
+  void ShowWindow(Node window) {
+    window.Show();
+    guest_ = window.Child("Guest").Get<Puppet>();
+  }
+
   void SetPlayMode(GameCategoryEnum category) {
     MainCamera()->SetBackground("#4B4B4B");
     SoundMgr::PlayLevelBGM("watersort_bgm");
@@ -62,7 +68,8 @@ struct WaterSortController : BaseController {
 
   Sequence ClearAway() {
     co_await Until([this] { return std::ranges::all_of(tubes_, [](Tube tube) { return tube->IsAtRest(); }); });
-    if (!ownRoom_.empty()) room_.Cheer();
+    if (guest_) guest_->Play("wakes");
+    else room_.Cheer();
     co_await 1.1s;
     ReportFinish();
   }
@@ -113,12 +120,17 @@ struct WaterSortController : BaseController {
   void Pour(Tube from, Tube to) {
     const SortTube giver = Board().tubes[from->tubeIndex];
     Run(from->PullWaterAnimation(to, 100 + 5 * pours_++));  // above all others
-    Run(to->ReceivingWater(giver.TopBand(), giver.Top()));
+    Run(Fill(to, giver));
     steps_.push_back(Board());
     Board().Move(from->tubeIndex, to->tubeIndex);
     if (!hasGuide_) return;
     finger_->Hide();
     from.Get<Collider>()->SetEnabled(true);
+  }
+
+  Sequence Fill(Tube to, SortTube giver) {
+    co_await to->ReceivingWater(giver.TopBand(), giver.Top());
+    if (guest_ && Board().tubes[to->tubeIndex].IsFull()) guest_->Play("cheers");
   }
 
   bool CheckAllWaterSortFinish() { return Board().IsFinished(); }  // the last water may still be on its way
