@@ -79,7 +79,7 @@ void Player::RepeatUntilGone(const Deed& deed) {
 void Player::Try(const Deed& deed) {
   if (!mayFail_) return deed();
   try {
-    if (!IsOver()) deed();
+    if (!IsOver() || Find("AdForm")) deed();  // that may bring back what was lost
   } catch (const Failure& failure) {
     passedOver_.insert(failure.message);
     if (hand_.IsDown()) hand_.Lift();

@@ -1,5 +1,6 @@
 // A balloon rises through a sky full of toys. Push them aside with the shield: one touch, and it pops. A category of
 // its own, and one short climb in the main collection.
+#include "foundation/singleton.h"
 #include "game/game_config.h"
 #include "game/game_modes.h"
 #include "game/game_record_manager.h"
@@ -17,10 +18,10 @@ constexpr float boardAbove = 7;  // the foot of its group
 constexpr const char* bgColors[] = {"#6FA4D8", "#63C48F", "#5E7D9D", "#E49F92", "#9981C1"};
 
 // Where the last balloon has popped. Whoever tries that course again sets out from there.
-struct {
+struct LastTry : Singleton<LastTry> {
   std::string levelId;
   int group = 0;
-} reached;
+};
 
 Color TintOf(int group) { return bgColors[group % std::ssize(bgColors)]; }
 
@@ -52,6 +53,7 @@ struct DefendBallonController : BaseController {
   Ref<DefendBallonCollisionController> balloon_ = Child("Balloon");
   Ref<CirleDragScript> shield_ = Child(shieldName);
   Ref<InGameView> inGameView_;  // only in the category
+  const Ref<LastTry> lastTry_ = LastTry::Instance();
 
   const GameCategoryEnum category_ = GameController::CurrentGameCategory();
   const std::vector<GameData::RiseUpLevel> levels_ = GameData::riseUpLevelList();
@@ -98,8 +100,8 @@ struct DefendBallonController : BaseController {
     inGameView_->ShowControls("ClimbStages");
     inGameView_->SetSkipLevelBtnCallback([] { GameController::SkipLevel(true); });
     if (GameController::gameFromWhere == GameController::GameWhere::replay &&
-        reached.levelId == GameController::CurrentLevelId())
-      firstGroup_ = reached.group;
+        lastTry_->levelId == GameController::CurrentLevelId())
+      firstGroup_ = lastTry_->group;
   }
 
   // ---- The course
@@ -193,7 +195,7 @@ struct DefendBallonController : BaseController {
     balloon_->skin_->SetEnabled(false);                     // blocks still fall
     shield_->Unload();
     course_.FinishGame();
-    reached = {};
+    lastTry_->levelId.clear();
     EventLogger::LogToAll("FinishRiseUp", {{"level", GameController::CurrentLevelIndex()},
                                            {"levelId", GameController::CurrentLevelId()},
                                            {"reviveTimes", reviveTimes_}});
@@ -234,7 +236,8 @@ struct DefendBallonController : BaseController {
 
   void Pop() {
     standstill_ = StopGame();
-    reached = {GameController::CurrentLevelId(), std::min(Passed(), levelCount_ - 1)};
+    lastTry_->levelId = GameController::CurrentLevelId();
+    lastTry_->group = std::min(Passed(), levelCount_ - 1);
     PlaySound("balloon_pop");
     ShowPop(true);
     boom_.ScaleTo(1.5, 0.6s, Ease::OutCirc).From(0.5f).InRealTime();
