@@ -1,6 +1,7 @@
 #include "puzzles/rise_up/block_collider.h"
 
 #include "engine/camera.h"
+#include "puzzles/rise_up/shield.h"
 
 namespace RiseUp {
 
@@ -46,6 +47,7 @@ void BlockColliderScript::WhenMet(Ref<Collider> other) {
   if (other->IsTrigger() || isCanMoveObj_ || !startMove_ || !useGravity_) return;
   startMove_ = useGravity_ = false;
   body_->SetGravityScale(gravityWhenStruck);
+  if (other.Name() == shieldName) PlaySound("bounce");
 }
 
 Sequence BlockColliderScript::GoWhenPassed() {
