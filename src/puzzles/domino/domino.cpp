@@ -1,5 +1,6 @@
 // Rows of dominoes draw a figure. Shoot the ball at them, if need be by way of a wall: four in five must fall. After a
-// miss they stand up again. A category of its own, and six levels of the main collection.
+// miss they stand up again. Each row plays a scale as it falls, and who looks on follows it. A category of its own, and
+// six levels of the main collection.
 #include "engine/looks.h"
 #include "engine/messages.h"
 #include "engine/time.h"
@@ -12,6 +13,7 @@
 #include "puzzles/domino/ball.h"
 #include "puzzles/domino/domino_item.h"
 #include "puzzles/domino/painting.h"
+#include "puzzles/scale.h"
 #include "puzzles/whole_record.h"
 #include "ui/InGameView/in_game_view.h"
 
@@ -41,7 +43,9 @@ struct DominoObstacle : Component {
   }
 
   void WhenMet(Ref<Collider> other) override {
-    if (other.Get<Ball>()) Hop();
+    if (!other.Get<Ball>()) return;
+    PlaySound("boing");
+    Hop();
   }
 
   void Hop() {
@@ -54,7 +58,7 @@ COMPONENT(DominoObstacle);
 struct LevelDataMgr : BaseController {
   const std::string ownRoom_ = FromScene("room", std::string());
   const OwnRoom room_{object, ownRoom_.empty() ? "PlayRoom" : ownRoom_};
-  Node items_ = Child("Items"), start_ = Child("Start"), face_ = Child("Face");
+  Node items_ = Child("Items"), start_ = Child("Start"), face_ = Child("Face"), onlooker_ = Child("Onlooker");
   Ref<FlatMesh> chalk_ = Child("Chalk"), painting_ = Child("Painting");
   Ref<Ball> ball_ = Child("Ball");
 
@@ -64,6 +68,7 @@ struct LevelDataMgr : BaseController {
   const std::vector<std::string> guests_ = FromScene("guests");
   std::vector<ItemData> itemDatas_;
   int fallenItemCount_ = 0;
+  int note_ = -1;  // that was played last
   float faceSize_ = 0;
 
   Sequence Play() override {
@@ -82,6 +87,7 @@ struct LevelDataMgr : BaseController {
     if (!isTesting_) co_await FellTheRest();
     Send(GameConfig::EVENT::GAMEWIN);
     if (isTesting_) co_return;
+    Run(Gleam());
     co_await 2s;  // the figure is looked at
     co_await FinishAfter(RealTime{0.05s});
   }
@@ -134,18 +140,38 @@ struct LevelDataMgr : BaseController {
   void SetUpItems() {
     for (Node item : items_.Children()) item.Destroy();
     fallenItemCount_ = 0;
+    note_ = -1;
     for (int number = 1; const ItemData& data : itemDatas_) {
       Node item = items_.CreateFrom("DominoItem");
       item.SetName("DominoItem" + std::to_string(number++));
       if (currentLevel_ == levelOfLowDominoes) item.SetScale({1, 0.7, 0.7});
-      item.Get<DominoItem>()->Stand(data, {this, &LevelDataMgr::CountFallen});
+      item.Get<DominoItem>()->Stand(data, {this, [this, x = data.ItemPos.x] { CountFallen(x); }});
     }
   }
 
-  void CountFallen() {
+  void CountFallen(float x) {
     const bool wasDecided = IsWin();
     if (++fallenItemCount_ < std::ssize(itemDatas_)) ball_->RefreshCheckTimer();
+    Accompany(x);
     if (IsWin() && !wasDecided) Rejoice();
+  }
+
+  // From the lowest note to the highest, however long the row is.
+  void Accompany(float x) {
+    constexpr float lean = 8;  // degrees, for a unit
+    const int note = (fallenItemCount_ - 1) * int(std::size(scale)) / int(itemDatas_.size());
+    if (std::exchange(note_, note) == note) return;
+    PlaySound(scale[note]);
+    onlooker_.LocalRotateTo({.z = -lean * x}, 0.4s);
+  }
+
+  // Once more along the whole figure
+  Sequence Gleam() {
+    PlaySound("magic");
+    for (Ref<DominoItem> item : items_.All<DominoItem>()) {
+      Run(item->Gleam());
+      co_await NextFrame;
+    }
   }
 
   // An eye or a heart that no row leads to falls by itself, as the last.

@@ -106,6 +106,11 @@ Sequence DominoItem::ColorAnim() {
   co_await tile_.ColorTo(data_.FallBeginColor, 0.2s);
   co_await tile_.ColorTo(data_.FallEndColor, 0.4s);
 }
+
+Sequence DominoItem::Gleam() {
+  co_await tile_.ColorTo("#ffffff", 0.1s);
+  co_await tile_.ColorTo(data_.FallEndColor, 0.4s);
+}
 COMPONENT(DominoItem);
 
 }  // namespace Domino

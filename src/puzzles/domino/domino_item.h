@@ -18,6 +18,7 @@ class DominoItem : public Component {
   void FallDown(Vec forceDir, float fallForce);      // the ball has hit it
   void AddFallForce(Vec forceDir, float fallForce);  // a neighbour has
   bool FallByItself();                               // if it still stands
+  Sequence Gleam();
   bool IsLying() const { return state_ == Resting; }
 
  private:

@@ -186,6 +186,16 @@ TEST_F(Dominoes, WhoeverLooksOnIsGladOnceFourInFiveHaveFallen) {
   EXPECT_EQ(onlooker->Clip(), "cheers");
 }
 
+TEST_F(Dominoes, EachRowClimbsTheWholeScale) {
+  for (const char* id : {"Level_1", "Level_16"}) {
+    Enter(id);
+    Shoot(BestAim());
+    EXPECT_TRUE(FallsUntil([] { return Hears("blockflight_1"); })) << id;
+    EXPECT_TRUE(FallsUntil([] { return Hears("blockflight_14"); })) << id;
+    EXPECT_GT(Fallen() * 10, std::ssize(Items()) * 9) << id;
+  }
+}
+
 TEST_F(Dominoes, AGuestLetsAFreshShotPassButStandsFirmAfterABounce) {
   Ref<Collider> guest = level.Child("Guests/Right").Get<Collider>();
   Shoot(75);

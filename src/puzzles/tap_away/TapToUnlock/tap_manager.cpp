@@ -1,15 +1,12 @@
 #include "puzzles/tap_away/TapToUnlock/tap_manager.h"
 
 #include "engine/store/enum_names.h"
+#include "puzzles/scale.h"
 
 namespace TapAway {
 
 namespace {
 
-constexpr SoundName soundNames[] = {"blockflight_1", "blockflight_2",  "blockflight_3",  "blockflight_4",
-                                    "blockflight_5", "blockflight_6",  "blockflight_7",  "blockflight_8",
-                                    "blockflight_9", "blockflight_10", "blockflight_11", "blockflight_12",
-                                    "blockflight_14"};
 constexpr float bombReach = 1.45f;  // cells: into the eight around it
 
 }  // namespace
@@ -128,7 +125,7 @@ void TapManager::SendOff(Ref<TapItem> block) {
 
 bool TapManager::Press(Ref<TapItem> block) {
   const bool isFree = block->Press();
-  if (isFree) PlaySound(soundNames[soundIndex_++ % std::size(soundNames)]);
+  if (isFree) PlaySound(scale[soundIndex_++ % std::size(scale)]);
   return isFree;
 }
 
