@@ -63,7 +63,8 @@ class ClawController : public MachinePart {
   void EveryPhysicsStep(Seconds) override;
   void AfterMoves(Seconds) override;
 
-  Node crane_ = Child("Crane"), trolley_ = Child("Trolley"), cord_ = Child("Cord"), eye_ = Child("Eye");
+  Node crane_ = Child("Crane"), trolley_ = Child("Trolley"), cord_ = Child("Cord"), way_ = Child("Way"),
+       eye_ = Child("Eye");
   Node clawAnchor_ = Child("Head"), effect_ = Child("Effect"), smile_ = Child("Smile"), oops_ = Child("Oops");
   Ref<Body> rope_ = Child("Rope");
   Ref<BoxCollider> topBox_ = Child("BoxTop");
