@@ -40,7 +40,20 @@ struct ConveyorStorage : PutAwayBoard {
       guest_->Play("glad");
     }
     picker_->DismissTouchInput();
-    co_await FinishAfter(0s);
+    co_await FinishAfter(ShowAllBoxes());
+  }
+
+  // Side by side, so that all that was packed is seen once more.
+  Sequence ShowAllBoxes() {
+    const Rect view = MainCamera()->View();
+    const float room = view.width / float(storageBoxes_.size());
+    float x = view.x + room / 2;
+    for (Ref<StorageBox> box : storageBoxes_) {
+      box.Show();
+      box.ScaleTo(std::min(1.f, 0.94f * room / box.Bounds().width), 0.5s);
+      box.MoveTo({.x = std::exchange(x, x + room)}, 0.5s, Ease::OutBack);
+    }
+    co_await 1s;
   }
 
   Sequence Exchange(Node next) {

@@ -33,7 +33,18 @@ struct PlateManager : BaseController {
     DismissTouchInput();
     for (Node ring : rings_) ring.Child("Seam").FadeTo(0, 0.5s);
     sparkles_->Play();
+    Run(Sway());
     co_await FinishAfter(0.8s);
+  }
+
+  // Whoever is painted on the plate dances.
+  Sequence Sway() {
+    co_await 0.2s;  // until the last ring has slipped into its place
+    const float upright = centre_.Angles().z;
+    for (float aside : {10.f, -10.f, 10.f, -6.f, 0.f}) {
+      for (Node ring : rings_) ring.RotateTo({.z = upright + aside}, 0.24s, Ease::InOutSine);
+      co_await centre_.RotateTo({.z = upright + aside}, 0.24s, Ease::InOutSine);
+    }
   }
 
   bool IsWhole() const {
