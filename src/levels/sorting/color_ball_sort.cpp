@@ -24,7 +24,16 @@ struct ColorBallSortController : BaseController {
     co_await 0.8s;
     co_await object.Add<ColorBallDragScript>()->SortUntil(
         [this] { return std::ranges::all_of(balls_, [this](Node ball) { return IsInPlace(ball); }); });
+    Run(HopForJoy());
     co_await FinishAfter(0s);
+  }
+
+  // Not so high that one would leave its bottle
+  Sequence HopForJoy() {
+    for (int hop = 0; hop < 4; hop++) {
+      for (Node ball : balls_) ball.Get<Body>()->AddImpulse({0, Random::Real(2.5, 3.5)});
+      co_await 0.55s;
+    }
   }
 
   // Between the bottles stands a ridge, and beside them a wall, so that no ball stays on the rims.
