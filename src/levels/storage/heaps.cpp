@@ -37,19 +37,20 @@ class Heap : public PutAwayBoard {
   }
 };
 
-// Bones push each other aside, and fall again where they don't belong.
+// The bone in the hand slips past the others, and falls again where it doesn't belong.
 struct Fossil : Heap {
   static constexpr float highestHop = 3;  // units a second
 
   Sequence Play() override {
-    picker_->bodySpeed = 40;  // faster ones squeeze others through the ground
+    picker_->bodySpeed = 40;  // a faster one gets through the ground
+    picker_->passesItsLike = true;
     co_await FallDown("frame_shaking");
     picker_->EnableTouchInput();
     co_await AllInPlace();
     co_await FinishAfter(0s);
   }
 
-  // A bone that is pulled out of the heap would throw those above it off the screen.
+  // A bone that is let go within the heap would throw those above it off the screen.
   void EveryPhysicsStep(Seconds) override {
     for (Ref<Body> bone : objects_.All<Body>())
       if (bone != picker_->Held() && bone->Velocity().y > highestHop) bone->SetVelocity({.y = highestHop});

@@ -55,7 +55,10 @@ class PieItem : public Component {
     object.SetScale(1 / variant_.placedScale);
     if (variant_.isJumbled) object.LocalRotateTo({.z = rotateZ_ = Random::Real(-45, 45)}, 0.5s);
     else object.SetLocalAngles({.z = rotateZ_});
-    if (variant_.isPhysical) body_ = object.Add<Body>();
+    if (variant_.isPhysical) {
+      object.SetObjectLayer("Mirror");  // not that of the floor
+      body_ = object.Add<Body>();
+    }
     SetHeld(false);
   }
 
@@ -102,7 +105,7 @@ class PieItem : public Component {
     if (isHeld) body_->SetVelocity(Vec());
   }
 
-  // What the piece in the hand shoves aside hops; it doesn't shoot through the room.
+  // What a piece that was let go shoves aside hops; it doesn't shoot through the room.
   void EveryPhysicsStep(Seconds) override {
     if (!body_ || isHeld_) return;
     Vec velocity = body_->Velocity();
@@ -191,6 +194,7 @@ struct PieManager : BaseController {
     picker_->lift = Picker::Lift::Raised;
     picker_->takesInPassing = variant_.takesInPassing;
     picker_->bodySpeed = bodySpeed;
+    picker_->passesItsLike = true;
     picker_->stopsMoves = true;
     picker_->ignores = {"Ground", "Wall"};
     picker_->onTake = {this, &PieManager::Take};

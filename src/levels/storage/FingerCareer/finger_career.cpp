@@ -22,7 +22,8 @@ struct FingerCareer : PutAwayBoard {
     glide_ = 0.2s;
     praisesAtDrop_ = false;
     RaiseFromTheSpot();
-    picker_->bodySpeed = 40;  // faster ones squeeze others through the floor
+    picker_->bodySpeed = 40;  // a faster one gets through the floor
+    picker_->passesItsLike = true;
   }
 
   Sequence Play() override {
@@ -31,6 +32,7 @@ struct FingerCareer : PutAwayBoard {
     rightWall_.SetPosition({.x = view.x + view.width + wallWidth / 2});
     LayOut();
     for (Ref<Item> piece : items_) {
+      piece.SetObjectLayer("Mirror");   // not that of the floor
       piece.Add<Body>()->SetDrag(0, 6);  // the heap doesn't roll when one is taken from it
       piece.Add<FingerItem>();
     }

@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr const char* inHand = "In the hand";
+
 bool IsAmong(const Picker::Words& words, Node thing) {
   return std::ranges::any_of(words, [=](const std::string& word) { return thing.NameContains(word); });
 }
@@ -71,6 +73,10 @@ void Picker::PickUp(const Finger& finger) {
   if (!thing) return;
   if (stopsMoves) thing.StopMoving();
   if (order != 0) thing.SetOrder(order);
+  if (passesItsLike) {
+    LetPass(inHand, layer_ = thing.ObjectLayer());
+    thing.SetObjectLayer(inHand);
+  }
   if (IsOnItsWay(thing.Parent())) thing.Add<OutOfItsGroup>();
 
   Vec place = place_ = thing.Position(), lifted = Lifted(PointOf(finger));
@@ -139,6 +145,7 @@ void Picker::HandleRelease(const Finger& finger) {
   if (thing && !finger.isSwiping && !finger.isLifted) PutBack(thing);
   TouchTool::HandleRelease(finger);
   if (!thing) return;
+  if (passesItsLike) thing.SetObjectLayer(layer_);
   Run(BringIntoReach(thing));
   onDrop(thing);
   held_ = {};

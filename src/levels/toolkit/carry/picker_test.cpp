@@ -105,6 +105,22 @@ TEST_F(Picking, BodiesThatItCouldTakeStayInView) {
   EXPECT_LT(crumb.Position().y, -20);
 }
 
+TEST_F(Picking, OthersOfItsLayerMayLetAHeldBodyPassButWallsStopIt) {
+  picker->bodySpeed = 50;
+  for (bool passes : {false, true}) {
+    picker->passesItsLike = passes;
+    Ref<Body> bone = Thing("Bone", {0, 0}).Add<Body>(), other = Thing("Other", {0, 3}).Add<Body>();
+    const Node wall = Thing("Wall", {0, 7});
+    for (Ref<Body> body : {bone, other}) body.SetObjectLayer("Bones"), body->SetGravityScale(0);
+    Press({0, 0}), Move({0, 8.5}), Frames(30);
+    EXPECT_EQ(Length(other.Position() - Vec(0, 3)) < 0.01, passes);
+    EXPECT_LT(bone.Position().y, wall.Position().y);
+    Lift();
+    EXPECT_EQ(bone.ObjectLayer(), "Bones");
+    for (Node thing : std::vector<Node>{bone, other, wall}) thing.Destroy();
+  }
+}
+
 TEST_F(Picking, WhatIsLeftBehindTheBannerComesOut) {
   const float bannerTop = MainCamera()->ToWorld({0, Global::BannerHeight()}).y;
   for (bool hasPlaceThere : {false, true}) {
