@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.5;
+constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 2.2;
 constexpr float grip = 0.9, spinDrag = 10, fallSpeed = 12;  // they soon lie still, and can be taken again
 constexpr float lean = 12;                                  // in degrees, of those that don't tumble
 constexpr float flowerReach = 0.8, droppedFlowerReach = 4.5, aboveVase = 6, flowerRise = 5;
