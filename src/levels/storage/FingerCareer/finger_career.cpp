@@ -32,7 +32,7 @@ struct FingerCareer : PutAwayBoard {
     rightWall_.SetPosition({.x = view.x + view.width + wallWidth / 2});
     LayOut();
     for (Ref<Item> piece : items_) {
-      piece.SetObjectLayer("Mirror");   // not that of the floor
+      piece.SetObjectLayer("Mirror");    // not that of the floor
       piece.Add<Body>()->SetDrag(0, 6);  // the heap doesn't roll when one is taken from it
       piece.Add<FingerItem>();
     }

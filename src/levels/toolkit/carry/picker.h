@@ -43,7 +43,7 @@ class Picker : public TouchTool {
   float climbs = FromScene("climbs", 1);  // so much faster than the finger it goes up and down; not with AboveFinger
   Words slides = FromScene("slides", Words());  // these aren't lifted, and only go sideways
   float bodySpeed = FromScene("bodySpeed", 0);  // above 0 a thing with a body pushes others aside, at most so fast
-  bool passesItsLike = false;  // then only what lies in another object layer is pushed, or stops it
+  bool passesItsLike = false;                   // then only what lies in another object layer is pushed, or stops it
 
   // ---- What a level waits for, or hears of while it waits for something else
   Answer<Node> Taken() { return taken_.Next(); }
