@@ -37,6 +37,7 @@ struct DominoObstacle : Component {
   Lasting whenHit_ = SetTriggerAt(GameConfig::EVENT::DOMINO_COLLISION, false);
   Lasting whenFalling_ = Listen(GameConfig::EVENT::DOMINO_FALL, {this, &DominoObstacle::Hop});
   Tween hop_;
+  const float facing_ = object.LocalAngles().y;
 
   Lasting SetTriggerAt(const char* message, bool isTrigger) {
     return Listen(message, {this, [=, this] { collider_->SetTrigger(isTrigger); }});
@@ -46,6 +47,11 @@ struct DominoObstacle : Component {
     if (!other.Get<Ball>()) return;
     PlaySound("boing");
     Hop();
+  }
+
+  void Sway(int beat) {
+    constexpr float sway = 16;
+    object.LocalRotateTo({.y = facing_ + (beat % 2 ? sway : -sway)}, 0.2s, Ease::InOutSine);
   }
 
   void Hop() {
@@ -163,6 +169,7 @@ struct LevelDataMgr : BaseController {
     if (std::exchange(note_, note) == note) return;
     PlaySound(scale[note]);
     onlooker_.LocalRotateTo({.z = -lean * x}, 0.4s);
+    for (Ref<DominoObstacle> guest : Child("Guests").All<DominoObstacle>()) guest->Sway(note);
   }
 
   // Once more along the whole figure
