@@ -37,7 +37,6 @@ struct DominoObstacle : Component {
   Lasting whenHit_ = SetTriggerAt(GameConfig::EVENT::DOMINO_COLLISION, false);
   Lasting whenFalling_ = Listen(GameConfig::EVENT::DOMINO_FALL, {this, &DominoObstacle::Hop});
   Tween hop_;
-  const float facing_ = object.LocalAngles().y;
 
   Lasting SetTriggerAt(const char* message, bool isTrigger) {
     return Listen(message, {this, [=, this] { collider_->SetTrigger(isTrigger); }});
@@ -51,7 +50,7 @@ struct DominoObstacle : Component {
 
   void Sway(int beat) {
     constexpr float sway = 16;
-    object.LocalRotateTo({.y = facing_ + (beat % 2 ? sway : -sway)}, 0.2s, Ease::InOutSine);
+    toy_.LocalRotateTo({.z = beat % 2 ? sway : -sway}, 0.2s, Ease::InOutSine);
   }
 
   void Hop() {
