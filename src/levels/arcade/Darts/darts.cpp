@@ -1,6 +1,7 @@
 // A marker sweeps across the dartboard: one tap stops it from side to side, a second one up and down, and throws.
 // Where its gauge is red, it settles right on the bull's eye. A hundred points win, however many darts that takes, and
-// after a poor throw the marker takes its time, and there is more red. A parrot looks on from behind the board.
+// the marker goes faster after a good throw; after a poor one it takes its time, and there is more red. A parrot looks
+// on from behind the board.
 #include "data/user_data.h"
 #include "engine/toy.h"
 #include "game/level.h"
@@ -11,6 +12,7 @@ namespace {
 
 constexpr int targetScore = 100;
 constexpr Seconds moveDuration = 0.8s, slowest = 1.8s;  // of a sweep from the middle to one end
+constexpr float calmer = 1.4f;                          // each time
 constexpr int goodScore = 20, greatScore = 25;
 constexpr float leastRed = 0.54f, mostRed = 1.7f;  // to either side of the middle
 constexpr Seconds settling = 0.15s;
@@ -31,7 +33,7 @@ struct DartsController : BaseController {
   const Vec dartOrigin_ = dart_.LocalPosition(), dartOriginAngles_ = dart_.LocalAngles();
   Vec cameraOrigin_;
   Tween sweep_;
-  Seconds sweepTime_ = moveDuration;
+  Seconds sweepTime_ = calmer * moveDuration;
   float red_ = leastRed;
   int currentScore_ = 0;
   bool isTapped_ = false;
@@ -153,14 +155,15 @@ struct DartsController : BaseController {
       PlaySound("put_right");
     }
     if (score < goodScore) HelpALittle();
+    else sweepTime_ = std::max<Seconds>(sweepTime_ / calmer, moveDuration);
     if (score == 0 || !view_) return;
     Run(view_->PlayCurrentScoreAnimation("+" + std::to_string(score)));
     view_->UpdateDartsScore(ScoreText());
   }
 
   void HelpALittle() {
-    sweepTime_ = std::min(1.4f * sweepTime_, slowest);
-    red_ = std::min(1.4f * red_, mostRed);
+    sweepTime_ = std::min<Seconds>(calmer * sweepTime_, slowest);
+    red_ = std::min(calmer * red_, mostRed);
     horizontalKnob_.Parent().Child("Red").SetScale({.x = red_ / leastRed});
     verticalKnob_.Parent().Child("Red").SetScale({.y = red_ / leastRed});
   }
