@@ -9,9 +9,10 @@ namespace {
 
 constexpr int targetRedCount = 8;
 constexpr Vec dartTip{0.025, 0.45};   // from where the dart lands
-constexpr float reachSquared = 1.3f;  // from the tip to a balloon's middle
+constexpr float reachSquared = 1.3f;  // from the tip or the finger to a balloon's middle
 constexpr float space = 3.5;          // between the balloons of a row
 constexpr Seconds driftTime = 1.5s;   // for that way
+constexpr Seconds flight = 0.3s;      // of the dart
 constexpr Seconds patience = 6s;      // without a hit, until a hand shows what to tap
 
 enum Hue { Red, Yellow, Blue, Green, HueCount };
@@ -30,15 +31,19 @@ constexpr struct {
 struct Balloon : Component {
   Node popParObj_;
   Hue color_ = Red;
+  float step_ = 0;
 
   Hue CurrentColor() const { return color_; }
   bool IsBroken() const { return !object.IsShown(); }
 
   void Start(Hue color, bool scrollRight, Node burst) {
     popParObj_ = burst;
+    step_ = scrollRight ? space : -space;
     RefreshBalloonColor(color);
-    Run(DoScrollAnimation(scrollRight ? space : -space));
+    Run(DoScrollAnimation(step_));
   }
+
+  Vec WayIn(Seconds time) const { return {step_ * (time / driftTime), 0}; }
 
   void RefreshBalloonColor(Hue color) {
     color_ = color;
@@ -116,13 +121,16 @@ struct PopBalloonsController : BaseController {
 
   void HandleFingerDown(const Finger& finger) override { Run(ThrowAt(finger.WorldPoint())); }
 
+  // What is tapped is hit, though it drifts on meanwhile.
   Sequence ThrowAt(Vec point) {
     DismissTouchInput();
     const Vec home = dart_.LocalPosition(), size = dart_.Scale();
+    const Ref<Balloon> tapped = BalloonAt(point);
+    if (tapped) point += tapped->WayIn(flight);
     PlaySound("swish");
-    dart_.ScaleTo(0.5f, 0.3s, Ease::InOutCubic);
-    co_await dart_.MoveTo(point, 0.3s, Ease::InOutCubic);
-    PopAt(point + dartTip);
+    dart_.ScaleTo(0.5f, flight, Ease::InOutCubic);
+    co_await dart_.MoveTo(point, flight, Ease::InOutCubic);
+    Pop(tapped ? tapped : BalloonAt(point + dartTip));
     co_await Shake(dart_, 0.1f, 0.2s);
     co_await dart_.FadeTo(0, 0.1s);
 
@@ -132,8 +140,7 @@ struct PopBalloonsController : BaseController {
     if (!IsDone()) EnableTouchInput();
   }
 
-  void PopAt(Vec tip) {
-    Ref<Balloon> balloon = BalloonAt(tip);
+  void Pop(Ref<Balloon> balloon) {
     if (!balloon) return Run(fish_->Play("puffs"));
     balloon->Broken();
     if (balloon->CurrentColor() != Red) return;
@@ -143,9 +150,9 @@ struct PopBalloonsController : BaseController {
     if (inGameView_ && !IsDone()) inGameView_->UpdatePopBalloonProgress(float(brokenRedCount_) / targetRedCount);
   }
 
-  Ref<Balloon> BalloonAt(Vec tip) const {
+  Ref<Balloon> BalloonAt(Vec point) const {
     for (Ref<Balloon> balloon : rows_.All<Balloon>())
-      if (Vec way = balloon.Position() - tip; !balloon->IsBroken() && Dot(way, way) < reachSquared) return balloon;
+      if (Vec way = balloon.Position() - point; !balloon->IsBroken() && Dot(way, way) < reachSquared) return balloon;
     return nullptr;
   }
 };

@@ -20,7 +20,7 @@ struct BalloonBooth : InLevel {
 };
 
 TEST_F(BalloonBooth, ATapOnABalloonOrAheadOfItPopsIt) {
-  for (auto [aside, pops] : {std::pair(-0.7, false), {-0.3, true}, {0, true}, {1.6, true}, {2, false}}) {
+  for (auto [aside, pops] : {std::pair(-1.5, false), {-1, true}, {0, true}, {1, true}, {1.6, true}, {2, false}}) {
     PlayAgain();
     TapAt(Balloon(3).Position() + Vec(aside, -0.2), 30);
     EXPECT_EQ(!Balloon(3).IsShown(), pops) << aside;
