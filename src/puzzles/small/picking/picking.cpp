@@ -1,6 +1,6 @@
-// A card shows what is wanted. The player finds it among many, and it flies into the basket: thirty mushrooms that are
-// pulled out one by one, or a few that are sought in a wide forest, or shells on a beach. A wrong one only shakes,
-// unless somebody insists.
+// A card shows what is wanted. The player finds it among many, and it flies into the basket: thirty mushrooms, two of
+// each shape, that are pulled out, or a few that are sought in a wide forest, or shells on a beach. A wrong one only
+// shakes, unless somebody insists.
 #include "data/global.h"
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int missesThatLose = 3, usualPicks = 3, flyingOrder = 8;
-constexpr Seconds flight = 0.65s, lastPause = 0.66s;
+constexpr Seconds flight = 0.65s, lastPause = 0.66s, twinWaits = 0.25s;
 constexpr float pictureOnIcon = 1.6;  // units, along its longer side
 constexpr float boxesApart = 1.12, boxesY = 7.16;
 constexpr float glimpse = 0.75;  // of the next part of the scene
@@ -27,6 +27,11 @@ class PickingController : public BaseController {
     std::vector<std::string> names;
     for (Node item : items_.All<BoxCollider>()) names.push_back(item.Name());
     return names;
+  }
+
+  Node ItemCalled(const std::string& name) const {  // while it still stands there
+    const Node item = items_.Child(name);
+    return item && item.Get<BoxCollider>() ? item : Node();
   }
 
   void Begin(std::vector<std::string> targets, Node touched) {
@@ -67,11 +72,8 @@ class PickingController : public BaseController {
     guide_.Stop();
     PlaySound("pull_mogu");
     const bool isRight = item.Name() == targets_.front();
-    std::erase(targets_, item.Name());
-    isRightList_.push_back(isRight);
-    Run(FlyIntoBasket(item));
-    Run(FillBasket(item, harvest_.Child((std::ssize(isRightList_) - 1) % harvest_.ChildCount())));
-    Run(PulseBasket());
+    Harvest(item, isRight);
+    if (const Node twin = isRight ? TwinOf(item) : Node()) Harvest(twin, true, twinWaits);
     marking_.Stop();
     marking_ = Mark(isRight);
     updateFailedIcon();
@@ -82,6 +84,8 @@ class PickingController : public BaseController {
       Run(DelayUpdateMushroomIcon());
     }
   }
+
+  virtual Node TwinOf(Node /*item*/) const { return {}; }  // that comes along
 
   int FailedCount() const { return std::ranges::count(isRightList_, false); }
 
@@ -116,8 +120,17 @@ class PickingController : public BaseController {
     cross.Destroy(1s);
   }
 
-  Sequence FlyIntoBasket(Node item) {
+  void Harvest(Node item, bool isRight, Seconds wait = 0s) {
+    std::erase(targets_, item.Name());
+    isRightList_.push_back(isRight);
     item.Get<BoxCollider>().Remove();
+    Run(FlyIntoBasket(item, harvest_.Child((std::ssize(isRightList_) - 1) % harvest_.ChildCount()), wait));
+  }
+
+  Sequence FlyIntoBasket(Node item, Node place, Seconds wait) {
+    if (wait > 0s) co_await wait;
+    Run(FillBasket(item, place));
+    Run(PulseBasket());
     item.SetParent(object);  // it doesn't scroll along any more
     item.SetOrder(flyingOrder);
     item.ScaleTo(1.2, 0.3s);
@@ -197,9 +210,11 @@ class PickingController : public BaseController {
   Sequence marking_;
 };
 
-// All of them, in the order of their numbers. The third miss loses.
+// All of them, in the order of their numbers. One that is found brings its twin along. Below some sit ladybirds, which
+// fly to the places where the misses are counted. The third miss loses.
 struct PickingMushroomsController : PickingController {
-  Node misses_ = Child("Misses");
+  Node misses_ = Child("Misses"), ladybirds_ = Child("Ladybirds"), seats_ = Child("Seats");
+  const std::vector<std::string> twins_ = FromScene("twins");  // one after the other
   Ref<InGameView> overlay_ = ViewController::GetView<InGameView>("InGameView");
 
   void Init() override {
@@ -219,6 +234,25 @@ struct PickingMushroomsController : PickingController {
   void Picked(Node item) override {
     PickingController::Picked(item);
     if (overlay_) overlay_->goal->SetHits(int(isRightList_.size()));
+    for (Node ladybird : ladybirds_.Children())
+      if (!std::ranges::count(ItemNames(), ladybird.Name())) Run(TakeSeat(ladybird));
+  }
+
+  Node TwinOf(Node item) const override {
+    const size_t place = std::ranges::find(twins_, item.Name()) - twins_.begin();
+    return ItemCalled(twins_.at(place ^ 1));
+  }
+
+  Sequence TakeSeat(Node ladybird) {
+    const Vec seat = misses_.Child(seats_.ChildCount()).Position();
+    ladybird.SetParent(seats_);
+    ladybird.SetOrder(flyingOrder);
+    co_await 0.5s;
+    ladybird.RotateTo({.z = 0}, 0.9s);
+    ladybird.ScaleTo(1.5f, 0.45s).ThereAndBack();
+    co_await ladybird.MoveTo(seat, 0.9s);
+    ladybird.SetOrder(0);
+    PlaySound("put_right");
   }
 
   bool HasPicksLeft() const override { return FailedCount() < missesThatLose; }

@@ -33,6 +33,8 @@ TEST_F(MushroomBank, HalfAPullSpringsBackAndAWholeOneNeedsNoLifting) {
   EXPECT_EQ(Wanted(), "Mushroom27");
   Pull("Mushroom27", 210), Frames(60);
   EXPECT_FALSE(first);
+  EXPECT_FALSE(items.Child("Mushroom05")) << "its twin comes along";
+  EXPECT_EQ(level.Child("Seats").ChildCount(), 1) << "a ladybird sat below";
   EXPECT_EQ(Wanted(), "Mushroom02");
 }
 
@@ -49,7 +51,7 @@ TEST_F(MushroomBank, AWrongOneShakesTwiceThenItIsTakenAndNeverWantedAndAfterThre
   EXPECT_EQ(Wanted(), "Mushroom03");
   insist("Mushroom10"), insist("Mushroom11"), pick("Mushroom03"), Frames(60);
   EXPECT_TRUE(IsLost());
-  EXPECT_EQ(ItemsLeft(), 26);
+  EXPECT_EQ(ItemsLeft(), 25);
 }
 
 TEST_F(MushroomBank, TheWantedOneStirsWhenItIsSoughtForLong) {
