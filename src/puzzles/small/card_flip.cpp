@@ -74,11 +74,13 @@ COMPONENT(FlipItem);
 
 struct FlipManager : BaseController {
   static constexpr Seconds generateInterval = 0.1s, cardAnimTime = 0.15s, timeToRemember = 0.8s;
+  static constexpr float juggledSize = 0.3;
 
   std::vector<Ref<FlipItem>> cards_ = object.All<FlipItem>();
   const std::vector<float> initAngles_ = FromScene("initAngles");  // at which the cards come to rest, in turn
   Node deck_ = Child("Deck"), display_ = Child("Display"), emptyDisplay_ = Child("EmptyDisplay");
   Ref<Puppet> onlooker_ = Child("Onlooker");
+  Node juggled_ = object.Child("Juggled");  // places for small cards, in scenes with a juggler
   Ref<Particles> stars_ = Child("Stars");
   Ref<FlipItem> preFlipItem_, nowFlipItem_;  // the first card of the turn, and the second
   std::vector<Ref<FlipItem>> unlike_;        // two that lie open for a moment
@@ -155,6 +157,14 @@ struct FlipManager : BaseController {
     shown_.SetLocalAngles(Vec());
     stars_->Play();
     onlooker_->Play("cheers");
+    if (juggled_ && nowFlipSum_ % 2 == 0) Juggle(card->front_);
+  }
+
+  void Juggle(Node picture) {
+    const Node place = juggled_.Child(nowFlipSum_ / 2 - 1), small = place.CreateCopy(picture);
+    small.SetLocalPosition(Vec());
+    small.SetLocalAngles(Vec());
+    small.ScaleTo(juggledSize, 0.4s, Ease::OutBack).From(0.f);
   }
 };
 COMPONENT(FlipManager);
