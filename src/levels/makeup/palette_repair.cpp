@@ -11,6 +11,13 @@ constexpr Vec stampHeight(0, 0.32), stampLift(0, 1);
 
 bool IsNear(Vec point, Node thing, float reach) { return Length(point - thing.Position()) < reach; }
 
+// Or nearly: some let go of it a little too low.
+bool Touches(Node one, Node other) {
+  constexpr float margin = 0.6;
+  const Rect area = other.Bounds();
+  return one.Bounds().OverlapArea(Rect::Around(area.Centre(), {area.width + margin, area.height + margin})) > 0;
+}
+
 Node FirstNear(Vec point, const std::vector<Node>& things, float reach) {
   auto found = std::ranges::find_if(things, [=](Node thing) { return IsNear(point, thing, reach); });
   return found == things.end() ? Node() : *found;
@@ -47,7 +54,7 @@ Sequence PaletteRepair::ClipBlocks() {
   });
   while (blocks_.ChildCount() > 0) {
     co_await tweezers_->Moved();
-    Node block = FirstNear(grip.Position(), blocks_.Children(), 0.5);
+    Node block = FirstNear(grip.Position(), blocks_.Children(), 0.7);
     if (!block) continue;
     block.SetParent(grip);
     block.LocalMoveTo(Vec(), 0.25s);
@@ -55,7 +62,7 @@ Sequence PaletteRepair::ClipBlocks() {
 
     const Shade& shade = ShadeOf(block);
     do co_await tweezers_->Moved();
-    while (!IsNear(block.Position(), shade.vessel, 0.6));
+    while (!Touches(block, shade.vessel));
     shutting.Stop();
     ShutTweezers(false);
     falling.push_back(Gather(block, shade));
@@ -277,7 +284,9 @@ Sequence PaletteRepair::CarryEach(Node Shade::* thing, Node Shade::* place, floa
   hand_->onTake = {this, [this](Node taken) { taken.StopMoving(), taken.SetOrder(topOrder_++); }};
   auto look = [&](Node held) {
     auto shade = std::ranges::find(left, held, thing);
-    if (shade == left.end() || !IsNear(held.Position(), *shade.*place, near)) return;
+    if (shade == left.end()) return;
+    const Node goal = *shade.*place;
+    if (!IsNear(held.Position(), goal, near) && !goal.Bounds().Contains(held.Position())) return;
     hand_->ReleaseObjs();
     held.Get<BoxCollider>().Remove();
     arrived(*shade);
