@@ -95,8 +95,11 @@ TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
   ASSERT_TRUE(ByTouch({"drag Stamp_1 to 0 -8"}));
   for (std::string n : {"2", "3", "4", "5", "6", "1"}) ASSERT_TRUE(ByTouch({"drag Stamp_" + n + " to Spot_" + n}));
   Frames(120);
+  const Vec place = level.Child("Letter_2").Position();
   Toss("Letter_2", level.Child("Box").Position() + Vec(2, 0));
   EXPECT_FALSE(IsPutAway("Letter_2"));
+  Frames(60);
+  EXPECT_NEAR(level.Child("Letter_2").Position().x, place.x, 0.1) << "it would lie in the way of the first one";
   Toss("Letter_1", level.Child("Box").Position());  // while the box still comes down
   Frames(180);
   ExpectNear(level.Child("Letter_1").Position(), level.Child("Box").Position());

@@ -2,6 +2,7 @@
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
@@ -12,13 +13,16 @@ constexpr Vec upperPlace{-1.6, 5}, lowerPlace{-1.6, -4}, cleanerRest{4, 3}, spon
 
 struct Part {
   Ref<CircleCollider> thing;
+  Vec rest;  // when it is clean and waits to be put on
   Vec home = thing.Position();
 };
 
 struct CleanFan : BaseController {
   Ref<Picker> hand_ = object.Add<Picker>();
-  const Part after_{Child("After").Add<CircleCollider>()}, fan_{Child("Fan").Add<CircleCollider>()};
-  const Part before_{Child("Before").Add<CircleCollider>()}, side_{Child("Side").Add<CircleCollider>()};
+  const Part after_{Child("After").Add<CircleCollider>(), {-4.1, 8}};
+  const Part fan_{Child("Fan").Add<CircleCollider>(), {4.1, 8}};
+  const Part before_{Child("Before").Add<CircleCollider>(), {-4.1, -1.8}};
+  const Part side_{Child("Side").Add<CircleCollider>(), {4.1, -1.8}};
   Ref<BoxCollider> plug_ = Child("Plug"), sponge_ = Child("Sponge"), cleaner_ = Child("Cleaner");
   Ref<RubbedLayer> baseDirt_ = Child("Down/Dirt");
   Ref<Marks> marks_ = Child("Marks"), lowerMarks_ = Child("LowerMarks");
@@ -229,10 +233,10 @@ struct CleanFan : BaseController {
   Sequence PutTogether() {
     partSize_ = 0.5;
     for (const Part& part : {after_, fan_, before_, side_}) part.thing.SetScale(partSize_);
-    Run(Enter(after_.thing, BeyondLeftEdge(after_.thing), {-4.1, 8}, Ease::OutBack));
-    Run(Enter(before_.thing, BeyondLeftEdge(before_.thing), {-4.1, -1.8}, Ease::OutBack));
-    Run(Enter(fan_.thing, BeyondRightEdge(fan_.thing), {4.1, 8}, Ease::OutBack));
-    Run(Enter(side_.thing, BeyondRightEdge(side_.thing), {4.1, -1.8}, Ease::OutBack));
+    Run(Enter(after_.thing, BeyondLeftEdge(after_.thing), after_.rest, Ease::OutBack));
+    Run(Enter(before_.thing, BeyondLeftEdge(before_.thing), before_.rest, Ease::OutBack));
+    Run(Enter(fan_.thing, BeyondRightEdge(fan_.thing), fan_.rest, Ease::OutBack));
+    Run(Enter(side_.thing, BeyondRightEdge(side_.thing), side_.rest, Ease::OutBack));
     Tween settling;
     for (const Part& part : {after_, fan_, before_, side_}) {
       co_await BroughtHome(part);
@@ -245,7 +249,7 @@ struct CleanFan : BaseController {
     co_await settling;
   }
 
-  // One that comes too early gets the cross, and stays where it is.
+  // One that comes too early gets the cross, and goes back: it would be in the way of the next.
   Sequence BroughtHome(Part next) {
     for (;;) {
       const Node dropped = co_await hand_->Dropped();
@@ -253,6 +257,8 @@ struct CleanFan : BaseController {
         if (part.thing != dropped || !hand_->FindWhereLetGo(dropped, [&] { return IsNearHome(part); })) continue;
         if (part.thing == next.thing) co_return;
         marks_->PlayWrongAnimation();
+        SendBack(dropped, part.rest);
+        Stir(next.thing);
       }
     }
   }

@@ -1,6 +1,7 @@
 // Each letter gets its stamp. Then the post box comes down, and the letters go in by their numbers.
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "services/vibration.h"
 
 namespace {
@@ -17,6 +18,7 @@ struct StampStorage : PutAwayBoard {
   Sequence descending_;
   bool isBoxOpen_ = false;
   int posted_ = 0;
+  Vec takenFrom_;  // seen from the box, which takes the letters along on its way
 
   StampStorage() : PutAwayBoard("Obj") {
     rightSound_ = "stamp_put";
@@ -51,6 +53,7 @@ struct StampStorage : PutAwayBoard {
 
   Sequence Descend() {
     isBoxOpen_ = true;
+    ShowNextLetters();
     co_await Change(this, boxGoal_.y + descent, boxGoal_.y, Seconds(descent / descentSpeed), [this](float y) {
       float step = box_.Position().y - y;
       box_.SetPosition({.y = y});
@@ -63,6 +66,7 @@ struct StampStorage : PutAwayBoard {
   // A stamp lines up with its letter. No letter hides those that are still loose.
   void PickUp(Ref<Item> piece) override {
     PlaySound("stamp_pick");
+    takenFrom_ = piece.Position() - box_.Position();
     piece.SetLayer(Layer::Top);
     BringToFront(piece);
     for (Ref<Item> stamp : stamps_)
@@ -75,8 +79,13 @@ struct StampStorage : PutAwayBoard {
     return (IsLetter(piece) ? MayBePosted(piece) : IsOnItsSpot(piece)) ? piece : nullptr;
   }
 
-  bool MayBePosted(Node letter) const {
-    return isBoxOpen_ && NumberOf(letter) == posted_ + 1 && box_.Bounds().Contains(letter.Position());
+  bool MayBePosted(Node letter) const { return NumberOf(letter) == posted_ + 1 && IsOverBox(letter); }
+
+  // Or where that will be in a moment.
+  bool IsOverBox(Node letter) const {
+    const Rect box = box_.Bounds();
+    return isBoxOpen_ &&
+           (box.Contains(letter.Position()) || box.Contains(letter.Position() + box_.Position() - boxGoal_));
   }
 
   // And nothing else lies on its letter there.
@@ -88,11 +97,25 @@ struct StampStorage : PutAwayBoard {
     return letter.Child(0).Bounds().Contains(stamp.Position());
   }
 
-  void Missed(Ref<Item> piece) override { Run(LieDown(piece)); }
+  // A letter before its turn would lie in the way of the others.
+  void Missed(Ref<Item> piece) override {
+    Run(LieDown(piece));
+    if (!IsLetter(piece) || !IsOverBox(piece)) return;
+    const Vec place = takenFrom_ + boxGoal_;
+    SendBack(piece, {place.x, std::max(place.y, lowestLetter)});
+    Stir(LetterCalled(posted_ + 1));
+  }
 
   Sequence LieDown(Ref<Item> piece) {
     co_await piece.LocalRotateTo(piece->initEulerAngles, 0.2s);
     piece.SetLayer(Layer::Default);
+    if (IsLetter(piece) && isBoxOpen_) ShowNextLetters();
+  }
+
+  // They slide over each other. What comes next lies above what comes later.
+  void ShowNextLetters() {
+    for (int number = std::ssize(letters_); number > posted_; number--)
+      if (Ref<Item> letter = LetterCalled(number); letter != picker_->Held()) BringToFront(letter);
   }
 
   Sequence MoveToTarget(Ref<Item> piece, Ref<Item>) override {
@@ -125,7 +148,8 @@ struct StampStorage : PutAwayBoard {
 
   static bool IsLetter(Node piece) { return piece.Name().starts_with("L"); }
   static int NumberOf(Node piece) { return std::stoi(piece.Name().substr(piece.Name().find('_') + 1)); }
-  Ref<Item> LetterOf(Node stamp) const { return *std::ranges::find(letters_, NumberOf(stamp), NumberOf); }
+  Ref<Item> LetterOf(Node stamp) const { return LetterCalled(NumberOf(stamp)); }
+  Ref<Item> LetterCalled(int number) const { return *std::ranges::find(letters_, number, NumberOf); }
 };
 COMPONENT(StampStorage);
 

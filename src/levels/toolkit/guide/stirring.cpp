@@ -9,6 +9,11 @@ void Stir(Node thing) {
   Shake(thing, Vec(strength, 0), 0.6s, {.vibrato = 8, .randomness = 0});
 }
 
+void SendBack(Node thing, Vec place) {
+  Stir(thing);
+  thing.MoveTo(place, 0.4s).Delay(0.5s);
+}
+
 void Stirring::EveryFrame(Seconds step) {
   quiet_ = IsAnybodyPlaying() ? 0s : quiet_ + step;
   if (quiet_ < 2s || !whatIsWrong) return;

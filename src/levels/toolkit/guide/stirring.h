@@ -16,4 +16,7 @@ class Stirring : public Component {
 
 void Stir(Node thing);  // once. It may be on a screen, too
 
+// What is put down too early shakes, and goes back to where it lay. There it hides nothing, and can be taken again.
+void SendBack(Node thing, Vec place);
+
 #endif
