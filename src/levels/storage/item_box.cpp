@@ -28,6 +28,17 @@ Sequence ItemBox::Tap() {
   if (thrown_ < packed_.size()) Run(Throw(TakeOut()));
   object.ScaleTo(1, 0.1s);
   co_await 0.1s;
+  co_await LeaveIfEmpty();
+}
+
+void ItemBox::GiveOut(Ref<Item> item) {
+  const auto first = packed_.begin() + thrown_, given = std::ranges::find(packed_, item, &Packed::item);
+  std::rotate(first, given, given + 1);
+  TakeOut();
+  Run(LeaveIfEmpty());
+}
+
+Sequence ItemBox::LeaveIfEmpty() {
   if (thrown_ < packed_.size() || std::exchange(isLeaving_, true)) co_return;
   co_await object.MoveTo({.x = BeyondRightEdge(object)}, 0.5s, leaveEase_);
   object.Hide();

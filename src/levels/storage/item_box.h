@@ -11,12 +11,15 @@ class ItemBox : public Component {
   void FillAtRandom(std::vector<Ref<Item>> items);  // the same, in any order
   Tween ComeIn(Seconds, Ease = {});
   Sequence Tap();
+  bool Holds(Node item) const { return item.Parent() == object; }
+  void GiveOut(Ref<Item> item);  // this one, into the hand
+  Sequence Throw(Ref<Item> item);
   void ShootAll();  // for testers: all lie in the middle at once
 
  private:
   void DrawDebug() override;
   Ref<Item> TakeOut();
-  Sequence Throw(Ref<Item> item);
+  Sequence LeaveIfEmpty();
   Vec FreeSpot();
 
   float squeeze_ = FromScene("squeeze", 0.95);

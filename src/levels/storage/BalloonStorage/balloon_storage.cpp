@@ -36,7 +36,7 @@ struct BalloonStorage : PutAwayBoard {
 
   std::vector<Ref<Item>> toys_, balloons_;
   std::vector<std::pair<Ref<Item>, float>> turnedPlaces_;
-  size_t taps_ = 0;
+  size_t toysOut_ = 0;
   Node atPump_;              // and not yet full
   float pumpLeverPosY_ = 0;  // where this stroke began
   bool isFinishPumpBalloon_ = false;
@@ -68,6 +68,7 @@ struct BalloonStorage : PutAwayBoard {
       balloon.Hide();
     }
     box_->FillAtRandom(toys_);
+    for (Ref<Item> toy : toys_) toy.Get<Collider>()->SetEnabled(true);  // they peep out, and may be taken, too
     boxHint_.FadeTo(0, 0.6s, Ease::Linear).ThereAndBack(Looping);
     airPump_.SetPosition({.x = MainCamera()->View().x - 2.1f});
 
@@ -80,14 +81,19 @@ struct BalloonStorage : PutAwayBoard {
     PutAwayBoard::Touch(other, finger);
     if (other != box_) return;
     PlaySound("stamp_pick");
-    boxHint_.Hide();
     Run(box_->Tap());
-    if (++taps_ == toys_.size()) box_.Get<Collider>()->SetEnabled(false);
+    CountToy();
+  }
+
+  void CountToy() {
+    boxHint_.Hide();
+    if (++toysOut_ == toys_.size()) box_.Get<Collider>()->SetEnabled(false);
   }
 
   // ---- In the hand, nothing turns
 
   void PickUp(Ref<Item> item) override {
+    if (box_->Holds(item)) box_->GiveOut(item), CountToy();
     item.SetLayer(Layer::Top);
     BringToFront(item);
     item.ScaleTo(item->originScale * 1.05, 0.2s);
@@ -96,6 +102,7 @@ struct BalloonStorage : PutAwayBoard {
 
   void Missed(Ref<Item> item) override {
     if (IsBalloon(item)) item.Add<Floating>();
+    else if (box_.IsShown() && box_.Bounds().Contains(item.Position())) Run(box_->Throw(item));  // it was only tapped
   }
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
