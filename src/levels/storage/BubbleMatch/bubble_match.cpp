@@ -1,8 +1,9 @@
-// An octopus thinks of one treasure after another. The player finds it by its outline, and brings it into the bubble,
-// or right to him.
+// An octopus thinks of one treasure after another. The player finds it by its outline, and taps it, or brings it into
+// the bubble or right to him.
 #include "engine/geometry.h"
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -18,6 +19,8 @@ struct BubbleMatch : PutAwayBoard {
   std::string wanted_;                                       // nothing while an answer is on its way
   Happening<Node> vanished_;
   std::vector<Node> found_;
+  Vec takenFrom_;
+  bool isTapped_ = false;  // it has only been lifted out of the finger's way
 
   BubbleMatch() { picker_->avoidsButtons = false; }
 
@@ -72,10 +75,19 @@ struct BubbleMatch : PutAwayBoard {
   // Its first part is the shadow that it casts on the sand.
   void PickUp(Ref<Item> item) override {
     PutAwayBoard::PickUp(item);
+    takenFrom_ = item.Position();
     item.Child(0).Hide();
   }
 
-  Ref<Item> PlaceFor(Ref<Item> item) override { return item.Name() == wanted_ && IsOffered(item) ? item : nullptr; }
+  void PutDown(Ref<Item> item) override {
+    constexpr float tremble = 0.4;
+    PutAwayBoard::PutDown(item);
+    isTapped_ = Length(item.Position() - takenFrom_) < Picker::UsualHeight() + tremble;
+  }
+
+  Ref<Item> PlaceFor(Ref<Item> item) override {
+    return item.Name() == wanted_ && (isTapped_ || IsOffered(item)) ? item : nullptr;
+  }
 
   bool IsOffered(Node item) const {
     return matchRect_.Contains(item.Position()) || head_.Bounds().Contains(item.Position());
@@ -85,6 +97,14 @@ struct BubbleMatch : PutAwayBoard {
     item.Child(0).Show();
     item.LocalRotateTo(item->initEulerAngles, 0.3s);
     if (IsOffered(item)) Run(Return(item));
+    else if (isTapped_) Run(RiseInVain(item));
+    isTapped_ = false;
+  }
+
+  Sequence RiseInVain(Ref<Item> item) {
+    co_await item.MoveTo(hint_.Position(), 0.4s);
+    Stir(item);
+    co_await Return(item);
   }
 
   // It would hide what he thinks of.
@@ -96,6 +116,7 @@ struct BubbleMatch : PutAwayBoard {
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
     wanted_.clear();
+    isTapped_ = false;
     place->finalPos = hint_.Position() + Vec(0.05, -0.04);
     co_await PutAwayBoard::MoveToTarget(item, place);
     co_await RealTime{0.1s};
