@@ -8,7 +8,7 @@ namespace {
 
 constexpr Vec socket{0.03, 2.8};
 constexpr float nearSocket = 1.3, screwedIn = 3.4;
-constexpr float thread = screwedIn - socket.y, mostInAFrame = thread / 200, pixelsToScrewItIn = 2500;
+constexpr float thread = screwedIn - socket.y, mostInAFrame = thread / 200, pixelsToScrewItIn = 1100;
 
 struct CleanLight : BaseController {
   Ref<RubbedLayer> dirt_ = Child("Dirt");

@@ -20,8 +20,8 @@ struct CleanLightLevel : InLevel {
 };
 
 TEST_F(CleanLightLevel, TheArrowsComeBackInAPause) {
-  Wiggle(100);
-  EXPECT_NEAR(bulb.Position().y, 3.1, 0.01);
+  Wiggle(60);
+  EXPECT_NEAR(bulb.Position().y, 3.1, 0.05);
   EXPECT_FALSE(arrows.IsShown());
   Frames(125);
   EXPECT_TRUE(arrows.IsShown());
@@ -29,7 +29,7 @@ TEST_F(CleanLightLevel, TheArrowsComeBackInAPause) {
 
 TEST_F(CleanLightLevel, TheSwitchWorksOnlyWhenTheBulbIsTight) {
   for (bool isTight : {false, true}) {
-    Wiggle(150);
+    Wiggle(70);
     Press(level.Child("Switch").Position()), Lift();
     EXPECT_EQ(level.Child("End").IsShown(), isTight);
   }

@@ -102,8 +102,16 @@ class Reminder : public Component {
     auto isHeld = [](Ref<TouchTool> tool) { return tool->IsHeld(); };
     const Ref<Tool> tool = next().thing.Get<Tool>();
     if (!tool || !tool->IsInTurn() || tool->isTakenAnywhere != finger.isTap || !Tween::Changing(tool).empty()) return;
-    if (WithSeenParts(tool).Contains(finger.WorldPoint())) return;
-    if (std::ranges::none_of(Scene().All<TouchTool>(), isHeld)) Stir(tool);
+    if (IsOn(tool, finger)) return;
+    if (std::ranges::any_of(Scene().All<TouchTool>(), isHeld)) return;
+    Stir(tool);
+    for (Ref<Tool> early : Scene().All<Tool>())  // it shakes its head: not yet
+      if (early != tool && !early->IsInTurn() && Tween::Changing(early).empty() && IsOn(early, finger))
+        ShakeAngles(early, Vec(0, 0, 6), 0.5s, {.vibrato = 8, .randomness = 0});
+  }
+
+  static bool IsOn(Node tool, const Finger& finger) {
+    return tool.IsShown() && WithSeenParts(tool).Contains(finger.WorldPoint());
   }
 
   void SeeWhatIsTaken() {
