@@ -107,7 +107,7 @@ struct MowingController : BaseController {
   Ref<CropperCollisionController> cropper_ = Child("Cropper");
   Ref<SphereCollider> cutter_ = Child("Cropper");
   Ref<Particles> clippings_ = Child(isCropYellowGrass_ ? "Straw" : "Clippings"), sparks_ = Child("Sparks");
-  Node star_ = Child("Star");
+  Node star_ = Child("Star"), sleeper_ = Child("Sleeper");
   int grassTotalCount_ = 0, dismissGrassCount_ = 0;
   Lasting humming_;
 
@@ -190,12 +190,18 @@ struct MowingController : BaseController {
     guest_->Squash(0.25f);
   }
 
+  // Who slept below the grass wakes up, and it is the star's light that does it.
   Sequence ShowStar() {
     co_await 0.01s;
     star_.Show();
     star_.ScaleTo(star_.Scale(), 0.6s, Ease::OutBack).From(0.f);
     sparks_->Play();
-    co_await 1.3s;
+    co_await 0.5s;
+    sleeper_.Child("Asleep").Hide();
+    sleeper_.Child("Awake").Show();
+    sleeper_.ScaleTo(1.12f, 0.2s).ThereAndBack(4);
+    PlaySound("magic");
+    co_await 0.8s;
   }
 };
 COMPONENT(MowingController);
