@@ -1,6 +1,7 @@
 #include "puzzles/hex/base_game.h"
 
 #include "game/level.h"
+#include "levels/toolkit/guide/guides.h"
 
 namespace QZCommon {
 
@@ -59,6 +60,23 @@ void BaseGame::HighlightItems(const std::vector<Coordinate>& cells) {
     if (std::ranges::count(cells, board_.tiles[i].coordinate)) tiles_[i]->Highlight();
 }
 
+void BaseGame::ShowExchange() {
+  for (size_t i = 0; i < tiles_.size(); i++) {
+    const Hextile& tile = board_.tiles[i];
+    if (!tile.Movable() || !tile.canOperate || tile.inLocking || tile.coordinate == tile.origin) continue;
+    hand_ = ShowDragGuide(object, tiles_[i].Position(), object.ToWorld(PlaceOf(tile.origin)));
+    return;
+  }
+}
+
+Sequence BaseGame::Rejoice() {
+  constexpr Seconds apart = 0.06s;
+  PlaySound("hexpuzzle_combo");
+  for (size_t i = 0; i < tiles_.size(); i++) tiles_[i].ScaleTo(1.15f, 0.2s).Delay(apart * i).ThereAndBack();
+  for (Ref<BaseEndpoint> ball : endpoints_) ball.ScaleTo(1.3f, 0.25s).ThereAndBack(4);
+  co_await Seconds(apart * tiles_.size() + 0.6s);
+}
+
 Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {
   co_await delay;
   if (hasCompleted_ || tiles_.empty() || !board_.CheckGameCompleted()) co_return;
@@ -86,6 +104,7 @@ void BaseGame::ExitGame() {
 // ---- The finger. A tile that can be moved turns only when it is let go.
 
 void BaseGame::HandleFingerDown(const Finger& finger) {
+  hand_.Stop();
   std::optional<int> tile = TileAt(finger.WorldPoint());
   if (!tile || !TryToCatch(*tile)) return;
   if (!board_.tiles[*tile].Movable()) return Turn(*tile);

@@ -18,6 +18,8 @@ class BaseGame : public Component {
   void OpenDefault(const std::vector<Coordinate>&);
   void HighlightItems(const std::vector<Coordinate>&);
   void Tips(int n);
+  void ShowExchange();  // a hand does, if any can change places, until the player does something
+  Sequence Rejoice();   // a wave runs along the threads
 
   void SetCompletedCallback(Callback<> callback) { onCompleted_ = std::move(callback); }  // when all have faded
   void SetOperationCallback(Callback<OperationType, Coordinate> callback) { onOperation_ = std::move(callback); }
@@ -56,6 +58,7 @@ class BaseGame : public Component {
   bool isClockwise_ = true, hasCompleted_ = false;
   int tipsCount_ = 0;
   Seconds elapsed_ = 0s;
+  Lasting hand_;
   Callback<> onCompleted_;
   Callback<OperationType, Coordinate> onOperation_;
 };

@@ -41,6 +41,7 @@ struct HexPuzzleController : BaseController {
     if (!board || !colors) return false;
     game_->StartGame(templates_, *board, *colors);
     game_->OpenDefault(level.presets);
+    game_->ShowExchange();
     return true;
   }
 
@@ -58,10 +59,9 @@ struct HexPuzzleController : BaseController {
     game_->Tips(game_->Rules().TipSize());
   }
 
-  void Finish() {
-    game_->ExitGame();
-    Run(FinishAfter(0s));
-  }
+  // The threads stay until the end: they are what the player has made.
+  void Finish() { Run(FinishAfter(game_->Rejoice())); }
+  void Release() override { game_->ExitGame(); }
 };
 COMPONENT(HexPuzzleController);
 
