@@ -18,7 +18,7 @@ struct Bottle : Component {
   Ref<Particles> stars_ = Child("Stars");
   const float tableTop_ = shade_.Position().y;
   Ref<Puppet> onlooker_;
-  Seconds checkTimer_ = 0s;
+  Seconds checkTimer_ = 0s, stuck_ = 0s;
   bool isThrown_ = false;
 
   bool HasCounted() const { return checkTimer_ >= successDuration; }
@@ -51,6 +51,20 @@ struct Bottle : Component {
     else if (IsUpright()) checkTimer_ += step;
     ShowAwake(IsUpright() && checkTimer_ > 0.2s);
     if (HasCounted()) Freeze();
+    else FreeItself(step);
+  }
+
+  // Between a wall and its neighbour it may lean for ever, and hardly be taken. Then it hops out and tumbles over.
+  void FreeItself(Seconds step) {
+    constexpr float steep = 30, slow = 0.3;
+    const Ref<Body> body = object.Get<Body>();
+    const bool leans = !IsUpright() && std::abs(std::remainder(object.Angles().z, 180.f)) > steep;
+    stuck_ = leans && Length(body->Velocity()) < slow ? stuck_ + step : 0s;
+    if (stuck_ < successDuration) return;
+    stuck_ = 0s;
+    const float inward = object.Position().x > 0 ? -1 : 1;
+    body->SetVelocity({2 * inward, 9});
+    body->SetSpin(-150 * inward);
   }
 
   bool IsUpright() const { return std::abs(std::remainder(object.Angles().z - 90, 180.f)) <= tolerance; }

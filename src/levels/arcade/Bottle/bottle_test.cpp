@@ -57,6 +57,18 @@ TEST_F(BottleTable, ItCountsAfterASecondOnItsFootOrItsCap) {
   }
 }
 
+TEST_F(BottleTable, OneThatIsStuckBetweenWallAndNeighbourTumblesOver) {
+  Ref<Body> bottle = Begin("ThreeBottles", "Luck"), neighbour = level.Child("Sleep").Get<Body>();
+  constexpr float wall = 4.62, gap = 2.2, table = -5.32;
+  neighbour->SetType(BodyType::Kinematic);
+  neighbour.SetPosition({wall - gap - 0.7f, table + 1.28f}), neighbour.SetAngles({.z = 90});
+  bottle.SetPosition({wall - gap / 2, table + 1.5f}), bottle.SetAngles({.z = 300});
+  Frames(60);
+  EXPECT_GT(std::abs(std::remainder(bottle.Angles().z, 180.f)), 30) << "it leans";
+  Frames(240);
+  EXPECT_LT(std::abs(std::remainder(bottle.Angles().z, 180.f)), 30) << "it lies";
+}
+
 TEST_F(BottleTable, TheWildestSwipesKeepItInTheRoom) {
   Ref<Body> bottle = Begin("BottleToss", "Lemonade");
   for (Vec way : {Vec(-3000, 3000), Vec(3000, 200), Vec(0, 6000)}) {

@@ -50,6 +50,12 @@ struct CircleMazeController : BaseController {
     if (finger.isSwiping) swiped_ = WayAround(finger);
   }
 
+  // It rolls on a little, not all the way that it lags behind a quick finger.
+  void HandleFingerUp(const Finger&) override {
+    constexpr float roll = 0.3;
+    targetAngle_ = angle_ + roll * (targetAngle_ - angle_);
+  }
+
   // The maze goes with the finger, wherever that takes it. In the middle a swipe to the right does as it does below.
   float WayAround(const Finger& finger) const {
     constexpr float hub = 1;
