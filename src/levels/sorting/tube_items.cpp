@@ -60,6 +60,7 @@ void TubeItemsController::Drop(int tube) {
   MoveTop(tube, HeightOf(board_.tubes[tube].kinds.size() - 1));
 }
 
+// What is like it and lay below it follows by itself, unless the player already does something else.
 Sequence TubeItemsController::Bring(int from, int to) {
   Node item = TopOf(from), taker = tubes_[to];
   bool isSameRow = tubes_[from].LocalPosition().y == taker.LocalPosition().y;
@@ -81,6 +82,7 @@ Sequence TubeItemsController::Bring(int from, int to) {
     taker.Child("Finish").Get<Particles>()->Play();
     room_.Cheer();
   }
+  if (selected_ < 0 && !filling_.contains(from) && board_.CanMove(from, to)) Run(Bring(from, to));
 }
 
 Sequence TubeItemsController::Fall(Node item, float rest) {

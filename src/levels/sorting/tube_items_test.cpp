@@ -18,4 +18,21 @@ TEST_F(Skewers, AnswerEachTapAlsoWhileFruitFalls) {
   EXPECT_TRUE(IsWonNow());
 }
 
+struct Donuts : InLevel {
+  Donuts() : InLevel("TangHuLuSort_Donut1") {}
+  void Tap(int skewer) {
+    PressFinger(0, play::WhereToTouch(level.Child("Board").Child(skewer), true).value());
+    Frames(6), Lift(), Frames(6);
+  }
+  int On(int skewer) const { return level.Child("Board").Child(skewer).Child("Items").ChildCount(); }
+};
+
+TEST_F(Donuts, WhatIsAlikeFollowsUnlessThePlayerGoesOn) {
+  Tap(1), Tap(4), Frames(120);
+  EXPECT_EQ(On(4), 2);
+  EXPECT_EQ(On(1), 2);
+  Tap(2), Tap(5), Tap(2), Frames(120);
+  EXPECT_EQ(On(5), 1);
+}
+
 }  // namespace
