@@ -213,9 +213,22 @@ void PutAwayBoard::Drop(Node thing) {
 
 void PutAwayBoard::PutDown(Ref<Item> item) { item.ScaleTo(item->originScale, 0.31s); }
 
+Sequence PutAwayBoard::Nod(Node lid, Vec closed) {
+  co_await 0.8s;
+  co_await lid.RotateTo(closed * 0.2f, 0.25s);
+  co_await lid.RotateTo(Vec(), 0.25s);
+}
+
+Sequence PutAwayBoard::LookInside(Node lid, Vec closed) {
+  const Awaitable tap = Tapped(), look = After(2s, [] {});
+  Sequence nodding = Nod(lid, closed);
+  co_await Until([&] { return !tap.IsRunning() || !look.IsRunning(); });
+  nodding.Stop();
+}
+
 void PutAwayBoard::Praise(bool again) {
   PlaySound(rightSound_, 1, again);
-  if (!onlooker_.empty()) object.Child(onlooker_).Get<Puppet>()->Play("cheers");
+  if (const Node onlooker = object.Child(onlooker_)) onlooker.Get<Puppet>()->Play("cheers");
 }
 
 // On a place that isn't its own it says so.

@@ -69,6 +69,8 @@ class PutAwayBoard : public BaseController {
   void KeepApart(Ref<Item> item);  // two never stand in one place: let go on another one there, it goes back
   Sequence HandsOff(Awaitable);    // nothing can be taken until that is over
   void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
+  // Before all is closed: it lies there to be seen, and the lid nods towards these angles. Who taps needn't wait.
+  Sequence LookInside(Node lid, Vec closed);
   void Praise(bool again = false);  // the right sound, and the onlooker "cheers"
   void DrawDebug() override;
 
@@ -85,6 +87,7 @@ class PutAwayBoard : public BaseController {
 
  private:
   void Drop(Node thing);
+  Sequence Nod(Node lid, Vec closed);
   Ref<Item> AddItem(Node thing, Vec touchSize, Vec usualTarget);
   void FindRoom();
   static Vec SizeOf(Ref<Item>);
@@ -95,10 +98,10 @@ class PutAwayBoard : public BaseController {
   Seconds moveDuration_ = FromScene("moveDuration", 0.6s);
   Seconds scaleDuration_ = FromScene("scaleDuration", 0.6s);
   Seconds rotateDuration_ = FromScene("rotateDuration", 0.6s);
-  float moveSpeed_ = FromScene("moveSpeed", 0);        // units a second, in place of the durations
-  float rectScale_ = FromScene("rectScale", 1.2);      // how much larger than an item its place is
-  float groupMargin_ = FromScene("groupMargin", 0.5);  // the same for things in a group, in units
-  std::string onlooker_ = FromScene("onlooker", "");   // the name of a puppet
+  float moveSpeed_ = FromScene("moveSpeed", 0);               // units a second, in place of the durations
+  float rectScale_ = FromScene("rectScale", 1.2);             // how much larger than an item its place is
+  float groupMargin_ = FromScene("groupMargin", 0.5);         // the same for things in a group, in units
+  std::string onlooker_ = FromScene("onlooker", "Onlooker");  // a puppet. The usual one is "like": "storage_onlooker"
 
   int topOrder_ = 0;
 };
