@@ -33,9 +33,9 @@ struct MakeUpBox : PutAwayBoard {
     co_await lid_.RotateTo({.x = 0}, 0.3s);
   }
 
-  // The way back, after a last look at it
+  // The way back
   Sequence Fold() {
-    co_await 0.5s;
+    co_await LookInside(lid_, {-90, 0});
     for (Ref<Item> item : items_) {
       item.SetParent(DrawerUnder(item));
       item.SetOrder(0);
