@@ -152,8 +152,8 @@ void Bar::ResetPos(Vec pos, Vec rot, bool isInLock, bool isActive) {
   isInLock_ = isInLock;
 }
 
-void Bar::ShowInTheWay() {
-  if (!flash_.IsRunning()) flash_ = plank_.ColorTo("#d8323c", 0.15s).ThereAndBack(4);
+void Bar::Flash(Color color) {
+  if (!flash_.IsRunning()) flash_ = plank_.ColorTo(color, 0.15s).ThereAndBack(4);
 }
 
 // ---- Swinging and falling
@@ -198,8 +198,15 @@ void Bar::TryAddRotate() {
   if (std::abs(sideways) <= 0.01f) body->AddSpinImpulse(sideways == 0 ? EitherWay() : std::copysign(1.f, sideways));
 }
 
+bool Bar::IsBelowScreen() const {
+  const float edge = MainCamera()->View().y;
+  if (!IsFree() || object.Position().y >= edge) return false;
+  const Rect place = plank_.Bounds();
+  return place.y + place.height < edge;
+}
+
 void Bar::EveryFrame(Seconds) {
-  if (object.Position().y >= outOfSight) return;
+  if (object.Position().y >= outOfSight && !IsBelowScreen()) return;
   object.Hide();
   object.Above<BaseLevel>()->CheckCleared();
 }

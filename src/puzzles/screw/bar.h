@@ -62,7 +62,8 @@ class Bar : public Component {
   void SetColorId(ColorID id) { colorID_ = id; }
   void ChangeColorMat(ColorID id) { plank_.SetColor(TintOf(id)); }
   void ChangeLayer(int layer);
-  void ShowInTheWay();  // it lies over a hole that was tapped
+  void ShowInTheWay() { Flash("#d8323c"); }  // it lies over a hole that was tapped
+  void ShowFitsKey() { Flash("#ffffff"); }   // it has the colour of a key that was tapped
   void ChangeSprite(std::string_view path) { plank_.SetSprite(path); }
   void ChangePolyCollider(std::vector<Vec> path = {}) { NewCollider<PolygonCollider>()->SetCorners(std::move(path)); }
   void ChangeCicleCollider() { NewCollider<CircleCollider>(); }
@@ -75,6 +76,8 @@ class Bar : public Component {
 
   int LayerNumber() const;
   void CheckUseWood();
+  void Flash(Color);
+  bool IsBelowScreen() const;
   bool IsPinnedAsAtFirst() const;
   Sequence NudgeIfBalanced();
   void Knock(const std::vector<Impact>&);

@@ -113,6 +113,13 @@ Sequence BaseLevel::KeyUnlockScrew(ColorID color, Node key) {
   key.Above<Key>().Hide();
 }
 
+void BaseLevel::ShowUseOf(Ref<Key> key) const {
+  Stir(key);
+  for (Ref<Bar> bar : bars_)
+    if (bar->GetColorId() == key->GetColorId()) bar->ShowFitsKey();
+  if (const Ref<ScrewRoot> lock = FirstLocked(key->GetColorId())) lock->Rattle();
+}
+
 void BaseLevel::UnlockScrew(ColorID color) {
   if (Ref<ScrewRoot> root = FirstLocked(color)) root->RemoveLock();
 }
@@ -168,14 +175,16 @@ void ScrewPuzzleGame::BeforeFirstFrame() {
 }
 
 void ScrewPuzzleGame::HandleFingerDown(const Finger& finger) {
-  const Ref<Screw> place = ScrewNear(finger.WorldPoint());
-  if (level_->isInHammerState || !place) return;
+  const Ref<Screw> place = Near<Screw>(finger.WorldPoint());
+  if (level_->isInHammerState) return;
+  if (!place) {
+    if (const Ref<Key> key = Near<Key>(finger.WorldPoint())) level_->ShowUseOf(key);
+    return;
+  }
   if (place->IsLock()) Refuse(place), CancelSelect();
   else if (place->IsEmpty()) TapHole(place);
   else TapScrew(place);
 }
-
-Ref<Screw> ScrewPuzzleGame::ScrewNear(Vec point) const { return First<Screw>(CollidersNear(point, hitRadius_)); }
 
 void ScrewPuzzleGame::TapHole(Ref<Screw> hole) {
   if (hole->IsAd()) {
@@ -195,8 +204,7 @@ void ScrewPuzzleGame::TapHole(Ref<Screw> hole) {
 
 // What is in the way shows itself: a lock, or bars that have no hole just there.
 void ScrewPuzzleGame::Refuse(Ref<Screw> place) {
-  for (Node part : place->root.Children())
-    if (!part.Get<Collider>()) Stir(part);  // a screw that moved would shake its bars
+  place->root->Rattle();
   for (Ref<Bar> bar : place->CrossBar())
     if (!place->IsLock() && !bar->HoleAt(place.Position())) bar->ShowInTheWay();
 }

@@ -23,6 +23,7 @@ class BaseLevel : public Component {
 
   Sequence KeyUnlockScrew(ColorID, Node key);
   void UnlockScrew(ColorID);
+  void ShowUseOf(Ref<Key>) const;  // which bar has to touch it, and which lock it opens
 
   void ShowScrewTip();
   void HideScrewTip();
@@ -84,7 +85,7 @@ class ScrewPuzzleGame : public Component {
  private:
   void BeforeFirstFrame() override;
   void HandleFingerDown(const Finger&) override;
-  Ref<Screw> ScrewNear(Vec point) const;
+  template <class T> Ref<T> Near(Vec point) const { return First<T>(CollidersNear(point, hitRadius_)); }
   void TapHole(Ref<Screw>);
   static void Refuse(Ref<Screw> place);
   void TapScrew(Ref<Screw>);

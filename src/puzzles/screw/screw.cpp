@@ -1,6 +1,7 @@
 #include "puzzles/screw/screw.h"
 
 #include "game/ads_play_controller.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "puzzles/screw/base_level.h"
 #include "services/local_preferences.h"
 
@@ -39,6 +40,11 @@ Sequence ScrewRoot::RemoveLockWithAnimation() {
   overlay_.Add<Body>()->SetGravityScale(3);
   co_await Until([this] { return overlay_.Position().y < outOfSight; });
   overlay_.Hide();
+}
+
+void ScrewRoot::Rattle() const {
+  for (Node part : object.Children())
+    if (!part.Get<Collider>()) Stir(part);
 }
 
 void ScrewRoot::RemoveKey() {

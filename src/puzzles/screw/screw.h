@@ -28,6 +28,7 @@ class ScrewRoot : public Component {
   Sequence RemoveAd();  // for a rewarded one
   void RemoveAdAction() { RemoveLock(); }
   void RemoveLock() { overlay_.Hide(), isLock_ = false; }
+  void Rattle() const;                       // all but its screw, which would shake the bars
   void ClearLockFlag() { isLock_ = false; }  // its key is on the way
   Sequence RemoveLockWithAnimation();
   void RemoveKey();
@@ -99,6 +100,7 @@ class Key : public Component {
   void SetSprite(std::string_view sprite, ColorID);
   float CheckRangeRadius() const { return object.Get<Collider>()->Bounds().width / 2; }
   Node Inner() const { return key_; }  // what flies to the lock
+  ColorID GetColorId() const { return colorID_; }
 
  private:
   void WhenMet(Ref<Collider>) override;
