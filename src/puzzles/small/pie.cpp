@@ -137,6 +137,7 @@ struct PieManager : BaseController {
   Node bow_ = Named(FromScene("bow", std::string()));
   Node shield_ = Named(FromScene("shield", std::string()));
   Node shieldLight_ = Named(FromScene("shieldLight", std::string()));
+  Node whole_ = object.Child("Whole");  // a picture without its tears
   Ref<Picker> picker_ = Child("Pieces");
   std::vector<Ref<PieItem>> pieces_ = object.All<PieItem>();
   std::map<std::string, Vec> matchPosDic_;
@@ -161,7 +162,7 @@ struct PieManager : BaseController {
       co_await FinishAfter(bow_.ScaleTo(1, 1s).From(0.f));
     } else {
       co_await settling_;
-      co_await (shield_ ? FinishAfter(ShowShield()) : FinishAfter(RealTime{0.2s}));
+      co_await FinishAfter(shield_ ? ShowShield() : whole_ ? Mend() : HopInTurn());
     }
   }
 
@@ -229,6 +230,25 @@ struct PieManager : BaseController {
   void Take(Node piece) {
     fallenCount_ = AllCount();  // those that came to rest on others have fallen, too
     piece.Get<PieItem>()->Held();
+  }
+
+  // What was torn is whole again.
+  Sequence Mend() {
+    PlaySound("magic_effect");
+    whole_.Show();
+    co_await whole_.FadeTo(1, 0.8s).From(0.f);
+    co_await 0.7s;
+  }
+
+  // The finished thing is glad, from its left to its right.
+  Sequence HopInTurn() {
+    const float height = MainCamera()->Size() / 40;
+    std::ranges::sort(pieces_, {}, [](Node piece) { return piece.Position().x; });
+    for (Node piece : pieces_) {
+      piece.MoveTo({.y = height}, 0.2s, Ease::OutQuad).Relative().ThereAndBack();
+      co_await 0.1s;
+    }
+    co_await 0.7s;
   }
 
   Sequence ShowShield() {
