@@ -52,6 +52,12 @@ struct FlipItem : TouchTool {
     object.Hide();
   }
 
+  Sequence ComeBack() {
+    object.Show();
+    co_await object.LocalMoveTo(initPos_, 0.35s, Ease::OutCubic);
+    for (int hops = 0; hops < 3; hops++) co_await Hop(0.15s);
+  }
+
   Sequence Hop(Seconds eachWay) {
     co_await object.LocalMoveTo({.y = initPos_.y + lift}, eachWay);
     co_await object.LocalMoveTo({.y = initPos_.y}, eachWay);
@@ -92,7 +98,7 @@ struct FlipManager : BaseController {
     co_await Deal();
     OpenTouchInput();
     co_await Until([this] { return nowFlipSum_ == cards_.size(); });
-    co_await FinishAfter(0.1s);
+    co_await FinishAfter(ShowAll());
   }
 
   Sequence Deal() {
@@ -165,6 +171,16 @@ struct FlipManager : BaseController {
     small.SetLocalPosition(Vec());
     small.SetLocalAngles(Vec());
     small.ScaleTo(juggledSize, 0.4s, Ease::OutBack).From(0.f);
+  }
+
+  // All who were found jump back onto the table, and hop there.
+  Sequence ShowAll() {
+    for (Ref<FlipItem> card : cards_) {
+      Run(card->ComeBack());
+      co_await 0.05s;
+    }
+    onlooker_->Play("cheers");
+    co_await 1.3s;
   }
 };
 COMPONENT(FlipManager);
