@@ -39,10 +39,12 @@ class PickingController : public BaseController {
     drag_ = touched.Get<PickingDragScript>();
     UpdateMushroomIcon();
     drag_->Init();
-    drag_->GetCurrentMushroom({this, [this](Node item) {
-                                 if (item.Name() == targets_.front() || Insists(item)) Picked(item);
-                               }});
+    drag_->GetCurrentMushroom({this, [this](Node item) { Touched(item); }});
     object.Add<Stirring>()->whatIsWrong = [this] { return SoughtInVain(); };
+  }
+
+  virtual void Touched(Node item) {
+    if (item.Name() == targets_.front() || Insists(item)) Picked(item);
   }
 
   // When nobody touches anything, a hand shows where the scene goes on to the wanted one, or after a while that catches
@@ -51,7 +53,7 @@ class PickingController : public BaseController {
     constexpr int patience = 2;
     quietTimes_++;
     if (targets_.empty() || !HasPicksLeft()) return {};
-    if (!IsInSight(targets_.front())) ShowHowToScroll();
+    if (SideOfWanted() != 0) ShowHowToScroll();
     else if (quietTimes_ >= patience) return {items_.Child(targets_.front())};
     return {};
   }
@@ -60,9 +62,17 @@ class PickingController : public BaseController {
     return std::abs(items_.Child(name).Bounds().Centre().x) < MainCamera()->View().width / 2 - margin;
   }
 
+  float WayToWanted() const { return items_.Child(targets_.front()).Bounds().Centre().x; }
+
+  // On which side it lies, 1 or -1; 0: in sight
+  float SideOfWanted() const {
+    if (targets_.empty() || IsInSight(targets_.front())) return 0;
+    return WayToWanted() > 0 ? 1 : -1;
+  }
+
   void ShowHowToScroll() {
     if (scrolling_) return;
-    const float side = items_.Child(targets_.front()).Bounds().Centre().x > 0 ? 1 : -1;
+    const float side = SideOfWanted();
     scrolling_ = ShowDragGuide(object, {2 * side, -1}, {-2 * side, -1}, 1.4s);
     drag_->SetTouchDownAndTouchUpCallback({this, [this] { scrolling_.reset(); }}, {});
   }
@@ -264,6 +274,7 @@ COMPONENT(PickingMushroomsController);
 struct WidePickingController : PickingController {
   Ref<PickingMushroomsHardDragScript> scenery_ = Child("Wide");
   const int picks_ = FromScene("picks", usualPicks);
+  Node arrow_ = Child("Arrow");  // at the edge beyond which the wanted one is
   Node rightEnd_ = Child("RightEnd"), boxes_ = Child("Boxes"), boxTemplate_ = Child("Box");
 
   // The remote settings always name a number. The usual one is soon over, and gives way to the level's own.
@@ -300,6 +311,20 @@ struct WidePickingController : PickingController {
   Sequence ShowThatItGoesOn() {
     co_await flight;
     if (scenery_.Position().x == 0) scenery_.MoveTo({.x = -std::min(glimpse, scenery_->MaxX)}, 0.8s, Ease::OutBack);
+  }
+
+  void EveryFrame(Seconds) override {
+    const float side = HasPicksLeft() ? SideOfWanted() : 0;
+    arrow_.Show(side != 0);
+    arrow_.SetPosition({.x = side * (MainCamera()->View().width / 2 - 0.8f)});
+    arrow_.SetLocalAngles({.z = side < 0 ? 180.f : 0.f});
+  }
+
+  // A tap on the arrow goes there.
+  void Touched(Node item) override {
+    if (item != arrow_) return PickingController::Touched(item);
+    const float place = scenery_.Position().x - WayToWanted();
+    scenery_.MoveTo({.x = std::clamp(place, -scenery_->MaxX, scenery_->MaxX)}, 0.9s, Ease::InOutSine);
   }
 
   // The tick or the cross drops into its box, so that the player sees what a pick has cost.
