@@ -58,6 +58,22 @@ void ColorBallDragScript::PutDown(Node ball) {
   if (glass && glass != GlassAt(ball.Position())) Run(HopInto(glass->Bounds(), ball.Get<Body>()));
 }
 
+void ColorBallDragScript::HandleRelease(const Finger& finger) {
+  const Node ball = held_;
+  BallPicker::HandleRelease(finger);
+  if (finger.isTap) Tap(ball);
+}
+
+void ColorBallDragScript::Tap(Node ball) {
+  const Node before = std::exchange(tapped_, Node());
+  if (before) blinking_.Stop(), before.SetAlpha(1);
+  const Ref<Collider> glass = GlassAt(FingerAt());
+  if (before && glass && glass != GlassAt(before.Position())) return Run(HopInto(glass->Bounds(), before.Get<Body>()));
+  if (!ball || ball == before) return;
+  tapped_ = ball;
+  blinking_ = ball.FadeTo(0.5, 0.35s).ThereAndBack(Looping);
+}
+
 Ref<Collider> ColorBallDragScript::GlassAt(Vec place) const {
   for (Ref<Collider> collider : object.All<Collider>())
     if (collider.Tag() == "Bottle" && !collider->IsTrigger() && collider->Bounds().Contains(place)) return collider;

@@ -32,7 +32,8 @@ class BallPicker : public Picker {
 };
 
 // Takes what is called "..._Ball". Glass stops it, other balls let it through. Let go over another bottle, it hops out
-// of its own and in through that neck. Its callbacks hear of each touch, those for balls only of one that takes a ball.
+// of its own and in through that neck. So does one that was tapped, when another bottle is. Its callbacks hear of each
+// touch, those for balls only of one that takes a ball.
 class ColorBallDragScript : public BallPicker {
  public:
   ColorBallDragScript();
@@ -47,11 +48,15 @@ class ColorBallDragScript : public BallPicker {
   void Take(Node ball);
   void Carry(Vec to) override;
   void PutDown(Node ball);
+  void HandleRelease(const Finger&) override;
+  void Tap(Node ball);
   Ref<Collider> GlassAt(Vec place) const;
   Sequence HopInto(Rect glass, Ref<Body> ball);
 
   Callback<Node> whenTaken_, whenLetGo_;
   bool hasPlayBegun_ = false;
+  Node tapped_;
+  Tween blinking_;
   Awaitable pause_;  // after a touch
   Happening<bool> rested_;
 };
