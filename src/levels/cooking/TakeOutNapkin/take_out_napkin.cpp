@@ -111,9 +111,18 @@ struct TakeOutNapkinController : BaseController {
     napkin_.StopMoving();
   }
 
+  // A tap takes one out, and another along with it.
   void LetGo(Finger finger) {
+    if (finger.isTap && state_ != State::TornOff) return PullTwo();
     if (state_ == State::Stretching) SpringBack();
     else if (state_ == State::TornOff) Fling(finger);
+  }
+
+  void PullTwo() {
+    FlyOut();
+    Run(TearOff(napkin_));
+    SailOff(napkin_);
+    flung_.Give(true);
   }
 
   Vec PlaceAfter(Vec pixels) const {
@@ -195,13 +204,17 @@ struct TakeOutNapkinController : BaseController {
     Node napkin = air_.CreateCopy(patterns_.Child(Random::Whole(0, patterns_.ChildCount())));
     napkin.SetLocalPosition({0, -1.5, 0});
     napkin.Child(0).Show();
+    SailOff(napkin);
+    CountDown();
+  }
+
+  static void SailOff(Node napkin) {
     Ref<Body> body = napkin.Add<Body>();
     body->SetGravityScale(2.4);
     body->SetVelocity({Random::Real(-6, 6), Random::Real(17, 21)});
     body->SetSpin(Random::Real(-90, 90));
     napkin.FadeTo(0, 0.4s).Delay(1.2s);
     napkin.Destroy(1.7s);
-    CountDown();
   }
 
   void UpdateNumberSprite() {
