@@ -52,17 +52,10 @@ Sequence Nails::RubbedOff(std::string layer, float left, float silent) {
   co_await nails.front().Add<RubbedLayer>()->RubbedOff(std::nextafter(left, 1.f), how);
 }
 
-// Nobody has to find the last speck on a nail, least of all below the gold.
-static void FillIfNearlyPainted(Ref<CoverageLayer> nail) {
-  if (const float share = nail->AlphaRatio(); share > 0.8 && share < 1) nail->Finish();
-}
-
 Sequence Nails::PaintedIn(std::string layer, float share, Ref<Tool> brush) {
   const Lasting turn = brush->Turn();
   Rubbing how = OnAllFingers(layer);
-  how.onProgress = {this, [nails = All(layer)] {
-                      for (Node nail : nails) FillIfNearlyPainted(nail.Get<CoverageLayer>());
-                    }};
+  how.gap = 0.2;  // below the gold nobody sees it
   co_await All(layer).front().Add<RubbedLayer>()->RubbedIn(std::nextafter(share, 0.f), how);
   const Awaitable lastStroke = After(0.4s, [] {});  // it may be finished before the brush leaves the hand
   co_await Until([&] { return !brush->IsHeld() || !lastStroke.IsRunning(); });

@@ -190,10 +190,10 @@ struct BellyButtonController : BaseController {
 
   Sequence SpreadCream() {
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
-    for (float spread = 0; spread <= 0.95f;) {
-      co_await swab_->Moved();
-      PlaySound("foam");      // a stroke, which is heard to its end
-      co_await AtEndOfFrame;  // when the brush has painted
+    for (float spread = 0; spread <= (swab_->IsHeld() ? 0.95f : 0.85f);) {  // who lets go thinks that it is done
+      const bool isLetGo = co_await swab_->Used();
+      if (!isLetGo) PlaySound("foam");  // a stroke, which is heard to its end
+      co_await AtEndOfFrame;            // when the brush has painted
       if (float before = std::exchange(spread, cream_->MatchRatio()); spread > before) Tickle();
       dollop_.SetScale(1 - spread);
     }

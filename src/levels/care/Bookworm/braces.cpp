@@ -50,7 +50,8 @@ struct BookwarmController : BookwormLevel {
     co_await Fetch(grinder_, {1.5, 0.2}, {0.3, 0.2});
     Outline(-0.181, 1.066, 0.17, 0.836);
     co_await leftTooth_->RubbedOff(
-        0.05, {.with = grinder_, .also = {rightTooth_}, .onProgress = {this, &BookwarmController::RaiseDust}});
+        0.05,
+        {.with = grinder_, .also = {rightTooth_}, .onProgress = {this, &BookwarmController::RaiseDust}, .gap = 0.15});
     face_->dotLiHelper.ClearDottedLineImage();
     co_await SendAway(grinder_);
     GameObjectPool::ReleaseAllObject(dust_);

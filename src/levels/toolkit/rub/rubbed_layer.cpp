@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr float looksWhole = 0.92;  // to whoever has spread it, and lets go: the gap may lie below the tool
-
 using Layers = std::vector<Ref<CoverageLayer>>;
 
 float Covered(const Layers& layers) {
@@ -14,6 +12,8 @@ float Covered(const Layers& layers) {
   for (Ref<CoverageLayer> layer : layers) sum += layer->AlphaRatio();
   return sum;
 }
+
+float Left(Ref<CoverageLayer> layer, bool isOff) { return isOff ? layer->AlphaRatio() : 1 - layer->AlphaRatio(); }
 
 bool AreDone(const Layers& layers, bool isOff, float share) {
   return std::ranges::all_of(layers, [=](Ref<CoverageLayer> layer) {
@@ -45,20 +45,40 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
     how.onProgress();
   };
   float heard = Covered(layers);
+  Sequence filling = FillGap(layers, isOff, how.gap, how.lastSpecks);
+  const Lasting untilTheEnd([&filling] { filling.Stop(); });
   for (;;) {
-    if (how.with && !how.everyFrame) co_await how.with->Used();
+    if (how.with && !how.everyFrame) {
+      const Awaitable used = how.with->Used();
+      co_await Until([&] { return !used.IsRunning() || !filling.IsRunning(); });
+    }
+    if (!filling.IsRunning()) filling = FillGap(layers, isOff, how.gap, how.lastSpecks);
     co_await AtEndOfFrame;  // when the brushes have painted
-    const bool isAtRest = how.with ? !how.with->IsHeld() : !IsAnybodyPlaying();
-    if (AreDone(layers, isOff, isAtRest && !isOff ? std::min(share, looksWhole) : share)) break;
+    if (AreDone(layers, isOff, share)) break;
     if (std::abs(Covered(layers) - heard) <= how.leastProgress) continue;
     heard = Covered(layers);
     if (how.with && !how.with->IsHeld()) continue;  // after a flick: its release has just silenced it
     tell();
   }
   if (how.tellsOfTheEnd) tell();
-  for (Ref<CoverageLayer> layer : layers) layer->Finish(how.lastSpecks);
+  for (Ref<CoverageLayer> layer : layers)
+    if (Left(layer, isOff) > 0) layer->Finish(how.lastSpecks);
   if (!how.with) co_return;
   const Awaitable lastStroke = After(0.4s, [] {});  // it may be finished before the tool leaves the hand
   co_await Until([&] { return !how.with->IsHeld() || !lastStroke.IsRunning(); });
+}
+
+// Ends once it has filled one.
+Sequence RubbedLayer::FillGap(Layers layers, bool isOff, float gap, Seconds lastSpecks) {
+  std::vector<float> before(layers.size());
+  for (bool hasFilled = false; !hasFilled;) {
+    co_await 0.3s;
+    for (size_t i = 0; i < layers.size(); i++) {
+      const float left = Left(layers[i], isOff);
+      if (std::exchange(before[i], left) != left || left == 0 || left > gap) continue;
+      layers[i]->Finish(lastSpecks);
+      hasFilled = true;
+    }
+  }
 }
 COMPONENT(RubbedLayer);

@@ -16,10 +16,11 @@ struct Rubbing {
   float leastProgress = 0;             // once it is more than this share
   bool tellsOfTheEnd = false;          // the same for the stroke that finishes it
   Seconds lastSpecks = 0.3s;           // they fade for so long, while the level goes on
+  float gap = 0.08;                    // a picture that lacks no more than this share
 };
 
 // A picture that a "Brush" of the scene rubs off, or on. Nobody has to find the last speck: at the share that the level
-// names, the rest follows by itself, and what is rubbed on does so a little earlier if the tool is let go.
+// names, the rest follows by itself. It also does where little is left, once the player works elsewhere or in vain.
 //   co_await foam_->RubbedIn(0.95, {.with = sponge_, .sound = "spread_foam"});
 //   co_await rain_->RubbedOff(0.1, {.after = 0.5s});
 class RubbedLayer : public Component {
@@ -29,6 +30,7 @@ class RubbedLayer : public Component {
 
  private:
   Sequence Rubbed(bool isOff, float share, Rubbing);
+  Sequence FillGap(std::vector<Ref<CoverageLayer>>, bool isOff, float gap, Seconds lastSpecks);
   Ref<CoverageLayer> layer_ = object.Add<CoverageLayer>();
 };
 

@@ -83,8 +83,9 @@ TEST_F(RubbingWithATool, ALastGapFillsByItselfWhenTheToolIsLetGo) {
       for (int side : {0, 1}) brush.SetPosition({area.x + side * area.width, area.y + 0.2f * row}), Frames(1);
     Move({0.1, 0});
     EXPECT_TRUE(soaping.IsRunning()) << "more may come";
-    Lift(), Frames(2);
+    Lift(), Frames(60);
     EXPECT_EQ(soaping.IsRunning(), covered < 0.9f);
+    soaping.Stop();
   }
 }
 
