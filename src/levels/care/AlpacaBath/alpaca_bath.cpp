@@ -49,8 +49,11 @@ struct AlpacaBathController : BaseController {
     co_await tray_.LocalMoveTo({0, 0}, 0.3s);
   }
 
+  // Whatever washes or brushes will do.
   Sequence BrushOffDirt() {
-    co_await cleanBrush_->TouchAll(dirt_, {this, &AlpacaBathController::FallOff});
+    const Tool::Others others{showerGel_, hairBrush_, showerHead_};
+    co_await cleanBrush_->TouchAll(dirt_, {this, &AlpacaBathController::FallOff}, 0, others);
+    for (Ref<Tool> other : others) Run(other->PutAway());
     co_await FinishTool(cleanBrush_);
   }
 

@@ -17,4 +17,20 @@ TEST_F(AlpacaBath, ADryerThatIsHeldOverTheAlpacaBlowsAtOnce) {
   EXPECT_EQ(play::PlayOn(play::ScriptFrom("drag HairDryer to Alpaca for 0.5\nwon", "held"), hand), "");
 }
 
+TEST_F(AlpacaBath, SoapWashesMudOffAndFliesBackWithoutACross) {
+  const Node soap = level.Child("ShowerGel"), cross = level.Child("Wrong"), tick = level.Child("Right");
+  Frames(240);
+  const Vec rest = soap.Position();
+  Press(rest);
+  for (Node spot : level.Child("Dirt").Children()) {
+    const Vec way = spot.Position() - rest;
+    Move(rest + Vec(way.x / 1.25f, way.y)), Frames(2);  // it is quicker than the finger
+  }
+  EXPECT_FALSE(tick.IsShown());
+  Lift(), Frames(40);
+  EXPECT_TRUE(tick.IsShown());
+  EXPECT_FALSE(cross.IsShown());
+  ExpectNear(soap.Position(), rest);
+}
+
 }  // namespace

@@ -91,7 +91,18 @@ std::optional<int> Tool::FreePlace(const std::vector<Vec>& places, const Approac
   return {};
 }
 
-Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach) {
+// For as long as this is kept, what it does counts for the other one.
+Lasting Tool::StandInFor(Ref<Tool> due) {
+  due_ = due;
+  return Lasting([turn = Turn(), end = Callback<>(this, [this] { due_ = this; })] { end(); });
+}
+
+void Tool::TellUsed(bool isLetGo) {
+  due_->inUse_ = this;
+  due_->used_.Tell(isLetGo);
+}
+
+Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach, Others others) {
   std::vector<Node> left = group.Children();
   Lasting turn = Turn(),
           reminder = Remind([&, this] {
@@ -99,13 +110,16 @@ Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach) {
             return NextMove{
                 .thing = left.empty() ? Node() : object, .way = WayTo(place, this), .done = float(left.size())};
           });
+  std::vector<Lasting> standIns;
+  for (Ref<Tool> other : others) standIns.push_back(other->StandInFor(this));
   for (;;) {
-    co_await Used();
+    const bool isLetGo = co_await Used();
     if (left.empty()) co_return;  // so the last one is seen to go before the tool does
-    auto found = std::ranges::find_if(left, [&](Node thing) { return IsTouching(thing, reach); });
+    auto found = std::ranges::find_if(left, [&](Node thing) { return inUse_->IsTouching(thing, reach); });
     if (found == left.end()) continue;
     touched(*found);
     left.erase(found);
+    if (isLetGo && left.empty()) co_return;
   }
 }
 
@@ -144,7 +158,7 @@ void Tool::Step(const Finger& finger) {
   if (leans) object.SetLocalAngles(Lean(object.Position()));
   Vec way = object.LocalPosition() - before;
   WhenStepped(finger, way);
-  used_.Tell(false);
+  TellUsed(false);
   moved_.Tell(way);
 }
 
@@ -179,10 +193,11 @@ Vec Tool::Allowed(Vec wanted) const {
 void Tool::HandleRelease(const Finger& finger) {
   WorkOrRest();
   if (isOnTray && !IsInTurn()) refusal_ = RefuseWork();
+  else if (due_ != object) refusal_ = GoBack();
   else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);  // a brush stays as it was put down
   TouchTool::HandleRelease(finger);
   if ((!isTakenAnywhere || IsOutOfSight()) && track == Rect()) Run(BringIntoReach(object));
-  used_.Tell(true);
+  TellUsed(true);
 }
 
 // The point of it that stays on the screen may lie beside its picture.

@@ -68,8 +68,9 @@ class Tool : public TouchTool {
 
   // Its tip touches each thing of the group, one at a move. What counts is a rectangle around the thing, as large as
   // the tool's picture; with a reach, as large as the thing's own, but at least that wide and high, and the tool's
-  // middle does as well as its tip.
-  Sequence TouchAll(Node group, Callback<Node> touched, float reach = 0);
+  // middle does as well as its tip. The others may be used for it, too.
+  using Others = std::vector<Ref<Tool>>;
+  Sequence TouchAll(Node group, Callback<Node> touched, float reach = 0, Others = {});
 
   // For all else:
   //   Lasting turn = lever_->Turn();
@@ -120,6 +121,8 @@ class Tool : public TouchTool {
   void StartWork();
   void StopWork();
   void EndTurn();
+  Lasting StandInFor(Ref<Tool>);
+  void TellUsed(bool isLetGo);
   void TakeFromHand();
   Sequence RefuseWork();
   Sequence GoBack();
@@ -132,6 +135,7 @@ class Tool : public TouchTool {
   std::vector<bool> visited_;
   Happening<Vec> moved_;
   Happening<bool> used_;
+  Ref<Tool> due_ = this, inUse_ = this;  // for which this one works, and which has worked for it last
   Lasting noise_, hum_;
   Awaitable refusal_, lifting_, coming_;
 };
