@@ -60,6 +60,8 @@ constexpr GuidedDrag toDrops[] = { {{0.787, 1.73},  {1.124, 2.971}, {1.194, 3.31
 constexpr GuidedDrag toEssence     {{0.952, 1.672}, {0.895, 2.783}, {0.895, 2.783}, 0,      0,     0.5};
 // clang-format on
 
+constexpr float pace = 1.4, brisk = 2;  // of what tools do, and of what they do by themselves
+
 constexpr Rect aroundSmudge{0.637, 2.254, 0.732, 1.186}, aroundMiddle{0.525, 2.311, 0.697, 0.994};
 
 struct HairyFaceEarController : BaseController {
@@ -78,6 +80,8 @@ struct HairyFaceEarController : BaseController {
   Lasting outline_;
 
   Sequence Play() override {
+    for (Ref<Puppet> part : set_.All<Puppet>())
+      if (part != girl_) part->SetSpeed(pace);
     girl_->Play("pouts");
     co_await LookClosely();
     co_await WipeOffSmudge();
@@ -242,33 +246,21 @@ struct HairyFaceEarController : BaseController {
     glint_->Play();
   }
 
-  // One stroke over several is enough for all of them. They still have their turns. And whoever has led a tool to three
-  // may lean back.
+  // One stroke over several is enough for all of them. They still have their turns. And whoever has led a tool to two
+  // of them knows how: the rest it does by itself.
   Sequence TreatAll(Node spots, Ref<GuidedTool> tool, std::span<const GuidedDrag> drags, std::string clip,
                     Callback<size_t> reached) {
-    constexpr float brisk = 1.6;
-    constexpr size_t enough = 3;
+    constexpr size_t enough = 2;
     tool->BeginWay();
     for (size_t i = 0; i < drags.size(); i++) {
-      const bool isPassed = i > 0 && tool->HasPassed(drags[i].aim);
-      for (Node part : {Node(tool), spots.Child(int(i))}) part.Get<Puppet>()->SetSpeed(isPassed ? brisk : 1);
+      const bool isPassed = i >= enough || (i > 0 && tool->HasPassed(drags[i].aim));
+      for (Node part : {Node(tool), spots.Child(int(i))}) part.Get<Puppet>()->SetSpeed(isPassed ? brisk : pace);
       if (isPassed) tool->GoOnTo(drags[i]);
-      else if (i >= enough) co_await LeadOrLookOn(tool, drags[i]);
       else co_await Lead(tool, drags[i], {.fliesIn = i == 0, .showsHand = i == 0});
       reached(i);
       co_await Treat(spots.Child(int(i)), tool, drags[i], clip);
     }
   }
-
-  Sequence LeadOrLookOn(Ref<GuidedTool> tool, GuidedDrag drag) {
-    Sequence leading = Lead(tool, drag, {.fliesIn = false}), waiting = Breathe();
-    co_await Until([&] { return !leading.IsRunning() || !(waiting.IsRunning() || tool->IsHeld()); });
-    if (!leading.IsRunning()) co_return;
-    leading.Stop();
-    tool->GoOnTo(drag);
-  }
-
-  Sequence Breathe() { co_await 0.7s; }
 };
 COMPONENT(HairyFaceEarController);
 
