@@ -57,6 +57,13 @@ TEST_F(NapkinLevel, ALongPullTakesMoreAlong) {
   EXPECT_EQ(Count(), "46");
 }
 
+TEST_F(NapkinLevel, ATapTakesTwo) {
+  for (const char* left : {"48", "46"}) {
+    Press({0, -2}), Lift(), Frames(60);
+    EXPECT_EQ(Count(), left);
+  }
+}
+
 TEST_F(NapkinLevel, AHandThatRubsUpAndDownTakesOneAtEachWayUp) {
   Press({0, -2});
   for (int up = 0; up < 3; up++)

@@ -51,6 +51,18 @@ INSTANTIATE_TEST_SUITE_P(, WrongPlace,
                                          std::array{"Battery", "Fat_PerPos_1", "Block"}),
                          [](const auto& level) { return std::string(level.param[0]); });
 
+struct Packed : InStorage {
+  Packed() : InStorage("SuitCase") {}
+};
+TEST_F(Packed, AFullSuitcaseIsSeenBeforeItClosesAndATapClosesIt) {
+  const Node cover = level.Child("Cover");
+  for (Ref<Item> thing : level.All<Item>()) LayByFinger(thing, thing->finalPos);
+  Frames(40);
+  EXPECT_FALSE(cover.IsShown());
+  Press({0, 0}), Lift(), Frames(20);
+  EXPECT_TRUE(cover.IsShown());
+}
+
 struct Pastry : InStorage {
   Pastry() : InStorage("ConveyorPastry") {}
 };

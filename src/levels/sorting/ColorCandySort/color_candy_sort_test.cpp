@@ -17,4 +17,17 @@ TEST_F(SweetShop, AStopperIsNeverLeftOutOfReach) {
   EXPECT_LT(plug.Position().y, 2);
 }
 
+TEST_F(SweetShop, ATappedSweetHopsIntoTheJarThatIsTappedNextAndATappedStopperOntoOne) {
+  const Node sweet = level.Child("Ball").Child(0);
+  const float other = sweet.Position().x < 0 ? 2.2f : -2.48f;
+  Press(sweet.Position()), Lift();
+  Press({other, 3}), Lift(), Frames(100);
+  EXPECT_NEAR(sweet.Position().x, other, 0.9);
+
+  for (Node candy : level.Child("Ball").Children()) candy.Destroy();
+  Press({0, 0}), Lift(), Frames(100);
+  Press(level.Child("Plug1").Position()), Lift(), Frames(70);
+  EXPECT_GT(level.Child("Plug1").Position().y, 3);
+}
+
 }  // namespace

@@ -182,6 +182,19 @@ TEST_P(WideLevel, ShowsTheFirstThreeThenItsEdgeAndThenAHandThatScrolls) {
   Press({0, -8}), Lift();
   EXPECT_FALSE(level.Child("Hand"));
 }
+
+TEST_P(WideLevel, AnArrowPointsToWhatIsOutOfSightAndATapOnItGoesThere) {
+  const Node arrow = level.Child("Arrow");
+  for (int picks = 0; picks < 3; picks++) {
+    EXPECT_FALSE(arrow.IsShown());
+    Tap(items.Child(Wanted()).Bounds().Centre()), Frames(100);
+  }
+  ASSERT_TRUE(arrow.IsShown());
+  EXPECT_GT(arrow.Position().x * items.Child(Wanted()).Bounds().Centre().x, 0);
+  Tap(arrow.Position()), Frames(70);
+  EXPECT_FALSE(arrow.IsShown());
+  EXPECT_LT(std::abs(items.Child(Wanted()).Bounds().Centre().x), MainCamera()->View().width / 2);
+}
 INSTANTIATE_TEST_SUITE_P(Picking, WideLevel, testing::Values("PickingMushroomsHard", "PickingShells"));
 
 struct WithPicks : testing::WithParamInterface<int> {
