@@ -67,10 +67,16 @@ void JigsawBoard::HandleFingerDown(const Finger& finger) {
   if (Ref<PieceItem> piece = PieceUnder(finger)) Hold(piece, finger.index, finger.WorldPoint() - piece.Position());
 }
 
+// A finger in a bay of a piece, or just beside a small one, takes the topmost within whose square it is.
 Ref<PieceItem> JigsawBoard::PieceUnder(const Finger& finger) const {
   for (Node hit : Pick(finger.position))
     if (Ref<PieceItem> piece = hit.Above<PieceItem>(); piece && !piece->IsPlaying()) return piece;
-  return nullptr;
+  Ref<PieceItem> topmost;
+  for (Ref<PieceItem> piece : pieces_)
+    if (IsLoose(piece) && piece->Bounds().Contains(finger.WorldPoint()) &&
+        (!topmost || piece->GetOrder() >= topmost->GetOrder()))
+      topmost = piece;
+  return topmost;
 }
 
 void JigsawBoard::Hold(Ref<PieceItem> piece, int finger, Vec pointOffset) {

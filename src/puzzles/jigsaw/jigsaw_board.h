@@ -28,7 +28,6 @@ class JigsawBoard : public Component {
   static float WayBelowButtons(Ref<PieceItem>, Vec way = {});  // that it still has to go, after this one
   bool IsLoose(Ref<PieceItem>) const;                          // on the board, at rest, and not home
 
-  virtual Ref<PieceItem> PieceUnder(const Finger&) const;
   virtual Rect PlayArea() const = 0;                           // in the world
   virtual bool CanJoin(Ref<PieceItem>) const { return true; }  // a single piece, to that neighbour
   virtual void WhenDragged(Ref<PieceItem>, const Finger&) {}
@@ -41,6 +40,7 @@ class JigsawBoard : public Component {
   void HandleFingerDown(const Finger&) override;
   void EveryFrame(Seconds) override;
   std::vector<Node> Misplaced() const;
+  Ref<PieceItem> PieceUnder(const Finger&) const;
 
   bool HasFooting(Ref<PieceItem>) const;
   bool CheckFinish(Ref<PieceItem>);

@@ -29,17 +29,6 @@ void JigsawGame::KeepAllInside() {
     if (IsLoose(piece)) CheckBounds(piece);
 }
 
-// These pieces may be small: a finger that meets none takes the topmost within whose square it is.
-Ref<PieceItem> JigsawGame::PieceUnder(const Finger& finger) const {
-  Ref<PieceItem> topmost = JigsawBoard::PieceUnder(finger);
-  if (topmost) return topmost;
-  for (Ref<PieceItem> piece : GetPieces())
-    if (IsLoose(piece) && piece->Bounds().Contains(finger.WorldPoint()) &&
-        (!topmost || piece->GetOrder() >= topmost->GetOrder()))
-      topmost = piece;
-  return topmost;
-}
-
 Rect JigsawGame::PlayArea() const {
   const Rect view = MainCamera()->View();
   return {view.x, view_->GetBottom(), view.width, view_->GetTop() - view_->GetBottom()};

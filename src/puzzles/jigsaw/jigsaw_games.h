@@ -15,7 +15,6 @@ class JigsawGame : public JigsawBoard {
   void KeepAllInside();
 
  private:
-  Ref<PieceItem> PieceUnder(const Finger&) const override;
   Rect PlayArea() const override;
   void WhenDragged(Ref<PieceItem>, const Finger&) override;
 

@@ -213,11 +213,14 @@ TEST_F(Jigsaws, GroupsJoinMoveStayInsideAndGoHomeAsOne) {
   for (int id : {5, 6, 8, 9}) EXPECT_TRUE(pieces[id]->IsFinish() && pieces[id]->WayHome() == Vec());
 }
 
-TEST_F(Jigsaws, ASmallPieceIsAlsoTakenFromJustBesideIt) {
-  Enter("Level_50");
-  Put(9, {1, 1});
-  Press(Beside(9, {2, 2})), Move(Beside(9, {2, 3})), Lift(), Frames(10);
-  ExpectNear(pieces[9].Position(), Beside(9, {1, 2}));
+TEST_F(Jigsaws, APieceIsAlsoTakenFromJustBesideIt) {
+  for (bool isInCategory : {false, true}) {
+    if (isInCategory) Enter("Level_50");
+    for (Ref<PieceItem> other : pieces) other.Show(other == pieces[9] && !isInCategory);
+    Put(9, {1, 1});
+    Press(Beside(9, {2, 2})), Move(Beside(9, {2, 3})), Lift(), Frames(10);
+    ExpectNear(pieces[9].Position(), Beside(9, {1, 2}));
+  }
 }
 
 TEST_F(Jigsaws, ADragOnACellScrollsOrPullsByItsWay) {
