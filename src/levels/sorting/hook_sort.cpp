@@ -79,6 +79,7 @@ class HookBoard : public BaseController {
 // A keychain is its ring. The charm hangs on that by a hinge.
 struct KeychainSortingController : HookBoard {
   const std::vector<Node> catHooks_ = Child("CatHooks").Children(), dogHooks_ = Child("DogHooks").Children();
+  Ref<Puppet> budgie_ = Child("Budgie");
   int looseOrder_ = 1100, hungOrder_ = 1;
 
   Sequence Play() override {
@@ -89,7 +90,11 @@ struct KeychainSortingController : HookBoard {
       hinge->SetLimits(-45, 45);  // however it is flung, it doesn't go over the top
     }
     Ref<KeychainDragScript> hand = object.Add<KeychainDragScript>();
-    hand->choose = [](Node hit, const Finger&) { return hit.Get<Hinge>() ? hit.Parent() : hit; };
+    hand->choose = [](Node hit, const Finger& finger) {
+      for (Node under : Pick(finger.position))  // a charm is seen through another one's ring
+        if (under.Get<Hinge>()) return under.Parent();
+      return hit;
+    };
     hand->onMove = [](Node keychain) { Charm(keychain)->SetGravityScale(2); };
     co_await HangAll(hand);
     co_await FinishAfter(0.1s);
@@ -120,6 +125,8 @@ struct KeychainSortingController : HookBoard {
     co_await keychain.MoveTo(hook.Position(), 0.35s);
     keychain.SetParent(hook);
     Draw(keychain, Layer::Default, hungOrder_);
+    if (std::ranges::count(Misplaced(), keychain) > 0) Stir(keychain);
+    else PlaySound("put_right"), budgie_->Play("cheers");
     hung_.Tell(keychain);
   }
 
