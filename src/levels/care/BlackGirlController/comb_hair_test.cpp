@@ -24,7 +24,7 @@ struct Salon : InLevel {
     Node shower = level.Child("ShowerHead");
     EXPECT_TRUE(Soon([&] { return shower.IsShown(); }));
     Frames(90), Press({0, -3}), Flick({-0.8, 2.4});
-    PullThrough(4);
+    PullThrough(2);
     EXPECT_TRUE(Soon(IsGuided));
   }
 };
