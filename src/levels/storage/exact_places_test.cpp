@@ -99,6 +99,15 @@ TEST_F(KeyboardDesk, ItSlidesToItsLimitWithItsKeys) {
   ExpectNear(At("KeyG"), At("KeyG_Shadow"));
 }
 
+TEST_F(KeyboardDesk, ATapOnAnArrowShowsWhatLiesOnThatSide) {
+  Press({1.4, -1.2}), Lift(), Frames(40);
+  ExpectNear(At("Shadows"), {-2.57, 0});
+  Press({2, 1.2}), Lift(), Frames(40);  // a key
+  ExpectNear(At("Shadows"), {-2.57, 0});
+  Press({-1.2, -1.2}), Lift(), Frames(40);  // the same arrow, which is the only one in sight
+  ExpectNear(At("Shadows"), {2.57, 0});
+}
+
 TEST_F(KeyboardDesk, AFingerThatSlidesOntoAKeyLiftsIt) {
   Vec key = At("KeyM");
   Press({0, -6.6});

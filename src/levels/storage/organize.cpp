@@ -128,8 +128,25 @@ struct Keys : OrganizeManager {
 
   Sequence Play() override {
     LayOut();
+    Sequence sliding = FollowArrows();
     co_await AllInPlace();
+    sliding.Stop();
     co_await FinishAfter(Type());
+  }
+
+  // A tap on an arrow of the space bar shows what lies on that side, or from there the other one.
+  Sequence FollowArrows() {
+    constexpr Rect leftArrow{-2, -1.6, 1.4, 0.8}, rightArrow{0.6, -1.6, 1.4, 0.8};
+    for (;;) {
+      co_await Tapped(shadowRoot_);
+      const std::vector<Finger> fingers = Fingers();
+      if (fingers.empty()) continue;
+      const Vec at = fingers[0].WorldPoint() - shadowRoot_.Position();
+      if (!leftArrow.Contains(at) && !rightArrow.Contains(at)) continue;
+      const float end = leftArrow.Contains(at) ? slideLimit : -slideLimit;
+      const bool isThere = std::abs(shadowRoot_.Position().x - end) < 0.1f;
+      shadowRoot_.MoveTo({.x = isThere ? -end : end}, 0.5s, Ease::InOutSine);
+    }
   }
 
   // A finger that slides takes only keys.
