@@ -1,7 +1,9 @@
 #include "levels/toolkit/guide/guides.h"
 
 #include "engine/objects/object.h"
+#include "engine/particles.h"
 #include "engine/time.h"
+#include "levels/toolkit/props/edges.h"
 #include "ui/widgets/guide_hand.h"
 
 constexpr float drawnFor = 18;  // that size of a camera
@@ -40,6 +42,44 @@ Lasting ShowStrokeGuide(Node on, std::vector<Vec> way, Seconds time) {
 Lasting ShowPinchGuide(Node on, Vec place) {
   constexpr float forBothHands = 0.7;
   return Keep(on.CreateFrom("PinchGuide"), place, forBothHands * MainCamera()->Size() / drawnFor / on.WorldScale().x);
+}
+
+namespace {
+
+struct Beckoning : Component {
+  Node thing;
+
+  void BeforeFirstFrame() override {
+    const Rect place = PlaceOf(thing);
+    Ref<Particles> sparks = object.Add<Particles>();
+    object.SetLayer(Layer::Tool);
+    object.SetScale(MainCamera()->Size() / (drawnFor / 2));
+    sparks->SetEffect("beckoning");
+    sparks->SetSpread(Vec(place.width, place.height) / object.Scale().x);
+    Follow();
+    sparks->Play();
+  }
+
+  void EveryFrame(Seconds) override { Follow(); }
+  void Follow() {
+    if (thing) object.SetPosition(PlaceOf(thing).Centre());
+  }
+};
+COMPONENT(Beckoning);
+
+}  // namespace
+
+Lasting Beckon(Node thing) {
+  Ref<Beckoning> sparks = Scene().Create("Beckoning").Add<Beckoning>();
+  sparks->thing = thing;
+  return Lasting([sparks] {
+    if (sparks) sparks.Destroy();
+  });
+}
+
+Rect PlaceOf(Node thing) {
+  const std::vector<Ref<Collider>> colliders = thing.All<Collider>();
+  return colliders.empty() ? WithSeenParts(thing) : colliders[0]->Bounds();
 }
 
 Ref<Camera> CameraOf(Node thing) {

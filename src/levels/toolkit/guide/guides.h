@@ -12,6 +12,9 @@ Lasting ShowTapGuide(Node on, Vec place, float scale = 0.5f);
 Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds = 0.9s);  // points of the world. It may be on a screen, too
 Lasting ShowStrokeGuide(Node on, std::vector<Vec> way, Seconds);   // the same through all these points
 Lasting ShowPinchGuide(Node on, Vec place);
+Lasting Beckon(Node thing);  // it sparkles
+
+Rect PlaceOf(Node thing);  // where a finger takes it. One that is drawn in parts may be taken by one of them
 
 Ref<Camera> CameraOf(Node thing);  // that shows it: a screen has one of its own
 bool IsAnybodyPlaying();           // a finger that rests on the glass isn't

@@ -1,6 +1,5 @@
 #include "levels/toolkit/guide/reminder.h"
 
-#include "engine/particles.h"
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
@@ -38,30 +37,11 @@ std::vector<Vec> WayOver(Vec from, const NextMove& move) {
   return way;
 }
 
-// Where a finger takes it. One that is drawn in parts may be taken by one of them.
-Rect PlaceOf(Node thing) {
-  const std::vector<Ref<Collider>> colliders = thing.All<Collider>();
-  return colliders.empty() ? WithSeenParts(thing) : colliders[0]->Bounds();
-}
-
-Ref<Particles> Sparkle() {
-  Ref<Particles> sparks = Scene().Create("Beckoning").Add<Particles>();
-  sparks.SetLayer(Layer::Tool);
-  sparks.SetScale(MainCamera()->Size() / 9);
-  sparks->SetEffect("beckoning");
-  sparks->Play();
-  return sparks;
-}
-
 class Reminder : public Component {
  public:
   std::function<NextMove()> next;
 
  private:
-  void WhenDestroyed() override {
-    if (sparks_) sparks_.Destroy();
-  }
-
   void EveryFrame(Seconds step) override {
     isTouched_ |= !AllFingers().empty();
     for (const Finger& finger : Fingers()) {
@@ -76,17 +56,14 @@ class Reminder : public Component {
   }
 
   // Where a wrong thing gets a cross, the right one sparkles until the player reaches for something.
-  void Beckon(const NextMove& move) {
+  void ShowRightOne(const NextMove& move) {
     const bool isWaiting = hasMarks_ && move.thing && move.thing.IsShown() && !IsAnybodyPlaying();
-    if (!isWaiting && sparks_) std::exchange(sparks_, {}).Destroy();
-    if (!isWaiting) return;
-    const Rect place = PlaceOf(move.thing);
-    if (!sparks_) (sparks_ = Sparkle())->SetSpread(Vec(place.width, place.height) / sparks_.Scale().x);
-    sparks_.SetPosition(place.Centre());
+    if (!isWaiting || move.thing != beckoning_) sparks_.reset();
+    if (isWaiting && !sparks_) sparks_ = Beckon(beckoning_ = move.thing);
   }
 
   void Look(NextMove move) {
-    Beckon(move);
+    ShowRightOne(move);
     if (Ref<CoverageLayer> layer = move.over.Get<CoverageLayer>()) move.done = layer->AlphaRatio();
     quiet_ += sinceLook_;
     if (HasHelped(move) || IsAnotherInUse(move.thing)) quiet_ = 0s, hand_.reset(), last_ = move;
@@ -143,7 +120,8 @@ class Reminder : public Component {
   bool isTouched_ = false;
   Seconds sinceLook_ = 0s, quiet_ = 0s;
   std::optional<Lasting> hand_;
-  Ref<Particles> sparks_;
+  Node beckoning_;
+  std::optional<Lasting> sparks_;
   const bool hasMarks_ = !Scene().All<Marks>().empty();
 };
 COMPONENT(Reminder);

@@ -15,9 +15,20 @@ void SendBack(Node thing, Vec place) {
 }
 
 void Stirring::EveryFrame(Seconds step) {
-  quiet_ = IsAnybodyPlaying() ? 0s : quiet_ + step;
+  if (IsAnybodyPlaying()) return Rest();
+  quiet_ += step;
   if (quiet_ < 2s || !whatIsWrong) return;
   quiet_ = 0s;
-  for (Node thing : whatIsWrong()) Stir(thing);
+  const std::vector<Node> wrong = whatIsWrong();
+  if (wrong.empty()) return Rest();
+  for (Node thing : wrong) Stir(thing);
+  if (++stirs_ != 2) return;
+  for (Node thing : wrong) sparks_.push_back(Beckon(thing));
+}
+
+void Stirring::Rest() {
+  quiet_ = 0s;
+  stirs_ = 0;
+  sparks_.clear();
 }
 COMPONENT(Stirring);

@@ -1,4 +1,5 @@
-// All is in place, and something is wrong: whatever isn't right stirs softly, again and again.
+// All is in place, and something is wrong: whatever isn't right stirs softly, again and again. Where once wasn't enough
+// it sparkles, too, until a finger comes.
 #ifndef LEVELS_TOOLKIT_GUIDE_STIRRING_H
 #define LEVELS_TOOLKIT_GUIDE_STIRRING_H
 
@@ -11,7 +12,10 @@ class Stirring : public Component {
 
  private:
   void EveryFrame(Seconds) override;
+  void Rest();
   Seconds quiet_ = 0s;
+  int stirs_ = 0;  // since then
+  std::vector<Lasting> sparks_;
 };
 
 void Stir(Node thing);  // once. It may be on a screen, too
