@@ -2,6 +2,7 @@
 #include <numbers>
 
 #include "engine/body.h"
+#include "levels/sorting/let_go_on.h"
 #include "levels/sorting/sorting_pickers.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "services/vibration.h"
@@ -179,16 +180,20 @@ struct KitchenWareCollisionDetector : Component {
 COMPONENT(KitchenWareCollisionDetector);
 
 struct KitchenWareController : HookBoard {
+  static constexpr float reach = 1.3;                   // of a hook: whoever lets go so near it means it
   static constexpr int reservedHooks[] = {0, 2, 6, 7};  // their names hold those of their utensils
   const std::vector<Node> hooks_ = Child("Hooks").Children();
   int order_ = 3;
+  Node home_;  // the hook of the one in the hand, if it hung
 
   Sequence Play() override {
     co_await HangAll(object.Add<KitchenWareDragScript>().Get<KeychainDragScript>());
+    for (Node hook : hooks_) Swing(hook.Child(0).Child(0));
     co_await FinishAfter(0.3s);
   }
 
   void Take(Ref<Body> utensil) override {
+    home_ = utensil.Parent() == heap_ ? Node() : utensil.Parent();
     utensil.SetParent(heap_);
     utensil.SetOrder(1000 + order_++);
   }
@@ -197,12 +202,18 @@ struct KitchenWareController : HookBoard {
     auto [end, finger] = hand_->WhereLetGo();
     Node hook = FreeHookNear(end);
     if (!hook) hook = FreeHookNear(finger);
-    if (!hook) {
-      utensil.SetOrder(order_);
-      utensil->Freeze({});
-      co_return Drop(utensil);
-    }
+    if (!hook && home_)
+      if (Node other = HangingBelow(utensil)) {
+        hook = other.Parent();
+        Run(Hang(other.Get<Body>(), home_));
+      }
+    if (hook) co_return co_await Hang(utensil, hook);
+    utensil.SetOrder(order_);
+    utensil->Freeze({});
+    Drop(utensil);
+  }
 
+  Sequence Hang(Ref<Body> utensil, Node hook) {
     utensil.SetParent(hook);
     HoldFast(utensil);
     co_await utensil.LocalMoveTo(Vec(), 0.2s);
@@ -215,7 +226,15 @@ struct KitchenWareController : HookBoard {
   Node FreeHookNear(Vec place) const {
     auto way = [=](Node hook) { return hook.ChildCount() == 0 ? Length(hook.Position() - place) : INFINITY; };
     Node nearest = std::ranges::min(hooks_, {}, way);
-    return way(nearest) < 0.7f ? nearest : Node();
+    return way(nearest) < reach ? nearest : Node();
+  }
+
+  // They change places.
+  Node HangingBelow(Node utensil) const {
+    std::vector<Rect> places;
+    for (Node hook : hooks_) places.push_back(hook.ChildCount() > 0 ? hook.Child(0).Get<Collider>()->Bounds() : Rect());
+    const int place = LetGoOn(places, utensil.Get<Collider>()->Bounds());
+    return place < 0 ? Node() : hooks_[place].Child(0);
   }
 
   // Only the picture swings, so that its outline can be judged at once.

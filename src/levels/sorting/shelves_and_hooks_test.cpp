@@ -188,13 +188,19 @@ struct SortingKitchenWare : OnHooks {
   SortingKitchenWare() : OnHooks("KitchenWareSort") {}
 };
 
-TEST_F(SortingKitchenWare, NeighboursMustNotOverlapAndATakenHookTakesNoOther) {
+TEST_F(SortingKitchenWare, NeighboursMustNotOverlapAndOnlyTwoThatHangChangePlaces) {
   HangAll("Hooks", {"Pan", "Sieve", "Board", "Whisk", "Spoon", "Turner", "Mitt", "Grater"});
   for (Node hook : level.Child("Hooks").Children()) ASSERT_EQ(hook.ChildCount(), 1) << hook.Name();
   EXPECT_FALSE(IsWon());
-  Hang("Sieve", At("Hook4"));
+  Hang("Sieve", {0, -3}), Frames(120), Hang("Sieve", At("Hook4"));
   EXPECT_EQ(level.Child("Sieve").Parent().Name(), "Heap");
-  Hang("Spoon", At("Hook1")), Frames(120), Hang("Sieve", At("Hook4"));
+  Frames(120), Hang("Sieve", At("Hook1")), Hang("Sieve", At("Hook4"));
+  EXPECT_EQ(level.Child("Spoon").Parent().Name(), "Hook1");
+  EXPECT_TRUE(IsWon());
+}
+
+TEST_F(SortingKitchenWare, EitherRoundThingHangsWhereTheOutlineIsRound) {
+  HangAll("Hooks", {"Sieve", "Spoon", "Board", "Whisk", "Pan", "Turner", "Mitt", "Grater"});
   EXPECT_TRUE(IsWon());
 }
 
