@@ -49,6 +49,7 @@ struct MakeupMatchController : BaseController {
       boxTop_.MoveTo(open, step);
       co_await boxBottom_.MoveTo(home, step);
       isBoxAway_ = false;
+      TakeInWhatLiesThere();
     }
     picker_->DismissTouchInput();
     co_await FinishAfter(0.5s);
@@ -76,7 +77,16 @@ struct MakeupMatchController : BaseController {
 
   void Drop(Ref<MakeupChip> chip) {
     chip.SetScale(chip->baseScale);
-    Slot* slot = picker_->FindWhereLetGo(chip, [&] { return SlotFor(chip); });
+    PutInto(picker_->FindWhereLetGo(chip, [&] { return SlotFor(chip); }), chip);
+  }
+
+  // It was let go where the box is back now.
+  void TakeInWhatLiesThere() {
+    for (Ref<MakeupChip> chip : layout_.All<MakeupChip>())
+      if (chip->collider && chip != picker_->Held()) PutInto(SlotFor(chip), chip);
+  }
+
+  void PutInto(Slot* slot, Ref<MakeupChip> chip) {
     Ref<MakeupChip> other = slot == &first_ ? second_.chip : first_.chip;
     if (!slot || (other && other->makeupIndex != chip->makeupIndex)) return;
     slot->chip = chip;

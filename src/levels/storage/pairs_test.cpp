@@ -28,14 +28,22 @@ TEST_F(Pairs, APieceThatTouchesASlotStaysThereAndLetsOnlyItsPartnerIn) {
   EXPECT_FALSE(level.Child("Lipstick_1") || level.Child("Lipstick_2"));
 }
 
-TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndComesBackToItsPlace) {
+TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndThenWhatLiesAtItsPlace) {
   Toss("Lipstick_1", first), Toss("Lipstick_2", second);
   Frames(45);
   Toss("Palette_1", first), Toss("Palette_2", second);
   EXPECT_TRUE(IsLoose("Palette_1") && IsLoose("Palette_2"));
   Frames(60);
   ExpectNear(level.Child("First").Position(), first);
-  EXPECT_TRUE(ByTouch({"tap Palette_1 Palette_2", "gone Palette_1"}));
+  EXPECT_TRUE(ByTouch({"gone Palette_1"}));
+}
+
+TEST_F(Pairs, AStrangerOnTheBoxIsInItOnceTheOthersAreCarriedAway) {
+  Toss("Lipstick_1", first), Toss("Palette_1", second), Toss("Lipstick_2", second);
+  Frames(120);
+  EXPECT_FALSE(IsLoose("Palette_1"));
+  Toss("Palette_2", first), Frames(45);
+  EXPECT_FALSE(level.Child("Palette_1"));
 }
 
 TEST_F(Pairs, AStrangerOnTheBoxStirs) {
