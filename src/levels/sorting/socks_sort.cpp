@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "levels/sorting/let_go_on.h"
 #include "levels/sorting/sorting_pickers.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -52,6 +53,7 @@ struct SocksSortController : BaseController {
     hand_->order = inTheAir;
     hand_->onDrop = {this, &SocksSortController::CheckSockPosition};
     hand_->Init();
+    object.Add<Stirring>()->whatIsWrong = [this] { return LastOddSocks(); };
     do co_await settled_.Next();  // any may be the last: the player can catch one on its way
     while (hand_->Held() || !AreAllPaired());
     hand_->Unload();
@@ -130,6 +132,14 @@ struct SocksSortController : BaseController {
     co_await sock.LocalMoveTo(Vec(), 0.25s);
     sock.SetOrder(hanging);
     settled_.Tell(sock);
+  }
+
+  // It is hard to see what is missing once most are paired.
+  std::vector<Node> LastOddSocks() const {
+    std::vector<Node> odd;
+    for (size_t i = 0; i < left_.size(); i++)
+      if (!IsPair(left_[i], right_[i])) odd.insert(odd.end(), {left_[i], right_[i]});
+    return odd.size() <= left_.size() ? odd : std::vector<Node>();
   }
 
   static bool IsPair(Node left, Node right) { return right.NameContains(left.Name()); }
