@@ -45,6 +45,19 @@ class BookShelf : public BaseController {
     co_await FinishAfter(PlaySound("jigsaw_place"));
   }
 
+  // Book after book hops, and whoever reads here is glad.
+  Sequence Celebrate(std::vector<Node> row) {
+    PlaySound("match_success", 1, true);
+    object.Child(reader_).Get<Puppet>()->Play("cheers");
+    for (Node book : row) {
+      const float y = book.Position().y;
+      book.MoveTo({.y = y + 0.35f}, 0.12s, Ease::OutQuad).OnEnd({this, [book, y] {
+                                                                   book.MoveTo({.y = y}, 0.3s, Ease::OutBounce);
+                                                                 }});
+      co_await 0.06s;
+    }
+  }
+
   Sequence GiveWay(Node book, Layer layer) {
     book.Get<Collider>()->SetEnabled(false);
     book.SetLayer(layer);
@@ -65,6 +78,7 @@ class BookShelf : public BaseController {
   const float tolerance_;
 
  private:
+  const std::string reader_ = FromScene("reader");
   Ref<Picker> hand_ = object.Add<Picker>();
 };
 
@@ -87,7 +101,9 @@ struct BookSort : BookShelf {
   }
 
   bool CheckShelves() override {
-    return std::ranges::all_of(finalX_, [this](auto& entry) { return IsInPlace(entry.first); });
+    if (!std::ranges::all_of(finalX_, [this](auto& entry) { return IsInPlace(entry.first); })) return false;
+    Run(Celebrate(books_.Children()));
+    return true;
   }
 };
 COMPONENT(BookSort);
@@ -169,10 +185,21 @@ struct MultiBookSort : BookShelf {
   bool CheckShelves() override {
     std::erase_if(rows_, [this](const RowItems& row) {
       if (!IsComplete(row)) return false;
-      for (const std::string& name : row) books_.Child(name).Get<Collider>()->SetEnabled(false);
+      std::vector<Node> books;
+      for (const std::string& name : row) books.push_back(books_.Child(name));
+      for (Node book : books) book.Get<Collider>()->SetEnabled(false);
+      Run(Celebrate(books));
+      AwardMedal(books[0].Position().y);
       return true;
     });
     return rows_.empty();
+  }
+
+  void AwardMedal(float height) {
+    Node medal = std::ranges::min(Child("Medals").Children(), {},
+                                  [=](Node other) { return std::abs(other.Position().y - height); });
+    medal.Show();
+    medal.ScaleTo(medal.Scale().x, 0.5s, Ease::OutBack).From(0.f);
   }
 
   bool IsComplete(const RowItems& row) const {
