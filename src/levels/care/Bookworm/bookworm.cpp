@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/peel/flip.h"
+#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/touch/gestures.h"
 
 // A seam asks to be torn and a crease to be smoothed, so a stroke over the place, or from it, does as well as a tap.
@@ -41,14 +42,18 @@ void BookwormLevel::PlayEyeDropsSound() {
   After(0.3s, [] { PlaySound("eye_drop"); });
 }
 
-Sequence BookwormLevel::TappedNear(Vec place, float near) {
+Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
   constexpr float handSize = 0.36;
   Lasting guide = ShowTapGuide(world_, place, handSize);
   Ref<ToolTapScript> taps = object.Add<ToolTapScript>();
   bool isTapped = false;
-  taps->SetTouchUp({this, [&](Vec at) { isTapped |= Length(at - place) < near; }});
+  auto isOn = [on](Vec at) { return on && WithSeenParts(on).Contains(at); };
+  taps->SetTouchUp({this, [&](Vec at) { isTapped |= Length(at - place) < near || isOn(at); }});
   taps->Init();
-  co_await Until([&] { return isTapped || IsStroked(place, 2 * near); });
+  co_await Until([&] {
+    auto rubs = [&](const Finger& finger) { return finger.isSwiping && isOn(finger.WorldPoint()); };
+    return isTapped || IsStroked(place, 2 * near) || std::ranges::any_of(Fingers(), rubs);
+  });
   taps->DismissTouchUp();
   taps->Unload();
 }

@@ -22,7 +22,7 @@ class BookwormLevel : public BaseController {
   void PlayWaterSplash();  // both wait until the water has landed
   void PlayEyeDropsSound();
 
-  Sequence TappedNear(Vec place, float near);  // a hand shows where
+  Sequence TappedNear(Vec place, float near, Node on = {});  // or anywhere on that. A hand shows where
   Sequence Fetch(Ref<Tool>, Vec from, Vec to);
   Sequence SendAway(Ref<Tool>);
   void Outline(float left, float top, float right, float bottom);

@@ -45,7 +45,7 @@ struct FrameMaskFeatureManager : BookwormLevel {
     Awaitable tearing = tool_->Play(Clip::tearing);
     tool_->SetClipSpeed(0);
     CameraHelper::SetCameraToTool();
-    co_await TappedNear({10, 3.3}, 0.5);
+    co_await TappedNear({10, 3.3}, 0.5, Child("Bag"));
     tool_->SetClipSpeed(1);
     PlaySound("peel_off");
     co_await tearing;
@@ -60,7 +60,7 @@ struct FrameMaskFeatureManager : BookwormLevel {
   }
 
   Sequence PatOn(Pat pat) {
-    co_await TappedNear(pat.place, 0.6);
+    co_await TappedNear(pat.place, 0.6, Child("Sheet"));
     PlaySound("spread");
     Vibration::VibratePeek();
     co_await tool_->Play(pat.clip);
