@@ -24,7 +24,15 @@ struct CutCucumberController : BaseController {
     knife_->AddMoveListener({this, [this] { swept_.Give(slices_.ChildCount() >= goal_); }});
     guide_ = ShowTapGuide(object, rest_.Position());
     while (!co_await swept_.Ask()) co_await Reset();
-    co_await FinishAfter(0s);
+    co_await FinishAfter(Wave());
+  }
+
+  Sequence Wave() {
+    for (Node slice : slices_.Children()) {
+      slice.LocalMoveTo({.y = slice.LocalPosition().y + 0.8f}, 0.15s, Ease::OutQuad).ThereAndBack();
+      co_await 0.03s;
+    }
+    co_await 0.3s;
   }
 
   void MakeWhole() {
@@ -56,6 +64,7 @@ struct CutCucumberController : BaseController {
 
   void ShowThatItIsEnough() {
     PlaySound("put_right");
+    knife_->Hurry();
     count_.ScaleTo(1.4, 0.2s).ThereAndBack();
   }
 
