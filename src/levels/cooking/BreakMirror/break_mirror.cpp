@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float near = 0.6;  // a shard to its place: so far off it still looks right
+constexpr float near = 1.1;  // a shard to its place: whoever lets go so near it means it
 constexpr Rect withinReach{-4, -6.7, 7.8, 15.7};
 constexpr int inFrame = 2, fallen = 3;  // in which order shards are drawn
 
