@@ -50,15 +50,20 @@ struct Fossil : Heap {
     co_await FinishAfter(0s);
   }
 
-  // A bone that is let go within the heap would throw those above it off the screen.
+  // A bone that has come to rest stays there, also when one below it is taken. Let go within the heap it would jump off
+  // the screen.
   void EveryPhysicsStep(Seconds) override {
-    for (Ref<Body> bone : objects_.All<Body>())
-      if (bone != picker_->Held() && bone->Velocity().y > highestHop) bone->SetVelocity({.y = highestHop});
+    for (Ref<Body> bone : objects_.All<Body>()) {
+      if (bone == picker_->Held()) continue;
+      if (bone->IsAtRest()) bone->SetType(BodyType::Static);
+      else if (bone->Velocity().y > highestHop) bone->SetVelocity({.y = highestHop});
+    }
   }
 
   void PickUp(Ref<Item> item) override {
     Heap::PickUp(item);
     Ref<Body> bone = item.Get<Body>();
+    bone->SetType(BodyType::Dynamic);
     bone->SetGravityScale(0);
     bone->Freeze({.turn = true});
   }

@@ -312,6 +312,10 @@ TEST_F(StorageTest, BonesFallDownAndFallAgainWhereTheyDontBelong) {
   Drag(bones[0].Position(), {3, 4});
   Frames(120);
   EXPECT_NEAR(bones[0].Position().y, -8, 0.1f);
+  const Vec top = bones[1].Position();
+  Drag(bones[2].Position(), {3, 4});  // from below, and past the other
+  Frames(120);
+  ExpectNear(bones[1].Position(), top);
   for (Node bone : bones) Drag(bone.Position(), bone.Get<Item>()->finalPos);
   EXPECT_TRUE(IsWon());
 }
