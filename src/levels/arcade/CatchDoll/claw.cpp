@@ -98,7 +98,7 @@ Sequence ClawController::Regret() {
   co_await untilItFalls;
   PlaySound("boing");
   smile_.Hide(), oops_.Show();
-  co_await Until([this] { return canGrab_; });
+  co_await Until([this] { return canGrab_ || IsClaimed; });  // it may have held on after all
   co_await forAWhile;
   smile_.Show(), oops_.Hide();
 }
