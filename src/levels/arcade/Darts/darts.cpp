@@ -70,8 +70,10 @@ struct DartsController : BaseController {
   void StartHorizontalMove() { Sweep(&Axes::x, horizontalKnob_, {0, -4, 0}, {0, 4, 0}); }
   void StartVerticalMove() { Sweep(&Axes::y, verticalKnob_, {-2, 0, 0}, {4, 0, 0}); }
 
-  // To the low end, to the high end and back, and the dart leans with it. A knob begins where it was last stopped.
+  // To the low end, to the high end and back, and the dart leans with it. A knob begins where it was last stopped, and
+  // its gauge is the larger one as long as it counts.
   void Sweep(std::optional<float> Axes::* axis, Node knob, Vec lowLean, Vec highLean) {
+    for (Node one : {horizontalKnob_, verticalKnob_}) one.Parent().ScaleTo(one == knob ? 1.2f : 0.9f, 0.2s);
     const float middle = *(Axes(marker_.LocalPosition()).*axis);
     const Vec angles = dart_.LocalAngles();
     Timeline sweep(this);
