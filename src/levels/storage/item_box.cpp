@@ -31,11 +31,23 @@ Sequence ItemBox::Tap() {
   co_await LeaveIfEmpty();
 }
 
-void ItemBox::GiveOut(Ref<Item> item) {
+void ItemBox::LetPeep() {
+  for (const Packed& packed : packed_) packed.item.Get<Collider>()->SetEnabled(true);
+}
+
+bool ItemBox::GiveOut(Ref<Item> item) {
+  if (item.Parent() != object) return false;
   const auto first = packed_.begin() + thrown_, given = std::ranges::find(packed_, item, &Packed::item);
   std::rotate(first, given, given + 1);
   TakeOut();
   Run(LeaveIfEmpty());
+  return true;
+}
+
+void ItemBox::HearOfDrop(Ref<Item> item) {
+  Rect area = object.Bounds();
+  area.height += Picker::UsualHeight();  // by which it was lifted
+  if (object.IsShown() && area.OverlapArea(item.Bounds()) > 0) Run(Throw(item));
 }
 
 Sequence ItemBox::LeaveIfEmpty() {

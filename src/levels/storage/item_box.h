@@ -11,14 +11,18 @@ class ItemBox : public Component {
   void FillAtRandom(std::vector<Ref<Item>> items);  // the same, in any order
   Tween ComeIn(Seconds, Ease = {});
   Sequence Tap();
-  bool Holds(Node item) const { return item.Parent() == object; }
-  void GiveOut(Ref<Item> item);  // this one, into the hand
-  Sequence Throw(Ref<Item> item);
+
+  // What peeps out can be taken by itself. One that is let go there was only tapped, and hops out.
+  void LetPeep();
+  bool GiveOut(Ref<Item> item);  // whether it was in there
+  void HearOfDrop(Ref<Item> item);
+
   void ShootAll();  // for testers: all lie in the middle at once
 
  private:
   void DrawDebug() override;
   Ref<Item> TakeOut();
+  Sequence Throw(Ref<Item> item);
   Sequence LeaveIfEmpty();
   Vec FreeSpot();
 

@@ -68,7 +68,7 @@ struct BalloonStorage : PutAwayBoard {
       balloon.Hide();
     }
     box_->FillAtRandom(toys_);
-    for (Ref<Item> toy : toys_) toy.Get<Collider>()->SetEnabled(true);  // they peep out, and may be taken, too
+    box_->LetPeep();
     boxHint_.FadeTo(0, 0.6s, Ease::Linear).ThereAndBack(Looping);
     airPump_.SetPosition({.x = MainCamera()->View().x - 2.1f});
 
@@ -93,7 +93,7 @@ struct BalloonStorage : PutAwayBoard {
   // ---- In the hand, nothing turns
 
   void PickUp(Ref<Item> item) override {
-    if (box_->Holds(item)) box_->GiveOut(item), CountToy();
+    if (box_->GiveOut(item)) CountToy();
     item.SetLayer(Layer::Top);
     BringToFront(item);
     item.ScaleTo(item->originScale * 1.05, 0.2s);
@@ -102,7 +102,7 @@ struct BalloonStorage : PutAwayBoard {
 
   void Missed(Ref<Item> item) override {
     if (IsBalloon(item)) item.Add<Floating>();
-    else if (box_.IsShown() && box_.Bounds().Contains(item.Position())) Run(box_->Throw(item));  // it was only tapped
+    else box_->HearOfDrop(item);
   }
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {

@@ -19,6 +19,7 @@ struct SnackStorage : RowBoard {
   Sequence Play() override {
     LayOut();
     snackBox_->FillAtRandom(items_);
+    snackBox_->LetPeep();
     co_await snackBox_->ComeIn(0.5s, Ease::Linear);
     if (!hasTapped_) guide_ = ShowTapGuide(object, snackBox_.Position());
     co_await Until([this] { return !snackBox_.IsShown(); });
@@ -30,9 +31,23 @@ struct SnackStorage : RowBoard {
   void Touch(Node other, const Finger& finger) override {
     RowBoard::Touch(other, finger);
     if (other != snackBox_) return;
+    EndGuide();
+    Run(snackBox_->Tap());
+  }
+
+  void EndGuide() {
     hasTapped_ = true;
     guide_.Stop();
-    Run(snackBox_->Tap());
+  }
+
+  void PickUp(Ref<Item> snack) override {
+    if (snackBox_->GiveOut(snack)) EndGuide();
+    RowBoard::PickUp(snack);
+  }
+
+  void Missed(Ref<Item> snack) override {
+    RowBoard::Missed(snack);
+    snackBox_->HearOfDrop(snack);
   }
 };
 COMPONENT(SnackStorage);
