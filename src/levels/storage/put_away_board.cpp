@@ -34,7 +34,15 @@ PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) 
 
 Sequence PutAwayBoard::Play() {
   co_await PutAllAway();
+  Run(RejoiceInTurn());
   co_await FinishAfter(0s);
+}
+
+Sequence PutAwayBoard::RejoiceInTurn() {
+  for (Ref<Item> item : items_) {
+    item.ScaleTo(item.Scale() * 1.18f, 0.13s, Ease::OutQuad).ThereAndBack();
+    co_await 0.07s;
+  }
 }
 
 Sequence PutAwayBoard::PutAllAway() {

@@ -86,6 +86,7 @@ class PutAwayBoard : public BaseController {
   Ref<Picker> picker_ = object.Add<Picker>();
 
  private:
+  Sequence RejoiceInTurn();
   void Drop(Node thing);
   Sequence Nod(Node lid, Vec closed);
   Ref<Item> AddItem(Node thing, Vec touchSize, Vec usualTarget);
