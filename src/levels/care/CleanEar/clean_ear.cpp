@@ -110,8 +110,7 @@ struct HairyFaceEarController : BaseController {
     co_await smudge_->RubbedOff(
         0.03, {.with = wiper_, .sound = "wipe_surface", .onProgress = soilCotton, .tellsOfTheEnd = true});
     girl_->Clear(0);
-    co_await SlideOut(wiper_, 0.9s);
-    smudge_.Hide();
+    Run(SlideOut(wiper_, 0.9s, smudge_));
   }
 
   Sequence SwabCanal() {
@@ -163,7 +162,7 @@ struct HairyFaceEarController : BaseController {
     co_await SlideIn(balmPad_, aroundMiddle);
     balm_.Show();
     co_await balm_->RubbedIn(0.95, {.with = balmPad_, .sound = "towel_wipe", .tellsOfTheEnd = true});
-    co_await SlideOut(balmPad_, 0.7s);
+    Run(SlideOut(balmPad_, 0.7s));
     PlaySound("disappear");
     balm_.FadeTo(0, scab_->Length(Clip::scabHealing));
     co_await scab_->Play(Clip::scabHealing);
@@ -215,11 +214,13 @@ struct HairyFaceEarController : BaseController {
     Outline(work);
   }
 
-  Sequence SlideOut(Ref<Tool> tool, Seconds time) {
+  // The next one needn't wait for it.
+  Sequence SlideOut(Node tool, Seconds time, Node wiped = {}) {
     outline_.Stop();
     girl_->PlayOver(1, "beams");
-    co_await tool.LocalMoveTo(tool->away, time);
+    co_await tool.LocalMoveTo(tool.Get<Tool>()->away, time);
     tool.Hide();
+    if (wiped) wiped.Hide();
   }
 
   void Outline(Rect area) { outline_ = ShowOutline(set_, area); }
