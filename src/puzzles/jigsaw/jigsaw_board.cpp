@@ -1,8 +1,8 @@
 #include "puzzles/jigsaw/jigsaw_board.h"
 
-#include "game/level_overlay.h"
 #include "game/sound_mgr.h"
 #include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/touch/reach.h"
 
 namespace Jigsaw {
 
@@ -14,10 +14,6 @@ bool IsNearHome(Ref<PieceItem> piece) { return Length(piece->WayHome()) < detect
 
 // Where it would lie if it fitted there, seen from where it lies
 Vec WayToFit(Ref<PieceItem> piece, Ref<PieceItem> neighbour) { return piece->WayHome() - neighbour->WayHome(); }
-
-float WayInto(float from, float length, float roomFrom, float roomLength) {
-  return from < roomFrom ? roomFrom - from : std::min(0.f, roomFrom + roomLength - from - length);
-}
 
 }  // namespace
 
@@ -210,20 +206,12 @@ void JigsawBoard::CheckBounds(Ref<PieceItem> piece) {
   Run(MoveAll(piece->GetGroup(), piecesRoot_.WayToLocal(way)));
 }
 
-// The buttons over a level would take the finger that comes for the piece.
 float JigsawBoard::WayBelowButtons(Ref<PieceItem> piece, Vec way) {
-  constexpr float gap = 0.05;
   const Rect outline = piece->Outline();
-  const float top = outline.y + outline.height + way.y;
-  float free = top;
-  for (Ref<Button> button : LevelOverlay::Find().All<Button>()) {
-    if (!button.IsShown()) continue;
-    const Rect place = CameraNamed("UICamera")->OnScreen(button);
-    const Vec from = MainCamera()->ToWorld({place.x, place.y}),
-              to = MainCamera()->ToWorld({place.x + place.width, place.y + place.height});
-    if (outline.x + way.x < to.x && outline.x + outline.width + way.x > from.x) free = std::min(free, from.y - gap);
-  }
-  return free - top;
+  const Vec low = MainCamera()->ToScreen(Vec(outline.x, outline.y) + way),
+            high = MainCamera()->ToScreen(Vec(outline.x + outline.width, outline.y + outline.height) + way);
+  const float down = WayIntoReach({low.x, low.y, high.x - low.x, high.y - low.y}).y;
+  return std::min(down, 0.f) * MainCamera()->View().height / Screen().height;
 }
 
 Sequence JigsawBoard::MoveAll(Pieces pieces, std::optional<Vec> offset) {

@@ -2,7 +2,7 @@
 
 #include "engine/body.h"
 #include "engine/touch/listeners.h"
-#include "foundation/other_helper.h"
+#include "levels/toolkit/touch/reach.h"
 
 void TouchTool::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
   touchDownCallback = std::move(down);
@@ -66,9 +66,8 @@ Sequence TouchTool::BringIntoReach(Node thing) {
   co_await Until([=, this] { return !thing || (!IsHeld() && Tween::Changing(thing).empty()); });
   if (!thing || thing.Position() != place || thing.Get<Body>()) co_return;
   const Vec middle = thing.Bounds().Centre(), point = MainCamera()->ToScreen(middle);
-  const bool isOnScreen = Length(QZCommon::OtherHelper::CheckoutToolPos(point) - point) < 1;
-  if (isOnScreen && point.y >= Global::BannerHeight() && AllWidgetsAt(point).empty()) co_return;
-  const Vec free = QZCommon::OtherHelper::CheckoutScreenPosInUI(point, Global::BannerHeight());
-  const Vec way = MainCamera()->ToWorld(free) - middle;
+  const Vec out = WayIntoReach(Rect::Around(point, {}));
+  if (Length(out) < 1) co_return;
+  const Vec way = MainCamera()->ToWorld(point + out) - middle;
   thing.MoveTo({.x = place.x + way.x, .y = place.y + way.y}, 0.2s);
 }

@@ -1,0 +1,24 @@
+#include "levels/toolkit/touch/reach.h"
+
+#include "data/global.h"
+#include "game/level_overlay.h"
+
+float WayInto(float from, float length, float roomFrom, float roomLength) {
+  return from < roomFrom ? roomFrom - from : std::min(0.f, roomFrom + roomLength - from - length);
+}
+
+Vec WayIntoReach(Rect place) {
+  constexpr float gap = 9;  // in pixels
+  const float banner = Global::BannerHeight();
+  Vec way(WayInto(place.x, place.width, 0, Screen().width),
+          WayInto(place.y, place.height, banner, Screen().height - banner));
+  const float left = place.x + way.x, top = place.y + place.height + way.y;
+  float free = top;
+  for (Ref<Button> button : LevelOverlay::Find().All<Button>()) {
+    const Rect other = CameraNamed("UICamera")->OnScreen(button);
+    const bool isAbove = button.IsShown() && other.y > Screen().height / 2;
+    if (isAbove && left < other.x + other.width && left + place.width > other.x) free = std::min(free, other.y - gap);
+  }
+  way.y += free - top;
+  return way;
+}
