@@ -223,6 +223,7 @@ void PutAwayBoard::PutDown(Ref<Item> item) { item.ScaleTo(item->originScale, 0.3
 
 Sequence PutAwayBoard::Nod(Node lid, Vec closed) {
   co_await 0.8s;
+  if (!lid) co_return;
   co_await lid.RotateTo(closed * 0.2f, 0.25s);
   co_await lid.RotateTo(Vec(), 0.25s);
 }

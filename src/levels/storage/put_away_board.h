@@ -69,8 +69,8 @@ class PutAwayBoard : public BaseController {
   void KeepApart(Ref<Item> item);  // two never stand in one place: let go on another one there, it goes back
   Sequence HandsOff(Awaitable);    // nothing can be taken until that is over
   void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
-  // Before all is closed: it lies there to be seen, and the lid nods towards these angles. Who taps needn't wait.
-  Sequence LookInside(Node lid, Vec closed);
+  // Before all is closed: it lies there to be seen, and a lid nods towards these angles. Who taps needn't wait.
+  Sequence LookInside(Node lid = {}, Vec closed = {});
   void Praise(bool again = false);  // the right sound, and the onlooker "cheers"
   void DrawDebug() override;
 
