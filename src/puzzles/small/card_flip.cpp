@@ -85,7 +85,7 @@ struct FlipManager : BaseController {
   std::vector<Ref<FlipItem>> cards_ = object.All<FlipItem>();
   const std::vector<float> initAngles_ = FromScene("initAngles");  // at which the cards come to rest, in turn
   Node deck_ = Child("Deck"), display_ = Child("Display"), emptyDisplay_ = Child("EmptyDisplay");
-  Ref<Puppet> onlooker_ = Child("Onlooker");
+  Ref<Puppet> onlooker_ = Child("Onlooker"), below_ = Child("Below");
   Node juggled_ = object.Child("Juggled");  // places for small cards, in scenes with a juggler
   Ref<Particles> stars_ = Child("Stars");
   Ref<FlipItem> preFlipItem_, nowFlipItem_;  // the first card of the turn, and the second
@@ -173,8 +173,9 @@ struct FlipManager : BaseController {
     small.ScaleTo(juggledSize, 0.4s, Ease::OutBack).From(0.f);
   }
 
-  // All who were found jump back onto the table, and hop there.
+  // Who lies below the cards wakes. Then all who were found jump back onto the table, and hop there.
   Sequence ShowAll() {
+    co_await below_->Play("wakes");
     for (Ref<FlipItem> card : cards_) {
       Run(card->ComeBack());
       co_await 0.05s;
