@@ -32,13 +32,13 @@ struct ButterflyBoard : AtDesk {
 };
 TEST_F(ButterflyBoard, ANearMissSinksBackAndNothingIsTakenMeanwhile) {
   Vec start = At("Monarch"), shadow = At("Monarch_Shadow"), other = At("Luna");
-  Bring("Monarch", shadow + Vec(0.21, 0));
+  Bring("Monarch", shadow + Vec(0.41, 0));
   Press(other);
   Frames(40);
   ExpectNear(At("Luna"), other);
-  ExpectNear(At("Monarch"), {shadow.x + 0.21, start.y});
+  ExpectNear(At("Monarch"), {shadow.x + 0.41, start.y});
   Lift();
-  Bring("Monarch", shadow + Vec(0.19, 0));
+  Bring("Monarch", shadow + Vec(0.39, 0));
   Frames(20);
   ExpectNear(At("Monarch"), shadow);
 }

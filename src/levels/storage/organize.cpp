@@ -6,8 +6,8 @@
 namespace Organize {
 namespace {
 
-constexpr float snapDistance = 0.2;
-constexpr float hiddenShare = 0.8;  // what is covered so far isn't meant
+constexpr float snapDistance = 0.4;  // half way to the next key
+constexpr float hiddenShare = 0.8;   // what is covered so far isn't meant
 
 class OrganizeManager : public PutAwayBoard {
  protected:
@@ -70,6 +70,8 @@ class OrganizeManager : public PutAwayBoard {
 
 // One that is let go elsewhere sinks back to the flowers.
 struct Butterflies : OrganizeManager {
+  Ref<Puppet> caterpillar_ = Child("Caterpillar");
+
   Butterflies() {
     rightSound_ = "butterfly_place";
     picker_->climbs = 1.2;
@@ -78,7 +80,8 @@ struct Butterflies : OrganizeManager {
   Sequence Play() override {
     LayOut();
     co_await AllInPlace();
-    co_await FinishAfter(0s);
+    caterpillar_.SetLayer(Layer::Top);
+    co_await FinishAfter(caterpillar_->Play("flies"));
   }
 
   // A finger that has met nothing takes nothing on its way, and keeps others out until it is lifted.
