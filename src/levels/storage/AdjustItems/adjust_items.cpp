@@ -1,12 +1,13 @@
 // A hippo has danced on the sofa, and four pictures hang askew. The player turns each one upright again.
 #include "engine/geometry.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/touch/touch_tool.h"
 #include "services/vibration.h"
 
 namespace {
 
 constexpr float itemsRotateList[] = {17.25, 47.627, -8.846, 12.89};
-constexpr float snapAngle = 5;
+constexpr float snapAngle = 5, looksUpright = 15;
 
 // Turns what is touched about its middle, as far as the finger goes around that.
 class AdjustItemsDragScript : public TouchTool {
@@ -45,6 +46,7 @@ struct AdjustItemsController : BaseController {
     hand_->touchDownCallback = {this, [] { PlaySound("roll_paper", 1, true); }};
     hand_->onRelease = {this, [this](Node frame) { Run(CheckItemRotate(frame)); }};
     hand_->EnableTouchInput();
+    object.Add<Stirring>()->whatIsWrong = [this] { return NearlyUpright(); };
     co_await Until([this] { return successCount_ == std::size(itemsRotateList); });
     hand_->Unload();
     co_await FinishAfter(0s);
@@ -59,8 +61,18 @@ struct AdjustItemsController : BaseController {
     co_await 1.2s;
   }
 
+  static float Slant(Node frame) { return std::abs(std::remainder(frame.Angles().z, 360.f)); }
+
+  // Once no other is left
+  std::vector<Node> NearlyUpright() const {
+    std::vector<Node> askew = frames_.Children();
+    std::erase_if(askew, [](Node frame) { return !frame.Get<Collider>()->IsEnabled(); });
+    const bool isNearlyDone = std::ranges::all_of(askew, [](Node frame) { return Slant(frame) < looksUpright; });
+    return isNearlyDone ? askew : std::vector<Node>();
+  }
+
   Sequence CheckItemRotate(Node frame) {
-    if (std::abs(std::remainder(frame.Angles().z, 360)) >= snapAngle) co_return;
+    if (Slant(frame) >= snapAngle) co_return;
     frame.Get<Collider>()->SetEnabled(false);
     PlaySound("place_ding");
     co_await frame.RotateTo({0, 0, 0}, 0.1s);
