@@ -3,6 +3,7 @@
 
 #include "levels/sorting/let_go_on.h"
 #include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -128,6 +129,7 @@ struct MultiBookSort : BookShelf {
       finalX_.emplace_back(book, book.Position().x);
       book.SetPosition(initPos_.at(book.Index()));
     }
+    object.Add<Stirring>()->whatIsWrong = [this] { return OutOfOrder(); };
   }
 
   void MakeRoomFor(Node held) override {
@@ -200,6 +202,19 @@ struct MultiBookSort : BookShelf {
                                   [=](Node other) { return std::abs(other.Position().y - height); });
     medal.Show();
     medal.ScaleTo(medal.Scale().x, 0.5s, Ease::OutBack).From(0.f);
+  }
+
+  // All of a row are together, and not yet as they should be.
+  std::vector<Node> OutOfOrder() const {
+    std::vector<Node> wrong;
+    for (const RowItems& row : rows_) {
+      const float y = books_.Child(row[0]).Position().y;
+      auto isBeside = [&](const std::string& name) { return std::abs(books_.Child(name).Position().y - y) < 0.1f; };
+      if (!std::ranges::all_of(row, isBeside)) continue;
+      for (const std::string& name : row)
+        if (Node book = books_.Child(name); !IsInPlace(book)) wrong.push_back(book);
+    }
+    return wrong;
   }
 
   bool IsComplete(const RowItems& row) const {
