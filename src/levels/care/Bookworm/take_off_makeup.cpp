@@ -65,7 +65,7 @@ struct TakeOffMakeupController : BookwormLevel {
     const Vec cap = remover_.ToWorld({-0.72, 1.44});
     const float near = 0.7f * remover_.Scale().x;
     Node prompt = Circle(cap, 2 * near);
-    co_await TappedNear(cap, near);
+    co_await TappedNear(cap, near, remover_);
     prompt.Hide();
     Run(PouringSounds());
     co_await remover_->Play(Clip::pouring);
