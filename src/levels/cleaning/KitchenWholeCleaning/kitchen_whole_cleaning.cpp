@@ -8,6 +8,7 @@
 #include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/reminder.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -15,6 +16,8 @@ constexpr Vec places[] = {{0, 3.226},     {0.61, 3.226},  {1.22, 3.226},    {-0.
                           {0.14, 2.265},  {0.81, 2.267},  {1.48, 2.268},    {-0.615, 1.154109},
                           {0.407, 0.984}, {1.591, 0.843}, {-1.406, -0.727}, {-1.008, -0.758}};
 constexpr float nearPlace = 0.8;
+constexpr float sinkRim = -1.6;
+constexpr Vec besideTheSink{0, -0.8};  // where the towel hides no dishes
 
 // A ware's name tells its kind. Plates and cups share the places of their shelves; each other ware has that of its own
 // index, and is let down into its block or onto its hook.
@@ -102,6 +105,7 @@ struct KitchenWholeCleaningController : BaseController {
   // ---- The hand
 
   void Take(Node thing) {
+    thing.StopMoving();
     if (Ref<DirtyWare> ware = thing.Get<DirtyWare>()) ware->StandUp(ware->isDry);
     else if (thing == sink_->plug) guide_.Stop(), sink_->MoveAwaySaiZi();
     else if (thing == towel_) towelGuide_.Stop(), towelBrush_.Show();
@@ -120,8 +124,14 @@ struct KitchenWholeCleaningController : BaseController {
     towel_->SetEnabled(hand_->isCanMoveKitchen);
     if (thing == sink_->faucet) guide_.Stop(), sink_->TurnFaucet();
     else if (thing == sink_->plug) Run(sink_->DropThePlug());
+    else if (thing == towel_) LayAside();
     else if (Ref<DirtyWare> ware = thing.Get<DirtyWare>())
       hand_->FindWhereLetGo(ware, [&] { return IsAtItsPlace(ware); }) ? PutOnRack(ware) : PutDown(ware);
+  }
+
+  void LayAside() {
+    const bool isNeeded = !std::ranges::all_of(wares_, IsDry);
+    if (isNeeded && towel_.Position().y < sinkRim) towel_.MoveTo(besideTheSink, 0.4s, Ease::InOutSine);
   }
 
   void PutDown(Ref<DirtyWare> ware) {
@@ -174,12 +184,22 @@ struct KitchenWholeCleaningController : BaseController {
   Sequence Wipe() {
     co_await AtEndOfFrame;  // when the brush has painted
     for (Ref<DirtyWare> ware : wares_) ware->FeelTowel();
+    StirWhatIsInTheWay();
     if (!std::ranges::all_of(wares_, IsDry)) co_return;
     towel_->SetEnabled(false);
     towelBrush_.Hide();
     if (hand_->Held() == towel_) hand_->ReleaseCurrentObj();
     co_await towel_.MoveTo(towelRail_, 0.5s);
     towel_.SetOrder(6);
+  }
+
+  // Drops that lie buried can't be wiped.
+  void StirWhatIsInTheWay() const {
+    for (Ref<DirtyWare> ware : wares_) {
+      if (ware->isDry || ware->body->CanBeWiped() || sink_->HasWater()) continue;
+      if (!ware->body.Get<Collider>()->Bounds().Contains(towelBrush_.Position())) continue;
+      if (const Node cover = CoverOf(ware); cover && Tween::Changing(cover).empty()) Stir(cover);
+    }
   }
 
   // ---- What is left to do: wipe, uncover what can't be wiped yet, and put away
