@@ -44,10 +44,12 @@ bool ItemBox::GiveOut(Ref<Item> item) {
   return true;
 }
 
-void ItemBox::HearOfDrop(Ref<Item> item) {
+bool ItemBox::HearOfDrop(Ref<Item> item) {
   Rect area = object.Bounds();
   area.height += Picker::UsualHeight();  // by which it was lifted
-  if (object.IsShown() && area.OverlapArea(item.Bounds()) > 0) Run(Throw(item));
+  if (!object.IsShown() || area.OverlapArea(item.Bounds()) == 0) return false;
+  Run(Throw(item));
+  return true;
 }
 
 Sequence ItemBox::LeaveIfEmpty() {

@@ -14,8 +14,8 @@ class ItemBox : public Component {
 
   // What peeps out can be taken by itself. One that is let go there was only tapped, and hops out.
   void LetPeep();
-  bool GiveOut(Ref<Item> item);  // whether it was in there
-  void HearOfDrop(Ref<Item> item);
+  bool GiveOut(Ref<Item> item);     // whether it was in there
+  bool HearOfDrop(Ref<Item> item);  // whether it does
 
   void ShootAll();  // for testers: all lie in the middle at once
 

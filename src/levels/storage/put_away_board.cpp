@@ -24,6 +24,7 @@ PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) 
   };
   // A level that chooses by itself may let other things be carried, too.
   picker_->onTake = {this, [this](Node thing) {
+                       takenFrom_ = thing.Position();
                        if (thing.Get<Item>()) PickUp(thing.Get<Item>());
                      }};
   picker_->onMove = {this, [this](Node thing) {
@@ -243,7 +244,15 @@ void PutAwayBoard::Praise(bool again) {
 // On a place that isn't its own it says so.
 void PutAwayBoard::Missed(Ref<Item> item) {
   item.LocalRotateTo({0, 0, item->initEulerAngles.z}, 0.2s);
-  if (IsOnAPlace(item)) Stir(item);
+  if (WasTapped(item)) item.MoveTo(takenFrom_, 0.2s);
+  else if (IsOnAPlace(item)) Stir(item);
+}
+
+// It has only been lifted out of the finger's way.
+bool PutAwayBoard::WasTapped(Ref<Item> item) const {
+  constexpr float tremble = 0.3;
+  const Vec way = item.Position() - takenFrom_;
+  return !item.Get<Body>() && std::abs(way.x) < tremble && way.y > -tremble && way.y < picker_->height + tremble;
 }
 
 // ---- Places

@@ -55,7 +55,7 @@ class PutAwayBoard : public BaseController {
   virtual void Carried(Ref<Item>) {}           // at every move, and before it is let go
   virtual void PutDown(Ref<Item> item);        // it is let go, wherever that is
   virtual Ref<Item> PlaceFor(Ref<Item> item);  // whose place it may take here; nothing: none
-  virtual void Missed(Ref<Item> item);         // it stays where it was let go
+  virtual void Missed(Ref<Item> item);         // it stays where it was let go; one that was only tapped sinks back
   virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
   virtual bool IsDone(Ref<Item> place) const { return place->isFinish; }
 
@@ -63,6 +63,7 @@ class PutAwayBoard : public BaseController {
   virtual bool IsOnAPlace(Ref<Item> item) const;
 
   // ---- What steps are made of
+  bool WasTapped(Ref<Item> item) const;
   Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
   static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
   Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);  // over the rim of a mug, and praised when down
@@ -105,6 +106,7 @@ class PutAwayBoard : public BaseController {
   std::string onlooker_ = FromScene("onlooker", "Onlooker");  // a puppet. The usual one is "like": "storage_onlooker"
 
   int topOrder_ = 0;
+  Vec takenFrom_;
 };
 
 #endif

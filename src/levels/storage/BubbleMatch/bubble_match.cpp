@@ -19,7 +19,6 @@ struct BubbleMatch : PutAwayBoard {
   std::string wanted_;                                       // nothing while an answer is on its way
   Happening<Node> vanished_;
   std::vector<Node> found_;
-  Vec takenFrom_;
   bool isTapped_ = false;  // it has only been lifted out of the finger's way
 
   BubbleMatch() { picker_->avoidsButtons = false; }
@@ -75,14 +74,12 @@ struct BubbleMatch : PutAwayBoard {
   // Its first part is the shadow that it casts on the sand.
   void PickUp(Ref<Item> item) override {
     PutAwayBoard::PickUp(item);
-    takenFrom_ = item.Position();
     item.Child(0).Hide();
   }
 
   void PutDown(Ref<Item> item) override {
-    constexpr float tremble = 0.4;
     PutAwayBoard::PutDown(item);
-    isTapped_ = Length(item.Position() - takenFrom_) < Picker::UsualHeight() + tremble;
+    isTapped_ = WasTapped(item);
   }
 
   Ref<Item> PlaceFor(Ref<Item> item) override {

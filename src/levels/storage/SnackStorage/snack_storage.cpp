@@ -46,8 +46,7 @@ struct SnackStorage : RowBoard {
   }
 
   void Missed(Ref<Item> snack) override {
-    RowBoard::Missed(snack);
-    snackBox_->HearOfDrop(snack);
+    if (!snackBox_->HearOfDrop(snack)) RowBoard::Missed(snack);
   }
 };
 COMPONENT(SnackStorage);
