@@ -37,6 +37,7 @@ PaletteRepair::PaletteRepair(Table table) : table_(table) {
     for (Node block : blocks_.Children())
       if (block.NameContains(colour)) shade.blocks.push_back(block);
   }
+  if (overlay_) overlay_->ShowPopBalloonUI(0);
 }
 
 // ---- Cleaning
@@ -68,6 +69,7 @@ Sequence PaletteRepair::ClipBlocks() {
     falling.push_back(Gather(block, shade));
   }
   co_await AllOf(falling);
+  CountStep();
 }
 
 const PaletteRepair::Shade& PaletteRepair::ShadeOf(Node block) const {
@@ -96,6 +98,7 @@ Sequence PaletteRepair::BrushOffPowder(Seconds after) {
       .with = brush_.Get<Tool>(), .also = {layers.begin() + 1, layers.end()}, .after = after, .sound = "brush_teeth"};
   co_await layers[0]->RubbedOff(clean, how);
   Tick(Mark::Up);
+  CountStep();
   powder.Hide();
 }
 
@@ -113,11 +116,13 @@ Sequence PaletteRepair::ScrubToFoam() {
   case_.Child("Dirt").Hide();
   water_.Destroy();
   Tick(Mark::Up);
+  CountStep();
 }
 
 Sequence PaletteRepair::WipeOffFoam() {
   co_await foam_->RubbedOff(clean, {.with = towel_.Get<Tool>(), .sound = "roll_paper"});
   foam_.Hide();
+  CountStep();
 }
 
 Sequence PaletteRepair::ScrubAndDry() {
@@ -150,6 +155,7 @@ Sequence PaletteRepair::CrushBlocks() {
   std::vector<Awaitable> crushing;
   for (const Shade& shade : shades_) crushing.push_back(Crush(shade));
   co_await AllOf(crushing);
+  CountStep();
   co_await knife_->Leave();
 }
 
@@ -172,6 +178,7 @@ Sequence PaletteRepair::PourIntoPans() {
   co_await CarryEach(&Shade::bowl, &Shade::pan, 1, {this, [&](Shade shade) { pouring.push_back(Pour(shade)); }});
   hand_->onDrop = {};
   co_await AllOf(pouring);
+  CountStep();
 }
 
 Sequence PaletteRepair::Pour(Shade shade) {
@@ -204,6 +211,7 @@ Sequence PaletteRepair::StampPans() {
     Awaitable tick = Tick(Mark::Down);
     if (left.empty()) co_await tick;
   }
+  CountStep();
   for (Node things : {bowls_, pans_}) things.MoveTo({.x = offstage}, slide);
   co_await stamp_->Leave();
 }
@@ -240,6 +248,7 @@ Sequence PaletteRepair::GlueSlots() {
   }
   turn.Stop();
   reminder.Stop();
+  CountStep();
   case_.MoveTo({table_.middle, 1.5}, slide);
   SlideIn(pans_, {table_.middle, -5.01});
   co_await glue_->Leave();
@@ -264,6 +273,7 @@ Sequence PaletteRepair::SetPansIn() {
     Tick(Mark::Up);
   });
   co_await CarryEach(&Shade::pan, &Shade::slot, 0.5, set);
+  CountStep();
 }
 
 Sequence PaletteRepair::ShowOff() {
@@ -308,6 +318,10 @@ Sequence PaletteRepair::CarryEach(Node Shade::* thing, Node Shade::* place, floa
 Awaitable PaletteRepair::Tick(Mark mark) {
   marks_.Child("Right").SetPosition(mark == Mark::Up ? Vec(3.9, 5.21) : Vec(3.81, -0.95));
   return marks_->PlayRightAnimation();
+}
+
+void PaletteRepair::CountStep() {
+  if (overlay_) overlay_->goal->SetShare(float(++stepsDone_) / float(table_.steps));
 }
 
 void PaletteRepair::SlideIn(Node things, Vec place) {

@@ -6,6 +6,7 @@
 #include "levels/makeup/palette_tool.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
+#include "ui/InGameView/in_game_view.h"
 
 class PaletteRepair : public BaseController {
  protected:
@@ -16,6 +17,7 @@ class PaletteRepair : public BaseController {
     bool stampReturns;
     float glueReach;
     bool glueIsSqueezed;
+    int steps;  // of its recipe
   };
   explicit PaletteRepair(Table);
 
@@ -39,6 +41,7 @@ class PaletteRepair : public BaseController {
 
   enum class Mark { Up, Down };
   Awaitable Tick(Mark);
+  void CountStep();  // a bar shows how many are left
   static void SlideIn(Node, Vec place);
 
   std::vector<Shade> shades_;
@@ -68,6 +71,8 @@ class PaletteRepair : public BaseController {
   Ref<PaletteTool> knife_ = Child("Knife"), stamp_ = Child("Stamp"), glue_ = Child("Glue");
   Ref<Marks> marks_ = Child("Marks");
   Ref<FixESPToolDragScript> hand_ = object.Add<FixESPToolDragScript>();
+  Ref<InGameView> overlay_ = ViewController::GetView<InGameView>("InGameView");
+  int stepsDone_ = 0;
   int topOrder_ = 15;  // what was taken last lies above the others
 };
 

@@ -11,7 +11,8 @@ struct FixEyeshadowPaletteController : PaletteRepair {
                        .pansWait = {0, 0},
                        .stampReturns = false,
                        .glueReach = 0.6,
-                       .glueIsSqueezed = false}) {}
+                       .glueIsSqueezed = false,
+                       .steps = 10}) {}
 
   Sequence Play() override {
     tweezers_->LieOnTable();
@@ -44,6 +45,7 @@ struct FixEyeshadowPaletteController : PaletteRepair {
     water_.Show();
     cleanser_.Child("Jet").Hide();
     Tick(Mark::Up);
+    CountStep();
   }
 };
 COMPONENT(FixEyeshadowPaletteController);

@@ -20,7 +20,8 @@ FixEyeshadowPaletteCatByStep::FixEyeshadowPaletteCatByStep()
                      .pansWait = {0, 3.55},
                      .stampReturns = true,
                      .glueReach = 0.5,
-                     .glueIsSqueezed = true}) {}
+                     .glueIsSqueezed = true,
+                     .steps = 11}) {}
 
 Sequence FixEyeshadowPaletteCatByStep::Play() {
   co_await tweezers_->ComeIn();
@@ -63,6 +64,7 @@ Sequence FixEyeshadowPaletteCatByStep::ShovelOffResidue(Seconds after) {
   co_await AllOf(shovelling);
   crumbs_->Stop();
   Tick(Mark::Up);
+  CountStep();
   residue.Hide();
 }
 
@@ -85,6 +87,7 @@ Sequence FixEyeshadowPaletteCatByStep::SqueezeCleanser() {
   cleanser_.ScaleTo({.x = 0.8}, 0.2s).ThereAndBack();
   co_await paste_.ScaleTo(1, 0.4s).From(0.f);
   Tick(Mark::Up);
+  CountStep();
 }
 
 void FixEyeshadowPaletteCatByStep::MeltPaste() {
