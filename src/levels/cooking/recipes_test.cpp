@@ -38,6 +38,12 @@ TEST_F(CakeLevel, CandlesShareTheirPlaces) {
   EXPECT_LT(Distance("Candle_1", right), 0.05);
 }
 
+TEST_F(CakeLevel, ADecorationSlidesToItsPlaceFromAnywhereOnTheCake) {
+  PlayUpTo("drag Objects");
+  Drag("Candle_1", {2.5, -1}), Frames(30);
+  EXPECT_LT(Distance("Candle_1", {0.61, 2.3}), 0.05);
+}
+
 TEST_F(CakeLevel, AWrongToolThatIsCaughtOnItsWayBackStillGoesHome) {
   const Vec rest = level.Child("CreamKnife").Position();
   Drag("CreamKnife", {0, 2}), Frames(4);

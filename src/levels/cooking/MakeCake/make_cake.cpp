@@ -233,11 +233,11 @@ struct MakeCakeController : BaseController {
     marks_->PlayWrongAnimation();
   }
 
-  // Over any place of its type it goes to the nearest free one.
+  // Anywhere on the cake, or over any place of its type, it goes to the nearest free one.
   std::optional<Vec> TakePlace(Node item) {
     auto distance = [=](const Place* place) { return Length(place->position - item.Position()); };
     Place* nearest = nullptr;
-    bool isOverOne = false;
+    bool isOverOne = item != sponge_ && sponge_.Child("Body").Bounds().Contains(item.Position());
     for (Place& place : places_) {
       if (TypeOf(place.item) != TypeOf(item)) continue;
       isOverOne |= place.Area().Contains(item.Position());
