@@ -35,7 +35,6 @@ PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) 
 
 Sequence PutAwayBoard::Play() {
   co_await PutAllAway();
-  Run(RejoiceInTurn());
   co_await FinishAfter(0s);
 }
 
@@ -59,6 +58,7 @@ Sequence PutAwayBoard::AllInPlace() {
   co_await Until([this] { return std::ranges::all_of(items_, [this](Ref<Item> place) { return IsDone(place); }); });
   stirring.Remove();
   picker_->DismissTouchInput();
+  Run(RejoiceInTurn());
 }
 
 std::vector<Node> PutAwayBoard::Misplaced() const {
