@@ -94,8 +94,13 @@ struct MakeupMatchController : BaseController {
     Run(MoveToTarget(chip, slot->place, bool(other)));
   }
 
-  Slot* SlotFor(Node chip) { return Takes(first_, chip) ? &first_ : Takes(second_, chip) ? &second_ : nullptr; }
-  bool Takes(const Slot& slot, Node chip) const { return !isBoxAway_ && !slot.chip && Touches(slot, chip); }
+  // A piece that is let go anywhere on the box gets what is free there.
+  Slot* SlotFor(Node chip) {
+    const bool isOverFirst = Touches(first_, chip);
+    if (isBoxAway_ || !(isOverFirst || Touches(second_, chip))) return nullptr;
+    if (!first_.chip && (isOverFirst || second_.chip)) return &first_;
+    return second_.chip ? nullptr : &second_;
+  }
 
   // That is enough.
   static bool Touches(const Slot& slot, Node chip) {
