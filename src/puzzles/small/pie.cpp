@@ -76,7 +76,8 @@ class PieItem : public Component {
   }
 
   bool Fits(Vec place) const {
-    return Length(object.Position() - place) < object.Bounds().width / (variant_.isHard ? 4 : 2);
+    const Rect size = object.Bounds();  // a slim piece is let go no more exactly than a broad one
+    return Length(object.Position() - place) < std::max(size.width, size.height) / (variant_.isHard ? 4 : 2);
   }
 
   bool IsPlaced() const { return !object.Get<PolygonCollider>(); }
