@@ -84,7 +84,8 @@ struct TakeOffMakeupController : BookwormLevel {
   Sequence TakeOff(Region region) {
     co_await Fetch(pad_, {3, 0}, {0, 0});
     Outline(region.left, region.top, region.right, region.bottom);
-    co_await pad_->BringTo(region.target, {.near = 0.25});
+    const Rect outlined{region.left, region.bottom, region.right - region.left, region.top - region.bottom};
+    co_await pad_->BringTo(region.target, {.near = 0.25, .within = outlined});
     face_->dotLiHelper.ClearDottedLineImage();
     pad_.Hide();  // the clip has one of its own
     PlaySound("remove_makeup");
@@ -114,7 +115,7 @@ struct TakeOffMakeupController : BookwormLevel {
 
   // The tube goes on with the finger, so one stroke may fill all circles.
   Sequence SqueezeOnTheWay() {
-    constexpr float near = 0.4;
+    constexpr float near = 0.55;
     Lasting turn = tube_->Turn(),
             reminder = Remind([this] {
               const size_t next = std::ranges::find_if(circles_, &Node::IsShown) - circles_.begin();
