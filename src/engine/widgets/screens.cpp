@@ -174,7 +174,7 @@ std::vector<Ref<Widget>> AllWidgetsAt(Vec screenPoint) { return inside::Screens:
 
 // Small things are easier to hit than to see.
 bool Widget::TakesTouchAt(Vec worldPoint) const {
-  constexpr float least = 110;
+  constexpr float least = 132;  // as much as a fingertip needs
   inside::Object& thing = *inside::Object::Of(object);
   Rect area = inside::AreaWithAllBelow(thing);
   const Vec scale = object.WorldScale();
