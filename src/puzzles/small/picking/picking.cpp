@@ -99,6 +99,17 @@ class PickingController : public BaseController {
 
   int FailedCount() const { return std::ranges::count(isRightList_, false); }
 
+  // The basket comes forward, with all that is in it.
+  Sequence ShowHarvest() {
+    co_await 1.1s;  // until the last one lies in it
+    basket_.SetLayer(Layer::Top);
+    PlaySound("magic");
+    basket_.MoveTo({MainCamera().Position().x, -0.5}, 0.5s);
+    co_await basket_.ScaleTo(2.1f, 0.5s, Ease::OutBack);
+    ShakeAngles(basket_, Vec(0, 0, 5), 0.6s, {.vibrato = 6, .randomness = 0});
+    co_await 0.7s;
+  }
+
   Sequence Lose() {
     co_await lastPause;
     ViewController::CloseView("InGameView");
@@ -266,7 +277,7 @@ struct PickingMushroomsController : PickingController {
   }
 
   bool HasPicksLeft() const override { return FailedCount() < missesThatLose; }
-  Sequence End() override { return HasPicksLeft() ? FinishAfter(lastPause) : Lose(); }
+  Sequence End() override { return HasPicksLeft() ? FinishAfter(ShowHarvest()) : Lose(); }
 };
 COMPONENT(PickingMushroomsController);
 
@@ -339,7 +350,7 @@ struct WidePickingController : PickingController {
 
   // Only who has found none at all loses.
   Sequence End() override {
-    if (FailedCount() < std::max<int>(missesThatLose, isRightList_.size())) return FinishAfter(lastPause);
+    if (FailedCount() < std::max<int>(missesThatLose, isRightList_.size())) return FinishAfter(ShowHarvest());
     GameController::GameWillFinishGame();
     return Lose();
   }

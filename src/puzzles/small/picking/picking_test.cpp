@@ -136,6 +136,7 @@ TEST_F(MushroomForest, NoHandShowsHowToScrollWhenItIsWon) {
     if (std::abs(x) > 4) Stroke({x > 0 ? 3.f : -3.f, -8}, -x);
     Tap(items.Child(Wanted()).Bounds().Centre()), Frames(60);
   }
+  Frames(150);
   EXPECT_TRUE(IsWonNow());
   for (int frame = 0; frame < 300; frame++) {
     Frames(1);
@@ -145,7 +146,7 @@ TEST_F(MushroomForest, NoHandShowsHowToScrollWhenItIsWon) {
 
 TEST_F(MushroomForest, OneRightPickWins) {
   for (int i = 0; i < 4; i++) PickAWrongOne();
-  Stroke(items.Child("Mushroom03").Bounds().Centre(), 0), Frames(60);
+  Stroke(items.Child("Mushroom03").Bounds().Centre(), 0), Frames(210);
   EXPECT_TRUE(IsWonNow());
 }
 
