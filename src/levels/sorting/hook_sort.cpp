@@ -117,8 +117,9 @@ struct KeychainSortingController : HookBoard {
     Draw(keychain, Layer::Default, looseOrder_);
     Charm(keychain)->SetGravityScale(2);
     auto [end, finger] = hand_->WhereLetGo();
-    Node hook = HookNear(end);
-    if (!hook) hook = HookNear(finger);
+    constexpr float reach = 1, reachOfFinger = 1.7;  // that may be meant to point at the hook itself
+    Node hook = HookNear(end, reach);
+    if (!hook) hook = HookNear(finger, reachOfFinger);
     if (!hook) co_return Drop(keychain);  // its ring stays upright
 
     HoldFast(keychain);
@@ -132,11 +133,11 @@ struct KeychainSortingController : HookBoard {
   }
 
   // Any hook takes any keychain, also a second one.
-  Node HookNear(Vec place) const {
-    for (const std::vector<Node>& row : {catHooks_, dogHooks_})
-      for (Node hook : row)
-        if (Length(hook.Position() - place) < 1) return hook;
-    return {};
+  Node HookNear(Vec place, float reach) const {
+    auto way = [=](Node hook) { return Length(hook.Position() - place); };
+    const Node cats = std::ranges::min(catHooks_, {}, way), dogs = std::ranges::min(dogHooks_, {}, way);
+    const Node nearest = way(cats) < way(dogs) ? cats : dogs;
+    return way(nearest) < reach ? nearest : Node();
   }
 
   enum Way { Grow, Shrink };
