@@ -204,7 +204,7 @@ struct KitchenWareController : HookBoard {
     Node hook = FreeHookNear(end);
     if (!hook) hook = FreeHookNear(finger);
     if (!hook && home_)
-      if (Node other = HangingBelow(utensil)) {
+      if (Node other = HangingBelow(utensil, end)) {
         hook = other.Parent();
         Run(Hang(other.Get<Body>(), home_));
       }
@@ -230,11 +230,13 @@ struct KitchenWareController : HookBoard {
     return way(nearest) < reach ? nearest : Node();
   }
 
-  // They change places.
-  Node HangingBelow(Node utensil) const {
+  // They change places. A quick hand is there before the utensil.
+  Node HangingBelow(Node utensil, Vec end) const {
     std::vector<Rect> places;
     for (Node hook : hooks_) places.push_back(hook.ChildCount() > 0 ? hook.Child(0).Get<Collider>()->Bounds() : Rect());
-    const int place = LetGoOn(places, utensil.Get<Collider>()->Bounds());
+    Rect there = utensil.Get<Collider>()->Bounds();
+    there.x += end.x - utensil.Position().x, there.y += end.y - utensil.Position().y;
+    const int place = LetGoOn(places, there);
     return place < 0 ? Node() : hooks_[place].Child(0);
   }
 

@@ -86,6 +86,7 @@ TEST_P(SortingRows, ARowIsLockedOnAnyShelfAndTheOthersCanStillBeMade) {
       const Vec from = At(row + std::to_string(i + 1)), to = places[shelf * perShelf + i];
       if (Length(to - from) > 0.1f) Press(from), Move(to), Frames(35), Lift(), Frames(15);
     }
+    Frames(60);  // its books hop for joy
     const Vec place = At(row + "1");
     Press(place), Move({0, 9});
     ExpectNear(At(row + "1"), place);
