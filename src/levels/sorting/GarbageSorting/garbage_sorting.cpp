@@ -1,4 +1,5 @@
-// A raccoon has knocked two bins over. Stand them up again, and drop each piece of garbage into the bin of its kind.
+// A raccoon has knocked two bins over. Stand them up again, and drop each piece of garbage into the bin of its kind:
+// flowers grow where it lay.
 #include "levels/sorting/sorting_pickers.h"
 
 namespace {
@@ -17,7 +18,7 @@ struct GarbageItem : Component {
 COMPONENT(GarbageItem);
 
 struct GarbageSortingController : BaseController {
-  Node cans_ = Child("Cans"), garbage_ = Child("Garbage"), bins_ = Child("Bins");
+  Node cans_ = Child("Cans"), garbage_ = Child("Garbage"), bins_ = Child("Bins"), flowers_ = Child("Flowers");
   Ref<Puppet> raccoon_ = Child("Raccoon");
   int cansInPlace_ = 0, sorted_ = 0;
   std::vector<Vec> origins_;  // of the garbage
@@ -46,7 +47,21 @@ struct GarbageSortingController : BaseController {
 
     StartGarbageSorting();
     co_await Until([this] { return sorted_ == garbage_.ChildCount(); });
-    co_await FinishAfter(0s);
+    co_await FinishAfter(Bloom());
+  }
+
+  // Where garbage lay, flowers grow.
+  Sequence Bloom() {
+    constexpr Seconds apart = 0.12s;
+    raccoon_->Play("cheers", Looping);
+    flowers_.Show();
+    for (Node flower : flowers_.Children()) flower.SetScale(0);
+    for (Node flower : flowers_.Children()) {
+      PlaySound("pop_2", 1, true);
+      flower.ScaleTo(1, 0.5s, Ease::OutBack);
+      co_await apart;
+    }
+    co_await 0.8s;
   }
 
   // ---- The cans
