@@ -89,7 +89,9 @@ struct CleanFan : BaseController {
     hand_->LiftBrush(thing, thing.Child("Paint"));
     spray_.Hide();
     hissing_.Stop();
-    if (thing != workingTool_) SendToRest(thing);
+    if (thing == workingTool_) return;
+    SendToRest(thing);
+    Stir(workingTool_);
   }
 
   void TakeFromHand(Node tool) {
