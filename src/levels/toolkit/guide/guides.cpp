@@ -50,6 +50,7 @@ struct Beckoning : Component {
   Node thing;
 
   void BeforeFirstFrame() override {
+    if (!thing) return;  // the player has left already
     const Rect place = PlaceOf(thing);
     Ref<Particles> sparks = object.Add<Particles>();
     object.SetLayer(Layer::Tool);
