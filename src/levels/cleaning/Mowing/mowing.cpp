@@ -190,9 +190,18 @@ struct MowingController : BaseController {
     guest_->Squash(0.25f);
   }
 
+  // He turns to the player, and hides nobody's face.
+  void StepAside() {
+    constexpr float edge = 2.6;
+    man_->DismissTouchInput();
+    man_.RotateTo({.y = 180}, 0.4s);
+    man_.MoveTo({.x = man_.Position().x > 0 ? edge : -edge}, 0.5s);
+  }
+
   // Who slept below the grass wakes up, and it is the star's light that does it.
   Sequence ShowStar() {
     co_await 0.01s;
+    StepAside();
     star_.Show();
     star_.ScaleTo(star_.Scale(), 0.6s, Ease::OutBack).From(0.f);
     sparks_->Play();
