@@ -9,7 +9,7 @@ namespace {
 
 constexpr float bagTilt = -22;
 constexpr Vec margin{0.8, 0.8};  // around a place: what touches its outline lies there
-constexpr Vec dollopSize{1.9, 1.6}, bagAboveDollop{0.5, 2};
+constexpr Vec dollopSize{1.32, 1.28}, bagAboveDollop{0.5, 2};
 constexpr Vec wickSize{0.5, 0.38};
 constexpr float leastStrike = 0.2646;  // how far the match goes in one move
 constexpr int strikesThatSpark = 4;
