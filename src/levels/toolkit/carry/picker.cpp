@@ -1,6 +1,7 @@
 #include "levels/toolkit/carry/picker.h"
 
 #include "engine/body.h"
+#include "engine/geometry.h"
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/sway.h"
 
@@ -59,11 +60,30 @@ void Picker::KeepBodiesInReach() const {
 
 bool Picker::Accepts(Node thing) const { return !IsAmong(refuses, thing) && (takes.empty() || IsAmong(takes, thing)); }
 
+// What is thin is often missed by a little. It is taken where nothing else is under the finger.
+Finger Picker::OnTarget(Finger finger) const {
+  constexpr int directions = 8;
+  auto firstAt = [this](Vec point) {
+    for (Node hit : Pick(point))
+      if (!IsAmong(ignores, hit)) return hit;
+    return Node();
+  };
+  if (!finger.isNew || firstAt(finger.position)) return finger;
+  const Vec from = finger.position;
+  for (int i = 0; i < directions; i++) {
+    finger.position = from + TurnedAbout({Screen().height / 60, 0}, {}, {0, 0, 1}, 360.f * float(i) / directions);
+    if (Node hit = firstAt(finger.position); hit && Accepts(hit)) return finger;
+  }
+  finger.position = from;
+  return finger;
+}
+
 Node Picker::Find(const Finger& finger) const {
-  for (Node hit : Pick(finger.position)) {
+  const Finger aimed = OnTarget(finger);
+  for (Node hit : Pick(aimed.position)) {
     if (IsAmong(ignores, hit)) continue;
     if (!Accepts(hit)) return {};
-    return choose ? choose(hit, finger) : hit;
+    return choose ? choose(hit, aimed) : hit;
   }
   return {};
 }

@@ -73,6 +73,7 @@ class Picker : public TouchTool {
   Node held_;
 
  private:
+  Finger OnTarget(Finger) const;
   void KeepBodiesInReach() const;
   void PickUp(const Finger&);
   Vec Lifted(Vec point) const;
