@@ -6,7 +6,25 @@ Sequence TubeItemsController::Play() {
   Ref<TwoTaps> moves = TakeMoves();
   co_await Until([this] { return filling_.empty() && board_.IsFinished(); });
   moves.Remove();
-  co_await FinishAfter(0s);
+  co_await FinishAfter(Rejoice());
+}
+
+// They hop, one above the other, tube after tube.
+Sequence TubeItemsController::Rejoice() {
+  constexpr Seconds up = 0.18s, betweenTubes = 0.12s, betweenItems = 0.05s;
+  constexpr float height = 0.35;
+  Seconds wait = 0s;
+  for (Node tube : tubes_) {
+    const std::vector<Node> items = Items(tube).Children();
+    if (items.empty()) continue;
+    for (int i = std::ssize(items) - 1; i >= 0; i--)
+      items[i]
+          .LocalMoveTo({.y = items[i].LocalPosition().y + height}, up)
+          .Delay(wait + betweenItems * (std::ssize(items) - 1 - i))
+          .ThereAndBack();
+    wait += betweenTubes;
+  }
+  co_await Seconds(wait + 0.6s);
 }
 
 void TubeItemsController::FillTubes() {

@@ -33,6 +33,7 @@ class TubeItemsController : public BaseController {
 
  private:
   void FillTubes();
+  Sequence Rejoice();
   Ref<TwoTaps> TakeMoves();
   void TapTube(int tube);
   void Lift(int tube);

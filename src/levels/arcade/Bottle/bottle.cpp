@@ -106,7 +106,18 @@ struct BottleManager : BaseController {
     Lasting reminder = Remind([this] { return NextThrow(); });
     co_await Until([this] { return !NextThrow().thing; });
     reminder.Stop();
-    co_await FinishAfter(0s);
+    co_await FinishAfter(Rejoice());
+  }
+
+  // They stand, and hop one after the other.
+  Sequence Rejoice() {
+    onlooker_->Play("cheers");
+    for (Ref<Bottle> bottle : object.All<Bottle>()) {
+      PlaySound("bottle_click", 1, true);
+      bottle.MoveTo({.y = bottle.Position().y + 1.2f}, 0.2s).ThereAndBack();
+      co_await 0.25s;
+    }
+    co_await 0.4s;
   }
 
   NextMove NextThrow() const {
