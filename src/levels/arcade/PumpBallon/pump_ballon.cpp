@@ -7,10 +7,10 @@
 
 namespace {
 
-constexpr float targetPosY = -0.96;      // only below it does the lever pump
 constexpr float growth = 0.081f * 0.5f;  // for each unit of a stroke
 constexpr float haste = 0.3f;            // by so much more with each balloon that flies: the party is about to begin
-constexpr float limp = 0.53, full = 0.8, deepStroke = 2;
+constexpr float limp = 0.53, full = 0.8;
+constexpr float deepStroke = 1;  // the air is seen in the hose, and the hand has shown enough
 
 struct PumpBallonController : BaseController {
   Node leftBoxObj_ = Child("LeftBox"), rightBoxObj_ = Child("RightBox"), pumpAirObj_ = Child("Air");
@@ -24,8 +24,8 @@ struct PumpBallonController : BaseController {
   Node currentBallonObj_;  // on the pump, and not yet full
   std::vector<Node> ballonObjList_;
   size_t ballonBoomCount_ = 0;
-  float pumpLeverPosY_ = 0;  // where this stroke began
-  Sequence growing_, puffing_;
+  float size_ = limp;  // of that one, or soon
+  Sequence puffing_;
   Lasting slideGuide_;
 
   Sequence Play() override {
@@ -45,18 +45,16 @@ struct PumpBallonController : BaseController {
   }
 
   void StartPump() {
-    pumpLeverPosY_ = lever_.Position().y;
     lever_->Init();
     lever_->SetLever(lever_);
     lever_->springsUp = true;
-    lever_->SetTouchMoveCallback({this, [this] { pumpLeverPosY_ = lever_.Position().y; }},
-                                 {this, &PumpBallonController::PushDown});
+    lever_->moveDownCallback = {this, &PumpBallonController::PushDown};
     lever_->TapBallonCallback({this, [this](Node ballon) {
                                  PlaySound("bubble_pop");
                                  Boom(ballon);
                                }});
     const Vec top = lever_.Position();
-    slideGuide_ = ShowDragGuide(object, top, {top.x, targetPosY}, 1s);
+    slideGuide_ = ShowDragGuide(object, top, top - Vec(0, 2.2), 1s);
   }
 
   // So the player sees how many are to come.
@@ -74,16 +72,21 @@ struct PumpBallonController : BaseController {
     currentBallonObj_.Get<Collider>()->SetEnabled(false);
     currentBallonObj_.Show();
     waiting_.Child(sprite).Hide();
+    size_ = limp;
     TurnNeedle(limp);
   }
 
   void PushDown() {
-    const float y = lever_.Position().y, dis = pumpLeverPosY_ - y;
-    if (y >= targetPosY || !currentBallonObj_) return;
-    slideGuide_.Stop();  // until then the player hasn't seen how far down the lever has to go
+    if (!currentBallonObj_ || size_ > full) return;
     PlaySound("tire_pump");
-    if (!growing_.IsRunning()) growing_ = BallonBiggerAnimation(dis);
-    if (dis > deepStroke && !puffing_.IsRunning()) puffing_ = hose_->Blow(pumpAirObj_);
+    const float flying = float(ballonObjList_.size() - 1);
+    size_ += lever_->LastPush() * growth * (1 + haste * flying);
+    TurnNeedle(size_);
+    currentBallonObj_.ScaleTo(size_, 0.5s);
+    if (size_ > full) Run(LetFly());
+    if (lever_->StrokeDepth() < deepStroke) return;
+    slideGuide_.Stop();
+    if (!puffing_.IsRunning()) puffing_ = hose_->Blow(pumpAirObj_);
   }
 
   void TurnNeedle(float size) {
@@ -92,12 +95,8 @@ struct PumpBallonController : BaseController {
     needle_.LocalRotateTo({.z = atEnds * (1 - 2 * share)}, 0.5s);
   }
 
-  Sequence BallonBiggerAnimation(float dis) {
-    const float flying = float(ballonObjList_.size() - 1);
-    const float target = currentBallonObj_.Scale().x + dis * growth * (1 + haste * flying);
-    TurnNeedle(target);
-    co_await currentBallonObj_.ScaleTo(target, 0.5s);
-    if (target <= full) co_return;
+  Sequence LetFly() {
+    co_await 0.5s;
     PlaySound("bubble_skyup");
     BallonFlyAnimation(std::exchange(currentBallonObj_, {}));
   }

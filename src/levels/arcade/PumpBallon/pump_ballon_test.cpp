@@ -13,12 +13,12 @@ struct BalloonPump : InLevel {
   void Tap(Node balloon) { Press(balloon.Position() + Vec(0, 1.8)), Lift(); }
 };
 
-TEST_F(BalloonPump, OnlyAStrokeToTheBottomCountsAndOnlyOneAtATime) {
+TEST_F(BalloonPump, EveryStrokeBlowsInAsMuchAirAsItWasLongAndNoneIsLost) {
   const float limp = balloons.Child(0).Scale().x;
-  Stroke(-0.9), Frames(40);
-  EXPECT_EQ(balloons.Child(0).Scale().x, limp);
-  Stroke(), Stroke(), Frames(80);
-  EXPECT_NEAR(balloons.Child(0).Scale().x, limp + 0.12, 0.001);
+  Stroke(1.5), Frames(40);
+  EXPECT_NEAR(balloons.Child(0).Scale().x, limp + 0.02, 0.001);
+  Stroke(0), Stroke(0), Frames(40);
+  EXPECT_NEAR(balloons.Child(0).Scale().x, limp + 0.02 + 2 * 0.081, 0.001);
 }
 
 TEST_F(BalloonPump, AFingerThatDoesAsTheGuideDoesTakesTheLever) {

@@ -8,8 +8,8 @@ namespace {
 
 constexpr float limp = 0.2, full = 0.8;  // sizes of a balloon
 constexpr float growth = 0.081 * 5;      // for each unit of a stroke
-constexpr float deepStroke = 2;
-constexpr float headroom = 4;  // between the middle of a floating balloon and the upper edge
+constexpr float deepStroke = 1;          // the air is seen in the hose
+constexpr float headroom = 4;            // between the middle of a floating balloon and the upper edge
 
 // On a balloon that nobody holds: it rises ever faster.
 struct Floating : Component {
@@ -32,15 +32,14 @@ struct BalloonStorage : PutAwayBoard {
   Ref<BezierCurveTest> hose_ = Child("Hose");
   Ref<Puppet> elephant_ = Child("Elephant");
   Vec balloonPos_ = FromScene("balloonPos", Vec());
-  float targetPosY_ = FromScene("targetPosY", -0.96);  // only below it does the lever pump
 
   std::vector<Ref<Item>> toys_, balloons_;
   std::vector<std::pair<Ref<Item>, float>> turnedPlaces_;
   size_t toysOut_ = 0;
-  Node atPump_;              // and not yet full
-  float pumpLeverPosY_ = 0;  // where this stroke began
+  Node atPump_;        // and not yet full
+  float size_ = limp;  // of that one, or soon
   bool isFinishPumpBalloon_ = false;
-  Sequence growing_, puffing_, reminder_;
+  Sequence puffing_, reminder_;
   Lasting slideGuide_;
 
   Sequence Play() override {
@@ -117,13 +116,11 @@ struct BalloonStorage : PutAwayBoard {
   // ---- The pump
 
   void StartPump() {
-    pumpLeverPosY_ = lever_.Position().y;
     lever_->Init();
     lever_->SetMinMaxHeight(-5.12, -2.55);
     lever_->SetLever(lever_);
     lever_->springsUp = true;
-    lever_->SetTouchMoveCallback({this, [this] { pumpLeverPosY_ = lever_.Position().y; }},
-                                 {this, &BalloonStorage::PumpStep});
+    lever_->moveDownCallback = {this, &BalloonStorage::PumpStep};
     lever_->touchUpCallback = {this, [this] {
                                  if (!reminder_.IsRunning()) reminder_ = RemindOfPump();
                                }};
@@ -137,7 +134,7 @@ struct BalloonStorage : PutAwayBoard {
       atPump_ = balloon;
       balloon.SetPosition(balloonPos_);
       balloon.SetLocalAngles({0, 0, 0});
-      balloon.SetScale(limp);
+      balloon.SetScale(size_ = limp);
       balloon.SetLayer(Layer::Mid);
       balloon.Show();
       co_await Until([this] { return !atPump_; });
@@ -148,17 +145,16 @@ struct BalloonStorage : PutAwayBoard {
   void PumpStep() {
     reminder_.Stop();
     slideGuide_.Stop();
-    float y = lever_.Position().y, depth = pumpLeverPosY_ - y;
-    if (y >= targetPosY_ || !atPump_) return;
+    if (!atPump_ || size_ > full) return;
     PlaySound("bubble_bust");
-    if (!growing_.IsRunning()) growing_ = BalloonBiggerAnimation(depth);
-    if (depth > deepStroke && !puffing_.IsRunning()) puffing_ = hose_->Blow(pumpAirObj_);
+    size_ = std::min(size_ + lever_->LastPush() * growth, 1.f);
+    atPump_.ScaleTo(size_, 0.5s);
+    if (size_ > full) Run(LetFloat());
+    if (lever_->StrokeDepth() > deepStroke && !puffing_.IsRunning()) puffing_ = hose_->Blow(pumpAirObj_);
   }
 
-  Sequence BalloonBiggerAnimation(float depth) {
-    float size = std::min(atPump_.Scale().x + depth * growth, 1.f);
-    co_await atPump_.ScaleTo(size, 0.5s);
-    if (size <= full) co_return;
+  Sequence LetFloat() {
+    co_await 0.5s;
     PlaySound("tire_pump");
     atPump_.Add<Floating>();
     atPump_.Get<Collider>()->SetEnabled(true);

@@ -17,12 +17,12 @@ struct Circus : InLevel {
   }
 };
 
-TEST_F(Circus, OnlyStrokesThatGoLowEnoughFillABalloonWhichThenFloatsInReach) {
+TEST_F(Circus, AShortStrokeBlowsInLittleAndADeepOneFillsABalloonWhichThenFloatsInReach) {
   ASSERT_TRUE(ByTouch({"tap Box until gone"}));
   PutToysAway();
-  ASSERT_TRUE(ByTouch({"see BalloonPink", "drag Lever to -2.9 -3.2 to -2.9 -2.5", "wait 0.6"}));
+  ASSERT_TRUE(ByTouch({"see BalloonPink", "drag Lever to -2.9 -3.2 to -2.9 -2.5", "wait 0.9"}));
   Node balloon = level.Child("BalloonPink"), lever = level.Child("Lever");
-  EXPECT_NEAR(balloon.Scale().x, 0.2, 0.001);
+  EXPECT_NEAR(balloon.Scale().x, 0.46, 0.03);
   EXPECT_FALSE(level.Child("LevelGuide"));
   Frames(180);
   EXPECT_TRUE(level.Child("LevelGuide"));

@@ -4,7 +4,7 @@
 
 void PumpBallonDragScript::Init(Callback<> toolEnterCallback) {
   posX_ = object.Position().x;
-  posY_ = lastY_ = object.Position().y;
+  posY_ = lastY_ = top_ = object.Position().y;
   object.Show();
   toolEnterCallback();
   EnableTouchInput();
@@ -44,8 +44,8 @@ void PumpBallonDragScript::HandleRelease(const Finger& finger) {
 
 void PumpBallonDragScript::TellOfStep() {
   float y = object.Position().y, before = std::exchange(lastY_, y);
-  if (y > before) moveUpCallback();
-  if (y < before) moveDownCallback();
+  if (y > before) top_ = y, moveUpCallback();
+  if (y < before) push_ = before - y, moveDownCallback();
   moveCallback();
 }
 

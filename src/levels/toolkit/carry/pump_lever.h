@@ -21,6 +21,10 @@ class PumpBallonDragScript : public TouchTool {
   void SetTouchMoveCallback(Callback<> move) { moveCallback = move; }
   void TapBallonCallback(Callback<Node> tapped) { tapBallonCallback = tapped; }
 
+  // Pumps blow in as much air as the handle goes down, so that every stroke counts.
+  float LastPush() const { return push_; }             // how far its last step down went
+  float StrokeDepth() const { return top_ - lastY_; }  // so far, from where it turned
+
  private:
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
@@ -32,7 +36,7 @@ class PumpBallonDragScript : public TouchTool {
 
   Node lever_;
   float minHeight_ = -0.97, maxHeight_ = 2;  // in the world
-  float posX_ = 0, posY_ = 0, lastY_ = 0;
+  float posX_ = 0, posY_ = 0, lastY_ = 0, top_ = 0, push_ = 0;
   bool isOnLever_ = false;
   Vec grip_;
   Tween rising_;
