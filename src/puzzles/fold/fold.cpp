@@ -14,6 +14,7 @@ namespace Fold {
 namespace {
 
 constexpr float foldSpeed = 600;  // degrees a second
+constexpr float haste = 2;        // of what the player has seen before
 constexpr int firstOfCategory = 1, firstOfCollection = 5;
 const std::string spriteBundlePath = GameConfig::PATH::FOLDPAPER_LEVEL_PATH;
 
@@ -50,7 +51,8 @@ struct FoldMgr : BaseController {
 
   Sheet sheet_;
   Print print_;
-  bool canFold_ = false;
+  bool canFold_ = false, isBeginningAgain_ = false;
+  std::vector<Vec> keptTaps_;  // from then
   int vainTries_ = 0;
   Lasting guide_;
 
@@ -148,6 +150,8 @@ struct FoldMgr : BaseController {
 
   void ShowSheet() {
     flap_.Hide();
+    print_.isWorn.clear();
+    for (int area = 0; area < sheet_.AreaCount(); area++) print_.isWorn.push_back(!sheet_.IsLocked(area));
     lying_->Lay(print_, sheet_.AllPieces());
     for (int area = 0; area < sheet_.AreaCount(); area++) {
       const Segment line = sheet_.DottedLine(area);
@@ -175,6 +179,7 @@ struct FoldMgr : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     if (canFold_) TryFold(finger.WorldPoint());
+    else if (isBeginningAgain_) keptTaps_.push_back(finger.WorldPoint());
   }
 
   void TryFold(Vec point) {
@@ -241,7 +246,8 @@ struct FoldMgr : BaseController {
     auto turnTo = [=, this, carried = CarryLines()](float angle) { ShowFlap(turning, carried, angle); };
     turnTo(from);
     flap_.Show();
-    co_await Change(this, from, to, Seconds((180 - offsetAngle_) / foldSpeed), turnTo).Eased(Ease::Linear);
+    const float speed = isBeginningAgain_ ? haste * foldSpeed : foldSpeed;
+    co_await Change(this, from, to, Seconds((180 - offsetAngle_) / speed), turnTo).Eased(Ease::Linear);
   }
 
   void ShowFlap(const Pieces& turning, const std::vector<CarriedLine>& carried, float angle) {
@@ -288,6 +294,7 @@ struct FoldMgr : BaseController {
       co_await ShowWhatIsWrong();
       co_await BeginAgain();
       SetCanFold(true);
+      co_await FoldWhereTapped();
     }
   }
 
@@ -306,23 +313,31 @@ struct FoldMgr : BaseController {
   // The whole sheet opens. Then what was right folds itself again, and the flap that comes next stirs: so the player
   // sees how it goes, and loses nothing.
   Sequence BeginAgain() {
-    constexpr Seconds breath = 0.2s;
+    isBeginningAgain_ = true;
     std::vector<int> right = sheet_.Folds();
     right.pop_back();
     co_await OpenDownTo(1);
     print_.wrong = -1;
     for (int area : right) {
-      co_await breath;
       PlaySound("cardboard", 1, true);
       co_await Close(area);
     }
-    co_await breath;
-    if (std::optional<int> next = sheet_.NextRightArea()) co_await Lift(*next);
+    std::optional<int> next = sheet_.NextRightArea();
+    if (next && keptTaps_.empty()) co_await Lift(*next);
+    isBeginningAgain_ = false;
+  }
+
+  // Who was quicker than the sheet
+  Sequence FoldWhereTapped() {
+    for (Vec tap : std::exchange(keptTaps_, {})) {
+      if (sheet_.AreaAt(tap)) TryFold(tap);
+      co_await Until([this] { return canFold_; });
+    }
   }
 
   Sequence Lift(int area) {
     constexpr float angle = 60;
-    constexpr Seconds beat = 0.15s;
+    constexpr Seconds beat = 0.2s;
     sheet_.CutModel(area);
     co_await TurnLastFold(0, angle);
     co_await beat;

@@ -184,18 +184,24 @@ TEST_F(PaperFold, ATapInACornerFoldsTheCorner) {
   EXPECT_EQ(OpenAreas(), "23");
 }
 
-TEST_F(PaperFold, AWrongSheetShowsItsFaultThenAllOfItAndKeepsWhatWasRightAndAHandHelpsInTheEnd) {
+TEST_F(PaperFold, AWrongSheetShowsItsFaultAndKeepsWhatWasRightAndAHandHelpsInTheEnd) {
   Enter("Level_14");
   for (std::vector<int> folds : {std::vector{0, 2, 1}, {2, 1}}) {
     EXPECT_EQ(level.Child("Guide").ChildCount(), 0);
     FoldAll(folds), Frames(120);
     EXPECT_EQ(OpenAreas(), "1") << "the corner came too early";
-    Frames(75);
-    EXPECT_EQ(OpenAreas(), "012");
     WaitUntilItRests();
     EXPECT_EQ(OpenAreas(), "12");
   }
   EXPECT_EQ(level.Child("Guide").ChildCount(), 1);
+}
+
+TEST_F(PaperFold, ATapWhileAWrongSheetFoldsItselfAgainIsDoneWhenItRests) {
+  Enter("Level_14");
+  FoldAll({0, 2, 1}), Frames(145);
+  ASSERT_FALSE(level.Child("Areas").IsShown());
+  Touch(AreaThing(1).Position(), 70);
+  EXPECT_EQ(OpenAreas(), "2");
 }
 
 TEST_F(PaperFold, TheOnlookerDoubtsAWrongFoldAtOnce) {

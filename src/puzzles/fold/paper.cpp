@@ -79,7 +79,9 @@ void Paper::DrawFront(const Piece& piece, const Look& look) const {
   Fill(piece.shape, print_->front, look);
   if (print_->pattern && piece.turns < 2) DrawPattern(piece, look);
   if (piece.turns > 0) return;
-  for (Segment crease : print_->creases) {  // it has been folded before
+  for (size_t area = 0; area < print_->creases.size(); area++) {  // it has been folded before
+    if (!print_->isWorn[area]) continue;
+    const Segment crease = print_->creases[area];
     Fill(Strip(piece.shape, crease, 0.45f), {1, 1, 1, 0.3f}, look);
     Fill(Strip(piece.shape, crease, -0.14f), Faint(shade, 0.08f), look);
   }

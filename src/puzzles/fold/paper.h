@@ -14,7 +14,8 @@ struct Print {
   std::vector<ResManager::Sprite> masks;  // what the back of each area shows of it
   std::vector<Shape> covers;              // there the front has only a watermark of it
   std::vector<Segment> creases;
-  float ink = 0;  // elsewhere it gains its colours, as the flaps close around it
+  std::vector<bool> isWorn;  // the front shows this crease
+  float ink = 0;             // elsewhere it gains its colours, as the flaps close around it
   float glow = 0;
   int wrong = -1;   // the area whose flap blushes,
   float blush = 0;  // and how much

@@ -117,7 +117,7 @@ std::optional<int> Sheet::NextRightArea() const {
   return std::nullopt;
 }
 
-bool Sheet::IsOpen(int area) const {
+bool Sheet::IsLocked(int area) const {
   bool isLocked = false, isUnlocked = false;
   for (const AreaConstraint& lock : data_.AreaConstraints) {
     if (lock.unlockAreaIndex != area) continue;
@@ -125,8 +125,10 @@ bool Sheet::IsOpen(int area) const {
     isLocked = true;
     isUnlocked |= IsFolded(lock.preAreaIndex) && first->unlockAreaIndex == area;  // a fold unlocks only one
   }
-  return !IsFolded(area) && (!isLocked || isUnlocked);
+  return isLocked && !isUnlocked;
 }
+
+bool Sheet::IsOpen(int area) const { return !IsFolded(area) && !IsLocked(area); }
 
 Segment Sheet::DottedLine(int area) const {
   Segment line = Crease(area);

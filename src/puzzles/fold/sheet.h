@@ -53,6 +53,7 @@ class Sheet {
   int FirstWrongFold() const;  // after it no order wins any more; from 1, and 0 as long as there is none
   std::optional<int> NextRightArea() const;
 
+  bool IsLocked(int area) const;       // until another is folded
   bool IsOpen(int area) const;         // neither folded nor locked
   Segment DottedLine(int area) const;  // what other folds have left of it
 
