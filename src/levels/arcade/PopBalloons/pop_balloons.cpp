@@ -80,6 +80,8 @@ struct PopBalloonsController : BaseController {
   Ref<Puppet> fish_ = Child("Pufferfish");
   Ref<InGameView> inGameView_;
   int brokenRedCount_ = 0;
+  bool isFlying_ = false;  // the dart
+  Ref<Balloon> next_;
   Seconds sinceHit_ = patience;
   Ref<Balloon> shown_;  // by the hand
   Lasting hand_;
@@ -119,11 +121,16 @@ struct PopBalloonsController : BaseController {
 
   bool IsDone() const { return brokenRedCount_ == targetRedCount; }
 
-  void HandleFingerDown(const Finger& finger) override { Run(ThrowAt(finger.WorldPoint())); }
+  // There is one dart. A balloon that is tapped while it flies is the next.
+  void HandleFingerDown(const Finger& finger) override {
+    if (IsDone()) return;
+    if (isFlying_) next_ = BalloonAt(finger.WorldPoint());
+    else Run(ThrowAt(finger.WorldPoint()));
+  }
 
   // What is tapped is hit, though it drifts on meanwhile.
   Sequence ThrowAt(Vec point) {
-    DismissTouchInput();
+    isFlying_ = true;
     const Vec home = dart_.LocalPosition(), size = dart_.Scale();
     const Ref<Balloon> tapped = BalloonAt(point);
     if (tapped) point += tapped->WayIn(flight);
@@ -137,7 +144,9 @@ struct PopBalloonsController : BaseController {
     dart_.SetAlpha(1);
     dart_.SetScale(size);
     dart_.SetLocalPosition(home);
-    if (!IsDone()) EnableTouchInput();
+    isFlying_ = false;
+    const Ref<Balloon> next = std::exchange(next_, nullptr);
+    if (next && !next->IsBroken() && !IsDone()) Run(ThrowAt(next.Position()));
   }
 
   void Pop(Ref<Balloon> balloon) {
