@@ -162,12 +162,12 @@ struct PetGameCompletedView : CompletedView {
     for (Node thing : {Node(next_), Node(replay_), eggPanel_, Node(hatch_)}) AddLocalPositionY(thing, way * bottom);
   }
 
-  // The praise begins at the upper edge, where it hides least of what was made, and comes down with the background.
+  // The praise begins where the tools have lain and hides least of what was made. It goes up with the background.
   void KeepPictureFree(Timeline& show) {
-    const float way = home_.LocalPosition().y - 50 - headline_.LocalPosition().y;
-    for (auto [thing, off] : {std::pair(headline_, Vec(0, way)), {badge_, Vec(130, way + 80)}}) {
+    const float way = next_.LocalPosition().y - headline_.LocalPosition().y;
+    for (Node thing : {headline_, badge_}) {
       const Vec place = thing.LocalPosition();
-      show.Insert(1s, thing.LocalMoveTo(place, 0.4s, Ease::OutCubic).From(place + off));
+      show.Insert(1s, thing.LocalMoveTo(place, 0.5s, Ease::InOutCubic).From(place + Vec(0, way)));
     }
   }
 

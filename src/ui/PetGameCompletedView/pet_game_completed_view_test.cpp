@@ -70,7 +70,7 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSightUntilThereAreButtons) {
   EXPECT_TRUE(IsShown("PetGameCompletedView"));
   Wait(0.7s);
   EXPECT_EQ(background(), 1);
-  EXPECT_GT(first, praise()) << "it hides less up there";
+  EXPECT_LT(first, praise()) << "it hides less down there";
 }
 
 TEST_F(CompletedTest, CoinsFromElsewhereAreSeen) {
