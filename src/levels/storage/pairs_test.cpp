@@ -33,7 +33,7 @@ TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndThenWhatLiesAtItsPlace) {
   Frames(45);
   Toss("Palette_1", first), Toss("Palette_2", second);
   EXPECT_TRUE(IsLoose("Palette_1") && IsLoose("Palette_2"));
-  Frames(60);
+  Frames(40);
   ExpectNear(level.Child("First").Position(), first);
   EXPECT_TRUE(ByTouch({"gone Palette_1"}));
 }

@@ -6,7 +6,7 @@ namespace {
 
 struct Aim {
   std::string level, piece;
-  float beside;  // as a share of half the piece's width
+  float beside;  // as a share of half the piece's longer side
   bool fits;
 };
 
@@ -18,8 +18,9 @@ TEST_P(PieceDrop, ItFitsFromNearEnough) {
   const Aim& aim = GetParam();
   Node piece = level.Child("Pieces").Child(aim.piece);
   const Vec grip = piece.Position(), place = level.Child(aim.piece + "_MatchPos").Position();
+  const Rect size = piece.Bounds();
   Press(grip), Frames(20);
-  Move(grip + place - piece.Position() + Vec(aim.beside * piece.Bounds().width / 2, 0)), Lift(), Frames(30);
+  Move(grip + place - piece.Position() + Vec(aim.beside * std::max(size.width, size.height) / 2, 0)), Lift(), Frames(30);
   EXPECT_EQ(Length(piece.Position() - place) < 0.01f, aim.fits);
   EXPECT_EQ(bool(piece.Get<PolygonCollider>()), !aim.fits);
 }
