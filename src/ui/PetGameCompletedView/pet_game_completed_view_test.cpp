@@ -44,7 +44,7 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   play::StartInCategory("CalmoGame", "LightOn");
   int before = UserData::Money;
   GameController::FinishGame("");
-  Wait(2.4s);
+  Wait(3s);
   Tap("PetGameCompletedView/Next");  // the way to the egg is still to be shown
   EXPECT_EQ(UserData::Money, before);
   Wait(0.4s);
@@ -62,7 +62,7 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSightUntilThereAreButtons) {
   GameController::FinishGame("");
   auto background = [] { return inside::Object::Must(play::Find("Glory")).alpha; };
   auto praise = [] { return play::Find("Headline").Position().y; };
-  Wait(1.75s);
+  Wait(2.35s);
   EXPECT_EQ(background(), 0);
   const float first = praise();
   EXPECT_FALSE(IsShown("InGameView"));
@@ -76,7 +76,7 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSightUntilThereAreButtons) {
 TEST_F(CompletedTest, CoinsFromElsewhereAreSeen) {
   play::StartInCategory("CalmoGame", "LightOn");
   GameController::FinishGame("");
-  Wait(2.9s);
+  Wait(3.5s);
   UserData::Money = 140;
   Send("Event_UpdateCoin");
   EXPECT_EQ(play::TextOf(play::Find("PetGameCompletedView/CoinText")), "140");
@@ -91,7 +91,7 @@ TEST_F(CompletedTest, NothingComesBeforeANewEgg) {
   for (auto [level, shown] : {std::pair("Jewelry", "ClaimEgg"), {"Kitchen1", "RateDialog"}}) {
     play::StartInCategory("CalmoGame", level);
     GameController::FinishGame("");
-    Wait(4.3s);
+    Wait(4.9s);
     for (const char* thing : {"ClaimEgg", "RateDialog"})
       EXPECT_EQ(IsShown(thing), thing == std::string(shown)) << thing;
   }
@@ -131,7 +131,7 @@ TEST_F(CompletedTest, TheAdIsDecidedAtTheTapOrComesByItself) {
     Global::SetRemoteConfig(config);
     GameController::LastLevelPlayAds = 0;
     GameController::FinishGame("");
-    Wait(3s);
+    Wait(3.6s);
     EXPECT_EQ(GameController::LastLevelPlayAds, comesByItself);
     Tap("PetGameCompletedView/Next");
     EXPECT_EQ(GameController::LastLevelPlayAds, 1) << "while the coins still fly";
@@ -149,7 +149,7 @@ TEST_F(CompletedTest, ANewEggMayComeAfterTheAd) {
   UserData::SetGainEggNeedLevelNum(5);
   UserData::SetGainEggRemainLevelNum(1);
   GameController::FinishGame("");
-  Wait(2.55s);
+  Wait(3.15s);
   float fill = play::Find("EggProgress/Fill").Get<Image>()->Fill();
   EXPECT_TRUE(fill > 0.81f && fill < 0.99f) << "the bar is on its way from 4/5 to 5/5: " << fill;
   Wait(1.25s);
