@@ -9,52 +9,73 @@ namespace {
 struct PopTouchController : BubbleBoard {
   const OwnRoom room_{object, FromScene("room")};
   const std::string toyName_ = FromScene("popName");  // "Pop_1_e1c2a2": the toy, and its background
-  Node toy_ = object.CreateFrom(toyName_), glad_ = toy_.Child("Glad");
-  const std::vector<Node> bubbles_ = toy_.Child("bg").Children();
+  Node front_ = object.CreateFrom(toyName_), back_ = object.CreateFrom(toyName_), glad_ = front_.Child("Glad");
   Ref<Particles> gleam_ = Child("Gleam");
   Lasting guide_;
 
   Sequence Play() override {
     if (Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView"))
       view->ShowAlbumButton(InGameView::E_AlbumType::Pop);
-    guide_ = ShowTapGuide(object, toy_.Child("Hint").Position());
-    co_await PressAll(bubbles_);
-    co_await TurnOver();
-    co_await PressAll(bubbles_);
+    guide_ = ShowTapGuide(object, front_.Child("Hint").Position());
+    PaintBack();
+    co_await PressAll(BubblesOf(front_));
+    glad_.Show();
+    co_await front_.MoveTo({.y = 0.5}, 0.15s, Ease::OutQuad).ThereAndBack();
+    co_await Turn(front_, back_);
+    co_await PressAll(BubblesOf(back_));
     UserData::SetPopUnlock(toyName_.substr(0, toyName_.rfind('_')));
-    Rejoice();
-    co_await FinishAfter(0.7s);
+    co_await FinishAfter(Rejoice());
+  }
+
+  static std::vector<Node> BubblesOf(Node side) { return side.Child(0).Children(); }
+
+  // It has no face, and the colours of the rainbow from top to bottom.
+  void PaintBack() {
+    constexpr int colours = 7;
+    back_.Hide();
+    back_.Child("bg").SetSprite(toyName_ + "/Back");
+    back_.Child("bg").SetName("Rainbow");
+    auto height = [](Node bubble) { return bubble.LocalPosition().y; };
+    const std::vector<Node> bubbles = BubblesOf(back_);
+    const auto [lowest, highest] = std::ranges::minmax(bubbles, {}, height);
+    for (Node bubble : bubbles) {
+      const float depth = (height(highest) - height(bubble)) / (height(highest) - height(lowest));
+      const std::string colour = std::to_string(std::min(int(depth * colours), colours - 1));
+      bubble.SetSprite("PopTouch/Bubble" + colour);
+      PressedLook(bubble).SetSprite("PopTouch/Pressed" + colour);
+    }
   }
 
   // The toy is soft, and somebody in its room is glad of each row.
   void Press(Node bubble) override {
     guide_.Stop();
     BubbleBoard::Press(bubble);
-    toy_.ScaleTo({.x = 1.015, .y = 0.985}, 0.07s, Ease::OutQuad).From(1.f).ThereAndBack();
+    Node side = bubble.Parent().Parent();
+    side.ScaleTo({.x = 1.015, .y = 0.985}, 0.07s, Ease::OutQuad).From(1.f).ThereAndBack();
     if (IsRowPressed(bubble)) room_.Cheer();
   }
 
-  // What is pressed on one side stands out on the other.
-  Sequence TurnOver() {
-    glad_.Show();
-    co_await toy_.MoveTo({.y = 0.5}, 0.15s, Ease::OutQuad).ThereAndBack();
-    co_await toy_.ScaleTo({.x = 0, .y = 1.04}, 0.2s, Ease::InQuad);
+  Sequence Turn(Node from, Node to) {
+    co_await from.ScaleTo({.x = 0, .y = 1.04}, 0.2s, Ease::InQuad);
     PlaySound("card_flip");
-    glad_.Hide();
-    for (Node bubble : bubbles_) Raise(bubble);
-    co_await toy_.ScaleTo(1, 0.3s, Ease::OutBack);
+    from.Hide();
+    to.Show();
+    co_await to.ScaleTo(1, 0.3s, Ease::OutBack).From({.x = 0, .y = 1.04});
   }
 
-  void Rejoice() {
-    glad_.Show();
+  // What is pressed on one side stands out on the other.
+  Sequence Rejoice() {
+    for (Node bubble : BubblesOf(front_)) Raise(bubble);
+    co_await Turn(back_, front_);
     gleam_->Play();
     room_.Rejoice();
-    toy_.MoveTo({.y = 0.8}, 0.2s, Ease::OutQuad).ThereAndBack(4);
-    ShakeAngles(toy_, 7, 0.8s, {.vibrato = 5, .randomness = 0});
+    front_.MoveTo({.y = 0.8}, 0.2s, Ease::OutQuad).ThereAndBack(4);
+    ShakeAngles(front_, 7, 0.8s, {.vibrato = 5, .randomness = 0});
+    co_await 0.7s;
   }
 
-  bool IsRowPressed(Node bubble) const {
-    return std::ranges::none_of(bubbles_, [&](Node other) {
+  static bool IsRowPressed(Node bubble) {
+    return std::ranges::none_of(bubble.Parent().Children(), [&](Node other) {
       return other.LocalPosition().y == bubble.LocalPosition().y && other.Get<Collider>()->IsEnabled();
     });
   }

@@ -23,8 +23,8 @@ TEST_F(PopToy, NothingIsPressedUnderTheAlbum) {
   ASSERT_FALSE(IsOpen("PopAlbumView"));
   Press(last), Lift(), Frames(120);
   EXPECT_FALSE(IsWonNow()) << "there is the other side";
-  for (Node bubble : bubbles) Press(bubble.Position()), Lift();
-  Frames(60);
+  for (Node bubble : level.Child("Rainbow").Children()) Press(bubble.Position()), Lift();
+  Frames(90);
   EXPECT_TRUE(IsWonNow());
 }
 
