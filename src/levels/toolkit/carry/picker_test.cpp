@@ -30,6 +30,14 @@ TEST_F(Picking, GoesByNames) {
   }
 }
 
+TEST_F(Picking, ANearMissTakesAThingWhereNoOtherIsUnderTheFinger) {
+  Thing("Cup", {0, 0}), Thing("Pot", {0, 1.2});
+  for (auto [place, taken] : {std::pair(Vec(0.7, 0), "+Cup-Cup"), {{1, 0}, ""}, {{0, 0.72}, "+Pot-Pot"}}) {
+    Press(place), Lift();
+    EXPECT_EQ(std::exchange(told, ""), taken) << place.x << ' ' << place.y;
+  }
+}
+
 TEST_F(Picking, AFlickCarriesBeforeItDrops) {
   Node cup = Thing("Cup", {0, 0});
   Answer<Node> dropped = picker->Dropped();
