@@ -1,9 +1,9 @@
 #include "levels/toolkit/carry/picker.h"
 
 #include "engine/body.h"
-#include "engine/geometry.h"
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/sway.h"
+#include "levels/toolkit/touch/reach.h"
 
 namespace {
 
@@ -60,21 +60,19 @@ void Picker::KeepBodiesInReach() const {
 
 bool Picker::Accepts(Node thing) const { return !IsAmong(refuses, thing) && (takes.empty() || IsAmong(takes, thing)); }
 
-// What is thin is often missed by a little. It is taken where nothing else is under the finger.
+// What it has just missed is taken, too, where nothing else is under the finger.
 Finger Picker::OnTarget(Finger finger) const {
-  constexpr int directions = 8;
   auto firstAt = [this](Vec point) {
     for (Node hit : Pick(point))
       if (!IsAmong(ignores, hit)) return hit;
     return Node();
   };
   if (!finger.isNew || firstAt(finger.position)) return finger;
-  const Vec from = finger.position;
-  for (int i = 0; i < directions; i++) {
-    finger.position = from + TurnedAbout({Screen().height / 60, 0}, {}, {0, 0, 1}, 360.f * float(i) / directions);
-    if (Node hit = firstAt(finger.position); hit && Accepts(hit)) return finger;
-  }
-  finger.position = from;
+  for (Vec point : JustBeside(finger.position))
+    if (Node hit = firstAt(point); hit && Accepts(hit)) {
+      finger.position = point;
+      break;
+    }
   return finger;
 }
 

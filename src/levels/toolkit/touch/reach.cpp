@@ -1,5 +1,7 @@
 #include "levels/toolkit/touch/reach.h"
 
+#include "engine/geometry.h"
+
 #include "data/global.h"
 #include "game/level_overlay.h"
 
@@ -21,4 +23,12 @@ Vec WayIntoReach(Rect place) {
   }
   way.y += free - top;
   return way;
+}
+
+std::array<Vec, 8> JustBeside(Vec finger) {
+  std::array<Vec, 8> points;
+  const Vec way(Screen().height / 60, 0);
+  for (size_t i = 0; i < points.size(); i++)
+    points[i] = finger + TurnedAbout(way, {}, {0, 0, 1}, 360.f * float(i) / float(points.size()));
+  return points;
 }

@@ -1,6 +1,8 @@
-// Where a finger finds again what was let go.
+// What a finger reaches: where it finds again what was let go, and what it has just missed.
 #ifndef LEVELS_TOOLKIT_TOUCH_REACH_H
 #define LEVELS_TOOLKIT_TOUCH_REACH_H
+
+#include <array>
 
 #include "game/level.h"
 
@@ -10,5 +12,8 @@ Vec WayIntoReach(Rect place);
 
 // Along one axis
 float WayInto(float from, float length, float roomFrom, float roomLength);
+
+// Of the screen, all around a finger that has met nothing: what is thin is often missed by a little.
+std::array<Vec, 8> JustBeside(Vec finger);
 
 #endif

@@ -47,12 +47,22 @@ void TouchTool::MakeTouchable() {
 }
 
 bool TouchTool::IsOnMe(const Finger& finger) const {
+  auto hasTool = [](Vec point) {
+    return std::ranges::any_of(Pick(point), [](Node hit) { return bool(hit.Above<TouchTool>()); });
+  };
+  if (!finger.isNew || hasTool(finger.position)) return IsTopmostAt(finger.position);
+  const std::array<Vec, 8> beside = JustBeside(finger.position);
+  const auto met = std::ranges::find_if(beside, hasTool);
+  return met != beside.end() && IsTopmostAt(*met);
+}
+
+bool TouchTool::IsTopmostAt(Vec point) const {
   auto isPartOf = [this](Node whole) {
     Node thing = object;
     while (thing && thing != whole) thing = thing.Parent();
     return bool(thing);
   };
-  for (Node hit : Pick(finger.position)) {
+  for (Node hit : Pick(point)) {
     Node tool = hit.Above<TouchTool>();
     if (tool == object) return true;
     if (tool && !isPartOf(tool)) return false;

@@ -53,7 +53,7 @@ class TouchTool : public Component {
 
   // For those that are taken by themselves: BeforeFirstFrame gives one without a collider a box.
   void MakeTouchable();
-  bool IsOnMe(const Finger&) const;  // and on no other one that lies above it
+  bool IsOnMe(const Finger&) const;  // and on no other one that lies above it. It may have missed by a little
   void Drop() { isHeld_ = false; }   // without a word: the finger has to come again
   void FollowWhoMoves();             // a finger that went down before it listened
   Vec FingerAt() const { return finger_; }
@@ -62,6 +62,7 @@ class TouchTool : public Component {
   Sequence BringIntoReach(Node thing);
 
  private:
+  bool IsTopmostAt(Vec screenPoint) const;
   void Switch(bool isListening, bool isFollowing);
   bool HasCompany(const Finger& finger) const { return pauses == Pause::WithSecondFinger && !finger.isAlone; }
   void HandleFingerDown(const Finger&) override;
