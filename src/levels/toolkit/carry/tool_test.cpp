@@ -23,6 +23,18 @@ TEST_F(Carrying, FollowsOnlyInItsTurnAndOnlyAsFarAsTheFinger) {
   ExpectNear(tool.Position(), {1, -3});
 }
 
+TEST_F(Carrying, ANearMissTakesTheToolUnlessAnotherIsThere) {
+  Ref<Tool> other = Thing("Comb", {1.2, -4}).Add<Tool>();
+  Frames(1);
+  Lasting turns[] = {tool->Turn(), other->Turn()};
+  for (auto [place, taken] : {std::pair(Vec(-0.7, -4), tool), {{-1.2, -4}, nullptr}, {{0.72, -4}, other}}) {
+    Press(place);
+    EXPECT_EQ(tool->IsHeld(), taken == tool) << place.x;
+    EXPECT_EQ(other->IsHeld(), taken == other) << place.x;
+    Lift();
+  }
+}
+
 TEST_F(Carrying, IsTakenWhileAnotherFingerRestsElsewhere) {
   Lasting turn = tool->Turn();
   for (auto pauses : {Tool::Pause::WithSecondFinger, Tool::Pause::OverButtons}) {
