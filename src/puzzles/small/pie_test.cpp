@@ -20,7 +20,8 @@ TEST_P(PieceDrop, ItFitsFromNearEnough) {
   const Vec grip = piece.Position(), place = level.Child(aim.piece + "_MatchPos").Position();
   const Rect size = piece.Bounds();
   Press(grip), Frames(20);
-  Move(grip + place - piece.Position() + Vec(aim.beside * std::max(size.width, size.height) / 2, 0)), Lift(), Frames(30);
+  Move(grip + place - piece.Position() + Vec(aim.beside * std::max(size.width, size.height) / 2, 0)), Lift(),
+      Frames(30);
   EXPECT_EQ(Length(piece.Position() - place) < 0.01f, aim.fits);
   EXPECT_EQ(bool(piece.Get<PolygonCollider>()), !aim.fits);
 }
