@@ -136,7 +136,16 @@ TEST_F(SecondSalon, AFingerTakesTheBrushThatItIsOnAndNotItsNeighbour) {
   const Vec handle = level.Child("RedBrush").Bounds().Centre();
   Press(handle), Move(handle + away), Lift(), Frames(45);
   ExpectNear(At("GoldBrush"), gold);
-  ExpectNear(At("RedBrush"), red + away);
+  EXPECT_LT(Length(At("RedBrush") - red - away), 1);
+}
+
+TEST_F(SecondSalon, WhatPaintsIsSeenAboveTheFinger) {
+  GoOnToPolishes();
+  const Vec finger(1, 2);
+  Press(At("RedBrush"));
+  for (int steps = 0; steps < 30; steps++) Move(finger + Vec(0.02 * (steps % 2), 0)), Frames(1);
+  EXPECT_LT(Length(At("RedBrush/Bristles") - finger - Vec(0, 0.6)), 0.1);
+  Lift();
 }
 
 }  // namespace

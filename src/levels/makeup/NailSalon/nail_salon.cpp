@@ -40,8 +40,8 @@ struct NailSalonController : BaseController {
 
   Sequence Play() override {
     InitOriginData();
-    picker_->lift = Picker::Lift::Raised;
-    picker_->height = 0.1;
+    picker_->lift = Picker::Lift::AboveFinger;
+    picker_->height = 0.35;
     picker_->liftTime = 0.15s;
     picker_->order = inHand;
     picker_->SetTouchDownAndTouchUpCallback({this, &NailSalonController::Take}, {this, &NailSalonController::Drop});

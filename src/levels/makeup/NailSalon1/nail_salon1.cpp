@@ -14,10 +14,11 @@ constexpr int inHand = 10;   // the order in which a held thing is drawn
 constexpr float aside = 15;  // how far things slide in and out
 
 // It stands in its bottle, and is drawn out of that before it follows the finger. Where it was put down, it can be
-// taken again, or called by its bottle. Of those that are out, the last one comes to a finger that rubs on a nail.
+// taken again, or called by its bottle. Of those that are out, the last one comes to a finger that rubs on a nail. Its
+// bristles point down, and are seen above the finger.
 class PolishBrush : public NailSalonToolDragScript {
  public:
-  PolishBrush() { NeedMoveToTarget = false; }
+  PolishBrush() { NeedMoveToTarget = false, keepsGrip = true; }
   Callback<bool> onWork;  // it was taken in its turn, or let go
   Node bottle;
   std::vector<Node> nails;
@@ -84,6 +85,13 @@ class PolishBrush : public NailSalonToolDragScript {
     way_.OnEnd({this, [this] { EnableTouch(), object.SetOrder(inHand); }});
   }
 
+  void HandleDrag(const Finger& finger) override {
+    constexpr Vec aboveFinger{0, 0.6};
+    if (finger.delta == Vec()) HandleStandstill(finger);
+    else grip_ += (bristles_.Position() - object.Position() - aboveFinger - grip_) * 0.3f;
+    NailSalonToolDragScript::HandleDrag(finger);
+  }
+
   void HandleRelease(const Finger& finger) override {
     NailSalonToolDragScript::HandleRelease(finger);
     isTakenAnywhere = false;
@@ -100,6 +108,7 @@ class PolishBrush : public NailSalonToolDragScript {
     object.LocalRotateTo({.z = 0}, time);
   }
 
+  Node bristles_ = object.Child("Bristles");
   float rise_ = FromScene("rise", 2);
   int taken_ = 0;  // the highest of those that are out; 0: it is in its bottle
 };
