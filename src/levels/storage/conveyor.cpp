@@ -2,6 +2,7 @@
 #include <deque>
 
 #include "levels/storage/put_away_board.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -105,6 +106,17 @@ struct ConveyorStorage : PutAwayBoard {
   }
 
   void Missed(Ref<Item> food) override {
+    const bool isStranger = box_ && std::ranges::count(box_->foodList, food.Name()) == 0;
+    if (isStranger && !BeltBelow(food) && IsInTheWay(food, {{.area = box_.Bounds()}})) Run(Return(food));
+    else RideOn(food);
+  }
+
+  Sequence Return(Ref<Item> food) {
+    co_await SendBack(food, picker_->TakenFrom());
+    RideOn(food);
+  }
+
+  void RideOn(Ref<Item> food) {
     Node belt = BeltBelow(food);
     if (!belt) return;
     food.SetPosition({.y = belt.Position().y + offsetY_});

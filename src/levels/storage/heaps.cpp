@@ -82,6 +82,12 @@ struct Fossil : Heap {
 };
 COMPONENT(Fossil);
 
+// What was taken from such a heap has no weight any more, and pushes nothing.
+void TakeOut(Node thing) {
+  if (Ref<Body> body = thing.Get<Body>()) body.Remove();
+  thing.Get<Collider>()->SetTrigger(true);
+}
+
 // A crystal has lost its light, until its piece is back.
 struct CrystalJigsaw : Heap {
   Sequence Play() override {
@@ -95,7 +101,7 @@ struct CrystalJigsaw : Heap {
   void BeginsToFall(Ref<Item> item) override { Wear(item, "_Shadow"); }
 
   void PickUp(Ref<Item> item) override {
-    if (Ref<Body> body = item.Get<Body>()) body.Remove();
+    TakeOut(item);
     Heap::PickUp(item);
   }
 
@@ -121,7 +127,7 @@ struct FruitStacking : PutAwayBoard {
   }
 
   void PickUp(Ref<Item> item) override {
-    if (Ref<Body> body = item.Get<Body>()) body.Remove();
+    TakeOut(item);
     PutAwayBoard::PickUp(item);
   }
 };

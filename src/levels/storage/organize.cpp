@@ -52,6 +52,13 @@ class OrganizeManager : public PutAwayBoard {
                                [=](Node shadow) { return shadow.Bounds().Contains(item.Position()); });
   }
 
+  OwnPlaces PlacesFor(Ref<Item>) const override {
+    OwnPlaces places;
+    for (Ref<Item> item : items_)
+      if (Node shadow = ShadowOf(item)) places.push_back({item, shadow.Bounds()});
+    return places;
+  }
+
   Node shadowRoot_ = Child("Shadows");
 
  private:
@@ -171,7 +178,10 @@ struct Keys : OrganizeManager {
 
   void PutDown(Ref<Item>) override { Vibration::VibratePeek(); }
 
-  void Missed(Ref<Item> key) override { Run(HandsOff(key.LocalRotateTo(key->initEulerAngles, 0.2s))); }
+  void Missed(Ref<Item> key) override {
+    PutAwayBoard::Missed(key);
+    Run(HandsOff(After(0.2s, [] {})));
+  }
 
   Sequence MoveToTarget(Ref<Item> key, Ref<Item> place) override {
     return HandsOff(OrganizeManager::MoveToTarget(key, place));

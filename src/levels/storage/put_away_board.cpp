@@ -24,7 +24,6 @@ PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) 
   };
   // A level that chooses by itself may let other things be carried, too.
   picker_->onTake = {this, [this](Node thing) {
-                       takenFrom_ = thing.Position();
                        if (thing.Get<Item>()) PickUp(thing.Get<Item>());
                      }};
   picker_->onMove = {this, [this](Node thing) {
@@ -215,7 +214,6 @@ void PutAwayBoard::Drop(Node thing) {
     Run(MoveToTarget(item, place));
     if (praisesAtDrop_) Praise();
   } else {
-    item->strayed = item.Position();
     Missed(item);
   }
 }
@@ -241,17 +239,16 @@ void PutAwayBoard::Praise(bool again) {
   if (const Node onlooker = object.Child(onlooker_)) onlooker.Get<Puppet>()->Play("cheers");
 }
 
-// On a place that isn't its own it says so.
 void PutAwayBoard::Missed(Ref<Item> item) {
   item.LocalRotateTo({0, 0, item->initEulerAngles.z}, 0.2s);
-  if (WasTapped(item)) item.MoveTo(takenFrom_, 0.2s);
-  else if (IsOnAPlace(item)) Stir(item);
+  if (WasTapped(item)) item.MoveTo(picker_->TakenFrom(), 0.2s);
+  else if (!item.Get<Body>()) KeepPlacesFree(item);  // that falls
 }
 
 // It has only been lifted out of the finger's way.
 bool PutAwayBoard::WasTapped(Ref<Item> item) const {
   constexpr float tremble = 0.3;
-  const Vec way = item.Position() - takenFrom_;
+  const Vec way = item.Position() - picker_->TakenFrom();
   return !item.Get<Body>() && std::abs(way.x) < tremble && way.y > -tremble && way.y < picker_->height + tremble;
 }
 
@@ -280,16 +277,6 @@ Ref<Item> PutAwayBoard::PlaceBelow(Ref<Item> item) const {
   return nullptr;
 }
 
-static void SendBack(Ref<Item> item) { item.MoveTo(item->initPos, 0.4s); }
-
-// It would cover that one until the end.
-static bool HasStrayedOnto(Ref<Item> item, Ref<Item> other) {
-  if (!other.IsShown() || other.Get<Body>() || other->place || !other->strayed) return false;
-  if (Length(*other->strayed - other.Position()) > 0.1) return false;  // it isn't there any more
-  const Rect one = item.Bounds(), two = other.Bounds();
-  return one.OverlapArea(two) > 0.15f * std::min(one.width * one.height, two.width * two.height);
-}
-
 Sequence PutAwayBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
   item.Get<Collider>()->SetEnabled(false);
   item.SetOrder(place->originOrder);
@@ -297,8 +284,6 @@ Sequence PutAwayBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
   co_await item.LocalMoveTo(place->finalPos, glide_);
   item.SetLayer(Layer::Default);
   place->isFinish = true;
-  for (Ref<Item> other : items_)
-    if (HasStrayedOnto(item, other) && other != picker_->Held()) SendBack(other);
 }
 
 Sequence PutAwayBoard::DropInFrom(Vec above, Ref<Item> item, Ref<Item> place) {
@@ -315,11 +300,20 @@ void PutAwayBoard::Occupy(Ref<Item> item, Ref<Item> place) {
   if (place) place->isTaken = true;
 }
 
-void PutAwayBoard::KeepApart(Ref<Item> item) {
-  auto isBelow = [=](Ref<Item> other) {
-    return other != item && other.IsShown() && other.Bounds().Contains(item.Bounds().Centre());
-  };
-  if (IsOnAPlace(item) && std::ranges::any_of(items_, isBelow)) SendBack(item);
+// One that refuses it is like that of another.
+OwnPlaces PutAwayBoard::PlacesFor(Ref<Item> item) const {
+  const bool isRefused = bool(PlaceBelow(item));
+  OwnPlaces places;
+  for (Ref<Item> place : items_) {
+    if (!place.IsShown()) continue;
+    const bool fits = item->typeName.empty() ? place == item : place->typeName == item->typeName;
+    places.push_back({fits && !isRefused && !place->isTaken ? Node(item) : Node(), place->picture});
+  }
+  return places;
+}
+
+void PutAwayBoard::KeepPlacesFree(Ref<Item> item) {
+  SendBackIfInTheWay(item, PlacesFor(item), picker_->TakenFrom(), item->initPos);
 }
 
 void PutAwayBoard::DrawDebug() {

@@ -2,6 +2,7 @@
 #ifndef LEVELS_STORAGE_PUT_AWAY_BOARD_H
 #define LEVELS_STORAGE_PUT_AWAY_BOARD_H
 
+#include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/props/edges.h"
 
@@ -18,12 +19,12 @@ struct Item : Component {
   // Its place
   Vec targetSize = FromScene("targetSize", Vec());  // unless it is said, a little larger than the item
   Vec finalPos = object.LocalPosition(), originScale = object.Scale();
-  Rect finalRect;  // what is let go in here has found it
+  Rect finalRect;                  // what is let go in here has found it
+  Rect picture = object.Bounds();  // its place as it is drawn, in the world
   int originOrder = 0;
-  std::string typeName;        // things of one type may take each other's places; empty: only its own will do
-  bool isTaken = false;        // something lies there or is on its way
-  bool isFinish = false;       // something lies there
-  std::optional<Vec> strayed;  // where the player has let it go, beside its place
+  std::string typeName;   // things of one type may take each other's places; empty: only its own will do
+  bool isTaken = false;   // something lies there or is on its way
+  bool isFinish = false;  // something lies there
 };
 
 // Base of the put-away levels. A level that differs overrides the step in which it does.
@@ -55,7 +56,7 @@ class PutAwayBoard : public BaseController {
   virtual void Carried(Ref<Item>) {}           // at every move, and before it is let go
   virtual void PutDown(Ref<Item> item);        // it is let go, wherever that is
   virtual Ref<Item> PlaceFor(Ref<Item> item);  // whose place it may take here; nothing: none
-  virtual void Missed(Ref<Item> item);         // it stays where it was let go; one that was only tapped sinks back
+  virtual void Missed(Ref<Item> item);         // on free ground it stays; one that was only tapped sinks back
   virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
   virtual bool IsDone(Ref<Item> place) const { return place->isFinish; }
 
@@ -67,8 +68,9 @@ class PutAwayBoard : public BaseController {
   Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
   static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
   Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);  // over the rim of a mug, and praised when down
-  void KeepApart(Ref<Item> item);  // two never stand in one place: let go on another one there, it goes back
-  Sequence HandsOff(Awaitable);    // nothing can be taken until that is over
+  virtual OwnPlaces PlacesFor(Ref<Item> item) const;                // as it finds them now
+  void KeepPlacesFree(Ref<Item> item);                              // where it is in the way of others, it goes back
+  Sequence HandsOff(Awaitable);                                     // nothing can be taken until that is over
   void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
   // Before all is closed: it lies there to be seen, and a lid nods towards these angles. Who taps needn't wait.
   Sequence LookInside(Node lid = {}, Vec closed = {});
@@ -106,7 +108,6 @@ class PutAwayBoard : public BaseController {
   std::string onlooker_ = FromScene("onlooker", "Onlooker");  // a puppet. The usual one is "like": "storage_onlooker"
 
   int topOrder_ = 0;
-  Vec takenFrom_;
 };
 
 #endif

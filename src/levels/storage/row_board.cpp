@@ -1,5 +1,7 @@
 #include "levels/storage/row_board.h"
 
+#include "levels/toolkit/guide/stirring.h"
+
 void RowBoard::OnlyShowCola() {
   for (Ref<Item> item : items_)
     if (!IsInRow(item)) item.Hide();
@@ -30,6 +32,10 @@ Ref<Item> RowBoard::PlaceFor(Ref<Item> item) {
 }
 
 void RowBoard::Missed(Ref<Item> item) {
+  if (item->place && IsInTheWay(item, PlacesFor(item))) {
+    SayNo(item);
+    return Run(MoveToTarget(item, item->place));
+  }
   if (rows_ != Rows::Sliding) Occupy(item, nullptr);
   PutAwayBoard::Missed(item);
 }

@@ -37,17 +37,18 @@ INSTANTIATE_TEST_SUITE_P(, ThingByFinger,
 struct WrongPlace : InStorage, testing::WithParamInterface<std::array<const char*, 3>> {
   WrongPlace() : InStorage(GetParam()[0]) { Frames(120); }
 };
-TEST_P(WrongPlace, AThingThatIsLaidThereStirs) {
+TEST_P(WrongPlace, AThingThatIsLaidThereGoesBack) {
   const Node thing = level.Child(GetParam()[1]);
+  const Vec lies = thing.Position();
   Toss(GetParam()[1], level.Child(GetParam()[2]).Get<Item>()->finalPos);
-  const float x = thing.Position().x;
-  Frames(4);
-  EXPECT_NE(thing.Position().x, x);
-  Frames(60);
-  EXPECT_NEAR(thing.Position().x, x, 0.01);
+  EXPECT_GT(Length(thing.Position() - lies), 1);
+  Frames(70);
+  ExpectNear(thing.Position(), lies);
 }
 INSTANTIATE_TEST_SUITE_P(, WrongPlace,
                          testing::Values(std::array{"MakeUpBox", "Lipstick", "Mascara"},
+                                         std::array{"Kitchen1", "Whisk", "Ladle"},
+                                         std::array{"Keyboard", "KeyT", "KeyG"},
                                          std::array{"Battery", "Fat_PerPos_1", "Block"}),
                          [](const auto& level) { return std::string(level.param[0]); });
 
@@ -127,26 +128,15 @@ struct Chess : InStorage {
     Flick(to - (piece.Position() - grip)), Frames(50);
   }
 };
-TEST_F(Chess, OnAFullBoardTheWrongOnesStirAndTwoNeverStandOnOneSquare) {
+TEST_F(Chess, NothingStaysOnTheSquareOfAnotherWhetherThatIsHomeOrNot) {
   const Node king = level.Child("RedKing"), queen = level.Child("RedQueen");
-  const Vec ofKing = Square("RedKing"), ofQueen = Square("RedQueen"), grass = king.Position();
-  Lay(king, ofQueen);
-  Lay(queen, ofQueen);
-  ExpectNear(queen.Position(), ofQueen);
-  ExpectNear(king.Position(), grass);
-  Lay(king, ofQueen);
-  ExpectNear(king.Position(), grass);
-
-  Lay(king, Square("WhiteKing"));
-  for (Ref<Item> piece : level.All<Item>())
-    if (!piece->place && piece != king && piece.Name() != "WhiteKing") Lay(piece, piece->finalPos);
-  const Node other = level.Child("WhiteKing");
-  Lay(other, ofKing);
-  const Vec places[]{king.Position(), other.Position()};
-  EXPECT_TRUE(Soon([&] { return king.Position() != places[0] && other.Position() != places[1]; }));
-  Frames(60);
-  Lay(king, ofKing), Lay(other, Square("WhiteKing"));
-  EXPECT_TRUE(IsPutAway("RedKing") && IsPutAway("WhiteKing"));
+  const Vec ofQueen = Square("RedQueen"), grass = king.Position();
+  for (int i = 0; i < 2; i++) {
+    Lay(king, ofQueen + Vec(-0.3, 0.2)), Frames(30);
+    ExpectNear(king.Position(), grass);
+    Lay(queen, ofQueen);
+    ExpectNear(queen.Position(), ofQueen);
+  }
 }
 
 struct Octopus : InStorage {

@@ -92,21 +92,27 @@ TEST_F(StorageTest, ThingsOfOneKindTakeTheNearestFreePlace) {
   Drag({2, -5}, {2, 0});  // taken: it goes on to the next one
   ExpectAt("Cup_PerPos_3", {0, 0});
   Drag({4, -5}, {-2, 0});  // a jug doesn't go there
-  ExpectAt("Jug", {-2, 0});
-  Drag({-2, 0}, {0.59, 4.59});  // just within a place
+  Frames(60);
+  ExpectAt("Jug", {4, -5});
+  Drag({4, -5}, {0.59, 4.59});  // just within a place
   ExpectAt("Jug", {0, 4});
   EXPECT_FALSE(IsWon());
   Drag({0, -5}, {-2, 0});
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(StorageTest, WhatLiesOnAStrangersPlaceGoesBackWhenThatComes) {
+TEST_F(StorageTest, AThingStaysOnFreeGroundButNotOnThePlaceOfAnother) {
   Add({{"Objects"}, {"Objects/Globe", {-2, 0}, {-2, -5}}, {"Objects/Tree", {2, 0}, {2, -5}}});
   Begin("StorageController");
-  Drag({-2, -5}, {2.3, 0.2});
-  ExpectAt("Globe", {2.3, 0.2});
-  Drag({2, -5}, {2, 0});
-  ExpectAt("Globe", {-2, -5});
+  Drag({-2, -5}, {0, 5});
+  Frames(60);
+  ExpectAt("Globe", {0, 5});
+  for (Vec wrong : {Vec(2.3, 0.2), Vec(2, 0)}) {
+    Drag({0, 5}, wrong);
+    Frames(60);
+    ExpectAt("Globe", {0, 5});
+    Drag({2, -5}, {2, 0});  // next time that is home
+  }
 }
 
 TEST_F(StorageTest, PlacesOfAStackFillFromItsFoot) {
@@ -254,17 +260,19 @@ TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
        {"Objects/Socket", {2, 3}, {4, -8}}});
   Begin("Electronics");
   Drag({0, -8}, {0, 0});  // both are closed
-  Drag({0, 0}, {0, -8});
+  Frames(60);
+  ExpectAt("Fan", {0, -8});
   Tap({-6, -0.87});
   ExpectAt("Up", {-6, -5.3});
   Tap({6, -1.61});
   Drag({-2, -8}, {0, 3});  // the lower one is open, but the upper one is in the way
-  ExpectAt("Screw", {0, 3});
+  Frames(60);
+  ExpectAt("Screw", {-2, -8});
   EXPECT_FALSE(level.Child("Screw").Get<Item>()->isFinish);
   Drag({0, -8}, {0, 0});
   Tap({-6, -5.3});
   ExpectAt("Fan", {0, 4.43});  // it went in with the drawer
-  Drag({0, 3}, {0, 3});
+  Drag({-2, -8}, {0, 3});
   Drag({4, -8}, {2, 3});  // the lower one is full
   Frames(60);
   ExpectAt("Down", {6, -1.61});
@@ -283,7 +291,8 @@ TEST_F(StorageTest, NothingGoesBehindAFridgeDoor) {
   Begin("Fridge1");
   Drag({0, -8}, {-2.4, 0});
   EXPECT_FALSE(IsWon());
-  Drag({-2.4, 0}, {0, -8});
+  Frames(60);
+  ExpectAt("Milk", {0, -8});
   Tap({-2.41, 0});
   Frames(40);
   ExpectAt("DoorLeft", {2.39, 0});

@@ -10,7 +10,6 @@ struct NineGridPuzzleController : BaseController {
   Sequence Play() override {
     for (Ref<PicPuzzle> piece : board_.All<PicPuzzle>())
       if (piece->IsLoose()) Jiggle(piece);
-    board_->stopsMoves = true;  // or one that is taken at once would turn on in the hand
     co_await board_->PlaceAll();
     co_await FinishAfter(0.5s);
   }

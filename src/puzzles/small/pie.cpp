@@ -81,7 +81,8 @@ class PieItem : public Component {
   }
 
   bool IsPlaced() const { return !object.Get<PolygonCollider>(); }
-  void GoBack() { object.MoveTo(lies_, 0.3s); }
+  Vec FirstPlace() const { return lies_; }
+  OwnPlace Place() const { return {object, place_, IsPlaced()}; }
 
   Sequence Organize(Vec place) {
     SetHeld(false);
@@ -118,6 +119,7 @@ class PieItem : public Component {
     if (isWood_ && !isHeld_ && other.Tag() == "Ground" && isHeard()) PlaySound("wood_move");
   }
 
+  Rect place_ = object.Bounds();
   Vec lies_ = FromScene("lies", object.Position());
   float rotateZ_ = FromScene("tilt", 0);
   bool isWood_ = FromScene("isWood", false);
@@ -153,7 +155,7 @@ struct PieManager : BaseController {
   Sequence Play() override {
     ScatterPieces();
     if (variant_.isPhysical) PutUpWalls();
-    else object.Add<Stirring>()->whatIsWrong = [this] { return LaidWrong(Lying()); };
+    else object.Add<Stirring>()->whatIsWrong = [this] { return NearlyHome(Places()); };
     OpenTouchInput();
     co_await PutTogether();
     picker_->DismissTouchInput();
@@ -215,17 +217,15 @@ struct PieManager : BaseController {
       } else {
         if (variant_.rustles) PlaySound("roll_paper");
         piece->Release();
+        if (!variant_.isPhysical) SendBackIfInTheWay(piece, Places(), picker_->TakenFrom(), piece->FirstPlace());
       }
-      if (variant_.isPhysical) continue;
-      if (const Node leaving = WhoMustLeave(Lying(), piece)) leaving.Get<PieItem>()->GoBack();
     }
   }
 
-  std::vector<Laid> Lying() const {
-    std::vector<Laid> lying;
-    for (Ref<PieItem> piece : pieces_)
-      lying.push_back({piece, GetMatchPosition(piece->MatchPosName()), piece->IsPlaced()});
-    return lying;
+  OwnPlaces Places() const {
+    OwnPlaces places;
+    for (Ref<PieItem> piece : pieces_) places.push_back(piece->Place());
+    return places;
   }
 
   void Take(Node piece) {

@@ -32,10 +32,12 @@ INSTANTIATE_TEST_SUITE_P(Pie, PieceDrop,
                                          Aim{"SketchPuzzle", "Flipper", 1.1, false}),
                          [](const auto& one) { return one.param.level + (one.param.fits ? "Near" : "Far"); });
 
-struct PieceTwice : InLevel, testing::WithParamInterface<const char*> {
-  PieceTwice() : InLevel(GetParam()) { Frames(60); }
+struct StrangePlace : InLevel, testing::WithParamInterface<const char*> {
+  explicit StrangePlace(const char* name = GetParam()) : InLevel(name) {
+    Frames(60);
+    std::erase_if(pieces, [](Node piece) { return !piece.Get<Collider>(); });
+  }
   std::vector<Node> pieces = level.Child("Pieces").Children();
-  std::map<std::string, Vec> lies;
 
   Vec PlaceOf(Node piece) const {
     if (Ref<PicPuzzle> own = piece.Get<PicPuzzle>()) return piece.Parent().ToWorld(own->targetPos);
@@ -44,35 +46,38 @@ struct PieceTwice : InLevel, testing::WithParamInterface<const char*> {
   void Lay(Node piece, Vec place) {
     const Vec grip = piece.Position();
     Press(grip), Frames(20);
-    Move(grip + place - piece.Position()), Lift(), Frames(30);
-  }
-  bool Stirs(Node piece) const {
-    const Vec place = piece.Position();
-    for (int i = 0; i < 180; i++)
-      if (Frames(1); piece.Position() != place) return true;
-    return false;
+    Move(grip + place - piece.Position()), Lift(), Frames(70);
   }
 };
 
-TEST_P(PieceTwice, NoneStaysOnAnothersPlaceAndInAFullPictureTheWrongOnesStir) {
-  std::erase_if(pieces, [](Node piece) { return !piece.Get<Collider>(); });
+TEST_P(StrangePlace, SendsAPieceBackAndFreeGroundDoesnt) {
   const Node first = pieces[0], second = pieces[1];
-  const Vec heap = first.Position();
-  Lay(first, PlaceOf(second)), Lay(second, PlaceOf(second));
+  const Vec heap = first.Position(), aside = heap + Vec(0, 0.4);
+  Lay(first, PlaceOf(second) + Vec(0.3, 0.3));
+  ExpectNear(first.Position(), heap);
+  Lay(second, PlaceOf(second));
   ExpectNear(second.Position(), PlaceOf(second));
-  ExpectNear(first.Position(), heap);
+  Lay(first, aside);
+  ExpectNear(first.Position(), aside);
   Lay(first, PlaceOf(second));
-  ExpectNear(first.Position(), heap);
-
-  for (size_t i = 4; i < pieces.size(); i++) Lay(pieces[i], PlaceOf(pieces[i]));
-  Lay(pieces[2], PlaceOf(pieces[3])), Lay(first, PlaceOf(first));
-  EXPECT_FALSE(Stirs(pieces[2]));
-  Lay(pieces[3], PlaceOf(pieces[2]));
-  EXPECT_TRUE(Stirs(pieces[2]) && Stirs(pieces[3]));
-  EXPECT_FALSE(Stirs(first));
+  ExpectNear(first.Position(), aside);
 }
-INSTANTIATE_TEST_SUITE_P(Pie, PieceTwice, testing::Values("TreasureMap", "RoomPuzzle", "NineGridPuzzle"),
+INSTANTIATE_TEST_SUITE_P(Pie, StrangePlace,
+                         testing::Values("TreasureMap", "RoomPuzzle", "NineGridPuzzle", "SketchPuzzle"),
                          [](const auto& level) { return level.param; });
+
+struct PieMap : StrangePlace {
+  PieMap() : StrangePlace("TreasureMap") {}
+};
+
+TEST_F(PieMap, TheLastPieceStirsWhereItIsNotQuiteHome) {
+  for (Node piece : pieces)
+    if (piece != pieces[0]) Lay(piece, PlaceOf(piece));
+  const Vec near = PlaceOf(pieces[0]) + Vec(0.3 * pieces[0].Bounds().width, 0);
+  Lay(pieces[0], near);
+  ExpectNear(pieces[0].Position(), near);
+  EXPECT_TRUE(Soon([&] { return pieces[0].Position() != near; }));
+}
 
 struct PieceByFinger : InLevel, testing::WithParamInterface<const char*> {
   PieceByFinger() : InLevel(GetParam()) { Frames(120); }

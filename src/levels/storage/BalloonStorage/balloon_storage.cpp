@@ -101,7 +101,7 @@ struct BalloonStorage : PutAwayBoard {
 
   void Missed(Ref<Item> item) override {
     if (IsBalloon(item)) item.Add<Floating>();
-    else box_->HearOfDrop(item);
+    else if (!box_->HearOfDrop(item)) KeepPlacesFree(item);
   }
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {

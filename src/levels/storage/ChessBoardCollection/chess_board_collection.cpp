@@ -43,7 +43,7 @@ struct ChessBoardCollection : PutAwayBoard {
 
   void Missed(Ref<Item> piece) override {
     PlaySound("chess_click");
-    KeepApart(piece);
+    PutAwayBoard::Missed(piece);
   }
 
   Sequence MoveToTarget(Ref<Item> piece, Ref<Item> square) override {

@@ -98,6 +98,7 @@ struct FridgeStorage : PutAwayBoard {
 
   void Missed(Ref<Item> item) override {
     if (IsInBasket(item)) Run(FallBack(item));
+    else KeepPlacesFree(item);
   }
 
   Sequence FallBack(Ref<Item> item) {

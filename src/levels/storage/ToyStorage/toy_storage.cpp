@@ -93,11 +93,6 @@ struct ToyStorage : PutAwayBoard {
     picker_->EnableTouchInput();
   }
 
-  void Missed(Ref<Item> toy) override {
-    PutAwayBoard::Missed(toy);
-    KeepApart(toy);
-  }
-
   void Touch(Node other, const Finger& finger) override {
     PutAwayBoard::Touch(other, finger);
     if (other == toyBox_) Run(toyBox_->Tap());

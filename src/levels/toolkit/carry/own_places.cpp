@@ -1,31 +1,36 @@
 #include "levels/toolkit/carry/own_places.h"
 
+#include "levels/toolkit/guide/stirring.h"
+
 namespace {
 
-// The one whose place a piece covers
-const Laid* WhosePlace(const std::vector<Laid>& all, const Laid& laid) {
-  if (laid.isThere) return &laid;
-  const Vec middle = laid.piece.Position();
-  auto distance = [=](const Laid& other) { return Length(other.place - middle); };
-  const auto nearest = std::ranges::min_element(all, {}, distance);
-  return distance(*nearest) < laid.piece.Bounds().width / 2 ? &*nearest : nullptr;
+float Size(Rect area) { return area.width * area.height; }
+
+bool WouldHide(Node thing, Rect there, const OwnPlaces& places) {
+  constexpr float leastShare = 0.25;  // of the smaller one: less is an edge that it only grazes
+  auto covered = [=](const OwnPlace& place) { return place.area.OverlapArea(there); };
+  const auto below = std::ranges::max_element(places, {}, covered);
+  return below != places.end() && below->whose != thing &&
+         covered(*below) > leastShare * std::min(Size(there), Size(below->area));
 }
 
 }  // namespace
 
-Node WhoMustLeave(const std::vector<Laid>& all, Node dropped) {
-  const Laid* place = WhosePlace(all, *std::ranges::find(all, dropped, &Laid::piece));
-  if (!place) return {};
-  for (const Laid& other : all)
-    if (other.piece != dropped && WhosePlace(all, other) == place) return other.isThere ? dropped : other.piece;
-  return {};
+bool IsInTheWay(Node thing, const OwnPlaces& places) { return WouldHide(thing, thing.Bounds(), places); }
+
+void SendBackIfInTheWay(Node thing, const OwnPlaces& places, Vec takenFrom, Vec first) {
+  if (!IsInTheWay(thing, places)) return;
+  Rect before = thing.Bounds();
+  before.x += takenFrom.x - thing.Position().x, before.y += takenFrom.y - thing.Position().y;
+  SendBack(thing, WouldHide(thing, before, places) ? first : takenFrom);
 }
 
-std::vector<Node> LaidWrong(const std::vector<Laid>& all) {
-  std::vector<Node> wrong;
-  for (const Laid& laid : all) {
-    if (!WhosePlace(all, laid)) return {};
-    if (!laid.isThere) wrong.push_back(laid.piece);
+std::vector<Node> NearlyHome(const OwnPlaces& places) {
+  std::vector<Node> near;
+  for (const OwnPlace& place : places) {
+    if (place.isHome) continue;
+    if (place.area.OverlapArea(place.whose.Bounds()) == 0) return {};
+    near.push_back(place.whose);
   }
-  return wrong;
+  return near;
 }

@@ -1,16 +1,23 @@
-// Pieces that have a place each, but may also be laid onto another's.
+// Where things have places of their own. What is let go over the places of others, or over one that is home already,
+// would hide them: "no, back you go". On free ground it stays, and so it does nearly in its own place.
 #ifndef LEVELS_TOOLKIT_CARRY_OWN_PLACES_H
 #define LEVELS_TOOLKIT_CARRY_OWN_PLACES_H
 
 #include "engine/engine.h"
 
-struct Laid {
-  Node piece;
-  Vec place;     // its own, in the world
-  bool isThere;  // for good
+struct OwnPlace {
+  Node whose;
+  Rect area;  // in the world, and as large as the thing
+  bool isHome = false;
 };
+using OwnPlaces = std::vector<OwnPlace>;
 
-Node WhoMustLeave(const std::vector<Laid>&, Node dropped);  // two never lie on one place. Nothing: there is room
-std::vector<Node> LaidWrong(const std::vector<Laid>&);      // none as long as a piece lies beside them all
+bool IsInTheWay(Node thing, const OwnPlaces&);
+
+// It shakes, and glides to where it was taken or, if it was in the way there, too, to where it lay at first.
+void SendBackIfInTheWay(Node thing, const OwnPlaces&, Vec takenFrom, Vec first);
+
+// Those that aren't quite home, once nothing lies elsewhere
+std::vector<Node> NearlyHome(const OwnPlaces&);
 
 #endif

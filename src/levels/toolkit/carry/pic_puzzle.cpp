@@ -34,6 +34,13 @@ void PicPuzzle::TouchUp() {
   if (playDownSound) PlaySound(downSound);
 }
 
+OwnPlace PicPuzzle::Place() const {
+  const Vec place = object.Parent().ToWorld(targetPos);
+  Rect area = drawnArea_;
+  area.x += place.x - drawn_.x, area.y += place.y - drawn_.y;
+  return {object, area, !IsLoose()};
+}
+
 bool PicPuzzle::IsOverItsPlace() const {
   const std::vector<Vec>& corners = object.Get<BoxCollider>()->Shape().corners;
   Vec size(std::abs(corners[2].x - corners[0].x), std::abs(corners[2].y - corners[0].y)), slack = size / 4;
@@ -59,9 +66,10 @@ Sequence PicPuzzleBoard::PlaceAll() {
     piece->moveTargetSucceedCallback = {this, [this] { unsettled_--; }};
   }
   StayAboveBanner();
+  stopsMoves = true;  // it may be on its way back
   onTake = {this, [](Node piece) { piece.Get<PicPuzzle>()->TouchStart(); }};
   onDrop = {this, [this](Node piece) { Drop(piece.Get<PicPuzzle>()); }};
-  object.Add<Stirring>()->whatIsWrong = [this] { return LaidWrong(Lying()); };
+  object.Add<Stirring>()->whatIsWrong = [this] { return NearlyHome(Places()); };
   EnableTouchInput();
   co_await Until([this] { return unsettled_ == 0; });
   DismissTouchInput();
@@ -69,14 +77,13 @@ Sequence PicPuzzleBoard::PlaceAll() {
 
 void PicPuzzleBoard::Drop(Ref<PicPuzzle> piece) {
   piece->TouchUp();
-  if (const Node leaving = WhoMustLeave(Lying(), piece)) leaving.Get<PicPuzzle>()->GoBack();
+  if (piece->IsLoose()) SendBackIfInTheWay(piece, Places(), TakenFrom(), piece->FirstPlace());
 }
 
-std::vector<Laid> PicPuzzleBoard::Lying() const {
-  std::vector<Laid> lying;
-  for (Ref<PicPuzzle> piece : object.All<PicPuzzle>())
-    lying.push_back({piece, piece.Parent().ToWorld(piece->targetPos), !piece->IsLoose()});
-  return lying;
+OwnPlaces PicPuzzleBoard::Places() const {
+  OwnPlaces places;
+  for (Ref<PicPuzzle> piece : object.All<PicPuzzle>()) places.push_back(piece->Place());
+  return places;
 }
 
 Node PicPuzzleBoard::Find(const Finger& finger) const { return First<PicPuzzle>(Pick(finger.position)); }

@@ -22,7 +22,8 @@ class PicPuzzle : public Component {
   bool IsLoose() const { return bool(object.Get<BoxCollider>()); }
   void TouchStart();
   void TouchUp();
-  void GoBack() { object.LocalMoveTo(lies_, moveDuration); }  // to where it lay at first
+  OwnPlace Place() const;
+  Vec FirstPlace() const { return object.Parent().ToWorld(lies_); }  // where it lay at first
 
  private:
   void BeforeFirstFrame() override;
@@ -30,6 +31,8 @@ class PicPuzzle : public Component {
   bool IsOverItsPlace() const;
   Sequence Settle();
 
+  Vec drawn_ = object.Position();
+  Rect drawnArea_ = object.Bounds();
   Vec lies_ = FromScene("lies", object.LocalPosition());
   int baseOrder_ = 0;
   Vec baseScale_, baseAngles_;
@@ -44,7 +47,7 @@ class PicPuzzleBoard : public Picker {
  private:
   Node Find(const Finger&) const override;
   void Drop(Ref<PicPuzzle>);
-  std::vector<Laid> Lying() const;
+  OwnPlaces Places() const;
   int unsettled_ = 0;
 };
 

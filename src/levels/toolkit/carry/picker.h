@@ -52,8 +52,9 @@ class Picker : public TouchTool {
 
   void StayAboveBanner();  // that is the floor from now on
   Node Held() const { return IsHeld() ? held_ : Node(); }
-  Vec Aim() const { return aim_; }  // where the finger wants it. A body may still be on its way there
-  void LetGo();                     // out of the hand, and nobody is told. This finger takes nothing else
+  Vec Aim() const { return aim_; }          // where the finger wants it. A body may still be on its way there
+  Vec TakenFrom() const { return place_; }  // where it was before, or the last one
+  void LetGo();                             // out of the hand, and nobody is told. This finger takes nothing else
 
   // Hides the brush of a tool that was let go, unless that is in the hand again by then. Not before the next frame:
   // brushes paint late in this one, and a flick is over by then.

@@ -9,9 +9,14 @@ void Stir(Node thing) {
   Shake(thing, Vec(strength, 0), 0.6s, {.vibrato = 8, .randomness = 0});
 }
 
-void SendBack(Node thing, Vec place) {
+void SayNo(Node thing) {
   Stir(thing);
-  thing.MoveTo(place, 0.4s).Delay(0.5s);
+  PlaySound("put_wrong");
+}
+
+Tween SendBack(Node thing, Vec place) {
+  SayNo(thing);
+  return thing.MoveTo(place, 0.5s, Ease::InOutSine).Delay(0.45s);
 }
 
 void Stirring::EveryFrame(Seconds step) {

@@ -20,7 +20,9 @@ class Stirring : public Component {
 
 void Stir(Node thing);  // once. It may be on a screen, too
 
-// What is put down too early shakes, and goes back to where it lay. There it hides nothing, and can be taken again.
-void SendBack(Node thing, Vec place);
+// "No, back you go": what is put down in the wrong place or too early shakes, and glides back to where it lay. There it
+// hides nothing, and can be taken again.
+Tween SendBack(Node thing, Vec place);
+void SayNo(Node thing);  // only that
 
 #endif
