@@ -55,7 +55,7 @@ Sequence Nails::RubbedOff(std::string layer, float left, float silent) {
 Sequence Nails::PaintedIn(std::string layer, float share, Ref<Tool> brush) {
   const Lasting turn = brush->Turn();
   Rubbing how = OnAllFingers(layer);
-  how.gap = 0.2;  // below the gold nobody sees it
+  how.gap = 0.15;  // below the gold nobody sees it
   co_await All(layer).front().Add<RubbedLayer>()->RubbedIn(std::nextafter(share, 0.f), how);
   const Awaitable lastStroke = After(0.4s, [] {});  // it may be finished before the brush leaves the hand
   co_await Until([&] { return !brush->IsHeld() || !lastStroke.IsRunning(); });

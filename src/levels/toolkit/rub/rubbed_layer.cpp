@@ -45,14 +45,15 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
     how.onProgress();
   };
   float heard = Covered(layers);
-  Sequence filling = FillGap(layers, isOff, how.gap, how.lastSpecks);
+  const float gap = (isOff ? share : 1 - share) + how.gap;
+  Sequence filling = FillGap(layers, isOff, gap, how.lastSpecks);
   const Lasting untilTheEnd([&filling] { filling.Stop(); });
   for (;;) {
     if (how.with && !how.everyFrame) {
       const Awaitable used = how.with->Used();
       co_await Until([&] { return !used.IsRunning() || !filling.IsRunning(); });
     }
-    if (!filling.IsRunning()) filling = FillGap(layers, isOff, how.gap, how.lastSpecks);
+    if (!filling.IsRunning()) filling = FillGap(layers, isOff, gap, how.lastSpecks);
     co_await AtEndOfFrame;  // when the brushes have painted
     if (AreDone(layers, isOff, share)) break;
     if (std::abs(Covered(layers) - heard) <= how.leastProgress) continue;
@@ -72,7 +73,7 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
 Sequence RubbedLayer::FillGap(Layers layers, bool isOff, float gap, Seconds lastSpecks) {
   std::vector<float> before(layers.size());
   for (bool hasFilled = false; !hasFilled;) {
-    co_await 0.3s;
+    co_await 0.5s;
     for (size_t i = 0; i < layers.size(); i++) {
       const float left = Left(layers[i], isOff);
       if (std::exchange(before[i], left) != left || left == 0 || left > gap) continue;

@@ -16,11 +16,11 @@ struct Rubbing {
   float leastProgress = 0;             // once it is more than this share
   bool tellsOfTheEnd = false;          // the same for the stroke that finishes it
   Seconds lastSpecks = 0.3s;           // they fade for so long, while the level goes on
-  float gap = 0.08;                    // a picture that lacks no more than this share
+  float gap = 0.03;                    // so much more than the level allows may be left, to follow by itself
 };
 
 // A picture that a "Brush" of the scene rubs off, or on. Nobody has to find the last speck: at the share that the level
-// names, the rest follows by itself. It also does where little is left, once the player works elsewhere or in vain.
+// names, the rest follows by itself. It also does a little earlier, once the player works elsewhere, in vain or no more.
 //   co_await foam_->RubbedIn(0.95, {.with = sponge_, .sound = "spread_foam"});
 //   co_await rain_->RubbedOff(0.1, {.after = 0.5s});
 class RubbedLayer : public Component {

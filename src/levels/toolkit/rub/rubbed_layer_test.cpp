@@ -76,15 +76,15 @@ TEST_F(RubbingWithATool, OnlyProgressIsShownAndAFlickCounts) {
 TEST_F(RubbingWithATool, ALastGapFillsByItselfWhenTheToolIsLetGo) {
   Ref<CoverageLayer> layer = foam.Get<CoverageLayer>();
   const Rect area = scene.Child("Rug").Bounds();
-  for (float covered : {0.8f, 0.94f}) {
+  for (float covered : {0.9f, 0.965f}) {
     Sequence soaping = foam->RubbedIn(0.99, {.with = brush});
     Press({0, 0});
     for (int row = 0; layer->AlphaRatio() < covered; row++)
       for (int side : {0, 1}) brush.SetPosition({area.x + side * area.width, area.y + 0.2f * row}), Frames(1);
     Move({0.1, 0});
     EXPECT_TRUE(soaping.IsRunning()) << "more may come";
-    Lift(), Frames(60);
-    EXPECT_EQ(soaping.IsRunning(), covered < 0.9f);
+    Lift(), Frames(70);
+    EXPECT_EQ(soaping.IsRunning(), covered < 0.95f);
     soaping.Stop();
   }
 }
