@@ -1,4 +1,4 @@
-// Her braces may come off at last. The player cuts them, and grinds her two long front teeth even.
+// Her braces may come off at last. The player cuts their three wires, and grinds her two long front teeth even.
 #include "foundation/object_pool.h"
 #include "levels/care/Bookworm/bookworm.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
@@ -9,7 +9,7 @@ namespace Clip {
 constexpr auto waiting = "1_qubaoya/1qubaoya_renwuchushijingzhi";
 constexpr auto ajar = "1_qubaoya/2qubaoya_weizhangzuijingzhi";
 constexpr auto opening = "1_qubaoya/3qubaoya_weizhangbiandazhangzui";
-constexpr auto cutting = "1_qubaoya/4qubaoya_qianzijianyagu";
+constexpr auto cutting = "1_qubaoya/4qubaoya_qianzijianyagu";  // the last wire
 constexpr auto bare = "1_qubaoya/8qubaoya_dazhangwubaoya";
 constexpr auto closing = "1_qubaoya/10qubaoya_dazhangbianhelongzui";
 }  // namespace Clip
@@ -33,14 +33,29 @@ struct BookwarmController : BookwormLevel {
     mouth_->Play(Clip::opening);
     face_->InitFollowingTool(pliers_);
     co_await Fetch(pliers_, {3, -0.272}, {-0.23, -0.272});
-    Outline(-0.516, 1.201, 0.542, 0.739);
-    co_await pliers_->BringTo({-0.209, 0.102}, {.near = 0.35});
+    Outline(-0.516, 1.201, 0.542, 1.05);
+    const std::vector<Vec> above{{-0.209, 0.182}, {-0.68, 0.182}};
+    for (size_t i = 0; i < above.size(); i++) {
+      const int wire = co_await pliers_->BringToOneOf(above, {.near = 0.35, .slide = 0.15s});
+      mouth_->PlayOver(wire + 1, wire == 0 ? "drops the left wire" : "drops the right wire");
+      co_await Snip("flinches");
+    }
     face_->dotLiHelper.ClearDottedLineImage();
-    pliers_.Hide();  // the clip has a pair of its own
-    PlaySound("cut");
-    Run(React("winces"));
-    co_await mouth_->Play(Clip::cutting);
+    Outline(-0.36, 0.8, 0.36, 0.6);
+    co_await pliers_->BringTo({-0.42, -0.26}, {.within = Rect(-0.95, -0.5, 1.05, 0.6), .slide = 0.15s});
+    face_->dotLiHelper.ClearDottedLineImage();
+    Awaitable cutting = mouth_->PlayOver(3, Clip::cutting);
+    co_await Snip("winces");
+    Run(SendAway(pliers_));
+    co_await cutting;
     face_->ClearFollowing();
+  }
+
+  Sequence Snip(std::string reaction) {
+    PlaySound("cut");
+    Vibration::VibratePeek();
+    Run(React(reaction));
+    co_await pliers_.Get<Puppet>()->Play("snips");
   }
 
   Sequence GrindBucktooth() {
@@ -50,8 +65,7 @@ struct BookwarmController : BookwormLevel {
     co_await Fetch(grinder_, {1.5, 0.2}, {0.3, 0.2});
     Outline(-0.181, 1.066, 0.17, 0.836);
     co_await leftTooth_->RubbedOff(
-        0.05,
-        {.with = grinder_, .also = {rightTooth_}, .onProgress = {this, &BookwarmController::RaiseDust}, .gap = 0.15});
+        0.05, {.with = grinder_, .also = {rightTooth_}, .onProgress = {this, &BookwarmController::RaiseDust}});
     face_->dotLiHelper.ClearDottedLineImage();
     co_await SendAway(grinder_);
     GameObjectPool::ReleaseAllObject(dust_);
