@@ -14,10 +14,11 @@ Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
   object.SetLocalAngles({.z = drag.turn});
   if (how.fliesIn) co_await ComeIn();
   else StandAt(rest);
+  Run(BringIntoReach(object));
 
   Node parent = object.Parent();
   Lasting marker = drag.marker > 0 ? ShowMarker(parent, drag.aim, drag.marker) : Lasting();
-  if (how.showsHand) hand_ = ShowDragGuide(parent, parent.ToWorld(drag.from), parent.ToWorld(drag.aim), 1.5s);
+  if (how.showsHand && !IsHeld()) hand_ = ShowDragGuide(parent, object.Position(), parent.ToWorld(drag.aim), 1.5s);
   how.onEntered();
   co_await BringTo(drag.place, {.near = drag.near});
   hand_.Stop();
@@ -35,7 +36,7 @@ bool GuidedTool::IsAtAim(const Finger& finger) const {
 }
 
 void GuidedTool::WhenStepped(const Finger& finger, Vec way) {
-  if (IsBehind() && IsAtAim(finger)) object.SetLocalPosition(aim_);  // a quick finger needn't wait for it
+  if (IsAtAim(finger)) object.SetLocalPosition(aim_);  // also when it is held elsewhere, or hasn't caught up
   way_.push_back(object.LocalPosition());
   ahead_ = IsBehind() ? Vec() : object.Position() - finger.WorldPoint(object.Position().z);
   ToolDragScript::WhenStepped(finger, way);

@@ -140,7 +140,8 @@ struct HairyFaceEarController : BaseController {
 
   Sequence SqueezePimple() {
     co_await pimple_->Play(Clip::swabsComing);
-    Lasting marker = ShowMarker(set_, {0.48, 2.094}, 0.25), guide = ShowPinchGuide(set_, {0.846, 1.805});
+    constexpr Vec place(0.48, 2.094);
+    Lasting marker = ShowMarker(set_, place, 0.25), guide = ShowPinchGuide(set_, place);
     co_await Until(Squeezed());
     guide.Stop();
     Vibration::VibratePeek();
@@ -197,7 +198,7 @@ struct HairyFaceEarController : BaseController {
 
   Sequence RubEssenceIn() {
     React("enjoys", "spread_essence_ear");
-    drops_.FadeTo(0, 1.2s);
+    for (Node soothed : {drops_, patches_}) soothed.FadeTo(0, 1.2s);
     co_await Treat(Child("Glow"), rubbingHand_, toEssence, Clip::rubbingIn);
     PlaySound("magic");
     Child("Spark").Show();
