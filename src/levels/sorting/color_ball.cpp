@@ -43,6 +43,7 @@ Node ColorBallDragScript::Find(const Finger& finger) const {
 
 void ColorBallDragScript::Take(Node ball) {
   if (!std::exchange(hasPlayBegun_, true)) Send("Begin_Interact");
+  home_ = GlassBelow(ball.Position());
   whenTaken_(ball);
 }
 
@@ -54,8 +55,9 @@ void ColorBallDragScript::Carry(Vec to) {
 void ColorBallDragScript::PutDown(Node ball) {
   ball.SetObjectLayer(looseBalls);
   whenLetGo_(ball);
-  const Ref<Collider> glass = GlassAt(FingerAt());
-  if (glass && glass != GlassAt(ball.Position())) Run(HopInto(glass->Bounds(), ball.Get<Body>()));
+  const Ref<Collider> aim = GlassAt(FingerAt()), below = GlassBelow(ball.Position()), glass = aim ? aim : below;
+  if (home_ && glass && glass != home_ && IsFull(glass)) Run(HopInto(home_, ball.Get<Body>()));
+  else if (aim && aim != GlassAt(ball.Position())) Run(HopInto(aim, ball.Get<Body>()));
 }
 
 void ColorBallDragScript::HandleRelease(const Finger& finger) {
@@ -68,7 +70,8 @@ void ColorBallDragScript::Tap(Node ball) {
   const Node before = std::exchange(tapped_, Node());
   if (before) blinking_.Stop(), before.SetAlpha(1);
   const Ref<Collider> glass = GlassAt(FingerAt());
-  if (before && glass && glass != GlassAt(before.Position())) return Run(HopInto(glass->Bounds(), before.Get<Body>()));
+  const Ref<Collider> home = before ? GlassBelow(before.Position()) : Ref<Collider>();
+  if (before && glass && glass != home) return Run(HopInto(home && IsFull(glass) ? home : glass, before.Get<Body>()));
   if (!ball || ball == before) return;
   tapped_ = ball;
   blinking_ = ball.FadeTo(0.5, 0.35s).ThereAndBack(Looping);
@@ -80,7 +83,24 @@ Ref<Collider> ColorBallDragScript::GlassAt(Vec place) const {
   return {};
 }
 
-Sequence ColorBallDragScript::HopInto(Rect glass, Ref<Body> ball) {
+Ref<Collider> ColorBallDragScript::GlassBelow(Vec place) const {
+  for (Ref<Collider> collider : object.All<Collider>()) {
+    const Rect glass = collider->Bounds();
+    const bool isAbove = place.x > glass.x && place.x < glass.x + glass.width && place.y > glass.y;
+    if (collider.Tag() == "Bottle" && !collider->IsTrigger() && isAbove) return collider;
+  }
+  return {};
+}
+
+bool ColorBallDragScript::IsFull(Ref<Collider> glass) const {
+  const float neck = glass->Bounds().y + glass->Bounds().height - 0.8f;
+  return std::ranges::any_of(object.All<ColorBall>(), [=, this](Node ball) {
+    return ball != held_ && ball.Position().y > neck && GlassBelow(ball.Position()) == glass;
+  });
+}
+
+Sequence ColorBallDragScript::HopInto(Ref<Collider> into, Ref<Body> ball) {
+  const Rect glass = into->Bounds();
   const float above = glass.y + glass.height + 0.8f;
   ball->SetEnabled(false);
   co_await ball.MoveTo({.y = above}, 0.2s, Ease::OutSine);
