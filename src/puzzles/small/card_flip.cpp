@@ -52,12 +52,6 @@ struct FlipItem : TouchTool {
     object.Hide();
   }
 
-  Sequence ComeBack() {
-    object.Show();
-    co_await object.LocalMoveTo(initPos_, 0.35s, Ease::OutCubic);
-    for (int hops = 0; hops < 3; hops++) co_await Hop(0.15s);
-  }
-
   Sequence Hop(Seconds eachWay) {
     co_await object.LocalMoveTo({.y = initPos_.y + lift}, eachWay);
     co_await object.LocalMoveTo({.y = initPos_.y}, eachWay);
@@ -173,15 +167,11 @@ struct FlipManager : BaseController {
     small.ScaleTo(juggledSize, 0.4s, Ease::OutBack).From(0.f);
   }
 
-  // Who lies below the cards wakes. Then all who were found jump back onto the table, and hop there.
+  // Who lies below the cards wakes, and all look at it.
   Sequence ShowAll() {
-    co_await below_->Play("wakes");
-    for (Ref<FlipItem> card : cards_) {
-      Run(card->ComeBack());
-      co_await 0.05s;
-    }
     onlooker_->Play("cheers");
-    co_await 1.3s;
+    co_await below_->Play("wakes");
+    co_await 1s;
   }
 };
 COMPONENT(FlipManager);
