@@ -14,7 +14,8 @@ constexpr int missesThatLose = 3, usualPicks = 3, flyingOrder = 8;
 constexpr Seconds flight = 0.65s, lastPause = 0.66s, twinWaits = 0.25s;
 constexpr float pictureOnIcon = 1.6;  // units, along its longer side
 constexpr float boxesApart = 1.12, boxesY = 7.16;
-constexpr float glimpse = 0.75;  // of the next part of the scene
+constexpr Seconds searchTime = 10s;  // until the player is told on which side to look
+constexpr float glimpse = 0.75;      // of the next part of the scene
 
 // What happens to a pick, however it was made.
 class PickingController : public BaseController {
@@ -53,8 +54,11 @@ class PickingController : public BaseController {
     constexpr int patience = 2;
     quietTimes_++;
     if (targets_.empty() || !HasPicksLeft()) return {};
-    if (SideOfWanted() != 0) ShowHowToScroll();
-    else if (quietTimes_ >= patience) return {items_.Child(targets_.front())};
+    if (SideOfWanted() != 0) {
+      if (sought_ >= searchTime) ShowHowToScroll();
+    } else if (quietTimes_ >= patience) {
+      return {items_.Child(targets_.front())};
+    }
     return {};
   }
 
@@ -82,6 +86,7 @@ class PickingController : public BaseController {
     guide_.Stop();
     PlaySound("pull_mogu");
     const bool isRight = item.Name() == targets_.front();
+    if (isRight) sought_ = 0s;
     Harvest(item, isRight);
     if (const Node twin = isRight ? TwinOf(item) : Node()) Harvest(twin, true, twinWaits);
     marking_.Stop();
@@ -118,6 +123,7 @@ class PickingController : public BaseController {
 
   Lasting guide_;
   std::vector<bool> isRightList_;
+  Seconds sought_ = 0s;  // so long the wanted one has been on the card
 
  private:
   // A wrong one shakes below a cross, and so does the card. Only who tries it three times in a row gets it.
@@ -285,7 +291,7 @@ COMPONENT(PickingMushroomsController);
 struct WidePickingController : PickingController {
   Ref<PickingMushroomsHardDragScript> scenery_ = Child("Wide");
   const int picks_ = FromScene("picks", usualPicks);
-  Node arrow_ = Child("Arrow");  // at the edge beyond which the wanted one is
+  Node arrow_ = Child("Arrow");  // after a while at the edge beyond which the wanted one is
   Node rightEnd_ = Child("RightEnd"), boxes_ = Child("Boxes"), boxTemplate_ = Child("Box");
 
   // The remote settings always name a number. The usual one is soon over, and gives way to the level's own.
@@ -324,8 +330,9 @@ struct WidePickingController : PickingController {
     if (scenery_.Position().x == 0) scenery_.MoveTo({.x = -std::min(glimpse, scenery_->MaxX)}, 0.8s, Ease::OutBack);
   }
 
-  void EveryFrame(Seconds) override {
-    const float side = HasPicksLeft() ? SideOfWanted() : 0;
+  void EveryFrame(Seconds step) override {
+    sought_ += step;
+    const float side = HasPicksLeft() && sought_ >= searchTime ? SideOfWanted() : 0;
     arrow_.Show(side != 0);
     arrow_.SetPosition({.x = side * (MainCamera()->View().width / 2 - 0.8f)});
     arrow_.SetLocalAngles({.z = side < 0 ? 180.f : 0.f});

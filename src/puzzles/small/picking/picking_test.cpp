@@ -167,6 +167,7 @@ TEST_F(Beach, AShellMayBeDrawnIntoTheBucketAndAScrollThatEndsThereTakesNone) {
 }
 
 struct WideLevel : PickingLevel, testing::WithParamInterface<const char*> {
+  static constexpr int searchTime = 12 * 60;  // frames
   WideLevel() : PickingLevel(GetParam()) {}
 };
 
@@ -178,7 +179,7 @@ TEST_P(WideLevel, ShowsTheFirstThreeThenItsEdgeAndThenAHandThatScrolls) {
     EXPECT_LT(level.Child("Wide").Position().x, 0);
     EXPECT_FALSE(level.Child("Hand"));
   }
-  Frames(60);
+  Frames(searchTime);
   EXPECT_TRUE(level.Child("Hand"));
   Press({0, -8}), Lift();
   EXPECT_FALSE(level.Child("Hand"));
@@ -190,6 +191,8 @@ TEST_P(WideLevel, AnArrowPointsToWhatIsOutOfSightAndATapOnItGoesThere) {
     EXPECT_FALSE(arrow.IsShown());
     Tap(items.Child(Wanted()).Bounds().Centre()), Frames(100);
   }
+  EXPECT_FALSE(arrow.IsShown()) << "the player may search";
+  Frames(searchTime);
   ASSERT_TRUE(arrow.IsShown());
   EXPECT_GT(arrow.Position().x * items.Child(Wanted()).Bounds().Centre().x, 0);
   Tap(arrow.Position()), Frames(70);
