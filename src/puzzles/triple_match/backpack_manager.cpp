@@ -116,4 +116,8 @@ void BackpackManager::BackpackItemUndo(Ref<Item> item) {
   UpdateTips();
 }
 
+void BackpackManager::ClearAway() const {
+  for (Ref<Item> item : backpack_.Items()) Run(item->RollAway());
+}
+
 }  // namespace TripleMatch

@@ -84,6 +84,7 @@ Sequence Item::Use() {
 }
 
 Sequence Item::RollAway() {
+  StopAll();
   Enter(State::Leaving);
   rigid_->SetType(BodyType::Kinematic);
   const float side = object.Position().x < 0 ? -1.f : 1.f;

@@ -149,9 +149,11 @@ Sequence TripleMatchController::CompleteTaskItem(std::string name) {
   co_await FinishAfter(Celebrate());
 }
 
-// The other toys make room for who has slept below them.
+// The other toys, also those in the tray, make room for who has slept below them.
 Sequence TripleMatchController::Celebrate() {
   board_->ClearAway();
+  co_await NextFrame;  // the last three leave their slots
+  backpack_->ClearAway();
   co_await 0.6s;
   confetti_->Play();
   place_.Child("Keepsake").Get<Puppet>()->Play("wakes");

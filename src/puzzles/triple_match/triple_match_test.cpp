@@ -76,6 +76,16 @@ struct InPile : InLevel {
 
 constexpr char ducks[] = R"("AimType":["duck"],"AimNum":[3],"ModelType":["frog","pig","car"],"ModelNum":[3,3,3])";
 
+TEST_F(InPile, AToyThatWasTakenByMistakeLeavesWithTheOthersInTheEnd) {
+  Deal(ducks);
+  Pick({"frog", "duck", "duck", "duck"});
+  hand.Wait(1.5s);
+  EXPECT_TRUE(play::Find("frog"));
+  hand.Wait(1s);
+  EXPECT_EQ(OnTray(), "");
+  EXPECT_TRUE(IsWonNow());
+}
+
 TEST_F(InPile, QuickPicksSortThemselvesAndTheSeventhMayComplete) {
   Deal(ducks);
   Pick({"frog", "pig", "car", "pig", "frog", "car", "frog"});
