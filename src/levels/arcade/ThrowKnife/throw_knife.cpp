@@ -29,6 +29,7 @@ void SetColliders(Node knives, bool areOn) {
 struct ThrowKnifeController : BaseController {
   Ref<TapScript> taps_ = Child("Taps");
   Ref<Puppet> onlooker_ = Child("Onlooker");
+  Ref<Particles> stars_ = Child("Stars");
   Node muBan_ = Child("Wheel"), disc_ = Child("Disc"), stuck_ = Child("Stuck"), flying_ = Child("Flying"),
        knifePrefab_ = Child("feidao");
   Node knifeCount_ = Child("Count"), dot_ = Child("Dot"), circle_ = Child("Circle"), fixed_ = Child("Fixed");
@@ -56,9 +57,18 @@ struct ThrowKnifeController : BaseController {
       if (currentStep_ + 1 == fixed_.ChildCount()) break;
       co_await StartNextStep();
     }
-    onlooker_->Play("cheers", Looping);
     LightStar();
-    co_await FinishAfter(0.3s);
+    co_await FinishAfter(Rejoice());
+  }
+
+  // The wheel has all its knives and is glad, too.
+  Sequence Rejoice() {
+    onlooker_->Play("rejoices", Looping);
+    co_await 0.3s;
+    PlaySound("magic_effect");
+    stars_->Play();
+    muBan_.ScaleTo(1.1f * muBan_.Scale().x, 0.15s, Ease::OutQuad).ThereAndBack(4);
+    co_await 1s;
   }
 
   void FixKnives(const std::vector<float>& angles) {

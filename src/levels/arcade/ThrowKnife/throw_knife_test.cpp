@@ -60,6 +60,7 @@ TEST_F(KnifeWheel, TheFirstHitCostsOnlyItsKnifeAndTheSecondBringsAllSixBack) {
   EXPECT_EQ(Stuck(), 0);
   EXPECT_EQ(Loose(), 1);
   for (int knives = 0; knives < 6; knives++) Throw(30);
+  Frames(80);
   EXPECT_TRUE(play::IsWon());
 }
 
@@ -77,7 +78,7 @@ TEST_F(KnifeWheel, AHitTakesThoseAlongThatFlyBehindItAndCountsOnce) {
   EXPECT_EQ(Loose(), 1);
   Throw(242), Throw(60);
   EXPECT_EQ(Stuck(), 0) << "that was the second";
-  ThrowIntoGaps(6);
+  ThrowIntoGaps(6), Frames(90);
   EXPECT_TRUE(play::IsWon());
 }
 
@@ -100,6 +101,7 @@ TEST_F(KnifeCircus, TheSecondHitInARoundLeadsBackToTheFirstWhoseStarIsWonAgain) 
     Frames(70);
     EXPECT_TRUE(star.IsShown());
   }
+  Frames(20);
   EXPECT_TRUE(play::IsWon());
 }
 
