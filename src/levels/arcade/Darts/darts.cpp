@@ -26,6 +26,7 @@ struct DartsController : BaseController {
   Ref<Toy> toy_ = Child("Dart/Body");
   Ref<Particles> hit_ = Child("Hit"), cheers_ = Child("Cheers");
   Ref<Puppet> parrot_ = Child("Parrot");
+  Node head_ = parrot_.Child("Head"), cup_ = Child("Cup");
   Ref<Text> points_ = Child("Points");
   Ref<InGameView> view_;
 
@@ -53,7 +54,7 @@ struct DartsController : BaseController {
       co_await (score > 0 ? 0.8s : 1s);
       Restart();
     }
-    co_await FinishAfter(1s);
+    co_await FinishAfter(GiveCup());
   }
 
   // ---- Aiming
@@ -70,8 +71,7 @@ struct DartsController : BaseController {
   void StartHorizontalMove() { Sweep(&Axes::x, horizontalKnob_, {0, -4, 0}, {0, 4, 0}); }
   void StartVerticalMove() { Sweep(&Axes::y, verticalKnob_, {-2, 0, 0}, {4, 0, 0}); }
 
-  // To the low end, to the high end and back, and the dart leans with it. A knob begins where it was last stopped, and
-  // its gauge is the larger one as long as it counts.
+  // To the low end, to the high end and back, and the dart leans with it. The gauge that counts is the larger one.
   void Sweep(std::optional<float> Axes::* axis, Node knob, Vec lowLean, Vec highLean) {
     for (Node one : {horizontalKnob_, verticalKnob_}) one.Parent().ScaleTo(one == knob ? 1.2f : 0.9f, 0.2s);
     const float middle = *(Axes(marker_.LocalPosition()).*axis);
@@ -184,6 +184,8 @@ struct DartsController : BaseController {
 
   void Restart() {
     marker_.SetLocalPosition(markerOrigin_);
+    horizontalKnob_.SetLocalPosition({.x = 0});
+    verticalKnob_.SetLocalPosition({.y = 0});
     MainCamera().SetLocalPosition(cameraOrigin_);
     dart_.SetLocalPosition(dartOrigin_);
     dart_.SetLocalAngles(dartOriginAngles_);
@@ -192,6 +194,16 @@ struct DartsController : BaseController {
     cheers_->Clear();
     points_.Hide();
     for (Node help : Helps()) help.SetAlpha(1);
+  }
+
+  // The parrot wears it like a hat.
+  Sequence GiveCup() {
+    constexpr Vec onCrest{0, 3.4};
+    cup_.SetParent(head_);
+    cup_.ScaleTo(1.4f, 0.6s);
+    cup_.LocalRotateTo({.z = 0}, 0.6s);
+    co_await cup_.LocalMoveTo(onCrest, 0.6s, Ease::OutBack);
+    co_await 0.4s;
   }
 
   std::array<Node, 3> Helps() const { return {marker_, horizontalKnob_.Parent(), verticalKnob_.Parent()}; }

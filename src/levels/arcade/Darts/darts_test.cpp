@@ -43,6 +43,15 @@ TEST_F(DartsLevel, WhatStopsOnTheRedSettlesInTheMiddleAndThereIsMoreRedAfterAPoo
   EXPECT_GT(level.Child("Across/Red").Scale().x, 1.3);
 }
 
+TEST_F(DartsLevel, GaugesAgreeWithTheMarkerAfterAThrow) {
+  Frames(14), Tap(), Frames(14), Tap();
+  for (int frames = 0; frames < 200 && Sweep().x == 0; frames++) {
+  }
+  const float marker = level.Child("Marker").LocalPosition().x + 0.07f;
+  EXPECT_NEAR(level.Child("Across/Knob").LocalPosition().x / 3.5f, marker / 4.5f, 0.03);
+  EXPECT_NEAR(level.Child("Upright/Knob").LocalPosition().y, 0, 0.01);
+}
+
 TEST_F(DartsLevel, ATapDuringTheFlightIsForgotten) {
   Frames(30), Tap();
   EXPECT_EQ(Sweep().x, 0);
