@@ -99,11 +99,14 @@ struct ClawFinger : ClawFeeler {
     Close(slack);
   }
 
-  void Rest() {
+  // A ball that has come up between the claw and a wall may fall past it.
+  Sequence Rest() {
     slipping_.Stop();
     body_->SetType(BodyType::Dynamic);
-    EventCenter::BroadcastEvent(ClawEmergeEnd);
     Close(resting);
+    EventCenter::BroadcastEvent(ClawEmergeBegin);
+    co_await 0.5s;
+    EventCenter::BroadcastEvent(ClawEmergeEnd);
   }
 };
 COMPONENT(ClawFinger);

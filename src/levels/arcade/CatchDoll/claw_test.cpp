@@ -172,6 +172,19 @@ TEST_F(ClawTest, FingersCanFreezeUntilTheTryIsOver) {
   }
 }
 
+TEST_F(ClawTest, ABallThatIsWedgedBesideTheClawFallsWhenTheTryIsOver) {
+  LeaveOneBall();
+  SteerTo(-2.2f);
+  const Node ball = TopBall();
+  ball.SetPosition(level.Child("Head").Position() + Vec(-1.6f, 0.3f));
+  ball.Get<Body>()->SetVelocity({0, 0});
+  Frames(90);
+  ASSERT_GT(ball.Position().y, 3) << "it is wedged";
+  EventCenter::BroadcastEvent(EventType::BackToInitState);
+  Frames(120);
+  EXPECT_LT(ball.Position().y, 0);
+}
+
 TEST_F(ClawTest, ThreeEmptyTriesWinOnceTheAlbumIsClosed) {
   for (Node ball : Balls()) ball.Destroy();
   level.Child("Floor").Destroy();  // with nothing to touch it comes back, too
