@@ -1,5 +1,6 @@
-// Balloons drift through a booth at the fair, and each tap throws a dart. Eight red ones win. A pufferfish on the
-// counter takes every miss personally.
+// Balloons drift through a booth at the fair, and each tap or flick throws a dart. Eight red ones win a prize. A
+// pufferfish on the counter takes every miss personally.
+#include "engine/geometry.h"
 #include "engine/random.h"
 #include "game/level.h"
 #include "levels/toolkit/guide/guides.h"
@@ -43,6 +44,7 @@ struct Balloon : Component {
     Run(DoScrollAnimation(step_));
   }
 
+  float Way() const { return object.Position().x * (step_ > 0 ? 1 : -1); }  // how far it is past the middle
   Vec WayIn(Seconds time) const { return {step_ * (time / driftTime), 0}; }
 
   void RefreshBalloonColor(Hue color) {
@@ -77,10 +79,12 @@ COMPONENT(Balloon);
 
 struct PopBalloonsController : BaseController {
   Node dart_ = Child("Dart"), rows_ = Child("Rows"), blank_ = Child("Blank"), burst_ = Child("Burst");
-  Ref<Puppet> fish_ = Child("Pufferfish");
+  Ref<Puppet> fish_ = Child("Pufferfish"), sign_ = Child("Sign");
   Ref<InGameView> inGameView_;
   int brokenRedCount_ = 0;
-  bool isFlying_ = false;  // the dart
+  const Vec home_ = dart_.Position(), size_ = dart_.Scale();
+  bool isFlying_ = false, isHeld_ = false;  // the dart
+  Vec grip_;                                // from the finger to it
   Ref<Balloon> next_;
   Seconds sinceHit_ = patience;
   Ref<Balloon> shown_;  // by the hand
@@ -104,6 +108,7 @@ struct PopBalloonsController : BaseController {
   // It rides on a red balloon: players tap the dart.
   void EveryFrame(Seconds step) override {
     sinceHit_ += step;
+    if (!IsDone()) KeepRedInSight();
     if (sinceHit_ < patience || IsDone()) return hand_.Stop(), void(shown_ = nullptr);
     if (shown_ && IsGoodToShow(shown_)) return;
     hand_.Stop();
@@ -111,6 +116,18 @@ struct PopBalloonsController : BaseController {
     const auto found = std::ranges::find_if(balloons, IsGoodToShow);
     shown_ = found == balloons.end() ? nullptr : *found;
     if (shown_) hand_ = ShowTapGuide(shown_, {});
+  }
+
+  // Chance may send no red one for a while. Then the next that comes into sight is one.
+  void KeepRedInSight() {
+    const float edge = MainCamera()->View().width / 2 + 1.2f;
+    Ref<Balloon> next;
+    for (Ref<Balloon> balloon : rows_.All<Balloon>()) {
+      const float way = balloon->Way();
+      if (way < -edge && (!next || way > next->Way())) next = balloon;
+      if (way > -edge && way < edge - 2.2f && balloon->CurrentColor() == Red && !balloon->IsBroken()) return;
+    }
+    if (next) next->RefreshBalloonColor(Red);
   }
 
   static bool IsGoodToShow(Ref<Balloon> balloon) {
@@ -124,14 +141,41 @@ struct PopBalloonsController : BaseController {
   // There is one dart. A balloon that is tapped while it flies is the next.
   void HandleFingerDown(const Finger& finger) override {
     if (IsDone()) return;
-    if (isFlying_) next_ = BalloonAt(finger.WorldPoint());
-    else Run(ThrowAt(finger.WorldPoint()));
+    const Vec point = finger.WorldPoint();
+    grip_ = dart_.Position() - point;
+    if (isFlying_) next_ = BalloonAt(point);
+    else if (Length(grip_ - Vec(0, 0.8)) < 1.8f) isHeld_ = true;
+    else Run(ThrowAt(point));
+  }
+
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (isHeld_) dart_.SetPosition(finger.WorldPoint() + grip_);
+  }
+
+  void HandleFingerUp(const Finger& finger) override {
+    if (!std::exchange(isHeld_, false)) return;
+    const Vec point = finger.WorldPoint();
+    const Ref<Balloon> aim = BalloonAt(point) ? BalloonAt(point) : FirstOnTheWay(point + grip_ - home_);
+    if (finger.isTap) Run(ThrowAt(point));
+    else if (aim && finger.isLifted) Run(ThrowAt(aim.Position()));
+    else dart_.MoveTo(home_, 0.2s);
+  }
+
+  // To where a dart flies that is flicked this way
+  Ref<Balloon> FirstOnTheWay(Vec way) const {
+    Ref<Balloon> first;
+    for (Ref<Balloon> balloon : rows_.All<Balloon>()) {
+      const Vec there = balloon.Position() - home_, aside = there - Unit(way) * Dot(there, Unit(way));
+      if (balloon->IsBroken() || Dot(there, way) <= 0 || Dot(aside, aside) > reachSquared) continue;
+      if (!first || Length(there) < Length(first.Position() - home_)) first = balloon;
+    }
+    return first;
   }
 
   // What is tapped is hit, though it drifts on meanwhile.
   Sequence ThrowAt(Vec point) {
     isFlying_ = true;
-    const Vec home = dart_.LocalPosition(), size = dart_.Scale();
+    isHeld_ = false;
     const Ref<Balloon> tapped = BalloonAt(point);
     if (tapped) point += tapped->WayIn(flight);
     PlaySound("swish");
@@ -142,8 +186,8 @@ struct PopBalloonsController : BaseController {
     co_await dart_.FadeTo(0, 0.1s);
 
     dart_.SetAlpha(1);
-    dart_.SetScale(size);
-    dart_.SetLocalPosition(home);
+    dart_.SetScale(size_);
+    dart_.SetPosition(home_);
     isFlying_ = false;
     const Ref<Balloon> next = std::exchange(next_, nullptr);
     if (next && !next->IsBroken() && !IsDone()) Run(ThrowAt(next.Position()));
@@ -152,7 +196,7 @@ struct PopBalloonsController : BaseController {
   void Pop(Ref<Balloon> balloon) {
     if (!balloon) return Run(fish_->Play("puffs"));
     balloon->Broken();
-    if (balloon->CurrentColor() != Red) return;
+    if (balloon->CurrentColor() != Red) return fish_->Play("refuses"), sign_->Play("reminds"), void();
     brokenRedCount_++;
     sinceHit_ = 0s;
     fish_->Play("cheers");

@@ -16,6 +16,13 @@ struct BalloonBooth : InLevel {
   }
   Node Balloon(int place) const { return level.Child("Upper").Child(place); }  // they drift to the right
 
+  int Broken() const {
+    int count = 0;
+    for (const char* row : {"Upper", "Middle", "Lower"})
+      for (Node balloon : level.Child(row).Children()) count += !balloon.IsShown();
+    return count;
+  }
+
   play::Hand hand{NextFrameOfGame};
 };
 
@@ -24,6 +31,33 @@ TEST_F(BalloonBooth, ATapOnABalloonOrAheadOfItPopsIt) {
     PlayAgain();
     TapAt(Balloon(3).Position() + Vec(aside, -0.2), 30);
     EXPECT_EQ(!Balloon(3).IsShown(), pops) << aside;
+  }
+}
+
+TEST_F(BalloonBooth, ADartThatIsFlickedOrCarriedHitsWhatLiesThere) {
+  const Vec dart = level.Child("Dart").Position();
+  for (float share : {0.2f, 1.f}) {
+    PlayAgain();
+    const Vec balloon = Balloon(3).Position();
+    const int broken = Broken();
+    hand.Press(play::PointInWorld(dart));
+    hand.MoveTo(play::PointInWorld(dart + (balloon - dart) * share), 8000);
+    hand.Lift();
+    Frames(30);
+    EXPECT_EQ(Broken(), broken + 1) << share;
+  }
+}
+
+TEST_F(BalloonBooth, ThereIsSoonARedBalloonInSight) {
+  for (int frames = 0, without = 0; frames < 3600; frames++) {
+    Frames(1);
+    Node seen;
+    for (const char* row : {"Upper", "Middle", "Lower"})
+      for (Node balloon : level.Child(row).Children())
+        if (balloon.Name() == "RedBalloon" && balloon.IsShown() && std::abs(balloon.Position().x) < 5) seen = balloon;
+    if (seen && frames % 40 == 0) TapAt(seen.Position(), 0);
+    without = seen ? 0 : without + 1;
+    ASSERT_LT(without, 120);
   }
 }
 
