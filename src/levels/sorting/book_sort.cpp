@@ -117,7 +117,7 @@ struct MultiBookSort : BookShelf {
   const std::vector<Vec> initPos_ = FromScene("initPos");
   const Seconds waitTime_ = FromScene("waitTime", 0.5s);  // over a book of another shelf
   const Vec bookSize_ = books_.Child(0).SpriteSize();
-  std::vector<Node> passed_;  // by the book in the hand, on the gap's shelf
+  std::vector<Node> passed_;  // that have given way to the book in the hand
   Node hovered_;
   Seconds hoverTime_ = 0s;
   Seconds frameTime_ = 0s;
@@ -165,9 +165,13 @@ struct MultiBookSort : BookShelf {
     passed_.clear();
   }
 
-  // Between two shelves only two books change places. Those on the way stand where they stood.
+  // Between two shelves only two books change places. Those on the way stand where they stood, also where the hand has
+  // lingered.
   void Trade(Node book) {
-    for (Node passed : std::exchange(passed_, {}) | std::views::reverse) Return(passed);
+    const std::vector<Node> passed = std::exchange(passed_, {});
+    for (Node other : passed | std::views::reverse) Return(other);
+    if (std::ranges::count(passed, book)) return;
+    passed_ = {book};
     Run(Swap(book));
   }
 
@@ -190,6 +194,7 @@ struct MultiBookSort : BookShelf {
       std::vector<Node> books;
       for (const std::string& name : row) books.push_back(books_.Child(name));
       for (Node book : books) book.Get<Collider>()->SetEnabled(false);
+      passed_.clear();  // what is complete stays
       Run(Celebrate(books));
       AwardMedal(books[0].Position().y);
       return true;

@@ -49,19 +49,22 @@ TEST_F(SortingBooks, ABookOfAnotherShelfGivesWayAfterAHoverOrToOneThatIsLetGoOnI
 }
 
 TEST_F(SortingBooks, ThoseOnTheWayToAnotherShelfStayWhereTheyWere) {
-  const std::vector<Node> books = level.Child("Objects").Children();
   auto places = [&] {
     std::vector<Vec> all;
-    for (Node book : books) all.push_back(book.Position());
+    for (Node book : level.Child("Objects").Children()) all.push_back(book.Position());
     return all;
   };
-  std::vector<Vec> should = places();
   const int held = level.Child("Apple3").Index(), other = level.Child("Flower1").Index();
-  Press(should[held]);
-  for (float share : {0.1f, 0.2f, 0.3f, 0.5f}) Move(should[held] + (should[other] - should[held]) * share), Frames(2);
-  Flick(should[other]), Frames(20);
-  std::swap(should[held], should[other]);
-  for (size_t i = 0; i < books.size(); i++) ExpectNear(places()[i], should[i]);
+  for (int pause : {2, 50}) {  // also where the hand lingers on its way, over a book of the shelf between
+    PlayAgain();
+    std::vector<Vec> should = places();
+    Press(should[held]);
+    for (float share : {0.1f, 0.2f, 0.3f, 0.5f})
+      Move(should[held] + (should[other] - should[held]) * share), Frames(pause);
+    Flick(should[other]), Frames(20);
+    std::swap(should[held], should[other]);
+    for (size_t i = 0; i < should.size(); i++) ExpectNear(places()[i], should[i]);
+  }
 }
 
 struct Shelving {
@@ -92,6 +95,7 @@ TEST_P(SortingRows, ARowIsLockedOnAnyShelfAndTheOthersCanStillBeMade) {
     ExpectNear(At(row + "1"), place);
     Lift();
   }
+  Frames(300);  // the closing show
   EXPECT_TRUE(IsWon());
 }
 
