@@ -1,4 +1,5 @@
-// A knife travels along a cucumber, and each tap cuts a slice off. The player needs enough of them by its end.
+// A knife travels along a cucumber, and each tap cuts a slice off. The player needs enough of them by its end, and now
+// and then one flies to a walrus, for his face.
 #include "levels/cooking/cut_knife.h"
 #include "levels/toolkit/guide/guides.h"
 
@@ -10,6 +11,7 @@ struct CutCucumberController : BaseController {
   Ref<CutKnife> knife_ = Child("Knife");
   Node root_ = Child("CutRoot"), slices_ = Child("LeftRoot"), rest_ = Child("CutObj"), skin_ = rest_.Child("Skin");
   Ref<Text> count_ = Child("TmpCutCount"), sum_ = Child("TmpSumCount");
+  Node walrus_ = Child("Walrus"), treats_ = Child("Treats");
   int goal_ = FromScene("goalCutCount", 50);
   float rightEnd_ = skin_.SpriteSize().x / 2 + 0.1f, leftEnd_ = 0;  // around what is uncut
   Later<bool> swept_;                                               // with enough slices?
@@ -55,11 +57,30 @@ struct CutCucumberController : BaseController {
     slice.Child("Face").RotateTo({.z = 14}, 0.25s, Ease::OutBack);  // it leans on those before it
     count_->SetNumber(slices_.ChildCount());
     if (slices_.ChildCount() == goal_) ShowThatItIsEnough();
+    const int each = goal_ / treats_.ChildCount();
+    if (slices_.ChildCount() % each == 0 && slices_.ChildCount() <= goal_)
+      Run(Treat(treats_.Child(slices_.ChildCount() / each - 1), x));
 
     ShowBetween(rest_, leftEnd_ = x, rightEnd_);
     Node face = rest_.Child("Face");
     face.Show();
     face.SetLocalPosition({.x = x});
+  }
+
+  Sequence Treat(Node treat, float x) {
+    if (!treat.IsShown()) {
+      const Vec home = treat.Position();
+      const float size = treat.Scale().x;
+      treat.Show();
+      treat.SetPosition({x, rest_.Position().y});
+      treat.ScaleTo(size, 0.5s).From(size * 2);
+      treat.RotateTo({.z = 360}, 0.5s);
+      treat.MoveTo({.x = home.x}, 0.5s, Ease::Linear);
+      co_await treat.MoveTo({.y = home.y}, 0.5s, Ease::OutBack);
+    }
+    PlaySound("pop_1");
+    for (Node glad : {walrus_, treats_})
+      glad.LocalMoveTo({.y = glad.LocalPosition().y + 0.5f}, 0.15s, Ease::OutQuad).ThereAndBack();
   }
 
   void ShowThatItIsEnough() {
