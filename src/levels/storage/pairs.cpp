@@ -1,4 +1,5 @@
 // Things lie about that belong together in twos. A box with two slots carries each pair away, and comes back empty.
+// They are brought there, or hop in at a tap.
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
 #include "levels/toolkit/guide/stirring.h"
@@ -14,8 +15,8 @@ struct MakeupChip : Component {
 };
 COMPONENT(MakeupChip);
 
-// The scene has up to three layouts, "Level1" and so on, each with a "Guest". The box and its lid may have looks of the
-// same names.
+// The scene has up to three layouts, "Level1" and so on, each with a "Guest", and with a "Gift" below the box. The box
+// and its lid may have looks of the same names.
 struct MakeupMatchController : BaseController {
   int currentLevel_ = FromScene("currentLevel", 1);
   Node boxBottom_ = Child("BoxBottom"), boxTop_ = Child("BoxTop");
@@ -30,6 +31,8 @@ struct MakeupMatchController : BaseController {
   bool isBoxAway_ = false;
   size_t looseChips_ = 0;
   int currentOrder_ = 0;
+  Vec takenAt_;
+  Ref<MakeupChip> tapped_;  // while the box was away
   Happening<bool> paired_;  // the second piece has landed
 
   Sequence Play() override {
@@ -52,7 +55,22 @@ struct MakeupMatchController : BaseController {
       TakeInWhatLiesThere();
     }
     picker_->DismissTouchInput();
-    co_await FinishAfter(0.5s);
+    co_await FinishAfter(HandOver(layout_.Child("Gift"), layout_.Child("Guest").Get<Puppet>()));
+  }
+
+  // What has appeared below the box is for whoever watches.
+  Sequence HandOver(Node gift, Ref<Puppet> guest) {
+    co_await 0.5s;
+    gift.SetLayer(Layer::Top);
+    PlaySound("swish");
+    gift.ScaleTo(gift.Scale() * 0.6f, 0.7s);
+    gift.RotateTo({.z = 360}, 0.7s);
+    const Vec from = gift.Position(), to = guest.Position() + Vec(1.8, 0.3);
+    co_await gift.MoveTo(to, 0.7s).StraightThrough({(from + to) / 2 + Vec(2, 0)});
+    PlaySound("magic");
+    guest->Play("cheers");
+    co_await gift.MoveTo({.y = to.y + 0.5f}, 0.3s, Ease::OutQuad).ThereAndBack();
+    co_await 0.7s;
   }
 
   void ShowLayout() {
@@ -71,19 +89,31 @@ struct MakeupMatchController : BaseController {
   }
 
   void Take(Node chip) {
+    takenAt_ = chip.Position();
     chip.SetScale(chip.Scale() * 1.1);
     chip.SetOrder(++currentOrder_);
   }
 
   void Drop(Ref<MakeupChip> chip) {
     chip.SetScale(chip->baseScale);
-    PutInto(picker_->FindWhereLetGo(chip, [&] { return SlotFor(chip); }), chip);
+    Slot* slot = picker_->FindWhereLetGo(chip, [&] { return SlotFor(chip); });
+    if (!slot && Length(chip.Position() - takenAt_) < 0.2f) return HopIn(chip);
+    PutInto(slot, chip);
+  }
+
+  // One that is only tapped goes by itself, if it may.
+  void HopIn(Ref<MakeupChip> chip) {
+    if (isBoxAway_) return tapped_ = chip, void();
+    PutInto(first_.chip ? &second_ : &first_, chip);
+    if (chip->collider) Stir(chip);
   }
 
   // It was let go where the box is back now.
   void TakeInWhatLiesThere() {
     for (Ref<MakeupChip> chip : layout_.All<MakeupChip>())
       if (chip->collider && chip != picker_->Held()) PutInto(SlotFor(chip), chip);
+    const Ref<MakeupChip> tapped = std::exchange(tapped_, nullptr);
+    if (tapped && tapped->collider && tapped != picker_->Held()) HopIn(tapped);
   }
 
   void PutInto(Slot* slot, Ref<MakeupChip> chip) {
