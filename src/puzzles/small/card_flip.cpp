@@ -52,6 +52,16 @@ struct FlipItem : TouchTool {
     object.Hide();
   }
 
+  // Small, and round the middle of the table
+  Sequence Dance(Vec middle, float angle) {
+    constexpr float ring = 4.9, ringHeight = 4.2, size = 0.45, way = 1;
+    auto place = [=](float a) { return middle + Vec(ring * std::cos(a), ringHeight * std::sin(a)); };
+    object.Show();
+    object.ScaleTo(size, 0.35s);
+    co_await object.LocalMoveTo(place(angle), 0.35s, Ease::OutCubic);
+    co_await Change(this, 0.f, way, 3s, [=, this](float gone) { object.SetLocalPosition(place(angle - gone)); });
+  }
+
   Sequence Hop(Seconds eachWay) {
     co_await object.LocalMoveTo({.y = initPos_.y + lift}, eachWay);
     co_await object.LocalMoveTo({.y = initPos_.y}, eachWay);
@@ -167,11 +177,17 @@ struct FlipManager : BaseController {
     small.ScaleTo(juggledSize, 0.4s, Ease::OutBack).From(0.f);
   }
 
-  // Who lies below the cards wakes, and all look at it.
+  // Who lies below the cards wakes. Then all who were found dance around it.
   Sequence ShowAll() {
-    onlooker_->Play("cheers");
     co_await below_->Play("wakes");
-    co_await 1s;
+    const Vec middle = (cards_.front()->initPos_ + cards_.back()->initPos_) / 2;
+    for (size_t i = 0; i < cards_.size(); i++) {
+      Run(cards_[i]->Dance(middle, 2 * std::numbers::pi_v<float> * i / cards_.size()));
+      co_await 0.03s;
+    }
+    onlooker_->Play("cheers");
+    below_->Play("wakes");
+    co_await 1.5s;
   }
 };
 COMPONENT(FlipManager);
