@@ -53,11 +53,12 @@ void PickingMushroomsDragScript::SpringBack(Node mushroom) {
   mushroom.ScaleTo(1, 0.3s).OnEnd({this, [mushroom] { mushroom.SetOrder(restingOrder); }});
 }
 
-void PickingMushroomsDragScript::HandleFingerUp(const Finger&) {
+void PickingMushroomsDragScript::HandleFingerUp(const Finger& finger) {
   if (!std::exchange(isTouchDown_, false)) return;
   if (const Node mushroom = std::exchange(currentMushroomObj_, {})) {
     SoundMgr::StopSoundPlayer();
-    SpringBack(mushroom);
+    if (finger.isTap && isTouchEnabled_) mushroomCallback_(mushroom);  // a tap will do, too
+    if (mushroom.Get<Collider>()) SpringBack(mushroom);
   }
   touchUpCallback_();
 }

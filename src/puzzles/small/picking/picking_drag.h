@@ -1,4 +1,4 @@
-// How a finger picks: it pulls a mushroom out of the ground, or taps one in a scene that it can scroll.
+// How a finger picks: it pulls a mushroom out of the ground or taps it, also in a scene that it can scroll.
 #ifndef PUZZLES_SMALL_PICKING_PICKING_DRAG_H
 #define PUZZLES_SMALL_PICKING_PICKING_DRAG_H
 
@@ -23,7 +23,7 @@ class PickingDragScript : public Component {
   Callback<Node> mushroomCallback_;
 };
 
-// The mushroom stretches and leans after the finger, until it comes out.
+// The mushroom stretches and leans after the finger, until it comes out. It also does at a tap.
 class PickingMushroomsDragScript : public PickingDragScript {
  public:
   static float GetAngle(Vec from, Vec to);  // as far as a mushroom leans
