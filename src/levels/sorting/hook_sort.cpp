@@ -183,7 +183,7 @@ COMPONENT(KitchenWareCollisionDetector);
 struct KitchenWareController : HookBoard {
   static constexpr float reach = 1.3;                   // of a hook: whoever lets go so near it means it
   static constexpr int reservedHooks[] = {0, 2, 6, 7};  // their names hold those of their utensils
-  const std::vector<Node> hooks_ = Child("Hooks").Children();
+  const std::vector<Node> hooks_ = Child("Hooks").Children(), outlines_ = Child("Outlines").Children();
   int order_ = 3;
   Node home_;  // the hook of the one in the hand, if it hung
 
@@ -216,12 +216,25 @@ struct KitchenWareController : HookBoard {
 
   Sequence Hang(Ref<Body> utensil, Node hook) {
     utensil.SetParent(hook);
+    BringOutline(utensil, hook);
     HoldFast(utensil);
     co_await utensil.LocalMoveTo(Vec(), 0.2s);
     PlaySound("place_5");
     utensil.SetOrder(order_);
     Swing(utensil.Child(0));
     hung_.Tell(utensil);
+  }
+
+  // Where any utensil may hang, its outline comes along, and changes places with the one that was there.
+  void BringOutline(Node utensil, Node hook) {
+    auto own = std::ranges::find_if(outlines_, [=](Node outline) { return outline.NameContains(utensil.Name()); });
+    auto there = std::ranges::find_if(
+        outlines_, [=](Node outline) { return Length(outline.Position() - hook.Position()) < 0.1f; });
+    if (own == outlines_.end() || there == outlines_.end() || own == there) return;
+    const Vec place = own->Position();
+    own->SetPosition(there->Position());
+    there->SetPosition(place);
+    for (Node outline : {*own, *there}) outline.FadeTo(1, 0.4s).From(0.f);
   }
 
   Node FreeHookNear(Vec place) const {

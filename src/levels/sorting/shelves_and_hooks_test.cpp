@@ -204,6 +204,12 @@ TEST_F(SortingKitchenWare, NeighboursMustNotOverlapAndOnlyTwoThatHangChangePlace
   EXPECT_TRUE(IsWon());
 }
 
+TEST_F(SortingKitchenWare, WhereAnythingMayHangTheOutlinesAreThoseOfWhatHangsThere) {
+  HangAll("Hooks", {"Pan", "Whisk", "Board", "Turner", "Sieve", "Spoon", "Mitt", "Grater"});
+  EXPECT_TRUE(IsWon());
+  for (const char* name : {"Whisk", "Turner", "Spoon"}) ExpectNear(At(name + std::string("Outline")), At(name));
+}
+
 TEST_F(SortingKitchenWare, EitherRoundThingHangsWhereTheOutlineIsRound) {
   HangAll("Hooks", {"Sieve", "Spoon", "Board", "Whisk", "Pan", "Turner", "Mitt", "Grater"});
   EXPECT_TRUE(IsWon());
