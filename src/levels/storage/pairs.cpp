@@ -10,7 +10,7 @@ constexpr Seconds step = 0.3s;  // of a piece, the lid and the box
 
 struct MakeupChip : Component {
   int makeupIndex = FromScene("makeupIndex", 0);  // its partner has the same
-  Vec baseScale = object.Scale();
+  Vec baseScale = object.Scale(), lies = object.Position();
   Ref<BoxCollider> collider = object.Add<BoxCollider>();
 };
 COMPONENT(MakeupChip);
@@ -38,10 +38,10 @@ struct MakeupMatchController : BaseController {
   Sequence Play() override {
     ShowLayout();
     picker_->StayAboveBanner();
+    picker_->stopsMoves = true;
     picker_->onTake = {this, &MakeupMatchController::Take};
     picker_->onDrop = {this, [this](Node chip) { Drop(chip.Get<MakeupChip>()); }};
     picker_->EnableTouchInput();
-    object.Add<Stirring>()->whatIsWrong = [this] { return Strangers(); };
 
     const Vec home = boxBottom_.Position(), open = boxTop_.Position();
     while (true) {
@@ -118,7 +118,11 @@ struct MakeupMatchController : BaseController {
 
   void PutInto(Slot* slot, Ref<MakeupChip> chip) {
     Ref<MakeupChip> other = slot == &first_ ? second_.chip : first_.chip;
-    if (!slot || (other && other->makeupIndex != chip->makeupIndex)) return;
+    if (!slot || (other && other->makeupIndex != chip->makeupIndex)) {
+      if (!isBoxAway_ && IsInTheWay(chip, {{.area = first_.place}, {.area = second_.place}}))
+        SendBack(chip, chip->lies);
+      return;
+    }
     slot->chip = chip;
     looseChips_--;
     Run(MoveToTarget(chip, slot->place, bool(other)));
@@ -136,15 +140,6 @@ struct MakeupMatchController : BaseController {
   static bool Touches(const Slot& slot, Node chip) {
     Vec reach = Vec(slot.place.width, slot.place.height) + chip.SpriteSize();
     return Rect::Around(slot.place.Centre(), reach).Contains(chip.Position());
-  }
-
-  // They lie on the box, which waits for the partner of another one.
-  std::vector<Node> Strangers() const {
-    std::vector<Node> strangers;
-    if (isBoxAway_) return strangers;
-    for (Ref<MakeupChip> chip : layout_.All<MakeupChip>())
-      if (chip->collider && (Touches(first_, chip) || Touches(second_, chip))) strangers.push_back(chip);
-    return strangers;
   }
 
   Sequence MoveToTarget(Ref<MakeupChip> chip, Rect place, bool completesPair) {

@@ -38,19 +38,14 @@ TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndThenWhatLiesAtItsPlace) {
   EXPECT_TRUE(ByTouch({"gone Palette_1"}));
 }
 
-TEST_F(Pairs, AStrangerOnTheBoxIsInItOnceTheOthersAreCarriedAway) {
-  Toss("Lipstick_1", first), Toss("Palette_1", second), Toss("Lipstick_2", second);
+TEST_F(Pairs, AStrangerGoesBackFromTheBox) {
+  const Vec lies = level.Child("Palette_1").Position();
+  Toss("Lipstick_1", first), Toss("Palette_1", second), Frames(70);
+  ExpectNear(level.Child("Palette_1").Position(), lies);
+  Toss("Palette_1", second), Toss("Lipstick_2", second);  // too soon for it to have left
   Frames(120);
-  EXPECT_FALSE(IsLoose("Palette_1"));
-  Toss("Palette_2", first), Frames(45);
-  EXPECT_FALSE(level.Child("Palette_1"));
-}
-
-TEST_F(Pairs, AStrangerOnTheBoxStirs) {
-  Toss("Lipstick_1", first), Toss("Palette_1", second), Frames(30);
-  const Vec stranger = level.Child("Palette_1").Position(), loose = level.Child("Palette_2").Position();
-  EXPECT_TRUE(Soon([&] { return level.Child("Palette_1").Position() != stranger; }));
-  EXPECT_EQ(level.Child("Palette_2").Position(), loose);
+  EXPECT_TRUE(IsLoose("Palette_1"));
+  EXPECT_FALSE(level.Child("Lipstick_1"));
 }
 
 TEST_F(Pairs, AnUnknownLayoutShowsNone) {

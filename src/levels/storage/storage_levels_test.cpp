@@ -102,10 +102,9 @@ struct Stamps : InStorage {
   Stamps() : InStorage("StampStorage") {}
 };
 TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
-  ASSERT_TRUE(ByTouch({"drag Stamp_2 to Spot_1", "drag Stamp_1 to Spot_1"}));
-  EXPECT_FALSE(IsPutAway("Stamp_2"));
-  EXPECT_FALSE(IsPutAway("Stamp_1"));  // the other one is in the way
-  ASSERT_TRUE(ByTouch({"drag Stamp_1 to 0 -8"}));
+  const Vec album = level.Child("Stamp_2").Position();
+  ASSERT_TRUE(ByTouch({"drag Stamp_2 to Spot_1", "wait 1"}));
+  ExpectNear(level.Child("Stamp_2").Position(), album);
   for (std::string n : {"2", "3", "4", "5", "6", "1"}) ASSERT_TRUE(ByTouch({"drag Stamp_" + n + " to Spot_" + n}));
   Frames(120);
   const Vec place = level.Child("Letter_2").Position();

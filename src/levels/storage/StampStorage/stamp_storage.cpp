@@ -100,10 +100,18 @@ struct StampStorage : PutAwayBoard {
   // A letter before its turn would lie in the way of the others.
   void Missed(Ref<Item> piece) override {
     Run(LieDown(piece));
-    if (!IsLetter(piece) || !IsOverBox(piece)) return;
+    if (!IsLetter(piece)) return KeepPlacesFree(piece);
+    if (!IsOverBox(piece)) return;
     const Vec place = takenFrom_ + boxGoal_;
     SendBack(piece, {place.x, std::max(place.y, lowestLetter)});
     Stir(LetterCalled(posted_ + 1));
+  }
+
+  // A stamp hides nothing on the letters of others.
+  OwnPlaces PlacesFor(Ref<Item>) const override {
+    OwnPlaces places;
+    for (Ref<Item> stamp : stamps_) places.push_back({stamp, LetterOf(stamp).Bounds()});
+    return places;
   }
 
   Sequence LieDown(Ref<Item> piece) {
