@@ -4,6 +4,7 @@
 #include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/stirring.h"
+#include "puzzles/small/healing.h"
 
 namespace {
 
@@ -236,8 +237,8 @@ struct PieManager : BaseController {
   // What was torn is whole again.
   Sequence Mend() {
     PlaySound("magic_effect");
-    whole_.Show();
-    co_await whole_.FadeTo(1, 0.8s).From(0.f);
+    RunLightOver(whole_);
+    co_await Heal(whole_);
     co_await 0.7s;
   }
 

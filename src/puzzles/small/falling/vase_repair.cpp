@@ -4,11 +4,12 @@
 #include "engine/body.h"
 #include "engine/random.h"
 #include "puzzles/small/falling/vase_drag.h"
+#include "puzzles/small/healing.h"
 #include "puzzles/small/vase_buttons.h"
 
 namespace {
 
-constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 2.2;
+constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.8;
 constexpr float grip = 0.9, spinDrag = 10, fallSpeed = 12;  // they soon lie still, and can be taken again
 constexpr float lean = 12;                                  // in degrees, of those that don't tumble
 constexpr float flowerReach = 0.8, droppedFlowerReach = 4.5, aboveVase = 6, flowerRise = 5;
@@ -35,13 +36,13 @@ Piece& Among(std::vector<Piece>& pieces, Node thing) { return *std::ranges::find
 struct VaseRepair : BaseController {
   Node leftBoxObj_ = Child("LeftBox"), rightBoxObj_ = Child("RightBox"), table_ = Child("TableTop");
   Node bottomVaseObj_ = Child("Bottom01");
-  Node sliceTrans_ = Child("Shards");
+  Node sliceTrans_ = Child("Shards"), whole_ = Child("Whole");
   std::vector<std::string> vaseDic_ =
       FromScene("vaseDic");  // "07 on 05 06": what a shard rests on, by the ends of their names
   std::vector<Piece> shards_;
   Ref<VaseFlowerDragScript> drag_;
   int settled_ = 0;
-  Later<bool> whole_;
+  Later<bool> repaired_;
   float lyingSize_ = 0.62;  // of the shards in the heap, so that it leaves the places free that are to be filled
   bool tumble_ = true;      // else they lie nearly as they belong, where many look alike
 
@@ -60,7 +61,7 @@ struct VaseRepair : BaseController {
     co_await fallTime;
     AddGesture<VaseFlowerDragScript>({this, &VaseRepair::CheckCurrentVasePos});
     drag_->SetTouchDownAndTouchUpCallback({this, &VaseRepair::Take}, {this, &VaseRepair::Drop});
-    co_await whole_.Ask();
+    co_await repaired_.Ask();
 
     bottomVaseObj_.Get<Collider>()->SetEnabled(false);
     for (const Piece& shard : shards_) shard.thing.Get<Collider>()->SetEnabled(false);
@@ -167,13 +168,18 @@ struct VaseRepair : BaseController {
   // Whether something new has begun. A shard that is still on its way doesn't count.
   virtual bool CheckAllVaseIsFinished() {
     if (settled_ < std::ssize(shards_)) return false;
-    whole_.Give(true);
+    repaired_.Give(true);
     return true;
   }
 
   void PutBackWhatWaited() {
     for (const Piece& shard : shards_)
       if (shard.isWaiting && !shard.isOk && IsCarried(shard.thing)) PutBack(shard.thing);
+  }
+
+  Tween LoseCracks() {
+    RunLightOver(whole_);
+    return Heal(whole_);
   }
 
   template <class Show> Sequence DelayFinish(Show show) {
@@ -194,6 +200,8 @@ struct VaseDropController : VaseRepair {
 
   // Something lives in each of these vases.
   Sequence ComeOut() {
+    PlaySound("magic_effect");
+    co_await LoseCracks();
     for (Node guest : Child("Surprise").Children()) {
       guest.Show();
       guest.Get<Puppet>()->Play("comes");
@@ -224,6 +232,7 @@ struct VaseArrangeFlowerController : VaseRepair {
     for (const Piece& flower : flowers_) flower.thing.Hide();
     co_await Repair();
 
+    LoseCracks();
     StartArrangeFlower();
     co_await fallTime;
     AddGesture<VaseArrangeFlowerDragScript>({this, &VaseArrangeFlowerController::CheckFlowerPos});

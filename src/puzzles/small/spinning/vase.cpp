@@ -1,6 +1,7 @@
 // Shards have broken out of a vase, all around it. The player turns it from hole to hole, and puts them back. Then it
 // shows itself from all sides.
 #include "levels/toolkit/carry/picker.h"
+#include "puzzles/small/healing.h"
 #include "puzzles/small/spinning/endless_strip.h"
 #include "puzzles/small/vase_buttons.h"
 
@@ -45,9 +46,20 @@ struct Vase : BaseController {
                   [this, turned = 0.f](float now) mutable { strip_.Move(now - std::exchange(turned, now)); });
   }
 
+  void LoseCracks() {
+    for (Node copy : strip_.Copies()) {
+      Node whole = copy.Child("Whole");
+      whole.SetIndex(copy.ChildCount() - 1);  // before the shards
+      whole.ShowInside(strip_.Outline());
+      Heal(whole);
+    }
+    RunLightOver(strip_.Outline());
+  }
+
   // It ends with its front to the player, and whoever has watched jumps onto it, or cheers in its own way.
   Sequence TurnOnce() {
     PlaySound("roll_paper");
+    LoseCracks();
     const float toFront = std::remainder(front_ - strip_.Copies()[1].Position().x, strip_.Round());
     Tween turn = Turn(strip_.Round() + toFront, showTime);
     co_await (showTime / 2);
