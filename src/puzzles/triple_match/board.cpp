@@ -88,7 +88,17 @@ Items Board::GetItems(std::string_view name, int count) const {
 }
 
 void Board::ClearAway() const {
-  for (Ref<Item> item : GetAllItems()) Run(item->RollAway());
+  constexpr Seconds allHaveBegun = 0.7s;
+  Items items = GetAllItems();
+  std::ranges::sort(items, std::greater(), [](Node item) { return std::abs(item.Position().x); });
+  for (size_t i = 0; i < items.size(); i++) Run(items[i]->RollAway(allHaveBegun * (float(i) / float(items.size()))));
+}
+
+void Board::LetOnePeek(const std::function<bool(std::string_view)>& isWanted) const {
+  Items items = GetAllItems();
+  std::erase_if(items, [&](Ref<Item> item) { return !isWanted(item->ItemName()); });
+  auto height = [](Node item) { return item.Position().y; };
+  if (!items.empty()) Run((*std::ranges::min_element(items, {}, height))->Peek());
 }
 
 // ---- The toy under the finger shows itself, and is taken when the finger is lifted

@@ -17,7 +17,8 @@ class Board : public Component {
   void Build(GameData::DataSource_LevelTable level, Ref<SceneManager>, bool isFirst, Callback<Ref<Item>> picked);
   Lasting LockClick() { return locks_.Take(); }
 
-  void ClearAway() const;  // all that nobody has asked for
+  void ClearAway() const;  // all that nobody has asked for, one after the other
+  void LetOnePeek(const std::function<bool(std::string_view kind)>& isWanted) const;  // the one that lies deepest
 
   // False: what lies highest above the touched spot is taken.
   bool isFromCamera = FromScene("isFromCamera", true);

@@ -22,9 +22,10 @@ class Item : public Component {
   void Selected();
   void CancelSelected();
   void Jump();
-  Sequence Use();        // it shrinks away
-  Sequence RollAway();   // out of the picture, to the nearer side
-  bool IsGuide = false;  // a guide keeps it from being picked
+  Sequence Use();                         // it shrinks away
+  Sequence Peek();                        // it shows itself through whatever lies over it
+  Sequence RollAway(Seconds later = {});  // out of the picture, to the nearer side
+  bool IsGuide = false;                   // a guide keeps it from being picked
 
   // ---- In the backpack
   void PlayPickAnim(Ref<Tray>, int slot, Callback<> onLanded, Callback<> onRest);  // it rests after each hop, too

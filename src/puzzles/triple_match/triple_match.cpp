@@ -43,6 +43,7 @@ Sequence TripleMatchController::Play() {
   if (!IsMainCollection())
     countdown_->StartCountDown(level.Time, {this, [this](int left) { hud_->UpdateDownTimeEvent(left); }});
   AdjustForBanner(Global::IsBannerActive);
+  helping_ = HelpFindLast();
 }
 
 void TripleMatchController::Release() {
@@ -107,9 +108,24 @@ void TripleMatchController::RemoveGuideState() {
 // ---- Winning
 
 void TripleMatchController::Pick(Ref<Item> item) {
+  std::exchange(helping_, HelpFindLast()).Stop();
   if (!backpack_->TryPickItem(item) || !TaskFor(item->ItemName())) return;
   PlaySound("tripleMatch_collectTargetItem");
   if (WillGameFinish()) Send(EventName::WillGameFinish);
+}
+
+// One of the last three may lie below all others.
+Sequence TripleMatchController::HelpFindLast() {
+  while (true) {
+    co_await 8s;
+    int missing = 0;
+    for (Ref<TaskItem> task : taskItems_) missing += task->collectNum;
+    if (missing > TripleMatch::triple || pauses_.Any()) continue;
+    board_->LetOnePeek([this](std::string_view kind) {
+      const Ref<TaskItem> task = TaskFor(kind);
+      return task && task->collectNum > 0;
+    });
+  }
 }
 
 Ref<TaskItem> TripleMatchController::TaskFor(std::string_view name) const {
@@ -151,10 +167,11 @@ Sequence TripleMatchController::CompleteTaskItem(std::string name) {
 
 // The other toys, also those in the tray, make room for who has slept below them.
 Sequence TripleMatchController::Celebrate() {
+  co_await 0.4s;  // until the last three have merged
+  PlaySound("tripleMatch_itemFlyLongDistance");
   board_->ClearAway();
-  co_await NextFrame;  // the last three leave their slots
   backpack_->ClearAway();
-  co_await 0.6s;
+  co_await 1.3s;
   confetti_->Play();
   place_.Child("Keepsake").Get<Puppet>()->Play("wakes");
   co_await 0.9s;

@@ -54,6 +54,7 @@ class TripleMatchController : public BaseController {
   void UpdateTaskItemNum(std::string name);
   Sequence CompleteTaskItem(std::string name);
   Sequence Celebrate();
+  Sequence HelpFindLast();
 
   Sequence OfferSpace();
   void OnOutOfSpaceAnswer(bool goesOn);
@@ -76,7 +77,7 @@ class TripleMatchController : public BaseController {
   std::vector<Lasting> listening_;
   TripleMatch::Holds pauses_;
   Lasting inSettings_, outOfSpace_;
-  Awaitable leavingSettings_, offeringSpace_;
+  Awaitable leavingSettings_, offeringSpace_, helping_;
 };
 
 #endif

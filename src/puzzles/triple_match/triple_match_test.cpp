@@ -125,8 +125,26 @@ TEST_F(InPile, TheLastToyStopsTheClockForGoodWhileOthersStillFly) {
   VisitSettings(0.4s);
   hand.Wait(1.2s);
   EXPECT_FALSE(IsOpen("TimeUpView"));
-  hand.Wait(1s);
+  hand.Wait(3s);
   EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(InPile, OneOfTheLastShowsItselfToWhoFindsNoneForAWhile) {
+  Deal(ducks);
+  auto peeking = [] {
+    std::string kinds;
+    for (Node toy : play::Find("Items").Children())
+      if (toy.Child("Held")) kinds += toy.Name();
+    return kinds;
+  };
+  hand.Wait(4s);
+  Pick({"frog"});
+  hand.Wait(7s);
+  EXPECT_EQ(peeking(), "");
+  hand.Wait(1.5s);
+  EXPECT_EQ(peeking(), "duck");
+  hand.Wait(1.5s);
+  EXPECT_EQ(peeking(), "");
 }
 
 TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
