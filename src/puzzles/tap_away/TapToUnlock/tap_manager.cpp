@@ -137,14 +137,16 @@ bool TapManager::IsTheRestRoutine() const {
 }
 
 Sequence TapManager::LetLastOnesFollow() {
-  constexpr Seconds beat = 0.13s;
-  while (IsAnyMoving()) {
+  constexpr Seconds beat = 0.35s;  // slow enough to see one after the other
+  auto isNext = [this](Ref<TapItem> block) {
+    return !block->CanMove() && !block->IsCarried() && WayBefore(block) == Way::Free;
+  };
+  for (bool isDone = false; !isDone;) {
     co_await beat;
-    for (Ref<TapItem> block : object.All<TapItem>())
-      if (!block->CanMove() && !block->IsCarried() && WayBefore(block) == Way::Free) {
-        Press(block);
-        break;
-      }
+    const std::vector<Ref<TapItem>> left = object.All<TapItem>();
+    const auto next = std::ranges::find_if(left, isNext);
+    if (next != left.end()) Press(*next);
+    else isDone = !IsAnyMoving();
   }
 }
 

@@ -118,7 +118,7 @@ struct TapToUnlockController : BaseController {
   // The last move may have sent the last block on its way.
   Sequence CheckIsRunOutStep() {
     if (board_->GetRemindingItem() <= 1 || board_->DoLastOnesFollow())
-      co_await Until([this] { return !board_->IsAnyMoving(); });
+      co_await Until([this] { return !board_->IsAnyMoving() && !board_->DoLastOnesFollow(); });
     ShowTapAwayFailView();
   }
 
