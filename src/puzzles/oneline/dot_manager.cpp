@@ -23,6 +23,7 @@ void DotManager::Clear() {
   EndGuide();
   bringingBack_.Stop();
   saved_.reset();
+  goodStart_.reset();
   stroke_ = {};
   points_.clear();
   dotLine_->SetWorldPoints({});
@@ -127,6 +128,7 @@ void DotManager::Fail() {
   PlaySound("wrong");
   saved_ = drawn;
   saved_->LeaveDeadEnd();
+  goodStart_ = saved_->FirstPoint();
   bringingBack_ = BringBack(drawn);
   IgnoreFinger();
 }
@@ -149,7 +151,8 @@ void DotManager::GoOnWithSaved() {
 }
 
 void DotManager::ShowPlace() const {
-  for (const auto& [number, point] : points_) point->Glow(stroke_.NowPoint() == number && !IsWin());
+  const std::optional<int> place = stroke_.NowPoint() ? stroke_.NowPoint() : goodStart_;
+  for (const auto& [number, point] : points_) point->Glow(place == number && !IsWin());
 }
 
 void DotManager::Finish() {

@@ -44,7 +44,8 @@ class DotManager : public Component {
   Node guide_ = Child("Guide");
 
   Stroke stroke_;
-  std::optional<Stroke> saved_;  // what was right before a dead end. It is there again whenever no other is drawn
+  std::optional<Stroke> saved_;   // what was right before a dead end. It is there again whenever no other is drawn
+  std::optional<int> goodStart_;  // known since a dead end: it glows whenever no stroke is drawn
   Sequence bringingBack_;
   int begunBy_ = 0;            // the index of a finger
   bool hasBeenAtEnd_ = false;  // of the stroke: the finger that is down

@@ -116,6 +116,12 @@ TEST_F(OneLineAstray, WhereNoStrokeCanBeginARightBeginningGlows) {
   EXPECT_TRUE(PlaceIs(78)) << "the stroke goes there";
 }
 
+TEST_F(OneLineAstray, ARightBeginningStillGlowsWhenAllIsWiped) {
+  Trace({42, 78, 120, 162, 123, 87, 45, 42}), Frames(130);
+  TapButton("Replay"), Frames(40);
+  EXPECT_TRUE(PlaceIs(120));
+}
+
 TEST_F(OneLine, BackAlongTheStrokeTheFingerTakesItBack) {
   Enter("Level_3");
   auto placeIs = [this](size_t step) { return Point(way[step]).Child("Glow").IsShown(); };

@@ -27,6 +27,7 @@ std::vector<int> Stroke::Neighbours(int point) const {
   return neighbours;
 }
 
+std::optional<int> Stroke::FirstPoint() const { return path_.empty() ? std::nullopt : std::optional(path_.front()); }
 std::optional<int> Stroke::NowPoint() const { return path_.empty() ? std::nullopt : std::optional(path_.back()); }
 
 std::optional<int> Stroke::PointBefore() const {

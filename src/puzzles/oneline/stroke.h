@@ -24,7 +24,8 @@ class Stroke {
   std::optional<size_t> LinkBetween(int point, int otherPoint) const;
   std::vector<int> Neighbours(int point) const;
 
-  std::optional<int> NowPoint() const;     // where the stroke is,
+  std::optional<int> FirstPoint() const;   // where the stroke began,
+  std::optional<int> NowPoint() const;     // where it is,
   std::optional<int> PointBefore() const;  // and from where it came there
   bool HasConnectedLine() const { return path_.size() > 1; }
   bool IsFinished() const;  // every link is drawn, a double one at least once
