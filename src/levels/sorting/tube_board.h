@@ -44,6 +44,18 @@ struct SortBoard {
     giver.kinds.resize(giver.kinds.size() - count);
   }
 
+  // Nothing can be moved any more but what would lie as it does now.
+  bool IsStuck() const {
+    for (int from = 0; from < std::ssize(tubes); from++)
+      for (int to = 0; to < std::ssize(tubes); to++) {
+        const int size = int(tubes[from].kinds.size());
+        const bool isOfOneKind = tubes[from].TopBand() == size, isWholeMove = Portion(from) == size;
+        const bool changesNothing = tubes[to].kinds.empty() && isOfOneKind && isWholeMove;
+        if (from != to && size > 0 && !tubes[from].IsFull() && CanMove(from, to) && !changesNothing) return false;
+      }
+    return !IsFinished();
+  }
+
   // The extra tube has one slot at first, and one more each time, up to four.
   void AddSection() {
     if (!isHadAddNewTube) tubes.emplace_back();

@@ -46,6 +46,16 @@ TEST_F(TubeBoardTest, CanAlwaysBeWon) {
   }
 }
 
+TEST(SortBoard, IsStuckWhenNoMoveChangesAnything) {
+  using Rows = std::vector<std::vector<int>>;
+  for (const auto& [rows, isStuck] : {std::pair(Rows{{1, 2, 1, 2}, {2, 1, 2, 1}}, true),
+                                      {{{1, 2, 1, 2}, {2, 1, 2, 1}, {0, 0, 0, 0}}, false},
+                                      {{{0, 0, 1, 1}, {0, 0, 0, 0}}, true},
+                                      {{{0, 0, 1, 1}, {0, 0, 1, 1}}, false},
+                                      {{{1, 1, 1, 1}, {0, 0, 0, 0}}, false}})
+    EXPECT_EQ(SortBoard(rows).IsStuck(), isStuck) << rows[0][0] << rows.size();
+}
+
 // In the main collection there is no undo and no new start.
 TEST_F(TubeBoardTest, IsNeverLostInTheMainCollection) {
   std::map<std::string, std::set<int>> boards = BoardsOfScenes();

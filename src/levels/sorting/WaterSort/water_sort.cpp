@@ -7,6 +7,7 @@
 #include "levels/sorting/tube_finger.h"
 #include "levels/sorting/tube_rows.h"
 #include "levels/sorting/two_taps.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/props/own_room.h"
 #include "services/event_logger.h"
 #include "ui/InGameView/in_game_view.h"
@@ -178,6 +179,10 @@ struct WaterSortController : BaseController {
     buttons_->SetReplayBtnCallback({this, &WaterSortController::ReplayLevel});
     buttons_->SetUndoBtnCallback({this, &WaterSortController::UndoAction});
     buttons_->SetAddTubeBtnCallback({this, &WaterSortController::AddASectionOfTube});
+    // Nobody has to look for a pour that isn't there.
+    object.Add<Stirring>()->whatIsWrong = [this] {
+      return Board().IsStuck() ? std::vector<Node>{buttons_->replay} : std::vector<Node>();
+    };
   }
 
   Sequence ReplayLevel() {
