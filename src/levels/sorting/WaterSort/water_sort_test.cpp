@@ -68,6 +68,18 @@ TEST_F(Water, ATubeThatPoursStaysOnTheScreen) {
   }
 }
 
+TEST_F(Water, WhereNothingCanBePouredTheButtonThatBeginsAnewStirs) {
+  for (auto [lanes, stirs] : {std::pair("1,2,1,2;2,1,2,1", true), {"1,2,1,2;2,1,2,1;0,0,0,0", false}}) {
+    GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": ")" + std::string(lanes) + "\"}]}");
+    Enter("WaterSort", "A");
+    const Node button = play::Find("Replay");
+    const Vec place = button.Position();
+    float furthest = 0;
+    for (int i = 0; i < 240; i++) Frames(1), furthest = std::max(furthest, Length(button.Position() - place));
+    EXPECT_EQ(furthest > 0.01f, stirs) << lanes;
+  }
+}
+
 TEST_F(Water, ATapOnATubeThatIsAwayIsAnsweredWhenItIsBack) {
   GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": "0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2"}]})");
   Enter("WaterSort", "A");
