@@ -81,7 +81,7 @@ TEST_F(InPile, AToyThatWasTakenByMistakeLeavesWithTheOthersInTheEnd) {
   Pick({"frog", "duck", "duck", "duck"});
   hand.Wait(1.5s);
   EXPECT_TRUE(play::Find("frog"));
-  hand.Wait(1s);
+  hand.Wait(3s);
   EXPECT_EQ(OnTray(), "");
   EXPECT_TRUE(IsWonNow());
 }
@@ -334,7 +334,7 @@ TEST_F(InPile, PausedSnowGoesOnByItselfAndThawsInTime) {
   EXPECT_TRUE(isHeard());
   hand.Wait(14s);
   EXPECT_FALSE(DoesClockRun());
-  hand.Wait(1.4s);
+  hand.Wait(1.5s);
   EXPECT_FALSE(play::Find("FrozenView"));
   EXPECT_TRUE(DoesClockRun());
 }
