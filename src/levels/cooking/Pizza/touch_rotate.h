@@ -4,8 +4,8 @@
 
 #include "levels/toolkit/touch/touch_tool.h"
 
-// A finger that circles the middle of the world turns it; one that has gone down close to it takes it along. One that is
-// drawn straight along its line brings it to the target. The line may tell by its colour whether the aim is right.
+// A finger that circles the middle of the world turns it; one that has gone down close to it takes it along. One that
+// is drawn straight along its line brings it to the target. The line may tell by its colour whether the aim is right.
 class SingleToolTouchRotateScript : public TouchTool {
  public:
   SingleToolTouchRotateScript() { pauses = Pause::WithSecondFinger; }
