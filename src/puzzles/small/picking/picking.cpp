@@ -113,6 +113,11 @@ class PickingController : public BaseController {
     co_await basket_.ScaleTo(2.1f, 0.5s, Ease::OutBack);
     ShakeAngles(basket_, Vec(0, 0, 5), 0.6s, {.vibrato = 6, .randomness = 0});
     co_await 0.7s;
+    const Node stowaway = basket_.Child("Stowaway");
+    if (!stowaway) co_return;
+    stowaway.Show();
+    PlaySound("boing");
+    co_await stowaway.Get<Puppet>()->Play("comes");
   }
 
   Sequence Lose() {

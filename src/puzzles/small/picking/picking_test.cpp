@@ -136,7 +136,7 @@ TEST_F(MushroomForest, NoHandShowsHowToScrollWhenItIsWon) {
     if (std::abs(x) > 4) Stroke({x > 0 ? 3.f : -3.f, -8}, -x);
     Tap(items.Child(Wanted()).Bounds().Centre()), Frames(60);
   }
-  Frames(150);
+  Frames(280);
   EXPECT_TRUE(IsWonNow());
   for (int frame = 0; frame < 300; frame++) {
     Frames(1);
@@ -146,7 +146,7 @@ TEST_F(MushroomForest, NoHandShowsHowToScrollWhenItIsWon) {
 
 TEST_F(MushroomForest, OneRightPickWins) {
   for (int i = 0; i < 4; i++) PickAWrongOne();
-  Stroke(items.Child("Mushroom03").Bounds().Centre(), 0), Frames(210);
+  Stroke(items.Child("Mushroom03").Bounds().Centre(), 0), Frames(340);
   EXPECT_TRUE(IsWonNow());
 }
 
@@ -214,7 +214,7 @@ TEST_P(MushroomPicks, TheLastPickEndsItAndWhoHasThreeOrMoreAllWrongLoses) {
     EXPECT_FALSE(IsLost() || IsWonNow());
     PickAWrongOne();
   }
-  Frames(120);
+  Frames(250);
   EXPECT_EQ(IsLost(), GetParam() >= 3);
   EXPECT_EQ(IsWonNow(), GetParam() < 3);
 }
