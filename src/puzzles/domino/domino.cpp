@@ -1,6 +1,6 @@
 // Rows of dominoes draw a figure. Shoot the ball at them, if need be by way of a wall: four in five must fall. After a
-// miss they stand up again. Each row plays a scale as it falls, and who looks on follows it. A category of its own, and
-// six levels of the main collection.
+// miss they stand up again. Each row plays a scale as it falls, and who looks on follows it. Hit right in the ring,
+// where the row begins, it also scatters stars. A category of its own, and six levels of the main collection.
 #include "engine/looks.h"
 #include "engine/messages.h"
 #include "engine/time.h"
@@ -24,6 +24,7 @@ constexpr float winningShare = 0.8f;
 constexpr int lastGuidedLevel = 2;  // the main collection begins with it
 constexpr int levelOfLowDominoes = 54;
 constexpr Seconds patience = 4s;
+constexpr float ringRadius = 0.5f;
 constexpr float leastFace = 0.5f, largestFace = 1.5f;  // the room around its middle
 
 Vec HueOf(Color color) { return Vec(color.r, color.g, color.b) - Vec(1, 1, 1) * ((color.r + color.g + color.b) / 3); }
@@ -66,6 +67,7 @@ struct LevelDataMgr : BaseController {
   Node items_ = Child("Items"), start_ = Child("Start"), face_ = Child("Face"), onlooker_ = Child("Onlooker");
   Ref<FlatMesh> chalk_ = Child("Chalk"), painting_ = Child("Painting");
   Ref<Ball> ball_ = Child("Ball");
+  Node stars_ = Child("Stars");
 
   const bool isTesting_ = FromScene("isTesting", false);  // for makers of tables: it is never won
   const int currentLevel_ = FromScene("currentLevel", 1);
@@ -73,6 +75,7 @@ struct LevelDataMgr : BaseController {
   const std::vector<std::string> guests_ = FromScene("guests");
   std::vector<ItemData> itemDatas_;
   int fallenItemCount_ = 0;
+  bool isWellAimed_ = false;
   int note_ = -1;  // that was played last
   float faceSize_ = 0;
 
@@ -150,25 +153,34 @@ struct LevelDataMgr : BaseController {
       Node item = items_.CreateFrom("DominoItem");
       item.SetName("DominoItem" + std::to_string(number++));
       if (currentLevel_ == levelOfLowDominoes) item.SetScale({1, 0.7, 0.7});
-      item.Get<DominoItem>()->Stand(data, {this, [this, x = data.ItemPos.x] { CountFallen(x); }});
+      item.Get<DominoItem>()->Stand(data, {this, [this, place = data.ItemPos] { CountFallen(place); }});
     }
   }
 
-  void CountFallen(float x) {
+  void CountFallen(Vec place) {
     const bool wasDecided = IsWin();
+    if (fallenItemCount_ == 0) isWellAimed_ = Length(place - itemDatas_[0].ItemPos) < ringRadius;
     if (++fallenItemCount_ < std::ssize(itemDatas_)) ball_->RefreshCheckTimer();
-    Accompany(x);
+    Accompany(place);
     if (IsWin() && !wasDecided) Rejoice();
   }
 
   // From the lowest note to the highest, however long the row is.
-  void Accompany(float x) {
+  void Accompany(Vec place) {
     constexpr float lean = 8;  // degrees, for a unit
     const int note = (fallenItemCount_ - 1) * int(std::size(scale)) / int(itemDatas_.size());
     if (std::exchange(note_, note) == note) return;
     PlaySound(scale[note]);
-    onlooker_.LocalRotateTo({.z = -lean * x}, 0.4s);
+    if (isWellAimed_) ScatterStars(place);
+    onlooker_.LocalRotateTo({.z = -lean * place.x}, 0.4s);
     for (Ref<DominoObstacle> guest : Child("Guests").All<DominoObstacle>()) guest->Sway(note);
+  }
+
+  void ScatterStars(Vec place) {
+    Ref<Particles> stars = object.CreateCopy(stars_).Get<Particles>();
+    stars.SetPosition(items_.ToWorld(place) + Vec(0, 0.5));
+    stars->Play();
+    stars.Destroy(2s);
   }
 
   // Once more along the whole figure
@@ -203,16 +215,13 @@ struct LevelDataMgr : BaseController {
 
   bool IsWin() const { return float(fallenItemCount_) / float(itemDatas_.size()) >= winningShare; }
 
-  // ---- The shot. On the first tables a hand shows how to pull, and a ring where to hit.
+  // ---- The shot. A ring shows where to hit, and on the first tables a hand how to pull.
 
   Sequence TakeShot() {
-    const bool isGuided = currentLevel_ <= lastGuidedLevel;
-    if (isGuided) {
-      start_.SetPosition({.x = itemDatas_[0].ItemPos.x, .z = itemDatas_[0].ItemPos.z});
-      start_.Show();
-    }
+    start_.SetPosition({.x = itemDatas_[0].ItemPos.x, .z = itemDatas_[0].ItemPos.z});
+    start_.Show();
     Child("Ready").Show();
-    Sequence guiding = Guide(isGuided ? 0s : patience);
+    Sequence guiding = Guide(currentLevel_ <= lastGuidedLevel ? 0s : patience);
     co_await ball_->Launched();
     guiding.Stop();
     Child("Ready").Hide();

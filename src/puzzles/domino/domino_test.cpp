@@ -196,6 +196,16 @@ TEST_F(Dominoes, EachRowClimbsTheWholeScale) {
   }
 }
 
+TEST_F(Dominoes, OnlyAHitInTheRingScattersStars) {
+  for (auto [aside, scatters] : {std::pair(0.f, true), {16.f, false}}) {
+    Enter("Level_2");
+    const size_t before = level.All<Particles>().size();
+    Shoot(BestAim() + aside);
+    ASSERT_TRUE(FallsUntil([this] { return Fallen() > 10; }));
+    EXPECT_EQ(level.All<Particles>().size() > before, scatters) << aside;
+  }
+}
+
 TEST_F(Dominoes, AGuestLetsAFreshShotPassButStandsFirmAfterABounce) {
   Ref<Collider> guest = level.Child("Guests/Right").Get<Collider>();
   Shoot(75);
