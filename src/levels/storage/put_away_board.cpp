@@ -241,8 +241,14 @@ void PutAwayBoard::Praise(bool again) {
 
 void PutAwayBoard::Missed(Ref<Item> item) {
   item.LocalRotateTo({0, 0, item->initEulerAngles.z}, 0.2s);
-  if (WasTapped(item)) item.MoveTo(picker_->TakenFrom(), 0.2s);
+  if (WasTapped(item)) Run(SinkBack(item));
   else if (!item.Get<Body>()) KeepPlacesFree(item);  // that falls
+}
+
+// Where it was already to leave, it still is.
+Sequence PutAwayBoard::SinkBack(Ref<Item> item) {
+  co_await item.MoveTo(picker_->TakenFrom(), 0.2s);
+  SendBackIfInTheWay(item, PlacesFor(item), item->initPos, item->initPos);
 }
 
 // It has only been lifted out of the finger's way.

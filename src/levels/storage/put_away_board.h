@@ -91,6 +91,7 @@ class PutAwayBoard : public BaseController {
  private:
   Sequence RejoiceInTurn();
   void Drop(Node thing);
+  Sequence SinkBack(Ref<Item> item);
   Sequence Nod(Node lid, Vec closed);
   Ref<Item> AddItem(Node thing, Vec touchSize, Vec usualTarget);
   void FindRoom();

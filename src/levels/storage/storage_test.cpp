@@ -115,6 +115,20 @@ TEST_F(StorageTest, AThingStaysOnFreeGroundButNotOnThePlaceOfAnother) {
   }
 }
 
+TEST_F(StorageTest, AThingThatIsStoppedOnItsWayBackGoesToWhereItLayAtFirst) {
+  Add({{"Objects"}, {"Objects/Globe", {-2, 0}, {-2, -5}}, {"Objects/Tree", {2, 0}, {2, -5}}});
+  Begin("StorageController");
+  for (Vec again : {Vec(2, 0), Vec(2.5, 0.5)}) {  // a tap, and another try
+    Drag({-2, -5}, {0, 5});
+    Press({0, 5}), Frames(30);
+    Move(Vec(2, 0) - Vec(0, Picker::UsualHeight())), Frames(30);
+    InLevel::Lift();
+    Drag({2, 0}, again);
+    Frames(90);
+    ExpectAt("Globe", {-2, -5});
+  }
+}
+
 TEST_F(StorageTest, PlacesOfAStackFillFromItsFoot) {
   Add({{"Objects"},
        {"Objects/Tin_PerPos_ByOrder_1", {0, 0}, {-2, -5}},
