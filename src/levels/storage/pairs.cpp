@@ -31,7 +31,6 @@ struct MakeupMatchController : BaseController {
   bool isBoxAway_ = false;
   size_t looseChips_ = 0;
   int currentOrder_ = 0;
-  Vec takenAt_;
   Ref<MakeupChip> tapped_;  // while the box was away
   Happening<bool> paired_;  // the second piece has landed
 
@@ -89,7 +88,6 @@ struct MakeupMatchController : BaseController {
   }
 
   void Take(Node chip) {
-    takenAt_ = chip.Position();
     chip.SetScale(chip.Scale() * 1.1);
     chip.SetOrder(++currentOrder_);
   }
@@ -97,7 +95,7 @@ struct MakeupMatchController : BaseController {
   void Drop(Ref<MakeupChip> chip) {
     chip.SetScale(chip->baseScale);
     Slot* slot = picker_->FindWhereLetGo(chip, [&] { return SlotFor(chip); });
-    if (!slot && Length(chip.Position() - takenAt_) < 0.2f) return HopIn(chip);
+    if (!slot && Length(chip.Position() - picker_->TakenFrom()) < 0.2f) return HopIn(chip);
     PutInto(slot, chip);
   }
 
@@ -143,7 +141,7 @@ struct MakeupMatchController : BaseController {
   }
 
   Sequence MoveToTarget(Ref<MakeupChip> chip, Rect place, bool completesPair) {
-    chip->collider.Remove();
+    std::exchange(chip->collider, nullptr).Remove();
     PlaySound("put_right");
     Vec size = chip.SpriteSize();
     chip.StopMoving();
