@@ -179,7 +179,12 @@ struct FoldMgr : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     if (canFold_) TryFold(finger.WorldPoint());
-    else if (isBeginningAgain_) keptTaps_.push_back(finger.WorldPoint());
+    else if (isBeginningAgain_ && !IsOnWrongFlap(finger.WorldPoint())) keptTaps_.push_back(finger.WorldPoint());
+  }
+
+  // That one opens by itself.
+  bool IsOnWrongFlap(Vec point) const {
+    return print_.wrong >= 0 && sheet_.FoldAt(point) == std::ssize(sheet_.Folds());
   }
 
   void TryFold(Vec point) {
@@ -306,14 +311,15 @@ struct FoldMgr : BaseController {
     const int fold = sheet_.FirstWrongFold();
     co_await OpenDownTo(fold + 1);
     print_.wrong = sheet_.Folds()[fold - 1], print_.blush = 0;
+    isBeginningAgain_ = true;
     for (float blush : {1.f, 0.3f, 1.f})
-      co_await Change(this, print_.blush, blush, beat, [this](float now) { print_.blush = now; });
+      if (keptTaps_.empty())
+        co_await Change(this, print_.blush, blush, beat, [this](float now) { print_.blush = now; });
   }
 
   // The whole sheet opens. Then what was right folds itself again, and the flap that comes next stirs: so the player
   // sees how it goes, and loses nothing.
   Sequence BeginAgain() {
-    isBeginningAgain_ = true;
     std::vector<int> right = sheet_.Folds();
     right.pop_back();
     co_await OpenDownTo(1);

@@ -197,11 +197,13 @@ TEST_F(PaperFold, AWrongSheetShowsItsFaultAndKeepsWhatWasRightAndAHandHelpsInThe
 }
 
 TEST_F(PaperFold, ATapWhileAWrongSheetFoldsItselfAgainIsDoneWhenItRests) {
-  Enter("Level_14");
-  FoldAll({0, 2, 1}), Frames(145);
-  ASSERT_FALSE(level.Child("Areas").IsShown());
-  Touch(AreaThing(1).Position(), 70);
-  EXPECT_EQ(OpenAreas(), "2");
+  for (int frames : {120, 145}) {  // the wrong flap blushes; it folds itself
+    Enter("Level_14");
+    FoldAll({0, 2, 1}), Frames(frames);
+    ASSERT_FALSE(level.Child("Areas").IsShown());
+    Touch(AreaThing(1).Position(), 100);
+    EXPECT_EQ(OpenAreas(), "2");
+  }
 }
 
 TEST_F(PaperFold, TheOnlookerDoubtsAWrongFoldAtOnce) {
