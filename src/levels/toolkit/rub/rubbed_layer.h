@@ -20,7 +20,8 @@ struct Rubbing {
 };
 
 // A picture that a "Brush" of the scene rubs off, or on. Nobody has to find the last speck: at the share that the level
-// names, the rest follows by itself. It also does a little earlier, once the player works elsewhere, in vain or no more.
+// names, the rest follows by itself. It also does a little earlier, once the player works elsewhere, in vain or no
+// more.
 //   co_await foam_->RubbedIn(0.95, {.with = sponge_, .sound = "spread_foam"});
 //   co_await rain_->RubbedOff(0.1, {.after = 0.5s});
 class RubbedLayer : public Component {
