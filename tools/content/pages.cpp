@@ -8,7 +8,7 @@ namespace content {
 namespace {
 
 constexpr int widest = 2048, highest = 2560;  // a background fits, and the next frame need not wait long for a page
-constexpr int gap = 2;                        // shrunken pictures mix with what is beside them
+constexpr int gap = 6;                        // a picture at a quarter of its size mixes with what is so near
 
 // The highest free place on a page of this width, beside or below what lies there.
 void FindPlace(Spot& spot, const std::vector<Spot>& there, int width) {
