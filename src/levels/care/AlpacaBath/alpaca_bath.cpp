@@ -103,7 +103,8 @@ struct AlpacaBathController : BaseController {
     showerHead_.Hide();
     PlaySound("shower");
     co_await alpaca_->Play(Clip::showering);
-    Praise();
+    showerHead_.Show();
+    Run(FinishTool(showerHead_));  // the dryer's turn needn't wait for it
   }
 
   // It blows at once for whoever still holds it there, and else as soon as the player pulls down.
@@ -122,8 +123,9 @@ struct AlpacaBathController : BaseController {
     Lasting blowing = PlaySound("dryer", Looping);
     co_await drying_;
     blowing.Stop();
-    Praise();
-    co_await 0.5s;
+    hairDryer_.Show();
+    Run(FinishTool(hairDryer_));
+    co_await alpaca_->PlayOver(1, "bows");
   }
 
   Sequence FinishTool(Ref<Tool> tool) {
