@@ -190,7 +190,7 @@ struct BellyButtonController : BaseController {
 
   Sequence SpreadCream() {
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
-    for (float spread = 0; spread <= (swab_->IsHeld() ? 0.95f : 0.85f);) {  // who lets go thinks that it is done
+    for (float spread = 0; spread <= (swab_->IsHeld() ? 0.95f : 0.9f);) {  // who lets go thinks that it is done
       const bool isLetGo = co_await swab_->Used();
       if (!isLetGo) PlaySound("foam");  // a stroke, which is heard to its end
       co_await AtEndOfFrame;            // when the brush has painted
