@@ -54,8 +54,7 @@ struct TakeOutNapkinController : BaseController {
       co_await flung_.Ask();
     }
     hand_->DismissTouchInput();
-    Run(Spout());
-    co_await FinishAfter(0s);
+    co_await FinishAfter(Spout());
   }
 
   // Else a napkin that is in the hand when the player leaves would be flung, and the last one would win.
@@ -195,7 +194,9 @@ struct TakeOutNapkinController : BaseController {
     co_await Blow();
     PlaySound("water_splash");
     fountain_.Show();
-    fountain_.ScaleTo(1, 0.5s, Ease::OutBack).From({.x = 0.4, .y = 0});
+    co_await fountain_.ScaleTo(1, 0.5s, Ease::OutBack).From({.x = 0.4, .y = 0});
+    fountain_.ScaleTo({.x = 0.94, .y = 1.12}, 0.3s).ThereAndBack(Looping);
+    co_await 2.2s;  // so long it is a joy to see
   }
 
   // It sails off by itself. The last one is left to the player.
