@@ -193,6 +193,17 @@ TEST_F(StorageTest, LooseRowsMakeWayAtAnyTimeAndGiveThingsUp) {
   EXPECT_TRUE(IsWon());
 }
 
+TEST_F(StorageTest, AThingOfARowGoesBackIntoItFromTheStrangePlace) {
+  Add(rowOfCans);
+  Add({{"Objects/Crisps", {2, 4}, {4, -5}}});
+  Begin("LooseRows");
+  for (float x : {-2, 0, 2}) Drag({x, -5}, {x, 0});
+  Drag({2, 0}, {2, 4});
+  ExpectAt(canC, {2, 0});
+  Drag({4, -5}, {2, 4});
+  EXPECT_TRUE(IsWon());
+}
+
 TEST_F(StorageTest, TestersCanHideAllButTheRows) {
   Add(rowOfCans);
   Add({{"Objects/Crisps", {0, 3}, {4, -5}}});
