@@ -75,6 +75,14 @@ Sequence DrawerBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
   if (next != drawers_.end()) co_await (*next)->Slide(true);
 }
 
+// On a closed drawer a thing would hide its handle.
+OwnPlaces DrawerBoard::PlacesFor(Ref<Item> item) const {
+  OwnPlaces places = PutAwayBoard::PlacesFor(item);
+  for (Ref<Drawer> drawer : drawers_)
+    if (!drawer->isOpen) places.push_back({.area = drawer.Bounds()});
+  return places;
+}
+
 Ref<Drawer> DrawerBoard::DrawerOf(Ref<Item> item) const {
   for (Ref<Drawer> drawer : drawers_)
     if (item.Name()[0] == drawer->letter) return drawer;

@@ -30,6 +30,7 @@ class DrawerBoard : public PutAwayBoard {
   void Touch(Node other, const Finger&) override;
   Ref<Item> PlaceFor(Ref<Item> item) override;
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override;
+  OwnPlaces PlacesFor(Ref<Item> item) const override;
   Ref<Drawer> DrawerOf(Ref<Item>) const;
   bool IsFull(Ref<Drawer>) const;
 

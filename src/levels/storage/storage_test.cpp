@@ -284,9 +284,11 @@ TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
        {"Objects/Screw", {0, 3}, {-2, -8}},
        {"Objects/Socket", {2, 3}, {4, -8}}});
   Begin("Electronics");
-  Drag({0, -8}, {0, 0});  // both are closed
-  Frames(60);
-  ExpectAt("Fan", {0, -8});
+  for (Vec closed : {Vec(0, 0), Vec(-6, -0.87)}) {  // its place, and the drawer itself
+    Drag({0, -8}, closed);
+    Frames(60);
+    ExpectAt("Fan", {0, -8});
+  }
   Tap({-6, -0.87});
   ExpectAt("Up", {-6, -5.3});
   Tap({6, -1.61});
