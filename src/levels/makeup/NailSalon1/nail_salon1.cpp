@@ -214,7 +214,8 @@ struct NailSalon1Controller : BaseController {
     float painted = 0;
     for (const Polish& polish : {red_, gold_, topCoat_})
       for (Node nail : nails_->All(polish.layer)) {
-        const float share = nail.Get<CoverageLayer>()->AlphaRatio();
+        const Ref<CoverageLayer> coat = nail.Get<CoverageLayer>();
+        const float share = coat ? coat->AlphaRatio() : 0;  // it may yet have to begin
         painted += share;
         if (share < 1 && !next.thing) next = {.thing = polish.brush, .over = nail};
       }
