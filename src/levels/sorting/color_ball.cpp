@@ -1,13 +1,5 @@
 #include "levels/sorting/color_ball.h"
 
-// Whatever lies above a ball, it can be taken: balls let the one in the hand through, glass does not.
-static constexpr const char *looseBalls = "Ball", *heldBall = "Held ball";
-
-ColorBall::ColorBall() {
-  object.SetObjectLayer(looseBalls);
-  LetPass(looseBalls, heldBall);
-}
-
 void ColorBall::WhenMet(Ref<Collider> bottle) {
   if (bottle.Tag() != "Bottle" || bottle->IsTrigger() != hasPlayBegun_) return;
   if (!hasPlayBegun_) PlaySoundAndWait(knocksInBottle_ ? SoundName("hit_1") : SoundName("button"), 1s);
@@ -21,7 +13,8 @@ void BallPicker::Carry(Vec to) {
 
 ColorBallDragScript::ColorBallDragScript() {
   takes = {"_Ball"};
-  bodySpeed = 30;  // faster ones squeeze others through the glass
+  bodySpeed = 30;        // a faster one gets through the glass
+  passesItsLike = true;  // so whatever lies above a ball, it can be taken
   onTake = {this, &ColorBallDragScript::Take};
   onDrop = {this, &ColorBallDragScript::PutDown};
 }
@@ -47,13 +40,7 @@ void ColorBallDragScript::Take(Node ball) {
   whenTaken_(ball);
 }
 
-void ColorBallDragScript::Carry(Vec to) {
-  held_.SetObjectLayer(heldBall);
-  BallPicker::Carry(to);
-}
-
 void ColorBallDragScript::PutDown(Node ball) {
-  ball.SetObjectLayer(looseBalls);
   whenLetGo_(ball);
   const Ref<Collider> aim = GlassAt(FingerAt()), below = GlassBelow(ball.Position()), glass = aim ? aim : below;
   if (home_ && glass && glass != home_ && IsFull(glass)) Run(HopInto(home_, ball.Get<Body>()));

@@ -10,7 +10,7 @@
 // the room within it have the tag "Bottle"; the room is a trigger.
 class ColorBall : public Component {
  public:
-  ColorBall();
+  ColorBall() { object.SetObjectLayer("Ball"); }  // not that of the glass
 
  private:
   bool knocksInBottle_ = FromScene("enterBottlePlaySound", true);
@@ -46,7 +46,6 @@ class ColorBallDragScript : public BallPicker {
  private:
   Node Find(const Finger&) const override;
   void Take(Node ball);
-  void Carry(Vec to) override;
   void PutDown(Node ball);
   void HandleRelease(const Finger&) override;
   void Tap(Node ball);

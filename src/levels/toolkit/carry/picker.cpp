@@ -91,10 +91,6 @@ void Picker::PickUp(const Finger& finger) {
   if (!thing) return;
   if (stopsMoves) thing.StopMoving();
   if (order != 0) thing.SetOrder(order);
-  if (passesItsLike) {
-    LetPass(inHand, layer_ = thing.ObjectLayer());
-    thing.SetObjectLayer(inHand);
-  }
   if (IsOnItsWay(thing.Parent())) thing.Add<OutOfItsGroup>();
 
   Vec place = place_ = thing.Position(), lifted = Lifted(PointOf(finger));
@@ -132,6 +128,7 @@ void Picker::HandleStandstill(const Finger& finger) {
 
 void Picker::Follow(const Finger& finger) {
   using QZCommon::OtherHelper;
+  if (passesItsLike) PassItsLike();
   Vec wanted = PointOf(finger) - grip_ + lag_;
   Rect free = avoidsButtons ? OtherHelper::ScreenInUI(Global::BannerHeight()) : Screen();
   Vec to = MainCamera()->ToWorld(OtherHelper::CheckoutToolPos(MainCamera()->ToScreen(wanted), free));
@@ -139,6 +136,17 @@ void Picker::Follow(const Finger& finger) {
   to.y = IsAmong(slides, held_) ? held_.Position().y : std::max(to.y, floor);
   if (!keepsGrip) grip_ += wanted - to;
   Carry(aim_ = to);
+}
+
+// One that is only touched still carries what lies on it.
+void Picker::PassItsLike() {
+  if (held_.ObjectLayer() == inHand) return;
+  LetPass(inHand, layer_ = held_.ObjectLayer());
+  held_.SetObjectLayer(inHand);
+}
+
+void Picker::JoinItsLike(Node thing) const {
+  if (thing.ObjectLayer() == inHand) thing.SetObjectLayer(layer_);
 }
 
 Vec Picker::PointOf(const Finger& finger) const {
@@ -163,7 +171,7 @@ void Picker::HandleRelease(const Finger& finger) {
   if (thing && !finger.isSwiping && !finger.isLifted) PutBack(thing);
   TouchTool::HandleRelease(finger);
   if (!thing) return;
-  if (passesItsLike) thing.SetObjectLayer(layer_);
+  JoinItsLike(thing);
   Run(BringIntoReach(thing));
   onDrop(thing);
   held_ = {};
@@ -184,6 +192,7 @@ void Picker::CatchUp(const Finger& finger) {
 }
 
 void Picker::LetGo() {
+  if (held_) JoinItsLike(held_);
   held_ = {};
   isLooking_ = false;
 }

@@ -79,6 +79,8 @@ class Picker : public TouchTool {
   void PickUp(const Finger&);
   Vec Lifted(Vec point) const;
   void Follow(const Finger&);
+  void PassItsLike();
+  void JoinItsLike(Node thing) const;
   void CatchUp(const Finger&);
   void PutBack(Node thing);
   Vec PointOf(const Finger& finger) const;
@@ -86,8 +88,8 @@ class Picker : public TouchTool {
   Vec grip_;  // where the finger has the thing once it is lifted, seen from the thing
   Vec lag_;   // how far it still is from there
   Vec aim_;
-  Vec place_;  // where it was taken
-  std::string layer_;
+  Vec place_;          // where it was taken
+  std::string layer_;  // that of the thing, while it passes its like
   Tween lifting_;
   bool isLooking_ = false;
   std::optional<Finger> early_;  // has come while it waits
