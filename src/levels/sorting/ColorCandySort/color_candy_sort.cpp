@@ -20,7 +20,6 @@ struct ColorCandySortController : BaseController {
       FromScene("plugTargetPosList", std::vector<Vec>{{-2.48, 4.06}, {-0.13, 4.06}, {2.2, 4.06}});
   int plugMaxSortOrder_ = 10;
   Lasting guide_;
-  Vec lies_;  // where the stopper in the hand was taken
 
   struct Band {
     char letter;  // with which the names of its sweets begin
@@ -67,7 +66,6 @@ struct ColorCandySortController : BaseController {
   }
 
   void Grab(Node plug) {
-    lies_ = plug.LocalPosition();
     plug.Get<Collider>()->SetEnabled(false);
     for (Node part : plug.Children()) part.SetOrder(plugMaxSortOrder_++);
   }
@@ -80,7 +78,7 @@ struct ColorCandySortController : BaseController {
 
   // Anywhere over a jar will do, and for one that is only tapped any jar.
   void LetGo(Node plug) {
-    const bool isTapped = Length(plug.LocalPosition() - lies_) < 0.1f;
+    const bool isTapped = Length(plug.Position() - object.Get<ColorBallPlugScript>()->TakenFrom()) < 0.1f;
     auto isOverJar = [=](Vec way) { return isTapped || (std::abs(way.x) < 1.15f && way.y < 6); };
     plug.Get<Collider>()->SetEnabled(!SealOneThat(isOverJar, plug));
   }
