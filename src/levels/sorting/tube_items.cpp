@@ -1,5 +1,7 @@
 #include "levels/sorting/tube_items.h"
 
+#include "levels/toolkit/props/hops.h"
+
 Sequence TubeItemsController::Play() {
   board_ = SortBoard(GameData::waterSortLevelList().at(currentLevel_ - 1).tubeData, 1);
   FillTubes();
@@ -11,20 +13,14 @@ Sequence TubeItemsController::Play() {
 
 // They hop, one above the other, tube after tube.
 Sequence TubeItemsController::Rejoice() {
-  constexpr Seconds up = 0.18s, betweenTubes = 0.12s, betweenItems = 0.05s;
-  constexpr float height = 0.35;
-  Seconds wait = 0s;
   for (Node tube : tubes_) {
-    const std::vector<Node> items = Items(tube).Children();
+    std::vector<Node> items = Items(tube).Children();
     if (items.empty()) continue;
-    for (int i = std::ssize(items) - 1; i >= 0; i--)
-      items[i]
-          .LocalMoveTo({.y = items[i].LocalPosition().y + height}, up)
-          .Delay(wait + betweenItems * (std::ssize(items) - 1 - i))
-          .ThereAndBack();
-    wait += betweenTubes;
+    std::ranges::reverse(items);
+    HopInTurn(items, {.height = 0.35, .up = 0.18s, .apart = 0.05s});
+    co_await 0.12s;
   }
-  co_await Seconds(wait + 0.6s);
+  co_await 0.6s;
 }
 
 void TubeItemsController::FillTubes() {

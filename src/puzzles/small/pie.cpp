@@ -4,6 +4,7 @@
 #include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/props/hops.h"
 #include "puzzles/small/healing.h"
 
 namespace {
@@ -166,7 +167,7 @@ struct PieManager : BaseController {
       co_await FinishAfter(bow_.ScaleTo(1, 1s).From(0.f));
     } else {
       co_await settling_;
-      co_await FinishAfter(shield_ ? ShowShield() : whole_ ? Mend() : HopInTurn());
+      co_await FinishAfter(shield_ ? ShowShield() : whole_ ? Mend() : Rejoice());
     }
   }
 
@@ -243,14 +244,10 @@ struct PieManager : BaseController {
   }
 
   // The finished thing is glad, from its left to its right.
-  Sequence HopInTurn() {
-    const float height = MainCamera()->Size() / 40;
+  Sequence Rejoice() {
     std::ranges::sort(pieces_, {}, [](Node piece) { return piece.Position().x; });
-    for (Node piece : pieces_) {
-      piece.MoveTo({.y = height}, 0.2s, Ease::OutQuad).Relative().ThereAndBack();
-      co_await 0.1s;
-    }
-    co_await 0.7s;
+    co_await HopInTurn({pieces_.begin(), pieces_.end()}, {.height = MainCamera()->Size() / 40});
+    co_await 0.3s;
   }
 
   Sequence ShowShield() {

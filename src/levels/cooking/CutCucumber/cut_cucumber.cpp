@@ -2,6 +2,7 @@
 // and then one flies to a walrus, for his face.
 #include "levels/cooking/cut_knife.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/props/hops.h"
 
 namespace {
 
@@ -26,15 +27,7 @@ struct CutCucumberController : BaseController {
     knife_->AddMoveListener({this, [this] { swept_.Give(slices_.ChildCount() >= goal_); }});
     guide_ = ShowTapGuide(object, rest_.Position());
     while (!co_await swept_.Ask()) co_await Reset();
-    co_await FinishAfter(Wave());
-  }
-
-  Sequence Wave() {
-    for (Node slice : slices_.Children()) {
-      slice.LocalMoveTo({.y = slice.LocalPosition().y + 0.8f}, 0.15s, Ease::OutQuad).ThereAndBack();
-      co_await 0.03s;
-    }
-    co_await 0.3s;
+    co_await FinishAfter(HopInTurn(slices_.Children(), {.height = 0.8, .up = 0.15s, .apart = 0.03s}));
   }
 
   void MakeWhole() {
