@@ -3,6 +3,7 @@
 #include "engine/body.h"
 #include "foundation/other_helper.h"
 #include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/touch/gestures.h"
 
 PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) {
   picker_->ignores = {"Collider"};
@@ -228,9 +229,8 @@ Sequence PutAwayBoard::Nod(Node lid, Vec closed) {
 }
 
 Sequence PutAwayBoard::LookInside(Node lid, Vec closed) {
-  const Awaitable tap = Tapped(), look = After(2s, [] {});
   Sequence nodding = Nod(lid, closed);
-  co_await Until([&] { return !tap.IsRunning() || !look.IsRunning(); });
+  co_await Until(TappedOrAfter(2s));
   nodding.Stop();
 }
 

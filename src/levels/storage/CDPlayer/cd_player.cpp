@@ -1,6 +1,7 @@
 // A CD player gets its parts and its discs. Once it is whole, it plays.
 #include "levels/storage/drawer_board.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/touch/gestures.h"
 
 namespace {
 
@@ -23,9 +24,8 @@ struct CDPlayer : DrawerBoard {
   // The player may press the green key. If nobody does, it goes down by itself.
   Sequence PressPlay() {
     constexpr Vec greenKey{2.7, 2.4};
-    const Awaitable tap = Tapped(), patience = After(2.5s, [] {});
     Lasting hint = ShowTapGuide(object, greenKey);
-    co_await Until([&] { return !tap.IsRunning() || !patience.IsRunning(); });
+    co_await Until(TappedOrAfter(2.5s));
     hint.Stop();
     PlaySound("push_button");
     co_await Child("Objects/Keys").ScaleTo(0.92, 0.1s).ThereAndBack();
