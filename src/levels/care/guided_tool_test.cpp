@@ -31,6 +31,15 @@ TEST_F(GuidedToolOnStage, ItComesAtOnceToAFingerThatTouchesTheAim) {
   ExpectNear(swab.Position(), way.place);
 }
 
+TEST_F(GuidedToolOnStage, ItIsCaughtAlsoWhereOnlyTheFingerThatHoldsItIsAtTheAim) {
+  Sequence leading = swab->Lead(way, {.fliesIn = false});
+  Frames(1), Press({0.4, -3}), Move({0.4, -1}), Frames(2);
+  EXPECT_TRUE(leading.IsRunning());
+  Move({0, 1}), Lift(), Frames(60);
+  EXPECT_FALSE(leading.IsRunning());
+  ExpectNear(swab.Position(), way.place);
+}
+
 TEST_F(GuidedToolOnStage, AStrokeGoesOnAfterItIsCaughtAndPassesOtherPlaces) {
   Sequence leading = swab->Lead(way, {.fliesIn = false});
   Frames(1), Press({0, -3});
