@@ -53,7 +53,7 @@ struct FoldMgr : BaseController {
   Print print_;
   bool canFold_ = false, isBeginningAgain_ = false;
   std::vector<Vec> keptTaps_;  // from then
-  int vainTries_ = 0;
+  bool hasFailed_ = false;
   Lasting guide_;
 
   Sequence Play() override {
@@ -160,7 +160,7 @@ struct FoldMgr : BaseController {
     }
   }
 
-  // ---- Taps. A hand shows them on a player's first sheet, and to whoever has folded one wrong again and again.
+  // ---- Taps. A hand shows them on a player's first sheet, and to whoever has folded one wrong.
 
   void SetCanFold(bool canFold) {
     canFold_ = canFold;
@@ -170,9 +170,8 @@ struct FoldMgr : BaseController {
   }
 
   void Guide() {
-    constexpr int patience = 2;  // tries
     const bool isFirst = currentLevel_ == (isInCollection_ ? firstOfCollection : firstOfCategory);
-    if (!isFirst && vainTries_ < patience) return;
+    if (!isFirst && !hasFailed_) return;
     if (std::optional<int> next = sheet_.NextRightArea())
       guide_ = ShowTapGuide(Child("Guide"), areas_.Child(*next).Position(), 0.3);
   }
@@ -292,7 +291,7 @@ struct FoldMgr : BaseController {
       if (isTesting_) co_return co_await Reveal();
       co_await FinishAfter(Reveal());
     } else {
-      vainTries_++;
+      hasFailed_ = true;
       PlaySound("error");
       onlooker_->Play("doubts");
       Shake(MainCamera(), 0.3f, 0.5s);

@@ -184,16 +184,15 @@ TEST_F(PaperFold, ATapInACornerFoldsTheCorner) {
   EXPECT_EQ(OpenAreas(), "23");
 }
 
-TEST_F(PaperFold, AWrongSheetShowsItsFaultAndKeepsWhatWasRightAndAHandHelpsInTheEnd) {
+TEST_F(PaperFold, AWrongSheetShowsItsFaultAndKeepsWhatWasRightAndAHandHelps) {
   Enter("Level_14");
-  for (std::vector<int> folds : {std::vector{0, 2, 1}, {2, 1}}) {
-    EXPECT_EQ(level.Child("Guide").ChildCount(), 0);
+  for (const auto& [hands, folds] : {std::pair(0, std::vector{0, 2, 1}), {1, {2, 1}}}) {
+    EXPECT_EQ(level.Child("Guide").ChildCount(), hands);
     FoldAll(folds), Frames(120);
     EXPECT_EQ(OpenAreas(), "1") << "the corner came too early";
     WaitUntilItRests();
     EXPECT_EQ(OpenAreas(), "12");
   }
-  EXPECT_EQ(level.Child("Guide").ChildCount(), 1);
 }
 
 TEST_F(PaperFold, ATapWhileAWrongSheetFoldsItselfAgainIsDoneWhenItRests) {
