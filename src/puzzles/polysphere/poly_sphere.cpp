@@ -188,11 +188,14 @@ struct PolySphereController : BaseController {
 
   static float FinalHeight() { return 2.13f + (Global::IsBannerActive ? RoomFor(Global::BannerHeight()) : 0); }
 
-  // While it turns upright, so that it needn't leap afterwards. A little cloud comes to carry it.
+  // While it turns upright, so that it needn't leap afterwards. A little cloud comes to carry it, once it has its feet
+  // below it.
   void FloatUp() {
     constexpr float usualWidth = 4;
+    constexpr Seconds upright = 0.65s;
     perch_.SetLocalPosition({0, -size_.y / 2 - 0.3f * size_.x / usualWidth});
-    perch_.ScaleTo(size_.x / usualWidth, 0.8s, Ease::OutBack).From(0.f);
+    perch_.SetScale(0);
+    perch_.ScaleTo(size_.x / usualWidth, 0.45s, Ease::OutBack).Delay(upright);
     perch_.Show();
     canvasParent_.ScaleTo(unitsPerPixel, 0.8s, Ease::InOutSine);
     if (!Global::OpenScreenShot()) figure_.MoveTo({0, FinalHeight(), 0}, 0.8s, Ease::InOutSine);
