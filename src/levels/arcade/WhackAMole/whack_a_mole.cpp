@@ -43,6 +43,12 @@ class Diglett : public Component {
 
   void Disguise() { disguise_.Show(); }
 
+  void Leave() {
+    if (!canEmerge_) return;  // it has been struck, and is on its way
+    stay_.Stop();
+    HideDown();
+  }
+
   void Tease() {
     if (collider_->IsEnabled()) tease_->Play("teases");
   }
@@ -143,10 +149,17 @@ struct DiglettManager : BaseController {
     }
     DismissTouchInput();
     if (!HasWon()) co_return Fail();
+    co_await FinishAfter(SayGoodbye());
+    SoundMgr::PlayBGM();
+  }
+
+  // Whoever was busy with the hammer looks up first, when all moles have gone.
+  Sequence SayGoodbye() {
+    for (Ref<Diglett> diglett : digletts_) diglett->Leave();
+    co_await 0.9s;
     farewell_->Play("ends");
     PlaySound("swish");
-    co_await FinishAfter(RealTime{0.8s});
-    SoundMgr::PlayBGM();
+    co_await RealTime{0.8s};
   }
 
   bool HasWon() const { return hitNum_ >= levelDigletteSum_; }
