@@ -264,7 +264,10 @@ struct NutBoltSortController : BaseController {
     co_await FinishAfter(Celebrate());
   }
 
+  // The nut that takes any bolt is no part of the toy, and leaves unless it holds one.
   Sequence Celebrate() {
+    const int spare = board_.AnyColorNut();
+    if (board_.nuts[spare].bolt == none) Nut(spare).ScaleTo(0, 0.3s, Ease::InBack);
     if (toy_.Child("Cuckoo")) PlaySound("bird_nest");
     else PlaySound("magic_effect");
     co_await toy_->Play("celebrates");
