@@ -1,4 +1,5 @@
-// Fruit and donuts are stuck on skewers. Bring together those that are alike.
+// Fruit and donuts are stuck on skewers. Bring together those that are alike. In the end whoever has looked on gets a
+// bite of each kind.
 #include "levels/sorting/tube_items.h"
 
 namespace {
@@ -10,6 +11,29 @@ constexpr TubeRows SkewerRows(float step, float lower, float edge, float foot) {
 struct SkewerSort : TubeItemsController {
   using TubeItemsController::TubeItemsController;
   void WhenFalling(Node) override { PlaySound("tanghulu_down"); }
+
+  Sequence Rejoice() override {
+    constexpr Seconds betweenBites = 0.3s;
+    Sequence lastBite;
+    for (Node tube : tubes_) {
+      if (Items(tube).ChildCount() == 0) continue;
+      lastBite = Serve(Items(tube).Children().back());
+      co_await betweenBites;
+    }
+    co_await lastBite;
+    room_.Rejoice();
+    co_await 1s;
+  }
+
+  Sequence Serve(Node item) {
+    item.SetLayer(Layer::Top);
+    co_await item.MoveTo({.y = item.Position().y + 1}, 0.2s, Ease::OutQuad);
+    item.ScaleTo(0.4f, 0.4s);
+    co_await item.MoveTo(room_.Mouth(), 0.4s, Ease::InQuad);
+    item.Hide();
+    PlaySound("eat", 1, true);
+    room_.Eat();
+  }
 };
 
 struct TangHuLuFruitSortController : SkewerSort {

@@ -26,14 +26,16 @@ class TubeItemsController : public BaseController {
 
   virtual void WhenFalling(Node item) = 0;
   virtual void WhenLanded(int /*tube*/) {}
+  virtual Sequence Rejoice();
+  static Node Items(Node tube) { return tube.Child("Items"); }  // from the bottom
 
   const int currentLevel_ = FromScene("currentLevel", 1);
   std::vector<Node> tubes_;
   int selected_ = -1;
+  const OwnRoom room_{object, FromScene("room")};
 
  private:
   void FillTubes();
-  Sequence Rejoice();
   Ref<TwoTaps> TakeMoves();
   void TapTube(int tube);
   void Lift(int tube);
@@ -41,15 +43,12 @@ class TubeItemsController : public BaseController {
   Sequence Bring(int from, int to);
   Sequence Fall(Node item, float rest);  // it bounces a little
 
-  // Items are counted from the bottom.
-  static Node Items(Node tube) { return tube.Child("Items"); }
   Node TopOf(int tube) const { return Items(tubes_[tube]).Children().back(); }
   float HeightOf(int place) const { return profile_.highest - profile_.apart * (3 - place); }
   int OrderOf(int place) const { return profile_.isLowerInFront ? 4 - place : place + 1; }
   void MoveTop(int tube, float height);
 
   const Profile profile_;
-  const OwnRoom room_{object, FromScene("room")};
   Node rack_ = Child("Board"), emptyTube_ = Child("Tube"), kinds_ = Child("Kinds");
   SortBoard board_;        // changes at once; the items take their time
   std::set<int> filling_;  // tubes into which an item falls

@@ -10,6 +10,8 @@ class OwnRoom {
   OwnRoom(Node level, const std::string& picture);
   void Cheer() const { Play("cheers"); }      // somebody in it is glad about what the player has done
   void Rejoice() const { Play("rejoices"); }  // and more so when all is done
+  void Eat() const { Play("eats"); }          // what has been brought to the mouth
+  Vec Mouth() const { return room_.Child("Sparkles").Position(); }
 
  private:
   void Play(std::string_view clip) const;
