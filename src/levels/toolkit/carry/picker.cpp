@@ -62,17 +62,11 @@ bool Picker::Accepts(Node thing) const { return !IsAmong(refuses, thing) && (tak
 
 // What it has just missed is taken, too, where nothing else is under the finger.
 Finger Picker::OnTarget(Finger finger) const {
-  auto firstAt = [this](Vec point) {
+  finger.position = PointMeant(finger, [&, own = finger.position](Vec point) {
     for (Node hit : Pick(point))
-      if (!IsAmong(ignores, hit)) return hit;
-    return Node();
-  };
-  if (!finger.isNew || firstAt(finger.position)) return finger;
-  for (Vec point : JustBeside(finger.position))
-    if (Node hit = firstAt(point); hit && Accepts(hit)) {
-      finger.position = point;
-      break;
-    }
+      if (!IsAmong(ignores, hit)) return point == own || Accepts(hit);
+    return false;
+  });
   return finger;
 }
 

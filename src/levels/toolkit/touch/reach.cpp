@@ -25,10 +25,13 @@ Vec WayIntoReach(Rect place) {
   return way;
 }
 
-std::array<Vec, 8> JustBeside(Vec finger) {
-  std::array<Vec, 8> points;
+Vec PointMeant(const Finger& finger, const std::function<bool(Vec point)>& isThere) {
+  constexpr int looks = 8;
+  if (!finger.isNew || isThere(finger.position)) return finger.position;
   const Vec way(Screen().height / 60, 0);
-  for (size_t i = 0; i < points.size(); i++)
-    points[i] = finger + TurnedAbout(way, {}, {0, 0, 1}, 360.f * float(i) / float(points.size()));
-  return points;
+  for (int i = 0; i < looks; i++) {
+    const Vec point = finger.position + TurnedAbout(way, {}, {0, 0, 1}, 360.f * float(i) / looks);
+    if (isThere(point)) return point;
+  }
+  return finger.position;
 }

@@ -2,8 +2,6 @@
 #ifndef LEVELS_TOOLKIT_TOUCH_REACH_H
 #define LEVELS_TOOLKIT_TOUCH_REACH_H
 
-#include <array>
-
 #include "game/level.h"
 
 // The way on the screen by which what covers that place there comes out from behind an edge, the banner and the upper
@@ -13,7 +11,8 @@ Vec WayIntoReach(Rect place);
 // Along one axis
 float WayInto(float from, float length, float roomFrom, float roomLength);
 
-// Of the screen, all around a finger that has met nothing: what is thin is often missed by a little.
-std::array<Vec, 8> JustBeside(Vec finger);
+// The point of the screen that counts for a finger. What is thin is often missed by a little: one that has just come
+// down where nothing is has met what is right beside it.
+Vec PointMeant(const Finger&, const std::function<bool(Vec point)>& isThere);
 
 #endif

@@ -47,13 +47,9 @@ void TouchTool::MakeTouchable() {
 }
 
 bool TouchTool::IsOnMe(const Finger& finger) const {
-  auto hasTool = [](Vec point) {
+  return IsTopmostAt(PointMeant(finger, [](Vec point) {
     return std::ranges::any_of(Pick(point), [](Node hit) { return bool(hit.Above<TouchTool>()); });
-  };
-  if (!finger.isNew || hasTool(finger.position)) return IsTopmostAt(finger.position);
-  const std::array<Vec, 8> beside = JustBeside(finger.position);
-  const auto met = std::ranges::find_if(beside, hasTool);
-  return met != beside.end() && IsTopmostAt(*met);
+  }));
 }
 
 bool TouchTool::IsTopmostAt(Vec point) const {
