@@ -95,7 +95,7 @@ struct MakeupMatchController : BaseController {
   void Drop(Ref<MakeupChip> chip) {
     chip.SetScale(chip->baseScale);
     Slot* slot = picker_->FindWhereLetGo(chip, [&] { return SlotFor(chip); });
-    if (!slot && Length(chip.Position() - picker_->TakenFrom()) < 0.2f) return HopIn(chip);
+    if (!slot && picker_->WasTapped()) return HopIn(chip);
     PutInto(slot, chip);
   }
 

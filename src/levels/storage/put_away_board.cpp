@@ -241,21 +241,15 @@ void PutAwayBoard::Praise(bool again) {
 
 void PutAwayBoard::Missed(Ref<Item> item) {
   item.LocalRotateTo({0, 0, item->initEulerAngles.z}, 0.2s);
-  if (WasTapped(item)) Run(SinkBack(item));
-  else if (!item.Get<Body>()) KeepPlacesFree(item);  // that falls
+  if (item.Get<Body>()) return;  // it falls
+  if (picker_->WasTapped()) Run(SinkBack(item));
+  else KeepPlacesFree(item);
 }
 
 // Where it was already to leave, it still is.
 Sequence PutAwayBoard::SinkBack(Ref<Item> item) {
   co_await item.MoveTo(picker_->TakenFrom(), 0.2s);
   SendBackIfInTheWay(item, PlacesFor(item), item->initPos, item->initPos);
-}
-
-// It has only been lifted out of the finger's way.
-bool PutAwayBoard::WasTapped(Ref<Item> item) const {
-  constexpr float tremble = 0.3;
-  const Vec way = item.Position() - picker_->TakenFrom();
-  return !item.Get<Body>() && std::abs(way.x) < tremble && way.y > -tremble && way.y < picker_->height + tremble;
 }
 
 // ---- Places

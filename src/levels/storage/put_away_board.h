@@ -64,7 +64,6 @@ class PutAwayBoard : public BaseController {
   virtual bool IsOnAPlace(Ref<Item> item) const;
 
   // ---- What steps are made of
-  bool WasTapped(Ref<Item> item) const;
   Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
   static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
   Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);  // over the rim of a mug, and praised when down

@@ -150,6 +150,12 @@ TEST_F(Octopus, WhatIsBroughtTooEarlyCountsWhenHeThinksOfItAndAWrongThingSinksBa
   EXPECT_FALSE(level.Child("Anchor").IsShown() || level.Child("Crown").IsShown());
 }
 
+TEST_F(Octopus, GetsWhatHeThinksOfByATapAndNothingElseAlongWithIt) {
+  Press(level.Child("Anchor").Position() + Vec(0.5, 0)), Lift(), Frames(120);
+  EXPECT_FALSE(level.Child("Anchor").IsShown());
+  EXPECT_TRUE(level.Child("Crown").IsShown());
+}
+
 struct Fridge : InStorage {
   Fridge() : InStorage("Fridge") { Frames(120); }
 };

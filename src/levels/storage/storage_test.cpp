@@ -115,6 +115,16 @@ TEST_F(StorageTest, AThingStaysOnFreeGroundButNotOnThePlaceOfAnother) {
   }
 }
 
+TEST_F(StorageTest, AThingThatIsOnlyTappedSinksBackWhereverTheFingerHadIt) {
+  Add({{"Objects"}, {"Objects/Globe", {-2, 0}, {-2, -5}}});
+  Begin("StorageController");
+  for (float aside : {0.f, 0.45f, -0.45f}) {
+    Press({-2 + aside, -5}), Frames(30);
+    Lift();
+    ExpectAt("Globe", {-2, -5});
+  }
+}
+
 TEST_F(StorageTest, AThingThatIsStoppedOnItsWayBackGoesToWhereItLayAtFirst) {
   Add({{"Objects"}, {"Objects/Globe", {-2, 0}, {-2, -5}}, {"Objects/Tree", {2, 0}, {2, -5}}});
   Begin("StorageController");

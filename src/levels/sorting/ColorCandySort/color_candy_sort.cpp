@@ -78,7 +78,7 @@ struct ColorCandySortController : BaseController {
 
   // Anywhere over a jar will do, and for one that is only tapped any jar.
   void LetGo(Node plug) {
-    const bool isTapped = Length(plug.Position() - object.Get<ColorBallPlugScript>()->TakenFrom()) < 0.1f;
+    const bool isTapped = object.Get<ColorBallPlugScript>()->WasTapped();
     auto isOverJar = [=](Vec way) { return isTapped || (std::abs(way.x) < 1.15f && way.y < 6); };
     plug.Get<Collider>()->SetEnabled(!SealOneThat(isOverJar, plug));
   }

@@ -19,7 +19,6 @@ struct BubbleMatch : PutAwayBoard {
   std::string wanted_;                                       // nothing while an answer is on its way
   Happening<Node> vanished_;
   std::vector<Node> found_;
-  bool isTapped_ = false;  // it has only been lifted out of the finger's way
 
   BubbleMatch() { picker_->avoidsButtons = false; }
 
@@ -36,7 +35,8 @@ struct BubbleMatch : PutAwayBoard {
     for (const std::string& sprite : hintSprites_) {
       hint_.SetSprite("BubbleMatch/" + sprite);
       wanted_ = sprite.substr(0, sprite.find('_'));
-      if (Ref<Item> treasure = objects_.Child(wanted_).Get<Item>(); treasure != picker_->Held() && PlaceFor(treasure)) {
+      const Ref<Item> treasure = objects_.Child(wanted_).Get<Item>();
+      if (treasure != picker_->Held() && IsOffered(treasure)) {
         Run(MoveToTarget(treasure, treasure));  // a quick hand has brought it already
         Praise();
       }
@@ -77,13 +77,8 @@ struct BubbleMatch : PutAwayBoard {
     item.Child(0).Hide();
   }
 
-  void PutDown(Ref<Item> item) override {
-    PutAwayBoard::PutDown(item);
-    isTapped_ = WasTapped(item);
-  }
-
   Ref<Item> PlaceFor(Ref<Item> item) override {
-    return item.Name() == wanted_ && (isTapped_ || IsOffered(item)) ? item : nullptr;
+    return item.Name() == wanted_ && (picker_->WasTapped() || IsOffered(item)) ? item : nullptr;
   }
 
   bool IsOffered(Node item) const {
@@ -94,8 +89,7 @@ struct BubbleMatch : PutAwayBoard {
     item.Child(0).Show();
     item.LocalRotateTo(item->initEulerAngles, 0.3s);
     if (IsOffered(item)) Run(Return(item));
-    else if (isTapped_) Run(RiseInVain(item));
-    isTapped_ = false;
+    else if (picker_->WasTapped()) Run(RiseInVain(item));
   }
 
   Sequence RiseInVain(Ref<Item> item) {
@@ -113,7 +107,6 @@ struct BubbleMatch : PutAwayBoard {
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
     wanted_.clear();
-    isTapped_ = false;
     place->finalPos = hint_.Position() + Vec(0.05, -0.04);
     co_await PutAwayBoard::MoveToTarget(item, place);
     co_await RealTime{0.1s};

@@ -4,6 +4,7 @@
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/sway.h"
 #include "levels/toolkit/touch/reach.h"
+#include "levels/toolkit/touch/strokes.h"
 
 namespace {
 
@@ -159,7 +160,9 @@ void Picker::Carry(Vec to) {
 // ---- Letting go
 
 void Picker::HandleRelease(const Finger& finger) {
+  constexpr float tremble = 40;  // pixels of a phone
   if (std::exchange(early_, std::nullopt)) return;
+  wasTapped_ = Length(AsOnPhone(finger.swipe)) < tremble;
   Node thing = held_;
   if (thing && finger.isSwiping && lifting_.IsRunning() && IsFollowing()) CatchUp(finger);
   if (thing && !finger.isSwiping && !finger.isLifted) PutBack(thing);
