@@ -77,17 +77,23 @@ class PieItem : public Component {
     SetHeld(false);
   }
 
+  float WayTo(Vec place) const { return Length(object.Position() - place); }
   bool Fits(Vec place) const {
     const Rect size = object.Bounds();  // a slim piece is let go no more exactly than a broad one
-    return Length(object.Position() - place) < std::max(size.width, size.height) / (variant_.isHard ? 4 : 2);
+    return WayTo(place) < std::max(size.width, size.height) / (variant_.isHard ? 4 : 2);
   }
+
+  // Pieces of one shape look as if each fits wherever another one does, so it does.
+  bool IsLike(Ref<PieItem> other) const { return other == object || (!shape_.empty() && shape_ == other->shape_); }
+  float TurnFor(Ref<PieItem> other) const { return other->stands_ - stands_; }  // in that one's place
 
   bool IsPlaced() const { return !object.Get<PolygonCollider>(); }
   Vec FirstPlace() const { return lies_; }
   OwnPlace Place() const { return {object, place_, IsPlaced()}; }
 
-  Sequence Organize(Vec place) {
+  Sequence Organize(Vec place, float turn) {
     SetHeld(false);
+    if (turn != 0) object.LocalRotateTo({.z = turn}, 0.3s);
     collider_.Remove();
     if (body_) std::exchange(body_, nullptr).Remove();
     object.ScaleTo(1, 0.2s);
@@ -125,6 +131,8 @@ class PieItem : public Component {
   Vec lies_ = FromScene("lies", object.Position());
   float rotateZ_ = FromScene("tilt", 0);
   bool isWood_ = FromScene("isWood", false);
+  std::string shape_ = FromScene("shape", std::string());  // that others have, too
+  float stands_ = FromScene("stands", 0);                  // how that is turned in the place of this one
   std::string heldSprite_ = FromScene("heldSprite", std::string()),
               initSprite_ = FromScene("initSprite", std::string());
   int initSortingOrder_ = object.Order();
@@ -144,7 +152,7 @@ struct PieManager : BaseController {
   Node shieldLight_ = Named(FromScene("shieldLight", std::string()));
   Node whole_ = object.Child("Whole");  // a picture without its tears
   Ref<Picker> picker_ = Child("Pieces");
-  std::vector<Ref<PieItem>> pieces_ = object.All<PieItem>();
+  std::vector<Ref<PieItem>> pieces_ = object.All<PieItem>(), free_ = pieces_;  // those whose places are free
   std::map<std::string, Vec> matchPosDic_;
   int fallenCount_ = 0;
   Sequence settling_;  // of the piece that was placed last
@@ -211,10 +219,10 @@ struct PieManager : BaseController {
     for (int placed = 0; placed < AllCount();) {
       const Node dropped = co_await picker_->Dropped();
       const Ref<PieItem> piece = dropped.Get<PieItem>();
-      const Vec place = GetMatchPosition(piece->MatchPosName());
-      if (picker_->FindWhereLetGo(piece, [&] { return piece->Fits(place); })) {
+      if (const Ref<PieItem> owner = picker_->FindWhereLetGo(piece, [&] { return OwnerOfPlaceFor(piece); })) {
         PlaySound(variant_.matchSound, 1, true);
-        settling_ = piece->Organize(place);
+        std::erase(free_, owner);
+        settling_ = piece->Organize(PlaceOf(owner), piece->TurnFor(owner));
         placed++;
       } else {
         if (variant_.rustles) PlaySound("roll_paper");
@@ -222,6 +230,18 @@ struct PieManager : BaseController {
         if (!variant_.isPhysical) SendBackIfInTheWay(piece, Places(), picker_->TakenFrom(), piece->FirstPlace());
       }
     }
+  }
+
+  Vec PlaceOf(Ref<PieItem> piece) const { return GetMatchPosition(piece->MatchPosName()); }
+
+  // Of the free places where it fits, the nearest
+  Ref<PieItem> OwnerOfPlaceFor(Ref<PieItem> piece) const {
+    Ref<PieItem> found;
+    for (Ref<PieItem> owner : free_) {
+      if (!piece->IsLike(owner) || !piece->Fits(PlaceOf(owner))) continue;
+      if (!found || piece->WayTo(PlaceOf(owner)) < piece->WayTo(PlaceOf(found))) found = owner;
+    }
+    return found;
   }
 
   OwnPlaces Places() const {
