@@ -1,5 +1,6 @@
 // A dusty lamp has no bulb. The player wipes it, throws the rag away, screws a bulb in and switches it on.
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/strokes.h"
@@ -13,6 +14,7 @@ constexpr float thread = screwedIn - socket.y, mostInAFrame = thread / 200, pixe
 struct CleanLight : BaseController {
   Ref<RubbedLayer> dirt_ = Child("Dirt");
   Ref<Tool> rag_ = Child("Rag"), bulb_ = Child("Light");
+  Ref<Puppet> mouse_ = Child("Mouse");
   Node filament_ = Child("Filament"), arrows_ = Child("Rotate"), switch_ = Child("Switch");
   Node dusk_ = Child("Dusk"), lit_ = Child("End");
   Happening<Vec> pressed_, moved_;  // a single finger: where in the world, and by how many pixels
@@ -31,18 +33,23 @@ struct CleanLight : BaseController {
 
   Sequence WipeTheShade() {
     rag_.MoveTo({.x = 2.5}, 0.4s);
-    Node guide = ViewController::ShowView("GraffitiGesture");
     co_await 0.6s;
-    Lasting turn = rag_->Turn();
-    Callback<> closeGuide{this, [guide] { ViewController::CloseView(guide); }};
+    Lasting turn = rag_->Turn(), guide = ShowWiping();
+    Callback<> closeGuide{this, [&] { guide.Stop(); }};
     co_await dirt_->RubbedOff(0, {.with = rag_, .everyFrame = true, .sound = "roll_paper", .onProgress = closeGuide});
     closeGuide();
     After(0.3s, [this] { dirt_.Hide(); });  // its last specks have faded
     while (rag_->IsHeld()) co_await rag_->Used();
   }
 
+  Lasting ShowWiping() {
+    const Vec rag = rag_.Position(), shade = dirt_.Bounds().Centre(), side(2, 0.4);
+    return ShowStrokeGuide(object, {rag, shade + side, shade - side, shade + side, shade - side}, 2.2s);
+  }
+
   Sequence BringTheBulb() {
     Lasting guide = ShowSlideGuide(object, {0.47, 0}, Slide::Up, 0.4);
+    Lasting reminder = Remind([this] { return NextMove{bulb_, socket - bulb_.Position()}; });
     Lasting turn = bulb_->Turn();
     bulb_->SetTouchDownAndTouchUpCallback({this, [this] { bulb_.ScaleTo(1.05, 0.2s); }},
                                           {this, [this] { bulb_.ScaleTo(1, 0.31s); }});
@@ -51,6 +58,7 @@ struct CleanLight : BaseController {
       guide.Stop();
     }
     turn.Stop();
+    reminder.Stop();
     bulb_.StopMoving();
     bulb_.SetLayer(Layer::Default);  // behind the shade
     co_await bulb_.MoveTo(socket, 0.1s);
@@ -83,6 +91,7 @@ struct CleanLight : BaseController {
     switch_.SetSprite("CleanLight/SwitchOn");
     bulb_.Hide();
     lit_.Show();
+    mouse_->Play("cheers");
     dusk_.FadeTo(0, 0.3s);
   }
 

@@ -3,6 +3,18 @@
 
 namespace {
 
+struct DustyLight : InLevel {
+  DustyLight() : InLevel("CleanLight") { Frames(90); }
+};
+
+TEST_F(DustyLight, TheRagStirsWhateverElseIsTouchedFirst) {
+  for (const char* other : {"Light", "Switch", "Dirt"}) {
+    Press(level.Child(other).Position()), Frames(2);
+    EXPECT_FALSE(Tween::Changing(level.Child("Rag")).empty()) << other;
+    Lift(), Frames(90);
+  }
+}
+
 struct CleanLightLevel : InLevel {
   Node bulb = level.Child("Light"), arrows = level.Child("Rotate");
 
