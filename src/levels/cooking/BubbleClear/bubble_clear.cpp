@@ -3,6 +3,7 @@
 #include "engine/random.h"
 #include "foundation/other_helper.h"
 #include "levels/cooking/BubbleClear/paw.h"
+#include "levels/toolkit/touch/gestures.h"
 
 namespace {
 
@@ -91,9 +92,25 @@ struct BubbleClearController : BaseController {
     paw_->Init();
     EnableTouchInput();
     co_await Until([this] { return popped_ == count_; });
+    DismissTouchInput();
     paw_->ToolMoveOutAnimation();
-    elephant_->Play("blows");  // one more
-    co_await FinishAfter(0s);
+    co_await FinishAfter(BlowOneMore());
+  }
+
+  // It bursts at a tap, or in time.
+  Sequence BlowOneMore() {
+    constexpr Vec trunk{-0.3, -2.3}, overTheTub{0, 1.5};
+    elephant_->Play("blows");
+    Ref<bubbleScript> last = bubbles_.CreateCopy(bubble_).Get<bubbleScript>();
+    last.Get<Body>()->SetType(BodyType::Kinematic);
+    last.Show();
+    last->Init(MainCamera()->View().width / 2, {this, &BubbleClearController::CountPop});
+    last.ScaleTo(4, 1.2s).From(0.1f);
+    last.MoveTo(overTheTub, 1.8s).From(trunk);
+    co_await 0.6s;
+    co_await Until(TappedOrAfter(2s));
+    last->Boom();
+    co_await 0.5s;
   }
 
   // One of the last is larger than the others.
