@@ -121,18 +121,32 @@ struct KeychainSortingController : HookBoard {
     Node hook = HookNear(end, reach);
     if (!hook) hook = HookNear(finger, reachOfFinger);
     if (!hook) co_return Drop(keychain);  // its ring stays upright
+    co_await Hang(keychain, hook);
+  }
 
+  Sequence Hang(Ref<Body> keychain, Node hook) {
     HoldFast(keychain);
     PlaySound("place_5");
     co_await keychain.MoveTo(hook.Position(), 0.35s);
+    const Node before = keychain.Parent();
     keychain.SetParent(hook);
+    for (Node other : hook.Children())
+      if (other != keychain && other != hand_->Held()) GiveWay(other.Get<Body>(), before);
     Draw(keychain, Layer::Default, hungOrder_);
     if (std::ranges::count(Misplaced(), keychain) > 0) Stir(keychain);
     else PlaySound("put_right"), budgie_->Play("cheers");
     hung_.Tell(keychain);
   }
 
-  // Any hook takes any keychain, also a second one.
+  // Of two on one hook the larger would hide the other, so they change places.
+  void GiveWay(Ref<Body> keychain, Node to) {
+    if (to != heap_ && to.ChildCount() == 0) return Run(Hang(keychain, to));
+    Draw(keychain, Layer::Default, looseOrder_);
+    keychain->SetType(BodyType::Dynamic);
+    Drop(keychain);
+  }
+
+  // Any hook takes any keychain.
   Node HookNear(Vec place, float reach) const {
     auto way = [=](Node hook) { return Length(hook.Position() - place); };
     const Node cats = std::ranges::min(catHooks_, {}, way), dogs = std::ranges::min(dogHooks_, {}, way);

@@ -8,7 +8,7 @@ struct Sorting : InLevel {
   using InLevel::InLevel;
   Vec At(std::string_view name) { return level.Child(name).Position(); }
   bool IsWon() {
-    Frames(90);
+    Frames(240);  // after its closing show
     return IsWonNow();
   }
 };
@@ -134,6 +134,16 @@ TEST_P(PairsOfSocks, OneChangesWithThatOfItsSideWhereverItIsLetGoOnThePair) {
     EXPECT_EQ(left[0].Parent(), home);
   }
 }
+
+TEST_P(PairsOfSocks, TwoTapsDoAsMuchAsADrag) {
+  std::vector<Node> left;
+  for (Node sock : level.Child("Clamps").All<Collider>())
+    if (!sock.NameContains("_1")) left.push_back(sock);
+  const Node home = left[0].Parent(), goal = left[2].Parent();
+  for (Node sock : {left[0], left[2]}) Press(sock.Bounds().Centre()), Frames(5), Lift(), Frames(20);
+  EXPECT_EQ(left[0].Parent(), goal);
+  EXPECT_EQ(left[2].Parent(), home);
+}
 INSTANTIATE_TEST_SUITE_P(, PairsOfSocks, testing::Values("SocksSort", "SocksSort2", "SocksSort3", "SocksSort4"),
                          [](const auto& level) { return level.param; });
 
@@ -177,15 +187,17 @@ TEST_F(SortingKeychains, BothRowsMustGrowTheSameWay) {
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(SortingKeychains, AllOnOneWrongHookComeOffAgainAndFallUpright) {
+TEST_F(SortingKeychains, OneThatIsLetGoOnAnotherChangesPlacesWithIt) {
   const std::vector<std::string> cats{"cat1", "cat2", "cat3", "cat4", "cat5"};
-  for (const std::string& cat : cats) Hang(cat, At("DogHook3"));
-  ASSERT_EQ(level.Child("DogHook3").ChildCount(), 5);
-  for (int i = 4; i >= 0; i--) Hang(cats[i], {2 * i - 4, -1});
+  for (const std::string& cat : cats) Hang(cat, At("DogHook3")), Frames(60);
+  EXPECT_EQ(level.Child("DogHook3").ChildCount(), 1);
   Frames(120);
   for (const std::string& cat : cats) EXPECT_NEAR(std::remainder(level.Child(cat).Angles().z, 360), 0, 1) << cat;
-  HangAll("CatHooks", cats);
+  HangAll("CatHooks", {"cat2", "cat1", "cat3", "cat4", "cat5"});
   HangAll("DogHooks", {"dog1", "dog2", "dog3", "dog4", "dog5"});
+  EXPECT_FALSE(IsWon());
+  Hang("cat1", At("CatHook1")), Frames(30);
+  EXPECT_EQ(level.Child("cat2").Parent(), level.Child("CatHook2"));
   EXPECT_TRUE(IsWon());
 }
 

@@ -4,11 +4,13 @@
 #include "engine/random.h"
 #include "levels/sorting/let_go_on.h"
 #include "levels/sorting/sorting_pickers.h"
+#include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
 constexpr float reach = 0.5;
+constexpr Seconds longestTap = 0.25s;
 constexpr int hanging = 1, inTheAir = 5;  // orders; the pegs lie between
 
 // What hangs sways in a draught, each in its own time.
@@ -38,6 +40,9 @@ struct SocksSortController : BaseController {
   Ref<SocksSortDragScript> hand_ = object.Add<SocksSortDragScript>();
   std::vector<Node> left_, right_;  // in the order of their places
   Happening<Node> settled_;
+  Seconds takenAt_ = 0s;
+  Node chosen_;  // by a tap
+  Lasting sparks_;
   Ref<Particles> stars_ = object.Create("Rejoicing").Add<Particles>();
 
   Sequence Play() override {
@@ -51,6 +56,7 @@ struct SocksSortController : BaseController {
     stars_.SetLayer(Layer::UI);
     hand_->stopsMoves = true;
     hand_->order = inTheAir;
+    hand_->onTake = {this, [this](Node) { takenAt_ = GameTime(); }};
     hand_->onDrop = {this, &SocksSortController::CheckSockPosition};
     hand_->Init();
     object.Add<Stirring>()->whatIsWrong = [this] { return LastOddSocks(); };
@@ -81,16 +87,40 @@ struct SocksSortController : BaseController {
   }
 
   void CheckSockPosition(Node sock) {
+    const bool isTapped = GameTime() - takenAt_ <= longestTap && Length(sock.LocalPosition()) < reach / 2;
     std::vector<Node>& side = SideOf(sock);
     auto found = std::ranges::find_if(
         side, [=](Node other) { return other != sock && Length(other.Position() - sock.Position()) < reach; });
     if (found == side.end()) found = side.begin() + PairUnder(sock);
-    if (*found == sock) return Run(Settle(sock));
-    Node displaced = *found;
-    Exchange(*std::ranges::find(side, sock), *found);
+    if (*found != sock) return ChangePlaces(sock, *found);
+    Run(Settle(sock));
+    if (isTapped) Choose(sock);
+  }
+
+  void ChangePlaces(Node sock, Node other) {
+    std::vector<Node>& side = SideOf(sock);
+    Exchange(*std::ranges::find(side, sock), *std::ranges::find(side, other));
+    chosen_ = Node();
+    sparks_.Stop();
     Run(Hang(sock));
-    Run(Hang(displaced));
+    Run(Hang(other));
     PlaySound("sticker_1");
+  }
+
+  // A tap on one and another on the pair that it shall go to do as much as a drag.
+  void Choose(Node sock) {
+    if (chosen_) {
+      const Node there = SideOf(chosen_)[PlaceOnLine(sock)];
+      if (there != chosen_) return ChangePlaces(chosen_, there);
+    }
+    const bool isAgain = chosen_ == sock;
+    chosen_ = isAgain ? Node() : sock;
+    sparks_ = isAgain ? Lasting() : Beckon(sock);
+  }
+
+  size_t PlaceOnLine(Node sock) {
+    const std::vector<Node>& side = SideOf(sock);
+    return size_t(std::ranges::find(side, sock) - side.begin());
   }
 
   // It may lie on either of the two. Beside them all it keeps its place.
@@ -103,13 +133,12 @@ struct SocksSortController : BaseController {
         places.push_back({now.x + way.x, now.y + way.y, now.width, now.height});
       }
     const int place = LetGoOn(places, sock.Bounds());
-    return place < 0 ? int(std::ranges::find(SideOf(sock), sock) - SideOf(sock).begin()) : place % int(left_.size());
+    return place < 0 ? int(PlaceOnLine(sock)) : place % int(left_.size());
   }
 
   Sequence Hang(Node sock) {
     co_await Settle(sock);
-    const std::vector<Node>& side = SideOf(sock);
-    const auto place = std::ranges::find(side, sock) - side.begin();
+    const size_t place = PlaceOnLine(sock);
     if (IsPair(left_[place], right_[place])) Rejoice(left_[place], right_[place]);
   }
 
