@@ -176,8 +176,7 @@ struct BellyButtonController : BaseController {
     turn.Stop();
     dollop_.Hide();
     cream_->Finish();
-    co_await swab_->GoOut();
-    swab_.Hide();
+    Run(swab_->GoOut());
     dots_.ClearDottedLineImage();
   }
 
