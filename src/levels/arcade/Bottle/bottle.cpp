@@ -1,5 +1,8 @@
 // Bottles lie on a table. The player flicks them into the air, until each has landed upright and stood for a second.
+#include <cmath>
+
 #include "engine/body.h"
+#include "engine/line.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/touch/strokes.h"
@@ -9,7 +12,9 @@ namespace {
 constexpr Seconds successDuration = 1s;
 constexpr float tolerance = 2;                  // degrees from upright
 constexpr float leastLift = 3, maxForce = 150;  // pixels of a swipe in one frame, which are its force
-constexpr Vec flick{0, 4};
+// So many units up a finger throws it well. Less flops back, more tumbles over.
+constexpr float bestPullAtNeck = 2.85, bestPullInMiddle = 4.7, pullTolerance = 0.6;
+constexpr Vec flick{0, bestPullAtNeck};
 constexpr float rotateSpeed = 50;  // degrees a second, at most, while the finger pushes
 
 // It is drawn lying, so it stands at 90 degrees or at 270: on its foot or on its cap.
@@ -22,6 +27,12 @@ struct Bottle : Component {
   bool isThrown_ = false;
 
   bool HasCounted() const { return checkTimer_ >= successDuration; }
+
+  float BestPull(Vec grip) const {
+    const Vec neck = neck_.Position() - object.Position();
+    const float share = std::clamp(Dot(grip - object.Position(), neck) / Dot(neck, neck), 0.f, 1.f);
+    return std::lerp(bestPullInMiddle, bestPullAtNeck, share);
+  }
 
   void Push(Vec step, Vec grip) {
     Ref<Body> body = object.Get<Body>();
@@ -92,8 +103,48 @@ struct Bottle : Component {
 };
 COMPONENT(Bottle);
 
+// Dots from where the finger went down, and a ring that it should reach. Both stay for a moment after a throw.
+struct PullGauge : Component {
+  Ref<Line> dots_ = object.Create("Dots").Add<Line>(), ring_ = object.Create("Ring").Add<Line>();
+  Vec from_;
+  float best_ = 0;
+
+  void BeforeFirstFrame() override {
+    std::vector<Vec> circle;
+    for (float angle = 0; angle < 6.2f; angle += 0.25f) circle.push_back(Vec(std::cos(angle), std::sin(angle)) * 0.5f);
+    ring_->SetPoints(circle);
+    ring_->Close();
+    ring_->SetWidth(0.14f);
+    dots_->SetWidth(0.16f, 0.3f);
+    dots_->SetDashes({.every = 0.5f, .speed = 0, .share = 0.02f});
+    object.SetLayer(Layer::Top);
+    object.Hide();
+  }
+
+  void Begin(Vec from, float best) {
+    from_ = from, best_ = best;
+    ring_.SetPosition(from + Vec(0, best));
+    object.StopMoving();
+    object.SetAlpha(1);
+    object.Show();
+    Follow(from);
+  }
+
+  void Follow(Vec finger) {
+    const float beyond = finger.y - from_.y - best_;
+    const Color color = beyond < -pullTolerance ? "#FFFFFF" : beyond < pullTolerance ? "#57D07A" : "#FF7D6A";
+    dots_->SetWorldPoints({from_, finger});
+    dots_->SetColor(color);
+    ring_->SetColor(color);
+  }
+
+  void End() { object.FadeTo(0, 0.4s).Delay(0.8s); }
+};
+COMPONENT(PullGauge);
+
 struct BottleManager : BaseController {
   Ref<Puppet> onlooker_ = Child("Onlooker");
+  Ref<PullGauge> gauge_ = object.Create("Gauge").Add<PullGauge>();
   Ref<Bottle> nowBottle_;
   Vec preTouchPos_, grip_;  // the grip stays where the finger went down, however far the bottle flies
   int lifts_ = 0;           // what only rolls about wasn't thrown
@@ -132,6 +183,7 @@ struct BottleManager : BaseController {
     nowBottle_ = touched.front().Above<Bottle>();
     preTouchPos_ = finger.position;
     grip_ = finger.WorldPoint();
+    gauge_->Begin(grip_, nowBottle_->BestPull(grip_));
     guide_.Stop();
     PlaySound("roll_paper");
   }
@@ -140,6 +192,7 @@ struct BottleManager : BaseController {
 
   void HandleFingerUpdate(const Finger& finger) override {
     if (!nowBottle_ || !finger.isSwiping || nowBottle_->HasCounted()) return;
+    gauge_->Follow(finger.WorldPoint());
     const Vec step = AsOnPhone(finger.position - std::exchange(preTouchPos_, finger.position));
     lifts_ += step.y >= leastLift;
     if (step != Vec()) nowBottle_->Push(step, grip_);
@@ -147,6 +200,7 @@ struct BottleManager : BaseController {
 
   void HandleFingerUp(const Finger& finger) override {
     if (finger.isLifted) HandleFingerUpdate(finger);
+    if (nowBottle_) gauge_->End();
     nowBottle_ = nullptr;
   }
 };

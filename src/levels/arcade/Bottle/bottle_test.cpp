@@ -44,6 +44,19 @@ TEST_F(BottleTable, AThirdOfAllUsualSwipesStandItUp) {
   }
 }
 
+TEST_F(BottleTable, AFlickUpToTheRingStandsItUp) {
+  for (auto [name, bottle] : {std::pair("BottleToss", "Lemonade"), {"ThreeBottles", "Luck"}})
+    for (float grip : {0.25f, 0.5f, 0.75f, 1.f}) {
+      Ref<Body> thrown = Begin(name, bottle);
+      const Vec middle = play::PointOf(thrown);
+      hand.Press(middle + (play::PointOf(thrown.Child("Neck")) - middle) * grip);
+      Frames(1);
+      const float length = play::PointOf(level.Child("Ring")).y - hand.Point().y;
+      hand.Lift();
+      EXPECT_TRUE(Stands(Begin(name, bottle), grip, length, true)) << name << " " << grip;
+    }
+}
+
 TEST_F(BottleTable, ItCountsAfterASecondOnItsFootOrItsCap) {
   for (auto [angle, counts] : {std::pair(91, true), {93, false}, {269, true}}) {
     Ref<Body> bottle = Begin("ThreeBottles", "Luck");
