@@ -66,9 +66,13 @@ class PieItem : public Component {
 
   void Held() {
     object.SetLayer(Layer::Top);
-    object.LocalRotateTo({.z = 0}, variant_.rotateDuration);
+    object.LocalRotateTo({.z = turn_ = 0}, variant_.rotateDuration);
     if (!heldSprite_.empty()) object.SetSprite(heldSprite_);
     SetHeld(true);
+  }
+
+  void TurnTo(float turn) {
+    if (std::exchange(turn_, turn) != turn) object.LocalRotateTo({.z = turn}, 0.2s);
   }
 
   void Release() {
@@ -93,7 +97,7 @@ class PieItem : public Component {
 
   Sequence Organize(Vec place, float turn) {
     SetHeld(false);
-    if (turn != 0) object.LocalRotateTo({.z = turn}, 0.3s);
+    TurnTo(turn);
     collider_.Remove();
     if (body_) std::exchange(body_, nullptr).Remove();
     object.ScaleTo(1, 0.2s);
@@ -136,6 +140,7 @@ class PieItem : public Component {
   std::string heldSprite_ = FromScene("heldSprite", std::string()),
               initSprite_ = FromScene("initSprite", std::string());
   int initSortingOrder_ = object.Order();
+  float turn_ = 0;  // in the hand, and from there on
   Variant variant_;
   Ref<PolygonCollider> collider_;
   Ref<Body> body_;
@@ -212,6 +217,7 @@ struct PieManager : BaseController {
     picker_->stopsMoves = true;
     picker_->ignores = {"Ground", "Wall"};
     picker_->onTake = {this, &PieManager::Take};
+    picker_->onMove = {this, &PieManager::TurnInHand};
     picker_->EnableTouchInput();
   }
 
@@ -253,6 +259,12 @@ struct PieManager : BaseController {
   void Take(Node piece) {
     fallenCount_ = AllCount();  // those that came to rest on others have fallen, too
     piece.Get<PieItem>()->Held();
+  }
+
+  // As the place below it wants it
+  void TurnInHand(Node held) {
+    const Ref<PieItem> piece = held.Get<PieItem>();
+    if (const Ref<PieItem> owner = OwnerOfPlaceFor(piece)) piece->TurnTo(piece->TurnFor(owner));
   }
 
   // What was torn is whole again.
