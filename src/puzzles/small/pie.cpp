@@ -272,7 +272,7 @@ struct PieManager : BaseController {
     PlaySound("magic_effect");
     RunLightOver(whole_);
     co_await Heal(whole_);
-    co_await 0.7s;
+    if (!object.Get<Puppet>()) co_await 0.7s;  // else a show of its own follows at once
   }
 
   // The finished thing is glad, from its left to its right.
