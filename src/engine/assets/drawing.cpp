@@ -18,7 +18,7 @@ constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x34676143;
 
 constexpr int longestSide = 16384;
 constexpr int rowsAtOnce = 128;
-constexpr int packingEffort = 17;  // more takes three times as long for a twentieth less
+constexpr int packingEffort = 19;  // the most: it takes four times as long, for a twentieth less
 
 // What is packed of each record. Writer and Reader share these lists, so they cannot differ.
 template <class T, class Of> concept Is = std::same_as<std::remove_const_t<T>, Of>;
