@@ -149,17 +149,17 @@ struct DiglettManager : BaseController {
     }
     DismissTouchInput();
     if (!HasWon()) co_return Fail();
-    co_await FinishAfter(SayGoodbye());
+    Run(SayGoodbye());
+    co_await FinishAfter(RealTime{0.8s});
     SoundMgr::PlayBGM();
   }
 
   // Whoever was busy with the hammer looks up first, when all moles have gone.
   Sequence SayGoodbye() {
     for (Ref<Diglett> diglett : digletts_) diglett->Leave();
-    co_await 0.9s;
+    co_await 0.8s;
     farewell_->Play("ends");
     PlaySound("swish");
-    co_await RealTime{0.8s};
   }
 
   bool HasWon() const { return hitNum_ >= levelDigletteSum_; }
