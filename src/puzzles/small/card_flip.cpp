@@ -90,7 +90,7 @@ struct FlipManager : BaseController {
   const std::vector<float> initAngles_ = FromScene("initAngles");  // at which the cards come to rest, in turn
   Node deck_ = Child("Deck"), display_ = Child("Display"), emptyDisplay_ = Child("EmptyDisplay");
   Ref<Puppet> onlooker_ = Child("Onlooker"), below_ = Child("Below");
-  Node juggled_ = object.Child("Juggled");  // places for small cards, in scenes with a juggler
+  Node juggled_ = Child("Juggled");  // places for small cards, with which the onlooker plays
   Ref<Particles> stars_ = Child("Stars");
   Ref<FlipItem> preFlipItem_, nowFlipItem_;  // the first card of the turn, and the second
   std::vector<Ref<FlipItem>> unlike_;        // two that lie open for a moment
@@ -167,7 +167,7 @@ struct FlipManager : BaseController {
     shown_.SetLocalAngles(Vec());
     stars_->Play();
     onlooker_->Play("cheers");
-    if (juggled_ && nowFlipSum_ % 2 == 0) Juggle(card->front_);
+    if (nowFlipSum_ % 2 == 0) Juggle(card->front_);
   }
 
   void Juggle(Node picture) {
@@ -185,9 +185,9 @@ struct FlipManager : BaseController {
       Run(cards_[i]->Dance(middle, 2 * std::numbers::pi_v<float> * i / cards_.size()));
       co_await 0.03s;
     }
-    onlooker_->Play("cheers");
+    onlooker_->Play("rejoices");
     below_->Play("wakes");
-    co_await 1.5s;
+    co_await 1.7s;
   }
 };
 COMPONENT(FlipManager);
