@@ -200,7 +200,7 @@ struct PopBalloonsController : BaseController {
     brokenRedCount_++;
     sinceHit_ = 0s;
     fish_->Play("cheers");
-    if (inGameView_ && !IsDone()) inGameView_->UpdatePopBalloonProgress(float(brokenRedCount_) / targetRedCount);
+    if (inGameView_) inGameView_->UpdatePopBalloonProgress(float(brokenRedCount_) / targetRedCount);
   }
 
   Ref<Balloon> BalloonAt(Vec point) const {

@@ -61,6 +61,21 @@ TEST_F(BalloonBooth, ThereIsSoonARedBalloonInSight) {
   }
 }
 
+TEST_F(BalloonBooth, TheLastRedBalloonFillsTheBar) {
+  const Ref<Image> bar = play::Find("GoalFill").Get<Image>();
+  int popped = 0;
+  for (int throws = 0; throws < 200 && popped < 8; throws++) {
+    Node red;
+    for (const char* row : {"Upper", "Middle", "Lower"})
+      for (Node balloon : level.Child(row).Children())
+        if (balloon.Name() == "RedBalloon" && balloon.IsShown() && std::abs(balloon.Position().x) < 4) red = balloon;
+    if (red) TapAt(red.Position(), 20), popped++;
+    if (popped < 8) Frames(20);
+    EXPECT_FLOAT_EQ(bar->Fill(), float(popped) / 8);
+  }
+  EXPECT_EQ(popped, 8);
+}
+
 TEST_F(BalloonBooth, OneDartFliesAfterTheOtherAndAPoppedBalloonComesRoundWhole) {
   TapAt(Balloon(3).Position(), 20);
   TapAt(Balloon(2).Position(), 20);
