@@ -27,6 +27,7 @@ struct CutCucumberController : BaseController {
     knife_->AddMoveListener({this, [this] { swept_.Give(slices_.ChildCount() >= goal_); }});
     guide_ = ShowTapGuide(object, rest_.Position());
     while (!co_await swept_.Ask()) co_await Reset();
+    PartFromRest();
     co_await FinishAfter(HopInTurn(slices_.Children(), {.height = 0.8, .up = 0.15s, .apart = 0.03s}));
   }
 
@@ -80,6 +81,22 @@ struct CutCucumberController : BaseController {
     PlaySound("put_right");
     knife_->Hurry();
     count_.ScaleTo(1.4, 0.2s).ThereAndBack();
+  }
+
+  // That leaves with its own shadow, and nothing hides the back of the last slice any more.
+  void PartFromRest() {
+    Node last = slices_.Children().back(), back = last.Child("Back");
+    back.Show();
+    back.SetLocalPosition({.x = leftEnd_});
+    last.Child("Face").RotateTo(Vec(), 0.25s);
+    Stretch(root_.Child("Shadow"), slices_.LocalPosition().x - rightEnd_, leftEnd_);
+    Stretch(root_.Child("RestShadow"), leftEnd_, rightEnd_);
+  }
+
+  void Stretch(Node shadow, float fromX, float toX) {
+    shadow.Show();
+    shadow.SetLocalPosition({.x = (fromX + toX) / 2});
+    shadow.SetScale({.x = (toX - fromX) / (2 * rightEnd_)});
   }
 
   Sequence Reset() {
