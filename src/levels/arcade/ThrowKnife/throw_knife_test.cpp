@@ -101,7 +101,7 @@ TEST_F(KnifeCircus, TheSecondHitInARoundLeadsBackToTheFirstWhoseStarIsWonAgain) 
     Frames(70);
     EXPECT_TRUE(star.IsShown());
   }
-  Frames(20);
+  Frames(160);  // of the closing show
   EXPECT_TRUE(play::IsWon());
 }
 
