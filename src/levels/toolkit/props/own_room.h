@@ -15,7 +15,7 @@ class OwnRoom {
 
  private:
   void Play(std::string_view clip) const;
-  Node room_;
+  Node room_, onlooker_;
 };
 
 #endif
