@@ -1,5 +1,7 @@
 // Things lie about that belong together in twos. A box with two slots carries each pair away, and comes back empty.
 // They are brought there, or hop in at a tap.
+#include <numbers>
+
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
 #include "levels/toolkit/guide/stirring.h"
@@ -31,7 +33,8 @@ struct MakeupMatchController : BaseController {
   bool isBoxAway_ = false;
   size_t looseChips_ = 0;
   int currentOrder_ = 0;
-  Ref<MakeupChip> tapped_;  // while the box was away
+  std::vector<Ref<MakeupChip>> tapped_;  // while the box was busy
+  std::vector<Ref<MakeupChip>> packed_;
   Happening<bool> paired_;  // the second piece has landed
 
   Sequence Play() override {
@@ -57,19 +60,35 @@ struct MakeupMatchController : BaseController {
     co_await FinishAfter(HandOver(layout_.Child("Gift"), layout_.Child("Guest").Get<Puppet>()));
   }
 
-  // What has appeared below the box is for whoever watches.
+  // Whoever watches comes for what has appeared below the box, and for all that was packed. Some of it is put on at
+  // once.
   Sequence HandOver(Node gift, Ref<Puppet> guest) {
     co_await 0.5s;
-    gift.SetLayer(Layer::Top);
+    constexpr float growth = 1.65;
+    Vec middle(0, -1.7);  // a little below where all of it lay, for the box has left room
+    for (Ref<MakeupChip> chip : packed_) middle = middle + chip->lies / packed_.size();
     PlaySound("swish");
+    guest.ScaleTo(guest.Scale() * growth, 0.7s);
+    const float belowFace = (guest.Child("Calm").Position().y - guest.Position().y) * growth;
+    guest.MoveTo(middle + Vec(0, 0.5 - belowFace), 0.7s);
+    gift.SetLayer(Layer::Top);
     gift.ScaleTo(gift.Scale() * 0.6f, 0.7s);
     gift.RotateTo({.z = 360}, 0.7s);
-    const Vec from = gift.Position(), to = guest.Position() + Vec(1.8, 0.3);
-    co_await gift.MoveTo(to, 0.7s).StraightThrough({(from + to) / 2 + Vec(2, 0)});
+    gift.MoveTo(middle + Vec(2.2, -2.1), 0.7s);
+    for (size_t i = 0; i < packed_.size(); i++) {
+      Run(BringBack(packed_[i], middle, 2 * std::numbers::pi_v<float> * i / packed_.size()));
+      co_await 0.07s;
+    }
     PlaySound("magic");
+    if (Node madeUp = guest.Child("MadeUp")) madeUp.Show();
     guest->Play("cheers");
-    co_await gift.MoveTo({.y = to.y + 0.5f}, 0.3s, Ease::OutQuad).ThereAndBack();
-    co_await 0.7s;
+    co_await 1.5s;
+  }
+
+  Sequence BringBack(Ref<MakeupChip> chip, Vec middle, float angle) {
+    chip.Show();
+    chip.ScaleTo(chip->baseScale * 0.8f, 0.5s);
+    co_await chip.MoveTo(middle + Vec(4.6 * std::sin(angle), 4.9 * std::cos(angle)), 0.5s, Ease::OutBack);
   }
 
   void ShowLayout() {
@@ -101,23 +120,26 @@ struct MakeupMatchController : BaseController {
 
   // One that is only tapped goes by itself, if it may.
   void HopIn(Ref<MakeupChip> chip) {
-    if (isBoxAway_) return tapped_ = chip, void();
+    if (IsBoxBusy()) return tapped_.push_back(chip);
     PutInto(first_.chip ? &second_ : &first_, chip);
     if (chip->collider) Stir(chip);
   }
+
+  // From the moment when a pair is complete, though its second piece has yet to land
+  bool IsBoxBusy() const { return isBoxAway_ || (first_.chip && second_.chip); }
 
   // It was let go where the box is back now.
   void TakeInWhatLiesThere() {
     for (Ref<MakeupChip> chip : layout_.All<MakeupChip>())
       if (chip->collider && chip != picker_->Held()) PutInto(SlotFor(chip), chip);
-    const Ref<MakeupChip> tapped = std::exchange(tapped_, nullptr);
-    if (tapped && tapped->collider && tapped != picker_->Held()) HopIn(tapped);
+    for (Ref<MakeupChip> chip : std::exchange(tapped_, {}))
+      if (chip->collider && chip != picker_->Held()) HopIn(chip);
   }
 
   void PutInto(Slot* slot, Ref<MakeupChip> chip) {
     Ref<MakeupChip> other = slot == &first_ ? second_.chip : first_.chip;
     if (!slot || (other && other->makeupIndex != chip->makeupIndex)) {
-      if (!isBoxAway_ && IsInTheWay(chip, {{.area = first_.place}, {.area = second_.place}}))
+      if (!IsBoxBusy() && IsInTheWay(chip, {{.area = first_.place}, {.area = second_.place}}))
         SendBack(chip, chip->lies);
       return;
     }
@@ -156,7 +178,10 @@ struct MakeupMatchController : BaseController {
     isBoxAway_ = true;
     layout_.Child("Guest").Get<Puppet>()->Play("cheers");
     co_await boxTop_.MoveTo(home + Vec(0, -0.3), step);
-    for (Slot* slot : {&first_, &second_}) std::exchange(slot->chip, nullptr).Destroy();
+    for (Slot* slot : {&first_, &second_}) {
+      slot->chip.Hide();
+      packed_.push_back(std::exchange(slot->chip, nullptr));
+    }
     boxTop_.MoveTo(open + Vec(0, -10), step);
     co_await boxBottom_.MoveTo(home + Vec(0, -10), step);
   }

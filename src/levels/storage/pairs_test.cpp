@@ -12,6 +12,7 @@ struct Pairs : InLevel {
   Vec first = level.Child("First").Position(), second = level.Child("Second").Position();
 
   void Toss(const char* name, Vec to) { Press(level.Child(name).Position()), Flick(to); }
+  bool IsPacked(const char* name) { return !level.Child(name).IsShown(); }
   bool IsLoose(const char* name) { return bool(level.Child(name).Get<Collider>()); }
 };
 
@@ -25,7 +26,7 @@ TEST_F(Pairs, APieceThatTouchesASlotStaysThereAndLetsOnlyItsPartnerIn) {
   EXPECT_TRUE(IsLoose("Palette_1"));
   Toss("Lipstick_2", (first + second) / 2);
   Frames(45);
-  EXPECT_FALSE(level.Child("Lipstick_1") || level.Child("Lipstick_2"));
+  EXPECT_TRUE(IsPacked("Lipstick_1") && IsPacked("Lipstick_2"));
 }
 
 TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndThenWhatLiesAtItsPlace) {
@@ -38,6 +39,13 @@ TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndThenWhatLiesAtItsPlace) {
   EXPECT_TRUE(ByTouch({"gone Palette_1"}));
 }
 
+TEST_F(Pairs, QuickTapsAreKeptUntilTheBoxIsBack) {
+  Toss("Lipstick_1", first), Toss("Lipstick_2", second);
+  for (const char* next : {"Palette_1", "Palette_2"}) Toss(next, level.Child(next).Position());
+  EXPECT_TRUE(IsLoose("Palette_1") && IsLoose("Palette_2"));
+  EXPECT_TRUE(ByTouch({"gone Palette_1", "gone Palette_2"}));
+}
+
 TEST_F(Pairs, AStrangerGoesBackFromTheBox) {
   const Vec lies = level.Child("Palette_1").Position();
   Toss("Lipstick_1", first), Toss("Palette_1", second), Frames(70);
@@ -45,7 +53,7 @@ TEST_F(Pairs, AStrangerGoesBackFromTheBox) {
   Toss("Palette_1", second), Toss("Lipstick_2", second);  // too soon for it to have left
   Frames(120);
   EXPECT_TRUE(IsLoose("Palette_1"));
-  EXPECT_FALSE(level.Child("Lipstick_1"));
+  EXPECT_TRUE(IsPacked("Lipstick_1"));
 }
 
 TEST_F(Pairs, AnUnknownLayoutShowsNone) {
