@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int inHand = 50;
-constexpr float pizzaRadius = 2.9, aTap = 0.3;
+constexpr float pizzaRadius = 2.9, cheeseRadius = 2, nearPlace = 1, aTap = 0.3;
 constexpr float sheetOut = 5.5;
 constexpr Vec onSheet{0, 7.5};
 constexpr Rect overSheet{-4.5, 1.22, 9, 9};
@@ -58,15 +58,17 @@ struct MakePizzaController : BaseController {
     piece->touchDownCallback = {this, [this, piece] { Lift(piece), ShowShades(piece, true); }};
     Lasting turn = piece->Turn();
     Node place;
+    bool isTapped = false;
     while (!place) {
       if (bool isLetGo = co_await piece->Used(); !isLetGo) continue;
       ShowShades(piece, false);
-      const bool isTapped = Length(piece.Position() - rest) < aTap;  // then it flies over by itself
+      isTapped = Length(piece.Position() - rest) < aTap;  // then it flies over by itself
       place = isTapped ? NearestPlace(piece) : piece->FindWhereLetGo(piece, [&] { return PlaceBelow(piece); });
       if (!place) Run(FlyBack(piece, order));
     }
     std::erase(freePlaces_, place);  // at once, so that no second piece sets out for it
     turn.Stop();
+    if (!isTapped && Length(place.Position() - piece.Position()) > nearPlace) place.SetPosition(OnCheese(piece));
     piece.RotateTo(place.Angles(), 0.3s);
     co_await piece.MoveTo(place.Position(), 0.3s);
     PlaySound("click_pizza");
@@ -89,11 +91,16 @@ struct MakePizzaController : BaseController {
       if (KindOf(place) == KindOf(piece)) place.Child("Shade").Show(areShown);
   }
 
-  // Beside all places it slides to the nearest one.
+  // Beside all places it may lie where it is, and the nearest one moves there.
   Node PlaceBelow(Node piece) const {
     for (Node place : freePlaces_)
-      if (KindOf(place) == KindOf(piece) && Length(place.Position() - piece.Position()) < 1) return place;
+      if (KindOf(place) == KindOf(piece) && Length(place.Position() - piece.Position()) < nearPlace) return place;
     return Length(piece.Position() - pizza_.Position()) < pizzaRadius ? NearestPlace(piece) : Node();
+  }
+
+  Vec OnCheese(Node piece) const {
+    const Vec way = piece.Position() - pizza_.Position();
+    return pizza_.Position() + way * std::min(1.f, cheeseRadius / Length(way));
   }
 
   Node NearestPlace(Node piece) const {
@@ -174,7 +181,13 @@ struct MakePizzaController : BaseController {
     cutter_->DismissTouchInput();
   }
 
+  // Each takes along what lies on it, and its part of what lies across a cut.
   void PartSlices() {
+    for (Node slice : Child("Slices").Children()) {
+      Node toppings = slice.CreateCopy(places_);
+      toppings.SetPosition(places_.Position());
+      for (Node place : toppings.Children()) place.Child("Piece").ShowInside(slice);
+    }
     for (Node whole : std::vector<Node>{cutter_, Child("Baked"), cuts_, places_}) whole.Hide();
     Child("Sliced").Show();
     for (Node slice : Child("Slices").Children()) {
