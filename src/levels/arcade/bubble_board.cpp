@@ -3,24 +3,20 @@
 #include "levels/toolkit/touch/poking.h"
 
 Sequence BubbleBoard::PressAll(std::vector<Node> bubbles) {
-  pressed_ = 0;
-  for (Node bubble : bubbles) bubble.Add<BoxCollider>()->SetEnabled(true);
+  for (Node bubble : bubbles) bubble.Add<BoxCollider>();
   Ref<PokeBubbleWrapDragScript> finger = object.Add<PokeBubbleWrapDragScript>();
-  finger->bubbleCallback = {this, &BubbleBoard::Press};
+  finger->bubbleCallback = {this, [this](Node bubble) {
+                              bubble.Get<BoxCollider>()->SetEnabled(false);
+                              Press(bubble);
+                            }};
   finger->Init();
   co_await Until([&] { return pressed_ == bubbles.size(); });
   finger->Unload();
 }
 
-void BubbleBoard::Raise(Node bubble) {
-  bubble.SetColor({1, 1, 1, 1});
-  PressedLook(bubble).Hide();
-}
-
 void BubbleBoard::Press(Node bubble) {
   static constexpr SoundName sounds[] = {"pop_1", "pop_2", "pop_3"};
   PlaySound(sounds[pressed_++ % 3]);
-  bubble.Get<BoxCollider>()->SetEnabled(false);
   bubble.SetColor({1, 1, 1, 0});
 
   Node pressed = PressedLook(bubble);

@@ -8,7 +8,6 @@
 class BubbleBoard : public BaseController {
  protected:
   Sequence PressAll(std::vector<Node> bubbles);
-  void Raise(Node bubble);  // so that it can be pressed again
   virtual void Press(Node bubble);
   virtual Node PressedLook(Node bubble) { return bubble.Child(0); }
 

@@ -1,4 +1,5 @@
-// A silicone toy full of bubbles. The player presses every one of them, and then those of its other side.
+// A silicone toy full of bubbles. The player presses every one of them. Then it turns over, and those of its back pop
+// by themselves.
 #include "levels/arcade/bubble_board.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/props/own_room.h"
@@ -19,10 +20,6 @@ struct PopTouchController : BubbleBoard {
     guide_ = ShowTapGuide(object, front_.Child("Hint").Position());
     PaintBack();
     co_await PressAll(BubblesOf(front_));
-    glad_.Show();
-    co_await front_.MoveTo({.y = 0.5}, 0.15s, Ease::OutQuad).ThereAndBack();
-    co_await Turn(front_, back_);
-    co_await PressAll(BubblesOf(back_));
     UserData::SetPopUnlock(toyName_.substr(0, toyName_.rfind('_')));
     co_await FinishAfter(Rejoice());
   }
@@ -63,15 +60,26 @@ struct PopTouchController : BubbleBoard {
     co_await to.ScaleTo(1, 0.3s, Ease::OutBack).From({.x = 0, .y = 1.04});
   }
 
-  // What is pressed on one side stands out on the other.
   Sequence Rejoice() {
-    for (Node bubble : BubblesOf(front_)) Raise(bubble);
+    glad_.Show();
+    co_await front_.MoveTo({.y = 0.5}, 0.15s, Ease::OutQuad).ThereAndBack();
+    co_await Turn(front_, back_);
+    co_await PopFromTop(BubblesOf(back_));
     co_await Turn(back_, front_);
     gleam_->Play();
     room_.Rejoice();
     front_.MoveTo({.y = 0.8}, 0.2s, Ease::OutQuad).ThereAndBack(4);
     ShakeAngles(front_, 7, 0.8s, {.vibrato = 5, .randomness = 0});
     co_await 0.7s;
+  }
+
+  Sequence PopFromTop(std::vector<Node> bubbles) {
+    constexpr Seconds all = 0.9s;
+    std::ranges::sort(bubbles, std::ranges::greater(), [](Node bubble) { return bubble.LocalPosition().y; });
+    for (Node bubble : bubbles) {
+      BubbleBoard::Press(bubble);
+      co_await (all / float(bubbles.size()));
+    }
   }
 
   static bool IsRowPressed(Node bubble) {

@@ -21,10 +21,7 @@ TEST_F(PopToy, NothingIsPressedUnderTheAlbum) {
   Lift();
   Push(play::Find("PopAlbumView/Back")), Frames(60);
   ASSERT_FALSE(IsOpen("PopAlbumView"));
-  Press(last), Lift(), Frames(120);
-  EXPECT_FALSE(IsWonNow()) << "there is the other side";
-  for (Node bubble : level.Child("Rainbow").Children()) Press(bubble.Position()), Lift();
-  Frames(90);
+  Press(last), Lift(), Frames(200);
   EXPECT_TRUE(IsWonNow());
 }
 
