@@ -165,9 +165,9 @@ struct PetGameCompletedView : CompletedView {
   // The praise begins where the tools have lain and hides least of what was made. It goes up with the background.
   void KeepPictureFree(Timeline& show) {
     const float way = next_.LocalPosition().y - headline_.LocalPosition().y;
-    for (Node thing : {headline_, badge_}) {
+    for (auto [thing, off] : {std::pair(headline_, Vec(0, way)), {badge_, Vec(150, way + 490)}}) {
       const Vec place = thing.LocalPosition();
-      show.Insert(1s, thing.LocalMoveTo(place, 0.5s, Ease::InOutCubic).From(place + Vec(0, way)));
+      show.Insert(1s, thing.LocalMoveTo(place, 0.5s, Ease::InOutCubic).From(place + off));
     }
   }
 
