@@ -98,7 +98,18 @@ struct KeychainSortingController : HookBoard {
     };
     hand->onMove = [](Node keychain) { Charm(keychain)->SetGravityScale(2); };
     co_await HangAll(hand);
-    co_await FinishAfter(0.1s);
+    co_await FinishAfter(SwingInTurn());
+  }
+
+  Sequence SwingInTurn() {
+    budgie_->Play("cheers", Looping);
+    for (const auto* row : {&catHooks_, &dogHooks_})
+      for (Node hook : *row) {
+        Charm(hook.Child(0))->SetVelocity({.x = 8});
+        PlaySound("ting", 1, true);
+        co_await 0.1s;
+      }
+    co_await 0.8s;
   }
 
   static Ref<Body> Charm(Node keychain) { return keychain.Child(0).Get<Body>(); }
