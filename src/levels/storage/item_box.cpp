@@ -35,8 +35,11 @@ void ItemBox::LetPeep() {
   for (const Packed& packed : packed_) packed.item.Get<Collider>()->SetEnabled(true);
 }
 
+Node ItemBox::Next() const { return thrown_ < packed_.size() ? Node(packed_[thrown_].item) : object; }
+
 bool ItemBox::GiveOut(Ref<Item> item) {
   if (item.Parent() != object) return false;
+  object.ScaleTo(squeeze_, 0.1s).ThereAndBack();
   const auto first = packed_.begin() + thrown_, given = std::ranges::find(packed_, item, &Packed::item);
   std::rotate(first, given, given + 1);
   TakeOut();
@@ -70,15 +73,16 @@ Ref<Item> ItemBox::TakeOut() {
 
 Sequence ItemBox::Throw(Ref<Item> item) {
   PlaySound("book_click_1", 1, true);
+  item.Get<Collider>()->SetEnabled(false);  // so that it takes no tap that is meant for the box
   co_await item.MoveTo(FreeSpot() - item->shift, 0.3s);
   item.Get<Collider>()->SetEnabled(true);
 }
 
-// Of a few that chance names, the one furthest from where others have landed
+// Of a few that chance names, the one furthest from the box and from where others have landed
 Vec ItemBox::FreeSpot() {
   constexpr int tries = 50;
   auto room = [this](Vec spot) {
-    float least = std::numeric_limits<float>::max();
+    float least = Length(object.Position() - spot);
     for (Vec taken : landed_) least = std::min(least, Length(taken - spot));
     return least;
   };

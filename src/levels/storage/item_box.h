@@ -14,6 +14,7 @@ class ItemBox : public Component {
 
   // What peeps out can be taken by itself. One that is let go there was only tapped, and hops out.
   void LetPeep();
+  Node Next() const;                // what a finger on the box takes; the box itself, once it is empty
   bool GiveOut(Ref<Item> item);     // whether it was in there
   bool HearOfDrop(Ref<Item> item);  // whether it does
 

@@ -52,6 +52,21 @@ INSTANTIATE_TEST_SUITE_P(, WrongPlace,
                                          std::array{"Battery", "Fat_PerPos_1", "Block"}),
                          [](const auto& level) { return std::string(level.param[0]); });
 
+struct Hatbox : InStorage {
+  Hatbox() : InStorage("WardrobeStorage") { Frames(120); }
+};
+TEST_F(Hatbox, WhatIsDraggedOutGoesStraightToItsPlace) {
+  const Vec box = level.Child("Box").Position();
+  const std::vector<Ref<Item>> clothes = level.All<Item>();
+  Press(box), Frames(15);
+  const auto inHand = std::ranges::find_if(clothes, [](Node piece) { return piece.IsShown(); });
+  ASSERT_NE(inHand, clothes.end());
+  const Ref<Item> piece = *inHand;
+  Move(box + piece->finalRect.Centre() - piece->shift - piece.Position()), Lift(), Frames(90);
+  EXPECT_TRUE(piece->place || piece->isFinish) << piece.Name();
+  EXPECT_EQ(std::ranges::count_if(clothes, [](Node other) { return other.IsShown(); }), 1);
+}
+
 struct Packed : InStorage {
   Packed() : InStorage("SuitCase") {}
 };

@@ -1,4 +1,5 @@
-// Clothes come out of a hatbox, one at each tap, and go into the wardrobe. The jackets have to hang in their order.
+// Clothes come out of a hatbox, one at each tap or right into the hand, and go into the wardrobe. The jackets have to
+// hang in their order.
 #include "levels/storage/item_box.h"
 #include "levels/storage/row_board.h"
 
@@ -12,6 +13,9 @@ struct WardrobeStorage : RowBoard {
   WardrobeStorage() : RowBoard(Rows::Loose, "Single") {
     rightSound_ = "place_5";
     picker_->takesInPassing = picker_->avoidsButtons = false;
+    picker_->choose = [this, usual = picker_->choose](Node hit, const Finger& finger) {
+      return usual(hit == box_ ? box_->Next() : hit, finger);
+    };
   }
 
   Sequence Play() override {
@@ -34,6 +38,7 @@ struct WardrobeStorage : RowBoard {
       if (Node basket = BasketFor(piece)) piece->finalRect = OnOrIn(basket, piece);
     }
     box_->FillAtRandom(items_);
+    box_->LetPeep();
   }
 
   // What sits on the rim will do.
@@ -42,9 +47,13 @@ struct WardrobeStorage : RowBoard {
     return Rect::Around(inside.Centre(), Vec(inside.width, inside.height) + piece.SpriteSize());
   }
 
-  void Touch(Node other, const Finger& finger) override {
-    RowBoard::Touch(other, finger);
-    if (other == box_) Run(box_->Tap());
+  void PickUp(Ref<Item> piece) override {
+    box_->GiveOut(piece);
+    RowBoard::PickUp(piece);
+  }
+
+  void Missed(Ref<Item> piece) override {
+    if (!box_->HearOfDrop(piece)) RowBoard::Missed(piece);
   }
 
   Sequence MoveToTarget(Ref<Item> piece, Ref<Item> place) override {
