@@ -81,11 +81,10 @@ struct StampStorage : PutAwayBoard {
 
   bool MayBePosted(Node letter) const { return NumberOf(letter) == posted_ + 1 && IsOverBox(letter); }
 
-  // Or where that will be in a moment.
+  // While it is still coming, all that is above where it will stand is meant for it.
   bool IsOverBox(Node letter) const {
-    const Rect box = box_.Bounds();
-    return isBoxOpen_ &&
-           (box.Contains(letter.Position()) || box.Contains(letter.Position() + box_.Position() - boxGoal_));
+    const float rim = box_.Bounds().y - box_.Position().y + boxGoal_.y;
+    return isBoxOpen_ && letter.Position().y > rim;
   }
 
   // And nothing else lies on its letter there.
