@@ -28,10 +28,17 @@ struct Bottle : Component {
 
   bool HasCounted() const { return checkTimer_ >= successDuration; }
 
+  Vec Neck() const { return neck_.Position() - object.Position(); }
+  float ShareOfNeck(Vec grip) const { return Dot(grip - object.Position(), Neck()) / Dot(Neck(), Neck()); }
+
+  // Thrown by its foot it would never stand up.
+  Vec GripFor(Vec finger) const {
+    constexpr float least = 0.3;
+    return finger + Neck() * std::max(0.f, least - ShareOfNeck(finger));
+  }
+
   float BestPull(Vec grip) const {
-    const Vec neck = neck_.Position() - object.Position();
-    const float share = std::clamp(Dot(grip - object.Position(), neck) / Dot(neck, neck), 0.f, 1.f);
-    return std::lerp(bestPullInMiddle, bestPullAtNeck, share);
+    return std::lerp(bestPullInMiddle, bestPullAtNeck, std::min(ShareOfNeck(grip), 1.f));
   }
 
   void Push(Vec step, Vec grip) {
@@ -146,7 +153,7 @@ struct BottleManager : BaseController {
   Ref<Puppet> onlooker_ = Child("Onlooker");
   Ref<PullGauge> gauge_ = object.Create("Gauge").Add<PullGauge>();
   Ref<Bottle> nowBottle_;
-  Vec preTouchPos_, grip_;  // the grip stays where the finger went down, however far the bottle flies
+  Vec preTouchPos_, grip_;  // the grip stays where the bottle was taken, however far the bottle flies
   int lifts_ = 0;           // what only rolls about wasn't thrown
   Lasting guide_;
 
@@ -182,8 +189,8 @@ struct BottleManager : BaseController {
     if (touched.empty()) return;
     nowBottle_ = touched.front().Above<Bottle>();
     preTouchPos_ = finger.position;
-    grip_ = finger.WorldPoint();
-    gauge_->Begin(grip_, nowBottle_->BestPull(grip_));
+    grip_ = nowBottle_->GripFor(finger.WorldPoint());
+    gauge_->Begin(finger.WorldPoint(), nowBottle_->BestPull(grip_));
     guide_.Stop();
     PlaySound("roll_paper");
   }

@@ -46,7 +46,7 @@ TEST_F(BottleTable, AThirdOfAllUsualSwipesStandItUp) {
 
 TEST_F(BottleTable, AFlickUpToTheRingStandsItUp) {
   for (auto [name, bottle] : {std::pair("BottleToss", "Lemonade"), {"ThreeBottles", "Luck"}})
-    for (float grip : {0.25f, 0.5f, 0.75f, 1.f}) {
+    for (float grip : {-0.8f, -0.4f, 0.f, 0.25f, 0.5f, 0.75f, 1.f}) {
       Ref<Body> thrown = Begin(name, bottle);
       const Vec middle = play::PointOf(thrown);
       hand.Press(middle + (play::PointOf(thrown.Child("Neck")) - middle) * grip);
