@@ -21,10 +21,10 @@ struct BottleTable : InLevel {
   static bool HasCounted(Node bottle) { return !bottle.Get<Collider>()->IsEnabled(); }
 
   // With a mouse's even stroke, or with a finger's flick
-  bool Stands(Ref<Body> bottle, float grip, float length, bool isFlick) {
+  bool Stands(Ref<Body> bottle, float grip, float length, bool isFlick, Seconds time = 0.25s) {
     const Vec middle = play::PointOf(bottle);
     hand.Press(middle + (play::PointOf(bottle.Child("Neck")) - middle) * grip);
-    if (isFlick) hand.Fling({0, length}, 0.25s);
+    if (isFlick) hand.Fling({0, length}, time);
     else hand.MoveTo(hand.Point() + Vec(0, length), 2500), hand.Lift();
     for (int frames = 0; frames < 270 && !HasCounted(bottle); frames++) Frames(1);
     return HasCounted(bottle);
@@ -54,6 +54,7 @@ TEST_F(BottleTable, AFlickUpToTheRingStandsItUp) {
       const float length = play::PointOf(level.Child("Ring")).y - hand.Point().y;
       hand.Lift();
       EXPECT_TRUE(Stands(Begin(name, bottle), grip, length, true)) << name << " " << grip;
+      if (grip < 0.6f) EXPECT_TRUE(Stands(Begin(name, bottle), grip, length, true, 0.1s)) << name << " " << grip;
     }
 }
 
