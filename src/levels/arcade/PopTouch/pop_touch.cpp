@@ -24,14 +24,13 @@ struct PopTouchController : BubbleBoard {
     co_await FinishAfter(Rejoice());
   }
 
-  static std::vector<Node> BubblesOf(Node side) { return side.Child(0).Children(); }
+  static std::vector<Node> BubblesOf(Node side) { return side.Child("bg").Children(); }
 
   // It has no face, and the colours of the rainbow from top to bottom.
   void PaintBack() {
     constexpr int colours = 7;
     back_.Hide();
     back_.Child("bg").SetSprite(toyName_ + "/Back");
-    back_.Child("bg").SetName("Rainbow");
     auto height = [](Node bubble) { return bubble.LocalPosition().y; };
     const std::vector<Node> bubbles = BubblesOf(back_);
     const auto [lowest, highest] = std::ranges::minmax(bubbles, {}, height);
