@@ -10,9 +10,9 @@
 namespace {
 
 constexpr Seconds successDuration = 1s;
-constexpr float tolerance = 2;                  // degrees from upright
-constexpr float leastLift = 3, maxForce = 150;  // pixels of a swipe in one frame, which are its force
-constexpr float mostLift = 72;                  // up. More, and a quick flick flies higher than a calm one as long
+constexpr float tolerance = 2;  // degrees from upright
+// Pixels of a swipe in one frame, which are its force. With more lift a quick flick would fly higher than a calm one.
+constexpr float leastLift = 3, mostLift = 72, mostAside = 150;
 // So many units up a finger throws it well. Less flops back, more tumbles over.
 constexpr float bestPullAtNeck = 2.85, bestPullInMiddle = 4.7, pullTolerance = 0.6;
 constexpr Vec flick{0, bestPullAtNeck};
@@ -45,7 +45,7 @@ struct Bottle : Component {
   void Push(Vec step, Vec grip) {
     Ref<Body> body = object.Get<Body>();
     isThrown_ = true;
-    const float x = std::clamp(step.x, -maxForce, maxForce), y = std::min(step.y, mostLift);
+    const float x = std::clamp(step.x, -mostAside, mostAside), y = std::min(step.y, mostLift);
     if (y >= leastLift) body->AddForce({x, y}, grip);
     else body->AddForce({x, 0});
     body->SetSpin(std::clamp(body->Spin(), -rotateSpeed, rotateSpeed));

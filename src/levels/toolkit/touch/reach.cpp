@@ -1,8 +1,7 @@
 #include "levels/toolkit/touch/reach.h"
 
-#include "engine/geometry.h"
-
 #include "data/global.h"
+#include "engine/geometry.h"
 #include "game/level_overlay.h"
 
 float WayInto(float from, float length, float roomFrom, float roomLength) {
