@@ -18,16 +18,20 @@ class TubeBoardTest : public PlayerTest {
   }
 };
 
-// Which of them the rows of the level table play
-std::map<std::string, std::set<int>> BoardsOfScenes() {
+using Rows = std::vector<std::vector<int>>;
+
+// Which of them the rows of the level table play, and what comes to them later
+std::map<std::string, std::set<std::pair<int, Rows>>> BoardsOfScenes() {
   std::string message;
   auto table = Json::Parse(inside::ReadText("LevelTable.json"), "LevelTable.json", message, Json::Comments::Allowed);
-  std::map<std::string, std::set<int>> boards;
+  std::map<std::string, std::set<std::pair<int, Rows>>> boards;
   for (const Json::Member& row : table.value().Find("levels")->AllMembers()) {
     int level = 1;
+    Rows latecomers;
     const Json* with = row.value.Find("with");
     if (const Json* said = with ? with->Find("currentLevel") : nullptr) FromJson(*said, level);
-    boards[LevelTable::SceneOf(row.name)].insert(level);
+    if (const Json* said = with ? with->Find("latecomers") : nullptr) FromJson(*said, latecomers);
+    boards[LevelTable::SceneOf(row.name)].insert({level, latecomers});
   }
   return boards;
 }
@@ -47,7 +51,6 @@ TEST_F(TubeBoardTest, CanAlwaysBeWon) {
 }
 
 TEST(SortBoard, IsStuckWhenNoMoveChangesAnything) {
-  using Rows = std::vector<std::vector<int>>;
   for (const auto& [rows, isStuck] : {std::pair(Rows{{1, 2, 1, 2}, {2, 1, 2, 1}}, true),
                                       {{{1, 2, 1, 2}, {2, 1, 2, 1}, {0, 0, 0, 0}}, false},
                                       {{{0, 0, 1, 1}, {0, 0, 0, 0}}, true},
@@ -58,13 +61,15 @@ TEST(SortBoard, IsStuckWhenNoMoveChangesAnything) {
 
 // In the main collection there is no undo and no new start.
 TEST_F(TubeBoardTest, IsNeverLostInTheMainCollection) {
-  std::map<std::string, std::set<int>> boards = BoardsOfScenes();
+  auto boards = BoardsOfScenes();
   for (auto [scene, portion] :
        {std::pair("LiquidCatSort", 1), {"TangHuLuSortFruit", 1}, {"TangHuLuSortDonut", 1}, {"WaterSort", 4}}) {
     EXPECT_FALSE(boards[scene].empty()) << scene;
-    for (int level : boards[scene]) {
+    for (const auto& [level, latecomers] : boards[scene]) {
       SCOPED_TRACE(scene + (" with board " + std::to_string(level)));
-      SortBoard board(GameData::waterSortLevelList().at(level - 1).tubeData, portion);
+      Rows rows = GameData::waterSortLevelList().at(level - 1).tubeData;
+      rows.insert(rows.end(), latecomers.begin(), latecomers.end());
+      SortBoard board(rows, portion);
       for (const SortTube& tube : board.tubes) EXPECT_EQ(tube.capacity, 4);
       if (auto way = tubes::WayToLose(board)) ADD_FAILURE() << "It is lost after\n" << tubes::Taps(*way);
     }
@@ -105,7 +110,6 @@ TEST(SortBoard, TakesOnlyWhatFits) {
 
 // A small tube helps, but what stays in it is not sorted.
 TEST(SortBoard, IsFinishedWithWholeTubesOnly) {
-  using Rows = std::vector<std::vector<int>>;
   EXPECT_TRUE(SortBoard(Rows{{1, 1, 1, 1}, {0, 0}}).IsFinished());
   EXPECT_FALSE(SortBoard(Rows{{0, 1, 1, 1}, {1}}).IsFinished());
   EXPECT_FALSE(SortBoard(Rows{{2, 2, 2}}).IsFinished());

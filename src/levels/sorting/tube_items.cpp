@@ -4,11 +4,20 @@
 
 Sequence TubeItemsController::Play() {
   board_ = SortBoard(GameData::waterSortLevelList().at(currentLevel_ - 1).tubeData, 1);
-  FillTubes();
+  FillTubes(board_.tubes);
   Ref<TwoTaps> moves = TakeMoves();
-  co_await Until([this] { return filling_.empty() && board_.IsFinished(); });
+  co_await Sort();
+  if (!latecomers_.empty()) {
+    co_await 1.2s;
+    BringMore();
+    co_await Sort();
+  }
   moves.Remove();
   co_await FinishAfter(Rejoice());
+}
+
+Sequence TubeItemsController::Sort() {
+  co_await Until([this] { return filling_.empty() && board_.IsFinished(); });
 }
 
 // They hop, one above the other, tube after tube.
@@ -23,8 +32,23 @@ Sequence TubeItemsController::Rejoice() {
   co_await 0.6s;
 }
 
-void TubeItemsController::FillTubes() {
-  for (const SortTube& tube : board_.tubes) {
+// From the right. Those that stand there already move up.
+void TubeItemsController::BringMore() {
+  const std::vector<SortTube> more(latecomers_.begin(), latecomers_.end());
+  const size_t before = tubes_.size();
+  const float left = tubes_[0].LocalPosition().x;
+  board_.tubes.insert(board_.tubes.end(), more.begin(), more.end());
+  FillTubes(more);
+  const float step = left - tubes_[0].LocalPosition().x;
+  for (size_t i = 0; i < tubes_.size(); i++) {
+    const float place = tubes_[i].LocalPosition().x;
+    tubes_[i].LocalMoveTo({.x = place}, 0.9s, Ease::OutCubic).From({.x = place + (i < before ? step : 3 * step)});
+  }
+  PlaySound("wood_move");
+}
+
+void TubeItemsController::FillTubes(const std::vector<SortTube>& tubes) {
+  for (const SortTube& tube : tubes) {
     tubes_.push_back(rack_.CreateCopy(emptyTube_));
     for (int kind : tube.kinds) {
       Node item = Items(tubes_.back()).CreateCopy(kinds_.Child(kind - 1));
@@ -95,6 +119,7 @@ Sequence TubeItemsController::Bring(int from, int to) {
   if (board_.tubes[to].IsFull()) {
     taker.Child("Finish").Get<Particles>()->Play();
     room_.Cheer();
+    WhenTogether(to);
   }
   if (selected_ < 0 && !filling_.contains(from) && board_.CanMove(from, to)) Run(Bring(from, to));
 }

@@ -26,6 +26,7 @@ class TubeItemsController : public BaseController {
 
   virtual void WhenFalling(Node item) = 0;
   virtual void WhenLanded(int /*tube*/) {}
+  virtual void WhenTogether(int /*tube*/) {}  // all four
   virtual Sequence Rejoice();
   static Node Items(Node tube) { return tube.Child("Items"); }  // from the bottom
 
@@ -35,7 +36,9 @@ class TubeItemsController : public BaseController {
   const OwnRoom room_{object, FromScene("room")};
 
  private:
-  void FillTubes();
+  Sequence Sort();
+  void FillTubes(const std::vector<SortTube>& tubes);
+  void BringMore();
   Ref<TwoTaps> TakeMoves();
   void TapTube(int tube);
   void Lift(int tube);
@@ -49,6 +52,8 @@ class TubeItemsController : public BaseController {
   void MoveTop(int tube, float height);
 
   const Profile profile_;
+  // Further tubes, which come once the first ones are sorted
+  const std::vector<std::vector<int>> latecomers_ = FromScene("latecomers", std::vector<std::vector<int>>());
   Node rack_ = Child("Board"), emptyTube_ = Child("Tube"), kinds_ = Child("Kinds");
   SortBoard board_;        // changes at once; the items take their time
   std::set<int> filling_;  // tubes into which an item falls

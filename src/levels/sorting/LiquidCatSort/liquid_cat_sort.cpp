@@ -45,10 +45,32 @@ struct LiquidCatSortController : TubeItemsController {
     for (int i = 0; i < 3; i++) tubes_[i].Get<Collider>()->SetEnabled(std::ranges::count(open, i) > 0);
   }
 
-  void WhenFalling(Node cat) override { Run(Flow(cat)); }
+  void WhenFalling(Node cat) override {
+    cat.StopMoving();
+    Doze(cat, false);
+    Run(Flow(cat));
+  }
   void WhenLanded(int tube) override {
     constexpr SoundName meows[] = {"cat_1", "cat_2", "cat_3", "cat_4"};
     PlaySound(meows[landings_[tube]++ % 4]);
+  }
+
+  void WhenTogether(int tube) override { Run(CurlUp(Items(tubes_[tube]))); }
+
+  // The lowest one first. They purr.
+  Sequence CurlUp(Node cats) {
+    co_await 0.3s;
+    PlaySound("cat_finish");
+    for (int i = 0; i < cats.ChildCount(); i++) {
+      Doze(cats.Child(i), true);
+      cats.Child(i).ScaleTo({1.04, 0.95}, 1.4s, Ease::InOutSine).ThereAndBack(Looping);
+      co_await 0.15s;
+    }
+  }
+
+  void Doze(Node cat, bool isDozing) {
+    cat.Child("Eyes").Show(!isDozing);
+    cat.Child("Dozing").Show(isDozing);
   }
 
   // Cats are liquid. They have their shape again before the next tap.
