@@ -320,8 +320,10 @@ Awaitable PaletteRepair::Tick(Mark mark) {
   return marks_->PlayRightAnimation();
 }
 
+// Each tool has a step of its own, and for two the bare hand will do.
 void PaletteRepair::CountStep() {
-  if (overlay_) overlay_->goal->SetShare(float(++stepsDone_) / float(table_.steps));
+  const size_t steps = object.All<PaletteTool>().size() + 2;
+  if (overlay_) overlay_->goal->SetShare(float(++stepsDone_) / float(steps));
 }
 
 void PaletteRepair::SlideIn(Node things, Vec place) {

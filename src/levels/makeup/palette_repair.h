@@ -17,7 +17,6 @@ class PaletteRepair : public BaseController {
     bool stampReturns;
     float glueReach;
     bool glueIsSqueezed;
-    int steps;  // of its recipe
   };
   explicit PaletteRepair(Table);
 

@@ -11,8 +11,7 @@ struct FixEyeshadowPaletteController : PaletteRepair {
                        .pansWait = {0, 0},
                        .stampReturns = false,
                        .glueReach = 0.6,
-                       .glueIsSqueezed = false,
-                       .steps = 10}) {}
+                       .glueIsSqueezed = false}) {}
 
   Sequence Play() override {
     tweezers_->LieOnTable();

@@ -20,8 +20,7 @@ FixEyeshadowPaletteCatByStep::FixEyeshadowPaletteCatByStep()
                      .pansWait = {0, 3.55},
                      .stampReturns = true,
                      .glueReach = 0.5,
-                     .glueIsSqueezed = true,
-                     .steps = 11}) {}
+                     .glueIsSqueezed = true}) {}
 
 Sequence FixEyeshadowPaletteCatByStep::Play() {
   co_await tweezers_->ComeIn();
