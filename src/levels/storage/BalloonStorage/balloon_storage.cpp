@@ -1,15 +1,13 @@
 // A toy circus comes out of its trunk. Then a pump rolls in, and balloons are blown up and tied to the elephant.
 #include "levels/storage/item_box.h"
-#include "levels/toolkit/carry/hose.h"
-#include "levels/toolkit/carry/pump_lever.h"
+#include "levels/toolkit/carry/balloon_pump.h"
 #include "levels/toolkit/guide/guides.h"
 
 namespace {
 
-constexpr float limp = 0.2, full = 0.8;  // sizes of a balloon
-constexpr float growth = 0.081 * 5;      // for each unit of a stroke
-constexpr float deepStroke = 1;          // the air is seen in the hose
-constexpr float headroom = 4;            // between the middle of a floating balloon and the upper edge
+constexpr float limp = 0.2;          // the size of a balloon that comes
+constexpr float growth = 0.081 * 5;  // for each unit of a stroke
+constexpr float headroom = 4;        // between the middle of a floating balloon and the upper edge
 
 // On a balloon that nobody holds: it rises ever faster.
 struct Floating : Component {
@@ -27,19 +25,16 @@ bool IsBalloon(Node item) { return item.Name().starts_with("Balloon"); }
 
 struct BalloonStorage : PutAwayBoard {
   Ref<ItemBox> box_ = Child("Box");
-  Node boxHint_ = Child("Box/Hint"), airPump_ = Child("AirPump"), pumpAirObj_ = Child("Air");
-  Ref<PumpBallonDragScript> lever_ = Child("Lever");
-  Ref<BezierCurveTest> hose_ = Child("Hose");
+  Node boxHint_ = Child("Box/Hint"), airPump_ = Child("AirPump");
+  Ref<BalloonPump> pump_ = object.Add<BalloonPump>();
   Ref<Puppet> elephant_ = Child("Elephant");
   Vec balloonPos_ = FromScene("balloonPos", Vec());
 
   std::vector<Ref<Item>> toys_, balloons_;
   std::vector<std::pair<Ref<Item>, float>> turnedPlaces_;
   size_t toysOut_ = 0;
-  Node atPump_;        // and not yet full
-  float size_ = limp;  // of that one, or soon
   bool isFinishPumpBalloon_ = false;
-  Sequence puffing_, reminder_;
+  Sequence reminder_;
   Lasting slideGuide_;
 
   Sequence Play() override {
@@ -116,14 +111,12 @@ struct BalloonStorage : PutAwayBoard {
   // ---- The pump
 
   void StartPump() {
-    lever_->Init();
-    lever_->SetMinMaxHeight(-5.12, -2.55);
-    lever_->SetLever(lever_);
-    lever_->springsUp = true;
-    lever_->moveDownCallback = {this, &BalloonStorage::PumpStep};
-    lever_->touchUpCallback = {this, [this] {
-                                 if (!reminder_.IsRunning()) reminder_ = RemindOfPump();
-                               }};
+    pump_->Init();
+    pump_->onPush = {this, [this] { reminder_.Stop(), slideGuide_.Stop(); }};
+    pump_->lever->SetMinMaxHeight(-5.12, -2.55);
+    pump_->lever->touchUpCallback = {this, [this] {
+                                       if (!reminder_.IsRunning()) reminder_ = RemindOfPump();
+                                     }};
     ShowPumpGuide();
   }
 
@@ -131,34 +124,17 @@ struct BalloonStorage : PutAwayBoard {
     lift_ += balloons_[0]->shift.y;  // they are carried by their strings
     for (Ref<Item> balloon : balloons_) {
       if (balloon != balloons_[0]) co_await 1.5s;
-      atPump_ = balloon;
       balloon.SetPosition(balloonPos_);
       balloon.SetLocalAngles({0, 0, 0});
-      balloon.SetScale(size_ = limp);
+      balloon.SetScale(limp);
       balloon.SetLayer(Layer::Mid);
       balloon.Show();
-      co_await Until([this] { return !atPump_; });
+      co_await pump_->BlowUp(balloon, growth);
+      PlaySound("tire_pump");
+      balloon.Add<Floating>();
+      balloon.Get<Collider>()->SetEnabled(true);
     }
     isFinishPumpBalloon_ = true;
-  }
-
-  void PumpStep() {
-    reminder_.Stop();
-    slideGuide_.Stop();
-    if (!atPump_ || size_ > full) return;
-    PlaySound("bubble_bust");
-    size_ = std::min(size_ + lever_->LastPush() * growth, 1.f);
-    atPump_.ScaleTo(size_, 0.5s);
-    if (size_ > full) Run(LetFloat());
-    if (lever_->StrokeDepth() > deepStroke && !puffing_.IsRunning()) puffing_ = hose_->Blow(pumpAirObj_);
-  }
-
-  Sequence LetFloat() {
-    co_await 0.5s;
-    PlaySound("tire_pump");
-    atPump_.Add<Floating>();
-    atPump_.Get<Collider>()->SetEnabled(true);
-    atPump_ = {};
   }
 
   Sequence RemindOfPump() {
