@@ -26,6 +26,20 @@ bool Runner::CheckCanMove() {
   return false;
 }
 
+Runner::Way Runner::WayAhead(const std::vector<Ref<Runner>>& next) const {
+  const E_TapeDirection direction = GetDirection();
+  const std::vector<Ref<Runner>> all = object.Parent().All<Runner>();
+  bool isBusy = board_->Has(cell_.Next(direction), Piece::Arrow);
+  for (auto ahead = board_->FirstOnWay(cell_, direction); ahead && !board_->Has(*ahead, Piece::Slide);
+       ahead = board_->FirstOnWay(*ahead, direction)) {
+    const auto other = std::ranges::find(all, *ahead, [](Ref<Runner> one) { return one->Where(); });
+    const bool isNext = other != all.end() && std::ranges::count(next, *other) > 0;
+    if (other == all.end() || !((*other)->CanMove() || isNext)) return Way::Blocked;
+    isBusy |= isNext || (*other)->GetDirection() != direction;
+  }
+  return isBusy ? Way::Busy : Way::Free;
+}
+
 void Runner::TryMove() {
   flight_ = {flight_.gain};
   canMove_ = true;
@@ -63,5 +77,27 @@ void Runner::TakeNextCell() {
 bool Runner::IsInSight() const {
   return MainCamera()->View().OverlapArea(Rect::Around(object.Position(), object.Parent().Scale())) > 0;
 }
+
+bool LastOnes::AreFew() const {
+  constexpr int few = 5;
+  return std::ranges::count_if(object.All<Runner>(), [](Ref<Runner> one) { return one->IsAtRest(); }) <= few;
+}
+
+void LastOnes::Follow(Callback<Ref<Runner>> send) {
+  if (!DoFollow()) following_ = FollowInTurn(std::move(send));
+}
+
+Sequence LastOnes::FollowInTurn(Callback<Ref<Runner>> send) {
+  constexpr Seconds beat = 0.35s;  // slow enough to see one after the other
+  for (bool isDone = false; !isDone;) {
+    co_await beat;
+    const std::vector<Ref<Runner>> left = object.All<Runner>();
+    const auto next = std::ranges::find_if(
+        left, [](Ref<Runner> one) { return one->IsAtRest() && one->WayAhead() == Runner::Way::Free; });
+    if (next != left.end()) send(*next);
+    else isDone = std::ranges::none_of(left, [](Ref<Runner> one) { return one->CanMove(); });
+  }
+}
+COMPONENT(LastOnes);
 
 }  // namespace TapAway

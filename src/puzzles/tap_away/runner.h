@@ -25,7 +25,13 @@ class Runner : public Component {
   Cell Home() const { return piece_.home; }
 
   bool CanMove() const { return canMove_; }  // it is on its way
+  virtual bool IsAtRest() const { return !canMove_; }
   Cell Where() const { return cell_; }
+
+  // What runs ahead of it the same way is in nobody's way, once it has made room. Those that are `next` are about to.
+  enum class Way { Free, Busy, Blocked };
+  Way WayAhead(const std::vector<Ref<Runner>>& next = {}) const;
+
   bool CheckCanMove();  // if the next cell is taken, it bumps
   void TryMove();
   void Vanish();
@@ -49,6 +55,19 @@ class Runner : public Component {
   bool canMove_ = false;
   float wayLeft_ = 0;           // to the middle of its cell
   std::optional<Piece> slide_;  // it is going down there, and has no cell any more
+};
+
+// Beside the runners of a board. To find the last few is no puzzle any more: each follows once its way is free.
+class LastOnes : public Component {
+ public:
+  bool AreFew() const;
+  void Follow(Callback<Ref<Runner>> send);
+  bool DoFollow() const { return following_.IsRunning(); }
+  void Stay() { following_.Stop(); }
+
+ private:
+  Sequence FollowInTurn(Callback<Ref<Runner>> send);
+  Sequence following_;
 };
 
 }  // namespace TapAway

@@ -64,7 +64,7 @@ struct SheepTapManager : BaseController {
   Node flock_ = Child("Flock"), sheep_ = Child("Sheep");
   const std::vector<std::string> rows_ = FromScene("pen");
   Board pen_ = Board::FromRows(rows_);
-  Sequence lastOnes_;
+  Ref<LastOnes> lastOnes_ = flock_.Add<LastOnes>();
 
   Sequence Play() override {
     const Vec last = PlaceOf({int(rows_[0].size()) - 1, int(rows_.size()) - 1});
@@ -83,32 +83,8 @@ struct SheepTapManager : BaseController {
     IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
     if (Ref<SheepTapItem> sheep = First<SheepTapItem>(Pick(finger.position)); sheep && sheep->CheckCanMove()) {
       sheep->Trot();
-      if (!lastOnes_.IsRunning()) lastOnes_ = LetLastOnesFollow();
+      if (lastOnes_->AreFew()) lastOnes_->Follow([](Ref<Runner> next) { next.Get<SheepTapItem>()->Trot(); });
     }
-  }
-
-  // They are sheep: the last few run after the others.
-  Sequence LetLastOnesFollow() {
-    constexpr size_t few = 5;
-    constexpr Seconds beat = 0.35s;
-    for (;;) {
-      co_await beat;
-      std::vector<Ref<SheepTapItem>> left = flock_.All<SheepTapItem>();
-      std::erase_if(left, [](Ref<SheepTapItem> sheep) { return sheep->CanMove(); });
-      if (left.empty() || left.size() > few) co_return;
-      auto next = std::ranges::find_if(left, [&](Ref<SheepTapItem> sheep) { return IsWayFree(sheep, left); });
-      if (next != left.end()) (*next)->Trot();
-    }
-  }
-
-  // Who runs ahead the same way is in nobody's way.
-  bool IsWayFree(Ref<SheepTapItem> sheep, const std::vector<Ref<SheepTapItem>>& resting) const {
-    const Cell cell = sheep->Where();
-    const E_TapeDirection way = sheep->GetDirection();
-    const std::optional<Cell> ahead = pen_.FirstOnWay(cell, way);
-    if (!ahead) return true;
-    return *ahead != cell.Next(way) && pen_.At(*ahead)->direction == way &&
-           std::ranges::none_of(resting, [&](Ref<SheepTapItem> other) { return other->Where() == *ahead; });
   }
 };
 COMPONENT(SheepTapManager);

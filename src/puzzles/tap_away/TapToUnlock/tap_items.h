@@ -18,6 +18,7 @@ class TapItem : public Runner {
 
   void CarryTo(Cell);  // there the board has it already
   bool IsCarried() const { return carrying_.IsRunning(); }
+  bool IsAtRest() const override { return !CanMove() && !IsCarried(); }
 
  private:
   void Bump() override;

@@ -24,7 +24,7 @@ void TapManager::LayOut(const Layout& layout) {
 
 void TapManager::ResetTapManager() {
   if (propAnimation_.IsRunning()) propAnimation_.Stop(), FinishProp();
-  lastOnes_.Stop();
+  lastOnes_->Stay();
   for (Node holder : {object, effects_})
     for (Node thing : holder.Children()) thing.Destroy();
   things_.clear();
@@ -76,11 +76,11 @@ void TapManager::EveryFrame(Seconds) {
   for (const Finger& finger : Fingers())
     if (finger.index == sweeper_ && finger.isSwiping && !finger.isOverUI)
       SweepOver(finger.position - finger.delta, finger.position);
-  for (Ref<TapItem> block : std::exchange(swept_, {})) {
-    if (!block || block->CanMove() || block->IsCarried()) continue;
-    const Way way = WayBefore(block);
-    if (way == Way::Free) SendOff(block);
-    if (way == Way::Busy) swept_.push_back(block);
+  for (Ref<Runner> block : std::exchange(swept_, {})) {
+    if (!block || !block->IsAtRest()) continue;
+    const Runner::Way way = block->WayAhead(swept_);
+    if (way == Runner::Way::Free) SendOff(block.Get<TapItem>());
+    if (way == Runner::Way::Busy) swept_.push_back(block);
   }
 }
 
@@ -88,23 +88,9 @@ void TapManager::SweepOver(Vec from, Vec to) {
   constexpr int looks = 4;  // a quick finger passes more than one block in a frame
   for (int i = 1; i <= looks; i++)
     for (Node touched : Pick(from + (to - from) * (float(i) / looks)))
-      if (Ref<TapItem> block = touched.Get<TapItem>();
+      if (Ref<Runner> block = touched.Get<Runner>();
           block && block->GetDirection() == sweptWay_ && !std::ranges::count(swept_, block))
         swept_.push_back(block);
-}
-
-// What flies ahead of it the same way is in nobody's way, once it has made room.
-TapManager::Way TapManager::WayBefore(Ref<TapItem> block) const {
-  const E_TapeDirection direction = block->GetDirection();
-  bool isBusy = board_.Has(block->Where().Next(direction), Piece::Arrow);
-  for (auto ahead = board_.FirstOnWay(block->Where(), direction); ahead && !board_.Has(*ahead, Piece::Slide);
-       ahead = board_.FirstOnWay(*ahead, direction)) {
-    const Ref<TapItem> other = things_.at(board_.At(*ahead)->home).Get<TapItem>();
-    const bool isNext = std::ranges::count(swept_, other) > 0;
-    if (!other || !(other->CanMove() || isNext)) return Way::Blocked;
-    isBusy |= isNext || other->GetDirection() != direction;
-  }
-  return isBusy ? Way::Busy : Way::Free;
 }
 
 void TapManager::DoColliderAction(Node touched) {
@@ -119,7 +105,7 @@ void TapManager::DoColliderAction(Node touched) {
 
 void TapManager::SendOff(Ref<TapItem> block) {
   if (!Press(block)) whenBlocked();
-  else if (!lastOnes_.IsRunning() && IsTheRestRoutine()) lastOnes_ = LetLastOnesFollow();
+  else if (IsTheRestRoutine()) lastOnes_->Follow({this, [this](Ref<Runner> next) { Press(next.Get<TapItem>()); }});
   tapCallback_();
 }
 
@@ -129,25 +115,10 @@ bool TapManager::Press(Ref<TapItem> block) {
   return isFree;
 }
 
-// To find the last few is no puzzle any more, for who has sent off many.
+// For who has sent off many
 bool TapManager::IsTheRestRoutine() const {
-  constexpr int many = 10, few = 5;
-  const auto left = std::ranges::count_if(object.All<TapItem>(), [](Ref<TapItem> block) { return !block->CanMove(); });
-  return soundIndex_ >= many && left <= few && board_.CanAllLeave();
-}
-
-Sequence TapManager::LetLastOnesFollow() {
-  constexpr Seconds beat = 0.35s;  // slow enough to see one after the other
-  auto isNext = [this](Ref<TapItem> block) {
-    return !block->CanMove() && !block->IsCarried() && WayBefore(block) == Way::Free;
-  };
-  for (bool isDone = false; !isDone;) {
-    co_await beat;
-    const std::vector<Ref<TapItem>> left = object.All<TapItem>();
-    const auto next = std::ranges::find_if(left, isNext);
-    if (next != left.end()) Press(*next);
-    else isDone = !IsAnyMoving();
-  }
+  constexpr int many = 10;
+  return soundIndex_ >= many && lastOnes_->AreFew() && board_.CanAllLeave();
 }
 
 // Only what rests can be carried.
@@ -159,7 +130,7 @@ void TapManager::TurnAround(Ref<RotateItem> turner) {
     const Cell cell = middle.Next(clockwise[side]);
     if (!board_.Has(cell, Piece::Arrow)) continue;
     Ref<TapItem> block = things_[board_.At(cell)->home].Get<TapItem>();
-    if (block->CanMove() || block->IsCarried()) return;
+    if (!block->IsAtRest()) return;
     carried.emplace_back(block, middle.Next(clockwise[(side + 1) % 4]));
   }
   turner->CheckBlock();

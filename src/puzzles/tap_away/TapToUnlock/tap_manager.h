@@ -14,7 +14,7 @@ class TapManager : public Component {
   void LayOut(const Layout&);  // in place of what was there
   int GetRemindingItem() const { return int(uncleared_.size()); }
   bool IsAnyMoving() const;
-  bool DoLastOnesFollow() const { return lastOnes_.IsRunning(); }
+  bool DoLastOnesFollow() const { return lastOnes_->DoFollow(); }
   void CheckBlocks();  // all turning blocks look who is beside them
 
   enum class Prop { None, Hammer, Bomb };
@@ -31,13 +31,10 @@ class TapManager : public Component {
   void HandleFingerDown(const Finger&) override;
   void EveryFrame(Seconds) override;
   void SweepOver(Vec from, Vec to);
-  enum class Way { Free, Busy, Blocked };
-  Way WayBefore(Ref<TapItem>) const;
   void DoColliderAction(Node);
   void SendOff(Ref<TapItem>);
   bool Press(Ref<TapItem>);
   bool IsTheRestRoutine() const;
-  Sequence LetLastOnesFollow();
   void TurnAround(Ref<RotateItem>);
   void Bump(Piece against);
   void Add(Cell home) { uncleared_.insert(home); }
@@ -61,9 +58,9 @@ class TapManager : public Component {
   static constexpr int nobody = -1;
   int sweeper_ = nobody;  // the finger whose stroke began on a block,
   E_TapeDirection sweptWay_ = E_TapeDirection::Up;
-  std::vector<Ref<TapItem>> swept_;  // that go as soon as their way isn't busy any more
-  size_t soundIndex_ = 0;            // how many have set off
-  Sequence lastOnes_;
+  std::vector<Ref<Runner>> swept_;  // that go as soon as their way isn't busy any more
+  size_t soundIndex_ = 0;           // how many have set off
+  Ref<LastOnes> lastOnes_ = object.Add<LastOnes>();
   Sequence propAnimation_;
   Callback<> tapCallback_, propFinishedCallback_;
   Callback<bool> successCallback_;
