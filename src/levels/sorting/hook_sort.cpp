@@ -17,9 +17,11 @@ class HookBoard : public BaseController {
   Node heap_ = Child("Heap");
   Ref<KeychainDragScript> hand_;
   Happening<Node> hung_;
+  Node home_;  // the hook of the one in the hand, if it hung
 
   virtual void Take(Ref<Body>) = 0;
-  virtual Sequence LetGo(Ref<Body>) = 0;
+  virtual Node HookFor(Ref<Body>) const = 0;  // where it was let go; none: it falls
+  virtual Sequence Hang(Ref<Body>, Node hook) = 0;
   virtual bool IsInOrder() const = 0;
   virtual std::vector<Node> Misplaced() const = 0;  // once all hang
 
@@ -34,15 +36,11 @@ class HookBoard : public BaseController {
     hand_->Unload();
   }
 
-  void Drop(Ref<Body> thing) {
+  virtual void Fall(Ref<Body> thing) {
     thing.SetParent(heap_);
     thing.SetObjectLayer(loose);
+    thing->SetType(BodyType::Dynamic);
     thing->SetGravityScale(1);
-  }
-
-  static void HoldFast(Ref<Body> thing) {
-    thing->SetType(BodyType::Kinematic);
-    thing->SetVelocity(Vec());
   }
 
  private:
@@ -69,10 +67,29 @@ class HookBoard : public BaseController {
     body->Freeze({.turn = true});
     body->SetGravityScale(0);
     thing.RotateTo(Vec(), 0.15s);
+    home_ = thing.Parent() == heap_ ? Node() : thing.Parent();
+    thing.SetParent(heap_);
     Take(body);
   }
 
-  void Dropped(Node thing) { Run(LetGo(thing.Get<Body>())); }
+  // One that hangs there already gives way: the two change places, or it falls.
+  void Dropped(Node thing) {
+    const Node hook = HookFor(thing.Get<Body>());
+    if (!hook) return Fall(thing.Get<Body>());
+    if (hook.ChildCount() > 0) {
+      const Ref<Body> other = hook.Child(0).Get<Body>();
+      if (home_) HangUp(other, home_);
+      else Fall(other);
+    }
+    HangUp(thing.Get<Body>(), hook);
+  }
+
+  void HangUp(Ref<Body> thing, Node hook) {
+    thing.SetParent(hook);
+    thing->SetType(BodyType::Kinematic);
+    thing->SetVelocity(Vec());
+    Run(Hang(thing, hook));
+  }
 };
 
 // ---- Cats and dogs, each from the smallest to the largest, or both the other way round
@@ -124,37 +141,31 @@ struct KeychainSortingController : HookBoard {
     Draw(keychain, Layer::Top, looseOrder_);
   }
 
-  Sequence LetGo(Ref<Body> keychain) override {
-    Draw(keychain, Layer::Default, looseOrder_);
-    Charm(keychain)->SetGravityScale(2);
-    auto [end, finger] = hand_->WhereLetGo();
-    constexpr float reach = 1, reachOfFinger = 1.7;  // that may be meant to point at the hook itself
-    Node hook = HookNear(end, reach);
-    if (!hook) hook = HookNear(finger, reachOfFinger);
-    if (!hook) co_return Drop(keychain);  // its ring stays upright
-    co_await Hang(keychain, hook);
+  void Fall(Ref<Body> keychain) override {
+    LieAboveTheHung(keychain);
+    HookBoard::Fall(keychain);  // its ring stays upright
   }
 
-  Sequence Hang(Ref<Body> keychain, Node hook) {
-    HoldFast(keychain);
+  void LieAboveTheHung(Ref<Body> keychain) {
+    Draw(keychain, Layer::Default, looseOrder_);
+    Charm(keychain)->SetGravityScale(2);
+  }
+
+  Node HookFor(Ref<Body>) const override {
+    auto [end, finger] = hand_->WhereLetGo();
+    constexpr float reach = 1, reachOfFinger = 1.7;  // that may be meant to point at the hook itself
+    const Node hook = HookNear(end, reach);
+    return hook ? hook : HookNear(finger, reachOfFinger);
+  }
+
+  Sequence Hang(Ref<Body> keychain, Node) override {
+    LieAboveTheHung(keychain);
     PlaySound("place_5");
-    co_await keychain.MoveTo(hook.Position(), 0.35s);
-    const Node before = keychain.Parent();
-    keychain.SetParent(hook);
-    for (Node other : hook.Children())
-      if (other != keychain && other != hand_->Held()) GiveWay(other.Get<Body>(), before);
+    co_await keychain.LocalMoveTo(Vec(), 0.35s);
     Draw(keychain, Layer::Default, hungOrder_);
     if (std::ranges::count(Misplaced(), keychain) > 0) Stir(keychain);
     else PlaySound("put_right"), budgie_->Play("cheers");
     hung_.Tell(keychain);
-  }
-
-  // Of two on one hook the larger would hide the other, so they change places.
-  void GiveWay(Ref<Body> keychain, Node to) {
-    if (to != heap_ && to.ChildCount() == 0) return Run(Hang(keychain, to));
-    Draw(keychain, Layer::Default, looseOrder_);
-    keychain->SetType(BodyType::Dynamic);
-    Drop(keychain);
   }
 
   // Any hook takes any keychain.
@@ -210,7 +221,6 @@ struct KitchenWareController : HookBoard {
   static constexpr int reservedHooks[] = {0, 2, 6, 7};  // their names hold those of their utensils
   const std::vector<Node> hooks_ = Child("Hooks").Children(), outlines_ = Child("Outlines").Children();
   int order_ = 3;
-  Node home_;  // the hook of the one in the hand, if it hung
 
   Sequence Play() override {
     co_await HangAll(object.Add<KitchenWareDragScript>().Get<KeychainDragScript>());
@@ -218,31 +228,24 @@ struct KitchenWareController : HookBoard {
     co_await FinishAfter(0.3s);
   }
 
-  void Take(Ref<Body> utensil) override {
-    home_ = utensil.Parent() == heap_ ? Node() : utensil.Parent();
-    utensil.SetParent(heap_);
-    utensil.SetOrder(1000 + order_++);
-  }
+  void Take(Ref<Body> utensil) override { utensil.SetOrder(1000 + order_++); }
 
-  Sequence LetGo(Ref<Body> utensil) override {
-    auto [end, finger] = hand_->WhereLetGo();
-    Node hook = FreeHookNear(end);
-    if (!hook) hook = FreeHookNear(finger);
-    if (!hook && home_)
-      if (Node other = HangingBelow(utensil, end)) {
-        hook = other.Parent();
-        Run(Hang(other.Get<Body>(), home_));
-      }
-    if (hook) co_return co_await Hang(utensil, hook);
+  void Fall(Ref<Body> utensil) override {
     utensil.SetOrder(order_);
     utensil->Freeze({});
-    Drop(utensil);
+    HookBoard::Fall(utensil);
   }
 
-  Sequence Hang(Ref<Body> utensil, Node hook) {
-    utensil.SetParent(hook);
+  // Only one that hung changes places.
+  Node HookFor(Ref<Body> utensil) const override {
+    auto [end, finger] = hand_->WhereLetGo();
+    if (Node hook = FreeHookNear(end)) return hook;
+    if (Node hook = FreeHookNear(finger)) return hook;
+    return home_ ? HookBelow(utensil, end) : Node();
+  }
+
+  Sequence Hang(Ref<Body> utensil, Node hook) override {
     BringOutline(utensil, hook);
-    HoldFast(utensil);
     co_await utensil.LocalMoveTo(Vec(), 0.2s);
     PlaySound("place_5");
     utensil.SetOrder(order_);
@@ -268,14 +271,14 @@ struct KitchenWareController : HookBoard {
     return way(nearest) < reach ? nearest : Node();
   }
 
-  // They change places. A quick hand is there before the utensil.
-  Node HangingBelow(Node utensil, Vec end) const {
+  // On whose utensil it was let go. A quick hand is there before the utensil.
+  Node HookBelow(Node utensil, Vec end) const {
     std::vector<Rect> places;
     for (Node hook : hooks_) places.push_back(hook.ChildCount() > 0 ? hook.Child(0).Get<Collider>()->Bounds() : Rect());
     Rect there = utensil.Get<Collider>()->Bounds();
     there.x += end.x - utensil.Position().x, there.y += end.y - utensil.Position().y;
     const int place = LetGoOn(places, there);
-    return place < 0 ? Node() : hooks_[place].Child(0);
+    return place < 0 ? Node() : hooks_[place];
   }
 
   // Only the picture swings, so that its outline can be judged at once.
