@@ -14,8 +14,9 @@ constexpr float tolerance = 2;  // degrees from upright
 // Pixels of a swipe in one frame, which are its force. With more lift a quick flick would fly higher than a calm one.
 constexpr float leastLift = 3, mostLift = 72, mostAside = 150;
 // So many units up a finger throws it well. Less flops back, more tumbles over.
-constexpr float bestPullAtNeck = 2.85, bestPullInMiddle = 4.7, pullTolerance = 0.6;
-constexpr Vec flick{0, bestPullAtNeck};
+constexpr float bestPull = 4.7, pullTolerance = 0.8;
+constexpr Vec flick{0, bestPull};
+constexpr float gravity = 14.7;    // that their bodies feel
 constexpr float rotateSpeed = 50;  // degrees a second, at most, while the finger pushes
 
 // It is drawn lying, so it stands at 90 degrees or at 270: on its foot or on its cap.
@@ -23,32 +24,41 @@ struct Bottle : Component {
   Node neck_ = Child("Neck"), asleep_ = Child("Asleep"), awake_ = Child("Awake"), shade_ = Child("Shade");
   Ref<Particles> stars_ = Child("Stars");
   const float tableTop_ = shade_.Position().y;
+  const float halfLength_ = Place().width / 2, halfWidth_ = Place().height / 2;
   Ref<Puppet> onlooker_;
-  Seconds checkTimer_ = 0s, stuck_ = 0s;
+  Seconds checkTimer_ = 0s;
   bool isThrown_ = false;
 
+  struct Flip {
+    float x, turn;  // where it comes down, and how far it still turns until then
+  };
+  std::optional<Flip> flip_;
+
   bool HasCounted() const { return checkTimer_ >= successDuration; }
-
-  Vec Neck() const { return neck_.Position() - object.Position(); }
-  float ShareOfNeck(Vec grip) const { return Dot(grip - object.Position(), Neck()) / Dot(Neck(), Neck()); }
-
-  // Thrown by its foot it would never stand up.
-  Vec GripFor(Vec finger) const {
-    constexpr float least = 0.3;
-    return finger + Neck() * std::max(0.f, least - ShareOfNeck(finger));
-  }
-
-  float BestPull(Vec grip) const {
-    return std::lerp(bestPullInMiddle, bestPullAtNeck, std::min(ShareOfNeck(grip), 1.f));
-  }
+  bool Stands() const { return awake_.IsShown(); }
+  bool IsInTheAir() const { return !HasCounted() && (flip_ || !IsInGroundZone()); }
+  Rect Place() const { return object.Get<Collider>()->Bounds(); }
 
   void Push(Vec step, Vec grip) {
     Ref<Body> body = object.Get<Body>();
     isThrown_ = true;
+    flip_.reset();
     const float x = std::clamp(step.x, -mostAside, mostAside), y = std::min(step.y, mostLift);
     if (y >= leastLift) body->AddForce({x, y}, grip);
     else body->AddForce({x, 0});
     body->SetSpin(std::clamp(body->Spin(), -rotateSpeed, rotateSpeed));
+  }
+
+  // A good pull ends with a turn of the wrist: the bottle flips over once, and comes down on its foot. After one that
+  // just misses the ring it comes down aslant.
+  void LetGo(float pull, float landing) {
+    constexpr float tiltPerUnit = 40, mostTilt = 50, shortest = 1.3, longest = 1.5;  // seconds in the air
+    const float beside = std::max(0.f, std::abs(pull - bestPull) - pullTolerance);
+    const float tilt = std::copysign(beside * tiltPerUnit, pull - bestPull);
+    if (std::abs(tilt) > mostTilt) return;
+    Ref<Body> body = object.Get<Body>();
+    flip_ = {landing, std::copysign(360 + tilt, body->Spin()) - Tilt()};
+    body->SetVelocity({.y = std::clamp(body->Velocity().y, SpeedToFly(shortest), SpeedToFly(longest))});
   }
 
   void AfterMoves(Seconds) override {
@@ -60,33 +70,46 @@ struct Bottle : Component {
   void WhenMet(Ref<Collider> other) override {
     if (other.Tag() != "Ground" || other->IsTrigger()) return;
     PlaySound("bottle_click");
-    if (isThrown_) onlooker_->Play("winces");
+    if (isThrown_ && !RightsItself()) onlooker_->Play("winces");
   }
 
   // It may wobble meanwhile: the time adds up as long as it stays on the table.
   void EveryPhysicsStep(Seconds step) override {
     if (HasCounted()) return;
+    if (flip_) Fly(step);
+    else if (IsInGroundZone() && RightsItself()) Settle(step);
     if (!IsInGroundZone()) checkTimer_ = 0s;
     else if (IsUpright()) checkTimer_ += step;
     ShowAwake(IsUpright() && checkTimer_ > 0.2s);
     if (HasCounted()) Freeze();
-    else FreeItself(step);
   }
 
-  // Between a wall and its neighbour it may lean for ever, and hardly be taken. Then it hops out and tumbles over.
-  void FreeItself(Seconds step) {
-    constexpr float steep = 30, slow = 0.3;
-    const Ref<Body> body = object.Get<Body>();
-    const bool leans = !IsUpright() && std::abs(std::remainder(object.Angles().z, 180.f)) > steep;
-    stuck_ = leans && Length(body->Velocity()) < slow ? stuck_ + step : 0s;
-    if (stuck_ < successDuration) return;
-    stuck_ = 0s;
-    const float inward = object.Position().x > 0 ? -1 : 1;
-    body->SetVelocity({2 * inward, 9});
-    body->SetSpin(-150 * inward);
+ private:
+  float Tilt() const { return std::remainder(object.Angles().z - 90, 360.f); }
+  bool IsUpright() const { return std::abs(std::remainder(Tilt(), 180.f)) <= tolerance; }
+  bool RightsItself() const { return std::abs(Tilt()) < 32; }
+
+  float Height() const { return object.Position().y - tableTop_ - halfLength_; }  // above where it stands
+  float SpeedToFly(float seconds) const { return gravity * seconds / 2 - Height() / seconds; }
+
+  // It is on its way to where it will stand, and turns evenly.
+  void Fly(Seconds step) {
+    Ref<Body> body = object.Get<Body>();
+    flip_->turn -= body->Spin() * step.count();
+    const float rise = body->Velocity().y;
+    const float left = (rise + std::sqrt(std::max(0.f, rise * rise + 2 * gravity * Height()))) / gravity;
+    if (left < 2 * step.count()) return flip_.reset();
+    body->SetVelocity({.x = (flip_->x - object.Position().x) / left});
+    body->SetSpin(flip_->turn / left);
   }
 
-  bool IsUpright() const { return std::abs(std::remainder(object.Angles().z - 90, 180.f)) <= tolerance; }
+  // Like a roly-poly
+  void Settle(Seconds step) {
+    constexpr float stiffness = 150, damping = 10, grip = 0.9;
+    Ref<Body> body = object.Get<Body>();
+    body->SetVelocity({.x = body->Velocity().x * grip});
+    body->SetSpin(body->Spin() - (Tilt() * stiffness + body->Spin() * damping) * step.count());
+  }
 
   void ShowAwake(bool isAwake) {
     if (isAwake && !awake_.IsShown()) onlooker_->Play("cheers");
@@ -115,11 +138,11 @@ COMPONENT(Bottle);
 struct PullGauge : Component {
   Ref<Line> dots_ = object.Create("Dots").Add<Line>(), ring_ = object.Create("Ring").Add<Line>();
   Vec from_;
-  float best_ = 0;
 
   void BeforeFirstFrame() override {
     std::vector<Vec> circle;
-    for (float angle = 0; angle < 6.2f; angle += 0.25f) circle.push_back(Vec(std::cos(angle), std::sin(angle)) * 0.5f);
+    for (float angle = 0; angle < 6.2f; angle += 0.25f)
+      circle.push_back(Vec(std::cos(angle), std::sin(angle)) * pullTolerance);
     ring_->SetPoints(circle);
     ring_->Close();
     ring_->SetWidth(0.14f);
@@ -129,9 +152,9 @@ struct PullGauge : Component {
     object.Hide();
   }
 
-  void Begin(Vec from, float best) {
-    from_ = from, best_ = best;
-    ring_.SetPosition(from + Vec(0, best));
+  void Begin(Vec from) {
+    from_ = from;
+    ring_.SetPosition(from + flick);
     object.StopMoving();
     object.SetAlpha(1);
     object.Show();
@@ -139,7 +162,7 @@ struct PullGauge : Component {
   }
 
   void Follow(Vec finger) {
-    const float beyond = finger.y - from_.y - best_;
+    const float beyond = finger.y - from_.y - bestPull;
     const Color color = beyond < -pullTolerance ? "#FFFFFF" : beyond < pullTolerance ? "#57D07A" : "#FF7D6A";
     dots_->SetWorldPoints({from_, finger});
     dots_->SetColor(color);
@@ -159,6 +182,7 @@ struct BottleManager : BaseController {
   Lasting guide_;
 
   Sequence Play() override {
+    LetPass("RaycastObj", "RaycastObj");
     for (Ref<Bottle> bottle : object.All<Bottle>()) bottle->onlooker_ = onlooker_;
     EnableTouchInput();
     guide_ = ShowDragGuide(object, NextThrow().thing.Position(), NextThrow().thing.Position() + flick, 0.5s);
@@ -185,18 +209,52 @@ struct BottleManager : BaseController {
     return {};
   }
 
-  void HandleFingerDown(const Finger& finger) override {
-    const std::vector<Ref<Collider>> touched = Pick(finger.position, {.objectLayer = "RaycastObj"});
-    if (touched.empty()) return;
-    nowBottle_ = touched.front().Above<Bottle>();
-    preTouchPos_ = finger.position;
-    grip_ = nowBottle_->GripFor(finger.WorldPoint());
-    gauge_->Begin(finger.WorldPoint(), nowBottle_->BestPull(grip_));
-    guide_.Stop();
-    PlaySound("roll_paper");
+  // Where it can stand beside the others, as near as may be
+  float LandingFor(Ref<Bottle> thrown) const {
+    constexpr float wall = 4.6, leeway = 0.5, step = 0.1;
+    const float farthest = wall - thrown->halfLength_ - leeway;
+    const float home = std::clamp(thrown.Position().x, -farthest, farthest);
+    const auto isFree = [&](float x) {
+      return std::ranges::none_of(object.All<Bottle>(), [&](Ref<Bottle> other) {
+        const Rect place = other->Place();
+        return other != thrown && std::abs(x - place.Centre().x) < thrown->halfWidth_ + place.width / 2 + step;
+      });
+    };
+    for (float aside = 0; aside < 2 * farthest; aside += step)
+      for (float x : {home - aside, home + aside})
+        if (std::abs(x) <= farthest && isFree(x)) return x;
+    return home;
+  }
+
+  static float WayOutOf(Rect taken, Rect place) {
+    const float apart = place.Centre().x - taken.Centre().x;
+    return std::copysign(std::max(0.f, (place.width + taken.width) / 2 - std::abs(apart)), apart);
+  }
+
+  // They pass each other. One that lies in another's place slides out of it.
+  void EveryPhysicsStep(Seconds) override {
+    constexpr float haste = 3;
+    for (Ref<Bottle> bottle : object.All<Bottle>()) {
+      if (bottle == nowBottle_ || bottle->Stands() || bottle->IsInTheAir()) continue;
+      float way = 0;
+      for (Ref<Bottle> other : object.All<Bottle>())
+        if (other != bottle && !other->IsInTheAir()) way += WayOutOf(other->Place(), bottle->Place());
+      if (way != 0) bottle.Get<Body>()->SetVelocity({.x = way * haste});
+    }
   }
 
   bool HoldsOn() const override { return bool(nowBottle_); }
+
+  void HandleFingerDown(const Finger& finger) override {
+    const std::vector<Ref<Collider>> touched = Pick(finger.position, {.objectLayer = "RaycastObj"});
+    if (touched.empty() || touched.front().Above<Bottle>()->Stands()) return;
+    nowBottle_ = touched.front().Above<Bottle>();
+    preTouchPos_ = finger.position;
+    grip_ = finger.WorldPoint();
+    gauge_->Begin(grip_);
+    guide_.Stop();
+    PlaySound("roll_paper");
+  }
 
   void HandleFingerUpdate(const Finger& finger) override {
     if (!nowBottle_ || !finger.isSwiping || nowBottle_->HasCounted()) return;
@@ -207,8 +265,12 @@ struct BottleManager : BaseController {
   }
 
   void HandleFingerUp(const Finger& finger) override {
-    if (finger.isLifted) HandleFingerUpdate(finger);
-    if (nowBottle_) gauge_->End();
+    if (!nowBottle_) return;
+    if (finger.isLifted && !nowBottle_->Stands()) {
+      HandleFingerUpdate(finger);
+      nowBottle_->LetGo(finger.WorldPoint().y - grip_.y, LandingFor(nowBottle_));
+    }
+    gauge_->End();
     nowBottle_ = nullptr;
   }
 };
