@@ -1,5 +1,5 @@
 // The player lifts a hammer and lets it fall on a nail, until that is in the beam. The higher, the harder. A woodworm
-// who lives there comes to look what the noise is.
+// who lives there comes to look what the noise is, and finds the nail of use in the end.
 #include "engine/body.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/guides.h"
@@ -9,13 +9,16 @@
 namespace {
 
 constexpr float fallingGravity = 4;
-constexpr float blowPerUnit = 0.06, leastBlow = 0.3;  // how far the nail is driven
+constexpr float blowPerUnit = 0.18, leastBlow = 0.3, mostBlow = 1.2;  // how far the nail is driven
+constexpr float hardBlow = 0.6;                                       // from here on the workshop rattles
 constexpr float sparksX = 0.2;
-constexpr Vec aboveNail{0.2, 4.5};
+constexpr Vec aboveNail{0.2, 5};
 
 struct Nail : Component {
   Ref<BoxCollider> collider = object.Add<BoxCollider>();
   bool isWin = false;
+
+  Vec Head() const { return {collider->Bounds().Centre().x, collider->Bounds().y + collider->Bounds().height}; }
 
   // Its tip stops on the ground.
   void MoveDown(float way) {
@@ -36,6 +39,7 @@ class DriveNail : public Component {
 
   void PickUp() {
     isFalling_ = false;
+    object.StopMoving();
     body_->SetGravityScale(0);
     body_->SetVelocity(Vec());
   }
@@ -43,6 +47,7 @@ class DriveNail : public Component {
   void LetGo() {
     isFalling_ = true;
     body_->SetGravityScale(fallingGravity);
+    body_->SetVelocity(Vec());
     dropY_ = object.Position().y;
   }
 
@@ -50,7 +55,7 @@ class DriveNail : public Component {
   void WhenMet(Ref<Collider> other) override {
     if (!isFalling_ || body_->ImpactsWith(other).empty()) return;  // the handle only brushes past
     isFalling_ = false;
-    onBlow(other, std::max((dropY_ - object.Position().y) * blowPerUnit, leastBlow));
+    onBlow(other, std::clamp((dropY_ - object.Position().y) * blowPerUnit, leastBlow, mostBlow));
   }
 
   Ref<Body> body_ = object.Add<Body>();
@@ -63,17 +68,20 @@ struct NailHammerController : BaseController {
   Ref<DriveNail> hammer_ = Child("Hammer");
   Ref<Nail> nail_ = Child("Nail");
   Ref<Picker> picker_ = object.Add<Picker>();
-  Ref<Puppet> room_ = Child("Workshop"), face_ = Child("NailFace");
+  Ref<Puppet> room_ = object.Add<Puppet>(), face_ = Child("NailFace");
+  Vec besideNail_ = hammer_.Position() + Vec(-0.3, 1);
   Node look_ = Child("Look"), sparks_ = Child("NailEffect");
   float shakeStrength_ = FromScene("shakeStrength", 0.1);
   Happening<bool> sparksOver_;  // whether the nail was in by then
   Lasting guide_;
+  Sequence strike_;
 
   Sequence Play() override {
     hammer_->onBlow = {this, &NailHammerController::Blow};
     picker_->choose = [this](Node, const Finger&) -> Node { return hammer_; };
     picker_->onTake = {this, &NailHammerController::Lift};
-    picker_->onDrop = {this, [this](Node) { hammer_->LetGo(); }};
+    picker_->onDrop = {this, [this](Node) { strike_ = Strike(); }};
+    picker_->passesItsLike = true;  // the nail, on its way above it
     picker_->EnableTouchInput();
     guide_ = ShowDragGuide(object, hammer_.Position() + Vec(0, 1), aboveNail);
     Lasting reminder = Remind([this] {
@@ -83,25 +91,44 @@ struct NailHammerController : BaseController {
     while (!co_await sparksOver_.Next()) continue;
     reminder.Stop();
     picker_->DismissTouchInput();
-    co_await FinishAfter(0s);
+    co_await FinishAfter(LayDown());
   }
 
   void Lift(Node) {
     guide_.Stop();
+    strike_.Stop();
     hammer_->PickUp();
     look_.StopMoving();
     look_.LocalRotateTo({.z = 0}, 0.15s);
   }
 
+  // Near the nail it finds its aim, and after a tap it takes a small swing by itself.
+  Sequence Strike() {
+    constexpr float near = 1.6, leastSwing = 0.8;
+    const Vec place = hammer_.Position(), head = nail_->Head();
+    if (picker_->WasTapped() || std::abs(place.x - head.x) < near)
+      co_await hammer_.MoveTo({head.x, std::max(place.y, head.y + leastSwing)}, 0.12s);
+    hammer_->LetGo();
+  }
+
+  // Beside the nail, which is seen at last
+  Sequence LayDown() {
+    strike_.Stop();
+    hammer_->PickUp();
+    co_await hammer_.MoveTo(besideNail_, 0.4s, Ease::InOutQuad);
+    hammer_->LetGo();
+    co_await 0.4s;
+  }
+
   void Blow(Node on, float strength) {
     Shake(MainCamera(), strength * shakeStrength_, 0.1s).EndWith(object);
     if (on.Tag() != "HitObj") return Miss();
-    PlaySound("tick_nail", 1, true);
-    Run(Spark());
+    PlaySound("tick_nail", std::lerp(1.2f, 0.7f, strength / mostBlow), true);
+    Run(Spark(strength));
     nail_->MoveDown(strength);
     Vibration::VibratePeek();
     face_->Play("winces");
-    room_->Play("rattles");
+    room_->Play(strength < hardBlow ? "peeps" : "rattles");
   }
 
   void Miss() {
@@ -110,9 +137,10 @@ struct NailHammerController : BaseController {
     face_->Play("giggles");
   }
 
-  Sequence Spark() {
+  Sequence Spark(float strength) {
     Ref<Particles> sparks = object.CreateCopy(sparks_).Get<Particles>();
     sparks.SetPosition({sparksX, hammer_.Position().y});
+    sparks.SetScale(0.5f + strength);
     co_await sparks->Play();
     sparks.Destroy();
     sparksOver_.Tell(nail_->isWin);

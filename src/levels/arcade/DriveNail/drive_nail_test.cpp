@@ -1,5 +1,6 @@
 // How far a blow drives the nail, and how the hammer follows a hasty hand.
 #include "engine/collider.h"
+#include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -7,7 +8,7 @@ namespace {
 struct Workbench : InLevel {
   Workbench() : InLevel("NailHammer") {}
   Node hammer = level.Child("Hammer"), nail = level.Child("Nail");
-  const Vec grip{0, 0.6};  // on its head
+  const Vec grip{0, -Picker::UsualHeight()};
 
   void Carry(std::initializer_list<Vec> way, int frames) {
     Press(hammer.Position() + grip);
@@ -25,8 +26,25 @@ struct Workbench : InLevel {
 TEST_F(Workbench, TheHigherTheHarder) {
   EXPECT_NEAR(Blow({-2, 6}), 0, 0.001) << "beside the nail";
   EXPECT_NEAR(Blow({0.2, 1}), 0.3, 0.001) << "the least blow";
-  const float fall = 6.5f - hammer.Position().y;
-  EXPECT_NEAR(Blow({0.2, 6.5}), 0.06 * fall, 0.03);
+  const float fall = 5 - hammer.Position().y;
+  EXPECT_NEAR(Blow({0.2, 5}), 0.18 * fall, 0.03);
+}
+
+TEST_F(Workbench, ATapAnywhereGivesASmallBlow) {
+  for (Vec place : {nail.Position(), nail.Position(), hammer.Position(), Vec(2, 3)}) {
+    const float before = nail.Position().y;
+    Press(place), Frames(4), Lift(), Frames(70);
+    EXPECT_GT(before - nail.Position().y, 0.29) << place.x << " " << place.y;
+    EXPECT_LT(before - nail.Position().y, 0.5) << place.x << " " << place.y;
+  }
+}
+
+TEST_F(Workbench, APullFromTheNailBringsTheHammerAboveIt) {
+  const float before = nail.Position().y;
+  Press(nail.Position());
+  for (int frames = 1; frames <= 20; frames++) Move(nail.Position() + Vec(0, 0.3f * float(frames)));
+  Lift(), Frames(70);
+  EXPECT_GT(before - nail.Position().y, 0.7);
 }
 
 TEST_F(Workbench, TheLastBlowStopsAtTheGroundAndItsSparksEndTheLevel) {
