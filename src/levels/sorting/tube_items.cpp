@@ -80,10 +80,10 @@ void TubeItemsController::TapTube(int tube) {
   if (from == tube) {
     Drop(tube);
   } else if (from >= 0 && board_.CanMove(from, tube)) {
-    Run(Bring(from, tube));
+    Bring(from, tube);
   } else {
     if (from >= 0) Drop(from);
-    if (isFilled) Lift(tube);
+    if (isFilled && std::pair(from, tube) != wholeMove_) Lift(tube);
   }
 }
 
@@ -98,30 +98,42 @@ void TubeItemsController::Drop(int tube) {
   MoveTop(tube, HeightOf(board_.tubes[tube].kinds.size() - 1));
 }
 
-// What is like it and lay below it follows by itself, unless the player already does something else.
-Sequence TubeItemsController::Bring(int from, int to) {
+// What is like it and lies below it follows at once.
+void TubeItemsController::Bring(int from, int to) {
+  const int kind = board_.tubes[from].Top();
+  Run(BringTop(from, to, 0s));
+  wholeMove_ = {-1, -1};
+  for (Seconds after = 0.12s; board_.tubes[from].Top() == kind && board_.CanMove(from, to); after += 0.12s) {
+    Run(BringTop(from, to, after));
+    wholeMove_ = {from, to};
+  }
+}
+
+Sequence TubeItemsController::BringTop(int from, int to, Seconds after) {
   Node item = TopOf(from), taker = tubes_[to];
-  bool isSameRow = tubes_[from].LocalPosition().y == taker.LocalPosition().y;
-  int place = board_.tubes[to].kinds.size();
+  const float step = tubes_[from].LocalPosition().y - taker.LocalPosition().y;
+  const int place = board_.tubes[to].kinds.size();
   board_.Move(from, to);
   filling_.insert(to);
   item.StopMoving();
   item.SetParent(Items(taker));
   item.SetOrder(OrderOf(place));
-  if (isSameRow) co_await item.LocalMoveTo({0, profile_.lifted}, 0.06s);
+  if (after > 0s) {
+    co_await after;
+    co_await item.LocalMoveTo({.y = profile_.lifted + step}, 0.15s);
+  }
+  if (step == 0) co_await item.LocalMoveTo({0, profile_.lifted}, 0.06s);
   else item.SetLocalPosition({0, profile_.lifted});
 
   WhenFalling(item);
   co_await Fall(item, HeightOf(place));
   WhenLanded(to);
 
-  filling_.erase(to);
-  if (board_.tubes[to].IsFull()) {
-    taker.Child("Finish").Get<Particles>()->Play();
-    room_.Cheer();
-    WhenTogether(to);
-  }
-  if (selected_ < 0 && !filling_.contains(from) && board_.CanMove(from, to)) Run(Bring(from, to));
+  filling_.erase(filling_.find(to));
+  if (filling_.contains(to) || !board_.tubes[to].IsFull()) co_return;
+  taker.Child("Finish").Get<Particles>()->Play();
+  room_.Cheer();
+  WhenTogether(to);
 }
 
 Sequence TubeItemsController::Fall(Node item, float rest) {

@@ -43,7 +43,8 @@ class TubeItemsController : public BaseController {
   void TapTube(int tube);
   void Lift(int tube);
   void Drop(int tube);
-  Sequence Bring(int from, int to);
+  void Bring(int from, int to);
+  Sequence BringTop(int from, int to, Seconds after);
   Sequence Fall(Node item, float rest);  // it bounces a little
 
   Node TopOf(int tube) const { return Items(tubes_[tube]).Children().back(); }
@@ -55,8 +56,9 @@ class TubeItemsController : public BaseController {
   // Further tubes, which come once the first ones are sorted
   const std::vector<std::vector<int>> latecomers_ = FromScene("latecomers", std::vector<std::vector<int>>());
   Node rack_ = Child("Board"), emptyTube_ = Child("Tube"), kinds_ = Child("Kinds");
-  SortBoard board_;        // changes at once; the items take their time
-  std::set<int> filling_;  // tubes into which an item falls
+  SortBoard board_;             // changes at once; the items take their time
+  std::pair<int, int> wholeMove_{-1, -1};  // the last one, if several went: who asks for the next of them means nothing else
+  std::multiset<int> filling_;  // a tube for each item that falls into it
 };
 
 #endif

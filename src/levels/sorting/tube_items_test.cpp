@@ -27,12 +27,14 @@ struct Donuts : InLevel {
   int On(int skewer) const { return level.Child("Board").Child(skewer).Child("Items").ChildCount(); }
 };
 
-TEST_F(Donuts, WhatIsAlikeFollowsUnlessThePlayerGoesOn) {
-  Tap(1), Tap(4), Frames(120);
+TEST_F(Donuts, GoTogetherIfTheyAreAlike) {
+  Tap(1), Tap(4);
+  Tap(1), Tap(4);  // by somebody who brings each by itself
+  Frames(120);
   EXPECT_EQ(On(4), 2);
   EXPECT_EQ(On(1), 2);
-  Tap(2), Tap(5), Tap(2), Frames(120);
-  EXPECT_EQ(On(5), 1);
+  Tap(4), Tap(1), Frames(120);
+  EXPECT_EQ(On(4), 0);
 }
 
 }  // namespace
