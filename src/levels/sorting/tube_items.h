@@ -56,9 +56,9 @@ class TubeItemsController : public BaseController {
   // Further tubes, which come once the first ones are sorted
   const std::vector<std::vector<int>> latecomers_ = FromScene("latecomers", std::vector<std::vector<int>>());
   Node rack_ = Child("Board"), emptyTube_ = Child("Tube"), kinds_ = Child("Kinds");
-  SortBoard board_;             // changes at once; the items take their time
-  std::pair<int, int> wholeMove_{-1, -1};  // the last one, if several went: who asks for the next of them means nothing else
-  std::multiset<int> filling_;  // a tube for each item that falls into it
+  SortBoard board_;                        // changes at once; the items take their time
+  std::multiset<int> filling_;             // a tube for each item that falls into it
+  std::pair<int, int> wholeMove_{-1, -1};  // the last one, if several went: asking for it again changes nothing
 };
 
 #endif
