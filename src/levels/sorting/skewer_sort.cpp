@@ -17,7 +17,7 @@ struct SkewerSort : TubeItemsController {
     Sequence lastBite;
     for (Node tube : tubes_) {
       if (Items(tube).ChildCount() == 0) continue;
-      lastBite = Serve(Items(tube).Children().back());
+      lastBite = Serve(Items(tube).CreateCopy(Items(tube).Children().back()));  // the skewers stay full
       co_await betweenBites;
     }
     co_await lastBite;
@@ -30,7 +30,7 @@ struct SkewerSort : TubeItemsController {
     co_await item.MoveTo({.y = item.Position().y + 1}, 0.2s, Ease::OutQuad);
     item.ScaleTo(0.4f, 0.4s);
     co_await item.MoveTo(room_.Mouth(), 0.4s, Ease::InQuad);
-    item.Hide();
+    item.Destroy();
     PlaySound("eat", 1, true);
     room_.Eat();
   }
