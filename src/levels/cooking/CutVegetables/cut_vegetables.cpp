@@ -3,6 +3,8 @@
 #include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/reminder.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -53,7 +55,9 @@ struct CutVegetablesController : BaseController {
     co_await Wash();
     co_await Drain();
     BeginCooking();
+    Lasting reminder = Remind([this] { return NextStep(); });
     co_await Until([this] { return AreAll(&Vegetable::isServed); });
+    reminder.Stop();
     hand_->Unload();
     co_await FinishAfter(0.35s);
   }
@@ -119,6 +123,32 @@ struct CutVegetablesController : BaseController {
     }
   }
 
+  // What lies on the board comes first.
+  NextMove NextStep() const {
+    NextMove next;
+    for (Ref<Vegetable> vegetable : vegetables_) {
+      if (vegetable->isServed) continue;
+      if (vegetable->pieces.IsShown()) return ToBowl(vegetable);
+      if (!vegetable->isChopped && vegetable->Touches(board_)) next = OnBoard(vegetable);
+      else if (!vegetable->isChopped && !next.thing) next = ToBoard(vegetable);
+    }
+    return next;
+  }
+
+  NextMove ToBoard(Ref<Vegetable> vegetable) const {
+    return {.thing = vegetable->body, .way = board_->Bounds().Centre() - vegetable.Position()};
+  }
+
+  static NextMove ToBowl(Ref<Vegetable> vegetable) {
+    const Node slices = vegetable->pieces.Child("Slices");
+    return {.thing = slices, .way = vegetable->bowl - slices.Position()};
+  }
+
+  NextMove OnBoard(Ref<Vegetable> vegetable) const {
+    if (!vegetable->isPeeled) return {.thing = peeler_, .over = vegetable->peel};
+    return {.thing = knife_, .way = vegetable.Position() - knife_.Position()};
+  }
+
   // ---- In the hand
 
   void Take(Node thing) {
@@ -147,15 +177,22 @@ struct CutVegetablesController : BaseController {
 
   static bool IsAtItsBowl(Node slices) { return Length(slices.Position() - slices.Above<Vegetable>()->bowl) < near; }
 
+  // Let go over another's, they slide into their own.
+  bool IsAtABowl(Node slices) const {
+    constexpr float radius = 0.65;
+    return std::ranges::any_of(vegetables_,
+                               [&](Ref<Vegetable> one) { return Length(slices.Position() - one->bowl) < radius; });
+  }
+
   void Drop(Node thing) {
     if (thing == peeler_) {
       Run(PutPeelerBack());
     } else if (thing == knife_) {
-      Run(PutKnifeBack());
+      DropKnife();
     } else if (Ref<Vegetable> vegetable = thing.Get<Vegetable>()) {
       PlaySound("kitchen_click", 1, true);
       KeepPeelInBasin(vegetable);
-    } else if (thing.Name() == "Slices" && hand_->FindWhereLetGo(thing, [&] { return IsAtItsBowl(thing); })) {
+    } else if (thing.Name() == "Slices" && hand_->FindWhereLetGo(thing, [&] { return IsAtABowl(thing); })) {
       Run(Serve(thing));
     } else if (thing != plug_) {
       thing.SetLayer(Layer::Default);
@@ -171,7 +208,7 @@ struct CutVegetablesController : BaseController {
   // ---- Peeling
 
   Sequence Peel(Ref<Vegetable> vegetable) {
-    Sequence peeling = vegetable->peel->RubbedOff(0.05, {.sound = "scrub"});
+    Sequence peeling = vegetable->peel->RubbedOff(0.05, {.sound = "scrub", .gap = 0.35});
     KeepPeelInBasin(vegetable);
     co_await peeling;
     vegetable->isPeeled = true;
@@ -206,6 +243,20 @@ struct CutVegetablesController : BaseController {
   bool IsUnderKnife(Ref<Vegetable> vegetable) const {
     return vegetable->isPeeled && !vegetable->isChopped && vegetable->Touches(board_) &&
            Length(vegetable.Position() - knife_.Position()) < near;
+  }
+
+  Ref<Vegetable> WhatKnifeLiesOn() const {
+    for (Ref<Vegetable> vegetable : vegetables_)
+      if (!vegetable->isChopped && vegetable->Touches(board_) && vegetable->body->Bounds().Contains(knife_.Position()))
+        return vegetable;
+    return {};
+  }
+
+  void DropKnife() {
+    const Ref<Vegetable> vegetable = hand_->FindWhereLetGo(knife_, [this] { return WhatKnifeLiesOn(); });
+    if (vegetable && vegetable->isPeeled) return Run(Chop(vegetable));
+    if (vegetable) SayNo(vegetable), Stir(peeler_);
+    Run(PutKnifeBack());
   }
 
   Sequence Chop(Ref<Vegetable> vegetable) {
