@@ -10,11 +10,10 @@
 namespace {
 
 constexpr Seconds successDuration = 1s;
-constexpr float tolerance = 2;  // degrees from upright
-// Pixels of a swipe in one frame, which are its force. With more lift a quick flick would fly higher than a calm one.
-constexpr float leastLift = 3, mostLift = 72, mostAside = 150;
+constexpr float tolerance = 2;                   // degrees from upright
+constexpr float leastLift = 3, mostForce = 150;  // pixels of a swipe in one frame, which are its force
 // So many units up a finger throws it well. Less flops back, more tumbles over.
-constexpr float bestPull = 4.7, pullTolerance = 0.8;
+constexpr float bestPull = 4.7, pullTolerance = 0.8, leastPull = 1.6;
 constexpr Vec flick{0, bestPull};
 constexpr float gravity = 14.7;    // that their bodies feel
 constexpr float rotateSpeed = 50;  // degrees a second, at most, while the finger pushes
@@ -29,36 +28,33 @@ struct Bottle : Component {
   Seconds checkTimer_ = 0s;
   bool isThrown_ = false;
 
-  struct Flip {
-    float x, turn;  // where it comes down, and how far it still turns until then
+  struct Flight {
+    float landing, turn;  // where it comes down, and how far it still turns until then
   };
-  std::optional<Flip> flip_;
+  std::optional<Flight> flight_;
 
   bool HasCounted() const { return checkTimer_ >= successDuration; }
   bool Stands() const { return awake_.IsShown(); }
-  bool IsInTheAir() const { return !HasCounted() && (flip_ || !IsInGroundZone()); }
+  bool IsInTheAir() const { return !HasCounted() && (flight_ || !IsInGroundZone()); }
   Rect Place() const { return object.Get<Collider>()->Bounds(); }
 
   void Push(Vec step, Vec grip) {
     Ref<Body> body = object.Get<Body>();
     isThrown_ = true;
-    flip_.reset();
-    const float x = std::clamp(step.x, -mostAside, mostAside), y = std::min(step.y, mostLift);
+    flight_.reset();
+    const float x = std::clamp(step.x, -mostForce, mostForce), y = std::min(step.y, mostForce);
     if (y >= leastLift) body->AddForce({x, y}, grip);
     else body->AddForce({x, 0});
     body->SetSpin(std::clamp(body->Spin(), -rotateSpeed, rotateSpeed));
   }
 
-  // A good pull ends with a turn of the wrist: the bottle flips over once, and comes down on its foot. After one that
-  // just misses the ring it comes down aslant.
-  void LetGo(float pull, float landing) {
-    constexpr float tiltPerUnit = 40, mostTilt = 50, shortest = 1.3, longest = 1.5;  // seconds in the air
-    const float beside = std::max(0.f, std::abs(pull - bestPull) - pullTolerance);
-    const float tilt = std::copysign(beside * tiltPerUnit, pull - bestPull);
-    if (std::abs(tilt) > mostTilt) return;
+  // The wrist turns, too: it flips over once, and comes down so far from upright.
+  void Flip(float tilt, float landing) {
+    PlaySound("swish");
     Ref<Body> body = object.Get<Body>();
-    flip_ = {landing, std::copysign(360 + tilt, body->Spin()) - Tilt()};
-    body->SetVelocity({.y = std::clamp(body->Velocity().y, SpeedToFly(shortest), SpeedToFly(longest))});
+    const float seconds = 1.4f + 0.004f * tilt;
+    body->SetVelocity({.y = gravity * seconds / 2 - Height() / seconds});
+    flight_ = {landing, std::copysign(360 + tilt, body->Spin()) - Tilt()};
   }
 
   void AfterMoves(Seconds) override {
@@ -76,7 +72,7 @@ struct Bottle : Component {
   // It may wobble meanwhile: the time adds up as long as it stays on the table.
   void EveryPhysicsStep(Seconds step) override {
     if (HasCounted()) return;
-    if (flip_) Fly(step);
+    if (flight_) Fly(step);
     else if (IsInGroundZone() && RightsItself()) Settle(step);
     if (!IsInGroundZone()) checkTimer_ = 0s;
     else if (IsUpright()) checkTimer_ += step;
@@ -90,17 +86,16 @@ struct Bottle : Component {
   bool RightsItself() const { return std::abs(Tilt()) < 32; }
 
   float Height() const { return object.Position().y - tableTop_ - halfLength_; }  // above where it stands
-  float SpeedToFly(float seconds) const { return gravity * seconds / 2 - Height() / seconds; }
 
   // It is on its way to where it will stand, and turns evenly.
   void Fly(Seconds step) {
     Ref<Body> body = object.Get<Body>();
-    flip_->turn -= body->Spin() * step.count();
+    flight_->turn -= body->Spin() * step.count();
     const float rise = body->Velocity().y;
     const float left = (rise + std::sqrt(std::max(0.f, rise * rise + 2 * gravity * Height()))) / gravity;
-    if (left < 2 * step.count()) return flip_.reset();
-    body->SetVelocity({.x = (flip_->x - object.Position().x) / left});
-    body->SetSpin(flip_->turn / left);
+    if (left < 2 * step.count()) return flight_.reset();
+    body->SetVelocity({.x = (flight_->landing - object.Position().x) / left});
+    body->SetSpin(flight_->turn / left);
   }
 
   // Like a roly-poly
@@ -178,7 +173,7 @@ struct BottleManager : BaseController {
   Ref<PullGauge> gauge_ = object.Create("Gauge").Add<PullGauge>();
   Ref<Bottle> nowBottle_;
   Vec preTouchPos_, grip_;  // the grip stays where the bottle was taken, however far the bottle flies
-  int lifts_ = 0;           // what only rolls about wasn't thrown
+  int throws_ = 0;          // what only rolls about wasn't thrown
   Lasting guide_;
 
   Sequence Play() override {
@@ -205,8 +200,15 @@ struct BottleManager : BaseController {
 
   NextMove NextThrow() const {
     for (Ref<Bottle> bottle : object.All<Bottle>())
-      if (!bottle->HasCounted()) return {.thing = bottle->neck_, .way = flick, .done = float(lifts_)};
+      if (!bottle->HasCounted()) return {.thing = bottle->neck_, .way = flick, .done = float(throws_)};
     return {};
+  }
+
+  // None if the pull has reached the ring. A hand learns: after some throws even a wild one is good enough.
+  float TiltAfter(float pull) {
+    constexpr float perUnit = 40, most = 110;
+    const float missed = pull - std::clamp(pull, bestPull - pullTolerance, bestPull + pullTolerance);
+    return std::min(missed * perUnit, most) / float(++throws_);
   }
 
   // Where it can stand beside the others, as near as may be
@@ -260,7 +262,6 @@ struct BottleManager : BaseController {
     if (!nowBottle_ || !finger.isSwiping || nowBottle_->HasCounted()) return;
     gauge_->Follow(finger.WorldPoint());
     const Vec step = AsOnPhone(finger.position - std::exchange(preTouchPos_, finger.position));
-    lifts_ += step.y >= leastLift;
     if (step != Vec()) nowBottle_->Push(step, grip_);
   }
 
@@ -268,7 +269,8 @@ struct BottleManager : BaseController {
     if (!nowBottle_) return;
     if (finger.isLifted && !nowBottle_->Stands()) {
       HandleFingerUpdate(finger);
-      nowBottle_->LetGo(finger.WorldPoint().y - grip_.y, LandingFor(nowBottle_));
+      const float pull = finger.WorldPoint().y - grip_.y;
+      if (pull > leastPull) nowBottle_->Flip(TiltAfter(pull), LandingFor(nowBottle_));
     }
     gauge_->End();
     nowBottle_ = nullptr;

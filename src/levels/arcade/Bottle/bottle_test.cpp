@@ -47,6 +47,14 @@ TEST_F(BottleTable, APullUpToTheRingStandsItUpHoweverFastAndWhereverItIsHeld) {
 
 TEST_F(BottleTable, ATimidPullFlopsBack) { EXPECT_FALSE(Stands(Begin("BottleToss", "Lemonade"), 1, 0.3)); }
 
+TEST_F(BottleTable, AWildPullTumblesItOverUntilTheHandHasLearnt) {
+  Ref<Body> bottle = Begin("BottleToss", "Lemonade");
+  EXPECT_FALSE(Stands(bottle, 0, 2));
+  int more = 1;
+  while (!Stands(bottle, 0, 2) && more < 10) more++;
+  EXPECT_LE(more, 4);
+}
+
 TEST_F(BottleTable, OneThatFliesMissesOneThatStandsAndLandsBesideIt) {
   Ref<Body> bottle = Begin("ThreeBottles", "Luck"), other = level.Child("Sleep").Get<Body>();
   ASSERT_TRUE(Stands(other, 0, 1));
