@@ -1,4 +1,5 @@
-// A hippo has danced on the sofa, and four pictures hang askew. The player turns each one upright again.
+// A hippo has danced on the sofa, and four pictures hang askew. The player turns each one upright again. She can't help
+// dancing once more.
 #include "engine/geometry.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/touch/touch_tool.h"
@@ -7,7 +8,7 @@
 namespace {
 
 constexpr float itemsRotateList[] = {17.25, 47.627, -8.846, 12.89};
-constexpr float snapAngle = 5, looksUpright = 15;
+constexpr float snapAngle = 10, looksUpright = 20;
 
 // Turns what is touched about its middle, as far as the finger goes around that.
 class AdjustItemsDragScript : public TouchTool {
@@ -49,7 +50,21 @@ struct AdjustItemsController : BaseController {
     object.Add<Stirring>()->whatIsWrong = [this] { return NearlyUpright(); };
     co_await Until([this] { return successCount_ == std::size(itemsRotateList); });
     hand_->Unload();
-    co_await FinishAfter(0s);
+    co_await FinishAfter(DanceAgain());
+  }
+
+  // They only tremble.
+  Sequence DanceAgain() {
+    hippo_->Play("lands");
+    co_await 0.25s;
+    PlaySound("frame_shaking");
+    Shake(MainCamera(), 0.05, 0.4s);
+    for (Node frame : frames_.Children()) Run(Tremble(frame));
+    co_await 1.3s;
+  }
+
+  Sequence Tremble(Node frame) {
+    for (float angle : {7.f, -4.f, 2.f}) co_await frame.LocalRotateTo({.z = angle}, 0.12s).ThereAndBack();
   }
 
   Sequence StartShakeAnimation() {
@@ -72,12 +87,13 @@ struct AdjustItemsController : BaseController {
   }
 
   Sequence CheckItemRotate(Node frame) {
-    if (Slant(frame) >= snapAngle) co_return;
+    if (Slant(frame) >= snapAngle) co_return Stir(frame);
     frame.Get<Collider>()->SetEnabled(false);
     PlaySound("place_ding");
     co_await frame.RotateTo({0, 0, 0}, 0.1s);
     Vibration::VibratePeek();
     frame.Get<Puppet>()->Play("cheers");
+    hippo_->Play("cheers");
     co_await RealTime{0.6s};
     successCount_++;
   }
