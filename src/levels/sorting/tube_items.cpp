@@ -20,7 +20,7 @@ Sequence TubeItemsController::Sort() {
   co_await Until([this] { return filling_.empty() && board_.IsFinished(); });
 }
 
-// They hop, one above the other, tube after tube.
+// They hop, one above the other, tube after tube, and then whoever has looked on.
 Sequence TubeItemsController::Rejoice() {
   for (Node tube : tubes_) {
     std::vector<Node> items = Items(tube).Children();
@@ -29,7 +29,8 @@ Sequence TubeItemsController::Rejoice() {
     HopInTurn(items, {.height = 0.35, .up = 0.18s, .apart = 0.05s});
     co_await 0.12s;
   }
-  co_await 0.6s;
+  room_.Rejoice();
+  co_await 1.2s;
 }
 
 // From the right. Those that stand there already move up.
