@@ -11,6 +11,7 @@ namespace {
 constexpr float fallingGravity = 4;
 constexpr float blowPerUnit = 0.18, leastBlow = 0.3, mostBlow = 1.2;  // how far the nail is driven
 constexpr float hardBlow = 0.6;                                       // from here on the workshop rattles
+constexpr float leastSwing = 0.8;
 constexpr float sparksX = 0.2;
 constexpr Vec aboveNail{0.2, 5};
 
@@ -32,19 +33,22 @@ struct Nail : Component {
 };
 COMPONENT(Nail);
 
-// The hammer. Of each fall it tells the first thing that it meets.
+// The hammer. Of each fall it tells the first thing that it meets, and each time that the hand itself strikes the nail.
 class DriveNail : public Component {
  public:
   Callback<Node, float> onBlow;  // on what, and how hard
 
   void PickUp() {
+    isHeld_ = true;
     isFalling_ = false;
     object.StopMoving();
     body_->SetGravityScale(0);
     body_->SetVelocity(Vec());
+    dropY_ = object.Position().y;
   }
 
   void LetGo() {
+    isHeld_ = false;
     isFalling_ = true;
     body_->SetGravityScale(fallingGravity);
     body_->SetVelocity(Vec());
@@ -52,15 +56,22 @@ class DriveNail : public Component {
   }
 
  private:
+  void EveryPhysicsStep(Seconds) override {
+    if (isHeld_) dropY_ = std::max(dropY_, object.Position().y);
+  }
+
   void WhenMet(Ref<Collider> other) override {
-    if (!isFalling_ || body_->ImpactsWith(other).empty()) return;  // the handle only brushes past
-    isFalling_ = false;
-    onBlow(other, std::clamp((dropY_ - object.Position().y) * blowPerUnit, leastBlow, mostBlow));
+    const std::vector<Impact> impacts = body_->ImpactsWith(other);
+    if (impacts.empty()) return;  // the handle only brushes past
+    const float fall = std::exchange(dropY_, object.Position().y) - object.Position().y;
+    const bool isStruck = isHeld_ && other.Tag() == "HitObj" && impacts.front().normal.y > 0.5f && fall > leastSwing;
+    if (!std::exchange(isFalling_, false) && !isStruck) return;
+    onBlow(other, std::clamp(fall * blowPerUnit, leastBlow, mostBlow));
   }
 
   Ref<Body> body_ = object.Add<Body>();
   float dropY_ = 0;
-  bool isFalling_ = true;
+  bool isFalling_ = true, isHeld_ = false;
 };
 COMPONENT(DriveNail);
 
@@ -81,7 +92,6 @@ struct NailHammerController : BaseController {
     picker_->choose = [this](Node, const Finger&) -> Node { return hammer_; };
     picker_->onTake = {this, &NailHammerController::Lift};
     picker_->onDrop = {this, [this](Node) { strike_ = Strike(); }};
-    picker_->passesItsLike = true;  // the nail, on its way above it
     picker_->EnableTouchInput();
     guide_ = ShowDragGuide(object, hammer_.Position() + Vec(0, 1), aboveNail);
     Lasting reminder = Remind([this] {
@@ -104,7 +114,7 @@ struct NailHammerController : BaseController {
 
   // Near the nail it finds its aim, and after a tap it takes a small swing by itself.
   Sequence Strike() {
-    constexpr float near = 1.6, leastSwing = 0.8;
+    constexpr float near = 1.6;
     const Vec place = hammer_.Position(), head = nail_->Head();
     if (picker_->WasTapped() || std::abs(place.x - head.x) < near)
       co_await hammer_.MoveTo({head.x, std::max(place.y, head.y + leastSwing)}, 0.12s);

@@ -47,6 +47,15 @@ TEST_F(Workbench, APullFromTheNailBringsTheHammerAboveIt) {
   EXPECT_GT(before - nail.Position().y, 0.7);
 }
 
+TEST_F(Workbench, AHandThatStrikesWithoutLettingGoDrivesItToo) {
+  Press(hammer.Position() + grip);
+  for (int swing = 0; swing < 2; swing++) {
+    const float before = nail.Position().y;
+    for (float height : {2, 4, 4, 2, 0, -1, -1}) Move(Vec(0.2, height) + grip), Frames(4);
+    EXPECT_GT(before - nail.Position().y, 0.6);
+  }
+}
+
 TEST_F(Workbench, TheLastBlowStopsAtTheGroundAndItsSparksEndTheLevel) {
   for (int blows = 0; blows < 12 && !play::IsWon(); blows++, Frames(60)) Blow({0.2, 6});
   EXPECT_TRUE(play::IsWon());
