@@ -53,17 +53,18 @@ Sequence PaletteRepair::ClipBlocks() {
         held ? ShadeOf(held).vessel.Position() - held.Position() : blocks_.Child(0).Position() - grip.Position();
     return NextMove{.thing = tweezers_, .way = way, .done = float(blocks_.ChildCount()) + (held ? 0.5f : 0)};
   });
+  auto blockAtGrip = [=, this] { return FirstNear(grip.Position(), blocks_.Children(), 0.7); };
   while (blocks_.ChildCount() > 0) {
-    co_await tweezers_->Moved();
-    Node block = FirstNear(grip.Position(), blocks_.Children(), 0.7);
+    const bool isLetGo = co_await tweezers_->Used();
+    Node block = isLetGo ? tweezers_->FindWhereLetGo(grip, blockAtGrip) : blockAtGrip();
     if (!block) continue;
     block.SetParent(grip);
     block.LocalMoveTo(Vec(), 0.25s);
     Awaitable shutting = After(0.05s, [this] { ShutTweezers(true); });
 
     const Shade& shade = ShadeOf(block);
-    do co_await tweezers_->Moved();
-    while (!Touches(block, shade.vessel));
+    auto isThere = [=] { return Touches(block, shade.vessel); };
+    while (!(co_await tweezers_->Used() ? tweezers_->FindWhereLetGo(block, isThere) : isThere())) continue;
     shutting.Stop();
     ShutTweezers(false);
     falling.push_back(Gather(block, shade));
