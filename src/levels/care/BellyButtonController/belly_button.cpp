@@ -3,6 +3,7 @@
 #include "levels/care/BellyButtonController/belly_tools.h"
 #include "levels/care/face_model.h"
 #include "levels/care/guided_tool.h"
+#include "levels/care/spots.h"
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
@@ -19,7 +20,6 @@ constexpr auto healing = "4_cayao/4_hongzhongxiaoshi";
 }  // namespace Clip
 
 constexpr int feelings = 1;  // the guest's track for giggles and winces
-const Vec NongBaoPosList[] = {{-0.761, -1.342}, {-0.202, -1.013}, {0.111, -1.472}, {-0.437, -1.67}};
 
 struct BellyButtonController : BaseController {
   std::string whose_ = FromScene("guest", "Piglet");
@@ -37,7 +37,7 @@ struct BellyButtonController : BaseController {
 
   Ref<Tool> needle_ = Child("Needle");
   Ref<UnderarmCleanNongController> pad_ = Child("Pad");
-  Node pimples_ = Child("Pimples");
+  Ref<Spots> pimples_ = Child("Pimples");
   Ref<RubbedLayer> pus_ = Child("Pus");
 
   Ref<Tool> tube_ = Child("Tube"), swab_ = Child("Swab");
@@ -106,12 +106,16 @@ struct BellyButtonController : BaseController {
   Sequence PokePimples() {
     guest_->Play(Clip::sore);
     co_await needle_->ComeIn();
-    for (int i = 0; const Vec& place : NongBaoPosList) {
-      Lasting circle = ShowMarker(lineParent_, place, 0.8);
-      co_await needle_->BringTo(place, {.near = 0.4});
-      circle.Stop();
-      co_await Poke(pimples_.Child(i).Get<Puppet>(), i == 0 ? 1.8f : 1.4f);
-      i++;
+    std::vector<Node> left = pimples_.Children();
+    std::vector<Lasting> circles;
+    for (Node pimple : left) circles.push_back(ShowMarker(lineParent_, lineParent_.ToLocal(pimple.Position()), 0.8));
+    for (float speed = 1.8f; !left.empty(); speed = 1.4f) {
+      const int chosen = co_await pimples_->Chosen(needle_, left);
+      const Node pimple = left[chosen];
+      left.erase(left.begin() + chosen);
+      circles.erase(circles.begin() + chosen);
+      co_await needle_.MoveTo(pimple.Position(), 0.5s);
+      co_await Poke(pimple.Get<Puppet>(), speed);
     }
     co_await needle_->GoOut();
     needle_.Hide();

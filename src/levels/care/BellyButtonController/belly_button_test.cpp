@@ -73,16 +73,27 @@ struct HippoLevel : BellyLevel {
   HippoLevel() : BellyLevel("BellyButtonBlain") { Frames(30); }
   Node needle = level.Child("Needle"), pimples = level.Child("Pimples");
   bool HasPopped(int pimple) const { return pimples.Child(pimple).Child("Drop").IsShown(); }
+  int Circles() const {
+    return int(std::ranges::count(level.Child("Lines").Children(), "Marker", [](Node line) { return line.Name(); }));
+  }
   void FlickTo(int pimple) { Hold(needle), Flick(Bringing(needle, pimples.Child(pimple).Position())); }
 };
 
 TEST_F(HippoLevel, TheNeedleStaysUntilItsPimpleHasPopped) {
   FlickTo(0), Frames(40);
   Press({0, 0}), Move({1, 1}), Lift();
-  EXPECT_FALSE(level.Child("Marker"));
-  ASSERT_TRUE(Soon([&] { return bool(level.Child("Marker")); }));
-  EXPECT_TRUE(HasPopped(0));
+  EXPECT_EQ(Circles(), 3);
+  ASSERT_TRUE(Soon([&] { return HasPopped(0); }));
   ExpectNear(needle.Position(), {-0.761, -1.342});
+}
+
+TEST_F(HippoLevel, EachPimpleThatIsTappedHasItsTurnInWhateverOrder) {
+  for (int i : {3, 1, 2, 0}) Press(pimples.Child(i).Position()), Frames(3), Lift(), Frames(3);
+  ASSERT_TRUE(Soon([&] { return HasPopped(3); }));
+  EXPECT_FALSE(HasPopped(0));
+  Frames(240);
+  EXPECT_TRUE(HasPopped(1) && HasPopped(2));
+  EXPECT_TRUE(Soon([&] { return level.Child("Pad").IsShown(); }));
 }
 
 TEST_F(HippoLevel, ThePadTakesOnWhatItWipesAway) {

@@ -1,12 +1,11 @@
 // Pimples: the player pricks them in any order, pinches the big ones and wipes them away. Then she gets a mask of green
 // mud.
-#include <deque>
 #include <ranges>
 
 #include "levels/care/Bookworm/bookworm.h"
+#include "levels/care/spots.h"
 #include "levels/care/towel.h"
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/gestures.h"
@@ -51,12 +50,12 @@ struct Pimple {
 };
 
 struct BlainManager : BookwormLevel {
-  Node pimples_ = Child("Pimples"), pimple_ = Child("Pimple");
+  Ref<Spots> pimples_ = Child("Pimples");
+  Node pimple_ = Child("Pimple");
   Ref<Tool> needle_ = Child("Needle"), hand_ = Child("Pincher");
   Ref<Puppet> packet_ = Child("Packet");
   Ref<Tool> pad_ = Child("Pad");
   const int bigOnes_ = FromScene("bigOnes", 3), smallOnes_ = FromScene("smallOnes", 3);  // at most, in each area
-  std::deque<Node> tapped_;
 
   Ref<Tool> mudTool_ = Child("MudTool");
   Node brush_ = Child("MudBrush"), box_ = Child("MudBox"), driedMud_ = Child("g_cheekmm01");
@@ -98,7 +97,9 @@ struct BlainManager : BookwormLevel {
     for (Pimple& pimple : left) pimple.circle = Circle(pimple.thing.Position(), 0.3);
     while (!left.empty()) {
       if (!needle_.IsShown()) co_await FetchNeedle(left[0].thing.Position());
-      const int chosen = co_await Chosen(left);
+      std::vector<Node> things;
+      for (const Pimple& pimple : left) things.push_back(pimple.thing);
+      const int chosen = co_await pimples_->Chosen(needle_, things);
       const Pimple pimple = left[chosen];
       left.erase(left.begin() + chosen);
       const auto isSqueezed = Squeezed();  // also by whoever can't wait for the needle or the hand
@@ -108,35 +109,6 @@ struct BlainManager : BookwormLevel {
       if (pimple.isBig) co_await SqueezeOut(pimple, isSqueezed, std::exchange(needsHint, false));
     }
     if (needle_.IsShown()) co_await SendAway(needle_);
-  }
-
-  // Which of them the needle is brought to, or which was tapped
-  Answer<int> Chosen(std::vector<Pimple> pimples) {
-    const auto indexOf = [&](Node thing) {
-      const auto found = std::ranges::find(pimples, thing, &Pimple::thing);
-      return found == pimples.end() ? -1 : int(found - pimples.begin());
-    };
-    Lasting turn = needle_->Turn(),
-            reminder =
-                Remind([=, this] { return NextMove{needle_, pimples[0].thing.Position() - needle_.Position()}; });
-    for (;; co_await NextFrame) {
-      if (std::ranges::any_of(Fingers(), &Finger::isSwiping)) tapped_.push_back(PimpleAt(needle_.Position(), 0.2));
-      for (; !tapped_.empty(); tapped_.pop_front())
-        if (const int chosen = indexOf(tapped_.front()); chosen >= 0) co_return chosen;
-    }
-  }
-
-  Node PimpleAt(Vec place, float near) const {
-    const auto farFrom = [=](Node pimple) { return Length(pimple.Position() - place); };
-    const std::vector<Node> all = pimples_.Children();
-    const Node nearest = *std::ranges::min_element(all, {}, farFrom);
-    return farFrom(nearest) < near ? nearest : Node();
-  }
-
-  // Also while another one is treated: the needle comes to each in its turn.
-  void EveryFrame(Seconds) override {
-    for (const Finger& finger : Fingers())
-      if (finger.isTap) tapped_.push_back(PimpleAt(finger.WorldPoint(), 0.35));
   }
 
   Sequence SqueezeOut(Pimple pimple, std::function<bool()> isSqueezed, bool needsHint) {

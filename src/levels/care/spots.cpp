@@ -1,0 +1,29 @@
+#include "levels/care/spots.h"
+
+#include "levels/toolkit/guide/reminder.h"
+
+Answer<int> Spots::Chosen(Ref<Tool> tool, std::vector<Node> left) {
+  const Lasting turn = tool->Turn(),
+                reminder = Remind([=] { return NextMove{tool, left[0].Position() - tool.Position()}; });
+  for (Vec last = tool.Position();; co_await NextFrame) {
+    const bool isMoved = std::exchange(last, tool.Position()) != last;
+    if (isMoved && std::ranges::any_of(Fingers(), &Finger::isSwiping)) chosen_.push_back(At(last, reachOfTool_));
+    for (; !chosen_.empty(); chosen_.pop_front())
+      if (const auto one = std::ranges::find(left, chosen_.front()); one != left.end())
+        co_return int(one - left.begin());
+  }
+}
+
+void Spots::EveryFrame(Seconds) {
+  constexpr float reachOfFinger = 0.35;
+  for (const Finger& finger : Fingers())
+    if (finger.isTap) chosen_.push_back(At(finger.WorldPoint(), reachOfFinger));
+}
+
+Node Spots::At(Vec place, float reach) const {
+  const auto farFrom = [=](Node spot) { return Length(spot.Position() - place); };
+  const std::vector<Node> all = object.Children();
+  const Node nearest = *std::ranges::min_element(all, {}, farFrom);
+  return farFrom(nearest) < reach ? nearest : Node();
+}
+COMPONENT(Spots);
