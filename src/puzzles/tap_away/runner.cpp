@@ -1,5 +1,7 @@
 #include "puzzles/tap_away/runner.h"
 
+#include "engine/time.h"
+
 namespace TapAway {
 
 float Flight::Step(Seconds step) {
@@ -77,6 +79,77 @@ void Runner::TakeNextCell() {
 bool Runner::IsInSight() const {
   return MainCamera()->View().OverlapArea(Rect::Around(object.Position(), object.Parent().Scale())) > 0;
 }
+
+// ---- Strokes
+
+void Strokes::Begin(const Finger& finger, Ref<Runner> first) {
+  finger_ = first ? finger.index : nobody;
+  if (!first) return;
+  way_ = first->GetDirection();
+  taps_++;
+}
+
+void Strokes::Take(const Callback<Ref<Runner>>& send) {
+  bool goesOn = false;  // then it may still take what is in the way
+  for (const Finger& finger : Fingers())
+    if (finger.index == finger_ && finger.isSwiping && !finger.isOverUI) {
+      SweepOver(finger.position - finger.delta, finger.position);
+      goesOn = !finger.isLifted;
+    }
+  const std::vector<Ref<Runner>> waiting = std::exchange(taken_, {});
+  for (Ref<Runner> one : waiting) {
+    if (!one || !one->IsAtRest()) continue;
+    const Runner::Way way = one->WayAhead(waiting);
+    if (way == Runner::Way::Free) isKnown_ = true, send(one);
+    if (way == Runner::Way::Busy || (way == Runner::Way::Blocked && goesOn)) taken_.push_back(one);
+  }
+}
+
+void Strokes::SweepOver(Vec from, Vec to) {
+  constexpr int looks = 4;  // a quick finger passes more than one in a frame
+  for (int i = 1; i <= looks; i++)
+    for (Node touched : Pick(from + (to - from) * (float(i) / looks)))
+      if (Ref<Runner> one = touched.Get<Runner>();
+          one && one->GetDirection() == way_ && !std::ranges::count(taken_, one))
+        taken_.push_back(one);
+}
+
+Sequence Strokes::ShowHow() {
+  constexpr int patience = 3;  // taps
+  constexpr size_t worthAStroke = 3;
+  constexpr Seconds stroke = 1.2s;
+  std::vector<Ref<Runner>> row;
+  for (int seen = patience - 1; row.size() < worthAStroke; row = Longest(), seen = taps_)
+    co_await Until([&] { return taps_ > seen; });
+  if (isKnown_) co_return;
+  const Lasting hand = ShowStrokeGuide(object.Parent(), {row.front().Position(), row.back().Position()}, stroke);
+  const auto isLeaving = [](Ref<Runner> one) { return !one || one->CanMove(); };
+  co_await Until(
+      [=, late = GameTime() + 4 * stroke] { return GameTime() > late || std::ranges::any_of(row, isLeaving); });
+}
+
+// A straight row that can leave in one go
+std::vector<Ref<Runner>> Strokes::Longest() const {
+  std::map<Cell, Ref<Runner>> resting;
+  for (Ref<Runner> one : object.All<Runner>())
+    if (one->IsAtRest()) resting[one->Where()] = one;
+  std::vector<Ref<Runner>> longest;
+  for (const auto& [cell, first] : resting)
+    for (E_TapeDirection along : clockwise) {
+      std::vector<Ref<Runner>> row;
+      for (auto next = resting.find(cell);
+           next != resting.end() && next->second->GetDirection() == first->GetDirection();
+           next = resting.find(next->first.Next(along)))
+        row.push_back(next->second);
+      const auto isStuck = [&](Ref<Runner> one) { return one->WayAhead(row) == Runner::Way::Blocked; };
+      if (row.size() > longest.size() && first->WayAhead() == Runner::Way::Free && std::ranges::none_of(row, isStuck))
+        longest = row;
+    }
+  return longest;
+}
+COMPONENT(Strokes);
+
+// ---- The last ones
 
 bool LastOnes::AreFew() const {
   constexpr int few = 5;

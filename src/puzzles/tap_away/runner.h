@@ -3,6 +3,7 @@
 #define PUZZLES_TAP_AWAY_RUNNER_H
 
 #include "game/level.h"
+#include "levels/toolkit/guide/guides.h"
 #include "puzzles/tap_away/board.h"
 
 namespace TapAway {
@@ -57,7 +58,32 @@ class Runner : public Component {
   std::optional<Piece> slide_;  // it is going down there, and has no cell any more
 };
 
-// Beside the runners of a board. To find the last few is no puzzle any more: each follows once its way is free.
+// Beside the runners of a board. A stroke takes all along that point the same way as its first, as soon as their way
+// isn't busy any more. It touches no other.
+class Strokes : public Component {
+ public:
+  void Begin(const Finger&, Ref<Runner> first);  // who was touched, if anybody
+  void Take(const Callback<Ref<Runner>>& send);  // in every frame
+  void Forget() { taken_.clear(); }
+
+  // To whoever only taps, a hand shows it, once.
+  void Teach() { teaching_ = ShowHow(); }
+
+ private:
+  void SweepOver(Vec from, Vec to);
+  Sequence ShowHow();
+  std::vector<Ref<Runner>> Longest() const;
+
+  static constexpr int nobody = -1;
+  int finger_ = nobody;  // whose stroke began on a runner
+  E_TapeDirection way_ = E_TapeDirection::Up;
+  std::vector<Ref<Runner>> taken_;
+  int taps_ = 0;
+  bool isKnown_ = false;
+  Sequence teaching_;
+};
+
+// The same. To find the last few is no puzzle any more: each follows once its way is free.
 class LastOnes : public Component {
  public:
   bool AreFew() const;

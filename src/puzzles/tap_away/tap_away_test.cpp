@@ -115,6 +115,33 @@ TEST_F(Blocks, AStrokeSendsOffAllThatPointTheSameWayAndAreFreeAndWastesNoMove) {
   EXPECT_EQ(Moves(), before - 6);
 }
 
+// Also one that only the stroke sets free
+TEST_F(Blocks, AStrokeMayFollowTheArrows) {
+  EnterRows({">>>>", "^^.."});
+  Press(level.Child("a1").Position());
+  for (const char* block : {"b1", "c1", "d1"}) Move(level.Child(block).Position());
+  Lift(), Frames(120);
+  EXPECT_EQ(Manager()->GetRemindingItem(), 2);
+}
+
+TEST_F(Blocks, AHandShowsAStrokeOnceToWhoeverOnlyTaps) {
+  auto isSeen = [this] { return bool(level.Child("Hand")); };
+  for (bool isStroking : {false, true}) {
+    EnterRows({"^^^^^^^^^", "<..<.<..."});
+    for (const char* block : {"a1", "b1", "c1"}) {
+      EXPECT_FALSE(isSeen());
+      Press(level.Child(block).Position());
+      if (isStroking && block[0] == 'a') Move(level.Child("d1").Position());
+      Lift(), Frames(5);
+    }
+    EXPECT_EQ(isSeen(), !isStroking);
+    Frames(400);
+    EXPECT_FALSE(isSeen());
+    Tap("e1"), Tap("f1"), Frames(5);
+    EXPECT_FALSE(isSeen());
+  }
+}
+
 TEST_F(Blocks, TwoThatMeetInFlightEndInCellsOfTheirOwn) {
   EnterRows({">....<", ".^...."});
   Tap("a1"), Tap("f1"), Frames(60);
@@ -294,7 +321,7 @@ TEST_F(Sheep, BumpsLeaveTheCameraWhereItWasAndEachThumbCounts) {
   const Vec camera = MainCamera().Position(), free = level.Child("b1").Position();
   Tap("b6"), Frames(3);
   EXPECT_NE(MainCamera().Position(), camera);
-  Tap("b6"), Tap("a3"), Frames(30);
+  Tap("b6"), Tap("a6"), Frames(30);
   EXPECT_EQ(MainCamera().Position(), camera);
 
   Press({0, -10}), Press(free, 1), Frames(10);

@@ -124,6 +124,12 @@ void Slide::Swallow(E_TapeDirection direction) {
   pSystem_->Play();
   PlaySound("pop_block");
 }
+
+void Slide::Gape() {
+  pSystem_->Play();
+  PlaySound("swish");
+  object.ScaleTo(1.25f, 0.15s).From(1.f).ThereAndBack();
+}
 COMPONENT(Slide);
 
 }  // namespace TapAway

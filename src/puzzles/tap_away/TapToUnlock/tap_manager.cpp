@@ -29,7 +29,7 @@ void TapManager::ResetTapManager() {
     for (Node thing : holder.Children()) thing.Destroy();
   things_.clear();
   uncleared_.clear();
-  swept_.clear();
+  strokes_->Forget();
   soundIndex_ = 0;
 }
 
@@ -64,33 +64,13 @@ void TapManager::CheckBlocks() {
 void TapManager::HandleFingerDown(const Finger& finger) {
   IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
   const auto touched = Pick(finger.position);
-  const Ref<TapItem> block = touched.empty() ? nullptr : touched[0].Get<TapItem>();
-  sweeper_ = block ? finger.index : nobody;
-  if (block) sweptWay_ = block->GetDirection();
+  strokes_->Begin(finger, touched.empty() ? nullptr : touched[0].Get<Runner>());
   if (!touched.empty()) DoColliderAction(touched[0]);
 }
 
-// A stroke takes all blocks along that point the same way as its first and are free to go. It touches no other.
 void TapManager::EveryFrame(Seconds) {
   if (armed != Prop::None || propAnimation_.IsRunning()) return;
-  for (const Finger& finger : Fingers())
-    if (finger.index == sweeper_ && finger.isSwiping && !finger.isOverUI)
-      SweepOver(finger.position - finger.delta, finger.position);
-  for (Ref<Runner> block : std::exchange(swept_, {})) {
-    if (!block || !block->IsAtRest()) continue;
-    const Runner::Way way = block->WayAhead(swept_);
-    if (way == Runner::Way::Free) SendOff(block.Get<TapItem>());
-    if (way == Runner::Way::Busy) swept_.push_back(block);
-  }
-}
-
-void TapManager::SweepOver(Vec from, Vec to) {
-  constexpr int looks = 4;  // a quick finger passes more than one block in a frame
-  for (int i = 1; i <= looks; i++)
-    for (Node touched : Pick(from + (to - from) * (float(i) / looks)))
-      if (Ref<Runner> block = touched.Get<Runner>();
-          block && block->GetDirection() == sweptWay_ && !std::ranges::count(swept_, block))
-        swept_.push_back(block);
+  strokes_->Take({this, [this](Ref<Runner> block) { SendOff(block.Get<TapItem>()); }});
 }
 
 void TapManager::DoColliderAction(Node touched) {
@@ -100,7 +80,17 @@ void TapManager::DoColliderAction(Node touched) {
     else propAnimation_ = armed == Prop::Hammer ? UseHammerPropAction(block) : UseBombPropAction(block);
   } else if (Ref<RotateItem> turner = touched.Get<RotateItem>(); turner && armed == Prop::None) {
     TurnAround(turner);
+  } else if (Ref<Slide> slide = touched.Get<Slide>()) {
+    ShowWhomItSwallows(slide);
   }
+}
+
+void TapManager::ShowWhomItSwallows(Ref<Slide> slide) {
+  slide->Gape();
+  for (Ref<TapItem> block : object.All<TapItem>())
+    if (const auto ahead = board_.FirstOnWay(block->Where(), block->GetDirection());
+        ahead && things_[board_.At(*ahead)->home] == slide)
+      block->Stir();
 }
 
 void TapManager::SendOff(Ref<TapItem> block) {

@@ -13,6 +13,7 @@ class TapManager : public Component {
  public:
   void LayOut(const Layout&);  // in place of what was there
   int GetRemindingItem() const { return int(uncleared_.size()); }
+  void TeachStrokes() { strokes_->Teach(); }
   bool IsAnyMoving() const;
   bool DoLastOnesFollow() const { return lastOnes_->DoFollow(); }
   void CheckBlocks();  // all turning blocks look who is beside them
@@ -30,8 +31,8 @@ class TapManager : public Component {
   void Place(Cell, Piece);
   void HandleFingerDown(const Finger&) override;
   void EveryFrame(Seconds) override;
-  void SweepOver(Vec from, Vec to);
   void DoColliderAction(Node);
+  void ShowWhomItSwallows(Ref<Slide>);
   void SendOff(Ref<TapItem>);
   bool Press(Ref<TapItem>);
   bool IsTheRestRoutine() const;
@@ -55,11 +56,8 @@ class TapManager : public Component {
   Board board_;
   std::map<Cell, Node> things_;  // by their homes
   std::set<Cell> uncleared_;     // so that none counts twice
-  static constexpr int nobody = -1;
-  int sweeper_ = nobody;  // the finger whose stroke began on a block,
-  E_TapeDirection sweptWay_ = E_TapeDirection::Up;
-  std::vector<Ref<Runner>> swept_;  // that go as soon as their way isn't busy any more
-  size_t soundIndex_ = 0;           // how many have set off
+  size_t soundIndex_ = 0;        // how many have set off
+  Ref<Strokes> strokes_ = object.Add<Strokes>();
   Ref<LastOnes> lastOnes_ = object.Add<LastOnes>();
   Sequence propAnimation_;
   Callback<> tapCallback_, propFinishedCallback_;

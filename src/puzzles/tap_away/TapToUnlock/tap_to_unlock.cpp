@@ -15,7 +15,7 @@ namespace {
 using TapAway::TapManager;
 using Prop = TapManager::Prop;
 
-constexpr int boardsInARoom = 6, movesForAnAd = 5;
+constexpr int boardsInARoom = 6, movesForAnAd = 5, lastTaughtLevel = 5;
 
 auto& StockOf(Prop prop) { return prop == Prop::Hammer ? UserData::TapAwayHammerCount : UserData::TapAwayBombCount; }
 
@@ -57,6 +57,7 @@ struct TapToUnlockController : BaseController {
     isHaveGuide_ = isCategory_ && currentLevel_ == 1 &&
                    !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), levelIdList_[0]);
     if (isHaveGuide_) guide_ = ShowTapGuide(Child("Guide"), {0.34, 0.424}, 0.3f);
+    if (!isHaveGuide_ && (!isCategory_ || currentLevel_ <= lastTaughtLevel)) board_->TeachStrokes();
     if (GameController::IsTestGame()) LetChooseLevel();
   }
 
