@@ -242,6 +242,13 @@ TEST_F(Peeling, StaysFlatAtABarredCorner) {
   EXPECT_TRUE(peel->IsOff());
 }
 
+TEST_F(Peeling, BeginsAnewAfterAGuideHasShownHow) {
+  peel->ShowFolded({-6, -6});
+  Drag({0, 0}, {-0.5, -0.5});
+  Frames(60);
+  EXPECT_EQ(heard, "prb");
+}
+
 TEST_F(Peeling, IsTakenInPassing) {
   Drag({-4, 0}, {0, 0});
   EXPECT_EQ(heard, "pr");

@@ -27,6 +27,8 @@ class Peel : public Drawable {
   // It stays as it is, also in the hand: no finger takes it, moves it or lets it go.
   void SetFrozen(bool isFrozen) { isFrozen_ = isFrozen; }
 
+  void ShowFolded(Vec way);  // of its corner, in the world, until a finger takes it
+
   // Each takes the place of the one before.
   void OnPress(Callback<> then) { press_ = std::move(then); }
   void OnRelease(Callback<bool> then) { release_ = std::move(then); }  // true: it comes off

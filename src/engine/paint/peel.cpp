@@ -93,6 +93,12 @@ void Peel::Travel(Vec way) {
   if (!isTakenAnywhere_ && std::ranges::count(barred_, corner_)) travel_ = {};
 }
 
+void Peel::ShowFolded(Vec way) {
+  if (isHeld_ || isOff_ || motion_.IsRunning()) return;
+  travel_ = {};
+  Travel(object.WayToLocal(way));
+}
+
 void Peel::HandleFingerUp(const Finger& finger) {
   if (std::optional<Finger> other = finger.isLifted ? inside::ChangeFinger(*this, finger) : std::nullopt) {
     finger_ = other->WorldPoint();

@@ -12,7 +12,10 @@ void GuideHand::Stop() {
   showing_.Stop();
   hand_.StopMoving();
   ring_.StopMoving();
+  isPressing_ = false;
 }
+
+Vec GuideHand::Drawn() const { return isPressing_ ? hand_.Position() - object.ToWorld(way_[0]) : Vec(); }
 
 void GuideHand::EveryFrame(Seconds step) {
   constexpr Seconds betweenStrokes = 1s, fading = 0.2s;
@@ -42,6 +45,7 @@ Sequence GuideHand::KeepShowing(Seconds time) {
 }
 
 Sequence GuideHand::Press(bool isDown) {
+  isPressing_ = isDown;
   ring_.SetScale(isDown ? 0.5f : 1);
   ring_.ScaleTo(isDown ? 1 : 1.5f, 0.25s);
   ring_.FadeTo(isDown, 0.25s);

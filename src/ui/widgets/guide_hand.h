@@ -11,6 +11,7 @@ class GuideHand : public Component {
   void Move(std::vector<Vec> way, Seconds);  // on through these points, from the first one
   void Stop();
   const std::vector<Vec>& Way() const { return way_; }  // seen from its thing; a tap is one point
+  Vec Drawn() const;  // how far it has drawn by now what its finger presses, in its camera's world
 
  private:
   void EveryFrame(Seconds) override;
@@ -19,6 +20,7 @@ class GuideHand : public Component {
 
   Node hand_ = Child("Hand"), ring_ = Child("Ring");
   std::vector<Vec> way_;
+  bool isPressing_ = false;
   Awaitable showing_;
   Seconds untilBack_ = 0s;
 };

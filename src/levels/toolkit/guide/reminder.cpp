@@ -109,7 +109,7 @@ class Reminder : public Component {
   }
 
   static Lasting Show(const NextMove& move) {
-    const Vec from = PlaceOf(move.thing).Centre();
+    const Vec from = PlaceOf(move.thing).Centre() + move.grip;
     if (move.over) return ShowStrokeGuide(Scene(), WayOver(from, move), 2.5s);
     return ShowDragGuide(Scene(), from, from + move.way);
   }

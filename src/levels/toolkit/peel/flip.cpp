@@ -1,6 +1,8 @@
 #include "levels/toolkit/peel/flip.h"
 
+#include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/reminder.h"
+#include "ui/widgets/guide_hand.h"
 
 // ---- Films and masks
 
@@ -35,9 +37,22 @@ void FlipScript::Init() {
 
 Sequence FlipScript::PeeledOff() {
   Init();
-  const float far = 1.5f * std::min(object.Bounds().width, object.Bounds().height) / Speed;
-  Lasting reminder = Remind([=, this] { return NextMove{object, {-far, -far}}; });
+  const Rect sheet = object.Bounds();
+  const float far = 1.5f * std::min(sheet.width, sheet.height) / Speed;
+  const Vec rim = Vec(sheet.width, sheet.height) * 0.35f;  // of a round one, too
+  Lasting reminder = Remind([=, this] { return NextMove{.thing = object, .way = {-far, -far}, .grip = rim}; });
+  Run(FoldWithGuide());
   co_await Until([this] { return isGone_; });
+}
+
+Sequence FlipScript::FoldWithGuide() {
+  for (Vec way;; co_await NextFrame) {
+    Vec drawn;
+    for (Ref<GuideHand> hand : Scene().All<GuideHand>())
+      if (hand.IsShown()) drawn = hand->Drawn() * (Speed * MainCamera()->Size() / CameraOf(hand)->Size());
+    way = drawn == Vec() ? way * 0.85f : drawn;
+    ShowFolded(Length(way) < 0.01f ? Vec() : way);
+  }
 }
 
 void FlipScript::Press() {

@@ -17,7 +17,7 @@ class FlipSheet : public Peel {
   explicit FlipSheet(Seconds fade) : Peel(true, fade) {}  // one that a finger takes from anywhere
 };
 
-// A film, a mask, a strip of wax. From Init on, a finger anywhere peels it.
+// A film, a mask, a strip of wax. From Init on, a finger anywhere peels it. It folds along with a hand that shows how.
 //   co_await film_->PeeledOff();
 class FlipScript : public FlipSheet {
  public:
@@ -42,6 +42,7 @@ class FlipScript : public FlipSheet {
   void BeforeFirstFrame() override {}  // it waits for Init
   void Press();
   void Release(bool comesOff);
+  Sequence FoldWithGuide();
   bool isGone_ = false;
 };
 
