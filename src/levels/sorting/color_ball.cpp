@@ -25,18 +25,22 @@ Sequence ColorBallDragScript::SortUntil(std::function<bool()> isSorted) {
   Init();
   do co_await rested_.Next();
   while (!isSorted());
+  if (tapped_) LetFall(tapped_);
   Unload();
 }
 
 Node ColorBallDragScript::Find(const Finger& finger) const {
   std::vector<Ref<Collider>> balls = Pick(finger.position, {.nameContains = takes[0]});
-  std::erase_if(balls, [](Node ball) { return ball.Get<Body>() && !ball.Get<Body>()->IsEnabled(); });  // it hops
+  std::erase_if(balls, [this](Node ball) {  // it hops
+    return ball != tapped_ && ball.Get<Body>() && !ball.Get<Body>()->IsEnabled();
+  });
   return balls.empty() ? Node() : balls[0];
 }
 
 void ColorBallDragScript::Take(Node ball) {
   if (!std::exchange(hasPlayBegun_, true)) Send("Begin_Interact");
   home_ = GlassBelow(ball.Position());
+  if (ball == tapped_) LetFall(ball);
   whenTaken_(ball);
 }
 
@@ -51,17 +55,19 @@ void ColorBallDragScript::HandleRelease(const Finger& finger) {
   const Node ball = held_;
   BallPicker::HandleRelease(finger);
   if (finger.isTap) Tap(ball);
+  else if (ball == tapped_) tapped_ = {};
 }
 
 void ColorBallDragScript::Tap(Node ball) {
   const Node before = std::exchange(tapped_, Node());
-  if (before) blinking_.Stop(), before.SetAlpha(1);
+  if (before && before == ball) return;  // it falls back
   const Ref<Collider> glass = GlassAt(FingerAt());
   const Ref<Collider> home = before ? GlassBelow(before.Position()) : Ref<Collider>();
-  if (before && glass && glass != home) return Run(HopInto(home && IsFull(glass) ? home : glass, before.Get<Body>()));
-  if (!ball || ball == before) return;
+  const Ref<Collider> into = glass && !IsFull(glass) ? glass : home;
+  if (before && into) Run(HopInto(into, before.Get<Body>()));
+  if (!ball || (before && glass != home)) return;
   tapped_ = ball;
-  blinking_ = ball.FadeTo(0.5, 0.35s).ThereAndBack(Looping);
+  if (const Ref<Collider> own = GlassBelow(ball.Position())) Run(RiseAbove(own, ball.Get<Body>()));
 }
 
 Ref<Collider> ColorBallDragScript::GlassAt(Vec place) const {
@@ -82,17 +88,26 @@ Ref<Collider> ColorBallDragScript::GlassBelow(Vec place) const {
 bool ColorBallDragScript::IsFull(Ref<Collider> glass) const {
   const float neck = glass->Bounds().y + glass->Bounds().height - 0.8f;
   return std::ranges::any_of(object.All<ColorBall>(), [=, this](Node ball) {
-    return ball != held_ && ball.Position().y > neck && GlassBelow(ball.Position()) == glass;
+    return ball != held_ && ball != tapped_ && ball.Position().y > neck && GlassBelow(ball.Position()) == glass;
   });
 }
 
+void ColorBallDragScript::LetFall(Node ball) {
+  ball.StopMoving();
+  ball.Get<Body>()->SetEnabled(true);
+}
+
 Sequence ColorBallDragScript::HopInto(Ref<Collider> into, Ref<Body> ball) {
-  const Rect glass = into->Bounds();
-  const float above = glass.y + glass.height + 0.8f;
-  ball->SetEnabled(false);
-  co_await ball.MoveTo({.y = above}, 0.2s, Ease::OutSine);
-  co_await ball.MoveTo({.x = glass.Centre().x}, 0.2s, Ease::InOutSine);
+  co_await RiseAbove(into, ball);
   ball->SetEnabled(true);
+}
+
+Sequence ColorBallDragScript::RiseAbove(Ref<Collider> glass, Ref<Body> ball) {
+  const Rect place = glass->Bounds();
+  ball.StopMoving();
+  ball->SetEnabled(false);
+  co_await ball.MoveTo({.y = place.y + place.height + 0.8f}, 0.2s, Ease::OutSine);
+  co_await ball.MoveTo({.x = place.Centre().x}, 0.2s, Ease::InOutSine);
 }
 COMPONENT(ColorBall);
 COMPONENT(ColorBallDragScript);

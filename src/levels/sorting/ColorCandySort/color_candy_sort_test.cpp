@@ -17,10 +17,11 @@ TEST_F(SweetShop, AStopperIsNeverLeftOutOfReach) {
   EXPECT_LT(plug.Position().y, 2);
 }
 
-TEST_F(SweetShop, ATappedSweetHopsIntoTheJarThatIsTappedNextAndATappedStopperOntoOne) {
+TEST_F(SweetShop, ATappedSweetWaitsAboveItsJarForTheNextTapAndATappedStopperHopsOntoOne) {
   const Node sweet = level.Child("Ball").Child(0);
   const float other = sweet.Position().x < 0 ? 2.2f : -2.48f;
-  Press(sweet.Position()), Lift();
+  Press(sweet.Position()), Lift(), Frames(60);
+  EXPECT_GT(sweet.Position().y, 4);
   Press({other, 3}), Lift(), Frames(100);
   EXPECT_NEAR(sweet.Position().x, other, 0.9);
 
