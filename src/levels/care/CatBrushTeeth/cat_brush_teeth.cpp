@@ -130,7 +130,8 @@ struct CatBrushTeethController : BaseController {
   Sequence BringTheFood() {
     food_->SetTouchDownAndTouchUpCallback({this, &CatBrushTeethController::LiftBag},
                                           {this, [this] { HomeOf(food_).GoBack(turningBag); }});
-    co_await food_->BringTo({3.72, -1.23}, {.near = 1});
+    constexpr Rect overBowl(1.8, -2.8, 3.9, 4.6);
+    co_await food_->BringTo({3.72, -1.23}, {.near = 1, .within = overBowl});
   }
 
   Sequence Eat() {
