@@ -22,6 +22,7 @@ class DrawerBoard : public PutAwayBoard {
  protected:
   void AddDrawer(char letter, Ref<Drawer>, float openY, float closedY);  // from the top down
   Sequence CloseDrawers();
+  Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override;
 
   SoundName slideSound_ = "roll_paper";
   Lasting guide_;  // a hand that taps where the player may begin
@@ -29,7 +30,6 @@ class DrawerBoard : public PutAwayBoard {
  private:
   void Touch(Node other, const Finger&) override;
   Ref<Item> PlaceFor(Ref<Item> item) override;
-  Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override;
   OwnPlaces PlacesFor(Ref<Item> item) const override;
   Ref<Drawer> DrawerOf(Ref<Item>) const;
   bool IsFull(Ref<Drawer>) const;
