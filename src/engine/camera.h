@@ -54,6 +54,7 @@ class Camera : public Component {
 };
 Ref<Camera> MainCamera();
 Ref<Camera> CameraNamed(std::string_view name);  // "UICamera", "RecordCamera", "UIRecordCamera"
+Ref<Camera> CameraOf(Node thing);                // that shows it: screens have one of their own
 
 Sequence LeftView(Node);  // a thing that could be seen can't be any more: it has gone beyond the edges
 namespace inside {

@@ -4,7 +4,6 @@
 #include "engine/body.h"
 #include "engine/camera.h"
 #include "engine/geometry.h"
-#include "engine/objects/object.h"
 #include "play/game.h"
 #include "play/player.h"
 #include "play/stage.h"
@@ -105,7 +104,7 @@ void Player::FollowHand() {
     return bool(guide);
   };
   if (!Until(patience, isSeen)) throw Failure{"no hand shows what to do"};
-  const Ref<Camera> camera = inside::Object::Must(guide).isOnScreen ? CameraNamed("UICamera") : MainCamera();
+  const Ref<Camera> camera = CameraOf(guide);
   std::vector<Vec> way = guide->Way();
   for (Vec& point : way) point = camera->ToScreen(guide.ToWorld(point));
   hand_.Wait(0.5s);  // it looks

@@ -29,8 +29,6 @@ void FindBelow(Object& above, std::string_view path, std::vector<Node>& found) {
   }
 }
 
-Ref<Camera> CameraOf(const Object& thing) { return thing.isOnScreen ? CameraNamed("UICamera") : MainCamera(); }
-
 void Add(Rect place, std::optional<Rect>& all) {
   if (all) all->Encapsulate(place);
   else all = place;
@@ -50,7 +48,7 @@ Rect OnScreen(Node thing, Rect world) {
   float left = world.x, right = world.x + world.width, low = world.y, high = world.y + world.height;
   float z = thing.Position().z;
   const Vec corners[] = {{left, low, z}, {right, low, z}, {left, high, z}, {right, high, z}};
-  return Around(CameraOf(Object::Must(thing)), corners);
+  return Around(CameraOf(thing), corners);
 }
 
 Rect PlaceOfCollider(Ref<Collider> collider) {
@@ -113,7 +111,7 @@ std::vector<Node> FindAll(std::string_view path) {
 }
 
 Rect PlaceOfPicture(Node thing) {
-  Ref<Camera> camera = CameraOf(Object::Must(thing));
+  Ref<Camera> camera = CameraOf(thing);
   return camera->IsInSpace() ? camera->OnScreen(thing) : OnScreen(thing, thing.Bounds());
 }
 
@@ -139,7 +137,7 @@ Rect PlaceInTile(Node thing) {
 }
 
 Vec PointOf(Node thing) {
-  Vec point = CameraOf(Object::Must(thing))->ToScreen(thing.Position());
+  Vec point = CameraOf(thing)->ToScreen(thing.Position());
   return {point.x, point.y};
 }
 

@@ -144,12 +144,13 @@ void inside::EndViews() {
     Object* object = Object::Of(thing);
     if (!object) process->Stop();
     if (!object || !object->isShown) continue;
-    watched[i].wasSeen = (object->isOnScreen ? CameraNamed("UICamera") : MainCamera())->Sees(thing);
+    watched[i].wasSeen = CameraOf(thing)->Sees(thing);
     if (wasSeen && !watched[i].wasSeen) process->End();
   }
 }
 
 Ref<Camera> MainCamera() { return CameraNamed("MainCamera"); }
+Ref<Camera> CameraOf(Node thing) { return Object::Must(thing).isOnScreen ? CameraNamed("UICamera") : MainCamera(); }
 COMPONENT(Camera);
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 #include "levels/toolkit/guide/guides.h"
 
-#include "engine/objects/object.h"
 #include "engine/particles.h"
 #include "engine/time.h"
 #include "levels/toolkit/props/edges.h"
@@ -81,10 +80,6 @@ Lasting Beckon(Node thing) {
 Rect PlaceOf(Node thing) {
   const std::vector<Ref<Collider>> colliders = thing.All<Collider>();
   return colliders.empty() ? WithSeenParts(thing) : colliders[0]->Bounds();
-}
-
-Ref<Camera> CameraOf(Node thing) {
-  return inside::Object::Must(thing).isOnScreen ? CameraNamed("UICamera") : MainCamera();
 }
 
 bool IsAnybodyPlaying() { return !std::ranges::all_of(AllFingers(), &Finger::isResting); }

@@ -16,8 +16,7 @@ Lasting Beckon(Node thing);  // it sparkles
 
 Rect PlaceOf(Node thing);  // where a finger takes it. One that is drawn in parts may be taken by one of them
 
-Ref<Camera> CameraOf(Node thing);  // that shows it: a screen has one of its own
-bool IsAnybodyPlaying();           // a finger that rests on the glass isn't
+bool IsAnybodyPlaying();  // a finger that rests on the glass isn't
 
 // Where `Remind` has no hand, in space or on a screen, a guide may come by itself: co_await Until(Untouched(4s));
 std::function<bool()> Untouched(Seconds forSoLong);
