@@ -27,7 +27,6 @@ class ScrollView : public Widget {
   bool IsDragged() const { return isDragged_; }
   void EndDrag();                                   // the finger that drags it doesn't any more
   Vec PointerPosition() const { return pointer_; }  // of that finger, in pixels of the screen
-  void OnMoved(Callback<> callback) { moved_ = std::move(callback); }
   void OnDragBegin(Callback<> callback) { dragBegan_ = std::move(callback); }
   void OnDrag(Callback<> callback) { dragged_ = std::move(callback); }
   void OnDragEnd(Callback<> callback) { dragEnded_ = std::move(callback); }
@@ -61,7 +60,7 @@ class ScrollView : public Widget {
   float velocity_ = 0, wayAtDrag_ = 0, dragFrom_ = 0;
   std::vector<float> latest_;  // ways of the last frames of a drag
   Vec pointer_;
-  Callback<> moved_, dragBegan_, dragged_, dragEnded_;
+  Callback<> dragBegan_, dragged_, dragEnded_;
 };
 
 // Pages one after the other, of which only those near the window exist. Its child "Page" is how one looks, and stands

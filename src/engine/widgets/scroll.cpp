@@ -58,7 +58,6 @@ void ScrollView::Put(float way) {
   way_ = way;
   content_.SetLocalPosition(isHorizontal_ ? Vec(start_.x - way, start_.y) : Vec(start_.x, start_.y + way));
   WhenMoved();
-  moved_();
 }
 
 float ScrollView::Position() const {
