@@ -269,10 +269,13 @@ Ref<Item> PutAwayBoard::PlaceFor(Ref<Item> item) {
   return nearest;
 }
 
+bool PutAwayBoard::Fits(Ref<Item> item, Ref<Item> place) {
+  return item->typeName.empty() ? place == item : place->typeName == item->typeName;
+}
+
 Ref<Item> PutAwayBoard::PlaceBelow(Ref<Item> item) const {
   for (Ref<Item> place : items_) {
-    bool fits = item->typeName.empty() ? place == item : place->typeName == item->typeName;
-    if (fits && place->finalRect.Contains(item.LocalPosition() + item->shift)) return place;
+    if (Fits(item, place) && place->finalRect.Contains(item.LocalPosition() + item->shift)) return place;
   }
   return nullptr;
 }
@@ -306,8 +309,7 @@ OwnPlaces PutAwayBoard::PlacesFor(Ref<Item> item) const {
   OwnPlaces places;
   for (Ref<Item> place : items_) {
     if (!place.IsShown()) continue;
-    const bool fits = item->typeName.empty() ? place == item : place->typeName == item->typeName;
-    places.push_back({fits && !isRefused && !place->isTaken ? Node(item) : Node(), place->picture});
+    places.push_back({Fits(item, place) && !isRefused && !place->isTaken ? Node(item) : Node(), place->picture});
   }
   return places;
 }

@@ -95,6 +95,7 @@ class PutAwayBoard : public BaseController {
   Ref<Item> AddItem(Node thing, Vec touchSize, Vec usualTarget);
   void FindRoom();
   static Vec SizeOf(Ref<Item>);
+  static bool Fits(Ref<Item>, Ref<Item> place);
   float RoomAt(Vec spot, Vec size) const;
   std::vector<Node> Misplaced() const;
 
