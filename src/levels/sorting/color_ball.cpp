@@ -71,9 +71,8 @@ void ColorBallDragScript::Tap(Node ball) {
 }
 
 Ref<Collider> ColorBallDragScript::GlassAt(Vec place) const {
-  for (Ref<Collider> collider : object.All<Collider>())
-    if (collider.Tag() == "Bottle" && !collider->IsTrigger() && collider->Bounds().Contains(place)) return collider;
-  return {};
+  const Ref<Collider> below = GlassBelow(place);
+  return below && below->Bounds().Contains(place) ? below : nullptr;
 }
 
 Ref<Collider> ColorBallDragScript::GlassBelow(Vec place) const {

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr float reach = 0.5;
 constexpr Seconds longestTap = 0.25s;
 constexpr int hanging = 1, inTheAir = 5;  // orders; the pegs lie between
 
@@ -87,14 +86,10 @@ struct SocksSortController : BaseController {
   }
 
   void CheckSockPosition(Node sock) {
-    const bool isTapped = GameTime() - takenAt_ <= longestTap && Length(sock.LocalPosition()) < reach / 2;
-    std::vector<Node>& side = SideOf(sock);
-    auto found = std::ranges::find_if(
-        side, [=](Node other) { return other != sock && Length(other.Position() - sock.Position()) < reach; });
-    if (found == side.end()) found = side.begin() + PairUnder(sock);
-    if (*found != sock) return ChangePlaces(sock, *found);
+    const Node there = SideOf(sock)[PairUnder(sock)];
+    if (there != sock) return ChangePlaces(sock, there);
     Run(Settle(sock));
-    if (isTapped) Choose(sock);
+    if (hand_->WasTapped() && GameTime() - takenAt_ <= longestTap) Choose(sock);
   }
 
   void ChangePlaces(Node sock, Node other) {

@@ -32,11 +32,10 @@ struct ThrowKnifeController : BaseController {
   Ref<Particles> stars_ = Child("Stars");
   Node muBan_ = Child("Wheel"), disc_ = Child("Disc"), stuck_ = Child("Stuck"), flying_ = Child("Flying"),
        knifePrefab_ = Child("feidao");
-  Node knifeCount_ = Child("Count"), dot_ = Child("Dot"), circle_ = Child("Circle"), fixed_ = Child("Fixed");
+  Node knifeCount_ = Child("Count"), dot_ = Child("Dot"), circle_ = Child("Circle"), fixed_ = Child("Fixed"),
+       rounds_ = Child("Rounds");
   using Steps = std::vector<std::vector<float>>;  // at which angles knives stick when each begins
   Steps fixedKnives_ = FromScene("fixedKnives", Steps(1));
-
-  Node rounds_ = Child("Rounds");
 
   Node waiting_;
   int currentStep_ = 0, knifeRemainingCount_ = knifeTotalCount;
