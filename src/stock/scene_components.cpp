@@ -24,14 +24,6 @@ void AutoRotateScript::EveryFrame(Seconds time) {
 }
 COMPONENT(AutoRotateScript);
 
-void SideColliderAdapter::BeforeFirstFrame() {
-  Rect view = MainCamera()->View();
-  for (Ref<BoxCollider> wall : {leftWall_, rightWall_}) wall->SetOffset({});
-  leftWall_.SetPosition({.x = view.x - leftWall_->Bounds().width / 2});
-  rightWall_.SetPosition({.x = view.x + view.width + rightWall_->Bounds().width / 2});
-}
-COMPONENT(SideColliderAdapter);
-
 void SortOrder::BeforeFirstFrame() {
   object.SetLayer(layer_);
   object.SetOrder(order_);

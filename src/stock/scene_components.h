@@ -32,12 +32,6 @@ class AutoRotateScript : public Component {
   float speed_ = FromScene("speed", -40);  // degrees a second
 };
 
-// Two walls, just outside the screen however wide it is
-class SideColliderAdapter : public Component {
-  void BeforeFirstFrame() override;
-  Ref<BoxCollider> leftWall_ = Child("LeftWall"), rightWall_ = Child("RightWall");
-};
-
 // The same as the words "layer" and "order", for things made at run time.
 class SortOrder : public Component {
   void BeforeFirstFrame() override;

@@ -103,10 +103,8 @@ TEST_F(StockTest, ClipsTellWhenTheyComeByAMoment) {
   door.Destroy();
 }
 
-TEST_F(StockTest, ComponentsFitTheirThingsToTheScreen) {
+TEST_F(StockTest, ComponentsTurnTheirThingsAndHearThem) {
   Node level = Scene().Create("Level");
-  for (const char* name : {"LeftWall", "RightWall"}) level.Create(name).Add<BoxCollider>()->SetSize({2, 10});
-  level.Add<SideColliderAdapter>();
   Ref<AutoRotateScript> wheel = level.Create("Wheel").Add<AutoRotateScript>();
   wheel.SetOrder(5);
   wheel.Add<SortOrder>();
@@ -117,9 +115,6 @@ TEST_F(StockTest, ComponentsFitTheirThingsToTheScreen) {
   sparks.Get<Particles>()->Play();
   Frames(120);
 
-  Rect view = MainCamera()->View(), left = level.Child("LeftWall").Get<BoxCollider>()->Bounds();
-  EXPECT_NEAR(left.x + left.width, view.x, 0.001);
-  EXPECT_NEAR(level.Child("RightWall").Get<BoxCollider>()->Bounds().x, view.x + view.width, 0.001);
   EXPECT_NEAR(wheel.LocalAngles().z, 360 - 80, 1);
   EXPECT_EQ(wheel.Order(), 0);  // as its component says
   EXPECT_EQ(heard, "ab");

@@ -44,13 +44,7 @@ class HookBoard : public BaseController {
   }
 
  private:
-  Node leftWall_ = Child("Left_box"), rightWall_ = Child("Right_box");
-
   void SetUp() {
-    Rect view = MainCamera()->View();
-    leftWall_.SetPosition({view.x - 0.6f, view.Centre().y});
-    rightWall_.SetPosition({view.x + view.width + 0.6f, view.Centre().y});
-    for (Node wall : {leftWall_, rightWall_}) wall.SetObjectLayer(walls);
     for (std::string_view other : {loose, aloft, walls}) LetPass(aloft, other);
     heap_.SetObjectLayer(loose);
     hand_->stopsMoves = true;

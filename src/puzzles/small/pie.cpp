@@ -5,6 +5,7 @@
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/props/hops.h"
+#include "levels/toolkit/props/side_walls.h"
 #include "puzzles/small/healing.h"
 
 namespace {
@@ -192,14 +193,10 @@ struct PieManager : BaseController {
     for (Node place : object.All<MatchPosItem>()) AddMatchPos(place.Name(), place.Position());
   }
 
-  // At the edges of the screen, however wide that is, so that no wheel rolls out of sight.
+  // So that no wheel rolls out of sight
   void PutUpWalls() {
-    constexpr float thickness = 10;
-    for (float side : {-1, 1}) {
-      Ref<BoxCollider> wall = object.Create("Wall").Add<BoxCollider>();
-      wall->SetSize({thickness, 100});
-      wall.SetPosition({side * (MainCamera()->View().width + thickness) / 2, 0});
-    }
+    for (const char* name : {"LeftWall", "RightWall"}) object.Create(name).Add<BoxCollider>()->SetSize({10, 100});
+    object.Add<SideColliderAdapter>();
   }
 
   // Of all that tumble down at the start only the first is heard, and every drop after that.

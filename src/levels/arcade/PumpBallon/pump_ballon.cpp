@@ -10,7 +10,6 @@ constexpr float growth = 0.081f * 0.5f;  // for each unit of a stroke
 constexpr float haste = 0.3f;            // by so much more with each balloon that flies: the party is about to begin
 
 struct PumpBallonController : BaseController {
-  Node leftBoxObj_ = Child("LeftBox"), rightBoxObj_ = Child("RightBox");
   Node ballonParentTrans_ = Child("Balloons"), ballonPrefabObj_ = Child("ballon");
   Node needle_ = Child("Needle"), waiting_ = Child("Waiting");
   Ref<BalloonPump> pump_ = object.Add<BalloonPump>();
@@ -22,9 +21,6 @@ struct PumpBallonController : BaseController {
   Lasting slideGuide_;
 
   Sequence Play() override {
-    const Rect view = MainCamera()->View();
-    leftBoxObj_.SetPosition({view.x, view.Centre().y});
-    rightBoxObj_.SetPosition({view.x + view.width, view.Centre().y});
     StartPump();
     for (const std::string& sprite : ballonSprites_) LayOut(sprite);
     for (const std::string& sprite : ballonSprites_) {

@@ -74,7 +74,6 @@ struct bubbleScript : Component {
 COMPONENT(bubbleScript);
 
 struct BubbleClearController : BaseController {
-  Node leftWall_ = Child("LeftWall"), rightWall_ = Child("RightWall");
   Node bubbles_ = Child("Bubbles"), bubble_ = Child("Bubble");
   Ref<BubbleClearDragScript> paw_ = Child("Paw");
   Ref<Puppet> elephant_ = Child("Elephant");
@@ -83,8 +82,6 @@ struct BubbleClearController : BaseController {
 
   Sequence Play() override {
     float right = MainCamera()->View().width / 2;
-    leftWall_.SetPosition({-right, 0});
-    rightWall_.SetPosition({right, 0});
     co_await CreateBubbles(right);
 
     paw_->leftOriginPosition = {-right - 2.5f, 0};

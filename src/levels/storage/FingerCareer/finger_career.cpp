@@ -6,7 +6,6 @@
 namespace {
 
 constexpr float reach = 1.5;  // from its place, in half widths of a piece
-constexpr float wallWidth = 2;
 
 struct FingerItem : Component {
   void WhenMet(Ref<Collider> other) override {
@@ -15,8 +14,6 @@ struct FingerItem : Component {
 };
 
 struct FingerCareer : PutAwayBoard {
-  Node leftWall_ = Child("LeftCollider"), rightWall_ = Child("RightCollider");
-
   FingerCareer() {
     rightSound_ = "place_5";
     glide_ = 0.2s;
@@ -27,9 +24,6 @@ struct FingerCareer : PutAwayBoard {
   }
 
   Sequence Play() override {
-    Rect view = MainCamera()->View();
-    leftWall_.SetPosition({.x = view.x - wallWidth / 2});
-    rightWall_.SetPosition({.x = view.x + view.width + wallWidth / 2});
     LayOut();
     for (Ref<Item> piece : items_) {
       piece.SetObjectLayer("Mirror");    // not that of the floor

@@ -1,7 +1,8 @@
-// Scissors that cut, and what trembles.
+// Scissors that cut, what trembles, and walls.
 #include "engine/body.h"
 #include "levels/toolkit/props/contacts.h"
 #include "levels/toolkit/props/decoration.h"
+#include "levels/toolkit/props/side_walls.h"
 #include "levels/toolkit/stage_test.h"
 
 namespace {
@@ -41,6 +42,14 @@ TEST_F(SmallParts, WhatTremblesComesToRestWhereItWas) {
   dust->StopShake();
   Frames(3);
   EXPECT_EQ(dust.Position(), Vec(2, 3));
+}
+
+TEST_F(SmallParts, WallsLeaveNoGapBesideTheScreen) {
+  for (const char* name : {"LeftWall", "RightWall"}) stage.Create(name).Add<BoxCollider>()->SetSize({2, 10});
+  stage.Add<SideColliderAdapter>();
+  const Rect view = MainCamera()->View(), left = stage.Child("LeftWall").Get<Collider>()->Bounds();
+  EXPECT_NEAR(left.x + left.width, view.x, 0.001);
+  EXPECT_NEAR(stage.Child("RightWall").Get<Collider>()->Bounds().x, view.x + view.width, 0.001);
 }
 
 }  // namespace

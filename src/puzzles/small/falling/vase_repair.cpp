@@ -3,6 +3,7 @@
 // for them. Some vases come down in two waves; others get their flowers back afterwards.
 #include "engine/body.h"
 #include "engine/random.h"
+#include "levels/toolkit/touch/reach.h"
 #include "puzzles/small/falling/vase_drag.h"
 #include "puzzles/small/healing.h"
 #include "puzzles/small/vase_buttons.h"
@@ -34,8 +35,7 @@ std::vector<Piece> PiecesOf(Node group) {
 Piece& Among(std::vector<Piece>& pieces, Node thing) { return *std::ranges::find(pieces, thing, &Piece::thing); }
 
 struct VaseRepair : BaseController {
-  Node leftBoxObj_ = Child("LeftBox"), rightBoxObj_ = Child("RightBox"), table_ = Child("TableTop");
-  Node bottomVaseObj_ = Child("Bottom01");
+  Node table_ = Child("TableTop"), bottomVaseObj_ = Child("Bottom01");
   Node sliceTrans_ = Child("Shards"), whole_ = Child("Whole");
   std::vector<std::string> vaseDic_ =
       FromScene("vaseDic");  // "07 on 05 06": what a shard rests on, by the ends of their names
@@ -48,8 +48,6 @@ struct VaseRepair : BaseController {
 
   Sequence Repair() {
     ShowVaseButtons();
-    leftBoxObj_.SetPosition(MainCamera()->ToWorld({0, Screen().height / 2}));
-    rightBoxObj_.SetPosition(MainCamera()->ToWorld({Screen().width, Screen().height / 2}));
     table_.SetPosition({.y = MainCamera()->ToWorld({0, Global::BannerHeight()}).y});  // nothing lies lower
     bottomVaseObj_.Add<PolygonCollider>();
     bottomVaseObj_.Add<Body>()->SetType(BodyType::Static);
@@ -88,16 +86,17 @@ struct VaseRepair : BaseController {
 
   // In the wall it might be pushed out at the wrong side.
   void KeepOnScreen(Node shard) const {
-    const Rect box = shard.Get<Collider>()->Bounds();
-    const float margin = 0.2f, left = leftBoxObj_.Position().x + margin - box.x,
-                right = rightBoxObj_.Position().x - margin - box.x - box.width;
-    shard.SetPosition({.x = shard.Position().x + std::max(left, std::min(right, 0.f))});
+    constexpr float margin = 0.2f;
+    const Rect box = shard.Get<Collider>()->Bounds(), view = MainCamera()->View();
+    const float way = WayInto(box.x, box.width, view.x + margin, view.width - 2 * margin);
+    shard.SetPosition({.x = shard.Position().x + way});
   }
 
   template <class Drag> void AddGesture(Callback<Node> check) {
     drag_ = object.Add<Drag>().operator->();
     drag_->SetTouchMoveCallback(std::move(check));
-    drag_->Init(leftBoxObj_.Position().x + 1, rightBoxObj_.Position().x - 1);
+    const Rect view = MainCamera()->View();
+    drag_->Init(view.x + 1, view.x + view.width - 1);
   }
 
   void CheckCurrentVasePos(Node held) {
