@@ -22,6 +22,8 @@ Sequence CarpetWash::RinseOff(Layers withTheFoam, Callback<> onProgress) {
 Sequence CarpetWash::WashFoam(Layers withTheFoam) {
   water_.Show();
   water_->PaintIn();
+  dirtyWater_.Show();  // under the foam
+  dirtyWater_.FadeTo(1, 0.4s).From(0.f);
   co_await RinseOff(withTheFoam, {this, &CarpetWash::LetTheDirtRunOff});
   LetTheDirtRunOff();
   water_->Finish();
@@ -37,8 +39,6 @@ void CarpetWash::LetTheDirtRunOff() {
 Sequence CarpetWash::RemoveDirt() {
   runoff_->SetSpeed(0);
   water_->WipeOff();
-  dirtyWater_.Show();
-  dirtyWater_.FadeTo(1, 0.4s).From(0.f);
   squeegee_->touchUpCallback = [] { SoundMgr::StopSoundPlayer(); };
   co_await dirtyWater_->RubbedOff(0.05, {.with = squeegee_, .after = 0.2s, .sound = "wipe_carpet"});
   water_->Finish();
