@@ -23,6 +23,7 @@ struct AlpacaBathController : BaseController {
   Node tray_ = Child("Tray");
   Ref<Tool> cleanBrush_ = Child("CleanBrush"), shaver_ = Child("Shaver"), showerGel_ = Child("ShowerGel");
   Ref<Tool> hairBrush_ = Child("HairBrush"), showerHead_ = Child("ShowerHead"), hairDryer_ = Child("HairDryer");
+  Ref<Tool> blower_ = Child("Blower");  // the dryer at work
   Ref<Particles> cutHair_ = Child("CutHair");
   Awaitable drying_;
 
@@ -107,7 +108,7 @@ struct AlpacaBathController : BaseController {
     Run(FinishTool(showerHead_));  // the dryer's turn needn't wait for it
   }
 
-  // It blows at once for whoever still holds it there, and else as soon as the player pulls down.
+  // It blows at once for whoever still holds it there, and else as soon as a finger comes.
   Sequence BringDryer() {
     co_await hairDryer_->BringTo({3.21, -0.4}, {.within = Rect{-4, -4, 8, 8}, .slide = 0.3s});
     hairDryer_.Hide();
@@ -115,12 +116,12 @@ struct AlpacaBathController : BaseController {
     alpaca_->SetSpeed(0);
     if (!Fingers().empty()) co_return;
     Lasting guide = ShowFingerGuideView(GuideStep::AlpacaHairFingerGuide);
-    co_await PulledDown();
+    co_await Until([] { return !Fingers().empty(); });
   }
 
   Sequence Dry() {
     alpaca_->SetSpeed(1);
-    Lasting blowing = PlaySound("dryer", Looping);
+    Lasting blowing = PlaySound("dryer", Looping), leading = blower_->Turn();
     co_await drying_;
     blowing.Stop();
     hairDryer_.Show();

@@ -46,7 +46,8 @@ struct CatBathController : BaseController {
   Ref<Puppet> cat_ = Child("Animal");
   Ref<Attentive> mood_ = Child("Animal");
   Ref<HeldClip> hold_ = Child("Animal");
-  Node tufts_ = Child("Tufts"), dirt_ = Child("Dirt"), dryerSide_ = Child("DryerSide");
+  Node tufts_ = Child("Tufts"), dirt_ = Child("Dirt");
+  Ref<Tool> dryerSide_ = Child("DryerSide");
   Ref<RubbedLayer> foam_ = Child("Foam");
   DotLiHelper dots_;
   Node bottlePlace_ = Child("BottlePlace");
@@ -143,9 +144,10 @@ struct CatBathController : BaseController {
 
   Sequence Dry(Side side) {
     dryerSide_.SetScale({side.mirror, 1});
+    dryerSide_->tip = {side.mirror * -2.2f, 1};
     co_await Briskly(side.dryerComes);
     object.Child("Fluff" + side.name).Show();
-    co_await hold_->Play(side.drying, {.guide = ShowFingerGuideView(side.guide), .sound = "dryer"});
+    co_await hold_->Play(side.drying, {.guide = ShowFingerGuideView(side.guide), .sound = "dryer", .led = dryerSide_});
     object.Child("Wet" + side.name).Hide();
     cat_->Clear(lather);
     co_await Briskly(side.dryerLeaves);

@@ -57,8 +57,9 @@ struct KapibalaBathController : BaseController {
 
   Ref<KapibalaBathToolController> hand_ = Child("Tools");
   Node pipe_ = Child("shuiguan"), gel_ = Child("cat_muyulu_pingshen"), brush_ = Child("cat_shuazi_benti");
-  Node showerHead_ = Child("cat_huasa"), dryer_ = Child("cat_chuifengji"), turtle_ = Child("wuguitou");
+  Node showerHead_ = Child("cat_huasa"), turtle_ = Child("wuguitou");
   Vec gelRest_ = gel_.LocalPosition(), brushRest_ = brush_.LocalPosition(), inTheTub_ = capybara_.LocalPosition();
+  Ref<Tool> dryer_ = Child("cat_chuifengji");
   Node due_;  // the tool whose turn it is
   Lasting guide_;
 
@@ -180,8 +181,9 @@ struct KapibalaBathController : BaseController {
     hand_->EnableTouchInput();
     co_await Touched(dryer_);
     co_await show_->Play(Clip::dryerComes);
-    co_await hold_->Play(Clip::drying,
-                         {.guide = ShowFingerGuideView(GuideStep::KapibalaHairFingerGuide), .sound = "dryer"});
+    co_await hold_->Play(
+        Clip::drying,
+        {.guide = ShowFingerGuideView(GuideStep::KapibalaHairFingerGuide), .sound = "dryer", .led = dryer_});
     wet_.Hide();
     marks_->PlayRightAnimation();
     co_await show_->Play(Clip::dryerLeaves);

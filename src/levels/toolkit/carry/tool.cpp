@@ -220,12 +220,8 @@ Axes Tool::Lean(Vec worldPoint) const {
 
 void Tool::WhenSwitched() {
   WorkOrRest();
-  if (isTakenAnywhere && IsListening() && !coming_.IsRunning()) coming_ = ComeToEarlyFinger();
-}
-
-// Who rubs already while it flies in needn't lift the finger first.
-Sequence Tool::ComeToEarlyFinger() {
-  for (; IsListening() && !IsHeld() && !Fingers().empty(); co_await NextFrame) FollowWhoMoves();
+  // Who rubs already while it flies in needn't lift the finger first.
+  if (isTakenAnywhere && IsListening() && !coming_.IsRunning()) coming_ = FollowWhoMoves();
 }
 
 void Tool::WorkOrRest() {

@@ -116,7 +116,6 @@ class Tool : public TouchTool {
   Axes Lean(Vec worldPoint) const;
   bool IsTouching(Node thing, float reach) const;
   void WhenSwitched() override;
-  Sequence ComeToEarlyFinger();
   void WorkOrRest();
   void StartWork();
   void StopWork();

@@ -11,6 +11,8 @@ Sequence HeldClip::Play(std::string clip, Holding how) {
           GoOn();
           how_.onPull();
         }});
+  Lasting turn = how_.led ? how_.led->Turn() : Lasting();
+  Run(FollowWhoMoves());
   co_await playing;
 
   // A finger that is still down has no say in the next clip.
@@ -19,6 +21,8 @@ Sequence HeldClip::Play(std::string clip, Holding how) {
   Drop();
   Unload();
   Silence();
+  turn.Stop();
+  if (how_.led) Run(how_.led->PutAway());
   how_ = {};
 }
 

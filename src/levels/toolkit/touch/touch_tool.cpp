@@ -38,8 +38,9 @@ void TouchTool::HandleFingerUp(const Finger& finger) {
   if (std::exchange(isHeld_, false) && isListening_) HandleRelease(finger);
 }
 
-void TouchTool::FollowWhoMoves() {
-  if (std::optional<Finger> finger = inside::ChangeFinger(*this, {.index = -1})) HandleFingerDown(*finger);
+Sequence TouchTool::FollowWhoMoves() {
+  for (; isListening_ && !isHeld_ && !Fingers().empty(); co_await NextFrame)
+    if (std::optional<Finger> finger = inside::ChangeFinger(*this, {.index = -1})) HandleFingerDown(*finger);
 }
 
 void TouchTool::MakeTouchable() {

@@ -55,7 +55,7 @@ class TouchTool : public Component {
   void MakeTouchable();
   bool IsOnMe(const Finger&) const;  // and on no other one that lies above it. It may have missed by a little
   void Drop() { isHeld_ = false; }   // without a word: the finger has to come again
-  void FollowWhoMoves();             // a finger that went down before it listened
+  Sequence FollowWhoMoves();         // a finger that went down before it listened
   Vec FingerAt() const { return finger_; }
 
   // What was let go behind the banner, a button or an edge, and is left there, comes out: nobody could take it again.
