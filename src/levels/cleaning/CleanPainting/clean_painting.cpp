@@ -51,9 +51,10 @@ struct CleanPainting : BaseController {
   Sequence RubOff(Ref<RubbedLayer> layer, Node tool) {
     due_ = tool;
     Lasting reminder = Remind([=] { return NextMove{.thing = tool, .over = layer}; });
-    co_await layer->RubbedOff(0.05, {.sound = "roll_paper"});
+    co_await layer->RubbedOff(0.05, {.sound = "roll_paper", .gap = 0.15});
     reminder.Stop();
     tool.Child("Trigger").Hide();
+    picker_->KeepAtHand({}, {});
     marks_->PlayRightAnimation();
     if (picker_->Held() == tool) picker_->LetGo();
     Run(PutAway(tool));
@@ -126,6 +127,7 @@ struct CleanPainting : BaseController {
     thing.RotateTo({.z = 0}, settling);
     if (thing == frame_) return;
     thing.Child("Trigger").Show(thing == due_);
+    if (thing == due_) picker_->KeepAtHand(thing, thing.Child("Trigger"));
     thing.SetOrder(maxSortingOrder_++);
   }
 

@@ -11,6 +11,10 @@ namespace {
 constexpr int colours = 4, none = -1;
 constexpr int lying = 20;
 
+// What a brush only passes over, on its way to another colour or to the picture, it doesn't take.
+constexpr float still = 0.5;
+constexpr Seconds stay = 0.1s;
+
 struct Paint2DController : BaseController {
   struct Slot {
     Rect area;
@@ -24,10 +28,13 @@ struct Paint2DController : BaseController {
   std::vector<Slot> slots_;
   std::array<bool, colours> isPainted_{};
   int carried_ = none;
+  Vec restsAt_;
+  Seconds restsSince_{};
 
   Sequence Play() override {
     for (Node blob : palette_.Children()) slots_.push_back({Rect::Around(blob.Position(), blob.SpriteSize())});
     for (Node hint : hints_.Children()) hint.SetAlpha(0);
+    picker_->choose = [this](Node hit, const Finger&) { return Choose(hit); };
     picker_->onTake = {this, &Paint2DController::Take};
     picker_->onMove = {this, &Paint2DController::Move};
     picker_->onDrop = {this, &Paint2DController::Drop};
@@ -61,7 +68,15 @@ struct Paint2DController : BaseController {
     return {};
   }
 
+  // To a colour that is tapped, the brush comes by itself.
+  Node Choose(Node hit) {
+    if (hit.Parent() != palette_) return hit;
+    DipAt(hit.Position());
+    return {};
+  }
+
   void Take(Node thing) {
+    restsSince_ = GameTime();
     if (thing == brush_) ShowHint(true);
   }
 
@@ -71,9 +86,15 @@ struct Paint2DController : BaseController {
 
   void Move(Node thing) {
     if (thing != brush_) return;
+    const Vec place = brush_.Position();
+    if (Length(place - restsAt_) > still) restsAt_ = place, restsSince_ = GameTime();
+    if (GameTime() - restsSince_ >= stay) DipAt(place);
+  }
+
+  void DipAt(Vec place) {
     for (const Slot& slot : slots_) {
       bool isWanted = slot.colour != none && slot.colour != carried_ && !isPainted_[slot.colour];
-      if (isWanted && slot.area.Contains(brush_.Position())) return Run(Dip(slot));
+      if (isWanted && slot.area.Contains(place)) return Run(Dip(slot));
     }
   }
 
@@ -83,17 +104,22 @@ struct Paint2DController : BaseController {
     carried_ = slot.colour;
     picker_->LetGo();
     picker_->DismissTouchInput();
-    brush_.SetPosition(slot.area.Centre());
+    brush_.SetOrder(picker_->order);
+    co_await brush_.MoveTo(slot.area.Centre(), 0.1s);
     co_await brush_.MoveTo(slot.area.Centre() + Vec(slot.area.width, -slot.area.height) / 2, 0.16s).ThereAndBack(4);
     brush_.SetOrder(lying);
     for (Node head : heads_.Children()) head.Show(head.Index() == carried_);
+    picker_->KeepAtHand(brush_, brush_);
     picker_->EnableTouchInput();
   }
 
   void Drop(Node thing) {
-    if (thing == brush_) ShowHint(false);
-    else if (palette_.Bounds().Contains(thing.Child("Trigger").Position())) return Run(Squeeze(thing));
+    const bool isTube = thing != brush_;
+    if (isTube && palette_.Bounds().Contains(thing.Child("Trigger").Position())) return Run(Squeeze(thing));
     thing.SetOrder(lying);
+    if (isTube) return;
+    ShowHint(false);
+    DipAt(brush_.Position());
   }
 
   Sequence Squeeze(Node tube) {

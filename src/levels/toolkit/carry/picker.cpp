@@ -83,21 +83,33 @@ Node Picker::Find(const Finger& finger) const {
 
 void Picker::PickUp(const Finger& finger) {
   Node thing = held_ = Find(finger);
+  const bool isCalled = !thing && tool_ && tool_.IsShown() && IsListening();
+  if (isCalled) thing = held_ = tool_;
   if (!thing) return;
   if (stopsMoves) thing.StopMoving();
   if (order != 0) thing.SetOrder(order);
   if (IsOnItsWay(thing.Parent())) thing.Add<OutOfItsGroup>();
 
   Vec place = place_ = thing.Position(), lifted = Lifted(PointOf(finger));
+  if (isCalled) lifted = place + finger.WorldPoint(place.z) - part_.Position();
+  const Seconds time = isCalled ? Seconds(0.15s) : liftTime;
+  lags_ = time > 0s;
   grip_ = PointOf(finger) - lifted;
   aim_ = place;
   lifting_.Stop();
-  lag_ = liftTime > 0s ? place - lifted : Vec();
-  if (liftTime > 0s) lifting_ = Change(this, lag_, Vec(), liftTime, [this](Vec lag) { lag_ = lag; });
+  lag_ = lags_ ? place - lifted : Vec();
+  if (lags_) lifting_ = Change(this, lag_, Vec(), time, [this](Vec lag) { lag_ = lag; });
   else if (lifted != place) Follow(finger);
   onTake(thing);
   if (sways && thing && !thing.Get<Body>()) thing.Add<Sway>();
   taken_.Tell(thing);
+}
+
+void Picker::KeepAtHand(Node tool, Node part) { tool_ = tool, part_ = part; }
+
+// Who rubs already while it can't be taken needn't lift the finger first.
+void Picker::WhenSwitched() {
+  if (tool_ && IsListening() && !coming_.IsRunning()) coming_ = FollowWhoMoves();
 }
 
 Vec Picker::Lifted(Vec point) const {
@@ -112,7 +124,7 @@ void Picker::HandleDrag(const Finger& finger) {
   if (early_ && !waits) HandlePress(*std::exchange(early_, std::nullopt));
   if (!held_ && isLooking_ && (finger.isSwiping || takesWhatComes)) PickUp(finger);
   const bool hasMoved = finger.isSwiping || finger.swipe != Vec();
-  if (!held_ || !(hasMoved || liftTime > 0s)) return;
+  if (!held_ || !(hasMoved || lags_)) return;
   Follow(finger);
   if (hasMoved) onMove(held_);
 }

@@ -50,6 +50,10 @@ class Picker : public TouchTool {
   Answer<Node> Dropped() { return dropped_.Next(); }
   Callback<Node> onTake, onMove, onDrop;
 
+  // A tool that has been in the hand needn't be found again: with this part of it, it comes to a finger that takes
+  // nothing else. No tool: that is over.
+  void KeepAtHand(Node tool, Node part);
+
   void StayAboveBanner();  // that is the floor from now on
   Node Held() const { return IsHeld() ? held_ : Node(); }
   Vec Aim() const { return aim_; }               // where the finger wants it. A body may still be on its way there
@@ -66,6 +70,7 @@ class Picker : public TouchTool {
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
   void HandleRelease(const Finger&) override;
+  void WhenSwitched() override;
 
   bool HoldsOn() const override { return bool(held_); }
   virtual Node Find(const Finger&) const;
@@ -92,6 +97,9 @@ class Picker : public TouchTool {
   Vec place_;          // where it was taken
   std::string layer_;  // that of the thing, while it passes its like
   Tween lifting_;
+  bool lags_ = false;  // it follows a finger that rests, too
+  Node tool_, part_;   // that are kept at hand
+  Awaitable coming_;
   bool isLooking_ = false, wasTapped_ = false;
   std::optional<Finger> early_;  // has come while it waits
   Happening<Node> taken_, dropped_;
