@@ -54,10 +54,10 @@ TEST_F(CakeLevel, AWrongToolThatIsCaughtOnItsWayBackStillGoesHome) {
 TEST_F(CakeLevel, OnlyTheFifthQuickStrikeLightsTheMatch) {
   PlayUpTo("drag Match");
   Press(level.Child("Match").Position());
-  for (int step = 1; step <= 30; step++) Move({0.1f * float(step), -9.7f + 0.025f * float(step)});
-  for (float x : {1, 3, 1, 3}) Move({x, -9});
+  for (int step = 1; step <= 30; step++) Move({-0.1f * float(step), -9.7f + 0.025f * float(step)});
+  for (float x : {-1, 1, -1, 1}) Move({x, -9});
   EXPECT_FALSE(IsShown("Match/Burn"));
-  Move({1, -9});
+  Move({-1, -9});
   EXPECT_TRUE(IsShown("Match/Burn"));
 }
 
@@ -130,6 +130,17 @@ TEST_F(PaintingLevel, PaintGoesToTheNearestFreeHollow) {
   Drag("PinkTube", first + Vec(0, 1)), Frames(50);
   EXPECT_LT(Distance("YellowBlob", first), 0.01);
   EXPECT_LT(Distance("PinkBlob", second), 0.01);
+}
+
+TEST_F(PaintingLevel, TheBrushTakesAColourWhereItStopsOrThatIsTapped) {
+  PlayUpTo("drag Brush");
+  Press(level.Child("Brush").Position());
+  for (auto colour : {"YellowBlob", "PinkBlob"}) Move(level.Child(colour).Position()), Frames(3);
+  EXPECT_FALSE(IsShown("YellowHead"));
+  Frames(60), Lift();
+  EXPECT_TRUE(IsShown("PinkHead"));
+  Press(level.Child("WhiteBlob").Position()), Lift(), Frames(60);
+  EXPECT_TRUE(IsShown("WhiteHead"));
 }
 
 }  // namespace

@@ -9,8 +9,8 @@ namespace {
 
 constexpr float bagTilt = -22;
 constexpr Vec margin{0.8, 0.8};  // around a place: what touches its outline lies there
-constexpr Vec dollopSize{1.32, 1.28}, bagAboveDollop{0.5, 2};
-constexpr Vec wickSize{0.5, 0.38};
+constexpr Vec dollopSize{1.32, 1.28};
+constexpr Vec wickSize{1.2, 2};
 constexpr float leastStrike = 0.2646;  // how far the match goes in one move
 constexpr int strikesThatSpark = 4;
 
@@ -97,6 +97,7 @@ struct MakeCakeController : BaseController {
   void PutBack(Node tool) {
     marks_->PlayRightAnimation();
     if (picker_->Held() == tool) picker_->LetGo();
+    picker_->KeepAtHand({}, {});
     tool.RotateTo({.z = 0}, 0.2s);
     tool.MoveTo(rests_[tool.Index()], 0.5s);
   }
@@ -107,17 +108,13 @@ struct MakeCakeController : BaseController {
     Lasting reminder = Remind([=, this] { return NextTouch(dollops); });
     while (!std::ranges::all_of(dollops, &Node::IsShown)) {
       Node dollop = co_await Touched(dollops, dollopSize);
-      picker_->LetGo();
-      picker_->DismissTouchInput();
-      HideHint();
-      co_await yellowBag_.MoveTo(dollop.Position() + bagAboveDollop, 0.2s);
-      PlaySound("bubble_wipe");
+      PlaySound("bubble_wipe", 1, true);
       dollop.Show();
-      co_await dollop.ScaleTo(0.9, 0.2s).From(0.f);
+      dollop.ScaleTo(0.9, 0.2s).From(0.f);
       Vibration::VibratePeek();
-      picker_->EnableTouchInput();
     }
     reminder.Stop();
+    HideHint();
     for (Ref<Collider> collider : tools_.All<Collider>()) collider.Remove();
     PutBack(yellowBag_);
     co_await 0.5s;
@@ -197,12 +194,18 @@ struct MakeCakeController : BaseController {
   bool IsTool(Node thing) const { return thing.Parent() == tools_ || thing == match_; }
   bool IsBag(Node thing) const { return thing == whiteBag_ || thing == yellowBag_; }
 
+  static Node TipOf(Node tool) {
+    const Node paint = tool.Child("Paint");
+    return paint ? paint : tool.Child("Trigger");
+  }
+
   void Take(Node thing) {
     lastSeen_ = thing.Position();
     thing.Child("Shadow").Hide();
     thing.SetLayer(Layer::Top);
     thing.SetOrder(topOrder_ += 10);
     if (IsBag(thing)) thing.RotateTo({.z = bagTilt}, 0.2s);
+    if (thing == rightTool_) picker_->KeepAtHand(thing, TipOf(thing));
     if (thing == yellowBag_ && thing == rightTool_) ShowHint("Cream");
     if (IsTool(thing)) return;
     if (thing != sponge_) ShowHint(TypeOf(thing));

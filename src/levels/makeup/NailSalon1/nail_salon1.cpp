@@ -164,7 +164,8 @@ struct NailSalon1Controller : BaseController {
     });
     for (bool areAllGlued = false; !areAllGlued; LetTipsSnap()) {
       co_await glue_->Used();
-      areAllGlued = nails_->CheckGlue(Nozzle());
+      nails_->CheckGlue(Nozzle());
+      areAllGlued = nails_->CheckGlue(glue_.Bounds().Centre());  // who puts the bottle itself on a nail means the same
     }
     reminder.Stop();
     co_await glue_->ToolMoveOutAnimation();
