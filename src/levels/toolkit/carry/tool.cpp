@@ -132,6 +132,10 @@ bool Tool::IsTouching(Node thing, float reach) const {
 
 // ---- In the hand
 
+bool Tool::IsMeantBy(const Finger& finger) const {
+  return isTakenAnywhere || IsOnMe(finger) || (isAtHand_ && IsInTurn() && IsOnNone(finger));
+}
+
 void Tool::HandlePress(const Finger& finger) {
   if (refusal_.IsRunning()) object.StopMoving();  // caught on its way back
   HandleStandstill(finger);
@@ -171,7 +175,7 @@ Vec Tool::Wanted(const Finger& finger) const {
 // Who moves on its picture has it in the hand. To a finger beside it, it comes with what works: the bristles or its
 // tip.
 void Tool::CatchUp(const Finger& finger) {
-  if (!isTakenAnywhere || keepsGrip || finger.delta == Vec()) return;
+  if (!(isTakenAnywhere || isAtHand_) || keepsGrip || finger.delta == Vec()) return;
   const Rect picture = WithSeenParts(object);
   if (picture.width == 0) return;
   const float near = MainCamera()->Size() / 18;
@@ -233,7 +237,7 @@ void Tool::WorkOrRest() {
 
 void Tool::StartWork() {
   lifting_.Stop();
-  if (bristles_) bristles_.Show();
+  if (bristles_) bristles_.Show(), isAtHand_ = true;
   if (sound != "none") noise_ = PlaySound(sound, Looping);
   if (vibrates) hum_ = Vibration::VibrateSoftRepeat();
 }
@@ -277,6 +281,7 @@ Sequence Tool::PutAway() {
 
 void Tool::TakeFromHand() {
   refusal_.Stop();
+  isAtHand_ = false;
   Drop();
   DismissTouchInput();
 }

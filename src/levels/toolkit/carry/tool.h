@@ -13,7 +13,8 @@
 // Unless the scene says more, it is taken by its own picture, goes as far as the finger, and stays on the screen. Its
 // places are seen from its parent. Two of its parts are special:
 //   "InHand"    is seen from when it is taken until it is put away
-//   "Bristles"  are there while it is at work, that is, held in its turn: the place for a Brush
+//   "Bristles"  are there while it is at work, that is, held in its turn: the place for a Brush. Once a tool with such
+//               has been at work, it needn't be found again: it comes to a finger that is on no other
 class Tool : public TouchTool {
  public:
   Tool();
@@ -82,7 +83,7 @@ class Tool : public TouchTool {
 
  protected:
   void BeforeFirstFrame() override;
-  bool IsMeantBy(const Finger& finger) const override { return isTakenAnywhere || IsOnMe(finger); }
+  bool IsMeantBy(const Finger&) const override;
   bool HoldsOn() const override { return !isTakenAnywhere; }
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
@@ -128,7 +129,7 @@ class Tool : public TouchTool {
 
   Node inHand_ = object.Child("InHand"), bristles_ = object.Child("Bristles");
   int turns_ = 0;  // a level may wait for several things of one tool at once
-  bool isAtWork_ = false;
+  bool isAtWork_ = false, isAtHand_ = false;
   int restingOrder_ = object.Order();
   bool isBehind_ = false;  // it has to come to the finger
   std::vector<bool> visited_;

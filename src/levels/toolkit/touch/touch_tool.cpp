@@ -48,12 +48,15 @@ void TouchTool::MakeTouchable() {
 }
 
 bool TouchTool::IsOnMe(const Finger& finger) const {
-  return IsTopmostAt(PointMeant(finger, [](Vec point) {
-    return std::ranges::any_of(Pick(point), [](Node hit) { return bool(hit.Above<TouchTool>()); });
-  }));
+  return TopmostAt(PointMeant(finger, [](Vec point) {
+           return std::ranges::any_of(Pick(point), [](Node hit) { return bool(hit.Above<TouchTool>()); });
+         })) == object;
 }
 
-bool TouchTool::IsTopmostAt(Vec point) const {
+bool TouchTool::IsOnNone(const Finger& finger) const { return !TopmostAt(finger.position); }
+
+// Those that it is a part of don't count.
+Node TouchTool::TopmostAt(Vec point) const {
   auto isPartOf = [this](Node whole) {
     Node thing = object;
     while (thing && thing != whole) thing = thing.Parent();
@@ -61,10 +64,9 @@ bool TouchTool::IsTopmostAt(Vec point) const {
   };
   for (Node hit : Pick(point)) {
     Node tool = hit.Above<TouchTool>();
-    if (tool == object) return true;
-    if (tool && !isPartOf(tool)) return false;
+    if (tool && (tool == object || !isPartOf(tool))) return tool;
   }
-  return false;
+  return {};
 }
 
 Sequence TouchTool::BringIntoReach(Node thing) {

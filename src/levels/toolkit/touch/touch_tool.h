@@ -54,15 +54,16 @@ class TouchTool : public Component {
   // For those that are taken by themselves: BeforeFirstFrame gives one without a collider a box.
   void MakeTouchable();
   bool IsOnMe(const Finger&) const;  // and on no other one that lies above it. It may have missed by a little
-  void Drop() { isHeld_ = false; }   // without a word: the finger has to come again
-  Sequence FollowWhoMoves();         // a finger that went down before it listened
+  bool IsOnNone(const Finger&) const;
+  void Drop() { isHeld_ = false; }  // without a word: the finger has to come again
+  Sequence FollowWhoMoves();        // a finger that went down before it listened
   Vec FingerAt() const { return finger_; }
 
   // What was let go behind the banner, a button or an edge, and is left there, comes out: nobody could take it again.
   Sequence BringIntoReach(Node thing);
 
  private:
-  bool IsTopmostAt(Vec screenPoint) const;
+  Node TopmostAt(Vec screenPoint) const;
   void Switch(bool isListening, bool isFollowing);
   bool HasCompany(const Finger& finger) const { return pauses == Pause::WithSecondFinger && !finger.isAlone; }
   void HandleFingerDown(const Finger&) override;
