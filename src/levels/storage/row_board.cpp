@@ -17,10 +17,11 @@ void RowBoard::Carried(Ref<Item> item) {
     if (!std::ranges::all_of(row, [](Ref<Item> place) { return place->isTaken; })) return;
   }
 
-  // One after the other, however many a quick finger has passed
+  // One after the other, however many a quick finger has passed. What stands right already lets it by, and stays.
   if (x < item->place->finalPos.x) std::ranges::reverse(row);
   for (Ref<Item> place : row) {
     float from = item->place->finalPos.x, at = place->finalPos.x;
+    if (place->place == place) continue;
     if (place->isTaken && ((from < at && at <= x) || (x <= at && at < from))) Swap(item, place, 0.2s);
   }
 }
@@ -43,7 +44,9 @@ void RowBoard::Missed(Ref<Item> item) {
 Sequence RowBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
   if (item->place && item->place != place && place->isTaken) Swap(item, place, rows_ == Rows::AnyOrder ? 0.2s : 0.3s);
   co_await PutAwayBoard::MoveToTarget(item, place);
-  if (IsInRow(item)) item.Get<Collider>()->SetEnabled(true);
+  if (!IsInRow(item)) co_return;
+  item.Get<Collider>()->SetEnabled(true);
+  if (rows_ == Rows::Loose && item->place == place && place != item) SayNo(item);
 }
 
 bool RowBoard::IsDone(Ref<Item> place) const {
