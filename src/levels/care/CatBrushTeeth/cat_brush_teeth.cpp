@@ -172,7 +172,9 @@ struct CatBrushTeethController : BaseController {
   }
 
   void SetToWork(Node tool) {
-    if (tool == due_) tool.Child("paint").Show();
+    if (tool != due_) return;
+    tool.Child("paint").Show();
+    hand_->KeepAtHand(tool, tool.Child("paint"));
   }
 
   void PutDown(Node tool) {
@@ -183,6 +185,7 @@ struct CatBrushTeethController : BaseController {
 
   Sequence FinishTool() {
     if (hand_->Held() == due_) hand_->ReleaseCurrentObj();
+    hand_->KeepAtHand({}, {});
     due_.Child("paint").Hide();
     marks_->PlayRightAnimation();
     co_await FlyBack(due_);

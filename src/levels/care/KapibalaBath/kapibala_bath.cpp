@@ -6,6 +6,7 @@
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/held_clip.h"
 
@@ -133,8 +134,12 @@ struct KapibalaBathController : BaseController {
     constexpr Vec place{1.495, 3.2};
     due_ = gel_;
     Lasting reminder = Remind([=, this] { return NextMove{gel_, gel_.Parent().ToWorld(place) - gel_.Position()}; });
+    auto isOverTheTub = [=, this] {
+      return Rect::Around(place, {5, 5}).Contains(gel_.LocalPosition()) ||
+             WithSeenParts(tubFront_).Contains(gel_.Position());
+    };
     do co_await hand_->moved.Next();
-    while (hand_->Held() != gel_ || !Rect::Around(place, {5, 5}).Contains(gel_.LocalPosition()));
+    while (hand_->Held() != gel_ || !isOverTheTub());
     reminder.Stop();
     TakeFromHand();
     co_await gel_.LocalMoveTo(place, sliding);
@@ -224,6 +229,7 @@ struct KapibalaBathController : BaseController {
   }
 
   void TakeFromHand() {
+    hand_->KeepAtHand({}, {});
     hand_->LetGo();
     hand_->DismissTouchInput();
   }
@@ -234,6 +240,7 @@ struct KapibalaBathController : BaseController {
     if (tool != brush_) return;
     brush_.SetLocalAngles({.z = -50});
     brush_.Child("Suds").Show();
+    if (due_ == brush_) hand_->KeepAtHand(brush_, brush_.Child("Suds"));
   }
 
   void PutDown(Node tool) {

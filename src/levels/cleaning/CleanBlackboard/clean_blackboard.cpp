@@ -44,6 +44,7 @@ struct CleanBlackboardController : BaseController {
     Lasting reminder = Remind([this] { return NextChore(); });
     co_await chalk_->RubbedOff(0, {.sound = "roll_paper"});
     isBoardWiped_ = true;
+    picker_->KeepAtHand({}, {});
     co_await Until([this] { return placed_ == things_.ChildCount(); });
     co_await FinishAfter(ThankTheTeacher());
   }
@@ -92,6 +93,7 @@ struct CleanBlackboardController : BaseController {
 
   void Lift(Node thing) {
     isTidying_ = thing != eraser_;
+    picker_->KeepAtHand(isTidying_ || isBoardWiped_ ? Node() : eraser_, felt_);
     if (thing == eraser_) {
       if (!eraserIsRotate_) eraser_.RotateTo({.z = -60}, 0.3s);
       felt_.Show();

@@ -210,7 +210,10 @@ struct NailSalonController : BaseController {
   // ---- In the hand
 
   void Take(Node tool) {
-    if (Node bristles = tool.Child("Bristles")) bristles.Show(tool == inTurn_);
+    const Node bristles = tool.Child("Bristles");
+    if (!bristles) return;
+    bristles.Show(tool == inTurn_);
+    if (tool == inTurn_) picker_->KeepAtHand(tool, bristles);
   }
 
   void Use(Node tool) {
@@ -245,6 +248,7 @@ struct NailSalonController : BaseController {
   }
 
   void TakeFromHand() {
+    picker_->KeepAtHand({}, {});
     picker_->ReleaseObjs();
     picker_->DismissTouchInput();
   }
