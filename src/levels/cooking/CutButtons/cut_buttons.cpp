@@ -63,6 +63,7 @@ struct CutButtonsController : BaseController {
     coming_.Stop();
     tapped_.clear();
     scissors_.StopMoving();
+    edge_.Get<Collider>()->SetEnabled(true);
     StartScissorAnimation();
   }
 
@@ -93,18 +94,23 @@ struct CutButtonsController : BaseController {
     if (!tapped_.empty() && !coming_.IsRunning()) coming_ = ComeToTapped();
   }
 
+  // On their way they cut nothing.
   Sequence ComeToTapped() {
-    StartScissorAnimation();
+    const Ref<Collider> edge = edge_.Get<Collider>();
     for (; !tapped_.empty(); tapped_.pop_front()) {
       const Ref<Body> button = tapped_.front();
       if (!IsSewnOn(button)) continue;
       const Vec way = button.Position() - scissors_.Position();
       const float reach = Length(edge_.Position() - scissors_.Position());
       hand_->heading = SignedAngle({0, 1}, way);
+      edge->SetEnabled(false);
       co_await scissors_.MoveTo(button.Position() - way * (reach / Length(way)), 0.4s);
+      edge->SetEnabled(true);
+      StartScissorAnimation();
       co_await Until([=] { return !IsSewnOn(button); });
+      co_await snip;
+      StopScissorAnimation();
     }
-    StopScissorAnimation();
   }
 
   static bool IsSewnOn(Ref<Body> button) { return button->Type() == BodyType::Static; }
