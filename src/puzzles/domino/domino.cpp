@@ -1,6 +1,7 @@
 // Rows of dominoes draw a figure. Shoot the ball at them, if need be by way of a wall: four in five must fall. After a
 // miss they stand up again. Each row plays a scale as it falls, and who looks on follows it. Hit right in the ring,
-// where the row begins, it also scatters stars. A category of its own, and six levels of the main collection.
+// where the row begins, it also scatters stars. The last domino sets something off. A category of its own, and six
+// levels of the main collection.
 #include "engine/looks.h"
 #include "engine/messages.h"
 #include "engine/time.h"
@@ -58,6 +59,16 @@ struct DominoObstacle : Component {
     if (hop_.IsRunning()) return;
     hop_ = toy_.LocalMoveTo({.y = 0.6}, 0.2s).Relative().ThereAndBack().OnEnd({this, [this] { toy_->Squash(0.2); }});
   }
+
+  Sequence LeapTo(Vec place) {
+    constexpr Seconds up = 0.45s;
+    hop_.Stop();
+    collider_->SetEnabled(false);
+    PlaySound("swish");
+    toy_.LocalMoveTo({.y = 2}, up, Ease::OutQuad).ThereAndBack();
+    co_await object.MoveTo(place, 2 * up, Ease::InOutSine);
+    toy_->Squash(0.25);
+  }
 };
 COMPONENT(DominoObstacle);
 
@@ -96,7 +107,8 @@ struct LevelDataMgr : BaseController {
     Send(GameConfig::EVENT::GAMEWIN);
     if (isTesting_) co_return;
     Run(Gleam());
-    co_await 2s;  // the figure is looked at
+    Run(CrownFigure());
+    co_await 2.4s;  // the figure is looked at
     co_await FinishAfter(RealTime{0.05s});
   }
 
@@ -190,6 +202,17 @@ struct LevelDataMgr : BaseController {
       Run(item->Gleam());
       co_await NextFrame;
     }
+  }
+
+  // In a room with a goal, one of the toys finds its place in the figure: a star on the tree.
+  Sequence CrownFigure() {
+    onlooker_.Get<Puppet>()->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
+    room_.Rejoice();
+    const Node goal = object.Child("Goal");
+    if (!goal) co_return;
+    co_await Child("Guests/" + goal.Tag()).Get<DominoObstacle>()->LeapTo(goal.Position());
+    ScatterStars(items_.ToLocal(goal.Position()));
+    PlaySound("put_right");
   }
 
   // An eye or a heart that no row leads to falls by itself, as the last.
