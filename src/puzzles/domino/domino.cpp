@@ -204,14 +204,21 @@ struct LevelDataMgr : BaseController {
     }
   }
 
-  // In a room with a goal, one of the toys finds its place in the figure: a star on the tree.
+  // Some rooms have goals: there the toys find their places in the figure, such as a star on a tree.
   Sequence CrownFigure() {
     onlooker_.Get<Puppet>()->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
     room_.Rejoice();
-    const Node goal = object.Child("Goal");
-    if (!goal) co_return;
-    co_await Child("Guests/" + goal.Tag()).Get<DominoObstacle>()->LeapTo(goal.Position());
-    ScatterStars(items_.ToLocal(goal.Position()));
+    const Node goals = object.Child("Goals");
+    if (!goals) co_return;
+    for (Node goal : goals.Children()) {
+      Run(Place(Child("Guests/" + goal.Name()).Get<DominoObstacle>(), goal.Position()));
+      co_await 0.5s;
+    }
+  }
+
+  Sequence Place(Ref<DominoObstacle> toy, Vec goal) {
+    co_await toy->LeapTo(goal);
+    ScatterStars(items_.ToLocal(goal));
     PlaySound("put_right");
   }
 

@@ -186,6 +186,16 @@ TEST_F(Dominoes, WhoeverLooksOnIsGladOnceFourInFiveHaveFallen) {
   EXPECT_EQ(onlooker->Clip(), "cheers");
 }
 
+TEST_F(Dominoes, TheLastDominoSendsTheStarToTheTopOfTheTree) {
+  InLevel::Enter("CalmoGame", "Domino_50");
+  const Node star = level.Child("Guests/Right"), top = level.Child("Goals/Right");
+  Shoot(BestAim());
+  ASSERT_TRUE(FallsUntil([this] { return Fallen() == std::ssize(Items()); }));
+  EXPECT_LT(star.Position().z, 0);
+  ASSERT_TRUE(FallsUntil(IsWonNow));
+  ExpectNear(star.Position(), top.Position());
+}
+
 TEST_F(Dominoes, EachRowClimbsTheWholeScale) {
   for (const char* id : {"Level_1", "Level_16"}) {
     Enter(id);
