@@ -60,6 +60,15 @@ class BowlingBall : public JudgedBall {
     checkTimer_ = laterCheckInterval;
   }
 
+  // The last pin has fallen when the ball was back already.
+  void JudgeAgain() {
+    if (state_ == State::HasMoved) return;
+    isHeld_ = false;
+    state_ = State::HasMoved;
+    rollLeft_ = rollTime;
+    RefreshCheckTimer();
+  }
+
  private:
   enum class State { Init, WillMove, HasMoved };
 
@@ -224,6 +233,12 @@ struct BowlingController : BaseController {
       pin.ColorTo(isDown ? Color("#cdbdee") : Color(), 0.3s);
       if (!isDown) pin.Get<Toy>()->Squash(0.3f, 0.6s);
     }
+    Run(CountLatePins());
+  }
+
+  Sequence CountLatePins() {
+    co_await Until([this] { return CheckAllFellDown(); });
+    ball_->JudgeAgain();
   }
 
   void Win() {

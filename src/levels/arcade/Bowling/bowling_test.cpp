@@ -112,6 +112,17 @@ TEST_F(BowlingLevel, APinIsDownBeyondFiveDegreesWhicheverWayItLeans) {
   }
 }
 
+TEST_F(BowlingLevel, APinCountsThatFallsWhenTheBallIsBack) {
+  Node pin = LeaveOnePin();
+  pin.SetPosition({.x = 2});
+  Swipe({0, 500});
+  Watch();
+  ASSERT_TRUE(level);
+  pin.SetAngles({0, 0, 80});
+  Frames(180);
+  EXPECT_EQ(BowlingFinishNumber, 1);
+}
+
 TEST_F(BowlingLevel, PulledBackItIsShotLikeASling) {
   Swipe({0, -350});
   Frames(10), Watch();
