@@ -1,54 +1,74 @@
-// A plate is cut into rings, each turned away from the others. The player turns them until its picture is whole.
+// A plate is cut into rings, each turned away from the others. The player turns them until its picture is whole. The
+// middle turns, too, and takes along the rings that fit it.
 #include "engine/geometry.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/touch/turning.h"
+#include "puzzles/small/healing.h"
 
 namespace Plate {
 namespace {
 
 struct PlateItem : Component {
-  const float startAngle_ = FromScene("startAngle");
-  bool isMatch = false;  // it is in its place
+  float angle = FromScene("startAngle", 0);  // to which it is led
+  bool isMatch = false;                      // it is in its place
 
   void BeforeFirstFrame() override {
     object.Add<CircleCollider>();  // the smaller rings lie above it
-    object.SetAngles({.z = startAngle_});
+    object.SetAngles({.z = angle});
+  }
+
+  void TurnTo(float to, Seconds time, Ease ease = {}) {
+    angle = to;
+    object.StopMoving();
+    object.RotateTo({.z = angle}, time, ease);
   }
 };
 COMPONENT(PlateItem);
 
 struct PlateManager : BaseController {
   static constexpr float matchAngle = 15;  // from here a ring slips into its place
+  static constexpr float looksWhole = 30;  // and from here all do at once: hardly anybody sees what is still wrong
 
-  Node centre_ = Child("PlateCenter");
+  Ref<PlateItem> centre_ = Child("PlateCenter");
   Ref<Particles> sparkles_ = Child("Sparkles");
-  std::vector<Ref<PlateItem>> rings_ = object.All<PlateItem>();
+  std::vector<Ref<PlateItem>> parts_ = object.All<PlateItem>();  // from the rim to the middle
   Ref<PlateItem> held_;
   Turning turning_;
-  float angle_ = 0;  // to which the ring is led
 
   Sequence Play() override {
-    centre_.Add<CircleCollider>();
+    centre_->isMatch = true;
+    Ref<Stirring> stirring = object.Add<Stirring>();
+    stirring->whatIsWrong = [this] { return NextToTurn(); };
+    stirring->stir = [](Node ring) { ShakeAngles(ring, Vec(0, 0, 7), 0.8s, {.vibrato = 6, .randomness = 0}); };
     EnableTouchInput();
-    co_await Until([this] { return IsWhole(); });
+    co_await Until([this] { return IsWhole(matchAngle); });
     DismissTouchInput();
-    for (Node ring : rings_) ring.Child("Seam").FadeTo(0, 0.5s);
+    stirring->SetEnabled(false);
+    Child("Arrow").FadeTo(0, 0.5s);
     sparkles_->Play();
-    Run(Sway());
+    Run(StandUpright());
     co_await FinishAfter(0.8s);
   }
 
-  // Whoever is painted on the plate dances.
-  Sequence Sway() {
+  Sequence StandUpright() {
     co_await 0.2s;  // until the last ring has slipped into its place
-    const float upright = centre_.Angles().z;
-    for (float aside : {10.f, -10.f, 10.f, -6.f, 0.f}) {
-      for (Node ring : rings_) ring.RotateTo({.z = upright + aside}, 0.24s, Ease::InOutSine);
-      co_await centre_.RotateTo({.z = upright + aside}, 0.24s, Ease::InOutSine);
+    for (Ref<PlateItem> part : parts_) {
+      part->TurnTo(0, 0.5s, Ease::InOutSine);
+      part.Child("Seam").FadeTo(0, 0.5s);
     }
   }
 
-  bool IsWhole() const {
-    return std::ranges::all_of(rings_, [](Ref<PlateItem> ring) { return ring->isMatch; });
+  float Missing(Ref<PlateItem> part) const { return AngleBetween({0, 0, part->angle}, {0, 0, centre_->angle}); }
+  bool IsWhole(float within) const {
+    return !held_ && std::ranges::all_of(parts_, [=, this](auto part) { return Missing(part) <= within; });
+  }
+
+  // The picture grows from its middle.
+  std::vector<Node> NextToTurn() const {
+    std::vector<Node> next;
+    for (Ref<PlateItem> part : parts_)
+      if (!part->isMatch) next = {part};
+    return next;
   }
 
   void HandleFingerDown(const Finger& finger) override {
@@ -56,8 +76,8 @@ struct PlateManager : BaseController {
     held_ = hits.empty() ? nullptr : hits.front().Get<PlateItem>();
     if (!held_) return;
     held_.StopMoving();
+    held_->angle = held_.Angles().z;
     turning_ = {held_, finger};
-    angle_ = held_.Angles().z;
   }
 
   bool HoldsOn() const override { return bool(held_); }
@@ -66,23 +86,27 @@ struct PlateManager : BaseController {
   void HandleFingerUpdate(const Finger& finger) override {
     const std::optional<float> angle = held_ ? turning_.AngleFor(finger) : std::nullopt;
     if (!angle) return;
-    angle_ = *angle;
     PlaySound("turntable");
-    held_.StopMoving();
-    held_.RotateTo({.z = angle_}, 0.1s);
+    for (Ref<PlateItem> part : parts_)
+      if (part == held_ || (held_ == centre_ && part->isMatch)) part->TurnTo(*angle, 0.1s);
   }
 
   void HandleFingerUp(const Finger&) override {
     if (!held_) return;
     SoundMgr::StopSoundPlayer();
-    Vec upright = centre_.Angles();
-    bool wasMatch = std::exchange(held_->isMatch, AngleBetween({0, 0, angle_}, upright) <= matchAngle);
-    if (held_->isMatch) {
-      held_.StopMoving();
-      held_.RotateTo(upright, 0.2s, Ease::OutBack);
-      if (!wasMatch && !IsWhole()) PlaySound("turntable_complete");
-    }
-    held_ = nullptr;
+    const Ref<PlateItem> released = std::exchange(held_, {});
+    const float within = IsWhole(looksWhole) ? looksWhole : matchAngle;
+    for (Ref<PlateItem> part : parts_)
+      if (part == released || released == centre_ || within == looksWhole) Settle(part, within);
+  }
+
+  void Settle(Ref<PlateItem> part, float within) {
+    const bool wasMatch = std::exchange(part->isMatch, Missing(part) <= within);
+    if (!part->isMatch) return;
+    part->TurnTo(centre_->angle, 0.2s, Ease::OutBack);
+    if (wasMatch || IsWhole(within)) return;
+    PlaySound("turntable_complete");
+    RunLightOver(part);
   }
 };
 COMPONENT(PlateManager);

@@ -1,5 +1,6 @@
-// Cards and the maze under fingers that no play script has: two at once, and a flick within one frame.
+// Cards, plates and the maze as only some players touch them: with two fingers at once, in a flick, or not quite right.
 #include "levels/toolkit/level_test.h"
+#include "play/script_test.h"
 
 namespace {
 
@@ -35,6 +36,20 @@ TEST_F(CardFlipLevel, UnlikeCardsStayOpenForAWhileUnlessAnotherIsWanted) {
   EXPECT_FALSE(isOpen(2) || isOpen(4));
   turn(2), turn(4), turn(7);
   EXPECT_TRUE(isOpen(7) && !isOpen(2) && !isOpen(4));
+}
+
+struct FoxPlateLevel : InLevel {
+  FoxPlateLevel() : InLevel("FoxPlate") {}
+};
+
+TEST_F(FoxPlateLevel, RingsThatAreAllAStepAwayFromTheMiddleLookWhole) {
+  EXPECT_TRUE(play::ByTouch({"turn Ring1 75", "turn Ring2 -160", "turn Ring3 50", "turn Ring4 -175", "won"}));
+}
+
+TEST_F(FoxPlateLevel, TheMiddleTakesAlongTheRingsThatFitItAndThePictureMayStandAslant) {
+  EXPECT_TRUE(play::ByTouch({"turn Ring1 95", "turn PlateCenter 90", "turn Ring2 -50", "turn Ring3 160"}));
+  EXPECT_NEAR(level.Child("Ring1").Angles().z, level.Child("PlateCenter").Angles().z, 0.1);
+  EXPECT_TRUE(play::ByTouch({"turn Ring4 -65", "won"}));
 }
 
 struct CircleMazeLevel : InLevel {

@@ -5,10 +5,13 @@
 
 #include "game/level.h"
 
+void Stir(Node thing);  // once. It may be on a screen, too
+
 //   object.Add<Stirring>()->whatIsWrong = [this] { return IsFull() ? Misplaced() : std::vector<Node>(); };
 class Stirring : public Component {
  public:
   std::function<std::vector<Node>()> whatIsWrong;  // asked whenever nobody has touched anything for two seconds
+  std::function<void(Node)> stir = Stir;
 
  private:
   void EveryFrame(Seconds) override;
@@ -17,8 +20,6 @@ class Stirring : public Component {
   int stirs_ = 0;  // since then
   std::vector<Lasting> sparks_;
 };
-
-void Stir(Node thing);  // once. It may be on a screen, too
 
 // "No, back you go": what is put down in the wrong place or too early shakes, and glides back to where it lay. There it
 // hides nothing, and can be taken again.
