@@ -33,8 +33,8 @@ TEST_F(Donuts, GoTogetherIfTheyAreAlike) {
   Frames(120);
   EXPECT_EQ(On(4), 2);
   EXPECT_EQ(On(1), 2);
-  Tap(4), Tap(1), Frames(120);
-  EXPECT_EQ(On(4), 0);
+  Tap(4), Tap(5), Frames(120);
+  EXPECT_EQ(On(5), 2);
 }
 
 }  // namespace

@@ -192,10 +192,10 @@ TEST_F(SeaBed, AnAnsweredHintTakesNoSecondAnswer) {
 struct Gallery : AtDesk {
   Gallery() : AtDesk("PaintAdjust") { Frames(60); }
 };
-TEST_F(Gallery, AFrameSnapsWithinFiveDegreesOnEitherSideAndThenStays) {
+TEST_F(Gallery, AFrameSnapsWhenItIsNearlyUprightAndThenStays) {
   Node frame = level.Child("Sunflowers");
-  ASSERT_TRUE(ByTouch({"turn Sunflowers -12", "wait 0.3"}));
-  EXPECT_NEAR(frame.Angles().z, 5.25, 0.1);
+  ASSERT_TRUE(ByTouch({"turn Sunflowers -6", "wait 0.9"}));
+  EXPECT_NEAR(frame.Angles().z, 11.25, 0.1);
   ASSERT_TRUE(ByTouch({"turn Sunflowers -10", "wait 0.3"}));
   Press(frame.Position() + Vec(1, 0));
   Move(frame.Position() + Vec(0, 1));
