@@ -6,8 +6,9 @@ Answer<int> Spots::Chosen(Ref<Tool> tool, std::vector<Node> left) {
   const Lasting turn = tool->Turn(),
                 reminder = Remind([=] { return NextMove{tool, left[0].Position() - tool.Position()}; });
   for (Vec last = tool.Position();; co_await NextFrame) {
-    const bool isMoved = std::exchange(last, tool.Position()) != last;
-    if (isMoved && std::ranges::any_of(Fingers(), &Finger::isSwiping)) chosen_.push_back(At(last, reachOfTool_));
+    const Vec place = tool.Position();
+    if (std::exchange(last, place) != place && std::ranges::any_of(Fingers(), &Finger::isSwiping))
+      chosen_.push_back(At(place, reachOfTool_));
     for (; !chosen_.empty(); chosen_.pop_front())
       if (const auto one = std::ranges::find(left, chosen_.front()); one != left.end())
         co_return int(one - left.begin());

@@ -45,6 +45,7 @@ COMPONENT(PimpleModelScript);
 
 struct Pimple {
   Node thing;
+  int area;
   bool isBig;
   Node circle = {};
 };
@@ -52,6 +53,7 @@ struct Pimple {
 struct BlainManager : BookwormLevel {
   Ref<Spots> pimples_ = Child("Pimples");
   Node pimple_ = Child("Pimple");
+  std::vector<Pimple> left_;
   Ref<Tool> needle_ = Child("Needle"), hand_ = Child("Pincher");
   Ref<Puppet> packet_ = Child("Packet");
   Ref<Tool> pad_ = Child("Pad");
@@ -63,16 +65,12 @@ struct BlainManager : BookwormLevel {
 
   Sequence Play() override {
     SitDown(GameData::hangoverModelName, Pose::tired);
-    std::vector<std::vector<Pimple>> groups;
-    for (const Area& area : areas) {
-      std::vector<Pimple>& group = groups.emplace_back();
-      for (Vec place : area.big | std::views::take(bigOnes_)) group.push_back({Grow(place, 1), true});
-      for (Vec place : area.small | std::views::take(smallOnes_)) group.push_back({Grow(place, 0.65), false});
+    for (int area = 0; area < std::ssize(areas); area++) {
+      for (Vec place : areas[area].big | std::views::take(bigOnes_)) left_.push_back({Grow(place, 1), area, true});
+      for (Vec place : areas[area].small | std::views::take(smallOnes_))
+        left_.push_back({Grow(place, 0.65), area, false});
     }
-    for (size_t i = 0; i < groups.size(); i++) {
-      co_await areas[i].look();
-      co_await Treat(groups[i]);
-    }
+    co_await Treat();
     co_await TearCottonSheet();
     co_await WipeBlain();
     co_await CameraHelper::SetCameraToAllFace();
@@ -92,16 +90,21 @@ struct BlainManager : BookwormLevel {
     return pimple;
   }
 
-  Sequence Treat(std::vector<Pimple> left) {
+  // Area by area, unless one elsewhere is chosen
+  Sequence Treat() {
     bool needsHint = true;
-    for (Pimple& pimple : left) pimple.circle = Circle(pimple.thing.Position(), 0.3);
-    while (!left.empty()) {
-      if (!needle_.IsShown()) co_await FetchNeedle(left[0].thing.Position());
+    for (int area = 0; !left_.empty();) {
+      const auto here = std::ranges::find(left_, area, &Pimple::area);
+      if (here == left_.end() && needle_.IsShown()) co_await SendAway(needle_);
+      else std::ranges::rotate(left_, here);
+      co_await LookAt(area = left_[0].area);
+      if (!needle_.IsShown()) co_await FetchNeedle(left_[0].thing.Position());
       std::vector<Node> things;
-      for (const Pimple& pimple : left) things.push_back(pimple.thing);
+      for (const Pimple& pimple : left_) things.push_back(pimple.thing);
       const int chosen = co_await pimples_->Chosen(needle_, things);
-      const Pimple pimple = left[chosen];
-      left.erase(left.begin() + chosen);
+      co_await LookAt(area = left_[chosen].area);
+      const Pimple pimple = left_[chosen];
+      left_.erase(left_.begin() + chosen);
       const auto isSqueezed = Squeezed();  // also by whoever can't wait for the needle or the hand
       co_await needle_.LocalMoveTo(pimple.thing.Position(), 0.3s);
       if (!pimple.isBig) pimple.circle.Hide();
@@ -109,6 +112,12 @@ struct BlainManager : BookwormLevel {
       if (pimple.isBig) co_await SqueezeOut(pimple, isSqueezed, std::exchange(needsHint, false));
     }
     if (needle_.IsShown()) co_await SendAway(needle_);
+  }
+
+  Sequence LookAt(int area) {
+    co_await areas[area].look();
+    for (Pimple& one : left_)
+      if (one.area == area && !one.circle) one.circle = Circle(one.thing.Position(), 0.3);
   }
 
   Sequence SqueezeOut(Pimple pimple, std::function<bool()> isSqueezed, bool needsHint) {
