@@ -40,7 +40,8 @@ struct BellyButtonController : BaseController {
   Ref<Spots> pimples_ = Child("Pimples");
   Ref<RubbedLayer> pus_ = Child("Pus");
 
-  Ref<Tool> tube_ = Child("Tube"), swab_ = Child("Swab");
+  Ref<GuidedTool> tube_ = Child("Tube");
+  Ref<Tool> swab_ = Child("Swab");
   Node dollop_ = Child("Dollop"), dab_ = Child("Dab");
   Ref<CoverageLayer> cream_ = Child("Cream");
 
@@ -155,11 +156,9 @@ struct BellyButtonController : BaseController {
   // ---- The bear
 
   Sequence SqueezeCream() {
-    co_await tube_->ComeIn();
-    dots_.DrawDottedLineWithPositionList(lineParent_, Box({-1.04, -0.55}, {0.5, -1.87}), Layer::Default, 2);
-    dots_.WidenLastLine(1.3);
-    tube_->tip = {-0.55, 0.08};
-    co_await tube_->BringTo({-0.767, -1.134}, {.near = 0.6});
+    co_await tube_->Lead(
+        {.from = {0.23, -2.24}, .aim = {-0.217, -1.214}, .place = {-0.767, -1.134}, .marker = 0, .near = 0.6},
+        {.onEntered = {this, &BellyButtonController::OutlineRedness}});
     dots_.ClearDottedLineImage();
     PlaySound("ear_cream");
     guest_->Play("cools");
@@ -167,6 +166,11 @@ struct BellyButtonController : BaseController {
     tube_.Hide();
     guest_->Play(Clip::sore);
     dollop_.Show();
+  }
+
+  void OutlineRedness() {
+    dots_.DrawDottedLineWithPositionList(lineParent_, Box({-1.04, -0.55}, {0.5, -1.87}), Layer::Default, 2);
+    dots_.WidenLastLine(1.3);
   }
 
   Sequence RubCreamIn() {
