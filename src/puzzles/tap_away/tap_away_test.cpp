@@ -317,6 +317,18 @@ TEST_F(Sheep, CannotJam) {
   EXPECT_TRUE(steps.empty());
 }
 
+TEST_F(Sheep, TheDogDrivesTheLastOnesOutUnlessSomebodyIsQuicker) {
+  for (size_t left : {5, 0}) {
+    PlayAgain();
+    const std::vector<std::string> order = {"b1", "b3", "b4", "a2", "b2", "c2", "e4", "d4", "c1", "c3", "c4", "c5",
+                                            "e3", "e2", "e1", "c7", "d7", "d6", "b5", "d5", "b6", "a7", "a6", "a5"};
+    for (size_t i = 0; i < order.size() - left; i++) Tap(order[i]), Frames(12);
+    Tap("Dog");  // he is awake already
+    EXPECT_TRUE(Soon(IsWonNow)) << left;
+    EXPECT_TRUE(level.Child("Shepherd").IsShown());
+  }
+}
+
 TEST_F(Sheep, BumpsLeaveTheCameraWhereItWasAndEachThumbCounts) {
   const Vec camera = MainCamera().Position(), free = level.Child("b1").Position();
   Tap("b6"), Frames(3);

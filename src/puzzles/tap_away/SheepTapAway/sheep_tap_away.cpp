@@ -90,7 +90,7 @@ struct SheepTapManager : BaseController {
     const Ref<Runner> sheep = First<Runner>(touched);
     strokes_->Begin(finger, sheep);
     if (sheep && sheep->CheckCanMove()) Send(sheep);
-    if (First<Puppet>(touched) == dog_) dog_->Play("stirs");
+    if (First<Puppet>(touched) == dog_ && !herding_.IsRunning()) dog_->Play("stirs");
   }
 
   void EveryFrame(Seconds) override { strokes_->Take({this, &SheepTapManager::Send}); }
@@ -104,8 +104,7 @@ struct SheepTapManager : BaseController {
 
   Sequence Herd() {
     co_await dog_->Play("wakes");
-    dog_.Hide();
-    shepherd_.Show();
+    GetUp();
     PlaySound("boing");
     shepherd_->Play("leaps");
     co_await shepherd_.MoveTo(Gate(), 0.7s);
@@ -113,13 +112,15 @@ struct SheepTapManager : BaseController {
     co_await Until([this] { return pen_.pieces.empty(); });
   }
 
+  void GetUp() { dog_.Hide(), shepherd_.Show(); }
+
   void Drive(Ref<Runner> sheep) {
     sheep.Get<SheepTapItem>()->Trot();
     running_.Stop();
     running_ = RunTo(PlaceIn(sheep->Where()));
   }
 
-  Vec PlaceIn(Cell cell) const { return flock_.ToWorld(PlaceOf(cell)); }
+  Vec PlaceIn(Cell cell) const { return flock_.ToWorld(PlaceOf(cell)) - Vec(0, 0.6); }  // on the ground
   Vec Gate() const { return PlaceIn({int(rows_[0].size()) / 2, int(rows_.size()) - 1}); }
 
   Sequence RunTo(Vec place) {
@@ -130,7 +131,9 @@ struct SheepTapManager : BaseController {
   }
 
   Sequence Praise() {
+    herding_.Stop();  // the player may have been quicker
     running_.Stop();
+    GetUp();
     co_await RunTo(Gate());
     shepherd_->Play("cheers");
     co_await 0.5s;
