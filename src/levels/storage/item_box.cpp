@@ -74,7 +74,7 @@ Ref<Item> ItemBox::TakeOut() {
 Sequence ItemBox::Throw(Ref<Item> item) {
   PlaySound("book_click_1", 1, true);
   item.Get<Collider>()->SetEnabled(false);  // so that it takes no tap that is meant for the box
-  co_await item.MoveTo(FreeSpot() - item->shift, 0.3s);
+  co_await item.MoveTo(item->landsAt != Vec() ? item->landsAt : FreeSpot() - item->shift, 0.3s);
   item.Get<Collider>()->SetEnabled(true);
 }
 

@@ -10,6 +10,7 @@
 struct Item : Component {
   Vec initPos = FromScene("initPos", Vec());  // where it lies at first; unless it is said, where there is most room
   Vec initEulerAngles = FromScene("initEulerAngles", Vec());  // and how it is turned there
+  Vec landsAt = FromScene("landsAt", Vec());                  // out of a box; unless it is said, where there is room
   Ref<Item> place;                                            // whose place it has taken
 
   // From its pivot to the point that counts, in heights of its picture: 0.5 for what has its pivot at its foot, -0.5
