@@ -162,15 +162,18 @@ struct NailSalon1Controller : BaseController {
       auto next = std::ranges::find_if_not(drops, &Node::IsShown);
       return next == drops.end() ? NextMove() : NextMove{glue_, next->Position() - Nozzle()};
     });
+    Lasting turn = glue_->Turn();
     for (bool areAllGlued = false; !areAllGlued; LetTipsSnap()) {
       co_await glue_->Used();
       nails_->CheckGlue(Nozzle());
       areAllGlued = nails_->CheckGlue(glue_.Bounds().Centre());  // who puts the bottle itself on a nail means the same
     }
     reminder.Stop();
+    turn.Stop();
     co_await glue_->ToolMoveOutAnimation();
     glue_.SetOrder(0);
     glue_->Release();
+    glue_->EnableTouchInput();
     Praise();
   }
 

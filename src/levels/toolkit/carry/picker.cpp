@@ -9,6 +9,7 @@
 namespace {
 
 constexpr const char* inHand = "In the hand";
+constexpr Seconds coming = 0.15s;  // to a finger that calls it
 
 bool IsAmong(const Picker::Words& words, Node thing) {
   return std::ranges::any_of(words, [=](const std::string& word) { return thing.NameContains(word); });
@@ -83,29 +84,39 @@ Node Picker::Find(const Finger& finger) const {
 
 void Picker::PickUp(const Finger& finger) {
   Node thing = held_ = Find(finger);
-  const bool isCalled = !thing && tool_ && tool_.IsShown() && IsListening();
-  if (isCalled) thing = held_ = tool_;
+  const Ref<Collider> touchable = tool_ ? tool_.Get<Collider>() : nullptr;
+  isCalled_ = !thing && touchable && touchable->IsEnabled() && tool_.IsShown() && IsListening();
+  if (isCalled_) thing = held_ = tool_;
   if (!thing) return;
   if (stopsMoves) thing.StopMoving();
   if (order != 0) thing.SetOrder(order);
   if (IsOnItsWay(thing.Parent())) thing.Add<OutOfItsGroup>();
 
-  Vec place = place_ = thing.Position(), lifted = Lifted(PointOf(finger));
-  if (isCalled) lifted = place + finger.WorldPoint(place.z) - part_.Position();
-  const Seconds time = isCalled ? Seconds(0.15s) : liftTime;
-  lags_ = time > 0s;
-  grip_ = PointOf(finger) - lifted;
-  aim_ = place;
-  lifting_.Stop();
-  lag_ = lags_ ? place - lifted : Vec();
-  if (lags_) lifting_ = Change(this, lag_, Vec(), time, [this](Vec lag) { lag_ = lag; });
-  else if (lifted != place) Follow(finger);
+  place_ = aim_ = thing.Position();
+  const Vec lifted = isCalled_ ? CalledTo(finger) : Lifted(PointOf(finger));
+  GlideTo(lifted, finger, isCalled_ ? coming : liftTime);
+  if (!lags_ && lifted != place_) Follow(finger);
   onTake(thing);
   if (sways && thing && !thing.Get<Body>()) thing.Add<Sway>();
   taken_.Tell(thing);
 }
 
-void Picker::KeepAtHand(Node tool, Node part) { tool_ = tool, part_ = part; }
+void Picker::GlideTo(Vec place, const Finger& finger, Seconds time) {
+  grip_ = PointOf(finger) - place;
+  lifting_.Stop();
+  lags_ = time > 0s;
+  lag_ = lags_ ? held_.Position() - place : Vec();
+  if (lags_) lifting_ = Change(this, lag_, Vec(), time, [this](Vec lag) { lag_ = lag; });
+}
+
+void Picker::KeepAtHand(Node tool, Node part) {
+  tool_ = tool, part_ = part;
+  if (!tool) isCalled_ = false;
+}
+
+Vec Picker::CalledTo(const Finger& finger) const {
+  return held_.Position() + finger.WorldPoint(held_.Position().z) - part_.Position();
+}
 
 // Who rubs already while it can't be taken needn't lift the finger first.
 void Picker::WhenSwitched() {
@@ -130,7 +141,8 @@ void Picker::HandleDrag(const Finger& finger) {
 }
 
 void Picker::HandleStandstill(const Finger& finger) {
-  if (held_) grip_ = PointOf(finger) + lag_ - held_.Position();
+  if (held_ && isCalled_) GlideTo(CalledTo(finger), finger, coming);
+  else if (held_) grip_ = PointOf(finger) + lag_ - held_.Position();
 }
 
 void Picker::Follow(const Finger& finger) {

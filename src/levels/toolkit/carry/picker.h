@@ -72,7 +72,7 @@ class Picker : public TouchTool {
   void HandleRelease(const Finger&) override;
   void WhenSwitched() override;
 
-  bool HoldsOn() const override { return bool(held_); }
+  bool HoldsOn() const override { return held_ && !isCalled_; }
   virtual Node Find(const Finger&) const;
   virtual void Carry(Vec to);
   bool Accepts(Node) const;
@@ -83,6 +83,8 @@ class Picker : public TouchTool {
   Finger OnTarget(Finger) const;
   void KeepBodiesInReach() const;
   void PickUp(const Finger&);
+  Vec CalledTo(const Finger&) const;
+  void GlideTo(Vec place, const Finger&, Seconds);
   Vec Lifted(Vec point) const;
   void Follow(const Finger&);
   void PassItsLike();
@@ -97,8 +99,9 @@ class Picker : public TouchTool {
   Vec place_;          // where it was taken
   std::string layer_;  // that of the thing, while it passes its like
   Tween lifting_;
-  bool lags_ = false;  // it follows a finger that rests, too
-  Node tool_, part_;   // that are kept at hand
+  bool lags_ = false;      // it follows a finger that rests, too
+  bool isCalled_ = false;  // the finger is beside the tool that is kept at hand
+  Node tool_, part_;       // that are kept at hand
   Awaitable coming_;
   bool isLooking_ = false, wasTapped_ = false;
   std::optional<Finger> early_;  // has come while it waits

@@ -49,7 +49,9 @@ TEST_F(Picking, AToolKeptAtHandComesToAFingerThatTakesNothingElse) {
   EXPECT_EQ(std::exchange(told, ""), "+Cup-Cup");
   Press({-3, -3}), Frames(20);
   ExpectNear(hairs.Position(), {-3, -3});
-  Move({-2, -4});
+  Press({1, 1}, 1), Move({1, 0}, 1), Frames(20);  // the first one was only a thumb
+  ExpectNear(hairs.Position(), {1, 0});
+  Lift(1), Move({-2, -4}), Frames(20);
   ExpectNear(hairs.Position(), {-2, -4});
   picker->DismissTouchInput(), Frames(1);
   brush.SetPosition({0, 0});

@@ -138,6 +138,7 @@ bool Tool::IsMeantBy(const Finger& finger) const {
 
 void Tool::HandlePress(const Finger& finger) {
   if (refusal_.IsRunning()) object.StopMoving();  // caught on its way back
+  isBehind_ = isCalled_ = isAtHand_ && !isTakenAnywhere && !IsOnMe(finger);
   HandleStandstill(finger);
   object.Add<Sway>();
   if (isOnTray) object.SetOrder(aboveTheTray);
@@ -152,7 +153,7 @@ void Tool::HandleStandstill(const Finger& finger) {
 }
 
 void Tool::HandleDrag(const Finger& finger) {
-  if (finger.delta != Vec()) Step(finger);
+  if (finger.delta != Vec() || (isCalled_ && isBehind_)) Step(finger);
 }
 
 void Tool::Step(const Finger& finger) {
@@ -175,13 +176,13 @@ Vec Tool::Wanted(const Finger& finger) const {
 // Who moves on its picture has it in the hand. To a finger beside it, it comes with what works: the bristles or its
 // tip.
 void Tool::CatchUp(const Finger& finger) {
-  if (!(isTakenAnywhere || isAtHand_) || keepsGrip || finger.delta == Vec()) return;
+  if (!(isTakenAnywhere || isCalled_) || keepsGrip || (finger.delta == Vec() && !isCalled_)) return;
   const Rect picture = WithSeenParts(object);
   if (picture.width == 0) return;
   const float near = MainCamera()->Size() / 18;
   const Vec point = finger.WorldPoint(object.Position().z), way = point - WorkingPoint();
   isBehind_ = Length(way) > near && (isBehind_ || !picture.Contains(point));
-  if (isBehind_) object.SetPosition(Allowed(object.Position() + way * 0.3f));
+  if (isBehind_) object.SetPosition(Allowed(object.Position() + way * 0.45f));
 }
 
 Vec Tool::WorkingPoint() const { return bristles_ ? bristles_.Position() : object.Position() + tip; }
@@ -237,7 +238,8 @@ void Tool::WorkOrRest() {
 
 void Tool::StartWork() {
   lifting_.Stop();
-  if (bristles_) bristles_.Show(), isAtHand_ = true;
+  if (bristles_) bristles_.Show();
+  isAtHand_ = bristles_ || tip != Vec();
   if (sound != "none") noise_ = PlaySound(sound, Looping);
   if (vibrates) hum_ = Vibration::VibrateSoftRepeat();
 }

@@ -84,7 +84,7 @@ class Tool : public TouchTool {
  protected:
   void BeforeFirstFrame() override;
   bool IsMeantBy(const Finger&) const override;
-  bool HoldsOn() const override { return !isTakenAnywhere; }
+  bool HoldsOn() const override { return !isTakenAnywhere && !isCalled_; }
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
@@ -129,7 +129,8 @@ class Tool : public TouchTool {
 
   Node inHand_ = object.Child("InHand"), bristles_ = object.Child("Bristles");
   int turns_ = 0;  // a level may wait for several things of one tool at once
-  bool isAtWork_ = false, isAtHand_ = false;
+  bool isAtWork_ = false;
+  bool isAtHand_ = false, isCalled_ = false;  // it comes to a finger beside it, and has done so
   int restingOrder_ = object.Order();
   bool isBehind_ = false;  // it has to come to the finger
   std::vector<bool> visited_;
