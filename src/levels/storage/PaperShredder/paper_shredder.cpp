@@ -33,7 +33,7 @@ struct PaperShredderController : BaseController {
       paper.LocalRotateTo(angles, 0.5s).From({.z = angles.z + Random::Whole(-45, 45)});
     }
     picker_->onTake = {this, &PaperShredderController::Take};
-    picker_->onMove = {this, [this](Node paper) { CheckPaperPosition(paper); }};
+    picker_->onMove = {this, [this](Node paper) { CheckPaperPosition(paper, 1); }};
     picker_->onDrop = {this, [this](Node paper) { Run(LetGo(paper.Get<PinnedPaper>())); }};
     picker_->EnableTouchInput();
     EnableTouchInput();
@@ -57,16 +57,17 @@ struct PaperShredderController : BaseController {
     paper.SetOrder(touchOrder_++);
   }
 
-  bool CheckPaperPosition(Node paper) {
-    if (shredding_.IsRunning() || Length(paper.Position() - paperTargetPos) >= 1) return false;
+  bool CheckPaperPosition(Node paper, float near) {
+    if (shredding_.IsRunning() || Length(paper.Position() - paperTargetPos) >= near) return false;
     picker_->LetGo();
     Run(SnapIn(paper));
     return true;
   }
 
   Sequence LetGo(Ref<PinnedPaper> paper) {
-    if (CheckPaperPosition(paper)) co_return;  // a flick has caught up only now
-    marks_->PlayWrongAnimation();
+    constexpr float aroundTheMouth = 6;
+    if (picker_->FindWhereLetGo(paper, [&] { return CheckPaperPosition(paper, aroundTheMouth); })) co_return;
+    if (!picker_->WasTapped()) marks_->PlayWrongAnimation();
     paper.MoveTo(paper->place, 0.25s);
     co_await paper.LocalRotateTo(paper->angles, 0.25s);
     paper.SetLayer(Layer::Default);
