@@ -1,5 +1,6 @@
 // Moles look out of their holes, wave after wave, and a squeaky hammer comes down wherever the player taps. There must
-// be enough hits before the clock has run out. After half of them the moles come in disguise.
+// be enough hits before the clock has run out, but it is wound up again for whoever still hits some. After half of them
+// the moles come in disguise.
 #include <cmath>
 
 #include "engine/random.h"
@@ -10,6 +11,7 @@
 namespace {
 
 constexpr Seconds translateTime = 0.45s;  // before the first mole
+constexpr Seconds extraTime = 15s;
 constexpr float upHeight = 0.6, downHeight = -1.25;
 constexpr Vec hammerOffset{3.5, 1.5};  // from the finger to the end of the handle
 
@@ -129,6 +131,7 @@ struct DiglettManager : BaseController {
   std::vector<Ref<Puppet>> hammers_;
   Seconds emergeTimer_{};
   int hitNum_ = 0, levelDigletteSum_ = 0;
+  int hitsBefore_ = 0;  // when the clock was wound up last
   bool isEmerge_ = false;
 
   Sequence Play() override {
@@ -183,8 +186,15 @@ struct DiglettManager : BaseController {
   void Pass(Seconds time) {
     if (HasWon()) return;
     levelCountDown_ -= time;
+    if (levelCountDown_ <= 0s && std::exchange(hitsBefore_, hitNum_) < hitNum_) WindUpClock();
     view_->UpdateCountDown(int(std::lrint(levelCountDown_.count())));
     if (!isEmerge_ && (emergeTimer_ += time) >= emergeIntervalTime_) ChooseDiglettEmerge();
+  }
+
+  void WindUpClock() {
+    levelCountDown_ += extraTime;
+    PlaySound("put_right");
+    view_->clock.ScaleTo(1.3f, 0.2s, Ease::OutQuad).ThereAndBack(4);
   }
 
   void ChooseDiglettEmerge() {

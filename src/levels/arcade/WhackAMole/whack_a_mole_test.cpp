@@ -61,4 +61,12 @@ TEST_F(Moles, StayDownOnceTheTimeIsUp) {
   EXPECT_FALSE(play::WhereToHunt("Mole"));
 }
 
+TEST_F(Moles, GiveMoreTimeToWhoeverStillHitsThem) {
+  ASSERT_TRUE(play::ByTouch({"hunt Mole 1 times"}));
+  Frames(50 * 60);
+  EXPECT_FALSE(GameController::IsLost());
+  Frames(12 * 60);
+  EXPECT_TRUE(GameController::IsLost());
+}
+
 }  // namespace
