@@ -1,6 +1,7 @@
-// A wooden wheel turns, and each tap throws a knife into it. Six have to stick. One that hits another bounces off, and
-// the second time all come back; one that only grazes another slips in beside it. In the circus there are two rounds,
-// each with a star that it lights, and some knives stick there already.
+// A wooden wheel turns, and each tap throws a knife into it. Six have to stick, and every second one turns the wheel
+// back. One that hits another bounces off, and the second time all come back; one that only grazes another slips in
+// beside it. In the wood the woodpecker gets the apples that are hit. In the circus there are two rounds, each with a
+// star that it lights, and some knives stick there already.
 #include "engine/body.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
@@ -9,8 +10,10 @@
 namespace {
 
 constexpr int knifeTotalCount = 6;
+constexpr int knivesEachWay = 2;  // else the same beat would win without a look
 constexpr Seconds turnTime = 4s, flight = 0.1s, fade = 0.3s;
 constexpr float sideBySide = 8;  // degrees between two that don't cover each other
+constexpr float applesReach = 12;
 constexpr Vec comesFrom{0, -5.39}, waitsAt{0, -4.98}, sticksAt{0, -0.67};
 
 struct ThrowKnifeCollisionController : Component {
@@ -33,11 +36,12 @@ struct ThrowKnifeController : BaseController {
   Node muBan_ = Child("Wheel"), disc_ = Child("Disc"), stuck_ = Child("Stuck"), flying_ = Child("Flying"),
        knifePrefab_ = Child("feidao");
   Node knifeCount_ = Child("Count"), dot_ = Child("Dot"), circle_ = Child("Circle"), fixed_ = Child("Fixed"),
-       rounds_ = Child("Rounds");
+       rounds_ = Child("Rounds"), apples_ = Child("Apples");
   using Steps = std::vector<std::vector<float>>;  // at which angles knives stick when each begins
   Steps fixedKnives_ = FromScene("fixedKnives", Steps(1));
 
   Node waiting_;
+  Tween turning_;
   int currentStep_ = 0, knifeRemainingCount_ = knifeTotalCount;
   int hits_ = 0, forgivenHits_ = 1;  // in each round, and one more whenever all has begun anew
   int roundsWon_ = 0;
@@ -45,7 +49,7 @@ struct ThrowKnifeController : BaseController {
 
   Sequence Play() override {
     for (const std::vector<float>& angles : fixedKnives_) FixKnives(angles);
-    muBan_.RotateTo({.z = -360}, turnTime, Ease::Linear).FullTurn().Repeat(Looping);
+    Turn(-360);
     taps_->DismissTouchAfterTap = false;
     taps_->Init({this, &ThrowKnifeController::FlyKnifeAction});
     Refill(knifeTotalCount);
@@ -58,6 +62,11 @@ struct ThrowKnifeController : BaseController {
     }
     LightStar();
     co_await FinishAfter(Rejoice());
+  }
+
+  void Turn(float degrees) {
+    turning_.Stop();
+    turning_ = muBan_.RotateTo({.z = degrees}, turnTime, Ease::Linear).Relative().FullTurn().Repeat(Looping);
   }
 
   // The wheel has all its knives and is glad, too.
@@ -145,15 +154,30 @@ struct ThrowKnifeController : BaseController {
     Shake(muBan_, 0.5f, 0.1s, {.vibrato = 5});
     Flash(dot_, knife.Position() + Vec(0, 0.4));
     onlooker_->Play("nods");
+    if (const int knives = stuck_.ChildCount(); knives % knivesEachWay == 0)
+      Turn(knives / knivesEachWay % 2 == 0 ? -360 : 360);
+    for (Node apple : apples_.Children())
+      if (std::abs(AngleFrom(knife, apple)) < applesReach) Run(TreatOnlooker(apple));
+  }
+
+  Sequence TreatOnlooker(Node apple) {
+    apple.SetParent(object);
+    apple.SetLayer(Layer::Top);
+    apple.ScaleTo(0.5f * apple.Scale().x, 0.6s, Ease::InQuad);
+    co_await apple.MoveTo(onlooker_.Child("Face").Position(), 0.6s, Ease::InOutSine);
+    apple.Destroy();
+    PlaySound("eatfood");
+    onlooker_->Play("nods");
+  }
+
+  float AngleFrom(Node one, Node other) const {
+    const Vec middle = muBan_.Position();
+    return SignedAngle(other.Position() - middle, one.Position() - middle);
   }
 
   void SlipBesideOthers(Node knife) {
-    auto angleTo = [&](Node other) {
-      const Vec middle = muBan_.Position();
-      return SignedAngle(other.Position() - middle, knife.Position() - middle);
-    };
     for (Node other : KnivesInWheel()) {
-      const float apart = angleTo(other), turn = std::copysign(sideBySide, apart) - apart;
+      const float apart = AngleFrom(knife, other), turn = std::copysign(sideBySide, apart) - apart;
       if (std::abs(apart) >= sideBySide) continue;
       knife.SetPosition(TurnedAbout(knife.Position(), muBan_.Position(), {0, 0, 1}, turn));
       knife.SetAngles({.z = knife.Angles().z + turn});

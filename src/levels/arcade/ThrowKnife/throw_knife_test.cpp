@@ -25,6 +25,15 @@ struct KnifeWheel : InLevel {
     }
   }
 
+  void ThrowAt(Node target, int frames) {  // something on the wheel, wherever that goes
+    constexpr float flight = 8;
+    auto away = [&] { return SignedAngle({0, -1}, target.Position() - level.Child("Wheel").Position()); };
+    for (float before = away(), now = 0, ahead = 180; std::abs(ahead) > 1; before = now)
+      Frames(1), now = away(), ahead = now + (now - before) * flight;
+    Throw(frames);
+  }
+  Node Knife() const { return level.Child("Stuck").Child(0); }
+
   int Stuck() const { return level.Child("Stuck").ChildCount(); }
   int Loose() const {  // that wait or fly
     auto waits = [](Node thing) { return thing.IsShown() && thing.NameContains("feidao"); };
@@ -51,25 +60,36 @@ TEST_F(KnifeWheel, AKnifeIsInTheWayForATenthOfASecondInEachTurnAndOneThatGrazesI
 }
 
 TEST_F(KnifeWheel, TheFirstHitCostsOnlyItsKnifeAndTheSecondBringsAllSixBack) {
-  for (int frames : {30, 30, 30, 30, 120}) Throw(frames);
-  Throw(60);
+  ThrowIntoGaps(5), ThrowAt(Knife(), 60);
   EXPECT_EQ(Stuck(), 5);
   EXPECT_EQ(Loose(), 1);
-  Frames(180);
-  Throw(60);
+  ThrowAt(Knife(), 60);
   EXPECT_EQ(Stuck(), 0);
   EXPECT_EQ(Loose(), 1);
-  for (int knives = 0; knives < 6; knives++) Throw(30);
-  Frames(80);
+  ThrowIntoGaps(6), Frames(90);
   EXPECT_TRUE(play::IsWon());
 }
 
 TEST_F(KnifeWheel, ATapWhileAKnifeBouncesOffThrowsTheNextIntoAGap) {
-  for (int frames : {60, 60, 120}) Throw(frames);
-  Throw(20);
+  ThrowIntoGaps(3), ThrowAt(Knife(), 20);
   EXPECT_EQ(Stuck(), 3);
   Throw(60);
   EXPECT_EQ(Stuck(), 4);
+}
+
+TEST_F(KnifeWheel, NobodyWinsByTheSameBeat) {
+  for (int frames : {20, 30, 45, 60}) {
+    PlayAgain();
+    for (int knives = 0; knives < 6; knives++) Throw(frames);
+    Frames(20);
+    EXPECT_LT(Stuck(), 6) << frames;
+  }
+}
+
+TEST_F(KnifeWheel, TheWoodpeckerGetsAnAppleThatIsHit) {
+  ThrowAt(level.Child("Apple1"), 60);
+  EXPECT_EQ(Stuck(), 1);
+  EXPECT_EQ(level.Child("Apples").ChildCount(), 2);
 }
 
 TEST_F(KnifeWheel, AHitTakesThoseAlongThatFlyBehindItAndCountsOnce) {
