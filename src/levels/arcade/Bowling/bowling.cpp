@@ -60,9 +60,9 @@ class BowlingBall : public JudgedBall {
     checkTimer_ = laterCheckInterval;
   }
 
-  // The last pin has fallen when the ball was back already.
+  bool IsThrown() const { return state_ == State::HasMoved; }
+
   void JudgeAgain() {
-    if (state_ == State::HasMoved) return;
     isHeld_ = false;
     state_ = State::HasMoved;
     rollLeft_ = rollTime;
@@ -187,6 +187,7 @@ struct BowlingController : BaseController {
   Ref<BowlingBall> ball_ = Child("Ball");
   Node pins_ = Child("Pins"), lamps_ = Child("Lamps"), fans_ = Child("Fans");
   Ref<Particles> stars_ = Child("Stars"), confetti_ = Child("Confetti");
+  bool hasCheered_ = false;
 
   Sequence Play() override {
     for (int round = 0; round < BowlingFinishNumber; round++) lamps_.Child(round).Show();
@@ -208,6 +209,7 @@ struct BowlingController : BaseController {
   }
 
   void Cheer() {
+    if (std::exchange(hasCheered_, true)) return;
     stars_->Play();
     if (BowlingFinishNumber == rounds - 1) confetti_->Play();
     for (Node fan : fans_.Children()) fan.Get<Puppet>()->Play("cheers");
@@ -236,9 +238,12 @@ struct BowlingController : BaseController {
     Run(CountLatePins());
   }
 
+  // The last one may fall when the ball is back already.
   Sequence CountLatePins() {
-    co_await Until([this] { return CheckAllFellDown(); });
+    co_await Until([this] { return ball_->IsThrown() || CheckAllFellDown(); });
+    if (ball_->IsThrown()) co_return;
     ball_->JudgeAgain();
+    Cheer();
   }
 
   void Win() {

@@ -1,7 +1,7 @@
-// A wooden wheel turns, and each tap throws a knife into it. Six have to stick, and every second one turns the wheel
-// back. One that hits another bounces off, and the second time all come back; one that only grazes another slips in
-// beside it. In the wood the woodpecker gets the apples that are hit. In the circus there are two rounds, each with a
-// star that it lights, and some knives stick there already.
+// A wooden wheel turns, and each tap throws a knife into it. Six have to stick, and each makes the wheel turn the
+// other way. One that hits another bounces off, and the second time all come back; one that only grazes another slips
+// in beside it. In the wood the woodpecker gets the apples that are hit. In the circus there are two rounds, each with
+// a star that it lights, and some knives stick there already.
 #include "engine/body.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
@@ -10,7 +10,6 @@
 namespace {
 
 constexpr int knifeTotalCount = 6;
-constexpr int knivesEachWay = 2;  // else the same beat would win without a look
 constexpr Seconds turnTime = 4s, flight = 0.1s, fade = 0.3s;
 constexpr float sideBySide = 8;  // degrees between two that don't cover each other
 constexpr float applesReach = 12;
@@ -42,6 +41,7 @@ struct ThrowKnifeController : BaseController {
 
   Node waiting_;
   Tween turning_;
+  float turnsBy_ = 360;
   int currentStep_ = 0, knifeRemainingCount_ = knifeTotalCount;
   int hits_ = 0, forgivenHits_ = 1;  // in each round, and one more whenever all has begun anew
   int roundsWon_ = 0;
@@ -49,7 +49,7 @@ struct ThrowKnifeController : BaseController {
 
   Sequence Play() override {
     for (const std::vector<float>& angles : fixedKnives_) FixKnives(angles);
-    Turn(-360);
+    TurnOtherWay();
     taps_->DismissTouchAfterTap = false;
     taps_->Init({this, &ThrowKnifeController::FlyKnifeAction});
     Refill(knifeTotalCount);
@@ -64,9 +64,11 @@ struct ThrowKnifeController : BaseController {
     co_await FinishAfter(Rejoice());
   }
 
-  void Turn(float degrees) {
+  // So nobody wins by the same beat, without a look.
+  void TurnOtherWay() {
     turning_.Stop();
-    turning_ = muBan_.RotateTo({.z = degrees}, turnTime, Ease::Linear).Relative().FullTurn().Repeat(Looping);
+    turnsBy_ = -turnsBy_;
+    turning_ = muBan_.RotateTo({.z = turnsBy_}, turnTime, Ease::Linear).Relative().FullTurn().Repeat(Looping);
   }
 
   // The wheel has all its knives and is glad, too.
@@ -154,8 +156,7 @@ struct ThrowKnifeController : BaseController {
     Shake(muBan_, 0.5f, 0.1s, {.vibrato = 5});
     Flash(dot_, knife.Position() + Vec(0, 0.4));
     onlooker_->Play("nods");
-    if (const int knives = stuck_.ChildCount(); knives % knivesEachWay == 0)
-      Turn(knives / knivesEachWay % 2 == 0 ? -360 : 360);
+    TurnOtherWay();
     for (Node apple : apples_.Children())
       if (std::abs(AngleFrom(knife, apple)) < applesReach) Run(TreatOnlooker(apple));
   }
