@@ -249,6 +249,16 @@ TEST_F(Peeling, BeginsAnewAfterAGuideHasShownHow) {
   EXPECT_EQ(heard, "prb");
 }
 
+TEST_F(Peeling, LiftsTheCornerThatIsTapped) {
+  Drag({1, 1}, {1, 1});
+  Frames(60);
+  EXPECT_EQ(heard, "prb");
+  Drag({1, 1}, {1, 1});
+  Frames(10);
+  Drag({0, 0}, {-3.2, 0});  // it has come 1.8 of the 4.8 units by itself
+  EXPECT_TRUE(peel->IsOff());
+}
+
 TEST_F(Peeling, IsTakenInPassing) {
   Drag({-4, 0}, {0, 0});
   EXPECT_EQ(heard, "pr");

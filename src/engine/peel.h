@@ -13,7 +13,8 @@ struct Sprite;
 
 // A picture that folds back from the corner that the player draws it away from. Let go early it springs back; drawn
 // far enough it comes off. The player takes it by its collider, also in passing, or by a touch anywhere. Only while it
-// is switched on can it be taken; by its collider also while it springs back.
+// is switched on can it be taken; by its collider also while it springs back. One that is tapped lifts its corner
+// there.
 class Peel : public Drawable {
  public:
   enum class Corner { LeftTop, RightTop, LeftBottom, RightBottom };
@@ -36,7 +37,7 @@ class Peel : public Drawable {
   void OnComeOff(Callback<> then) { comeOff_ = std::move(then); }
 
  protected:
-  Peel(bool isTakenAnywhere, Seconds fade);  // unless the scene says otherwise
+  Peel(bool isTakenAnywhere, Seconds fade, float comesOffAt = 1.2f);  // unless the scene says otherwise
   void BeforeFirstFrame() override;
 
  private:
@@ -50,6 +51,7 @@ class Peel : public Drawable {
   bool IsTakenBy(const Finger&) const;
   void Take();
   void Travel(Vec way);
+  Sequence LiftCorner(Vec tapped);
   Sequence SpringBack();
   Sequence ComeOff();
   Sequence Fade();
@@ -61,7 +63,7 @@ class Peel : public Drawable {
 
   Rect area_ = FromScene("area", Rect());
   float speed_ = FromScene("speed", 1);
-  float comesOffAt_ = FromScene("comesOffAt", 1.2f);  // so many of its widths or heights away
+  float comesOffAt_;  // so many of its widths or heights away
   std::vector<Corner> barred_ = FromScene("barred", std::vector<Corner>());
   bool isTakenAnywhere_;
   bool isStrip_ = FromScene("isStrip", false);  // it comes off steeply, like wallpaper

@@ -29,8 +29,9 @@ float Sign(float value) { return float((value > 0) - (value < 0)); }
 
 Peel::Peel() : Peel(false, 0.5s) {}
 
-Peel::Peel(bool isTakenAnywhere, Seconds fade) {
+Peel::Peel(bool isTakenAnywhere, Seconds fade, float comesOffAt) {
   isTakenAnywhere_ = FromScene("anywhere", isTakenAnywhere);
+  comesOffAt_ = FromScene("comesOffAt", comesOffAt);
   fade_ = FromScene("fade", fade);
   if (std::string back = FromScene("back", std::string()); !back.empty()) SetBack(back);
 }
@@ -112,10 +113,26 @@ void Peel::HandleFingerUp(const Finger& finger) {
   bool isFar = std::abs(travel_.x) >= sheet.width * comesOffAt_ || std::abs(travel_.y) >= sheet.height * comesOffAt_;
   bool comesOff = isFar && travel_ != Vec() && !std::ranges::count(barred_, corner_);
   release_(comesOff);
-  motion_ = comesOff ? ComeOff() : SpringBack();
+  if (comesOff) motion_ = ComeOff();
+  else motion_ = isTakenAnywhere_ || finger.isSwiping ? SpringBack() : LiftCorner(finger.WorldPoint());
 }
 
 // ---- What it does by itself
+
+// So whoever taps sees how it is meant.
+Sequence Peel::LiftCorner(Vec tapped) {
+  constexpr int framesUp = 10;
+  constexpr float asFar = 0.45;  // of its width and height
+  const Rect sheet = Sheet();
+  const Vec from = object.ToLocal(tapped) - sheet.Centre();
+  const Vec inwards(from.x < 0 ? sheet.width : -sheet.width, from.y < 0 ? sheet.height : -sheet.height);
+  for (int frame = 0; frame < framesUp; frame++) {
+    Travel(inwards * (asFar / framesUp));
+    co_await NextFrame;
+  }
+  co_await 0.15s;
+  motion_ = SpringBack();
+}
 
 Sequence Peel::SpringBack() {
   Vec from = travel_;

@@ -13,11 +13,11 @@ struct FridgeTearStickerController : BaseController {
     co_await FinishAfter(0s);
   }
 
-  // Both pictures have a sticker there.
+  // In both pictures the hand takes a sticker by its lower corner.
   void ShowGuide() {
     ViewController::ShowView("FixFingerGuide");
     if (Ref<FixFingerGuide> guide = ViewController::GetView<FixFingerGuide>("FixFingerGuide"))
-      guide->UpdateFixFingerGuide(GuideStep::WhiteRightUpFingerGuide, {-5, 415});
+      guide->UpdateFixFingerGuide(GuideStep::WhiteRightUpFingerGuide, {-100, 300});
   }
 };
 COMPONENT(FridgeTearStickerController);

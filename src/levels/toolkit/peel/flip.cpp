@@ -99,6 +99,11 @@ void FlipStickerDragScript::Init(Callback<int> finished) {
 Sequence FlipStickerDragScript::PeeledOff() {
   Init(FinishedCallback);
   int all = int(object.All<FlipStickerScript>().size());
+  Lasting reminder = Remind([this] {
+    for (Ref<FlipStickerScript> sticker : object.All<FlipStickerScript>())
+      if (!sticker->IsOff()) return NextMove{sticker, {sticker.Bounds().width, sticker.Bounds().width}};
+    return NextMove();
+  });
   co_await Until([this, all] { return finishedCount >= all; });
   Unload();
 }

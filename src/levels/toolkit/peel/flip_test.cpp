@@ -74,6 +74,16 @@ TEST_F(Flipping, ASmallerAreaComesOffSooner) {
   EXPECT_EQ(told, "duaf");
 }
 
+TEST_F(Flipping, AShortPullTakesAStickerOff) {
+  auto sticker = rug.Add<FlipStickerScript>();
+  stage.Add<FlipStickerDragScript>()->Init();
+  Frames(1);
+  Peel(0.3);
+  EXPECT_FALSE(sticker->IsOff());
+  Peel(0.45);
+  EXPECT_TRUE(sticker->IsOff());
+}
+
 TEST_F(Flipping, StickersPeelOnlyWhileTheyAreCounted) {
   auto sticker = rug.Add<FlipStickerScript>();
   auto stickers = stage.Add<FlipStickerDragScript>();
