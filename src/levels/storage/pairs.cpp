@@ -1,9 +1,8 @@
 // Things lie about that belong together in twos. A box with two slots carries each pair away, and comes back empty.
 // They are brought there, or hop in at a tap.
-#include <numbers>
-
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
+#include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/stirring.h"
 
 namespace {
@@ -16,6 +15,19 @@ struct MakeupChip : Component {
   Ref<BoxCollider> collider = object.Add<BoxCollider>();
 };
 COMPONENT(MakeupChip);
+
+// Where a thing is in the closing show. A piece that has no such place is put on by whoever watches.
+struct InTheShow : Component {
+  Vec at = FromScene("at", Vec());
+  float size = FromScene("size", 1.f), angle = FromScene("angle", 0.f);
+
+  Tween Go(Seconds time) {
+    object.ScaleTo(size, time);
+    object.RotateTo({.z = angle}, time);
+    return object.MoveTo(at, time, Ease::OutBack);
+  }
+};
+COMPONENT(InTheShow);
 
 // The scene has up to three layouts, "Level1" and so on, each with a "Guest", and with a "Gift" below the box. The box
 // and its lid may have looks of the same names.
@@ -35,6 +47,8 @@ struct MakeupMatchController : BaseController {
   int currentOrder_ = 0;
   std::vector<Ref<MakeupChip>> tapped_;  // while the box was busy
   std::vector<Ref<MakeupChip>> packed_;
+  int strangers_ = 0;  // that have come since the last piece stayed in the box
+  Lasting sparks_;
   Happening<bool> paired_;  // the second piece has landed
 
   Sequence Play() override {
@@ -60,35 +74,28 @@ struct MakeupMatchController : BaseController {
     co_await FinishAfter(HandOver(layout_.Child("Gift"), layout_.Child("Guest").Get<Puppet>()));
   }
 
-  // Whoever watches comes for what has appeared below the box, and for all that was packed. Some of it is put on at
-  // once.
+  // Whoever watches comes for what has appeared below the box, and for all that was packed.
   Sequence HandOver(Node gift, Ref<Puppet> guest) {
     co_await 0.5s;
-    constexpr float growth = 1.65;
-    Vec middle(0, -1.7);  // a little below where all of it lay, for the box has left room
-    for (Ref<MakeupChip> chip : packed_) middle = middle + chip->lies / packed_.size();
     PlaySound("swish");
-    guest.ScaleTo(guest.Scale() * growth, 0.7s);
-    const float belowFace = (guest.Child("Calm").Position().y - guest.Position().y) * growth;
-    guest.MoveTo(middle + Vec(0, 0.5 - belowFace), 0.7s);
     gift.SetLayer(Layer::Top);
-    gift.ScaleTo(gift.Scale() * 0.6f, 0.7s);
-    gift.RotateTo({.z = 360}, 0.7s);
-    gift.MoveTo(middle + Vec(2.2, -2.1), 0.7s);
-    for (size_t i = 0; i < packed_.size(); i++) {
-      Run(BringBack(packed_[i], middle, 2 * std::numbers::pi_v<float> * i / packed_.size()));
+    for (Node thing : {gift, Node(guest)}) thing.Get<InTheShow>()->Go(0.7s);
+    for (Ref<MakeupChip> chip : packed_) {
+      Run(Unpack(chip, guest));
       co_await 0.07s;
     }
+    co_await 0.4s;
     PlaySound("magic");
-    if (Node madeUp = guest.Child("MadeUp")) madeUp.Show();
-    guest->Play("cheers");
-    co_await 1.5s;
+    for (Node wearer : {gift, Node(guest)})
+      if (Node madeUp = wearer.Child("MadeUp")) madeUp.Show();
+    co_await guest->Play("poses");
   }
 
-  Sequence BringBack(Ref<MakeupChip> chip, Vec middle, float angle) {
+  Sequence Unpack(Ref<MakeupChip> chip, Node guest) {
     chip.Show();
-    chip.ScaleTo(chip->baseScale * 0.8f, 0.5s);
-    co_await chip.MoveTo(middle + Vec(4.6 * std::sin(angle), 4.9 * std::cos(angle)), 0.5s, Ease::OutBack);
+    if (Ref<InTheShow> show = chip.Get<InTheShow>()) co_return void(show->Go(0.5s));
+    co_await chip.MoveTo(guest.Get<InTheShow>()->at, 0.4s);
+    chip.Hide();
   }
 
   void ShowLayout() {
@@ -118,11 +125,28 @@ struct MakeupMatchController : BaseController {
     PutInto(slot, chip);
   }
 
-  // One that is only tapped goes by itself, if it may.
+  // One that is only tapped goes by itself. A stranger to what lies in the box already has to go back.
   void HopIn(Ref<MakeupChip> chip) {
     if (IsBoxBusy()) return tapped_.push_back(chip);
-    PutInto(first_.chip ? &second_ : &first_, chip);
-    if (chip->collider) Stir(chip);
+    Slot& free = first_.chip ? second_ : first_;
+    PutInto(&free, chip);
+    if (chip->collider) Run(TryInVain(chip, free.place.Centre()));
+  }
+
+  Sequence TryInVain(Ref<MakeupChip> chip, Vec place) {
+    co_await chip.MoveTo(place, step);
+    Refuse(chip);
+  }
+
+  // What lies in the box shakes its head, too. After a second stranger its partner sparkles.
+  void Refuse(Ref<MakeupChip> chip) {
+    SendBack(chip, chip->lies);
+    Ref<MakeupChip> waiting = first_.chip ? first_.chip : second_.chip;
+    if (!waiting) return;
+    Stir(waiting);
+    if (++strangers_ != 2) return;
+    for (Ref<MakeupChip> partner : layout_.All<MakeupChip>())
+      if (partner->collider && partner->makeupIndex == waiting->makeupIndex) sparks_ = Beckon(partner);
   }
 
   // From the moment when a pair is complete, though its second piece has yet to land
@@ -139,10 +163,11 @@ struct MakeupMatchController : BaseController {
   void PutInto(Slot* slot, Ref<MakeupChip> chip) {
     Ref<MakeupChip> other = slot == &first_ ? second_.chip : first_.chip;
     if (!slot || (other && other->makeupIndex != chip->makeupIndex)) {
-      if (!IsBoxBusy() && IsInTheWay(chip, {{.area = first_.place}, {.area = second_.place}}))
-        SendBack(chip, chip->lies);
+      if (!IsBoxBusy() && IsInTheWay(chip, {{.area = first_.place}, {.area = second_.place}})) Refuse(chip);
       return;
     }
+    strangers_ = 0;
+    sparks_.Stop();
     slot->chip = chip;
     looseChips_--;
     Run(MoveToTarget(chip, slot->place, bool(other)));
