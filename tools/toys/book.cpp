@@ -68,9 +68,9 @@ class BookReader {
   void TakeBudget(const WrittenLine& line) {
     const auto& [word, numbers] = line.phrases.back();
     if (line.phrases.size() != 3 || word != "triangles" || numbers.size() != 1 || numbers[0] < roughTriangles ||
-        numbers[0] > plainTriangles)
+        numbers[0] > mostTriangles)
       throw Complaint(line.where, "only \"triangles\" may follow the name, with a number from " +
-                                      std::to_string(roughTriangles) + " to " + std::to_string(plainTriangles));
+                                      std::to_string(roughTriangles) + " to " + std::to_string(mostTriangles));
     open_->triangles = int(numbers[0]);
     open_->text = "triangles " + std::to_string(open_->triangles) + "\n";
   }

@@ -6,7 +6,7 @@
 
 namespace toys {
 
-constexpr int fineTriangles = 3000, plainTriangles = 900, roughTriangles = 100;
+constexpr int mostTriangles = 12000, fineTriangles = 3000, plainTriangles = 900, roughTriangles = 100;
 
 struct Recipe {
   std::string where;

@@ -115,7 +115,7 @@ engine::Model MakeModel(const Book& book, const std::string& name) {
     need(triangles.size() <= 3u * budget, "has too many details for " + std::to_string(budget) + " triangles");
     return MeshOf(triangles, surface, pieces);
   };
-  engine::Model model{.fine = within(fineTriangles),
+  engine::Model model{.fine = within(std::max(fineTriangles, recipe.triangles)),
                       .plain = within(recipe.triangles),
                       .rough = MeshOf(surface.Silhouette(roughTriangles), surface, pieces)};
   Measure(model, surface, pieces);
