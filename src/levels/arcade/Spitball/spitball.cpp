@@ -1,5 +1,5 @@
 // The player flicks balls of paper into a bin: one by day, while it stands, or three in the evening, while it slides
-// to and fro.
+// to and fro. The one that is left follows, and the lemur has one, too.
 #include "engine/geometry.h"
 #include "engine/messages.h"
 #include "engine/space.h"
@@ -12,6 +12,8 @@ constexpr float shortestSwipe = 0.05f;  // units
 constexpr float forceOfSwipe = 17, spinOfForce = 10;
 constexpr Vec leastForce{-1.4f, 5, 2}, mostForce{1.4f, 12, 4.8f};
 constexpr Seconds ballLife = 5s;
+constexpr float gravity = 19.1;  // for a ball
+constexpr Vec lemursPaws{0.45f, 3.1f, -4};
 constexpr float endOfDesk = -9.4f;  // it hides the floor up to this z
 
 // A hard swipe is a hard throw, even if it goes the wrong way.
@@ -109,7 +111,29 @@ struct SpitballController : BaseController {
     StartSpitBall();
 
     co_await Until([this] { return ballsNeeded_ == 0; });
-    co_await FinishAfter(0.5s);
+    co_await FinishAfter(ThrowTheRest());
+  }
+
+  Sequence ThrowTheRest() {
+    co_await 0.5s;
+    if (!isThrown_) {
+      ballShadow_.FadeTo(0, 0.1s);
+      TossIn(ball_, 1.35s);
+    }
+    lemur_->Play("smiles");
+    co_await 0.8s;
+    Ref<SpaceBody> lemursBall = object.CreateCopy(ballObj_).Get<SpaceBody>();
+    lemursBall.SetPosition(lemursPaws);
+    lemursBall.Show();
+    TossIn(lemursBall, 0.95s);
+    co_await 1.7s;
+  }
+
+  void TossIn(Ref<SpaceBody> ball, Seconds flight) {
+    const float time = flight.count();
+    ball->SetType(BodyType::Dynamic);
+    ball->SetVelocity((inside_.Position() - ball.Position()) / time + Vec(0, gravity * time / 2));
+    PlaySound("throwing");
   }
 
   void SetSuccessNum(int ballsNeeded) {
@@ -152,12 +176,12 @@ struct SpitballController : BaseController {
   }
 
   void Score() {
-    if (!isPlaying_) return;  // it was still in the air when the level was won
     PlaySound("put_right");
-    Vibration::VibratePeek();
     bin_.Get<Toy>()->Squash(0.14f);
     stars_->Play();
     lemur_->Play("smiles");
+    if (!isPlaying_) return;  // it was still in the air when the level was won
+    Vibration::VibratePeek();
     SetSuccessNum(ballsNeeded_ - 1);
     if (ballsNeeded_ > 0) return;
     swipe_->Unload();

@@ -94,6 +94,13 @@ TEST_F(Study, TheNextBallComesWhenTheFingerIsLiftedAndAMissGoesAfterFiveSeconds)
   EXPECT_EQ(Balls().size(), 1u);
 }
 
+TEST_F(Study, AfterTheWinTheRestOfThePaperGoesIntoTheBinToo) {
+  EXPECT_TRUE(GoesIn(500, 0.25s, 0));
+  EXPECT_EQ(Balls().size(), 1u);
+  Frames(150);
+  EXPECT_EQ(Balls().size(), 0u);
+}
+
 TEST_F(MovingBin, AStraightSwipeGoesInAtAThirdOfAllMoments) {
   int hits = 0;
   const int moments = 24;  // over one way there and back
@@ -115,8 +122,10 @@ TEST_F(MovingBin, BallsAreCountedDownAndALateOneIsNot) {
   }
   EXPECT_EQ(counted, "32100");
   Vec stopped = bin.Position();
-  Frames(30);
+  Frames(150);
   EXPECT_EQ(bin.Position(), stopped);
+  EXPECT_EQ(Balls().size(), 0u) << "the rest follows wherever the bin stands";
+  hand.Wait(1s);
   EXPECT_TRUE(play::IsWon());
 }
 
