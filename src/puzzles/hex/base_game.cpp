@@ -61,10 +61,26 @@ void BaseGame::HighlightItems(const std::vector<Coordinate>& cells) {
 }
 
 void BaseGame::ShowExchange() {
+  if (hasExchanged_) return;
+  const NextMove exchange = ExchangeToMake();
+  if (!exchange.thing) return BlinkLinked();
+  hand_ = ShowDragGuide(object, exchange.thing.Position(), exchange.thing.Position() + exchange.way);
+  reminder_ = Remind([this] { return hasExchanged_ ? NextMove() : ExchangeToMake(); });
+}
+
+NextMove BaseGame::ExchangeToMake() const {
   for (size_t i = 0; i < tiles_.size(); i++) {
     const Hextile& tile = board_.tiles[i];
     if (!tile.Movable() || !tile.canOperate || tile.inLocking || tile.coordinate == tile.origin) continue;
-    hand_ = ShowDragGuide(object, tiles_[i].Position(), object.ToWorld(PlaceOf(tile.origin)));
+    return {tiles_[i], object.ToWorld(PlaceOf(tile.origin)) - object.ToWorld(PlaceOf(tile.coordinate))};
+  }
+  return {};
+}
+
+void BaseGame::BlinkLinked() {
+  for (size_t i = 0; i < tiles_.size(); i++) {
+    if (!board_.tiles[i].HasLinked() || !board_.tiles[i].canOperate) continue;
+    for (int member : board_.TurningWith(int(i))) tiles_[member]->Highlight();
     return;
   }
 }
@@ -79,7 +95,8 @@ Sequence BaseGame::Rejoice() {
 
 Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {
   co_await delay;
-  if (hasCompleted_ || tiles_.empty() || !board_.CheckGameCompleted()) co_return;
+  if (hasCompleted_ || tiles_.empty()) co_return;
+  if (!board_.CheckGameCompleted()) co_return Settle();
   hasCompleted_ = true;
   GameController::GameWillFinishGame();  // a solved board can't be lost any more,
   ViewController::LockButtons();         // and nobody leaves it, or asks for a hint
@@ -90,6 +107,13 @@ Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {
   hollows_.Hide();
   co_await 0.2s;
   onCompleted_();
+}
+
+void BaseGame::Settle() {
+  if (held_) return;
+  const std::vector<int> settled = board_.Settle();
+  for (int tile : settled) tiles_[tile]->MarkCannotOperate();
+  if (!settled.empty()) PlaySound("match_success");
 }
 
 void BaseGame::ExitGame() {
@@ -161,6 +185,7 @@ void BaseGame::Drop(int tile) {
   Vibration::VibratePeek();
   board_.DoSwap(*other, tile);
   SlideToTheirCells(*other, tile);
+  if (!std::exchange(hasExchanged_, true)) BlinkLinked();
   Run(DoGameCompletedAndAnim(BaseHextile::slideTime));
 }
 
@@ -181,6 +206,7 @@ void BaseGame::CheckHexUnlocked() {
     if (!board_.tiles[i].inLocking) tiles_[i]->Unlock(board_.tiles[i]);
   for (size_t i = 0; i < endpoints_.size(); i++)
     if (board_.endpoints[i].lockedGroup > 0 && !board_.endpoints[i].inLocking) endpoints_[i]->Disappearing();
+  ShowExchange();
 }
 
 // ---- Hints

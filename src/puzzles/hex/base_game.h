@@ -2,6 +2,7 @@
 #ifndef PUZZLES_HEX_BASE_GAME_H
 #define PUZZLES_HEX_BASE_GAME_H
 
+#include "levels/toolkit/guide/reminder.h"
 #include "puzzles/hex/cell_looks.h"
 
 namespace QZCommon {
@@ -18,7 +19,8 @@ class BaseGame : public Component {
   void OpenDefault(const std::vector<Coordinate>&);
   void HighlightItems(const std::vector<Coordinate>&);
   void Tips(int n);
-  void ShowExchange();  // a hand does, if any can change places, until the player does something
+  void ShowExchange();  // a hand does, if any can change places, until the player has done it. Then tiles that turn
+                        // together blink
   Sequence Rejoice();   // a wave runs along the threads
 
   void SetCompletedCallback(Callback<> callback) { onCompleted_ = std::move(callback); }  // when all have faded
@@ -48,6 +50,9 @@ class BaseGame : public Component {
   void PutBack();
   void SlideToTheirCells(int first, int second);
   void CheckHexUnlocked();
+  NextMove ExchangeToMake() const;
+  void BlinkLinked();
+  void Settle();
   Sequence DoGameCompletedAndAnim(Seconds delay);
 
   Board board_;
@@ -58,7 +63,8 @@ class BaseGame : public Component {
   bool isClockwise_ = true, hasCompleted_ = false;
   int tipsCount_ = 0;
   Seconds elapsed_ = 0s;
-  Lasting hand_;
+  Lasting hand_, reminder_;
+  bool hasExchanged_ = false;
   Callback<> onCompleted_;
   Callback<OperationType, Coordinate> onOperation_;
 };

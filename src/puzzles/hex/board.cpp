@@ -28,7 +28,7 @@ bool Board::Lay(const LevelTileData& record) {
 }
 
 void Board::RandomTiles() {
-  auto anyTurn = [] { return 60 * Random::Whole(1, 6); };
+  auto anyTurn = [] { return 60 * (Random::Whole(0, 5) > 0 ? 1 : Random::Whole(1, 6)); };  // most need one tap
   std::map<int, int> turnOfLinked;
   std::map<int, std::vector<Hextile*>> movable;
   for (Hextile& tile : tiles) {
@@ -68,8 +68,27 @@ std::vector<int> Board::TurningWith(int tile) const {
   if (!tiles[tile].HasLinked()) return {tile};
   std::vector<int> linked;
   for (int i = 0; i < std::ssize(tiles); i++)
-    if (tiles[i].linkedGroup == tiles[tile].linkedGroup) linked.push_back(i);
+    if (tiles[i].linkedGroup == tiles[tile].linkedGroup && tiles[i].canOperate) linked.push_back(i);
   return linked;
+}
+
+std::vector<int> Board::Settle() {
+  std::vector<int> settled;
+  auto settle = [&](const std::vector<int>& together) {
+    if (!std::ranges::all_of(together, [&](int tile) { return tiles[tile].Fitted(); })) return;
+    for (int tile : together)
+      if (std::exchange(tiles[tile].canOperate, false)) settled.push_back(tile);
+  };
+  for (int i = 0; i < std::ssize(tiles); i++)
+    if (tiles[i].HasLinked() && tiles[i].canOperate) settle(TurningWith(i));
+  for (const HexEndpoint& endpoint : endpoints) {
+    std::vector<int> thread;
+    for (const BaseHex* cell : CheckLink(endpoint))
+      for (int i = 0; i < std::ssize(tiles); i++)
+        if (cell == &tiles[i]) thread.push_back(i);
+    settle(thread);
+  }
+  return settled;
 }
 
 void Board::DoSwap(int first, int second) {

@@ -157,6 +157,20 @@ TEST(HexBoard, ALockOpensWithAllItsKeysAndNeverWithoutOne) {
   EXPECT_TRUE(board.tiles[2].Fitted() && !board.endpoints[0].inLocking && board.tiles[3].inLocking);
 }
 
+TEST(HexBoard, WholeThreadsAndLinkedTilesStayOnceTheyLieRight) {
+  LevelConfigData level = Row(2);
+  for (int x : {2, 4}) level.Tiles.push_back(Tile(x, 4, {Piece(Left, RightTop)})), level.Tiles.back().LinkedGroup = 1;
+  Board board(level);
+  for (int tile : {1, 2, 3}) board.tiles[tile].angle = 60;
+  EXPECT_TRUE(board.Settle().empty());
+  board.tiles[1].RotateBaseAngle(true);
+  EXPECT_EQ(board.Settle(), (std::vector{0, 1}));
+  for (int member : board.TurningWith(2)) board.tiles[member].RotateBaseAngle(true);
+  EXPECT_EQ(board.Settle(), (std::vector{2, 3}));
+  for (const Hextile& tile : board.tiles) EXPECT_FALSE(tile.canOperate);
+  EXPECT_TRUE(board.Settle().empty());
+}
+
 TEST(HexBoard, FaultyRecordsAreLeftOut) {
   auto level = ReadAs<LevelConfigData>(R"({"Tiles": [
     {"Coordinate": [1, 0], "Lines": []}, {"Coordinate": [1, 0], "Lines": []}, {"Coordinate": [7, 0], "Lines": []},

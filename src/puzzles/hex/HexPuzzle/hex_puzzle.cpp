@@ -59,8 +59,11 @@ struct HexPuzzleController : BaseController {
     game_->Tips(game_->Rules().TipSize());
   }
 
-  // The threads stay until the end: they are what the player has made.
-  void Finish() { Run(FinishAfter(game_->Rejoice())); }
+  // The threads stay until the end: they are what the player has made. The cat gets what is left of the wool.
+  void Finish() {
+    cat_->PlayOver(1, "juggles", Looping);
+    Run(FinishAfter(game_->Rejoice()));
+  }
   void Release() override { game_->ExitGame(); }
 };
 COMPONENT(HexPuzzleController);
