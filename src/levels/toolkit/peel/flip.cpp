@@ -4,6 +4,25 @@
 #include "levels/toolkit/guide/reminder.h"
 #include "ui/widgets/guide_hand.h"
 
+namespace {
+
+// What the hand of a guide draws now, in the world
+struct Stroke {
+  Vec from, way;
+};
+
+Stroke ShownStroke() {
+  for (Ref<GuideHand> hand : Scene().All<GuideHand>()) {
+    if (!hand.IsShown() || hand->Drawn() == Vec()) continue;
+    const Ref<Camera> camera = CameraOf(hand);
+    return {MainCamera()->ToWorld(camera->ToScreen(hand.ToWorld(hand->Way()[0]))),
+            hand->Drawn() * (MainCamera()->Size() / camera->Size())};
+  }
+  return {};
+}
+
+}  // namespace
+
 // ---- Films and masks
 
 FlipScript::FlipScript() : FlipSheet(1.25s) {
@@ -47,9 +66,7 @@ Sequence FlipScript::PeeledOff() {
 
 Sequence FlipScript::FoldWithGuide() {
   for (Vec way;; co_await NextFrame) {
-    Vec drawn;
-    for (Ref<GuideHand> hand : Scene().All<GuideHand>())
-      if (hand.IsShown()) drawn = hand->Drawn() * (Speed * MainCamera()->Size() / CameraOf(hand)->Size());
+    const Vec drawn = ShownStroke().way * Speed;
     way = drawn == Vec() ? way * 0.85f : drawn;
     ShowFolded(Length(way) < 0.01f ? Vec() : way);
   }
@@ -104,8 +121,24 @@ Sequence FlipStickerDragScript::PeeledOff() {
       if (!sticker->IsOff()) return NextMove{sticker, {sticker.Bounds().width, sticker.Bounds().width}};
     return NextMove();
   });
+  Sequence folding = FoldWithGuide();
   co_await Until([this, all] { return finishedCount >= all; });
+  folding.Stop();
   Unload();
+}
+
+// The one that its hand has taken
+Sequence FlipStickerDragScript::FoldWithGuide() {
+  Ref<FlipStickerScript> taken;
+  for (Vec way;; co_await NextFrame) {
+    const Stroke stroke = ShownStroke();
+    if (way == Vec())
+      for (Ref<FlipStickerScript> sticker : object.All<FlipStickerScript>())
+        if (sticker.Bounds().Contains(stroke.from)) taken = sticker;
+    way = stroke.way == Vec() ? way * 0.85f : stroke.way;
+    if (Length(way) < 0.01f) way = {};
+    if (taken) taken->ShowFolded(way);
+  }
 }
 
 void FlipStickerDragScript::HandlePress(const Finger& finger) {

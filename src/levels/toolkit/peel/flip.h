@@ -70,6 +70,7 @@ class FlipStickerDragScript : public TouchTool {
   using TouchTool::IsListening;
 
  private:
+  Sequence FoldWithGuide();
   bool IsMeantBy(const Finger&) const override { return IsFollowing(); }
   void HandlePress(const Finger&) override;
   void HandleRelease(const Finger&) override;
