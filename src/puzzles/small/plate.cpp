@@ -58,16 +58,20 @@ struct PlateManager : BaseController {
     }
   }
 
-  float Missing(Ref<PlateItem> part) const { return AngleBetween({0, 0, part->angle}, {0, 0, centre_->angle}); }
-  bool IsWhole(float within) const {
-    return !held_ && std::ranges::all_of(parts_, [=, this](auto part) { return Missing(part) <= within; });
+  static auto Fits(Ref<PlateItem> part, float within = matchAngle) {
+    return [=](Ref<PlateItem> other) { return AngleBetween({0, 0, part->angle}, {0, 0, other->angle}) <= within; };
   }
+  bool IsWhole(float within) const { return !held_ && std::ranges::all_of(parts_, Fits(centre_, within)); }
 
-  // The picture grows from its middle.
+  // What most others fit is right, or else the middle. From there the picture grows.
   std::vector<Node> NextToTurn() const {
+    auto friends = [this](Ref<PlateItem> part) { return std::ranges::count_if(parts_, Fits(part)); };
+    Ref<PlateItem> right = centre_;
+    for (Ref<PlateItem> part : parts_)
+      if (friends(part) > friends(right)) right = part;
     std::vector<Node> next;
     for (Ref<PlateItem> part : parts_)
-      if (!part->isMatch) next = {part};
+      if (!Fits(right)(part)) next = {part};
     return next;
   }
 
@@ -101,7 +105,7 @@ struct PlateManager : BaseController {
   }
 
   void Settle(Ref<PlateItem> part, float within) {
-    const bool wasMatch = std::exchange(part->isMatch, Missing(part) <= within);
+    const bool wasMatch = std::exchange(part->isMatch, Fits(centre_, within)(part));
     if (!part->isMatch) return;
     part->TurnTo(centre_->angle, 0.2s, Ease::OutBack);
     if (wasMatch || IsWhole(within)) return;

@@ -52,6 +52,14 @@ TEST_F(FoxPlateLevel, TheMiddleTakesAlongTheRingsThatFitItAndThePictureMayStandA
   EXPECT_TRUE(play::ByTouch({"turn Ring4 -65", "won"}));
 }
 
+TEST_F(FoxPlateLevel, TheMiddleStirsWhenAllRingsFitEachOther) {
+  ASSERT_TRUE(play::ByTouch({"turn Ring1 -175", "turn Ring2 -50", "turn Ring3 160", "turn Ring4 -65"}));
+  const Node middle = level.Child("PlateCenter");
+  float most = 0;
+  for (int frames = 0; frames < 150; frames++) Frames(1), most = std::max(most, std::abs(middle.Angles().z));
+  EXPECT_GT(most, 2);
+}
+
 struct CircleMazeLevel : InLevel {
   CircleMazeLevel() : InLevel("CircleMaze") {}
   float Turned() const { return std::remainder(level.Child("MazePanel").Angles().z, 360.f); }
