@@ -115,7 +115,8 @@ struct Paint2DController : BaseController {
 
   void Drop(Node thing) {
     const bool isTube = thing != brush_;
-    if (isTube && palette_.Bounds().Contains(thing.Child("Trigger").Position())) return Run(Squeeze(thing));
+    const bool isOverPalette = palette_.Bounds().Contains(thing.Child("Trigger").Position());
+    if (isTube && (isOverPalette || picker_->WasTapped())) return Run(Squeeze(thing));
     thing.SetOrder(lying);
     if (isTube) return;
     ShowHint(false);
