@@ -114,13 +114,16 @@ struct Paint2DController : BaseController {
   }
 
   void Drop(Node thing) {
-    const bool isTube = thing != brush_;
-    const bool isOverPalette = palette_.Bounds().Contains(thing.Child("Trigger").Position());
-    if (isTube && (isOverPalette || picker_->WasTapped())) return Run(Squeeze(thing));
-    thing.SetOrder(lying);
-    if (isTube) return;
+    if (thing != brush_) return DropTube(thing);
     ShowHint(false);
+    thing.SetOrder(lying);
     DipAt(brush_.Position());
+  }
+
+  void DropTube(Node tube) {
+    const bool isOverPalette = palette_.Bounds().Contains(tube.Child("Trigger").Position());
+    if (isOverPalette || picker_->WasTapped()) Run(Squeeze(tube));
+    else tube.SetOrder(lying);
   }
 
   Sequence Squeeze(Node tube) {
