@@ -157,7 +157,7 @@ std::optional<int> BaseGame::TileAt(Vec worldPoint, Node except) const {
 
 bool BaseGame::TryToCatch(int index) {
   const Hextile& tile = board_.tiles[index];
-  if (tiles_[index]->InMoving() || !tile.canOperate) return false;
+  if (!tile.canOperate) return false;
   if (tile.inLocking) tiles_[index]->Refuse(tile.angle);
   return !tile.inLocking;
 }
@@ -167,8 +167,7 @@ void BaseGame::Turn(int tile) {
   Vibration::VibratePeek();
   const bool isLinked = board_.tiles[tile].HasLinked();
   if (isLinked) PlaySound("hexpuzzle_combo");
-  if (tiles_[tile]->IsTurning()) return;
-  if (!isLinked) PlaySound("hexpuzzle_rotate");
+  else PlaySound("hexpuzzle_rotate");
   for (int member : board_.TurningWith(tile)) {
     board_.tiles[member].RotateBaseAngle(isClockwise_);
     tiles_[member]->RotateAngle(board_.tiles[member].angle);

@@ -1,7 +1,6 @@
 // A picture is cut into square tiles, and none stands upright. Each tap turns one by a quarter.
-#include "engine/geometry.h"
 #include "engine/looks.h"
-#include "game/level.h"
+#include "puzzles/turned_piece.h"
 
 namespace {
 
@@ -13,13 +12,15 @@ struct RotateJigsaw : BaseController {
   std::string originSprite_ = FromScene("originSprite");
   int spriteRowNum_ = FromScene("spriteRowNum");
   Seconds rotateDuration_ = FromScene("rotateDuration", 0.5s), moveDuration_ = FromScene("moveDuration", 0.5s);
-  bool canClick_ = true;
 
   Sequence Play() override {
     for (int index = 0; index < spriteRowNum_ * spriteRowNum_; index++) CutTile(index);
     picture_.Hide();
     EnableTouchInput();
-    co_return;
+    co_await Until([this] { return TurnedPiece::AreUpright(root_.Children()); });
+    DismissTouchInput();
+    PlaySound("jigsaw_place");
+    co_await FinishAfter(SuccessAnim());
   }
 
   // The whole picture lends the tile its outline.
@@ -33,6 +34,7 @@ struct RotateJigsaw : BaseController {
     tile.SetScale(1 / rows);
     tile.SetLocalPosition(PlaceOf(index) * apart);
     tile.SetLocalAngles({.z = float(index % 3 + 1) * 90});
+    tile.Add<TurnedPiece>();
   }
 
   Vec PlaceOf(int index) const {  // in the whole picture
@@ -42,24 +44,17 @@ struct RotateJigsaw : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
-    if (!canClick_ || !finger.isAlone) return;
+    if (!finger.isAlone) return;
     for (Node hit : Pick(finger.position))
       if (hit.Parent() == root_) return Run(Turn(hit));
   }
 
   Sequence Turn(Node tile) {
     PlaySound("roll_paper");
-    canClick_ = false;
     tile.SetLayer(Layer::Default);  // its corners pass over its neighbours
-    co_await tile.LocalRotateTo({.z = tile.LocalAngles().z + 90}, rotateDuration_);
+    co_await tile.Get<TurnedPiece>()->TurnOn(90, rotateDuration_);
     tile.SetLayer(Layer::Bottom);
-    canClick_ = !std::ranges::all_of(root_.Children(), IsUpright);
-    if (canClick_) co_return;
-    PlaySound("jigsaw_place");
-    co_await FinishAfter(SuccessAnim());
   }
-
-  static bool IsUpright(Node tile) { return AngleBetween(tile.LocalAngles(), {}) == 0; }
 
   Sequence SuccessAnim() {
     onlooker_->Play("cheers");

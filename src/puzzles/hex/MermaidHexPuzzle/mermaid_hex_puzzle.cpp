@@ -1,11 +1,11 @@
 // A mermaid's picture is cut into hexagons, most of them turned away. Each tap turns one on, until all stand upright.
 #include "levels/toolkit/guide/guides.h"
+#include "puzzles/turned_piece.h"
 
 namespace {
 
 struct MermaidHexPuzzleController : BaseController {
-  static constexpr int sides = 6;
-  static constexpr int piecesToWin = 17;  // as many are turned away
+  static constexpr float step = 60;
   static constexpr Seconds rotateDuration = 0.3s;
 
   std::vector<Node> pieces_ = Node(Child("Pieces")).Children();
@@ -13,14 +13,16 @@ struct MermaidHexPuzzleController : BaseController {
   Node guidePlace_ = Child("GuidePlace"), whole_ = Child("Whole");
   Ref<Particles> sparkles_ = Child("Sparkles");
   Lasting clickGuide_;
-  Sequence turning_;
-  int nowSuccessNum_ = 0;
 
   Sequence Play() override {
-    for (Node piece : pieces_) piece.SetAngles({.z = AngleOf(piece)});
+    for (Node piece : pieces_) {
+      piece.SetLocalAngles({.z = step * float(sixths_.at(piece.Index()))});
+      piece.Add<TurnedPiece>();
+    }
     clickGuide_ = ShowTapGuide(object, guidePlace_.Position());
     EnableTouchInput();
-    co_await Until([this] { return nowSuccessNum_ >= piecesToWin; });
+    co_await Until([this] { return TurnedPiece::AreUpright(pieces_); });
+    DismissTouchInput();
     PlaySound("jigsaw_place");
     whole_.Show();
     whole_.FadeTo(1, 0.3s).From(0.f);
@@ -29,24 +31,20 @@ struct MermaidHexPuzzleController : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
-    if (!finger.isAlone || turning_.IsRunning() || nowSuccessNum_ >= piecesToWin) return;
-    if (Node piece = First<PolygonCollider>(Pick(finger.position))) turning_ = Turn(piece);
+    if (!finger.isAlone) return;
+    if (Node piece = First<PolygonCollider>(Pick(finger.position))) Run(Turn(piece));
   }
 
   Sequence Turn(Node piece) {
     clickGuide_.Stop();
     PlaySound("roll_paper");
-    int& sixths = sixths_.at(piece.Index());
-    if (sixths == 0) nowSuccessNum_--;
-    sixths = (sixths + 1) % sides;
     piece.SetOrder(1);
-    piece.ScaleTo(1.1f, rotateDuration / 2).ThereAndBack();
-    co_await piece.RotateTo({.z = AngleOf(piece)}, rotateDuration);
+    const Tween turn = piece.Get<TurnedPiece>()->TurnOn(step, rotateDuration);
+    piece.ScaleTo(1.1f, rotateDuration / 2);
+    co_await turn;
     piece.SetOrder(0);
-    if (sixths == 0) nowSuccessNum_++;
+    piece.ScaleTo(1, rotateDuration / 2);
   }
-
-  float AngleOf(Node piece) const { return 360.f / sides * float(sixths_.at(piece.Index())); }
 };
 COMPONENT(MermaidHexPuzzleController);
 

@@ -1,0 +1,27 @@
+// A piece that each tap turns on by a step. One that comes while it still turns isn't lost: it goes on from there.
+#ifndef PUZZLES_TURNED_PIECE_H
+#define PUZZLES_TURNED_PIECE_H
+
+#include "engine/geometry.h"
+#include "game/level.h"
+
+class TurnedPiece : public Component {
+ public:
+  // Who waits for a turn that is overtaken by the next ends there.
+  Tween TurnOn(float step, Seconds time) {
+    object.StopMoving();
+    angle_ = std::fmod(angle_ + step, 360.0f);
+    const float beyond = angle_ > object.LocalAngles().z ? 0 : 360;
+    return object.LocalRotateTo({.z = angle_ + beyond}, time).FullTurn();
+  }
+  bool IsUpright() const { return angle_ == 0 && AngleBetween(object.LocalAngles(), {}) == 0; }
+
+  static bool AreUpright(const std::vector<Node>& pieces) {
+    return std::ranges::all_of(pieces, [](Node piece) { return piece.Get<TurnedPiece>()->IsUpright(); });
+  }
+
+ private:
+  float angle_ = object.LocalAngles().z;  // where it goes
+};
+
+#endif
