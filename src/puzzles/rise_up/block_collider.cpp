@@ -25,6 +25,19 @@ void BlockColliderScript::ReviveGame() {
   if (object.Position().y < inSightY) object.Destroy();
 }
 
+void BlockColliderScript::BlowAway(Vec from) {
+  const Vec way = object.Position() - from;
+  if (object.Position().y >= inSightY || Length(way) == 0) return;
+  constexpr float speed = 14;
+  constexpr Seconds fading = 0.7s;  // it hurts nobody any more
+  startMove_ = useGravity_ = false;
+  object.Get<Collider>()->SetEnabled(false);
+  body_->SetGravityScale(1);
+  body_->SetVelocity(way * (speed / Length(way)) + Vec(0, speed / 2));
+  object.FadeTo(0, fading);
+  object.Destroy(fading);
+}
+
 void BlockColliderScript::EveryPhysicsStep(Seconds step) {
   if (!body_) return;
   if (object.Position().y < throw_.startMoveY) {

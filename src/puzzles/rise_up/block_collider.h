@@ -28,8 +28,9 @@ class BlockColliderScript : public Component {
   void StartMove() { startMove_ = true; }
   void FinishGame() { startMove_ = false; }
   void GameFailed() { startMove_ = false; }
-  Sequence StopGame();  // a little later
-  void ReviveGame();    // if it is in sight, it goes
+  Sequence StopGame();      // a little later
+  void ReviveGame();        // if it is in sight, it goes
+  void BlowAway(Vec from);  // the same, but it flies off
 
  private:
   void EveryPhysicsStep(Seconds) override;

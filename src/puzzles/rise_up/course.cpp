@@ -34,6 +34,11 @@ void Course::StartMove() {
 void Course::FinishGame() { Tell(scenery_, &BlockColliderScript::FinishGame); }
 void Course::ReviveGame() { Tell(blocks_, &BlockColliderScript::ReviveGame); }
 
+void Course::BlowAway(Vec from) {
+  for (Ref<BlockColliderScript> block : blocks_)
+    if (block) block->BlowAway(from);
+}
+
 void Course::GameFailed(float drag) {
   Tell(scenery_, &BlockColliderScript::GameFailed);
   Tell(blocks_, &BlockColliderScript::GameFailed);

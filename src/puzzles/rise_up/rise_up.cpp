@@ -1,5 +1,5 @@
 // A balloon rises through a sky full of toys. Push them aside with the shield: one touch, and it pops. A category of
-// its own, and one short climb in the main collection.
+// its own, and one short climb in the main collection, where a bubble around the balloon takes the first hit.
 #include "foundation/singleton.h"
 #include "game/game_config.h"
 #include "game/game_modes.h"
@@ -35,7 +35,6 @@ struct DefendBallonCollisionController : Component {
   void WhenMet(Ref<Collider> other) override {
     if (other.Name() == shieldName || !skin_->IsEnabled()) return;
     other.Destroy();
-    SetWhole(false);
     collisionCallback_();
   }
 
@@ -49,7 +48,7 @@ COMPONENT(DefendBallonCollisionController);
 struct DefendBallonController : BaseController {
   Node root_ = Child("Course"), pieces_ = Child("Pieces"), sights_ = Child("Sights"), things_ = Child("Things");
   Node bank_ = Child("Bank");
-  Node boom_ = Child("Boom"), flash_ = Child("Flash"), guide_ = Child("Guide");
+  Node bubble_ = Child("Bubble"), boom_ = Child("Boom"), flash_ = Child("Flash"), guide_ = Child("Guide");
   Ref<DefendBallonCollisionController> balloon_ = Child("Balloon");
   Ref<CirleDragScript> shield_ = Child(shieldName);
   Ref<InGameView> inGameView_;  // only in the category
@@ -68,6 +67,7 @@ struct DefendBallonController : BaseController {
   float movedDistance_ = 0;
   std::vector<Node> stages_;
   int reviveTimes_ = 0;
+  Tween bursting_;      // of the bubble
   Lasting standstill_;  // after a hit
 
   Sequence Play() override {
@@ -82,7 +82,7 @@ struct DefendBallonController : BaseController {
     movedDistance_ = float(firstGroup_ * groupHeight);
     ShowStages();
     UpdateSlider();
-    balloon_->SetBallCollisionCallback({this, &DefendBallonController::Pop});
+    balloon_->SetBallCollisionCallback({this, [this] { bubble_.IsShown() ? BurstBubble() : Pop(); }});
     shield_->Init();
     shield_->SetTouchDownAndTouchUpCallback({this, &DefendBallonController::SetOut}, {});
     ShowGuideView();
@@ -90,7 +90,7 @@ struct DefendBallonController : BaseController {
 
   void SetPlayMode() {
     SoundMgr::PlayLevelBGM("rise_up_bgm");
-    if (category_ == GameCategoryEnum::CalmoGame) return;
+    if (category_ == GameCategoryEnum::CalmoGame) return bubble_.Show();
     if (category_ != GameCategoryEnum::RiseUp) return GameController::LogUnsupported("RiseUp", category_);
     currentLevel_ = std::min(std::max(GameController::CurrentLevelIndex(), 1), int(levels_.size()));
     inGameView_ = ViewController::GetView<InGameView>("InGameView");
@@ -232,9 +232,20 @@ struct DefendBallonController : BaseController {
     inGameView_->UpdateDefendBallonSliderValue(movedDistance_ / groupHeight - float(passed));
   }
 
-  // ---- A hit. The game stands still until the player has chosen.
+  // ---- A hit
 
+  // As long as it is seen, it protects.
+  void BurstBubble() {
+    if (bursting_.IsRunning()) return;
+    PlaySound("bubble_pop");
+    course_.BlowAway(balloon_.Position());
+    bubble_.ScaleTo(2.4, 0.5s, Ease::OutQuad);
+    bursting_ = bubble_.FadeTo(0, 0.5s).OnEnd({this, [this] { bubble_.Hide(); }});
+  }
+
+  // The game stands still until the player has chosen.
   void Pop() {
+    balloon_->SetWhole(false);
     standstill_ = StopGame();
     lastTry_->levelId = GameController::CurrentLevelId();
     lastTry_->group = std::min(Passed(), levelCount_ - 1);

@@ -103,6 +103,23 @@ TEST_F(Climb, WaitsForTheFirstTouchAndTakesTwelveSecondsAGroup) {
   EXPECT_FALSE(level.Child("Balloon").Get<Collider>()->IsEnabled());
 }
 
+TEST_F(Climb, InTheMainCollectionABubbleTakesTheFirstHit) {
+  const Node bubble = level.Child("Bubble");
+  Shield().SetPosition({4, -8});
+  Press({0, 0}), Lift();
+  for (int i = 0; i < 720 && bubble.IsShown(); i++) Frames(1);
+  EXPECT_FALSE(bubble.IsShown());
+  EXPECT_FALSE(Failure());
+  for (int i = 0; i < 720 && !Failure(); i++) Frames(1);
+  EXPECT_TRUE(Failure());
+}
+
+TEST_F(Climb, AFingerThatStillGuardsTheBalloonPressesNoButton) {
+  Enter("1"), LetItPop(), Frames(50);
+  Tap(Failure().Child("GiveUp"));
+  EXPECT_TRUE(Failure());
+}
+
 TEST_F(Climb, LeftAloneAPopIsGivenUp) {
   Enter("1"), LetItPop();
   const float height = FinishHeight();
