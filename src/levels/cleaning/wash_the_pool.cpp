@@ -203,7 +203,10 @@ struct PoolWashing : BaseController {
 struct WashThePoolController : PoolWashing {
   Ref<Puppet> hydrant_ = Child("Hydrant");
   Ref<Tool> toy1_ = Child("Toy1"), toy2_ = Child("Toy2");
-  Node valve_ = Child("Valve");
+  Node valve_ = Child("Valve"), swimmer_ = Child("Swimmer");
+  std::string seat_ = FromScene("seat");  // the toy that somebody has waited for
+  Ref<PolygonCollider> depth_ = Child("Depth");
+  Ref<Particles> splash_ = Child("Splash");
   Rect toyArea_ = FromScene("toyArea");
   bool flushesUntilGone_ = FromScene("flushesUntilGone", true);  // the hydrant; else until the pool is full
 
@@ -214,7 +217,7 @@ struct WashThePoolController : PoolWashing {
     guide_.Stop();
     co_await FillWater();
     co_await StartCollectToys();
-    co_await FinishAfter(0.5s);
+    co_await FinishAfter(JumpIn());
   }
 
   Sequence FillWater() {
@@ -231,13 +234,37 @@ struct WashThePoolController : PoolWashing {
 
   Sequence StartCollectToys() { co_await AllOf({Launch(toy1_), Launch(toy2_)}); }
 
-  // It floats to where it is drawn.
+  // It stays where the player puts it; from the edge it drifts into the water.
   Sequence Launch(Ref<Tool> toy) {
     const Vec place = toy.LocalPosition();
     co_await toy->ComeIn();
     if (toy->rest.x < 0) Run(GuideUntilMoved(toy));
-    co_await toy->BringTo(place, {.within = toyArea_});
+    co_await toy->BringTo(place, {.near = 0, .letGoIn = toyArea_, .slide = 0s});
     toy.Add<Puppet>()->Play("floats", Looping);
+    co_await toy.MoveTo(Afloat(toy.Position(), toy.Parent().ToWorld(place)), 0.6s);
+  }
+
+  // Beside the edge there is room for half a toy.
+  Vec Afloat(Vec point, Vec middle) const {
+    constexpr float half = 0.9, step = 0.2;
+    for (; Length(middle - point) > step; point = point + Towards(middle, point) * step)
+      if (depth_->Contains(point - Towards(middle, point) * half)) break;
+    return point;
+  }
+  static Vec Towards(Vec to, Vec from) { return (to - from) / Length(to - from); }
+
+  Sequence JumpIn() {
+    const Node seat = Child(seat_);
+    const Vec place = seat.Position();
+    swimmer_.Show();
+    swimmer_.ScaleTo(1.5, 0.45s, Ease::OutQuad).ThereAndBack();
+    co_await swimmer_.MoveTo(place, 0.9s, Ease::InOutSine).CurvedThrough({place / 2 + Vec(2, -2)});
+    PlaySound("jump_water");
+    splash_.SetPosition(place);
+    splash_->Play();
+    swimmer_.SetParent(seat);  // and floats with it
+    seat.ScaleTo(0.88, 0.14s).ThereAndBack();
+    co_await 1.3s;
   }
 
   Sequence GuideUntilMoved(Ref<Tool> toy) {

@@ -13,6 +13,13 @@ struct Pool : Careless, testing::WithParamInterface<const char*> {
     ASSERT_TRUE(Soon([=, this] { return Sees(name); })) << name << " doesn't come";
     Frames(40);
   }
+  void BeginWith(const char* step) {
+    GameController::ResetGameState();
+    Json settings = Json::Object();
+    settings["washPoolType"] = step;
+    level = inside::CreateScene(scene, inside::Object::Must(stage), &settings)->Handle();
+    level.Get<BaseController>()->Init();
+  }
   void Clean(const char* tool, float tip = 0) { Scribble(tool, {-3, -4.8f - tip, 6, 9.8}, 9, {1.25, 1.25}); }
 };
 
@@ -37,12 +44,8 @@ TEST_P(Pool, OneZigzagWithEachToolIsEnoughAndTheStepsAreReported) {
 }
 
 TEST_P(Pool, ItCanBeginWithALaterStep) {
-  GameController::ResetGameState();
   for (auto [step, first] : {std::pair("PumpWater", "Pump"), {"ClearPool", "WaterGun"}}) {
-    Json settings = Json::Object();
-    settings["washPoolType"] = step;
-    level = inside::CreateScene(scene, inside::Object::Must(stage), &settings)->Handle();
-    level.Get<BaseController>()->Init();
+    BeginWith(step);
     Await(first);
     EXPECT_FALSE(Sees("Net"));
     level.Destroy();
@@ -50,11 +53,7 @@ TEST_P(Pool, ItCanBeginWithALaterStep) {
 }
 
 TEST_P(Pool, TheHoseComesFromACornerToTheFoamThatIsRubbed) {
-  Json settings = Json::Object();
-  settings["washPoolType"] = "ClearPool";
-  GameController::ResetGameState();
-  level = inside::CreateScene(scene, inside::Object::Must(stage), &settings)->Handle();
-  level.Get<BaseController>()->Init();
+  BeginWith("ClearPool");
   Await("WaterGun");
   Press(The("Nozzle").Position()), Move({-5, 6}), Lift(), Frames(10);
   const Vec foam(0.1, -0.3);
@@ -62,6 +61,21 @@ TEST_P(Pool, TheHoseComesFromACornerToTheFoamThatIsRubbed) {
   for (int stroke = 0; stroke < 12; stroke++) Move(foam + Vec(stroke % 2 ? 0.3 : -0.3, 0)), Frames(2);
   EXPECT_LT(Length(level.Child("Nozzle/Bristles").Position() - foam), 1);
   Lift();
+  level.Destroy();
+}
+
+TEST_P(Pool, AToyStaysWhereItIsPut) {
+  BeginWith("FillWater");
+  const Node toy = level.Child("Toy1");
+  if (toy) {
+    Await("Hydrant"), Tap("Hydrant"), Await("Toy1");
+    const Vec place(-1.2, 1.5);
+    Vec finger = toy.Position();
+    Press(finger);
+    for (int i = 0; i < 20; i++) Move(finger += (place - toy.Position()) * 0.5f);
+    Lift(), Frames(60);
+    EXPECT_LT(Length(toy.Position() - place), 0.1);
+  }
   level.Destroy();
 }
 

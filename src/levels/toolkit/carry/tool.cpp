@@ -51,13 +51,20 @@ template <class F> auto Tool::Find(bool isLetGo, const Approach& approach, F fin
 
 Sequence Tool::BringTo(Vec place, Approach approach) {
   Lasting turn = Turn(), reminder = Remind([=, this] { return NextMove{object, WayTo(place, this)}; });
-  for (bool isThere = false; !isThere;) {
-    bool isLetGo = co_await Used();
-    isThere = Find(isLetGo, approach, [&] { return IsAt(place, approach); });
+  std::optional<Vec> found;
+  while (!found) {
+    const bool isLetGo = co_await Used();
+    found = Find(isLetGo, approach, [&] { return WhereBrought(place, approach, isLetGo); });
   }
   turn.Stop();
   reminder.Stop();
-  co_await object.LocalMoveTo(place, approach.slide);
+  co_await object.LocalMoveTo(*found, approach.slide);
+}
+
+std::optional<Vec> Tool::WhereBrought(Vec place, const Approach& approach, bool isLetGo) const {
+  if (IsAt(place, approach)) return place;
+  const Vec point = object.LocalPosition() + tip;
+  return isLetGo && approach.letGoIn && approach.letGoIn->Contains(point) ? std::optional(point) : std::nullopt;
 }
 
 Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Approach approach) {
