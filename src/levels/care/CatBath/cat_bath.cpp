@@ -51,6 +51,7 @@ struct CatBathController : BaseController {
   Ref<RubbedLayer> foam_ = Child("Foam");
   DotLiHelper dots_;
   Node bottlePlace_ = Child("BottlePlace");
+  Vec besideForehead_;  // from there to where the player has put the shampoo
 
   Ref<Tool> shaver_ = Child("Shaver"), bottle_ = Child("Bottle"), brush_ = Child("FoamBrush"),
             showerHead_ = Child("ShowerHead");
@@ -94,7 +95,13 @@ struct CatBathController : BaseController {
     co_await bottle_->ComeIn();
     OutlineShampoo();
     bottlePlace_.Show();
-    co_await bottle_->BringTo({0.55, 4.46}, {.near = 0.4});
+    const Vec forehead(0.55, 4.46);
+    co_await bottle_->BringTo(forehead, {.near = 0.4, .letGoIn = Rect{-1, -5.3, 4.6, 10.8}});
+    besideForehead_ = bottle_.LocalPosition() - forehead;
+    for (const char* part : {"Squeezed", "Squirt", "Shampoo"}) {
+      const Node moved = cat_.Child(part);
+      moved.SetPosition(moved.Position() + besideForehead_);
+    }
     bottlePlace_.Hide();
     dots_.ClearDottedLineImage();
     bottle_.Hide();  // the clip has one of its own
@@ -110,7 +117,7 @@ struct CatBathController : BaseController {
     co_await brush_->ComeIn();
     OutlineShampoo();
     Lasting guide = ShowFingerGuideView(), turn = brush_->Turn();
-    while (Length(brush_.Position() - Vec(-0.74, 6.16)) >= 1) co_await brush_->Moved();
+    while (Length(brush_.Position() - Vec(-0.74, 6.16) - besideForehead_) >= 1) co_await brush_->Moved();
     cat_->Clear(lather);
     dots_.ClearDottedLineImage();
     foam_.Show();
@@ -159,7 +166,7 @@ struct CatBathController : BaseController {
     return playing;
   }
 
-  void OutlineShampoo() { Outline({-1.65, 6.68}, {0.2, 5.24}); }
+  void OutlineShampoo() { Outline(Vec(-1.65, 6.68) + besideForehead_, Vec(0.2, 5.24) + besideForehead_); }
   void Outline(Vec from, Vec to) { dots_.DrawDottedLineWithPositionList(object, Box(from, to)); }
 };
 COMPONENT(CatBathController);
