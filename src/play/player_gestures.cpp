@@ -4,6 +4,7 @@
 #include "engine/body.h"
 #include "engine/camera.h"
 #include "engine/geometry.h"
+#include "game/game_controller.h"
 #include "play/game.h"
 #include "play/player.h"
 #include "play/stage.h"
@@ -159,7 +160,8 @@ void Player::DragOne(const std::string& name) {
 
 Vec Player::Goal(Node thing, size_t to) {
   if (words_[to] == "home") {
-    auto home = HomeOf(SceneOf(script_.name), thing.Name());
+    const Node level = GameController::CurrentGameObj();
+    auto home = HomeOf(level ? level.Name() : SceneOf(script_.name), thing.Name());
     if (!home) throw Failure{"the picture does not show " + thing.Name()};
     return PointInWorld(*home);
   }

@@ -4,7 +4,8 @@
 
 namespace {
 
-constexpr const char* displayAfter[] = {"", "1", "12", "12", "1", "12", "24"};  // so many right keys
+// After so many right keys
+constexpr const char *displayOfSum[] = {"", "1", "12", "12", "1", "12", "24"}, *displayOfAnswer[] = {"", "2", "24"};
 constexpr size_t plusStep = 3;
 
 struct CalculatorItem : Component {
@@ -16,12 +17,13 @@ struct CalculatorItem : Component {
 COMPONENT(CalculatorItem);
 
 struct Calculator : PutAwayBoard {
-  std::vector<std::string> calcSteps_ = FromScene("calcSteps", std::vector<std::string>());
+  using Keys = std::vector<std::string>;
+  const Keys calcSteps_ = FromScene("calcSteps", Keys()), answer_ = FromScene("answer", Keys());
   Ref<Text> result_ = Child("Result");
   Node operator_ = Child("Operator");
   Ref<Puppet> owl_ = Child("Owl");
   Ref<CalculatorItem> pressed_;
-  size_t currentStep_ = 0;
+  Keys typed_;  // the beginning of the sum, or of its answer
 
   Sequence Play() override {
     Display();
@@ -29,6 +31,7 @@ struct Calculator : PutAwayBoard {
     PlaySound("calculator_comp");
     owl_->Play("wakes");
     co_await Calculate();
+    owl_->Play("wakes");  // its wings flap once more
     co_await FinishAfter(RealTime{0.2s});
   }
 
@@ -56,17 +59,17 @@ struct Calculator : PutAwayBoard {
     co_await Until([this] { return IsSolved(); });
   }
 
-  bool IsSolved() const { return currentStep_ == calcSteps_.size(); }
+  bool IsSolved() const { return typed_ == calcSteps_ || typed_ == answer_; }
+  bool IsBeginningOf(const Keys& keys) const { return std::ranges::mismatch(typed_, keys).in1 == typed_.end(); }
 
   void HandleFingerDown(const Finger& finger) override {
     if (!finger.isAlone || IsSolved()) return;
     pressed_ = First<CalculatorItem>(Pick(finger.position));
     if (!pressed_) return;
     pressed_->Press();
-    bool isRight = pressed_.Name() == calcSteps_[currentStep_];
-    currentStep_ = isRight ? currentStep_ + 1 : 0;
-    if (isRight) PlaySound("spell_keyboard");
-    else PlaySound("wrong");
+    typed_.push_back(pressed_.Name());
+    if (IsBeginningOf(calcSteps_) || IsBeginningOf(answer_)) PlaySound("spell_keyboard");
+    else typed_.clear(), PlaySound("wrong");
     Display();
   }
 
@@ -75,8 +78,8 @@ struct Calculator : PutAwayBoard {
   }
 
   void Display() {
-    result_->SetText(displayAfter[currentStep_]);
-    operator_.SetColor(currentStep_ >= plusStep && !IsSolved() ? Color("#222121") : Color("#c1ced4"));
+    result_->SetText((IsBeginningOf(calcSteps_) ? displayOfSum : displayOfAnswer)[typed_.size()]);
+    operator_.SetColor(typed_.size() >= plusStep && !IsSolved() ? Color("#222121") : Color("#c1ced4"));
   }
 };
 COMPONENT(Calculator);
