@@ -85,6 +85,7 @@ struct MakeupMatchController : BaseController {
       co_await 0.07s;
     }
     co_await 0.4s;
+    for (Node part : {boxBottom_, boxTop_}) part.Hide();  // tall phones still see its rim
     PlaySound("magic");
     for (Node wearer : {gift, Node(guest)})
       if (Node madeUp = wearer.Child("MadeUp")) madeUp.Show();
