@@ -40,6 +40,7 @@ struct CleanBlackboardController : BaseController {
     picker_->SetTouchDownAndTouchUpCallback({this, &CleanBlackboardController::Lift},
                                             {this, &CleanBlackboardController::PutDown});
     picker_->SetTouchMoveCallback({this, &CleanBlackboardController::LookForPlace});
+    picker_->KeepAtHand(eraser_, felt_);
     picker_->Init();
     Lasting reminder = Remind([this] { return NextChore(); });
     co_await chalk_->RubbedOff(0, {.sound = "roll_paper"});
