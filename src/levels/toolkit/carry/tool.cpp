@@ -63,8 +63,11 @@ Sequence Tool::BringTo(Vec place, Approach approach) {
 
 std::optional<Vec> Tool::WhereBrought(Vec place, const Approach& approach, bool isLetGo) const {
   if (IsAt(place, approach)) return place;
+  if (!isLetGo || !approach.letGoIn) return std::nullopt;
+  constexpr float leastWay = 1;  // it may have waited in there, and nobody has brought it yet
   const Vec point = object.LocalPosition() + tip;
-  return isLetGo && approach.letGoIn && approach.letGoIn->Contains(point) ? std::optional(point) : std::nullopt;
+  const bool isBrought = Length(object.LocalPosition() - rest) > leastWay && approach.letGoIn->Contains(point);
+  return isBrought ? std::optional(point) : std::nullopt;
 }
 
 Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Approach approach) {

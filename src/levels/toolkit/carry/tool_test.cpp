@@ -121,6 +121,17 @@ TEST_F(Carrying, ReachesItsPlaceIfOnlyTheFingerIsThere) {
   EXPECT_FALSE(bringing.IsRunning());
 }
 
+TEST_F(Carrying, StaysWhereItIsLetGoInAnArea) {
+  const Vec rest = tool->rest = {0, -4};
+  tool.SetPosition(rest);
+  Sequence bringing = tool->BringTo({0, 3}, {.near = 0, .letGoIn = Rect{-4, -5, 8, 10}});
+  Press(rest), Move(rest + Vec(0.2, 0.2)), Lift(), Frames(31);
+  EXPECT_TRUE(bringing.IsRunning()) << "it still lies where it waited";
+  Press(tool.Position()), Move({-2, 1}), Lift(), Frames(31);
+  EXPECT_FALSE(bringing.IsRunning());
+  ExpectNear(tool.Position(), {-2, 1});
+}
+
 struct Dabbing : BaseController {
   std::string done;
   Sequence Dab(Ref<Tool> swab, std::vector<Vec> spots) {
