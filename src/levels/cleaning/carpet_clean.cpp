@@ -17,7 +17,7 @@ struct CarpetCleanController : CarpetWash {
     co_await WashFoam({Child("Dirt").Add<CoverageLayer>()});
     Child("Froth").FadeTo(0, 0.3s);
     co_await RemoveDirt();
-    co_await FinishAfter(0.5s);
+    co_await FinishAfter(1s);  // who looks on cheers, and the squeegee goes back
   }
 
   Sequence VacuumRubbishes() {
