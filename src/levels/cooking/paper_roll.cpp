@@ -1,5 +1,6 @@
-// A strip hangs from a roll: toilet paper, or bank notes. The player pulls it down until the roll is empty.
-#include "game/level.h"
+// A strip hangs from a roll: toilet paper, or bank notes. The player pulls it down until the roll is empty. Who sits in
+// the heap rises with it, and in the end makes something of it.
+#include "levels/toolkit/guide/reminder.h"
 
 namespace {
 
@@ -7,6 +8,7 @@ constexpr int sheets = 30, sheetsOfFirstPrint = 16;
 constexpr float pixel = 9.f / 1218;                 // of the picture, in units
 constexpr float fullRoll = 1.2f, emptyRoll = 0.6f;  // how thick it is
 constexpr float thinnerPerSound = 0.015f;
+constexpr float guestRises = 5, speedOfTap = 9;
 constexpr float speedKeptPerSecond = 0.28f, leastSpeed = 0.3f, topSpeed = 50;  // of a strip that runs on by itself
 
 struct TakeOutPaperController : BaseController {
@@ -17,8 +19,10 @@ struct TakeOutPaperController : BaseController {
   std::vector<std::string> prints_ = FromScene("prints", std::vector<std::string>());  // two, and two for later
 
   float woundY_ = wound_.LocalPosition().y, hangingY_ = hanging_.LocalPosition().y;
+  float guestY_ = guest_.LocalPosition().y;
   float pulled_ = 0, speed_ = 0;  // downwards, in units
   float drawn_ = 0;               // by the finger, in this frame
+  float tapped_ = 0;              // still to come: a sheet for each tap
   float thicknessAtSound_ = fullRoll;
   bool isHeld_ = false;
   Later<bool> emptied_;
@@ -26,7 +30,9 @@ struct TakeOutPaperController : BaseController {
   Sequence Play() override {
     ShowProgress();
     EnableTouchInput();
+    Lasting reminder = Remind([this] { return NextMove{.thing = Child("Paper"), .way = {0, -5}, .done = pulled_}; });
     co_await emptied_.Ask();
+    reminder.Stop();
     DismissTouchInput();
     co_await FinishAfter(TakeOutAllPaper());
   }
@@ -44,11 +50,17 @@ struct TakeOutPaperController : BaseController {
     Pull(way);
   }
 
-  void HandleFingerUp(const Finger&) override { isHeld_ = false; }
+  void HandleFingerUp(const Finger& finger) override {
+    if (std::exchange(isHeld_, false) && finger.isTap) tapped_ += sheetLength_;
+  }
+
   bool HoldsOn() const override { return isHeld_; }
 
   void EveryFrame(Seconds time) override {
     if (time == 0s) return;
+    const float ofTap = std::min(tapped_, speedOfTap * time.count());
+    tapped_ -= ofTap;
+    if (ofTap > 0) Pull(ofTap);
     if (isHeld_ || drawn_ > 0) {
       speed_ = std::min(std::lerp(speed_, std::exchange(drawn_, 0) / time.count(), 0.3f), topSpeed);
     } else if (speed_ > leastSpeed) {
@@ -81,6 +93,7 @@ struct TakeOutPaperController : BaseController {
     for (const char* part : {"Body", "Gloss", "End"}) roll_.Child(part).SetScale({.y = Thickness()});
     reel_.SetLocalAngles({.z = Share() * 360 * 20});
     heap_.SetScale({.y = std::lerp(0.2f, 1.f, Share())});
+    guest_.SetLocalPosition({.y = guestY_ - guestRises * (1 - Share())});
     if (!prints_.empty()) ShowPrints();
   }
 
@@ -104,15 +117,7 @@ struct TakeOutPaperController : BaseController {
       wobble.Append(core_.LocalMoveTo({.y = rest + y * pixel}, 0.03s));
     wobble.Append(core_.LocalMoveTo({.y = rest}, 0.05s));
     co_await wobble;
-    co_await LookOut();
     co_await lastPause_;
-  }
-
-  Awaitable LookOut() {
-    const float above = guest_.LocalPosition().y;
-    guest_.Show();
-    PlaySound("cat_popup");
-    return guest_.LocalMoveTo({.y = above}, 0.6s, Ease::OutBack).From({.y = above - 3});
   }
 };
 COMPONENT(TakeOutPaperController);
