@@ -10,18 +10,22 @@ namespace {
 
 constexpr float shortestSwipe = 0.05f;  // units
 constexpr float forceOfSwipe = 17, spinOfForce = 10;
-constexpr Vec leastForce{-1.4f, 5, 2}, mostForce{1.4f, 12, 4.8f};
+constexpr Vec leastForce{0, 5, 2}, mostForce{1.4f, 12, 4.8f};
+constexpr float drift = 7.5;  // forces aside and up, multiplied, of a throw that is to land at 45 degrees
 constexpr Seconds ballLife = 5s;
 constexpr float gravity = 19.1;  // for a ball
 constexpr Vec lemursPaws{0.45f, 3.1f, -4};
 constexpr float endOfDesk = -9.4f;  // it hides the floor up to this z
 
-// A hard swipe is a hard throw, even if it goes the wrong way.
+// A hard swipe is a hard throw, even if it goes the wrong way. That stays in the air for longer, so it is pushed aside
+// less: it comes down no further beside the way than the finger has pointed.
 Vec ForceOf(Vec swipe) {
   Vec force = swipe * forceOfSwipe;
   auto forward = [](float is, float least, float most) { return std::abs(is) > most ? most : std::max(is, least); };
-  return {std::clamp(force.x, leastForce.x, mostForce.x), forward(force.y, leastForce.y, mostForce.y),
-          forward(force.z, leastForce.z, mostForce.z)};
+  const float up = forward(force.y, leastForce.y, mostForce.y);
+  const float pointed = std::abs(force.x) / std::max(std::abs(force.y), 0.01f) * drift / up;
+  const float aside = std::min(pointed, mostForce.x);
+  return {std::clamp(force.x, -aside, aside), up, forward(force.z, leastForce.z, mostForce.z)};
 }
 
 // On each ball: it rustles when it lands, as long as the play is on, and goes when its time is over.
@@ -94,7 +98,7 @@ struct SpitballController : BaseController {
   Ref<Text> retainCount_ = Child("TxtRetainCount");
   Ref<Puppet> lemur_ = Child("Lemur");
   Ref<Particles> stars_ = Child("Stars");
-  Node ballObj_ = Child("zhituan"), tipBG_ = Child("TipBG"), ballShadow_ = Child("BallShadow");
+  Node ballObj_ = Child("zhituan"), tipBG_ = Child("TipBG"), wall_ = Child("Wall"), ballShadow_ = Child("BallShadow");
   int ballsNeeded_ = FromScene("successNeedBallNum", 1);
   bool doesBinMove_ = FromScene("StartBinMove", false), isEvening_ = FromScene("isEvening", false);
 
@@ -115,12 +119,12 @@ struct SpitballController : BaseController {
   }
 
   Sequence ThrowTheRest() {
+    wall_.Hide();  // the lemur is behind it
     co_await 0.5s;
     if (!isThrown_) {
       ballShadow_.FadeTo(0, 0.1s);
       TossIn(ball_, 1.35s);
     }
-    lemur_->Play("smiles");
     co_await 0.8s;
     Ref<SpaceBody> lemursBall = object.CreateCopy(ballObj_).Get<SpaceBody>();
     lemursBall.SetPosition(lemursPaws);
@@ -179,7 +183,7 @@ struct SpitballController : BaseController {
     PlaySound("put_right");
     bin_.Get<Toy>()->Squash(0.14f);
     stars_->Play();
-    lemur_->Play("smiles");
+    lemur_->Play(ballsNeeded_ > 1 ? "smiles" : "rejoices");
     if (!isPlaying_) return;  // it was still in the air when the level was won
     Vibration::VibratePeek();
     SetSuccessNum(ballsNeeded_ - 1);

@@ -40,19 +40,23 @@ struct MovingBin : Study {
   std::string Count() const { return play::TextOf(level.Child("TipBG")); }
 };
 
-TEST_F(Study, SwipesOfAnyUsualSpeedGoInIfTheyPointAtTheBin) {
+TEST_F(Study, SwipesOfAnySpeedGoInIfTheyPointAtTheBin) {
   struct Swiped {
     float length;
     Seconds time;
     float degrees;  // that it may be off, to either side
   };
-  for (auto [length, time, degrees] :
-       {Swiped{200, 0.5s, 14}, {300, 0.3s, 14}, {500, 0.25s, 8}, {600, 0.15s, 5}, {700, 0.1s, 3}}) {
+  for (auto [length, time, degrees] : {Swiped{200, 0.5s, 14},
+                                       {300, 0.3s, 14},
+                                       {500, 0.25s, 8},
+                                       {600, 0.15s, 8},
+                                       {700, 0.1s, 8},
+                                       {500, 0.02s, 5},
+                                       {1500, 0.1s, 5}}) {
     for (float share : {-1.f, -0.5f, 0.f, 0.5f, 1.f})
       EXPECT_TRUE(GoesIn(length, time, degrees * share)) << length << " pixels, off by " << degrees * share;
     EXPECT_FALSE(GoesIn(length, time, 30)) << length;
   }
-  EXPECT_FALSE(GoesIn(1500, 0.1s, 0)) << "far too hard";
   EXPECT_FALSE(level.Child("TipBG").IsShown());
 }
 
@@ -60,7 +64,8 @@ TEST_F(Study, TheForceHasItsLimitsAndAHardSwipeBackwardsThrowsHard) {
   for (auto [step, force] : {std::pair(Vec(0, 20), Vec(0, 5, 2)),
                              {Vec(0, -20), Vec(0, 5, 2)},
                              {Vec(0, -300), Vec(0, 12, 4.8f)},
-                             {Vec(-200, 300), Vec(-1.4f, 12, 4.8f)}}) {
+                             {Vec(-200, 300), Vec(-0.42f, 12, 4.8f)},  // as far aside as it points
+                             {Vec(-300, 20), Vec(-1.4f, 5, 2)}}) {
     Ref<SpaceBody> ball = Balls().back().Get<SpaceBody>();
     hand.Press(Screen().Centre());
     hand.Nudge({0, 10});
