@@ -66,9 +66,16 @@ struct Biscuit : InLevel {
   }
 };
 
-TEST_F(Biscuit, TheNinthDotInARowBesideTheGrooveBreaksIt) {
+TEST_F(Biscuit, CracksLongBeforeItBreaksAndHealsInTheGroove) {
   const Vec start = Tip();
-  Press(start), Stray(8), Move(start), Stray(8), Frames(60);
+  const Node cracks = level.Child("Cracks");
+  Press(start), Stray(8);
+  EXPECT_FALSE(cracks.IsShown());
+  Stray(16), Frames(60);
+  EXPECT_TRUE(cracks.IsShown());
+  Move(start), Frames(60);
+  EXPECT_EQ(cracks.Scale().x, 0);
+  Stray(24), Frames(60);
   EXPECT_FALSE(IsLost());
   Move({-1, 0});
   for (int i = 0; i < 9; i++) Send("Item_Success");  // too late
