@@ -17,6 +17,7 @@ namespace {
 constexpr float leftmost = -3, fastestSpin = -200;
 constexpr float startCirclePosX = 7, circleSpacing = 10, firstHeight = 0.79;
 constexpr float bgWidth = 22;
+constexpr float landsAbove = 0.5;  // the middle of a rim
 
 struct CircleCollisionDetectionScript : Component {
   Callback<> triggerExitCallback;
@@ -26,10 +27,12 @@ struct CircleCollisionDetectionScript : Component {
 };
 COMPONENT(CircleCollisionDetectionScript);
 
-// A ring. It counts once, when the ball has been above its hole and then leaves below it.
+// A ring. It counts once, when the ball has been above its hole and then leaves below it. A ball that comes from below
+// slips past its rims, and bounces only off their upper side: knocked down again and again, it would never get over.
 class FlappyJumpCircleScript : public Component {
  public:
-  void Init(Callback<> passThrough) {
+  void Init(Node ball, Callback<> passThrough) {
+    ball_ = ball;
     up_->triggerExitCallback = {this, [this] { upIsCollision_ = true; }};
     down_->triggerExitCallback = {this, [this, passThrough] {
                                     if (!upIsCollision_ || std::exchange(isPassThrough_, true)) return;
@@ -49,6 +52,12 @@ class FlappyJumpCircleScript : public Component {
     object.Destroy();
   }
 
+  void EveryPhysicsStep(Seconds) override {
+    for (Ref<CircleCollider> rim : rims_) rim->SetEnabled(ball_.Position().y > rim.Position().y + landsAbove);
+  }
+
+  Node ball_;
+  Ref<CircleCollider> rims_[2] = {Child("Up"), Child("Down")};
   Ref<CircleCollisionDetectionScript> up_ = Child("Above"), down_ = Child("Below");
   bool upIsCollision_ = false, isPassThrough_ = false;
 };
@@ -110,7 +119,7 @@ class BasketballScript : public Component {
     filledSlots_.insert(slot);
     Ref<FlappyJumpCircleScript> circle = circles_.CreateCopy(circlePrefabs_.Child(kind)).Add<FlappyJumpCircleScript>();
     circle.SetPosition({startCirclePosX + circleSpacing * float(slot), height});
-    circle->Init({this, [this] { passedThroughCallback_(++passThroughCircleCount_); }});
+    circle->Init(ball_, {this, [this] { passedThroughCallback_(++passThroughCircleCount_); }});
   }
 
   Node ball_ = Child("Basketball"), wings_ = Child("Wings"), box_ = Child("Box");

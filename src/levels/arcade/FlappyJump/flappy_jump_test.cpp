@@ -20,6 +20,13 @@ TEST_F(FlappyBall, CountsOnlyDownThroughARing) {
   EXPECT_EQ(Throw({7, 3}, {}, 60), "1/5");
 }
 
+TEST_F(FlappyBall, SlipsUpPastARimAndLandsOnIt) {
+  Throw({4.9, -2}, {0, 16}, 18);
+  EXPECT_GT(ball.Position().y, 1.8);
+  Throw({4.9, 2.5}, {}, 30);
+  EXPECT_GT(ball.Position().y, 1);
+}
+
 TEST_F(FlappyBall, CountsRingsOfEveryKind) {
   for (Node kind : level.Child("Kinds").Children()) EXPECT_EQ(kind.All<Collider>().size(), 4u) << kind.Name();
 }
