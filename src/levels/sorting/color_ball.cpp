@@ -51,17 +51,23 @@ void ColorBallDragScript::PutDown(Node ball) {
   else if (aim && aim != GlassAt(ball.Position())) Run(HopInto(aim, ball.Get<Body>()));
 }
 
+// A finger that takes no ball is let go of at once, but it may have shown into which glass the tapped one goes.
+void ColorBallDragScript::HandlePress(const Finger& finger) {
+  BallPicker::HandlePress(finger);
+  if (!IsHeld()) Tap({}, finger.WorldPoint(object.Position().z));
+}
+
 void ColorBallDragScript::HandleRelease(const Finger& finger) {
   const Node ball = held_;
   BallPicker::HandleRelease(finger);
-  if (finger.isTap) Tap(ball);
+  if (finger.isTap) Tap(ball, FingerAt());
   else if (ball == tapped_) tapped_ = {};
 }
 
-void ColorBallDragScript::Tap(Node ball) {
+void ColorBallDragScript::Tap(Node ball, Vec place) {
   const Node before = std::exchange(tapped_, Node());
   if (before && before == ball) return;  // it falls back
-  const Ref<Collider> glass = GlassAt(FingerAt());
+  const Ref<Collider> glass = GlassBelow(place);
   const Ref<Collider> home = before ? GlassBelow(before.Position()) : Ref<Collider>();
   const Ref<Collider> into = glass && !IsFull(glass) ? glass : home;
   if (before && into) Run(HopInto(into, before.Get<Body>()));

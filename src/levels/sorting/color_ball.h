@@ -47,8 +47,9 @@ class ColorBallDragScript : public BallPicker {
   Node Find(const Finger&) const override;
   void Take(Node ball);
   void PutDown(Node ball);
+  void HandlePress(const Finger&) override;
   void HandleRelease(const Finger&) override;
-  void Tap(Node ball);
+  void Tap(Node ball, Vec place);
   Ref<Collider> GlassAt(Vec place) const;
   Ref<Collider> GlassBelow(Vec place) const;
   bool IsFull(Ref<Collider> glass) const;  // to the neck

@@ -6,6 +6,7 @@ namespace {
 
 struct ColorBallSortController : BaseController {
   Node crate_ = Child("Balls");
+  Ref<Puppet> onlookers_ = Child("Onlookers");
   const std::vector<std::string> colors_ = FromScene("colors");  // of the bottles, from left to right
   std::vector<Node> balls_;
 
@@ -22,8 +23,11 @@ struct ColorBallSortController : BaseController {
       CreateColorBall(bottle);
     }
     co_await 0.8s;
-    co_await object.Add<ColorBallDragScript>()->SortUntil(
+    Ref<ColorBallDragScript> drag = object.Add<ColorBallDragScript>();
+    drag->SetBallOnTouchDownAndUpCallback({}, {this, [this](Node) { onlookers_->Play("peeks"); }});
+    co_await drag->SortUntil(
         [this] { return std::ranges::all_of(balls_, [this](Node ball) { return IsInPlace(ball); }); });
+    onlookers_->Play("rejoices");
     Run(HopForJoy());
     co_await FinishAfter(0s);
   }
