@@ -84,6 +84,8 @@ void CoverageLayer::ForgetRest() {
 }
 
 void CoverageLayer::Finish(Seconds fade) {
+  const auto isThere = [whole = isPaintedIn_ ? 255 : 0](int texel) { return texel == whole; };
+  if (!other_ && std::ranges::all_of(TheCoat().Texels(), isThere)) return;  // at most it is following already
   rest_ = TheCoat().Texels();
   Fill(isPaintedIn_);
   if (other_) below_ = std::exchange(Object::Must(object).sprite, std::exchange(other_, nullptr));

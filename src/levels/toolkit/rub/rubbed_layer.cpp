@@ -56,14 +56,15 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
     if (!filling.IsRunning()) filling = FillGap(layers, isOff, gap, how.lastSpecks);
     co_await AtEndOfFrame;  // when the brushes have painted
     if (AreDone(layers, isOff, share)) break;
+    for (Ref<CoverageLayer> layer : layers)  // the faint traces that no longer count
+      if (Left(layer, isOff) == 0) layer->Finish(how.lastSpecks);
     if (std::abs(Covered(layers) - heard) <= how.leastProgress) continue;
     heard = Covered(layers);
     if (how.with && !how.with->IsHeld()) continue;  // after a flick: its release has just silenced it
     tell();
   }
   if (how.tellsOfTheEnd) tell();
-  for (Ref<CoverageLayer> layer : layers)
-    if (Left(layer, isOff) > 0) layer->Finish(how.lastSpecks);
+  for (Ref<CoverageLayer> layer : layers) layer->Finish(how.lastSpecks);
   if (!how.with) co_return;
   const Awaitable lastStroke = After(0.4s, [] {});  // it may be finished before the tool leaves the hand
   co_await Until([&] { return !how.with->IsHeld() || !lastStroke.IsRunning(); });

@@ -89,6 +89,20 @@ TEST_F(RubbingWithATool, ALastGapFillsByItselfWhenTheToolIsLetGo) {
   }
 }
 
+// A soft brush leaves what hardly shows, and no longer counts.
+TEST_F(RubbingWithATool, NoFaintTraceStays) {
+  Ref<CoverageLayer> layer = foam.Get<CoverageLayer>();
+  const Rect area = scene.Child("Rug").Bounds();
+  const Sequence soaping = foam->RubbedIn(1, {.with = brush});
+  Press({0, 0});
+  for (float y = 0; layer->AlphaRatio() < 1 && y < area.height + 2; y += 0.1f)
+    for (int side : {0, 1}) brush.SetPosition({area.x + side * area.width, area.y + y}), Frames(1);
+  ASSERT_EQ(layer->AlphaRatio(), 1);
+  EXPECT_LT(layer->MatchRatio(0), 1);
+  Move({0.1, 0}), Frames(30);
+  EXPECT_EQ(layer->MatchRatio(0), 1);
+}
+
 TEST_F(RubbingWithATool, IsLookedAtWhenTheToolMovesOrInEveryFrame) {
   for (bool everyFrame : {false, true}) {
     Sequence soaping = foam->RubbedIn(0.9, {.with = brush, .everyFrame = everyFrame});
