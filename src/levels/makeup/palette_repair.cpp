@@ -7,7 +7,11 @@ namespace {
 constexpr float offstage = -15;  // also on a tablet
 constexpr Seconds slide = 0.5s;
 constexpr float clean = 0.05, covered = 0.95;
+constexpr Seconds oneByOne = 0.3s;
 constexpr Vec stampHeight(0, 0.32), stampLift(0, 1);
+
+// Who has done half of a row has understood it. The others follow by themselves.
+size_t LeftToOthers(size_t all) { return all / 2; }
 
 bool IsNear(Vec point, Node thing, float reach) { return Length(point - thing.Position()) < reach; }
 
@@ -54,7 +58,8 @@ Sequence PaletteRepair::ClipBlocks() {
     return NextMove{.thing = tweezers_, .way = way, .done = float(blocks_.ChildCount()) + (held ? 0.5f : 0)};
   });
   auto blockAtGrip = [=, this] { return FirstNear(grip.Position(), blocks_.Children(), 0.7); };
-  while (blocks_.ChildCount() > 0) {
+  const int toOthers = int(LeftToOthers(size_t(blocks_.ChildCount())));
+  while (blocks_.ChildCount() > toOthers) {
     const bool isLetGo = co_await tweezers_->Used();
     Node block = isLetGo ? tweezers_->FindWhereLetGo(grip, blockAtGrip) : blockAtGrip();
     if (!block) continue;
@@ -62,12 +67,20 @@ Sequence PaletteRepair::ClipBlocks() {
     block.LocalMoveTo(Vec(), 0.25s);
     Awaitable shutting = After(0.05s, [this] { ShutTweezers(true); });
 
-    const Shade& shade = ShadeOf(block);
-    auto isThere = [=] { return Touches(block, shade.vessel); };
+    auto isThere = [=, this] {  // from a wrong vessel it hops over into its own
+      return std::ranges::any_of(shades_, [=](const Shade& shade) { return Touches(block, shade.vessel); });
+    };
     while (!(co_await tweezers_->Used() ? tweezers_->FindWhereLetGo(block, isThere) : isThere())) continue;
     shutting.Stop();
     ShutTweezers(false);
-    falling.push_back(Gather(block, shade));
+    falling.push_back(Gather(block));
+  }
+  reminder.Stop();
+  turn.Stop();
+  for (Node block : blocks_.Children()) {
+    co_await oneByOne;
+    PlaySound("put_down");
+    falling.push_back(Gather(block));
   }
   co_await AllOf(falling);
   CountStep();
@@ -84,7 +97,8 @@ void PaletteRepair::ShutTweezers(bool isShut) {
   else PlaySound("put_down");
 }
 
-Sequence PaletteRepair::Gather(Node block, Shade shade) {
+Sequence PaletteRepair::Gather(Node block) {
+  const Shade shade = ShadeOf(block);
   block.StopMoving();
   block.SetParent(shade.vessel.Child("Heap"));
   co_await LetFall(block);
@@ -95,8 +109,11 @@ Sequence PaletteRepair::BrushOffPowder(Seconds after) {
   Node powder = case_.Child("Powder");
   std::vector<Ref<RubbedLayer>> layers;
   for (Node layer : powder.Children()) layers.push_back(layer.Add<RubbedLayer>());
-  Rubbing how{
-      .with = brush_.Get<Tool>(), .also = {layers.begin() + 1, layers.end()}, .after = after, .sound = "brush_teeth"};
+  Rubbing how{.with = brush_.Get<Tool>(),
+              .also = {layers.begin() + 1, layers.end()},
+              .after = after,
+              .sound = "brush_teeth",
+              .gap = followsByItself};
   co_await layers[0]->RubbedOff(clean, how);
   Tick(Mark::Up);
   CountStep();
@@ -113,7 +130,7 @@ Sequence PaletteRepair::ScrubToFoam() {
   lather.Show();
   water_.Add<CoverageLayer>()->WipeOff();
   foam_.Show();
-  co_await foam_->RubbedIn(covered, {.with = toothbrush_.Get<Tool>(), .sound = "spread_foam"});
+  co_await foam_->RubbedIn(covered, {.with = toothbrush_.Get<Tool>(), .sound = "spread_foam", .gap = followsByItself});
   case_.Child("Dirt").Hide();
   water_.Destroy();
   Tick(Mark::Up);
@@ -121,7 +138,7 @@ Sequence PaletteRepair::ScrubToFoam() {
 }
 
 Sequence PaletteRepair::WipeOffFoam() {
-  co_await foam_->RubbedOff(clean, {.with = towel_.Get<Tool>(), .sound = "roll_paper"});
+  co_await foam_->RubbedOff(clean, {.with = towel_.Get<Tool>(), .sound = "roll_paper", .gap = followsByItself});
   foam_.Hide();
   CountStep();
 }
@@ -165,8 +182,8 @@ Sequence PaletteRepair::Crush(Shade shade) {
   Node pile = shade.bowl.Child("Pile"), heap = shade.bowl.Child("Heap");
   Callback<> fade(this, [=] { heap.SetAlpha(1 - pile.Get<CoverageLayer>()->AlphaRatio()); });
   pile.Show();
-  co_await pile.Add<RubbedLayer>()->RubbedIn(covered,
-                                             {.with = knife_.Get<Tool>(), .sound = "roll_paper", .onProgress = fade});
+  co_await pile.Add<RubbedLayer>()->RubbedIn(
+      covered, {.with = knife_.Get<Tool>(), .sound = "roll_paper", .onProgress = fade, .gap = followsByItself});
   heap.Destroy();
   Tick(Mark::Down);
 }
@@ -174,10 +191,10 @@ Sequence PaletteRepair::Crush(Shade shade) {
 Sequence PaletteRepair::PourIntoPans() {
   std::vector<Vec> homes;
   for (Node bowl : bowls_.Children()) homes.push_back(bowl.Position());
-  hand_->onDrop = {this, [homes](Node bowl) { bowl.MoveTo(homes[bowl.Index()], 0.3s); }};
+  const Callback<Node> flyHome(this, [homes](Node bowl) { bowl.MoveTo(homes[bowl.Index()], 0.3s); });
   std::vector<Awaitable> pouring;
-  co_await CarryEach(&Shade::bowl, &Shade::pan, 1, {this, [&](Shade shade) { pouring.push_back(Pour(shade)); }});
-  hand_->onDrop = {};
+  const Callback<Shade> pour(this, [&](Shade shade) { pouring.push_back(Pour(shade)); });
+  co_await CarryEach(&Shade::bowl, &Shade::pan, 1, pour, flyHome);
   co_await AllOf(pouring);
   CountStep();
 }
@@ -195,18 +212,10 @@ Sequence PaletteRepair::StampPans() {
   std::vector<Node> left;
   for (const Shade& shade : shades_)
     if (Node imprint = shade.pan.Child("Imprint")) left.push_back(imprint);
+  const size_t toOthers = LeftToOthers(left.size());
   co_await stamp_->ComeIn();
   while (!left.empty()) {
-    Lasting turn = stamp_->Turn(),
-            reminder =
-                Remind([&, this] { return NextMove{stamp_, left[0].Position() + stampHeight - stamp_.Position()}; });
-    Node imprint;
-    while (!imprint) {
-      co_await stamp_->Moved();
-      imprint = FirstNear(stamp_.Position() - stampHeight, left, 0.5);
-    }
-    turn.Stop();
-    reminder.Stop();
+    const Node imprint = left.size() > toOthers ? co_await Stamped(left) : left[0];
     std::erase(left, imprint);
     co_await PressStamp(imprint);
     Awaitable tick = Tick(Mark::Down);
@@ -215,6 +224,19 @@ Sequence PaletteRepair::StampPans() {
   CountStep();
   for (Node things : {bowls_, pans_}) things.MoveTo({.x = offstage}, slide);
   co_await stamp_->Leave();
+}
+
+Answer<Node> PaletteRepair::Stamped(std::vector<Node> imprints) {
+  Lasting turn = stamp_->Turn(),
+          reminder =
+              Remind([=, this] { return NextMove{stamp_, imprints[0].Position() + stampHeight - stamp_.Position()}; });
+  for (;;) {
+    co_await stamp_->Moved();
+    const Vec foot = stamp_.Position() - stampHeight;
+    if (Node near = FirstNear(foot, imprints, 0.5)) co_return near;
+    for (Node imprint : imprints)
+      if (imprint.Parent().Bounds().Contains(foot)) co_return imprint;
+  }
 }
 
 Sequence PaletteRepair::PressStamp(Node imprint) {
@@ -238,17 +260,23 @@ Sequence PaletteRepair::GlueSlots() {
             return NextMove{
                 .thing = glue_, .way = left[0].Position() - glue_.Position() - glue_->tip, .done = float(left.size())};
           });
-  while (!left.empty()) {
+  auto squeezeOut = [&](Node spot) {
+    std::erase(left, spot);
+    spot.Show();
+    PlaySound("foam", 1, true);
+    if (table_.glueIsSqueezed) glue_.ScaleTo({.x = 0.8}, 0.15s).From(1.f).ThereAndBack();
+  };
+  const size_t toOthers = LeftToOthers(left.size());
+  while (left.size() > toOthers) {
     co_await glue_->Moved();
-    while (Node spot = SpotUnder(glue_.Position() + glue_->tip, left)) {
-      std::erase(left, spot);
-      spot.Show();
-      PlaySound("foam", 1, true);
-      if (table_.glueIsSqueezed) glue_.ScaleTo({.x = 0.8}, 0.15s).From(1.f).ThereAndBack();
-    }
+    while (Node spot = SpotUnder(glue_.Position() + glue_->tip, left)) squeezeOut(spot);
+  }
+  reminder.Stop();
+  while (!left.empty()) {
+    co_await oneByOne;
+    squeezeOut(left[0]);
   }
   turn.Stop();
-  reminder.Stop();
   CountStep();
   case_.MoveTo({table_.middle, 1.5}, slide);
   SlideIn(pans_, {table_.middle, -5.01});
@@ -288,30 +316,46 @@ Sequence PaletteRepair::ShowOff() {
   co_await 1s;
 }
 
-// The player carries a thing of each colour, until it is near its place. There it leaves the hand for good.
-Sequence PaletteRepair::CarryEach(Node Shade::* thing, Node Shade::* place, float near, Callback<Shade> arrived) {
+// The player taps a thing of each colour, or carries it until it is near its place. There it leaves the hand for good.
+Sequence PaletteRepair::CarryEach(Node Shade::* thing, Node Shade::* place, float near, Callback<Shade> arrived,
+                                  Callback<Node> dropped) {
   std::vector<Shade> left = shades_;
   for (const Shade& shade : left) (shade.*thing).Add<BoxCollider>();
-  hand_->onTake = {this, [this](Node taken) { taken.StopMoving(), taken.SetOrder(topOrder_++); }};
-  auto look = [&](Node held) {
-    auto shade = std::ranges::find(left, held, thing);
+  auto arrive = [&](Node carried) {
+    const auto shade = std::ranges::find(left, carried, thing);
     if (shade == left.end()) return;
-    const Node goal = *shade.*place;
-    if (!IsNear(held.Position(), goal, near) && !goal.Bounds().Contains(held.Position())) return;
     hand_->ReleaseObjs();
-    held.Get<BoxCollider>().Remove();
+    carried.Get<BoxCollider>().Remove();
     arrived(*shade);
     left.erase(shade);
   };
+  auto look = [&](Node held) {
+    const auto shade = std::ranges::find(left, held, thing);
+    if (shade == left.end()) return;
+    const Node goal = *shade.*place;
+    if (IsNear(held.Position(), goal, near) || goal.Bounds().Contains(held.Position())) arrive(held);
+  };
+  hand_->onTake = {this, [this](Node taken) { taken.StopMoving(), taken.SetOrder(topOrder_++); }};
   hand_->onMove = {this, look};
+  hand_->onDrop = {this, [&](Node held) {
+                     if (hand_->WasTapped()) arrive(held);
+                     else dropped(held);
+                   }};
   hand_->Init();
   Lasting reminder = Remind([&] {
     if (left.empty()) return NextMove();
     const Node next = left[0].*thing;
     return NextMove{next, (left[0].*place).Position() - next.Position()};
   });
-  co_await Until([&] { return left.empty(); });
+  co_await Until([&] { return left.size() <= LeftToOthers(shades_.size()); });
+  reminder.Stop();
   hand_->Unload();
+  while (!left.empty()) {
+    co_await oneByOne;
+    const Node next = left[0].*thing;
+    next.SetOrder(topOrder_++);
+    arrive(next);
+  }
 }
 
 // ---- For all steps

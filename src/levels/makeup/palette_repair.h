@@ -26,6 +26,8 @@ class PaletteRepair : public BaseController {
     std::vector<Node> blocks;
   };
 
+  static constexpr float followsByItself = 0.35;  // of what is rubbed, once the player pauses
+
   // ---- Cleaning. The tool is there already, and the level sends it away.
   Sequence ClipBlocks();
   virtual Sequence LetFall(Node block) = 0;  // into the vessel that it is part of by now
@@ -49,7 +51,7 @@ class PaletteRepair : public BaseController {
                    toothbrush_ = Child("Toothbrush"), towel_ = Child("Towel");
 
  private:
-  Sequence Gather(Node block, Shade);
+  Sequence Gather(Node block);
   const Shade& ShadeOf(Node block) const;
   void ShutTweezers(bool isShut);
   Sequence CrushBlocks();
@@ -57,12 +59,14 @@ class PaletteRepair : public BaseController {
   Sequence PourIntoPans();
   Sequence Pour(Shade);
   Sequence StampPans();
+  Answer<Node> Stamped(std::vector<Node> imprints);  // the one that the player puts the stamp on
   Sequence PressStamp(Node imprint);
   Sequence GlueSlots();
   Node SpotUnder(Vec nozzle, const std::vector<Node>& spots) const;
   Sequence SetPansIn();
   Sequence ShowOff();
-  Sequence CarryEach(Node Shade::* thing, Node Shade::* place, float near, Callback<Shade> arrived);
+  Sequence CarryEach(Node Shade::* thing, Node Shade::* place, float near, Callback<Shade> arrived,
+                     Callback<Node> dropped = {});
 
   Table table_;
   Node blocks_ = Child("Blocks"), pans_ = Child("Pans");

@@ -3,9 +3,11 @@
 #include "levels/toolkit/guide/marks.h"
 
 constexpr int lying = 45, inHand = 60;
+constexpr Vec aboveFinger(0, 0.6);
 
 PaletteTool::PaletteTool() {
   if (float angle = FromScene("heldAngle", NAN); !std::isnan(angle)) heldAngle = angle;
+  keepsGrip = true;
   object.SetOrder(lying);
   object.Hide();
 }
@@ -17,7 +19,7 @@ Sequence PaletteTool::Leave() {
 }
 
 void PaletteTool::LieOnTable() {
-  isOnTable_ = keepsGrip = true;
+  isOnTable_ = true;
   isTakenAnywhere = false;
   if (heldAngle) centre = {0.8, -1.6};  // its handle stays within reach
   StandAt(rest);
@@ -31,10 +33,16 @@ void PaletteTool::LieStill() {
   DismissTouchInput();
 }
 
-// One at a time: a second finger takes nothing from the table.
+// One at a time: a second finger takes nothing from the table. Where two lie one over the other, it takes the one that
+// is due.
 bool PaletteTool::IsMeantBy(const Finger& finger) const {
-  auto isInHand = [](Ref<PaletteTool> tool) { return tool->isOnTable_ && tool->IsHeld(); };
-  return Tool::IsMeantBy(finger) && std::ranges::none_of(object.Above<BaseController>().All<PaletteTool>(), isInHand);
+  if (!isOnTable_) return Tool::IsMeantBy(finger);
+  auto isDueThere = [&](Ref<PaletteTool> tool) {
+    return tool->isOnTable_ && tool->IsInTurn() && tool.Bounds().Contains(finger.WorldPoint());
+  };
+  const std::vector<Ref<PaletteTool>> tools = object.Above<BaseController>().All<PaletteTool>();
+  if (std::ranges::any_of(tools, [](auto tool) { return tool->isOnTable_ && tool->IsHeld(); })) return false;
+  return std::ranges::any_of(tools, isDueThere) ? isDueThere(object.Get<PaletteTool>()) : Tool::IsMeantBy(finger);
 }
 
 void PaletteTool::HandlePress(const Finger& finger) {
@@ -42,6 +50,12 @@ void PaletteTool::HandlePress(const Finger& finger) {
   object.SetOrder(inHand);
   if (heldAngle) object.RotateTo({.z = *heldAngle}, tiltTime_);
   Tool::HandlePress(finger);
+}
+
+// It may be taken by its handle, but works where the player looks.
+void PaletteTool::HandleDrag(const Finger& finger) {
+  if (finger.delta != Vec() || IsBehind()) grip_ += (WorkingPoint() - object.Position() - aboveFinger - grip_) * 0.3f;
+  Tool::HandleDrag(finger);
 }
 
 void PaletteTool::HandleRelease(const Finger& finger) {

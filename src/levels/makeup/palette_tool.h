@@ -4,7 +4,8 @@
 
 #include "levels/toolkit/carry/tool_presets.h"
 
-// It comes in for its step, follows a finger anywhere, and stays tilted once it was taken. Or it lies on the table
+// It comes in for its step, follows a finger anywhere, and stays tilted once it was taken. Its head is seen right above
+// the finger. Or it lies on the table
 // among others: there it is taken by itself, and flies home with a cross if it is let go out of its turn.
 class PaletteTool : public ToolNoTargetDragScript {
  public:
@@ -20,6 +21,7 @@ class PaletteTool : public ToolNoTargetDragScript {
  private:
   bool IsMeantBy(const Finger&) const override;
   void HandlePress(const Finger&) override;
+  void HandleDrag(const Finger&) override;
   void HandleRelease(const Finger&) override;
   Sequence FlyHome(Seconds);
 

@@ -11,31 +11,32 @@ constexpr const char* name = "FixEyeshadowPaletteCatByStep";
 struct CatPalette : InLevel {
   CatPalette() : InLevel(name) {}
   Node tweezers = level.Child("Tweezers"), blocks = level.Child("Blocks");
-  Vec finger;
 
-  void Lead(Vec place) { Move(finger += (place - tweezers.Position()) / GameData::toolMoveXSpeed); }
-  Node TakeBlock() {
-    Lead(blocks.Child(0).Position() + Vec(0.01, 0));
-    return tweezers.Child("Grip").Child(0);
+  // Whatever it is taken by, its head comes right above the finger.
+  void Lead(Vec place) {
+    const Vec finger = place - Vec(0, 0.6);
+    for (int steps = 0; steps < 30; steps++) Move(finger + Vec(0.02 * (steps % 2), 0)), Frames(1);
   }
-  Vec BottleOf(Node block) const {
-    return level.Child("Bottles/" + block.Name().substr(0, block.Name().size() - 1)).Position();
-  }
+  Node Held() const { return tweezers.Child("Grip").Child(0); }
 };
 
-TEST_F(CatPalette, TheTweezersStayUntilTheLastBlockLiesInItsBottle) {
-  Press(finger = tweezers.Position()), Move(finger += Vec(0, 1));
-  Node block = TakeBlock();
-  while (blocks.ChildCount() > 0) {
-    Frames(20), Lead(BottleOf(block));
-    block = TakeBlock();  // while the one before is still falling
+TEST_F(CatPalette, EachBlockGetsIntoItsOwnBottleAndTheLastTwoByThemselves) {
+  const Node bottles = level.Child("Bottles"), wrong = bottles.Child("Purple"), brush = level.Child("PowderBrush");
+  Press(tweezers.Position());
+  for (int taken = 0; taken < 3; taken++) {
+    Lead(blocks.Child(0).Position()), Frames(120);
+    ASSERT_TRUE(Held()) << "it stays in the tweezers";
+    EXPECT_FALSE(brush.IsShown());
+    Lead(wrong.Position());
   }
-  Frames(120);
-  EXPECT_EQ(block.Parent().Name(), "Grip");
-  EXPECT_FALSE(level.Child("PowderBrush").IsShown());
-
-  Lead(BottleOf(block)), Frames(120);
-  EXPECT_TRUE(level.Child("PowderBrush").IsShown());
+  Lift(), Frames(75);
+  for (Node bottle : bottles.Children()) {
+    const Node heap = bottle.Child("Heap");
+    ASSERT_EQ(heap.ChildCount(), 1) << bottle.Name();
+    EXPECT_TRUE(heap.Child(0).NameContains(bottle.Name()));
+  }
+  Frames(60);
+  EXPECT_TRUE(brush.IsShown());
 }
 
 // The other rules need the picture as it is drawn, so the level that has begun makes room for a new one.
@@ -58,6 +59,15 @@ TEST_F(CatPaletteWithChoice, AWrongToolFliesHome) {
   EXPECT_GT(Length(shovel.Position() - home), 3);
   Lift(), Frames(20);
   EXPECT_TRUE(level.Child("Wrong").IsShown());
+  ExpectNear(shovel.Position(), home);
+}
+
+TEST_F(CatPaletteWithChoice, TheToolThatIsDueCanBeTakenFromAboveAnother) {
+  Node tweezers = level.Child("Tweezers"), shovel = level.Child("Shovel");
+  const Vec home = shovel.Position();
+  Press(tweezers.Position()), Move(home), Move(home + Vec(0.1, 0)), Frames(20), Lift(), Frames(20);
+  Press(home), Move({0, -3}), Move({0.1, -3}), Lift(), Frames(20);
+  EXPECT_FALSE(level.Child("Wrong").IsShown());
   ExpectNear(shovel.Position(), home);
 }
 
