@@ -34,6 +34,24 @@ TEST_F(FirstSalon, OnlyTheToolOfTheStepStaysWhereItIsLetGo) {
   ExpectNear(At("NailClipper"), home);
 }
 
+TEST_F(FirstSalon, OneStrokeOverTheHandDoesAllNailsAndTheToolStaysInIt) {
+  const std::vector<Node> nails = level.Child("Nails").Children();
+  std::vector<Vec> way;
+  for (Node nail : nails) {  // the finger is a little below what it carries
+    const Vec from = way.empty() ? nail.Position() : way.back(), to = nail.Child("Long").Position() - Vec(0, 0.35);
+    for (int step = 1; step <= 10; step++) way.push_back(from + (to - from) * (0.1f * float(step)));
+  }
+  for (auto [tool, layer] : {std::pair("CottonPad", "Dirt"), {"NailClipper", "Long"}, {"NailFile", "Cut"}}) {
+    Drag(tool, way), Frames(60);
+    for (Node nail : nails) {
+      const Node done = nail.Child(layer);
+      const Ref<CoverageLayer> rubbed = done.Get<CoverageLayer>();
+      EXPECT_TRUE(!done.IsShown() || (rubbed && rubbed->AlphaRatio() == 0)) << tool << " on " << nail.Name();
+    }
+  }
+  EXPECT_FALSE(IsSeen("Wrong"));
+}
+
 struct SecondSalon : Salon {
   SecondSalon() : Salon("NailSalon1") {}
 

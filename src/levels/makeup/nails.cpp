@@ -55,14 +55,13 @@ Sequence Nails::RubbedOff(std::string layer, float left, float silent) {
 Sequence Nails::PaintedIn(std::string layer, float share, Ref<Tool> brush) {
   const Lasting turn = brush->Turn();
   Rubbing how = OnAllFingers(layer);
-  how.gap = 0.15;  // below the gold nobody sees it
   co_await All(layer).front().Add<RubbedLayer>()->RubbedIn(std::nextafter(share, 0.f), how);
   const Awaitable lastStroke = After(0.4s, [] {});  // it may be finished before the brush leaves the hand
   co_await Until([&] { return !brush->IsHeld() || !lastStroke.IsRunning(); });
 }
 
 Rubbing Nails::OnAllFingers(std::string_view layer) const {
-  Rubbing how{.after = 0.3s, .sound = "paint"};
+  Rubbing how{.after = 0.3s, .sound = "paint", .gap = 0.6};  // a nail that the tool has passed is as good as done
   for (Node nail : All(layer) | std::views::drop(1)) how.also.push_back(nail.Add<RubbedLayer>());
   return how;
 }

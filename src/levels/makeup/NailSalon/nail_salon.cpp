@@ -15,14 +15,23 @@ constexpr int inHand = 10;     // the order in which a held tool is drawn
 constexpr float aside = 5;     // how far things slide in and out
 constexpr float clean = 0.08;  // so much dirt may stay on a nail
 
-// A tool that works by itself once it is near a nail
+// A tool that does each nail that it passes
 struct Machine {
-  std::string layer, clip;   // what it takes off, and how
-  Vec point, reach, stance;  // with which it aims; how far beyond a nail that counts; where it works, from the nail
+  std::string layer, clip;  // what it takes off, and how
+  SoundName sound;
+  Vec point, reach;              // with which it aims; how far beyond a nail that counts
+  Vec stance;                    // where it works if it is let go there, from the nail,
+  std::array<float, 5> lifts{};  // and how much higher on each finger
 };
-const Machine clipping{"Long", "Cutting", {-0.12, 0.33}, {0.65, 0.8}, {0.256, -0.373}};
-const Machine filing{"Cut", "Grinding", {}, {1.2, 0.8}, {0.007, -0.14}};
-constexpr float clipperLifts[] = {0, 0, 0, 0.03, 0.05};  // finger by finger
+const Machine clipping{.layer = "Long",
+                       .clip = "Cutting",
+                       .sound = "cut_nails",
+                       .point = {-0.12, 0.33},
+                       .reach = {0.65, 0.8},
+                       .stance = {0.256, -0.373},
+                       .lifts = {0, 0, 0, 0.03, 0.05}};
+const Machine filing{
+    .layer = "Cut", .clip = "Grinding", .sound = "polishing", .reach = {1.2, 0.8}, .stance = {0.007, -0.14}};
 
 struct NailSalonController : BaseController {
   Ref<Nails> nails_ = Child("Nails");
@@ -36,7 +45,6 @@ struct NailSalonController : BaseController {
   std::map<std::string, Vec> homes_;
   Node inTurn_;           // a tool, or all the tips
   Happening<Node> used_;  // that was moved, or let go
-  Lasting rasping_;
 
   Sequence Play() override {
     InitOriginData();
@@ -49,8 +57,8 @@ struct NailSalonController : BaseController {
     picker_->Init();
 
     co_await CleanNails();
-    co_await TrimNails();
-    co_await FileNails();
+    co_await PassOver(TrimNail, clipper_, clipping);
+    co_await PassOver(Manicure, file_, filing);
     co_await BuffNails();
     co_await DelaySwitchTools();
     co_await GlueNails();
@@ -72,26 +80,16 @@ struct NailSalonController : BaseController {
     Run(EndStep(pad_));
   }
 
-  Sequence TrimNails() {
-    Start(TrimNail, clipper_);
-    for (std::vector<Node> left = nails_->All(clipping.layer); !left.empty();) {
-      Node nail = co_await Reached(clipper_, clipping, left);
+  Sequence PassOver(NailSalonStep step, Ref<Puppet> tool, Machine machine) {
+    Start(step, tool);
+    std::vector<Awaitable> working;
+    for (std::vector<Node> left = nails_->All(machine.layer); !left.empty();) {
+      Node nail = co_await Reached(tool, machine, left);
       std::erase(left, nail);
-      nail.SetLayer(Layer::Tool);  // between the jaws
-      co_await WorkOn(nail, clipper_, clipping, clipperLifts[nail.Parent().Index()]);
-      if (!left.empty()) clipper_.MoveTo({.y = -0.1}, 0.1s).Relative();
+      working.push_back(WorkOn(nail, tool, machine));
     }
-    Run(EndStep(clipper_));
-  }
-
-  Sequence FileNails() {
-    Start(Manicure, file_);
-    for (std::vector<Node> left = nails_->All(filing.layer); !left.empty();) {
-      Node nail = co_await Reached(file_, filing, left);
-      std::erase(left, nail);
-      co_await WorkOn(nail, file_, filing);
-    }
-    Run(EndStep(file_));
+    co_await AllOf(working);
+    Run(EndStep(tool));
   }
 
   Sequence BuffNails() {
@@ -176,17 +174,13 @@ struct NailSalonController : BaseController {
     }
   }
 
-  Sequence WorkOn(Node nail, Ref<Puppet> tool, Machine machine, float lift = 0) {
-    TakeFromHand();
-    co_await tool.MoveTo(nail.Position() + machine.stance + Vec(0, lift), 0.15s);
-    tool->OnEvent({this, [this, nail](std::string event) {
-                     if (event == "snips") PlaySound("cut_nails");
-                     if (event == "rasps") rasping_ = PlaySound("polishing", Looping);
-                     if (event == "changes nail") nail.Hide();
-                   }});
-    co_await tool->Play(machine.clip);
-    rasping_.Stop();
-    picker_->EnableTouchInput();
+  Sequence WorkOn(Node nail, Ref<Puppet> tool, Machine machine) {
+    const float lift = machine.lifts[size_t(nail.Parent().Index())];
+    if (picker_->Held() != tool) tool.MoveTo(nail.Position() + machine.stance + Vec(0, lift), 0.15s);
+    tool->Play(machine.clip);
+    PlaySound(machine.sound);
+    co_await 0.25s;
+    nail.Hide();
   }
 
   Sequence PressOn(Node tip, Node nail) {
@@ -211,9 +205,8 @@ struct NailSalonController : BaseController {
 
   void Take(Node tool) {
     const Node bristles = tool.Child("Bristles");
-    if (!bristles) return;
-    bristles.Show(tool == inTurn_);
-    if (tool == inTurn_) picker_->KeepAtHand(tool, bristles);
+    if (bristles) bristles.Show(tool == inTurn_);
+    if (tool == inTurn_) picker_->KeepAtHand(tool, bristles ? bristles : tool);
   }
 
   void Use(Node tool) {
