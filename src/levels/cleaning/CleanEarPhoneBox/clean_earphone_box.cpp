@@ -53,14 +53,14 @@ struct CleanEarphoneBox : BaseController {
     std::vector<Awaitable> wipings;
     for (Node spot : spots) wipings.push_back(Clean(spot, cloth_));
     co_await AllOf(wipings);
+    marks_->PlayRightAnimation();  // not for each spot: it tells that the tool is done
     co_await work_->SendBack(cloth_);
   }
 
   Sequence Clean(Node spot, Ref<Tool> tool, Callback<> onProgress = {}) {
     work_->due = tool;
-    Rubbing how{.with = tool, .sound = "roll_paper", .onProgress = std::move(onProgress)};
+    Rubbing how{.with = tool, .sound = "roll_paper", .onProgress = std::move(onProgress), .gap = 0.35};
     co_await spot.Add<RubbedLayer>()->RubbedOff(lastTraces, std::move(how));
-    marks_->PlayRightAnimation();
   }
 
   Sequence OpenTheCase() {
@@ -94,6 +94,7 @@ struct CleanEarphoneBox : BaseController {
   Sequence BrushTheWells() {
     const Ref<CoverageLayer> fluff = Child("Wells").Get<CoverageLayer>();
     co_await Clean(fluff, brush_, {this, [this, fluff] { brushDirt_.SetAlpha(1 - fluff->AlphaRatio()); }});
+    marks_->PlayRightAnimation();
     brushDirt_.SetAlpha(1);
     co_await work_->SendBack(brush_);
   }
