@@ -16,6 +16,14 @@ TEST_F(CardMatchLevel, AThumbOnTheTableIsInNobodysWay) {
   ExpectNear(other.Position(), place);
 }
 
+TEST_F(CardMatchLevel, ATapMovesNoPhoto) {
+  for (Node photo : level.Child("Cards").Children()) {
+    const Vec there = photo.Position();
+    Press(there), Frames(5), Lift(), Frames(20);
+    ExpectNear(photo.Position(), there);
+  }
+}
+
 struct CardFlipLevel : InLevel {
   CardFlipLevel() : InLevel("CardFlip_Animal") { Frames(60); }
 };
