@@ -1,10 +1,12 @@
-// Three in a line, against a baker who takes whichever cell comes to his mind. The player begins; a draw is a loss.
+// Three in a line, against a baker. He sees through the player once, and else takes whichever cell comes to his mind.
+// The player begins; a draw is a loss.
 #include <array>
 
 #include "data/translations.h"
 #include "engine/random.h"
 #include "engine/ui.h"
 #include "game/level.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace TicTacToe {
 namespace {
@@ -39,7 +41,7 @@ struct TicTacToeGame : BaseController {
   Ref<Text> turn_ = Child("Turn");
   Ref<Puppet> baker_ = Child("Baker");
   Seconds delayToBotTime_ = FromScene("delayToBotTime", 1s);
-  bool canClick_ = true, hasTaken_ = false;
+  bool canClick_ = true, hasTaken_ = false, hasBlocked_ = false;
 
   Sequence Play() override {
     EnableTouchInput();
@@ -48,11 +50,17 @@ struct TicTacToeGame : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     Ref<TileItem> tile = First<TileItem>(Pick(finger.position));
+    if (!tile) SayTaken(finger.WorldPoint());
     if (!canClick_ || !tile) return;
     PlaySound("chess_click", 1, true);
     canClick_ = false;
     hasTaken_ = true;
     Take(tile, true);
+  }
+
+  void SayTaken(Vec point) const {
+    for (Ref<TileItem> tile : tiles_)
+      if (tile.Bounds().Contains(point)) SayNo(tile->IsBelongToPlayer() ? tile->playerMark_ : tile->botMark_);
   }
 
   void HandleFingerUp(const Finger& finger) override {
@@ -102,7 +110,19 @@ struct TicTacToeGame : BaseController {
 
   void TurnToBot() {
     PlaySound("chess_bot", 1, true);
-    Take(alive_[Random::Whole(0, int(alive_.size()))], false);
+    Ref<TileItem> tile = hasBlocked_ ? Ref<TileItem>() : LastOfALine();
+    hasBlocked_ |= bool(tile);
+    Take(tile ? tile : alive_[Random::Whole(0, int(alive_.size()))], false);
+  }
+
+  // With which the player would win
+  Ref<TileItem> LastOfALine() const {
+    for (const Line& line : lines) {
+      const auto players = std::ranges::count_if(line, [&](int i) { return tiles_[i]->IsBelongToPlayer(); });
+      for (int i : line)
+        if (players == 2 && std::ranges::count(alive_, tiles_[i]) > 0) return tiles_[i];
+    }
+    return {};
   }
 
   void Take(Ref<TileItem> tile, bool isPlayer) {
