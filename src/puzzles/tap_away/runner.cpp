@@ -151,8 +151,8 @@ COMPONENT(Strokes);
 
 // ---- The last ones
 
-bool LastOnes::AreFew() const {
-  constexpr int few = 5;
+bool LastOnes::AreFew(int ofAll) const {
+  const int few = 5 + std::max(0, ofAll - 30) / 2;
   return std::ranges::count_if(object.All<Runner>(), [](Ref<Runner> one) { return one->IsAtRest(); }) <= few;
 }
 

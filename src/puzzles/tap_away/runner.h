@@ -86,7 +86,7 @@ class Strokes : public Component {
 // The same. To find the last few is no puzzle any more: each follows once its way is free.
 class LastOnes : public Component {
  public:
-  bool AreFew() const;
+  bool AreFew(int ofAll = 0) const;  // more are few on a large board
   void Follow(Callback<Ref<Runner>> send);
   bool DoFollow() const { return following_.IsRunning(); }
   void Stay() { following_.Stop(); }

@@ -108,7 +108,7 @@ bool TapManager::Press(Ref<TapItem> block) {
 // For who has sent off many
 bool TapManager::IsTheRestRoutine() const {
   constexpr int many = 10;
-  return soundIndex_ >= many && lastOnes_->AreFew() && board_.CanAllLeave();
+  return soundIndex_ >= many && lastOnes_->AreFew(int(things_.size())) && board_.CanAllLeave();
 }
 
 // Only what rests can be carried.
