@@ -27,6 +27,20 @@ TEST_F(FlappyBall, SlipsUpPastARimAndLandsOnIt) {
   EXPECT_GT(ball.Position().y, 1);
 }
 
+TEST_F(FlappyBall, ASlowHandWinsToo) {
+  constexpr int framesToATap = 48;
+  for (int taps = 0; taps < 150 && play::TextOf(play::Find("GoalText")) != "5/5"; taps++) {
+    const std::vector<Node> rings = level.Child("Rings").Children();
+    const auto next =
+        std::ranges::find_if(rings, [&](Node ring) { return ring.Position().x > ball.Position().x - 0.8f; });
+    const Vec way = next->Position() - ball.Position();
+    const bool isOverIt = std::abs(way.x) < 1.2f && way.y < -0.5f;
+    if (!isOverIt && way.y > -2) Press(MainCamera().Position()), Lift();
+    Frames(framesToATap);
+  }
+  EXPECT_EQ(play::TextOf(play::Find("GoalText")), "5/5");
+}
+
 TEST_F(FlappyBall, CountsRingsOfEveryKind) {
   for (Node kind : level.Child("Kinds").Children()) EXPECT_EQ(kind.All<Collider>().size(), 4u) << kind.Name();
 }
