@@ -21,11 +21,13 @@ constexpr Color yellow(1, 0.92156863, 0.015686275), red(1, 0, 0);
 
 struct SquidPiece : Component {
   float successDis_ = FromScene("successDis", 0.5);
+  Points stretch;
   std::optional<Tracing> tracing;
   bool isLoose = false;
   Lasting dots_;
 
-  void Init(const Points& stretch) {
+  void Init(Points along) {
+    stretch = std::move(along);
     tracing.emplace(stretch, reach, successDis_);
     dots_ = Listen<Vec>("Draw_Point", {this, [this](Vec dot) {
                                          if (tracing->CheckSuccess(dot)) Run(Drop());
@@ -58,21 +60,35 @@ struct SquidGame : BaseController {
   std::optional<Vec> lastDrawPoint_;
   Vec lastTouchPos_, beyond_;  // how far the finger leads the tip beyond the rim, where that waits for it
   int curSuccessNum_ = 0, wrongNum_ = 0;
+  const bool isGuided_ = GameController::CurrentLevelId() == GameConfig::Name::SQUID_GUIDE_LEVEL;  // from the start
   Lasting guide_;
   Lasting drops_ = Listen("Item_Success", {this, [this] { curSuccessNum_++; }});
   Lasting banner_ = Listen<bool>("ShowBanner", {this, &SquidGame::AdjustForBanner});
 
   Sequence Play() override {
     LayOutGroove();
-    if (GameController::CurrentLevelId() == GameConfig::Name::SQUID_GUIDE_LEVEL)
-      guide_ = ShowDragGuide(object, drawPoint_.Position(), {2.47, 1.03}, 1s);
+    if (isGuided_) guide_ = ShowDragGuide(object, drawPoint_.Position(), {2.47, 1.03}, 1s);
     EnableTouchInput();
     Run(DecorateOnceFree());
+    Sequence showing = ShowWhoWaits();
     co_await Until([this] { return IsBroken() || curSuccessNum_ >= needSuccessNum_; });
+    showing.Stop();
     DismissTouchInput();
     pointRoot_.Hide();
     dotLine_.Hide();
     co_await (IsBroken() ? Fail() : FinishAfter(0s));
+  }
+
+  // A hand traces the next piece for whoever has stopped, or hasn't begun.
+  Sequence ShowWhoWaits() {
+    if (isGuided_) co_await Until(IsAnybodyPlaying);
+    for (;;) {
+      co_await Until(Untouched(5s));
+      const auto next = std::ranges::find_if(pieceList_, [](Ref<SquidPiece> piece) { return !piece->isLoose; });
+      if (next == pieceList_.end()) co_return;
+      const Lasting hand = ShowStrokeGuide(object, (*next)->stretch, 1.6s);
+      co_await Until(IsAnybodyPlaying);
+    }
   }
 
   void LayOutGroove() {
