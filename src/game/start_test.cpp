@@ -55,7 +55,7 @@ TEST_F(StartTest, TakesNoLongerThanItsSplash) {
 TEST_F(StartTest, LetsButtonsClick) {
   Start();
   auto clicks = [](const char* button) {
-    Frames(30);
+    Frames(60);
     play::Tap(play::Find(button), 1);
     return std::ranges::count(SoundsHeard(), "click_button", [](const HeardSound& sound) { return sound.clip.Name(); });
   };

@@ -54,7 +54,7 @@ TEST_F(EarlierHomesTest, EveryWayHomeLeadsThere) {
   }
   EXPECT_EQ(GameController::CurrentLevelIndex(), 2);
   ViewController::ShowView("GameFailedView");
-  EXPECT_TRUE(ByTouch({"tap GameFailedView/Home", "see HomeView"}));
+  EXPECT_TRUE(ByTouch({"wait 1", "tap GameFailedView/Home", "see HomeView"}));
 }
 
 TEST_F(EarlierHomesTest, TheNextLaunchEndsThere) {
