@@ -142,8 +142,9 @@ TEST_F(SecondSalon, OneBrushBeckonsAtATimeBecauseEveryNailNeedsAllCoats) {
   ASSERT_EQ(hands.size(), 1u);
   const Rect red = level.Child("RedBrush").Get<Collider>()->Bounds();
   EXPECT_TRUE(red.Contains(hands[0].Position()));
-  const Vec grip = red.Centre() - At("RedBrush/Bristles"), end = hands[0].ToWorld(hands[0]->Way().back()) - grip;
-  EXPECT_LT(Length(end - At("Nail2/Red")), 1) << "the thumb is done";
+  const Vec end = hands[0].ToWorld(hands[0]->Way().back());
+  EXPECT_LT(Length(end + Vec(0, 0.6) - At("Nail2/Red")), 1)
+      << "the thumb is done, and the bristles are above the finger";
 }
 
 TEST_F(SecondSalon, AFingerTakesTheBrushThatItIsOnAndNotItsNeighbour) {

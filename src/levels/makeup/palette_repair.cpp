@@ -234,8 +234,12 @@ Answer<Node> PaletteRepair::Stamped(std::vector<Node> imprints) {
     co_await stamp_->Moved();
     const Vec foot = stamp_.Position() - stampHeight;
     if (Node near = FirstNear(foot, imprints, 0.5)) co_return near;
-    for (Node imprint : imprints)
-      if (imprint.Parent().Bounds().Contains(foot)) co_return imprint;
+    for (const Shade& shade : shades_) {
+      if (!shade.pan.Bounds().Contains(foot)) continue;
+      const Node imprint = shade.pan.Child("Imprint");
+      if (!imprint) co_return imprints[0];  // from a pan that gets none it hops over to one that does
+      if (std::ranges::count(imprints, imprint) > 0) co_return imprint;
+    }
   }
 }
 

@@ -3,11 +3,10 @@
 #include "levels/toolkit/guide/marks.h"
 
 constexpr int lying = 45, inHand = 60;
-constexpr Vec aboveFinger(0, 0.6);
 
 PaletteTool::PaletteTool() {
   if (float angle = FromScene("heldAngle", NAN); !std::isnan(angle)) heldAngle = angle;
-  keepsGrip = true;
+  keepsGrip = isLedByHead = true;
   object.SetOrder(lying);
   object.Hide();
 }
@@ -50,12 +49,6 @@ void PaletteTool::HandlePress(const Finger& finger) {
   object.SetOrder(inHand);
   if (heldAngle) object.RotateTo({.z = *heldAngle}, tiltTime_);
   Tool::HandlePress(finger);
-}
-
-// It may be taken by its handle, but works where the player looks.
-void PaletteTool::HandleDrag(const Finger& finger) {
-  if (finger.delta != Vec() || IsBehind()) grip_ += (WorkingPoint() - object.Position() - aboveFinger - grip_) * 0.3f;
-  Tool::HandleDrag(finger);
 }
 
 void PaletteTool::HandleRelease(const Finger& finger) {

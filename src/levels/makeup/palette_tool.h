@@ -21,7 +21,6 @@ class PaletteTool : public ToolNoTargetDragScript {
  private:
   bool IsMeantBy(const Finger&) const override;
   void HandlePress(const Finger&) override;
-  void HandleDrag(const Finger&) override;
   void HandleRelease(const Finger&) override;
   Sequence FlyHome(Seconds);
 

@@ -18,7 +18,7 @@ constexpr float aside = 15;  // how far things slide in and out
 // bristles point down, and are seen above the finger.
 class PolishBrush : public NailSalonToolDragScript {
  public:
-  PolishBrush() { NeedMoveToTarget = false, keepsGrip = true; }
+  PolishBrush() { NeedMoveToTarget = false, keepsGrip = isLedByHead = true; }
   Callback<bool> onWork;  // it was taken in its turn, or let go
   Node bottle;
   std::vector<Node> nails;
@@ -86,9 +86,7 @@ class PolishBrush : public NailSalonToolDragScript {
   }
 
   void HandleDrag(const Finger& finger) override {
-    constexpr Vec aboveFinger{0, 0.6};
     if (finger.delta == Vec()) HandleStandstill(finger);
-    else grip_ += (bristles_.Position() - object.Position() - aboveFinger - grip_) * 0.3f;
     NailSalonToolDragScript::HandleDrag(finger);
   }
 
@@ -108,7 +106,6 @@ class PolishBrush : public NailSalonToolDragScript {
     object.LocalRotateTo({.z = 0}, time);
   }
 
-  Node bristles_ = object.Child("Bristles");
   float rise_ = FromScene("rise", 2);
   int taken_ = 0;  // the highest of those that are out; 0: it is in its bottle
 };

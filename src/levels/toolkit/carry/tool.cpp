@@ -167,6 +167,7 @@ void Tool::HandleDrag(const Finger& finger) {
 }
 
 void Tool::Step(const Finger& finger) {
+  if (isLedByHead && finger.delta != Vec()) grip_ += (BelowHead() - object.Position() - grip_) * 0.3f;
   Vec before = object.LocalPosition();
   object.SetPosition(Allowed(Wanted(finger)));
   CatchUp(finger);
@@ -194,6 +195,8 @@ void Tool::CatchUp(const Finger& finger) {
   isBehind_ = Length(way) > near && (isBehind_ || !picture.Contains(point));
   if (isBehind_) object.SetPosition(Allowed(object.Position() + way * 0.45f));
 }
+
+Vec Tool::BelowHead() const { return WorkingPoint() - Vec(0, MainCamera()->Size() / 18); }
 
 Vec Tool::WorkingPoint() const { return bristles_ ? bristles_.Position() : object.Position() + tip; }
 
