@@ -252,7 +252,7 @@ void Tool::WorkOrRest() {
 void Tool::StartWork() {
   lifting_.Stop();
   if (bristles_) bristles_.Show();
-  isAtHand_ = bristles_ || tip != Vec();
+  isAtHand_ = bristles_ || tip != Vec() || isLedByHead;
   if (sound != "none") noise_ = PlaySound(sound, Looping);
   if (vibrates) hum_ = Vibration::VibrateSoftRepeat();
 }
