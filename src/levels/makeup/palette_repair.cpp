@@ -172,6 +172,14 @@ Sequence PaletteRepair::CrushBlocks() {
   co_await knife_->ComeIn();
   std::vector<Awaitable> crushing;
   for (const Shade& shade : shades_) crushing.push_back(Crush(shade));
+  co_await Until(
+      [&] { return std::ranges::count_if(crushing, &Awaitable::IsRunning) <= int(LeftToOthers(shades_.size())); });
+  for (const Shade& shade : shades_) {
+    const Ref<CoverageLayer> pile = shade.bowl.Child("Pile").Get<CoverageLayer>();
+    if (pile->AlphaRatio() == 1) continue;
+    co_await oneByOne;
+    pile->Finish();
+  }
   co_await AllOf(crushing);
   CountStep();
   co_await knife_->Leave();
@@ -182,8 +190,13 @@ Sequence PaletteRepair::Crush(Shade shade) {
   Node pile = shade.bowl.Child("Pile"), heap = shade.bowl.Child("Heap");
   Callback<> fade(this, [=] { heap.SetAlpha(1 - pile.Get<CoverageLayer>()->AlphaRatio()); });
   pile.Show();
-  co_await pile.Add<RubbedLayer>()->RubbedIn(
-      covered, {.with = knife_.Get<Tool>(), .sound = "roll_paper", .onProgress = fade, .gap = followsByItself});
+  Rubbing how{.with = knife_.Get<Tool>(),
+              .everyFrame = true,
+              .sound = "roll_paper",
+              .onProgress = fade,
+              .gap = followsByItself};
+  co_await pile.Add<RubbedLayer>()->RubbedIn(covered, how);
+  co_await heap.FadeTo(0, 0.2s);
   heap.Destroy();
   Tick(Mark::Down);
 }
