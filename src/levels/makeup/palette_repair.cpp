@@ -125,7 +125,7 @@ Sequence PaletteRepair::ScrubToFoam() {
   Node lather = toothbrush_.Child("Lather");
   Lasting reminder = Remind([=, this] { return NextMove{toothbrush_, water_.Position() - lather.Position()}; });
   do co_await toothbrush_->Moved();
-  while (!IsNear(lather.Position(), water_, 0.8));
+  while (!IsNear(lather.Position(), water_, 1.6));
   reminder.Stop();
   lather.Show();
   water_.Add<CoverageLayer>()->WipeOff();
