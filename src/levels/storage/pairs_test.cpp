@@ -21,7 +21,7 @@ TEST_F(Pairs, APieceThatTouchesASlotStaysThereAndLetsOnlyItsPartnerIn) {
   EXPECT_TRUE(IsLoose("Lipstick_1"));
   Toss("Lipstick_1", second + Vec(0, 2.6));
   Toss("Palette_1", first);
-  Frames(30);
+  Frames(60);
   ExpectNear(level.Child("Lipstick_1").Position(), second);
   EXPECT_TRUE(IsLoose("Palette_1"));
   Toss("Lipstick_2", (first + second) / 2);

@@ -28,7 +28,7 @@ bool Board::Lay(const LevelTileData& record) {
 }
 
 void Board::RandomTiles() {
-  auto anyTurn = [] { return 60 * (Random::Whole(0, 5) > 0 ? 1 : Random::Whole(1, 6)); };  // most need one tap
+  auto anyTurn = [] { return 60 * (Random::Whole(0, 5) > 0 ? 1 : 2); };  // most need one tap
   std::map<int, int> turnOfLinked;
   std::map<int, std::vector<Hextile*>> movable;
   for (Hextile& tile : tiles) {
