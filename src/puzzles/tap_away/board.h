@@ -12,6 +12,7 @@ namespace TapAway {
 enum class E_TapeDirection { Up, Down, Left, Right };
 constexpr E_TapeDirection clockwise[] = {E_TapeDirection::Up, E_TapeDirection::Right, E_TapeDirection::Down,
                                          E_TapeDirection::Left};
+constexpr E_TapeDirection Opposite(E_TapeDirection way) { return E_TapeDirection(int(way) ^ 1); }
 constexpr int spareMoves = 7;  // besides one for each piece
 
 struct Cell {

@@ -89,6 +89,16 @@ void Strokes::Begin(const Finger& finger, Ref<Runner> first) {
   taps_++;
 }
 
+bool Strokes::BringRow(Ref<Runner> one) {
+  if (!one || !one->IsAtRest()) return false;
+  const std::map<Cell, Ref<Runner>> resting = Resting();
+  const Ref<Runner> first = RowOf(resting, one, one->GetDirection()).back();
+  const Row row = RowOf(resting, first, Opposite(one->GetDirection()));
+  if (row.size() < 2 || first->WayAhead() != Runner::Way::Free) return false;
+  taken_.insert(taken_.end(), row.begin(), row.end());
+  return true;
+}
+
 void Strokes::Take(const Callback<Ref<Runner>>& send) {
   bool goesOn = false;  // then it may still take what is in the way
   for (const Finger& finger : Fingers())
@@ -100,7 +110,7 @@ void Strokes::Take(const Callback<Ref<Runner>>& send) {
   for (Ref<Runner> one : waiting) {
     if (!one || !one->IsAtRest()) continue;
     const Runner::Way way = one->WayAhead(waiting);
-    if (way == Runner::Way::Free) isKnown_ = true, send(one);
+    if (way == Runner::Way::Free) send(one);
     if (way == Runner::Way::Busy || (way == Runner::Way::Blocked && goesOn)) taken_.push_back(one);
   }
 }
@@ -111,7 +121,7 @@ void Strokes::SweepOver(Vec from, Vec to) {
     for (Node touched : Pick(from + (to - from) * (float(i) / looks)))
       if (Ref<Runner> one = touched.Get<Runner>();
           one && one->GetDirection() == way_ && !std::ranges::count(taken_, one))
-        taken_.push_back(one);
+        isKnown_ = true, taken_.push_back(one);
 }
 
 Sequence Strokes::ShowHow() {
@@ -128,19 +138,29 @@ Sequence Strokes::ShowHow() {
       [=, late = GameTime() + 4 * stroke] { return GameTime() > late || std::ranges::any_of(row, isLeaving); });
 }
 
-// A straight row that can leave in one go
-std::vector<Ref<Runner>> Strokes::Longest() const {
+std::map<Cell, Ref<Runner>> Strokes::Resting() const {
   std::map<Cell, Ref<Runner>> resting;
   for (Ref<Runner> one : object.All<Runner>())
     if (one->IsAtRest()) resting[one->Where()] = one;
-  std::vector<Ref<Runner>> longest;
+  return resting;
+}
+
+Strokes::Row Strokes::RowOf(const std::map<Cell, Ref<Runner>>& resting, Ref<Runner> first, E_TapeDirection along) {
+  Row row;
+  for (auto next = resting.find(first->Where());
+       next != resting.end() && next->second->GetDirection() == first->GetDirection();
+       next = resting.find(next->first.Next(along)))
+    row.push_back(next->second);
+  return row;
+}
+
+// A straight row that can leave in one go
+Strokes::Row Strokes::Longest() const {
+  const std::map<Cell, Ref<Runner>> resting = Resting();
+  Row longest;
   for (const auto& [cell, first] : resting)
     for (E_TapeDirection along : clockwise) {
-      std::vector<Ref<Runner>> row;
-      for (auto next = resting.find(cell);
-           next != resting.end() && next->second->GetDirection() == first->GetDirection();
-           next = resting.find(next->first.Next(along)))
-        row.push_back(next->second);
+      const Row row = RowOf(resting, first, along);
       const auto isStuck = [&](Ref<Runner> one) { return one->WayAhead(row) == Runner::Way::Blocked; };
       if (row.size() > longest.size() && first->WayAhead() == Runner::Way::Free && std::ranges::none_of(row, isStuck))
         longest = row;

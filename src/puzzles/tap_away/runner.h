@@ -63,6 +63,7 @@ class Runner : public Component {
 class Strokes : public Component {
  public:
   void Begin(const Finger&, Ref<Runner> first);  // who was touched, if anybody
+  bool BringRow(Ref<Runner>);  // all right before and behind it that point the same way, if they can go
   void Take(const Callback<Ref<Runner>>& send);  // in every frame
   void Forget() { taken_.clear(); }
 
@@ -72,12 +73,15 @@ class Strokes : public Component {
  private:
   void SweepOver(Vec from, Vec to);
   Sequence ShowHow();
-  std::vector<Ref<Runner>> Longest() const;
+  using Row = std::vector<Ref<Runner>>;
+  std::map<Cell, Ref<Runner>> Resting() const;
+  static Row RowOf(const std::map<Cell, Ref<Runner>>&, Ref<Runner> first, E_TapeDirection along);
+  Row Longest() const;
 
   static constexpr int nobody = -1;
   int finger_ = nobody;  // whose stroke began on a runner
   E_TapeDirection way_ = E_TapeDirection::Up;
-  std::vector<Ref<Runner>> taken_;
+  Row taken_;
   int taps_ = 0;
   bool isKnown_ = false;
   Sequence teaching_;

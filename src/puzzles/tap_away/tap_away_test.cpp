@@ -243,7 +243,7 @@ TEST_F(Blocks, AJammedBoardRunsOutOfMovesAndIsTriedAgain) {
   Tap("a1"), Frames(60);
   WasteMovesOn("b2", 0);
   EXPECT_EQ(Manager()->GetRemindingItem(), 4);
-  Frames(30), Push("TapAwayFailedView/Replay"), Frames(120);
+  Frames(60), Push("TapAwayFailedView/Replay"), Frames(120);
   level = GameController::CurrentGameObj();
   for (const char* name : {"b2", "c2", "c1", "a1"}) Tap(name), Frames(30);
   Frames(60);
@@ -322,11 +322,18 @@ TEST_F(Sheep, TheDogDrivesTheLastOnesOutUnlessSomebodyIsQuicker) {
     PlayAgain();
     const std::vector<std::string> order = {"b1", "b3", "b4", "a2", "b2", "c2", "e4", "d4", "c1", "c3", "c4", "c5",
                                             "e3", "e2", "e1", "c7", "d7", "d6", "b5", "d5", "b6", "a7", "a6", "a5"};
-    for (size_t i = 0; i < order.size() - left; i++) Tap(order[i]), Frames(12);
+    for (size_t i = 0; i < order.size() - left; i++)
+      if (level.Child(order[i])) Tap(order[i]), Frames(12);  // else it went with those of its row
     Tap("Dog");  // he is awake already
     EXPECT_TRUE(Soon(IsWonNow)) << left;
     EXPECT_TRUE(level.Child("Shepherd").IsShown());
   }
+}
+
+TEST_F(Sheep, AllOfARowGoAtATapOnAnyOfThem) {
+  Tap("b2"), Frames(60);
+  for (const char* sheep : {"a2", "b2", "c2"}) EXPECT_FALSE(level.Child(sheep)) << sheep;
+  EXPECT_TRUE(level.Child("b1"));
 }
 
 TEST_F(Sheep, BumpsLeaveTheCameraWhereItWasAndEachThumbCounts) {

@@ -89,7 +89,7 @@ struct SheepTapManager : BaseController {
     const auto touched = Pick(finger.position);
     const Ref<Runner> sheep = First<Runner>(touched);
     strokes_->Begin(finger, sheep);
-    if (sheep && sheep->CheckCanMove()) Send(sheep);
+    if (!strokes_->BringRow(sheep) && sheep && sheep->CheckCanMove()) Send(sheep);
     if (First<Puppet>(touched) == dog_ && !herding_.IsRunning()) dog_->Play("stirs");
   }
 

@@ -76,8 +76,9 @@ void TapManager::EveryFrame(Seconds) {
 void TapManager::DoColliderAction(Node touched) {
   if (Ref<TapItem> block = touched.Get<TapItem>()) {
     if (block->IsCarried() || propAnimation_.IsRunning()) return;
-    if (armed == Prop::None) SendOff(block);
-    else propAnimation_ = armed == Prop::Hammer ? UseHammerPropAction(block) : UseBombPropAction(block);
+    if (armed == Prop::Hammer) propAnimation_ = UseHammerPropAction(block);
+    else if (armed == Prop::Bomb) propAnimation_ = UseBombPropAction(block);
+    else if (!bringsRows || !strokes_->BringRow(block.Get<Runner>())) SendOff(block);
   } else if (Ref<RotateItem> turner = touched.Get<RotateItem>(); turner && armed == Prop::None) {
     TurnAround(turner);
   } else if (Ref<Slide> slide = touched.Get<Slide>()) {

@@ -14,6 +14,7 @@ class TapManager : public Component {
   void LayOut(const Layout&);  // in place of what was there
   int GetRemindingItem() const { return int(uncleared_.size()); }
   void TeachStrokes() { strokes_->Teach(); }
+  bool bringsRows = false;  // at a tap on one of its blocks
   bool IsAnyMoving() const;
   bool DoLastOnesFollow() const { return lastOnes_->DoFollow(); }
   void CheckBlocks();  // all turning blocks look who is beside them

@@ -58,6 +58,7 @@ struct TapToUnlockController : BaseController {
                    !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), levelIdList_[0]);
     if (isHaveGuide_) guide_ = ShowTapGuide(Child("Guide"), {0.34, 0.424}, 0.3f);
     if (!isHaveGuide_ && (!isCategory_ || currentLevel_ <= lastTaughtLevel)) board_->TeachStrokes();
+    board_->bringsRows = !isCategory_;
     if (GameController::IsTestGame()) LetChooseLevel();
   }
 
