@@ -334,6 +334,7 @@ Sequence PaletteRepair::ShowOff() {
 }
 
 // The player taps a thing of each colour, or carries it until it is near its place. There it leaves the hand for good.
+// From another's place it hops over into its own.
 Sequence PaletteRepair::CarryEach(Node Shade::* thing, Node Shade::* place, float near, Callback<Shade> arrived,
                                   Callback<Node> dropped) {
   std::vector<Shade> left = shades_;
@@ -354,8 +355,11 @@ Sequence PaletteRepair::CarryEach(Node Shade::* thing, Node Shade::* place, floa
   };
   hand_->onTake = {this, [this](Node taken) { taken.StopMoving(), taken.SetOrder(topOrder_++); }};
   hand_->onMove = {this, look};
+  auto isAtAPlace = [&](Node held) {
+    return std::ranges::any_of(shades_, [&](const Shade& one) { return IsNear(held.Position(), one.*place, 1.5); });
+  };
   hand_->onDrop = {this, [&](Node held) {
-                     if (hand_->WasTapped()) arrive(held);
+                     if (hand_->WasTapped() || isAtAPlace(held)) arrive(held);
                      else dropped(held);
                    }};
   hand_->Init();
