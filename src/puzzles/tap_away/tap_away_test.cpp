@@ -324,7 +324,7 @@ TEST_F(Sheep, TheDogDrivesTheLastOnesOutUnlessSomebodyIsQuicker) {
                                             "e3", "e2", "e1", "c7", "d7", "d6", "b5", "d5", "b6", "a7", "a6", "a5"};
     for (size_t i = 0; i < order.size() - left; i++)
       if (level.Child(order[i])) Tap(order[i]), Frames(12);  // else it went with those of its row
-    Tap("Dog");  // he is awake already
+    Tap("Dog");                                              // he is awake already
     EXPECT_TRUE(Soon(IsWonNow)) << left;
     EXPECT_TRUE(level.Child("Shepherd").IsShown());
   }
