@@ -1,4 +1,5 @@
 // A piece that each tap turns on by a step. One that comes while it still turns isn't lost: it goes on from there.
+// Steps below 0 turn it clockwise.
 #ifndef PUZZLES_TURNED_PIECE_H
 #define PUZZLES_TURNED_PIECE_H
 
@@ -10,9 +11,10 @@ class TurnedPiece : public Component {
   // Who waits for a turn that is overtaken by the next ends there.
   Tween TurnOn(float step, Seconds time) {
     object.StopMoving();
-    angle_ = std::fmod(angle_ + step, 360.0f);
-    const float beyond = angle_ > object.LocalAngles().z ? 0 : 360;
-    return object.LocalRotateTo({.z = angle_ + beyond}, time).FullTurn();
+    angle_ = std::fmod(angle_ + step + 360, 360.0f);
+    const float now = object.LocalAngles().z;
+    const float round = step < 0 ? (angle_ < now ? 0 : -360) : (angle_ > now ? 0 : 360);
+    return object.LocalRotateTo({.z = angle_ + round}, time).FullTurn();
   }
   bool IsUpright() const { return angle_ == 0 && AngleBetween(object.LocalAngles(), {}) == 0; }
 

@@ -125,19 +125,25 @@ void BaseGame::ExitGame() {
   for (Node group : object.Children()) group.Destroy();
 }
 
-// ---- The finger. A tile that can be moved turns only when it is let go.
+// ---- The finger. A tile that can be moved turns only when it is let go, any other at once.
 
 void BaseGame::HandleFingerDown(const Finger& finger) {
   hand_.Stop();
+  drag_ = {};
   std::optional<int> tile = TileAt(finger.WorldPoint());
   if (!tile || !TryToCatch(*tile)) return;
-  if (!board_.tiles[*tile].Movable()) return Turn(*tile);
+  if (!board_.tiles[*tile].Movable()) {
+    drag_ = {tiles_[*tile], finger, isClockwise_};
+    return Turn(*tile);
+  }
   held_ = tile;
   tiles_[*tile]->Choose();
 }
 
 void BaseGame::HandleFingerUpdate(const Finger& finger) {
   if (held_ && finger.isSwiping) tiles_[*held_]->Follow(finger.WorldPoint() + aboveFinger);
+  Node turned = drag_.AgainstTurn(finger);
+  if (turned && board_.tiles[turned.Index()].canOperate) TurnBy(turned.Index(), -2);
 }
 
 void BaseGame::HandleFingerUp(const Finger& finger) {
@@ -168,8 +174,12 @@ void BaseGame::Turn(int tile) {
   const bool isLinked = board_.tiles[tile].HasLinked();
   if (isLinked) PlaySound("hexpuzzle_combo");
   else PlaySound("hexpuzzle_rotate");
+  TurnBy(tile, 1);
+}
+
+void BaseGame::TurnBy(int tile, int steps) {
   for (int member : board_.TurningWith(tile)) {
-    board_.tiles[member].RotateBaseAngle(isClockwise_);
+    for (int i = 0; i < std::abs(steps); i++) board_.tiles[member].RotateBaseAngle(isClockwise_ == steps > 0);
     tiles_[member]->RotateAngle(board_.tiles[member].angle);
   }
   Run(DoGameCompletedAndAnim(BaseHextile::turnTime));

@@ -41,7 +41,7 @@ class BaseHextile : public Component {
   void SwapToNewPos(Vec place);
   bool InMoving() const { return exchange_.IsRunning(); }
 
-  void RotateAngle(int degrees);  // a turn that still runs is finished first
+  void RotateAngle(int degrees);  // from where a turn that still runs has brought it
   void Refuse(int degrees);       // it shakes, and stands at that angle again
 
   void Highlight();

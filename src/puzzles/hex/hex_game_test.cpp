@@ -72,6 +72,19 @@ TEST_F(HexHeart, ATileTurnsAtTheTouchAndOnWhileItTurns) {
   EXPECT_EQ(Tile("3-4").angle, before);
 }
 
+TEST_F(HexHeart, ADragTurnsATileTheWayTheFingerGoes) {
+  const Vec middle = Look("3-4").Position(), left = middle + Vec(-0.4, 0.4), right = middle + Vec(0.4, 0.4);
+  const int before = Tile("3-4").angle;
+  for (int pause : {0, 30}) {
+    Press(left), Frames(pause), Move(right), Lift(), Frames(30);
+    EXPECT_EQ(Tile("3-4").angle, before - 60);
+    ExpectLooksAsTheRulesSay();
+    Press(right), Frames(pause), Move(left), Lift(), Frames(30);
+    EXPECT_EQ(Tile("3-4").angle, before);
+    ExpectLooksAsTheRulesSay();
+  }
+}
+
 TEST_F(HexHeart, ATileTurnsWhileAThumbRestsBesideTheBoard) {
   const int before = Tile("3-4").angle;
   Press({0, -8}), Frames(20);

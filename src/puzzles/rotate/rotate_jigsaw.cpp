@@ -1,10 +1,13 @@
-// A picture is cut into square tiles, and none stands upright. Each tap turns one by a quarter.
+// A picture is cut into square tiles, and none stands upright. Each tap turns one by a quarter, and a drag turns it the
+// way the finger goes.
 #include "engine/looks.h"
+#include "puzzles/dragged_turn.h"
 #include "puzzles/turned_piece.h"
 
 namespace {
 
 struct RotateJigsaw : BaseController {
+  static constexpr float step = 90;
   static constexpr float apart = 1.1;  // of a tile's width, from one to the next
 
   Node root_ = Child("Root"), picture_ = Child("Picture");
@@ -12,6 +15,7 @@ struct RotateJigsaw : BaseController {
   std::string originSprite_ = FromScene("originSprite");
   int spriteRowNum_ = FromScene("spriteRowNum");
   Seconds rotateDuration_ = FromScene("rotateDuration", 0.5s), moveDuration_ = FromScene("moveDuration", 0.5s);
+  DraggedTurn drag_;
 
   Sequence Play() override {
     for (int index = 0; index < spriteRowNum_ * spriteRowNum_; index++) CutTile(index);
@@ -44,15 +48,24 @@ struct RotateJigsaw : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
+    drag_ = {};
     if (!finger.isAlone) return;
-    for (Node hit : Pick(finger.position))
-      if (hit.Parent() == root_) return Run(Turn(hit));
+    for (Node hit : Pick(finger.position)) {
+      if (hit.Parent() != root_) continue;
+      drag_ = {hit, finger, false};
+      return Run(Turn(hit, step));
+    }
   }
 
-  Sequence Turn(Node tile) {
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (Node tile = drag_.AgainstTurn(finger)) Run(Turn(tile, -2 * step));
+  }
+  void HandleFingerUp(const Finger& finger) override { HandleFingerUpdate(finger); }
+
+  Sequence Turn(Node tile, float degrees) {
     PlaySound("roll_paper");
     tile.SetLayer(Layer::Default);  // its corners pass over its neighbours
-    co_await tile.Get<TurnedPiece>()->TurnOn(90, rotateDuration_);
+    co_await tile.Get<TurnedPiece>()->TurnOn(degrees, rotateDuration_);
     tile.SetLayer(Layer::Bottom);
   }
 

@@ -1,5 +1,7 @@
-// A mermaid's picture is cut into hexagons, most of them turned away. Each tap turns one on, until all stand upright.
+// A mermaid's picture is cut into hexagons, most of them turned away. Each tap turns one on, and a
+// drag turns it the way the finger goes, until all stand upright.
 #include "levels/toolkit/guide/guides.h"
+#include "puzzles/dragged_turn.h"
 #include "puzzles/turned_piece.h"
 
 namespace {
@@ -13,6 +15,7 @@ struct MermaidHexPuzzleController : BaseController {
   Node guidePlace_ = Child("GuidePlace"), whole_ = Child("Whole");
   Ref<Particles> sparkles_ = Child("Sparkles");
   Lasting clickGuide_;
+  DraggedTurn drag_;
 
   Sequence Play() override {
     for (Node piece : pieces_) {
@@ -31,15 +34,24 @@ struct MermaidHexPuzzleController : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
+    drag_ = {};
     if (!finger.isAlone) return;
-    if (Node piece = First<PolygonCollider>(Pick(finger.position))) Run(Turn(piece));
+    Node piece = First<PolygonCollider>(Pick(finger.position));
+    if (!piece) return;
+    drag_ = {piece, finger, false};
+    Run(Turn(piece, step));
   }
 
-  Sequence Turn(Node piece) {
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (Node piece = drag_.AgainstTurn(finger)) Run(Turn(piece, -2 * step));
+  }
+  void HandleFingerUp(const Finger& finger) override { HandleFingerUpdate(finger); }
+
+  Sequence Turn(Node piece, float degrees) {
     clickGuide_.Stop();
     PlaySound("roll_paper");
     piece.SetOrder(1);
-    const Tween turn = piece.Get<TurnedPiece>()->TurnOn(step, rotateDuration);
+    const Tween turn = piece.Get<TurnedPiece>()->TurnOn(degrees, rotateDuration);
     piece.ScaleTo(1.1f, rotateDuration / 2);
     co_await turn;
     piece.SetOrder(0);
