@@ -1,5 +1,7 @@
 #include "levels/sorting/color_ball.h"
 
+constexpr Seconds falling = 0.8s;  // from above a bottle to the balls in it
+
 void ColorBall::WhenMet(Ref<Collider> bottle) {
   if (bottle.Tag() != "Bottle" || bottle->IsTrigger() != hasPlayBegun_) return;
   if (!hasPlayBegun_) PlaySoundAndWait(knocksInBottle_ ? SoundName("hit_1") : SoundName("button"), 1s);
@@ -25,8 +27,10 @@ Sequence ColorBallDragScript::SortUntil(std::function<bool()> isSorted) {
   Init();
   do co_await rested_.Next();
   while (!isSorted());
-  if (tapped_) LetFall(tapped_);
   Unload();
+  if (!tapped_) co_return;
+  LetFall(tapped_);
+  co_await falling;
 }
 
 Node ColorBallDragScript::Find(const Finger& finger) const {
@@ -60,18 +64,21 @@ void ColorBallDragScript::HandlePress(const Finger& finger) {
 void ColorBallDragScript::HandleRelease(const Finger& finger) {
   const Node ball = held_;
   BallPicker::HandleRelease(finger);
-  if (finger.isTap) Tap(ball, FingerAt());
-  else if (ball == tapped_) tapped_ = {};
+  if (finger.isTap) return Tap(ball, FingerAt());
+  const Node before = ball ? std::exchange(tapped_, Node()) : Node();
+  if (before && before != ball) LetFall(before);
 }
 
 void ColorBallDragScript::Tap(Node ball, Vec place) {
   const Node before = std::exchange(tapped_, Node());
   if (before && before == ball) return;  // it falls back
-  const Ref<Collider> glass = GlassBelow(place);
-  const Ref<Collider> home = before ? GlassBelow(before.Position()) : Ref<Collider>();
-  const Ref<Collider> into = glass && !IsFull(glass) ? glass : home;
-  if (before && into) Run(HopInto(into, before.Get<Body>()));
-  if (!ball || (before && glass != home)) return;
+  if (before) {
+    const Ref<Collider> glass = GlassBelow(place);
+    const Ref<Collider> into = glass && !IsFull(glass) ? glass : GlassBelow(before.Position());
+    if (into) Run(HopInto(into, before.Get<Body>()));
+    return;
+  }
+  if (!ball) return;
   tapped_ = ball;
   if (const Ref<Collider> own = GlassBelow(ball.Position())) Run(RiseAbove(own, ball.Get<Body>()));
 }

@@ -31,4 +31,19 @@ TEST_F(SweetShop, ATappedSweetWaitsAboveItsJarForTheNextTapAndATappedStopperHops
   EXPECT_GT(level.Child("Plug1").Position().y, 3);
 }
 
+TEST_F(SweetShop, ALiftedSweetGoesBackAtATapOnItsJarOrWhenAnotherIsDragged) {
+  std::vector<Node> jar = level.Child("Ball").Children();
+  std::erase_if(jar, [](Node sweet) { return sweet.Position().x > -1.5; });
+  const Node highest = std::ranges::max(jar, {}, [](Node sweet) { return sweet.Position().y; });
+  const Node lowest = std::ranges::min(jar, {}, [](Node sweet) { return sweet.Position().y; });
+  for (bool isDragged : {false, true}) {
+    Press(highest.Position()), Lift(), Frames(60);
+    EXPECT_GT(highest.Position().y, 4);
+    Press(lowest.Position());
+    if (isDragged) Move(lowest.Position() + Vec(0, 1));
+    Lift(), Frames(100);
+    for (Node sweet : {highest, lowest}) EXPECT_LT(sweet.Position().y, 3.5) << isDragged;
+  }
+}
+
 }  // namespace
