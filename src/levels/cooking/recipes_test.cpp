@@ -132,13 +132,17 @@ TEST_F(PaintingLevel, PaintGoesToTheNearestFreeHollow) {
   EXPECT_LT(Distance("PinkBlob", second), 0.01);
 }
 
-TEST_F(PaintingLevel, TheBrushTakesAColourWhereItStopsOrThatIsTapped) {
+TEST_F(PaintingLevel, TheBrushTakesAColourInPassingAndPaintsOnOrComesToATappedOne) {
   PlayUpTo("drag Brush");
   Press(level.Child("Brush").Position());
-  for (auto colour : {"YellowBlob", "PinkBlob"}) Move(level.Child(colour).Position()), Frames(3);
-  EXPECT_FALSE(IsShown("YellowHead"));
-  Frames(60), Lift();
-  EXPECT_TRUE(IsShown("PinkHead"));
+  for (auto colour : {"Yellow", "Pink"}) {
+    Move(level.Child(colour + std::string("Blob")).Position()), Frames(3);
+    EXPECT_TRUE(IsShown(colour + std::string("Head")));
+  }
+  const auto painted = [this] { return level.Child("PinkRegion").Get<CoverageLayer>()->AlphaRatio(); };
+  const float before = painted();
+  Move(level.Child("PinkHint").Position()), Frames(3), Lift();
+  EXPECT_GT(painted(), before);
   Press(level.Child("WhiteBlob").Position()), Lift(), Frames(60);
   EXPECT_TRUE(IsShown("WhiteHead"));
 }

@@ -164,7 +164,7 @@ TEST_F(Climb, WhoeverTriesAgainSetsOutFromTheGroupThatWasReached) {
     level.Child("Course/Group/blocks").Destroy();
     Press({0, 0}), Lift(), Frames(11 * 60);
     LetItPop(), Choose(answer);
-    if (Node card = ViewController::FindView("GameFailedView")) Tap(card.Child("Replay"));
+    if (Node card = ViewController::FindView("GameFailedView")) Frames(60), Tap(card.Child("Replay"));
     level = GameController::CurrentGameObj();
     EXPECT_EQ(TimeScale(), 1);
     EXPECT_EQ(play::TextOf(play::Find("GoalLeft")) + play::TextOf(play::Find("GoalRight")), "23") << answer;

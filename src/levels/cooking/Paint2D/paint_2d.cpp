@@ -11,10 +11,6 @@ namespace {
 constexpr int colours = 4, none = -1;
 constexpr int lying = 20;
 
-// What a brush only passes over, on its way to another colour or to the picture, it doesn't take.
-constexpr float still = 0.5;
-constexpr Seconds stay = 0.1s;
-
 struct Paint2DController : BaseController {
   struct Slot {
     Rect area;
@@ -28,8 +24,6 @@ struct Paint2DController : BaseController {
   std::vector<Slot> slots_;
   std::array<bool, colours> isPainted_{};
   int carried_ = none;
-  Vec restsAt_;
-  Seconds restsSince_{};
 
   Sequence Play() override {
     for (Node blob : palette_.Children()) slots_.push_back({Rect::Around(blob.Position(), blob.SpriteSize())});
@@ -71,12 +65,13 @@ struct Paint2DController : BaseController {
   // To a colour that is tapped, the brush comes by itself.
   Node Choose(Node hit) {
     if (hit.Parent() != palette_) return hit;
-    DipAt(hit.Position());
+    Dip(hit.Position());
+    brush_.MoveTo(hit.Position(), 0.15s);
     return {};
   }
 
   void Take(Node thing) {
-    restsSince_ = GameTime();
+    thing.StopMoving();
     if (thing == brush_) ShowHint(true);
   }
 
@@ -85,39 +80,30 @@ struct Paint2DController : BaseController {
   }
 
   void Move(Node thing) {
-    if (thing != brush_) return;
-    const Vec place = brush_.Position();
-    if (Length(place - restsAt_) > still) restsAt_ = place, restsSince_ = GameTime();
-    if (GameTime() - restsSince_ >= stay) DipAt(place);
+    if (thing == brush_ && Dip(brush_.Position())) ShowHint(true);
   }
 
-  void DipAt(Vec place) {
-    for (const Slot& slot : slots_) {
-      bool isWanted = slot.colour != none && slot.colour != carried_ && !isPainted_[slot.colour];
-      if (isWanted && slot.area.Contains(place)) return Run(Dip(slot));
-    }
-  }
-
-  // The brush stands on its tip.
-  Sequence Dip(Slot slot) {
+  // It takes a colour in passing, and paints on. The blob gives way a little.
+  bool Dip(Vec place) {
+    const auto slot = std::ranges::find_if(slots_, [=, this](const Slot& one) {
+      return one.colour != none && one.colour != carried_ && !isPainted_[one.colour] && one.area.Contains(place);
+    });
+    if (slot == slots_.end()) return false;
     ShowHint(false);
-    carried_ = slot.colour;
-    picker_->LetGo();
-    picker_->DismissTouchInput();
-    brush_.SetOrder(picker_->order);
-    co_await brush_.MoveTo(slot.area.Centre(), 0.1s);
-    co_await brush_.MoveTo(slot.area.Centre() + Vec(slot.area.width, -slot.area.height) / 2, 0.16s).ThereAndBack(4);
-    brush_.SetOrder(lying);
+    carried_ = slot->colour;
     for (Node head : heads_.Children()) head.Show(head.Index() == carried_);
+    palette_.Child(carried_).ScaleTo(0.85f, 0.12s).ThereAndBack();
+    PlaySound("foam", 1, true);
     picker_->KeepAtHand(brush_, brush_);
-    picker_->EnableTouchInput();
+    return true;
   }
 
   void Drop(Node thing) {
     if (thing != brush_) return DropTube(thing);
+    for (const Finger& finger : Fingers())
+      if (finger.isLifted) Dip(finger.WorldPoint());  // who holds its handle may mean that colour
     ShowHint(false);
     thing.SetOrder(lying);
-    DipAt(brush_.Position());
   }
 
   void DropTube(Node tube) {
