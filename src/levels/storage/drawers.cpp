@@ -24,21 +24,6 @@ class Cabinet : public DrawerBoard {
     if (!item->typeName.empty()) Run(BringNextLike(item));
     co_await DrawerBoard::MoveToTarget(item, place);
   }
-
-  // There are many of some: what is like it and still lies about follows, one after the other.
-  Sequence BringNextLike(Ref<Item> item) {
-    co_await 0.25s;
-    for (Ref<Item> next : items_) {
-      if (next->typeName != item->typeName || next->place || next == picker_->Held()) continue;
-      PickUp(next);
-      PutDown(next);
-      Praise(true);
-      co_await MoveToTarget(next, *std::ranges::find_if(items_, [&](Ref<Item> place) {
-                              return place->typeName == next->typeName && !place->isTaken;
-                            }));
-      co_return;
-    }
-  }
 };
 struct Electronics : Cabinet {
   Electronics() : Cabinet(-5.30, -0.87, -5.96, -1.61) {}

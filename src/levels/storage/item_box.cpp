@@ -25,7 +25,7 @@ Tween ItemBox::ComeIn(Seconds time, Ease ease) {
 Sequence ItemBox::Tap() {
   object.ScaleTo(squeeze_, 0.1s);
   co_await 0.1s;
-  if (thrown_ < packed_.size()) Run(Throw(TakeOut()));
+  for (int i = 0; i < handful_ && thrown_ < packed_.size(); i++) Run(Throw(TakeOut()));
   object.ScaleTo(1, 0.1s);
   co_await 0.1s;
   co_await LeaveIfEmpty();
@@ -74,7 +74,9 @@ Ref<Item> ItemBox::TakeOut() {
 Sequence ItemBox::Throw(Ref<Item> item) {
   PlaySound("book_click_1", 1, true);
   item.Get<Collider>()->SetEnabled(false);  // so that it takes no tap that is meant for the box
-  co_await item.MoveTo(item->landsAt != Vec() ? item->landsAt : FreeSpot() - item->shift, 0.3s);
+  const float size = std::min(1.f, tallest_ / item.SpriteSize().y);
+  item.ScaleTo(item->originScale * size, 0.3s);
+  co_await item.MoveTo(FreeSpot() - item->shift * size, 0.3s);
   item.Get<Collider>()->SetEnabled(true);
 }
 
@@ -89,8 +91,8 @@ Vec ItemBox::FreeSpot() {
   std::vector<Vec> spots;
   for (int i = 0; i < tries; i++) {
     const float angle = Random::Real(0, 2 * std::numbers::pi);
-    const Vec aside(std::cos(angle) * Random::Real(0, 1), std::sin(angle) * Random::Real(0, 1));
-    spots.push_back(middle_ + aside * randomRadius_);
+    spots.push_back(middle_ + Vec(std::cos(angle) * Random::Real(0, randomRadius_.x),
+                                  std::sin(angle) * Random::Real(0, randomRadius_.y)));
   }
   return landed_.emplace_back(*std::ranges::max_element(spots, {}, room));
 }
@@ -103,5 +105,5 @@ void ItemBox::ShootAll() {
   }
 }
 
-void ItemBox::DrawDebug() { DrawOutline(Rect::Around(middle_, Vec(2, 2) * randomRadius_), "#FF0000"); }
+void ItemBox::DrawDebug() { DrawOutline(Rect::Around(middle_, randomRadius_ * 2), "#FF0000"); }
 COMPONENT(ItemBox);

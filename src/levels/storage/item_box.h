@@ -1,4 +1,4 @@
-// A box that comes from the right, throws out one thing at each tap, and leaves when it is empty.
+// A box that comes from the right, throws out one thing or a few at each tap, and leaves when it is empty.
 #ifndef LEVELS_STORAGE_ITEM_BOX_H
 #define LEVELS_STORAGE_ITEM_BOX_H
 
@@ -29,7 +29,9 @@ class ItemBox : public Component {
 
   float squeeze_ = FromScene("squeeze", 0.95);
   Vec middle_ = FromScene("middle", Vec(0, 0.16));  // of where things land
-  float randomRadius_ = FromScene("randomRadius", 2);
+  Vec randomRadius_ = FromScene("randomRadius", Vec(2, 2));
+  int handful_ = FromScene("handful", 1);        // so many at each tap
+  float tallest_ = FromScene("tallest", 100.f);  // what is taller lies there smaller
   Ease leaveEase_ = FromScene("leaveEase", Ease::OutQuad);
   Ref<BoxCollider> collider_ = object.Add<BoxCollider>();
 

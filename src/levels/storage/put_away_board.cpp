@@ -297,6 +297,20 @@ Sequence PutAwayBoard::DropInFrom(Vec above, Ref<Item> item, Ref<Item> place) {
   Praise();
 }
 
+Sequence PutAwayBoard::BringNextLike(Ref<Item> item) {
+  co_await 0.25s;
+  for (Ref<Item> next : items_) {
+    if (next->typeName != item->typeName || next->place || next == picker_->Held()) continue;
+    PickUp(next);
+    PutDown(next);
+    Praise(true);
+    co_await MoveToTarget(next, *std::ranges::find_if(items_, [&](Ref<Item> place) {
+                            return place->typeName == next->typeName && !place->isTaken;
+                          }));
+    co_return;
+  }
+}
+
 void PutAwayBoard::Occupy(Ref<Item> item, Ref<Item> place) {
   if (item->place) item->place->isTaken = item->place->isFinish = false;
   item->place = place;

@@ -10,7 +10,6 @@
 struct Item : Component {
   Vec initPos = FromScene("initPos", Vec());  // where it lies at first; unless it is said, where there is most room
   Vec initEulerAngles = FromScene("initEulerAngles", Vec());  // and how it is turned there
-  Vec landsAt = FromScene("landsAt", Vec());                  // out of a box; unless it is said, where there is room
   Ref<Item> place;                                            // whose place it has taken
 
   // From its pivot to the point that counts, in heights of its picture: 0.5 for what has its pivot at its foot, -0.5
@@ -68,9 +67,10 @@ class PutAwayBoard : public BaseController {
   Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
   static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
   Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);  // over the rim of a mug, and praised when down
-  virtual OwnPlaces PlacesFor(Ref<Item> item) const;                // as it finds them now
-  void KeepPlacesFree(Ref<Item> item);                              // where it is in the way of others, it goes back
-  Sequence HandsOff(Awaitable);                                     // nothing can be taken until that is over
+  Sequence BringNextLike(Ref<Item> item);             // what is of its type, one after the other, if MoveToTarget asks
+  virtual OwnPlaces PlacesFor(Ref<Item> item) const;  // as it finds them now
+  void KeepPlacesFree(Ref<Item> item);                // where it is in the way of others, it goes back
+  Sequence HandsOff(Awaitable);                       // nothing can be taken until that is over
   void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
   // Before all is closed: it lies there to be seen, and a lid nods towards these angles. Who taps needn't wait.
   Sequence LookInside(Node lid = {}, Vec closed = {});

@@ -64,7 +64,20 @@ TEST_F(Hatbox, WhatIsDraggedOutGoesStraightToItsPlace) {
   const Ref<Item> piece = *inHand;
   Move(box + piece->finalRect.Centre() - piece->shift - piece.Position()), Lift(), Frames(90);
   EXPECT_TRUE(piece->place || piece->isFinish) << piece.Name();
-  EXPECT_EQ(std::ranges::count_if(clothes, [](Node other) { return other.IsShown(); }), 1);
+  EXPECT_FALSE(std::ranges::all_of(clothes, [](Node other) { return other.IsShown(); }));
+}
+TEST_F(Hatbox, ATapThrowsAHandfulOntoTheFloorAndWhatIsAlikeFollows) {
+  const std::vector<Ref<Item>> clothes = level.All<Item>();
+  const float floor = level.Child("Box").Position().y;
+  for (int taps = 1; taps <= 4; taps++) {
+    Press(level.Child("Box").Position()), Lift(), Frames(60);
+    EXPECT_EQ(std::ranges::count_if(clothes, [](Node piece) { return piece.IsShown(); }), 4 * taps);
+  }
+  for (Ref<Item> piece : clothes) EXPECT_LT(piece.Bounds().Centre().y, floor) << piece.Name();
+  const Ref<Item> boots = level.Child("Shoe_PerPos_2").Get<Item>();
+  boots.SetLayer(Layer::Top);
+  LayByFinger(boots, boots->finalPos), Frames(90);
+  for (const char* name : {"Shoe_PerPos_1", "Shoe_PerPos_2", "Shoe_PerPos_3"}) EXPECT_TRUE(IsPutAway(name)) << name;
 }
 
 struct Packed : InStorage {

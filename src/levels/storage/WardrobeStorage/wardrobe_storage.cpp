@@ -1,5 +1,5 @@
-// Clothes come out of a hatbox, one at each tap or right into the hand, and go into the wardrobe. The jackets have to
-// hang in their order.
+// Clothes come out of a hatbox, a few at each tap or one right into the hand, and go into the wardrobe. What is like
+// one that is put away follows it, but the jackets have to hang in their order.
 #include "levels/storage/item_box.h"
 #include "levels/storage/row_board.h"
 
@@ -9,6 +9,7 @@ struct WardrobeStorage : RowBoard {
   Ref<ItemBox> box_ = Child("Box");
   Node guide_ = Child("Box/Guide"), barBox_ = Child("BarBox"), socksBox_ = Child("SocksBox"), mask_ = Child("Mask");
   Ref<Puppet> moth_ = Child("Moth");
+  Ref<Item> fresh_;  // out of the box into the hand
 
   WardrobeStorage() : RowBoard(Rows::Loose, "Single") {
     rightSound_ = "place_5";
@@ -48,17 +49,20 @@ struct WardrobeStorage : RowBoard {
   }
 
   void PickUp(Ref<Item> piece) override {
-    box_->GiveOut(piece);
+    if (box_->GiveOut(piece)) fresh_ = piece;
     RowBoard::PickUp(piece);
   }
 
   void Missed(Ref<Item> piece) override {
-    if (!box_->HearOfDrop(piece)) RowBoard::Missed(piece);
+    const bool isFresh = std::exchange(fresh_, nullptr) == piece;
+    if ((!isFresh && picker_->WasTapped()) || !box_->HearOfDrop(piece)) return RowBoard::Missed(piece);
+    if (isFresh) Run(box_->Tap());  // more come after it
   }
 
   Sequence MoveToTarget(Ref<Item> piece, Ref<Item> place) override {
+    if (!piece->typeName.empty() && !IsInRow(piece)) Run(BringNextLike(piece));
     if (BasketFor(piece)) {
-      co_await Sink(piece, BasketFor(piece).Bounds());
+      co_await Sink(piece, place, BasketFor(piece).Bounds());
     } else {
       co_await RowBoard::MoveToTarget(piece, place);
       if (piece.NameContains("Long")) piece.ShowInside(mask_);
@@ -66,9 +70,10 @@ struct WardrobeStorage : RowBoard {
   }
 
   // It peeps out over the rim, beside the other one.
-  Sequence Sink(Ref<Item> piece, Rect basket) {
+  Sequence Sink(Ref<Item> piece, Ref<Item> place, Rect basket) {
     const float side = piece.NameContains("_1") ? -1 : 1, rim = basket.y + basket.height;
-    piece->isFinish = true;
+    Occupy(piece, place);
+    place->isFinish = true;
     piece.Get<Collider>()->SetEnabled(false);
     co_await piece.MoveTo(Vec(basket.Centre().x + side * 0.5f, rim + 1.5f), 0.3s);
     piece.SetLayer(Layer::Bottom);
