@@ -156,6 +156,7 @@ struct TapToUnlockController : BaseController {
                                             {"useHammerCount", useHammerCount_},
                                             {"isMovesEnough", isRunOutStep_}});  // true: they ran out
     board_.Hide();
+    co_await 1s;  // the keepsake is seen before the next page comes
   }
 
   // ---- The buttons of the category
