@@ -27,6 +27,7 @@ void Clatter() {
 }
 
 struct BowlingPin : Component {
+  const Vec spot = object.Position();
   Callback<> whenKnocked;  // by another pin
 
   // Whichever way it leans
@@ -58,15 +59,6 @@ class BowlingBall : public JudgedBall {
     number_.FadeTo(1, 0.2s);
     state_ = State::Init;
     checkTimer_ = laterCheckInterval;
-  }
-
-  bool IsThrown() const { return state_ == State::HasMoved; }
-
-  void JudgeAgain() {
-    isHeld_ = false;
-    state_ = State::HasMoved;
-    rollLeft_ = rollTime;
-    RefreshCheckTimer();
   }
 
  private:
@@ -187,7 +179,6 @@ struct BowlingController : BaseController {
   Ref<BowlingBall> ball_ = Child("Ball");
   Node pins_ = Child("Pins"), lamps_ = Child("Lamps"), fans_ = Child("Fans");
   Ref<Particles> stars_ = Child("Stars"), confetti_ = Child("Confetti");
-  bool hasCheered_ = false;
 
   Sequence Play() override {
     for (int round = 0; round < BowlingFinishNumber; round++) lamps_.Child(round).Show();
@@ -209,7 +200,6 @@ struct BowlingController : BaseController {
   }
 
   void Cheer() {
-    if (std::exchange(hasCheered_, true)) return;
     stars_->Play();
     if (BowlingFinishNumber == rounds - 1) confetti_->Play();
     for (Node fan : fans_.Children()) fan.Get<Puppet>()->Play("cheers");
@@ -227,23 +217,26 @@ struct BowlingController : BaseController {
     Win();
   }
 
-  // From the player's end a pin that lies looks much like one that stands.
   void OfferNextThrow() {
     ball_->ResetState();
-    for (Ref<BowlingPin> pin : pins_.All<BowlingPin>()) {
-      const bool isDown = pin->IsFellDown(mostTilt);
-      pin.ColorTo(isDown ? Color("#cdbdee") : Color(), 0.3s);
-      if (!isDown) pin.Get<Toy>()->Squash(0.3f, 0.6s);
-    }
-    Run(CountLatePins());
+    for (Ref<BowlingPin> pin : pins_.All<BowlingPin>()) Run(pin->IsFellDown(mostTilt) ? ClearAway(pin) : SetBack(pin));
   }
 
-  // The last one may fall when the ball is back already.
-  Sequence CountLatePins() {
-    co_await Until([this] { return ball_->IsThrown() || CheckAllFellDown(); });
-    if (ball_->IsThrown()) co_return;
-    ball_->JudgeAgain();
-    Cheer();
+  // It would be in the way of the next ball.
+  Sequence ClearAway(Ref<BowlingPin> pin) {
+    pin.Get<SpaceBody>()->SetType(BodyType::Kinematic);
+    pin.Get<Collider>()->SetEnabled(false);
+    co_await pin.FadeTo(0, 0.4s);
+    pin.Hide();
+  }
+
+  // It may have been pushed to where nobody sees it, or hits it.
+  Sequence SetBack(Ref<BowlingPin> pin) {
+    pin.Get<SpaceBody>()->SetType(BodyType::Kinematic);
+    pin.RotateTo({0, 0, 0}, 0.3s);
+    co_await pin.MoveTo(pin->spot, 0.3s);
+    pin.Get<Toy>()->Squash(0.3f, 0.6s);
+    pin.Get<SpaceBody>()->SetType(BodyType::Dynamic);
   }
 
   void Win() {
