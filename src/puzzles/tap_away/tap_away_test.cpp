@@ -67,8 +67,7 @@ TEST_F(Blocks, TheLastBoardIsWonByTouch) {
     Frames(level.Child(tap).Get<RotateItem>() ? 65 : 1);
     while (Manager()->IsAnyMoving()) Frames(1);
   }
-  Frames(40);
-  EXPECT_TRUE(IsWonNow());
+  EXPECT_TRUE(Soon(IsWonNow));
 }
 
 TEST_F(Blocks, TheLastOnesFollowIfNothingHoldsThemAndCostNoMove) {
@@ -195,8 +194,7 @@ TEST_F(Blocks, TheLastMoveWinsIfItsBlockLeaves) {
   WasteMovesOn("a1", 2);
   Tap("b1"), Frames(60), Tap("a1"), Frames(2);
   EXPECT_FALSE(GameController::IsLost());
-  Frames(90);
-  EXPECT_TRUE(IsWonNow());
+  EXPECT_TRUE(Soon(IsWonNow));
 }
 
 TEST_F(Blocks, TheLastMoveLosesWhenItsBlockStops) {
@@ -222,8 +220,7 @@ TEST_F(Blocks, TwoInTheAirAtTheLastMoveStillWin) {
   WasteMovesOn("a1", 2);
   Tap("b1"), Frames(8), Tap("a1");
   EXPECT_TRUE(GameController::IsLost());
-  Frames(100);
-  EXPECT_TRUE(IsWonNow());
+  EXPECT_TRUE(Soon(IsWonNow));
 }
 
 TEST_F(Blocks, ABombThatIsPaidTooLateIsKeptForTheNextLevel) {
@@ -246,8 +243,7 @@ TEST_F(Blocks, AJammedBoardRunsOutOfMovesAndIsTriedAgain) {
   Frames(60), Push("TapAwayFailedView/Replay"), Frames(120);
   level = GameController::CurrentGameObj();
   for (const char* name : {"b2", "c2", "c1", "a1"}) Tap(name), Frames(30);
-  Frames(60);
-  EXPECT_TRUE(IsWonNow());
+  EXPECT_TRUE(Soon(IsWonNow));
 }
 
 TEST_F(Blocks, ABrokenBoardIsRefusedWhole) {
