@@ -1,4 +1,5 @@
 // What the scripts of the vegetables, the buttons and the mirror can't tell.
+#include "engine/body.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -68,6 +69,15 @@ TEST_F(ButtonLevel, TheScissorsPointWhereTheyGoAndOpenWhenLetGo) {
   Lift(), Frames(12);
   EXPECT_NEAR(level.Child("Right").LocalAngles().z, 30, 0.01);
   EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Silent);
+}
+
+TEST_F(ButtonLevel, ASwipeThatBeginsBesideTheScissorsCutsWhatItPasses) {
+  const Node button = level.Child("Buttons").Child(0);
+  const Vec place = button.Position();
+  Press(place - Vec(1, 0)), Move(place - Vec(0.5, 0)), Move(place), Frames(5);
+  EXPECT_EQ(button.Get<Body>()->Type(), BodyType::Dynamic);
+  Move(place - Vec(0, 8)), Frames(60), Move(place - Vec(0, 8.2));
+  ExpectNear(level.Child("Edge").Position(), place - Vec(0, 8.2));
 }
 
 struct MirrorLevel : InLevel {

@@ -1,5 +1,5 @@
-// The player leads snipping scissors over a tree of buttons, or taps one, and they come. Each one that they touch hops
-// off into a jar, and the blossom under it opens.
+// The player leads snipping scissors over a tree of buttons, or swipes over it or taps one, and they come. Each one
+// that they touch hops off into a jar, and the blossom under it opens.
 #include <deque>
 
 #include "engine/body.h"
@@ -17,7 +17,8 @@ constexpr float turningSpeed = 5;  // the share of the turn that is left, in a s
 constexpr float gravity = 9.81;
 constexpr float inJar = 0.64;  // as large as before
 
-// It knows where the finger is heading, also while the edge of the screen holds the scissors back.
+// It knows where the finger is heading, also while the edge of the screen holds the scissors back. A swipe that begins
+// beside them brings their edge to the finger.
 struct CutButtonsToolDragScript : PickerPreset {
   float heading = 0;  // in degrees from straight up
 
@@ -27,14 +28,23 @@ struct CutButtonsToolDragScript : PickerPreset {
   void HandlePress(const Finger& finger) override {
     last_ = finger.WorldPoint(0);
     Picker::HandlePress(finger);
+    isBeside_ = !held_;
+  }
+
+  Node Find(const Finger& finger) const override {
+    const Node hit = Picker::Find(finger);
+    return hit || !finger.isSwiping ? hit : scissors_;
   }
 
   void HandleDrag(const Finger& finger) override {
     Picker::HandleDrag(finger);
     Vec point = finger.WorldPoint(0);
     if (Length(point - last_) > leastWay) heading = SignedAngle({0, 1}, point - std::exchange(last_, point));
+    if (held_ && isBeside_) held_.SetPosition(held_.Position() + point - edge_.Position());
   }
 
+  Node scissors_ = Child("Scissors"), edge_ = Child("Edge");
+  bool isBeside_ = false;
   Vec last_;
 };
 COMPONENT(CutButtonsToolDragScript);
