@@ -322,7 +322,7 @@ TEST_F(Sheep, TheDogDrivesTheLastOnesOutUnlessSomebodyIsQuicker) {
       if (level.Child(order[i])) Tap(order[i]), Frames(12);  // else it went with those of its row
     Tap("Dog");                                              // he is awake already
     EXPECT_TRUE(Soon(IsWonNow)) << left;
-    EXPECT_TRUE(level.Child("Shepherd").IsShown());
+    EXPECT_GT(level.Child("Dog").Position().y, -5) << "he sleeps in the pen";
   }
 }
 

@@ -134,9 +134,17 @@ struct SheepTapManager : BaseController {
     herding_.Stop();  // the player may have been quicker
     running_.Stop();
     GetUp();
-    co_await RunTo(Gate());
+    co_await RunTo(PlaceIn({2, 4}));
     shepherd_->Play("cheers");
-    co_await 0.5s;
+    co_await 1s;
+    LieDown();
+  }
+
+  void LieDown() {
+    dog_.SetPosition(shepherd_.Position());
+    shepherd_.Hide();
+    dog_.Show();
+    dog_->Play("stirs");
   }
 };
 COMPONENT(SheepTapManager);
