@@ -5,10 +5,17 @@
 Answer<int> Spots::Chosen(Ref<Tool> tool, std::vector<Node> left) {
   const Lasting turn = tool->Turn(),
                 reminder = Remind([=] { return NextMove{tool, left[0].Position() - tool.Position()}; });
+  constexpr Seconds rest = 0.15s;
+  std::optional<Seconds> movedAt;
   for (Vec last = tool.Position();; co_await NextFrame) {
     const Vec place = tool.Position();
-    if (std::exchange(last, place) != place && std::ranges::any_of(Fingers(), &Finger::isSwiping))
+    if (std::exchange(last, place) != place && std::ranges::any_of(Fingers(), &Finger::isSwiping)) {
+      movedAt = GameTime();
+      chosen_.push_back(At(place, reachOfTool_ / 2));  // on its way to another it may come near
+    } else if (movedAt && GameTime() - *movedAt > rest) {
+      movedAt.reset();
       chosen_.push_back(At(place, reachOfTool_));
+    }
     for (; !chosen_.empty(); chosen_.pop_front())
       if (const auto one = std::ranges::find(left, chosen_.front()); one != left.end())
         co_return int(one - left.begin());

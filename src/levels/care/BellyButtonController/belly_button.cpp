@@ -1,4 +1,4 @@
-// Three plump guests, and a belly each: the piglet's is waxed, the hippo's has pimples, the bear's is sunburnt.
+// Three plump guests, and a belly each: the piglet's is waxed, the hippo's is full of bubbles, the bear's is sunburnt.
 #include "data/game_data.h"
 #include "levels/care/BellyButtonController/belly_tools.h"
 #include "levels/care/face_model.h"
@@ -126,7 +126,7 @@ struct BellyButtonController : BaseController {
     needle_.Get<Puppet>()->Play(Clip::poking);
     co_await 0.1s;
     PlaySound("poke_acne");
-    guest_->PlayOver(feelings, "winces");
+    guest_->PlayOver(feelings, "giggles");
     co_await 0.1s;
     Awaitable popping = pimple->Play(Clip::popping);
     pimple->SetClipSpeed(speed);
@@ -141,9 +141,8 @@ struct BellyButtonController : BaseController {
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
     co_await pus_->RubbedOff(0.05, {.with = pad_.Get<Tool>(),
                                     .sound = "wipe_dirt",
-                                    .onProgress = {this, &BellyButtonController::Soak},
+                                    .onProgress = {this, [&] { guide.Stop(), Soak(); }},  // it shows one place only
                                     .tellsOfTheEnd = true});
-    guide.Stop();
     co_await pad_->MoveOut();
     pad_.Hide();
   }

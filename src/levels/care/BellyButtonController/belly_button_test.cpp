@@ -72,7 +72,7 @@ TEST_F(PigletLevel, AnotherGloveIsWornOnlyIfItIsThere) {
 struct HippoLevel : BellyLevel {
   HippoLevel() : BellyLevel("BellyButtonBlain") { Frames(30); }
   Node needle = level.Child("Needle"), pimples = level.Child("Pimples");
-  bool HasPopped(int pimple) const { return pimples.Child(pimple).Child("Drop").IsShown(); }
+  bool HasPopped(int pimple) const { return !pimples.Child(pimple).Child("Pearl").IsShown(); }
   int Circles() const {
     return int(std::ranges::count(level.Child("Lines").Children(), "Marker", [](Node line) { return line.Name(); }));
   }
@@ -94,6 +94,13 @@ TEST_F(HippoLevel, EachPimpleThatIsTappedHasItsTurnInWhateverOrder) {
   Frames(240);
   EXPECT_TRUE(HasPopped(1) && HasPopped(2));
   EXPECT_TRUE(Soon([&] { return level.Child("Pad").IsShown(); }));
+}
+
+TEST_F(HippoLevel, OnItsWayToOnePimpleTheNeedleSparesTheOthers) {
+  const Vec beside = pimples.Child(3).Position() + Vec(0, 0.3), aim = pimples.Child(2).Position() + Vec(0, 0.3);
+  Hold(needle), Move(Bringing(needle, beside)), Frames(2), Move(Bringing(needle, aim)), Frames(15), Lift();
+  EXPECT_TRUE(Soon([&] { return HasPopped(2); }));
+  EXPECT_FALSE(HasPopped(3));
 }
 
 TEST_F(HippoLevel, ThePadTakesOnWhatItWipesAway) {
