@@ -71,14 +71,18 @@ struct ThrowKnifeController : BaseController {
     turning_ = muBan_.RotateTo({.z = turnsBy_}, turnTime, Ease::Linear).Relative().FullTurn().Repeat(Looping);
   }
 
-  // The wheel has all its knives and is glad, too.
+  // The wheel has all its knives and is glad, too. It comes to rest, and whoever likes apples gets those that are left.
   Sequence Rejoice() {
-    onlooker_->Play("rejoices", Looping);
+    for (Node apple : apples_.Children()) Run(TreatOnlooker(apple));
+    turning_.Stop();
+    muBan_.RotateTo({.z = 0}, 0.9s, Ease::OutBack);
     co_await 0.3s;
     PlaySound("magic_effect");
     stars_->Play();
     muBan_.ScaleTo(1.1f * muBan_.Scale().x, 0.15s, Ease::OutQuad).ThereAndBack(4);
-    co_await 1s;
+    co_await 0.7s;
+    onlooker_->Play("rejoices", Looping);
+    co_await 0.3s;
   }
 
   void FixKnives(const std::vector<float>& angles) {

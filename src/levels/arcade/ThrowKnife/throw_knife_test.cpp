@@ -66,8 +66,8 @@ TEST_F(KnifeWheel, TheFirstHitCostsOnlyItsKnifeAndTheSecondBringsAllSixBack) {
   ThrowAt(Knife(), 60);
   EXPECT_EQ(Stuck(), 0);
   EXPECT_EQ(Loose(), 1);
-  ThrowIntoGaps(6), Frames(90);
-  EXPECT_TRUE(play::IsWon());
+  ThrowIntoGaps(6);
+  EXPECT_TRUE(Soon(play::IsWon));
 }
 
 TEST_F(KnifeWheel, ATapWhileAKnifeBouncesOffThrowsTheNextIntoAGap) {
@@ -98,8 +98,8 @@ TEST_F(KnifeWheel, AHitTakesThoseAlongThatFlyBehindItAndCountsOnce) {
   EXPECT_EQ(Loose(), 1);
   Throw(242), Throw(60);
   EXPECT_EQ(Stuck(), 0) << "that was the second";
-  ThrowIntoGaps(6), Frames(90);
-  EXPECT_TRUE(play::IsWon());
+  ThrowIntoGaps(6);
+  EXPECT_TRUE(Soon(play::IsWon));
 }
 
 TEST_F(KnifeCircus, TheSecondHitInARoundLeadsBackToTheFirstWhoseStarIsWonAgain) {
