@@ -26,8 +26,9 @@ void BlockColliderScript::ReviveGame() {
 }
 
 void BlockColliderScript::BlowAway(Vec from) {
+  constexpr float reach = 4;  // the rest still has to be fended off
   const Vec way = object.Position() - from;
-  if (object.Position().y >= inSightY || Length(way) == 0) return;
+  if (Length(way) > reach || Length(way) == 0) return;
   constexpr float speed = 14;
   constexpr Seconds fading = 0.7s;  // it hurts nobody any more
   startMove_ = useGravity_ = false;

@@ -30,7 +30,7 @@ class BlockColliderScript : public Component {
   void GameFailed() { startMove_ = false; }
   Sequence StopGame();      // a little later
   void ReviveGame();        // if it is in sight, it goes
-  void BlowAway(Vec from);  // the same, but it flies off
+  void BlowAway(Vec from);  // if it is near, it flies off
 
  private:
   void EveryPhysicsStep(Seconds) override;

@@ -19,7 +19,7 @@ class Course {
   void StartMove();
   void FinishGame();            // the scenery stops
   void ReviveGame();            // the blocks in sight go
-  void BlowAway(Vec from);      // they fly off
+  void BlowAway(Vec from);      // those that are near fly off
   void GameFailed(float drag);  // all stops; what flies, by so much drag
 
  private:

@@ -1,5 +1,6 @@
-// A balloon rises through a sky full of toys. Push them aside with the shield: one touch, and it pops. A category of
-// its own, and one short climb in the main collection, where a bubble around the balloon takes the first hit.
+// A balloon rises through a sky full of grumpy things. Push them aside with the shield: one touch, and it pops. A
+// category of its own, and one short climb in the main collection, where a bubble around the balloon takes the first
+// hit.
 #include "foundation/singleton.h"
 #include "game/game_config.h"
 #include "game/game_modes.h"
@@ -51,6 +52,7 @@ struct DefendBallonController : BaseController {
   Node bubble_ = Child("Bubble"), boom_ = Child("Boom"), flash_ = Child("Flash"), guide_ = Child("Guide");
   Ref<DefendBallonCollisionController> balloon_ = Child("Balloon");
   Ref<CirleDragScript> shield_ = Child(shieldName);
+  Ref<Particles> hearts_ = Child("Hearts");
   Ref<InGameView> inGameView_;  // only in the category
   const Ref<LastTry> lastTry_ = LastTry::Instance();
 
@@ -199,7 +201,23 @@ struct DefendBallonController : BaseController {
     EventLogger::LogToAll("FinishRiseUp", {{"level", GameController::CurrentLevelIndex()},
                                            {"levelId", GameController::CurrentLevelId()},
                                            {"reviveTimes", reviveTimes_}});
-    co_await FinishAfter(0s);
+    co_await FinishAfter(Deliver());
+  }
+
+  // Somebody waits under the rainbow for the letter.
+  Sequence Deliver() {
+    constexpr Vec underRainbow(-0.7, -0.6);
+    const Node rainbow = root_.Child("Finish/other/Rainbow"), letter = balloon_.Child("Envelope");
+    for (Node guard : {Node(bubble_), Node(shield_)}) guard.FadeTo(0, 0.3s);
+    co_await balloon_.MoveTo(underRainbow, 1.2s, Ease::InOutSine);
+    letter.SetParent(object);
+    letter.SetOrder(13);
+    co_await letter.MoveTo(rainbow.Child("Mouth").Position(), 0.5s, Ease::InOutSine);
+    PlaySound("magic");
+    rainbow.Child("Eyes").Hide();
+    rainbow.Child("Glad").Show();
+    hearts_->Play();
+    co_await 0.9s;
   }
 
   void EveryPhysicsStep(Seconds step) override {

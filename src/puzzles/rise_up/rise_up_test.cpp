@@ -33,7 +33,7 @@ struct Climb : InLevel {
   void TakeDownTheSights() {
     for (Node piece : level.Child("Course").Children())
       for (Node thing : piece.Child("other").Children())
-        if (!thing.Get<Collider>() && thing.Name() != "Peg") thing.Destroy();
+        if (!thing.Get<Collider>() && thing.Name() != "Peg" && thing.Name() != "Rainbow") thing.Destroy();
   }
   Node Shield() const { return level.Child(shieldName); }
   float FinishHeight() const { return level.Child("Course/Finish/other/bg").Position().y; }
@@ -96,11 +96,15 @@ TEST_F(Climb, WaitsForTheFirstTouchAndTakesTwelveSecondsAGroup) {
   Press({0, 0}), Lift(), Frames(13 * 60);
   EXPECT_EQ(play::TextOf(play::Find("GoalLeft")) + play::TextOf(play::Find("GoalRight")), "23");
   Frames(23 * 60 - 10);
-  EXPECT_FALSE(play::IsWon());
+  const Ref<Collider> skin = level.Child("Balloon").Get<Collider>();
+  EXPECT_TRUE(skin->IsEnabled());
   Frames(20);
-  EXPECT_TRUE(play::IsWon());
+  EXPECT_FALSE(skin->IsEnabled());
   EXPECT_NEAR(height - FinishHeight(), 135, 0.2);
-  EXPECT_FALSE(level.Child("Balloon").Get<Collider>()->IsEnabled());
+  Frames(150);  // the letter finds whom it is for
+  EXPECT_TRUE(level.Child("Course/Finish/other/Rainbow/Glad").IsShown());
+  Frames(60);
+  EXPECT_TRUE(play::IsWon());
 }
 
 TEST_F(Climb, InTheMainCollectionABubbleTakesTheFirstHit) {
