@@ -74,10 +74,16 @@ Ref<Item> ItemBox::TakeOut() {
 Sequence ItemBox::Throw(Ref<Item> item) {
   PlaySound("book_click_1", 1, true);
   item.Get<Collider>()->SetEnabled(false);  // so that it takes no tap that is meant for the box
-  const float size = std::min(1.f, tallest_ / item.SpriteSize().y);
-  item.ScaleTo(item->originScale * size, 0.3s);
-  co_await item.MoveTo(FreeSpot() - item->shift * size, 0.3s);
+  Shrink(item);
+  co_await item.MoveTo(FreeSpot() - item->shift * SizeOutside(item), 0.3s);
   item.Get<Collider>()->SetEnabled(true);
+}
+
+float ItemBox::SizeOutside(Ref<Item> item) const { return std::min(1.f, tallest_ / item.SpriteSize().y); }
+
+Tween ItemBox::Shrink(Ref<Item> item) const {
+  constexpr Seconds time = 0.35s;  // one that is let go grows meanwhile to its own size, which takes less
+  return item.ScaleTo(item->originScale * SizeOutside(item), time);
 }
 
 // Of a few that chance names, the one furthest from the box and from where others have landed

@@ -18,14 +18,17 @@ class ItemBox : public Component {
   bool GiveOut(Ref<Item> item);     // whether it was in there
   bool HearOfDrop(Ref<Item> item);  // whether it does
 
+  Sequence Throw(Ref<Item> item);      // to where there is room
+  Tween Shrink(Ref<Item> item) const;  // to the size in which it lies about
+
   void ShootAll();  // for testers: all lie in the middle at once
 
  private:
   void DrawDebug() override;
   Ref<Item> TakeOut();
-  Sequence Throw(Ref<Item> item);
   Sequence LeaveIfEmpty();
   Vec FreeSpot();
+  float SizeOutside(Ref<Item> item) const;
 
   float squeeze_ = FromScene("squeeze", 0.95);
   Vec middle_ = FromScene("middle", Vec(0, 0.16));  // of where things land

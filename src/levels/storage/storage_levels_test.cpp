@@ -66,6 +66,14 @@ TEST_F(Hatbox, WhatIsDraggedOutGoesStraightToItsPlace) {
   EXPECT_TRUE(piece->place || piece->isFinish) << piece.Name();
   EXPECT_FALSE(std::ranges::all_of(clothes, [](Node other) { return other.IsShown(); }));
 }
+TEST_F(Hatbox, WhatIsDraggedOutToAWrongPlaceDoesNotComeToLieBeforeTheBox) {
+  const Vec box = level.Child("Box").Position(), wrong = level.Child("LongDress").Get<Item>()->finalPos;
+  for (int dragged = 0; dragged < 12; dragged++) {
+    Press(box), Move(wrong), Lift(), Frames(60);
+    for (Ref<Item> piece : level.All<Item>())
+      if (piece.IsShown()) EXPECT_GT(Length(piece.Bounds().Centre() - box), 2) << piece.Name();
+  }
+}
 TEST_F(Hatbox, ATapThrowsAHandfulOntoTheFloorAndWhatIsAlikeFollows) {
   const std::vector<Ref<Item>> clothes = level.All<Item>();
   const float floor = level.Child("Box").Position().y;
@@ -73,7 +81,10 @@ TEST_F(Hatbox, ATapThrowsAHandfulOntoTheFloorAndWhatIsAlikeFollows) {
     Press(level.Child("Box").Position()), Lift(), Frames(60);
     EXPECT_EQ(std::ranges::count_if(clothes, [](Node piece) { return piece.IsShown(); }), 4 * taps);
   }
-  for (Ref<Item> piece : clothes) EXPECT_LT(piece.Bounds().Centre().y, floor) << piece.Name();
+  for (Ref<Item> piece : clothes) {
+    EXPECT_LT(piece.Bounds().Centre().y, floor) << piece.Name();
+    EXPECT_LT(piece.Bounds().height, 3) << piece.Name();
+  }
   const Ref<Item> boots = level.Child("Shoe_PerPos_2").Get<Item>();
   boots.SetLayer(Layer::Top);
   LayByFinger(boots, boots->finalPos), Frames(90);

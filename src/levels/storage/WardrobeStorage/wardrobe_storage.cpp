@@ -55,8 +55,14 @@ struct WardrobeStorage : RowBoard {
 
   void Missed(Ref<Item> piece) override {
     const bool isFresh = std::exchange(fresh_, nullptr) == piece;
-    if ((!isFresh && picker_->WasTapped()) || !box_->HearOfDrop(piece)) return RowBoard::Missed(piece);
-    if (isFresh) Run(box_->Tap());  // more come after it
+    if ((isFresh || !picker_->WasTapped()) && box_->HearOfDrop(piece)) {
+      if (isFresh) Run(box_->Tap());  // more come after it
+    } else if (isFresh && IsInTheWay(piece, PlacesFor(piece))) {
+      Run(box_->Throw(piece));  // back at the box it would be in the way, too
+    } else {
+      RowBoard::Missed(piece);
+      if (!piece->place) box_->Shrink(piece);
+    }
   }
 
   Sequence MoveToTarget(Ref<Item> piece, Ref<Item> place) override {
