@@ -113,9 +113,9 @@ void inside::HandleTouches() {
   LetOthersCome();
 }
 
-std::optional<Finger> inside::ChangeFinger(const Component& component, const Finger& from) {
+std::optional<Finger> inside::ChangeFinger(const Component& component, const Finger& from, std::uint64_t after) {
   auto other = std::ranges::find_if(held, [&](const Held& one) {
-    return one.finger.index != from.index && one.isOnScene && IsOnTheMove(one.finger);
+    return one.finger.index != from.index && one.number > after && one.isOnScene && IsOnTheMove(one.finger);
   });
   if (other == held.end()) return {};
   Follow(component, other->number, other->finger);

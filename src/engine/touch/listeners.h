@@ -18,8 +18,9 @@ void LetOthersCome();  // at the end of each frame's touches: those that went do
 void TakeFinger(const Component&);  // it goes to rest: for it the finger is lifted
 void ForgetGoneListeners();         // before they are freed
 
-// For its own handlers: it follows another that is on the move, if there is one. Brings that.
-std::optional<Finger> ChangeFinger(const Component&, const Finger& from);
+// For its own handlers: it follows another that is on the move, if there is one that went down after so many. Brings
+// that.
+std::optional<Finger> ChangeFinger(const Component&, const Finger& from, std::uint64_t after = 0);
 void Follow(const Component&, std::uint64_t number, const Finger&);
 
 void GiveTap(const Finger&);

@@ -1,5 +1,6 @@
 #include "levels/toolkit/carry/tool.h"
 
+#include "engine/touch/listeners.h"
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/sway.h"
 #include "levels/toolkit/guide/marks.h"
@@ -63,7 +64,7 @@ Sequence Tool::BringTo(Vec place, Approach approach) {
 
 std::optional<Vec> Tool::WhereBrought(Vec place, const Approach& approach, bool isLetGo) const {
   if (IsAt(place, approach)) return place;
-  if (!isLetGo || !approach.letGoIn) return std::nullopt;
+  if (!isLetGo || !approach.letGoIn || isOldStroke_) return std::nullopt;
   constexpr float leastWay = 1;  // it may have waited in there, and nobody has brought it yet
   const Vec point = object.LocalPosition() + tip;
   const bool isBrought = Length(object.LocalPosition() - rest) > leastWay && approach.letGoIn->Contains(point);
@@ -148,6 +149,7 @@ bool Tool::IsMeantBy(const Finger& finger) const {
 
 void Tool::HandlePress(const Finger& finger) {
   if (refusal_.IsRunning()) object.StopMoving();  // caught on its way back
+  isOldStroke_ = !finger.isNew;
   isBehind_ = isCalled_ = isAtHand_ && !isTakenAnywhere && !IsOnMe(finger);
   HandleStandstill(finger);
   object.Add<Sway>();
@@ -238,13 +240,16 @@ Axes Tool::Lean(Vec worldPoint) const {
 
 void Tool::WhenSwitched() {
   WorkOrRest();
-  // Who rubs already while it flies in needn't lift the finger first.
-  if (isTakenAnywhere && IsListening() && !coming_.IsRunning()) coming_ = FollowWhoMoves();
+  // Who rubs already while it flies in needn't lift the finger first, unless that stroke began with another tool.
+  if (isTakenAnywhere && IsListening() && !coming_.IsRunning())
+    coming_ = FollowWhoMoves(HasWorkedLast() ? 0 : fingersOfLast_);
 }
 
 void Tool::WorkOrRest() {
   bool isAtWork = IsInTurn() && IsHeld() && IsListening();
   if (std::exchange(isAtWork_, isAtWork) == isAtWork) return;
+  last_ = this;
+  fingersOfLast_ = inside::fingersSoFar;
   if (isAtWork) StartWork();
   else StopWork();
 }

@@ -81,8 +81,9 @@ class Tool : public TouchTool {
   //   while (lever_.Position().y > 2) co_await lever_->Moved();
   Lasting Turn();
   bool IsInTurn() const { return turns_ > 0; }
-  Answer<Vec> Moved() { return moved_.Next(); }  // its way
-  Answer<bool> Used() { return used_.Next(); }   // moved, or let go: true
+  bool HasWorkedLast() const { return last_ == object; }  // of all tools
+  Answer<Vec> Moved() { return moved_.Next(); }           // its way
+  Answer<bool> Used() { return used_.Next(); }            // moved, or let go: true
 
  protected:
   void BeforeFirstFrame() override;
@@ -136,11 +137,14 @@ class Tool : public TouchTool {
   bool isAtWork_ = false;
   bool isAtHand_ = false, isCalled_ = false;  // it comes to a finger beside it, and has done so
   int restingOrder_ = object.Order();
-  bool isBehind_ = false;  // it has to come to the finger
+  bool isBehind_ = false;     // it has to come to the finger
+  bool isOldStroke_ = false;  // which began before the tool was there
   std::vector<bool> visited_;
   Happening<Vec> moved_;
   Happening<bool> used_;
-  Ref<Tool> due_ = this, inUse_ = this;  // for which this one works, and which has worked for it last
+  Ref<Tool> due_ = this, inUse_ = this;            // for which this one works, and which has worked for it last
+  static inline Ref<Tool> last_;                   // that has been at work,
+  static inline std::uint64_t fingersOfLast_ = 0;  // and how many had gone down by then
   Lasting noise_, hum_;
   Awaitable refusal_, lifting_, coming_;
 };

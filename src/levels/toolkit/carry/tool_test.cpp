@@ -86,6 +86,31 @@ TEST_F(Carrying, OneThatIsTakenAnywhereComesToAFingerThatWasThereFirst) {
   ExpectNear(tool.Position(), {0, -2});
 }
 
+TEST_F(Carrying, AStrokeThatBeganWithOneToolIsNotForTheNext) {
+  Ref<Tool> next = Thing("Towel", {3, 3}).Add<Tool>();
+  tool->isTakenAnywhere = next->isTakenAnywhere = true;
+  Frames(1);
+  Lasting turn = tool->Turn();
+  Press({0, 0}), Move({0, 3});
+  turn = next->Turn();
+  for (float x : {1, 2, 3}) Move({x, 3});
+  EXPECT_FALSE(next->IsHeld());
+  Lift(), Press({0, 0});
+  EXPECT_TRUE(next->IsHeld());
+}
+
+TEST_F(Carrying, AStrokeThatBeganBeforeAToolWasThereDoesNotPutItDown) {
+  tool->isTakenAnywhere = true;
+  Press({0, 3}), Move({1, 3});
+  Sequence bringing = tool->BringTo({0, 3}, {.near = 0, .letGoIn = Rect{-4, -8, 8, 16}});
+  for (float y : {2, 1, 0}) Move({1, y});
+  EXPECT_TRUE(tool->IsHeld());
+  Lift(), Frames(31);
+  EXPECT_TRUE(bringing.IsRunning());
+  Press({0, 0}), Move({0, 5}), Lift(), Frames(31);
+  EXPECT_FALSE(bringing.IsRunning());
+}
+
 TEST_F(Carrying, IsLetGoWhenTouchesAreSwitchedOffUnderTwoFingers) {
   tool->pauses = Tool::Pause::WithSecondFinger;
   Lasting turn = tool->Turn();

@@ -38,9 +38,9 @@ void TouchTool::HandleFingerUp(const Finger& finger) {
   if (std::exchange(isHeld_, false) && isListening_) HandleRelease(finger);
 }
 
-Sequence TouchTool::FollowWhoMoves() {
+Sequence TouchTool::FollowWhoMoves(std::uint64_t after) {
   for (; isListening_ && !isHeld_ && !Fingers().empty(); co_await NextFrame)
-    if (std::optional<Finger> finger = inside::ChangeFinger(*this, {.index = -1})) HandleFingerDown(*finger);
+    if (std::optional<Finger> finger = inside::ChangeFinger(*this, {.index = -1}, after)) HandleFingerDown(*finger);
 }
 
 void TouchTool::MakeTouchable() {

@@ -55,8 +55,8 @@ class TouchTool : public Component {
   void MakeTouchable();
   bool IsOnMe(const Finger&) const;  // and on no other one that lies above it. It may have missed by a little
   bool IsOnNone(const Finger&) const;
-  void Drop() { isHeld_ = false; }  // without a word: the finger has to come again
-  Sequence FollowWhoMoves();        // a finger that went down before it listened
+  void Drop() { isHeld_ = false; }                   // without a word: the finger has to come again
+  Sequence FollowWhoMoves(std::uint64_t after = 0);  // a finger that went down before it listened, but after so many
   Vec FingerAt() const { return finger_; }
 
   // What was let go behind the banner, a button or an edge, and is left there, comes out: nobody could take it again.
