@@ -272,7 +272,7 @@ void Tool::StopWork() {
 Sequence Tool::RefuseWork() {
   if (inHand_) inHand_.Hide();
   Ref<BaseController> level = object.Above<BaseController>();
-  level.Child("Marks").Add<Marks>()->PlayWrongAnimation();
+  if (!HasWorkedLast()) level.Child("Marks").Add<Marks>()->PlayWrongAnimation();
   for (Ref<Tool> tool : level.All<Tool>())
     if (tool->IsInTurn()) Stir(tool);
   co_await GoBack();

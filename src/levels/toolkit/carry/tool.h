@@ -42,7 +42,7 @@ class Tool : public TouchTool {
   bool vibrates = FromScene("vibrates", false);
 
   // It can be taken out of its turn, too. If it is let go then, it flies back to its rest, the level's "Marks" show the
-  // cross, and the tool whose turn it is stirs.
+  // cross, and the tool whose turn it is stirs. There is no cross for who just goes on with the one that was due last.
   bool isOnTray = FromScene("isOnTray", false);
 
   // ---- Coming and going

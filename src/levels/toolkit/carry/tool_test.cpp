@@ -235,6 +235,26 @@ TEST_F(Carrying, OneOfTheTrayThatIsRefusedLetsTheRightOneStir) {
   EXPECT_EQ(right.Position().x, 0);
 }
 
+TEST_F(Carrying, OneOfTheTrayIsNotCrossedOutForGoingOnAfterItsTurn) {
+  Node level = stage.Create("Level"), marks = level.Create("Marks"), cross;
+  marks.Create("Right"), cross = marks.Create("Wrong");
+  level.Add<BaseController>(), cross.Hide();
+  Ref<Tool> next = Thing("Hose", {3, -4}).Add<Tool>();
+  for (Ref<Tool> one : {tool, next}) one.SetParent(level), one->isOnTray = true, one->EnableTouchInput();
+  Frames(1);
+  auto use = [&](Node one) { Press(one.Position()), Move(one.Position() + Vec(0, 3)), Lift(), Frames(4); };
+  for (Ref<Tool> due : {tool, next}) {
+    Lasting turn = due->Turn();
+    use(due);
+    turn.Stop();
+    engine::Run(due->PutAway()), Frames(31);
+  }
+  use(next);
+  EXPECT_FALSE(cross.IsShown());
+  use(tool);
+  EXPECT_TRUE(cross.IsShown());
+}
+
 TEST_F(Carrying, OneOfTheTrayThatIsSentOutDoesNotFlyBack) {
   Node level = stage.Create("Level"), marks = level.Create("Marks");
   level.Add<BaseController>(), marks.Create("Right"), marks.Create("Wrong");
