@@ -3,6 +3,7 @@
 #include "engine/body.h"
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/sway.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/touch/reach.h"
 #include "levels/toolkit/touch/strokes.h"
 
@@ -45,6 +46,7 @@ void Picker::HandlePress(const Finger& finger) {
   if (waits) return void(early_ = finger);
   isLooking_ = takesInPassing;
   KeepBodiesInReach();
+  for (Ref<WayBack> back : object.All<WayBack>()) back->EndIfMeant(finger.WorldPoint(back.Position().z));
   PickUp(finger);
   TouchTool::HandlePress(finger);
   if (held_ || isLooking_) return;

@@ -2,6 +2,8 @@
 #include "levels/toolkit/carry/picker.h"
 
 #include "engine/body.h"
+#include "engine/draw/picture.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/stage_test.h"
 
 namespace {
@@ -190,6 +192,15 @@ TEST_F(Picking, WhatIsLetGoCountsWhereItIsAndElseWhereTheFingerIs) {
     EXPECT_EQ(found, place) << finger;
     ExpectNear(cup.Position(), {0, finger + 1});
   }
+}
+
+TEST_F(Picking, WhatIsSentBackCanBeTakenWhereItBelongsBeforeItIsThere) {
+  Node cup = Thing("Cup", {0, 3});
+  cup.SetSprite(draw::Picture(100, 100));
+  SendBack(cup, {0, -3});
+  Frames(10);
+  Press({0.2, -3}), Move({2.2, -3}), Lift(), Frames(60);
+  ExpectNear(cup.Position(), {2, -3});
 }
 
 TEST_F(Picking, AFlickThatIsQuickerThanTheLiftEndsWhereItWasAimed) {

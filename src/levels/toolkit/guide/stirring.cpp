@@ -16,8 +16,17 @@ void SayNo(Node thing) {
 
 Tween SendBack(Node thing, Vec place) {
   SayNo(thing);
-  return thing.MoveTo(place, 0.5s, Ease::InOutSine).Delay(0.45s);
+  const Vec way = place - thing.Position();
+  Ref<WayBack> back = thing.Add<WayBack>();
+  back->home_ = thing.Bounds();
+  back->home_.x += way.x, back->home_.y += way.y;
+  return back->way_ = thing.MoveTo(place, 0.5s, Ease::InOutSine).Delay(0.45s);
 }
+
+void WayBack::EndIfMeant(Vec point) {
+  if (way_.IsRunning() && home_.Contains(point)) way_.Complete();
+}
+COMPONENT(WayBack);
 
 void Stirring::EveryFrame(Seconds step) {
   if (IsAnybodyPlaying()) return Rest();

@@ -24,6 +24,18 @@ class Stirring : public Component {
 // "No, back you go": what is put down in the wrong place or too early shakes, and glides back to where it lay. There it
 // hides nothing, and can be taken again.
 Tween SendBack(Node thing, Vec place);
+
+// On such a thing. A finger that looks for it where it lay needn't wait: it is there at once.
+class WayBack : public Component {
+ public:
+  void EndIfMeant(Vec point);
+
+ private:
+  friend Tween SendBack(Node, Vec);
+  Rect home_;  // in the world
+  Tween way_;
+};
+
 void SayNo(Node thing);  // only that
 
 #endif
