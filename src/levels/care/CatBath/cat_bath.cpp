@@ -49,6 +49,7 @@ struct CatBathController : BaseController {
   Node tufts_ = Child("Tufts"), dirt_ = Child("Dirt");
   Ref<Tool> dryerSide_ = Child("DryerSide");
   Ref<RubbedLayer> foam_ = Child("Foam");
+  Ref<CoverageLayer> headFoam_ = Child("HeadFoam");  // which needn't be rubbed in: only the body is dirty
   DotLiHelper dots_;
   Node bottlePlace_ = Child("BottlePlace");
   Vec besideForehead_;  // from there to where the player has put the shampoo
@@ -121,8 +122,11 @@ struct CatBathController : BaseController {
     cat_->Clear(lather);
     dots_.ClearDottedLineImage();
     foam_.Show();
+    headFoam_.Show();
+    headFoam_->PaintIn();
     co_await foam_->RubbedIn(
         0.9, {.with = brush_, .sound = "spread_foam", .onProgress = {this, [this] { mood_->Enjoy(); }}});
+    headFoam_->Finish(0.3s);
     SoundMgr::StopSoundPlayer();
     cat_->PlayOver(lather, Clip::foamy, Looping);
     Run(DismissBrush());
@@ -144,7 +148,7 @@ struct CatBathController : BaseController {
     for (const Side& side : {left, right}) object.Child("Wet" + side.name).Show();
     PlaySound("shower");
     co_await cat_->Play(Clip::rinsing);
-    foam_.Hide();
+    for (Node foam : {Node(foam_), Node(headFoam_)}) foam.Hide();
     PlaySound("cat_wash");
     cat_->PlayOver(lather, Clip::wet, Looping);
   }
