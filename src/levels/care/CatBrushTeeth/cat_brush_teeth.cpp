@@ -51,7 +51,8 @@ struct CatBrushTeethController : BaseController {
   Node floss_ = Child("yaXian"), toothbrush_ = Child("yaShua"), towel_ = Child("maoJin"), swab_ = Child("mianQian");
   Ref<CatFoodDragScript> food_ = Child("cat_spine_food");
   std::vector<Home> homes_;
-  Node due_;  // the tool whose turn it is
+  Node due_;   // the tool whose turn it is
+  Node last_;  // and the one before, until this one is taken
 
   Sequence Play() override {
     co_await AtEndOfFrame;
@@ -173,13 +174,14 @@ struct CatBrushTeethController : BaseController {
 
   void SetToWork(Node tool) {
     if (tool != due_) return;
+    last_ = {};
     tool.Child("paint").Show();
     hand_->KeepAtHand(tool, tool.Child("paint"));
   }
 
   void PutDown(Node tool) {
     if (tool == due_) return hand_->LiftBrush(tool, tool.Child("paint"));
-    marks_->PlayWrongAnimation();
+    if (tool != last_) marks_->PlayWrongAnimation();
     Run(FlyBack(tool));
   }
 
@@ -188,6 +190,7 @@ struct CatBrushTeethController : BaseController {
     hand_->KeepAtHand({}, {});
     due_.Child("paint").Hide();
     marks_->PlayRightAnimation();
+    last_ = due_;
     co_await FlyBack(due_);
   }
 
