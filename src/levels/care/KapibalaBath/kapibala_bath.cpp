@@ -196,10 +196,16 @@ struct KapibalaBathController : BaseController {
     show_->Play(Clip::dry, Looping);
   }
 
+  // Who thinks that this is the end gets one: before long it comes by itself.
   Sequence TapTheTurtle() {
     guide_ = ShowTapGuide(hand_, turtle_.LocalPosition());
     hand_->EnableTouchInput();
-    co_await Touched(turtle_);
+    Sequence tapped = Touched(turtle_);
+    const Awaitable patience = After(4s, [] {});
+    co_await Until([&] { return !tapped.IsRunning() || !patience.IsRunning(); });
+    tapped.Stop();
+    guide_.Stop();
+    TakeFromHand();
   }
 
   Sequence RideOff() {
@@ -245,7 +251,8 @@ struct KapibalaBathController : BaseController {
 
   void PutDown(Node tool) {
     if (tool == due_) return;
-    marks_->PlayWrongAnimation();
+    const bool onlyGoesOn = tool == brush_ && due_ == showerHead_;
+    if (!onlyGoesOn) marks_->PlayWrongAnimation();
     Stir(due_);
     if (tool == gel_ || tool == brush_) Run(GoBack(tool, sliding));
     else tool.SetOrder(0);
