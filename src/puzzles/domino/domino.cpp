@@ -11,6 +11,7 @@
 #include "game/game_modes.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/props/own_room.h"
+#include "levels/toolkit/touch/gestures.h"
 #include "puzzles/domino/ball.h"
 #include "puzzles/domino/domino_item.h"
 #include "puzzles/domino/painting.h"
@@ -222,10 +223,16 @@ struct LevelDataMgr : BaseController {
     PlaySound("put_right");
   }
 
-  // An eye or a heart that no row leads to falls by itself, as the last.
+  // An eye or a heart that no row leads to is the last. A tap tips it, or it falls by itself.
   Sequence FellTheRest() {
     constexpr Seconds longest = 3s;  // one may lean on a guest
     const std::vector<Ref<DominoItem>> items = items_.All<DominoItem>();
+    const auto left = std::ranges::find_if(items, [](Ref<DominoItem> item) { return item->Stands(); });
+    if (left != items.end()) {
+      Child("Guide").SetPosition(left->Position());
+      const Lasting hand = ShowTapGuide(Child("Guide"), {}, 0.26);
+      co_await Until(TappedOrAfter(patience));
+    }
     for (Ref<DominoItem> item : items)
       if (item->FallByItself()) co_await 0.15s;
     const Seconds late = GameTime() + longest;

@@ -19,6 +19,7 @@ class DominoItem : public Component {
   void AddFallForce(Vec forceDir, float fallForce);  // a neighbour has
   bool FallByItself();                               // if it still stands
   Sequence Gleam();
+  bool Stands() const { return canFall_; }
   bool IsLying() const { return state_ == Resting; }
 
  private:

@@ -186,6 +186,20 @@ TEST_F(Dominoes, WhoeverLooksOnIsGladOnceFourInFiveHaveFallen) {
   EXPECT_EQ(onlooker->Clip(), "cheers");
 }
 
+TEST_F(Dominoes, ATapTipsWhatNoRowLeadsToOrItFallsByItself) {
+  auto isAsked = [this] { return bool(level.Child("Guide/Hand")); };
+  for (bool taps : {true, false}) {
+    PlayAgain(30);
+    Shoot(BestAim());
+    ASSERT_TRUE(FallsUntil([&] { return Fallen() > 0 && isAsked(); }));
+    EXPECT_LT(Fallen(), std::ssize(Items()));
+    if (taps) Press({0, 0}), Lift();
+    Frames(120);
+    EXPECT_EQ(Fallen() == std::ssize(Items()), taps);
+    EXPECT_TRUE(FallsUntil(IsWonNow));
+  }
+}
+
 TEST_F(Dominoes, TheLastDominoSendsTheStarToTheTopOfTheTree) {
   InLevel::Enter("CalmoGame", "Domino_50");
   const Node star = level.Child("Guests/Right"), top = level.Child("Goals/Right");
