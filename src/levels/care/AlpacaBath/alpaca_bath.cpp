@@ -90,8 +90,11 @@ struct AlpacaBathController : BaseController {
   }
 
   Sequence SpreadFoam() {
+    constexpr float followsByItself = 0.12;  // on white wool nobody sees where foam is missing
     foam_.Show();
-    co_await foam_->RubbedIn(0.99, {.with = hairBrush_, .after = 0.3s, .sound = "spread_foam", .leastProgress = 0.001});
+    co_await foam_->RubbedIn(
+        0.99,
+        {.with = hairBrush_, .after = 0.3s, .sound = "spread_foam", .leastProgress = 0.001, .gap = followsByItself});
     alpaca_->Play(Clip::foamy, Looping);
     foam_.Hide();
     gelFoam_.Hide();
