@@ -1,5 +1,5 @@
 // The player flicks balls of paper into a bin: one by day, while it stands, or three in the evening, while it slides
-// to and fro. The one that is left follows, and the lemur has one, too.
+// to and fro. The one that is left follows, by day also from the player's hand, and the lemur has one, too.
 #include "engine/geometry.h"
 #include "engine/messages.h"
 #include "engine/space.h"
@@ -119,8 +119,12 @@ struct SpitballController : BaseController {
   }
 
   Sequence ThrowTheRest() {
+    constexpr Seconds patience = 1.8s;
     wall_.Hide();  // the lemur is behind it
     co_await 0.5s;
+    const Seconds late = GameTime() + (doesBinMove_ ? 0s : patience);
+    co_await Until([=, this] { return isThrown_ || GameTime() >= late; });
+    swipe_->Unload();
     if (!isThrown_) {
       ballShadow_.FadeTo(0, 0.1s);
       TossIn(ball_, 1.35s);
@@ -176,7 +180,7 @@ struct SpitballController : BaseController {
   }
 
   void TakeNext() {
-    if (std::exchange(isThrown_, false)) CreateANewBall();
+    if (ballsNeeded_ > 0 && std::exchange(isThrown_, false)) CreateANewBall();
   }
 
   void Score() {
@@ -188,7 +192,6 @@ struct SpitballController : BaseController {
     Vibration::VibratePeek();
     SetSuccessNum(ballsNeeded_ - 1);
     if (ballsNeeded_ > 0) return;
-    swipe_->Unload();
     isPlaying_ = false;
     Send("Game_Win");
   }

@@ -102,7 +102,7 @@ TEST_F(Study, TheNextBallComesWhenTheFingerIsLiftedAndAMissGoesAfterFiveSeconds)
 TEST_F(Study, AfterTheWinTheRestOfThePaperGoesIntoTheBinToo) {
   EXPECT_TRUE(GoesIn(500, 0.25s, 0));
   EXPECT_EQ(Balls().size(), 1u);
-  Frames(150);
+  Frames(260);
   EXPECT_EQ(Balls().size(), 0u);
 }
 
@@ -127,7 +127,7 @@ TEST_F(MovingBin, BallsAreCountedDownAndALateOneIsNot) {
   }
   EXPECT_EQ(counted, "32100");
   Vec stopped = bin.Position();
-  Frames(150);
+  Frames(260);
   EXPECT_EQ(bin.Position(), stopped);
   EXPECT_EQ(Balls().size(), 0u) << "the rest follows wherever the bin stands";
   hand.Wait(1s);
