@@ -47,7 +47,8 @@ struct Paint2DController : BaseController {
   }
 
   Sequence Paint(int colour) {
-    co_await lion_.Child(colour).Add<RubbedLayer>()->RubbedIn(0.95, {.sound = "paint", .tellsOfTheEnd = true});
+    co_await lion_.Child(colour).Add<RubbedLayer>()->RubbedIn(0.95,
+                                                              {.sound = "paint", .tellsOfTheEnd = true, .gap = 0.25});
     isPainted_[colour] = true;
     hints_.Child(colour).Hide();
     marks_->PlayRightAnimation();
