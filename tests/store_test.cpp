@@ -283,9 +283,11 @@ TEST_F(StoreTest, WhatAFullDiskHasRefusedIsWrittenWhenThereIsRoom) {
       EXPECT_EQ(errors.size(), 1u) << "and not each time";
       disk = nullptr;
     }
-    const Preferences prefs(path + "/prefs");
-    EXPECT_EQ(CountWins(prefs), 30);
-    EXPECT_EQ(prefs.GetInt("coins"), 29) << "what was being written when the game died";
+    {
+      const Preferences prefs(path + "/prefs");
+      EXPECT_EQ(CountWins(prefs), 30);
+      EXPECT_EQ(prefs.GetInt("coins"), 29) << "what was being written when the game died";
+    }
     EXPECT_EQ(folder.List(""), isDamaged ? (std::vector<std::string>{"prefs", "prefs.broken", "prefs.texts"})
                                          : (std::vector<std::string>{"prefs", "prefs.texts"}));
     errors.clear();
