@@ -9,7 +9,7 @@ namespace {
 
 const float lastTraces = std::nextafter(0.05f, 1.f);  // a twentieth may stay
 constexpr float lift = 2, halfOfCase = 3.5;
-constexpr Vec aroundWell{3.2, 5.6};
+constexpr Vec aroundWells{6.8, 5.6};
 constexpr Seconds slide = 0.5s;
 
 struct Earphone {
@@ -129,8 +129,8 @@ struct CleanEarphoneBox : BaseController {
     carried->pauses = Tool::Pause::WithSecondFinger;
     carried->SetTouchDownAndTouchUpCallback({this, [thing] { thing.SetLayer(Layer::Tool); }},
                                             {this, [thing] { thing.SetLayer(Layer::Default); }});
-    const Rect well = Rect::Around(earphone.seat + Vec(0, lift / 2), aroundWell);
-    co_await carried->BringTo(earphone.seat + Vec(0, lift), {.within = well, .whenLetGo = true, .slide = 0.3s});
+    const Rect wells = Rect::Around({0, earphone.seat.y + lift / 2}, aroundWells);  // over the other one's, too
+    co_await carried->BringTo(earphone.seat + Vec(0, lift), {.within = wells, .whenLetGo = true, .slide = 0.3s});
     thing.Get<Collider>().Remove();
     co_await thing.MoveTo(earphone.seat, 0.2s);
     marks_->PlayRightAnimation();

@@ -13,7 +13,7 @@ constexpr float near = 0.5;        // the knife to a vegetable, slices to their 
 constexpr float boardEnd = -1.27;  // an end that is led below this falls into the compost
 constexpr float knifeRaised = 1.091;
 constexpr int beats = 15;  // of the knife, up and down
-constexpr Vec tickBeside{1.34, 0.74}, tickSize{0.9, 0.9};
+constexpr Vec tickBeside{1.34, 0.74}, tickSize{0.9, 0.9}, wormsMouth{0, 0.6};
 
 struct Vegetable : Component {
   Ref<BoxCollider> body = Child("Body");
@@ -232,10 +232,14 @@ struct CutVegetablesController : BaseController {
   }
 
   void Praise(Node vegetable) {
+    ShowMark(vegetable);
+    marks_->PlayRightAnimation();
+  }
+
+  void ShowMark(Node vegetable) {
     const Rect view = MainCamera()->View();
     const Rect inSight = Rect::Around(view.Centre(), Vec(view.width, view.height) - tickSize);
     marks_.SetPosition(QZCommon::OtherHelper::CheckoutToolPos(vegetable.Position() + tickBeside, inSight));
-    marks_->PlayRightAnimation();
   }
 
   // ---- Chopping
@@ -252,10 +256,17 @@ struct CutVegetablesController : BaseController {
     return {};
   }
 
+  void Refuse(Ref<Vegetable> vegetable) {
+    SayNo(vegetable);
+    Stir(peeler_);
+    ShowMark(vegetable);
+    marks_->PlayWrongAnimation();
+  }
+
   void DropKnife() {
     const Ref<Vegetable> vegetable = hand_->FindWhereLetGo(knife_, [this] { return WhatKnifeLiesOn(); });
     if (vegetable && vegetable->isPeeled) return Run(Chop(vegetable));
-    if (vegetable) SayNo(vegetable), Stir(peeler_);
+    if (vegetable) Refuse(vegetable);
     Run(PutKnifeBack());
   }
 
@@ -307,17 +318,22 @@ struct CutVegetablesController : BaseController {
     vegetable->served.Show();
     PlaySound("cookie_right");
     vegetable->isServed = true;
+    if (const Node end = vegetable->pieces.Child("End"); end && end.IsShown()) Run(ThrowAway(end));
   }
 
+  // The worm gets it.
   Sequence ThrowAway(Node end) {
     TakeFromHand(end);
-    co_await end.MoveTo({.y = -5.5}, 0.25s);
+    end.SetLayer(Layer::Top);
+    end.ScaleTo(0.4f, 0.5s);
+    co_await end.MoveTo(worm_.Position() + wormsMouth, 0.5s, Ease::InQuad);
     end.Hide();
+    PlaySound("eat", 1, true);
     worm_->Play("cheers");
   }
 
   void TakeFromHand(Node piece) {
-    hand_->ReleaseCurrentObj();
+    if (hand_->Held() == piece) hand_->ReleaseCurrentObj();
     piece.Get<BoxCollider>()->SetEnabled(false);
   }
 };
