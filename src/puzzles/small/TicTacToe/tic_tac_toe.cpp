@@ -101,7 +101,10 @@ struct TicTacToeGame : BaseController {
   }
 
   Sequence ShowLine() {
-    for (int i : *LineOf(&TileItem::IsBelongToPlayer)) {
+    const Line& line = *LineOf(&TileItem::IsBelongToPlayer);
+    for (int i = 0; i < std::ssize(tiles_); i++)
+      if (std::ranges::count(line, i) == 0) tiles_[i].FadeTo(0.3f, 0.3s);
+    for (int i : line) {
       tiles_[i]->playerMark_.ScaleTo(1.25, 0.2s).From(1.f).ThereAndBack();
       co_await 0.2s;
     }
