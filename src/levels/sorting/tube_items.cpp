@@ -1,5 +1,6 @@
 #include "levels/sorting/tube_items.h"
 
+#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/props/hops.h"
 
 Sequence TubeItemsController::Play() {
@@ -84,7 +85,9 @@ void TubeItemsController::TapTube(int tube) {
     Bring(from, tube);
   } else {
     if (from >= 0) Drop(from);
-    if (isFilled && std::pair(from, tube) != wholeMove_) Lift(tube);
+    if (!isFilled || std::pair(from, tube) == wholeMove_) return;
+    if (from >= 0) Stir(tubes_[tube]);
+    Lift(tube);
   }
 }
 
