@@ -252,13 +252,19 @@ struct DefendBallonController : BaseController {
 
   // ---- A hit
 
-  // As long as it is seen, it protects.
+  // As long as it is seen, it protects. After a while there is another one.
   void BurstBubble() {
     if (bursting_.IsRunning()) return;
     PlaySound("bubble_pop");
     course_.BlowAway(balloon_.Position());
     bubble_.ScaleTo(2.4, 0.5s, Ease::OutQuad);
     bursting_ = bubble_.FadeTo(0, 0.5s).OnEnd({this, [this] { bubble_.Hide(); }});
+    After(5s, [this] {
+      if (!climb_.IsRunning()) return;
+      bubble_.Show();
+      bubble_.SetAlpha(1);
+      bubble_.ScaleTo(1, 0.4s, Ease::OutBack).From(0.f);
+    });
   }
 
   // The game stands still until the player has chosen.

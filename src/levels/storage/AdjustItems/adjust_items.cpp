@@ -13,12 +13,14 @@ constexpr float snapAngle = 10, looksUpright = 20;
 // Turns what is touched about its middle, as far as the finger goes around that.
 class AdjustItemsDragScript : public TouchTool {
  public:
-  Callback<Node> onRelease;
+  Node frames;  // only these are turned
+  Callback<Node> onRelease, onOther;
 
  private:
   void HandlePress(const Finger& finger) override {
     item_ = First<Collider>(Pick(finger.position));
     TouchTool::HandlePress(finger);
+    if (item_ && item_.Parent() != frames) onOther(std::exchange(item_, {}));
     if (!item_) return Drop();
     firstWay_ = finger.WorldPoint() - item_.Position();
     firstAngle_ = item_.Angles().z;
@@ -37,7 +39,7 @@ class AdjustItemsDragScript : public TouchTool {
 };
 
 struct AdjustItemsController : BaseController {
-  Node frames_ = Child("Frames");
+  Node frames_ = Child("Frames"), cushion_ = Child("Cushion");
   Ref<Puppet> hippo_ = Child("Hippo");
   Ref<AdjustItemsDragScript> hand_ = object.Add<AdjustItemsDragScript>();
   size_t successCount_ = 0;
@@ -45,6 +47,8 @@ struct AdjustItemsController : BaseController {
   Sequence Play() override {
     co_await StartShakeAnimation();
     hand_->touchDownCallback = {this, [] { PlaySound("roll_paper", 1, true); }};
+    hand_->frames = frames_;
+    hand_->onOther = {this, [this](Node) { Run(TidyCushion()); }};
     hand_->onRelease = {this, [this](Node frame) { Run(CheckItemRotate(frame)); }};
     hand_->EnableTouchInput();
     object.Add<Stirring>()->whatIsWrong = [this] { return NearlyUpright(); };
@@ -53,11 +57,23 @@ struct AdjustItemsController : BaseController {
     co_await FinishAfter(DanceAgain());
   }
 
+  // It has fallen off the sofa. One touch is enough, or the hippo's leap.
+  Sequence TidyCushion() {
+    constexpr Vec above{-2.6, -3.4}, onSofa{-2.45, -5};
+    if (!cushion_.Get<Collider>()) co_return;
+    cushion_.Get<Collider>().Remove();
+    PlaySound("boing");
+    cushion_.RotateTo({.z = 12}, 0.5s);
+    co_await cushion_.MoveTo(above, 0.3s, Ease::OutQuad);
+    co_await cushion_.MoveTo(onSofa, 0.2s, Ease::InQuad);
+  }
+
   // They only tremble.
   Sequence DanceAgain() {
     hippo_->Play("lands");
     co_await 0.25s;
     PlaySound("frame_shaking");
+    Run(TidyCushion());
     Shake(MainCamera(), 0.05, 0.4s);
     for (Node frame : frames_.Children()) Run(Tremble(frame));
     co_await 1.3s;
