@@ -38,7 +38,21 @@ Node ColorBallDragScript::Find(const Finger& finger) const {
   std::erase_if(balls, [this](Node ball) {  // it hops
     return ball != tapped_ && ball.Get<Body>() && !ball.Get<Body>()->IsEnabled();
   });
-  return balls.empty() ? Node() : balls[0];
+  if (!balls.empty()) return balls[0];
+  return tapped_ ? Node() : NearestInGlass(finger.WorldPoint(object.Position().z));
+}
+
+// Who touches a bottle beside a ball means that one.
+Node ColorBallDragScript::NearestInGlass(Vec place) const {
+  constexpr float reach = 0.9;
+  const Ref<Collider> glass = GlassAt(place);
+  Node nearest;
+  for (Node ball : object.All<ColorBall>()) {
+    const float way = Length(ball.Position() - place);
+    const bool isThere = glass && ball.IsShown() && ball.Get<Body>()->IsEnabled() && GlassAt(ball.Position()) == glass;
+    if (isThere && way < (nearest ? Length(nearest.Position() - place) : reach)) nearest = ball;
+  }
+  return nearest;
 }
 
 void ColorBallDragScript::Take(Node ball) {

@@ -45,6 +45,7 @@ class ColorBallDragScript : public BallPicker {
 
  private:
   Node Find(const Finger&) const override;
+  Node NearestInGlass(Vec place) const;
   void Take(Node ball);
   void PutDown(Node ball);
   void HandlePress(const Finger&) override;
