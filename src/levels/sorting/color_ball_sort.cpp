@@ -9,6 +9,7 @@ struct ColorBallSortController : BaseController {
   Ref<Puppet> onlookers_ = Child("Onlookers");
   const std::vector<std::string> colors_ = FromScene("colors");  // of the bottles, from left to right
   std::vector<Node> balls_;
+  std::array<bool, 3> isFull_{};
 
   struct Bottle {
     float from, to;     // its balls lie between these
@@ -24,12 +25,30 @@ struct ColorBallSortController : BaseController {
     }
     co_await 0.8s;
     Ref<ColorBallDragScript> drag = object.Add<ColorBallDragScript>();
-    drag->SetBallOnTouchDownAndUpCallback({}, {this, [this](Node) { onlookers_->Play("peeks"); }});
+    drag->SetBallOnTouchDownAndUpCallback({}, {this, [this](Node) {
+                                                 onlookers_->Play("peeks");
+                                                 After(0.9s, [this] { PraiseFullBottles(); });
+                                               }});
     co_await drag->SortUntil(
         [this] { return std::ranges::all_of(balls_, [this](Node ball) { return IsInPlace(ball); }); });
     onlookers_->Play("rejoices");
     Run(HopForJoy());
     co_await FinishAfter(0s);
+  }
+
+  // Once all of a colour are together, and nobody else is with them
+  void PraiseFullBottles() {
+    for (size_t i = 0; i < colors_.size(); i++) {
+      std::vector<Node> inside, own;
+      for (Node ball : balls_) {
+        if (ball.NameContains(colors_[i] + "_Ball")) own.push_back(ball);
+        if (ball.Position().x >= bottles[i].from && ball.Position().x <= bottles[i].to) inside.push_back(ball);
+      }
+      const bool isFull = inside == own;
+      if (std::exchange(isFull_[i], isFull) || !isFull) continue;
+      PlaySound("match_success", 1, true);
+      for (Node ball : own) ball.Get<Body>()->AddImpulse({0, Random::Real(1.5, 2.5)});
+    }
   }
 
   // Not so high that one would leave its bottle
