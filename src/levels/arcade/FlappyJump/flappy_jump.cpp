@@ -163,6 +163,7 @@ struct FlappyJumpController : BaseController {
 
   void Kick() {
     guide_.Stop();
+    ball_->SetVelocity({ball_->Velocity().x, std::max(ball_->Velocity().y, 0.f)});  // however fast it falls
     ball_->AddImpulse(Unit(forceDirection_) * forceMagnitude_);
     ball_->AddSpinImpulse(torque_);
     if (Length(ball_->Velocity()) > maxSpeed_) ball_->SetVelocity(Unit(ball_->Velocity()) * maxSpeed_);
