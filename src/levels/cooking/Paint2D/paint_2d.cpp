@@ -24,6 +24,7 @@ struct Paint2DController : BaseController {
   std::vector<Slot> slots_;
   std::array<bool, colours> isPainted_{};
   int carried_ = none;
+  const Vec beside_ = brush_.Position();  // the palette
 
   Sequence Play() override {
     for (Node blob : palette_.Children()) slots_.push_back({Rect::Around(blob.Position(), blob.SpriteSize())});
@@ -41,6 +42,7 @@ struct Paint2DController : BaseController {
     reminder.Stop();
 
     picker_->DismissTouchInput();
+    brush_.MoveTo(beside_, 0.5s);
     Child("Stars").Get<Particles>()->Play();
     Child("Sunflower").Get<Puppet>()->Play("cheers");
     co_await FinishAfter(RealTime{0.5s});
@@ -63,12 +65,14 @@ struct Paint2DController : BaseController {
     return {};
   }
 
-  // To a colour that is tapped, the brush comes by itself.
+  // To a colour that is touched, the brush comes by itself. On its way it paints nothing.
   Node Choose(Node hit) {
     if (hit.Parent() != palette_) return hit;
+    heads_.Hide();
+    brush_.SetPosition(hit.Position());
+    heads_.Show();
     Dip(hit.Position());
-    brush_.MoveTo(hit.Position(), 0.15s);
-    return {};
+    return brush_;
   }
 
   void Take(Node thing) {
