@@ -17,8 +17,7 @@ void FailedView::Show() {
   replay_->OnClick({this, &FailedView::OnBtnReplay});
   skip_->OnClick({this, &FailedView::OnBtnNext});
   AdjustForBanner(Global::IsBannerActive);
-  SetBtnUnEnable();  // a finger that still plays presses none
-  After(0.7s, [this] { Stay(); });
+  StayDeafFor(0.7s);
   body_.ScaleTo(1, 0.3s, Ease::OutBack).From(0.f);
   playMore_->ComeIn().Delay(untilMoreGames_);
   LevelReports::Report("GameFailed");

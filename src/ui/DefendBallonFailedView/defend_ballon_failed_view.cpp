@@ -32,8 +32,7 @@ struct DefendBallonFailedView : View {
     giveUp_->OnClick({this, &DefendBallonFailedView::OnBtnGiveUp});
     veil_.FadeTo(1, 0.3s).From(0.f).Delay(0.5s);  // first the player sees what has happened
     body_.ScaleTo(1, 0.35s, Ease::OutBack).From(0.f).Delay(0.6s);
-    SetBtnUnEnable();  // a finger that still guards the balloon presses none
-    After(1s, [this] { Stay(); });
+    StayDeafFor(1s);
     AdsPlayController::ShowBannerToPlayers();
     LevelReports::Report("GameFailed");
   }
