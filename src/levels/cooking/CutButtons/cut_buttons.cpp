@@ -15,7 +15,7 @@ constexpr Seconds snip = 0.15s;    // from open to closed
 constexpr float leastWay = 0.1;    // of the finger, that tells where it is going
 constexpr float turningSpeed = 5;  // the share of the turn that is left, in a second
 constexpr float gravity = 9.81;
-constexpr float inJar = 0.64;  // as large as before
+constexpr float inJar = 0.6;  // as large as before
 
 // It knows where the finger is heading, also while the edge of the screen holds the scissors back. A swipe that begins
 // beside them brings their edge to the finger.
@@ -135,7 +135,7 @@ struct CutButtonsController : BaseController {
     blossom.LocalRotateTo({.z = 30}, 0.6s, Ease::OutBack);
 
     Ref<Body> body = button.Get<Body>();
-    const Vec way = mouth_.Position() + Vec(Random::Real(-1, 1), 0) - button.Position();
+    const Vec way = mouth_.Position() + Vec(Random::Real(-1.6, 1.6), 0) - button.Position();
     const float rise = body->Velocity().y;
     button.SetLayer(Layer::Mid);
     button.ScaleTo(inJar, 1s);
