@@ -112,6 +112,7 @@ Ref<Collider> ColorBallDragScript::GlassBelow(Vec place) const {
 }
 
 bool ColorBallDragScript::IsFull(Ref<Collider> glass) const {
+  if (std::ranges::count(closed, Node(glass))) return true;
   const float neck = glass->Bounds().y + glass->Bounds().height - 0.8f;
   return std::ranges::any_of(object.All<ColorBall>(), [=, this](Node ball) {
     return ball != held_ && ball != tapped_ && ball.Position().y > neck && GlassBelow(ball.Position()) == glass;

@@ -38,6 +38,7 @@ class ColorBallDragScript : public BallPicker {
  public:
   ColorBallDragScript();
   bool& IsSwipeTriggerClick = takesInPassing;
+  std::vector<Node> closed;  // bottles into which nothing more goes
   void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { whenTaken_ = down, whenLetGo_ = up; }
 
   // The player moves balls about, until this holds a second after a touch. By then they have come to rest.

@@ -1,4 +1,5 @@
-// Balls of three colours have fallen into three bottles. Drag each into the one of its colour.
+// Balls of three colours have fallen into three bottles. Drag each into the one of its colour. A bottle that is sorted
+// gets its cork, and a sign of its colour appears.
 #include "engine/random.h"
 #include "levels/sorting/color_ball.h"
 
@@ -8,8 +9,13 @@ struct ColorBallSortController : BaseController {
   Node crate_ = Child("Balls");
   Ref<Puppet> onlookers_ = Child("Onlookers");
   const std::vector<std::string> colors_ = FromScene("colors");  // of the bottles, from left to right
-  std::vector<Node> balls_;
-  std::array<bool, 3> isFull_{};
+  Ref<ColorBallDragScript> drag_;
+  struct Ball {
+    Node node;
+    size_t bottle;  // to which it belongs
+    bool isHome;    // and has been welcomed there
+  };
+  std::vector<Ball> balls_;
 
   struct Bottle {
     float from, to;     // its balls lie between these
@@ -24,40 +30,96 @@ struct ColorBallSortController : BaseController {
       CreateColorBall(bottle);
     }
     co_await 0.8s;
-    Ref<ColorBallDragScript> drag = object.Add<ColorBallDragScript>();
-    drag->SetBallOnTouchDownAndUpCallback({}, {this, [this](Node) {
-                                                 onlookers_->Play("peeks");
-                                                 After(0.9s, [this] { PraiseFullBottles(); });
-                                               }});
-    co_await drag->SortUntil(
-        [this] { return std::ranges::all_of(balls_, [this](Node ball) { return IsInPlace(ball); }); });
-    onlookers_->Play("rejoices");
-    Run(HopForJoy());
-    co_await FinishAfter(0s);
+    drag_ = object.Add<ColorBallDragScript>();
+    drag_->SetBallOnTouchDownAndUpCallback({this, &ColorBallSortController::Uncork},
+                                           {this, [this](Node) { onlookers_->Play("peeks"); }});
+    Sequence watching = WatchBottles();
+    co_await drag_->SortUntil(
+        [this] { return std::ranges::all_of(balls_, [this](const Ball& ball) { return IsInPlace(ball); }); });
+    watching.Stop();
+    co_await FinishAfter(Rejoice());
   }
 
-  // Once all of a colour are together, and nobody else is with them
-  void PraiseFullBottles() {
-    for (size_t i = 0; i < colors_.size(); i++) {
-      std::vector<Node> inside, own;
-      for (Node ball : balls_) {
-        if (ball.NameContains(colors_[i] + "_Ball")) own.push_back(ball);
-        if (ball.Position().x >= bottles[i].from && ball.Position().x <= bottles[i].to) inside.push_back(ball);
+  Sequence WatchBottles() {
+    while (true) {
+      for (Ball& ball : balls_) {
+        if (!IsInPlace(ball)) ball.isHome = false;
+        else if (!ball.isHome && HasSettled(ball)) Welcome(ball);
       }
-      const bool isFull = inside == own;
-      if (std::exchange(isFull_[i], isFull) || !isFull) continue;
-      PlaySound("match_success", 1, true);
-      for (Node ball : own) ball.Get<Body>()->AddImpulse({0, Random::Real(1.5, 2.5)});
+      for (size_t bottle = 0; bottle < colors_.size(); bottle++)
+        if (!IsCorked(bottle) && IsSorted(bottle)) Cork(bottle);
+      co_await 0.1s;
     }
   }
 
-  // Not so high that one would leave its bottle
+  // The others of its colour hop, and the more are at home, the higher it sounds.
+  void Welcome(Ball& newcomer) {
+    newcomer.isHome = true;
+    const auto atHome = std::ranges::count_if(balls_, &Ball::isHome);
+    PlaySound("tripleMatch_collectItem", std::exp2(float(atHome - 8) / 6), true);
+    for (const Ball& ball : balls_)
+      if (ball.bottle == newcomer.bottle && ball.isHome) Hop(ball, 1.5);
+  }
+
+  // All of a colour are together, and nobody else is with them
+  bool IsSorted(size_t bottle) const {
+    return std::ranges::all_of(balls_, [=, this](const Ball& ball) {
+      return ball.bottle == bottle ? ball.isHome && HasSettled(ball) : !IsOver(bottle, ball.node);
+    });
+  }
+
+  bool HasSettled(const Ball& ball) const {
+    constexpr float neck = 1.3;
+    return ball.node != drag_->Held() && ball.node.Position().y < neck && ball.node.Get<Body>()->IsEnabled() &&
+           Length(ball.node.Get<Body>()->Velocity()) < 2;
+  }
+
+  void Cork(size_t bottle) {
+    drag_->closed.push_back(Child(colors_[bottle] + "_Bottle"));
+    const Ref<Puppet> cork = Child(colors_[bottle] + "_Cork"), sign = Child(colors_[bottle] + "_Sign");
+    cork.Show();
+    cork.Get<Collider>()->SetEnabled(true);
+    cork->Play("comes");
+    After(0.2s, [] { PlaySound("pop_3", 1, true), PlaySound("match_success", 1, true); });
+    for (const Ball& ball : balls_)
+      if (ball.bottle == bottle) Hop(ball, Random::Real(2, 2.8));
+    if (!sign.IsShown()) sign.Show(), sign->Play("comes");
+    onlookers_->Play("cheers");
+  }
+
+  bool IsCorked(size_t bottle) const {
+    return std::ranges::count(drag_->closed, Child(colors_[bottle] + "_Bottle")) > 0;
+  }
+
+  // Whoever wants a ball out of it again may have it.
+  void Uncork(Node ball) {
+    for (size_t bottle = 0; bottle < colors_.size(); bottle++) {
+      if (!IsCorked(bottle) || !IsOver(bottle, ball)) continue;
+      std::erase(drag_->closed, Child(colors_[bottle] + "_Bottle"));
+      const Ref<Puppet> cork = Child(colors_[bottle] + "_Cork");
+      cork.Get<Collider>()->SetEnabled(false);
+      cork->Play("goes");
+      PlaySound("pop_1");
+    }
+  }
+
+  Sequence Rejoice() {
+    for (size_t bottle = 0; bottle < colors_.size(); bottle++)
+      if (!IsCorked(bottle)) Cork(bottle);
+    co_await 0.7s;
+    onlookers_->Play("rejoices");
+    Run(HopForJoy());
+  }
+
+  // Not so high that one would knock against its cork
   Sequence HopForJoy() {
     for (int hop = 0; hop < 4; hop++) {
-      for (Node ball : balls_) ball.Get<Body>()->AddImpulse({0, Random::Real(2.5, 3.5)});
+      for (const Ball& ball : balls_) Hop(ball, Random::Real(2.5, 3.5));
       co_await 0.55s;
     }
   }
+
+  static void Hop(const Ball& ball, float speed) { ball.node.Get<Body>()->AddImpulse({0, speed}); }
 
   // Between the bottles stands a ridge, and beside them a wall, so that no ball stays on the rims.
   void BuildGlass(Node bottle) {
@@ -94,15 +156,14 @@ struct ColorBallSortController : BaseController {
       Node ball = crate_.CreateCopy(crate_.Child(kinds[i] + "_Ball"));
       ball.SetPosition(places[i]);
       ball.Show();
-      balls_.push_back(ball);
+      balls_.push_back(
+          {ball, size_t(std::ranges::find(colors_, kinds[i]) - colors_.begin()), kinds[i] == colors_[bottle]});
     }
   }
 
-  bool IsInPlace(Node ball) const {
-    float x = ball.Position().x;
-    for (size_t i = 0; i < colors_.size(); i++)
-      if (ball.NameContains(colors_[i] + "_Ball")) return x >= bottles[i].from && x <= bottles[i].to;
-    return true;
+  bool IsInPlace(const Ball& ball) const { return IsOver(ball.bottle, ball.node); }
+  static bool IsOver(size_t bottle, Node ball) {
+    return ball.Position().x >= bottles[bottle].from && ball.Position().x <= bottles[bottle].to;
   }
 };
 COMPONENT(ColorBallSortController);
