@@ -1,5 +1,6 @@
-// The player flicks balls of paper into a bin: one by day, while it stands, or three in the evening, while it slides
-// to and fro. The one that is left follows, by day also from the player's hand, and the lemur has one, too.
+// The player flicks balls of paper into a bin, which has a star for each of three. By day it stands, and the first hit
+// wins: whoever likes goes on, and the others are lit anyway. In the evening it slides to and fro, and all three are
+// needed. The ball that is left follows, and the lemur has one, too.
 #include "engine/geometry.h"
 #include "engine/messages.h"
 #include "engine/space.h"
@@ -31,11 +32,15 @@ Vec ForceOf(Vec swipe) {
 // On each ball: it rustles when it lands, as long as the play is on, and goes when its time is over.
 struct DelayDismissController : Component {
   bool isPlaying = false;
+  Callback<> missed;
   Lasting begin_ = Listen("Game_Begin", {this, [this] { isPlaying = true; }});
   Lasting win_ = Listen("Game_Win", {this, [this] { isPlaying = false; }});
 
   Sequence SetDelayDismiss(Seconds time, Callback<> dismissed = {}) {
-    co_await time;
+    constexpr Seconds shrinking = 0.2s;
+    co_await (time - shrinking);
+    isPlaying = false;
+    co_await object.ScaleTo(0, shrinking);
     object.Destroy();
     dismissed();
   }
@@ -44,7 +49,9 @@ struct DelayDismissController : Component {
   void EveryFrame(Seconds) override { object.Get<Toy>()->SetCastsShadow(object.Position().z > endOfDesk); }
 
   void WhenMet(Ref<Collider> other) override {
-    if (isPlaying && other.Tag() == "Ground") PlaySound("paper_hit");
+    if (!isPlaying || other.Tag() != "Ground") return;
+    PlaySound("paper_hit");
+    std::exchange(missed, {})();
   }
 };
 COMPONENT(DelayDismissController);
@@ -97,13 +104,17 @@ struct SpitballController : BaseController {
   Ref<Bin> bin_ = Child("Bin");
   Ref<Text> retainCount_ = Child("TxtRetainCount");
   Ref<Puppet> lemur_ = Child("Lemur");
-  Ref<Particles> stars_ = Child("Stars");
+  Ref<Puppet> face_ = Child("Face");
+  Ref<Particles> stars_ = Child("Stars"), confetti_ = Child("Confetti");
+  std::vector<Node> marks_ = Child("Lit").Children();  // of the hits
   Node ballObj_ = Child("zhituan"), tipBG_ = Child("TipBG"), wall_ = Child("Wall"), ballShadow_ = Child("BallShadow");
   int ballsNeeded_ = FromScene("successNeedBallNum", 1);
   bool doesBinMove_ = FromScene("StartBinMove", false), isEvening_ = FromScene("isEvening", false);
 
   Ref<SpaceBody> ball_;  // in hand, or thrown by the finger that is still down
   bool isPlaying_ = false, isThrown_ = false;
+  std::size_t hits_ = 0;  // that are marked
+  Seconds lastMove_{};
 
   Sequence Play() override {
     LetPass(ballObj_.ObjectLayer(), ballObj_.ObjectLayer());  // the next one comes before the last is out of its way
@@ -119,12 +130,13 @@ struct SpitballController : BaseController {
   }
 
   Sequence ThrowTheRest() {
-    constexpr Seconds patience = 1.8s;
+    constexpr Seconds rest = 3s;
+    co_await Until([=, this] { return hits_ >= marks_.size() || GameTime() >= lastMove_ + rest; });
+    isPlaying_ = false;
+    Send("Game_Win");
+    swipe_->Unload();
     wall_.Hide();  // the lemur is behind it
     co_await 0.5s;
-    const Seconds late = GameTime() + (doesBinMove_ ? 0s : patience);
-    co_await Until([=, this] { return isThrown_ || GameTime() >= late; });
-    swipe_->Unload();
     if (!isThrown_) {
       ballShadow_.FadeTo(0, 0.1s);
       TossIn(ball_, 1.35s);
@@ -151,7 +163,9 @@ struct SpitballController : BaseController {
 
   void CreateANewBall() {
     ball_ = object.CreateCopy(ballObj_).Get<SpaceBody>();
-    ball_.Get<DelayDismissController>()->isPlaying = isPlaying_;
+    Ref<DelayDismissController> landing = ball_.Get<DelayDismissController>();
+    landing->isPlaying = isPlaying_;
+    landing->missed = {this, [this, ball = Node(ball_)] { Run(LeanTowards(ball)); }};
     ball_.Show();
     ball_.Get<Toy>()->Squash(0.3f);
     ballShadow_.FadeTo(1, 0.1s);
@@ -165,10 +179,12 @@ struct SpitballController : BaseController {
   }
 
   void Begin() {
+    lastMove_ = GameTime();
     if (!std::exchange(isPlaying_, true)) Send("Game_Begin");
   }
 
   void Throw(Vec force) {
+    lastMove_ = GameTime();
     isThrown_ = true;
     ball_->SetType(BodyType::Dynamic);
     ball_->AddImpulse(force);
@@ -180,20 +196,37 @@ struct SpitballController : BaseController {
   }
 
   void TakeNext() {
-    if (ballsNeeded_ > 0 && std::exchange(isThrown_, false)) CreateANewBall();
+    if (isPlaying_ && std::exchange(isThrown_, false)) CreateANewBall();
   }
 
+  // The bin would have liked to catch it.
+  Sequence LeanTowards(Node ball) {
+    const float lean = ball.Position().x > bin_.Position().x ? -9 : 9;
+    face_->Play("looks");
+    co_await bin_.RotateTo({.z = lean}, 0.2s);
+    co_await 0.6s;
+    co_await bin_.RotateTo({.z = 0}, 0.3s);
+  }
+
+  // Each one is a greater joy than the one before.
   void Score() {
+    constexpr SoundName chimes[] = {"tripleMatch_item_merge_01", "tripleMatch_item_merge_02", "Star_1"};
+    lastMove_ = GameTime();
     PlaySound("put_right");
-    bin_.Get<Toy>()->Squash(0.14f);
+    if (hits_ < marks_.size()) {
+      PlaySound(chimes[hits_]);
+      marks_[hits_].Show();
+      marks_[hits_++].ScaleTo(1, 0.5s, Ease::OutBack).From(2.5f);
+    }
+    const bool areAllLit = hits_ == marks_.size();
+    bin_.Get<Toy>()->Squash(0.08f + 0.06f * static_cast<float>(hits_));
+    face_->Play("laughs");
     stars_->Play();
-    lemur_->Play(ballsNeeded_ > 1 ? "smiles" : "rejoices");
-    if (!isPlaying_) return;  // it was still in the air when the level was won
+    if (areAllLit) confetti_->Play();
+    lemur_->Play(areAllLit ? "rejoices" : "smiles");
+    if (!isPlaying_) return;  // it was still in the air when all was over
     Vibration::VibratePeek();
-    SetSuccessNum(ballsNeeded_ - 1);
-    if (ballsNeeded_ > 0) return;
-    isPlaying_ = false;
-    Send("Game_Win");
+    SetSuccessNum(std::max(ballsNeeded_ - 1, 0));
   }
 };
 COMPONENT(SpitballController);

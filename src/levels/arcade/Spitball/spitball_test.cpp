@@ -99,11 +99,19 @@ TEST_F(Study, TheNextBallComesWhenTheFingerIsLiftedAndAMissGoesAfterFiveSeconds)
   EXPECT_EQ(Balls().size(), 1u);
 }
 
-TEST_F(Study, AfterTheWinTheRestOfThePaperGoesIntoTheBinToo) {
-  EXPECT_TRUE(GoesIn(500, 0.25s, 0));
-  EXPECT_EQ(Balls().size(), 1u);
-  Frames(260);
-  EXPECT_EQ(Balls().size(), 0u);
+TEST_F(Study, WhoeverLikesGoesOnToThreeHitsAndWhoRestsSeesTheOthersFollow) {
+  for (int throws : {1, 3}) {
+    PlayAgain();
+    for (int throwing = 0; throwing < throws; throwing++) {
+      EXPECT_FALSE(IsWonNow());
+      Swipe(500, 0.25s);
+      hand.Wait(2s);
+    }
+    Frames(throws == 3 ? 200 : 400);
+    EXPECT_TRUE(IsWonNow());
+    EXPECT_EQ(Balls().size(), 0u);
+    for (Node mark : level.Child("Lit").Children()) EXPECT_TRUE(mark.IsShown());
+  }
 }
 
 TEST_F(MovingBin, AStraightSwipeGoesInAtAThirdOfAllMoments) {
