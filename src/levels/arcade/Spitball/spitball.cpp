@@ -83,6 +83,8 @@ struct Bin : Component {
     }
   }
 
+  void SlowDown() { moveSpeed_ *= std::abs(moveSpeed_) > 0.5f ? 0.85f : 1; }
+
   void StartMove() {
     canMove_ = true;
     win_ = Listen("Game_Win", {this, [this] { canMove_ = false; }});
@@ -104,7 +106,7 @@ struct SpitballController : BaseController {
   Ref<Bin> bin_ = Child("Bin");
   Ref<Text> retainCount_ = Child("TxtRetainCount");
   Ref<Puppet> lemur_ = Child("Lemur");
-  Ref<Puppet> face_ = Child("Face");
+  Ref<Puppet> face_ = Child("Face"), fallingStar_ = Child("FallingStar");
   Ref<Particles> stars_ = Child("Stars"), confetti_ = Child("Confetti");
   std::vector<Node> marks_ = Child("Lit").Children();  // of the hits
   Node ballObj_ = Child("zhituan"), tipBG_ = Child("TipBG"), wall_ = Child("Wall"), ballShadow_ = Child("BallShadow");
@@ -199,9 +201,10 @@ struct SpitballController : BaseController {
     if (isPlaying_ && std::exchange(isThrown_, false)) CreateANewBall();
   }
 
-  // The bin would have liked to catch it.
+  // The bin would have liked to catch it, and goes more slowly for the next one.
   Sequence LeanTowards(Node ball) {
     const float lean = ball.Position().x > bin_.Position().x ? -9 : 9;
+    bin_->SlowDown();
     face_->Play("looks");
     co_await bin_.RotateTo({.z = lean}, 0.2s);
     co_await 0.6s;
@@ -222,6 +225,7 @@ struct SpitballController : BaseController {
     bin_.Get<Toy>()->Squash(0.08f + 0.06f * static_cast<float>(hits_));
     face_->Play("laughs");
     stars_->Play();
+    fallingStar_->Play("falls");
     if (areAllLit) confetti_->Play();
     lemur_->Play(areAllLit ? "rejoices" : "smiles");
     if (!isPlaying_) return;  // it was still in the air when all was over
