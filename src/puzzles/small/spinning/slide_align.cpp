@@ -68,7 +68,7 @@ struct NestDollManager : SlidingManager<NestDollItem> {
       PlaySound("roll_paper");
       co_await 0.1s;
       dolls[dolls.size() - 2].Show();
-      family[dolls.size() - 2].Show();
+      ComeOut(family[dolls.size() - 2]);
       co_await Part(dolls.back());
     }
     co_await Align(dolls.back());
@@ -83,8 +83,14 @@ struct NestDollManager : SlidingManager<NestDollItem> {
     interactable_ = false;
   }
 
+  void ComeOut(Node little) {
+    little.Show();
+    little.ScaleTo(1, 0.4s, Ease::OutBack).From(0.f);
+  }
+
   void Judge(Ref<NestDollItem> half) override {
-    half->isMatched = half->TryMatch();
+    const bool wasMatched = std::exchange(half->isMatched, half->TryMatch());
+    if (half->isMatched && !wasMatched) PlaySound("put_right", 1, true);
     if (up_->isMatched && down_->isMatched) aligned_.Give(true);
   }
 
