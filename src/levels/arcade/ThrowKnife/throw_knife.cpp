@@ -35,7 +35,7 @@ struct ThrowKnifeController : BaseController {
   Node muBan_ = Child("Wheel"), disc_ = Child("Disc"), stuck_ = Child("Stuck"), flying_ = Child("Flying"),
        knifePrefab_ = Child("feidao");
   Node knifeCount_ = Child("Count"), dot_ = Child("Dot"), circle_ = Child("Circle"), fixed_ = Child("Fixed"),
-       rounds_ = Child("Rounds"), apples_ = Child("Apples");
+       rounds_ = Child("Rounds"), apples_ = Child("Apples"), hearts_ = Child("Hearts");
   using Steps = std::vector<std::vector<float>>;  // at which angles knives stick when each begins
   Steps fixedKnives_ = FromScene("fixedKnives", Steps(1));
 
@@ -106,6 +106,7 @@ struct ThrowKnifeController : BaseController {
   void Refill(int knives) {
     if (!waiting_) CreateKnife();
     UpdateKnifeCount(knives);
+    ShowHearts();
     isCollide_ = false;
     taps_->EnableTouchInput();
     if (std::exchange(isTapKept_, false)) Run(ThrowIntoGap());
@@ -131,6 +132,12 @@ struct ThrowKnifeController : BaseController {
     knifeRemainingCount_ = remaining;
     for (Node icon : knifeCount_.Children())
       icon.SetSprite(icon.Index() < knifeTotalCount - remaining ? "ThrowKnife/Thrown" : "ThrowKnife/ToThrow");
+  }
+
+  // One for each hit that may still come. With the last heart the knives go, too.
+  void ShowHearts() {
+    for (Node heart : hearts_.Children())
+      heart.ScaleTo(heart.Index() <= forgivenHits_ - hits_ ? 1 : 0, fade, Ease::OutBack);
   }
 
   // ---- A throw
@@ -211,13 +218,14 @@ struct ThrowKnifeController : BaseController {
     PlaySound("put_wrong");
     onlooker_->Play("starts");
     Flash(circle_, knife.Position() + Vec(0, 0.6));
+    const bool isForgiven = currentStep_ < roundsWon_ || ++hits_ <= forgivenHits_;
+    ShowHearts();
     co_await ShowWhatWasHit(knife);
 
     const int lost = flying_.ChildCount();
     for (Node other : flying_.Children()) BounceOff(other);
-    const bool isForgiven = currentStep_ < roundsWon_ || ++hits_ <= forgivenHits_;
-    if (!isForgiven) BeginAnew();
     co_await 0.31s;
+    if (!isForgiven) co_await BeginAnew();
     Refill(isForgiven ? knifeRemainingCount_ + lost : knifeTotalCount);
   }
 
@@ -237,15 +245,37 @@ struct ThrowKnifeController : BaseController {
   }
 
   // The stars go out until their rounds are won again, but a round that was won once can't be lost any more.
-  void BeginAnew() {
+  Sequence BeginAnew() {
     hits_ = 0;
     forgivenHits_++;
     for (Node round : rounds_.Children()) {
       const Node lit = round.Child("Lit");
       lit.ScaleTo(0, fade, Ease::InBack).OnEnd({this, [lit] { lit.Hide(); }});
     }
-    ClearWheel();
     Run(ShowStep(0));
+    co_await TakeKnivesBack();
+  }
+
+  // They leave the wheel one after the other, and are counted anew.
+  Sequence TakeKnivesBack() {
+    constexpr Seconds apart = 0.08s, way = 0.35s;
+    for (Node knife : stuck_.Children()) {
+      Run(TakeBack(knife, knifeCount_.Child(stuck_.ChildCount() - 1), way));
+      co_await apart;
+    }
+    co_await way;
+  }
+
+  Sequence TakeBack(Node knife, Node icon, Seconds way) {
+    knife.SetParent(object);
+    knife.SetLayer(Layer::Top);
+    knife.RotateTo({.z = 0}, way);
+    knife.ScaleTo(0.4f, way);
+    co_await knife.MoveTo(icon.Position(), way, Ease::InOutSine);
+    knife.Destroy();
+    icon.SetSprite("ThrowKnife/ToThrow");
+    icon.ScaleTo(1.4f, 0.1s).ThereAndBack();
+    PlaySound("put_down", 1, true);
   }
 
   void BounceOff(Node knife) {

@@ -63,7 +63,7 @@ TEST_F(KnifeWheel, TheFirstHitCostsOnlyItsKnifeAndTheSecondBringsAllSixBack) {
   ThrowIntoGaps(5), ThrowAt(Knife(), 60);
   EXPECT_EQ(Stuck(), 5);
   EXPECT_EQ(Loose(), 1);
-  ThrowAt(Knife(), 60);
+  ThrowAt(Knife(), 100);
   EXPECT_EQ(Stuck(), 0);
   EXPECT_EQ(Loose(), 1);
   ThrowIntoGaps(6);
@@ -96,7 +96,7 @@ TEST_F(KnifeWheel, AHitTakesThoseAlongThatFlyBehindItAndCountsOnce) {
   for (int frames : {2, 2, 60}) Throw(frames);
   EXPECT_EQ(Stuck(), 0);
   EXPECT_EQ(Loose(), 1);
-  Throw(242), Throw(60);
+  Throw(242), Throw(80);
   EXPECT_EQ(Stuck(), 0) << "that was the second";
   ThrowIntoGaps(6);
   EXPECT_TRUE(Soon(play::IsWon));
@@ -104,7 +104,7 @@ TEST_F(KnifeWheel, AHitTakesThoseAlongThatFlyBehindItAndCountsOnce) {
 
 TEST_F(KnifeCircus, TheSecondHitInARoundLeadsBackToTheFirstWhoseStarIsWonAgain) {
   const Node star = level.Child("Rounds").Child(0).Child("Lit");
-  auto hit = [this] { Throw(2), Throw(60); };
+  auto hit = [this] { Throw(2), Throw(80); };
   ThrowIntoGaps(6);
   Frames(70);
   EXPECT_TRUE(IsInStep(1) && !IsInStep(0));
