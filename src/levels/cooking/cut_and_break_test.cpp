@@ -55,6 +55,15 @@ TEST_F(VegetableLevel, TheTickStaysInSightAtTheEdgeOfTheBoard) {
   EXPECT_LE(tick.x + tick.width, Screen().width);
 }
 
+TEST_F(VegetableLevel, TheKnifeGoesOnWithAllThatIsReady) {
+  Wash();
+  for (const char* name : {"Tomato", "Carrot", "Pepper"}) Press(level.Child(name).Position()), Lift(), Frames(40);
+  Press(knife.Position()), Lift(), Frames(240);
+  EXPECT_TRUE(level.Child("Tomato/Pieces").IsShown());
+  EXPECT_TRUE(level.Child("Pepper/Pieces").IsShown());
+  EXPECT_FALSE(carrot.Child("Pieces").IsShown());
+}
+
 struct ButtonLevel : InLevel {
   ButtonLevel() : InLevel("CutButtons") {}
 };
