@@ -36,6 +36,8 @@ COMPONENT(SocksAnimation);
 // Each clamp holds a pair, after its peg. A right sock is called like its partner, with "_1" at the end.
 struct SocksSortController : BaseController {
   Node clamps_ = Child("Clamps");
+  const std::string onlookerName_ = FromScene("onlooker");
+  Ref<Puppet> onlooker_ = Child(onlookerName_);  // is glad about each pair
   Ref<SocksSortDragScript> hand_ = object.Add<SocksSortDragScript>();
   std::vector<Node> left_, right_;  // in the order of their places
   Happening<Node> settled_;
@@ -139,6 +141,7 @@ struct SocksSortController : BaseController {
 
   void Rejoice(Node left, Node right) {
     PlaySound("match_success", 1, true);
+    onlooker_->Play("cheers");
     stars_.SetPosition((left.Bounds().Centre() + right.Bounds().Centre()) / 2);
     stars_->Play();
     for (Node sock : {left, right}) {
