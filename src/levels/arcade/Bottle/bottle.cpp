@@ -129,6 +129,28 @@ struct Bottle : Component {
 };
 COMPONENT(Bottle);
 
+// In the end it pops off, and the onlooker wears it.
+struct BottleCap : Component {
+  Ref<Particles> fizz_ = Child("Fizz");
+
+  Sequence Pop(Ref<Puppet> onlooker) {
+    constexpr Seconds flight = 0.9s;
+    const Node hat = onlooker.Child("Hat");
+    fizz_.SetParent(object.Parent());
+    fizz_.SetAngles({.z = 0});
+    fizz_->Play();
+    PlaySound("open_cap");
+    const Vec highest = (object.Position() + hat.Position()) / 2 + Vec(0, 4);
+    object.SetParent(hat);
+    object.RotateTo({.z = -276}, flight, Ease::OutQuad).FullTurn();
+    co_await object.MoveTo(hat.Position(), flight, Ease::Linear).CurvedThrough({highest});
+    PlaySound("put_right");
+    onlooker->Play("cheers");
+    co_await flight;
+  }
+};
+COMPONENT(BottleCap);
+
 // Dots from where the finger went down, and a ring that it should reach. Both stay for a moment after a throw.
 struct PullGauge : Component {
   Ref<Line> dots_ = object.Create("Dots").Add<Line>(), ring_ = object.Create("Ring").Add<Line>();
@@ -196,6 +218,7 @@ struct BottleManager : BaseController {
       co_await 0.25s;
     }
     co_await 0.4s;
+    for (Ref<BottleCap> cap : object.All<BottleCap>()) co_await cap->Pop(onlooker_);
   }
 
   NextMove NextThrow() const {
