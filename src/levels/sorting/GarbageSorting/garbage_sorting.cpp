@@ -127,6 +127,19 @@ struct GarbageSortingController : BaseController {
     piece.Hide();
     raccoon_->Play("cheers");
     sorted_++;
+    if (HasAll(bin)) Smile(bin);
+  }
+
+  bool HasAll(Node bin) const {
+    return std::ranges::none_of(garbage_.Children(),
+                                [=](Node piece) { return piece.IsShown() && piece.NameContains(bin.Name()); });
+  }
+
+  void Smile(Node bin) {
+    PlaySound("match_success", 1, true);
+    Node face = Child(bin.Name() + "Face");
+    face.Show();
+    face.ScaleTo(1, 0.5s, Ease::OutBack).From(0.f);
   }
 
   Sequence FlyBack(Node piece) {
