@@ -16,6 +16,7 @@ COMPONENT(StorageBox);
 struct ConveyorStorage : PutAwayBoard {
   Node conveyorBelt_ = Child("BeltCollider");
   Ref<Puppet> guest_ = Child("Guest");
+  Node mouth_ = guest_.Child("Mouth");  // of one who can't wait
   std::vector<Ref<StorageBox>> storageBoxes_ = object.All<StorageBox>();
   Seconds conveyorInterval_ = FromScene("conveyorInterval", 2s);
   float conveyorSpeed_ = FromScene("conveyorSpeed", 4), offsetY_ = FromScene("offsetY", 0.15);
@@ -55,6 +56,22 @@ struct ConveyorStorage : PutAwayBoard {
       box.MoveTo({.x = std::exchange(x, x + room)}, 0.5s, Ease::OutBack);
     }
     co_await 1s;
+    if (mouth_) co_await Swallow(storageBoxes_[0], storageBoxes_[1]);
+  }
+
+  // One at once, and one to take home.
+  Sequence Swallow(Node box, Node other) {
+    guest_->Play("gulps");
+    PlaySound("swish");
+    box.ScaleTo(0.1f, 0.5s, Ease::InQuad);
+    co_await box.MoveTo(mouth_.Position(), 0.5s, Ease::InQuad);
+    box.Hide();
+    PlaySound("eat");
+    other.ScaleTo(1, 0.5s);
+    other.MoveTo({.x = 0}, 0.5s, Ease::OutBack);
+    co_await 1s;
+    PlaySound("boing");  // down it goes
+    co_await 0.8s;
   }
 
   Sequence Exchange(Node next) {
@@ -107,8 +124,17 @@ struct ConveyorStorage : PutAwayBoard {
 
   void Missed(Ref<Item> food) override {
     const bool isStranger = box_ && std::ranges::count(box_->foodList, food.Name()) == 0;
+    if (picker_->WasTapped() && box_ && !isStranger) {  // it hops in by itself
+      Run(MoveToTarget(food, FreePlaceOf(food)));
+      return Praise();
+    }
     if (isStranger && !BeltBelow(food) && IsInTheWay(food, {{.area = box_.Bounds()}})) Run(Return(food));
     else RideOn(food);
+  }
+
+  Ref<Item> FreePlaceOf(Ref<Item> food) const {
+    auto isOne = [=](Ref<Item> place) { return place->typeName == food->typeName && !place->isTaken; };
+    return food->typeName.empty() ? food : *std::ranges::find_if(items_, isOne);
   }
 
   Sequence Return(Ref<Item> food) {
