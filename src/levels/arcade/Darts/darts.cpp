@@ -35,7 +35,7 @@ struct DartsController : BaseController {
   Vec cameraOrigin_;
   Tween sweep_;
   Seconds sweepTime_ = calmer * moveDuration;
-  float red_ = leastRed;
+  float red_ = leastRed, lean_ = 17;  // degrees
   int currentScore_ = 0;
   bool isTapped_ = false;
 
@@ -52,6 +52,7 @@ struct DartsController : BaseController {
       Count(score);
       if (currentScore_ == targetScore) break;
       co_await (score > 0 ? 0.8s : 1s);
+      if (score > 0) LeaveDart();
       Restart();
     }
     co_await FinishAfter(GiveCup());
@@ -180,6 +181,12 @@ struct DartsController : BaseController {
 
   std::string ScoreText() const {
     return "<color=#24E460>" + std::to_string(currentScore_) + "</color>/" + std::to_string(targetScore);
+  }
+
+  // What has hit stays in the board. They lean apart, so that two in the bull's eye are seen.
+  void LeaveDart() {
+    lean_ = -lean_;
+    object.CreateCopy(dart_).SetLocalAngles(dart_.LocalAngles() + Vec(0, lean_, 0));
   }
 
   void Restart() {
