@@ -1,6 +1,6 @@
-// A balloon rises through a sky full of grumpy things. Push them aside with the shield: one touch, and it pops. A
-// category of its own, and one short climb in the main collection, where a bubble around the balloon takes the first
-// hit.
+// A balloon rises through a sky full of grumpy things. Push them aside with the shield: one touch, and it pops. But a
+// bubble around it takes the first hit, and comes back after a while. A category of its own, and one short climb in the
+// main collection.
 #include "foundation/singleton.h"
 #include "game/game_config.h"
 #include "game/game_modes.h"
@@ -69,8 +69,9 @@ struct DefendBallonController : BaseController {
   float movedDistance_ = 0;
   std::vector<Node> stages_;
   int reviveTimes_ = 0;
-  Tween bursting_;      // of the bubble
-  Lasting standstill_;  // after a hit
+  Seconds breath_ = 5s;  // until there is another bubble
+  Tween bursting_;       // of the bubble
+  Lasting standstill_;   // after a hit
 
   Sequence Play() override {
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
@@ -92,7 +93,7 @@ struct DefendBallonController : BaseController {
 
   void SetPlayMode() {
     SoundMgr::PlayLevelBGM("rise_up_bgm");
-    if (category_ == GameCategoryEnum::CalmoGame) return bubble_.Show();
+    if (category_ == GameCategoryEnum::CalmoGame) return;
     if (category_ != GameCategoryEnum::RiseUp) return GameController::LogUnsupported("RiseUp", category_);
     currentLevel_ = std::min(std::max(GameController::CurrentLevelIndex(), 1), int(levels_.size()));
     inGameView_ = ViewController::GetView<InGameView>("InGameView");
@@ -103,7 +104,7 @@ struct DefendBallonController : BaseController {
     inGameView_->SetSkipLevelBtnCallback([] { GameController::SkipLevel(true); });
     if (GameController::gameFromWhere == GameController::GameWhere::replay &&
         lastTry_->levelId == GameController::CurrentLevelId())
-      firstGroup_ = lastTry_->group;
+      firstGroup_ = lastTry_->group, breath_ = 2.5s;
   }
 
   // ---- The course
@@ -259,12 +260,15 @@ struct DefendBallonController : BaseController {
     course_.BlowAway(balloon_.Position());
     bubble_.ScaleTo(2.4, 0.5s, Ease::OutQuad);
     bursting_ = bubble_.FadeTo(0, 0.5s).OnEnd({this, [this] { bubble_.Hide(); }});
-    After(5s, [this] {
-      if (!climb_.IsRunning()) return;
-      bubble_.Show();
-      bubble_.SetAlpha(1);
-      bubble_.ScaleTo(1, 0.4s, Ease::OutBack).From(0.f);
+    After(breath_, [this] {
+      if (climb_.IsRunning() && !bubble_.IsShown()) BlowBubble();
     });
+  }
+
+  void BlowBubble() {
+    bubble_.Show();
+    bubble_.SetAlpha(1);
+    bubble_.ScaleTo(1, 0.4s, Ease::OutBack).From(0.f);
   }
 
   // The game stands still until the player has chosen.
@@ -291,6 +295,7 @@ struct DefendBallonController : BaseController {
     balloon_->SetWhole(true);
     ShowPop(false);
     standstill_.Stop();
+    BlowBubble();
     reviveTimes_++;
   }
 

@@ -47,6 +47,7 @@ struct Climb : InLevel {
   }
 
   void LetItPop() {
+    level.Child("Bubble").Hide();
     Shield().SetPosition({4, -8});
     Press({0, 0}), Lift();
     for (int i = 0; i < 720 && !Failure(); i++) Frames(1);
@@ -71,6 +72,7 @@ TEST_F(Climb, EveryCourseCanBePassed) {
   const auto courses = GameData::riseUpLevelList();
   for (const auto& course : courses) {
     Enter(course.levelGroup), TakeDownTheSights();
+    level.Child("Bubble").Hide();
     EXPECT_TRUE(IsWonByHand()) << course.levelId << ": " << course.levelGroup;
   }
 }
@@ -107,7 +109,8 @@ TEST_F(Climb, WaitsForTheFirstTouchAndTakesTwelveSecondsAGroup) {
   EXPECT_TRUE(play::IsWon());
 }
 
-TEST_F(Climb, InTheMainCollectionABubbleTakesTheFirstHit) {
+TEST_F(Climb, ABubbleTakesTheFirstHitAndIsThereAgainAfterAContinue) {
+  Enter("1");
   const Node bubble = level.Child("Bubble");
   Shield().SetPosition({4, -8});
   Press({0, 0}), Lift();
@@ -115,7 +118,9 @@ TEST_F(Climb, InTheMainCollectionABubbleTakesTheFirstHit) {
   EXPECT_FALSE(bubble.IsShown());
   EXPECT_FALSE(Failure());
   for (int i = 0; i < 720 && !Failure(); i++) Frames(1);
-  EXPECT_TRUE(Failure());
+  ASSERT_TRUE(Failure());
+  Choose("Continue"), Frames(6 * 60), Tap(play::Find("AdForm/Continue"));
+  EXPECT_TRUE(bubble.IsShown());
 }
 
 TEST_F(Climb, AFingerThatStillGuardsTheBalloonPressesNoButton) {
