@@ -1,4 +1,5 @@
-// The player tops a pizza, sends it into the oven, brings it back to its board, and aims the cutter for four cuts.
+// The player tops a pizza, sends it into the oven, brings it back to its board, and aims the cutter for four cuts. The
+// smell wakes the dough that sleeps in its bowl, and it gets a slice.
 #include "levels/cooking/Pizza/touch_rotate.h"
 #include "levels/toolkit/carry/tool_presets.h"
 #include "levels/toolkit/guide/marks.h"
@@ -25,7 +26,11 @@ struct MakePizzaController : BaseController {
   Node places_ = Child("Places"), oven_ = Child("Oven"), sheet_ = Child("Sheet");
   Ref<SingleToolTouchRotateScript> cutter_ = Child("Cutter");
   Node wheel_ = Child("Wheel"), line_ = Child("Line"), cuts_ = Child("Cuts");
+  Node toppings_ = Child("Toppings");
+  std::vector<Sequence> waiting_;  // for the hand that lays them
   std::vector<Node> freePlaces_ = places_.Children();
+  int laid_ = 0;
+  Ref<Puppet> sleeper_ = Child("Sleeper");
   Happening<bool> aligned_;
 
   Sequence Play() override {
@@ -33,9 +38,8 @@ struct MakePizzaController : BaseController {
     tooEarly->touchDownCallback = {this, [this] { marks_->PlayWrongAnimation(); }};
     tooEarly->EnableTouchInput();
 
-    std::vector<Awaitable> toppings;
-    for (Node piece : Child("Toppings").Children()) toppings.push_back(Lay(piece.Get<SingleToolDragScript>()));
-    co_await AllOf(toppings);
+    for (Node piece : toppings_.Children()) waiting_.push_back(Lay(piece.Get<SingleToolDragScript>()));
+    co_await Until([this] { return laid_ == toppings_.ChildCount(); });
     marks_->PlayRightAnimation();
     co_await 1s;
 
@@ -47,7 +51,7 @@ struct MakePizzaController : BaseController {
     Child("Steam").Get<Particles>()->Stop();
     for (Node cut : cuts_.Children()) co_await Cut(cut);
     PartSlices();
-    co_await FinishAfter(1s);
+    co_await FinishAfter(GiveSlice());
   }
 
   // ---- Toppings
@@ -66,14 +70,32 @@ struct MakePizzaController : BaseController {
       place = isTapped ? NearestPlace(piece) : piece->FindWhereLetGo(piece, [&] { return PlaceBelow(piece); });
       if (!place) Run(FlyBack(piece, order));
     }
-    std::erase(freePlaces_, place);  // at once, so that no second piece sets out for it
-    turn.Stop();
     if (!isTapped && Length(place.Position() - piece.Position()) > nearPlace) place.SetPosition(OnCheese(piece));
+    Run(Put(piece, place));
+    if (isTapped) Run(BringLikesOf(piece));
+  }
+
+  // What was tapped doesn't come alone.
+  Sequence BringLikesOf(Node piece) {
+    for (Node other : toppings_.Children()) {
+      if (KindOf(other) != KindOf(piece) || !waiting_[other.Index()].IsRunning()) continue;
+      co_await 0.2s;
+      const Dragged next = other.Get<SingleToolDragScript>();
+      if (!waiting_[other.Index()].IsRunning() || next->IsHeld()) continue;
+      waiting_[other.Index()].Stop();
+      Lift(next);
+      Run(Put(next, NearestPlace(next)));
+    }
+  }
+
+  Sequence Put(Node piece, Node place) {
+    std::erase(freePlaces_, place);  // at once, so that no second piece sets out for it
     piece.RotateTo(place.Angles(), 0.3s);
     co_await piece.MoveTo(place.Position(), 0.3s);
     PlaySound("click_pizza");
     piece.Hide();
     place.Child("Piece").Show();
+    laid_++;
   }
 
   static void Lift(Node thing) {
@@ -195,6 +217,30 @@ struct MakePizzaController : BaseController {
       slice.MoveTo(slice.Position() + outward * (0.4f / Length(outward)), 0.5s);
     }
   }
+
+  Sequence GiveSlice() {
+    co_await 0.9s;
+    PlaySound("boing");
+    sleeper_->Play("wakes");
+    co_await 0.5s;
+    const Node slice = Child("Slice3");  // it points to the left
+    Child("Gap").Show();
+    slice.SetLayer(Layer::Top);
+    PlaySound("swish");
+    slice.ScaleTo(0.9f, 0.6s);
+    co_await slice.MoveTo(AtMouth(0.9), 0.6s);
+    PlaySound("eat");
+    sleeper_->Play("eats");
+    for (float left : {0.8f, 0.7f}) {
+      co_await 0.3s;
+      slice.ScaleTo(left, 0.2s);
+      co_await slice.MoveTo(AtMouth(left), 0.2s);
+    }
+    co_await 0.2s;
+  }
+
+  // With its tip
+  Vec AtMouth(float scale) const { return sleeper_.Position() + Vec(1.68f * scale, 0.4); }
 };
 COMPONENT(MakePizzaController);
 
