@@ -31,6 +31,13 @@ Sequence ItemBox::Tap() {
   co_await LeaveIfEmpty();
 }
 
+Sequence ItemBox::Pour(Finger finger) {
+  constexpr Seconds longestTap = 0.3s;
+  co_await Tap();
+  co_await longestTap;
+  while (!isLeaving_ && std::ranges::count(Fingers(), finger.index, &Finger::index)) co_await Tap();
+}
+
 void ItemBox::LetPeep() {
   for (const Packed& packed : packed_) packed.item.Get<Collider>()->SetEnabled(true);
 }

@@ -11,6 +11,7 @@ class ItemBox : public Component {
   void FillAtRandom(std::vector<Ref<Item>> items);  // the same, in any order
   Tween ComeIn(Seconds, Ease = {});
   Sequence Tap();
+  Sequence Pour(Finger finger);  // one at a tap; as long as the finger stays there, one after the other
 
   // What peeps out can be taken by itself. One that is let go there was only tapped, and hops out.
   void LetPeep();

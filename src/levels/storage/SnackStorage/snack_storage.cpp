@@ -1,4 +1,5 @@
-// A kiosk is stocked. Each tap on the carton throws out a snack, and the cans have to stand in their order.
+// A kiosk is stocked. Each tap on the carton throws out a snack, a finger that stays there gets all, and the cans have
+// to stand in their order.
 #include "levels/storage/item_box.h"
 #include "levels/storage/row_board.h"
 #include "levels/toolkit/guide/guides.h"
@@ -32,7 +33,7 @@ struct SnackStorage : RowBoard {
     RowBoard::Touch(other, finger);
     if (other != snackBox_) return;
     EndGuide();
-    Run(snackBox_->Tap());
+    Run(snackBox_->Pour(finger));
   }
 
   void EndGuide() {

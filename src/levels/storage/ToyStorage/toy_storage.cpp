@@ -95,7 +95,7 @@ struct ToyStorage : PutAwayBoard {
 
   void Touch(Node other, const Finger& finger) override {
     PutAwayBoard::Touch(other, finger);
-    if (other == toyBox_) Run(toyBox_->Tap());
+    if (other == toyBox_) Run(toyBox_->Pour(finger));
   }
 };
 COMPONENT(ToyStorage);
