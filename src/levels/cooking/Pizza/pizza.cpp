@@ -227,6 +227,7 @@ struct MakePizzaController : BaseController {
     Child("Gap").Show();
     slice.SetLayer(Layer::Top);
     PlaySound("swish");
+    slice.RotateTo({.z = -16}, 0.6s);
     slice.ScaleTo(0.9f, 0.6s);
     co_await slice.MoveTo(AtMouth(0.9), 0.6s);
     PlaySound("eat");
@@ -240,7 +241,7 @@ struct MakePizzaController : BaseController {
   }
 
   // With its tip
-  Vec AtMouth(float scale) const { return sleeper_.Position() + Vec(1.68f * scale, 0.4); }
+  Vec AtMouth(float scale) const { return sleeper_.Position() + Vec(1.62f * scale, 0.4f - 0.46f * scale); }
 };
 COMPONENT(MakePizzaController);
 
