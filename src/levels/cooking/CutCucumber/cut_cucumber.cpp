@@ -13,6 +13,7 @@ struct CutCucumberController : BaseController {
   Node root_ = Child("CutRoot"), slices_ = Child("LeftRoot"), rest_ = Child("CutObj"), skin_ = rest_.Child("Skin");
   Ref<Text> count_ = Child("TmpCutCount"), sum_ = Child("TmpSumCount");
   Node walrus_ = Child("Walrus"), treats_ = Child("Treats");
+  const float walrusSize_ = walrus_.Scale().x;
   int goal_ = FromScene("goalCutCount", 50);
   float rightEnd_ = skin_.SpriteSize().x / 2 + 0.1f, leftEnd_ = 0;  // around what is uncut
   Later<bool> swept_;                                               // with enough slices?
@@ -49,6 +50,7 @@ struct CutCucumberController : BaseController {
     slice.Child("Skin").ShowInside(slice.Child("Span"));
     ShowBetween(slice, leftEnd_, x);
     slice.Child("Face").RotateTo({.z = 14}, 0.25s, Ease::OutBack);  // it leans on those before it
+    NodToTheBeat();
     count_->SetNumber(slices_.ChildCount());
     if (slices_.ChildCount() == goal_) ShowThatItIsEnough();
     const int each = goal_ / treats_.ChildCount();
@@ -59,6 +61,13 @@ struct CutCucumberController : BaseController {
     Node face = rest_.Child("Face");
     face.Show();
     face.SetLocalPosition({.x = x});
+  }
+
+  void NodToTheBeat() {
+    for (Node nodding : {walrus_, treats_}) {
+      nodding.SetScale(walrusSize_);
+      nodding.ScaleTo({.y = walrusSize_ * 0.94f}, 0.07s, Ease::OutQuad).ThereAndBack();
+    }
   }
 
   Sequence Treat(Node treat, float x) {
