@@ -132,8 +132,10 @@ struct SpitballController : BaseController {
   }
 
   Sequence ThrowTheRest() {
-    constexpr Seconds rest = 3s;
+    constexpr Seconds rest = 3.5s;
+    Sequence asking = AskForMore();
     co_await Until([=, this] { return hits_ >= marks_.size() || GameTime() >= lastMove_ + rest; });
+    asking.Stop();
     isPlaying_ = false;
     Send("Game_Win");
     swipe_->Unload();
@@ -149,6 +151,14 @@ struct SpitballController : BaseController {
     lemursBall.Show();
     TossIn(lemursBall, 0.95s);
     co_await 1.7s;
+  }
+
+  // The next ball wobbles in the hand.
+  Sequence AskForMore() {
+    while (true) {
+      co_await 1.2s;
+      if (!isThrown_) ball_.Get<Toy>()->Squash(0.3f, 0.6s);
+    }
   }
 
   void TossIn(Ref<SpaceBody> ball, Seconds flight) {
