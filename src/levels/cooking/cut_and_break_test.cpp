@@ -64,6 +64,16 @@ TEST_F(VegetableLevel, TheKnifeGoesOnWithAllThatIsReady) {
   EXPECT_FALSE(carrot.Child("Pieces").IsShown());
 }
 
+TEST_F(VegetableLevel, TheKnifeTurnsBackForWhatIsTappedOnItsWayHome) {
+  Wash();
+  Node tomato = level.Child("Tomato"), cucumber = level.Child("Cucumber");
+  for (Node one : {tomato, tomato}) Press(one.Position()), Lift(), Frames(40);
+  ASSERT_TRUE(Soon([=] { return tomato.Child("Pieces").IsShown(); }));
+  Press(cucumber.Position()), Lift(), Frames(26);
+  Press(cucumber.Position()), Lift(), Frames(120);
+  EXPECT_TRUE(cucumber.Child("Pieces").IsShown());
+}
+
 struct ButtonLevel : InLevel {
   ButtonLevel() : InLevel("CutButtons") {}
 };

@@ -57,6 +57,7 @@ struct CutVegetablesController : BaseController {
   Node due_ = tap_;     // then the plug, and then there is much to choose from
   Later<bool> pulled_;  // by its ring?
   Seconds chopTime_ = firstChop;
+  Ref<Vegetable> wanted_;  // it was tapped while the knife was on its way back
 
   Sequence Play() override {
     SetUp();
@@ -243,6 +244,7 @@ struct CutVegetablesController : BaseController {
     if (!vegetable->Touches(board_)) Run(HopOntoBoard(vegetable));
     else if (!vegetable->isPeeled) Stir(peeler_);
     else if (knife_->IsEnabled()) Run(Chop(vegetable));
+    else wanted_ = vegetable;
   }
 
   Sequence HopOntoBoard(Ref<Vegetable> vegetable) {
@@ -382,6 +384,8 @@ struct CutVegetablesController : BaseController {
     ShowKnifeHeld(false);
     co_await PutBack(knife_, knifeRest_, 0.5s);
     knife_->SetEnabled(true);
+    if (std::exchange(wanted_, nullptr))
+      if (const Ref<Vegetable> ready = NextReady()) Run(Chop(ready));
   }
 
   void ShowKnifeHeld(bool isHeld) {
