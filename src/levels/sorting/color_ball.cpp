@@ -113,10 +113,17 @@ Ref<Collider> ColorBallDragScript::GlassBelow(Vec place) const {
 
 bool ColorBallDragScript::IsFull(Ref<Collider> glass) const {
   if (std::ranges::count(closed, Node(glass))) return true;
-  const float neck = glass->Bounds().y + glass->Bounds().height - 0.8f;
+  const float neck = NeckOf(glass);
   return std::ranges::any_of(object.All<ColorBall>(), [=, this](Node ball) {
     return ball != held_ && ball != tapped_ && ball.Position().y > neck && GlassBelow(ball.Position()) == glass;
   });
+}
+
+bool ColorBallDragScript::HasSettled(Node ball) const {
+  const Ref<Collider> glass = GlassBelow(ball.Position());
+  const Ref<Body> body = ball.Get<Body>();
+  return glass && ball != held_ && ball != tapped_ && body->IsEnabled() && ball.Position().y < NeckOf(glass) &&
+         Length(body->Velocity()) < 2;
 }
 
 void ColorBallDragScript::LetFall(Node ball) {

@@ -41,6 +41,8 @@ class ColorBallDragScript : public BallPicker {
   std::vector<Node> closed;  // bottles into which nothing more goes
   void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { whenTaken_ = down, whenLetGo_ = up; }
 
+  bool HasSettled(Node ball) const;  // in a bottle
+
   // The player moves balls about, until this holds a second after a touch. By then they have come to rest.
   Sequence SortUntil(std::function<bool()> isSorted);
 
@@ -54,7 +56,8 @@ class ColorBallDragScript : public BallPicker {
   void Tap(Node ball, Vec place);
   Ref<Collider> GlassAt(Vec place) const;
   Ref<Collider> GlassBelow(Vec place) const;
-  bool IsFull(Ref<Collider> glass) const;  // to the neck
+  static float NeckOf(Ref<Collider> glass) { return glass->Bounds().y + glass->Bounds().height - 0.8f; }
+  bool IsFull(Ref<Collider> glass) const;
   Sequence HopInto(Ref<Collider> glass, Ref<Body> ball);
   static void LetFall(Node ball);
   Sequence RiseAbove(Ref<Collider> glass, Ref<Body> ball);

@@ -44,7 +44,7 @@ struct ColorBallSortController : BaseController {
     while (true) {
       for (Ball& ball : balls_) {
         if (!IsInPlace(ball)) ball.isHome = false;
-        else if (!ball.isHome && HasSettled(ball)) Welcome(ball);
+        else if (!ball.isHome && drag_->HasSettled(ball.node)) Welcome(ball);
       }
       for (size_t bottle = 0; bottle < colors_.size(); bottle++)
         if (!IsCorked(bottle) && IsSorted(bottle)) Cork(bottle);
@@ -64,14 +64,8 @@ struct ColorBallSortController : BaseController {
   // All of a colour are together, and nobody else is with them
   bool IsSorted(size_t bottle) const {
     return std::ranges::all_of(balls_, [=, this](const Ball& ball) {
-      return ball.bottle == bottle ? ball.isHome && HasSettled(ball) : !IsOver(bottle, ball.node);
+      return ball.bottle == bottle ? ball.isHome && drag_->HasSettled(ball.node) : !IsOver(bottle, ball.node);
     });
-  }
-
-  bool HasSettled(const Ball& ball) const {
-    constexpr float neck = 1.3;
-    return ball.node != drag_->Held() && ball.node.Position().y < neck && ball.node.Get<Body>()->IsEnabled() &&
-           Length(ball.node.Get<Body>()->Velocity()) < 2;
   }
 
   void Cork(size_t bottle) {

@@ -1,5 +1,6 @@
 // Sweets of three colours lie mixed in three jars. Drag each into the one of its colour, and put the stoppers on.
 #include "engine/body.h"
+#include "engine/random.h"
 #include "levels/sorting/color_ball.h"
 #include "levels/toolkit/guide/guides.h"
 
@@ -40,13 +41,52 @@ struct ColorCandySortController : BaseController {
     drag->IsSwipeTriggerClick = true;
     drag->SetBallOnTouchDownAndUpCallback([](Node candy) { candy.Get<Body>()->SetGravityScale(0); },
                                           [](Node candy) { candy.Get<Body>()->SetGravityScale(7); });
+    Sequence watching = WatchJars(drag);
     co_await drag->SortUntil([this] { return std::ranges::all_of(ballRoot_.Children(), IsInPlace); });
+    watching.Stop();
+  }
+
+  Sequence WatchJars(Ref<ColorBallDragScript> drag) {
+    std::array<bool, std::size(bands)> isPraised{};
+    while (true) {
+      for (size_t i = 0; i < std::size(bands); i++) {
+        const std::vector<Node> candies = In(bands[i]);
+        if (!IsSorted(bands[i])) isPraised[i] = false;
+        else if (!isPraised[i] && std::ranges::all_of(candies, [=](Node candy) { return drag->HasSettled(candy); }))
+          isPraised[i] = true, Praise(candies);
+      }
+      co_await 0.1s;
+    }
+  }
+
+  void Praise(const std::vector<Node>& jar) {
+    PlaySound("match_success", 1, true);
+    gingerbread_->Play("cheers");
+    for (Node candy : jar) {
+      candy.Get<Body>()->SetGravityScale(1);
+      candy.Get<Body>()->AddImpulse({0, Random::Real(2, 3)});
+    }
+  }
+
+  bool IsSorted(const Band& band) const {
+    return std::ranges::all_of(ballRoot_.Children(), [&](Node candy) {
+      return IsWithin(band, candy) == candy.Name().starts_with(band.letter);
+    });
+  }
+
+  std::vector<Node> In(const Band& band) const {
+    std::vector<Node> candies = ballRoot_.Children();
+    std::erase_if(candies, [&](Node candy) { return !IsWithin(band, candy); });
+    return candies;
+  }
+
+  static bool IsWithin(const Band& band, Node candy) {
+    return candy.Position().x >= band.from && candy.Position().x <= band.to;
   }
 
   static bool IsInPlace(Node candy) {
-    const float x = candy.Position().x;
     for (const Band& band : bands)
-      if (candy.Name().starts_with(band.letter)) return x >= band.from && x <= band.to;
+      if (candy.Name().starts_with(band.letter)) return IsWithin(band, candy);
     return true;
   }
 
@@ -97,7 +137,8 @@ struct ColorCandySortController : BaseController {
     co_await plug.LocalMoveTo(mouth + Vec(0, 0.5), 0.5s);
     plug.Child(0).SetOrder(1);
     plug.Child(1).SetOrder(5);
-    plug.LocalMoveTo(mouth, 0.5s);
+    co_await plug.LocalMoveTo(mouth, 0.5s);
+    PlaySound("pop_3", 1, true);
   }
 };
 COMPONENT(ColorCandySortController);
