@@ -10,7 +10,8 @@ Sequence BubbleBoard::PressAll(std::vector<Node> bubbles) {
                               Press(bubble);
                             }};
   finger->Init();
-  co_await Until([&] { return pressed_ == bubbles.size(); });
+  const size_t all = pressed_ + bubbles.size();
+  co_await Until([&] { return pressed_ == all; });
   finger->Unload();
 }
 

@@ -1,5 +1,6 @@
-// A silicone toy full of bubbles. The player presses every one of them. Then it turns over, and those of its back pop
-// by themselves.
+// A silicone toy full of bubbles. The player presses every one of them. Then it turns over, and its back is a present:
+// to stroke, or to watch as it pops by itself.
+#include "engine/time.h"
 #include "levels/arcade/bubble_board.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/props/own_room.h"
@@ -13,6 +14,7 @@ struct PopTouchController : BubbleBoard {
   Node front_ = object.CreateFrom(toyName_), back_ = object.CreateFrom(toyName_), glad_ = front_.Child("Glad");
   Ref<Particles> gleam_ = Child("Gleam");
   Lasting guide_;
+  Seconds lastPress_;
 
   Sequence Play() override {
     if (Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView"))
@@ -45,9 +47,9 @@ struct PopTouchController : BubbleBoard {
   // The toy is soft, and somebody in its room is glad of each row.
   void Press(Node bubble) override {
     guide_.Stop();
+    lastPress_ = GameTime();
     BubbleBoard::Press(bubble);
-    Node side = bubble.Parent().Parent();
-    side.ScaleTo({.x = 1.015, .y = 0.985}, 0.07s, Ease::OutQuad).From(1.f).ThereAndBack();
+    bubble.Parent().ScaleTo({.x = 1.015, .y = 0.985}, 0.07s, Ease::OutQuad).From(1.f).ThereAndBack();
     if (IsRowPressed(bubble)) room_.Cheer();
   }
 
@@ -60,9 +62,13 @@ struct PopTouchController : BubbleBoard {
   }
 
   Sequence Rejoice() {
+    const Sequence stroking = PressAll(BubblesOf(back_));  // also by a finger that rubs on while the toy turns
     glad_.Show();
     co_await front_.MoveTo({.y = 0.5}, 0.15s, Ease::OutQuad).ThereAndBack();
     co_await Turn(front_, back_);
+    constexpr Seconds patience = 2.5s;
+    lastPress_ = GameTime();
+    co_await Until([&] { return !stroking.IsRunning() || GameTime() > lastPress_ + patience; });
     co_await PopFromTop(BubblesOf(back_));
     co_await Turn(back_, front_);
     gleam_->Play();
@@ -76,14 +82,17 @@ struct PopTouchController : BubbleBoard {
     constexpr Seconds all = 0.9s;
     std::ranges::sort(bubbles, std::ranges::greater(), [](Node bubble) { return bubble.LocalPosition().y; });
     for (Node bubble : bubbles) {
+      if (!IsRaised(bubble)) continue;
+      bubble.Get<Collider>()->SetEnabled(false);
       BubbleBoard::Press(bubble);
       co_await (all / float(bubbles.size()));
     }
   }
 
+  static bool IsRaised(Node bubble) { return bubble.Get<Collider>()->IsEnabled(); }
   static bool IsRowPressed(Node bubble) {
     return std::ranges::none_of(bubble.Parent().Children(), [&](Node other) {
-      return other.LocalPosition().y == bubble.LocalPosition().y && other.Get<Collider>()->IsEnabled();
+      return other.LocalPosition().y == bubble.LocalPosition().y && IsRaised(other);
     });
   }
 };

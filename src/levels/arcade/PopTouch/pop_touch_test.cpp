@@ -1,11 +1,51 @@
-// A second finger opens the album while the first one rubs on.
+// What a finger does on a toy's back, on who looks on, and while a second one opens the album.
 #include "levels/toolkit/level_test.h"
 
 namespace {
 
 struct PopToy : InLevel {
   PopToy() : InLevel("Pop_1_e1c2a2") {}
+
+  std::vector<Node> BubblesOf(bool isBack) const {
+    std::vector<Node> sides = level.Children();
+    std::erase_if(sides, [](Node side) { return side.Name() != "Pop_1_e1c2a2"; });
+    return sides.at(isBack).Child("bg").Children();
+  }
+  void PressAll(const std::vector<Node>& bubbles) {
+    for (Node bubble : bubbles) Press(bubble.Position()), Lift();
+  }
+  static auto CountRaised(const std::vector<Node>& bubbles) {
+    return std::ranges::count_if(bubbles, [](Node bubble) { return bubble.Get<Collider>()->IsEnabled(); });
+  }
 };
+
+TEST_F(PopToy, BackIsStrokedByThePlayer) {
+  PressAll(BubblesOf(false)), Frames(60);
+  const std::vector<Node> back = BubblesOf(true);
+  EXPECT_EQ(CountRaised(back), back.size());
+  Press(back[0].Position()), Move(back[1].Position()), Frames(1);
+  Frames(120), Lift();
+  EXPECT_EQ(CountRaised(back), back.size() - 2);  // it leaves the player some time for the others
+  PressAll(back), Frames(200);
+  EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(PopToy, BackPopsByItselfWhenNobodyStrokesIt) {
+  PressAll(BubblesOf(false)), Frames(180);
+  EXPECT_EQ(CountRaised(BubblesOf(true)), BubblesOf(true).size());
+  Frames(120);
+  EXPECT_EQ(CountRaised(BubblesOf(true)), 0);
+  Frames(180);
+  EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(PopToy, OnlookerCheersWhenItIsTouched) {
+  Ref<Puppet> onlooker = level.Child("Onlooker").Get<Puppet>();
+  Press(level.Child("Sparkles").Position() + Vec(0, 8)), Lift(), Frames(5);
+  EXPECT_EQ(onlooker->Clip(), "");
+  Press(level.Child("Sparkles").Position()), Lift(), Frames(5);
+  EXPECT_EQ(onlooker->Clip(), "cheers");
+}
 
 TEST_F(PopToy, NothingIsPressedUnderTheAlbum) {
   const std::vector<Node> bubbles = level.Child("bg").Children();

@@ -1,10 +1,44 @@
 #include "levels/toolkit/props/own_room.h"
 
+#include "engine/collider.h"
+
+namespace {
+
+// A finger makes it cheer as well, until all is done. What is played with comes first.
+struct OnlookerTouch : Component {
+  OwnRoom room;
+
+  void BeforeFirstFrame() override {
+    EnableTouchInput();
+    object.Get<Puppet>()->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound), 1, true); }});
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    IgnoreFinger();
+    if (IsBusy() || !Pick(finger.position).empty() || !IsSeenAt(object, finger.WorldPoint(object.Position().z))) return;
+    PlaySound("cat_popup");
+    room.Cheer();
+  }
+
+  bool IsBusy() const {
+    Ref<Puppet> puppet = object.Get<Puppet>();
+    return puppet->Clip() == "rejoices" || (puppet->Share() > 0 && puppet->Share() < 1);
+  }
+
+  static bool IsSeenAt(Node thing, Vec point) {
+    auto isThere = [=](Node part) { return IsSeenAt(part, point); };
+    return thing.IsShown() && (thing.Bounds().Contains(point) || std::ranges::any_of(thing.Children(), isThere));
+  }
+};
+
+}  // namespace
+
 OwnRoom::OwnRoom(Node level, const std::string& picture)
     : room_(level.CreateFrom(picture)), onlooker_(room_.Child("Onlooker")) {
   room_.SetLayer(Layer::Bottom);
   // The room is drawn as one. Who has a layer of their own there may stand in front of what is played with.
   if (onlooker_ && onlooker_.Layer() != Layer::Default) onlooker_.SetParent(level);
+  if (onlooker_) onlooker_.Add<OnlookerTouch>()->room = *this;
 }
 
 void OwnRoom::Play(std::string_view clip) const {
