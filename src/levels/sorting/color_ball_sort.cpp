@@ -58,7 +58,7 @@ struct ColorBallSortController : BaseController {
     const auto atHome = std::ranges::count_if(balls_, &Ball::isHome);
     PlaySound("tripleMatch_collectItem", std::exp2(float(atHome - 8) / 6), true);
     for (const Ball& ball : balls_)
-      if (ball.bottle == newcomer.bottle && ball.isHome) Hop(ball, 1.5);
+      if (ball.bottle == newcomer.bottle && ball.isHome) Hop(ball, 2.2);
   }
 
   // All of a colour are together, and nobody else is with them
@@ -76,7 +76,7 @@ struct ColorBallSortController : BaseController {
     cork->Play("comes");
     After(0.2s, [] { PlaySound("pop_3", 1, true), PlaySound("match_success", 1, true); });
     for (const Ball& ball : balls_)
-      if (ball.bottle == bottle) Hop(ball, Random::Real(2, 2.8));
+      if (ball.bottle == bottle) Hop(ball, Random::Real(3, 4));
     if (!sign.IsShown()) sign.Show(), sign->Play("comes");
     onlookers_->Play("cheers");
   }
@@ -108,7 +108,7 @@ struct ColorBallSortController : BaseController {
   // Not so high that one would knock against its cork
   Sequence HopForJoy() {
     for (int hop = 0; hop < 4; hop++) {
-      for (const Ball& ball : balls_) Hop(ball, Random::Real(2.5, 3.5));
+      for (const Ball& ball : balls_) Hop(ball, Random::Real(3.5, 5));
       co_await 0.55s;
     }
   }
