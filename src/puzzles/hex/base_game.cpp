@@ -53,6 +53,7 @@ void BaseGame::OpenDefault(const std::vector<Coordinate>& cells) {
     tiles_[i].SetLocalAngles({.z = 0});
     tiles_[i]->MarkCannotOperateWithoutAnimation();
   }
+  joined_ = board_.Joined();
 }
 
 void BaseGame::HighlightItems(const std::vector<Coordinate>& cells) {
@@ -96,6 +97,7 @@ Sequence BaseGame::Rejoice() {
 Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {
   co_await delay;
   if (hasCompleted_ || tiles_.empty()) co_return;
+  ShowJoined();
   if (!board_.CheckGameCompleted()) co_return Settle();
   hasCompleted_ = true;
   GameController::GameWillFinishGame();  // a solved board can't be lost any more,
@@ -116,12 +118,24 @@ void BaseGame::Settle() {
   if (!settled.empty()) PlaySound("match_success");
 }
 
+void BaseGame::ShowJoined() {
+  const std::vector<int> before = std::exchange(joined_, board_.Joined());
+  Seconds later = 0s;
+  for (int tile : joined_) {
+    if (std::ranges::count(before, tile)) continue;
+    tiles_[tile]->Glow(later);
+    later += 0.1s;
+  }
+  if (later > 0s) onJoined_();
+}
+
 void BaseGame::ExitGame() {
   held_.reset();
   DismissTouchInput();
   board_ = Board();
   tiles_.clear();
   endpoints_.clear();
+  joined_.clear();
   for (Node group : object.Children()) group.Destroy();
 }
 

@@ -25,6 +25,7 @@ class BaseGame : public Component {
   Sequence Rejoice();   // a wave runs along the threads
 
   void SetCompletedCallback(Callback<> callback) { onCompleted_ = std::move(callback); }  // when all have faded
+  void SetJoinedCallback(Callback<> callback) { onJoined_ = std::move(callback); }  // a thread has grown by a tile
   void SetOperationCallback(Callback<OperationType, Coordinate> callback) { onOperation_ = std::move(callback); }
   void SetTailRotateOrientation(bool clockwise) { isClockwise_ = clockwise; }
   void UpdateGame(Seconds time) { elapsed_ += tiles_.empty() ? 0s : time; }
@@ -55,6 +56,7 @@ class BaseGame : public Component {
   NextMove ExchangeToMake() const;
   void BlinkLinked();
   void Settle();
+  void ShowJoined();
   Sequence DoGameCompletedAndAnim(Seconds delay);
 
   Board board_;
@@ -68,7 +70,8 @@ class BaseGame : public Component {
   Seconds elapsed_ = 0s;
   Lasting hand_, reminder_;
   bool hasExchanged_ = false;
-  Callback<> onCompleted_;
+  std::vector<int> joined_;  // the tiles that the threads have come to
+  Callback<> onCompleted_, onJoined_;
   Callback<OperationType, Coordinate> onOperation_;
 };
 

@@ -157,6 +157,17 @@ TEST(HexBoard, ALockOpensWithAllItsKeysAndNeverWithoutOne) {
   EXPECT_TRUE(board.tiles[2].Fitted() && !board.endpoints[0].inLocking && board.tiles[3].inLocking);
 }
 
+TEST(HexBoard, AThreadJoinsWhatLiesRightFromItsBallOnwards) {
+  Board board(Row(4));
+  auto joinedWithWrong = [&](std::vector<int> wrong) {
+    for (int i = 0; i < 4; i++) board.tiles[i].angle = std::ranges::count(wrong, i) * 60;
+    return board.Joined();
+  };
+  EXPECT_EQ(joinedWithWrong({0, 3}), std::vector<int>());
+  EXPECT_EQ(joinedWithWrong({1, 2}), (std::vector{0, 3}));
+  EXPECT_EQ(joinedWithWrong({3}), (std::vector{0, 1, 2}));
+}
+
 TEST(HexBoard, WholeThreadsAndLinkedTilesStayOnceTheyLieRight) {
   LevelConfigData level = Row(2);
   for (int x : {2, 4}) level.Tiles.push_back(Tile(x, 4, {Piece(Left, RightTop)})), level.Tiles.back().LinkedGroup = 1;
