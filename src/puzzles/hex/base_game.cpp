@@ -86,12 +86,11 @@ void BaseGame::BlinkLinked() {
   }
 }
 
-Sequence BaseGame::Rejoice() {
+void BaseGame::Rejoice() {
   constexpr Seconds apart = 0.06s;
   PlaySound("hexpuzzle_combo");
   for (size_t i = 0; i < tiles_.size(); i++) tiles_[i].ScaleTo(1.15f, 0.2s).Delay(apart * i).ThereAndBack();
   for (Ref<BaseEndpoint> ball : endpoints_) ball.ScaleTo(1.3f, 0.25s).ThereAndBack(4);
-  co_await Seconds(apart * tiles_.size() + 0.6s);
 }
 
 Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {

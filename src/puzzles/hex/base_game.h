@@ -22,7 +22,7 @@ class BaseGame : public Component {
   void Tips(int n);
   void ShowExchange();  // a hand does, if any can change places, until the player has done it. Then tiles that turn
                         // together blink
-  Sequence Rejoice();   // a wave runs along the threads
+  void Rejoice();       // a wave runs along the threads
 
   void SetCompletedCallback(Callback<> callback) { onCompleted_ = std::move(callback); }  // when all have faded
   void SetJoinedCallback(Callback<> callback) { onJoined_ = std::move(callback); }  // a thread has grown by a tile
