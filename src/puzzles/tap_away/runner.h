@@ -65,6 +65,7 @@ class Strokes : public Component {
   void Begin(const Finger&, Ref<Runner> first);  // who was touched, if anybody
   bool BringRow(Ref<Runner>);  // all right before and behind it that point the same way, if they can go
   void Take(const Callback<Ref<Runner>>& send);  // in every frame
+  bool DoFollow() const { return !taken_.empty(); }
   void Forget() { taken_.clear(); }
 
   // To whoever only taps, a hand shows it, once.

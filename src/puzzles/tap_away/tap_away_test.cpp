@@ -102,7 +102,7 @@ TEST_F(Blocks, ABlockStopsBeforeTheNextAndEachTapCostsAMove) {
   EXPECT_EQ(Moves(), 8);
 }
 
-TEST_F(Blocks, AStrokeSendsOffAllThatPointTheSameWayAndAreFreeAndWastesNoMove) {
+TEST_F(Blocks, AStrokeSendsOffAllThatPointTheSameWayAndAreFreeForOneMove) {
   EnterRows({">>>.", "^>v>", "v.>>", ">^.."});
   const int before = Moves();
   Press(level.Child("c1").Position());
@@ -111,7 +111,25 @@ TEST_F(Blocks, AStrokeSendsOffAllThatPointTheSameWayAndAreFreeAndWastesNoMove) {
   std::string left;
   for (Node piece : level.Child("Board").Children()) left += piece.Name();
   EXPECT_EQ(left, "a2a3a4b2b4c2");
-  EXPECT_EQ(Moves(), before - 6);
+  EXPECT_EQ(Moves(), before - 1);
+}
+
+TEST_F(Blocks, TheLastMoveMaySendOffAWholeRow) {
+  EnterRows({">>>^"});
+  Manager()->bringsRows = true;
+  WasteMovesOn("a1", 2);
+  Tap("d1"), Frames(60);
+  Tap("a1"), Frames(20);
+  EXPECT_EQ(Moves(), 0);
+  EXPECT_FALSE(GameController::IsLost());
+  EXPECT_TRUE(Soon(IsWonNow));
+}
+
+TEST_F(Blocks, ATurningBlockHoldsOnToNobodyWhoHasLeftWithARow) {
+  EnterRows({"v@", "v.", "v.", "v.", "v.", "v.", "v."});
+  Manager()->bringsRows = true;
+  Tap("a1"), Frames(40);
+  for (Node link : level.Child("b1/Links").Children()) EXPECT_FALSE(link.IsShown()) << link.Name();
 }
 
 // Also one that only the stroke sets free

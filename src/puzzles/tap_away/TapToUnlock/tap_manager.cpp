@@ -54,6 +54,10 @@ bool TapManager::IsAnyMoving() const {
   return std::ranges::any_of(object.All<TapItem>(), [](Ref<TapItem> block) { return block->CanMove(); });
 }
 
+void TapManager::CheckBlocksSoon() {
+  After(0.1s, [this] { CheckBlocks(); });
+}
+
 void TapManager::CheckBlocks() {
   for (Ref<RotateItem> turner : object.All<RotateItem>())
     if (!turner->IsTurning()) turner->CheckBlock();
@@ -78,7 +82,7 @@ void TapManager::DoColliderAction(Node touched) {
     if (block->IsCarried() || propAnimation_.IsRunning()) return;
     if (armed == Prop::Hammer) propAnimation_ = UseHammerPropAction(block);
     else if (armed == Prop::Bomb) propAnimation_ = UseBombPropAction(block);
-    else if (!bringsRows || !strokes_->BringRow(block.Get<Runner>())) SendOff(block);
+    else Move(block);
   } else if (Ref<RotateItem> turner = touched.Get<RotateItem>(); turner && armed == Prop::None) {
     TurnAround(turner);
   } else if (Ref<Slide> slide = touched.Get<Slide>()) {
@@ -94,16 +98,23 @@ void TapManager::ShowWhomItSwallows(Ref<Slide> slide) {
       block->Stir();
 }
 
+// However many leave at one touch, it is one move.
+void TapManager::Move(Ref<TapItem> block) {
+  if (!bringsRows || !strokes_->BringRow(block.Get<Runner>())) SendOff(block);
+  tapCallback_();
+}
+
 void TapManager::SendOff(Ref<TapItem> block) {
   if (!Press(block)) whenBlocked();
   else if (IsTheRestRoutine()) lastOnes_->Follow({this, [this](Ref<Runner> next) { Press(next.Get<TapItem>()); }});
-  tapCallback_();
 }
 
 bool TapManager::Press(Ref<TapItem> block) {
   const bool isFree = block->Press();
-  if (isFree) PlaySound(scale[soundIndex_++ % std::size(scale)]);
-  return isFree;
+  if (!isFree) return false;
+  PlaySound(scale[soundIndex_++ % std::size(scale)]);
+  CheckBlocksSoon();
+  return true;
 }
 
 // For who has sent off many
@@ -128,6 +139,7 @@ void TapManager::TurnAround(Ref<RotateItem> turner) {
   if (!board_.Turn(middle)) return turner->ShowRedTip();
   turner->Execute();
   for (auto [block, goal] : carried) block->CarryTo(goal);
+  CheckBlocksSoon();
   tapCallback_();
 }
 

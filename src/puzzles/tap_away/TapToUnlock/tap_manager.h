@@ -16,8 +16,7 @@ class TapManager : public Component {
   void TeachStrokes() { strokes_->Teach(); }
   bool bringsRows = false;  // at a tap on one of its blocks
   bool IsAnyMoving() const;
-  bool DoLastOnesFollow() const { return lastOnes_->DoFollow(); }
-  void CheckBlocks();  // all turning blocks look who is beside them
+  bool DoOthersFollow() const { return lastOnes_->DoFollow() || strokes_->DoFollow(); }
 
   enum class Prop { None, Hammer, Bomb };
   Prop armed = Prop::None;
@@ -34,10 +33,13 @@ class TapManager : public Component {
   void EveryFrame(Seconds) override;
   void DoColliderAction(Node);
   void ShowWhomItSwallows(Ref<Slide>);
+  void Move(Ref<TapItem>);
   void SendOff(Ref<TapItem>);
   bool Press(Ref<TapItem>);
   bool IsTheRestRoutine() const;
   void TurnAround(Ref<RotateItem>);
+  void CheckBlocksSoon();
+  void CheckBlocks();  // all turning blocks look who is beside them
   void Bump(Piece against);
   void Add(Cell home) { uncleared_.insert(home); }
   void Tap(Cell home);  // that block is cleared

@@ -57,9 +57,9 @@ struct TapToUnlockController : BaseController {
     isHaveGuide_ = isCategory_ && currentLevel_ == 1 &&
                    !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), levelIdList_[0]);
     if (isHaveGuide_) guide_ = ShowTapGuide(Child("Guide"), {0.34, 0.424}, 0.3f);
-    if (!isHaveGuide_ && (!isCategory_ || currentLevel_ <= lastTaughtLevel)) board_->TeachStrokes();
     board_->bringsRows = !isCategory_;
     if (GameController::IsTestGame()) LetChooseLevel();
+    if (!isHaveGuide_ && (!isCategory_ || currentLevel_ <= lastTaughtLevel)) board_->TeachStrokes();
   }
 
   void SetPlayMode() {
@@ -104,7 +104,6 @@ struct TapToUnlockController : BaseController {
     if (remindingSteps_ > 0) {
       remindingSteps_--;
       ShowMoves();
-      After(0.1s, [this] { board_->CheckBlocks(); });
     }
     if (remindingSteps_ == 0 && !std::exchange(isRunOutStep_, true)) waitResult_ = CheckIsRunOutStep();
   }
@@ -119,8 +118,8 @@ struct TapToUnlockController : BaseController {
 
   // The last move may have sent the last block on its way.
   Sequence CheckIsRunOutStep() {
-    if (board_->GetRemindingItem() <= 1 || board_->DoLastOnesFollow())
-      co_await Until([this] { return !board_->IsAnyMoving() && !board_->DoLastOnesFollow(); });
+    if (board_->GetRemindingItem() <= 1 || board_->DoOthersFollow())
+      co_await Until([this] { return !board_->IsAnyMoving() && !board_->DoOthersFollow(); });
     ShowTapAwayFailView();
   }
 
