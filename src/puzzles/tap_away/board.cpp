@@ -53,16 +53,16 @@ bool Board::CanLeave(Cell from, E_TapeDirection way) const {
   return !first || Has(*first, Piece::Slide);
 }
 
+std::optional<Cell> Board::FirstToLeave() const {
+  for (const auto& [cell, piece] : pieces)
+    if (piece.kind == Piece::Arrow && CanLeave(cell, piece.direction)) return cell;
+  return {};
+}
+
 bool Board::CanAllLeave() const {
   Board left = *this;
-  auto canLeave = [&left](const auto& entry) {
-    return entry.second.kind == Piece::Arrow && left.CanLeave(entry.first, entry.second.direction);
-  };
-  for (;;) {
-    const auto next = std::ranges::find_if(left.pieces, canLeave);
-    if (next == left.pieces.end()) return left.Count(Piece::Arrow) == 0;
-    left.pieces.erase(next);
-  }
+  while (const std::optional<Cell> next = left.FirstToLeave()) left.pieces.erase(*next);
+  return left.Count(Piece::Arrow) == 0;
 }
 
 bool Board::Turn(Cell around) {

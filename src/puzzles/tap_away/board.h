@@ -40,7 +40,8 @@ struct Board {
   int Count(Piece::Kind) const;
   std::optional<Cell> FirstOnWay(Cell from, E_TapeDirection) const;
   bool CanLeave(Cell from, E_TapeDirection) const;  // over the edge, or down a slide
-  bool CanAllLeave() const;                         // one after the other, without a turn
+  std::optional<Cell> FirstToLeave() const;
+  bool CanAllLeave() const;  // one after the other, without a turn
 
   // The arrows beside it go a quarter round, clockwise. False: one would land on what stands firm, so all stay.
   bool Turn(Cell around);

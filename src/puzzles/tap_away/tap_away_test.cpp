@@ -132,6 +132,15 @@ TEST_F(Blocks, ATurningBlockHoldsOnToNobodyWhoHasLeftWithARow) {
   for (Node link : level.Child("b1/Links").Children()) EXPECT_FALSE(link.IsShown()) << link.Name();
 }
 
+TEST_F(Blocks, ATurningBlockAsksToBeTurnedOnceNothingElseHelps) {
+  EnterRows({"^v@<", "...^"});
+  EXPECT_FALSE(Manager()->DueTurner());
+  Tap("a1"), Tap("b1"), Frames(60);
+  EXPECT_EQ(Manager()->DueTurner(), level.Child("c1"));
+  Tap("c1"), Frames(70);
+  EXPECT_FALSE(Manager()->DueTurner());
+}
+
 // Also one that only the stroke sets free
 TEST_F(Blocks, AStrokeMayFollowTheArrows) {
   EnterRows({">>>>", "^^.."});

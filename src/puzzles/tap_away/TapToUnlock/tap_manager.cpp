@@ -1,6 +1,7 @@
 #include "puzzles/tap_away/TapToUnlock/tap_manager.h"
 
 #include "engine/store/enum_names.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "puzzles/scale.h"
 
 namespace TapAway {
@@ -105,8 +106,24 @@ void TapManager::Move(Ref<TapItem> block) {
 }
 
 void TapManager::SendOff(Ref<TapItem> block) {
-  if (!Press(block)) whenBlocked();
+  if (!Press(block)) SayWhatHelps();
   else if (IsTheRestRoutine()) lastOnes_->Follow({this, [this](Ref<Runner> next) { Press(next.Get<TapItem>()); }});
+}
+
+void TapManager::SayWhatHelps() {
+  whenBlocked();
+  if (Node turner = DueTurner()) Stir(turner);
+}
+
+Node TapManager::DueTurner() const {
+  constexpr int others = 3;  // ways that a turning block can stand
+  if (IsAnyMoving() || board_.FirstToLeave()) return {};
+  for (Ref<RotateItem> turner : object.All<RotateItem>()) {
+    Board turned = board_;
+    for (int turns = 0; turns < others && turned.Turn(turner->Where()); turns++)
+      if (turned.FirstToLeave()) return turner;
+  }
+  return {};
 }
 
 bool TapManager::Press(Ref<TapItem> block) {

@@ -17,6 +17,7 @@ class TapManager : public Component {
   bool bringsRows = false;  // at a tap on one of its blocks
   bool IsAnyMoving() const;
   bool DoOthersFollow() const { return lastOnes_->DoFollow() || strokes_->DoFollow(); }
+  Node DueTurner() const;  // no arrow can leave before it has turned
 
   enum class Prop { None, Hammer, Bomb };
   Prop armed = Prop::None;
@@ -35,6 +36,7 @@ class TapManager : public Component {
   void ShowWhomItSwallows(Ref<Slide>);
   void Move(Ref<TapItem>);
   void SendOff(Ref<TapItem>);
+  void SayWhatHelps();
   bool Press(Ref<TapItem>);
   bool IsTheRestRoutine() const;
   void TurnAround(Ref<RotateItem>);

@@ -5,6 +5,7 @@
 #include "game/ads_play_controller.h"
 #include "game/game_modes.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "puzzles/tap_away/TapToUnlock/tap_manager.h"
 #include "services/event_logger.h"
@@ -59,7 +60,13 @@ struct TapToUnlockController : BaseController {
     if (isHaveGuide_) guide_ = ShowTapGuide(Child("Guide"), {0.34, 0.424}, 0.3f);
     board_->bringsRows = !isCategory_;
     if (GameController::IsTestGame()) LetChooseLevel();
-    if (!isHaveGuide_ && (!isCategory_ || currentLevel_ <= lastTaughtLevel)) board_->TeachStrokes();
+    if (!isHaveGuide_ && (!isCategory_ || currentLevel_ <= lastTaughtLevel)) co_await Teach();
+  }
+
+  Sequence Teach() {
+    board_->TeachStrokes();
+    Lasting reminder = Remind([this] { return NextMove{board_->DueTurner()}; });
+    co_await Until([this] { return isAllSuccess_; });
   }
 
   void SetPlayMode() {
