@@ -88,6 +88,8 @@ void TapManager::DoColliderAction(Node touched) {
     TurnAround(turner);
   } else if (Ref<Slide> slide = touched.Get<Slide>()) {
     ShowWhomItSwallows(slide);
+  } else if (Ref<Puppet> onlooker = touched.Get<Puppet>()) {
+    onlooker->Play("cheers");
   }
 }
 
@@ -131,6 +133,7 @@ bool TapManager::Press(Ref<TapItem> block) {
   if (!isFree) return false;
   PlaySound(scale[soundIndex_++ % std::size(scale)]);
   CheckBlocksSoon();
+  whenFree();
   return true;
 }
 

@@ -25,6 +25,7 @@ class TapManager : public Component {
   void TapCallback(Callback<> moved) { tapCallback_ = std::move(moved); }
   void TapAwaySuccess(Callback<bool> cleared) { successCallback_ = std::move(cleared); }  // an arrow: was it the last?
   Callback<> whenBlocked;  // a move was spent on a block that can't go
+  Callback<> whenFree;     // one sets off
   void PropUseFinished(Callback<> finished) { propFinishedCallback_ = std::move(finished); }
 
  private:

@@ -53,6 +53,7 @@ struct TapToUnlockController : BaseController {
     board_->TapCallback({this, &TapToUnlockController::CountMove});
     board_->TapAwaySuccess({this, &TapToUnlockController::Succeed});
     board_->whenBlocked = {this, &TapToUnlockController::ShowWhatItCost};
+    board_->whenFree = {this, &TapToUnlockController::Cheer};
     board_->PropUseFinished({this, [this] { Arm(Prop::None); }});
 
     isHaveGuide_ = isCategory_ && currentLevel_ == 1 &&
@@ -141,6 +142,16 @@ struct TapToUnlockController : BaseController {
     ShowMoves();
   }
 
+  // ---- Who looks on
+
+  Ref<Puppet> Onlooker() const { return Room().Child("Onlooker").Get<Puppet>(); }
+
+  // A whole row gets one cheer.
+  void Cheer() {
+    const float share = Onlooker()->Share();
+    if (share == 0 || share == 1) Onlooker()->Play("cheers");
+  }
+
   // ---- The end
 
   void Succeed(bool isLast) {
@@ -153,7 +164,9 @@ struct TapToUnlockController : BaseController {
   }
 
   Sequence ClearAway() {
-    Room().Child("Keepsake").Get<Puppet>()->Play("wakes");  // it goes on while the player looks at the cleared board
+    Room().Child("Keepsake").Get<Puppet>()->Play("wakes");
+    Onlooker()->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
+    const Awaitable joy = Onlooker()->Play("rejoices");
     co_await 0.5s;
     EventLogger::LogToAll("FinishTapAway", {{"level", GameController::CurrentLevelIndex()},
                                             {"levelId", GameController::CurrentLevelId()},
@@ -162,7 +175,7 @@ struct TapToUnlockController : BaseController {
                                             {"useHammerCount", useHammerCount_},
                                             {"isMovesEnough", isRunOutStep_}});  // true: they ran out
     board_.Hide();
-    co_await 1s;  // the keepsake is seen before the next page comes
+    co_await joy;
   }
 
   // ---- The buttons of the category
