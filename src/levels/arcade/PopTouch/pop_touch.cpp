@@ -12,6 +12,7 @@ struct PopTouchController : BubbleBoard {
   const OwnRoom room_{object, FromScene("room")};
   const std::string toyName_ = FromScene("popName");  // "Pop_1_e1c2a2": the toy, and its background
   Node front_ = object.CreateFrom(toyName_), back_ = object.CreateFrom(toyName_), glad_ = front_.Child("Glad");
+  const std::vector<int> backColours_ = FromScene("backColours", std::vector{0, 1, 2, 3, 4, 5, 6});
   Ref<Particles> gleam_ = Child("Gleam");
   Lasting guide_;
   Seconds lastPress_;
@@ -28,9 +29,8 @@ struct PopTouchController : BubbleBoard {
 
   static std::vector<Node> BubblesOf(Node side) { return side.Child("bg").Children(); }
 
-  // It has no face, and the colours of the rainbow from top to bottom.
+  // It has no face, and colours from top to bottom, usually those of the rainbow.
   void PaintBack() {
-    constexpr int colours = 7;
     back_.Hide();
     back_.Child("bg").SetSprite(toyName_ + "/Back");
     auto height = [](Node bubble) { return bubble.LocalPosition().y; };
@@ -38,7 +38,8 @@ struct PopTouchController : BubbleBoard {
     const auto [lowest, highest] = std::ranges::minmax(bubbles, {}, height);
     for (Node bubble : bubbles) {
       const float depth = (height(highest) - height(bubble)) / (height(highest) - height(lowest));
-      const std::string colour = std::to_string(std::min(int(depth * colours), colours - 1));
+      const size_t rows = backColours_.size(), row = std::min(size_t(depth * float(rows)), rows - 1);
+      const std::string colour = std::to_string(backColours_[row]);
       bubble.SetSprite("PopTouch/Bubble" + colour);
       PressedLook(bubble).SetSprite("PopTouch/Pressed" + colour);
     }
