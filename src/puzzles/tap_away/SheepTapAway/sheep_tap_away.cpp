@@ -131,10 +131,11 @@ struct SheepTapManager : BaseController {
   }
 
   Sequence Praise() {
+    Child("Keepsake").Get<Puppet>()->Play("wakes");
     herding_.Stop();  // the player may have been quicker
     running_.Stop();
     GetUp();
-    co_await RunTo(PlaceIn({2, 4}));
+    co_await RunTo(PlaceIn({2, 5}));
     shepherd_->Play("cheers");
     co_await 1s;
     LieDown();
