@@ -15,7 +15,7 @@ constexpr int mostInHeap = 45;
 constexpr float oneAboveAnother = 0.3f;
 
 Vec InHeap(Vec place, int index, int count) {
-  const float share = std::sqrt(float(count) / mostInHeap);
+  const float share = float(count) / mostInHeap;
   return {place.x * share, place.y + oneAboveAnother * float(count - 1 - index), place.z * share};
 }
 
