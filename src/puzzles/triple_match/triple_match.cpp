@@ -16,14 +16,14 @@ struct Mat {
 };
 const Mat mats[] = {{"Sheep", "#a99cc6", "#c4b8f5"},
                     {"Moon", "#99c2cc", "#a8e2d4"},
-                    {"Balloon", "#d19eb3", "#ffc9d4"},
+                    {"Flower", "#d19eb3", "#ffc9d4"},
                     {"Picnic", "#d9a3a0"},
                     {"Toadstool", "#94a3cc", "#aed8f7"},
                     {"Beach", "#d8b27c"},
                     {"Balloon", "#99c2cc", "#a8e2d4"},
                     {"Garden", "#8fc083"},
                     {"Night", "#665ba8"},
-                    {"Moon", "#d1a98c", "#ffdcc0"}};
+                    {"Cloud", "#d1a98c", "#ffdcc0"}};
 
 }  // namespace
 
@@ -172,10 +172,12 @@ Sequence TripleMatchController::Celebrate() {
   board_->ClearAway();
   backpack_->ClearAway();
   co_await 1.3s;
+  ViewController::CloseView(hud_);  // the completion screen hides only one screen, and there may be the overlay
   confetti_->Play();
   place_.Child("Keepsake").Get<Puppet>()->Play("wakes");
-  co_await 0.9s;
-  ViewController::CloseView(hud_);  // the completion screen hides only one screen, and there may be the overlay
+  Ref<Puppet> place = place_.Get<Puppet>();
+  place->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
+  co_await place->Play("surprises");
 }
 
 // ---- Out of space

@@ -81,7 +81,7 @@ TEST_F(InPile, AToyThatWasTakenByMistakeLeavesWithTheOthersInTheEnd) {
   Pick({"frog", "duck", "duck", "duck"});
   hand.Wait(1.5s);
   EXPECT_TRUE(play::Find("frog"));
-  hand.Wait(3s);
+  hand.Wait(4s);
   EXPECT_EQ(OnTray(), "");
   EXPECT_TRUE(IsWonNow());
 }
@@ -125,7 +125,7 @@ TEST_F(InPile, TheLastToyStopsTheClockForGoodWhileOthersStillFly) {
   VisitSettings(0.4s);
   hand.Wait(1.2s);
   EXPECT_FALSE(IsOpen("TimeUpView"));
-  hand.Wait(3s);
+  hand.Wait(5s);
   EXPECT_TRUE(IsWonNow());
 }
 
@@ -157,7 +157,7 @@ TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
   EXPECT_EQ(Says("duckCard"), "3");
   EXPECT_TRUE(DoesClockRun());
   Pick({"duck", "duck", "duck"});
-  hand.Wait(3s);
+  hand.Wait(5s);
   EXPECT_TRUE(IsWonNow());
 }
 
