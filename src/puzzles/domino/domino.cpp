@@ -1,7 +1,7 @@
 // Rows of dominoes draw a figure. Shoot the ball at them, if need be by way of a wall: four in five must fall. After a
-// miss they stand up again. Each row plays a scale as it falls, and who looks on follows it. Hit right in the ring,
-// where the row begins, it also scatters stars. The last domino sets something off. A category of its own, and six
-// levels of the main collection.
+// miss they stand up again. Night falls with the first one, and the figure shines. Each row plays a scale as it falls,
+// and who looks on follows it. A star waits where the row begins: hit there, it flies along and ends in fireworks. The
+// last domino sets something off. A category of its own, and six levels of the main collection.
 #include "engine/looks.h"
 #include "engine/messages.h"
 #include "engine/time.h"
@@ -79,7 +79,8 @@ struct LevelDataMgr : BaseController {
   Node items_ = Child("Items"), start_ = Child("Start"), face_ = Child("Face"), onlooker_ = Child("Onlooker");
   Ref<FlatMesh> chalk_ = Child("Chalk"), painting_ = Child("Painting");
   Ref<Ball> ball_ = Child("Ball");
-  Node stars_ = Child("Stars");
+  Node stars_ = Child("Stars"), star_ = Child("Star");
+  Node dusk_ = Child("Dusk"), night_;  // over the room, and over the cloth
 
   const bool isTesting_ = FromScene("isTesting", false);  // for makers of tables: it is never won
   const int currentLevel_ = FromScene("currentLevel", 1);
@@ -88,6 +89,8 @@ struct LevelDataMgr : BaseController {
   std::vector<ItemData> itemDatas_;
   int fallenItemCount_ = 0;
   bool isWellAimed_ = false;
+  Vec followed_;  // the domino that the star is above
+  Seconds followedAt_{};
   int note_ = -1;  // that was played last
   float faceSize_ = 0;
 
@@ -96,11 +99,13 @@ struct LevelDataMgr : BaseController {
     if (!InitLevelConfig()) co_return;
     PaintCloth();
     if (ownRoom_.empty()) Furnish();
+    PrepareNight();
     while (true) {
       co_await TakeShot();
       co_await ball_->Cor_ResultCheck();
       if (IsWin()) break;
       SetUpItems();
+      LetItBeNight(false);
       ball_->RollHome();
       co_await ball_->Cor_WaitForIntervalTime({this, [this] { ball_->ResetState(); }});
     }
@@ -109,6 +114,7 @@ struct LevelDataMgr : BaseController {
     if (isTesting_) co_return;
     Run(Gleam());
     Run(CrownFigure());
+    if (isWellAimed_) Run(Fireworks());
     co_await 2.4s;  // the figure is looked at
     co_await FinishAfter(RealTime{0.05s});
   }
@@ -143,6 +149,20 @@ struct LevelDataMgr : BaseController {
     faceSize_ = painting.roomForFace;
   }
 
+  // Night falls with the first domino, so that all that lie shine.
+  void PrepareNight() {
+    const Node cloth = Child("Cloth");
+    night_ = cloth.Parent().CreateCopy(cloth);
+    night_.SetIndex(cloth.Index() + 1);
+    night_.SetColor("#312e8a");
+    for (Node shade : {night_, dusk_}) shade.SetAlpha(0);
+  }
+
+  void LetItBeNight(bool isNight) {
+    for (Node shade : {night_, dusk_}) shade.FadeTo(isNight, 1s);
+    Child("Spot").FadeTo(isNight ? 0.2 : 1, 1s);
+  }
+
   // ---- The dominoes
 
   bool InitLevelConfig() {
@@ -161,6 +181,7 @@ struct LevelDataMgr : BaseController {
   void SetUpItems() {
     for (Node item : items_.Children()) item.Destroy();
     fallenItemCount_ = 0;
+    isWellAimed_ = false;
     note_ = -1;
     for (int number = 1; const ItemData& data : itemDatas_) {
       Node item = items_.CreateFrom("DominoItem");
@@ -172,7 +193,11 @@ struct LevelDataMgr : BaseController {
 
   void CountFallen(Vec place) {
     const bool wasDecided = IsWin();
-    if (fallenItemCount_ == 0) isWellAimed_ = Length(place - itemDatas_[0].ItemPos) < ringRadius;
+    if (fallenItemCount_ == 0) {
+      isWellAimed_ = Length(place - itemDatas_[0].ItemPos) < ringRadius;
+      LetItBeNight(true);
+    }
+    Follow(place);
     if (++fallenItemCount_ < std::ssize(itemDatas_)) ball_->RefreshCheckTimer();
     Accompany(place);
     if (IsWin() && !wasDecided) Rejoice();
@@ -187,6 +212,51 @@ struct LevelDataMgr : BaseController {
     if (isWellAimed_) ScatterStars(place);
     onlooker_.LocalRotateTo({.z = -lean * place.x}, 0.4s);
     for (Ref<DominoObstacle> guest : Child("Guests").All<DominoObstacle>()) guest->Sway(note);
+  }
+
+  // It waits before the row. Whoever hits it sends it along.
+  void PlaceStar() {
+    const Vec place = items_.Child(0).ToWorld({0, 0, -0.35});
+    start_.SetPosition(place);
+    start_.Show();
+    star_.SetPosition(place + Vec(0, 0.3));
+    star_.Show();
+  }
+
+  // Where rows part, it stays with one until that has ended.
+  void Follow(Vec place) {
+    constexpr float near = 0.5f;
+    constexpr Seconds rest = 0.25s;
+    if (Length(place - followed_) > near && GameTime() < followedAt_ + rest) return;
+    followed_ = place;
+    followedAt_ = GameTime();
+  }
+
+  void EveryFrame(Seconds passed) override {
+    if (!isWellAimed_) return;
+    constexpr float haste = 8;
+    const Vec goal = items_.ToWorld(followed_) + Vec(0, 1);
+    star_.SetPosition(star_.Position() + (goal - star_.Position()) * std::min(1.f, haste * passed.count()));
+  }
+
+  // The star is the first of them.
+  Sequence Fireworks() {
+    constexpr std::pair<Vec, const char*> fireworks[] = {
+        {{-1.2, 1, 3}, "#8fe3ff"}, {{1.3, 1, 3.8}, "#ffb3cf"}, {{0.1, 1, 1}, "#c8f59a"}, {{-1.4, 1, 4.4}, "#dcbcff"}};
+    star_.Hide();
+    Explode(star_.Position(), "#ffe27a");
+    for (auto [place, color] : fireworks) {
+      co_await 0.35s;
+      Explode(place, color);
+    }
+  }
+
+  void Explode(Vec place, Color color) {
+    Ref<Particles> firework = object.CreateCopy(Child("Firework")).Get<Particles>();
+    firework.SetPosition(place);
+    firework->SetColor(color);
+    firework->Play();
+    PlaySound("Star_1");
   }
 
   void ScatterStars(Vec place) {
@@ -255,8 +325,7 @@ struct LevelDataMgr : BaseController {
   // ---- The shot. A ring shows where to hit, and on the first tables a hand how to pull.
 
   Sequence TakeShot() {
-    start_.SetPosition({.x = itemDatas_[0].ItemPos.x, .z = itemDatas_[0].ItemPos.z});
-    start_.Show();
+    PlaceStar();
     Child("Ready").Show();
     Sequence guiding = Guide(currentLevel_ <= lastGuidedLevel ? 0s : patience);
     co_await ball_->Launched();

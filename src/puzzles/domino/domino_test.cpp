@@ -173,6 +173,7 @@ TEST_F(Dominoes, TooFewStandUpAgainAndTheBallRollsHome) {
   EXPECT_NE(BallPlace(), home);
   Frames(25);
   EXPECT_EQ(BallPlace(), home);
+  EXPECT_LT(level.Child("Star").Position().z, 0) << "it waits for the ball again";
   Shoot(0);
   EXPECT_TRUE(FallsUntil(IsWonNow));
 }
@@ -189,7 +190,7 @@ TEST_F(Dominoes, WhoeverLooksOnIsGladOnceFourInFiveHaveFallen) {
 TEST_F(Dominoes, ATapTipsWhatNoRowLeadsToOrItFallsByItself) {
   auto isAsked = [this] { return bool(level.Child("Guide/Hand")); };
   for (bool taps : {true, false}) {
-    PlayAgain(30);
+    Enter("Level_46"), Frames(30);
     Shoot(BestAim());
     ASSERT_TRUE(FallsUntil([&] { return Fallen() > 0 && isAsked(); }));
     EXPECT_LT(Fallen(), std::ssize(Items()));
@@ -220,13 +221,16 @@ TEST_F(Dominoes, EachRowClimbsTheWholeScale) {
   }
 }
 
-TEST_F(Dominoes, OnlyAHitInTheRingScattersStars) {
-  for (auto [aside, scatters] : {std::pair(0.f, true), {16.f, false}}) {
+TEST_F(Dominoes, OnlyAHitInTheRingSendsTheStarAlongAndScattersOthers) {
+  for (auto [aside, isHit] : {std::pair(0.f, true), {16.f, false}}) {
     Enter("Level_2");
     const size_t before = level.All<Particles>().size();
+    const Node star = level.Child("Star");
+    const Vec place = star.Position();
     Shoot(BestAim() + aside);
     ASSERT_TRUE(FallsUntil([this] { return Fallen() > 10; }));
-    EXPECT_EQ(level.All<Particles>().size() > before, scatters) << aside;
+    EXPECT_EQ(level.All<Particles>().size() > before, isHit) << aside;
+    EXPECT_EQ(Length(star.Position() - place) > 1, isHit) << aside;
   }
 }
 
