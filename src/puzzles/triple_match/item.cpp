@@ -93,6 +93,12 @@ Sequence Item::Peek() {
   CancelSelected();
 }
 
+Sequence Item::PeekOnceBack() {
+  co_await Until([this] { return IsOnBoard(); });
+  co_await 0.5s;  // it still tumbles
+  if (IsOnBoard()) co_await Peek();
+}
+
 Sequence Item::RollAway(Seconds later) {
   StopAll();
   Enter(State::Leaving);

@@ -24,6 +24,7 @@ class Item : public Component {
   void Jump();
   Sequence Use();                         // it shrinks away
   Sequence Peek();                        // it shows itself through whatever lies over it
+  Sequence PeekOnceBack();                // the same, when it has been thrown back
   Sequence RollAway(Seconds later = {});  // out of the picture, to the nearer side
   bool IsGuide = false;                   // a guide keeps it from being picked
 

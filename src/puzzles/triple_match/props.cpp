@@ -39,6 +39,8 @@ Sequence TripleMatchController::UseProp(PropId id, bool isPaidByAd) {
     for (Ref<Item> item : UserMagnet()) Pick(item);
     co_await 0.5s;
   } else if (id == PropId::Undo) {
+    for (Ref<Item> item : backpack_->Content().Items())
+      if (TaskFor(item->ItemName())) Run(item->PeekOnceBack());  // so the player finds it again
     backpack_->UseUndo();
     co_await 0.3s;
   } else if (id == PropId::Fan) {

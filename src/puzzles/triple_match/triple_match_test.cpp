@@ -64,6 +64,13 @@ struct InPile : InLevel {
     return Says("ClockText") != before;
   }
 
+  std::string Peeking() {
+    std::string kinds;
+    for (Node toy : play::Find("Items").Children())
+      if (toy.Child("Held")) kinds += toy.Name();
+    return kinds;
+  }
+
   // The first letters of the toys that stand on the cushions
   std::string OnTray() {
     std::string letters;
@@ -131,20 +138,14 @@ TEST_F(InPile, TheLastToyStopsTheClockForGoodWhileOthersStillFly) {
 
 TEST_F(InPile, OneOfTheLastShowsItselfToWhoFindsNoneForAWhile) {
   Deal(ducks);
-  auto peeking = [] {
-    std::string kinds;
-    for (Node toy : play::Find("Items").Children())
-      if (toy.Child("Held")) kinds += toy.Name();
-    return kinds;
-  };
   hand.Wait(4s);
   Pick({"frog"});
   hand.Wait(7s);
-  EXPECT_EQ(peeking(), "");
+  EXPECT_EQ(Peeking(), "");
   hand.Wait(1.5s);
-  EXPECT_EQ(peeking(), "duck");
+  EXPECT_EQ(Peeking(), "duck");
   hand.Wait(1.5s);
-  EXPECT_EQ(peeking(), "");
+  EXPECT_EQ(Peeking(), "");
 }
 
 TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
@@ -159,6 +160,17 @@ TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
   Pick({"duck", "duck", "duck"});
   hand.Wait(5s);
   EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(InPile, OnlyWhatIsAskedForShowsItselfOnceItIsThrownBack) {
+  Deal(ducks);
+  Pick({"frog", "duck", "pig"});
+  hand.Wait(1s);
+  Tap("Undo");
+  for (int i = 0; i < 40 && Peeking().empty(); i++) hand.Wait(0.1s);
+  EXPECT_EQ(Peeking(), "duck");
+  hand.Wait(1.5s);
+  EXPECT_EQ(Peeking(), "");
 }
 
 TEST_F(InPile, AnUndoJustInTimeSparesTheDialog) {
