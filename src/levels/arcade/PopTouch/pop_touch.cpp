@@ -68,6 +68,7 @@ struct PopTouchController : BubbleBoard {
     co_await front_.MoveTo({.y = 0.5}, 0.15s, Ease::OutQuad).ThereAndBack();
     co_await Turn(front_, back_);
     constexpr Seconds patience = 2.5s;
+    gleam_->Play();
     lastPress_ = GameTime();
     co_await Until([&] { return !stroking.IsRunning() || GameTime() > lastPress_ + patience; });
     co_await PopFromTop(BubblesOf(back_));

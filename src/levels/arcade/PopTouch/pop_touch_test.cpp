@@ -39,12 +39,19 @@ TEST_F(PopToy, BackPopsByItselfWhenNobodyStrokesIt) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(PopToy, OnlookerCheersWhenItIsTouched) {
+TEST_F(PopToy, WhoIsTouchedAnswers) {
   Ref<Puppet> onlooker = level.Child("Onlooker").Get<Puppet>();
   Press(level.Child("Sparkles").Position() + Vec(0, 8)), Lift(), Frames(5);
   EXPECT_EQ(onlooker->Clip(), "");
   Press(level.Child("Sparkles").Position()), Lift(), Frames(5);
   EXPECT_EQ(onlooker->Clip(), "cheers");
+
+  Node melon = level.Child("Melon");
+  const Vec place = melon.Position();
+  Press(melon.Bounds().Centre()), Lift(), Frames(5);
+  EXPECT_GT(melon.Position().y, place.y + 0.2);
+  Frames(30);
+  ExpectNear(melon.Position(), place);
 }
 
 TEST_F(PopToy, NothingIsPressedUnderTheAlbum) {

@@ -1,12 +1,14 @@
 #include "levels/toolkit/props/own_room.h"
 
 #include "engine/collider.h"
+#include "levels/toolkit/props/hops.h"
 
 namespace {
 
-// A finger makes it cheer as well, until all is done. What is played with comes first.
+// A finger makes it cheer as well, until all is done, and its friends hop. What is played with comes first.
 struct OnlookerTouch : Component {
   OwnRoom room;
+  std::vector<Node> friends;
 
   void BeforeFirstFrame() override {
     EnableTouchInput();
@@ -15,7 +17,11 @@ struct OnlookerTouch : Component {
 
   void HandleFingerDown(const Finger& finger) override {
     IgnoreFinger();
-    if (IsBusy() || !Pick(finger.position).empty() || !IsSeenAt(object, finger.WorldPoint(object.Position().z))) return;
+    const Vec point = finger.WorldPoint(object.Position().z);
+    if (!Pick(finger.position).empty()) return;
+    for (Node one : friends)
+      if (IsSeenAt(one, point) && Tween::Changing(one).empty()) PlaySound("cat_popup"), HopInTurn({one}, {0.5, 0.15s});
+    if (IsBusy() || !IsSeenAt(object, point)) return;
     PlaySound("cat_popup");
     room.Cheer();
   }
@@ -38,7 +44,10 @@ OwnRoom::OwnRoom(Node level, const std::string& picture)
   room_.SetLayer(Layer::Bottom);
   // The room is drawn as one. Who has a layer of their own there may stand in front of what is played with.
   if (onlooker_ && onlooker_.Layer() != Layer::Default) onlooker_.SetParent(level);
-  if (onlooker_) onlooker_.Add<OnlookerTouch>()->room = *this;
+  if (!onlooker_) return;
+  Ref<OnlookerTouch> touch = onlooker_.Add<OnlookerTouch>();
+  touch->room = *this;
+  if (Node friends = room_.Child("Friends")) touch->friends = friends.Children();
 }
 
 void OwnRoom::Play(std::string_view clip) const {

@@ -1,5 +1,6 @@
 // A room of its own for a level whose scene others play, too. The level table names it: "with": { "room": "Picnic" }.
-// Its "Onlooker" also cheers when a finger touches it, until all is done. A clip of it "tells" the names of sounds.
+// Its "Onlooker" also cheers when a finger touches it, until all is done, and each of its "Friends" hops. A clip of the
+// onlooker "tells" the names of sounds.
 #ifndef LEVELS_TOOLKIT_PROPS_OWN_ROOM_H
 #define LEVELS_TOOLKIT_PROPS_OWN_ROOM_H
 
