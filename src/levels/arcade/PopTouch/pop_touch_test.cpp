@@ -19,13 +19,17 @@ struct PopToy : InLevel {
   }
 };
 
-TEST_F(PopToy, BackIsStrokedByThePlayer) {
-  PressAll(BubblesOf(false)), Frames(60);
+TEST_F(PopToy, BackIsStrokedByTheFingerThatIsStillDown) {
+  std::vector<Node> front = BubblesOf(false);
+  const Node last = front.back();
+  front.pop_back();
+  PressAll(front), Press(last.Position()), Frames(60);
   const std::vector<Node> back = BubblesOf(true);
   EXPECT_EQ(CountRaised(back), back.size());
-  Press(back[0].Position()), Move(back[1].Position()), Frames(1);
-  Frames(120), Lift();
-  EXPECT_EQ(CountRaised(back), back.size() - 2);  // it leaves the player some time for the others
+  Move(back[0].Position()), Move(back[1].Position()), Lift(), Frames(110);
+  const auto left = CountRaised(back);  // those between the two are pressed as well
+  EXPECT_LT(left, back.size() - 1);
+  EXPECT_GT(left, 0);  // and the player has time for the others
   PressAll(back), Frames(200);
   EXPECT_TRUE(IsWonNow());
 }
