@@ -26,7 +26,7 @@ constexpr float winningShare = 0.8f;
 constexpr int lastGuidedLevel = 2;  // the main collection begins with it
 constexpr int levelOfLowDominoes = 54;
 constexpr Seconds patience = 4s;
-constexpr float ringRadius = 0.5f;
+constexpr float ringRadius = 0.4f;
 constexpr float leastFace = 0.5f, largestFace = 1.5f;  // the room around its middle
 
 Vec HueOf(Color color) { return Vec(color.r, color.g, color.b) - Vec(1, 1, 1) * ((color.r + color.g + color.b) / 3); }
@@ -114,7 +114,7 @@ struct LevelDataMgr : BaseController {
     if (isTesting_) co_return;
     Run(Gleam());
     Run(CrownFigure());
-    if (isWellAimed_) Run(Fireworks());
+    Run(Fireworks());
     co_await 2.4s;  // the figure is looked at
     co_await FinishAfter(RealTime{0.05s});
   }
@@ -194,7 +194,7 @@ struct LevelDataMgr : BaseController {
   void CountFallen(Vec place) {
     const bool wasDecided = IsWin();
     if (fallenItemCount_ == 0) {
-      isWellAimed_ = Length(place - itemDatas_[0].ItemPos) < ringRadius;
+      isWellAimed_ = Length(ball_.Position() - star_.Position()) < ringRadius;
       LetItBeNight(true);
     }
     Follow(place);
@@ -239,12 +239,13 @@ struct LevelDataMgr : BaseController {
     star_.SetPosition(star_.Position() + (goal - star_.Position()) * std::min(1.f, haste * passed.count()));
   }
 
-  // The star is the first of them.
+  // The star is the first of them, and the only one if it has been left behind.
   Sequence Fireworks() {
     constexpr std::pair<Vec, const char*> fireworks[] = {
         {{-1.2, 1, 3}, "#8fe3ff"}, {{1.3, 1, 3.8}, "#ffb3cf"}, {{0.1, 1, 1}, "#c8f59a"}, {{-1.4, 1, 4.4}, "#dcbcff"}};
     star_.Hide();
     Explode(star_.Position(), "#ffe27a");
+    if (!isWellAimed_) co_return;
     for (auto [place, color] : fireworks) {
       co_await 0.35s;
       Explode(place, color);
