@@ -1,6 +1,7 @@
 #include "puzzles/rise_up/block_collider.h"
 
 #include "engine/camera.h"
+#include "engine/particles.h"
 #include "puzzles/rise_up/shield.h"
 
 namespace RiseUp {
@@ -61,7 +62,11 @@ void BlockColliderScript::WhenMet(Ref<Collider> other) {
   if (other->IsTrigger() || isCanMoveObj_ || !startMove_ || !useGravity_) return;
   startMove_ = useGravity_ = false;
   body_->SetGravityScale(gravityWhenStruck);
-  if (other.Name() == shieldName) PlaySound("bounce");
+  if (other.Name() != shieldName) return;
+  PlaySound("bounce");
+  const Node pow = other.Child("Pow");
+  pow.SetPosition((other.Position() + object.Position()) / 2);
+  pow.Get<Particles>()->Play();
 }
 
 Sequence BlockColliderScript::GoWhenPassed() {

@@ -46,6 +46,15 @@ void Course::GameFailed(float drag) {
     if (Ref<Body> body = block.Get<Body>()) body->SetGravityScale(0), body->SetDrag(drag, drag);
 }
 
+bool Course::Threatens(Vec place) const {
+  constexpr float reach = 4.5, width = 1.6;
+  return std::ranges::any_of(blocks_, [&](Ref<BlockColliderScript> block) {
+    if (!block) return false;
+    const Vec way = block.Position() - place;
+    return way.y > 0 && way.y < reach && std::abs(way.x) < width;
+  });
+}
+
 void Course::Tell(const Pieces& pieces, void (BlockColliderScript::*what)()) {
   for (Ref<BlockColliderScript> piece : pieces)
     if (piece) (piece.operator->()->*what)();

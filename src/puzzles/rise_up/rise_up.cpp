@@ -67,6 +67,7 @@ struct DefendBallonController : BaseController {
   Sequence climb_;
   bool isStarted_ = false;
   float movedDistance_ = 0;
+  Seconds afraidUntil_{};
   std::vector<Node> stages_;
   int reviveTimes_ = 0;
   Seconds breath_ = 5s;  // until there is another bubble
@@ -198,6 +199,7 @@ struct DefendBallonController : BaseController {
     balloon_->skin_->SetEnabled(false);                     // blocks still fall
     shield_->Unload();
     course_.FinishGame();
+    ShowFear(false);
     lastTry_->levelId.clear();
     EventLogger::LogToAll("FinishRiseUp", {{"level", GameController::CurrentLevelIndex()},
                                            {"levelId", GameController::CurrentLevelId()},
@@ -225,6 +227,13 @@ struct DefendBallonController : BaseController {
     if (!climb_.IsRunning()) return;
     movedDistance_ += scrollSpeed * step.count();
     UpdateSlider();
+    if (course_.Threatens(balloon_.Position())) afraidUntil_ = GameTime() + 0.4s;
+    ShowFear(GameTime() < afraidUntil_);
+  }
+
+  void ShowFear(bool isAfraid) {
+    balloon_.Child("Afraid").Show(isAfraid);
+    balloon_.Child("Calm").Show(!isAfraid);
   }
 
   int Passed() const { return int(movedDistance_ / groupHeight); }  // groups
