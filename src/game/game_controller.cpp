@@ -13,6 +13,7 @@
 #include "game/level_overlay.h"
 #include "game/level_reports.h"
 #include "game/level_table.h"
+#include "game/pokes.h"
 #include "game/ui_extension.h"
 #include "services/outside.h"
 
@@ -45,6 +46,7 @@ const GameData::GameCategory* CategoryNamed(std::string_view id) {
 void Begin(Node scene) {
   played.scene = scene;
   played.isDecided = false;
+  Pokes::Begin();
   if (Ref<BaseController> level = CurrentGameController()) level->Init();
 }
 

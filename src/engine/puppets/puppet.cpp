@@ -4,6 +4,7 @@
 
 #include "engine/objects/life.h"
 #include "engine/puppets/clip.h"
+#include "engine/puppets/poked.h"
 #include "engine/puppets/puppets.h"
 #include "engine/run/clock.h"
 #include "engine/run/process.h"
@@ -93,7 +94,7 @@ struct Stage {
     ClipTrack& track = tracks.at(number);
     auto before = std::exchange(track.process, isLooping ? nullptr : inside::Begin());
     auto now = track.process;
-    track = {.clip = &clips.Named(name),
+    track = {.clip = &ClipNamed(name),
              .name = std::string(name),
              .process = now,
              .isLooping = isLooping,
@@ -102,6 +103,15 @@ struct Stage {
     Blend();
     if (before) before->Stop();
     return now;
+  }
+
+  const Clip& ClipNamed(std::string_view name) {
+    if (name != poked || std::ranges::find(clips.list, name, &Clip::name) != clips.list.end()) return clips.Named(name);
+    return poked_ = PokedClip(puppet.object, [this](Node thing) {
+             size_t part = std::ranges::find(parts, thing, &Part::thing) - parts.begin();
+             if (part == parts.size()) parts.emplace_back(Object::Must(thing));
+             return part;
+           });
   }
 
   void End(int number) {
@@ -123,12 +133,15 @@ struct Stage {
   // What has happened in this frame. Whoever hears of it may begin other clips.
   void Tell(ClipTrack& track) {
     const Clip& clip = *track.clip;
+    const bool isPoked = track.name == poked;  // its level hears nothing of that
     const auto begun = track.begun;
     const float speed = this->speed * track.speed, now = Second(track.at), last = Second(track.at - speed);
     for (const auto& [time, event] : clip.events)
-      if (std::min(now, last) < time && time <= std::max(now, last)) Guard([&] { told(event); });
+      if (std::min(now, last) < time && time <= std::max(now, last))
+        Guard([&] { isPoked ? whenPoked(event) : told(event); });
     if (track.begun != begun || (speed >= 0 ? track.at < track.Frames() : track.at > 0) || speed == 0) return;
 
+    if (isPoked) return End(int(&track - tracks.data()));
     std::string name = track.name;
     if (track.isLooping) {
       track.at -= speed > 0 ? track.Frames() : -track.Frames();
@@ -170,11 +183,12 @@ struct Stage {
   Clips clips;
   std::vector<Part> parts;
   std::vector<Pose> poses;  // of them, in the making
-  std::array<ClipTrack, 5> tracks;
+  std::array<ClipTrack, pokedTrack + 1> tracks;
   double always = 0;  // frames that it has been there
   float speed = 1;
   int blend = 0;  // frames until the last clip is forgotten
   Callback<std::string> ended, told;
+  Clip poked_;  // as it answers now, if the scene doesn't say
 };
 
 void StepPuppets() {
@@ -212,7 +226,7 @@ void Puppet::WhenDestroyed() {
 // The copy has been made as the original stands at the moment; at rest it stands like that one at rest.
 void Puppet::TakeAfter(const Component& original) {
   const std::vector<inside::Part>& from = static_cast<const Puppet&>(original).stage_->parts;
-  for (size_t i = 0; i < from.size(); i++) {
+  for (size_t i = 0; i < std::min(from.size(), stage_->parts.size()); i++) {
     Node thing = stage_->parts[i].thing;
     stage_->parts[i] = from[i];
     stage_->parts[i].thing = thing;
