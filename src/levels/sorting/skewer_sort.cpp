@@ -12,12 +12,18 @@ struct SkewerSort : TubeItemsController {
   using TubeItemsController::TubeItemsController;
   void WhenFalling(Node) override { PlaySound("tanghulu_down"); }
 
+  Sequence Invite(int skewer, int number) override {
+    if (!room_.HasCompany()) co_return;
+    co_await Serve(skewer, room_.MouthOf(number));
+    room_.JoinIn(number);
+  }
+
   Sequence Rejoice() override {
     constexpr Seconds betweenBites = 0.3s;
     Sequence lastBite;
-    for (Node tube : tubes_) {
-      if (Items(tube).ChildCount() == 0) continue;
-      lastBite = Serve(Items(tube).CreateCopy(Items(tube).Children().back()));  // the skewers stay full
+    for (int skewer = 0; skewer < std::ssize(tubes_); skewer++) {
+      if (Items(tubes_[skewer]).ChildCount() == 0) continue;
+      lastBite = Feed(skewer);
       co_await betweenBites;
     }
     co_await lastBite;
@@ -25,14 +31,21 @@ struct SkewerSort : TubeItemsController {
     co_await 1s;
   }
 
-  Sequence Serve(Node item) {
+  Sequence Feed(int skewer) {
+    co_await Serve(skewer, room_.Mouth());
+    room_.Eat();
+  }
+
+  // One of the four, and yet the skewers stay full.
+  Sequence Serve(int skewer, Vec mouth) {
+    Node item = Items(tubes_[skewer]).CreateCopy(TopOf(skewer));
+    item.SetParent(object);
     item.SetLayer(Layer::Top);
     co_await item.MoveTo({.y = item.Position().y + 1}, 0.2s, Ease::OutQuad);
-    item.ScaleTo(0.4f, 0.4s);
-    co_await item.MoveTo(room_.Mouth(), 0.4s, Ease::InQuad);
+    item.ScaleTo(0.35f, 0.4s);
+    co_await item.MoveTo(mouth, 0.4s, Ease::InQuad);
     item.Destroy();
     PlaySound("eat", 1, true);
-    room_.Eat();
   }
 };
 

@@ -36,6 +36,11 @@ std::map<std::string, std::set<std::pair<int, Rows>>> BoardsOfScenes() {
   return boards;
 }
 
+void ExpectIsNeverLost(const SortBoard& board) {
+  for (const SortTube& tube : board.tubes) EXPECT_EQ(tube.capacity, 4);
+  if (auto way = tubes::WayToLose(board)) ADD_FAILURE() << "It is lost after\n" << tubes::Taps(*way);
+}
+
 }  // namespace
 
 TEST_F(TubeBoardTest, CanAlwaysBeWon) {
@@ -67,11 +72,14 @@ TEST_F(TubeBoardTest, IsNeverLostInTheMainCollection) {
     EXPECT_FALSE(boards[scene].empty()) << scene;
     for (const auto& [level, latecomers] : boards[scene]) {
       SCOPED_TRACE(scene + (" with board " + std::to_string(level)));
-      Rows rows = GameData::waterSortLevelList().at(level - 1).tubeData;
-      rows.insert(rows.end(), latecomers.begin(), latecomers.end());
-      SortBoard board(rows, portion);
-      for (const SortTube& tube : board.tubes) EXPECT_EQ(tube.capacity, 4);
-      if (auto way = tubes::WayToLose(board)) ADD_FAILURE() << "It is lost after\n" << tubes::Taps(*way);
+      SortBoard board(GameData::waterSortLevelList().at(level - 1).tubeData, portion);
+      ExpectIsNeverLost(board);
+      if (latecomers.empty()) continue;
+      for (tubes::Move move : tubes::Solve(board)) board.Move(move.from, move.to);
+      while (board.tubes.size() + latecomers.size() > 4)
+        board.tubes.erase(std::ranges::find_if(board.tubes, &SortTube::IsFull));
+      for (const std::vector<int>& row : latecomers) board.tubes.emplace_back(row);
+      ExpectIsNeverLost(board);
     }
   }
 }

@@ -1,6 +1,7 @@
 #include "levels/sorting/tube_items.h"
 
 #include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/props/hops.h"
 
 Sequence TubeItemsController::Play() {
@@ -34,26 +35,41 @@ Sequence TubeItemsController::Rejoice() {
   co_await 1.2s;
 }
 
-// From the right. Those that stand there already move up.
+// From the right. Those that stand there already move up, and where it gets too narrow for one row, some leave.
 void TubeItemsController::BringMore() {
+  constexpr size_t inOneRow = 4;
   const std::vector<SortTube> more(latecomers_.begin(), latecomers_.end());
-  const size_t before = tubes_.size();
-  const float left = tubes_[0].LocalPosition().x;
+  while (tubes_.size() + more.size() > inOneRow)
+    SendOff(std::ranges::find_if(board_.tubes, &SortTube::IsFull) - board_.tubes.begin());
+  wholeMove_ = {-1, -1};
+
+  std::vector<float> before;
+  for (Node tube : tubes_) before.push_back(tube.LocalPosition().x);
   board_.tubes.insert(board_.tubes.end(), more.begin(), more.end());
   FillTubes(more);
-  const float step = left - tubes_[0].LocalPosition().x;
   for (size_t i = 0; i < tubes_.size(); i++) {
+    constexpr float outOfSight = 8;
     const float place = tubes_[i].LocalPosition().x;
-    tubes_[i].LocalMoveTo({.x = place}, 0.9s, Ease::OutCubic).From({.x = place + (i < before ? step : 3 * step)});
+    const float from = i < before.size() ? before[i] : place + outOfSight;
+    tubes_[i].LocalMoveTo({.x = place}, 0.9s, Ease::OutCubic).From({.x = from});
   }
   PlaySound("wood_move");
+}
+
+void TubeItemsController::SendOff(int tube) {
+  Node leaving = tubes_[tube];
+  board_.tubes.erase(board_.tubes.begin() + tube);
+  tubes_.erase(tubes_.begin() + tube);
+  leaving.SetParent(object);
+  leaving.MoveTo({.x = BeyondLeftEdge(leaving)}, 0.7s, Ease::InCubic);
+  leaving.Destroy(0.7s);
 }
 
 void TubeItemsController::FillTubes(const std::vector<SortTube>& tubes) {
   for (const SortTube& tube : tubes) {
     tubes_.push_back(rack_.CreateCopy(emptyTube_));
     for (int kind : tube.kinds) {
-      Node item = Items(tubes_.back()).CreateCopy(kinds_.Child(kind - 1));
+      Node item = Items(tubes_.back()).CreateCopy(kinds_.Child((kind - 1 + guise_) % kinds_.ChildCount()));
       int place = Items(tubes_.back()).ChildCount() - 1;
       item.SetLocalPosition({0, HeightOf(place)});
       item.SetOrder(OrderOf(place));
@@ -68,15 +84,20 @@ void TubeItemsController::FillTubes(const std::vector<SortTube>& tubes) {
 Ref<TwoTaps> TubeItemsController::TakeMoves() {
   Ref<TwoTaps> moves = object.Add<TwoTaps>();
   moves->parts = rack_;
-  moves->tap = {this, [this](Node tube) { TapTube(tube.Index()); }};
+  moves->tap = {this, [this](Node tube) { TapTube(NumberOf(tube)); }};
   moves->lifted = [this] { return selected_ < 0 ? Node() : tubes_[selected_]; };
-  moves->isAtRest = [this](Node tube) { return !filling_.contains(tube.Index()); };
-  moves->isWelcome = [this](Node to) { return board_.CanMove(selected_, to.Index()); };
+  moves->isAtRest = [this](Node tube) { return !filling_.contains(NumberOf(tube)); };
+  moves->isWelcome = [this](Node to) { return board_.CanMove(selected_, NumberOf(to)); };
   return moves;
 }
 
+int TubeItemsController::NumberOf(Node tube) const {
+  const auto found = std::ranges::find(tubes_, tube);
+  return found == tubes_.end() ? -1 : int(found - tubes_.begin());
+}
+
 void TubeItemsController::TapTube(int tube) {
-  if (board_.IsFinished()) return;
+  if (tube < 0 || board_.IsFinished()) return;
   bool isFilled = !board_.tubes[tube].kinds.empty();
   int from = std::exchange(selected_, -1);
   if (from == tube) {
@@ -138,6 +159,12 @@ Sequence TubeItemsController::BringTop(int from, int to, Seconds after) {
   taker.Child("Finish").Get<Particles>()->Play();
   room_.Cheer();
   WhenTogether(to);
+  if (together_.insert(board_.tubes[to].Top()).second) Run(Invite(to, together_.size()));
+}
+
+Sequence TubeItemsController::Invite(int, int number) {
+  room_.JoinIn(number);
+  co_return;
 }
 
 Sequence TubeItemsController::Fall(Node item, float rest) {

@@ -27,8 +27,11 @@ class TubeItemsController : public BaseController {
   virtual void WhenFalling(Node item) = 0;
   virtual void WhenLanded(int /*tube*/) {}
   virtual void WhenTogether(int /*tube*/) {}  // all four
+  // For each kind that is together, somebody in the room joins in.
+  virtual Sequence Invite(int tube, int number);
   virtual Sequence Rejoice();
   static Node Items(Node tube) { return tube.Child("Items"); }  // from the bottom
+  Node TopOf(int tube) const { return Items(tubes_[tube]).Children().back(); }
 
   const int currentLevel_ = FromScene("currentLevel", 1);
   std::vector<Node> tubes_;
@@ -39,6 +42,7 @@ class TubeItemsController : public BaseController {
   Sequence Sort();
   void FillTubes(const std::vector<SortTube>& tubes);
   void BringMore();
+  void SendOff(int tube);
   Ref<TwoTaps> TakeMoves();
   void TapTube(int tube);
   void Lift(int tube);
@@ -47,7 +51,7 @@ class TubeItemsController : public BaseController {
   Sequence BringTop(int from, int to, Seconds after);
   Sequence Fall(Node item, float rest);  // it bounces a little
 
-  Node TopOf(int tube) const { return Items(tubes_[tube]).Children().back(); }
+  int NumberOf(Node tube) const;  // none once it has left
   float HeightOf(int place) const { return profile_.highest - profile_.apart * (3 - place); }
   int OrderOf(int place) const { return profile_.isLowerInFront ? 4 - place : place + 1; }
   void MoveTop(int tube, float height);
@@ -55,8 +59,11 @@ class TubeItemsController : public BaseController {
   const Profile profile_;
   // Further tubes, which come once the first ones are sorted
   const std::vector<std::vector<int>> latecomers_ = FromScene("latecomers", std::vector<std::vector<int>>());
+  // Which of the nine a number of the board means: all are moved on by so many, that levels with equal boards differ.
+  const int guise_ = FromScene("guise", 0);
   Node rack_ = Child("Board"), emptyTube_ = Child("Tube"), kinds_ = Child("Kinds");
   SortBoard board_;                        // changes at once; the items take their time
+  std::set<int> together_;                 // kinds that are
   std::multiset<int> filling_;             // a tube for each item that falls into it
   std::pair<int, int> wholeMove_{-1, -1};  // the last one, if several went: asking for it again changes nothing
 };

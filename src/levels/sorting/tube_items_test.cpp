@@ -37,4 +37,15 @@ TEST_F(Donuts, GoTogetherIfTheyAreAlike) {
   EXPECT_EQ(On(5), 2);
 }
 
+struct Cats : InLevel {
+  Cats() : InLevel("LiquidCatSort_2") {}
+};
+
+TEST_F(Cats, AreExplainedOnlyToWhoeverHasNotSortedAny) {
+  EXPECT_TRUE(level.Child("Finger").IsShown());
+  UserData::SetCategoryLevelFinished(GameController::CurrentCategoryId(), "LiquidCatSort_1");
+  PlayAgain(60);
+  EXPECT_FALSE(level.Child("Finger").IsShown());
+}
+
 }  // namespace

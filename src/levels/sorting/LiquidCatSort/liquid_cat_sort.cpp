@@ -21,10 +21,14 @@ struct LiquidCatSortController : TubeItemsController {
 
   Sequence Play() override {
     Sequence play = TubeItemsController::Play();
-    if (currentLevel_ == 2 &&
-        !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId()))
-      Run(Guide());
+    if (currentLevel_ == 2 && !KnowsTheGame()) Run(Guide());
     co_await play;
+  }
+
+  // Whoever has sorted cats before needs no finger.
+  static bool KnowsTheGame() {
+    return std::ranges::any_of(UserData::GetCategoryLevelFinishedList(GameController::CurrentCategoryId()),
+                               [](const std::string& level) { return level.starts_with("LiquidCatSort"); });
   }
 
   // From the left tube into the right one. Then all are open.

@@ -40,7 +40,7 @@ struct OnlookerTouch : Component {
 }  // namespace
 
 OwnRoom::OwnRoom(Node level, const std::string& picture)
-    : room_(level.CreateFrom(picture)), onlooker_(room_.Child("Onlooker")) {
+    : room_(level.CreateFrom(picture)), onlooker_(room_.Child("Onlooker")), company_(room_.Child("Company")) {
   room_.SetLayer(Layer::Bottom);
   // The room is drawn as one. Who has a layer of their own there may stand in front of what is played with.
   if (onlooker_ && onlooker_.Layer() != Layer::Default) onlooker_.SetParent(level);
@@ -53,4 +53,12 @@ OwnRoom::OwnRoom(Node level, const std::string& picture)
 void OwnRoom::Play(std::string_view clip) const {
   onlooker_.Get<Puppet>()->Play(clip);
   room_.Child("Sparkles").Get<Particles>()->Play();
+}
+
+void OwnRoom::JoinIn(int number) const {
+  if (company_) company_.Get<Puppet>()->PlayOver(number - 1, std::to_string(number));
+}
+
+Vec OwnRoom::MouthOf(int number) const {
+  return number <= company_.ChildCount() ? company_.Child(number - 1).Position() : Mouth();
 }

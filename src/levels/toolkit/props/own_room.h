@@ -15,9 +15,15 @@ class OwnRoom {
   void Eat() const { Play("eats"); }          // what has been brought to the mouth
   Vec Mouth() const { return room_.Child("Sparkles").Position(); }
 
+  // Its "Company" is a puppet whose clips "1" to "5" change it for good, each on top of those before: with everything
+  // that is done, another one wakes up, or a smile grows.
+  bool HasCompany() const { return bool(company_); }
+  void JoinIn(int number) const;
+  Vec MouthOf(int number) const;  // where the part of that number is, if there is one
+
  private:
   void Play(std::string_view clip) const;
-  Node room_, onlooker_;
+  Node room_, onlooker_, company_;
 };
 
 #endif
