@@ -264,13 +264,31 @@ struct NutBoltSortController : BaseController {
     co_await FinishAfter(Celebrate());
   }
 
-  // The nut that takes any bolt is no part of the toy, and leaves unless it holds one.
+  // Bolts drop into all that is still empty, at last one with a heart. That switches the toy on.
   Sequence Celebrate() {
-    const int spare = board_.AnyColorNut();
-    if (board_.nuts[spare].bolt == none) Nut(spare).ScaleTo(0, 0.3s, Ease::InBack);
+    Sequence filling;
+    for (int nut = 0; nut <= board_.AnyColorNut(); nut++) {
+      if (board_.nuts[nut].bolt != none) continue;
+      const int kind = board_.nuts[nut].kind;
+      filling = Fill(nut, std::string(kind == none ? "heart" : board_.kinds[kind].suffix));
+      co_await 0.3s;
+    }
+    co_await filling;
+    clickVFX_->Play();
     if (toy_.Child("Cuckoo")) PlaySound("bird_nest");
     else PlaySound("magic_effect");
     co_await toy_->Play("celebrates");
+  }
+
+  Sequence Fill(int nut, std::string suffix) {
+    constexpr float outOfSight = 14;
+    if (nut == board_.AnyColorNut()) Lock().Hide();
+    Node bolt = object.CreateCopy(boltTemplate_);
+    bolt.Add<Bolt>()->SetSprite(suffix);
+    bolt.SetPosition(Nut(nut).Position() + Vec(0, outOfSight));
+    bolt.Show();
+    clickVFX_.SetPosition(Nut(nut).Position());
+    co_await bolt.Get<Bolt>()->MatchAnim(Nut(nut));
   }
 };
 COMPONENT(NutBoltSortController);
