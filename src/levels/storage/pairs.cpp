@@ -20,6 +20,7 @@ COMPONENT(MakeupChip);
 struct InTheShow : Component {
   Vec at = FromScene("at", Vec());
   float size = FromScene("size", 1.f), angle = FromScene("angle", 0.f);
+  bool isWorn = FromScene("isWorn", false);  // a gift that moves with the guest from then on
 
   Tween Go(Seconds time) {
     object.ScaleTo(size, time);
@@ -30,12 +31,14 @@ struct InTheShow : Component {
 COMPONENT(InTheShow);
 
 // The scene has up to three layouts, "Level1" and so on, each with a "Guest", and with a "Gift" below the box. The box
-// and its lid may have looks of the same names.
+// and its lid may have looks of the same names. A guest puts on "Pair1" of what is "Worn" once that pair is packed, and
+// in the end what it is "MadeUp" with. Who has a "Mirror" stays to be seen there.
 struct MakeupMatchController : BaseController {
   int currentLevel_ = FromScene("currentLevel", 1);
   Node boxBottom_ = Child("BoxBottom"), boxTop_ = Child("BoxTop");
   Ref<Picker> picker_ = object.Add<Picker>();
   Node layout_;
+  Ref<Puppet> guest_;
 
   struct Slot {
     Rect place;
@@ -71,31 +74,42 @@ struct MakeupMatchController : BaseController {
       TakeInWhatLiesThere();
     }
     picker_->DismissTouchInput();
-    co_await FinishAfter(HandOver(layout_.Child("Gift"), layout_.Child("Guest").Get<Puppet>()));
+    co_await FinishAfter(HandOver(layout_.Child("Gift")));
   }
 
   // Whoever watches comes for what has appeared below the box, and for all that was packed.
-  Sequence HandOver(Node gift, Ref<Puppet> guest) {
+  Sequence HandOver(Node gift) {
     co_await 0.5s;
     PlaySound("swish");
+    Ref<Puppet> reflection = StayInTheMirror();
     gift.SetLayer(Layer::Top);
-    for (Node thing : {gift, Node(guest)}) thing.Get<InTheShow>()->Go(0.7s);
+    for (Node thing : {gift, Node(guest_)}) thing.Get<InTheShow>()->Go(0.7s);
     for (Ref<MakeupChip> chip : packed_) {
-      Run(Unpack(chip, guest));
+      Run(Unpack(chip));
       co_await 0.07s;
     }
     co_await 0.4s;
     for (Node part : {boxBottom_, boxTop_}) part.Hide();  // tall phones still see its rim
     PlaySound("magic");
-    for (Node wearer : {gift, Node(guest)})
-      if (Node madeUp = wearer.Child("MadeUp")) madeUp.Show();
-    co_await guest->Play("poses");
+    if (gift.Get<InTheShow>()->isWorn) gift.SetParent(guest_);
+    for (Node wearer : {gift, Node(guest_), Node(reflection)})
+      if (Node madeUp = wearer ? wearer.Child("MadeUp") : Node()) madeUp.Show();
+    if (reflection) reflection->Play("poses");
+    co_await guest_->Play("poses");
   }
 
-  Sequence Unpack(Ref<MakeupChip> chip, Node guest) {
+  Ref<Puppet> StayInTheMirror() {
+    Node mirror = layout_.Child("Mirror");
+    if (!mirror) return nullptr;
+    Node reflection = mirror.CreateCopy(guest_);
+    reflection.SetPosition(guest_.Position());
+    return reflection.Get<Puppet>();
+  }
+
+  Sequence Unpack(Ref<MakeupChip> chip) {
     chip.Show();
     if (Ref<InTheShow> show = chip.Get<InTheShow>()) co_return void(show->Go(0.5s));
-    co_await chip.MoveTo(guest.Get<InTheShow>()->at, 0.4s);
+    co_await chip.MoveTo(guest_.Get<InTheShow>()->at, 0.4s);
     chip.Hide();
   }
 
@@ -107,6 +121,8 @@ struct MakeupMatchController : BaseController {
         if (whole == object && part.Name() == name) layout_ = part;
       }
     if (!layout_) return;  // the box stays alone
+    guest_ = layout_.Child("Guest").Get<Puppet>();
+    guest_->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
     for (Ref<MakeupChip> chip : layout_.All<MakeupChip>()) {
       Vec angles = chip.LocalAngles();
       chip.LocalRotateTo(angles, 0.5s).From({.z = angles.z + Random::Whole(-30, 30)});
@@ -200,10 +216,18 @@ struct MakeupMatchController : BaseController {
     if (completesPair) paired_.Tell(true);
   }
 
+  void PutOn(int pair) {
+    Node worn = guest_.Child("Worn/Pair" + std::to_string(pair));
+    if (!worn) return;
+    worn.Show();
+    worn.ScaleTo(1, 0.5s, Ease::OutBack).From(0.f);
+  }
+
   Sequence CarryAway(Vec home, Vec open) {
     isBoxAway_ = true;
-    layout_.Child("Guest").Get<Puppet>()->Play("cheers");
+    guest_->Play("cheers");
     co_await boxTop_.MoveTo(home + Vec(0, -0.3), step);
+    PutOn(first_.chip->makeupIndex);
     for (Slot* slot : {&first_, &second_}) {
       slot->chip.Hide();
       packed_.push_back(std::exchange(slot->chip, nullptr));

@@ -17,43 +17,43 @@ struct Pairs : InLevel {
 };
 
 TEST_F(Pairs, APieceThatTouchesASlotStaysThereAndLetsOnlyItsPartnerIn) {
-  Toss("Lipstick_1", second + Vec(0, 3.6));
-  EXPECT_TRUE(IsLoose("Lipstick_1"));
-  Toss("Lipstick_1", second + Vec(0, 2.6));
-  Toss("Palette_1", first);
+  Toss("Lipstick", second + Vec(0, 3.6));
+  EXPECT_TRUE(IsLoose("Lipstick"));
+  Toss("Lipstick", second + Vec(0, 2.6));
+  Toss("Palette", first);
   Frames(60);
-  ExpectNear(level.Child("Lipstick_1").Position(), second);
-  EXPECT_TRUE(IsLoose("Palette_1"));
-  Toss("Lipstick_2", (first + second) / 2);
+  ExpectNear(level.Child("Lipstick").Position(), second);
+  EXPECT_TRUE(IsLoose("Palette"));
+  Toss("Kiss", (first + second) / 2);
   Frames(45);
-  EXPECT_TRUE(IsPacked("Lipstick_1") && IsPacked("Lipstick_2"));
+  EXPECT_TRUE(IsPacked("Lipstick") && IsPacked("Kiss"));
 }
 
 TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndThenWhatLiesAtItsPlace) {
-  Toss("Lipstick_1", first), Toss("Lipstick_2", second);
+  Toss("Lipstick", first), Toss("Kiss", second);
   Frames(45);
-  Toss("Palette_1", first), Toss("Palette_2", second);
-  EXPECT_TRUE(IsLoose("Palette_1") && IsLoose("Palette_2"));
+  Toss("Palette", first), Toss("Sponge", second);
+  EXPECT_TRUE(IsLoose("Palette") && IsLoose("Sponge"));
   Frames(40);
   ExpectNear(level.Child("First").Position(), first);
-  EXPECT_TRUE(ByTouch({"gone Palette_1"}));
+  EXPECT_TRUE(ByTouch({"gone Palette"}));
 }
 
 TEST_F(Pairs, QuickTapsAreKeptUntilTheBoxIsBack) {
-  Toss("Lipstick_1", first), Toss("Lipstick_2", second);
-  for (const char* next : {"Palette_1", "Palette_2"}) Toss(next, level.Child(next).Position());
-  EXPECT_TRUE(IsLoose("Palette_1") && IsLoose("Palette_2"));
-  EXPECT_TRUE(ByTouch({"gone Palette_1", "gone Palette_2"}));
+  Toss("Lipstick", first), Toss("Kiss", second);
+  for (const char* next : {"Palette", "Sponge"}) Toss(next, level.Child(next).Position());
+  EXPECT_TRUE(IsLoose("Palette") && IsLoose("Sponge"));
+  EXPECT_TRUE(ByTouch({"gone Palette", "gone Sponge"}));
 }
 
 TEST_F(Pairs, AStrangerGoesBackFromTheBox) {
-  const Vec lies = level.Child("Palette_1").Position();
-  Toss("Lipstick_1", first), Toss("Palette_1", second), Frames(70);
-  ExpectNear(level.Child("Palette_1").Position(), lies);
-  Toss("Palette_1", second), Toss("Lipstick_2", second);  // too soon for it to have left
+  const Vec lies = level.Child("Palette").Position();
+  Toss("Lipstick", first), Toss("Palette", second), Frames(70);
+  ExpectNear(level.Child("Palette").Position(), lies);
+  Toss("Palette", second), Toss("Kiss", second);  // too soon for it to have left
   Frames(120);
-  EXPECT_TRUE(IsLoose("Palette_1"));
-  EXPECT_TRUE(IsPacked("Lipstick_1"));
+  EXPECT_TRUE(IsLoose("Palette"));
+  EXPECT_TRUE(IsPacked("Lipstick"));
 }
 
 TEST_F(Pairs, AnUnknownLayoutShowsNone) {
