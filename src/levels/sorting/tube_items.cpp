@@ -11,6 +11,7 @@ Sequence TubeItemsController::Play() {
   co_await Sort();
   if (!latecomers_.empty()) {
     co_await 1.2s;
+    co_await MakeRoom();
     BringMore();
     co_await Sort();
   }
@@ -35,14 +36,28 @@ Sequence TubeItemsController::Rejoice() {
   co_await 1.2s;
 }
 
-// From the right. Those that stand there already move up, and where it gets too narrow for one row, some leave.
-void TubeItemsController::BringMore() {
+// Where there would be too many for one row, some leave that are done.
+Sequence TubeItemsController::MakeRoom() {
   constexpr size_t inOneRow = 4;
-  const std::vector<SortTube> more(latecomers_.begin(), latecomers_.end());
-  while (tubes_.size() + more.size() > inOneRow)
-    SendOff(std::ranges::find_if(board_.tubes, &SortTube::IsFull) - board_.tubes.begin());
   wholeMove_ = {-1, -1};
+  while (tubes_.size() + latecomers_.size() > inOneRow) {
+    SendOff(std::ranges::find_if(board_.tubes, &SortTube::IsFull) - board_.tubes.begin());
+    co_await 0.3s;
+  }
+}
 
+void TubeItemsController::SendOff(int tube) {
+  Node leaving = tubes_[tube];
+  board_.tubes.erase(board_.tubes.begin() + tube);
+  tubes_.erase(tubes_.begin() + tube);
+  leaving.SetParent(object);
+  leaving.MoveTo({.x = BeyondLeftEdge(leaving)}, 0.6s, Ease::InQuad);
+  leaving.Destroy(0.6s);
+}
+
+// From the right. Those that stand there already move up.
+void TubeItemsController::BringMore() {
+  const std::vector<SortTube> more(latecomers_.begin(), latecomers_.end());
   std::vector<float> before;
   for (Node tube : tubes_) before.push_back(tube.LocalPosition().x);
   board_.tubes.insert(board_.tubes.end(), more.begin(), more.end());
@@ -54,15 +69,6 @@ void TubeItemsController::BringMore() {
     tubes_[i].LocalMoveTo({.x = place}, 0.9s, Ease::OutCubic).From({.x = from});
   }
   PlaySound("wood_move");
-}
-
-void TubeItemsController::SendOff(int tube) {
-  Node leaving = tubes_[tube];
-  board_.tubes.erase(board_.tubes.begin() + tube);
-  tubes_.erase(tubes_.begin() + tube);
-  leaving.SetParent(object);
-  leaving.MoveTo({.x = BeyondLeftEdge(leaving)}, 0.7s, Ease::InCubic);
-  leaving.Destroy(0.7s);
 }
 
 void TubeItemsController::FillTubes(const std::vector<SortTube>& tubes) {

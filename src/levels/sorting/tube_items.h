@@ -41,8 +41,9 @@ class TubeItemsController : public BaseController {
  private:
   Sequence Sort();
   void FillTubes(const std::vector<SortTube>& tubes);
-  void BringMore();
+  Sequence MakeRoom();
   void SendOff(int tube);
+  void BringMore();
   Ref<TwoTaps> TakeMoves();
   void TapTube(int tube);
   void Lift(int tube);
