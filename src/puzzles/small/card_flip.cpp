@@ -1,7 +1,9 @@
-// Cards are dealt face down. The player turns two at a time: a pair flies to the display, any others turn back.
+// Cards are dealt face down. The player turns two at a time: a pair flies to the display, any others turn back. Who
+// looks on throws something at a card when it is tapped, or when nothing fits, and the card shows itself for a moment.
 #include <numbers>
 
-#include "levels/toolkit/touch/touch_tool.h"
+#include "engine/random.h"
+#include "levels/toolkit/touch/gestures.h"
 
 namespace {
 
@@ -14,6 +16,8 @@ struct FlipItem : TouchTool {
   const Vec initPos_ = object.LocalPosition();  // it is drawn where it will lie
   float initAngle_ = 0;
   bool isBack_ = true;
+  float turned_ = 0;  // from face down, 0, to face up and straight, 1
+  Sequence peeping_;
 
   bool IsMeantBy(const Finger& finger) const override { return IsOnMe(finger); }
 
@@ -30,20 +34,26 @@ struct FlipItem : TouchTool {
 
   Sequence Open() {
     SetColliderState(false);
+    peeping_.Stop();
     Run(Hop(0.25s));
     object.ScaleTo(1 + growth, 0.25s);
     After(0.25s, [this] { object.ScaleTo(1, 0.1s); });
-    co_await Change(this, 0.f, 1.f, 0.5s, [this](float share) {
-      if (TurnBy(share) > 0.4f && isBack_) Flip();
-    });
+    co_await TurnTo(1, 0.5s);
   }
 
   Sequence Close() {
     Run(Hop(0.15s));
-    co_await Change(this, 1.f, 0.f, 0.3s, [this](float share) {
-      if (TurnBy(share) < 0.6f && !isBack_) Flip();
-    });
+    co_await TurnTo(0, 0.3s);
     SetColliderState(true);
+  }
+
+  // A finger may turn it meanwhile.
+  bool LiesFaceDown() const { return collider_->IsEnabled() && turned_ == 0; }
+  void Peep() { peeping_ = ShowForAMoment(); }
+  Sequence ShowForAMoment() {
+    co_await TurnTo(1, 0.25s);
+    co_await 0.6s;
+    co_await TurnTo(0, 0.25s);
   }
 
   Sequence Success(Vec endPos) {
@@ -67,10 +77,14 @@ struct FlipItem : TouchTool {
     co_await object.LocalMoveTo({.y = initPos_.y}, eachWay);
   }
 
-  // From face down, 0, to face up and straight, 1. Brings the sine of half the angle.
-  float TurnBy(float share) {
-    object.SetAngles({0, 180 * share, initAngle_ * (1 - share)});
-    return std::sin(share * std::numbers::pi_v<float> / 2);
+  Sequence TurnTo(float end, Seconds time) {
+    const bool opens = end > turned_;
+    co_await Change(this, turned_, end, time, [=, this](float share) {
+      turned_ = share;
+      object.SetAngles({0, 180 * share, initAngle_ * (1 - share)});
+      const float sine = std::sin(share * std::numbers::pi_v<float> / 2);
+      if (opens ? isBack_ && sine > 0.4f : !isBack_ && sine < 0.6f) Flip();
+    });
   }
 
   void Flip() {
@@ -85,11 +99,13 @@ COMPONENT(FlipItem);
 struct FlipManager : BaseController {
   static constexpr Seconds generateInterval = 0.1s, cardAnimTime = 0.15s, timeToRemember = 0.8s;
   static constexpr float juggledSize = 0.3;
+  static constexpr int missesUntilHint = 3;
 
   std::vector<Ref<FlipItem>> cards_ = object.All<FlipItem>();
   const std::vector<float> initAngles_ = FromScene("initAngles");  // at which the cards come to rest, in turn
   Node deck_ = Child("Deck"), display_ = Child("Display"), emptyDisplay_ = Child("EmptyDisplay");
   Ref<Puppet> onlooker_ = Child("Onlooker"), below_ = Child("Below");
+  Node hint_ = Child("Hint");        // what it throws
   Node juggled_ = Child("Juggled");  // places for small cards, with which the onlooker plays
   Ref<Particles> stars_ = Child("Stars");
   Ref<FlipItem> preFlipItem_, nowFlipItem_;  // the first card of the turn, and the second
@@ -97,6 +113,7 @@ struct FlipManager : BaseController {
   Awaitable turningBack_;
   Node shown_;
   size_t nowFlipSum_ = 0;  // cards that have left the table
+  int misses_ = 0;         // since the last pair, or the last hint
 
   Sequence Play() override {
     co_await Deal();
@@ -122,6 +139,9 @@ struct FlipManager : BaseController {
       card->touchDownCallback = {this, [this, card] { OnTouchStart(card); }};
       card->EnableTouchInput();
     }
+    Ref<SingleToolTapScript> taps = onlooker_.Add<SingleToolTapScript>();
+    taps->SetTouchDown({this, [this](Vec) { Run(GiveHint()); }});
+    taps->Init();
   }
 
   void OnTouchStart(Ref<FlipItem> card) {
@@ -143,8 +163,10 @@ struct FlipManager : BaseController {
     if (first.Name() != second.Name()) {
       unlike_ = {first, second};
       turningBack_ = After(timeToRemember, [this] { TurnBack(); });
+      if (++misses_ == missesUntilHint) After(timeToRemember + 0.4s, [this] { Run(GiveHint()); });
       return;
     }
+    misses_ = 0;
     PlaySound("catch_complete", 1, true);
     for (Ref<FlipItem> card : {first, second}) Run(FlipMatch(card));
   }
@@ -154,6 +176,29 @@ struct FlipManager : BaseController {
     if (unlike_.empty()) return;
     PlaySound("card_flip", 1, true);
     for (Ref<FlipItem> card : std::exchange(unlike_, {})) Run(card->Close());
+  }
+
+  Sequence GiveHint() {
+    Ref<FlipItem> card = CardToShow();
+    if (!card || hint_.IsShown()) co_return;
+    misses_ = 0;
+    onlooker_->Play("cheers");
+    PlaySound("toss");
+    const Vec from = hint_.Position();
+    hint_.Show();
+    hint_.RotateTo({.z = 360}, 0.45s).From({.z = 0}).FullTurn();
+    co_await hint_.MoveTo(card.Position(), 0.45s, Ease::InQuad);
+    hint_.Hide();
+    hint_.SetPosition(from);
+    if (card->LiesFaceDown()) card->Peep();
+  }
+
+  // The like of the one that lies open, else any
+  Ref<FlipItem> CardToShow() const {
+    std::vector<Ref<FlipItem>> closed;
+    for (Ref<FlipItem> card : cards_)
+      if (card->LiesFaceDown() && (!preFlipItem_ || card.Name() == preFlipItem_.Name())) closed.push_back(card);
+    return nowFlipItem_ || closed.empty() ? nullptr : closed[Random::Whole(0, int(closed.size()))];
   }
 
   Sequence FlipMatch(Ref<FlipItem> card) {

@@ -46,6 +46,21 @@ TEST_F(CardFlipLevel, UnlikeCardsStayOpenForAWhileUnlessAnotherIsWanted) {
   EXPECT_TRUE(isOpen(7) && !isOpen(2) && !isOpen(4));
 }
 
+TEST_F(CardFlipLevel, WhoLooksOnMakesTheLikeOfAnOpenCardShowItselfForAMoment) {
+  std::vector<Node> cards = level.Child("Cards").Children();
+  auto isOpen = [&](int card) { return !cards[card].Child("Back").IsShown(); };
+  auto tap = [&](Vec place) { Press(place), Lift(); };
+  auto poke = [&] { tap(level.Child("Onlooker").Child("Head").Position()), Frames(50); };
+  tap(cards[2].Position()), Frames(40);
+  poke();
+  EXPECT_TRUE(isOpen(9));
+  Frames(60);
+  EXPECT_FALSE(isOpen(9));
+  poke();
+  tap(cards[9].Position()), Frames(60);  // it needn't turn back first
+  EXPECT_TRUE(level.Child("Display").IsShown());
+}
+
 struct FoxPlateLevel : InLevel {
   FoxPlateLevel() : InLevel("FoxPlate") {}
 };
