@@ -25,6 +25,7 @@ struct TileItem : Component {
     mark.Show();
     mark.ScaleTo(1, 0.2s, Ease::OutBack).From(0.6f);
   }
+  Node Mark() const { return IsBelongToPlayer() ? playerMark_ : botMark_; }
   bool IsBelongToPlayer() const { return ownerType_ == E_OwnerType::Player; }
   bool IsBelongToBot() const { return ownerType_ == E_OwnerType::Bot; }
 };
@@ -40,6 +41,7 @@ struct TicTacToeGame : BaseController {
   std::vector<Ref<TileItem>> alive_ = tiles_;                        // those that are free
   Ref<Text> turn_ = Child("Turn");
   Ref<Puppet> baker_ = Child("Baker");
+  Node treats_ = Child("Treats");  // as he wears them
   Seconds delayToBotTime_ = FromScene("delayToBotTime", 1s);
   bool canClick_ = true, hasTaken_ = false, hasBlocked_ = false;
 
@@ -60,7 +62,7 @@ struct TicTacToeGame : BaseController {
 
   void SayTaken(Vec point) const {
     for (Ref<TileItem> tile : tiles_)
-      if (tile.Bounds().Contains(point)) SayNo(tile->IsBelongToPlayer() ? tile->playerMark_ : tile->botMark_);
+      if (tile.Bounds().Contains(point)) SayNo(tile->Mark());
   }
 
   void HandleFingerUp(const Finger& finger) override {
@@ -82,11 +84,14 @@ struct TicTacToeGame : BaseController {
       case Result::Won:
         Crown("PlayerWins");
         baker_->Play("marvels");
-        co_await FinishAfter(ShowLine());
+        co_await FinishAfter(DressUpBaker());
         break;
       case Result::Lost:
         Crown("BotWins");
         GameController::GameWillFinishGame();
+        baker_->Play("laughs");
+        co_await ShowLine(&TileItem::IsBelongToBot);
+        co_await 1.4s;
         co_await RealTime{0.1s};
         ViewController::ShowView("GameFailedView");
     }
@@ -100,15 +105,34 @@ struct TicTacToeGame : BaseController {
     crowned.ScaleTo(1, 0.3s, Ease::OutBack).From(0.5f);
   }
 
-  Sequence ShowLine() {
-    const Line& line = *LineOf(&TileItem::IsBelongToPlayer);
+  // None if the board is full
+  Sequence ShowLine(bool (TileItem::*isOwned)() const) {
+    const Line* line = LineOf(isOwned);
+    if (!line) co_return;
     for (int i = 0; i < std::ssize(tiles_); i++)
-      if (std::ranges::count(line, i) == 0) tiles_[i].FadeTo(0.3f, 0.3s);
-    for (int i : line) {
-      tiles_[i]->playerMark_.ScaleTo(1.25, 0.2s).From(1.f).ThereAndBack();
+      if (std::ranges::count(*line, i) == 0) tiles_[i].FadeTo(0.3f, 0.3s);
+    for (int i : *line) {
+      tiles_[i]->Mark().ScaleTo(1.25, 0.2s).From(1.f).ThereAndBack();
       co_await 0.2s;
     }
-    co_await 0.5s;
+  }
+
+  // Two of the doughnuts make a fine pair of glasses.
+  Sequence DressUpBaker() {
+    co_await ShowLine(&TileItem::IsBelongToPlayer);
+    co_await 0.4s;
+    int next = 0;
+    for (int i : *LineOf(&TileItem::IsBelongToPlayer)) {
+      Node doughnut = tiles_[i]->playerMark_, place = treats_.Child(next++);
+      doughnut.SetLayer(Layer::Top);
+      PlaySound("toss", 1, true);
+      doughnut.ScaleTo(place.Scale().x, 0.35s);
+      co_await doughnut.MoveTo(place.Position(), 0.35s);
+      doughnut.Hide();
+      place.Show();
+    }
+    PlaySound("match_success");
+    co_await 0.6s;
   }
 
   void TurnToBot() {
