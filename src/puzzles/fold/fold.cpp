@@ -351,10 +351,14 @@ struct FoldMgr : BaseController {
     ShowSheet();
   }
 
-  // The picture comes off the paper, and that flies away.
+  // The folded sheet rests, to be looked at. Then the picture comes off it, and it flies away.
   Sequence Reveal() {
-    PlaySound("magic_effect", 1, true);
+    constexpr Seconds rest = 1s;
+    PlaySound("put_right");
     onlooker_->Play("cheers");
+    allRoot_.ScaleTo(1.04f, 0.15s).ThereAndBack();
+    co_await rest;
+    PlaySound("magic_effect", 1, true);
     stars_->Play();
     print_.glow = 0.23f;
     Run(SendSheetAway());

@@ -154,7 +154,8 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneOfWhichOnlyTheRightFoldsAr
     for (int area = 0; area < sheet.AreaCount(); area++) open += sheet.IsOpen(area) ? std::to_string(area) : "";
     EXPECT_EQ(OpenAreas(), open);
     for (; std::optional<int> next = sheet.NextRightArea(); sheet.CutModel(*next)) FoldAll({*next});
-    Frames(100);
+    EXPECT_FALSE(level.Child("Portrait").IsShown()) << "the folded picture is seen first";
+    Frames(160);
     EXPECT_TRUE(IsWonNow());
   }
 }
