@@ -1,13 +1,10 @@
 // An octopus thinks of one treasure after another. The player finds it by its outline, and taps it, or brings it into
-// the bubble or right to him.
-#include "engine/geometry.h"
+// the bubble or right to him. He keeps them all.
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
 #include "levels/toolkit/guide/stirring.h"
 
 namespace {
-
-constexpr float ringRadius = 2.9;
 
 struct BubbleMatch : PutAwayBoard {
   Node hint_ = Child("Static/Hint"), queryRoot_ = Child("Static/Query");
@@ -18,7 +15,6 @@ struct BubbleMatch : PutAwayBoard {
   Seconds duration_ = FromScene("duration", 1.5s);           // of a pulse
   std::string wanted_;                                       // nothing while an answer is on its way
   Happening<Node> vanished_;
-  std::vector<Node> found_;
 
   BubbleMatch() { picker_->avoidsButtons = false; }
 
@@ -40,27 +36,30 @@ struct BubbleMatch : PutAwayBoard {
         Run(MoveToTarget(treasure, treasure));  // a quick hand has brought it already
         Praise();
       }
-      found_.push_back(co_await vanished_.Next());
+      Run(GiveToHim(co_await vanished_.Next()));
     }
     picker_->DismissTouchInput();
     co_await FinishAfter(Rejoice());
   }
 
-  // Now he thinks of the player, and all his treasures dance around it.
+  // In one of his arms or on his head
+  Sequence GiveToHim(Node treasure) {
+    const Node kept = octopus_.Child(treasure.Name() + "_Kept");
+    treasure.Show();
+    treasure.SetLayer(Layer::Top);
+    treasure.ScaleTo(0.7, 0.4s);
+    co_await treasure.MoveTo(kept.Position(), 0.4s);
+    treasure.Hide();
+    kept.Show();
+  }
+
+  // Now he thinks of the player.
   Sequence Rejoice() {
     hint_.SetSprite("BubbleMatch/Thanks");
     hint_.ScaleTo(1, 0.4s, Ease::OutBack).From(0.3f);
+    co_await 0.4s;
     octopus_.Get<Puppet>()->Play("cheers", Looping);
-    for (Node treasure : found_) {
-      treasure.Show();
-      treasure.ScaleTo(0.7, 0.3s);
-    }
-    co_await Change(this, 0.f, 1.f, 2.2s, [this](float share) {
-      const Vec middle = hint_.Position(), spoke(0, ringRadius * std::min(share * 5, 1.f));
-      for (size_t i = 0; i < found_.size(); i++)
-        found_[i].SetPosition(
-            TurnedAbout(middle + spoke, middle, {0, 0, 1}, -360 * (share / 2 + float(i) / found_.size())));
-    });
+    co_await 1.6s;
   }
 
   Sequence Pulse() {
