@@ -31,12 +31,21 @@ struct CDPlayer : DrawerBoard {
     co_await Child("Objects/Keys").ScaleTo(0.92, 0.1s).ThereAndBack();
   }
 
+  Sequence Boom() {
+    while (true) {
+      for (const char* speaker : {"Speaker_PerPos_1", "Speaker_PerPos_2"})
+        Child(speaker).ScaleTo(1.14, 0.12s).From(1.f).ThereAndBack();
+      co_await 0.6s;
+    }
+  }
+
   Sequence PlayDisc() {
     co_await CloseDrawers();
     co_await PressPlay();
     cd_.Show();
     PlaySound("soundtrack");
     party_->Play("dances");
+    Run(Boom());
     co_await cd_.RotateTo({.z = 720}, 3s, Ease::Linear).FullTurn();
   }
 };
