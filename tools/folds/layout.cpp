@@ -56,11 +56,7 @@ FoldJsonData LayOut(const Layout& layout) {
   for (const Flap& trim : layout.trims)
     data.PreCutLines.push_back({InImage(LineOf(trim).start), InImage(LineOf(trim).end), trim.outwards});
   const Shape sheet = Sheet(data).AllPieces()[0].shape;
-  for (int area = 0; const Flap& flap : layout.flaps) {
-    AddFlap(sheet, LineOf(flap), data);
-    if (flap.isLocked) data.AreaConstraints.push_back({area - 1, area});
-    area++;
-  }
+  for (const Flap& flap : layout.flaps) AddFlap(sheet, LineOf(flap), data);
   ShortenLines(data);
   if (std::string fault = FaultOf(data); !fault.empty()) throw std::runtime_error(fault);
   return data;

@@ -10,9 +10,8 @@ using engine::Vec;
 
 // A side or a corner of the sheet
 struct Flap {
-  Vec outwards;           // each of x and y is -1, 0 or 1; y points up
-  float depth = 0;        // in pixels: from the side, or along both sides from the corner
-  bool isLocked = false;  // until the one before it is folded
+  Vec outwards;     // each of x and y is -1, 0 or 1; y points up
+  float depth = 0;  // in pixels: from the side, or along both sides from the corner
 };
 
 struct Layout {

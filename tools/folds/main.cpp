@@ -31,12 +31,10 @@ class Reader : public boards::Maker {
                                                        {"W", {-1, 0}},  {"NW", {-1, 1}}};
     Layout layout;
     std::vector<Flap>* list = &layout.flaps;
-    bool isLocked = false;
     for (std::string word; words >> word;) {
       if (word == "trim") list = &layout.trims;
-      else if (word == ">") isLocked = true;
       else if (!compass.contains(word)) throw std::runtime_error("what is " + word + "?");
-      else list->push_back({compass.at(word), Number(words), std::exchange(isLocked, false)});
+      else list->push_back({compass.at(word), Number(words)});
     }
     return layout;
   }

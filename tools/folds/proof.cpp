@@ -9,7 +9,6 @@ namespace {
 
 using namespace Fold;
 
-constexpr float leastSpot = 0.24f;    // a fingertip
 constexpr float leastDamage = 0.04f;  // of the motif: so much is missed at a glance
 
 void Demand(bool isSo, const char* otherwise) {
@@ -21,8 +20,6 @@ class Prover {
   Prover(const FoldJsonData& data, const std::vector<Vec>& motif) : sheet_(data), motif_(motif) {}
 
   std::vector<FoldData> Conditions() {
-    for (int area = 0; area < sheet_.AreaCount(); area++)
-      Demand(sheet_.SpotOf(area).radius >= leastSpot, "an area is too small for a finger");
     TryAllOrders();
     Demand(damages_.begin()->second == 0, "the motif doesn't fit the folded sheet");
     std::vector<FoldData> conditions;
@@ -32,13 +29,26 @@ class Prover {
     }
     for (const auto& [order, damage] : damages_) {
       auto isMet = [&order = order](FoldData wanted) { return order[wanted.foldOrder - 1] == wanted.areaOrder - 1; };
-      if (std::ranges::all_of(conditions, isMet)) Demand(damage == 0, "an order that spoils the motif would win");
-      else Demand(damage >= leastDamage, "an order that loses looks nearly right");
+      if (!std::ranges::all_of(conditions, isMet)) {
+        Demand(damage >= leastDamage, "an order that loses looks nearly right");
+        continue;
+      }
+      Demand(damage == 0, "an order that spoils the motif would win");
+      DemandRoomForFingers(order);
     }
     return conditions;
   }
 
  private:
+  // A tap on a flap opens that, so enough of each area must lie free when it is to be folded.
+  void DemandRoomForFingers(const std::vector<int>& order) {
+    Sheet sheet = sheet_;
+    for (int area : order) {
+      Demand(sheet.HasRoomToFold(area), "a flap leaves too little of an area free for a finger");
+      sheet.CutModel(area);
+    }
+  }
+
   // The first one is the order of the areas' numbers.
   void TryAllOrders() {
     if (sheet_.IsAllFolded()) return Look();

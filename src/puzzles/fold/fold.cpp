@@ -29,7 +29,7 @@ std::string InTurn(const std::vector<std::string>& names, int level) {
 struct FoldMgr : BaseController {
   Node allRoot_ = Child("AllRoot"), lineRoot_ = Child("LineRoot"), areas_ = Child("Areas");
   Node portrait_ = Child("Portrait"), halo_ = Child("Halo"), rosette_ = Child("Rosette");
-  Ref<Paper> lying_ = Child("Model"), flap_ = Child("Flap");
+  Ref<Paper> lying_ = Child("Model"), flaps_ = Child("Flaps"), flap_ = Child("Flap");
   Ref<Particles> stars_ = Child("Stars");
 
   const int currentLevel_ = FromScene("currentLevel", firstOfCategory);
@@ -85,7 +85,7 @@ struct FoldMgr : BaseController {
     }
     for (int area = 0; area < sheet_.AreaCount(); area++) {
       AddDottedLine(lineRoot_, std::to_string(area));
-      AddSpot(area);
+      areas_.Create("Area" + std::to_string(area + 1)).Add<CircleCollider>();
     }
     ShowSheet();
   }
@@ -140,24 +140,26 @@ struct FoldMgr : BaseController {
     return line;
   }
 
-  // Where hands are led. All the rest of its area takes taps, too.
-  void AddSpot(int area) {
-    const auto [middle, radius] = sheet_.SpotOf(area);
-    Ref<CircleCollider> spot = areas_.Create("Area" + std::to_string(area + 1)).Add<CircleCollider>();
-    spot.SetPosition(middle);
-    spot->SetRadius(radius);
-  }
-
   void ShowSheet() {
     flap_.Hide();
-    print_.isWorn.clear();
-    for (int area = 0; area < sheet_.AreaCount(); area++) print_.isWorn.push_back(!sheet_.IsLocked(area));
-    lying_->Lay(print_, sheet_.AllPieces());
+    print_.isWorn.clear(), print_.isOpen.clear();
+    for (int area = 0; area < sheet_.AreaCount(); area++) {
+      print_.isWorn.push_back(!sheet_.IsLocked(area));
+      print_.isOpen.push_back(sheet_.IsOpen(area));
+    }
+    Lay(sheet_.AllPieces());
     for (int area = 0; area < sheet_.AreaCount(); area++) {
       const Segment line = sheet_.DottedLine(area);
       lineRoot_.Child(area).Get<Line>()->SetPoints({line.start, line.end});
       for (Node group : {lineRoot_, areas_}) group.Child(area).Show(sheet_.IsOpen(area));
     }
+  }
+
+  // Dotted lines lie between the sheet and its flaps.
+  void Lay(const Pieces& pieces) {
+    const auto firstFlap = std::ranges::find_if(pieces, [](const Piece& piece) { return piece.turns > 0; });
+    lying_->Lay(print_, {pieces.begin(), firstFlap});
+    flaps_->Lay(print_, {firstFlap, pieces.end()});
   }
 
   // ---- Taps. A hand shows them on a player's first sheet, and to whoever has folded one wrong.
@@ -166,7 +168,20 @@ struct FoldMgr : BaseController {
     canFold_ = canFold;
     areas_.Show(canFold);
     guide_.Stop();
-    if (canFold) Guide();
+    if (!canFold) return;
+    PlaceSpots();
+    Guide();
+  }
+
+  // Where hands are led. All that is seen of an area's front takes taps, too.
+  void PlaceSpots() {
+    for (int area = 0; area < sheet_.AreaCount(); area++) {
+      if (!sheet_.IsOpen(area)) continue;
+      const auto [middle, radius] = sheet_.SpotOf(area);
+      Ref<CircleCollider> spot = areas_.Child(area).Get<CircleCollider>();
+      spot.SetPosition(middle);
+      spot->SetRadius(radius);
+    }
   }
 
   void Guide() {
@@ -187,13 +202,12 @@ struct FoldMgr : BaseController {
   }
 
   void TryFold(Vec point) {
-    if (std::optional<int> area = sheet_.AreaAt(point)) {
-      if (sheet_.WasFoldedAway(point)) return;
-      PlaySound("cardboard", 1, true);
-      RealCutModel(*area + 1);
-    } else if (int fold = sheet_.FoldAt(point)) {
+    if (int fold = sheet_.FoldAt(point)) {
       PlaySound("cardboard", 1, true);
       Run(UnfoldDownTo(fold));
+    } else if (std::optional<int> area = sheet_.AreaAt(point); area && !sheet_.WasFoldedAway(point)) {
+      PlaySound("cardboard", 1, true);
+      RealCutModel(*area + 1);
     }
   }
 
@@ -211,8 +225,15 @@ struct FoldMgr : BaseController {
     SetCanFold(false);
     co_await Close(area);
     if (sheet_.FirstWrongFold() == std::ssize(sheet_.Folds())) onlooker_->Play("doubts");  // whoever sees it turns back
-    if (sheet_.IsAllFolded()) co_await CheckSuccess();
+    if (sheet_.IsAllFolded() || IsBuried()) co_await CheckSuccess();
     else SetCanFold(true);
+  }
+
+  // Wrong flaps lie on all that is left to fold.
+  bool IsBuried() const {
+    bool isBuried = sheet_.FirstWrongFold() > 0;
+    for (int area = 0; area < sheet_.AreaCount(); area++) isBuried = isBuried && !sheet_.HasRoomToFold(area);
+    return isBuried;
   }
 
   Sequence Close(int area) {
@@ -246,7 +267,7 @@ struct FoldMgr : BaseController {
     for (const Piece& piece : sheet_.AllPieces())
       (piece.fold == std::ssize(sheet_.Folds()) ? turning : staying).push_back(piece);
     ShowSheet();
-    lying_->Lay(print_, staying);
+    Lay(staying);
     auto turnTo = [=, this, carried = CarryLines()](float angle) { ShowFlap(turning, carried, angle); };
     turnTo(from);
     flap_.Show();
@@ -335,7 +356,7 @@ struct FoldMgr : BaseController {
   // Who was quicker than the sheet
   Sequence FoldWhereTapped() {
     for (Vec tap : std::exchange(keptTaps_, {})) {
-      if (sheet_.AreaAt(tap)) TryFold(tap);
+      if (!sheet_.FoldAt(tap)) TryFold(tap);
       co_await Until([this] { return canFold_; });
     }
   }

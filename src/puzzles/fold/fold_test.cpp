@@ -143,6 +143,7 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneOfWhichOnlyTheRightFoldsAr
     TryOrders(sheet, right, wrong);
     EXPECT_EQ(FaultOf(sheet.Data()), "");
     EXPECT_FALSE(right.empty());
+    for (int area = 0; area < sheet.AreaCount(); area++) EXPECT_TRUE(sheet.IsOpen(area)) << "all creases are seen";
     EXPECT_TRUE(++number < 4 || !wrong.empty());
     if (number % 14 != 13) continue;  // a few by touch, too
     Enter(id);
@@ -168,21 +169,27 @@ TEST_F(PaperFold, ATapOnAFlapOpensItAndAllLaterOnes) {
   EXPECT_EQ(OpenAreas(), "123");
 }
 
+TEST_F(PaperFold, ATapOnAFlapOpensItAlsoBeyondADottedLine) {
+  Enter("Level_62");  // a butterfly, whose upper side reaches over its left one
+  FoldAll({3});
+  EXPECT_EQ(OpenAreas(), "0124");
+  Touch(ImageToWorldPosition({75, 110}));
+  EXPECT_EQ(OpenAreas(), "01234");
+}
+
 TEST_F(PaperFold, TapsDuringATurnOrWherePaperHasLeftDoNothing) {
-  Touch(AreaThing(0).Position(), 3);
-  Touch(AreaThing(1).Position());
-  EXPECT_EQ(OpenAreas(), "12");
-  FoldAll({1});
+  Enter("Level_8");  // four corners
+  Touch(AreaThing(1).Position(), 3);
+  Touch(AreaThing(0).Position());
+  EXPECT_EQ(OpenAreas(), "023");
   Touch({0, -2.5});  // where both lower corners met
-  EXPECT_EQ(OpenAreas(), "2");
+  EXPECT_EQ(OpenAreas(), "023");
 }
 
 TEST_F(PaperFold, ATapInACornerFoldsTheCorner) {
-  Enter("Level_62");  // a butterfly, whose right side may be folded over, too
-  FoldAll({0});
-  EXPECT_EQ(OpenAreas(), "123");
+  Enter("Level_62");  // whose right side may be folded over, too
   Touch({2.1, -2.2});
-  EXPECT_EQ(OpenAreas(), "23");
+  EXPECT_EQ(OpenAreas(), "0234");
 }
 
 TEST_F(PaperFold, AWrongSheetShowsItsFaultAndKeepsWhatWasRightAndAHandHelps) {
@@ -194,6 +201,12 @@ TEST_F(PaperFold, AWrongSheetShowsItsFaultAndKeepsWhatWasRightAndAHandHelps) {
     WaitUntilItRests();
     EXPECT_EQ(OpenAreas(), "12");
   }
+}
+
+TEST_F(PaperFold, AWrongFlapThatCoversAllTheRestOpensAgain) {
+  Enter("Level_20");  // its upper side reaches over what is left of a corner
+  FoldAll({0, 1, 3}), WaitUntilItRests();
+  EXPECT_EQ(OpenAreas(), "23");
 }
 
 TEST_F(PaperFold, ATapWhileAWrongSheetFoldsItselfAgainIsDoneWhenItRests) {

@@ -63,6 +63,7 @@ void Paper::Draw(const Look& look) {
     if (piece.IsFolded() != isRising) DrawBack(piece, look);
     else DrawFront(piece, look);
     if (piece.IsFolded() && piece.area == print_->wrong) Fill(piece.shape, Faint(blushing, 0.6f * print_->blush), look);
+    if (piece.turns > 0) DrawMarks(piece, look);
     if (turn_) Fill(piece.shape, Faint(shade, 0.12f * std::pow(std::sin(turn_->angle * radians), 2.f)), look);
   }
 }
@@ -92,6 +93,15 @@ void Paper::DrawFront(const Piece& piece, const Look& look) const {
   for (const Shape& cover : print_->covers) covers.push_back({.shape = InWorld(cover, {}), .isHole = true});
   draw::Draw({.picture = MapOnto(*print_->picture, faint), .veil = Faint({}, 0.7f)}, faint, look.masks);
   draw::Draw({.picture = MapOnto(*print_->picture, clear), .veil = Faint({}, print_->glow)}, clear, covers);
+}
+
+void Paper::DrawMarks(const Piece& piece, const Look& look) const {
+  constexpr float width = 0.09f;
+  for (size_t area = 0; area < print_->creases.size(); area++) {
+    if (!print_->isOpen[area]) continue;
+    Fill(Strip(piece.shape, print_->creases[area], width), Faint(shade, 0.22f), look);
+    Fill(Strip(piece.shape, print_->creases[area], -width), {1, 1, 1, 0.8f}, look);
+  }
 }
 
 void Paper::DrawPattern(const Piece& piece, const Look& look) const {

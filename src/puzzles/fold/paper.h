@@ -14,7 +14,8 @@ struct Print {
   std::vector<ResManager::Sprite> masks;  // what the back of each area shows of it
   std::vector<Shape> covers;              // there the front has only a watermark of it
   std::vector<Segment> creases;
-  std::vector<bool> isWorn;  // the front shows this crease
+  std::vector<bool> isWorn;  // the front shows this crease,
+  std::vector<bool> isOpen;  // and flaps that lie on it are marked by it
   float ink = 0;             // elsewhere it gains its colours, as the flaps close around it
   float glow = 0;
   int wrong = -1;   // the area whose flap blushes,
@@ -39,6 +40,7 @@ class Paper : public Drawable {
   Rect Area() const override { return Rect::Around({}, {sheetSize, sheetSize}); }
   void DrawShadow(const Piece&, const Look&) const;
   void DrawFront(const Piece&, const Look&) const;
+  void DrawMarks(const Piece&, const Look&) const;
   void DrawPattern(const Piece&, const Look&) const;
   void DrawBack(const Piece&, const Look&) const;
   void Fill(const Shape&, Color, const Look&) const;

@@ -173,27 +173,33 @@ bool Sheet::WasFoldedAway(Vec point) const {
 int Sheet::FoldAt(Vec point) const {
   int fold = 0;
   for (const Piece& piece : AllPieces())
-    if (piece.IsFolded() && DepthIn(piece.shape, point) >= 0) fold = piece.fold;
+    if (piece.turns > 0 && DepthIn(piece.shape, point) >= 0) fold = piece.fold;
   return fold;
 }
 
 Sheet::Spot Sheet::SpotOf(int area) const {
-  auto roomAround = [&](Vec point) {
-    float room = DepthIn(outlines_[area], point);
-    for (int other = 0; other < AreaCount(); other++)
-      if (other != area) room = std::min(room, -DepthIn(outlines_[other], point));
-    return room;
-  };
   constexpr float step = 0.12f, betterBy = 1e-3f;
   const Segment crease = Crease(area);
   Spot best{crease.Middle()};
+  auto look = [&](Vec point) {
+    const float least = best.radius + betterBy;
+    float room = DepthIn(outlines_[area], point);
+    for (int other = 0; other < AreaCount() && room > least; other++)
+      if (other != area) room = std::min(room, -DepthIn(outlines_[other], point));
+    for (const Piece& piece : AllPieces())
+      if (piece.turns > 0 && room > least) room = std::min(room, -DepthIn(piece.shape, point));
+    if (room > least) best = {point, room};
+  };
   for (float aside = 0; aside < sheetSize; aside += step)  // so of equal ones the middlemost is taken
     for (float along : {aside, -aside})
-      for (float away = step; away < sheetSize; away += step) {
-        const Vec point = crease.Middle() + crease.Axis() * along + crease.Left() * away;
-        if (float room = roomAround(point); room > best.radius + betterBy) best = {point, room};
-      }
+      for (float away = step; away < sheetSize; away += step)
+        look(crease.Middle() + crease.Axis() * along + crease.Left() * away);
   return best;
+}
+
+bool Sheet::HasRoomToFold(int area) const {
+  constexpr float fingertip = 0.24f;
+  return IsOpen(area) && SpotOf(area).radius >= fingertip;
 }
 
 }  // namespace Fold

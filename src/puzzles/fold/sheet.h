@@ -65,7 +65,8 @@ class Sheet {
     Vec middle;
     float radius = 0;
   };
-  Spot SpotOf(int area) const;  // the largest that is in no other area
+  Spot SpotOf(int area) const;         // the largest that is in no other area, and below no flap
+  bool HasRoomToFold(int area) const;  // for a fingertip
 
   // Where later flaps come to lie when all are folded by their numbers: there an area's back is left blank. With -1,
   // where the front is covered.
