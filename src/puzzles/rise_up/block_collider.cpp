@@ -27,7 +27,7 @@ void BlockColliderScript::ReviveGame() {
 }
 
 void BlockColliderScript::BlowAway(Vec from) {
-  constexpr float reach = 4;  // the rest still has to be fended off
+  constexpr float reach = 6;  // the rest still has to be fended off
   const Vec way = object.Position() - from;
   if (Length(way) > reach || Length(way) == 0) return;
   constexpr float speed = 14;

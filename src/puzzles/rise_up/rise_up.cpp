@@ -18,10 +18,12 @@ constexpr float groundY = -9, levelStartY = 4;
 constexpr float boardAbove = 7;  // the foot of its group
 constexpr const char* bgColors[] = {"#6FA4D8", "#63C48F", "#5E7D9D", "#E49F92", "#9981C1"};
 
-// Where the last balloon has popped. Whoever tries that course again sets out from there.
+// Where the last balloon has popped. Whoever tries that course again sets out from there, and has a bubble more often.
 struct LastTry : Singleton<LastTry> {
   std::string levelId;
   int group = 0;
+  int pops = 0;
+  int PopsIn(const std::string& id) const { return id == levelId ? pops : 0; }
 };
 
 Color TintOf(int group) { return bgColors[group % std::ssize(bgColors)]; }
@@ -70,9 +72,8 @@ struct DefendBallonController : BaseController {
   Seconds afraidUntil_{};
   std::vector<Node> stages_;
   int reviveTimes_ = 0;
-  Seconds breath_ = 5s;  // until there is another bubble
-  Tween bursting_;       // of the bubble
-  Lasting standstill_;   // after a hit
+  Tween bursting_;      // of the bubble
+  Lasting standstill_;  // after a hit
 
   Sequence Play() override {
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
@@ -104,8 +105,8 @@ struct DefendBallonController : BaseController {
     inGameView_->ShowControls("ClimbStages");
     inGameView_->SetSkipLevelBtnCallback([] { GameController::SkipLevel(true); });
     if (GameController::gameFromWhere == GameController::GameWhere::replay &&
-        lastTry_->levelId == GameController::CurrentLevelId())
-      firstGroup_ = lastTry_->group, breath_ = 2.5s;
+        lastTry_->PopsIn(GameController::CurrentLevelId()) > 0)
+      firstGroup_ = lastTry_->group;
   }
 
   // ---- The course
@@ -262,14 +263,15 @@ struct DefendBallonController : BaseController {
 
   // ---- A hit
 
-  // As long as it is seen, it protects. After a while there is another one.
+  // As long as it is seen, it protects. After a while there is another one: the more have popped, the sooner.
   void BurstBubble() {
     if (bursting_.IsRunning()) return;
     PlaySound("bubble_pop");
     course_.BlowAway(balloon_.Position());
     bubble_.ScaleTo(2.4, 0.5s, Ease::OutQuad);
     bursting_ = bubble_.FadeTo(0, 0.5s).OnEnd({this, [this] { bubble_.Hide(); }});
-    After(breath_, [this] {
+    constexpr Seconds breaths[] = {4s, 2s, 1s};
+    After(breaths[std::min(lastTry_->PopsIn(GameController::CurrentLevelId()), 2)], [this] {
       if (climb_.IsRunning() && !bubble_.IsShown()) BlowBubble();
     });
   }
@@ -284,6 +286,7 @@ struct DefendBallonController : BaseController {
   void Pop() {
     balloon_->SetWhole(false);
     standstill_ = StopGame();
+    lastTry_->pops = lastTry_->PopsIn(GameController::CurrentLevelId()) + 1;
     lastTry_->levelId = GameController::CurrentLevelId();
     lastTry_->group = std::min(Passed(), levelCount_ - 1);
     PlaySound("balloon_pop");
