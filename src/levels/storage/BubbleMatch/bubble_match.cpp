@@ -47,7 +47,7 @@ struct BubbleMatch : PutAwayBoard {
     const Node kept = octopus_.Child(treasure.Name() + "_Kept");
     treasure.Show();
     treasure.SetLayer(Layer::Top);
-    treasure.ScaleTo(0.7, 0.4s);
+    treasure.ScaleTo(kept.Scale().x, 0.4s);
     co_await treasure.MoveTo(kept.Position(), 0.4s);
     treasure.Hide();
     kept.Show();
