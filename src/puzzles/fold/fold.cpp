@@ -374,7 +374,7 @@ struct FoldMgr : BaseController {
 
   // The folded sheet rests, to be looked at. Then the picture comes off it, and it flies away.
   Sequence Reveal() {
-    constexpr Seconds rest = 1s;
+    constexpr Seconds rest = 1.2s;
     PlaySound("put_right");
     onlooker_->Play("cheers");
     allRoot_.ScaleTo(1.04f, 0.15s).ThereAndBack();

@@ -156,7 +156,7 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneOfWhichOnlyTheRightFoldsAr
     EXPECT_EQ(OpenAreas(), open);
     for (; std::optional<int> next = sheet.NextRightArea(); sheet.CutModel(*next)) FoldAll({*next});
     EXPECT_FALSE(level.Child("Portrait").IsShown()) << "the folded picture is seen first";
-    Frames(160);
+    Frames(180);
     EXPECT_TRUE(IsWonNow());
   }
 }
