@@ -118,7 +118,8 @@ void Player::SendAway() {
 void Player::Replay() {
   constexpr const char* buttons[] = {"PetGameCompletedView/Replay", "GameFailedView/Replay", "TapAwayFailedView/Replay",
                                      "DefendBallonFailedView/Replay"};
-  auto button = std::ranges::find_if(buttons, [](const char* name) { return bool(Find(name)); });
+  auto findButton = [&] { return std::ranges::find_if(buttons, [](const char* name) { return bool(Find(name)); }); };
+  auto button = findButton();
   ForgetWin();
   Random::Seed(std::mt19937_64::default_seed);  // it is dealt as it was
   if (button == std::end(buttons)) BeginAnew();
@@ -127,7 +128,9 @@ void Player::Replay() {
     return !RunningLevel().empty() && !IsOver();
   };
   for (size_t tries = 0; !Until(1s, isRunning); tries++) {  // it answers once all has come in
-    if (tries == mostTries || button == std::end(buttons)) throw Failure{"the level does not begin anew"};
+    button = findButton();                                  // one card may have made way for another
+    if (tries == mostTries || (button == std::end(buttons) && !Find("AdForm")))
+      throw Failure{"the level does not begin anew"};
     if (Find("AdForm")) LeaveAd(true);
     else Ready(*button), hand_.Tap(*place_);
   }
