@@ -13,6 +13,7 @@
 #include "engine/objects/object.h"
 #include "engine/puppets/puppets.h"
 #include "engine/sound.h"
+#include "engine/store/json.h"
 #include "engine/touch/listeners.h"
 #include "engine/touch/sight.h"
 #include "engine/toy.h"
@@ -25,7 +26,7 @@ using inside::Object;
 
 constexpr int pokesUntilHearts = 3;
 // In widths of a phone's screen. A puppet that is wider is a room, and any other thing with a face on it may be a rug.
-constexpr float widestPuppet = 0.95, widestThing = 0.3;
+constexpr float widestPuppet = 0.95, widestThing = 0.25;
 
 // ---- Who has a face
 
@@ -83,11 +84,29 @@ bool IsWithin(float widths, Object& thing) {
   return std::max(place.width, place.height / 2) < 2 * MainCamera()->Size() * phone * widths;
 }
 
+// The scene describes how, by a clip. It is meant for who taps the parts that this moves, or any part if it moves all.
+// Then they need no face, and may be as large as they like.
+bool HasOwnAnswer(Ref<Puppet> puppet, const Object& picture) {
+  const Json* clips = inside::SettingOf(*puppet.operator->(), "clips");
+  const Json* clip = clips ? clips->Find(inside::poked) : nullptr;
+  if (!clip) return false;
+  if (clip->Find("move") || clip->Find("turn") || clip->Find("grow")) return true;
+  for (const Object* part = &picture; part && part != &Object::Must(puppet); part = part->parent)
+    for (const Json::Member& member : clip->AllMembers())
+      if (!part->name.empty() && (", " + member.name + ",").find(" " + part->name + ",") != std::string::npos)
+        return true;
+  return false;
+}
+
 // The puppet that it is a part of, else itself
 Node CharacterOf(Object& picture, const Object& level) {
-  for (Object* thing = &picture; thing && thing != &level; thing = thing->parent)
-    if (thing->Handle().Get<Puppet>() && ShowsFace(*thing) && IsWithin(widestPuppet, *thing)) return thing->Handle();
-  if (!HasFace(picture) || !IsWithin(widestThing, picture)) return {};
+  for (Object* thing = &picture; thing && thing != &level; thing = thing->parent) {
+    const Ref<Puppet> puppet = thing->Handle().Get<Puppet>();
+    if (puppet && (HasOwnAnswer(puppet, picture) || (ShowsFace(*thing) && IsWithin(widestPuppet, *thing))))
+      return puppet;
+  }
+  const bool isPlace = picture.name.find("MatchPos") != std::string::npos;  // where something belongs
+  if (!HasFace(picture) || isPlace || !IsWithin(widestThing, picture)) return {};
   const Node thing = picture.name.empty() ? picture.parent->Handle() : picture.Handle();
   return thing.All<Collider>().empty() && !thing.Above<Collider>() ? thing : Node();
 }
@@ -95,9 +114,10 @@ Node CharacterOf(Object& picture, const Object& level) {
 // ---- What it answers
 
 struct PokeListener : Component {
-  Node character_;        // under the finger
-  bool isTaken_ = false;  // the level follows that finger, too
-  Node friend_;           // who was poked last, and how often
+  Node character_;           // under the finger
+  bool isTaken_ = false;     // the level follows that finger, too,
+  bool isAnswered_ = false;  // or has made a sound at the moment of the press: then it has answered itself
+  Node friend_;              // who was poked last, and how often
   int pokes_ = 0;
   SoundPlayer voice_;  // of its own: no level waits for this sound, or begins its own anew
 
@@ -108,8 +128,9 @@ struct PokeListener : Component {
 
   void HandleFingerDown(const Finger& finger) override {
     character_ = IsAnythingCarried(finger) ? Node() : Pokes::CharacterAt(finger.position);
-    isTaken_ = false;
-    if (!character_) IgnoreFinger();
+    isTaken_ = isAnswered_ = false;
+    if (character_) Run(HearWhetherLevelAnswers());
+    else IgnoreFinger();
   }
   void HandleFingerUpdate(const Finger& finger) override {
     isTaken_ |= inside::IsFollowed(finger, *this);
@@ -119,7 +140,15 @@ struct PokeListener : Component {
     isTaken_ |= inside::IsFollowed(finger, *this);
     const Node character = std::exchange(character_, {});
     if (!finger.isTap || !character || !character.IsShown() || inside::IsTapAwaited(finger)) return;
-    if (!isTaken_ || !IsTouchable(character, finger)) Answer(character);
+    if ((!isTaken_ || !IsTouchable(character, finger)) && !inside::IsMovedByAnother(character)) Run(Answer(character));
+  }
+
+  Sequence HearWhetherLevelAnswers() {
+    const std::vector<HeardSound> before = SoundsHeard();
+    co_await AtEndOfFrame;
+    isAnswered_ |= std::ranges::any_of(SoundsHeard(), [&](const HeardSound& sound) {
+      return !sound.isLooping && std::ranges::find(before, sound) == before.end();
+    });
   }
 
   static bool IsAnythingCarried(const Finger& by) {
@@ -138,7 +167,9 @@ struct PokeListener : Component {
     });
   }
 
-  void Answer(Node character) {
+  Sequence Answer(Node character) {
+    co_await HearWhetherLevelAnswers();
+    if (isAnswered_ || !character) co_return;
     pokes_ = character == friend_ ? pokes_ + 1 : 1;
     friend_ = character;
     Run(character.Add<Puppet>()->PlayOver(inside::pokedTrack, inside::poked));

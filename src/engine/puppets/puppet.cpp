@@ -83,6 +83,7 @@ struct ClipTrack {
 
 struct Stage {
   explicit Stage(Puppet& puppet) : puppet(puppet), clips(puppet) {
+    All().push_back(this);
     for (const std::string& name : clips.parts) {
       Node thing = name.empty() ? puppet.object : puppet.object.Child(name);
       if (!thing) LogError(puppet.object.Name() + " has no part called " + name);
@@ -90,7 +91,11 @@ struct Stage {
     }
   }
 
+  ~Stage() { std::erase(Poked(), this), std::erase(All(), this); }
+
   std::shared_ptr<Process> Begin(int number, std::string_view name, bool isLooping) {
+    if (name == poked) std::erase(Poked(), this), Poked().push_back(this);
+    else StopPokes();
     ClipTrack& track = tracks.at(number);
     auto before = std::exchange(track.process, isLooping ? nullptr : inside::Begin());
     auto now = track.process;
@@ -114,7 +119,28 @@ struct Stage {
            });
   }
 
+  // Two puppets would drive one thing off the screen. So who is poked lets go of what another one is about to move.
+  void StopPokes() {
+    for (Stage* other : std::vector(Poked()))
+      if (other != this && std::ranges::any_of(parts, [=](const Part& part) { return other->Moves(part.thing); })) {
+        other->End(pokedTrack);
+        other->blend = 0;
+        other->TakePose();
+      }
+  }
+  bool Moves(Node thing) const {
+    for (size_t i = 0; i < parts.size(); i++) {
+      auto isIt = [=](const Motion& motion) { return motion.part == i; };
+      auto hasIt = [=](const ClipTrack& track) { return track.clip && std::ranges::any_of(track.clip->motions, isIt); };
+      if (parts[i].thing == thing && (parts[i].pose != Pose() || std::ranges::any_of(clips.always.motions, isIt) ||
+                                      std::ranges::any_of(tracks, hasIt)))
+        return true;
+    }
+    return false;
+  }
+
   void End(int number) {
+    if (number == pokedTrack) std::erase(Poked(), this);
     auto before = std::exchange(tracks.at(number), {}).process;
     Blend();
     if (before) before->Stop();
@@ -177,6 +203,14 @@ struct Stage {
     }
   }
 
+  static std::vector<Stage*>& All() {
+    static std::vector<Stage*> stages;
+    return stages;
+  }
+  static std::vector<Stage*>& Poked() {  // those that play it now
+    static std::vector<Stage*> stages;
+    return stages;
+  }
   static float Second(double frames) { return float(frames / framesPerSecond); }
 
   Puppet& puppet;
@@ -198,6 +232,11 @@ void StepPuppets() {
     if (life.isGone || !puppet.IsEnabled() || !(clock.IsRunning() || life.object->isOnScreen)) continue;
     puppet.stage_->Step();
   }
+}
+
+bool IsMovedByAnother(Node thing) {
+  return std::ranges::any_of(Stage::All(),
+                             [=](Stage* stage) { return stage->puppet.object != thing && stage->Moves(thing); });
 }
 
 bool DoPuppetsRest() {

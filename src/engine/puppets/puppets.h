@@ -2,9 +2,10 @@
 #ifndef ENGINE_PUPPETS_PUPPETS_H
 #define ENGINE_PUPPETS_PUPPETS_H
 
-#include <functional>
 #include <string>
 #include <string_view>
+
+#include "engine/node.h"
 
 namespace engine::inside {
 
@@ -16,6 +17,7 @@ bool DoPuppetsRest();  // the game waits for no clip to end
 inline constexpr std::string_view poked = "poked";
 inline constexpr int pokedTrack = 5;
 inline std::function<void(const std::string&)> whenPoked = [](const std::string&) {};
+bool IsMovedByAnother(Node);  // puppet than its own: then it must not be poked
 
 }  // namespace engine::inside
 #endif
