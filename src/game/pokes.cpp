@@ -140,7 +140,8 @@ struct PokeListener : Component {
     isTaken_ |= inside::IsFollowed(finger, *this);
     const Node character = std::exchange(character_, {});
     if (!finger.isTap || !character || !character.IsShown() || inside::IsTapAwaited(finger)) return;
-    if ((!isTaken_ || !IsTouchable(character, finger)) && !inside::IsMovedByAnother(character)) Run(Answer(character));
+    if ((!isTaken_ || !IsTouchable(character, finger)) && !inside::IsMovedByAnother(character))
+      Run(Answer(character, finger.WorldPoint()));
   }
 
   Sequence HearWhetherLevelAnswers() {
@@ -167,15 +168,15 @@ struct PokeListener : Component {
     });
   }
 
-  Sequence Answer(Node character) {
+  Sequence Answer(Node character, Vec finger) {
     co_await HearWhetherLevelAnswers();
     if (isAnswered_ || !character) co_return;
     pokes_ = character == friend_ ? pokes_ + 1 : 1;
     friend_ = character;
     Run(character.Add<Puppet>()->PlayOver(inside::pokedTrack, inside::poked));
-    const Rect place = Around(Object::Must(character));
-    Say("cat_popup", place.height > MainCamera()->Size() / 2 ? 0.9f : 1.2f);
-    if (pokes_ >= pokesUntilHearts) Run(Love({place.x + place.width / 2, place.y + place.height * 0.8f}));
+    const bool isLarge = Around(Object::Must(character)).height > MainCamera()->Size() / 2;
+    Say("cat_popup", isLarge ? 0.9f : 1.2f);
+    if (pokes_ >= pokesUntilHearts) Run(Love(finger));
   }
 
   void Say(SoundName sound, float pitch) {
