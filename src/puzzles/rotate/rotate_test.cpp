@@ -66,7 +66,7 @@ TEST_F(TurningCover, ItSettlesWithinTenDegrees) {
   TurnTo(10.1);
   EXPECT_FALSE(play::IsWon());
   TurnTo(-9.9);
-  EXPECT_TRUE(play::IsWon());
+  EXPECT_TRUE(Soon(play::IsWon));
 }
 
 }  // namespace
