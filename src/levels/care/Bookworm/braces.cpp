@@ -18,25 +18,39 @@ struct BookwarmController : BookwormLevel {
   Ref<Puppet> mouth_ = Child("WideMouth");
   Ref<Tool> pliers_ = Child("Pliers"), grinder_ = Child("Grinder");
   Ref<RubbedLayer> leftTooth_ = Child("ToothLeft"), rightTooth_ = Child("ToothRight");
+  Ref<Puppet> apple_ = Child("Apple"), onlooker_ = Child("Onlooker");
   Node dust_ = Child("Dust");
 
   Sequence Play() override {
     SitDown(GameData::bookwormModelName, Clip::waiting);
-    mouth_->Play(Clip::ajar);
+    co_await ShowTeeth();
     co_await CutBraces();
     co_await GrindBucktooth();
     co_await FinishAfter(Smile());
   }
 
+  // Before the camera comes near, one sees whose they are.
+  Sequence ShowTeeth() {
+    mouth_->Play(Clip::ajar);
+    co_await CameraHelper::SetCameraToAllFace();
+    PlaySound("ting");
+    mouth_->Play("grins");
+    co_await 1.5s;
+    mouth_->Play(Clip::ajar);
+  }
+
   Sequence CutBraces() {
     co_await CameraHelper::SetCameraCutBraces();
+    apple_->Play("is away");
+    onlooker_.Show();
+    onlooker_->Play("comes");
     mouth_->Play(Clip::opening);
     face_->InitFollowingTool(pliers_);
     co_await Fetch(pliers_, {3, -0.272}, {-0.23, -0.272});
     Outline(-0.516, 1.201, 0.542, 1.05);
     const std::vector<Vec> above{{-0.209, 0.182}, {-0.68, 0.182}};
     for (size_t i = 0; i < above.size(); i++) {
-      const int wire = co_await pliers_->BringToOneOf(above, {.near = 0.35, .slide = 0.15s});
+      const int wire = co_await pliers_->BringToOneOf(above, {.near = 0.42, .slide = 0.15s});
       mouth_->PlayOver(wire + 1, wire == 0 ? "drops the left wire" : "drops the right wire");
       co_await Snip("flinches");
     }
@@ -55,6 +69,7 @@ struct BookwarmController : BookwormLevel {
     PlaySound("cut");
     Vibration::VibratePeek();
     Run(React(reaction));
+    onlooker_->Play("cheers");
     co_await pliers_.Get<Puppet>()->Play("snips");
   }
 
@@ -64,17 +79,32 @@ struct BookwarmController : BookwormLevel {
     GameObjectPool::WarmPool(dust_, 10, false);
     co_await Fetch(grinder_, {1.5, 0.2}, {0.3, 0.2});
     Outline(-0.181, 1.066, 0.17, 0.836);
-    co_await leftTooth_->RubbedOff(
-        0.05, {.with = grinder_, .also = {rightTooth_}, .onProgress = {this, &BookwarmController::RaiseDust}});
+    for (Node tooth : {leftTooth_, rightTooth_}) Run(LetRestFall(tooth.Get<CoverageLayer>()));
+    co_await leftTooth_->RubbedOff(0.05, {.with = grinder_,
+                                          .also = {rightTooth_},
+                                          .everyFrame = true,
+                                          .onProgress = {this, &BookwarmController::RaiseDust}});
     face_->dotLiHelper.ClearDottedLineImage();
     co_await SendAway(grinder_);
     GameObjectPool::ReleaseAllObject(dust_);
   }
 
+  // Nobody has to hunt for the pale stump at its root.
+  Sequence LetRestFall(Ref<CoverageLayer> tooth) {
+    constexpr float stump = 0.15;
+    co_await Until([tooth] { return tooth->AlphaRatio() < stump; });
+    tooth->Finish(0.4s);
+    onlooker_->Play("cheers");
+    co_await tooth.LocalMoveTo({.y = tooth.LocalPosition().y - 0.5f}, 0.4s, Ease::InQuad);
+  }
+
   Sequence Smile() {
+    onlooker_.Hide();
     co_await CameraHelper::SetCameraToAllFace();
     girl_->Play(Pose::fresh, Looping);
     co_await mouth_->Play(Clip::closing);
+    PlaySound("ting");
+    co_await apple_->Play("shows its braces");
   }
 
   Sequence RaiseDust() {
