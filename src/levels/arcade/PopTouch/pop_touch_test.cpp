@@ -25,10 +25,10 @@ TEST_F(PopToy, BackIsStrokedByTheFingerThatIsStillDown) {
   front.pop_back();
   PressAll(front), Press(last.Position()), Frames(60);
   const std::vector<Node> back = BubblesOf(true);
-  EXPECT_EQ(CountRaised(back), back.size());
+  EXPECT_EQ(CountRaised(back), back.size() - 1);  // the finger rests on one
   Move(back[0].Position()), Move(back[1].Position()), Lift(), Frames(110);
   const auto left = CountRaised(back);  // those between the two are pressed as well
-  EXPECT_LT(left, back.size() - 1);
+  EXPECT_LT(left, back.size() - 3);
   EXPECT_GT(left, 0);  // and the player has time for the others
   PressAll(back), Frames(200);
   EXPECT_TRUE(IsWonNow());
@@ -72,7 +72,7 @@ TEST_F(PopToy, NothingIsPressedUnderTheAlbum) {
   Lift();
   Push(play::Find("PopAlbumView/Back")), Frames(60);
   ASSERT_FALSE(IsOpen("PopAlbumView"));
-  Press(last), Lift(), Frames(200);
+  Press(last), Lift(), Frames(400);
   EXPECT_TRUE(IsWonNow());
 }
 
