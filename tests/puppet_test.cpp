@@ -43,6 +43,13 @@ TEST_F(Capybara, WalksInFromFarAway) {
   EXPECT_NEAR(puppet.Position().x, home.x, 0.01);
 }
 
+TEST_F(Capybara, IsAsLargeAsBeforeThoughALevelSetsOneAxisMeanwhile) {
+  const Vec scale = puppet.Scale();
+  puppet->PlayOver(1, "poked");
+  for (int i = 0; i < 90; i++) puppet.SetScale({.y = scale.y}), Frames(1);
+  EXPECT_NEAR(Length(puppet.Scale() - scale), 0, 0.001);
+}
+
 TEST_F(Capybara, StandsAsItsFirstClipBegins) {
   Ref<Puppet> other = scene.CreateCopy(puppet).Get<Puppet>();
   other->Play("wave");

@@ -29,8 +29,18 @@ template <class T> struct Shared {
   explicit Shared(T value) : rest(value), left(value) {}
 
   T Changed(T now, auto change) {
-    if (now != left) rest = now;
+    TakeOver(now);
     return left = change(rest);
+  }
+
+  // Axis by axis: who sets one alone leaves the others as they stand, with our part in them.
+  void TakeOver(T now) {
+    if constexpr (std::same_as<T, Vec>) {
+      for (float Vec::* axis : {&Vec::x, &Vec::y, &Vec::z})
+        if (now.*axis != left.*axis) rest.*axis = now.*axis;
+    } else if (now != left) {
+      rest = now;
+    }
   }
 };
 
