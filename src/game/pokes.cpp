@@ -90,7 +90,8 @@ bool HasOwnAnswer(Ref<Puppet> puppet, const Object& picture) {
   const Json* clips = inside::SettingOf(*puppet.operator->(), "clips");
   const Json* clip = clips ? clips->Find(inside::poked) : nullptr;
   if (!clip) return false;
-  if (clip->Find("move") || clip->Find("turn") || clip->Find("grow")) return true;
+  for (const char* whole : {"like", "move", "turn", "grow"})
+    if (clip->Find(whole)) return true;
   for (const Object* part = &picture; part && part != &Object::Must(puppet); part = part->parent)
     for (const Json::Member& member : clip->AllMembers())
       if (!part->name.empty() && (", " + member.name + ",").find(" " + part->name + ",") != std::string::npos)

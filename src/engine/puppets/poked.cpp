@@ -13,7 +13,8 @@ namespace {
 using Words = std::span<const std::string_view>;
 constexpr std::array<std::string_view, 7> glad{"EyesGlad", "Glad", "Happy", "Joy", "Glee", "Laugh", "Giggle"};
 constexpr std::array<std::string_view, 2> shut{"EyesClosed", "EyesShut"};
-constexpr std::array<std::string_view, 7> open{"EyesOpen", "Eyes", "Awake", "Calm", "Watching", "Waiting", "Open"};
+constexpr std::array<std::string_view, 9> open{"EyesOpen", "Eyes",    "Awake", "Calm", "Watching",
+                                               "Waiting",  "Hopeful", "Smile", "Open"};
 constexpr std::array<std::string_view, 2> asleep{"Asleep", "Dozing"};
 
 // Among its parts, and theirs
