@@ -1,4 +1,6 @@
 // Put-away levels in which things fall down first, and lie where they come to rest.
+#include <deque>
+
 #include "engine/messages.h"
 #include "engine/random.h"
 #include "levels/storage/check_collision_ground.h"
@@ -118,15 +120,51 @@ COMPONENT(CrystalJigsaw);
 
 // Fruit falls on a pile. What was taken from it stays in the air.
 struct FruitStacking : PutAwayBoard {
+  static constexpr Seconds tumbling = 2s;
+  static constexpr size_t glance = 15;  // so many steps ago the player saw what the finger now reaches for
+  std::deque<std::vector<Vec>> seen_;
+  bool hasSettled_ = false;
+
   Sequence Play() override {
     rightSound_ = "cookie_right";
     LayOut();
     for (Ref<Item> item : items_) item.Add<Body>();
+    picker_->choose = [this, usual = picker_->choose](Node hit, const Finger& finger) {
+      if (const Node meant = SeenUnder(finger)) return meant;
+      return hit.Get<Item>() ? usual(hit, finger) : Node();
+    };
+    Awaitable settling = After(tumbling, [this] { Settle(); });
     co_await AllInPlace();
     co_await FinishAfter(0s);
   }
 
+  // From then on the pile only sinks into its gaps, and nothing rolls away.
+  void Settle() {
+    if (std::exchange(hasSettled_, true)) return;
+    for (Ref<Body> fruit : objects_.All<Body>()) {
+      fruit->Freeze({.x = true, .turn = true});
+      fruit->SetGravityScale(2);
+    }
+  }
+
+  void EveryPhysicsStep(Seconds) override {
+    std::vector<Vec>& now = seen_.emplace_back();
+    for (Ref<Item> item : items_) now.push_back(item.Position());
+    if (seen_.size() > glance) seen_.pop_front();
+  }
+
+  Node SeenUnder(const Finger& finger) const {
+    constexpr float stirred = 0.1;
+    for (size_t i = 0; i < items_.size() && !seen_.empty(); i++) {
+      const Vec way = items_[i].Position() - seen_.front()[i];
+      if (!items_[i].Get<Body>() || Length(way) < stirred) continue;
+      if (items_[i].Get<Collider>()->Contains(finger.WorldPoint() + way)) return items_[i];
+    }
+    return {};
+  }
+
   void PickUp(Ref<Item> item) override {
+    Settle();
     TakeOut(item);
     PutAwayBoard::PickUp(item);
   }

@@ -378,6 +378,21 @@ TEST_F(StorageTest, FruitFallsOnceAndThenStaysWhereItIsLetGo) {
   EXPECT_TRUE(IsWon());
 }
 
+TEST_F(StorageTest, AQuickHandGetsTheFruitThatItSawBeforeThePileSank) {
+  Add({{"Ground", {0, -9}},
+       {"Objects"},
+       {"Objects/Lime", {-3, 4}, {0, -7.9}},
+       {"Objects/Lemon", {0, 4}, {0, -6.6}},
+       {"Objects/Orange", {3, 4}, {0, -5.3}}});
+  level.Child("Ground").Add<BoxCollider>()->SetSize({30, 1});
+  Begin("FruitStacking");
+  Press({0, -7.9}), Move({-3, 4}), Frames(20), InLevel::Lift();
+  EXPECT_NEAR(level.Child("Orange").Position().y, -6.7, 0.3);
+  Drag({0, -6.7}, {0, 4});
+  ExpectAt("Lemon", {0, 4});
+  EXPECT_NEAR(level.Child("Orange").Position().x, 0, 0.01);
+}
+
 // Each begins with a closed box, or ends with one.
 TEST_F(StorageTest, SuitcaseComesOutOfItsBox) {
   Add({{"Box"},
