@@ -89,17 +89,33 @@ struct AlpacaBathController : BaseController {
     co_await FinishTool(showerGel_);
   }
 
+  // The scrubbing brush lathers as well.
   Sequence SpreadFoam() {
-    constexpr float followsByItself = 0.12;  // on white wool nobody sees where foam is missing
+    constexpr float followsByItself = 0.25;  // on white wool nobody sees where foam is missing
     foam_.Show();
-    co_await foam_->RubbedIn(
-        0.99,
-        {.with = hairBrush_, .after = 0.3s, .sound = "spread_foam", .leastProgress = 0.001, .gap = followsByItself});
+    Lasting scrubbing = cleanBrush_->Turn();
+    Sequence scrubbingSounds = Scrub();
+    co_await foam_->RubbedIn(0.99, {.with = hairBrush_,
+                                    .after = 0.3s,
+                                    .everyFrame = true,
+                                    .sound = "spread_foam",
+                                    .leastProgress = 0.001,
+                                    .gap = followsByItself});
+    scrubbingSounds.Stop();
+    scrubbing.Stop();
     alpaca_->Play(Clip::foamy, Looping);
     foam_.Hide();
     gelFoam_.Hide();
+    Run(cleanBrush_->PutAway());
     co_await FinishTool(hairBrush_);
     hairBrush_->DismissTouchInput();  // of all tools only this one can't be taken again
+  }
+
+  Sequence Scrub() {
+    for (;;) {
+      co_await cleanBrush_->Moved();
+      PlaySound("spread_foam");
+    }
   }
 
   Sequence Shower() {
@@ -129,7 +145,8 @@ struct AlpacaBathController : BaseController {
     blowing.Stop();
     hairDryer_.Show();
     Run(FinishTool(hairDryer_));
-    co_await alpaca_->PlayOver(1, "bows");
+    After(0.5s, [] { PlaySound("boing"); });
+    co_await alpaca_->PlayOver(1, "puffs up");
   }
 
   Sequence FinishTool(Ref<Tool> tool) {

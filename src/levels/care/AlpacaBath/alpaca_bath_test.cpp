@@ -7,6 +7,15 @@ struct AlpacaBath : InLevel {
   AlpacaBath() : InLevel("AlpacaBath") {}
 };
 
+TEST_F(AlpacaBath, TheScrubbingBrushLathersAsWell) {
+  const play::Script script = play::ScriptFrom(
+      "rub CleanBrush over Dirt\nrub Shaver over Tufts\ndrag ShowerGel to Alpaca\nrub CleanBrush over Foam\n"
+      "see FoamCoat",
+      "scrubbed");
+  play::Hand hand([] { Frames(1); });
+  EXPECT_EQ(play::PlayOn(script, hand), "");
+}
+
 // The level's own script lets go early, and has to pull.
 TEST_F(AlpacaBath, ADryerThatIsHeldOverTheAlpacaBlowsAtOnce) {
   play::Script script = play::ReadScriptOf("AlpacaBath");
