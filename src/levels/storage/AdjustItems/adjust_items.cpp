@@ -1,5 +1,5 @@
 // A hippo has danced on the sofa, and four pictures hang askew. The player turns each one upright again. She can't help
-// dancing once more.
+// dancing twice more.
 #include "engine/geometry.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/touch/touch_tool.h"
@@ -14,7 +14,7 @@ constexpr float snapAngle = 10, looksUpright = 20;
 class AdjustItemsDragScript : public TouchTool {
  public:
   Node frames;  // only these are turned
-  Callback<Node> onRelease, onOther;
+  Callback<Node> onTap, onRelease, onOther;
 
  private:
   void HandlePress(const Finger& finger) override {
@@ -30,7 +30,10 @@ class AdjustItemsDragScript : public TouchTool {
     item_.SetAngles({.z = firstAngle_ + SignedAngle(firstWay_, finger.WorldPoint() - item_.Position())});
   }
 
-  void HandleRelease(const Finger&) override { onRelease(item_); }
+  void HandleRelease(const Finger&) override {
+    const bool isTurned = std::abs(std::remainder(item_.Angles().z - firstAngle_, 360.f)) > 1;
+    (isTurned ? onRelease : onTap)(item_);
+  }
   bool HoldsOn() const override { return bool(item_); }
 
   Node item_;
@@ -49,6 +52,8 @@ struct AdjustItemsController : BaseController {
     hand_->touchDownCallback = {this, [] { PlaySound("roll_paper", 1, true); }};
     hand_->frames = frames_;
     hand_->onOther = {this, [this](Node) { Run(TidyCushion()); }};
+    hand_->onTap = {this,
+                    [this](Node frame) { Slant(frame) < snapAngle ? Run(CheckItemRotate(frame)) : Swing(frame); }};
     hand_->onRelease = {this, [this](Node frame) { Run(CheckItemRotate(frame)); }};
     hand_->EnableTouchInput();
     object.Add<Stirring>()->whatIsWrong = [this] { return NearlyUpright(); };
@@ -68,19 +73,23 @@ struct AdjustItemsController : BaseController {
     co_await cushion_.MoveTo(onSofa, 0.2s, Ease::InQuad);
   }
 
-  // They only tremble.
-  Sequence DanceAgain() {
-    hippo_->Play("lands");
-    co_await 0.25s;
-    PlaySound("frame_shaking");
-    Run(TidyCushion());
-    Shake(MainCamera(), 0.05, 0.4s);
-    for (Node frame : frames_.Children()) Run(Tremble(frame));
-    co_await 1.3s;
-  }
+  static void Swing(Node frame) { frame.Get<Puppet>()->Play("swings"); }
 
-  Sequence Tremble(Node frame) {
-    for (float angle : {7.f, -4.f, 2.f}) co_await frame.LocalRotateTo({.z = angle}, 0.12s).ThereAndBack();
+  // Her first leap undoes it all, the next one mends it. The goose won't tell.
+  Sequence DanceAgain() {
+    constexpr float leaps[] = {-0.9, 0};
+    for (float slant : leaps) {
+      hippo_->Play("lands");
+      co_await 0.25s;
+      PlaySound("frame_shaking", 1, true);
+      Run(TidyCushion());
+      Shake(MainCamera(), 0.05, 0.4s);
+      for (int i = 0; float angle : itemsRotateList)
+        frames_.Child(i++).LocalRotateTo({.z = slant * angle}, 0.4s, Ease::OutBack);
+      co_await 1.1s;
+    }
+    PlaySound("ting");
+    co_await frames_.Child("Portrait").Get<Puppet>()->Play("winks");
   }
 
   Sequence StartShakeAnimation() {
