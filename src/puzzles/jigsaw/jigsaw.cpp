@@ -14,6 +14,7 @@ constexpr float cameraSize = 6.6f;
 constexpr float jigsawHeight = 0.8f;  // the board makes room for the tray,
 constexpr float bannerPixels = 15;    // and a little for the banner
 constexpr int guidedLevel = 1;
+constexpr float untilItIsCovered = 30;  // a finished picture, in seconds
 
 template <class Record> bool Read(const std::string& name, Record& record) {
   return ReadWhole(GameConfig::Config::JIGSAW_JSON + name + ".json", record);
@@ -36,6 +37,7 @@ struct JigsawController : BaseController {
   Ref<Puppet> guest_ = guests_.Child(currentLevel_ % guests_.ChildCount()).Get<Puppet>();  // dozes on the cloth
   const std::vector<Color> bgColorList_ = FromScene("cloths"), bannerBGColorList_ = FromScene("trays");
   const std::vector<std::string> toys_ = FromScene("toys", std::vector<std::string>());  // beside the picture
+  const Vec visits_ = FromScene("visits", Vec(0.5, 0.3));  // the place in the picture where the first of them leaps
   const Node sides_ = Child("Sides");  // of the table. They take turns, unless the level names its own
   const std::string side_ = FromScene("sides", sides_.Child(currentLevel_ % sides_.ChildCount()).Name());
   const std::string effect_ = FromScene("air", "twinkle");  // over the finished picture
@@ -122,8 +124,32 @@ struct JigsawController : BaseController {
     ComeAlive();
     PlaySound("magic_effect");
     winVFX_.Show();
-    co_await winVFX_->Play();
+    winVFX_->Play();
+    if (!toys_.empty()) co_await Visit(Child("Toys").Child(0));
     co_await RealTime{0.1s};
+  }
+
+  // What lay beside the picture wants to be in it, too, and dances along.
+  Sequence Visit(Node toy) {
+    constexpr float leap = 4, sizeInPicture = 0.75;
+    const Ref<PieceFace> whole = Child("Ghost");
+    co_await 0.6s;
+    PlaySound("swish");
+    toy.SetLayer(Layer::UI);
+    toy.ScaleTo(sizeInPicture, 0.7s);
+    toy.RotateTo({.z = 0}, 0.7s);
+    const Vec from = toy.Position();
+    co_await Change(this, 0.f, 1.f, 0.7s, [this, toy, whole, from](float share) {
+      const Vec place = from + (whole->WhereIs(visits_) - from) * share;
+      toy.SetPosition({place.x, place.y + leap * share * (1 - share)});
+    }).Eased(Ease::Linear);
+    PlaySound("boing");
+    Change(this, 0.f, 1.f, Seconds(untilItIsCovered), [this, toy, whole](float) {
+      const Vec place = whole->WhereIs(visits_);
+      toy.SetPosition({place.x, place.y});
+    });
+    co_await toy.ScaleTo({sizeInPicture * 1.25f, sizeInPicture * 0.7f}, 0.1s).ThereAndBack();
+    co_await 0.9s;
   }
 
   static void PutWhere(Node place, Node thing) {
@@ -147,7 +173,6 @@ struct JigsawController : BaseController {
 
   // The picture that lay pale below the pieces comes up over them, without seams, and all in it dances.
   void ComeAlive() {
-    constexpr float untilItIsCovered = 30;  // in seconds
     Ref<PieceFace> whole = Child("Ghost");
     whole.SetLayer(Layer::Mid);
     whole.ColorTo({1, 1, 1}, 0.8s);

@@ -171,6 +171,11 @@ Vec PieceFace::Dance(Vec point) const {
   return Vec(std::sin(turn), 0.4f * std::cos(2 * turn)) * (widest * freedom);
 }
 
+Vec PieceFace::WhereIs(Vec share) const {
+  const Vec point = Vec(share.x - 0.5f, 0.5f - share.y) * cellWidth;
+  return object.ToWorld(point + Dance(point));
+}
+
 // The line of the cut hides the steps of the pixels. Within it the rim catches the light, or turns away from it.
 void PieceFace::DrawRim(const Look& look) const {
   const float line = std::clamp(draw::PixelSize() / object.WorldScale().x, thinnest, bevel / 3);

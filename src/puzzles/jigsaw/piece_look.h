@@ -33,8 +33,9 @@ class PieceShadow : public Drawable {
 class PieceFace : public Drawable {
  public:
   Cutout cutout;
-  float flashAlpha = 0;  // 0.5 is the most: a soft gleam
-  float aliveFor = 0;    // in seconds: what is in a whole picture begins to dance
+  float flashAlpha = 0;          // 0.5 is the most: a soft gleam
+  float aliveFor = 0;            // in seconds: what is in a whole picture begins to dance
+  Vec WhereIs(Vec share) const;  // of its width and height, from the upper left: where in the world that is now
 
  private:
   void Draw(const Look&) override;
