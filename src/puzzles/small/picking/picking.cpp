@@ -63,10 +63,11 @@ class PickingController : public BaseController {
   }
 
   bool IsInSight(const std::string& name, float margin = 0) const {
-    return std::abs(items_.Child(name).Bounds().Centre().x) < MainCamera()->View().width / 2 - margin;
+    return std::abs(PlaceOf(name)) < MainCamera()->View().width / 2 - margin;
   }
 
-  float WayToWanted() const { return items_.Child(targets_.front()).Bounds().Centre().x; }
+  float PlaceOf(const std::string& name) const { return items_.Child(name).Bounds().Centre().x; }
+  float WayToWanted() const { return PlaceOf(targets_.front()); }
 
   // On which side it lies, 1 or -1; 0: in sight
   float SideOfWanted() const {
@@ -296,7 +297,7 @@ COMPONENT(PickingMushroomsController);
 struct WidePickingController : PickingController {
   Ref<PickingMushroomsHardDragScript> scenery_ = Child("Wide");
   const int picks_ = FromScene("picks", usualPicks);
-  Node arrow_ = Child("Arrow");  // after a while at the edge beyond which the wanted one is
+  Node arrow_ = Child("Arrow");  // after a while, or a swipe in vain, at the edge beyond which the wanted one is
   Node rightEnd_ = Child("RightEnd"), boxes_ = Child("Boxes"), boxTemplate_ = Child("Box");
 
   // The remote settings always name a number. The usual one is soon over, and gives way to the level's own.
@@ -304,6 +305,7 @@ struct WidePickingController : PickingController {
 
   void LayOut(int targetCount) {
     scenery_->basket = Child("Basket");
+    scenery_->scrolledInVain = {this, [this] { sought_ = std::max(sought_, searchTime); }};
     scenery_->MaxX = std::max(0.f, rightEnd_.Position().x - MainCamera()->ToWorld({Screen().width, 0}).x);
     for (int i = 0; i < targetCount; i++) {
       const Node box = boxes_.CreateCopy(boxTemplate_);
@@ -312,7 +314,7 @@ struct WidePickingController : PickingController {
     }
   }
 
-  // The first few stand well in sight, and the next ones well beyond.
+  // The first few stand well in sight, the next one well beyond, and those after it not far from there.
   std::vector<std::string> Targets() const {
     constexpr int near = 3;
     constexpr float margin = glimpse + 0.6f;
@@ -320,6 +322,9 @@ struct WidePickingController : PickingController {
     Random::Shuffle(names);
     std::ranges::partition(names, [&](const auto& name) { return IsInSight(name, margin); });
     std::partition(names.begin() + near, names.end(), [&](const auto& name) { return !IsInSight(name, -margin); });
+    const float there = PlaceOf(names[near]);
+    std::partition(names.begin() + near + 1, names.end(),
+                   [&](const auto& name) { return std::abs(PlaceOf(name) - there) < MainCamera()->View().width / 2; });
     return names;
   }
 

@@ -12,6 +12,7 @@ struct PickingLevel : InLevel {
   std::string Wanted() const { return level.Child("Icons/Picture").Child(0).Name(); }
   int ItemsLeft() const { return items.All<BoxCollider>().size(); }
   void Tap(Vec place) { Press(place), Lift(), Frames(2); }
+  void Stroke(Vec from, float way) { Press(from), Move(from + Vec(way, 0)), Frames(2), Lift(), Frames(2); }
   static bool IsLost() { return bool(ViewController::FindView("GameFailedView")); }
 };
 
@@ -70,7 +71,6 @@ struct MushroomForest : PickingLevel {
   MushroomForest() : PickingLevel("PickingMushroomsHard") {}
   Node wide = level.Child("Wide");
 
-  void Stroke(Vec from, float way) { Press(from), Move(from + Vec(way, 0)), Frames(2), Lift(), Frames(2); }
   void PickAWrongOne() {
     for (Node item : items.All<BoxCollider>())
       if (const Vec place = item.Bounds().Centre(); item.Name() != Wanted() && std::abs(place.x) < 3)
@@ -84,6 +84,7 @@ TEST_F(MushroomForest, ItScrollsOnlyAfterTheFirstPickAndNeverPastItsEnd) {
   EXPECT_EQ(ItemsLeft(), 49);
   EXPECT_EQ(wide.Position().x, 0);
   for (int i = 0; i < 4; i++) Stroke({3, 0}, -6);
+  Frames(30);
   EXPECT_NEAR(level.Child("RightEnd").Position().x, MainCamera()->View().width / 2, 0.01);
   EXPECT_EQ(ItemsLeft(), 49);
 }
@@ -198,6 +199,20 @@ TEST_P(WideLevel, AnArrowPointsToWhatIsOutOfSightAndATapOnItGoesThere) {
   Tap(arrow.Position()), Frames(70);
   EXPECT_FALSE(arrow.IsShown());
   EXPECT_LT(std::abs(items.Child(Wanted()).Bounds().Centre().x), MainCamera()->View().width / 2);
+}
+
+TEST_P(WideLevel, ASwipeInVainAtAnEndBouncesAndBringsTheArrow) {
+  const Node wide = level.Child("Wide"), arrow = level.Child("Arrow");
+  for (int picks = 0; picks < 3; picks++) Tap(items.Child(Wanted()).Bounds().Centre()), Frames(100);
+  const float side = items.Child(Wanted()).Bounds().Centre().x > 0 ? 1 : -1;  // so go to the other end
+  Stroke({-4 * side, -8}, 100 * side), Frames(30);
+  const float end = wide.Position().x;
+  EXPECT_FALSE(arrow.IsShown());
+  Stroke({-4 * side, -8}, 2 * side), Frames(6);
+  EXPECT_LT(std::abs(wide.Position().x), std::abs(end));
+  EXPECT_TRUE(arrow.IsShown());
+  Frames(30);
+  EXPECT_NEAR(wide.Position().x, end, 0.001);
 }
 INSTANTIATE_TEST_SUITE_P(Picking, WideLevel, testing::Values("PickingMushroomsHard", "PickingShells"));
 
