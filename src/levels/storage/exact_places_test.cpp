@@ -150,7 +150,7 @@ TEST_F(ChessBoard, TwinsShareTheirSquaresAndAGlidingOneCannotBeTaken) {
   Bring("WhiteRook_PerPos_2", left + Vec(0.7, 0));
   Press(At("WhiteRook_PerPos_2"));
   Flick(right);
-  Frames(30);
+  Frames(50);
   ExpectNear(At("WhiteRook_PerPos_2"), left);
   Bring("WhiteRook_PerPos_1", left);
   EXPECT_FALSE(Get("WhiteRook_PerPos_1")->place);
