@@ -439,10 +439,11 @@ TEST_P(BoxTest, ClosesBeforeTheLevelIsWon) {
 }
 INSTANTIATE_TEST_SUITE_P(
     All, BoxTest,
-    testing::Values(Box{"ToolBox", {{"Lid"}, {"BoxClose"}, {"Stars"}, {"Objects/BoxUp", {0, 3}, {0, -5}}}, "BoxClose"},
-                    Box{"PackedSuitcase",
-                        {{"Lid"}, {"Cover"}, {"ClaspLeft"}, {"ClaspRight"}, {"Objects/Hat", {0, 3}, {0, -5}}},
-                        "Cover"},
-                    Box{"JapaneseFood", {{"Cover", {8, 0}}, {"Objects/Sushi", {0, 3}, {0, -5}}}, "Cover"}));
+    testing::Values(
+        Box{"ToolBox", {{"Lid"}, {"BoxClose"}, {"House"}, {"Stars"}, {"Objects/BoxUp", {0, 3}, {0, -5}}}, "BoxClose"},
+        Box{"PackedSuitcase",
+            {{"Lid"}, {"Cover"}, {"ClaspLeft"}, {"ClaspRight"}, {"Objects/Hat", {0, 3}, {0, -5}}},
+            "Cover"},
+        Box{"JapaneseFood", {{"Cover", {8, 0}}, {"Objects/Sushi", {0, 3}, {0, -5}}}, "Cover"}));
 
 }  // namespace
