@@ -34,6 +34,13 @@ TEST_F(Moles, ComeInDisguiseAfterHalfOfTheHits) {
   EXPECT_TRUE(isAnyDisguised());
 }
 
+TEST_F(Moles, LetGoOfWhatTheyHaveStolen) {
+  ASSERT_TRUE(play::ByTouch({"hunt Mole 3 times", "wait 1"}));
+  EXPECT_FALSE(level.Child("Stolen").IsShown());
+  ASSERT_TRUE(play::ByTouch({"hunt Mole 6 times", "wait 1"}));
+  EXPECT_TRUE(level.Child("Stolen").IsShown());
+}
+
 TEST_F(Moles, GetNoHammerFromTheSky) {
   Press({0, 6});
   EXPECT_FALSE(play::Find("hammer").IsShown());
