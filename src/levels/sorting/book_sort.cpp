@@ -117,6 +117,7 @@ struct MultiBookSort : BookShelf {
   const std::vector<Vec> initPos_ = FromScene("initPos");
   const Seconds waitTime_ = FromScene("waitTime", 0.5s);  // over a book of another shelf
   const Vec bookSize_ = books_.Child(0).SpriteSize();
+  Node listeners_ = Child("Listeners");
   std::vector<Node> passed_;  // that have given way to the book in the hand
   Node hovered_;
   Seconds hoverTime_ = 0s;
@@ -196,10 +197,22 @@ struct MultiBookSort : BookShelf {
       for (Node book : books) book.Get<Collider>()->SetEnabled(false);
       passed_.clear();  // what is complete stays
       Run(Celebrate(books));
+      BringListener();
       AwardMedal(books[0].Position().y);
       return true;
     });
     return rows_.empty();
+  }
+
+  // They want to hear it read.
+  void BringListener() {
+    for (Node listener : listeners_.Children()) {
+      if (listener.IsShown()) continue;
+      listener.Show();
+      PlaySound("boing");
+      listener.Get<Puppet>()->Play("comes");
+      return;
+    }
   }
 
   void AwardMedal(float height) {
