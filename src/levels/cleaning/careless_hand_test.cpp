@@ -109,7 +109,7 @@ TEST_F(Earphones, OneZigzagOverEachPartIsEnoughAndOnlyEarphonesAreTappedOut) {
   Scribble("CleanObj", inside, 11);
   Scribble("Brush", The("Wells").Bounds(), 5), Frames(60);
   ExpectNear(The("LeftEarphone").Position(), left + Vec(0, 2));
-  Scribble("CleanObj", Rect::Around({0, left.y + 2}, {5.4, 3.8}), 4), Frames(60);
+  Scribble("CleanObj", Rect::Around({0, left.y + 2}, {5.4, 3.8}), 4), Frames(120);
   ExpectNear(The("LeftEarphone").Position(), left - Vec(0, 4));
 }
 

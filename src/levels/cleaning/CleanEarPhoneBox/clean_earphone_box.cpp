@@ -3,6 +3,7 @@
 #include "levels/cleaning/work_area.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/props/edges.h"
+#include "levels/toolkit/props/hops.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -41,10 +42,12 @@ struct CleanEarphoneBox : BaseController {
     co_await BrushTheWells();
     co_await ShowTheEarphones();
     co_await Wipe({Child("LeftWax"), Child("RightWax")});
+    co_await ShowThemClean();
     co_await BringBackTheCase();
     co_await AllOf({PutBack(earphones_[0]), PutBack(earphones_[1])});
     Child("Charged").Show();
     Child("Cricket").Get<Puppet>()->Play("fiddles");
+    Child("Bars").Get<Puppet>()->Play("dances");
     co_await FinishAfter(1s);
   }
 
@@ -109,6 +112,14 @@ struct CleanEarphoneBox : BaseController {
     co_await 0.1s;
     for (const Earphone& earphone : earphones_) earphone.thing.MoveTo({.x = earphone.seat.x}, slide);
     co_await cloth_.MoveTo({.x = cloth_->rest.x}, slide);
+  }
+
+  Sequence ShowThemClean() {
+    PlaySound("kitchen_bling");
+    Child("Shine").Show();
+    HopInTurn({earphones_[0].thing, earphones_[1].thing}, {.height = 0.5, .apart = 0.2s});
+    co_await 1s;
+    Child("Shine").Hide();
   }
 
   Sequence BringBackTheCase() {
