@@ -4,6 +4,7 @@
 #include "levels/toolkit/guide/dotted_lines.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/props/contact_set.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
@@ -181,8 +182,25 @@ struct CatBrushTeethController : BaseController {
 
   void PutDown(Node tool) {
     if (tool == due_) return hand_->LiftBrush(tool, tool.Child("paint"));
-    if (tool != last_) marks_->PlayWrongAnimation();
+    if (IsWantedThereLater(tool)) Stir(due_);
+    else if (tool != last_) marks_->PlayWrongAnimation();
     Run(FlyBack(tool));
+  }
+
+  // Who brings the swab to dirty ears is right, only early: that is no mistake.
+  bool IsWantedThereLater(Node tool) const {
+    constexpr Vec around(0.8, 0.8);
+    const auto turn = [this](Node one) { return std::ranges::find(homes_, one, &Home::thing); };
+    if (turn(tool) < turn(due_)) return false;
+    std::vector<Node> soiled;
+    if (tool == toothbrush_) soiled = {upperPlaque_, lowerPlaque_};
+    if (tool == towel_) soiled = {dirt_};
+    if (tool == swab_) soiled = {leftWax_, rightWax_};
+    const Vec tip = tool.Child("paint").Position();
+    return std::ranges::any_of(soiled, [&](Node spot) {
+      const Rect area = spot.Bounds();
+      return Rect::Around(area.Centre(), Vec(area.width, area.height) + around).Contains(tip);
+    });
   }
 
   Sequence FinishTool() {
