@@ -44,6 +44,7 @@ struct TakeOffMakeupController : BookwormLevel {
   Ref<Tool> pad_ = Child("Pad"), tube_ = Child("Tube");
   Ref<Tool> towel_ = Child("Towel");
   Node drops_ = Child("Drops");
+  std::vector<Region> madeUp_{std::begin(regions), std::end(regions)};
   Lasting guide_;
   std::vector<Node> circles_;  // where she wants some face wash
   Sequence squeezing_;
@@ -52,7 +53,7 @@ struct TakeOffMakeupController : BookwormLevel {
     SitDown(GameData::hangoverModelName, Pose::madeUp);
     co_await PourRemover();
     CameraHelper::SetCameraToAllFace(false);
-    for (const Region& region : regions) co_await TakeOff(region);
+    while (!madeUp_.empty()) co_await TakeOff();
     co_await CameraHelper::SetCameraToWashFace();
     co_await SqueezeFaceWash();
     co_await SpreadAndRinse();
@@ -81,11 +82,14 @@ struct TakeOffMakeupController : BookwormLevel {
     PlaySound("close_cap");
   }
 
-  Sequence TakeOff(Region region) {
+  // The first of them is outlined, but who begins elsewhere is welcome.
+  Sequence TakeOff() {
     co_await Fetch(pad_, {3, 0}, {0, 0});
-    Outline(region.left, region.top, region.right, region.bottom);
-    const Rect outlined{region.left, region.bottom, region.right - region.left, region.top - region.bottom};
-    co_await pad_->BringTo(region.target, {.near = 0.25, .within = outlined});
+    Outline(madeUp_[0].left, madeUp_[0].top, madeUp_[0].right, madeUp_[0].bottom);
+    const int chosen = co_await PadBrought();
+    const Region region = madeUp_[chosen];
+    madeUp_.erase(madeUp_.begin() + chosen);
+    co_await pad_.LocalMoveTo(region.target, 0.5s);
     face_->dotLiHelper.ClearDottedLineImage();
     pad_.Hide();  // the clip has one of its own
     PlaySound("remove_makeup");
@@ -93,6 +97,19 @@ struct TakeOffMakeupController : BookwormLevel {
     co_await washing_->Play(region.clip);
     girl_.Child(region.makeup).Hide();
     SoundMgr::StopSound();
+  }
+
+  Answer<int> PadBrought() {  // to which of them
+    Lasting turn = pad_->Turn(),
+            reminder = Remind([this] { return NextMove{pad_, madeUp_[0].target - pad_.LocalPosition()}; });
+    for (;;) {
+      co_await pad_->Used();
+      const Vec pad = pad_.LocalPosition() + pad_->tip;
+      const auto at = std::ranges::find_if(madeUp_, [pad](const Region& region) {
+        return pad.x > region.left && pad.x < region.right && pad.y > region.bottom && pad.y < region.top;
+      });
+      if (at != madeUp_.end()) co_return int(at - madeUp_.begin());
+    }
   }
 
   Sequence SqueezeFaceWash() {
