@@ -149,13 +149,22 @@ TEST_F(SecondSalon, OneBrushBeckonsAtATimeBecauseEveryNailNeedsAllCoats) {
 
 TEST_F(SecondSalon, AFingerTakesTheBrushThatItIsOnAndNotItsNeighbour) {
   GoOnToPolishes();
-  Drag("RedBrush", {{-1, 3}}), Drag("GoldBrush", {{2, -1}});
-  Drag("GoldBrush", {At("RedBrush") + Vec(0.8, 0)});
-  const Vec gold = At("GoldBrush"), red = At("RedBrush"), away(-1.5, -3);
+  Drag("RedBrush", {At("GoldBrush") + Vec(-0.8, 0)});
+  const Vec gold = At("GoldBrush"), red = At("RedBrush"), away(-1.5, 3);
   const Vec handle = level.Child("RedBrush").Bounds().Centre();
   Press(handle), Move(handle + away), Lift(), Frames(45);
   ExpectNear(At("GoldBrush"), gold);
   EXPECT_LT(Length(At("RedBrush") - red - away), 1);
+}
+
+TEST_F(SecondSalon, ABrushLeftOutGoesBackWhenAnotherIsTaken) {
+  GoOnToPolishes();
+  const Vec inBottle = At("GoldBrush");
+  Drag("GoldBrush", {{2, 0}});
+  EXPECT_GT(Length(At("GoldBrush") - inBottle), 1);
+  Press(At("RedBrush")), Frames(45);
+  ExpectNear(At("GoldBrush"), inBottle);
+  Lift();
 }
 
 TEST_F(SecondSalon, WhatPaintsIsSeenAboveTheFinger) {

@@ -14,8 +14,8 @@ constexpr int inHand = 10;   // the order in which a held thing is drawn
 constexpr float aside = 15;  // how far things slide in and out
 
 // It stands in its bottle, and is drawn out of that before it follows the finger. Where it was put down, it can be
-// taken again, or called by its bottle. Of those that are out, the last one comes to a finger that rubs on a nail. Its
-// bristles point down, and are seen above the finger.
+// taken again, or called by its bottle, and it comes to a finger that rubs on a nail. When another one is taken, it goes
+// back. Its bristles point down, and are seen above the finger.
 class PolishBrush : public NailSalonToolDragScript {
  public:
   PolishBrush() { NeedMoveToTarget = false, keepsGrip = isLedByHead = true; }
@@ -75,6 +75,8 @@ class PolishBrush : public NailSalonToolDragScript {
     const bool isCalled = IsCalled(finger), wasOut = IsOut();
     isTakenAnywhere = IsWantedOnNail(finger);
     taken_ = LastTaken() + 1;
+    for (Ref<PolishBrush> other : object.Parent().All<PolishBrush>())
+      if (other != object && other->IsOut()) Run(other->BackIntoBottle());
     Tool::HandlePress(finger);
     onWork(IsInTurn());
     if (wasOut && !isCalled) return;
