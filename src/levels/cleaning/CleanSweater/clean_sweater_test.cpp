@@ -18,7 +18,9 @@ struct CleanSweaterLevel : InLevel {
 TEST_F(CleanSweaterLevel, TheRollerWaitsForTheCatAndHoldsFortyHairs) {
   Vec rest = roller.Position();
   RollSlowly();
+  Frames(40);
   ExpectNear(roller.Position(), rest);
+  EXPECT_EQ(sheet.ChildCount(), 0);
   Press(level.Child("Cat").Position()), Move(level.Child("Ditan").Position()), Lift(), Frames(20);
   RollSlowly();
   EXPECT_EQ(sheet.ChildCount(), 40);
