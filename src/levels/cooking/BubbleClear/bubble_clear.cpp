@@ -76,7 +76,8 @@ COMPONENT(bubbleScript);
 struct BubbleClearController : BaseController {
   Node bubbles_ = Child("Bubbles"), bubble_ = Child("Bubble");
   Ref<BubbleClearDragScript> paw_ = Child("Paw");
-  Ref<Puppet> elephant_ = Child("Elephant");
+  Ref<Puppet> elephant_ = Child("Elephant"), duck_ = Child("Duck");
+  Node duckling_ = Child("Duckling");
   const int count_ = FromScene("bubbleCount", 30);
   int popped_ = 0;
 
@@ -94,7 +95,7 @@ struct BubbleClearController : BaseController {
     co_await FinishAfter(BlowOneMore());
   }
 
-  // It bursts at a tap, or in time.
+  // A duckling is in it. It bursts at a tap, or in time.
   Sequence BlowOneMore() {
     constexpr Vec trunk{-0.3, -2.3}, overTheTub{0, 1.5};
     elephant_->Play("blows");
@@ -104,10 +105,25 @@ struct BubbleClearController : BaseController {
     last->Init(MainCamera()->View().width / 2, {this, &BubbleClearController::CountPop});
     last.ScaleTo(4, 1.2s).From(0.1f);
     last.MoveTo(overTheTub, 1.8s).From(trunk);
+    const Vec bath = duckling_.Position();
+    duckling_.Show();
+    duckling_.ScaleTo(1, 1.2s).From(0.1f);
+    duckling_.MoveTo(overTheTub, 1.8s).From(trunk);
     co_await 0.6s;
     co_await Until(TappedOrAfter(2s));
     last->Boom();
-    co_await 0.5s;
+    duckling_.StopMoving();
+    co_await PlopInto(bath);
+  }
+
+  Sequence PlopInto(Vec bath) {
+    duckling_.ScaleTo(1, 0.5s);
+    co_await duckling_.MoveTo(bath, 0.5s, Ease::InQuad);
+    PlaySound("jump_water");
+    Child("Splash").Get<Particles>()->Play();
+    duck_->Play("hops");
+    duckling_.MoveTo({.y = bath.y - 0.4f}, 0.2s).ThereAndBack();
+    co_await 1.2s;
   }
 
   // One of the last is larger than the others.
