@@ -33,6 +33,7 @@ void PumpBallonDragScript::HandleStandstill(const Finger& finger) {
 void PumpBallonDragScript::HandleDrag(const Finger& finger) {
   if (!isOnLever_ || !finger.isSwiping) return;
   Translate(finger.WorldPoint(object.Position().z) - grip_);
+  HandleStandstill(finger);  // a finger that went on past an end has the handle again as soon as it turns
   TellOfStep();
 }
 

@@ -29,6 +29,12 @@ TEST_F(PumpLever, StaysOnItsLineAndBetweenItsEnds) {
   EXPECT_EQ(told, "in (v.v..^.");
 }
 
+TEST_F(PumpLever, TurnsWithAFingerThatHasGoneOnPastAnEnd) {
+  Press({1, 1}), Move({1, -4});
+  Move({1, -2.5});
+  ExpectNear(lever.Position(), {1, 0.53});
+}
+
 TEST_F(PumpLever, IsTakenByAnyColliderButABalloonUnlessItHasALever) {
   Stroke({-3, 4}, 1);
   Stroke({0, -5}, 1);
