@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float growth = 0.081f * 0.5f;  // for each unit of a stroke
-constexpr float haste = 0.3f;            // by so much more with each balloon that flies: the party is about to begin
+constexpr float haste = 1;               // by so much more with each balloon that flies: the party is about to begin
 
 struct PumpBallonController : BaseController {
   Node ballonParentTrans_ = Child("Balloons"), ballonPrefabObj_ = Child("ballon");
