@@ -14,8 +14,8 @@ constexpr int inHand = 10;   // the order in which a held thing is drawn
 constexpr float aside = 15;  // how far things slide in and out
 
 // It stands in its bottle, and is drawn out of that before it follows the finger. Where it was put down, it can be
-// taken again, or called by its bottle, and it comes to a finger that rubs on a nail. When another one is taken, it goes
-// back. Its bristles point down, and are seen above the finger.
+// taken again, or called by its bottle, and it comes to a finger that rubs on a nail. When another one is taken, it
+// goes back. Its bristles point down, and are seen above the finger.
 class PolishBrush : public NailSalonToolDragScript {
  public:
   PolishBrush() { NeedMoveToTarget = false, keepsGrip = isLedByHead = true; }
