@@ -48,6 +48,7 @@ struct CleanEarphoneBox : BaseController {
     Child("Charged").Show();
     Child("Cricket").Get<Puppet>()->Play("fiddles");
     Child("Bars").Get<Puppet>()->Play("dances");
+    PlaySound("riseup_end");
     co_await FinishAfter(1s);
   }
 
