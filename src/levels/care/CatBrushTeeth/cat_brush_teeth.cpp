@@ -182,7 +182,7 @@ struct CatBrushTeethController : BaseController {
 
   void PutDown(Node tool) {
     if (tool == due_) return hand_->LiftBrush(tool, tool.Child("paint"));
-    if (IsWantedThereLater(tool)) Stir(due_);
+    if (hand_->FindWhereLetGo(tool, [=, this] { return IsWantedThereLater(tool); })) Stir(due_);
     else if (tool != last_) marks_->PlayWrongAnimation();
     Run(FlyBack(tool));
   }
@@ -196,10 +196,10 @@ struct CatBrushTeethController : BaseController {
     if (tool == toothbrush_) soiled = {upperPlaque_, lowerPlaque_};
     if (tool == towel_) soiled = {dirt_};
     if (tool == swab_) soiled = {leftWax_, rightWax_};
-    const Vec tip = tool.Child("paint").Position();
+    const Vec tip = tool.Child("paint").Position(), middle = tool.Bounds().Centre();
     return std::ranges::any_of(soiled, [&](Node spot) {
-      const Rect area = spot.Bounds();
-      return Rect::Around(area.Centre(), Vec(area.width, area.height) + around).Contains(tip);
+      const Rect box = spot.Bounds(), area = Rect::Around(box.Centre(), Vec(box.width, box.height) + around);
+      return area.Contains(tip) || area.Contains(middle);
     });
   }
 
