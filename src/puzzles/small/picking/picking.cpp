@@ -90,6 +90,7 @@ class PickingController : public BaseController {
     if (isRight) sought_ = 0s;
     Harvest(item, isRight);
     if (const Node twin = isRight ? TwinOf(item) : Node()) Harvest(twin, true, twinWaits);
+    if (isRight && std::ssize(targets_) <= FollowByThemselves()) BringTheOthers();
     marking_.Stop();
     marking_ = Mark(isRight);
     updateFailedIcon();
@@ -102,20 +103,21 @@ class PickingController : public BaseController {
   }
 
   virtual Node TwinOf(Node /*item*/) const { return {}; }  // that comes along
+  virtual int FollowByThemselves() const { return 0; }     // so many, when only they are left
 
   int FailedCount() const { return std::ranges::count(isRightList_, false); }
 
   // The basket comes forward, with all that is in it.
   Sequence ShowHarvest() {
-    co_await 1.1s;  // until the last one lies in it
+    co_await (1.1s + othersWait_);  // until the last one lies in it
     basket_.SetLayer(Layer::Top);
     PlaySound("magic");
     basket_.MoveTo({MainCamera().Position().x, -0.5}, 0.5s);
     co_await basket_.ScaleTo(2.1f, 0.5s, Ease::OutBack);
     ShakeAngles(basket_, Vec(0, 0, 5), 0.6s, {.vibrato = 6, .randomness = 0});
-    co_await 0.7s;
     const Node stowaway = basket_.Child("Stowaway");
     if (!stowaway) co_return;
+    co_await 0.7s;
     stowaway.Show();
     PlaySound("boing");
     co_await stowaway.Get<Puppet>()->Play("comes");
@@ -153,6 +155,13 @@ class PickingController : public BaseController {
     cross.Destroy(1s);
   }
 
+  // Who has found so many has understood it.
+  void BringTheOthers() {
+    constexpr Seconds oneByOne = 0.13s;
+    othersWait_ = twinWaits;
+    while (!targets_.empty()) Harvest(ItemCalled(targets_.front()), true, othersWait_ += oneByOne);
+  }
+
   void Harvest(Node item, bool isRight, Seconds wait = 0s) {
     std::erase(targets_, item.Name());
     isRightList_.push_back(isRight);
@@ -162,6 +171,7 @@ class PickingController : public BaseController {
 
   Sequence FlyIntoBasket(Node item, Node place, Seconds wait) {
     if (wait > 0s) co_await wait;
+    if (wait > twinWaits) PlaySound("pull_mogu", 1, true);
     Run(FillBasket(item, place));
     Run(PulseBasket());
     item.SetParent(object);  // it doesn't scroll along any more
@@ -238,6 +248,7 @@ class PickingController : public BaseController {
   Node doubtful_;                     // the last wrong one,
   int touches_ = 0;                   // and how often it was tried
   int quietTimes_ = 0;
+  Seconds othersWait_ = 0s;  // until the last of those that follow has set off
   std::optional<Lasting> scrolling_;
   Node icon_;
   Sequence marking_;
@@ -275,6 +286,8 @@ struct PickingMushroomsController : PickingController {
     const size_t place = std::ranges::find(twins_, item.Name()) - twins_.begin();
     return ItemCalled(twins_.at(place ^ 1));
   }
+
+  int FollowByThemselves() const override { return 10; }
 
   Sequence TakeSeat(Node ladybird) {
     const Vec seat = misses_.Child(seats_.ChildCount()).Position();
