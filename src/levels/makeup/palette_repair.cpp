@@ -8,6 +8,7 @@ constexpr float offstage = -15;  // also on a tablet
 constexpr Seconds slide = 0.5s;
 constexpr float clean = 0.05, covered = 0.95;
 constexpr Seconds oneByOne = 0.3s;
+constexpr float atEdge = 0.5;  // so much more of a pan counts
 constexpr Vec stampHeight(0, 0.32), stampLift(0, 1);
 
 // Who has done half of a row has understood it. The others follow by themselves.
@@ -243,16 +244,22 @@ Answer<Node> PaletteRepair::Stamped(std::vector<Node> imprints) {
   Lasting turn = stamp_->Turn(),
           reminder =
               Remind([=, this] { return NextMove{stamp_, imprints[0].Position() + stampHeight - stamp_.Position()}; });
-  for (;;) {
-    co_await stamp_->Moved();
+  auto imprintBelow = [&, this] {
     const Vec foot = stamp_.Position() - stampHeight;
-    if (Node near = FirstNear(foot, imprints, 0.5)) co_return near;
+    if (Node near = FirstNear(foot, imprints, 0.5)) return near;
     for (const Shade& shade : shades_) {
-      if (!shade.pan.Bounds().Contains(foot)) continue;
+      const Rect pan = shade.pan.Bounds();
+      if (!Rect::Around(pan.Centre(), {pan.width + atEdge, pan.height + atEdge}).Contains(foot)) continue;
       const Node imprint = shade.pan.Child("Imprint");
-      if (!imprint) co_return imprints[0];  // from a pan that gets none it hops over to one that does
-      if (std::ranges::count(imprints, imprint) > 0) co_return imprint;
+      if (!imprint) return imprints[0];  // from a pan that gets none it hops over to one that does
+      if (std::ranges::count(imprints, imprint) > 0) return imprint;
     }
+    return Node();
+  };
+  for (;;) {  // those on the way stay as they are
+    const bool isLetGo = co_await stamp_->Used();
+    if (!isLetGo) continue;
+    if (Node imprint = stamp_->FindWhereLetGo(stamp_, imprintBelow)) co_return imprint;
   }
 }
 
@@ -285,8 +292,11 @@ Sequence PaletteRepair::GlueSlots() {
   };
   const size_t toOthers = LeftToOthers(left.size());
   while (left.size() > toOthers) {
-    co_await glue_->Moved();
-    while (Node spot = SpotUnder(glue_.Position() + glue_->tip, left)) squeezeOut(spot);
+    const Vec way = co_await glue_->Moved();
+    // A quick stroke passes several in one frame. The finger that leads it is a little below.
+    for (Vec point : {glue_.Position() + glue_->tip, glue_->BelowHead()})
+      for (float share = 0; share <= 1; share += 0.1f)
+        while (Node spot = SpotUnder(point - way * (1 - share), left)) squeezeOut(spot);
   }
   reminder.Stop();
   while (!left.empty()) {
