@@ -65,6 +65,12 @@ class PieItem : public Component {
     SetHeld(false);
   }
 
+  // From now on it only falls straight down, and lies where the next grab expects it.
+  void Settle() {
+    hasSettled_ = true;
+    if (body_) HoldUpright();
+  }
+
   void Held() {
     object.SetLayer(Layer::Top);
     object.LocalRotateTo({.z = turn_ = 0}, variant_.rotateDuration);
@@ -112,13 +118,16 @@ class PieItem : public Component {
 
   void SetHeld(bool isHeld) {
     isHeld_ = isHeld;
+    wasHeld_ |= isHeld;
     object.SetOrder(isHeld ? maxSortingOrder : initSortingOrder_);
     if (variant_.showsFirstChild) object.Child(0).Show(isHeld);
     if (!body_) return;
     body_->SetGravityScale(isHeld ? 0 : gravityScale);
-    body_->Freeze({.turn = isHeld});
+    HoldUpright();
     if (isHeld) body_->SetVelocity(Vec());
   }
+
+  void HoldUpright() { body_->Freeze({.x = hasSettled_ && !wasHeld_, .turn = hasSettled_ || isHeld_}); }
 
   // What a piece that was let go shoves aside hops; it doesn't shoot through the room.
   void EveryPhysicsStep(Seconds) override {
@@ -145,11 +154,12 @@ class PieItem : public Component {
   Variant variant_;
   Ref<PolygonCollider> collider_;
   Ref<Body> body_;
-  bool isHeld_ = false;
+  bool isHeld_ = false, wasHeld_ = false, hasSettled_ = false;
 };
 COMPONENT(PieItem);
 
 struct PieManager : BaseController {
+  static constexpr Seconds tumbling = 2s;
   static constexpr float bodySpeed = 100;  // enough to rise to the hand within one step
 
   Variant variant_ = VariantOf(FromScene("puzzleType", E_PuzzleType::Wood));
@@ -173,6 +183,7 @@ struct PieManager : BaseController {
     if (variant_.isPhysical) PutUpWalls();
     else object.Add<Stirring>()->whatIsWrong = [this] { return NearlyHome(Places()); };
     OpenTouchInput();
+    Awaitable settling = After(tumbling, [this] { SettlePieces(); });
     co_await PutTogether();
     picker_->DismissTouchInput();
 
@@ -191,6 +202,10 @@ struct PieManager : BaseController {
       piece->isHeard = [this] { return CountLanding(); };
     }
     for (Node place : object.All<MatchPosItem>()) AddMatchPos(place.Name(), place.Position());
+  }
+
+  void SettlePieces() {
+    for (Ref<PieItem> piece : pieces_) piece->Settle();
   }
 
   // So that no wheel rolls out of sight
@@ -254,6 +269,7 @@ struct PieManager : BaseController {
   }
 
   void Take(Node piece) {
+    SettlePieces();
     fallenCount_ = AllCount();  // those that came to rest on others have fallen, too
     piece.Get<PieItem>()->Held();
   }
@@ -279,10 +295,21 @@ struct PieManager : BaseController {
     co_await 0.3s;
   }
 
+  // They glow, and are gone.
+  Sequence CloseSeams() {
+    const Node seams = object.Child("Seams");
+    seams.Show();
+    co_await seams.FadeTo(1, 0.3s).From(0.f);
+    Heal(whole_);
+    co_await 0.4s;
+    seams.FadeTo(0, 0.5s);
+  }
+
   Sequence ShowShield() {
     co_await shield_.ScaleTo(1.4, 1s);
     PlaySound("catch_complete");
     shieldLight_.Show();
+    if (whole_) Run(CloseSeams());
     co_await shieldLight_.LocalMoveTo(shieldLight_.LocalPosition() * -1, 1s);
     co_await shield_.ScaleTo(1, 1s);
   }
