@@ -14,10 +14,10 @@ namespace {
 static_assert(std::endian::native == std::endian::little, "packed numbers keep their bytes as they are");
 
 // The first bytes of a packed file. A new form gets a new number, and older files are refused.
-constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x34676143;
+constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x35676143;
 
 constexpr int longestSide = 16384;
-constexpr int rowsAtOnce = 128;
+constexpr int rowsAtOnce = 256;
 constexpr int packingEffort = 19;  // the most: it takes four times as long, for a twentieth less
 
 // What is packed of each record. Writer and Reader share these lists, so they cannot differ.
