@@ -14,11 +14,11 @@ struct BalloonPump : InLevel {
 };
 
 TEST_F(BalloonPump, EveryStrokeBlowsInAsMuchAirAsItWasLongAndNoneIsLost) {
-  const float limp = balloons.Child(0).Scale().x;
+  const float limp = balloons.Child(0).Scale().x, growth = 0.0405f;  // for each unit
   Stroke(1.5), Frames(40);
-  EXPECT_NEAR(balloons.Child(0).Scale().x, limp + 0.02, 0.001);
+  EXPECT_NEAR(balloons.Child(0).Scale().x, limp + growth, 0.001);
   Stroke(0), Stroke(0), Frames(40);
-  EXPECT_NEAR(balloons.Child(0).Scale().x, limp + 0.02 + 2 * 0.081, 0.001);
+  EXPECT_NEAR(balloons.Child(0).Scale().x, limp + growth * (1 + 2 * 2.5f), 0.001);
 }
 
 TEST_F(BalloonPump, AFingerThatDoesAsTheGuideDoesTakesTheLever) {
