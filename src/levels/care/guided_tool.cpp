@@ -1,6 +1,5 @@
 #include "levels/care/guided_tool.h"
 
-#include "engine/geometry.h"
 #include "levels/toolkit/guide/dotted_lines.h"
 #include "levels/toolkit/guide/guides.h"
 
@@ -10,6 +9,7 @@ Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
   tip = drag.place - drag.aim;
   aim_ = drag.aim;
   near_ = drag.near;
+  others_ = how.orAt;
   object.SetAlpha(1);
   object.SetLocalAngles({.z = drag.turn});
   if (how.fliesIn) co_await ComeIn();
@@ -28,32 +28,17 @@ void GuidedTool::HandlePress(const Finger& finger) {
   hand_.Stop();
   ToolDragScript::HandlePress(finger);
   if (IsAtAim(finger)) object.SetLocalPosition(aim_);
-  way_.push_back(object.LocalPosition());
 }
 
 bool GuidedTool::IsAtAim(const Finger& finger) const {
-  return Length(object.Parent().ToLocal(finger.WorldPoint(object.Position().z)) - aim_) < near_;
+  const Vec point = object.Parent().ToLocal(finger.WorldPoint(object.Position().z));
+  auto isAt = [&](Vec place) { return Length(point - place) < near_; };
+  return isAt(aim_) || std::ranges::any_of(others_, isAt);
 }
 
 void GuidedTool::WhenStepped(const Finger& finger, Vec way) {
   if (IsAtAim(finger)) object.SetLocalPosition(aim_);  // also when it is held elsewhere, or hasn't caught up
-  way_.push_back(object.LocalPosition());
-  ahead_ = IsBehind() ? Vec() : object.Position() - finger.WorldPoint(object.Position().z);
   ToolDragScript::WhenStepped(finger, way);
-}
-
-// It is caught, and the finger goes on.
-void GuidedTool::HandleStandstill(const Finger& finger) {
-  ToolDragScript::HandleStandstill(finger);
-  if (IsInTurn() || way_.empty()) return;
-  way_.push_back(object.Parent().ToLocal(finger.WorldPoint(object.Position().z) + ahead_));
-}
-
-bool GuidedTool::HasPassed(Vec aim) const {
-  constexpr float near = 0.15;
-  for (size_t i = 1; i < way_.size(); i++)
-    if (Length(NearestBetween(way_[i - 1], way_[i], aim) - aim) < near) return true;
-  return false;
 }
 
 void GuidedTool::GoOnTo(GuidedDrag drag) {

@@ -40,16 +40,13 @@ TEST_F(GuidedToolOnStage, ItIsCaughtAlsoWhereOnlyTheFingerThatHoldsItIsAtTheAim)
   ExpectNear(swab.Position(), way.place);
 }
 
-TEST_F(GuidedToolOnStage, AStrokeGoesOnAfterItIsCaughtAndPassesOtherPlaces) {
-  Sequence leading = swab->Lead(way, {.fliesIn = false});
-  Frames(1), Press({0, -3});
-  for (int i = 1; i <= 100; i++) Move({0, -3 + 0.08 * i});
-  for (int i = 1; i <= 40; i++) Move({0.05 * i, 5});
+TEST_F(GuidedToolOnStage, ATapAtAnotherOfItsPlacesWillDo) {
+  Sequence leading = swab->Lead(way, {.fliesIn = false, .orAt = {{-2, 0}}});
+  Frames(1), Press({2, 0}), Lift(), Frames(60);
+  EXPECT_TRUE(leading.IsRunning());
+  Press({-2, 0.1}), Lift(), Frames(60);
   EXPECT_FALSE(leading.IsRunning());
-  for (auto [place, isPassed] : {std::pair(Vec(0, -1), true), {{0, 4}, true}, {{1.5, 5.1}, true}, {{1, 3}, false}})
-    EXPECT_EQ(swab->HasPassed(place), isPassed) << place.x << " " << place.y;
-  swab->BeginWay();
-  EXPECT_FALSE(swab->HasPassed({0, -1}));
+  ExpectNear(swab.Position(), way.place);
 }
 
 TEST_F(GuidedToolOnStage, TheHandComesAfterTheFlightAndGoesAtAnyTouch) {
