@@ -44,6 +44,17 @@ struct SortBoard {
     giver.kinds.resize(giver.kinds.size() - count);
   }
 
+  // Items go one at a time, but all follow that are like the top one and find room.
+  void MoveAlike(int from, int to) {
+    for (const int kind = tubes[from].Top(); kind != 0 && tubes[from].Top() == kind && CanMove(from, to);)
+      Move(from, to);
+  }
+
+  // No tube holds two kinds, so there is nothing left to find out.
+  bool IsSorted() const {
+    return std::ranges::all_of(tubes, [](const SortTube& tube) { return tube.TopBand() == int(tube.kinds.size()); });
+  }
+
   // Nothing can be moved any more but what would lie as it does now.
   bool IsStuck() const {
     for (int from = 0; from < std::ssize(tubes); from++)

@@ -20,18 +20,24 @@ class TubeBoardTest : public PlayerTest {
 
 using Rows = std::vector<std::vector<int>>;
 
-// Which of them the rows of the level table play, and what comes to them later
-std::map<std::string, std::set<std::pair<int, Rows>>> BoardsOfScenes() {
+// Which of them a row of the level table plays, which moves are done already, and what comes later
+struct Played {
+  int level = 1;
+  Rows begun, latecomers;
+  auto operator<=>(const Played&) const = default;
+};
+
+std::map<std::string, std::set<Played>> BoardsOfScenes() {
   std::string message;
   auto table = Json::Parse(inside::ReadText("LevelTable.json"), "LevelTable.json", message, Json::Comments::Allowed);
-  std::map<std::string, std::set<std::pair<int, Rows>>> boards;
+  std::map<std::string, std::set<Played>> boards;
   for (const Json::Member& row : table.value().Find("levels")->AllMembers()) {
-    int level = 1;
-    Rows latecomers;
+    Played played;
     const Json* with = row.value.Find("with");
-    if (const Json* said = with ? with->Find("currentLevel") : nullptr) FromJson(*said, level);
-    if (const Json* said = with ? with->Find("latecomers") : nullptr) FromJson(*said, latecomers);
-    boards[LevelTable::SceneOf(row.name)].insert({level, latecomers});
+    if (const Json* said = with ? with->Find("currentLevel") : nullptr) FromJson(*said, played.level);
+    if (const Json* said = with ? with->Find("begun") : nullptr) FromJson(*said, played.begun);
+    if (const Json* said = with ? with->Find("latecomers") : nullptr) FromJson(*said, played.latecomers);
+    boards[LevelTable::SceneOf(row.name)].insert(played);
   }
   return boards;
 }
@@ -70,9 +76,13 @@ TEST_F(TubeBoardTest, IsNeverLostInTheMainCollection) {
   for (auto [scene, portion] :
        {std::pair("LiquidCatSort", 1), {"TangHuLuSortFruit", 1}, {"TangHuLuSortDonut", 1}, {"WaterSort", 4}}) {
     EXPECT_FALSE(boards[scene].empty()) << scene;
-    for (const auto& [level, latecomers] : boards[scene]) {
+    for (const auto& [level, begun, latecomers] : boards[scene]) {
       SCOPED_TRACE(scene + (" with board " + std::to_string(level)));
       SortBoard board(GameData::waterSortLevelList().at(level - 1).tubeData, portion);
+      for (const std::vector<int>& move : begun) {
+        ASSERT_TRUE(board.CanMove(move.at(0), move.at(1)));
+        board.MoveAlike(move[0], move[1]);
+      }
       ExpectIsNeverLost(board);
       if (latecomers.empty()) continue;
       for (tubes::Move move : tubes::Solve(board)) board.Move(move.from, move.to);

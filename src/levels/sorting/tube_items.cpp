@@ -4,8 +4,13 @@
 #include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/props/hops.h"
 
+namespace {
+constexpr int inOneRow = 4;
+}
+
 Sequence TubeItemsController::Play() {
   board_ = SortBoard(GameData::waterSortLevelList().at(currentLevel_ - 1).tubeData, 1);
+  for (const std::vector<int>& move : begun_) board_.MoveAlike(move.at(0), move.at(1));
   FillTubes(board_.tubes);
   Ref<TwoTaps> moves = TakeMoves();
   co_await Sort();
@@ -20,7 +25,29 @@ Sequence TubeItemsController::Play() {
 }
 
 Sequence TubeItemsController::Sort() {
-  co_await Until([this] { return filling_.empty() && board_.IsFinished(); });
+  auto isAtRest = [this] { return filling_.empty(); };
+  co_await Until([=, this] { return isAtRest() && (board_.IsFinished() || HasOnlyHalves()); });
+  if (HasOnlyHalves()) co_await JoinHalves();
+  co_await Until(isAtRest);
+}
+
+// Of a large board. Small ones are over soon enough.
+bool TubeItemsController::HasOnlyHalves() const {
+  return std::ssize(tubes_) > inOneRow && board_.IsSorted() && !board_.IsFinished();
+}
+
+// The smaller ones hop over to their like.
+Sequence TubeItemsController::JoinHalves() {
+  const std::vector<SortTube>& tubes = board_.tubes;
+  for (int from = 0; from < std::ssize(tubes); from++)
+    for (int to = 0; to < std::ssize(tubes); to++) {
+      const bool areAlike = from != to && tubes[from].Top() != 0 && tubes[from].Top() == tubes[to].Top();
+      if (!areAlike || tubes[from].kinds.size() > tubes[to].kinds.size()) continue;
+      PlaySound("cat_popup", 1, true);
+      MoveTop(from, profile_.lifted);
+      co_await 0.25s;
+      Bring(from, to);
+    }
 }
 
 // They hop, one above the other, tube after tube, and then whoever has looked on.
@@ -38,9 +65,8 @@ Sequence TubeItemsController::Rejoice() {
 
 // Where there would be too many for one row, some leave that are done.
 Sequence TubeItemsController::MakeRoom() {
-  constexpr size_t inOneRow = 4;
   wholeMove_ = {-1, -1};
-  while (tubes_.size() + latecomers_.size() > inOneRow) {
+  while (std::ssize(tubes_) + std::ssize(latecomers_) > inOneRow) {
     SendOff(std::ranges::find_if(board_.tubes, &SortTube::IsFull) - board_.tubes.begin());
     co_await 0.3s;
   }
@@ -103,7 +129,7 @@ int TubeItemsController::NumberOf(Node tube) const {
 }
 
 void TubeItemsController::TapTube(int tube) {
-  if (tube < 0 || board_.IsFinished()) return;
+  if (tube < 0 || board_.IsFinished() || HasOnlyHalves()) return;
   bool isFilled = !board_.tubes[tube].kinds.empty();
   int from = std::exchange(selected_, -1);
   if (from == tube) {

@@ -40,6 +40,8 @@ class TubeItemsController : public BaseController {
 
  private:
   Sequence Sort();
+  bool HasOnlyHalves() const;
+  Sequence JoinHalves();
   void FillTubes(const std::vector<SortTube>& tubes);
   Sequence MakeRoom();
   void SendOff(int tube);
@@ -58,6 +60,8 @@ class TubeItemsController : public BaseController {
   void MoveTop(int tube, float height);
 
   const Profile profile_;
+  // Moves that are done already, from one tube to another: so equal boards differ, and large ones are soon sorted.
+  const std::vector<std::vector<int>> begun_ = FromScene("begun", std::vector<std::vector<int>>());
   // Further tubes, which come once the first ones are sorted
   const std::vector<std::vector<int>> latecomers_ = FromScene("latecomers", std::vector<std::vector<int>>());
   // Which of the nine a number of the board means: all are moved on by so many, that levels with equal boards differ.

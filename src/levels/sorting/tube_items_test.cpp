@@ -8,8 +8,7 @@ struct Skewers : InLevel {
 };
 
 TEST_F(Skewers, AnswerEachTapAlsoWhileFruitFalls) {
-  constexpr int way[] = {0, 4, 0, 5, 0, 4, 1, 0, 1, 0, 1, 5, 1, 0, 3,
-                         1, 3, 5, 3, 1, 3, 4, 2, 1, 2, 1, 2, 5, 2, 4};  // which wins
+  constexpr int way[] = {2, 5, 0, 2, 0, 5, 0, 2, 1, 0, 1, 5, 3, 4};  // until only halves are left
   for (int skewer : way) {
     PressFinger(0, play::WhereToTouch(level.Child("Board").Child(skewer), true).value());
     Frames(6), Lift(), Frames(6);
@@ -28,13 +27,14 @@ struct Donuts : InLevel {
 };
 
 TEST_F(Donuts, GoTogetherIfTheyAreAlike) {
-  Tap(1), Tap(4);
-  Tap(1), Tap(4);  // by somebody who brings each by itself
+  Tap(1), Tap(5);
+  Tap(1), Tap(5);  // by somebody who brings each by itself
   Frames(120);
-  EXPECT_EQ(On(4), 2);
-  EXPECT_EQ(On(1), 2);
-  Tap(4), Tap(5), Frames(120);
   EXPECT_EQ(On(5), 2);
+  EXPECT_EQ(On(1), 2);
+  Tap(0), Tap(1), Tap(2), Tap(0);  // now another one of them is free
+  Tap(5), Tap(2), Frames(120);
+  EXPECT_EQ(On(2), 3);
 }
 
 struct Cats : InLevel {
