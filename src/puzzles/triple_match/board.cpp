@@ -94,11 +94,19 @@ void Board::ClearAway() const {
   for (size_t i = 0; i < items.size(); i++) Run(items[i]->RollAway(allHaveBegun * (float(i) / float(items.size()))));
 }
 
-void Board::LetOnePeek(const std::function<bool(std::string_view)>& isWanted) const {
+Items Board::FromBelow(const Kinds& areMeant) const {
   Items items = GetAllItems();
-  std::erase_if(items, [&](Ref<Item> item) { return !isWanted(item->ItemName()); });
-  auto height = [](Node item) { return item.Position().y; };
-  if (!items.empty()) Run((*std::ranges::min_element(items, {}, height))->Peek());
+  std::erase_if(items, [&](Ref<Item> item) { return !areMeant(item->ItemName()); });
+  std::ranges::sort(items, {}, [](Node item) { return item.Position().y; });
+  return items;
+}
+
+void Board::LetDeepestPeek(const Kinds& areMeant) const {
+  if (const Items items = FromBelow(areMeant); !items.empty()) Run(items.front()->Peek());
+}
+
+void Board::LetHighestPeek(const Kinds& areMeant) const {
+  if (const Items items = FromBelow(areMeant); !items.empty()) Run(items.back()->Peek());
 }
 
 // ---- The toy under the finger shows itself, and is taken when the finger is lifted

@@ -18,7 +18,9 @@ class Board : public Component {
   Lasting LockClick() { return locks_.Take(); }
 
   void ClearAway() const;  // all that nobody has asked for, one after the other
-  void LetOnePeek(const std::function<bool(std::string_view kind)>& isWanted) const;  // the one that lies deepest
+  using Kinds = std::function<bool(std::string_view kind)>;
+  void LetDeepestPeek(const Kinds&) const;
+  void LetHighestPeek(const Kinds&) const;
 
   // False: what lies highest above the touched spot is taken.
   bool isFromCamera = FromScene("isFromCamera", true);
@@ -27,6 +29,7 @@ class Board : public Component {
   Items GetItems(std::string_view name, int count) const;  // any so many of them; none if there aren't so many
 
  private:
+  Items FromBelow(const Kinds&) const;
   Ref<Item> CreateItem(const CsvRow& row, float size);
 
   void EveryFrame(Seconds) override;

@@ -109,6 +109,7 @@ void TripleMatchController::RemoveGuideState() {
 
 void TripleMatchController::Pick(Ref<Item> item) {
   std::exchange(helping_, HelpFindLast()).Stop();
+  std::exchange(makingRoom_, HelpMakeRoom()).Stop();
   if (!backpack_->TryPickItem(item) || !TaskFor(item->ItemName())) return;
   PlaySound("tripleMatch_collectTargetItem");
   if (WillGameFinish()) Send(EventName::WillGameFinish);
@@ -121,10 +122,26 @@ Sequence TripleMatchController::HelpFindLast() {
     int missing = 0;
     for (Ref<TaskItem> task : taskItems_) missing += task->collectNum;
     if (missing > TripleMatch::triple || pauses_.Any()) continue;
-    board_->LetOnePeek([this](std::string_view kind) {
+    board_->LetDeepestPeek([this](std::string_view kind) {
       const Ref<TaskItem> task = TaskFor(kind);
       return task && task->collectNum > 0;
     });
+  }
+}
+
+// With one or two places left, the third of a pair shows itself until it is taken: first one that is asked for.
+Sequence TripleMatchController::HelpMakeRoom() {
+  while (true) {
+    co_await 1s;  // what has been picked has merged by then
+    if (pauses_.Any() || backpack_->Content().GetBlankCount() > 2) continue;
+    std::vector<std::string> pairs;
+    for (const auto& [name, count] : backpack_->Content().Lacks())
+      if (count == 1) pairs.push_back(name);
+    if (pairs.empty()) continue;
+    const auto first = std::ranges::find_if(pairs, [this](const std::string& name) { return bool(TaskFor(name)); });
+    board_->LetHighestPeek(
+        [kind = first == pairs.end() ? pairs[0] : *first](std::string_view name) { return name == kind; });
+    co_await 2s;
   }
 }
 

@@ -55,6 +55,7 @@ class TripleMatchController : public BaseController {
   Sequence CompleteTaskItem(std::string name);
   Sequence Celebrate();
   Sequence HelpFindLast();
+  Sequence HelpMakeRoom();
 
   Sequence OfferSpace();
   void OnOutOfSpaceAnswer(bool goesOn);
@@ -77,7 +78,7 @@ class TripleMatchController : public BaseController {
   std::vector<Lasting> listening_;
   TripleMatch::Holds pauses_;
   Lasting inSettings_, outOfSpace_;
-  Awaitable leavingSettings_, offeringSpace_, helping_;
+  Awaitable leavingSettings_, offeringSpace_, helping_, makingRoom_;
 };
 
 #endif

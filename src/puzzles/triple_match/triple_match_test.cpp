@@ -148,6 +148,22 @@ TEST_F(InPile, OneOfTheLastShowsItselfToWhoFindsNoneForAWhile) {
   EXPECT_EQ(Peeking(), "");
 }
 
+TEST_F(InPile, TheThirdOfAPairShowsItselfWhenRoomGetsScarce) {
+  Deal(ducks);
+  Pick({"frog", "frog", "pig", "car"});
+  hand.Wait(1.5s);
+  EXPECT_EQ(Peeking(), "");
+  Pick({"duck"});
+  hand.Wait(1.5s);
+  EXPECT_EQ(Peeking(), "frog");
+  Pick({"duck"});  // now there are two pairs, and ducks are asked for
+  hand.Wait(1.5s);
+  EXPECT_EQ(Peeking(), "duck");
+  Pick({"duck"});
+  hand.Wait(3s);
+  EXPECT_EQ(Peeking(), "");
+}
+
 TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
   Deal(ducks);
   Pick({"duck"});
