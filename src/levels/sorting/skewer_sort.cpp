@@ -1,5 +1,5 @@
 // Fruit and donuts are stuck on skewers. Bring together those that are alike. In the end whoever has looked on gets a
-// bite of each kind.
+// bite of each kind; or the last skewer, if there is a "Hand" to hold it.
 #include "levels/sorting/tube_items.h"
 
 namespace {
@@ -13,12 +13,23 @@ struct SkewerSort : TubeItemsController {
   void WhenFalling(Node) override { PlaySound("tanghulu_down"); }
 
   Sequence Invite(int skewer, int number) override {
+    lastDone_ = tubes_[skewer];
     if (!room_.HasCompany()) co_return;
+    if (Node share = object.Child("Share" + std::to_string(number))) PutInto(share, TopOf(skewer));
     co_await Serve(skewer, room_.MouthOf(number));
     room_.JoinIn(number);
   }
 
+  // Who keeps some of it has one of that kind.
+  static void PutInto(Node share, Node item) {
+    const Node own = share.CreateCopy(item);
+    own.SetLocalPosition({0, 0});
+    own.SetScale(0.45f);
+    own.SetOrder(0);
+  }
+
   Sequence Rejoice() override {
+    if (Node hand = object.Child("Hand")) co_return co_await EatFrom(lastDone_, hand);
     constexpr Seconds betweenBites = 0.3s;
     Sequence lastBite;
     for (int skewer = 0; skewer < std::ssize(tubes_); skewer++) {
@@ -27,6 +38,29 @@ struct SkewerSort : TubeItemsController {
       co_await betweenBites;
     }
     co_await lastBite;
+    room_.Rejoice();
+    co_await 1.8s;
+  }
+
+  // Two bites, and there is more.
+  Sequence EatFrom(Node skewer, Node hand) {
+    constexpr Seconds way = 0.7s, chewing = 0.45s;
+    constexpr float size = 0.5f, tilt = -60;
+    skewer.Child("Base").SetParent(object);
+    skewer.SetLayer(Layer::Top);
+    skewer.ScaleTo(size, way);
+    skewer.RotateTo({.z = tilt}, way);
+    co_await skewer.MoveTo(hand.Position(), way, Ease::InOutSine);
+    skewer.SetParent(hand);
+    for (int bite = 0; bite < 2; bite++) {
+      const Node item = Items(skewer).Children().back();
+      co_await item.MoveTo(room_.Mouth(), 0.25s, Ease::InQuad);
+      PlaySound("eat", 1, true);
+      room_.Eat();
+      co_await item.ScaleTo(0, 0.15s);
+      item.Destroy();
+      co_await chewing;
+    }
     room_.Rejoice();
     co_await 1s;
   }
@@ -47,6 +81,9 @@ struct SkewerSort : TubeItemsController {
     item.Destroy();
     PlaySound("eat", 1, true);
   }
+
+ private:
+  Node lastDone_;
 };
 
 struct TangHuLuFruitSortController : SkewerSort {

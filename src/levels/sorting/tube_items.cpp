@@ -59,8 +59,9 @@ Sequence TubeItemsController::Rejoice() {
     HopInTurn(items, {.height = 0.35, .up = 0.18s, .apart = 0.05s});
     co_await 0.12s;
   }
+  constexpr Seconds show = 2.6s;
   room_.Rejoice();
-  co_await 1.2s;
+  co_await show;
 }
 
 // Where there would be too many for one row, some leave that are done.

@@ -36,6 +36,7 @@ class TubeItemsController : public BaseController {
   const int currentLevel_ = FromScene("currentLevel", 1);
   std::vector<Node> tubes_;
   int selected_ = -1;
+  const Node kinds_ = Child("Kinds");
   const OwnRoom room_{object, FromScene("room")};
 
  private:
@@ -66,7 +67,7 @@ class TubeItemsController : public BaseController {
   const std::vector<std::vector<int>> latecomers_ = FromScene("latecomers", std::vector<std::vector<int>>());
   // Which of the nine a number of the board means: all are moved on by so many, that levels with equal boards differ.
   const int guise_ = FromScene("guise", 0);
-  Node rack_ = Child("Board"), emptyTube_ = Child("Tube"), kinds_ = Child("Kinds");
+  Node rack_ = Child("Board"), emptyTube_ = Child("Tube");
   SortBoard board_;                        // changes at once; the items take their time
   std::set<int> together_;                 // kinds that are
   std::multiset<int> filling_;             // a tube for each item that falls into it

@@ -4,6 +4,10 @@
 
 namespace {
 
+// Of the cats, in the order of their picture
+constexpr const char* coats[] = {"#f5805a", "#6f9ee8", "#5fcdb6", "#ff8fb0", "#86c95a",
+                                 "#8d6bd1", "#ffa24d", "#ffd34f", "#9a6a50"};
+
 struct LiquidCatSortController : TubeItemsController {
   static constexpr TubeRows rows{
       .step = 2.6, .upper = 3.38, .lower = -4.43, .edge = -3.34, .largest = 0.7, .isHalved = false, .foot = 2.87};
@@ -60,6 +64,14 @@ struct LiquidCatSortController : TubeItemsController {
   }
 
   void WhenTogether(int tube) override { Run(CurlUp(Items(tubes_[tube]))); }
+
+  // Some rooms have something that is striped like them.
+  Sequence Invite(int tube, int number) override {
+    const Node stripe = object.Child("Stripe" + std::to_string(number)), cat = TopOf(tube);
+    for (int kind = 0; stripe && kind < kinds_.ChildCount(); kind++)
+      if (kinds_.Child(kind).Name() == cat.Name()) stripe.SetColor(coats[kind]);
+    return TubeItemsController::Invite(tube, number);
+  }
 
   // The lowest one first. They purr.
   Sequence CurlUp(Node cats) {
