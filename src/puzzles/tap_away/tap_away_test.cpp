@@ -178,13 +178,31 @@ TEST_F(Blocks, TwoThatMeetInFlightEndInCellsOfTheirOwn) {
 TEST_F(Blocks, ATurnCarriesTheNeighboursAndIsNotDisturbed) {
   EnterRows({".^", "<@"});
   Tap("b2"), Frames(25);
-  Tap("b2"), Tap("b1"), Frames(60);
+  Tap("b2"), Frames(60);
   ExpectIn("b1", {2, 1});
   ExpectIn("a2", {1, 0});
   EXPECT_EQ(Moves(), 9);
   std::string links;
   for (Node link : level.Child("b2/Links").Children()) links += link.IsShown() ? link.Name() : "";
   EXPECT_EQ(links, "UpLineRightLine");
+}
+
+TEST_F(Blocks, WhatIsTappedDuringATurnLeavesAfterIt) {
+  for (int frames : {1, 25, 50}) {
+    EnterRows({".^", "<@", "^^"});
+    Tap("b2"), Frames(frames);
+    Tap("b1"), Tap("b1"), Frames(2);
+    EXPECT_EQ(Moves(), 11) << frames;
+    Frames(130);
+    EXPECT_FALSE(level.Child("b1")) << frames;
+    EXPECT_EQ(Moves(), 10) << frames;
+  }
+}
+
+TEST_F(Blocks, ATurnWaitsForANeighbourOnItsWay) {
+  EnterRows({"v.", "..", "@^"});
+  Tap("a1"), Frames(2), Tap("a3"), Frames(150);
+  ExpectIn("a1", {1, 2});
 }
 
 TEST_F(Blocks, ABombTakesNineButNoTurningBlockAndCostsNoMove) {

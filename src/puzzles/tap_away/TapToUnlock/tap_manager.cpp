@@ -30,6 +30,7 @@ void TapManager::ResetTapManager() {
     for (Node thing : holder.Children()) thing.Destroy();
   things_.clear();
   uncleared_.clear();
+  waiting_.clear();
   strokes_->Forget();
   soundIndex_ = 0;
 }
@@ -74,13 +75,18 @@ void TapManager::HandleFingerDown(const Finger& finger) {
 }
 
 void TapManager::EveryFrame(Seconds) {
+  DoWhatHadToWait();
   if (armed != Prop::None || propAnimation_.IsRunning()) return;
   strokes_->Take({this, [this](Ref<Runner> block) { SendOff(block.Get<TapItem>()); }});
 }
 
 void TapManager::DoColliderAction(Node touched) {
+  if (MustWait(touched)) {
+    if (!std::ranges::count(waiting_, touched)) waiting_.push_back(touched);
+    return;
+  }
   if (Ref<TapItem> block = touched.Get<TapItem>()) {
-    if (block->IsCarried() || propAnimation_.IsRunning()) return;
+    if (propAnimation_.IsRunning()) return;
     if (armed == Prop::Hammer) propAnimation_ = UseHammerPropAction(block);
     else if (armed == Prop::Bomb) propAnimation_ = UseBombPropAction(block);
     else Move(block);
@@ -90,6 +96,22 @@ void TapManager::DoColliderAction(Node touched) {
     ShowWhomItSwallows(slide);
   } else if (Ref<Puppet> onlooker = touched.Get<Puppet>()) {
     onlooker->Play("cheers");
+  }
+}
+
+// Nothing is pressed while it is carried, and only what rests can be carried.
+bool TapManager::MustWait(Node touched) const {
+  if (Ref<TapItem> block = touched.Get<TapItem>()) return block->IsCarried();
+  Ref<RotateItem> turner = touched.Get<RotateItem>();
+  return turner && !turner->IsTurning() &&
+         std::ranges::any_of(Beside(turner), [](Ref<TapItem> block) { return !block->IsAtRest(); });
+}
+
+void TapManager::DoWhatHadToWait() {
+  while (!waiting_.empty() && (!waiting_[0] || !MustWait(waiting_[0]))) {
+    const Node touched = waiting_[0];
+    waiting_.erase(waiting_.begin());
+    if (touched) DoColliderAction(touched);
   }
 }
 
@@ -143,22 +165,24 @@ bool TapManager::IsTheRestRoutine() const {
   return soundIndex_ >= many && lastOnes_->AreFew(int(things_.size())) && board_.CanAllLeave();
 }
 
-// Only what rests can be carried.
+std::vector<Ref<TapItem>> TapManager::Beside(Ref<RotateItem> turner) const {
+  std::vector<Ref<TapItem>> blocks;
+  for (E_TapeDirection side : clockwise)
+    if (const Cell cell = turner->Where().Next(side); board_.Has(cell, Piece::Arrow))
+      blocks.push_back(things_.at(board_.At(cell)->home).Get<TapItem>());
+  return blocks;
+}
+
 void TapManager::TurnAround(Ref<RotateItem> turner) {
   if (turner->IsTurning()) return;
-  const Cell middle = turner->Where();
-  std::vector<std::pair<Ref<TapItem>, Cell>> carried;
-  for (int side = 0; side < 4; side++) {
-    const Cell cell = middle.Next(clockwise[side]);
-    if (!board_.Has(cell, Piece::Arrow)) continue;
-    Ref<TapItem> block = things_[board_.At(cell)->home].Get<TapItem>();
-    if (!block->IsAtRest()) return;
-    carried.emplace_back(block, middle.Next(clockwise[(side + 1) % 4]));
-  }
+  const std::vector<Ref<TapItem>> carried = Beside(turner);
   turner->CheckBlock();
-  if (!board_.Turn(middle)) return turner->ShowRedTip();
+  if (!board_.Turn(turner->Where())) return turner->ShowRedTip();
   turner->Execute();
-  for (auto [block, goal] : carried) block->CarryTo(goal);
+  for (Ref<TapItem> block : carried) {
+    const Cell from = block->Where(), middle = turner->Where();
+    block->CarryTo({middle.x - (from.y - middle.y), middle.y + (from.x - middle.x)});
+  }
   CheckBlocksSoon();
   tapCallback_();
 }

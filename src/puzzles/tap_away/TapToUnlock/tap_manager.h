@@ -34,12 +34,15 @@ class TapManager : public Component {
   void HandleFingerDown(const Finger&) override;
   void EveryFrame(Seconds) override;
   void DoColliderAction(Node);
+  bool MustWait(Node touched) const;
+  void DoWhatHadToWait();
   void ShowWhomItSwallows(Ref<Slide>);
   void Move(Ref<TapItem>);
   void SendOff(Ref<TapItem>);
   void SayWhatHelps();
   bool Press(Ref<TapItem>);
   bool IsTheRestRoutine() const;
+  std::vector<Ref<TapItem>> Beside(Ref<RotateItem>) const;
   void TurnAround(Ref<RotateItem>);
   void CheckBlocksSoon();
   void CheckBlocks();  // all turning blocks look who is beside them
@@ -62,6 +65,7 @@ class TapManager : public Component {
   Board board_;
   std::map<Cell, Node> things_;  // by their homes
   std::set<Cell> uncleared_;     // so that none counts twice
+  std::vector<Node> waiting_;    // for a turn to end
   size_t soundIndex_ = 0;        // how many have set off
   Ref<Strokes> strokes_ = object.Add<Strokes>();
   Ref<LastOnes> lastOnes_ = object.Add<LastOnes>();
