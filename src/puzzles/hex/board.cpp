@@ -28,8 +28,8 @@ bool Board::Lay(const LevelTileData& record) {
 }
 
 void Board::RandomTiles() {
-  const int oneIn = tiles.size() < 12 ? 2 : 6;  // needs two taps, the others one. A small board has time for more
-  auto anyTurn = [=] { return 60 * (Random::Whole(1, oneIn) > 1 ? 1 : 2); };
+  const int oneIn = tiles.size() < 12 ? 3 : 5;  // needs two taps, the others one. A small board has time for more
+  auto anyTurn = [=] { return 60 * (Random::Whole(0, oneIn) > 0 ? 1 : 2); };
   std::map<int, int> turnOfLinked;
   std::map<int, std::vector<Hextile*>> movable;
   for (Hextile& tile : tiles) {

@@ -225,6 +225,14 @@ TEST(HexLevels, EachIsLinkedInItsFileAndSolvedFromEveryDeal) {
   }
 }
 
+TEST(HexLevels, NobodyFinishesTheFirstByTappingAllAlike) {
+  for (int seed = 0; seed < 8; seed++) {
+    const Board board = Dealt(hexLevels[0], seed);
+    EXPECT_NE(std::ranges::count(board.tiles, 60, &Hextile::angle), 0) << seed;
+    EXPECT_NE(std::ranges::count(board.tiles, 120, &Hextile::angle), 0) << seed;
+  }
+}
+
 TEST(HexLevels, EveryHintHelpsAndLeavesABoardThatCanBeSolved) {
   for (const HexLevel& level : hexLevels)
     for (int seed = 0; seed < 8; seed++) {
