@@ -61,8 +61,11 @@ class Filler {
     const std::optional<Cell> inWayAtFirst = made_.FirstOnWay(home, way.direction);
     if (!inWayAtFirst) return 1;
     const Piece first = *made_.At(*inWayAtFirst);
-    if (first.kind == Piece::Rotate) return 200;               // only the turn has freed it
-    if (left_.FirstOnWay(way.from, way.direction)) return 16;  // a slide
+    if (first.kind == Piece::Rotate) return 200;  // only the turn has freed it
+    if (const auto slide = left_.FirstOnWay(way.from, way.direction)) {
+      const bool isOnlyWay = recipe_.needsSlides && left_.FirstOnWay(*slide, way.direction);
+      return isOnlyWay ? 100 : 16;
+    }
     if (first.direction == way.direction) return 11 - recipe_.knots;
     return 1 + recipe_.knots * (*inWayAtFirst == last_.from ? 8 : 1);
   }

@@ -12,6 +12,7 @@ namespace TapAway {
 struct Recipe {
   int knots = 0;  // 0: arrows follow each other in rows. 9: each waits for the one before, and crosses its way
   int slides = 0, turners = 0;
+  bool needsSlides = false;  // without them it can't be cleared
 };
 
 // The arrows of `shape` only tell where blocks are. Nothing: this try has come to a dead end.

@@ -53,6 +53,7 @@ class Reader : public boards::Maker {
     for (std::string word; words >> word;) {
       if (word == "knots") recipe.knots = std::clamp(int(Number(words)), 0, 9);
       else if (word == "slides") recipe.slides = int(Number(words));
+      else if (word == "needed") recipe.needsSlides = true;
       else if (word == "turners") recipe.turners = int(Number(words));
       else if (shapes_.contains(word)) AddBoard(word, recipe);
       else throw std::runtime_error("what is " + word + "?");
@@ -71,13 +72,18 @@ class Reader : public boards::Maker {
     const Board shape = Board::FromRows(rows);
     for (int tries = 0; tries < mostTries; tries++) {
       const std::optional<Board> board = isOpen ? Fill(shape, recipe, chance) : shape;
-      if (!board) continue;
+      if (!board || (recipe.needsSlides && Solve(WithoutSlides(*board), recipe.turners))) continue;
       const int turners = board->Count(Piece::Rotate);
       const auto taps = Solve(*board, turners);
       if (!taps) throw std::runtime_error(name + " can't be cleared");
       if (std::ssize(*taps) == board->Count(Piece::Arrow) + turners) return Keep(name, *board, *taps);  // all must turn
     }
     throw std::runtime_error(name + " has no room for all that");
+  }
+
+  static Board WithoutSlides(Board board) {
+    std::erase_if(board.pieces, [](const auto& entry) { return entry.second.kind == Piece::Slide; });
+    return board;
   }
 
   void Keep(const std::string& name, const Board& board, const std::vector<Cell>& taps) {
