@@ -25,7 +25,7 @@ namespace {
 constexpr float winningShare = 0.8f;
 constexpr int lastGuidedLevel = 2;  // the main collection begins with it
 constexpr int levelOfLowDominoes = 54;
-constexpr Seconds patience = 4s;
+constexpr Seconds patience = 4s, patienceWithTheRest = 2.5s;
 constexpr float ringRadius = 0.4f;
 constexpr float leastFace = 0.5f, largestFace = 1.5f;  // the room around its middle
 
@@ -76,7 +76,8 @@ COMPONENT(DominoObstacle);
 struct LevelDataMgr : BaseController {
   const std::string ownRoom_ = FromScene("room", std::string());
   const OwnRoom room_{object, ownRoom_.empty() ? "PlayRoom" : ownRoom_};
-  Node items_ = Child("Items"), start_ = Child("Start"), face_ = Child("Face"), onlooker_ = Child("Onlooker");
+  Node items_ = Child("Items"), start_ = Child("Start"), onlooker_ = Child("Onlooker");
+  Node face_ = Child("Face"), portraits_ = Child("Portraits");
   Ref<FlatMesh> chalk_ = Child("Chalk"), painting_ = Child("Painting");
   Ref<Ball> ball_ = Child("Ball");
   Node stars_ = Child("Stars"), star_ = Child("Star");
@@ -88,6 +89,7 @@ struct LevelDataMgr : BaseController {
   const std::vector<std::string> guests_ = FromScene("guests");
   std::vector<ItemData> itemDatas_;
   int fallenItemCount_ = 0;
+  std::vector<Ref<DominoItem>> poked_;  // by a finger, while others fell
   bool isWellAimed_ = false;
   Vec followed_;  // the domino that the star is above
   Seconds followedAt_{};
@@ -102,7 +104,9 @@ struct LevelDataMgr : BaseController {
     PrepareNight();
     while (true) {
       co_await TakeShot();
+      EnableTouchInput();
       co_await ball_->Cor_ResultCheck();
+      DismissTouchInput();
       if (IsWin()) break;
       SetUpItems();
       LetItBeNight(false);
@@ -181,6 +185,7 @@ struct LevelDataMgr : BaseController {
   void SetUpItems() {
     for (Node item : items_.Children()) item.Destroy();
     fallenItemCount_ = 0;
+    poked_.clear();
     isWellAimed_ = false;
     note_ = -1;
     for (int number = 1; const ItemData& data : itemDatas_) {
@@ -201,6 +206,23 @@ struct LevelDataMgr : BaseController {
     if (++fallenItemCount_ < std::ssize(itemDatas_)) ball_->RefreshCheckTimer();
     Accompany(place);
     if (IsWin() && !wasDecided) Rejoice();
+    TipThePoked();
+  }
+
+  // Whoever sees that no row leads to an eye needn't wait for the last one to fall.
+  void HandleFingerDown(const Finger& finger) override {
+    IgnoreFinger();
+    constexpr float height = 0.25f, reach = 0.6f;
+    const std::optional<Vec> place = MainCamera()->RayThrough(finger.position).AtHeight(height);
+    if (!place) return;
+    for (Ref<DominoItem> item : items_.All<DominoItem>())
+      if (item->Stands() && Length(item.Position() + Vec(0, height) - *place) < reach) poked_.push_back(item);
+    TipThePoked();
+  }
+
+  void TipThePoked() {
+    if (!IsWin()) return;
+    for (Ref<DominoItem> item : std::exchange(poked_, {})) item->FallByItself();
   }
 
   // From the lowest note to the highest, however long the row is.
@@ -280,18 +302,31 @@ struct LevelDataMgr : BaseController {
   Sequence CrownFigure() {
     onlooker_.Get<Puppet>()->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
     room_.Rejoice();
+    dusk_.FadeTo(0, 0.6s);  // over the table it stays night
     const Node goals = object.Child("Goals");
     if (!goals) co_return;
     for (Node goal : goals.Children()) {
-      Run(Place(Child("Guests/" + goal.Name()).Get<DominoObstacle>(), goal.Position()));
+      Run(Place(Child("Guests/" + goal.Name()).Get<DominoObstacle>(), goal));
       co_await 0.5s;
     }
   }
 
-  Sequence Place(Ref<DominoObstacle> toy, Vec goal) {
-    co_await toy->LeapTo(goal);
-    ScatterStars(items_.ToLocal(goal));
+  Sequence Place(Ref<DominoObstacle> toy, Node goal) {
+    co_await toy->LeapTo(goal.Position());
+    if (goal.Tag() == "Mouth") co_return co_await IsEaten(toy);
+    ScatterStars(items_.ToLocal(goal.Position()));
     PlaySound("put_right");
+  }
+
+  Sequence IsEaten(Node toy) {
+    Ref<Particles> crumbs = Child("Crumbs");
+    crumbs.SetPosition(toy.Position());
+    for (float left : {0.75f, 0.45f, 0.f}) {
+      PlaySound("eat", 1, true);
+      crumbs->Play();
+      co_await toy.ScaleTo(left, 0.12s);
+      co_await 0.2s;
+    }
   }
 
   // An eye or a heart that no row leads to is the last. A tap tips it, or it falls by itself.
@@ -302,7 +337,7 @@ struct LevelDataMgr : BaseController {
     if (left != items.end()) {
       Child("Guide").SetPosition(left->Position());
       const Lasting hand = ShowTapGuide(Child("Guide"), {}, 0.26);
-      co_await Until(TappedOrAfter(patience));
+      co_await Until(TappedOrAfter(patienceWithTheRest));
     }
     for (Ref<DominoItem> item : items)
       if (item->FallByItself()) co_await 0.15s;
@@ -311,11 +346,16 @@ struct LevelDataMgr : BaseController {
     co_await Until([&] { return GameTime() > late || std::ranges::all_of(items, isLying); });
   }
 
-  // There is time for it until the last one lies.
+  // There is time for it until the last one lies. Some figures have a face of their own.
   void Rejoice() {
     room_.Cheer();
     for (Ref<DominoObstacle> guest : Child("Guests").All<DominoObstacle>()) guest->Hop();
     painting_.ColorTo("#ffffffe6", 0.5s);
+    if (const Node portrait = portraits_.Child("Level_" + std::to_string(currentLevel_))) {
+      portrait.Show();
+      portrait.ScaleTo(1, 0.5s, Ease::OutBack).From(0.f);
+      return;
+    }
     if (faceSize_ < leastFace) return;
     face_.Show();
     face_.ScaleTo(1.5f * std::min(faceSize_, largestFace), 0.5s, Ease::OutBack).From(0.f);
