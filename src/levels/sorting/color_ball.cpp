@@ -1,5 +1,8 @@
 #include "levels/sorting/color_ball.h"
 
+#include "levels/toolkit/guide/guides.h"
+#include "ui/widgets/guide_hand.h"
+
 constexpr Seconds falling = 0.8s;  // from above a bottle to the balls in it
 
 void ColorBall::WhenMet(Ref<Collider> bottle) {
@@ -55,7 +58,49 @@ Node ColorBallDragScript::NearestInGlass(Vec place) const {
   return nearest;
 }
 
+void ColorBallDragScript::ShowHowToTake(std::function<Node(Node ball)> homeOf) {
+  std::vector<Ref<ColorBall>> balls = object.All<ColorBall>();
+  std::erase_if(balls, [](Node ball) { return !ball.IsShown(); });
+  for (Node ball : balls) {
+    const Ref<Collider> own = GlassBelow(ball.Position());
+    int above = 0, below = 0;
+    for (Node other : balls)
+      if (own && GlassBelow(other.Position()) == own)
+        (other.Position().y > ball.Position().y ? above : below) += other != ball;
+    const Node home = homeOf(ball);
+    if (above == 0 || below == 0 || !home || home == Node(own)) continue;
+    hint_ = DrawOut(ball, own->Bounds(), home.Get<PolygonCollider>()->Bounds());
+    return;
+  }
+}
+
+// What the hand draws is only the ball's likeness.
+Sequence ColorBallDragScript::DrawOut(Node ball, Rect from, Rect to) {
+  constexpr Seconds time = 2.2s;
+  constexpr float above = 0.9f;
+  const Vec place = ball.Position();
+  const float top = from.y + from.height + above;
+  const Lasting hand = ShowStrokeGuide(
+      object, {place, {from.Centre().x, top}, {to.Centre().x, top}, {to.Centre().x, to.y + to.height - above}}, time);
+  const Ref<GuideHand> drawing = object.All<GuideHand>().back();
+  const Node likeness = object.CreateCopy(ball);
+  const Lasting likenessLeaves([likeness] {
+    if (likeness) likeness.Destroy();
+  });
+  likeness.Get<ColorBall>().Remove();
+  likeness.Get<Body>().Remove();
+  likeness.Get<Collider>().Remove();
+  likeness.SetLayer(Layer::Top);
+  likeness.SetAlpha(0.75f);
+  for (;; co_await NextFrame) {
+    const Vec drawn = drawing->Drawn();
+    likeness.Show(drawn != Vec());
+    likeness.SetPosition(place + drawn);
+  }
+}
+
 void ColorBallDragScript::Take(Node ball) {
+  hint_.Stop();
   if (!std::exchange(hasPlayBegun_, true)) Send("Begin_Interact");
   home_ = GlassBelow(ball.Position());
   if (ball == tapped_) LetFall(ball);

@@ -43,6 +43,10 @@ class ColorBallDragScript : public BallPicker {
 
   bool HasSettled(Node ball) const;  // in a bottle
 
+  // A hand draws one out that lies between others, until the player takes one: nobody has to begin at the top. Asked
+  // for a ball, it hears which bottle that belongs to.
+  void ShowHowToTake(std::function<Node(Node ball)> homeOf);
+
   // The player moves balls about, until this holds a second after a touch. By then they have come to rest.
   Sequence SortUntil(std::function<bool()> isSorted);
 
@@ -62,7 +66,10 @@ class ColorBallDragScript : public BallPicker {
   static void LetFall(Node ball);
   Sequence RiseAbove(Ref<Collider> glass, Ref<Body> ball);
 
+  Sequence DrawOut(Node ball, Rect from, Rect to);
+
   Callback<Node> whenTaken_, whenLetGo_;
+  Sequence hint_;
   bool hasPlayBegun_ = false;
   Ref<Collider> home_;  // of the one in the hand
   Node tapped_;

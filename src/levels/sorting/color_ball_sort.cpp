@@ -33,6 +33,10 @@ struct ColorBallSortController : BaseController {
     drag_ = object.Add<ColorBallDragScript>();
     drag_->SetBallOnTouchDownAndUpCallback({this, &ColorBallSortController::Uncork},
                                            {this, [this](Node) { onlookers_->Play("peeks"); }});
+    drag_->ShowHowToTake([this](Node ball) {
+      const auto found = std::ranges::find(balls_, ball, &Ball::node);
+      return found == balls_.end() ? Node() : Child(colors_[found->bottle] + "_Bottle");
+    });
     Sequence watching = WatchBottles();
     co_await drag_->SortUntil(
         [this] { return std::ranges::all_of(balls_, [this](const Ball& ball) { return IsInPlace(ball); }); });

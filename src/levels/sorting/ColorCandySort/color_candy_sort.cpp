@@ -25,8 +25,12 @@ struct ColorCandySortController : BaseController {
   struct Band {
     char letter;  // with which the names of its sweets begin
     float from, to;
+    const char *jar, *lid;  // and its colour
+    bool Holds(float x) const { return x >= from && x <= to; }
   };
-  static constexpr Band bands[] = {{'r', -3.43, -1.56}, {'b', -1.08, 0.79}, {'y', 1.28, 3.1}};
+  static constexpr Band bands[] = {{'r', -3.43, -1.56, "red_Bottle", "#f4574a"},
+                                   {'b', -1.08, 0.79, "blue_Bottle", "#58aef0"},
+                                   {'y', 1.28, 3.1, "yellow_Bottle", "#ffc844"}};
 
   Sequence Play() override {
     plugRoot_.SetPosition({.x = MainCamera()->ToWorld({Screen().width, 0}).x + 3});
@@ -41,9 +45,17 @@ struct ColorCandySortController : BaseController {
     drag->IsSwipeTriggerClick = true;
     drag->SetBallOnTouchDownAndUpCallback([](Node candy) { candy.Get<Body>()->SetGravityScale(0); },
                                           [](Node candy) { candy.Get<Body>()->SetGravityScale(7); });
+    After(1s, [=, this] { ShowHowToTake(drag); });
     Sequence watching = WatchJars(drag);
     co_await drag->SortUntil([this] { return std::ranges::all_of(ballRoot_.Children(), IsInPlace); });
     watching.Stop();
+  }
+
+  void ShowHowToTake(Ref<ColorBallDragScript> drag) {
+    drag->ShowHowToTake([this](Node candy) {
+      const auto own = std::ranges::find(bands, candy.Name()[0], &Band::letter);
+      return own == std::end(bands) ? Node() : Child(own->jar);
+    });
   }
 
   Sequence WatchJars(Ref<ColorBallDragScript> drag) {
@@ -80,9 +92,7 @@ struct ColorCandySortController : BaseController {
     return candies;
   }
 
-  static bool IsWithin(const Band& band, Node candy) {
-    return candy.Position().x >= band.from && candy.Position().x <= band.to;
-  }
+  static bool IsWithin(const Band& band, Node candy) { return band.Holds(candy.Position().x); }
 
   static bool IsInPlace(Node candy) {
     for (const Band& band : bands)
@@ -95,7 +105,7 @@ struct ColorCandySortController : BaseController {
   Sequence PutInPlug() {
     plugRoot_.Show();
     co_await plugRoot_.MoveTo({.x = 0}, 0.5s);
-    guide_ = ShowSlideGuide(object, {0.46, -0.68}, Slide::Up);
+    guide_ = ShowDragGuide(object, plugRoot_.Child(0).Position(), plugRoot_.ToWorld(openMouths_[0]));
     Ref<ColorBallPlugScript> drag = object.Add<ColorBallPlugScript>();
     drag->SetPlugOnTouchDownAndUpCallback({this, &ColorCandySortController::Grab},
                                           {this, &ColorCandySortController::LetGo});
@@ -116,11 +126,13 @@ struct ColorCandySortController : BaseController {
     if (SealOneThat(isNear, plug)) object.Get<ColorBallPlugScript>()->ReleaseCurObj();
   }
 
-  // Anywhere over a jar will do, and for one that is only tapped any jar.
+  // Anywhere over a jar will do. One that is only tapped goes to the jar of its colour, or else to any.
   void LetGo(Node plug) {
     const bool isTapped = object.Get<ColorBallPlugScript>()->WasTapped();
     auto isOverJar = [=](Vec way) { return isTapped || (std::abs(way.x) < 1.15f && way.y < 6); };
-    plug.Get<Collider>()->SetEnabled(!SealOneThat(isOverJar, plug));
+    const Band& own = bands[plug.Index()];
+    auto isOwnJar = [=](Vec way) { return isTapped && own.Holds(plug.LocalPosition().x + way.x); };
+    plug.Get<Collider>()->SetEnabled(!SealOneThat(isOwnJar, plug) && !SealOneThat(isOverJar, plug));
   }
 
   bool SealOneThat(auto accepts, Node plug) {
@@ -131,9 +143,11 @@ struct ColorCandySortController : BaseController {
     return true;
   }
 
-  // Its cork goes behind the glass, and its lid stays before it.
+  // Its cork goes behind the glass, and its lid stays before it, in the colour of that jar.
   Sequence Seal(Node plug, Vec mouth) {
     gingerbread_->Play("cheers");
+    for (const Band& band : bands)
+      if (band.Holds(mouth.x)) plug.Child(1).Child(0).ColorTo(band.lid, 0.5s);
     co_await plug.LocalMoveTo(mouth + Vec(0, 0.5), 0.5s);
     plug.Child(0).SetOrder(1);
     plug.Child(1).SetOrder(5);
