@@ -44,7 +44,10 @@ struct ThrowKnifeController : BaseController {
   float turnsBy_ = 360;
   int currentStep_ = 0, knifeRemainingCount_ = knifeTotalCount;
   int hits_ = 0, forgivenHits_ = 1;  // in each round, and one more whenever all has begun anew
-  int roundsWon_ = 0;
+  struct Pose {
+    Vec place, angles;
+  };
+  std::vector<Pose> won_;  // how the knives stuck in the wheel of the first round
   bool isCollide_ = false, isTapKept_ = false;
 
   Sequence Play() override {
@@ -218,7 +221,7 @@ struct ThrowKnifeController : BaseController {
     PlaySound("put_wrong");
     onlooker_->Play("starts");
     Flash(circle_, knife.Position() + Vec(0, 0.6));
-    const bool isForgiven = currentStep_ < roundsWon_ || ++hits_ <= forgivenHits_;
+    const bool isForgiven = ++hits_ <= forgivenHits_;
     ShowHearts();
     co_await ShowWhatWasHit(knife);
 
@@ -226,6 +229,7 @@ struct ThrowKnifeController : BaseController {
     for (Node other : flying_.Children()) BounceOff(other);
     co_await 0.31s;
     if (!isForgiven) co_await BeginAnew();
+    if (!isForgiven && !won_.empty()) co_return PutWonKnivesBack();
     Refill(isForgiven ? knifeRemainingCount_ + lost : knifeTotalCount);
   }
 
@@ -244,16 +248,25 @@ struct ThrowKnifeController : BaseController {
     co_await recoil;
   }
 
-  // The stars go out until their rounds are won again, but a round that was won once can't be lost any more.
+  // A star that is lit stays.
   Sequence BeginAnew() {
     hits_ = 0;
     forgivenHits_++;
-    for (Node round : rounds_.Children()) {
-      const Node lit = round.Child("Lit");
-      lit.ScaleTo(0, fade, Ease::InBack).OnEnd({this, [lit] { lit.Hide(); }});
-    }
     Run(ShowStep(0));
     co_await TakeKnivesBack();
+  }
+
+  // A round that was won is won again at once, and the next one comes.
+  void PutWonKnivesBack() {
+    for (const Pose& pose : won_) {
+      const Node knife = NewKnife({});
+      SetColliders(knife, false);
+      knife.SetParent(stuck_);
+      knife.SetLocalPosition(pose.place);
+      knife.SetLocalAngles(pose.angles);
+      knife.FadeTo(1, fade).From(0.f);
+    }
+    PlaySound("daoban");
   }
 
   // They leave the wheel one after the other, and are counted anew.
@@ -306,7 +319,6 @@ struct ThrowKnifeController : BaseController {
   }
 
   void LightStar() {
-    roundsWon_ = std::max(roundsWon_, currentStep_ + 1);
     if (rounds_.ChildCount() == 0) return;
     const Node lit = rounds_.Child(currentStep_).Child("Lit");
     lit.Show();
@@ -318,6 +330,8 @@ struct ThrowKnifeController : BaseController {
     onlooker_->Play("cheers");
     LightStar();
     hits_ = 0;
+    won_.clear();
+    for (Node knife : stuck_.Children()) won_.push_back({knife.LocalPosition(), knife.LocalAngles()});
     co_await muBan_.ScaleTo({0.4f, 0.4f, 1}, 0.5s);
     ClearWheel();
     Run(ShowStep(currentStep_ + 1));

@@ -102,27 +102,22 @@ TEST_F(KnifeWheel, AHitTakesThoseAlongThatFlyBehindItAndCountsOnce) {
   EXPECT_TRUE(Soon(play::IsWon));
 }
 
-TEST_F(KnifeCircus, TheSecondHitInARoundLeadsBackToTheFirstWhoseStarIsWonAgain) {
+TEST_F(KnifeCircus, ALostRoundBeginsAnewAfterAGlanceAtTheOneThatIsWonWhoseStarStays) {
   const Node star = level.Child("Rounds").Child(0).Child("Lit");
   auto hit = [this] { Throw(2), Throw(80); };
   ThrowIntoGaps(6);
   Frames(70);
   EXPECT_TRUE(IsInStep(1) && !IsInStep(0));
   hit();
-  EXPECT_TRUE(IsInStep(1) && star.IsShown());
+  EXPECT_TRUE(IsInStep(1));
   hit();
-  EXPECT_TRUE(IsInStep(0) && !IsInStep(1) && !star.IsShown());
-  ThrowIntoGaps(1);
-  for (int hits = 0; hits < 3; hits++) hit();
-  EXPECT_EQ(Stuck(), 1) << "what was won can't be lost";
-  for (int knives : {5, 6}) {
-    EXPECT_FALSE(play::IsWon()) << knives;
-    ThrowIntoGaps(knives);
-    Frames(70);
-    EXPECT_TRUE(star.IsShown());
-  }
-  Frames(160);  // of the closing show
-  EXPECT_TRUE(play::IsWon());
+  EXPECT_TRUE(IsInStep(0) && !IsInStep(1) && star.IsShown());
+  EXPECT_EQ(Stuck(), 6);
+  Frames(90);
+  EXPECT_TRUE(IsInStep(1) && !IsInStep(0) && star.IsShown());
+  EXPECT_EQ(Stuck(), 0);
+  ThrowIntoGaps(6);
+  EXPECT_TRUE(Soon(play::IsWon));
 }
 
 }  // namespace
