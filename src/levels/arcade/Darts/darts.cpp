@@ -1,7 +1,7 @@
 // A marker sweeps across the dartboard: one tap stops it from side to side, a second one up and down, and throws.
-// Where its gauge is red, it settles right on the bull's eye. A hundred points win, however many darts that takes, and
-// the marker goes faster after a good throw; after a poor one it takes its time, and there is more red. A parrot looks
-// on from behind the board.
+// Where its gauge is red, it settles right on the bull's eye, and near that it slips into the ring around it. A hundred
+// points win, however many darts that takes, and the marker goes faster after a good throw; after a poor one it takes
+// its time, and there is more red. A parrot looks on from behind the board.
 #include "data/user_data.h"
 #include "engine/toy.h"
 #include "game/level.h"
@@ -66,6 +66,7 @@ struct DartsController : BaseController {
     co_await StopMoveAtTap(&Axes::x, horizontalKnob_);
     StartVerticalMove();
     co_await StopMoveAtTap(&Axes::y, verticalKnob_);
+    co_await SlipIntoRing();
     DismissTouchInput();
   }
 
@@ -107,6 +108,16 @@ struct DartsController : BaseController {
     PlaySound("ting");
     knob.LocalMoveTo(ofKnob, settling);
     co_await marker_.LocalMoveTo(middle, settling);
+  }
+
+  // Who has nearly hit the bull's eye gets the ring around it.
+  Sequence SlipIntoRing() {
+    constexpr float ring = 0.47f, reach = 1.2f;
+    const Vec aim = Aim();
+    const float distance = Length(aim);
+    if (distance <= ring || distance > reach) co_return;
+    PlaySound("ting");
+    co_await marker_.LocalMoveTo(marker_.LocalPosition() + aim * (ring / distance - 1), settling);
   }
 
   bool IsOnRed(std::optional<float> Axes::* axis) const {

@@ -12,19 +12,23 @@ namespace {
 constexpr float shortestSwipe = 0.05f;  // units
 constexpr float forceOfSwipe = 17, spinOfForce = 10;
 constexpr Vec leastForce{0, 5, 2}, mostForce{1.4f, 12, 4.8f};
-constexpr float drift = 7.5;  // forces aside and up, multiplied, of a throw that is to land at 45 degrees
+constexpr float drift = 1.5;  // force aside of the softest throw that is to land at 45 degrees
 constexpr Seconds ballLife = 5s;
 constexpr float gravity = 19.1;  // for a ball
 constexpr Vec lemursPaws{0.45f, 3.1f, -4};
 constexpr float endOfDesk = -9.4f;  // it hides the floor up to this z
 
-// A hard swipe is a hard throw, even if it goes the wrong way. That stays in the air for longer, so it is pushed aside
-// less: it comes down no further beside the way than the finger has pointed.
+// The harder it is thrown, the heavier is the ball. So each flies as the softest does, and none is out of sight for
+// long.
+float WeightFor(float forceUp) { return forceUp / leastForce.y; }
+
+// A hard swipe is a hard throw, even if it goes the wrong way. It comes down no further beside the way than the finger
+// has pointed.
 Vec ForceOf(Vec swipe) {
   Vec force = swipe * forceOfSwipe;
   auto forward = [](float is, float least, float most) { return std::abs(is) > most ? most : std::max(is, least); };
   const float up = forward(force.y, leastForce.y, mostForce.y);
-  const float pointed = std::abs(force.x) / std::max(std::abs(force.y), 0.01f) * drift / up;
+  const float pointed = std::abs(force.x) / std::max(std::abs(force.y), 0.01f) * drift * WeightFor(up);
   const float aside = std::min(pointed, mostForce.x);
   return {std::clamp(force.x, -aside, aside), up, forward(force.z, leastForce.z, mostForce.z)};
 }
@@ -32,6 +36,7 @@ Vec ForceOf(Vec swipe) {
 // On each ball: it rustles when it lands, as long as the play is on, and goes when its time is over.
 struct DelayDismissController : Component {
   bool isPlaying = false;
+  Node bin;
   Callback<> missed;
   Lasting begin_ = Listen("Game_Begin", {this, [this] { isPlaying = true; }});
   Lasting win_ = Listen("Game_Win", {this, [this] { isPlaying = false; }});
@@ -45,8 +50,12 @@ struct DelayDismissController : Component {
     dismissed();
   }
 
-  // Its shadow on the floor tells how far it has come.
-  void EveryFrame(Seconds) override { object.Get<Toy>()->SetCastsShadow(object.Position().z > endOfDesk); }
+  // Its shadow on the floor tells how far it has come. The bin keeps a bright face.
+  void EveryFrame(Seconds) override {
+    constexpr float besideBin = 1.7;
+    const bool isAtBin = bin && std::abs(object.Position().x - bin.Position().x) < besideBin;
+    object.Get<Toy>()->SetCastsShadow(object.Position().z > endOfDesk && !isAtBin);
+  }
 
   void WhenMet(Ref<Collider> other) override {
     if (!isPlaying || other.Tag() != "Ground") return;
@@ -177,6 +186,7 @@ struct SpitballController : BaseController {
     ball_ = object.CreateCopy(ballObj_).Get<SpaceBody>();
     Ref<DelayDismissController> landing = ball_.Get<DelayDismissController>();
     landing->isPlaying = isPlaying_;
+    landing->bin = bin_;
     landing->missed = {this, [this, ball = Node(ball_)] { Run(LeanTowards(ball)); }};
     ball_.Show();
     ball_.Get<Toy>()->Squash(0.3f);
@@ -199,6 +209,7 @@ struct SpitballController : BaseController {
     lastMove_ = GameTime();
     isThrown_ = true;
     ball_->SetType(BodyType::Dynamic);
+    ball_->SetMass(ball_->Mass() * WeightFor(force.y));
     ball_->AddImpulse(force);
     ball_->AddOwnSpinImpulse(force * spinOfForce);
     ball_.SetName("thrown zhituan");

@@ -64,13 +64,14 @@ TEST_F(Study, TheForceHasItsLimitsAndAHardSwipeBackwardsThrowsHard) {
   for (auto [step, force] : {std::pair(Vec(0, 20), Vec(0, 5, 2)),
                              {Vec(0, -20), Vec(0, 5, 2)},
                              {Vec(0, -300), Vec(0, 12, 4.8f)},
-                             {Vec(-200, 300), Vec(-0.42f, 12, 4.8f)},  // as far aside as it points
+                             {Vec(-60, 300), Vec(-0.72f, 12, 4.8f)},  // as far aside as it points
                              {Vec(-300, 20), Vec(-1.4f, 5, 2)}}) {
     Ref<SpaceBody> ball = Balls().back().Get<SpaceBody>();
     hand.Press(Screen().Centre());
     hand.Nudge({0, 10});
     hand.Flick(step);
-    EXPECT_LT(Length(ball->Velocity() * ball->Mass() - force), 0.2f) << step.y;  // it has fallen for a step
+    EXPECT_LT(Length(ball->Velocity() - force / ball->Mass()), 0.5f) << step.y;  // it has fallen for a step
+    EXPECT_NEAR(ball->Velocity().y, 11.5f, 0.3f) << "all fly as long";
   }
 }
 
