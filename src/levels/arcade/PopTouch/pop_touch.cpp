@@ -15,13 +15,15 @@ struct PopTouchController : BubbleBoard {
   const std::vector<int> backColours_ = FromScene("backColours", std::vector{0, 1, 2, 3, 4, 5, 6});
   Ref<Particles> gleam_ = Child("Gleam");
   Lasting guide_;
-  Seconds lastPress_;
+  Seconds lastTouch_;
+  Awaitable blinking_;
 
   Sequence Play() override {
     if (Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView"))
       view->ShowAlbumButton(InGameView::E_AlbumType::Pop);
     guide_ = ShowTapGuide(object, front_.Child("Hint").Position());
     PaintBack();
+    EnableTouchInput();
     co_await PressAll(BubblesOf(front_));
     UserData::SetPopUnlock(toyName_.substr(0, toyName_.rfind('_')));
     co_await FinishAfter(Rejoice());
@@ -48,10 +50,25 @@ struct PopTouchController : BubbleBoard {
   // The toy is soft, and somebody in its room is glad of each row.
   void Press(Node bubble) override {
     guide_.Stop();
-    lastPress_ = GameTime();
     BubbleBoard::Press(bubble);
     bubble.Parent().ScaleTo({.x = 1.015, .y = 0.985}, 0.07s, Ease::OutQuad).From(1.f).ThereAndBack();
     if (IsRowPressed(bubble)) room_.Cheer();
+  }
+
+  void HandleFingerDown(const Finger& finger) override {
+    lastTouch_ = GameTime();
+    const bool isOnFace = glad_.Bounds().Contains(finger.WorldPoint(object.Position().z));
+    if (!glad_.IsShown() && isOnFace && Pick(finger.position).empty()) blinking_ = Blink();
+  }
+  void HandleFingerUpdate(const Finger& finger) override {
+    if (finger.delta != Vec()) lastTouch_ = GameTime();
+  }
+
+  Sequence Blink() {
+    PlaySound("cat_popup");
+    glad_.Show();
+    co_await 0.35s;
+    glad_.Hide();
   }
 
   Sequence Turn(Node from, Node to) {
@@ -64,20 +81,21 @@ struct PopTouchController : BubbleBoard {
 
   Sequence Rejoice() {
     const Sequence stroking = PressAll(BubblesOf(back_));  // also by a finger that rubs on while the toy turns
+    blinking_.Stop();
     glad_.Show();
     co_await front_.MoveTo({.y = 0.5}, 0.15s, Ease::OutQuad).ThereAndBack();
     co_await Turn(front_, back_);
-    constexpr Seconds patience = 2.5s;
+    constexpr Seconds patience = 6s;
     gleam_->Play();
-    lastPress_ = GameTime();
-    co_await Until([&] { return !stroking.IsRunning() || GameTime() > lastPress_ + patience; });
+    lastTouch_ = GameTime();
+    co_await Until([&] { return !stroking.IsRunning() || GameTime() > lastTouch_ + patience; });
     co_await PopFromTop(BubblesOf(back_));
     co_await Turn(back_, front_);
     gleam_->Play();
     room_.Rejoice();
     front_.MoveTo({.y = 0.8}, 0.2s, Ease::OutQuad).ThereAndBack(4);
     ShakeAngles(front_, 7, 0.8s, {.vibrato = 5, .randomness = 0});
-    co_await 0.7s;
+    co_await Until([room = Child("Onlooker").Get<Puppet>()] { return room->Share() == 1; });
   }
 
   Sequence PopFromTop(std::vector<Node> bubbles) {

@@ -30,16 +30,18 @@ TEST_F(PopToy, BackIsStrokedByTheFingerThatIsStillDown) {
   const auto left = CountRaised(back);  // those between the two are pressed as well
   EXPECT_LT(left, back.size() - 3);
   EXPECT_GT(left, 0);  // and the player has time for the others
-  PressAll(back), Frames(200);
+  PressAll(back), Frames(260);
   EXPECT_TRUE(IsWonNow());
 }
 
 TEST_F(PopToy, BackPopsByItselfWhenNobodyStrokesIt) {
-  PressAll(BubblesOf(false)), Frames(180);
-  EXPECT_EQ(CountRaised(BubblesOf(true)), BubblesOf(true).size());
-  Frames(120);
-  EXPECT_EQ(CountRaised(BubblesOf(true)), 0);
-  Frames(180);
+  const std::vector<Node> back = BubblesOf(true);
+  PressAll(BubblesOf(false)), Frames(360);
+  Press(back[0].Position()), Lift(), Frames(330);  // from now on it waits anew
+  EXPECT_EQ(CountRaised(back), back.size() - 1);
+  Frames(90);
+  EXPECT_EQ(CountRaised(back), 0);
+  Frames(240);
   EXPECT_TRUE(IsWonNow());
 }
 
@@ -49,6 +51,12 @@ TEST_F(PopToy, WhoIsTouchedAnswers) {
   EXPECT_EQ(onlooker->Clip(), "");
   Press(level.Child("Sparkles").Position()), Lift(), Frames(5);
   EXPECT_EQ(onlooker->Clip(), "cheers");
+
+  Node glad = level.Child("Glad");
+  Press(glad.Bounds().Centre()), Lift(), Frames(5);
+  EXPECT_TRUE(glad.IsShown());
+  Frames(30);
+  EXPECT_FALSE(glad.IsShown());
 
   Node melon = level.Child("Melon");
   const Vec place = melon.Position();
@@ -72,7 +80,7 @@ TEST_F(PopToy, NothingIsPressedUnderTheAlbum) {
   Lift();
   Push(play::Find("PopAlbumView/Back")), Frames(60);
   ASSERT_FALSE(IsOpen("PopAlbumView"));
-  Press(last), Lift(), Frames(400);
+  Press(last), Lift(), Frames(720);
   EXPECT_TRUE(IsWonNow());
 }
 
