@@ -300,13 +300,13 @@ Sequence PutAwayBoard::DropInFrom(Vec above, Ref<Item> item, Ref<Item> place) {
 Sequence PutAwayBoard::BringNextLike(Ref<Item> item) {
   co_await 0.25s;
   for (Ref<Item> next : items_) {
-    if (next->typeName != item->typeName || next->place || next == picker_->Held()) continue;
+    const bool isLike = item->set.empty() ? next->typeName == item->typeName : next->set == item->set;
+    if (!isLike || next->place || next == picker_->Held()) continue;
     PickUp(next);
     PutDown(next);
     Praise(true);
-    co_await MoveToTarget(next, *std::ranges::find_if(items_, [&](Ref<Item> place) {
-                            return place->typeName == next->typeName && !place->isTaken;
-                          }));
+    co_await MoveToTarget(
+        next, *std::ranges::find_if(items_, [&](Ref<Item> place) { return !place->isTaken && Fits(next, place); }));
     co_return;
   }
 }

@@ -22,9 +22,10 @@ struct Item : Component {
   Rect finalRect;                  // what is let go in here has found it
   Rect picture = object.Bounds();  // its place as it is drawn, in the world
   int originOrder = 0;
-  std::string typeName;   // things of one type may take each other's places; empty: only its own will do
-  bool isTaken = false;   // something lies there or is on its way
-  bool isFinish = false;  // something lies there
+  std::string typeName;  // things of one type may take each other's places; empty: only its own will do
+  std::string set = FromScene("set", "");  // in a plain level the others of a set follow the first by themselves
+  bool isTaken = false;                    // something lies there or is on its way
+  bool isFinish = false;                   // something lies there
 };
 
 // Base of the put-away levels. A level that differs overrides the step in which it does.
@@ -67,7 +68,7 @@ class PutAwayBoard : public BaseController {
   Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
   static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
   Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);  // over the rim of a mug, and praised when down
-  Sequence BringNextLike(Ref<Item> item);             // what is of its type, one after the other, if MoveToTarget asks
+  Sequence BringNextLike(Ref<Item> item);             // the others of its set or type in turn, if MoveToTarget asks
   virtual OwnPlaces PlacesFor(Ref<Item> item) const;  // as it finds them now
   void KeepPlacesFree(Ref<Item> item);                // where it is in the way of others, it goes back
   Sequence HandsOff(Awaitable);                       // nothing can be taken until that is over
