@@ -116,10 +116,17 @@ struct BellyButtonController : BaseController {
       left.erase(left.begin() + chosen);
       circles.erase(circles.begin() + chosen);
       co_await needle_.MoveTo(pimple.Position(), 0.5s);
+      CheerUp(1 - float(left.size()) / float(pimples_.ChildCount()));
       co_await Poke(pimple.Get<Puppet>(), speed);
     }
     co_await needle_->GoOut();
     needle_.Hide();
+  }
+
+  // With each star that is free the worry fades, and the smile widens.
+  void CheerUp(float share) {
+    guest_.Child("Worry").FadeTo(1 - share, 0.6s);
+    guest_.Child("Mouth").ScaleTo({1 + 0.7f * share, 1 + 1.1f * share}, 0.6s);
   }
 
   Sequence Poke(Ref<Puppet> pimple, float speed) {
