@@ -44,7 +44,7 @@ class Prover {
   void DemandRoomForFingers(const std::vector<int>& order) {
     Sheet sheet = sheet_;
     for (int area : order) {
-      Demand(sheet.HasRoomToFold(area), "a flap leaves too little of an area free for a finger");
+      Demand(!sheet.IsBelowFlaps(area), "a flap leaves too little of an area free for a finger");
       sheet.CutModel(area);
     }
   }

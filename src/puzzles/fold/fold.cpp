@@ -53,7 +53,8 @@ struct FoldMgr : BaseController {
   Print print_;
   bool canFold_ = false, isBeginningAgain_ = false;
   std::vector<Vec> keptTaps_;  // from then
-  bool hasFailed_ = false;
+  int mistakes_ = 0;
+  bool isHandDue_ = false;
   Lasting guide_;
 
   Sequence Play() override {
@@ -162,7 +163,7 @@ struct FoldMgr : BaseController {
     flaps_->Lay(print_, {firstFlap, pieces.end()});
   }
 
-  // ---- Taps. A hand shows them on a player's first sheet, and to whoever has folded one wrong.
+  // ---- Taps. A hand shows the first one on a player's first sheet. After a second mistake it shows the next one.
 
   void SetCanFold(bool canFold) {
     canFold_ = canFold;
@@ -186,7 +187,7 @@ struct FoldMgr : BaseController {
 
   void Guide() {
     const bool isFirst = currentLevel_ == (isInCollection_ ? firstOfCollection : firstOfCategory);
-    if (!isFirst && !hasFailed_) return;
+    if (!isHandDue_ && !(isFirst && sheet_.Folds().empty())) return;
     if (std::optional<int> next = sheet_.NextRightArea())
       guide_ = ShowTapGuide(Child("Guide"), areas_.Child(*next).Position(), 0.3);
   }
@@ -202,10 +203,12 @@ struct FoldMgr : BaseController {
   }
 
   void TryFold(Vec point) {
-    if (int fold = sheet_.FoldAt(point)) {
+    const std::optional<int> area = sheet_.AreaAt(point);
+    const int fold = sheet_.FoldAt(point);
+    if (fold > 0 && !(area && sheet_.IsBelowFlaps(*area))) {
       PlaySound("cardboard", 1, true);
       Run(UnfoldDownTo(fold));
-    } else if (std::optional<int> area = sheet_.AreaAt(point); area && !sheet_.WasFoldedAway(point)) {
+    } else if (area && !sheet_.WasFoldedAway(point)) {
       PlaySound("cardboard", 1, true);
       RealCutModel(*area + 1);
     }
@@ -222,18 +225,12 @@ struct FoldMgr : BaseController {
   // ---- Turns
 
   Sequence FoldOver(int area) {
+    isHandDue_ = false;
     SetCanFold(false);
     co_await Close(area);
     if (sheet_.FirstWrongFold() == std::ssize(sheet_.Folds())) onlooker_->Play("doubts");  // whoever sees it turns back
-    if (sheet_.IsAllFolded() || IsBuried()) co_await CheckSuccess();
+    if (sheet_.IsAllFolded()) co_await CheckSuccess();
     else SetCanFold(true);
-  }
-
-  // Wrong flaps lie on all that is left to fold.
-  bool IsBuried() const {
-    bool isBuried = sheet_.FirstWrongFold() > 0;
-    for (int area = 0; area < sheet_.AreaCount(); area++) isBuried = isBuried && !sheet_.HasRoomToFold(area);
-    return isBuried;
   }
 
   Sequence Close(int area) {
@@ -278,13 +275,19 @@ struct FoldMgr : BaseController {
   void ShowFlap(const Pieces& turning, const std::vector<CarriedLine>& carried, float angle) {
     const int area = sheet_.Folds().back();
     const Turn turn{sheet_.Crease(area), angle};
-    print_.ink = std::pow((float(sheet_.Folds().size()) - 1 + angle / 180) / float(sheet_.AreaCount()), 3.f);
+    print_.ink = InkAfter(float(sheet_.Folds().size()) - 1 + angle / 180);
     flap_->Lay(print_, turning, turn);
     lineRoot_.Child(area).Show(angle < 90);
     for (const auto& [line, landing] : carried) {
       line->SetPoints({turn.Seen(landing.start), turn.Seen(landing.end)});
       line.Show(angle < 90);
     }
+  }
+
+  // What no flap will cover gets its colours with the last two folds. Before, it would be a patch on a pale print.
+  float InkAfter(float folds) const {
+    const float all = float(sheet_.AreaCount()), first = std::max(all - 2, 0.f);
+    return std::pow(std::max(folds - first, 0.f) / (all - first), 2.f);
   }
 
   std::vector<CarriedLine> CarryLines() {
@@ -312,7 +315,7 @@ struct FoldMgr : BaseController {
       if (isTesting_) co_return co_await Reveal();
       co_await FinishAfter(Reveal());
     } else {
-      hasFailed_ = true;
+      isHandDue_ = ++mistakes_ > 1;
       PlaySound("error");
       onlooker_->Play("doubts");
       Shake(MainCamera(), 0.3f, 0.5s);
@@ -337,8 +340,8 @@ struct FoldMgr : BaseController {
         co_await Change(this, print_.blush, blush, beat, [this](float now) { print_.blush = now; });
   }
 
-  // The whole sheet opens. Then what was right folds itself again, and the flap that comes next stirs: so the player
-  // sees how it goes, and loses nothing.
+  // The whole sheet opens. Then what was right folds itself again, so that the player loses nothing. Where a hand is
+  // due, the flap that comes next stirs, too.
   Sequence BeginAgain() {
     std::vector<int> right = sheet_.Folds();
     right.pop_back();
@@ -349,7 +352,7 @@ struct FoldMgr : BaseController {
       co_await Close(area);
     }
     std::optional<int> next = sheet_.NextRightArea();
-    if (next && keptTaps_.empty()) co_await Lift(*next);
+    if (next && isHandDue_ && keptTaps_.empty()) co_await Lift(*next);
     isBeginningAgain_ = false;
   }
 

@@ -1,4 +1,6 @@
 // Every sheet can be won and lost; what cuts and folds do to its pieces; and what the level does with it.
+#include <functional>
+
 #include "engine/assets/scene.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/fold/authoring.h"
@@ -192,21 +194,56 @@ TEST_F(PaperFold, ATapInACornerFoldsTheCorner) {
   EXPECT_EQ(OpenAreas(), "0234");
 }
 
-TEST_F(PaperFold, AWrongSheetShowsItsFaultAndKeepsWhatWasRightAndAHandHelps) {
+TEST_F(PaperFold, AWrongSheetShowsItsFaultAndKeepsWhatWasRightAndAHandHelpsAfterTheSecond) {
   Enter("Level_14");
-  for (const auto& [hands, folds] : {std::pair(0, std::vector{0, 2, 1}), {1, {2, 1}}}) {
-    EXPECT_EQ(level.Child("Guide").ChildCount(), hands);
+  auto hands = [this] { return level.Child("Guide").ChildCount(); };
+  for (const std::vector<int>& folds : {std::vector{0, 2, 1}, {2, 1}}) {
+    EXPECT_EQ(hands(), 0);
     FoldAll(folds), Frames(120);
     EXPECT_EQ(OpenAreas(), "1") << "the corner came too early";
     WaitUntilItRests();
     EXPECT_EQ(OpenAreas(), "12");
   }
+  EXPECT_EQ(hands(), 1);
+  FoldAll({1});
+  EXPECT_EQ(hands(), 0) << "it shows a single fold";
 }
 
-TEST_F(PaperFold, AWrongFlapThatCoversAllTheRestOpensAgain) {
-  Enter("Level_20");  // its upper side reaches over what is left of a corner
-  FoldAll({0, 1, 3}), WaitUntilItRests();
-  EXPECT_EQ(OpenAreas(), "23");
+TEST_F(PaperFold, FlapsThatLeaveNoRoomOnAnAreaTakeItsTaps) {
+  struct {
+    const char* id;
+    std::vector<int> folds;
+    Vec tap;
+    const char *before, *after;
+  } cases[] = {{"Level_71", {0, 1, 3, 4}, {334, 466}, "2", ""},  // the lower side, below two others
+               {"Level_59", {3, 4}, {50, 154}, "012", "12"}};    // a corner below the upper side
+  for (const auto& [id, folds, tap, before, after] : cases) {
+    Enter(id);
+    FoldAll(folds), Frames(60);
+    EXPECT_EQ(OpenAreas(), before) << id;
+    Touch(ImageToWorldPosition(tap));
+    EXPECT_EQ(OpenAreas(), after) << id;
+  }
+}
+
+// So a sheet is judged when all is folded, and never before.
+TEST_F(PaperFold, ATapFindsEachAreaWhateverHasBeenFolded) {
+  std::function<void(Sheet&)> tryAll = [&](Sheet& sheet) {
+    for (int area = 0; area < sheet.AreaCount(); area++) {
+      if (!sheet.IsOpen(area)) continue;
+      const auto [middle, radius] = sheet.SpotOf(area);
+      ASSERT_GT(radius, 0.24f);
+      ASSERT_EQ(sheet.AreaAt(middle), area);
+      ASSERT_FALSE(sheet.WasFoldedAway(middle));
+      sheet.CutModel(area);
+      tryAll(sheet);
+      sheet.Unfold();
+    }
+  };
+  for (const char* id : {"Level_20", "Level_59", "Level_71"}) {
+    Sheet sheet = SheetOf(id);
+    tryAll(sheet);
+  }
 }
 
 TEST_F(PaperFold, ATapWhileAWrongSheetFoldsItselfAgainIsDoneWhenItRests) {

@@ -177,7 +177,9 @@ int Sheet::FoldAt(Vec point) const {
   return fold;
 }
 
-Sheet::Spot Sheet::SpotOf(int area) const {
+Sheet::Spot Sheet::SpotOf(int area) const { return LargestSpot(area, IsBelowFlaps(area)); }
+
+Sheet::Spot Sheet::LargestSpot(int area, bool mayBeBelowFlaps) const {
   constexpr float step = 0.12f, betterBy = 1e-3f;
   const Segment crease = Crease(area);
   Spot best{crease.Middle()};
@@ -186,8 +188,14 @@ Sheet::Spot Sheet::SpotOf(int area) const {
     float room = DepthIn(outlines_[area], point);
     for (int other = 0; other < AreaCount() && room > least; other++)
       if (other != area) room = std::min(room, -DepthIn(outlines_[other], point));
-    for (const Piece& piece : AllPieces())
-      if (piece.turns > 0 && room > least) room = std::min(room, -DepthIn(piece.shape, point));
+    float paper = 0;
+    for (const Piece& piece : AllPieces()) {
+      if (room <= least) return;
+      const float depth = DepthIn(piece.shape, point);
+      if (piece.turns > 0 && !mayBeBelowFlaps) room = std::min(room, -depth);
+      paper = std::max(paper, depth);
+    }
+    if (mayBeBelowFlaps && paper <= 0) return;
     if (room > least) best = {point, room};
   };
   for (float aside = 0; aside < sheetSize; aside += step)  // so of equal ones the middlemost is taken
@@ -197,9 +205,9 @@ Sheet::Spot Sheet::SpotOf(int area) const {
   return best;
 }
 
-bool Sheet::HasRoomToFold(int area) const {
+bool Sheet::IsBelowFlaps(int area) const {
   constexpr float fingertip = 0.24f;
-  return IsOpen(area) && SpotOf(area).radius >= fingertip;
+  return LargestSpot(area, false).radius < fingertip;
 }
 
 }  // namespace Fold

@@ -65,8 +65,8 @@ class Sheet {
     Vec middle;
     float radius = 0;
   };
-  Spot SpotOf(int area) const;         // the largest that is in no other area, and below no flap
-  bool HasRoomToFold(int area) const;  // for a fingertip
+  Spot SpotOf(int area) const;        // the largest that is in no other area, and below no flap if there is room
+  bool IsBelowFlaps(int area) const;  // no fingertip finds room beside them, so they take its taps
 
   // Where later flaps come to lie when all are folded by their numbers: there an area's back is left blank. With -1,
   // where the front is covered.
@@ -74,6 +74,7 @@ class Sheet {
 
  private:
   bool IsFolded(int area) const { return std::ranges::count(folds_, area) > 0; }
+  Spot LargestSpot(int area, bool mayBeBelowFlaps) const;
 
   FoldJsonData data_;
   std::vector<Shape> outlines_;
