@@ -88,7 +88,9 @@ struct PopTouchController : BubbleBoard {
     constexpr Seconds patience = 6s;
     gleam_->Play();
     lastTouch_ = GameTime();
+    const Awaitable inviting = After(patience / 2, [this] { gleam_->Play(); });
     co_await Until([&] { return !stroking.IsRunning() || GameTime() > lastTouch_ + patience; });
+    inviting.Stop();
     co_await PopFromTop(BubblesOf(back_));
     co_await Turn(back_, front_);
     gleam_->Play();
