@@ -108,7 +108,11 @@ void Strokes::Take(const Callback<Ref<Runner>>& send) {
     }
   const std::vector<Ref<Runner>> waiting = std::exchange(taken_, {});
   for (Ref<Runner> one : waiting) {
-    if (!one || !one->IsAtRest()) continue;
+    if (!one || one->CanMove()) continue;
+    if (!one->IsAtRest()) {  // a turning block carries it
+      taken_.push_back(one);
+      continue;
+    }
     const Runner::Way way = one->WayAhead(waiting);
     if (way == Runner::Way::Free) send(one);
     if (way == Runner::Way::Busy || (way == Runner::Way::Blocked && goesOn)) taken_.push_back(one);

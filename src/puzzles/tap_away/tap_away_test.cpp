@@ -199,6 +199,14 @@ TEST_F(Blocks, WhatIsTappedDuringATurnLeavesAfterIt) {
   }
 }
 
+TEST_F(Blocks, AStrokeTakesWhatATurnCarries) {
+  EnterRows({"^^", "@."});
+  Tap("a2"), Frames(10);
+  Press(level.Child("b1").Position()), Move(level.Child("a1").Position()), Lift();
+  Frames(150);
+  EXPECT_EQ(Manager()->GetRemindingItem(), 0);
+}
+
 TEST_F(Blocks, ATurnWaitsForANeighbourOnItsWay) {
   EnterRows({"v.", "..", "@^"});
   Tap("a1"), Frames(2), Tap("a3"), Frames(150);
