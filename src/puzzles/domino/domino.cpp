@@ -302,7 +302,8 @@ struct LevelDataMgr : BaseController {
   Sequence CrownFigure() {
     onlooker_.Get<Puppet>()->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
     room_.Rejoice();
-    dusk_.FadeTo(0, 0.6s);  // over the table it stays night
+    dusk_.FadeTo(0, 0.6s);  // so that they are seen; but on the cloth it stays night
+    Child("Seam").FadeTo(0.4, 0.6s);
     const Node goals = object.Child("Goals");
     if (!goals) co_return;
     for (Node goal : goals.Children()) {

@@ -159,7 +159,7 @@ TEST_F(Dominoes, TheBallBouncesOnceAndStopsAtTheSecondWall) {
 }
 
 TEST_F(Dominoes, TooFewStandUpAgainAndTheBallRollsHome) {
-  Enter("Level_49");
+  Enter("Level_28");
   const Vec home = BallPlace();
   Shoot(90);
   Items().back().Get<Domino::DominoItem>()->FallDown({0, 0, 1}, 6);  // the nose, which stands alone
@@ -190,7 +190,7 @@ TEST_F(Dominoes, WhoeverLooksOnIsGladOnceFourInFiveHaveFallen) {
 TEST_F(Dominoes, ATapTipsWhatNoRowLeadsToOrItFallsByItself) {
   auto isAsked = [this] { return bool(level.Child("Guide/Hand")); };
   for (bool taps : {true, false}) {
-    Enter("Level_49"), Frames(30);
+    Enter("Level_28"), Frames(30);
     Shoot(BestAim());
     ASSERT_TRUE(FallsUntil([&] { return Fallen() > 0 && isAsked(); }));
     EXPECT_LT(Fallen(), std::ssize(Items()));
@@ -202,9 +202,9 @@ TEST_F(Dominoes, ATapTipsWhatNoRowLeadsToOrItFallsByItself) {
 }
 
 TEST_F(Dominoes, ATapTipsAnEyeAlsoWhileOthersStillFall) {
-  Enter("Level_49"), Frames(30);
+  Enter("Level_28"), Frames(30);
   const std::vector<Node> all = Items();
-  const std::vector<Node> alone(all.end() - 5, all.end());  // two eyes and the nose
+  const std::vector<Node> alone(all.end() - 8, all.end());  // eyes, nose and buttons
   Shoot(BestAim());
   ASSERT_TRUE(FallsUntil([this] { return Fallen() > 10; }));
   for (Node one : alone) PressFinger(0, MainCamera()->ToScreen(one.Position())), Frames(1), Lift();
