@@ -43,6 +43,14 @@ TEST_F(DartsLevel, WhatStopsOnTheRedSettlesInTheMiddleAndThereIsMoreRedAfterAPoo
   EXPECT_GT(level.Child("Across/Red").Scale().x, 1.3);
 }
 
+TEST_F(DartsLevel, WhatStopsNearTheBullsEyeSlipsIntoItsRing) {
+  PlayAgain(4), Tap(), Frames(24), Tap();
+  const Vec stopped = level.Child("Marker").LocalPosition();
+  ASSERT_GT(std::abs(stopped.y), 0.6f);
+  Frames(12);
+  EXPECT_EQ(Dartboard::CalculateScore(level.Child("Marker").LocalPosition() + Vec(0.07f, -0.105f)), 25);
+}
+
 TEST_F(DartsLevel, GaugesAgreeWithTheMarkerAfterAThrow) {
   Frames(14), Tap(), Frames(14), Tap();
   for (int frames = 0; frames < 200 && Sweep().x == 0; frames++) {
