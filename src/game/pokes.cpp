@@ -49,16 +49,9 @@ const Names& FacesIn(std::string_view picture) {
   return found == faces.end() ? none : found->second;
 }
 
-bool HasFace(const Object& thing) {
-  if (!thing.sprite || !thing.sprite->texture) return false;
-  const std::string_view page = thing.sprite->texture->file;
-  const bool isFront = thing.name.empty() && thing.parent;  // shapes of its parent
-  return FacesIn(page.substr(0, page.find('.'))).contains(isFront ? thing.parent->name + "/" : thing.sprite->name);
-}
-
 bool ShowsFace(const Object& thing) {
-  return thing.isShown &&
-         (HasFace(thing) || std::ranges::any_of(thing.children, [](const Object* part) { return ShowsFace(*part); }));
+  return thing.isShown && (Pokes::HasFace(thing) ||
+                           std::ranges::any_of(thing.children, [](const Object* part) { return ShowsFace(*part); }));
 }
 
 Rect Around(Object& thing) {
@@ -107,7 +100,7 @@ Node CharacterOf(Object& picture, const Object& level) {
       return puppet;
   }
   const bool isPlace = picture.name.find("MatchPos") != std::string::npos;  // where something belongs
-  if (!HasFace(picture) || isPlace || !IsWithin(widestThing, picture)) return {};
+  if (!Pokes::HasFace(picture) || isPlace || !IsWithin(widestThing, picture)) return {};
   const Node thing = picture.name.empty() ? picture.parent->Handle() : picture.Handle();
   return thing.All<Collider>().empty() && !thing.Above<Collider>() ? thing : Node();
 }
@@ -201,6 +194,13 @@ struct PokeListener : Component {
 COMPONENT(PokeListener);
 
 }  // namespace
+
+bool Pokes::HasFace(const Object& thing) {
+  if (!thing.sprite || !thing.sprite->texture) return false;
+  const std::string_view page = thing.sprite->texture->file;
+  const bool isFront = thing.name.empty() && thing.parent;  // shapes of its parent
+  return FacesIn(page.substr(0, page.find('.'))).contains(isFront ? thing.parent->name + "/" : thing.sprite->name);
+}
 
 void Pokes::Begin() {
   [[maybe_unused]] static const Ref<PokeListener> listener = Scene().Create("Pokes").Add<PokeListener>();

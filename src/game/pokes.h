@@ -6,6 +6,8 @@
 
 namespace Pokes {
 
+bool HasFace(const engine::inside::Object&);  // in its own picture
+
 void Begin();  // from now on, in all levels
 
 // Who would answer there: the thing that shows a face, or the puppet that it belongs to. Neither what the level lets be

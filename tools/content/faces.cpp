@@ -20,7 +20,8 @@ constexpr std::string_view eyeColour = "#2e1d1a";
 
 bool IsOfAFace(std::string_view name) {
   name.remove_prefix(name.rfind('/') + 1);  // those of a prop begin with its name
-  constexpr std::array words = {"eyes", "Eyes", "eyeShut", "eyeGlad", "face", "Face", "Asleep", "dozing", "Dozing"};
+  constexpr std::array words = {"eyes",  "Eyes",   "eyeShut", "eyeGlad", "face",   "Face",  "Asleep",
+                                "Awake", "Waking", "Glad",    "Laugh",   "dozing", "Dozing"};
   return name == "eye" || std::ranges::any_of(words, [=](auto word) { return name.find(word) != name.npos; });
 }
 

@@ -5,6 +5,7 @@
 #include "game/ads_play_controller.h"
 #include "game/level_reports.h"
 #include "game/services.h"
+#include "game/sights.h"
 #include "game/sound_mgr.h"
 #include "ui/PetGameCompletedView/hatch_progress.h"
 #include "ui/completed_view.h"
@@ -89,6 +90,7 @@ struct PetGameCompletedView : CompletedView {
 
   const Form& form_ = Global::IS_IPHONEX ? tallPhone : Global::IS_IPAD ? tablet : shortPhone;
   EggProgress progress_;
+  Sights sights_;              // in the level, when it was won
   bool hasUnseenEgg_ = false;  // an egg was gained, and the player hasn't seen it yet
   bool canGoOn_ = true;        // the way to the egg has been shown
   Lasting whenPetsAreLeft_, whenCoinsChange_;
@@ -162,13 +164,38 @@ struct PetGameCompletedView : CompletedView {
     for (Node thing : {Node(next_), Node(replay_), eggPanel_, Node(hatch_)}) AddLocalPositionY(thing, way * bottom);
   }
 
-  // The praise begins where the tools have lain and hides least of what was made. It goes up with the background.
+  // The praise begins where it hides nobody, and goes to its own place with the background.
   void KeepPictureFree(Timeline& show) {
-    const float way = next_.LocalPosition().y - headline_.LocalPosition().y;
-    for (auto [thing, off] : {std::pair(headline_, Vec(0, way)), {badge_, Vec(150, way + 490)}}) {
-      const Vec place = thing.LocalPosition();
-      show.Insert(1s, thing.LocalMoveTo(place, 0.5s, Ease::InOutCubic).From(place + off));
+    const Vec place = headline_.LocalPosition(), badge = badge_.LocalPosition();
+    show.CallAt(0.1s, {this, [=, this] {
+                         const Vec way(0, FreestHeight() - place.y);
+                         headline_.SetLocalPosition(place + way);
+                         badge_.SetLocalPosition(badge + way + Vec(150, 490));
+                       }});
+    show.Insert(1s, headline_.LocalMoveTo(place, 0.5s, Ease::InOutCubic));
+    show.Insert(1s, badge_.LocalMoveTo(badge, 0.5s, Ease::InOutCubic));
+  }
+
+  // Best is low, where the tools have lain, then high, then as near to one of these as may be.
+  float FreestHeight() {
+    sights_.Look();
+    const float low = next_.LocalPosition().y, high = headline_.LocalPosition().y;
+    float freest = low, leastCost = std::numeric_limits<float>::max();
+    for (float way : {0.f, 1.f, 0.06f, 0.94f, 0.12f, 0.88f, 0.18f, 0.82f, 0.24f, 0.76f}) {
+      const float height = low + way * (high - low);
+      const float hidden = sights_.HiddenBy(OnScreen({-450, height - 90, 900, 180})) +
+                           sights_.HiddenBy(OnScreen({310, height + 90, 220, 200}));  // by the badge
+      const float cost = hidden + 1.5f * std::min(way, 1 - way) + 0.02f * way;
+      if (cost < leastCost) freest = height, leastCost = cost;
     }
+    return freest;
+  }
+
+  Rect OnScreen(Rect place) {
+    const Ref<Camera> camera = CameraOf(headline_);
+    auto corner = [&](Vec at) { return camera->ToScreen(headline_.Parent().ToWorld(at)); };
+    const Vec low = corner({place.x, place.y}), high = corner({place.x + place.width, place.y + place.height});
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
   }
 
   void Celebrate() override {

@@ -61,16 +61,27 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSightUntilThereAreButtons) {
   ViewController::ShowView("FixFingerGuide");  // one that lies between them
   GameController::FinishGame("");
   auto background = [] { return inside::Object::Must(play::Find("Glory")).alpha; };
-  auto praise = [] { return play::Find("Headline").Position().y; };
   Wait(2.35s);
   EXPECT_EQ(background(), 0);
-  const float first = praise();
   EXPECT_FALSE(IsShown("InGameView"));
   Tap("PetGameCompletedView/Home");  // where nothing is to be seen yet
   EXPECT_TRUE(IsShown("PetGameCompletedView"));
   Wait(0.7s);
   EXPECT_EQ(background(), 1);
-  EXPECT_LT(first, praise()) << "it hides less down there";
+}
+
+TEST_F(CompletedTest, PraiseHidesNobody) {
+  for (auto [level, somebody, isLow] :
+       {std::tuple("SnackStorage", "Can_PerPos_Single_1", false), {"LightOn", "Switch", true}}) {
+    play::StartInCategory("CalmoGame", level);
+    Wait(1s);
+    GameController::FinishGame("");
+    Wait(2.35s);
+    const Rect praise = play::PlaceOf(play::Find("Headline"));
+    EXPECT_GT(praise.width, 0);
+    EXPECT_EQ(praise.OverlapArea(play::PlaceOf(play::Find(somebody))), 0) << level;
+    EXPECT_EQ(praise.Centre().y < Screen().height / 4, isLow) << level;
+  }
 }
 
 TEST_F(CompletedTest, CoinsFromElsewhereAreSeen) {
