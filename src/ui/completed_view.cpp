@@ -45,10 +45,7 @@ void CompletedView::Close() {
 Sequence CompletedView::PlayAnim() {
   isComingIn_ = true;
   Timeline show = CreateAnim();
-  show.Delay(admiring);
-  co_await admiring;
-  Celebrate();
-  co_await show;
+  co_await show.Delay(admiring);
   isComingIn_ = false;
 }
 

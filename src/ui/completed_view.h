@@ -15,7 +15,6 @@ class CompletedView : public View {
   static constexpr Seconds admiring = 1.4s;  // first the player sees what was made, free of praise
 
   virtual void AddToEntrance(Timeline&) = 0;
-  virtual void Celebrate() {}            // beside the entrance
   virtual void RaiseAll(float way) = 0;  // by this share of their way for the banner; below 0 they go back
   virtual bool CanGoOn() const { return !isComingIn_; }
 

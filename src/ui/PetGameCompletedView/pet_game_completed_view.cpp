@@ -71,7 +71,8 @@ struct ClaimEggWindow : Component {
 // ---- The screen
 
 struct PetGameCompletedView : CompletedView {
-  Node background_ = Child("Glory"), root_ = Child("Root"), stage_ = Child("Stage"), host_ = Child("Host");
+  Node background_ = Child("Glory"), confetti_ = Child("Confetti"), root_ = Child("Root"), stage_ = Child("Stage"),
+       host_ = Child("Host");
   Node badge_ = Child("Badge");
   Ref<Puppet> capybara_ = Child("Capybara");
   Ref<Particles> poppers_[2] = {Child("PopperLeft"), Child("PopperRight")};
@@ -198,8 +199,9 @@ struct PetGameCompletedView : CompletedView {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
   }
 
-  void Celebrate() override {
+  void Celebrate() {
     for (Ref<Particles> popper : poppers_) popper->Play();
+    capybara_->Play("cheers");
   }
 
   // Until there are buttons the player sees what has been done.
@@ -207,8 +209,8 @@ struct PetGameCompletedView : CompletedView {
     Pop(show, headline_, 0.17s, 0.42s, 0.28s);
     Praise(show, 0.25s, 0.33s);
     KeepPictureFree(show);
-    show.Insert(1s, background_.FadeTo(1, 0.5s).From(0.f));
-    show.CallAt(1s, {this, [this] { capybara_->Play("cheers"); }});
+    for (Node thing : {background_, confetti_}) show.Insert(1s, thing.FadeTo(1, 0.5s).From(0.f));
+    show.CallAt(1s, {this, &PetGameCompletedView::Celebrate});
     for (Node thing : {host_, Node(home_), Node(coins_)}) Pop(show, thing, 1s, 0.3s, 0.2s);
     for (Node panel : {eggPanel_, Node(hatch_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
     if (progress_.kind == EggProgress::Hatching)
