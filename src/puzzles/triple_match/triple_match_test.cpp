@@ -81,6 +81,7 @@ struct InPile : InLevel {
   }
 };
 
+constexpr Seconds untilWon = 8s;  // who has slept below the toys has a show of their own
 constexpr char ducks[] = R"("AimType":["duck"],"AimNum":[3],"ModelType":["frog","pig","car"],"ModelNum":[3,3,3])";
 
 TEST_F(InPile, AToyThatWasTakenByMistakeLeavesWithTheOthersInTheEnd) {
@@ -88,7 +89,7 @@ TEST_F(InPile, AToyThatWasTakenByMistakeLeavesWithTheOthersInTheEnd) {
   Pick({"frog", "duck", "duck", "duck"});
   hand.Wait(1.5s);
   EXPECT_TRUE(play::Find("frog"));
-  hand.Wait(4s);
+  hand.Wait(untilWon);
   EXPECT_EQ(OnTray(), "");
   EXPECT_TRUE(IsWonNow());
 }
@@ -132,7 +133,7 @@ TEST_F(InPile, TheLastToyStopsTheClockForGoodWhileOthersStillFly) {
   VisitSettings(0.4s);
   hand.Wait(1.2s);
   EXPECT_FALSE(IsOpen("TimeUpView"));
-  hand.Wait(5s);
+  hand.Wait(untilWon);
   EXPECT_TRUE(IsWonNow());
 }
 
@@ -174,7 +175,7 @@ TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
   EXPECT_EQ(Says("duckCard"), "3");
   EXPECT_TRUE(DoesClockRun());
   Pick({"duck", "duck", "duck"});
-  hand.Wait(5s);
+  hand.Wait(untilWon);
   EXPECT_TRUE(IsWonNow());
 }
 
