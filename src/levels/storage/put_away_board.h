@@ -65,6 +65,7 @@ class PutAwayBoard : public BaseController {
   virtual bool IsOnAPlace(Ref<Item> item) const;
 
   // ---- What steps are made of
+  static bool Fits(Ref<Item>, Ref<Item> place);         // free or not
   Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
   static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
   Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);  // over the rim of a mug, and praised when down
@@ -97,7 +98,6 @@ class PutAwayBoard : public BaseController {
   Ref<Item> AddItem(Node thing, Vec touchSize, Vec usualTarget);
   void FindRoom();
   static Vec SizeOf(Ref<Item>);
-  static bool Fits(Ref<Item>, Ref<Item> place);
   float RoomAt(Vec spot, Vec size) const;
   std::vector<Node> Misplaced() const;
 

@@ -324,15 +324,28 @@ TEST_F(StorageTest, NothingGoesBehindAFridgeDoor) {
   level.Child("DoorLeft").SetObjectLayer("Mirror");
   level.Child("DoorLeft").Add<BoxCollider>();
   Begin("Fridge1");
-  Drag({0, -8}, {-2.4, 0});
+  Press({0, -8}), Frames(30), Move(Vec(-2.4, 0) - Vec(0, Picker::UsualHeight())), Lift();
   EXPECT_FALSE(IsWon());
   Frames(60);
   ExpectAt("Milk", {0, -8});
-  Tap({-2.41, 0});
-  Frames(40);
-  ExpectAt("DoorLeft", {2.39, 0});
+  ExpectAt("DoorLeft", {2.39, 0});  // it has given way, and the next time it is open
+  for (float x : {2.39f, -2.41f}) {
+    Tap({x, 0});
+    Frames(60);
+    ExpectAt("DoorLeft", {x < 0 ? 2.39f : -2.41f, 0});
+  }
   Drag({0, -8}, {-2.4, 0});
   EXPECT_TRUE(IsWon());
+}
+
+TEST_F(StorageTest, AFridgeDoorGivesWayToWhatIsHeldOverIt) {
+  Add({{"Objects"}, {"Objects/Milk", {-2.4, 0}, {0, -8}}, {"DoorLeft", {-2.41, 0}}});
+  level.Child("DoorLeft").SetObjectLayer("Mirror");
+  level.Child("DoorLeft").Add<BoxCollider>();
+  Begin("Fridge1");
+  Drag({0, -8}, {-2.4, 0});
+  EXPECT_TRUE(IsWon());
+  ExpectAt("DoorLeft", {2.39, 0});
 }
 
 // Two of them lie on another: they never meet the ground.
