@@ -15,6 +15,7 @@ constexpr float leastLift = 3, mostForce = 150;  // pixels of a swipe in one fra
 // So many units up a finger throws it well. Less flops back, more tumbles over.
 constexpr float bestPull = 4.7, pullTolerance = 0.8, leastPull = 1.6;
 constexpr Vec flick{0, bestPull};
+constexpr float rights = 32;       // degrees aslant from which a bottle rights itself
 constexpr float gravity = 14.7;    // that their bodies feel
 constexpr float rotateSpeed = 50;  // degrees a second, at most, while the finger pushes
 
@@ -83,7 +84,7 @@ struct Bottle : Component {
  private:
   float Tilt() const { return std::remainder(object.Angles().z - 90, 360.f); }
   bool IsUpright() const { return std::abs(std::remainder(Tilt(), 180.f)) <= tolerance; }
-  bool RightsItself() const { return std::abs(Tilt()) < 32; }
+  bool RightsItself() const { return std::abs(Tilt()) < rights; }
 
   float Height() const { return object.Position().y - tableTop_ - halfLength_; }  // above where it stands
 
@@ -151,6 +152,34 @@ struct BottleCap : Component {
 };
 COMPONENT(BottleCap);
 
+// In the end they pour themselves over the one who bathes in it, and a fruit bat becomes a unicorn bat.
+struct MagicBath : Component {
+  Ref<Particles> shower_ = Child("Shower");
+
+  Sequence Brew(std::vector<Ref<Bottle>> bottles, Ref<Puppet> bather) {
+    constexpr SoundName pouring[] = {"pouring_water_1", "pouring_water_2", "pouring_water_3"};
+    const Vec above = bather.Position() + Vec(-2.1, 3.1);
+    for (size_t i = 0; i < bottles.size(); i++) {
+      const Ref<Bottle> bottle = bottles[i];
+      const Vec home = bottle.Position(), upright = bottle.Angles();
+      bottle.SetLayer(Layer::Mid);
+      bottle.RotateTo({.z = -30}, 0.45s, Ease::InQuad);
+      co_await bottle.MoveTo(above, 0.45s);
+      PlaySound(pouring[i % std::size(pouring)]);
+      shower_->Play();
+      bather->Play("winces");
+      bottle.Child("Glass").FadeTo(0.75, 0.5s);
+      co_await 0.5s;
+      shower_->Stop();
+      bottle.RotateTo(upright, 0.4s);
+      bottle.MoveTo(home, 0.4s);
+    }
+    PlaySound("magic_effect");
+    co_await bather->Play("is enchanted");
+  }
+};
+COMPONENT(MagicBath);
+
 // Dots from where the finger went down, and a ring that it should reach. Both stay for a moment after a throw.
 struct PullGauge : Component {
   Ref<Line> dots_ = object.Create("Dots").Add<Line>(), ring_ = object.Create("Ring").Add<Line>();
@@ -171,17 +200,21 @@ struct PullGauge : Component {
 
   void Begin(Vec from) {
     from_ = from;
+    SetColor("#FFFFFF");
     ring_.SetPosition(from + flick);
     object.StopMoving();
     object.SetAlpha(1);
     object.Show();
-    Follow(from);
+    dots_->SetWorldPoints({from, from});
   }
 
-  void Follow(Vec finger) {
-    const float beyond = finger.y - from_.y - bestPull;
-    const Color color = beyond < -pullTolerance ? "#FFFFFF" : beyond < pullTolerance ? "#57D07A" : "#FF7D6A";
+  // It is green wherever the bottle will stand.
+  void Follow(Vec finger, bool isGood) {
     dots_->SetWorldPoints({from_, finger});
+    SetColor(isGood ? "#57D07A" : finger.y < from_.y + bestPull ? "#FFFFFF" : "#FF7D6A");
+  }
+
+  void SetColor(Color color) {
     dots_->SetColor(color);
     ring_->SetColor(color);
   }
@@ -219,6 +252,7 @@ struct BottleManager : BaseController {
     }
     co_await 0.4s;
     for (Ref<BottleCap> cap : object.All<BottleCap>()) co_await cap->Pop(onlooker_);
+    for (Ref<MagicBath> bath : object.All<MagicBath>()) co_await bath->Brew(object.All<Bottle>(), onlooker_);
   }
 
   NextMove NextThrow() const {
@@ -228,10 +262,10 @@ struct BottleManager : BaseController {
   }
 
   // None if the pull has reached the ring. A hand learns: after some throws even a wild one is good enough.
-  float TiltAfter(float pull) {
+  float TiltAfter(float pull) const {
     constexpr float perUnit = 40, most = 110;
     const float missed = pull - std::clamp(pull, bestPull - pullTolerance, bestPull + pullTolerance);
-    return std::min(missed * perUnit, most) / float(++throws_);
+    return std::min(missed * perUnit, most) / float(throws_ + 1);
   }
 
   // Where it can stand beside the others, as near as may be
@@ -283,7 +317,8 @@ struct BottleManager : BaseController {
 
   void HandleFingerUpdate(const Finger& finger) override {
     if (!nowBottle_ || !finger.isSwiping || nowBottle_->HasCounted()) return;
-    gauge_->Follow(finger.WorldPoint());
+    const float pull = finger.WorldPoint().y - grip_.y;
+    gauge_->Follow(finger.WorldPoint(), pull > leastPull && std::abs(TiltAfter(pull)) < rights);
     const Vec step = AsOnPhone(finger.position - std::exchange(preTouchPos_, finger.position));
     if (step != Vec()) nowBottle_->Push(step, grip_);
   }
@@ -293,7 +328,7 @@ struct BottleManager : BaseController {
     if (finger.isLifted && !nowBottle_->Stands()) {
       HandleFingerUpdate(finger);
       const float pull = finger.WorldPoint().y - grip_.y;
-      if (pull > leastPull) nowBottle_->Flip(TiltAfter(pull), LandingFor(nowBottle_));
+      if (pull > leastPull) nowBottle_->Flip(TiltAfter(pull), LandingFor(nowBottle_)), throws_++;
     }
     gauge_->End();
     nowBottle_ = nullptr;
