@@ -450,6 +450,10 @@ TEST_F(Touches, ShapesComeFromThePictureOrFromWords) {
   EXPECT_TRUE(circle->Contains({1.3, 1.3}));
   EXPECT_FALSE(circle->Contains({1.5, 1.5}));
   EXPECT_EQ(group.Add<BoxCollider>()->Bounds(), Rect(-4, -1, 8, 3));
+  Node brush = Thing("Brush", {2, 1}, {0, 8});
+  Thing("Bristles", {6, 6}, {}, brush);
+  Thing("", {2, 3}, {0, 10}, brush);  // its own picture goes on in front of the bristles
+  EXPECT_EQ(brush.Add<BoxCollider>()->Bounds(), Rect(-1, 7.5, 2, 4));
   empty.Add<BoxCollider>()->Bounds();
   expectedErrors = {"Empty has a collider, but neither a picture nor a size"};
 }

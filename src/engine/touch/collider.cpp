@@ -92,15 +92,16 @@ Rect inside::PictureOf(const Object& thing) {
 
 namespace {
 
-// One without a picture of its own is as large as its parts.
+// One without a picture of its own is as large as its parts. One that has a picture may have drawn more of it in front
+// of its parts: that has no name.
 void AddPictures(const Object& thing, const Affine& place, std::vector<Vec>& corners) {
-  if (Rect area = inside::PictureOf(thing); area.width > 0) {
+  const Rect area = inside::PictureOf(thing);
+  if (area.width > 0)
     for (float x : {area.x, area.x + area.width})
       for (float y : {area.y, area.y + area.height}) corners.push_back(place.Point({x, y}));
-    return;
-  }
   for (const Object* part : thing.children)
-    AddPictures(*part, place * inside::Compose(part->position, part->angles, part->scale), corners);
+    if (area.width == 0 || part->name.empty())
+      AddPictures(*part, place * inside::Compose(part->position, part->angles, part->scale), corners);
 }
 
 }  // namespace
