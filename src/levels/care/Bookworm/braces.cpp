@@ -48,6 +48,8 @@ struct BookwarmController : BookwormLevel {
     face_->InitFollowingTool(pliers_);
     co_await Fetch(pliers_, {3, -0.272}, {-0.23, -0.272});
     Outline(-0.516, 1.201, 0.542, 1.05);
+    pliers_->keepsGrip = true;
+    Lasting following = pliers_->Turn();  // also while they snip: nobody has to take them again
     const std::vector<Vec> above{{-0.209, 0.182}, {-0.68, 0.182}};
     for (size_t i = 0; i < above.size(); i++) {
       const int wire = co_await pliers_->BringToOneOf(above, {.near = 0.42, .slide = 0.15s});
@@ -57,6 +59,7 @@ struct BookwarmController : BookwormLevel {
     face_->dotLiHelper.ClearDottedLineImage();
     Outline(-0.36, 0.8, 0.36, 0.6);
     co_await pliers_->BringTo({-0.42, -0.26}, {.within = Rect(-0.95, -0.5, 1.05, 0.6), .slide = 0.15s});
+    following.Stop();
     face_->dotLiHelper.ClearDottedLineImage();
     Awaitable cutting = mouth_->PlayOver(3, Clip::cutting);
     co_await Snip("winces");
