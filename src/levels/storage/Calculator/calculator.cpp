@@ -19,6 +19,7 @@ COMPONENT(CalculatorItem);
 struct Calculator : PutAwayBoard {
   using Keys = std::vector<std::string>;
   const Keys calcSteps_ = FromScene("calcSteps", Keys()), answer_ = FromScene("answer", Keys());
+  const Keys rows_ = FromScene("rows", Keys());  // of digits in one colour
   Ref<Text> result_ = Child("Result");
   Node operator_ = Child("Operator");
   Ref<Puppet> owl_ = Child("Owl");
@@ -49,6 +50,23 @@ struct Calculator : PutAwayBoard {
   void Missed(Ref<Item> key) override {
     PutAwayBoard::Missed(key);
     PlaySound("jigsaw_all", 1, true);
+  }
+
+  // The others of its colour have seen how it goes, and follow.
+  Sequence MoveToTarget(Ref<Item> key, Ref<Item> place) override {
+    co_await PutAwayBoard::MoveToTarget(key, place);
+    for (const std::string& row : rows_) {
+      if (row.find(key.Name().back()) == std::string::npos) continue;
+      for (char digit : row) co_await Follow(objects_.Child(std::string("Key") + digit).Get<Item>());
+    }
+  }
+
+  Sequence Follow(Ref<Item> key) {
+    if (key->place || key == picker_->Held()) co_return;
+    PickUp(key);
+    PutDown(key);
+    PlaySound(rightSound_, 1, true);
+    co_await PutAwayBoard::MoveToTarget(key, key);
   }
 
   // ---- The sum
