@@ -105,7 +105,7 @@ struct BubbleClearController : BaseController {
     last->Init(MainCamera()->View().width / 2, {this, &BubbleClearController::CountPop});
     last.ScaleTo(4, 1.2s).From(0.1f);
     last.MoveTo(overTheTub, 1.8s).From(trunk);
-    const Vec bath = duckling_.Position();
+    const Vec cap = duckling_.Position();
     duckling_.Show();
     duckling_.ScaleTo(1, 1.2s).From(0.1f);
     duckling_.MoveTo(overTheTub, 1.8s).From(trunk);
@@ -113,17 +113,18 @@ struct BubbleClearController : BaseController {
     co_await Until(TappedOrAfter(2s));
     last->Boom();
     duckling_.StopMoving();
-    co_await PlopInto(bath);
+    co_await LandOn(cap);
   }
 
-  Sequence PlopInto(Vec bath) {
+  Sequence LandOn(Vec cap) {
     duckling_.ScaleTo(1, 0.5s);
-    co_await duckling_.MoveTo(bath, 0.5s, Ease::InQuad);
-    PlaySound("jump_water");
-    Child("Splash").Get<Particles>()->Play();
+    co_await duckling_.MoveTo(cap, 0.5s, Ease::InQuad);
+    PlaySound("boing");
+    elephant_->Play("is landed on");
     duck_->Play("hops");
-    duckling_.MoveTo({.y = bath.y - 0.4f}, 0.2s).ThereAndBack();
-    co_await 1.2s;
+    co_await duckling_.MoveTo({.y = cap.y - 0.12f}, 0.12s).ThereAndBack();
+    co_await duckling_.MoveTo({.y = cap.y + 0.5f}, 0.2s, Ease::OutQuad).ThereAndBack();
+    co_await 0.8s;
   }
 
   // One of the last is larger than the others.
