@@ -1,5 +1,5 @@
-// Balloons for a party are pumped up until they fly. The player may pop them; at the end the rest pop by themselves,
-// and the poodle gets one of its own.
+// Balloons for a party are pumped up until they fly. The player may pop them; at the end the rest pop by themselves.
+// Each leaves a little one to the poodle, which flies away on them.
 #include "engine/body.h"
 #include "levels/toolkit/carry/balloon_pump.h"
 #include "levels/toolkit/guide/guides.h"
@@ -14,6 +14,7 @@ struct PumpBallonController : BaseController {
   Node needle_ = Child("Needle"), waiting_ = Child("Waiting");
   Ref<BalloonPump> pump_ = object.Add<BalloonPump>();
   Ref<Puppet> poodle_ = Child("Poodle");
+  Node gifts_ = Child("Gifts");
   std::vector<std::string> ballonSprites_ = FromScene("ballonSprites");
 
   std::vector<Node> ballonObjList_;
@@ -95,7 +96,19 @@ struct PumpBallonController : BaseController {
   void Boom(Node ballon) {
     ballon.Get<Collider>()->SetEnabled(false);
     Run(BallonBoomAnimation(ballon));
+    Run(GiveToPoodle(ballon));
     poodle_->Play(++ballonBoomCount_ == ballonSprites_.size() ? "flies" : "jumps");
+  }
+
+  Sequence GiveToPoodle(Node ballon) {
+    constexpr float little = 0.24;
+    const size_t color = std::ranges::find(ballonObjList_, ballon) - ballonObjList_.begin();
+    const Node gift = gifts_.Child(int(ballonBoomCount_) % gifts_.ChildCount()), skin = gift.Child("Skin");
+    const Vec home = skin.LocalPosition();
+    skin.SetSprite("PumpBallon/" + ballonSprites_[color]);
+    skin.ScaleTo(little, 0.7s).From(ballon.Scale().x);
+    co_await skin.LocalMoveTo(home, 0.7s).From(gift.ToLocal(ballon.Position()));
+    gift.Child("String").Show();
   }
 
   Sequence BallonBoomAnimation(Node ballon) {
