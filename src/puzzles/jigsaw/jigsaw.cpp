@@ -33,6 +33,7 @@ struct JigsawController : BaseController {
   Ref<Particles> winVFX_ = Child("BG/WinVFX"), air_ = Child("BG/Air");
 
   const int currentLevel_ = FromScene("currentLevel", 1);
+  Ref<Particles> sneeze_ = Child("Sneeze");
   const Node guests_ = Child("Guests");
   Ref<Puppet> guest_ = guests_.Child(currentLevel_ % guests_.ChildCount()).Get<Puppet>();  // dozes on the cloth
   const std::vector<Color> bgColorList_ = FromScene("cloths"), bannerBGColorList_ = FromScene("trays");
@@ -144,12 +145,38 @@ struct JigsawController : BaseController {
       toy.SetPosition({place.x, place.y + leap * share * (1 - share)});
     }).Eased(Ease::Linear);
     PlaySound("boing");
-    Change(this, 0.f, 1.f, Seconds(untilItIsCovered), [this, toy, whole](float) {
+    const Awaitable staying = Change(this, 0.f, 1.f, Seconds(untilItIsCovered), [this, toy, whole](float) {
       const Vec place = whole->WhereIs(visits_);
       toy.SetPosition({place.x, place.y});
     });
     co_await toy.ScaleTo({sizeInPicture * 1.25f, sizeInPicture * 0.7f}, 0.1s).ThereAndBack();
-    co_await 0.9s;
+    co_await 0.6s;
+    co_await Sneeze(whole);
+    staying.Stop();
+    co_await TumbleTo(guest_.Child("Head"), toy);
+  }
+
+  // It tickles.
+  Sequence Sneeze(Ref<PieceFace> whole) {
+    const Vec place = whole->WhereIs(visits_), size = whole.Scale();
+    co_await whole.ScaleTo(size * 0.985f, 0.3s, Ease::OutQuad);
+    PlaySound("ah");
+    sneeze_.SetPosition({place.x, place.y});
+    sneeze_->Play();
+    whole.ScaleTo(size * 1.03f, 0.08s).ThereAndBack();
+  }
+
+  Sequence TumbleTo(Node head, Node toy) {
+    constexpr float size = 0.55, above = 0.5;
+    PlaySound("swish");
+    toy.ScaleTo(size, 0.8s);
+    toy.RotateTo({.z = 720}, 0.8s, Ease::OutQuad);
+    const Vec from = toy.Position(), to(head.Position().x, head.Position().y + above, from.z);
+    co_await toy.MoveTo(to, 0.8s, Ease::Linear).StraightThrough({(from + to) / 2 + Vec(2, 0)});
+    PlaySound("boing");
+    guest_->Play("wakes");
+    co_await toy.ScaleTo({size * 1.2f, size * 0.75f}, 0.1s).ThereAndBack();
+    co_await 0.6s;
   }
 
   static void PutWhere(Node place, Node thing) {
