@@ -403,8 +403,18 @@ struct PickingShellsController : WidePickingController {
   void Init() override {
     WidePickingController::Init();
     LayOut(PicksFor(Global::RemoteConfig().PickShellsHardTargetNum));
-    Begin(Targets(), scenery_);
+    const std::vector<std::string> targets = Targets();
+    for (size_t hidden : {size_t(1), size_t(3), size_t(6), targets.size() - 2, targets.size() - 1})
+      HideALittle(Child("Items").Child(targets[hidden]));
+    Begin(targets, scenery_);
     scenery_->canDragTrans = true;
+  }
+
+  // Two of the usual five, and others, so that weed tells nobody where to look.
+  void HideALittle(Node shell) {
+    const Node weed = Child("Weeds").CreateCopy(Child("Weed"));
+    weed.SetPosition(shell.Bounds().Centre());
+    weed.Show();
   }
 };
 COMPONENT(PickingShellsController);
