@@ -22,6 +22,7 @@ constexpr const char* bgColors[] = {"#6FA4D8", "#63C48F", "#5E7D9D", "#E49F92", 
 struct LastTry : Singleton<LastTry> {
   std::string levelId;
   int group = 0;
+  bool isPastHalf = false;  // of that group
   int pops = 0;
   int PopsIn(const std::string& id) const { return id == levelId ? pops : 0; }
 };
@@ -64,8 +65,9 @@ struct DefendBallonController : BaseController {
   int currentLevel_ = FromScene("currentLevel", 1);
   bool takesPictures_ = FromScene("takesPictures", false);  // of all courses, and nobody plays
   Course course_;
-  int levelCount_ = 1;  // of groups
-  int firstGroup_ = 0;  // those before it were passed in an earlier try
+  int levelCount_ = 1;   // of groups
+  int firstGroup_ = 0;   // those before it were passed in an earlier try
+  float headStart_ = 0;  // so was that much of the only group
   Sequence climb_;
   bool isStarted_ = false;
   float movedDistance_ = 0;
@@ -84,7 +86,7 @@ struct DefendBallonController : BaseController {
       co_return GameController::GoHome();
     }
     UpdateLevel(levels_[currentLevel_ - 1]);
-    movedDistance_ = float(firstGroup_ * groupHeight);
+    movedDistance_ = float(firstGroup_ * groupHeight) + headStart_;
     ShowStages();
     UpdateSlider();
     balloon_->SetBallCollisionCallback({this, [this] { bubble_.IsShown() ? BurstBubble() : Pop(); }});
@@ -95,7 +97,12 @@ struct DefendBallonController : BaseController {
 
   void SetPlayMode() {
     SoundMgr::PlayLevelBGM("rise_up_bgm");
-    if (category_ == GameCategoryEnum::CalmoGame) return;
+    const bool triesAgain = GameController::gameFromWhere == GameController::GameWhere::replay &&
+                            lastTry_->PopsIn(GameController::CurrentLevelId()) > 0;
+    if (category_ == GameCategoryEnum::CalmoGame) {
+      if (triesAgain && lastTry_->isPastHalf) headStart_ = groupHeight / 2.f;
+      return;
+    }
     if (category_ != GameCategoryEnum::RiseUp) return GameController::LogUnsupported("RiseUp", category_);
     currentLevel_ = std::min(std::max(GameController::CurrentLevelIndex(), 1), int(levels_.size()));
     inGameView_ = ViewController::GetView<InGameView>("InGameView");
@@ -104,9 +111,7 @@ struct DefendBallonController : BaseController {
     inGameView_->ShowDefendBallonSlider(true);
     inGameView_->ShowControls("ClimbStages");
     inGameView_->SetSkipLevelBtnCallback([] { GameController::SkipLevel(true); });
-    if (GameController::gameFromWhere == GameController::GameWhere::replay &&
-        lastTry_->PopsIn(GameController::CurrentLevelId()) > 0)
-      firstGroup_ = lastTry_->group;
+    if (triesAgain) firstGroup_ = lastTry_->group;
   }
 
   // ---- The course
@@ -117,13 +122,14 @@ struct DefendBallonController : BaseController {
     levelCount_ = int(level.levelGroupIdList.size());
     if (category_ == GameCategoryEnum::CalmoGame) levelCount_ = std::min(levelCount_, 1);
 
-    if (firstGroup_ == 0) AddPiece("Start", groundY).Child("other/bg").SetColor(TintOf(0));
+    if (firstGroup_ == 0) AddPiece("Start", groundY - headStart_).Child("other/bg").SetColor(TintOf(0));
     else course_.CreateOtherBlock(CreateSky(firstGroup_ - 1));  // its end is still in sight
     for (int i = firstGroup_; i < levelCount_; i++) AddGroup(i, level.levelGroupIdList[i]);
     AddPiece("Finish", FootOf(levelCount_)).Child("other/bg").SetColor(TintOf(levelCount_));
+    if (headStart_ > 0) course_.ReviveGame();  // it begins with a clear sky
   }
 
-  float FootOf(int group) const { return levelStartY + float((group - firstGroup_) * groupHeight); }
+  float FootOf(int group) const { return levelStartY - headStart_ + float((group - firstGroup_) * groupHeight); }
 
   void AddGroup(int number, const std::string& id) {
     const float foot = FootOf(number);
@@ -195,7 +201,7 @@ struct DefendBallonController : BaseController {
   }
 
   Sequence StartDefendBallon() {
-    co_await (perTime * (levelCount_ - firstGroup_));
+    co_await (perTime * (levelCount_ - firstGroup_) - Seconds(headStart_ / scrollSpeed));
     co_await Until([this] { return balloon_.IsShown(); });  // it may have popped in this very frame
     balloon_->skin_->SetEnabled(false);                     // blocks still fall
     shield_->Unload();
@@ -289,6 +295,7 @@ struct DefendBallonController : BaseController {
     lastTry_->pops = lastTry_->PopsIn(GameController::CurrentLevelId()) + 1;
     lastTry_->levelId = GameController::CurrentLevelId();
     lastTry_->group = std::min(Passed(), levelCount_ - 1);
+    lastTry_->isPastHalf = movedDistance_ - float(lastTry_->group * groupHeight) >= groupHeight / 2.f;
     PlaySound("balloon_pop");
     ShowPop(true);
     boom_.ScaleTo(1.5, 0.6s, Ease::OutCirc).From(0.5f).InRealTime();

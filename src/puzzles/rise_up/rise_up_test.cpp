@@ -186,6 +186,20 @@ TEST_F(Climb, WhoeverTriesAgainSetsOutFromTheGroupThatWasReached) {
   }
 }
 
+TEST_F(Climb, WhoeverPopsLateInTheShortClimbTriesItsSecondHalfAgain) {
+  for (auto [time, height] : {std::pair(2, 49.f), {8, 26.5f}}) {
+    PlayAgain();
+    level.Child("Balloon").Get<Collider>()->SetEnabled(false);
+    Press({0, 0}), Lift(), Frames(time * 60);
+    level.Child("Balloon").Get<Collider>()->SetEnabled(true);
+    LetItPop(), Choose("Replay");
+    level = GameController::CurrentGameObj();
+    EXPECT_EQ(level.Child("Course/Finish").Position().y, height) << time;
+  }
+  TakeDownTheSights();
+  EXPECT_TRUE(IsWonByHand());
+}
+
 TEST_F(Climb, ItRestsBehindTheSettingsAndBehindAnAd) {
   Press({0, 0}), Lift();
   for (auto [away, back] : {std::pair("InGameView/Back", "GameSettingView/Close"), {"Skip", "AdForm/Close"}}) {
