@@ -1,4 +1,5 @@
-// Books stand out of order. Drag one along its shelf, and those that it passes slide into the gap that it has left.
+// Books stand out of order. Drag one along its shelf, and those that it passes slide into the gap that it has left. One
+// that is let go on another takes its place.
 #include <ranges>
 
 #include "levels/sorting/let_go_on.h"
@@ -20,8 +21,8 @@ class BookShelf : public BaseController {
 
   virtual void Arrange() = 0;
   virtual void MakeRoomFor(Node held) = 0;
-  virtual void LandOn(Node /*held*/) {}  // it may take another place than the gap
-  virtual bool CheckShelves() = 0;       // true: all is in order
+  virtual void LandOn(Node held, Node other) = 0;  // whose place it takes, if there is one
+  virtual bool CheckShelves() = 0;                 // true: all is in order
 
   Sequence Play() override {
     Arrange();
@@ -36,7 +37,7 @@ class BookShelf : public BaseController {
 
       co_await hand_->Dropped();
       hand_->waits = true;
-      LandOn(book);
+      LandOn(book, BookBelow(book));
       co_await book.MoveTo(gap_, slideTime);
       book.SetLayer(Layer::Bottom);
       isSorted = IsInPlace(book) && CheckShelves();
@@ -70,6 +71,15 @@ class BookShelf : public BaseController {
     book.SetOrder(0);
   }
 
+  // On which it has been let go. One that slides has its place already.
+  Node BookBelow(Node held) const {
+    const std::vector<Node> books = books_.Children();
+    std::vector<Rect> places;
+    for (Node book : books) places.push_back(Rect::Around(book == held ? gap_ : book.Position(), book.SpriteSize()));
+    const int place = LetGoOn(places, Rect::Around(held.Position(), held.SpriteSize()));
+    return place >= 0 && books[place] != held && books[place].Get<Collider>()->IsEnabled() ? books[place] : Node();
+  }
+
   // One that is carried or slides only passes by.
   bool IsInPlace(Node book) const {
     float x = std::ranges::find(finalX_, book, &std::pair<Node, float>::first)->second;
@@ -97,8 +107,20 @@ struct BookSort : BookShelf {
     std::vector<Ref<Collider>> passed = CollidersTouching(held.Get<Collider>());
     std::erase_if(passed, [&](Node book) { return (book.Position().x - x) * (book.Position().x - gap_.x) >= 0; });
     if (passed.empty()) return;
-    Run(GiveWay(std::ranges::min(passed, {}, [x](Node book) { return std::abs(book.Position().x - x); }),
-                Layer::Default));
+    LandOn(held, std::ranges::min(passed, {}, [x](Node book) { return std::abs(book.Position().x - x); }));
+  }
+
+  // Those between move up, also when a quick hand has passed several at once.
+  void LandOn(Node held, Node other) override {
+    if (!other) return;
+    const float from = gap_.x, to = other.Position().x;
+    std::vector<Node> between = books_.Children();
+    std::erase_if(between, [=](Node book) {
+      const float x = book.Position().x;
+      return book == held || !book.Get<Collider>()->IsEnabled() || (x - from) * (x - to) > 0;
+    });
+    std::ranges::sort(between, {}, [from](Node book) { return std::abs(book.Position().x - from); });
+    for (Node book : between) Run(GiveWay(book, Layer::Default));
   }
 
   bool CheckShelves() override {
@@ -109,7 +131,8 @@ struct BookSort : BookShelf {
 };
 COMPONENT(BookSort);
 
-// Several shelves, drawn in order. A row may come together on any of them, and is locked then.
+// Several shelves, drawn in order. Two books change places, wherever they stand. A row may come together on any shelf,
+// and is locked then.
 struct MultiBookSort : BookShelf {
   MultiBookSort() : BookShelf(0.01) {}
   using RowItems = std::vector<std::string>;
@@ -118,7 +141,7 @@ struct MultiBookSort : BookShelf {
   const Seconds waitTime_ = FromScene("waitTime", 0.5s);  // over a book of another shelf
   const Vec bookSize_ = books_.Child(0).SpriteSize();
   Node listeners_ = Child("Listeners");
-  std::vector<Node> passed_;  // that have given way to the book in the hand
+  Node passed_;  // it has given way to the book in the hand
   Node hovered_;
   Seconds hoverTime_ = 0s;
   Seconds frameTime_ = 0s;
@@ -137,13 +160,8 @@ struct MultiBookSort : BookShelf {
     for (Node book : CollidersTouching(held.Get<Collider>())) {
       Vec way = book.Position() - held.Position();
       if (std::abs(way.x) >= bookSize_.x / 2 || std::abs(way.y) >= bookSize_.y / 2) continue;
-      bool isOtherShelf = std::abs(book.Position().y - gap_.y) > bookSize_.y / 2;
-      if (isOtherShelf) {
-        if (HasHoveredOver(book)) Trade(book);
-      } else {
-        passed_.push_back(book);
-        Run(Swap(book));
-      }
+      const bool isOtherShelf = std::abs(book.Position().y - gap_.y) > bookSize_.y / 2;
+      if (!isOtherShelf || HasHoveredOver(book)) Trade(book);
       return;
     }
   }
@@ -156,23 +174,17 @@ struct MultiBookSort : BookShelf {
     return true;
   }
 
-  void LandOn(Node held) override {
-    const std::vector<Node> books = books_.Children();
-    std::vector<Rect> places;
-    for (Node book : books) places.push_back(Rect::Around(book == held ? gap_ : book.Position(), bookSize_));
-    const int place = LetGoOn(places, Rect::Around(held.Position(), bookSize_));
-    const bool isOtherShelf = place >= 0 && std::abs(places[place].Centre().y - gap_.y) > bookSize_.y / 2;
-    if (isOtherShelf && books[place].Get<Collider>()->IsEnabled()) Trade(books[place]);
-    passed_.clear();
+  void LandOn(Node, Node other) override {
+    if (other) Trade(other);
+    passed_ = {};
   }
 
-  // Between two shelves only two books change places. Those on the way stand where they stood, also where the hand has
-  // lingered.
+  // Those on the way stand where they stood, also where the hand has lingered.
   void Trade(Node book) {
-    const std::vector<Node> passed = std::exchange(passed_, {});
-    for (Node other : passed | std::views::reverse) Return(other);
-    if (std::ranges::count(passed, book)) return;
-    passed_ = {book};
+    const Node before = std::exchange(passed_, {});
+    if (before) Return(before);
+    if (before == book) return;
+    passed_ = book;
     Run(Swap(book));
   }
 
@@ -195,7 +207,7 @@ struct MultiBookSort : BookShelf {
       std::vector<Node> books;
       for (const std::string& name : row) books.push_back(books_.Child(name));
       for (Node book : books) book.Get<Collider>()->SetEnabled(false);
-      passed_.clear();  // what is complete stays
+      passed_ = {};  // what is complete stays
       Run(Celebrate(books));
       BringListener();
       AwardMedal(books[0].Position().y);

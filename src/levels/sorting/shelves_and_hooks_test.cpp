@@ -67,6 +67,37 @@ TEST_F(SortingBooks, ThoseOnTheWayToAnotherShelfStayWhereTheyWere) {
   }
 }
 
+TEST_F(SortingBooks, OnTheirOwnShelfOnlyTwoChangePlaces) {
+  std::vector<Node> shelf = level.Child("Objects").Children();
+  std::erase_if(shelf, [y = At("Apple1").y](Node book) { return book.Position().y != y; });
+  std::ranges::sort(shelf, {}, [](Node book) { return book.Position().x; });
+  std::vector<Vec> places;
+  for (Node book : shelf) places.push_back(book.Position());
+  Press(places[0]);
+  for (float x = places[0].x; x < places[3].x; x += 0.1f) Move({x, places[0].y}), Frames(1);
+  Frames(15);
+  ExpectNear(shelf[3].Position(), places[0]);  // it gives way already
+  Lift(), Frames(20);
+  std::swap(places[0], places[3]);
+  for (size_t i = 0; i < shelf.size(); i++) ExpectNear(shelf[i].Position(), places[i]);
+}
+
+struct SortingOneShelf : Sorting {
+  SortingOneShelf() : Sorting("BookSort") {}
+};
+
+TEST_F(SortingOneShelf, ABookTakesThePlaceOfTheOneItIsLetGoOnAndThoseBetweenMoveUp) {
+  const Vec first = At("Book7"), second = At("Book4"), third = At("Book1");
+  Press(third), Move((first + third) / 2), Frames(5), Move(first), Lift(), Frames(20);
+  ExpectNear(At("Book1"), first);
+  ExpectNear(At("Book7"), second);
+  ExpectNear(At("Book4"), third);
+  Press(first), Flick(third + Vec(0.2, 0.5)), Frames(20);
+  ExpectNear(At("Book7"), first);
+  ExpectNear(At("Book4"), second);
+  ExpectNear(At("Book1"), third);
+}
+
 struct Shelving {
   std::string level;
   std::vector<std::pair<std::string, int>> rows;  // in the order in which they are made, each with its shelf
