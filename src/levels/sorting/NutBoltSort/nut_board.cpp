@@ -124,6 +124,15 @@ bool NutBoard::IsSolved() const {
   return true;
 }
 
+int NutBoard::FinishedKinds() const {
+  int finished = 0;
+  for (int kind = 0; kind < std::ssize(kinds); kind++)
+    finished += std::ranges::none_of(nuts, [=, this](const Nut& nut) {
+      return nut.bolt != none && (nut.kind == kind) != (bolts[nut.bolt] == kind);
+    });
+  return finished;
+}
+
 int NutBoard::KindCalled(std::string_view suffix) const {
   const auto kind = std::ranges::find(kinds, suffix, &Kind::suffix);
   return kind == kinds.end() ? none : int(kind - kinds.begin());

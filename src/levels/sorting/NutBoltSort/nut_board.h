@@ -52,6 +52,7 @@ struct NutBoard {
   bool Accepts(int nut, int bolt) const;
   void Move(int from, int to) { nuts[to].bolt = std::exchange(nuts[from].bolt, none); }
   bool IsSolved() const;
+  int FinishedKinds() const;  // whose nuts hold all bolts of theirs, and no others
 
  private:
   int KindCalled(std::string_view suffix) const;

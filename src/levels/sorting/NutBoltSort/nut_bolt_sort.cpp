@@ -18,6 +18,7 @@ constexpr float usualSize = 12;  // of the camera, for up to four columns
 constexpr int none = NutBoard::none;
 constexpr float reach = 1.6;  // so far from a nut a bolt is let go on it
 constexpr int aboveAllNuts = 19;
+constexpr int waking = 1;  // the toy's track for that
 
 std::string PathOf(std::string_view picture, std::string_view suffix = {}) {
   return "Main/Sprite/NutBoltSort/" + std::string(picture) + std::string(suffix) + ".png";
@@ -86,6 +87,7 @@ struct NutBoltSortController : BaseController {
   Sequence move_;
   std::deque<int> nextTaps_;  // made during a move: they wait for its end
   int useAnyColorNut_ = 0;
+  int finishedKinds_ = 0;  // at most, so far
 
   std::vector<int> guidedTaps_;  // that are still to come
   Lasting guide_;
@@ -138,6 +140,7 @@ struct NutBoltSortController : BaseController {
     room.Child("Toy").SetPosition({.x = centre.x});
     room.Show();
     toy_ = room.Get<Puppet>();
+    toy_->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound), 1, true); }});
   }
 
   void CreateNutsAndBolts() {
@@ -166,6 +169,8 @@ struct NutBoltSortController : BaseController {
     nextTaps_.clear();
     board_ = atStart_;
     lifted_ = none;
+    finishedKinds_ = board_.FinishedKinds();
+    toy_->Clear(waking);
     for (int nut = 0; nut < board_.AnyColorNut(); nut++)
       if (board_.nuts[nut].bolt != none) BoltIn(nut)->StandIn(Nut(nut));
     Lock().Show();
@@ -248,11 +253,18 @@ struct NutBoltSortController : BaseController {
       useAnyColorNut_ += nut == board_.AnyColorNut();
       board_.Move(from, nut);
       co_await BoltIn(nut)->MatchAnim(Nut(nut));
-      toy_->Play("cheers");
+      CheerUp();
       if (board_.IsSolved()) Run(Win());
     } else {
       co_await BoltIn(from)->DownAnim();
     }
+  }
+
+  // With each colour that is finished, a bit more of the toy wakes for good: its clips "1", "2" and so on.
+  void CheerUp() {
+    const int finished = board_.IsSolved() ? int(board_.kinds.size()) : board_.FinishedKinds();
+    if (finished <= finishedKinds_) return void(toy_->Play("cheers"));
+    toy_->PlayOver(waking, std::to_string(finishedKinds_ = finished));
   }
 
   Sequence Win() {
