@@ -66,6 +66,15 @@ class Diglett : public Component {
     if (collider_->IsEnabled()) tease_->Play("teases");
   }
 
+  // Who taps on a face that is still to be seen, or already, has it: it waits for the hammer, which takes a moment.
+  void WaitFor(Vec blow) {
+    constexpr float faceShows = -0.7, reach = 1.5;
+    if (!canEmerge_ || collider_->IsEnabled() || object.LocalPosition().y < faceShows) return;
+    if (Length(blow - object.Position()) > reach) return;
+    tweener_.Stop();
+    Stay(0.3s);
+  }
+
  private:
   void BeforeFirstFrame() override {
     collider_->SetEnabled(false);
@@ -98,8 +107,9 @@ class Diglett : public Component {
     star_.Show();
     twinkling_.Stop();
     twinkling_ = After(1s, [this] { star_.Hide(); });
-    tweener_.Stop();
     stay_.Stop();
+    tweener_.Stop();
+    tweener_ = object.LocalMoveTo({.y = upHeight}, 0.1s);  // it may have been on its way
     co_await RealTime{0.3s};
     star_.LocalMoveTo({.y = overHead_ - 1}, animTime_);
     HideDown();
@@ -267,6 +277,7 @@ struct DiglettManager : BaseController {
   Sequence Swing(Finger finger) {
     if (Pick(finger.position).empty()) co_return;
     const int hitsBefore = hitNum_;
+    for (Ref<Diglett> diglett : digletts_) diglett->WaitFor(finger.WorldPoint());
     Ref<Puppet> hammer = IdleHammer();
     hammer.SetPosition(finger.WorldPoint() + hammerOffset);
     hammer.Show();

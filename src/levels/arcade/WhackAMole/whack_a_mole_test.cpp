@@ -18,6 +18,14 @@ TEST_F(Moles, CountOnceUnderTwoHammers) {
   EXPECT_EQ(Says("GoalText"), "1/12");
 }
 
+TEST_F(Moles, CountAsLongAsTheirFaceShows) {
+  const Vec mole = Mole();
+  ASSERT_TRUE(Soon([] { return !play::WhereToHunt("Mole"); }));  // it goes down
+  Frames(10);
+  Press(mole), Lift(), Frames(30);
+  EXPECT_EQ(Says("GoalText"), "1/12");
+}
+
 TEST_F(Moles, FeelASecondThumb) {
   Press({0, 7}), Press(Mole(), 1), Frames(20);
   EXPECT_EQ(Says("GoalText"), "1/12");
