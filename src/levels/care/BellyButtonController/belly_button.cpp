@@ -194,11 +194,18 @@ struct BellyButtonController : BaseController {
     dots_.ClearDottedLineImage();
   }
 
-  // Before that it spreads nothing.
+  // Before that it spreads nothing. To a finger that rubs the sore place at once, it comes by way of the cream.
   Sequence DipSwab() {
-    do co_await swab_->Moved();
-    while (Length(swab_.Position() - cream_.Position()) >= 0.5f);
+    do {
+      co_await swab_->Moved();
+      if (BeganOnCream()) swab_.SetPosition(cream_.Position());
+    } while (Length(swab_.Position() - cream_.Position()) >= 0.5f);
     dab_.Show();
+  }
+
+  bool BeganOnCream() const {
+    const std::optional<Finger> finger = ActingFinger();
+    return finger && cream_.Bounds().Contains(MainCamera()->ToWorld(finger->position - finger->swipe));
   }
 
   Sequence SpreadCream() {

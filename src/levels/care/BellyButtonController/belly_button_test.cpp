@@ -136,6 +136,13 @@ TEST_F(BearLevel, ADrySwabSpreadsNothing) {
   EXPECT_FALSE(IsGuided());
 }
 
+TEST_F(BearLevel, WhoRubsTheSorePlaceAtOnceHasCreamFromThere) {
+  Press({-0.89, -0.79}), Frames(2);
+  for (float x = -0.85; x < -0.4; x += 0.05) Move({x, -0.79}), Frames(1);
+  EXPECT_GT(cream->AlphaCount(), 0);
+  EXPECT_LT(Length(swab.Position() - Vec(-0.4, -0.79)), 0.4);
+}
+
 TEST_F(BearLevel, ADippedSwabIsHeardStrokeByStroke) {
   Hold(swab), Move(Bringing(swab, cream.Position())), Frames(2);
   EXPECT_TRUE(IsGuided());
