@@ -30,10 +30,10 @@ struct CleanSweater : BaseController {
     co_await FinishAfter(ComeBack());
   }
 
-  // Wool is warm, and now it is clean.
+  // Wool is warm, and now it is clean. First the player sees what is knitted into it.
   Sequence ComeBack() {
     Run(roller_->PutAway());
-    co_await 0.2s;
+    co_await 1.3s;
     PlaySound("cat_1", 1, true);
     co_await cat_.ScaleTo({.x = 1.06, .y = 0.9}, 0.15s);
     cat_.ScaleTo(1, 0.2s);
@@ -46,7 +46,7 @@ struct CleanSweater : BaseController {
   }
 
   Sequence LiftTheCat() {
-    guide_ = ShowSlideGuide(object, {-0.22, -0.7}, Slide::Down, 0.4);
+    guide_ = ShowDragGuide(object, cat_.Position(), rug_.Position());
     roller_->touchDownCallback = {this, [this] { PlaySound("cat_2"), SayNo(cat_); }};
     cat_->touchDownCallback = {this, [this] { guide_.Stop(), cat_.StopMoving(); }};
     Rect rug = rug_.Bounds();
