@@ -50,9 +50,11 @@ struct FlipItem : TouchTool {
   // A finger may turn it meanwhile.
   bool LiesFaceDown() const { return collider_->IsEnabled() && turned_ == 0; }
   void Peep() { peeping_ = ShowForAMoment(); }
+  bool IsPeeping() const { return peeping_.IsRunning(); }
   Sequence ShowForAMoment() {
+    Run(Hop(0.15s));
     co_await TurnTo(1, 0.25s);
-    co_await 0.6s;
+    co_await 1.1s;
     co_await TurnTo(0, 0.25s);
   }
 
@@ -100,6 +102,7 @@ struct FlipManager : BaseController {
   static constexpr Seconds generateInterval = 0.1s, cardAnimTime = 0.15s, timeToRemember = 0.8s;
   static constexpr float juggledSize = 0.3;
   static constexpr int missesUntilHint = 3;
+  static constexpr Vec onCard{0.75, -1.15};  // its lower right corner
 
   std::vector<Ref<FlipItem>> cards_ = object.All<FlipItem>();
   const std::vector<float> initAngles_ = FromScene("initAngles");  // at which the cards come to rest, in turn
@@ -163,7 +166,7 @@ struct FlipManager : BaseController {
     if (first.Name() != second.Name()) {
       unlike_ = {first, second};
       turningBack_ = After(timeToRemember, [this] { TurnBack(); });
-      if (++misses_ == missesUntilHint) After(timeToRemember + 0.4s, [this] { Run(GiveHint()); });
+      misses_++;
       return;
     }
     misses_ = 0;
@@ -176,8 +179,11 @@ struct FlipManager : BaseController {
     if (unlike_.empty()) return;
     PlaySound("card_flip", 1, true);
     for (Ref<FlipItem> card : std::exchange(unlike_, {})) Run(card->Close());
+    constexpr Seconds choosing = 0.1s;  // a quick hand turns the next one right now
+    if (misses_ >= missesUntilHint) After(choosing, [this] { Run(GiveHint()); });
   }
 
+  // What is thrown lies on the card that it has turned, as long as that is open.
   Sequence GiveHint() {
     Ref<FlipItem> card = CardToShow();
     if (!card || hint_.IsShown()) co_return;
@@ -187,10 +193,15 @@ struct FlipManager : BaseController {
     const Vec from = hint_.Position();
     hint_.Show();
     hint_.RotateTo({.z = 360}, 0.45s).From({.z = 0}).FullTurn();
-    co_await hint_.MoveTo(card.Position(), 0.45s, Ease::InQuad);
+    hint_.ScaleTo(hint_.Scale() * 1.6, 0.225s, Ease::OutQuad).ThereAndBack();
+    co_await hint_.MoveTo(card.Position() + onCard, 0.45s, Ease::InQuad);
+    if (card->LiesFaceDown()) {
+      PlaySound("card_flip", 1, true);
+      card->Peep();
+      co_await Until([card] { return !card->IsPeeping(); });
+    }
     hint_.Hide();
     hint_.SetPosition(from);
-    if (card->LiesFaceDown()) card->Peep();
   }
 
   // The like of the one that lies open, else any

@@ -54,8 +54,11 @@ TEST_F(CardFlipLevel, WhoLooksOnMakesTheLikeOfAnOpenCardShowItselfForAMoment) {
   tap(cards[2].Position()), Frames(40);
   poke();
   EXPECT_TRUE(isOpen(9));
-  Frames(60);
+  tap(cards[4].Position()), Frames(50);  // who plays on still sees it
+  EXPECT_TRUE(isOpen(9));
+  Frames(90);
   EXPECT_FALSE(isOpen(9));
+  tap(cards[2].Position()), Frames(40);
   poke();
   tap(cards[9].Position()), Frames(60);  // it needn't turn back first
   EXPECT_TRUE(level.Child("Display").IsShown());
