@@ -16,6 +16,7 @@ class TurnedPiece : public Component {
     const float round = step < 0 ? (angle_ < now ? 0 : -360) : (angle_ > now ? 0 : 360);
     return object.LocalRotateTo({.z = angle_ + round}, time).FullTurn();
   }
+  bool IsGoingHome() const { return angle_ == 0 && !IsUpright(); }
   bool IsUpright() const { return angle_ == 0 && AngleBetween(object.LocalAngles(), {}) == 0; }
 
   static bool AreUpright(const std::vector<Node>& pieces) {

@@ -1,5 +1,5 @@
-// A picture is cut into square tiles, and none stands upright. Each tap turns one by a quarter, and a drag turns it the
-// way the finger goes.
+// A picture is cut into square tiles, and none stands upright. Each tap turns one by a quarter, the way that arrows
+// show at first, and a drag turns it the way the finger goes.
 #include "engine/looks.h"
 #include "puzzles/dragged_turn.h"
 #include "puzzles/turned_piece.h"
@@ -16,9 +16,11 @@ struct RotateJigsaw : BaseController {
   int spriteRowNum_ = FromScene("spriteRowNum");
   Seconds rotateDuration_ = FromScene("rotateDuration", 0.5s), moveDuration_ = FromScene("moveDuration", 0.5s);
   DraggedTurn drag_;
+  std::vector<Node> arrows_;  // one on each tile
+  int turns_ = 0;
 
   Sequence Play() override {
-    for (int index = 0; index < spriteRowNum_ * spriteRowNum_; index++) CutTile(index);
+    for (int index = 0; index < spriteRowNum_ * spriteRowNum_; index++) CutTile(index), ShowArrow(index);
     picture_.Hide();
     EnableTouchInput();
     co_await Until([this] { return TurnedPiece::AreUpright(root_.Children()); });
@@ -41,6 +43,19 @@ struct RotateJigsaw : BaseController {
     tile.Add<TurnedPiece>();
   }
 
+  void ShowArrow(int index) {
+    const Node arrow = arrows_.emplace_back(object.CreateFrom("TurnArrow"));
+    arrow.SetPosition(root_.Child(index).Position());
+    arrow.ScaleTo(2.2f / float(spriteRowNum_), 0.4s, Ease::OutBack).From(0.f);
+  }
+
+  // Whoever has turned a few knows it.
+  void HideArrows() {
+    constexpr int enoughTurns = 3;
+    if (++turns_ != enoughTurns) return;
+    for (Node arrow : arrows_) arrow.FadeTo(0, 0.4s), arrow.Destroy(0.4s);
+  }
+
   Vec PlaceOf(int index) const {  // in the whole picture
     const int row = index / spriteRowNum_, column = index % spriteRowNum_;
     const float middle = float(spriteRowNum_ - 1) / 2;
@@ -52,7 +67,9 @@ struct RotateJigsaw : BaseController {
     if (!finger.isAlone) return;
     for (Node hit : Pick(finger.position)) {
       if (hit.Parent() != root_) continue;
+      if (hit.Get<TurnedPiece>()->IsGoingHome()) return;  // one tap too many would take it past its place
       drag_ = {hit, finger, false};
+      HideArrows();
       return Run(Turn(hit, step));
     }
   }

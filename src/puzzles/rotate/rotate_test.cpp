@@ -9,11 +9,11 @@ struct TurningTiles : InLevel {
   Node Tile(int index) const { return level.Child("Root").Child(index); }
 };
 
-TEST_F(TurningTiles, NoTapIsLostWhileTheyTurn) {
+TEST_F(TurningTiles, NoTapIsLostWhileTheyTurnButNoneTakesThemPastTheirPlace) {
   EXPECT_LT(Length(Tile(0).Position() + Tile(15).Position()), 0.01);  // an even number of rows is centred, too
-  for (int index : {0, 1, 2, 2, 2}) Press(Tile(index).Position()), Lift(), Frames(6);
+  for (int index : {0, 1, 2, 2, 3, 3}) Press(Tile(index).Position()), Lift(), Frames(6);
   Frames(40);
-  for (int index = 0; float angle : {180, 270, 180}) EXPECT_NEAR(Tile(index++).Angles().z, angle, 0.01);
+  for (int index = 0; float angle : {180, 270, 0, 270}) EXPECT_NEAR(Tile(index++).Angles().z, angle, 0.01);
 }
 
 TEST_F(TurningTiles, ADragTurnsATileTheWayTheFingerGoes) {
