@@ -18,7 +18,7 @@ using namespace engine;
 // A jigsaw may show any picture of the game. Its own come last, since other puzzles' drawings may be called like them.
 constexpr auto folders = {"content/props", "src", "src/puzzles/jigsaw/Jigsaw.drawings"};
 constexpr int pixels = 960, tilePixels = 360;  // as large as a phone shows them
-constexpr int quality = 85;
+constexpr int quality = 80;
 
 // The square from 0 0 to 1000 1000 of a drawing
 draw::Picture PaintSquare(const std::string& svg) {
