@@ -194,18 +194,19 @@ struct BellyButtonController : BaseController {
     dots_.ClearDottedLineImage();
   }
 
-  // Before that it spreads nothing. To a finger that rubs the sore place at once, it comes by way of the cream.
+  // Before that it spreads nothing. To a finger that rubs the belly at once, it comes by way of the cream.
   Sequence DipSwab() {
+    bool isCalled = false;
+    swab_->touchDownCallback = {this, [&] {
+                                  const std::optional<Finger> finger = ActingFinger();
+                                  isCalled = finger && !swab_.Bounds().Contains(finger->WorldPoint());
+                                }};
     do {
       co_await swab_->Moved();
-      if (BeganOnCream()) swab_.SetPosition(cream_.Position());
+      if (isCalled) swab_.SetPosition(cream_.Position());
     } while (Length(swab_.Position() - cream_.Position()) >= 0.5f);
+    swab_->touchDownCallback = {};
     dab_.Show();
-  }
-
-  bool BeganOnCream() const {
-    const std::optional<Finger> finger = ActingFinger();
-    return finger && cream_.Bounds().Contains(MainCamera()->ToWorld(finger->position - finger->swipe));
   }
 
   Sequence SpreadCream() {
