@@ -90,7 +90,7 @@ struct LevelDataMgr : BaseController {
   std::vector<ItemData> itemDatas_;
   int fallenItemCount_ = 0;
   std::vector<Ref<DominoItem>> poked_;  // by a finger, while others fell
-  bool isWellAimed_ = false;
+  bool isWellAimed_ = false, isStarAway_ = false;
   Vec followed_;  // the domino that the star is above
   Seconds followedAt_{};
   int note_ = -1;  // that was played last
@@ -186,7 +186,7 @@ struct LevelDataMgr : BaseController {
     for (Node item : items_.Children()) item.Destroy();
     fallenItemCount_ = 0;
     poked_.clear();
-    isWellAimed_ = false;
+    isWellAimed_ = isStarAway_ = false;
     note_ = -1;
     for (int number = 1; const ItemData& data : itemDatas_) {
       Node item = items_.CreateFrom("DominoItem");
@@ -202,6 +202,7 @@ struct LevelDataMgr : BaseController {
       isWellAimed_ = Length(ball_.Position() - star_.Position()) < ringRadius;
       LetItBeNight(true);
     }
+    if (isWellAimed_ || place == itemDatas_[0].ItemPos) isStarAway_ = true;
     Follow(place);
     if (++fallenItemCount_ < std::ssize(itemDatas_)) ball_->RefreshCheckTimer();
     Accompany(place);
@@ -236,7 +237,7 @@ struct LevelDataMgr : BaseController {
     for (Ref<DominoObstacle> guest : Child("Guests").All<DominoObstacle>()) guest->Sway(note);
   }
 
-  // It waits before the row. Whoever hits it sends it along.
+  // It waits before the row. Whoever hits it sends it along at once, and else the row takes it along when it comes by.
   void PlaceStar() {
     const Vec place = items_.Child(0).ToWorld({0, 0, -0.35});
     start_.SetPosition(place);
@@ -255,16 +256,21 @@ struct LevelDataMgr : BaseController {
   }
 
   void EveryFrame(Seconds passed) override {
-    if (!isWellAimed_) return;
+    if (!isStarAway_) return;
     constexpr float haste = 8;
     const Vec goal = items_.ToWorld(followed_) + Vec(0, 1);
     star_.SetPosition(star_.Position() + (goal - star_.Position()) * std::min(1.f, haste * passed.count()));
   }
 
-  // The star is the first of them, and the only one if it has been left behind.
+  // The star is the first of them, and the only one if the ball has missed it.
   Sequence Fireworks() {
     constexpr std::pair<Vec, const char*> fireworks[] = {
         {{-1.2, 1, 3}, "#8fe3ff"}, {{1.3, 1, 3.8}, "#ffb3cf"}, {{0.1, 1, 1}, "#c8f59a"}, {{-1.4, 1, 4.4}, "#dcbcff"}};
+    isStarAway_ = false;
+    if (!isWellAimed_) {
+      PlaySound("swish");
+      co_await star_.MoveTo({0, 1, 1}, 0.6s, Ease::InOutSine);
+    }
     star_.Hide();
     Explode(star_.Position(), "#ffe27a");
     if (!isWellAimed_) co_return;

@@ -232,7 +232,7 @@ TEST_F(Dominoes, EachRowClimbsTheWholeScale) {
   }
 }
 
-TEST_F(Dominoes, OnlyAHitInTheRingSendsTheStarAlongAndScattersOthers) {
+TEST_F(Dominoes, TheRowTakesTheStarAlongAndOnlyAHitInTheRingScattersOthers) {
   for (auto [aside, isHit] : {std::pair(0.f, true), {16.f, false}}) {
     Enter("Level_2");
     const size_t before = level.All<Particles>().size();
@@ -241,7 +241,8 @@ TEST_F(Dominoes, OnlyAHitInTheRingSendsTheStarAlongAndScattersOthers) {
     Shoot(BestAim() + aside);
     ASSERT_TRUE(FallsUntil([this] { return Fallen() > 10; }));
     EXPECT_EQ(level.All<Particles>().size() > before, isHit) << aside;
-    EXPECT_EQ(Length(star.Position() - place) > 1, isHit) << aside;
+    ASSERT_TRUE(FallsUntil([this] { return Fallen() == std::ssize(Items()); }));
+    EXPECT_GT(Length(star.Position() - place), 0.7f) << aside;
   }
 }
 
