@@ -32,6 +32,8 @@ struct WaterSortController : BaseController {
   Tube selected_;
   Ref<TwoTaps> moves_;
 
+  Sequence following_;
+
   bool isCategory_ = false, hasGuide_ = false;
   Ref<InGameView> buttons_;
   int pours_ = 0, clicks_ = 0;
@@ -94,7 +96,7 @@ struct WaterSortController : BaseController {
   }
 
   void TapTube(Tube tube) {
-    if (Board().IsFinished()) return;
+    if (Board().IsFinished() || following_.IsRunning()) return;
     bool isFilled = !Board().tubes[tube->tubeIndex].kinds.empty();
     Tube from = std::exchange(selected_, nullptr);
     if (!from) {
@@ -105,6 +107,7 @@ struct WaterSortController : BaseController {
       from->UnSelectedAnimation();
     } else if (Board().CanMove(from->tubeIndex, tube->tubeIndex)) {
       Pour(from, tube);
+      if (HasOnlyWorkLeft()) following_ = PourTheRest();
     } else {
       from->UnSelectedAnimation();
       if (isFilled) Select(tube);
@@ -131,7 +134,50 @@ struct WaterSortController : BaseController {
 
   Sequence Fill(Tube to, SortTube giver) {
     co_await to->ReceivingWater(giver.TopBand(), giver.Top());
+    ShowProgress();
     if (guest_ && Board().tubes[to->tubeIndex].IsFull()) guest_->Play("cheers");
+  }
+
+  // Whatever comes together brings the guest nearer to the end: its egg cracks a little more.
+  void ShowProgress() {
+    const Node signs = guest_ ? guest_.Child("Signs") : Node();
+    if (!signs) return;
+    const int before = steps_[0].Joints(), now = Board().Joints() - before;
+    int slots = 0;
+    for (const SortTube& tube : Board().tubes) slots += int(tube.kinds.size());
+    const int all = slots * 3 / 4 - before;
+    for (int i = 0; i < signs.ChildCount(); i++) signs.Child(i).Show(i * all < now * signs.ChildCount());
+  }
+
+  // On a large board, once the player has done as much as there is left, and nothing of it is a riddle.
+  bool HasOnlyWorkLeft() {
+    constexpr int large = 6;
+    const int left = Board().MovesLeftAlike(), done = int(steps_.size()) - 1;
+    return std::ssize(tubes_) >= large && left > 0 && left <= done;
+  }
+
+  // It pours by itself, quickly, and several tubes at a time.
+  Sequence PourTheRest() {
+    co_await 0.3s;
+    for (Tube tube : tubes_) tube->SetBeat(0.25s);
+    while (!Board().IsFinished()) {
+      if (const std::optional<std::pair<int, int>> next = NextOfTheRest()) {
+        Pour(tubes_[next->first], tubes_[next->second]);
+        co_await 0.15s;
+      }
+      co_await NextFrame;
+    }
+  }
+
+  std::optional<std::pair<int, int>> NextOfTheRest() {
+    for (Tube from : tubes_)
+      for (Tube to : tubes_) {
+        if (!from->IsAtRest() || !to->IsAtRest() || !Board().JoinsAlike(from->tubeIndex, to->tubeIndex)) continue;
+        SortBoard after = Board();
+        after.Move(from->tubeIndex, to->tubeIndex);
+        if (after.IsFinished() || after.MovesLeftAlike() > 0) return std::pair(from->tubeIndex, to->tubeIndex);
+      }
+    return std::nullopt;
   }
 
   bool CheckAllWaterSortFinish() { return Board().IsFinished(); }  // the last water may still be on its way
@@ -149,6 +195,7 @@ struct WaterSortController : BaseController {
     for (Tube tube : tubes_) tube.Destroy();
     tubes_.clear();
     if (moves_) moves_->Forget();
+    following_.Stop();
     selected_ = nullptr;
     int count = Board().tubes.size();
     for (int i = 0; i < count; i++) tubes_.push_back(rack_.CreateCopy(emptyTube_).Get<TubeScript>());
@@ -163,6 +210,7 @@ struct WaterSortController : BaseController {
       tubes_[i].Show();
     }
     if (hasGuide_) tubes_[1].Get<Collider>()->SetEnabled(false);
+    ShowProgress();
   }
 
   // ---- The buttons over the level. During the guide they do nothing.
