@@ -124,8 +124,6 @@ struct JigsawController : BaseController {
   Sequence Cheer() {
     ComeAlive();
     PlaySound("magic_effect");
-    winVFX_.Show();
-    winVFX_->Play();
     if (!toys_.empty()) co_await Visit(Child("Toys").Child(0));
     co_await RealTime{0.1s};
   }
@@ -210,6 +208,8 @@ struct JigsawController : BaseController {
     air_->SetSpread({6.5, 4});
     air_->Play();
     guest_->Play("wakes");
+    winVFX_.Show();
+    winVFX_->Play();
   }
 
   static Vec PlaceOf(Ref<PieceItem> piece) { return piece.Parent().ToWorld(piece->Place()); }
