@@ -37,7 +37,9 @@ struct DotLevelModel {
   // Its colours, if it has any. Areas shimmer through from the start; the rest comes when it is finished.
   std::vector<Patch> Areas, Paints;
   std::vector<Spot> Spots;
-  RECORD(Links, Areas, Paints, Spots)
+  std::string Air = "twinkle";  // the effect around it then
+  bool IsPuffed = false;        // then it is round, and its stroke vanishes
+  RECORD(Links, Areas, Paints, Spots, Air, IsPuffed)
 };
 
 }  // namespace Dot

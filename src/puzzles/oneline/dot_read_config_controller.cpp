@@ -181,7 +181,7 @@ Ref<DoubleLine> DotReadConfigController::DrawDoubleLine(Vec start, Vec end) cons
 
 // ---- Its colours
 
-void DotReadConfigController::DrawColours(const DotLevelModel& level) const {
+void DotReadConfigController::DrawColours(const DotLevelModel& level) {
   for (const Patch& area : level.Areas) {
     DrawPatch({"#ffffff", area.Corners}, lining_);  // or the cloth would muddy its colour
     DrawPatch(area, areas_);
@@ -193,6 +193,9 @@ void DotReadConfigController::DrawColours(const DotLevelModel& level) const {
     disc.SetScale(2 * spot.Radius * unitsPerPixel / disc.SpriteSize().x);
     disc.SetColor(spot.Color);
   }
+  air_->SetEffect(level.Air);
+  air_->SetSpread({5, 3});
+  isPuffed_ = level.IsPuffed;
   lining_.FadeTo(1, 1s).From(0.f);
   areas_.FadeTo(shimmer, 1s).From(0.f);
   details_.SetAlpha(0);
@@ -262,6 +265,10 @@ Sequence DotReadConfigController::NumberPoints() {
 
 void DotReadConfigController::ShowColours() {
   for (Node group : {areas_, details_}) group.StopMoving(), group.FadeTo(1, 0.3s);
+  if (isPuffed_)
+    for (Node stroke : {Node(hintLineDrawer_), dotRoot_}) stroke.FadeTo(0, 0.6s);
+  awakening_ = figure_->Play("wakes");
+  air_->Play();
 }
 
 Sequence DotReadConfigController::GameWin() {
@@ -272,6 +279,7 @@ Sequence DotReadConfigController::GameWin() {
                                                 .size = fieldOfView,
                                                 .isOrthographic = false}}});
   figure_->Play(roomName_);  // only now: it has become the level's tile as it was drawn
+  air_->Play();
 }
 
 // The room stays as the player sees it, so the figure becomes a part of it.
@@ -279,6 +287,7 @@ Sequence DotReadConfigController::StepBack() {
   constexpr float size = 11.5f;
   const float banner = Global::IsBannerActive ? Global::BannerHeight() / 200 : 0;
   const Vec camera(0, -0.9f - banner, -10);
+  air_->Stop();
   room_->Play("opens");
   room_.ScaleTo(size / MainCamera()->Size(), 0.5s);
   room_.MoveTo({.y = camera.y}, 0.5s);
@@ -286,6 +295,7 @@ Sequence DotReadConfigController::StepBack() {
   bg_.ScaleTo({25, 25, 1}, 0.5s);
   MainCamera().MoveTo(camera, 0.5s).EndWith(object);
   co_await MainCamera()->SizeTo(size, 0.5s).EndWith(object);
+  co_await awakening_;
 }
 
 COMPONENT(DotReadConfigController);
