@@ -26,8 +26,7 @@ void BlockColliderScript::ReviveGame() {
   if (object.Position().y < inSightY) object.Destroy();
 }
 
-void BlockColliderScript::BlowAway(Vec from) {
-  constexpr float reach = 6;  // the rest still has to be fended off
+void BlockColliderScript::BlowAway(Vec from, float reach) {
   const Vec way = object.Position() - from;
   if (Length(way) > reach || Length(way) == 0) return;
   constexpr float speed = 14;

@@ -34,9 +34,9 @@ void Course::StartMove() {
 void Course::FinishGame() { Tell(scenery_, &BlockColliderScript::FinishGame); }
 void Course::ReviveGame() { Tell(blocks_, &BlockColliderScript::ReviveGame); }
 
-void Course::BlowAway(Vec from) {
+void Course::BlowAway(Vec from, float reach) {
   for (Ref<BlockColliderScript> block : blocks_)
-    if (block) block->BlowAway(from);
+    if (block) block->BlowAway(from, reach);
 }
 
 void Course::GameFailed(float drag) {

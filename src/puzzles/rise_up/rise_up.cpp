@@ -16,6 +16,7 @@ namespace {
 
 constexpr float groundY = -9, levelStartY = 4;
 constexpr float boardAbove = 7;  // the foot of its group
+constexpr float inSight = 20;    // from the balloon
 constexpr const char* bgColors[] = {"#6FA4D8", "#63C48F", "#5E7D9D", "#E49F92", "#9981C1"};
 
 // Where the last balloon has popped. Whoever tries that course again sets out from there, and has a bubble more often.
@@ -206,6 +207,7 @@ struct DefendBallonController : BaseController {
     balloon_->skin_->SetEnabled(false);                     // blocks still fall
     shield_->Unload();
     course_.FinishGame();
+    course_.BlowAway(balloon_.Position(), inSight);  // nothing drifts over the party
     ShowFear(false);
     lastTry_->levelId.clear();
     EventLogger::LogToAll("FinishRiseUp", {{"level", GameController::CurrentLevelIndex()},
@@ -261,10 +263,10 @@ struct DefendBallonController : BaseController {
 
   void UpdateSlider() {
     if (!inGameView_) return;
-    const int passed = Passed();
+    const int passed = std::min(Passed(), levelCount_ - 1);  // under the rainbow the last one is full
     for (int i = 0; i < std::ssize(stages_); i++) stages_[i].Show(i <= passed);
     inGameView_->UpdateDefendBallLeftAndRightTxt(std::to_string(passed + 1), std::to_string(passed + 2));
-    inGameView_->UpdateDefendBallonSliderValue(movedDistance_ / groupHeight - float(passed));
+    inGameView_->UpdateDefendBallonSliderValue(std::min(movedDistance_ / groupHeight - float(passed), 1.f));
   }
 
   // ---- A hit
@@ -273,7 +275,8 @@ struct DefendBallonController : BaseController {
   void BurstBubble() {
     if (bursting_.IsRunning()) return;
     PlaySound("bubble_pop");
-    course_.BlowAway(balloon_.Position());
+    constexpr float reach = 6;  // the rest still has to be fended off
+    course_.BlowAway(balloon_.Position(), reach);
     bubble_.ScaleTo(2.4, 0.5s, Ease::OutQuad);
     bursting_ = bubble_.FadeTo(0, 0.5s).OnEnd({this, [this] { bubble_.Hide(); }});
     constexpr Seconds breaths[] = {4s, 2s, 1s};

@@ -105,8 +105,16 @@ TEST_F(Climb, WaitsForTheFirstTouchAndTakesTwelveSecondsAGroup) {
   EXPECT_NEAR(height - FinishHeight(), 135, 0.2);
   Frames(150);  // the letter finds whom it is for
   EXPECT_TRUE(level.Child("Course/Finish/other/Rainbow/Glad").IsShown());
+  EXPECT_EQ(play::TextOf(play::Find("GoalLeft")) + play::TextOf(play::Find("GoalRight")), "34")
+      << "no fourth has begun";
   Frames(60);
   EXPECT_TRUE(play::IsWon());
+}
+
+TEST_F(Climb, TheShieldGoesAsFarAsAFingerThatFlicks) {
+  const Vec place = Shield().Position();
+  Press({0, 0}), Move({1.2, 0.4}), Move({2.4, 0.8}), Lift(), Frames(5);
+  ExpectNear(Shield().Position(), place + Vec(2.4, 0.8));
 }
 
 TEST_F(Climb, ABubbleTakesTheFirstHitAndIsThereAgainAfterAContinue) {

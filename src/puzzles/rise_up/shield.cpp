@@ -31,8 +31,9 @@ void CirleDragScript::HandleFingerDown(const Finger& finger) {
 
 void CirleDragScript::HandleFingerUpdate(const Finger& finger) {
   if (!held_ || !finger.isSwiping || finger.isOverUI) return;
-  if (!grip_ || !isMovable_) grip_ = finger.WorldPoint() - held_.Position();
-  else Translate(finger.WorldPoint() - *grip_);
+  if (!grip_) grip_ = MainCamera()->ToWorld(finger.position - finger.swipe) - held_.Position();  // a flick is over soon
+  if (isMovable_) Translate(finger.WorldPoint() - *grip_);
+  else grip_ = finger.WorldPoint() - held_.Position();
 }
 
 void CirleDragScript::HandleFingerUp(const Finger&) {
