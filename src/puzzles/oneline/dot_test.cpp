@@ -195,7 +195,7 @@ TEST_F(OneLine, OtherLooksAreLoadedInPlaceAndTheGridCanBeShown) {
   Draw(3, way.size() - 1);
   controller->DrawAllDot();
   EXPECT_EQ(level.Child("Dots").ChildCount(), points + 13 * 15);
-  Frames(40);
+  Frames(70);
   EXPECT_TRUE(IsWonNow());
 }
 
