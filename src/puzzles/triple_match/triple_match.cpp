@@ -3,6 +3,7 @@
 #include "engine/messages.h"
 #include "engine/room.h"
 #include "puzzles/triple_match/event_name.h"
+#include "puzzles/triple_match/item_look.h"
 #include "ui/InGameView/in_game_view.h"
 
 using namespace TripleMatch;
@@ -194,7 +195,33 @@ Sequence TripleMatchController::Celebrate() {
   place_.Child("Keepsake").Get<Puppet>()->Play("wakes");
   Ref<Puppet> place = place_.Get<Puppet>();
   place->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
+  Run(InviteCollected());
   co_await place->Play("surprises");
+}
+
+// One of each kind that was asked for comes back to look on.
+Sequence TripleMatchController::InviteCollected() {
+  constexpr float height = 0.285f, apart = 0.095f;  // of the screen's height
+  constexpr float size = 1.5f, fall = 5;
+  const std::vector<std::string>& kinds = GameData::tripleMatchLevelList()[currentLevel_ - 1].AimType;
+  for (size_t i = 0; i < kinds.size(); i++) {
+    const float aside = (float(i) - float(kinds.size() - 1) / 2) * apart;
+    const Vec seen(Screen().width / 2 + aside * Screen().height, height * Screen().height);
+    const CsvRow* row = GameData::DataSource_LevelTable::FindWithId(kinds[i]);
+    const std::optional<Vec> place = MainCamera()->RayThrough(seen).AtHeight(size / 2);
+    if (!row || !place) continue;
+    const Ref<Toy> toy = board_.Create("Collected").Add<Toy>();
+    toy->SetName((*row)["prefab"]);
+    toy.SetColor(DyeOf(*row));
+    const ItemLook look(toy);
+    toy.SetScale(look.endSize * size);
+    toy.SetLocalAngles(look.endRot);
+    toy.MoveTo(*place, 0.4s, Ease::InQuad).From(*place + Vec(0, fall)).OnEnd({this, [toy] {
+                                                                                PlaySound("boing");
+                                                                                toy->Squash(0.25f);
+                                                                              }});
+    co_await 0.18s;
+  }
 }
 
 // ---- Out of space

@@ -54,6 +54,7 @@ class TripleMatchController : public BaseController {
   void UpdateTaskItemNum(std::string name);
   Sequence CompleteTaskItem(std::string name);
   Sequence Celebrate();
+  Sequence InviteCollected();
   Sequence HelpFindLast();
   Sequence HelpMakeRoom();
 
