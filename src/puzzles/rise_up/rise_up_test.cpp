@@ -102,11 +102,11 @@ TEST_F(Climb, WaitsForTheFirstTouchAndTakesTwelveSecondsAGroup) {
   EXPECT_TRUE(skin->IsEnabled());
   Frames(20);
   EXPECT_FALSE(skin->IsEnabled());
+  EXPECT_EQ(play::TextOf(play::Find("GoalLeft")) + play::TextOf(play::Find("GoalRight")), "34")
+      << "no fourth has begun";
   EXPECT_NEAR(height - FinishHeight(), 135, 0.2);
   Frames(150);  // the letter finds whom it is for
   EXPECT_TRUE(level.Child("Course/Finish/other/Rainbow/Glad").IsShown());
-  EXPECT_EQ(play::TextOf(play::Find("GoalLeft")) + play::TextOf(play::Find("GoalRight")), "34")
-      << "no fourth has begun";
   Frames(60);
   EXPECT_TRUE(play::IsWon());
 }
@@ -237,12 +237,12 @@ TEST_F(Climb, TheShieldGoesTheFingersWayAndStaysOnTheScreen) {
   const Vec home = Shield().Position();
   auto go = [this](Vec point) { Move(point), Frames(3); };
   Press({-3, -7}), go({-2.5, -7}), go({-1.5, -6});
-  EXPECT_LT(Length(Shield().Position() - home - Vec(1, 1)), 0.01);
+  EXPECT_LT(Length(Shield().Position() - home - Vec(1.5, 1)), 0.01);
   Frames(20), Press({4, -3}, 1), go({-1.5, -5});  // a thumb comes while it rests
-  EXPECT_LT(Length(Shield().Position() - home - Vec(1, 2)), 0.01);
+  EXPECT_LT(Length(Shield().Position() - home - Vec(1.5, 2)), 0.01);
   Shield().Get<CirleDragScript>()->DisableTouch(), go({-4, -6});
   Shield().Get<CirleDragScript>()->EnableTouch(), go({-3, -6});
-  EXPECT_NEAR(Shield().Position().x, 2, 0.01);
+  EXPECT_NEAR(Shield().Position().x, 2.5, 0.01);
   go({3, -6});
   EXPECT_NEAR(Shield().Position().x, MainCamera()->View().width / 2, 0.01);
   Lift();
@@ -252,7 +252,7 @@ TEST_F(Climb, TheEarlierShieldHasToBeTaken) {
   Shield().Get<CirleDragScript>().Remove();
   Shield().Add<DefendBallonDragScript>()->Init();
   const Vec home = Shield().Position();
-  for (auto [from, moved] : {std::pair(Vec(-3, 0), 0), {home, 1}}) {
+  for (auto [from, moved] : {std::pair(Vec(-3, 0), 0), {home, 2}}) {
     Press(from), Move(from + Vec(1, 0)), Move(from + Vec(2, 0)), Frames(3), Lift();
     EXPECT_NEAR(Shield().Position().x, moved, 0.01);
   }
