@@ -31,8 +31,16 @@ Node ToyAt(Vec point, float radius) {
   return {};
 }
 
+// One that shows itself through the pile is in front of all others.
+bool IsBehindAnother(Vec point, Ref<Toy> toy) {
+  return std::ranges::any_of(Scene().All<Toy>(), [=](Ref<Toy> other) {
+    return other.Name() == "Held" && other.Parent() != toy && ToySeenAt(point, {other});
+  });
+}
+
 bool IsFreeAt(Vec point, Ref<Toy> toy) {
-  return ToyAt(point, 0) == toy && ToyAt(point, fingertip) == toy && ToySeenAt(point, {toy}) && !WidgetAt(point);
+  return ToyAt(point, 0) == toy && ToyAt(point, fingertip) == toy && ToySeenAt(point, {toy}) && !WidgetAt(point) &&
+         !IsBehindAnother(point, toy);
 }
 
 // Also when the finger rolls, if there is such a place

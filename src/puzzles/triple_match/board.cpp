@@ -143,6 +143,7 @@ Ref<Item> Board::ItemHeldBy(const Finger& finger) const {
 // What is seen there. One that is still on its way back hides what lies behind it.
 Ref<Item> Board::ItemUnder(const Finger& finger) const {
   if (locks_.Any() || finger.isOverUI) return nullptr;
+  if (Ref<Item> item = PeekingUnder(finger)) return item;
   if (!isFromCamera) return ItemNear(finger.position);
   std::vector<Ref<Toy>> toys;
   for (Ref<Item> item : object.All<Item>())
@@ -151,6 +152,13 @@ Ref<Item> Board::ItemUnder(const Finger& finger) const {
   if (!seen) return ItemNear(finger.position);
   const Ref<Item> item = seen.Get<Item>();
   return item->IsOnBoard() ? item : nullptr;
+}
+
+// It shows itself in front of all others.
+Ref<Item> Board::PeekingUnder(const Finger& finger) const {
+  for (Ref<Item> item : GetAllItems())
+    if (const Ref<Toy> likeness = item->Peeking(); likeness && ToySeenAt(finger.position, {likeness})) return item;
+  return nullptr;
 }
 
 Ref<Item> Board::ItemNear(Vec point) const {

@@ -39,6 +39,7 @@ class Board : public Component {
   void Touch(Ref<Item>);
   Ref<Item> ItemUnder(const Finger&) const;
   Ref<Item> ItemHeldBy(const Finger&) const;
+  Ref<Item> PeekingUnder(const Finger&) const;
   Ref<Item> ItemNear(Vec screenPoint) const;
   void Select(Ref<Item>);
 

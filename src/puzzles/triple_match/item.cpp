@@ -69,6 +69,7 @@ void Item::Selected() {
 }
 
 void Item::CancelSelected() {
+  isPeeking_ = false;
   if (held_) held_.Destroy();
 }
 
@@ -88,8 +89,9 @@ Sequence Item::Use() {
 Sequence Item::Peek() {
   if (held_) co_return;
   Selected();
+  isPeeking_ = true;
   const Tween trembling = ShakeAngles(held_, 14, 1.2s, {.vibrato = 6});
-  co_await 1.2s;
+  co_await 1.6s;  // who reaches for it late still finds it there
   CancelSelected();
 }
 

@@ -165,6 +165,21 @@ TEST_F(InPile, TheThirdOfAPairShowsItselfWhenRoomGetsScarce) {
   EXPECT_EQ(Peeking(), "");
 }
 
+TEST_F(InPile, ATapTakesTheToyThatShowsItselfNotTheOneThatLiesOverIt) {
+  Deal(R"("AimType":["duck","frog"],"AimNum":[1,1])");
+  const Node duck = play::Find("Items/duck"), frog = play::Find("Items/frog");
+  for (Node toy : {duck, frog}) toy.Get<SpaceBody>()->SetType(BodyType::Kinematic);
+  duck.SetPosition({0, 1, 0});
+  hand.Wait(0.1s);
+  frog.SetPosition(*MainCamera()->RayThrough(play::PointOf(duck)).AtHeight(3));
+  hand.Wait(0.1s);
+  play::Find("Items").Get<TripleMatch::Board>()->LetDeepestPeek([](std::string_view) { return true; });
+  hand.Wait(0.5s);
+  TapAt(play::PointOf(duck));
+  hand.Wait(1s);
+  EXPECT_EQ(OnTray(), "d");
+}
+
 TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
   Deal(ducks);
   Pick({"duck"});
@@ -186,7 +201,7 @@ TEST_F(InPile, OnlyWhatIsAskedForShowsItselfOnceItIsThrownBack) {
   Tap("Undo");
   for (int i = 0; i < 40 && Peeking().empty(); i++) hand.Wait(0.1s);
   EXPECT_EQ(Peeking(), "duck");
-  hand.Wait(1.5s);
+  hand.Wait(2s);
   EXPECT_EQ(Peeking(), "");
 }
 
