@@ -76,19 +76,19 @@ struct CleanEarphoneBox : BaseController {
   }
 
   Sequence TakeOutTheEarphones() {
-    std::vector<Earphone> inCase(earphones_.begin(), earphones_.end());
-    while (!inCase.empty()) {
-      const Vec point = co_await pressed_.Next();
-      auto pressed = std::ranges::find_if(inCase, [point](auto& one) { return one.thing.Bounds().Contains(point); });
-      if (pressed == inCase.end()) continue;
-      guide_.Stop();
-      co_await pressed->thing.MoveTo({.y = pressed->seat.y + lift}, 0.3s);
-      co_await SlideOut(*pressed);
-      inCase.erase(pressed);
-    }
+    co_await AllOf({TakeOut(earphones_[0]), TakeOut(earphones_[1])});
     cloth_.MoveTo({.x = cloth_->rest.x}, slide);
     co_await brush_.MoveTo({.x = brush_->rest.x}, slide);
     brush_->EnableTouchInput();
+  }
+
+  // Each by itself: the second may be tapped while the first is still on its way.
+  Sequence TakeOut(Earphone earphone) {
+    while (!earphone.thing.Bounds().Contains(co_await pressed_.Next())) {
+    }
+    guide_.Stop();
+    co_await earphone.thing.MoveTo({.y = earphone.seat.y + lift}, 0.3s);
+    co_await SlideOut(earphone);
   }
 
   void HandleFingerDown(const Finger& finger) override {
@@ -135,14 +135,28 @@ struct CleanEarphoneBox : BaseController {
     co_await openCase_.MoveTo({.x = 0}, slide);
   }
 
+  // It is dragged there, or goes by itself when it is tapped, as it came out.
   Sequence PutBack(Earphone earphone) {
+    constexpr float hardlyMoved = 0.3;
     const Node thing = earphone.thing;
     const Ref<Tool> carried = thing.Add<Tool>();
+    Vec taken;
+    bool isTapped = false;
     carried->pauses = Tool::Pause::WithSecondFinger;
-    carried->SetTouchDownAndTouchUpCallback({this, [thing] { thing.SetLayer(Layer::Tool); }},
-                                            {this, [thing] { thing.SetLayer(Layer::Default); }});
+    carried->SetTouchDownAndTouchUpCallback({this, [&] { thing.SetLayer(Layer::Tool), taken = thing.Position(); }},
+                                            {this, [&] {
+                                               thing.SetLayer(Layer::Default);
+                                               isTapped = Length(thing.Position() - taken) < hardlyMoved;
+                                             }});
+    const Vec above = earphone.seat + Vec(0, lift);
     const Rect wells = Rect::Around({0, earphone.seat.y + lift / 2}, aroundWells);  // over the other one's, too
-    co_await carried->BringTo(earphone.seat + Vec(0, lift), {.within = wells, .whenLetGo = true, .slide = 0.3s});
+    Sequence bringing = carried->BringTo(above, {.within = wells, .whenLetGo = true, .slide = 0.3s});
+    co_await Until([&] { return isTapped || !bringing.IsRunning(); });
+    if (bringing.IsRunning()) {
+      bringing.Stop();
+      co_await thing.MoveTo(above, 0.3s);
+    }
+    carried->SetTouchDownAndTouchUpCallback({}, {});
     thing.Get<Collider>().Remove();
     co_await thing.MoveTo(earphone.seat, 0.2s);
     marks_->PlayRightAnimation();
