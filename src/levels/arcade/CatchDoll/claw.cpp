@@ -15,6 +15,7 @@ constexpr float moveSpeed = 2.4f, grabSpeed = 3.2f, retreatSpeed = 2.4f;
 constexpr Seconds openingTime = 0.2s;
 constexpr Seconds remainTime = 0.7s;  // it digs on for so long when both fingers have touched something
 constexpr Seconds stopTime = 0.7s;    // at the bottom, while they close
+constexpr float toEar = 1.6f;         // from where a doll is held well
 constexpr float entryHeight = 11, restHeight = 9;
 constexpr float lowestHeight = 2.76f;  // closing fingers just clear the floor
 
@@ -68,8 +69,10 @@ Sequence ClawController::TryGrab() {
   co_await GoDown();
   EventCenter::BroadcastEvent(GrabMoveEnd);
   co_await NextFrame;
+  isSlipping_ = false;
   EventCenter::BroadcastEvent(GrabCheck);
-  co_await stopTime;
+  if (isSlipping_) co_await ComeUpToEar();
+  else co_await stopTime;
   co_await GoUp();
   EventCenter::BroadcastEvent(CheckGrabProp);
   EventCenter::BroadcastEvent(ClaimGrabProp);
@@ -86,6 +89,13 @@ Sequence ClawController::GoDown() {
   rope_->SetVelocity({.y = 0});
 }
 
+Sequence ClawController::ComeUpToEar() {
+  rope_->SetVelocity({.y = toEar / reachesEar.count()});
+  co_await reachesEar;
+  rope_->SetVelocity({.y = 0});
+  co_await (holdsEar - reachesEar);
+}
+
 Sequence ClawController::GoUp() {
   rope_->SetVelocity({.y = retreatSpeed});
   co_await Until([this] { return HasTouched(Part::Anchor); });
@@ -94,11 +104,12 @@ Sequence ClawController::GoUp() {
 
 // It didn't mean to drop the doll.
 Sequence ClawController::Regret() {
-  constexpr Seconds untilItFalls = 0.9s, forAWhile = 0.6s;
-  co_await untilItFalls;
+  constexpr Seconds forAWhile = 0.6s;
+  isSlipping_ = true;
+  co_await losesEar;
   PlaySound("boing");
   smile_.Hide(), oops_.Show();
-  co_await Until([this] { return canGrab_ || IsClaimed; });  // it may have held on after all
+  co_await Until([this] { return canGrab_ || IsClaimed; });  // another may have come up with it
   co_await forAWhile;
   smile_.Show(), oops_.Hide();
 }

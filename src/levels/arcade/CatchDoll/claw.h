@@ -8,6 +8,10 @@
 
 namespace Catch {
 
+// A doll that will be lost is held by an ear alone: the open claw has come up to that when it closes, and soon it
+// slips.
+constexpr Seconds reachesEar = 0.45s, holdsEar = 0.7s, losesEar = 1.35s;
+
 enum class E_ClawCompositionType { Anchor, Left, Right, Center, Top };  // its parts, which are in claw_parts.cpp
 
 // Hears what happens in the machine, for as long as it lives.
@@ -50,6 +54,7 @@ class ClawController : public MachinePart {
 
   Sequence TryGrab();
   Sequence GoDown();
+  Sequence ComeUpToEar();
   Sequence GoUp();
   bool HasTouched(E_ClawCompositionType part) const { return touched_.contains(part); }
 
@@ -72,6 +77,7 @@ class ClawController : public MachinePart {
   bool canGrab_ = false, isMovingLeft_ = false, isMovingRight_ = false;
   std::set<E_ClawCompositionType> touched_;  // the parts that have met something on this way down and up
   bool isBetweenWalls_ = false;
+  bool isSlipping_ = false;
   Bubbles propBubbles_;
 };
 

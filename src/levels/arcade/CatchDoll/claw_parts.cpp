@@ -12,7 +12,7 @@ using Part = E_ClawCompositionType;
 struct Grip {
   float mass, torque;
 };
-constexpr Grip resting{80, 4000}, opening{80, 900}, closing{20, 300}, tight{40, 900}, tiring{1, 60}, slack{1, 30};
+constexpr Grip resting{80, 4000}, opening{80, 900}, closing{20, 300}, tight{40, 900}, tiring{1, 60};
 constexpr float openingSpeed = 100, closingSpeed = 150;
 constexpr float slipsBelow = 70;  // of a roll from 1 to 100
 
@@ -62,7 +62,6 @@ struct ClawFeeler : ClawComposition {
 
 struct ClawFinger : ClawFeeler {
   Sequence slipping_;
-  float restY_ = 0;
 
   ClawFinger() : ClawFeeler(Part::Right) {
     if (FromScene("isLeft", false)) kind_ = Part::Left;
@@ -79,7 +78,6 @@ struct ClawFinger : ClawFeeler {
   void Open() {
     TurnInwards(-openingSpeed, opening);
     TouchedWall() = false;
-    restY_ = body_.Position().y;
   }
 
   void Close(Grip grip) { TurnInwards(closingSpeed, grip); }
@@ -90,13 +88,11 @@ struct ClawFinger : ClawFeeler {
     body_->Wake();
   }
 
-  // It still lifts the ball a little, the longer the deeper that lay, and then gives way.
+  // It comes up open, and closes above the doll.
   Sequence Slip() {
+    TurnInwards(-openingSpeed, opening);
+    co_await reachesEar;
     Close(tiring);
-    co_await Seconds(0.7f + (restY_ - body_.Position().y) * Random::Real(0.05f, 0.09f));
-    TurnInwards(-openingSpeed, slack);
-    co_await 0.7s;
-    Close(slack);
   }
 
   // A ball that has come up between the claw and a wall may fall past it.
@@ -138,10 +134,14 @@ COMPONENT(ClawAnchor);
 
 // The circle between the fingers. What reaches into its inner half is in the claw, and it decides whether that stays.
 struct ClawCenter : ClawComposition {
-  bool isCheckRelease_ = false, isRelease_ = true;
+  bool isCheckRelease_ = false, isRelease_ = true, isHolding_ = false;
+  Node crane_ = object.Above<ClawController>();
+  Node leftTip_ = crane_.Child("LeftTip"), rightTip_ = crane_.Child("RightTip");
+  Ref<Body> led_;  // into the closing claw, or by its ear
+  Vec fromEar_;    // to its middle
 
   ClawCenter() : ClawComposition(Part::Center) {
-    On(GrabMoveBegin, {this, [this] { isCheckRelease_ = false; }});
+    On(GrabMoveBegin, {this, [this] { isCheckRelease_ = isHolding_ = false; }});
     On(GrabCheck, {this, &ClawCenter::CheckIsRelease});
     On(ClawClose, {this, &ClawCenter::ClawCloseCheck});
     On(CheckGrabProp, {this, &ClawCenter::TellCatch});
@@ -159,7 +159,35 @@ struct ClawCenter : ClawComposition {
     isRelease_ = true;
     if (InCircle().empty()) return;
     isRelease_ = Random::Real(1, 100) < (claw_->isSuccess ? 0 : claw_->isFail ? 100 : slipsBelow);
+    if (isRelease_) Run(DangleByEar(InCircle().front()));
+    else Run(CloseRound(InCircle().front()));
     EventCenter::BroadcastEvent(isRelease_ ? ClawRelease : ClawClamp);
+  }
+
+  Sequence DangleByEar(Node ball) {
+    constexpr Vec ear{0.42f, 0.55f};
+    EventCenter::BroadcastEvent(ClawEmergeBegin);
+    co_await holdsEar;
+    if (!ball) co_return;
+    fromEar_ = {ball.Position().x < object.Position().x ? -ear.x : ear.x, -ear.y};
+    led_ = ball.Get<Body>();
+    co_await (losesEar - holdsEar);
+    led_ = nullptr;
+  }
+
+  // However broad a doll is: the fingers needn't meet below it.
+  Sequence CloseRound(Node ball) {
+    constexpr Seconds untilClosed = 0.6s;
+    led_ = ball.Get<Body>();
+    co_await untilClosed;
+    led_ = nullptr;
+    Hold();
+  }
+
+  void EveryPhysicsStep(Seconds step) override {
+    if (!led_) return;
+    const Vec goal = isRelease_ ? (leftTip_.Position() + rightTip_.Position()) / 2 + fromEar_ : object.Position();
+    led_->SetVelocity((goal - led_.Position()) * ((isRelease_ ? 0.3f : 0.05f) / step.count()));
   }
 
   bool TellCatch() {
@@ -174,7 +202,12 @@ struct ClawCenter : ClawComposition {
   Sequence ClawCloseCheck() {
     if (claw_->IsClaimed || isRelease_ || !TellCatch()) co_return;
     co_await 0.5s;
-    if (claw_->IsClaimed || InCircle().empty()) co_return;
+    Hold();
+  }
+
+  void Hold() {
+    if (claw_->IsClaimed || isHolding_ || InCircle().empty()) return;
+    isHolding_ = true;
     PlaySound("catch_complete");
     EventCenter::BroadcastEvent(HoldGrabBubble, InCircle());
     EventCenter::BroadcastEvent(ClawEmergeBegin);

@@ -116,7 +116,10 @@ TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
   for (int frames = 0; frames < 900 && !claw->CanGrab(); frames++) {
     Frames(1);
     ASSERT_EQ(Balls().size(), 1u);
-    highest = std::max(highest, TopBall().Position().y);
+    if (const Node ball = TopBall(); ball.Position().y > highest) {
+      highest = ball.Position().y;
+      if (highest > -3) EXPECT_GT(Length(ball.Position() - level.Child("Center").Position()), 1) << "it looks safe";
+    }
   }
   EXPECT_GT(highest, -3);
   EXPECT_TRUE(ViewController::FindView("InGameView").Child("Try1/Lost").IsShown());
