@@ -17,6 +17,7 @@ struct ConveyorStorage : PutAwayBoard {
   Node conveyorBelt_ = Child("BeltCollider");
   Ref<Puppet> guest_ = Child("Guest");
   Node mouth_ = guest_.Child("Mouth");  // of one who can't wait
+  Node thief_ = object.Child("Thief");
   std::vector<Ref<StorageBox>> storageBoxes_ = object.All<StorageBox>();
   Seconds conveyorInterval_ = FromScene("conveyorInterval", 2s);
   float conveyorSpeed_ = FromScene("conveyorSpeed", 4), offsetY_ = FromScene("offsetY", 0.15);
@@ -57,6 +58,27 @@ struct ConveyorStorage : PutAwayBoard {
     }
     co_await 1s;
     if (mouth_) co_await Swallow(storageBoxes_[0], storageBoxes_[1]);
+    if (thief_) co_await Steal(FoodOf(storageBoxes_[0])[0].Child("Treat"));
+  }
+
+  // Somebody small has waited for that. An empty doily stays.
+  Sequence Steal(Node treat) {
+    const Node loot = thief_.Child("Loot"), lurking = object.Child("Lurking");
+    const float floor = thief_.Position().y, reach = loot.Position().y - floor;
+    lurking.Hide();
+    PlaySound("pop_1");
+    thief_.Show();
+    co_await thief_.MoveTo({lurking.Position().x, floor}, 0.35s, Ease::OutBack).From(lurking.Position());
+    co_await thief_.MoveTo({.x = treat.Position().x}, 0.7s, Ease::InOutSine);
+    PlaySound("boing");
+    co_await thief_.MoveTo({.y = treat.Position().y - reach}, 0.4s, Ease::OutQuad);
+    loot.ScaleTo(1, 0.3s).From(treat.WorldScale().x);
+    loot.Show();
+    treat.Hide();
+    guest_->Play("startles");
+    PlaySound("eat");
+    co_await thief_.MoveTo({.y = floor}, 0.35s, Ease::InQuad);
+    co_await 1.2s;
   }
 
   // One at once, and one to take home.
