@@ -160,20 +160,30 @@ bool ColorBallDragScript::IsFull(Ref<Collider> glass) const {
   if (std::ranges::count(closed, Node(glass))) return true;
   const float neck = NeckOf(glass);
   return std::ranges::any_of(object.All<ColorBall>(), [=, this](Node ball) {
-    return ball != held_ && ball != tapped_ && ball.Position().y > neck && GlassBelow(ball.Position()) == glass;
+    return IsLeftAlone(ball) && ball.Position().y > neck && GlassBelow(ball.Position()) == glass;
   });
 }
 
 bool ColorBallDragScript::HasSettled(Node ball) const {
   const Ref<Collider> glass = GlassBelow(ball.Position());
   const Ref<Body> body = ball.Get<Body>();
-  return glass && ball != held_ && ball != tapped_ && body->IsEnabled() && ball.Position().y < NeckOf(glass) &&
-         Length(body->Velocity()) < 2;
+  return glass && IsLeftAlone(ball) && ball.Position().y < NeckOf(glass) && Length(body->Velocity()) < 2;
+}
+
+bool ColorBallDragScript::IsLeftAlone(Node ball) const {
+  return ball != held_ && ball != tapped_ && ball.Get<Body>()->IsEnabled();
 }
 
 void ColorBallDragScript::LetFall(Node ball) {
   ball.StopMoving();
   ball.Get<Body>()->SetEnabled(true);
+}
+
+Sequence ColorBallDragScript::BringTo(Node bottle, Node ball) {
+  const Ref<Collider> glass = GlassBelow(bottle.Get<PolygonCollider>()->Bounds().Centre());
+  if (IsFull(glass)) co_return;
+  co_await HopInto(glass, ball.Get<Body>());
+  if (!IsHeld()) pause_ = After(1s, [this] { rested_.Tell(true); });  // else that comes once the finger lets go
 }
 
 Sequence ColorBallDragScript::HopInto(Ref<Collider> into, Ref<Body> ball) {

@@ -41,11 +41,14 @@ class ColorBallDragScript : public BallPicker {
   std::vector<Node> closed;  // bottles into which nothing more goes
   void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { whenTaken_ = down, whenLetGo_ = up; }
 
-  bool HasSettled(Node ball) const;  // in a bottle
+  bool HasSettled(Node ball) const;   // in a bottle
+  bool IsLeftAlone(Node ball) const;  // by the finger, and by what it has begun
 
   // A hand draws one out that lies between others, until the player takes one: nobody has to begin at the top. Asked
   // for a ball, it hears which bottle that belongs to.
   void ShowHowToTake(std::function<Node(Node ball)> homeOf);
+
+  Sequence BringTo(Node bottle, Node ball);  // one that goes by itself, if there is room
 
   // The player moves balls about, until this holds a second after a touch. By then they have come to rest.
   Sequence SortUntil(std::function<bool()> isSorted);

@@ -1,4 +1,8 @@
-// Sweets of three colours lie mixed in three jars. Drag each into the one of its colour, and put the stoppers on.
+// Sweets of three colours lie mixed in three jars. Drag each into the one of its colour, and its like follow it out of
+// the same jar. For each jar that is done the sugar mouse gets a sweet. Put a stopper on, and the others go by
+// themselves.
+#include <set>
+
 #include "engine/body.h"
 #include "engine/random.h"
 #include "levels/sorting/color_ball.h"
@@ -16,11 +20,13 @@ COMPONENT(ColorBallPlugScript);
 
 struct ColorCandySortController : BaseController {
   Node ballRoot_ = Child("Ball"), plugRoot_ = Child("Plug");
-  Ref<Puppet> gingerbread_ = Child("Gingerbread");
+  Ref<Puppet> gingerbread_ = Child("Gingerbread"), mouse_ = Child("Nibbler");
   std::vector<Vec> openMouths_ =
       FromScene("plugTargetPosList", std::vector<Vec>{{-2.48, 4.06}, {-0.13, 4.06}, {2.2, 4.06}});
   int plugMaxSortOrder_ = 10;
   Lasting guide_;
+  std::set<size_t> fedFrom_;  // jars
+  bool isMouseEating_ = false;
 
   struct Band {
     char letter;  // with which the names of its sweets begin
@@ -37,6 +43,7 @@ struct ColorCandySortController : BaseController {
     co_await SortCandies();
     gingerbread_->Play("cheers");
     co_await PutInPlug();
+    co_await Until([this] { return !isMouseEating_; });
     co_await FinishAfter(1s);
   }
 
@@ -46,9 +53,11 @@ struct ColorCandySortController : BaseController {
     drag->SetBallOnTouchDownAndUpCallback([](Node candy) { candy.Get<Body>()->SetGravityScale(0); },
                                           [](Node candy) { candy.Get<Body>()->SetGravityScale(7); });
     After(1s, [=, this] { ShowHowToTake(drag); });
-    Sequence watching = WatchJars(drag);
+    Sequence watching = WatchJars(drag), following = LetFollow(drag);
     co_await drag->SortUntil([this] { return std::ranges::all_of(ballRoot_.Children(), IsInPlace); });
     watching.Stop();
+    following.Stop();
+    for (size_t i = 0; i < std::size(bands); i++) Run(FeedMouse(i));
   }
 
   void ShowHowToTake(Ref<ColorBallDragScript> drag) {
@@ -65,10 +74,58 @@ struct ColorCandySortController : BaseController {
         const std::vector<Node> candies = In(bands[i]);
         if (!IsSorted(bands[i])) isPraised[i] = false;
         else if (!isPraised[i] && std::ranges::all_of(candies, [=](Node candy) { return drag->HasSettled(candy); }))
-          isPraised[i] = true, Praise(candies);
+          isPraised[i] = true, Praise(candies), Run(FeedMouse(i));
       }
       co_await 0.1s;
     }
+  }
+
+  // Whoever has come home calls those that lay in the same wrong jar.
+  Sequence LetFollow(Ref<ColorBallDragScript> drag) {
+    std::vector<const Band*> jars(ballRoot_.ChildCount());
+    for (;; co_await 0.1s)
+      for (Node candy : ballRoot_.Children()) {
+        if (!drag->HasSettled(candy)) continue;
+        const auto now = std::ranges::find_if(bands, [=](const Band& band) { return IsWithin(band, candy); });
+        if (now == std::end(bands)) continue;
+        const Band* before = std::exchange(jars.at(candy.Index()), now);
+        if (!before || before == now || !candy.Name().starts_with(now->letter)) continue;
+        for (Seconds later = 0s; Node other : In(*before))
+          if (other.Name().starts_with(now->letter) && drag->IsLeftAlone(other))
+            Run(Follow(drag, other, Child(now->jar), std::exchange(later, later + 0.25s)));
+      }
+  }
+
+  Sequence Follow(Ref<ColorBallDragScript> drag, Node candy, Node jar, Seconds later) {
+    co_await later;
+    if (!drag || !drag->IsLeftAlone(candy)) co_return;
+    PlaySound("pop_2", 1, true);
+    co_await drag->BringTo(jar, candy);
+  }
+
+  // It takes one after the other, in three bites.
+  Sequence FeedMouse(size_t number) {
+    const std::vector<Node> jar = In(bands[number]);
+    if (jar.empty() || !fedFrom_.insert(number).second) co_return;
+    co_await Until([this] { return !isMouseEating_; });
+    isMouseEating_ = true;
+    const Node sweet = object.CreateCopy(std::ranges::max(jar, {}, [](Node candy) { return candy.Position().y; }));
+    sweet.Get<ColorBall>().Remove();
+    sweet.Get<Body>().Remove();
+    sweet.Get<Collider>().Remove();
+    sweet.SetLayer(Layer::Top);
+    const Vec mouth = mouse_.Child("Mouth").Position();
+    co_await sweet.MoveTo({.y = sweet.Position().y + 0.8f}, 0.2s, Ease::OutSine);
+    co_await sweet.MoveTo(mouth, 0.5s, Ease::InOutSine);
+    for (float size : {0.7f, 0.4f, 0.f}) {
+      mouse_->Play("bites");
+      PlaySound("eat", 1, true);
+      co_await sweet.ScaleTo(size, 0.1s);
+      co_await 0.2s;
+    }
+    sweet.Destroy();
+    mouse_.ScaleTo(mouse_.Scale().x * 1.07f, 0.3s, Ease::OutBack);
+    isMouseEating_ = false;
   }
 
   void Praise(const std::vector<Node>& jar) {
@@ -111,8 +168,18 @@ struct ColorCandySortController : BaseController {
                                           {this, &ColorCandySortController::LetGo});
     drag->SetBallOnSwipeCallback({this, &ColorCandySortController::LookForMouth});
     drag->Init();
-    co_await Until([this] { return openMouths_.empty(); });
+    const size_t all = openMouths_.size();
+    co_await Until([=, this] { return openMouths_.size() < all; });
     drag->Unload();
+    for (Node plug : plugRoot_.Children()) {
+      if (!plug.Get<Collider>()->IsEnabled()) continue;
+      co_await 0.35s;
+      Grab(plug);
+      const Band& own = bands[plug.Index()];
+      auto isOwnJar = [&](Vec way) { return own.Holds(plug.LocalPosition().x + way.x); };
+      if (!SealOneThat(isOwnJar, plug)) SealOneThat([](Vec) { return true; }, plug);
+    }
+    co_await 1s;
   }
 
   void Grab(Node plug) {
