@@ -62,7 +62,7 @@ struct SkewerSort : TubeItemsController {
       co_await chewing;
     }
     room_.Rejoice();
-    co_await 1s;
+    co_await farewell_;
   }
 
   Sequence Feed(int skewer) {
@@ -83,6 +83,7 @@ struct SkewerSort : TubeItemsController {
   }
 
  private:
+  const Seconds farewell_ = FromScene("farewell", 1s);  // of who has a skewer in the hand
   Node lastDone_;
 };
 

@@ -27,14 +27,13 @@ struct Donuts : InLevel {
 };
 
 TEST_F(Donuts, GoTogetherIfTheyAreAlike) {
-  Tap(1), Tap(5);
-  Tap(1), Tap(5);  // by somebody who brings each by itself
+  Tap(1), Tap(2);
+  Tap(1), Tap(2);  // by somebody who brings each by itself
   Frames(120);
-  EXPECT_EQ(On(5), 2);
-  EXPECT_EQ(On(1), 2);
-  Tap(0), Tap(1), Tap(2), Tap(0);  // now another one of them is free
-  Tap(5), Tap(2), Frames(120);
   EXPECT_EQ(On(2), 3);
+  EXPECT_EQ(On(1), 2);
+  Tap(5), Tap(1), Frames(120);
+  EXPECT_EQ(On(1), 3);
 }
 
 struct Cats : InLevel {
