@@ -44,13 +44,14 @@ TEST_F(TripleLevels, HoldRealToysInThrees) {
   EXPECT_GE(met.size(), 48u);
 }
 
+// Now and then a small pile lets the player rest.
 TEST_F(TripleLevels, GrowGently) {
   ASSERT_GE(Levels().size(), 60u);
   EXPECT_LE(ToysOf(Levels()[0]), 9);
   for (size_t i = 1; i < Levels().size(); i++) {
     const int more = ToysOf(Levels()[i]) - ToysOf(Levels()[i - 1]);
     EXPECT_EQ(Levels()[i].Level, int(i) + 1);
-    EXPECT_TRUE(more >= 0 && more <= 9 && ToysOf(Levels()[i]) <= 150) << "level " << i + 1;
+    EXPECT_TRUE(more >= -9 && more <= 9 && ToysOf(Levels()[i]) <= 150) << "level " << i + 1;
   }
 }
 

@@ -179,8 +179,14 @@ Sequence TripleMatchController::CompleteTaskItem(std::string name) {
   if (!task || task->collectNum > 0) co_return;
   Run(task->ShowDestroyAnim());
   std::erase(taskItems_, task);
-  if (!taskItems_.empty()) co_return;
-  co_await FinishAfter(Celebrate());
+  if (taskItems_.empty()) co_await FinishAfter(Celebrate());
+  else StirSleeper();
+}
+
+// Who sleeps below the toys gets some colour with each kind that is found.
+void TripleMatchController::StirSleeper() {
+  const size_t found = GameData::tripleMatchLevelList()[currentLevel_ - 1].AimType.size() - taskItems_.size();
+  place_.Child("Keepsake").Get<Puppet>()->Play(found == 1 ? "stirs" : "stirs again");
 }
 
 // The other toys, also those in the tray, make room for who has slept below them.
@@ -193,34 +199,56 @@ Sequence TripleMatchController::Celebrate() {
   ViewController::CloseView(hud_);  // the completion screen hides only one screen, and there may be the overlay
   confetti_->Play();
   place_.Child("Keepsake").Get<Puppet>()->Play("wakes");
-  Ref<Puppet> place = place_.Get<Puppet>();
-  place->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
-  Run(InviteCollected());
-  co_await place->Play("surprises");
+  co_await AllOf({PlayAloud(place_, "surprises"), InviteCollected()});
 }
 
-// One of each kind that was asked for comes back to look on.
+Awaitable TripleMatchController::PlayAloud(Node puppet, std::string_view clip) {
+  puppet.Get<Puppet>()->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
+  return puppet.Get<Puppet>()->Play(clip);
+}
+
+// One of each kind that was asked for comes back to look on. Those that have a part in the place, which is called like
+// them, do what its clip "joins" says.
 Sequence TripleMatchController::InviteCollected() {
   constexpr float height = 0.285f, apart = 0.095f;  // of the screen's height
-  constexpr float size = 1.5f, fall = 5;
-  const std::vector<std::string>& kinds = GameData::tripleMatchLevelList()[currentLevel_ - 1].AimType;
+  constexpr Seconds oneByOne = 0.18s;
+  const std::vector<std::string> kinds = GameData::tripleMatchLevelList()[currentLevel_ - 1].AimType;
+  std::vector<Awaitable> joining;
+  for (const std::string& kind : kinds)
+    if (const Node part = place_.Child(kind)) joining.push_back(PlayAloud(part, "joins"));
   for (size_t i = 0; i < kinds.size(); i++) {
     const float aside = (float(i) - float(kinds.size() - 1) / 2) * apart;
-    const Vec seen(Screen().width / 2 + aside * Screen().height, height * Screen().height);
-    const CsvRow* row = GameData::DataSource_LevelTable::FindWithId(kinds[i]);
-    const std::optional<Vec> place = MainCamera()->RayThrough(seen).AtHeight(size / 2);
-    if (!row || !place) continue;
-    const Ref<Toy> toy = board_.Create("Collected").Add<Toy>();
-    toy->SetName((*row)["prefab"]);
-    toy.SetColor(DyeOf(*row));
-    const ItemLook look(toy);
-    toy.SetScale(look.endSize * size);
-    toy.SetLocalAngles(look.endRot);
-    toy.MoveTo(*place, 0.4s, Ease::InQuad).From(*place + Vec(0, fall)).OnEnd({this, [toy] {
-                                                                                PlaySound("boing");
-                                                                                toy->Squash(0.25f);
-                                                                              }});
-    co_await 0.18s;
+    Run(BringBack(kinds[i], {Screen().width / 2 + aside * Screen().height, height * Screen().height}));
+    co_await oneByOne;
+  }
+  co_await AllOf(joining);
+}
+
+Sequence TripleMatchController::BringBack(std::string kind, Vec seenAt) {
+  constexpr float size = 1.5f, fall = 5;
+  const CsvRow* row = GameData::DataSource_LevelTable::FindWithId(kind);
+  if (!row) co_return;
+  const Node stand = board_.Create("Collected"), part = place_.Child(kind),
+             asleep = part ? part.Child("Asleep") : Node();
+  const Ref<Toy> toy = stand.Create(kind).Add<Toy>();
+  toy->SetName((*row)["prefab"]);
+  toy.SetColor(DyeOf(*row));
+  const ItemLook look(toy);
+  toy.SetScale(look.endSize * size);
+  toy.SetLocalAngles(look.endRot);
+  toy.LocalMoveTo(Vec(), 0.4s, Ease::InQuad).From(stand.WayToLocal({0, fall})).OnEnd({this, [toy] {
+                                                                                        PlaySound("boing");
+                                                                                        toy->Squash(0.25f);
+                                                                                      }});
+  while (true) {
+    const Vec seen = part ? MainCamera()->ToScreen(part.Position()) : seenAt;
+    if (const std::optional<Vec> place = MainCamera()->RayThrough(seen).AtHeight(size / 2)) stand.SetPosition(*place);
+    if (!part) co_return;
+    stand.Show(part.IsShown());
+    stand.SetLocalAngles(part.LocalAngles());
+    stand.SetScale(part.Scale());
+    if (asleep && asleep.IsShown()) toy->SetName("sleepy" + kind);
+    co_await NextFrame;
   }
 }
 

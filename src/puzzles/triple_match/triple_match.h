@@ -54,7 +54,10 @@ class TripleMatchController : public BaseController {
   void UpdateTaskItemNum(std::string name);
   Sequence CompleteTaskItem(std::string name);
   Sequence Celebrate();
+  void StirSleeper();
+  Awaitable PlayAloud(Node puppet, std::string_view clip);
   Sequence InviteCollected();
+  Sequence BringBack(std::string kind, Vec seenAt);
   Sequence HelpFindLast();
   Sequence HelpMakeRoom();
 
