@@ -59,10 +59,12 @@ Sequence PaletteRepair::ClipBlocks() {
     return NextMove{.thing = tweezers_, .way = way, .done = float(blocks_.ChildCount()) + (held ? 0.5f : 0)};
   });
   auto blockAtGrip = [=, this] { return FirstNear(grip.Position(), blocks_.Children(), 0.7); };
+  tweezers_->fetches = blocks_;
   const int toOthers = int(LeftToOthers(size_t(blocks_.ChildCount())));
   while (blocks_.ChildCount() > toOthers) {
     const bool isLetGo = co_await tweezers_->Used();
-    Node block = isLetGo ? tweezers_->FindWhereLetGo(grip, blockAtGrip) : blockAtGrip();
+    Node block = std::exchange(tweezers_->meant, {});
+    if (!block) block = isLetGo ? tweezers_->FindWhereLetGo(grip, blockAtGrip) : blockAtGrip();
     if (!block) continue;
     block.SetParent(grip);
     block.LocalMoveTo(Vec(), 0.25s);
@@ -73,6 +75,7 @@ Sequence PaletteRepair::ClipBlocks() {
     };
     while (!(co_await tweezers_->Used() ? tweezers_->FindWhereLetGo(block, isThere) : isThere())) continue;
     shutting.Stop();
+    tweezers_->meant = {};
     ShutTweezers(false);
     falling.push_back(Gather(block));
   }

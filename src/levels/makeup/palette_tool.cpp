@@ -41,10 +41,21 @@ bool PaletteTool::IsMeantBy(const Finger& finger) const {
   };
   const std::vector<Ref<PaletteTool>> tools = object.Above<BaseController>().All<PaletteTool>();
   if (std::ranges::any_of(tools, [](auto tool) { return tool->isOnTable_ && tool->IsHeld(); })) return false;
+  if (FetchedBy(finger)) return true;
   return std::ranges::any_of(tools, isDueThere) ? isDueThere(object.Get<PaletteTool>()) : Tool::IsMeantBy(finger);
 }
 
+Node PaletteTool::FetchedBy(const Finger& finger) const {
+  if (!fetches || !IsInTurn()) return {};
+  const Vec point = finger.WorldPoint();
+  std::vector<Node> things = fetches.Children();
+  std::erase_if(things, [=](Node thing) { return !thing.Bounds().Contains(point); });
+  auto howFar = [=](Node thing) { return Length(thing.Position() - point); };
+  return things.empty() ? Node() : *std::ranges::min_element(things, {}, howFar);
+}
+
 void PaletteTool::HandlePress(const Finger& finger) {
+  meant = FetchedBy(finger);
   if (homing_.IsRunning()) homing_.Stop(), object.StopMoving();
   object.SetOrder(inHand);
   if (heldAngle) object.RotateTo({.z = *heldAngle}, tiltTime_);

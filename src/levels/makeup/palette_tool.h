@@ -10,6 +10,8 @@
 class PaletteTool : public ToolNoTargetDragScript {
  public:
   std::optional<float> heldAngle;
+  Node fetches;  // it also comes to a finger that goes down on one of these things,
+  Node meant;    // which is this one
 
   PaletteTool();
   Sequence Leave();  // out of the hand, and out of sight
@@ -20,6 +22,7 @@ class PaletteTool : public ToolNoTargetDragScript {
 
  private:
   bool IsMeantBy(const Finger&) const override;
+  Node FetchedBy(const Finger&) const;
   void HandlePress(const Finger&) override;
   void HandleRelease(const Finger&) override;
   Sequence FlyHome(Seconds);

@@ -1,4 +1,4 @@
-// Which pans the stamp and the glue reach.
+// What the tweezers fetch, and which pans the stamp and the glue reach.
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
 
@@ -7,6 +7,15 @@ namespace {
 struct ShellPalette : InLevel {
   ShellPalette() : InLevel("FixEyeshadowPalette") {}
 };
+
+TEST_F(ShellPalette, LumpUnderTheFingerIsTakenAlong) {
+  const Node lump = level.Child("Blocks/Purple1"), bowl = level.Child("Bowls/Purple");
+  const Vec from = lump.Position(), way = bowl.Position() - from;
+  Press(from);
+  for (float share = 0.1; share <= 1; share += 0.1f) Move(from + way * share), Frames(1);
+  Lift(), Frames(30);
+  EXPECT_EQ(lump.Parent(), bowl.Child("Heap"));
+}
 
 TEST_F(ShellPalette, IsStampedWhereTheFingerLetsGoAndGluedWhereverItPasses) {
   ASSERT_TRUE(play::ByTouch({"drag Tweezers to Blocks/0 to -2.8 -7.3 2 times", "rub PowderBrush over Powder",
