@@ -59,7 +59,8 @@ void Sights::Look() {
     const auto found = before_.find(&thing);
     const bool isAsBefore = found != before_.end() && found->second.sprite == pose.sprite &&
                             Length(found->second.place.Centre() - place.Centre()) < still;
-    if (!isAsBefore) now_.push_back({place, false});
+    const bool isBackdrop = place.x <= 0 && place.x + place.width >= Screen().width;  // a sea with its waves
+    if (!isAsBefore && !isBackdrop) now_.push_back({place, false});
   });
 }
 
