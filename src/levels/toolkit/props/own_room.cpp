@@ -20,10 +20,17 @@ struct OnlookerTouch : Component {
     const Vec point = finger.WorldPoint(object.Position().z);
     if (!Pick(finger.position).empty()) return;
     for (Node one : friends)
-      if (IsSeenAt(one, point) && Tween::Changing(one).empty()) PlaySound("cat_popup"), HopInTurn({one}, {0.5, 0.15s});
+      if (IsSeenAt(one, point) && Tween::Changing(one).empty()) Answer(one);
     if (IsBusy() || !IsSeenAt(object, point)) return;
     PlaySound("cat_popup");
     room.Cheer();
+  }
+
+  // Higher than the finger that lies over it, and long enough to be seen after that has gone
+  static void Answer(Node one) {
+    PlaySound("cat_popup");
+    HopInTurn({one}, {0.9, 0.2s});
+    ShakeAngles(one, 12, 1.2s, {.vibrato = 5, .randomness = 0});
   }
 
   bool IsBusy() const {
