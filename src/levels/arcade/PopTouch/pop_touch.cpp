@@ -85,12 +85,16 @@ struct PopTouchController : BubbleBoard {
     glad_.Show();
     co_await front_.MoveTo({.y = 0.5}, 0.15s, Ease::OutQuad).ThereAndBack();
     co_await Turn(front_, back_);
-    constexpr Seconds patience = 6s;
     gleam_->Play();
     lastTouch_ = GameTime();
-    const Awaitable inviting = After(patience / 2, [this] { gleam_->Play(); });
-    co_await Until([&] { return !stroking.IsRunning() || GameTime() > lastTouch_ + patience; });
+    auto hasBegun = [this] { return !std::ranges::all_of(BubblesOf(back_), IsRaised); };
+    const Awaitable inviting = After(1s, [this, hasBegun] {
+      gleam_->Play();
+      if (!hasBegun()) guide_ = ShowTapGuide(object, BubblesOf(back_)[0].Position());
+    });
+    co_await Until([&] { return !stroking.IsRunning() || GameTime() > lastTouch_ + (hasBegun() ? 6s : 3.2s); });
     inviting.Stop();
+    guide_.Stop();
     co_await PopFromTop(BubblesOf(back_));
     co_await Turn(back_, front_);
     gleam_->Play();

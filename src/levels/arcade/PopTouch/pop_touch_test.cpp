@@ -36,13 +36,19 @@ TEST_F(PopToy, BackIsStrokedByTheFingerThatIsStillDown) {
 
 TEST_F(PopToy, BackPopsByItselfWhenNobodyStrokesIt) {
   const std::vector<Node> back = BubblesOf(true);
-  PressAll(BubblesOf(false)), Frames(360);
+  PressAll(BubblesOf(false)), Frames(210);
+  EXPECT_EQ(CountRaised(back), back.size());
   Press(back[0].Position()), Lift(), Frames(330);  // from now on it waits anew
   EXPECT_EQ(CountRaised(back), back.size() - 1);
   Frames(90);
   EXPECT_EQ(CountRaised(back), 0);
   Frames(240);
   EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(PopToy, BackThatNobodyTouchesSoonPops) {
+  PressAll(BubblesOf(false)), Frames(330);
+  EXPECT_EQ(CountRaised(BubblesOf(true)), 0);
 }
 
 TEST_F(PopToy, WhoIsTouchedAnswers) {
