@@ -127,7 +127,8 @@ class PieItem : public Component {
     if (isHeld) body_->SetVelocity(Vec());
   }
 
-  void HoldUpright() { body_->Freeze({.x = hasSettled_ && !wasHeld_, .turn = hasSettled_ || isHeld_}); }
+  // Shards lie nearly as they will sit. Only what is of wood may roll.
+  void HoldUpright() { body_->Freeze({.x = hasSettled_ && !wasHeld_, .turn = hasSettled_ || isHeld_ || !isWood_}); }
 
   // What a piece that was let go shoves aside hops; it doesn't shoot through the room.
   void EveryPhysicsStep(Seconds) override {
