@@ -187,14 +187,15 @@ Vec Tool::Wanted(const Finger& finger) const {
 }
 
 // Who moves on its picture has it in the hand. To a finger beside it, it comes with what works: the bristles or its
-// tip.
+// tip. Bristles that were taken by themselves stay at the finger, too, though the tool may be quicker.
 void Tool::CatchUp(const Finger& finger) {
   if (!(isTakenAnywhere || isCalled_) || keepsGrip || (finger.delta == Vec() && !isCalled_)) return;
   const Rect picture = WithSeenParts(object);
   if (picture.width == 0) return;
   const float near = MainCamera()->Size() / 18;
   const Vec point = finger.WorldPoint(object.Position().z), way = point - WorkingPoint();
-  isBehind_ = Length(way) > near && (isBehind_ || !picture.Contains(point));
+  const bool isHeldByBristles = bristles_ && Length(object.Position() + grip_ - WorkingPoint()) < 2 * near;
+  isBehind_ = Length(way) > near && (isBehind_ || isHeldByBristles || !picture.Contains(point));
   if (isBehind_) object.SetPosition(Allowed(object.Position() + way * 0.45f));
 }
 

@@ -75,6 +75,20 @@ TEST_F(Carrying, OneThatIsTakenAnywhereComesToTheFingerThatMoves) {
   rub();
 }
 
+TEST_F(Carrying, BristlesThatWereTakenStayAtTheFingerThoughTheToolIsQuicker) {
+  Node pad = Thing("Pad", {3, 0});
+  pad.SetSprite(draw::Picture(900, 100));  // with a long handle
+  pad.Create("Bristles");
+  const Ref<Tool> quick = pad.Add<Tool>();
+  quick->isTakenAnywhere = true;
+  quick->speed = {1.5, 1};
+  Frames(1);
+  Lasting turn = quick->Turn();
+  Press({3, 0});
+  for (float x = 2.5; x >= -2; x -= 0.5) Move({x, 0});
+  EXPECT_LT(Length(pad.Position() - Vec(-2, 0)), 0.8);
+}
+
 TEST_F(Carrying, OneThatIsTakenAnywhereComesToAFingerThatWasThereFirst) {
   tool->isTakenAnywhere = true;
   Press({0, 3}), Move({1, 3}), Frames(20);
