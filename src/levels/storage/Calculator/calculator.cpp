@@ -1,6 +1,7 @@
 // An owl is a calculator, and has lost its keys. With all of them back it wakes, and does the sum on the blackboard.
 #include "engine/ui.h"
 #include "levels/storage/put_away_board.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -87,8 +88,20 @@ struct Calculator : PutAwayBoard {
     pressed_->Press();
     typed_.push_back(pressed_.Name());
     if (IsBeginningOf(calcSteps_) || IsBeginningOf(answer_)) PlaySound("spell_keyboard");
-    else typed_.clear(), PlaySound("wrong");
+    else return Refuse();
     Display();
+  }
+
+  void Refuse() {
+    typed_.clear();
+    PlaySound("wrong");
+    Display();
+    const std::string key = pressed_.Name();
+    if (std::isdigit(key.back())) result_->SetText(key.substr(key.size() - 1));  // to be seen, and gone
+    Stir(pressed_);
+    Stir(result_);
+    owl_->PlayOver(1, "says no");
+    After(0.6s, [this] { Display(); });
   }
 
   void HandleFingerUp(const Finger&) override {
