@@ -37,16 +37,18 @@ COMPONENT(Electronics);
 COMPONENT(KitchenwareStorage);
 
 // A fridge with sliding doors. What would lie behind a door can't be let go there, but a door gives way to what is held
-// over it. For all the work the bear gets an ice in the end.
+// over it. For all the work the bear gets an ice in the end, but it can't wait so long.
 struct Fridge1 : PutAwayBoard {
+  Node mouth_ = object.Child("Yum");
   Lasting guide_;
+  size_t putAway_ = 0;
   std::map<std::string, float> goals_;  // where doors that have moved are, or will be
   Seconds heldOver_ = 0s;
 
   Sequence Play() override {
     guide_ = ShowTapGuide(object, {-2.46, 0.97});
     co_await PutAllAway();
-    if (Node mouth = object.Child("Yum")) co_await FinishAfter(Feed(mouth));
+    if (mouth_) co_await FinishAfter(Feed());
     else co_await FinishAfter(0s);
   }
 
@@ -107,21 +109,45 @@ struct Fridge1 : PutAwayBoard {
     item.LocalRotateTo(item->initEulerAngles, 0.4s);
   }
 
-  Sequence Feed(Node mouth) {
-    const Ref<Item> treat = *std::ranges::min_element(
-        items_, {}, [=](Ref<Item> item) { return Length(item.Position() - mouth.Position()); });
+  Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
+    if (!item->set.empty() || !item->typeName.empty()) Run(BringNextLike(item));
+    co_await PutAwayBoard::MoveToTarget(item, place);
+    if (++putAway_ == items_.size() / 2 && mouth_) co_await LetLick(item, place);
+  }
+
+  // The bear fishes out what has just gone in, and puts it back.
+  Sequence LetLick(Ref<Item> treat, Ref<Item> place) {
+    place->isFinish = false;
+    co_await BringToMouth(treat);
+    for (int i = 0; i < 3; i++) co_await Chew();
+    mouth_.Hide();
+    PlaySound("ah");
+    co_await treat.LocalMoveTo(place->finalPos, 0.5s, Ease::InOutSine);
+    treat.SetLayer(Layer::Default);
+    place->isFinish = true;
+  }
+
+  Sequence BringToMouth(Node treat) {
     treat.SetLayer(Layer::Top);
     PlaySound("cat_popup");
-    mouth.Show();
-    co_await treat.MoveTo(mouth.Position() - Vec(0, 0.7), 0.7s, Ease::InOutSine);
+    mouth_.Show();
+    co_await treat.MoveTo(mouth_.Position() - Vec(0, 0.7), 0.7s, Ease::InOutSine);
     PlaySound("eat");
+  }
+
+  Tween Chew() { return mouth_.ScaleTo({1, 0.3}, 0.15s).ThereAndBack(); }
+
+  Sequence Feed() {
+    const Ref<Item> treat = *std::ranges::min_element(
+        items_, {}, [this](Ref<Item> item) { return Length(item.Position() - mouth_.Position()); });
+    co_await BringToMouth(treat);
     for (float left : {0.7f, 0.4f, 0.f}) {
-      mouth.ScaleTo({1, 0.3}, 0.15s).ThereAndBack();
-      treat.MoveTo(mouth.Position() - Vec(0, 0.7f * left), 0.3s);
+      Chew();
+      treat.MoveTo(mouth_.Position() - Vec(0, 0.7f * left), 0.3s);
       co_await treat.ScaleTo(left, 0.3s);
     }
     treat.Hide();
-    mouth.Hide();
+    mouth_.Hide();
     Praise(true);
     co_await 0.8s;
   }
