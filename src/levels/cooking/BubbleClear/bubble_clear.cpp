@@ -78,6 +78,7 @@ struct BubbleClearController : BaseController {
   Ref<BubbleClearDragScript> paw_ = Child("Paw");
   Ref<Puppet> elephant_ = Child("Elephant"), duck_ = Child("Duck");
   Node duckling_ = Child("Duckling");
+  std::vector<Node> gifts_ = Child("Gifts").Children();
   const int count_ = FromScene("bubbleCount", 30);
   int popped_ = 0;
 
@@ -127,15 +128,35 @@ struct BubbleClearController : BaseController {
     co_await 0.8s;
   }
 
-  // One of the last is larger than the others.
+  // It drifts about in its bubble, and plops into the tub when that bursts.
+  Sequence Carry(Node gift, Ref<bubbleScript> bubble) {
+    constexpr float above = 2;
+    const Vec home = gift.Position();
+    gift.SetLayer(Layer::Mid);  // before the tub, too
+    gift.Show();
+    while (!bubble->hasBurst_) {
+      gift.SetPosition(bubble.Position());
+      co_await NextFrame;
+    }
+    co_await gift.MoveTo({home.x, std::max(gift.Position().y, home.y + above)}, 0.35s, Ease::OutQuad);
+    gift.SetLayer(Layer::Default);
+    co_await gift.MoveTo(home, 0.4s, Ease::InQuad);
+    PlaySound("jump_water");
+    co_await gift.MoveTo({.y = home.y - 0.3f}, 0.2s).ThereAndBack();
+  }
+
+  // One of the last is larger than the others, and so are those with something in them.
   Sequence CreateBubbles(float right) {
+    constexpr int apart = 6;
     int big = Random::Whole(20, 28);
     for (int i = 0; i < count_; i++) {
       Ref<bubbleScript> made = bubbles_.CreateCopy(bubble_).Get<bubbleScript>();
       made.SetPosition({Random::Real(1 - right, right - 1), Random::Real(-8, 8)});
-      made.SetScale(i == big ? 1.5 : Random::Real(0.8, 1.1));
+      const bool hasGift = i % apart == 0 && i / apart < int(gifts_.size());
+      made.SetScale(i == big || hasGift ? 1.5 : Random::Real(0.8, 1.1));
       made.Show();
       made->Init(right, {this, &BubbleClearController::CountPop});
+      if (hasGift) Run(Carry(gifts_[i / apart], made));
       co_await 0.05s;
     }
   }
