@@ -252,6 +252,8 @@ struct BellyButtonController : BaseController {
     guest_->Clear(feelings);
     sparkles_->Play();
     hearts_->Play();
+    if (whose_ == "Hippo")  // it has a frog on its belly
+      for (Seconds landing : {0.65s, 1.25s}) After(landing, [] { PlaySound("boing"); });
     co_await guest_->Play("beams");
   }
 };
