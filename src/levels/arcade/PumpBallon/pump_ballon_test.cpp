@@ -36,6 +36,23 @@ TEST_F(BalloonPump, ThreeStrokesFromWhereTheHandleRestsFillABalloon) {
   EXPECT_TRUE(balloons.Child(0).Get<Collider>()->IsEnabled());
 }
 
+TEST_F(BalloonPump, ASlowHandThatDoesAsTheGuideDoesNeedsFewStrokesForTheLaterOnes) {
+  const Vec rest = level.Child("Lever").Position();
+  const auto fill = [&](int number) {
+    int strokes = 0;
+    for (; strokes < 20 && !balloons.Child(number).Get<Collider>()->IsEnabled(); strokes++) {
+      Press(rest);
+      for (int i = 1; i <= 44; i++) Move(rest - Vec(0, 0.05f * i)), Frames(1);
+      Lift(), Frames(40);
+    }
+    Frames(100);  // until the next one is there
+    return strokes;
+  };
+  std::vector<int> strokes;
+  for (int number = 0; number < 5; number++) strokes.push_back(fill(number));
+  EXPECT_EQ(strokes, std::vector({4, 2, 2, 1, 1}));
+}
+
 TEST_F(BalloonPump, ABalloonThatIsTappedJustBeforeItWouldPopCountsOnce) {
   const auto isLastFlying = [this] {
     return balloons.ChildCount() == 5 && balloons.Child(4).Get<Collider>()->IsEnabled();
