@@ -299,7 +299,6 @@ void SkipLevel(bool isTold) {
 }
 
 void DoReplayCurrentGame(bool isFailReplay) {
-  UserData::TakePromisedCoins();  // the level is won again
   ResetGameState();
   LevelReports::curLevelIsReplay = isFailReplay;
   gameFromWhere = GameWhere::replay;
