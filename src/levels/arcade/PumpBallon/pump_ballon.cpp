@@ -7,6 +7,7 @@
 namespace {
 
 constexpr float growth = 0.081f * 0.5f;  // for each unit of a stroke
+constexpr float strokeOfGuide = 2.4;     // three of them fill the first balloon
 constexpr float haste = 1;               // by so much more with each balloon that flies: the party is about to begin
 
 struct PumpBallonController : BaseController {
@@ -48,7 +49,7 @@ struct PumpBallonController : BaseController {
                                        Boom(ballon);
                                      }});
     const Vec top = pump_->lever.Position();
-    slideGuide_ = ShowDragGuide(object, top, top - Vec(0, 2.2), 1s);
+    slideGuide_ = ShowDragGuide(object, top, top - Vec(0, strokeOfGuide), 1s);
   }
 
   // So the player sees how many are to come.

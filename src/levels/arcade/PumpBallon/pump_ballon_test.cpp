@@ -42,7 +42,7 @@ TEST_F(BalloonPump, ASlowHandThatDoesAsTheGuideDoesNeedsFewStrokesForTheLaterOne
     int strokes = 0;
     for (; strokes < 20 && !balloons.Child(number).Get<Collider>()->IsEnabled(); strokes++) {
       Press(rest);
-      for (int i = 1; i <= 44; i++) Move(rest - Vec(0, 0.05f * i)), Frames(1);
+      for (int i = 1; i <= 48; i++) Move(rest - Vec(0, 0.05f * i)), Frames(1);
       Lift(), Frames(40);
     }
     Frames(100);  // until the next one is there
@@ -50,7 +50,7 @@ TEST_F(BalloonPump, ASlowHandThatDoesAsTheGuideDoesNeedsFewStrokesForTheLaterOne
   };
   std::vector<int> strokes;
   for (int number = 0; number < 5; number++) strokes.push_back(fill(number));
-  EXPECT_EQ(strokes, std::vector({4, 2, 2, 1, 1}));
+  EXPECT_EQ(strokes, std::vector({3, 2, 1, 1, 1}));
 }
 
 TEST_F(BalloonPump, ABalloonThatIsTappedJustBeforeItWouldPopCountsOnce) {
