@@ -53,7 +53,7 @@ struct GameCompletedView : CompletedView {
   void Show() override {
     next_->OnClick({this, &GameCompletedView::OnBtnNext});
     CompletedView::Show();
-    After(admiring + 1.5s, [this] { CheckRate(); });
+    After(admiring + untilQuestions, [this] { CheckRate(); });
   }
 
   void AddToEntrance(Timeline& show) override {

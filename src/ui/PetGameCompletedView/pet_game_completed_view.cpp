@@ -227,9 +227,9 @@ struct PetGameCompletedView : CompletedView {
   Sequence GoOnByItself() {
     co_await (admiring + 1.5s);
     if (Global::RemoteConfig().CompleteViewPlayAdsAfterAnimation && !IsLeaving()) co_await PlayNextAd(DecideNextAd());
-    if (!progress_.IsGained()) CheckRate();  // nothing comes before a new egg
-    co_await Until{[] { return !ViewController::FindView("RateDialog"); }};
     if (progress_.kind == EggProgress::Gaining) Run(ShowEggProgress());
+    co_await (untilQuestions - 1.5s);
+    if (!progress_.IsGained()) CheckRate();  // nothing comes before a new egg
   }
 
   void ShowSteps(float now) {

@@ -103,6 +103,8 @@ TEST_F(CompletedTest, NothingComesBeforeANewEgg) {
     play::StartInCategory("CalmoGame", level);
     GameController::FinishGame("");
     Wait(4.9s);
+    EXPECT_FALSE(IsShown("RateDialog")) << "first there is a dance to be seen";
+    Wait(1s);
     for (const char* thing : {"ClaimEgg", "RateDialog"})
       EXPECT_EQ(IsShown(thing), thing == std::string(shown)) << thing;
   }
