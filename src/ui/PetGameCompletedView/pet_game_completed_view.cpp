@@ -94,6 +94,7 @@ struct PetGameCompletedView : CompletedView {
   Sights sights_;              // in the level, when it was won
   bool hasUnseenEgg_ = false;  // an egg was gained, and the player hasn't seen it yet
   bool canGoOn_ = true;        // the way to the egg has been shown
+  bool haveCoinsArrived_ = false;
   Lasting whenPetsAreLeft_, whenCoinsChange_;
 
   void Init(const Values& data) override {
@@ -261,7 +262,8 @@ struct PetGameCompletedView : CompletedView {
 
   // Those that fly in are counted up when they have arrived.
   void ShowCoins() {
-    if (!IsLeaving()) coins_->OnChangeCoin();
+    if (IsLeaving()) haveCoinsArrived_ = true;
+    else coins_->OnChangeCoin();
   }
 
   // ---- Ways out
@@ -272,7 +274,10 @@ struct PetGameCompletedView : CompletedView {
     if (!CanGoOn() || !Leave()) co_return;
     NextAd::When ad = DecideNextAd();  // the flight of the coins is no time spent in the level
     const int coins = UserData::TakePromisedCoins();
-    co_await coins_->PlaySelfCoinAnim(coin_.Position(), coins, coins > 0 ? 5 : 0);
+    Run(coins_->PlaySelfCoinAnim(coin_.Position(), coins, coins > 0 ? 5 : 0));
+    After(0.7s, [this] { Run(coins_->OnUpdateCoin()); });  // the first are there, and the next level need not wait
+    co_await Until{[this] { return haveCoinsArrived_; }};
+    co_await 0.15s;
     co_await PlayNextAd(ad);
     if (hasUnseenEgg_) OpenClaimWindow();
     else GameController::DoNextGame();

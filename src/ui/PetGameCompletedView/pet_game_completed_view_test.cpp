@@ -56,6 +56,17 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   EXPECT_EQ(UserData::Money, before + 20);
 }
 
+TEST_F(CompletedTest, TheNextLevelComesSoonAfterTheCoins) {
+  play::StartInCategory("CalmoGame", "LightOn");
+  GameController::FinishGame("");
+  Wait(4s);
+  Tap("PetGameCompletedView/Next");
+  Wait(1.1s);
+  EXPECT_EQ(GameController::CurrentLevelId(), "LightOn") << "the coins still fly";
+  Wait(0.9s);
+  EXPECT_NE(GameController::CurrentLevelId(), "LightOn");
+}
+
 TEST_F(CompletedTest, TheFinishedLevelStaysInSightUntilThereAreButtons) {
   play::StartInCategory("CalmoGame", "LightOn");
   ViewController::ShowView("FixFingerGuide");  // one that lies between them
