@@ -54,8 +54,10 @@ struct HomeView_v2 : HomeScreen {
 
   // ---- Tabs
 
+  // Whoever taps the levels' tab once more looks for the one to play.
   void OnBtnTab(E_TabType tab) {
     Vibration::VibratePeek();
+    if (tab == Calmo && tab == tab_) levels_->GoTo(UserData::AutoUnlockLevelIndex - 1);
     SwitchTab(tab);
   }
 
@@ -65,7 +67,7 @@ struct HomeView_v2 : HomeScreen {
     if (before != None) SetTabState(before, false);
     SetTabState(tab, true);
     if (before != None) EventLogger::LogToAll("SwitchHomeTab", {{"changeTo", std::string(tabs_[tab].event)}});
-    if (tab == Calmo) levels_->GoTo(UserData::GetLastLevelIndex() - 1);
+    if (tab == Calmo) GoToLevels();
   }
 
   void SetTabState(E_TabType tab, bool isShown) {
@@ -97,8 +99,11 @@ struct HomeView_v2 : HomeScreen {
   void UpdateCalmoTab() {
     UserData::AutoUnlockLevelIndex = UserData::GetCategoryNextLevel(GameCategoryEnum::CalmoGame);
     levels_->SetCount(CountTiles());
-    if (tab_ == Calmo) levels_->GoTo(UserData::GetLastLevelIndex() - 1);
+    if (tab_ == Calmo) GoToLevels();
   }
+
+  // Back to where the player was, as long as the level to play is seen there
+  void GoToLevels() { levels_->GoTo(UserData::GetLastLevelIndex() - 1, UserData::AutoUnlockLevelIndex - 1); }
 
   void ShowTile(Ref<Tile> tile, int place) {
     int level = place + 1;
