@@ -8,6 +8,7 @@
 #include "game/sound_mgr.h"
 #include "services/event_logger.h"
 #include "services/outside.h"
+#include "ui/widgets/buttons.h"
 
 namespace {
 
@@ -55,6 +56,7 @@ void SettingView::Show() {
   bind(Child("Sound"), Global::IsActiveSound, OnBtnSound);
   bind(Child("Music"), Global::IsActiveBgm, OnBtnMusic);
   bind(Child("Vibration"), Global::IsActiveVibrate, OnBtnVibration);
+  Child("Veil").Add<BesideCard>()->OnClick({this, &SettingView::Dismiss});
   Ref<Button> feedback = Child("Feedback");
   feedback->OnClick({this, OnBtnFeedback});
 }

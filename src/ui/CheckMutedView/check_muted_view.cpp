@@ -1,6 +1,7 @@
 // The device is muted, and our sounds are lovely.
 #include "game/view.h"
 #include "ui/report_choice.h"
+#include "ui/widgets/buttons.h"
 
 namespace {
 
@@ -13,6 +14,7 @@ struct CheckMutedView : PopUpView {
     object.SetOrder(150);
     ok_->OnClick({this, &CheckMutedView::OnOKButtonClick});
     cancel_->OnClick({this, &CheckMutedView::OnCancelButtonClick});
+    Child("Veil").Add<BesideCard>()->OnClick({this, &CheckMutedView::OnCancelButtonClick});
   }
 
   void OnOKButtonClick() { Choose("ok"); }

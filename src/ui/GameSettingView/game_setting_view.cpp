@@ -5,6 +5,7 @@
 #include "game/ui_extension.h"
 #include "services/event_logger.h"
 #include "ui/setting_view.h"
+#include "ui/widgets/buttons.h"
 
 namespace {
 
@@ -27,6 +28,7 @@ struct GameSettingView : SettingView {
   void Show() override {
     SettingView::Show();
     close_->OnClick({this, &GameSettingView::OnBtnClose});
+    Child("Veil").Get<BesideCard>()->OnClick({this, &GameSettingView::OnBtnClose});
     levelList_->OnClick({this, &GameSettingView::OnBackLevelList});
     for (Ref<Button> home : {home_, newHome_}) home->OnClick({this, &GameSettingView::OnBackHome});
   }

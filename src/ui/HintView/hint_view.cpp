@@ -1,6 +1,7 @@
 // Shows what the player is to make. Given: which of a level's pictures; nothing if it has only one
 #include "game/services.h"
 #include "game/view.h"
+#include "ui/widgets/buttons.h"
 
 namespace {
 
@@ -16,6 +17,11 @@ struct HintView : PopUpView {
       return LogWarning("提示图为 null (there is no " + path + ".jpg)");  // a card is there
     constexpr float lowPicture = 858 / 100.f, less = 250;                 // the frame gets as low as the picture
     if (icon_.SpriteSize().y == lowPicture) frame_->SetSize({.y = frame_->Size().y - less});
+  }
+
+  void Show() override {
+    PopUpView::Show();
+    Child("Veil").Add<BesideCard>()->OnClick({this, &HintView::Dismiss});
   }
 };
 COMPONENT(HintView);

@@ -1,6 +1,7 @@
 #include "ui/widgets/buttons.h"
 
 #include "engine/time.h"
+#include "engine/widgets/area.h"
 
 LoopScaleButton::LoopScaleButton() {
   pressedSize_ = 0.85f;
@@ -16,6 +17,13 @@ ButtonScale::ButtonScale() {
   isQuiet_ = true;
 }
 COMPONENT(ButtonScale);
+
+bool BesideCard::TakesTouchAt(Vec worldPoint) const {
+  if (card_.Scale().x != 1 || !Widget::TakesTouchAt(worldPoint)) return false;
+  inside::Object& card = inside::Object::Must(card_);
+  return !inside::AreaWithAllBelow(card).Contains(card_.ToLocal(worldPoint));
+}
+COMPONENT(BesideCard);
 
 // ---- One that tells of its finger
 

@@ -41,6 +41,20 @@ class ButtonScale : public Button {
   ButtonScale();
 };
 
+// Sits on the "Veil" of a screen: it answers taps beside the card, "Body", once that has grown.
+class BesideCard : public Widget {
+ public:
+  void OnClick(Callback<> callback) { clicked_ = std::move(callback); }
+
+ private:
+  bool TakesTouchAt(Vec worldPoint) const override;
+  bool HandlePress(const Finger&) override { return true; }
+  void HandleClick(const Finger&) override { clicked_(); }
+
+  Node card_ = object.Parent().Child("Body");
+  Callback<> clicked_;
+};
+
 // A move without end, such as an ArrowMoveEffect or a NextBtnBreathingEffect.
 class ButtonScaler : public Component {
  public:
