@@ -187,6 +187,29 @@ TEST_F(PetsTest, TheGuideGoesOnOrIsOverAfterARestart) {
   }
 }
 
+TEST_F(PetsTest, TheBubbleThatTheGuidePointsAtLeadsOn) {
+  Own("Capybara");
+  UserData::SetHatchGuideStep(1);
+  ASSERT_TRUE(ByTouch({"tap PetTab", "see BtnOK", "tap LeftTop", "gone BtnOK", "see TxtMsg"}));
+  EXPECT_TRUE(ByTouch({"pull StrokeArea by 160 0"}));
+}
+
+TEST_F(PetsTest, TheEggIsQuietWhileItsWindowIsOpen) {
+  Own("Capybara", true);
+  ASSERT_TRUE(ByTouch({"tap PetTab", "wait 4", "see EggBubble", "tap SpeedUp", "gone EggBubble", "wait 4"}));
+  EXPECT_FALSE(play::Find("EggBubble").IsShown());
+  EXPECT_TRUE(ByTouch({"tap PetSpeedUpView/Close", "wait 4", "see EggBubble"}));
+}
+
+TEST_F(PetsTest, ALongNameIsWrittenSmallerBeforeItRuns) {
+  Own("Capybara");
+  ASSERT_TRUE(ByTouch({"tap PetTab"}));
+  for (auto [name, runs] : {std::pair("Mo", false), {"Marshmallo", false}, {"Marshmallow the First", true}}) {
+    PetsView::Find()->Rename(name);
+    EXPECT_EQ(play::Find("PetNameAgain").IsShown(), runs) << name;
+  }
+}
+
 TEST_F(PetsTest, TheGuideTrapsNobody) {
   Own("Capybara");
   UserData::SetHatchGuideStep(2);

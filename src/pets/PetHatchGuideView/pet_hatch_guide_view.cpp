@@ -48,6 +48,10 @@ void PetHatchGuideView::OnBtnOK() {
   EventLogger::LogToAll("ClickTouchGuideOK");
 }
 
+void PetHatchGuideView::OnHeartTapped() {
+  if (ok_.IsShown()) OnBtnOK();
+}
+
 void PetHatchGuideView::Skip() {
   if (!UserData::IsHatchGuideCompleted()) UserData::SetHatchGuideStep(Done);
   if (Ref<PetsView> pets = PetsView::Find()) pets->WhenGuideIsSkipped();

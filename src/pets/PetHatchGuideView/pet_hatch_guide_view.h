@@ -14,6 +14,7 @@ class PetHatchGuideView : public PetGuide {
   void Show() override;
   Sequence ShowGuide(Node item = {});  // its next step. The last one shows that item
   void SetGuideStepCompleted();
+  void OnHeartTapped();  // the bubble that it points at
 
  private:
   Sequence ShowItem(Node item);

@@ -162,6 +162,12 @@ void PetsView::OpenSpeedUp() {
   if (!pet_.IsEgg || hatching_.IsRunning() || ViewController::FindView("PetSpeedUpView")) return;
   PlaySound("button");
   ViewController::ShowView("PetSpeedUpView");
+  eggBubble_->SetTalking(false);  // half of it would look out from behind
+}
+
+void PetsView::ReActive(std::string lastViewName) {
+  TabView::ReActive(lastViewName);
+  if (lastViewName == "PetSpeedUpView") eggBubble_->SetTalking(pet_.IsEgg && !hatching_.IsRunning());
 }
 
 Sequence PetsView::HatchEgg() {
@@ -247,7 +253,10 @@ void PetsView::UpdateBubbleState() {
 void PetsView::BubbleButtonClicked(size_t place) {
   PlaySound("button");
   const StateType need = bubbles_[place];
-  if (need == StateType::Heart) return;
+  if (need == StateType::Heart) {
+    if (Ref<PetHatchGuideView> guide = PetHatchGuideView::Find()) guide->OnHeartTapped();
+    return;
+  }
   buttons_->OnButtonClicked(int(need), true);
   const bool isGuided = !UserData::IsHatchGuideCompleted();
   if (isGuided && need == StateType::Food) DoNextGuide();

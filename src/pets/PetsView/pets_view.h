@@ -16,6 +16,7 @@ class PetsView : public TabView {
   void Init(const Values&) override;
   void Show() override;
   void EnterTabMode() override;
+  void ReActive(std::string lastViewName) override;
   void Close() override;
 
   const Pets::PetInfo& CurPetInfo() const { return pet_; }
