@@ -206,6 +206,11 @@ void Pokes::Begin() {
   [[maybe_unused]] static const Ref<PokeListener> listener = Scene().Create("Pokes").Add<PokeListener>();
 }
 
+void Pokes::Greet(Node character) {
+  character.Add<Puppet>()->PlayOver(inside::pokedTrack, inside::poked);
+  PlaySound("cat_popup");
+}
+
 Node Pokes::CharacterAt(Vec point) {
   const Node level = GameController::CurrentGameObj();
   if (!level) return {};

@@ -14,5 +14,8 @@ void Begin();  // from now on, in all levels
 // touched, nor backgrounds, nor who is covered.
 engine::Node CharacterAt(engine::Vec screenPoint);
 
+// The same answer outside of levels, from who has a button around it
+void Greet(engine::Node character);
+
 }  // namespace Pokes
 #endif

@@ -4,6 +4,7 @@
 #include "data/pet_data.h"
 #include "engine/messages.h"
 #include "engine/time.h"
+#include "game/pokes.h"
 #include "game/services.h"
 #include "services/event_logger.h"
 #include "ui/forms.h"
@@ -26,7 +27,7 @@ struct HomeView_v2 : HomeScreen {
   Node categories_ = Child("Categories"), petRoom_ = Child("PetRoom"), petLock_ = Child("LockPet");
   Node meadow_[2] = {Child("Background"), Child("Header")};
   Ref<TileList> levels_ = Child("Levels");
-  Ref<Text> coins_ = Child("CoinText");
+  Ref<Text> coins_ = Child("CoinText"), petNote_ = Child("PetNoteText");
 
   E_TabType tab_ = None;
   std::string fromWhereToPet_ = "homePet";
@@ -47,6 +48,10 @@ struct HomeView_v2 : HomeScreen {
   void Show() override {
     for (E_TabType tab : {Play, Calmo, Pet})
       tabs_[tab].thing.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
+    for (const char* name : {"Capybara", "Egg"}) {
+      const Node waiting = petRoom_.Child(name);
+      waiting.Get<Button>()->OnClick({this, [=] { Pokes::Greet(waiting.Child("Friend")); }});
+    }
     levels_->TurnBySwipes();
     whenLevelsAreReplaced_ = Listen("OnlineJsonReplaceOver", {this, &HomeView_v2::UpdateCalmoTab});
     HomeScreen::Show();
@@ -57,7 +62,7 @@ struct HomeView_v2 : HomeScreen {
   // Whoever taps the levels' tab once more looks for the one to play.
   void OnBtnTab(E_TabType tab) {
     Vibration::VibratePeek();
-    if (tab == Calmo && tab == tab_) levels_->GoTo(UserData::AutoUnlockLevelIndex - 1);
+    if (tab == Calmo && tab == tab_) GoToLevels();
     SwitchTab(tab);
   }
 
@@ -81,6 +86,7 @@ struct HomeView_v2 : HomeScreen {
   void ShowPets(bool isShown) {
     bool isOpen = isShown && !GameData::UserPetInfo().UserPetList.empty();
     for (Node locked : {petRoom_, petLock_}) locked.Show(isShown && !isOpen);
+    if (isShown && !isOpen) TellOfEgg();
     for (Node part : meadow_) part.Show(!isOpen);
     object.Get<Group>()->TakeAllTouches(!isOpen);
     std::string fromWhere = std::exchange(fromWhereToPet_, "homePet");
@@ -88,6 +94,16 @@ struct HomeView_v2 : HomeScreen {
     Ref<TabView> pets = ViewController::ShowView("PetsView", false, {fromWhere}).Get<TabView>();
     pets.SetOrder(object.Order() - 1);
     pets->EnterTabMode();
+  }
+
+  // Levels that were skipped don't count for the first egg, so it may come later than after level 5.
+  void TellOfEgg() {
+    const auto& levels = GameData::calmoGameLevelList();
+    if (levels.size() < 5 || !UserData::GetCategoryLevelFinished("CalmoGame", levels[4].levelId)) return;
+    if (GameData::GetNextEggID().empty()) return;  // it also begins the way to it, if need be
+    const int needed = UserData::GetGainEggNeedLevelNum(), won = needed - UserData::GetGainEggRemainLevelNum();
+    petNote_->SetText(Translate("Play _N_ levels to get a egg", needed) + " (" + std::to_string(won) + "/" +
+                      std::to_string(needed) + ")");
   }
 
   void ShowCoins() { coins_->SetNumber(UserData::Money); }

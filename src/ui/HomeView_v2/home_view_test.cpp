@@ -166,6 +166,44 @@ TEST_F(HomeViewTest, AnOpenLevelIsEnteredAndAClosedOneIsOffered) {
   EXPECT_FALSE(TileAt(Open(Calmo), 0).Child("Guide").IsShown()) << "the player knows now";
 }
 
+TEST_F(HomeViewTest, WhoeverWaitsForTheFirstEggSeesHowFarItIs) {
+  Open(Pet);
+  const Node note = ViewController::FindView("HomeView_v2").Child("PetNoteText");
+  EXPECT_EQ(note.Get<Text>()->String(), "Pets are unlocked after Level 5.");
+  ViewController::CloseView("HomeView_v2");
+  Finish(5);
+  UserData::SetGainEggNeedLevelNum(5);
+  UserData::SetGainEggRemainLevelNum(1);  // one was skipped
+  Open(Pet);
+  EXPECT_TRUE(play::ByTouch({"see PetNoteText \"Play 5 levels to get an egg (4/5)\""}));
+}
+
+TEST_F(HomeViewTest, WhoWaitsForThePetsLaughsWhenPoked) {
+  Open(Pet);
+  const Node capybara = ViewController::FindView("HomeView_v2").Child("PetRoom/Capybara");
+  EXPECT_FALSE(capybara.Child("EyesGlad").IsShown());
+  play::Tap(capybara, 6);
+  EXPECT_TRUE(capybara.Child("EyesGlad").IsShown());
+}
+
+TEST_F(HomeViewTest, SettingsAnswerAllAlongTheirRowsAndCloseByATapBesideThem) {
+  Open(Play);
+  for (const char* screen : {"SettingView", "GameSettingView"}) {
+    const Node settings = ViewController::ShowView(screen, false, {true, Callback<>()});
+    Frames(30);
+    const bool vibrates = Global::IsActiveVibrate;
+    Tap(settings.Child("VibrationText"));
+    EXPECT_NE(Global::IsActiveVibrate, vibrates) << screen;
+    Tap(settings.Child("TitleText"));
+    EXPECT_TRUE(ViewController::FindView(screen));
+    PressFinger(0, {Screen().width / 2, Screen().height * 0.04f});
+    Frames(2);
+    LiftFinger(0);
+    Frames(60);
+    EXPECT_FALSE(ViewController::FindView(screen));
+  }
+}
+
 TEST_F(HomeViewTest, ACategoryWithoutAPictureIsEasilySeen) {
   GameData::BindGameCategoryData(
       R"([{"categoryId": "CalmoGame"}, {"categoryId": "WaterSort"}, {"categoryId": "Tea"}])");
