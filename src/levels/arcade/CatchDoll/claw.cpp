@@ -118,6 +118,7 @@ void ClawController::HoldBubble(Bubbles balls) {
   propBubbles_ = std::move(balls);
   for (Node ball : propBubbles_) {
     ball.Get<Body>()->SetType(BodyType::Kinematic);
+    ball.Get<Collider>()->SetTrigger(true);  // else it would lift the whole heap
     ball.SetParent(clawAnchor_);
   }
 }

@@ -154,19 +154,23 @@ struct ClawCenter : ClawComposition {
     return balls;
   }
 
+  Node Nearest() const {
+    return std::ranges::min(InCircle(), {}, [this](Node ball) { return Length(ball.Position() - object.Position()); });
+  }
+
   void CheckIsRelease() {
     if (std::exchange(isCheckRelease_, true)) return;
     isRelease_ = true;
     if (InCircle().empty()) return;
     isRelease_ = Random::Real(1, 100) < (claw_->isSuccess ? 0 : claw_->isFail ? 100 : slipsBelow);
-    if (isRelease_) Run(DangleByEar(InCircle().front()));
-    else Run(CloseRound(InCircle().front()));
+    EventCenter::BroadcastEvent(ClawEmergeBegin);  // no finger comes between it and the claw
+    if (isRelease_) Run(DangleByEar(Nearest()));
+    else Run(CloseRound(Nearest()));
     EventCenter::BroadcastEvent(isRelease_ ? ClawRelease : ClawClamp);
   }
 
   Sequence DangleByEar(Node ball) {
     constexpr Vec ear{0.42f, 0.55f};
-    EventCenter::BroadcastEvent(ClawEmergeBegin);
     co_await holdsEar;
     if (!ball) co_return;
     fromEar_ = {ball.Position().x < object.Position().x ? -ear.x : ear.x, -ear.y};
@@ -175,19 +179,20 @@ struct ClawCenter : ClawComposition {
     led_ = nullptr;
   }
 
-  // However broad a doll is: the fingers needn't meet below it.
+  // However broad a doll is, and even if it lay half beside the claw. It pushes the others out.
   Sequence CloseRound(Node ball) {
     constexpr Seconds untilClosed = 0.6s;
     led_ = ball.Get<Body>();
+    led_->SetType(BodyType::Kinematic);
     co_await untilClosed;
     led_ = nullptr;
-    Hold();
+    if (ball) Hold({ball.Get<PropBubble>()});
   }
 
   void EveryPhysicsStep(Seconds step) override {
     if (!led_) return;
     const Vec goal = isRelease_ ? (leftTip_.Position() + rightTip_.Position()) / 2 + fromEar_ : object.Position();
-    led_->SetVelocity((goal - led_.Position()) * ((isRelease_ ? 0.3f : 0.05f) / step.count()));
+    led_->SetVelocity((goal - led_.Position()) * ((isRelease_ ? 0.3f : 0.1f) / step.count()));
   }
 
   bool TellCatch() {
@@ -202,14 +207,14 @@ struct ClawCenter : ClawComposition {
   Sequence ClawCloseCheck() {
     if (claw_->IsClaimed || isRelease_ || !TellCatch()) co_return;
     co_await 0.5s;
-    Hold();
+    Hold(InCircle());
   }
 
-  void Hold() {
-    if (claw_->IsClaimed || isHolding_ || InCircle().empty()) return;
+  void Hold(const Bubbles& balls) {
+    if (claw_->IsClaimed || isHolding_ || balls.empty()) return;
     isHolding_ = true;
     PlaySound("catch_complete");
-    EventCenter::BroadcastEvent(HoldGrabBubble, InCircle());
+    EventCenter::BroadcastEvent(HoldGrabBubble, balls);
     EventCenter::BroadcastEvent(ClawEmergeBegin);
   }
 };
