@@ -28,4 +28,17 @@ TEST(SightsTest, FacesAndChangesCount) {
   Frames(1);
 }
 
+TEST(SightsTest, WavesOfASeaBehindAllDoNotCount) {
+  inside::OpenPackage("resources");
+  play::StartInCategory("CalmoGame", "Pop_4_e7ea96");
+  Frames(60);
+  Sights sights;
+  Frames(90);
+  sights.Look();
+  const Rect screen = Screen();
+  EXPECT_LT(sights.HiddenBy({0, screen.height * 0.9f, screen.width, screen.height * 0.1f}), 0.1f);
+  GameController::ResetGameState();
+  Frames(1);
+}
+
 }  // namespace
