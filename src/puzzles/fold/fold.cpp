@@ -37,6 +37,7 @@ struct FoldMgr : BaseController {
   const std::vector<std::string> patterns_ = FromScene("patterns"), tables_ = FromScene("tables");
   const std::string table_ = FromScene("table", InTurn(tables_, currentLevel_));
   const std::string motif_ = FromScene("motif", std::string());  // of the mat: what completes the picture
+  const bool hops_ = FromScene("hops", false);                   // the figure that they make
   Ref<Puppet> onlooker_ = object.Child("Table").CreateFrom(table_).Child("Onlooker").Get<Puppet>();
 
   const bool isInCollection_ = GameController::CurrentGameCategory() == GameCategoryEnum::CalmoGame;
@@ -335,22 +336,17 @@ struct FoldMgr : BaseController {
     co_await OpenDownTo(fold + 1);
     print_.wrong = sheet_.Folds()[fold - 1], print_.blush = 0;
     isBeginningAgain_ = true;
-    for (float blush : {1.f, 0.3f, 1.f})
+    for (float blush : {1.f, 0.3f, 1.f, 0.3f, 1.f, 1.f})
       if (keptTaps_.empty())
         co_await Change(this, print_.blush, blush, beat, [this](float now) { print_.blush = now; });
   }
 
-  // The whole sheet opens. Then what was right folds itself again, so that the player loses nothing. Where a hand is
-  // due, the flap that comes next stirs, too.
+  // It opens, too. What was right stays folded, so that the player loses nothing. Where a hand is due, the flap that
+  // comes next stirs.
   Sequence BeginAgain() {
-    std::vector<int> right = sheet_.Folds();
-    right.pop_back();
-    co_await OpenDownTo(1);
+    PlaySound("cardboard", 1, true);
+    co_await OpenDownTo(sheet_.Folds().size());
     print_.wrong = -1;
-    for (int area : right) {
-      PlaySound("cardboard", 1, true);
-      co_await Close(area);
-    }
     std::optional<int> next = sheet_.NextRightArea();
     if (next && isHandDue_ && keptTaps_.empty()) co_await Lift(*next);
     isBeginningAgain_ = false;
@@ -394,7 +390,21 @@ struct FoldMgr : BaseController {
     portrait_.ScaleTo(0.7f, 0.7s, Ease::OutBack);
     co_await portrait_.MoveTo(PlaceOfPortrait(), 0.5s);
     co_await portrait_.ScaleTo(0.65f, 0.5s).ThereAndBack();
+    if (!motif_.empty()) co_await PlayTogether();
     Log("Success");
+  }
+
+  // The figure and whoever has looked on
+  Sequence PlayTogether() {
+    constexpr Seconds show = 2s, hop = 0.17s;
+    onlooker_->Play("joins");
+    for (int hops = 0; hops_ && hops < 3; hops++) {
+      PlaySound("bounce", 1, true);
+      for (Node part : {portrait_, Child("Table").Child(motif_)})
+        part.MoveTo({.y = 0.45f}, hop, Ease::OutQuad).Relative().ThereAndBack();
+      co_await (2.4f * hop);
+    }
+    co_await (hops_ ? show / 2 : show);
   }
 
   void UnfoldRosette() {

@@ -246,8 +246,8 @@ TEST_F(PaperFold, ATapFindsEachAreaWhateverHasBeenFolded) {
   }
 }
 
-TEST_F(PaperFold, ATapWhileAWrongSheetFoldsItselfAgainIsDoneWhenItRests) {
-  for (int frames : {120, 145}) {  // the wrong flap blushes; it folds itself
+TEST_F(PaperFold, ATapWhileAWrongFlapOpensIsDoneWhenTheSheetRests) {
+  for (int frames : {120, 145}) {  // it still blushes
     Enter("Level_14");
     FoldAll({0, 2, 1}), Frames(frames);
     ASSERT_FALSE(level.Child("Areas").IsShown());
