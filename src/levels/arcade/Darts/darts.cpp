@@ -1,11 +1,12 @@
 // A marker sweeps across the dartboard: one tap stops it from side to side, a second one up and down, and throws.
-// Where its gauge is red, it settles right on the bull's eye, and near that it slips into the ring around it. A hundred
+// Where its gauge is red, it settles right on the bull's eye, and near a ring it slips into that. A hundred
 // points win, however many darts that takes, and the marker goes faster after a good throw; after a poor one it takes
 // its time, and there is more red. A parrot looks on from behind the board.
 #include "data/user_data.h"
 #include "engine/toy.h"
 #include "game/level.h"
 #include "levels/arcade/Darts/dartboard.h"
+#include "levels/toolkit/guide/guides.h"
 #include "ui/InGameView/in_game_view.h"
 
 namespace {
@@ -95,6 +96,8 @@ struct DartsController : BaseController {
 
   Sequence StopMoveAtTap(std::optional<float> Axes::* axis, Node knob) {
     isTapped_ = false;
+    Lasting hand;  // on the red, until the first dart has hit
+    if (currentScore_ == 0) hand = ShowTapGuide(object, knob.Parent().Child("Red").Position(), 0.5f);
     do {
       marker_.SetScale(IsOnRed(axis) ? 1.25f : 1);
       co_await NextFrame;
@@ -110,14 +113,18 @@ struct DartsController : BaseController {
     co_await marker_.LocalMoveTo(middle, settling);
   }
 
-  // Who has nearly hit the bull's eye gets the ring around it.
+  // Who has nearly hit the bull's eye gets the ring around it, and who is near one of the narrow rings gets that.
   Sequence SlipIntoRing() {
-    constexpr float ring = 0.47f, reach = 1.2f;
+    struct {
+      float ring, from, to;
+    } constexpr rings[] = {{0.47f, 0.47f, 1.2f}, {1.6f, 1.2f, 2.2f}, {3.02f, 2.5f, 3.6f}};
     const Vec aim = Aim();
     const float distance = Length(aim);
-    if (distance <= ring || distance > reach) co_return;
-    PlaySound("ting");
-    co_await marker_.LocalMoveTo(marker_.LocalPosition() + aim * (ring / distance - 1), settling);
+    for (const auto& [ring, from, to] : rings) {
+      if (distance <= from || distance > to) continue;
+      PlaySound("ting");
+      co_return co_await marker_.LocalMoveTo(marker_.LocalPosition() + aim * (ring / distance - 1), settling);
+    }
   }
 
   bool IsOnRed(std::optional<float> Axes::* axis) const {

@@ -34,7 +34,7 @@ TEST_F(DartsLevel, AThumbThatRestsIsInNobodysWay) {
 }
 
 TEST_F(DartsLevel, WhatStopsOnTheRedSettlesInTheMiddleAndThereIsMoreRedAfterAPoorThrow) {
-  for (auto [frames, settles] : {std::pair(4, true), {14, false}}) {
+  for (auto [frames, settles] : {std::pair(4, true), {60, false}}) {
     PlayAgain(frames), Tap(), Frames(12);
     const float aside = level.Child("Marker").LocalPosition().x + 0.07f;
     EXPECT_EQ(std::abs(aside) < 0.001f, settles) << aside;
@@ -43,12 +43,16 @@ TEST_F(DartsLevel, WhatStopsOnTheRedSettlesInTheMiddleAndThereIsMoreRedAfterAPoo
   EXPECT_GT(level.Child("Across/Red").Scale().x, 1.3);
 }
 
-TEST_F(DartsLevel, WhatStopsNearTheBullsEyeSlipsIntoItsRing) {
-  PlayAgain(4), Tap(), Frames(24), Tap();
-  const Vec stopped = level.Child("Marker").LocalPosition();
-  ASSERT_GT(std::abs(stopped.y), 0.6f);
-  Frames(12);
-  EXPECT_EQ(Dartboard::CalculateScore(level.Child("Marker").LocalPosition() + Vec(0.07f, -0.105f)), 25);
+TEST_F(DartsLevel, WhatStopsNearARingSlipsIntoIt) {
+  for (auto [frames, before, after] : {std::tuple(24, 3, 25), {37, 3, 9}}) {  // below the bull's eye, and the trebles
+    PlayAgain(4), Tap(), Frames(frames), Tap();
+    auto score = [this] {
+      return Dartboard::CalculateScore(level.Child("Marker").LocalPosition() + Vec(0.07f, -0.105f));
+    };
+    EXPECT_EQ(score(), before);
+    Frames(12);
+    EXPECT_EQ(score(), after);
+  }
 }
 
 TEST_F(DartsLevel, GaugesAgreeWithTheMarkerAfterAThrow) {
