@@ -49,7 +49,7 @@ struct AdForm : PopUpView {
   void Close() override {
     PopUpView::Close();
     for (Node body : below_)
-      if (body) body.FadeTo(1, 0.2s);
+      if (body) body.FadeTo(1, 0.2s).Delay(isWatched_ ? 0.35s : 0s);  // most have done their duty then, and go
     if (isWatched_) events_.rewarded({});
     result_.Give({});
   }
