@@ -12,7 +12,7 @@ class CompletedView : public View {
   void Close() override;
 
  protected:
-  static constexpr Seconds admiring = 1.4s;      // first the player sees what was made, free of praise
+  static constexpr Seconds admiring = 0.8s;      // first the player sees what was made, free of praise
   static constexpr Seconds untilQuestions = 4s;  // from then on: all has come in, and the dance has been seen
 
   virtual void AddToEntrance(Timeline&) = 0;

@@ -44,7 +44,7 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   play::StartInCategory("CalmoGame", "LightOn");
   int before = UserData::Money;
   GameController::FinishGame("");
-  Wait(3s);
+  Wait(2.4s);
   Tap("PetGameCompletedView/Next");  // the way to the egg is still to be shown
   EXPECT_EQ(UserData::Money, before);
   Wait(0.4s);
@@ -72,7 +72,7 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSightUntilThereAreButtons) {
   ViewController::ShowView("FixFingerGuide");  // one that lies between them
   GameController::FinishGame("");
   auto background = [] { return inside::Object::Must(play::Find("Glory")).alpha; };
-  Wait(2.35s);
+  Wait(1.75s);
   EXPECT_EQ(background(), 0);
   EXPECT_FALSE(IsShown("InGameView"));
   Tap("PetGameCompletedView/Home");  // where nothing is to be seen yet
@@ -87,7 +87,7 @@ TEST_F(CompletedTest, PraiseHidesNobody) {
     play::StartInCategory("CalmoGame", level);
     Wait(1s);
     GameController::FinishGame("");
-    Wait(2.35s);
+    Wait(1.75s);
     const Rect praise = play::PlaceOf(play::Find("Headline"));
     EXPECT_GT(praise.width, 0);
     EXPECT_EQ(praise.OverlapArea(play::PlaceOf(play::Find(somebody))), 0) << level;
@@ -98,7 +98,7 @@ TEST_F(CompletedTest, PraiseHidesNobody) {
 TEST_F(CompletedTest, CoinsFromElsewhereAreSeen) {
   play::StartInCategory("CalmoGame", "LightOn");
   GameController::FinishGame("");
-  Wait(3.5s);
+  Wait(2.9s);
   UserData::Money = 140;
   Send("Event_UpdateCoin");
   EXPECT_EQ(play::TextOf(play::Find("PetGameCompletedView/CoinText")), "140");
@@ -113,7 +113,7 @@ TEST_F(CompletedTest, NothingComesBeforeANewEgg) {
   for (auto [level, shown] : {std::pair("Jewelry", "ClaimEgg"), {"Kitchen1", "RateDialog"}}) {
     play::StartInCategory("CalmoGame", level);
     GameController::FinishGame("");
-    Wait(4.9s);
+    Wait(4.3s);
     EXPECT_FALSE(IsShown("RateDialog")) << "first there is a dance to be seen";
     Wait(1s);
     for (const char* thing : {"ClaimEgg", "RateDialog"})
@@ -155,7 +155,7 @@ TEST_F(CompletedTest, TheAdIsDecidedAtTheTapOrComesByItself) {
     Global::SetRemoteConfig(config);
     GameController::LastLevelPlayAds = 0;
     GameController::FinishGame("");
-    Wait(3.6s);
+    Wait(3s);
     EXPECT_EQ(GameController::LastLevelPlayAds, comesByItself);
     Tap("PetGameCompletedView/Next");
     EXPECT_EQ(GameController::LastLevelPlayAds, 1) << "while the coins still fly";
@@ -173,7 +173,7 @@ TEST_F(CompletedTest, ANewEggMayComeAfterTheAd) {
   UserData::SetGainEggNeedLevelNum(5);
   UserData::SetGainEggRemainLevelNum(1);
   GameController::FinishGame("");
-  Wait(3.15s);
+  Wait(2.55s);
   float fill = play::Find("EggProgress/Fill").Get<Image>()->Fill();
   EXPECT_TRUE(fill > 0.81f && fill < 0.99f) << "the bar is on its way from 4/5 to 5/5: " << fill;
   Wait(1.25s);

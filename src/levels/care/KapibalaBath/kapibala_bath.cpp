@@ -74,7 +74,7 @@ struct KapibalaBathController : BaseController {
     co_await Rinse();
     co_await Dry();
     co_await TapTheTurtle();
-    co_await FinishAfter(RideOff());
+    co_await FinishAfter(Walk(Clip::ridingOff));
   }
 
   // ---- The steps
@@ -207,11 +207,6 @@ struct KapibalaBathController : BaseController {
     tapped.Stop();
     guide_.Stop();
     TakeFromHand();
-  }
-
-  Sequence RideOff() {
-    co_await Walk(Clip::ridingOff);
-    co_await 0.5s;
   }
 
   void Stand(Vec place, float size) {

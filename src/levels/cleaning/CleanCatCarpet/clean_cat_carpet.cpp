@@ -107,7 +107,7 @@ struct CleanCatCarpet : BaseController {
     }
     co_await 0.4s;
     PlaySound("sleeping");
-    co_await 1s;
+    co_await 0.3s;
   }
 
   void ShowTick(Vec place) {
