@@ -20,9 +20,10 @@ struct SkewerSort : TubeItemsController {
     room_.JoinIn(number);
   }
 
-  // Who keeps some of it has one of that kind.
+  // Who keeps some of it has one of that kind. The shape of a bite may wait beside it.
   static void PutInto(Node share, Node item) {
-    const Node own = share.CreateCopy(item);
+    const Node bite = share.ChildCount() > 0 ? share.Child(0) : Node(), own = share.CreateCopy(item);
+    if (bite) own.ShowAround(bite);
     own.SetLocalPosition({0, 0});
     own.SetScale(0.45f);
     own.SetOrder(0);
