@@ -35,12 +35,13 @@ struct ThrowKnifeController : BaseController {
   Node muBan_ = Child("Wheel"), disc_ = Child("Disc"), stuck_ = Child("Stuck"), flying_ = Child("Flying"),
        knifePrefab_ = Child("feidao");
   Node knifeCount_ = Child("Count"), dot_ = Child("Dot"), circle_ = Child("Circle"), fixed_ = Child("Fixed"),
-       rounds_ = Child("Rounds"), apples_ = Child("Apples"), hearts_ = Child("Hearts");
+       turnSign_ = Child("TurnSign"), rounds_ = Child("Rounds"), apples_ = Child("Apples"), hearts_ = Child("Hearts");
   using Steps = std::vector<std::vector<float>>;  // at which angles knives stick when each begins
   Steps fixedKnives_ = FromScene("fixedKnives", Steps(1));
 
   Node waiting_;
   Tween turning_;
+  Sequence turningBack_;
   float turnsBy_ = 360;
   int currentStep_ = 0, knifeRemainingCount_ = knifeTotalCount;
   int hits_ = 0, forgivenHits_ = 1;  // in each round, and one more whenever all has begun anew
@@ -74,9 +75,26 @@ struct ThrowKnifeController : BaseController {
     turning_ = muBan_.RotateTo({.z = turnsBy_}, turnTime, Ease::Linear).Relative().FullTurn().Repeat(Looping);
   }
 
+  // In the circus a sign comes first.
+  Sequence TurnBack() {
+    constexpr Seconds notice = 0.5s;
+    if (turnSign_.ChildCount() > 0) {
+      const float way = turnsBy_ > 0 ? -1 : 1;
+      turnSign_.Show();
+      turnSign_.SetScale({way, 1, 1});
+      turnSign_.FadeTo(1, 0.1s).From(0.f);
+      turnSign_.RotateTo({.z = 60 * way}, notice, Ease::InQuad).From({.z = 0});
+      co_await notice;
+      turnSign_.Hide();
+    }
+    TurnOtherWay();
+  }
+
   // The wheel has all its knives and is glad, too. It comes to rest, and whoever likes apples gets those that are left.
   Sequence Rejoice() {
     for (Node apple : apples_.Children()) Run(TreatOnlooker(apple));
+    turningBack_.Stop();
+    turnSign_.Hide();
     turning_.Stop();
     muBan_.RotateTo({.z = 0}, 0.9s, Ease::OutBack);
     co_await 0.3s;
@@ -170,7 +188,8 @@ struct ThrowKnifeController : BaseController {
     Shake(muBan_, 0.5f, 0.1s, {.vibrato = 5});
     Flash(dot_, knife.Position() + Vec(0, 0.4));
     onlooker_->Play("nods");
-    TurnOtherWay();
+    turningBack_.Stop();
+    turningBack_ = TurnBack();
     for (Node apple : apples_.Children())
       if (std::abs(AngleFrom(knife, apple)) < applesReach) Run(TreatOnlooker(apple));
   }
