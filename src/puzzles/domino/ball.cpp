@@ -96,8 +96,9 @@ void Ball::ClearLines() {
   reflectLine_->SetWorldPoints({});
 }
 
-Lasting Ball::PointAhead() {
-  forward_ = {0, 0, 1};
+Lasting Ball::PointAt(Vec place) {
+  const Vec way = Flat(place - object.Position());
+  forward_ = way / Length(way);
   ShowWay(1);
   return Lasting([ball = Ref<Ball>(this)] {
     if (ball && ball->ballMoveState_ == E_BallMoveState::Init) ball->ClearLines();

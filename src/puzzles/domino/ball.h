@@ -13,7 +13,7 @@ class Ball : public JudgedBall {
  public:
   Ball();
   Sequence Launched();         // it takes fingers until one has let it go
-  Lasting PointAhead();        // the line of a straight shot, as long as it is kept
+  Lasting PointAt(Vec place);  // the line of a shot that goes there, as long as it is kept
   Sequence Cor_ResultCheck();  // until nothing has happened for a while. Then it stops, wherever it is
   void RollHome();             // until the next try
   void ResetState();

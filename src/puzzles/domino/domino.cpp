@@ -2,6 +2,8 @@
 // miss they stand up again. Night falls with the first one, and the figure shines. Each row plays a scale as it falls,
 // and who looks on follows it. A star waits where the row begins: hit there, it flies along and ends in fireworks. The
 // last domino sets something off. A category of its own, and six levels of the main collection.
+#include <numbers>
+
 #include "engine/looks.h"
 #include "engine/messages.h"
 #include "engine/time.h"
@@ -26,7 +28,7 @@ constexpr float winningShare = 0.8f;
 constexpr int lastGuidedLevel = 2;  // the main collection begins with it
 constexpr int levelOfLowDominoes = 54;
 constexpr Seconds patience = 4s, patienceWithTheRest = 2.5s;
-constexpr float ringRadius = 0.4f;
+constexpr float starReach = 0.55f;                     // from its middle to that of a ball that touches it
 constexpr float leastFace = 0.5f, largestFace = 1.5f;  // the room around its middle
 
 Vec HueOf(Color color) { return Vec(color.r, color.g, color.b) - Vec(1, 1, 1) * ((color.r + color.g + color.b) / 3); }
@@ -80,7 +82,7 @@ struct LevelDataMgr : BaseController {
   Node face_ = Child("Face"), portraits_ = Child("Portraits");
   Ref<FlatMesh> chalk_ = Child("Chalk"), painting_ = Child("Painting");
   Ref<Ball> ball_ = Child("Ball");
-  Node stars_ = Child("Stars"), star_ = Child("Star");
+  Node stars_ = Child("Stars"), star_ = Child("Star"), sling_ = Child("Guide").Create("Sling");
   Node dusk_ = Child("Dusk"), night_;  // over the room, and over the cloth
 
   const bool isTesting_ = FromScene("isTesting", false);  // for makers of tables: it is never won
@@ -199,7 +201,7 @@ struct LevelDataMgr : BaseController {
   void CountFallen(Vec place) {
     const bool wasDecided = IsWin();
     if (fallenItemCount_ == 0) {
-      isWellAimed_ = Length(ball_.Position() - star_.Position()) < ringRadius;
+      isWellAimed_ |= IsStarWithin(starReach);
       LetItBeNight(true);
     }
     if (isWellAimed_ || place == itemDatas_[0].ItemPos) isStarAway_ = true;
@@ -246,6 +248,25 @@ struct LevelDataMgr : BaseController {
     star_.Show();
   }
 
+  // A ball that meets only the star, and no domino behind it, has hit the row, too.
+  void WatchStar() {
+    constexpr float past = 1.1f;
+    const Ref<SpaceBody> ball = ball_.Get<SpaceBody>();
+    if (ball->Type() != BodyType::Dynamic) return;
+    const bool isRolling = Length(ball->Velocity()) > 0;
+    if (isRolling && IsStarWithin(starReach)) isWellAimed_ = true;
+    if (isWellAimed_ && !(isRolling && IsStarWithin(past))) PushFirst(items_.Child(0).Get<DominoItem>());
+  }
+
+  bool IsStarWithin(float reach) const { return Length(ball_.Position() - star_.Position()) < reach; }
+
+  void PushFirst(Ref<DominoItem> first) {
+    if (!first->Stands()) return;
+    const Vec way = first.Position() - start_.Position();
+    first->FallDown(way / Length(way), ItemFallForce * 1.5f);
+    ball_->RefreshCheckTimer();
+  }
+
   // Where rows part, it stays with one until that has ended.
   void Follow(Vec place) {
     constexpr float near = 0.5f;
@@ -256,6 +277,7 @@ struct LevelDataMgr : BaseController {
   }
 
   void EveryFrame(Seconds passed) override {
+    if (fallenItemCount_ == 0) WatchStar();
     if (!isStarAway_) return;
     constexpr float haste = 8;
     const Vec goal = items_.ToWorld(followed_) + Vec(0, 1);
@@ -382,12 +404,16 @@ struct LevelDataMgr : BaseController {
     start_.Hide();
   }
 
-  // The hand comes when nobody has pulled for a while, and again after that; and at once to whoever has only tapped.
+  // The hand comes when nobody has pulled for a while, and again after that; and at once to whoever has only tapped. It
+  // pulls away from the star.
   Sequence Guide(Seconds quiet) {
     for (;; quiet = patience) {
       co_await Until(
           [this, isQuiet = Untouched(quiet)] { return isQuiet() || (!IsAnybodyPlaying() && ball_->IsJustPoked()); });
-      const Lasting hand = ShowSlideGuide(Child("Guide"), {0, -0.55}, Slide::Down, 0.26), way = ball_->PointAhead();
+      const Vec aim = star_.Position() - ball_.Position();
+      sling_.SetLocalAngles({.z = -std::atan2(aim.x, aim.z) * 180 / std::numbers::pi_v<float>});
+      const Lasting hand = ShowSlideGuide(sling_, {0, -0.55}, Slide::Down, 0.26),
+                    way = ball_->PointAt(star_.Position());
       co_await Until(IsAnybodyPlaying);
     }
   }

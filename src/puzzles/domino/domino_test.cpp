@@ -75,6 +75,19 @@ TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTryAndNoneIsLeftStanding) {
   }
 }
 
+// As the hand shows it, and a little aside: then the ball passes the first domino.
+TEST_F(Dominoes, WhereverTheBallTouchesTheStarTheRowFallsAndTheStarIsHit) {
+  for (const char* id : {"Level_2", "Level_11", "Level_16", "Level_40", "Level_46", "Level_50"})
+    for (float aside : {-0.4f, 0.f, 0.4f}) {
+      Enter(id);
+      const size_t before = level.All<Particles>().size();
+      const Vec way = level.Child("Star").Position() - BallPlace();
+      Shoot((std::atan2(way.x, way.z) + std::asin(aside / Length(way))) / radians);
+      EXPECT_TRUE(FallsUntil([this] { return Fallen() * 5 > std::ssize(Items()) * 4; })) << id << " " << aside;
+      EXPECT_GT(level.All<Particles>().size(), before) << id << " " << aside;
+    }
+}
+
 TEST_F(Dominoes, AHandPullsWhenNobodyHasForAWhileAndAtOnceForWhoeverOnlyTaps) {
   Enter("Level_11");
   auto isSeen = [this] { return bool(level.Child("Guide/Hand")); };
@@ -145,13 +158,14 @@ TEST_F(Dominoes, ARowFallsToBothItsEndsWhereverItIsHit) {
 }
 
 TEST_F(Dominoes, TheFirstShotReachesTheFarEndOfTheTable) {
+  Enter("Level_46");
   for (Node item : Items()) item.Destroy();
   Shoot(0), Frames(50);
   EXPECT_GT(BallPlace().z, 3.5);
 }
 
 TEST_F(Dominoes, TheBallBouncesOnceAndStopsAtTheSecondWall) {
-  Shoot(80), Frames(40);
+  Shoot(88), Frames(40);
   const Vec stopped = BallPlace();
   EXPECT_LT(stopped.x, -1.9);
   Frames(10);
@@ -232,23 +246,23 @@ TEST_F(Dominoes, EachRowClimbsTheWholeScale) {
   }
 }
 
-TEST_F(Dominoes, TheRowTakesTheStarAlongAndOnlyAHitInTheRingScattersOthers) {
-  for (auto [aside, isHit] : {std::pair(0.f, true), {16.f, false}}) {
-    Enter("Level_2");
+TEST_F(Dominoes, TheRowTakesTheStarAlongAndOnlyIfItWasHitScattersOthers) {
+  for (auto [id, isHit] : {std::pair("Level_2", true), {"Level_46", false}}) {
+    Enter(id);
     const size_t before = level.All<Particles>().size();
     const Node star = level.Child("Star");
     const Vec place = star.Position();
-    Shoot(BestAim() + aside);
+    Shoot(0);
     ASSERT_TRUE(FallsUntil([this] { return Fallen() > 10; }));
-    EXPECT_EQ(level.All<Particles>().size() > before, isHit) << aside;
+    EXPECT_EQ(level.All<Particles>().size() > before, isHit) << id;
     ASSERT_TRUE(FallsUntil([this] { return Fallen() == std::ssize(Items()); }));
-    EXPECT_GT(Length(star.Position() - place), 0.7f) << aside;
+    EXPECT_GT(Length(star.Position() - place), 0.7f) << id;
   }
 }
 
 TEST_F(Dominoes, AGuestLetsAFreshShotPassButStandsFirmAfterABounce) {
   Ref<Collider> guest = level.Child("Guests/Right").Get<Collider>();
-  Shoot(75);
+  Shoot(88);
   EXPECT_TRUE(guest->IsTrigger());
   Frames(20);
   EXPECT_FALSE(guest->IsTrigger());
