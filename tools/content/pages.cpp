@@ -13,6 +13,7 @@ constexpr int gap = 6;                        // a picture at a quarter of its s
 // The highest free place on a page of this width, beside or below what lies there.
 void FindPlace(Spot& spot, const std::vector<Spot>& there, int width) {
   int best = highest + 1;
+  spot.y = highest;  // where nothing fits, if the page is full
   auto attempt = [&](int x) {
     if (x + spot.width > width) return;
     int y = 0;
