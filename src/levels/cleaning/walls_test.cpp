@@ -64,7 +64,7 @@ TEST_F(TearAPosterLevel, ASloppyHandPaintsTheWallOver) {
   PeelTheAds();
   for (int i = 0; i < 3; i++) Stroke({2, 0}, {-2, -1});
   Frames(30);
-  Press(finger = level.Child("Roller").Position() / 1.25f), Scrub({-2.5, -3.1, 5, 7.4}, 9), Lift(), Frames(20);
+  Press(finger = level.Child("Roller").Position()), Scrub({-2.5, -4, 5, 9}, 9), Lift(), Frames(20);
   EXPECT_FALSE(level.Child("Graffiti").IsShown());
 }
 

@@ -69,8 +69,7 @@ TEST_F(SortingPickers, BallHopsBackFromAFullBottle) {
     glass.Get<BoxCollider>()->SetSize({2, 6});
   }
   Node ball = Thing("red_Ball", {-3, 4.5}), highest = stage.Create("blue_Ball");
-  for (Node each : {ball, highest}) each.Add<ColorBall>();
-  ball.Add<Body>()->SetGravityScale(0);
+  for (Node each : {ball, highest}) each.Add<ColorBall>(), each.Add<Body>()->SetGravityScale(0);
   auto hand = stage.Add<ColorBallDragScript>();
   hand->Init();
   Frames(1);
