@@ -91,12 +91,10 @@ TEST_F(Nuts, PicturesThatMakeNoBoardAreRefused) {
   EXPECT_THROW(NutBoard(small, small).DealAs(Row({red, blue, black, Color(0, 0, 0, 0)})), std::runtime_error);
 }
 
-TEST_F(Nuts, OnlyTheGuidedNutsAnswerAtFirst) {
-  Tap(0), Tap(6), Tap(8);
-  EXPECT_EQ(HeightOfBolt(0), 0);
-  EXPECT_NEAR(HeightOfBolt(6), 0.578, 0.001);
-  Tap(2), Tap(0), Tap(8);
-  EXPECT_TRUE(HasBolt(2));
+TEST_F(Nuts, TheGuideEndsForWhoBeginsElsewhere) {
+  Tap(0);
+  EXPECT_NEAR(HeightOfBolt(0), 0.578, 0.001);
+  Tap(8);
   EXPECT_EQ(HeightOfBolt(0), 0);
   EXPECT_GT(HeightOfBolt(8), 0);
 }

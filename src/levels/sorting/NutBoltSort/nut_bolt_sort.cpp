@@ -229,8 +229,9 @@ struct NutBoltSortController : BaseController {
 
   void Choose(int nut) {
     if (!guidedTaps_.empty()) {
-      if (nut != guidedTaps_[0]) return;
-      guidedTaps_.erase(guidedTaps_.begin());
+      if (nut == none || nut == board_.AnyColorNut()) return;
+      if (nut == guidedTaps_[0]) guidedTaps_.erase(guidedTaps_.begin());
+      else guidedTaps_.clear();  // who begins elsewhere knows how it goes
       ShowGuide();
     }
     if (nut == board_.AnyColorNut() && Lock().IsShown()) Run(Unlock());
