@@ -92,7 +92,7 @@ struct PopTouchController : BubbleBoard {
       gleam_->Play();
       if (!hasBegun()) guide_ = ShowTapGuide(object, BubblesOf(back_)[0].Position());
     });
-    co_await Until([&] { return !stroking.IsRunning() || GameTime() > lastTouch_ + (hasBegun() ? 6s : 3.2s); });
+    co_await Until([&] { return !stroking.IsRunning() || GameTime() > lastTouch_ + (hasBegun() ? 7s : 5s); });
     inviting.Stop();
     guide_.Stop();
     co_await PopFromTop(BubblesOf(back_));

@@ -38,7 +38,7 @@ TEST_F(PopToy, BackPopsByItselfWhenNobodyStrokesIt) {
   const std::vector<Node> back = BubblesOf(true);
   PressAll(BubblesOf(false)), Frames(210);
   EXPECT_EQ(CountRaised(back), back.size());
-  Press(back[0].Position()), Lift(), Frames(330);  // from now on it waits anew
+  Press(back[0].Position()), Lift(), Frames(390);  // from now on it waits anew
   EXPECT_EQ(CountRaised(back), back.size() - 1);
   Frames(90);
   EXPECT_EQ(CountRaised(back), 0);
@@ -47,7 +47,7 @@ TEST_F(PopToy, BackPopsByItselfWhenNobodyStrokesIt) {
 }
 
 TEST_F(PopToy, BackThatNobodyTouchesSoonPops) {
-  PressAll(BubblesOf(false)), Frames(330);
+  PressAll(BubblesOf(false)), Frames(440);
   EXPECT_EQ(CountRaised(BubblesOf(true)), 0);
 }
 
