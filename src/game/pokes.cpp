@@ -17,6 +17,7 @@
 #include "engine/touch/listeners.h"
 #include "engine/touch/sight.h"
 #include "engine/toy.h"
+#include "foundation/edges.h"
 #include "game/game_controller.h"
 #include "game/sound_mgr.h"
 
@@ -54,26 +55,9 @@ bool ShowsFace(const Object& thing) {
                            std::ranges::any_of(thing.children, [](const Object* part) { return ShowsFace(*part); }));
 }
 
-Rect Around(Object& thing) {
-  Rect around = thing.sprite ? thing.Bounds() : Rect();
-  for (Object* part : thing.children) {
-    const Rect more = part->isShown ? Around(*part) : Rect();
-    if (more.width == 0) continue;
-    if (around.width == 0) {
-      around = more;
-      continue;
-    }
-    const float right = std::max(around.x + around.width, more.x + more.width);
-    const float top = std::max(around.y + around.height, more.y + more.height);
-    around.x = std::min(around.x, more.x), around.y = std::min(around.y, more.y);
-    around.width = right - around.x, around.height = top - around.y;
-  }
-  return around;
-}
-
 bool IsWithin(float widths, Object& thing) {
   constexpr float phone = 1125.f / 2436;
-  const Rect place = Around(thing);
+  const Rect place = WithSeenParts(thing.Handle());
   return std::max(place.width, place.height / 2) < 2 * MainCamera()->Size() * phone * widths;
 }
 
@@ -168,7 +152,7 @@ struct PokeListener : Component {
     pokes_ = character == friend_ ? pokes_ + 1 : 1;
     friend_ = character;
     Run(character.Add<Puppet>()->PlayOver(inside::pokedTrack, inside::poked));
-    const bool isLarge = Around(Object::Must(character)).height > MainCamera()->Size() / 2;
+    const bool isLarge = WithSeenParts(character).height > MainCamera()->Size() / 2;
     Say("cat_popup", isLarge ? 0.9f : 1.2f);
     if (pokes_ >= pokesUntilHearts) Run(Love(finger));
   }

@@ -2,6 +2,7 @@
 
 #include "engine/camera.h"
 #include "engine/objects/object.h"
+#include "engine/touch/sight.h"
 #include "engine/toy.h"
 #include "game/pokes.h"
 
@@ -24,19 +25,14 @@ Rect BodyOf(const Object& face) {
   return face.parent && face.parent->sprite ? MainCamera()->OnScreen(face.parent->Handle()) : Rect();
 }
 
-bool IsSeen(const Object& thing) {
-  float alpha = thing.color.a;
-  for (const Object* above = &thing; above; above = above->parent) alpha *= above->alpha;
-  return alpha > 0.3f;
-}
-
 }  // namespace
 
 template <class F> void Sights::ForEachSeen(F look) {
   const Ref<Camera> camera = MainCamera();
   const bool areThereToys = Toy::AreThereAny();
   for (Object* thing : inside::BackToFront()) {
-    if (thing->isOnScreen || !(thing->sprite || (areThereToys && thing->Handle().Get<Toy>())) || !IsSeen(*thing))
+    if (thing->isOnScreen || !(thing->sprite || (areThereToys && thing->Handle().Get<Toy>())) ||
+        inside::IsFaint(*thing))
       continue;
     const Rect place = camera->OnScreen(thing->Handle());
     if (place.OverlapArea(Screen()) > 0) look(*thing, Pose{place, thing->sprite.get()});

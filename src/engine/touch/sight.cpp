@@ -54,10 +54,14 @@ std::vector<Object*> PicturesAt(Vec screenPoint) {
   return pictures;
 }
 
-bool IsSeenAt(Object& thing, Vec screenPoint) {
+bool IsFaint(const Object& thing) {
   float alpha = thing.color.a;
   for (const Object* above = &thing; above; above = above->parent) alpha *= above->alpha;
-  if (alpha < 0.3f) return false;
+  return alpha < 0.3f;
+}
+
+bool IsSeenAt(Object& thing, Vec screenPoint) {
+  if (IsFaint(thing)) return false;
   const Ray sight = MainCamera()->RayThrough(screenPoint);
   for (const Object* above = &thing; above; above = above->parent) {
     bool isWithin = false, hasShape = false;

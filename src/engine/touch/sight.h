@@ -12,6 +12,8 @@ struct Object;
 // isn't among them.
 std::vector<Object*> PicturesAt(Vec screenPoint);
 
+bool IsFaint(const Object&);  // it has been faded, or something above it
+
 // It isn't clear there, nor cut off by a shape that it is seen within. That reads pixels: ask it of few.
 bool IsSeenAt(Object&, Vec screenPoint);
 

@@ -1,7 +1,7 @@
 #include "levels/sorting/tube_items.h"
 
+#include "foundation/edges.h"
 #include "levels/toolkit/guide/stirring.h"
-#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/props/hops.h"
 
 namespace {

@@ -2,9 +2,9 @@
 #ifndef LEVELS_STORAGE_PUT_AWAY_BOARD_H
 #define LEVELS_STORAGE_PUT_AWAY_BOARD_H
 
+#include "foundation/edges.h"
 #include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
-#include "levels/toolkit/props/edges.h"
 
 // A thing to be put away. Its place is where the picture shows it.
 struct Item : Component {

@@ -2,9 +2,9 @@
 
 #include "engine/geometry.h"
 #include "engine/random.h"
+#include "foundation/edges.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/peel/flip.h"
-#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/touch/gestures.h"
 
 // A seam asks to be torn and a crease to be smoothed, so a stroke over the place, or from it, does as well as a tap.

@@ -1,9 +1,9 @@
 // A girl has all sorts of things in her hair. The player picks them out, and washes, dries and dyes it.
+#include "foundation/edges.h"
 #include "levels/care/gaze.h"
 #include "levels/care/guided_tool.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
-#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {

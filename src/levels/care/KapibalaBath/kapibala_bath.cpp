@@ -1,12 +1,12 @@
 // A capybara sits in the mud. The player lays it a road to the bath, fills the tub, lathers, rinses and dries it, and
 // then it rides home on a turtle.
+#include "foundation/edges.h"
 #include "levels/care/attentive.h"
 #include "levels/toolkit/carry/pic_puzzle.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/guide/stirring.h"
-#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/held_clip.h"
 

@@ -1,8 +1,8 @@
 // The painter's cat sleeps on the carpet. The player carries it to its bed, clears its toys away, rolls up its hairs
 // and wipes off its prints.
+#include "foundation/edges.h"
 #include "levels/cleaning/sticky_sheet.h"
 #include "levels/cleaning/work_area.h"
-#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // An earphone case has been in too many pockets. The player wipes it outside, takes the earphones out, cleans it
 // inside, wipes the earphones and puts them back.
+#include "foundation/edges.h"
 #include "levels/cleaning/work_area.h"
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/props/hops.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 

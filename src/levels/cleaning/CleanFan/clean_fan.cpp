@@ -1,9 +1,9 @@
 // A dusty fan is taken apart, foamed and wiped in the garden, put together again and plugged in.
+#include "foundation/edges.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/stirring.h"
-#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {

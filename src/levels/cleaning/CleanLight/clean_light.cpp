@@ -1,7 +1,7 @@
 // A dusty lamp has no bulb. The player wipes it, throws the rag away, screws a bulb in and switches it on.
+#include "foundation/edges.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/reminder.h"
-#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/strokes.h"
 

@@ -1,8 +1,8 @@
 // The player squeezes four paints onto the palette, dips the brush into each, and paints its part of a lion.
+#include "foundation/edges.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
-#include "levels/toolkit/props/edges.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include "levels/toolkit/carry/tool.h"
 
 #include "engine/touch/listeners.h"
+#include "foundation/edges.h"
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/sway.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/guide/stirring.h"
-#include "levels/toolkit/props/edges.h"
 
 namespace {
 

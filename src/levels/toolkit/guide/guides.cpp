@@ -2,7 +2,7 @@
 
 #include "engine/particles.h"
 #include "engine/time.h"
-#include "levels/toolkit/props/edges.h"
+#include "foundation/edges.h"
 #include "ui/widgets/guide_hand.h"
 
 constexpr float drawnFor = 18;  // that size of a camera

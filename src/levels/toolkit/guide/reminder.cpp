@@ -1,10 +1,10 @@
 #include "levels/toolkit/guide/reminder.h"
 
+#include "foundation/edges.h"
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/stirring.h"
-#include "levels/toolkit/props/edges.h"
 #include "ui/widgets/guide_hand.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // How far a thing reaches with all its parts.
-#ifndef LEVELS_TOOLKIT_PROPS_EDGES_H
-#define LEVELS_TOOLKIT_PROPS_EDGES_H
+#ifndef FOUNDATION_EDGES_H
+#define FOUNDATION_EDGES_H
 
 #include "engine/engine.h"
 

@@ -1,4 +1,4 @@
-#include "levels/toolkit/props/edges.h"
+#include "foundation/edges.h"
 
 static Rect WithParts(Node thing) {
   Rect all = thing.Bounds();
