@@ -174,8 +174,11 @@ struct MultiBookSort : BookShelf {
     return true;
   }
 
-  void LandOn(Node, Node other) override {
+  // One that is let go beside the shelf has exchanged nothing.
+  void LandOn(Node held, Node other) override {
+    const Vec off = held.Position() - gap_;
     if (other) Trade(other);
+    else if (passed_ && (std::abs(off.x) > bookSize_.x || std::abs(off.y) > bookSize_.y)) Return(passed_);
     passed_ = {};
   }
 

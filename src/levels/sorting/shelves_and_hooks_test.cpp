@@ -82,6 +82,19 @@ TEST_F(SortingBooks, OnTheirOwnShelfOnlyTwoChangePlaces) {
   for (size_t i = 0; i < shelf.size(); i++) ExpectNear(shelf[i].Position(), places[i]);
 }
 
+TEST_F(SortingBooks, OneThatIsLetGoBesideTheShelvesHasExchangedNothing) {
+  const Node book = level.Child("Apple1");
+  std::vector<Node> others = level.Child("Objects").Children();
+  std::erase_if(others, [=](Node other) { return other == book || other.Position().y != book.Position().y; });
+  const Node passed = others[0];
+  const Vec home = book.Position(), place = passed.Position();
+  Press(home), Move(place), Frames(15);
+  ExpectNear(passed.Position(), home);
+  Flick({place.x, MainCamera()->View().y + 0.5f}), Frames(30);
+  ExpectNear(passed.Position(), place);
+  ExpectNear(book.Position(), home);
+}
+
 struct SortingOneShelf : Sorting {
   SortingOneShelf() : Sorting("BookSort") {}
 };
