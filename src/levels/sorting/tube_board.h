@@ -44,42 +44,6 @@ struct SortBoard {
     giver.kinds.resize(giver.kinds.size() - count);
   }
 
-  // Items go one at a time, but all follow that are like the top one and find room.
-  void MoveAlike(int from, int to) {
-    for (const int kind = tubes[from].Top(); kind != 0 && tubes[from].Top() == kind && CanMove(from, to);)
-      Move(from, to);
-  }
-
-  // No tube holds two kinds, so there is nothing left to find out.
-  bool IsSorted() const {
-    return std::ranges::all_of(tubes, [](const SortTube& tube) { return tube.TopBand() == int(tube.kinds.size()); });
-  }
-
-  // How often two of a kind lie on each other. No move makes it fewer.
-  int Joints() const {
-    int joints = 0;
-    for (const auto& [capacity, kinds] : tubes)
-      for (size_t i = 1; i < kinds.size(); i++) joints += kinds[i] == kinds[i - 1];
-    return joints;
-  }
-
-  // How many moves finish it that only bring like to like, in whatever order they come. If those don't, none.
-  int MovesLeftAlike() const {
-    SortBoard board = *this;
-    int moves = 0;
-    for (bool hasMoved = true; hasMoved;) {
-      hasMoved = false;
-      for (int from = 0; from < std::ssize(tubes); from++)
-        for (int to = 0; to < std::ssize(tubes); to++)
-          if (board.JoinsAlike(from, to)) board.Move(from, to), moves++, hasMoved = true;
-    }
-    return board.IsFinished() ? moves : 0;
-  }
-  bool JoinsAlike(int from, int to) const {
-    return from != to && tubes[from].Top() != 0 && tubes[from].Top() == tubes[to].Top() && !tubes[from].IsFull() &&
-           CanMove(from, to);
-  }
-
   // Nothing can be moved any more but what would lie as it does now.
   bool IsStuck() const {
     for (int from = 0; from < std::ssize(tubes); from++)

@@ -20,31 +20,18 @@ class TubeBoardTest : public PlayerTest {
 
 using Rows = std::vector<std::vector<int>>;
 
-// Which of them a row of the level table plays, which moves are done already, and what comes later
-struct Played {
-  int level = 1;
-  Rows begun, latecomers;
-  auto operator<=>(const Played&) const = default;
-};
-
-std::map<std::string, std::set<Played>> BoardsOfScenes() {
+// Which of them the rows of the level table play
+std::map<std::string, std::set<int>> BoardsOfScenes() {
   std::string message;
   auto table = Json::Parse(inside::ReadText("LevelTable.json"), "LevelTable.json", message, Json::Comments::Allowed);
-  std::map<std::string, std::set<Played>> boards;
+  std::map<std::string, std::set<int>> boards;
   for (const Json::Member& row : table.value().Find("levels")->AllMembers()) {
-    Played played;
+    int level = 1;
     const Json* with = row.value.Find("with");
-    if (const Json* said = with ? with->Find("currentLevel") : nullptr) FromJson(*said, played.level);
-    if (const Json* said = with ? with->Find("begun") : nullptr) FromJson(*said, played.begun);
-    if (const Json* said = with ? with->Find("latecomers") : nullptr) FromJson(*said, played.latecomers);
-    boards[LevelTable::SceneOf(row.name)].insert(played);
+    if (const Json* said = with ? with->Find("currentLevel") : nullptr) FromJson(*said, level);
+    boards[LevelTable::SceneOf(row.name)].insert(level);
   }
   return boards;
-}
-
-void ExpectIsNeverLost(const SortBoard& board) {
-  for (const SortTube& tube : board.tubes) EXPECT_EQ(tube.capacity, 4);
-  if (auto way = tubes::WayToLose(board)) ADD_FAILURE() << "It is lost after\n" << tubes::Taps(*way);
 }
 
 }  // namespace
@@ -72,24 +59,15 @@ TEST(SortBoard, IsStuckWhenNoMoveChangesAnything) {
 
 // In the main collection there is no undo and no new start.
 TEST_F(TubeBoardTest, IsNeverLostInTheMainCollection) {
-  auto boards = BoardsOfScenes();
+  std::map<std::string, std::set<int>> boards = BoardsOfScenes();
   for (auto [scene, portion] :
        {std::pair("LiquidCatSort", 1), {"TangHuLuSortFruit", 1}, {"TangHuLuSortDonut", 1}, {"WaterSort", 4}}) {
     EXPECT_FALSE(boards[scene].empty()) << scene;
-    for (const auto& [level, begun, latecomers] : boards[scene]) {
+    for (int level : boards[scene]) {
       SCOPED_TRACE(scene + (" with board " + std::to_string(level)));
       SortBoard board(GameData::waterSortLevelList().at(level - 1).tubeData, portion);
-      for (const std::vector<int>& move : begun) {
-        ASSERT_TRUE(board.CanMove(move.at(0), move.at(1)));
-        board.MoveAlike(move[0], move[1]);
-      }
-      ExpectIsNeverLost(board);
-      if (latecomers.empty()) continue;
-      for (tubes::Move move : tubes::Solve(board)) board.Move(move.from, move.to);
-      while (board.tubes.size() + latecomers.size() > 4)
-        board.tubes.erase(std::ranges::find_if(board.tubes, &SortTube::IsFull));
-      for (const std::vector<int>& row : latecomers) board.tubes.emplace_back(row);
-      ExpectIsNeverLost(board);
+      for (const SortTube& tube : board.tubes) EXPECT_EQ(tube.capacity, 4);
+      if (auto way = tubes::WayToLose(board)) ADD_FAILURE() << "It is lost after\n" << tubes::Taps(*way);
     }
   }
 }

@@ -329,7 +329,7 @@ struct LevelDataMgr : BaseController {
   // Some rooms have goals: there the toys find their places in the figure, such as a star on a tree.
   Sequence CrownFigure() {
     onlooker_.Get<Puppet>()->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
-    room_.Rejoice();
+    room_.Cheer();
     dusk_.FadeTo(0, 0.6s);  // so that they are seen; but on the cloth it stays night
     Child("Seam").FadeTo(0.4, 0.6s);
     const Node goals = object.Child("Goals");

@@ -98,7 +98,7 @@ struct PopTouchController : BubbleBoard {
     co_await PopFromTop(BubblesOf(back_));
     co_await Turn(back_, front_);
     gleam_->Play();
-    room_.Rejoice();
+    room_.Cheer();
     front_.MoveTo({.y = 0.8}, 0.2s, Ease::OutQuad).ThereAndBack(4);
     ShakeAngles(front_, 7, 0.8s, {.vibrato = 5, .randomness = 0});
     co_await Until([room = Child("Onlooker").Get<Puppet>()] { return room->Share() == 1; });

@@ -52,24 +52,11 @@ TEST_F(PopToy, BackThatNobodyTouchesSoonPops) {
 }
 
 TEST_F(PopToy, WhoIsTouchedAnswers) {
-  Ref<Puppet> onlooker = level.Child("Onlooker").Get<Puppet>();
-  Press(level.Child("Sparkles").Position() + Vec(0, 8)), Lift(), Frames(5);
-  EXPECT_EQ(onlooker->Clip(), "");
-  Press(level.Child("Sparkles").Position()), Lift(), Frames(5);
-  EXPECT_EQ(onlooker->Clip(), "cheers");
-
   Node glad = level.Child("Glad");
   Press(glad.Bounds().Centre()), Lift(), Frames(5);
   EXPECT_TRUE(glad.IsShown());
   Frames(30);
   EXPECT_FALSE(glad.IsShown());
-
-  Node melon = level.Child("Melon");
-  const Vec place = melon.Position();
-  Press(melon.Bounds().Centre()), Lift(), Frames(5);
-  EXPECT_GT(melon.Position().y, place.y + 0.2);
-  Frames(30);
-  ExpectNear(melon.Position(), place);
 }
 
 TEST_F(PopToy, NothingIsPressedUnderTheAlbum) {

@@ -23,7 +23,6 @@ struct WaterSortController : BaseController {
   int currentLevel_ = FromScene("currentLevel", GameController::CurrentLevelIndex());
   const std::string ownRoom_ = FromScene("room", std::string());
   OwnRoom room_;
-  Ref<Puppet> guest_;                                             // in the window, if it has no such room
   const bool takesPictures_ = FromScene("takesPictures", false);  // of all levels, and nobody plays
 
   std::vector<SortBoard> steps_;  // the board after each step
@@ -32,8 +31,6 @@ struct WaterSortController : BaseController {
   Tube selected_;
   Ref<TwoTaps> moves_;
 
-  Sequence following_;
-
   bool isCategory_ = false, hasGuide_ = false;
   Ref<InGameView> buttons_;
   int pours_ = 0, clicks_ = 0;
@@ -41,7 +38,7 @@ struct WaterSortController : BaseController {
 
   Sequence Play() override {
     SetPlayMode(GameController::CurrentGameCategory());
-    if (ownRoom_.empty()) ShowWindow(Child("Backgrounds").Child((currentLevel_ - 1) % 4));
+    if (ownRoom_.empty()) Child("Backgrounds").Child((currentLevel_ - 1) % 4).Show();
     else room_ = {object, ownRoom_};
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
     hasGuide_ = isCategory_ && currentLevel_ == 1 &&
@@ -56,11 +53,6 @@ struct WaterSortController : BaseController {
     co_await FinishAfter(ClearAway());
   }
 
-  void ShowWindow(Node window) {
-    window.Show();
-    guest_ = window.Child("Guest").Get<Puppet>();
-  }
-
   void SetPlayMode(GameCategoryEnum category) {
     MainCamera()->SetBackground("#4B4B4B");
     SoundMgr::PlayLevelBGM("watersort_bgm");
@@ -71,8 +63,7 @@ struct WaterSortController : BaseController {
 
   Sequence ClearAway() {
     co_await Until([this] { return std::ranges::all_of(tubes_, [](Tube tube) { return tube->IsAtRest(); }); });
-    if (guest_) guest_->Play("wakes");
-    else room_.Cheer();
+    if (!ownRoom_.empty()) room_.Cheer();
     co_await 1.1s;
     ReportFinish();
   }
@@ -96,7 +87,7 @@ struct WaterSortController : BaseController {
   }
 
   void TapTube(Tube tube) {
-    if (Board().IsFinished() || following_.IsRunning()) return;
+    if (Board().IsFinished()) return;
     bool isFilled = !Board().tubes[tube->tubeIndex].kinds.empty();
     Tube from = std::exchange(selected_, nullptr);
     if (!from) {
@@ -107,7 +98,6 @@ struct WaterSortController : BaseController {
       from->UnSelectedAnimation();
     } else if (Board().CanMove(from->tubeIndex, tube->tubeIndex)) {
       Pour(from, tube);
-      if (HasOnlyWorkLeft()) following_ = PourTheRest();
     } else {
       from->UnSelectedAnimation();
       if (isFilled) Select(tube);
@@ -124,60 +114,12 @@ struct WaterSortController : BaseController {
   void Pour(Tube from, Tube to) {
     const SortTube giver = Board().tubes[from->tubeIndex];
     Run(from->PullWaterAnimation(to, 100 + 5 * pours_++));  // above all others
-    Run(Fill(to, giver));
+    Run(to->ReceivingWater(giver.TopBand(), giver.Top()));
     steps_.push_back(Board());
     Board().Move(from->tubeIndex, to->tubeIndex);
     if (!hasGuide_) return;
     finger_->Hide();
     from.Get<Collider>()->SetEnabled(true);
-  }
-
-  Sequence Fill(Tube to, SortTube giver) {
-    co_await to->ReceivingWater(giver.TopBand(), giver.Top());
-    ShowProgress();
-    if (guest_ && Board().tubes[to->tubeIndex].IsFull()) guest_->Play("cheers");
-  }
-
-  // Whatever comes together brings the guest nearer to the end: its egg cracks a little more.
-  void ShowProgress() {
-    const Node signs = guest_ ? guest_.Child("Signs") : Node();
-    if (!signs) return;
-    const int before = steps_[0].Joints(), now = Board().Joints() - before;
-    int slots = 0;
-    for (const SortTube& tube : Board().tubes) slots += int(tube.kinds.size());
-    const int all = slots * 3 / 4 - before;
-    for (int i = 0; i < signs.ChildCount(); i++) signs.Child(i).Show(i * all < now * signs.ChildCount());
-  }
-
-  // On a large board, once the player has done as much as there is left, and nothing of it is a riddle.
-  bool HasOnlyWorkLeft() {
-    constexpr int large = 6;
-    const int left = Board().MovesLeftAlike(), done = int(steps_.size()) - 1;
-    return std::ssize(tubes_) >= large && left > 0 && left <= done;
-  }
-
-  // It pours by itself, quickly, and several tubes at a time.
-  Sequence PourTheRest() {
-    co_await 0.3s;
-    for (Tube tube : tubes_) tube->SetBeat(0.25s);
-    while (!Board().IsFinished()) {
-      if (const std::optional<std::pair<int, int>> next = NextOfTheRest()) {
-        Pour(tubes_[next->first], tubes_[next->second]);
-        co_await 0.15s;
-      }
-      co_await NextFrame;
-    }
-  }
-
-  std::optional<std::pair<int, int>> NextOfTheRest() {
-    for (Tube from : tubes_)
-      for (Tube to : tubes_) {
-        if (!from->IsAtRest() || !to->IsAtRest() || !Board().JoinsAlike(from->tubeIndex, to->tubeIndex)) continue;
-        SortBoard after = Board();
-        after.Move(from->tubeIndex, to->tubeIndex);
-        if (after.IsFinished() || after.MovesLeftAlike() > 0) return std::pair(from->tubeIndex, to->tubeIndex);
-      }
-    return std::nullopt;
   }
 
   bool CheckAllWaterSortFinish() { return Board().IsFinished(); }  // the last water may still be on its way
@@ -195,7 +137,6 @@ struct WaterSortController : BaseController {
     for (Tube tube : tubes_) tube.Destroy();
     tubes_.clear();
     if (moves_) moves_->Forget();
-    following_.Stop();
     selected_ = nullptr;
     int count = Board().tubes.size();
     for (int i = 0; i < count; i++) tubes_.push_back(rack_.CreateCopy(emptyTube_).Get<TubeScript>());
@@ -210,7 +151,6 @@ struct WaterSortController : BaseController {
       tubes_[i].Show();
     }
     if (hasGuide_) tubes_[1].Get<Collider>()->SetEnabled(false);
-    ShowProgress();
   }
 
   // ---- The buttons over the level. During the guide they do nothing.

@@ -118,19 +118,6 @@ TEST_F(Water, DragsWithoutAPauseAreAllAnsweredAndAWrongOneStopsNone) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, OnALargeBoardTheRestPoursByItselfOnceThePlayerHasDoneHalfOfIt) {
-  for (auto [more, follows] : {std::pair(";0,0,0,0;0,0,0,0", true), {"", false}, {";0,0,3,3;0,0,3,3", false}}) {
-    GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": "0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2)" +
-                                     std::string(more) + "\"}]}");
-    Enter("WaterSort", "A");
-    board = level.Child("Board");
-    Frames(200);
-    EXPECT_FALSE(IsWonNow());
-    Pour(0, 1), Frames(240);
-    EXPECT_EQ(IsWonNow(), follows) << more;
-  }
-}
-
 TEST_F(Water, TheLastPourCantBeLostWhileItRuns) {
   for (auto [from, to] : {std::pair(2, 3), {1, 2}, {1, 3}, {2, 1}, {0, 2}, {0, 1}, {0, 2}}) Pour(from, to);
   BeginToPour(0, 1), Frames(1);

@@ -105,10 +105,10 @@ Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
   object.SetOrder(order);
   body_.SetParent(lip);
   ShowSurface(false);
-  Tip(lip, side, beat_);
-  co_await lip.MoveTo(above.Position(), beat_);
+  Tip(lip, side, 0.5s);
+  co_await lip.MoveTo(above.Position(), 0.5s);
 
-  Run(Flow(lip.Child("Stream"), dyes[bands_[0].color], fall, lastFall, beat_ * count));
+  Run(Flow(lip.Child("Stream"), dyes[bands_[0].color], fall, lastFall, 0.5s * count));
   co_await PourTopBand(lip, side);
   co_await FlyHome(lip, lipHome);
   body_.SetParent(object);
@@ -120,29 +120,29 @@ Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
 Sequence TubeScript::PourTopBand(Node lip, float side) {
   const int count = std::exchange(bands_[0].slots, 0);
   PlaySound(pouring[std::min(count, 3) - 1]);
-  Tip(lip, side, beat_ * count);
-  co_await (beat_ * count);
+  Tip(lip, side, 0.5s * count);
+  co_await (0.5s * count);
   SoundMgr::StopSoundPlayer();
   bands_[0].body.Hide();
   bands_.erase(bands_.begin());
 }
 
 Sequence TubeScript::FlyHome(Node lip, Vec lipHome) {
-  object.LocalMoveTo(home_, beat_);
-  Lean(lip, 0, beat_);
-  Level(uprightSurfaces, beat_);
-  co_await lip.LocalMoveTo(lipHome, beat_);
+  object.LocalMoveTo(home_, 0.5s);
+  Lean(lip, 0, 0.5s);
+  Level(uprightSurfaces, 0.5s);
+  co_await lip.LocalMoveTo(lipHome, 0.5s);
 }
 
 Sequence TubeScript::ReceivingWater(int count, int color) {
   isAtRest_ = false;
-  co_await beat_;  // the other tube is on its way
+  co_await 0.5s;  // the other tube is on its way
   if (bands_.empty()) AddBand(color);
   ShowSurface(true);
   bands_[0].slots += count;
-  Level(uprightSurfaces, beat_ * count);
+  Level(uprightSurfaces, 0.5s * count);
   isFilling_ = true;
-  co_await (beat_ * count);
+  co_await (0.5s * count);
   isFilling_ = false;
   co_await 0.2s;
   isAtRest_ = true;

@@ -14,7 +14,6 @@ class TubeScript : public Component {
 
   Awaitable SelectedAnimation();
   Awaitable UnSelectedAnimation();
-  void SetBeat(Seconds beat) { beat_ = beat; }                     // for the way there, each slot, and the way back
   Sequence PullWaterAnimation(Ref<TubeScript> target, int order);  // pours its top band, and ends when it is back
   Sequence ReceivingWater(int count, int color);
 
@@ -50,7 +49,6 @@ class TubeScript : public Component {
   Vec home_;
   Awaitable lift_;
   bool isAtRest_ = true, isFilling_ = false;
-  Seconds beat_ = 0.5s;
 
   Vec lastPlace_, lastSpeed_;         // in units a second
   float swing_ = 0, swingSpeed_ = 0;  // of the surface, in degrees
