@@ -23,22 +23,22 @@ void TwoTaps::Hear(const Wish& wish) {
   if (std::ssize(waiting_) < most) waiting_.push_back(wish);
 }
 
+// It lifts at once, unless something is lifted: then this may be the second tap, which slips.
 void TwoTaps::TakeDrags() {
   for (const Finger& finger : Fingers()) {
     if (finger.isFirstSwipe) {
       const Node from = dragged_[finger.index] = PartAt(finger.position - finger.swipe);
-      if (from) Hear({.from = from});
+      if (from && waiting_.empty() && !lifted() && isAtRest(from)) tap(from);
     }
     if (!finger.isLifted) continue;
     const Node from = std::exchange(dragged_[finger.index], {}), to = from ? PartAt(finger.position) : Node();
-    if (!to || to == from) continue;
-    if (!waiting_.empty() && waiting_.back().from == from && !waiting_.back().to) waiting_.back().to = to;
-    else Hear({from, to});
+    if (to && to != from) Hear({from, to});
+    else if (to && lifted() != from) Hear({.to = from});
   }
 }
 
 bool TwoTaps::IsReady(const Wish& wish) const {
-  return (!wish.from || isAtRest(wish.from)) && (!wish.to || isAtRest(wish.to));
+  return (!wish.from || isAtRest(wish.from)) && isAtRest(wish.to);
 }
 
 // What is dragged where it isn't welcome stays lifted.
@@ -48,7 +48,7 @@ void TwoTaps::Answer(const Wish& wish) {
     if (const Node other = lifted()) tap(other);
     tap(wish.from);
   }
-  if (wish.to && lifted() == wish.from && isWelcome(wish.to)) tap(wish.to);
+  if (lifted() == wish.from && isWelcome(wish.to)) tap(wish.to);
 }
 
 Node TwoTaps::PartAt(Vec point) const {

@@ -20,7 +20,7 @@ class TwoTaps : public Component {
 
  private:
   struct Wish {
-    Node from, to;  // a tap has no from; a drag that has only begun has no to
+    Node from, to;  // a tap has no from
   };
   void BeforeFirstFrame() override;
   void EveryFrame(Seconds) override;
