@@ -1,6 +1,5 @@
 #include "levels/sorting/NutBoltSort/nut_board.h"
 
-#include <numeric>
 #include <stdexcept>
 
 #include "engine/random.h"
@@ -43,37 +42,37 @@ NutBoard::NutBoard(const Picture& boltPicture, const Picture& nutPicture)
 // ---- Dealing
 
 void NutBoard::Deal() {
-  // A short board may have no deal with so many.
-  const int fewestMoves = std::min(AnyColorNut() / 2, 7), mostMoves = fewestMoves + 4;
-  constexpr int enoughDeals = 50;
   const int spare = DrawSpareKind();
   for (int kind = 0; kind < std::ssize(kinds); kind++)
     bolts.insert(bolts.end(), NutsOf(kind).size() - (kind == spare), kind);
-
-  std::vector<int> order(AnyColorNut());
-  std::iota(order.begin(), order.end(), 0);
-  for (int deal = 0; deal < enoughDeals; deal++) {
-    Random::Shuffle(order);
-    for (int i = 0; i < AnyColorNut(); i++) nuts[order[i]].bolt = i < std::ssize(bolts) ? i : none;
-    OpenRings(spare);
-    UnsettleIfComplete(spare);
-    const auto moves = std::ranges::count_if(order, [this](int nut) { return nuts[nut].bolt != none && !IsHome(nut); });
-    if (moves >= fewestMoves && moves <= mostMoves) return;
-  }
+  do DealAround(spare);
+  while (IsSolved());
 }
 
-// Bolts that stand in each other's nuts would be left over once the hole is back at the spare kind, whose bolts are all
-// home by then. So each such ring needs one of the spare kind: all others only stand in nuts of an earlier kind.
-void NutBoard::OpenRings(int spare) {
-  const auto mayBeInRing = [&](const Nut& nut) {
-    return nut.bolt != none && nut.kind != spare && bolts[nut.bolt] != spare && bolts[nut.bolt] < nut.kind;
-  };
-  for (int nut = 0; nut < AnyColorNut(); nut++)
-    while (mayBeInRing(nuts[nut]) && !IsHome(nut)) {
-      int home = 0;
-      while (IsHome(home) || !Accepts(home, nuts[nut].bolt)) home++;
-      std::swap(nuts[nut].bolt, nuts[home].bolt);
+// About as many stand in wrong nuts as after a shuffle. But those that stand in each other's nuts would be left over once
+// the hole is back at the spare kind, whose bolts are all home by then. So, one kind after the other, nuts only take
+// bolts of the spare kind and of those before theirs.
+void NutBoard::DealAround(int spare) {
+  std::vector<int> order, strangers = BoltsOf(spare);
+  strangers.push_back(none);  // the hole is dealt like a bolt of its kind
+  for (int kind = 0; kind < std::ssize(kinds); kind++)
+    if (kind != spare) order.push_back(kind);
+  Random::Shuffle(order);
+  for (int kind : order) {
+    std::vector<int> places = NutsOf(kind), own = BoltsOf(kind);
+    const float shareAtHome = float(own.size()) / float(AnyColorNut());
+    Random::Shuffle(places);
+    Random::Shuffle(strangers);
+    for (int nut : places) {
+      const bool isAtHome = strangers.empty() || Random::Real(0, 1) < shareAtHome;
+      std::vector<int>& from = isAtHome ? own : strangers;
+      nuts[nut].bolt = from.back();
+      from.pop_back();
     }
+    strangers.insert(strangers.end(), own.begin(), own.end());
+  }
+  Random::Shuffle(strangers);
+  for (int nut : NutsOf(spare)) nuts[nut].bolt = strangers.back(), strangers.pop_back();
 }
 
 // The kind that has a bolt fewer than nuts
@@ -82,15 +81,6 @@ int NutBoard::DrawSpareKind() const {
   for (int kind = 0; kind < std::ssize(kinds); kind++)
     if (NutsOf(kind).size() > 1) plenty.push_back(kind);
   return plenty[Random::Whole(0, int(plenty.size()))];
-}
-
-// Else the one empty nut would wait for a bolt that there isn't.
-void NutBoard::UnsettleIfComplete(int spare) {
-  std::vector<int> filled = NutsOf(spare);
-  std::erase_if(filled, [this](int nut) { return nuts[nut].bolt == none; });
-  if (!std::ranges::all_of(filled, [this](int nut) { return Accepts(nut, nuts[nut].bolt); })) return;
-  const std::vector<int> others = NutsOf(spare == 0 ? 1 : 0);
-  std::swap(nuts[filled[0]].bolt, nuts[others[Random::Whole(0, int(others.size()))]].bolt);
 }
 
 void NutBoard::DealAs(const Picture& guide) {
@@ -124,15 +114,6 @@ bool NutBoard::IsSolved() const {
   return true;
 }
 
-int NutBoard::FinishedKinds() const {
-  int finished = 0;
-  for (int kind = 0; kind < std::ssize(kinds); kind++)
-    finished += std::ranges::none_of(nuts, [=, this](const Nut& nut) {
-      return nut.bolt != none && (nut.kind == kind) != (bolts[nut.bolt] == kind);
-    });
-  return finished;
-}
-
 int NutBoard::KindCalled(std::string_view suffix) const {
   const auto kind = std::ranges::find(kinds, suffix, &Kind::suffix);
   return kind == kinds.end() ? none : int(kind - kinds.begin());
@@ -142,6 +123,13 @@ std::vector<int> NutBoard::NutsOf(int kind) const {
   std::vector<int> found;
   for (int nut = 0; nut < std::ssize(nuts); nut++)
     if (nuts[nut].kind == kind) found.push_back(nut);
+  return found;
+}
+
+std::vector<int> NutBoard::BoltsOf(int kind) const {
+  std::vector<int> found;
+  for (int bolt = 0; bolt < std::ssize(bolts); bolt++)
+    if (bolts[bolt] == kind) found.push_back(bolt);
   return found;
 }
 

@@ -52,15 +52,13 @@ struct NutBoard {
   bool Accepts(int nut, int bolt) const;
   void Move(int from, int to) { nuts[to].bolt = std::exchange(nuts[from].bolt, none); }
   bool IsSolved() const;
-  int FinishedKinds() const;  // whose nuts hold all bolts of theirs, and no others
 
  private:
   int KindCalled(std::string_view suffix) const;
   std::vector<int> NutsOf(int kind) const;
+  std::vector<int> BoltsOf(int kind) const;
   int DrawSpareKind() const;
-  void OpenRings(int spare);
-  void UnsettleIfComplete(int spare);
-  bool IsHome(int nut) const { return nuts[nut].bolt != none && Accepts(nut, nuts[nut].bolt); }
+  void DealAround(int spare);
 };
 
 }  // namespace NutBoltSort

@@ -58,21 +58,22 @@ struct Nuts : InLevel {
   }
 };
 
-TEST_F(Nuts, EveryDealIsWonInAFewMovesWhateverGoesHomeFirst) {
-  for (auto [number, fewest, most] : {std::tuple("1", 4, 8), {"2", 7, 11}, {"3", 7, 11}})
-    for (int deal = 0; deal < 200; deal++) {
+TEST_F(Nuts, AreShuffledAndYetWonWhateverGoesHomeFirst) {
+  constexpr int deals = 200;
+  for (auto [number, usualMoves] : {std::pair("1", 5.5f), {"2", 14}, {"3", 14}}) {
+    int moves = 0;
+    for (int deal = 0; deal < deals; deal++) {
       NutBoard board = Level(number);
       board.Deal();
       ASSERT_EQ(board.bolts.size(), board.nuts.size() - 2);
-      int count = 0;
-      for (std::vector<std::pair<int, int>> moves; !(moves = MovesHome(board)).empty(); count++) {
-        const auto [from, to] = moves[engine::Random::Whole(0, int(moves.size()))];
+      for (std::vector<std::pair<int, int>> home; !(home = MovesHome(board)).empty(); moves++) {
+        const auto [from, to] = home[engine::Random::Whole(0, int(home.size()))];
         board.Move(from, to);
       }
       ASSERT_TRUE(board.IsSolved());
-      ASSERT_GE(count, fewest);
-      ASSERT_LE(count, most);
     }
+    EXPECT_GT(float(moves) / deals, usualMoves) << number;
+  }
 }
 
 TEST_F(Nuts, TheGuidedBoardHasNoDeadEnd) {
@@ -91,10 +92,12 @@ TEST_F(Nuts, PicturesThatMakeNoBoardAreRefused) {
   EXPECT_THROW(NutBoard(small, small).DealAs(Row({red, blue, black, Color(0, 0, 0, 0)})), std::runtime_error);
 }
 
-TEST_F(Nuts, TheGuideEndsForWhoBeginsElsewhere) {
-  Tap(0);
-  EXPECT_NEAR(HeightOfBolt(0), 0.578, 0.001);
-  Tap(8);
+TEST_F(Nuts, OnlyTheGuidedNutsAnswerAtFirst) {
+  Tap(0), Tap(6), Tap(8);
+  EXPECT_EQ(HeightOfBolt(0), 0);
+  EXPECT_NEAR(HeightOfBolt(6), 0.578, 0.001);
+  Tap(2), Tap(0), Tap(8);
+  EXPECT_TRUE(HasBolt(2));
   EXPECT_EQ(HeightOfBolt(0), 0);
   EXPECT_GT(HeightOfBolt(8), 0);
 }

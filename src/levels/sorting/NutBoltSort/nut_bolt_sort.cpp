@@ -18,7 +18,6 @@ constexpr float usualSize = 12;  // of the camera, for up to four columns
 constexpr int none = NutBoard::none;
 constexpr float reach = 1.6;  // so far from a nut a bolt is let go on it
 constexpr int aboveAllNuts = 19;
-constexpr int waking = 1;  // the toy's track for that
 
 std::string PathOf(std::string_view picture, std::string_view suffix = {}) {
   return "Main/Sprite/NutBoltSort/" + std::string(picture) + std::string(suffix) + ".png";
@@ -87,7 +86,6 @@ struct NutBoltSortController : BaseController {
   Sequence move_;
   std::deque<int> nextTaps_;  // made during a move: they wait for its end
   int useAnyColorNut_ = 0;
-  int finishedKinds_ = 0;  // at most, so far
 
   std::vector<int> guidedTaps_;  // that are still to come
   Lasting guide_;
@@ -140,7 +138,6 @@ struct NutBoltSortController : BaseController {
     room.Child("Toy").SetPosition({.x = centre.x});
     room.Show();
     toy_ = room.Get<Puppet>();
-    toy_->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound), 1, true); }});
   }
 
   void CreateNutsAndBolts() {
@@ -169,8 +166,6 @@ struct NutBoltSortController : BaseController {
     nextTaps_.clear();
     board_ = atStart_;
     lifted_ = none;
-    finishedKinds_ = board_.FinishedKinds();
-    toy_->Clear(waking);
     for (int nut = 0; nut < board_.AnyColorNut(); nut++)
       if (board_.nuts[nut].bolt != none) BoltIn(nut)->StandIn(Nut(nut));
     Lock().Show();
@@ -229,9 +224,8 @@ struct NutBoltSortController : BaseController {
 
   void Choose(int nut) {
     if (!guidedTaps_.empty()) {
-      if (nut == none || nut == board_.AnyColorNut()) return;
-      if (nut == guidedTaps_[0]) guidedTaps_.erase(guidedTaps_.begin());
-      else guidedTaps_.clear();  // who begins elsewhere knows how it goes
+      if (nut != guidedTaps_[0]) return;
+      guidedTaps_.erase(guidedTaps_.begin());
       ShowGuide();
     }
     if (nut == board_.AnyColorNut() && Lock().IsShown()) Run(Unlock());
@@ -254,18 +248,11 @@ struct NutBoltSortController : BaseController {
       useAnyColorNut_ += nut == board_.AnyColorNut();
       board_.Move(from, nut);
       co_await BoltIn(nut)->MatchAnim(Nut(nut));
-      CheerUp();
+      toy_->Play("cheers");
       if (board_.IsSolved()) Run(Win());
     } else {
       co_await BoltIn(from)->DownAnim();
     }
-  }
-
-  // With each colour that is finished, a bit more of the toy wakes for good: its clips "1", "2" and so on.
-  void CheerUp() {
-    const int finished = board_.IsSolved() ? int(board_.kinds.size()) : board_.FinishedKinds();
-    if (finished <= finishedKinds_) return void(toy_->Play("cheers"));
-    toy_->PlayOver(waking, std::to_string(finishedKinds_ = finished));
   }
 
   Sequence Win() {
@@ -274,34 +261,7 @@ struct NutBoltSortController : BaseController {
     EventLogger::LogToAll("FinishColorNuts", {{"level", GameController::CurrentLevelIndex()},
                                               {"levelId", GameController::CurrentLevelId()},
                                               {"useColorNuts", useAnyColorNut_}});
-    co_await FinishAfter(Celebrate());
-  }
-
-  // Bolts drop into all that is still empty, at last one with a heart. That switches the toy on.
-  Sequence Celebrate() {
-    Sequence filling;
-    for (int nut = 0; nut <= board_.AnyColorNut(); nut++) {
-      if (board_.nuts[nut].bolt != none) continue;
-      const int kind = board_.nuts[nut].kind;
-      filling = Fill(nut, std::string(kind == none ? "heart" : board_.kinds[kind].suffix));
-      co_await 0.3s;
-    }
-    co_await filling;
-    clickVFX_->Play();
-    if (toy_.Child("Cuckoo")) PlaySound("bird_nest");
-    else PlaySound("magic_effect");
-    co_await toy_->Play("celebrates");
-  }
-
-  Sequence Fill(int nut, std::string suffix) {
-    constexpr float outOfSight = 14;
-    if (nut == board_.AnyColorNut()) Lock().Hide();
-    Node bolt = object.CreateCopy(boltTemplate_);
-    bolt.Add<Bolt>()->SetSprite(suffix);
-    bolt.SetPosition(Nut(nut).Position() + Vec(0, outOfSight));
-    bolt.Show();
-    clickVFX_.SetPosition(Nut(nut).Position());
-    co_await bolt.Get<Bolt>()->MatchAnim(Nut(nut));
+    co_await FinishAfter(0s);
   }
 };
 COMPONENT(NutBoltSortController);
