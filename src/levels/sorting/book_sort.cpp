@@ -1,7 +1,4 @@
-// Books stand out of order. Drag one along its shelf, and those that it passes slide into the gap that it has left. One
-// that is let go on another takes its place.
-#include <ranges>
-
+// Books stand out of order. Drag one along its shelf, and those that it passes slide into the gap that it has left.
 #include "levels/sorting/let_go_on.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/stirring.h"
@@ -16,13 +13,13 @@ class BookShelf : public BaseController {
   explicit BookShelf(float tolerance) : tolerance_(tolerance) {}
 
   Node books_ = Child("Objects");
+  const Vec bookSize_ = books_.Child(0).SpriteSize();
   std::vector<std::pair<Node, float>> finalX_;
   Vec gap_;  // where the book in the hand will settle
 
   virtual void Arrange() = 0;
   virtual void MakeRoomFor(Node held) = 0;
-  virtual void LandOn(Node held, Node other) = 0;  // whose place it takes, if there is one
-  virtual bool CheckShelves() = 0;                 // true: all is in order
+  virtual bool CheckShelves() = 0;  // true: all is in order
 
   Sequence Play() override {
     Arrange();
@@ -37,7 +34,7 @@ class BookShelf : public BaseController {
 
       co_await hand_->Dropped();
       hand_->waits = true;
-      LandOn(book, BookBelow(book));
+      if (Node other = BookBelow(book)) TakePlaceOf(other);
       co_await book.MoveTo(gap_, slideTime);
       book.SetLayer(Layer::Bottom);
       isSorted = IsInPlace(book) && CheckShelves();
@@ -47,28 +44,32 @@ class BookShelf : public BaseController {
     co_await FinishAfter(PlaySound("jigsaw_place"));
   }
 
-  // Book after book hops, and whoever reads here is glad.
-  Sequence Celebrate(std::vector<Node> row) {
-    PlaySound("match_success", 1, true);
-    object.Child(reader_).Get<Puppet>()->Play("cheers");
-    for (Node book : row) {
-      const float y = book.Position().y;
-      book.MoveTo({.y = y + 0.35f}, 0.12s, Ease::OutQuad).OnEnd({this, [book, y] {
-                                                                   book.MoveTo({.y = y}, 0.3s, Ease::OutBounce);
-                                                                 }});
-      co_await 0.06s;
-    }
+  bool IsOnOtherShelf(Node book) const { return std::abs(book.Position().y - gap_.y) > bookSize_.y / 2; }
+
+  // On the gap's shelf those between move up, also when a quick hand has passed several at once.
+  void TakePlaceOf(Node other) {
+    if (IsOnOtherShelf(other)) return void(Run(GiveWay(other)));
+    const float from = gap_.x, to = other.Position().x;
+    std::vector<Node> between = books_.Children();
+    std::erase_if(between, [=, this](Node book) {
+      const float x = book.Position().x;
+      return book.Layer() != Layer::Bottom || IsOnOtherShelf(book) || (x - from) * (x - to) > 0;
+    });
+    std::ranges::sort(between, {}, [from](Node book) { return std::abs(book.Position().x - from); });
+    for (Node book : between) Run(GiveWay(book));
   }
 
-  Sequence GiveWay(Node book, Layer layer) {
+  // It may complete its new row, but never the last: the book in the hand lands after it.
+  Sequence GiveWay(Node book) {
     book.Get<Collider>()->SetEnabled(false);
-    book.SetLayer(layer);
+    book.SetLayer(Layer::Top);
     book.SetOrder(-1);
     PlaySound("roll_paper");
     co_await book.MoveTo(std::exchange(gap_, book.Position()), slideTime);
     book.Get<Collider>()->SetEnabled(true);
     book.SetLayer(Layer::Bottom);
     book.SetOrder(0);
+    if (IsInPlace(book)) CheckShelves();
   }
 
   // On which it has been let go. One that slides has its place already.
@@ -89,7 +90,6 @@ class BookShelf : public BaseController {
   const float tolerance_;
 
  private:
-  const std::string reader_ = FromScene("reader");
   Ref<Picker> hand_ = object.Add<Picker>();
 };
 
@@ -107,41 +107,22 @@ struct BookSort : BookShelf {
     std::vector<Ref<Collider>> passed = CollidersTouching(held.Get<Collider>());
     std::erase_if(passed, [&](Node book) { return (book.Position().x - x) * (book.Position().x - gap_.x) >= 0; });
     if (passed.empty()) return;
-    LandOn(held, std::ranges::min(passed, {}, [x](Node book) { return std::abs(book.Position().x - x); }));
-  }
-
-  // Those between move up, also when a quick hand has passed several at once.
-  void LandOn(Node held, Node other) override {
-    if (!other) return;
-    const float from = gap_.x, to = other.Position().x;
-    std::vector<Node> between = books_.Children();
-    std::erase_if(between, [=](Node book) {
-      const float x = book.Position().x;
-      return book == held || !book.Get<Collider>()->IsEnabled() || (x - from) * (x - to) > 0;
-    });
-    std::ranges::sort(between, {}, [from](Node book) { return std::abs(book.Position().x - from); });
-    for (Node book : between) Run(GiveWay(book, Layer::Default));
+    TakePlaceOf(std::ranges::min(passed, {}, [x](Node book) { return std::abs(book.Position().x - x); }));
   }
 
   bool CheckShelves() override {
-    if (!std::ranges::all_of(finalX_, [this](auto& entry) { return IsInPlace(entry.first); })) return false;
-    Run(Celebrate(books_.Children()));
-    return true;
+    return std::ranges::all_of(finalX_, [this](auto& entry) { return IsInPlace(entry.first); });
   }
 };
 COMPONENT(BookSort);
 
-// Several shelves, drawn in order. Two books change places, wherever they stand. A row may come together on any shelf,
-// and is locked then.
+// Several shelves, drawn in order. A row may come together on any of them, and is locked then.
 struct MultiBookSort : BookShelf {
   MultiBookSort() : BookShelf(0.01) {}
   using RowItems = std::vector<std::string>;
   std::vector<RowItems> rows_ = FromScene("rows");  // those that are still open
   const std::vector<Vec> initPos_ = FromScene("initPos");
   const Seconds waitTime_ = FromScene("waitTime", 0.5s);  // over a book of another shelf
-  const Vec bookSize_ = books_.Child(0).SpriteSize();
-  Node listeners_ = Child("Listeners");
-  Node passed_;  // it has given way to the book in the hand
   Node hovered_;
   Seconds hoverTime_ = 0s;
   Seconds frameTime_ = 0s;
@@ -160,8 +141,7 @@ struct MultiBookSort : BookShelf {
     for (Node book : CollidersTouching(held.Get<Collider>())) {
       Vec way = book.Position() - held.Position();
       if (std::abs(way.x) >= bookSize_.x / 2 || std::abs(way.y) >= bookSize_.y / 2) continue;
-      const bool isOtherShelf = std::abs(book.Position().y - gap_.y) > bookSize_.y / 2;
-      if (!isOtherShelf || HasHoveredOver(book)) Trade(book);
+      if (!IsOnOtherShelf(book) || HasHoveredOver(book)) TakePlaceOf(book);
       return;
     }
   }
@@ -174,67 +154,13 @@ struct MultiBookSort : BookShelf {
     return true;
   }
 
-  // One that is let go beside the shelf has exchanged nothing.
-  void LandOn(Node held, Node other) override {
-    const Vec off = held.Position() - gap_;
-    if (other) Trade(other);
-    else if (passed_ && (std::abs(off.x) > bookSize_.x || std::abs(off.y) > bookSize_.y)) Return(passed_);
-    passed_ = {};
-  }
-
-  // Those on the way stand where they stood, also where the hand has lingered.
-  void Trade(Node book) {
-    const Node before = std::exchange(passed_, {});
-    if (before) Return(before);
-    if (before == book) return;
-    passed_ = book;
-    Run(Swap(book));
-  }
-
-  void Return(Node book) {
-    const Vec seen = book.Position();
-    for (Tween slide : Tween::Changing(book)) slide.Complete();
-    Run(GiveWay(book, Layer::Top));
-    book.SetPosition(seen);
-  }
-
-  // It may complete its new row, but never the last: the book in the hand lands after it.
-  Sequence Swap(Node book) {
-    co_await GiveWay(book, Layer::Top);
-    if (IsInPlace(book)) CheckShelves();
-  }
-
   bool CheckShelves() override {
     std::erase_if(rows_, [this](const RowItems& row) {
       if (!IsComplete(row)) return false;
-      std::vector<Node> books;
-      for (const std::string& name : row) books.push_back(books_.Child(name));
-      for (Node book : books) book.Get<Collider>()->SetEnabled(false);
-      passed_ = {};  // what is complete stays
-      Run(Celebrate(books));
-      BringListener();
-      AwardMedal(books[0].Position().y);
+      for (const std::string& name : row) books_.Child(name).Get<Collider>()->SetEnabled(false);
       return true;
     });
     return rows_.empty();
-  }
-
-  // They want to hear it read.
-  void BringListener() {
-    for (Node listener : listeners_.Children()) {
-      if (listener.IsShown()) continue;
-      listener.Show();
-      PlaySound("boing");
-      listener.Get<Puppet>()->Play("comes");
-      return;
-    }
-  }
-
-  void AwardMedal(float height) {
-    Node medal = std::ranges::min(Child("Medals").Children(), {},
-                                  [=](Node other) { return std::abs(other.Position().y - height); });
-    medal.Show();
-    medal.ScaleTo(medal.Scale().x, 0.5s, Ease::OutBack).From(0.f);
   }
 
   // All of a row are together, and not yet as they should be.

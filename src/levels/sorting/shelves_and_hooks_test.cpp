@@ -48,51 +48,19 @@ TEST_F(SortingBooks, ABookOfAnotherShelfGivesWayAfterAHoverOrToOneThatIsLetGoOnI
   ExpectNear(At("Apple1"), from);
 }
 
-TEST_F(SortingBooks, ThoseOnTheWayToAnotherShelfStayWhereTheyWere) {
-  auto places = [&] {
-    std::vector<Vec> all;
-    for (Node book : level.Child("Objects").Children()) all.push_back(book.Position());
-    return all;
-  };
-  const int held = level.Child("Apple3").Index(), other = level.Child("Flower1").Index();
-  for (int pause : {2, 50}) {  // also where the hand lingers on its way, over a book of the shelf between
-    PlayAgain();
-    std::vector<Vec> should = places();
-    Press(should[held]);
-    for (float share : {0.1f, 0.2f, 0.3f, 0.5f})
-      Move(should[held] + (should[other] - should[held]) * share), Frames(pause);
-    Flick(should[other]), Frames(20);
-    std::swap(should[held], should[other]);
-    for (size_t i = 0; i < should.size(); i++) ExpectNear(places()[i], should[i]);
-  }
-}
-
-TEST_F(SortingBooks, OnTheirOwnShelfOnlyTwoChangePlaces) {
+TEST_F(SortingBooks, OnTheirOwnShelfThoseThatArePassedMoveUpAlsoByAQuickHand) {
   std::vector<Node> shelf = level.Child("Objects").Children();
   std::erase_if(shelf, [y = At("Apple1").y](Node book) { return book.Position().y != y; });
   std::ranges::sort(shelf, {}, [](Node book) { return book.Position().x; });
   std::vector<Vec> places;
   for (Node book : shelf) places.push_back(book.Position());
-  Press(places[0]);
-  for (float x = places[0].x; x < places[3].x; x += 0.1f) Move({x, places[0].y}), Frames(1);
-  Frames(15);
-  ExpectNear(shelf[3].Position(), places[0]);  // it gives way already
-  Lift(), Frames(20);
-  std::swap(places[0], places[3]);
-  for (size_t i = 0; i < shelf.size(); i++) ExpectNear(shelf[i].Position(), places[i]);
-}
-
-TEST_F(SortingBooks, OneThatIsLetGoBesideTheShelvesHasExchangedNothing) {
-  const Node book = level.Child("Apple1");
-  std::vector<Node> others = level.Child("Objects").Children();
-  std::erase_if(others, [=](Node other) { return other == book || other.Position().y != book.Position().y; });
-  const Node passed = others[0];
-  const Vec home = book.Position(), place = passed.Position();
-  Press(home), Move(place), Frames(15);
-  ExpectNear(passed.Position(), home);
-  Flick({place.x, MainCamera()->View().y + 0.5f}), Frames(30);
-  ExpectNear(passed.Position(), place);
-  ExpectNear(book.Position(), home);
+  for (float step : {0.1f, 10.f}) {
+    Press(places[0]);
+    for (float x = places[0].x; x < places[3].x; x += step) Move({x, places[0].y}), Frames(1);
+    Move(places[3]), Frames(15), Lift(), Frames(20);
+    std::rotate(shelf.begin(), shelf.begin() + 1, shelf.begin() + 4);
+    for (size_t i = 0; i < shelf.size(); i++) ExpectNear(shelf[i].Position(), places[i]);
+  }
 }
 
 struct SortingOneShelf : Sorting {
@@ -133,13 +101,11 @@ TEST_P(SortingRows, ARowIsLockedOnAnyShelfAndTheOthersCanStillBeMade) {
       const Vec from = At(row + std::to_string(i + 1)), to = places[shelf * perShelf + i];
       if (Length(to - from) > 0.1f) Press(from), Move(to), Frames(35), Lift(), Frames(15);
     }
-    Frames(60);  // its books hop for joy
     const Vec place = At(row + "1");
     Press(place), Move({0, 9});
     ExpectNear(At(row + "1"), place);
     Lift();
   }
-  Frames(300);  // the closing show
   EXPECT_TRUE(IsWon());
 }
 
