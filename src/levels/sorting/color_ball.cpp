@@ -1,10 +1,5 @@
 #include "levels/sorting/color_ball.h"
 
-#include "levels/toolkit/guide/guides.h"
-#include "ui/widgets/guide_hand.h"
-
-constexpr Seconds falling = 0.8s;  // from above a bottle to the balls in it
-
 void ColorBall::WhenMet(Ref<Collider> bottle) {
   if (bottle.Tag() != "Bottle" || bottle->IsTrigger() != hasPlayBegun_) return;
   if (!hasPlayBegun_) PlaySoundAndWait(knocksInBottle_ ? SoundName("hit_1") : SoundName("button"), 1s);
@@ -25,15 +20,11 @@ ColorBallDragScript::ColorBallDragScript() {
 }
 
 Sequence ColorBallDragScript::SortUntil(std::function<bool()> isSorted) {
-  SetTouchDownAndTouchUpCallback({this, [this] { pause_.Stop(); }},
-                                 {this, [this] { pause_ = After(1s, [this] { rested_.Tell(true); }); }});
+  SetTouchDownAndTouchUpCallback({this, [this] { pause_.Stop(), isLeftAlone_ = false; }},
+                                 {this, [this] { pause_ = After(1s, [this] { isLeftAlone_ = true; }); }});
   Init();
-  do co_await rested_.Next();
-  while (!isSorted());
+  co_await Until([=, this] { return isLeftAlone_ && !tapped_ && isSorted(); });  // one may still roll
   Unload();
-  if (!tapped_) co_return;
-  LetFall(tapped_);
-  co_await falling;
 }
 
 Node ColorBallDragScript::Find(const Finger& finger) const {
@@ -58,60 +49,16 @@ Node ColorBallDragScript::NearestInGlass(Vec place) const {
   return nearest;
 }
 
-void ColorBallDragScript::ShowHowToTake(std::function<Node(Node ball)> homeOf) {
-  std::vector<Ref<ColorBall>> balls = object.All<ColorBall>();
-  std::erase_if(balls, [](Node ball) { return !ball.IsShown(); });
-  for (Node ball : balls) {
-    const Ref<Collider> own = GlassBelow(ball.Position());
-    int above = 0, below = 0;
-    for (Node other : balls)
-      if (own && GlassBelow(other.Position()) == own)
-        (other.Position().y > ball.Position().y ? above : below) += other != ball;
-    const Node home = homeOf(ball);
-    if (above == 0 || below == 0 || !home || home == Node(own)) continue;
-    hint_ = DrawOut(ball, own->Bounds(), home.Get<PolygonCollider>()->Bounds());
-    return;
-  }
-}
-
-// What the hand draws is only the ball's likeness.
-Sequence ColorBallDragScript::DrawOut(Node ball, Rect from, Rect to) {
-  constexpr Seconds time = 2.2s;
-  constexpr float above = 0.9f;
-  const Vec place = ball.Position();
-  const float top = from.y + from.height + above;
-  const Lasting hand = ShowStrokeGuide(
-      object, {place, {from.Centre().x, top}, {to.Centre().x, top}, {to.Centre().x, to.y + to.height - above}}, time);
-  const Ref<GuideHand> drawing = object.All<GuideHand>().back();
-  const Node likeness = object.CreateCopy(ball);
-  const Lasting likenessLeaves([likeness] {
-    if (likeness) likeness.Destroy();
-  });
-  likeness.Get<ColorBall>().Remove();
-  likeness.Get<Body>().Remove();
-  likeness.Get<Collider>().Remove();
-  likeness.SetLayer(Layer::Top);
-  likeness.SetAlpha(0.75f);
-  for (;; co_await NextFrame) {
-    const Vec drawn = drawing->Drawn();
-    likeness.Show(drawn != Vec());
-    likeness.SetPosition(place + drawn);
-  }
-}
-
 void ColorBallDragScript::Take(Node ball) {
-  hint_.Stop();
   if (!std::exchange(hasPlayBegun_, true)) Send("Begin_Interact");
-  home_ = GlassBelow(ball.Position());
   if (ball == tapped_) LetFall(ball);
   whenTaken_(ball);
 }
 
 void ColorBallDragScript::PutDown(Node ball) {
   whenLetGo_(ball);
-  const Ref<Collider> aim = GlassAt(FingerAt()), below = GlassBelow(ball.Position()), glass = aim ? aim : below;
-  if (home_ && glass && glass != home_ && IsFull(glass)) Run(HopInto(home_, ball.Get<Body>()));
-  else if (aim && aim != GlassAt(ball.Position())) Run(HopInto(aim, ball.Get<Body>()));
+  const Ref<Collider> glass = GlassAt(FingerAt());
+  if (glass && glass != GlassAt(ball.Position())) Run(HopInto(glass, ball.Get<Body>()));
 }
 
 // A finger that takes no ball is let go of at once, but it may have shown into which glass the tapped one goes.
@@ -132,8 +79,7 @@ void ColorBallDragScript::Tap(Node ball, Vec place) {
   const Node before = std::exchange(tapped_, Node());
   if (before && before == ball) return;  // it falls back
   if (before) {
-    const Ref<Collider> glass = GlassBelow(place);
-    const Ref<Collider> into = glass && !IsFull(glass) ? glass : GlassBelow(before.Position());
+    const Ref<Collider> glass = GlassBelow(place), into = glass ? glass : GlassBelow(before.Position());
     if (into) Run(HopInto(into, before.Get<Body>()));
     return;
   }
@@ -156,34 +102,9 @@ Ref<Collider> ColorBallDragScript::GlassBelow(Vec place) const {
   return {};
 }
 
-bool ColorBallDragScript::IsFull(Ref<Collider> glass) const {
-  if (std::ranges::count(closed, Node(glass))) return true;
-  const float neck = NeckOf(glass);
-  return std::ranges::any_of(object.All<ColorBall>(), [=, this](Node ball) {
-    return IsLeftAlone(ball) && ball.Position().y > neck && GlassBelow(ball.Position()) == glass;
-  });
-}
-
-bool ColorBallDragScript::HasSettled(Node ball) const {
-  const Ref<Collider> glass = GlassBelow(ball.Position());
-  const Ref<Body> body = ball.Get<Body>();
-  return glass && IsLeftAlone(ball) && ball.Position().y < NeckOf(glass) && Length(body->Velocity()) < 2;
-}
-
-bool ColorBallDragScript::IsLeftAlone(Node ball) const {
-  return ball != held_ && ball != tapped_ && ball.Get<Body>()->IsEnabled();
-}
-
 void ColorBallDragScript::LetFall(Node ball) {
   ball.StopMoving();
   ball.Get<Body>()->SetEnabled(true);
-}
-
-Sequence ColorBallDragScript::BringTo(Node bottle, Node ball) {
-  const Ref<Collider> glass = GlassBelow(bottle.Get<PolygonCollider>()->Bounds().Centre());
-  if (IsFull(glass)) co_return;
-  co_await HopInto(glass, ball.Get<Body>());
-  if (!IsHeld()) pause_ = After(1s, [this] { rested_.Tell(true); });  // else that comes once the finger lets go
 }
 
 Sequence ColorBallDragScript::HopInto(Ref<Collider> into, Ref<Body> ball) {

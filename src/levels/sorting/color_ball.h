@@ -32,23 +32,13 @@ class BallPicker : public Picker {
 };
 
 // Takes what is called "..._Ball". Glass stops it, other balls let it through. Let go over another bottle, it hops out
-// of its own and in through that neck. From a full one it hops back. One that is tapped waits above its bottle, until a
-// tap says into which it goes. Its callbacks hear of each touch, those for balls only of one that takes a ball.
+// of its own and in through that neck. One that is tapped waits above its bottle, until a tap says into which it goes. Its
+// callbacks hear of each touch, those for balls only of one that takes a ball.
 class ColorBallDragScript : public BallPicker {
  public:
   ColorBallDragScript();
   bool& IsSwipeTriggerClick = takesInPassing;
-  std::vector<Node> closed;  // bottles into which nothing more goes
   void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { whenTaken_ = down, whenLetGo_ = up; }
-
-  bool HasSettled(Node ball) const;   // in a bottle
-  bool IsLeftAlone(Node ball) const;  // by the finger, and by what it has begun
-
-  // A hand draws one out that lies between others, until the player takes one: nobody has to begin at the top. Asked
-  // for a ball, it hears which bottle that belongs to.
-  void ShowHowToTake(std::function<Node(Node ball)> homeOf);
-
-  Sequence BringTo(Node bottle, Node ball);  // one that goes by itself, if there is room
 
   // The player moves balls about, until this holds a second after a touch. By then they have come to rest.
   Sequence SortUntil(std::function<bool()> isSorted);
@@ -63,21 +53,15 @@ class ColorBallDragScript : public BallPicker {
   void Tap(Node ball, Vec place);
   Ref<Collider> GlassAt(Vec place) const;
   Ref<Collider> GlassBelow(Vec place) const;
-  static float NeckOf(Ref<Collider> glass) { return glass->Bounds().y + glass->Bounds().height - 0.8f; }
-  bool IsFull(Ref<Collider> glass) const;
   Sequence HopInto(Ref<Collider> glass, Ref<Body> ball);
   static void LetFall(Node ball);
   Sequence RiseAbove(Ref<Collider> glass, Ref<Body> ball);
 
-  Sequence DrawOut(Node ball, Rect from, Rect to);
-
   Callback<Node> whenTaken_, whenLetGo_;
-  Sequence hint_;
   bool hasPlayBegun_ = false;
-  Ref<Collider> home_;  // of the one in the hand
   Node tapped_;
   Awaitable pause_;  // after a touch
-  Happening<bool> rested_;
+  bool isLeftAlone_ = false;
 };
 
 #endif

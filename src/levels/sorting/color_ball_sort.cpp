@@ -1,5 +1,4 @@
-// Balls of three colours have fallen into three bottles. Drag each into the one of its colour. A bottle that is sorted
-// gets its cork, and a sign of its colour appears.
+// Balls of three colours have fallen into three bottles. Drag each into the one of its colour.
 #include "engine/random.h"
 #include "levels/sorting/color_ball.h"
 
@@ -7,15 +6,8 @@ namespace {
 
 struct ColorBallSortController : BaseController {
   Node crate_ = Child("Balls");
-  Ref<Puppet> onlookers_ = Child("Onlookers");
   const std::vector<std::string> colors_ = FromScene("colors");  // of the bottles, from left to right
-  Ref<ColorBallDragScript> drag_;
-  struct Ball {
-    Node node;
-    size_t bottle;  // to which it belongs
-    bool isHome;    // and has been welcomed there
-  };
-  std::vector<Ball> balls_;
+  std::vector<Node> balls_;
 
   struct Bottle {
     float from, to;     // its balls lie between these
@@ -30,94 +22,10 @@ struct ColorBallSortController : BaseController {
       CreateColorBall(bottle);
     }
     co_await 0.8s;
-    drag_ = object.Add<ColorBallDragScript>();
-    drag_->SetBallOnTouchDownAndUpCallback({this, &ColorBallSortController::Uncork},
-                                           {this, [this](Node) { onlookers_->Play("peeks"); }});
-    drag_->ShowHowToTake([this](Node ball) {
-      const auto found = std::ranges::find(balls_, ball, &Ball::node);
-      return found == balls_.end() ? Node() : Child(colors_[found->bottle] + "_Bottle");
-    });
-    Sequence watching = WatchBottles();
-    co_await drag_->SortUntil(
-        [this] { return std::ranges::all_of(balls_, [this](const Ball& ball) { return IsInPlace(ball); }); });
-    watching.Stop();
-    co_await FinishAfter(Rejoice());
+    co_await object.Add<ColorBallDragScript>()->SortUntil(
+        [this] { return std::ranges::all_of(balls_, [this](Node ball) { return IsInPlace(ball); }); });
+    co_await FinishAfter(0s);
   }
-
-  Sequence WatchBottles() {
-    while (true) {
-      for (Ball& ball : balls_) {
-        if (!IsInPlace(ball)) ball.isHome = false;
-        else if (!ball.isHome && drag_->HasSettled(ball.node)) Welcome(ball);
-      }
-      for (size_t bottle = 0; bottle < colors_.size(); bottle++)
-        if (!IsCorked(bottle) && IsSorted(bottle)) Cork(bottle);
-      co_await 0.1s;
-    }
-  }
-
-  // The others of its colour hop, and the more are at home, the higher it sounds.
-  void Welcome(Ball& newcomer) {
-    newcomer.isHome = true;
-    const auto atHome = std::ranges::count_if(balls_, &Ball::isHome);
-    PlaySound("tripleMatch_collectItem", std::exp2(float(atHome - 8) / 6), true);
-    for (const Ball& ball : balls_)
-      if (ball.bottle == newcomer.bottle && ball.isHome) Hop(ball, 2.2);
-  }
-
-  // All of a colour are together, and nobody else is with them
-  bool IsSorted(size_t bottle) const {
-    return std::ranges::all_of(balls_, [=, this](const Ball& ball) {
-      return ball.bottle == bottle ? ball.isHome && drag_->HasSettled(ball.node) : !IsOver(bottle, ball.node);
-    });
-  }
-
-  void Cork(size_t bottle) {
-    drag_->closed.push_back(Child(colors_[bottle] + "_Bottle"));
-    const Ref<Puppet> cork = Child(colors_[bottle] + "_Cork"), sign = Child(colors_[bottle] + "_Sign");
-    cork.Show();
-    cork.Get<Collider>()->SetEnabled(true);
-    cork->Play("comes");
-    After(0.2s, [] { PlaySound("pop_3", 1, true), PlaySound("match_success", 1, true); });
-    for (const Ball& ball : balls_)
-      if (ball.bottle == bottle) Hop(ball, Random::Real(3, 4));
-    if (!sign.IsShown()) sign.Show(), sign->Play("comes");
-    onlookers_->Play("cheers");
-  }
-
-  bool IsCorked(size_t bottle) const {
-    return std::ranges::count(drag_->closed, Child(colors_[bottle] + "_Bottle")) > 0;
-  }
-
-  // Whoever wants a ball out of it again may have it.
-  void Uncork(Node ball) {
-    for (size_t bottle = 0; bottle < colors_.size(); bottle++) {
-      if (!IsCorked(bottle) || !IsOver(bottle, ball)) continue;
-      std::erase(drag_->closed, Child(colors_[bottle] + "_Bottle"));
-      const Ref<Puppet> cork = Child(colors_[bottle] + "_Cork");
-      cork.Get<Collider>()->SetEnabled(false);
-      cork->Play("goes");
-      PlaySound("pop_1");
-    }
-  }
-
-  Sequence Rejoice() {
-    for (size_t bottle = 0; bottle < colors_.size(); bottle++)
-      if (!IsCorked(bottle)) Cork(bottle);
-    co_await 0.7s;
-    onlookers_->Play("rejoices");
-    Run(HopForJoy());
-  }
-
-  // Not so high that one would knock against its cork
-  Sequence HopForJoy() {
-    for (int hop = 0; hop < 4; hop++) {
-      for (const Ball& ball : balls_) Hop(ball, Random::Real(3.5, 5));
-      co_await 0.55s;
-    }
-  }
-
-  static void Hop(const Ball& ball, float speed) { ball.node.Get<Body>()->AddImpulse({0, speed}); }
 
   // Between the bottles stands a ridge, and beside them a wall, so that no ball stays on the rims.
   void BuildGlass(Node bottle) {
@@ -154,14 +62,15 @@ struct ColorBallSortController : BaseController {
       Node ball = crate_.CreateCopy(crate_.Child(kinds[i] + "_Ball"));
       ball.SetPosition(places[i]);
       ball.Show();
-      balls_.push_back(
-          {ball, size_t(std::ranges::find(colors_, kinds[i]) - colors_.begin()), kinds[i] == colors_[bottle]});
+      balls_.push_back(ball);
     }
   }
 
-  bool IsInPlace(const Ball& ball) const { return IsOver(ball.bottle, ball.node); }
-  static bool IsOver(size_t bottle, Node ball) {
-    return ball.Position().x >= bottles[bottle].from && ball.Position().x <= bottles[bottle].to;
+  bool IsInPlace(Node ball) const {
+    float x = ball.Position().x;
+    for (size_t i = 0; i < colors_.size(); i++)
+      if (ball.NameContains(colors_[i] + "_Ball")) return x >= bottles[i].from && x <= bottles[i].to;
+    return true;
   }
 };
 COMPONENT(ColorBallSortController);
