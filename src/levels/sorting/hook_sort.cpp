@@ -91,7 +91,6 @@ class HookBoard : public BaseController {
 // A keychain is its ring. The charm hangs on that by a hinge.
 struct KeychainSortingController : HookBoard {
   const std::vector<Node> catHooks_ = Child("CatHooks").Children(), dogHooks_ = Child("DogHooks").Children();
-  Ref<Puppet> budgie_ = Child("Budgie");
   int looseOrder_ = 1100, hungOrder_ = 1;
 
   Sequence Play() override {
@@ -109,18 +108,7 @@ struct KeychainSortingController : HookBoard {
     };
     hand->onMove = [](Node keychain) { Charm(keychain)->SetGravityScale(2); };
     co_await HangAll(hand);
-    co_await FinishAfter(SwingInTurn());
-  }
-
-  Sequence SwingInTurn() {
-    budgie_->Play("cheers", Looping);
-    for (const auto* row : {&catHooks_, &dogHooks_})
-      for (Node hook : *row) {
-        Charm(hook.Child(0))->SetVelocity({.x = 8});
-        PlaySound("ting", 1, true);
-        co_await 0.1s;
-      }
-    co_await 0.8s;
+    co_await FinishAfter(0.1s);
   }
 
   static Ref<Body> Charm(Node keychain) { return keychain.Child(0).Get<Body>(); }
@@ -158,7 +146,6 @@ struct KeychainSortingController : HookBoard {
     co_await keychain.LocalMoveTo(Vec(), 0.35s);
     Draw(keychain, Layer::Default, hungOrder_);
     if (std::ranges::count(Misplaced(), keychain) > 0) Stir(keychain);
-    else PlaySound("put_right"), budgie_->Play("cheers");
     hung_.Tell(keychain);
   }
 
@@ -218,7 +205,6 @@ struct KitchenWareController : HookBoard {
 
   Sequence Play() override {
     co_await HangAll(object.Add<KitchenWareDragScript>().Get<KeychainDragScript>());
-    for (Node hook : hooks_) Swing(hook.Child(0).Child(0));
     co_await FinishAfter(0.3s);
   }
 

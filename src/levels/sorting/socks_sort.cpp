@@ -1,6 +1,5 @@
 // The socks hang in odd pairs. Drag one onto another pair, and it changes places with the one of its side there, until
 // each hangs beside its partner.
-#include "engine/particles.h"
 #include "engine/random.h"
 #include "levels/sorting/let_go_on.h"
 #include "levels/sorting/sorting_pickers.h"
@@ -9,7 +8,6 @@
 
 namespace {
 
-constexpr Seconds longestTap = 0.25s;
 constexpr int hanging = 1, inTheAir = 5;  // orders; the pegs lie between
 
 // What hangs sways in a draught, each in its own time.
@@ -36,15 +34,11 @@ COMPONENT(SocksAnimation);
 // Each clamp holds a pair, after its peg. A right sock is called like its partner, with "_1" at the end.
 struct SocksSortController : BaseController {
   Node clamps_ = Child("Clamps");
-  const std::string onlookerName_ = FromScene("onlooker");
-  Ref<Puppet> onlooker_ = Child(onlookerName_);  // is glad about each pair
   Ref<SocksSortDragScript> hand_ = object.Add<SocksSortDragScript>();
   std::vector<Node> left_, right_;  // in the order of their places
   Happening<Node> settled_;
-  Seconds takenAt_ = 0s;
   Node chosen_;  // by a tap
   Lasting sparks_;
-  Ref<Particles> stars_ = object.Create("Rejoicing").Add<Particles>();
 
   Sequence Play() override {
     for (Node clamp : clamps_.Children()) clamp.Child(0).SetOrder(hanging + 1);
@@ -53,21 +47,16 @@ struct SocksSortController : BaseController {
       sock.SetOrder(hanging);
     }
     ShuffleRightSocks();
-    stars_->SetEffect("stars");
-    stars_.SetLayer(Layer::UI);
     hand_->stopsMoves = true;
     hand_->order = inTheAir;
-    hand_->onTake = {this, [this](Node) { takenAt_ = GameTime(); }};
     hand_->onDrop = {this, &SocksSortController::CheckSockPosition};
     hand_->Init();
     object.Add<Stirring>()->whatIsWrong = [this] { return LastOddSocks(); };
     do co_await settled_.Next();  // any may be the last: the player can catch one on its way
     while (hand_->Held() || !AreAllPaired());
     hand_->Unload();
-    co_await FinishAfter(LastLook());
+    co_await FinishAfter(0.25s);
   }
-
-  virtual Sequence LastLook() { co_await 0.25s; }
 
   void WhenDestroyed() override { SoundMgr::PlayBGM(); }
 
@@ -91,7 +80,7 @@ struct SocksSortController : BaseController {
     const Node there = SideOf(sock)[PairUnder(sock)];
     if (there != sock) return ChangePlaces(sock, there);
     Run(Settle(sock));
-    if (hand_->WasTapped() && GameTime() - takenAt_ <= longestTap) Choose(sock);
+    if (hand_->WasTapped()) Choose(sock);
   }
 
   void ChangePlaces(Node sock, Node other) {
@@ -99,8 +88,8 @@ struct SocksSortController : BaseController {
     Exchange(*std::ranges::find(side, sock), *std::ranges::find(side, other));
     chosen_ = Node();
     sparks_.Stop();
-    Run(Hang(sock));
-    Run(Hang(other));
+    Run(Settle(sock));
+    Run(Settle(other));
     PlaySound("sticker_1");
   }
 
@@ -133,25 +122,6 @@ struct SocksSortController : BaseController {
     return place < 0 ? int(PlaceOnLine(sock)) : place % int(left_.size());
   }
 
-  Sequence Hang(Node sock) {
-    co_await Settle(sock);
-    const size_t place = PlaceOnLine(sock);
-    if (IsPair(left_[place], right_[place])) Rejoice(left_[place], right_[place]);
-  }
-
-  void Rejoice(Node left, Node right) {
-    PlaySound("match_success", 1, true);
-    onlooker_->Play("cheers");
-    stars_.SetPosition((left.Bounds().Centre() + right.Bounds().Centre()) / 2);
-    stars_->Play();
-    for (Node sock : {left, right}) {
-      const float way = sock == left ? 9 : -9;  // they nudge each other
-      sock.LocalRotateTo({.z = way}, 0.12s).OnEnd({this, [sock] {
-                                                     sock.LocalRotateTo({.z = 0}, 0.3s, Ease::OutBack);
-                                                   }});
-    }
-  }
-
   Sequence Settle(Node sock) {
     sock.StopMoving();
     sock.SetOrder(inTheAir);
@@ -177,25 +147,5 @@ COMPONENT(SocksSortController);
 // Each sock has a holder of its own: left, right, left, right.
 struct SocksSortController3 : SocksSortController {};
 COMPONENT(SocksSortController3);
-
-// The same beside a fireplace: in the end a present drops into each.
-struct Stockings : SocksSortController3 {
-  Node presents_ = Child("Presents");
-
-  Sequence LastLook() override {
-    constexpr float height = 2.5;
-    co_await 0.25s;
-    for (Node present : presents_.Children()) present.Hide();
-    presents_.Show();
-    for (Node present : presents_.Children()) {
-      present.Show();
-      present.MoveTo(present.Position(), 0.4s, Ease::OutBounce).From(present.Position() + Vec(0, height));
-      PlaySound("put_right");
-      co_await 0.08s;
-    }
-    co_await 0.8s;
-  }
-};
-COMPONENT(Stockings);
 
 }  // namespace

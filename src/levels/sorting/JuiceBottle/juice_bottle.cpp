@@ -2,7 +2,6 @@
 // the three of each juice share a shelf.
 #include "levels/sorting/let_go_on.h"
 #include "levels/toolkit/carry/picker.h"
-#include "levels/toolkit/props/hops.h"
 
 namespace {
 
@@ -34,8 +33,6 @@ struct JuiceBottle : BaseController {
       LightAreas();
     } while (!std::ranges::all_of(areas_.Children(), [this](Node area) { return IsComplete(area); }));
     picker_->DismissTouchInput();
-    toucan_->Play("rejoices");
-    HopInTurn(BottlesByHome(), {.height = 0.4, .apart = 0.05s});
     co_await FinishAfter(PlaySound("jigsaw_place"));
   }
 
@@ -80,15 +77,6 @@ struct JuiceBottle : BaseController {
     bottle.SetOrder(0);
   }
 
-  std::vector<Node> BottlesByHome() const {
-    std::vector<Node> bottles = objects_.Children();
-    std::ranges::sort(bottles, {}, [this](Node bottle) {
-      const Vec home = homes_[bottle.Index()];
-      return std::pair(-home.y, home.x);
-    });
-    return bottles;
-  }
-
   bool IsComplete(Node area) const {
     auto isInside = [bounds = area.Bounds()](Vec home) { return bounds.Contains(home); };
     for (auto juice = homes_.begin(); juice != homes_.end(); juice += bottlesOfAJuice)
@@ -99,19 +87,8 @@ struct JuiceBottle : BaseController {
   void LightAreas() {
     for (Node area : areas_.Children()) {
       Node light = area.Child(0);
-      if (IsComplete(area) && !light.IsShown()) Cheer(area);
+      if (IsComplete(area) && !light.IsShown()) toucan_->Play("cheers");
       light.Show(IsComplete(area));
-    }
-  }
-
-  void Cheer(Node area) {
-    toucan_->Play("cheers");
-    PlaySound("match_success", 1, true);
-    Seconds later = 0s;
-    for (Node bottle : BottlesByHome()) {
-      if (!area.Bounds().Contains(homes_[bottle.Index()])) continue;
-      bottle.LocalRotateTo({.z = 9}, 0.12s).Delay(later).ThereAndBack();
-      later += 0.1s;
     }
   }
 };
