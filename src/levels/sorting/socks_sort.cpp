@@ -8,6 +8,7 @@
 
 namespace {
 
+constexpr Seconds longestTap = 0.25s;
 constexpr int hanging = 1, inTheAir = 5;  // orders; the pegs lie between
 
 // What hangs sways in a draught, each in its own time.
@@ -37,6 +38,7 @@ struct SocksSortController : BaseController {
   Ref<SocksSortDragScript> hand_ = object.Add<SocksSortDragScript>();
   std::vector<Node> left_, right_;  // in the order of their places
   Happening<Node> settled_;
+  Seconds takenAt_ = 0s;
   Node chosen_;  // by a tap
   Lasting sparks_;
 
@@ -49,6 +51,7 @@ struct SocksSortController : BaseController {
     ShuffleRightSocks();
     hand_->stopsMoves = true;
     hand_->order = inTheAir;
+    hand_->onTake = {this, [this](Node) { takenAt_ = GameTime(); }};
     hand_->onDrop = {this, &SocksSortController::CheckSockPosition};
     hand_->Init();
     object.Add<Stirring>()->whatIsWrong = [this] { return LastOddSocks(); };
@@ -80,7 +83,7 @@ struct SocksSortController : BaseController {
     const Node there = SideOf(sock)[PairUnder(sock)];
     if (there != sock) return ChangePlaces(sock, there);
     Run(Settle(sock));
-    if (hand_->WasTapped()) Choose(sock);
+    if (hand_->WasTapped() && GameTime() - takenAt_ <= longestTap) Choose(sock);
   }
 
   void ChangePlaces(Node sock, Node other) {
