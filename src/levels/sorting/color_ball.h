@@ -32,8 +32,8 @@ class BallPicker : public Picker {
 };
 
 // Takes what is called "..._Ball". Glass stops it, other balls let it through. Let go over another bottle, it hops out
-// of its own and in through that neck. One that is tapped waits above its bottle, until a tap says into which it goes. Its
-// callbacks hear of each touch, those for balls only of one that takes a ball.
+// of its own and in through that neck. One that is tapped waits above its bottle, until a tap says into which it goes.
+// Its callbacks hear of each touch, those for balls only of one that takes a ball.
 class ColorBallDragScript : public BallPicker {
  public:
   ColorBallDragScript();

@@ -37,9 +37,7 @@ void TwoTaps::TakeDrags() {
   }
 }
 
-bool TwoTaps::IsReady(const Wish& wish) const {
-  return (!wish.from || isAtRest(wish.from)) && isAtRest(wish.to);
-}
+bool TwoTaps::IsReady(const Wish& wish) const { return (!wish.from || isAtRest(wish.from)) && isAtRest(wish.to); }
 
 // What is dragged where it isn't welcome stays lifted.
 void TwoTaps::Answer(const Wish& wish) {

@@ -49,9 +49,9 @@ void NutBoard::Deal() {
   while (IsSolved());
 }
 
-// About as many stand in wrong nuts as after a shuffle. But those that stand in each other's nuts would be left over once
-// the hole is back at the spare kind, whose bolts are all home by then. So, one kind after the other, nuts only take
-// bolts of the spare kind and of those before theirs.
+// About as many stand in wrong nuts as after a shuffle. But those that stand in each other's nuts would be left over
+// once the hole is back at the spare kind, whose bolts are all home by then. So, one kind after the other, nuts only
+// take bolts of the spare kind and of those before theirs.
 void NutBoard::DealAround(int spare) {
   std::vector<int> order, strangers = BoltsOf(spare);
   strangers.push_back(none);  // the hole is dealt like a bolt of its kind
