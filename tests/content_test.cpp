@@ -1,7 +1,6 @@
 // From drawn pictures to what the game loads of them.
 #include "content/build.h"
 #include "content/even_out.h"
-#include "content/faces.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -358,17 +357,6 @@ TEST(Page, KeepsStraightEdgesInTheirColour) {
   Page evened = page;
   content::EvenOut(evened);
   for (std::size_t i = 0; i < page.pixels.size(); i++) ASSERT_NEAR(evened.pixels[i], page.pixels[i], 2);
-}
-
-TEST_F(Content, KnowsWhoHasAFace) {
-  const std::string eye = R"(<circle cx="500" cy="500" r="9" fill="#2e1d1a"/>)",
-                    cup = R"(<rect width="80" height="80"/>)";
-  Put("Prop.svg", Svg(R"(<defs><g id="eyes">)" + cup + "</g></defs><g id=\"Thing\">" + cup + "</g>"));
-  Put("Level.svg", Svg(R"(<defs data-like="Prop"/><g id="Cat">)" + cup + R"(<g id="Tail">)" + cup + "</g>" + eye +
-                       R"(</g><g id="Mouse">)" + cup + R"(<use href="#eyes"/></g><g id="Eyeless">)" + cup + "</g>"));
-  Build();
-  content::WriteFaces(package, {sources}, sources / "Prop.svg");
-  EXPECT_EQ(cache::Read(package / "Faces.txt"), "Level\tCat/\tMouse\n");
 }
 
 }  // namespace

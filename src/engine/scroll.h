@@ -74,8 +74,6 @@ class PagedList : public ScrollView {
   void SetCount(int);             // it stays where it is
   void Refresh();                 // the pages that exist are made anew
   void SetLastPageLength(float);  // it may be shorter than the others
-  // It comes to rest only where a row begins: `further` below that, but for the first one.
-  void SetRows(float length, float further);
 
   void JumpTo(int page, float further = 0);
   int NearestPage() const;
@@ -95,7 +93,6 @@ class PagedList : public ScrollView {
   float LengthOf(int page) const;
   float StartOf(int page) const;
   float RestOf(int page) const;  // the way at which the list settles on it
-  float RowNear(float way) const;
   void Make(int page);
   void KeepNear(float margin, int mostNew);
   template <class F> void Remove(F isMeant);
@@ -107,12 +104,10 @@ class PagedList : public ScrollView {
   std::vector<Made> made_;
   Node template_;
   Vec templateAt_;
-  float pageLength_, lastPageLength_ = 0, rowLength_ = 0, intoRow_ = 0;
+  float pageLength_, lastPageLength_ = 0;
   bool snaps_;
   int count_ = 0, nearest_ = -1;
   std::optional<int> goal_;
-  bool runsOut_ = false;      // it was let go, and hasn't come to rest yet
-  std::optional<float> row_;  // where it will
   Callback<Node, int> fill_;
   Callback<> nearestChanged_;
 };

@@ -13,7 +13,6 @@
 #include "game/level_overlay.h"
 #include "game/level_reports.h"
 #include "game/level_table.h"
-#include "game/pokes.h"
 #include "game/ui_extension.h"
 #include "services/outside.h"
 
@@ -46,7 +45,6 @@ const GameData::GameCategory* CategoryNamed(std::string_view id) {
 void Begin(Node scene) {
   played.scene = scene;
   played.isDecided = false;
-  Pokes::Begin();
   if (Ref<BaseController> level = CurrentGameController()) level->Init();
 }
 
@@ -247,6 +245,7 @@ void SelectLevel(const std::string& levelId) {
   const GameCategoryEnum category = CurrentGameCategory();
   if (category == GameCategoryEnum::CalmoGame) {
     LoadCalmoGameLevel(levelId);
+    UserData::SetLastLevelIndex(CurrentLevelIndex());
     return OfferHintAndCountDown();
   }
   if (!Announce(levelId)) return;

@@ -44,8 +44,7 @@ void CompletedView::Close() {
 
 Sequence CompletedView::PlayAnim() {
   isComingIn_ = true;
-  Timeline show = CreateAnim();
-  co_await show.Delay(admiring);
+  co_await CreateAnim();
   isComingIn_ = false;
 }
 

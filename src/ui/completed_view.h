@@ -12,9 +12,6 @@ class CompletedView : public View {
   void Close() override;
 
  protected:
-  static constexpr Seconds admiring = 0.8s;      // first the player sees what was made, free of praise
-  static constexpr Seconds untilQuestions = 4s;  // from then on: all has come in, and the dance has been seen
-
   virtual void AddToEntrance(Timeline&) = 0;
   virtual void RaiseAll(float way) = 0;  // by this share of their way for the banner; below 0 they go back
   virtual bool CanGoOn() const { return !isComingIn_; }

@@ -5,7 +5,6 @@
 #include <iostream>
 
 #include "build.h"
-#include "faces.h"
 
 int main(int count, char** words) {
   if (count < 3) {
@@ -16,9 +15,7 @@ int main(int count, char** words) {
   mallopt(M_TRIM_THRESHOLD, 1 << 30);   // drawing small ones
   try {
     const cache::Cache cache(TOOL_SUM, cache::UsualFolder());
-    if (!content::Build(words[1], {words + 2, words + count}, std::cout, cache)) return 1;
-    content::WriteFaces(words[1], {words + 2, words + count}, "/proc/self/exe");
-    return 0;
+    return content::Build(words[1], {words + 2, words + count}, std::cout, cache) ? 0 : 1;
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;

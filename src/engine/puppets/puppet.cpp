@@ -4,10 +4,10 @@
 
 #include "engine/objects/life.h"
 #include "engine/puppets/clip.h"
-#include "engine/puppets/poked.h"
 #include "engine/puppets/puppets.h"
 #include "engine/run/clock.h"
 #include "engine/run/process.h"
+#include "engine/store/json.h"
 
 namespace engine {
 
@@ -93,7 +93,6 @@ struct ClipTrack {
 
 struct Stage {
   explicit Stage(Puppet& puppet) : puppet(puppet), clips(puppet) {
-    All().push_back(this);
     for (const std::string& name : clips.parts) {
       Node thing = name.empty() ? puppet.object : puppet.object.Child(name);
       if (!thing) LogError(puppet.object.Name() + " has no part called " + name);
@@ -101,15 +100,11 @@ struct Stage {
     }
   }
 
-  ~Stage() { std::erase(Poked(), this), std::erase(All(), this); }
-
   std::shared_ptr<Process> Begin(int number, std::string_view name, bool isLooping) {
-    if (name == poked) std::erase(Poked(), this), Poked().push_back(this);
-    else StopPokes();
     ClipTrack& track = tracks.at(number);
     auto before = std::exchange(track.process, isLooping ? nullptr : inside::Begin());
     auto now = track.process;
-    track = {.clip = &ClipNamed(name),
+    track = {.clip = &clips.Named(name),
              .name = std::string(name),
              .process = now,
              .isLooping = isLooping,
@@ -120,37 +115,7 @@ struct Stage {
     return now;
   }
 
-  const Clip& ClipNamed(std::string_view name) {
-    if (name != poked || std::ranges::find(clips.list, name, &Clip::name) != clips.list.end()) return clips.Named(name);
-    return poked_ = PokedClip(puppet.object, [this](Node thing) {
-             size_t part = std::ranges::find(parts, thing, &Part::thing) - parts.begin();
-             if (part == parts.size()) parts.emplace_back(Object::Must(thing));
-             return part;
-           });
-  }
-
-  // Two puppets would drive one thing off the screen. So who is poked lets go of what another one is about to move.
-  void StopPokes() {
-    for (Stage* other : std::vector(Poked()))
-      if (other != this && std::ranges::any_of(parts, [=](const Part& part) { return other->Moves(part.thing); })) {
-        other->End(pokedTrack);
-        other->blend = 0;
-        other->TakePose();
-      }
-  }
-  bool Moves(Node thing) const {
-    for (size_t i = 0; i < parts.size(); i++) {
-      auto isIt = [=](const Motion& motion) { return motion.part == i; };
-      auto hasIt = [=](const ClipTrack& track) { return track.clip && std::ranges::any_of(track.clip->motions, isIt); };
-      if (parts[i].thing == thing && (parts[i].pose != Pose() || std::ranges::any_of(clips.always.motions, isIt) ||
-                                      std::ranges::any_of(tracks, hasIt)))
-        return true;
-    }
-    return false;
-  }
-
   void End(int number) {
-    if (number == pokedTrack) std::erase(Poked(), this);
     auto before = std::exchange(tracks.at(number), {}).process;
     Blend();
     if (before) before->Stop();
@@ -169,15 +134,13 @@ struct Stage {
   // What has happened in this frame. Whoever hears of it may begin other clips.
   void Tell(ClipTrack& track) {
     const Clip& clip = *track.clip;
-    const bool isPoked = track.name == poked;  // its level hears nothing of that
     const auto begun = track.begun;
     const float speed = this->speed * track.speed, now = Second(track.at), last = Second(track.at - speed);
     for (const auto& [time, event] : clip.events)
       if (std::min(now, last) < time && time <= std::max(now, last))
-        Guard([&] { isPoked ? whenPoked(event) : told(event); });
+        Guard([&] { told ? told(event) : whenTold(event); });
     if (track.begun != begun || (speed >= 0 ? track.at < track.Frames() : track.at > 0) || speed == 0) return;
 
-    if (isPoked) return End(int(&track - tracks.data()));
     std::string name = track.name;
     if (track.isLooping) {
       track.at -= speed > 0 ? track.Frames() : -track.Frames();
@@ -213,26 +176,17 @@ struct Stage {
     }
   }
 
-  static std::vector<Stage*>& All() {
-    static std::vector<Stage*> stages;
-    return stages;
-  }
-  static std::vector<Stage*>& Poked() {  // those that play it now
-    static std::vector<Stage*> stages;
-    return stages;
-  }
   static float Second(double frames) { return float(frames / framesPerSecond); }
 
   Puppet& puppet;
   Clips clips;
   std::vector<Part> parts;
   std::vector<Pose> poses;  // of them, in the making
-  std::array<ClipTrack, pokedTrack + 1> tracks;
+  std::array<ClipTrack, 5> tracks;
   double always = 0;  // frames that it has been there
   float speed = 1;
   int blend = 0;  // frames until the last clip is forgotten
   Callback<std::string> ended, told;
-  Clip poked_;  // as it answers now, if the scene doesn't say
 };
 
 void StepPuppets() {
@@ -244,11 +198,6 @@ void StepPuppets() {
   }
 }
 
-bool IsMovedByAnother(Node thing) {
-  return std::ranges::any_of(Stage::All(),
-                             [=](Stage* stage) { return stage->puppet.object != thing && stage->Moves(thing); });
-}
-
 bool DoPuppetsRest() {
   return std::ranges::none_of(Puppets(), [](const Puppet* puppet) {
     const Stage& stage = *puppet->stage_;
@@ -256,6 +205,11 @@ bool DoPuppetsRest() {
              return track.isRunning && track.speed != 0 && track.process && !track.process->waiting.empty();
            });
   });
+}
+
+bool HasClip(const Puppet& puppet, std::string_view name) {
+  const Json* clips = SettingOf(puppet, "clips");
+  return clips && clips->Find(name);
 }
 
 }  // namespace inside
@@ -275,7 +229,7 @@ void Puppet::WhenDestroyed() {
 // The copy has been made as the original stands at the moment; at rest it stands like that one at rest.
 void Puppet::TakeAfter(const Component& original) {
   const std::vector<inside::Part>& from = static_cast<const Puppet&>(original).stage_->parts;
-  for (size_t i = 0; i < std::min(from.size(), stage_->parts.size()); i++) {
+  for (size_t i = 0; i < from.size(); i++) {
     Node thing = stage_->parts[i].thing;
     stage_->parts[i] = from[i];
     stage_->parts[i].thing = thing;

@@ -165,13 +165,6 @@ void Follow(const Component& component, std::uint64_t number, const Finger& fing
   listener->finger = finger;
 }
 
-bool IsFollowed(const Finger& finger, const Component& except) {
-  return std::ranges::any_of(listeners, [&](const Listener& listener) {
-    return listener.component && listener.component != &except && listener.number &&
-           listener.finger.index == finger.index;
-  });
-}
-
 void ForgetGoneListeners() {
   std::erase_if(listeners,
                 [](const Listener& listener) { return !listener.component || Life::Of(listener.component).isGone; });

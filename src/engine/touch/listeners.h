@@ -24,8 +24,6 @@ std::optional<Finger> ChangeFinger(const Component&, const Finger& from, std::ui
 void Follow(const Component&, std::uint64_t number, const Finger&);
 
 void GiveTap(const Finger&);
-bool IsTapAwaited(const Finger&);  // somebody will get it, were it a tap
-bool IsFollowed(const Finger&, const Component& except);
 void GiveMove(std::uint64_t number, const Finger&);
 void EndWaitsForGoneThings();
 

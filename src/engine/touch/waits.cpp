@@ -35,29 +35,20 @@ Node PartWithin(Node within, Node thing) {
   return thing;
 }
 
-// What lies on top among all that somebody waits for
-Node HitOf(const std::vector<Ref<Collider>>& hits) {
-  for (Node hit : hits)
-    for (const TapWait& wait : tapWaits)
-      if (wait.within != Node() && PartWithin(wait.within, hit)) return hit;
-  return {};
-}
-
 std::shared_ptr<Process> WaitForMove(std::uint64_t since, std::function<bool(const Finger&)> isIt) {
   return moveWaits.emplace_back(since, std::move(isIt), Begin()).process;
 }
 
 }  // namespace
 
-bool IsTapAwaited(const Finger& finger) {
-  return std::ranges::any_of(tapWaits, [](const TapWait& wait) { return wait.within == Node(); }) ||
-         (!tapWaits.empty() && HitOf(Pick(finger.position)));
-}
-
+// It is for what lies on top among all that somebody waits for.
 void GiveTap(const Finger& finger) {
   if (tapWaits.empty()) return;
   auto hits = Pick(finger.position);
-  Node top = hits.empty() ? Node() : hits[0], hit = HitOf(hits);
+  Node top = hits.empty() ? Node() : hits[0], hit;
+  for (size_t i = 0; i < hits.size() && !hit; i++)
+    for (const TapWait& wait : tapWaits)
+      if (wait.within != Node() && PartWithin(wait.within, hits[i])) hit = hits[i];
 
   for (TapWait& wait : std::exchange(tapWaits, {})) {
     bool isAnywhere = wait.within == Node();

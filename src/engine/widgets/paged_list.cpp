@@ -63,20 +63,7 @@ void PagedList::SetLastPageLength(float length) {
 }
 
 // A short last page never gets to the beginning of the window: it rests where the list ends.
-float PagedList::RestOf(int page) const { return RowNear(StartOf(page)); }
-
-void PagedList::SetRows(float length, float further) {
-  rowLength_ = length;
-  intoRow_ = further;
-}
-
-float PagedList::RowNear(float way) const {
-  if (rowLength_ > 0) {
-    const float row = std::round((way - intoRow_) / rowLength_);
-    way = row > 0 ? row * rowLength_ + intoRow_ : 0;
-  }
-  return std::clamp(way, 0.f, length_);
-}
+float PagedList::RestOf(int page) const { return std::min(StartOf(page), length_); }
 
 int PagedList::NearestPage() const {
   auto distance = [this](int page) { return std::abs(RestOf(page) - Way()); };
@@ -128,8 +115,6 @@ void PagedList::EveryFrame(Seconds time) {
 
 void PagedList::WhenLetGo() {
   goal_.reset();
-  row_.reset();
-  runsOut_ = rowLength_ > 0;
   if (!snaps_ || count_ == 0) return;
   constexpr float fling = 50;  // pixels a second
   int page = NearestPage();
@@ -143,18 +128,13 @@ void PagedList::SnapTo(int page) { goal_ = std::clamp(page, 0, std::max(count_ -
 void PagedList::ClearSnap() { goal_.reset(); }
 
 std::optional<float> PagedList::Goal() {
-  constexpr float slow = 500, runsOnFor = 0.47f;  // pixels a second, and for how many of them it would run on so fast
-  if (goal_) return RestOf(*goal_);
-  if (!runsOut_) return {};
-  if (!row_ && std::abs(Velocity()) < slow) row_ = RowNear(Way() + Velocity() * runsOnFor);
-  if (row_ == Way()) runsOut_ = false;
-  return row_;
+  if (!goal_) return {};
+  return RestOf(*goal_);
 }
 
 void PagedList::JumpTo(int page, float further) {
   goal_.reset();
-  runsOut_ = false;
-  SetWay(RowNear(StartOf(std::clamp(page, 0, std::max(count_ - 1, 0))) + further));
+  SetWay(std::clamp(StartOf(std::clamp(page, 0, std::max(count_ - 1, 0))) + further, 0.f, length_));
 }
 COMPONENT(PagedList);
 

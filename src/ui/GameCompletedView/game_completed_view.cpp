@@ -53,7 +53,7 @@ struct GameCompletedView : CompletedView {
   void Show() override {
     next_->OnClick({this, &GameCompletedView::OnBtnNext});
     CompletedView::Show();
-    After(admiring + untilQuestions, [this] { CheckRate(); });
+    After(1.5s, [this] { CheckRate(); });
   }
 
   void AddToEntrance(Timeline& show) override {

@@ -42,7 +42,7 @@ TEST_F(EarlierCompletedTest, NextWaitsForTheEntranceAndPaysNothing) {
   GameController::OnGameCompleted();
   Node screen = ViewController::ShowView("GameCompletedView");
   Hand hand([] { NextFrameOfGame(); });
-  hand.Wait(2.2s);
+  hand.Wait(1.4s);
   hand.Press(play::PointOf(screen.Child("Next")));
   hand.Lift();
   hand.Wait(1.5s);
@@ -53,7 +53,7 @@ TEST_F(EarlierCompletedTest, NextWaitsForTheEntranceAndPaysNothing) {
 }
 
 TEST_F(EarlierCompletedTest, AllMakesRoomForTheBannerAndComesBack) {
-  ASSERT_TRUE(ByTouch({"open GameCompletedView", "wait 3"}));
+  ASSERT_TRUE(ByTouch({"open GameCompletedView", "wait 2"}));
   Node next = play::Find("GameCompletedView/Next"), panel = play::Find("PlayMore");
   Send("ShowBanner", false);
   ByTouch({"wait 0.5"});

@@ -4,7 +4,6 @@
 #include "data/pet_data.h"
 #include "engine/messages.h"
 #include "engine/time.h"
-#include "game/pokes.h"
 #include "game/services.h"
 #include "services/event_logger.h"
 #include "ui/forms.h"
@@ -27,7 +26,7 @@ struct HomeView_v2 : HomeScreen {
   Node categories_ = Child("Categories"), petRoom_ = Child("PetRoom"), petLock_ = Child("LockPet");
   Node meadow_[2] = {Child("Background"), Child("Header")};
   Ref<TileList> levels_ = Child("Levels");
-  Ref<Text> coins_ = Child("CoinText"), petNote_ = Child("PetNoteText");
+  Ref<Text> coins_ = Child("CoinText");
 
   E_TabType tab_ = None;
   std::string fromWhereToPet_ = "homePet";
@@ -48,10 +47,6 @@ struct HomeView_v2 : HomeScreen {
   void Show() override {
     for (E_TabType tab : {Play, Calmo, Pet})
       tabs_[tab].thing.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
-    for (const char* name : {"Capybara", "Egg"}) {
-      const Node waiting = petRoom_.Child(name);
-      waiting.Get<Button>()->OnClick({this, [=] { Pokes::Greet(waiting.Child("Friend")); }});
-    }
     levels_->TurnBySwipes();
     whenLevelsAreReplaced_ = Listen("OnlineJsonReplaceOver", {this, &HomeView_v2::UpdateCalmoTab});
     HomeScreen::Show();
@@ -59,10 +54,8 @@ struct HomeView_v2 : HomeScreen {
 
   // ---- Tabs
 
-  // Whoever taps the levels' tab once more looks for the one to play.
   void OnBtnTab(E_TabType tab) {
     Vibration::VibratePeek();
-    if (tab == Calmo && tab == tab_) GoToLevels();
     SwitchTab(tab);
   }
 
@@ -72,7 +65,7 @@ struct HomeView_v2 : HomeScreen {
     if (before != None) SetTabState(before, false);
     SetTabState(tab, true);
     if (before != None) EventLogger::LogToAll("SwitchHomeTab", {{"changeTo", std::string(tabs_[tab].event)}});
-    if (tab == Calmo) GoToLevels();
+    if (tab == Calmo) levels_->GoTo(UserData::GetLastLevelIndex() - 1);
   }
 
   void SetTabState(E_TabType tab, bool isShown) {
@@ -86,7 +79,6 @@ struct HomeView_v2 : HomeScreen {
   void ShowPets(bool isShown) {
     bool isOpen = isShown && !GameData::UserPetInfo().UserPetList.empty();
     for (Node locked : {petRoom_, petLock_}) locked.Show(isShown && !isOpen);
-    if (isShown && !isOpen) TellOfEgg();
     for (Node part : meadow_) part.Show(!isOpen);
     object.Get<Group>()->TakeAllTouches(!isOpen);
     std::string fromWhere = std::exchange(fromWhereToPet_, "homePet");
@@ -94,16 +86,6 @@ struct HomeView_v2 : HomeScreen {
     Ref<TabView> pets = ViewController::ShowView("PetsView", false, {fromWhere}).Get<TabView>();
     pets.SetOrder(object.Order() - 1);
     pets->EnterTabMode();
-  }
-
-  // Levels that were skipped don't count for the first egg, so it may come later than after level 5.
-  void TellOfEgg() {
-    const auto& levels = GameData::calmoGameLevelList();
-    if (levels.size() < 5 || !UserData::GetCategoryLevelFinished("CalmoGame", levels[4].levelId)) return;
-    if (GameData::GetNextEggID().empty()) return;  // it also begins the way to it, if need be
-    const int needed = UserData::GetGainEggNeedLevelNum(), won = needed - UserData::GetGainEggRemainLevelNum();
-    petNote_->SetText(Translate("Play _N_ levels to get a egg", needed) + " (" + std::to_string(won) + "/" +
-                      std::to_string(needed) + ")");
   }
 
   void ShowCoins() { coins_->SetNumber(UserData::Money); }
@@ -115,11 +97,8 @@ struct HomeView_v2 : HomeScreen {
   void UpdateCalmoTab() {
     UserData::AutoUnlockLevelIndex = UserData::GetCategoryNextLevel(GameCategoryEnum::CalmoGame);
     levels_->SetCount(CountTiles());
-    if (tab_ == Calmo) GoToLevels();
+    if (tab_ == Calmo) levels_->GoTo(UserData::GetLastLevelIndex() - 1);
   }
-
-  // Back to where the player was, as long as the level to play is seen there
-  void GoToLevels() { levels_->GoTo(UserData::GetLastLevelIndex() - 1, UserData::AutoUnlockLevelIndex - 1); }
 
   void ShowTile(Ref<Tile> tile, int place) {
     int level = place + 1;
@@ -159,7 +138,6 @@ struct HomeView_v2 : HomeScreen {
       GameController::SelectLevel(id);
       const int level = GameController::CurrentLevelIndex();
       UserData::SetLastPageIndex((level - 1) / tilesPerPage);
-      UserData::SetLastLevelIndex(level);
       if (level == 1) HasEnterCalmoGameFirst = 1;
     });
     QZCommon::UIExtension::TransitionsBlack(enter);

@@ -114,41 +114,14 @@ TEST_F(HomeViewTest, AnAdOpensWhatItWasWatchedForThoughTheListHasChanged) {
   EXPECT_EQ(UserData::GetLastLevelIndex(), 2);
 }
 
-TEST_F(HomeViewTest, ItOpensWhereThePlayerWasIfTheLevelToPlayIsSeenThere) {
-  struct Case {
-    int last, finished, firstSeen;
-  };
-  for (Case c : {Case{0, 0, 1}, {1, 2, 1}, {5, 6, 5}, {7, 5, 5}, {1, 9, 9}, {14, 15, 13}, {99, 15, 15}}) {
-    Finish(c.finished);
-    UserData::SetLastLevelIndex(c.last);
+TEST_F(HomeViewTest, ItOpensWhereThePlayerWas) {
+  for (auto [last, page, row] : {std::tuple{0, 0, 0}, {1, 0, 0}, {5, 0, 2}, {14, 1, 2}, {99, 2, 0}}) {
+    UserData::SetLastLevelIndex(last);
     Ref<TileList> levels = Open(Calmo);
-    const float way = levels->Pages()->Way();
-    levels->GoTo(c.firstSeen - 1);
-    EXPECT_EQ(levels->Pages()->Way(), way) << c.last << " " << c.finished;
+    float end = levels->Pages()->Way();
+    levels->GoTo(page * 8 + row * 2);
+    EXPECT_EQ(levels->Pages()->Way(), end) << last;
     ViewController::CloseView("HomeView_v2");
-    UserData::SetCategoryLevelFinishedList("CalmoGame", {});
-  }
-}
-
-TEST_F(HomeViewTest, TheTabTappedAgainLeadsToTheLevelToPlay) {
-  Finish(2);
-  const Ref<PagedList> pages = Open(Calmo)->Pages();
-  const float there = pages->Way();
-  ASSERT_TRUE(play::ByTouch({"swipe up", "wait 3"}));
-  EXPECT_GT(pages->Way(), there + 400);
-  Tap(ViewController::FindView("HomeView_v2").Child("CalmoTab"));
-  EXPECT_EQ(pages->Way(), there);
-}
-
-TEST_F(HomeViewTest, LevelsComeToRestInWholeRows) {
-  const Ref<TileList> levels = Open(Calmo);
-  const Ref<PagedList> pages = levels->Pages();
-  for (const char* move : {"swipe up", "swipe down", "pull Levels by 0 700", "pull Levels by 0 -400", "swipe up"}) {
-    ASSERT_TRUE(play::ByTouch({move, "wait 4"}));
-    const float way = pages->Way();
-    const int row = int(std::round(way / 462));
-    levels->GoTo(2 * row);
-    EXPECT_EQ(pages->Way(), way) << move;
   }
 }
 
@@ -164,26 +137,6 @@ TEST_F(HomeViewTest, AnOpenLevelIsEnteredAndAClosedOneIsOffered) {
   EXPECT_EQ(GameController::gameFromWhere, GameController::GameWhere::levelList);
   EXPECT_EQ(UserData::GetLastLevelIndex(), 1);
   EXPECT_FALSE(TileAt(Open(Calmo), 0).Child("Guide").IsShown()) << "the player knows now";
-}
-
-TEST_F(HomeViewTest, WhoeverWaitsForTheFirstEggSeesHowFarItIs) {
-  Open(Pet);
-  const Node note = ViewController::FindView("HomeView_v2").Child("PetNoteText");
-  EXPECT_EQ(note.Get<Text>()->String(), "Pets are unlocked after Level 5.");
-  ViewController::CloseView("HomeView_v2");
-  Finish(5);
-  UserData::SetGainEggNeedLevelNum(5);
-  UserData::SetGainEggRemainLevelNum(1);  // one was skipped
-  Open(Pet);
-  EXPECT_TRUE(play::ByTouch({"see PetNoteText \"Play 5 levels to get an egg (4/5)\""}));
-}
-
-TEST_F(HomeViewTest, WhoWaitsForThePetsLaughsWhenPoked) {
-  Open(Pet);
-  const Node capybara = ViewController::FindView("HomeView_v2").Child("PetRoom/Capybara");
-  EXPECT_FALSE(capybara.Child("EyesGlad").IsShown());
-  play::Tap(capybara, 6);
-  EXPECT_TRUE(capybara.Child("EyesGlad").IsShown());
 }
 
 TEST_F(HomeViewTest, SettingsAnswerAllAlongTheirRowsAndCloseByATapBesideThem) {

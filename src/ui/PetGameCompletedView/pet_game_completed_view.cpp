@@ -5,7 +5,6 @@
 #include "game/ads_play_controller.h"
 #include "game/level_reports.h"
 #include "game/services.h"
-#include "game/sights.h"
 #include "game/sound_mgr.h"
 #include "ui/PetGameCompletedView/hatch_progress.h"
 #include "ui/completed_view.h"
@@ -73,7 +72,6 @@ struct ClaimEggWindow : Component {
 struct PetGameCompletedView : CompletedView {
   Node background_ = Child("Glory"), confetti_ = Child("Confetti"), root_ = Child("Root"), stage_ = Child("Stage"),
        host_ = Child("Host");
-  Node badge_ = Child("Badge");
   Ref<Puppet> capybara_ = Child("Capybara");
   Ref<Particles> poppers_[2] = {Child("PopperLeft"), Child("PopperRight")};
 
@@ -91,10 +89,8 @@ struct PetGameCompletedView : CompletedView {
 
   const Form& form_ = Global::IS_IPHONEX ? tallPhone : Global::IS_IPAD ? tablet : shortPhone;
   EggProgress progress_;
-  Sights sights_;              // in the level, when it was won
   bool hasUnseenEgg_ = false;  // an egg was gained, and the player hasn't seen it yet
   bool canGoOn_ = true;        // the way to the egg has been shown
-  bool haveCoinsArrived_ = false;
   Lasting whenPetsAreLeft_, whenCoinsChange_;
 
   void Init(const Values& data) override {
@@ -166,40 +162,6 @@ struct PetGameCompletedView : CompletedView {
     for (Node thing : {Node(next_), Node(replay_), eggPanel_, Node(hatch_)}) AddLocalPositionY(thing, way * bottom);
   }
 
-  // The praise begins where it hides nobody, and goes to its own place with the background.
-  void KeepPictureFree(Timeline& show) {
-    const Vec place = headline_.LocalPosition(), badge = badge_.LocalPosition();
-    show.CallAt(0.1s, {this, [=, this] {
-                         const Vec way(0, FreestHeight() - place.y);
-                         headline_.SetLocalPosition(place + way);
-                         badge_.SetLocalPosition(badge + way + Vec(150, 490));
-                       }});
-    show.Insert(1s, headline_.LocalMoveTo(place, 0.5s, Ease::InOutCubic));
-    show.Insert(1s, badge_.LocalMoveTo(badge, 0.5s, Ease::InOutCubic));
-  }
-
-  // Best is low, where the tools have lain, then high, then as near to one of these as may be.
-  float FreestHeight() {
-    sights_.Look();
-    const float low = next_.LocalPosition().y, high = headline_.LocalPosition().y;
-    float freest = low, leastCost = std::numeric_limits<float>::max();
-    for (float way : {0.f, 1.f, 0.06f, 0.94f, 0.12f, 0.88f, 0.18f, 0.82f, 0.24f, 0.76f}) {
-      const float height = low + way * (high - low);
-      const float hidden = sights_.HiddenBy(OnScreen({-450, height - 90, 900, 180})) +
-                           sights_.HiddenBy(OnScreen({310, height + 90, 220, 200}));  // by the badge
-      const float cost = hidden + 1.5f * std::min(way, 1 - way) + 0.02f * way;
-      if (cost < leastCost) freest = height, leastCost = cost;
-    }
-    return freest;
-  }
-
-  Rect OnScreen(Rect place) {
-    const Ref<Camera> camera = CameraOf(headline_);
-    auto corner = [&](Vec at) { return camera->ToScreen(headline_.Parent().ToWorld(at)); };
-    const Vec low = corner({place.x, place.y}), high = corner({place.x + place.width, place.y + place.height});
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-  }
-
   void Celebrate() {
     for (Ref<Particles> popper : poppers_) popper->Play();
     capybara_->Play("cheers");
@@ -209,7 +171,6 @@ struct PetGameCompletedView : CompletedView {
   void AddToEntrance(Timeline& show) override {
     Pop(show, headline_, 0.17s, 0.42s, 0.28s);
     Praise(show, 0.25s, 0.33s);
-    KeepPictureFree(show);
     for (Node thing : {background_, confetti_}) show.Insert(1s, thing.FadeTo(1, 0.5s).From(0.f));
     show.CallAt(1s, {this, &PetGameCompletedView::Celebrate});
     for (Node thing : {host_, Node(home_), Node(coins_)}) Pop(show, thing, 1s, 0.3s, 0.2s);
@@ -226,11 +187,11 @@ struct PetGameCompletedView : CompletedView {
   // ---- What happens while the player looks on. Whoever goes home sooner has got all of it.
 
   Sequence GoOnByItself() {
-    co_await (admiring + 1.5s);
+    co_await 1.5s;
     if (Global::RemoteConfig().CompleteViewPlayAdsAfterAnimation && !IsLeaving()) co_await PlayNextAd(DecideNextAd());
+    CheckRate();
+    co_await Until{[] { return !ViewController::FindView("RateDialog"); }};
     if (progress_.kind == EggProgress::Gaining) Run(ShowEggProgress());
-    co_await (untilQuestions - 1.5s);
-    if (!progress_.IsGained()) CheckRate();  // nothing comes before a new egg
   }
 
   void ShowSteps(float now) {
@@ -262,8 +223,7 @@ struct PetGameCompletedView : CompletedView {
 
   // Those that fly in are counted up when they have arrived.
   void ShowCoins() {
-    if (IsLeaving()) haveCoinsArrived_ = true;
-    else coins_->OnChangeCoin();
+    if (!IsLeaving()) coins_->OnChangeCoin();
   }
 
   // ---- Ways out
@@ -274,10 +234,7 @@ struct PetGameCompletedView : CompletedView {
     if (!CanGoOn() || !Leave()) co_return;
     NextAd::When ad = DecideNextAd();  // the flight of the coins is no time spent in the level
     const int coins = UserData::TakePromisedCoins();
-    Run(coins_->PlaySelfCoinAnim(coin_.Position(), coins, coins > 0 ? 5 : 0));
-    After(0.7s, [this] { Run(coins_->OnUpdateCoin()); });  // the first are there, and the next level need not wait
-    co_await Until{[this] { return haveCoinsArrived_; }};
-    co_await 0.15s;
+    co_await coins_->PlaySelfCoinAnim(coin_.Position(), coins, coins > 0 ? 5 : 0);
     co_await PlayNextAd(ad);
     if (hasUnseenEgg_) OpenClaimWindow();
     else GameController::DoNextGame();

@@ -44,7 +44,7 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   play::StartInCategory("CalmoGame", "LightOn");
   int before = UserData::Money;
   GameController::FinishGame("");
-  Wait(2.4s);
+  Wait(1.6s);
   Tap("PetGameCompletedView/Next");  // the way to the egg is still to be shown
   EXPECT_EQ(UserData::Money, before);
   Wait(0.4s);
@@ -56,23 +56,12 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   EXPECT_EQ(UserData::Money, before + 20);
 }
 
-TEST_F(CompletedTest, TheNextLevelComesSoonAfterTheCoins) {
-  play::StartInCategory("CalmoGame", "LightOn");
-  GameController::FinishGame("");
-  Wait(4s);
-  Tap("PetGameCompletedView/Next");
-  Wait(1.1s);
-  EXPECT_EQ(GameController::CurrentLevelId(), "LightOn") << "the coins still fly";
-  Wait(0.9s);
-  EXPECT_NE(GameController::CurrentLevelId(), "LightOn");
-}
-
 TEST_F(CompletedTest, TheFinishedLevelStaysInSightUntilThereAreButtons) {
   play::StartInCategory("CalmoGame", "LightOn");
   ViewController::ShowView("FixFingerGuide");  // one that lies between them
   GameController::FinishGame("");
   auto background = [] { return inside::Object::Must(play::Find("Glory")).alpha; };
-  Wait(1.75s);
+  Wait(0.95s);
   EXPECT_EQ(background(), 0);
   EXPECT_FALSE(IsShown("InGameView"));
   Tap("PetGameCompletedView/Home");  // where nothing is to be seen yet
@@ -81,43 +70,24 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSightUntilThereAreButtons) {
   EXPECT_EQ(background(), 1);
 }
 
-TEST_F(CompletedTest, PraiseHidesNobody) {
-  for (auto [level, somebody, isLow] :
-       {std::tuple("SnackStorage", "Can_PerPos_Single_1", false), {"LightOn", "Switch", true}}) {
-    play::StartInCategory("CalmoGame", level);
-    Wait(1s);
-    GameController::FinishGame("");
-    Wait(1.75s);
-    const Rect praise = play::PlaceOf(play::Find("Headline"));
-    EXPECT_GT(praise.width, 0);
-    EXPECT_EQ(praise.OverlapArea(play::PlaceOf(play::Find(somebody))), 0) << level;
-    EXPECT_EQ(praise.Centre().y < Screen().height / 4, isLow) << level;
-  }
-}
-
 TEST_F(CompletedTest, CoinsFromElsewhereAreSeen) {
   play::StartInCategory("CalmoGame", "LightOn");
   GameController::FinishGame("");
-  Wait(2.9s);
+  Wait(2.1s);
   UserData::Money = 140;
   Send("Event_UpdateCoin");
   EXPECT_EQ(play::TextOf(play::Find("PetGameCompletedView/CoinText")), "140");
 }
 
-TEST_F(CompletedTest, NothingComesBeforeANewEgg) {
+TEST_F(CompletedTest, ThePlayerIsAskedOnceBeforeNextAnswers) {
   QZVClient::QZVSwitcherConfig config;
   config.RateShowingLevel = 1;
   Global::SetRemoteConfig(config);
-  UserData::SetGainEggNeedLevelNum(5);
-  UserData::SetGainEggRemainLevelNum(1);
-  for (auto [level, shown] : {std::pair("Jewelry", "ClaimEgg"), {"Kitchen1", "RateDialog"}}) {
-    play::StartInCategory("CalmoGame", level);
+  for (bool isAsked : {true, false}) {
+    play::StartInCategory("CalmoGame", "LightOn");
     GameController::FinishGame("");
-    Wait(4.3s);
-    EXPECT_FALSE(IsShown("RateDialog")) << "first there is a dance to be seen";
-    Wait(1s);
-    for (const char* thing : {"ClaimEgg", "RateDialog"})
-      EXPECT_EQ(IsShown(thing), thing == std::string(shown)) << thing;
+    Wait(1.6s);
+    EXPECT_EQ(IsShown("RateDialog"), isAsked);
   }
 }
 
@@ -155,7 +125,7 @@ TEST_F(CompletedTest, TheAdIsDecidedAtTheTapOrComesByItself) {
     Global::SetRemoteConfig(config);
     GameController::LastLevelPlayAds = 0;
     GameController::FinishGame("");
-    Wait(3s);
+    Wait(2.2s);
     EXPECT_EQ(GameController::LastLevelPlayAds, comesByItself);
     Tap("PetGameCompletedView/Next");
     EXPECT_EQ(GameController::LastLevelPlayAds, 1) << "while the coins still fly";
@@ -173,7 +143,7 @@ TEST_F(CompletedTest, ANewEggMayComeAfterTheAd) {
   UserData::SetGainEggNeedLevelNum(5);
   UserData::SetGainEggRemainLevelNum(1);
   GameController::FinishGame("");
-  Wait(2.55s);
+  Wait(1.75s);
   float fill = play::Find("EggProgress/Fill").Get<Image>()->Fill();
   EXPECT_TRUE(fill > 0.81f && fill < 0.99f) << "the bar is on its way from 4/5 to 5/5: " << fill;
   Wait(1.25s);

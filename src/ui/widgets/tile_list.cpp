@@ -6,7 +6,7 @@
 namespace {
 
 constexpr float margin = 62, across = 41, down = 38;  // around tiles and between them, in pixels
-constexpr float aboveFirst = 30;                      // row
+constexpr float aboveFirst = 30, belowLast = 82;      // row
 constexpr float overhang = 22;                        // of the buttons of one row, above the next
 constexpr float widest = 1.35f;                       // that a tile gets, seen from its height
 constexpr const char* cards[] = {"#C7E9E4", "#FDE0B8", "#DCD3F7", "#FBCBD1", "#BFE3F7", "#D4EDC7"};
@@ -107,7 +107,6 @@ void TileList::Init(int count, Callback<Ref<Tile>, int> fill) {
   count_ = count;
   if (isOnePage_ || (fewTilesGrow_ && count <= TilesPerPage())) FitAll();
   pages_->Init(CountPages(), {this, &TileList::FillPage});
-  if (!pages_->IsHorizontal() && !isOnePage_) pages_->SetRows(rowLength_, overhang);
   MeasureLastPage();
   if (!pages_->IsHorizontal() && CountPages() > 1) AddDots();
 }
@@ -119,15 +118,11 @@ void TileList::SetCount(int count) {
   pages_->Refresh();
 }
 
-// At its end, too, a whole row is the first that is seen.
 void TileList::MeasureLastPage() {
   if (pages_->IsHorizontal() || isOnePage_) return;
   int last = CountPages() - 1, rows = (count_ - last * TilesPerPage() + columns_ - 1) / columns_;
-  const float length = float(rows - RowsSeen()) * rowLength_ + overhang + WindowLength();
-  pages_->SetLastPageLength(last > 0 ? length : top_ + float(rows) * rowLength_);
+  pages_->SetLastPageLength(top_ + float(rows) * rowLength_ + (last > 0 ? 2 * belowLast : 0));
 }
-
-int TileList::RowsSeen() const { return int(WindowLength() / rowLength_); }
 
 void TileList::FitAll() {
   constexpr float longest = 720;
@@ -147,12 +142,8 @@ int TileList::CountPages() const { return (count_ + TilesPerPage() - 1) / TilesP
 
 void TileList::GoTo(int tile) {
   int row = tile % TilesPerPage() / columns_;
-  pages_->JumpTo(tile / TilesPerPage(), pages_->IsHorizontal() ? 0 : float(row) * rowLength_);
-}
-
-void TileList::GoTo(int tile, int alsoSeen) {
-  const int rows = alsoSeen / columns_ - std::max(tile, 0) / columns_;
-  GoTo(rows >= 0 && rows < RowsSeen() ? tile : alsoSeen);
+  const float above = tile < columns_ ? 0 : overhang;
+  pages_->JumpTo(tile / TilesPerPage(), pages_->IsHorizontal() ? 0 : float(row) * rowLength_ + above);
 }
 
 void TileList::TurnBySwipes() {

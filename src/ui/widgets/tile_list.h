@@ -40,7 +40,6 @@ class TileList : public Component {
   void Init(int count, Callback<Ref<Tile>, int> fill);  // fills a new tile; the first one is 0
   void SetCount(int count);                             // all of them are made anew, and the list stays where it is
   void GoTo(int tile);                                  // at once: its row is the first that is seen
-  void GoTo(int tile, int alsoSeen);                    // unless the other one would not be: then that one's row is
   void TurnBySwipes();  // a quick one turns a page, or lets a list run up and down; else the nearest page comes to rest
   void ShowDots(Node dotRoot) const;  // that tell which page is seen
   int TilesPerPage() const { return columns_ * rows_; }
@@ -51,7 +50,6 @@ class TileList : public Component {
   Vec TileSize(int columns, float rowLength) const;
   void MeasureLastPage();
   int CountPages() const;
-  int RowsSeen() const;  // whole ones
   Sequence FillPage(Node page, int number);
   void Place(Node tile, int number) const;
   void OnBeginDrag();
