@@ -4,6 +4,7 @@
 #include "engine/assets/package.h"
 #include "engine/log.h"
 #include "engine/puppet.h"
+#include "engine/puppets/puppets.h"
 #include "engine/run/clock.h"
 #include "engine/run/frames_test.h"
 
@@ -45,7 +46,7 @@ TEST_F(Capybara, WalksInFromFarAway) {
 
 TEST_F(Capybara, IsAsLargeAsBeforeThoughALevelSetsOneAxisMeanwhile) {
   const Vec scale = puppet.Scale();
-  puppet->PlayOver(1, "poked");
+  puppet->PlayOver(1, "hop");  // which nobody described
   for (int i = 0; i < 90; i++) puppet.SetScale({.y = scale.y}), Frames(1);
   EXPECT_NEAR(Length(puppet.Scale() - scale), 0, 0.001);
 }
@@ -147,6 +148,14 @@ TEST_F(Capybara, TellsWhatHappensAndGoesOnFromThere) {
   puppet->Play("wave", Looping);
   Frames(2 * 132);
   EXPECT_EQ(heard, "hello wave, hello wave, ");
+}
+
+TEST_F(Capybara, IsHeardByTheGameWhereItsLevelDoesNotAsk) {
+  std::string heard;
+  const auto before = std::exchange(inside::whenTold, [&](const std::string& event) { heard += event; });
+  FramesUntilEnd(puppet->Play("wave"));
+  inside::whenTold = before;
+  EXPECT_EQ(heard, "hello");
 }
 
 TEST_F(Capybara, ForgetsAClipThatAnotherReplaces) {

@@ -36,6 +36,19 @@ TEST(Level, IsWonAtOnceOrAfterAShowThatCostsNoTime) {
   }
 }
 
+TEST(Level, ItsPictureLivesOnBelowThePraiseAndNobodyWaitsForThat) {
+  inside::OpenPackage("resources");
+  play::StartInCategory("CalmoGame", "Jewelry");
+  const Ref<Puppet> picture = GameController::CurrentGameObj().CreateFrom("Capybara").Child("Capybara");
+  engine::Run(picture.Add<Winning>()->FinishAfter(0s));
+  EXPECT_TRUE(ViewController::FindView("PetGameCompletedView"));
+  Frames(60);
+  EXPECT_EQ(picture->Clip(), "ends");
+  EXPECT_GT(picture->Share(), 0.2f);
+  GameController::ResetGameState();
+  Frames(1);
+}
+
 TEST(Level, CannotBeLeftOnceItIsWon) {
   inside::OpenPackage("resources");
   play::StartInCategory("CalmoGame", "Jewelry");

@@ -1,6 +1,7 @@
 #include "game/sound_mgr.h"
 
 #include "data/global.h"
+#include "engine/puppets/puppets.h"
 #include "engine/time.h"
 
 namespace {
@@ -118,6 +119,7 @@ SoundName SoundName::Named(std::string_view name) {
 void Init() {
   Instance();
   SetClickSound([] { Instance().clicks_.PlayOnce(Sounds::Load("click_button")); });
+  engine::inside::whenTold = [](const std::string& sound) { PlaySound(SoundName::Named(sound), 1, true); };
 }
 
 // ---- Effects
