@@ -99,6 +99,7 @@ class LongPlay {
     } catch (const Stuck& stuck) {
       Fail(stuck.why);
     }
+    TellWaits();
     return !hasFailed_;
   }
 
@@ -161,6 +162,7 @@ class LongPlay {
     const std::string failure = PlayOn(script, hand_);
     if (!failure.empty()) return Fail(title + ": " + failure), false;
     length_ = Seconds(framesSoFar_ - begin) / 60;
+    waits_.emplace_back(Seconds(framesSinceTouch_) / 60, title);
     Do("see PetGameCompletedView");
     std::printf("%-40s %5.1f s %6.1f MB\n", title.c_str(), length_.count(), LiveMegabytes());
     std::fflush(stdout);
@@ -207,6 +209,7 @@ class LongPlay {
     framesOfLevel_ = RunningLevel().empty() ? 0 : framesOfLevel_ + 1;
     if (framesOfLevel_ == 0 && IsCurtainSeen()) Random::Seed(std::mt19937_64::default_seed);
     NextFrameOfGame();
+    if (!IsWon()) framesSinceTouch_ = hand_.IsDown() ? 0 : framesSinceTouch_ + 1;
   }
 
   // ---- What comes of it
@@ -230,6 +233,13 @@ class LongPlay {
     if (late > *early_ * mostGrowth) Fail("Memory has grown.");
   }
 
+  void TellWaits() {
+    if (waits_.empty()) return;
+    std::ranges::sort(waits_, std::greater());
+    std::printf("From the last touch to the win, %.1f s in the median:\n", waits_[waits_.size() / 2].first.count());
+    for (const auto& [wait, title] : waits_) std::printf("%5.1f s %s\n", wait.count(), title.c_str());
+  }
+
   void Fail(const std::string& why) {
     std::cerr << why << "\n";
     if (!std::exchange(hasFailed_, true) && !pictureFile_.empty()) SavePicture(pictureFile_, &hand_);
@@ -238,8 +248,9 @@ class LongPlay {
   const std::vector<std::string> levels_ = Levels();
   const std::string pictureFile_;  // of the first failure
   Hand hand_{[this] { NextFrame(); }};
-  int framesSoFar_ = 0, framesOfLevel_ = 0;
-  Seconds length_{};  // of the script that has won last
+  int framesSoFar_ = 0, framesOfLevel_ = 0, framesSinceTouch_ = 0;
+  Seconds length_{};                                    // of the script that has won last
+  std::vector<std::pair<Seconds, std::string>> waits_;  // for each win after its last touch
   std::optional<double> early_;
   bool hasFailed_ = false;
 };
