@@ -69,7 +69,10 @@ void Player::SetUpright(const std::string& name) {
   for (size_t taps = 0; thing && !IsWon() && AngleBetween(thing.Angles(), {}) > 1; taps++) {
     if (taps == mostTries) throw Failure{name + " is still not upright after many taps"};
     TapOn(PointOf(thing));
-    for (Vec before; thing && before != thing.Angles(); hand_.Wait(0.05s)) before = thing.Angles();
+    Until(patience, [&, before = Vec()]() mutable {
+      const Vec now = thing ? thing.Angles() : before;
+      return std::exchange(before, now) == now;
+    });
   }
 }
 
