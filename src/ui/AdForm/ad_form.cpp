@@ -1,5 +1,4 @@
-// Stands in for ads where there are none: three seconds to breathe in and out, and whoever then goes on has the
-// reward.
+// Stands in for ads where there are none: three seconds to breathe in and out, and the reward is the player's.
 #include "game/view.h"
 #include "services/ad_unit.h"
 
@@ -12,7 +11,6 @@ struct AdForm : PopUpView {
   Later<AdResult> result_;
   AdEvents events_;
   bool isWatched_ = false;
-  std::vector<Node> below_;  // what small screens show: one at a time is enough
 
   void Init(const Values& data) override {
     result_ = data.Get<Later<AdResult>>(0);
@@ -22,11 +20,8 @@ struct AdForm : PopUpView {
   void Show() override {
     PopUpView::Show();
     continue_->SetInteractive(false);
-    continue_->OnClick({this, &AdForm::GoOn});
+    continue_->OnClick({this, &AdForm::Dismiss});
     bubble_.ScaleTo(1.3, 1.5s, Ease::InOutSine).ThereAndBack(Looping);
-    for (Node screen : Scene().Child("Views/Normal").Children())
-      if (screen.Get<PopUpView>()) below_.push_back(screen.Child("Body"));
-    for (Node body : below_) body.FadeTo(0, 0.2s);
     Run(CountDown());
   }
 
@@ -36,20 +31,13 @@ struct AdForm : PopUpView {
       co_await 1s;
     }
     count_.Hide();
+    isWatched_ = true;
     continue_->SetInteractive(true);
     continue_->Breathe();
   }
 
-  void GoOn() {
-    if (IsLeaving()) return;
-    isWatched_ = true;
-    Run(Dismiss());
-  }
-
   void Close() override {
     PopUpView::Close();
-    for (Node body : below_)
-      if (body) body.FadeTo(1, 0.2s).Delay(isWatched_ ? 0.35s : 0s);  // most have done their duty then, and go
     if (isWatched_) events_.rewarded({});
     result_.Give({});
   }
