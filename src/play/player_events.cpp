@@ -116,8 +116,8 @@ void Player::SendAway() {
 
 // From the screen after the level, if there is one
 void Player::Replay() {
-  constexpr const char* buttons[] = {"PetGameCompletedView/Replay", "GameFailedView/Replay", "TapAwayFailedView/Replay",
-                                     "DefendBallonFailedView/Replay"};
+  constexpr const char* buttons[] = {"PetGameCompletedView/Replay", "GameFailedView/Replay",
+                                     "TapAwayFailedView/Replay"};
   auto findButton = [&] { return std::ranges::find_if(buttons, [](const char* name) { return bool(Find(name)); }); };
   auto button = findButton();
   ForgetWin();

@@ -1,4 +1,4 @@
-// The balloon has popped. An ad mends it, or another one sets out; whoever lets the time run out has given up.
+// The balloon has popped. An ad mends it; whoever waits for three seconds has given up.
 // Given: the callback that goes on, and the one that gives up
 #include "game/ads_play_controller.h"
 #include "game/level_reports.h"
@@ -8,14 +8,13 @@
 
 namespace {
 
-constexpr int lastCounts = 3;  // that are heard
+constexpr int keepTime = 3;  // seconds
 
 struct DefendBallonFailedView : View {
   Node veil_ = Child("Veil"), body_ = Child("Body");
   Ref<Image> bar_ = Child("Bar");
   Ref<Text> count_ = Child("Count");
-  Ref<Button> continue_ = Child("Continue"), replay_ = Child("Replay"), giveUp_ = Child("GiveUp");
-  const int keepTime_ = FromScene("keepTime", 3);  // seconds
+  Ref<Button> continue_ = Child("Continue"), giveUp_ = Child("GiveUp");
   Callback<> continueCallback_, giveUpCallback_;
   Sequence countdown_;
   Tween progressTween_;
@@ -28,7 +27,6 @@ struct DefendBallonFailedView : View {
 
   void Show() override {
     continue_->OnClick({this, &DefendBallonFailedView::OnBtnContinue});
-    replay_->OnClick({this, &DefendBallonFailedView::OnBtnReplay});
     giveUp_->OnClick({this, &DefendBallonFailedView::OnBtnGiveUp});
     veil_.FadeTo(1, 0.3s).From(0.f).Delay(0.5s);  // first the player sees what has happened
     body_.ScaleTo(1, 0.35s, Ease::OutBack).From(0.f).Delay(0.6s);
@@ -38,11 +36,11 @@ struct DefendBallonFailedView : View {
   }
 
   Sequence SetCountdownAnimator() {
-    count_->SetNumber(keepTime_);
+    count_->SetNumber(keepTime);
     co_await 1.3s;
-    progressTween_ = bar_->FillTo(0, keepTime_ * 1s, Ease::Linear);
-    for (int left = keepTime_; left > 0; left--) {
-      if (left <= lastCounts) PlaySound("count_1", 1, true);
+    progressTween_ = bar_->FillTo(0, keepTime * 1s, Ease::Linear);
+    for (int left = keepTime; left > 0; left--) {
+      PlaySound("count_1", 1, true);
       count_->SetNumber(left);
       co_await 1s;
     }
@@ -56,15 +54,6 @@ struct DefendBallonFailedView : View {
     progressTween_.Stop();
     const bool isWatched = co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::RiseUp_Continue);
     CloseWith(isWatched ? continueCallback_ : giveUpCallback_);
-  }
-
-  Sequence OnBtnReplay() {
-    if (!Leave()) co_return;
-    countdown_.Stop();
-    progressTween_.Stop();
-    co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::GameFailReplay,
-                                                      AdsPlayController::Often::Always);
-    GameController::DoReplayCurrentGame(true);
   }
 
   void OnBtnGiveUp() {
