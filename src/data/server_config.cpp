@@ -139,13 +139,14 @@ Sequence ConfigManager::LoadOnLineJson(JsonType type, bool isDownloaded) {
     if (text.empty()) continue;
     const std::string held = isDownloaded ? Downloaded(list) : LoadLocalDatasSync<std::string>(list.file).value_or("");
     if (!BindDownload(list, text, held)) continue;
-    Log(list.file + (text == held ? "下载成功，经比较内容相同" : "下载成功，经比较内容不同，已替换新的json"));
+    Log(list.file + (text == held ? "下载成功，经比较内容相同 (as it was)"
+                                  : "下载成功，经比较内容不同，已替换新的json (a new one)"));
     EngineSetting::SetString(list.key, text);
     BindUserDataJsonVersion(type, newest);
     if (text != held && type == JsonType::calmoGame) Send("OnlineJsonReplaceOver");
     co_return;
   }
-  Log(list.file + "下载失败");
+  Log(list.file + "下载失败 (it can't be downloaded)");
 }
 
 Answer<WebReply> ConfigManager::RequestConfig(std::string address, std::string otherwise) {

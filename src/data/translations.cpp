@@ -47,7 +47,7 @@ LocalizationManager::CustomLanguage LocalizationManager::customLanguage() { retu
 void LocalizationManager::ChooseLanguage(std::string_view locale) {
   language = LanguageOf(locale);
   texts.reset();
-  Log("当前语言是 = " + std::string(NameOf(language)));
+  Log("当前语言是 = " + std::string(NameOf(language)) + " (the language)");
 }
 
 std::string LocalizationManager::LoadLocalizedText(std::string_view english) {

@@ -53,6 +53,7 @@ void GameObjectPool::ReleaseAllObject(Node prefab) {
 
 void GameObjectPool::ShowLog() {
   for (const PrefabPool& pool : Pools())
-    Log(TextFormatter::Format("“游戏对象池”  预制体名称：{0}  {1}个在被使用，共有{2}个", pool.prefab.Name(),
-                              pool.copies.CountUsedItems(), pool.copies.Count()));
+    Log(TextFormatter::Format(
+        "“游戏对象池”  预制体名称：{0}  {1}个在被使用，共有{2}个 (of these copies, so many are in use, of so many)",
+        pool.prefab.Name(), pool.copies.CountUsedItems(), pool.copies.Count()));
 }

@@ -67,7 +67,7 @@ void RemoteResManager::InternalCheckZip(const std::vector<std::string>& allRes) 
   for (const std::string& archive : allRes) {
     std::string path = GetBasePath(archive), bytes;
     if (!IsArchive(archive) || !CheckFileExistence(path) || Cache().Exists(FolderOf(archive))) continue;
-    Log("解压zip包");
+    Log("解压zip包 (unpacking)");
     if (inside::File::ToRead(path).Read(bytes)) Unpack(bytes, archive, FolderOf(archive) + Util::keyZip);
   }
 }

@@ -49,7 +49,7 @@ class Start : public Singleton<Start> {
   Sequence DownLoad(Updates updates) {
     std::int64_t size = updates.check ? co_await updates.check() : 0;
     if (size == 0) co_return;
-    Log("需要更新, 大小: " + std::to_string(size));
+    Log("需要更新, 大小: " + std::to_string(size) + " (the bytes of an update)");
     if (!co_await updates.download({this, &Start::NoteProgress}))
       LogError("下载取消 (the download of an update has ended early)");
   }

@@ -103,7 +103,7 @@ void CopyFileAndDir(const std::string& dir, const std::string& desDir) {
     Log(file);
     fs::copy_file(file, copy(file), fs::copy_options::overwrite_existing);
   }
-  Log("复制完成");
+  Log("复制完成 (all is copied)");
 }
 
 }  // namespace Util

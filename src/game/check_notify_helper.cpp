@@ -13,6 +13,6 @@ void CheckNotifyHelper::AppNotifyRequestCallback(std::string answer) {
   if (ViewController::FindView("PetNotificationView")) return;  // it listens by itself
   Log("App Notification Request Returened: " + answer);
   if (answer != "1") return;
-  Log("安卓 有通知权限");
+  Log("安卓 有通知权限 (notices are allowed on Android)");
   UserData::HasNotificationAuthority = true;
 }

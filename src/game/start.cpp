@@ -26,7 +26,7 @@ namespace {
 void RepairEgg() {
   const GameData::PetInfo* capybara = GameData::GetPetInfoWithId(GameConfig::Name::PET_CAPYBARA);
   if (!capybara || !capybara->IsEgg || capybara->IsHatchOver || !UserData::GetHatchBeginTime().empty()) return;
-  Log("<color=red>该用户的Capybara数据异常 修正并直接孵化</color>");
+  Log("<color=red>该用户的Capybara数据异常 修正并直接孵化</color> (an egg that had lost its time hatches now)");
   constexpr int aMinute = 60;
   UserData::SetHatchBeginTime(std::to_string(UnixSeconds() - GameData::HATCH_TOTAL_TIME - aMinute));
 }

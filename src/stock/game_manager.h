@@ -29,7 +29,7 @@ class GameManager : public Singleton<GameManager> {
  private:
   void DoStart() {
     if (std::exchange(hasStart_, true)) return;
-    Log("初始化Manager");
+    Log("初始化Manager (all managers begin)");
     Send(EventsDefine::FinishAppLoading);
   }
   bool hasStart_ = false;

@@ -131,6 +131,6 @@ Vec MaskMeshChange::VerticalPoint(Vec point, Vec lStart, Vec direction) {
 }
 
 void MaskMeshChange::ProjectFunc(Vec p1, Vec p2, Vec target) {
-  Log("向量投影法：" + std::to_string(Length(target - VerticalPoint(target, p1, p2 - p1))));
+  Log("向量投影法：" + std::to_string(Length(target - VerticalPoint(target, p1, p2 - p1))) + " (away from the line)");
 }
 COMPONENT(MaskMeshChange);

@@ -23,12 +23,12 @@ void HomeScreen::CheckDeviceMutedStatus() {
   if (std::exchange(GameController::isCheckMutedStatus, true)) return;
   bool isTurnedDown = SoundUtility::GetSystemVolume() == 0;
   if (The<Device>().Platform() == "Android") {
-    if (isTurnedDown) WarnOfSilence("Android设备处于静音状态");
+    if (isTurnedDown) WarnOfSilence("Android设备处于静音状态 (this Android device is muted)");
     return;
   }
-  Log("iOS设备静音状态检测");
+  Log("iOS设备静音状态检测 (is this iOS device muted?)");
   Callback<int> answer(this, [=, this](int isMuted) {
-    if (isMuted || isTurnedDown) WarnOfSilence("设备处于静音状态");
+    if (isMuted || isTurnedDown) WarnOfSilence("设备处于静音状态 (the device is muted)");
   });
   AudioSilenceChecker::CheckSoundSwitchStatus(answer);
 }

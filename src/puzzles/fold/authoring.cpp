@@ -20,7 +20,7 @@ Vec GetIntersectionWithRectangle(Segment inImage) {
 }
 
 Segment MoveAlongNormalAndIntersect(Segment line, float distance) {
-  if (line.start == line.end) engine::Log("A和B不能是同一点");
+  if (line.start == line.end) engine::Log("A和B不能是同一点 (a line can't begin where it ends)");
   return {line.start + line.Left() * distance, line.end + line.Left() * distance};
 }
 

@@ -47,7 +47,7 @@ void Countdown::OfferMoreTime() {
 }
 
 void ShowFailure() {
-  Log("游戏失败");
+  Log("游戏失败 (the level is lost)");
   ViewController::ShowView("GameFailedView");
 }
 

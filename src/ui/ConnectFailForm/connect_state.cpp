@@ -40,7 +40,7 @@ void ConnectState::OnUpdate() {
   isShown_ = !isShown_;
   if (!isShown_) return ViewController::CloseTopView(form_);
   form_ = ViewController::ShowTopView("ConnectFailForm", 500, {"Network error", "Network error"});
-  Log("当前没有网络");
+  Log("当前没有网络 (there is no network)");
 }
 
 bool ConnectState::IsDisconnect() { return !TheWeb().IsOnline(); }
