@@ -1,4 +1,4 @@
-// What this installation is: its variant of the game, a test or not, and where its files would lie.
+// What this installation is: its variant of the game, and whether it is a test.
 #ifndef DATA_ENV_H
 #define DATA_ENV_H
 
@@ -11,19 +11,6 @@ namespace Env {
 AB_MODE_TYPE ABMode();              // drawn at the first start, for good
 inline bool ABTestEnabled = false;  // reports tell the variants apart
 inline bool TestMode = false;
-
-std::string GetPlatformName();
-inline std::string APPDownloadUrl;
-std::string UpdataVersionUrl();  // "": this game has no such server
-std::string RemoteAssetsUrl();
-std::string AppContentPath();  // what came with the game
-std::string StorePath();       // what was kept since
-std::string LocalAssetVersionPath();
-std::string AppAssetVersionPath();
-std::string RemoteAssetVersionPath();
-std::string LocalAssetListPath();
-std::string AppAssetListPath();
-std::string RemoteAssetListPath();
 
 }  // namespace Env
 

@@ -1,4 +1,4 @@
-// Moves the main camera: to the places from which faces are treated, and in short shakes.
+// Moves the main camera: to the places from which faces are treated.
 #ifndef GAME_CAMERA_HELPER_H
 #define GAME_CAMERA_HELPER_H
 
@@ -13,7 +13,6 @@ enum class CameraPosEnum {
   GrindBucktooth, WashFace, LeftEyeTakeOff, RightEyeTakeOff, ForeheadBlain, Cheek
 };
 // clang-format on
-CameraPosEnum CurrentCameraPos();
 void ResetCameraPosEnum();
 
 // They end when the camera is there; in the next frame if it needn't go anywhere.
@@ -32,23 +31,14 @@ Awaitable SetCameraToCheek(bool animation = true);
 Awaitable SetCameraToHairyFaceGirlDealEar(bool animation = true);  // also when it is there already
 
 void SetCameraPosAndOrthSize(Vec position, float size);
-Awaitable SetCamerRotate(Vec angles, bool animation, Seconds duration);
-Vec GetViewSize();  // of the world that it shows
-
-void CutFootNailCameraShake();
-void CutHandNailCameraShake();
-void EarDelaCameraShake();
-void PullToothCameraShakeAction();  // a tremble, then a jolt
-void StopCamera();                  // where it is. A shake that has yet to begin doesn't come
+void StopCamera();  // where it is
 
 // ---- The cameras by their names
-inline Ref<Camera> GetGameCamera() { return MainCamera(); }
 inline Ref<Camera> UICamera() { return CameraNamed("UICamera"); }
 inline Ref<Camera> RecordCamera() { return CameraNamed("RecordCamera"); }
 inline Ref<Camera> UIRecordCamera() { return CameraNamed("UIRecordCamera"); }
 
 // Those that take the pictures of levels
-void OpenUIRecordCamera();
 void CloseUIRecordCamera();
 void ResetRecordCamera(Vec position, Vec angles, float fovOrSize, bool isUIRecordCamera, bool isOrthographic);
 

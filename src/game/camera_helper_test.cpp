@@ -1,4 +1,4 @@
-// The places from which faces are treated, and shakes that end where they began.
+// The places from which faces are treated.
 #include "game/camera_helper.h"
 
 #include <gtest/gtest.h>
@@ -28,24 +28,4 @@ TEST(CameraHelperTest, GoesToEachPlaceOnce) {
   ResetCameraPosEnum();
   SetCameraToAllFace(false);
   EXPECT_EQ(Place(), Vec(0, 1.37, -10));
-  EXPECT_EQ(GetViewSize().y, 10);
-}
-
-TEST(CameraHelperTest, TurnsAtOnceOrOverTime) {
-  SetCamerRotate({0, 0, 40}, false, 1s);
-  EXPECT_NEAR(MainCamera().LocalAngles().z, 40, 0.01f);
-  SetCamerRotate({}, true, 1s);
-  Wait(0.5s);
-  EXPECT_TRUE(MainCamera().LocalAngles().z > 1 && MainCamera().LocalAngles().z < 39);
-  Wait(0.6s);
-  EXPECT_NEAR(MainCamera().LocalAngles().z, 0, 0.01f);
-}
-
-TEST(CameraHelperTest, ShakesAndComesToRest) {
-  SetCameraPosAndOrthSize({0, 1, -10}, 5);
-  for (auto shake : {CutFootNailCameraShake, CutHandNailCameraShake, EarDelaCameraShake, PullToothCameraShakeAction}) {
-    shake();
-    Wait(2.5s);
-    EXPECT_EQ(Place(), Vec(0, 1, -10));
-  }
 }

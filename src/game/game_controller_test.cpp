@@ -8,11 +8,11 @@
 #include "engine/run/frames_test.h"
 #include "engine/run/posted.h"
 #include "game/ads_play_controller.h"
-#include "game/camera_helper.h"
-#include "game/game_modes.h"
 #include "game/level.h"
 #include "game/level_overlay.h"
 #include "game/level_table.h"
+#include "stock/camera_helper.h"
+#include "stock/game_modes.h"
 
 using namespace GameController;
 

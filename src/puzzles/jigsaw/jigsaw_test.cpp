@@ -6,10 +6,10 @@
 #include "data/user_data.h"
 #include "engine/bodies/convex.h"
 #include "engine/draw/picture.h"
-#include "game/game_modes.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/jigsaw/jigsaw_games.h"
 #include "puzzles/whole_record.h"
+#include "stock/game_modes.h"
 
 namespace {
 

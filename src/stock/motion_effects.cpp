@@ -1,4 +1,4 @@
-// Small things that scenes may put on their decorations. They run by themselves. No scene has one yet.
+// Small things that scenes may put on their decorations. They run by themselves.
 #include "engine/body.h"
 #include "engine/line.h"
 #include "engine/random.h"

@@ -1,0 +1,21 @@
+// More of what the main camera can do: turns, and short shakes that end where they began.
+#ifndef STOCK_CAMERA_HELPER_H
+#define STOCK_CAMERA_HELPER_H
+
+#include "game/camera_helper.h"
+
+namespace CameraHelper {
+
+inline Ref<Camera> GetGameCamera() { return MainCamera(); }
+inline void OpenUIRecordCamera() { UIRecordCamera()->SetEnabled(true); }
+
+Awaitable SetCamerRotate(Vec angles, bool animation, Seconds duration);
+Vec GetViewSize();  // of the world that it shows
+
+void CutFootNailCameraShake();
+void CutHandNailCameraShake();
+void EarDelaCameraShake();
+void PullToothCameraShakeAction();  // a tremble, then a jolt. It ends with the level
+
+}  // namespace CameraHelper
+#endif
