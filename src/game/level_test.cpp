@@ -39,7 +39,7 @@ TEST(Level, IsWonAtOnceOrAfterAShowThatCostsNoTime) {
 TEST(Level, ItsPictureLivesOnBelowThePraiseAndNobodyWaitsForThat) {
   inside::OpenPackage("resources");
   play::StartInCategory("CalmoGame", "Jewelry");
-  const Ref<Puppet> picture = GameController::CurrentGameObj().CreateFrom("Capybara").Child("Capybara");
+  const Ref<Puppet> picture = GameController::CurrentGameObj().CreateFrom("Capybara").Child("Capybara").Get<Puppet>();
   engine::Run(picture.Add<Winning>()->FinishAfter(0s));
   EXPECT_TRUE(ViewController::FindView("PetGameCompletedView"));
   Frames(60);

@@ -7,7 +7,11 @@
 
 #include "engine/node.h"
 
-namespace engine::inside {
+namespace engine {
+
+class Puppet;
+
+namespace inside {
 
 void StepPuppets();    // beside tweens
 bool DoPuppetsRest();  // the game waits for no clip to end
@@ -17,5 +21,6 @@ bool HasClip(const Puppet&, std::string_view name);  // its scene describes it
 // Hears what a clip tells while nobody has asked its puppet for that.
 inline std::function<void(const std::string&)> whenTold = [](const std::string&) {};
 
-}  // namespace engine::inside
+}  // namespace inside
+}  // namespace engine
 #endif
