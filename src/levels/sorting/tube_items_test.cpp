@@ -18,4 +18,16 @@ TEST_F(Skewers, AnswerEachTapAlsoWhileFruitFalls) {
   EXPECT_TRUE(IsWonNow());
 }
 
+struct Cats : InLevel {
+  Cats() : InLevel("LiquidCatSort_2") {}
+};
+
+TEST_F(Cats, AreShownByAFingerUntilTheirLevelIsWon) {
+  for (auto [finished, isShown] : {std::pair("LiquidCatSort_1", true), {"LiquidCatSort_2", false}}) {
+    UserData::SetCategoryLevelFinished(GameController::CurrentCategoryId(), finished);
+    PlayAgain(60);
+    EXPECT_EQ(level.Child("Finger").IsShown(), isShown) << finished;
+  }
+}
+
 }  // namespace

@@ -118,6 +118,25 @@ TEST_F(Water, DragsWithoutAPauseAreAllAnsweredAndAWrongOneStopsNone) {
   EXPECT_TRUE(IsWonNow());
 }
 
+TEST_F(Water, ThePlayerPoursAllOfIt) {
+  GameData::BindWaterSortLevelData(
+      R"({"levels": [{"id": "A", "lanes": "0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2;0,0,0,0;0,0,0,0"}]})");
+  Enter("WaterSort", "A");
+  board = level.Child("Board");
+  Pour(0, 1), Frames(600);
+  EXPECT_FALSE(IsWonNow());
+  Pour(2, 3), Frames(120);
+  EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(Water, ASecondTapThatSlipsPoursAsTheFingerShows) {
+  Enter("WaterSort", "1");
+  board = level.Child("Board");
+  Press(board.Child(0).Position()), Lift(), Frames(20);
+  Press(board.Child(1).Position()), Move(board.Child(1).Position() + Vec(0.3, 0)), Lift(), Frames(240);
+  EXPECT_TRUE(IsWonNow());
+}
+
 TEST_F(Water, TheLastPourCantBeLostWhileItRuns) {
   for (auto [from, to] : {std::pair(2, 3), {1, 2}, {1, 3}, {2, 1}, {0, 2}, {0, 1}, {0, 2}}) Pour(from, to);
   BeginToPour(0, 1), Frames(1);
