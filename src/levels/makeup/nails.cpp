@@ -61,7 +61,7 @@ Sequence Nails::PaintedIn(std::string layer, float share, Ref<Tool> brush) {
 }
 
 Rubbing Nails::OnAllFingers(std::string_view layer) const {
-  Rubbing how{.after = 0.3s, .sound = "paint", .gap = 0.6};  // a nail that the tool has passed is as good as done
+  Rubbing how{.after = 0.3s, .sound = "paint"};
   for (Node nail : All(layer) | std::views::drop(1)) how.also.push_back(nail.Add<RubbedLayer>());
   return how;
 }

@@ -113,11 +113,8 @@ Sequence PaletteRepair::BrushOffPowder(Seconds after) {
   Node powder = case_.Child("Powder");
   std::vector<Ref<RubbedLayer>> layers;
   for (Node layer : powder.Children()) layers.push_back(layer.Add<RubbedLayer>());
-  Rubbing how{.with = brush_.Get<Tool>(),
-              .also = {layers.begin() + 1, layers.end()},
-              .after = after,
-              .sound = "brush_teeth",
-              .gap = followsByItself};
+  Rubbing how{
+      .with = brush_.Get<Tool>(), .also = {layers.begin() + 1, layers.end()}, .after = after, .sound = "brush_teeth"};
   co_await layers[0]->RubbedOff(clean, how);
   Tick(Mark::Up);
   CountStep();
@@ -134,7 +131,7 @@ Sequence PaletteRepair::ScrubToFoam() {
   lather.Show();
   water_.Add<CoverageLayer>()->WipeOff();
   foam_.Show();
-  co_await foam_->RubbedIn(covered, {.with = toothbrush_.Get<Tool>(), .sound = "spread_foam", .gap = followsByItself});
+  co_await foam_->RubbedIn(covered, {.with = toothbrush_.Get<Tool>(), .sound = "spread_foam"});
   case_.Child("Dirt").Hide();
   water_.Destroy();
   Tick(Mark::Up);
@@ -142,7 +139,7 @@ Sequence PaletteRepair::ScrubToFoam() {
 }
 
 Sequence PaletteRepair::WipeOffFoam() {
-  co_await foam_->RubbedOff(clean, {.with = towel_.Get<Tool>(), .sound = "roll_paper", .gap = followsByItself});
+  co_await foam_->RubbedOff(clean, {.with = towel_.Get<Tool>(), .sound = "roll_paper"});
   foam_.Hide();
   CountStep();
 }
@@ -194,11 +191,7 @@ Sequence PaletteRepair::Crush(Shade shade) {
   Node pile = shade.bowl.Child("Pile"), heap = shade.bowl.Child("Heap");
   Callback<> fade(this, [=] { heap.SetAlpha(1 - pile.Get<CoverageLayer>()->AlphaRatio()); });
   pile.Show();
-  Rubbing how{.with = knife_.Get<Tool>(),
-              .everyFrame = true,
-              .sound = "roll_paper",
-              .onProgress = fade,
-              .gap = followsByItself};
+  Rubbing how{.with = knife_.Get<Tool>(), .everyFrame = true, .sound = "roll_paper", .onProgress = fade};
   co_await pile.Add<RubbedLayer>()->RubbedIn(covered, how);
   co_await heap.FadeTo(0, 0.2s);
   heap.Destroy();

@@ -26,8 +26,6 @@ class PaletteRepair : public BaseController {
     std::vector<Node> blocks;
   };
 
-  static constexpr float followsByItself = 0.35;  // of what is rubbed, once the player pauses
-
   // ---- Cleaning. The tool is there already, and the level sends it away.
   Sequence ClipBlocks();
   virtual Sequence LetFall(Node block) = 0;  // into the vessel that it is part of by now

@@ -91,16 +91,11 @@ struct AlpacaBathController : BaseController {
 
   // The scrubbing brush lathers as well.
   Sequence SpreadFoam() {
-    constexpr float followsByItself = 0.25;  // on white wool nobody sees where foam is missing
     foam_.Show();
     Lasting scrubbing = cleanBrush_->Turn();
     Sequence scrubbingSounds = Scrub();
-    co_await foam_->RubbedIn(0.99, {.with = hairBrush_,
-                                    .after = 0.3s,
-                                    .everyFrame = true,
-                                    .sound = "spread_foam",
-                                    .leastProgress = 0.001,
-                                    .gap = followsByItself});
+    co_await foam_->RubbedIn(
+        0.99, {.with = hairBrush_, .after = 0.3s, .everyFrame = true, .sound = "spread_foam", .leastProgress = 0.001});
     scrubbingSounds.Stop();
     scrubbing.Stop();
     alpaca_->Play(Clip::foamy, Looping);

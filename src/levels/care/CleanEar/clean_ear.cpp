@@ -63,8 +63,6 @@ constexpr GuidedDrag toEssence     {{0.952, 1.672}, {0.895, 2.783}, {0.895, 2.78
 
 constexpr float pace = 1.4, brisk = 2.5;  // of what tools do, and of what they do by themselves
 
-constexpr float enough = 0.4;  // A stroke or two do for what is rubbed. So much may be left, and follows by itself.
-
 constexpr Rect aroundSmudge{0.637, 2.254, 0.732, 1.186}, aroundMiddle{0.525, 2.311, 0.697, 0.994};
 
 struct HairyFaceEarController : BaseController {
@@ -113,8 +111,7 @@ struct HairyFaceEarController : BaseController {
     co_await SlideIn(wiper_, aroundSmudge);
     Callback<> soilCotton{this, [this] { Child("Stain").SetAlpha(1 - smudge_.Get<CoverageLayer>()->AlphaRatio()); }};
     co_await smudge_->RubbedOff(
-        0.03,
-        {.with = wiper_, .sound = "wipe_surface", .onProgress = soilCotton, .tellsOfTheEnd = true, .gap = enough});
+        0.03, {.with = wiper_, .sound = "wipe_surface", .onProgress = soilCotton, .tellsOfTheEnd = true});
     girl_->Clear(0);
     Run(SlideOut(wiper_, 0.9s, smudge_));
   }
@@ -168,7 +165,7 @@ struct HairyFaceEarController : BaseController {
   Sequence HealScab() {
     co_await SlideIn(balmPad_, aroundMiddle);
     balm_.Show();
-    co_await balm_->RubbedIn(0.95, {.with = balmPad_, .sound = "towel_wipe", .tellsOfTheEnd = true, .gap = enough});
+    co_await balm_->RubbedIn(0.95, {.with = balmPad_, .sound = "towel_wipe", .tellsOfTheEnd = true});
     Run(SlideOut(balmPad_, 0.7s));
     PlaySound("disappear");
     balm_.FadeTo(0, scab_->Length(Clip::scabHealing));

@@ -158,8 +158,7 @@ struct KapibalaBathController : BaseController {
     co_await foam_->RubbedIn(0.98, {.after = 0.3s,
                                     .sound = "spread_foam",
                                     .onProgress = {this, [this] { mood_->Enjoy(); }},
-                                    .leastProgress = 0.001,
-                                    .gap = 0.12});
+                                    .leastProgress = 0.001});
     TakeFromHand();
     co_await GoBack(brush_, sliding);
     show_->Clear(gelTrack);

@@ -15,7 +15,7 @@ struct CarpetCleanKaPiBaLaController : CarpetWash {
     stains_->SetEnabled(false);
     scrubber_->touchUpCallback = [] { SoundMgr::StopSoundPlayer(); };
 
-    co_await crust_->RubbedOff(0.05, {.with = nozzle_, .gap = followsByItself});
+    co_await crust_->RubbedOff(0.05, {.with = nozzle_});
     co_await EndStep("ChongShui_First", nozzle_);
 
     co_await SpreadFoam();
@@ -37,7 +37,7 @@ struct CarpetCleanKaPiBaLaController : CarpetWash {
 
   Sequence Scrub(Ref<RubbedLayer> layer, float share) {
     layer.Show();
-    co_await layer->RubbedIn(share, {.with = scrubber_, .sound = "wipe_carpet", .gap = followsByItself});
+    co_await layer->RubbedIn(share, {.with = scrubber_, .sound = "wipe_carpet"});
     co_await EndStep("daPaoPao", scrubber_);
   }
 };

@@ -51,7 +51,7 @@ struct CleanPainting : BaseController {
   Sequence RubOff(Ref<RubbedLayer> layer, Node tool) {
     due_ = tool;
     Lasting reminder = Remind([=] { return NextMove{.thing = tool, .over = layer}; });
-    co_await layer->RubbedOff(0.05, {.sound = "roll_paper", .gap = 0.15});
+    co_await layer->RubbedOff(0.05, {.sound = "roll_paper"});
     reminder.Stop();
     tool.Child("Trigger").Hide();
     picker_->KeepAtHand({}, {});

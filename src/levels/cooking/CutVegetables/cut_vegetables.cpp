@@ -271,7 +271,7 @@ struct CutVegetablesController : BaseController {
   // ---- Peeling
 
   Sequence Peel(Ref<Vegetable> vegetable) {
-    Sequence peeling = vegetable->peel->RubbedOff(0.05, {.sound = "scrub", .gap = 0.35});
+    Sequence peeling = vegetable->peel->RubbedOff(0.05, {.sound = "scrub"});
     KeepPeelInBasin(vegetable);
     co_await peeling;
     vegetable->isPeeled = true;

@@ -49,8 +49,7 @@ struct Paint2DController : BaseController {
   }
 
   Sequence Paint(int colour) {
-    co_await lion_.Child(colour).Add<RubbedLayer>()->RubbedIn(0.95,
-                                                              {.sound = "paint", .tellsOfTheEnd = true, .gap = 0.25});
+    co_await lion_.Child(colour).Add<RubbedLayer>()->RubbedIn(0.95, {.sound = "paint", .tellsOfTheEnd = true});
     isPainted_[colour] = true;
     hints_.Child(colour).Hide();
     marks_->PlayRightAnimation();

@@ -72,11 +72,7 @@ Sequence FixEyeshadowPaletteCatByStep::Shovel(Node patch, Color color, Seconds a
     crumbs_->SetColor(color);
     if (!crumbs_->IsPlaying()) crumbs_->Play();
   });
-  Rubbing how{.with = shovel_.Get<Tool>(),
-              .after = after,
-              .sound = "brush_teeth",
-              .onProgress = crumble,
-              .gap = followsByItself};
+  Rubbing how{.with = shovel_.Get<Tool>(), .after = after, .sound = "brush_teeth", .onProgress = crumble};
   co_await patch.Add<RubbedLayer>()->RubbedOff(0.05, how);
   Tick(Mark::Down);
 }

@@ -118,7 +118,7 @@ Sequence FlipStickerDragScript::PeeledOff() {
   int all = int(object.All<FlipStickerScript>().size());
   Lasting reminder = Remind([this] {
     for (Ref<FlipStickerScript> sticker : object.All<FlipStickerScript>())
-      if (!sticker->IsOff()) return NextMove{sticker, {sticker.Bounds().width, sticker.Bounds().width}};
+      if (const float far = 1.3f * sticker.Bounds().width; !sticker->IsOff()) return NextMove{sticker, {far, far}};
     return NextMove();
   });
   Sequence folding = FoldWithGuide();

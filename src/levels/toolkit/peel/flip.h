@@ -13,7 +13,7 @@ class FlipSheet : public Peel {
   void SetTopSpriteAction(std::string_view path) { SetBack(path); }  // what is seen of its back
 
  protected:
-  FlipSheet() : Peel(false, 0.5s, 0.4f) {}                // one of many, for each of which a short pull is enough
+  FlipSheet() = default;
   explicit FlipSheet(Seconds fade) : Peel(true, fade) {}  // one that a finger takes from anywhere
 };
 

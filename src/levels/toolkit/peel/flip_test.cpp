@@ -74,13 +74,13 @@ TEST_F(Flipping, ASmallerAreaComesOffSooner) {
   EXPECT_EQ(told, "duaf");
 }
 
-TEST_F(Flipping, AShortPullTakesAStickerOff) {
+TEST_F(Flipping, AStickerComesOffAfterMoreThanItsWidth) {
   auto sticker = rug.Add<FlipStickerScript>();
   stage.Add<FlipStickerDragScript>()->Init();
   Frames(1);
-  Peel(0.3);
+  Peel(1.15);
   EXPECT_FALSE(sticker->IsOff());
-  Peel(0.45);
+  Peel(1.25);
   EXPECT_TRUE(sticker->IsOff());
 }
 

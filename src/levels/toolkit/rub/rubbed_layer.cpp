@@ -45,15 +45,14 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
     how.onProgress();
   };
   float heard = Covered(layers);
-  const float gap = (isOff ? share : 1 - share) + how.gap;
-  Sequence filling = FillGap(layers, isOff, gap, how.lastSpecks);
-  const Lasting untilTheEnd([&filling] { filling.Stop(); });
+  Sequence clearing = ClearSpecks(layers, isOff, how.lastSpecks);
+  const Lasting untilTheEnd([&clearing] { clearing.Stop(); });
   for (;;) {
     if (how.with && !how.everyFrame) {
       const Awaitable used = how.with->Used();
-      co_await Until([&] { return !used.IsRunning() || !filling.IsRunning(); });
+      co_await Until([&] { return !used.IsRunning() || !clearing.IsRunning(); });
     }
-    if (!filling.IsRunning()) filling = FillGap(layers, isOff, gap, how.lastSpecks);
+    if (!clearing.IsRunning()) clearing = ClearSpecks(layers, isOff, how.lastSpecks);
     co_await AtEndOfFrame;  // when the brushes have painted
     if (AreDone(layers, isOff, share)) break;
     for (Ref<CoverageLayer> layer : layers)  // the faint traces that no longer count
@@ -70,16 +69,17 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
   co_await Until([&] { return !how.with->IsHeld() || !lastStroke.IsRunning(); });
 }
 
-// Ends once it has filled one.
-Sequence RubbedLayer::FillGap(Layers layers, bool isOff, float gap, Seconds lastSpecks) {
+// Ends once it has finished one.
+Sequence RubbedLayer::ClearSpecks(Layers layers, bool isOff, Seconds fade) {
+  constexpr float few = 0.03;
   std::vector<float> before(layers.size());
-  for (bool hasFilled = false; !hasFilled;) {
+  for (bool hasFinished = false; !hasFinished;) {
     co_await 0.5s;
     for (size_t i = 0; i < layers.size(); i++) {
       const float left = Left(layers[i], isOff);
-      if (std::exchange(before[i], left) != left || left == 0 || left > gap) continue;
-      layers[i]->Finish(lastSpecks);
-      hasFilled = true;
+      if (std::exchange(before[i], left) != left || left == 0 || left > few) continue;
+      layers[i]->Finish(fade);
+      hasFinished = true;
     }
   }
 }

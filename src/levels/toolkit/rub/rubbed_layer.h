@@ -16,12 +16,10 @@ struct Rubbing {
   float leastProgress = 0;             // once it is more than this share
   bool tellsOfTheEnd = false;          // the same for the stroke that finishes it
   Seconds lastSpecks = 0.3s;           // they fade for so long, while the level goes on
-  float gap = 0.03;                    // so much more than the level allows may be left, to follow by itself
 };
 
 // A picture that a "Brush" of the scene rubs off, or on. Nobody has to find the last speck: at the share that the level
-// names, the rest follows by itself. It also does a little earlier, once the player works elsewhere, in vain or no
-// more.
+// names, the rest follows by itself. So do the last specks that a level doesn't allow, where the hand pauses.
 //   co_await foam_->RubbedIn(0.95, {.with = sponge_, .sound = "spread_foam"});
 //   co_await rain_->RubbedOff(0.1, {.after = 0.5s});
 class RubbedLayer : public Component {
@@ -31,7 +29,7 @@ class RubbedLayer : public Component {
 
  private:
   Sequence Rubbed(bool isOff, float share, Rubbing);
-  Sequence FillGap(std::vector<Ref<CoverageLayer>>, bool isOff, float gap, Seconds lastSpecks);
+  Sequence ClearSpecks(std::vector<Ref<CoverageLayer>>, bool isOff, Seconds fade);
   Ref<CoverageLayer> layer_ = object.Add<CoverageLayer>();
 };
 
