@@ -138,7 +138,7 @@ struct Phone : Careless {
     }
     Frames(70);
     Press({0, 0}), Flick({-1, 1.9}), Frames(70);
-    Press({-2, -4}), Flick({2, 2}), Frames(150);
+    Press({-2.5, -4}), Flick({2.5, 2}), Frames(150);
   }
 };
 

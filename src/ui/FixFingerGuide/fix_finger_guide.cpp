@@ -15,7 +15,7 @@ struct Gesture {
 
 const std::vector<Vec> toTheRight{{-190, 0}, {190, 0}}, toTheLeft{{190, 0}, {-190, 0}},
     toAndFro{{-190, 0}, {190, 0}, {-190, 0}}, down{{0, 180}, {0, -180}}, up{{0, -180}, {0, 180}},
-    rightUp{{-215, -215}, {215, 215}}, leftDown{{250, 260}, {-250, -260}}, overAFace{{250, 420}, {-230, -160}};
+    rightUp{{-215, -215}, {335, 335}}, leftDown{{250, 260}, {-250, -260}}, overAFace{{250, 420}, {-230, -160}};
 
 const Gesture gestures[] = {
     {{-190, 260}, toAndFro, Given::World},               // LeftJMFingerGuide

@@ -73,18 +73,22 @@ TEST_F(RubbingWithATool, OnlyProgressIsShownAndAFlickCounts) {
   EXPECT_EQ(told, "progress ");
 }
 
-TEST_F(RubbingWithATool, ALastGapFillsByItselfWhenTheToolIsLetGo) {
+TEST_F(RubbingWithATool, OnlyTheLastSpecksFollowByThemselves) {
   Ref<CoverageLayer> layer = foam.Get<CoverageLayer>();
   const Rect area = scene.Child("Rug").Bounds();
-  for (float covered : {0.9f, 0.965f}) {
-    Sequence soaping = foam->RubbedIn(0.99, {.with = brush});
+  struct Case {
+    float needed, covered;
+    bool isEnough;
+  };
+  for (auto [needed, covered, isEnough] : {Case{0.99, 0.95, false}, {0.99, 0.975, true}, {0.9, 0.88, false}}) {
+    Sequence soaping = foam->RubbedIn(needed, {.with = brush});
     Press({0, 0});
     for (int row = 0; layer->AlphaRatio() < covered; row++)
       for (int side : {0, 1}) brush.SetPosition({area.x + side * area.width, area.y + 0.2f * row}), Frames(1);
     Move({0.1, 0});
     EXPECT_TRUE(soaping.IsRunning()) << "more may come";
     Lift(), Frames(70);
-    EXPECT_EQ(soaping.IsRunning(), covered < 0.95f);
+    EXPECT_EQ(soaping.IsRunning(), !isEnough) << covered;
     soaping.Stop();
   }
 }
