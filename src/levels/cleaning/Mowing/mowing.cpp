@@ -14,8 +14,7 @@ namespace {
 constexpr Vec leastPlace(-2.76, 0, -6.26), mostPlace(2.99, 0, 9.99);  // where the gardener can go
 constexpr char bladeName[] = "对象";
 
-// He walks the way that the finger leans, and the faster the farther it is from where it went down. To a finger that
-// rests, or that has taken him, he comes.
+// He walks the way that the finger leans, and the faster the farther it is from where it went down.
 class MowingManDragScript : public TouchTool {
  public:
   MowingManDragScript() { pauses = Pause::WithSecondFinger; }
@@ -35,18 +34,10 @@ class MowingManDragScript : public TouchTool {
  private:
   static constexpr float moveMaxSpeed = 0.1f;  // units a frame
   static constexpr float fullSpeedFrom = 300;  // pixels
-  static constexpr float nearFinger = 20;      // pixels, too
   static constexpr float rotateSpeed = 7;
-  static constexpr int longRest = 18;  // frames
-
-  Vec WayTo(const Finger& finger) const {
-    return AsOnPhone(finger.position - MainCamera()->ToScreen(mower_.Position()));
-  }
 
   void HandlePress(const Finger& finger) override {
-    constexpr float onHim = 170;  // pixels
     startScreenPos_ = finger.position;
-    framesRested_ = Length(WayTo(finger)) < onHim ? longRest : 0;
     if (dragGuideView_) {
       dragGuideView_->SetCicleGameAction(true);
       dragGuideView_->SetCiclePos(AsOnPhone(startScreenPos_));
@@ -55,14 +46,11 @@ class MowingManDragScript : public TouchTool {
   }
 
   void HandleDrag(const Finger& finger) override {
-    if (!finger.isSwiping) framesRested_++;
-    isSteering_ = finger.isSwiping;
-    const bool comes = framesRested_ >= longRest;
-    const Vec delta = comes ? WayTo(finger) : AsOnPhone(finger.position - startScreenPos_);
-    const float far = Length(delta), speed = comes ? far > nearFinger : std::min(far / fullSpeedFrom, 1.f);
-    if (dragGuideView_) comes ? dragGuideView_->SetCicleGameAction(false) : dragGuideView_->setCicleWhitePos(delta);
+    const Vec delta = AsOnPhone(finger.position - startScreenPos_);
+    const float far = Length(delta), speed = std::min(far / fullSpeedFrom, 1.f);
+    if (dragGuideView_) dragGuideView_->setCicleWhitePos(delta);
     speedCallback_(speed);
-    if (far <= 1e-5f || speed == 0) return;
+    if (far <= 1e-5f) return;
 
     targetRotate_ = {0, SignedAngle(delta, {0, 1}), 0};
     // The camera looks from +z: right is -x, and up is -z.
@@ -76,7 +64,7 @@ class MowingManDragScript : public TouchTool {
     TouchTool::HandleRelease(finger);
   }
 
-  bool HoldsOn() const override { return isSteering_; }  // also a finger that stands still
+  bool HoldsOn() const override { return true; }  // also a finger that leans without moving
 
   void EveryFrame(Seconds step) override {
     if (IsHeld()) object.SetAngles(BlendAngles(object.Angles(), targetRotate_, step.count() * rotateSpeed));
@@ -85,10 +73,7 @@ class MowingManDragScript : public TouchTool {
 
   Callback<float> speedCallback_;
   Ref<DragGuideView> dragGuideView_;
-  Node mower_ = Child("Cropper");
-  int framesRested_ = 0;  // by the finger, since it went down
   Vec startScreenPos_, targetRotate_ = object.Angles();
-  bool isSteering_ = false;
 };
 
 struct CropperCollisionController : Component {
@@ -107,7 +92,7 @@ struct MowingController : BaseController {
   Ref<CropperCollisionController> cropper_ = Child("Cropper");
   Ref<SphereCollider> cutter_ = Child("Cropper");
   Ref<Particles> clippings_ = Child(isCropYellowGrass_ ? "Straw" : "Clippings"), sparks_ = Child("Sparks");
-  Node star_ = Child("Star"), sleeper_ = Child("Sleeper");
+  Node star_ = Child("Star");
   int grassTotalCount_ = 0, dismissGrassCount_ = 0;
   Lasting humming_;
 
@@ -190,27 +175,12 @@ struct MowingController : BaseController {
     guest_->Squash(0.25f);
   }
 
-  // He turns to the player, and hides nobody's face.
-  void StepAside() {
-    constexpr float edge = 2.6;
-    man_->DismissTouchInput();
-    man_.RotateTo({.y = 180}, 0.4s);
-    man_.MoveTo({.x = man_.Position().x > 0 ? edge : -edge}, 0.5s);
-  }
-
-  // Who slept below the grass wakes up, and it is the star's light that does it.
   Sequence ShowStar() {
     co_await 0.01s;
-    StepAside();
     star_.Show();
     star_.ScaleTo(star_.Scale(), 0.6s, Ease::OutBack).From(0.f);
     sparks_->Play();
-    co_await 0.5s;
-    sleeper_.Child("Asleep").Hide();
-    sleeper_.Child("Awake").Show();
-    sleeper_.ScaleTo(1.12f, 0.2s).ThereAndBack(4);
-    PlaySound("magic");
-    co_await 0.8s;
+    co_await 1.3s;
   }
 };
 COMPONENT(MowingController);

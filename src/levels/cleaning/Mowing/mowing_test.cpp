@@ -31,19 +31,9 @@ TEST_F(Lawn, HeWalksWhereTheFingerLeansAndTheFasterTheFartherItIs) {
   }
 }
 
-TEST_F(Lawn, HeComesToAFingerThatRestsOrHasTakenHim) {
-  const Node mower = level.Child("Cropper");
-  auto seenAt = [mower] {
-    const Vec place = MainCamera()->ToScreen(mower.Position());
-    return Vec(place.x, place.y);
-  };
-  const Vec beside = middle + Vec(250, -300), above = middle + Vec(-200, 400);
-  PressFinger(0, beside), Frames(150);
-  EXPECT_LT(Length(seenAt() - beside), 30);
-  EXPECT_EQ(WayIn(5), Vec()) << "he is there";
-  Lift();
-  PressFinger(0, seenAt()), Frames(1), MoveFinger(0, above), Frames(150);
-  EXPECT_LT(Length(seenAt() - above), 30);
+TEST_F(Lawn, HeStandsWhileTheFingerRestsWhereItWentDown) {
+  PressFinger(0, middle + Vec(250, -300)), Frames(1);
+  EXPECT_EQ(WayIn(60), Vec());
 }
 
 TEST_F(Lawn, HeSlidesAlongTheEdgeWithTheMowerAhead) {
