@@ -18,7 +18,6 @@ bool IsBook(Node thing) { return thing.NameContains("书"); }
 struct CleanBlackboardController : BaseController {
   Ref<ClearBlackBoardDragScript> picker_ = object.Add<ClearBlackBoardDragScript>();
   Ref<RubbedLayer> chalk_ = Child("Chalk");
-  Ref<Puppet> thanks_ = Child("Thanks");
   Node eraser_ = Child("eraser"), felt_ = Child("Felt");
   const Vec eraserRest_ = eraser_.Position();
   Node desk_ = Child("Desk"), things_ = Child("Things"), places_ = Child("Places");
@@ -40,14 +39,16 @@ struct CleanBlackboardController : BaseController {
     picker_->SetTouchDownAndTouchUpCallback({this, &CleanBlackboardController::Lift},
                                             {this, &CleanBlackboardController::PutDown});
     picker_->SetTouchMoveCallback({this, &CleanBlackboardController::LookForPlace});
-    picker_->KeepAtHand(eraser_, felt_);
     picker_->Init();
     Lasting reminder = Remind([this] { return NextChore(); });
     co_await chalk_->RubbedOff(0, {.sound = "roll_paper"});
     isBoardWiped_ = true;
-    picker_->KeepAtHand({}, {});
     co_await Until([this] { return placed_ == things_.ChildCount(); });
-    co_await FinishAfter(ThankTheTeacher());
+    picker_->Unload();
+    felt_.Hide();
+    eraser_.MoveTo(eraserRest_, 0.4s);
+    eraser_.RotateTo({.z = 0}, 0.4s);
+    co_await FinishAfter(0.3s);
   }
 
   // Of what the player is at: the blackboard, or the desk
@@ -57,16 +58,6 @@ struct CleanBlackboardController : BaseController {
       if (thing.Get<BoxCollider>()->IsEnabled() && (!IsPen(thing) || isHolderPlaced_))
         return {.thing = thing, .way = HomeOf(thing).Position() - thing.Position(), .done = float(placed_)};
     return {};
-  }
-
-  Sequence ThankTheTeacher() {
-    picker_->ReleaseCurrentObj();
-    picker_->Unload();
-    felt_.Hide();
-    eraser_.MoveTo(eraserRest_, 0.4s);
-    eraser_.RotateTo({.z = 0}, 0.4s);
-    thanks_.Show();
-    co_await thanks_->Play("appears");
   }
 
   void LayOutTheDesk() {
@@ -94,7 +85,6 @@ struct CleanBlackboardController : BaseController {
 
   void Lift(Node thing) {
     isTidying_ = thing != eraser_;
-    picker_->KeepAtHand(isTidying_ || isBoardWiped_ ? Node() : eraser_, felt_);
     if (thing == eraser_) {
       if (!eraserIsRotate_) eraser_.RotateTo({.z = -60}, 0.3s);
       felt_.Show();
