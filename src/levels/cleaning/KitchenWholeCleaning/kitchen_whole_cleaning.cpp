@@ -16,8 +16,6 @@ constexpr Vec places[] = {{0, 3.226},     {0.61, 3.226},  {1.22, 3.226},    {-0.
                           {0.14, 2.265},  {0.81, 2.267},  {1.48, 2.268},    {-0.615, 1.154109},
                           {0.407, 0.984}, {1.591, 0.843}, {-1.406, -0.727}, {-1.008, -0.758}};
 constexpr float nearPlace = 0.8;
-constexpr float sinkRim = -1.6;
-constexpr Vec besideTheSink{0, -0.8};  // where the towel hides no dishes
 
 // A ware's name tells its kind. Plates and cups share the places of their shelves; each other ware has that of its own
 // index, and is let down into its block or onto its hook.
@@ -124,14 +122,8 @@ struct KitchenWholeCleaningController : BaseController {
     towel_->SetEnabled(hand_->isCanMoveKitchen);
     if (thing == sink_->faucet) guide_.Stop(), sink_->TurnFaucet();
     else if (thing == sink_->plug) Run(sink_->DropThePlug());
-    else if (thing == towel_) LayAside();
     else if (Ref<DirtyWare> ware = thing.Get<DirtyWare>())
       hand_->FindWhereLetGo(ware, [&] { return IsAtItsPlace(ware); }) ? PutOnRack(ware) : PutDown(ware);
-  }
-
-  void LayAside() {
-    const bool isNeeded = !std::ranges::all_of(wares_, IsDry);
-    if (isNeeded && towel_.Position().y < sinkRim) towel_.MoveTo(besideTheSink, 0.4s, Ease::InOutSine);
   }
 
   void PutDown(Ref<DirtyWare> ware) {

@@ -69,12 +69,6 @@ TEST_F(KitchenWholeCleaningLevel, AHandShowsWhatLiesOnTheLastWetThing) {
   EXPECT_LT(Length(hand.Position() - plate.Position()), 0.5);
 }
 
-TEST_F(KitchenWholeCleaningLevel, ATowelThatIsLetGoHidesNoDishes) {
-  Drain();
-  Carry(towel, {-1, -3}), Frames(40);
-  EXPECT_GT(towel.Bounds().y, -1.7);
-}
-
 TEST_F(KitchenWholeCleaningLevel, AFlickOfTheTowelCountsToItsEnd) {
   auto wet = [this] {
     float sum = 0;
