@@ -17,13 +17,12 @@ struct CarpetCleanController : CarpetWash {
     co_await WashFoam({Child("Dirt").Add<CoverageLayer>()});
     Child("Froth").FadeTo(0, 0.3s);
     co_await RemoveDirt();
-    co_await FinishAfter(1s);  // who looks on cheers, and the squeegee goes back
+    co_await FinishAfter(0.5s);
   }
 
   Sequence VacuumRubbishes() {
     co_await vacuum_.Add<Suction>()->SuckUp(Child("Rubbishes"), hose_, Child("Lump"));
     neck_ = {};
-    Child("Coil").Show();
     hose_.Child(0).MoveTo(outOfSight, 0.5s);
     hose_->MoveOut();
     co_await EndStep("vacumnRubbishes", vacuum_);

@@ -7,7 +7,7 @@ constexpr float runsOffBelow = 0.85;  // of the foam
 
 Sequence CarpetWash::SpreadFoam(std::optional<Vec> sprayerLeavesFor) {
   foam_.Show();
-  co_await foam_->RubbedIn(0.95, {.with = sprayer_, .gap = followsByItself});
+  co_await foam_->RubbedIn(0.95, {.with = sprayer_});
   if (sprayerLeavesFor) sprayer_->rest = *sprayerLeavesFor;  // not sooner: a refusal would take it there too early
   co_await EndStep("spreadFoam", sprayer_);
 }
@@ -15,7 +15,7 @@ Sequence CarpetWash::SpreadFoam(std::optional<Vec> sprayerLeavesFor) {
 // Only the foam counts.
 Sequence CarpetWash::RinseOff(Layers withTheFoam, Callback<> onProgress) {
   for (Ref<CoverageLayer> layer : withTheFoam) layer->SetEnabled(true), layer->WipeOff();
-  co_await foam_->RubbedOff(0.05, {.with = nozzle_, .onProgress = onProgress, .gap = followsByItself});
+  co_await foam_->RubbedOff(0.05, {.with = nozzle_, .onProgress = onProgress});
   for (Ref<CoverageLayer> layer : withTheFoam) layer->Finish();
 }
 
@@ -40,13 +40,12 @@ Sequence CarpetWash::RemoveDirt() {
   runoff_->SetSpeed(0);
   water_->WipeOff();
   squeegee_->touchUpCallback = [] { SoundMgr::StopSoundPlayer(); };
-  co_await dirtyWater_->RubbedOff(0.05,
-                                  {.with = squeegee_, .after = 0.2s, .sound = "wipe_carpet", .gap = followsByItself});
+  co_await dirtyWater_->RubbedOff(0.05, {.with = squeegee_, .after = 0.2s, .sound = "wipe_carpet"});
   water_->Finish();
   runoff_.FadeTo(0, 0.3s);
   Child("Shine").Show();
   Child("Onlooker").Add<Puppet>()->Play("cheers");
-  Run(EndStep("removeDirt", squeegee_));  // the carpet is clean, so nobody waits for the tool
+  co_await EndStep("removeDirt", squeegee_);
 }
 
 Sequence CarpetWash::EndStep(std::string name, Ref<Tool> tool) {

@@ -7,7 +7,6 @@
 class CarpetWash : public BaseController {
  protected:
   using Layers = std::vector<Ref<CoverageLayer>>;
-  static constexpr float followsByItself = 0.25;  // of a layer, as soon as the hand pauses
 
   Sequence SpreadFoam(std::optional<Vec> sprayerLeavesFor = {});
   Sequence RinseOff(Layers withTheFoam, Callback<> onProgress = {});

@@ -52,20 +52,6 @@ INSTANTIATE_TEST_SUITE_P(
              "ChongShui_First spreadFoam daPaoPao ChongShui_Second spreadFoam daPaoPao washFoam removeDirt "}),
     [](const auto& info) { return info.param.level; });
 
-struct FoxCarpetLevel : CarpetLevel {
-  FoxCarpetLevel() : CarpetLevel("CarpetClean_Rubbishes_1") {}
-};
-
-TEST_F(FoxCarpetLevel, TheToolWhoseTurnItIsSparkles) {
-  auto sparks = [] { return Scene().Child("Beckoning"); };
-  for (const char* tool : {"Vacuum", "Sprayer", "Nozzle", "Squeegee"}) {
-    ASSERT_TRUE(sparks());
-    ExpectNear(sparks().Position(), level.Child(tool).Child(1).Bounds().Centre());  // its body, after its bristles
-    Scribble(tool);
-  }
-  EXPECT_FALSE(sparks());
-}
-
 struct CapybaraCarpetLevel : CarpetLevel {
   CapybaraCarpetLevel() : CarpetLevel("CarpetClean_KaPiBaLa") {}
 };

@@ -203,10 +203,8 @@ struct PoolWashing : BaseController {
 struct WashThePoolController : PoolWashing {
   Ref<Puppet> hydrant_ = Child("Hydrant");
   Ref<Tool> toy1_ = Child("Toy1"), toy2_ = Child("Toy2");
-  Node valve_ = Child("Valve"), swimmer_ = Child("Swimmer");
-  std::string seat_ = FromScene("seat");  // the toy that somebody has waited for
+  Node valve_ = Child("Valve");
   Ref<PolygonCollider> depth_ = Child("Depth");
-  Ref<Particles> splash_ = Child("Splash");
   Rect toyArea_ = FromScene("toyArea");
   bool flushesUntilGone_ = FromScene("flushesUntilGone", true);  // the hydrant; else until the pool is full
 
@@ -217,7 +215,7 @@ struct WashThePoolController : PoolWashing {
     guide_.Stop();
     co_await FillWater();
     co_await StartCollectToys();
-    co_await FinishAfter(JumpIn());
+    co_await FinishAfter(0.5s);
   }
 
   Sequence FillWater() {
@@ -241,7 +239,7 @@ struct WashThePoolController : PoolWashing {
     if (toy->rest.x < 0) Run(GuideUntilMoved(toy));
     co_await toy->BringTo(place, {.near = 0, .letGoIn = toyArea_, .slide = 0s});
     toy.Add<Puppet>()->Play("floats", Looping);
-    co_await toy.MoveTo(Afloat(toy.Position(), toy.Parent().ToWorld(place)), 0.6s);
+    co_await toy.MoveTo(Afloat(toy.Position(), toy.Parent().ToWorld(place)), 0.5s);
   }
 
   // Beside the edge there is room for half a toy.
@@ -252,20 +250,6 @@ struct WashThePoolController : PoolWashing {
     return point;
   }
   static Vec Towards(Vec to, Vec from) { return (to - from) / Length(to - from); }
-
-  Sequence JumpIn() {
-    const Node seat = Child(seat_);
-    const Vec place = seat.Position();
-    swimmer_.Show();
-    swimmer_.ScaleTo(1.5, 0.45s, Ease::OutQuad).ThereAndBack();
-    co_await swimmer_.MoveTo(place, 0.9s, Ease::InOutSine).CurvedThrough({place / 2 + Vec(2, -2)});
-    PlaySound("jump_water");
-    splash_.SetPosition(place);
-    splash_->Play();
-    swimmer_.SetParent(seat);  // and floats with it
-    seat.ScaleTo(0.88, 0.14s).ThereAndBack();
-    co_await 1.3s;
-  }
 
   Sequence GuideUntilMoved(Ref<Tool> toy) {
     Node slope = object.Create("Slope");

@@ -18,7 +18,6 @@ struct CleanCatCarpet : BaseController {
   Ref<Marks> marks_ = Child("Marks");
   Ref<Particles> sparkles_ = Child("VFX");
   Node items_ = Child("RemoveRoot"), tick_ = Child("Right");
-  Vec favouritePlace_ = cat_.Position();
   Rect bed_ = Child("Bed").Bounds(), carpet_ = Child("Rug").Bounds();
   Happening<Node> pressed_;
 
@@ -91,23 +90,6 @@ struct CleanCatCarpet : BaseController {
     roller_->DismissTouchInput();
     sponge_->DismissTouchInput();
     co_await sparkles_->Play();
-    co_await ComeBack();
-  }
-
-  // So clean a carpet is the best of all beds.
-  Sequence ComeBack() {
-    PlaySound("cat_popup");
-    Child("EndCat").Hide();
-    cat_.SetPosition(bed_.Centre());
-    cat_.Show();
-    cat_.MoveTo(favouritePlace_, 0.8s);
-    for (Node trace : Child("Traces").Children()) {
-      co_await 0.2s;
-      trace.Show();
-    }
-    co_await 0.4s;
-    PlaySound("sleeping");
-    co_await 0.3s;
   }
 
   void ShowTick(Vec place) {

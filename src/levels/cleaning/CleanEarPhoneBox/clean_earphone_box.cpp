@@ -3,7 +3,6 @@
 #include "foundation/edges.h"
 #include "levels/cleaning/work_area.h"
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/props/hops.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -42,13 +41,10 @@ struct CleanEarphoneBox : BaseController {
     co_await BrushTheWells();
     co_await ShowTheEarphones();
     co_await Wipe({Child("LeftWax"), Child("RightWax")});
-    co_await ShowThemClean();
     co_await BringBackTheCase();
     co_await AllOf({PutBack(earphones_[0]), PutBack(earphones_[1])});
     Child("Charged").Show();
     Child("Cricket").Get<Puppet>()->Play("fiddles");
-    Child("Bars").Get<Puppet>()->Play("dances");
-    PlaySound("riseup_end");
     co_await FinishAfter(1s);
   }
 
@@ -57,14 +53,14 @@ struct CleanEarphoneBox : BaseController {
     std::vector<Awaitable> wipings;
     for (Node spot : spots) wipings.push_back(Clean(spot, cloth_));
     co_await AllOf(wipings);
-    marks_->PlayRightAnimation();  // not for each spot: it tells that the tool is done
     co_await work_->SendBack(cloth_);
   }
 
   Sequence Clean(Node spot, Ref<Tool> tool, Callback<> onProgress = {}) {
     work_->due = tool;
-    Rubbing how{.with = tool, .sound = "roll_paper", .onProgress = std::move(onProgress), .gap = 0.35};
+    Rubbing how{.with = tool, .sound = "roll_paper", .onProgress = std::move(onProgress)};
     co_await spot.Add<RubbedLayer>()->RubbedOff(lastTraces, std::move(how));
+    marks_->PlayRightAnimation();
   }
 
   Sequence OpenTheCase() {
@@ -98,7 +94,6 @@ struct CleanEarphoneBox : BaseController {
   Sequence BrushTheWells() {
     const Ref<CoverageLayer> fluff = Child("Wells").Get<CoverageLayer>();
     co_await Clean(fluff, brush_, {this, [this, fluff] { brushDirt_.SetAlpha(1 - fluff->AlphaRatio()); }});
-    marks_->PlayRightAnimation();
     brushDirt_.SetAlpha(1);
     co_await work_->SendBack(brush_);
   }
@@ -113,14 +108,6 @@ struct CleanEarphoneBox : BaseController {
     co_await 0.1s;
     for (const Earphone& earphone : earphones_) earphone.thing.MoveTo({.x = earphone.seat.x}, slide);
     co_await cloth_.MoveTo({.x = cloth_->rest.x}, slide);
-  }
-
-  Sequence ShowThemClean() {
-    PlaySound("kitchen_bling");
-    Child("Shine").Show();
-    HopInTurn({earphones_[0].thing, earphones_[1].thing}, {.height = 0.5, .apart = 0.2s});
-    co_await 1s;
-    Child("Shine").Hide();
   }
 
   Sequence BringBackTheCase() {

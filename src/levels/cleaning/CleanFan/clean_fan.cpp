@@ -27,7 +27,7 @@ struct CleanFan : BaseController {
   Ref<RubbedLayer> baseDirt_ = Child("Down/Dirt");
   Ref<Marks> marks_ = Child("Marks"), lowerMarks_ = Child("LowerMarks");
   Ref<Particles> sparkle_ = Child("VFX");
-  Ref<Puppet> snowman_ = Child("Snowman"), heat_ = Child("Heat");
+  Ref<Puppet> snowman_ = Child("Snowman");
   Node garden_ = Child("Garden"), spray_ = Child("Spray"), breeze_ = Child("Breeze"), camera_ = MainCamera();
 
   const float halfDiagonal_ = Length(side_.thing.SpriteSize()) / 2;
@@ -283,7 +283,6 @@ struct CleanFan : BaseController {
     Lasting humming = PlaySound("fan", Looping);
     breeze_.Show();
     snowman_->Play("cools");
-    heat_->Play("falls");
     co_await fan_.thing.RotateTo({.z = 1080}, 1.5s, Ease::Linear).FullTurn();
   }
 };

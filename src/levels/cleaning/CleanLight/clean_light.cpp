@@ -14,7 +14,6 @@ constexpr float thread = screwedIn - socket.y, mostInAFrame = thread / 200, pixe
 struct CleanLight : BaseController {
   Ref<RubbedLayer> dirt_ = Child("Dirt");
   Ref<Tool> rag_ = Child("Rag"), bulb_ = Child("Light");
-  Ref<Puppet> mouse_ = Child("Mouse");
   Node filament_ = Child("Filament"), arrows_ = Child("Rotate"), switch_ = Child("Switch");
   Node dusk_ = Child("Dusk"), lit_ = Child("End");
   Happening<Vec> pressed_, moved_;  // a single finger: where in the world, and by how many pixels
@@ -91,7 +90,6 @@ struct CleanLight : BaseController {
     switch_.SetSprite("CleanLight/SwitchOn");
     bulb_.Hide();
     lit_.Show();
-    mouse_->Play("cheers");
     dusk_.FadeTo(0, 0.3s);
   }
 

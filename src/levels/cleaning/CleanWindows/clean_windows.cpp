@@ -8,7 +8,6 @@ constexpr Seconds fading = 0.65s;
 struct CleanWindowsController : BaseController {
   Ref<RubbedLayer> rain_ = Child("Rain");
   Node painter_ = Child("Painter"), closed_ = Child("Closed"), open_ = Child("Open"), rainbow_ = Child("Rainbow");
-  Ref<Puppet> frog_ = Child("Frog");
 
   Sequence Play() override {
     Lasting guide = ShowFingerGuideView();
@@ -27,7 +26,6 @@ struct CleanWindowsController : BaseController {
     open_.Show();
     rainbow_.Show();
     co_await rainbow_.FadeTo(1, fading, Ease::Linear).From(0.f);
-    frog_->Play("rejoices");
     co_await PlaySound("window_appear");
   }
 };
