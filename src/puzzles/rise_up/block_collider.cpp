@@ -1,8 +1,6 @@
 #include "puzzles/rise_up/block_collider.h"
 
 #include "engine/camera.h"
-#include "engine/particles.h"
-#include "puzzles/rise_up/shield.h"
 
 namespace RiseUp {
 
@@ -24,19 +22,6 @@ Sequence BlockColliderScript::StopGame() {
 
 void BlockColliderScript::ReviveGame() {
   if (object.Position().y < inSightY) object.Destroy();
-}
-
-void BlockColliderScript::BlowAway(Vec from, float reach) {
-  const Vec way = object.Position() - from;
-  if (Length(way) > reach || Length(way) == 0) return;
-  constexpr float speed = 14;
-  constexpr Seconds fading = 0.7s;  // it hurts nobody any more
-  startMove_ = useGravity_ = false;
-  object.Get<Collider>()->SetEnabled(false);
-  body_->SetGravityScale(1);
-  body_->SetVelocity(way * (speed / Length(way)) + Vec(0, speed / 2));
-  object.FadeTo(0, fading);
-  object.Destroy(fading);
 }
 
 void BlockColliderScript::EveryPhysicsStep(Seconds step) {
@@ -61,11 +46,6 @@ void BlockColliderScript::WhenMet(Ref<Collider> other) {
   if (other->IsTrigger() || isCanMoveObj_ || !startMove_ || !useGravity_) return;
   startMove_ = useGravity_ = false;
   body_->SetGravityScale(gravityWhenStruck);
-  if (other.Name() != shieldName) return;
-  PlaySound("bounce");
-  const Node pow = other.Child("Pow");
-  pow.SetPosition((other.Position() + object.Position()) / 2);
-  pow.Get<Particles>()->Play();
 }
 
 Sequence BlockColliderScript::GoWhenPassed() {

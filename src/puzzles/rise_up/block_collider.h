@@ -28,9 +28,8 @@ class BlockColliderScript : public Component {
   void StartMove() { startMove_ = true; }
   void FinishGame() { startMove_ = false; }
   void GameFailed() { startMove_ = false; }
-  Sequence StopGame();                   // a little later
-  void ReviveGame();                     // if it is in sight, it goes
-  void BlowAway(Vec from, float reach);  // if it is near, it flies off
+  Sequence StopGame();  // a little later
+  void ReviveGame();    // if it is in sight, it goes
 
  private:
   void EveryPhysicsStep(Seconds) override;

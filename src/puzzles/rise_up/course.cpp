@@ -34,25 +34,11 @@ void Course::StartMove() {
 void Course::FinishGame() { Tell(scenery_, &BlockColliderScript::FinishGame); }
 void Course::ReviveGame() { Tell(blocks_, &BlockColliderScript::ReviveGame); }
 
-void Course::BlowAway(Vec from, float reach) {
-  for (Ref<BlockColliderScript> block : blocks_)
-    if (block) block->BlowAway(from, reach);
-}
-
 void Course::GameFailed(float drag) {
   Tell(scenery_, &BlockColliderScript::GameFailed);
   Tell(blocks_, &BlockColliderScript::GameFailed);
   for (Node block : blocks_)
     if (Ref<Body> body = block.Get<Body>()) body->SetGravityScale(0), body->SetDrag(drag, drag);
-}
-
-bool Course::Threatens(Vec place) const {
-  constexpr float reach = 4.5, width = 1.6;
-  return std::ranges::any_of(blocks_, [&](Ref<BlockColliderScript> block) {
-    if (!block) return false;
-    const Vec way = block.Position() - place;
-    return way.y > 0 && way.y < reach && std::abs(way.x) < width;
-  });
 }
 
 void Course::Tell(const Pieces& pieces, void (BlockColliderScript::*what)()) {

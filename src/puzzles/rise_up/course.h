@@ -17,11 +17,9 @@ class Course {
   void CreateOtherBlock(Node piece);
 
   void StartMove();
-  void FinishGame();                     // the scenery stops
-  void ReviveGame();                     // the blocks in sight go
-  void BlowAway(Vec from, float reach);  // those that are near fly off
-  void GameFailed(float drag);           // all stops; what flies, by so much drag
-  bool Threatens(Vec place) const;       // a block comes down close to it
+  void FinishGame();            // the scenery stops
+  void ReviveGame();            // the blocks in sight go
+  void GameFailed(float drag);  // all stops; what flies, by so much drag
 
  private:
   using Pieces = std::vector<Ref<BlockColliderScript>>;  // also those that have gone

@@ -33,7 +33,7 @@ struct Climb : InLevel {
   void TakeDownTheSights() {
     for (Node piece : level.Child("Course").Children())
       for (Node thing : piece.Child("other").Children())
-        if (!thing.Get<Collider>() && thing.Name() != "Peg" && thing.Name() != "Rainbow") thing.Destroy();
+        if (!thing.Get<Collider>() && thing.Name() != "Peg") thing.Destroy();
   }
   Node Shield() const { return level.Child(shieldName); }
   float FinishHeight() const { return level.Child("Course/Finish/other/bg").Position().y; }
@@ -47,7 +47,6 @@ struct Climb : InLevel {
   }
 
   void LetItPop() {
-    level.Child("Bubble").Hide();
     Shield().SetPosition({4, -8});
     Press({0, 0}), Lift();
     for (int i = 0; i < 720 && !Failure(); i++) Frames(1);
@@ -72,8 +71,17 @@ TEST_F(Climb, EveryCourseCanBePassed) {
   const auto courses = GameData::riseUpLevelList();
   for (const auto& course : courses) {
     Enter(course.levelGroup), TakeDownTheSights();
-    level.Child("Bubble").Hide();
     EXPECT_TRUE(IsWonByHand()) << course.levelId << ": " << course.levelGroup;
+  }
+}
+
+TEST_F(Climb, NoCourseIsPassedByItself) {
+  const auto courses = GameData::riseUpLevelList();
+  for (const auto& course : courses) {
+    Enter(course.levelGroup), TakeDownTheSights();
+    Press({0, 0}), Lift();
+    while (!Failure() && !play::IsWon()) Frames(1);
+    EXPECT_TRUE(Failure()) << course.levelId << ": " << course.levelGroup;
   }
 }
 
@@ -98,37 +106,17 @@ TEST_F(Climb, WaitsForTheFirstTouchAndTakesTwelveSecondsAGroup) {
   Press({0, 0}), Lift(), Frames(13 * 60);
   EXPECT_EQ(play::TextOf(play::Find("GoalLeft")) + play::TextOf(play::Find("GoalRight")), "23");
   Frames(23 * 60 - 10);
-  const Ref<Collider> skin = level.Child("Balloon").Get<Collider>();
-  EXPECT_TRUE(skin->IsEnabled());
+  EXPECT_FALSE(play::IsWon());
   Frames(20);
-  EXPECT_FALSE(skin->IsEnabled());
-  EXPECT_EQ(play::TextOf(play::Find("GoalLeft")) + play::TextOf(play::Find("GoalRight")), "34")
-      << "no fourth has begun";
-  EXPECT_NEAR(height - FinishHeight(), 135, 0.2);
-  Frames(150);  // the letter finds whom it is for
-  EXPECT_TRUE(level.Child("Course/Finish/other/Rainbow/Glad").IsShown());
-  Frames(60);
   EXPECT_TRUE(play::IsWon());
+  EXPECT_NEAR(height - FinishHeight(), 135, 0.2);
+  EXPECT_FALSE(level.Child("Balloon").Get<Collider>()->IsEnabled());
 }
 
 TEST_F(Climb, TheShieldGoesAsFarAsAFingerThatFlicks) {
   const Vec place = Shield().Position();
   Press({0, 0}), Move({1.2, 0.4}), Move({2.4, 0.8}), Lift(), Frames(5);
   ExpectNear(Shield().Position(), place + Vec(2.4, 0.8));
-}
-
-TEST_F(Climb, ABubbleTakesTheFirstHitAndIsThereAgainAfterAContinue) {
-  Enter("1");
-  const Node bubble = level.Child("Bubble");
-  Shield().SetPosition({4, -8});
-  Press({0, 0}), Lift();
-  for (int i = 0; i < 720 && bubble.IsShown(); i++) Frames(1);
-  EXPECT_FALSE(bubble.IsShown());
-  EXPECT_FALSE(Failure());
-  for (int i = 0; i < 720 && !Failure(); i++) Frames(1);
-  ASSERT_TRUE(Failure());
-  Choose("Continue"), Frames(6 * 60), Tap(play::Find("AdForm/Continue"));
-  EXPECT_TRUE(bubble.IsShown());
 }
 
 TEST_F(Climb, AFingerThatStillGuardsTheBalloonPressesNoButton) {
@@ -140,7 +128,7 @@ TEST_F(Climb, AFingerThatStillGuardsTheBalloonPressesNoButton) {
 TEST_F(Climb, LeftAloneAPopIsGivenUp) {
   Enter("1"), LetItPop();
   const float height = FinishHeight();
-  Frames(670);
+  Frames(250);
   EXPECT_TRUE(Failure());
   EXPECT_EQ(TimeScale(), 0);
   Frames(15);
@@ -175,37 +163,15 @@ TEST_F(Climb, GivingUpLosesAndSoDoesAnAdThatIsClosedEarly) {
   }
 }
 
-TEST_F(Climb, WhoeverTriesAgainSetsOutFromTheGroupThatWasReached) {
-  for (const char* answer : {"Replay", "GiveUp"}) {
-    Enter("1,1,1");
-    level.Child("Course/Group/blocks").Destroy();
-    Press({0, 0}), Lift(), Frames(11 * 60);
-    LetItPop(), Choose(answer);
-    if (Node card = ViewController::FindView("GameFailedView")) Frames(60), Tap(card.Child("Replay"));
-    level = GameController::CurrentGameObj();
-    EXPECT_EQ(TimeScale(), 1);
-    EXPECT_EQ(play::TextOf(play::Find("GoalLeft")) + play::TextOf(play::Find("GoalRight")), "23") << answer;
-    EXPECT_EQ(level.Child("Course/Clouds").Position().y, 4) << "they cover where the sky changes";
-    EXPECT_FALSE(level.Child("Course/Start")) << "the town is far below";
-    TakeDownTheSights();
-    EXPECT_TRUE(IsWonByHand());
-    PlayAgain();
-    EXPECT_EQ(play::TextOf(play::Find("GoalLeft")), "1") << "all of it, once it is won";
-  }
-}
-
-TEST_F(Climb, WhoeverPopsLateInTheShortClimbTriesItsSecondHalfAgain) {
-  for (auto [time, height] : {std::pair(2, 49.f), {8, 26.5f}}) {
-    PlayAgain();
-    level.Child("Balloon").Get<Collider>()->SetEnabled(false);
-    Press({0, 0}), Lift(), Frames(time * 60);
-    level.Child("Balloon").Get<Collider>()->SetEnabled(true);
-    LetItPop(), Choose("Replay");
-    level = GameController::CurrentGameObj();
-    EXPECT_EQ(level.Child("Course/Finish").Position().y, height) << time;
-  }
-  TakeDownTheSights();
-  EXPECT_TRUE(IsWonByHand());
+TEST_F(Climb, WhoeverHasGivenUpBeginsAtTheFootAgain) {
+  Enter("1,1,1");
+  level.Child("Course/Group/blocks").Destroy();
+  Press({0, 0}), Lift(), Frames(11 * 60);
+  LetItPop(), Choose("GiveUp"), Frames(60);
+  Tap(ViewController::FindView("GameFailedView").Child("Replay"));
+  level = GameController::CurrentGameObj();
+  EXPECT_EQ(play::TextOf(play::Find("GoalLeft")), "1");
+  EXPECT_EQ(FinishHeight(), 144);
 }
 
 TEST_F(Climb, ItRestsBehindTheSettingsAndBehindAnAd) {
