@@ -27,7 +27,6 @@ void Clatter() {
 }
 
 struct BowlingPin : Component {
-  const Vec spot = object.Position();
   Callback<> whenKnocked;  // by another pin
 
   // Whichever way it leans
@@ -217,26 +216,14 @@ struct BowlingController : BaseController {
     Win();
   }
 
+  // From the player's end a pin that lies looks much like one that stands.
   void OfferNextThrow() {
     ball_->ResetState();
-    for (Ref<BowlingPin> pin : pins_.All<BowlingPin>()) Run(pin->IsFellDown(mostTilt) ? ClearAway(pin) : SetBack(pin));
-  }
-
-  // It would be in the way of the next ball.
-  Sequence ClearAway(Ref<BowlingPin> pin) {
-    pin.Get<SpaceBody>()->SetType(BodyType::Kinematic);
-    pin.Get<Collider>()->SetEnabled(false);
-    co_await pin.FadeTo(0, 0.4s);
-    pin.Hide();
-  }
-
-  // It may have been pushed to where nobody sees it, or hits it.
-  Sequence SetBack(Ref<BowlingPin> pin) {
-    pin.Get<SpaceBody>()->SetType(BodyType::Kinematic);
-    pin.RotateTo({0, 0, 0}, 0.3s);
-    co_await pin.MoveTo(pin->spot, 0.3s);
-    pin.Get<Toy>()->Squash(0.3f, 0.6s);
-    pin.Get<SpaceBody>()->SetType(BodyType::Dynamic);
+    for (Ref<BowlingPin> pin : pins_.All<BowlingPin>()) {
+      const bool isDown = pin->IsFellDown(mostTilt);
+      pin.ColorTo(isDown ? Color("#cdbdee") : Color(), 0.3s);
+      if (!isDown) pin.Get<Toy>()->Squash(0.3f, 0.6s);
+    }
   }
 
   void Win() {

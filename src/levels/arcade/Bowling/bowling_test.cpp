@@ -112,19 +112,20 @@ TEST_F(BowlingLevel, APinIsDownBeyondFiveDegreesWhicheverWayItLeans) {
   }
 }
 
-TEST_F(BowlingLevel, FallenPinsAreClearedAwayAndWhatStandsIsSetBackOntoItsSpot) {
+TEST_F(BowlingLevel, PinsStayWhereTheyLieOrStandAndTheLastCornerIsInReach) {
   Node fallen = Thing("Pin4"), pushed = Thing("Pin7");
-  const Vec spot = pushed.Position();
   for (Node pin : Thing("Pins").Children()) pin.Show(pin == fallen || pin == pushed);
   fallen.SetPosition({.x = 2});
   fallen.SetAngles({0, 0, 80});
-  pushed.SetPosition({-2.4f, spot.y, 4.6f});
+  pushed.SetPosition({-2.4f, pushed.Position().y, 4.6f});
+  Frames(60);
+  const Vec lies = fallen.Position(), stands = pushed.Position();
   Swipe({0, 500});
   Watch();
   ASSERT_TRUE(level);
   Frames(60);
-  EXPECT_FALSE(fallen.IsShown());
-  EXPECT_LT(Length(pushed.Position() - spot), 0.05f);
+  EXPECT_LT(Length(fallen.Position() - lies), 0.1f);
+  EXPECT_LT(Length(pushed.Position() - stands), 0.1f);
   Swipe(play::PointOf(pushed) - play::PointOf(Ball()), 0.4s);
   Watch();
   EXPECT_EQ(BowlingFinishNumber, 1);
@@ -153,14 +154,13 @@ TEST_F(BowlingLevel, TheHandComesBackWhenNobodyThrows) {
 }
 
 TEST_F(BowlingLevel, AMissComesBackAfterASecondAndAHalfAndTheNextAfterThree) {
+  LeaveOnePin().SetPosition({.x = 2});
   for (float seconds : {1.5f, 3.f}) {
-    LeaveOnePin().SetPosition({.x = 2});
     Swipe({0, 500}, 0.05s);
     Frames(30);
     EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Kept);
     EXPECT_NEAR(0.5f + Watch().count(), seconds, 0.1f);
     EXPECT_FALSE(SoundMgr::LoopSoundPlayer().IsPlaying());
-    Frames(30);
   }
 }
 
