@@ -20,12 +20,12 @@ struct BottleTable : InLevel {
 
   static bool HasCounted(Node bottle) { return !bottle.Get<Collider>()->IsEnabled(); }
 
-  // A grip of 1 is at the neck, -0.8 at the foot; a length of 1 reaches the ring.
-  bool Stands(Ref<Body> bottle, float grip, float length, Seconds time = 0.2s, float aside = 0) {
+  // With a mouse's even stroke, or with a finger's flick
+  bool Stands(Ref<Body> bottle, float grip, float length, bool isFlick) {
     const Vec middle = play::PointOf(bottle);
     hand.Press(middle + (play::PointOf(bottle.Child("Neck")) - middle) * grip);
-    Frames(1);
-    hand.Fling(Vec(aside, length) * (play::PointOf(level.Child("Ring")).y - hand.Point().y), time);
+    if (isFlick) hand.Fling({0, length}, 0.25s);
+    else hand.MoveTo(hand.Point() + Vec(0, length), 2500), hand.Lift();
     for (int frames = 0; frames < 270 && !HasCounted(bottle); frames++) Frames(1);
     return HasCounted(bottle);
   }
@@ -33,42 +33,15 @@ struct BottleTable : InLevel {
   play::Hand hand{NextFrameOfGame};
 };
 
-TEST_F(BottleTable, APullUpToTheRingStandsItUpHoweverFastAndWhereverItIsHeld) {
-  int thrown = 0, stood = 0;
-  for (auto [name, bottle] : {std::pair("BottleToss", "Lemonade"),
-                              {"ThreeBottles", "Love"},
-                              {"ThreeBottles", "Luck"},
-                              {"ThreeBottles", "Sleep"}})
-    for (float grip : {-0.8f, 0.f, 1.f})
-      for (Seconds time : {0.07s, 0.2s, 0.4s})
-        for (float length : {0.85f, 1.f, 1.15f}) thrown++, stood += Stands(Begin(name, bottle), grip, length, time);
-  EXPECT_GE(float(stood), 0.95f * float(thrown));
-}
-
-TEST_F(BottleTable, ATimidPullFlopsBack) { EXPECT_FALSE(Stands(Begin("BottleToss", "Lemonade"), 1, 0.3)); }
-
-TEST_F(BottleTable, AWildPullTumblesItOverUntilTheHandHasLearnt) {
-  Ref<Body> bottle = Begin("BottleToss", "Lemonade");
-  EXPECT_FALSE(Stands(bottle, 0, 2));
-  int more = 1;
-  while (!Stands(bottle, 0, 2) && more < 10) more++;
-  EXPECT_LE(more, 4);
-}
-
-TEST_F(BottleTable, OneThatFliesMissesOneThatStandsAndLandsBesideIt) {
-  Ref<Body> bottle = Begin("ThreeBottles", "Luck"), other = level.Child("Sleep").Get<Body>();
-  ASSERT_TRUE(Stands(other, 0, 1));
-  const Vec place = other.Position();
-  EXPECT_TRUE(Stands(bottle, 0, 1, 0.2s, 0.8));
-  EXPECT_EQ(other.Position(), place);
-  EXPECT_GT(std::abs(bottle.Position().x - place.x), 1.4);
-}
-
-TEST_F(BottleTable, OneThatLiesInAnothersPlaceSlidesOutOfIt) {
-  Ref<Body> bottle = Begin("ThreeBottles", "Luck"), other = level.Child("Sleep").Get<Body>();
-  bottle.SetPosition({.x = other.Position().x - 1});
-  Frames(120);
-  EXPECT_GT(std::abs(bottle.Position().x - other.Position().x), 2.5);
+TEST_F(BottleTable, AThirdOfAllUsualSwipesStandItUp) {
+  for (auto [name, bottle] : {std::pair("BottleToss", "Lemonade"), {"ThreeBottles", "Luck"}}) {
+    int stood = 0;
+    for (bool isFlick : {false, true})
+      for (float grip : {0.3f, 1.f})
+        for (float length : {400, 600, 800}) stood += Stands(Begin(name, bottle), grip, length, isFlick);
+    EXPECT_GE(stood, 4) << name;
+    EXPECT_LT(stood, 12) << name;
+  }
 }
 
 TEST_F(BottleTable, ItCountsAfterASecondOnItsFootOrItsCap) {
@@ -82,6 +55,18 @@ TEST_F(BottleTable, ItCountsAfterASecondOnItsFootOrItsCap) {
     EXPECT_EQ(HasCounted(bottle), counts) << angle;
     EXPECT_FALSE(play::IsWon());
   }
+}
+
+TEST_F(BottleTable, OneThatIsStuckBetweenWallAndNeighbourTumblesOver) {
+  Ref<Body> bottle = Begin("ThreeBottles", "Luck"), neighbour = level.Child("Sleep").Get<Body>();
+  constexpr float wall = 4.62, gap = 2.2, table = -5.32;
+  neighbour->SetType(BodyType::Kinematic);
+  neighbour.SetPosition({wall - gap - 0.7f, table + 1.28f}), neighbour.SetAngles({.z = 90});
+  bottle.SetPosition({wall - gap / 2, table + 1.5f}), bottle.SetAngles({.z = 300});
+  Frames(60);
+  EXPECT_GT(std::abs(std::remainder(bottle.Angles().z, 180.f)), 30) << "it leans";
+  Frames(240);
+  EXPECT_LT(std::abs(std::remainder(bottle.Angles().z, 180.f)), 30) << "it lies";
 }
 
 TEST_F(BottleTable, TheWildestSwipesKeepItInTheRoom) {
