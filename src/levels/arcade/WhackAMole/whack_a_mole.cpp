@@ -1,6 +1,5 @@
 // Moles look out of their holes, wave after wave, and a squeaky hammer comes down wherever the player taps. There must
-// be enough hits before the clock has run out, but it is wound up again for whoever still hits some. After half of them
-// the moles come in disguise. Before that one has stolen something, which flies home when it is struck.
+// be enough hits before the clock has run out.
 #include <cmath>
 
 #include "engine/random.h"
@@ -11,9 +10,7 @@
 namespace {
 
 constexpr Seconds translateTime = 0.45s;  // before the first mole
-constexpr Seconds extraTime = 15s;
 constexpr float upHeight = 0.6, downHeight = -1.25;
-constexpr int hitsBeforeTheft = 3;
 constexpr Vec hammerOffset{3.5, 1.5};  // from the finger to the end of the handle
 
 struct WaveInfo {
@@ -33,7 +30,6 @@ void Read(const Json& row, WaveInfo& wave) {
 class Diglett : public Component {
  public:
   Callback<> onHit, onSunk;
-  Callback<Vec> onLoot;  // it had to let go of that there
 
   bool CanEmerge() const { return canEmerge_; }
 
@@ -43,23 +39,6 @@ class Diglett : public Component {
     star_.Hide();
     tweener_.Stop();
     tweener_ = object.LocalMoveTo({.y = upHeight}, animTime).OnEnd({this, [=, this] { Stay(emergeDuration); }});
-  }
-
-  void Disguise() { disguise_.Show(); }
-  void CarryLoot() { loot_.Show(); }
-  bool HasLoot() const { return loot_.IsShown(); }
-
-  // From wherever it is, and it stays up.
-  Sequence Cheer(Seconds wait) {
-    co_await RealTime{wait};
-    canEmerge_ = false;
-    for (Node gone : {disguise_, loot_, star_}) gone.Hide();
-    ShowStruck(false);
-    stay_.Stop();
-    collider_->SetEnabled(false);
-    tweener_.Stop();
-    tweener_ = object.LocalMoveTo({.y = upHeight}, 0.3s, Ease::OutBack);
-    tease_->Play("cheers", Looping);
   }
 
   void Tease() {
@@ -81,8 +60,7 @@ class Diglett : public Component {
     star_.SetParent(object.Parent());  // there it stays when the mole sinks
     overHead_ = star_.LocalPosition().y + upHeight;
     object.SetLocalPosition({.y = downHeight});
-    for (Node part : {object, disguise_, loot_, Node(tease_), object.Child("Paws"), object.Child("Glee"),
-                      object.Child("Tongue"), struck_})
+    for (Node part : {object, Node(tease_), object.Child("Paws"), object.Child("Tongue"), struck_})
       part.ShowInside(object.Parent().Child("Opening"));
   }
 
@@ -100,8 +78,6 @@ class Diglett : public Component {
   Sequence Hit() {
     canEmerge_ = false;
     collider_->SetEnabled(false);
-    if (HasLoot()) onLoot(loot_.Position());
-    loot_.Hide();
     ShowStruck(true);
     star_.SetLocalPosition({.y = overHead_});
     star_.Show();
@@ -123,8 +99,6 @@ class Diglett : public Component {
 
   void Rest() {
     ShowStruck(false);
-    disguise_.Hide();  // it is high, and would look out of the hole
-    loot_.Hide();
     canEmerge_ = true;
     onSunk();
   }
@@ -135,7 +109,7 @@ class Diglett : public Component {
   }
 
   Ref<Puppet> tease_ = Child("Cheerful");
-  Node disguise_ = Child("Disguise"), loot_ = Child("Loot"), struck_ = Child("Struck"), star_ = Child("star");
+  Node struck_ = Child("Struck"), star_ = Child("star");
   Ref<CircleCollider> collider_ = object.Add<CircleCollider>();
   Tween tweener_;
   Awaitable stay_, twinkling_;
@@ -150,14 +124,11 @@ struct DiglettManager : BaseController {
   Seconds levelCountDown_ = FromScene("countDown"), emergeIntervalTime_ = FromScene("emergeIntervalTime", 1s);
   std::vector<WaveInfo> waves_ = FromScene("waves");
 
-  Ref<Puppet> farewell_ = Child("Farewell");
-  Node stolen_ = Child("Stolen");  // at home
   Ref<InGameView> view_;
   std::vector<Ref<Diglett>> digletts_;
   std::vector<Ref<Puppet>> hammers_;
   Seconds emergeTimer_{};
   int hitNum_ = 0, levelDigletteSum_ = 0;
-  int hitsBefore_ = 0;  // when the clock was wound up last
   bool isEmerge_ = false;
 
   Sequence Play() override {
@@ -178,21 +149,8 @@ struct DiglettManager : BaseController {
     }
     DismissTouchInput();
     if (!HasWon()) co_return Fail();
-    Run(SayGoodbye());
     co_await FinishAfter(RealTime{0.8s});
     SoundMgr::PlayBGM();
-  }
-
-  // All of them look out, one after the other, and nobody is cross.
-  Sequence SayGoodbye() {
-    stolen_.Show();
-    std::ranges::sort(digletts_, {}, [](Node mole) { return mole.Parent().Position().x; });
-    for (Seconds wait = 0.4s; Ref<Diglett> diglett : digletts_) Run(diglett->Cheer(wait += 0.06s));
-    co_await 0.4s;
-    PlaySound("pop_3");
-    co_await 0.4s;
-    farewell_->Play("ends");
-    PlaySound("swish");
   }
 
   bool HasWon() const { return hitNum_ >= levelDigletteSum_; }
@@ -206,7 +164,6 @@ struct DiglettManager : BaseController {
       hole.SetPosition(place.Position());
       Ref<Diglett> diglett = digletts_.emplace_back(hole.Child("Mole").Add<Diglett>());
       diglett->onHit = {this, &DiglettManager::HitDiglett};
-      diglett->onLoot = {this, [this](Vec place) { Run(BringHome(place)); }};
       diglett->onSunk = {this, [this] { isEmerge_ = false; }};
     }
     hole_.Destroy();
@@ -217,15 +174,8 @@ struct DiglettManager : BaseController {
   void Pass(Seconds time) {
     if (HasWon()) return;
     levelCountDown_ -= time;
-    if (levelCountDown_ <= 0s && std::exchange(hitsBefore_, hitNum_) < hitNum_) WindUpClock();
     view_->UpdateCountDown(int(std::lrint(levelCountDown_.count())));
     if (!isEmerge_ && (emergeTimer_ += time) >= emergeIntervalTime_) ChooseDiglettEmerge();
-  }
-
-  void WindUpClock() {
-    levelCountDown_ += extraTime;
-    PlaySound("put_right");
-    view_->clock.ScaleTo(1.3f, 0.2s, Ease::OutQuad).ThereAndBack(4);
   }
 
   void ChooseDiglettEmerge() {
@@ -234,31 +184,7 @@ struct DiglettManager : BaseController {
     const WaveInfo& wave = CurrentWave();
     Random::Shuffle(digletts_);
     for (int left = wave.DigletteNumPerEmerge; Ref<Diglett> diglett : digletts_)
-      if (diglett->CanEmerge() && left-- > 0) {
-        if (2 * hitNum_ >= levelDigletteSum_) diglett->Disguise();
-        if (IsTimeForTheft()) diglett->CarryLoot();
-        diglett->Emerge(wave.EmergeDuration, wave.DownDuration);
-      }
-  }
-
-  bool IsTimeForTheft() const {
-    return hitNum_ >= hitsBeforeTheft && !stolen_.IsShown() &&
-           std::ranges::none_of(digletts_, [](Ref<Diglett> mole) { return mole->HasLoot(); });
-  }
-
-  Sequence BringHome(Vec from) {
-    const Vec home = stolen_.Position();
-    const int order = stolen_.Order();
-    stolen_.SetPosition(from);
-    stolen_.SetOrder(9);
-    stolen_.Show();
-    PlaySound("magic");
-    stolen_.RotateTo({.z = 720}, 0.9s);
-    stolen_.ScaleTo(1.5f, 0.45s).ThereAndBack();
-    co_await stolen_.MoveTo(home, 0.9s).StraightThrough({{(from.x + home.x) / 2, std::max(from.y, home.y) + 2}});
-    stolen_.SetLocalAngles(Vec());
-    stolen_.SetOrder(order);
-    PlaySound("put_right");
+      if (diglett->CanEmerge() && left-- > 0) diglett->Emerge(wave.EmergeDuration, wave.DownDuration);
   }
 
   const WaveInfo& CurrentWave() const {

@@ -31,24 +31,6 @@ TEST_F(Moles, FeelASecondThumb) {
   EXPECT_EQ(Says("GoalText"), "1/12");
 }
 
-TEST_F(Moles, ComeInDisguiseAfterHalfOfTheHits) {
-  auto isAnyDisguised = [this] {
-    return std::ranges::any_of(level.Child("Places").Children(),
-                               [](Node place) { return place.Child("Disguise").IsShown(); });
-  };
-  ASSERT_TRUE(play::ByTouch({"hunt Mole 5 times", "wait 2"}));
-  EXPECT_FALSE(isAnyDisguised());
-  ASSERT_TRUE(play::ByTouch({"hunt Mole 2 times", "wait 1"}));
-  EXPECT_TRUE(isAnyDisguised());
-}
-
-TEST_F(Moles, LetGoOfWhatTheyHaveStolen) {
-  ASSERT_TRUE(play::ByTouch({"hunt Mole 3 times", "wait 1"}));
-  EXPECT_FALSE(level.Child("Stolen").IsShown());
-  ASSERT_TRUE(play::ByTouch({"hunt Mole 6 times", "wait 1"}));
-  EXPECT_TRUE(level.Child("Stolen").IsShown());
-}
-
 TEST_F(Moles, GetNoHammerFromTheSky) {
   Press({0, 6});
   EXPECT_FALSE(play::Find("hammer").IsShown());
@@ -68,20 +50,14 @@ TEST_F(Moles, WaitBehindAnAd) {
   EXPECT_LT(std::stoi(Says("ClockText")), std::stoi(clock));
 }
 
-TEST_F(Moles, StayDownOnceTheTimeIsUp) {
-  Frames(44 * 60);
+TEST_F(Moles, StayDownOnceTheTimeIsUpHoweverManyWereHit) {
+  ASSERT_TRUE(play::ByTouch({"hunt Mole 5 times"}));
+  const int left = std::stoi(Says("ClockText"));
+  Frames((left - 2) * 60);
   EXPECT_FALSE(GameController::IsLost());
   Frames(4 * 60);
   EXPECT_TRUE(GameController::IsLost());
   EXPECT_FALSE(play::WhereToHunt("Mole"));
-}
-
-TEST_F(Moles, GiveMoreTimeToWhoeverStillHitsThem) {
-  ASSERT_TRUE(play::ByTouch({"hunt Mole 1 times"}));
-  Frames(50 * 60);
-  EXPECT_FALSE(GameController::IsLost());
-  Frames(12 * 60);
-  EXPECT_TRUE(GameController::IsLost());
 }
 
 }  // namespace
