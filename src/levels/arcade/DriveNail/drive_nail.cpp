@@ -1,5 +1,5 @@
 // The player lifts a hammer and lets it fall on a nail, until that is in the beam. The higher, the harder. A woodworm
-// who lives there comes to look what the noise is, and finds the nail of use in the end.
+// who lives there comes to look what the noise is.
 #include "engine/body.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/guides.h"
@@ -9,9 +9,9 @@
 namespace {
 
 constexpr float fallingGravity = 4;
-constexpr float blowPerUnit = 0.18, leastBlow = 0.3, mostBlow = 1.2;  // how far the nail is driven
-constexpr float hardBlow = 0.6;                                       // from here on the workshop rattles
+constexpr float blowPerUnit = 0.06, leastBlow = 0.3;  // how far the nail is driven
 constexpr float leastSwing = 0.8;
+constexpr float near = 1.6;  // so far beside the nail the hammer still finds it
 constexpr float sparksX = 0.2;
 constexpr Vec aboveNail{0.2, 5};
 
@@ -66,7 +66,7 @@ class DriveNail : public Component {
     const float fall = std::exchange(dropY_, object.Position().y) - object.Position().y;
     const bool isStruck = isHeld_ && other.Tag() == "HitObj" && impacts.front().normal.y > 0.5f && fall > leastSwing;
     if (!std::exchange(isFalling_, false) && !isStruck) return;
-    onBlow(other, std::clamp(fall * blowPerUnit, leastBlow, mostBlow));
+    onBlow(other, std::max(fall * blowPerUnit, leastBlow));
   }
 
   Ref<Body> body_ = object.Add<Body>();
@@ -79,8 +79,7 @@ struct NailHammerController : BaseController {
   Ref<DriveNail> hammer_ = Child("Hammer");
   Ref<Nail> nail_ = Child("Nail");
   Ref<Picker> picker_ = object.Add<Picker>();
-  Ref<Puppet> room_ = object.Add<Puppet>(), face_ = Child("NailFace");
-  Vec besideNail_ = hammer_.Position() + Vec(-0.3, 1);
+  Ref<Puppet> room_ = Child("Workshop"), face_ = Child("NailFace");
   Node look_ = Child("Look"), sparks_ = Child("NailEffect");
   float shakeStrength_ = FromScene("shakeStrength", 0.1);
   Happening<bool> sparksOver_;  // whether the nail was in by then
@@ -91,6 +90,7 @@ struct NailHammerController : BaseController {
     hammer_->onBlow = {this, &NailHammerController::Blow};
     picker_->choose = [this](Node, const Finger&) -> Node { return hammer_; };
     picker_->onTake = {this, &NailHammerController::Lift};
+    picker_->onMove = {this, &NailHammerController::Aim};
     picker_->onDrop = {this, [this](Node) { strike_ = Strike(); }};
     picker_->EnableTouchInput();
     guide_ = ShowDragGuide(object, hammer_.Position() + Vec(0, 1), aboveNail);
@@ -101,7 +101,7 @@ struct NailHammerController : BaseController {
     while (!co_await sparksOver_.Next()) continue;
     reminder.Stop();
     picker_->DismissTouchInput();
-    co_await FinishAfter(LayDown());
+    co_await FinishAfter(0s);
   }
 
   void Lift(Node) {
@@ -112,33 +112,30 @@ struct NailHammerController : BaseController {
     look_.LocalRotateTo({.z = 0}, 0.15s);
   }
 
-  // Near the nail it finds its aim, and after a tap it takes a small swing by itself.
+  // A hand that goes up and down beside the nail strikes it, too.
+  void Aim(Node) {
+    const Vec aim = picker_->Aim(), head = nail_->Head();
+    if (std::abs(aim.x - head.x) < near && hammer_.Position().y > head.y - 0.1f)
+      hammer_.Get<Body>()->CarryTo({head.x, aim.y}, picker_->bodySpeed);
+  }
+
+  // After a tap it takes a small swing by itself.
   Sequence Strike() {
-    constexpr float near = 1.6;
     const Vec place = hammer_.Position(), head = nail_->Head();
     if (picker_->WasTapped() || std::abs(place.x - head.x) < near)
       co_await hammer_.MoveTo({head.x, std::max(place.y, head.y + leastSwing)}, 0.12s);
     hammer_->LetGo();
   }
 
-  // Beside the nail, which is seen at last
-  Sequence LayDown() {
-    strike_.Stop();
-    hammer_->PickUp();
-    co_await hammer_.MoveTo(besideNail_, 0.4s, Ease::InOutQuad);
-    hammer_->LetGo();
-    co_await 0.4s;
-  }
-
   void Blow(Node on, float strength) {
     Shake(MainCamera(), strength * shakeStrength_, 0.1s).EndWith(object);
     if (on.Tag() != "HitObj") return Miss();
-    PlaySound("tick_nail", std::lerp(1.2f, 0.7f, strength / mostBlow), true);
-    Run(Spark(strength));
+    PlaySound("tick_nail", 1, true);
+    Run(Spark());
     nail_->MoveDown(strength);
     Vibration::VibratePeek();
     face_->Play("winces");
-    room_->Play(strength < hardBlow ? "peeps" : "rattles");
+    room_->Play("rattles");
   }
 
   void Miss() {
@@ -147,10 +144,9 @@ struct NailHammerController : BaseController {
     face_->Play("giggles");
   }
 
-  Sequence Spark(float strength) {
+  Sequence Spark() {
     Ref<Particles> sparks = object.CreateCopy(sparks_).Get<Particles>();
     sparks.SetPosition({sparksX, hammer_.Position().y});
-    sparks.SetScale(0.5f + strength);
     co_await sparks->Play();
     sparks.Destroy();
     sparksOver_.Tell(nail_->isWin);

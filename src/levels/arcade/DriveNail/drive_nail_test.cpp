@@ -26,8 +26,7 @@ struct Workbench : InLevel {
 TEST_F(Workbench, TheHigherTheHarder) {
   EXPECT_NEAR(Blow({-2, 6}), 0, 0.001) << "beside the nail";
   EXPECT_NEAR(Blow({0.2, 1}), 0.3, 0.001) << "the least blow";
-  const float fall = 5 - hammer.Position().y;
-  EXPECT_NEAR(Blow({0.2, 5}), 0.18 * fall, 0.03);
+  EXPECT_NEAR(Blow({0.2, 6.5}), 0.06 * (6.5 - hammer.Position().y), 0.05);
 }
 
 TEST_F(Workbench, ATapAnywhereGivesASmallBlow) {
@@ -44,16 +43,23 @@ TEST_F(Workbench, APullFromTheNailBringsTheHammerAboveIt) {
   Press(nail.Position());
   for (int frames = 1; frames <= 20; frames++) Move(nail.Position() + Vec(0, 0.3f * float(frames)));
   Lift(), Frames(70);
-  EXPECT_GT(before - nail.Position().y, 0.7);
+  EXPECT_GT(before - nail.Position().y, 0.31);
 }
 
 TEST_F(Workbench, AHandThatStrikesWithoutLettingGoDrivesItToo) {
-  Press(hammer.Position() + grip);
-  for (int swing = 0; swing < 2; swing++) {
-    const float before = nail.Position().y;
-    for (float height : {2, 4, 4, 2, 0, -1, -1}) Move(Vec(0.2, height) + grip), Frames(4);
-    EXPECT_GT(before - nail.Position().y, 0.6);
-  }
+  for (float aside : {0.f, -1.5f, 0.9f})
+    for (float frames : {3, 8, 30}) {  // up, and as many down
+      PlayAgain();
+      hammer = level.Child("Hammer"), nail = level.Child("Nail");
+      Press(hammer.Position() + grip);
+      for (int swing = 0; swing < 3; swing++) {
+        const float before = nail.Position().y;
+        for (float i = 1; i <= 2 * frames; i++)
+          Move(Vec(0.2f + aside, 3 - 5 * std::abs(1 - i / frames)) + grip), Frames(1);
+        EXPECT_GT(before - nail.Position().y, 0.29) << aside << " " << frames << " " << swing;
+      }
+      Lift();
+    }
 }
 
 TEST_F(Workbench, TheLastBlowStopsAtTheGroundAndItsSparksEndTheLevel) {
