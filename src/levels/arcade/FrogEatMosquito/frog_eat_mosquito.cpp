@@ -1,5 +1,4 @@
-// A frog has sat down to supper. Its tongue shoots to wherever the player taps. Mosquitoes wait for a finger that comes
-// for them; they may dodge the tongue once, and it follows them. Later they come in twos and threes.
+// A frog has sat down to supper. Its tongue shoots to wherever the player taps, and every other mosquito dodges.
 #include "data/global.h"
 #include "data/remote_config.h"
 #include "engine/geometry.h"
@@ -11,16 +10,13 @@ namespace {
 
 constexpr Vec tonguePos{0.77, -3.51};
 constexpr float shortLength = 4.43, longLength = 6.36, shortReach = 8;  // of the two tongues
-constexpr Seconds tongueTime = 0.1s;                                    // each way, and as long it is seen there
-constexpr float catchRadius = 1.8f, dodgeDistance = 3;                  // as far as its wings and legs reach
-constexpr float maxOffset = 0.23;                                       // of a pupil
-constexpr int mostTogether = 3, catchesForOneMore = 3;                  // mosquitoes
+constexpr Seconds tongueTime = 0.1s;                                    // each way
+constexpr float catchRadius = 1, dodgeDistance = 3;
+constexpr float maxOffset = 0.23;  // of a pupil
 
 // Taps anywhere but on buttons, as points of the world.
 class TapCallbackPosScript : public TouchTool {
  public:
-  Callback<Vec> aimed;  // a finger comes down there
-
   void Init(Callback<Vec> tapped) {
     tapCallback_ = std::move(tapped);
     object.Show();
@@ -28,29 +24,24 @@ class TapCallbackPosScript : public TouchTool {
   }
 
  private:
-  void HandlePress(const Finger& finger) override {
-    aimed(finger.WorldPoint(object.Position().z));
-    TouchTool::HandlePress(finger);
-  }
   void HandleRelease(const Finger& finger) override {
     if (finger.isTap) tapCallback_(finger.WorldPoint(object.Position().z));
-    TouchTool::HandleRelease(finger);
   }
   Callback<Vec> tapCallback_;
 };
 COMPONENT(TapCallbackPosScript);
 
-// It darts off to a place, slows down, and thinks of another.
+// It darts off to a place, slows down, and thinks of another. While a finger is down it stays, however long a tap
+// takes.
 class MosquitoFly : public Component {
  public:
   void UpdateMosPos(Callback<Vec> moved) { mosPosCallback_ = std::move(moved); }
   void StopFly() { SetEnabled(false); }
-  void GoOn() { SetEnabled(true); }
 
   void MosquitoDodge() {
     do SetNewTarget();
     while (Length(targetPosition_ - object.Position()) < dodgeDistance);
-    for (Ref<Puppet> insect : object.All<Puppet>()) insect->Play("somersaults");
+    body_->Play("somersaults");
   }
 
  private:
@@ -61,6 +52,7 @@ class MosquitoFly : public Component {
   }
 
   void EveryFrame(Seconds step) override {
+    if (!Fingers().empty()) return;
     const Vec way = targetPosition_ - object.Position();
     object.SetPosition(object.Position() + way * std::min(speed_ * step.count(), 1.f));
     object.SetScale({.x = way.x > 0 ? -1 : 1});  // it is drawn looking to the left
@@ -68,6 +60,7 @@ class MosquitoFly : public Component {
     mosPosCallback_(object.Position());
   }
 
+  Ref<Puppet> body_ = Child("Insect");
   float speed_ = FromScene("speed", 2), changeTargetDistance_ = FromScene("changeTargetDistance", 0.2);
   float flyRange_ = FromScene("flyRange", 3);
   Vec centerPoint_ = FromScene("centerPoint", Vec(0, 4)), targetPosition_;
@@ -85,7 +78,6 @@ struct FrogEatMosquitoController : BaseController {
   const Vec leftEyeOriginalPos_ = leftEye_.LocalPosition(), rightEyeOriginalPos_ = rightEye_.LocalPosition();
   const int targetCount_ = std::max(1, Global::RemoteConfig().FrogEatMosquitoTargetNum);
   Ref<MosquitoFly> mosquito_;
-  bool isCaught_ = false;  // the tongue is on its way to it, and back
   Happening<Vec> tapped_;
   int curEatCount_ = 0;
 
@@ -93,33 +85,24 @@ struct FrogEatMosquitoController : BaseController {
     Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView");
     view->ShowFrogEatMosquitoUI(targetCount_);
     taps_->Init({this, [this](Vec place) { tapped_.Tell(place); }});
-    taps_->aimed = {this, [this](Vec place) {
-                      if (IsNearMosquito(place)) mosquito_->StopFly();
-                    }};
-    taps_->touchUpCallback = {this, [this] {
-                                if (mosquito_ && !isCaught_) mosquito_->GoOn();
-                              }};
 
     while (true) {
       if (!mosquito_) co_await UpdateMosquitoObj();
-      if (!co_await CheckIsEatMosquito(co_await tapped_.Next())) continue;
-      isCaught_ = true;
-      mosquito_->StopFly();
-      curEatCount_ += Company();
-      view->UpdateFrogEatMosquitoProgress(curEatCount_);
-      if (curEatCount_ == targetCount_) break;
-      co_await ShootTongue(mosquito_.Position());
+      const Vec tapPos = co_await tapped_.Next();
+      const bool isCaught = CheckIsEatMosquito(tapPos);
+      if (isCaught) view->UpdateFrogEatMosquitoProgress(++curEatCount_);
+      Sequence shot = ShootTongue(tapPos, isCaught);
+      if (curEatCount_ == targetCount_) break;  // the frog still swallows while the level ends
+      co_await shot;
     }
     taps_->Unload();
-    co_await FinishAfter(EatUp());
+    co_await FinishAfter(0.5s);
   }
 
   Sequence UpdateMosquitoObj() {
     co_await 0.3s;
     mosquito_ = object.CreateCopy(mosquitoPrefab_).Add<MosquitoFly>();
     mosquito_.SetPosition(Vec(Random::Whole(-2, 2), Random::Whole(2, 6)));
-    mosquito_.Child("Friend2").Show(Company() >= 2);
-    mosquito_.Child("Friend3").Show(Company() >= 3);
     mosquito_.Show();
     mosquito_->UpdateMosPos({this, [this](Vec place) {
                                UpdateEyePosition(place, leftEye_, leftEyeOriginalPos_);
@@ -131,29 +114,14 @@ struct FrogEatMosquitoController : BaseController {
     eye.SetLocalPosition(originalPos + Unit(mosquitoPos - eye.Position()) * maxOffset);
   }
 
-  // Whoever has dodged the tongue is caught by the next, which follows at once.
-  Answer<bool> CheckIsEatMosquito(Vec tapPos) {
-    const bool isHit = IsNearMosquito(tapPos);
-    if (!isHit || Dodges()) co_await ShootTongue(tapPos);
-    co_return isHit;
+  bool CheckIsEatMosquito(Vec tapPos) {
+    if (Length(mosquito_.Position() - tapPos) >= catchRadius) return false;
+    const bool dodges = Random::Whole(0, 100) < 50;
+    if (dodges) mosquito_->MosquitoDodge();
+    return !dodges;
   }
 
-  int Company() const {  // that flies together and is caught at once
-    return std::min({1 + curEatCount_ / catchesForOneMore, mostTogether, targetCount_ - curEatCount_});
-  }
-
-  bool IsNearMosquito(Vec place) const {
-    return mosquito_ && !isCaught_ && Length(mosquito_.Position() - place) < catchRadius;
-  }
-
-  bool Dodges() {
-    if (Random::Whole(0, 100) >= 50) return false;
-    mosquito_->GoOn();
-    mosquito_->MosquitoDodge();
-    return true;
-  }
-
-  Sequence ShootTongue(Vec tapPos) {
+  Sequence ShootTongue(Vec tapPos, bool isCaught) {
     const Vec way = tapPos - tonguePos;
     const bool isFar = Length(way) > shortReach;
     const Node tongue = isFar ? tongueLong_ : tongueShort_;
@@ -162,31 +130,28 @@ struct FrogEatMosquitoController : BaseController {
     co_await tongue.ScaleTo({.y = Length(way) / (isFar ? longLength : shortLength)}, tongueTime);
 
     Flash(tapPos);
-    PlaySound(isCaught_ ? SoundName("frog") : SoundName("boing"));
-    co_await tongueTime;
-    if (isCaught_) {
-      mosquito_.MoveTo(tonguePos, tongueTime);
+    if (isCaught) {
+      PlaySound("frog");
+      mosquito_->StopFly();
+      mosquito_.MoveTo(tonguePos, tongueTime).From(tapPos);
       mosquito_.ScaleTo({.y = 0}, tongueTime);
+    } else {
+      PlaySound("boing");
     }
     co_await tongue.ScaleTo({.y = 0}, tongueTime);
 
     mouth_.Hide();
-    frog_->Play(isCaught_ ? "gulps" : "wobbles");
-    if (!std::exchange(isCaught_, false)) co_return;
+    frog_->Play(isCaught ? "gulps" : "wobbles");
+    if (!isCaught) co_return;
     std::exchange(mosquito_, nullptr).Destroy();
-    belly_.ScaleTo(1 + 0.4f * float(curEatCount_) / float(targetCount_), 0.3s, Ease::OutBack);
-  }
-
-  Sequence EatUp() {
-    co_await ShootTongue(mosquito_.Position());
-    co_await frog_->Play("sighs");
+    belly_.ScaleTo(1 + 0.22f * float(curEatCount_) / float(targetCount_), 0.3s, Ease::OutBack);
   }
 
   void Flash(Vec place) {
     boomEffect_.Show();
     boomEffect_.SetPosition(place);
     boomEffect_.ScaleTo(1, 0.1s).From(0.5f);
-    boomEffect_.FadeTo(0, 0.1s, Ease::Linear).From(1).Delay(tongueTime);
+    boomEffect_.FadeTo(0, 0.1s, Ease::Linear).From(1);
   }
 };
 COMPONENT(FrogEatMosquitoController);

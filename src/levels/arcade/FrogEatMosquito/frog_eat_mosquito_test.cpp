@@ -16,7 +16,7 @@ struct FrogPond : InLevel {
   }
 
   void TapBesideTheMosquito(Vec aside) {
-    Press(MainCamera()->ToWorld(play::WhereToHunt("Mosquito").value()) + aside), Lift(), Frames(80);
+    Press(MainCamera()->ToWorld(play::WhereToHunt("Mosquito").value()) + aside), Lift(), Frames(40);
   }
   static int Catches() { return std::stoi(play::TextOf(play::Find("GoalText"))); }
 };
@@ -33,25 +33,22 @@ TEST_F(FrogPond, OneTongueShootsAtATimeAndReachesTheFinger) {
   }
 }
 
-TEST_F(FrogPond, WhoeverIsAimedAtIsCaughtAlsoIfItDodgesAndAWideTapCatchesNone) {
-  for (int taps = 0; taps < 10; taps++) TapBesideTheMosquito({0, -2.4});
+TEST_F(FrogPond, AboutEveryOtherMosquitoDodgesAndAWideTapCatchesNone) {
+  Begin(99);
+  for (int taps = 0; taps < 10; taps++) TapBesideTheMosquito({0, -1.6});
   EXPECT_EQ(Catches(), 0);
-  for (int catches : {1, 2, 3, 5, 7, 10, 13}) {
-    TapBesideTheMosquito({1.2, 0});
-    EXPECT_EQ(Catches(), catches);
-  }
-  TapBesideTheMosquito({1.2, 0});
-  EXPECT_TRUE(play::IsWon());
+  for (int taps = 0; taps < 60; taps++) TapBesideTheMosquito({0.4, 0});
+  EXPECT_NEAR(Catches(), 30, 15);
 }
 
-TEST_F(FrogPond, AMosquitoWaitsForTheFingerAndFliesOnIfThatGoesElsewhere) {
+TEST_F(FrogPond, AMosquitoWaitsForTheFingerThatHasComeForIt) {
+  Begin(9);
   const Node mosquito = play::FindAll("Mosquito").back();
   const Vec place = mosquito.Position();
   Press(place), Frames(30);
-  EXPECT_LT(Length(mosquito.Position() - place), 0.3);
-  Move({-4, -9}), Frames(2), Lift(), Frames(60);
+  ExpectNear(mosquito.Position(), place);
+  Lift(), Frames(60);
   EXPECT_GT(Length(mosquito.Position() - place), 0.3);
-  EXPECT_EQ(Catches(), 0);
 }
 
 TEST_F(FrogPond, OneCatchIsNeededAtLeast) {
