@@ -1,7 +1,6 @@
 // A ball with wings flutters along the beach: each tap kicks it up and on. It has to drop through swimming rings, and
-// for each that it misses another one comes. Between two rings a cloud blows it on.
+// for each that it misses another one comes.
 #include <cmath>
-#include <map>
 #include <set>
 
 #include "data/global.h"
@@ -18,7 +17,6 @@ namespace {
 constexpr float leftmost = -3, fastestSpin = -200;
 constexpr float startCirclePosX = 7, circleSpacing = 10, firstHeight = 0.79;
 constexpr float bgWidth = 22;
-constexpr float calm = 2.6;        // around the middle of a ring no wind blows
 constexpr float landsAbove = 0.5;  // the middle of a rim
 
 struct CircleCollisionDetectionScript : Component {
@@ -81,7 +79,6 @@ class BasketballScript : public Component {
     passedThroughCallback_ = std::move(passedThrough);
     cameraOffsetX_ = MainCamera().Position().x - ball_.Position().x;
     tiles_[1].SetPosition({.x = bgWidth});
-    HangCloud(-1);
     Hang(0, firstHeight, 0);
     GenerateCircle(1);
   }
@@ -120,60 +117,18 @@ class BasketballScript : public Component {
 
   void Hang(int slot, float height, int kind) {
     filledSlots_.insert(slot);
-    const float x = startCirclePosX + circleSpacing * float(slot);
-    const Node judge = judges_.CreateCopy(Child("Judge"));
-    judge.SetPosition({.x = x + 1.5f});
-    HangCloud(slot);
     Ref<FlappyJumpCircleScript> circle = circles_.CreateCopy(circlePrefabs_.Child(kind)).Add<FlappyJumpCircleScript>();
-    circle.SetPosition({x, height});
-    circle->Init(ball_, {this, [=, this] {
-                           Judge(judge, ++passThroughCircleCount_);
-                           passedThroughCallback_(passThroughCircleCount_);
-                         }});
+    circle.SetPosition({startCirclePosX + circleSpacing * float(slot), height});
+    circle->Init(ball_, {this, [this] { passedThroughCallback_(++passThroughCircleCount_); }});
   }
 
-  void HangCloud(int slot) {
-    clouds_[slot] = object.Child("Clouds").CreateCopy(Child("Puff"));
-    clouds_[slot].SetPosition({.x = startCirclePosX + circleSpacing * (float(slot) + 0.5f)});
-  }
-
-  // With as many stars as it has passed rings
-  static void Judge(Node judge, int stars) {
-    const Node card = judge.Child("Card");
-    card.Show();
-    card.Child("Odd").Show(stars % 2 == 1);
-    card.Child("Two").Show(stars >= 2);
-    card.Child("Four").Show(stars >= 4);
-    judge.Get<Puppet>()->Play("judges");
-  }
-
-  // It comes along, carried a little, and is let go before the next ring.
-  void EveryPhysicsStep(Seconds) override {
-    constexpr float wind = 6, breeze = 2.2, weight = 1.25, weightInWind = 0.6;
-    constexpr float first = -0.7;  // it has to set off by itself
-    const float way = (ball_.Position().x - startCirclePosX) / circleSpacing, along = way - std::floor(way);
-    const bool isBlown = way > first && std::abs(along - 0.5f) < 0.5f - calm / circleSpacing;
-    const float speed = ball_->Velocity().x;
-    if (isBlown) ball_->SetVelocity({.x = std::max(speed, wind)});
-    if (isBlown == std::exchange(isBlown_, isBlown)) return;
-    ball_->SetGravityScale(isBlown ? weightInWind : weight);
-    if (!isBlown) return ball_->SetVelocity({.x = std::min(speed, breeze)});
-    const Node cloud = clouds_[int(std::floor(way))];
-    cloud.MoveTo(ball_.Position() + Vec(0.5, 0.3), 0.2s);
-    cloud.Get<Puppet>()->Play("blows");
-    PlaySound("swish");
-  }
-
-  Ref<Body> ball_ = Child("Basketball");
-  Node wings_ = Child("Wings"), box_ = Child("Box");
-  Node judges_ = Child("Judges"), circles_ = Child("Rings"), circlePrefabs_ = Child("Kinds");
+  Node ball_ = Child("Basketball"), wings_ = Child("Wings"), box_ = Child("Box");
+  Node circles_ = Child("Rings"), circlePrefabs_ = Child("Kinds");
   Node tiles_[2] = {Child("Beach"), object.CreateCopy(Child("Beach"))};
   const Vec wingsOffset_ = wings_.Position() - ball_.Position();
   const float boxOffsetX_ = box_.Position().x - ball_.Position().x;
   float cameraOffsetX_ = 0;
-  bool isBlown_ = false;
   std::set<int> filledSlots_;
-  std::map<int, Node> clouds_;  // behind the ring of that slot
   int passThroughCircleCount_ = 0;
   Callback<int> passedThroughCallback_;
   Tween flap_;
@@ -208,7 +163,6 @@ struct FlappyJumpController : BaseController {
 
   void Kick() {
     guide_.Stop();
-    ball_->SetVelocity({ball_->Velocity().x, std::max(ball_->Velocity().y, 0.f)});  // however fast it falls
     ball_->AddImpulse(Unit(forceDirection_) * forceMagnitude_);
     ball_->AddSpinImpulse(torque_);
     if (Length(ball_->Velocity()) > maxSpeed_) ball_->SetVelocity(Unit(ball_->Velocity()) * maxSpeed_);

@@ -27,13 +27,6 @@ TEST_F(FlappyBall, SlipsUpPastARimAndLandsOnIt) {
   EXPECT_GT(ball.Position().y, 1);
 }
 
-TEST_F(FlappyBall, ACloudBlowsItOnButNotPastTheNextRing) {
-  Throw({10, 5}, {}, 60);
-  EXPECT_GT(ball.Position().x, 13.5);
-  EXPECT_LT(ball->Velocity().x, 2.5);
-  EXPECT_LT(ball.Position().x, 16);
-}
-
 TEST_F(FlappyBall, ASlowHandWinsToo) {
   constexpr int framesToATap = 48;
   for (int taps = 0; taps < 150 && play::TextOf(play::Find("GoalText")) != "5/5"; taps++) {
