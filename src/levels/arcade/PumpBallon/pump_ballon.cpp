@@ -1,5 +1,4 @@
 // Balloons for a party are pumped up until they fly. The player may pop them; at the end the rest pop by themselves.
-// Each leaves a little one to the poodle, which flies away on them.
 #include "engine/body.h"
 #include "levels/toolkit/carry/balloon_pump.h"
 #include "levels/toolkit/guide/guides.h"
@@ -7,15 +6,13 @@
 namespace {
 
 constexpr float growth = 0.081f * 0.5f;  // for each unit of a stroke
-constexpr float strokeOfGuide = 2.4;     // three of them fill the first balloon
-constexpr float haste = 1;               // by so much more with each balloon that flies: the party is about to begin
+constexpr float strokeOfGuide = 2.4;     // three of them fill a balloon
 
 struct PumpBallonController : BaseController {
   Node ballonParentTrans_ = Child("Balloons"), ballonPrefabObj_ = Child("ballon");
   Node needle_ = Child("Needle"), waiting_ = Child("Waiting");
   Ref<BalloonPump> pump_ = object.Add<BalloonPump>();
   Ref<Puppet> poodle_ = Child("Poodle");
-  Node gifts_ = Child("Gifts");
   std::vector<std::string> ballonSprites_ = FromScene("ballonSprites");
 
   std::vector<Node> ballonObjList_;
@@ -28,8 +25,7 @@ struct PumpBallonController : BaseController {
     for (const std::string& sprite : ballonSprites_) {
       if (!ballonObjList_.empty()) co_await 1.5s;
       const Node ballon = CreateBallon(sprite);
-      const float flying = float(ballonObjList_.size() - 1);
-      co_await pump_->BlowUp(ballon, growth * (1 + haste * flying));
+      co_await pump_->BlowUp(ballon, growth);
       PlaySound("bubble_skyup");
       BallonFlyAnimation(ballon);
     }
@@ -84,7 +80,7 @@ struct PumpBallonController : BaseController {
   }
 
   Sequence BallonAutoBoom() {
-    co_await 2.5s;  // so long the last one rises to the others
+    co_await 0.5s;
     for (Node ballon : ballonObjList_) {
       if (!IsFloating(ballon)) continue;
       co_await 0.5s;
@@ -97,19 +93,8 @@ struct PumpBallonController : BaseController {
   void Boom(Node ballon) {
     ballon.Get<Collider>()->SetEnabled(false);
     Run(BallonBoomAnimation(ballon));
-    Run(GiveToPoodle(ballon));
-    poodle_->Play(++ballonBoomCount_ == ballonSprites_.size() ? "flies" : "jumps");
-  }
-
-  Sequence GiveToPoodle(Node ballon) {
-    constexpr float little = 0.24;
-    const size_t color = std::ranges::find(ballonObjList_, ballon) - ballonObjList_.begin();
-    const Node gift = gifts_.Child(int(ballonBoomCount_) % gifts_.ChildCount()), skin = gift.Child("Skin");
-    const Vec home = skin.LocalPosition();
-    skin.SetSprite("PumpBallon/" + ballonSprites_[color]);
-    skin.ScaleTo(little, 0.7s).From(ballon.Scale().x);
-    co_await skin.LocalMoveTo(home, 0.7s).From(gift.ToLocal(ballon.Position()));
-    gift.Child("String").Show();
+    poodle_->Play("jumps");
+    ballonBoomCount_++;
   }
 
   Sequence BallonBoomAnimation(Node ballon) {

@@ -27,30 +27,18 @@ TEST_F(BalloonPump, AFingerThatDoesAsTheGuideDoesTakesTheLever) {
   EXPECT_NEAR(level.Child("Lever").Position().y, before.y - 1.9, 0.01);
 }
 
-TEST_F(BalloonPump, ThreeStrokesFromWhereTheHandleRestsFillABalloon) {
+TEST_F(BalloonPump, ThreeStrokesLikeThoseOfTheGuideFillEachBalloon) {
   const Vec rest = level.Child("Lever").Position();
-  for (int i = 0; i < 3; i++) {
-    EXPECT_FALSE(balloons.Child(0).Get<Collider>()->IsEnabled());
-    Press(rest), Move(rest - Vec(0, 3)), Lift(), Frames(35);
-  }
-  EXPECT_TRUE(balloons.Child(0).Get<Collider>()->IsEnabled());
-}
-
-TEST_F(BalloonPump, ASlowHandThatDoesAsTheGuideDoesNeedsFewStrokesForTheLaterOnes) {
-  const Vec rest = level.Child("Lever").Position();
-  const auto fill = [&](int number) {
-    int strokes = 0;
-    for (; strokes < 20 && !balloons.Child(number).Get<Collider>()->IsEnabled(); strokes++) {
+  for (int number = 0; number < 5; number++) {
+    for (int stroke = 0; stroke < 3; stroke++) {
+      EXPECT_FALSE(balloons.Child(number).Get<Collider>()->IsEnabled()) << number;
       Press(rest);
       for (int i = 1; i <= 48; i++) Move(rest - Vec(0, 0.05f * i)), Frames(1);
       Lift(), Frames(40);
     }
+    EXPECT_TRUE(balloons.Child(number).Get<Collider>()->IsEnabled()) << number;
     Frames(100);  // until the next one is there
-    return strokes;
-  };
-  std::vector<int> strokes;
-  for (int number = 0; number < 5; number++) strokes.push_back(fill(number));
-  EXPECT_EQ(strokes, std::vector({3, 2, 1, 1, 1}));
+  }
 }
 
 TEST_F(BalloonPump, ABalloonThatIsTappedJustBeforeItWouldPopCountsOnce) {
@@ -58,7 +46,7 @@ TEST_F(BalloonPump, ABalloonThatIsTappedJustBeforeItWouldPopCountsOnce) {
     return balloons.ChildCount() == 5 && balloons.Child(4).Get<Collider>()->IsEnabled();
   };
   for (int i = 0; i < 30 && !isLastFlying(); i++) Stroke(), Frames(35);
-  Frames(140);  // all float together
+  Frames(40);  // half a second before the first one pops by itself
   const Node first = balloons.Child(0);
   ASSERT_TRUE(first.IsShown());
   Tap(first), Tap(first), Frames(8);
