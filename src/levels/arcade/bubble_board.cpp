@@ -5,19 +5,16 @@
 Sequence BubbleBoard::PressAll(std::vector<Node> bubbles) {
   for (Node bubble : bubbles) bubble.Add<BoxCollider>();
   Ref<PokeBubbleWrapDragScript> finger = object.Add<PokeBubbleWrapDragScript>();
-  finger->bubbleCallback = {this, [this](Node bubble) {
-                              bubble.Get<BoxCollider>()->SetEnabled(false);
-                              Press(bubble);
-                            }};
+  finger->bubbleCallback = {this, &BubbleBoard::Press};
   finger->Init();
-  const size_t all = pressed_ + bubbles.size();
-  co_await Until([&] { return pressed_ == all; });
+  co_await Until([&] { return pressed_ == bubbles.size(); });
   finger->Unload();
 }
 
 void BubbleBoard::Press(Node bubble) {
   static constexpr SoundName sounds[] = {"pop_1", "pop_2", "pop_3"};
   PlaySound(sounds[pressed_++ % 3]);
+  bubble.Get<BoxCollider>()->SetEnabled(false);
   bubble.SetColor({1, 1, 1, 0});
 
   Node pressed = PressedLook(bubble);
