@@ -1,7 +1,6 @@
 // A marker sweeps across the dartboard: one tap stops it from side to side, a second one up and down, and throws.
-// Where its gauge is red, it settles right on the bull's eye, and near a ring it slips into that. A hundred
-// points win, however many darts that takes, and the marker goes faster after a good throw; after a poor one it takes
-// its time, and there is more red. A parrot looks on from behind the board.
+// A hundred points win, however many darts that takes, and after a poor throw the marker takes its time. A parrot looks
+// on from behind the board.
 #include "data/user_data.h"
 #include "engine/toy.h"
 #include "game/level.h"
@@ -12,11 +11,8 @@
 namespace {
 
 constexpr int targetScore = 100;
-constexpr Seconds moveDuration = 0.8s, slowest = 1.8s;  // of a sweep from the middle to one end
-constexpr float calmer = 1.4f;                          // each time
-constexpr int goodScore = 20, greatScore = 25;
-constexpr float leastRed = 0.54f, mostRed = 1.7f;  // to either side of the middle
-constexpr Seconds settling = 0.15s;
+constexpr Seconds moveDuration = 1.2s, slowest = 1.8s;  // of a sweep from the middle to one end
+constexpr int goodScore = 20;
 constexpr float markerReach = 4.5, knobReach = 3.5;
 constexpr Vec aimOffset{0.07, -0.105};  // from the marker's place to the middle of its ring
 constexpr Vec arc{0, 5, 3}, closeUp{0, 7, -17};
@@ -25,9 +21,8 @@ struct DartsController : BaseController {
   Node dart_ = Child("Dart"), trail_ = Child("Trail"), marker_ = Child("Marker");
   Node horizontalKnob_ = Child("Across/Knob"), verticalKnob_ = Child("Upright/Knob"), pupils_ = Child("Pupils");
   Ref<Toy> toy_ = Child("Dart/Body");
-  Ref<Particles> hit_ = Child("Hit"), cheers_ = Child("Cheers");
+  Ref<Particles> hit_ = Child("Hit");
   Ref<Puppet> parrot_ = Child("Parrot");
-  Node head_ = parrot_.Child("Head"), cup_ = Child("Cup");
   Ref<Text> points_ = Child("Points");
   Ref<InGameView> view_;
 
@@ -35,8 +30,7 @@ struct DartsController : BaseController {
   const Vec dartOrigin_ = dart_.LocalPosition(), dartOriginAngles_ = dart_.LocalAngles();
   Vec cameraOrigin_;
   Tween sweep_;
-  Seconds sweepTime_ = calmer * moveDuration;
-  float red_ = leastRed, lean_ = 17;  // degrees
+  Seconds sweepTime_ = moveDuration;
   int currentScore_ = 0;
   bool isTapped_ = false;
 
@@ -53,10 +47,9 @@ struct DartsController : BaseController {
       Count(score);
       if (currentScore_ == targetScore) break;
       co_await (score > 0 ? 0.8s : 1s);
-      if (score > 0) LeaveDart();
       Restart();
     }
-    co_await FinishAfter(GiveCup());
+    co_await FinishAfter(1s);
   }
 
   // ---- Aiming
@@ -64,10 +57,9 @@ struct DartsController : BaseController {
   Sequence TakeAim() {
     EnableTouchInput();
     StartHorizontalMove();
-    co_await StopMoveAtTap(&Axes::x, horizontalKnob_);
+    co_await StopMoveAtTap(horizontalKnob_);
     StartVerticalMove();
-    co_await StopMoveAtTap(&Axes::y, verticalKnob_);
-    co_await SlipIntoRing();
+    co_await StopMoveAtTap(verticalKnob_);
     DismissTouchInput();
   }
 
@@ -94,41 +86,11 @@ struct DartsController : BaseController {
     sweep_ = sweep.Repeat(Looping);
   }
 
-  Sequence StopMoveAtTap(std::optional<float> Axes::* axis, Node knob) {
-    isTapped_ = false;
-    Lasting hand;  // on the red, until the first dart has hit
-    if (currentScore_ == 0) hand = ShowTapGuide(object, knob.Parent().Child("Red").Position(), 0.5f);
-    do {
-      marker_.SetScale(IsOnRed(axis) ? 1.25f : 1);
-      co_await NextFrame;
-    } while (!isTapped_);
+  Sequence StopMoveAtTap(Node knob) {
+    Lasting hand;
+    if (currentScore_ == 0) hand = ShowTapGuide(object, knob.Parent().Position(), 0.5f);
+    co_await Until([this] { return std::exchange(isTapped_, false); });
     sweep_.Stop();
-    marker_.SetScale(1);
-    if (!IsOnRed(axis)) co_return;
-    Axes middle, ofKnob;
-    middle.*axis = *(Axes(markerOrigin_).*axis);
-    ofKnob.*axis = 0;
-    PlaySound("ting");
-    knob.LocalMoveTo(ofKnob, settling);
-    co_await marker_.LocalMoveTo(middle, settling);
-  }
-
-  // Who has nearly hit the bull's eye gets the ring around it, and who is near one of the narrow rings gets that.
-  Sequence SlipIntoRing() {
-    struct {
-      float ring, from, to;
-    } constexpr rings[] = {{0.47f, 0.47f, 1.2f}, {1.6f, 1.2f, 2.2f}, {3.02f, 2.5f, 3.6f}};
-    const Vec aim = Aim();
-    const float distance = Length(aim);
-    for (const auto& [ring, from, to] : rings) {
-      if (distance <= from || distance > to) continue;
-      PlaySound("ting");
-      co_return co_await marker_.LocalMoveTo(marker_.LocalPosition() + aim * (ring / distance - 1), settling);
-    }
-  }
-
-  bool IsOnRed(std::optional<float> Axes::* axis) const {
-    return std::abs(*(Axes(marker_.LocalPosition() - markerOrigin_).*axis)) < red_;
   }
 
   void HandleFingerDown(const Finger&) override { isTapped_ = true; }
@@ -166,28 +128,17 @@ struct DartsController : BaseController {
 
   void Count(int score) {
     currentScore_ = std::min(currentScore_ + score, targetScore);
-    const bool isGreat = score >= greatScore || currentScore_ == targetScore;
-    parrot_->Play(score == 0 ? "peeks" : isGreat ? "cheers" : "nods");
+    if (!IsBeforeParrot())
+      parrot_->Play(score == 0 ? "peeks" : score >= 25 || currentScore_ == targetScore ? "cheers" : "nods");
     ShowPoints(score);
-    if (isGreat) {
-      PlaySound("match_success");
-      cheers_->Play();
-    } else if (score > 0) {
-      PlaySound("put_right");
-    }
-    if (score < goodScore) HelpALittle();
-    else sweepTime_ = std::max<Seconds>(sweepTime_ / calmer, moveDuration);
+    if (score < goodScore) sweepTime_ = std::min(1.4f * sweepTime_, slowest);
     if (score == 0 || !view_) return;
     Run(view_->PlayCurrentScoreAnimation("+" + std::to_string(score)));
     view_->UpdateDartsScore(ScoreText());
   }
 
-  void HelpALittle() {
-    sweepTime_ = std::min<Seconds>(calmer * sweepTime_, slowest);
-    red_ = std::min(calmer * red_, mostRed);
-    horizontalKnob_.Parent().Child("Red").SetScale({.x = red_ / leastRed});
-    verticalKnob_.Parent().Child("Red").SetScale({.y = red_ / leastRed});
-  }
+  // A dart that sticks there would stand in its eye. So it stays down until that has gone.
+  bool IsBeforeParrot() const { return Length(Aim() - Vec(-2.3, 4.2)) < 2.6f; }
 
   // Below the point of the dart, which hides what is above that.
   void ShowPoints(int score) {
@@ -201,13 +152,8 @@ struct DartsController : BaseController {
     return "<color=#24E460>" + std::to_string(currentScore_) + "</color>/" + std::to_string(targetScore);
   }
 
-  // What has hit stays in the board. They lean apart, so that two in the bull's eye are seen.
-  void LeaveDart() {
-    lean_ = -lean_;
-    object.CreateCopy(dart_).SetLocalAngles(dart_.LocalAngles() + Vec(0, lean_, 0));
-  }
-
   void Restart() {
+    if (IsBeforeParrot()) parrot_->Play("peeks");
     marker_.SetLocalPosition(markerOrigin_);
     horizontalKnob_.SetLocalPosition({.x = 0});
     verticalKnob_.SetLocalPosition({.y = 0});
@@ -216,19 +162,8 @@ struct DartsController : BaseController {
     dart_.SetLocalAngles(dartOriginAngles_);
     toy_->SetCastsShadow(false);
     hit_->Clear();
-    cheers_->Clear();
     points_.Hide();
     for (Node help : Helps()) help.SetAlpha(1);
-  }
-
-  // The parrot wears it like a hat.
-  Sequence GiveCup() {
-    constexpr Vec onCrest{0, 3.4};
-    cup_.SetParent(head_);
-    cup_.ScaleTo(1.4f, 0.6s);
-    cup_.LocalRotateTo({.z = 0}, 0.6s);
-    co_await cup_.LocalMoveTo(onCrest, 0.6s, Ease::OutBack);
-    co_await 0.4s;
   }
 
   std::array<Node, 3> Helps() const { return {marker_, horizontalKnob_.Parent(), verticalKnob_.Parent()}; }

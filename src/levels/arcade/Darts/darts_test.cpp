@@ -33,39 +33,8 @@ TEST_F(DartsLevel, AThumbThatRestsIsInNobodysWay) {
   EXPECT_EQ(Sweep().y, 0);
 }
 
-TEST_F(DartsLevel, WhatStopsOnTheRedSettlesInTheMiddleAndThereIsMoreRedAfterAPoorThrow) {
-  for (auto [frames, settles] : {std::pair(4, true), {60, false}}) {
-    PlayAgain(frames), Tap(), Frames(12);
-    const float aside = level.Child("Marker").LocalPosition().x + 0.07f;
-    EXPECT_EQ(std::abs(aside) < 0.001f, settles) << aside;
-  }
-  Tap(), Frames(120);
-  EXPECT_GT(level.Child("Across/Red").Scale().x, 1.3);
-}
-
-TEST_F(DartsLevel, WhatStopsNearARingSlipsIntoIt) {
-  for (auto [frames, before, after] : {std::tuple(24, 3, 25), {37, 3, 9}}) {  // below the bull's eye, and the trebles
-    PlayAgain(4), Tap(), Frames(frames), Tap();
-    auto score = [this] {
-      return Dartboard::CalculateScore(level.Child("Marker").LocalPosition() + Vec(0.07f, -0.105f));
-    };
-    EXPECT_EQ(score(), before);
-    Frames(12);
-    EXPECT_EQ(score(), after);
-  }
-}
-
-TEST_F(DartsLevel, GaugesAgreeWithTheMarkerAfterAThrow) {
-  Frames(14), Tap(), Frames(14), Tap();
-  for (int frames = 0; frames < 200 && Sweep().x == 0; frames++) {
-  }
-  const float marker = level.Child("Marker").LocalPosition().x + 0.07f;
-  EXPECT_NEAR(level.Child("Across/Knob").LocalPosition().x / 3.5f, marker / 4.5f, 0.03);
-  EXPECT_NEAR(level.Child("Upright/Knob").LocalPosition().y, 0, 0.01);
-}
-
 TEST_F(DartsLevel, ATapDuringTheFlightIsForgotten) {
-  Frames(30), Tap();
+  Tap();
   EXPECT_EQ(Sweep().x, 0);
   Tap(), Frames(10), Tap(), Frames(110);
   EXPECT_NE(Sweep().x, 0);
