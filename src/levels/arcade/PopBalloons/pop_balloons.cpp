@@ -1,6 +1,5 @@
-// Balloons drift through a booth at the fair, and each tap or flick throws a dart. Eight red ones win a prize. A
-// pufferfish on the counter takes every miss personally.
-#include "engine/geometry.h"
+// Balloons drift through a booth at the fair, and each tap throws a dart. Eight red ones win. A pufferfish on the
+// counter takes every miss personally.
 #include "engine/random.h"
 #include "game/level.h"
 #include "levels/toolkit/guide/guides.h"
@@ -79,12 +78,10 @@ COMPONENT(Balloon);
 
 struct PopBalloonsController : BaseController {
   Node dart_ = Child("Dart"), rows_ = Child("Rows"), blank_ = Child("Blank"), burst_ = Child("Burst");
-  Ref<Puppet> fish_ = Child("Pufferfish"), sign_ = Child("Sign");
+  Ref<Puppet> fish_ = Child("Pufferfish");
   Ref<InGameView> inGameView_;
   int brokenRedCount_ = 0;
-  const Vec home_ = dart_.Position(), size_ = dart_.Scale();
-  bool isFlying_ = false, isHeld_ = false;  // the dart
-  Vec grip_;                                // from the finger to it
+  bool isFlying_ = false;  // the dart
   Ref<Balloon> next_;
   Seconds sinceHit_ = patience;
   Ref<Balloon> shown_;  // by the hand
@@ -105,7 +102,7 @@ struct PopBalloonsController : BaseController {
     co_await FinishAfter(0.25s);
   }
 
-  // It rides on a red balloon: players tap the dart.
+  // It rides on a red balloon.
   void EveryFrame(Seconds step) override {
     sinceHit_ += step;
     if (!IsDone()) KeepRedInSight();
@@ -138,44 +135,18 @@ struct PopBalloonsController : BaseController {
 
   bool IsDone() const { return brokenRedCount_ == targetRedCount; }
 
-  // There is one dart. A balloon that is tapped while it flies is the next.
+  // There is one dart, and it comes from below the screen: one that lies there invites to a flick. A balloon that is
+  // tapped while it flies is the next.
   void HandleFingerDown(const Finger& finger) override {
     if (IsDone()) return;
-    const Vec point = finger.WorldPoint();
-    grip_ = dart_.Position() - point;
-    if (isFlying_) next_ = BalloonAt(point);
-    else if (Length(grip_ - Vec(0, 0.8)) < 1.8f) isHeld_ = true;
-    else Run(ThrowAt(point));
-  }
-
-  void HandleFingerUpdate(const Finger& finger) override {
-    if (isHeld_) dart_.SetPosition(finger.WorldPoint() + grip_);
-  }
-
-  void HandleFingerUp(const Finger& finger) override {
-    if (!std::exchange(isHeld_, false)) return;
-    const Vec point = finger.WorldPoint();
-    const Ref<Balloon> aim = BalloonAt(point) ? BalloonAt(point) : FirstOnTheWay(point + grip_ - home_);
-    if (finger.isTap) Run(ThrowAt(point));
-    else if (aim && finger.isLifted) Run(ThrowAt(aim.Position()));
-    else dart_.MoveTo(home_, 0.2s);
-  }
-
-  // To where a dart flies that is flicked this way
-  Ref<Balloon> FirstOnTheWay(Vec way) const {
-    Ref<Balloon> first;
-    for (Ref<Balloon> balloon : rows_.All<Balloon>()) {
-      const Vec there = balloon.Position() - home_, aside = there - Unit(way) * Dot(there, Unit(way));
-      if (balloon->IsBroken() || Dot(there, way) <= 0 || Dot(aside, aside) > reachSquared) continue;
-      if (!first || Length(there) < Length(first.Position() - home_)) first = balloon;
-    }
-    return first;
+    if (isFlying_) next_ = BalloonAt(finger.WorldPoint());
+    else Run(ThrowAt(finger.WorldPoint()));
   }
 
   // What is tapped is hit, though it drifts on meanwhile.
   Sequence ThrowAt(Vec point) {
     isFlying_ = true;
-    isHeld_ = false;
+    const Vec home = dart_.LocalPosition(), size = dart_.Scale();
     const Ref<Balloon> tapped = BalloonAt(point);
     if (tapped) point += tapped->WayIn(flight);
     PlaySound("swish");
@@ -186,8 +157,8 @@ struct PopBalloonsController : BaseController {
     co_await dart_.FadeTo(0, 0.1s);
 
     dart_.SetAlpha(1);
-    dart_.SetScale(size_);
-    dart_.SetPosition(home_);
+    dart_.SetScale(size);
+    dart_.SetLocalPosition(home);
     isFlying_ = false;
     const Ref<Balloon> next = std::exchange(next_, nullptr);
     if (next && !next->IsBroken() && !IsDone()) Run(ThrowAt(next.Position()));
@@ -196,11 +167,11 @@ struct PopBalloonsController : BaseController {
   void Pop(Ref<Balloon> balloon) {
     if (!balloon) return Run(fish_->Play("puffs"));
     balloon->Broken();
-    if (balloon->CurrentColor() != Red) return fish_->Play("refuses"), sign_->Play("reminds"), void();
+    if (balloon->CurrentColor() != Red) return;
     brokenRedCount_++;
     sinceHit_ = 0s;
     fish_->Play("cheers");
-    if (inGameView_) inGameView_->UpdatePopBalloonProgress(float(brokenRedCount_) / targetRedCount);
+    if (inGameView_ && !IsDone()) inGameView_->UpdatePopBalloonProgress(float(brokenRedCount_) / targetRedCount);
   }
 
   Ref<Balloon> BalloonAt(Vec point) const {
