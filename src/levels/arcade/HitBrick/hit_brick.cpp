@@ -13,7 +13,7 @@ namespace {
 
 constexpr float floorLine = -7.9;
 constexpr float shortestPull = 0.1414, sight = 100;
-constexpr float leastClimb = 1.5;  // units a second. A flatter ball would go from wall to wall for minutes
+constexpr float leastClimb = 3;  // units a second. A flatter ball would go from wall to wall for long
 constexpr Seconds shootInterval = 0.05s, slideTime = 0.2s;
 constexpr Vec labelOffset{-0.01448, 0.033}, brickPitch{1.5, -1.1};
 constexpr SoundName hitSounds[] = {"pop_1", "pop_2", "pop_3"};
@@ -22,6 +22,10 @@ constexpr const char* brickColors[] = {"#fff0a8", "#ffc98a", "#ffa8a0", "#f9a3d0
 class BounceBall : public Component {
  public:
   Callback<Node> onHitGround;
+
+  void ComeDown() {
+    if (!isStopped_) Move({0, -1});
+  }
 
   void Move(Vec dir) {
     isStopped_ = false;
@@ -215,6 +219,8 @@ struct HitBrickCtrl : BaseController {
     shards_->SetColor(color);
     shards_->Play();
     dragon_->Play(--bricksLeft_ > 0 ? "stirs" : "wakes");
+    if (bricksLeft_ > 0) return;
+    for (Ref<BounceBall> ball : balls_) ball->ComeDown();  // there is nothing left to hit
   }
 
   // The next volley starts where the first ball has landed.
