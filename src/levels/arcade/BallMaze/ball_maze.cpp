@@ -32,19 +32,7 @@ struct BallMazeCtrl : BaseController {
     EnableTouchInput();
     co_await Until([this] { return curSuccessNum_ >= ballRoot_.ChildCount(); });
     DismissTouchInput();
-    co_await FinishAfter(Treat());
-  }
-
-  // Whoever chews here gets one.
-  Sequence Treat() {
-    co_await 0.2s;
-    Node ball = ballRoot_.Child(0);
-    ball.Get<Body>()->SetEnabled(false);
-    ball.SetLayer(Layer::Top);
-    const Vec mouth = bubble_.Position();
-    co_await ball.MoveTo(mouth, 0.7s).CurvedThrough({(ball.Position() + mouth) / 2 + Vec(0, 2.5)});
-    ball.Hide();
-    co_await bubble_->Play("swells");
+    co_await FinishAfter(RealTime{0.2s});
   }
 
   void HandleFingerDown(const Finger& finger) override { turning_ = {maze_, finger}; }

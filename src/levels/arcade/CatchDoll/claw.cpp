@@ -15,7 +15,6 @@ constexpr float moveSpeed = 2.4f, grabSpeed = 3.2f, retreatSpeed = 2.4f;
 constexpr Seconds openingTime = 0.2s;
 constexpr Seconds remainTime = 0.7s;  // it digs on for so long when both fingers have touched something
 constexpr Seconds stopTime = 0.7s;    // at the bottom, while they close
-constexpr float toEar = 1.6f;         // from where a doll is held well
 constexpr float entryHeight = 11, restHeight = 9;
 constexpr float lowestHeight = 2.76f;  // closing fingers just clear the floor
 
@@ -32,7 +31,6 @@ ClawController::ClawController() : MustSuccessIndex(Random::Whole(1, 3)) {
   On(MoveUpNow, {this, [this] { isBetweenWalls_ = true; }});
   On<Bubbles>(GetGrabProp, {this, [this](Bubbles balls) { propBubbles_ = std::move(balls); }});
   On<Bubbles>(HoldGrabBubble, {this, &ClawController::HoldBubble});
-  On(ClawRelease, {this, &ClawController::Regret});
   On(ClaimGrabProp, {this, &ClawController::TryClaimReward});
   On(EffectDestroy, {this, [this] { canGrab_ = true; }});
   On(AdsRewardClaimOver, {this, [this] { crane_.Show(), CatchCount = 1; }});
@@ -69,10 +67,8 @@ Sequence ClawController::TryGrab() {
   co_await GoDown();
   EventCenter::BroadcastEvent(GrabMoveEnd);
   co_await NextFrame;
-  isSlipping_ = false;
   EventCenter::BroadcastEvent(GrabCheck);
-  if (isSlipping_) co_await ComeUpToEar();
-  else co_await stopTime;
+  co_await stopTime;
   co_await GoUp();
   EventCenter::BroadcastEvent(CheckGrabProp);
   EventCenter::BroadcastEvent(ClaimGrabProp);
@@ -89,29 +85,10 @@ Sequence ClawController::GoDown() {
   rope_->SetVelocity({.y = 0});
 }
 
-Sequence ClawController::ComeUpToEar() {
-  rope_->SetVelocity({.y = toEar / reachesEar.count()});
-  co_await reachesEar;
-  rope_->SetVelocity({.y = 0});
-  co_await (holdsEar - reachesEar);
-}
-
 Sequence ClawController::GoUp() {
   rope_->SetVelocity({.y = retreatSpeed});
   co_await Until([this] { return HasTouched(Part::Anchor); });
   rope_->SetVelocity({.y = 0});
-}
-
-// It didn't mean to drop the doll.
-Sequence ClawController::Regret() {
-  constexpr Seconds forAWhile = 0.6s;
-  isSlipping_ = true;
-  co_await losesEar;
-  PlaySound("boing");
-  smile_.Hide(), oops_.Show();
-  co_await Until([this] { return canGrab_ || IsClaimed; });  // another may have come up with it
-  co_await forAWhile;
-  smile_.Show(), oops_.Hide();
 }
 
 void ClawController::HoldBubble(Bubbles balls) {
@@ -139,7 +116,6 @@ void ClawController::Claim(Ref<PropBubble> ball) {
   stars.Show();
 
   const std::string name = ball.Name();
-  caughtDolls.push_back(name);
   UserData::SetDollUnlock(name);
   UserData::SetLatestDollName(name);
   const Node doll = ball->Doll();

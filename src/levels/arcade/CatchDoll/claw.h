@@ -8,10 +8,6 @@
 
 namespace Catch {
 
-// A doll that will be lost is held by an ear alone: the open claw has come up to that when it closes, and soon it
-// slips.
-constexpr Seconds reachesEar = 0.45s, holdsEar = 0.7s, losesEar = 1.35s;
-
 enum class E_ClawCompositionType { Anchor, Left, Right, Center, Top };  // its parts, which are in claw_parts.cpp
 
 // Hears what happens in the machine, for as long as it lives.
@@ -36,8 +32,6 @@ class ClawController : public MachinePart {
   Callback<bool> isSuccessCallback;     // for each doll that has reached the album, or for a try that brought none
   Callback<> runOutCatchCountCallback;  // the last try is over
 
-  std::vector<std::string> caughtDolls;  // by their numbers
-
   int CatchCount = 3;
   int MustSuccessIndex;  // on this try, the first or the second, it never lets go
 
@@ -54,11 +48,9 @@ class ClawController : public MachinePart {
 
   Sequence TryGrab();
   Sequence GoDown();
-  Sequence ComeUpToEar();
   Sequence GoUp();
   bool HasTouched(E_ClawCompositionType part) const { return touched_.contains(part); }
 
-  Sequence Regret();
   void HoldBubble(Bubbles);
   void TryClaimReward();
   void Claim(Ref<PropBubble>);
@@ -68,16 +60,14 @@ class ClawController : public MachinePart {
   void EveryPhysicsStep(Seconds) override;
   void AfterMoves(Seconds) override;
 
-  Node crane_ = Child("Crane"), trolley_ = Child("Trolley"), cord_ = Child("Cord"), way_ = Child("Way"),
-       eye_ = Child("Eye");
-  Node clawAnchor_ = Child("Head"), effect_ = Child("Effect"), smile_ = Child("Smile"), oops_ = Child("Oops");
+  Node crane_ = Child("Crane"), trolley_ = Child("Trolley"), cord_ = Child("Cord"), eye_ = Child("Eye");
+  Node way_ = Child("Way"), clawAnchor_ = Child("Head"), effect_ = Child("Effect");
   Ref<Body> rope_ = Child("Rope");
   Ref<BoxCollider> topBox_ = Child("BoxTop");
 
   bool canGrab_ = false, isMovingLeft_ = false, isMovingRight_ = false;
   std::set<E_ClawCompositionType> touched_;  // the parts that have met something on this way down and up
   bool isBetweenWalls_ = false;
-  bool isSlipping_ = false;
   Bubbles propBubbles_;
 };
 

@@ -12,7 +12,7 @@ using Part = E_ClawCompositionType;
 struct Grip {
   float mass, torque;
 };
-constexpr Grip resting{80, 4000}, opening{80, 900}, closing{20, 300}, tight{40, 900}, tiring{1, 60};
+constexpr Grip resting{80, 4000}, opening{80, 900}, closing{20, 300}, tight{40, 900}, tiring{1, 60}, slack{1, 30};
 constexpr float openingSpeed = 100, closingSpeed = 150;
 constexpr float slipsBelow = 70;  // of a roll from 1 to 100
 
@@ -62,6 +62,7 @@ struct ClawFeeler : ClawComposition {
 
 struct ClawFinger : ClawFeeler {
   Sequence slipping_;
+  float restY_ = 0;
 
   ClawFinger() : ClawFeeler(Part::Right) {
     if (FromScene("isLeft", false)) kind_ = Part::Left;
@@ -78,6 +79,7 @@ struct ClawFinger : ClawFeeler {
   void Open() {
     TurnInwards(-openingSpeed, opening);
     TouchedWall() = false;
+    restY_ = body_.Position().y;
   }
 
   void Close(Grip grip) { TurnInwards(closingSpeed, grip); }
@@ -88,11 +90,13 @@ struct ClawFinger : ClawFeeler {
     body_->Wake();
   }
 
-  // It comes up open, and closes above the doll.
+  // It still lifts the ball a little, the longer the deeper that lay, and then gives way.
   Sequence Slip() {
-    TurnInwards(-openingSpeed, opening);
-    co_await reachesEar;
     Close(tiring);
+    co_await Seconds(0.7f + (restY_ - body_.Position().y) * Random::Real(0.05f, 0.09f));
+    TurnInwards(-openingSpeed, slack);
+    co_await 0.7s;
+    Close(slack);
   }
 
   // A ball that has come up between the claw and a wall may fall past it.
@@ -135,10 +139,7 @@ COMPONENT(ClawAnchor);
 // The circle between the fingers. What reaches into its inner half is in the claw, and it decides whether that stays.
 struct ClawCenter : ClawComposition {
   bool isCheckRelease_ = false, isRelease_ = true, isHolding_ = false;
-  Node crane_ = object.Above<ClawController>();
-  Node leftTip_ = crane_.Child("LeftTip"), rightTip_ = crane_.Child("RightTip");
-  Ref<Body> led_;  // into the closing claw, or by its ear
-  Vec fromEar_;    // to its middle
+  Ref<Body> led_;  // into the closing claw
 
   ClawCenter() : ClawComposition(Part::Center) {
     On(GrabMoveBegin, {this, [this] { isCheckRelease_ = isHolding_ = false; }});
@@ -163,25 +164,14 @@ struct ClawCenter : ClawComposition {
     isRelease_ = true;
     if (InCircle().empty()) return;
     isRelease_ = Random::Real(1, 100) < (claw_->isSuccess ? 0 : claw_->isFail ? 100 : slipsBelow);
-    EventCenter::BroadcastEvent(ClawEmergeBegin);  // no finger comes between it and the claw
-    if (isRelease_) Run(DangleByEar(Nearest()));
-    else Run(CloseRound(Nearest()));
+    if (!isRelease_) Run(CloseRound(Nearest()));
     EventCenter::BroadcastEvent(isRelease_ ? ClawRelease : ClawClamp);
-  }
-
-  Sequence DangleByEar(Node ball) {
-    constexpr Vec ear{0.42f, 0.55f};
-    co_await holdsEar;
-    if (!ball) co_return;
-    fromEar_ = {ball.Position().x < object.Position().x ? -ear.x : ear.x, -ear.y};
-    led_ = ball.Get<Body>();
-    co_await (losesEar - holdsEar);
-    led_ = nullptr;
   }
 
   // However broad a doll is, and even if it lay half beside the claw. It pushes the others out.
   Sequence CloseRound(Node ball) {
     constexpr Seconds untilClosed = 0.6s;
+    EventCenter::BroadcastEvent(ClawEmergeBegin);  // no finger comes between it and the claw
     led_ = ball.Get<Body>();
     led_->SetType(BodyType::Kinematic);
     co_await untilClosed;
@@ -190,9 +180,7 @@ struct ClawCenter : ClawComposition {
   }
 
   void EveryPhysicsStep(Seconds step) override {
-    if (!led_) return;
-    const Vec goal = isRelease_ ? (leftTip_.Position() + rightTip_.Position()) / 2 + fromEar_ : object.Position();
-    led_->SetVelocity((goal - led_.Position()) * ((isRelease_ ? 0.3f : 0.1f) / step.count()));
+    if (led_) led_->SetVelocity((object.Position() - led_.Position()) * (0.1f / step.count()));
   }
 
   bool TellCatch() {

@@ -98,15 +98,6 @@ TEST_F(ClawTest, TheSureTryBringsTheDollIntoTheAlbum) {
   EXPECT_TRUE(ViewController::FindView("InGameView").Child("Try1/Won").IsShown());
 }
 
-TEST_F(ClawTest, WhoeverWasCaughtIsSeenOnceMoreInTheEnd) {
-  LeaveOneBall();
-  claw->CatchCount = 1;
-  claw->MustSuccessIndex = 3;
-  Drop();
-  Frames(30);
-  EXPECT_TRUE(level.Child("Prize"));
-}
-
 TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
   LeaveOneBall();
   claw->MustSuccessIndex = 2;
@@ -116,10 +107,7 @@ TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
   for (int frames = 0; frames < 900 && !claw->CanGrab(); frames++) {
     Frames(1);
     ASSERT_EQ(Balls().size(), 1u);
-    if (const Node ball = TopBall(); ball.Position().y > highest) {
-      highest = ball.Position().y;
-      if (highest > -3) EXPECT_GT(Length(ball.Position() - level.Child("Center").Position()), 1) << "it looks safe";
-    }
+    highest = std::max(highest, TopBall().Position().y);
   }
   EXPECT_GT(highest, -3);
   EXPECT_TRUE(ViewController::FindView("InGameView").Child("Try1/Lost").IsShown());

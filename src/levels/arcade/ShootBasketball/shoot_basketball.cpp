@@ -108,8 +108,6 @@ struct ShootBasketball : BaseController {
   Ref<BasketTrigger> triggerProxy_ = Child("Basket");
   Ref<Text> txtRetainCount_ = Child("TxtRetainCount");
   Ref<Puppet> giraffe_ = Child("Head"), net_ = Child("Net");
-  Ref<Particles> confetti_ = Child("Confetti");
-  Node crest_ = Child("Crest"), flyBall_;
   Node ballObj_ = Child("Ball"), ballShadow_ = Child("BallShadow"), shootPos_ = Child("ShootPos");
   Node column_ = Child("Column"), board_ = Child("Board"), right_ = Child("Right"), grounds_ = Child("Grounds");
   Lasting spawn_ = Listen("Item_Spawn", {this, &ShootBasketball::TakeNextBall});
@@ -133,24 +131,7 @@ struct ShootBasketball : BaseController {
                                    }};
 
     co_await Until([this] { return ballsNeeded_ == 0; });
-    co_await FinishAfter(CatchLastBall());
-  }
-
-  // The giraffe can play, too: the ball comes down between its horns, and goes on turning there.
-  Sequence CatchLastBall() {
-    co_await 0.4s;
-    Ref<Body> ball = flyBall_.Get<Body>();
-    ball->SetType(BodyType::Kinematic);
-    ball->SetVelocity({0, 0});
-    ball->SetSpin(-360);
-    ball.SetLayer(Layer::Top);
-    const Vec above = crest_.Position() + Vec(0.5f, 2);
-    co_await ball.MoveTo(crest_.Position(), 0.9s, Ease::InOutSine).CurvedThrough({above});
-    ball.SetParent(crest_);
-    PlaySound("basketball");
-    confetti_->Play();
-    giraffe_->Play("catches");
-    co_await 1.1s;
+    co_await FinishAfter(0.5s);
   }
 
   // ---- Shooting
@@ -173,7 +154,6 @@ struct ShootBasketball : BaseController {
 
   void Shoot(Vec swipe) {
     if (!currentBall_) return;
-    flyBall_ = currentBall_;
     std::exchange(currentBall_, nullptr)
         ->Move({std::clamp(swipe.x * forceOfSwipe.x, leastForce.x, mostForce.x),
                 std::clamp(swipe.y * forceOfSwipe.y, leastForce.y, mostForce.y)});

@@ -66,16 +66,9 @@ struct Biscuit : InLevel {
   }
 };
 
-TEST_F(Biscuit, CracksLongBeforeItBreaksAndHealsInTheGroove) {
+TEST_F(Biscuit, TheTwentyFifthDotInARowBesideTheGrooveBreaksIt) {
   const Vec start = Tip();
-  const Node cracks = level.Child("Cracks");
-  Press(start), Stray(8);
-  EXPECT_FALSE(cracks.IsShown());
-  Stray(16), Frames(60);
-  EXPECT_TRUE(cracks.IsShown());
-  Move(start), Frames(60);
-  EXPECT_EQ(cracks.Scale().x, 0);
-  Stray(24), Frames(60);
+  Press(start), Stray(24), Move(start), Stray(24), Frames(60);
   EXPECT_FALSE(IsLost());
   Move({-1, 0});
   for (int i = 0; i < 9; i++) Send("Item_Success");  // too late

@@ -1,5 +1,5 @@
 // A figure is pressed into a honey biscuit. The player pricks along its groove with a needle, and piece by piece the
-// rim breaks off. Who strays too far makes it crack, and at last break; back in the groove it is whole again.
+// rim breaks off. Who strays too far breaks it all.
 //
 // The groove is the outline of "Figure". The first of the "Pieces" lies between the first two "Cuts", and so on.
 #include "engine/geometry.h"
@@ -137,22 +137,8 @@ struct SquidGame : BaseController {
   }
 
   void FollowTip() {
-    if (trueArea_->Follow(drawPoint_.Position()) == Zone::Crossing::Enter) Heal();
+    if (trueArea_->Follow(drawPoint_.Position()) == Zone::Crossing::Enter) wrongNum_ = 0;
     for (Ref<SquidPiece> piece : pieceList_) piece->tracing->Follow(drawPoint_.Position());
-  }
-
-  void Heal() {
-    if (std::exchange(wrongNum_, 0) > warningNum_) cracks_.ScaleTo(0, 0.3s);
-  }
-
-  void Crack() {
-    if (wrongNum_ == warningNum_ + 1) {
-      PlaySound("put_wrong");
-      cracks_.SetScale(0);
-      cracks_.Show();
-      dotLine_.FadeTo(0.2, 0.25s).ThereAndBack(6);  // there the needle belongs
-    }
-    cracks_.ScaleTo(std::lerp(0.2f, 0.8f, float(wrongNum_ - warningNum_) / float(redNum_)), 0.2s, Ease::OutBack);
   }
 
   void Prick() {
@@ -165,10 +151,7 @@ struct SquidGame : BaseController {
     Node dot = (dough ? dough : pointRoot_).CreateCopy(dotPrefab_);
     dot.SetPosition(position);
     dot.Show();
-    if (!trueArea_->HasTip()) {
-      dot.SetColor(++wrongNum_ <= warningNum_ ? yellow : red);
-      if (wrongNum_ > warningNum_) Crack();
-    }
+    if (!trueArea_->HasTip()) dot.SetColor(++wrongNum_ <= warningNum_ ? yellow : red);
     if (!dough) dot.FadeTo(0, 1s);  // the bare plate keeps no mark
     crumbs_->Play();
     lastDrawPoint_ = position;
@@ -198,7 +181,7 @@ struct SquidGame : BaseController {
 
   Sequence Fail() {
     GameController::GameWillFinishGame();
-    cracks_.ScaleTo(1, 0.1s);  // or the figure would seem to have come free
+    cracks_.Show();  // or the figure would seem to have come free
     for (Node piece : pieceList_) {
       piece.MoveTo(piece.Position() + Unit(piece.Position()), 0.5s);
       piece.FadeTo(0, 0.5s);
