@@ -16,8 +16,6 @@ COMPONENT(StorageBox);
 struct ConveyorStorage : PutAwayBoard {
   Node conveyorBelt_ = Child("BeltCollider");
   Ref<Puppet> guest_ = Child("Guest");
-  Node mouth_ = guest_.Child("Mouth");  // of one who can't wait
-  Node thief_ = object.Child("Thief");
   std::vector<Ref<StorageBox>> storageBoxes_ = object.All<StorageBox>();
   Seconds conveyorInterval_ = FromScene("conveyorInterval", 2s);
   float conveyorSpeed_ = FromScene("conveyorSpeed", 4), offsetY_ = FromScene("offsetY", 0.15);
@@ -43,57 +41,7 @@ struct ConveyorStorage : PutAwayBoard {
       guest_->Play("glad");
     }
     picker_->DismissTouchInput();
-    co_await FinishAfter(ShowAllBoxes());
-  }
-
-  // Side by side, so that all that was packed is seen once more.
-  Sequence ShowAllBoxes() {
-    const Rect view = MainCamera()->View();
-    const float room = view.width / float(storageBoxes_.size());
-    float x = view.x + room / 2;
-    for (Ref<StorageBox> box : storageBoxes_) {
-      box.Show();
-      box.ScaleTo(std::min(1.f, 0.94f * room / box.Bounds().width), 0.5s);
-      box.MoveTo({.x = std::exchange(x, x + room)}, 0.5s, Ease::OutBack);
-    }
-    co_await 1s;
-    if (mouth_) co_await Swallow(storageBoxes_[0], storageBoxes_[1]);
-    if (thief_) co_await Steal(FoodOf(storageBoxes_[0])[0].Child("Treat"));
-  }
-
-  // Somebody small has waited for that. An empty doily stays.
-  Sequence Steal(Node treat) {
-    const Node loot = thief_.Child("Loot"), lurking = object.Child("Lurking");
-    const float floor = thief_.Position().y, reach = loot.Position().y - floor;
-    lurking.Hide();
-    PlaySound("pop_1");
-    thief_.Show();
-    co_await thief_.MoveTo({lurking.Position().x, floor}, 0.35s, Ease::OutBack).From(lurking.Position());
-    co_await thief_.MoveTo({.x = treat.Position().x}, 0.7s, Ease::InOutSine);
-    PlaySound("boing");
-    co_await thief_.MoveTo({.y = treat.Position().y - reach}, 0.4s, Ease::OutQuad);
-    loot.ScaleTo(1, 0.3s).From(treat.WorldScale().x);
-    loot.Show();
-    treat.Hide();
-    guest_->Play("startles");
-    PlaySound("eat");
-    co_await thief_.MoveTo({.y = floor}, 0.35s, Ease::InQuad);
-    co_await 1.2s;
-  }
-
-  // One at once, and one to take home.
-  Sequence Swallow(Node box, Node other) {
-    guest_->Play("gulps");
-    PlaySound("swish");
-    box.ScaleTo(0.1f, 0.5s, Ease::InQuad);
-    co_await box.MoveTo(mouth_.Position(), 0.5s, Ease::InQuad);
-    box.Hide();
-    PlaySound("eat");
-    other.ScaleTo(1, 0.5s);
-    other.MoveTo({.x = 0}, 0.5s, Ease::OutBack);
-    co_await 1s;
-    PlaySound("boing");  // down it goes
-    co_await 0.8s;
+    co_await FinishAfter(0s);
   }
 
   Sequence Exchange(Node next) {

@@ -32,12 +32,14 @@ struct ButterflyBoard : AtDesk {
 };
 TEST_F(ButterflyBoard, ANearMissSinksBackAndNothingIsTakenMeanwhile) {
   Vec start = At("Monarch"), shadow = At("Monarch_Shadow"), other = At("Luna");
-  Bring("Monarch", shadow + Vec(0.41, 0));
-  Press(other);
-  Frames(40);
-  ExpectNear(At("Luna"), other);
-  ExpectNear(At("Monarch"), {shadow.x + 0.41, start.y});
-  Lift();
+  for (auto [aside, rests] : {std::pair(0.95f, 0.95f), {0.41f, start.x}}) {  // there it would hide the peacock
+    Bring("Monarch", shadow + Vec(aside, 0));
+    Press(other);
+    Frames(40);
+    ExpectNear(At("Luna"), other);
+    ExpectNear(At("Monarch"), {rests, start.y});
+    Lift();
+  }
   Bring("Monarch", shadow + Vec(0.39, 0));
   Frames(20);
   ExpectNear(At("Monarch"), shadow);
@@ -82,7 +84,7 @@ TEST_F(ButterflyBoard, OneWithoutAShadowIsReportedAndDoesNotHoldUpTheWin) {
   Bring("Luna", shadow);
   Frames(30);
   EXPECT_EQ(std::exchange(errors, 0), 1);
-  ExpectNear(At("Luna"), {shadow.x, start.y});
+  ExpectNear(At("Luna"), start);
   BringHome({"Monarch", "Morpho", "Swallowtail", "Sweetheart", "Peacock", "Emperor"});
   EXPECT_TRUE(ByTouch({"won"}));
 }
@@ -194,9 +196,9 @@ struct Gallery : AtDesk {
 };
 TEST_F(Gallery, AFrameSnapsWhenItIsNearlyUprightAndThenStays) {
   Node frame = level.Child("Sunflowers");
-  ASSERT_TRUE(ByTouch({"turn Sunflowers -6", "wait 0.9"}));
-  EXPECT_NEAR(frame.Angles().z, 11.25, 0.1);
-  ASSERT_TRUE(ByTouch({"turn Sunflowers -10", "wait 0.3"}));
+  ASSERT_TRUE(ByTouch({"turn Sunflowers -12", "wait 0.9"}));
+  EXPECT_NEAR(frame.Angles().z, 5.25, 0.1);
+  ASSERT_TRUE(ByTouch({"turn Sunflowers -1", "wait 0.3"}));
   Press(frame.Position() + Vec(1, 0));
   Move(frame.Position() + Vec(0, 1));
   EXPECT_NEAR(std::remainder(frame.Angles().z, 360), 0, 0.01);

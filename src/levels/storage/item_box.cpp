@@ -25,44 +25,9 @@ Tween ItemBox::ComeIn(Seconds time, Ease ease) {
 Sequence ItemBox::Tap() {
   object.ScaleTo(squeeze_, 0.1s);
   co_await 0.1s;
-  for (int i = 0; i < handful_ && thrown_ < packed_.size(); i++) Run(Throw(TakeOut()));
+  if (thrown_ < packed_.size()) Run(Throw(TakeOut()));
   object.ScaleTo(1, 0.1s);
   co_await 0.1s;
-  co_await LeaveIfEmpty();
-}
-
-Sequence ItemBox::Pour(Finger finger) {
-  constexpr Seconds longestTap = 0.3s;
-  co_await Tap();
-  co_await longestTap;
-  while (!isLeaving_ && std::ranges::count(Fingers(), finger.index, &Finger::index)) co_await Tap();
-}
-
-void ItemBox::LetPeep() {
-  for (const Packed& packed : packed_) packed.item.Get<Collider>()->SetEnabled(true);
-}
-
-Node ItemBox::Next() const { return thrown_ < packed_.size() ? Node(packed_[thrown_].item) : object; }
-
-bool ItemBox::GiveOut(Ref<Item> item) {
-  if (item.Parent() != object) return false;
-  object.ScaleTo(squeeze_, 0.1s).ThereAndBack();
-  const auto first = packed_.begin() + thrown_, given = std::ranges::find(packed_, item, &Packed::item);
-  std::rotate(first, given, given + 1);
-  TakeOut();
-  Run(LeaveIfEmpty());
-  return true;
-}
-
-bool ItemBox::HearOfDrop(Ref<Item> item) {
-  Rect area = object.Bounds();
-  area.height += Picker::UsualHeight();  // by which it was lifted
-  if (!object.IsShown() || area.OverlapArea(item.Bounds()) == 0) return false;
-  Run(Throw(item));
-  return true;
-}
-
-Sequence ItemBox::LeaveIfEmpty() {
   if (thrown_ < packed_.size() || std::exchange(isLeaving_, true)) co_return;
   co_await object.MoveTo({.x = BeyondRightEdge(object)}, 0.5s, leaveEase_);
   object.Hide();
@@ -80,17 +45,8 @@ Ref<Item> ItemBox::TakeOut() {
 
 Sequence ItemBox::Throw(Ref<Item> item) {
   PlaySound("book_click_1", 1, true);
-  item.Get<Collider>()->SetEnabled(false);  // so that it takes no tap that is meant for the box
-  Shrink(item);
-  co_await item.MoveTo(FreeSpot() - item->shift * SizeOutside(item), 0.3s);
+  co_await item.MoveTo(FreeSpot() - item->shift, 0.3s);
   item.Get<Collider>()->SetEnabled(true);
-}
-
-float ItemBox::SizeOutside(Ref<Item> item) const { return std::min(1.f, tallest_ / item.SpriteSize().y); }
-
-Tween ItemBox::Shrink(Ref<Item> item) const {
-  constexpr Seconds time = 0.35s;  // one that is let go grows meanwhile to its own size, which takes less
-  return item.ScaleTo(item->originScale * SizeOutside(item), time);
 }
 
 // Of a few that chance names, the one furthest from the box and from where others have landed
@@ -104,8 +60,8 @@ Vec ItemBox::FreeSpot() {
   std::vector<Vec> spots;
   for (int i = 0; i < tries; i++) {
     const float angle = Random::Real(0, 2 * std::numbers::pi);
-    spots.push_back(middle_ + Vec(std::cos(angle) * Random::Real(0, randomRadius_.x),
-                                  std::sin(angle) * Random::Real(0, randomRadius_.y)));
+    const Vec aside(std::cos(angle) * Random::Real(0, 1), std::sin(angle) * Random::Real(0, 1));
+    spots.push_back(middle_ + aside * randomRadius_);
   }
   return landed_.emplace_back(*std::ranges::max_element(spots, {}, room));
 }
@@ -118,5 +74,5 @@ void ItemBox::ShootAll() {
   }
 }
 
-void ItemBox::DrawDebug() { DrawOutline(Rect::Around(middle_, randomRadius_ * 2), "#FF0000"); }
+void ItemBox::DrawDebug() { DrawOutline(Rect::Around(middle_, Vec(2, 2) * randomRadius_), "#FF0000"); }
 COMPONENT(ItemBox);

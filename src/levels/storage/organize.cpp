@@ -77,8 +77,6 @@ class OrganizeManager : public PutAwayBoard {
 
 // One that is let go elsewhere sinks back to the flowers.
 struct Butterflies : OrganizeManager {
-  Ref<Puppet> caterpillar_ = Child("Caterpillar");
-
   Butterflies() {
     rightSound_ = "butterfly_place";
     picker_->climbs = 1.2;
@@ -87,8 +85,7 @@ struct Butterflies : OrganizeManager {
   Sequence Play() override {
     LayOut();
     co_await AllInPlace();
-    caterpillar_.SetLayer(Layer::Top);
-    co_await FinishAfter(caterpillar_->Play("flies"));
+    co_await FinishAfter(0s);
   }
 
   // A finger that has met nothing takes nothing on its way, and keeps others out until it is lifted.
@@ -102,7 +99,16 @@ struct Butterflies : OrganizeManager {
 
   void PutDown(Ref<Item> butterfly) override { butterfly.ScaleTo(butterfly->originScale, 0.4s); }
 
-  void Missed(Ref<Item> butterfly) override { Run(HandsOff(butterfly.MoveTo({.y = butterfly->initPos.y}, 0.4s))); }
+  // Straight down, unless it would hide another there, or take its flower.
+  void Missed(Ref<Item> butterfly) override {
+    constexpr float apart = 0.9;
+    const Vec below(butterfly.Position().x, butterfly->initPos.y);
+    const bool isFree = std::ranges::none_of(items_, [&](Ref<Item> other) {
+      const float way = std::min(Length(other.Position() - below), Length(other->initPos - below));
+      return other != butterfly && !other->place && way < apart;
+    });
+    Run(HandsOff(butterfly.MoveTo(isFree ? below : butterfly->initPos, 0.4s)));
+  }
 };
 COMPONENT(Butterflies);
 

@@ -2,7 +2,6 @@
 // They are brought there, or hop in at a tap.
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
-#include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/stirring.h"
 
 namespace {
@@ -16,29 +15,13 @@ struct MakeupChip : Component {
 };
 COMPONENT(MakeupChip);
 
-// Where a thing is in the closing show. A piece that has no such place is put on by whoever watches.
-struct InTheShow : Component {
-  Vec at = FromScene("at", Vec());
-  float size = FromScene("size", 1.f), angle = FromScene("angle", 0.f);
-  bool isWorn = FromScene("isWorn", false);  // a gift that moves with the guest from then on
-
-  Tween Go(Seconds time) {
-    object.ScaleTo(size, time);
-    object.RotateTo({.z = angle}, time);
-    return object.MoveTo(at, time, Ease::OutBack);
-  }
-};
-COMPONENT(InTheShow);
-
-// The scene has up to three layouts, "Level1" and so on, each with a "Guest", and with a "Gift" below the box. The box
-// and its lid may have looks of the same names. A guest puts on "Pair1" of what is "Worn" once that pair is packed, and
-// in the end what it is "MadeUp" with. Who has a "Mirror" stays to be seen there.
+// The scene has up to three layouts, "Level1" and so on, each with a "Guest". The box and its lid may have looks of the
+// same names.
 struct MakeupMatchController : BaseController {
   int currentLevel_ = FromScene("currentLevel", 1);
   Node boxBottom_ = Child("BoxBottom"), boxTop_ = Child("BoxTop");
   Ref<Picker> picker_ = object.Add<Picker>();
   Node layout_;
-  Ref<Puppet> guest_;
 
   struct Slot {
     Rect place;
@@ -48,10 +31,6 @@ struct MakeupMatchController : BaseController {
   bool isBoxAway_ = false;
   size_t looseChips_ = 0;
   int currentOrder_ = 0;
-  std::vector<Ref<MakeupChip>> tapped_;  // while the box was busy
-  std::vector<Ref<MakeupChip>> packed_;
-  int strangers_ = 0;  // that have come since the last piece stayed in the box
-  Lasting sparks_;
   Happening<bool> paired_;  // the second piece has landed
 
   Sequence Play() override {
@@ -74,43 +53,7 @@ struct MakeupMatchController : BaseController {
       TakeInWhatLiesThere();
     }
     picker_->DismissTouchInput();
-    co_await FinishAfter(HandOver(layout_.Child("Gift")));
-  }
-
-  // Whoever watches comes for what has appeared below the box, and for all that was packed.
-  Sequence HandOver(Node gift) {
-    co_await 0.5s;
-    PlaySound("swish");
-    Ref<Puppet> reflection = StayInTheMirror();
-    gift.SetLayer(Layer::Top);
-    for (Node thing : {gift, Node(guest_)}) thing.Get<InTheShow>()->Go(0.7s);
-    for (Ref<MakeupChip> chip : packed_) {
-      Run(Unpack(chip));
-      co_await 0.07s;
-    }
-    co_await 0.4s;
-    for (Node part : {boxBottom_, boxTop_}) part.Hide();  // tall phones still see its rim
-    PlaySound("magic");
-    if (gift.Get<InTheShow>()->isWorn) gift.SetParent(guest_);
-    for (Node wearer : {gift, Node(guest_), Node(reflection)})
-      if (Node madeUp = wearer ? wearer.Child("MadeUp") : Node()) madeUp.Show();
-    if (reflection) reflection->Play("poses");
-    co_await guest_->Play("poses");
-  }
-
-  Ref<Puppet> StayInTheMirror() {
-    Node mirror = layout_.Child("Mirror");
-    if (!mirror) return nullptr;
-    Node reflection = mirror.CreateCopy(guest_);
-    reflection.SetPosition(guest_.Position());
-    return reflection.Get<Puppet>();
-  }
-
-  Sequence Unpack(Ref<MakeupChip> chip) {
-    chip.Show();
-    if (Ref<InTheShow> show = chip.Get<InTheShow>()) co_return void(show->Go(0.5s));
-    co_await chip.MoveTo(guest_.Get<InTheShow>()->at, 0.4s);
-    chip.Hide();
+    co_await FinishAfter(0.5s);
   }
 
   void ShowLayout() {
@@ -121,8 +64,6 @@ struct MakeupMatchController : BaseController {
         if (whole == object && part.Name() == name) layout_ = part;
       }
     if (!layout_) return;  // the box stays alone
-    guest_ = layout_.Child("Guest").Get<Puppet>();
-    guest_->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
     for (Ref<MakeupChip> chip : layout_.All<MakeupChip>()) {
       Vec angles = chip.LocalAngles();
       chip.LocalRotateTo(angles, 0.5s).From({.z = angles.z + Random::Whole(-30, 30)});
@@ -138,53 +79,29 @@ struct MakeupMatchController : BaseController {
   void Drop(Ref<MakeupChip> chip) {
     chip.SetScale(chip->baseScale);
     Slot* slot = picker_->FindWhereLetGo(chip, [&] { return SlotFor(chip); });
-    if (!slot && picker_->WasTapped()) return HopIn(chip);
-    PutInto(slot, chip);
+    if (!slot && picker_->WasTapped()) Run(HopIn(chip));
+    else PutInto(slot, chip);
   }
 
-  // One that is only tapped goes by itself. A stranger to what lies in the box already has to go back.
-  void HopIn(Ref<MakeupChip> chip) {
-    if (IsBoxBusy()) return tapped_.push_back(chip);
-    Slot& free = first_.chip ? second_ : first_;
-    PutInto(&free, chip);
-    if (chip->collider) Run(TryInVain(chip, free.place.Centre()));
+  Sequence HopIn(Ref<MakeupChip> chip) {
+    co_await chip.MoveTo((first_.place.Centre() + second_.place.Centre()) / 2, step);
+    PutInto(SlotFor(chip), chip);
   }
-
-  Sequence TryInVain(Ref<MakeupChip> chip, Vec place) {
-    co_await chip.MoveTo(place, step);
-    Refuse(chip);
-  }
-
-  // What lies in the box shakes its head, too. After a second stranger its partner sparkles.
-  void Refuse(Ref<MakeupChip> chip) {
-    SendBack(chip, chip->lies);
-    Ref<MakeupChip> waiting = first_.chip ? first_.chip : second_.chip;
-    if (!waiting) return;
-    Stir(waiting);
-    if (++strangers_ != 2) return;
-    for (Ref<MakeupChip> partner : layout_.All<MakeupChip>())
-      if (partner->collider && partner->makeupIndex == waiting->makeupIndex) sparks_ = Beckon(partner);
-  }
-
-  // From the moment when a pair is complete, though its second piece has yet to land
-  bool IsBoxBusy() const { return isBoxAway_ || (first_.chip && second_.chip); }
 
   // It was let go where the box is back now.
   void TakeInWhatLiesThere() {
     for (Ref<MakeupChip> chip : layout_.All<MakeupChip>())
       if (chip->collider && chip != picker_->Held()) PutInto(SlotFor(chip), chip);
-    for (Ref<MakeupChip> chip : std::exchange(tapped_, {}))
-      if (chip->collider && chip != picker_->Held()) HopIn(chip);
   }
 
+  // A stranger to what lies in the box already goes back. While the box is busy, pieces wait there.
   void PutInto(Slot* slot, Ref<MakeupChip> chip) {
+    const bool isBusy = isBoxAway_ || (first_.chip && second_.chip);
     Ref<MakeupChip> other = slot == &first_ ? second_.chip : first_.chip;
     if (!slot || (other && other->makeupIndex != chip->makeupIndex)) {
-      if (!IsBoxBusy() && IsInTheWay(chip, {{.area = first_.place}, {.area = second_.place}})) Refuse(chip);
+      if (!isBusy && IsInTheWay(chip, {{.area = first_.place}, {.area = second_.place}})) SendBack(chip, chip->lies);
       return;
     }
-    strangers_ = 0;
-    sparks_.Stop();
     slot->chip = chip;
     looseChips_--;
     Run(MoveToTarget(chip, slot->place, bool(other)));
@@ -216,22 +133,11 @@ struct MakeupMatchController : BaseController {
     if (completesPair) paired_.Tell(true);
   }
 
-  void PutOn(int pair) {
-    Node worn = guest_.Child("Worn/Pair" + std::to_string(pair));
-    if (!worn) return;
-    worn.Show();
-    worn.ScaleTo(1, 0.5s, Ease::OutBack).From(0.f);
-  }
-
   Sequence CarryAway(Vec home, Vec open) {
     isBoxAway_ = true;
-    guest_->Play("cheers");
+    layout_.Child("Guest").Get<Puppet>()->Play("cheers");
     co_await boxTop_.MoveTo(home + Vec(0, -0.3), step);
-    PutOn(first_.chip->makeupIndex);
-    for (Slot* slot : {&first_, &second_}) {
-      slot->chip.Hide();
-      packed_.push_back(std::exchange(slot->chip, nullptr));
-    }
+    for (Slot* slot : {&first_, &second_}) std::exchange(slot->chip, nullptr).Destroy();
     boxTop_.MoveTo(open + Vec(0, -10), step);
     co_await boxBottom_.MoveTo(home + Vec(0, -10), step);
   }

@@ -12,7 +12,7 @@ struct Pairs : InLevel {
   Vec first = level.Child("First").Position(), second = level.Child("Second").Position();
 
   void Toss(const char* name, Vec to) { Press(level.Child(name).Position()), Flick(to); }
-  bool IsPacked(const char* name) { return !level.Child(name).IsShown(); }
+  bool IsPacked(const char* name) { return !level.Child(name); }
   bool IsLoose(const char* name) { return bool(level.Child(name).Get<Collider>()); }
 };
 

@@ -3,7 +3,6 @@
 #include "engine/body.h"
 #include "foundation/other_helper.h"
 #include "levels/toolkit/guide/stirring.h"
-#include "levels/toolkit/touch/gestures.h"
 
 PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) {
   picker_->ignores = {"Collider"};
@@ -38,13 +37,6 @@ Sequence PutAwayBoard::Play() {
   co_await FinishAfter(0s);
 }
 
-Sequence PutAwayBoard::RejoiceInTurn() {
-  for (Ref<Item> item : items_) {
-    item.ScaleTo(item.Scale() * 1.18f, 0.13s, Ease::OutQuad).ThereAndBack();
-    co_await 0.07s;
-  }
-}
-
 Sequence PutAwayBoard::PutAllAway() {
   ScanItems();
   picker_->EnableTouchInput();
@@ -58,7 +50,6 @@ Sequence PutAwayBoard::AllInPlace() {
   co_await Until([this] { return std::ranges::all_of(items_, [this](Ref<Item> place) { return IsDone(place); }); });
   stirring.Remove();
   picker_->DismissTouchInput();
-  Run(RejoiceInTurn());
 }
 
 std::vector<Node> PutAwayBoard::Misplaced() const {
@@ -221,29 +212,14 @@ void PutAwayBoard::Drop(Node thing) {
 
 void PutAwayBoard::PutDown(Ref<Item> item) { item.ScaleTo(item->originScale, 0.31s); }
 
-Sequence PutAwayBoard::Nod(Node lid, Vec closed) {
-  co_await 0.8s;
-  if (!lid) co_return;
-  co_await lid.RotateTo(closed * 0.2f, 0.25s);
-  co_await lid.RotateTo(Vec(), 0.25s);
-}
-
-Sequence PutAwayBoard::LookInside(Node lid, Vec closed) {
-  Sequence nodding = Nod(lid, closed);
-  co_await Until(TappedOrAfter(2s));
-  nodding.Stop();
-}
-
 void PutAwayBoard::Praise(bool again) {
   PlaySound(rightSound_, 1, again);
-  if (const Node onlooker = object.Child(onlooker_)) onlooker.Get<Puppet>()->Play("cheers");
+  if (!onlooker_.empty()) object.Child(onlooker_).Get<Puppet>()->Play("cheers");
 }
 
 void PutAwayBoard::Missed(Ref<Item> item) {
   item.LocalRotateTo({0, 0, item->initEulerAngles.z}, 0.2s);
-  if (item.Get<Body>()) return;  // it falls
-  if (picker_->WasTapped()) Run(SinkBack(item));
-  else KeepPlacesFree(item);
+  if (!item.Get<Body>()) KeepPlacesFree(item);  // else it falls
 }
 
 // Where it was already to leave, it still is.
@@ -297,20 +273,6 @@ Sequence PutAwayBoard::DropInFrom(Vec above, Ref<Item> item, Ref<Item> place) {
   Praise();
 }
 
-Sequence PutAwayBoard::BringNextLike(Ref<Item> item) {
-  co_await 0.25s;
-  for (Ref<Item> next : items_) {
-    const bool isLike = item->set.empty() ? next->typeName == item->typeName : next->set == item->set;
-    if (!isLike || next->place || next == picker_->Held()) continue;
-    PickUp(next);
-    PutDown(next);
-    Praise(true);
-    co_await MoveToTarget(
-        next, *std::ranges::find_if(items_, [&](Ref<Item> place) { return !place->isTaken && Fits(next, place); }));
-    co_return;
-  }
-}
-
 void PutAwayBoard::Occupy(Ref<Item> item, Ref<Item> place) {
   if (item->place) item->place->isTaken = item->place->isFinish = false;
   item->place = place;
@@ -329,6 +291,7 @@ OwnPlaces PutAwayBoard::PlacesFor(Ref<Item> item) const {
 }
 
 void PutAwayBoard::KeepPlacesFree(Ref<Item> item) {
+  if (picker_->WasTapped()) return Run(SinkBack(item));
   SendBackIfInTheWay(item, PlacesFor(item), picker_->TakenFrom(), item->initPos);
 }
 

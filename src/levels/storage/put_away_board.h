@@ -22,10 +22,9 @@ struct Item : Component {
   Rect finalRect;                  // what is let go in here has found it
   Rect picture = object.Bounds();  // its place as it is drawn, in the world
   int originOrder = 0;
-  std::string typeName;  // things of one type may take each other's places; empty: only its own will do
-  std::string set = FromScene("set", "");  // in a plain level the others of a set follow the first by themselves
-  bool isTaken = false;                    // something lies there or is on its way
-  bool isFinish = false;                   // something lies there
+  std::string typeName;   // things of one type may take each other's places; empty: only its own will do
+  bool isTaken = false;   // something lies there or is on its way
+  bool isFinish = false;  // something lies there
 };
 
 // Base of the put-away levels. A level that differs overrides the step in which it does.
@@ -69,13 +68,10 @@ class PutAwayBoard : public BaseController {
   Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
   static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
   Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);  // over the rim of a mug, and praised when down
-  Sequence BringNextLike(Ref<Item> item);             // the others of its set or type in turn, if MoveToTarget asks
-  virtual OwnPlaces PlacesFor(Ref<Item> item) const;  // as it finds them now
-  void KeepPlacesFree(Ref<Item> item);                // where it is in the way of others, it goes back
-  Sequence HandsOff(Awaitable);                       // nothing can be taken until that is over
+  virtual OwnPlaces PlacesFor(Ref<Item> item) const;                // as it finds them now
+  void KeepPlacesFree(Ref<Item> item);  // it goes back if it is in the way of others, or was only tapped
+  Sequence HandsOff(Awaitable);         // nothing can be taken until that is over
   void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
-  // Before all is closed: it lies there to be seen, and a lid nods towards these angles. Who taps needn't wait.
-  Sequence LookInside(Node lid = {}, Vec closed = {});
   void Praise(bool again = false);  // the right sound, and the onlooker "cheers"
   void DrawDebug() override;
 
@@ -91,10 +87,8 @@ class PutAwayBoard : public BaseController {
   Ref<Picker> picker_ = object.Add<Picker>();
 
  private:
-  Sequence RejoiceInTurn();
   void Drop(Node thing);
   Sequence SinkBack(Ref<Item> item);
-  Sequence Nod(Node lid, Vec closed);
   Ref<Item> AddItem(Node thing, Vec touchSize, Vec usualTarget);
   void FindRoom();
   static Vec SizeOf(Ref<Item>);
@@ -105,10 +99,10 @@ class PutAwayBoard : public BaseController {
   Seconds moveDuration_ = FromScene("moveDuration", 0.6s);
   Seconds scaleDuration_ = FromScene("scaleDuration", 0.6s);
   Seconds rotateDuration_ = FromScene("rotateDuration", 0.6s);
-  float moveSpeed_ = FromScene("moveSpeed", 0);               // units a second, in place of the durations
-  float rectScale_ = FromScene("rectScale", 1.2);             // how much larger than an item its place is
-  float groupMargin_ = FromScene("groupMargin", 0.5);         // the same for things in a group, in units
-  std::string onlooker_ = FromScene("onlooker", "Onlooker");  // a puppet. The usual one is "like": "storage_onlooker"
+  float moveSpeed_ = FromScene("moveSpeed", 0);        // units a second, in place of the durations
+  float rectScale_ = FromScene("rectScale", 1.2);      // how much larger than an item its place is
+  float groupMargin_ = FromScene("groupMargin", 0.5);  // the same for things in a group, in units
+  std::string onlooker_ = FromScene("onlooker", "");   // the name of a puppet
 
   int topOrder_ = 0;
 };

@@ -52,55 +52,29 @@ INSTANTIATE_TEST_SUITE_P(, WrongPlace,
                                          std::array{"Battery", "Fat_PerPos_1", "Block"}),
                          [](const auto& level) { return std::string(level.param[0]); });
 
+// Each is the player's to put away, also what is like another.
+struct OneOfMany : InStorage, testing::WithParamInterface<std::array<const char*, 2>> {
+  OneOfMany() : InStorage(GetParam()[0]) { Frames(120); }
+};
+TEST_P(OneOfMany, ItsLikeStays) {
+  const Ref<Item> thing = level.Child(GetParam()[1]).Get<Item>();
+  LayByFinger(thing, thing->finalPos), Frames(240);
+  EXPECT_EQ(std::ranges::count_if(level.All<Item>(), [](Ref<Item> item) { return bool(item->place); }), 1);
+}
+INSTANTIATE_TEST_SUITE_P(, OneOfMany,
+                         testing::Values(std::array{"NailArt", "Polish_PerPos_1"}, std::array{"GirlsMakeUp", "Ring"},
+                                         std::array{"Calculator", "Key7"}),
+                         [](const auto& level) { return std::string(level.param[0]); });
+
 struct Hatbox : InStorage {
   Hatbox() : InStorage("WardrobeStorage") { Frames(120); }
 };
-TEST_F(Hatbox, WhatIsDraggedOutGoesStraightToItsPlace) {
-  const Vec box = level.Child("Box").Position();
+TEST_F(Hatbox, ThrowsOnePieceAtEachTap) {
   const std::vector<Ref<Item>> clothes = level.All<Item>();
-  Press(box), Frames(15);
-  const auto inHand = std::ranges::find_if(clothes, [](Node piece) { return piece.IsShown(); });
-  ASSERT_NE(inHand, clothes.end());
-  const Ref<Item> piece = *inHand;
-  Move(box + piece->finalRect.Centre() - piece->shift - piece.Position()), Lift(), Frames(90);
-  EXPECT_TRUE(piece->place || piece->isFinish) << piece.Name();
-  EXPECT_FALSE(std::ranges::all_of(clothes, [](Node other) { return other.IsShown(); }));
-}
-TEST_F(Hatbox, WhatIsDraggedOutToAWrongPlaceDoesNotComeToLieBeforeTheBox) {
-  const Vec box = level.Child("Box").Position(), wrong = level.Child("LongDress").Get<Item>()->finalPos;
-  for (int dragged = 0; dragged < 12; dragged++) {
-    Press(box), Move(wrong), Lift(), Frames(60);
-    for (Ref<Item> piece : level.All<Item>())
-      if (piece.IsShown()) EXPECT_GT(Length(piece.Bounds().Centre() - box), 2) << piece.Name();
-  }
-}
-TEST_F(Hatbox, ATapThrowsAHandfulOntoTheFloorAndWhatIsAlikeFollows) {
-  const std::vector<Ref<Item>> clothes = level.All<Item>();
-  const float floor = level.Child("Box").Position().y;
   for (int taps = 1; taps <= 4; taps++) {
     Press(level.Child("Box").Position()), Lift(), Frames(60);
-    EXPECT_EQ(std::ranges::count_if(clothes, [](Node piece) { return piece.IsShown(); }), 4 * taps);
+    EXPECT_EQ(std::ranges::count_if(clothes, [](Node piece) { return piece.IsShown(); }), taps);
   }
-  for (Ref<Item> piece : clothes) {
-    EXPECT_LT(piece.Bounds().Centre().y, floor) << piece.Name();
-    EXPECT_LT(piece.Bounds().height, 3) << piece.Name();
-  }
-  const Ref<Item> boots = level.Child("Shoe_PerPos_2").Get<Item>();
-  boots.SetLayer(Layer::Top);
-  LayByFinger(boots, boots->finalPos), Frames(90);
-  for (const char* name : {"Shoe_PerPos_1", "Shoe_PerPos_2", "Shoe_PerPos_3"}) EXPECT_TRUE(IsPutAway(name)) << name;
-}
-
-struct Packed : InStorage {
-  Packed() : InStorage("SuitCase") {}
-};
-TEST_F(Packed, AFullSuitcaseIsSeenBeforeItClosesAndATapClosesIt) {
-  const Node cover = level.Child("Cover");
-  for (Ref<Item> thing : level.All<Item>()) LayByFinger(thing, thing->finalPos);
-  Frames(40);
-  EXPECT_FALSE(cover.IsShown());
-  Press({0, 0}), Lift(), Frames(20);
-  EXPECT_TRUE(cover.IsShown());
 }
 
 struct Pastry : InStorage {
@@ -180,13 +154,12 @@ TEST_F(Chess, NothingStaysOnTheSquareOfAnotherWhetherThatIsHomeOrNot) {
 struct Octopus : InStorage {
   Octopus() : InStorage("BubbleMatch") {}
 };
-TEST_F(Octopus, WhatIsBroughtTooEarlyCountsWhenHeThinksOfItAndAWrongThingSinksBack) {
+TEST_F(Octopus, TakesWhatIsBroughtRightToHimAndAWrongThingGoesBack) {
   const Vec duck = level.Child("Duck").Position(), bubble = level.Child("Static/Bubble").Bounds().Centre();
   Toss("Duck", bubble), Frames(120);
   ExpectNear(level.Child("Duck").Position(), duck);
-  Toss("Anchor", level.Child("Mantle").Bounds().Centre());
-  Toss("Crown", bubble), Frames(90);
-  EXPECT_FALSE(level.Child("Anchor").IsShown() || level.Child("Crown").IsShown());
+  Toss("Anchor", level.Child("Mantle").Bounds().Centre()), Frames(60);
+  EXPECT_FALSE(level.Child("Anchor").IsShown());
 }
 
 TEST_F(Octopus, GetsWhatHeThinksOfByATapAndNothingElseAlongWithIt) {

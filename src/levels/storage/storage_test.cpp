@@ -41,7 +41,7 @@ struct StorageTest : InLevel {
       std::string above = slash == std::string::npos ? "" : thing.path.substr(0, slash);
       Node made = (above.empty() ? level : level.Child(above)).Create(thing.path.substr(slash + 1));
       made.SetLocalPosition(thing.place);
-      if (thing.path != "Objects" && thing.path != "Cabinet" && thing.path != "Rug")
+      if (thing.path != "Objects" && thing.path != "Cabinet")
         Object::Of(made)->sprite =
             std::make_shared<inside::Sprite>(inside::Sprite{.pixels = {0, 0, 100, 100},
                                                             .pivot = {50, 50},
@@ -285,7 +285,6 @@ TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
   Add({{"Cabinet"},
        {"Cabinet/Down", {6, -1.61}},
        {"Cabinet/Up", {-6, -0.87}},
-       {"Rug"},
        {"Objects"},
        {"Objects/Fan", {0, 0}, {0, -8}},
        {"Objects/Film", {2, 0}, {2, -8}},
@@ -324,28 +323,17 @@ TEST_F(StorageTest, NothingGoesBehindAFridgeDoor) {
   level.Child("DoorLeft").SetObjectLayer("Mirror");
   level.Child("DoorLeft").Add<BoxCollider>();
   Begin("Fridge1");
-  Press({0, -8}), Frames(30), Move(Vec(-2.4, 0) - Vec(0, Picker::UsualHeight())), Lift();
+  Drag({0, -8}, {-2.4, 0});
   EXPECT_FALSE(IsWon());
   Frames(60);
   ExpectAt("Milk", {0, -8});
-  ExpectAt("DoorLeft", {2.39, 0});  // it has given way, and the next time it is open
-  for (float x : {2.39f, -2.41f}) {
+  for (float x : {-2.41f, 2.39f, -2.41f}) {  // each tap slides it to the other side
+    ExpectAt("DoorLeft", {x, 0});
     Tap({x, 0});
     Frames(60);
-    ExpectAt("DoorLeft", {x < 0 ? 2.39f : -2.41f, 0});
   }
   Drag({0, -8}, {-2.4, 0});
   EXPECT_TRUE(IsWon());
-}
-
-TEST_F(StorageTest, AFridgeDoorGivesWayToWhatIsHeldOverIt) {
-  Add({{"Objects"}, {"Objects/Milk", {-2.4, 0}, {0, -8}}, {"DoorLeft", {-2.41, 0}}});
-  level.Child("DoorLeft").SetObjectLayer("Mirror");
-  level.Child("DoorLeft").Add<BoxCollider>();
-  Begin("Fridge1");
-  Drag({0, -8}, {-2.4, 0});
-  EXPECT_TRUE(IsWon());
-  ExpectAt("DoorLeft", {2.39, 0});
 }
 
 // Two of them lie on another: they never meet the ground.
@@ -413,13 +401,10 @@ TEST_F(StorageTest, SuitcaseComesOutOfItsBox) {
        {"Box/BoxUp"},
        {"Stars"},
        {"Suitcase"},
-       {"OtherHalf"},
-       {"Cover"},
-       {"Latches"},
        {"Objects"},
        {"Objects/Hat", {0, 3}, {0, -5}}});
   level.Child("BoxUp").Add<BoxCollider>();
-  for (const char* name : {"Objects", "Suitcase", "OtherHalf", "Cover", "Latches"}) level.Child(name).Hide();
+  for (const char* name : {"Objects", "Suitcase"}) level.Child(name).Hide();
   Begin("SuitCase1");
   EXPECT_FALSE(level.Child("Hat").IsShown());
   Tap({0, 0});
@@ -427,8 +412,7 @@ TEST_F(StorageTest, SuitcaseComesOutOfItsBox) {
   EXPECT_FALSE(level.Child("BoxUp").IsShown());
   ExpectAt("Hat", {0, -5});
   Drag({0, -5}, {0, 3});
-  EXPECT_TRUE(Soon(IsWon));
-  EXPECT_TRUE(level.Child("Latches").IsShown());
+  EXPECT_TRUE(IsWon());
 }
 
 struct Box {
@@ -452,11 +436,7 @@ TEST_P(BoxTest, ClosesBeforeTheLevelIsWon) {
 }
 INSTANTIATE_TEST_SUITE_P(
     All, BoxTest,
-    testing::Values(
-        Box{"ToolBox", {{"Lid"}, {"BoxClose"}, {"House"}, {"Stars"}, {"Objects/BoxUp", {0, 3}, {0, -5}}}, "BoxClose"},
-        Box{"PackedSuitcase",
-            {{"Lid"}, {"Cover"}, {"ClaspLeft"}, {"ClaspRight"}, {"Objects/Hat", {0, 3}, {0, -5}}},
-            "Cover"},
-        Box{"JapaneseFood", {{"Cover", {8, 0}}, {"Objects/Sushi", {0, 3}, {0, -5}}}, "Cover"}));
+    testing::Values(Box{"ToolBox", {{"Lid"}, {"BoxClose"}, {"Stars"}, {"Objects/BoxUp", {0, 3}, {0, -5}}}, "BoxClose"},
+                    Box{"JapaneseFood", {{"Cover", {8, 0}}, {"Objects/Sushi", {0, 3}, {0, -5}}}, "Cover"}));
 
 }  // namespace

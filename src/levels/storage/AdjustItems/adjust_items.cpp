@@ -1,5 +1,4 @@
-// A hippo has danced on the sofa, and four pictures hang askew. The player turns each one upright again. She can't help
-// dancing twice more.
+// A hippo has danced on the sofa, and four pictures hang askew. The player turns each one upright again.
 #include "engine/geometry.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/touch/touch_tool.h"
@@ -8,19 +7,17 @@
 namespace {
 
 constexpr float itemsRotateList[] = {17.25, 47.627, -8.846, 12.89};
-constexpr float snapAngle = 10, looksUpright = 20;
+constexpr float snapAngle = 5, looksUpright = 20;
 
 // Turns what is touched about its middle, as far as the finger goes around that.
 class AdjustItemsDragScript : public TouchTool {
  public:
-  Node frames;  // only these are turned
-  Callback<Node> onTap, onRelease, onOther;
+  Callback<Node> onRelease;
 
  private:
   void HandlePress(const Finger& finger) override {
     item_ = First<Collider>(Pick(finger.position));
     TouchTool::HandlePress(finger);
-    if (item_ && item_.Parent() != frames) onOther(std::exchange(item_, {}));
     if (!item_) return Drop();
     firstWay_ = finger.WorldPoint() - item_.Position();
     firstAngle_ = item_.Angles().z;
@@ -30,10 +27,7 @@ class AdjustItemsDragScript : public TouchTool {
     item_.SetAngles({.z = firstAngle_ + SignedAngle(firstWay_, finger.WorldPoint() - item_.Position())});
   }
 
-  void HandleRelease(const Finger&) override {
-    const bool isTurned = std::abs(std::remainder(item_.Angles().z - firstAngle_, 360.f)) > 1;
-    (isTurned ? onRelease : onTap)(item_);
-  }
+  void HandleRelease(const Finger&) override { onRelease(item_); }
   bool HoldsOn() const override { return bool(item_); }
 
   Node item_;
@@ -42,7 +36,7 @@ class AdjustItemsDragScript : public TouchTool {
 };
 
 struct AdjustItemsController : BaseController {
-  Node frames_ = Child("Frames"), cushion_ = Child("Cushion");
+  Node frames_ = Child("Frames");
   Ref<Puppet> hippo_ = Child("Hippo");
   Ref<AdjustItemsDragScript> hand_ = object.Add<AdjustItemsDragScript>();
   size_t successCount_ = 0;
@@ -50,46 +44,12 @@ struct AdjustItemsController : BaseController {
   Sequence Play() override {
     co_await StartShakeAnimation();
     hand_->touchDownCallback = {this, [] { PlaySound("roll_paper", 1, true); }};
-    hand_->frames = frames_;
-    hand_->onOther = {this, [this](Node) { Run(TidyCushion()); }};
-    hand_->onTap = {this,
-                    [this](Node frame) { Slant(frame) < snapAngle ? Run(CheckItemRotate(frame)) : Swing(frame); }};
     hand_->onRelease = {this, [this](Node frame) { Run(CheckItemRotate(frame)); }};
     hand_->EnableTouchInput();
     object.Add<Stirring>()->whatIsWrong = [this] { return NearlyUpright(); };
     co_await Until([this] { return successCount_ == std::size(itemsRotateList); });
     hand_->Unload();
-    co_await FinishAfter(DanceAgain());
-  }
-
-  // It has fallen off the sofa. One touch is enough, or the hippo's leap.
-  Sequence TidyCushion() {
-    constexpr Vec above{-2.6, -3.4}, onSofa{-2.45, -5};
-    if (!cushion_.Get<Collider>()) co_return;
-    cushion_.Get<Collider>().Remove();
-    PlaySound("boing");
-    cushion_.RotateTo({.z = 12}, 0.5s);
-    co_await cushion_.MoveTo(above, 0.3s, Ease::OutQuad);
-    co_await cushion_.MoveTo(onSofa, 0.2s, Ease::InQuad);
-  }
-
-  static void Swing(Node frame) { frame.Get<Puppet>()->Play("swings"); }
-
-  // Her first leap undoes it all, the next one mends it. The goose won't tell.
-  Sequence DanceAgain() {
-    constexpr float leaps[] = {-0.9, 0};
-    for (float slant : leaps) {
-      hippo_->Play("lands");
-      co_await 0.25s;
-      PlaySound("frame_shaking", 1, true);
-      Run(TidyCushion());
-      Shake(MainCamera(), 0.05, 0.4s);
-      for (int i = 0; float angle : itemsRotateList)
-        frames_.Child(i++).LocalRotateTo({.z = slant * angle}, 0.4s, Ease::OutBack);
-      co_await 1.1s;
-    }
-    PlaySound("ting");
-    co_await frames_.Child("Portrait").Get<Puppet>()->Play("winks");
+    co_await FinishAfter(0s);
   }
 
   Sequence StartShakeAnimation() {
@@ -118,7 +78,6 @@ struct AdjustItemsController : BaseController {
     co_await frame.RotateTo({0, 0, 0}, 0.1s);
     Vibration::VibratePeek();
     frame.Get<Puppet>()->Play("cheers");
-    hippo_->Play("cheers");
     co_await RealTime{0.6s};
     successCount_++;
   }

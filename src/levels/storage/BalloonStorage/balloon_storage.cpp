@@ -32,7 +32,7 @@ struct BalloonStorage : PutAwayBoard {
 
   std::vector<Ref<Item>> toys_, balloons_;
   std::vector<std::pair<Ref<Item>, float>> turnedPlaces_;
-  size_t toysOut_ = 0;
+  size_t taps_ = 0;
   bool isFinishPumpBalloon_ = false;
   Sequence reminder_;
   Lasting slideGuide_;
@@ -62,7 +62,6 @@ struct BalloonStorage : PutAwayBoard {
       balloon.Hide();
     }
     box_->FillAtRandom(toys_);
-    box_->LetPeep();
     boxHint_.FadeTo(0, 0.6s, Ease::Linear).ThereAndBack(Looping);
     airPump_.SetPosition({.x = MainCamera()->View().x - 2.1f});
 
@@ -75,19 +74,14 @@ struct BalloonStorage : PutAwayBoard {
     PutAwayBoard::Touch(other, finger);
     if (other != box_) return;
     PlaySound("stamp_pick");
-    Run(box_->Tap());
-    CountToy();
-  }
-
-  void CountToy() {
     boxHint_.Hide();
-    if (++toysOut_ == toys_.size()) box_.Get<Collider>()->SetEnabled(false);
+    Run(box_->Tap());
+    if (++taps_ == toys_.size()) box_.Get<Collider>()->SetEnabled(false);
   }
 
   // ---- In the hand, nothing turns
 
   void PickUp(Ref<Item> item) override {
-    if (box_->GiveOut(item)) CountToy();
     item.SetLayer(Layer::Top);
     BringToFront(item);
     item.ScaleTo(item->originScale * 1.05, 0.2s);
@@ -96,7 +90,7 @@ struct BalloonStorage : PutAwayBoard {
 
   void Missed(Ref<Item> item) override {
     if (IsBalloon(item)) item.Add<Floating>();
-    else if (!box_->HearOfDrop(item)) KeepPlacesFree(item);
+    else KeepPlacesFree(item);
   }
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {

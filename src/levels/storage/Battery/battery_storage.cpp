@@ -14,7 +14,8 @@ struct BatteryStorage : RowBoard {
   Sequence Play() override {
     co_await PutAllAway();
     crab_->Play("cheers");
-    co_await FinishAfter(lamp_->Play("wakes"));
+    lamp_->Play("wakes");
+    co_await FinishAfter(0s);
   }
 };
 COMPONENT(BatteryStorage);

@@ -1,14 +1,13 @@
 // An octopus thinks of one treasure after another. The player finds it by its outline, and taps it, or brings it into
-// the bubble or right to him. He keeps them all.
+// the bubble or right to him.
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
-#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
 struct BubbleMatch : PutAwayBoard {
   Node hint_ = Child("Static/Hint"), queryRoot_ = Child("Static/Query");
-  Node octopus_ = Child("Octopus"), head_ = Child("Octopus/Mantle");
+  Node head_ = Child("Octopus/Mantle");
   Rect matchRect_ = object.Child("Static/Bubble").Bounds();
   std::vector<std::string> hintSprites_ =
       FromScene("hintSprites", std::vector<std::string>());  // "Key_Hint" asks for "Key"
@@ -31,35 +30,11 @@ struct BubbleMatch : PutAwayBoard {
     for (const std::string& sprite : hintSprites_) {
       hint_.SetSprite("BubbleMatch/" + sprite);
       wanted_ = sprite.substr(0, sprite.find('_'));
-      const Ref<Item> treasure = objects_.Child(wanted_).Get<Item>();
-      if (treasure != picker_->Held() && IsOffered(treasure)) {
-        Run(MoveToTarget(treasure, treasure));  // a quick hand has brought it already
-        Praise();
-      }
-      Run(GiveToHim(co_await vanished_.Next()));
+      co_await vanished_.Next();
     }
     picker_->DismissTouchInput();
-    co_await FinishAfter(Rejoice());
-  }
-
-  // In one of his arms or on his head
-  Sequence GiveToHim(Node treasure) {
-    const Node kept = octopus_.Child(treasure.Name() + "_Kept");
-    treasure.Show();
-    treasure.SetLayer(Layer::Top);
-    treasure.ScaleTo(kept.Scale().x, 0.4s);
-    co_await treasure.MoveTo(kept.Position(), 0.4s);
-    treasure.Hide();
-    kept.Show();
-  }
-
-  // Now he thinks of the player.
-  Sequence Rejoice() {
     hint_.SetSprite("BubbleMatch/Thanks");
-    hint_.ScaleTo(1, 0.4s, Ease::OutBack).From(0.3f);
-    co_await 0.4s;
-    octopus_.Get<Puppet>()->Play("cheers", Looping);
-    co_await 1.6s;
+    co_await FinishAfter(0s);
   }
 
   Sequence Pulse() {
@@ -87,22 +62,11 @@ struct BubbleMatch : PutAwayBoard {
   void Missed(Ref<Item> item) override {
     item.Child(0).Show();
     item.LocalRotateTo(item->initEulerAngles, 0.3s);
-    if (IsOffered(item)) Run(Return(item));
-    else if (picker_->WasTapped()) Run(RiseInVain(item));
-  }
-
-  Sequence RiseInVain(Ref<Item> item) {
-    co_await item.MoveTo(hint_.Position(), 0.4s);
-    Stir(item);
-    co_await Return(item);
+    KeepPlacesFree(item);
   }
 
   // It would hide what he thinks of.
-  Sequence Return(Ref<Item> item) {
-    const Vec place = item.Position();
-    co_await 0.9s;
-    if (item != picker_->Held() && item.Position() == place) item.LocalMoveTo(item->finalPos, 0.8s);
-  }
+  OwnPlaces PlacesFor(Ref<Item>) const override { return {{.area = matchRect_}, {.area = head_.Bounds()}}; }
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
     wanted_.clear();

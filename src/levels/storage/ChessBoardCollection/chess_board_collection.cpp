@@ -1,6 +1,5 @@
 // Chessmen lie in the grass, and each goes to a free square of its kind.
 #include "levels/storage/put_away_board.h"
-#include "levels/toolkit/props/hops.h"
 
 namespace {
 
@@ -50,19 +49,6 @@ struct ChessBoardCollection : PutAwayBoard {
   Sequence MoveToTarget(Ref<Item> piece, Ref<Item> square) override {
     co_await PutAwayBoard::MoveToTarget(piece, square);
     Praise();
-    Greet(piece);
-  }
-
-  // It hops for joy, and whoever stands beside it hops along.
-  void Greet(Ref<Item> piece) {
-    std::vector<Node> glad{piece};
-    for (Node other : Child("Standing").Children())
-      if (Length(other.Position() - piece.Position()) < 1.5f * square_.x) glad.push_back(other);
-    for (Ref<Item> other : items_)
-      if (other != piece && other->place && Length(other.Position() - piece.Position()) < 1.5f * square_.x)
-        glad.push_back(other);
-    std::erase_if(glad, [](Node other) { return !Tween::Changing(other).empty(); });  // it hops already
-    HopInTurn(glad, {.height = 0.35, .up = 0.13s});
   }
 };
 COMPONENT(ChessBoardCollection);

@@ -118,7 +118,6 @@ struct FridgeStorage : PutAwayBoard {
   }
 
   Sequence CloseDoor() {
-    co_await LookInside(openDoor_, {0, 90});
     co_await openDoor_.RotateTo({0, 90, 0}, 0.5s);
     co_await closeDoor_.RotateTo({0, 0, 0}, 0.8s);
     co_await PlaySound("close_1");

@@ -1,6 +1,4 @@
-// The make-up box is closed at first. It unfolds, and its things come out. When all are back, it closes over them.
-#include <array>
-
+// The make-up box is closed at first. It unfolds, and its things come out.
 #include "levels/storage/put_away_board.h"
 
 namespace {
@@ -11,8 +9,7 @@ struct MakeUpBox : PutAwayBoard {
   Sequence Play() override {
     co_await Unfold();
     objects_.Show();
-    co_await PutAllAway();
-    co_await FinishAfter(Fold());
+    co_await PutAwayBoard::Play();
   }
 
   Sequence Unfold() {
@@ -31,31 +28,6 @@ struct MakeUpBox : PutAwayBoard {
     lid_.SetSprite("Main/Sprite/Storage/MakeUpBox/Up.png");
     lid_.Child(0).Show();
     co_await lid_.RotateTo({.x = 0}, 0.3s);
-  }
-
-  // The way back
-  Sequence Fold() {
-    co_await LookInside(lid_, {-90, 0});
-    for (Ref<Item> item : items_) {
-      item.SetParent(DrawerUnder(item));
-      item.SetOrder(0);
-    }
-    PlaySound("roll_paper");
-    down_.LocalMoveTo({.x = 0.1, .y = 0}, 0.5s);
-    left_.LocalMoveTo({.x = 0}, 0.5s);
-    co_await right_.LocalMoveTo({.x = 0}, 0.5s);
-
-    co_await lid_.RotateTo({.x = -90}, 0.3s, Ease::InQuad);
-    lid_.SetAngles({.x = 90});
-    lid_.SetSprite("MakeUpBox/Close");
-    lid_.Child(0).Hide();
-    PlaySound("box");
-    co_await lid_.RotateTo({.x = 0}, 0.2s);
-  }
-
-  Node DrawerUnder(Node item) const {
-    auto away = [&](Node drawer) { return Length(drawer.Position() - item.Position()); };
-    return std::ranges::min(std::array{down_, left_, right_}, {}, away);
   }
 };
 COMPONENT(MakeUpBox);

@@ -86,7 +86,6 @@ struct ToyStorage : PutAwayBoard {
   Sequence UnpackToys() {
     for (Ref<Item> toy : items_) toy.SetPosition(toyBox_.Position());
     toyBox_->Fill(items_);
-    for (Ref<Item> toy : items_) toy.Get<Collider>()->SetEnabled(true);  // they may be caught in flight
     co_await toyBox_->ComeIn(0.5s);
     rightSound_ = "throwing";
     picker_->takesInPassing = picker_->avoidsButtons = false;
@@ -95,7 +94,7 @@ struct ToyStorage : PutAwayBoard {
 
   void Touch(Node other, const Finger& finger) override {
     PutAwayBoard::Touch(other, finger);
-    if (other == toyBox_) Run(toyBox_->Pour(finger));
+    if (other == toyBox_) Run(toyBox_->Tap());
   }
 };
 COMPONENT(ToyStorage);
