@@ -6,7 +6,6 @@
 #include "levels/makeup/palette_tool.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
-#include "ui/InGameView/in_game_view.h"
 
 class PaletteRepair : public BaseController {
  protected:
@@ -15,7 +14,6 @@ class PaletteRepair : public BaseController {
     Seconds caseLeaves;
     Vec pansWait;  // to be filled
     bool stampReturns;
-    float glueReach;
     bool glueIsSqueezed;
   };
   explicit PaletteRepair(Table);
@@ -40,7 +38,6 @@ class PaletteRepair : public BaseController {
 
   enum class Mark { Up, Down };
   Awaitable Tick(Mark);
-  void CountStep();  // a bar shows how many are left
   static void SlideIn(Node, Vec place);
 
   std::vector<Shade> shades_;
@@ -49,22 +46,20 @@ class PaletteRepair : public BaseController {
                    toothbrush_ = Child("Toothbrush"), towel_ = Child("Towel");
 
  private:
-  Sequence Gather(Node block);
-  const Shade& ShadeOf(Node block) const;
+  Answer<Node> Reached(Node part, std::function<Node()> find);
+  Sequence Gather(Node block, Shade);
   void ShutTweezers(bool isShut);
   Sequence CrushBlocks();
   Sequence Crush(Shade);
   Sequence PourIntoPans();
   Sequence Pour(Shade);
   Sequence StampPans();
-  Answer<Node> Stamped(std::vector<Node> imprints);  // the one that the player puts the stamp on
   Sequence PressStamp(Node imprint);
   Sequence GlueSlots();
-  Node SpotUnder(Vec nozzle, const std::vector<Node>& spots) const;
   Sequence SetPansIn();
   Sequence ShowOff();
-  Sequence CarryEach(Node Shade::* thing, Node Shade::* place, float near, Callback<Shade> arrived,
-                     Callback<Node> dropped = {});
+  void PutInHand(Node Shade::* thing);
+  Answer<Shade> Brought(Node Shade::* thing, Node Shade::* place, float near, Callback<Node> missed);
 
   Table table_;
   Node blocks_ = Child("Blocks"), pans_ = Child("Pans");
@@ -72,8 +67,6 @@ class PaletteRepair : public BaseController {
   Ref<PaletteTool> knife_ = Child("Knife"), stamp_ = Child("Stamp"), glue_ = Child("Glue");
   Ref<Marks> marks_ = Child("Marks");
   Ref<FixESPToolDragScript> hand_ = object.Add<FixESPToolDragScript>();
-  Ref<InGameView> overlay_ = ViewController::GetView<InGameView>("InGameView");
-  int stepsDone_ = 0;
   int topOrder_ = 15;  // what was taken last lies above the others
 };
 

@@ -6,7 +6,6 @@ constexpr int lying = 45, inHand = 60;
 
 PaletteTool::PaletteTool() {
   if (float angle = FromScene("heldAngle", NAN); !std::isnan(angle)) heldAngle = angle;
-  keepsGrip = isLedByHead = true;
   object.SetOrder(lying);
   object.Hide();
 }
@@ -18,7 +17,7 @@ Sequence PaletteTool::Leave() {
 }
 
 void PaletteTool::LieOnTable() {
-  isOnTable_ = true;
+  isOnTable_ = keepsGrip = true;
   isTakenAnywhere = false;
   if (heldAngle) centre = {0.8, -1.6};  // its handle stays within reach
   StandAt(rest);
@@ -41,21 +40,10 @@ bool PaletteTool::IsMeantBy(const Finger& finger) const {
   };
   const std::vector<Ref<PaletteTool>> tools = object.Above<BaseController>().All<PaletteTool>();
   if (std::ranges::any_of(tools, [](auto tool) { return tool->isOnTable_ && tool->IsHeld(); })) return false;
-  if (FetchedBy(finger)) return true;
   return std::ranges::any_of(tools, isDueThere) ? isDueThere(object.Get<PaletteTool>()) : Tool::IsMeantBy(finger);
 }
 
-Node PaletteTool::FetchedBy(const Finger& finger) const {
-  if (!fetches || !IsInTurn()) return {};
-  const Vec point = finger.WorldPoint();
-  std::vector<Node> things = fetches.Children();
-  std::erase_if(things, [=](Node thing) { return !thing.Bounds().Contains(point); });
-  auto howFar = [=](Node thing) { return Length(thing.Position() - point); };
-  return things.empty() ? Node() : *std::ranges::min_element(things, {}, howFar);
-}
-
 void PaletteTool::HandlePress(const Finger& finger) {
-  meant = FetchedBy(finger);
   if (homing_.IsRunning()) homing_.Stop(), object.StopMoving();
   object.SetOrder(inHand);
   if (heldAngle) object.RotateTo({.z = *heldAngle}, tiltTime_);

@@ -4,14 +4,11 @@
 
 #include "levels/toolkit/carry/tool_presets.h"
 
-// It comes in for its step, follows a finger anywhere, and stays tilted once it was taken. Its head is seen right above
-// the finger. Or it lies on the table
+// It comes in for its step, follows a finger anywhere, and stays tilted once it was taken. Or it lies on the table
 // among others: there it is taken by itself, and flies home with a cross if it is let go out of its turn.
 class PaletteTool : public ToolNoTargetDragScript {
  public:
   std::optional<float> heldAngle;
-  Node fetches;  // it also comes to a finger that goes down on one of these things,
-  Node meant;    // which is this one
 
   PaletteTool();
   Sequence Leave();  // out of the hand, and out of sight
@@ -22,7 +19,6 @@ class PaletteTool : public ToolNoTargetDragScript {
 
  private:
   bool IsMeantBy(const Finger&) const override;
-  Node FetchedBy(const Finger&) const;
   void HandlePress(const Finger&) override;
   void HandleRelease(const Finger&) override;
   Sequence FlyHome(Seconds);

@@ -6,12 +6,9 @@ namespace {
 
 struct FixEyeshadowPaletteController : PaletteRepair {
   FixEyeshadowPaletteController()
-      : PaletteRepair({.middle = 1.13,
-                       .caseLeaves = 0.49s,
-                       .pansWait = {0, 0},
-                       .stampReturns = false,
-                       .glueReach = 0.6,
-                       .glueIsSqueezed = false}) {}
+      : PaletteRepair(
+            {.middle = 1.13, .caseLeaves = 0.49s, .pansWait = {0, 0}, .stampReturns = false, .glueIsSqueezed = false}) {
+  }
 
   Sequence Play() override {
     tweezers_->LieOnTable();
@@ -44,7 +41,6 @@ struct FixEyeshadowPaletteController : PaletteRepair {
     water_.Show();
     cleanser_.Child("Jet").Hide();
     Tick(Mark::Up);
-    CountStep();
   }
 };
 COMPONENT(FixEyeshadowPaletteController);

@@ -15,12 +15,8 @@ void SpreadOut(const Tools& tools) {
 }  // namespace
 
 FixEyeshadowPaletteCatByStep::FixEyeshadowPaletteCatByStep()
-    : PaletteRepair({.middle = 0,
-                     .caseLeaves = 0.5s,
-                     .pansWait = {0, 3.55},
-                     .stampReturns = true,
-                     .glueReach = 0.5,
-                     .glueIsSqueezed = true}) {}
+    : PaletteRepair(
+          {.middle = 0, .caseLeaves = 0.5s, .pansWait = {0, 3.55}, .stampReturns = true, .glueIsSqueezed = true}) {}
 
 Sequence FixEyeshadowPaletteCatByStep::Play() {
   co_await tweezers_->ComeIn();
@@ -63,7 +59,6 @@ Sequence FixEyeshadowPaletteCatByStep::ShovelOffResidue(Seconds after) {
   co_await AllOf(shovelling);
   crumbs_->Stop();
   Tick(Mark::Up);
-  CountStep();
   residue.Hide();
 }
 
@@ -86,7 +81,6 @@ Sequence FixEyeshadowPaletteCatByStep::SqueezeCleanser() {
   cleanser_.ScaleTo({.x = 0.8}, 0.2s).ThereAndBack();
   co_await paste_.ScaleTo(1, 0.4s).From(0.f);
   Tick(Mark::Up);
-  CountStep();
 }
 
 void FixEyeshadowPaletteCatByStep::MeltPaste() {

@@ -11,32 +11,31 @@ constexpr const char* name = "FixEyeshadowPaletteCatByStep";
 struct CatPalette : InLevel {
   CatPalette() : InLevel(name) {}
   Node tweezers = level.Child("Tweezers"), blocks = level.Child("Blocks");
+  Vec finger;
 
-  // Whatever it is taken by, its head comes right above the finger.
-  void Lead(Vec place) {
-    const Vec finger = place - Vec(0, 0.6);
-    for (int steps = 0; steps < 30; steps++) Move(finger + Vec(0.02 * (steps % 2), 0)), Frames(1);
+  void Lead(Vec place) { Move(finger += (place - tweezers.Position()) / GameData::toolMoveXSpeed); }
+  Node TakeBlock() {
+    Lead(blocks.Child(0).Position() + Vec(0.01, 0));
+    return tweezers.Child("Grip").Child(0);
   }
-  Node Held() const { return tweezers.Child("Grip").Child(0); }
+  Vec BottleOf(Node block) const {
+    return level.Child("Bottles/" + block.Name().substr(0, block.Name().size() - 1)).Position();
+  }
 };
 
-TEST_F(CatPalette, EachBlockGetsIntoItsOwnBottleAndTheLastTwoByThemselves) {
-  const Node bottles = level.Child("Bottles"), wrong = bottles.Child("Purple"), brush = level.Child("PowderBrush");
-  Press(tweezers.Position());
-  for (int taken = 0; taken < 3; taken++) {
-    Lead(blocks.Child(0).Position()), Frames(120);
-    ASSERT_TRUE(Held()) << "it stays in the tweezers";
-    EXPECT_FALSE(brush.IsShown());
-    Lead(wrong.Position());
+TEST_F(CatPalette, TheTweezersStayUntilTheLastBlockLiesInItsBottle) {
+  Press(finger = tweezers.Position()), Move(finger += Vec(0, 1));
+  Node block = TakeBlock();
+  while (blocks.ChildCount() > 0) {
+    Frames(20), Lead(BottleOf(block));
+    block = TakeBlock();  // while the one before is still falling
   }
-  Lift(), Frames(75);
-  for (Node bottle : bottles.Children()) {
-    const Node heap = bottle.Child("Heap");
-    ASSERT_EQ(heap.ChildCount(), 1) << bottle.Name();
-    EXPECT_TRUE(heap.Child(0).NameContains(bottle.Name()));
-  }
-  Frames(60);
-  EXPECT_TRUE(brush.IsShown());
+  Lead(level.Child(block.NameContains("Pink") ? "Bottles/Blue" : "Bottles/Pink").Position()), Frames(120);
+  EXPECT_EQ(block.Parent().Name(), "Grip") << "not into another colour's";
+  EXPECT_FALSE(level.Child("PowderBrush").IsShown());
+
+  Lead(BottleOf(block)), Frames(120);
+  EXPECT_TRUE(level.Child("PowderBrush").IsShown());
 }
 
 // The other rules need the picture as it is drawn, so the level that has begun makes room for a new one.

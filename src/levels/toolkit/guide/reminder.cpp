@@ -68,7 +68,7 @@ class Reminder : public Component {
     quiet_ += sinceLook_;
     if (HasHelped(move) || IsAnotherInUse(move.thing)) quiet_ = 0s, hand_.reset(), last_ = move;
     if (move.thing) place_ = move.thing.Position();
-    if (quiet_ < patience || hand_) return;
+    if (quiet_ < patience || hand_ || !hasHand_) return;
     if (move.thing.IsShown() && !IsAnyHandSeen()) hand_ = Show(move);
     else quiet_ = 0s;
   }
@@ -124,9 +124,10 @@ class Reminder : public Component {
   std::optional<Lasting> hand_;
   Node beckoning_;
   std::optional<Lasting> sparks_;
-  const bool hasMarks_ = !Scene().All<Marks>().empty();
+  const bool hasMarks_ = !Scene().All<Marks>().empty(), hasHand_ = Scene().All<WithoutHand>().empty();
 };
 COMPONENT(Reminder);
+COMPONENT(WithoutHand);
 
 }  // namespace
 

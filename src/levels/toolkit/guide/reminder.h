@@ -20,6 +20,9 @@ struct NextMove {
 //   Lasting reminder = Remind([this] { return NextMove{.thing = brush_, .over = dirt_}; });
 Lasting Remind(std::function<NextMove()> next);  // asked a few times a second
 
+// On a level in which no hand shows anything
+class WithoutHand : public Component {};
+
 Node HandleOf(Node part);  // what the player takes to work with it: the brush that has these bristles
 
 #endif
