@@ -9,15 +9,9 @@ namespace {
 using enum NailSalonStep;
 
 const std::map<NailSalonStep, std::vector<std::string>> layersSeen = {
-    {RemoveDirty, {"Long", "Dirt"}},
-    {TrimNail, {"Cut", "Long"}},
-    {Manicure, {"Filed", "Cut"}},
-    {BuffNail, {"Clean", "Filed"}},
-    {NailWithGlue, {"Clean"}},
-    {PatchNail, {"Clean", "Glue"}},
-    {ColorPolish, {"White", "Red", "Gold", "Coat"}},
-    {GoldPolish, {"Red", "Gold"}},
-    {TopPolish, {"Red", "Gold", "Coat"}},
+    {RemoveDirty, {"Long", "Dirt"}}, {TrimNail, {"Cut", "Long"}},   {Manicure, {"Filed", "Cut"}},
+    {BuffNail, {"Clean", "Filed"}},  {NailWithGlue, {"Clean"}},     {PatchNail, {"Clean", "Glue"}},
+    {ColorPolish, {"White", "Red"}}, {GoldPolish, {"Red", "Gold"}}, {TopPolish, {"Red", "Gold", "Coat"}},
 };
 
 }  // namespace
@@ -52,16 +46,12 @@ Sequence Nails::RubbedOff(std::string layer, float left, float silent) {
   co_await nails.front().Add<RubbedLayer>()->RubbedOff(std::nextafter(left, 1.f), how);
 }
 
-Sequence Nails::PaintedIn(std::string layer, float share, Ref<Tool> brush) {
-  const Lasting turn = brush->Turn();
-  Rubbing how = OnAllFingers(layer);
-  co_await All(layer).front().Add<RubbedLayer>()->RubbedIn(std::nextafter(share, 0.f), how);
-  const Awaitable lastStroke = After(0.4s, [] {});  // it may be finished before the brush leaves the hand
-  co_await Until([&] { return !brush->IsHeld() || !lastStroke.IsRunning(); });
+Sequence Nails::PaintedIn(std::string_view layer, float share, Ref<Tool> brush) {
+  return All(layer).front().Add<RubbedLayer>()->RubbedIn(std::nextafter(share, 0.f), OnAllFingers(layer, brush));
 }
 
-Rubbing Nails::OnAllFingers(std::string_view layer) const {
-  Rubbing how{.after = 0.3s, .sound = "paint"};
+Rubbing Nails::OnAllFingers(std::string_view layer, Ref<Tool> with) const {
+  Rubbing how{.with = with, .after = 0.3s, .sound = "paint"};
   for (Node nail : All(layer) | std::views::drop(1)) how.also.push_back(nail.Add<RubbedLayer>());
   return how;
 }

@@ -21,13 +21,13 @@ class Nails : public Component {
 
   // Until every nail has got so far, or further. One with no more left than `silent` makes no sound.
   Sequence RubbedOff(std::string layer, float left, float silent = 0);
-  Sequence PaintedIn(std::string layer, float share, Ref<Tool> brush);  // the level itself reminds of this
+  Sequence PaintedIn(std::string_view layer, float share, Ref<Tool> brush);
 
   // A drop for the first bare nail under the nozzle. True once all have theirs.
   bool CheckGlue(Vec nozzle);
 
  private:
-  Rubbing OnAllFingers(std::string_view layer) const;
+  Rubbing OnAllFingers(std::string_view layer, Ref<Tool> with = {}) const;
 
   NailSalonStep curStep_ = NailSalonStep::None;
 };

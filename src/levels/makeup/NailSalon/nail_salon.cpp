@@ -4,7 +4,6 @@
 #include "levels/makeup/nails.h"
 #include "levels/makeup/object_drag.h"
 #include "levels/toolkit/guide/marks.h"
-#include "levels/toolkit/guide/reminder.h"
 
 namespace {
 
@@ -74,9 +73,7 @@ struct NailSalonController : BaseController {
 
   Sequence CleanNails() {
     Start(RemoveDirty, pad_);
-    Lasting reminder = RemindToRub("Dirt", clean);
     co_await nails_->RubbedOff("Dirt", clean, clean);
-    reminder.Stop();
     Run(EndStep(pad_));
   }
 
@@ -94,9 +91,7 @@ struct NailSalonController : BaseController {
 
   Sequence BuffNails() {
     Start(BuffNail, buffer_);
-    Lasting reminder = RemindToRub("Filed", 0.03);
     co_await nails_->RubbedOff("Filed", 0.03);
-    reminder.Stop();
     nails_->ShowNails("Gloss");
     co_await SendHome(buffer_);
     Praise();
@@ -116,11 +111,6 @@ struct NailSalonController : BaseController {
 
   Sequence GlueNails() {
     Start(NailWithGlue, glue_);
-    Lasting reminder = Remind([this] {
-      const std::vector<Node> drops = nails_->All("Glue");
-      auto next = std::ranges::find_if_not(drops, &Node::IsShown);
-      return next == drops.end() ? NextMove() : NextMove{glue_, next->Position() - glue_.Position()};
-    });
     do co_await used_.Next();
     while (!nails_->CheckGlue(glue_.Position()));
     Run(EndStep(glue_));
@@ -157,17 +147,7 @@ struct NailSalonController : BaseController {
     inTurn_ = tool;
   }
 
-  Lasting RemindToRub(std::string layer, float left) const {
-    return Remind([=, this] {
-      const std::vector<Node> nails = nails_->All(layer);
-      auto next =
-          std::ranges::find_if(nails, [=](Node nail) { return nail.Get<CoverageLayer>()->AlphaRatio() > left; });
-      return next == nails.end() ? NextMove() : NextMove{.thing = inTurn_, .over = *next};
-    });
-  }
-
   Answer<Node> Reached(Node tool, Machine machine, std::vector<Node> nails) {
-    Lasting reminder = Remind([=] { return NextMove{tool, nails[0].Position() - tool.Position()}; });
     for (;;) {
       co_await used_.Next();
       if (Node nail = NailAt(tool.Position() + machine.point, nails, 2, machine.reach)) co_return nail;
