@@ -55,23 +55,13 @@ TEST_F(VegetableLevel, TheTickStaysInSightAtTheEdgeOfTheBoard) {
   EXPECT_LE(tick.x + tick.width, Screen().width);
 }
 
-TEST_F(VegetableLevel, TheKnifeGoesOnWithAllThatIsReady) {
+TEST_F(VegetableLevel, TheKnifeIsBroughtOrTappedToEach) {
   Wash();
-  for (const char* name : {"Tomato", "Carrot", "Pepper"}) Press(level.Child(name).Position()), Lift(), Frames(40);
-  Press(knife.Position()), Lift(), Frames(240);
-  EXPECT_TRUE(level.Child("Tomato/Pieces").IsShown());
-  EXPECT_TRUE(level.Child("Pepper/Pieces").IsShown());
-  EXPECT_FALSE(carrot.Child("Pieces").IsShown());
-}
-
-TEST_F(VegetableLevel, TheKnifeTurnsBackForWhatIsTappedOnItsWayHome) {
-  Wash();
-  Node tomato = level.Child("Tomato"), cucumber = level.Child("Cucumber");
-  for (Node one : {tomato, tomato}) Press(one.Position()), Lift(), Frames(40);
-  ASSERT_TRUE(Soon([=] { return tomato.Child("Pieces").IsShown(); }));
-  Press(cucumber.Position()), Lift(), Frames(26);
-  Press(cucumber.Position()), Lift(), Frames(120);
-  EXPECT_TRUE(cucumber.Child("Pieces").IsShown());
+  const Node tomato = level.Child("Tomato"), pepper = level.Child("Pepper");
+  for (Node one : {tomato, pepper, tomato}) Press(one.Position()), Lift(), Frames(40);
+  Frames(240);
+  EXPECT_TRUE(tomato.Child("Pieces").IsShown());
+  EXPECT_FALSE(pepper.Child("Pieces").IsShown());
 }
 
 struct ButtonLevel : InLevel {
@@ -90,13 +80,13 @@ TEST_F(ButtonLevel, TheScissorsPointWhereTheyGoAndOpenWhenLetGo) {
   EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Silent);
 }
 
-TEST_F(ButtonLevel, ASwipeThatBeginsBesideTheScissorsCutsWhatItPasses) {
-  const Node button = level.Child("Buttons").Child(0);
-  const Vec place = button.Position();
-  Press(place - Vec(1, 0)), Move(place - Vec(0.5, 0)), Move(place), Frames(5);
-  EXPECT_EQ(button.Get<Body>()->Type(), BodyType::Dynamic);
-  Move(place - Vec(0, 8)), Frames(60), Move(place - Vec(0, 8.2));
-  ExpectNear(level.Child("Edge").Position(), place - Vec(0, 8.2));
+TEST_F(ButtonLevel, AFingerAloneCutsNothing) {
+  const Node button = level.Child("Buttons").Child(0), scissors = level.Child("Scissors");
+  const Vec place = button.Position(), rest = scissors.Position();
+  Press(place - Vec(1, 0)), Move(place - Vec(0.5, 0)), Move(place), Lift(), Frames(60);
+  Press(place), Lift(), Frames(60);
+  EXPECT_EQ(button.Get<Body>()->Type(), BodyType::Static);
+  ExpectNear(scissors.Position(), rest);
 }
 
 struct MirrorLevel : InLevel {

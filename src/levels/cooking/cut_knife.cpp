@@ -1,7 +1,5 @@
 #include "levels/cooking/cut_knife.h"
 
-constexpr Seconds patience = 12s;  // for the first touch of a sweep
-
 void CutKnife::Init(E_CutType cutType, Node food) {
   cutType_ = cutType;
   food_ = food;
@@ -39,16 +37,11 @@ Sequence CutKnife::Swing() {
 Tween CutKnife::TravelTo(float x) { return object.LocalMoveTo({.x = x}, 0s, Ease::Linear).AtSpeed(moveSpeed_); }
 
 Sequence CutKnife::Sweep() {
-  isUsed_ = isHurrying_ = false;
+  isUsed_ = false;
   Sequence chopping = ChopAtEveryTouch();
-  co_await Until([this, start = GameTime()] { return isUsed_ || GameTime() - start > patience; });
-  Tween way = TravelTo(rightX_);
-  co_await Until([&] { return isHurrying_ || !way.IsRunning(); });
+  co_await Until([this] { return isUsed_; });
+  co_await TravelTo(rightX_);
   chopping.Stop();
-  if (isHurrying_) {
-    blade_.LocalMoveTo({.y = restY_}, 0.1s);
-    co_await object.LocalMoveTo({.x = rightX_}, 0.3s);
-  }
   isReady_ = false;
   for (const Callback<>& listener : onMoveOver_) listener();
 }

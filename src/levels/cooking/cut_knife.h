@@ -6,7 +6,7 @@
 
 enum class E_CutType {
   Watermelon,  // it swings to and fro until it has cut, and stands still for a drop
-  Cucumber  // it sweeps once to the right end, and cuts as often as it is dropped. It waits a while for the first touch
+  Cucumber     // it sweeps once to the right end, and cuts as often as it is dropped. It waits for the first touch
 };
 
 // The thing travels, and its part "Blade" drops. That stands on its tip.
@@ -15,7 +15,6 @@ class CutKnife : public Component {
   void Init(E_CutType cutType, Node food);        // it sets off
   void AddCutListener(Callback<float> listener);  // hears at which x of the world the tip has met the food
   void AddMoveListener(Callback<> listener);      // hears that a sweep is over
-  void Hurry() { isHurrying_ = true; }            // to the end of the sweep, and it cuts no more
   Sequence Reset();                               // it sets off again, for another try
 
  private:
@@ -35,7 +34,7 @@ class CutKnife : public Component {
   float depth_ = FromScene("depth");
   float restY_ = blade_.LocalPosition().y;
   E_CutType cutType_ = E_CutType::Watermelon;
-  bool isReady_ = false, isTouchSpent_ = false, hasCut_ = false, isUsed_ = false, isHurrying_ = false;
+  bool isReady_ = false, isTouchSpent_ = false, hasCut_ = false, isUsed_ = false;
   std::vector<Callback<float>> onCut_;
   std::vector<Callback<>> onMoveOver_;
   Later<bool> touched_;

@@ -1,5 +1,5 @@
 // The player washes six vegetables in the sink, peels three of them, chops them on the board and serves the slices.
-// Each is dragged where it belongs, or tapped, and goes on by itself. The worm in the compost has a taste of all.
+// Each is dragged to its next place, or tapped.
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/guide/guides.h"
@@ -13,9 +13,8 @@ namespace {
 constexpr float near = 0.5;        // the knife to a vegetable, slices to their bowl
 constexpr float boardEnd = -1.27;  // an end that is led below this falls into the compost
 constexpr float knifeRaised = 1.091;
-constexpr Seconds beat = 0.1s;  // of the knife, up or down
-constexpr Seconds firstChop = 1.5s, nextChop = 0.7s;
-constexpr Vec tickBeside{1.34, 0.74}, tickSize{0.9, 0.9}, wormsMouth{0, 0.8};
+constexpr int beats = 15;  // of the knife, up and down
+constexpr Vec tickBeside{1.34, 0.74}, tickSize{0.9, 0.9};
 constexpr Vec spots[] = {{-0.05, 0.05}, {-0.8, 0.05}, {0.7, 0.05}};  // of the board
 
 struct Vegetable : Component {
@@ -48,16 +47,10 @@ struct CutVegetablesController : BaseController {
   Node knifeHeld_ = Child("KnifeHeld"), knifeLying_ = Child("KnifeLying");
   Ref<Marks> marks_ = Child("Marks");
   Ref<Puppet> worm_ = Child("Worm");
-  Node treats_ = Child("Treats"), butterfly_ = Child("Butterfly");
-  Ref<Particles> splash_ = Child("Splash"), stars_ = Child("Stars");
   std::vector<Ref<Vegetable>> vegetables_ = object.All<Vegetable>();
   Ref<CutVegetablesDragScript> hand_ = object.Add<CutVegetablesDragScript>();
   Vec peelerRest_ = peeler_.Position(), knifeRest_ = knife_.Position();
   int topOrder_ = 1100;
-  Node due_ = tap_;     // then the plug, and then there is much to choose from
-  Later<bool> pulled_;  // by its ring?
-  Seconds chopTime_ = firstChop;
-  Ref<Vegetable> wanted_;  // it was tapped while the knife was on its way back
 
   Sequence Play() override {
     SetUp();
@@ -68,7 +61,7 @@ struct CutVegetablesController : BaseController {
     co_await Until([this] { return AreAll(&Vegetable::isServed); });
     reminder.Stop();
     hand_->Unload();
-    co_await FinishAfter(Feast());
+    co_await FinishAfter(0.35s);
   }
 
   void SetUp() {
@@ -91,35 +84,11 @@ struct CutVegetablesController : BaseController {
 
   // ---- At the sink
 
-  // What lies there has to wait, and says for what.
-  void EveryFrame(Seconds) override {
-    if (!due_) return;
-    for (const Finger& finger : Fingers())
-      if (finger.isNew && !hand_->Held())
-        for (Ref<Vegetable> vegetable : vegetables_)
-          if (vegetable->body->Bounds().Contains(finger.WorldPoint())) return Answer(vegetable);
-  }
-
-  void Answer(Node vegetable) {
-    if (due_ == tap_) {
-      SayNo(vegetable);
-      Stir(tap_);
-      return;
-    }
-    if (Tween::Changing(vegetable).empty())
-      vegetable.MoveTo({.y = 0.15}, 0.15s, Ease::OutQuad).Relative().ThereAndBack();
-    splash_.SetPosition(vegetable.Position());
-    splash_->Play();
-    PlaySound("kitchen_inwater", 1, true);
-    if (plug_->IsEnabled()) pulled_.Give(false);
-  }
-
   Sequence Wash() {
     Lasting guide = ShowTapGuide(object, {-0.07, 3.81}, 0.3);
     while (co_await hand_->Dropped() != tap_) continue;
     guide.Stop();
     tap_->SetEnabled(false);
-    due_ = plug_;
 
     Lasting rushing = PlaySound("kitchen_water", Looping);
     stream_.Show();
@@ -141,12 +110,11 @@ struct CutVegetablesController : BaseController {
   Sequence Drain() {
     plug_->SetEnabled(true);
     Lasting guide = ShowTapGuide(object, {-0.567, 2.423}, 0.3);
-    const bool isInHand = co_await pulled_.Ask();
-    due_ = {};
+    while (co_await hand_->Taken() != plug_) continue;
     PlaySound("kitchen_releasewater");
     water_.ScaleTo(0, 1.4s, Ease::InQuad);
     plug_->SetEnabled(false);
-    if (isInHand) co_await hand_->Dropped();
+    co_await hand_->Dropped();
     PlaySound("kitchen_click");
     Run(PutBack(plug_, {1.12, 4.01}, 0.35s));
   }
@@ -160,28 +128,16 @@ struct CutVegetablesController : BaseController {
 
   // What lies on the board comes first.
   NextMove NextStep() const {
-    NextMove next;
-    for (Ref<Vegetable> vegetable : vegetables_) {
-      if (vegetable->isServed) continue;
-      if (vegetable->pieces.IsShown()) return ToBowl(vegetable);
-      if (!vegetable->isChopped && vegetable->Touches(board_)) next = OnBoard(vegetable);
-      else if (!vegetable->isChopped && !next.thing) next = ToBoard(vegetable);
-    }
-    return next;
-  }
-
-  NextMove ToBoard(Ref<Vegetable> vegetable) const {
-    return {.thing = vegetable->body, .way = board_->Bounds().Centre() - vegetable.Position()};
-  }
-
-  static NextMove ToBowl(Ref<Vegetable> vegetable) {
-    const Node slices = vegetable->pieces.Child("Slices");
-    return {.thing = slices, .way = vegetable->bowl - slices.Position()};
-  }
-
-  NextMove OnBoard(Ref<Vegetable> vegetable) const {
-    if (!vegetable->isPeeled) return {.thing = peeler_, .over = vegetable->peel};
-    return {.thing = knife_, .way = vegetable.Position() - knife_.Position()};
+    for (bool isOnBoard : {true, false})
+      for (Ref<Vegetable> vegetable : vegetables_) {
+        if (vegetable->isServed || vegetable->Touches(board_) != isOnBoard) continue;
+        const Node slices = vegetable->pieces.Child("Slices");
+        if (vegetable->isChopped) return {slices, vegetable->bowl - slices.Position()};
+        if (!isOnBoard) return {vegetable->body, board_->Bounds().Centre() - vegetable.Position()};
+        if (!vegetable->isPeeled) return {.thing = peeler_, .over = vegetable->peel};
+        return {knife_, vegetable.Position() - knife_.Position()};
+      }
+    return {};
   }
 
   // ---- In the hand
@@ -196,8 +152,6 @@ struct CutVegetablesController : BaseController {
     } else if (thing == knife_) {
       knife_->SetEnabled(false);
       ShowKnifeHeld(true);
-    } else if (thing == plug_) {
-      pulled_.Give(true);
     }
   }
 
@@ -214,51 +168,33 @@ struct CutVegetablesController : BaseController {
 
   static bool IsAtItsBowl(Node slices) { return Length(slices.Position() - slices.Above<Vegetable>()->bowl) < near; }
 
-  // Let go over another's, they slide into their own.
-  bool IsAtABowl(Node slices) const {
-    constexpr float radius = 0.65;
-    return std::ranges::any_of(vegetables_,
-                               [&](Ref<Vegetable> one) { return Length(slices.Position() - one->bowl) < radius; });
-  }
-
   void Drop(Node thing) {
     if (thing == peeler_) {
       Run(PutPeelerBack());
     } else if (thing == knife_) {
-      DropKnife();
+      const Ref<Vegetable> below = hand_->FindWhereLetGo(knife_, [this] { return WhatKnifeLiesOn(); });
+      if (!below || !ChopIfPeeled(below)) Run(PutKnifeBack());
     } else if (Ref<Vegetable> vegetable = thing.Get<Vegetable>()) {
       PlaySound("kitchen_click", 1, true);
       KeepPeelInBasin(vegetable);
-      if (hand_->WasTapped()) GoOnWith(vegetable);
+      if (!hand_->WasTapped()) return;
+      if (!vegetable->Touches(board_)) Run(MoveOntoBoard(vegetable));
+      else if (knife_->IsEnabled()) ChopIfPeeled(vegetable);
     } else if (thing.Name() == "Slices" &&
-               (hand_->WasTapped() || hand_->FindWhereLetGo(thing, [&] { return IsAtABowl(thing); }))) {
+               (hand_->WasTapped() || hand_->FindWhereLetGo(thing, [&] { return IsAtItsBowl(thing); }))) {
       Run(Serve(thing));
-    } else if (thing.Name() == "End" && hand_->WasTapped()) {
-      Run(ThrowAway(thing));
     } else if (thing != plug_) {
       thing.SetLayer(Layer::Default);
     }
   }
 
-  void GoOnWith(Ref<Vegetable> vegetable) {
-    if (!vegetable->Touches(board_)) Run(HopOntoBoard(vegetable));
-    else if (!vegetable->isPeeled) Stir(peeler_);
-    else if (knife_->IsEnabled()) Run(Chop(vegetable));
-    else wanted_ = vegetable;
-  }
-
-  Sequence HopOntoBoard(Ref<Vegetable> vegetable) {
-    auto lieThere = [&](Vec spot) {
-      return std::ranges::count_if(vegetables_, [&](Ref<Vegetable> other) {
-        return other != vegetable && !other->isServed && Length(other.Position() - spot) < 0.7f;
+  Sequence MoveOntoBoard(Ref<Vegetable> vegetable) {
+    const Vec spot = *std::ranges::min_element(spots, {}, [&](Vec place) {
+      return std::ranges::count_if(vegetables_, [=](Ref<Vegetable> other) {
+        return other != vegetable && !other->isServed && Length(other.Position() - place) < near;
       });
-    };
-    const Vec spot = *std::ranges::min_element(spots, {}, lieThere);
-    vegetable->body->SetEnabled(false);
-    PlaySound("boing", 1, true);
-    const Vec top = (vegetable.Position() + spot) * 0.5f + Vec(0, 0.9);
-    co_await vegetable.MoveTo(spot, 0.4s, Ease::InOutSine).CurvedThrough({top});
-    vegetable->body->SetEnabled(true);
+    });
+    co_await vegetable.MoveTo(spot, 0.35s);
     KeepPeelInBasin(vegetable);
   }
 
@@ -295,14 +231,10 @@ struct CutVegetablesController : BaseController {
   }
 
   void Praise(Node vegetable) {
-    ShowMark(vegetable);
-    marks_->PlayRightAnimation();
-  }
-
-  void ShowMark(Node vegetable) {
     const Rect view = MainCamera()->View();
     const Rect inSight = Rect::Around(view.Centre(), Vec(view.width, view.height) - tickSize);
     marks_.SetPosition(QZCommon::OtherHelper::CheckoutToolPos(vegetable.Position() + tickBeside, inSight));
+    marks_->PlayRightAnimation();
   }
 
   // ---- Chopping
@@ -319,54 +251,27 @@ struct CutVegetablesController : BaseController {
     return {};
   }
 
-  void Refuse(Ref<Vegetable> vegetable) {
-    SayNo(vegetable);
-    Stir(peeler_);
-    ShowMark(vegetable);
-    marks_->PlayWrongAnimation();
+  bool ChopIfPeeled(Ref<Vegetable> vegetable) {
+    if (vegetable->isPeeled) Run(Chop(vegetable));
+    else SayNo(vegetable), Stir(peeler_);
+    return vegetable->isPeeled;
   }
 
-  void DropKnife() {
-    if (hand_->WasTapped()) {
-      if (const Ref<Vegetable> ready = NextReady()) return Run(Chop(ready));
-      if (const Node first = NextStep().thing) Stir(first);
-    }
-    const Ref<Vegetable> vegetable = hand_->FindWhereLetGo(knife_, [this] { return WhatKnifeLiesOn(); });
-    if (vegetable && vegetable->isPeeled) return Run(Chop(vegetable));
-    if (vegetable) Refuse(vegetable);
-    Run(PutKnifeBack());
-  }
-
-  // What else is ready on the board.
-  Ref<Vegetable> NextReady() const {
-    for (Ref<Vegetable> vegetable : vegetables_)
-      if (vegetable->isPeeled && !vegetable->isChopped && vegetable->body->IsEnabled() && vegetable->Touches(board_) &&
-          hand_->Held() != vegetable)
-        return vegetable;
-    return {};
-  }
-
-  // Once it is at work, the knife goes on with all that is ready.
   Sequence Chop(Ref<Vegetable> vegetable) {
-    if (hand_->Held() == knife_) hand_->ReleaseCurrentObj();
+    vegetable->isChopped = true;
+    hand_->ReleaseCurrentObj();
     knife_->SetEnabled(false);
     ShowKnifeHeld(true);
     knife_.SetLayer(Layer::Top);
-    for (; vegetable; vegetable = NextReady()) co_await Slice(vegetable);
-    co_await PutKnifeBack();
-  }
-
-  Sequence Slice(Ref<Vegetable> vegetable) {
-    vegetable->isChopped = true;
     const Rect body = vegetable->body->Bounds();
     vegetable->body->SetEnabled(false);  // it can't be pulled from under the knife
 
+    PlaySound("knife_cut");
     knife_.ScaleTo(knifeRaised, 0.15s);
     co_await knife_.MoveTo({body.x, body.Centre().y - 0.2f}, 0.15s);
-    const Seconds time = std::exchange(chopTime_, nextChop);
-    PlaySound("knife_cut", float(firstChop / time), true);
-    Run(RockKnife(int(time / beat)));
-    co_await knife_.MoveTo({.x = body.x + body.width}, time, Ease::Linear);
+    Run(RockKnife());
+    co_await knife_.MoveTo({.x = body.x + body.width}, 1.5s, Ease::Linear);
+    Run(PutKnifeBack());
 
     vegetable->body.Hide();
     vegetable->pieces.Show();
@@ -376,16 +281,14 @@ struct CutVegetablesController : BaseController {
     Praise(vegetable);
   }
 
-  Sequence RockKnife(int beats) {
-    for (int i = 0; i < beats; i++) co_await knife_.ScaleTo(i % 2 ? knifeRaised : 1, beat, Ease::Linear);
+  Sequence RockKnife() {
+    for (int beat = 0; beat < beats; beat++) co_await knife_.ScaleTo(beat % 2 ? knifeRaised : 1, 0.1s, Ease::Linear);
   }
 
   Sequence PutKnifeBack() {
     ShowKnifeHeld(false);
     co_await PutBack(knife_, knifeRest_, 0.5s);
     knife_->SetEnabled(true);
-    if (std::exchange(wanted_, nullptr))
-      if (const Ref<Vegetable> ready = NextReady()) Run(Chop(ready));
   }
 
   void ShowKnifeHeld(bool isHeld) {
@@ -403,55 +306,19 @@ struct CutVegetablesController : BaseController {
     vegetable->served.SetPosition(vegetable->bowl);
     vegetable->served.SetOrder(0);  // what is still to be done may lie in its bowl
     vegetable->served.Show();
-    vegetable->served.ScaleTo(1, 0.3s, Ease::OutBack).From(0.7f);
     PlaySound("cookie_right");
     vegetable->isServed = true;
-    if (const Node end = vegetable->pieces.Child("End"); end && end.IsShown()) Run(ThrowAway(end));
   }
 
-  // The worm gets it, and each tastes of something else.
   Sequence ThrowAway(Node end) {
     TakeFromHand(end);
-    end.SetLayer(Layer::Top);
-    end.ScaleTo(0.4f, 0.5s);
-    co_await end.MoveTo(worm_.Position() + wormsMouth, 0.5s, Ease::InQuad);
+    co_await end.MoveTo({.y = -5.5}, 0.25s);
     end.Hide();
-    PlaySound("eat", 1, true);
-    worm_->Play(end.Above<Vegetable>().Name());
-  }
-
-  // A slice of each, and the worm is a butterfly with wings of salad.
-  Sequence Feast() {
-    co_await 1.3s;
-    for (Node treat : treats_.Children()) {
-      Run(Taste(treat));
-      co_await 0.15s;
-    }
-    co_await 0.5s;
-    PlaySound("magic");
-    stars_->Play();
-    worm_.Hide();
-    const Vec home = butterfly_.Position();
-    butterfly_.Show();
-    butterfly_.ScaleTo(1.2, 1s, Ease::OutBack).From(0.2f);
-    co_await butterfly_.MoveTo(home, 1.2s, Ease::InOutSine)
-        .From(worm_.Position() + wormsMouth)
-        .CurvedThrough({Vec(1.2, -1.5), Vec(-0.8, -0.6)});
-    co_await 0.2s;
-  }
-
-  Sequence Taste(Node treat) {
-    treat.Show();
-    treat.ScaleTo(0.5f, 0.4s);
-    co_await treat.MoveTo(worm_.Position() + wormsMouth, 0.4s, Ease::InQuad);
-    treat.Hide();
-    PlaySound("eat");
     worm_->Play("cheers");
-    worm_.ScaleTo({.x = worm_.Scale().x + 0.07f}, 0.1s);
   }
 
   void TakeFromHand(Node piece) {
-    if (hand_->Held() == piece) hand_->ReleaseCurrentObj();
+    hand_->ReleaseCurrentObj();
     piece.Get<BoxCollider>()->SetEnabled(false);
   }
 };

@@ -1,5 +1,4 @@
-// A knife swings above a melon. The player drops it, melon after melon, until one falls into equal halves. Each is for
-// one of the twins, and whoever would get less is hurt.
+// A knife swings above a melon. The player drops it, melon after melon, until one falls into equal halves.
 #include "levels/cooking/cut_knife.h"
 
 namespace {
@@ -10,7 +9,6 @@ struct CutWatermelonController : BaseController {
   Ref<CutKnife> knife_ = Child("Knife");
   Node root_ = Child("CutRoot"), melon_ = Child("Melon"), left_ = Child("LeftHalf"), right_ = Child("RightHalf");
   Ref<Text> leftShare_ = Child("LeftShare"), rightShare_ = Child("RightShare");
-  Ref<Puppet> leftTwin_ = Child("LeftTwin"), rightTwin_ = Child("RightTwin");
   Later<float> cutAt_;
 
   Sequence Play() override {
@@ -38,8 +36,6 @@ struct CutWatermelonController : BaseController {
     else PlaySound("ting");
     int share = IsEven(x) ? 50 : int(PercentLeftOf(x));
     co_await 0.2s;
-    GetShare(leftTwin_, share);
-    GetShare(rightTwin_, 100 - share);
     CountUp(leftShare_, share);
     co_await CountUp(rightShare_, 100 - share);
     co_await RealTime(0.2s);
@@ -66,21 +62,11 @@ struct CutWatermelonController : BaseController {
     return Change(this, 1, percent, 0.6s, write);
   }
 
-  static void GetShare(Ref<Puppet> twin, int percent) {
-    ShowMood(twin, percent < 50 ? "Hurt" : "Happy");
-    twin->Play(percent < 50 ? "pouts" : "cheers");
-  }
-
-  static void ShowMood(Node twin, std::string_view mood) {
-    for (Node face : twin.Child("Moods").Children()) face.Show(face.Name() == mood);
-  }
-
   Sequence Reset() {
     leftShare_.Hide();
     rightShare_.Hide();
     co_await root_.MoveTo({.x = -Offstage(melon_)}, 0.5s);
     root_.SetPosition({.x = Offstage(melon_)});
-    for (Node twin : {leftTwin_, rightTwin_}) ShowMood(twin, "Waiting");
     melon_.Show();
     left_.Hide();
     right_.Hide();
