@@ -44,37 +44,27 @@ struct NapkinLevel : InLevel {
 TEST_F(NapkinLevel, AShortPullSpringsBackAndALongOneTears) {
   Node napkin = level.Child("Opening").Child(0);
   PullUp(2);
-  EXPECT_EQ(Count(), "50");
+  EXPECT_EQ(Count(), "20");
   EXPECT_FLOAT_EQ(napkin.Scale().y, 1);
   EXPECT_NEAR(napkin.Position().y, -2.8, 0.11);
   PullUp(4), Frames(30);
-  EXPECT_EQ(Count(), "49");
+  EXPECT_EQ(Count(), "19");
   EXPECT_FALSE(napkin);
 }
 
-TEST_F(NapkinLevel, ALongPullTakesMoreAlong) {
-  PullUp(8.2);
-  EXPECT_EQ(Count(), "46");
-}
-
-TEST_F(NapkinLevel, ATapTakesTwo) {
-  for (const char* left : {"48", "46"}) {
+TEST_F(NapkinLevel, EachPullAndEachTapTakesOne) {
+  PullUp(8.2), Frames(30);
+  EXPECT_EQ(Count(), "19");
+  for (const char* left : {"18", "17"}) {
     Press({0, -2}), Lift(), Frames(60);
     EXPECT_EQ(Count(), left);
   }
 }
 
-TEST_F(NapkinLevel, AHandThatRubsUpAndDownTakesOneAtEachWayUp) {
-  Press({0, -2});
-  for (int up = 0; up < 3; up++)
-    for (int step = -40; step <= 40; step++) Move({0, 2 - 0.1 * std::abs(step)});
-  EXPECT_EQ(Count(), "47");
-}
-
 TEST_F(NapkinLevel, GoesOnWithTheFingerThatStays) {
   Node napkin = level.Child("Opening").Child(0);
   Pull(4), Frames(15);
-  ASSERT_EQ(Count(), "49");
+  ASSERT_EQ(Count(), "19");
   const Vec held = napkin.Position();
   Press({2, -1}, 1), Move({2, -2}, 1), Lift(), Frames(5);
   ExpectNear(napkin.Position(), held);
@@ -127,10 +117,23 @@ TEST_F(CucumberLevel, ATouchCutsOnceAndWaitsForTheKnife) {
   EXPECT_EQ(Slices(), 3);
 }
 
+TEST_F(CucumberLevel, TheKnifeWaitsForATouchAndGoesOnToTheEnd) {
+  const Node knife = level.Child("Knife");
+  const float start = knife.Position().x;
+  Frames(900);
+  EXPECT_EQ(knife.Position().x, start);
+  for (int slice = 0; slice < 24; slice++) Press({0, -8}), Lift(), Frames(15);
+  EXPECT_EQ(Slices(), 24);
+  Frames(60);
+  EXPECT_LT(knife.Position().x, -start) << "enough, and it still cuts";
+  Press({0, -8}), Lift(), Frames(5);
+  EXPECT_EQ(Slices(), 25);
+}
+
 TEST_F(CucumberLevel, TooFewSlicesBringAWholeOne) {
-  Press({0, -8}), Lift(), Frames(960);
-  EXPECT_EQ(Slices(), 1) << "it stays to be seen that they are too few";
-  Frames(130);
+  Press({0, -8}), Lift(), Frames(790);
+  EXPECT_EQ(Slices(), 1);
+  Frames(110);
   EXPECT_EQ(Slices(), 0);
   Press({0, -8}), Lift(), Frames(10);
   EXPECT_EQ(Slices(), 1);

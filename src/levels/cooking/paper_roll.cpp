@@ -1,5 +1,4 @@
-// A strip hangs from a roll: toilet paper, or bank notes. The player pulls it down until the roll is empty. Who sits in
-// the heap rises with it, and in the end makes something of it.
+// A strip hangs from a roll: toilet paper, or bank notes. The player pulls it down until the roll is empty.
 #include "levels/toolkit/guide/reminder.h"
 
 namespace {
@@ -8,18 +7,17 @@ constexpr int sheets = 30, sheetsOfFirstPrint = 16;
 constexpr float pixel = 9.f / 1218;                 // of the picture, in units
 constexpr float fullRoll = 1.2f, emptyRoll = 0.6f;  // how thick it is
 constexpr float thinnerPerSound = 0.015f;
-constexpr float guestRises = 5, speedOfTap = 9;
+constexpr float speedOfTap = 9;
 constexpr float speedKeptPerSecond = 0.28f, leastSpeed = 0.3f, topSpeed = 50;  // of a strip that runs on by itself
 
 struct TakeOutPaperController : BaseController {
   Node roll_ = Child("Roll"), core_ = Child("Core"), reel_ = Child("Reel"), strip_ = Child("Strip");
-  Node wound_ = Child("Wound"), hanging_ = Child("Hanging"), heap_ = Child("Heap"), guest_ = Child("Guest");
+  Node wound_ = Child("Wound"), hanging_ = Child("Hanging"), heap_ = Child("Heap");
   float sheetLength_ = FromScene("sheetLength");
   Seconds lastPause_ = FromScene("lastPause");
   std::vector<std::string> prints_ = FromScene("prints", std::vector<std::string>());  // two, and two for later
 
   float woundY_ = wound_.LocalPosition().y, hangingY_ = hanging_.LocalPosition().y;
-  float guestY_ = guest_.LocalPosition().y;
   float pulled_ = 0, speed_ = 0;  // downwards, in units
   float drawn_ = 0;               // by the finger, in this frame
   float tapped_ = 0;              // still to come: a sheet for each tap
@@ -93,7 +91,6 @@ struct TakeOutPaperController : BaseController {
     for (const char* part : {"Body", "Gloss", "End"}) roll_.Child(part).SetScale({.y = Thickness()});
     reel_.SetLocalAngles({.z = Share() * 360 * 20});
     heap_.SetScale({.y = std::lerp(0.2f, 1.f, Share())});
-    guest_.SetLocalPosition({.y = guestY_ - guestRises * (1 - Share())});
     if (!prints_.empty()) ShowPrints();
   }
 

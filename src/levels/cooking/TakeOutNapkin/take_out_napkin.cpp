@@ -1,5 +1,4 @@
-// The player pulls one napkin after another out of the whale. Each stretches, tears off and is flung away. A long pull
-// takes more along, a hand that rubs up and down has another one at each way up, and now and then the whale sneezes.
+// The player pulls one napkin after another out of the box. Each stretches, tears off and is flung away.
 #include "engine/body.h"
 #include "engine/random.h"
 #include "foundation/other_helper.h"
@@ -8,9 +7,7 @@
 
 namespace {
 
-constexpr float stretchesAt = -2.8f, tearsAt = -2;         // heights in the world
-constexpr float takesAlongEvery = 1.7f, turnsBack = 1.2f;  // ways of the hand that has torn one off
-constexpr int sneezesEvery = 10, sneezesOut = 4;
+constexpr float stretchesAt = -2.8f, tearsAt = -2;  // heights in the world
 
 struct NapkinHand : TouchTool {
   Callback<Finger> onPress, onPull, onLetGo;
@@ -25,20 +22,15 @@ struct NapkinHand : TouchTool {
 COMPONENT(NapkinHand);
 
 struct TakeOutNapkinController : BaseController {
-  Node opening_ = Child("Opening"), air_ = Child("Air"), patterns_ = Child("Patterns"), tens_ = Child("Tens"),
-       units_ = Child("Units");
+  Node opening_ = Child("Opening"), patterns_ = Child("Patterns"), tens_ = Child("Tens"), units_ = Child("Units");
   int left_ = FromScene("napkins", 50);
 
   enum class State { Attached, Stretching, TornOff } state_ = State::Attached;
   Node newest_, napkin_;  // the one that has risen last, and the one to pull
   Sequence rising_;
   Ref<NapkinHand> hand_ = object.Add<NapkinHand>();
-  float stretch_ = 0;        // pixels that the finger has pulled in this touch
-  float stretchFrom_ = 0;    // the height to which it springs back
-  float up_ = 0, down_ = 0;  // how far the hand has gone on since it tore one off, and back
-  Ref<Puppet> back_ = Child("Back"), whale_ = Child("Whale");
-  Ref<Particles> spray_ = Child("Spray");
-  Node fountain_ = Child("Fountain");
+  float stretch_ = 0;      // pixels that the finger has pulled in this touch
+  float stretchFrom_ = 0;  // the height to which it springs back
   Later<bool> flung_;
 
   Sequence Play() override {
@@ -54,7 +46,7 @@ struct TakeOutNapkinController : BaseController {
       co_await flung_.Ask();
     }
     hand_->DismissTouchInput();
-    co_await FinishAfter(Spout());
+    co_await FinishAfter(0s);
   }
 
   // Else a napkin that is in the hand when the player leaves would be flung, and the last one would win.
@@ -71,7 +63,6 @@ struct TakeOutNapkinController : BaseController {
   void SetCurrentNapkinTouch() {
     napkin_ = newest_;
     state_ = State::Attached;
-    stretch_ = up_ = down_ = 0;
     napkin_.Add<BoxCollider>()->SetSize(napkin_.SpriteSize() * 1.4f);
   }
 
@@ -84,7 +75,7 @@ struct TakeOutNapkinController : BaseController {
   }
 
   void Pull(Finger finger) {
-    if (state_ == State::TornOff) return Carry(finger);
+    if (state_ == State::TornOff) return napkin_.SetPosition(PlaceAfter(finger.delta * 1.5f));
     if (state_ == State::Attached) {
       Lift(finger.delta.y);
       if (napkin_.Position().y < stretchesAt) return;
@@ -95,33 +86,11 @@ struct TakeOutNapkinController : BaseController {
     if (napkin_.Position().y >= tearsAt) Run(TearOff(napkin_));
   }
 
-  void Carry(Finger finger) {
-    napkin_.SetPosition(PlaceAfter(finger.delta * 1.5f));
-    const float way = MainCamera()->ToWorld(finger.delta).y - MainCamera()->ToWorld(Vec()).y;
-    if (way < 0) down_ -= way;
-    if (way <= 0) return;
-    if (down_ > turnsBack && left_ > 0) return TakeNext(finger);
-    down_ = 0;
-    for (up_ += way; up_ > takesAlongEvery; up_ -= takesAlongEvery) FlyOut();
-  }
-
-  void TakeNext(Finger finger) {
-    Fling(finger);  // so the next one is to pull
-    napkin_.StopMoving();
-  }
-
-  // A tap takes one out, and another along with it.
+  // A tap takes one out, too.
   void LetGo(Finger finger) {
-    if (finger.isTap && state_ != State::TornOff) return PullTwo();
+    if (finger.isTap && state_ != State::TornOff) Run(TearOff(napkin_));
     if (state_ == State::Stretching) SpringBack();
-    else if (state_ == State::TornOff) Fling(finger);
-  }
-
-  void PullTwo() {
-    FlyOut();
-    Run(TearOff(napkin_));
-    SailOff(napkin_);
-    flung_.Give(true);
+    else if (state_ == State::TornOff) Fling(AsOnPhone(finger.delta).x);
   }
 
   Vec PlaceAfter(Vec pixels) const {
@@ -151,7 +120,8 @@ struct TakeOutNapkinController : BaseController {
 
   Sequence TearOff(Node napkin) {
     state_ = State::TornOff;
-    CountDown();
+    left_--;
+    UpdateNumberSprite();
     if (left_ > 0) rising_ = CrateNapkin();
     PlaySound("wipe_surface");
     napkin.Get<BoxCollider>()->SetEnabled(false);
@@ -167,57 +137,6 @@ struct TakeOutNapkinController : BaseController {
     tail.SetLayer(Layer::Mid);
   }
 
-  void CountDown() {
-    left_--;
-    UpdateNumberSprite();
-    if (left_ > 0 && left_ % sneezesEvery == 0) Run(Sneeze());
-  }
-
-  Sequence Sneeze() {
-    co_await Blow();
-    for (int i = 0; i < sneezesOut; i++) {
-      FlyOut();
-      co_await 0.07s;
-    }
-  }
-
-  Sequence Blow() {
-    back_->Play("blows");
-    whale_->Play("blows");
-    co_await 0.35s;
-    PlaySound("toss");
-    spray_->Play();
-  }
-
-  // At last the way is free.
-  Sequence Spout() {
-    co_await Blow();
-    PlaySound("water_splash");
-    fountain_.Show();
-    co_await fountain_.ScaleTo(1, 0.5s, Ease::OutBack).From({.x = 0.4, .y = 0});
-    fountain_.ScaleTo({.x = 0.94, .y = 1.12}, 0.3s).ThereAndBack(Looping);
-    co_await 2.2s;  // so long it is a joy to see
-  }
-
-  // It sails off by itself. The last one is left to the player.
-  void FlyOut() {
-    if (left_ < 2) return;
-    Node napkin = air_.CreateCopy(patterns_.Child(Random::Whole(0, patterns_.ChildCount())));
-    napkin.SetLocalPosition({0, -1.5, 0});
-    napkin.Child(0).Show();
-    SailOff(napkin);
-    CountDown();
-  }
-
-  static void SailOff(Node napkin) {
-    Ref<Body> body = napkin.Add<Body>();
-    body->SetGravityScale(2.4);
-    body->SetVelocity({Random::Real(-6, 6), Random::Real(17, 21)});
-    body->SetSpin(Random::Real(-90, 90));
-    napkin.FadeTo(0, 0.4s).Delay(1.2s);
-    napkin.Destroy(1.7s);
-  }
-
   void UpdateNumberSprite() {
     if (left_ % 10 == 9) Run(Flip(tens_, left_ / 10));
     Run(Flip(units_, left_ % 10));
@@ -230,12 +149,12 @@ struct TakeOutNapkinController : BaseController {
     card.ScaleTo({.y = 1}, 0.1s);
   }
 
-  void Fling(const Finger& finger) {
+  void Fling(float sideways) {
     Ref<Body> body = napkin_.Add<Body>();
     body->SetMass(5);
     body->Freeze({.turn = true});
     body->SetGravityScale(8);
-    body->AddImpulse({2 * AsOnPhone(finger.delta).x, 10});
+    body->AddImpulse({2 * sideways, 10});
     napkin_.Destroy(0.61s);
     flung_.Give(true);
   }
