@@ -95,13 +95,6 @@ TEST_F(PizzaLevel, WhoTakesTheCutterByItsHandleTurnsItAsFarAsTheFinger) {
   EXPECT_NEAR(level.Child("Cutter").Angles().z, 2.5 + 17.2, 0.1);
 }
 
-TEST_F(PizzaLevel, WhoDrawsTheCutAlongTheLineHasCut) {
-  PlayUpTo("turn Pie");
-  const Vec wheel = level.Child("Cutter").Position();
-  Press(wheel + Vec(0.2, 0)), Move(wheel + Vec(0.2, 2)), Move(wheel + Vec(0, 5)), Lift();
-  EXPECT_TRUE(IsShown("Cut1"));
-}
-
 // Without a line, and seen by a camera that shows the world half as large.
 TEST_F(PizzaLevel, ACutterCanBeAimedThroughAnotherCamera) {
   Node cutter = stage.Create("Cutter"), eye = stage.Create("Eye");

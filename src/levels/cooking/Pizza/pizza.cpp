@@ -1,14 +1,15 @@
-// The player tops a pizza, sends it into the oven, brings it back to its board, and aims the cutter for four cuts. The
-// smell wakes the dough that sleeps in its bowl, and it gets a slice.
+// The player tops a pizza, sends it into the oven, brings it back to its board, and aims the cutter for four cuts.
+#include "engine/geometry.h"
 #include "levels/cooking/Pizza/touch_rotate.h"
 #include "levels/toolkit/carry/tool_presets.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/touch/gestures.h"
 
 namespace {
 
 constexpr int inHand = 50;
-constexpr float pizzaRadius = 2.9, cheeseRadius = 2, nearPlace = 1, aTap = 0.3;
+constexpr float pizzaRadius = 2.9, aTap = 0.3;
 constexpr float sheetOut = 5.5;
 constexpr Vec onSheet{0, 7.5};
 constexpr Rect overSheet{-4.5, 1.22, 9, 9};
@@ -26,11 +27,7 @@ struct MakePizzaController : BaseController {
   Node places_ = Child("Places"), oven_ = Child("Oven"), sheet_ = Child("Sheet");
   Ref<SingleToolTouchRotateScript> cutter_ = Child("Cutter");
   Node wheel_ = Child("Wheel"), line_ = Child("Line"), cuts_ = Child("Cuts");
-  Node toppings_ = Child("Toppings");
-  std::vector<Sequence> waiting_;  // for the hand that lays them
   std::vector<Node> freePlaces_ = places_.Children();
-  int laid_ = 0;
-  Ref<Puppet> sleeper_ = Child("Sleeper");
   Happening<bool> aligned_;
 
   Sequence Play() override {
@@ -38,8 +35,9 @@ struct MakePizzaController : BaseController {
     tooEarly->touchDownCallback = {this, [this] { marks_->PlayWrongAnimation(); }};
     tooEarly->EnableTouchInput();
 
-    for (Node piece : toppings_.Children()) waiting_.push_back(Lay(piece.Get<SingleToolDragScript>()));
-    co_await Until([this] { return laid_ == toppings_.ChildCount(); });
+    std::vector<Awaitable> toppings;
+    for (Node piece : Child("Toppings").Children()) toppings.push_back(Lay(piece.Get<SingleToolDragScript>()));
+    co_await AllOf(toppings);
     marks_->PlayRightAnimation();
     co_await 1s;
 
@@ -51,7 +49,7 @@ struct MakePizzaController : BaseController {
     Child("Steam").Get<Particles>()->Stop();
     for (Node cut : cuts_.Children()) co_await Cut(cut);
     PartSlices();
-    co_await FinishAfter(GiveSlice());
+    co_await FinishAfter(1s);
   }
 
   // ---- Toppings
@@ -62,40 +60,20 @@ struct MakePizzaController : BaseController {
     piece->touchDownCallback = {this, [this, piece] { Lift(piece), ShowShades(piece, true); }};
     Lasting turn = piece->Turn();
     Node place;
-    bool isTapped = false;
     while (!place) {
       if (bool isLetGo = co_await piece->Used(); !isLetGo) continue;
       ShowShades(piece, false);
-      isTapped = Length(piece.Position() - rest) < aTap;  // then it flies over by itself
+      const bool isTapped = Length(piece.Position() - rest) < aTap;  // then it flies over by itself
       place = isTapped ? NearestPlace(piece) : piece->FindWhereLetGo(piece, [&] { return PlaceBelow(piece); });
       if (!place) Run(FlyBack(piece, order));
     }
-    if (!isTapped && Length(place.Position() - piece.Position()) > nearPlace) place.SetPosition(OnCheese(piece));
-    Run(Put(piece, place));
-    if (isTapped) Run(BringLikesOf(piece));
-  }
-
-  // What was tapped doesn't come alone.
-  Sequence BringLikesOf(Node piece) {
-    for (Node other : toppings_.Children()) {
-      if (KindOf(other) != KindOf(piece) || !waiting_[other.Index()].IsRunning()) continue;
-      co_await 0.2s;
-      const Dragged next = other.Get<SingleToolDragScript>();
-      if (!waiting_[other.Index()].IsRunning() || next->IsHeld()) continue;
-      waiting_[other.Index()].Stop();
-      Lift(next);
-      Run(Put(next, NearestPlace(next)));
-    }
-  }
-
-  Sequence Put(Node piece, Node place) {
     std::erase(freePlaces_, place);  // at once, so that no second piece sets out for it
+    turn.Stop();
     piece.RotateTo(place.Angles(), 0.3s);
     co_await piece.MoveTo(place.Position(), 0.3s);
     PlaySound("click_pizza");
     piece.Hide();
     place.Child("Piece").Show();
-    laid_++;
   }
 
   static void Lift(Node thing) {
@@ -113,16 +91,11 @@ struct MakePizzaController : BaseController {
       if (KindOf(place) == KindOf(piece)) place.Child("Shade").Show(areShown);
   }
 
-  // Beside all places it may lie where it is, and the nearest one moves there.
+  // Beside all places it slides to the nearest one.
   Node PlaceBelow(Node piece) const {
     for (Node place : freePlaces_)
-      if (KindOf(place) == KindOf(piece) && Length(place.Position() - piece.Position()) < nearPlace) return place;
+      if (KindOf(place) == KindOf(piece) && Length(place.Position() - piece.Position()) < 1) return place;
     return Length(piece.Position() - pizza_.Position()) < pizzaRadius ? NearestPlace(piece) : Node();
-  }
-
-  Vec OnCheese(Node piece) const {
-    const Vec way = piece.Position() - pizza_.Position();
-    return pizza_.Position() + way * std::min(1.f, cheeseRadius / Length(way));
   }
 
   Node NearestPlace(Node piece) const {
@@ -199,17 +172,18 @@ struct MakePizzaController : BaseController {
     cutter_->toolTargetRotation = {0, 0, angle};
     cutter_->toolBaseRotation = {0, 0, angle - shortOfCut};
     cutter_->Init({this, [this] { aligned_.Tell(true); }});
+    Lasting reminder = Remind([=, this] { return TurnTo(angle); });
     co_await aligned_.Next();
     cutter_->DismissTouchInput();
   }
 
-  // Each takes along what lies on it, and its part of what lies across a cut.
+  NextMove TurnTo(float angle) const {
+    auto gripAt = [](float turn) { return TurnedAbout({0, -1.7}, Vec(), {0, 0, 1}, turn); };
+    const float now = cutter_.Angles().z;
+    return {.thing = cutter_, .way = gripAt(angle) - gripAt(now), .grip = gripAt(now), .done = now};
+  }
+
   void PartSlices() {
-    for (Node slice : Child("Slices").Children()) {
-      Node toppings = slice.CreateCopy(places_);
-      toppings.SetPosition(places_.Position());
-      for (Node place : toppings.Children()) place.Child("Piece").ShowInside(slice);
-    }
     for (Node whole : std::vector<Node>{cutter_, Child("Baked"), cuts_, places_}) whole.Hide();
     Child("Sliced").Show();
     for (Node slice : Child("Slices").Children()) {
@@ -217,31 +191,6 @@ struct MakePizzaController : BaseController {
       slice.MoveTo(slice.Position() + outward * (0.4f / Length(outward)), 0.5s);
     }
   }
-
-  Sequence GiveSlice() {
-    co_await 0.9s;
-    PlaySound("boing");
-    sleeper_->Play("wakes");
-    co_await 0.5s;
-    const Node slice = Child("Slice3");  // it points to the left
-    Child("Gap").Show();
-    slice.SetLayer(Layer::Top);
-    PlaySound("swish");
-    slice.RotateTo({.z = -16}, 0.6s);
-    slice.ScaleTo(0.9f, 0.6s);
-    co_await slice.MoveTo(AtMouth(0.9), 0.6s);
-    PlaySound("eat");
-    sleeper_->Play("eats");
-    for (float left : {0.8f, 0.7f}) {
-      co_await 0.3s;
-      slice.ScaleTo(left, 0.2s);
-      co_await slice.MoveTo(AtMouth(left), 0.2s);
-    }
-    co_await 0.2s;
-  }
-
-  // With its tip
-  Vec AtMouth(float scale) const { return sleeper_.Position() + Vec(1.62f * scale, 0.4f - 0.46f * scale); }
 };
 COMPONENT(MakePizzaController);
 

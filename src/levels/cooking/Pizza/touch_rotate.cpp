@@ -17,7 +17,6 @@ void SingleToolTouchRotateScript::HandlePress(const Finger& finger) {
   pressed_ = last_ = PointOf(finger);
   angleWhenPressed_ = Angle();
   const Vec tool(object.Position().x, object.Position().y);
-  hasStrayed_ = false;
   centre_ = 2 * Length(pressed_ - tool) < Length(pressed_) ? tool : Vec();
   CheckLineColor();
 }
@@ -25,22 +24,10 @@ void SingleToolTouchRotateScript::HandlePress(const Finger& finger) {
 void SingleToolTouchRotateScript::HandleDrag(const Finger& finger) {
   if (Length(PointOf(finger) - last_) <= 0.1f) return;
   last_ = PointOf(finger);
-  if (IsDrawnAlongLine()) return object.SetAngles(toolTargetRotation), CheckLineColor();
   const float angle = std::remainder(angleWhenPressed_ + SignedAngle(pressed_ - centre_, last_ - centre_), 360.f);
   const float target = toolTargetRotation.z, limit = moveLimitRotation.z;
   object.SetAngles({.z = std::clamp(angle, target - limit, target + limit)});
   CheckLineColor();
-}
-
-// As it lay when the finger went down
-bool SingleToolTouchRotateScript::IsDrawnAlongLine() {
-  constexpr float enough = 2.5, aside = 1;
-  const Vec along = TurnedAbout(Vec(0, 1), Vec(), {0, 0, 1}, angleWhenPressed_);
-  for (Vec point : {pressed_, last_}) {
-    const Vec way = point - Vec(object.Position().x, object.Position().y);
-    hasStrayed_ |= Length(way - along * Dot(way, along)) > aside;
-  }
-  return line && !hasStrayed_ && Length(last_ - pressed_) > enough;
 }
 
 void SingleToolTouchRotateScript::HandleRelease(const Finger& finger) {

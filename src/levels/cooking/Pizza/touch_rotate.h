@@ -4,8 +4,8 @@
 
 #include "levels/toolkit/touch/touch_tool.h"
 
-// A finger that circles the middle of the world turns it; one that has gone down close to it takes it along. One that
-// is drawn straight along its line brings it to the target. The line may tell by its colour whether the aim is right.
+// A finger that circles the middle of the world turns it; one that has gone down close to it takes it along. A line may
+// tell by its colour whether the aim is right.
 class SingleToolTouchRotateScript : public TouchTool {
  public:
   SingleToolTouchRotateScript() { pauses = Pause::WithSecondFinger; }
@@ -27,13 +27,11 @@ class SingleToolTouchRotateScript : public TouchTool {
   Vec PointOf(const Finger&) const;
   float Angle() const;
   bool IsAligned() const;
-  bool IsDrawnAlongLine();
   void ShowLine(Color);
 
   Ref<Camera> camera_;
   float angleWhenPressed_ = 0;
   Vec pressed_, last_, centre_;
-  bool hasStrayed_ = false;  // from the line
 };
 
 #endif

@@ -1,5 +1,4 @@
-// The player taps or pulls the two leaves off a cob of corn, and rubs its kernels off. The sun is so
-// hot that they become popcorn.
+// The player taps or pulls the two leaves off a cob of corn, and rubs its kernels off.
 #include "engine/body.h"
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
@@ -8,21 +7,16 @@
 
 namespace {
 
-constexpr float bowlDepth = 0.95;
 constexpr SoundName pops[] = {"pop_1", "pop_2", "pop_3"};
 
 struct ShuckingCornController : BaseController {
   Node leftLeaf_ = Child("LeftLeaf"), rightLeaf_ = Child("RightLeaf"), kernels_ = Child("Kernels");
-  Node heap_ = Child("Heap");  // of kernels in the bowl
-  const float full_ = heap_.LocalPosition().y;
-  Node sun_ = Child("Sun"), popcorn_ = Child("Popcorn");
   Node leaf_;  // that is due
   bool isOnLeaf_ = false;
   int popped_ = 0;
   Later<bool> opened_, bare_;
 
   Sequence Play() override {
-    heap_.SetLocalPosition({.y = full_ - bowlDepth});
     EnableTouchInput();
     co_await Open(leftLeaf_);
     Run(Fall(leftLeaf_, 23, {-3.61, -4.86}, {-4.55, -11.21}));
@@ -30,7 +24,7 @@ struct ShuckingCornController : BaseController {
     DismissTouchInput();
     co_await Fall(rightLeaf_, -23, {0.4, -4.86}, {2.8, -11.21});
     co_await Shuck();
-    co_await FinishAfter(MakePopcorn());
+    co_await FinishAfter(2s);
   }
 
   Sequence Open(Node leaf) {
@@ -82,43 +76,8 @@ struct ShuckingCornController : BaseController {
     body->SetMass(1);
     body->AddForce({Random::Real(-100, 150), Random::Real(100, 150)});
     if (kernels_.ChildCount() == 0) bare_.Give(true);
-    co_await 0.8s;
-    FillBowl();
-    co_await 2.2s;
+    co_await 3s;
     kernel.Hide();
-  }
-
-  void FillBowl() {
-    const float left = float(kernels_.ChildCount()) / float(popped_ + kernels_.ChildCount());
-    heap_.StopMoving();
-    heap_.LocalMoveTo({.y = full_ - bowlDepth * left}, 0.4s);
-  }
-
-  Sequence MakePopcorn() {
-    co_await 0.5s;  // until the last kernels are down
-    PlaySound("magic");
-    sun_.Show();
-    sun_.RotateTo({.z = 0}, 0.8s, Ease::OutBack).From({.z = 90});
-    co_await sun_.ScaleTo(1, 0.8s, Ease::OutBack).From(0.6f);
-    std::vector<Node> puffs = popcorn_.Children();
-    Random::Shuffle(puffs);
-    for (Node puff : puffs) {
-      PlaySound(pops[popped_++ % 3]);
-      Run(Puff(puff));
-      co_await Seconds(Random::Real(0.06, 0.16));
-    }
-    co_await 0.3s;
-  }
-
-  // Out of the bowl, high up, and back on top
-  Sequence Puff(Node puff) {
-    const Vec place = puff.Position();
-    puff.Show();
-    puff.ScaleTo(1, 0.15s).From(0.4f);
-    puff.RotateTo({.z = 0}, 0.6s).From({.z = Random::Real(-170, 170)});
-    const Vec top(place.x * 0.7f, place.y + Random::Real(1.6, 4));
-    co_await puff.MoveTo(top, 0.3s, Ease::OutQuad).From({.x = place.x / 2, .y = place.y - 1.2f});
-    co_await puff.MoveTo(place, 0.3s, Ease::InQuad);
   }
 };
 COMPONENT(ShuckingCornController);
