@@ -1,6 +1,7 @@
 // What the salons do with a tool that is used too early, in the wrong place or in a hurry.
 #include "levels/makeup/nails.h"
 #include "levels/toolkit/level_test.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace {
 
@@ -48,6 +49,13 @@ TEST_F(FirstSalon, OneStrokeOverTheHandDoesAllNailsAndTheToolStaysInIt) {
     }
   }
   EXPECT_FALSE(IsSeen("Wrong"));
+}
+
+TEST_F(FirstSalon, NoHandShowsTheNextMoveInMakeUpLevels) {
+  for (const char* id : {"NailSalon", "NailSalon1", "FixEyeshadowPalette", "FixEyeshadowPaletteCatByStep"}) {
+    Enter("CalmoGame", id), Frames(420);
+    EXPECT_TRUE(Scene().All<GuideHand>().empty()) << id;
+  }
 }
 
 struct SecondSalon : Salon {

@@ -157,8 +157,7 @@ struct CutVegetablesController : BaseController {
 
   void Move(Node thing) {
     if (thing == knife_) {
-      auto found = std::ranges::find_if(vegetables_, [this](Ref<Vegetable> one) { return IsUnderKnife(one); });
-      if (found != vegetables_.end()) Run(Chop(*found));
+      if (const Ref<Vegetable> found = WhatIsAtKnife(near); found && found->isPeeled) Run(Chop(found));
     } else if (thing.Name() == "Slices") {
       if (IsAtItsBowl(thing)) Run(Serve(thing));
     } else if (thing.Name() == "End" && thing.Position().y < boardEnd) {
@@ -172,7 +171,7 @@ struct CutVegetablesController : BaseController {
     if (thing == peeler_) {
       Run(PutPeelerBack());
     } else if (thing == knife_) {
-      const Ref<Vegetable> below = hand_->FindWhereLetGo(knife_, [this] { return WhatKnifeLiesOn(); });
+      const Ref<Vegetable> below = hand_->FindWhereLetGo(knife_, [this] { return WhatIsAtKnife(2 * near); });
       if (!below || !ChopIfPeeled(below)) Run(PutKnifeBack());
     } else if (Ref<Vegetable> vegetable = thing.Get<Vegetable>()) {
       PlaySound("kitchen_click", 1, true);
@@ -239,16 +238,12 @@ struct CutVegetablesController : BaseController {
 
   // ---- Chopping
 
-  bool IsUnderKnife(Ref<Vegetable> vegetable) const {
-    return vegetable->isPeeled && !vegetable->isChopped && vegetable->Touches(board_) &&
-           Length(vegetable.Position() - knife_.Position()) < near;
-  }
-
-  Ref<Vegetable> WhatKnifeLiesOn() const {
-    for (Ref<Vegetable> vegetable : vegetables_)
-      if (!vegetable->isChopped && vegetable->Touches(board_) && vegetable->body->Bounds().Contains(knife_.Position()))
-        return vegetable;
-    return {};
+  Ref<Vegetable> WhatIsAtKnife(float reach) const {
+    auto way = [this](Ref<Vegetable> one) {
+      return one->isChopped || !one->Touches(board_) ? INFINITY : Length(one.Position() - knife_.Position());
+    };
+    const auto nearest = std::ranges::min_element(vegetables_, {}, way);
+    return way(*nearest) < reach ? *nearest : nullptr;
   }
 
   bool ChopIfPeeled(Ref<Vegetable> vegetable) {
