@@ -21,6 +21,15 @@ TEST_F(BlackboardWipeLevel, APenWaitsForItsHolder) {
   ExpectNear(pen.Position(), place.Position());
 }
 
+TEST_F(BlackboardWipeLevel, ADragFromTheBoardTakesThePenThatItSlidesOnto) {
+  const Node eraser = level.Child("eraser"), pen = level.Child("Things/笔3");
+  const Vec rest = eraser.Position();
+  Press({0, 4}), Move({1, 4}), Frames(60);
+  ExpectNear(eraser.Position(), rest);
+  Move(pen.Position()), Move({2, 0});
+  ExpectNear(pen.Position(), {2, 1});
+}
+
 TEST_F(BlackboardWipeLevel, TheDeskMakesRoomForTheBanner) {
   Node globe = level.Child("Things/地球仪");
   Global::IsBannerActive = true;
