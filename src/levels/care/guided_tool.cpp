@@ -9,7 +9,6 @@ Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
   tip = drag.place - drag.aim;
   aim_ = drag.aim;
   near_ = drag.near;
-  others_ = how.orAt;
   object.SetAlpha(1);
   object.SetLocalAngles({.z = drag.turn});
   if (how.fliesIn) co_await ComeIn();
@@ -31,9 +30,7 @@ void GuidedTool::HandlePress(const Finger& finger) {
 }
 
 bool GuidedTool::IsAtAim(const Finger& finger) const {
-  const Vec point = object.Parent().ToLocal(finger.WorldPoint(object.Position().z));
-  auto isAt = [&](Vec place) { return Length(point - place) < near_; };
-  return isAt(aim_) || std::ranges::any_of(others_, isAt);
+  return Length(object.Parent().ToLocal(finger.WorldPoint(object.Position().z)) - aim_) < near_;
 }
 
 void GuidedTool::WhenStepped(const Finger& finger, Vec way) {
@@ -41,11 +38,6 @@ void GuidedTool::WhenStepped(const Finger& finger, Vec way) {
   ToolDragScript::WhenStepped(finger, way);
 }
 
-void GuidedTool::GoOnTo(GuidedDrag drag) {
-  object.Show();
-  object.SetAlpha(1);
-  object.SetLocalAngles({.z = drag.turn});
-}
 COMPONENT(GuidedTool);
 
 static Lasting ShowDots(Node on, const Outlines& outline) {

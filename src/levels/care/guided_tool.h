@@ -18,7 +18,6 @@ struct Guiding {
   bool fliesIn = true;     // from the side that `away` is on; else it is there at once
   bool showsHand = false;  // until the player touches the screen
   Callback<> onEntered;
-  std::vector<Vec> orAt = {};  // a finger at one of these will do as well
 };
 
 //   co_await swab_->Lead({.from = {0.4, 1.8}, .aim = {0.5, 2.1}, .place = {0.6, 2.2}}, {.showsHand = true});
@@ -27,18 +26,14 @@ class GuidedTool : public ToolDragScript {
   GuidedTool() { away = FromScene("away", Vec(3, 0)); }
   Sequence Lead(GuidedDrag, Guiding = {});
 
-  void GoOnTo(GuidedDrag);  // from where it is, by itself
-
  private:
   void HandlePress(const Finger&) override;
   void WhenStepped(const Finger&, Vec way) override;
-  Vec WorkingPoint() const override { return object.Position(); }  // it is this that has to come near an aim
   bool IsAtAim(const Finger&) const;
 
   Lasting hand_;
   Vec aim_;
   float near_ = 0;
-  std::vector<Vec> others_;
 };
 
 // Dotted lines, as long as they are kept

@@ -40,15 +40,6 @@ TEST_F(GuidedToolOnStage, ItIsCaughtAlsoWhereOnlyTheFingerThatHoldsItIsAtTheAim)
   ExpectNear(swab.Position(), way.place);
 }
 
-TEST_F(GuidedToolOnStage, ATapAtAnotherOfItsPlacesWillDo) {
-  Sequence leading = swab->Lead(way, {.fliesIn = false, .orAt = {{-2, 0}}});
-  Frames(1), Press({2, 0}), Lift(), Frames(60);
-  EXPECT_TRUE(leading.IsRunning());
-  Press({-2, 0.1}), Lift(), Frames(60);
-  EXPECT_FALSE(leading.IsRunning());
-  ExpectNear(swab.Position(), way.place);
-}
-
 TEST_F(GuidedToolOnStage, TheHandComesAfterTheFlightAndGoesAtAnyTouch) {
   Sequence leading = swab->Lead(way, {.showsHand = true});
   EXPECT_FALSE(stage.Child("Hand"));

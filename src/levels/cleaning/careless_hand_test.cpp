@@ -130,12 +130,7 @@ struct Phone : Careless {
     Frames(160);
     Scribble("Cloth", The("Glass").Bounds(), 9);
     EXPECT_TRUE(Sees("Roller")) << "one zigzag wipes the prints off";
-    for (Node hair : The("Hairs").Children()) {
-      const Vec place = hair.Position();
-      Press(place);
-      for (int step = 0; step < 12; step++) Move(place + Vec(step % 2 ? 0 : 0.3, 0));
-      Lift();
-    }
+    for (Node hair : The("Hairs").Children()) Press({0, 0}), Flick((hair.Position() - The("Roller").Position()) / 1.25);
     Frames(70);
     Press({0, 0}), Flick({-1, 1.9}), Frames(70);
     Press({-2.5, -4}), Flick({2.5, 2}), Frames(150);

@@ -52,18 +52,6 @@ TEST_P(Pool, ItCanBeginWithALaterStep) {
   }
 }
 
-TEST_P(Pool, TheHoseComesFromACornerToTheFoamThatIsRubbed) {
-  BeginWith("ClearPool");
-  Await("WaterGun");
-  Press(The("Nozzle").Position()), Move({-5, 6}), Lift(), Frames(10);
-  const Vec foam(0.1, -0.3);
-  Press(foam);
-  for (int stroke = 0; stroke < 12; stroke++) Move(foam + Vec(stroke % 2 ? 0.3 : -0.3, 0)), Frames(2);
-  EXPECT_LT(Length(level.Child("Nozzle/Bristles").Position() - foam), 1);
-  Lift();
-  level.Destroy();
-}
-
 TEST_P(Pool, AToyStaysWhereItIsPut) {
   BeginWith("FillWater");
   const Node toy = level.Child("Toy1");

@@ -20,7 +20,7 @@ Sequence WorkArea::KeepOut(Ref<Tool> tool, Rect area) {
     const bool isLetGo = co_await tool->Used();
     if (tool == due) continue;
     const bool intrudes = !isLetGo && area.Contains(tool.Position());
-    if (intrudes && !tool->HasWorkedLast()) marks_->PlayWrongAnimation();
+    if (intrudes) marks_->PlayWrongAnimation();
     if (intrudes || (isLetGo && keepsTidy)) co_await SendBack(tool);
   }
 }

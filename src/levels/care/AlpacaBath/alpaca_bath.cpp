@@ -23,7 +23,6 @@ struct AlpacaBathController : BaseController {
   Node tray_ = Child("Tray");
   Ref<Tool> cleanBrush_ = Child("CleanBrush"), shaver_ = Child("Shaver"), showerGel_ = Child("ShowerGel");
   Ref<Tool> hairBrush_ = Child("HairBrush"), showerHead_ = Child("ShowerHead"), hairDryer_ = Child("HairDryer");
-  Ref<Tool> blower_ = Child("Blower");  // the dryer at work
   Ref<Particles> cutHair_ = Child("CutHair");
   Awaitable drying_;
 
@@ -50,11 +49,8 @@ struct AlpacaBathController : BaseController {
     co_await tray_.LocalMoveTo({0, 0}, 0.3s);
   }
 
-  // Whatever washes or brushes will do.
   Sequence BrushOffDirt() {
-    const Tool::Others others{showerGel_, hairBrush_, showerHead_};
-    co_await cleanBrush_->TouchAll(dirt_, {this, &AlpacaBathController::FallOff}, 0, others);
-    for (Ref<Tool> other : others) Run(other->PutAway());
+    co_await cleanBrush_->TouchAll(dirt_, {this, &AlpacaBathController::FallOff});
     co_await FinishTool(cleanBrush_);
   }
 
@@ -89,28 +85,14 @@ struct AlpacaBathController : BaseController {
     co_await FinishTool(showerGel_);
   }
 
-  // The scrubbing brush lathers as well.
   Sequence SpreadFoam() {
     foam_.Show();
-    Lasting scrubbing = cleanBrush_->Turn();
-    Sequence scrubbingSounds = Scrub();
-    co_await foam_->RubbedIn(
-        0.99, {.with = hairBrush_, .after = 0.3s, .everyFrame = true, .sound = "spread_foam", .leastProgress = 0.001});
-    scrubbingSounds.Stop();
-    scrubbing.Stop();
+    co_await foam_->RubbedIn(0.99, {.with = hairBrush_, .after = 0.3s, .sound = "spread_foam", .leastProgress = 0.001});
     alpaca_->Play(Clip::foamy, Looping);
     foam_.Hide();
     gelFoam_.Hide();
-    Run(cleanBrush_->PutAway());
     co_await FinishTool(hairBrush_);
     hairBrush_->DismissTouchInput();  // of all tools only this one can't be taken again
-  }
-
-  Sequence Scrub() {
-    for (;;) {
-      co_await cleanBrush_->Moved();
-      PlaySound("spread_foam");
-    }
   }
 
   Sequence Shower() {
@@ -118,11 +100,10 @@ struct AlpacaBathController : BaseController {
     showerHead_.Hide();
     PlaySound("shower");
     co_await alpaca_->Play(Clip::showering);
-    showerHead_.Show();
-    Run(FinishTool(showerHead_));  // the dryer's turn needn't wait for it
+    Praise();
   }
 
-  // It blows at once for whoever still holds it there, and else as soon as a finger comes.
+  // It blows at once for whoever still holds it there, and else as soon as the player pulls down.
   Sequence BringDryer() {
     co_await hairDryer_->BringTo({3.21, -0.4}, {.within = Rect{-4, -4, 8, 8}, .slide = 0.3s});
     hairDryer_.Hide();
@@ -130,18 +111,16 @@ struct AlpacaBathController : BaseController {
     alpaca_->SetSpeed(0);
     if (!Fingers().empty()) co_return;
     Lasting guide = ShowFingerGuideView(GuideStep::AlpacaHairFingerGuide);
-    co_await Until([] { return !Fingers().empty(); });
+    co_await PulledDown();
   }
 
   Sequence Dry() {
     alpaca_->SetSpeed(1);
-    Lasting blowing = PlaySound("dryer", Looping), leading = blower_->Turn();
+    Lasting blowing = PlaySound("dryer", Looping);
     co_await drying_;
     blowing.Stop();
-    hairDryer_.Show();
-    Run(FinishTool(hairDryer_));
-    After(0.5s, [] { PlaySound("boing"); });
-    co_await alpaca_->PlayOver(1, "puffs up");
+    Praise();
+    co_await 0.5s;
   }
 
   Sequence FinishTool(Ref<Tool> tool) {

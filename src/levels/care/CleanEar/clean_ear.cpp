@@ -5,7 +5,6 @@
 #include "levels/care/gaze.h"
 #include "levels/care/guided_tool.h"
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/props/hops.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/gestures.h"
 
@@ -61,7 +60,7 @@ constexpr GuidedDrag toDrops[] = { {{0.787, 1.73},  {1.124, 2.971}, {1.194, 3.31
 constexpr GuidedDrag toEssence     {{0.952, 1.672}, {0.895, 2.783}, {0.895, 2.783}, 0,      0,     0.5};
 // clang-format on
 
-constexpr float pace = 1.4, brisk = 2.5;  // of what tools do, and of what they do by themselves
+constexpr float pace = 1.6;  // of all that tools do: there are many spots
 
 constexpr Rect aroundSmudge{0.637, 2.254, 0.732, 1.186}, aroundMiddle{0.525, 2.311, 0.697, 0.994};
 
@@ -78,8 +77,6 @@ struct HairyFaceEarController : BaseController {
   Ref<GuidedTool> swab_ = Child("Swab"), spatula_ = Child("Spatula"), tearingHand_ = Child("TearingHand");
   Ref<GuidedTool> waxStick_ = Child("WaxStick"), dropper_ = Child("Dropper"), rubbingHand_ = Child("RubbingHand");
   Ref<Particles> glint_ = Child("Glint");
-  Node rabbit_ = Child("Rabbit");
-  Ref<Puppet> secret_ = Child("Secret");
   Lasting outline_;
 
   Sequence Play() override {
@@ -113,7 +110,8 @@ struct HairyFaceEarController : BaseController {
     co_await smudge_->RubbedOff(
         0.03, {.with = wiper_, .sound = "wipe_surface", .onProgress = soilCotton, .tellsOfTheEnd = true});
     girl_->Clear(0);
-    Run(SlideOut(wiper_, 0.9s, smudge_));
+    co_await SlideOut(wiper_, 0.9s);
+    smudge_.Hide();
   }
 
   Sequence SwabCanal() {
@@ -130,7 +128,7 @@ struct HairyFaceEarController : BaseController {
   Sequence PopCyst(size_t index) {
     React("winces", "squeeze_cyst", 0.4s);
     if (index + 1 < std::size(toCysts)) co_return;
-    for (Node slow : {Node(needle_), cysts_.Child(int(index))}) slow.Get<Puppet>()->SetSpeed(0.7);
+    for (Node slow : {Node(needle_), cysts_.Child(int(index))}) slow.Get<Puppet>()->SetSpeed(0.7f * pace);
     co_await 1s;
     PlaySound("disappear");
     Child("Redness").FadeTo(0, 0.8s);
@@ -166,7 +164,7 @@ struct HairyFaceEarController : BaseController {
     co_await SlideIn(balmPad_, aroundMiddle);
     balm_.Show();
     co_await balm_->RubbedIn(0.95, {.with = balmPad_, .sound = "towel_wipe", .tellsOfTheEnd = true});
-    Run(SlideOut(balmPad_, 0.7s));
+    co_await SlideOut(balmPad_, 0.7s);
     PlaySound("disappear");
     balm_.FadeTo(0, scab_->Length(Clip::scabHealing));
     co_await scab_->Play(Clip::scabHealing);
@@ -187,12 +185,10 @@ struct HairyFaceEarController : BaseController {
     React("beams", sounds[std::min<size_t>(index, 2)]);  // it is warm, and tickles
   }
 
-  // The second drop follows the first by itself.
   Sequence DripEssence() {
     constexpr Vec above{0, 0.2};
     for (size_t i = 0; i < std::size(toDrops); i++) {
-      if (i > 0) dropper_->GoOnTo(toDrops[i]);
-      else co_await Lead(dropper_, toDrops[i], {.orAt = {toDrops[1].aim}});
+      co_await Lead(dropper_, toDrops[i], {.fliesIn = i == 0});
       React("beams", "drop_essence_ear");
       dropper_.Get<Puppet>()->PlayOver(1, Clip::dropperHalfFull);
       co_await Treat(drops_.Child(int(i)), dropper_, toDrops[i], Clip::dropping, above);
@@ -207,22 +203,7 @@ struct HairyFaceEarController : BaseController {
     co_await Treat(Child("Glow"), rubbingHand_, toEssence, Clip::rubbingIn);
     PlaySound("magic");
     Child("Spark").Show();
-    co_await TellSecret();
-  }
-
-  // The rabbit hops up to the ear that hears so well now, and whispers something funny into it.
-  Sequence TellSecret() {
-    girl_->PlayOver(1, "beams");
-    PlaySound("boing");
-    co_await rabbit_.LocalMoveTo({-0.2, 0.83}, 0.6s).Relative().CurvedThrough({{0.1, 1.1}});
-    rabbit_.LocalRotateTo({.z = 14}, 0.25s);
-    PlaySound("cat_popup");
-    co_await secret_->Play("is told");
-    PlaySound("ah");
     girl_->PlayOver(1, "is happy");
-    rabbit_.LocalRotateTo({.z = -6}, 0.25s);
-    HopInTurn({rabbit_}, {.height = 0.08});
-    co_await 1.5s;  // so long her joy is seen
   }
 
   // ---- What the steps share
@@ -234,13 +215,11 @@ struct HairyFaceEarController : BaseController {
     Outline(work);
   }
 
-  // The next one needn't wait for it.
-  Sequence SlideOut(Node tool, Seconds time, Node wiped = {}) {
+  Sequence SlideOut(Ref<Tool> tool, Seconds time) {
     outline_.Stop();
     girl_->PlayOver(1, "beams");
-    co_await tool.LocalMoveTo(tool.Get<Tool>()->away, time);
+    co_await tool.LocalMoveTo(tool->away, time);
     tool.Hide();
-    if (wiped) wiped.Hide();
   }
 
   void Outline(Rect area) { outline_ = ShowOutline(set_, area); }
@@ -267,15 +246,10 @@ struct HairyFaceEarController : BaseController {
     glint_->Play();
   }
 
-  // The player leads the tool to one of them, and it does the rest by itself.
   Sequence TreatAll(Node spots, Ref<GuidedTool> tool, std::span<const GuidedDrag> drags, std::string clip,
                     Callback<size_t> reached) {
-    std::vector<Vec> aims;
-    for (const GuidedDrag& drag : drags) aims.push_back(drag.aim);
     for (size_t i = 0; i < drags.size(); i++) {
-      for (Node part : {Node(tool), spots.Child(int(i))}) part.Get<Puppet>()->SetSpeed(i > 0 ? brisk : pace);
-      if (i > 0) tool->GoOnTo(drags[i]);
-      else co_await Lead(tool, drags[i], {.showsHand = true, .orAt = aims});
+      co_await Lead(tool, drags[i], {.fliesIn = i == 0, .showsHand = i == 0});
       reached(i);
       co_await Treat(spots.Child(int(i)), tool, drags[i], clip);
     }

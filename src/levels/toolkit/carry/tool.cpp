@@ -102,18 +102,7 @@ std::optional<int> Tool::FreePlace(const std::vector<Vec>& places, const Approac
   return {};
 }
 
-// For as long as this is kept, what it does counts for the other one.
-Lasting Tool::StandInFor(Ref<Tool> due) {
-  due_ = due;
-  return Lasting([turn = Turn(), end = Callback<>(this, [this] { due_ = this; })] { end(); });
-}
-
-void Tool::TellUsed(bool isLetGo) {
-  due_->inUse_ = this;
-  due_->used_.Tell(isLetGo);
-}
-
-Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach, Others others) {
+Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach) {
   std::vector<Node> left = group.Children();
   Lasting turn = Turn(),
           reminder = Remind([&, this] {
@@ -121,12 +110,10 @@ Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach, Others 
             return NextMove{
                 .thing = left.empty() ? Node() : object, .way = WayTo(place, this), .done = float(left.size())};
           });
-  std::vector<Lasting> standIns;
-  for (Ref<Tool> other : others) standIns.push_back(other->StandInFor(this));
   for (;;) {
     const bool isLetGo = co_await Used();
     if (left.empty()) co_return;  // so the last one is seen to go before the tool does
-    auto found = std::ranges::find_if(left, [&](Node thing) { return inUse_->IsTouching(thing, reach); });
+    auto found = std::ranges::find_if(left, [&](Node thing) { return IsTouching(thing, reach); });
     if (found == left.end()) continue;
     touched(*found);
     left.erase(found);
@@ -143,14 +130,9 @@ bool Tool::IsTouching(Node thing, float reach) const {
 
 // ---- In the hand
 
-bool Tool::IsMeantBy(const Finger& finger) const {
-  return isTakenAnywhere || IsOnMe(finger) || (isAtHand_ && IsInTurn() && IsOnNone(finger));
-}
-
 void Tool::HandlePress(const Finger& finger) {
   if (refusal_.IsRunning()) object.StopMoving();  // caught on its way back
   isOldStroke_ = !finger.isNew;
-  isBehind_ = isCalled_ = isAtHand_ && !isTakenAnywhere && !IsOnMe(finger);
   HandleStandstill(finger);
   object.Add<Sway>();
   if (isOnTray) object.SetOrder(aboveTheTray);
@@ -165,18 +147,17 @@ void Tool::HandleStandstill(const Finger& finger) {
 }
 
 void Tool::HandleDrag(const Finger& finger) {
-  if (finger.delta != Vec() || (isCalled_ && isBehind_)) Step(finger);
+  if (finger.delta != Vec()) Step(finger);
 }
 
 void Tool::Step(const Finger& finger) {
   if (isLedByHead && finger.delta != Vec()) grip_ += (BelowHead() - object.Position() - grip_) * 0.3f;
   Vec before = object.LocalPosition();
   object.SetPosition(Allowed(Wanted(finger)));
-  CatchUp(finger);
   if (leans) object.SetLocalAngles(Lean(object.Position()));
   Vec way = object.LocalPosition() - before;
   WhenStepped(finger, way);
-  TellUsed(false);
+  used_.Tell(false);
   moved_.Tell(way);
 }
 
@@ -186,22 +167,9 @@ Vec Tool::Wanted(const Finger& finger) const {
   return MainCamera()->ToWorld(MainCamera()->ToScreen(object.Position()) + pixels);
 }
 
-// Who moves on its picture has it in the hand. To a finger beside it, it comes with what works: the bristles or its
-// tip. Bristles that were taken by themselves stay at the finger, too, though the tool may be quicker.
-void Tool::CatchUp(const Finger& finger) {
-  if (!(isTakenAnywhere || isCalled_) || keepsGrip || (finger.delta == Vec() && !isCalled_)) return;
-  const Rect picture = WithSeenParts(object);
-  if (picture.width == 0) return;
-  const float near = MainCamera()->Size() / 18;
-  const Vec point = finger.WorldPoint(object.Position().z), way = point - WorkingPoint();
-  const bool isHeldByBristles = bristles_ && Length(object.Position() + grip_ - WorkingPoint()) < 2 * near;
-  isBehind_ = Length(way) > near && (isBehind_ || isHeldByBristles || !picture.Contains(point));
-  if (isBehind_) object.SetPosition(Allowed(object.Position() + way * 0.45f));
+Vec Tool::BelowHead() const {
+  return (bristles_ ? bristles_.Position() : object.Position() + tip) - Vec(0, MainCamera()->Size() / 18);
 }
-
-Vec Tool::BelowHead() const { return WorkingPoint() - Vec(0, MainCamera()->Size() / 18); }
-
-Vec Tool::WorkingPoint() const { return bristles_ ? bristles_.Position() : object.Position() + tip; }
 
 Vec Tool::Allowed(Vec wanted) const {
   if (staysOnScreen)
@@ -214,11 +182,10 @@ Vec Tool::Allowed(Vec wanted) const {
 void Tool::HandleRelease(const Finger& finger) {
   WorkOrRest();
   if (isOnTray && !IsInTurn()) refusal_ = RefuseWork();
-  else if (due_ != object) refusal_ = GoBack();
   else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);  // a brush stays as it was put down
   TouchTool::HandleRelease(finger);
   if ((!isTakenAnywhere || IsOutOfSight()) && track == Rect()) Run(BringIntoReach(object));
-  TellUsed(true);
+  used_.Tell(true);
 }
 
 // The point of it that stays on the screen may lie beside its picture.
@@ -243,7 +210,7 @@ void Tool::WhenSwitched() {
   WorkOrRest();
   // Who rubs already while it flies in needn't lift the finger first, unless that stroke began with another tool.
   if (isTakenAnywhere && IsListening() && !coming_.IsRunning())
-    coming_ = FollowWhoMoves(HasWorkedLast() ? 0 : fingersOfLast_);
+    coming_ = FollowWhoMoves(last_ == object ? 0 : fingersOfLast_);
 }
 
 void Tool::WorkOrRest() {
@@ -258,7 +225,6 @@ void Tool::WorkOrRest() {
 void Tool::StartWork() {
   lifting_.Stop();
   if (bristles_) bristles_.Show();
-  isAtHand_ = bristles_ || tip != Vec() || isLedByHead;
   if (sound != "none") noise_ = PlaySound(sound, Looping);
   if (vibrates) hum_ = Vibration::VibrateSoftRepeat();
 }
@@ -273,7 +239,7 @@ void Tool::StopWork() {
 Sequence Tool::RefuseWork() {
   if (inHand_) inHand_.Hide();
   Ref<BaseController> level = object.Above<BaseController>();
-  if (!HasWorkedLast()) level.Child("Marks").Add<Marks>()->PlayWrongAnimation();
+  level.Child("Marks").Add<Marks>()->PlayWrongAnimation();
   for (Ref<Tool> tool : level.All<Tool>())
     if (tool->IsInTurn()) Stir(tool);
   co_await GoBack();
@@ -302,7 +268,6 @@ Sequence Tool::PutAway() {
 
 void Tool::TakeFromHand() {
   refusal_.Stop();
-  isAtHand_ = false;
   Drop();
   DismissTouchInput();
 }

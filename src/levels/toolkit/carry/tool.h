@@ -13,14 +13,13 @@
 // Unless the scene says more, it is taken by its own picture, goes as far as the finger, and stays on the screen. Its
 // places are seen from its parent. Two of its parts are special:
 //   "InHand"    is seen from when it is taken until it is put away
-//   "Bristles"  are there while it is at work, that is, held in its turn: the place for a Brush. Once a tool with such
-//               has been at work, it needn't be found again: it comes to a finger that is on no other
+//   "Bristles"  are there while it is at work, that is, held in its turn: the place for a Brush
 class Tool : public TouchTool {
  public:
   Tool();
 
   // ---- In the hand
-  bool isTakenAnywhere = FromScene("isTakenAnywhere", false);  // and comes to a finger that rubs elsewhere
+  bool isTakenAnywhere = FromScene("isTakenAnywhere", false);  // then any finger moves it along, from where it is
   Vec speed = FromScene("speed", Vec(1, 1));                   // across and up, when the finger's is 1
   bool keepsGrip = FromScene("keepsGrip", false);  // held up at an edge, it waits for the finger to come back
   bool isLedByHead = false;  // with keepsGrip: what works comes right above the finger, wherever that has taken it
@@ -42,7 +41,7 @@ class Tool : public TouchTool {
   bool vibrates = FromScene("vibrates", false);
 
   // It can be taken out of its turn, too. If it is let go then, it flies back to its rest, the level's "Marks" show the
-  // cross, and the tool whose turn it is stirs. There is no cross for who just goes on with the one that was due last.
+  // cross, and the tool whose turn it is stirs.
   bool isOnTray = FromScene("isOnTray", false);
 
   // ---- Coming and going
@@ -72,23 +71,21 @@ class Tool : public TouchTool {
 
   // Its tip touches each thing of the group, one at a move. What counts is a rectangle around the thing, as large as
   // the tool's picture; with a reach, as large as the thing's own, but at least that wide and high, and the tool's
-  // middle does as well as its tip. The others may be used for it, too.
-  using Others = std::vector<Ref<Tool>>;
-  Sequence TouchAll(Node group, Callback<Node> touched, float reach = 0, Others = {});
+  // middle does as well as its tip.
+  Sequence TouchAll(Node group, Callback<Node> touched, float reach = 0);
 
   // For all else:
   //   Lasting turn = lever_->Turn();
   //   while (lever_.Position().y > 2) co_await lever_->Moved();
   Lasting Turn();
   bool IsInTurn() const { return turns_ > 0; }
-  bool HasWorkedLast() const { return last_ == object; }  // of all tools
-  Answer<Vec> Moved() { return moved_.Next(); }           // its way
-  Answer<bool> Used() { return used_.Next(); }            // moved, or let go: true
+  Answer<Vec> Moved() { return moved_.Next(); }  // its way
+  Answer<bool> Used() { return used_.Next(); }   // moved, or let go: true
 
  protected:
   void BeforeFirstFrame() override;
-  bool IsMeantBy(const Finger&) const override;
-  bool HoldsOn() const override { return !isTakenAnywhere && !isCalled_; }
+  bool IsMeantBy(const Finger& finger) const override { return isTakenAnywhere || IsOnMe(finger); }
+  bool HoldsOn() const override { return !isTakenAnywhere; }
   void HandlePress(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
@@ -96,8 +93,6 @@ class Tool : public TouchTool {
 
   void Step(const Finger&);
   virtual Vec Wanted(const Finger&) const;  // where in the world the finger would have it
-  virtual Vec WorkingPoint() const;         // of it, that comes to a finger beside it
-  bool IsBehind() const { return isBehind_; }
   virtual void WhenStepped(const Finger&, Vec /*way*/) {}
 
   bool IsAt(Vec place, const Approach&) const;
@@ -114,7 +109,6 @@ class Tool : public TouchTool {
   Vec grip_;  // where the finger has it, seen from the tool
 
  private:
-  void CatchUp(const Finger&);
   template <class F> auto Find(bool isLetGo, const Approach&, F find) const;
   std::optional<int> FreePlace(const std::vector<Vec>& places, const Approach&) const;
   Vec Allowed(Vec wanted) const;
@@ -126,8 +120,6 @@ class Tool : public TouchTool {
   void StartWork();
   void StopWork();
   void EndTurn();
-  Lasting StandInFor(Ref<Tool>);
-  void TellUsed(bool isLetGo);
   void TakeFromHand();
   Sequence RefuseWork();
   Sequence GoBack();
@@ -135,14 +127,11 @@ class Tool : public TouchTool {
   Node inHand_ = object.Child("InHand"), bristles_ = object.Child("Bristles");
   int turns_ = 0;  // a level may wait for several things of one tool at once
   bool isAtWork_ = false;
-  bool isAtHand_ = false, isCalled_ = false;  // it comes to a finger beside it, and has done so
   int restingOrder_ = object.Order();
-  bool isBehind_ = false;     // it has to come to the finger
   bool isOldStroke_ = false;  // which began before the tool was there
   std::vector<bool> visited_;
   Happening<Vec> moved_;
   Happening<bool> used_;
-  Ref<Tool> due_ = this, inUse_ = this;            // for which this one works, and which has worked for it last
   static inline Ref<Tool> last_;                   // that has been at work,
   static inline std::uint64_t fingersOfLast_ = 0;  // and how many had gone down by then
   Lasting noise_, hum_;

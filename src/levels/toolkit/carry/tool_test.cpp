@@ -59,34 +59,17 @@ TEST_F(Carrying, OneThatPausesGoesOnWithTheSecondFingerIfThatMoves) {
   }
 }
 
-TEST_F(Carrying, OneThatIsTakenAnywhereComesToTheFingerThatMoves) {
+TEST_F(Carrying, OneThatIsTakenAnywhereGoesAlongWithTheFingerThatMoves) {
   tool.SetSprite(draw::Picture(100, 100));
   tool->isTakenAnywhere = true;
+  tool->speed = {1.5, 1};
   Lasting turn = tool->Turn();
-  Press({3, 3}), Frames(20);
-  ExpectNear(tool.Position(), {0, -4});  // not to a thumb
-  Press({-3, 3}, 1);
-  auto rub = [&] {
-    for (int i = 0; i < 20; i++) Move({-3, i % 2 ? 3.f : 4.f}, 1);
-    EXPECT_LT(Length(tool.Position() - Vec(-3, 3)), 0.8);
-  };
-  rub();
-  Frames(20), Press({3, 0}, 2), Frames(20);  // a thumb comes while it pauses
-  rub();
-}
-
-TEST_F(Carrying, BristlesThatWereTakenStayAtTheFingerThoughTheToolIsQuicker) {
-  Node pad = Thing("Pad", {3, 0});
-  pad.SetSprite(draw::Picture(900, 100));  // with a long handle
-  pad.Create("Bristles");
-  const Ref<Tool> quick = pad.Add<Tool>();
-  quick->isTakenAnywhere = true;
-  quick->speed = {1.5, 1};
-  Frames(1);
-  Lasting turn = quick->Turn();
-  Press({3, 0});
-  for (float x = 2.5; x >= -2; x -= 0.5) Move({x, 0});
-  EXPECT_LT(Length(pad.Position() - Vec(-2, 0)), 0.8);
+  Press({3, 3}), Frames(20);  // a thumb
+  Press({-3, 3}, 1), Move({-1, 4}, 1);
+  ExpectNear(tool.Position(), {3, -3});
+  Frames(20), Press({3, 0}, 2), Frames(20);  // another comes while it pauses
+  Move({-3, 3}, 1);
+  ExpectNear(tool.Position(), {0, -4});
 }
 
 TEST_F(Carrying, OneThatIsTakenAnywhereComesToAFingerThatWasThereFirst) {
@@ -249,23 +232,17 @@ TEST_F(Carrying, OneOfTheTrayThatIsRefusedLetsTheRightOneStir) {
   EXPECT_EQ(right.Position().x, 0);
 }
 
-TEST_F(Carrying, OneOfTheTrayIsNotCrossedOutForGoingOnAfterItsTurn) {
+TEST_F(Carrying, OneOfTheTrayIsCrossedOutAfterItsTurnButNotForAStrokeThatBeganInIt) {
   Node level = stage.Create("Level"), marks = level.Create("Marks"), cross;
   marks.Create("Right"), cross = marks.Create("Wrong");
   level.Add<BaseController>(), cross.Hide();
-  Ref<Tool> next = Thing("Hose", {3, -4}).Add<Tool>();
-  for (Ref<Tool> one : {tool, next}) one.SetParent(level), one->isOnTray = true, one->EnableTouchInput();
-  Frames(1);
-  auto use = [&](Node one) { Press(one.Position()), Move(one.Position() + Vec(0, 3)), Lift(), Frames(4); };
-  for (Ref<Tool> due : {tool, next}) {
-    Lasting turn = due->Turn();
-    use(due);
-    turn.Stop();
-    engine::Run(due->PutAway()), Frames(31);
-  }
-  use(next);
+  tool.SetParent(level), tool->isOnTray = true, tool->EnableTouchInput();
+  Lasting turn = tool->Turn();
+  Press({0, -4}), Move({0, -1});
+  turn.Stop(), engine::Run(tool->PutAway()), Frames(31);
+  Move({0, 0}), Lift(), Frames(4);
   EXPECT_FALSE(cross.IsShown());
-  use(tool);
+  Press({0, -4}), Move({0, -1}), Lift(), Frames(4);
   EXPECT_TRUE(cross.IsShown());
 }
 

@@ -3,7 +3,6 @@
 #include "foundation/edges.h"
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "ui/widgets/guide_hand.h"
 
@@ -55,15 +54,7 @@ class Reminder : public Component {
     isTouched_ = false;
   }
 
-  // Where a wrong thing gets a cross, the right one sparkles until the player reaches for something.
-  void ShowRightOne(const NextMove& move) {
-    const bool isWaiting = hasMarks_ && move.thing && move.thing.IsShown() && !IsAnybodyPlaying();
-    if (!isWaiting || move.thing != beckoning_) sparks_.reset();
-    if (isWaiting && !sparks_) sparks_ = Beckon(beckoning_ = move.thing);
-  }
-
   void Look(NextMove move) {
-    ShowRightOne(move);
     if (Ref<CoverageLayer> layer = move.over.Get<CoverageLayer>()) move.done = layer->AlphaRatio();
     quiet_ += sinceLook_;
     if (HasHelped(move) || IsAnotherInUse(move.thing)) quiet_ = 0s, hand_.reset(), last_ = move;
@@ -122,9 +113,7 @@ class Reminder : public Component {
   bool isTouched_ = false;
   Seconds sinceLook_ = 0s, quiet_ = 0s;
   std::optional<Lasting> hand_;
-  Node beckoning_;
-  std::optional<Lasting> sparks_;
-  const bool hasMarks_ = !Scene().All<Marks>().empty(), hasHand_ = Scene().All<WithoutHand>().empty();
+  const bool hasHand_ = Scene().All<WithoutHand>().empty();
 };
 COMPONENT(Reminder);
 COMPONENT(WithoutHand);

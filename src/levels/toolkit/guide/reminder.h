@@ -13,9 +13,8 @@ struct NextMove {
 };
 
 // When nothing has helped for some seconds, a hand makes the next move, also after a try that failed. It goes as soon
-// as something helps. In levels that have `Marks`, the right thing sparkles from the start, before a wrong one is
-// tried. A tool also stirs, at once, when a finger touches what only that tool can take. Whoever waits for a `Tool`, a
-// `ContactSet` or a film that is peeled off has it already. All else takes a line:
+// as something helps. A tool also stirs, at once, when a finger touches what only that tool can take. Whoever waits for
+// a `Tool`, a `ContactSet` or a film that is peeled off has it already. All else takes a line:
 //   Lasting reminder = Remind([this] { return NextMove{due_, mouth_.Position() - due_.Position()}; });
 //   Lasting reminder = Remind([this] { return NextMove{.thing = brush_, .over = dirt_}; });
 Lasting Remind(std::function<NextMove()> next);  // asked a few times a second

@@ -3,9 +3,7 @@
 
 #include "engine/assets/package.h"
 #include "engine/objects/object.h"
-#include "engine/particles.h"
 #include "levels/toolkit/carry/tool.h"
-#include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/stage_test.h"
 #include "ui/widgets/guide_hand.h"
 
@@ -106,25 +104,6 @@ TEST_F(Reminds, OnlyOfWhatIsSeenAndWanted) {
   EXPECT_TRUE(Hands().empty());
   key.Show(), move = {}, Frames(400);
   EXPECT_TRUE(Hands().empty());
-}
-
-TEST_F(Reminds, WhereThereIsACrossTheRightThingSparklesUntilThePlayerReachesForSomething) {
-  auto sparks = [] { return Scene().All<Particles>(); };
-  Frames(30);
-  EXPECT_TRUE(sparks().empty());
-
-  stage.Create("Right"), stage.Create("Wrong");
-  stage.Add<Marks>();
-  reminder = Remind([this] { return move; });
-  Frames(30);
-  ASSERT_EQ(sparks().size(), 1u);
-  ExpectNear(sparks()[0].Position(), key.Position());
-  Press({0, 5}), Frames(15);
-  EXPECT_TRUE(sparks().empty());
-  Lift(), Frames(15);
-  EXPECT_EQ(sparks().size(), 1u);
-  reminder.Stop(), Frames(1);
-  EXPECT_TRUE(sparks().empty());
 }
 
 }  // namespace
