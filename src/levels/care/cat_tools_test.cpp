@@ -1,6 +1,6 @@
 #include "levels/care/cat_tools.h"
 
-#include "levels/toolkit/level_test.h"
+#include "levels/toolkit/stage_test.h"
 
 namespace {
 
@@ -31,22 +31,6 @@ TEST_F(CatTools, OfTheBathToolsOnlyTheShaverHangsHighAboveTheFinger) {
     Lift();
     ExpectNear(tool.Position(), {0, height});
     tool.Hide();
-  }
-}
-
-struct AtTheCat : InLevel {
-  AtTheCat() : InLevel("CatBrushTeeth") {}
-};
-
-TEST_F(AtTheCat, WhatIsNeededThereLaterIsNoMistake) {
-  const Node cross = level.Child("Marks/Wrong");
-  for (auto [tool, spot, isMistake] : {std::tuple("mianQian", "cat_ershizuo", false),
-                                       {"maoJin", "cat_zangwu", false},
-                                       {"mianQian", "cat_zangwu", true}}) {
-    LayByFinger(level.Child(tool), level.Child(spot).Bounds().Centre());
-    Frames(10);
-    EXPECT_EQ(cross.IsShown(), isMistake) << tool << " to " << spot;
-    Frames(150);
   }
 }
 

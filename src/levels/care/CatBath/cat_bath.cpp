@@ -46,13 +46,10 @@ struct CatBathController : BaseController {
   Ref<Puppet> cat_ = Child("Animal");
   Ref<Attentive> mood_ = Child("Animal");
   Ref<HeldClip> hold_ = Child("Animal");
-  Node tufts_ = Child("Tufts"), dirt_ = Child("Dirt");
-  Ref<Tool> dryerSide_ = Child("DryerSide");
+  Node tufts_ = Child("Tufts"), dirt_ = Child("Dirt"), dryerSide_ = Child("DryerSide");
   Ref<RubbedLayer> foam_ = Child("Foam");
-  Ref<CoverageLayer> headFoam_ = Child("HeadFoam");  // which needn't be rubbed in: only the body is dirty
   DotLiHelper dots_;
   Node bottlePlace_ = Child("BottlePlace");
-  Vec besideForehead_;  // from there to where the player has put the shampoo
 
   Ref<Tool> shaver_ = Child("Shaver"), bottle_ = Child("Bottle"), brush_ = Child("FoamBrush"),
             showerHead_ = Child("ShowerHead");
@@ -96,13 +93,7 @@ struct CatBathController : BaseController {
     co_await bottle_->ComeIn();
     OutlineShampoo();
     bottlePlace_.Show();
-    const Vec forehead(0.55, 4.46);
-    co_await bottle_->BringTo(forehead, {.near = 0.4, .letGoIn = Rect{-1, -5.3, 4.6, 10.8}});
-    besideForehead_ = bottle_.LocalPosition() - forehead;
-    for (const char* part : {"Squeezed", "Squirt", "Shampoo"}) {
-      const Node moved = cat_.Child(part);
-      moved.SetPosition(moved.Position() + besideForehead_);
-    }
+    co_await bottle_->BringTo({0.55, 4.46}, {.within = Rect{-1.5, 2.4, 4, 3.8}});
     bottlePlace_.Hide();
     dots_.ClearDottedLineImage();
     bottle_.Hide();  // the clip has one of its own
@@ -118,15 +109,12 @@ struct CatBathController : BaseController {
     co_await brush_->ComeIn();
     OutlineShampoo();
     Lasting guide = ShowFingerGuideView(), turn = brush_->Turn();
-    while (Length(brush_.Position() - Vec(-0.74, 6.16) - besideForehead_) >= 1) co_await brush_->Moved();
+    while (Length(brush_.Position() - Vec(-0.74, 6.16)) >= 1) co_await brush_->Moved();
     cat_->Clear(lather);
     dots_.ClearDottedLineImage();
     foam_.Show();
-    headFoam_.Show();
-    headFoam_->PaintIn();
     co_await foam_->RubbedIn(
         0.9, {.with = brush_, .sound = "spread_foam", .onProgress = {this, [this] { mood_->Enjoy(); }}});
-    headFoam_->Finish(0.3s);
     SoundMgr::StopSoundPlayer();
     cat_->PlayOver(lather, Clip::foamy, Looping);
     Run(DismissBrush());
@@ -148,17 +136,16 @@ struct CatBathController : BaseController {
     for (const Side& side : {left, right}) object.Child("Wet" + side.name).Show();
     PlaySound("shower");
     co_await cat_->Play(Clip::rinsing);
-    for (Node foam : {Node(foam_), Node(headFoam_)}) foam.Hide();
+    foam_.Hide();
     PlaySound("cat_wash");
     cat_->PlayOver(lather, Clip::wet, Looping);
   }
 
   Sequence Dry(Side side) {
     dryerSide_.SetScale({side.mirror, 1});
-    dryerSide_->tip = {side.mirror * -2.2f, 1};
     co_await Briskly(side.dryerComes);
     object.Child("Fluff" + side.name).Show();
-    co_await hold_->Play(side.drying, {.guide = ShowFingerGuideView(side.guide), .sound = "dryer", .led = dryerSide_});
+    co_await hold_->Play(side.drying, {.guide = ShowFingerGuideView(side.guide), .sound = "dryer"});
     object.Child("Wet" + side.name).Hide();
     cat_->Clear(lather);
     co_await Briskly(side.dryerLeaves);
@@ -170,7 +157,7 @@ struct CatBathController : BaseController {
     return playing;
   }
 
-  void OutlineShampoo() { Outline(Vec(-1.65, 6.68) + besideForehead_, Vec(0.2, 5.24) + besideForehead_); }
+  void OutlineShampoo() { Outline({-1.65, 6.68}, {0.2, 5.24}); }
   void Outline(Vec from, Vec to) { dots_.DrawDottedLineWithPositionList(object, Box(from, to)); }
 };
 COMPONENT(CatBathController);

@@ -4,7 +4,6 @@
 #include "levels/toolkit/guide/dotted_lines.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
-#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/props/contact_set.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
@@ -52,8 +51,7 @@ struct CatBrushTeethController : BaseController {
   Node floss_ = Child("yaXian"), toothbrush_ = Child("yaShua"), towel_ = Child("maoJin"), swab_ = Child("mianQian");
   Ref<CatFoodDragScript> food_ = Child("cat_spine_food");
   std::vector<Home> homes_;
-  Node due_;   // the tool whose turn it is
-  Node last_;  // and the one before, until this one is taken
+  Node due_;  // the tool whose turn it is
 
   Sequence Play() override {
     co_await AtEndOfFrame;
@@ -174,41 +172,19 @@ struct CatBrushTeethController : BaseController {
   }
 
   void SetToWork(Node tool) {
-    if (tool != due_) return;
-    last_ = {};
-    tool.Child("paint").Show();
-    hand_->KeepAtHand(tool, tool.Child("paint"));
+    if (tool == due_) tool.Child("paint").Show();
   }
 
   void PutDown(Node tool) {
     if (tool == due_) return hand_->LiftBrush(tool, tool.Child("paint"));
-    if (hand_->FindWhereLetGo(tool, [=, this] { return IsWantedThereLater(tool); })) Stir(due_);
-    else if (tool != last_) marks_->PlayWrongAnimation();
+    marks_->PlayWrongAnimation();
     Run(FlyBack(tool));
-  }
-
-  // Who brings the swab to dirty ears is right, only early: that is no mistake.
-  bool IsWantedThereLater(Node tool) const {
-    constexpr Vec around(0.8, 0.8);
-    const auto turn = [this](Node one) { return std::ranges::find(homes_, one, &Home::thing); };
-    if (turn(tool) < turn(due_)) return false;
-    std::vector<Node> soiled;
-    if (tool == toothbrush_) soiled = {upperPlaque_, lowerPlaque_};
-    if (tool == towel_) soiled = {dirt_};
-    if (tool == swab_) soiled = {leftWax_, rightWax_};
-    const Vec tip = tool.Child("paint").Position(), middle = tool.Bounds().Centre();
-    return std::ranges::any_of(soiled, [&](Node spot) {
-      const Rect box = spot.Bounds(), area = Rect::Around(box.Centre(), Vec(box.width, box.height) + around);
-      return area.Contains(tip) || area.Contains(middle);
-    });
   }
 
   Sequence FinishTool() {
     if (hand_->Held() == due_) hand_->ReleaseCurrentObj();
-    hand_->KeepAtHand({}, {});
     due_.Child("paint").Hide();
     marks_->PlayRightAnimation();
-    last_ = due_;
     co_await FlyBack(due_);
   }
 

@@ -58,9 +58,8 @@ struct KapibalaBathController : BaseController {
 
   Ref<KapibalaBathToolController> hand_ = Child("Tools");
   Node pipe_ = Child("shuiguan"), gel_ = Child("cat_muyulu_pingshen"), brush_ = Child("cat_shuazi_benti");
-  Node showerHead_ = Child("cat_huasa"), turtle_ = Child("wuguitou");
+  Node showerHead_ = Child("cat_huasa"), dryer_ = Child("cat_chuifengji"), turtle_ = Child("wuguitou");
   Vec gelRest_ = gel_.LocalPosition(), brushRest_ = brush_.LocalPosition(), inTheTub_ = capybara_.LocalPosition();
-  Ref<Tool> dryer_ = Child("cat_chuifengji");
   Node due_;  // the tool whose turn it is
   Lasting guide_;
 
@@ -74,7 +73,7 @@ struct KapibalaBathController : BaseController {
     co_await Rinse();
     co_await Dry();
     co_await TapTheTurtle();
-    co_await FinishAfter(Walk(Clip::ridingOff));
+    co_await FinishAfter(RideOff());
   }
 
   // ---- The steps
@@ -186,9 +185,8 @@ struct KapibalaBathController : BaseController {
     hand_->EnableTouchInput();
     co_await Touched(dryer_);
     co_await show_->Play(Clip::dryerComes);
-    co_await hold_->Play(
-        Clip::drying,
-        {.guide = ShowFingerGuideView(GuideStep::KapibalaHairFingerGuide), .sound = "dryer", .led = dryer_});
+    co_await hold_->Play(Clip::drying,
+                         {.guide = ShowFingerGuideView(GuideStep::KapibalaHairFingerGuide), .sound = "dryer"});
     wet_.Hide();
     marks_->PlayRightAnimation();
     co_await show_->Play(Clip::dryerLeaves);
@@ -196,16 +194,15 @@ struct KapibalaBathController : BaseController {
     show_->Play(Clip::dry, Looping);
   }
 
-  // Who thinks that this is the end gets one: before long it comes by itself.
   Sequence TapTheTurtle() {
     guide_ = ShowTapGuide(hand_, turtle_.LocalPosition());
     hand_->EnableTouchInput();
-    Sequence tapped = Touched(turtle_);
-    const Awaitable patience = After(4s, [] {});
-    co_await Until([&] { return !tapped.IsRunning() || !patience.IsRunning(); });
-    tapped.Stop();
-    guide_.Stop();
-    TakeFromHand();
+    co_await Touched(turtle_);
+  }
+
+  Sequence RideOff() {
+    co_await Walk(Clip::ridingOff);
+    co_await 0.5s;
   }
 
   void Stand(Vec place, float size) {
@@ -230,7 +227,6 @@ struct KapibalaBathController : BaseController {
   }
 
   void TakeFromHand() {
-    hand_->KeepAtHand({}, {});
     hand_->LetGo();
     hand_->DismissTouchInput();
   }
@@ -241,13 +237,11 @@ struct KapibalaBathController : BaseController {
     if (tool != brush_) return;
     brush_.SetLocalAngles({.z = -50});
     brush_.Child("Suds").Show();
-    if (due_ == brush_) hand_->KeepAtHand(brush_, brush_.Child("Suds"));
   }
 
   void PutDown(Node tool) {
     if (tool == due_) return;
-    const bool onlyGoesOn = tool == brush_ && due_ == showerHead_;
-    if (!onlyGoesOn) marks_->PlayWrongAnimation();
+    marks_->PlayWrongAnimation();
     Stir(due_);
     if (tool == gel_ || tool == brush_) Run(GoBack(tool, sliding));
     else tool.SetOrder(0);

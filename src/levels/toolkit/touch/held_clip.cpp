@@ -11,7 +11,6 @@ Sequence HeldClip::Play(std::string clip, Holding how) {
           GoOn();
           how_.onPull();
         }});
-  Lasting turn = how_.led ? how_.led->Turn() : Lasting();
   Run(FollowWhoMoves());
   co_await playing;
 
@@ -21,8 +20,6 @@ Sequence HeldClip::Play(std::string clip, Holding how) {
   Drop();
   Unload();
   Silence();
-  turn.Stop();
-  if (how_.led) Run(how_.led->PutAway());
   how_ = {};
 }
 

@@ -2,7 +2,6 @@
 #ifndef LEVELS_TOOLKIT_TOUCH_HELD_CLIP_H
 #define LEVELS_TOOLKIT_TOUCH_HELD_CLIP_H
 
-#include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/touch/gestures.h"
 
 struct Holding {
@@ -12,7 +11,6 @@ struct Holding {
   bool fades = true;          // else that stops at once
   bool runsWhileHeld = true;
   bool endsByPull = true;
-  Ref<Tool> led;  // goes along with the finger, and back to its rest at the end
   Callback<> onPull;
 };
 

@@ -21,19 +21,15 @@ TEST_F(HeldClips, RunOnlyWhileHeldUntilTheFingerPullsDown) {
   EXPECT_FALSE(drying.IsRunning());
 }
 
-TEST_F(HeldClips, RunForAFingerThatWasEarlyAndLeadTheirTool) {
+TEST_F(HeldClips, RunForAFingerThatWasEarlyAndMoves) {
   drying.Stop();
   Press({0, 0});
-  Ref<Tool> dryer = Thing("Dryer", {2, 2}).Add<Tool>();
-  dryer->isTakenAnywhere = true;
-  drying = cat->object.Add<HeldClip>()->Play("dries", {.led = dryer});
+  drying = cat->object.Add<HeldClip>()->Play("dries", {});
   Frames(30);
   EXPECT_EQ(cat->Share(), 0);
   Move({1, 0}), Move({0, 1}), Move({0, 2});
-  EXPECT_NE(dryer.Position(), Vec(2, 2));
   Frames(90);
   EXPECT_FALSE(drying.IsRunning());
-  ExpectNear(dryer.Position(), {2, 2});
 }
 
 TEST_F(HeldClips, AreHeldOnByTheFingerThatIsLeft) {
