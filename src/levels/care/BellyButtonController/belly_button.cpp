@@ -62,7 +62,8 @@ struct BellyButtonController : BaseController {
       co_await RubCreamIn();
       co_await Heal();
     }
-    co_await FinishAfter(Beam());
+    Beam();
+    co_await FinishAfter(0s);
   }
 
   Sequence Welcome(std::string clip) {
@@ -116,17 +117,10 @@ struct BellyButtonController : BaseController {
       left.erase(left.begin() + chosen);
       circles.erase(circles.begin() + chosen);
       co_await needle_.MoveTo(pimple.Position(), 0.5s);
-      CheerUp(1 - float(left.size()) / float(pimples_.ChildCount()));
       co_await Poke(pimple.Get<Puppet>(), speed);
     }
     co_await needle_->GoOut();
     needle_.Hide();
-  }
-
-  // With each star that is free the worry fades, and the smile widens.
-  void CheerUp(float share) {
-    guest_.Child("Worry").FadeTo(1 - share, 0.6s);
-    guest_.Child("Mouth").ScaleTo({1 + 0.7f * share, 1 + 1.1f * share}, 0.6s);
   }
 
   Sequence Poke(Ref<Puppet> pimple, float speed) {
@@ -148,8 +142,9 @@ struct BellyButtonController : BaseController {
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
     co_await pus_->RubbedOff(0.05, {.with = pad_.Get<Tool>(),
                                     .sound = "wipe_dirt",
-                                    .onProgress = {this, [&] { guide.Stop(), Soak(); }},  // it shows one place only
+                                    .onProgress = {this, &BellyButtonController::Soak},
                                     .tellsOfTheEnd = true});
+    guide.Stop();
     co_await pad_->MoveOut();
     pad_.Hide();
   }
@@ -190,31 +185,23 @@ struct BellyButtonController : BaseController {
     turn.Stop();
     dollop_.Hide();
     cream_->Finish();
-    Run(swab_->GoOut());
+    co_await swab_->GoOut();
     dots_.ClearDottedLineImage();
   }
 
-  // Before that it spreads nothing. To a finger that rubs the belly at once, it comes by way of the cream.
+  // Before that it spreads nothing.
   Sequence DipSwab() {
-    bool isCalled = false;
-    swab_->touchDownCallback = {this, [&] {
-                                  const std::optional<Finger> finger = ActingFinger();
-                                  isCalled = finger && !swab_.Bounds().Contains(finger->WorldPoint());
-                                }};
-    do {
-      co_await swab_->Moved();
-      if (isCalled) swab_.SetPosition(cream_.Position());
-    } while (Length(swab_.Position() - cream_.Position()) >= 0.5f);
-    swab_->touchDownCallback = {};
+    do co_await swab_->Moved();
+    while (Length(swab_.Position() - cream_.Position()) >= 0.5f);
     dab_.Show();
   }
 
   Sequence SpreadCream() {
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
-    for (float spread = 0; spread <= (swab_->IsHeld() ? 0.95f : 0.9f);) {  // who lets go thinks that it is done
-      const bool isLetGo = co_await swab_->Used();
-      if (!isLetGo) PlaySound("foam");  // a stroke, which is heard to its end
-      co_await AtEndOfFrame;            // when the brush has painted
+    for (float spread = 0; spread <= 0.95f;) {
+      co_await swab_->Moved();
+      PlaySound("foam");      // a stroke, which is heard to its end
+      co_await AtEndOfFrame;  // when the brush has painted
       if (float before = std::exchange(spread, cream_->MatchRatio()); spread > before) Tickle();
       dollop_.SetScale(1 - spread);
     }
@@ -224,7 +211,7 @@ struct BellyButtonController : BaseController {
   Sequence Heal() {
     guest_->Clear(feelings);
     PlaySound("disappear");
-    cream_.FadeTo(0, 1.4s, Ease::InQuad);
+    cream_.FadeTo(0, 0.9s, Ease::InQuad);
     co_await guest_->Play(Clip::healing);
     Child("Redness").Hide();
   }
@@ -248,13 +235,11 @@ struct BellyButtonController : BaseController {
     co_await 1.2s;
   }
 
-  Sequence Beam() {
+  void Beam() {
     guest_->Clear(feelings);
     sparkles_->Play();
     hearts_->Play();
-    if (whose_ == "Hippo")  // it has a frog on its belly
-      for (Seconds landing : {0.65s, 1.25s}) After(landing, [] { PlaySound("boing"); });
-    co_await guest_->Play("beams");
+    guest_->Play("beams");
   }
 };
 COMPONENT(BellyButtonController);

@@ -136,13 +136,6 @@ TEST_F(BearLevel, ADrySwabSpreadsNothing) {
   EXPECT_FALSE(IsGuided());
 }
 
-TEST_F(BearLevel, WhoRubsTheBellyAtOnceHasCreamFromThere) {
-  Press({-1.3, -0.79}), Frames(2);
-  for (float x = -1.25; x < -0.4; x += 0.05) Move({x, -0.79}), Frames(1);
-  EXPECT_GT(cream->AlphaCount(), 0);
-  EXPECT_LT(Length(swab.Position() - Vec(-0.4, -0.79)), 0.4);
-}
-
 TEST_F(BearLevel, ADippedSwabIsHeardStrokeByStroke) {
   Hold(swab), Move(Bringing(swab, cream.Position())), Frames(2);
   EXPECT_TRUE(IsGuided());
