@@ -99,30 +99,20 @@ struct BlackGirlController : BaseController {
     });
     std::string toTheTop = "comes";
     for (const Styling::Pass& pass : styling.passes) {
-      const bool isFirst = pass.clip == styling.passes.front().clip;
-      if (isFirst) girl_->Play(side.watching);
+      girl_->Play(side.watching);
       co_await hand_->Play(toTheTop);
       toTheTop = "movesUp";
       side.BeginChange(pass.hair, curtain_);
-      if (isFirst)
-        co_await hold_->Play(pass.clip, {.guide = ShowFingerGuideView(side.guide),
-                                         .sound = styling.sound,
-                                         .fades = styling.fadesOnLeft || !isLeft,
-                                         .runsWhileHeld = !styling.clamps,
-                                         .onPull = pulled});
-      else co_await GoOverItAgain(styling, pass.clip);
+      co_await hold_->Play(pass.clip, {.guide = ShowFingerGuideView(side.guide),
+                                       .sound = styling.sound,
+                                       .fades = styling.fadesOnLeft || !isLeft,
+                                       .runsWhileHeld = !styling.clamps,
+                                       .onPull = pulled});
       sizzle_.Stop();
       side.EndChange();
     }
     girl_->Play("laughs");
     co_await hand_->Play("goes");
-  }
-
-  // One stroke of the player's is enough for each side.
-  Sequence GoOverItAgain(Styling styling, std::string clip) {
-    if (styling.clamps) Run(Sizzle());
-    else sizzle_ = PlaySound(styling.sound, Looping);
-    co_await hand_->Play(clip);
   }
 
   Sequence Sizzle() {

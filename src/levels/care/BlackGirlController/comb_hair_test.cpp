@@ -23,10 +23,8 @@ struct Salon : InLevel {
     PullThrough(2);
     Node shower = level.Child("ShowerHead");
     EXPECT_TRUE(Soon([&] { return shower.IsShown(); }));
-    Frames(90), Press({0, -3});
-    for (float height : {-1.f, 1.f, 3.f, 5.f, 5.1f, 5.2f}) Move({0, height}), Frames(3);
-    Lift();
-    PullThrough(2);
+    Frames(90), Press({0, -3}), Flick({-0.8, 2.4});
+    PullThrough(4);
     EXPECT_TRUE(Soon(IsGuided));
   }
 };
