@@ -1,7 +1,5 @@
 // Pimples: the player pricks them in any order, pinches the big ones and wipes them away. Then she gets a mask of green
 // mud.
-#include <ranges>
-
 #include "levels/care/Bookworm/bookworm.h"
 #include "levels/care/spots.h"
 #include "levels/care/towel.h"
@@ -45,7 +43,6 @@ COMPONENT(PimpleModelScript);
 
 struct Pimple {
   Node thing;
-  int area;
   bool isBig;
   Node circle = {};
 };
@@ -53,11 +50,9 @@ struct Pimple {
 struct BlainManager : BookwormLevel {
   Ref<Spots> pimples_ = Child("Pimples");
   Node pimple_ = Child("Pimple");
-  std::vector<Pimple> left_;
   Ref<Tool> needle_ = Child("Needle"), hand_ = Child("Pincher");
   Ref<Puppet> packet_ = Child("Packet");
   Ref<Tool> pad_ = Child("Pad");
-  const int bigOnes_ = FromScene("bigOnes", 3), smallOnes_ = FromScene("smallOnes", 3);  // at most, in each area
 
   Ref<Tool> mudTool_ = Child("MudTool");
   Node brush_ = Child("MudBrush"), box_ = Child("MudBox"), driedMud_ = Child("g_cheekmm01");
@@ -65,12 +60,16 @@ struct BlainManager : BookwormLevel {
 
   Sequence Play() override {
     SitDown(GameData::hangoverModelName, Pose::tired);
-    for (int area = 0; area < std::ssize(areas); area++) {
-      for (Vec place : areas[area].big | std::views::take(bigOnes_)) left_.push_back({Grow(place, 1), area, true});
-      for (Vec place : areas[area].small | std::views::take(smallOnes_))
-        left_.push_back({Grow(place, 0.65), area, false});
+    std::vector<std::vector<Pimple>> groups;
+    for (const Area& area : areas) {
+      std::vector<Pimple>& group = groups.emplace_back();
+      for (Vec place : area.big) group.push_back({Grow(place, 1), true});
+      for (Vec place : area.small) group.push_back({Grow(place, 0.65), false});
     }
-    co_await Treat();
+    for (size_t i = 0; i < groups.size(); i++) {
+      co_await areas[i].look();
+      co_await Treat(groups[i]);
+    }
     co_await TearCottonSheet();
     co_await WipeBlain();
     co_await CameraHelper::SetCameraToAllFace();
@@ -90,21 +89,16 @@ struct BlainManager : BookwormLevel {
     return pimple;
   }
 
-  // Area by area, unless one elsewhere is chosen
-  Sequence Treat() {
+  Sequence Treat(std::vector<Pimple> left) {
     bool needsHint = true;
-    for (int area = 0; !left_.empty();) {
-      const auto here = std::ranges::find(left_, area, &Pimple::area);
-      if (here == left_.end() && needle_.IsShown()) co_await SendAway(needle_);
-      else std::ranges::rotate(left_, here);
-      co_await LookAt(area = left_[0].area);
-      if (!needle_.IsShown()) co_await FetchNeedle(left_[0].thing.Position());
+    for (Pimple& pimple : left) pimple.circle = Circle(pimple.thing.Position(), 0.3);
+    while (!left.empty()) {
+      if (!needle_.IsShown()) co_await FetchNeedle(left[0].thing.Position());
       std::vector<Node> things;
-      for (const Pimple& pimple : left_) things.push_back(pimple.thing);
+      for (const Pimple& pimple : left) things.push_back(pimple.thing);
       const int chosen = co_await pimples_->Chosen(needle_, things);
-      co_await LookAt(area = left_[chosen].area);
-      const Pimple pimple = left_[chosen];
-      left_.erase(left_.begin() + chosen);
+      const Pimple pimple = left[chosen];
+      left.erase(left.begin() + chosen);
       const auto isSqueezed = Squeezed();  // also by whoever can't wait for the needle or the hand
       co_await needle_.LocalMoveTo(pimple.thing.Position(), 0.3s);
       if (!pimple.isBig) pimple.circle.Hide();
@@ -112,12 +106,6 @@ struct BlainManager : BookwormLevel {
       if (pimple.isBig) co_await SqueezeOut(pimple, isSqueezed, std::exchange(needsHint, false));
     }
     if (needle_.IsShown()) co_await SendAway(needle_);
-  }
-
-  Sequence LookAt(int area) {
-    co_await areas[area].look();
-    for (Pimple& one : left_)
-      if (one.area == area && !one.circle) one.circle = Circle(one.thing.Position(), 0.3);
   }
 
   Sequence SqueezeOut(Pimple pimple, std::function<bool()> isSqueezed, bool needsHint) {

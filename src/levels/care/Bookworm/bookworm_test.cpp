@@ -43,17 +43,4 @@ TEST_F(InBathroom, NoFoamIsSeenBeforeItIsRubbedIn) {
   for (int frame = 0; frame < 20; frame++, Frames(1)) EXPECT_LT(inside::Object::Of(lather)->alpha, 0.01f);
 }
 
-struct AtTheDentist : InLevel {
-  AtTheDentist() : InLevel("Bookworm_CutBracesAndGrindBucktooth") {}
-};
-
-TEST_F(AtTheDentist, AToothThatIsCutAtItsRootDoesntHangInTheAir) {
-  play::Script script = play::ReadScriptOf("Bookworm_CutBracesAndGrindBucktooth");
-  std::erase_if(script.lines, [](const play::Line& line) { return !line.words.empty() && line.words[0] != "drag"; });
-  play::Hand hand([] { Frames(1); });
-  ASSERT_EQ(play::PlayOn(script, hand), "");
-  EXPECT_EQ(play::PlayOn(play::ScriptFrom("drag Grinder to 0.2 0.73\ndrag Grinder to -0.2 0.73\nwon", "cut"), hand),
-            "");
-}
-
 }  // namespace

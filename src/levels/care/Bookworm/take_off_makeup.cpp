@@ -1,7 +1,6 @@
 // The party is over. The player takes her make-up off, washes her face and dries it.
 #include "levels/care/Bookworm/bookworm.h"
 #include "levels/care/towel.h"
-#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/touch/held_clip.h"
 
 namespace {
@@ -44,16 +43,13 @@ struct TakeOffMakeupController : BookwormLevel {
   Ref<Tool> pad_ = Child("Pad"), tube_ = Child("Tube");
   Ref<Tool> towel_ = Child("Towel");
   Node drops_ = Child("Drops");
-  std::vector<Region> madeUp_{std::begin(regions), std::end(regions)};
   Lasting guide_;
-  std::vector<Node> circles_;  // where she wants some face wash
-  Sequence squeezing_;
 
   Sequence Play() override {
     SitDown(GameData::hangoverModelName, Pose::madeUp);
     co_await PourRemover();
     CameraHelper::SetCameraToAllFace(false);
-    while (!madeUp_.empty()) co_await TakeOff();
+    for (const Region& region : regions) co_await TakeOff(region);
     co_await CameraHelper::SetCameraToWashFace();
     co_await SqueezeFaceWash();
     co_await SpreadAndRinse();
@@ -82,14 +78,11 @@ struct TakeOffMakeupController : BookwormLevel {
     PlaySound("close_cap");
   }
 
-  // The first of them is outlined, but who begins elsewhere is welcome.
-  Sequence TakeOff() {
+  Sequence TakeOff(Region region) {
     co_await Fetch(pad_, {3, 0}, {0, 0});
-    Outline(madeUp_[0].left, madeUp_[0].top, madeUp_[0].right, madeUp_[0].bottom);
-    const int chosen = co_await PadBrought();
-    const Region region = madeUp_[chosen];
-    madeUp_.erase(madeUp_.begin() + chosen);
-    co_await pad_.LocalMoveTo(region.target, 0.5s);
+    Outline(region.left, region.top, region.right, region.bottom);
+    co_await pad_->BringTo(region.target, {.within = Rect(region.left, region.bottom, region.right - region.left,
+                                                          region.top - region.bottom)});
     face_->dotLiHelper.ClearDottedLineImage();
     pad_.Hide();  // the clip has one of its own
     PlaySound("remove_makeup");
@@ -99,67 +92,25 @@ struct TakeOffMakeupController : BookwormLevel {
     SoundMgr::StopSound();
   }
 
-  Answer<int> PadBrought() {  // to which of them
-    Lasting turn = pad_->Turn(),
-            reminder = Remind([this] { return NextMove{pad_, madeUp_[0].target - pad_.LocalPosition()}; });
-    for (;;) {
-      co_await pad_->Used();
-      const Vec pad = pad_.LocalPosition() + pad_->tip;
-      const auto at = std::ranges::find_if(madeUp_, [pad](const Region& region) {
-        return pad.x > region.left && pad.x < region.right && pad.y > region.bottom && pad.y < region.top;
-      });
-      if (at != madeUp_.end()) co_return int(at - madeUp_.begin());
-    }
-  }
-
   Sequence SqueezeFaceWash() {
     girl_->Play(Clip::beforeWashing, Looping);
     face_->InitFollowingTool(tube_);
     co_await Fetch(tube_, {3, 0.25}, {0.85, 0.25});
-    for (const Blob& blob : blobs) circles_.push_back(Circle(blob.place, 0.5));
-
-    Ref<ToolTapScript> taps = object.Add<ToolTapScript>();
-    taps->SetTouchUp({this, &TakeOffMakeupController::BringWhereTapped});
-    taps->Init();
-    Sequence stroking = SqueezeOnTheWay();
-    co_await Until([this] { return std::ranges::none_of(circles_, &Node::IsShown); });
-    taps->DismissTouchUp();
-    taps->Unload();
-    stroking.Stop();
-    co_await squeezing_;
+    std::vector<Vec> places;
+    std::vector<Node> circles;
+    for (const Blob& blob : blobs) {
+      places.push_back(blob.tube);
+      circles.push_back(Circle(blob.place, 0.5));
+    }
+    for (size_t done = 0; done < places.size(); done++) {
+      int i = co_await tube_->BringToOneOf(places, {.near = 0.4});
+      circles[i].Hide();
+      PlaySound("squeeze_cleanser");
+      co_await tube_.Get<Puppet>()->Play(Clip::squeezing);
+      washing_->PlayOver(i + 1, blobs[i].clip);
+      Run(React("giggles"));
+    }
     co_await SendAway(tube_);
-  }
-
-  // The tube goes on with the finger, so one stroke may fill all circles.
-  Sequence SqueezeOnTheWay() {
-    constexpr float near = 0.55;
-    Lasting turn = tube_->Turn(),
-            reminder = Remind([this] {
-              const size_t next = std::ranges::find_if(circles_, &Node::IsShown) - circles_.begin();
-              if (next == circles_.size()) return NextMove();
-              return NextMove{tube_, blobs[next].tube - tube_.LocalPosition()};
-            });
-    for (;;) {
-      co_await tube_->Used();
-      for (size_t i = 0; i < circles_.size(); i++)
-        if (circles_[i].IsShown() && Length(blobs[i].tube - tube_.LocalPosition()) < near) squeezing_ = Squeeze(i);
-    }
-  }
-
-  void BringWhereTapped(Vec at) {
-    for (size_t i = 0; i < circles_.size(); i++) {
-      if (!circles_[i].IsShown() || Length(at - blobs[i].place) > 0.4f) continue;
-      tube_.LocalMoveTo(blobs[i].tube, 0.2s);
-      squeezing_ = Squeeze(i);
-    }
-  }
-
-  Sequence Squeeze(size_t blob) {
-    circles_[blob].Hide();
-    PlaySound("squeeze_cleanser", 1, true);
-    washing_->PlayOver(int(blob) + 1, blobs[blob].clip);
-    Run(React("giggles"));
-    co_await tube_.Get<Puppet>()->Play(Clip::squeezing);
   }
 
   Sequence SpreadAndRinse() {
