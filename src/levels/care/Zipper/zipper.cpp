@@ -67,7 +67,8 @@ struct ShaveBeardController : Shave {
 };
 COMPONENT(ShaveBeardController);
 
-constexpr float top = 6.84, bottom = -10, opensAt = -7, opensByItself = 2;
+constexpr float top = 6.84, bottom = -10;
+constexpr float opensAt = -5;  // lower, the hand that holds the end of its tab would be on the banner
 
 // The head of the zip goes up and down with the finger.
 struct ZipperDragScript : SingleToolNoTargetDragScript {
@@ -98,19 +99,14 @@ struct ZipperController : BaseController {
     co_await man_->Play();
   }
 
-  // Let go too early it closes again, and from the middle of the screen on it opens by itself: a finger that holds the
-  // lower end of its tab is soon at the edge.
+  // Let go too early, it closes again.
   Sequence PullZip() {
     zip_->SetTouchDownAndTouchUpCallback({this, &ZipperController::TakeZip}, {this, &ZipperController::CloseZip});
     Lasting turn = zip_->Turn();
-    for (bool isLetGo = false; zip_.Position().y > (isLetGo ? opensByItself : opensAt);) {
-      isLetGo = co_await zip_->Used();
+    while (zip_.Position().y > opensAt) {
+      co_await zip_->Moved();
       FollowZip();
     }
-    turn.Stop();
-    closing_.Stop();
-    if (zip_.Position().y > opensAt)
-      co_await zip_.MoveTo({.y = opensAt}, 0.3s, Ease::Linear).OnStep({this, &ZipperController::FollowZip});
   }
 
   void TakeZip() {
