@@ -45,25 +45,10 @@ Ref<Item> ItemBox::TakeOut() {
 
 Sequence ItemBox::Throw(Ref<Item> item) {
   PlaySound("book_click_1", 1, true);
-  co_await item.MoveTo(FreeSpot() - item->shift, 0.3s);
+  float angle = Random::Real(0, 2 * std::numbers::pi);
+  Vec aside{std::cos(angle) * Random::Real(0, 1), std::sin(angle) * Random::Real(0, 1)};
+  co_await item.MoveTo(middle_ + aside * randomRadius_ - item->shift, 0.3s);
   item.Get<Collider>()->SetEnabled(true);
-}
-
-// Of a few that chance names, the one furthest from the box and from where others have landed
-Vec ItemBox::FreeSpot() {
-  constexpr int tries = 50;
-  auto room = [this](Vec spot) {
-    float least = Length(object.Position() - spot);
-    for (Vec taken : landed_) least = std::min(least, Length(taken - spot));
-    return least;
-  };
-  std::vector<Vec> spots;
-  for (int i = 0; i < tries; i++) {
-    const float angle = Random::Real(0, 2 * std::numbers::pi);
-    const Vec aside(std::cos(angle) * Random::Real(0, 1), std::sin(angle) * Random::Real(0, 1));
-    spots.push_back(middle_ + aside * randomRadius_);
-  }
-  return landed_.emplace_back(*std::ranges::max_element(spots, {}, room));
 }
 
 void ItemBox::ShootAll() {

@@ -17,7 +17,6 @@ class ItemBox : public Component {
   void DrawDebug() override;
   Ref<Item> TakeOut();
   Sequence Throw(Ref<Item> item);
-  Vec FreeSpot();
 
   float squeeze_ = FromScene("squeeze", 0.95);
   Vec middle_ = FromScene("middle", Vec(0, 0.16));  // of where things land
@@ -31,7 +30,6 @@ class ItemBox : public Component {
   };
   std::vector<Packed> packed_;
   size_t thrown_ = 0;
-  std::vector<Vec> landed_;
   bool isLeaving_ = false;
 };
 

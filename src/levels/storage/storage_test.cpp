@@ -206,6 +206,10 @@ TEST_F(StorageTest, AThingOfARowGoesBackIntoItFromTheStrangePlace) {
   Add({{"Objects/Crisps", {2, 4}, {4, -5}}});
   Begin("LooseRows");
   for (float x : {-2, 0, 2}) Drag({x, -5}, {x, 0});
+  Drag({2, 0}, {-2, 0});  // past the others, which make way though they stood right
+  ExpectAt(canA, {0, 0});
+  ExpectAt(canB, {2, 0});
+  Drag({-2, 0}, {2, 0});
   Drag({2, 0}, {2, 4});
   ExpectAt(canC, {2, 0});
   Drag({4, -5}, {2, 4});

@@ -56,11 +56,7 @@ struct BalloonStorage : PutAwayBoard {
       if (item.Name().ends_with("Rotate")) turnedPlaces_.emplace_back(item, item.LocalAngles().z);
     }
     for (Ref<Item> toy : toys_) toy.SetPosition(toy->initPos);
-    for (Ref<Item> balloon : balloons_) {
-      balloon->typeName = "Balloon";  // their shadows look alike
-      balloon.Get<Collider>()->SetEnabled(false);
-      balloon.Hide();
-    }
+    for (Ref<Item> balloon : balloons_) balloon.Get<Collider>()->SetEnabled(false), balloon.Hide();
     box_->FillAtRandom(toys_);
     boxHint_.FadeTo(0, 0.6s, Ease::Linear).ThereAndBack(Looping);
     airPump_.SetPosition({.x = MainCamera()->View().x - 2.1f});
@@ -98,7 +94,7 @@ struct BalloonStorage : PutAwayBoard {
       if (turned == place) item.SetLocalAngles({0, 0, angle});
     co_await PutAwayBoard::MoveToTarget(item, place);
     if (!IsBalloon(item)) co_return;
-    item.CreateCopy(place.Child("String")).Show();  // it leads from there to the trunk
+    item.Child("String").Show();
     elephant_->Play("flaps");
   }
 

@@ -29,5 +29,5 @@ void BalloonPump::Push() {
 
 float BalloonPump::Fullness() const { return std::min((size_ - limp_) / (full - limp_), 1.f); }
 
-bool BalloonPump::IsStrokeDeep() const { return lever->StrokeDepth() >= 1; }
+bool BalloonPump::IsStrokeDeep() const { return lever->StrokeDepth() > 2; }
 COMPONENT(BalloonPump);
