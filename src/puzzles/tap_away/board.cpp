@@ -53,16 +53,11 @@ bool Board::CanLeave(Cell from, E_TapeDirection way) const {
   return !first || Has(*first, Piece::Slide);
 }
 
-std::optional<Cell> Board::FirstToLeave() const {
-  for (const auto& [cell, piece] : pieces)
-    if (piece.kind == Piece::Arrow && CanLeave(cell, piece.direction)) return cell;
-  return {};
-}
-
-bool Board::CanAllLeave() const {
-  Board left = *this;
-  while (const std::optional<Cell> next = left.FirstToLeave()) left.pieces.erase(*next);
-  return left.Count(Piece::Arrow) == 0;
+bool Board::CanAnyLeave() const {
+  return std::ranges::any_of(pieces, [this](const auto& there) {
+    const auto& [cell, piece] = there;
+    return piece.kind == Piece::Arrow && CanLeave(cell, piece.direction);
+  });
 }
 
 bool Board::Turn(Cell around) {

@@ -12,7 +12,6 @@ namespace TapAway {
 enum class E_TapeDirection { Up, Down, Left, Right };
 constexpr E_TapeDirection clockwise[] = {E_TapeDirection::Up, E_TapeDirection::Right, E_TapeDirection::Down,
                                          E_TapeDirection::Left};
-constexpr E_TapeDirection Opposite(E_TapeDirection way) { return E_TapeDirection(int(way) ^ 1); }
 constexpr int spareMoves = 7;  // besides one for each piece
 
 struct Cell {
@@ -40,8 +39,7 @@ struct Board {
   int Count(Piece::Kind) const;
   std::optional<Cell> FirstOnWay(Cell from, E_TapeDirection) const;
   bool CanLeave(Cell from, E_TapeDirection) const;  // over the edge, or down a slide
-  std::optional<Cell> FirstToLeave() const;
-  bool CanAllLeave() const;  // one after the other, without a turn
+  bool CanAnyLeave() const;
 
   // The arrows beside it go a quarter round, clockwise. False: one would land on what stands firm, so all stay.
   bool Turn(Cell around);

@@ -62,26 +62,11 @@ TEST_F(Blocks, TheLastBoardIsWonByTouch) {
   const std::string id = GameData::tapAwayLevelList().back();
   Enter(id);
   for (const std::string& tap : WordsOf(*GameData::tapAwayJsonData().Find(id)->Find("Check_Answer_Main")->Text())) {
-    if (Manager()->GetRemindingItem() == 0) break;
     Tap(tap);
     Frames(level.Child(tap).Get<RotateItem>() ? 65 : 1);
     while (Manager()->IsAnyMoving()) Frames(1);
   }
   EXPECT_TRUE(Soon(IsWonNow));
-}
-
-TEST_F(Blocks, TheLastOnesFollowIfNothingHoldsThemAndCostNoMove) {
-  for (auto [last, left] : {std::pair(">>^.", 0), {">@.^", 2}}) {  // a turning block is in the way
-    EnterRows({"^^^^^^^^^^", last});
-    const int before = Moves();
-    for (const char* block : {"a1", "b1", "c1", "d1", "e1", "f1", "g1", "h1", "i1"}) Tap(block);
-    Frames(90);
-    EXPECT_GT(Manager()->GetRemindingItem(), 2) << "it isn't routine yet";
-    Tap("j1"), Frames(60);
-    EXPECT_EQ(Moves(), before - 10);
-    Frames(90);
-    EXPECT_EQ(Manager()->GetRemindingItem(), left);
-  }
 }
 
 TEST_F(Blocks, AWideBoardShrinksToFit) {
@@ -102,36 +87,6 @@ TEST_F(Blocks, ABlockStopsBeforeTheNextAndEachTapCostsAMove) {
   EXPECT_EQ(Moves(), 8);
 }
 
-TEST_F(Blocks, AStrokeSendsOffAllThatPointTheSameWayAndAreFreeForOneMove) {
-  EnterRows({">>>.", "^>v>", "v.>>", ">^.."});
-  const int before = Moves();
-  Press(level.Child("c1").Position());
-  for (const char* block : {"a1", "a2", "d2", "d3", "a3", "a4", "b4"}) Move(level.Child(block).Position());
-  Lift(), Frames(120);
-  std::string left;
-  for (Node piece : level.Child("Board").Children()) left += piece.Name();
-  EXPECT_EQ(left, "a2a3a4b2b4c2");
-  EXPECT_EQ(Moves(), before - 1);
-}
-
-TEST_F(Blocks, TheLastMoveMaySendOffAWholeRow) {
-  EnterRows({">>>^"});
-  Manager()->bringsRows = true;
-  WasteMovesOn("a1", 2);
-  Tap("d1"), Frames(60);
-  Tap("a1"), Frames(20);
-  EXPECT_EQ(Moves(), 0);
-  EXPECT_FALSE(GameController::IsLost());
-  EXPECT_TRUE(Soon(IsWonNow));
-}
-
-TEST_F(Blocks, ATurningBlockHoldsOnToNobodyWhoHasLeftWithARow) {
-  EnterRows({"v@", "v.", "v.", "v.", "v.", "v.", "v."});
-  Manager()->bringsRows = true;
-  Tap("a1"), Frames(40);
-  for (Node link : level.Child("b1/Links").Children()) EXPECT_FALSE(link.IsShown()) << link.Name();
-}
-
 TEST_F(Blocks, ATurningBlockAsksToBeTurnedOnceNothingElseHelps) {
   EnterRows({"^v@<", "...^"});
   EXPECT_FALSE(Manager()->DueTurner());
@@ -141,31 +96,11 @@ TEST_F(Blocks, ATurningBlockAsksToBeTurnedOnceNothingElseHelps) {
   EXPECT_FALSE(Manager()->DueTurner());
 }
 
-// Also one that only the stroke sets free
-TEST_F(Blocks, AStrokeMayFollowTheArrows) {
-  EnterRows({">>>>", "^^.."});
-  Press(level.Child("a1").Position());
-  for (const char* block : {"b1", "c1", "d1"}) Move(level.Child(block).Position());
-  Lift(), Frames(120);
-  EXPECT_EQ(Manager()->GetRemindingItem(), 2);
-}
-
-TEST_F(Blocks, AHandShowsAStrokeOnceToWhoeverOnlyTaps) {
-  auto isSeen = [this] { return bool(level.Child("Hand")); };
-  for (bool isStroking : {false, true}) {
-    EnterRows({"^^^^^^^^^", "<..<.<..."});
-    for (const char* block : {"a1", "b1", "c1"}) {
-      EXPECT_FALSE(isSeen());
-      Press(level.Child(block).Position());
-      if (isStroking && block[0] == 'a') Move(level.Child("d1").Position());
-      Lift(), Frames(5);
-    }
-    EXPECT_EQ(isSeen(), !isStroking);
-    Frames(400);
-    EXPECT_FALSE(isSeen());
-    Tap("e1"), Tap("f1"), Frames(5);
-    EXPECT_FALSE(isSeen());
-  }
+TEST_F(Blocks, ATapSendsOffOneHoweverManyPointTheSameWay) {
+  EnterRows({"^^^", "^^^"});
+  Tap("a1"), Move(level.Child("b1").Position()), Frames(90);
+  EXPECT_EQ(Manager()->GetRemindingItem(), 5);
+  EXPECT_EQ(Moves(), 12);
 }
 
 TEST_F(Blocks, TwoThatMeetInFlightEndInCellsOfTheirOwn) {
@@ -197,14 +132,6 @@ TEST_F(Blocks, WhatIsTappedDuringATurnLeavesAfterIt) {
     EXPECT_FALSE(level.Child("b1")) << frames;
     EXPECT_EQ(Moves(), 10) << frames;
   }
-}
-
-TEST_F(Blocks, AStrokeTakesWhatATurnCarries) {
-  EnterRows({"^^", "@."});
-  Tap("a2"), Frames(10);
-  Press(level.Child("b1").Position()), Move(level.Child("a1").Position()), Lift();
-  Frames(150);
-  EXPECT_EQ(Manager()->GetRemindingItem(), 0);
 }
 
 TEST_F(Blocks, ATurnWaitsForANeighbourOnItsWay) {
@@ -366,30 +293,17 @@ TEST_F(Sheep, CannotJam) {
   EXPECT_TRUE(steps.empty());
 }
 
-TEST_F(Sheep, TheDogDrivesTheLastOnesOutUnlessSomebodyIsQuicker) {
-  for (size_t left : {5, 0}) {
-    PlayAgain();
-    const std::vector<std::string> order = {"b1", "b3", "b4", "a2", "b2", "c2", "e4", "d4", "c1", "c3", "c4", "c5",
-                                            "e3", "e2", "e1", "c7", "d7", "d6", "b5", "d5", "b6", "a7", "a6", "a5"};
-    for (size_t i = 0; i < order.size() - left; i++)
-      if (level.Child(order[i])) Tap(order[i]), Frames(12);  // else it went with those of its row
-    Tap("Dog");                                              // he is awake already
-    EXPECT_TRUE(Soon(IsWonNow)) << left;
-    EXPECT_GT(level.Child("Dog").Position().y, -5) << "he sleeps in the pen";
-  }
-}
-
-TEST_F(Sheep, AllOfARowGoAtATapOnAnyOfThem) {
-  Tap("b2"), Frames(60);
-  for (const char* sheep : {"a2", "b2", "c2"}) EXPECT_FALSE(level.Child(sheep)) << sheep;
-  EXPECT_TRUE(level.Child("b1"));
+TEST_F(Sheep, OneRunsAtATap) {
+  const int before = level.Child("Flock").ChildCount();
+  Tap("b1"), Frames(200);
+  EXPECT_EQ(level.Child("Flock").ChildCount(), before - 1);
 }
 
 TEST_F(Sheep, BumpsLeaveTheCameraWhereItWasAndEachThumbCounts) {
   const Vec camera = MainCamera().Position(), free = level.Child("b1").Position();
   Tap("b6"), Frames(3);
   EXPECT_NE(MainCamera().Position(), camera);
-  Tap("b6"), Tap("a6"), Frames(30);
+  Tap("b6"), Tap("a3"), Frames(30);
   EXPECT_EQ(MainCamera().Position(), camera);
 
   Press({0, -10}), Press(free, 1), Frames(10);

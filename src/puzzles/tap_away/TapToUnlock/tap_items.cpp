@@ -51,14 +51,6 @@ Sequence TapItem::Dip() {
 
 void TapItem::Bump() { trail_->Stop(); }
 
-// It fades behind the title and the buttons.
-void TapItem::AfterMoves(Seconds) {
-  constexpr float heightOfButtons = 1.9f;
-  const Rect view = MainCamera()->View();
-  const float room = view.height / 2 - std::abs(object.Position().y - MainCamera().Position().y);
-  if (CanMove() && room < heightOfButtons) object.SetAlpha(std::max(0.f, room / heightOfButtons));
-}
-
 void TapItem::ShowRedTip() {
   PlaySound("error");
   Flash(red_);
@@ -123,12 +115,6 @@ void Slide::Swallow(E_TapeDirection direction) {
   burst_->Play();
   pSystem_->Play();
   PlaySound("pop_block");
-}
-
-void Slide::Gape() {
-  pSystem_->Play();
-  PlaySound("swish");
-  object.ScaleTo(1.25f, 0.15s).From(1.f).ThereAndBack();
 }
 COMPONENT(Slide);
 

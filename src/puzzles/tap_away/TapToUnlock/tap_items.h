@@ -15,15 +15,12 @@ class TapItem : public Runner {
   void StandOn(Board&, Cell) override;
   bool Press();  // it sets off; false: only to bump
   void ShowRedTip();
-  void Stir() { Run(Dip()); }
 
   void CarryTo(Cell);  // there the board has it already
   bool IsCarried() const { return carrying_.IsRunning(); }
-  bool IsAtRest() const override { return !CanMove() && !IsCarried(); }
 
  private:
   void Bump() override;
-  void AfterMoves(Seconds) override;
   Sequence Wobble();
   Sequence Dip();
   Sequence Carry(Cell from);
@@ -58,7 +55,6 @@ class RotateItem : public Component {
 class Slide : public Component {
  public:
   void Swallow(E_TapeDirection);
-  void Gape();
 
  private:
   Ref<Particles> pSystem_ = Child("Pop"), burst_ = Child("Burst");

@@ -1,13 +1,15 @@
 #include "puzzles/tap_away/TapToUnlock/tap_manager.h"
 
 #include "engine/store/enum_names.h"
-#include "levels/toolkit/guide/stirring.h"
-#include "puzzles/scale.h"
 
 namespace TapAway {
 
 namespace {
 
+constexpr SoundName soundNames[] = {"blockflight_1", "blockflight_2",  "blockflight_3",  "blockflight_4",
+                                    "blockflight_5", "blockflight_6",  "blockflight_7",  "blockflight_8",
+                                    "blockflight_9", "blockflight_10", "blockflight_11", "blockflight_12",
+                                    "blockflight_14"};
 constexpr float bombReach = 1.45f;  // cells: into the eight around it
 
 }  // namespace
@@ -25,13 +27,11 @@ void TapManager::LayOut(const Layout& layout) {
 
 void TapManager::ResetTapManager() {
   if (propAnimation_.IsRunning()) propAnimation_.Stop(), FinishProp();
-  lastOnes_->Stay();
   for (Node holder : {object, effects_})
     for (Node thing : holder.Children()) thing.Destroy();
   things_.clear();
   uncleared_.clear();
   waiting_.clear();
-  strokes_->Forget();
   soundIndex_ = 0;
 }
 
@@ -56,10 +56,6 @@ bool TapManager::IsAnyMoving() const {
   return std::ranges::any_of(object.All<TapItem>(), [](Ref<TapItem> block) { return block->CanMove(); });
 }
 
-void TapManager::CheckBlocksSoon() {
-  After(0.1s, [this] { CheckBlocks(); });
-}
-
 void TapManager::CheckBlocks() {
   for (Ref<RotateItem> turner : object.All<RotateItem>())
     if (!turner->IsTurning()) turner->CheckBlock();
@@ -70,32 +66,14 @@ void TapManager::CheckBlocks() {
 void TapManager::HandleFingerDown(const Finger& finger) {
   IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
   const auto touched = Pick(finger.position);
-  strokes_->Begin(finger, touched.empty() ? nullptr : touched[0].Get<Runner>());
-  if (!touched.empty()) DoColliderAction(touched[0]);
+  if (!touched.empty() && !std::ranges::count(waiting_, touched[0])) waiting_.push_back(touched[0]);
 }
 
 void TapManager::EveryFrame(Seconds) {
-  DoWhatHadToWait();
-  if (armed != Prop::None || propAnimation_.IsRunning()) return;
-  strokes_->Take({this, [this](Ref<Runner> block) { SendOff(block.Get<TapItem>()); }});
-}
-
-void TapManager::DoColliderAction(Node touched) {
-  if (MustWait(touched)) {
-    if (!std::ranges::count(waiting_, touched)) waiting_.push_back(touched);
-    return;
-  }
-  if (Ref<TapItem> block = touched.Get<TapItem>()) {
-    if (propAnimation_.IsRunning()) return;
-    if (armed == Prop::Hammer) propAnimation_ = UseHammerPropAction(block);
-    else if (armed == Prop::Bomb) propAnimation_ = UseBombPropAction(block);
-    else Move(block);
-  } else if (Ref<RotateItem> turner = touched.Get<RotateItem>(); turner && armed == Prop::None) {
-    TurnAround(turner);
-  } else if (Ref<Slide> slide = touched.Get<Slide>()) {
-    ShowWhomItSwallows(slide);
-  } else if (Ref<Puppet> onlooker = touched.Get<Puppet>()) {
-    onlooker->Play("cheers");
+  while (!waiting_.empty() && (!waiting_[0] || !MustWait(waiting_[0]))) {
+    const Node touched = waiting_[0];
+    waiting_.erase(waiting_.begin());
+    if (touched) DoColliderAction(touched);
   }
 }
 
@@ -104,65 +82,22 @@ bool TapManager::MustWait(Node touched) const {
   if (Ref<TapItem> block = touched.Get<TapItem>()) return block->IsCarried();
   Ref<RotateItem> turner = touched.Get<RotateItem>();
   return turner && !turner->IsTurning() &&
-         std::ranges::any_of(Beside(turner), [](Ref<TapItem> block) { return !block->IsAtRest(); });
+         std::ranges::any_of(Beside(turner), [](Ref<TapItem> block) { return block->CanMove() || block->IsCarried(); });
 }
 
-void TapManager::DoWhatHadToWait() {
-  while (!waiting_.empty() && (!waiting_[0] || !MustWait(waiting_[0]))) {
-    const Node touched = waiting_[0];
-    waiting_.erase(waiting_.begin());
-    if (touched) DoColliderAction(touched);
+void TapManager::DoColliderAction(Node touched) {
+  if (Ref<TapItem> block = touched.Get<TapItem>()) {
+    if (propAnimation_.IsRunning()) return;
+    if (armed == Prop::None) SendOff(block);
+    else propAnimation_ = armed == Prop::Hammer ? UseHammerPropAction(block) : UseBombPropAction(block);
+  } else if (Ref<RotateItem> turner = touched.Get<RotateItem>(); turner && armed == Prop::None) {
+    TurnAround(turner);
   }
-}
-
-void TapManager::ShowWhomItSwallows(Ref<Slide> slide) {
-  slide->Gape();
-  for (Ref<TapItem> block : object.All<TapItem>())
-    if (const auto ahead = board_.FirstOnWay(block->Where(), block->GetDirection());
-        ahead && things_[board_.At(*ahead)->home] == slide)
-      block->Stir();
-}
-
-// However many leave at one touch, it is one move.
-void TapManager::Move(Ref<TapItem> block) {
-  if (!bringsRows || !strokes_->BringRow(block.Get<Runner>())) SendOff(block);
-  tapCallback_();
 }
 
 void TapManager::SendOff(Ref<TapItem> block) {
-  if (!Press(block)) SayWhatHelps();
-  else if (IsTheRestRoutine()) lastOnes_->Follow({this, [this](Ref<Runner> next) { Press(next.Get<TapItem>()); }});
-}
-
-void TapManager::SayWhatHelps() {
-  whenBlocked();
-  if (Node turner = DueTurner()) Stir(turner);
-}
-
-Node TapManager::DueTurner() const {
-  constexpr int others = 3;  // ways that a turning block can stand
-  if (IsAnyMoving() || board_.FirstToLeave()) return {};
-  for (Ref<RotateItem> turner : object.All<RotateItem>()) {
-    Board turned = board_;
-    for (int turns = 0; turns < others && turned.Turn(turner->Where()); turns++)
-      if (turned.FirstToLeave()) return turner;
-  }
-  return {};
-}
-
-bool TapManager::Press(Ref<TapItem> block) {
-  const bool isFree = block->Press();
-  if (!isFree) return false;
-  PlaySound(scale[soundIndex_++ % std::size(scale)]);
-  CheckBlocksSoon();
-  whenFree();
-  return true;
-}
-
-// For who has sent off many
-bool TapManager::IsTheRestRoutine() const {
-  constexpr int many = 10;
-  return soundIndex_ >= many && lastOnes_->AreFew(int(things_.size())) && board_.CanAllLeave();
+  if (block->Press()) PlaySound(soundNames[soundIndex_++ % std::size(soundNames)]);
+  tapCallback_();
 }
 
 std::vector<Ref<TapItem>> TapManager::Beside(Ref<RotateItem> turner) const {
@@ -175,16 +110,27 @@ std::vector<Ref<TapItem>> TapManager::Beside(Ref<RotateItem> turner) const {
 
 void TapManager::TurnAround(Ref<RotateItem> turner) {
   if (turner->IsTurning()) return;
+  const Cell middle = turner->Where();
   const std::vector<Ref<TapItem>> carried = Beside(turner);
   turner->CheckBlock();
-  if (!board_.Turn(turner->Where())) return turner->ShowRedTip();
+  if (!board_.Turn(middle)) return turner->ShowRedTip();
   turner->Execute();
   for (Ref<TapItem> block : carried) {
-    const Cell from = block->Where(), middle = turner->Where();
+    const Cell from = block->Where();
     block->CarryTo({middle.x - (from.y - middle.y), middle.y + (from.x - middle.x)});
   }
-  CheckBlocksSoon();
   tapCallback_();
+}
+
+Node TapManager::DueTurner() const {
+  constexpr int others = 3;  // ways that a turning block can stand
+  if (IsAnyMoving() || board_.CanAnyLeave()) return {};
+  for (Ref<RotateItem> turner : object.All<RotateItem>()) {
+    Board turned = board_;
+    for (int turns = 0; turns < others && turned.Turn(turner->Where()); turns++)
+      if (turned.CanAnyLeave()) return turner;
+  }
+  return {};
 }
 
 void TapManager::Bump(Piece against) {

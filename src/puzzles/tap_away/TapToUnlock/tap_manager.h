@@ -13,10 +13,8 @@ class TapManager : public Component {
  public:
   void LayOut(const Layout&);  // in place of what was there
   int GetRemindingItem() const { return int(uncleared_.size()); }
-  void TeachStrokes() { strokes_->Teach(); }
-  bool bringsRows = false;  // at a tap on one of its blocks
   bool IsAnyMoving() const;
-  bool DoOthersFollow() const { return lastOnes_->DoFollow() || strokes_->DoFollow(); }
+  void CheckBlocks();      // all turning blocks look who is beside them
   Node DueTurner() const;  // no arrow can leave before it has turned
 
   enum class Prop { None, Hammer, Bomb };
@@ -24,8 +22,6 @@ class TapManager : public Component {
 
   void TapCallback(Callback<> moved) { tapCallback_ = std::move(moved); }
   void TapAwaySuccess(Callback<bool> cleared) { successCallback_ = std::move(cleared); }  // an arrow: was it the last?
-  Callback<> whenBlocked;  // a move was spent on a block that can't go
-  Callback<> whenFree;     // one sets off
   void PropUseFinished(Callback<> finished) { propFinishedCallback_ = std::move(finished); }
 
  private:
@@ -33,19 +29,11 @@ class TapManager : public Component {
   void Place(Cell, Piece);
   void HandleFingerDown(const Finger&) override;
   void EveryFrame(Seconds) override;
-  void DoColliderAction(Node);
   bool MustWait(Node touched) const;
-  void DoWhatHadToWait();
-  void ShowWhomItSwallows(Ref<Slide>);
-  void Move(Ref<TapItem>);
+  void DoColliderAction(Node);
   void SendOff(Ref<TapItem>);
-  void SayWhatHelps();
-  bool Press(Ref<TapItem>);
-  bool IsTheRestRoutine() const;
   std::vector<Ref<TapItem>> Beside(Ref<RotateItem>) const;
   void TurnAround(Ref<RotateItem>);
-  void CheckBlocksSoon();
-  void CheckBlocks();  // all turning blocks look who is beside them
   void Bump(Piece against);
   void Add(Cell home) { uncleared_.insert(home); }
   void Tap(Cell home);  // that block is cleared
@@ -65,10 +53,8 @@ class TapManager : public Component {
   Board board_;
   std::map<Cell, Node> things_;  // by their homes
   std::set<Cell> uncleared_;     // so that none counts twice
-  std::vector<Node> waiting_;    // for a turn to end
-  size_t soundIndex_ = 0;        // how many have set off
-  Ref<Strokes> strokes_ = object.Add<Strokes>();
-  Ref<LastOnes> lastOnes_ = object.Add<LastOnes>();
+  std::vector<Node> waiting_;    // touched, and in turn
+  size_t soundIndex_ = 0;
   Sequence propAnimation_;
   Callback<> tapCallback_, propFinishedCallback_;
   Callback<bool> successCallback_;

@@ -1,12 +1,10 @@
-// A tap sends a block the way of its arrow, and a stroke takes others of its colour along. Clear the board before the
-// moves run out; a hammer and a bomb help.
+// A tap sends a block the way of its arrow. Clear the board before the moves run out; a hammer and a bomb help.
 // A category of its own, and four levels of the main collection.
 #include "foundation/singleton.h"
 #include "game/ads_play_controller.h"
 #include "game/game_modes.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/reminder.h"
-#include "levels/toolkit/guide/stirring.h"
 #include "puzzles/tap_away/TapToUnlock/tap_manager.h"
 #include "services/event_logger.h"
 #include "ui/InGameView/in_game_view.h"
@@ -16,7 +14,7 @@ namespace {
 using TapAway::TapManager;
 using Prop = TapManager::Prop;
 
-constexpr int boardsInARoom = 6, movesForAnAd = 5, lastTaughtLevel = 5;
+constexpr int boardsInARoom = 6, movesForAnAd = 5;
 
 auto& StockOf(Prop prop) { return prop == Prop::Hammer ? UserData::TapAwayHammerCount : UserData::TapAwayBombCount; }
 
@@ -52,20 +50,12 @@ struct TapToUnlockController : BaseController {
     if (!StartBlock()) co_return;
     board_->TapCallback({this, &TapToUnlockController::CountMove});
     board_->TapAwaySuccess({this, &TapToUnlockController::Succeed});
-    board_->whenBlocked = {this, &TapToUnlockController::ShowWhatItCost};
-    board_->whenFree = {this, &TapToUnlockController::Cheer};
     board_->PropUseFinished({this, [this] { Arm(Prop::None); }});
 
     isHaveGuide_ = isCategory_ && currentLevel_ == 1 &&
                    !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), levelIdList_[0]);
     if (isHaveGuide_) guide_ = ShowTapGuide(Child("Guide"), {0.34, 0.424}, 0.3f);
-    board_->bringsRows = !isCategory_;
     if (GameController::IsTestGame()) LetChooseLevel();
-    if (!isHaveGuide_ && (!isCategory_ || currentLevel_ <= lastTaughtLevel)) co_await Teach();
-  }
-
-  Sequence Teach() {
-    board_->TeachStrokes();
     Lasting reminder = Remind([this] { return NextMove{board_->DueTurner()}; });
     co_await Until([this] { return isAllSuccess_; });
   }
@@ -89,11 +79,10 @@ struct TapToUnlockController : BaseController {
 
   // ---- The board
 
-  Node Room() const { return rooms_.Child((currentLevel_ - 1) / boardsInARoom % rooms_.ChildCount()); }
-
   // Each piece brings a move, whatever is left from before.
   bool StartBlock() {
-    for (Node room : rooms_.Children()) room.Show(room == Room());
+    for (Node room : rooms_.Children())
+      room.Show(room.Index() == (currentLevel_ - 1) / boardsInARoom % rooms_.ChildCount());
     const bool isListed = currentLevel_ <= std::ssize(levelIdList_);
     const std::string id = isListed ? levelIdList_[currentLevel_ - 1] : currentLevelId_;
     const Json* level = isListed ? GameData::tapAwayJsonData().Find(id) : nullptr;
@@ -112,6 +101,7 @@ struct TapToUnlockController : BaseController {
     if (remindingSteps_ > 0) {
       remindingSteps_--;
       ShowMoves();
+      After(0.1s, [this] { board_->CheckBlocks(); });
     }
     if (remindingSteps_ == 0 && !std::exchange(isRunOutStep_, true)) waitResult_ = CheckIsRunOutStep();
   }
@@ -120,14 +110,9 @@ struct TapToUnlockController : BaseController {
     if (inGameView_) inGameView_->SetTapAwayRemainingSteps(remindingSteps_);
   }
 
-  void ShowWhatItCost() {
-    if (inGameView_) Stir(inGameView_->moves);
-  }
-
   // The last move may have sent the last block on its way.
   Sequence CheckIsRunOutStep() {
-    if (board_->GetRemindingItem() <= 1 || board_->DoOthersFollow())
-      co_await Until([this] { return !board_->IsAnyMoving() && !board_->DoOthersFollow(); });
+    if (board_->GetRemindingItem() <= 1) co_await Until([this] { return !board_->IsAnyMoving(); });
     ShowTapAwayFailView();
   }
 
@@ -142,16 +127,6 @@ struct TapToUnlockController : BaseController {
     ShowMoves();
   }
 
-  // ---- Who looks on
-
-  Ref<Puppet> Onlooker() const { return Room().Child("Onlooker").Get<Puppet>(); }
-
-  // A whole row gets one cheer.
-  void Cheer() {
-    const float share = Onlooker()->Share();
-    if (share == 0 || share == 1) Onlooker()->Play("cheers");
-  }
-
   // ---- The end
 
   void Succeed(bool isLast) {
@@ -164,9 +139,6 @@ struct TapToUnlockController : BaseController {
   }
 
   Sequence ClearAway() {
-    Room().Child("Keepsake").Get<Puppet>()->Play("wakes");
-    Onlooker()->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
-    const Awaitable joy = Onlooker()->Play("rejoices");
     co_await 0.5s;
     EventLogger::LogToAll("FinishTapAway", {{"level", GameController::CurrentLevelIndex()},
                                             {"levelId", GameController::CurrentLevelId()},
@@ -175,7 +147,6 @@ struct TapToUnlockController : BaseController {
                                             {"useHammerCount", useHammerCount_},
                                             {"isMovesEnough", isRunOutStep_}});  // true: they ran out
     board_.Hide();
-    co_await joy;
   }
 
   // ---- The buttons of the category
