@@ -4,9 +4,7 @@
 #include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/stirring.h"
-#include "levels/toolkit/props/hops.h"
 #include "levels/toolkit/props/side_walls.h"
-#include "puzzles/small/healing.h"
 
 namespace {
 
@@ -73,13 +71,9 @@ class PieItem : public Component {
 
   void Held() {
     object.SetLayer(Layer::Top);
-    object.LocalRotateTo({.z = turn_ = 0}, variant_.rotateDuration);
+    object.LocalRotateTo({.z = 0}, variant_.rotateDuration);
     if (!heldSprite_.empty()) object.SetSprite(heldSprite_);
     SetHeld(true);
-  }
-
-  void TurnTo(float turn) {
-    if (std::exchange(turn_, turn) != turn) object.LocalRotateTo({.z = turn}, 0.2s);
   }
 
   void Release() {
@@ -88,23 +82,17 @@ class PieItem : public Component {
     SetHeld(false);
   }
 
-  float WayTo(Vec place) const { return Length(object.Position() - place); }
   bool Fits(Vec place) const {
     const Rect size = object.Bounds();  // a slim piece is let go no more exactly than a broad one
-    return WayTo(place) < std::max(size.width, size.height) / (variant_.isHard ? 4 : 2);
+    return Length(object.Position() - place) < std::max(size.width, size.height) / (variant_.isHard ? 4 : 2);
   }
-
-  // Pieces of one shape look as if each fits wherever another one does, so it does.
-  bool IsLike(Ref<PieItem> other) const { return other == object || (!shape_.empty() && shape_ == other->shape_); }
-  float TurnFor(Ref<PieItem> other) const { return other->stands_ - stands_; }  // in that one's place
 
   bool IsPlaced() const { return !object.Get<PolygonCollider>(); }
   Vec FirstPlace() const { return lies_; }
   OwnPlace Place() const { return {object, place_, IsPlaced()}; }
 
-  Sequence Organize(Vec place, float turn) {
+  Sequence Organize(Vec place) {
     SetHeld(false);
-    TurnTo(turn);
     collider_.Remove();
     if (body_) std::exchange(body_, nullptr).Remove();
     object.ScaleTo(1, 0.2s);
@@ -146,12 +134,9 @@ class PieItem : public Component {
   Vec lies_ = FromScene("lies", object.Position());
   float rotateZ_ = FromScene("tilt", 0);
   bool isWood_ = FromScene("isWood", false);
-  std::string shape_ = FromScene("shape", std::string());  // that others have, too
-  float stands_ = FromScene("stands", 0);                  // how that is turned in the place of this one
   std::string heldSprite_ = FromScene("heldSprite", std::string()),
               initSprite_ = FromScene("initSprite", std::string());
   int initSortingOrder_ = object.Order();
-  float turn_ = 0;  // in the hand, and from there on
   Variant variant_;
   Ref<PolygonCollider> collider_;
   Ref<Body> body_;
@@ -167,9 +152,8 @@ struct PieManager : BaseController {
   Node bow_ = Named(FromScene("bow", std::string()));
   Node shield_ = Named(FromScene("shield", std::string()));
   Node shieldLight_ = Named(FromScene("shieldLight", std::string()));
-  Node whole_ = object.Child("Whole");  // a picture without its tears
   Ref<Picker> picker_ = Child("Pieces");
-  std::vector<Ref<PieItem>> pieces_ = object.All<PieItem>(), free_ = pieces_;  // those whose places are free
+  std::vector<Ref<PieItem>> pieces_ = object.All<PieItem>();
   std::map<std::string, Vec> matchPosDic_;
   int fallenCount_ = 0;
   Sequence settling_;  // of the piece that was placed last
@@ -193,7 +177,7 @@ struct PieManager : BaseController {
       co_await FinishAfter(bow_.ScaleTo(1, 1s).From(0.f));
     } else {
       co_await settling_;
-      co_await FinishAfter(shield_ ? ShowShield() : whole_ ? Mend() : Rejoice());
+      co_await (shield_ ? FinishAfter(ShowShield()) : FinishAfter(RealTime{0.2s}));
     }
   }
 
@@ -230,7 +214,6 @@ struct PieManager : BaseController {
     picker_->stopsMoves = true;
     picker_->ignores = {"Ground", "Wall"};
     picker_->onTake = {this, &PieManager::Take};
-    picker_->onMove = {this, &PieManager::TurnInHand};
     picker_->EnableTouchInput();
   }
 
@@ -238,10 +221,10 @@ struct PieManager : BaseController {
     for (int placed = 0; placed < AllCount();) {
       const Node dropped = co_await picker_->Dropped();
       const Ref<PieItem> piece = dropped.Get<PieItem>();
-      if (const Ref<PieItem> owner = picker_->FindWhereLetGo(piece, [&] { return OwnerOfPlaceFor(piece); })) {
+      const Vec place = GetMatchPosition(piece->MatchPosName());
+      if (picker_->FindWhereLetGo(piece, [=] { return piece->Fits(place); })) {
         PlaySound(variant_.matchSound, 1, true);
-        std::erase(free_, owner);
-        settling_ = piece->Organize(PlaceOf(owner), piece->TurnFor(owner));
+        settling_ = piece->Organize(place);
         placed++;
       } else {
         if (variant_.rustles) PlaySound("roll_paper");
@@ -249,18 +232,6 @@ struct PieManager : BaseController {
         if (!variant_.isPhysical) SendBackIfInTheWay(piece, Places(), picker_->TakenFrom(), piece->FirstPlace());
       }
     }
-  }
-
-  Vec PlaceOf(Ref<PieItem> piece) const { return GetMatchPosition(piece->MatchPosName()); }
-
-  // Of the free places where it fits, the nearest
-  Ref<PieItem> OwnerOfPlaceFor(Ref<PieItem> piece) const {
-    Ref<PieItem> found;
-    for (Ref<PieItem> owner : free_) {
-      if (!piece->IsLike(owner) || !piece->Fits(PlaceOf(owner))) continue;
-      if (!found || piece->WayTo(PlaceOf(owner)) < piece->WayTo(PlaceOf(found))) found = owner;
-    }
-    return found;
   }
 
   OwnPlaces Places() const {
@@ -275,42 +246,10 @@ struct PieManager : BaseController {
     piece.Get<PieItem>()->Held();
   }
 
-  // As the place below it wants it
-  void TurnInHand(Node held) {
-    const Ref<PieItem> piece = held.Get<PieItem>();
-    if (const Ref<PieItem> owner = OwnerOfPlaceFor(piece)) piece->TurnTo(piece->TurnFor(owner));
-  }
-
-  // What was torn is whole again.
-  Sequence Mend() {
-    PlaySound("magic_effect");
-    RunLightOver(whole_);
-    co_await Heal(whole_);
-    if (!object.Get<Puppet>()) co_await 0.7s;  // else a show of its own follows at once
-  }
-
-  // The finished thing is glad, from its left to its right.
-  Sequence Rejoice() {
-    std::ranges::sort(pieces_, {}, [](Node piece) { return piece.Position().x; });
-    co_await HopInTurn({pieces_.begin(), pieces_.end()}, {.height = MainCamera()->Size() / 40});
-    co_await 0.3s;
-  }
-
-  // They glow, and are gone.
-  Sequence CloseSeams() {
-    const Node seams = object.Child("Seams");
-    seams.Show();
-    co_await seams.FadeTo(1, 0.3s).From(0.f);
-    Heal(whole_);
-    co_await 0.4s;
-    seams.FadeTo(0, 0.5s);
-  }
-
   Sequence ShowShield() {
     co_await shield_.ScaleTo(1.4, 1s);
     PlaySound("catch_complete");
     shieldLight_.Show();
-    if (whole_) Run(CloseSeams());
     co_await shieldLight_.LocalMoveTo(shieldLight_.LocalPosition() * -1, 1s);
     co_await shield_.ScaleTo(1, 1s);
   }

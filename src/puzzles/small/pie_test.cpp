@@ -104,26 +104,6 @@ TEST_F(PieCrab, AnEmptyFingerTakesWhatItSlidesOnto) {
   ExpectNear(shell.Position(), lies + Vec(1, 1));
 }
 
-struct PieLion : InLevel {
-  PieLion() : InLevel("LionWood") { Frames(120); }
-
-  bool Fits(std::string_view name, std::string_view gap) {
-    Node piece = level.Child(name), place = level.Child(std::string(gap) + "_MatchPos");
-    piece.SetOrder(10);  // it may lie below others
-    const Vec grip = piece.Position();
-    Press(grip), Frames(20), Move(grip + place.Position() - piece.Position()), Frames(20), Lift(), Frames(30);
-    return !piece.Get<PolygonCollider>();
-  }
-};
-
-TEST_F(PieLion, AnyPieceOfTheManeFitsIntoAnyFreeGapOfIt) {
-  EXPECT_TRUE(Fits("ManeRight", "ManeLeft"));
-  ExpectNear(level.Child("ManeRight").Position(), level.Child("ManeLeft_MatchPos").Position());
-  EXPECT_FALSE(Fits("ManeTop", "ManeLeft"));
-  EXPECT_FALSE(Fits("Tail", "ManeRight"));
-  EXPECT_TRUE(Fits("ManeLeft", "ManeRight"));
-}
-
 struct PieWood : InLevel {
   PieWood() : InLevel("Wood") { Frames(120); }
 };

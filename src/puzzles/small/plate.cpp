@@ -1,116 +1,90 @@
-// A plate is cut into rings, each turned away from the others. The player turns them until its picture is whole. The
-// middle turns, too, and takes along the rings that fit it.
+// A plate is cut into rings, each turned away from the others. The player turns them until its picture is whole.
 #include "engine/geometry.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/touch/turning.h"
-#include "puzzles/small/healing.h"
 
 namespace Plate {
 namespace {
 
 struct PlateItem : Component {
-  float angle = FromScene("startAngle", 0);  // to which it is led
-  bool isMatch = false;                      // it is in its place
+  const float startAngle_ = FromScene("startAngle");
+  bool isMatch = false;  // it is in its place
 
   void BeforeFirstFrame() override {
     object.Add<CircleCollider>();  // the smaller rings lie above it
-    object.SetAngles({.z = angle});
-  }
-
-  void TurnTo(float to, Seconds time, Ease ease = {}) {
-    angle = to;
-    object.StopMoving();
-    object.RotateTo({.z = angle}, time, ease);
+    object.SetAngles({.z = startAngle_});
   }
 };
 COMPONENT(PlateItem);
 
 struct PlateManager : BaseController {
   static constexpr float matchAngle = 15;  // from here a ring slips into its place
-  static constexpr float looksWhole = 30;  // and from here all do at once: hardly anybody sees what is still wrong
+  static constexpr float looksRight = 30;  // and from here hardly anybody sees that it isn't there
 
-  Ref<PlateItem> centre_ = Child("PlateCenter");
+  Node centre_ = Child("PlateCenter");
   Ref<Particles> sparkles_ = Child("Sparkles");
-  std::vector<Ref<PlateItem>> parts_ = object.All<PlateItem>();  // from the rim to the middle
+  std::vector<Ref<PlateItem>> rings_ = object.All<PlateItem>();
   Ref<PlateItem> held_;
   Turning turning_;
+  float angle_ = 0;  // to which the ring is led
 
   Sequence Play() override {
-    centre_->isMatch = true;
-    Ref<Stirring> stirring = object.Add<Stirring>();
-    stirring->whatIsWrong = [this] { return NextToTurn(); };
-    stirring->stir = [](Node ring) { ShakeAngles(ring, Vec(0, 0, 7), 0.8s, {.vibrato = 6, .randomness = 0}); };
+    centre_.Add<CircleCollider>();
+    object.Add<Stirring>()->whatIsWrong = [this] { return NearlyRight(); };
     EnableTouchInput();
-    co_await Until([this] { return IsWhole(matchAngle); });
+    co_await Until([this] { return IsWhole(); });
     DismissTouchInput();
-    stirring->SetEnabled(false);
-    Child("Arrow").FadeTo(0, 0.5s);
+    for (Node ring : rings_) ring.Child("Seam").FadeTo(0, 0.5s);
     sparkles_->Play();
-    Run(StandUpright());
     co_await FinishAfter(0.8s);
   }
 
-  Sequence StandUpright() {
-    co_await 0.2s;  // until the last ring has slipped into its place
-    for (Ref<PlateItem> part : parts_) {
-      part->TurnTo(0, 0.5s, Ease::InOutSine);
-      part.Child("Seam").FadeTo(0, 0.5s);
+  bool IsWhole() const {
+    return std::ranges::all_of(rings_, [](Ref<PlateItem> ring) { return ring->isMatch; });
+  }
+
+  // Once the picture looks whole
+  std::vector<Node> NearlyRight() const {
+    std::vector<Node> wrong;
+    for (Ref<PlateItem> ring : rings_) {
+      if (AngleBetween(ring.Angles(), centre_.Angles()) > looksRight) return {};
+      if (!ring->isMatch) wrong.push_back(ring);
     }
+    return wrong;
   }
 
-  static auto Fits(Ref<PlateItem> part, float within = matchAngle) {
-    return [=](Ref<PlateItem> other) { return AngleBetween({0, 0, part->angle}, {0, 0, other->angle}) <= within; };
-  }
-  bool IsWhole(float within) const { return !held_ && std::ranges::all_of(parts_, Fits(centre_, within)); }
-
-  // What most others fit is right, or else the middle. From there the picture grows.
-  std::vector<Node> NextToTurn() const {
-    auto friends = [this](Ref<PlateItem> part) { return std::ranges::count_if(parts_, Fits(part)); };
-    Ref<PlateItem> right = centre_;
-    for (Ref<PlateItem> part : parts_)
-      if (friends(part) > friends(right)) right = part;
-    std::vector<Node> next;
-    for (Ref<PlateItem> part : parts_)
-      if (!Fits(right)(part)) next = {part};
-    return next;
-  }
+  bool HoldsOn() const override { return bool(held_); }
 
   void HandleFingerDown(const Finger& finger) override {
     std::vector<Ref<Collider>> hits = Pick(finger.position);
     held_ = hits.empty() ? nullptr : hits.front().Get<PlateItem>();
     if (!held_) return;
     held_.StopMoving();
-    held_->angle = held_.Angles().z;
     turning_ = {held_, finger};
+    angle_ = held_.Angles().z;
   }
-
-  bool HoldsOn() const override { return bool(held_); }
 
   // It glides after the finger, so that small steps are not seen.
   void HandleFingerUpdate(const Finger& finger) override {
     const std::optional<float> angle = held_ ? turning_.AngleFor(finger) : std::nullopt;
     if (!angle) return;
+    angle_ = *angle;
     PlaySound("turntable");
-    for (Ref<PlateItem> part : parts_)
-      if (part == held_ || (held_ == centre_ && part->isMatch)) part->TurnTo(*angle, 0.1s);
+    held_.StopMoving();
+    held_.RotateTo({.z = angle_}, 0.1s);
   }
 
   void HandleFingerUp(const Finger&) override {
     if (!held_) return;
     SoundMgr::StopSoundPlayer();
-    const Ref<PlateItem> released = std::exchange(held_, {});
-    const float within = IsWhole(looksWhole) ? looksWhole : matchAngle;
-    for (Ref<PlateItem> part : parts_)
-      if (part == released || released == centre_ || within == looksWhole) Settle(part, within);
-  }
-
-  void Settle(Ref<PlateItem> part, float within) {
-    const bool wasMatch = std::exchange(part->isMatch, Fits(centre_, within)(part));
-    if (!part->isMatch) return;
-    part->TurnTo(centre_->angle, 0.2s, Ease::OutBack);
-    if (wasMatch || IsWhole(within)) return;
-    PlaySound("turntable_complete");
-    RunLightOver(part);
+    Vec upright = centre_.Angles();
+    bool wasMatch = std::exchange(held_->isMatch, AngleBetween({0, 0, angle_}, upright) <= matchAngle);
+    if (held_->isMatch) {
+      held_.StopMoving();
+      held_.RotateTo(upright, 0.2s, Ease::OutBack);
+      if (!wasMatch && !IsWhole()) PlaySound("turntable_complete");
+    }
+    held_ = nullptr;
   }
 };
 COMPONENT(PlateManager);

@@ -46,44 +46,16 @@ TEST_F(CardFlipLevel, UnlikeCardsStayOpenForAWhileUnlessAnotherIsWanted) {
   EXPECT_TRUE(isOpen(7) && !isOpen(2) && !isOpen(4));
 }
 
-TEST_F(CardFlipLevel, WhoLooksOnMakesTheLikeOfAnOpenCardShowItselfForAMoment) {
-  std::vector<Node> cards = level.Child("Cards").Children();
-  auto isOpen = [&](int card) { return !cards[card].Child("Back").IsShown(); };
-  auto tap = [&](Vec place) { Press(place), Lift(); };
-  auto poke = [&] { tap(level.Child("Onlooker").Child("Head").Position()), Frames(50); };
-  tap(cards[2].Position()), Frames(40);
-  poke();
-  EXPECT_TRUE(isOpen(9));
-  tap(cards[4].Position()), Frames(50);  // who plays on still sees it
-  EXPECT_TRUE(isOpen(9));
-  Frames(90);
-  EXPECT_FALSE(isOpen(9));
-  tap(cards[2].Position()), Frames(40);
-  poke();
-  tap(cards[9].Position()), Frames(60);  // it needn't turn back first
-  EXPECT_TRUE(level.Child("Display").IsShown());
-}
-
 struct FoxPlateLevel : InLevel {
   FoxPlateLevel() : InLevel("FoxPlate") {}
 };
 
-TEST_F(FoxPlateLevel, RingsThatAreAllAStepAwayFromTheMiddleLookWhole) {
-  EXPECT_TRUE(play::ByTouch({"turn Ring1 75", "turn Ring2 -160", "turn Ring3 50", "turn Ring4 -175", "won"}));
-}
-
-TEST_F(FoxPlateLevel, TheMiddleTakesAlongTheRingsThatFitItAndThePictureMayStandAslant) {
-  EXPECT_TRUE(play::ByTouch({"turn Ring1 95", "turn PlateCenter 90", "turn Ring2 -50", "turn Ring3 160"}));
-  EXPECT_NEAR(level.Child("Ring1").Angles().z, level.Child("PlateCenter").Angles().z, 0.1);
-  EXPECT_TRUE(play::ByTouch({"turn Ring4 -65", "won"}));
-}
-
-TEST_F(FoxPlateLevel, TheMiddleStirsWhenAllRingsFitEachOther) {
-  ASSERT_TRUE(play::ByTouch({"turn Ring1 -175", "turn Ring2 -50", "turn Ring3 160", "turn Ring4 -65"}));
-  const Node middle = level.Child("PlateCenter");
-  float most = 0;
-  for (int frames = 0; frames < 150; frames++) Frames(1), most = std::max(most, std::abs(middle.Angles().z));
-  EXPECT_GT(most, 2);
+TEST_F(FoxPlateLevel, ARingThatIsNotQuiteRightStirsOnceThePictureLooksWhole) {
+  ASSERT_TRUE(play::ByTouch({"turn Ring1 95", "turn Ring2 -50", "turn Ring3 160", "turn Ring4 -85"}));
+  const Node ring = level.Child("Ring4");
+  const Vec place = ring.Position(), angles = ring.Angles();
+  EXPECT_FALSE(IsWonNow());
+  EXPECT_TRUE(Soon([=] { return ring.Position() != place || ring.Angles() != angles; }));
 }
 
 struct CircleMazeLevel : InLevel {

@@ -23,6 +23,7 @@ class Runner : public Component {
   virtual void StandOn(Board&, Cell);
   E_TapeDirection GetDirection() const { return piece_.direction; }
   Cell Home() const { return piece_.home; }
+  Cell Where() const { return cell_; }
 
   bool CanMove() const { return canMove_; }  // it is on its way
   bool CheckCanMove();                       // if the next cell is taken, it bumps

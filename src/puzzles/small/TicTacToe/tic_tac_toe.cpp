@@ -1,5 +1,4 @@
-// Three in a line, against a baker. He sees through the player once, and else takes whichever cell comes to his mind.
-// The player begins; a draw is a loss.
+// Three in a line, against a baker who takes whichever cell comes to his mind. The player begins; a draw is a loss.
 #include <array>
 
 #include "data/translations.h"
@@ -41,9 +40,8 @@ struct TicTacToeGame : BaseController {
   std::vector<Ref<TileItem>> alive_ = tiles_;                        // those that are free
   Ref<Text> turn_ = Child("Turn");
   Ref<Puppet> baker_ = Child("Baker");
-  Node treats_ = Child("Treats");  // as he wears them
   Seconds delayToBotTime_ = FromScene("delayToBotTime", 1s);
-  bool canClick_ = true, hasTaken_ = false, hasBlocked_ = false;
+  bool canClick_ = true, hasTaken_ = false;
 
   Sequence Play() override {
     EnableTouchInput();
@@ -84,14 +82,11 @@ struct TicTacToeGame : BaseController {
       case Result::Won:
         Crown("PlayerWins");
         baker_->Play("marvels");
-        co_await FinishAfter(DressUpBaker());
+        co_await FinishAfter(ShowLine());
         break;
       case Result::Lost:
         Crown("BotWins");
         GameController::GameWillFinishGame();
-        baker_->Play("laughs");
-        co_await ShowLine(&TileItem::IsBelongToBot);
-        co_await 1.4s;
         co_await RealTime{0.1s};
         ViewController::ShowView("GameFailedView");
     }
@@ -105,51 +100,17 @@ struct TicTacToeGame : BaseController {
     crowned.ScaleTo(1, 0.3s, Ease::OutBack).From(0.5f);
   }
 
-  // None if the board is full
-  Sequence ShowLine(bool (TileItem::*isOwned)() const) {
-    const Line* line = LineOf(isOwned);
-    if (!line) co_return;
-    for (int i = 0; i < std::ssize(tiles_); i++)
-      if (std::ranges::count(*line, i) == 0) tiles_[i].FadeTo(0.3f, 0.3s);
-    for (int i : *line) {
-      tiles_[i]->Mark().ScaleTo(1.25, 0.2s).From(1.f).ThereAndBack();
+  Sequence ShowLine() {
+    for (int i : *LineOf(&TileItem::IsBelongToPlayer)) {
+      tiles_[i]->playerMark_.ScaleTo(1.25, 0.2s).From(1.f).ThereAndBack();
       co_await 0.2s;
     }
-  }
-
-  // Two of the doughnuts make a fine pair of glasses.
-  Sequence DressUpBaker() {
-    co_await ShowLine(&TileItem::IsBelongToPlayer);
-    co_await 0.4s;
-    int next = 0;
-    for (int i : *LineOf(&TileItem::IsBelongToPlayer)) {
-      Node doughnut = tiles_[i]->playerMark_, place = treats_.Child(next++);
-      doughnut.SetLayer(Layer::Top);
-      PlaySound("toss", 1, true);
-      doughnut.ScaleTo(place.Scale().x, 0.35s);
-      co_await doughnut.MoveTo(place.Position(), 0.35s);
-      doughnut.Hide();
-      place.Show();
-    }
-    PlaySound("match_success");
-    co_await 0.6s;
+    co_await 0.5s;
   }
 
   void TurnToBot() {
     PlaySound("chess_bot", 1, true);
-    Ref<TileItem> tile = hasBlocked_ ? Ref<TileItem>() : LastOfALine();
-    hasBlocked_ |= bool(tile);
-    Take(tile ? tile : alive_[Random::Whole(0, int(alive_.size()))], false);
-  }
-
-  // With which the player would win
-  Ref<TileItem> LastOfALine() const {
-    for (const Line& line : lines) {
-      const auto players = std::ranges::count_if(line, [&](int i) { return tiles_[i]->IsBelongToPlayer(); });
-      for (int i : line)
-        if (players == 2 && std::ranges::count(alive_, tiles_[i]) > 0) return tiles_[i];
-    }
-    return {};
+    Take(alive_[Random::Whole(0, int(alive_.size()))], false);
   }
 
   void Take(Ref<TileItem> tile, bool isPlayer) {

@@ -42,19 +42,16 @@ struct DroppedVase : FallingVase {
   DroppedVase() : FallingVase("Vase09_drop") {}
 };
 
-TEST_F(DroppedVase, AShardWaitsAtItsPlaceForThoseThatCarryIt) {
+TEST_F(DroppedVase, AShardThatNothingCarriesYetFallsAgain) {
   Place(5), Frames(60);
   EXPECT_FALSE(IsPlaced(5));
-  ExpectNear(Shard(5).Position(), Home(5));
-  Press(Shard(5).Position()), Move({3, 3}), Lift(), Frames(60);  // it can be taken again
-  EXPECT_LT(Shard(5).Position().y, -7);
-  Place(5), Place(7), Frames(60);
+  EXPECT_LT(Shard(5).Position().y, -6);
+  Place(7), Place(5), Frames(60);
   EXPECT_TRUE(IsPlaced(5));
-  ExpectNear(Shard(5).Position(), Home(5));
 }
 
 TEST_F(DroppedVase, AShardThatIsFlickedToItsPlaceIsUprightAndWhole) {
-  for (int number : {5, 7}) {
+  for (int number : {7, 5}) {
     Shard(number).SetPosition(Vec(0, 9)), Shard(number).SetAngles({.z = 70});
     Press(PointOn(Shard(number))), Frames(1), Move(Home(number) - Vec(0, Picker::UsualHeight())), Lift();
   }

@@ -1,11 +1,10 @@
 // A vase has broken, and its shards tumble onto the table before it, where they lie smaller than they are. The player
-// builds it up again from its bottom, each shard on those that carry it; one that is put right too early waits there
-// for them. Some vases come down in two waves; others get their flowers back afterwards.
+// builds it up again from its bottom, each shard on those that carry it. Some vases come down in two waves; others get
+// their flowers back afterwards.
 #include "engine/body.h"
 #include "engine/random.h"
 #include "levels/toolkit/touch/reach.h"
 #include "puzzles/small/falling/vase_drag.h"
-#include "puzzles/small/healing.h"
 #include "puzzles/small/vase_buttons.h"
 
 namespace {
@@ -21,7 +20,7 @@ constexpr std::string_view mended = "Water";  // the object layer of all that st
 struct Piece {
   Node thing;
   Vec origin;  // where it is drawn
-  bool isOk = false, isWaiting = false;
+  bool isOk = false;
 
   bool IsWithin(float reach) const { return Length(thing.Position() - origin) < reach; }
 };
@@ -36,13 +35,13 @@ Piece& Among(std::vector<Piece>& pieces, Node thing) { return *std::ranges::find
 
 struct VaseRepair : BaseController {
   Node table_ = Child("TableTop"), bottomVaseObj_ = Child("Bottom01");
-  Node sliceTrans_ = Child("Shards"), whole_ = Child("Whole");
+  Node sliceTrans_ = Child("Shards");
   std::vector<std::string> vaseDic_ =
       FromScene("vaseDic");  // "07 on 05 06": what a shard rests on, by the ends of their names
   std::vector<Piece> shards_;
   Ref<VaseFlowerDragScript> drag_;
   int settled_ = 0;
-  Later<bool> repaired_;
+  Later<bool> whole_;
   float lyingSize_ = 0.62;  // of the shards in the heap, so that it leaves the places free that are to be filled
   bool tumble_ = true;      // else they lie nearly as they belong, where many look alike
 
@@ -58,8 +57,9 @@ struct VaseRepair : BaseController {
 
     co_await fallTime;
     AddGesture<VaseFlowerDragScript>({this, &VaseRepair::CheckCurrentVasePos});
-    drag_->SetTouchDownAndTouchUpCallback({this, &VaseRepair::Take}, {this, &VaseRepair::Drop});
-    co_await repaired_.Ask();
+    drag_->SetTouchDownAndTouchUpCallback({this, [](Node shard) { shard.ScaleTo(1, growTime); }},
+                                          {this, &VaseRepair::Drop});
+    co_await whole_.Ask();
 
     bottomVaseObj_.Get<Collider>()->SetEnabled(false);
     for (const Piece& shard : shards_) shard.thing.Get<Collider>()->SetEnabled(false);
@@ -103,30 +103,13 @@ struct VaseRepair : BaseController {
     if (Among(shards_, held).IsWithin(shardReach) && IsCarried(held)) PutBack(held);
   }
 
-  void Take(Node shard) {
-    Among(shards_, shard).isWaiting = false;
-    shard.ScaleTo(1, growTime);
-  }
-
   void Drop(Node shard) {
     auto isNear = [&] { return Among(shards_, shard).IsWithin(droppedReach); };
-    if (drag_->FindWhereLetGo(shard, isNear)) return IsCarried(shard) ? PutBack(shard) : LetWait(shard);
+    if (IsCarried(shard) && drag_->FindWhereLetGo(shard, isNear)) return PutBack(shard);
     shard.ScaleTo(lyingSize_, growTime);
     shard.Get<Body>()->Freeze({.turn = !tumble_});
     shard.Get<Body>()->SetVelocity({.y = -fallSpeed});
     shard.Get<VaseCollisionScript>()->StartCollisionAction();
-  }
-
-  // It is right, only too early. It hangs there, and can be taken again.
-  void LetWait(Node held) {
-    Piece& shard = Among(shards_, held);
-    shard.isWaiting = true;
-    held.Get<Collider>()->SetTrigger(true);
-    held.Get<Body>()->SetGravityScale(0);
-    held.Get<Body>()->SetVelocity(Vec());
-    held.Get<Body>()->Freeze({.turn = true});
-    held.MoveTo(shard.origin, growTime);
-    PlaySound("flower_click");
   }
 
   void PutBack(Node held) {
@@ -161,29 +144,17 @@ struct VaseRepair : BaseController {
     shard.thing.SetOrder(0);
     shard.thing.Get<Collider>()->SetEnabled(true);
     settled_++;
-    if (!CheckAllVaseIsFinished()) PutBackWhatWaited();
+    CheckAllVaseIsFinished();
   }
 
-  // Whether something new has begun. A shard that is still on its way doesn't count.
-  virtual bool CheckAllVaseIsFinished() {
-    if (settled_ < std::ssize(shards_)) return false;
-    repaired_.Give(true);
-    return true;
+  // A shard that is still on its way doesn't count.
+  virtual void CheckAllVaseIsFinished() {
+    if (settled_ == std::ssize(shards_)) whole_.Give(true);
   }
 
-  void PutBackWhatWaited() {
-    for (const Piece& shard : shards_)
-      if (shard.isWaiting && !shard.isOk && IsCarried(shard.thing)) PutBack(shard.thing);
-  }
-
-  Tween LoseCracks() {
-    RunLightOver(whole_);
-    return Heal(whole_);
-  }
-
-  template <class Show> Sequence DelayFinish(Show show) {
+  Sequence DelayFinish(Seconds pause) {
     UserData::SetVaseUnlock(GameController::CurrentLevelId());
-    co_await FinishAfter(show);
+    co_await FinishAfter(pause);
   }
 };
 
@@ -194,29 +165,15 @@ struct VaseDropController : VaseRepair {
 
   Sequence Play() override {
     co_await Repair();
-    co_await DelayFinish(ComeOut());
-  }
-
-  // Something lives in each of these vases.
-  Sequence ComeOut() {
-    PlaySound("magic_effect");
-    co_await LoseCracks();
-    for (Node guest : Child("Surprise").Children()) {
-      guest.Show();
-      guest.Get<Puppet>()->Play("comes");
-      PlaySound("flower_click");
-      co_await 0.4s;
-    }
-    co_await 0.6s;
+    co_await DelayFinish(0.3s);
   }
 
   bool FallsAtFirst(int index) const override { return index < firstDropCount_; }
 
-  bool CheckAllVaseIsFinished() override {
+  void CheckAllVaseIsFinished() override {
     if (settled_ != firstDropCount_) return VaseRepair::CheckAllVaseIsFinished();
     PlaySound("flower_fall");
     for (const Piece& shard : shards_) shard.thing.Show();
-    return true;
   }
 };
 COMPONENT(VaseDropController);
@@ -231,7 +188,6 @@ struct VaseArrangeFlowerController : VaseRepair {
     for (const Piece& flower : flowers_) flower.thing.Hide();
     co_await Repair();
 
-    LoseCracks();
     StartArrangeFlower();
     co_await fallTime;
     AddGesture<VaseArrangeFlowerDragScript>({this, &VaseArrangeFlowerController::CheckFlowerPos});
@@ -239,7 +195,6 @@ struct VaseArrangeFlowerController : VaseRepair {
     co_await arranged_.Ask();
 
     drag_->Unload();
-    for (Ref<Puppet> onlooker : object.All<Puppet>()) onlooker->Play("cheers");
     co_await DelayFinish(1.2s);
   }
 

@@ -68,11 +68,8 @@ void PickingMushroomsDragScript::HandleFingerUp(const Finger& finger) {
 void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
   if (!finger.isAlone) return;
   isTouchDown_ = true;
-  object.StopMoving();  // it may be gliding by itself
   pressed_ = currentMushroomObj_ = First<Collider>(Pick(finger.position));
   pressedAt_ = finger.position;
-  pressedX_ = object.Position().x;
-  beyondEnd_ = 0;
   touchDownCallback_();
 }
 
@@ -80,27 +77,14 @@ void PickingMushroomsHardDragScript::HandleFingerUpdate(const Finger& finger) {
   if (!isTouchDown_ || !isTouchEnabled_ || !canDragTrans || !finger.isSwiping) return;
   currentMushroomObj_ = {};  // a scroll never picks; a tap that trembles does
   Translate({finger.delta.x, 0});
-  const float wished = object.Position().x, x = std::clamp(wished, -MaxX, MaxX);
-  object.SetPosition({.x = x});
-  if (x != wished) beyondEnd_ += wished - x;
-  else if (finger.delta.x != 0) beyondEnd_ = 0;
+  object.SetPosition({.x = std::clamp(object.Position().x, -MaxX, MaxX)});
 }
 
 void PickingMushroomsHardDragScript::HandleFingerUp(const Finger& finger) {
   if (!std::exchange(isTouchDown_, false)) return;
   touchUpCallback_();
-  BounceOffTheEnd();
   if (HasDrawnIntoBasket(finger)) currentMushroomObj_ = pressed_;
   if (const Node item = std::exchange(currentMushroomObj_, {}); item && finger.isLifted) mushroomCallback_(item);
-}
-
-// So that nobody takes it for stuck
-void PickingMushroomsHardDragScript::BounceOffTheEnd() {
-  constexpr float push = 0.5, bounce = 0.4;
-  if (std::abs(beyondEnd_) < push || MaxX < bounce) return;
-  const float end = object.Position().x;
-  object.MoveTo({.x = end - std::copysign(bounce, end)}, 0.14s, Ease::OutQuad).ThereAndBack();
-  if (pressedX_ == end) scrolledInVain();
 }
 
 // Who scrolls goes sideways, wherever that ends.

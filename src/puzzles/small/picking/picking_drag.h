@@ -44,18 +44,14 @@ class PickingMushroomsHardDragScript : public PickingDragScript {
  public:
   float MaxX = 0;  // to either side
   bool canDragTrans = false;
-  Node basket;                // what is drawn down into it is picked, too
-  Callback<> scrolledInVain;  // at an end, where it went no further
+  Node basket;  // what is drawn down into it is picked, too
 
  private:
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
   bool HasDrawnIntoBasket(const Finger&) const;
-  void BounceOffTheEnd();
 
-  float beyondEnd_ = 0;  // so far the finger has pushed it, in units
-  float pressedX_ = 0;   // where the scene was
   Node pressed_;
   Vec pressedAt_;
 };

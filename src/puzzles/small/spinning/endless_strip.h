@@ -15,7 +15,6 @@ class EndlessStrip {
   void Move(float moveX);
   bool SnapTo(float x, float tolerance);  // the mark "Check" slips there, if it is so near
 
-  float Round() const { return offsetX_; }  // how far it is once around
   Node Outline() const { return outline_; }
   const std::array<Node, 3>& Copies() const { return copies_; }  // from left to right
 

@@ -75,20 +75,13 @@ TEST_F(VaseLevel, ItTurnsForEverWithoutAGap) {
     }
 }
 
-TEST_F(VaseLevel, TheLastShardPutsItIntoTheAlbumAndTurnsItOnceToItsFront) {
-  const float front = Hole(1).Position().x;
-  int last = 0;
-  for (int shard = 1; Shard(shard); last = shard++) {
+TEST_F(VaseLevel, TheLastShardPutsItIntoTheAlbumAndWins) {
+  for (int shard = 1; Shard(shard); shard++) {
     EXPECT_FALSE(UserData::GetVaseUnlock("Vase1"));
     TurnAndDrop(shard, 0), Frames(20);
   }
   EXPECT_TRUE(UserData::GetVaseUnlock("Vase1"));
-  Frames(60);
-  EXPECT_FALSE(IsWonNow());
-  EXPECT_GT(std::abs(Hole(last).Position().x), 1);
-  Frames(200);
   EXPECT_TRUE(IsWonNow());
-  EXPECT_NEAR(Hole(1).Position().x, front, 0.01);
 }
 
 struct NestingDollsLevel : SpinningLevel {

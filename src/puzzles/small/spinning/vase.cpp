@@ -1,7 +1,5 @@
-// Shards have broken out of a vase, all around it. The player turns it from hole to hole, and puts them back. Then it
-// shows itself from all sides.
+// Shards have broken out of a vase, all around it. The player turns it from hole to hole, and puts them back.
 #include "levels/toolkit/carry/picker.h"
-#include "puzzles/small/healing.h"
 #include "puzzles/small/spinning/endless_strip.h"
 #include "puzzles/small/vase_buttons.h"
 
@@ -10,18 +8,14 @@ namespace {
 constexpr float firstRow = -6.1, rowHeight = 2.45, shardWidth = 2.35;  // of the shards on the table
 constexpr float tableEdge = -4.7;                                      // above it nothing can lie
 constexpr float turntableHeight = 1;                                   // as much of it as is seen below the pot
-constexpr Seconds liftTime = 0.1s, returnTime = 0.3s, showTime = 2.4s, jumpTime = 0.7s;
-constexpr float jumpHeight = 5;
+constexpr Seconds liftTime = 0.1s, returnTime = 0.3s;
 
 struct Vase : BaseController {
   Node pot_ = Child("Pot"), glint_ = Child("Glint");
-  Ref<Puppet> guest_ = Child("Surprise");
-  const bool guestJumps_ = FromScene("guestJumps", true);
   EndlessStrip strip_{pot_, "Vase_"};
-  Ref<Picker> picker_ = object.Add<Picker>();            // for shards
-  const float front_ = strip_.Copies()[1].Position().x;  // as it is drawn
-  bool isTurned_ = false;                                // by the finger
-  std::vector<std::pair<Node, Vec>> rows_;               // the shards, and where each lies at first
+  Ref<Picker> picker_ = object.Add<Picker>();  // for shards
+  bool isTurned_ = false;                      // by the finger
+  std::vector<std::pair<Node, Vec>> rows_;     // the shards, and where each lies at first
   int maxSortingOrder_ = 2, nowOrganizeCount_ = 0, totalCount_ = 0;
   Later<bool> mended_;
 
@@ -38,43 +32,12 @@ struct Vase : BaseController {
     OpenTouchInput();
     co_await mended_.Ask();
     UserData::SetVaseUnlock(GameController::CurrentLevelId());
-    co_await FinishAfter(TurnOnce());
+    co_await FinishAfter(0s);
   }
 
   Tween Turn(float way, Seconds time) {
     return Change(this, 0.f, way, time,
                   [this, turned = 0.f](float now) mutable { strip_.Move(now - std::exchange(turned, now)); });
-  }
-
-  void LoseCracks() {
-    for (Node copy : strip_.Copies()) {
-      Node whole = copy.Child("Whole");
-      whole.SetIndex(copy.ChildCount() - 1);  // before the shards
-      whole.ShowInside(strip_.Outline());
-      Heal(whole);
-    }
-    RunLightOver(strip_.Outline());
-  }
-
-  // It ends with its front to the player, and whoever has watched jumps onto it, or cheers in its own way.
-  Sequence TurnOnce() {
-    PlaySound("roll_paper");
-    LoseCracks();
-    const float toFront = std::remainder(front_ - strip_.Copies()[1].Position().x, strip_.Round());
-    Tween turn = Turn(strip_.Round() + toFront, showTime);
-    co_await (showTime / 2);
-    if (guestJumps_) JumpUp(guest_);
-    else guest_->Play("cheers");
-    co_await turn;
-    co_await 0.4s;
-  }
-
-  void JumpUp(Node guest) const {
-    const Rect pot = pot_.Bounds();
-    const Vec seat(strip_.Outline().Bounds().Centre().x, pot.y + pot.height);
-    guest.SetLayer(Layer::Top);
-    PlaySound("boing");
-    guest.MoveTo(seat, jumpTime).CurvedThrough({(guest.Position() + seat) / 2 + Vec(0, jumpHeight)});
   }
 
   // They are drawn where they belong, and go into two rows on the table.
