@@ -82,7 +82,8 @@ struct TicTacToeGame : BaseController {
       case Result::Won:
         Crown("PlayerWins");
         baker_->Play("marvels");
-        co_await FinishAfter(ShowLine());
+        Run(ShowLine());
+        co_await FinishAfter(RealTime{0.1s});
         break;
       case Result::Lost:
         Crown("BotWins");
@@ -105,7 +106,6 @@ struct TicTacToeGame : BaseController {
       tiles_[i]->playerMark_.ScaleTo(1.25, 0.2s).From(1.f).ThereAndBack();
       co_await 0.2s;
     }
-    co_await 0.5s;
   }
 
   void TurnToBot() {
