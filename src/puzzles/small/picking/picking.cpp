@@ -1,7 +1,7 @@
 // A card shows what is wanted. The player finds it among many, and it flies into the basket: thirty mushrooms that are
 // pulled out one by one, or a few that are sought in a wide forest, or shells on a beach.
 #include "data/global.h"
-#include "foundation/arr.h"
+#include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "puzzles/small/picking/picking_drag.h"
@@ -219,7 +219,8 @@ struct PickingMushroomsHardController : WidePickingController {
   void Init() override {
     WidePickingController::Init();
     LayOut(Global::RemoteConfig().PickMushroomHardTargetNum);
-    std::vector<std::string> targets = Arr::Shuffle(ItemNames());
+    std::vector<std::string> targets = ItemNames();
+    Random::Shuffle(targets);
     std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom03"));
     Begin(targets, scenery_);
     guide_ = ShowTapGuide(object, {0.39, 5.46});
@@ -232,7 +233,9 @@ struct PickingShellsController : WidePickingController {
     WidePickingController::Init();
     LayOut(Global::RemoteConfig().PickShellsHardTargetNum);
     std::vector<std::string> targets = ItemNames();
-    Begin(Util::Shuffle(targets, boxes_.ChildCount()), scenery_);
+    const int last = int(targets.size()) - 1;
+    for (int i = 0; i < boxes_.ChildCount(); i++) std::swap(targets[i], targets[Random::Whole(0, last)]);
+    Begin(targets, scenery_);
     scenery_->canDragTrans = true;
   }
 };
