@@ -51,7 +51,7 @@ struct FoxPlateLevel : InLevel {
 };
 
 TEST_F(FoxPlateLevel, ARingThatIsNotQuiteRightStirsOnceThePictureLooksWhole) {
-  ASSERT_TRUE(play::ByTouch({"turn Ring1 95", "turn Ring2 -50", "turn Ring3 160", "turn Ring4 -85"}));
+  ASSERT_TRUE(play::ByTouch({"turn Ring1 95", "turn Ring2 -140", "turn Ring3 70", "turn Ring4 -135"}));
   const Node ring = level.Child("Ring4");
   const Vec place = ring.Position(), angles = ring.Angles();
   EXPECT_FALSE(IsWonNow());

@@ -45,7 +45,7 @@ struct DroppedVase : FallingVase {
 TEST_F(DroppedVase, AShardThatNothingCarriesYetFallsAgain) {
   Place(5), Frames(60);
   EXPECT_FALSE(IsPlaced(5));
-  EXPECT_LT(Shard(5).Position().y, -6);
+  EXPECT_LT(Shard(5).Position().y, Home(5).y - 2);
   Place(7), Place(5), Frames(60);
   EXPECT_TRUE(IsPlaced(5));
 }
