@@ -42,7 +42,7 @@ Sequence PaletteRepair::ClipBlocks() {
   std::vector<Awaitable> falling;
   while (blocks_.ChildCount() > 0) {
     const Node block =
-        co_await Reached(grip, [=, this] { return FirstNear(grip.Position(), blocks_.Children(), 0.5); });
+        co_await Reached(grip, [=, this] { return FirstNear(grip.Position(), blocks_.Children(), 0.7); });
     block.SetParent(grip);
     block.LocalMoveTo(Vec(), 0.25s);
     Awaitable shutting = After(0.05s, [this] { ShutTweezers(true); });
