@@ -13,8 +13,8 @@
 #include "engine/store/files.h"
 #include "engine/store/web.h"
 #include "foundation/remote_res_manager.h"
-#include "foundation/resource_cipher.h"
 #include "foundation/texture_loader.h"
+#include "stock/resource_encryption.h"
 
 namespace {
 

@@ -1,12 +1,11 @@
 // Pictures and archives from outside the package may be enciphered, each as a whole: their names end in ".pnng",
-// ".jppg" or ".ziip". The tools that make them so are here, too.
+// ".jppg" or ".ziip".
 #ifndef FOUNDATION_RESOURCE_CIPHER_H
 #define FOUNDATION_RESOURCE_CIPHER_H
 
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace Util {
 
@@ -17,16 +16,6 @@ extern std::string Key;  // 16 characters, a setting of the build: cmake -DRESOU
 // Nothing without a key, or if the bytes were not enciphered with it.
 std::optional<std::string> Encrypt(std::string_view bytes);
 std::optional<std::string> DecryptString(std::string_view bytes);
-
-// Makes the enciphered copy "Res1" of a folder "Res" beside it. Make-up for eyes, cheeks and lips stays readable.
-bool StartEncryptWithPath(const std::string& path);
-void TransformDictionResToRes1();            // the same with the cache, where the copy takes the place of the folder
-void TransformStreamingAssetsRes1ToCache();  // once
-
-// All folders or files at any depth, and copies of them, without the ".meta" of other tools
-std::vector<std::string> GetAllFilesAndDirectory(const std::string& path);
-std::vector<std::string> GetAllFiles(const std::string& path);
-void CopyFileAndDir(const std::string& dir, const std::string& desDir);
 
 }  // namespace Util
 

@@ -13,11 +13,6 @@ void FinishLevelStep(std::string_view stepName);  // "washDirt": a step of a cle
 void StartWatchVideo(std::string_view reason, bool is_reward, double adValue);
 void FinishWatchVideo(std::string_view reason, bool is_reward, double money);
 void IntVideoNotReady();
-void RewardVideoNotReady(std::string_view place);
-void StartIntVideo(std::string_view reason);
-void FinishIntVideo(std::string_view reason);
-void StartRewardVideo(std::string_view reason);
-void FinishRewardVideo(std::string_view reason);
 
 // ---- The start. Times are seconds since it began.
 struct UserState {
@@ -29,14 +24,7 @@ struct UserState {
 void FirstLaunchUserState(const UserState&);
 enum class Result { success, failure };
 void ReceiveAppConfig(float time, Result status, std::string_view message);
-void ReceiveAFCallback(std::string_view media_source, std::string_view campaign_id, std::string_view site_id,
-                       std::string_view af_status, float time);
-void ShowIDFARequest2();
-void IDFARequest2GoSetting();
 void AllowIDFA1();
-void AllowIDFA2();
-
-int GetLinerInt(float time);  // in steps of 10: 14 is 10, 15 is 20
 
 }  // namespace QZCommon::DotEvent
 #endif

@@ -6,7 +6,6 @@
 #include "data/user_data.h"
 #include "engine/messages.h"
 #include "engine/run/frames_test.h"
-#include "game/dot_event.h"
 #include "services/ad_reports.h"
 #include "services/device_info.h"
 #include "services/event_back_ends.h"
@@ -16,6 +15,7 @@
 #include "services/outside_test.h"
 #include "services/user_info_cache.h"
 #include "services/vibration.h"
+#include "stock/dot_event.h"
 
 namespace {
 
