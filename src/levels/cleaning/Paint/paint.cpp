@@ -42,7 +42,6 @@ struct PaintController : BaseController {
     DismissTouchInput();
     HideGuideView();
     painter_.Hide();
-    co_await 0.3s;  // the last gaps close
   }
 
   void ShowThePicture() const {
