@@ -137,6 +137,16 @@ struct MowingController : BaseController {
     man_->SetTouchDownAndTouchUpCallback({this, &MowingController::StartEngine}, {this, &MowingController::StopEngine});
     man_->SetMovingAndCallbackSpeed({this, [this](float speed) { manAnimator_->SetSpeed(speed); }});
     man_->Init();
+    Run(ShowHowToSteer());
+  }
+
+  // A finger that only rests somewhere leads him nowhere.
+  Sequence ShowHowToSteer() {
+    const Vec start = man_.Position();
+    co_await 5s;
+    if (man_.Position() != start) co_return;
+    Lasting guide = ShowFingerGuideView();
+    co_await Until([=, this] { return man_.Position() != start; });
   }
 
   void StartEngine() {

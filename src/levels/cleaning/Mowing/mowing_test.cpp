@@ -31,9 +31,12 @@ TEST_F(Lawn, HeWalksWhereTheFingerLeansAndTheFasterTheFartherItIs) {
   }
 }
 
-TEST_F(Lawn, HeStandsWhileTheFingerRestsWhereItWentDown) {
+TEST_F(Lawn, HeStandsWhileTheFingerRestsWhereItWentDownAndAHandShowsHowToSteer) {
   PressFinger(0, middle + Vec(250, -300)), Frames(1);
-  EXPECT_EQ(WayIn(60), Vec());
+  EXPECT_EQ(WayIn(300), Vec());
+  EXPECT_TRUE(IsOpen("FixFingerGuide"));
+  MoveFinger(0, middle), Frames(5);
+  EXPECT_FALSE(IsOpen("FixFingerGuide"));
 }
 
 TEST_F(Lawn, HeSlidesAlongTheEdgeWithTheMowerAhead) {
