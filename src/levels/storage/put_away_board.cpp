@@ -4,6 +4,14 @@
 #include "foundation/other_helper.h"
 #include "levels/toolkit/guide/stirring.h"
 
+namespace {
+
+bool Fits(Ref<Item> item, Ref<Item> place) {  // free or not
+  return item->typeName.empty() ? place == item : place->typeName == item->typeName;
+}
+
+}  // namespace
+
 PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) {
   picker_->ignores = {"Collider"};
   picker_->pauses = Picker::Pause::WithSecondFinger;
@@ -243,10 +251,6 @@ Ref<Item> PutAwayBoard::PlaceFor(Ref<Item> item) {
     if (!nearest || way(place) < way(nearest)) nearest = place;
   }
   return nearest;
-}
-
-bool PutAwayBoard::Fits(Ref<Item> item, Ref<Item> place) {
-  return item->typeName.empty() ? place == item : place->typeName == item->typeName;
 }
 
 Ref<Item> PutAwayBoard::PlaceBelow(Ref<Item> item) const {

@@ -64,7 +64,6 @@ class PutAwayBoard : public BaseController {
   virtual bool IsOnAPlace(Ref<Item> item) const;
 
   // ---- What steps are made of
-  static bool Fits(Ref<Item>, Ref<Item> place);         // free or not
   Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
   static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
   Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);  // over the rim of a mug, and praised when down
@@ -80,7 +79,7 @@ class PutAwayBoard : public BaseController {
   SoundName rightSound_ = "put_right";
   Seconds glide_ = 0.3s;       // into its place
   bool praisesAtDrop_ = true;  // else the level does, when it likes
-  float lift_ = Picker::UsualHeight();
+  float lift_ = Picker::UsualHeight() + float(FromScene("lift", 0.f));
 
   Node objects_;
   std::vector<Ref<Item>> items_;
