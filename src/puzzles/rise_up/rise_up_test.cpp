@@ -76,12 +76,16 @@ TEST_F(Climb, EveryCourseCanBePassed) {
 }
 
 TEST_F(Climb, NoCourseIsPassedByItself) {
+  const auto pops = [this] {
+    TakeDownTheSights(), Press({0, 0}), Lift();
+    while (!Failure() && !play::IsWon()) Frames(1);
+    return bool(Failure());
+  };
+  EXPECT_TRUE(pops()) << "the short climb";
   const auto courses = GameData::riseUpLevelList();
   for (const auto& course : courses) {
-    Enter(course.levelGroup), TakeDownTheSights();
-    Press({0, 0}), Lift();
-    while (!Failure() && !play::IsWon()) Frames(1);
-    EXPECT_TRUE(Failure()) << course.levelId << ": " << course.levelGroup;
+    Enter(course.levelGroup);
+    EXPECT_TRUE(pops()) << course.levelId << ": " << course.levelGroup;
   }
 }
 

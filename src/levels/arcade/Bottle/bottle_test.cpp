@@ -44,6 +44,11 @@ TEST_F(BottleTable, AThirdOfAllUsualSwipesStandItUp) {
   }
 }
 
+TEST_F(BottleTable, AHandThatDoesAsTheGuideDoesStandsItUp) {
+  for (auto [name, bottle] : {std::pair("BottleToss", "Lemonade"), {"ThreeBottles", "Love"}, {"ThreeBottles", "Sleep"}})
+    EXPECT_TRUE(Stands(Begin(name, bottle), 1, 350, true)) << bottle;
+}
+
 TEST_F(BottleTable, ItCountsAfterASecondOnItsFootOrItsCap) {
   for (auto [angle, counts] : {std::pair(91, true), {93, false}, {269, true}}) {
     Ref<Body> bottle = Begin("ThreeBottles", "Luck");
