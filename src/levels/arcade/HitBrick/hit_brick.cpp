@@ -119,6 +119,7 @@ struct HitBrickCtrl : BaseController {
       if (bricksLeft_ == 0) break;
     }
     ShowBallNum();
+    ballNumText_.Child("Pull").Hide();
     co_await FinishAfter(RealTime{0.2s});
   }
 
