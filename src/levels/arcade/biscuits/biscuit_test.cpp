@@ -31,29 +31,24 @@ TEST(BiscuitGroove, AStretchIsThroughWhenTheTracingsFromItsEndsMeet) {
   }
 }
 
-TEST(BiscuitGroove, ANeedleThatIsSetDownGoesOnWithWhatIsDone) {
-  struct Case {
-    const char* what;
-    std::vector<Points> ways;  // it is lifted after each
-    bool isThrough;
-  };
-  const Case cases[] = {
-      {"lifted on the way", {{{0, 0}, {2, 0}, {3, 0}}, {{3.2, 0}, {4.5, 0}, {5.6, 0}}}, true},
-      {"only the ends", {{{0, 0}}, {{5, 0}}}, false},
-      {"begun in the middle", {{{3, 0}, {4, 0}, {6, 0}, {6, 3}}, {{0, 0}, {2, 0}, {2.6, 0}}}, true},
-      {"a gap is left", {{{0, 0}, {1, 0}, {2, 0}}, {{4, 0}, {5, 0}, {6, 0}}}, false},
-      {"and closed", {{{0, 0}, {1, 0}, {2, 0}}, {{4, 0}, {5, 0}, {6, 0}}, {{2.2, 0}, {3, 0}, {3.6, 0}}}, true},
-  };
-  Points stretch;
-  for (int i = 0; i <= 60; i++) stretch.push_back({i * 0.1, 0});
-  for (const Case& one : cases) {
+TEST(BiscuitGroove, WhatLooksTracedIsHoweverTheNeedleCameAndWent) {
+  for (auto [what, ways, isThrough] : {std::tuple("lifted on the way", std::vector<Vec>{{0, 3}, {3, 6}}, true),
+                                       {"only the ends", {{0, 0}, {6, 6}}, false},
+                                       {"begun in the middle", {{3, 6}, {2.5, 0}}, true},
+                                       {"a gap is left", {{0, 2}, {4, 6}}, false},
+                                       {"and closed", {{0, 2}, {4, 6}, {2.5, 3.5}}, true}}) {
+    Points stretch;
+    for (int i = 0; i <= 60; i++) stretch.push_back({i * 0.1, 0});
     Tracing tracing(stretch, 0.6, 0.5);
-    bool isThrough = false;
-    for (const Points& way : one.ways) {
-      tracing.SetDown(way[0]);
-      for (Vec dot : way) tracing.Follow(dot), isThrough |= tracing.CheckSuccess(dot);
+    bool done = false;
+    for (Vec way : ways) {
+      tracing.Lift();
+      for (float share = 0; share <= 1; share += 0.125f) {
+        const Vec dot(std::lerp(way.x, way.y, share), 0.3);
+        tracing.Follow(dot), done |= tracing.CheckSuccess(dot);
+      }
     }
-    EXPECT_EQ(isThrough, one.isThrough) << one.what;
+    EXPECT_EQ(done, isThrough) << what;
   }
 }
 

@@ -33,32 +33,16 @@ Zone::Crossing Zone::Follow(Vec tip) {
 
 // An end reaches further than the stretch, so that a quick needle doesn't jump over it.
 Tracing::Tracing(const Points& stretch, float reach, float successDis)
-    : area_(stretch, reach),
+    : stretch_(stretch),
+      area_(stretch, reach),
       left_{stretch.front(), Zone({stretch.front()}, reach * 1.3f)},
       right_{stretch.back(), Zone({stretch.back()}, reach * 1.3f)},
       successDis_(successDis) {}
 
 void Tracing::Follow(Vec tip) {
-  if (area_.Follow(tip) == Zone::Crossing::Exit) {
-    begun_.reset();
-    if (left_.isOut || right_.isOut) state_ = EnterDirection::None;
-  }
+  if (area_.Follow(tip) == Zone::Crossing::Exit && (left_.isOut || right_.isOut)) state_ = EnterDirection::None;
   FollowAt(left_, EnterDirection::Left, tip);
   FollowAt(right_, EnterDirection::Right, tip);
-}
-
-void Tracing::SetDown(Vec tip) {
-  state_ = EnterDirection::None;
-  begun_.reset();
-  left_.isOut = right_.isOut = true;
-  Follow(tip);
-  if (!area_.HasTip() || state_ != EnterDirection::None) return;
-  auto goesOn = [&](const End& end) {
-    return Length(tip - end.point) <= Length(end.drewClosestPoint - end.point) + successDis_;
-  };
-  if (goesOn(left_)) state_ = EnterDirection::Left;
-  else if (goesOn(right_)) state_ = EnterDirection::Right;
-  else begun_ = tip;
 }
 
 void Tracing::FollowAt(End& end, EnterDirection direction, Vec tip) {
@@ -69,21 +53,22 @@ void Tracing::FollowAt(End& end, EnterDirection direction, Vec tip) {
   } else if (end.zone.HasTip() && state_ == EnterDirection::None) {
     end.isOut = false;
     state_ = direction;
-    if (begun_) Reach(end, *std::exchange(begun_, {}));
   }
 }
 
 bool Tracing::CheckSuccess(Vec dot) {
-  if (!area_.HasTip() || state_ == EnterDirection::None) return false;
+  if (!area_.HasTip()) return false;
+  dots_.push_back(dot);
+  const auto isTraced = [this](Vec point) {
+    return std::ranges::any_of(dots_, [&](Vec dot) { return Length(dot - point) <= successDis_; });
+  };
+  if (std::ranges::all_of(stretch_, isTraced)) return true;
+  if (state_ == EnterDirection::None) return false;
   End& begun = state_ == EnterDirection::Left ? left_ : right_;
   const End& other = state_ == EnterDirection::Left ? right_ : left_;
   if (Length(dot - other.drewClosestPoint) <= successDis_) return true;
-  Reach(begun, dot);
+  if (Length(dot - begun.point) > Length(begun.drewClosestPoint - begun.point)) begun.drewClosestPoint = dot;
   return false;
-}
-
-void Tracing::Reach(End& end, Vec dot) {
-  if (Length(dot - end.point) > Length(end.drewClosestPoint - end.point)) end.drewClosestPoint = dot;
 }
 
 }  // namespace biscuits

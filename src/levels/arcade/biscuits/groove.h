@@ -27,13 +27,13 @@ class Zone {
 };
 
 // A stretch is traced from one of its ends, without leaving it. What is done from the left and from the right adds up.
-// A needle that is set down on it goes on with what is done, or begins there and counts once it comes to an end.
+// However the needle has come and gone: what looks traced is.
 class Tracing {
  public:
   Tracing(const Points& stretch, float reach, float successDis);
   void Follow(Vec tip);
-  void SetDown(Vec tip);       // it was lifted, and comes from anywhere
-  bool CheckSuccess(Vec dot);  // true: with this one it is through
+  void Lift() { state_ = EnterDirection::None; }  // the needle comes down somewhere else
+  bool CheckSuccess(Vec dot);                     // true: with this one it is through
 
  private:
   enum class EnterDirection { None, Left, Right };
@@ -44,13 +44,12 @@ class Tracing {
     bool isOut = false;
   };
   void FollowAt(End&, EnterDirection, Vec tip);
-  static void Reach(End&, Vec dot);
 
+  Points stretch_, dots_;
   Zone area_;
   End left_, right_;
   float successDis_;
   EnterDirection state_ = EnterDirection::None;
-  std::optional<Vec> begun_;  // between the ends, where the needle was set down
 };
 
 }  // namespace biscuits

@@ -104,17 +104,12 @@ struct SquidGame : BaseController {
     lastTouchPos_ = finger.WorldPoint();
     beyond_ = {};
     if (!finger.isAlone) return;
-    if (Length(lastTouchPos_) <= plate && !grip_->Contains(lastTouchPos_)) SetDown(lastTouchPos_);
-    Prick();
-  }
-
-  // Lifted, so it pricks nothing on its way.
-  void SetDown(Vec place) {
-    const bool isLifted = Length(place - drawPoint_.Position()) > reach;
-    MoveTip(place);
-    if (isLifted)
-      for (Ref<SquidPiece> piece : pieceList_) piece->tracing->SetDown(drawPoint_.Position());
+    if (Length(lastTouchPos_) <= plate && !grip_->Contains(lastTouchPos_)) {
+      for (Ref<SquidPiece> piece : pieceList_) piece->tracing->Lift();
+      MoveTip(lastTouchPos_);
+    }
     FollowTip();
+    Prick();
   }
 
   // Held by its grip, or from beside the plate, the needle goes the finger's way from wherever it is. So the finger
