@@ -33,6 +33,22 @@ TEST_F(DartsLevel, AThumbThatRestsIsInNobodysWay) {
   EXPECT_EQ(Sweep().y, 0);
 }
 
+TEST_F(DartsLevel, GaugesAgreeWithTheMarker) {
+  const Node marker = level.Child("Marker"), across = level.Child("Across/Knob"), upright = level.Child("Upright/Knob");
+  const Vec origin = marker.LocalPosition() - Vec(across.LocalPosition().x, 0) * (4.5f / 3.5f);
+  for (int throws = 0; throws < 2; throws++) {
+    for (int taps = 0; taps < 2; taps++) {
+      for (int frames = 0; frames < 400; frames++, Frames(1)) {
+        const Vec aside = (marker.LocalPosition() - origin) / 4.5f;
+        ASSERT_NEAR(across.LocalPosition().x / 3.5f, aside.x, 0.02) << throws << taps << frames;
+        ASSERT_NEAR(upright.LocalPosition().y / 3.5f, aside.y, 0.02) << throws << taps << frames;
+      }
+      Tap();
+    }
+    Frames(140);
+  }
+}
+
 TEST_F(DartsLevel, ATapDuringTheFlightIsForgotten) {
   Tap();
   EXPECT_EQ(Sweep().x, 0);
