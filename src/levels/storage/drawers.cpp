@@ -1,6 +1,7 @@
 // Put-away levels with drawers and doors, which open at a touch. Things go in only while the way is free.
 #include "levels/storage/drawer_board.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -47,9 +48,18 @@ struct Fridge1 : PutAwayBoard {
     other.MoveTo({.x = other.Position().x < 0 ? 2.39 : -2.41}, 0.8s, Ease::OutBounce);
   }
 
+  static std::vector<Ref<Collider>> DoorsBefore(Ref<Item> item) {
+    return CollidersTouching(item.Get<Collider>(), {.objectLayer = "Mirror", .triggers = false});
+  }
+
   Ref<Item> PlaceFor(Ref<Item> item) override {
-    auto inTheWay = CollidersTouching(item.Get<Collider>(), {.objectLayer = "Mirror", .triggers = false});
-    return inTheWay.empty() ? PutAwayBoard::PlaceFor(item) : nullptr;
+    return DoorsBefore(item).empty() ? PutAwayBoard::PlaceFor(item) : nullptr;
+  }
+
+  // Its place is seen through the glass.
+  void Missed(Ref<Item> item) override {
+    for (Node door : DoorsBefore(item)) Stir(door);
+    PutAwayBoard::Missed(item);
   }
 };
 COMPONENT(Fridge1);
