@@ -21,7 +21,7 @@ TEST_F(Bricks, EveryVolleyComesHome) {
     Aim(degrees), Lift();
     ASSERT_FALSE(label.IsShown()) << degrees;
     for (int frames = 0; !label.IsShown(); frames++, Frames(1)) {
-      ASSERT_LT(frames, 40 * 60) << degrees;
+      ASSERT_LT(frames, 10 * 60) << degrees;
       for (Node ball : level.All<Body>()) ASSERT_TRUE(Rect(-4.9, -8.3, 9.8, 16.7).Contains(ball.Position())) << degrees;
     }
     EXPECT_EQ(play::TextOf(label), std::to_string(++balls));
