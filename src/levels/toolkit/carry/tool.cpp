@@ -151,7 +151,6 @@ void Tool::HandleDrag(const Finger& finger) {
 }
 
 void Tool::Step(const Finger& finger) {
-  if (isLedByHead && finger.delta != Vec()) grip_ += (BelowHead() - object.Position() - grip_) * 0.3f;
   Vec before = object.LocalPosition();
   object.SetPosition(Allowed(Wanted(finger)));
   if (leans) object.SetLocalAngles(Lean(object.Position()));
@@ -165,10 +164,6 @@ Vec Tool::Wanted(const Finger& finger) const {
   if (keepsGrip) return finger.WorldPoint(object.Position().z) - grip_;
   Vec pixels(finger.delta.x * speed.x, finger.delta.y * speed.y);
   return MainCamera()->ToWorld(MainCamera()->ToScreen(object.Position()) + pixels);
-}
-
-Vec Tool::BelowHead() const {
-  return (bristles_ ? bristles_.Position() : object.Position() + tip) - Vec(0, MainCamera()->Size() / 18);
 }
 
 Vec Tool::Allowed(Vec wanted) const {

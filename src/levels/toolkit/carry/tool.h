@@ -22,8 +22,6 @@ class Tool : public TouchTool {
   bool isTakenAnywhere = FromScene("isTakenAnywhere", false);  // then any finger moves it along, from where it is
   Vec speed = FromScene("speed", Vec(1, 1));                   // across and up, when the finger's is 1
   bool keepsGrip = FromScene("keepsGrip", false);  // held up at an edge, it waits for the finger to come back
-  bool isLedByHead = false;  // with keepsGrip: what works comes right above the finger, wherever that has taken it
-  Vec BelowHead() const;     // where the finger is then
   bool staysOnScreen = FromScene("staysOnScreen", true);
   Vec centre = FromScene("centre", Vec());  // the point of it that does
   Rect track = FromScene("track", Rect());  // it stays within this, too, unless that is empty

@@ -23,9 +23,9 @@ Rect WhatIsLeftOf(Node picture) {
 }
 
 // From the thing all over what is left, so that the part of it that works passes everywhere.
-std::vector<Vec> WayOver(Vec from, Vec held, const NextMove& move) {
+std::vector<Vec> WayOver(Vec from, const NextMove& move) {
   const std::vector<Ref<Brush>> brushes = move.thing.All<Brush>();
-  const Vec grip = brushes.empty() ? Vec() : held - brushes[0].Position();
+  const Vec grip = brushes.empty() ? Vec() : from - brushes[0].Position();
   const Rect area = WhatIsLeftOf(move.over);
   const int rows = std::clamp(int(4 * area.height / MainCamera()->Size()) + 2, 2, 4);
   std::vector<Vec> way{from};
@@ -101,10 +101,8 @@ class Reminder : public Component {
 
   static Lasting Show(const NextMove& move) {
     const Vec from = PlaceOf(move.thing).Centre() + move.grip;
-    const Ref<Tool> tool = move.thing.Get<Tool>();
-    const Vec held = tool && tool->isLedByHead ? tool->BelowHead() : from;
-    if (move.over) return ShowStrokeGuide(Scene(), WayOver(from, held, move), 2.5s);
-    return ShowDragGuide(Scene(), from, held + move.way);
+    if (move.over) return ShowStrokeGuide(Scene(), WayOver(from, move), 2.5s);
+    return ShowDragGuide(Scene(), from, from + move.way);
   }
 
   NextMove last_;
