@@ -5,7 +5,6 @@
 #include "engine/geometry.h"
 #include "engine/messages.h"
 #include "engine/time.h"
-#include "engine/toy.h"
 #include "game/game_config.h"
 #include "levels/toolkit/touch/strokes.h"
 #include "puzzles/domino/domino_item.h"
@@ -27,11 +26,7 @@ Vec Flat(Vec way) { return {way.x, 0, way.z}; }
 
 }  // namespace
 
-// A first shot has as much time as all others: else it would vanish on its way to what is far.
-Ball::Ball() {
-  trail_->SetGrowing(false);
-  checkTimer_ = laterCheckInterval;
-}
+Ball::Ball() { trail_->SetGrowing(false); }
 
 // ---- Aiming
 
@@ -116,7 +111,6 @@ void Ball::HandleFingerUp(const Finger& finger) {
   if (!finger.isLifted || !finger.isAlone) return void(ballMoveState_ = E_BallMoveState::Init);
   if (ballMoveState_ == E_BallMoveState::WillMove) return Rush();
   isPoked_ = true;
-  skin_.Get<Toy>()->Squash(0.25f);
 }
 
 // ---- Rolling
@@ -140,7 +134,7 @@ void Ball::WhenMet(Ref<Collider> other) {
 void Ball::Reflect() {
   body_->SetVelocity(Vec());
   const std::optional<Reflection> shown = std::exchange(reflection_, {});
-  if (!shown) return RefreshCheckTimer();
+  if (!shown) return;
   object.SetPosition({.x = shown->from.x, .z = shown->from.z});
   body_->SetVelocity(shown->way * (0.8f * rushSpeed));
   Send(GameConfig::EVENT::DOMINO_COLLISION);
@@ -179,8 +173,6 @@ void Ball::Stop() {
   body_->SetType(BodyType::Kinematic);
   trail_->SetGrowing(false);
 }
-
-void Ball::RollHome() { object.MoveTo(initSpawnPos_, 0.45s, Ease::InOutSine); }
 
 void Ball::ResetState() {
   object.SetPosition(initSpawnPos_);

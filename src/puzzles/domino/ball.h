@@ -15,7 +15,6 @@ class Ball : public JudgedBall {
   Sequence Launched();         // it takes fingers until one has let it go
   Lasting PointAt(Vec place);  // the line of a shot that goes there, as long as it is kept
   Sequence Cor_ResultCheck();  // until nothing has happened for a while. Then it stops, wherever it is
-  void RollHome();             // until the next try
   void ResetState();
   bool IsJustPoked() { return std::exchange(isPoked_, false); }  // by somebody who doesn't know yet what it does
 

@@ -11,7 +11,7 @@ namespace Domino {
 namespace {
 
 constexpr float fallenTilt = 10, leastMove = 1;  // degrees
-constexpr Seconds fallCheckInterval = 0.1s / pace;
+constexpr Seconds fallCheckInterval = 0.1s;
 
 // From upright, whichever way it leans.
 float TiltOf(Node thing) {
@@ -38,42 +38,19 @@ void DominoItem::Stand(const ItemData& data, Callback<> whenFalling) {
 void DominoItem::FallDown(Vec forceDir, float fallForce) {
   if (!canFall_) return;
   Send(GameConfig::EVENT::DOMINO_FALL);
-  Topple(forceDir, fallForce);
+  Topple(forceDir * fallForce);
   Vibration::VibratePeek();
-  PartRow();
 }
 
 void DominoItem::AddFallForce(Vec forceDir, float fallForce) {
   if (!canFall_) return;
   SoundMgr::PlayDominoPushSounds();
-  Topple(forceDir, fallForce);
-  if (IsFromTheSide(forceDir)) PartRow();
+  Topple(forceDir * fallForce);
 }
 
-bool DominoItem::FallByItself() {
-  const bool stood = canFall_;
-  AddFallForce(Front(), ItemFallForce + 10);
-  return stood;
-}
-
-void DominoItem::Topple(Vec way, float force) {
+void DominoItem::Topple(Vec force) {
   canFall_ = false;
-  if (IsFromTheSide(way)) way = TippingWay(way);
-  body_->AddForce(way * (force * pace), object.Position() + Vec(0, object.WorldScale().y));
-}
-
-bool DominoItem::IsFromTheSide(Vec way) const { return std::abs(Dot(way, Front())) < 0.7f; }
-
-// It only tips to its front or to its back: if it can't tell, as its row goes.
-Vec DominoItem::TippingWay(Vec way) const { return Dot(way, Front()) < -0.2f ? Front() * -1 : Front(); }
-
-// Hit in the middle of a row, it may fly aside and meet none. So both halves of the row fall away from it.
-void DominoItem::PartRow() {
-  constexpr float neighbourhood = 0.4f;
-  for (Ref<DominoItem> other : object.Parent().All<DominoItem>()) {
-    const Vec way = other.Position() - object.Position();
-    if (other->canFall_ && Length(way) < neighbourhood) other->AddFallForce(way / Length(way), ItemFallForce + 10);
-  }
+  body_->AddForce(force, object.Position() + Vec(0, object.WorldScale().y));
 }
 
 void DominoItem::WhenMet(Ref<Collider> met) {
@@ -104,11 +81,6 @@ void DominoItem::EveryFrame(Seconds passed) {
 
 Sequence DominoItem::ColorAnim() {
   co_await tile_.ColorTo(data_.FallBeginColor, 0.2s);
-  co_await tile_.ColorTo(data_.FallEndColor, 0.4s);
-}
-
-Sequence DominoItem::Gleam() {
-  co_await tile_.ColorTo("#ffffff", 0.1s);
   co_await tile_.ColorTo(data_.FallEndColor, 0.4s);
 }
 COMPONENT(DominoItem);

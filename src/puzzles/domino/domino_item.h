@@ -9,7 +9,6 @@
 namespace Domino {
 
 constexpr float ItemFallForce = 4;  // all knocks and pushes are measured by it
-constexpr float pace = 0.6f;        // they fall as if time went slower, so that one can watch
 
 class DominoItem : public Component {
  public:
@@ -17,17 +16,9 @@ class DominoItem : public Component {
   void Stand(const ItemData&, Callback<> whenFalling);
   void FallDown(Vec forceDir, float fallForce);      // the ball has hit it
   void AddFallForce(Vec forceDir, float fallForce);  // a neighbour has
-  bool FallByItself();                               // if it still stands
-  Sequence Gleam();
-  bool Stands() const { return canFall_; }
-  bool IsLying() const { return state_ == Resting; }
 
  private:
-  void Topple(Vec way, float force);
-  void PartRow();
-  Vec Front() const { return object.WayToWorld({0, 0, 1}) / object.WorldScale().z; }
-  bool IsFromTheSide(Vec way) const;
-  Vec TippingWay(Vec way) const;
+  void Topple(Vec force);
   void WhenMet(Ref<Collider>) override;
   void EveryFrame(Seconds) override;
   Sequence ColorAnim();

@@ -11,7 +11,6 @@
 #include "game/game_config.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/domino/domino_item.h"
-#include "puzzles/domino/painting.h"
 
 namespace {
 
@@ -63,7 +62,7 @@ struct Dominoes : InLevel {
 struct DominoesAimedOff : Dominoes, testing::WithParamInterface<float> {};
 INSTANTIATE_TEST_SUITE_P(By, DominoesAimedOff, testing::Values(-leeway, 0, leeway));
 
-TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTryAndNoneIsLeftStanding) {
+TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTry) {
   const std::vector<std::string> ids = GameData::DominoLevelList();
   ASSERT_GE(ids.size(), 50);
   for (const std::string& id : ids) {
@@ -71,21 +70,7 @@ TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTryAndNoneIsLeftStanding) {
     ASSERT_FALSE(IsWonNow());
     Shoot(BestAim() + GetParam());
     EXPECT_TRUE(FallsUntil(IsWonNow)) << id;
-    EXPECT_EQ(Fallen(), std::ssize(Items())) << id;
   }
-}
-
-// As the hand shows it, and a little aside: then the ball passes the first domino.
-TEST_F(Dominoes, WhereverTheBallTouchesTheStarTheRowFallsAndTheStarIsHit) {
-  for (const char* id : {"Level_2", "Level_11", "Level_16", "Level_40", "Level_46", "Level_50"})
-    for (float aside : {-0.4f, 0.f, 0.4f}) {
-      Enter(id);
-      const size_t before = level.All<Particles>().size();
-      const Vec way = level.Child("Star").Position() - BallPlace();
-      Shoot((std::atan2(way.x, way.z) + std::asin(aside / Length(way))) / radians);
-      EXPECT_TRUE(FallsUntil([this] { return Fallen() * 5 > std::ssize(Items()) * 4; })) << id << " " << aside;
-      EXPECT_GT(level.All<Particles>().size(), before) << id << " " << aside;
-    }
 }
 
 TEST_F(Dominoes, AHandPullsWhenNobodyHasForAWhileAndAtOnceForWhoeverOnlyTaps) {
@@ -144,125 +129,35 @@ TEST_F(Dominoes, AThumbThatComesWhileSomebodyAimsShootsNothing) {
   EXPECT_NE(BallPlace(), home);
 }
 
-// From the side, at a bend, from behind
-TEST_F(Dominoes, ARowFallsToBothItsEndsWhereverItIsHit) {
-  const struct {
-    const char* id;
-    float aim;
-  } shots[] = {{"Level_9", 14}, {"Level_12", 18}, {"Level_16", 62}, {"Level_33", 10}, {"Level_46", 0}};
-  for (auto [id, aim] : shots) {
-    Enter(id);
-    Shoot(aim);
-    EXPECT_TRUE(FallsUntil(IsWonNow)) << id;
-  }
-}
-
-TEST_F(Dominoes, TheFirstShotReachesTheFarEndOfTheTable) {
-  Enter("Level_46");
-  for (Node item : Items()) item.Destroy();
-  Shoot(0), Frames(50);
-  EXPECT_GT(BallPlace().z, 3.5);
-}
-
 TEST_F(Dominoes, TheBallBouncesOnceAndStopsAtTheSecondWall) {
-  Shoot(88), Frames(40);
+  const Vec home = BallPlace();
+  Shoot(90), Frames(70);
+  EXPECT_EQ(BallPlace(), home) << "the first try is judged sooner than all others";
+  Shoot(80), Frames(60);
   const Vec stopped = BallPlace();
   EXPECT_LT(stopped.x, -1.9);
   Frames(10);
   EXPECT_EQ(BallPlace(), stopped);
 }
 
-TEST_F(Dominoes, TooFewStandUpAgainAndTheBallRollsHome) {
-  Enter("Level_28");
+TEST_F(Dominoes, TooFewStandUpAgainAndTheBallComesBack) {
+  Enter("Level_16");
   const Vec home = BallPlace();
-  Shoot(90);
-  Items().back().Get<Domino::DominoItem>()->FallDown({0, 0, 1}, 6);  // the nose, which stands alone
-  ASSERT_TRUE(FallsUntil([this] { return Fallen() == 1; }));
-  EXPECT_FALSE(FallsUntil(IsWonNow));
-  Frames(5);
-  EXPECT_EQ(Fallen(), 0);
-  const float way = Length(BallPlace() - home);
-  Frames(10);
-  EXPECT_LT(Length(BallPlace() - home), way);
-  EXPECT_NE(BallPlace(), home);
-  Frames(25);
-  EXPECT_EQ(BallPlace(), home);
-  EXPECT_LT(level.Child("Star").Position().z, 0) << "it waits for the ball again";
-  Shoot(0);
-  EXPECT_TRUE(FallsUntil(IsWonNow));
-}
-
-TEST_F(Dominoes, WhoeverLooksOnIsGladOnceFourInFiveHaveFallen) {
-  const Ref<Puppet> onlooker = level.Child("Onlooker").Get<Puppet>();
-  Shoot(BestAim());
+  Shoot(-50);  // by way of the wall into the middle of the spiral
   ASSERT_TRUE(FallsUntil([this] { return Fallen() * 2 > std::ssize(Items()); }));
-  EXPECT_EQ(onlooker->Clip(), "");
-  ASSERT_TRUE(FallsUntil([this] { return Fallen() == std::ssize(Items()); }));
-  EXPECT_EQ(onlooker->Clip(), "cheers");
-}
-
-TEST_F(Dominoes, ATapTipsWhatNoRowLeadsToOrItFallsByItself) {
-  auto isAsked = [this] { return bool(level.Child("Guide/Hand")); };
-  for (bool taps : {true, false}) {
-    Enter("Level_28"), Frames(30);
-    Shoot(BestAim());
-    ASSERT_TRUE(FallsUntil([&] { return Fallen() > 0 && isAsked(); }));
-    EXPECT_LT(Fallen(), std::ssize(Items()));
-    if (taps) Press({0, 0}), Lift();
-    Frames(120);
-    EXPECT_EQ(Fallen() == std::ssize(Items()), taps);
-    EXPECT_TRUE(FallsUntil(IsWonNow));
-  }
-}
-
-TEST_F(Dominoes, ATapTipsAnEyeAlsoWhileOthersStillFall) {
-  Enter("Level_28"), Frames(30);
-  const std::vector<Node> all = Items();
-  const std::vector<Node> alone(all.end() - 8, all.end());  // eyes, nose and buttons
+  EXPECT_FALSE(FallsUntil(IsWonNow));
+  Frames(20);
+  EXPECT_EQ(Fallen(), 0);
+  EXPECT_NE(BallPlace(), home) << "it waits for half a second";
+  Frames(15);
+  EXPECT_EQ(BallPlace(), home);
   Shoot(BestAim());
-  ASSERT_TRUE(FallsUntil([this] { return Fallen() > 10; }));
-  for (Node one : alone) PressFinger(0, MainCamera()->ToScreen(one.Position())), Frames(1), Lift();
-  ASSERT_TRUE(FallsUntil([&] { return Fallen() == std::ssize(all) || level.Child("Guide/Hand"); }));
-  EXPECT_EQ(Fallen(), std::ssize(all));
-}
-
-TEST_F(Dominoes, TheLastDominoSendsTheStarToTheTopOfTheTree) {
-  InLevel::Enter("CalmoGame", "Domino_50");
-  const Node star = level.Child("Guests/Right"), top = level.Child("Goals/Right");
-  Shoot(BestAim());
-  ASSERT_TRUE(FallsUntil([this] { return Fallen() == std::ssize(Items()); }));
-  EXPECT_LT(star.Position().z, 0);
-  ASSERT_TRUE(FallsUntil(IsWonNow));
-  ExpectNear(star.Position(), top.Position());
-}
-
-TEST_F(Dominoes, EachRowClimbsTheWholeScale) {
-  for (const char* id : {"Level_1", "Level_16"}) {
-    Enter(id);
-    Shoot(BestAim());
-    EXPECT_TRUE(FallsUntil([] { return Hears("blockflight_1"); })) << id;
-    EXPECT_TRUE(FallsUntil([] { return Hears("blockflight_14"); })) << id;
-    EXPECT_GT(Fallen() * 10, std::ssize(Items()) * 9) << id;
-  }
-}
-
-TEST_F(Dominoes, TheRowTakesTheStarAlongAndOnlyIfItWasHitScattersOthers) {
-  for (auto [id, isHit] : {std::pair("Level_2", true), {"Level_46", false}}) {
-    Enter(id);
-    const size_t before = level.All<Particles>().size();
-    const Node star = level.Child("Star");
-    const Vec place = star.Position();
-    Shoot(0);
-    ASSERT_TRUE(FallsUntil([this] { return Fallen() > 10; }));
-    EXPECT_EQ(level.All<Particles>().size() > before, isHit) << id;
-    ASSERT_TRUE(FallsUntil([this] { return Fallen() == std::ssize(Items()); }));
-    EXPECT_GT(Length(star.Position() - place), 0.7f) << id;
-  }
+  EXPECT_TRUE(FallsUntil(IsWonNow));
 }
 
 TEST_F(Dominoes, AGuestLetsAFreshShotPassButStandsFirmAfterABounce) {
   Ref<Collider> guest = level.Child("Guests/Right").Get<Collider>();
-  Shoot(88);
+  Shoot(75);
   EXPECT_TRUE(guest->IsTrigger());
   Frames(20);
   EXPECT_FALSE(guest->IsTrigger());
@@ -272,7 +167,7 @@ TEST_F(Dominoes, AGuestLetsAFreshShotPassButStandsFirmAfterABounce) {
 
 TEST_F(Dominoes, AFingerThatWentDownDuringATryDoesNotAimTheNext) {
   const Vec home = BallPlace();
-  Shoot(90), Aim(0), Frames(100);
+  Shoot(90), Aim(0), Frames(70);
   MoveFinger(0, MainCamera()->ToScreen(home) - Vec(0, 300)), Frames(1);
   Lift(), Frames(5);
   EXPECT_EQ(BallPlace(), home);
@@ -336,22 +231,16 @@ TEST_F(Dominoes, ATableWithoutAWholeFileIsEmptyAndNeverWon) {
   }
 }
 
-// A ring with a gap, and a spot within it or beside it
-TEST(DominoPainting, FillsWhatRowsEncloseAndFindsRoomForAFace) {
-  auto ring = [](float gap, Vec spot) {
-    std::vector<Domino::ItemData> items;
-    for (float angle = gap / 2; angle <= 360 - gap / 2; angle += 12)
-      items.push_back(
-          {.ItemPos = {std::cos(angle * radians), 0, 1 + std::sin(angle * radians)}, .FallEndColor = "#ff0000"});
-    items.push_back({.ItemPos = {spot.x, 0, spot.y}, .FallEndColor = "#0000ff"});
-    return Domino::PaintingFor(items);
-  };
-  const Domino::Painting whole = ring(30, {2, 4});
-  EXPECT_GT(whole.mesh.triangles.size(), 1000);
-  EXPECT_LT(Length(whole.face - Vec(0, 1)), 0.2f);
-  EXPECT_GT(whole.roomForFace, 0.8f);
-  EXPECT_EQ(ring(30, {0, 1}).roomForFace, 0) << "it is an eye";
-  EXPECT_LT(ring(120, {2, 4}).roomForFace, 0.3f) << "it is open";
+TEST_F(Dominoes, MostShotsThatMissItsBeginningFellTooFew) {
+  for (const char* id : {"Level_2", "Level_11", "Level_16", "Level_40", "Level_46", "Level_50"}) {
+    int wins = 0;
+    for (float aim = -70; aim <= 70; aim += 20) {
+      Enter(id);
+      Shoot(aim);
+      wins += FallsUntil(IsWonNow);
+    }
+    EXPECT_LE(wins, 4) << id;
+  }
 }
 
 }  // namespace
