@@ -14,7 +14,6 @@ namespace Fold {
 namespace {
 
 constexpr float foldSpeed = 600;  // degrees a second
-constexpr float haste = 2;        // of what the player has seen before
 constexpr int firstOfCategory = 1, firstOfCollection = 5;
 const std::string spriteBundlePath = GameConfig::PATH::FOLDPAPER_LEVEL_PATH;
 
@@ -28,7 +27,7 @@ std::string InTurn(const std::vector<std::string>& names, int level) {
 
 struct FoldMgr : BaseController {
   Node allRoot_ = Child("AllRoot"), lineRoot_ = Child("LineRoot"), areas_ = Child("Areas");
-  Node portrait_ = Child("Portrait"), halo_ = Child("Halo"), rosette_ = Child("Rosette");
+  Node portrait_ = Child("Portrait"), halo_ = Child("Halo");
   Ref<Paper> lying_ = Child("Model"), flaps_ = Child("Flaps"), flap_ = Child("Flap");
   Ref<Particles> stars_ = Child("Stars");
 
@@ -37,7 +36,6 @@ struct FoldMgr : BaseController {
   const std::vector<std::string> patterns_ = FromScene("patterns"), tables_ = FromScene("tables");
   const std::string table_ = FromScene("table", InTurn(tables_, currentLevel_));
   const std::string motif_ = FromScene("motif", std::string());  // of the mat: what completes the picture
-  const bool hops_ = FromScene("hops", false);                   // the figure that they make
   Ref<Puppet> onlooker_ = object.Child("Table").CreateFrom(table_).Child("Onlooker").Get<Puppet>();
 
   const bool isInCollection_ = GameController::CurrentGameCategory() == GameCategoryEnum::CalmoGame;
@@ -52,10 +50,8 @@ struct FoldMgr : BaseController {
 
   Sheet sheet_;
   Print print_;
-  bool canFold_ = false, isBeginningAgain_ = false;
-  std::vector<Vec> keptTaps_;  // from then
+  bool canFold_ = false;
   int mistakes_ = 0;
-  bool isHandDue_ = false;
   Lasting guide_;
 
   Sequence Play() override {
@@ -164,7 +160,7 @@ struct FoldMgr : BaseController {
     flaps_->Lay(print_, {firstFlap, pieces.end()});
   }
 
-  // ---- Taps. A hand shows the first one on a player's first sheet. After a second mistake it shows the next one.
+  // ---- Taps. On a player's first sheet a hand shows them, and on every sheet after a second mistake.
 
   void SetCanFold(bool canFold) {
     canFold_ = canFold;
@@ -186,21 +182,18 @@ struct FoldMgr : BaseController {
     }
   }
 
+  // The order of the areas' numbers is always right.
   void Guide() {
     const bool isFirst = currentLevel_ == (isInCollection_ ? firstOfCollection : firstOfCategory);
-    if (!isHandDue_ && !(isFirst && sheet_.Folds().empty())) return;
-    if (std::optional<int> next = sheet_.NextRightArea())
-      guide_ = ShowTapGuide(Child("Guide"), areas_.Child(*next).Position(), 0.3);
+    const std::vector<int>& folds = sheet_.Folds();
+    const int next = int(folds.size());
+    const bool isOnTheWay = std::ranges::is_sorted(folds) && (folds.empty() || folds.back() == next - 1);
+    if ((isFirst || mistakes_ > 1) && isOnTheWay && !sheet_.IsAllFolded())
+      guide_ = ShowTapGuide(Child("Guide"), areas_.Child(next).Position(), 0.3);
   }
 
   void HandleFingerDown(const Finger& finger) override {
     if (canFold_) TryFold(finger.WorldPoint());
-    else if (isBeginningAgain_ && !IsOnWrongFlap(finger.WorldPoint())) keptTaps_.push_back(finger.WorldPoint());
-  }
-
-  // That one opens by itself.
-  bool IsOnWrongFlap(Vec point) const {
-    return print_.wrong >= 0 && sheet_.FoldAt(point) == std::ssize(sheet_.Folds());
   }
 
   void TryFold(Vec point) {
@@ -226,32 +219,22 @@ struct FoldMgr : BaseController {
   // ---- Turns
 
   Sequence FoldOver(int area) {
-    isHandDue_ = false;
     SetCanFold(false);
-    co_await Close(area);
-    if (sheet_.FirstWrongFold() == std::ssize(sheet_.Folds())) onlooker_->Play("doubts");  // whoever sees it turns back
+    sheet_.CutModel(area);
+    co_await TurnLastFold(0, 180);
+    ShowSheet();
     if (sheet_.IsAllFolded()) co_await CheckSuccess();
     else SetCanFold(true);
   }
 
-  Sequence Close(int area) {
-    sheet_.CutModel(area);
-    co_await TurnLastFold(0, 180);
-    ShowSheet();
-  }
-
   Sequence UnfoldDownTo(int fold) {
     SetCanFold(false);
-    co_await OpenDownTo(fold);
-    SetCanFold(true);
-  }
-
-  Sequence OpenDownTo(int fold) {
     while (std::ssize(sheet_.Folds()) >= fold) {
       co_await TurnLastFold(180, 0);
       sheet_.Unfold();
     }
     ShowSheet();
+    SetCanFold(true);
   }
 
   // The end of another dotted line that the last fold takes along, and where it comes to lie
@@ -269,8 +252,7 @@ struct FoldMgr : BaseController {
     auto turnTo = [=, this, carried = CarryLines()](float angle) { ShowFlap(turning, carried, angle); };
     turnTo(from);
     flap_.Show();
-    const float speed = isBeginningAgain_ ? haste * foldSpeed : foldSpeed;
-    co_await Change(this, from, to, Seconds((180 - offsetAngle_) / speed), turnTo).Eased(Ease::Linear);
+    co_await Change(this, from, to, Seconds((180 - offsetAngle_) / foldSpeed), turnTo).Eased(Ease::Linear);
   }
 
   void ShowFlap(const Pieces& turning, const std::vector<CarriedLine>& carried, float angle) {
@@ -316,103 +298,29 @@ struct FoldMgr : BaseController {
       if (isTesting_) co_return co_await Reveal();
       co_await FinishAfter(Reveal());
     } else {
-      isHandDue_ = ++mistakes_ > 1;
+      mistakes_++;
       PlaySound("error");
       onlooker_->Play("doubts");
-      Shake(MainCamera(), 0.3f, 0.5s);
-      co_await ShowWhatIsWrong();
-      co_await BeginAgain();
-      SetCanFold(true);
-      co_await FoldWhereTapped();
+      co_await Shake(MainCamera(), 0.3f, 0.5s);
+      co_await UnfoldDownTo(1);
     }
   }
 
-  // The sheet opens as far as the first flap that came at the wrong time. That lies on top then, and blushes: until
-  // there all was right.
-  Sequence ShowWhatIsWrong() {
-    constexpr Seconds spoiltPictureTime = 1.2s, beat = 0.3s;
-    co_await spoiltPictureTime;
-    const int fold = sheet_.FirstWrongFold();
-    co_await OpenDownTo(fold + 1);
-    print_.wrong = sheet_.Folds()[fold - 1], print_.blush = 0;
-    isBeginningAgain_ = true;
-    for (float blush : {1.f, 0.3f, 1.f, 0.3f, 1.f, 1.f})
-      if (keptTaps_.empty())
-        co_await Change(this, print_.blush, blush, beat, [this](float now) { print_.blush = now; });
-  }
-
-  // It opens, too. What was right stays folded, so that the player loses nothing. Where a hand is due, the flap that
-  // comes next stirs.
-  Sequence BeginAgain() {
-    PlaySound("cardboard", 1, true);
-    co_await OpenDownTo(sheet_.Folds().size());
-    print_.wrong = -1;
-    std::optional<int> next = sheet_.NextRightArea();
-    if (next && isHandDue_ && keptTaps_.empty()) co_await Lift(*next);
-    isBeginningAgain_ = false;
-  }
-
-  // Who was quicker than the sheet
-  Sequence FoldWhereTapped() {
-    for (Vec tap : std::exchange(keptTaps_, {})) {
-      if (!sheet_.FoldAt(tap)) TryFold(tap);
-      co_await Until([this] { return canFold_; });
-    }
-  }
-
-  Sequence Lift(int area) {
-    constexpr float angle = 60;
-    constexpr Seconds beat = 0.2s;
-    sheet_.CutModel(area);
-    co_await TurnLastFold(0, angle);
-    co_await beat;
-    co_await TurnLastFold(angle, 0);
-    sheet_.Unfold();
-    ShowSheet();
-  }
-
-  // The folded sheet rests, to be looked at. Then the picture comes off it, and it flies away.
+  // The picture comes off the paper, and that flies away.
   Sequence Reveal() {
-    constexpr Seconds rest = 1.2s;
-    PlaySound("put_right");
-    onlooker_->Play("cheers");
-    allRoot_.ScaleTo(1.04f, 0.15s).ThereAndBack();
-    co_await rest;
     PlaySound("magic_effect", 1, true);
+    onlooker_->Play("cheers");
     stars_->Play();
     print_.glow = 0.23f;
     Run(SendSheetAway());
     halo_.Show();
     halo_.FadeTo(1, 0.6s).From(0.f).Delay(0.5s);
-    if (motif_.empty()) UnfoldRosette();
-    else Child("Table").Child(motif_).MoveTo({.y = AboveBanner()}, 0.5s).Relative();
+    if (!motif_.empty()) Child("Table").Child(motif_).MoveTo({.y = AboveBanner()}, 0.5s).Relative();
     portrait_.Show();
     portrait_.ScaleTo(0.7f, 0.7s, Ease::OutBack);
     co_await portrait_.MoveTo(PlaceOfPortrait(), 0.5s);
     co_await portrait_.ScaleTo(0.65f, 0.5s).ThereAndBack();
-    if (!motif_.empty()) co_await PlayTogether();
     Log("Success");
-  }
-
-  // The figure and whoever has looked on
-  Sequence PlayTogether() {
-    constexpr Seconds show = 2s, hop = 0.17s;
-    onlooker_->Play("joins");
-    for (int hops = 0; hops_ && hops < 3; hops++) {
-      PlaySound("bounce", 1, true);
-      for (Node part : {portrait_, Child("Table").Child(motif_)})
-        part.MoveTo({.y = 0.45f}, hop, Ease::OutQuad).Relative().ThereAndBack();
-      co_await (2.4f * hop);
-    }
-    co_await (hops_ ? show / 2 : show);
-  }
-
-  void UnfoldRosette() {
-    rosette_.Child("Pleats").SetColor(print_.front);
-    rosette_.SetPosition(rosette_.Position() + Vec(0, AboveBanner()));
-    rosette_.Show();
-    rosette_.ScaleTo(1, 0.7s, Ease::OutBack).From(0.f).Delay(0.2s);
-    rosette_.LocalRotateTo({.z = 0}, 0.9s, Ease::OutBack).From({.z = -120}).Delay(0.2s);
   }
 
   Sequence SendSheetAway() {

@@ -117,25 +117,21 @@ struct PaperFold : InLevel {
   }
 };
 
-// Goes through all orders that a player can fold. Each fold is known as wrong if it was the one that lost.
+// Goes through all orders that a player can fold.
 void TryOrders(Sheet& sheet, std::vector<int>& right, std::vector<int>& wrong) {
   if (sheet.IsAllFolded()) (sheet.IsRight() ? right : wrong) = sheet.Folds();
   const Pieces before = sheet.AllPieces();
-  const int wrongBefore = sheet.FirstWrongFold();
   for (int area = 0; area < sheet.AreaCount(); area++) {
     if (!sheet.IsOpen(area)) continue;
     sheet.CutModel(area);
     ASSERT_NEAR(SizeOf(sheet.AllPieces()), SizeOf(before), 1e-2) << "no paper is lost";
     TryOrders(sheet, right, wrong);
-    const std::vector<int>& folds = sheet.Folds();
-    const bool canWin = std::ranges::mismatch(folds, right).in1 == folds.end();
-    ASSERT_EQ(sheet.FirstWrongFold(), canWin ? 0 : wrongBefore ? wrongBefore : int(folds.size()));
     sheet.Unfold();
     ASSERT_EQ(sheet.AllPieces().size(), before.size());
   }
 }
 
-TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneOfWhichOnlyTheRightFoldsAreKept) {
+TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneThatUnfoldsAll) {
   const std::vector<std::string> ids = GameData::PaperFoldLevelList();
   ASSERT_GE(ids.size(), 40);
   for (int number = 0; const std::string& id : ids) {
@@ -149,16 +145,15 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneOfWhichOnlyTheRightFoldsAr
     EXPECT_TRUE(++number < 4 || !wrong.empty());
     if (number % 14 != 13) continue;  // a few by touch, too
     Enter(id);
-    FoldAll(wrong), WaitUntilItRests();
+    const std::string all = OpenAreas();
+    FoldAll(wrong);
+    EXPECT_EQ(OpenAreas(), "") << "it is judged only now";
+    WaitUntilItRests();
     EXPECT_FALSE(level.Child("Portrait").IsShown());
-    for (int area : wrong) sheet.CutModel(area);
-    while (sheet.FirstWrongFold() > 0) sheet.Unfold();
-    std::string open;
-    for (int area = 0; area < sheet.AreaCount(); area++) open += sheet.IsOpen(area) ? std::to_string(area) : "";
-    EXPECT_EQ(OpenAreas(), open);
-    for (; std::optional<int> next = sheet.NextRightArea(); sheet.CutModel(*next)) FoldAll({*next});
-    EXPECT_FALSE(level.Child("Portrait").IsShown()) << "the folded picture is seen first";
-    Frames(180);
+    EXPECT_EQ(OpenAreas(), all);
+    FoldAll(right);
+    EXPECT_TRUE(level.Child("Portrait").IsShown());
+    Frames(100);
     EXPECT_TRUE(IsWonNow());
   }
 }
@@ -194,19 +189,18 @@ TEST_F(PaperFold, ATapInACornerFoldsTheCorner) {
   EXPECT_EQ(OpenAreas(), "0234");
 }
 
-TEST_F(PaperFold, AWrongSheetShowsItsFaultAndKeepsWhatWasRightAndAHandHelpsAfterTheSecond) {
+TEST_F(PaperFold, AHandShowsTheFoldsAfterASecondMistake) {
   Enter("Level_14");
   auto hands = [this] { return level.Child("Guide").ChildCount(); };
-  for (const std::vector<int>& folds : {std::vector{0, 2, 1}, {2, 1}}) {
+  for (int mistake = 0; mistake < 2; mistake++) {
     EXPECT_EQ(hands(), 0);
-    FoldAll(folds), Frames(120);
-    EXPECT_EQ(OpenAreas(), "1") << "the corner came too early";
-    WaitUntilItRests();
-    EXPECT_EQ(OpenAreas(), "12");
+    FoldAll({0, 2, 1}), WaitUntilItRests();
   }
   EXPECT_EQ(hands(), 1);
-  FoldAll({1});
-  EXPECT_EQ(hands(), 0) << "it shows a single fold";
+  FoldAll({0});
+  EXPECT_EQ(hands(), 1);
+  FoldAll({2});
+  EXPECT_EQ(hands(), 0) << "it knows no way on from here";
 }
 
 TEST_F(PaperFold, FlapsThatLeaveNoRoomOnAnAreaTakeItsTaps) {
@@ -244,25 +238,6 @@ TEST_F(PaperFold, ATapFindsEachAreaWhateverHasBeenFolded) {
     Sheet sheet = SheetOf(id);
     tryAll(sheet);
   }
-}
-
-TEST_F(PaperFold, ATapWhileAWrongFlapOpensIsDoneWhenTheSheetRests) {
-  for (int frames : {120, 145}) {  // it still blushes
-    Enter("Level_14");
-    FoldAll({0, 2, 1}), Frames(frames);
-    ASSERT_FALSE(level.Child("Areas").IsShown());
-    Touch(AreaThing(1).Position(), 100);
-    EXPECT_EQ(OpenAreas(), "2");
-  }
-}
-
-TEST_F(PaperFold, TheOnlookerDoubtsAWrongFoldAtOnce) {
-  Enter("Level_14");
-  const Ref<Puppet> onlooker = level.Child("Onlooker").Get<Puppet>();
-  FoldAll({0});
-  EXPECT_EQ(onlooker->Clip(), "");
-  FoldAll({2});
-  EXPECT_EQ(onlooker->Clip(), "doubts");
 }
 
 TEST_F(PaperFold, ASheetWithoutWholeFilesIsBlankAndNeverWon) {

@@ -14,7 +14,7 @@ constexpr float radians = std::numbers::pi_v<float> / 180;
 constexpr float widening = 0.09f;  // of what is one unit nearer
 constexpr float watermark = 0.5f, paleness = 0.8f;
 constexpr Vec shadowWay{0.3, -0.45};  // for each unit of height
-constexpr Color shade{0.25f, 0.17f, 0.3f}, blushing{0.96f, 0.34f, 0.29f};
+constexpr Color shade{0.25f, 0.17f, 0.3f};
 
 Color Faint(Color color, float alpha) { return {color.r, color.g, color.b, alpha}; }
 
@@ -62,7 +62,6 @@ void Paper::Draw(const Look& look) {
     if (piece.turns < 2) DrawShadow(piece, look);
     if (piece.IsFolded() != isRising) DrawBack(piece, look);
     else DrawFront(piece, look);
-    if (piece.IsFolded() && piece.area == print_->wrong) Fill(piece.shape, Faint(blushing, 0.6f * print_->blush), look);
     if (piece.turns > 0) DrawMarks(piece, look);
     if (turn_) Fill(piece.shape, Faint(shade, 0.12f * std::pow(std::sin(turn_->angle * radians), 2.f)), look);
   }

@@ -18,8 +18,6 @@ struct Print {
   std::vector<bool> isOpen;  // and flaps that lie on it are marked by it
   float ink = 0;             // elsewhere it gains its colours, as the flaps close around it
   float glow = 0;
-  int wrong = -1;   // the area whose flap blushes,
-  float blush = 0;  // and how much
 };
 
 // A flap on its way: it lies flat at 0 degrees, and on the sheet at 180.

@@ -99,24 +99,6 @@ bool Sheet::IsRight() const {
          });
 }
 
-int Sheet::FirstWrongFold() const {
-  for (int fold = 1; fold <= std::ssize(folds_); fold++)
-    for (FoldData wanted : data_.WinConditions)
-      if ((wanted.foldOrder == fold) != (wanted.areaOrder - 1 == folds_[fold - 1])) return fold;
-  return 0;
-}
-
-std::optional<int> Sheet::NextRightArea() const {
-  Sheet next = *this;
-  for (int area = 0; area < AreaCount(); area++) {
-    if (!IsOpen(area)) continue;
-    next.CutModel(area);
-    if (next.FirstWrongFold() == 0) return area;
-    next.Unfold();
-  }
-  return std::nullopt;
-}
-
 bool Sheet::IsLocked(int area) const {
   bool isLocked = false, isUnlocked = false;
   for (const AreaConstraint& lock : data_.AreaConstraints) {

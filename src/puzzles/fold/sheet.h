@@ -50,8 +50,6 @@ class Sheet {
   const std::vector<int>& Folds() const { return folds_; }  // their areas
   bool IsAllFolded() const { return std::ssize(folds_) == AreaCount(); }
   bool IsRight() const;
-  int FirstWrongFold() const;  // after it no order wins any more; from 1, and 0 as long as there is none
-  std::optional<int> NextRightArea() const;
 
   bool IsLocked(int area) const;       // until another is folded
   bool IsOpen(int area) const;         // neither folded nor locked
