@@ -3,7 +3,6 @@
 
 #include <cmath>
 #include <map>
-#include <numbers>
 #include <sstream>
 
 #include "puzzles/oneline/dot_level_model.h"
@@ -35,16 +34,6 @@ std::vector<Vec> Smile(Vec middle, float width) {
   };
   for (int step = 0; step <= steps; step++) add(step, -1);
   for (int step = steps; step >= 0; step--) add(step, 1);
-  return corners;
-}
-
-std::vector<Vec> Circle(Vec middle, float radius) {
-  constexpr int steps = 32;
-  std::vector<Vec> corners;
-  for (int step = 0; step < steps; step++) {
-    const float angle = 2 * std::numbers::pi_v<float> * float(step) / steps;
-    corners.push_back(middle + Vec(std::cos(angle), std::sin(angle)) * radius);
-  }
   return corners;
 }
 
@@ -105,14 +94,6 @@ class Reader : public boards::Maker {
     } else if (verb == "paint") {
       const Color colour = ColourCalled(Word(words));
       for (const std::vector<Vec>& corners : ReadShapes(words)) figure.colours.Paints.push_back({colour, corners});
-    } else if (verb == "puff") {
-      const Color colour = ColourCalled(Word(words));
-      const float radius = Number(words);
-      for (const std::vector<Vec>& middles : ReadShapes(words))
-        for (Vec middle : middles) figure.colours.Paints.push_back({colour, Circle(middle, radius)});
-      figure.colours.IsPuffed = true;
-    } else if (verb == "air") {
-      figure.colours.Air = Word(words);
     } else if (verb == "smile") {
       const float width = Number(words);
       for (const std::vector<Vec>& middles : ReadShapes(words))

@@ -37,9 +37,7 @@ struct DotLevelModel {
   // Its colours, if it has any. Areas shimmer through from the start; the rest comes when it is finished.
   std::vector<Patch> Areas, Paints;
   std::vector<Spot> Spots;
-  std::string Air = "twinkle";  // the effect around it then
-  bool IsPuffed = false;        // then it is round, and its stroke vanishes
-  RECORD(Links, Areas, Paints, Spots, Air, IsPuffed)
+  RECORD(Links, Areas, Paints, Spots)
 };
 
 }  // namespace Dot

@@ -5,8 +5,7 @@
 
 namespace Dot {
 
-constexpr float disMulti = 2.4f;   // the stroke snaps to a point from so many of its radii away,
-constexpr float backMulti = 1.5f;  // and goes back to the one before from so many
+constexpr float disMulti = 2.4f;  // the stroke snaps to a point from so many of its radii away
 
 void DotManager::SetLineColor(Color lineColor, Color hintColor) {
   dotLine_->SetColor(lineColor);
@@ -21,9 +20,6 @@ void DotManager::InitData(Stroke stroke, Points points) {
 
 void DotManager::Clear() {
   EndGuide();
-  bringingBack_.Stop();
-  saved_.reset();
-  goodStart_.reset();
   stroke_ = {};
   points_.clear();
   dotLine_->SetWorldPoints({});
@@ -31,26 +27,16 @@ void DotManager::Clear() {
 }
 
 // ---- The finger. It may be lifted in between, and go on from anywhere, or tap from point to point.
-// On its way back along the stroke it takes links back.
 
 void DotManager::HandleFingerDown(const Finger& finger) {
   if (IsWin()) return;
-  if (bringingBack_.IsRunning()) bringingBack_.Stop(), GoOnWithSaved();
-  hasBeenAtEnd_ = false;
   const std::optional<int> touched = PointUnder(finger), now = stroke_.NowPoint();
   if (!touched) {
     if (now) dotLine_->SetWorldPoints({points_[*now].Position(), finger.WorldPoint()});
     return;
   }
-  if (now && TryConnect(*touched)) return;
-  if (now && touched != now) {
-    if (touched == stroke_.PointBefore()) Undo();
-    else if (stroke_.HasConnectedLine() && stroke_ != saved_) points_[*touched]->Refuse(), points_[*now]->Call();
-    else stroke_.Reset();
-  }
-  if (stroke_.NowPoint()) return;
-  BeginAt(*touched);
-  begunBy_ = finger.index;
+  if (now) TryConnect(*touched);
+  if (!stroke_.NowPoint()) BeginAt(*touched), begunBy_ = finger.index;
 }
 
 void DotManager::HandleFingerUpdate(const Finger& finger) {
@@ -58,15 +44,9 @@ void DotManager::HandleFingerUpdate(const Finger& finger) {
   if (!now || !finger.isSwiping || IsWin()) return;
   dotLine_->SetWorldPoints({points_[*now].Position(), finger.WorldPoint()});
   if (finger.delta == Vec()) return;
-  const bool isAtEnd = IsNear(finger, *now, disMulti);
-  hasBeenAtEnd_ |= isAtEnd;
   for (int neighbour : stroke_.Neighbours(*now))
-    if (IsNear(finger, neighbour, disMulti)) {
-      if (TryConnect(neighbour) || isAtEnd || !hasBeenAtEnd_) return;
-      const std::optional<int> before = stroke_.PointBefore();
-      if (!before || !IsNear(finger, *before, backMulti)) return;
-      Undo();
-      if (!stroke_.NowPoint()) BeginAt(*before), begunBy_ = finger.index;
+    if (Length(points_[neighbour].Position() - finger.WorldPoint()) <= disMulti * pointRadius_) {
+      TryConnect(neighbour);
       return;
     }
 }
@@ -75,11 +55,7 @@ void DotManager::HandleFingerUpdate(const Finger& finger) {
 void DotManager::HandleFingerUp(const Finger& finger) {
   dotLine_->SetWorldPoints({});
   const bool hasLeft = finger.index == begunBy_ && (finger.isLifted || !finger.isSwiping);
-  if (!stroke_.HasConnectedLine() && hasLeft) {
-    stroke_.Reset();
-    if (saved_) GoOnWithSaved();
-    ShowPlace();
-  }
+  if (!stroke_.HasConnectedLine() && hasLeft) stroke_.Reset(), ShowPlace();
   if (secondDot_) LetTouch(*secondDot_, false);
 }
 
@@ -90,17 +66,12 @@ std::optional<int> DotManager::PointUnder(const Finger& finger) const {
   return std::nullopt;
 }
 
-bool DotManager::IsNear(const Finger& finger, int point, float radii) const {
-  return Length(points_.at(point).Position() - finger.WorldPoint()) <= radii * pointRadius_;
-}
-
 // ---- The stroke
 
 void DotManager::BeginAt(int point) {
   for (const auto& [number, other] : points_)
     if (number != point) other->KillAllAnim();  // the beginning of a stroke that was undone still beckons
   stroke_.BeginAt(point);
-  hintLineDrawer_->Show(stroke_.Links());
   ShowPlace();
   if (secondDot_) LetTouch(*secondDot_, true);
 }
@@ -122,37 +93,15 @@ bool DotManager::TryConnect(int otherPoint) {
 }
 
 void DotManager::Fail() {
-  const Stroke drawn = stroke_;
+  const std::vector<Link> drawn = stroke_.Links();
   ResetState();
   Send(GameConfig::EVENT::GAMEFAIL);
   PlaySound("wrong");
-  saved_ = drawn;
-  saved_->LeaveDeadEnd();
-  goodStart_ = saved_->FirstPoint();
-  bringingBack_ = BringBack(drawn);
-  IgnoreFinger();
-}
-
-// The player sees what is missing, and then the stroke go back to where that could still be drawn.
-Sequence DotManager::BringBack(Stroke drawn) {
-  co_await hintLineDrawer_->Fail(drawn.Links());
-  while (drawn != saved_ && drawn.Undo()) {
-    hintLineDrawer_->Show(drawn.Links());
-    co_await 0.08s;
-  }
-  GoOnWithSaved();
-}
-
-// Whoever would rather begin anew does so, at any point.
-void DotManager::GoOnWithSaved() {
-  stroke_ = *saved_;
-  hintLineDrawer_->Show(stroke_.Links());
-  ShowPlace();
+  hintLineDrawer_->Fail(drawn);
 }
 
 void DotManager::ShowPlace() const {
-  const std::optional<int> place = stroke_.NowPoint() ? stroke_.NowPoint() : goodStart_;
-  for (const auto& [number, point] : points_) point->Glow(place == number && !IsWin());
+  for (const auto& [number, point] : points_) point->Glow(stroke_.NowPoint() == number && !IsWin());
 }
 
 void DotManager::Finish() {
@@ -165,17 +114,13 @@ void DotManager::Undo() {
   if (!stroke_.HasConnectedLine()) return;
   PlaySound("undo_line", 1, true);
   points_[*stroke_.NowPoint()]->KillAllAnim();
-  if (stroke_ == saved_) saved_.reset();
   points_[*stroke_.Undo()]->StayAnim();
-  if (!stroke_.NowPoint() && saved_) GoOnWithSaved(), IgnoreFinger();
   ShowPlace();
   dotLine_->SetWorldPoints({});
   hintLineDrawer_->Show(stroke_.Links());
 }
 
 void DotManager::ResetState() {
-  bringingBack_.Stop();
-  saved_.reset();
   stroke_.Reset();
   ShowPlace();
   dotLine_->SetWorldPoints({});

@@ -29,11 +29,8 @@ class DotManager : public Component {
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
   std::optional<int> PointUnder(const Finger&) const;
-  bool IsNear(const Finger&, int point, float radii) const;
   void BeginAt(int point);
   void Fail();
-  Sequence BringBack(Stroke drawn);
-  void GoOnWithSaved();
   void ShowPlace() const;
   void Finish();
   void EndGuide();
@@ -44,11 +41,7 @@ class DotManager : public Component {
   Node guide_ = Child("Guide");
 
   Stroke stroke_;
-  std::optional<Stroke> saved_;   // what was right before a dead end. It is there again whenever no other is drawn
-  std::optional<int> goodStart_;  // known since a dead end: it glows whenever no stroke is drawn
-  Sequence bringingBack_;
-  int begunBy_ = 0;            // the index of a finger
-  bool hasBeenAtEnd_ = false;  // of the stroke: the finger that is down
+  int begunBy_ = 0;  // the index of a finger
   Points points_;
   float pointRadius_ = 0;
   std::optional<int> secondDot_;  // while the guide shows

@@ -18,8 +18,6 @@ class DotPoint : public Component {
   void StayAnim();     // and waits here
   void KillAllAnim();
   void Glow(bool isHere) { glow_.Show(isHere); }  // the stroke goes on from here
-  void Call() { sprite_.ScaleTo(1.5f, 0.15s).From(1.f).ThereAndBack(); }
-  void Refuse() { Shake(sprite_, {0.08f, 0, 0}, 0.3s); }  // the stroke can't come here now
 
   void AddTipIndex(int tipIndex);  // several take turns
   void ShowTip();

@@ -69,23 +69,18 @@ void DotReadConfigController::SetPlayMode(GameCategoryEnum category) {
     if (!inGameView_) return;
     inGameView_->ShowHintBtnWithCategoryAndLevelId(GameController::CurrentCategory(), GameController::CurrentLevelId(),
                                                    {this, &DotReadConfigController::Hint}, false);
-    ShowWaysBack();
   } else if (category == GameCategoryEnum::OneLine) {
     inGameView_->UpdateDotTipCount(UserData::OneLineTipCount);
-    ShowWaysBack();
+    inGameView_->SetUndoBtnCallback({this, &DotReadConfigController::UndoGame});
+    inGameView_->SetReplayBtnCallback({this, &DotReadConfigController::ReplayGame});
+    inGameView_->SwapUndoAndReplayPosition();
+    inGameView_->ShowUndoBtn(true);
+    inGameView_->ShowReplayBtn(true);
     inGameView_->ShowDotTipButton();
     inGameView_->SetTitleColor("#6A80BC");
   } else {
     GameController::LogUnsupported("OneLine", category);
   }
-}
-
-void DotReadConfigController::ShowWaysBack() {
-  inGameView_->SetUndoBtnCallback({this, &DotReadConfigController::UndoGame});
-  inGameView_->SetReplayBtnCallback({this, &DotReadConfigController::ReplayGame});
-  inGameView_->SwapUndoAndReplayPosition();
-  inGameView_->ShowUndoBtn(true);
-  inGameView_->ShowReplayBtn(true);
 }
 
 void DotReadConfigController::WhenDestroyed() {
@@ -181,7 +176,7 @@ Ref<DoubleLine> DotReadConfigController::DrawDoubleLine(Vec start, Vec end) cons
 
 // ---- Its colours
 
-void DotReadConfigController::DrawColours(const DotLevelModel& level) {
+void DotReadConfigController::DrawColours(const DotLevelModel& level) const {
   for (const Patch& area : level.Areas) {
     DrawPatch({"#ffffff", area.Corners}, lining_);  // or the cloth would muddy its colour
     DrawPatch(area, areas_);
@@ -193,9 +188,6 @@ void DotReadConfigController::DrawColours(const DotLevelModel& level) {
     disc.SetScale(2 * spot.Radius * unitsPerPixel / disc.SpriteSize().x);
     disc.SetColor(spot.Color);
   }
-  air_->SetEffect(level.Air);
-  air_->SetSpread({5, 3});
-  isPuffed_ = level.IsPuffed;
   lining_.FadeTo(1, 1s).From(0.f);
   areas_.FadeTo(shimmer, 1s).From(0.f);
   details_.SetAlpha(0);
@@ -265,10 +257,6 @@ Sequence DotReadConfigController::NumberPoints() {
 
 void DotReadConfigController::ShowColours() {
   for (Node group : {areas_, details_}) group.StopMoving(), group.FadeTo(1, 0.3s);
-  if (isPuffed_)
-    for (Node stroke : {Node(hintLineDrawer_), dotRoot_}) stroke.FadeTo(0, 0.6s);
-  awakening_ = figure_->Play("wakes");
-  air_->Play();
 }
 
 Sequence DotReadConfigController::GameWin() {
@@ -278,8 +266,6 @@ Sequence DotReadConfigController::GameWin() {
                                                 .angles = MainCamera().Angles(),
                                                 .size = fieldOfView,
                                                 .isOrthographic = false}}});
-  figure_->Play(roomName_);  // only now: it has become the level's tile as it was drawn
-  air_->Play();
 }
 
 // The room stays as the player sees it, so the figure becomes a part of it.
@@ -287,7 +273,6 @@ Sequence DotReadConfigController::StepBack() {
   constexpr float size = 11.5f;
   const float banner = Global::IsBannerActive ? Global::BannerHeight() / 200 : 0;
   const Vec camera(0, -0.9f - banner, -10);
-  air_->Stop();
   room_->Play("opens");
   room_.ScaleTo(size / MainCamera()->Size(), 0.5s);
   room_.MoveTo({.y = camera.y}, 0.5s);
@@ -295,7 +280,6 @@ Sequence DotReadConfigController::StepBack() {
   bg_.ScaleTo({25, 25, 1}, 0.5s);
   MainCamera().MoveTo(camera, 0.5s).EndWith(object);
   co_await MainCamera()->SizeTo(size, 0.5s).EndWith(object);
-  co_await awakening_;
 }
 
 COMPONENT(DotReadConfigController);

@@ -20,7 +20,6 @@ class DotReadConfigController : public BaseController {
 
  private:
   void SetPlayMode(GameCategoryEnum);
-  void ShowWaysBack();
   void WhenDestroyed() override;
 
   void LoadLevelData(const std::string& levelPath);
@@ -29,7 +28,7 @@ class DotReadConfigController : public BaseController {
   void DrawPoint(int pointIndex);
   Node DrawArrow(Vec start, Vec end) const;
   Ref<DoubleLine> DrawDoubleLine(Vec start, Vec end) const;
-  void DrawColours(const DotLevelModel&);
+  void DrawColours(const DotLevelModel&) const;
   void DrawPatch(const Patch&, Node parent) const;
   Vec InWorld(Vec pixel) const;
   bool IsGuided() const;
@@ -49,10 +48,7 @@ class DotReadConfigController : public BaseController {
   Ref<HintLineDrawer> hintLineDrawer_ = Child("Hints");
   const std::string roomName_ = FromScene("room", "SewingRoom");
   Ref<Puppet> room_ = Child("Room").CreateFrom(roomName_).Get<Puppet>();
-  Ref<Puppet> figure_ = Child("Figure");
   Node bg_ = room_.Child("BG"), dotRoot_ = Child("Dots");
-  Ref<Particles> air_ = Child("Air");
-  Awaitable awakening_;  // of the finished figure
   Node lining_ = Child("Lining"), areas_ = Child("Areas"), details_ = Child("Details");
   Node dotPointPrefab_ = Child("Stock/Point"), arrowPrefab_ = Child("Stock/Arrow"),
        doubleLinePrefab_ = Child("Stock/Badge");
@@ -68,7 +64,7 @@ class DotReadConfigController : public BaseController {
   Points points_;
   std::vector<int> tipPointIndexList_;
   size_t nowShowedNum_ = 0;
-  bool canShowTip_ = true, isWin_ = false, isPuffed_ = false;
+  bool canShowTip_ = true, isWin_ = false;
   std::vector<Lasting> listening_;
 };
 

@@ -71,87 +71,33 @@ TEST_F(OneLine, TheStrokeGoesOnAfterAThumbHasComeDownInAPause) {
   EXPECT_TRUE(IsFinished());
 }
 
-TEST_F(OneLine, APointThatTheStrokeCantReachShakes) {
-  Enter("Level_3");
-  Draw(0, 1);
-  const Node refused = Point(way[5]).Child("Sprite");
-  const Vec place = refused.Position();
-  Press(Point(way[5]).Position()), Frames(3);
-  EXPECT_NE(refused.Position(), place);
-  Lift(), Frames(30);
-  EXPECT_EQ(refused.Position(), place);
-}
-
-struct OneLineAstray : OneLine {
-  OneLineAstray() { Enter("Level_2"); }
-  bool PlaceIs(int number) const { return Point(number).Child("Glow").IsShown(); }
-  void Trace(std::vector<int> points) {
-    Press(Point(points[0]).Position()), Move(Point(points[1]).Position()), Lift();
-    for (size_t i = 2; i < points.size(); i++) TapPoint(points[i]);
+TEST_F(OneLine, ADeadEndWipesTheStrokeAndARefusedLinkChangesNothing) {
+  Enter("Level_2");
+  auto places = [this] {
+    std::vector<int> places;
+    for (int number : std::set(way.begin(), way.end()))
+      if (Point(number).Child("Glow").IsShown()) places.push_back(number);
+    return places;
+  };
+  for (int point : {120, 78, 42, 45, 87, 123, 120, 162}) TapPoint(point);
+  EXPECT_EQ(places(), std::vector<int>()) << "a single tap draws nothing";
+  Press(Point(120).Position()), Move(Point(78).Position()), Lift();
+  for (int point : {42, 45, 87, 123, 120, 162}) TapPoint(point);
+  for (int refused : {120, 42}) {
+    TapPoint(refused), Frames(5);
+    EXPECT_EQ(places(), std::vector{162});
   }
-  void PassTheTailBy() { Trace({120, 78, 42, 45, 87, 123, 120, 162, 123}); }  // of the fish: it hangs on 87
-};
-
-TEST_F(OneLineAstray, AfterADeadEndTheStrokeIsBackWhereItCanStillBeFinished) {
-  PassTheTailBy();
-  EXPECT_FALSE(PlaceIs(87));
-  Frames(120);
-  EXPECT_TRUE(PlaceIs(87));
-  for (int point : {129, 51, 87, 123, 120, 162, 123}) TapPoint(point);
-  EXPECT_TRUE(IsFinished());
-}
-
-TEST_F(OneLineAstray, AFingerThatCantWaitGoesOnFromThereAtOnce) {
-  PassTheTailBy(), Frames(10);
-  TapPoint(129);
-  EXPECT_TRUE(PlaceIs(129));
-  TapButton("Undo");
-  EXPECT_TRUE(PlaceIs(87));
-}
-
-TEST_F(OneLineAstray, WhereNoStrokeCanBeginARightBeginningGlows) {
-  Trace({42, 78, 120, 162, 123, 87, 45, 42}), Frames(130);
-  EXPECT_TRUE(PlaceIs(120));
-  TapPoint(78);
-  EXPECT_TRUE(PlaceIs(78)) << "the stroke goes there";
-}
-
-TEST_F(OneLineAstray, ARightBeginningStillGlowsWhenAllIsWiped) {
-  Trace({42, 78, 120, 162, 123, 87, 45, 42}), Frames(130);
-  TapButton("Replay"), Frames(40);
-  EXPECT_TRUE(PlaceIs(120));
-}
-
-TEST_F(OneLine, BackAlongTheStrokeTheFingerTakesItBack) {
-  Enter("Level_3");
-  auto placeIs = [this](size_t step) { return Point(way[step]).Child("Glow").IsShown(); };
-  Draw(0, 4);
-  std::ranges::reverse(way.begin(), way.begin() + 5);
-  Draw(0, 2);
-  EXPECT_TRUE(placeIs(2));
-  TapPoint(way[3]);
-  EXPECT_TRUE(placeIs(3));
-  Draw(3, 4);
-  EXPECT_FALSE(placeIs(4)) << "nothing is left, not even the beginning";
-  std::ranges::reverse(way.begin(), way.begin() + 5);
+  TapPoint(123), Frames(120);  // past the tail of the fish, which hangs on 87
+  EXPECT_EQ(places(), std::vector<int>());
   DrawAll();
   EXPECT_TRUE(IsFinished());
 }
 
-TEST_F(OneLineAstray, AStrokeThatIsBegunAnewGivesWayToTheOneBefore) {
-  PassTheTailBy(), Frames(120);
-  Press(Point(162).Position());
-  EXPECT_TRUE(PlaceIs(162));
-  Lift();
-  EXPECT_TRUE(PlaceIs(87)) << "no link was drawn there";
-  Trace({42, 78});
-  EXPECT_TRUE(PlaceIs(78));
-  TapPoint(162);
-  EXPECT_TRUE(PlaceIs(78)) << "only after a dead end may one begin anew";
-  TapPoint(42);
-  EXPECT_TRUE(PlaceIs(87));
-  DrawAll();
-  EXPECT_TRUE(IsFinished());
+TEST_F(OneLine, OnlyTheCategoryHasWaysBack) {
+  auto isShown = [] { return ViewController::FindView("InGameView").Child("Undo").IsShown(); };
+  EXPECT_FALSE(isShown());
+  Enter("Level_2");
+  EXPECT_TRUE(isShown());
 }
 
 TEST_F(OneLine, TwoTipsNumberTheWayAndSurviveAReplay) {

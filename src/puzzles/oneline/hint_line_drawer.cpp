@@ -25,7 +25,7 @@ void HintLineDrawer::DrawHintLine(Vec from, Vec to, Node arrow, Ref<DoubleLine> 
 
 Ref<Line> HintLineDrawer::Lay(Node original, Vec from, Vec to) const {
   Ref<Line> line = lines_.CreateCopy(original).Get<Line>();
-  line->SetPoints({line.ToLocal(from), line.ToLocal(to)});
+  line->SetWorldPoints({from, to});
   line.Show();
   line.FadeTo(1, 1s).From(0.f);
   return line;
@@ -48,19 +48,16 @@ void HintLineDrawer::Show(const std::vector<Link>& links) {
   if (std::ranges::none_of(links, &Link::passes)) nowMaxOrder_ = 0;
 }
 
-Tween HintLineDrawer::Fail(const std::vector<Link>& links) {
-  Tween last;
+void HintLineDrawer::Fail(const std::vector<Link>& links) {
   for (size_t i = 0; i < links.size(); i++) {
     if (links[i].passes > 0) continue;
-    auto& [line, arrow, badge, flash] = links_[i];
-    auto redden = [line](float alpha) { line->SetColor({1, 0, 0, alpha}); };
+    Seen& link = links_[i];
+    auto redden = [line = link.line](float alpha) { line->SetColor({1, 0, 0, alpha}); };
     redden(1);
-    flash.Stop();
-    last = flash = Change(this, 1.f, 0.f, 0.25s, redden).ThereAndBack(4).EndWith(line);
-    flash.OnEnd({this, [this, line] { line->SetColor(hintColor_); }});
+    link.flash.Stop();
+    link.flash = Change(this, 1.f, 0.f, 0.25s, redden).ThereAndBack(4).EndWith(link.line);
+    link.flash.OnEnd({this, [this, line = link.line] { line->SetColor(hintColor_); }});
   }
-  Show(links);
-  return last;
 }
 
 void HintLineDrawer::HideBadges() {

@@ -25,10 +25,10 @@ class HintLineDrawer : public Component {
   void SetColors(Color connectColor, Color hintColor) { connectColor_ = connectColor, hintColor_ = hintColor; }
   void DrawHintLine(Vec from, Vec to, Node arrow, Ref<DoubleLine> badge);  // of the next link; it may have neither
 
-  void Connect(size_t link);             // it lies above all that were drawn before
-  void Show(const std::vector<Link>&);   // as far as they are drawn
-  Tween Fail(const std::vector<Link>&);  // what is drawn stays, and all that is missing flashes red
-  void HideBadges();                     // that still show a pass
+  void Connect(size_t link);            // it lies above all that were drawn before
+  void Show(const std::vector<Link>&);  // as far as they are drawn
+  void Fail(const std::vector<Link>&);  // all that was missing flashes red
+  void HideBadges();                    // that still show a pass
   void Clear();
 
  private:

@@ -1,7 +1,5 @@
 #include "puzzles/oneline/stroke.h"
 
-#include <set>
-
 namespace Dot {
 
 Stroke::Stroke(const std::vector<DotLineModel>& lines) {
@@ -27,12 +25,7 @@ std::vector<int> Stroke::Neighbours(int point) const {
   return neighbours;
 }
 
-std::optional<int> Stroke::FirstPoint() const { return path_.empty() ? std::nullopt : std::optional(path_.front()); }
 std::optional<int> Stroke::NowPoint() const { return path_.empty() ? std::nullopt : std::optional(path_.back()); }
-
-std::optional<int> Stroke::PointBefore() const {
-  return HasConnectedLine() ? std::optional(path_[path_.size() - 2]) : std::nullopt;
-}
 
 bool Stroke::IsFinished() const { return HasConnectedLine() && std::ranges::all_of(links_, &Link::passes); }
 
@@ -67,45 +60,6 @@ std::optional<int> Stroke::Undo() {
   path_.pop_back();
   if (!HasConnectedLine()) path_.clear();
   return from;
-}
-
-void Stroke::LeaveDeadEnd() {
-  const int beginning = path_[0];
-  while (HasConnectedLine() && !CanFinish()) Undo();
-  if (HasConnectedLine()) return;
-  BeginAt(beginning);
-  if (!CanFinish()) BeginAt(links_[0].start);
-}
-
-bool Stroke::CanFinish() const {
-  if (IsFinished()) return true;
-  return !IsHopeless() && std::ranges::any_of(Neighbours(path_.back()), [this](int point) {
-    Stroke next = *this;
-    return next.TryConnect(point) && next.CanFinish();
-  });
-}
-
-bool Stroke::IsHopeless() const {
-  std::set<int> reached{path_.back()}, odd;
-  for (bool hasGrown = true; std::exchange(hasGrown, false);)
-    for (const Link& link : links_) {
-      const bool fromStart = reached.contains(link.start), fromEnd = reached.contains(link.end);
-      if (!link.PassesLeft() || fromStart == fromEnd || (fromEnd && link.isOneWay)) continue;
-      reached.insert({link.start, link.end});
-      hasGrown = true;
-    }
-  if (std::ranges::any_of(links_, [&](const Link& link) { return !link.passes && !reached.contains(link.start); }))
-    return true;
-
-  // Where an odd number of links is left the stroke is or ends, unless it can draw one of them twice.
-  for (const Link& link : links_)
-    if (!link.isDouble && !link.passes)
-      for (int point : {link.start, link.end})
-        if (!odd.insert(point).second) odd.erase(point);
-  for (const Link& link : links_)
-    if (link.isDouble && link.PassesLeft() > 0) odd.erase(link.start), odd.erase(link.end);
-  odd.erase(path_.back());
-  return odd.size() > 1;
 }
 
 void Stroke::Reset() {

@@ -43,27 +43,6 @@ TEST(Stroke, EndsAsItsLinksAllow) {
     EXPECT_EQ(Outcome(given.lines, given.path), given.outcome) << testing::PrintToString(given.path);
 }
 
-TEST(Stroke, LeavesADeadEndForWhereTheFigureCanStillBeFinished) {
-  const Lines loop{{1, 2}, {2, 3}, {3, 4}, {4, 2}, {2, 5}}, spur{{1, 2}, {2, 3, twice}, {3, 2, twice}, {2, 4}};
-  const Lines roundabout{{2, 1}, {1, 3}, {3, 2, plain, oneWay}};
-  const struct {
-    Lines lines;
-    std::vector<int> path;
-    int back;
-  } cases[] = {{loop, {1, 2, 5}, 2},
-               {loop, {3, 2, 1}, 1},  // nothing that begins there finishes it
-               {spur, {1, 2, 4}, 2},
-               {roundabout, {3, 1, 2}, 3}};
-  for (const auto& [lines, path, back] : cases) {
-    Stroke stroke(lines);
-    stroke.BeginAt(path[0]);
-    for (size_t i = 1; i < path.size(); i++) ASSERT_TRUE(stroke.TryConnect(path[i]));
-    ASSERT_TRUE(stroke.IsAtDeadEnd());
-    stroke.LeaveDeadEnd();
-    EXPECT_EQ(stroke.NowPoint(), back) << testing::PrintToString(path);
-  }
-}
-
 TEST(Stroke, UndoGivesPassesBackAndAtLastTheBeginning) {
   Stroke stroke({{1, 2, twice}, {2, 1, twice}, {1, 3}});
   stroke.BeginAt(1);
