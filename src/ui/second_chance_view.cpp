@@ -12,7 +12,7 @@ void SecondChanceView::Show() {
 
 Sequence SecondChanceView::OnBtnAd() {
   PlaySound("button");
-  if (isFree_ || co_await AdsPlayController::StartPlayRewarded(place_)) BuyAfterWatchAds();
+  if (co_await AdsPlayController::StartPlayRewarded(place_)) BuyAfterWatchAds();
 }
 
 void SecondChanceView::OnBtnClose() {

@@ -1,5 +1,4 @@
-// A level is about to be lost, but an ad lets the player go on, or something that is owned already. Its picture has the
-// buttons "Watch" and "GiveUp".
+// A level is about to be lost, but an ad lets the player go on. Its picture has the buttons "Watch" and "GiveUp".
 #ifndef UI_SECOND_CHANCE_VIEW_H
 #define UI_SECOND_CHANCE_VIEW_H
 
@@ -13,8 +12,7 @@ class SecondChanceView : public PopUpView {
   void Close() override;
 
  protected:
-  Callback<bool> answered_;  // when it has closed: whether the player goes on
-  bool isFree_ = false;      // without an ad
+  Callback<bool> answered_;  // when it has closed: whether the ad was watched
 
  private:
   Sequence OnBtnAd();

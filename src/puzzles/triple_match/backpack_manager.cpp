@@ -116,8 +116,4 @@ void BackpackManager::BackpackItemUndo(Ref<Item> item) {
   UpdateTips();
 }
 
-void BackpackManager::ClearAway() const {
-  for (Ref<Item> item : backpack_.Items()) Run(item->RollAway());
-}
-
 }  // namespace TripleMatch

@@ -19,8 +19,6 @@ class BackpackManager : public Component {
 
   const Backpack<Ref<Item>>& Content() const { return backpack_; }
   int CountFlying(std::string_view name) const;
-  void ClearAway() const;
-  void ShowLackOfRoom() { tray_->Blush(); }
   bool IsFull() const { return backpack_.IsFull() && !undoing_.IsRunning(); }
 
  private:

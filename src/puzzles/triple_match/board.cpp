@@ -10,18 +10,10 @@ namespace TripleMatch {
 
 namespace {
 
-// So many fall on a heap in the middle, the last of them first. More fill the mat, and hide each other anyway.
-constexpr int mostInHeap = 45;
-constexpr float oneAboveAnother = 0.3f;
-
-Vec InHeap(Vec place, int index, int count) {
-  const float share = float(count) / mostInHeap;
-  return {place.x * share, place.y + oneAboveAnother * float(count - 1 - index), place.z * share};
-}
-
-// A few toys are larger than many.
+// A few toys are larger than many. Up to thirty lie beside each other, so that none slides when its neighbour is taken;
+// more make a pile.
 float SizeAmong(int count) {
-  const float fitting = count <= mostInHeap ? std::sqrt(65.f / float(count)) : std::cbrt(140.f / float(count));
+  const float fitting = count <= 30 ? std::sqrt(50.f / float(count)) : std::cbrt(140.f / float(count));
   return std::clamp(fitting, 1.f, 1.55f) * GameData::BaseScale();
 }
 
@@ -39,11 +31,8 @@ void Board::Build(GameData::DataSource_LevelTable level, Ref<SceneManager> area,
   picked_ = std::move(picked);
   object.SetAngles(MainCamera().Angles());
   level.RefreshData();
-  std::vector<std::string> sequence = Entries(level.Sequence);
+  const std::vector<std::string> sequence = Entries(level.Sequence);
   const int count = int(sequence.size());
-  const bool isHeap = count <= mostInHeap;
-  auto isExtra = [&](const std::string& entry) { return std::ranges::count(level.Model_Item_Ids, entry) > 0; };
-  if (isHeap) std::ranges::stable_partition(sequence, isExtra);  // so they lie over those that are asked for
   SpawnPlaces spawn = area->SetItemCreateHigh(count);
   const bool isInRows = isFirst && sequence.size() <= guidePos.size();
   const auto places = isInRows ? std::span<const Vec>(guidePos) : spawn.GenerateItemPosition(count);
@@ -52,7 +41,7 @@ void Board::Build(GameData::DataSource_LevelTable level, Ref<SceneManager> area,
     const CsvRow* row = level.GetItemConfig(sequence[i]);
     Ref<Item> item = row ? CreateItem(*row, SizeAmong(count)) : nullptr;
     if (!item) continue;
-    item.SetPosition(isHeap && !isInRows ? InHeap(places[i], int(i), count) : places[i]);
+    item.SetPosition(places[i]);
     if (isInRows) item.Get<SpaceBody>()->Sleep();
     if (!isFirst)  // else they look at the player
       item.SetAngles({Random::Real(0, 360), Random::Real(0, 360), Random::Real(0, 360)});
@@ -85,28 +74,6 @@ Items Board::GetItems(std::string_view name, int count) const {
   Random::Shuffle(items);
   items.resize(int(items.size()) < count ? 0 : count);
   return items;
-}
-
-void Board::ClearAway() const {
-  constexpr Seconds allHaveBegun = 0.7s;
-  Items items = GetAllItems();
-  std::ranges::sort(items, std::greater(), [](Node item) { return std::abs(item.Position().x); });
-  for (size_t i = 0; i < items.size(); i++) Run(items[i]->RollAway(allHaveBegun * (float(i) / float(items.size()))));
-}
-
-Items Board::FromBelow(const Kinds& areMeant) const {
-  Items items = GetAllItems();
-  std::erase_if(items, [&](Ref<Item> item) { return !areMeant(item->ItemName()); });
-  std::ranges::sort(items, {}, [](Node item) { return item.Position().y; });
-  return items;
-}
-
-void Board::LetDeepestPeek(const Kinds& areMeant) const {
-  if (const Items items = FromBelow(areMeant); !items.empty()) Run(items.front()->Peek());
-}
-
-void Board::LetHighestPeek(const Kinds& areMeant) const {
-  if (const Items items = FromBelow(areMeant); !items.empty()) Run(items.back()->Peek());
 }
 
 // ---- The toy under the finger shows itself, and is taken when the finger is lifted
@@ -143,7 +110,6 @@ Ref<Item> Board::ItemHeldBy(const Finger& finger) const {
 // What is seen there. One that is still on its way back hides what lies behind it.
 Ref<Item> Board::ItemUnder(const Finger& finger) const {
   if (locks_.Any() || finger.isOverUI) return nullptr;
-  if (Ref<Item> item = PeekingUnder(finger)) return item;
   if (!isFromCamera) return ItemNear(finger.position);
   std::vector<Ref<Toy>> toys;
   for (Ref<Item> item : object.All<Item>())
@@ -152,13 +118,6 @@ Ref<Item> Board::ItemUnder(const Finger& finger) const {
   if (!seen) return ItemNear(finger.position);
   const Ref<Item> item = seen.Get<Item>();
   return item->IsOnBoard() ? item : nullptr;
-}
-
-// It shows itself in front of all others.
-Ref<Item> Board::PeekingUnder(const Finger& finger) const {
-  for (Ref<Item> item : GetAllItems())
-    if (const Ref<Toy> likeness = item->Peeking(); likeness && ToySeenAt(finger.position, {likeness})) return item;
-  return nullptr;
 }
 
 Ref<Item> Board::ItemNear(Vec point) const {

@@ -17,11 +17,6 @@ class Board : public Component {
   void Build(GameData::DataSource_LevelTable level, Ref<SceneManager>, bool isFirst, Callback<Ref<Item>> picked);
   Lasting LockClick() { return locks_.Take(); }
 
-  void ClearAway() const;  // all that nobody has asked for, one after the other
-  using Kinds = std::function<bool(std::string_view kind)>;
-  void LetDeepestPeek(const Kinds&) const;
-  void LetHighestPeek(const Kinds&) const;
-
   // False: what lies highest above the touched spot is taken.
   bool isFromCamera = FromScene("isFromCamera", true);
 
@@ -29,7 +24,6 @@ class Board : public Component {
   Items GetItems(std::string_view name, int count) const;  // any so many of them; none if there aren't so many
 
  private:
-  Items FromBelow(const Kinds&) const;
   Ref<Item> CreateItem(const CsvRow& row, float size);
 
   void EveryFrame(Seconds) override;
@@ -39,7 +33,6 @@ class Board : public Component {
   void Touch(Ref<Item>);
   Ref<Item> ItemUnder(const Finger&) const;
   Ref<Item> ItemHeldBy(const Finger&) const;
-  Ref<Item> PeekingUnder(const Finger&) const;
   Ref<Item> ItemNear(Vec screenPoint) const;
   void Select(Ref<Item>);
 

@@ -30,10 +30,10 @@ class TaskItem : public Component {
   float turn_ = 0;  // where it was told to turn last
 };
 
-// Snow falls, and its frost stays for as long as the clock is frozen.
+// Snow falls, for as long as the clock is frozen.
 class FrozenView : public Component {
  public:
-  Sequence PlayAnim(Seconds snowfall, Seconds frost = 0s);  // it has thawed after both
+  Sequence PlayAnim(Seconds);  // it has thawed by then
   void Pause(bool isPaused);
   static bool IsPopViewActive() { return false; }  // no screen holds the snow up
   void OnUpdateVolume(bool isOn) { source_.SetVolume(isOn); }
@@ -55,14 +55,13 @@ class TripleMatchView : public View {
 
   std::vector<Ref<TripleMatch::TaskItem>> TaskItems() const { return targets_.All<TripleMatch::TaskItem>(); }
   void UpdateDownTimeEvent(int seconds);
-  Sequence ShowFrozenEffect(Seconds snowfall, Seconds frost);
+  Sequence ShowFrozenEffect(Seconds);
   void AdjustForBanner(bool isActive);
   void SetBackCallback(Callback<> showAction, Callback<> dismissAction);  // as the usual overlay has it
 
  private:
   void OnBack();
   void CheckGuide();
-  void LeaveOutSnowflake();
 
   Ref<Button> back_ = Child("Back");
   Ref<Text> title_ = Child("Title"), clockText_ = Child("ClockText");

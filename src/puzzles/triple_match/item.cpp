@@ -18,7 +18,6 @@ constexpr Dip afterHop[] = {{0.05f, 0.3f, 0.1s}, {-0.05f, -0.15f, 0.1s}, {0, 0, 
 constexpr Dip inPassing[] = {{0, 0.2f, 0.05s}, {0, 0, 0.05s}};
 constexpr Seconds hopTime = 0.12s;
 constexpr float hopHeight = 0.05f;
-constexpr Seconds rollTime = 0.9s;
 
 GameCenterConfig Config() {
   const GameCenterConfig* config = GameCenterConfig::Instance();
@@ -69,7 +68,6 @@ void Item::Selected() {
 }
 
 void Item::CancelSelected() {
-  isPeeking_ = false;
   if (held_) held_.Destroy();
 }
 
@@ -83,35 +81,6 @@ Sequence Item::Use() {
   const ScaleData reduced = Config().reduceScaleData;
   co_await object.ScaleTo(0, reduced.duration, reduced.ease);
   CancelSelected();
-}
-
-// A likeness, as it may lie below others
-Sequence Item::Peek() {
-  if (held_) co_return;
-  Selected();
-  isPeeking_ = true;
-  const Tween trembling = ShakeAngles(held_, 14, 1.2s, {.vibrato = 6});
-  co_await 1.6s;  // who reaches for it late still finds it there
-  CancelSelected();
-}
-
-Sequence Item::PeekOnceBack() {
-  co_await Until([this] { return IsOnBoard(); });
-  co_await 0.5s;  // it still tumbles
-  if (IsOnBoard()) co_await Peek();
-}
-
-Sequence Item::RollAway(Seconds later) {
-  StopAll();
-  Enter(State::Leaving);
-  rigid_->SetType(BodyType::Kinematic);
-  co_await later;
-  const float side = object.Position().x < 0 ? -1.f : 1.f;
-  Ref<Camera> camera = MainCamera();
-  const float beyondEdge = std::abs(camera->ToWorld({Screen().width, 0}).x) + oriSize_.x;
-  object.RotateTo({.z = -side * 540}, rollTime, Ease::InQuad).Relative().FullTurn();
-  co_await object.MoveTo({.x = side * beyondEdge}, rollTime, Ease::InQuad);
-  object.Hide();
 }
 
 // ---- Into a slot

@@ -22,12 +22,8 @@ class Item : public Component {
   void Selected();
   void CancelSelected();
   void Jump();
-  Sequence Use();   // it shrinks away
-  Sequence Peek();  // it shows itself through whatever lies over it
-  Ref<Toy> Peeking() const { return isPeeking_ ? held_ : nullptr; }
-  Sequence PeekOnceBack();                // the same, when it has been thrown back
-  Sequence RollAway(Seconds later = {});  // out of the picture, to the nearer side
-  bool IsGuide = false;                   // a guide keeps it from being picked
+  Sequence Use();        // it shrinks away
+  bool IsGuide = false;  // a guide keeps it from being picked
 
   // ---- In the backpack
   void PlayPickAnim(Ref<Tray>, int slot, Callback<> onLanded, Callback<> onRest);  // it rests after each hop, too
@@ -58,7 +54,6 @@ class Item : public Component {
   Ref<SpaceBody> rigid_ = object.Add<SpaceBody>();
   Vec oriSize_, restSize_, endRot_;
   State state_ = State::OnBoard;
-  bool isPeeking_ = false;
 
   Ref<Tray> tray_;
   Ref<Particles> trail_;

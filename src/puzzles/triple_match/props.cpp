@@ -7,14 +7,6 @@
 using namespace TripleMatch;
 using GameData::PropId;
 
-int TripleMatchController::UnlockLevelOf(PropId id) {
-  const GameData::PropData* data = GameData::GetPropData(NameOf(id));
-  return data ? data->unlockLevel : 0;
-}
-
-bool TripleMatchController::IsUnlocked(PropId id) { return GameController::CurrentLevelIndex() >= UnlockLevelOf(id); }
-int TripleMatchController::Owned(PropId id) { return std::max(0, UserData::GetPropDataDefaultCount(NameOf(id))); }
-
 bool TripleMatchController::HasUseFor(PropId id) const {
   switch (id) {
     case PropId::Magnet: return !UserMagnet().empty();
@@ -25,22 +17,16 @@ bool TripleMatchController::HasUseFor(PropId id) const {
   }
 }
 
-void TripleMatchController::ShowWhyUseless(PropId id) {
-  if (id == PropId::Magnet && backpack_->Content().GetBlankCount() < triple) backpack_->ShowLackOfRoom();
-}
-
 Sequence TripleMatchController::UseProp(PropId id, bool isPaidByAd) {
   if (!HasUseFor(id)) co_return;
   if (!isPaidByAd) {
-    UserData::SetPropDataDefaultCount(NameOf(id), Owned(id) - 1);
+    UserData::SetPropDataDefaultCount(NameOf(id), UserData::GetPropDataDefaultCount(NameOf(id)) - 1);
     Send(EventName::UpdatePropCountEvent);
   }
   if (id == PropId::Magnet) {
     for (Ref<Item> item : UserMagnet()) Pick(item);
     co_await 0.5s;
   } else if (id == PropId::Undo) {
-    for (Ref<Item> item : backpack_->Content().Items())
-      if (TaskFor(item->ItemName())) Run(item->PeekOnceBack());  // so the player finds it again
     backpack_->UseUndo();
     co_await 0.3s;
   } else if (id == PropId::Fan) {
@@ -48,7 +34,7 @@ Sequence TripleMatchController::UseProp(PropId id, bool isPaidByAd) {
     co_await 2s;
   } else if (id == PropId::Snowflake) {
     Lasting stopped = StopCountDown();
-    co_await hud_->ShowFrozenEffect(5s, 15s);  // time to take some toys in peace
+    co_await hud_->ShowFrozenEffect(5s);
   }
 }
 

@@ -27,10 +27,6 @@ void Tray::Warn(bool isOn) {
   if (isOn) warning_ = last.ColorTo("#ff988a", 0.35s).ThereAndBack(Looping);
 }
 
-void Tray::Blush() {
-  if (!blush_.IsRunning()) blush_ = tray_.ColorTo("#ff988a", 0.3s).ThereAndBack();
-}
-
 Ref<Particles> Tray::CreateTrail() { return air_.CreateCopy(trail_).Get<Particles>(); }
 
 void Tray::ShowMergeParticle(Vec place) {

@@ -24,7 +24,6 @@ class Tray : public Component {
   void Bounce(int slot, std::span<const Dip>);
   void ShowShadow(int slot, bool isShown);
   void Warn(bool isOn);  // the last cushion blushes
-  void Blush();          // all do, once
 
   Ref<Particles> CreateTrail();
   void ShowMergeParticle(Vec place);
@@ -37,7 +36,7 @@ class Tray : public Component {
   Node trail_ = Child("Trail"), puff_ = Child("Puff");
   float trayHome_ = tray_.LocalPosition().y;
   std::map<int, Tween> bounces_;
-  Tween warning_, blush_;
+  Tween warning_;
 };
 
 }  // namespace TripleMatch

@@ -59,6 +59,9 @@ TEST_F(TripleLevels, GrowGently) {
 TEST_F(TripleLevels, LeaveTimeEnough) {
   for (const Level& level : Levels())
     EXPECT_GE(level.Time, 30 + 3 * (Sum(level.AimNum) + Sum(level.ModelNum) / 3)) << "level " << level.Level;
+  for (const GameData::CalmoGameLevel& level : GameData::calmoGameLevelList())
+    if (level.levelId.starts_with("TripleMatch_"))
+      EXPECT_GE(level.levelTime.count(), Levels()[std::stoi(level.levelId.substr(12)) - 1].Time) << level.levelId;
 }
 
 }  // namespace

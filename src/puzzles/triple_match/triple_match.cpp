@@ -3,7 +3,6 @@
 #include "engine/messages.h"
 #include "engine/room.h"
 #include "puzzles/triple_match/event_name.h"
-#include "puzzles/triple_match/item_look.h"
 #include "ui/InGameView/in_game_view.h"
 
 using namespace TripleMatch;
@@ -44,7 +43,6 @@ Sequence TripleMatchController::Play() {
   if (!IsMainCollection())
     countdown_->StartCountDown(level.Time, {this, [this](int left) { hud_->UpdateDownTimeEvent(left); }});
   AdjustForBanner(Global::IsBannerActive);
-  helping_ = HelpFindLast();
 }
 
 void TripleMatchController::Release() {
@@ -58,8 +56,7 @@ void TripleMatchController::LayMat(int level) {
   const Mat& mat = mats[(level - 1) % std::size(mats)];
   object.Child("Cloth").SetColor(mat.cloth);
   object.Get<Shadows>()->style.color = mat.shadows;
-  place_ = object.Child("Room").Child(mat.picture);
-  place_.Show();
+  object.Child("Room").Child(mat.picture).Show();
 }
 
 void TripleMatchController::ListenToAll() {
@@ -109,41 +106,9 @@ void TripleMatchController::RemoveGuideState() {
 // ---- Winning
 
 void TripleMatchController::Pick(Ref<Item> item) {
-  std::exchange(helping_, HelpFindLast()).Stop();
-  std::exchange(makingRoom_, HelpMakeRoom()).Stop();
   if (!backpack_->TryPickItem(item) || !TaskFor(item->ItemName())) return;
   PlaySound("tripleMatch_collectTargetItem");
   if (WillGameFinish()) Send(EventName::WillGameFinish);
-}
-
-// One of the last three may lie below all others.
-Sequence TripleMatchController::HelpFindLast() {
-  while (true) {
-    co_await 8s;
-    int missing = 0;
-    for (Ref<TaskItem> task : taskItems_) missing += task->collectNum;
-    if (missing > TripleMatch::triple || pauses_.Any()) continue;
-    board_->LetDeepestPeek([this](std::string_view kind) {
-      const Ref<TaskItem> task = TaskFor(kind);
-      return task && task->collectNum > 0;
-    });
-  }
-}
-
-// With one or two places left, the third of a pair shows itself until it is taken: first one that is asked for.
-Sequence TripleMatchController::HelpMakeRoom() {
-  while (true) {
-    co_await 1s;  // what has been picked has merged by then
-    if (pauses_.Any() || backpack_->Content().GetBlankCount() > 2) continue;
-    std::vector<std::string> pairs;
-    for (const auto& [name, count] : backpack_->Content().Lacks())
-      if (count == 1) pairs.push_back(name);
-    if (pairs.empty()) continue;
-    const auto first = std::ranges::find_if(pairs, [this](const std::string& name) { return bool(TaskFor(name)); });
-    board_->LetHighestPeek(
-        [kind = first == pairs.end() ? pairs[0] : *first](std::string_view name) { return name == kind; });
-    co_await 2s;
-  }
 }
 
 Ref<TaskItem> TripleMatchController::TaskFor(std::string_view name) const {
@@ -180,76 +145,12 @@ Sequence TripleMatchController::CompleteTaskItem(std::string name) {
   Run(task->ShowDestroyAnim());
   std::erase(taskItems_, task);
   if (taskItems_.empty()) co_await FinishAfter(Celebrate());
-  else StirSleeper();
 }
 
-// Who sleeps below the toys gets some colour with each kind that is found.
-void TripleMatchController::StirSleeper() {
-  const size_t found = GameData::tripleMatchLevelList()[currentLevel_ - 1].AimType.size() - taskItems_.size();
-  place_.Child("Keepsake").Get<Puppet>()->Play(found == 1 ? "stirs" : "stirs again");
-}
-
-// The other toys, also those in the tray, make room for who has slept below them.
 Sequence TripleMatchController::Celebrate() {
-  co_await 0.4s;  // until the last three have merged
-  PlaySound("tripleMatch_itemFlyLongDistance");
-  board_->ClearAway();
-  backpack_->ClearAway();
-  co_await 1.3s;
-  ViewController::CloseView(hud_);  // the completion screen hides only one screen, and there may be the overlay
   confetti_->Play();
-  place_.Child("Keepsake").Get<Puppet>()->Play("wakes");
-  co_await AllOf({PlayAloud(place_, "surprises"), InviteCollected()});
-}
-
-Awaitable TripleMatchController::PlayAloud(Node puppet, std::string_view clip) {
-  puppet.Get<Puppet>()->OnEvent({this, [](std::string sound) { PlaySound(SoundName::Named(sound)); }});
-  return puppet.Get<Puppet>()->Play(clip);
-}
-
-// One of each kind that was asked for comes back to look on. Those that have a part in the place, which is called like
-// them, do what its clip "joins" says.
-Sequence TripleMatchController::InviteCollected() {
-  constexpr float height = 0.285f, apart = 0.095f;  // of the screen's height
-  constexpr Seconds oneByOne = 0.18s;
-  const std::vector<std::string> kinds = GameData::tripleMatchLevelList()[currentLevel_ - 1].AimType;
-  std::vector<Awaitable> joining;
-  for (const std::string& kind : kinds)
-    if (const Node part = place_.Child(kind)) joining.push_back(PlayAloud(part, "joins"));
-  for (size_t i = 0; i < kinds.size(); i++) {
-    const float aside = (float(i) - float(kinds.size() - 1) / 2) * apart;
-    Run(BringBack(kinds[i], {Screen().width / 2 + aside * Screen().height, height * Screen().height}));
-    co_await oneByOne;
-  }
-  co_await AllOf(joining);
-}
-
-Sequence TripleMatchController::BringBack(std::string kind, Vec seenAt) {
-  constexpr float size = 1.5f, fall = 5;
-  const CsvRow* row = GameData::DataSource_LevelTable::FindWithId(kind);
-  if (!row) co_return;
-  const Node stand = board_.Create("Collected"), part = place_.Child(kind),
-             asleep = part ? part.Child("Asleep") : Node();
-  const Ref<Toy> toy = stand.Create(kind).Add<Toy>();
-  toy->SetName((*row)["prefab"]);
-  toy.SetColor(DyeOf(*row));
-  const ItemLook look(toy);
-  toy.SetScale(look.endSize * size);
-  toy.SetLocalAngles(look.endRot);
-  toy.LocalMoveTo(Vec(), 0.4s, Ease::InQuad).From(stand.WayToLocal({0, fall})).OnEnd({this, [toy] {
-                                                                                        PlaySound("boing");
-                                                                                        toy->Squash(0.25f);
-                                                                                      }});
-  while (true) {
-    const Vec seen = part ? MainCamera()->ToScreen(part.Position()) : seenAt;
-    if (const std::optional<Vec> place = MainCamera()->RayThrough(seen).AtHeight(size / 2)) stand.SetPosition(*place);
-    if (!part) co_return;
-    stand.Show(part.IsShown());
-    stand.SetLocalAngles(part.LocalAngles());
-    stand.SetScale(part.Scale());
-    if (asleep && asleep.IsShown()) toy->SetName("sleepy" + kind);
-    co_await NextFrame;
-  }
+  co_await 1.5s;
+  ViewController::CloseView(hud_);  // the completion screen hides only one screen, and there may be the overlay
 }
 
 // ---- Out of space
@@ -260,17 +161,13 @@ Sequence TripleMatchController::OfferSpace() {
   co_await Until([this] { return !pauses_.Any() && !ViewController::FindView("TimeUpView"); });  // one thing at a time
   if (!backpack_->IsFull() || GameController::IsLost()) co_return;
   outOfSpace_ = Pause();
-  ViewController::ShowView("OutOfSpaceView", false,
-                           {{this, &TripleMatchController::OnOutOfSpaceAnswer}, HasFreeUndo()});
+  ViewController::ShowView("OutOfSpaceView", false, {{this, &TripleMatchController::OnOutOfSpaceAnswer}});
 }
 
-void TripleMatchController::OnOutOfSpaceAnswer(bool goesOn) {
-  if (!goesOn) return ShowFailure();
+void TripleMatchController::OnOutOfSpaceAnswer(bool hasWatched) {
+  if (!hasWatched) return ShowFailure();
   outOfSpace_.Stop();
-  Run(UseProp(GameData::PropId::Undo, !HasFreeUndo()));
+  Run(UseProp(GameData::PropId::Undo, true));
 }
 
-bool TripleMatchController::HasFreeUndo() {
-  return IsUnlocked(GameData::PropId::Undo) && Owned(GameData::PropId::Undo) > 0;
-}
 COMPONENT(TripleMatchController);

@@ -1,6 +1,5 @@
 // Triple match. The player taps toys out of a pile and into a backpack of seven slots, where three of a kind merge.
-// Cards say which are asked for. A full backpack or the clock ends the level, unless an undo or an ad gives a second
-// chance.
+// Cards say which are asked for. A full backpack or the clock ends the level, unless an ad gives a second chance.
 #ifndef PUZZLES_TRIPLE_MATCH_TRIPLE_MATCH_H
 #define PUZZLES_TRIPLE_MATCH_TRIPLE_MATCH_H
 
@@ -23,11 +22,7 @@ class TripleMatchController : public BaseController {
   void Release() override;
 
   // ---- For its screen
-  static int UnlockLevelOf(GameData::PropId);
-  static bool IsUnlocked(GameData::PropId);
-  static int Owned(GameData::PropId);
   bool HasUseFor(GameData::PropId) const;               // now
-  void ShowWhyUseless(GameData::PropId);                // if it can be seen
   Sequence UseProp(GameData::PropId, bool isPaidByAd);  // it ends when the next one of that kind may be used
   Lasting LockClick() { return board_->LockClick(); }
   Lasting StopCountDown() { return countdown_->StopCountDown(); }
@@ -54,16 +49,9 @@ class TripleMatchController : public BaseController {
   void UpdateTaskItemNum(std::string name);
   Sequence CompleteTaskItem(std::string name);
   Sequence Celebrate();
-  void StirSleeper();
-  Awaitable PlayAloud(Node puppet, std::string_view clip);
-  Sequence InviteCollected();
-  Sequence BringBack(std::string kind, Vec seenAt);
-  Sequence HelpFindLast();
-  Sequence HelpMakeRoom();
 
   Sequence OfferSpace();
-  void OnOutOfSpaceAnswer(bool goesOn);
-  static bool HasFreeUndo();
+  void OnOutOfSpaceAnswer(bool hasWatched);
 
   TripleMatch::Items UserMagnet() const;
   Sequence UseFan();
@@ -76,13 +64,12 @@ class TripleMatchController : public BaseController {
   Ref<Puppet> pinwheel_ = Child("Pinwheel");
   Ref<Particles> confetti_ = Child("Confetti");
 
-  Node place_;  // what is below the toys
   Ref<TripleMatchView> hud_;
   std::vector<Ref<TaskItem>> taskItems_;  // that aren't done
   std::vector<Lasting> listening_;
   TripleMatch::Holds pauses_;
   Lasting inSettings_, outOfSpace_;
-  Awaitable leavingSettings_, offeringSpace_, helping_, makingRoom_;
+  Awaitable leavingSettings_, offeringSpace_;
 };
 
 #endif

@@ -31,10 +31,7 @@ struct InPile : InLevel {
     Enter("TripleMatch", "5");
     hand.Wait(2.5s);
   }
-  ~InPile() override {
-    GameData::BindTripleMatchLevelData(ResManager::Load<std::string>("TripleMatch_Level.json"));
-    GameData::BindCalmoGameData(ResManager::Load<std::string>("CalmoGame_Level.json"));
-  }
+  ~InPile() override { GameData::BindTripleMatchLevelData(ResManager::Load<std::string>("TripleMatch_Level.json")); }
 
   void TapAt(std::optional<Vec> point) {
     ASSERT_TRUE(point);
@@ -64,13 +61,6 @@ struct InPile : InLevel {
     return Says("ClockText") != before;
   }
 
-  std::string Peeking() {
-    std::string kinds;
-    for (Node toy : play::Find("Items").Children())
-      if (toy.Child("Held")) kinds += toy.Name();
-    return kinds;
-  }
-
   // The first letters of the toys that stand on the cushions
   std::string OnTray() {
     std::string letters;
@@ -81,18 +71,7 @@ struct InPile : InLevel {
   }
 };
 
-constexpr Seconds untilWon = 8s;  // who has slept below the toys has a show of their own
 constexpr char ducks[] = R"("AimType":["duck"],"AimNum":[3],"ModelType":["frog","pig","car"],"ModelNum":[3,3,3])";
-
-TEST_F(InPile, AToyThatWasTakenByMistakeLeavesWithTheOthersInTheEnd) {
-  Deal(ducks);
-  Pick({"frog", "duck", "duck", "duck"});
-  hand.Wait(1.5s);
-  EXPECT_TRUE(play::Find("frog"));
-  hand.Wait(untilWon);
-  EXPECT_EQ(OnTray(), "");
-  EXPECT_TRUE(IsWonNow());
-}
 
 TEST_F(InPile, QuickPicksSortThemselvesAndTheSeventhMayComplete) {
   Deal(ducks);
@@ -103,16 +82,16 @@ TEST_F(InPile, QuickPicksSortThemselvesAndTheSeventhMayComplete) {
   EXPECT_EQ(Says("duckCard"), "3");
 }
 
-TEST_F(InPile, WhatIsAskedForLiesBelowTheRest) {
+TEST_F(InPile, ToysLieAnywhereOnTheMatAndAlsoOverThoseThatNobodyAsksFor) {
   Deal(R"("AimType":["duck"],"AimNum":[9],"ModelType":["pig","car"],"ModelNum":[9,9])");
-  auto height = [](std::string_view kind) {
-    float sum = 0;
-    for (Node toy : play::Find("Items").Children())
-      if (toy.Name() == kind) sum += toy.Position().y;
-    return sum / 9;
-  };
-  EXPECT_LT(height("duck"), height("pig"));
-  EXPECT_LT(height("duck"), height("car"));
+  std::vector<float> across;
+  for (Node toy : play::Find("Items").Children()) across.push_back(play::PointOf(toy).x / Screen().width);
+  const auto [left, right] = std::ranges::minmax(across);
+  EXPECT_GT(right - left, 0.7f);
+  std::string order;
+  for (Node toy : play::Find("Items").Children()) order += toy.Name()[0];
+  EXPECT_LT(order.find('d'), order.rfind('p'));
+  EXPECT_LT(order.find('p'), order.rfind('d'));
 }
 
 TEST_F(InPile, TheTimeIsUpAndAnAdBringsMore) {
@@ -133,51 +112,8 @@ TEST_F(InPile, TheLastToyStopsTheClockForGoodWhileOthersStillFly) {
   VisitSettings(0.4s);
   hand.Wait(1.2s);
   EXPECT_FALSE(IsOpen("TimeUpView"));
-  hand.Wait(untilWon);
-  EXPECT_TRUE(IsWonNow());
-}
-
-TEST_F(InPile, OneOfTheLastShowsItselfToWhoFindsNoneForAWhile) {
-  Deal(ducks);
-  hand.Wait(4s);
-  Pick({"frog"});
-  hand.Wait(7s);
-  EXPECT_EQ(Peeking(), "");
-  hand.Wait(1.5s);
-  EXPECT_EQ(Peeking(), "duck");
-  hand.Wait(1.5s);
-  EXPECT_EQ(Peeking(), "");
-}
-
-TEST_F(InPile, TheThirdOfAPairShowsItselfWhenRoomGetsScarce) {
-  Deal(ducks);
-  Pick({"frog", "frog", "pig", "car"});
-  hand.Wait(1.5s);
-  EXPECT_EQ(Peeking(), "");
-  Pick({"duck"});
-  hand.Wait(1.5s);
-  EXPECT_EQ(Peeking(), "frog");
-  Pick({"duck"});  // now there are two pairs, and ducks are asked for
-  hand.Wait(1.5s);
-  EXPECT_EQ(Peeking(), "duck");
-  Pick({"duck"});
-  hand.Wait(3s);
-  EXPECT_EQ(Peeking(), "");
-}
-
-TEST_F(InPile, ATapTakesTheToyThatShowsItselfNotTheOneThatLiesOverIt) {
-  Deal(R"("AimType":["duck","frog"],"AimNum":[1,1])");
-  const Node duck = play::Find("Items/duck"), frog = play::Find("Items/frog");
-  for (Node toy : {duck, frog}) toy.Get<SpaceBody>()->SetType(BodyType::Kinematic);
-  duck.SetPosition({0, 1, 0});
-  hand.Wait(0.1s);
-  frog.SetPosition(*MainCamera()->RayThrough(play::PointOf(duck)).AtHeight(3));
-  hand.Wait(0.1s);
-  play::Find("Items").Get<TripleMatch::Board>()->LetDeepestPeek([](std::string_view) { return true; });
-  hand.Wait(0.5s);
-  TapAt(play::PointOf(duck));
   hand.Wait(1s);
-  EXPECT_EQ(OnTray(), "d");
+  EXPECT_TRUE(IsWonNow());
 }
 
 TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
@@ -190,19 +126,8 @@ TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
   EXPECT_EQ(Says("duckCard"), "3");
   EXPECT_TRUE(DoesClockRun());
   Pick({"duck", "duck", "duck"});
-  hand.Wait(untilWon);
+  hand.Wait(3s);
   EXPECT_TRUE(IsWonNow());
-}
-
-TEST_F(InPile, OnlyWhatIsAskedForShowsItselfOnceItIsThrownBack) {
-  Deal(ducks);
-  Pick({"frog", "duck", "pig"});
-  hand.Wait(1s);
-  Tap("Undo");
-  for (int i = 0; i < 40 && Peeking().empty(); i++) hand.Wait(0.1s);
-  EXPECT_EQ(Peeking(), "duck");
-  hand.Wait(2s);
-  EXPECT_EQ(Peeking(), "");
 }
 
 TEST_F(InPile, AnUndoJustInTimeSparesTheDialog) {
@@ -224,19 +149,19 @@ TEST_F(InPile, TheClockWaitsWhileSpaceIsOffered) {
   EXPECT_FALSE(IsOpen("TimeUpView"));
 }
 
-TEST_F(InPile, AFullBackpackTakesAnUndoThatIsLeftAndElseAnAd) {
-  UserData::SetPropDataDefaultCount("Undo", 1);
+TEST_F(InPile, AFullBackpackCostsAnAdOrTheLevelWhateverIsOwned) {
   Deal(ducks);
-  for (const bool needsAd : {false, true}) {
+  for (const char* answer : {"Watch", "GiveUp"}) {
     Pick({"frog", "frog", "pig", "pig", "car", "car", "duck"});
     hand.Wait(4s);
-    Tap("OutOfSpaceView/Watch");
-    EXPECT_EQ(bool(ViewController::FindTopView("AdForm")), needsAd);
-    if (needsAd) WatchAd();
+    Tap(std::string("OutOfSpaceView/") + answer);
+    if (answer != std::string("Watch")) break;
+    WatchAd();
     hand.Wait(3s);
-    EXPECT_EQ(OnTray(), "");
-    EXPECT_EQ(UserData::GetPropDataDefaultCount("Undo"), 0);
+    EXPECT_EQ(OnTray() + Says("Undo"), "2");
   }
+  hand.Wait(1s);
+  EXPECT_TRUE(GameController::IsLost());
 }
 
 TEST_F(InPile, APropWithNothingToDoIsKept) {
@@ -265,10 +190,6 @@ TEST_F(InPile, NoAdIsShownForAPropWithNothingToDo) {
 }
 
 TEST_F(InPile, TheSettingsDoNotThawAFrozenClock) {
-  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "LightOn"}, {"levelId": "Crab"}, {"levelId": "Wood"},
-                                             {"levelId": "Jewelry"}, {"levelId": "TripleMatch_5", "levelTime": 100}]})");
-  Enter("CalmoGame", "TripleMatch_5");
-  hand.Wait(2.5s);
   for (const char* where : {"in the main collection", "in its category"}) {
     SCOPED_TRACE(where);
     EXPECT_TRUE(DoesClockRun());
@@ -280,19 +201,9 @@ TEST_F(InPile, TheSettingsDoNotThawAFrozenClock) {
     EXPECT_FALSE(DoesClockRun());
     Tap("GameSettingView/Close");
     EXPECT_FALSE(DoesClockRun()) << "nobody loses what was paid for";
-    hand.Wait(19s);
+    hand.Wait(2s);
     EXPECT_TRUE(DoesClockRun());
     Deal(ducks);
-  }
-}
-
-TEST_F(InPile, WithoutAClockThereIsNothingToHoldIt) {
-  for (auto [category, level, clock] : {std::tuple("CalmoGame", "TripleMatch_10", "InGameView/Clock"),
-                                        {"TripleMatch", "10", "TripleMatchView/Clock"}}) {
-    Enter(category, level);
-    const bool isPuzzle = category == std::string("TripleMatch");
-    EXPECT_EQ(play::Find(clock).IsShown(), isPuzzle);
-    EXPECT_EQ(play::Find("TripleMatchView/Snowflake").IsShown(), isPuzzle);
   }
 }
 
@@ -376,9 +287,8 @@ TEST_F(InPile, PausedSnowGoesOnByItselfAndThawsInTime) {
   EXPECT_FALSE(isHeard());
   hand.Wait(3s);
   EXPECT_TRUE(isHeard());
-  hand.Wait(14s);
   EXPECT_FALSE(DoesClockRun());
-  hand.Wait(1.5s);
+  hand.Wait(0.4s);
   EXPECT_FALSE(play::Find("FrozenView"));
   EXPECT_TRUE(DoesClockRun());
 }

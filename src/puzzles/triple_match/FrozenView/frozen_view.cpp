@@ -5,16 +5,15 @@
 
 namespace TripleMatch {
 
-Sequence FrozenView::PlayAnim(Seconds snowfall, Seconds frost) {
+Sequence FrozenView::PlayAnim(Seconds time) {
   constexpr float height = 24.36f;  // of every screen, as particles count
   constexpr Seconds thaw = 0.4s;
   snow_->SetSpread({height * Screen().width / Screen().height, height});
   snow_->Play();
   source_.PlayOnce(SoundClip("snowfall"));
   object.FadeTo(1, 0.3s).From(0.f);
-  object.FadeTo(0, thaw).Delay(snowfall + frost - thaw);
-  for (const auto start = GameTime(); GameTime() < start + snowfall + frost;) {
-    if (GameTime() >= start + snowfall) snow_->Stop();
+  object.FadeTo(0, thaw).Delay(time - thaw);
+  for (const auto end = GameTime() + time; GameTime() < end;) {
     OnUpdateVolume(Global::IsActiveSound);  // the settings may be open meanwhile
     co_await NextFrame;
     Pause(IsPopViewActive());

@@ -13,10 +13,11 @@ struct Btn_Prop : Component {
   Ref<Button> button_ = object.Add<Button>();
   Node open_ = Child("Open"), locked_ = Child("Locked"), count_ = Child("Count"), video_ = Child("Video");
   Ref<Text> number_ = Child("Number"), unlockText_ = Child("UnlockText");
-  const int unlockLevel_ = TripleMatchController::UnlockLevelOf(id_);
+  int unlockLevel_ = 0;
   Lasting whenUsed_ = Listen(TripleMatch::EventName::UpdatePropCountEvent, {this, &Btn_Prop::Refresh});
 
   void BeforeFirstFrame() override {
+    if (const GameData::PropData* data = GameData::GetPropData(NameOf(id_))) unlockLevel_ = data->unlockLevel;
     button_->OnClick({this, &Btn_Prop::OnClick_Prop});
     unlockText_->SetText(Translate("Level _N_", unlockLevel_));
     open_.Show(IsUnlock());
@@ -24,8 +25,8 @@ struct Btn_Prop : Component {
     Refresh();
   }
 
-  bool IsUnlock() const { return TripleMatchController::IsUnlocked(id_); }
-  int Owned() const { return TripleMatchController::Owned(id_); }
+  bool IsUnlock() const { return GameController::CurrentLevelIndex() >= unlockLevel_; }
+  int Owned() const { return std::max(0, UserData::GetPropDataDefaultCount(NameOf(id_))); }
 
   void Refresh() {
     number_->SetNumber(Owned());
@@ -37,10 +38,7 @@ struct Btn_Prop : Component {
     if (!IsUnlock())
       co_return QZCommon::UIExtension::OpenToast({.Msg = Translate("Unlock after level _N_", unlockLevel_)});
     Ref<TripleMatchController> level = TripleMatchController::Find();
-    if (!level->HasUseFor(id_)) {
-      level->ShowWhyUseless(id_);
-      co_return Stir(open_);
-    }
+    if (!level->HasUseFor(id_)) co_return Stir(open_);
     const bool needsAd = Owned() == 0;
     if (needsAd) {
       Lasting paused = level->Pause();

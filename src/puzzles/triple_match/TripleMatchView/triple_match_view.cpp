@@ -11,19 +11,11 @@ using namespace TripleMatch;
 void TripleMatchView::Init(const Values& data) {
   isMainCollection_ = data.Get<GameCategoryEnum>(0) == GameCategoryEnum::CalmoGame;
   for (Node part : std::initializer_list<Node>{back_, title_, clock_}) part.Show(!isMainCollection_);
-  if (isMainCollection_ && GameController::CurrentCalmoLevel().levelTime == 0s) LeaveOutSnowflake();
 
   const auto level = data.Get<GameData::DataSource_LevelTable>(1);
   level_ = isMainCollection_ ? level.Level : GameController::CurrentLevelIndex();
   for (size_t i = 0; i < std::min(level.AimType.size(), level.AimNum.size()); i++)
     targets_.CreateCopy(card_).Add<TaskItem>()->Init(level.AimType[i], level.AimNum[i]);
-}
-
-// It only holds the clock, and there is none.
-void TripleMatchView::LeaveOutSnowflake() {
-  constexpr float halfAStep = 100;  // to the middle
-  Child("Snowflake").Hide();
-  props_.SetLocalPosition({.x = props_.LocalPosition().x + halfAStep});
 }
 
 void TripleMatchView::Show() {
@@ -51,11 +43,11 @@ void TripleMatchView::UpdateDownTimeEvent(int seconds) {
   clockText_->SetColor(seconds > 10 ? "#8B4644" : "#EF4D5C");
 }
 
-Sequence TripleMatchView::ShowFrozenEffect(Seconds snowfall, Seconds frost) {
-  Ref<FrozenView> view = object.CreateFrom("FrozenView").Add<FrozenView>();
-  view.SetOrder(-1);  // behind the cards and the buttons
-  co_await view->PlayAnim(snowfall, frost);
-  view.Destroy();
+Sequence TripleMatchView::ShowFrozenEffect(Seconds time) {
+  Ref<FrozenView> frost = object.CreateFrom("FrozenView").Add<FrozenView>();
+  frost.SetOrder(-1);  // behind the cards and the buttons
+  co_await frost->PlayAnim(time);
+  frost.Destroy();
 }
 
 void TripleMatchView::AdjustForBanner(bool isActive) {
