@@ -53,7 +53,6 @@ void BaseGame::OpenDefault(const std::vector<Coordinate>& cells) {
     tiles_[i].SetLocalAngles({.z = 0});
     tiles_[i]->MarkCannotOperateWithoutAnimation();
   }
-  joined_ = board_.Joined();
 }
 
 void BaseGame::HighlightItems(const std::vector<Coordinate>& cells) {
@@ -64,7 +63,7 @@ void BaseGame::HighlightItems(const std::vector<Coordinate>& cells) {
 void BaseGame::ShowExchange() {
   if (hasExchanged_) return;
   const NextMove exchange = ExchangeToMake();
-  if (!exchange.thing) return BlinkLinked();
+  if (!exchange.thing) return;
   hand_ = ShowDragGuide(object, exchange.thing.Position(), exchange.thing.Position() + exchange.way);
   reminder_ = Remind([this] { return hasExchanged_ ? NextMove() : ExchangeToMake(); });
 }
@@ -78,25 +77,9 @@ NextMove BaseGame::ExchangeToMake() const {
   return {};
 }
 
-void BaseGame::BlinkLinked() {
-  for (size_t i = 0; i < tiles_.size(); i++) {
-    if (!board_.tiles[i].HasLinked() || !board_.tiles[i].canOperate) continue;
-    for (int member : board_.TurningWith(int(i))) tiles_[member]->Highlight();
-    return;
-  }
-}
-
-void BaseGame::Rejoice() {
-  constexpr Seconds apart = 0.06s;
-  PlaySound("hexpuzzle_combo");
-  for (size_t i = 0; i < tiles_.size(); i++) tiles_[i].ScaleTo(1.15f, 0.2s).Delay(apart * i).ThereAndBack();
-  for (Ref<BaseEndpoint> ball : endpoints_) ball.ScaleTo(1.3f, 0.25s).ThereAndBack(4);
-}
-
 Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {
   co_await delay;
   if (hasCompleted_ || tiles_.empty()) co_return;
-  ShowJoined();
   if (!board_.CheckGameCompleted()) co_return Settle();
   hasCompleted_ = true;
   GameController::GameWillFinishGame();  // a solved board can't be lost any more,
@@ -113,19 +96,14 @@ Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {
 void BaseGame::Settle() {
   if (held_) return;
   const std::vector<int> settled = board_.Settle();
-  for (int tile : settled) tiles_[tile]->MarkCannotOperate();
+  for (int tile : settled) tiles_[tile]->MarkCannotOperate().OnEnd({this, [this, tile] { LieStraight(tile); }});
   if (!settled.empty()) PlaySound("match_success");
 }
 
-void BaseGame::ShowJoined() {
-  const std::vector<int> before = std::exchange(joined_, board_.Joined());
-  Seconds later = 0s;
-  for (int tile : joined_) {
-    if (std::ranges::count(before, tile)) continue;
-    tiles_[tile]->Glow(later);
-    later += 0.1s;
-  }
-  if (later > 0s) onJoined_();
+// Straight lines fit after half a turn, too.
+void BaseGame::LieStraight(int tile) {
+  board_.tiles[tile].angle = 0;
+  tiles_[tile].SetLocalAngles(Vec());
 }
 
 void BaseGame::ExitGame() {
@@ -134,7 +112,6 @@ void BaseGame::ExitGame() {
   board_ = Board();
   tiles_.clear();
   endpoints_.clear();
-  joined_.clear();
   for (Node group : object.Children()) group.Destroy();
 }
 
@@ -207,7 +184,7 @@ void BaseGame::Drop(int tile) {
   Vibration::VibratePeek();
   board_.DoSwap(*other, tile);
   SlideToTheirCells(*other, tile);
-  if (!std::exchange(hasExchanged_, true)) BlinkLinked();
+  hasExchanged_ = true;
   Run(DoGameCompletedAndAnim(BaseHextile::slideTime));
 }
 

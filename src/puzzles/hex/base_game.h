@@ -20,12 +20,9 @@ class BaseGame : public Component {
   void OpenDefault(const std::vector<Coordinate>&);
   void HighlightItems(const std::vector<Coordinate>&);
   void Tips(int n);
-  void ShowExchange();  // a hand does, if any can change places, until the player has done it. Then tiles that turn
-                        // together blink
-  void Rejoice();       // a wave runs along the threads
+  void ShowExchange();  // a hand does, if any can change places, until the player has done it
 
   void SetCompletedCallback(Callback<> callback) { onCompleted_ = std::move(callback); }  // when all have faded
-  void SetJoinedCallback(Callback<> callback) { onJoined_ = std::move(callback); }  // a thread has grown by a tile
   void SetOperationCallback(Callback<OperationType, Coordinate> callback) { onOperation_ = std::move(callback); }
   void SetTailRotateOrientation(bool clockwise) { isClockwise_ = clockwise; }
   void UpdateGame(Seconds time) { elapsed_ += tiles_.empty() ? 0s : time; }
@@ -54,9 +51,8 @@ class BaseGame : public Component {
   void SlideToTheirCells(int first, int second);
   void CheckHexUnlocked();
   NextMove ExchangeToMake() const;
-  void BlinkLinked();
   void Settle();
-  void ShowJoined();
+  void LieStraight(int tile);
   Sequence DoGameCompletedAndAnim(Seconds delay);
 
   Board board_;
@@ -70,8 +66,7 @@ class BaseGame : public Component {
   Seconds elapsed_ = 0s;
   Lasting hand_, reminder_;
   bool hasExchanged_ = false;
-  std::vector<int> joined_;  // the tiles that the threads have come to
-  Callback<> onCompleted_, onJoined_;
+  Callback<> onCompleted_;
   Callback<OperationType, Coordinate> onOperation_;
 };
 

@@ -28,8 +28,7 @@ bool Board::Lay(const LevelTileData& record) {
 }
 
 void Board::RandomTiles() {
-  const int oneIn = tiles.size() < 12 ? 3 : 5;  // needs two taps, the others one. A small board has time for more
-  auto anyTurn = [=] { return 60 * (Random::Whole(0, oneIn) > 0 ? 1 : 2); };
+  auto anyTurn = [] { return 60 * Random::Whole(1, 6); };
   std::map<int, int> turnOfLinked;
   std::map<int, std::vector<Hextile*>> movable;
   for (Hextile& tile : tiles) {
@@ -90,21 +89,6 @@ std::vector<int> Board::Settle() {
     settle(thread);
   }
   return settled;
-}
-
-std::vector<int> Board::Joined() const {
-  std::vector<int> joined;
-  for (const HexEndpoint& endpoint : endpoints) {
-    std::vector<Path> links = {{&endpoint}};
-    LinkToNeighbors(links, endpoint.group);
-    for (const BaseHex* cell : links[0]) {
-      const auto tile = std::ranges::find(tiles, cell, [](const Hextile& one) -> const BaseHex* { return &one; });
-      if (tile == tiles.end()) continue;
-      if (!tile->Fitted()) break;
-      joined.push_back(int(tile - tiles.begin()));
-    }
-  }
-  return joined;
 }
 
 void Board::DoSwap(int first, int second) {

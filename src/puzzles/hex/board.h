@@ -20,7 +20,6 @@ struct Board {
   const BaseHex* GetItem(Coordinate) const;
   bool HasCorner() const;
   std::vector<int> TurningWith(int tile) const;  // itself, too
-  std::vector<int> Joined() const;  // tiles that lie right and that a thread has come to, from its ball onwards
   std::vector<int> Settle();  // whole threads and linked groups that lie right can't be undone any more: these tiles
   void DoSwap(int first, int second);
   bool CheckHexUnlocked();  // opens the locks whose keys all fit. False: there were none

@@ -135,13 +135,6 @@ void BaseHextile::StopHighlight() {
   for (Node mark : {highlight_, combine_, transposal_}) mark.SetAlpha(1);
 }
 
-void BaseHextile::Glow(Seconds delay) {
-  if (blinking_.IsRunning()) return;
-  Timeline glow(this);
-  glow.Wait(delay).Call({this, [this] { highlight_.Show(); }}).Append(highlight_.FadeTo(0, 1s).From(1));
-  blinking_ = glow.Call({this, [this] { highlight_.Hide(), highlight_.SetAlpha(1); }});
-}
-
 Tween BaseHextile::MarkCannotOperate() {
   StopHighlight();
   Timeline fade(this);

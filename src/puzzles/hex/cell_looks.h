@@ -46,7 +46,6 @@ class BaseHextile : public Component {
 
   void Highlight();
   void StopHighlight();
-  void Glow(Seconds delay);  // once
 
   // The tile fades, and its lines grow to meet their neighbours.
   Tween MarkCannotOperate();

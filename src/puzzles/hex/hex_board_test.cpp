@@ -157,17 +157,6 @@ TEST(HexBoard, ALockOpensWithAllItsKeysAndNeverWithoutOne) {
   EXPECT_TRUE(board.tiles[2].Fitted() && !board.endpoints[0].inLocking && board.tiles[3].inLocking);
 }
 
-TEST(HexBoard, AThreadJoinsWhatLiesRightFromItsBallOnwards) {
-  Board board(Row(4));
-  auto joinedWithWrong = [&](std::vector<int> wrong) {
-    for (int i = 0; i < 4; i++) board.tiles[i].angle = std::ranges::count(wrong, i) * 60;
-    return board.Joined();
-  };
-  EXPECT_EQ(joinedWithWrong({0, 3}), std::vector<int>());
-  EXPECT_EQ(joinedWithWrong({1, 2}), (std::vector{0, 3}));
-  EXPECT_EQ(joinedWithWrong({3}), (std::vector{0, 1, 2}));
-}
-
 TEST(HexBoard, WholeThreadsAndLinkedTilesStayOnceTheyLieRight) {
   LevelConfigData level = Row(2);
   for (int x : {2, 4}) level.Tiles.push_back(Tile(x, 4, {Piece(Left, RightTop)})), level.Tiles.back().LinkedGroup = 1;
@@ -225,12 +214,13 @@ TEST(HexLevels, EachIsLinkedInItsFileAndSolvedFromEveryDeal) {
   }
 }
 
-TEST(HexLevels, NobodyFinishesTheFirstByTappingAllAlike) {
-  for (int seed = 0; seed < 8; seed++) {
-    const Board board = Dealt(hexLevels[0], seed);
-    EXPECT_NE(std::ranges::count(board.tiles, 60, &Hextile::angle), 0) << seed;
-    EXPECT_NE(std::ranges::count(board.tiles, 120, &Hextile::angle), 0) << seed;
-  }
+TEST(HexLevels, TilesBeginAnyTurnAwayEachAsLikely) {
+  std::map<int, int> turns;
+  for (int seed = 0; seed < 100; seed++)
+    for (const Hextile& tile : Dealt(hexLevels[0], seed).tiles) turns[tile.angle]++;
+  ASSERT_EQ(turns.size(), 5u);
+  const int all = int(100 * Dealt(hexLevels[0], 0).tiles.size());
+  for (int turn = 60; turn <= 300; turn += 60) EXPECT_NEAR(turns[turn], all / 5, all / 20) << turn;
 }
 
 TEST(HexLevels, EveryHintHelpsAndLeavesABoardThatCanBeSolved) {

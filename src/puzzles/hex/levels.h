@@ -7,18 +7,17 @@
 namespace QZCommon {
 
 struct HexLevel {
-  std::string scene;                   // the cat's place in the picture
-  std::string catAnimation, atTheEnd;  // what it does while the player thinks, and with what the threads have drawn
-  std::string file;
+  std::string scene;  // the cat's place in the picture
+  std::string catAnimation, file;
   std::vector<Coordinate> presets = {};  // given away from the start, so they are neither movable, linked nor locked
 };
 
 inline const HexLevel hexLevels[] = {
-    {"default", "Idle_01", "hugs", "Finish1"},
-    {"grassland", "Idle_02", "marvels", "Finish33"},
-    {"indoor", "Play_01", "throws", "Finish27_2", {{2, 5}, {3, 5}}},
-    {"seaside", "Play_02", "boards", "Finish9_2", {{2, 3}, {3, 3}}},
-    {"snow", "Play_03", "rides", "Finish2_1", {{2, 4}, {2, 5}, {3, 3}, {3, 4}, {4, 4}}},
+    {"default", "Idle_01", "Finish1"},
+    {"grassland", "Idle_02", "Finish33"},
+    {"indoor", "Play_01", "Finish27_2", {{2, 5}, {3, 5}}},
+    {"seaside", "Play_02", "Finish9_2", {{2, 3}, {3, 3}}},
+    {"snow", "Play_03", "Finish2_1", {{2, 4}, {2, 5}, {3, 3}, {3, 4}, {4, 4}}},
 };
 
 }  // namespace QZCommon

@@ -11,12 +11,11 @@ namespace {
 
 constexpr Coordinate guideCell = {3, 4};
 constexpr char guideKey[] = "ShowHexPuzzleGuide_0";
-constexpr int looks = 1;  // the cat's track for that
 
 struct HexPuzzleController : BaseController {
   const int level_ = std::clamp<int>(FromScene("currentLevel", 1), 1, std::size(hexLevels));
   Ref<BaseGame> game_ = Child("Board");
-  Ref<Puppet> cat_ = Child("Cat"), figure_;  // what the threads draw
+  Ref<Puppet> cat_ = Child("Cat");
   Node background_ = Child("Bg");
   BaseGame::Templates templates_ = {Child("Tile"), Child("Endpoint"), Child("Hollow")};
 
@@ -26,21 +25,14 @@ struct HexPuzzleController : BaseController {
     if (!StartGame(level)) co_return;
     if (level_ == 1 && !EngineSetting::Has(guideKey)) ShowGuide();
     game_->SetOperationCallback([](BaseGame::OperationType, Coordinate) { CloseGuide(); });
-    game_->SetJoinedCallback({this, [this] { cat_->PlayOver(looks, "looks"); }});
-    game_->SetCompletedCallback({this, [this] { Run(FinishAfter(WakeFigure())); }});
+    game_->SetCompletedCallback({this, [this] { Run(FinishAfter(0s)); }});
     if (auto overlay = ViewController::GetView<InGameView>("InGameView"))
       overlay->ShowHintBtnNoSaved({this, &HexPuzzleController::GiveHint}, false);
   }
 
   void Furnish(const HexLevel& level) {
-    const Node room = background_.CreateFrom("HexPuzzle_" + std::to_string(level_));
-    figure_ = room.Child("Figure").Get<Puppet>();
-    figure_->OnEvent({this, [](const std::string& sound) { PlaySound(SoundName::Named(sound)); }});
-    cat_.SetParentLocally(room.Child(level.scene));
+    cat_.SetParentLocally(background_.CreateFrom("HexPuzzle_" + std::to_string(level_)).Child(level.scene));
     cat_->Play(level.catAnimation, Looping);
-    cat_->OnEnd({this, [this](const std::string& clip) {
-                   if (clip == "looks") cat_->Clear(looks);
-                 }});
   }
 
   bool StartGame(const HexLevel& level) {
@@ -67,16 +59,6 @@ struct HexPuzzleController : BaseController {
     game_->Tips(game_->Rules().TipSize());
   }
 
-  // It has the threads in it: they are what the player has made. The cat goes to it, or it comes to the cat.
-  Sequence WakeFigure() {
-    game_->Rejoice();
-    game_.SetParentLocally(figure_.Child("Threads"));
-    figure_.SetOrder(1);
-    if (Node seat = figure_.Child("Seat")) cat_.SetParent(seat);
-    cat_->Play(hexLevels[level_ - 1].atTheEnd);
-    co_await figure_->Play("wakes");
-    figure_->PlayOver(1, "lives", Looping);
-  }
   void Release() override { game_->ExitGame(); }
 };
 COMPONENT(HexPuzzleController);

@@ -12,7 +12,7 @@ struct MermaidHexPuzzleController : BaseController {
 
   std::vector<Node> pieces_ = Node(Child("Pieces")).Children();
   std::vector<int> sixths_ = FromScene("sixths");  // by which each is turned, counter-clockwise
-  Node guidePlace_ = Child("GuidePlace"), whole_ = Child("Whole"), reef_ = Child("Reef");
+  Node guidePlace_ = Child("GuidePlace"), whole_ = Child("Whole");
   Ref<Particles> sparkles_ = Child("Sparkles");
   Lasting clickGuide_;
   DraggedTurn drag_;
@@ -28,7 +28,7 @@ struct MermaidHexPuzzleController : BaseController {
     DismissTouchInput();
     PlaySound("jigsaw_place");
     whole_.Show();
-    reef_.FadeTo(1, 0.3s).From(0.f);  // it covers the seams
+    whole_.FadeTo(1, 0.3s).From(0.f);
     sparkles_->Play();
     co_await FinishAfter(0.5s);
   }
