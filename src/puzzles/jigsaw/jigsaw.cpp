@@ -14,7 +14,6 @@ constexpr float cameraSize = 6.6f;
 constexpr float jigsawHeight = 0.8f;  // the board makes room for the tray,
 constexpr float bannerPixels = 15;    // and a little for the banner
 constexpr int guidedLevel = 1;
-constexpr float untilItIsCovered = 30;  // a finished picture, in seconds
 
 template <class Record> bool Read(const std::string& name, Record& record) {
   return ReadWhole(GameConfig::Config::JIGSAW_JSON + name + ".json", record);
@@ -30,18 +29,15 @@ bool IsSquare(const SizeData& layout, int count) {
 
 struct JigsawController : BaseController {
   Node board_ = Child("Board"), lid_ = Child("Lid");
-  Ref<Particles> winVFX_ = Child("BG/WinVFX"), air_ = Child("BG/Air");
+  Ref<Particles> winVFX_ = Child("BG/WinVFX");
 
   const int currentLevel_ = FromScene("currentLevel", 1);
-  Ref<Particles> sneeze_ = Child("Sneeze");
   const Node guests_ = Child("Guests");
   Ref<Puppet> guest_ = guests_.Child(currentLevel_ % guests_.ChildCount()).Get<Puppet>();  // dozes on the cloth
   const std::vector<Color> bgColorList_ = FromScene("cloths"), bannerBGColorList_ = FromScene("trays");
   const std::vector<std::string> toys_ = FromScene("toys", std::vector<std::string>());  // beside the picture
-  const Vec visits_ = FromScene("visits", Vec(0.5, 0.3));  // the place in the picture where the first of them leaps
   const Node sides_ = Child("Sides");  // of the table. They take turns, unless the level names its own
   const std::string side_ = FromScene("sides", sides_.Child(currentLevel_ % sides_.ChildCount()).Name());
-  const std::string effect_ = FromScene("air", "twinkle");  // over the finished picture
   const size_t colorIndex_ = size_t(currentLevel_) % bgColorList_.size();
   const Color cloth_ = FromScene("cloth", bgColorList_[colorIndex_]), table_ = FromScene("table", Color("#f6cb92"));
   std::string picture_;
@@ -98,8 +94,7 @@ struct JigsawController : BaseController {
   }
 
   Sequence ClearTheTable(Node view) {
-    ComeAlive();
-    co_await PlaySound("magic_effect");
+    co_await Cheer();
     ViewController::CloseView(view);
   }
 
@@ -121,62 +116,6 @@ struct JigsawController : BaseController {
     co_await FinishAfter(Cheer(), {picture_});
   }
 
-  Sequence Cheer() {
-    ComeAlive();
-    PlaySound("magic_effect");
-    if (!toys_.empty()) co_await Visit(Child("Toys").Child(0));
-    co_await RealTime{0.1s};
-  }
-
-  // What lay beside the picture wants to be in it, too, and dances along.
-  Sequence Visit(Node toy) {
-    constexpr float leap = 4, sizeInPicture = 0.75;
-    const Ref<PieceFace> whole = Child("Ghost");
-    co_await 0.6s;
-    PlaySound("swish");
-    toy.SetLayer(Layer::UI);
-    toy.ScaleTo(sizeInPicture, 0.7s);
-    toy.RotateTo({.z = 0}, 0.7s);
-    const Vec from = toy.Position();
-    co_await Change(this, 0.f, 1.f, 0.7s, [this, toy, whole, from](float share) {
-      const Vec place = from + (whole->WhereIs(visits_) - from) * share;
-      toy.SetPosition({place.x, place.y + leap * share * (1 - share)});
-    }).Eased(Ease::Linear);
-    PlaySound("boing");
-    const Awaitable staying = Change(this, 0.f, 1.f, Seconds(untilItIsCovered), [this, toy, whole](float) {
-      const Vec place = whole->WhereIs(visits_);
-      toy.SetPosition({place.x, place.y});
-    });
-    co_await toy.ScaleTo({sizeInPicture * 1.25f, sizeInPicture * 0.7f}, 0.1s).ThereAndBack();
-    co_await 0.6s;
-    co_await Sneeze(whole);
-    staying.Stop();
-    co_await TumbleTo(guest_.Child("Head"), toy);
-  }
-
-  // It tickles.
-  Sequence Sneeze(Ref<PieceFace> whole) {
-    const Vec place = whole->WhereIs(visits_), size = whole.Scale();
-    co_await whole.ScaleTo(size * 0.985f, 0.3s, Ease::OutQuad);
-    PlaySound("ah");
-    sneeze_.SetPosition({place.x, place.y});
-    sneeze_->Play();
-    whole.ScaleTo(size * 1.03f, 0.08s).ThereAndBack();
-  }
-
-  Sequence TumbleTo(Node head, Node toy) {
-    constexpr float size = 0.55, above = 0.5;
-    PlaySound("swish");
-    toy.ScaleTo(size, 0.8s);
-    toy.RotateTo({.z = 720}, 0.8s, Ease::OutQuad);
-    const Vec from = toy.Position(), to(head.Position().x, head.Position().y + above, from.z);
-    co_await toy.MoveTo(to, 0.8s, Ease::Linear).StraightThrough({(from + to) / 2 + Vec(2, 0)});
-    PlaySound("boing");
-    guest_->Play("wakes");
-    co_await toy.ScaleTo({size * 1.2f, size * 0.75f}, 0.1s).ThereAndBack();
-    co_await 0.6s;
-  }
-
   static void PutWhere(Node place, Node thing) {
     thing.SetPosition(place.Position());
     thing.SetScale(place.Scale());
@@ -196,20 +135,11 @@ struct JigsawController : BaseController {
 
   // ---- In both
 
-  // The picture that lay pale below the pieces comes up over them, without seams, and all in it dances.
-  void ComeAlive() {
-    Ref<PieceFace> whole = Child("Ghost");
-    whole.SetLayer(Layer::Mid);
-    whole.ColorTo({1, 1, 1}, 0.8s);
-    Change(this, 0.f, untilItIsCovered, Seconds(untilItIsCovered), [whole](float now) {
-      whole->aliveFor = now;
-    }).Eased(Ease::Linear);
-    air_->SetEffect(effect_);
-    air_->SetSpread({6.5, 4});
-    air_->Play();
+  Sequence Cheer() {
     guest_->Play("wakes");
     winVFX_.Show();
     winVFX_->Play();
+    co_await PlaySound("magic_effect");
   }
 
   static Vec PlaceOf(Ref<PieceItem> piece) { return piece.Parent().ToWorld(piece->Place()); }

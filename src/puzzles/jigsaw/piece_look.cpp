@@ -78,17 +78,6 @@ class Rings {
     Add(outside, [color](draw::Vertex& vertex, Vec, Vec) { vertex.color = color; });
   }
   void FillFirst() { mesh.triangles.insert(mesh.triangles.end(), shape_.triangles.begin(), shape_.triangles.end()); }
-  // In its place for a square of that width: a net, which `move` bends within its rim
-  void FillWithNet(float width, auto paint, auto move) {
-    constexpr std::uint32_t meshes = 16, knots = meshes + 1;
-    for (std::uint32_t i = 0; i < knots * knots; i++) {
-      const auto here = std::uint32_t(mesh.vertices.size()), below = here - knots;
-      const Vec point = (Vec(float(i % knots), float(i / knots)) / float(meshes) - Vec(0.5, 0.5)) * width;
-      paint(mesh.vertices.emplace_back(at_.Point(point + move(point))), point, Vec());
-      if (i < knots || i % knots == 0) continue;
-      for (std::uint32_t corner : {here, here - 1, below - 1, here, below - 1, below}) mesh.triangles.push_back(corner);
-    }
-  }
 
  private:
   static const Shape& ShapeOf(int maskId) {
@@ -143,37 +132,18 @@ void PieceFace::DrawPicture(const Look& look) const {
   const inside::OnTexture picture = inside::OnGpu(*cutout.picture->sprite);
   const Vec middle(float(cutout.id % cutout.side) + 0.5f, float(cutout.id / cutout.side) + 0.5f);
   Rings face(object, cutout.maskId);
-  auto paint = [&](float alpha) {
-    return [&, alpha](draw::Vertex& vertex, Vec point, Vec) {
+  auto add = [&](float outside, float alpha) {
+    face.Add(outside, [&](draw::Vertex& vertex, Vec point, Vec) {
       vertex.u = picture.part.x + picture.part.width * (middle.x + point.x / cellWidth) / float(cutout.side);
       vertex.v = picture.part.y + picture.part.height * (middle.y - point.y / cellWidth) / float(cutout.side);
       vertex.color = WithAlpha(look.color, look.color.a * alpha);
-    };
+    });
   };
-  if (cutout.side == 1) {
-    const float fading = 1.5f * draw::PixelSize() / object.WorldScale().x;
-    face.Add(-fading, paint(1));
-    face.Add(0, paint(0));
-    face.FillWithNet(cellWidth - 2 * fading, paint(1), [this](Vec point) { return Dance(point); });
-  } else {
-    face.Add(0, paint(1));
-    face.FillFirst();
-  }
+  const bool isWhole = cutout.side == 1;
+  add(isWhole ? -1.5f * draw::PixelSize() / object.WorldScale().x : 0, 1);
+  face.FillFirst();
+  if (isWhole) add(0, 0);
   draw::Draw({.picture = picture.texture}, face.mesh, look.masks);
-}
-
-// What stands beside each other sways one after the other, and the more the farther it is from the rim.
-Vec PieceFace::Dance(Vec point) const {
-  constexpr float widest = 0.05f, beat = 4.5f;
-  const Vec place = point * (2 / cellWidth);
-  const float freedom = (1 - place.x * place.x) * (1 - place.y * place.y) * std::min(aliveFor, 1.f);
-  const float turn = beat * aliveFor - 2.5f * place.x;
-  return Vec(std::sin(turn), 0.4f * std::cos(2 * turn)) * (widest * freedom);
-}
-
-Vec PieceFace::WhereIs(Vec share) const {
-  const Vec point = Vec(share.x - 0.5f, 0.5f - share.y) * cellWidth;
-  return object.ToWorld(point + Dance(point));
 }
 
 // The line of the cut hides the steps of the pixels. Within it the rim catches the light, or turns away from it.

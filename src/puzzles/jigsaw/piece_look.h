@@ -33,14 +33,11 @@ class PieceShadow : public Drawable {
 class PieceFace : public Drawable {
  public:
   Cutout cutout;
-  float flashAlpha = 0;          // 0.5 is the most: a soft gleam
-  float aliveFor = 0;            // in seconds: what is in a whole picture begins to dance
-  Vec WhereIs(Vec share) const;  // of its width and height, from the upper left: where in the world that is now
+  float flashAlpha = 0;  // 0.5 is the most: a soft gleam
 
  private:
   void Draw(const Look&) override;
   void DrawPicture(const Look&) const;
-  Vec Dance(Vec point) const;
   void DrawRim(const Look&) const;
   void DrawFlash(const Look&) const;
   Rect Area() const override { return Rect::Around({}, {localWidth, localWidth}); }

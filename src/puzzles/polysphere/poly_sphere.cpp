@@ -25,7 +25,6 @@ enum class Lesson { None, Sideways, UpAndDown, AllAround };
 struct PolySphereController : BaseController {
   Node figure_ = Child("Figure"), canvasParent_ = Child("CanvasParent"), progressObj_ = Child("Progress");
   Node ways_ = Child("Ways");  // arrows, until somebody has turned it
-  Node perch_ = Child("Perch");
   Ref<TouchRotate> canvas_ = Child("Canvas");
   Ref<Line> progressFill_ = Child("Fill");
   const std::vector<std::string> rooms_ = FromScene("rooms");
@@ -40,7 +39,6 @@ struct PolySphereController : BaseController {
   Vec shownAt_;
   bool isTurned_ = false;
   float reach_ = 0;  // of the cloud from its middle, in pixels of the picture
-  Vec size_;         // of the finished figure
   Lasting guide_;
 
   Sequence Play() override {
@@ -52,14 +50,12 @@ struct PolySphereController : BaseController {
     OfferHint();
     Scatter(*picture);
     const float scale = ScaleFor(*picture);
-    size_ = Vec(picture->boxMaxX - picture->boxMinX, picture->boxMaxY - picture->boxMinY) * (unitsPerPixel * scale);
     canvasParent_.SetScale(unitsPerPixel * ShareInView(scale));
     canvas_->fixedVerticalDirection = !isLevelFinished_ && LessonOfLevel() == Lesson::Sideways;
     canvas_->fixedHorizontalDirection = !isLevelFinished_ && LessonOfLevel() == Lesson::UpAndDown;
     canvas_->Init({this, &PolySphereController::DelaySuccess});
     canvas_->SetTouchDownAndTouchUpCallback({this, &PolySphereController::DismissPolySphereGuide}, {});
     canvas_->SetTouchMoveCallback({this, &PolySphereController::HideWaysOnceTurned});
-    canvas_->SetWholeCallback({this, &PolySphereController::FloatUp});
     canvas_->GetProgress({this, &PolySphereController::UpdateProgress});
     co_await DoStartAnimation(scale);
     if (!isLevelFinished_) ShowPolySphereGuide();
@@ -186,26 +182,10 @@ struct PolySphereController : BaseController {
 
   // ---- The end
 
-  static float FinalHeight() { return 2.13f + (Global::IsBannerActive ? RoomFor(Global::BannerHeight()) : 0); }
-
-  // While it turns upright, so that it needn't leap afterwards. A little cloud comes to carry it, once it has its feet
-  // below it.
-  void FloatUp() {
-    constexpr float usualWidth = 4;
-    constexpr Seconds upright = 0.65s;
-    perch_.SetLocalPosition({0, -size_.y / 2 - 0.3f * size_.x / usualWidth});
-    perch_.SetScale(0);
-    perch_.ScaleTo(size_.x / usualWidth, 0.45s, Ease::OutBack).Delay(upright);
-    perch_.Show();
-    canvasParent_.ScaleTo(unitsPerPixel, 0.8s, Ease::InOutSine);
-    if (!Global::OpenScreenShot()) figure_.MoveTo({0, FinalHeight(), 0}, 0.8s, Ease::InOutSine);
-  }
-
   Sequence DelaySuccess() {
-    const float height = FinalHeight();
+    const float height = 2.13f + (Global::IsBannerActive ? RoomFor(Global::BannerHeight()) : 0);
     const float size = Screen().height / 2436 * 2 * MainCamera()->Size();
     co_await FinishAfter(Rise(height), {.camera = {{{0, height, -10}, MainCamera().Angles(), size}}});
-    canvasParent_.LocalMoveTo({.y = 0.3f}, 0.2s).ThereAndBack(4).Delay(0.3s);  // it hops on its cloud
   }
 
   Sequence Rise(float height) {
@@ -216,6 +196,7 @@ struct PolySphereController : BaseController {
     progressObj_.Hide();
     room_.Cheer();
     figure_.MoveTo({0, height, 0}, 0.35s);
+    canvasParent_.ScaleTo(unitsPerPixel, 0.35s);
     co_await 0.36s;
   }
 };

@@ -103,20 +103,19 @@ TEST_F(PolySphereLevel, ItEndsUprightAndBecomesTheTile) {
   EXPECT_TRUE(beak.r > 0.8 && beak.b < 0.5) << "it is orange, at the upper left";
 }
 
-TEST_F(PolySphereLevel, WhoeverCanSeeTheFigureHasSolvedIt) {
+TEST_F(PolySphereLevel, ItIsSolvedOnceItFacesThePlayerWhicheverWayUp) {
   const struct {
     const char* from;
     Vec angles;
     bool isSolved;
-  } views[] = {{"the front, a little askew", {10, 0, 0}, true},
-               {"the front, on its side", {0, 10, 90}, true},
-               {"behind, head down", {172, 0, 0}, true},
-               {"too far aside", {35, 0, 0}, false},
-               {"the edge", {0, 90, 0}, false}};
+  } views[] = {{"the front, a little askew", {7, 0, 0}, true},
+               {"the front, on its side", {0, 7, 90}, true},
+               {"a little too far aside", {9, 0, 0}, false},
+               {"behind", {172, 0, 0}, false}};
   for (const auto& [from, angles, isSolved] : views) {
     Enter("PolySphere", "toucan");
     Cloud().SetLocalAngles(angles);
-    Cloud()->StartTouch(), Frames(200);
+    Cloud()->StartTouch(), Frames(140);
     EXPECT_EQ(IsWonNow(), isSolved) << from;
   }
 }
@@ -127,7 +126,7 @@ TEST_F(PolySphereLevel, TheBannerLiftsItAndAScreenShotHoldsItsEndUp) {
   SROptions::OpenScreenShot = true;
   const Node figure = level.Child("Figure");
   engine::Run(Cloud()->SetSucceed());
-  Frames(160);
+  Frames(120);
   EXPECT_EQ(figure.Position().y, 0);
   Frames(40);
   EXPECT_NEAR(figure.Position().y, 2.13f + Global::BannerHeight() / Screen().height * 9, 1e-3);

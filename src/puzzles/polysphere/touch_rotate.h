@@ -1,4 +1,4 @@
-// A cloud of flat pieces that swipes turn in space. As soon as its figure can be seen, it snaps upright.
+// A cloud of flat pieces that swipes turn in space. When it faces the camera, it snaps upright.
 #ifndef PUZZLES_POLYSPHERE_TOUCH_ROTATE_H
 #define PUZZLES_POLYSPHERE_TOUCH_ROTATE_H
 
@@ -16,7 +16,6 @@ class TouchRotate : public Component {
     touchDownCallback_ = std::move(down), touchUpCallback_ = std::move(up);
   }
   void SetTouchMoveCallback(Callback<> move) { moveCallback_ = std::move(move); }
-  void SetWholeCallback(Callback<> whole) { wholeCallback_ = std::move(whole); }  // it has only to stand up now
   void GetProgress(Callback<float> progress) { progressCallback_ = std::move(progress); }  // hears Facing in each frame
   void GetFinishedIndex(Callback<int> finished) { currentFinishedCallback_ = std::move(finished); }
 
@@ -38,13 +37,11 @@ class TouchRotate : public Component {
   void EveryFrame(Seconds) override;
   void AfterMoves(Seconds) override;
   void TurnPieces(Vec angles);
-  float Apartness() const;
-  Sequence ComeAlive();
 
   bool isTurnable_ = false, isFinished_ = false;
   std::optional<Vec> targetEulerAngles_;  // until there is one, others may turn it
   Vec pieceAngles_, seenAngles_;
-  Callback<> successCallback_, touchDownCallback_, touchUpCallback_, moveCallback_, wholeCallback_;
+  Callback<> successCallback_, touchDownCallback_, touchUpCallback_, moveCallback_;
   Callback<float> progressCallback_;
   Callback<int> currentFinishedCallback_;
 };

@@ -7,7 +7,7 @@ struct RotateCoverController : BaseController {
   static constexpr float matchAngle = 10;
   static constexpr Seconds soundDuration = 0.75s;
 
-  Node cover_ = Child("Cover"), arrows_ = Child("Arrows");
+  Node cover_ = Child("Cover");
   Ref<Puppet> meerkat_ = Child("Meerkat");
   Turning turning_;
   Sequence scraping_;
@@ -43,10 +43,8 @@ struct RotateCoverController : BaseController {
   Sequence Settle() {
     Vibration::VibratePeek();
     meerkat_->Play("looks");
-    arrows_.FadeTo(0, 0.3s);
     co_await NextFrame;
-    PlaySound("sewer_match");
-    co_await 0.4s;
+    co_await PlaySound("sewer_match");
   }
 };
 COMPONENT(RotateCoverController);
