@@ -1,6 +1,7 @@
 // What the palette's play script can't tell.
 #include "levels/makeup/FixEyeshadowPaletteCatByStep/cat_palette.h"
 
+#include "foundation/edges.h"
 #include "levels/toolkit/level_test.h"
 #include "play/script.h"
 
@@ -36,6 +37,12 @@ TEST_F(CatPalette, TheTweezersStayUntilTheLastBlockLiesInItsBottle) {
 
   Lead(BottleOf(block)), Frames(120);
   EXPECT_TRUE(level.Child("PowderBrush").IsShown());
+}
+
+TEST_F(CatPalette, TheTweezersAreNotLostBelowTheScreen) {
+  Press({0, 0}), Move({0, -5}), Move({0, -10}), Lift(), Frames(60);
+  const Rect seen = WithSeenParts(tweezers);
+  EXPECT_GT(seen.OverlapArea(MainCamera()->View()), seen.width * seen.height / 3);
 }
 
 // The other rules need the picture as it is drawn, so the level that has begun makes room for a new one.

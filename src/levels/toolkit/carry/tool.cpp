@@ -185,8 +185,8 @@ void Tool::HandleRelease(const Finger& finger) {
 
 // The point of it that stays on the screen may lie beside its picture.
 bool Tool::IsOutOfSight() const {
-  const Rect place = MainCamera()->OnScreen(object);
-  return place.OverlapArea(Screen()) < 0.2f * place.width * place.height;
+  const Rect place = WithSeenParts(object);
+  return place.OverlapArea(MainCamera()->View()) < 0.2f * place.width * place.height;
 }
 
 float Tool::LeanAngle(Vec worldPoint, float inMiddle) const {

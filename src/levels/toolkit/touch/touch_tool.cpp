@@ -2,6 +2,7 @@
 
 #include "engine/body.h"
 #include "engine/touch/listeners.h"
+#include "foundation/edges.h"
 #include "levels/toolkit/touch/reach.h"
 
 void TouchTool::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
@@ -74,7 +75,7 @@ Sequence TouchTool::BringIntoReach(Node thing) {
   co_await AtEndOfFrame;  // the level has its say first
   co_await Until([=, this] { return !thing || (!IsHeld() && Tween::Changing(thing).empty()); });
   if (!thing || thing.Position() != place || thing.Get<Body>()) co_return;
-  const Vec middle = thing.Bounds().Centre(), point = MainCamera()->ToScreen(middle);
+  const Vec middle = WithSeenParts(thing).Centre(), point = MainCamera()->ToScreen(middle);
   const Vec out = WayIntoReach(Rect::Around(point, {}));
   if (Length(out) < 1) co_return;
   const Vec way = MainCamera()->ToWorld(point + out) - middle;
