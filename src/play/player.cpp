@@ -79,7 +79,11 @@ void Player::RepeatUntilGone(const Deed& deed) {
 void Player::Try(const Deed& deed) {
   if (!mayFail_) return deed();
   try {
-    if (!IsOver() || Find("AdForm")) deed();  // that may bring back what was lost
+    // A card or an ad may bring back what was lost.
+    auto isOnCard = [](const std::string& word) { return word.find("FailedView/") != word.npos; };
+    const bool isCardAnswered = std::ranges::any_of(words_, isOnCard) && !IsWon();
+    if (isCardAnswered) hand_.Wait(1s);  // until then it is deaf
+    if (!IsOver() || Find("AdForm") || isCardAnswered) deed();
   } catch (const Failure& failure) {
     passedOver_.insert(failure.message);
     if (hand_.IsDown()) hand_.Lift();
