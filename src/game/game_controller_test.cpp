@@ -62,6 +62,7 @@ class GameControllerTest : public PlayerTest {
 TEST_F(GameControllerTest, KeepsWhatWasReachedAndCountsAnEndOnce) {
   EnterCalmoGame(2);
   EXPECT_EQ(CurrentLevelId(), "Jewelry");
+  EXPECT_EQ(UserData::GetLastLevelIndex(), 2) << "home shows it first";
   EXPECT_FALSE(UserData::GetGameCategoryUnlock("TapAway"));
   FinishGame();
   FinishGame();
