@@ -1,46 +1,8 @@
 // A zip is pulled down, and the jacket opens behind the finger. Who wears it is in need of a shave.
+#include "levels/care/Zipper/shave.h"
 #include "levels/toolkit/carry/tool_presets.h"
-#include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
-
-// The shaver follows the finger, and takes hair off. Cuts are seen and heard only while there is something to cut.
-class Shave : public BaseController {
- protected:
-  Sequence ShaveOff(Ref<RubbedLayer> hair, std::vector<Ref<RubbedLayer>> more, float left) {
-    shaver_->touchUpCallback = {this, &Shave::StopCuts};
-    co_await shaver_->ComeIn();
-    co_await hair->RubbedOff(left, {.with = shaver_,
-                                    .also = more,
-                                    .sound = "shave",
-                                    .onProgress = {this, &Shave::ShowCuts},
-                                    .lastSpecks = fading});
-    cuts_->Stop();
-    Run(shaver_->GoOut());
-    Run(SweepUp());
-  }
-
-  static constexpr Seconds fading = 0.5s, twoFrames = 2s / 60.f;
-  Ref<Tool> shaver_ = Child("Shaver");
-
- private:
-  void ShowCuts() {
-    if (!cuts_->IsPlaying()) cuts_->Play();
-  }
-
-  void StopCuts() {
-    cuts_->Stop();
-    SoundMgr::StopSoundPlayer();
-  }
-
-  Sequence SweepUp() {
-    co_await fading;
-    cuts_->Clear();
-    SoundMgr::StopSoundPlayer();
-  }
-
-  Ref<Particles> cuts_ = Child("Shaver/CutHair");
-};
 
 // The second half of the zipper's level, which begins it.
 struct ShaveChestController : Shave {
@@ -52,20 +14,6 @@ struct ShaveChestController : Shave {
   }
 };
 COMPONENT(ShaveChestController);
-
-// A beard alone, to the last hair. The shaver waits beside it. No level has it yet.
-struct ShaveBeardController : Shave {
-  Ref<RubbedLayer> beard_ = Child("BeardHair");
-
-  Sequence Play() override {
-    shaver_->away = {5.5, 1.09};
-    shaver_->rest = {1.7, 1.09};
-    shaver_->vibrates = false;
-    co_await ShaveOff(beard_, {}, 0);
-    co_await FinishAfter(fading + twoFrames);
-  }
-};
-COMPONENT(ShaveBeardController);
 
 constexpr float top = 6.84, bottom = -10;
 constexpr float opensAt = -5;  // lower, the hand that holds the end of its tab would be on the banner

@@ -1,13 +1,7 @@
 #include "levels/toolkit/touch/gestures.h"
 
-#include "engine/time.h"
-
 std::function<bool()> Squeezed() {
   return [pinch = Pinched(), tap = Tapped()] { return !pinch.IsRunning() || !tap.IsRunning(); };
-}
-
-std::function<bool()> TappedOrAfter(Seconds time) {
-  return [tap = Tapped(), end = GameTime() + time] { return !tap.IsRunning() || GameTime() >= end; };
 }
 
 void ToolPullScript::Init(Callback<> pulled) {

@@ -9,10 +9,6 @@
 //   co_await Until(Squeezed());
 std::function<bool()> Squeezed();
 
-// Something is there to be seen for so long. Whoever taps needn't wait.
-//   co_await Until(TappedOrAfter(2s));
-std::function<bool()> TappedOrAfter(Seconds);
-
 // One finger pulls down, once for each Init. Presses and releases are told until then.
 class ToolPullScript : public TouchTool {
  public:
