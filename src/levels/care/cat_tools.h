@@ -11,19 +11,11 @@ class CatCleanToolDragScript : public PickerPreset {
   CatCleanToolDragScript();
 };
 
-// The same for shaver, shampoo, brush and shower, which stay turned as they lie. No level uses it yet.
-class CatBathToolDragScript : public CatCleanToolDragScript {
- public:
-  CatBathToolDragScript();
-};
-
 // A bag of food, which is taken only by itself.
 class CatFoodDragScript : public DragScript {
  public:
   CatFoodDragScript() { isTakenAnywhere = false; }
 };
-
-class CatWipeEarwaxController : public BaseController {};  // for a scene of the ears alone, which has no rules yet
 
 // Gives each piece a box, of this share of its picture.
 std::vector<Node> WithBoxes(std::vector<Node> pieces, float share);

@@ -22,16 +22,4 @@ TEST_F(CatTools, AToolIsTakenInPassingAndASecondFingerChangesNothing) {
   EXPECT_EQ(told, "maoJin");
 }
 
-TEST_F(CatTools, OfTheBathToolsOnlyTheShaverHangsHighAboveTheFinger) {
-  stage.Add<CatBathToolDragScript>()->Init();
-  Frames(1);
-  for (auto [name, height] : {std::pair("TiMaoDao", 3.5f), {"HuaSa", 0.5f}, {"maoJin", 0.f}}) {
-    Node tool = Thing(name, {0, 0});
-    Press({0, 0});
-    Lift();
-    ExpectNear(tool.Position(), {0, height});
-    tool.Hide();
-  }
-}
-
 }  // namespace
