@@ -175,7 +175,7 @@ void Ball::Stop() {
 }
 
 void Ball::ResetState() {
-  object.SetPosition(initSpawnPos_);
+  object.SetPosition(rolledFrom_ = initSpawnPos_);
   skin_.SetAngles(initSkinAngles_);
   trail_.Show();
   body_->SetType(BodyType::Dynamic);
