@@ -237,7 +237,7 @@ struct WashThePoolController : PoolWashing {
     const Vec place = toy.LocalPosition();
     co_await toy->ComeIn();
     if (toy->rest.x < 0) Run(GuideUntilMoved(toy));
-    co_await toy->BringTo(place, {.near = 0, .letGoIn = toyArea_, .slide = 0s});
+    co_await toy->BringTo(place, {.near = 0, .within = toyArea_, .whenLetGo = true, .slide = {}});
     toy.Add<Puppet>()->Play("floats", Looping);
     co_await toy.MoveTo(Afloat(toy.Position(), toy.Parent().ToWorld(place)), 0.5s);
   }

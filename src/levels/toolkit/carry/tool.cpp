@@ -52,23 +52,10 @@ template <class F> auto Tool::Find(bool isLetGo, const Approach& approach, F fin
 
 Sequence Tool::BringTo(Vec place, Approach approach) {
   Lasting turn = Turn(), reminder = Remind([=, this] { return NextMove{object, WayTo(place, this)}; });
-  std::optional<Vec> found;
-  while (!found) {
-    const bool isLetGo = co_await Used();
-    found = Find(isLetGo, approach, [&] { return WhereBrought(place, approach, isLetGo); });
-  }
+  while (!Find(co_await Used(), approach, [&] { return IsAt(place, approach); })) continue;
   turn.Stop();
   reminder.Stop();
-  co_await object.LocalMoveTo(*found, approach.slide);
-}
-
-std::optional<Vec> Tool::WhereBrought(Vec place, const Approach& approach, bool isLetGo) const {
-  if (IsAt(place, approach)) return place;
-  if (!isLetGo || !approach.letGoIn || isOldStroke_) return std::nullopt;
-  constexpr float leastWay = 1;  // it may have waited in there, and nobody has brought it yet
-  const Vec point = object.LocalPosition() + tip;
-  const bool isBrought = Length(object.LocalPosition() - rest) > leastWay && approach.letGoIn->Contains(point);
-  return isBrought ? std::optional(point) : std::nullopt;
+  if (approach.slide) co_await object.LocalMoveTo(place, *approach.slide);
 }
 
 Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Approach approach) {
@@ -85,7 +72,7 @@ Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Approach approach) {
   if (std::ranges::count(visited_, false) == 0) visited_.clear();
   turn.Stop();
   reminder.Stop();
-  co_await object.LocalMoveTo(places[*found], approach.slide);
+  if (approach.slide) co_await object.LocalMoveTo(places[*found], *approach.slide);
   co_return *found;
 }
 
@@ -132,7 +119,6 @@ bool Tool::IsTouching(Node thing, float reach) const {
 
 void Tool::HandlePress(const Finger& finger) {
   if (refusal_.IsRunning()) object.StopMoving();  // caught on its way back
-  isOldStroke_ = !finger.isNew;
   HandleStandstill(finger);
   object.Add<Sway>();
   if (isOnTray) object.SetOrder(aboveTheTray);

@@ -56,12 +56,11 @@ class Tool : public TouchTool {
 
   // ---- What a level waits for. RubbedLayer has one more.
   struct Approach {
-    float near = 0.3;             // its tip is nearer to the place than this,
-    std::optional<Rect> within;   // or anywhere in here
-    bool isOnScreen = false;      // it only has to look so near, in pixels
-    bool whenLetGo = false;       // passing by doesn't count
-    std::optional<Rect> letGoIn;  // or it is let go anywhere in here, and stays there
-    Seconds slide = 0.5s;         // then it slides there
+    float near = 0.3;                     // its tip is nearer to the place than this,
+    std::optional<Rect> within;           // or anywhere in here
+    bool isOnScreen = false;              // it only has to look so near, in pixels
+    bool whenLetGo = false;               // passing by doesn't count
+    std::optional<Seconds> slide = 0.5s;  // then it slides there, or else stays where it is
   };
   Sequence BringTo(Vec place, Approach);
   Sequence BringTo(Vec place) { return BringTo(place, {}); }
@@ -94,7 +93,6 @@ class Tool : public TouchTool {
   virtual void WhenStepped(const Finger&, Vec /*way*/) {}
 
   bool IsAt(Vec place, const Approach&) const;
-  std::optional<Vec> WhereBrought(Vec place, const Approach&, bool isLetGo) const;
 
   void StandAt(Vec place);  // shown, and leaning as it will at its rest
   void LeanAsAtRest();
@@ -126,7 +124,6 @@ class Tool : public TouchTool {
   int turns_ = 0;  // a level may wait for several things of one tool at once
   bool isAtWork_ = false;
   int restingOrder_ = object.Order();
-  bool isOldStroke_ = false;  // which began before the tool was there
   std::vector<bool> visited_;
   Happening<Vec> moved_;
   Happening<bool> used_;

@@ -96,18 +96,6 @@ TEST_F(Carrying, AStrokeThatBeganWithOneToolIsNotForTheNext) {
   EXPECT_TRUE(next->IsHeld());
 }
 
-TEST_F(Carrying, AStrokeThatBeganBeforeAToolWasThereDoesNotPutItDown) {
-  tool->isTakenAnywhere = true;
-  Press({0, 3}), Move({1, 3});
-  Sequence bringing = tool->BringTo({0, 3}, {.near = 0, .letGoIn = Rect{-4, -8, 8, 16}});
-  for (float y : {2, 1, 0}) Move({1, y});
-  EXPECT_TRUE(tool->IsHeld());
-  Lift(), Frames(31);
-  EXPECT_TRUE(bringing.IsRunning());
-  Press({0, 0}), Move({0, 5}), Lift(), Frames(31);
-  EXPECT_FALSE(bringing.IsRunning());
-}
-
 TEST_F(Carrying, IsLetGoWhenTouchesAreSwitchedOffUnderTwoFingers) {
   tool->pauses = Tool::Pause::WithSecondFinger;
   Lasting turn = tool->Turn();
@@ -144,11 +132,9 @@ TEST_F(Carrying, ReachesItsPlaceIfOnlyTheFingerIsThere) {
 }
 
 TEST_F(Carrying, StaysWhereItIsLetGoInAnArea) {
-  const Vec rest = tool->rest = {0, -4};
-  tool.SetPosition(rest);
-  Sequence bringing = tool->BringTo({0, 3}, {.near = 0, .letGoIn = Rect{-4, -5, 8, 10}});
-  Press(rest), Move(rest + Vec(0.2, 0.2)), Lift(), Frames(31);
-  EXPECT_TRUE(bringing.IsRunning()) << "it still lies where it waited";
+  Sequence bringing = tool->BringTo({0, 3}, {.within = Rect{-4, 0, 8, 5}, .whenLetGo = true, .slide = {}});
+  Press({0, -4}), Move({0, 2}), Move({0, -1}), Lift(), Frames(31);
+  EXPECT_TRUE(bringing.IsRunning());
   Press(tool.Position()), Move({-2, 1}), Lift(), Frames(31);
   EXPECT_FALSE(bringing.IsRunning());
   ExpectNear(tool.Position(), {-2, 1});
