@@ -103,15 +103,23 @@ struct AlpacaBathController : BaseController {
     Praise();
   }
 
-  // It blows at once for whoever still holds it there, and else as soon as the player pulls down.
   Sequence BringDryer() {
     co_await hairDryer_->BringTo({3.21, -0.4}, {.within = Rect{-4, -4, 8, 8}, .slide = 0.3s});
     hairDryer_.Hide();
     drying_ = alpaca_->Play(Clip::drying);
     alpaca_->SetSpeed(0);
-    if (!Fingers().empty()) co_return;
     Lasting guide = ShowFingerGuideView(GuideStep::AlpacaHairFingerGuide);
-    co_await PulledDown();
+    co_await Pull();
+  }
+
+  // The finger that has brought the dryer may go on with it.
+  Sequence Pull() {
+    constexpr float farEnough = 50;  // in pixels
+    for (float top = 0;; co_await NextFrame)
+      for (const Finger& finger : Fingers()) {
+        top = finger.isNew ? finger.position.y : std::max(top, finger.position.y);
+        if (top - finger.position.y >= farEnough) co_return;
+      }
   }
 
   Sequence Dry() {

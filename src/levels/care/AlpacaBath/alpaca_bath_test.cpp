@@ -7,14 +7,18 @@ struct AlpacaBath : InLevel {
   AlpacaBath() : InLevel("AlpacaBath") {}
 };
 
-// The level's own script lets go early, and has to pull.
-TEST_F(AlpacaBath, ADryerThatIsHeldOverTheAlpacaBlowsAtOnce) {
+TEST_F(AlpacaBath, TheDryerBlowsOnceTheFingerThatHasBroughtItPullsDown) {
   play::Script script = play::ReadScriptOf("AlpacaBath");
   auto isDryer = [](const play::Line& line) { return std::ranges::count(line.words, "HairDryer") > 0; };
   script.lines.erase(std::ranges::find_if(script.lines, isDryer), script.lines.end());
   play::Hand hand([] { Frames(1); });
   ASSERT_EQ(play::PlayOn(script, hand), "");
-  EXPECT_EQ(play::PlayOn(play::ScriptFrom("drag HairDryer to Alpaca for 0.5\nwon", "held"), hand), "");
+
+  const Ref<Puppet> alpaca = level.Child("Alpaca").Get<Puppet>();
+  Frames(300), Press(level.Child("HairDryer").Position()), Move({0, 0}), Frames(120);
+  EXPECT_EQ(alpaca->Share(), 0);
+  Move({0, -1}), Frames(30);
+  EXPECT_GT(alpaca->Share(), 0);
 }
 
 }  // namespace
