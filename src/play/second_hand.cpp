@@ -159,7 +159,10 @@ Sequence SecondHand::GoBack(bool watchesAds) {
     co_await NextFrame;
     const std::string way = WayBack(watchesAds);
     if (way.empty()) continue;
-    if (const std::optional<Vec> point = WhereToTouch(Find(way), false)) co_await Touch(*point);
+    if (const std::optional<Vec> point = WhereToTouch(Find(way), false)) {
+      co_await Touch(*point);
+      co_await RealTime{0.4s};  // it closes, and isn't tapped again where the level has come back
+    }
     frames = 0;
     watchesAds = watchesAds || way.ends_with("/Watch");  // else it is offered for ever
   }
