@@ -3,6 +3,7 @@
 // their flowers back afterwards.
 #include "engine/body.h"
 #include "engine/random.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/touch/reach.h"
 #include "puzzles/small/falling/vase_drag.h"
 #include "puzzles/small/vase_buttons.h"
@@ -105,7 +106,11 @@ struct VaseRepair : BaseController {
 
   void Drop(Node shard) {
     auto isNear = [&] { return Among(shards_, shard).IsWithin(droppedReach); };
-    if (IsCarried(shard) && drag_->FindWhereLetGo(shard, isNear)) return PutBack(shard);
+    if (drag_->FindWhereLetGo(shard, isNear)) {
+      if (IsCarried(shard)) return PutBack(shard);
+      for (const Piece& other : shards_)
+        if (IsMissingBelow(shard, other)) Stir(other.thing);  // those come first
+    }
     shard.ScaleTo(lyingSize_, growTime);
     shard.Get<Body>()->Freeze({.turn = !tumble_});
     shard.Get<Body>()->SetVelocity({.y = -fallSpeed});
@@ -123,13 +128,13 @@ struct VaseRepair : BaseController {
   static std::string NumberOf(Node shard) { return shard.Name().substr(shard.Name().size() - 2); }
 
   bool IsCarried(Node shard) const {
-    for (const std::string& row : vaseDic_) {
-      auto isMissing = [&](const Piece& other) {
-        return !other.isOk && row.find(NumberOf(other.thing), 2) != row.npos;
-      };
-      if (row.starts_with(NumberOf(shard))) return std::ranges::none_of(shards_, isMissing);
-    }
-    return true;
+    return std::ranges::none_of(shards_, [=, this](const Piece& other) { return IsMissingBelow(shard, other); });
+  }
+
+  bool IsMissingBelow(Node shard, const Piece& other) const {
+    return !other.isOk && std::ranges::any_of(vaseDic_, [&](const std::string& row) {
+      return row.starts_with(NumberOf(shard)) && row.find(NumberOf(other.thing), 2) != row.npos;
+    });
   }
 
   void Accept(Piece& piece) const {

@@ -5,6 +5,7 @@
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "puzzles/small/picking/picking_drag.h"
+#include "ui/InGameView/in_game_view.h"
 
 namespace {
 
@@ -148,7 +149,7 @@ class PickingController : public BaseController {
 // All of them, in the order of their numbers. The third miss loses.
 struct PickingMushroomsController : PickingController {
   Node misses_ = Child("Misses"), harvest_ = Child("Harvest");
-  int itemCount_ = ItemNames().size();
+  Ref<InGameView> overlay_ = ViewController::GetView<InGameView>("InGameView");
 
   void Init() override {
     PickingController::Init();
@@ -157,6 +158,7 @@ struct PickingMushroomsController : PickingController {
     std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom27"));  // that one stands below the guide
     Begin(targets, object.Add<PickingMushroomsDragScript>());
     guide_ = ShowSlideGuide(object, {-0.28, 0}, Slide::Up);
+    if (overlay_) overlay_->goal->Ask(int(ItemNames().size()));
   }
 
   void updateFailedIcon() override {
@@ -164,15 +166,22 @@ struct PickingMushroomsController : PickingController {
   }
 
   void Picked(Node item) override {
+    Run(FillBasket(item, harvest_.Child(int(isRightList_.size()) % harvest_.ChildCount())));
     PickingController::Picked(item);
-    Run(FillBasket(isRightList_.size()));
+    if (overlay_) overlay_->goal->SetHits(int(isRightList_.size()));
   }
 
-  // Each heap stands for a few of those that have landed.
-  Sequence FillBasket(int picked) {
+  Sequence FillBasket(Node item, Node place) {
+    const Node landed = place.CreateCopy(item);
+    landed.Hide();
+    landed.SetOrder(harvest_.Order());
+    landed.SetLocalPosition(Vec());
+    landed.SetLocalAngles(Vec());
+    landed.SetScale(1);
     co_await flight;
-    for (Node heap : harvest_.Children())
-      if (heap.Index() * itemCount_ < picked * harvest_.ChildCount()) heap.Show();
+    for (Node before : place.Children())
+      if (before != landed) before.Destroy();
+    landed.Show();
   }
 
   bool HasPicksLeft() const override { return FailedCount() < missesThatLose; }
