@@ -146,7 +146,7 @@ struct MobilePhoneFilmController : BaseController {
 
   Sequence PushBubblesOut() {
     const Ref<MobilePhoneQiPaoDragScript> finger = object.Add<MobilePhoneQiPaoDragScript>();
-    finger->SetTouchMoveCallback({this, [this] { PlaySound("scrape_off"); }});
+    finger->SetTouchMoveCallback({this, [] { PlaySound("scrape_off"); }});
     finger->SetTouchDownAndTouchUpCallback({this, [this] { HideBubbleGuide(); }},
                                            {this, [this] { Remind(ShowBubbleGuide); }});
     finger->Init();

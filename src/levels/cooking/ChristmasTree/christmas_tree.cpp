@@ -102,7 +102,7 @@ struct ChristmasTreeController : BaseController {
     Lasting turn = ornament->Turn();
     std::optional<size_t> place;
     while (!place)
-      if (bool isLetGo = co_await ornament->Used())
+      if (co_await ornament->Used())
         place = ornament->FindWhereLetGo(decoration, [&] { return TakePlace(decoration); });
     turn.Stop();
     Node shade = decoration->shade[*place], hung = decoration->targetItem[*place];
