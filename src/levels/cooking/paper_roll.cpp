@@ -3,7 +3,7 @@
 
 namespace {
 
-constexpr int sheets = 30, sheetsOfFirstPrint = 16;
+constexpr int sheets = 30;
 constexpr float pixel = 9.f / 1218;                 // of the picture, in units
 constexpr float fullRoll = 1.2f, emptyRoll = 0.6f;  // how thick it is
 constexpr float thinnerPerSound = 0.015f;
@@ -15,7 +15,6 @@ struct TakeOutPaperController : BaseController {
   Node wound_ = Child("Wound"), hanging_ = Child("Hanging"), heap_ = Child("Heap");
   float sheetLength_ = FromScene("sheetLength");
   Seconds lastPause_ = FromScene("lastPause");
-  std::vector<std::string> prints_ = FromScene("prints", std::vector<std::string>());  // two, and two for later
 
   float woundY_ = wound_.LocalPosition().y, hangingY_ = hanging_.LocalPosition().y;
   float pulled_ = 0, speed_ = 0;  // downwards, in units
@@ -91,18 +90,6 @@ struct TakeOutPaperController : BaseController {
     for (const char* part : {"Body", "Gloss", "End"}) roll_.Child(part).SetScale({.y = Thickness()});
     reel_.SetLocalAngles({.z = Share() * 360 * 20});
     heap_.SetScale({.y = std::lerp(0.2f, 1.f, Share())});
-    if (!prints_.empty()) ShowPrints();
-  }
-
-  // Each sheet keeps its print on its way down, also from the roll to the strip.
-  void ShowPrints() {
-    const int newest = 2 * int(pulled_ / (2 * sheetLength_));
-    for (Node sheet : hanging_.Children()) Print(sheet, newest - sheet.Index());
-    for (Node sheet : wound_.Children()) Print(sheet, newest + 1 - sheet.Index());
-  }
-
-  void Print(Node sheet, int number) {
-    sheet.SetSprite(prints_[std::abs(number % 2) + (number < sheetsOfFirstPrint ? 0 : 2)]);
   }
 
   Sequence TakeOutAllPaper() {
