@@ -216,8 +216,9 @@ struct WidePickingController : PickingController {
 
   bool HasPicksLeft() const override { return std::ssize(isRightList_) < boxes_.ChildCount(); }
 
+  // Only who has none right loses.
   Sequence End() override {
-    if (FailedCount() < missesThatLose) return FinishAfter(lastPause);
+    if (FailedCount() < std::ssize(isRightList_)) return FinishAfter(lastPause);
     GameController::GameWillFinishGame();
     return Lose();
   }

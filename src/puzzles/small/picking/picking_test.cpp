@@ -88,26 +88,25 @@ TEST_F(MushroomForest, ALevelMayHearOfTheFingerWhileItsMovesDoNotCount) {
   EXPECT_EQ(told, "down up ");
 }
 
-TEST_F(MushroomForest, OneRightPickWins) {
-  PickAWrongOne(), PickAWrongOne();
-  Stroke(items.Child("Mushroom03").Bounds().Centre(), 0), Frames(60);
-  EXPECT_TRUE(IsWonNow());
-}
-
 struct WithPicks : testing::WithParamInterface<int> {
   WithPicks() { Global::SetRemoteConfig({.PickMushroomHardTargetNum = GetParam()}); }
   ~WithPicks() override { Global::SetRemoteConfig({}); }
 };
 struct MushroomPicks : WithPicks, MushroomForest {};
 
-TEST_P(MushroomPicks, TheLastPickEndsItAndThreeOrMoreWrongOnesLose) {
+TEST_P(MushroomPicks, TheLastOneEndsItAndWhoHasNoneRightLoses) {
   for (int i = 0; i < GetParam(); i++) {
     EXPECT_FALSE(IsLost() || IsWonNow());
     PickAWrongOne();
   }
   Frames(120);
-  EXPECT_EQ(IsLost(), GetParam() >= 3);
-  EXPECT_EQ(IsWonNow(), GetParam() < 3);
+  EXPECT_TRUE(IsLost());
+}
+
+TEST_P(MushroomPicks, OneRightAmongThemWins) {
+  for (int i = 1; i < GetParam(); i++) PickAWrongOne();
+  Stroke(items.Child("Mushroom03").Bounds().Centre(), 0), Frames(60);
+  EXPECT_TRUE(IsWonNow());
 }
 INSTANTIATE_TEST_SUITE_P(Picking, MushroomPicks, testing::Values(2, 3, 5));
 
