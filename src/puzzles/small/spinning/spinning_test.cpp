@@ -22,13 +22,14 @@ struct VaseLevel : SpinningLevel {
   }
 };
 
-TEST_F(VaseLevel, AHoleTakesItsShardAsSoonAsAnyOfItIsSeenAndTurnsToTheFront) {
-  const float side = level.Child("Outline").Bounds().x, half = Shard(1).Bounds().width / 2;
-  TurnAndDrop(1, side - half - 0.1f), Frames(30);
+TEST_F(VaseLevel, OnlyAHoleInFrontTakesItsShardAndTheVaseStaysAsItWasTurned) {
+  constexpr float besidePot = 0.6;
+  const float furthest = level.Child("Outline").Bounds().x + Shard(1).Bounds().width / 2 - besidePot;
+  TurnAndDrop(1, furthest - 0.1f), Frames(30);
   ASSERT_TRUE(Shard(1));
-  TurnAndDrop(1, side - half + 0.1f), Frames(30);
+  TurnAndDrop(1, furthest + 0.1f), Frames(30);
   EXPECT_FALSE(Shard(1));
-  EXPECT_NEAR(Hole(1).Position().x, side + half, 0.1f);
+  EXPECT_NEAR(Hole(1).Position().x, furthest + 0.1f, 0.01f);
   for (Node copy : level.Child("Root").Children()) EXPECT_EQ(copy.Child("Shard1_Pos").ChildCount(), 1);
 }
 

@@ -8,6 +8,7 @@ namespace {
 constexpr float firstRow = -6.1, rowHeight = 2.45, shardWidth = 2.35;  // of the shards on the table
 constexpr float tableEdge = -4.7;                                      // above it nothing can lie
 constexpr float turntableHeight = 1;                                   // as much of it as is seen below the pot
+constexpr float besidePot = 0.6;  // a hole that goes round the edge so far can still be aimed at
 constexpr Seconds liftTime = 0.1s, returnTime = 0.3s;
 
 struct Vase : BaseController {
@@ -33,11 +34,6 @@ struct Vase : BaseController {
     co_await mended_.Ask();
     UserData::SetVaseUnlock(GameController::CurrentLevelId());
     co_await FinishAfter(0s);
-  }
-
-  Tween Turn(float way, Seconds time) {
-    return Change(this, 0.f, way, time,
-                  [this, turned = 0.f](float now) mutable { strip_.Move(now - std::exchange(turned, now)); });
   }
 
   // They are drawn where they belong, and go into two rows on the table.
@@ -120,23 +116,17 @@ struct Vase : BaseController {
     shard.MoveTo(std::ranges::find(rows_, shard, &std::pair<Node, Vec>::first)->second, returnTime);
   }
 
-  // A hole takes its shard as soon as any of it is seen.
+  // Only a hole that is turned to the front takes its shard.
   Node CheckMatch(Node shard) const {
     const float half = shard.Bounds().width / 2;
-    const Rect front = strip_.Outline().Bounds();
+    const Rect pot = strip_.Outline().Bounds();
     for (Node copy : strip_.Copies()) {
       Node place = copy.Child(PlaceName(shard));
       Vec at = place.Position();
-      bool isSeen = at.x + half > front.x && at.x - half < front.x + front.width;
-      if (isSeen && Length(at - shard.Position()) < half) return place;
+      bool isInFront = std::abs(at.x - pot.Centre().x) + half <= pot.width / 2 + besidePot;
+      if (isInFront && Length(at - shard.Position()) < half) return place;
     }
     return {};
-  }
-
-  // That the vase has to turn until so much at both sides of a place is in front
-  float WayIntoSight(float x, float half) const {
-    const Rect front = strip_.Outline().Bounds();
-    return std::max(front.x - x + half, 0.f) + std::min(front.x + front.width - x - half, 0.f);
   }
 
   Sequence Settle(Node shard, Node place) {
@@ -144,9 +134,7 @@ struct Vase : BaseController {
     PlaySound("put_right");
     shard.Get<PolygonCollider>().Remove();
     shard.Child("Shadow").Hide();
-    const float toFront = WayIntoSight(place.Position().x, shard.Bounds().width / 2);
-    Turn(toFront, 0.2s);
-    co_await shard.MoveTo(place.Position() + Vec(toFront, 0), 0.2s);
+    co_await shard.MoveTo(place.Position(), 0.2s);
     for (Node copy : strip_.Copies()) Glue(shard, copy.Child(PlaceName(shard)));
     shard.Destroy();
     if (++nowOrganizeCount_ == totalCount_) mended_.Give(true);
