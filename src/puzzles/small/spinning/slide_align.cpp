@@ -68,7 +68,7 @@ struct NestDollManager : SlidingManager<NestDollItem> {
       PlaySound("roll_paper");
       co_await 0.1s;
       dolls[dolls.size() - 2].Show();
-      ComeOut(family[dolls.size() - 2]);
+      family[dolls.size() - 2].Show();
       co_await Part(dolls.back());
     }
     co_await Align(dolls.back());
@@ -81,11 +81,6 @@ struct NestDollManager : SlidingManager<NestDollItem> {
     interactable_ = true;
     co_await aligned_.Ask();
     interactable_ = false;
-  }
-
-  void ComeOut(Node little) {
-    little.Show();
-    little.ScaleTo(1, 0.4s, Ease::OutBack).From(0.f);
   }
 
   void Judge(Ref<NestDollItem> half) override {
