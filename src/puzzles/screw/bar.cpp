@@ -198,15 +198,8 @@ void Bar::TryAddRotate() {
   if (std::abs(sideways) <= 0.01f) body->AddSpinImpulse(sideways == 0 ? EitherWay() : std::copysign(1.f, sideways));
 }
 
-bool Bar::IsBelowScreen() const {
-  const float edge = MainCamera()->View().y;
-  if (!IsFree() || object.Position().y >= edge) return false;
-  const Rect place = plank_.Bounds();
-  return place.y + place.height < edge;
-}
-
 void Bar::EveryFrame(Seconds) {
-  if (object.Position().y >= outOfSight && !IsBelowScreen()) return;
+  if (object.Position().y >= outOfSight) return;
   object.Hide();
   object.Above<BaseLevel>()->CheckCleared();
 }

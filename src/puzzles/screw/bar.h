@@ -77,7 +77,6 @@ class Bar : public Component {
   int LayerNumber() const;
   void CheckUseWood();
   void Flash(Color);
-  bool IsBelowScreen() const;
   bool IsPinnedAsAtFirst() const;
   Sequence NudgeIfBalanced();
   void Knock(const std::vector<Impact>&);
