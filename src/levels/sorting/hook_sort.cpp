@@ -2,7 +2,6 @@
 #include <numbers>
 
 #include "engine/body.h"
-#include "levels/sorting/let_go_on.h"
 #include "levels/sorting/sorting_pickers.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "services/vibration.h"
@@ -200,7 +199,7 @@ COMPONENT(KitchenWareCollisionDetector);
 struct KitchenWareController : HookBoard {
   static constexpr float reach = 1.3;                   // of a hook: whoever lets go so near it means it
   static constexpr int reservedHooks[] = {0, 2, 6, 7};  // their names hold those of their utensils
-  const std::vector<Node> hooks_ = Child("Hooks").Children(), outlines_ = Child("Outlines").Children();
+  const std::vector<Node> hooks_ = Child("Hooks").Children();
   int order_ = 3;
 
   Sequence Play() override {
@@ -216,16 +215,13 @@ struct KitchenWareController : HookBoard {
     HookBoard::Fall(utensil);
   }
 
-  // Only one that hung changes places.
-  Node HookFor(Ref<Body> utensil) const override {
+  Node HookFor(Ref<Body>) const override {
     auto [end, finger] = hand_->WhereLetGo();
-    if (Node hook = FreeHookNear(end)) return hook;
-    if (Node hook = FreeHookNear(finger)) return hook;
-    return home_ ? HookBelow(utensil, end) : Node();
+    const Node hook = FreeHookNear(end);
+    return hook ? hook : FreeHookNear(finger);
   }
 
-  Sequence Hang(Ref<Body> utensil, Node hook) override {
-    BringOutline(utensil, hook);
+  Sequence Hang(Ref<Body> utensil, Node) override {
     co_await utensil.LocalMoveTo(Vec(), 0.2s);
     PlaySound("place_5");
     utensil.SetOrder(order_);
@@ -233,32 +229,10 @@ struct KitchenWareController : HookBoard {
     hung_.Tell(utensil);
   }
 
-  // Where any utensil may hang, its outline comes along, and changes places with the one that was there.
-  void BringOutline(Node utensil, Node hook) {
-    auto own = std::ranges::find_if(outlines_, [=](Node outline) { return outline.NameContains(utensil.Name()); });
-    auto there = std::ranges::find_if(
-        outlines_, [=](Node outline) { return Length(outline.Position() - hook.Position()) < 0.1f; });
-    if (own == outlines_.end() || there == outlines_.end() || own == there) return;
-    const Vec place = own->Position();
-    own->SetPosition(there->Position());
-    there->SetPosition(place);
-    for (Node outline : {*own, *there}) outline.FadeTo(1, 0.4s).From(0.f);
-  }
-
   Node FreeHookNear(Vec place) const {
     auto way = [=](Node hook) { return hook.ChildCount() == 0 ? Length(hook.Position() - place) : INFINITY; };
     Node nearest = std::ranges::min(hooks_, {}, way);
     return way(nearest) < reach ? nearest : Node();
-  }
-
-  // On whose utensil it was let go. A quick hand is there before the utensil.
-  Node HookBelow(Node utensil, Vec end) const {
-    std::vector<Rect> places;
-    for (Node hook : hooks_) places.push_back(hook.ChildCount() > 0 ? hook.Child(0).Get<Collider>()->Bounds() : Rect());
-    Rect there = utensil.Get<Collider>()->Bounds();
-    there.x += end.x - utensil.Position().x, there.y += end.y - utensil.Position().y;
-    const int place = LetGoOn(places, there);
-    return place < 0 ? Node() : hooks_[place];
   }
 
   // Only the picture swings, so that its outline can be judged at once.

@@ -215,21 +215,19 @@ struct SortingKitchenWare : OnHooks {
   SortingKitchenWare() : OnHooks("KitchenWareSort") {}
 };
 
-TEST_F(SortingKitchenWare, NeighboursMustNotOverlapAndOnlyTwoThatHangChangePlaces) {
+TEST_F(SortingKitchenWare, NeighboursMustNotOverlapAndAHookTakesOneThing) {
   HangAll("Hooks", {"Pan", "Sieve", "Board", "Whisk", "Spoon", "Turner", "Mitt", "Grater"});
   for (Node hook : level.Child("Hooks").Children()) ASSERT_EQ(hook.ChildCount(), 1) << hook.Name();
   EXPECT_FALSE(IsWon());
   Hang("Sieve", {0, -3}), Frames(120), Hang("Sieve", At("Hook4"));
   EXPECT_EQ(level.Child("Sieve").Parent().Name(), "Heap");
-  Frames(120), Hang("Sieve", At("Hook1")), Hang("Sieve", At("Hook4"));
-  EXPECT_EQ(level.Child("Spoon").Parent().Name(), "Hook1");
+  Frames(120), Hang("Spoon", At("Hook1")), Hang("Sieve", At("Hook4"));
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(SortingKitchenWare, WhereAnythingMayHangTheOutlinesAreThoseOfWhatHangsThere) {
+TEST_F(SortingKitchenWare, SomeHooksTakeAnything) {
   HangAll("Hooks", {"Pan", "Whisk", "Board", "Turner", "Sieve", "Spoon", "Mitt", "Grater"});
   EXPECT_TRUE(IsWon());
-  for (const char* name : {"Whisk", "Turner", "Spoon"}) ExpectNear(At(name + std::string("Outline")), At(name));
 }
 
 TEST_F(SortingKitchenWare, EitherRoundThingHangsWhereTheOutlineIsRound) {
