@@ -64,7 +64,7 @@ struct RubbingWithATool : OnStage {
 
 TEST_F(RubbingWithATool, OnlyProgressIsShownAndAFlickCounts) {
   engine::Run(foam->RubbedIn(0.99, {.with = brush, .onProgress = Tell("progress ")}));
-  Press({0, 0}), Move({1, 0}), Lift(), Frames(2);
+  Press({0, 0}), Move({1, 0}), Lift(), Frames(20);  // until it is back in sight
   EXPECT_EQ(told, "");
   brush.SetPosition(rug + Vec(12, 0));
   Press({0, 0}), Flick({-12, 0}), Frames(5);
