@@ -8,7 +8,7 @@ constexpr float pixel = 9.f / 1218;                 // of the picture, in units
 constexpr float fullRoll = 1.2f, emptyRoll = 0.6f;  // how thick it is
 constexpr float thinnerPerSound = 0.015f;
 constexpr float speedOfTap = 9;
-constexpr float speedKeptPerSecond = 0.28f, leastSpeed = 0.3f, topSpeed = 50;  // of a strip that runs on by itself
+constexpr float speedKeptPerSecond = 0.28f, leastSpeed = 1.0f, topSpeed = 50;  // of a strip that runs on by itself
 
 struct TakeOutPaperController : BaseController {
   Node roll_ = Child("Roll"), core_ = Child("Core"), reel_ = Child("Reel"), strip_ = Child("Strip");
