@@ -143,7 +143,7 @@ struct BlackGirlController : BaseController {
   Sequence UncoverEars() {
     co_await CameraHelper::SetCameraToBlackGirlAllFace();
     Awaitable tucking = girl_->Play(isCurled_ ? Clip::tuckingCurls : Clip::tuckingStraightHair);
-    co_await 0.47s;
+    co_await 0.95s;
     PlaySound("headband");
     Child("Sparkles").Get<Particles>()->Play();
     co_await tucking;
