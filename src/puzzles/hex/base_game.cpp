@@ -119,21 +119,15 @@ void BaseGame::ExitGame() {
 
 void BaseGame::HandleFingerDown(const Finger& finger) {
   hand_.Stop();
-  drag_ = {};
   std::optional<int> tile = TileAt(finger.WorldPoint());
   if (!tile || !TryToCatch(*tile)) return;
-  if (!board_.tiles[*tile].Movable()) {
-    drag_ = {tiles_[*tile], finger, isClockwise_};
-    return Turn(*tile);
-  }
+  if (!board_.tiles[*tile].Movable()) return Turn(*tile);
   held_ = tile;
   tiles_[*tile]->Choose();
 }
 
 void BaseGame::HandleFingerUpdate(const Finger& finger) {
   if (held_ && finger.isSwiping) tiles_[*held_]->Follow(finger.WorldPoint() + aboveFinger);
-  Node turned = drag_.AgainstTurn(finger);
-  if (turned && board_.tiles[turned.Index()].canOperate) TurnBy(turned.Index(), -2);
 }
 
 void BaseGame::HandleFingerUp(const Finger& finger) {
@@ -153,7 +147,7 @@ std::optional<int> BaseGame::TileAt(Vec worldPoint, Node except) const {
 
 bool BaseGame::TryToCatch(int index) {
   const Hextile& tile = board_.tiles[index];
-  if (!tile.canOperate) return false;
+  if (tiles_[index]->InMoving() || !tile.canOperate) return false;
   if (tile.inLocking) tiles_[index]->Refuse(tile.angle);
   return !tile.inLocking;
 }
@@ -163,13 +157,10 @@ void BaseGame::Turn(int tile) {
   Vibration::VibratePeek();
   const bool isLinked = board_.tiles[tile].HasLinked();
   if (isLinked) PlaySound("hexpuzzle_combo");
-  else PlaySound("hexpuzzle_rotate");
-  TurnBy(tile, 1);
-}
-
-void BaseGame::TurnBy(int tile, int steps) {
+  if (tiles_[tile]->IsTurning()) return;
+  if (!isLinked) PlaySound("hexpuzzle_rotate");
   for (int member : board_.TurningWith(tile)) {
-    for (int i = 0; i < std::abs(steps); i++) board_.tiles[member].RotateBaseAngle(isClockwise_ == steps > 0);
+    board_.tiles[member].RotateBaseAngle(isClockwise_);
     tiles_[member]->RotateAngle(board_.tiles[member].angle);
   }
   Run(DoGameCompletedAndAnim(BaseHextile::turnTime));

@@ -3,7 +3,6 @@
 #define PUZZLES_HEX_BASE_GAME_H
 
 #include "levels/toolkit/guide/reminder.h"
-#include "puzzles/dragged_turn.h"
 #include "puzzles/hex/cell_looks.h"
 
 namespace QZCommon {
@@ -45,7 +44,6 @@ class BaseGame : public Component {
   std::optional<int> TileAt(Vec worldPoint, Node except = {}) const;
   bool TryToCatch(int tile);
   void Turn(int tile);
-  void TurnBy(int tile, int steps);  // with all that turn with it. Below 0: against a tap's way
   void Drop(int tile);
   void PutBack();
   void SlideToTheirCells(int first, int second);
@@ -60,7 +58,6 @@ class BaseGame : public Component {
   std::vector<Ref<BaseHextile>> tiles_;  // in the order of the board's
   std::vector<Ref<BaseEndpoint>> endpoints_;
   std::optional<int> held_;
-  DraggedTurn drag_;
   bool isClockwise_ = true, hasCompleted_ = false;
   int tipsCount_ = 0;
   Seconds elapsed_ = 0s;

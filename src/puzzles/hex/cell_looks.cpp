@@ -99,10 +99,8 @@ void BaseHextile::SwapToNewPos(Vec place) {
 
 void BaseHextile::RotateAngle(int degrees) {
   StopHighlight();
-  const Vec now = object.LocalAngles();
   turn_.Complete();
   shake_.Complete();
-  object.SetLocalAngles(now);
   Choose();
   Timeline turn(this);
   turn.Append(object.ScaleTo(1.2f, 0.15s)).Join(object.LocalRotateTo({.z = degrees}, 0.2s));

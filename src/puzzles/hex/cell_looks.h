@@ -41,8 +41,9 @@ class BaseHextile : public Component {
   void SwapToNewPos(Vec place);
   bool InMoving() const { return exchange_.IsRunning(); }
 
-  void RotateAngle(int degrees);  // from where a turn that still runs has brought it
-  void Refuse(int degrees);       // it shakes, and stands at that angle again
+  void RotateAngle(int degrees);  // a turn that still runs is finished first
+  bool IsTurning() const { return turn_.IsRunning(); }
+  void Refuse(int degrees);  // it shakes, and stands at that angle again
 
   void Highlight();
   void StopHighlight();

@@ -56,33 +56,20 @@ TEST_F(HexHeart, TheGuideComesOnceInAPlayersLife) {
   }
 }
 
-TEST_F(HexHeart, ATileTurnsAtTheTouchAndOnWhileItTurns) {
+TEST_F(HexHeart, ATileTurnsAtTheTouchButNotWhileItTurns) {
   Listen();
   const int before = Tile("3-4").angle;
   Press(Look("3-4").Position());
   EXPECT_EQ(Tile("3-4").angle, before - 60);
   Lift();
   Tap("3-4");
-  EXPECT_EQ(Tile("3-4").angle, before - 120);
+  EXPECT_EQ(Tile("3-4").angle, before - 60);
   EXPECT_EQ(told, "turn 34turn 34");
   Frames(25);
   ExpectLooksAsTheRulesSay();
   game->SetTailRotateOrientation(false);
-  Tap("3-4"), Tap("3-4");
+  Tap("3-4");
   EXPECT_EQ(Tile("3-4").angle, before);
-}
-
-TEST_F(HexHeart, ADragTurnsATileTheWayTheFingerGoes) {
-  const Vec middle = Look("3-4").Position(), left = middle + Vec(-0.4, 0.4), right = middle + Vec(0.4, 0.4);
-  const int before = Tile("3-4").angle;
-  for (int pause : {0, 30}) {
-    Press(left), Frames(pause), Move(right), Lift(), Frames(30);
-    EXPECT_EQ(Tile("3-4").angle, before - 60);
-    ExpectLooksAsTheRulesSay();
-    Press(right), Frames(pause), Move(left), Lift(), Frames(30);
-    EXPECT_EQ(Tile("3-4").angle, before);
-    ExpectLooksAsTheRulesSay();
-  }
 }
 
 TEST_F(HexHeart, ATileTurnsWhileAThumbRestsBesideTheBoard) {

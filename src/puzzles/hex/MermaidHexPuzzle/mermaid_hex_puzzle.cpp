@@ -1,13 +1,11 @@
-// A mermaid's picture is cut into hexagons, most of them turned away. Each tap turns one on, and a
-// drag turns it the way the finger goes, until all stand upright.
+// A mermaid's picture is cut into hexagons, most of them turned away. Each tap turns one on, until all stand upright.
 #include "levels/toolkit/guide/guides.h"
-#include "puzzles/dragged_turn.h"
-#include "puzzles/turned_piece.h"
 
 namespace {
 
 struct MermaidHexPuzzleController : BaseController {
-  static constexpr float step = 60;
+  static constexpr int sides = 6;
+  static constexpr int piecesToWin = 17;  // as many are turned away
   static constexpr Seconds rotateDuration = 0.3s;
 
   std::vector<Node> pieces_ = Node(Child("Pieces")).Children();
@@ -15,17 +13,14 @@ struct MermaidHexPuzzleController : BaseController {
   Node guidePlace_ = Child("GuidePlace"), whole_ = Child("Whole");
   Ref<Particles> sparkles_ = Child("Sparkles");
   Lasting clickGuide_;
-  DraggedTurn drag_;
+  Sequence turning_;
+  int nowSuccessNum_ = 0;
 
   Sequence Play() override {
-    for (Node piece : pieces_) {
-      piece.SetLocalAngles({.z = step * float(sixths_.at(piece.Index()))});
-      piece.Add<TurnedPiece>();
-    }
+    for (Node piece : pieces_) piece.SetAngles({.z = AngleOf(piece)});
     clickGuide_ = ShowTapGuide(object, guidePlace_.Position());
     EnableTouchInput();
-    co_await Until([this] { return TurnedPiece::AreUpright(pieces_); });
-    DismissTouchInput();
+    co_await Until([this] { return nowSuccessNum_ >= piecesToWin; });
     PlaySound("jigsaw_place");
     whole_.Show();
     whole_.FadeTo(1, 0.3s).From(0.f);
@@ -34,29 +29,24 @@ struct MermaidHexPuzzleController : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
-    drag_ = {};
-    if (!finger.isAlone) return;
-    Node piece = First<PolygonCollider>(Pick(finger.position));
-    if (!piece) return;
-    drag_ = {piece, finger, false};
-    Run(Turn(piece, step));
+    if (!finger.isAlone || turning_.IsRunning() || nowSuccessNum_ >= piecesToWin) return;
+    if (Node piece = First<PolygonCollider>(Pick(finger.position))) turning_ = Turn(piece);
   }
 
-  void HandleFingerUpdate(const Finger& finger) override {
-    if (Node piece = drag_.AgainstTurn(finger)) Run(Turn(piece, -2 * step));
-  }
-  void HandleFingerUp(const Finger& finger) override { HandleFingerUpdate(finger); }
-
-  Sequence Turn(Node piece, float degrees) {
+  Sequence Turn(Node piece) {
     clickGuide_.Stop();
     PlaySound("roll_paper");
+    int& sixths = sixths_.at(piece.Index());
+    if (sixths == 0) nowSuccessNum_--;
+    sixths = (sixths + 1) % sides;
     piece.SetOrder(1);
-    const Tween turn = piece.Get<TurnedPiece>()->TurnOn(degrees, rotateDuration);
-    piece.ScaleTo(1.1f, rotateDuration / 2);
-    co_await turn;
+    piece.ScaleTo(1.1f, rotateDuration / 2).ThereAndBack();
+    co_await piece.RotateTo({.z = AngleOf(piece)}, rotateDuration);
     piece.SetOrder(0);
-    piece.ScaleTo(1, rotateDuration / 2);
+    if (sixths == 0) nowSuccessNum_++;
   }
+
+  float AngleOf(Node piece) const { return 360.f / sides * float(sixths_.at(piece.Index())); }
 };
 COMPONENT(MermaidHexPuzzleController);
 
