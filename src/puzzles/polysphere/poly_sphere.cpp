@@ -1,7 +1,6 @@
 // A picture has burst into a cloud of shards. The player turns the cloud until they come together again.
 #include "data/global.h"
 #include "data/user_data.h"
-#include "engine/geometry.h"
 #include "engine/line.h"
 #include "engine/looks.h"
 #include "engine/random.h"
@@ -24,7 +23,6 @@ enum class Lesson { None, Sideways, UpAndDown, AllAround };
 
 struct PolySphereController : BaseController {
   Node figure_ = Child("Figure"), canvasParent_ = Child("CanvasParent"), progressObj_ = Child("Progress");
-  Node ways_ = Child("Ways");  // arrows, until somebody has turned it
   Ref<TouchRotate> canvas_ = Child("Canvas");
   Ref<Line> progressFill_ = Child("Fill");
   const std::vector<std::string> rooms_ = FromScene("rooms");
@@ -36,9 +34,6 @@ struct PolySphereController : BaseController {
   bool isOwnCategory_ = false;
   bool isLevelFinished_ = false;  // in the main collection: the one that teaches
   bool isShowProgress_ = false;
-  Vec shownAt_;
-  bool isTurned_ = false;
-  float reach_ = 0;  // of the cloud from its middle, in pixels of the picture
   Lasting guide_;
 
   Sequence Play() override {
@@ -49,17 +44,13 @@ struct PolySphereController : BaseController {
     if (!picture || picture->pieces.empty()) co_return LogError(file + " holds no picture");
     OfferHint();
     Scatter(*picture);
-    const float scale = ScaleFor(*picture);
-    canvasParent_.SetScale(unitsPerPixel * ShareInView(scale));
     canvas_->fixedVerticalDirection = !isLevelFinished_ && LessonOfLevel() == Lesson::Sideways;
     canvas_->fixedHorizontalDirection = !isLevelFinished_ && LessonOfLevel() == Lesson::UpAndDown;
     canvas_->Init({this, &PolySphereController::DelaySuccess});
     canvas_->SetTouchDownAndTouchUpCallback({this, &PolySphereController::DismissPolySphereGuide}, {});
-    canvas_->SetTouchMoveCallback({this, &PolySphereController::HideWaysOnceTurned});
     canvas_->GetProgress({this, &PolySphereController::UpdateProgress});
-    co_await DoStartAnimation(scale);
+    co_await DoStartAnimation(ScaleFor(*picture));
     if (!isLevelFinished_) ShowPolySphereGuide();
-    ShowWays();
     canvas_->StartTouch();
   }
 
@@ -82,36 +73,26 @@ struct PolySphereController : BaseController {
 
   // ---- The cloud
 
-  // The farther from the middle a piece lies, the farther before or behind the picture it may fly; but not far beyond
-  // the others, as it would leave the screen when the cloud turns.
+  // The farther from the middle a piece lies, the farther before or behind the picture it may fly.
   void Scatter(const PolyData& picture) {
     const Vec middle = Vec(picture.boxMinX + picture.boxMaxX, picture.boxMinY + picture.boxMaxY) / 2;
-    float farthest = 0;
-    for (const CustomMeshData& data : picture.pieces) farthest = std::max(farthest, Length(data.center - middle));
-    reach_ = 1.15f * farthest;
     for (int i = 0; const CustomMeshData& data : picture.pieces) {
       draw::Mesh mesh{.vertices = {}, .triangles = {data.triangles.begin(), data.triangles.end()}};
       for (Vec vertex : data.vertices) mesh.vertices.push_back({.position = vertex, .color = data.fillColor});
       const Vec place = data.center - middle;
       Node piece = canvas_.Create(std::to_string(i));
       piece.Add<FlatMesh>()->SetMesh(std::move(mesh));
-      const float most = std::min(Length(place), std::sqrt(reach_ * reach_ - Dot(place, place)));
-      piece.SetLocalPosition({place.x, place.y, Random::Real(-1, 1) * most});
+      piece.SetLocalPosition({place.x, place.y, Random::Real(-1, 1) * Length(place)});
       piece.SetLayer(Layer::Mid);
       piece.SetOrder(i++);
     }
+    canvasParent_.SetScale({unitsPerPixel, unitsPerPixel, unitsPerPixel});
     canvasParent_.SetLocalAngles({180, 0, 0});  // the picture's y points down
   }
 
   static float ScaleFor(const PolyData& picture) {
     const float longest = std::max(picture.boxMaxX - picture.boxMinX, picture.boxMaxY - picture.boxMinY);
     return std::min(largestScale, (1000 - longest) / 500 * 0.8f + 1);
-  }
-
-  // The cloud is wider than the picture. On a narrow screen it is a little smaller, until it is whole.
-  float ShareInView(float scale) const {
-    constexpr float margin = 0.3f;  // for half a piece
-    return std::min(1.f, (MainCamera()->View().width / 2 - margin) / (reach_ * unitsPerPixel * scale));
   }
 
   // Where the way of turning is taught, it ends up turned about that axis alone.
@@ -143,21 +124,6 @@ struct PolySphereController : BaseController {
     if (!isShowProgress_) return;
     const float width = std::max((1 - facing) / 2 * progressFillMaxValue, progressFillHeight);
     progressFill_->SetPoints({{progressFillHeight / 2, 0}, {width - progressFillHeight / 2, 0}});  // its ends are round
-  }
-
-  void ShowWays() {
-    shownAt_ = canvas_.LocalAngles();
-    ways_.Child("Sideways").Show(!canvas_->fixedHorizontalDirection);
-    ways_.Child("Upwards").Show(!canvas_->fixedVerticalDirection);
-    ways_.Show();
-    ways_.FadeTo(0.75f, 0.4s).From(0.f);
-  }
-
-  void HideWaysOnceTurned() {
-    constexpr float degrees = 10;
-    if (isTurned_ || AngleBetween(shownAt_, canvas_.LocalAngles()) < degrees) return;
-    isTurned_ = true;
-    ways_.FadeTo(0, 0.4s);
   }
 
   void ShowPolySphereGuide() {
@@ -196,7 +162,6 @@ struct PolySphereController : BaseController {
     progressObj_.Hide();
     room_.Cheer();
     figure_.MoveTo({0, height, 0}, 0.35s);
-    canvasParent_.ScaleTo(unitsPerPixel, 0.35s);
     co_await 0.36s;
   }
 };

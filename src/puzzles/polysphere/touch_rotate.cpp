@@ -62,11 +62,10 @@ void TouchRotate::TurnPieces(Vec angles) {
 
 Sequence TouchRotate::SetSucceed() {
   isFinished_ = true;
-  for (Node piece : object.Children()) piece.LocalMoveTo({.z = 0}, snapTime, Ease::InOutSine);
   Change(this, 0.f, 1.f, snapTime,
          [this, from = pieceAngles_](float share) { TurnPieces(BlendAngles(from, {}, share)); });
-  co_await object.LocalRotateTo({0, 0, object.LocalAngles().z}, snapTime, Ease::OutSine).StraightTurn();
-  co_await object.LocalRotateTo({0, 0, 0}, snapTime, Ease::InOutSine);
+  co_await object.LocalRotateTo({0, 0, object.LocalAngles().z}, snapTime).StraightTurn();
+  co_await object.LocalRotateTo({0, 0, 0}, snapTime);
   successCallback_();
 }
 
