@@ -55,7 +55,7 @@ void DotManager::HandleFingerUpdate(const Finger& finger) {
 void DotManager::HandleFingerUp(const Finger& finger) {
   dotLine_->SetWorldPoints({});
   const bool hasLeft = finger.index == begunBy_ && (finger.isLifted || !finger.isSwiping);
-  if (!stroke_.HasConnectedLine() && hasLeft) stroke_.Reset(), ShowPlace();
+  if (!stroke_.HasConnectedLine() && hasLeft) stroke_.Reset();
   if (secondDot_) LetTouch(*secondDot_, false);
 }
 
@@ -72,7 +72,6 @@ void DotManager::BeginAt(int point) {
   for (const auto& [number, other] : points_)
     if (number != point) other->KillAllAnim();  // the beginning of a stroke that was undone still beckons
   stroke_.BeginAt(point);
-  ShowPlace();
   if (secondDot_) LetTouch(*secondDot_, true);
 }
 
@@ -84,7 +83,6 @@ bool DotManager::TryConnect(int otherPoint) {
   hintLineDrawer_->Connect(*stroke_.LinkBetween(*from, otherPoint));
   hintLineDrawer_->Show(stroke_.Links());
   dotLine_->SetWorldPoints({});
-  ShowPlace();
   EndGuide();
   if (stroke_.IsAtDeadEnd()) Fail();
   else if (IsWin()) Finish();
@@ -93,15 +91,10 @@ bool DotManager::TryConnect(int otherPoint) {
 }
 
 void DotManager::Fail() {
-  const std::vector<Link> drawn = stroke_.Links();
   ResetState();
   Send(GameConfig::EVENT::GAMEFAIL);
   PlaySound("wrong");
-  hintLineDrawer_->Fail(drawn);
-}
-
-void DotManager::ShowPlace() const {
-  for (const auto& [number, point] : points_) point->Glow(stroke_.NowPoint() == number && !IsWin());
+  hintLineDrawer_->Fail();
 }
 
 void DotManager::Finish() {
@@ -115,14 +108,12 @@ void DotManager::Undo() {
   PlaySound("undo_line", 1, true);
   points_[*stroke_.NowPoint()]->KillAllAnim();
   points_[*stroke_.Undo()]->StayAnim();
-  ShowPlace();
   dotLine_->SetWorldPoints({});
   hintLineDrawer_->Show(stroke_.Links());
 }
 
 void DotManager::ResetState() {
   stroke_.Reset();
-  ShowPlace();
   dotLine_->SetWorldPoints({});
   hintLineDrawer_->Show(stroke_.Links());
 }

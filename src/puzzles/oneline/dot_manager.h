@@ -31,7 +31,6 @@ class DotManager : public Component {
   std::optional<int> PointUnder(const Finger&) const;
   void BeginAt(int point);
   void Fail();
-  void ShowPlace() const;
   void Finish();
   void EndGuide();
   void LetTouch(int point, bool may) const { points_.at(point).Get<Collider>()->SetEnabled(may); }

@@ -17,7 +17,6 @@ class DotPoint : public Component {
   void ConnectAnim();  // the stroke has come,
   void StayAnim();     // and waits here
   void KillAllAnim();
-  void Glow(bool isHere) { glow_.Show(isHere); }  // the stroke goes on from here
 
   void AddTipIndex(int tipIndex);  // several take turns
   void ShowTip();
@@ -32,7 +31,7 @@ class DotPoint : public Component {
   Tween Spread(Node ring, float scale, Seconds growing, Seconds fading) const;
 
   Node sprite_ = Child("Sprite"), circle1_ = Child("Circle1"), circle2_ = Child("Circle2"), tipRing_ = Child("TipRing");
-  Node index_ = Child("Index"), glow_ = Child("Glow");
+  Node index_ = Child("Index");
   Ref<Text> txtIndex_ = Child("Number");
   Ref<Puppet> calmoConnectAnim_ = Child("Twinkle");
 

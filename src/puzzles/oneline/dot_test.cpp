@@ -76,7 +76,7 @@ TEST_F(OneLine, ADeadEndWipesTheStrokeAndARefusedLinkChangesNothing) {
   auto places = [this] {
     std::vector<int> places;
     for (int number : std::set(way.begin(), way.end()))
-      if (Point(number).Child("Glow").IsShown()) places.push_back(number);
+      if (Point(number).Child("Circle1").IsShown()) places.push_back(number);
     return places;
   };
   for (int point : {120, 78, 42, 45, 87, 123, 120, 162}) TapPoint(point);

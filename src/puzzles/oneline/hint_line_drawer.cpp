@@ -48,10 +48,8 @@ void HintLineDrawer::Show(const std::vector<Link>& links) {
   if (std::ranges::none_of(links, &Link::passes)) nowMaxOrder_ = 0;
 }
 
-void HintLineDrawer::Fail(const std::vector<Link>& links) {
-  for (size_t i = 0; i < links.size(); i++) {
-    if (links[i].passes > 0) continue;
-    Seen& link = links_[i];
+void HintLineDrawer::Fail() {
+  for (Seen& link : links_) {
     auto redden = [line = link.line](float alpha) { line->SetColor({1, 0, 0, alpha}); };
     redden(1);
     link.flash.Stop();

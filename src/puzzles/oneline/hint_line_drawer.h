@@ -27,7 +27,7 @@ class HintLineDrawer : public Component {
 
   void Connect(size_t link);            // it lies above all that were drawn before
   void Show(const std::vector<Link>&);  // as far as they are drawn
-  void Fail(const std::vector<Link>&);  // all that was missing flashes red
+  void Fail();                          // all flash red
   void HideBadges();                    // that still show a pass
   void Clear();
 
