@@ -18,8 +18,7 @@ struct PopTouchController : BubbleBoard {
     guide_ = ShowTapGuide(object, toy_.Child("Hint").Position());
     co_await PressAll(toy_.Child("bg").Children());
     UserData::SetPopUnlock(toyName_.substr(0, toyName_.rfind('_')));
-    toy_.Child("Glad").Show();
-    toy_.MoveTo({.y = 0.8}, 0.2s, Ease::OutQuad).ThereAndBack(2);
+    toy_.ScaleTo(1.06, 0.18s, Ease::OutQuad).ThereAndBack();
     co_await FinishAfter(0.7s);
   }
 
