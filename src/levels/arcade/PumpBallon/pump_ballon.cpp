@@ -10,7 +10,6 @@ constexpr float strokeOfGuide = 2.4;     // three of them fill a balloon
 
 struct PumpBallonController : BaseController {
   Node ballonParentTrans_ = Child("Balloons"), ballonPrefabObj_ = Child("ballon");
-  Node needle_ = Child("Needle"), waiting_ = Child("Waiting");
   Ref<BalloonPump> pump_ = object.Add<BalloonPump>();
   Ref<Puppet> poodle_ = Child("Poodle");
   std::vector<std::string> ballonSprites_ = FromScene("ballonSprites");
@@ -21,7 +20,6 @@ struct PumpBallonController : BaseController {
 
   Sequence Play() override {
     StartPump();
-    for (const std::string& sprite : ballonSprites_) LayOut(sprite);
     for (const std::string& sprite : ballonSprites_) {
       if (!ballonObjList_.empty()) co_await 1.5s;
       const Node ballon = CreateBallon(sprite);
@@ -36,10 +34,7 @@ struct PumpBallonController : BaseController {
 
   void StartPump() {
     pump_->Init();
-    pump_->onPush = {this, [this] {
-                       TurnNeedle(pump_->Fullness());
-                       if (pump_->IsStrokeDeep()) slideGuide_.Stop();  // the hand has shown enough
-                     }};
+    pump_->onPush = {this, [this] { slideGuide_.Stop(); }};
     pump_->lever->TapBallonCallback({this, [this](Node ballon) {
                                        PlaySound("bubble_pop");
                                        Boom(ballon);
@@ -48,28 +43,12 @@ struct PumpBallonController : BaseController {
     slideGuide_ = ShowDragGuide(object, top, top - Vec(0, strokeOfGuide), 1s);
   }
 
-  // So the player sees how many are to come.
-  void LayOut(const std::string& sprite) {
-    const auto before = float(waiting_.Children().size());
-    Node skin = waiting_.Create(sprite);
-    skin.SetSprite("PumpBallon/" + sprite);
-    skin.SetLocalPosition({0.62f * before, 0});
-    skin.SetScale(0.2);
-  }
-
   Node CreateBallon(const std::string& sprite) {
     const Node ballon = ballonObjList_.emplace_back(ballonParentTrans_.CreateCopy(ballonPrefabObj_));
     ballon.SetSprite("PumpBallon/" + sprite);
     ballon.Get<Collider>()->SetEnabled(false);
     ballon.Show();
-    waiting_.Child(sprite).Hide();
-    TurnNeedle(0);
     return ballon;
-  }
-
-  void TurnNeedle(float fullness) {
-    constexpr float atEnds = 70;
-    needle_.LocalRotateTo({.z = atEnds * (1 - 2 * fullness)}, 0.5s);
   }
 
   static void BallonFlyAnimation(Node ballon) {

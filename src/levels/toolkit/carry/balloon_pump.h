@@ -14,15 +14,13 @@ class BalloonPump : public Component {
 
   void Init();
   Sequence BlowUp(Node balloon, float growth);  // by so much for each unit of a stroke; until it has been full a moment
-  float Fullness() const;                       // of that one, or soon: 0 to 1
-  bool IsStrokeDeep() const;                    // so that the air is seen
 
  private:
   void Push();
 
   Ref<BezierCurveTest> hose_ = Child("Hose");
   Node air_ = Child("Air"), balloon_;
-  float limp_ = 0, size_ = 0, growth_ = 0;
+  float size_ = 0, growth_ = 0;
   Sequence puffing_;
 };
 
