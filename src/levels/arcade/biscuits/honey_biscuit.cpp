@@ -16,7 +16,6 @@ using namespace biscuits;
 constexpr float reach = 0.6;  // so far beside the groove the needle is still right
 constexpr float rim = 4.85;   // of the biscuit. Beside it there is nothing to prick
 constexpr float plate = 5.45;
-constexpr float prick = 0.15;  // how large one is
 constexpr Color yellow(1, 0.92156863, 0.015686275), red(1, 0, 0);
 
 struct SquidPiece : Component {
@@ -56,7 +55,7 @@ struct SquidGame : BaseController {
   Ref<Particles> crumbs_ = Child("Crumbs");
   std::vector<Ref<SquidPiece>> pieceList_ = object.All<SquidPiece>();
 
-  std::optional<Zone> trueArea_, edge_;  // edge_: where a prick touches the figure from outside
+  std::optional<Zone> trueArea_;
   std::optional<Vec> lastDrawPoint_;
   Vec lastTouchPos_, beyond_;  // how far the finger leads the tip beyond the rim, where that waits for it
   int curSuccessNum_ = 0, wrongNum_ = 0;
@@ -94,7 +93,6 @@ struct SquidGame : BaseController {
   void LayOutGroove() {
     const Points groove = EvenlyAround(figure_->WorldShape().corners, 0.1);
     trueArea_.emplace(groove, reach);
-    edge_.emplace(groove, prick);
     auto cut = [this](int i) { return cuts_.Child(i % cuts_.ChildCount()).Position(); };
     for (int i = 0; i < std::ssize(pieceList_); i++) pieceList_[i]->Init(Stretch(groove, cut(i), cut(i + 1)));
     FollowTip();
@@ -142,24 +140,13 @@ struct SquidGame : BaseController {
   }
 
   void DrawPoint(Vec position) {
-    const Node dough = DoughAt(position);
-    Node dot = (dough ? dough : pointRoot_).CreateCopy(dotPrefab_);
+    Node dot = pointRoot_.CreateCopy(dotPrefab_);
     dot.SetPosition(position);
     dot.Show();
     if (!trueArea_->HasTip()) dot.SetColor(++wrongNum_ <= warningNum_ ? yellow : red);
-    if (!dough) dot.FadeTo(0, 1s);  // the bare plate keeps no mark
     crumbs_->Play();
     lastDrawPoint_ = position;
     Send("Draw_Point", position);
-  }
-
-  // A mark goes with the piece that it is in. Those that touch the figure stay with that.
-  Node DoughAt(Vec place) {
-    edge_->Follow(place);
-    if (edge_->HasTip() || figure_->Contains(place)) return pointRoot_;
-    for (Ref<SquidPiece> piece : pieceList_)
-      if (!piece->isLoose && piece->object.Get<Collider>()->Contains(place)) return piece;
-    return {};
   }
 
   // The last piece still drops then, but no slip can break the figure any more.
