@@ -46,17 +46,11 @@ struct CutCucumberController : BaseController {
     ShowBetween(slice, leftEnd_, x);
     slice.Child("Face").RotateTo({.z = 14}, 0.25s, Ease::OutBack);  // it leans on those before it
     count_->SetNumber(slices_.ChildCount());
-    if (slices_.ChildCount() == goal_) ShowThatItIsEnough();
 
     ShowBetween(rest_, leftEnd_ = x, rightEnd_);
     Node face = rest_.Child("Face");
     face.Show();
     face.SetLocalPosition({.x = x});
-  }
-
-  void ShowThatItIsEnough() {
-    PlaySound("put_right");
-    count_.ScaleTo(1.4, 0.2s).ThereAndBack();
   }
 
   Sequence Reset() {
