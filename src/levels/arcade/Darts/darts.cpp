@@ -23,7 +23,6 @@ struct DartsController : BaseController {
   Ref<Toy> toy_ = Child("Dart/Body");
   Ref<Particles> hit_ = Child("Hit");
   Ref<Puppet> parrot_ = Child("Parrot");
-  Ref<Text> points_ = Child("Points");
   Ref<InGameView> view_;
 
   const Vec markerOrigin_ = marker_.LocalPosition(), pupilsOrigin_ = pupils_.LocalPosition();
@@ -130,7 +129,6 @@ struct DartsController : BaseController {
     currentScore_ = std::min(currentScore_ + score, targetScore);
     if (!IsBeforeParrot())
       parrot_->Play(score == 0 ? "peeks" : score >= 25 || currentScore_ == targetScore ? "cheers" : "nods");
-    ShowPoints(score);
     if (score < goodScore) sweepTime_ = std::min(1.4f * sweepTime_, slowest);
     if (score == 0 || !view_) return;
     Run(view_->PlayCurrentScoreAnimation("+" + std::to_string(score)));
@@ -139,14 +137,6 @@ struct DartsController : BaseController {
 
   // A dart that sticks there would stand in its eye. So it stays down until that has gone.
   bool IsBeforeParrot() const { return Length(Aim() - Vec(-2.3, 4.2)) < 2.6f; }
-
-  // Below the point of the dart, which hides what is above that.
-  void ShowPoints(int score) {
-    points_->SetText(score > 0 ? "+" + std::to_string(score) : "0");
-    points_.SetLocalPosition(marker_.LocalPosition() - Vec(0, 2));
-    points_.Show();
-    points_.ScaleTo(1, 0.3s, Ease::OutBack).From(0.f);
-  }
 
   std::string ScoreText() const {
     return "<color=#24E460>" + std::to_string(currentScore_) + "</color>/" + std::to_string(targetScore);
@@ -162,7 +152,6 @@ struct DartsController : BaseController {
     dart_.SetLocalAngles(dartOriginAngles_);
     toy_->SetCastsShadow(false);
     hit_->Clear();
-    points_.Hide();
     for (Node help : Helps()) help.SetAlpha(1);
   }
 
