@@ -82,7 +82,6 @@ struct PopBalloonsController : BaseController {
   Ref<InGameView> inGameView_;
   int brokenRedCount_ = 0;
   bool isFlying_ = false;  // the dart
-  Ref<Balloon> next_;
   Seconds sinceHit_ = patience;
   Ref<Balloon> shown_;  // by the hand
   Lasting hand_;
@@ -135,12 +134,9 @@ struct PopBalloonsController : BaseController {
 
   bool IsDone() const { return brokenRedCount_ == targetRedCount; }
 
-  // There is one dart, and it comes from below the screen: one that lies there invites to a flick. A balloon that is
-  // tapped while it flies is the next.
+  // There is one dart, and it comes from below the screen: one that lies there invites to a flick.
   void HandleFingerDown(const Finger& finger) override {
-    if (IsDone()) return;
-    if (isFlying_) next_ = BalloonAt(finger.WorldPoint());
-    else Run(ThrowAt(finger.WorldPoint()));
+    if (!isFlying_ && !IsDone()) Run(ThrowAt(finger.WorldPoint()));
   }
 
   // What is tapped is hit, though it drifts on meanwhile.
@@ -160,8 +156,6 @@ struct PopBalloonsController : BaseController {
     dart_.SetScale(size);
     dart_.SetLocalPosition(home);
     isFlying_ = false;
-    const Ref<Balloon> next = std::exchange(next_, nullptr);
-    if (next && !next->IsBroken() && !IsDone()) Run(ThrowAt(next.Position()));
   }
 
   void Pop(Ref<Balloon> balloon) {

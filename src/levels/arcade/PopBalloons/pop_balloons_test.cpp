@@ -55,13 +55,11 @@ TEST_F(BalloonBooth, EachRedBalloonButTheLastFillsTheBar) {
   EXPECT_EQ(popped, 8);
 }
 
-TEST_F(BalloonBooth, OneDartFliesAfterTheOtherAndAPoppedBalloonComesRoundWhole) {
+TEST_F(BalloonBooth, OneDartFliesAtATimeAndAPoppedBalloonComesRoundWhole) {
   TapAt(Balloon(3).Position(), 20);
-  TapAt(Balloon(2).Position(), 20);
+  TapAt(Balloon(2).Position(), 40);
   EXPECT_FALSE(Balloon(3).IsShown());
   EXPECT_TRUE(Balloon(2).IsShown());
-  Frames(20);
-  EXPECT_FALSE(Balloon(2).IsShown());
   for (int frames = 0; frames < 400 && !Balloon(3).IsShown(); frames++) Frames(1);
   EXPECT_NEAR(Balloon(3).Position().x, -10.5, 0.1);
 }
