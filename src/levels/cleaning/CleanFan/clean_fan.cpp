@@ -73,7 +73,6 @@ struct CleanFan : BaseController {
     if (IsTool(thing)) {
       thing.SetOrder(10);
       thing.Child("Paint").Show(thing == workingTool_);
-      if (thing == workingTool_) hand_->KeepAtHand(thing, thing.Child("Paint"));
     } else {
       PlaySound("throwing");
       thing.SetLayer(Layer::Top);
@@ -101,10 +100,7 @@ struct CleanFan : BaseController {
     Drop(tool);
   }
 
-  void SendToRest(Node tool) {
-    hand_->KeepAtHand({}, {});
-    tool.MoveTo(InView(tool == cleaner_ ? cleanerRest : spongeRest), 0.3s);
-  }
+  void SendToRest(Node tool) { tool.MoveTo(InView(tool == cleaner_ ? cleanerRest : spongeRest), 0.3s); }
 
   void WorkWith(Node tool) {
     workingTool_ = tool;

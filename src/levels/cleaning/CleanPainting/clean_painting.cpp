@@ -54,7 +54,6 @@ struct CleanPainting : BaseController {
     co_await layer->RubbedOff(0.05, {.sound = "roll_paper"});
     reminder.Stop();
     tool.Child("Trigger").Hide();
-    picker_->KeepAtHand({}, {});
     marks_->PlayRightAnimation();
     if (picker_->Held() == tool) picker_->LetGo();
     Run(PutAway(tool));
@@ -127,7 +126,6 @@ struct CleanPainting : BaseController {
     thing.RotateTo({.z = 0}, settling);
     if (thing == frame_) return;
     thing.Child("Trigger").Show(thing == due_);
-    if (thing == due_) picker_->KeepAtHand(thing, thing.Child("Trigger"));
     thing.SetOrder(maxSortingOrder_++);
   }
 

@@ -97,7 +97,6 @@ struct MakeCakeController : BaseController {
   void PutBack(Node tool) {
     marks_->PlayRightAnimation();
     if (picker_->Held() == tool) picker_->LetGo();
-    picker_->KeepAtHand({}, {});
     tool.RotateTo({.z = 0}, 0.2s);
     tool.MoveTo(rests_[tool.Index()], 0.5s);
   }
@@ -194,18 +193,12 @@ struct MakeCakeController : BaseController {
   bool IsTool(Node thing) const { return thing.Parent() == tools_ || thing == match_; }
   bool IsBag(Node thing) const { return thing == whiteBag_ || thing == yellowBag_; }
 
-  static Node TipOf(Node tool) {
-    const Node paint = tool.Child("Paint");
-    return paint ? paint : tool.Child("Trigger");
-  }
-
   void Take(Node thing) {
     lastSeen_ = thing.Position();
     thing.Child("Shadow").Hide();
     thing.SetLayer(Layer::Top);
     thing.SetOrder(topOrder_ += 10);
     if (IsBag(thing)) thing.RotateTo({.z = bagTilt}, 0.2s);
-    if (thing == rightTool_) picker_->KeepAtHand(thing, TipOf(thing));
     if (thing == yellowBag_ && thing == rightTool_) ShowHint("Cream");
     if (IsTool(thing)) return;
     if (thing != sponge_) ShowHint(TypeOf(thing));

@@ -98,7 +98,6 @@ struct Paint2DController : BaseController {
     for (Node head : heads_.Children()) head.Show(head.Index() == carried_);
     palette_.Child(carried_).ScaleTo(0.85f, 0.12s).ThereAndBack();
     PlaySound("foam", 1, true);
-    picker_->KeepAtHand(brush_, brush_);
     return true;
   }
 

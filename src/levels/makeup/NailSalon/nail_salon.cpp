@@ -184,9 +184,7 @@ struct NailSalonController : BaseController {
   // ---- In the hand
 
   void Take(Node tool) {
-    const Node bristles = tool.Child("Bristles");
-    if (bristles) bristles.Show(tool == inTurn_);
-    if (tool == inTurn_) picker_->KeepAtHand(tool, bristles ? bristles : tool);
+    if (Node bristles = tool.Child("Bristles")) bristles.Show(tool == inTurn_);
   }
 
   void Use(Node tool) {
@@ -221,7 +219,6 @@ struct NailSalonController : BaseController {
   }
 
   void TakeFromHand() {
-    picker_->KeepAtHand({}, {});
     picker_->ReleaseObjs();
     picker_->DismissTouchInput();
   }

@@ -10,7 +10,6 @@
 namespace {
 
 constexpr const char* inHand = "In the hand";
-constexpr Seconds coming = 0.15s;  // to a finger that calls it
 
 bool IsAmong(const Picker::Words& words, Node thing) {
   return std::ranges::any_of(words, [=](const std::string& word) { return thing.NameContains(word); });
@@ -86,43 +85,21 @@ Node Picker::Find(const Finger& finger) const {
 
 void Picker::PickUp(const Finger& finger) {
   Node thing = held_ = Find(finger);
-  const Ref<Collider> touchable = tool_ ? tool_.Get<Collider>() : nullptr;
-  isCalled_ = !thing && touchable && touchable->IsEnabled() && tool_.IsShown() && IsListening();
-  if (isCalled_) thing = held_ = tool_;
   if (!thing) return;
   if (stopsMoves) thing.StopMoving();
   if (order != 0) thing.SetOrder(order);
   if (IsOnItsWay(thing.Parent())) thing.Add<OutOfItsGroup>();
 
   place_ = aim_ = thing.Position();
-  const Vec lifted = isCalled_ ? CalledTo(finger) : Lifted(PointOf(finger));
-  GlideTo(lifted, finger, isCalled_ ? coming : liftTime);
-  if (!lags_ && lifted != place_) Follow(finger);
+  const Vec lifted = Lifted(PointOf(finger));
+  grip_ = PointOf(finger) - lifted;
+  lifting_.Stop();
+  lag_ = liftTime > 0s ? place_ - lifted : Vec();
+  if (liftTime > 0s) lifting_ = Change(this, lag_, Vec(), liftTime, [this](Vec lag) { lag_ = lag; });
+  else if (lifted != place_) Follow(finger);
   onTake(thing);
   if (sways && thing && !thing.Get<Body>()) thing.Add<Sway>();
   taken_.Tell(thing);
-}
-
-void Picker::GlideTo(Vec place, const Finger& finger, Seconds time) {
-  grip_ = PointOf(finger) - place;
-  lifting_.Stop();
-  lags_ = time > 0s;
-  lag_ = lags_ ? held_.Position() - place : Vec();
-  if (lags_) lifting_ = Change(this, lag_, Vec(), time, [this](Vec lag) { lag_ = lag; });
-}
-
-void Picker::KeepAtHand(Node tool, Node part) {
-  tool_ = tool, part_ = part;
-  if (!tool) isCalled_ = false;
-}
-
-Vec Picker::CalledTo(const Finger& finger) const {
-  return held_.Position() + finger.WorldPoint(held_.Position().z) - part_.Position();
-}
-
-// Who rubs already while it can't be taken needn't lift the finger first.
-void Picker::WhenSwitched() {
-  if (tool_ && IsListening() && !coming_.IsRunning()) coming_ = FollowWhoMoves();
 }
 
 Vec Picker::Lifted(Vec point) const {
@@ -137,14 +114,13 @@ void Picker::HandleDrag(const Finger& finger) {
   if (early_ && !waits) HandlePress(*std::exchange(early_, std::nullopt));
   if (!held_ && isLooking_ && (finger.isSwiping || takesWhatComes)) PickUp(finger);
   const bool hasMoved = finger.isSwiping || finger.swipe != Vec();
-  if (!held_ || !(hasMoved || lags_)) return;
+  if (!held_ || !(hasMoved || liftTime > 0s)) return;
   Follow(finger);
   if (hasMoved) onMove(held_);
 }
 
 void Picker::HandleStandstill(const Finger& finger) {
-  if (held_ && isCalled_) GlideTo(CalledTo(finger), finger, coming);
-  else if (held_) grip_ = PointOf(finger) + lag_ - held_.Position();
+  if (held_) grip_ = PointOf(finger) + lag_ - held_.Position();
 }
 
 void Picker::Follow(const Finger& finger) {

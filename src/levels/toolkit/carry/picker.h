@@ -50,10 +50,6 @@ class Picker : public TouchTool {
   Answer<Node> Dropped() { return dropped_.Next(); }
   Callback<Node> onTake, onMove, onDrop;
 
-  // A tool that has been in the hand needn't be found again: with this part of it, it comes to a finger that takes
-  // nothing else. No tool: that is over.
-  void KeepAtHand(Node tool, Node part);
-
   void StayAboveBanner();  // that is the floor from now on
   Node Held() const { return IsHeld() ? held_ : Node(); }
   Vec Aim() const { return aim_; }               // where the finger wants it. A body may still be on its way there
@@ -70,9 +66,8 @@ class Picker : public TouchTool {
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
   void HandleRelease(const Finger&) override;
-  void WhenSwitched() override;
 
-  bool HoldsOn() const override { return held_ && !isCalled_; }
+  bool HoldsOn() const override { return bool(held_); }
   virtual Node Find(const Finger&) const;
   virtual void Carry(Vec to);
   bool Accepts(Node) const;
@@ -83,8 +78,6 @@ class Picker : public TouchTool {
   Finger OnTarget(Finger) const;
   void KeepBodiesInReach() const;
   void PickUp(const Finger&);
-  Vec CalledTo(const Finger&) const;
-  void GlideTo(Vec place, const Finger&, Seconds);
   Vec Lifted(Vec point) const;
   void Follow(const Finger&);
   void PassItsLike();
@@ -99,10 +92,6 @@ class Picker : public TouchTool {
   Vec place_;          // where it was taken
   std::string layer_;  // that of the thing, while it passes its like
   Tween lifting_;
-  bool lags_ = false;      // it follows a finger that rests, too
-  bool isCalled_ = false;  // the finger is beside the tool that is kept at hand
-  Node tool_, part_;       // that are kept at hand
-  Awaitable coming_;
   bool isLooking_ = false, wasTapped_ = false;
   std::optional<Finger> early_;  // has come while it waits
   Happening<Node> taken_, dropped_;

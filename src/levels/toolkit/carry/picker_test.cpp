@@ -40,27 +40,6 @@ TEST_F(Picking, ANearMissTakesAThingWhereNoOtherIsUnderTheFinger) {
   }
 }
 
-TEST_F(Picking, AToolKeptAtHandComesToAFingerThatTakesNothingElse) {
-  Node brush = Thing("Brush", {0, 0}), hairs = brush.Create("Hairs");
-  Thing("Cup", {3, 3});
-  hairs.SetLocalPosition({0, 1});
-  Press({-3, -3}), Lift();
-  EXPECT_EQ(told, "");
-  picker->KeepAtHand(brush, hairs);
-  Press({3, 3}), Lift();
-  EXPECT_EQ(std::exchange(told, ""), "+Cup-Cup");
-  Press({-3, -3}), Frames(20);
-  ExpectNear(hairs.Position(), {-3, -3});
-  Press({1, 1}, 1), Move({1, 0}, 1), Frames(20);  // the first one was only a thumb
-  ExpectNear(hairs.Position(), {1, 0});
-  Lift(1), Move({-2, -4}), Frames(20);
-  ExpectNear(hairs.Position(), {-2, -4});
-  picker->DismissTouchInput(), Frames(1);
-  brush.SetPosition({0, 0});
-  picker->EnableTouchInput(), Move({2, 2}), Frames(20);
-  ExpectNear(hairs.Position(), {2, 2});
-}
-
 TEST_F(Picking, AFlickCarriesBeforeItDrops) {
   Node cup = Thing("Cup", {0, 0});
   Answer<Node> dropped = picker->Dropped();
