@@ -35,7 +35,7 @@ void Stirring::EveryFrame(Seconds step) {
   quiet_ = 0s;
   const std::vector<Node> wrong = whatIsWrong();
   if (wrong.empty()) return Rest();
-  for (Node thing : wrong) stir(thing);
+  for (Node thing : wrong) Stir(thing);
   if (++stirs_ != 2) return;
   for (Node thing : wrong) sparks_.push_back(Beckon(thing));
 }

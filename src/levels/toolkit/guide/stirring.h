@@ -11,7 +11,6 @@ void Stir(Node thing);  // once. It may be on a screen, too
 class Stirring : public Component {
  public:
   std::function<std::vector<Node>()> whatIsWrong;  // asked whenever nobody has touched anything for two seconds
-  std::function<void(Node)> stir = Stir;
 
  private:
   void EveryFrame(Seconds) override;

@@ -54,8 +54,6 @@ bool TouchTool::IsOnMe(const Finger& finger) const {
          })) == object;
 }
 
-bool TouchTool::IsOnNone(const Finger& finger) const { return !TopmostAt(finger.position); }
-
 // Those that it is a part of don't count.
 Node TouchTool::TopmostAt(Vec point) const {
   auto isPartOf = [this](Node whole) {

@@ -54,8 +54,7 @@ class TouchTool : public Component {
   // For those that are taken by themselves: BeforeFirstFrame gives one without a collider a box.
   void MakeTouchable();
   bool IsOnMe(const Finger&) const;  // and on no other one that lies above it. It may have missed by a little
-  bool IsOnNone(const Finger&) const;
-  void Drop() { isHeld_ = false; }                   // without a word: the finger has to come again
+  void Drop() { isHeld_ = false; }   // without a word: the finger has to come again
   Sequence FollowWhoMoves(std::uint64_t after = 0);  // a finger that went down before it listened, but after so many
   Vec FingerAt() const { return finger_; }
 
