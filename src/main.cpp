@@ -52,6 +52,7 @@ bool TakePlayersFolder() {
     return false;
   }
   engine::PrintLogFrom(engine::LogLevel::Error);
+  engine::DataFolder().Write("log.txt", "");  // a file that only the player can read
   engine::KeepLogIn(engine::DataFolder().PathOf("log.txt"));
   if (!EngineSetting::IsKept())
     std::cerr << "Your saved game in " << engine::DataFolder().Path() << " can't be read. It is left as it is.\n"

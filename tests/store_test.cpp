@@ -17,6 +17,7 @@
 #include "engine/store/binary.h"
 #include "engine/store/cipher.h"
 #include "engine/store/csv.h"
+#include "engine/store/file.h"
 #include "engine/store/files.h"
 #include "engine/store/formats.h"
 #include "engine/store/journal.h"
@@ -388,6 +389,16 @@ TEST_F(StoreTest, FilesAreReadAsTheyWereWritten) {
   EXPECT_TRUE(folder.List("").empty());
   EXPECT_EQ(folder.Read("Pet/Info.json"), std::nullopt);
   EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(StoreTest, NobodyElseCanReadThePlayersFiles) {
+  const std::string path = DataFolder().PathOf("notes");
+  std::ofstream(path) << "of an older version";
+  fs::permissions(path, fs::perms(0644));
+  inside::File::ToAppend(path);
+  EXPECT_EQ(fs::status(path).permissions(), fs::perms(0600));
+  ASSERT_TRUE(DataFolder().Write("notes", "new"));
+  EXPECT_EQ(fs::status(path).permissions(), fs::perms(0600));
 }
 
 TEST_F(StoreTest, OneGameAtATimeHasTheFolder) {

@@ -69,13 +69,16 @@ const QZVSwitcherConfig& RemoteConfig() {
   if (!remoteConfig && EngineSetting::Has(ENGINE_KEY_REMOTE_CONFIG)) {
     std::string saved = EngineSetting::GetString(ENGINE_KEY_REMOTE_CONFIG);
     remoteConfig = ReadAs<QZVSwitcherConfig>(saved, ENGINE_KEY_REMOTE_CONFIG).value_or(usual);
+    remoteConfig->KeepWithinBounds();
   }
   return remoteConfig ? *remoteConfig : usual;
 }
 
 bool SetRemoteConfig(QZVSwitcherConfig config) {
   remoteConfig = std::move(config);
-  return remoteConfig->UpdateConfigWithABTestConfig(Env::ABMode());
+  const bool isVaried = remoteConfig->UpdateConfigWithABTestConfig(Env::ABMode());
+  remoteConfig->KeepWithinBounds();
+  return isVaried;
 }
 
 void SaveRemoteConfig() {
@@ -87,6 +90,7 @@ std::optional<std::string> UpdateConfigWithMediaConfig(std::string_view mediaSou
   QZVSwitcherConfig changed = RemoteConfig();
   std::optional<std::string> matched = changed.UpdateConfigWithMediaConfig(mediaSource, campaign);
   if (!matched) return std::nullopt;
+  changed.KeepWithinBounds();
   remoteConfig = std::move(changed);
   SaveRemoteConfig();
   return matched;

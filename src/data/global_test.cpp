@@ -57,6 +57,15 @@ TEST_F(GlobalTest, VariantsAreDrawnOnce) {
   EXPECT_EQ(Global::GetABModePrefix() + Global::GetABModeSuffix(), "B__B");
 }
 
+TEST_F(GlobalTest, KeepsSwitchesWithinTheirBounds) {
+  Global::SetRemoteConfig({.PetClaimCoinCount = -5, .PickMushroomHardTargetNum = 2'147'483'647});
+  EXPECT_EQ(Global::RemoteConfig().PetClaimCoinCount, 0);
+  EXPECT_LT(Global::RemoteConfig().PickMushroomHardTargetNum, 10);
+  Global::SetRemoteConfig({.PetClaimCoinCount = 50, .FlappyJumpTargetNum = 0});
+  EXPECT_EQ(Global::RemoteConfig().PetClaimCoinCount, 50);
+  EXPECT_EQ(Global::RemoteConfig().FlappyJumpTargetNum, 1);
+}
+
 TEST_F(GlobalTest, ShortensNumbers) {
   std::pair<int, const char*> cases[] = {{-1500, "-1500"},      {999, "999"},         {1000, "1.00K"},
                                          {999'999, "1000.00K"}, {2'345'678, "2.35M"}, {1'500'000'000, "1.00B"}};

@@ -15,6 +15,16 @@ std::string InSmallLetters(std::string_view text) {
 
 namespace QZVClient {
 
+void QZVSwitcherConfig::KeepWithinBounds() {
+  constexpr int mostCoins = 1000, mostPicks = 7, mostHits = 100;
+  PetClaimCoinCount = std::clamp(PetClaimCoinCount, 0, mostCoins);
+  for (int* picks : {&PickMushroomHardTargetNum, &PickShellsHardTargetNum}) *picks = std::clamp(*picks, 1, mostPicks);
+  for (int* hits : {&ShootBasketballTargetNum, &FrogEatMosquitoTargetNum, &FlappyJumpTargetNum})
+    *hits = std::clamp(*hits, 1, mostHits);
+  for (float* share : {&LevelTimeRatio, &ReviveTimeRatio}) *share = std::clamp(*share, 0.1f, 10.f);
+  PetStatusReduceRate = std::clamp(PetStatusReduceRate, 0.f, 10.f);
+}
+
 const Json* QZVSwitcherConfig::GetCurrentABTestConfig(AB_MODE_TYPE group) const {
   for (const Json& entry : ListABTestKeys.Items()) {
     const Json* name = entry.Find("groupName");

@@ -84,6 +84,8 @@ struct QZVSwitcherConfig {
   bool CompleteViewPlayAdsAfterAnimation = false;
   bool ShowComingSoon = false;
 
+  void KeepWithinBounds();  // a slip of the server would else take the player's coins, or fill the memory
+
   // What the record says for one variant of the game, or null
   const Json* GetCurrentABTestConfig(AB_MODE_TYPE) const;
   bool UpdateConfigWithABTestConfig(AB_MODE_TYPE);  // false: it says nothing for that one

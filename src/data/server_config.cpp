@@ -4,6 +4,7 @@
 #include "data/global.h"
 #include "data/late_lists.h"
 #include "data/pet_data.h"
+#include "data/playable.h"
 #include "data/user_data.h"
 #include "engine/log.h"
 #include "engine/messages.h"
@@ -60,20 +61,12 @@ std::string Downloaded(const List& list) {
   return list.version == -1 || Global::LoadLocalConfig ? "" : EngineSetting::GetString(list.key);
 }
 
-bool IsEmpty(const List& list) {
-  bool isOfLevels = list.category != GameCategoryEnum::None;
-  return isOfLevels ? GameData::LevelIds(list.category).empty() : GameData::categoryList().empty();
-}
-
-// A text counts only if it is such a list: servers also answer with pages of their own, or break off. And one that has
-// lost its entries must not take the player's levels with it.
-bool BindDownload(const List& list, const std::string& text, const std::string& held) {
-  bool wasFilled = !IsEmpty(list);
+// A text counts only if it is such a list: servers also answer with pages of their own, or break off.
+bool BindDownload(const List& list, const std::string& text) {
   if (!list.bind(text)) return false;
-  if (!wasFilled || !IsEmpty(list)) return true;
-  LogWarning("This list has come without entries: " + list.file);
-  list.bind(held);
-  return false;
+  const bool canBePlayed = GameData::CanBePlayed(list.category);
+  if (!canBePlayed) LogWarning("This list can't be played as it has come: " + list.file);
+  return canBePlayed;
 }
 
 // Some players are tried with lists of their own. If there is none, they get the usual one.
@@ -115,7 +108,7 @@ void ConfigManager::LoadJson(JsonType type) {
   const List* list = ListOf(type);
   if (!list) return;
   const std::string downloaded = Downloaded(*list);
-  const bool isDownloaded = !downloaded.empty() && BindDataWithJson(type, downloaded);
+  const bool isDownloaded = !downloaded.empty() && BindDownload(*list, downloaded);
   if (!isDownloaded) GameData::BindWhenAsked(list->category, [list] { BindPacked(list->file, list->bind); });
   if (isDownloaded && list->version == Global::RemoteConfig().*list->newest)
     Log(list->file + "_Version = " + std::to_string(list->version));
@@ -138,7 +131,10 @@ Sequence ConfigManager::LoadOnLineJson(JsonType type, bool isDownloaded) {
     std::string text = (co_await LoadConfig<std::string>(address)).value_or("");
     if (text.empty()) continue;
     const std::string held = isDownloaded ? Downloaded(list) : LoadLocalDatasSync<std::string>(list.file).value_or("");
-    if (!BindDownload(list, text, held)) continue;
+    if (!BindDownload(list, text)) {
+      list.bind(held);
+      continue;
+    }
     Log(list.file + (text == held ? "下载成功，经比较内容相同 (as it was)"
                                   : "下载成功，经比较内容不同，已替换新的json (a new one)"));
     EngineSetting::SetString(list.key, text);

@@ -84,6 +84,41 @@ TEST_F(ServerConfigTest, IgnoresWhatIsNoListOrAnEmptyOne) {
   EXPECT_EQ(replaced, 0);
 }
 
+TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
+  auto packed = [](const std::string& name) { return *ConfigManager::LoadLocalDatasSync<std::string>(name); };
+  auto with = [&](const std::string& name, std::string_view part, std::string_view instead) {
+    std::string text = packed(name);
+    return text.replace(text.find(part), part.size(), instead);
+  };
+  struct Case {
+    const char *name, *what;
+    std::string text;
+  } cases[] = {
+      {"WaterSort_Level", "three of a colour", with("WaterSort_Level", "\"lanes\": \"", "\"lanes\": \"1,1,1;")},
+      {"WaterSort_Level", "one board", R"({"levels":[{"id":"1","lanes":"1,1,1,1;0,0,0,0"}]})"},
+      {"TripleMatch_Level", "an unknown toy", with("TripleMatch_Level", "\"duck\"", "\"dodo\"")},
+      {"TapAway_Level", "a missing board", with("TapAway_Level", "\"Main_level_9\":", "\"Main_level_x\":")},
+      {"RiseUp_Level", "one course", R"({"Levels":[{"levelId":"1","levelGroup":"1"}]})"},
+      {"GameCategoryList", "one category", R"([{"categoryId":"CalmoGame","defaultUnlock":true}])"},
+      {"GameCategoryList", "an unknown category", with("GameCategoryList", "RiseUp", "Chess")},
+  };
+  for (const Case& one : cases) {
+    Start({{one.name, one.text}});
+    for (int start = 1; start <= 2; start++, Start({})) {
+      EXPECT_GE(GameData::waterSortLevelList().size(), 100u) << one.what;
+      EXPECT_GE(GameData::tripleMatchLevelList().size(), 10u) << one.what;
+      EXPECT_TRUE(GameData::tapAwayJsonData().Find("Main_level_9")) << one.what;
+      EXPECT_GE(GameData::riseUpLevelList().size(), 50u) << one.what;
+      EXPECT_EQ(GameData::categoryList().back().categoryId, "RiseUp") << one.what;
+    }
+  }
+  for (const char* name : {"WaterSort_Level", "TripleMatch_Level", "TapAway_Level", "RiseUp_Level", "GameCategoryList"})
+    Start({{name, packed(name)}});
+  for (int version : {int(UserData::waterSortLevelList_Version), int(UserData::tripleMatchData_Version),
+                      int(UserData::tapAwayLevelList_Version), int(UserData::gameCategoryList_Version)})
+    EXPECT_EQ(version, 0) << "the packed lists keep the rules themselves";
+}
+
 TEST_F(ServerConfigTest, TriesListsWithSomePlayers) {
   EngineSetting::SetInt(Global::ENGINE_KEY_AB_MODE, 1);
   Global::SetRemoteConfig({.OpenLevelListJson_ABTest = true});

@@ -9,15 +9,22 @@
 
 namespace engine::inside {
 
+namespace {
+
+// What players own is nobody else's business, and other programs would find here what a login takes.
+int OpenForPlayer(const std::string& path, int flags) {
+  const int file = open(path.c_str(), flags | O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
+  if (file >= 0) fchmod(file, 0600);  // an older version may have made it
+  return file;
+}
+
+}  // namespace
+
 File File::ToRead(const std::string& path) { return File(open(path.c_str(), O_RDONLY | O_CLOEXEC)); }
 
-File File::ToWrite(const std::string& path) {
-  return File(open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_APPEND | O_CLOEXEC, 0644));
-}
+File File::ToWrite(const std::string& path) { return File(OpenForPlayer(path, O_TRUNC)); }
 
-File File::ToAppend(const std::string& path) {
-  return File(open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0644));
-}
+File File::ToAppend(const std::string& path) { return File(OpenForPlayer(path, 0)); }
 
 File::~File() {
   if (file_ >= 0) close(file_);
