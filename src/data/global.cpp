@@ -1,6 +1,5 @@
 #include "data/global.h"
 
-#include <cmath>
 #include <map>
 
 #include "data/env.h"
@@ -27,13 +26,6 @@ struct Language {
   RECORD(Text)
 };
 std::optional<Language> language;
-
-std::string ShortText(int number, int decimals) {
-  if (number < 1000) return std::to_string(number);
-  if (number < 1'000'000) return WithDecimals(number / 1e3, decimals) + "K";
-  if (number < 1'000'000'000) return WithDecimals(number / 1e6, decimals) + "M";
-  return WithDecimals(number / 1'000'000'000, decimals) + "B";
-}
 
 }  // namespace
 
@@ -104,7 +96,6 @@ bool IsAttributedToAd() {
 }
 
 bool IsADUser() { return SROptions::AdUserBoolean || (IsAttributedToAd() && !ReleaseModeTool::IsReleaseMode()); }
-std::string GetABModePrefix() { return Env::ABMode() == AB_MODE_TYPE::B ? "B_" : "A_"; }
 std::string GetABModeSuffix() { return Env::ABMode() == AB_MODE_TYPE::B ? "_B" : "_A"; }
 bool OpenScreenShot() { return SROptions::OpenScreenShot; }
 
@@ -117,12 +108,7 @@ std::int64_t GetRegisterTime() {
   return now;
 }
 
-// ---- Numbers, times and texts
-
-std::string GetSimpleNumber(int number) { return ShortText(number, 2); }
-std::string GetSimpleNumber2(int number) { return ShortText(number, 1); }
-std::string GetcurrentTimeStamp() { return WithDecimals(UnixMilliseconds() / 1e3, 3); }
-std::string GetTime() { return std::to_string(int(std::ceil(TimeSinceStart().count() - GameStartTime)) / 31 + 1); }
+// ---- Texts
 
 std::optional<std::string> GetLocalizationText(std::string_view id) {
   if (!language) LoadRemoteLocalization(inside::ReadText("Language.json"));
@@ -140,6 +126,5 @@ void LoadRemoteLocalization(std::string_view json) {
 // ---- Addresses
 
 std::string Base_Url() { return GameSetup::appConfig().Base_Url; }
-std::string RemoteResUrl() { return ""; }
 
 }  // namespace Global

@@ -50,24 +50,17 @@ std::optional<std::string> UpdateConfigWithMediaConfig(std::string_view mediaSou
 inline std::optional<std::string> attributedNetwork;  // through which the player came, as this start was told
 bool IsAttributedToAd();                              // until then, as an earlier start was told
 bool IsADUser();                                      // the game treats the player as one who came through an ad
-std::string GetABModePrefix();                        // "A_" or "B_"
 std::string GetABModeSuffix();                        // "_A" or "_B"
 bool OpenScreenShot();                                // a tester takes pictures of levels
 std::int64_t GetRegisterTime();                       // of the first start, in milliseconds since 1970
 
-// ---- Numbers, times and texts
-std::string GetSimpleNumber(int);   // "999", "1.50K", "2.35M", "1.00B"
-std::string GetSimpleNumber2(int);  // "1.5K"
-std::string GetcurrentTimeStamp();  // seconds since 1970, with their fraction
-std::string GetTime();              // which 31 seconds of the game these are: "1", "2"
-inline float GameStartTime = 0;     // seconds
+// ---- Texts
 std::optional<std::string> GetLocalizationText(std::string_view id);
 void LoadRemoteLocalization(std::string_view json);
 inline std::string TextLanguage = "English";
 
 // ---- Addresses and names
 std::string Base_Url();  // of our own servers
-std::string RemoteResUrl();
 constexpr char ENGINE_KEY_REMOTE_CONFIG[] = "REMOTECONFIG", ENGINE_KEY_AB_MODE[] = "ABMODE";
 constexpr char AssetVersionFileName[] = "assetVersion.txt", AssetListFileName[] = "assetList.txt";
 constexpr char GAME_CATEGORY_LIST_JSON[] = "GameCategoryList_Json", CALMO_GAME_JSON[] = "CalmoGame_Level",

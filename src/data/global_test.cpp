@@ -1,5 +1,5 @@
 // Settings, and the switches that come from afar.
-#include "data/global.h"
+#include "stock/global.h"
 
 #include "data/env.h"
 #include "data/player_test.h"

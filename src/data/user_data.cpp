@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ranges>
 
-#include "data/data_manager.h"
 #include "data/game_setup.h"
 #include "data/pet_data.h"
 #include "data/sr_options.h"
@@ -119,9 +118,6 @@ void SetCategoryLevelFinishedList(std::string_view categoryId, const std::vector
 void AddCategoryLevelFinishedList(std::string_view categoryId, std::string_view levelId) {
   AddId(Format(KEY::CATEGORY_LEVEL_FINISHED_LIST, categoryId), levelId);
 }
-void ClearCategoryLevelFinishedList(std::string_view categoryId) {
-  EngineSetting::Remove(Format(KEY::CATEGORY_LEVEL_FINISHED_LIST, categoryId));
-}
 
 bool GetCategoryLevelHinted(std::string_view categoryId, std::string_view levelId) {
   return HasId(Format(KEY::CATEGORY_LEVEL_HINTED_LIST, categoryId), levelId);
@@ -215,12 +211,8 @@ std::string GetLatestDollName() { return GetText(KEY::CATCH_DOLL_LATESTNAME, "1"
 void SetLatestDollName(std::string_view name) { Set(KEY::CATCH_DOLL_LATESTNAME, name); }
 bool GetVaseUnlock(std::string_view name) { return IsMarked(Format(KEY::VASE_UNLOCK, name)); }
 void SetVaseUnlock(std::string_view name) { Mark(Format(KEY::VASE_UNLOCK, name)); }
-std::string GetLatestVaseName() { return GetText(KEY::VASE_LATESTNAME, "1"); }
-void SetLatestVaseName(std::string_view name) { Set(KEY::VASE_LATESTNAME, name); }
 bool GetPopUnlock(std::string_view name) { return IsMarked(Format(KEY::POP_UNLOCK, name)); }
 void SetPopUnlock(std::string_view name) { Mark(Format(KEY::POP_UNLOCK, name)); }
-std::string GetLatestPopName() { return GetText(KEY::POP_LATESTNAME, "1"); }
-void SetLatestPopName(std::string_view name) { Set(KEY::POP_LATESTNAME, name); }
 
 GameData::ResState CheckState(const GameData::BaseRes& res) {
   if (res.State == "ad") return GameData::ResState::Ad;
@@ -255,8 +247,6 @@ void SetGainEggRemainLevelNum(int count) { Set(KEY::GAIN_EGG_REMAIN_LEVEL_NUM, c
 int GetHatchGuideStep() { return Get(KEY::HATCH_GUIDE_STEP); }
 void SetHatchGuideStep(int step) { Set(KEY::HATCH_GUIDE_STEP, step); }
 bool IsHatchGuideCompleted() { return GetHatchGuideStep() > lastHatchGuideStep; }
-bool GetIsSpeedUpGuideCompleted() { return IsMarked(KEY::IS_SPEED_UP_GUIDE_COMPLETED); }
-void SetIsSpeedUpGuideCompleted() { Mark(KEY::IS_SPEED_UP_GUIDE_COMPLETED); }
 int GetPetItemCount(std::string_view name) { return Get(Format(KEY::EGG_ITEM_COUNT, name)); }
 void SetPetItemCount(std::string_view name, int count) { Set(Format(KEY::EGG_ITEM_COUNT, name), count); }
 bool HasDeletedOldPetData() { return IsMarked(KEY::HAS_DELETED_OLDPETDATA); }
@@ -269,7 +259,5 @@ void DeleteUserPetKeys() {
         KEY::EGG_HATCH_REDUCE_TIME, KEY::IS_SPEED_UP_GUIDE_COMPLETED, KEY::HATCH_GUIDE_STEP})
     EngineSetting::Remove(key);
 }
-
-void TestClearAllPreferences() { DataManager::ClearSaveData(); }
 
 }  // namespace UserData

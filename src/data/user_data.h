@@ -29,7 +29,6 @@ void SetCategoryLevelFinished(std::string_view categoryId, std::string_view leve
 std::vector<std::string> GetCategoryLevelFinishedList(std::string_view categoryId);  // in the order of finishing
 void SetCategoryLevelFinishedList(std::string_view categoryId, const std::vector<std::string>& levelIds);
 void AddCategoryLevelFinishedList(std::string_view categoryId, std::string_view levelId);
-void ClearCategoryLevelFinishedList(std::string_view categoryId);
 
 // ---- Levels whose hint the player has
 bool GetCategoryLevelHinted(std::string_view categoryId, std::string_view levelId);
@@ -105,12 +104,8 @@ std::string GetLatestDollName();
 void SetLatestDollName(std::string_view name);
 bool GetVaseUnlock(std::string_view name);
 void SetVaseUnlock(std::string_view name);
-std::string GetLatestVaseName();
-void SetLatestVaseName(std::string_view name);
 bool GetPopUnlock(std::string_view name);
 void SetPopUnlock(std::string_view name);
-std::string GetLatestPopName();
-void SetLatestPopName(std::string_view name);
 
 // ---- Whatever can be chosen, unlocked or bought
 GameData::ResState CheckState(const GameData::BaseRes&);
@@ -132,8 +127,6 @@ void SetGainEggRemainLevelNum(int count);
 int GetHatchGuideStep();
 void SetHatchGuideStep(int step);
 bool IsHatchGuideCompleted();
-bool GetIsSpeedUpGuideCompleted();
-void SetIsSpeedUpGuideCompleted();
 int GetPetItemCount(std::string_view name);  // food, drink and things to wash with
 void SetPetItemCount(std::string_view name, int count);
 bool HasDeletedOldPetData();
@@ -157,8 +150,6 @@ inline Kept<std::string> AdjustNetwork{GameConfig::KEY::ADJUST_ATTRIBUTION_NETWO
 inline Kept<std::string> AdjustCampaign{GameConfig::KEY::ADJUST_ATTRIBUTION_CAMPAIGN};
 inline Kept<std::string> AdjustAdgroup{GameConfig::KEY::ADJUST_ATTRIBUTION_ADGROUP};
 inline Kept<std::string> AdjustAdid{GameConfig::KEY::ADJUST_ATTRIBUTION_ADID};
-
-void TestClearAllPreferences();  // the game is as new
 
 }  // namespace UserData
 

@@ -1,5 +1,5 @@
 // What the player has reached, and where to go on.
-#include "data/user_data.h"
+#include "stock/user_data.h"
 
 #include "data/data_manager.h"
 #include "data/game_setup.h"

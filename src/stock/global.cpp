@@ -1,0 +1,29 @@
+#include "stock/global.h"
+
+#include <cmath>
+
+#include "data/env.h"
+#include "engine/store/formats.h"
+#include "engine/time.h"
+
+namespace Global {
+
+namespace {
+
+std::string ShortText(int number, int decimals) {
+  if (number < 1000) return std::to_string(number);
+  if (number < 1'000'000) return WithDecimals(number / 1e3, decimals) + "K";
+  if (number < 1'000'000'000) return WithDecimals(number / 1e6, decimals) + "M";
+  return WithDecimals(number / 1'000'000'000, decimals) + "B";
+}
+
+}  // namespace
+
+std::string GetABModePrefix() { return Env::ABMode() == AB_MODE_TYPE::B ? "B_" : "A_"; }
+std::string GetSimpleNumber(int number) { return ShortText(number, 2); }
+std::string GetSimpleNumber2(int number) { return ShortText(number, 1); }
+std::string GetcurrentTimeStamp() { return WithDecimals(UnixMilliseconds() / 1e3, 3); }
+std::string GetTime() { return std::to_string(int(std::ceil(TimeSinceStart().count() - GameStartTime)) / 31 + 1); }
+std::string RemoteResUrl() { return ""; }
+
+}  // namespace Global

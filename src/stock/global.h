@@ -1,0 +1,19 @@
+// Short numbers, times and addresses of this installation, as text.
+#ifndef STOCK_GLOBAL_H
+#define STOCK_GLOBAL_H
+
+#include "data/global.h"
+
+namespace Global {
+
+std::string GetABModePrefix();      // "A_" or "B_"
+std::string GetSimpleNumber(int);   // "999", "1.50K", "2.35M", "1.00B"
+std::string GetSimpleNumber2(int);  // "1.5K"
+std::string GetcurrentTimeStamp();  // seconds since 1970, with their fraction
+std::string GetTime();              // which 31 seconds of the game these are: "1", "2"
+inline float GameStartTime = 0;     // seconds
+std::string RemoteResUrl();
+
+}  // namespace Global
+
+#endif

@@ -1,0 +1,24 @@
+// More that a saved game may hold of its player.
+#ifndef STOCK_USER_DATA_H
+#define STOCK_USER_DATA_H
+
+#include "data/user_data.h"
+
+namespace UserData {
+
+void ClearCategoryLevelFinishedList(std::string_view categoryId);
+
+// The pictures that the albums got last; "1" while there is none
+std::string GetLatestVaseName();
+void SetLatestVaseName(std::string_view name);
+std::string GetLatestPopName();
+void SetLatestPopName(std::string_view name);
+
+bool GetIsSpeedUpGuideCompleted();
+void SetIsSpeedUpGuideCompleted();
+
+void TestClearAllPreferences();  // the game is as new
+
+}  // namespace UserData
+
+#endif
