@@ -1,4 +1,4 @@
-#!/bin/sh
+#!/bin/bash
 # Installs the Debian packages that Calmo is built with, if some are missing. Takes no time when all are there.
 # "setup.sh tests" adds those that only the tests need.
 packages="
@@ -26,11 +26,29 @@ asRoot=
 [ "$(id -u)" = 0 ] || asRoot=sudo
 log=$(mktemp)
 trap 'rm -f "$log"' EXIT
-# shellcheck disable=SC2086
-if ! { $asRoot apt-get update &&
-       $asRoot env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing; } \
-     </dev/null >"$log" 2>&1; then
-  tail -n 20 "$log" >&2
-  echo "These packages could not be installed. Calmo is made for Debian 12." >&2
-  exit 1
-fi
+
+Install() {
+  # shellcheck disable=SC2086
+  $asRoot apt-get update &&
+    $asRoot env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends -o APT::Status-Fd=1 $missing
+}
+
+# "dlstatus:3:14.2:..." while packages are fetched, "pmstatus:..." while they are installed
+Progress() {
+  [ -t 1 ] || exec cat >/dev/null
+  awk -F: '/^dlstatus:/ { printf "\r\033[KFetching packages: %d %%", $3; fflush() }
+           /^pmstatus:/ { printf "\r\033[KInstalling packages: %d %%", $3; fflush() }
+           END { printf "\r\033[K" }'
+}
+
+Install </dev/null 2>&1 | tee "$log" | Progress
+[ "${PIPESTATUS[0]}" = 0 ] && exit
+grep -vE '^(dl|pm)status:' "$log" | tail -n 20 >&2
+if ! command -v apt-get >/dev/null; then
+  echo "Calmo is made for Debian 12."
+elif [ -n "$asRoot" ] && ! sudo -n true 2>/dev/null; then
+  echo "You may not install packages here. Ask whoever may to run this once: sudo $(realpath "$0") $*"
+else
+  echo "These packages could not be installed."
+fi >&2
+exit 1

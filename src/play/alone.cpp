@@ -1,5 +1,7 @@
 #include "play/alone.h"
 
+#include <cache/progress.h>
+
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -18,10 +20,12 @@ pid_t RunAlone(const char* command, const std::string& level) {
 std::vector<std::string> RunEachAlone(const char* command, const std::vector<std::string>& levels) {
   std::map<pid_t, std::string> running;
   std::vector<std::string> failed;
+  int done = 0;
   auto waitForOne = [&] {
     int status = 1;
     auto ended = running.extract(wait(&status));  // -1 is the one that could not be started
     if (status != 0) failed.push_back(ended.mapped());
+    cache::TellProgress("Playing levels for their pictures", ++done, int(levels.size()));
   };
   for (const std::string& level : levels) {
     if (running.size() >= std::max(1u, std::thread::hardware_concurrency())) waitForOne();

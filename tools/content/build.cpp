@@ -1,5 +1,7 @@
 #include "build.h"
 
+#include <cache/progress.h>
+
 #include <algorithm>
 #include <chrono>
 #include <fstream>
@@ -77,7 +79,11 @@ class Builder {
       if (name != tool && !IsCurrent(name)) changed.push_back(name);
     }
     int cores = int(std::thread::hardware_concurrency()), count = int(changed.size());
-    ForEach(count, cores, [&](int i) { Make(changed[i], std::max(1, cores / count)); });
+    std::atomic<int> done = 0;
+    ForEach(count, cores, [&](int i) {
+      Make(changed[i], std::max(1, cores / count));
+      cache::TellProgress("Drawing pictures", ++done, count);
+    });
     if (origins_ != before) WriteOrigins();
     return isRight_;
   }
