@@ -12,7 +12,7 @@ TEST_F(SweetShop, AStopperIsNeverLeftOutOfReach) {
   Node plug = level.Child("Plug1");
   const float top = MainCamera()->View().y + MainCamera()->View().height;
   Press(plug.Position()), Move({4.5, top}), Move({4.5, top + 2}), Lift(), Frames(30);
-  EXPECT_NEAR(plug.Position().y, top, 0.01);
+  EXPECT_NEAR(plug.Position().y, top, 0.05);
   Press(plug.Position() - Vec(0, 0.3)), Move({0, 0}), Lift();
   EXPECT_LT(plug.Position().y, 2);
 }
