@@ -47,7 +47,7 @@ grep -vE '^(dl|pm)status:' "$log" | tail -n 20 >&2
 if ! command -v apt-get >/dev/null; then
   echo "Calmo is made for Debian 12."
 elif [ -n "$asRoot" ] && ! sudo -n true 2>/dev/null; then
-  echo "You may not install packages here. Ask whoever may to run this once: sudo $(realpath "$0") $*"
+  echo "You may not install packages here. Ask whoever is root to run this once: $(realpath "$0") $*"
 else
   echo "These packages could not be installed."
 fi >&2
