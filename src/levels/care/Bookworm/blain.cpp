@@ -23,6 +23,8 @@ constexpr auto tearing = "4_chulidoudou/8_sikaimianpiandaoju";
 constexpr auto stirring = "7_nimianmoshua";
 }  // namespace Clip
 
+constexpr float pace = 1.6;  // of needle, hand and pimples: there are many
+
 struct Area {
   Awaitable (*look)();
   std::vector<Vec> big, small;
@@ -60,6 +62,7 @@ struct BlainManager : BookwormLevel {
 
   Sequence Play() override {
     SitDown(GameData::hangoverModelName, Pose::tired);
+    for (Node tool : {Node(needle_), Node(hand_)}) tool.Get<Puppet>()->SetSpeed(pace);
     std::vector<std::vector<Pimple>> groups;
     for (const Area& area : areas) {
       std::vector<Pimple>& group = groups.emplace_back();
@@ -85,6 +88,7 @@ struct BlainManager : BookwormLevel {
     Node pimple = pimples_.CreateCopy(pimple_);
     pimple.SetPosition(place);
     pimple.SetScale(pimple.Scale() * size);
+    pimple.Get<Puppet>()->SetSpeed(pace);
     pimple.Show();
     return pimple;
   }
