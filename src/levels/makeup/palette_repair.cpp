@@ -1,5 +1,6 @@
 #include "levels/makeup/palette_repair.h"
 
+#include "foundation/edges.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/guide/stirring.h"
 
@@ -12,6 +13,13 @@ constexpr float over = 1.2;  // a pan, a slot or a vessel: so far from its middl
 constexpr Vec stampHeight(0, 0.32), stampLift(0, 1);
 
 bool IsNear(Vec point, Node thing, float reach) { return Length(point - thing.Position()) < reach; }
+
+// What is let go anywhere in front of a vessel, or above it, falls in.
+bool FallsInto(Node vessel, Vec point) {
+  Rect area = WithSeenParts(vessel);
+  area.height += over;
+  return area.Contains(point);
+}
 
 Node FirstNear(Vec point, const std::vector<Node>& things, float reach) {
   auto found = std::ranges::find_if(things, [=](Node thing) { return IsNear(point, thing, reach); });
@@ -42,14 +50,17 @@ Sequence PaletteRepair::ClipBlocks() {
   std::vector<Awaitable> falling;
   while (blocks_.ChildCount() > 0) {
     const Node block =
-        co_await Reached(grip, [=, this] { return FirstNear(grip.Position(), blocks_.Children(), 0.7); });
+        co_await Reached(grip, [=, this](bool) { return FirstNear(grip.Position(), blocks_.Children(), 0.7); });
     block.SetParent(grip);
     block.LocalMoveTo(Vec(), 0.25s);
     Awaitable shutting = After(0.05s, [this] { ShutTweezers(true); });
 
     const Shade shade =
         *std::ranges::find_if(shades_, [=](const Shade& one) { return block.NameContains(one.slot.Name()); });
-    co_await Reached(block, [=] { return IsNear(block.Position(), shade.vessel, over) ? block : Node(); });
+    co_await Reached(block, [=](bool isLetGo) {
+      const Vec place = block.Position();
+      return IsNear(place, shade.vessel, over) || (isLetGo && FallsInto(shade.vessel, place)) ? block : Node();
+    });
     shutting.Stop();
     ShutTweezers(false);
     falling.push_back(Gather(block, shade));
@@ -58,9 +69,10 @@ Sequence PaletteRepair::ClipBlocks() {
 }
 
 // By this part of the tweezers. Those that have been taken by themselves are let go where the finger is, too.
-Answer<Node> PaletteRepair::Reached(Node part, std::function<Node()> find) {
+Answer<Node> PaletteRepair::Reached(Node part, std::function<Node(bool isLetGo)> findIt) {
   for (;;) {
     const bool isLetGo = co_await tweezers_->Used();
+    auto find = [&] { return findIt(isLetGo); };
     if (Node found = isLetGo && !tweezers_->isTakenAnywhere ? tweezers_->FindWhereLetGo(part, find) : find())
       co_return found;
   }

@@ -39,6 +39,15 @@ TEST_F(CatPalette, TheTweezersStayUntilTheLastBlockLiesInItsBottle) {
   EXPECT_TRUE(level.Child("PowderBrush").IsShown());
 }
 
+TEST_F(CatPalette, ALumpThatIsLetGoAboveItsBottleFallsIn) {
+  Press(finger = tweezers.Position()), Move(finger += Vec(0, 1));
+  Node block = TakeBlock();
+  Frames(20), Lead(tweezers.Position() + BottleOf(block) + Vec(0, 1.6) - block.Position()), Frames(2);
+  EXPECT_EQ(block.Parent().Name(), "Grip") << "it may only pass by";
+  Lift(), Frames(2);
+  EXPECT_EQ(block.Parent().Name(), "Heap");
+}
+
 TEST_F(CatPalette, TheTweezersAreNotLostBelowTheScreen) {
   Press({0, 0}), Move({0, -5}), Move({0, -10}), Lift(), Frames(60);
   const Rect seen = WithSeenParts(tweezers);
