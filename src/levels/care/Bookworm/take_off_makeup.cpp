@@ -99,11 +99,12 @@ struct TakeOffMakeupController : BookwormLevel {
     std::vector<Vec> places;
     std::vector<Node> circles;
     for (const Blob& blob : blobs) {
-      places.push_back(blob.tube);
+      places.push_back(blob.tube + tube_->tip);
       circles.push_back(Circle(blob.place, 0.5));
     }
     for (size_t done = 0; done < places.size(); done++) {
-      int i = co_await tube_->BringToOneOf(places, {.near = 0.4});
+      int i = co_await tube_->BringToOneOf(places, {.near = 0.4, .slide = {}});
+      co_await tube_.LocalMoveTo(blobs[i].tube, 0.5s);
       circles[i].Hide();
       PlaySound("squeeze_cleanser");
       co_await tube_.Get<Puppet>()->Play(Clip::squeezing);

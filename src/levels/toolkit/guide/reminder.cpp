@@ -22,18 +22,42 @@ Rect WhatIsLeftOf(Node picture) {
   return Rect::Around(area.Centre(), {std::max(area.width, least), std::max(area.height, least)});
 }
 
-// From the thing all over what is left, so that the part of it that works passes everywhere.
-std::vector<Vec> WayOver(Vec from, const NextMove& move) {
+// The hand leads a thing by the point that works, so that it shows where that has to go.
+Vec PointAtWork(const NextMove& move) {
   const std::vector<Ref<Brush>> brushes = move.thing.All<Brush>();
-  const Vec grip = brushes.empty() ? Vec() : from - brushes[0].Position();
+  if (move.over && !brushes.empty()) return brushes[0].Position();
+  const Ref<Tool> tool = move.thing.Get<Tool>();
+  if (tool && tool->tip != Vec()) return tool.Position() + tool.Parent().WayToWorld(tool->tip);
+  return PlaceOf(move.thing).Centre() + move.grip;
+}
+
+bool IsTakenAt(Vec point, Node thing) {
+  const std::vector<Ref<Collider>> hits = Pick(MainCamera()->ToScreen(point)), own = thing.All<Collider>();
+  return !hits.empty() && std::ranges::find(own, hits[0]) != own.end();
+}
+
+// The finger's way on which that point passes all these places. Some tools go further than their finger.
+std::vector<Vec> WayOfFinger(const NextMove& move, const std::vector<Vec>& places, Vec middle) {
+  const Ref<Tool> tool = move.thing.Get<Tool>();
+  const Vec speed = tool && !tool->keepsGrip ? tool->speed : Vec(1, 1), point = PointAtWork(move);
+  auto leading = [=](Vec way) { return Vec(way.x / speed.x, way.y / speed.y); };
+  Vec from = point;
+  if (tool && tool->isTakenAnywhere) from = middle - leading(middle - point);  // and it ends where the work is
+  else if (move.grip == Vec() && !IsTakenAt(point, move.thing)) from = PlaceOf(move.thing).Centre();
+  std::vector<Vec> way{from};
+  for (Vec place : places) way.push_back(from + leading(place - point));
+  return way;
+}
+
+std::vector<Vec> WayOver(const NextMove& move) {
   const Rect area = WhatIsLeftOf(move.over);
   const int rows = std::clamp(int(4 * area.height / MainCamera()->Size()) + 2, 2, 4);
-  std::vector<Vec> way{from};
+  std::vector<Vec> places;
   for (int row = 0; row < rows; row++)
     for (int side : {row % 2, 1 - row % 2})
-      way.push_back(grip + Vec(area.x + area.width * (0.15f + 0.7f * float(side)),
-                               area.y + area.height * (0.95f - 0.9f * float(row) / float(rows - 1))));
-  return way;
+      places.emplace_back(area.x + area.width * (0.15f + 0.7f * float(side)),
+                          area.y + area.height * (0.95f - 0.9f * float(row) / float(rows - 1)));
+  return WayOfFinger(move, places, area.Centre());
 }
 
 class Reminder : public Component {
@@ -100,9 +124,9 @@ class Reminder : public Component {
   }
 
   static Lasting Show(const NextMove& move) {
-    const Vec from = PlaceOf(move.thing).Centre() + move.grip;
-    if (move.over) return ShowStrokeGuide(Scene(), WayOver(from, move), 2.5s);
-    return ShowDragGuide(Scene(), from, from + move.way);
+    if (move.over) return ShowStrokeGuide(Scene(), WayOver(move), 2.5s);
+    const Vec goal = PointAtWork(move) + move.way;
+    return ShowStrokeGuide(Scene(), WayOfFinger(move, {goal}, goal), 0.9s);
   }
 
   NextMove last_;

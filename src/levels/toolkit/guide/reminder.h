@@ -6,7 +6,7 @@
 
 struct NextMove {
   Node thing;                 // that the player takes; none while the level waits for nothing
-  Vec way;                    // of the finger, in the world; none: a tap
+  Vec way;                    // of the thing, in the world; none: a tap
   Node over;                  // or a picture, over whatever is left of which the thing is rubbed
   Vec grip;                   // where the finger takes the thing, seen from its middle
   std::optional<float> done;  // how far a long step is: while that stands still, carrying the thing about doesn't help

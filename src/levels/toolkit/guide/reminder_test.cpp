@@ -60,6 +60,39 @@ TEST_F(Reminds, WhereAPictureStillHasToBeRubbed) {
     EXPECT_GT(Hands()[0].ToWorld(point).x, all.Centre().x) << "the left half is done";
 }
 
+TEST_F(Reminds, WithAHandThatLeadsTheBristlesOverWhatIsLeft) {
+  inside::OpenPackage("resources");
+  stone.SetSprite("Capybara/Tangerine"), stone.SetScale(2);
+  stone.Add<CoverageLayer>();
+  Node bristles = key.Create("Tip");
+  bristles.Add<Brush>()->SetRadius(0.01);
+  bristles.SetLocalPosition({-0.4, 0.4});
+  move = {.thing = key, .over = stone}, Frames(360);
+  ASSERT_EQ(Hands().size(), 1u);
+  ExpectNear(Hands()[0].ToWorld(Hands()[0]->Way()[0]), bristles.Position());
+  for (Vec point : std::span(Hands()[0]->Way()).subspan(1))
+    EXPECT_TRUE(stone.Bounds().Contains(Hands()[0].ToWorld(point))) << "not beside it, where the handle is then";
+}
+
+TEST_F(Reminds, WithAWayThatBringsTheToolThereThoughItGoesFurtherThanItsFinger) {
+  Ref<Tool> tool = key.Add<Tool>();
+  tool->speed = {1.25, 1}, tool->tip = {-0.3, 0.4};
+  for (bool isTakenAnywhere : {false, true}) {
+    tool->isTakenAnywhere = isTakenAnywhere;
+    key.SetPosition({-2, 0});
+    move = {}, Frames(30);
+    const Vec goal(2, 3);
+    Sequence bringing = tool->BringTo(goal, {.near = 0.05, .slide = {}});
+    Frames(360);
+    ASSERT_EQ(Hands().size(), 1u);
+    const Vec from = Hands()[0].ToWorld(Hands()[0]->Way()[0]), to = Hands()[0].ToWorld(Hands()[0]->Way()[1]);
+    if (isTakenAnywhere) ExpectNear(to, goal);
+    Press(from), Move(to), Frames(2);
+    EXPECT_FALSE(bringing.IsRunning());
+    Lift(), Frames(30);
+  }
+}
+
 TEST_F(Reminds, AtOnceOfTheToolThatAFingerMissed) {
   Ref<Tool> tool = key.Add<Tool>();
   Lasting turn = tool->Turn();
