@@ -188,7 +188,6 @@ std::string Text(const std::vector<std::uint8_t>& bytes) { return {bytes.begin()
 int MakeTilePicture(const std::string& level) {
   draw::Open(draw::Display::Hidden, {1125, 2436});
   Hand hand(NextFrameOfGame);
-  const std::string key = KeyOf(level);
   cache::Files taken;
   auto take = [&](const std::vector<Node>& things) {
     taken[TileOf(level)] = Text(draw::ToJpg(TakeTile(things), quality));
@@ -214,6 +213,7 @@ int MakeTilePicture(const std::string& level) {
   if (!failure.empty()) std::cerr << failure << "\n";
   if (!taken.contains(TileOf(level))) hand.Wait(3s), take({});  // then marks and sparks are gone
   if (hint) taken[HintOf(level)] = Text(draw::ToJpg(hint, quality));
+  const std::string key = KeyOf(level);            // not before the game has read which vases players collect
   Save(level, taken, failure.empty() ? key : "");  // without a key the next build tries again
   if (failure.empty()) Kept().Keep(key, taken);
   return failure.empty() ? 0 : 1;
