@@ -56,6 +56,14 @@ struct Fridge1 : PutAwayBoard {
     return DoorsBefore(item).empty() ? PutAwayBoard::PlaceFor(item) : nullptr;
   }
 
+  // Behind a door its own place is like that of another.
+  OwnPlaces PlacesFor(Ref<Item> item) const override {
+    OwnPlaces places = PutAwayBoard::PlacesFor(item);
+    if (!DoorsBefore(item).empty())
+      for (OwnPlace& place : places) place.whose = {};
+    return places;
+  }
+
   // Its place is seen through the glass.
   void Missed(Ref<Item> item) override {
     for (Node door : DoorsBefore(item)) Stir(door);

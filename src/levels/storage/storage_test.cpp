@@ -340,6 +340,18 @@ TEST_F(StorageTest, NothingGoesBehindAFridgeDoor) {
   EXPECT_TRUE(IsWon());
 }
 
+struct Freezer : InLevel {
+  Freezer() : InLevel("Fridge1") {}
+};
+
+TEST_F(Freezer, NothingStaysOnTheUpperEdgeOfAClosedDoor) {
+  Frames(60);
+  const Node bar = level.Child("Bar_PerPos_1");
+  const Vec start = bar.Position();
+  LayByFinger(bar, {1.56, 3.2}), Frames(60);
+  EXPECT_LT(Length(bar.Position() - start), 0.01f);
+}
+
 // Two of them lie on another: they never meet the ground.
 TEST_F(StorageTest, BonesFallDownAndFallAgainWhereTheyDontBelong) {
   Add({{"Ground", {0, -9}},
