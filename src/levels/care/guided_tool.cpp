@@ -40,16 +40,21 @@ void GuidedTool::WhenStepped(const Finger& finger, Vec way) {
 
 COMPONENT(GuidedTool);
 
-static Lasting ShowDots(Node on, const Outlines& outline) {
+static Lasting ShowDots(Node on, const Outlines& outline, bool isBold) {
   Node marker = on.Create("Marker");
-  DotLiHelper().DrawDottedLineWithPositionList(marker, outline, Layer::Mid);
+  DotLiHelper dots;
+  dots.DrawDottedLineWithPositionList(marker, outline, Layer::Mid);
+  if (isBold) {  // a small one on a fair skin
+    dots.WidenLastLine(1.5);
+    dots.GetLastLineObj()->SetColor("#9560D6");
+  }
   return Lasting([marker] {
     if (marker) marker.Destroy();
   });
 }
 
-Lasting ShowMarker(Node on, Vec place, float scale) { return ShowDots(on, Ring(place, 0.3f * scale)); }
+Lasting ShowMarker(Node on, Vec place, float scale) { return ShowDots(on, Ring(place, 0.3f * scale), true); }
 
 Lasting ShowOutline(Node on, Rect area) {
-  return ShowDots(on, Box({area.x, area.y + area.height}, {area.x + area.width, area.y}));
+  return ShowDots(on, Box({area.x, area.y + area.height}, {area.x + area.width, area.y}), false);
 }

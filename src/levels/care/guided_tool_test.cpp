@@ -40,6 +40,16 @@ TEST_F(GuidedToolOnStage, ItIsCaughtAlsoWhereOnlyTheFingerThatHoldsItIsAtTheAim)
   ExpectNear(swab.Position(), way.place);
 }
 
+TEST_F(GuidedToolOnStage, AStrokeThatGoesOnLeadsItToTheNextAim) {
+  Sequence leading = swab->Lead(way, {.fliesIn = false});
+  Frames(1), Press({0, -3}), Move({0, 1}), Frames(60);
+  EXPECT_FALSE(leading.IsRunning());
+  leading = swab->Lead({.from = {0, -3}, .aim = {2, 1}, .place = {2, 2}}, {.fliesIn = false});
+  Frames(2), Move({2, 1}), Frames(60);
+  EXPECT_FALSE(leading.IsRunning());
+  ExpectNear(swab.Position(), {2, 2});
+}
+
 TEST_F(GuidedToolOnStage, TheHandComesAfterTheFlightAndGoesAtAnyTouch) {
   Sequence leading = swab->Lead(way, {.showsHand = true});
   EXPECT_FALSE(stage.Child("Hand"));
