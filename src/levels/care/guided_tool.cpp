@@ -11,15 +11,21 @@ Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
   near_ = drag.near;
   object.SetAlpha(1);
   object.SetLocalAngles({.z = drag.turn});
-  if (how.fliesIn) co_await ComeIn();
-  else StandAt(rest);
+  if (how.fliesIn) {
+    co_await ComeIn();
+    touchedEarly_.reset();
+  } else {
+    StandAt(rest);
+  }
   Run(BringIntoReach(object));
 
   Node parent = object.Parent();
   Lasting marker = drag.marker > 0 ? ShowMarker(parent, drag.aim, drag.marker) : Lasting();
   if (how.showsHand && !IsHeld()) hand_ = ShowDragGuide(parent, object.Position(), parent.ToWorld(drag.aim), 1.5s);
   how.onEntered();
-  co_await BringTo(drag.place, {.near = drag.near});
+  const std::optional<Vec> early = std::exchange(touchedEarly_, {});
+  if (early && Length(*early - drag.aim) < drag.near) co_await object.LocalMoveTo(drag.place, 0.5s);
+  else co_await BringTo(drag.place, {.near = drag.near});
   hand_.Stop();
 }
 
@@ -29,8 +35,14 @@ void GuidedTool::HandlePress(const Finger& finger) {
   if (IsAtAim(finger)) object.SetLocalPosition(aim_);
 }
 
-bool GuidedTool::IsAtAim(const Finger& finger) const {
-  return Length(object.Parent().ToLocal(finger.WorldPoint(object.Position().z)) - aim_) < near_;
+void GuidedTool::EveryFrame(Seconds) {
+  if (IsInTurn()) return;
+  for (const Finger& finger : Fingers())
+    if (finger.isNew) touchedEarly_ = PlaceOf(finger);
+}
+
+Vec GuidedTool::PlaceOf(const Finger& finger) const {
+  return object.Parent().ToLocal(finger.WorldPoint(object.Position().z));
 }
 
 void GuidedTool::WhenStepped(const Finger& finger, Vec way) {

@@ -20,6 +20,7 @@ struct Guiding {
   Callback<> onEntered;
 };
 
+// Whoever touches the next spot while the tool still works on the last one needn't come again.
 //   co_await swab_->Lead({.from = {0.4, 1.8}, .aim = {0.5, 2.1}, .place = {0.6, 2.2}}, {.showsHand = true});
 class GuidedTool : public ToolDragScript {
  public:
@@ -29,10 +30,13 @@ class GuidedTool : public ToolDragScript {
  private:
   void HandlePress(const Finger&) override;
   void WhenStepped(const Finger&, Vec way) override;
-  bool IsAtAim(const Finger&) const;
+  void EveryFrame(Seconds) override;
+  Vec PlaceOf(const Finger&) const;
+  bool IsAtAim(const Finger& finger) const { return Length(PlaceOf(finger) - aim_) < near_; }
 
   Lasting hand_;
   Vec aim_;
+  std::optional<Vec> touchedEarly_;
   float near_ = 0;
 };
 

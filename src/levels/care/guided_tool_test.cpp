@@ -50,6 +50,20 @@ TEST_F(GuidedToolOnStage, AStrokeThatGoesOnLeadsItToTheNextAim) {
   ExpectNear(swab.Position(), {2, 2});
 }
 
+TEST_F(GuidedToolOnStage, ATouchOfTheNextAimIsNotLostWhileItStillWorks) {
+  const GuidedDrag next{.from = {0, -3}, .aim = {2, 1}, .place = {2, 2}};
+  for (const Vec touch : {Vec(-2, 1), Vec(2, 1)}) {
+    Sequence leading = swab->Lead(way, {.fliesIn = false});
+    Frames(1), Press({0, 1}), Frames(2), Lift(), Frames(40);
+    EXPECT_FALSE(leading.IsRunning());
+    Press(touch), Frames(2), Lift(), Frames(10);
+    leading = swab->Lead(next, {.fliesIn = false});
+    Frames(40);
+    EXPECT_EQ(leading.IsRunning(), touch != next.aim);
+    leading.Stop();
+  }
+}
+
 TEST_F(GuidedToolOnStage, TheHandComesAfterTheFlightAndGoesAtAnyTouch) {
   Sequence leading = swab->Lead(way, {.showsHand = true});
   EXPECT_FALSE(stage.Child("Hand"));
