@@ -111,8 +111,10 @@ struct CleanPainting : BaseController {
   }
 
   Sequence PutTheFrameOn() {
+    Lasting reminder = Remind([this] { return NextMove{frame_, painting_.Position() - frame_.Position()}; });
     do co_await picker_->Dropped();
     while (Length(frame_.Position() - painting_.Position()) > nearPainting);
+    reminder.Stop();
     picker_->DismissTouchInput();
     frame_.StopMoving();
     frame_.RotateTo({.z = 0}, settling);

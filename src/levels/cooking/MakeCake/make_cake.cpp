@@ -1,6 +1,7 @@
 // A birthday cake: the player puts the sponge on its stand, coats it with three creams, pipes dollops, decorates it,
 // strikes a match and lights the candles.
 #include "levels/toolkit/carry/picker.h"
+#include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
@@ -162,17 +163,22 @@ struct MakeCakeController : BaseController {
 
   // ---- What a hand shows to who wonders
 
+  // It hangs above the finger, wherever that takes it.
+  NextMove Bring(Node thing, Vec place) const {
+    return {thing, place - Vec(0, picker_->height) - PlaceOf(thing).Centre()};
+  }
+
   NextMove NextTouch(const std::vector<Node>& things) const {
     for (Node thing : things)
       if (!thing.IsShown())
-        return {rightTool_, thing.Position() - rightTool_.Child("Trigger").Position() - Vec(0, picker_->height)};
+        return Bring(rightTool_, thing.Position() + rightTool_.Position() - rightTool_.Child("Trigger").Position());
     return {};
   }
 
   NextMove NextItem() const {
     for (const Place& place : places_)
       if (place.item.Get<Collider>() && (arrived_ > 0) == (place.item != sponge_))
-        return {place.item, place.position - place.item.Position() - Vec(0, picker_->height)};
+        return Bring(place.item, place.position);
     return {};
   }
 

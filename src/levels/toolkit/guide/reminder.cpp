@@ -81,9 +81,11 @@ class Reminder : public Component {
   void Look(NextMove move) {
     if (Ref<CoverageLayer> layer = move.over.Get<CoverageLayer>()) move.done = layer->AlphaRatio();
     quiet_ += sinceLook_;
-    if (HasHelped(move) || IsAnotherInUse(move.thing)) quiet_ = 0s, hand_.reset(), last_ = move;
+    hasTried_ |= isTouched_;
+    if (HasHelped(move) || IsAnotherInUse(move.thing)) quiet_ = 0s, hand_.reset(), last_ = move, hasTried_ = false;
     if (move.thing) place_ = move.thing.Position();
     if (quiet_ < patience || hand_ || !hasHand_) return;
+    if (hasTried_) ViewController::CloseView("FixFingerGuide");  // that only shows the gesture, and not where
     if (move.thing.IsShown() && !IsAnyHandSeen()) hand_ = Show(move);
     else quiet_ = 0s;
   }
@@ -132,7 +134,7 @@ class Reminder : public Component {
   NextMove last_;
   Vec place_;
   Ref<Tool> inUse_;
-  bool isTouched_ = false;
+  bool isTouched_ = false, hasTried_ = false;  // hasTried_: since something helped
   Seconds sinceLook_ = 0s, quiet_ = 0s;
   std::optional<Lasting> hand_;
   const bool hasHand_ = Scene().All<WithoutHand>().empty();
