@@ -34,7 +34,7 @@ TEST_P(Copying, TheHandsWins) {
   EXPECT_TRUE(IsWonNow());
 }
 INSTANTIATE_TEST_SUITE_P(, Copying,
-                         testing::Values("AlpacaBath", "Bookworm_TakeOffMakeup", "CleanPainting", "KapibalaBath",
-                                         "MakeCake", "Paint2D"));
+                         testing::Values("AlpacaBath", "Bookworm_TakeOffMakeup", "CatBath", "CatBrushTeeth",
+                                         "CleanPainting", "KapibalaBath", "MakeCake", "Paint2D"));
 
 }  // namespace

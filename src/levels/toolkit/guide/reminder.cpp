@@ -84,9 +84,10 @@ class Reminder : public Component {
     hasTried_ |= isTouched_;
     if (HasHelped(move) || IsAnotherInUse(move.thing)) quiet_ = 0s, hand_.reset(), last_ = move, hasTried_ = false;
     if (move.thing) place_ = move.thing.Position();
+    if (hand_ && place_ != shownFrom_ && AllFingers().empty()) hand_.reset();  // it has been put down elsewhere
     if (quiet_ < patience || hand_ || !hasHand_) return;
     if (hasTried_) ViewController::CloseView("FixFingerGuide");  // that only shows the gesture, and not where
-    if (move.thing.IsShown() && !IsAnyHandSeen()) hand_ = Show(move);
+    if (move.thing.IsShown() && !IsAnyHandSeen()) hand_ = Show(move), shownFrom_ = place_;
     else quiet_ = 0s;
   }
 
@@ -132,7 +133,7 @@ class Reminder : public Component {
   }
 
   NextMove last_;
-  Vec place_;
+  Vec place_, shownFrom_;  // of the thing
   Ref<Tool> inUse_;
   bool isTouched_ = false, hasTried_ = false;  // hasTried_: since something helped
   Seconds sinceLook_ = 0s, quiet_ = 0s;
