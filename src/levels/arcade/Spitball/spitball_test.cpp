@@ -94,6 +94,18 @@ TEST_F(Study, TheNextBallComesWhenTheFingerIsLiftedAndAMissGoesAfterFiveSeconds)
   EXPECT_EQ(Balls().size(), 1u);
 }
 
+TEST_F(Study, WhatFallsBehindTheBinRollsOutWhereItIsSeen) {
+  constexpr float besideBin = 1.7;
+  for (float length : {1200, 1300, 1500, 1700}) {
+    PlayAgain(0);
+    hand.Wait(0s);
+    Swipe(length, 0.1s);
+    const Node ball = Balls().front();
+    Frames(240);
+    EXPECT_GT(std::abs(ball.Position().x), besideBin) << length;
+  }
+}
+
 TEST_F(MovingBin, AStraightSwipeGoesInAtAThirdOfAllMoments) {
   int hits = 0;
   const int moments = 24;  // over one way there and back
