@@ -10,6 +10,7 @@ constexpr Seconds successDuration = 1s;
 constexpr float tolerance = 2;                  // degrees from upright
 constexpr float leastLift = 3, maxForce = 150;  // pixels of a swipe in one frame, which are its force
 constexpr Vec flick{0, 2.85};                   // of a hand that takes it by its neck
+constexpr Seconds upTime = 0.25s;               // a slow pull lifts nothing
 constexpr float rotateSpeed = 50;               // degrees a second, at most, while the finger pushes
 
 // It is drawn lying, so it stands at 90 degrees or at 270: on its foot or on its cap.
@@ -102,7 +103,7 @@ struct BottleManager : BaseController {
   Sequence Play() override {
     for (Ref<Bottle> bottle : object.All<Bottle>()) bottle->onlooker_ = onlooker_;
     EnableTouchInput();
-    guide_ = ShowDragGuide(object, NextThrow().thing.Position(), NextThrow().thing.Position() + flick, 0.5s);
+    guide_ = ShowDragGuide(object, NextThrow().thing.Position(), NextThrow().thing.Position() + flick, upTime);
     Lasting reminder = Remind([this] { return NextThrow(); });
     co_await Until([this] { return !NextThrow().thing; });
     reminder.Stop();
@@ -111,7 +112,7 @@ struct BottleManager : BaseController {
 
   NextMove NextThrow() const {
     for (Ref<Bottle> bottle : object.All<Bottle>())
-      if (!bottle->HasCounted()) return {.thing = bottle->neck_, .way = flick, .done = float(lifts_)};
+      if (!bottle->HasCounted()) return {.thing = bottle->neck_, .way = flick, .done = float(lifts_), .time = upTime};
     return {};
   }
 

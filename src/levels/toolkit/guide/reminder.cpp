@@ -129,7 +129,7 @@ class Reminder : public Component {
   static Lasting Show(const NextMove& move) {
     if (move.over) return ShowStrokeGuide(Scene(), WayOver(move), 2.5s);
     const Vec goal = PointAtWork(move) + move.way;
-    return ShowStrokeGuide(Scene(), WayOfFinger(move, {goal}, goal), 0.9s);
+    return ShowStrokeGuide(Scene(), WayOfFinger(move, {goal}, goal), move.time);
   }
 
   NextMove last_;

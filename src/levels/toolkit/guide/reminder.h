@@ -10,6 +10,7 @@ struct NextMove {
   Node over;                  // or a picture, over whatever is left of which the thing is rubbed
   Vec grip;                   // where the finger takes the thing, seen from its middle
   std::optional<float> done;  // how far a long step is: while that stands still, carrying the thing about doesn't help
+  Seconds time = 0.9s;        // of one way of the hand: a flick is shown as one
 };
 
 // When nothing has helped for some seconds, a hand makes the next move, also after a try that failed. It goes as soon
