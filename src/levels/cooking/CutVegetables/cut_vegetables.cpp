@@ -176,7 +176,11 @@ struct CutVegetablesController : BaseController {
     } else if (Ref<Vegetable> vegetable = thing.Get<Vegetable>()) {
       PlaySound("kitchen_click", 1, true);
       KeepPeelInBasin(vegetable);
-      if (!hand_->WasTapped()) return;
+      if (!hand_->WasTapped()) {
+        if (vegetable.Position().y < boardEnd)  // nothing is served whole
+          Stir(vegetable), Stir(vegetable->isPeeled ? knife_ : peeler_);
+        return;
+      }
       if (!vegetable->Touches(board_)) Run(MoveOntoBoard(vegetable));
       else if (knife_->IsEnabled()) ChopIfPeeled(vegetable);
     } else if (thing.Name() == "Slices" &&
