@@ -120,6 +120,7 @@ bool Tool::IsTouching(Node thing, float reach) const {
 void Tool::HandlePress(const Finger& finger) {
   if (refusal_.IsRunning()) object.StopMoving();  // caught on its way back
   HandleStandstill(finger);
+  missed_ = {};
   object.Add<Sway>();
   if (isOnTray) object.SetOrder(aboveTheTray);
   if ((isOnTray && !leans) || tilt != 0) object.RotateTo({.z = tilt}, tilting);
@@ -130,15 +131,20 @@ void Tool::HandlePress(const Finger& finger) {
 
 void Tool::HandleStandstill(const Finger& finger) {
   grip_ = finger.WorldPoint(object.Position().z) - object.Position();
+  if (isTakenAnywhere && !keepsGrip && !IsListening()) missed_ += WayOf(finger);
 }
 
 void Tool::HandleDrag(const Finger& finger) {
-  if (finger.delta != Vec()) Step(finger);
+  if (finger.delta != Vec() || missed_ != Vec()) Step(finger);
 }
+
+// In pixels
+Vec Tool::WayOf(const Finger& finger) const { return {finger.delta.x * speed.x, finger.delta.y * speed.y}; }
 
 void Tool::Step(const Finger& finger) {
   Vec before = object.LocalPosition();
   object.SetPosition(Allowed(Wanted(finger)));
+  missed_ -= CaughtUp();
   if (leans) object.SetLocalAngles(Lean(object.Position()));
   Vec way = object.LocalPosition() - before;
   WhenStepped(finger, way);
@@ -148,9 +154,11 @@ void Tool::Step(const Finger& finger) {
 
 Vec Tool::Wanted(const Finger& finger) const {
   if (keepsGrip) return finger.WorldPoint(object.Position().z) - grip_;
-  Vec pixels(finger.delta.x * speed.x, finger.delta.y * speed.y);
-  return MainCamera()->ToWorld(MainCamera()->ToScreen(object.Position()) + pixels);
+  return MainCamera()->ToWorld(MainCamera()->ToScreen(object.Position()) + WayOf(finger) + CaughtUp());
 }
+
+// In this frame, of what it missed
+Vec Tool::CaughtUp() const { return Length(missed_) < 1 ? missed_ : missed_ * 0.2f; }
 
 Vec Tool::Allowed(Vec wanted) const {
   if (staysOnScreen)
@@ -261,6 +269,7 @@ Sequence Tool::GoBack() {
 }
 
 void Tool::StandAt(Vec place) {
+  missed_ = {};
   object.Show();
   object.SetLocalPosition(place);
   LeanAsAtRest();

@@ -108,6 +108,8 @@ class Tool : public TouchTool {
   template <class F> auto Find(bool isLetGo, const Approach&, F find) const;
   std::optional<int> FreePlace(const std::vector<Vec>& places, const Approach&) const;
   Vec Allowed(Vec wanted) const;
+  Vec WayOf(const Finger&) const;
+  Vec CaughtUp() const;
   bool IsOutOfSight() const;
   Axes Lean(Vec worldPoint) const;
   bool IsTouching(Node thing, float reach) const;
@@ -121,6 +123,7 @@ class Tool : public TouchTool {
   Sequence GoBack();
 
   Node inHand_ = object.Child("InHand"), bristles_ = object.Child("Bristles");
+  Vec missed_;     // of its finger's way between two of its turns, in pixels. It catches up with that
   int turns_ = 0;  // a level may wait for several things of one tool at once
   bool isAtWork_ = false;
   int restingOrder_ = object.Order();

@@ -23,6 +23,20 @@ TEST_F(Carrying, FollowsOnlyInItsTurnAndOnlyAsFarAsTheFinger) {
   ExpectNear(tool.Position(), {1, -3});
 }
 
+TEST_F(Carrying, GoesOnUnderTheFingerThatLedItThroughTheStepBefore) {
+  tool->isTakenAnywhere = true;
+  Lasting turn = tool->Turn();
+  Press({0, 0}), Move({1, 0});
+  turn.Stop();
+  Move({1, 1}), Move({1, 2});
+  ExpectNear(tool.Position(), {1, -4});
+  turn = tool->Turn();
+  Frames(60);
+  ExpectNear(tool.Position(), {1, -2});
+  Move({1, 3});
+  ExpectNear(tool.Position(), {1, -1});
+}
+
 TEST_F(Carrying, ANearMissTakesTheToolUnlessAnotherIsThere) {
   Ref<Tool> other = Thing("Comb", {1.2, -4}).Add<Tool>();
   Frames(1);
