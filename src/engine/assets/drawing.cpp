@@ -18,7 +18,7 @@ constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x35676143;
 
 constexpr int longestSide = 16384;
 constexpr int rowsAtOnce = 256;
-constexpr int packingEffort = 19;  // the most: it takes four times as long, for a twentieth less
+constexpr int packingEffort = 12;  // the most takes three times as long, for a seventh less
 
 // What is packed of each record. Writer and Reader share these lists, so they cannot differ.
 template <class T, class Of> concept Is = std::same_as<std::remove_const_t<T>, Of>;
