@@ -83,12 +83,19 @@ class Reminder : public Component {
     quiet_ += sinceLook_;
     hasTried_ |= isTouched_;
     if (HasHelped(move) || IsAnotherInUse(move.thing)) quiet_ = 0s, hand_.reset(), last_ = move, hasTried_ = false;
-    if (move.thing) place_ = move.thing.Position();
+    if (move.thing && !IsMovingByItself(move.thing)) place_ = move.thing.Position();
     if (hand_ && place_ != shownFrom_ && AllFingers().empty()) hand_.reset();  // it has been put down elsewhere
     if (quiet_ < patience || hand_ || !hasHand_) return;
-    if (hasTried_) ViewController::CloseView("FixFingerGuide");  // that only shows the gesture, and not where
+    if (hasTried_ && move.thing.IsShown()) DismissOtherHands();
     if (move.thing.IsShown() && !IsAnyHandSeen()) hand_ = Show(move), shownFrom_ = place_;
     else quiet_ = 0s;
+  }
+
+  // The level's own, which may only show the gesture, have been followed in vain.
+  static void DismissOtherHands() {
+    if (std::ranges::any_of(Scene().All<Reminder>(), [](auto other) { return other->hand_.has_value(); })) return;
+    ViewController::CloseView("FixFingerGuide");
+    for (Ref<GuideHand> hand : Scene().All<GuideHand>()) hand.Hide();
   }
 
   // Whoever touches what they can't take is shown the tool for it. One that is led from anywhere is held at once, and
@@ -123,8 +130,10 @@ class Reminder : public Component {
   bool HasHelped(const NextMove& move) const {
     if (!move.thing || move.thing != last_.thing) return true;
     if (move.done) return std::abs(*move.done - last_.done.value_or(0)) >= someProgress;
-    return isTouched_ && move.thing.Position() != place_;
+    return isTouched_ && !IsMovingByItself(move.thing) && move.thing.Position() != place_;
   }
+
+  static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // it may only stir
 
   static Lasting Show(const NextMove& move) {
     if (move.over) return ShowStrokeGuide(Scene(), WayOver(move), 2.5s);

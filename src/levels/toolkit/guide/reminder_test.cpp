@@ -4,6 +4,7 @@
 #include "engine/assets/package.h"
 #include "engine/objects/object.h"
 #include "levels/toolkit/carry/tool.h"
+#include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/stage_test.h"
 #include "ui/widgets/guide_hand.h"
 
@@ -106,6 +107,18 @@ TEST_F(Reminds, AtOnceOfTheToolThatAFingerMissed) {
   EXPECT_FALSE(stirs()) << "it may be led from there";
   Lift();
   EXPECT_TRUE(stirs()) << "but a tap is no way to lead it";
+}
+
+TEST_F(Reminds, WithItsOwnHandWhereThatOfTheLevelIsFollowedInVain) {
+  Ref<Tool> tool = key.Add<Tool>();
+  Lasting turn = tool->Turn(), levels = ShowDragGuide(stage, {2, 0}, {2, 3});
+  const Node hand = Hands()[0];
+  Frames(400);
+  EXPECT_TRUE(hand.IsShown()) << "nobody has tried yet";
+  for (int i = 0; i < 10; i++) Press({2, 3}), Lift(), Frames(40);  // each time the tool stirs
+  EXPECT_FALSE(hand.IsShown());
+  ASSERT_EQ(Hands().size(), 2u);
+  EXPECT_LT(Length(Hands()[1].Position() - key.Position()), 0.1) << "where that is needed";
 }
 
 TEST_F(Reminds, OnlyOfTheToolThatWasTakenLast) {
