@@ -1,7 +1,6 @@
 // Whatever numbers a saved game holds, it can be played. An overflow ends this test, as it is built to find them.
 #include <climits>
 
-#include "data/global.h"
 #include "data/pet_data.h"
 #include "data/player_test.h"
 #include "data/user_data.h"
@@ -11,6 +10,7 @@
 #include "game/start.h"
 #include "game/view.h"
 #include "services/notifications.h"
+#include "stock/global.h"
 
 namespace {
 

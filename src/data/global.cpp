@@ -99,15 +99,6 @@ bool IsADUser() { return SROptions::AdUserBoolean || (IsAttributedToAd() && !Rel
 std::string GetABModeSuffix() { return Env::ABMode() == AB_MODE_TYPE::B ? "_B" : "_A"; }
 bool OpenScreenShot() { return SROptions::OpenScreenShot; }
 
-std::int64_t GetRegisterTime() {
-  constexpr char key[] = "SDK_Register_Time";
-  if (auto time = ParseWhole(EngineSetting::GetString(key))) return *time;
-  std::int64_t now = UnixMilliseconds();
-  EngineSetting::SetString(key, std::to_string(now));
-  EngineSetting::Save();
-  return now;
-}
-
 // ---- Texts
 
 std::optional<std::string> GetLocalizationText(std::string_view id) {

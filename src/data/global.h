@@ -52,7 +52,6 @@ bool IsAttributedToAd();                              // until then, as an earli
 bool IsADUser();                                      // the game treats the player as one who came through an ad
 std::string GetABModeSuffix();                        // "_A" or "_B"
 bool OpenScreenShot();                                // a tester takes pictures of levels
-std::int64_t GetRegisterTime();                       // of the first start, in milliseconds since 1970
 
 // ---- Texts
 std::optional<std::string> GetLocalizationText(std::string_view id);

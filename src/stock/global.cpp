@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "data/env.h"
+#include "data/local_data.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
 
@@ -25,5 +26,14 @@ std::string GetSimpleNumber2(int number) { return ShortText(number, 1); }
 std::string GetcurrentTimeStamp() { return WithDecimals(UnixMilliseconds() / 1e3, 3); }
 std::string GetTime() { return std::to_string(int(std::ceil(TimeSinceStart().count() - GameStartTime)) / 31 + 1); }
 std::string RemoteResUrl() { return ""; }
+
+std::int64_t GetRegisterTime() {
+  constexpr char key[] = "SDK_Register_Time";
+  if (auto time = ParseWhole(EngineSetting::GetString(key))) return *time;
+  std::int64_t now = UnixMilliseconds();
+  EngineSetting::SetString(key, std::to_string(now));
+  EngineSetting::Save();
+  return now;
+}
 
 }  // namespace Global

@@ -13,6 +13,7 @@ std::string GetcurrentTimeStamp();  // seconds since 1970, with their fraction
 std::string GetTime();              // which 31 seconds of the game these are: "1", "2"
 inline float GameStartTime = 0;     // seconds
 std::string RemoteResUrl();
+std::int64_t GetRegisterTime();  // of the first time that it was asked for, in milliseconds since 1970
 
 }  // namespace Global
 

@@ -210,7 +210,6 @@ void Bar::Broken() {
   object.Hide();
   connectedCount_ = 0;
   body->SetType(BodyType::Dynamic);
-  brokenByHammer = true;
 }
 
 void Bar::AddForce(bool leavesLayer) {

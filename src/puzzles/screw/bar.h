@@ -33,7 +33,6 @@ class Bar : public Component {
   const float rotateSpeed = FromScene("RotateSpeed", 0);  // clockwise by itself, unless it is held still
   const float gearSpeed = FromScene("GearSpeed", 0);      // its screws drive it, in degrees a second
   const Ref<Body> body = object.Add<Body>();
-  bool brokenByHammer = false;
 
   Bar() { body->SetType(BodyType::Static); }
   void Init();
