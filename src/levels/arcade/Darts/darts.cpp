@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int targetScore = 100;
-constexpr Seconds moveDuration = 1.2s, slowest = 2.1s;  // of a sweep from the middle to one end
+constexpr Seconds moveDuration = 1.2s, slowest = 1.8s;  // of a sweep from the middle to one end
 constexpr int goodScore = 20;
 constexpr float markerReach = 4.5, knobReach = 3.5;
 constexpr Vec aimOffset{0.07, -0.105};  // from the marker's place to the middle of its ring

@@ -33,22 +33,19 @@ struct Nail : Component {
 };
 COMPONENT(Nail);
 
-// The hammer. Of each fall it tells the first thing that it meets, and each time that the hand itself strikes the nail.
+// The hammer. Of each fall it tells the first thing that it meets.
 class DriveNail : public Component {
  public:
   Callback<Node, float> onBlow;  // on what, and how hard
 
   void PickUp() {
-    isHeld_ = true;
     isFalling_ = false;
     object.StopMoving();
     body_->SetGravityScale(0);
     body_->SetVelocity(Vec());
-    dropY_ = object.Position().y;
   }
 
   void LetGo() {
-    isHeld_ = false;
     isFalling_ = true;
     body_->SetGravityScale(fallingGravity);
     body_->SetVelocity(Vec());
@@ -56,22 +53,15 @@ class DriveNail : public Component {
   }
 
  private:
-  void EveryPhysicsStep(Seconds) override {
-    if (isHeld_) dropY_ = std::max(dropY_, object.Position().y);
-  }
-
   void WhenMet(Ref<Collider> other) override {
-    const std::vector<Impact> impacts = body_->ImpactsWith(other);
-    if (impacts.empty()) return;  // the handle only brushes past
-    const float fall = std::exchange(dropY_, object.Position().y) - object.Position().y;
-    const bool isStruck = isHeld_ && other.Tag() == "HitObj" && impacts.front().normal.y > 0.5f && fall > leastSwing;
-    if (!std::exchange(isFalling_, false) && !isStruck) return;
-    onBlow(other, std::max(fall * blowPerUnit, leastBlow));
+    if (!isFalling_ || body_->ImpactsWith(other).empty()) return;  // the handle only brushes past
+    isFalling_ = false;
+    onBlow(other, std::max((dropY_ - object.Position().y) * blowPerUnit, leastBlow));
   }
 
   Ref<Body> body_ = object.Add<Body>();
   float dropY_ = 0;
-  bool isFalling_ = true, isHeld_ = false;
+  bool isFalling_ = true;
 };
 COMPONENT(DriveNail);
 
@@ -112,7 +102,7 @@ struct NailHammerController : BaseController {
     look_.LocalRotateTo({.z = 0}, 0.15s);
   }
 
-  // A hand that goes up and down beside the nail strikes it, too.
+  // Beside the nail it stays above that.
   void Aim(Node) {
     const Vec aim = picker_->Aim(), head = nail_->Head();
     if (std::abs(aim.x - head.x) < near && hammer_.Position().y > head.y - 0.1f)

@@ -46,19 +46,18 @@ TEST_F(Workbench, APullFromTheNailBringsTheHammerAboveIt) {
   EXPECT_GT(before - nail.Position().y, 0.31);
 }
 
-TEST_F(Workbench, AHandThatStrikesWithoutLettingGoDrivesItToo) {
+TEST_F(Workbench, AHandThatStrikesDrivesItWhenTheHammerIsLetGo) {
   for (float aside : {0.f, -1.5f, 0.9f})
     for (float frames : {3, 8, 30}) {  // up, and as many down
       PlayAgain();
       hammer = level.Child("Hammer"), nail = level.Child("Nail");
+      const float before = nail.Position().y;
       Press(hammer.Position() + grip);
-      for (int swing = 0; swing < 3; swing++) {
-        const float before = nail.Position().y;
-        for (float i = 1; i <= 2 * frames; i++)
-          Move(Vec(0.2f + aside, 3 - 5 * std::abs(1 - i / frames)) + grip), Frames(1);
-        EXPECT_GT(before - nail.Position().y, 0.29) << aside << " " << frames << " " << swing;
-      }
-      Lift();
+      for (float i = 1; i <= 2 * frames; i++)
+        Move(Vec(0.2f + aside, 3 - 5 * std::abs(1 - i / frames)) + grip), Frames(1);
+      EXPECT_EQ(nail.Position().y, before) << aside << " " << frames;
+      Lift(), Frames(70);
+      EXPECT_GT(before - nail.Position().y, 0.29) << aside << " " << frames;
     }
 }
 
