@@ -1,6 +1,6 @@
 // One mask, to be peeled off. No level of the table has it yet.
-#include "levels/toolkit/model/svg_shapes.h"
 #include "levels/toolkit/peel/flip.h"
+#include "stock/svg_shapes.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #define STOCK_SVG_AUTHORING_H
 
 #include "levels/toolkit/guide/dotted_lines.h"
-#include "levels/toolkit/model/svg_shapes.h"
+#include "stock/svg_shapes.h"
 
 // The text of a file of the package; nothing, and an error, if there is none or its name leads out of it
 void LoadSVG(const std::string& fileName, const Callback<std::string>& callback);

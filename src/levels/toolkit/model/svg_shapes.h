@@ -17,26 +17,8 @@ struct SvgShapeModel {
 };
 
 namespace SvgHelper {
-
-using SvgShapeGroups = std::vector<std::vector<SvgShapeModel>>;
-
-std::string LoadSvgFileWithPath(std::string_view svgAssetPath);  // of "Main/Svg/mask.txt"
-std::vector<ArtElement> LoadSvgObj(std::string_view svgAssetPath);
-
-// Outlines, by their whole name or by a part of it. Rectangles are no outlines.
-std::optional<SvgShapeModel> loadSvgShapeModel(const std::vector<ArtElement>& elements, std::string_view svgShapeName);
-std::optional<SvgShapeModel> loadSvgShapeModel(std::string_view svgAssetPath, std::string_view svgShapeName);
-SvgShapeGroups loadSvgShapeModels(std::string_view svgAssetPath, std::string_view containSvgShapeName);  // one in each
-
-// All steps in their order, or those in which a name contains that. A step is all outlines of one name and number.
-SvgShapeGroups loadSvgAsset(std::string_view svgAssetPath, std::string_view containString = "");
-std::vector<ArtElement> LoadDominoSvgAsset(std::string_view svgAssetPath);  // the rectangles
-
-// For whoever sorts shapes
-bool IsOutline(const ArtElement&);
-SvgShapeGroups InSteps(std::vector<SvgShapeModel>, bool isByName);  // each sub-step is a group; or each name in it
-
-}  // namespace SvgHelper
+bool IsOutline(const ArtElement&);  // not a rectangle
+}
 
 // Where things belong on the picture of a face. What is missing in the drawing is empty here.
 struct ModelSvgHelper {
