@@ -3,9 +3,9 @@
 
 #include "engine/assets/scene.h"
 #include "levels/toolkit/level_test.h"
-#include "puzzles/fold/authoring.h"
 #include "puzzles/whole_record.h"
 #include "stock/color_util.h"
+#include "stock/fold_authoring.h"
 
 namespace {
 

@@ -38,12 +38,6 @@ int BaseHex::RotationFromDirection(Direction direction, bool isStandardHex) {
   return (isStandardHex ? flatTop : pointyTop)[int(direction)];
 }
 
-Vec BaseHex::WrapAngle(Vec angles) {
-  angles.z = std::fmod(angles.z, 360.f);
-  if (angles.z < 0) angles.z += 360;
-  return angles;
-}
-
 bool Grid::IsShifted(Coordinate at) const {
   bool isOdd = (isStandardHex ? at.x : at.y) % 2 != 0;
   return layout != Layout::Square && isOdd == (layout == Layout::EvenColumnEdge);

@@ -32,7 +32,6 @@ struct BaseHex {
 
   static int RotationFromDirection(Direction, bool isStandardHex);  // degrees counter-clockwise from straight down
   static int WrapAngle(int degrees) { return (degrees % 360 + 360) % 360; }
-  static engine::Vec WrapAngle(engine::Vec angles);  // only z
 
  protected:
   int Rotation(Direction direction) const { return RotationFromDirection(direction, isStandardHex); }

@@ -62,12 +62,6 @@ Node BaseHextile::NewLine(const LevelTileData::Line& line, const HexColors& colo
   return piece;
 }
 
-Node BaseHextile::GenerateLineFromDirection(BaseHex::Direction from, BaseHex::Direction to, int colorGroup,
-                                            const HexColors& colors) {
-  auto line = LineFromDirection(from, to, colorGroup);
-  return line ? NewLine(*line, colors) : Node();
-}
-
 void BaseHextile::RefreshUIWithGroupState(const Hextile& tile) {
   locked_.Show(tile.inLocking);
   combine_.Show(!tile.inLocking && tile.HasLinked());

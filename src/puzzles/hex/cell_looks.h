@@ -27,10 +27,6 @@ class BaseHextile : public Component {
 
   void Init(const Hextile&, const HexColors&);
   Node NewLine(const LevelTileData::Line&, const HexColors&);
-  Node GenerateLineFromDirection(BaseHex::Direction from, BaseHex::Direction to, int colorGroup, const HexColors&);
-  void RefreshLineColor(auto indexOrName, int colorGroup, const HexColors& colors) {
-    colors.RefreshLineColor(lines_.Child(indexOrName), colorGroup);
-  }
   void RefreshUIWithGroupState(const Hextile&);
   void Unlock(const Hextile&);
 

@@ -6,6 +6,7 @@
 #include "engine/random.h"
 #include "puzzles/hex/board.h"
 #include "puzzles/hex/levels.h"
+#include "stock/hex_lines.h"
 
 namespace QZCommon {
 namespace {
@@ -76,7 +77,7 @@ TEST(HexGrid, NeighboursAreTheCellsThatTouchAndLieWhereTheirDirectionPoints) {
           const Vec way = grid.PositionOf(other.coordinate) - grid.PositionOf(at);
           ASSERT_EQ(cell.IsNeighbor(other), Length(way) > 0 && Length(way) < 160);
           if (!cell.IsNeighbor(other)) continue;
-          const float degrees = BaseHex::WrapAngle({0, 0, std::atan2(way.x, -way.y) * 57.296f}).z;
+          const float degrees = WrapAngle({0, 0, std::atan2(way.x, -way.y) * 57.296f}).z;
           EXPECT_NEAR(BaseHex::RotationFromDirection(cell.DirectionTo(other), isFlat), degrees, 0.5);
         }
   EXPECT_LT(Length(Grid().PositionOf({0, 0}) - Vec(-464.869, -772.5)), 0.01);

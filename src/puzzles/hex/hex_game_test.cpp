@@ -7,6 +7,7 @@
 #include "engine/objects/object.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/hex/base_game.h"
+#include "stock/hex_lines.h"
 
 namespace QZCommon {
 namespace {
@@ -82,10 +83,10 @@ TEST_F(HexHeart, ATileTurnsWhileAThumbRestsBesideTheBoard) {
 TEST_F(HexHeart, APieceOfLineIsMadeForTwoEdgesAndAColourBeyondTheListIsTheLast) {
   const HexColors colors({.LineColors = {"#f00,#800", "#00f"}});
   Ref<BaseHextile> tile = Look("3-4").Get<BaseHextile>();
-  Node piece = tile->GenerateLineFromDirection(BaseHex::Direction::Right, BaseHex::Direction::Left, 0, colors);
+  Node piece = GenerateLineFromDirection(tile, BaseHex::Direction::Right, BaseHex::Direction::Left, 0, colors);
   EXPECT_EQ(piece.Name(), "0-Straight");
   EXPECT_EQ(inside::Object::Must(piece.Child(1)).color, Color("#800"));
-  tile->RefreshLineColor("0-Straight", 9, colors);
+  RefreshLineColor(tile, "0-Straight", 9, colors);
   EXPECT_EQ(inside::Object::Must(piece.Child(0)).color, Color("#00f"));
 }
 

@@ -21,17 +21,6 @@ std::pair<BaseHex::Direction, BaseHex::Direction> FillDirectionFromType(int type
   }
 }
 
-std::optional<Line> LineFromDirection(BaseHex::Direction from, BaseHex::Direction to, int colorGroup) {
-  auto rotation = [](BaseHex::Direction edge) { return BaseHex::RotationFromDirection(edge, false); };
-  const int sixthsBetween = BaseHex::WrapAngle(rotation(from) - rotation(to)) / 60;
-  if (sixthsBetween == 0) return {};
-  constexpr int types[] = {-1, tight, wide, straight, wide, tight};
-  const int type = types[sixthsBetween];
-  auto [start, end] = FillDirectionFromType(type);
-  const int turn = rotation(from) - rotation(sixthsBetween <= 3 ? start : end);
-  return Line{.Index = type, .Color = colorGroup, .Rotate = {0, 0, turn}};
-}
-
 // ---- Tiles
 
 bool IsComplete(const LevelTileData& record) {

@@ -9,10 +9,8 @@
 
 namespace QZCommon {
 
-// The two edges that a piece of line joins as it is drawn, and the piece that joins two edges. Both are those of a cell
-// with a pointed top.
+// The two edges that a piece of line joins as it is drawn: those of a cell with a pointed top
 std::pair<BaseHex::Direction, BaseHex::Direction> FillDirectionFromType(int type);
-std::optional<LevelTileData::Line> LineFromDirection(BaseHex::Direction from, BaseHex::Direction to, int colorGroup);
 
 bool IsComplete(const LevelTileData&);
 inline Coordinate CoordinateOf(const std::vector<int>& pair) { return {pair.at(0), pair.at(1)}; }
