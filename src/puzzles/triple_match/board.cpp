@@ -33,9 +33,10 @@ void Board::Build(GameData::DataSource_LevelTable level, Ref<SceneManager> area,
   level.RefreshData();
   const std::vector<std::string> sequence = Entries(level.Sequence);
   const int count = int(sequence.size());
-  SpawnPlaces spawn = area->SetItemCreateHigh(count);
+  const SpawnPlaces room = area->SetItemCreateHigh();
   const bool isInRows = isFirst && sequence.size() <= guidePos.size();
-  const auto places = isInRows ? std::span<const Vec>(guidePos) : spawn.GenerateItemPosition(count);
+  const std::vector<Vec> places =
+      isInRows ? std::vector(guidePos.begin(), guidePos.end()) : room.GenerateItemPosition(count);
 
   for (size_t i = 0; i < sequence.size(); i++) {
     const CsvRow* row = level.GetItemConfig(sequence[i]);

@@ -13,9 +13,9 @@ Vec SeenAtHeight(Node drawn, float y) {
   return camera->RayThrough(camera->ToScreen(drawn.Position())).AtHeight(y).value_or(Vec());
 }
 
-SpawnPlaces SceneManager::SetItemCreateHigh(int count) {
+SpawnPlaces SceneManager::SetItemCreateHigh() {
   ReGenerate();
-  return SpawnPlaces(farRight_, nearLeft_, count);
+  return {farRight_, nearLeft_};
 }
 
 // The camera looks along -z, so what is left on the screen has the larger x.

@@ -9,10 +9,10 @@ namespace TripleMatch {
 
 class SceneManager : public Component {
  public:
-  void ReGenerate();                         // builds the walls anew
-  SpawnPlaces SetItemCreateHigh(int count);  // and finds room between them for so many toys
-  void MakeRoomInFront(float depth);         // the near wall shoves the toys back by so much
-  float NearEdge() const;                    // its z
+  void ReGenerate();                  // builds the walls anew
+  SpawnPlaces SetItemCreateHigh();    // and finds room between them for the toys
+  void MakeRoomInFront(float depth);  // the near wall shoves the toys back by so much
+  float NearEdge() const;             // its z
 
  private:
   Node AddWall(std::string_view name, Vec size, Vec place);

@@ -3,6 +3,7 @@
 #define PUZZLES_TRIPLE_MATCH_SPAWN_PLACES_H
 
 #include <array>
+#include <vector>
 
 #include "engine/values.h"
 
@@ -18,25 +19,11 @@ constexpr std::array<Vec, 9> guidePos = {{{2.163, 0.413, -2.5}, {0, 0.413, -2.5}
 // clang-format on
 constexpr Vec GetGuideRot(int index) { return index < 3 ? Vec(-65, -42.235, 33.908) : Vec(25.22, -6.615, 12.759); }
 
-class SpawnPlaces {
- public:
-  // Above the floor between two corners. At first they are a stepped pyramid.
-  SpawnPlaces(Vec farRight, Vec nearLeft, int count);
-
-  const std::vector<Vec>& Coordinates() const { return coordinateList_; }
-  const std::vector<Vec>& GenerateItemPosition(int count);  // anywhere, but apart; the lowest first
-
-  Vec GetRandomPos();                    // the next one; when there are no more, any
-  void GenerateAimRandomPos(int count);  // shuffles the layers that so many need, and the others apart from them
-  void ShuffleCoordinates();
-
- private:
-  void FillGrid(size_t count);
-  Vec FindFreePlace() const;
-
-  Vec minPosition_, maxPosition_;
-  std::vector<Vec> coordinateList_;
-  size_t currentIndex_ = 0;
+// Above the floor between two corners
+struct SpawnPlaces {
+  Vec low, high;
+  SpawnPlaces(Vec farRight, Vec nearLeft) : low(farRight.x, 1, farRight.z + 1), high(nearLeft) {}
+  std::vector<Vec> GenerateItemPosition(int count) const;  // anywhere, but apart; the lowest first
 };
 
 }  // namespace TripleMatch

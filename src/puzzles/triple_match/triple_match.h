@@ -3,8 +3,6 @@
 #ifndef PUZZLES_TRIPLE_MATCH_TRIPLE_MATCH_H
 #define PUZZLES_TRIPLE_MATCH_TRIPLE_MATCH_H
 
-#include <filesystem>
-
 #include "game/level.h"
 #include "puzzles/triple_match/backpack_manager.h"
 #include "puzzles/triple_match/board.h"
@@ -14,8 +12,6 @@
 class TripleMatchController : public BaseController {
  public:
   static Ref<TripleMatchController> Find() { return GameController::CurrentGameObj().Get<TripleMatchController>(); }
-
-  static void CheckAllPrefab(const std::filesystem::path& package);  // moves what levels use into folders "..._v1"
 
   void SetPlayMode(GameCategoryEnum category) { curCategory_ = category; }  // before Init; else it is the game's
   Sequence Play() override;

@@ -9,6 +9,7 @@
 #include "play/hand.h"
 #include "play/pile.h"
 #include "puzzles/triple_match/item_look.h"
+#include "stock/check_all_prefab.h"
 
 namespace {
 
@@ -328,7 +329,7 @@ TEST_F(InPile, TidyingUpMovesOnlyWhatLevelsUse) {
   const fs::path package = fs::temp_directory_path() / ("calmo-toys-" + std::to_string(getpid()));
   fs::create_directories(package / "toys");
   for (const char* toy : {"duck.model", "pin.model"}) std::ofstream(package / "toys" / toy);
-  TripleMatchController::CheckAllPrefab(package);
+  TripleMatch::CheckAllPrefab(package);
   EXPECT_TRUE(fs::exists(package / "toys_v1/duck.model") && !fs::exists(package / "toys/duck.model"));
   EXPECT_TRUE(fs::exists(package / "toys/pin.model"));
   fs::remove_all(package);

@@ -1,8 +1,8 @@
-// For whoever tidies a package up: what the levels use is set apart from what they don't.
+#include "stock/check_all_prefab.h"
+
 #include <set>
 
 #include "puzzles/triple_match/item_look.h"
-#include "puzzles/triple_match/triple_match.h"
 
 namespace fs = std::filesystem;
 
@@ -24,7 +24,7 @@ std::set<fs::path> FilesOfAllLevels() {
 
 }  // namespace
 
-void TripleMatchController::CheckAllPrefab(const fs::path& package) {
+void TripleMatch::CheckAllPrefab(const fs::path& package) {
   for (const fs::path& file : FilesOfAllLevels()) {
     if (!fs::exists(package / file)) continue;
     const fs::path to = fs::path(file.parent_path().string() + "_v1") / file.filename();
