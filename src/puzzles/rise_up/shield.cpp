@@ -45,16 +45,6 @@ void CirleDragScript::Translate(Vec point) {
   held_->CarryTo(camera->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(camera->ToScreen(point))));
 }
 
-void DefendBallonDragScript::Init(Callback<> entered) {
-  CirleDragScript::Init();
-  entered();
-}
-
-Ref<Body> DefendBallonDragScript::BodyFor(const Finger& finger) {
-  return First<Body>(Pick(finger.position, {.nameContains = shieldName}));
-}
-
 COMPONENT(CirleDragScript);
-COMPONENT(DefendBallonDragScript);
 
 }  // namespace RiseUp

@@ -33,14 +33,5 @@ class CirleDragScript : public Component {
   Callback<> touchDownCallback_, touchUpCallback_;
 };
 
-// An earlier kind, which has to be taken by the shield itself.
-class DefendBallonDragScript : public CirleDragScript {
- public:
-  void Init(Callback<> entered = {});
-
- private:
-  Ref<Body> BodyFor(const Finger&) override;
-};
-
 }  // namespace RiseUp
 #endif
