@@ -27,14 +27,4 @@ class FixEyeshadowPaletteCatByStep : public PaletteRepair {
   Ref<Particles> crumbs_ = Child("Crumbs");
 };
 
-// The cleaning tools lie on the table, three at a time, and the player chooses. No level is played so at present.
-class FixEyeshadowPaletteCatController : public FixEyeshadowPaletteCatByStep {
- public:
-  Sequence Play() override;
-
- private:
-  Sequence CleanDry();
-  Sequence CleanWet();
-};
-
 #endif

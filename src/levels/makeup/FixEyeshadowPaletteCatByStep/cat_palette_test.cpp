@@ -1,16 +1,11 @@
 // What the palette's play script can't tell.
-#include "levels/makeup/FixEyeshadowPaletteCatByStep/cat_palette.h"
-
 #include "foundation/edges.h"
 #include "levels/toolkit/level_test.h"
-#include "play/script.h"
 
 namespace {
 
-constexpr const char* name = "FixEyeshadowPaletteCatByStep";
-
 struct CatPalette : InLevel {
-  CatPalette() : InLevel(name) {}
+  CatPalette() : InLevel("FixEyeshadowPaletteCatByStep") {}
   Node tweezers = level.Child("Tweezers"), blocks = level.Child("Blocks");
   Vec finger;
 
@@ -52,53 +47,6 @@ TEST_F(CatPalette, TheTweezersAreNotLostBelowTheScreen) {
   Press({0, 0}), Move({0, -5}), Move({0, -10}), Lift(), Frames(60);
   const Rect seen = WithSeenParts(tweezers);
   EXPECT_GT(seen.OverlapArea(MainCamera()->View()), seen.width * seen.height / 3);
-}
-
-// The other rules need the picture as it is drawn, so the level that has begun makes room for a new one.
-struct CatPaletteWithChoice : InLevel {
-  CatPaletteWithChoice() : InLevel(name) {
-    level.Get<BaseController>().Remove();
-    for (Node part : level.Children()) part.Destroy();
-    level = stage.CreateFrom(name);
-    level.Get<BaseController>().Remove();
-    Frames(1);
-    level.Add<FixEyeshadowPaletteCatController>()->Init();
-    Frames(1);
-  }
-};
-
-TEST_F(CatPaletteWithChoice, AWrongToolFliesHome) {
-  Node shovel = level.Child("Shovel");
-  const Vec home = shovel.Position();
-  Press(home), Move({1, -2}), Move({0, -3});
-  EXPECT_GT(Length(shovel.Position() - home), 3);
-  Lift(), Frames(20);
-  EXPECT_TRUE(level.Child("Wrong").IsShown());
-  ExpectNear(shovel.Position(), home);
-}
-
-TEST_F(CatPaletteWithChoice, TheToolThatIsDueCanBeTakenFromAboveAnother) {
-  Node tweezers = level.Child("Tweezers"), shovel = level.Child("Shovel");
-  const Vec home = shovel.Position();
-  Press(tweezers.Position()), Move(home), Move(home + Vec(0.1, 0)), Frames(20), Lift(), Frames(20);
-  Press(home), Move({0, -3}), Move({0.1, -3}), Lift(), Frames(20);
-  EXPECT_FALSE(level.Child("Wrong").IsShown());
-  ExpectNear(shovel.Position(), home);
-}
-
-TEST_F(CatPaletteWithChoice, ASecondFingerTakesNoSecondTool) {
-  Node shovel = level.Child("Shovel");
-  const Vec home = shovel.Position();
-  Press(level.Child("Tweezers").Position()), Move({-3, -3});
-  Press(home, 1), Move({0, -3}, 1);
-  ExpectNear(shovel.Position(), home);
-}
-
-TEST_F(CatPaletteWithChoice, TheSameMovesRepairIt) {
-  play::Script script = play::ReadScriptOf(name);
-  script.name.clear();
-  play::Hand hand([] { Frames(1); });
-  EXPECT_EQ(play::Play(script, hand), "");
 }
 
 }  // namespace
