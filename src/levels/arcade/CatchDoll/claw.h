@@ -40,7 +40,7 @@ class ClawController : public MachinePart {
   bool IsClaimed = false;
   bool leftTriggerBox = false, rightTriggerBox = false;  // a wall was touched
 
-  const bool hasTestSwitches = FromScene("hasTestSwitches", true);  // a CatchPanel may decide for it
+  const bool hasTestSwitches = FromScene("hasTestSwitches", true);  // a panel for testers may decide for it
 
  private:
   void BeforeFirstFrame() override;

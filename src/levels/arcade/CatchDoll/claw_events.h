@@ -27,7 +27,7 @@ enum class EventType {
   ClawClose,           // their tips have met
   ClawRelease,         // they go slack,
   ClawClamp,           // or hold tight
-  UpdatePropUI,        // brings a PropData that was won
+  UpdatePropUI,        // brings a prize that was won
   OpenAdsTip,          // another try is offered,
   AdsRewardClaimOver,  // and taken
   EffectDestroy,       // the stars of a catch have gone

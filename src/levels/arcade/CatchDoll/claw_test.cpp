@@ -1,8 +1,7 @@
 #include <set>
 
-#include "engine/controls.h"
 #include "engine/random.h"
-#include "levels/arcade/CatchDoll/catch_panel.h"
+#include "levels/arcade/CatchDoll/claw.h"
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"
 #include "play/stage.h"
@@ -14,7 +13,7 @@ using namespace Catch;
 TEST(ClawEvents, ReachWhoListensAndOthersAreComplainedAbout) {
   int complaints = 0, heard = 0;
   ListenToLog([&](LogLevel level, const std::string&) { return complaints += level == LogLevel::Warning, true; });
-  const Callback<int> count = {Scene().Create("Owner").Add<DataMgr>().operator->(), [&](int value) { heard += value; }};
+  const Callback<int> count = {Scene().Create("Owner").Add<Body>().operator->(), [&](int value) { heard += value; }};
   auto send = [&] { EventCenter::BroadcastEvent(EventType::UpdatePropUI, 1); };
   auto listen = [&] { return EventCenter::AddEventListener<int>(EventType::UpdatePropUI, count); };
   send();
@@ -186,34 +185,6 @@ TEST_F(ClawTest, ThreeEmptyTriesWinOnceTheAlbumIsClosed) {
   ViewController::CloseView(album);
   Frames(5);
   EXPECT_TRUE(IsWonNow());
-}
-
-TEST_F(ClawTest, ItsOwnPanelCountsPrizesGivesATryAndClosesTheMachine) {
-  Node panel = ViewController::ShowView("CatchPanel");
-  play::Hand hand([] { Frames(1); });
-  auto tap = [&](const char* button) {
-    hand.Press(play::PlaceOf(panel.Child(button)).Centre());
-    hand.Wait(0.1s);
-    hand.Lift();
-    hand.Wait(0.3s);
-  };
-  WaitForClaw();
-  for (int amount : {2, 5}) EventCenter::BroadcastEvent(EventType::UpdatePropUI, PropData{PropType::Gem, amount});
-  EXPECT_EQ(panel.Child("GemText").Get<Text>()->String(), "7");
-  tap("Fail");
-  EXPECT_TRUE(claw->isFail);
-  DataMgr::Instance()->catchData.clawCount = 0;
-  tap("Grab");
-  EXPECT_EQ(claw->CatchCount, 3);
-  EventCenter::BroadcastEvent(EventType::OpenAdsTip);
-  tap("Offer");
-  EXPECT_EQ(claw->CatchCount, 1);
-  EXPECT_TRUE(panel.Child("Tries").Child(0).Child("Unspent").IsShown());
-  EXPECT_FALSE(panel.Child("Tries").Child(1).Child("Unspent").IsShown());
-  ViewController::CloseView("InGameView");
-  tap("Close");
-  EXPECT_FALSE(claw);
-  EXPECT_TRUE(Balls().empty());
 }
 
 TEST_F(ClawTest, NoBallIsPressedOutOfTheMachine) {

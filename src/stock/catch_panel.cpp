@@ -1,4 +1,4 @@
-#include "levels/arcade/CatchDoll/catch_panel.h"
+#include "stock/catch_panel.h"
 
 #include "engine/controls.h"
 #include "levels/arcade/CatchDoll/steering.h"

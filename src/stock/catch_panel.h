@@ -1,6 +1,6 @@
 // Controls for a claw machine that stands on its own, without the overlay of a level, and what they count.
-#ifndef LEVELS_ARCADE_CATCH_DOLL_CATCH_PANEL_H
-#define LEVELS_ARCADE_CATCH_DOLL_CATCH_PANEL_H
+#ifndef STOCK_CATCH_PANEL_H
+#define STOCK_CATCH_PANEL_H
 
 #include "levels/arcade/CatchDoll/claw.h"
 
@@ -56,5 +56,4 @@ class CatchPanel : public MachinePart {
 };
 
 }  // namespace Catch
-
 #endif
