@@ -5,7 +5,6 @@
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "puzzles/small/picking/picking_drag.h"
-#include "ui/InGameView/in_game_view.h"
 
 namespace {
 
@@ -148,8 +147,7 @@ class PickingController : public BaseController {
 
 // All of them, in the order of their numbers. The third miss loses.
 struct PickingMushroomsController : PickingController {
-  Node misses_ = Child("Misses"), harvest_ = Child("Harvest");
-  Ref<InGameView> overlay_ = ViewController::GetView<InGameView>("InGameView");
+  Node misses_ = Child("Misses");
 
   void Init() override {
     PickingController::Init();
@@ -158,30 +156,10 @@ struct PickingMushroomsController : PickingController {
     std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom27"));  // that one stands below the guide
     Begin(targets, object.Add<PickingMushroomsDragScript>());
     guide_ = ShowSlideGuide(object, {-0.28, 0}, Slide::Up);
-    if (overlay_) overlay_->goal->Ask(int(ItemNames().size()));
   }
 
   void updateFailedIcon() override {
     for (Node miss : misses_.Children()) miss.Show(miss.Index() < FailedCount());
-  }
-
-  void Picked(Node item) override {
-    Run(FillBasket(item, harvest_.Child(int(isRightList_.size()) % harvest_.ChildCount())));
-    PickingController::Picked(item);
-    if (overlay_) overlay_->goal->SetHits(int(isRightList_.size()));
-  }
-
-  Sequence FillBasket(Node item, Node place) {
-    const Node landed = place.CreateCopy(item);
-    landed.Hide();
-    landed.SetOrder(harvest_.Order());
-    landed.SetLocalPosition(Vec());
-    landed.SetLocalAngles(Vec());
-    landed.SetScale(1);
-    co_await flight;
-    for (Node before : place.Children())
-      if (before != landed) before.Destroy();
-    landed.Show();
   }
 
   bool HasPicksLeft() const override { return FailedCount() < missesThatLose; }
