@@ -12,11 +12,12 @@
 #include "engine/run/frames_test.h"
 #include "engine/store/web.h"
 #include "engine/touch/fingers.h"
+#include "game/ui_extension.h"
 #include "services/outside.h"
-#include "ui/BannerView/banner_view.h"
-#include "ui/DialogForm/dialog_form.h"
+#include "stock/BannerTuning/banner_view.h"
+#include "stock/DialogForm/dialog_form.h"
+#include "stock/connect_state.h"
 #include "ui/finger_guides.h"
-#include "ui/forms.h"
 
 namespace {
 
@@ -289,18 +290,18 @@ TEST_F(ScreensTest, AHandTapsAPointOfItsScreenOrLeadsThroughTheLevel) {
 
 TEST_F(ScreensTest, AStripLiesBehindTheBanner) {
   Global::IsBannerActive = true;
-  Ref<BannerView> view = ViewController::ShowView("BannerView").Get<BannerView>();
+  Node view = ViewController::ShowView("BannerView");
   Ref<Area> strip = view.Child("Strip").Get<Area>();
   EXPECT_TRUE(strip.IsShown()) << "the banner was there before";
   Global::IsBannerActive = false;
   Send("ShowBanner", true);
   EXPECT_FALSE(strip.IsShown()) << "whatever is said of it";
-  view->ShowBanner();
+  BannerView::ShowBanner(view);
   EXPECT_TRUE(strip.IsShown());
-  view->HideBanner();
+  BannerView::HideBanner(view);
   EXPECT_FALSE(strip.IsShown());
 
-  view->xOnGUI();
+  BannerView::xOnGUI(view);
   Tap(view.Child("Adjust"));
   Tap(view.Child("Height"));  // in its middle
   EXPECT_NEAR(strip->Size().y, 200, 3);
@@ -332,7 +333,7 @@ TEST_F(ScreensTest, ItSaysWhenThereIsNoNetwork) {
     Frames(65);
     EXPECT_EQ(bool(ViewController::FindTopView("ConnectFailForm")), !isOnline);
   }
-  for (int i = 0; i < 2; i++) QZCommonMain::ConnectState::TryShowConnectFail("No answer", "Try again later");
+  for (int i = 0; i < 2; i++) QZCommonMain::TryShowConnectFail("No answer", "Try again later");
   Node form = ViewController::FindTopView("ConnectFailForm");
   EXPECT_EQ(form.Child("Words").Get<Text>()->String(), "No answer\nTry again later");
   ViewController::CloseTopView(form);

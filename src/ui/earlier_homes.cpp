@@ -4,8 +4,9 @@
 #include "engine/messages.h"
 #include "game/ads_play_controller.h"
 #include "game/services.h"
+#include "game/ui_extension.h"
 #include "services/event_logger.h"
-#include "ui/forms.h"
+#include "ui/ConnectFailForm/connect_state.h"
 #include "ui/home_screen.h"
 #include "ui/widgets/category_list.h"
 #include "ui/widgets/select_widgets.h"
@@ -57,8 +58,6 @@ struct HomeView : EarlierHome {
     test_.Show(GameSetup::appConfig().InDebugMode);
     EarlierHome::Show();
   }
-
-  void UnLoadSelectWidget() { carousel_->UnLoad(); }
 
   void OnSelect(Selectable res) { selected_ = dynamic_cast<const GameData::GameCategory&>(*res); }
 

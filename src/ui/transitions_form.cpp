@@ -1,6 +1,6 @@
 // A coloured curtain closes over the screen, and opens again when all behind it has changed.
 #include "engine/random.h"
-#include "ui/forms.h"
+#include "game/view.h"
 
 namespace {
 

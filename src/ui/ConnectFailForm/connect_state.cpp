@@ -1,8 +1,9 @@
 // A note that there is no network, and who looks whether it is due.
+#include "ui/ConnectFailForm/connect_state.h"
+
 #include "data/translations.h"
 #include "engine/store/web.h"
 #include "engine/time.h"
-#include "ui/forms.h"
 
 namespace {
 
@@ -44,10 +45,5 @@ void ConnectState::OnUpdate() {
 }
 
 bool ConnectState::IsDisconnect() { return !TheWeb().IsOnline(); }
-
-void ConnectState::TryShowConnectFail(std::string title, std::string message, Callback<> callback) {
-  if (!ViewController::FindTopView("ConnectFailForm"))
-    ViewController::ShowTopView("ConnectFailForm", 500, {std::move(title), std::move(message), std::move(callback)});
-}
 
 }  // namespace QZCommonMain

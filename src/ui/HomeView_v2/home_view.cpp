@@ -5,8 +5,8 @@
 #include "engine/messages.h"
 #include "engine/time.h"
 #include "game/services.h"
+#include "game/ui_extension.h"
 #include "services/event_logger.h"
-#include "ui/forms.h"
 #include "ui/home_screen.h"
 #include "ui/widgets/category_list.h"
 

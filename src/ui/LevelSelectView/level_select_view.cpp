@@ -6,8 +6,8 @@
 #include "game/game_record_manager.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
+#include "game/ui_extension.h"
 #include "game/view.h"
-#include "ui/forms.h"
 #include "ui/widgets/tile_list.h"
 
 namespace {

@@ -6,9 +6,9 @@
 #include "game/level_reports.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
+#include "game/ui_extension.h"
 #include "ui/PetGameCompletedView/hatch_progress.h"
 #include "ui/completed_view.h"
-#include "ui/forms.h"
 #include "ui/widgets/coin_widget.h"
 
 namespace {

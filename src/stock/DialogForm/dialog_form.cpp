@@ -1,4 +1,4 @@
-#include "ui/DialogForm/dialog_form.h"
+#include "stock/DialogForm/dialog_form.h"
 
 #include "foundation/texts.h"
 

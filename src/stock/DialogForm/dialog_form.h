@@ -1,9 +1,7 @@
-// What opens over all screens: a question, and the news that the device is offline.
-#ifndef UI_FORMS_H
-#define UI_FORMS_H
+// A question with one or two answers. UIExtension::OpenDialog opens it.
+#ifndef STOCK_DIALOG_FORM_DIALOG_FORM_H
+#define STOCK_DIALOG_FORM_DIALOG_FORM_H
 
-#include "foundation/threads.h"
-#include "game/ui_extension.h"
 #include "game/view.h"
 
 namespace QZCommon {
@@ -36,26 +34,26 @@ void OpenDialog(DialogParams);
 
 }  // namespace QZCommon
 
-namespace QZCommonMain {
-
-// Looks once a second whether the device is online, and says so on the screen for as long as it isn't.
-class ConnectState : public IUpdate {
+class DialogForm : public PopUpView {
  public:
-  ConnectState();  // takes the place of the one before
-  ~ConnectState() override;
-  void OnUpdate() override;
-  void Remove();
-  static bool IsDisconnect();
-  static void TryShowConnectFail(std::string title, std::string message, Callback<> callback = {});
+  void Init(const Values& data) override;
+  void Show() override;
 
-  inline static ConnectState* Instance = nullptr;
+  int DialogMode() const { return params_.Mode; }
+  bool PauseGame() const { return params_.PauseGame; }
+  const std::any& UserData() const { return params_.UserData; }
 
  private:
-  bool isShown_ = false;
-  Seconds checkDelay_{1}, lastCheck_;
-  Node form_;
-};
+  void OnButtonClick(Node button);
+  void Finish(Callback<std::any>);
 
-}  // namespace QZCommonMain
+  Ref<Text> title_ = Child("Title"), message_ = Child("Message");
+  std::vector<Node> buttonGroups_{Child("ButtonGroup1"), Child("ButtonGroup2"), Child("ButtonGroup3")};
+  std::vector<Ref<Text>> confirmTexts_{Child("ConfirmText1"), Child("ConfirmText2"), Child("ConfirmText3")};
+  Ref<Text> cancelText_ = Child("CancelText2");
+  Node confirm_ = Child("Confirm2");
+  Node close_ = Child("Close");
+  QZCommon::DialogParams params_;
+};
 
 #endif
