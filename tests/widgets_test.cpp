@@ -408,7 +408,6 @@ TEST(ScreenSizes, ThingsKeepToTheirEdges) {
     EXPECT_NEAR(screen.Child("TitleText").LocalPosition().x, 0, 1);
     Rect background = screen.Child("Background").Add<Area>()->Inside();
     EXPECT_GE(background.width, c.canvas);
-    EXPECT_NEAR(screen.Child("Badges").Scale().x, c.width == 1536 ? 1.3f : 1, 0.001);
     screen.Destroy();
   }
   SetScreen(1125, 2436);

@@ -12,7 +12,6 @@ class FailedView : public View {
   explicit FailedView(Seconds untilMoreGames) : untilMoreGames_(untilMoreGames) {}
   void Init(const Values&) override;
   void Show() override;
-  void UnLoadSelectWidget() { playMore_->UnLoadSelectWidget(); }
 
  private:
   void AdjustForBanner(bool isActive);

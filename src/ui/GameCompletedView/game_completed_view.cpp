@@ -72,8 +72,6 @@ struct GameCompletedView : CompletedView {
     playMore_->SetRaised(Raised());
   }
 
-  void UnLoadSelectWidget() { playMore_->UnLoadSelectWidget(); }
-
   Sequence OnBtnNext() {
     if (!CanGoOn() || !Leave()) co_return;
     co_await PlayNextAd(DecideNextAd());

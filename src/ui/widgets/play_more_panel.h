@@ -12,7 +12,6 @@ class PlayMorePanel : public Component {
   Tween ComeIn();
   void SetRaised(float share);  // of its way for the banner
   void LetShineThrough() { panel_.SetAlpha(0.8f); }
-  void UnLoadSelectWidget() { strip_->UnLoad(); }
 
  private:
   void PlayMore(GameData::GameCategory);

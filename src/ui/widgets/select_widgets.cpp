@@ -5,7 +5,6 @@
 #include "engine/time.h"
 #include "game/services.h"
 #include "game/view.h"
-#include "ui/widgets/small_widgets.h"
 
 using GameData::ResState;
 
@@ -134,47 +133,23 @@ void NormalSelectWidget::OnChangeItem(Ref<CommonSelectItem> item, bool useful) {
 
 // ---- Coming and going
 
-namespace {
-constexpr Vec viewRemovePosition(0, -600);
-}
-
 void NormalSelectWidget::Init() {
   for (Node cell : scrollArea_->Content().Children()) cell.Destroy();
   items_.clear();
   chosen_ = nullptr;
   scrollArea_->SetWay(0);
-  slide_.Stop();
+  object.StopMoving();
   object.SetLocalPosition(viewRemovePosition);
 }
 
-void NormalSelectWidget::Load(bool doAnimation) {
-  viewOriginPosition_ = object.Add<IOSAdaptorHelper>()->Offset();
-  if (doAnimation) ShowView();
-  else PlaceAt(viewOriginPosition_);
-}
-
-void NormalSelectWidget::ShowView() {
-  PlaceAt(viewRemovePosition);
-  slide_ = object.LocalMoveTo(viewOriginPosition_, 0.5s);
-}
-
 void NormalSelectWidget::PlaceAt(Vec place) {
-  slide_.Stop();
+  object.StopMoving();
   object.SetLocalPosition(place);
   object.Show();
 }
 
-void NormalSelectWidget::hideView() {
-  slide_.Stop();
-  slide_ = object.LocalMoveTo(viewRemovePosition, 0.5s);
-}
-
-void CommonSelectWidget::ShowTitle(std::string_view title) {
-  object.Child("TitleText").Get<Text>()->SetText(Translate(title));
-}
 void PetSelectTypeWidget::Load(bool) { PlaceAt({2, Global::IS_IPAD ? 367.f : 337.f}); }
 void FinishViewSelectTypeWidget::Load(bool) { PlaceAt({0, isNew_ ? 280.f : -391.f}); }
-COMPONENT(CommonSelectWidget);
 COMPONENT(PetSelectTypeWidget);
 COMPONENT(FinishViewSelectTypeWidget);
 

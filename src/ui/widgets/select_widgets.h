@@ -58,13 +58,12 @@ class NormalSelectWidget : public Component {
     for (const T& data : datas) all.push_back(std::make_shared<T>(data));
     Fill(title, std::move(all), std::move(onSelect), {autoSelectFirst, randomPosX, isNaviFree});
   }
-  void Init();  // empty, and out of sight
-  virtual void Load(bool doAnimation = true);
-  void UnLoad() { hideView(); }
-  void ShowView();                                     // it slides up to its place,
-  void hideView();                                     // and down again
+  void Init();                                         // empty, and out of sight
+  virtual void Load(bool doAnimation = false) = 0;     // into its place
   void EnaleRepeatClick() { canRepeatClick_ = true; }  // then the chosen one can be chosen again
   Ref<ScrollView> GetScrollArea() const { return scrollArea_; }
+
+  static constexpr Vec viewRemovePosition{0, -600};  // out of sight
 
  protected:
   virtual void ShowTitle(std::string_view) {}
@@ -90,12 +89,6 @@ class NormalSelectWidget : public Component {
   CommonSelectItem::ItemType petItemType_ = FromScene("petItemType", CommonSelectItem::ItemType::None);
   bool canRepeatClick_ = false;
   Callback<Selectable> selected_;
-  Vec viewOriginPosition_;  // where it rests
-  Tween slide_;
-};
-
-class CommonSelectWidget : public NormalSelectWidget {
-  void ShowTitle(std::string_view) override;
 };
 
 class PetSelectTypeWidget : public NormalSelectWidget {

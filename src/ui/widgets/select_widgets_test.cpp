@@ -6,6 +6,7 @@
 #include "engine/assets/package.h"
 #include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
+#include "stock/select_widgets.h"
 
 namespace {
 
@@ -118,7 +119,7 @@ TEST_F(SelectWithTitleTest, ItSlidesInAndOut) {
     EXPECT_NE(strip.LocalPosition().y, y);
     Frames(35);
     EXPECT_EQ(strip.LocalPosition().y, y);
-    strip->UnLoad();
+    UnLoadSelectWidget(screen);
     Frames(1);
   }
 }

@@ -1,5 +1,5 @@
 // What a screen's text gives to its parts: other kinds of buttons, moves, places in a list, sizes for other screens.
-#include "ui/widgets/small_widgets.h"
+#include "stock/small_widgets.h"
 
 #include "data/player_test.h"
 #include "engine/draw/sprite.h"
@@ -9,7 +9,8 @@
 #include "play/tap_test.h"
 #include "services/outside_test.h"
 #include "stock/auto_bind.h"
-#include "ui/widgets/buttons.h"
+#include "stock/buttons.h"
+#include "stock/screen_adaptors.h"
 
 namespace {
 
@@ -187,18 +188,22 @@ TEST_F(SmallWidgetsTest, FramesKeepTheirSizeWhileWhatIsInThemShrinks) {
   EXPECT_FLOAT_EQ(adapted.Child("Display").Get<Camera>()->Size(), 4.5f);
 }
 
-TEST_F(SmallWidgetsTest, ACameraKnowsNarrowTabletsByTheirModelOrTheirSize) {
+TEST_F(SmallWidgetsTest, OnlyACameraKnowsNarrowTabletsByTheirModelOrTheirSize) {
   struct Known : Device {
     explicit Known(std::string model) : model(std::move(model)) {}
     std::string DeviceModel() override { return model; }
     std::string model;
   };
   const Rect usual = Screen();
-  for (auto [width, height, model, size] :
-       {std::tuple(1080, 1920, "", 9), {1080, 1920, "iPad14,1", 3}, {1640, 2360, "", 3}, {1536, 2048, "", 3}}) {
+  for (auto [width, height, model, size, scale] : {std::tuple(1080, 1920, "", 9, 1.f),
+                                                   {1080, 1920, "iPad14,1", 3, 1},
+                                                   {1640, 2360, "", 3, 1},
+                                                   {1536, 2048, "", 3, 1.3f}}) {
     SetScreen(width, height);
     Instead<Device, Known> device(model);
-    EXPECT_FLOAT_EQ(screen_.CreateFrom("Adapted").Child("Display").Get<Camera>()->Size(), size) << width;
+    Node adapted = screen_.CreateFrom("Adapted");
+    EXPECT_FLOAT_EQ(adapted.Child("Display").Get<Camera>()->Size(), size) << width;
+    EXPECT_FLOAT_EQ(adapted.Child("Plain").Scale().x, scale) << width;
   }
   SetScreen(int(usual.width), int(usual.height));
 }

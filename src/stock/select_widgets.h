@@ -1,0 +1,23 @@
+// Strips of things to choose from that slide in and out.
+#ifndef STOCK_SELECT_WIDGETS_H
+#define STOCK_SELECT_WIDGETS_H
+
+#include "ui/widgets/select_widgets.h"
+
+void ShowView(Ref<NormalSelectWidget>);  // it slides up to the "offset" of its IOSAdaptorHelper,
+void hideView(Ref<NormalSelectWidget>);  // and down again
+inline void UnLoad(Ref<NormalSelectWidget> strip) { hideView(strip); }
+inline void UnLoadSelectWidget(Node screen) {
+  for (Ref<NormalSelectWidget> strip : screen.All<NormalSelectWidget>()) UnLoad(strip);
+}
+
+// One with a "TitleText".
+class CommonSelectWidget : public NormalSelectWidget {
+ public:
+  void Load(bool doAnimation = true) override;
+
+ private:
+  void ShowTitle(std::string_view) override;
+};
+
+#endif
