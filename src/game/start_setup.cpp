@@ -141,7 +141,6 @@ void releaseModePopupIDFA() {
   if (isAsked && IsIosHighVersionReleaseMode && !IsIosHighVersion) RequestAppTracking();
 }
 
-bool hadRequestedIDFA() { return EngineSetting::Has("HadRequestedIDFA"); }
 void recordRequestIDFA() { EngineSetting::SetInt("HadRequestedIDFA", 1); }
 
 }  // namespace GameSetup

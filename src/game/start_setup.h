@@ -15,13 +15,11 @@ void ResetSetup();  // the next StartSetup does it all again
 inline std::string AppName;
 
 inline bool InDebugMode() { return appConfig().InDebugMode; }
-inline std::string iOSAppId() { return appConfig().AppsFlyerIOSAppID; }
 
 // ---- Whether ads may know who the player is: nobody asks that here, so they may not.
 constexpr bool isATTUserAuthorized() { return false; }
 constexpr bool IsIosHighVersion = true, IsIosHighVersionReleaseMode = false, ExistNormalApp = true;
 void releaseModePopupIDFA();  // asks late, where a store wants it so
-bool hadRequestedIDFA();
 void recordRequestIDFA();
 
 }  // namespace GameSetup

@@ -1,11 +1,8 @@
 #include "services/conversion_data.h"
 
-#include "data/game_setup.h"
 #include "engine/messages.h"
-#include "services/app_tracking.h"
-#include "services/device_info.h"
 #include "services/local_preferences.h"
-#include "services/logger_sdk.h"
+#include "services/outside.h"
 
 namespace MonetizationAppsFlyer {
 
@@ -45,17 +42,6 @@ MonetizationAppsFlyerManager::MonetizationAppsFlyerManager()
   LocalizationHelper::Save(kLocalAppsflyerDeviceId, appsflyerDeviceId_);
 }
 
-void MonetizationAppsFlyerManager::Init(std::string appsflyerKey, std::string iosAppID, std::string abGroup) {
-  The<ConversionService>().Start({.key = std::move(appsflyerKey),
-                                  .iosAppId = std::move(iosAppID),
-                                  .isDebug = GameSetup::appConfig().InDebugMode,
-                                  .customerUserId = QZLogger::QZLoggerSDK::GetCustomerUserId(),
-                                  .additionalData = {{"user_group", std::move(abGroup)}},
-                                  .waitForTracking = AppTrackingHelper::NeedExlicitRequest() ? 180s : 0s,
-                                  .deviceId = QZVDeviceInfo::QZVDeviceCommonInfoFetcher::OriginalDeviceId()},
-                                 [](std::string data) { Instance().onConversionDataSuccess(data); });
-}
-
 void MonetizationAppsFlyerManager::onConversionDataSuccess(const std::string& conversionData) {
   const Info before = std::exchange(conversionInfo_, Read(conversionData));
   appsflyerConversationData_ = conversionData;
@@ -64,11 +50,6 @@ void MonetizationAppsFlyerManager::onConversionDataSuccess(const std::string& co
   const bool isNews = isNewCategory || AFChannel() != before.AFChannel || IsFirstLaunch();
   Send("UserCategoryChanged", isNewCategory);
   Send("UserAppsFlyerConversationDataChanged", isNews);
-}
-
-void MonetizationAppsFlyerManager::Track(std::string_view eventName,
-                                         const std::map<std::string, std::string>& eventValues) const {
-  The<ConversionService>().LogEvent(eventName, {eventValues.begin(), eventValues.end()});
 }
 
 }  // namespace MonetizationAppsFlyer

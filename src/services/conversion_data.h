@@ -1,9 +1,7 @@
-// The ad through which a player came, in more detail than AdjustSDK knows it. Nothing asks the service for news yet:
-// until Init is called, what was told at an earlier start holds.
+// The ad through which a player came, in more detail than AdjustSDK knows it. What was told at an earlier
+// start holds until there is news.
 #ifndef SERVICES_CONVERSION_DATA_H
 #define SERVICES_CONVERSION_DATA_H
-
-#include <map>
 
 #include "foundation/singleton.h"
 
@@ -18,9 +16,7 @@ struct AppsFlyerConversionInfo {
 class MonetizationAppsFlyerManager : public SingletonClass<MonetizationAppsFlyerManager> {
  public:
   MonetizationAppsFlyerManager();
-  void Init(std::string appsflyerKey, std::string iosAppID, std::string abGroup);
   void onConversionDataSuccess(const std::string& conversionData);
-  void Track(std::string_view eventName, const std::map<std::string, std::string>& eventValues) const;
 
   const std::string& UserCategory() const { return conversionInfo_.UserCategory; }
   const std::string& AFChannel() const { return conversionInfo_.AFChannel; }
@@ -39,11 +35,6 @@ class MonetizationAppsFlyerManager : public SingletonClass<MonetizationAppsFlyer
   AppsFlyerConversionInfo conversionInfo_;
   std::string appsflyerDeviceId_;
 };
-
-namespace MonetizationAppsFlyerLog {
-inline void Log(const std::string& msg) { engine::Log("[AppsFlyer] " + msg); }
-inline void LogError(const std::string& msg) { engine::LogError("[AppsFlyer] " + msg); }
-}  // namespace MonetizationAppsFlyerLog
 
 }  // namespace MonetizationAppsFlyer
 #endif

@@ -8,7 +8,6 @@
 #include "foundation/str.h"
 #include "services/event_back_ends.h"
 #include "services/logger_sdk.h"
-#include "services/user_info_cache.h"
 
 namespace EventLogger {
 
@@ -106,10 +105,5 @@ void calEvent(std::string_view name, const Parameters& parameters, int number, s
 }
 
 void AddEventLogger(std::unique_ptr<IEventLogger> logger) { eventLoggers.push_back(std::move(logger)); }
-
-std::string UTString() {
-  const std::string& ut = QZVClient::QZVUserInfoCache::Instance().CurrentUser().ut;
-  return ut == "g" ? "good_user" : ut == "m" || ut == "m2" ? "money_user" : ut == "l" ? "lady_user" : "unknown";
-}
 
 }  // namespace EventLogger

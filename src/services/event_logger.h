@@ -25,7 +25,6 @@ void calEvent(std::string_view name, const Parameters&, int number, std::string_
 
 void AddEventLogger(std::unique_ptr<IEventLogger>);
 template <class T> void AddEventLogger() { AddEventLogger(std::make_unique<T>()); }
-std::string UTString();  // of which kind the player is: "good_user"
 
 }  // namespace EventLogger
 #endif

@@ -3,8 +3,6 @@
 #include "engine/time.h"
 #include "services/outside.h"
 
-COMPONENT(InitDemo);
-
 FacebookInit::FacebookInit(std::optional<std::string> id) : facebookId(std::move(id)) {
   if (facebookId) InitFB(*facebookId);
 }

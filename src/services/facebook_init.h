@@ -23,14 +23,4 @@ class FacebookInit {
   static void OnHideEngine(bool isGameShown);
 };
 
-// For trying the service out in a scene of its own
-class InitDemo : public Component {
- public:
-  InitDemo() { Log("fbInit"); }
-
- private:
-  std::string facebookId_ = FromScene("facebookId", std::string("123456789012345"));
-  FacebookInit init_{facebookId_};
-};
-
 #endif

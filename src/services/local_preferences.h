@@ -10,63 +10,40 @@
 
 namespace QZVEventSystem::Utils {
 
-// What is not common data belongs to the scene that is open.
 namespace LocalizationStoredPrefs {
 
-inline std::string GetCurrenLevelKey(const std::string& key, bool isCommonData) {
-  return isCommonData ? key : "engine_" + key + "_" + std::string(Scene().Name());
-}
-
-template <class T> void SaveToCache(const std::string& key, const T& value, bool isCommonData) {
-  const std::string place = GetCurrenLevelKey(key, isCommonData);
+template <class T> void SaveToCache(const std::string& key, const T& value) {
   if constexpr (inside::Optional<T>) {
-    if (value) SaveToCache(key, *value, isCommonData);
+    if (value) SaveToCache(key, *value);
   } else if constexpr (std::same_as<T, int> || std::same_as<T, bool>) {
-    EngineSetting::SetInt(place, value);
+    EngineSetting::SetInt(key, value);
   } else if constexpr (std::same_as<T, float>) {
-    EngineSetting::SetFloat(place, value);
+    EngineSetting::SetFloat(key, value);
   } else if constexpr (std::same_as<T, double> || std::same_as<T, std::int64_t>) {
-    EngineSetting::SetString(place, Json(value).ToText());
+    EngineSetting::SetString(key, Json(value).ToText());
   } else if constexpr (std::convertible_to<T, std::string_view>) {
-    EngineSetting::SetString(place, value);
+    EngineSetting::SetString(key, value);
   }
 }
 
-inline void SaveAllToDisk() { EngineSetting::Save(); }
-
-template <class T> void SaveValue(const std::string& key, const T& value, bool isCommonData) {
-  SaveToCache(key, value, isCommonData);
-  SaveAllToDisk();
+template <class T> void Save(const std::string& key, const T& value) {
+  SaveToCache(key, value);
+  EngineSetting::Save();
 }
 
-template <class T> T GetValue(const std::string& key, const std::type_identity_t<T>& defaultValue, bool isCommonData) {
-  const std::string place = GetCurrenLevelKey(key, isCommonData);
-  if (!EngineSetting::Has(place)) return defaultValue;
+template <class T> T Get(const std::string& key, const std::type_identity_t<T>& defaultValue) {
+  if (!EngineSetting::Has(key)) return defaultValue;
   if constexpr (inside::Optional<T>)
-    return GetValue<typename T::value_type>(key, defaultValue.value_or(typename T::value_type()), isCommonData);
-  else if constexpr (std::same_as<T, int>) return EngineSetting::GetInt(place, defaultValue);
-  else if constexpr (std::same_as<T, bool>) return EngineSetting::GetInt(place, defaultValue) == 1;
-  else if constexpr (std::same_as<T, float>) return EngineSetting::GetFloat(place, defaultValue);
-  else if constexpr (std::same_as<T, std::string>) return EngineSetting::GetString(place, defaultValue);
-  else if constexpr (std::same_as<T, double>)
-    return ParseNumber(EngineSetting::GetString(place)).value_or(defaultValue);
+    return Get<typename T::value_type>(key, defaultValue.value_or(typename T::value_type()));
+  else if constexpr (std::same_as<T, int>) return EngineSetting::GetInt(key, defaultValue);
+  else if constexpr (std::same_as<T, bool>) return EngineSetting::GetInt(key, defaultValue) == 1;
+  else if constexpr (std::same_as<T, float>) return EngineSetting::GetFloat(key, defaultValue);
+  else if constexpr (std::same_as<T, std::string>) return EngineSetting::GetString(key, defaultValue);
+  else if constexpr (std::same_as<T, double>) return ParseNumber(EngineSetting::GetString(key)).value_or(defaultValue);
   else if constexpr (std::same_as<T, std::int64_t>)
-    return ParseWhole(EngineSetting::GetString(place)).value_or(defaultValue);
+    return ParseWhole(EngineSetting::GetString(key)).value_or(defaultValue);
   else return defaultValue;
 }
-
-// Common data
-template <class T> T Get(const std::string& key, const std::type_identity_t<T>& defaultValue) {
-  return GetValue<T>(key, defaultValue, true);
-}
-template <class T> void Save(const std::string& key, const T& value, bool isCommonData = true) {
-  SaveValue(key, value, isCommonData);
-}
-
-inline constexpr auto GetIntValue = GetValue<int>;
-inline constexpr auto GetFloatValue = GetValue<float>;
-inline constexpr auto GetStringValue = GetValue<std::string>;
-inline constexpr auto GetBooleanValue = GetValue<bool>;
 
 }  // namespace LocalizationStoredPrefs
 

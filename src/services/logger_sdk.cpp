@@ -9,8 +9,6 @@ namespace {
 
 bool isVerboseLogging = false;
 
-std::string Line(const std::string& tag, const std::string& rest) { return "[QZLogger] " + tag + rest; }
-
 }  // namespace
 
 void QZLoggerSDK::SetAdMediation(LoggerMediationProvider provider) {
@@ -32,16 +30,7 @@ void QZLoggerSDK::LogEvent(std::string_view eventName, const EventLogger::Parame
 }
 
 void DebugLogger::D(const std::string& tag, const std::string& log) {
-  if (isVerboseLogging) Log(Line(tag, " " + log));
-}
-void DebugLogger::W(const std::string& log, const std::string& tag) {
-  if (isVerboseLogging) LogWarning(Line(tag, " " + log));
-}
-void DebugLogger::E(const std::string& tag, const std::string& log) {
-  if (isVerboseLogging) LogError(Line(tag, " " + log));
-}
-void DebugLogger::E(const std::string& tag, const std::string& log, const std::exception& exception) {
-  if (isVerboseLogging) LogError(Line(tag, "\n" + log + exception.what()));
+  if (QZLoggerSDK::IsVerboseLogging()) Log("[QZLogger] " + tag + " " + log);
 }
 
 }  // namespace QZLogger

@@ -8,11 +8,6 @@ namespace QZLogger {
 
 enum class LoggerMediationProvider { max, gromore, ironsource, topon };  // as they are reported
 
-namespace QZLoggerAdFormat {
-constexpr char Rewarded[] = "rewarded", Interstitial[] = "interstitial", Banner[] = "banner", Native[] = "native",
-               UnKnown[] = "unknown";
-}
-
 struct AdReport {
   std::string adFormat, adUnitId, platform, placementId;
   double revenue = 0;
@@ -52,8 +47,6 @@ template <> std::unique_ptr<QZLogger::IQZLoggerSDK> StandIn();
 namespace QZLogger::QZLoggerSDK {
 
 inline std::string GetCustomerUserId() { return The<IQZLoggerSDK>().GetCustomerUserId(); }
-inline std::string GetObfuscatedAccountId() { return The<IQZLoggerSDK>().GetObfuscatedAccountId(); }
-inline std::string GetObfuscatedProfileId() { return The<IQZLoggerSDK>().GetObfuscatedProfileId(); }
 inline void InitializeSDK() { The<IQZLoggerSDK>().InitializedSDK(); }
 
 void SetAdMediation(LoggerMediationProvider);
@@ -63,16 +56,11 @@ inline void SetIsDebugMode(bool isDebugMode) { The<IQZLoggerSDK>().SetIsDebugMod
 inline void SetBaseUrlString(const std::string& text) { The<IQZLoggerSDK>().SetBaseUrlString(text); }
 inline void SetUserId(const std::string& id) { The<IQZLoggerSDK>().SetUserId(id); }
 inline void SetUserGroup(const std::string& group) { The<IQZLoggerSDK>().SetUserGroup(group); }
-inline void SetAppsflyerDeviceId(const std::string& id) { The<IQZLoggerSDK>().SetAppsflyerDeviceId(id); }
 inline void SetAdjustDeviceId(const std::string& id) { The<IQZLoggerSDK>().SetAdjustDeviceId(id); }
-inline void SetIDFA(const std::string& idfa) { The<IQZLoggerSDK>().SetIDFA(idfa); }
-inline void SetUserRegisterTime(std::int64_t time) { The<IQZLoggerSDK>().SetUserRegisterTime(time); }
-inline void SetUserRegisterVersion(const std::string& version) { The<IQZLoggerSDK>().SetUserRegisterVersion(version); }
 
 void LogEvent(std::string_view eventName, const EventLogger::Parameters& = {});
 inline void LogAdImpression(const AdReport& ad) { The<IQZLoggerSDK>().LogAdImpression(ad); }
 inline void LogAdClick(const AdReport& ad) { The<IQZLoggerSDK>().LogAdClick(ad); }
-inline void Flush() { The<IQZLoggerSDK>().Flush(); }
 
 }  // namespace QZLogger::QZLoggerSDK
 
@@ -81,9 +69,6 @@ namespace QZLogger::DebugLogger {
 
 void D(const std::string& tag, const std::string& log);
 inline void UserDebug(const std::string& tag, const std::string& log) { D(tag, log); }
-void W(const std::string& log, const std::string& tag);
-void E(const std::string& tag, const std::string& log);
-void E(const std::string& tag, const std::string& log, const std::exception&);
 
 }  // namespace QZLogger::DebugLogger
 

@@ -17,10 +17,7 @@ std::int64_t GetInstallDays();  // since the first start
 // The device hears of it with the next posted work; never, if that moment is past.
 void NotificationMessage(std::string title, std::string message, engine::DateTime newDate, int day);
 
-// Devices here need no registering, and have no page of settings to jump to.
-constexpr bool IsOpenNotification() { return true; }
-inline void RegisterForNotifications() {}
-inline void JumpNotification(const std::string& /*bundleid*/) {}
+inline void RegisterForNotifications() {}  // devices here need no registering
 
 }  // namespace SevenDayNotification
 

@@ -7,15 +7,14 @@
 #include "engine/messages.h"
 #include "engine/run/frames_test.h"
 #include "services/ad_reports.h"
-#include "services/device_info.h"
 #include "services/event_back_ends.h"
 #include "services/google_review_manager.h"
 #include "services/logger_stand_in.h"
 #include "services/notifications.h"
 #include "services/outside_test.h"
-#include "services/user_info_cache.h"
-#include "services/vibration.h"
 #include "stock/dot_event.h"
+#include "stock/user_info_cache.h"
+#include "stock/vibration.h"
 
 namespace {
 
@@ -96,12 +95,11 @@ TEST_F(EventsTest, CountsGoToAllAndFirstsGoOutOnce) {
     EXPECT_EQ(HeardOf(EventLogger::calEvent, "Found", Parameters{{"where", "sofa"}}, 3, "found"), expected);
   for (const char* expected : {"Hatched;", ""})
     EXPECT_EQ(HeardOf(EventLogger::LogFirstEvent, "Hatched", Parameters()), expected);
-  QZVClient::QZVUserInfoCache& player = QZVClient::QZVUserInfoCache::Instance();
   for (auto [ut, kind] : {std::pair("m2", "money_user"), {"g", "good_user"}, {"x", "unknown"}}) {
-    player.setUser(R"({"user_id": "7", "ut": ")" + std::string(ut) + "\"}");
+    QZVClient::setUser(R"({"user_id": "7", "ut": ")" + std::string(ut) + "\"}");
     EXPECT_EQ(EventLogger::UTString(), kind);
   }
-  player.DeleteUserFromDevice();
+  QZVClient::QZVUserInfoCache::Instance().DeleteUserFromDevice();
 }
 
 TEST_F(EventsTest, ThoseOfAdsAndOfTheStartHaveFixedNames) {
@@ -179,18 +177,6 @@ TEST_F(ServicesTest, TellsAllWhoCountWhatAnAdHasPaid) {
   AdReports::LogAdImpression(AdFormat::banner, ad);
   AdReports::LogAdClick(AdFormat::rewarded, ad);
   EXPECT_EQ(heard, first + "device7;" + last + "click:rewarded;");  // but only once
-}
-
-TEST_F(ServicesTest, PutsADeviceIntoItsGroupForGood) {
-  struct Phone : Device {
-    std::string DeviceId() override { return "abc"; }
-  };
-  using namespace QZVDeviceInfo::QZVDeviceCommonInfoFetcher;
-  {
-    Instead<Device, Phone> phone;
-    EXPECT_EQ(UmengChannelString(), "group_3");
-  }
-  EXPECT_EQ(UmengChannelString(), "group_3");
 }
 
 TEST_F(ServicesTest, AsksTheStoreForItsCardUnlessThatFails) {
@@ -305,19 +291,20 @@ TEST_F(ServicesTest, PlansOneNoticeForEachEveningOfTheFirstWeek) {
 }
 
 TEST_F(ServicesTest, TellsWhatHasChangedAboutThePlayer) {
-  QZVClient::QZVUserInfoCache cache;
+  using namespace QZVClient;
+  QZVUserInfoCache& cache = QZVUserInfoCache::Instance();
   heard.clear();
-  Lasting first = cache.AddUserFirstLoadedObserver([] { heard += "first "; });
-  Lasting again = cache.AddUserReLoadedObservers([] { heard += "again "; });
-  Lasting coins = cache.AddCoinsChangedObserver([] { heard += "coins "; });
-  Lasting card = cache.AddUserClaimCardObservers([] { heard += "card "; });
+  Lasting first = AddUserFirstLoadedObserver([] { heard += "first "; });
+  Lasting again = AddUserReLoadedObservers([] { heard += "again "; });
+  Lasting coins = AddCoinsChangedObserver([] { heard += "coins "; });
+  Lasting card = AddUserClaimCardObservers([] { heard += "card "; });
   cache.ReloadUser(std::nullopt, 0);
   EXPECT_FALSE(cache.is_login());
-  cache.setUser(R"({"user_id": "7", "coins": 0})");
-  cache.userCardClaimed(R"({"user_id": "7", "coins": 5})");
-  cache.setUser("broken");
+  setUser(R"({"user_id": "7", "coins": 0})");
+  userCardClaimed(R"({"user_id": "7", "coins": 5})");
+  setUser("broken");
   EXPECT_EQ(heard, "first again again coins card ");
-  EXPECT_EQ(QZVClient::QZVUserInfoCache().CurrentUser().coins, 5);  // the next start knows it
+  EXPECT_EQ(QZVUserInfoCache().CurrentUser().coins, 5);  // the next start knows it
   cache.ReloadUser(std::nullopt, 1700000000);
   EXPECT_TRUE(cache.is_login());
   cache.DeleteUserFromDevice();

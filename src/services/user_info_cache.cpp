@@ -3,11 +3,9 @@
 #include "data/engine_setting.h"
 #include "data/local_data.h"
 #include "engine/messages.h"
-#include "services/device_info.h"
+#include "services/outside.h"
 
 namespace QZVClient {
-
-namespace Fetcher = QZVDeviceInfo::QZVDeviceCommonInfoFetcher;
 
 namespace {
 
@@ -20,8 +18,8 @@ std::optional<QZVUser> Parse(const std::string& text) { return ReadAs<QZVUser>(t
 QZVUser QZVUserInfoCache::findLocalUser() {
   std::string saved = EngineSetting::GetString(ENGINE_LOCAL_SAVED_USER_INFO_KEY);
   std::optional<QZVUser> kept = saved.empty() ? std::nullopt : Parse(saved);
-  QZVUser user = kept.value_or(QZVUser{.country_code = Fetcher::CountryCode()});
-  if (user.name.empty()) user.name = Fetcher::DeviceSavedUserName();
+  QZVUser user = kept.value_or(QZVUser{.country_code = The<Device>().CountryCode()});
+  if (user.name.empty()) user.name = The<Device>().DeviceSavedUserName();
   return user;
 }
 
@@ -46,26 +44,8 @@ void QZVUserInfoCache::UpdateCoinsInfo(const QZVUser& user) {
 void QZVUserInfoCache::DeleteUserFromDevice() {
   EngineSetting::Remove(ENGINE_LOCAL_SAVED_USER_INFO_KEY);
   EngineSetting::Save();
-  Fetcher::DeleteUserFromDevice();
+  The<Device>().DeleteUserFromDevice();
   currentUser_ = findLocalUser();
-}
-
-Lasting QZVUserInfoCache::AddUserFirstLoadedObserver(Callback<> observer) {
-  return Listen("UserFirstLoaded", observer);
-}
-Lasting QZVUserInfoCache::AddUserReLoadedObservers(Callback<> observer) { return Listen("UserReLoaded", observer); }
-Lasting QZVUserInfoCache::AddCoinsChangedObserver(Callback<> observer) { return Listen("UserCoinsChanged", observer); }
-Lasting QZVUserInfoCache::AddUserClaimCardObservers(Callback<> observer) { return Listen("UserClaimedCard", observer); }
-
-std::string QZVUserInfoCache::setUser(const std::string& userJson) {
-  ReloadUser(Parse(userJson), -1);
-  return "complete";
-}
-
-std::string QZVUserInfoCache::userCardClaimed(const std::string& userJson) {
-  setUser(userJson);
-  Send("UserClaimedCard");
-  return "complete";
 }
 
 }  // namespace QZVClient

@@ -2,7 +2,6 @@
 #ifndef SERVICES_USER_INFO_CACHE_H
 #define SERVICES_USER_INFO_CACHE_H
 
-#include "engine/messages.h"
 #include "engine/store/record.h"
 #include "foundation/singleton.h"
 
@@ -28,17 +27,6 @@ class QZVUserInfoCache : public SingletonClass<QZVUserInfoCache> {
   void ReloadUser(const std::optional<QZVUser>&, std::int64_t serverTime);
   void UpdateCoinsInfo(const QZVUser&);
   void DeleteUserFromDevice();
-
-  // Each observer hears of changes for as long as it keeps the answer.
-  static Lasting AddUserFirstLoadedObserver(Callback<>);
-  static Lasting AddUserReLoadedObservers(Callback<>);
-  static Lasting AddCoinsChangedObserver(Callback<>);
-  static Lasting AddUserClaimCardObservers(Callback<>);
-
-  // Messages of the device; the answer is for it.
-  static constexpr std::string_view QZVMessageSetUser = "set_user", QZVMessageUserCardClaimed = "user_card_claimed";
-  std::string setUser(const std::string& userJson);
-  std::string userCardClaimed(const std::string& userJson);
 
  private:
   static QZVUser findLocalUser();

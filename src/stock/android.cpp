@@ -1,4 +1,4 @@
-#include "services/android.h"
+#include "stock/android.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 // and puts each of these in the place of its stand-in:
 //   Use<Java>(std::make_unique<JavaOfThePhone>());
 //   Use<Vibrator>(std::make_unique<AndroidVibrator>());
-#ifndef SERVICES_ANDROID_H
-#define SERVICES_ANDROID_H
+#ifndef STOCK_ANDROID_H
+#define STOCK_ANDROID_H
 
 #include "services/logger_sdk.h"
 #include "services/user_service.h"

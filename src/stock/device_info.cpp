@@ -1,4 +1,4 @@
-#include "services/device_info.h"
+#include "stock/device_info.h"
 
 #include "data/engine_setting.h"
 #include "engine/store/cipher.h"

@@ -1,6 +1,6 @@
 // What the game may ask about the device, and the group of devices that this one belongs to.
-#ifndef SERVICES_DEVICE_INFO_H
-#define SERVICES_DEVICE_INFO_H
+#ifndef STOCK_DEVICE_INFO_H
+#define STOCK_DEVICE_INFO_H
 
 #include "services/outside.h"
 

@@ -1,0 +1,3 @@
+#include "stock/init_demo.h"
+
+COMPONENT(InitDemo);
