@@ -10,7 +10,7 @@
 //   face_->Init(GameData::hangoverModelName);
 //   face_->SetPupil(Child("PupilLeft"), Child("PupilRight"));
 //   face_->InitFollowingTool(towel_);
-class Base2dModelInfoScript : public LevelCallbacks {
+class Base2dModelInfoScript : public Component {
  public:
   static constexpr float ModelScale = 12;
   std::string ModelName;

@@ -1,4 +1,4 @@
-#include "game/level_callbacks.h"
+#include "stock/level_callbacks.h"
 
 namespace {
 

@@ -1,10 +1,11 @@
-// Delays and fades that end with a callback. A course of play needs none of them: co_await thing.FadeTo(0, 0.5s);
-#ifndef GAME_LEVEL_CALLBACKS_H
-#define GAME_LEVEL_CALLBACKS_H
+// For levels: delays and fades that end with a callback. A course of play needs none of them:
+//   co_await thing.FadeTo(0, 0.5s);
+#ifndef STOCK_LEVEL_CALLBACKS_H
+#define STOCK_LEVEL_CALLBACKS_H
 
-#include "engine/engine.h"
+#include "game/level.h"
 
-class LevelCallbacks : public Component {
+class LevelCallbacks : public BaseController {
  public:
   virtual void SelectFunction() {}  // the first step of levels that begin with DelayStartFunction
 
