@@ -12,11 +12,11 @@
 #include "engine/run/frames_test.h"
 #include "engine/store/web.h"
 #include "engine/touch/fingers.h"
-#include "game/ui_extension.h"
 #include "services/outside.h"
 #include "stock/BannerTuning/banner_view.h"
 #include "stock/DialogForm/dialog_form.h"
 #include "stock/connect_state.h"
+#include "stock/ui_extension.h"
 #include "ui/finger_guides.h"
 
 namespace {

@@ -243,10 +243,6 @@ Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, Often often, bool s
   return AnswerWith(false);
 }
 
-Answer<bool> StartPlayIncentiveInterstitial(INTERSTITIAL_PLACE place) {
-  return StartPlayInterstitial(place, Often::Always, true);
-}
-
 bool ShouldPlay(INTERSTITIAL_PLACE place, bool log) {
   const QZVClient::QZVSwitcherConfig& config = Global::RemoteConfig();
   int interval =
@@ -297,17 +293,6 @@ void DestroyBanner() {
   HideBanner();
   The<AdNetwork>().DestroyBanner();
   Instance().isBannerCreate_ = false;
-}
-
-float BannerHeight() { return Global::IsBannerActive ? Global::BannerHeight() : 0; }
-
-// ---- While a new version is being reviewed, ads come from units of their own
-
-void UpdateAdIds() {
-  QZVGameSetup::GameSetupConfig& config = GameSetup::appConfig();
-  config.MaxBottomBannerAdUnitId = config.MaxBottomBannerAdUnitIdReleaseMode;
-  config.MaxInterstitialAdUnitId = config.MaxInterstitialAdUnitIdReleaseMode;
-  config.MaxRewardedAdUnitId = config.MaxRewardedAdUnitIdReleaseMode;
 }
 
 }  // namespace AdsPlayController

@@ -16,7 +16,6 @@ bool IsRewardedReady();
 enum class Often { WhenItIsTime, Always };
 Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, Often = Often::WhenItIsTime,
                                    bool saysWhenNotReady = false);
-Answer<bool> StartPlayIncentiveInterstitial(INTERSTITIAL_PLACE place);
 bool ShouldPlay(INTERSTITIAL_PLACE place, bool log);  // it is time for one
 
 void SetInputEnabled(bool enabled);  // of the game, around an ad
@@ -27,11 +26,9 @@ void ShowBanner();
 void ShowBannerToPlayers();  // none to the store that reviews this version
 void HideBanner();
 void DestroyBanner();
-float BannerHeight();  // that is covered now, in pixels
 
 // ---- Where ads come from
 std::shared_ptr<AdUnit> Panel();  // a moment to breathe, where there are no ads
-void UpdateAdIds();               // from now on those for versions that are being reviewed
 void Init(std::shared_ptr<AdUnit> rewarded, std::shared_ptr<AdUnit> interstitial);
 
 }  // namespace AdsPlayController

@@ -11,6 +11,7 @@
 #include "game/view.h"
 #include "services/logger_stand_in.h"
 #include "services/outside_test.h"
+#include "stock/ads_play_controller.h"
 
 namespace {
 
@@ -243,9 +244,9 @@ TEST_F(AdsTest, ShowsTheBannerOnceThereIsOne) {
   EXPECT_TRUE(Global::IsBannerActive);
   AdsPlayController::HideBanner();
   EXPECT_FALSE(network->isShown);
-  EXPECT_EQ(AdsPlayController::BannerHeight(), 0);
+  EXPECT_FALSE(Global::IsBannerActive);
   AdsPlayController::ShowBanner();
-  EXPECT_GT(AdsPlayController::BannerHeight(), 0);
+  EXPECT_TRUE(Global::IsBannerActive);
   AdsPlayController::DestroyBanner();
   for (auto [newest, isShown] : {std::pair{"0.1", false}, {"9", true}}) {  // this version is being reviewed, or is out
     SetSwitches([newest](auto& config) { config.onlineVersion = newest; });

@@ -34,7 +34,6 @@ void SetCameraPosAndOrthSize(Vec position, float size);
 void StopCamera();  // where it is
 
 // ---- The cameras by their names
-inline Ref<Camera> UICamera() { return CameraNamed("UICamera"); }
 inline Ref<Camera> RecordCamera() { return CameraNamed("RecordCamera"); }
 inline Ref<Camera> UIRecordCamera() { return CameraNamed("UIRecordCamera"); }
 

@@ -63,5 +63,4 @@ void ReceiveAppConfig(float time, Result status, std::string_view message) {
                                              {"message", std::string(message)}});
 }
 
-void AllowIDFA1() { EventLogger::LogEvent("AllowIDFA1"); }
 }  // namespace QZCommon::DotEvent

@@ -24,7 +24,6 @@ struct UserState {
 void FirstLaunchUserState(const UserState&);
 enum class Result { success, failure };
 void ReceiveAppConfig(float time, Result status, std::string_view message);
-void AllowIDFA1();
 
 }  // namespace QZCommon::DotEvent
 #endif

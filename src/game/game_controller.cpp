@@ -3,9 +3,7 @@
 #include "data/sr_options.h"
 #include "engine/assets/scene.h"
 #include "engine/body.h"
-#include "engine/draw/gpu.h"
 #include "engine/random.h"
-#include "engine/store/files.h"
 #include "game/ads_play_controller.h"
 #include "game/camera_helper.h"
 #include "game/game_record_manager.h"
@@ -14,7 +12,6 @@
 #include "game/level_reports.h"
 #include "game/level_table.h"
 #include "game/ui_extension.h"
-#include "services/outside.h"
 
 namespace GameController {
 
@@ -145,33 +142,6 @@ struct Road : Component {
   Sequence DelayFinish(std::string picture, std::optional<PictureCamera> camera) {
     co_await 1s;
     RecordImageAndToCompleteView(picture, camera);
-  }
-
-  Sequence TakeAllPictures() {
-    co_await 0.5s;
-    if (CurrentGameCategory() == GameCategoryEnum::Domino) co_return;
-    bool isJigsaw = CurrentGameCategory() == GameCategoryEnum::Jigsaw;
-    const std::vector<std::string> levels = GameData::LevelIds(CurrentGameCategory());
-    for (const std::string& level : levels) {
-      ResetGameState();
-      if (CurrentGameCategory() == GameCategoryEnum::CalmoGame) LoadCalmoGameLevel(level);
-      else SelectLevel(level);
-      co_await (isJigsaw ? 0.2s : 2s);
-      std::string name = CurrentCategoryId() + "_" + level;
-      Ref<Camera> camera = MainCamera();
-      if (isJigsaw) GameRecordManager::RecordLevel(name, camera.Position() + Vec(0, 0.68), {}, camera->Size() + 2);
-      else GameRecordManager::RecordLevel(name, {0, 1.04, -10}, {}, 85, false);
-      co_await AtEndOfFrame;
-    }
-  }
-
-  Sequence Capture(std::string fileName) {
-    co_await AtEndOfFrame;
-    std::vector<std::uint8_t> png = engine::draw::ToPng(engine::draw::Read());
-    const std::string file = fileName + ".png", picture(png.begin(), png.end());
-    if (!DataFolder().Write(file, picture)) LogError("This picture can't be kept: " + file);
-    co_await 1s;
-    Run(The<Gallery>().Save("Calmo", file, picture));
   }
 
   void GoOn(bool isSkipLevel) {
@@ -425,7 +395,5 @@ void OnGameCompleted() {
 void TestScreenShot() {
   if (!played.levelId.empty() && Global::OpenScreenShot()) screenShotIndex++;
 }
-void ScreenshotForEveryLevel() { Run(TheRoad()->TakeAllPictures()); }
-void CaptureAndSave(const std::string& fileName) { Run(TheRoad()->Capture(fileName)); }
 
 }  // namespace GameController

@@ -85,8 +85,6 @@ inline std::int64_t GetCurrentTimeMillis() { return UnixSeconds(); }  // seconds
 // ---- Pictures for those who make the game
 inline int screenShotIndex = 1;  // of this level
 void TestScreenShot();
-void ScreenshotForEveryLevel();                    // of the current category
-void CaptureAndSave(const std::string& fileName);  // what is to be seen now, in the player's gallery
 
 }  // namespace GameController
 #endif

@@ -13,6 +13,7 @@
 #include "game/level_table.h"
 #include "stock/camera_helper.h"
 #include "stock/game_modes.h"
+#include "stock/game_pictures.h"
 
 using namespace GameController;
 

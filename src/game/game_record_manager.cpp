@@ -85,17 +85,5 @@ void PersistentRecordBefore(std::string_view name, const draw::Picture& picture,
 void PersistentRecordLevel(std::string_view name, const draw::Picture& picture, std::string_view folder) {
   Keep(FileOf(folder, name, ".jpg"), picture, [](const draw::Picture& taken) { return draw::ToJpg(taken); });
 }
-void SaveMakeupImageWithLevelId(std::string_view name, const draw::Picture& picture) {
-  PersistentRecordBefore(name, picture, "Makeups");
-}
-
-draw::Picture PersistentRecordAfter(draw::Picture picture) {
-  for (size_t pixel = 0; pixel < picture.pixels.size(); pixel += 4) {
-    const int alpha = picture.pixels[pixel + 3];
-    for (size_t color = pixel; alpha > 0 && color < pixel + 3; color++)
-      picture.pixels[color] = std::uint8_t(std::min(255, picture.pixels[color] * 255 / alpha));
-  }
-  return picture;
-}
 
 }  // namespace GameRecordManager

@@ -23,10 +23,6 @@ void Release();                        // forgets it
 draw::Picture TakeTransparentScreenshot(Ref<Camera>, int pixels);  // the middle of what it would show on the screen
 void PersistentRecordBefore(std::string_view name, const draw::Picture&, std::string_view folder = "Records");
 void PersistentRecordLevel(std::string_view name, const draw::Picture&, std::string_view folder = "Records");
-void SaveMakeupImageWithLevelId(std::string_view name, const draw::Picture&);
-
-draw::Picture PersistentRecordAfter(draw::Picture);  // its colours as they were before they faded; nothing is kept
-inline void RecordAfter(std::string_view /*level*/, bool) {}  // lists show levels as they begin
 
 }  // namespace GameRecordManager
 

@@ -9,7 +9,3 @@ void QZCommon::UIExtension::OpenToast(ToastParams params) {
 void QZCommon::UIExtension::TransitionsBlack(Callback<> middle, Callback<> completed) {
   ViewController::ShowTopView("TransitionsBlackForm", 1000, {std::move(middle), std::move(completed)});
 }
-
-void QZCommon::UIExtension::TransitionsSpine(Callback<> middle, Callback<> completed) {
-  ViewController::ShowTopView("TransitionsSpineForm", 1000, {std::move(middle), std::move(completed)});
-}

@@ -18,7 +18,6 @@ void OpenToast(ToastParams);
 
 // The screen is covered, `middle` changes what is behind, and it opens again. Nobody can touch anything meanwhile.
 void TransitionsBlack(Callback<> middle = {}, Callback<> completed = {});
-void TransitionsSpine(Callback<> middle = {}, Callback<> completed = {});
 
 }  // namespace UIExtension
 

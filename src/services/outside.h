@@ -74,12 +74,6 @@ struct Vibrator {
   virtual int SdkLevel() { return 0; }  // tells which of them it has
 };
 
-// The player's own pictures
-struct Gallery {
-  virtual ~Gallery() = default;
-  virtual Answer<bool> Save(std::string album, std::string name, std::string picture);  // false: the player says no
-};
-
 // The store's card for a rating. Both steps answer with an error, or with nothing.
 struct ReviewService {
   virtual ~ReviewService() = default;

@@ -7,6 +7,7 @@
 namespace CameraHelper {
 
 inline Ref<Camera> GetGameCamera() { return MainCamera(); }
+inline Ref<Camera> UICamera() { return CameraNamed("UICamera"); }
 inline void OpenUIRecordCamera() { UIRecordCamera()->SetEnabled(true); }
 
 Awaitable SetCamerRotate(Vec angles, bool animation, Seconds duration);

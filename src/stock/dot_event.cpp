@@ -41,6 +41,7 @@ void ReceiveAFCallback(std::string_view media_source, std::string_view campaign_
 
 void ShowIDFARequest2() { EventLogger::LogEvent("ShowIDFARequest2"); }
 void IDFARequest2GoSetting() { EventLogger::LogEvent("IDFARequest2GoSetting"); }
+void AllowIDFA1() { EventLogger::LogEvent("AllowIDFA1"); }
 void AllowIDFA2() { EventLogger::LogEvent("AllowIDFA2"); }
 
 int GetLinerInt(float time) {

@@ -17,6 +17,7 @@ void ReceiveAFCallback(std::string_view media_source, std::string_view campaign_
                        std::string_view af_status, float time);
 void ShowIDFARequest2();
 void IDFARequest2GoSetting();
+void AllowIDFA1();
 void AllowIDFA2();
 
 int GetLinerInt(float time);  // in steps of 10: 14 is 10, 15 is 20
