@@ -21,4 +21,9 @@ Sequence defendBallon::Scroll() {
 }
 COMPONENT(defendBallon);
 
+Sequence StopGame(BlockColliderScript& piece) {
+  co_await 2.5s;
+  piece.FinishGame();
+}
+
 }  // namespace RiseUp

@@ -20,5 +20,7 @@ class defendBallon : public Component {
   Course course_;
 };
 
+Sequence StopGame(BlockColliderScript& piece);  // a little later
+
 }  // namespace RiseUp
 #endif

@@ -2,7 +2,7 @@
 
 #include "engine/store/formats.h"
 #include "foundation/str.h"
-#include "levels/toolkit/peel/flip.h"
+#include "stock/level_parts.h"
 
 namespace {
 
@@ -57,7 +57,7 @@ Node DressedModelInfoScript::CreateImageSupportFlip(std::string_view path, Node 
                                                     Laying how) {
   Node copy = Lay(path, obj, std::move(imgName), rect, how);
   copy.SetScale({1 / ModelSpriteScale, 1 / ModelSpriteScale, 1});
-  copy.Add<FlipScript>()->FoldAround(GetObjScaleWithRect(rect));
+  FoldAround(copy.Add<FlipScript>(), GetObjScaleWithRect(rect));
   return copy;
 }
 

@@ -1,7 +1,7 @@
 #include "stock/spine_model.h"
 
 #include "foundation/str.h"
-#include "levels/toolkit/peel/flip.h"
+#include "stock/level_parts.h"
 
 Sequence BaseSpineModelController::DelayDismiss(Node thing) {
   co_await 0.03s;
@@ -15,7 +15,7 @@ Node BaseSpineModelController::CreateFlipGameObject(std::string_view sprite, Nod
   copy.SetScale({0.4, 0.4, 1});
   Ref<FlipScript> peel = copy.Add<FlipScript>();
   peel->SetSpriteAction(sprite);
-  peel->FoldAround(Vec(imgRect.width, imgRect.height) * (12.f / 1024));
+  FoldAround(peel, Vec(imgRect.width, imgRect.height) * (12.f / 1024));
   if (isMirror) {
     imgName = Str::Replace({"left"}, "right", imgName);
     copy.SetLocalAngles({0, 180, 0});

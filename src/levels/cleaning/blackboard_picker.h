@@ -7,7 +7,6 @@
 struct ClearBlackBoardDragScript : PickerPreset {
   ClearBlackBoardDragScript();
   void ReleaseCurrentObj() { held_ = {}; }  // nobody is told, and the finger may go on to take another
-  void TranslateScreen(Vec pixels);         // moves the thing that it sits on, as far as the screen goes
   void Unload() override { object.StopMoving(), DismissTouchInput(); }
 };
 

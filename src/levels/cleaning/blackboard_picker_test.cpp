@@ -40,12 +40,4 @@ TEST_F(Blackboard, PicksUpWhatLiesUnderTheFinger) {
   EXPECT_EQ(told, "+书_1 ");
 }
 
-TEST_F(Blackboard, IsMovedByPixelsWithinTheScreen) {
-  auto hand = Thing("Hand", {1, 0}).Add<ClearBlackBoardDragScript>();
-  hand->TranslateScreen({0, Screen().height / 4});
-  ExpectNear(hand.Position(), {1, 4.5});
-  hand->TranslateScreen({0, Screen().height});
-  ExpectNear(hand.Position(), {1, 9});
-}
-
 }  // namespace

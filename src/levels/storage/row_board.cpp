@@ -2,11 +2,6 @@
 
 #include "levels/toolkit/guide/stirring.h"
 
-void RowBoard::OnlyShowCola() {
-  for (Ref<Item> item : items_)
-    if (!IsInRow(item)) item.Hide();
-}
-
 void RowBoard::Carried(Ref<Item> item) {
   if (!item->place || rows_ == Rows::AnyOrder) return;
   std::vector<Ref<Item>> row = RowOf(item);

@@ -7,9 +7,6 @@
 // A row is a type whose names have the row's word: "Can_PerPos_Single_1". What stands in it can be taken again, and
 // changes places with the neighbours that it passes.
 class RowBoard : public PutAwayBoard {
- public:
-  void OnlyShowCola();  // for testers: nothing but what stands in rows
-
  protected:
   // Sliding: it stays in the row, passes others only when the row is full, and changes places with what it is let go
   // on. Loose: it can be carried anywhere, passes others at any time, and loses its place when it is let go elsewhere.

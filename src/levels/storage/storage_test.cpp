@@ -1,8 +1,8 @@
 // Put-away levels without their pictures: what goes where, and when.
 #include "engine/assets/scene.h"
 #include "levels/storage/item_box.h"
-#include "levels/storage/row_board.h"
 #include "levels/toolkit/level_test.h"
+#include "stock/level_parts.h"
 
 namespace {
 
@@ -220,7 +220,7 @@ TEST_F(StorageTest, TestersCanHideAllButTheRows) {
   Add(rowOfCans);
   Add({{"Objects/Crisps", {0, 3}, {4, -5}}});
   Begin("SlidingRows");
-  level.Get<RowBoard>()->OnlyShowCola();
+  OnlyShowCola(level.Get<RowBoard>());
   EXPECT_TRUE(level.Child(canA).IsShown());
   EXPECT_FALSE(level.Child("Crisps").IsShown());
 }

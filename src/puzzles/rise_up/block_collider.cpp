@@ -15,11 +15,6 @@ void BlockColliderScript::Init(float speed, bool useGravity) {
   Run(GoWhenPassed());
 }
 
-Sequence BlockColliderScript::StopGame() {
-  co_await 2.5s;
-  startMove_ = false;
-}
-
 void BlockColliderScript::ReviveGame() {
   if (object.Position().y < inSightY) object.Destroy();
 }

@@ -28,8 +28,7 @@ class BlockColliderScript : public Component {
   void StartMove() { startMove_ = true; }
   void FinishGame() { startMove_ = false; }
   void GameFailed() { startMove_ = false; }
-  Sequence StopGame();  // a little later
-  void ReviveGame();    // if it is in sight, it goes
+  void ReviveGame();  // if it is in sight, it goes
 
  private:
   void EveryPhysicsStep(Seconds) override;

@@ -236,7 +236,7 @@ TEST_F(Climb, ABareCourseBeginsByItselfAndOnlyItsSceneryStops) {
   const Ref<BlockColliderScript> brief = group.Child("Brief").Get<BlockColliderScript>();
   const float height = far.Position().y;
   EXPECT_EQ(block.Position().y, height);
-  Frames(10), engine::Run(brief->StopGame()), Frames(13 * 60);
+  Frames(10), engine::Run(StopGame(*brief.operator->())), Frames(13 * 60);
   EXPECT_NEAR(height - brief.Position().y, 2.5 * scrollSpeed, 0.2);
   EXPECT_NEAR(height - far.Position().y, groupHeight, 0.2);
   EXPECT_NEAR(height - block.Position().y, 13 * scrollSpeed, 0.2);

@@ -1,11 +1,5 @@
 // The tools of the three bellies, finger by finger.
-#include <unistd.h>
-
-#include <filesystem>
-
 #include "engine/objects/object.h"
-#include "engine/store/files.h"
-#include "foundation/resource_cipher.h"
 #include "levels/care/BellyButtonController/belly_tools.h"
 #include "levels/care/face_model.h"
 #include "levels/toolkit/level_test.h"
@@ -50,23 +44,6 @@ TEST_F(PigletLevel, IsPlayedOnWhereTheDrawingHasNoOutline) {
   PlayAgain(0);
   level.Child("Body").Get<BellyButtonModelInfoScript>()->svgHelper.duQiModel->svgPathList.clear();
   EXPECT_TRUE(Soon(IsGuided));
-}
-
-TEST_F(PigletLevel, AnotherGloveIsWornOnlyIfItIsThere) {
-  Vec own = glove.SpriteSize();
-  glove->SetToolWithFingerName("Mitten");
-  EXPECT_EQ(glove.SpriteSize(), own);
-
-  std::string before = DataFolder().Path(), folder = testing::TempDir() + "calmo-glove-" + std::to_string(getpid());
-  std::string key = std::exchange(Util::Key, "0123456789abcdef");
-  std::vector<std::uint8_t> png = draw::ToPng(draw::Picture(30, 20));
-  UseDataFolder(folder);
-  DataFolder().Write("Cache/Res1/UI/NoseTool/Mitten.pnng", *Util::Encrypt(std::string(png.begin(), png.end())));
-  glove->SetToolWithFingerName("Mitten");
-  ExpectNear(glove.SpriteSize(), {0.3, 0.2});
-  UseDataFolder(before);
-  Util::Key = key;
-  std::filesystem::remove_all(folder);
 }
 
 struct HippoLevel : BellyLevel {

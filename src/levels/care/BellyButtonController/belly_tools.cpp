@@ -1,7 +1,5 @@
 #include "levels/care/BellyButtonController/belly_tools.h"
 
-#include "foundation/texture_loader.h"
-
 constexpr Seconds flying = 0.65s;
 
 Awaitable HTFingerDragScript::Init(Callback<> moved, Callback<> entered) {
@@ -16,11 +14,6 @@ Awaitable HTFingerDragScript::ToolMoveInAnimation(Callback<> then) {
 
 Awaitable HTFingerDragScript::ToolMoveOutAnimation(Callback<> then) {
   return SlideTo({away.x, object.LocalPosition().y}, flying, Ease::Linear).OnEnd(std::move(then));
-}
-
-void HTFingerDragScript::SetToolWithFingerName(const std::string& fingerName) {
-  if (draw::Picture glove = TextureLoader::LoadTexture("Res1/UI/NoseTool/" + fingerName + ".pnng"))
-    object.SetSprite(glove);
 }
 COMPONENT(HTFingerDragScript);
 

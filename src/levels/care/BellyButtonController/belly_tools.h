@@ -10,7 +10,6 @@ class HTFingerDragScript : public BaseInOutDragScript {
   Awaitable Init(Callback<> moveCallback = {}, Callback<> toolEnterCallback = {});  // it flies in, and may be taken
   Awaitable ToolMoveInAnimation(Callback<> then = {});
   Awaitable ToolMoveOutAnimation(Callback<> then = {});
-  void SetToolWithFingerName(const std::string& fingerName);  // another glove. If there is none, it keeps its own
 };
 
 // What is wiped away shows on it.

@@ -38,10 +38,6 @@ void BookwormLevel::PlayWaterSplash() {
   After(0.15s, [] { PlaySound("water_splash"); });
 }
 
-void BookwormLevel::PlayEyeDropsSound() {
-  After(0.3s, [] { PlaySound("eye_drop"); });
-}
-
 Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
   constexpr float handSize = 0.36;
   Lasting guide = ShowTapGuide(world_, place, handSize);

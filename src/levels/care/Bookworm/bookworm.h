@@ -19,8 +19,7 @@ class BookwormLevel : public BaseController {
  protected:
   void SitDown(std::string_view modelName, std::string_view pose);
   Sequence React(std::string clip);
-  void PlayWaterSplash();  // both wait until the water has landed
-  void PlayEyeDropsSound();
+  void PlayWaterSplash();  // when the water has landed
 
   Sequence TappedNear(Vec place, float near, Node on = {});  // or anywhere on that. A hand shows where
   Sequence Fetch(Ref<Tool>, Vec from, Vec to);

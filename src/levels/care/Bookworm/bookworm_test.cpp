@@ -1,4 +1,4 @@
-// Her foam, her masks' seams, and eye drops, which no level gives her yet.
+// Her foam, and her masks' seams.
 #include "levels/care/Bookworm/bookworm.h"
 #include "engine/objects/object.h"
 #include "levels/toolkit/level_test.h"
@@ -6,8 +6,7 @@
 
 namespace {
 
-struct EyeDrops : BookwormLevel {
-  using BookwormLevel::PlayEyeDropsSound;
+struct Seam : BookwormLevel {
   using BookwormLevel::TappedNear;
 };
 
@@ -15,16 +14,8 @@ struct InBathroom : InLevel {
   InBathroom() : InLevel("Bookworm_TakeOffMakeup") {}
 };
 
-TEST_F(InBathroom, EyeDropsAreHeardWhenTheyLand) {
-  level.Add<EyeDrops>()->PlayEyeDropsSound();
-  Frames(15);
-  EXPECT_FALSE(Hears("eye_drop"));
-  Frames(5);
-  EXPECT_TRUE(Hears("eye_drop"));
-}
-
 TEST_F(InBathroom, ASeamIsTornWhileAThumbRestsOnTheGlass) {
-  Sequence tearing = level.Add<EyeDrops>()->TappedNear({0, 4}, 0.5);
+  Sequence tearing = level.Add<Seam>()->TappedNear({0, 4}, 0.5);
   Press({3, -3}, 1), Frames(20);
   EXPECT_TRUE(tearing.IsRunning());
   Press({-2, 4}), Move({2, 4}), Frames(2);

@@ -40,11 +40,6 @@ void FlipScript::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) 
   touchUpCallback = std::move(up);
 }
 
-void FlipScript::FoldAround(Vec size) {
-  const Vec scale = object.Parent().WorldScale();
-  imageRect = Rect::Around(object.Position(), {size.x * scale.x, size.y * scale.y});
-}
-
 void FlipScript::Init() {
   if (imageRect.width > 0) {
     Vec corner(imageRect.x, imageRect.y), size(imageRect.width, imageRect.height);

@@ -24,7 +24,6 @@ class FlipScript : public FlipSheet {
   FlipScript();
   float Speed = FromScene("Speed", 1);  // of the corner, when the finger's is 1
   Rect imageRect;                       // that folds, in the world, as Init finds it; empty: its whole picture
-  void FoldAround(Vec size);            // sets that: so large in units of its parent, around its place
   Callback<> finishedCallback, canceledCallback;
   Callback<> touchDownCallback, touchUpCallback;
   void FinishedEyeTearJM(Callback<> finished) { finishedCallback = std::move(finished); }

@@ -2,10 +2,6 @@
 
 #include "engine/random.h"
 
-void Decoration::ShowShades(bool areShown) {
-  for (Node outline : shade) outline.Show(areShown);
-}
-
 void ShakeScript::StartShake() {
   if (trembling_) return;
   auto jolt = [] { return Random::Real(0.01f, 0.025f) * (Random::Whole(0, 2) ? -1.0f : 1.0f); };

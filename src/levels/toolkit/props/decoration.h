@@ -15,7 +15,6 @@ class Decoration : public Component {
 
   void AddOrder(int order) { object.SetOrder(order); }  // above all that were taken before
   void ResetOrder() { object.SetOrder(restingOrder_); }
-  void ShowShades(bool areShown);
 
  private:
   int restingOrder_ = object.Order();
