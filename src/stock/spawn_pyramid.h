@@ -1,4 +1,4 @@
-// Places for the toys of a level in neat layers, each smaller than the one below.
+// Other ways for the toys of a level to begin: in neat layers, each smaller than the one below, or turned.
 #ifndef STOCK_SPAWN_PYRAMID_H
 #define STOCK_SPAWN_PYRAMID_H
 
@@ -20,6 +20,9 @@ class SpawnPyramid {
   std::vector<Vec> coordinateList_;
   size_t currentIndex_ = 0;
 };
+
+// Of the toys of the very first level
+constexpr Vec GetGuideRot(int index) { return index < 3 ? Vec(-65, -42.235, 33.908) : Vec(25.22, -6.615, 12.759); }
 
 }  // namespace TripleMatch
 #endif

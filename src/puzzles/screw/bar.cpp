@@ -32,8 +32,6 @@ std::vector<Ref<Bar>> BarsOf(const std::vector<Ref<Collider>>& colliders) {
   return bars;
 }
 
-void Hole::ShowAd() { object.Above<BaseLevel>()->CreatePart("AdSign", object); }
-
 Node Hole::Pierce() {
   Ref<CircleCollider> opening = object.Create("Opening").Add<CircleCollider>();
   opening->SetRadius(GetRadius());
@@ -50,7 +48,7 @@ void Bar::Init() {
   body->SetDrag(0.35, 1.5);  // a swing soon dies down, so that holes can line up
   CheckUseWood();
   ChangeColorMat(colorID_);
-  if (!plank_.Get<Collider>()) ChangePolyCollider();
+  if (!plank_.Get<Collider>()) plank_.Add<PolygonCollider>();
   plank_.Get<Collider>()->SetFriction(0.1);
   ChangeLayer(LayerNumber());
 }

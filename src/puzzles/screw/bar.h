@@ -19,7 +19,6 @@ class Hole : public Component {
  public:
   float GetRadius() const { return mask_.Bounds().width / 2; }
   void ChangeOrder(int baseOrder) { body_.SetOrder(baseOrder + 1); }
-  void ShowAd();
   Node Pierce();  // only its rim is left. Returns the shape to look through
 
  private:
@@ -63,9 +62,6 @@ class Bar : public Component {
   void ChangeLayer(int layer);
   void ShowInTheWay() { Flash("#d8323c"); }  // it lies over a hole that was tapped
   void ShowFitsKey() { Flash("#ffffff"); }   // it has the colour of a key that was tapped
-  void ChangeSprite(std::string_view path) { plank_.SetSprite(path); }
-  void ChangePolyCollider(std::vector<Vec> path = {}) { NewCollider<PolygonCollider>()->SetCorners(std::move(path)); }
-  void ChangeCicleCollider() { NewCollider<CircleCollider>(); }
   void CheckRot() { object.SetAngles({.x = 0, .y = 0}); }
 
  private:
@@ -83,11 +79,6 @@ class Bar : public Component {
   Sequence Lift();
   void EndLift();
   void StopSequences() { balancing_.Stop(), lifting_.Stop(); }
-  template <class Shape> Ref<Shape> NewCollider() {
-    if (Ref<Collider> old = plank_.Get<Collider>()) old.Remove();
-    object.SetScale(1);
-    return plank_.Add<Shape>();
-  }
 
   ColorID colorID_ = FromScene("ColorID", ColorID::Gray);
   const bool lock_ = FromScene("Lock", false);  // it floats until it is hit, or its last screw is taken

@@ -21,12 +21,6 @@ Node BaseLevel::CreatePart(std::string_view name, Node parent) const {
   return part;
 }
 
-Node BaseLevel::FindDeepChildByName(Node parent, std::string_view childName) {
-  for (Node child : parent.Children())
-    if (Node found = child.Name() == childName ? child : FindDeepChildByName(child, childName)) return found;
-  return {};
-}
-
 // Bars get their holes where screws stand at the start, and nowhere else.
 void BaseLevel::CreateHoles() {
   bars_ = object.All<Bar>();

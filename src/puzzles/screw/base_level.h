@@ -13,8 +13,7 @@ class BaseLevel : public Component {
   Callback<> whenGone;                                         // it was cleared, and has slid away
 
   void Play();
-  Node CreatePart(std::string_view name, Node parent) const;                 // one of screw_parts.svg
-  static Node FindDeepChildByName(Node parent, std::string_view childName);  // nothing, if there is none
+  Node CreatePart(std::string_view name, Node parent) const;  // one of screw_parts.svg
 
   void CheckFailed();
   bool CheckHoles() const;  // some hole can take a screw

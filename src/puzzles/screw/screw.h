@@ -57,7 +57,6 @@ class Screw : public Component {
   bool IsGuide() const { return root->IsGuide(); }
   bool HasKey() const { return root->HasKey(); }
   float GetColliderRadius() const { return root.All<Hole>()[0]->GetRadius(); }
-  float CheckRangeRadius() const { return collider_->Bounds().width / 2; }
   Vec GetHoleScale() const { return root.WorldScale(); }
   std::vector<Ref<Bar>> CrossBar() const { return BarsOf(CollidersNear(object.Position(), GetColliderRadius())); }
   bool IsLinedUp() const;  // every bar that crosses it has a hole just there
@@ -68,7 +67,6 @@ class Screw : public Component {
   void Hide();
   void EnableBody(bool isFilled);
   void ShowHint(bool isShown) { hint_.Show(isShown); }
-  void TempHideSelf(bool isHidden) { object.SetAlpha(isHidden ? 0 : 1); }
 
   void Connect(Ref<Bar>, std::optional<Vec> archor = {});
   void Disconnect(Ref<Bar> bar) { bar->AddConnect(-1, object.Position()); }
@@ -98,7 +96,6 @@ class Key : public Component {
  public:
   void Init();
   void SetSprite(std::string_view sprite, ColorID);
-  float CheckRangeRadius() const { return object.Get<Collider>()->Bounds().width / 2; }
   Node Inner() const { return key_; }  // what flies to the lock
   ColorID GetColorId() const { return colorID_; }
 
@@ -115,7 +112,6 @@ class Star : public Component {
  public:
   void Init();
   void Clear();
-  float CheckRangeRadius() const { return collider_->Bounds().width / 2; }
 
  private:
   void EveryFrame(Seconds) override;

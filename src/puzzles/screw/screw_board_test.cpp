@@ -6,6 +6,7 @@
 #include "levels/toolkit/level_test.h"
 #include "play/script.h"
 #include "puzzles/screw/base_level.h"
+#include "stock/screw_parts.h"
 
 namespace {
 
@@ -135,9 +136,9 @@ TEST_F(NestingBox, ATossedBarRisesToTheTopAndFallsAgain) {
 
 TEST_F(NestingBox, ABarThatIsMadeRoundCoversOtherHoles) {
   EXPECT_EQ(At("Hub")->CrossBar().size(), 1u);
-  lawn->ChangeCicleCollider();
+  ChangeCicleCollider(lawn);
   EXPECT_EQ(At("Hub")->CrossBar().size(), 2u);
-  lawn->ChangePolyCollider({{-1, 0}, {1, 0}, {0, 1}});
+  ChangePolyCollider(lawn, {{-1, 0}, {1, 0}, {0, 1}});
   EXPECT_EQ(At("FootLeft")->CrossBar(), std::vector{wall});
 }
 
@@ -209,8 +210,8 @@ TEST_F(NestingBox, AnAdThatEndsAfterTheLevelHarmsNobody) {
 }
 
 TEST_F(NestingBox, APartIsFoundDepthFirstOrNotAtAll) {
-  EXPECT_EQ(BaseLevel::FindDeepChildByName(board.Child("Places"), "Screw").Parent(), board.Child("Places").Child(0));
-  EXPECT_FALSE(BaseLevel::FindDeepChildByName(board, "Bird"));
+  EXPECT_EQ(FindDeepChildByName(board.Child("Places"), "Screw").Parent(), board.Child("Places").Child(0));
+  EXPECT_FALSE(FindDeepChildByName(board, "Bird"));
 }
 
 TEST_F(NestingBox, ABarOverTheHoleThatIsTappedShowsItself) {
@@ -264,7 +265,7 @@ struct PlainGate : AtBoard {
 };
 
 TEST_F(PlainGate, ALockedHoleGoesThroughABarAndHoldsItOnceItHasAScrew) {
-  EXPECT_FALSE(BaseLevel::FindDeepChildByName(rail, "WoodCover"));
+  EXPECT_FALSE(FindDeepChildByName(rail, "WoodCover"));
   EXPECT_TRUE(rail->HoleAt(At("Spare3").Position()));
   EXPECT_EQ(rail->GetConnectedCount(), 2);
   MoveScrew("Foot", "Spare1"), MoveScrew("Spare1", "Spare3");  // it has the key
@@ -298,14 +299,14 @@ TEST_F(Gate, AKeyOpensOneLockHoweverOftenItIsTouched) {
 
 TEST_F(Gate, ItsPartsCanBeMeasuredAndDressedAnew) {
   const Ref<Key> key = board.Child("RedKey").Get<Key>();
-  EXPECT_NEAR(key->CheckRangeRadius(), key->Inner().SpriteSize().x / 2, 0.01);
-  EXPECT_NEAR(At("Foot")->CheckRangeRadius(), At("Foot")->GetColliderRadius(), 0.01);
-  At("Spare1")->root.All<Hole>()[0]->ShowAd();
+  EXPECT_NEAR(CheckRangeRadius(key), key->Inner().SpriteSize().x / 2, 0.01);
+  EXPECT_NEAR(CheckRangeRadius(At("Foot")), At("Foot")->GetColliderRadius(), 0.01);
+  ShowAd(At("Spare1")->root.All<Hole>()[0]);
   EXPECT_TRUE(board.Child("Spare1/AdSign").IsShown());
 
   At("Spare3")->root->SetLock("screw_parts/Keyhole", ColorID::Blue);
   key->SetSprite("screw_parts/key", ColorID::Blue);
-  BarCalled("PostLeft")->ChangeSprite("screw_parts/key");
+  ChangeSprite(BarCalled("PostLeft"), "screw_parts/key");
   EXPECT_EQ(BarCalled("PostLeft").Child(0).SpriteSize(), key->Inner().SpriteSize());
   key.SetPosition(BarCalled("PostRight").Position());
   At("TopRight")->Hide(), Frames(10);

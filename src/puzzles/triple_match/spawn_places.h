@@ -17,7 +17,6 @@ constexpr std::array<Vec, 9> guidePos = {{{2.163, 0.413, -2.5}, {0, 0.413, -2.5}
                                           {2.1, 0.442, -0.316}, {0, 0.442, -0.316}, {-2.1, 0.442, -0.316},
                                           {1.989, 0.418, 2},    {0, 0.418, 2},      {-1.989, 0.418, 2}}};
 // clang-format on
-constexpr Vec GetGuideRot(int index) { return index < 3 ? Vec(-65, -42.235, 33.908) : Vec(25.22, -6.615, 12.759); }
 
 // Above the floor between two corners
 struct SpawnPlaces {
