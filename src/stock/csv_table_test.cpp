@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/package.h"
+#include "stock/game_config.h"
 
 TEST(CsvTableTest, ReadsRecords) {
   CSVTable table = CSVLoader::LoadCSVFromContent("id,name,id\r\n\r\n1,\"Ball, red\",x\r\n2,\"Cup\",y\n3,Pen\n4,a,b,c");
@@ -29,7 +30,7 @@ TEST(CsvTableTest, ReadsRowsWhenTheyAreNeeded) {
 
 TEST(CsvTableTest, ReadsTablesOfThePackage) {
   engine::inside::OpenPackage("resources");
-  auto table = CSVLoader::LoadCSV("Main/Json/3D_items_config_combined.csv");
+  auto table = CSVLoader::LoadCSV(GameConfig::Config::ItemConfig);
   ASSERT_TRUE(table);
   EXPECT_FALSE(table->GetRecord(0)->GetField("prefab").value_or("").empty());
   EXPECT_FALSE(CSVLoader::LoadCSV("Main/Json/Missing.csv"));
