@@ -1,7 +1,7 @@
 #include "stock/level_parts.h"
 
 #include "foundation/other_helper.h"
-#include "foundation/texture_loader.h"
+#include "stock/texture_loader.h"
 
 void SetToolWithFingerName(Ref<HTFingerDragScript> glove, const std::string& name) {
   if (draw::Picture picture = TextureLoader::LoadTexture("Res1/UI/NoseTool/" + name + ".pnng"))

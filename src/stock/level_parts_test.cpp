@@ -5,8 +5,8 @@
 #include <filesystem>
 
 #include "engine/store/files.h"
-#include "foundation/resource_cipher.h"
 #include "levels/toolkit/level_test.h"
+#include "stock/resource_cipher.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
-// Makes the enciphered files that foundation/resource_cipher.h reads.
+// Makes the enciphered files that resource_cipher.h reads.
 #ifndef STOCK_RESOURCE_ENCRYPTION_H
 #define STOCK_RESOURCE_ENCRYPTION_H
 
 #include <vector>
 
-#include "foundation/resource_cipher.h"
+#include "stock/resource_cipher.h"
 
 namespace Util {
 

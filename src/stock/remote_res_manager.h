@@ -1,6 +1,6 @@
 // Files from the net, each fetched once and kept in the player's folder "Cache".
-#ifndef FOUNDATION_REMOTE_RES_MANAGER_H
-#define FOUNDATION_REMOTE_RES_MANAGER_H
+#ifndef STOCK_REMOTE_RES_MANAGER_H
+#define STOCK_REMOTE_RES_MANAGER_H
 
 #include "foundation/res_manager.h"
 #include "foundation/singleton.h"

@@ -1,4 +1,4 @@
-#include "foundation/resource_cipher.h"
+#include "stock/resource_cipher.h"
 
 #include "engine/store/cipher.h"
 

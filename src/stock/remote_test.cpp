@@ -12,9 +12,9 @@
 #include "engine/run/frames_test.h"
 #include "engine/store/files.h"
 #include "engine/store/web.h"
-#include "foundation/remote_res_manager.h"
-#include "foundation/texture_loader.h"
+#include "stock/remote_res_manager.h"
 #include "stock/resource_encryption.h"
+#include "stock/texture_loader.h"
 
 namespace {
 

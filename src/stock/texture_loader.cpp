@@ -1,10 +1,11 @@
-#include "foundation/texture_loader.h"
+#include "stock/texture_loader.h"
 
 #include "engine/draw/sprite.h"
+#include "engine/run/posted.h"
 #include "engine/store/file.h"
 #include "engine/store/files.h"
-#include "foundation/remote_res_manager.h"
-#include "foundation/resource_cipher.h"
+#include "stock/remote_res_manager.h"
+#include "stock/resource_cipher.h"
 
 namespace TextureLoader {
 

@@ -1,6 +1,6 @@
 // Pictures from outside the package's scenes: files beside it, downloads, and levels that were photographed.
-#ifndef FOUNDATION_TEXTURE_LOADER_H
-#define FOUNDATION_TEXTURE_LOADER_H
+#ifndef STOCK_TEXTURE_LOADER_H
+#define STOCK_TEXTURE_LOADER_H
 
 #include "foundation/res_manager.h"
 

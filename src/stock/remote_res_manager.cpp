@@ -1,4 +1,4 @@
-#include "foundation/remote_res_manager.h"
+#include "stock/remote_res_manager.h"
 
 #include <filesystem>
 
@@ -6,7 +6,7 @@
 #include "engine/store/archive.h"
 #include "engine/store/file.h"
 #include "engine/store/web.h"
-#include "foundation/resource_cipher.h"
+#include "stock/resource_cipher.h"
 
 namespace {
 

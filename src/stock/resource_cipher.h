@@ -1,7 +1,7 @@
 // Pictures and archives from outside the package may be enciphered, each as a whole: their names end in ".pnng",
 // ".jppg" or ".ziip".
-#ifndef FOUNDATION_RESOURCE_CIPHER_H
-#define FOUNDATION_RESOURCE_CIPHER_H
+#ifndef STOCK_RESOURCE_CIPHER_H
+#define STOCK_RESOURCE_CIPHER_H
 
 #include <optional>
 #include <string>
