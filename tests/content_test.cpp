@@ -260,8 +260,7 @@ TEST_F(Content, DataKeepsItsFolderAndNoPathLeadsOut) {
   const std::string before = inside::PackageFolder();
   inside::OpenPackage(package);
   EXPECT_EQ(ResManager::Load<std::string>("Main/Json/Fold/Level_1.json"), "[1]");
-  EXPECT_EQ(ResManager::Load<std::vector<std::uint8_t>>("Main/Svg/PolyData/Cat.bytes"),
-            (std::vector<std::uint8_t>{0, 255}));
+  EXPECT_EQ(ResManager::Load<std::string>("Main/Svg/PolyData/Cat.bytes"), std::string("\0\xff", 2));
   EXPECT_EQ(GameController::LoadLocalDatasSync<std::string>("Dot/Level_1"), "[2]");
 
   for (std::string name : {"Level_1", "../secret", "Fold/../Dot/Level_1", "/Dot/Level_1", "Fold/odd name"}) {

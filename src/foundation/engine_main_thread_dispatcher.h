@@ -2,7 +2,11 @@
 #ifndef FOUNDATION_ENGINE_MAIN_THREAD_DISPATCHER_H
 #define FOUNDATION_ENGINE_MAIN_THREAD_DISPATCHER_H
 
-#include "foundation/threads.h"
+#include "foundation/singleton.h"
+
+// A waiting function that has not begun yet, and will belong to the manager that begins it:
+//   [path](const Component& host) { return Load(host, path); }      for Sequence Load(const Component&, std::string)
+using HostedSequence = std::function<Sequence(const Component& host)>;
 
 class EngineMainThreadDispatcher : public Singleton<EngineMainThreadDispatcher> {
  public:

@@ -12,8 +12,9 @@
 #include "foundation/engine_main_thread_dispatcher.h"
 #include "foundation/object_pool.h"
 #include "foundation/other_helper.h"
-#include "foundation/res_manager.h"
 #include "foundation/threads.h"
+#include "stock/res_manager.h"
+#include "stock/singleton.h"
 
 namespace {
 
@@ -34,8 +35,6 @@ class ManagersTest : public testing::Test {
   std::vector<std::string> errors;
 };
 
-struct Clockwork : Singleton<Clockwork> {};
-
 Sequence SayTwice(const Component&, std::string word) {
   heard += word;
   co_await 0.1s;
@@ -44,22 +43,27 @@ Sequence SayTwice(const Component&, std::string word) {
 
 }  // namespace
 
+namespace Tower {
+struct Clockwork : Singleton<Clockwork> {};
+}  // namespace Tower
+
 TEST_F(ManagersTest, ThereIsOneOfEach) {
+  using Tower::Clockwork;
   Ref<Clockwork> first = Clockwork::Instance();
   Ref<Clockwork> second = Scene().Create("Second").Add<Clockwork>();
   NextFrameOfGame();
   NextFrameOfGame();
   EXPECT_FALSE(second);
   EXPECT_TRUE(first && first == Clockwork::Instance());
-  EXPECT_EQ(QZCommon::OtherHelper::Instance().Name(), "QZCommon.OtherHelper");
+  EXPECT_EQ(first.Name(), "Tower.Clockwork");
 
-  struct Slow {
+  struct Slow : QZVClient::Utils::Singleton<Slow> {
     Slow() { made++, std::this_thread::sleep_for(5ms); }
     std::atomic<int> made = 0;
   };
   std::vector<std::thread> threads;
   std::atomic<Slow*> found[2];
-  for (auto& slow : found) threads.emplace_back([&] { slow = &SingletonClass<Slow>::Instance(); });
+  for (auto& slow : found) threads.emplace_back([&] { slow = &Slow::Instance(); });
   for (std::thread& thread : threads) thread.join();
   EXPECT_EQ(found[0], found[1]);
   EXPECT_EQ(found[0].load()->made, 1);
@@ -85,53 +89,14 @@ TEST_F(ManagersTest, DelayedWorkWaitsForTheLaunch) {
 }
 
 TEST_F(ManagersTest, OtherThreadsHandOverWhatTakesTime) {
-  auto say = [](const char* word) { return [=](const Component& host) { return SayTwice(host, word); }; };
-  std::thread([=] {
-    ThreadManager::MainThread(say("late "));
-    ThreadManager::MainThread(HostedSequence());
-    ThreadManager::DealyCall(0s, nullptr);
-    EngineMainThreadDispatcher::Enqueue(say("early "), false);
+  std::thread([] {
+    EngineMainThreadDispatcher::Enqueue([](const Component& host) { return SayTwice(host, "early "); }, false);
     EngineMainThreadDispatcher::Enqueue([] { heard += "last"; }, 0.2s, false);
   }).join();
-  ThreadManager::MainThread(say("now "));
-  EXPECT_EQ(heard, "now ");
   Frames(1);
-  EXPECT_EQ(heard, "now early late ");
+  EXPECT_EQ(heard, "early ");
   Frames(15);
-  EXPECT_EQ(heard, "now early late now early late last");
-  EXPECT_TRUE(errors.empty());
-}
-
-TEST_F(ManagersTest, TasksReportOnTheMainThread) {
-  static bool wasHere = true;
-  static int result = 0;
-  ThreadRuner runner;
-  runner.Task([] { return wasHere = ThreadManager::IsMainThread(), 42; })
-      ->Delay(0.1s)
-      .OnComplete([](std::any answer) { result = std::any_cast<int>(answer) * ThreadManager::IsMainThread(); })
-      .Start();
-  runner.Task([] { throw std::runtime_error("no net"); })
-      ->OnComplete([] { heard += "done"; })
-      .OnError([](std::string error) { heard += error; })
-      .Start();
-  runner.Task([] { throw std::runtime_error("unheard"); })->Start();
-  runner.Task([] { heard += "cancelled"; })->Delay(0.05s).Start()->Cancel();
-  for (int frame = 0; frame < 10; frame++) {
-    runner.Update();
-    NextFrameOfGame();
-    if (frame < 5) EXPECT_EQ(result, 0);
-  }
-  EXPECT_FALSE(wasHere);
-  EXPECT_EQ(result, 42);
-  EXPECT_EQ(heard, "no net");
-  EXPECT_EQ(errors, std::vector<std::string>{"A task went wrong: unheard"});
-}
-
-TEST_F(ManagersTest, WorkBesideTheGameBeginsOnce) {
-  static std::atomic<int> begun = 0;
-  for (int i = 0; i < 2; i++) ThreadManager::ChildThread([] { begun++; });
-  FinishBackgroundWork();
-  EXPECT_EQ(begun, 1);
+  EXPECT_EQ(heard, "early early last");
 }
 
 TEST_F(ManagersTest, UpdatesComeOnceAFrame) {
@@ -174,24 +139,15 @@ TEST_F(ManagersTest, PoolsHandOutWhatIsFree) {
 }
 
 TEST_F(ManagersTest, ToolsStayOnTheScreen) {
-  using QZCommon::OtherHelper;
+  namespace OtherHelper = QZCommon::OtherHelper;
   SetScreen(1080, 1920);
   EXPECT_EQ(OtherHelper::CheckoutToolPos({-5, 3000, 7}), Vec(0, 1920, 7));
   EXPECT_EQ(OtherHelper::CheckoutToolPos({500, 600, 1}), Vec(500, 600, 1));
-  EXPECT_TRUE(OtherHelper::ChenkOutToolPos({500, 1921}));
   EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, -1}, 180), Vec(10, 180));
   EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, 1900}, 180), Vec(10, 1920 - 257));
   SetScreen(540, 960);  // the buttons are half as high there
   EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, 950}, 90), Vec(10, 960 - 257 / 2.f));
   SetScreen(1125, 2436);
-}
-
-TEST_F(ManagersTest, SetDelayWaitsForTheEndOfTheNextFrame) {
-  QZCommon::OtherHelper::SetDelay([] { heard = "called"; });
-  NextFrameOfGame();
-  EXPECT_EQ(heard, "");
-  NextFrameOfGame();
-  EXPECT_EQ(heard, "called");
 }
 
 // ---- The package

@@ -15,21 +15,4 @@ Rect OtherHelper::ScreenInUI(float bannerHeight) {
   return {0, bannerHeight, Screen().width, Screen().height - buttons - bannerHeight};
 }
 
-bool OtherHelper::ChenkOutToolPos(Vec position) {
-  return position.x < 0 || position.y < 0 || position.x > Screen().width || position.y > Screen().height;
-}
-
-void OtherHelper::SetDelay(Callback<> callback) { Run(Instance()->WaitTwoFrames(std::move(callback))); }
-
-Sequence OtherHelper::WaitTwoFrames(Callback<> callback) {
-  co_await AtEndOfFrame;
-  co_await AtEndOfFrame;
-  callback();
-}
-
-std::string OtherHelper::MonthStringWithInt(int month) {
-  constexpr const char* names[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
-  return month >= 1 && month <= 12 ? names[month - 1] : "";
-}
-
 }  // namespace QZCommon

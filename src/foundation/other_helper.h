@@ -1,30 +1,20 @@
-// Keeps what the player drags on the screen, and a few more small helpers.
+// Keeps what the player drags on the screen.
 #ifndef FOUNDATION_OTHER_HELPER_H
 #define FOUNDATION_OTHER_HELPER_H
 
-#include "foundation/singleton.h"
+#include "engine/engine.h"
 
-namespace QZCommon {
+namespace QZCommon::OtherHelper {
 
-class OtherHelper : public Singleton<OtherHelper> {
- public:
-  static constexpr float TOP_UI_BOTTOM_HEIGHT = 257;  // what the upper buttons take, in pixels; less on a low screen
+constexpr float TOP_UI_BOTTOM_HEIGHT = 257;  // what the upper buttons take, in pixels; less on a low screen
 
-  // The nearest point within the area, in pixels; its depth stays.
-  static Vec CheckoutToolPos(Vec position, Rect area = Screen());
-  static Vec CheckoutScreenPosInUI(Vec position, float bannerHeight) {
-    return CheckoutToolPos(position, ScreenInUI(bannerHeight));
-  }
-  static Rect ScreenInUI(float bannerHeight);  // between the banner and the upper buttons
-  static bool ChenkOutToolPos(Vec position);   // it lies outside the screen
+// The nearest point within the area, in pixels; its depth stays.
+Vec CheckoutToolPos(Vec position, Rect area = Screen());
+Rect ScreenInUI(float bannerHeight);  // between the banner and the upper buttons
+inline Vec CheckoutScreenPosInUI(Vec position, float bannerHeight) {
+  return CheckoutToolPos(position, ScreenInUI(bannerHeight));
+}
 
-  static void SetDelay(Callback<> callback);         // called at the end of the next frame
-  static std::string MonthStringWithInt(int month);  // "Jan" to "Dec"; "" for any other number
-
- private:
-  Sequence WaitTwoFrames(Callback<> callback);
-};
-
-}  // namespace QZCommon
+}  // namespace QZCommon::OtherHelper
 
 #endif

@@ -23,8 +23,6 @@ std::string_view FileIn(std::string_view path) {
   return path;
 }
 
-std::string FileOfSound(std::string_view path) { return "sounds/" + std::string(inside::NameIn(path)) + ".ogg"; }
-
 template <class T> T Missing(std::string_view path) {
   LogMissing(path);
   return {};
@@ -75,10 +73,6 @@ class Start : public Singleton<Start> {
 
 void LogMissing(std::string_view path) { LogError("not exist " + std::string(path) + " "); }
 
-template <> std::vector<std::uint8_t> Load(std::string_view path) {
-  return inside::IsInPackage(FileIn(path)) ? inside::ReadBytes(FileIn(path)) : Missing<std::vector<std::uint8_t>>(path);
-}
-
 template <> std::string Load(std::string_view path) {
   return inside::IsInPackage(FileIn(path)) ? inside::ReadText(FileIn(path)) : Missing<std::string>(path);
 }
@@ -102,24 +96,17 @@ template <> draw::Picture Load(std::string_view path) {
   Sprite sprite = Load<Sprite>(path);
   return sprite ? ColorUtil::TextureToTexture2D(*sprite) : draw::Picture();
 }
-template <> SoundClip Load(std::string_view path) {
-  return inside::IsInPackage(FileOfSound(path)) ? SoundClip(path) : Missing<SoundClip>(path);
-}
 
 bool IsExist(std::string_view path) {
   const std::string name(inside::NameIn(path)), ending = std::filesystem::path(path).extension();
   if (ending == ".prefab" || ending.empty()) return inside::IsInPackage(name + ".scene");
   if (ending == ".png" || ending == ".jpg")
     return inside::IsInPackage(FileIn(path)) || inside::LoadSprite(path, inside::IfMissing::Fine);
-  if (ending == ".mp3" || ending == ".wav" || ending == ".ogg") return inside::IsInPackage(FileOfSound(path));
+  if (ending == ".mp3" || ending == ".wav" || ending == ".ogg") return inside::IsInPackage("sounds/" + name + ".ogg");
   return inside::IsInPackage(FileIn(path));
 }
 
 void Unload(std::string_view) { inside::ForgetScenes(); }
-void OnLowMemory() {
-  inside::ForgetScenes();
-  LogError("内存过低! (memory is low)");
-}
 
 void Initialization(Updates updates) {
   std::set_terminate([] {

@@ -23,7 +23,7 @@ template <class T> class Singleton : public Component {
 
  private:
   static std::string Name() {
-    std::string name = __PRETTY_FUNCTION__;  // "... [T = QZCommon::OtherHelper]"
+    std::string name = __PRETTY_FUNCTION__;  // "... [T = QZVEngineLaunch::QZVAppLaunchControl]"
     name = name.substr(name.rfind(" = ") + 3, name.size() - name.rfind(" = ") - 4);
     for (size_t at; (at = name.find("::")) != name.npos;) name.replace(at, 2, ".");
     return name;
@@ -40,15 +40,5 @@ template <class T> class SingletonClass {
     return instance;
   }
 };
-
-namespace QZVClient::Utils {
-
-template <class T> class Singleton : public SingletonClass<T> {
- public:
-  virtual ~Singleton() = default;
-  virtual void OnStart() {}
-};
-
-}  // namespace QZVClient::Utils
 
 #endif

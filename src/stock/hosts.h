@@ -4,7 +4,7 @@
 
 #include <deque>
 
-#include "foundation/threads.h"
+#include "foundation/engine_main_thread_dispatcher.h"
 
 // Takes one action in each frame.
 class ThreadMgr : public Singleton<ThreadMgr> {

@@ -9,6 +9,7 @@
 #include "stock/color_util.h"
 #include "stock/engine_extension.h"
 #include "stock/hosts.h"
+#include "stock/other_helper.h"
 #include "stock/pools.h"
 #include "stock/scene_components.h"
 #include "stock/util_set.h"
@@ -157,4 +158,19 @@ TEST_F(StockTest, HostsWaitForOthers) {
   EXPECT_EQ(heard, "one ");
   Frames(30);
   EXPECT_EQ(heard, "one two waited said said ");
+}
+
+TEST_F(StockTest, SetDelayWaitsForTheEndOfTheNextFrame) {
+  QZCommon::OtherHelper::SetDelay([] { heard = "called"; });
+  NextFrameOfGame();
+  EXPECT_EQ(heard, "");
+  NextFrameOfGame();
+  EXPECT_EQ(heard, "called");
+}
+
+TEST_F(StockTest, KnowsWhatHasLeftTheScreen) {
+  SetScreen(1080, 1920);
+  EXPECT_TRUE(QZCommon::OtherHelper::ChenkOutToolPos({500, 1921}));
+  EXPECT_FALSE(QZCommon::OtherHelper::ChenkOutToolPos({500, 1920}));
+  SetScreen(1125, 2436);
 }

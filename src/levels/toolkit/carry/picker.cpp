@@ -124,7 +124,7 @@ void Picker::HandleStandstill(const Finger& finger) {
 }
 
 void Picker::Follow(const Finger& finger) {
-  using QZCommon::OtherHelper;
+  namespace OtherHelper = QZCommon::OtherHelper;
   if (passesItsLike) PassItsLike();
   Vec wanted = PointOf(finger) - grip_ + lag_;
   Rect free = avoidsButtons ? OtherHelper::ScreenInUI(Global::BannerHeight()) : Screen();
