@@ -57,7 +57,6 @@ void Start() {
 float GetProgress() { return shareDone; }
 
 int GetInstallDays() { return firstInstallDate ? DaysBetween(*firstInstallDate, Now()) : 0; }
-int GetBuildID() { return buildNumber; }
 
 void ClearSaveData() {
   EngineSetting::RemoveAll();

@@ -10,7 +10,6 @@ inline bool isNewInstall = false;     // this is the first start
 inline bool isNewVersionApp = false;  // the first one of this version
 
 int GetInstallDays();  // 0 on the first day
-int GetBuildID();
 void ClearSaveData();  // the game is as new
 
 }  // namespace DataManager

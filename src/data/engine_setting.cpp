@@ -25,7 +25,6 @@ float GetFloat(std::string_view key, float otherwise) { return Store().GetReal(k
 std::string GetString(std::string_view key, std::string_view otherwise) { return Store().GetText(key, otherwise); }
 
 void SetInt(std::string_view key, int value) { Store().SetInt(key, value); }
-void SetBool(std::string_view key, bool value) { SetInt(key, value); }
 void SetFloat(std::string_view key, float value) { Store().SetReal(key, value); }
 void SetString(std::string_view key, std::string_view value) { Store().SetText(key, value); }
 void Remove(std::string_view key) { Store().Delete(key); }

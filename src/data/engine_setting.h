@@ -8,8 +8,6 @@
 #include <string_view>
 
 #include "engine/engine.h"
-#include "engine/store/cipher.h"
-#include "engine/store/record.h"
 
 namespace EngineSetting {
 
@@ -20,7 +18,6 @@ float GetFloat(std::string_view key, float otherwise = 0);
 std::string GetString(std::string_view key, std::string_view otherwise = "");
 
 void SetInt(std::string_view key, int value);
-void SetBool(std::string_view key, bool value);
 void SetFloat(std::string_view key, float value);
 void SetString(std::string_view key, std::string_view value);
 void Remove(std::string_view key);
@@ -31,18 +28,6 @@ bool IsBehind();   // it can't be written now: the disk is full, or the like
 bool HasLosses();  // it was damaged at the start, so what is missing may have been there
 void Save();       // it survives an empty battery, too; nobody waits for that
 void Reopen();     // reads it again, as the next start does
-
-// Records, as text that no reader of the file takes for something else. Without `otherwise` nothing is read.
-template <class T> std::optional<T> GetObject(std::string_view key, const std::optional<T>& otherwise) {
-  auto text = otherwise ? FromBase64(GetString(key)) : std::nullopt;
-  std::string message;
-  auto json = text ? Json::Parse(*text, key, message) : std::nullopt;
-  T object{};
-  return json && FromJson(*json, object) ? std::optional(std::move(object)) : otherwise;
-}
-template <class T> void SetObject(std::string_view key, const T& object) {
-  SetString(key, ToBase64(Json(ToJson(object)).ToText()));
-}
 
 }  // namespace EngineSetting
 

@@ -37,16 +37,12 @@ template <class T> class Table {
 template <class T> using List = Table<std::vector<T>>;
 
 List<GameCategory> categories;
-const std::vector<GameCategory>* randomCategories = &*categories;
 List<CalmoGameLevel> calmoGameLevels;
 List<std::string> vaseCollection;
 List<WaterSortLevel> waterSortLevels;
 List<RiseUpLevel> riseUpLevels;
 List<std::string> oneLineLevels, dominoLevels, tapAwayLevels, polySphereLevels, jigsawLevels, paperFoldLevels;
-ById<GameCategory> categoriesById;
-ById<CalmoGameLevel> calmoGameLevelsById;
-ById<WaterSortLevel> waterSortLevelsById;
-ById<RiseUpLevel> riseUpLevelsById;
+std::map<std::string, CalmoGameLevel> calmoGameLevelsById;
 Table<Json> dotPositions, tapAwayJson;
 Table<TripleMatch> tripleMatch;
 std::set<std::pair<std::string, std::string>> noBannerLevels;  // a category and one of its levels
@@ -99,10 +95,6 @@ std::optional<std::vector<T>> ReadList(std::string_view text, std::string_view t
 template <class T> void Replace(List<T>& table, std::vector<T> list, std::string_view name) {
   Log(std::string(name) + ".Count = " + std::to_string(list.size()));
   table.Replace(std::move(list));
-}
-
-template <class T> void Index(ById<T>& map, const std::vector<T>& list, std::string T::* id) {
-  for (const T& entry : list) map[entry.*id] = entry;
 }
 
 // A list from the net may be newer than this version, and name levels that it lacks.
@@ -202,12 +194,7 @@ const std::vector<std::string>& GameData::tapAwayLevelList() { return *tapAwayLe
 const std::vector<std::string>& GameData::PolySphereLevelList() { return *polySphereLevels; }
 const std::vector<std::string>& GameData::JigsawLevelList() { return *jigsawLevels; }
 const std::vector<std::string>& GameData::PaperFoldLevelList() { return *paperFoldLevels; }
-// Who asks for one of the lists that are read late fills its map, too.
-const ById<GameCategory>& GameData::CategoriesById() { return categoriesById; }
-const ById<CalmoGameLevel>& GameData::CalmoGameLevelsById() { return calmoGameLevelsById; }
-const ById<WaterSortLevel>& GameData::WaterSortLevelsById() { return waterSortLevelList(), waterSortLevelsById; }
-const ById<RiseUpLevel>& GameData::RiseUpLevelsById() { return riseUpLevelList(), riseUpLevelsById; }
-const std::vector<GameCategory>& GameData::RandomCategoryList() { return *randomCategories; }
+const std::map<std::string, CalmoGameLevel>& GameData::CalmoGameLevelsById() { return calmoGameLevelsById; }
 const Json& GameData::DotPositionJsonData() { return *dotPositions; }
 const Json& GameData::tapAwayJsonData() { return *tapAwayJson; }
 const Json& GameData::LevelRows() {
@@ -215,7 +202,7 @@ const Json& GameData::LevelRows() {
   return rows;
 }
 const TripleMatch& GameData::tripleMatchData() { return *tripleMatch; }
-const std::vector<DataSource_LevelTable>& GameData::tripleMatchLevelList() { return tripleMatch->LevelDataSource; }
+const std::vector<DataSource_LevelTable>& GameData::tripleMatchLevelList() { return tripleMatchData().LevelDataSource; }
 
 std::vector<std::string> GameData::LevelIds(GameCategoryEnum category) {
   switch (category) {
@@ -247,17 +234,13 @@ std::string GameData::GetGameCategorySpriteIcon(std::string_view categoryId) { r
 std::string GameData::GetGameCategoryLockSpriteIcon(std::string_view categoryId) {
   return CategoryPicture(std::string(categoryId) + "_Lock");
 }
-std::string GameData::AssembleIconPath(std::string pattern) {
-  return Str::Replace({"{0}"}, "Common", std::move(pattern));
-}
-std::string GameData::GetIconNameWithLongName(std::string_view longName) { return Str::SplitAt(longName, '_')[0]; }
-std::string GameData::GetIconName02WithLongName(std::string_view fileName) { return Str::SplitAt(fileName, '.')[0]; }
 bool GameData::IsNoBannerLevel(std::string_view categoryId, std::string_view levelId) {
   return noBannerLevels.contains({std::string(categoryId), std::string(levelId)});
 }
 const PropData* GameData::GetPropData(std::string_view name) {
-  auto prop = std::ranges::find(tripleMatch->PropData, name, &PropData::name);
-  return prop == tripleMatch->PropData.end() ? nullptr : &*prop;
+  const auto& props = tripleMatchData().PropData;
+  auto prop = std::ranges::find(props, name, &PropData::name);
+  return prop == props.end() ? nullptr : &*prop;
 }
 float GameData::BaseScale() { return Global::IS_IPHONEX ? 1 : 1.2f; }
 
@@ -326,8 +309,6 @@ void GameData::BindWhenAsked(GameCategoryEnum category, const std::function<void
 }
 void GameData::BindDotPosWhenAsked(const std::function<void()>& bind) { dotPositions.FillWhenAsked(bind); }
 
-void GameData::InitRandomCategoryList() { randomCategories = &*categories; }
-
 bool GameData::BindGameCategoryData(std::string_view text) {
   auto list = ReadList<GameCategory>(text, "categoryList");
   if (!list) return false;
@@ -337,9 +318,7 @@ bool GameData::BindGameCategoryData(std::string_view text) {
     if (category.defaultUnlock) UserData::SetGameCategoryUnlock(category.categoryId);
   }
   UserData::SetGameCategoryUnlock("ComingSoon");
-  Index(categoriesById, *list, &GameCategory::categoryId);
   Replace(categories, std::move(*list), "categoryList");
-  InitRandomCategoryList();
   return true;
 }
 
@@ -356,7 +335,7 @@ bool GameData::BindCalmoGameData(std::string_view text) {
     if (level.isVaseCollection) vases.push_back(level.levelId);
   }
   vaseCollection.Replace(std::move(vases));
-  Index(calmoGameLevelsById, *list, &CalmoGameLevel::levelId);
+  for (const CalmoGameLevel& level : *list) calmoGameLevelsById[level.levelId] = level;
   Replace(calmoGameLevels, std::move(*list), "calmoGameLevelList");
   return true;
 }
@@ -378,7 +357,6 @@ bool GameData::BindWaterSortLevelData(std::string_view text) {
     if (!isSound) LogWarning("Level " + level.id + " is left out, nobody can play it: " + level.lanes);
     return !isSound;
   });
-  Index(waterSortLevelsById, *list, &WaterSortLevel::id);
   Replace(waterSortLevels, std::move(*list), "waterSortLevelList");
   return true;
 }
@@ -390,7 +368,6 @@ bool GameData::BindRiseUpLevelData(std::string_view text) {
   std::erase_if(*list, [](const RiseUpLevel& level) {
     return !IsPlain(level.levelId) || !std::ranges::all_of(level.levelGroupIdList, IsPlain);
   });
-  Index(riseUpLevelsById, *list, &RiseUpLevel::levelId);
   Replace(riseUpLevels, std::move(*list), "riseUpLevelList");
   return true;
 }

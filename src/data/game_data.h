@@ -63,9 +63,6 @@ enum class CalmoGameEnum {
 };
 // clang-format on
 
-// The entries of a list by their ids; also those that a newer list has dropped.
-template <class T> using ById = std::map<std::string, T>;
-
 // ---- What can be chosen, unlocked or bought
 enum class ResState { Free, Ad, Cost = 3, Lock, New };
 
@@ -82,14 +79,6 @@ struct BaseRes {
   virtual std::string GetIconPath() const { return ""; }
 };
 
-struct GreenMudMask : BaseRes {
-  GreenMudMask() : BaseRes(10) {}
-};
-struct FrameMask : BaseRes {
-  enum FrameMaskType { WhiteMask, PandaMask, CatMask, ManFishMask } maskType = WhiteMask;
-  FrameMask() : BaseRes(11) {}
-};
-
 // ---- Categories
 struct GameCategory : BaseRes {
   std::string categoryId;  // "WaterSort"; "ComingSoon" is a tile that leads nowhere yet
@@ -99,9 +88,6 @@ struct GameCategory : BaseRes {
   RESOURCE(categoryId, defaultUnlock, unLockLevel)
 };
 const std::vector<GameCategory>& categoryList();
-const ById<GameCategory>& CategoriesById();
-const std::vector<GameCategory>& RandomCategoryList();  // that chance picks from
-void InitRandomCategoryList();                          // all of them
 std::string GetGameCategorySpriteIcon(std::string_view categoryId);
 std::string GetGameCategoryLockSpriteIcon(std::string_view categoryId);
 
@@ -122,7 +108,7 @@ struct CalmoGameLevel : BaseRes {
   RESOURCE(levelId, isDiffCompleteImg, isVaseCollection, playAdWhenNext, levelTime, canRevive)
 };
 const std::vector<CalmoGameLevel>& calmoGameLevelList();
-const ById<CalmoGameLevel>& CalmoGameLevelsById();
+const std::map<std::string, CalmoGameLevel>& CalmoGameLevelsById();  // also those that a newer list has dropped
 const std::vector<std::string>& vaseCollectionList();
 const Json& LevelRows();  // how each level begins, as LevelTable.json says it
 
@@ -142,9 +128,7 @@ struct RiseUpLevel : BaseRes {
   RESOURCE(levelId, levelGroup)
 };
 const std::vector<WaterSortLevel>& waterSortLevelList();
-const ById<WaterSortLevel>& WaterSortLevelsById();
 const std::vector<RiseUpLevel>& riseUpLevelList();
-const ById<RiseUpLevel>& RiseUpLevelsById();
 const std::vector<std::string>& OneLineLevelList();
 const std::vector<std::string>& DominoLevelList();
 const std::vector<std::string>& tapAwayLevelList();
@@ -216,16 +200,9 @@ const std::vector<DataSource_LevelTable>& tripleMatchLevelList();
 const PropData* GetPropData(std::string_view name);
 float BaseScale();  // of its things on this screen
 
-// ---- Names of pictures
-std::string AssembleIconPath(std::string pattern);                         // "{0}/Hat": "Common/Hat"
-std::string GetIconNameWithLongName(std::string_view longName);            // "Food_apple_2": "Food"
-std::string GetIconName02WithLongName(std::string_view fileName);          // "icon.png": "icon"
-inline std::string GetHeadbandSpriteIcon(std::string_view) { return ""; }  // headbands have none
-
 // ---- Fixed values
 bool IsNoBannerLevel(std::string_view categoryId, std::string_view levelId);
 inline int PageIndex = 0;  // on which the list of levels opens
-constexpr std::pair<std::string_view, int> s_CollectionRewardWeights[] = {{"gold", 6}, {"diamond", 3}, {"ticket", 1}};
 
 constexpr float toolMoveXSpeed = 1.25f, toolMoveYSpeed = 1.25f;  // tools run ahead of the finger, so that they are seen
 constexpr std::string_view hangoverModelName = "hangoverModel", blainModelName = "blainModel",

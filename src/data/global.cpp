@@ -1,14 +1,11 @@
 #include "data/global.h"
 
-#include <map>
-
 #include "data/env.h"
 #include "data/game_setup.h"
 #include "data/local_data.h"
 #include "data/release_mode_tool.h"
 #include "data/sr_options.h"
 #include "data/user_data.h"
-#include "engine/assets/package.h"
 #include "engine/messages.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
@@ -19,13 +16,6 @@ using QZVClient::QZVSwitcherConfig;
 
 // The one of this start's login, or else the one that was saved
 std::optional<QZVSwitcherConfig> remoteConfig;
-
-// Texts by their id, and then by language
-struct Language {
-  std::map<std::string, std::map<std::string, std::string>> Text;
-  RECORD(Text)
-};
-std::optional<Language> language;
 
 }  // namespace
 
@@ -98,21 +88,6 @@ bool IsAttributedToAd() {
 bool IsADUser() { return SROptions::AdUserBoolean || (IsAttributedToAd() && !ReleaseModeTool::IsReleaseMode()); }
 std::string GetABModeSuffix() { return Env::ABMode() == AB_MODE_TYPE::B ? "_B" : "_A"; }
 bool OpenScreenShot() { return SROptions::OpenScreenShot; }
-
-// ---- Texts
-
-std::optional<std::string> GetLocalizationText(std::string_view id) {
-  if (!language) LoadRemoteLocalization(inside::ReadText("Language.json"));
-  auto texts = language->Text.find(std::string(id));
-  if (texts == language->Text.end()) return std::nullopt;
-  auto text = texts->second.find(TextLanguage);
-  if (text == texts->second.end()) text = texts->second.find("English");
-  return text == texts->second.end() ? std::nullopt : std::optional(text->second);
-}
-
-void LoadRemoteLocalization(std::string_view json) {
-  language = ReadAs<Language>(json, "Language").value_or(Language());
-}
 
 // ---- Addresses
 

@@ -14,8 +14,7 @@ inline Kept<bool> IsActiveSound{GameConfig::KEY::SOUND_ON, true};
 inline Kept<bool> IsActiveVibrate{GameConfig::KEY::VIBRATE_ON, true};
 
 // ---- The device
-constexpr bool ENGINE_ANDROID = true, ENGINE_IPHONE = false, ENGINE_EDITOR = false, IS_EDITOR = false;
-constexpr bool IsIphoneAndOver10 = false;
+constexpr bool ENGINE_ANDROID = true, ENGINE_IPHONE = false, ENGINE_EDITOR = false;
 inline bool IS_IPHONEX = false;  // a tall screen: its height is more than twice its width
 inline bool IS_IPAD = false;     // a tablet: less than 1.4 times
 
@@ -53,15 +52,9 @@ bool IsADUser();                                      // the game treats the pla
 std::string GetABModeSuffix();                        // "_A" or "_B"
 bool OpenScreenShot();                                // a tester takes pictures of levels
 
-// ---- Texts
-std::optional<std::string> GetLocalizationText(std::string_view id);
-void LoadRemoteLocalization(std::string_view json);
-inline std::string TextLanguage = "English";
-
 // ---- Addresses and names
 std::string Base_Url();  // of our own servers
 constexpr char ENGINE_KEY_REMOTE_CONFIG[] = "REMOTECONFIG", ENGINE_KEY_AB_MODE[] = "ABMODE";
-constexpr char AssetVersionFileName[] = "assetVersion.txt", AssetListFileName[] = "assetList.txt";
 constexpr char GAME_CATEGORY_LIST_JSON[] = "GameCategoryList_Json", CALMO_GAME_JSON[] = "CalmoGame_Level",
                PAPER_FOLD_GAME_JSON[] = "PaperFold_Level", WATER_SORT_GAME_JSON[] = "WaterSort_Level",
                ONE_LINE_GAME_JSON[] = "OneLine_Level", RISE_UP_GAME_JSON[] = "RiseUp_Level",

@@ -6,6 +6,8 @@
 #include "data/sr_options.h"
 #include "data/user_data.h"
 #include "engine/messages.h"
+#include "stock/build.h"
+#include "stock/remote_config.h"
 
 namespace {
 
@@ -96,6 +98,12 @@ TEST_F(GlobalTest, SpeaksTheLanguagesOfItsTable) {
 
 // ---- Switches that come from afar
 
+TEST_F(GlobalTest, GoodsHaveAPriceWhereNoneIsNamed) {
+  auto store = ReadRecord<QZVClient::QZVStoreConfig>(R"({"goods_config": [{"default_price": 5}, {}]})");
+  EXPECT_EQ(store.goods_config.at(0).default_price, 5);
+  EXPECT_EQ(store.goods_config.at(1).default_price, 1200);
+}
+
 TEST_F(GlobalTest, APlayersVariantChangesTheSwitches) {
   QZVSwitcherConfig config = Switches(R"({"RateShowingLevel": 6, "ListABTestKeys": [
       {"PetClaimCoinCount": 1},
@@ -159,6 +167,7 @@ TEST_F(GlobalTest, OnlySomePlayersCameThroughAnAd) {
   }
   Global::SetRemoteConfig({});
   EXPECT_FALSE(Global::IsADUser());
+  EXPECT_FALSE(ReleaseModeTool::NeedUpdateAdId());  // it is Android's
   SROptions::AdUserBoolean = true;
   EXPECT_TRUE(Global::IsADUser());
   SROptions::AdUserBoolean = false;

@@ -16,6 +16,7 @@ constexpr char CATEGORY_LEVEL_FINISHED_LIST[] = "CategoryLevelFinishedList_{0}";
 constexpr char CATEGORY_LEVEL_ROLLED_LIST[] = "CategoryLevelRolledList_{0}";
 constexpr char CATEGORY_LEVEL_HINTED_LIST[] = "CategoryLevelHintedList_{0}";
 constexpr char GAME_CATEGORY_UNLOCK[] = "game_category_unlock_{0}";
+constexpr char RES_UNLOCK[] = "res_unlock_{0}";
 constexpr char CATCH_DOLL_UNLOCK[] = "Catch_doll_unlock_{0}";
 constexpr char CATCH_DOLL_LATESTNAME[] = "CatchDollLatestName";
 constexpr char VASE_UNLOCK[] = "Vase_unlock_{0}";

@@ -13,6 +13,7 @@
 #include "engine/run/posted.h"
 #include "engine/store/files.h"
 #include "engine/store/formats.h"
+#include "engine/store/record.h"
 #include "engine/time.h"
 
 template <class T> T ReadRecord(std::string_view json) {

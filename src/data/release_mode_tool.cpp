@@ -4,4 +4,3 @@
 #include "data/version.h"
 
 bool ReleaseModeTool::IsReleaseMode() { return appVersion >= Global::RemoteConfig().onlineVersion; }
-bool ReleaseModeTool::NeedUpdateAdId() { return Global::ENGINE_IPHONE && IsReleaseMode(); }

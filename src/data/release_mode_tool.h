@@ -7,7 +7,6 @@
 namespace ReleaseModeTool {
 
 bool IsReleaseMode();                 // players have an older version than this one
-bool NeedUpdateAdId();                // it also has ads of its own
 inline void MatchEventLog() {}        // for builds that report more of a first start
 inline std::string IpState = "miss";  // whether the player's network is that of a store: "true", "false", or not known
 

@@ -132,7 +132,7 @@ Sequence ConfigManager::LoadOnLineJson(JsonType type, bool isDownloaded) {
     if (text.empty()) continue;
     const std::string held = isDownloaded ? Downloaded(list) : LoadLocalDatasSync<std::string>(list.file).value_or("");
     if (!BindDownload(list, text)) {
-      list.bind(held);
+      BindDataWithJson(type, held);
       continue;
     }
     Log(list.file + (text == held ? "下载成功，经比较内容相同 (as it was)"

@@ -10,11 +10,10 @@
 
 namespace {
 
-using LocalizationManager::CustomLanguage;
+using namespace LocalizationManager;
 using QZCommon::StringExtensions::WrapLines;
 using Texts = std::map<std::string, std::string, std::less<>>;
 
-CustomLanguage language = CustomLanguage::None;
 std::optional<Texts> texts;  // of that language, by their English
 
 CustomLanguage LanguageOf(std::string_view locale) {
@@ -33,7 +32,7 @@ CustomLanguage LanguageOf(std::string_view locale) {
 
 // English has a text of its own only where the one that stands in the game has a slip.
 Texts ReadTexts() {
-  std::string_view column = language == CustomLanguage::None ? "English" : NameOf(language);
+  std::string_view column = customLanguage == CustomLanguage::None ? "English" : NameOf(customLanguage);
   Texts read;
   for (const CsvRow& row : ParseCsv(ResManager::Load<std::string>("Main/Json/Translations.csv")))
     if (!row[column].empty()) read[WrapLines(row["Text"])] = WrapLines(row[column]);
@@ -42,12 +41,10 @@ Texts ReadTexts() {
 
 }  // namespace
 
-LocalizationManager::CustomLanguage LocalizationManager::customLanguage() { return language; }
-
 void LocalizationManager::ChooseLanguage(std::string_view locale) {
-  language = LanguageOf(locale);
+  customLanguage = LanguageOf(locale);
   texts.reset();
-  Log("当前语言是 = " + std::string(NameOf(language)) + " (the language)");
+  Log("当前语言是 = " + std::string(NameOf(customLanguage)) + " (the language)");
 }
 
 std::string LocalizationManager::LoadLocalizedText(std::string_view english) {

@@ -13,8 +13,8 @@ enum class CustomLanguage {
 };
 // clang-format on
 
-CustomLanguage customLanguage();               // None is English
-void ChooseLanguage(std::string_view locale);  // of the device: "de", "pt-BR", "zh-Hant-TW"
+void ChooseLanguage(std::string_view locale);                 // of the device: "de", "pt-BR", "zh-Hant-TW"
+inline CustomLanguage customLanguage = CustomLanguage::None;  // the one that was chosen; None is English
 
 std::string LoadLocalizedText(std::string_view english);  // the text itself if it is not known
 

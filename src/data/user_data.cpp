@@ -65,8 +65,6 @@ void AddId(std::string_view key, std::string_view id) {
 // An empty id only holds a place in its list: nobody can play it.
 bool IsDone(const std::vector<std::string>& finished, std::string_view id) { return id.empty() || Holds(finished, id); }
 
-constexpr char resUnlock[] = "res_unlock_{0}";
-
 }  // namespace
 
 namespace UserData {
@@ -125,12 +123,6 @@ bool GetCategoryLevelHinted(std::string_view categoryId, std::string_view levelI
 void SetCategoryLevelHinted(std::string_view categoryId, std::string_view levelId) {
   AddCategoryLevelHintedList(categoryId, levelId);
 }
-std::vector<std::string> GetCategoryLevelHintedList(std::string_view categoryId) {
-  return GetIds(Format(KEY::CATEGORY_LEVEL_HINTED_LIST, categoryId));
-}
-void SetCategoryLevelHintedList(std::string_view categoryId, const std::vector<std::string>& levelIds) {
-  SetIds(Format(KEY::CATEGORY_LEVEL_HINTED_LIST, categoryId), levelIds);
-}
 void AddCategoryLevelHintedList(std::string_view categoryId, std::string_view levelId) {
   AddId(Format(KEY::CATEGORY_LEVEL_HINTED_LIST, categoryId), levelId);
 }
@@ -168,7 +160,6 @@ bool IsRandomChosen(GameCategoryEnum category) { return IsMarked(Format(KEY::IS_
 void SetRandomChosen(GameCategoryEnum category, int value) {
   Set(Format(KEY::IS_RANDOM_CHOSEN, NameOf(category)), value);
 }
-int GetLastPageIndex() { return Get(KEY::LAST_PAGE_INDEX); }
 void SetLastPageIndex(int page) { Set(KEY::LAST_PAGE_INDEX, page); }
 int GetLastLevelIndex() { return Get(KEY::LAST_LEVEL_INDEX); }
 void SetLastLevelIndex(int level) { Set(KEY::LAST_LEVEL_INDEX, level); }
@@ -218,8 +209,7 @@ GameData::ResState CheckState(const GameData::BaseRes& res) {
   if (res.State == "ad") return GameData::ResState::Ad;
   return res.State == "cost" ? GameData::ResState::Cost : GameData::ResState::Free;
 }
-bool HasUnlockRes(const GameData::BaseRes& res) { return res.State == "free" || Get(Format(resUnlock, res.Name)) != 0; }
-void UnlockRes(const GameData::BaseRes& res) { Mark(Format(resUnlock, res.Name)); }
+void UnlockRes(const GameData::BaseRes& res) { Mark(Format(KEY::RES_UNLOCK, res.Name)); }
 
 // ---- Eggs and pets
 

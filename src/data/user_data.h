@@ -33,8 +33,6 @@ void AddCategoryLevelFinishedList(std::string_view categoryId, std::string_view 
 // ---- Levels whose hint the player has
 bool GetCategoryLevelHinted(std::string_view categoryId, std::string_view levelId);
 void SetCategoryLevelHinted(std::string_view categoryId, std::string_view levelId);
-std::vector<std::string> GetCategoryLevelHintedList(std::string_view categoryId);
-void SetCategoryLevelHintedList(std::string_view categoryId, const std::vector<std::string>& levelIds);
 void AddCategoryLevelHintedList(std::string_view categoryId, std::string_view levelId);
 
 // ---- Levels entered and unlocked
@@ -54,9 +52,8 @@ std::string GetCurrentRandomCategory();  // picked by chance and not finished ye
 void SetCurrentRandomCategory(std::string_view categoryId);
 bool IsRandomChosen(GameCategoryEnum);  // chance has picked it already
 void SetRandomChosen(GameCategoryEnum, int value);
-int GetLastPageIndex();  // of the level list on the home screen
-void SetLastPageIndex(int page);
-int GetLastLevelIndex();  // started last from that list
+void SetLastPageIndex(int page);  // of the level list on the home screen
+int GetLastLevelIndex();          // started last from that list
 void SetLastLevelIndex(int level);
 inline Once HasTapRandomBtn{GameConfig::KEY::HasTapRandomBtn};
 
@@ -109,7 +106,6 @@ void SetPopUnlock(std::string_view name);
 
 // ---- Whatever can be chosen, unlocked or bought
 GameData::ResState CheckState(const GameData::BaseRes&);
-bool HasUnlockRes(const GameData::BaseRes&);
 void UnlockRes(const GameData::BaseRes&);
 
 // ---- Eggs and pets

@@ -8,6 +8,7 @@
 #include "data/sr_options.h"
 #include "data/version.h"
 #include "engine/store/prefs.h"
+#include "stock/engine_setting.h"
 
 namespace {
 

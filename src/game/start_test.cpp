@@ -5,6 +5,7 @@
 #include "data/release_mode_tool.h"
 #include "engine/messages.h"
 #include "engine/run/frames_test.h"
+#include "engine/sound.h"
 #include "game/services.h"
 #include "play/tap_test.h"
 #include "services/conversion_data.h"

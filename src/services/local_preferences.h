@@ -7,6 +7,7 @@
 
 #include "data/engine_setting.h"
 #include "engine/store/formats.h"
+#include "engine/store/record.h"
 
 namespace QZVEventSystem::Utils {
 

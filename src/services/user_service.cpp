@@ -2,6 +2,7 @@
 
 #include "data/engine_setting.h"
 #include "data/version.h"
+#include "engine/store/json.h"
 #include "engine/time.h"
 #include "foundation/str.h"
 

@@ -1,7 +1,7 @@
 #include "stock/banner_widget.h"
 
-#include "data/global.h"
 #include "engine/messages.h"
+#include "stock/global.h"
 
 Node BannerWidget::addBannerRect() {
   if (lifted_) return lifted_;

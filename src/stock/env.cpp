@@ -1,8 +1,8 @@
 #include "stock/env.h"
 
-#include "data/global.h"
 #include "engine/assets/package.h"
 #include "engine/store/files.h"
+#include "stock/global.h"
 
 namespace Env {
 

@@ -1,9 +1,11 @@
 #include "stock/global.h"
 
 #include <cmath>
+#include <map>
 
 #include "data/env.h"
 #include "data/local_data.h"
+#include "engine/assets/package.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
 
@@ -17,6 +19,13 @@ std::string ShortText(int number, int decimals) {
   if (number < 1'000'000'000) return WithDecimals(number / 1e6, decimals) + "M";
   return WithDecimals(number / 1'000'000'000, decimals) + "B";
 }
+
+// Texts by their id, and then by language
+struct Language {
+  std::map<std::string, std::map<std::string, std::string>> Text;
+  RECORD(Text)
+};
+std::optional<Language> language;
 
 }  // namespace
 
@@ -34,6 +43,19 @@ std::int64_t GetRegisterTime() {
   EngineSetting::SetString(key, std::to_string(now));
   EngineSetting::Save();
   return now;
+}
+
+std::optional<std::string> GetLocalizationText(std::string_view id) {
+  if (!language) LoadRemoteLocalization(inside::ReadText("Language.json"));
+  auto texts = language->Text.find(std::string(id));
+  if (texts == language->Text.end()) return std::nullopt;
+  auto text = texts->second.find(TextLanguage);
+  if (text == texts->second.end()) text = texts->second.find("English");
+  return text == texts->second.end() ? std::nullopt : std::optional(text->second);
+}
+
+void LoadRemoteLocalization(std::string_view json) {
+  language = ReadAs<Language>(json, "Language").value_or(Language());
 }
 
 }  // namespace Global

@@ -1,10 +1,13 @@
-// Short numbers, times and addresses of this installation, as text.
+// Short numbers, times and addresses of this installation, as text; and texts of other languages, by their ids.
 #ifndef STOCK_GLOBAL_H
 #define STOCK_GLOBAL_H
 
 #include "data/global.h"
 
 namespace Global {
+
+constexpr bool IS_EDITOR = false, IsIphoneAndOver10 = false;
+constexpr char AssetVersionFileName[] = "assetVersion.txt", AssetListFileName[] = "assetList.txt";
 
 std::string GetABModePrefix();      // "A_" or "B_"
 std::string GetSimpleNumber(int);   // "999", "1.50K", "2.35M", "1.00B"
@@ -14,6 +17,10 @@ std::string GetTime();              // which 31 seconds of the game these are: "
 inline float GameStartTime = 0;     // seconds
 std::string RemoteResUrl();
 std::int64_t GetRegisterTime();  // of the first time that it was asked for, in milliseconds since 1970
+
+inline std::string TextLanguage = "English";
+std::optional<std::string> GetLocalizationText(std::string_view id);
+void LoadRemoteLocalization(std::string_view json);  // in place of those of the package
 
 }  // namespace Global
 

@@ -1,6 +1,7 @@
 #include "stock/user_data.h"
 
 #include "data/data_manager.h"
+#include "foundation/str.h"
 #include "foundation/texts.h"
 
 namespace UserData {
@@ -8,6 +9,7 @@ namespace UserData {
 namespace {
 
 namespace KEY = GameConfig::KEY;
+using TextFormatter::Format;
 
 template <class T> void Set(void (*set)(std::string_view, T), std::string_view key, T value) {
   set(key, value);
@@ -17,7 +19,22 @@ template <class T> void Set(void (*set)(std::string_view, T), std::string_view k
 }  // namespace
 
 void ClearCategoryLevelFinishedList(std::string_view categoryId) {
-  EngineSetting::Remove(TextFormatter::Format(KEY::CATEGORY_LEVEL_FINISHED_LIST, categoryId));
+  EngineSetting::Remove(Format(KEY::CATEGORY_LEVEL_FINISHED_LIST, categoryId));
+}
+
+std::vector<std::string> GetCategoryLevelHintedList(std::string_view categoryId) {
+  const std::string text = EngineSetting::GetString(Format(KEY::CATEGORY_LEVEL_HINTED_LIST, categoryId));
+  return text.empty() ? std::vector<std::string>() : Str::SplitAt(text, ',');
+}
+void SetCategoryLevelHintedList(std::string_view categoryId, const std::vector<std::string>& levelIds) {
+  std::string text;
+  for (const std::string& id : levelIds) text += (&id == levelIds.data() ? "" : ",") + id;
+  Set<std::string_view>(EngineSetting::SetString, Format(KEY::CATEGORY_LEVEL_HINTED_LIST, categoryId), text);
+}
+
+int GetLastPageIndex() { return EngineSetting::GetInt(KEY::LAST_PAGE_INDEX); }
+bool HasUnlockRes(const GameData::BaseRes& res) {
+  return res.State == "free" || EngineSetting::GetInt(Format(KEY::RES_UNLOCK, res.Name)) != 0;
 }
 
 std::string GetLatestVaseName() { return EngineSetting::GetString(KEY::VASE_LATESTNAME, "1"); }

@@ -7,6 +7,12 @@
 namespace UserData {
 
 void ClearCategoryLevelFinishedList(std::string_view categoryId);
+// The levels whose hint the player has
+std::vector<std::string> GetCategoryLevelHintedList(std::string_view categoryId);
+void SetCategoryLevelHintedList(std::string_view categoryId, const std::vector<std::string>& levelIds);
+
+int GetLastPageIndex();  // of the level list on the home screen
+bool HasUnlockRes(const GameData::BaseRes&);
 
 // The pictures that the albums got last; "1" while there is none
 std::string GetLatestVaseName();

@@ -2,11 +2,11 @@
 #include "ui/widgets/select_widgets.h"
 
 #include "data/player_test.h"
-#include "data/user_data.h"
 #include "engine/assets/package.h"
 #include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 #include "stock/select_widgets.h"
+#include "stock/user_data.h"
 
 namespace {
 
