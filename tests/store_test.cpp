@@ -13,7 +13,6 @@
 #include "engine/log.h"
 #include "engine/run/frame.h"
 #include "engine/run/posted.h"
-#include "engine/store/archive.h"
 #include "engine/store/binary.h"
 #include "engine/store/cipher.h"
 #include "engine/store/csv.h"
@@ -25,6 +24,7 @@
 #include "engine/store/prefs.h"
 #include "engine/store/record.h"
 #include "engine/store/web.h"
+#include "stock/archive.h"
 
 using namespace engine;
 

@@ -4,11 +4,11 @@
 packages="
   clang-19 libclang-rt-19-dev lld-19 clang-format-19 clang-tidy-19 cmake ninja-build ccache pkg-config
   libsdl2-dev libopusfile-dev libsndfile1-dev libegl-dev libgles-dev libgl1-mesa-dri
-  libfreetype-dev libpng-dev libjpeg62-turbo-dev libzstd-dev zlib1g-dev libzip-dev libcurl4-openssl-dev libssl-dev
+  libfreetype-dev libpng-dev libjpeg62-turbo-dev libzstd-dev zlib1g-dev libcurl4-openssl-dev libssl-dev
   libbullet-dev libglm-dev libmeshoptimizer-dev
   libxml2-dev librsvg2-dev libcairo2-dev libbox2d-dev libgtest-dev libbenchmark-dev fonts-quicksand fonts-noto-cjk
   libharfbuzz-bin"
-[ "$1" = tests ] && packages="$packages llvm-19 xvfb xdotool libcpp-httplib-dev"
+[ "$1" = tests ] && packages="$packages llvm-19 xvfb xdotool libcpp-httplib-dev libzip-dev"
 
 missing=
 # shellcheck disable=SC2086

@@ -3,9 +3,9 @@
 #include <filesystem>
 
 #include "engine/assets/package.h"
-#include "engine/store/archive.h"
 #include "engine/store/file.h"
 #include "engine/store/web.h"
+#include "stock/archive.h"
 #include "stock/resource_cipher.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // Downloads come as zip archives.
-#ifndef ENGINE_STORE_ARCHIVE_H
-#define ENGINE_STORE_ARCHIVE_H
+#ifndef STOCK_ARCHIVE_H
+#define STOCK_ARCHIVE_H
 
 #include "engine/store/files.h"
 

@@ -1,4 +1,4 @@
-#include "engine/store/archive.h"
+#include "stock/archive.h"
 
 #include <zip.h>
 
