@@ -72,12 +72,10 @@ TEST_F(TweenTest, LastsAsManyFramesAsItsTimeAndEndsExactly) {
 }
 
 TEST_F(TweenTest, BeginsWhereTheThingStandsInItsFirstStep) {
-  thing.MoveTo({.x = 4}, 0.1s, Ease::Linear).Delay(0.1s).OnBegin(player->Says("begins"));
+  thing.MoveTo({.x = 4}, 0.1s, Ease::Linear).Delay(0.1s);
   Frames(5);
-  EXPECT_TRUE(player->heard.empty());
   thing.SetPosition({2, 7});
   Frames(4);
-  EXPECT_EQ(player->heard.size(), 1);
   EXPECT_FLOAT_EQ(thing.Position().x, 3);
   EXPECT_EQ(thing.Position().y, 7) << "an axis that was not named";
 }
@@ -292,27 +290,18 @@ TEST_F(TweenTest, ATimelineSurvivesAThingOfItsOwn) {
 
 // ---- Control
 
-TEST_F(TweenTest, PausesRestartsAndRunsBack) {
+TEST_F(TweenTest, PausesAndRestarts) {
   Tween move = thing.MoveTo({.x = 6}, 0.1s, Ease::Linear).Delay(0.05s);
   Frames(5);
   move.Pause();
   Frames(10);
   EXPECT_FLOAT_EQ(thing.Position().x, 2);
-  move.Resume();
-  Frames(1);
-  EXPECT_FLOAT_EQ(thing.Position().x, 3);
   move.Restart();
   EXPECT_EQ(thing.Position().x, 0);
   Frames(3);
   EXPECT_EQ(thing.Position().x, 0);
   Frames(6);
   EXPECT_EQ(thing.Position().x, 6);
-  EXPECT_FALSE(move.IsRunning());
-  move.RunBack();
-  Frames(2);
-  EXPECT_FLOAT_EQ(thing.Position().x, 4);
-  Frames(4);
-  EXPECT_EQ(thing.Position().x, 0);
   EXPECT_FALSE(move.IsRunning());
 
   int rounds = 0;
@@ -325,10 +314,6 @@ TEST_F(TweenTest, PausesRestartsAndRunsBack) {
   Frames(1);
   EXPECT_EQ(other.Position().x, 1);
   EXPECT_EQ(rounds, 3);
-
-  move.RunBack();  // there is nothing left to do
-  Frames(1);
-  EXPECT_FALSE(move.IsRunning());
 }
 
 TEST_F(TweenTest, CompletesAtOnce) {
@@ -352,9 +337,9 @@ TEST_F(TweenTest, StopsWhatMovesAThing) {
   Tween move = thing.MoveTo({.x = 1}, 0.1s), elsewhere = other.FadeTo(0, 0.1s).EndWith(thing);
   Tween counted = Change(owner, 0, 1, 0.1s, [](int) {}).Of(thing);
   EXPECT_EQ(Tween::Changing(thing).size(), 2);
-  EXPECT_EQ(Tween::TiedTo(thing).size(), 3);
   player->TellAfter(move, "never");
   thing.StopMoving();
+  EXPECT_TRUE(elsewhere.IsRunning());
   Frames(10);
   EXPECT_EQ(thing.Position().x, 0);
   EXPECT_TRUE(player->heard.empty());
@@ -374,7 +359,7 @@ TEST_F(TweenTest, ACallbackMayDestroyWhatItComesFrom) {
   }
   Frames(10);
   EXPECT_EQ(player->heard.size(), 1) << "the others ended with the thing";
-  EXPECT_EQ(Tween::TiedTo(thing).size(), 0);
+  for (const Tween& move : moves) EXPECT_FALSE(move.IsRunning());
 }
 
 TEST_F(TweenTest, ACallbackMaySteerWhatItComesFrom) {
@@ -419,13 +404,13 @@ TEST_F(TweenTest, TheEndOfAMoveMayResetEverything) {
 TEST_F(TweenTest, EndsWithItsOwnerWithoutAWord) {
   int steps = 0;
   Ref<Player> part = thing.Add<Player>();
-  Change(part.operator->(), 0.0f, 1.0f, 1s, [&](float) { steps++; });
+  Tween change = Change(part.operator->(), 0.0f, 1.0f, 1s, [&](float) { steps++; });
   Frames(2);
   part.Remove();
   int before = steps;
   Frames(2);
   EXPECT_EQ(steps, before);
-  EXPECT_EQ(Tween::TiedTo(thing).size(), 0);
+  EXPECT_FALSE(change.IsRunning());
 }
 
 TEST_F(TweenTest, ACameraZooms) {

@@ -41,7 +41,6 @@ class Tween : public Awaitable {
   Tween StraightThrough(std::vector<Axes> points) const;
 
   // Who hears of it. A function that waits for it needs none of these.
-  Tween OnBegin(Callback<>) const;  // after its delay
   Tween OnStep(Callback<>) const;
   Tween OnEnd(Callback<>) const;
 
@@ -52,14 +51,10 @@ class Tween : public Awaitable {
   // Stop leaves things where they are. Also:
   void Complete() const;  // at its end, here and now; one without end goes to where it leads
   void Pause() const;
-  void Resume() const;
-  bool IsPaused() const;
   void Restart() const;      // from where it began, with its delay; also one that has ended
-  void BackToStart() const;  // puts all back and waits there for Resume
-  void RunBack() const;      // the way back to where it began, then it is stopped
+  void BackToStart() const;  // puts all back and waits there for Restart
 
   static std::vector<Tween> Changing(Node thing);  // for (Tween tween : Tween::Changing(lid_)) tween.Pause();
-  static std::vector<Tween> TiedTo(Node thing);    // these, and all others that end with it
 };
 
 // Several changes as one. It begins by itself, like any other.

@@ -22,27 +22,25 @@ struct Course : Process {
   void Place(double at);  // where it would be after so many frames, also parts of one
   void Complete();
   void BackToStart();
-  void RunBack();
   bool Revive();  // one that has ended begins to run again, if its things are there
   void Tie(Node& tie, Node thing);
   virtual void ReckonTime() {}  // of one that was given a speed
 
   Node changed, owner;
-  std::int64_t zero = 0;  // the frame in which it began, or will be back there
-  std::int64_t held = 0;  // how far it had come when it was paused
+  std::int64_t zero = 0;  // the frame in which it began
   int frames = 0, delay = 0;
   int ways = 1;  // 0: without end
   int way = 0;
   Ease ease{};
   bool isThereAndBack = false, isInRealTime = false;
   bool hasStart = false;  // its start values are known
-  bool isPaused = false, isRunningBack = false;
+  bool isPaused = false;
   bool isPart = false;  // of a timeline, which places it
   bool isListed = false, isCompleting = false;
 
   struct Asides {  // what only few have
     std::function<bool()> isOwnerAlive;
-    Callback<> onBegin, onStep, onEnd;
+    Callback<> onStep, onEnd;
     std::vector<Vec> curve;
   };
   Asides& More() { return asides ? *asides : *(asides = std::make_unique<Asides>()); }

@@ -65,7 +65,7 @@ void Line::Go(double to, bool isHeard) {
 // What begins or ends at a whole frame does so in that frame, however the share was rounded.
 void Line::Set(float share) {
   double to = share * double(frames), whole = std::round(to);
-  Go(std::abs(to - whole) < 0.001 ? whole : to, !isRunningBack);
+  Go(std::abs(to - whole) < 0.001 ? whole : to, true);
 }
 
 void Line::ChangeWay(int next) {

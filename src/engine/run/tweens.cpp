@@ -87,7 +87,7 @@ bool Course::Revive() {
   if (IsRunning()) return true;
   if (IsGone(changed) || IsGone(owner)) return false;
   state = State::Running;
-  isPaused = isRunningBack = false;
+  isPaused = false;
   Enter();
   WhenRevived();
   return true;
@@ -103,20 +103,13 @@ void Course::Tie(Node& tie, Node thing) {
 // ---- Time
 
 std::int64_t Course::Now() const { return isInRealTime ? clock.realFrame : clock.gameFrame; }
-std::int64_t Course::At() const { return isPaused ? held : isRunningBack ? zero - Now() : Now() - zero; }
-void Course::GoFrom(std::int64_t at) {
-  held = at;
-  zero = isRunningBack ? Now() + at : Now() - at;
-}
+std::int64_t Course::At() const { return Now() - zero; }
+void Course::GoFrom(std::int64_t at) { zero = Now() - at; }
 double Course::LastFrame() const { return delay + double(frames) * std::max(ways, 1); }
 
 // Whole frames, and little else: this runs for everything that moves, in every frame.
 void Course::Step() {
   int since = int(At()) - delay, passed = 0;
-  if (isRunningBack && since <= 0) {
-    PutBack();
-    return Stop();
-  }
   if (since < 0 || !HasBegun()) return;
   bool isOver = ways > 0 && since >= frames * ways;
   if (isOver) passed = ways - 1;
@@ -145,7 +138,6 @@ bool Course::HasBegun() {
   if (hasStart || !IsRunning()) return IsRunning();
   hasStart = true;
   ReadStart();
-  if (asides) CallSafely(asides->onBegin);
   return IsRunning();
 }
 
@@ -164,7 +156,6 @@ void Course::Show(int passed, float share) {
 void Course::BackToStart() {
   if (hasStart) PutBack();
   way = 0;
-  isRunningBack = false;
 }
 
 // What has no end leads to where its present way ends, or the next one that doesn't lead back.
@@ -172,21 +163,9 @@ void Course::Complete() {
   if (std::exchange(isCompleting, true)) return;  // asked for again by who hears of its steps
   if (!hasStart) ReckonTime();
   int last = ways > 0 ? ways - 1 : isThereAndBack ? way + way % 2 : way;
-  isRunningBack = false;
   Place(delay + double(frames) * (last + 1));
   End();
   isCompleting = false;
-}
-
-void Course::RunBack() {
-  if (isRunningBack) return;
-  if (!hasStart) return Stop();
-  double since = std::clamp(double(At()) - delay, 0.0, LastFrame() - delay) - double(way) * frames;
-  if (isThereAndBack && way % 2 == 1) since = frames - since;
-  way = 0;
-  isPaused = false;
-  isRunningBack = true;
-  GoFrom(delay + std::int64_t(since));
 }
 
 }  // namespace inside
@@ -248,9 +227,6 @@ Tween Tween::Eased(std::vector<Vec> curve) const {
   return *this;
 }
 
-Tween Tween::OnBegin(Callback<> callback) const {
-  return With(*this, [&](Course& course) { course.More().onBegin = std::move(callback); });
-}
 Tween Tween::OnStep(Callback<> callback) const {
   return With(*this, [&](Course& course) { course.More().onStep = std::move(callback); });
 }
@@ -282,22 +258,7 @@ void Tween::Complete() const {
 }
 
 void Tween::Pause() const {
-  auto course = Whole(*this);
-  if (!course || course->isPaused) return;
-  course->held = course->At();
-  course->isPaused = true;
-}
-
-void Tween::Resume() const {
-  auto course = Whole(*this);
-  if (!course || !course->isPaused) return;
-  course->isPaused = false;
-  course->GoFrom(course->held);
-}
-
-bool Tween::IsPaused() const {
-  auto course = Course::Of(*this);
-  return course && course->IsRunning() && course->isPaused;
+  if (auto course = Whole(*this)) course->isPaused = true;
 }
 
 void Tween::Restart() const {
@@ -313,31 +274,11 @@ void Tween::BackToStart() const {
   Pause();
 }
 
-void Tween::RunBack() const {
-  auto course = Whole(*this);
-  if (!course) return;
-  if (course->IsRunning()) return course->RunBack();
-  if (course->state != inside::Process::State::Ended || !course->Revive()) return;
-  course->GoFrom(std::int64_t(course->LastFrame()));
-  course->RunBack();
-}
-
-namespace {
-
-template <class F> std::vector<Tween> All(F isMeant) {
+std::vector<Tween> Tween::Changing(Node thing) {
   std::vector<Tween> found;
   for (auto& course : inside::courses)
-    if (course->IsRunning() && !course->isPart && isMeant(*course)) found.push_back(Tween(course));
+    if (course->IsRunning() && !course->isPart && course->changed == thing) found.push_back(Tween(course));
   return found;
-}
-
-}  // namespace
-
-std::vector<Tween> Tween::Changing(Node thing) {
-  return All([=](const Course& course) { return course.changed == thing; });
-}
-std::vector<Tween> Tween::TiedTo(Node thing) {
-  return All([=](const Course& course) { return course.changed == thing || course.owner == thing; });
 }
 
 void Node::StopMoving() const {
