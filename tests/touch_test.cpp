@@ -62,11 +62,11 @@ struct Host : Component {
   void WhenLeft(Ref<Collider> other) override { Hear("-", other); }
 };
 
-// Waits for taps and other moves, and keeps what they bring.
+// Waits for taps and pinches, and keeps what they bring.
 struct Waiter : Component {
   std::vector<std::string> got;
   void WaitForTaps(Node within) { Run(Taps(within)); }
-  void WaitForMoves() { Run(Moves()); }
+  void WaitForAPinch() { Run(Pinch()); }
 
  private:
   Sequence Taps(Node within) {
@@ -75,13 +75,9 @@ struct Waiter : Component {
       got.push_back(tapped.Name());
     }
   }
-  Sequence Moves() {
-    co_await PulledDown(50);
-    got.push_back("pulled");
+  Sequence Pinch() {
     co_await Pinched();
     got.push_back("pinched");
-    Vec way = co_await Swiped();
-    got.push_back(way == Vec{30, 40} ? "swiped" : "?");
   }
 };
 
@@ -143,7 +139,6 @@ TEST_F(Touches, AComponentFollowsOneFinger) {
   Frames(2);
   EXPECT_EQ(Fingers().size(), 2u);
   EXPECT_TRUE(Fingers(1).empty());
-  EXPECT_EQ(Middle(Fingers(2)).position, Vec(515, 500));
   LiftFinger(3);
   Frames(1);
   EXPECT_EQ(hand->heard, "d---u");
@@ -338,19 +333,8 @@ TEST_F(Touches, OnlyAShortTouchIsATap) {
   EXPECT_EQ(waiter->got.size(), 5u);
 }
 
-TEST_F(Touches, PullsPinchesAndSwipesAreWaitedFor) {
-  PressFinger(0, {500, 500});
-  Frames(1);
-  waiter->WaitForMoves();
-  MoveFinger(0, {500, 300});  // it was down before
-  Frames(1);
-  LiftFinger(0);
-  PressFinger(0, {500, 500});
-  MoveFinger(0, {510, 445});
-  Frames(2);
-  EXPECT_EQ(waiter->got, List{"pulled"});
-  LiftFinger(0);
-
+TEST_F(Touches, APinchIsWaitedFor) {
+  waiter->WaitForAPinch();
   Vec centre = Screen().Centre();
   PressFinger(2, {20, 900});  // a thumb that rests
   Frames(20);
@@ -360,20 +344,10 @@ TEST_F(Touches, PullsPinchesAndSwipesAreWaitedFor) {
     MoveFinger(0, centre + Vec(way, 0));
     Frames(1);
   }
-  EXPECT_EQ(waiter->got.size(), 1u);
+  EXPECT_TRUE(waiter->got.empty());
   MoveFinger(0, centre + Vec(140, 0));
   Frames(1);
-  EXPECT_EQ(waiter->got.size(), 2u);
-  LiftAllFingers();
-  Frames(1);
-
-  PressFinger(0, {100, 100});
-  MoveFinger(0, {130, 140});
-  Frames(2);
-  EXPECT_EQ(waiter->got.size(), 2u);
-  LiftFinger(0);
-  Frames(1);
-  EXPECT_EQ(waiter->got, (List{"pulled", "pinched", "swiped"}));
+  EXPECT_EQ(waiter->got, List{"pinched"});
 }
 
 TEST_F(Touches, AFingerOnAWidgetIsNotOnTheScene) {

@@ -29,16 +29,13 @@ struct Finger {
 // was hit, itself or through something below it. Where no part was hit, it brings the thing. A thing without any
 // collider gets boxes around its pictures. Tapped() waits for a tap anywhere, and brings what was hit, if anything.
 Answer<Node> Tapped(Node within = {});
-Sequence PulledDown(float pixels = 50);  // pulls one finger down so far, wherever it began
-Sequence Pinched();                      // brings two fingers closer together
-Answer<Vec> Swiped();                    // moves a finger and lifts it: its way, in pixels
+Sequence Pinched();  // brings two fingers closer together
 
 // For whoever looks at the fingers in every frame. One that is lifted is still there in that frame.
 std::vector<Finger> Fingers();
-std::vector<Finger> Fingers(int count);     // none unless there are exactly so many
-std::optional<Finger> ActingFinger();       // the one that does something, while others rest
-std::vector<Finger> AllFingers();           // also those that went down on a button
-Finger Middle(const std::vector<Finger>&);  // as if they were one
+std::vector<Finger> Fingers(int count);  // none unless there are exactly so many
+std::optional<Finger> ActingFinger();    // the one that does something, while others rest
+std::vector<Finger> AllFingers();        // also those that went down on a button
 
 Lasting SwitchOffTouches();  // as long as it is kept
 

@@ -61,7 +61,7 @@ void Advance(Held& one) {
 void TellMove(Held& one) {
   if (one.widget) return inside::widgets->Handle(one.widget, one.finger);
   if (one.isOnScene) inside::TellUpdate(one.number, one.finger);
-  if (one.isOnScene) inside::GiveMove(one.number, one.finger);
+  if (one.isOnScene) inside::GivePinch();
 }
 
 void Lift(Held& one) {
@@ -76,7 +76,7 @@ void Lift(Held& one) {
   one.finger.isTap = one.isOnScene && !one.finger.isSwiping && !one.finger.isOverUI;
   if (one.widget) return inside::widgets->Handle(one.widget, one.finger);
   if (one.isOnScene) inside::TellUp(one.number, one.finger);
-  if (one.isOnScene) inside::GiveMove(one.number, one.finger);
+  if (one.isOnScene) inside::GivePinch();
   if (one.isOnScene && one.finger.isTap) inside::GiveTap(one.finger);
 }
 
@@ -159,17 +159,6 @@ std::optional<Finger> ActingFinger() {
   auto acting = std::ranges::find_if(fingers, [](const Finger& one) { return one.isSwiping && !one.isResting; });
   if (acting == fingers.end()) acting = std::ranges::find(fingers, false, &Finger::isResting);
   return acting == fingers.end() ? fingers.back() : *acting;
-}
-
-Finger Middle(const std::vector<Finger>& fingers) {
-  Finger middle;
-  for (const Finger& finger : fingers) {
-    float share = 1.0f / fingers.size();
-    middle.position += finger.position * share;
-    middle.delta += finger.delta * share;
-    middle.swipe += finger.swipe * share;
-  }
-  return middle;
 }
 
 // ---- On and off

@@ -24,7 +24,7 @@ std::optional<Finger> ChangeFinger(const Component&, const Finger& from, std::ui
 void Follow(const Component&, std::uint64_t number, const Finger&);
 
 void GiveTap(const Finger&);
-void GiveMove(std::uint64_t number, const Finger&);
+void GivePinch();  // if there is one
 void EndWaitsForGoneThings();
 
 }  // namespace engine::inside

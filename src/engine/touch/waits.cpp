@@ -16,12 +16,7 @@ struct TapWait {
 };
 std::vector<TapWait> tapWaits;
 
-struct MoveWait {
-  std::uint64_t since;  // fingers up to this one don't count
-  std::function<bool(const Finger&)> isIt;
-  std::shared_ptr<Process> process;
-};
-std::vector<MoveWait> moveWaits;
+std::vector<std::shared_ptr<Process>> pinchWaits;
 
 void MakeTouchable(Object& thing) {
   if (PictureOf(thing).width > 0) thing.Handle().Add<BoxCollider>();
@@ -35,8 +30,12 @@ Node PartWithin(Node within, Node thing) {
   return thing;
 }
 
-std::shared_ptr<Process> WaitForMove(std::uint64_t since, std::function<bool(const Finger&)> isIt) {
-  return moveWaits.emplace_back(since, std::move(isIt), Begin()).process;
+bool ArePinching() {
+  std::vector<Finger> two = Fingers();
+  if (two.size() > 2) std::erase_if(two, &Finger::isResting);
+  if (two.size() != 2) return false;
+  Vec now = two[0].position - two[1].position, before = now - (two[0].delta - two[1].delta);
+  return Length(now) < Length(before);
 }
 
 }  // namespace
@@ -58,20 +57,17 @@ void GiveTap(const Finger& finger) {
   }
 }
 
-void GiveMove(std::uint64_t number, const Finger& finger) {
-  if (moveWaits.empty()) return;
-  for (MoveWait& wait : std::exchange(moveWaits, {})) {
-    if (number > wait.since && wait.isIt(finger)) wait.process->End(finger.swipe);
-    else moveWaits.push_back(std::move(wait));
-  }
+void GivePinch() {
+  if (pinchWaits.empty() || !ArePinching()) return;
+  for (const auto& process : std::exchange(pinchWaits, {})) process->End();
 }
 
 void EndWaitsForGoneThings() {
   for (size_t i = 0; i < tapWaits.size(); i++)
     if (tapWaits[i].within != Node() && !tapWaits[i].within) std::shared_ptr(tapWaits[i].process)->Stop();
-  auto isOver = [](const auto& wait) { return !wait.process->IsRunning() || wait.process.use_count() == 1; };
-  std::erase_if(tapWaits, isOver);
-  std::erase_if(moveWaits, isOver);
+  auto isOver = [](const auto& process) { return !process->IsRunning() || process.use_count() == 1; };
+  std::erase_if(tapWaits, [=](const TapWait& wait) { return isOver(wait.process); });
+  std::erase_if(pinchWaits, isOver);
 }
 
 }  // namespace inside
@@ -84,25 +80,6 @@ Answer<Node> Tapped(Node within) {
   return Answer<Node>(inside::tapWaits.emplace_back(within, inside::Begin()).process);
 }
 
-Sequence PulledDown(float pixels) {
-  return Sequence(inside::WaitForMove(inside::fingersSoFar, [=](const Finger& finger) {
-    return finger.isAlone && finger.swipe.y < 0 && Length(finger.swipe) >= pixels;
-  }));
-}
-
-Sequence Pinched() {
-  return Sequence(inside::WaitForMove(0, [](const Finger&) {
-    std::vector<Finger> two = Fingers();
-    if (two.size() > 2) std::erase_if(two, &Finger::isResting);
-    if (two.size() != 2) return false;
-    Vec now = two[0].position - two[1].position, before = now - (two[0].delta - two[1].delta);
-    return Length(now) < Length(before);
-  }));
-}
-
-Answer<Vec> Swiped() {
-  return Answer<Vec>(inside::WaitForMove(inside::fingersSoFar,
-                                         [](const Finger& finger) { return finger.isLifted && finger.isSwiping; }));
-}
+Sequence Pinched() { return Sequence(inside::pinchWaits.emplace_back(inside::Begin())); }
 
 }  // namespace engine

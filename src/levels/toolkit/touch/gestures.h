@@ -1,5 +1,5 @@
 // What the player's fingers do without carrying anything. A function that waits needs none of this: it awaits
-// PulledDown(), Pinched() or Tapped(). These are for whoever listens for longer.
+// Pinched() or Tapped(). These are for whoever listens for longer.
 #ifndef LEVELS_TOOLKIT_TOUCH_GESTURES_H
 #define LEVELS_TOOLKIT_TOUCH_GESTURES_H
 
