@@ -155,7 +155,7 @@ TEST_F(Bodies, TurnByTheirShapeAndStayUprightIfTheyMust) {
   }
   EXPECT_NEAR(narrow->Spin(), 0.1f / (1.f / 6) * 57.3f, 0.1f);
   EXPECT_NEAR(wide->Spin(), 0.1f / (10.f / 12) * 57.3f, 0.1f);
-  upright->AddImpulse({1, 0}, Vec{0, 5.5f});
+  upright->AddForce({50, 0}, Vec{0, 5.5f});
   Wait(0.5s);
   EXPECT_EQ(upright.Angles().z, 0);
   EXPECT_GT(narrow.Angles().z, 10);
@@ -347,7 +347,7 @@ TEST_F(Bodies, AClawClosesOnABallAndLiftsIt) {
     hinges.back()->SetMotor(side * 100, 60);  // open
   }
   Wait(0.5s);
-  EXPECT_NEAR(hinges[1]->Angle(), 35, 2);
+  EXPECT_NEAR(hinges[1].Angles().z, 35, 2);
   head->SetVelocity({0, -2});
   Wait(0.75s);
   head->SetVelocity({0, 0});

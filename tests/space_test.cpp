@@ -79,18 +79,18 @@ TEST_F(InSpace, MassDragForcesAndImpulsesMeanWhatTheyDoForFlatBodies) {
   EXPECT_FLOAT_EQ(heavy->Mass(), 6);
   heavy->AddImpulse({0, 0, 12});
   EXPECT_AT(heavy->Velocity(), 1e-4f, 0, 0, 2);
-  heavy->AddForce({300, 0, 0});
+  heavy->AddForce({300, 0, 0}, {});
   dragged->SetDrag(2, 0);
   dragged->SetVelocity({.z = 10});
   falling->SetGravityScale(2);
   held->Freeze({.y = true, .turn = true});
-  held->AddImpulse({1, 1, 0}, {-19, 0, 1});
+  held->AddForce({50, 50, 0}, {-19, 0, 1});
   Wait(1s);
   EXPECT_AT(heavy->Velocity(), 1e-3f, 1, 0, 2);
   EXPECT_AT(dragged->Velocity(), 0.05f, 0, 0, 10 * std::exp(-2));
   EXPECT_AT(falling->Velocity(), 0.01f, 0, -19.62f, 0);
   EXPECT_AT(held.Position(), 0.01f, -18, 0, 0);
-  EXPECT_EQ(held->Spin(), Vec());
+  EXPECT_LT(AngleBetween(held.Angles(), {}), 0.01f);
 }
 
 TEST_F(InSpace, SpinsCountAsAnglesDo) {
@@ -105,8 +105,9 @@ TEST_F(InSpace, SpinsCountAsAnglesDo) {
   pushed->AddForce({0, 0, 5}, {5, 1, 0});
   turned.SetAngles({0, 90, 0});
   turned->AddOwnSpinImpulse({0, 0, 100});
-  EXPECT_AT(turned->Spin(), 0.1f, 400, 0, 0);
-  Wait(0.5s);
+  Wait(0.1s);
+  EXPECT_LT(AngleBetween(turned.Angles(), TurnedAbout({0, 90, 0}, {1, 0, 0}, 40)), 1) << "no faster than 400 a second";
+  Wait(0.4s);
   EXPECT_GT(pushed.WayToWorld({0, 1, 0}).z, 0.2f) << "pushed at its top, it leans away";
 }
 
@@ -240,14 +241,9 @@ TEST_F(InSpace, ABallTellsWhatItHitsAndWhatItFliesThrough) {
   hoop->SetTrigger(true);
   Ref<SpaceBody> ball = Ball({0, 5.5f, 0});
   Ref<Ear> ear = ball.Add<Ear>(), hoopEar = hoop.Add<Ear>();
-  std::vector<Impact> impacts;
-  ear->whenMet = [&](Ref<Collider> other) { impacts = ball->ImpactsWith(other); };
   Wait(4s);
   EXPECT_EQ(ear->heard, "+Hoop-Hoop+Floor");
   EXPECT_EQ(hoopEar->heard, "+Ball-Ball");
-  ASSERT_EQ(impacts.size(), 1u);
-  EXPECT_AT(impacts[0].normal, 0.01f, 0, 1, 0);
-  EXPECT_AT(impacts[0].velocity, 0.3f, 0, 9.9f, 0);
   int stays = ear->stays;
   Wait(1s);
   EXPECT_EQ(ear->stays, stays + 50) << "also in its sleep";
@@ -408,7 +404,7 @@ TEST_F(InSpace, APickWakesFewAndLeavesNoneInTheAir) {
   EXPECT_LT(woken / picks, 15);
   Wait(3s);
   std::vector<float> heights;
-  for (Ref<SpaceBody> toy : pile.toys) heights.push_back(toy.Position().y), toy->Wake();
+  for (Ref<SpaceBody> toy : pile.toys) heights.push_back(toy.Position().y), toy->AddImpulse({});  // wakes it
   Wait(0.25s);
   for (size_t i = 0; i < heights.size(); i++) EXPECT_GT(pile.toys[i].Position().y, heights[i] - 0.3f);
 }

@@ -63,7 +63,6 @@ class Body : public Component {
   void AddTorque(float);
   // Impulses change its speed at once
   void AddImpulse(Vec);
-  void AddImpulse(Vec, Vec worldPoint);
   void AddSpinImpulse(float);
 
   // It is there after the next step, and pushes others aside on its way. Walls still stop a dynamic one; give it a
@@ -72,7 +71,6 @@ class Body : public Component {
   void CarryTo(Vec worldPoint, float topSpeed = std::numeric_limits<float>::max());
   void TurnTo(float angle);
 
-  void Sleep();
   void Wake();
   bool IsAtRest() const;  // nothing has moved it for a while
 
@@ -106,7 +104,6 @@ class Hinge : public Component {
   // The body turns against the other one, counter-clockwise, in degrees from where it was when they were connected
   void SetLimits(float lowest, float highest);
   void SetMotor(float speed, float greatestTorque);  // in degrees a second; without torque it is off
-  float Angle() const;
 
  private:
   void BeforeFirstFrame() override;

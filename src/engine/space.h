@@ -107,25 +107,16 @@ class SpaceBody : public Component {
 
   Vec Velocity() const;  // in units a second
   void SetVelocity(Axes);
-  Vec Spin() const;  // in degrees a second about the axes of the world, the way that a thing's angles count
-  void SetSpin(Vec);
+  void SetSpin(Vec);  // in degrees a second about the axes of the world, the way that a thing's angles count
 
-  // Forces work during the next step only
-  void AddForce(Vec);
-  void AddForce(Vec, Vec worldPoint);
-  void AddTorque(Vec);
+  void AddForce(Vec, Vec worldPoint);  // works during the next step only
   // Impulses change its speed at once
   void AddImpulse(Vec);
-  void AddImpulse(Vec, Vec worldPoint);
   void AddSpinImpulse(Vec);     // however strong it is, it ends at 400 degrees a second
   void AddOwnSpinImpulse(Vec);  // the same about its own axes
 
   void Sleep();
-  void Wake();
   bool IsAtRest() const;  // nothing has moved it for a while
-
-  // For WhenMet and WhileMet: one for each point where they touch; none if they don't, or if one is a trigger
-  std::vector<Impact> ImpactsWith(Ref<Collider>) const;
 
  private:
   void WhenDestroyed() override;

@@ -88,10 +88,6 @@ void Body::AddImpulse(Vec impulse) {
   solid_->Update();
   solid_->body->ApplyLinearImpulseToCenter(Flat(impulse), true);
 }
-void Body::AddImpulse(Vec impulse, Vec point) {
-  solid_->Update();
-  solid_->body->ApplyLinearImpulse(Flat(impulse), Flat(point), true);
-}
 void Body::AddSpinImpulse(float impulse) {
   solid_->Update();
   solid_->body->ApplyAngularImpulse(impulse, true);
@@ -103,7 +99,6 @@ void Body::CarryTo(Vec point, float topSpeed) {
 }
 void Body::TurnTo(float angle) { solid_->goalAngle = angle * degree; }
 
-void Body::Sleep() { solid_->body->SetAwake(false); }
 void Body::Wake() { solid_->body->SetAwake(true); }
 bool Body::IsAtRest() const { return !solid_->body->IsAwake(); }
 

@@ -78,7 +78,6 @@ void Hinge::SetMotor(float speed, float greatestTorque) {
   pin_->torque = greatestTorque;
   pin_->Set();
 }
-float Hinge::Angle() const { return pin_->joint ? pin_->joint->GetJointAngle() / degree : 0; }
 
 void inside::Pin::Set() {
   if (!joint) return;

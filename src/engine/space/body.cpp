@@ -79,25 +79,18 @@ void SpaceBody::SetVelocity(Axes speed) {
   body.setLinearVelocity(wanted * body.getLinearFactor());
 }
 
-Vec SpaceBody::Spin() const { return ToVec(lump_->body.getAngularVelocity()) / degree; }
 void SpaceBody::SetSpin(Vec spin) {
   if (Type() == BodyType::Static) return;
   btRigidBody& body = Ready(*lump_);
   body.setAngularVelocity(ToBullet(spin * degree) * body.getAngularFactor());
 }
 
-void SpaceBody::AddForce(Vec force) { Ready(*lump_).applyCentralForce(ToBullet(force)); }
 void SpaceBody::AddForce(Vec force, Vec point) {
   btRigidBody& body = Ready(*lump_);
   body.applyForce(ToBullet(force), ToBullet(point) - body.getCenterOfMassPosition());
 }
-void SpaceBody::AddTorque(Vec torque) { Ready(*lump_).applyTorque(ToBullet(torque)); }
 
 void SpaceBody::AddImpulse(Vec impulse) { Ready(*lump_).applyCentralImpulse(ToBullet(impulse)); }
-void SpaceBody::AddImpulse(Vec impulse, Vec point) {
-  btRigidBody& body = Ready(*lump_);
-  body.applyImpulse(ToBullet(impulse), ToBullet(point) - body.getCenterOfMassPosition());
-}
 void SpaceBody::AddSpinImpulse(Vec impulse) {
   btRigidBody& body = Ready(*lump_);
   body.applyTorqueImpulse(ToBullet(impulse));
@@ -112,22 +105,7 @@ void SpaceBody::Sleep() {
   lump_->Update();
   lump_->Sleep();
 }
-void SpaceBody::Wake() { lump_->Wake(); }
 bool SpaceBody::IsAtRest() const { return !lump_->body.isActive(); }
-
-std::vector<Impact> SpaceBody::ImpactsWith(Ref<Collider> with) const {
-  if (!inside::space) return {};
-  const Collider* other = with.operator->();
-  auto massOf = [](const inside::Form* form) { return form->lump ? form->lump->Mass() : 0; };
-  std::vector<Impact> impacts;
-  for (const inside::Touching& two : inside::space->touchings) {
-    if (two.one->lump == lump_.get() && &two.other->owner == other)
-      impacts.push_back({two.point, two.normal, two.velocity, massOf(two.other)});
-    else if (two.other->lump == lump_.get() && &two.one->owner == other)
-      impacts.push_back({two.point, -two.normal, -two.velocity, massOf(two.one)});
-  }
-  return impacts;
-}
 
 COMPONENT(SpaceBody);
 

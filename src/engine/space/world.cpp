@@ -120,11 +120,7 @@ void Space::NoteTouchings(const btPersistentManifold& two) {
   const Lump &one = LumpOf(two.getBody0()), &other = LumpOf(two.getBody1());
   for (int i = 0; i < two.getNumContacts(); i++) {
     const btManifoldPoint& point = two.getContactPoint(i);
-    auto speedOf = [&](const btRigidBody& body) {
-      return body.getVelocityInLocalPoint(point.m_positionWorldOnB - body.getCenterOfMassPosition());
-    };
-    touchings.push_back({FormOf(one, point.m_index0), FormOf(other, point.m_index1), ToVec(point.m_positionWorldOnB),
-                         ToVec(point.m_normalWorldOnB), ToVec(speedOf(other.body) - speedOf(one.body))});
+    touchings.push_back({FormOf(one, point.m_index0), FormOf(other, point.m_index1)});
   }
 }
 

@@ -124,7 +124,6 @@ struct Lump {
 // A point where two have touched in the last step.
 struct Touching {
   Form *one, *other;
-  Vec point, normal, velocity;  // as the first one sees it
 };
 
 struct Machinery {
