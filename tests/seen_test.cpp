@@ -124,36 +124,17 @@ TEST_F(Drawn, ThingsAreShownWithinShapesAndAroundThem) {
   EXPECT_EQ(At({0, 0.9f}), 'r');
 }
 
-TEST_F(Drawn, AnOutlineShowsItsPartOfAPicture) {
-  draw::Picture halves = Plain(green);  // blue on its left
-  for (int i = 0; i < 200 * 100; i++) halves.Set(i % 100, i / 100, blue);
-  Node piece = Square(red);
-  auto look = piece.Add<ThroughOutline>();
-  look->SetPicture(halves);
-  look->SetPart({4, 4}, {0.5f, 0});
-  Look();
-  EXPECT_EQ(At({0.4f, 0}), 'b');
-  EXPECT_EQ(At({0.6f, 0}), 'g');
-  EXPECT_EQ(At({1.1f, 0}), 'w');
-  look->SetAnyPart({2, 2});  // there is only one
-  Look();
-  EXPECT_EQ(At({-0.1f, 0}), 'b');
-  EXPECT_EQ(At({0.1f, 0}), 'g');
-}
-
-TEST_F(Drawn, TrianglesHaveTwoSides) {
+TEST_F(Drawn, TrianglesAreSeenFromBothSides) {
   Node sheet = level.Create("Sheet");
-  auto mesh = sheet.Add<FlatMesh>();
-  mesh->SetMesh({{{{0, 0}}, {{2, 0}}, {{2, 2}}, {{0, 2}}}, {0, 1, 2, 0, 2, 3}});
-  mesh->SetFront(red);
-  mesh->SetBack(blue);
+  sheet.Add<FlatMesh>()->SetMesh({{{{0, 0}}, {{2, 0}}, {{2, 2}}, {{0, 2}}}, {0, 1, 2, 0, 2, 3}});
+  sheet.SetColor(red);
   EXPECT_EQ(sheet.Bounds(), Rect(0, 0, 2, 2));
   Look();
   EXPECT_EQ(At({1, 0.5f}), 'r');
   sheet.SetAngles({.y = 180});
   Look();
   EXPECT_EQ(At({1, 0.5f}), 'w');
-  EXPECT_EQ(At({-1, 0.5f}), 'b');
+  EXPECT_EQ(At({-1, 0.5f}), 'r');
 }
 
 TEST_F(Drawn, LabelsStandInTheWorld) {
@@ -258,6 +239,25 @@ TEST_F(OwnScenes, ManyPicturesAreDrawnAtOnce) {
   camera->Draw(Screen(), {}, white);
   EXPECT_GT(draw::CallsOfFrame(), 0);
   EXPECT_LE(draw::CallsOfFrame(), 4);
+}
+
+TEST_F(OwnScenes, AnOutlineShowsItsPartOfAPicture) {
+  Make("Flag", R"(<g id="Halves"><rect width="100" height="200" fill="#00F"/>
+                                 <rect x="100" width="100" height="200" fill="#0F0"/></g>)",
+       "{}")
+      .Hide();
+  Node piece = Square(red);
+  auto look = piece.Add<ThroughOutline>();
+  look->SetPicture("Flag/Halves");
+  look->SetPart({4, 4}, {0.5f, 0});
+  Look();
+  EXPECT_EQ(At({0.4f, 0}), 'b');
+  EXPECT_EQ(At({0.6f, 0}), 'g');
+  EXPECT_EQ(At({1.1f, 0}), 'w');
+  look->SetAnyPart({2, 2});  // there is only one
+  Look();
+  EXPECT_EQ(At({-0.1f, 0}), 'b');
+  EXPECT_EQ(At({0.1f, 0}), 'g');
 }
 
 TEST_F(OwnScenes, DropsFlowIntoOneWhereTheyTouch) {

@@ -293,12 +293,12 @@ TEST_F(Space, AToyIsTintedFadedAndSquashed) {
   EXPECT_NEAR(ColorAt(face).b, whole.b / 2, 0.05);
 
   level.SetAlpha(1);
-  tile->SetSquash(0.3f);
+  const Tween squash = tile->Squash(0.3f, 1s);
+  NextFrameOfGame();
   Look();
   EXPECT_EQ(ColorAt(top), black);
   EXPECT_EQ(At(foot), 'b');
-  tile->Squash(0.3f, 0.1s);
-  for (int i = 0; i < 8; i++) NextFrameOfGame();
+  squash.Complete();
   Look();
   EXPECT_EQ(At(top), 'b');
 }

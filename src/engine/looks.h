@@ -18,7 +18,6 @@ class ThroughOutline : public Drawable {
  public:
   ThroughOutline();
   void SetPicture(std::string_view path);
-  void SetPicture(const draw::Picture&);
   void SetPart(Vec size, Vec offset);  // how large all of it is, and where its middle lies, seen from the thing
   void SetAnyPart(Vec size);           // wherever it covers the thing
   void SetFlash(float share) { flash_ = share; }  // 0.5 is half way to white
@@ -34,28 +33,17 @@ class ThroughOutline : public Drawable {
   float flash_ = 0;
 };
 
-// Flat triangles in the units of its thing: a ball of many faces, a sheet of paper that is cut and folded.
+// Flat triangles in the units of its thing: a ball of many faces.
 class FlatMesh : public Drawable {
  public:
   void SetMesh(draw::Mesh);
-  void SetFront(Color, std::string_view picture = {});
-  void SetBack(Color, std::string_view picture = {});  // for triangles that have been turned over; else both look alike
 
  private:
-  struct Side {
-    Color color;
-    std::shared_ptr<const inside::Sprite> picture;
-  };
-  void TakeAfter(const Component& original) override {
-    TakeFields(original, &FlatMesh::mesh_, &FlatMesh::front_, &FlatMesh::back_);
-  }
+  void TakeAfter(const Component& original) override { TakeFields(original, &FlatMesh::mesh_); }
   void Draw(const Look&) override;
   Rect Area() const override;
-  void Draw(draw::Mesh&, const Side&, const Look&) const;
 
-  draw::Mesh mesh_;  // its corners go round counter-clockwise where the front is seen
-  Side front_;
-  std::optional<Side> back_;
+  draw::Mesh mesh_;
 };
 
 // What the camera of its thing sees, in every frame anew, and there where it sees it. "merges" is for drops that are

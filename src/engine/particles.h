@@ -28,7 +28,6 @@ class Particles : public Drawable {
 
   // Of those to come
   void SetEffect(std::string_view name);
-  void SetPicture(std::string_view path);
   void SetColor(Color);
   void SetSpread(Vec size);  // they come from anywhere in a rectangle of this size
 

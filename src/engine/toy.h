@@ -38,9 +38,9 @@ class Toy : public Drawable {
   bool IsOutlined() const { return isOutlined_; }
   void SetCastsShadow(bool casts) { castsShadow_ = casts; }  // "castsShadow": true
 
-  // Lower and wider by this share, or taller below 0. Its foot stays, and its body knows nothing of it.
-  void SetSquash(float share) { squash_ = share; }
-  Tween Squash(float share, Seconds = 0.4s);  // and wobbles back
+  // Lower and wider by this share, or taller below 0, and wobbles back. Its foot stays, and its body knows nothing of
+  // it.
+  Tween Squash(float share, Seconds = 0.4s);
 
   // For the engine
   static bool AreThereAny();

@@ -25,7 +25,6 @@ void ThroughOutline::TakeAfter(const Component& original) {
 }
 
 void ThroughOutline::SetPicture(std::string_view path) { picture_ = inside::LoadSprite(path); }
-void ThroughOutline::SetPicture(const draw::Picture& picture) { picture_ = inside::MakeSprite(picture); }
 void ThroughOutline::SetPart(Vec size, Vec offset) { size_ = size, offset_ = offset; }
 
 void ThroughOutline::SetAnyPart(Vec size) {
@@ -60,12 +59,6 @@ COMPONENT(ThroughOutline);
 // ---- Triangles
 
 void FlatMesh::SetMesh(draw::Mesh mesh) { mesh_ = std::move(mesh); }
-void FlatMesh::SetFront(Color color, std::string_view picture) {
-  front_ = {color, picture.empty() ? nullptr : inside::LoadSprite(picture)};
-}
-void FlatMesh::SetBack(Color color, std::string_view picture) {
-  back_ = {color, picture.empty() ? nullptr : inside::LoadSprite(picture)};
-}
 
 Rect FlatMesh::Area() const {
   if (mesh_.vertices.empty()) return {};
@@ -75,39 +68,15 @@ Rect FlatMesh::Area() const {
   return area;
 }
 
-void FlatMesh::Draw(draw::Mesh& mesh, const Side& side, const Look& look) const {
-  inside::OnTexture picture = side.picture ? inside::OnGpu(*side.picture) : inside::OnTexture{{}, {0, 0, 1, 1}};
-  for (draw::Vertex& corner : mesh.vertices) {
-    corner.u = picture.part.x + corner.u * picture.part.width;
-    corner.v = picture.part.y + corner.v * picture.part.height;
-    corner.color = inside::Tinted(inside::Tinted(corner.color, side.color), look.color);
-  }
-  draw::Soften(mesh);
-  draw::Draw({.picture = picture.texture, .veil = look.veil, .isGrey = look.isGreyed}, mesh, look.masks);
-}
-
 void FlatMesh::Draw(const Look& look) {
   const inside::Affine& at = Object::Must(object).World();
   draw::Mesh seen = mesh_;
-  for (draw::Vertex& corner : seen.vertices) corner.position = at.Point(corner.position);
-  if (!back_) return Draw(seen, front_, look);
-
-  // One after the other, as folds lie on each other: neighbours that show the same side are drawn at once.
-  auto isFront = [&](size_t i) {
-    Vec a = seen.vertices[seen.triangles[i]].position, b = seen.vertices[seen.triangles[i + 1]].position - a,
-        c = seen.vertices[seen.triangles[i + 2]].position - a;
-    return b.x * c.y - b.y * c.x >= 0;
-  };
-  for (size_t begin = 0, end = 0; begin + 2 < seen.triangles.size(); begin = end) {
-    bool side = isFront(begin);
-    while (end + 2 < seen.triangles.size() && isFront(end) == side) end += 3;
-    draw::Mesh part;
-    for (size_t i = begin; i < end; i++) {
-      part.triangles.push_back(std::uint32_t(part.vertices.size()));
-      part.vertices.push_back(seen.vertices[seen.triangles[i]]);
-    }
-    Draw(part, side ? front_ : *back_, look);
+  for (draw::Vertex& corner : seen.vertices) {
+    corner.position = at.Point(corner.position);
+    corner.color = inside::Tinted(corner.color, look.color);
   }
+  draw::Soften(seen);
+  draw::Draw({.veil = look.veil, .isGrey = look.isGreyed}, seen, look.masks);
 }
 COMPONENT(FlatMesh);
 

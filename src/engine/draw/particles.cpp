@@ -92,7 +92,6 @@ struct Emitter {
   std::vector<Ref<Particles>> below;  // it ends with the last of them
   std::vector<std::shared_ptr<Process>> waited;
   Callback<> ended;
-  std::shared_ptr<const Sprite> picture;
   std::optional<Color> color;
   std::optional<Vec> area;
   bool playsAtOnce = false, isPaused = false, isPlaying = false;
@@ -134,7 +133,7 @@ void Emitter::Add(Jet& jet, Object& object) {
   Particle& particle = jet.flying.emplace_back();
   particle.born = frame;
   particle.life = std::max(1, int(Any(spray.life) * framesPerSecond));
-  particle.picture = picture ? picture.get() : spray.pictures.empty() ? nullptr : Any(spray.pictures).get();
+  particle.picture = spray.pictures.empty() ? nullptr : Any(spray.pictures).get();
   particle.color = color.value_or(Any(spray.colors));
   particle.from = PlaceOf(object);
   particle.start = {room.x * Spread(jet.count, 0.7549f), room.y * Spread(jet.count, 0.5698f)};
@@ -216,7 +215,6 @@ void Particles::TakeAfter(const Component& original) {
   const Emitter& from = *static_cast<const Particles&>(original).emitter_;
   emitter_->jets.clear();
   for (const inside::Jet& jet : from.jets) emitter_->jets.push_back({jet.spray});
-  emitter_->picture = from.picture;
   emitter_->color = from.color;
   emitter_->area = from.area;
 }
@@ -259,7 +257,6 @@ void Particles::SetEffect(std::string_view name) {
   if (!effect) LogError("There is no effect " + std::string(name) + " for " + PathOf(inside::Object::Must(object)));
   for (size_t i = 0; effect && i < effect->size(); i++) emitter_->jets.push_back({&(*effect)[i]});
 }
-void Particles::SetPicture(std::string_view path) { emitter_->picture = inside::LoadSprite(path); }
 void Particles::SetColor(Color color) { emitter_->color = color; }
 void Particles::SetSpread(Vec size) { emitter_->area = size; }
 
