@@ -211,7 +211,6 @@ TEST_F(WidgetsTest, SmallDotsSayThatThereIsMore) {
 
 TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
   Frames(1);
-  list->OnNearestPageChanged({ears, [this] { ears->changes++; }});
   Vec middle = OnScreen(screen.Child("List"));
   struct Case {
     Vec way;
@@ -237,7 +236,6 @@ TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
     EXPECT_EQ(list->BeginOf(c.page), 0);
     EXPECT_LT(frames, 90);
   }
-  EXPECT_EQ(ears->changes, 3);
 }
 
 TEST_F(WidgetsTest, ADragOnATileMovesTheListAndClicksNothing) {
@@ -334,20 +332,8 @@ TEST_F(WidgetsTest, ANameHasTenLettersWhateverTheirBytes) {
   EXPECT_EQ(ears->heard, "+-");
 }
 
-TEST_F(WidgetsTest, AJoystickReachesNoFurtherThanItsRing) {
-  Ref<Joystick> stick = screen.Child("Stick").Get<Joystick>();
-  Drag(OnScreen(stick), {500, 0}, 5);
-  EXPECT_NEAR(stick->Direction().x, 1, 0.01);
-  EXPECT_NEAR(stick.Child("Knob").LocalPosition().x, 160, 3);
-  LiftFinger(0);
-  Frames(20);
-  EXPECT_EQ(stick->Direction(), Vec());
-  EXPECT_NEAR(stick.Child("Knob").LocalPosition().x, 0, 0.1);
-}
-
 TEST_F(WidgetsTest, ALeverTellsOfEachTurn) {
   Ref<ImageDrap> lever = screen.Child("Stick").Add<ImageDrap>();
-  screen.Child("Stick").Get<Joystick>().Remove();
   auto says = [this](const char* what) { return Callback<>(ears, [this, what] { ears->heard += what; }); };
   lever->SetImageDragCallback(says("left "), says("right "), says("stop "));
   Vec at = OnScreen(lever);

@@ -1,4 +1,4 @@
-// Smaller things that a player sets: sliders, switches, names, lists to choose from, and a joystick.
+// Smaller things that a player sets: sliders, switches, names and lists to choose from.
 #ifndef ENGINE_CONTROLS_H
 #define ENGINE_CONTROLS_H
 
@@ -105,26 +105,6 @@ class DropDown : public Widget {
   std::vector<std::string> options_;
   int chosen_ = -1;
   Callback<int> changed_;
-};
-
-// A ring that the finger may leave; its "Knob" follows as far as the ring reaches.
-class Joystick : public Widget {
- public:
-  Joystick();
-  Vec Direction() const { return direction_; }  // its length is 0 to 1
-
- private:
-  bool HandlePress(const Finger&) override;
-  void HandleExit() override {}
-  void HandleRelease(const Finger&) override { LetGo(); }
-  bool HandleDragBegin(const Finger&) override { return true; }
-  void HandleDrag(const Finger&) override;
-  void HandleDragEnd(const Finger&) override { LetGo(); }
-  void WhenHidden() override { LetGo(); }
-  void LetGo();
-
-  Node knob_;
-  Vec rest_, direction_;
 };
 
 // Puts its children in order, and again whenever one of them comes, goes or gets another size. What stands in a row

@@ -14,9 +14,8 @@ class ScrollView : public Widget {
   Node Content() const { return content_; }
   bool IsHorizontal() const { return isHorizontal_; }
 
-  float Position() const;   // 0 at the bottom or the left, 1 at the other end
-  void SetPosition(float);  // nothing happens when all of it can be seen
-  Tween PositionTo(float, Seconds, Ease = {});
+  float Position() const;                    // 0 at the bottom or the left, 1 at the other end
+  void SetPosition(float);                   // nothing happens when all of it can be seen
   void ScrollTo(Node item, Seconds = 0.8s);  // to the middle of the window, as far as it goes
 
   float Way() const { return way_; }  // pixels from its beginning: the top or the left
@@ -28,7 +27,6 @@ class ScrollView : public Widget {
   void EndDrag();                                   // the finger that drags it doesn't any more
   Vec PointerPosition() const { return pointer_; }  // of that finger, in pixels of the screen
   void OnDragBegin(Callback<> callback) { dragBegan_ = std::move(callback); }
-  void OnDrag(Callback<> callback) { dragged_ = std::move(callback); }
   void OnDragEnd(Callback<> callback) { dragEnded_ = std::move(callback); }
 
  protected:
@@ -60,7 +58,7 @@ class ScrollView : public Widget {
   float velocity_ = 0, wayAtDrag_ = 0, dragFrom_ = 0;
   std::vector<float> latest_;  // ways of the last frames of a drag
   Vec pointer_;
-  Callback<> dragBegan_, dragged_, dragEnded_;
+  Callback<> dragBegan_, dragEnded_;
 };
 
 // Pages one after the other, of which only those near the window exist. Its child "Page" is how one looks, and stands
@@ -77,11 +75,9 @@ class PagedList : public ScrollView {
 
   void JumpTo(int page, float further = 0);
   int NearestPage() const;
-  void OnNearestPageChanged(Callback<> callback) { nearestChanged_ = std::move(callback); }
   Node Page(int) const;           // nothing if it doesn't exist at the moment
   float BeginOf(int page) const;  // from the beginning of the window
   void SnapTo(int page);          // and it settles there
-  void ClearSnap();               // it settles anywhere
 
  private:
   float MeasureLength() override;
@@ -106,10 +102,9 @@ class PagedList : public ScrollView {
   Vec templateAt_;
   float pageLength_, lastPageLength_ = 0;
   bool snaps_;
-  int count_ = 0, nearest_ = -1;
+  int count_ = 0;
   std::optional<int> goal_;
   Callback<Node, int> fill_;
-  Callback<> nearestChanged_;
 };
 
 // At most five dots tell where a list stands: the one that their scene names, { "follows": "List" }, or another. The

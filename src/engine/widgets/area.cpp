@@ -144,23 +144,12 @@ using inside::Object;
 
 Rect Area::Inside() const { return inside::AreaWithAllBelow(Object::Must(object)); }
 Vec Area::Middle() const { return object.ToWorld(Inside().Centre()); }
-bool Area::Contains(Vec worldPoint) const { return Inside().Contains(object.ToLocal(worldPoint)); }
 
 void Area::SetSize(Axes to) {
   Rect was = Inside();
   float width = to.x.value_or(was.width), height = to.y.value_or(was.height);
   float left = was.width > 0 ? was.x / was.width : -0.5f, lower = was.height > 0 ? was.y / was.height : -0.5f;
   inside::SetArea(Object::Must(object), {left * width, lower * height, width, height});
-}
-
-Tween Area::SizeTo(Axes to, Seconds time, Ease ease) {
-  Vec end(to.x.value_or(0), to.y.value_or(0));
-  return Change(
-             this, [this] { return Size(); }, end, time,
-             [=, this](Vec size) {
-               SetSize({to.x ? std::optional(size.x) : std::nullopt, to.y ? std::optional(size.y) : std::nullopt});
-             })
-      .Eased(ease);
 }
 COMPONENT(Area);
 

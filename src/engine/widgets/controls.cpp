@@ -207,30 +207,6 @@ void DropDown::Choose(int option) {
 void DropDown::HandleClick(const Finger&) { list_.Show(!list_.IsShown()); }
 COMPONENT(DropDown);
 
-// ---- Joystick
-
-Joystick::Joystick() : knob_(Child("Knob")) { rest_ = knob_.LocalPosition(); }
-
-bool Joystick::HandlePress(const Finger& finger) {
-  HandleDrag(finger);
-  return true;
-}
-
-void Joystick::HandleDrag(const Finger& finger) {
-  float reach = inside::AreaOf(*Object::Of(object)).width / 2;
-  Vec way = (FingerAt(object, finger) - rest_) / reach;
-  way.z = 0;
-  direction_ = way / std::max(Length(way), 1.f);
-  knob_.StopMoving();
-  knob_.SetLocalPosition(rest_ + direction_ * reach);
-}
-
-void Joystick::LetGo() {
-  direction_ = {};
-  knob_.LocalMoveTo(rest_, 0.2s, Ease::OutBack);
-}
-COMPONENT(Joystick);
-
 // ---- Rows, columns, grids
 
 Row::Row()

@@ -107,8 +107,6 @@ void PagedList::WhenMoved() { KeepNear(0, count_); }
 void PagedList::EveryFrame(Seconds time) {
   ScrollView::EveryFrame(time);
   KeepNear(WindowLength() / 2, 1);  // before it is seen, and never two in one frame
-  int nearest = NearestPage();
-  if (std::exchange(nearest_, nearest) != nearest) nearestChanged_();
 }
 
 // ---- Where it settles
@@ -125,7 +123,6 @@ void PagedList::WhenLetGo() {
 }
 
 void PagedList::SnapTo(int page) { goal_ = std::clamp(page, 0, std::max(count_ - 1, 0)); }
-void PagedList::ClearSnap() { goal_.reset(); }
 
 std::optional<float> PagedList::Goal() {
   if (!goal_) return {};

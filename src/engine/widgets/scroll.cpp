@@ -70,12 +70,6 @@ void ScrollView::SetPosition(float position) {
   if (length_ > 0) SetWay(length_ * std::clamp(isHorizontal_ ? position : 1 - position, 0.f, 1.f));
 }
 
-Tween ScrollView::PositionTo(float position, Seconds time, Ease ease) {
-  length_ = MeasureLength();
-  auto set = [this](float now) { SetPosition(now); };
-  return Change(this, [this] { return Position(); }, position, time, set).Of(object).Eased(ease);
-}
-
 void ScrollView::ScrollTo(Node item, Seconds time) {
   Vec middle = Object::Must(object).window.Centre();
   Vec there = object.ToLocal(item.ToWorld(inside::AreaWithAllBelow(Object::Must(item)).Centre()));
@@ -133,7 +127,6 @@ void ScrollView::HandleDrag(const Finger& finger) {
   latest_.push_back(way_);
   if (latest_.size() > framesOfSpeed) latest_.erase(latest_.begin());
   velocity_ = (latest_.back() - latest_.front()) / (float(latest_.size() - 1) * frame);
-  dragged_();
 }
 
 void ScrollView::HandleDragEnd(const Finger&) { EndDrag(); }
