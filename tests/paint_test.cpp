@@ -113,17 +113,6 @@ TEST_F(Painting, ACopyIsAsCleanAsItsOriginal) {
   EXPECT_GT(copy->AlphaCount(), 0);
 }
 
-TEST_F(Painting, TurnsIntoAnotherPicture) {
-  inside::OpenPackage("resources");
-  layer->PaintOver("Capybara/Tangerine");
-  EXPECT_EQ(layer->MatchRatio(), 0);
-  brush->SetRadius(2);
-  MoveBrush({10, 0});
-  EXPECT_EQ(layer->MatchRatio(), 1);
-  layer->Finish();
-  EXPECT_LT(dirt.SpriteSize().x, 1) << "it is the other one now";
-}
-
 TEST_F(Painting, PrintsAPicture) {
   inside::OpenPackage("resources");
   layer->PaintIn();

@@ -26,11 +26,10 @@ class CoverageLayer : public Drawable {
 
   void WipeOff(Seconds later = {});  // all of it is there, and from then on brushes wipe it away
   void PaintIn(Seconds later = {});  // nothing of it is there, and from then on brushes paint it in
-  void PaintOver(std::string_view picture, Seconds later = {});  // brushes turn it into another picture
   void Finish(Seconds fade = 0.3s);  // the rest: it counts as done at once, and the eye sees it follow softly
 
-  float AlphaRatio() const;  // how much of it is there, 0 to 1; of the other picture, if it gets one
-  int AlphaCount() const;    // the same in texels: 0 once the last one is gone
+  float AlphaRatio() const;                        // how much of it is there, 0 to 1
+  int AlphaCount() const;                          // the same in texels: 0 once the last one is gone
   float MatchRatio(float tolerance = 0.1f) const;  // how much of it looks as it does when all of it is there
   Rect WhatIsLeft() const;                         // for brushes to do: around the largest patch, in the world
 
@@ -59,11 +58,9 @@ class CoverageLayer : public Drawable {
   float restSeen_ = 0;
   Tween fade_;
 
-  std::shared_ptr<const inside::Sprite> other_;            // that it is turned into
-  std::shared_ptr<const inside::Sprite> below_;            // the one before, until that has happened
   mutable std::shared_ptr<const inside::Sprite> picture_;  // that the coat was made for
   mutable std::unique_ptr<inside::Coat> coat_;
-  mutable std::vector<int> differences_;  // between there and gone, for those who ask for matches
+  mutable std::shared_ptr<const inside::Shape> shape_;  // of the picture, for those who ask for matches
   draw::Texture texture_;
 };
 

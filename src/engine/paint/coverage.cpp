@@ -20,20 +20,20 @@ CoverageLayer::~CoverageLayer() {
 }
 
 void CoverageLayer::TakeAfter(const Component& original) {
-  TakeFields(original, &CoverageLayer::isPaintedIn_, &CoverageLayer::isFilled_, &CoverageLayer::other_);
+  TakeFields(original, &CoverageLayer::isPaintedIn_, &CoverageLayer::isFilled_);
   coat_ = std::make_unique<Coat>(static_cast<const CoverageLayer&>(original).TheCoat());
   coat_->changed = coat_->All();
-  picture_ = other_ ? other_ : Object::Must(object).sprite;
+  picture_ = Object::Must(object).sprite;
 }
 
 // Its thing may have got another picture since somebody last looked.
 Coat& CoverageLayer::TheCoat() const {
-  const auto& picture = other_ ? other_ : Object::Must(object).sprite;
+  const auto& picture = Object::Must(object).sprite;
   if (coat_ && picture == picture_) return *coat_;
   picture_ = picture;
   coat_ = std::make_unique<Coat>(picture ? *inside::ShapeOf(*picture, texels_, threshold_, inside_) : inside::Shape());
   coat_->Fill(isFilled_);
-  differences_.clear();
+  shape_ = nullptr;
   rest_.clear();
   return *coat_;
 }
@@ -62,33 +62,19 @@ void CoverageLayer::Begin(bool isThere, Seconds later) {
   if (!isReady_) wait_ = After(later, [this] { isReady_ = true; });
 }
 
-void CoverageLayer::WipeOff(Seconds later) {
-  other_ = nullptr;
-  Begin(true, later);
-}
-
-void CoverageLayer::PaintIn(Seconds later) {
-  other_ = nullptr;
-  Begin(false, later);
-}
-
-void CoverageLayer::PaintOver(std::string_view picture, Seconds later) {
-  other_ = inside::LoadSprite(picture);
-  if (other_) Begin(false, later);
-}
+void CoverageLayer::WipeOff(Seconds later) { Begin(true, later); }
+void CoverageLayer::PaintIn(Seconds later) { Begin(false, later); }
 
 void CoverageLayer::ForgetRest() {
   rest_.clear();
-  below_ = nullptr;
   TheCoat().changed = TheCoat().All();
 }
 
 void CoverageLayer::Finish(Seconds fade) {
   const auto isThere = [whole = isPaintedIn_ ? 255 : 0](int texel) { return texel == whole; };
-  if (!other_ && std::ranges::all_of(TheCoat().Texels(), isThere)) return;  // at most it is following already
+  if (std::ranges::all_of(TheCoat().Texels(), isThere)) return;  // at most it is following already
   rest_ = TheCoat().Texels();
   Fill(isPaintedIn_);
-  if (other_) below_ = std::exchange(Object::Must(object).sprite, std::exchange(other_, nullptr));
   restSeen_ = 1;
   fade_.Stop();
   fade_ = Change(this, 1.f, 0.f, fade, [this](float seen) {
@@ -108,14 +94,13 @@ float CoverageLayer::AlphaRatio() const {
 
 float CoverageLayer::MatchRatio(float tolerance) const {
   const Coat& coat = TheCoat();
-  if (differences_.empty() && picture_)
-    differences_ = inside::Differences(*picture_, other_ ? Object::Must(object).sprite.get() : nullptr, coat.Width(),
-                                       coat.Height(), inside_);
+  if (!picture_) return 0;
+  if (!shape_) shape_ = inside::ShapeOf(*picture_, texels_, threshold_, inside_);
   int inside = 0, matching = 0;
-  for (size_t i = 0; i < differences_.size(); i++) {
-    if (differences_[i] < 0) continue;
+  for (size_t i = 0; i < shape_->alpha.size(); i++) {
+    if (shape_->alpha[i] < shape_->inside) continue;
     inside++;
-    matching += float((255 - coat.Texels()[i]) * differences_[i]) <= tolerance * 255 * 255;
+    matching += float((255 - coat.Texels()[i]) * shape_->alpha[i]) <= tolerance * 255 * 255;
   }
   return inside > 0 ? float(matching) / float(inside) : 0;
 }
@@ -154,8 +139,6 @@ void CoverageLayer::Draw(const Look& look) {
   coat.changed = {};
 
   const inside::Affine& at = Object::Of(object)->World();
-  if (const auto& below = other_ ? Object::Of(object)->sprite : below_)
-    inside::DrawPicture(*below, at, look, look.masks);
   std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
   masks.push_back({.shape = inside::Corners(at, picture_->Area(), {0, 0, 1, 1}), .picture = texture_});
   inside::DrawPicture(*picture_, at, look, masks);

@@ -12,15 +12,12 @@ namespace {
 
 constexpr int fewest = 128, most = 256, pixelsPerTexel = 5;
 
-using Part = std::vector<std::uint8_t>;  // red, green, blue or alpha of each pixel
-constexpr int alpha = 3;
-
 // The pixels that a sprite is cut from. Its edges may lie between them.
 Page Cut(const Sprite& sprite) { return sprite.texture ? sprite.texture->Pixels(sprite.pixels) : Page(); }
 
-// Each new pixel is the mean of those that it covers.
-Part Shrunk(const Sprite& sprite, const Page& page, int part, int width, int height) {
-  Part shrunk(size_t(width) * height);
+// Alpha alone. Each new pixel is the mean of those that it covers.
+std::vector<std::uint8_t> Shrunk(const Sprite& sprite, const Page& page, int width, int height) {
+  std::vector<std::uint8_t> shrunk(size_t(width) * height);
   if (page.pixels.empty()) return shrunk;
   auto covered = [](float start, float length, int i, int count, int end) {
     auto edge = [=](int i) { return int(start + length * float(i) / float(count)) - int(start); };
@@ -34,8 +31,8 @@ Part Shrunk(const Sprite& sprite, const Page& page, int part, int width, int hei
       auto [left, right] = covered(cut.x, cut.width, x, width, page.width);
       int sum = 0, count = (bottom - top) * (right - left);
       for (int row = top; row < bottom; row++) {
-        const std::uint8_t* pixel = &page.pixels[(size_t(row) * page.width + left) * 4 + part];
-        for (int i = left; i < right; i++, pixel += 4) sum += *pixel;
+        const std::uint8_t* alpha = &page.pixels[(size_t(row) * page.width + left) * 4 + 3];
+        for (int i = left; i < right; i++, alpha += 4) sum += *alpha;
       }
       shrunk[size_t(y) * width + x] = std::uint8_t((sum + count / 2) / count);
     }
@@ -55,7 +52,7 @@ std::shared_ptr<const Shape> ShapeOf(const Sprite& sprite, int texels, float thr
   auto side = [&](float length) { return std::max(1, int(std::lround(length / longer * float(texels)))); };
   auto make = [&] {
     Shape shape{side(cut.width), side(cut.height), {}, InBytes(threshold), InBytes(inside)};
-    shape.alpha = Shrunk(sprite, Cut(sprite), alpha, shape.width, shape.height);
+    shape.alpha = Shrunk(sprite, Cut(sprite), shape.width, shape.height);
     return std::make_shared<const Shape>(std::move(shape));
   };
 
@@ -70,20 +67,6 @@ std::shared_ptr<const Shape> ShapeOf(const Sprite& sprite, int texels, float thr
   if (!shape) kept = shape = make();
   latest.Keep(shape);
   return shape;
-}
-
-std::vector<int> Differences(const Sprite& sprite, const Sprite* from, int width, int height, float inside) {
-  const Page to = Cut(sprite), before = from ? Cut(*from) : Page();
-  std::vector<int> differences(size_t(width) * height);
-  for (int part = from ? 0 : alpha; part <= alpha; part++) {
-    Part now = Shrunk(sprite, to, part, width, height);
-    Part then = from ? Shrunk(*from, before, part, width, height) : Part(now.size());
-    for (size_t i = 0; i < now.size(); i++) {
-      differences[i] += std::abs(now[i] - then[i]);
-      if (part == alpha && now[i] < InBytes(inside)) differences[i] = -1;
-    }
-  }
-  return differences;
 }
 
 }  // namespace engine::inside

@@ -10,9 +10,5 @@ namespace engine::inside {
 // So many texels on the longer side; 0: one for every few pixels
 std::shared_ptr<const Shape> ShapeOf(const Sprite&, int texels = 0, float threshold = 0.5f, float inside = 0.5f);
 
-// How much each texel's colours and alpha change from one picture to the other, added up; from nothing, that is its
-// alpha. -1 where the picture's alpha is less than `inside`
-std::vector<int> Differences(const Sprite&, const Sprite* from, int width, int height, float inside);
-
 }  // namespace engine::inside
 #endif
