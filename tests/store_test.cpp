@@ -124,10 +124,9 @@ struct Pet {
   Ease ease = Ease::Linear;
   Vec place;
   Color color;
-  Seconds pause{};
   DateTime hatched;
   Json rest;
-  RECORD(name, scale, meals, counts, ease, place, color, pause, hatched, rest)
+  RECORD(name, scale, meals, counts, ease, place, color, hatched, rest)
 };
 
 }  // namespace
@@ -140,7 +139,7 @@ TEST_F(StoreTest, RecordsKeepTheirMembers) {
   pet.place = {1, 2.5};
   const char* written =
       R"({"name":null,"scale":0.1,"meals":[{"name":"milk","coins":5}],"counts":{"a":[1,2]},"ease":"Linear",)"
-      R"("place":{"x":1.0,"y":2.5,"z":0.0},"color":{"r":1.0,"g":1.0,"b":1.0,"a":1.0},"pause":0.0,)"
+      R"("place":{"x":1.0,"y":2.5,"z":0.0},"color":{"r":1.0,"g":1.0,"b":1.0,"a":1.0},)"
       R"("hatched":"01/01/1970 00:00:00","rest":null})";
   EXPECT_EQ(ToJson(pet).ToText(), written);
   Pet copy;
@@ -156,6 +155,12 @@ TEST_F(StoreTest, RecordsKeepTheirMembers) {
   EXPECT_EQ(pet.rest.ToText(), R"({"a":[1]})");
   EXPECT_EQ(pet.scale, 0.1f);
   EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(StoreTest, TimesAreReadInSeconds) {
+  Seconds pause{};
+  EXPECT_TRUE(FromJson(Parsed("0.5"), pause));
+  EXPECT_EQ(pause, 0.5s);
 }
 
 TEST_F(StoreTest, RecordsLogWhatIsOfTheWrongKind) {
@@ -442,7 +447,7 @@ std::string Zipped(const std::string& path, std::initializer_list<std::pair<cons
 }  // namespace
 
 TEST_F(StoreTest, ArchivesAreUnpackedWholeOrNotAtAll) {
-  folder.Create("Cache");
+  fs::create_directories(path + "/Cache");
   std::string good = Zipped(path + "/a.zip", {{"empty/", ""}, {"Eyes/1.png", "pixels"}, {"list.txt", ""}});
   EXPECT_TRUE(Unzip(good, folder, "Cache/Res"));
   EXPECT_TRUE(Unzip(good, folder, "Cache/Res"));

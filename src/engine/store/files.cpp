@@ -103,12 +103,6 @@ bool Folder::Write(std::string_view name, std::string_view bytes) const {
   return true;
 }
 
-bool Folder::Create(std::string_view name) const {
-  std::string path = PathOf(name);
-  std::error_code error;
-  return !path.empty() && (fs::create_directories(path, error) || fs::is_directory(path, error));
-}
-
 void Folder::Remove(std::string_view name) const {
   std::string path = PathOf(name);
   if (path.empty()) return;

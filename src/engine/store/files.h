@@ -23,7 +23,6 @@ class Folder {
 
   // Whatever happens, the file is the old one or the new one. Missing folders are made. Any thread may write.
   bool Write(std::string_view name, std::string_view bytes) const;
-  bool Create(std::string_view name) const;  // a folder
   void Remove(std::string_view name) const;  // a file, or a folder with all that is in it
 
   // What the game has no more use for, but a player may miss: it is kept as "X.broken", the next one as "X.broken2".

@@ -220,7 +220,6 @@ std::optional<Json> Json::Parse(std::string_view text, std::string_view file, st
 Json::Json() = default;
 Json::Json(bool value) : value_(value) {}
 Json::Json(int value) : value_(std::int64_t(value)) {}
-Json::Json(unsigned value) : value_(std::int64_t(value)) {}
 Json::Json(std::int64_t value) : value_(value) {}
 Json::Json(size_t value) : value_(std::int64_t(value)) {}
 Json::Json(double value) : value_(value) {}

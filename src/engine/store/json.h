@@ -25,7 +25,6 @@ class Json {
   Json();  // null
   Json(bool);
   Json(int);
-  Json(unsigned);
   Json(std::int64_t);
   Json(size_t);
   Json(double);

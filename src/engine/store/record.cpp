@@ -67,10 +67,6 @@ bool FromJson(const Json& from, Seconds& to) {
 
 bool FromJson(const Json& from, Vec& to) { return ReadNumbers(from, {{"x", &to.x}, {"y", &to.y}, {"z", &to.z}}); }
 
-bool FromJson(const Json& from, Rect& to) {
-  return ReadNumbers(from, {{"x", &to.x}, {"y", &to.y}, {"width", &to.width}, {"height", &to.height}});
-}
-
 bool FromJson(const Json& from, Color& to) {
   if (from.Text()) to = Color(from.Text()->c_str());
   return from.Text() || ReadNumbers(from, {{"r", &to.r}, {"g", &to.g}, {"b", &to.b}, {"a", &to.a}});
@@ -82,9 +78,7 @@ bool FromJson(const Json& from, Json& to) {
   return true;
 }
 
-Json ToJson(Seconds time) { return time.count(); }
 Json ToJson(Vec v) { return WriteNumbers({{"x", v.x}, {"y", v.y}, {"z", v.z}}); }
-Json ToJson(Rect r) { return WriteNumbers({{"x", r.x}, {"y", r.y}, {"width", r.width}, {"height", r.height}}); }
 Json ToJson(Color c) { return WriteNumbers({{"r", c.r}, {"g", c.g}, {"b", c.b}, {"a", c.a}}); }
 
 std::string_view inside::NextName(std::string_view& names) {

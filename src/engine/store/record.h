@@ -11,8 +11,9 @@
 //   FromJson(json, pet);      what isn't said stays as it is, so a second text changes only what it names
 //   json = ToJson(pet);
 //
-// Members are numbers, texts, enumerations, Vec, Rect, Color, Seconds, other records, Json for whatever comes, and
-// lists, maps and optional ones of these. A type of another kind brings its own FromJson and ToJson.
+// Members are numbers, texts, enumerations, Vec, Color, other records, Json for whatever comes, and lists, maps and
+// optional ones of these; where they are only read, Seconds, too. A type of another kind brings its own FromJson and
+// ToJson.
 #ifndef ENGINE_STORE_RECORD_H
 #define ENGINE_STORE_RECORD_H
 
@@ -35,13 +36,10 @@ bool FromJson(const Json& from, double& to);
 bool FromJson(const Json& from, std::string& to);
 bool FromJson(const Json& from, Seconds& to);
 bool FromJson(const Json& from, Vec& to);    // {x, y, z} or [x, y, z]
-bool FromJson(const Json& from, Rect& to);   // {x, y, width, height} or [x, y, width, height]
 bool FromJson(const Json& from, Color& to);  // {r, g, b, a} or "#D44A57"
 bool FromJson(const Json& from, Json& to);
 
-Json ToJson(Seconds);
 Json ToJson(Vec);
-Json ToJson(Rect);
 Json ToJson(Color);
 
 namespace inside {
