@@ -78,7 +78,6 @@ class BoxCollider : public Collider {
 class CircleCollider : public Collider {
  public:
   void SetRadius(float radius) { radius_ = radius, ShapeHasChanged(); }
-  void SetOffset(Vec offset) { offset_ = offset, ShapeHasChanged(); }
 
  private:
   void TakeAfter(const Component& original) override;

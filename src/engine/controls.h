@@ -92,7 +92,6 @@ class DropDown : public Widget {
  public:
   DropDown();
   void SetOptions(std::vector<std::string>);
-  int Chosen() const { return chosen_; }
   void Choose(int);  // nobody is told
   void OnChange(Callback<int> callback) { changed_ = std::move(callback); }
 
@@ -103,7 +102,6 @@ class DropDown : public Widget {
   Ref<Text> text_;
   Node list_, option_;
   std::vector<std::string> options_;
-  int chosen_ = -1;
   Callback<int> changed_;
 };
 

@@ -20,7 +20,6 @@ class ThroughOutline : public Drawable {
   void SetPicture(std::string_view path);
   void SetPart(Vec size, Vec offset);  // how large all of it is, and where its middle lies, seen from the thing
   void SetAnyPart(Vec size);           // wherever it covers the thing
-  void SetFlash(float share) { flash_ = share; }  // 0.5 is half way to white
 
  private:
   void TakeAfter(const Component& original) override;
@@ -30,7 +29,6 @@ class ThroughOutline : public Drawable {
 
   std::shared_ptr<const inside::Sprite> picture_;
   Vec size_, offset_;
-  float flash_ = 0;
 };
 
 // Flat triangles in the units of its thing: a ball of many faces.

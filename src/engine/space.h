@@ -51,7 +51,6 @@ class SpaceCollider : public Collider {
 class BlockCollider : public SpaceCollider {
  public:
   void SetSize(Vec size) { size_ = size, ShapeHasChanged(); }
-  void SetOffset(Vec offset) { offset_ = offset, ShapeHasChanged(); }
 
  private:
   void TakeAfter(const Component& original) override;
@@ -63,7 +62,6 @@ class BlockCollider : public SpaceCollider {
 class SphereCollider : public SpaceCollider {
  public:
   void SetRadius(float radius) { radius_ = radius, ShapeHasChanged(); }
-  void SetOffset(Vec offset) { offset_ = offset, ShapeHasChanged(); }
 
  private:
   void TakeAfter(const Component& original) override;

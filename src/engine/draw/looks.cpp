@@ -20,8 +20,7 @@ ThroughOutline::ThroughOutline() : size_(FromScene("size", Vec(1, 1))), offset_(
 }
 
 void ThroughOutline::TakeAfter(const Component& original) {
-  TakeFields(original, &ThroughOutline::picture_, &ThroughOutline::size_, &ThroughOutline::offset_,
-             &ThroughOutline::flash_);
+  TakeFields(original, &ThroughOutline::picture_, &ThroughOutline::size_, &ThroughOutline::offset_);
 }
 
 void ThroughOutline::SetPicture(std::string_view path) { picture_ = inside::LoadSprite(path); }
@@ -51,7 +50,6 @@ void ThroughOutline::Draw(const Look& look) {
   Rect part{middle.x + (own.x - offset_.x) * scale.x, middle.y + (own.y + own.height - offset_.y) * scale.y,
             own.width * scale.x, -own.height * scale.y};
   draw::Paint paint{.picture = picture.texture, .veil = look.veil, .isGrey = look.isGreyed};
-  if (flash_ > 0) paint.veil = {1, 1, 1, flash_};
   draw::Draw(paint, inside::Corners(thing.World(), own, part, look.color), masks);
 }
 COMPONENT(ThroughOutline);

@@ -200,7 +200,6 @@ void DropDown::SetOptions(std::vector<std::string> options) {
 
 void DropDown::Choose(int option) {
   if (option >= int(options_.size())) return;
-  chosen_ = option;
   text_->SetText(option < 0 ? std::string() : options_[option]);
 }
 
