@@ -1,12 +1,14 @@
 #include "stock/BannerTuning/banner_view.h"
 
+#include "data/global.h"
 #include "engine/controls.h"
 
 namespace {
 
 struct BannerTuning : Component {
+  Node strip;  // whose height it tries; none when its scene is looked at alone
+
   static constexpr float highest = 400;
-  Ref<Area> strip_ = object.Parent().Child("Strip").Add<Area>();
   Node controls_ = Child("Controls");
   Ref<Switch> adjust_ = Child("Adjust");
   Ref<Slider> height_ = Child("Height");
@@ -18,13 +20,13 @@ struct BannerTuning : Component {
     adjust_->OnChange({this, [this](bool isOn) { controls_.Show(isOn); }});
     resolution_->SetText("分辨率：" + std::to_string(int(screen.width)) + "_" + std::to_string(int(screen.height)) +
                          "_" + std::to_string(screen.height / screen.width));
-    heightText_->SetNumber(int(strip_->Size().y));
-    height_->SetValue(strip_->Size().y / highest);
+    heightText_->SetNumber(int(Global::BannerHeight()));
+    height_->SetValue(Global::BannerHeight() / highest);
     height_->OnChange({this, [this](float share) { SetHeight(share * highest); }});
   }
 
   void SetHeight(float height) {
-    strip_->SetSize({.y = std::max(height, 1.f)});  // with none it would forget which edge it stands on
+    if (strip) strip.Get<Area>()->SetSize({.y = std::max(height, 1.f)});  // with none it would forget its edge
     heightText_->SetNumber(int(height));
   }
 };
@@ -32,4 +34,4 @@ COMPONENT(BannerTuning);
 
 }  // namespace
 
-void BannerView::xOnGUI(Node view) { view.CreateFrom("BannerTuning"); }
+void BannerView::xOnGUI(Node view) { view.CreateFrom("BannerTuning").Get<BannerTuning>()->strip = view.Child("Strip"); }
