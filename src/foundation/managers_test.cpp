@@ -10,38 +10,14 @@
 #include "engine/run/frame.h"
 #include "engine/run/frames_test.h"
 #include "foundation/engine_main_thread_dispatcher.h"
+#include "foundation/heard_test.h"
 #include "foundation/object_pool.h"
 #include "foundation/other_helper.h"
 #include "foundation/threads.h"
 #include "stock/res_manager.h"
 #include "stock/singleton.h"
 
-namespace {
-
-std::string heard;
-
-class ManagersTest : public testing::Test {
- protected:
-  ManagersTest() {
-    inside::OpenPackage("resources");
-    heard.clear();
-    ListenToLog([this](LogLevel level, const std::string& text) {
-      if (level == LogLevel::Error) errors.push_back(text);
-      return false;
-    });
-  }
-  ~ManagersTest() override { ListenToLog({}); }
-
-  std::vector<std::string> errors;
-};
-
-Sequence SayTwice(const Component&, std::string word) {
-  heard += word;
-  co_await 0.1s;
-  heard += word;
-}
-
-}  // namespace
+using ManagersTest = HearingTest;
 
 namespace Tower {
 struct Clockwork : Singleton<Clockwork> {};

@@ -1,10 +1,10 @@
 // What moves things, makes what they lack, fits them to the screen, and waits for them.
 #include <gtest/gtest.h>
 
-#include "engine/assets/package.h"
 #include "engine/messages.h"
 #include "engine/run/frame.h"
 #include "engine/run/frames_test.h"
+#include "foundation/heard_test.h"
 #include "stock/animation_helper.h"
 #include "stock/color_util.h"
 #include "stock/engine_extension.h"
@@ -14,24 +14,7 @@
 #include "stock/scene_components.h"
 #include "stock/util_set.h"
 
-namespace {
-
-std::string heard;
-
-struct StockTest : testing::Test {
-  StockTest() {
-    inside::OpenPackage("resources");
-    heard.clear();
-  }
-};
-
-Sequence SayTwice(const Component&, std::string word) {
-  heard += word;
-  co_await 0.1s;
-  heard += word;
-}
-
-}  // namespace
+using StockTest = HearingTest;
 
 TEST_F(StockTest, MessagesGoToOneOfTwo) {
   Lasting listener = Listen<int>("Count", [](int number) { heard += std::to_string(number); });

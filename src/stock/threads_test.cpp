@@ -6,35 +6,11 @@
 #include <atomic>
 #include <thread>
 
-#include "engine/log.h"
 #include "engine/run/frame.h"
 #include "engine/run/frames_test.h"
+#include "foundation/heard_test.h"
 
-namespace {
-
-std::string heard;
-
-class ThreadsTest : public testing::Test {
- protected:
-  ThreadsTest() {
-    heard.clear();
-    ListenToLog([this](LogLevel level, const std::string& text) {
-      if (level == LogLevel::Error) errors.push_back(text);
-      return false;
-    });
-  }
-  ~ThreadsTest() override { ListenToLog({}); }
-
-  std::vector<std::string> errors;
-};
-
-Sequence SayTwice(const Component&, std::string word) {
-  heard += word;
-  co_await 0.1s;
-  heard += word;
-}
-
-}  // namespace
+using ThreadsTest = HearingTest;
 
 TEST_F(ThreadsTest, TheMainThreadTakesOverWhatOthersGiveIt) {
   auto say = [](const char* word) { return [=](const Component& host) { return SayTwice(host, word); }; };
