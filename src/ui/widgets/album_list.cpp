@@ -5,16 +5,15 @@
 
 void AlbumListWidget::Init() {
   album_ = Open();
-  const int all = int(album_.names.size()), collected = int(std::ranges::count_if(album_.names, album_.isCollected));
-  object.Parent().Child("CountText").Get<Text>()->SetText(std::to_string(collected) + "/" + std::to_string(all));
   Ref<TileList> tiles = object.Add<TileList>();
-  tiles->Init(all, {this, &AlbumListWidget::ShowEntry});
+  tiles->Init(int(album_.names.size()), {this, &AlbumListWidget::ShowEntry});
   if (Node dotRoot = object.Parent().Child("DotRoot")) tiles->ShowDots(dotRoot);
   auto latest = std::ranges::find(album_.names, album_.latest);
   if (latest != album_.names.end()) tiles->GoTo(int(latest - album_.names.begin()));
-  EventLogger::LogToAll(
-      "ShowCollection",
-      {{"type", album_.type}, {"levelId", GameController::CurrentLevelId()}, {"itemsCount", collected}});
+  EventLogger::LogToAll("ShowCollection",
+                        {{"type", album_.type},
+                         {"levelId", GameController::CurrentLevelId()},
+                         {"itemsCount", int(std::ranges::count_if(album_.names, album_.isCollected))}});
 }
 
 void AlbumListWidget::ShowEntry(Ref<Tile> tile, int place) {

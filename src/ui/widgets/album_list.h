@@ -4,8 +4,8 @@
 
 #include "ui/widgets/tile_list.h"
 
-// Sits on a TileList, as a DollAlbumListWidget, a PopAlbumListWidget or a VaseAlbumListWidget. The "CountText" beside
-// it tells how many the player has, and a "DotRoot" gets the dots of its pages.
+// Sits on a TileList, as a DollAlbumListWidget, a PopAlbumListWidget or a VaseAlbumListWidget. If there is a "DotRoot"
+// beside it, that gets the dots of its pages.
 class AlbumListWidget : public Component {
  public:
   void Init();  // opens where the latest one is
