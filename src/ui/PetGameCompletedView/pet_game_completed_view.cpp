@@ -195,18 +195,15 @@ struct PetGameCompletedView : CompletedView {
   }
 
   void ShowSteps(float now) {
-    eggCount_->SetText(std::to_string(int(now)) + "/" + std::to_string(progress_.steps.needed));
+    eggCount_->SetText(std::to_string(std::lround(now)) + "/" + std::to_string(progress_.steps.needed));
     eggBar_->SetFill(progress_.steps.Share(now));
   }
 
   Sequence ShowEggProgress() {
     auto [before, after, needed] = progress_.steps;
     co_await Change(this, float(before), float(after), 0.5s, [this](float now) { ShowSteps(now); });
-    if (after > before) ShakeAngles(egg_, 9, 0.6s);
     canGoOn_ = !progress_.IsGained() || IsEggShownAfterAd();
-    if (canGoOn_) co_return;
-    co_await 0.6s;
-    if (!IsLeaving()) OpenClaimWindow();
+    if (!canGoOn_ && !IsLeaving()) OpenClaimWindow();
   }
 
   static bool IsEggShownAfterAd() {
