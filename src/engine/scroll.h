@@ -108,8 +108,8 @@ class PagedList : public ScrollView {
 };
 
 // At most five dots tell where a list stands: the one that their scene names, { "follows": "List" }, or another. The
-// big one bears the page's number; small ones at an edge say that there is more. They stand in a row as its pages do.
-// Its first child is how a dot looks, with "dotSmall", "dotMid" and "dotBig" in it. A tap goes to that page.
+// big one bears the page's number; small ones at an edge say that there is more. Its first child is how a dot looks,
+// with "dotSmall", "dotMid" and "dotBig" in it. A tap goes to that page.
 class PageDots : public Component {
  public:
   PageDots();

@@ -166,8 +166,7 @@ void PageDots::PlaceDots() {
   dots_ = object.Children();
   for (int i = 0; i < int(dots_.size()); i++) {
     dots_[i].Show(i < count);
-    const float along = (float(i) - float(count - 1) / 2) * gap;
-    dots_[i].SetLocalPosition(list_->IsHorizontal() ? Vec(along, 0) : Vec(0, -along));
+    dots_[i].SetLocalPosition({(float(i) - float(count - 1) / 2) * gap, 0});
     dots_[i].Add<Button>()->OnClick({this, [this, i] { GoTo(i); }});
   }
 }

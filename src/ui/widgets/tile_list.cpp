@@ -108,7 +108,6 @@ void TileList::Init(int count, Callback<Ref<Tile>, int> fill) {
   if (isOnePage_ || (fewTilesGrow_ && count <= TilesPerPage())) FitAll();
   pages_->Init(CountPages(), {this, &TileList::FillPage});
   MeasureLastPage();
-  if (!pages_->IsHorizontal() && CountPages() > 1) AddDots();
 }
 
 void TileList::SetCount(int count) {
@@ -182,14 +181,6 @@ Sequence TileList::FillPage(Node page, int number) {
 
 void TileList::ShowDots(Node dotRoot) const {
   dotRoot.CreateFrom("PageDots").Child("Dots").Get<PageDots>()->Follow(pages_);
-}
-
-// Along the edge, beside the tiles
-void TileList::AddDots() {
-  const Rect window = pages_.Add<Area>()->Inside();
-  Node dots = object.CreateFrom("PageDots").Child("Dots");
-  dots.SetLocalPosition({window.x + window.width - margin / 2, window.Centre().y});
-  dots.Get<PageDots>()->Follow(pages_);
 }
 
 float TileList::WindowLength() const {

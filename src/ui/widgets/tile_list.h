@@ -54,7 +54,6 @@ class TileList : public Component {
   void Place(Node tile, int number) const;
   void OnBeginDrag();
   void OnEndDrag();
-  void AddDots();
   float WindowLength() const;
 
   Ref<PagedList> pages_ = object.Add<PagedList>();
