@@ -15,13 +15,13 @@ struct PinnedPaper : Component {
 };
 
 struct PaperShredderController : BaseController {
-  Node papers_ = Child("Papers"), mask_ = Child("Mask"), nest_ = Child("Nest");
+  Node papers_ = Child("Papers"), mask_ = Child("Mask");
   Ref<Marks> marks_ = Child("Marks");
   Ref<Puppet> shredder_ = Child("Shredder"), hamster_ = Child("Hamster");
   Ref<Picker> picker_ = object.Add<Picker>();
 
   std::vector<Node> waiting_;  // in the slot, as they came
-  int touchOrder_ = 5, slotOrder_ = 991, fed_ = 0, shredded_ = 0;
+  int touchOrder_ = 5, slotOrder_ = 991, fed_ = 0;
   std::optional<float> swipeFrom_;  // the height at which a finger has met nothing
   Sequence shredding_;
   Lasting slideGuide_;
@@ -113,9 +113,6 @@ struct PaperShredderController : BaseController {
       shredder_->Play("chews");
       co_await papers.back().MoveTo(cutThrough, shredderTime, Ease::Linear);
       papers.back().MoveTo(farBelow, outTime);
-      Node strips = nest_.Child(shredded_++);
-      strips.Show();
-      strips.FadeTo(1, outTime).From(0.f);
       hamster_->Play("cheers");
     }
   }
