@@ -5,7 +5,6 @@ namespace {
 
 struct CDPlayer : DrawerBoard {
   Node cd_ = Child("Static/CD");
-  Ref<Puppet> party_ = Child("Party");
 
   Sequence Play() override {
     Ref<Drawer> drawer = Child("Static/Drawer");
@@ -23,7 +22,6 @@ struct CDPlayer : DrawerBoard {
     co_await CloseDrawers();
     cd_.Show();
     PlaySound("soundtrack");
-    party_->Play("dances");
     co_await cd_.RotateTo({.z = 720}, 3s, Ease::Linear).FullTurn();
   }
 };
