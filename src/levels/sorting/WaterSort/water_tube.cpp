@@ -57,7 +57,6 @@ void TubeScript::InitTubeWithData(const SortTube& tube, int order) {
   }
   Level(uprightSurfaces, 0s);
   ShowSurface(true);
-  if (tube.IsFull()) cork_.Show();
 }
 
 void TubeScript::AddBand(int color) {
@@ -101,7 +100,6 @@ Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
 
   lift_.Stop();
   isAtRest_ = false;
-  if (cork_.IsShown()) Run(Open());
   object.SetOrder(order);
   body_.SetParent(lip);
   ShowSurface(false);
@@ -149,7 +147,6 @@ Sequence TubeScript::ReceivingWater(int count, int color) {
   if (bands_[0].slots < 4) co_return;
   sparkle_->Play();
   PlaySound("water_complete");
-  Run(Close());
 }
 
 // The surface of each band goes to its height. An empty band stands as high as the one below it.
@@ -209,21 +206,6 @@ int TubeScript::FilledSlots() const {
   int total = 0;
   for (const Band& band : bands_) total += band.slots;
   return total;
-}
-
-Sequence TubeScript::Close() {
-  cork_.SetLocalPosition({.y = corkHeight_ + 1.5f});
-  cork_.SetAlpha(0);
-  cork_.Show();
-  cork_.FadeTo(1, 0.1s);
-  co_await cork_.LocalMoveTo({.y = corkHeight_}, 0.35s, Ease::OutBounce);
-}
-
-Sequence TubeScript::Open() {
-  cork_.StopMoving();  // it may still be falling
-  cork_.LocalMoveTo({.y = corkHeight_ + 1.5f}, 0.25s);
-  co_await cork_.FadeTo(0, 0.25s);
-  cork_.Hide();
 }
 
 // The water lags behind its tube and swings until it rests. Lower bands swing less.

@@ -33,11 +33,9 @@ class TubeScript : public Component {
   void ShowSurface(bool isUpright);
   float Fall(int added) const;
   int FilledSlots() const;
-  Sequence Close();
-  Sequence Open();
   void EveryFrame(Seconds) override;
 
-  Node body_ = Child("Body"), waters_ = Child("Waters"), cork_ = Child("Cork");
+  Node body_ = Child("Body"), waters_ = Child("Waters");
   Node leftLip_ = Child("LeftLip"), rightLip_ = Child("RightLip");          // it leans about one of them,
   Node aboveLeft_ = Child("AboveLeft"), aboveRight_ = Child("AboveRight");  // and holds that above another tube
   std::vector<Node> bandBodies_ = waters_.Children();                       // the last one in front
@@ -45,7 +43,6 @@ class TubeScript : public Component {
 
   std::vector<Band> bands_;  // from the top
   int capacity_ = 0, restingOrder_ = 0;
-  const float corkHeight_ = cork_.LocalPosition().y;
   Vec home_;
   Awaitable lift_;
   bool isAtRest_ = true, isFilling_ = false;
