@@ -10,7 +10,6 @@ constexpr int inHand = 10;          // the order in which that bottle is drawn
 
 struct JuiceBottle : BaseController {
   Node objects_ = Child("Objects"), areas_ = Child("Areas");
-  Ref<Puppet> toucan_ = Child("Toucan");
   Ref<Picker> picker_ = object.Add<Picker>();
   const Seconds waitTime_ = FromScene("waitTime", 0.5s);
 
@@ -30,7 +29,6 @@ struct JuiceBottle : BaseController {
       picker_->waits = true;
       if (Node other = BottleBelow(bottle)) Run(Swap(bottle, other));
       co_await SlideHome(bottle);
-      LightAreas();
     } while (!std::ranges::all_of(areas_.Children(), [this](Node area) { return IsComplete(area); }));
     picker_->DismissTouchInput();
     co_await FinishAfter(PlaySound("jigsaw_place"));
@@ -69,7 +67,6 @@ struct JuiceBottle : BaseController {
     other.Get<Collider>()->SetEnabled(false);
     co_await SlideHome(other);
     other.Get<Collider>()->SetEnabled(true);
-    LightAreas();
   }
 
   Sequence SlideHome(Node bottle) {
@@ -82,14 +79,6 @@ struct JuiceBottle : BaseController {
     for (auto juice = homes_.begin(); juice != homes_.end(); juice += bottlesOfAJuice)
       if (std::all_of(juice, juice + bottlesOfAJuice, isInside)) return true;
     return false;
-  }
-
-  void LightAreas() {
-    for (Node area : areas_.Children()) {
-      Node light = area.Child(0);
-      if (IsComplete(area) && !light.IsShown()) toucan_->Play("cheers");
-      light.Show(IsComplete(area));
-    }
   }
 };
 COMPONENT(JuiceBottle);
