@@ -71,7 +71,7 @@ COMPONENT(MosquitoFly);
 struct FrogEatMosquitoController : BaseController {
   Node mosquitoPrefab_ = Child("Mosquito"), leftEye_ = Child("leftEye"), rightEye_ = Child("rightEye");
   Node tongueLong_ = Child("Tongue_long"), tongueShort_ = Child("Tongue_short"), boomEffect_ = Child("boomEffect");
-  Node mouth_ = Child("OpenMouth"), belly_ = Child("Belly");
+  Node mouth_ = Child("OpenMouth");
   Ref<Puppet> frog_ = Child("Frog");
   Ref<TapCallbackPosScript> taps_ = object.Add<TapCallbackPosScript>();
 
@@ -142,9 +142,7 @@ struct FrogEatMosquitoController : BaseController {
 
     mouth_.Hide();
     frog_->Play(isCaught ? "gulps" : "wobbles");
-    if (!isCaught) co_return;
-    std::exchange(mosquito_, nullptr).Destroy();
-    belly_.ScaleTo(1 + 0.22f * float(curEatCount_) / float(targetCount_), 0.3s, Ease::OutBack);
+    if (isCaught) std::exchange(mosquito_, nullptr).Destroy();
   }
 
   void Flash(Vec place) {
