@@ -36,7 +36,6 @@ class Diglett : public Component {
   // Also from halfway down. One that is still up keeps its earlier time to leave.
   void Emerge(Seconds emergeDuration, Seconds animTime) {
     animTime_ = animTime;
-    star_.Hide();
     tweener_.Stop();
     tweener_ = object.LocalMoveTo({.y = upHeight}, animTime).OnEnd({this, [=, this] { Stay(emergeDuration); }});
   }
@@ -57,8 +56,6 @@ class Diglett : public Component {
  private:
   void BeforeFirstFrame() override {
     collider_->SetEnabled(false);
-    star_.SetParent(object.Parent());  // there it stays when the mole sinks
-    overHead_ = star_.LocalPosition().y + upHeight;
     object.SetLocalPosition({.y = downHeight});
     for (Node part : {object, Node(tease_), object.Child("Paws"), object.Child("Tongue"), struck_})
       part.ShowInside(object.Parent().Child("Opening"));
@@ -79,26 +76,21 @@ class Diglett : public Component {
     canEmerge_ = false;
     collider_->SetEnabled(false);
     ShowStruck(true);
-    star_.SetLocalPosition({.y = overHead_});
-    star_.Show();
-    twinkling_.Stop();
-    twinkling_ = After(1s, [this] { star_.Hide(); });
     stay_.Stop();
     tweener_.Stop();
     tweener_ = object.LocalMoveTo({.y = upHeight}, 0.1s);  // it may have been on its way
     co_await RealTime{0.3s};
-    star_.LocalMoveTo({.y = overHead_ - 1}, animTime_);
     HideDown();
   }
 
   void HideDown() {
     collider_->SetEnabled(false);
+    ShowStruck(false);
     tweener_.Stop();
     tweener_ = object.LocalMoveTo({.y = downHeight}, animTime_, Ease::InQuad).OnEnd({this, &Diglett::Rest});
   }
 
   void Rest() {
-    ShowStruck(false);
     canEmerge_ = true;
     onSunk();
   }
@@ -106,15 +98,15 @@ class Diglett : public Component {
   void ShowStruck(bool isStruck) {
     tease_.Show(!isStruck);
     struck_.Show(isStruck);
+    star_.Show(isStruck);
   }
 
   Ref<Puppet> tease_ = Child("Cheerful");
   Node struck_ = Child("Struck"), star_ = Child("star");
   Ref<CircleCollider> collider_ = object.Add<CircleCollider>();
   Tween tweener_;
-  Awaitable stay_, twinkling_;
+  Awaitable stay_;
   Seconds animTime_{};
-  float overHead_ = 0;
   bool canEmerge_ = true;
 };
 COMPONENT(Diglett);
