@@ -18,22 +18,15 @@ struct PopTouchController : BubbleBoard {
     guide_ = ShowTapGuide(object, toy_.Child("Hint").Position());
     co_await PressAll(toy_.Child("bg").Children());
     UserData::SetPopUnlock(toyName_.substr(0, toyName_.rfind('_')));
-    toy_.ScaleTo(1.06, 0.18s, Ease::OutQuad).ThereAndBack();
+    room_.Cheer();
     co_await FinishAfter(0.7s);
   }
 
-  // The toy is soft, and somebody in its room is glad of each row.
+  // The toy is soft.
   void Press(Node bubble) override {
     guide_.Stop();
     BubbleBoard::Press(bubble);
     toy_.ScaleTo({.x = 1.015, .y = 0.985}, 0.07s, Ease::OutQuad).From(1.f).ThereAndBack();
-    if (IsRowPressed(bubble)) room_.Cheer();
-  }
-
-  bool IsRowPressed(Node bubble) const {
-    return std::ranges::none_of(toy_.Child("bg").Children(), [&](Node other) {
-      return other.LocalPosition().y == bubble.LocalPosition().y && other.Get<Collider>()->IsEnabled();
-    });
   }
 };
 COMPONENT(PopTouchController);
