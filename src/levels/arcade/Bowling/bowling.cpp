@@ -12,7 +12,7 @@ namespace {
 using GameController::BowlingFinishNumber;
 
 constexpr int rounds = 3;
-constexpr float mostTilt = 5, mostWobble = 35;  // degrees: of a pin that stands, and of one that may get up again
+constexpr float mostTilt = 5;  // degrees: of a pin that stands
 
 // The finger's way, in units across and along the lane
 constexpr float deadZone = 0.1414f, longestSlide = 2.2f, shortestPull = 0.2f, flick = 1;
@@ -30,9 +30,9 @@ struct BowlingPin : Component {
   Callback<> whenKnocked;  // by another pin
 
   // Whichever way it leans
-  bool IsFellDown(float beyond) const {
+  bool IsFellDown() const {
     Vec up = object.WayToWorld({0, 1, 0});
-    return up.y / Length(up) < std::cos(beyond * std::numbers::pi_v<float> / 180);
+    return up.y / Length(up) < std::cos(mostTilt * std::numbers::pi_v<float> / 180);
   }
 
   void WhenMet(Ref<Collider> other) override {
@@ -176,8 +176,7 @@ COMPONENT(BowlingBall);
 
 struct BowlingController : BaseController {
   Ref<BowlingBall> ball_ = Child("Ball");
-  Node pins_ = Child("Pins"), lamps_ = Child("Lamps"), fans_ = Child("Fans");
-  Ref<Particles> stars_ = Child("Stars"), confetti_ = Child("Confetti");
+  Node pins_ = Child("Pins"), lamps_ = Child("Lamps");
 
   Sequence Play() override {
     for (int round = 0; round < BowlingFinishNumber; round++) lamps_.Child(round).Show();
@@ -189,19 +188,10 @@ struct BowlingController : BaseController {
     }
     co_await AtEndOfFrame;
     for (Ref<SpaceBody> pin : pins_.All<SpaceBody>()) pin->SetType(BodyType::Dynamic);
-    co_await Until([this] { return CheckAllFellDown(mostWobble); });
-    Cheer();
   }
 
-  bool CheckAllFellDown(float beyond = mostTilt) const {
-    return std::ranges::all_of(pins_.All<BowlingPin>(),
-                               [=](auto pin) { return !pin.IsShown() || pin->IsFellDown(beyond); });
-  }
-
-  void Cheer() {
-    stars_->Play();
-    if (BowlingFinishNumber == rounds - 1) confetti_->Play();
-    for (Node fan : fans_.Children()) fan.Get<Puppet>()->Play("cheers");
+  bool CheckAllFellDown() const {
+    return std::ranges::all_of(pins_.All<BowlingPin>(), [](auto pin) { return !pin.IsShown() || pin->IsFellDown(); });
   }
 
   void EndInGutter() {
@@ -220,7 +210,7 @@ struct BowlingController : BaseController {
   void OfferNextThrow() {
     ball_->ResetState();
     for (Ref<BowlingPin> pin : pins_.All<BowlingPin>()) {
-      const bool isDown = pin->IsFellDown(mostTilt);
+      const bool isDown = pin->IsFellDown();
       pin.ColorTo(isDown ? Color("#cdbdee") : Color(), 0.3s);
       if (!isDown) pin.Get<Toy>()->Squash(0.3f, 0.6s);
     }
