@@ -50,7 +50,6 @@ struct CatBathController : BaseController {
   Node tufts_ = Child("Tufts"), dirt_ = Child("Dirt"), dryerSide_ = Child("DryerSide");
   Ref<RubbedLayer> foam_ = Child("Foam");
   DotLiHelper dots_;
-  Node bottlePlace_ = Child("BottlePlace");
 
   Ref<Tool> shaver_ = Child("Shaver"), bottle_ = Child("Bottle"), brush_ = Child("FoamBrush"),
             showerHead_ = Child("ShowerHead");
@@ -93,9 +92,7 @@ struct CatBathController : BaseController {
   Sequence SqueezeShampoo() {
     co_await bottle_->ComeIn();
     OutlineShampoo();
-    bottlePlace_.Show();
     co_await bottle_->BringTo({0.55, 4.46}, {.within = Rect{-1.5, 2.4, 4, 3.8}});
-    bottlePlace_.Hide();
     dots_.ClearDottedLineImage();
     bottle_.Hide();  // the clip has one of its own
     After(0.1s, [] { PlaySound("press_down"); });
