@@ -104,7 +104,7 @@ struct BlainManager : BookwormLevel {
       const Pimple pimple = left[chosen];
       left.erase(left.begin() + chosen);
       const auto isSqueezed = Squeezed();  // also by whoever can't wait for the needle or the hand
-      co_await needle_.LocalMoveTo(pimple.thing.Position(), 0.3s);
+      co_await needle_.LocalMoveTo(pimple.thing.Position(), 0.5s);
       if (!pimple.isBig) pimple.circle.Hide();
       co_await Prick(pimple.thing, pimple.isBig ? Clip::pricked : Clip::popped);
       if (pimple.isBig) co_await SqueezeOut(pimple, isSqueezed, std::exchange(needsHint, false));
