@@ -36,7 +36,7 @@ struct NailSalonController : BaseController {
   Ref<Nails> nails_ = Child("Nails");
   Ref<FixESPToolDragScript> picker_ = object.Add<FixESPToolDragScript>();
   Node careTools_ = Child("CareTools"), pad_ = Child("CottonPad"), buffer_ = Child("NailBuff");
-  Ref<Puppet> clipper_ = Child("NailClipper"), file_ = Child("NailFile"), otter_ = Child("Otter");
+  Ref<Puppet> clipper_ = Child("NailClipper"), file_ = Child("NailFile");
   Node artTools_ = Child("ArtTools"), glue_ = Child("NailGlue"), tips_ = Child("Tips"), art_ = Child("Art");
   Ref<Marks> marks_ = Child("Marks");
   Node finish_ = Child("Finish"), finishHand_ = Child("FinishHand"), finishLight_ = Child("FinishLight");
@@ -94,7 +94,7 @@ struct NailSalonController : BaseController {
     co_await nails_->RubbedOff("Filed", 0.03);
     nails_->ShowNails("Gloss");
     co_await SendHome(buffer_);
-    Praise();
+    marks_->PlayRightAnimation();
   }
 
   // They fade as they slide: a tablet sees further than they go.
@@ -127,7 +127,7 @@ struct NailSalonController : BaseController {
       art_.Child(finger).Show();
       if (++placed < tips.size()) picker_->EnableTouchInput();
     }
-    Praise();
+    marks_->PlayRightAnimation();
   }
 
   Sequence ShowFinishAnimation() {
@@ -173,12 +173,7 @@ struct NailSalonController : BaseController {
 
   Sequence EndStep(Node tool) {
     co_await PutBack(tool);
-    Praise();
-  }
-
-  void Praise() {
     marks_->PlayRightAnimation();
-    otter_->Play("claps");
   }
 
   // ---- In the hand

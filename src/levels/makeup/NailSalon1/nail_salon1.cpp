@@ -72,7 +72,6 @@ struct NailSalon1Controller : BaseController {
   Polish red_{ColorPolish, "Red", 0.97, Child("RedBrush")}, gold_{GoldPolish, "Gold", 0.95, Child("GoldBrush")},
       topCoat_{TopPolish, "Coat", 0.95, Child("TopBrush")};
   Ref<Marks> marks_ = Child("Marks");
-  Ref<Puppet> gecko_ = Child("Gecko");
 
   Sequence Play() override {
     InitNailGlue();
@@ -104,14 +103,14 @@ struct NailSalon1Controller : BaseController {
     glue_.SetOrder(0);
     glue_->Release();
     glue_->EnableTouchInput();
-    Praise();
+    marks_->PlayRightAnimation();
   }
 
   Sequence PatchWhiteNails() {
     nails_->Start(PatchNail);
     for (auto tip : tips_) tip->NeedMoveToTarget = true;
     co_await Until([this] { return std::ranges::all_of(nails_->All("White"), &Node::IsShown); });
-    Praise();
+    marks_->PlayRightAnimation();
   }
 
   Sequence SwitchToPolishes() {
@@ -131,18 +130,13 @@ struct NailSalon1Controller : BaseController {
 
   Sequence PutBack(Ref<PolishBrush> brush) {
     co_await brush->BackIntoBottle();
-    Praise();
+    marks_->PlayRightAnimation();
   }
 
   Sequence Shine() {
     nails_->ShowNails("Shine");
     co_await PutBack(topCoat_.brush);
     co_await 1.5s;
-  }
-
-  void Praise() {
-    marks_->PlayRightAnimation();
-    gecko_->Play("admires");
   }
 
   // ---- The tools. Each can be taken out of its turn, too
