@@ -76,7 +76,6 @@ struct HairyFaceEarController : BaseController {
   Ref<GuidedTool> cottonBall_ = Child("CottonBall"), needle_ = Child("Needle"), tweezers_ = Child("Tweezers");
   Ref<GuidedTool> swab_ = Child("Swab"), spatula_ = Child("Spatula"), tearingHand_ = Child("TearingHand");
   Ref<GuidedTool> waxStick_ = Child("WaxStick"), dropper_ = Child("Dropper"), rubbingHand_ = Child("RubbingHand");
-  Ref<Particles> glint_ = Child("Glint");
   Lasting outline_;
 
   Sequence Play() override {
@@ -242,8 +241,6 @@ struct HairyFaceEarController : BaseController {
     co_await motion->Play(clip);
     tool.Hide();
     motion->Clear(0);
-    glint_.SetLocalPosition(drag.aim);
-    glint_->Play();
   }
 
   Sequence TreatAll(Node spots, Ref<GuidedTool> tool, std::span<const GuidedDrag> drags, std::string clip,
