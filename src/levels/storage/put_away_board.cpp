@@ -1,7 +1,6 @@
 #include "levels/storage/put_away_board.h"
 
 #include "engine/body.h"
-#include "foundation/other_helper.h"
 #include "levels/toolkit/guide/stirring.h"
 
 namespace {
@@ -32,7 +31,10 @@ PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) 
   };
   // A level that chooses by itself may let other things be carried, too.
   picker_->onTake = {this, [this](Node thing) {
-                       if (thing.Get<Item>()) PickUp(thing.Get<Item>());
+                       Ref<Item> item = thing.Get<Item>();
+                       if (!item) return;
+                       if (item->initPos == Vec()) item->initPos = picker_->TakenFrom();
+                       PickUp(item);
                      }};
   picker_->onMove = {this, [this](Node thing) {
                        if (thing.Get<Item>()) Carried(thing.Get<Item>());
@@ -111,7 +113,6 @@ void PutAwayBoard::ScanItems() {
     for (size_t i = first; i < items_.size(); i++) items_[i]->finalRect = all;
   }
   topOrder_ = items_.size() + 1;
-  FindRoom();
 }
 
 Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec usualTarget) {
@@ -126,45 +127,6 @@ Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec usualTarget) {
     item->targetSize = {std::max(usualTarget.x, narrowest), std::max(usualTarget.y, narrowest)};
   item->finalRect = Rect::Around(item->finalPos + item->shift, item->targetSize);
   return item;
-}
-
-// Things that the scene gives no start lie apart from each other, and beside the places.
-void PutAwayBoard::FindRoom() {
-  constexpr int tries = 300;
-  const Rect screen = QZCommon::OtherHelper::ScreenInUI(Global::BannerHeight());
-  const Vec low = MainCamera()->ToWorld({screen.x, screen.y});
-  const Vec high = MainCamera()->ToWorld({screen.x + screen.width, screen.y + screen.height});
-  // These steps spread the spots evenly without any chance, so a thing lies in the same one in every game.
-  auto between = [](float from, float to, float shares) { return from + (to - from) * std::fmod(shares, 1.f); };
-  for (Ref<Item> item : items_) {
-    if (item->initPos != Vec()) continue;
-    const Vec margin = SizeOf(item) * 0.55f;
-    float most = std::numeric_limits<float>::lowest();
-    Vec found;
-    for (int i = 1; i <= tries; i++) {
-      const Vec spot(between(low.x + margin.x, high.x - margin.x, i * 0.7549f),
-                     between(low.y + margin.y, high.y - margin.y, i * 0.5698f));
-      const float room = RoomAt(spot, SizeOf(item));
-      if (room <= most) continue;
-      most = room;
-      found = spot;
-    }
-    item->initPos = found;
-  }
-}
-
-Vec PutAwayBoard::SizeOf(Ref<Item> item) { return item.SpriteSize() * item->originScale.x; }
-
-// 0 where nothing is in the way, and less the more a thing of that size would cover. Other things count more than
-// places.
-float PutAwayBoard::RoomAt(Vec spot, Vec size) const {
-  const Rect around = Rect::Around(spot, size);
-  float room = 0;
-  for (Ref<Item> other : items_) {
-    room -= around.OverlapArea(other->finalRect);
-    if (other->initPos != Vec()) room -= 3 * around.OverlapArea(Rect::Around(other->initPos, SizeOf(other) * 1.2f));
-  }
-  return room;
 }
 
 void PutAwayBoard::Scatter(Ref<Item> item) {
@@ -232,8 +194,9 @@ void PutAwayBoard::Missed(Ref<Item> item) {
 
 // Where it was already to leave, it still is.
 Sequence PutAwayBoard::SinkBack(Ref<Item> item) {
-  co_await item.MoveTo(picker_->TakenFrom(), 0.2s);
-  SendBackIfInTheWay(item, PlacesFor(item), item->initPos, item->initPos);
+  const Vec place = picker_->TakenFrom();
+  co_await item.MoveTo(place, 0.2s);
+  if (place != item->initPos) SendBackIfInTheWay(item, PlacesFor(item), item->initPos, item->initPos);
 }
 
 // ---- Places

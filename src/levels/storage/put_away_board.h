@@ -8,7 +8,7 @@
 
 // A thing to be put away. Its place is where the picture shows it.
 struct Item : Component {
-  Vec initPos = FromScene("initPos", Vec());  // where it lies at first; unless it is said, where there is most room
+  Vec initPos = FromScene("initPos", Vec());  // where it lies at first; unless it is said, where a hand first finds it
   Vec initEulerAngles = FromScene("initEulerAngles", Vec());  // and how it is turned there
   Ref<Item> place;                                            // whose place it has taken
 
@@ -89,9 +89,6 @@ class PutAwayBoard : public BaseController {
   void Drop(Node thing);
   Sequence SinkBack(Ref<Item> item);
   Ref<Item> AddItem(Node thing, Vec touchSize, Vec usualTarget);
-  void FindRoom();
-  static Vec SizeOf(Ref<Item>);
-  float RoomAt(Vec spot, Vec size) const;
   std::vector<Node> Misplaced() const;
 
   Ease moveEase_ = FromScene("moveEase", Ease::InQuad);

@@ -274,18 +274,6 @@ TEST_F(StorageTest, FingerTakesTheUpperThingAlsoInPassingAndInFlight) {
   Lift();
 }
 
-TEST_F(StorageTest, ThingsWithoutAStartLieFreeAndApart) {
-  Add({{"Objects"}, {"Objects/Cup", {-2, 0}}, {"Objects/Jug", {0, 0}}, {"Objects/Pan", {2, 0}}});
-  Begin("StorageController");
-  std::vector<Node> things = level.Child("Objects").Children();
-  for (Node thing : things)
-    for (Node other : things) {
-      if (thing != other) EXPECT_EQ(thing.Bounds().OverlapArea(other.Bounds()), 0);
-      EXPECT_EQ(thing.Bounds().OverlapArea(other.Get<Item>()->finalRect), 0);
-      EXPECT_TRUE(MainCamera()->Sees(thing));
-    }
-}
-
 // Two things belong into each drawer. The upper one, once it is open, hangs before the lower one.
 TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
   Add({{"Cabinet"},
