@@ -77,10 +77,7 @@ Sequence TubeItemsController::Bring(int from, int to) {
   WhenLanded(to);
 
   filling_.erase(to);
-  if (board_.tubes[to].IsFull()) {
-    taker.Child("Finish").Get<Particles>()->Play();
-    room_.Cheer();
-  }
+  if (board_.tubes[to].IsFull()) room_.Cheer();
 }
 
 Sequence TubeItemsController::Fall(Node item, float rest) {
