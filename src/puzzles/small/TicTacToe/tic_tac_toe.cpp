@@ -39,7 +39,6 @@ struct TicTacToeGame : BaseController {
   const std::vector<Ref<TileItem>> tiles_ = object.All<TileItem>();  // in reading order
   std::vector<Ref<TileItem>> alive_ = tiles_;                        // those that are free
   Ref<Text> turn_ = Child("Turn");
-  Ref<Puppet> baker_ = Child("Baker");
   Seconds delayToBotTime_ = FromScene("delayToBotTime", 1s);
   bool canClick_ = true, hasTaken_ = false;
 
@@ -70,7 +69,6 @@ struct TicTacToeGame : BaseController {
   Sequence Reply() {
     if (GetResult() == Result::Open) {
       turn_->SetText(Translate("Bot Turn"));
-      baker_->Play("thinks");
       co_await delayToBotTime_;
       TurnToBot();
     }
@@ -79,32 +77,11 @@ struct TicTacToeGame : BaseController {
         turn_->SetText(Translate("Your Turn"));
         canClick_ = true;
         break;
-      case Result::Won:
-        Crown("PlayerWins");
-        baker_->Play("marvels");
-        Run(ShowLine());
-        co_await FinishAfter(RealTime{0.1s});
-        break;
+      case Result::Won: co_await FinishAfter(RealTime{0.1s}); break;
       case Result::Lost:
-        Crown("BotWins");
         GameController::GameWillFinishGame();
         co_await RealTime{0.1s};
         ViewController::ShowView("GameFailedView");
-    }
-  }
-
-  // It is nobody's turn any more.
-  void Crown(std::string_view winner) {
-    turn_.Hide();
-    Node crowned = Child(winner);
-    crowned.Show();
-    crowned.ScaleTo(1, 0.3s, Ease::OutBack).From(0.5f);
-  }
-
-  Sequence ShowLine() {
-    for (int i : *LineOf(&TileItem::IsBelongToPlayer)) {
-      tiles_[i]->playerMark_.ScaleTo(1.25, 0.2s).From(1.f).ThereAndBack();
-      co_await 0.2s;
     }
   }
 
@@ -119,15 +96,14 @@ struct TicTacToeGame : BaseController {
   }
 
   Result GetResult() const {
-    if (LineOf(&TileItem::IsBelongToPlayer)) return Result::Won;
-    return alive_.empty() || LineOf(&TileItem::IsBelongToBot) ? Result::Lost : Result::Open;
+    if (HasLine(&TileItem::IsBelongToPlayer)) return Result::Won;
+    return alive_.empty() || HasLine(&TileItem::IsBelongToBot) ? Result::Lost : Result::Open;
   }
 
-  const Line* LineOf(bool (TileItem::*isOwned)() const) const {
-    auto line = std::ranges::find_if(lines, [&](const Line& line) {
+  bool HasLine(bool (TileItem::*isOwned)() const) const {
+    return std::ranges::any_of(lines, [&](const Line& line) {
       return std::ranges::all_of(line, [&](int i) { return std::invoke(isOwned, tiles_[i].operator->()); });
     });
-    return line == std::end(lines) ? nullptr : line;
   }
 };
 COMPONENT(TicTacToeGame);
