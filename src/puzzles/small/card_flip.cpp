@@ -78,8 +78,6 @@ struct FlipManager : BaseController {
   std::vector<Ref<FlipItem>> cards_ = object.All<FlipItem>();
   const std::vector<float> initAngles_ = FromScene("initAngles");  // at which the cards come to rest, in turn
   Node deck_ = Child("Deck"), display_ = Child("Display"), emptyDisplay_ = Child("EmptyDisplay");
-  Ref<Puppet> onlooker_ = Child("Onlooker");
-  Ref<Particles> stars_ = Child("Stars");
   Ref<FlipItem> preFlipItem_, nowFlipItem_;  // the first card of the turn, and the second
   std::vector<Ref<FlipItem>> unlike_;        // two that lie open for a moment
   Awaitable turningBack_;
@@ -153,8 +151,6 @@ struct FlipManager : BaseController {
     shown_ = display_.CreateCopy(card->front_);
     shown_.SetLocalPosition(Vec());
     shown_.SetLocalAngles(Vec());
-    stars_->Play();
-    onlooker_->Play("cheers");
   }
 };
 COMPONENT(FlipManager);
