@@ -60,15 +60,13 @@ struct NestDollManager : SlidingManager<NestDollItem> {
   Later<bool> aligned_;
 
   Sequence Play() override {
-    std::vector<Node> dolls = Child("Dolls").Children();    // the innermost first
-    std::vector<Node> family = Child("Family").Children();  // the same, but for that one
+    std::vector<Node> dolls = Child("Dolls").Children();  // the innermost first
     EnableTouchInput();
     for (; dolls.size() > 1; dolls.pop_back()) {
       co_await Align(dolls.back());
       PlaySound("roll_paper");
       co_await 0.1s;
       dolls[dolls.size() - 2].Show();
-      family[dolls.size() - 2].Show();
       co_await Part(dolls.back());
     }
     co_await Align(dolls.back());
@@ -84,8 +82,7 @@ struct NestDollManager : SlidingManager<NestDollItem> {
   }
 
   void Judge(Ref<NestDollItem> half) override {
-    const bool wasMatched = std::exchange(half->isMatched, half->TryMatch());
-    if (half->isMatched && !wasMatched) PlaySound("put_right", 1, true);
+    half->isMatched = half->TryMatch();
     if (up_->isMatched && down_->isMatched) aligned_.Give(true);
   }
 
