@@ -22,7 +22,6 @@ struct PlateManager : BaseController {
   static constexpr float looksRight = 30;  // and from here hardly anybody sees that it isn't there
 
   Node centre_ = Child("PlateCenter");
-  Ref<Particles> sparkles_ = Child("Sparkles");
   std::vector<Ref<PlateItem>> rings_ = object.All<PlateItem>();
   Ref<PlateItem> held_;
   Turning turning_;
@@ -34,8 +33,6 @@ struct PlateManager : BaseController {
     EnableTouchInput();
     co_await Until([this] { return IsWhole(); });
     DismissTouchInput();
-    for (Node ring : rings_) ring.Child("Seam").FadeTo(0, 0.5s);
-    sparkles_->Play();
     co_await FinishAfter(0.8s);
   }
 
