@@ -1,10 +1,9 @@
 // A lawn has grown wild. The player steers the gardener as with a joystick, wherever the finger goes down, until the
-// last tuft is mown. Somebody small sits in the grass, and hops out of his way.
+// last tuft is mown.
 #include "engine/camera.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
 #include "engine/space.h"
-#include "engine/toy.h"
 #include "levels/toolkit/touch/strokes.h"
 #include "levels/toolkit/touch/touch_tool.h"
 #include "ui/finger_guides.h"
@@ -86,7 +85,6 @@ struct CropperCollisionController : Component {
 struct MowingController : BaseController {
   bool isCropYellowGrass_ = FromScene("isCropYellowGrass", true);
   Node garden_ = object.CreateFrom(isCropYellowGrass_ ? "Grass_yellow" : "Grass_green");
-  Ref<Toy> guest_ = Child("Guest");
   Ref<MowingManDragScript> man_ = Child("Man");
   Ref<Puppet> manAnimator_ = Child("Walk");
   Ref<CropperCollisionController> cropper_ = Child("Cropper");
@@ -99,7 +97,6 @@ struct MowingController : BaseController {
   Sequence Play() override {
     Sow();
     StartMowing();
-    Run(StartleGuest());
     co_await Until([this] { return dismissGrassCount_ == grassTotalCount_; });
     SoundMgr::StopSound();
     co_await FinishAfter(ShowStar());
@@ -114,7 +111,7 @@ struct MowingController : BaseController {
     for (int row = 0; row < rows; row++)
       for (int column = 0; column < columns - row % 2; column++) {
         const Vec place = first + Vec((column + row % 2 * 0.5f) * step.x, 0, row * step.z);
-        if (IsTaken(place)) continue;
+        if (IsUnderMower(place)) continue;
         Node blade = grass.CreateCopy(tuft);
         blade.SetName(bladeName);
         blade.SetPosition(place + Vec(Random::Real(-0.1f, 0.1f), 0, Random::Real(-0.1f, 0.1f)));
@@ -126,9 +123,9 @@ struct MowingController : BaseController {
       }
   }
 
-  bool IsTaken(Vec place) const {
-    const Vec toMower = cropper_.Position() - place;
-    return std::hypot(toMower.x, toMower.z * 0.55f) < 1.25f || Length(guest_.Position() - place) < 0.6f;
+  bool IsUnderMower(Vec place) const {
+    const Vec way = cropper_.Position() - place;
+    return std::hypot(way.x, way.z * 0.55f) < 1.25f;
   }
 
   void StartMowing() {
@@ -167,22 +164,6 @@ struct MowingController : BaseController {
     blade.Hide();
     dismissGrassCount_++;
     clippings_->Play();
-  }
-
-  Sequence StartleGuest() {
-    constexpr float tooNear = 2.3f, longestHop = 1.7f;
-    co_await Until([this] { return Length(cropper_.Position() - guest_.Position()) < tooNear; });
-    const Vec seat = Node(Child("Seat")).Position(), way = seat - guest_.Position();
-    const int hops = int(std::ceil(Length(way) / longestHop));
-    for (int hop = 0; hop < hops; hop++) co_await Hop(way / float(hops));
-  }
-
-  Sequence Hop(Vec way) {
-    const Vec from = guest_.Position(), top = from + way / 2 + Vec(0, 2.2, 0);
-    co_await Change(this, 0.f, 1.f, 0.3s, [=, this](float share) {
-      guest_.SetPosition(BezierCurve(from, top, from + way, share));
-    }).Eased(Ease::Linear);
-    guest_->Squash(0.25f);
   }
 
   Sequence ShowStar() {
