@@ -19,7 +19,6 @@ struct CleanBlackboardController : BaseController {
   Ref<ClearBlackBoardDragScript> picker_ = object.Add<ClearBlackBoardDragScript>();
   Ref<RubbedLayer> chalk_ = Child("Chalk");
   Node eraser_ = Child("eraser"), felt_ = Child("Felt");
-  const Vec eraserRest_ = eraser_.Position();
   Node desk_ = Child("Desk"), things_ = Child("Things"), places_ = Child("Places");
   Node globeShadow_ = Child("GlobeShadow"), holderShadow_ = Child("HolderShadow");
   bool eraserIsRotate_ = FromScene("eraserIsRotate", false);  // it is drawn as it is held
@@ -44,10 +43,6 @@ struct CleanBlackboardController : BaseController {
     co_await chalk_->RubbedOff(0, {.sound = "roll_paper"});
     isBoardWiped_ = true;
     co_await Until([this] { return placed_ == things_.ChildCount(); });
-    picker_->Unload();
-    felt_.Hide();
-    eraser_.MoveTo(eraserRest_, 0.4s);
-    eraser_.RotateTo({.z = 0}, 0.4s);
     co_await FinishAfter(0.3s);
   }
 
