@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr Color enough(0.184, 0.553, 0.286), tooFew(0.957, 0.341, 0.29);
-
 struct CutCucumberController : BaseController {
   Ref<CutKnife> knife_ = Child("Knife");
   Node root_ = Child("CutRoot"), slices_ = Child("LeftRoot"), rest_ = Child("CutObj"), skin_ = rest_.Child("Skin");
@@ -54,12 +52,8 @@ struct CutCucumberController : BaseController {
   }
 
   Sequence Reset() {
-    PlaySound("ting");
-    count_->SetColor(tooFew);
-    ShakeAngles(count_, 12, 0.5s);
-    co_await root_.MoveTo({.x = -Offstage(skin_)}, 0.5s);
-    count_->SetColor(enough);
     count_->SetNumber(0);
+    co_await root_.MoveTo({.x = -Offstage(skin_)}, 0.5s);
     MakeWhole();
     root_.SetPosition({.x = Offstage(skin_)});
     root_.MoveTo({.x = 0}, 0.5s);
