@@ -12,7 +12,7 @@ constexpr float speedKeptPerSecond = 0.28f, leastSpeed = 1.0f, topSpeed = 50;  /
 
 struct TakeOutPaperController : BaseController {
   Node roll_ = Child("Roll"), core_ = Child("Core"), reel_ = Child("Reel"), strip_ = Child("Strip");
-  Node wound_ = Child("Wound"), hanging_ = Child("Hanging"), heap_ = Child("Heap");
+  Node wound_ = Child("Wound"), hanging_ = Child("Hanging");
   float sheetLength_ = FromScene("sheetLength");
   Seconds lastPause_ = FromScene("lastPause");
 
@@ -89,7 +89,6 @@ struct TakeOutPaperController : BaseController {
     hanging_.SetLocalPosition({.y = hangingY_ - shift});
     for (const char* part : {"Body", "Gloss", "End"}) roll_.Child(part).SetScale({.y = Thickness()});
     reel_.SetLocalAngles({.z = Share() * 360 * 20});
-    heap_.SetScale({.y = std::lerp(0.2f, 1.f, Share())});
   }
 
   Sequence TakeOutAllPaper() {
