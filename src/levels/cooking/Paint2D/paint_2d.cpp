@@ -97,7 +97,6 @@ struct Paint2DController : BaseController {
     carried_ = slot->colour;
     for (Node head : heads_.Children()) head.Show(head.Index() == carried_);
     palette_.Child(carried_).ScaleTo(0.85f, 0.12s).ThereAndBack();
-    PlaySound("foam", 1, true);
     return true;
   }
 
