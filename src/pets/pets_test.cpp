@@ -201,10 +201,10 @@ TEST_F(PetsTest, TheEggIsQuietWhileItsWindowIsOpen) {
   EXPECT_TRUE(ByTouch({"tap PetSpeedUpView/Close", "wait 4", "see EggBubble"}));
 }
 
-TEST_F(PetsTest, ALongNameRuns) {
+TEST_F(PetsTest, ALongNameIsWrittenSmallerBeforeItRuns) {
   Own("Capybara");
   ASSERT_TRUE(ByTouch({"tap PetTab"}));
-  for (auto [name, runs] : {std::pair("Mochi", false), {"Marshmallo", true}}) {
+  for (auto [name, runs] : {std::pair("Mo", false), {"Marshmallo", false}, {"Marshmallow the First", true}}) {
     PetsView::Find()->Rename(name);
     EXPECT_EQ(play::Find("PetNameAgain").IsShown(), runs) << name;
   }

@@ -118,11 +118,14 @@ PetNamePlate::PetNamePlate() {
 }
 
 void PetNamePlate::ShowPet(const Pets::PetInfo& pet) {
-  constexpr float widest = 203, gap = 15, speed = 5;
+  constexpr float widest = 203, gap = 15, speed = 5, smallest = 0.7f;
   icon_.SetSprite(GameData::GetPetsItemsSpriteIcon(pet.ID));
   ShowAge(pet);
   for (Ref<Text> text : {name_, nameAgain_}) text->SetText(pet.Name.value_or(""));
-  const float width = name_->Size().x;
+  const float drawn = name_->Size().x, size = std::min(widest / drawn, 1.f);
+  const bool fits = size >= smallest;
+  names_.SetScale(fits ? size : 1);
+  const float width = fits ? std::min(drawn, widest) : drawn;
   object.Child("NoName").Show(name_->String().empty());
   names_.StopMoving();
   names_.SetLocalPosition({.x = middle_});
