@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float descent = 9.79, descentSpeed = 2.5, lowestLetter = -8;
+constexpr float descent = 9.79, descentSpeed = 2.5, hurry = 14, lowestLetter = -8;
 constexpr Vec inBox{-0.05, 5.03};  // when that is down
 
 // Letters are called "Letter_3", and their first part is the spot for "Stamp_3".
@@ -51,18 +51,22 @@ struct StampStorage : PutAwayBoard {
     }
   }
 
+  // It hurries for whoever has a letter in the hand.
   Sequence Descend() {
     isBoxOpen_ = true;
     ShowNextLetters();
     Stir(LetterCalled(1));
-    co_await Change(this, boxGoal_.y + descent, boxGoal_.y, Seconds(descent / descentSpeed), [this](float height) {
-      MoveTo(height);
-    }).Eased(Ease::Linear);
+    Seconds last = GameTime();
+    while (box_.Position().y > boxGoal_.y) {
+      co_await NextFrame;
+      const float speed = posted_ > 0 || picker_->Held() ? hurry : descentSpeed;
+      const float way = speed * (GameTime() - std::exchange(last, GameTime())).count();
+      MoveDown(std::min(way, box_.Position().y - boxGoal_.y));
+    }
   }
 
-  void MoveTo(float height) {
-    const float step = box_.Position().y - height;
-    box_.SetPosition({.y = height});
+  void MoveDown(float step) {
+    box_.SetPosition({.y = box_.Position().y - step});
     for (Ref<Item> letter : letters_)
       if (!letter->isTaken && letter != picker_->Held())
         letter.SetPosition({.y = std::max(letter.Position().y - step, lowestLetter)});
