@@ -12,10 +12,11 @@ void RowBoard::Carried(Ref<Item> item) {
     if (!std::ranges::all_of(row, [](Ref<Item> place) { return place->isTaken; })) return;
   }
 
-  // One after the other, however many a quick finger has passed
+  // One after the other, however many a quick finger has passed. What slides is let by where another stands right.
   if (x < item->place->finalPos.x) std::ranges::reverse(row);
   for (Ref<Item> place : row) {
     float from = item->place->finalPos.x, at = place->finalPos.x;
+    if (rows_ == Rows::Sliding && place->place == place) continue;
     if (place->isTaken && ((from < at && at <= x) || (x <= at && at < from))) Swap(item, place, 0.2s);
   }
 }

@@ -180,9 +180,7 @@ TEST_F(StorageTest, ThingsSlideAlongTheirRowUntilEachIsInItsOwnPlace) {
   ExpectAt(canB, {0, 0});
   ExpectAt(canA, {2, 0});
   Lift();
-  Drag({2, 0}, {-2, 1});
-  EXPECT_FALSE(IsWon());  // the one in the middle stood right, and has made way, too
-  Drag({2, 0}, {0, 1});
+  Drag({2, 0}, {-2, 1});  // past the one in the middle, which stands right and stays
   EXPECT_TRUE(IsWon());
 }
 
