@@ -43,6 +43,7 @@ struct Balloon : Component {
     Run(DoScrollAnimation(step_));
   }
 
+  float Way() const { return object.Position().x * (step_ > 0 ? 1 : -1); }  // how far it is past the middle
   Vec WayIn(Seconds time) const { return {step_ * (time / driftTime), 0}; }
 
   void RefreshBalloonColor(Hue color) {
@@ -103,6 +104,7 @@ struct PopBalloonsController : BaseController {
   // It rides on a red balloon.
   void EveryFrame(Seconds step) override {
     sinceHit_ += step;
+    if (!IsDone()) KeepRedInSight();
     if (sinceHit_ < patience || IsDone()) return hand_.Stop(), void(shown_ = nullptr);
     if (shown_ && IsGoodToShow(shown_)) return;
     hand_.Stop();
@@ -110,6 +112,18 @@ struct PopBalloonsController : BaseController {
     const auto found = std::ranges::find_if(balloons, IsGoodToShow);
     shown_ = found == balloons.end() ? nullptr : *found;
     if (shown_) hand_ = ShowTapGuide(shown_, {});
+  }
+
+  // Chance may send no red one for a while. Then the next that comes into sight is one.
+  void KeepRedInSight() {
+    const float edge = MainCamera()->View().width / 2 + 1.2f;
+    Ref<Balloon> next;
+    for (Ref<Balloon> balloon : rows_.All<Balloon>()) {
+      const float way = balloon->Way();
+      if (way < -edge && (!next || way > next->Way())) next = balloon;
+      if (way > -edge && way < edge - 2.2f && balloon->CurrentColor() == Red && !balloon->IsBroken()) return;
+    }
+    if (next) next->RefreshBalloonColor(Red);
   }
 
   static bool IsGoodToShow(Ref<Balloon> balloon) {
