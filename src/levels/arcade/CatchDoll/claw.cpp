@@ -148,6 +148,7 @@ void ClawController::EveryPhysicsStep(Seconds) {
 // The cord is only drawn: from the trolley to wherever the head has swung.
 void ClawController::AfterMoves(Seconds) {
   trolley_.SetPosition({.x = rope_.Position().x});
+  way_.Show(canGrab_ && CatchCount > 0);
   const Vec way = eye_.Position() - cord_.Position();
   cord_.SetAngles({.z = std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>});
   cord_.SetScale({.y = (Length(way) + 0.1f) / cord_.SpriteSize().y});

@@ -61,7 +61,7 @@ class ClawController : public MachinePart {
   void AfterMoves(Seconds) override;
 
   Node crane_ = Child("Crane"), trolley_ = Child("Trolley"), cord_ = Child("Cord"), eye_ = Child("Eye");
-  Node clawAnchor_ = Child("Head"), effect_ = Child("Effect");
+  Node way_ = Child("Way"), clawAnchor_ = Child("Head"), effect_ = Child("Effect");
   Ref<Body> rope_ = Child("Rope");
   Ref<BoxCollider> topBox_ = Child("BoxTop");
 
