@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr Color enough(0.184, 0.553, 0.286), tooFew(0.957, 0.341, 0.29);
+
 struct CutCucumberController : BaseController {
   Ref<CutKnife> knife_ = Child("Knife");
   Node root_ = Child("CutRoot"), slices_ = Child("LeftRoot"), rest_ = Child("CutObj"), skin_ = rest_.Child("Skin");
@@ -52,8 +54,12 @@ struct CutCucumberController : BaseController {
   }
 
   Sequence Reset() {
-    count_->SetNumber(0);
+    PlaySound("ting");
+    count_->SetColor(tooFew);
+    ShakeAngles(count_, 12, 0.5s);
     co_await root_.MoveTo({.x = -Offstage(skin_)}, 0.5s);
+    count_->SetColor(enough);
+    count_->SetNumber(0);
     MakeWhole();
     root_.SetPosition({.x = Offstage(skin_)});
     root_.MoveTo({.x = 0}, 0.5s);
