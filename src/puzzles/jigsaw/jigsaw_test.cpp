@@ -242,11 +242,6 @@ TEST_F(Jigsaws, ADragOnACellScrollsOrPullsByItsWay) {
   }
 }
 
-TEST_F(Jigsaws, TheRowBeginsWithAllPiecesOfTheEdge) {
-  Enter("Level_50");
-  EXPECT_TRUE(std::ranges::is_partitioned(Row(), [this](int id) { return pieces[id]->IsEdge(); }));
-}
-
 TEST_F(Jigsaws, TheRowOpensWhereACellIsLetGo) {
   Enter("Level_50");
   std::vector<int> row = Row();

@@ -31,11 +31,9 @@ void JigsawView::AdjustForBanner(bool isActive) {
   tray_.SetLocalPosition({.y = trayHome_ + (isActive ? aboveBanner : 0)});
 }
 
-// Only those of the edge go home by themselves, so they come first.
 void JigsawView::UpdateItems(Ref<JigsawGame> game) {
   Pieces pieces = game->GetPieces();
   Random::Shuffle(pieces);
-  std::ranges::stable_partition(pieces, [](Ref<PieceItem> piece) { return piece->IsEdge(); });
   scroll_->Fill(game, pieces);
   tray_.Show();
 }
