@@ -168,12 +168,11 @@ void Item::AppendHop(Timeline& hops, Seconds at, int slot) {
   hops.CallAt(at + hopTime, {this, [this, slot] { tray_->Bounce(cubeIndex_ = slot, inPassing); }});
 }
 
-// None vanishes altogether: the player is just being told that there are too many.
 void Item::PlayFullAnim() {
   fullAnim_.Stop();
   toy_->SetFlash(0.35f, "#ff988a");
   Timeline pulse(this);
-  pulse.Append(object.FadeTo(0.5, 0.35s)).Join(object.ScaleTo(restSize_ * 1.6f, 0.35s));
+  pulse.Append(object.FadeTo(0, 0.35s)).Join(object.ScaleTo(restSize_ * 1.6f, 0.35s));
   pulse.Append(object.FadeTo(1, 0.35s)).Join(object.ScaleTo(restSize_, 0.35s));
   fullAnim_ = pulse.Repeat(Looping);
 }

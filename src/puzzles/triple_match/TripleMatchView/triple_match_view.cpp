@@ -40,7 +40,6 @@ void TripleMatchView::CheckGuide() {
 
 void TripleMatchView::UpdateDownTimeEvent(int seconds) {
   clockText_->SetText(QZCommon::TimeUtils::FormatSecondMMSS(seconds));
-  clockText_->SetColor(seconds > 10 ? "#8B4644" : "#EF4D5C");
 }
 
 Sequence TripleMatchView::ShowFrozenEffect(Seconds time) {
