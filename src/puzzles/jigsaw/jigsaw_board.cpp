@@ -183,15 +183,7 @@ Sequence JigsawBoard::Join(Ref<PieceItem> piece, Ref<PieceItem> neighbour, Piece
   else co_await MoveAll(moved, WayToFit(piece, neighbour));
   if (moved.size() == 1) PlaySound("put_right", 1, true);
   Flash(touching);
-  for (Ref<PieceItem> member : moved) JoinRest(member);
   LetOthersFollow();
-}
-
-// It was let go between several: the others come to it.
-void JigsawBoard::JoinRest(Ref<PieceItem> piece) {
-  for (Ref<PieceItem> near : GetNearPieces(piece))
-    if (IsLoose(near) && !near->IsJoinedTo(piece) && CanJoin(near) && Length(WayToFit(near, piece)) <= detectDis)
-      Run(Join(near, piece, {near, piece}));
 }
 
 void JigsawBoard::CheckBounds(Ref<PieceItem> piece) {

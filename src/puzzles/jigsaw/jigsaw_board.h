@@ -49,7 +49,6 @@ class JigsawBoard : public Component {
   Sequence LieWell(Pieces);
   void LetOthersFollow();
   Sequence Join(Ref<PieceItem>, Ref<PieceItem> neighbour, Pieces touching);
-  void JoinRest(Ref<PieceItem>);
   Sequence MoveAll(Pieces, std::optional<Vec> offset = {});  // without one, home
 
   Ref<PieceItem> PieceBeside(Ref<PieceItem>, int right, int down) const;  // if it is on the board

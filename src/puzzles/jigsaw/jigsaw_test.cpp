@@ -143,12 +143,13 @@ TEST_F(Jigsaws, APieceLiesStraightNearItsPlaceAndIsHomeIfSomethingHoldsItThere) 
   }
 }
 
-TEST_F(Jigsaws, OneThatIsLetGoBetweenTwoJoinsBoth) {
+TEST_F(Jigsaws, OneThatIsLetGoBetweenTwoJoinsTheNearer) {
   Enter("Level_3");
   Put(5, {0, 1}), Put(7, {0.3, 1}), Put(6, {0.1, 1.1});
   Frames(10);
-  EXPECT_EQ(pieces[6]->GetGroup().size(), 3u);
-  for (int id : {6, 7}) EXPECT_LT(Length(pieces[id]->WayHome() - pieces[5]->WayHome()), 0.001f) << id;
+  EXPECT_TRUE(pieces[6]->IsJoinedTo(pieces[5]));
+  EXPECT_FALSE(pieces[6]->IsJoinedTo(pieces[7]));
+  EXPECT_LT(Length(pieces[6]->WayHome() - pieces[5]->WayHome()), 0.001f);
 }
 
 TEST_F(Jigsaws, WhatJoinsNearItsPlaceLiesStraightThereAndMayStillBeTaken) {
