@@ -1,7 +1,6 @@
 #include "puzzles/hex/base_game.h"
 
 #include "game/level.h"
-#include "levels/toolkit/guide/guides.h"
 
 namespace QZCommon {
 
@@ -33,6 +32,7 @@ void BaseGame::StartGame(Templates templates, const LevelConfigData& level, cons
   for (const HexEndpoint& endpoint : board_.endpoints)
     endpoints_.emplace_back(Lay(templates.endpoint, endpoints, endpoint.coordinate).Add<BaseEndpoint>())
         ->Init(endpoint, colors);
+  reminder_ = Remind([this] { return hasExchanged_ ? NextMove() : ExchangeToMake(); });
   EnableTouchInput();
 }
 
@@ -58,14 +58,6 @@ void BaseGame::OpenDefault(const std::vector<Coordinate>& cells) {
 void BaseGame::HighlightItems(const std::vector<Coordinate>& cells) {
   for (size_t i = 0; i < tiles_.size(); i++)
     if (std::ranges::count(cells, board_.tiles[i].coordinate)) tiles_[i]->Highlight();
-}
-
-void BaseGame::ShowExchange() {
-  if (hasExchanged_) return;
-  const NextMove exchange = ExchangeToMake();
-  if (!exchange.thing) return;
-  hand_ = ShowDragGuide(object, exchange.thing.Position(), exchange.thing.Position() + exchange.way);
-  reminder_ = Remind([this] { return hasExchanged_ ? NextMove() : ExchangeToMake(); });
 }
 
 NextMove BaseGame::ExchangeToMake() const {
@@ -118,7 +110,6 @@ void BaseGame::ExitGame() {
 // ---- The finger. A tile that can be moved turns only when it is let go, any other at once.
 
 void BaseGame::HandleFingerDown(const Finger& finger) {
-  hand_.Stop();
   std::optional<int> tile = TileAt(finger.WorldPoint());
   if (!tile || !TryToCatch(*tile)) return;
   if (!board_.tiles[*tile].Movable()) return Turn(*tile);
@@ -196,7 +187,6 @@ void BaseGame::CheckHexUnlocked() {
     if (!board_.tiles[i].inLocking) tiles_[i]->Unlock(board_.tiles[i]);
   for (size_t i = 0; i < endpoints_.size(); i++)
     if (board_.endpoints[i].lockedGroup > 0 && !board_.endpoints[i].inLocking) endpoints_[i]->Disappearing();
-  ShowExchange();
 }
 
 // ---- Hints

@@ -19,7 +19,6 @@ class BaseGame : public Component {
   void OpenDefault(const std::vector<Coordinate>&);
   void HighlightItems(const std::vector<Coordinate>&);
   void Tips(int n);
-  void ShowExchange();  // a hand does, if any can change places, until the player has done it
 
   void SetCompletedCallback(Callback<> callback) { onCompleted_ = std::move(callback); }  // when all have faded
   void SetOperationCallback(Callback<OperationType, Coordinate> callback) { onOperation_ = std::move(callback); }
@@ -61,7 +60,7 @@ class BaseGame : public Component {
   bool isClockwise_ = true, hasCompleted_ = false;
   int tipsCount_ = 0;
   Seconds elapsed_ = 0s;
-  Lasting hand_, reminder_;
+  Lasting reminder_;  // that tiles change places, until the player has done it
   bool hasExchanged_ = false;
   Callback<> onCompleted_;
   Callback<OperationType, Coordinate> onOperation_;

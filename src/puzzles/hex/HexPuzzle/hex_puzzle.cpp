@@ -41,7 +41,6 @@ struct HexPuzzleController : BaseController {
     if (!board || !colors) return false;
     game_->StartGame(templates_, *board, *colors);
     game_->OpenDefault(level.presets);
-    game_->ShowExchange();
     return true;
   }
 
