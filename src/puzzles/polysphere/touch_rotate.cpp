@@ -9,6 +9,7 @@ namespace {
 constexpr float rotationSpeed = 10;  // how eagerly it follows its target
 constexpr float degreesPerPixel = 1.5;
 constexpr float solvedFacing = -0.99;
+constexpr float blur = 360;  // degrees a second: nobody sees what whirls past faster
 constexpr Seconds snapTime = 0.8s;
 
 }  // namespace
@@ -39,14 +40,15 @@ void TouchRotate::EveryFrame(Seconds step) {
 }
 
 // The pieces always show their flat side, and spin once while the cloud is seen from its edge.
-void TouchRotate::AfterMoves(Seconds) {
+void TouchRotate::AfterMoves(Seconds step) {
   if (isFinished_) return;
   const float facing = Facing();
   Vec angles = AnglesToward(object.WayToLocal({0, 0, -1}) * object.WorldScale().x);
   angles.z = std::abs(facing) > 0.5f ? 0 : 180 - 360 * facing;
   TurnPieces(angles);
+  const float turned = AngleBetween(std::exchange(seenAngles_, object.LocalAngles()), object.LocalAngles());
   if (!isTurnable_) return;
-  if (facing < solvedFacing && facing != -1) {
+  if (facing < solvedFacing && facing != -1 && turned < blur * step.count()) {
     DismissTouchInput();
     Run(SetSucceed());
   }

@@ -40,7 +40,7 @@ class TouchRotate : public Component {
 
   bool isTurnable_ = false, isFinished_ = false;
   std::optional<Vec> targetEulerAngles_;  // until there is one, others may turn it
-  Vec pieceAngles_;
+  Vec pieceAngles_, seenAngles_;
   Callback<> successCallback_, touchDownCallback_, touchUpCallback_, moveCallback_;
   Callback<float> progressCallback_;
   Callback<int> currentFinishedCallback_;
