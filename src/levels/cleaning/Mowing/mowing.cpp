@@ -1,6 +1,5 @@
 // A lawn has grown wild. The player steers the gardener as with a joystick, wherever the finger goes down, until the
 // last tuft is mown.
-#include "engine/camera.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
 #include "engine/space.h"

@@ -1,6 +1,5 @@
 #include "levels/toolkit/peel/flip.h"
 
-#include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "ui/widgets/guide_hand.h"
 
