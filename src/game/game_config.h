@@ -26,36 +26,16 @@ constexpr char HEXPUZZLE_GUIDE_VIEW[] = "GuideForm";
 
 // For Send and Listen
 namespace EVENT {
-constexpr char AddCoin[] = "Event_AddCoin";
-constexpr char ChangeCoin[] = "Event_UpdateCoin";
-constexpr char BUNDLE_UPDATE_FINISH[] = "BundleUpdateFinish";
-constexpr char QZ_LOGIN_FINISH[] = "QzLoginFinish";
-constexpr char DOWNLOAD_CONFIG_FINISH[] = "DownloadConfigFinish";
 constexpr char SHOW_BANNER[] = "ShowBanner";
 constexpr char DOMINO_RUSH[] = "Domino_Rush";
 constexpr char DOMINO_COLLISION[] = "Domino_Collision";
 constexpr char DOMINO_FALL[] = "Domino_Fall";
 constexpr char DOT_TIP[] = "Dot_Tip";
-constexpr char ITEM_SPAWN[] = "Item_Spawn";
-constexpr char ITEM_SUCCESS[] = "Item_Success";
-constexpr char GAMEBEGIN[] = "Game_Begin";
 constexpr char GAMEWIN[] = "Game_Win";
 constexpr char GAMEFAIL[] = "Game_Fail";
 constexpr char REPLAY[] = "Replay";
 constexpr char SHOW_WIN_VIEW[] = "Show_Win_View";
-constexpr char PARTICLE_PLAY_OVER[] = "Shine_Finish";
-constexpr char BEGIN_INTERACT[] = "Begin_Interact";
-constexpr char DRAW_POINT[] = "Draw_Point";
-constexpr char PETS_BACK[] = "Pets_Back";
 constexpr char MOVE_FINISH[] = "Move_Finish";
-constexpr char CARD_GENERATE_OVER[] = "Card_Generate_Over";
-constexpr char CLICK_PET_BUBBLE[] = "ClickPetBubble";
-constexpr char UPDATE_HATCH_PROCESS[] = "UpdateHatchProcess";
-constexpr char UPDATE_FEED_COUNT[] = "UpdateFeedCount";
-constexpr char UPDATE_PET_ICON[] = "UpdatePetIcon";
-constexpr char HAVEFINISHCURRENTLEVEL[] = "HaveFinishCurrentLevel";
-constexpr char ONLINE_JSON_REPLACE_OVER[] = "OnlineJsonReplaceOver";
-constexpr char HIT_GROUND[] = "HitGround";
 }  // namespace EVENT
 
 // Of the package
