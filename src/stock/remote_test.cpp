@@ -4,7 +4,6 @@
 #include <zip.h>
 
 #include <filesystem>
-#include <fstream>
 
 #include "engine/assets/package.h"
 #include "engine/log.h"
@@ -13,7 +12,7 @@
 #include "engine/store/files.h"
 #include "engine/store/web.h"
 #include "stock/remote_res_manager.h"
-#include "stock/resource_encryption.h"
+#include "stock/resource_cipher.h"
 #include "stock/texture_loader.h"
 
 namespace {
