@@ -3,7 +3,6 @@
 #define DATA_ENGINE_SETTING_H
 
 #include <algorithm>
-#include <optional>
 #include <string>
 #include <string_view>
 

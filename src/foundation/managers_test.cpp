@@ -5,7 +5,6 @@
 #include <thread>
 
 #include "engine/assets/package.h"
-#include "engine/log.h"
 #include "engine/messages.h"
 #include "engine/run/frame.h"
 #include "engine/run/frames_test.h"

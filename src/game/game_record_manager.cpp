@@ -1,7 +1,5 @@
 #include "game/game_record_manager.h"
 
-#include <algorithm>
-
 #include "engine/run/posted.h"
 #include "engine/store/files.h"
 #include "game/camera_helper.h"

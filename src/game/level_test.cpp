@@ -5,7 +5,6 @@
 #include "engine/body.h"
 #include "engine/objects/object.h"
 #include "engine/run/frames_test.h"
-#include "engine/time.h"
 #include "engine/touch/fingers.h"
 #include "game/level.h"
 #include "play/game.h"

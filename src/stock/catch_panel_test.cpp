@@ -1,6 +1,5 @@
 #include "stock/catch_panel.h"
 
-#include "engine/controls.h"
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"
 #include "play/stage.h"

@@ -2,6 +2,7 @@
 #ifndef STOCK_PERMISSIONS_H
 #define STOCK_PERMISSIONS_H
 
+#include "data/engine_setting.h"
 #include "game/start_setup.h"
 #include "services/app_tracking.h"
 #include "services/notifications.h"

@@ -3,7 +3,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/run/posted.h"
 #include "engine/store/file.h"
-#include "engine/store/files.h"
 #include "stock/remote_res_manager.h"
 #include "stock/resource_cipher.h"
 

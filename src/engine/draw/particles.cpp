@@ -3,7 +3,6 @@
 #include <cmath>
 #include <limits>
 
-#include "engine/assets/scene.h"
 #include "engine/draw/effects.h"
 #include "engine/draw/sprite.h"
 #include "engine/inside.h"

@@ -1,6 +1,5 @@
 #include "engine/coverage.h"
 
-#include "engine/assets/scene.h"
 #include "engine/paint/brushes.h"
 #include "engine/paint/coat.h"
 #include "engine/paint/picture.h"

@@ -87,7 +87,6 @@ bool Course::Revive() {
   if (IsRunning()) return true;
   if (IsGone(changed) || IsGone(owner)) return false;
   state = State::Running;
-  isPaused = false;
   Enter();
   WhenRevived();
   return true;

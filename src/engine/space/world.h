@@ -121,7 +121,7 @@ struct Lump {
   bool isOn_ = false, isPushing_ = false, wasAwake_ = false, isGone_ = false;
 };
 
-// A point where two have touched in the last step.
+// Two that have touched in the last step, once for each point.
 struct Touching {
   Form *one, *other;
 };
