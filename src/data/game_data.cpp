@@ -26,7 +26,6 @@ template <class T> class Table {
     if (auto fill = std::exchange(fill_, nullptr)) fill();
     return versions_.back();
   }
-  const T* operator->() const { return &**this; }
   void Replace(T fresh) { fill_ = nullptr, versions_.push_back(std::move(fresh)); }
   void FillWhenAsked(std::function<void()> fill) { fill_ = std::move(fill); }
 

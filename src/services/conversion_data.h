@@ -1,5 +1,5 @@
-// The ad through which a player came, in more detail than AdjustSDK knows it. What was told at an earlier
-// start holds until there is news.
+// The ad through which a player came, in more detail than AdjustSDK knows it. What was told at an earlier start
+// holds until there is news.
 #ifndef SERVICES_CONVERSION_DATA_H
 #define SERVICES_CONVERSION_DATA_H
 

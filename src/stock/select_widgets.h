@@ -14,7 +14,8 @@ inline void UnLoadSelectWidget(Node screen) {
 // One with a "TitleText".
 class CommonSelectWidget : public NormalSelectWidget {
  public:
-  void Load(bool doAnimation = true) override;
+  void Load() override { Load(true); }
+  void Load(bool doAnimation);
 
  private:
   void ShowTitle(std::string_view) override;

@@ -148,14 +148,14 @@ void NormalSelectWidget::PlaceAt(Vec place) {
   object.Show();
 }
 
-void PetSelectTypeWidget::Load(bool) { PlaceAt({2, Global::IS_IPAD ? 367.f : 337.f}); }
-void FinishViewSelectTypeWidget::Load(bool) { PlaceAt({0, isNew_ ? 280.f : -391.f}); }
+void PetSelectTypeWidget::Load() { PlaceAt({2, Global::IS_IPAD ? 367.f : 337.f}); }
+void FinishViewSelectTypeWidget::Load() { PlaceAt({0, isNew_ ? 280.f : -391.f}); }
 COMPONENT(PetSelectTypeWidget);
 COMPONENT(FinishViewSelectTypeWidget);
 
 // ---- Cards
 
-void SelectGameTypeWidget::Load(bool) {
+void SelectGameTypeWidget::Load() {
   PlaceAt({0, 136});
   scrollArea_->OnDragBegin({this, &SelectGameTypeWidget::OnBeginDrag});
   scrollArea_->OnDragEnd({this, &SelectGameTypeWidget::OnEndDrag});

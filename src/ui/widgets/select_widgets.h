@@ -59,7 +59,7 @@ class NormalSelectWidget : public Component {
     Fill(title, std::move(all), std::move(onSelect), {autoSelectFirst, randomPosX, isNaviFree});
   }
   void Init();                                         // empty, and out of sight
-  virtual void Load(bool doAnimation = false) = 0;     // into its place
+  virtual void Load() = 0;                             // into its place
   void EnaleRepeatClick() { canRepeatClick_ = true; }  // then the chosen one can be chosen again
   Ref<ScrollView> GetScrollArea() const { return scrollArea_; }
 
@@ -93,13 +93,13 @@ class NormalSelectWidget : public Component {
 
 class PetSelectTypeWidget : public NormalSelectWidget {
  public:
-  void Load(bool doAnimation = false) override;
+  void Load() override;
 };
 
 class FinishViewSelectTypeWidget : public NormalSelectWidget {
  public:
   void SetState(bool isNew) { isNew_ = isNew; }
-  void Load(bool doAnimation = false) override;
+  void Load() override;
 
  private:
   bool isNew_ = false;
@@ -108,7 +108,7 @@ class FinishViewSelectTypeWidget : public NormalSelectWidget {
 // Large cards. The one in the middle is the chosen one, and those beside it are smaller.
 class SelectGameTypeWidget : public NormalSelectWidget {
  public:
-  void Load(bool doAnimation = false) override;
+  void Load() override;
 
  private:
   float FirstPlace() const override { return 0; }
