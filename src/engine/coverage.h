@@ -60,7 +60,6 @@ class CoverageLayer : public Drawable {
 
   mutable std::shared_ptr<const inside::Sprite> picture_;  // that the coat was made for
   mutable std::unique_ptr<inside::Coat> coat_;
-  mutable std::shared_ptr<const inside::Shape> shape_;  // of the picture, for those who ask for matches
   draw::Texture texture_;
 };
 

@@ -32,7 +32,6 @@ Coat& CoverageLayer::TheCoat() const {
   picture_ = picture;
   coat_ = std::make_unique<Coat>(picture ? *inside::ShapeOf(*picture, texels_, threshold_, inside_) : inside::Shape());
   coat_->Fill(isFilled_);
-  shape_ = nullptr;
   rest_.clear();
   return *coat_;
 }
@@ -94,12 +93,12 @@ float CoverageLayer::AlphaRatio() const {
 float CoverageLayer::MatchRatio(float tolerance) const {
   const Coat& coat = TheCoat();
   if (!picture_) return 0;
-  if (!shape_) shape_ = inside::ShapeOf(*picture_, texels_, threshold_, inside_);
+  const auto shape = inside::ShapeOf(*picture_, texels_, threshold_, inside_);
   int inside = 0, matching = 0;
-  for (size_t i = 0; i < shape_->alpha.size(); i++) {
-    if (shape_->alpha[i] < shape_->inside) continue;
+  for (size_t i = 0; i < shape->alpha.size(); i++) {
+    if (shape->alpha[i] < shape->inside) continue;
     inside++;
-    matching += float((255 - coat.Texels()[i]) * shape_->alpha[i]) <= tolerance * 255 * 255;
+    matching += float((255 - coat.Texels()[i]) * shape->alpha[i]) <= tolerance * 255 * 255;
   }
   return inside > 0 ? float(matching) / float(inside) : 0;
 }
