@@ -81,7 +81,7 @@ class BowlingBall : public JudgedBall {
   void ShowFingerGuideView() {
     Ref<FixFingerGuide> view = ViewController::ShowView("FixFingerGuide").Get<FixFingerGuide>();
     if (!view) return;
-    Vec seen = CameraNamed("UICamera")->ToWorld(MainCamera()->ToScreen(start_));
+    Vec seen = CameraNamed("UICamera")->ToWorld(MainCamera()->ToScreen(object.Position()));
     Node holder = view->GuideOf(GuideStep::BowlingFingerGuide).Parent();
     view->UpdateFixFingerGuide(GuideStep::BowlingFingerGuide, holder.ToLocal(seen));
   }

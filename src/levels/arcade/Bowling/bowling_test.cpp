@@ -6,6 +6,7 @@
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"
 #include "play/stage.h"
+#include "ui/finger_guides.h"
 
 namespace {
 
@@ -146,11 +147,13 @@ TEST_F(BowlingLevel, ABallInTheHandIsNotThrownWhenAScreenOpens) {
   EXPECT_LT(Length(Ball().Position() - start), 1);
 }
 
-TEST_F(BowlingLevel, TheHandComesBackWhenNobodyThrows) {
-  Press({}), Lift();
+TEST_F(BowlingLevel, TheHandComesBackToTheBallWhenNobodyThrows) {
+  Swipe({-300, 0});
   EXPECT_FALSE(ViewController::FindView("FixFingerGuide"));
   Frames(320);
-  EXPECT_TRUE(ViewController::FindView("FixFingerGuide"));
+  Ref<FixFingerGuide> view = ViewController::FindView("FixFingerGuide").Get<FixFingerGuide>();
+  ASSERT_TRUE(view);
+  EXPECT_LT(Length(play::PointOf(view->GuideOf(GuideStep::BowlingFingerGuide)) - play::PointOf(Ball())), 60);
 }
 
 TEST_F(BowlingLevel, AMissComesBackAfterASecondAndAHalfAndTheNextAfterThree) {
