@@ -93,14 +93,14 @@ Rect inside::PictureOf(const Object& thing) {
 namespace {
 
 // One without a picture of its own is as large as its parts. One that has a picture may have drawn more of it in front
-// of its parts: that has no name.
+// of its parts: that has no name. A hand that points at it hangs in front of all tools, and is no part of it.
 void AddPictures(const Object& thing, const Affine& place, std::vector<Vec>& corners) {
   const Rect area = inside::PictureOf(thing);
   if (area.width > 0)
     for (float x : {area.x, area.x + area.width})
       for (float y : {area.y, area.y + area.height}) corners.push_back(place.Point({x, y}));
   for (const Object* part : thing.children)
-    if (area.width == 0 || part->name.empty())
+    if ((area.width == 0 || part->name.empty()) && part->layer != Layer::Tool)
       AddPictures(*part, place * inside::Compose(part->position, part->angles, part->scale), corners);
 }
 

@@ -102,6 +102,11 @@ TEST_F(Nuts, OnlyTheGuidedNutsAnswerAtFirst) {
   EXPECT_GT(HeightOfBolt(8), 0);
 }
 
+TEST_F(Nuts, AGuidedNutAnswersBesideTheHandToo) {
+  Press(Nut(6).Position() + Vec(-0.9, 0.9)), Lift(), Frames(50);
+  EXPECT_GT(HeightOfBolt(6), 0);
+}
+
 TEST_F(Nuts, TapsDuringAMoveWaitForItsEnd) {
   Tap(6), Tap(2);
   for (int nut : {3, 6, 0, 3}) Tap(nut, 5);
