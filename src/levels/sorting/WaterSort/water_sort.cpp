@@ -130,6 +130,7 @@ struct WaterSortController : BaseController {
 
   void StartLevel() {
     steps_ = {SortBoard(LevelDataItem().tubeData)};
+    if (buttons_) buttons_->SetAddTubeBtnEnable(true);
     UpdateTubes();
   }
 
@@ -163,7 +164,6 @@ struct WaterSortController : BaseController {
     buttons_->ShowAddTubeBtnAction(true);
     buttons_->UpdateUndoCount(undosLeft_);
     buttons_->UpdateWaterSortAddTubeCount(0);
-    buttons_->SetAddTubeBtnEnable(true);
     buttons_->SetReplayBtnCallback({this, &WaterSortController::ReplayLevel});
     buttons_->SetUndoBtnCallback({this, &WaterSortController::UndoAction});
     buttons_->SetAddTubeBtnCallback({this, &WaterSortController::AddASectionOfTube});

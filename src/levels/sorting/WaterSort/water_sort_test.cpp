@@ -33,7 +33,7 @@ struct Water : InLevel {
   }
 };
 
-TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndIsGoneAfterAReplay) {
+TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndBeginsAnewAfterAReplay) {
   for (const char* glass : {"Glass1", "Glass2", "Glass3", "Glass4"}) {
     PushAndWatchAd("AddTube");
     ASSERT_EQ(board.ChildCount(), 6);
@@ -49,6 +49,8 @@ TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndIsGoneAfterAReplay) {
   EXPECT_EQ(board.ChildCount(), 5);
   Push("Undo");
   EXPECT_EQ(play::TextOf(play::Find("Undo")), "4") << "there was nothing to take back";
+  PushAndWatchAd("AddTube");
+  EXPECT_EQ(board.ChildCount(), 6);
 }
 
 TEST_F(Water, ATubeThatPoursStaysOnTheScreen) {
