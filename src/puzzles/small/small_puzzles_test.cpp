@@ -58,6 +58,23 @@ TEST_F(FoxPlateLevel, ARingThatIsNotQuiteRightStirsOnceThePictureLooksWhole) {
   EXPECT_TRUE(Soon([=] { return ring.Position() != place || ring.Angles() != angles; }));
 }
 
+struct TicTacToeLevel : InLevel {
+  TicTacToeLevel() : InLevel("TicTacToe") {}
+  const std::vector<Node> cells = level.Child("Cells").Children();
+  auto Marks(const char* whose) const {
+    return std::ranges::count_if(cells, [=](Node cell) { return cell.Child(whose).IsShown(); });
+  }
+};
+
+TEST_F(TicTacToeLevel, TheBakerAnswersAFingerThatRestsWhenAnotherComes) {
+  Press(cells[4].Position()), Frames(60);
+  EXPECT_EQ(Marks("Bot"), 0);
+  Press({0, 3}, 1), Lift(1), Frames(90);
+  EXPECT_EQ(Marks("Bot"), 1);
+  for (Node cell : cells) Press(cell.Position(), 1), Lift(1);
+  EXPECT_EQ(Marks("Player"), 2);
+}
+
 struct CircleMazeLevel : InLevel {
   CircleMazeLevel() : InLevel("CircleMaze") {}
   float Turned() const { return std::remainder(level.Child("MazePanel").Angles().z, 360.f); }

@@ -38,6 +38,7 @@ struct TicTacToeGame : BaseController {
 
   const std::vector<Ref<TileItem>> tiles_ = object.All<TileItem>();  // in reading order
   std::vector<Ref<TileItem>> alive_ = tiles_;                        // those that are free
+  Node bubble_ = Child("Bubble");
   Ref<Text> turn_ = Child("Turn");
   Seconds delayToBotTime_ = FromScene("delayToBotTime", 1s);
   bool canClick_ = true, hasTaken_ = false;
@@ -62,8 +63,9 @@ struct TicTacToeGame : BaseController {
       if (tile.Bounds().Contains(point)) SayNo(tile->Mark());
   }
 
-  void HandleFingerUp(const Finger& finger) override {
-    if (std::exchange(hasTaken_, false) && finger.isLifted) Run(Reply());
+  // One that rests on its cell gives way to the next, and has taken it, too.
+  void HandleFingerUp(const Finger&) override {
+    if (std::exchange(hasTaken_, false)) Run(Reply());
   }
 
   Sequence Reply() {
@@ -77,7 +79,10 @@ struct TicTacToeGame : BaseController {
         turn_->SetText(Translate("Your Turn"));
         canClick_ = true;
         break;
-      case Result::Won: co_await FinishAfter(RealTime{0.1s}); break;
+      case Result::Won:
+        bubble_.Hide();
+        co_await FinishAfter(RealTime{0.1s});
+        break;
       case Result::Lost:
         GameController::GameWillFinishGame();
         co_await RealTime{0.1s};
