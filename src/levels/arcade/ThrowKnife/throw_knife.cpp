@@ -110,6 +110,8 @@ struct ThrowKnifeController : BaseController {
     knife.SetParent(flying_);
     SetColliders(knife, true);
     co_await knife.MoveTo(sticksAt, flight);  // a hit stops it
+    const bool isInAnother = !CollidersTouching(knife.Get<Collider>(), {.nameContains = "feidao"}).empty();
+    if (isInAnother) co_return Run(KnifeCollide(knife));  // it came between two steps of the physics
 
     contact->collisionCallback = nullptr;
     knife.SetParent(stuck_);

@@ -39,11 +39,13 @@ struct KnifeCircus : KnifeWheel {
 };
 
 TEST_F(KnifeWheel, AKnifeIsInTheWayForASixthOfASecondInEachTurn) {
-  for (auto [frames, stuck] : {std::pair(235, 2), {238, 0}, {244, 0}, {247, 2}}) {
-    PlayAgain();
-    Throw(frames), Throw(40);
-    EXPECT_EQ(Stuck(), stuck) << frames;
-  }
+  constexpr int framesOfFiveSteps = 6;  // of the physics
+  for (int begun = 0; begun < framesOfFiveSteps; begun++)
+    for (auto [frames, stuck] : {std::pair(235, 2), {238, 0}, {239, 0}, {240, 0}, {244, 0}, {247, 2}}) {
+      PlayAgain(10 + begun);
+      Throw(frames), Throw(40);
+      EXPECT_EQ(Stuck(), stuck) << frames << " " << begun;
+    }
 }
 
 TEST_F(KnifeWheel, AHitWithTheLastKnifeBringsAllSixBack) {
