@@ -48,6 +48,7 @@ void Runner::EveryPhysicsStep(Seconds step) {
 }
 
 void Runner::TakeNextCell() {
+  if (IsBeingCrossed()) return void(wayLeft_ = 0);
   if (!CheckCanMove()) {
     canMove_ = false;
     wayLeft_ = 0;
@@ -58,6 +59,13 @@ void Runner::TakeNextCell() {
   slide_ = board_->At(cell_);
   if (!slide_) board_->pieces[cell_] = piece_;
   wayLeft_ += 1;
+}
+
+// One that only runs through the next cell is gone in a moment.
+bool Runner::IsBeingCrossed() const {
+  const std::optional<Piece> next = board_->At(cell_.Next(GetDirection()));
+  const Ref<Runner> other = next ? object.Parent().Child(next->home.Name()).Get<Runner>() : nullptr;
+  return other && other->canMove_ && other->wayLeft_ > 0;
 }
 
 bool Runner::IsInSight() const {

@@ -41,6 +41,7 @@ class Runner : public Component {
 
  private:
   void TakeNextCell();
+  bool IsBeingCrossed() const;
   bool IsInSight() const;
 
   Board* board_ = nullptr;

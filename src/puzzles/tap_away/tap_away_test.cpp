@@ -110,6 +110,15 @@ TEST_F(Blocks, TwoThatMeetInFlightEndInCellsOfTheirOwn) {
   ExpectIn("f1", {3, 0});
 }
 
+TEST_F(Blocks, OneThatOnlyRunsAcrossStopsNobody) {
+  for (int frames = 0; frames < 30; frames++) {
+    EnterRows({".^^v", ">..."});
+    Tap("a2"), Frames(frames), Tap("d1"), Frames(120);
+    EXPECT_FALSE(level.Child("a2")) << frames;
+    EXPECT_FALSE(level.Child("d1")) << frames;
+  }
+}
+
 TEST_F(Blocks, ATurnCarriesTheNeighboursAndIsNotDisturbed) {
   EnterRows({".^", "<@"});
   Tap("b2"), Frames(25);
