@@ -64,6 +64,32 @@ TEST_F(VegetableLevel, TheKnifeIsBroughtOrTappedToEach) {
   EXPECT_FALSE(pepper.Child("Pieces").IsShown());
 }
 
+TEST_F(VegetableLevel, AVegetableThatIsTappedWhileTheKnifeIsAtWorkIsNext) {
+  Wash();
+  const Node tomato = level.Child("Tomato"), pepper = level.Child("Pepper");
+  for (Node one : {tomato, pepper, tomato, pepper}) Press(one.Position()), Lift(), Frames(40);
+  Frames(360);
+  EXPECT_TRUE(pepper.Child("Pieces").IsShown());
+}
+
+TEST_F(VegetableLevel, TheKnifeTakesWhatIsReadyBeforeWhatLiesNearer) {
+  Wash();
+  const Node tomato = level.Child("Tomato");
+  Carry(carrot, {0, 0}), Carry(tomato, {0, 0.3});
+  Carry(knife, carrot.Position());
+  EXPECT_TRUE(tomato.Child("Pieces").IsShown());
+}
+
+TEST_F(VegetableLevel, EachFindsAPlaceOfItsOwnOnTheBoard) {
+  Wash();
+  const std::vector<Node> all = level.Child("Vegetables").Children();
+  for (Node one : all) Press(one.Child("Body").Position()), Lift(), Frames(5);
+  Frames(40);
+  for (Node one : all)
+    for (Node other : all)
+      if (one != other) EXPECT_GT(Length(one.Position() - other.Position()), 0.5) << one.Name() << other.Name();
+}
+
 struct ButtonLevel : InLevel {
   ButtonLevel() : InLevel("CutButtons") {}
 };

@@ -15,7 +15,8 @@ constexpr float boardEnd = -1.27;  // an end that is led below this falls into t
 constexpr float knifeRaised = 1.091;
 constexpr int beats = 15;  // of the knife, up and down
 constexpr Vec tickBeside{1.34, 0.74}, tickSize{0.9, 0.9};
-constexpr Vec spots[] = {{-0.05, 0.05}, {-0.8, 0.05}, {0.7, 0.05}};  // of the board
+constexpr Vec spots[] = {{-0.05, 0.42}, {-0.05, -0.42}, {-0.95, 0.42},  // of the board: one for each
+                         {0.85, 0.42},  {0.85, -0.42},  {-0.95, -0.42}};
 
 struct Vegetable : Component {
   Ref<BoxCollider> body = Child("Body");
@@ -23,7 +24,7 @@ struct Vegetable : Component {
   Ref<RubbedLayer> peel = skin ? skin.Add<RubbedLayer>() : nullptr;  // it takes a moment: better now than in play
   Node pieces = Child("Pieces"), served = Child("Served");
   Ref<Particles> star = Child("Star");
-  Vec bowl = FromScene("bowl");
+  Vec bowl = FromScene("bowl"), place = object.Position();  // where it lies, or is on its way to
   bool isPeeled = !peel, isChopped = false, isServed = false;
 
   bool Touches(Ref<BoxCollider> place) const { return body->Bounds().OverlapArea(place->Bounds()) > 0; }
@@ -175,14 +176,14 @@ struct CutVegetablesController : BaseController {
       if (!below || !ChopIfPeeled(below)) Run(PutKnifeBack());
     } else if (Ref<Vegetable> vegetable = thing.Get<Vegetable>()) {
       PlaySound("kitchen_click", 1, true);
+      vegetable->place = vegetable.Position();
       KeepPeelInBasin(vegetable);
       if (!hand_->WasTapped()) {
         if (vegetable.Position().y < boardEnd)  // nothing is served whole
           Stir(vegetable), Stir(vegetable->isPeeled ? knife_ : peeler_);
         return;
       }
-      if (!vegetable->Touches(board_)) Run(MoveOntoBoard(vegetable));
-      else if (knife_->IsEnabled()) ChopIfPeeled(vegetable);
+      Run(vegetable->Touches(board_) ? ChopInTurn(vegetable) : MoveOntoBoard(vegetable));
     } else if (thing.Name() == "Slices" &&
                (hand_->WasTapped() || hand_->FindWhereLetGo(thing, [&] { return IsAtItsBowl(thing); }))) {
       Run(Serve(thing));
@@ -192,12 +193,12 @@ struct CutVegetablesController : BaseController {
   }
 
   Sequence MoveOntoBoard(Ref<Vegetable> vegetable) {
-    const Vec spot = *std::ranges::min_element(spots, {}, [&](Vec place) {
+    vegetable->place = *std::ranges::min_element(spots, {}, [&](Vec spot) {
       return std::ranges::count_if(vegetables_, [=](Ref<Vegetable> other) {
-        return other != vegetable && !other->isServed && Length(other.Position() - place) < near;
+        return other != vegetable && !other->isServed && Length(other->place - spot) < near;
       });
     });
-    co_await vegetable.MoveTo(spot, 0.35s);
+    co_await vegetable.MoveTo(vegetable->place, 0.35s);
     KeepPeelInBasin(vegetable);
   }
 
@@ -242,12 +243,20 @@ struct CutVegetablesController : BaseController {
 
   // ---- Chopping
 
+  // The nearest, and first those that are ready
   Ref<Vegetable> WhatIsAtKnife(float reach) const {
-    auto way = [this](Ref<Vegetable> one) {
-      return one->isChopped || !one->Touches(board_) ? INFINITY : Length(one.Position() - knife_.Position());
+    auto rank = [=, this](Ref<Vegetable> one) {
+      const float way = Length(one.Position() - knife_.Position());
+      return one->isChopped || !one->Touches(board_) || way >= reach ? INFINITY : one->isPeeled ? way : way + reach;
     };
-    const auto nearest = std::ranges::min_element(vegetables_, {}, way);
-    return way(*nearest) < reach ? *nearest : nullptr;
+    const auto first = std::ranges::min_element(vegetables_, {}, rank);
+    return rank(*first) < INFINITY ? *first : nullptr;
+  }
+
+  // One that is tapped while the knife is at work waits for it.
+  Sequence ChopInTurn(Ref<Vegetable> vegetable) {
+    if (vegetable->isPeeled) co_await Until([this] { return knife_->IsEnabled(); });
+    if (!vegetable->isChopped && vegetable->Touches(board_)) ChopIfPeeled(vegetable);
   }
 
   bool ChopIfPeeled(Ref<Vegetable> vegetable) {
