@@ -19,6 +19,7 @@ struct ConveyorStorage : PutAwayBoard {
   std::vector<Ref<StorageBox>> storageBoxes_ = object.All<StorageBox>();
   Seconds conveyorInterval_ = FromScene("conveyorInterval", 2s);
   float conveyorSpeed_ = FromScene("conveyorSpeed", 4), offsetY_ = FromScene("offsetY", 0.15);
+  Vec table_ = FromScene("table");                            // from its lower edge to its upper one
   bool ridesAllAtOnce_ = FromScene("ridesAllAtOnce", false);  // also what belongs into later boxes
 
   std::deque<Ref<Item>> waiting_;
@@ -55,10 +56,13 @@ struct ConveyorStorage : PutAwayBoard {
   // ---- The belt
 
   void Park(Ref<Item> food) {
-    food.SetPosition({BeyondRightEdge(food), conveyorBelt_.Position().y + offsetY_, 0});
+    food.SetPosition(StartOf(food));
+    food.SetLayer(Layer::Bottom);
     food.Get<Collider>()->SetEnabled(false);
     food.Hide();
   }
+
+  Vec StartOf(Ref<Item> food) const { return {BeyondRightEdge(food), conveyorBelt_.Position().y + offsetY_, 0}; }
 
   void Serve(Ref<StorageBox> box) { std::ranges::copy(FoodOf(box), std::back_inserter(waiting_)); }
 
@@ -76,6 +80,10 @@ struct ConveyorStorage : PutAwayBoard {
     food.Show();
     food.Get<Collider>()->SetEnabled(true);
     co_await food.MoveTo({.x = BeyondLeftEdge(food)}, 0s, Ease::Linear).AtSpeed(conveyorSpeed_);
+    LetWait(food);
+  }
+
+  void LetWait(Ref<Item> food) {
     Park(food);
     waiting_.push_back(food);
   }
@@ -98,23 +106,25 @@ struct ConveyorStorage : PutAwayBoard {
       Run(MoveToTarget(food, FreePlaceOf(food)));
       return Praise();
     }
-    if (isStranger && !BeltBelow(food) && IsInTheWay(food, {{.area = box_.Bounds()}})) Run(Return(food));
-    else RideOn(food);
+    const bool isInTheWay = isStranger && IsInTheWay(food, {{.area = box_.Bounds()}});
+    if (const Node belt = BeltBelow(food)) RideOn(food, belt);
+    else if (isInTheWay || !IsOnTable(food)) Run(Return(food));
   }
+
+  bool IsOnTable(Ref<Item> food) const { return food.Bounds().y > table_.x && food.Bounds().y < table_.y; }
 
   Ref<Item> FreePlaceOf(Ref<Item> food) const {
     auto isOne = [=](Ref<Item> place) { return place->typeName == food->typeName && !place->isTaken; };
     return food->typeName.empty() ? food : *std::ranges::find_if(items_, isOne);
   }
 
+  // To where it came from: on the belt it would lie on others.
   Sequence Return(Ref<Item> food) {
-    co_await SendBack(food, picker_->TakenFrom());
-    RideOn(food);
+    co_await SendBack(food, StartOf(food));
+    LetWait(food);
   }
 
-  void RideOn(Ref<Item> food) {
-    Node belt = BeltBelow(food);
-    if (!belt) return;
+  void RideOn(Ref<Item> food, Node belt) {
     food.SetPosition({.y = belt.Position().y + offsetY_});
     food.SetLayer(Layer::Bottom);
     PlaySound("roll_paper");

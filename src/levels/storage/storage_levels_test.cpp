@@ -81,10 +81,10 @@ struct Pastry : InStorage {
   Pastry() : InStorage("ConveyorPastry") {}
 };
 TEST_F(Pastry, TwoLastFoodsAtOnceBringOneNewBox) {
-  ASSERT_TRUE(ByTouch({"drag Donut to -1.9 1.8", "drag Cupcake to 1.9 1.8", "drag Macaron to -4 5",
-                       "drag Gateau to 4 5", "drag Croissant to -1.9 1.8"}));
+  ASSERT_TRUE(ByTouch({"drag Donut to -1.9 1.8", "drag Cupcake to 1.9 1.8", "drag Macaron to -4 4",
+                       "drag Gateau to 4 4", "drag Croissant to -1.9 1.8"}));
   EXPECT_FALSE(IsPutAway("Croissant"));  // it belongs into the next one
-  ASSERT_TRUE(ByTouch({"drag Croissant to 0 8"}));
+  ASSERT_TRUE(ByTouch({"drag Croissant to 4 -3.3"}));
   for (const char* name : {"Macaron", "Gateau"}) Toss(name, level.Child(name).Get<Item>()->finalPos);
   Frames(200);
   EXPECT_FALSE(level.Child("Gateau").IsShown());
@@ -93,13 +93,24 @@ TEST_F(Pastry, TwoLastFoodsAtOnceBringOneNewBox) {
 }
 
 TEST_F(Pastry, FoodRidesOnFromWhereItMeetsTheBelt) {
-  ASSERT_TRUE(ByTouch({"drag Donut to 0 5"}));
+  ASSERT_TRUE(ByTouch({"drag Donut to 0 -3.3"}));
   Frames(60);
   EXPECT_NEAR(level.Child("Donut").Position().x, 0, 0.1);
   Toss("Donut", {3, -5});
   Frames(60);
   EXPECT_NEAR(level.Child("Donut").Position().x, 0.5, 0.1);
   EXPECT_NEAR(level.Child("Donut").Position().y, level.Child("BeltCollider").Position().y + 0.15, 0.01);
+}
+
+TEST_F(Pastry, FoodThatIsLetGoInTheAirOrInAStrangeBoxComesAgainAndHidesNoOther) {
+  for (const char* drag : {"drag Cupcake to 0 8", "drag Pretzel to 0 0"}) {
+    ASSERT_TRUE(ByTouch({drag}));
+    const Node food = level.Child(std::string(drag).substr(5, 7));
+    EXPECT_TRUE(Soon([=] { return !food.IsShown(); }));
+    ASSERT_TRUE(Soon([=] { return food.IsShown(); }));
+    for (Ref<Item> other : level.All<Item>())
+      if (other != food && other.IsShown()) EXPECT_EQ(food.Bounds().OverlapArea(other.Bounds()), 0) << drag;
+  }
 }
 
 TEST_F(Pastry, AFingerThatWaitsOnTheBeltTakesWhatComes) {
