@@ -171,7 +171,7 @@ struct FoldMgr : BaseController {
     Guide();
   }
 
-  // Where hands are led. All that is seen of an area's front takes taps, too.
+  // Where hands are led. All the rest of an area takes taps, too.
   void PlaceSpots() {
     for (int area = 0; area < sheet_.AreaCount(); area++) {
       if (!sheet_.IsOpen(area)) continue;
@@ -196,15 +196,14 @@ struct FoldMgr : BaseController {
     if (canFold_) TryFold(finger.WorldPoint());
   }
 
+  // What can still be folded there comes before the flaps that lie on it.
   void TryFold(Vec point) {
-    const std::optional<int> area = sheet_.AreaAt(point);
-    const int fold = sheet_.FoldAt(point);
-    if (fold > 0 && !(area && sheet_.IsBelowFlaps(*area))) {
-      PlaySound("cardboard", 1, true);
-      Run(UnfoldDownTo(fold));
-    } else if (area && !sheet_.WasFoldedAway(point)) {
+    if (const std::optional<int> area = sheet_.AreaAt(point); area && !sheet_.WasFoldedAway(point)) {
       PlaySound("cardboard", 1, true);
       RealCutModel(*area + 1);
+    } else if (const int fold = sheet_.FoldAt(point)) {
+      PlaySound("cardboard", 1, true);
+      Run(UnfoldDownTo(fold));
     }
   }
 

@@ -166,14 +166,6 @@ TEST_F(PaperFold, ATapOnAFlapOpensItAndAllLaterOnes) {
   EXPECT_EQ(OpenAreas(), "123");
 }
 
-TEST_F(PaperFold, ATapOnAFlapOpensItAlsoBeyondADottedLine) {
-  Enter("Level_62");  // a butterfly, whose upper side reaches over its left one
-  FoldAll({3});
-  EXPECT_EQ(OpenAreas(), "0124");
-  Touch(ImageToWorldPosition({75, 110}));
-  EXPECT_EQ(OpenAreas(), "01234");
-}
-
 TEST_F(PaperFold, TapsDuringATurnOrWherePaperHasLeftDoNothing) {
   Enter("Level_8");  // four corners
   Touch(AreaThing(1).Position(), 3);
@@ -203,13 +195,14 @@ TEST_F(PaperFold, AHandShowsTheFoldsAfterASecondMistake) {
   EXPECT_EQ(hands(), 0) << "it knows no way on from here";
 }
 
-TEST_F(PaperFold, FlapsThatLeaveNoRoomOnAnAreaTakeItsTaps) {
+TEST_F(PaperFold, WhatCanBeFoldedTakesTheTapsOfTheFlapsOnIt) {
   struct {
     const char* id;
     std::vector<int> folds;
     Vec tap;
     const char *before, *after;
-  } cases[] = {{"Level_71", {0, 1, 3, 4}, {334, 466}, "2", ""},  // the lower side, below two others
+  } cases[] = {{"Level_62", {0, 1, 2, 3}, {45, 272}, "4", ""},   // the left side, below the flap of a corner
+               {"Level_71", {0, 1, 3, 4}, {334, 466}, "2", ""},  // the lower side, below two others
                {"Level_59", {3, 4}, {50, 154}, "012", "12"}};    // a corner below the upper side
   for (const auto& [id, folds, tap, before, after] : cases) {
     Enter(id);

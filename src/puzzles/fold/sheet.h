@@ -64,7 +64,7 @@ class Sheet {
     float radius = 0;
   };
   Spot SpotOf(int area) const;        // the largest that is in no other area, and below no flap if there is room
-  bool IsBelowFlaps(int area) const;  // no fingertip finds room beside them, so they take its taps
+  bool IsBelowFlaps(int area) const;  // no fingertip finds room beside them
 
   // Where later flaps come to lie when all are folded by their numbers: there an area's back is left blank. With -1,
   // where the front is covered.
