@@ -23,6 +23,7 @@ struct CarpetCleanController : CarpetWash {
   Sequence VacuumRubbishes() {
     co_await vacuum_.Add<Suction>()->SuckUp(Child("Rubbishes"), hose_, Child("Lump"));
     neck_ = {};
+    Child("Coil").Show();
     hose_.Child(0).MoveTo(outOfSight, 0.5s);
     hose_->MoveOut();
     co_await EndStep("vacumnRubbishes", vacuum_);
