@@ -31,6 +31,7 @@ struct CircleMazeController : BaseController {
   Ref<Camera> effectCamera_ = Child("EffectCamera");
   Ref<CircleMazeCollider> goal_ = Child("Goal");
   Ref<Puppet> starfish_ = Child("海星");
+  Node pool_ = Child("Pool");
   float sensitivity_ = FromScene("sensitivity", 2);
   float angle_ = mazePanel_.Angles().z, targetAngle_ = angle_;
   int waterDropCount_ = 0;
@@ -79,7 +80,31 @@ struct CircleMazeController : BaseController {
     co_await 1s;
     starfish_->Play("tiao");
     PlaySound("magic");
+    Run(LieFlat());
     co_await 2s;
+  }
+
+  // Drops only come near to a level. In the end they are one water, which takes in those that come late.
+  Sequence LieFlat() {
+    constexpr Seconds merging = 0.7s;
+    const Rect tank = pool_.Bounds();
+    const std::vector<Node> drops = DropsIn(tank);
+    float height = 0;
+    for (Node drop : drops) height += 2 * (drop.Position().y - tank.y) / float(drops.size());
+    pool_.SetScale({1, height / tank.height, 1});
+    pool_.Show();
+    pool_.FadeTo(1, merging).From(0);
+    for (Node drop : drops) drop.FadeTo(0, merging);
+    co_await merging;
+    for (;; co_await NextFrame)
+      for (Node drop : DropsIn(pool_.Bounds())) drop.Hide();
+  }
+
+  std::vector<Node> DropsIn(Rect water) const {
+    std::vector<Node> found;
+    for (Node drop : Child("Drops").All<Body>())
+      if (drop.IsShown() && water.Contains(drop.Position())) found.push_back(drop);
+    return found;
   }
 };
 COMPONENT(CircleMazeController);
