@@ -7,16 +7,20 @@
 
 namespace {
 
+constexpr float bowlDepth = 0.95;
 constexpr SoundName pops[] = {"pop_1", "pop_2", "pop_3"};
 
 struct ShuckingCornController : BaseController {
   Node leftLeaf_ = Child("LeftLeaf"), rightLeaf_ = Child("RightLeaf"), kernels_ = Child("Kernels");
+  Node heap_ = Child("Heap");  // of kernels in the bowl
+  const float full_ = heap_.LocalPosition().y;
   Node leaf_;  // that is due
   bool isOnLeaf_ = false;
   int popped_ = 0;
   Later<bool> opened_, bare_;
 
   Sequence Play() override {
+    heap_.SetLocalPosition({.y = full_ - bowlDepth});
     EnableTouchInput();
     co_await Open(leftLeaf_);
     Run(Fall(leftLeaf_, 23, {-3.61, -4.86}, {-4.55, -11.21}));
@@ -76,8 +80,16 @@ struct ShuckingCornController : BaseController {
     body->SetMass(1);
     body->AddForce({Random::Real(-100, 150), Random::Real(100, 150)});
     if (kernels_.ChildCount() == 0) bare_.Give(true);
-    co_await 3s;
+    co_await 0.8s;
+    FillBowl();
+    co_await 2.2s;
     kernel.Hide();
+  }
+
+  void FillBowl() {
+    const float left = float(kernels_.ChildCount()) / float(popped_ + kernels_.ChildCount());
+    heap_.StopMoving();
+    heap_.LocalMoveTo({.y = full_ - bowlDepth * left}, 0.4s);
   }
 };
 COMPONENT(ShuckingCornController);
