@@ -140,6 +140,7 @@ struct MakeupMatchController : BaseController {
     for (Slot* slot : {&first_, &second_}) std::exchange(slot->chip, nullptr).Destroy();
     boxTop_.MoveTo(open + Vec(0, -10), step);
     co_await boxBottom_.MoveTo(home + Vec(0, -10), step);
+    if (looseChips_ == 0) boxBottom_.Hide();  // for good: tall phones still see its rim
   }
 };
 COMPONENT(MakeupMatchController);
