@@ -11,6 +11,7 @@ struct AdForm : PopUpView {
   Later<AdResult> result_;
   AdEvents events_;
   bool isWatched_ = false;
+  std::vector<Node> below_;  // what small screens show: one at a time is enough
 
   void Init(const Values& data) override {
     result_ = data.Get<Later<AdResult>>(0);
@@ -22,6 +23,9 @@ struct AdForm : PopUpView {
     continue_->SetInteractive(false);
     continue_->OnClick({this, &AdForm::Dismiss});
     bubble_.ScaleTo(1.3, 1.5s, Ease::InOutSine).ThereAndBack(Looping);
+    for (Node screen : Scene().Child("Views/Normal").Children())
+      if (screen.Get<PopUpView>()) below_.push_back(screen.Child("Body"));
+    for (Node body : below_) body.FadeTo(0, 0.2s);
     Run(CountDown());
   }
 
@@ -38,6 +42,8 @@ struct AdForm : PopUpView {
 
   void Close() override {
     PopUpView::Close();
+    for (Node body : below_)
+      if (body) body.FadeTo(1, 0.2s).Delay(isWatched_ ? 0.35s : 0s);  // most have done their duty then, and go
     if (isWatched_) events_.rewarded({});
     result_.Give({});
   }

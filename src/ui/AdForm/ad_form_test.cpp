@@ -1,7 +1,9 @@
-// Who has seen an ad to its end has the reward, by whichever button the ad is closed.
+// Who has seen an ad to its end has the reward, by whichever button the ad is closed. The offer is out of sight
+// meanwhile.
 #include <gtest/gtest.h>
 
 #include "engine/assets/package.h"
+#include "engine/assets/scene.h"
 #include "engine/run/frames_test.h"
 #include "game/services.h"
 #include "game/view.h"
@@ -22,12 +24,15 @@ TEST(AdFormTest, AnAdPaysOnceItWasWatchedHoweverItIsClosed) {
     isUnlocked = false;
     const Node offer = ViewController::ShowView("AdsUnlockLevelView", false,
                                                 {Callback<>([] { isUnlocked = true; }), 12, "AlpacaBath"});
+    auto seen = [=] { return inside::Object::Must(offer.Child("Body")).alpha; };
     Wait(0.5s);
     play::Tap(offer.Child("Unlock"), 0);
     Wait(c.watched);
+    EXPECT_EQ(seen(), 0);
     play::Tap(play::Find(c.button), 0);
     Wait(1s);
     EXPECT_EQ(isUnlocked, c.pays) << c.watched.count() << " " << c.button;
+    if (!c.pays) EXPECT_EQ(seen(), 1);
     ViewController::CloseView("AdsUnlockLevelView");
   }
 }
