@@ -2,7 +2,7 @@
 #include "levels/care/Bookworm/bookworm.h"
 #include "engine/objects/object.h"
 #include "levels/toolkit/level_test.h"
-#include "play/script.h"
+#include "play/script_test.h"
 
 namespace {
 
@@ -32,6 +32,15 @@ TEST_F(InBathroom, NoFoamIsSeenBeforeItIsRubbedIn) {
   const Node lather = level.Child("CheekLather");
   ASSERT_TRUE(Soon([=] { return lather.IsShown(); }));
   for (int frame = 0; frame < 20; frame++, Frames(1)) EXPECT_LT(inside::Object::Of(lather)->alpha, 0.01f);
+}
+
+struct AtTheDentist : InLevel {
+  AtTheDentist() : InLevel("Bookworm_CutBracesAndGrindBucktooth") {}
+};
+
+TEST_F(AtTheDentist, AToothThatIsCutAtItsRootDoesntHangInTheAir) {
+  EXPECT_TRUE(
+      play::ByTouch({"drag Pliers to -0.4 0.1", "drag Grinder to 0.2 0.73", "drag Grinder to -0.2 0.73", "won"}));
 }
 
 }  // namespace

@@ -49,11 +49,22 @@ struct BookwarmController : BookwormLevel {
     GameObjectPool::WarmPool(dust_, 10, false);
     co_await Fetch(grinder_, {1.5, 0.2}, {0.3, 0.2});
     Outline(-0.181, 1.066, 0.17, 0.836);
+    Run(GrindWhatIsBelow());
     co_await leftTooth_->RubbedOff(
         0.05, {.with = grinder_, .also = {rightTooth_}, .onProgress = {this, &BookwarmController::RaiseDust}});
     face_->dotLiHelper.ClearDottedLineImage();
     co_await SendAway(grinder_);
     GameObjectPool::ReleaseAllObject(dust_);
+  }
+
+  // No piece hangs in the air: once the burr is on a tooth, what lies below it goes, too.
+  Sequence GrindWhatIsBelow() {
+    constexpr float roots = 1.14;
+    const Node burr = Child("Bristles"), below = Child("BelowBurr");
+    for (;;) {
+      below.Show(burr.Position().y < roots);
+      co_await grinder_->Moved();
+    }
   }
 
   Sequence Smile() {
