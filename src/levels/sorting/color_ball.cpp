@@ -23,8 +23,9 @@ Sequence ColorBallDragScript::SortUntil(std::function<bool()> isSorted) {
   SetTouchDownAndTouchUpCallback({this, [this] { pause_.Stop(), isLeftAlone_ = false; }},
                                  {this, [this] { pause_ = After(1s, [this] { isLeftAlone_ = true; }); }});
   Init();
-  co_await Until([=, this] { return isLeftAlone_ && !tapped_ && isSorted(); });  // one may still roll
+  co_await Until([=, this] { return isLeftAlone_ && isSorted(); });  // one may still roll
   Unload();
+  if (tapped_) LetFall(tapped_);
 }
 
 Node ColorBallDragScript::Find(const Finger& finger) const {

@@ -4,15 +4,25 @@ namespace {
 
 struct Bottles : InLevel {
   Bottles() : InLevel("ColorBallSort2") { Frames(90); }
+
+  void Sort() {
+    const std::pair<const char*, float> homes[] = {{"green", -2.5f}, {"pink", 0}, {"purple", 2.5f}};
+    for (Node ball : level.Child("Balls").Children())
+      for (const auto& [color, x] : homes)
+        if (ball.IsShown() && ball.NameContains(color)) ball.SetPosition({.x = x});
+  }
 };
 
 TEST_F(Bottles, AreSortedAlsoByABallThatRollsInLate) {
   Press({0, 8}), Lift(), Frames(90);
-  const std::pair<const char*, float> homes[] = {{"green", -2.5f}, {"pink", 0}, {"purple", 2.5f}};
-  for (Node ball : level.Child("Balls").Children())
-    for (const auto& [color, x] : homes)
-      if (ball.IsShown() && ball.NameContains(color)) ball.SetPosition({.x = x});
+  Sort();
   Frames(10);
+  EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(Bottles, AreSortedAlsoWhileOneBallWaitsAboveItsOwn) {
+  Sort();
+  Press(level.Child("Balls").Children().back().Position()), Lift(), Frames(80);
   EXPECT_TRUE(IsWonNow());
 }
 
