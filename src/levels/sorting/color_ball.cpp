@@ -52,14 +52,16 @@ Node ColorBallDragScript::NearestInGlass(Vec place) const {
 
 void ColorBallDragScript::Take(Node ball) {
   if (!std::exchange(hasPlayBegun_, true)) Send("Begin_Interact");
+  home_ = GlassBelow(ball.Position());
   if (ball == tapped_) LetFall(ball);
   whenTaken_(ball);
 }
 
 void ColorBallDragScript::PutDown(Node ball) {
   whenLetGo_(ball);
-  const Ref<Collider> glass = GlassAt(FingerAt());
-  if (glass && glass != GlassAt(ball.Position())) Run(HopInto(glass, ball.Get<Body>()));
+  const Ref<Collider> aim = GlassAt(FingerAt()), below = GlassBelow(ball.Position()), glass = aim ? aim : below;
+  if (home_ && glass && glass != home_ && IsFull(glass)) Run(HopInto(home_, ball.Get<Body>()));
+  else if (aim && aim != GlassAt(ball.Position())) Run(HopInto(aim, ball.Get<Body>()));
 }
 
 // A finger that takes no ball is let go of at once, but it may have shown into which glass the tapped one goes.
@@ -80,7 +82,8 @@ void ColorBallDragScript::Tap(Node ball, Vec place) {
   const Node before = std::exchange(tapped_, Node());
   if (before && before == ball) return;  // it falls back
   if (before) {
-    const Ref<Collider> glass = GlassBelow(place), into = glass ? glass : GlassBelow(before.Position());
+    const Ref<Collider> glass = GlassBelow(place);
+    const Ref<Collider> into = glass && !IsFull(glass) ? glass : GlassBelow(before.Position());
     if (into) Run(HopInto(into, before.Get<Body>()));
     return;
   }
@@ -101,6 +104,14 @@ Ref<Collider> ColorBallDragScript::GlassBelow(Vec place) const {
     if (collider.Tag() == "Bottle" && !collider->IsTrigger() && isAbove) return collider;
   }
   return {};
+}
+
+bool ColorBallDragScript::IsFull(Ref<Collider> glass) const {
+  const Rect place = glass->Bounds(), neck(place.x, place.y + place.height - 1.2f, place.width, 1.6);
+  return std::ranges::any_of(object.All<ColorBall>(), [=, this](Node ball) {
+    const Ref<Body> body = ball.Get<Body>();  // one that is only on its way down doesn't count
+    return ball != held_ && body->IsEnabled() && neck.Contains(ball.Position()) && Length(body->Velocity()) < 2;
+  });
 }
 
 void ColorBallDragScript::LetFall(Node ball) {

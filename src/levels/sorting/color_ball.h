@@ -32,8 +32,8 @@ class BallPicker : public Picker {
 };
 
 // Takes what is called "..._Ball". Glass stops it, other balls let it through. Let go over another bottle, it hops out
-// of its own and in through that neck. One that is tapped waits above its bottle, until a tap says into which it goes.
-// Its callbacks hear of each touch, those for balls only of one that takes a ball.
+// of its own and in through that neck. From a full one it hops back. One that is tapped waits above its bottle, until a
+// tap says into which it goes. Its callbacks hear of each touch, those for balls only of one that takes a ball.
 class ColorBallDragScript : public BallPicker {
  public:
   ColorBallDragScript();
@@ -53,12 +53,14 @@ class ColorBallDragScript : public BallPicker {
   void Tap(Node ball, Vec place);
   Ref<Collider> GlassAt(Vec place) const;
   Ref<Collider> GlassBelow(Vec place) const;
+  bool IsFull(Ref<Collider> glass) const;  // to the neck
   Sequence HopInto(Ref<Collider> glass, Ref<Body> ball);
   static void LetFall(Node ball);
   Sequence RiseAbove(Ref<Collider> glass, Ref<Body> ball);
 
   Callback<Node> whenTaken_, whenLetGo_;
   bool hasPlayBegun_ = false;
+  Ref<Collider> home_;  // of the one in the hand
   Node tapped_;
   Awaitable pause_;  // after a touch
   bool isLeftAlone_ = false;

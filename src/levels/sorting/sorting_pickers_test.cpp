@@ -62,6 +62,26 @@ TEST_F(SortingPickers, BallInTheHandPassesOthersButNoGlass) {
   EXPECT_NEAR(ball.Position().x, 2, 0.05);
 }
 
+TEST_F(SortingPickers, BallHopsBackFromAFullBottle) {
+  for (float x : {-3.f, 3.f}) {
+    Node glass = Thing("Glass", {x, 0});
+    glass.SetTag("Bottle");
+    glass.Get<BoxCollider>()->SetSize({2, 6});
+  }
+  Node ball = Thing("red_Ball", {-3, 4.5}), highest = stage.Create("blue_Ball");
+  for (Node each : {ball, highest}) each.Add<ColorBall>(), each.Add<Body>()->SetGravityScale(0);
+  auto hand = stage.Add<ColorBallDragScript>();
+  hand->Init();
+  Frames(1);
+  for (float height : {2.5f, 1.f}) {  // of what lies in the other bottle already
+    highest.SetPosition({3, height});
+    Press(ball.Position());
+    Move({0, 5}), Move({3, 0});  // onto the other one
+    Lift(), Frames(60);
+    EXPECT_NEAR(ball.Position().x, height > 2 ? -3 : 3, 0.1);
+  }
+}
+
 TEST_F(SortingPickers, CallbacksFindTheThingInTheHand) {
   Thing("Recyclables", {0, 0});
   auto hand = stage.Add<GarbageSortingDragScript>();
