@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr Vec oldPaperGuides[] = {{-1.33, 2.24}, {-0.22, -2.51}, {1.1, 1.6}, {2.13, 2.02}};
 constexpr Rect firstStrip{-5.55, -10.985, 2.825, 21.755};
+constexpr int firstOutlined = 1;
 constexpr float paperTriggerHeight = 1.5;  // let go above this, a roll is hung
 constexpr float paperPutHeight = 8, paperTriggerDis = 1.5;
 constexpr float unrollsFrom = 12, paperLength = 22.08;
@@ -72,7 +72,8 @@ struct CleanWall : BaseController {
     std::vector<Node> scraps = oldPaper_.Children();
     auto first = std::ranges::find_if(scraps, &Node::IsShown);
     if (!scraps[guidedScrap_].IsShown() && first != scraps.end()) guidedScrap_ = first->Index();
-    guide_ = ShowSlideGuide(object, oldPaperGuides[guidedScrap_]);
+    const Rect scrap = scraps[guidedScrap_].Bounds();
+    guide_ = ShowDragGuide(object, scrap.Centre(), scrap.Centre() - Vec(0, 0.3f * scrap.height));
   }
 
   // ---- Hanging the rolls
@@ -84,7 +85,7 @@ struct CleanWall : BaseController {
     co_await shelf_.MoveTo({.x = shelf_.Position().x}, 0.5s).From({.x = rightSideX_ + 5});
     picker_->onTake = {this, &CleanWall::Take};
     picker_->onDrop = {this, &CleanWall::Drop};
-    guide_ = ShowSlideGuide(object, {1.35, -4.8}, Slide::Up);
+    guide_ = ShowDragGuide(object, PlaceOf(rolls_.Child(0)).Centre(), HangingPlace(strips_[firstOutlined]), 1.4s);
   }
 
   bool IsAnyHung() const {
@@ -97,7 +98,7 @@ struct CleanWall : BaseController {
     roll.SetOrder(2);
     if (!IsAnyHung())
       for (Node other : rolls_.Children()) other.Get<Collider>()->SetEnabled(other == roll);
-    Outline(IsAnyHung() ? std::ranges::find(strips_, Node(), &Strip::roll)->slot.Index() : 1);
+    Outline(IsAnyHung() ? std::ranges::find(strips_, Node(), &Strip::roll)->slot.Index() : firstOutlined);
   }
 
   void Outline(int strip) {
@@ -119,10 +120,12 @@ struct CleanWall : BaseController {
     strip.roll = roll;
     dots_.ClearDottedLineImage();
     roll.Get<Collider>()->SetEnabled(false);
-    Vec place(strip.slot.Position().x, paperPutHeight);
+    const Vec place = HangingPlace(strip);
     co_await roll.MoveTo(place, 0.5s);
-    if (isFirst) guide_ = ShowSlideGuide(object, place, Slide::Down, 1);
+    if (isFirst) guide_ = ShowDragGuide(object, place, place - Vec(0, 4.8));
   }
+
+  static Vec HangingPlace(const Strip& strip) { return {strip.slot.Position().x, paperPutHeight}; }
 
   // ---- Pasting them
 
