@@ -111,8 +111,12 @@ Sequence FlipStickerDragScript::PeeledOff() {
   Init(FinishedCallback);
   int all = int(object.All<FlipStickerScript>().size());
   Lasting reminder = Remind([this] {
-    for (Ref<FlipStickerScript> sticker : object.All<FlipStickerScript>())
-      if (const float far = 1.3f * sticker.Bounds().width; !sticker->IsOff()) return NextMove{sticker, {far, far}};
+    for (Ref<FlipStickerScript> sticker : object.All<FlipStickerScript>()) {
+      if (sticker->IsOff()) continue;
+      const float far = 1.3f * sticker.Bounds().width;
+      const Vec inwards = MainCamera()->View().Centre() - sticker.Bounds().Centre();  // there is room for it
+      return NextMove{sticker, {std::copysign(far, inwards.x), std::copysign(far, inwards.y)}};
+    }
     return NextMove();
   });
   Sequence folding = FoldWithGuide();
