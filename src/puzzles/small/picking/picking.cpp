@@ -153,9 +153,10 @@ struct PickingMushroomsController : PickingController {
     PickingController::Init();
     std::vector<std::string> targets = ItemNames();
     std::ranges::sort(targets);
-    std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom27"));  // that one stands below the guide
+    std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom27"));  // in the middle
+    const Vec first = Child("Items/Mushroom27").Bounds().Centre();
     Begin(targets, object.Add<PickingMushroomsDragScript>());
-    guide_ = ShowSlideGuide(object, {-0.28, 0}, Slide::Up);
+    guide_ = ShowDragGuide(object, first, first + Vec(0, 2.4));
   }
 
   void updateFailedIcon() override {
