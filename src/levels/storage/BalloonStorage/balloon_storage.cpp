@@ -5,9 +5,10 @@
 
 namespace {
 
-constexpr float limp = 0.2;          // the size of a balloon that comes
-constexpr float growth = 0.081 * 5;  // for each unit of a stroke
-constexpr float headroom = 4;        // between the middle of a floating balloon and the upper edge
+constexpr float limp = 0.2;                       // the size of a balloon that comes
+constexpr float growth = 0.081 * 5;               // for each unit of a stroke
+constexpr float lowest = -5.12, highest = -2.55;  // of the lever
+constexpr float headroom = 4;                     // between the middle of a floating balloon and the upper edge
 
 // On a balloon that nobody holds: it rises ever faster.
 struct Floating : Component {
@@ -103,7 +104,7 @@ struct BalloonStorage : PutAwayBoard {
   void StartPump() {
     pump_->Init();
     pump_->onPush = {this, [this] { reminder_.Stop(), slideGuide_.Stop(); }};
-    pump_->lever->SetMinMaxHeight(-5.12, -2.55);
+    pump_->lever->SetMinMaxHeight(lowest, highest);
     pump_->lever->touchUpCallback = {this, [this] {
                                        if (!reminder_.IsRunning()) reminder_ = RemindOfPump();
                                      }};
@@ -132,7 +133,10 @@ struct BalloonStorage : PutAwayBoard {
     if (!isFinishPumpBalloon_) ShowPumpGuide();
   }
 
-  void ShowPumpGuide() { slideGuide_ = ShowSlideGuide(object, {-2.11, -1.4}, Slide::Down, 0.8); }
+  void ShowPumpGuide() {
+    const Vec handle = PlaceOf(pump_->lever).Centre();
+    slideGuide_ = ShowDragGuide(object, handle, handle - Vec(0, highest - lowest));
+  }
 
   void DrawDebug() override {
     PutAwayBoard::DrawDebug();
