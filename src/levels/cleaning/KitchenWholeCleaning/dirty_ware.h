@@ -29,7 +29,6 @@ class DirtyWare : public Component {
   void StandUp(bool isUp);  // as on the rack, or as in the sink
   Sequence Soak();
   void FeelTowel();  // that has moved
-  float Wetness() const { return isDry ? 0 : wet_; }
 
  private:
   Node lying_ = Child("Lying"), upright_ = Child("Clean"), dirt_ = Child("Dirt"), glints_ = Child("Glints");

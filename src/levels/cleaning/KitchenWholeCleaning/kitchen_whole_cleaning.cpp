@@ -199,19 +199,15 @@ struct KitchenWholeCleaningController : BaseController {
   NextMove NextChore() const {
     auto isWet = [](Ref<DirtyWare> ware) { return !ware->isDry; };
     auto canBeWiped = [](Ref<DirtyWare> ware) { return !ware->isDry && ware->body->CanBeWiped(); };
-    if (auto ware = std::ranges::find_if(wares_, canBeWiped); ware != wares_.end())
-      return {.thing = towel_, .way = ware->Position() - towelBrush_.Position(), .done = Wetness()};
+    const Ref<DirtyWare> next = std::ranges::min(wares_, {}, [&](Ref<DirtyWare> ware) {
+      return std::pair(!canBeWiped(ware), Length(ware.Position() - towelBrush_.Position()));
+    });
+    if (canBeWiped(next)) return {.thing = towel_, .over = next.Child("shuiZi")};
     if (auto ware = std::ranges::find_if(wares_, isWet); ware != wares_.end())
       if (Node cover = CoverOf(*ware)) return {cover, Vec(0, 0.3) - cover.Position()};
     if (auto ware = std::ranges::find_if_not(wares_, IsPlaced); ware != wares_.end())
       return {*ware, places[NearestFreePlace(*ware)] - ware->Position()};
     return {};
-  }
-
-  float Wetness() const {
-    float sum = 0;
-    for (Ref<DirtyWare> ware : wares_) sum += ware->Wetness();
-    return sum;
   }
 
   Node CoverOf(Ref<DirtyWare> ware) const {
