@@ -37,7 +37,8 @@ struct FridgeStorage : PutAwayBoard {
     co_await FillBasket();
     picker_->EnableTouchInput();
     PlaySound("box_right");
-    guide_ = ShowSlideGuide(object, {0, -2.69}, Slide::Up, 0.4);
+    const Ref<Item> topmost = std::ranges::max(items_, {}, [](Node item) { return item.Position().y; });
+    guide_ = ShowDragGuide(object, topmost.Position(), topmost->picture.Centre());
     co_await AllInPlace();
     co_await FinishAfter(CloseDoor());
   }
