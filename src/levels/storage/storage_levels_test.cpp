@@ -183,9 +183,10 @@ struct Fridge : InStorage {
   Fridge() : InStorage("Fridge") { Frames(120); }
 };
 TEST_F(Fridge, WhatHasLeftTheBasketStaysInTheAirAndInReach) {
-  ASSERT_TRUE(ByTouch({"drag Grapes to 4 2", "drag Broccoli to -4.6 11"}));
+  ASSERT_TRUE(ByTouch({"drag Grapes to 4 2", "drag Broccoli to -4.6 11", "drag Orange to -3.6 6"}));
   Frames(60);
   EXPECT_NEAR(level.Child("Grapes").Position().y, 2, 0.1);
+  EXPECT_NEAR(level.Child("Orange").Position().y, 6, 0.1);  // though the milk belongs there
   EXPECT_LT(level.Child("Broccoli").Position().y, 10);
   ASSERT_TRUE(ByTouch({"drag Milk_PerPos_1 to -3.9 -8"}));
   Frames(120);

@@ -97,6 +97,8 @@ struct FridgeStorage : PutAwayBoard {
     item.LocalRotateTo({0, 0, 0}, 0.2s);
   }
 
+  OwnPlaces PlacesFor(Ref<Item>) const override { return {}; }  // in the air, nothing is in the way
+
   void Missed(Ref<Item> item) override {
     if (IsInBasket(item)) Run(FallBack(item));
     else KeepPlacesFree(item);
