@@ -29,7 +29,9 @@ struct PlateManager : BaseController {
 
   Sequence Play() override {
     centre_.Add<CircleCollider>();
-    object.Add<Stirring>()->whatIsWrong = [this] { return NearlyRight(); };
+    Ref<Stirring> stirring = object.Add<Stirring>();
+    stirring->whatIsWrong = [this] { return NearlyRight(); };
+    stirring->sparkles = false;
     EnableTouchInput();
     co_await Until([this] { return IsWhole(); });
     DismissTouchInput();

@@ -56,6 +56,9 @@ TEST_F(FoxPlateLevel, ARingThatIsNotQuiteRightStirsOnceThePictureLooksWhole) {
   const Vec place = ring.Position(), angles = ring.Angles();
   EXPECT_FALSE(IsWonNow());
   EXPECT_TRUE(Soon([=] { return ring.Position() != place || ring.Angles() != angles; }));
+  Frames(300);
+  EXPECT_TRUE(std::ranges::none_of(Scene().Children(), [](Node thing) { return thing.Name() == "Beckoning"; }))
+      << "sparks all over the plate look like the win";
 }
 
 struct TicTacToeLevel : InLevel {

@@ -36,7 +36,7 @@ void Stirring::EveryFrame(Seconds step) {
   const std::vector<Node> wrong = whatIsWrong();
   if (wrong.empty()) return Rest();
   for (Node thing : wrong) Stir(thing);
-  if (++stirs_ != 2) return;
+  if (++stirs_ != 2 || !sparkles) return;
   for (Node thing : wrong) sparks_.push_back(Beckon(thing));
 }
 

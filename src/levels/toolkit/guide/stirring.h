@@ -11,6 +11,7 @@ void Stir(Node thing);  // once. It may be on a screen, too
 class Stirring : public Component {
  public:
   std::function<std::vector<Node>()> whatIsWrong;  // asked whenever nobody has touched anything for two seconds
+  bool sparkles = true;                            // not where that would cover what is right, too
 
  private:
   void EveryFrame(Seconds) override;
