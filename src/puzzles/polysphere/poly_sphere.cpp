@@ -6,6 +6,7 @@
 #include "engine/random.h"
 #include "foundation/res_manager.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/props/own_room.h"
 #include "puzzles/polysphere/poly_data.h"
 #include "puzzles/polysphere/touch_rotate.h"
@@ -35,6 +36,7 @@ struct PolySphereController : BaseController {
   bool isLevelFinished_ = false;  // in the main collection: the one that teaches
   bool isShowProgress_ = false;
   Lasting guide_;
+  Later<bool> solved_;
 
   Sequence Play() override {
     SetPlayMode(GameController::CurrentGameCategory());
@@ -46,12 +48,15 @@ struct PolySphereController : BaseController {
     Scatter(*picture);
     canvas_->fixedVerticalDirection = !isLevelFinished_ && LessonOfLevel() == Lesson::Sideways;
     canvas_->fixedHorizontalDirection = !isLevelFinished_ && LessonOfLevel() == Lesson::UpAndDown;
-    canvas_->Init({this, &PolySphereController::DelaySuccess});
+    canvas_->Init({this, [this] { solved_.Give(true); }});
     canvas_->SetTouchDownAndTouchUpCallback({this, &PolySphereController::DismissPolySphereGuide}, {});
     canvas_->GetProgress({this, &PolySphereController::UpdateProgress});
     co_await DoStartAnimation(ScaleFor(*picture));
     if (!isLevelFinished_) ShowPolySphereGuide();
     canvas_->StartTouch();
+    Lasting reminder = Remind([this] { return TurnRound(); });
+    co_await solved_.Ask();
+    co_await DelaySuccess();
   }
 
   void SetPlayMode(GameCategoryEnum category) {
@@ -142,6 +147,14 @@ struct PolySphereController : BaseController {
   void DismissPolySphereGuide() {
     guide_.Stop();
     if (overlay_) overlay_->HidePolySphereGuide();
+  }
+
+  // From behind the figure looks whole, too.
+  NextMove TurnRound() const {
+    constexpr float looksWhole = 0.99, halfTurn = 5.32;  // units that a finger goes for it
+    if (canvas_->Facing() < looksWhole) return {};
+    const Vec way = canvas_->fixedHorizontalDirection ? Vec(0, halfTurn) : Vec(halfTurn, 0);
+    return {.thing = canvas_, .way = way, .grip = way / -2, .done = canvas_->Facing(), .time = 1.5s};
   }
 
   static float RoomFor(float pixels) { return pixels / Screen().height * MainCamera()->Size(); }

@@ -10,6 +10,7 @@
 #include "levels/toolkit/level_test.h"
 #include "puzzles/polysphere/poly_data.h"
 #include "puzzles/polysphere/touch_rotate.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace PolySphere {
 namespace {
@@ -117,6 +118,31 @@ TEST_F(PolySphereLevel, ItIsSolvedOnceItFacesThePlayerWhicheverWayUp) {
     Cloud().SetLocalAngles(angles);
     Cloud()->StartTouch(), Frames(140);
     EXPECT_EQ(IsWonNow(), isSolved) << from;
+  }
+}
+
+TEST_F(PolySphereLevel, TheSmallestStrokeTurnsIt) {
+  Enter("PolySphere", "toucan");
+  Cloud().SetLocalAngles({0, 9, 0});
+  Cloud()->StartTouch();
+  Press({0, 0});
+  for (int step = 1; step <= 4; step++) Move({-0.02f * float(step), 0});
+  Lift(), Frames(140);
+  EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(PolySphereLevel, FromBehindAHandLeadsTheRestOfTheWay) {
+  for (const char* id : {"toucan", "lotus"}) {  // the lesson turns it only up and down
+    Enter("PolySphere", id);
+    Cloud().SetLocalAngles({175, 0, 0});
+    Cloud()->StartTouch(), Frames(400);
+    const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
+    ASSERT_EQ(hands.size(), 1);
+    const Vec from = hands[0].ToWorld(hands[0]->Way()[0]), to = hands[0].ToWorld(hands[0]->Way()[1]);
+    Press(from);
+    for (int step = 1; step <= 90; step++) Move(from + (to - from) * (float(step) / 90));
+    Lift(), Frames(140);
+    EXPECT_TRUE(IsWonNow()) << id;
   }
 }
 

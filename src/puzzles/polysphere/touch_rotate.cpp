@@ -25,8 +25,9 @@ float TouchRotate::Facing() const {
 }
 
 // The target begins anew from where the cloud is: a finger that rests holds it, and one that flicks lets it glide on.
+// It follows from the first pixel on: no tap does anything here, and the last correction is small.
 void TouchRotate::HandleFingerUpdate(const Finger& finger) {
-  if (!isTurnable_ || !finger.isSwiping || finger.isOverUI) return;
+  if (!isTurnable_ || finger.swipe == Vec() || finger.isOverUI) return;
   Vec step = AsOnPhone(finger.delta) * degreesPerPixel;
   if (fixedHorizontalDirection) step.x = 0;
   else if (fixedVerticalDirection) step = {-step.x, 0};
