@@ -91,9 +91,21 @@ void Ball::ClearLines() {
   reflectLine_->SetWorldPoints({});
 }
 
-Lasting Ball::PointAt(Vec place) {
-  const Vec way = Flat(place - object.Position());
-  forward_ = way / Length(way);
+Vec Ball::AimAt(Vec place, Vec ahead) const {
+  constexpr float cushion = 2.24f;  // where the ball turns, to the left and to the right
+  Vec best;
+  float bestFit = -1;
+  for (float wall : {0.f, -cushion, cushion}) {
+    Vec way = Flat(place - object.Position()), onwards = ahead;
+    if (wall != 0) way.x = 2 * wall - way.x, onwards.x = -ahead.x;  // their image in that
+    way = way / Length(way);
+    if (const float fit = Dot(way, onwards); fit > bestFit) bestFit = fit, best = way;
+  }
+  return best;
+}
+
+Lasting Ball::ShowShot(Vec aim) {
+  forward_ = aim;
   ShowWay(1);
   return Lasting([ball = Ref<Ball>(this)] {
     if (ball && ball->ballMoveState_ == E_BallMoveState::Init) ball->ClearLines();

@@ -12,9 +12,10 @@ namespace Domino {
 class Ball : public JudgedBall {
  public:
   Ball();
-  Sequence Launched();         // it takes fingers until one has let it go
-  Lasting PointAt(Vec place);  // the line of a shot that goes there, as long as it is kept
-  Sequence Cor_ResultCheck();  // until nothing has happened for a while. Then it stops, wherever it is
+  Sequence Launched();                    // it takes fingers until one has let it go
+  Vec AimAt(Vec place, Vec ahead) const;  // straight or by way of a wall, so that it arrives there going ahead
+  Lasting ShowShot(Vec aim);              // its line, as long as it is kept
+  Sequence Cor_ResultCheck();             // until nothing has happened for a while. Then it stops, wherever it is
   void ResetState();
   bool IsJustPoked() { return std::exchange(isPoked_, false); }  // by somebody who doesn't know yet what it does
 

@@ -145,10 +145,10 @@ struct LevelDataMgr : BaseController {
     for (;; quiet = patience) {
       co_await Until(
           [this, isQuiet = Untouched(quiet)] { return isQuiet() || (!IsAnybodyPlaying() && ball_->IsJustPoked()); });
-      const Vec aim = start_.Position() - ball_.Position();
-      sling_.SetLocalAngles({.z = -std::atan2(aim.x, aim.z) * 180 / std::numbers::pi_v<float>});
-      const Lasting hand = ShowSlideGuide(sling_, {0, -0.55}, Slide::Down, 0.26),
-                    way = ball_->PointAt(start_.Position());
+      const Vec aim = ball_->AimAt(start_.Position(), items_.Child(0).WayToWorld({0, 0, 1}));
+      const float slant = sling_.Parent().WayToWorld({0, 1}).z;  // so far over the table leads a way up the screen
+      sling_.SetLocalAngles({.z = -std::atan2(aim.x * slant, aim.z) * 180 / std::numbers::pi_v<float>});
+      const Lasting hand = ShowSlideGuide(sling_, {0, -0.55}, Slide::Down, 0.26), way = ball_->ShowShot(aim);
       co_await Until(IsAnybodyPlaying);
     }
   }

@@ -11,12 +11,12 @@
 #include "game/game_config.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/domino/domino_item.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace {
 
 constexpr float radians = std::numbers::pi_v<float> / 180;
-constexpr float cushion = 2.24f;  // where the ball turns, to the left and to the right
-constexpr float leeway = 2;       // degrees to each side
+constexpr float leeway = 2;  // degrees to each side
 
 struct Dominoes : InLevel {
   Dominoes() : InLevel("Domino_2") {}
@@ -29,25 +29,22 @@ struct Dominoes : InLevel {
                                      [](Node item) { return item.WayToWorld({0, 1, 0}).y < 0.984f * item.Scale().y; }));
   }
 
-  // Straight at the first domino, or at its image in a wall: whichever meets it more from the front.
-  float BestAim() const {
-    const Node first = Items()[0];
-    float best = 0, bestFacing = -1;
-    for (float wall : {0.f, -cushion, cushion}) {
-      Vec way = first.Position() - BallPlace(), facing = first.WayToWorld({0, 0, 1});
-      if (wall != 0) way.x = 2 * wall - way.x, facing.x = -facing.x;
-      const float fit = Dot(way, facing) / Length(way);
-      if (fit > bestFacing) bestFacing = fit, best = std::atan2(way.x, way.z) / radians;
-    }
-    return best;
-  }
-
   // To the right of straight ahead. The finger goes the other way.
   void Aim(float degrees, float pixels = 380) {
     const Vec ball = MainCamera()->ToScreen(BallPlace());
-    const float slant = std::sin(MainCamera().Angles().x * radians);
     PressFinger(0, ball), Frames(1);
-    MoveFinger(0, ball - Vec(std::sin(degrees * radians), std::cos(degrees * radians) / slant) * pixels), Frames(1);
+    MoveFinger(0, ball - Vec(std::sin(degrees * radians), std::cos(degrees * radians) / Slant()) * pixels), Frames(1);
+  }
+  static float Slant() { return std::sin(MainCamera().Angles().x * radians); }  // of the table, seen from the camera
+
+  // As the hand shows it to whoever only taps.
+  void CopyHand(float degreesOff = 0) {
+    const Vec ball = MainCamera()->ToScreen(BallPlace());
+    PressFinger(0, ball), Frames(1), Lift(), Frames(2);
+    const Ref<GuideHand> hand = level.Child("Guide/Sling").All<GuideHand>().at(0);
+    const Vec end = MainCamera()->ToScreen(hand.ToWorld(hand->Way().back()));
+    const Vec aim(ball.x - end.x, (ball.y - end.y) * Slant());
+    Aim(std::atan2(aim.x, aim.y) / radians + degreesOff, Length(aim)), Lift();
   }
   void Shoot(float degrees) { Aim(degrees), Lift(); }
 
@@ -68,7 +65,7 @@ TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTry) {
   for (const std::string& id : ids) {
     Enter(id);
     ASSERT_FALSE(IsWonNow());
-    Shoot(BestAim() + GetParam());
+    CopyHand(GetParam());
     EXPECT_TRUE(FallsUntil(IsWonNow)) << id;
   }
 }
@@ -151,7 +148,7 @@ TEST_F(Dominoes, TooFewStandUpAgainAndTheBallComesBack) {
   EXPECT_NE(BallPlace(), home) << "it waits for half a second";
   Frames(15);
   EXPECT_EQ(BallPlace(), home);
-  Shoot(BestAim());
+  CopyHand();
   EXPECT_TRUE(FallsUntil(IsWonNow));
 }
 
