@@ -79,6 +79,7 @@ struct HomeView_v2 : HomeScreen {
   void ShowPets(bool isShown) {
     bool isOpen = isShown && !GameData::UserPetInfo().UserPetList.empty();
     for (Node locked : {petRoom_, petLock_}) locked.Show(isShown && !isOpen);
+    if (!isOpen) SayWhatPetsWaitFor();
     for (Node part : meadow_) part.Show(!isOpen);
     object.Get<Group>()->TakeAllTouches(!isOpen);
     std::string fromWhere = std::exchange(fromWhereToPet_, "homePet");
@@ -86,6 +87,13 @@ struct HomeView_v2 : HomeScreen {
     Ref<TabView> pets = ViewController::ShowView("PetsView", false, {fromWhere}).Get<TabView>();
     pets.SetOrder(object.Order() - 1);
     pets->EnterTabMode();
+  }
+
+  // The note promises them after level 5, but an egg counts no level that was skipped.
+  void SayWhatPetsWaitFor() {
+    const std::vector<GameData::EggInfo>& eggs = GameData::EggInfos();
+    if (eggs.empty() || UserData::AutoUnlockLevelIndex <= eggs[0].GainNeedLevelNum) return;
+    Child("PetNoteText").Get<Text>()->SetText(Translate("Play _N_ levels to get a egg", eggs[0].GainNeedLevelNum));
   }
 
   void ShowCoins() { coins_->SetNumber(UserData::Money); }

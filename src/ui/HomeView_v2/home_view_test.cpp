@@ -209,6 +209,16 @@ TEST_F(HomeViewTest, ItWarnsOnceOfASilentDevice) {
   }
 }
 
+TEST_F(HomeViewTest, WhoHasSkippedLevelsHearsWhatPetsWaitFor) {
+  for (int finished : {4, 5}) {
+    Finish(finished);
+    Open(Pet);
+    EXPECT_EQ(play::TextOf(play::Find("PetNoteText")),
+              finished < 5 ? "Pets are unlocked after Level 5." : "Play 5 levels to get an egg");
+    ViewController::CloseView("HomeView_v2");
+  }
+}
+
 TEST_F(HomeViewTest, AFinishedCategoryLetsThePlayerChoose) {
   BindLevels(3);
   Finish(3);
