@@ -10,7 +10,7 @@
 #include "game/start.h"
 #include "game/view.h"
 #include "services/notifications.h"
-#include "stock/global.h"
+#include "stock/data/values_as_text.h"
 
 namespace {
 

@@ -13,10 +13,10 @@
 #include "engine/store/web.h"
 #include "engine/touch/fingers.h"
 #include "services/outside.h"
-#include "stock/BannerTuning/banner_view.h"
-#include "stock/DialogForm/dialog_form.h"
-#include "stock/connect_state.h"
-#include "stock/ui_extension.h"
+#include "stock/ui/BannerTuning/banner_tuning.h"
+#include "stock/ui/DialogForm/dialog_form.h"
+#include "stock/ui/TransitionsSpineForm/transitions_spine.h"
+#include "stock/ui/connect_fail.h"
 #include "ui/finger_guides.h"
 
 namespace {

@@ -24,7 +24,7 @@
 #include "engine/store/prefs.h"
 #include "engine/store/record.h"
 #include "engine/store/web.h"
-#include "stock/archive.h"
+#include "stock/foundation/archive.h"
 
 using namespace engine;
 

@@ -11,7 +11,7 @@
 #include "engine/assets/package.h"
 #include "engine/draw/context.h"
 #include "engine/store/files.h"
-#include "stock/scene_components.h"
+#include "stock/foundation/scene_components.h"
 
 namespace {
 

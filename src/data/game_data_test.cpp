@@ -1,5 +1,5 @@
 // The tables: how their texts are read, and whether those of the game hold together.
-#include "stock/game_data.h"
+#include "stock/data/table_entries.h"
 
 #include <set>
 

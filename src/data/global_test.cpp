@@ -1,13 +1,13 @@
 // Settings, and the switches that come from afar.
-#include "stock/global.h"
+#include "stock/data/values_as_text.h"
 
 #include "data/env.h"
 #include "data/player_test.h"
 #include "data/sr_options.h"
 #include "data/user_data.h"
 #include "engine/messages.h"
-#include "stock/build.h"
-#include "stock/remote_config.h"
+#include "stock/data/build_info.h"
+#include "stock/data/login_reply.h"
 
 namespace {
 

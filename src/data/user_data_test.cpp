@@ -1,5 +1,5 @@
 // What the player has reached, and where to go on.
-#include "stock/user_data.h"
+#include "stock/data/player_extras.h"
 
 #include "data/data_manager.h"
 #include "data/game_setup.h"
@@ -8,7 +8,7 @@
 #include "data/sr_options.h"
 #include "data/version.h"
 #include "engine/store/prefs.h"
-#include "stock/engine_setting.h"
+#include "stock/data/kept_objects.h"
 
 namespace {
 

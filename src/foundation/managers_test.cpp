@@ -13,8 +13,8 @@
 #include "foundation/object_pool.h"
 #include "foundation/other_helper.h"
 #include "foundation/threads.h"
-#include "stock/res_manager.h"
-#include "stock/singleton.h"
+#include "stock/foundation/client_singleton.h"
+#include "stock/foundation/loading.h"
 
 using ManagersTest = HearingTest;
 

@@ -11,7 +11,7 @@
 #include "game/view.h"
 #include "services/logger_stand_in.h"
 #include "services/outside_test.h"
-#include "stock/ads_play_controller.h"
+#include "stock/game/review_ads.h"
 
 namespace {
 

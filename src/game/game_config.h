@@ -1,6 +1,6 @@
 // How screens, messages and folders are called, for whoever doesn't want to spell them. The keys of what is kept of the
 // player stand in data/keys.h, the names of sounds in game/sound_names.h, names that nothing uses in
-// stock/game_config.h.
+// stock/game/names_and_limits.h.
 #ifndef GAME_GAME_CONFIG_H
 #define GAME_GAME_CONFIG_H
 

@@ -11,9 +11,9 @@
 #include "game/level.h"
 #include "game/level_overlay.h"
 #include "game/level_table.h"
-#include "stock/camera_helper.h"
-#include "stock/game_modes.h"
-#include "stock/game_pictures.h"
+#include "stock/game/camera_shakes.h"
+#include "stock/game/game_pictures.h"
+#include "stock/game/mode_entrances.h"
 
 using namespace GameController;
 

@@ -5,7 +5,7 @@
 #include "engine/draw/gpu.h"
 #include "engine/run/frames_test.h"
 #include "game/camera_helper.h"
-#include "stock/game_record_manager.h"
+#include "stock/game/makeup_pictures.h"
 
 namespace {
 

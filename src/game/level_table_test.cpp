@@ -2,7 +2,7 @@
 #include "game/level_table.h"
 
 #include "data/player_test.h"
-#include "stock/prefabs.h"
+#include "stock/game/prefabs.h"
 
 namespace {
 

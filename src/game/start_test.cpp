@@ -12,7 +12,7 @@
 #include "services/logger_stand_in.h"
 #include "services/notifications.h"
 #include "services/outside_test.h"
-#include "stock/game_manager.h"
+#include "stock/game/game_manager.h"
 
 namespace {
 

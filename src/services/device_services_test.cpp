@@ -10,11 +10,11 @@
 #include "services/logger_stand_in.h"
 #include "services/notifications.h"
 #include "services/outside_test.h"
-#include "stock/conversion_data.h"
-#include "stock/engine_toast.h"
-#include "stock/init_demo.h"
-#include "stock/local_preferences.h"
-#include "stock/logger_sdk.h"
+#include "stock/services/conversion_service.h"
+#include "stock/services/engine_toast.h"
+#include "stock/services/init_demo.h"
+#include "stock/services/logger_details.h"
+#include "stock/services/scene_preferences.h"
 
 namespace {
 

@@ -12,9 +12,9 @@
 #include "services/logger_stand_in.h"
 #include "services/notifications.h"
 #include "services/outside_test.h"
-#include "stock/dot_event.h"
-#include "stock/user_info_cache.h"
-#include "stock/vibration.h"
+#include "stock/game/ad_events.h"
+#include "stock/services/user_observers.h"
+#include "stock/services/vibration_modes.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "engine/assets/scene.h"
 #include "levels/storage/item_box.h"
 #include "levels/toolkit/level_test.h"
-#include "stock/level_parts.h"
+#include "stock/levels/level_parts.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "engine/assets/scene.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/whole_record.h"
-#include "stock/color_util.h"
-#include "stock/fold_authoring.h"
+#include "stock/foundation/colors.h"
+#include "stock/puzzles/fold_authoring.h"
 
 namespace {
 

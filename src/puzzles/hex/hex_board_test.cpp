@@ -6,7 +6,7 @@
 #include "engine/random.h"
 #include "puzzles/hex/board.h"
 #include "puzzles/hex/levels.h"
-#include "stock/hex_lines.h"
+#include "stock/puzzles/hex_lines.h"
 
 namespace QZCommon {
 namespace {

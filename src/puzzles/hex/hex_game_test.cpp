@@ -7,7 +7,7 @@
 #include "engine/objects/object.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/hex/base_game.h"
-#include "stock/hex_lines.h"
+#include "stock/puzzles/hex_lines.h"
 
 namespace QZCommon {
 namespace {

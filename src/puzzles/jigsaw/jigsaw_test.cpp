@@ -9,7 +9,7 @@
 #include "levels/toolkit/level_test.h"
 #include "puzzles/jigsaw/jigsaw_games.h"
 #include "puzzles/whole_record.h"
-#include "stock/game_modes.h"
+#include "stock/game/mode_entrances.h"
 
 namespace {
 

@@ -8,8 +8,8 @@
 #include "levels/toolkit/level_test.h"
 #include "play/guard.h"
 #include "puzzles/rise_up/groups.h"
-#include "stock/bare_course.h"
-#include "stock/earlier_shield.h"
+#include "stock/puzzles/bare_course.h"
+#include "stock/puzzles/earlier_shield.h"
 
 namespace RiseUp {
 namespace {

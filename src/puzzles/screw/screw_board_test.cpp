@@ -6,7 +6,7 @@
 #include "levels/toolkit/level_test.h"
 #include "play/script.h"
 #include "puzzles/screw/base_level.h"
-#include "stock/screw_parts.h"
+#include "stock/puzzles/screw_parts.h"
 
 namespace {
 

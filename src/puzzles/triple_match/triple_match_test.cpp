@@ -9,7 +9,7 @@
 #include "play/hand.h"
 #include "play/pile.h"
 #include "puzzles/triple_match/item_look.h"
-#include "stock/check_all_prefab.h"
+#include "stock/puzzles/check_all_prefab.h"
 
 namespace {
 

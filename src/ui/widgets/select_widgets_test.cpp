@@ -5,8 +5,8 @@
 #include "engine/assets/package.h"
 #include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
-#include "stock/select_widgets.h"
-#include "stock/user_data.h"
+#include "stock/data/player_extras.h"
+#include "stock/ui/sliding_strips.h"
 
 namespace {
 

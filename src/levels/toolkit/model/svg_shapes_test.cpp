@@ -7,7 +7,7 @@
 #include "engine/assets/package.h"
 #include "engine/log.h"
 #include "engine/run/frame.h"
-#include "stock/svg_authoring.h"
+#include "stock/levels/svg_authoring.h"
 
 namespace {
 

@@ -1,0 +1,118 @@
+#include "stock/foundation/polygons.h"
+
+#include <cfloat>
+#include <chrono>
+
+#include "engine/store/formats.h"
+#include "stock/foundation/colors.h"
+#include "stock/foundation/dates.h"
+
+namespace Util {
+
+namespace {
+
+constexpr float nearly = 0.00001f;
+
+float FlatDot(Vec a, Vec b) { return Dot({a.x, a.y}, b); }  // depth does not count here
+int Sign(float value) { return std::abs(value) <= nearly ? 0 : value > 0 ? 1 : -1; }
+
+// Which side of the line the point is on; exact, without a tolerance
+float Side(Segment line, Vec point) { return Vector2Cross(line.to - line.from, point - line.from); }
+
+bool AreApart(float a, float b, float c, float d) {
+  return std::max(a, b) < std::min(c, d) || std::max(c, d) < std::min(a, b);
+}
+
+template <class F> bool AnyEdge(const Polygon& polygon, F isRight) {
+  for (size_t i = 0; i < polygon.size(); i++)
+    if (isRight(polygon[i], polygon[(i + 1) % polygon.size()])) return true;
+  return false;
+}
+
+}  // namespace
+
+int SignVector2Cross(Vec l, Vec r) { return Sign(Vector2Cross(l, r)); }
+
+bool IsPointOnLine(Vec point, Vec start, Vec end) {
+  return SignVector2Cross(point - start, point - end) == 0 && FlatDot(point - start, point - end) <= 0;
+}
+
+bool IsPointOnConvexPolygonBoundary(Vec point, const Polygon& polygon) {
+  return AnyEdge(polygon, [=](Vec from, Vec to) { return IsPointOnLine(point, from, to); });
+}
+
+bool IsPointInConvexPolygon(Vec point, const Polygon& polygon) {
+  auto isOnLeft = [=](Vec from, Vec to) { return SignVector2Cross(to - from, point - from) == 1; };
+  bool isFirstOnLeft = polygon.empty() || isOnLeft(polygon[0], polygon[1 % polygon.size()]);
+  return !AnyEdge(polygon, [=](Vec from, Vec to) { return isOnLeft(from, to) != isFirstOnLeft; });
+}
+
+bool IsPointInTriangle(Vec point, const Polygon& triangle) {
+  float a = Side({triangle[0], triangle[1]}, point), b = Side({triangle[1], triangle[2]}, point);
+  float c = Side({triangle[2], triangle[0]}, point);
+  return a * b > 0 && b * c > 0;
+}
+
+bool IsLineIntersection(Segment a, Segment b) {
+  if (AreApart(a.from.x, a.to.x, b.from.x, b.to.x) || AreApart(a.from.y, a.to.y, b.from.y, b.to.y)) return false;
+  return Side(a, b.from) * Side(a, b.to) < 0 && Side(b, a.from) * Side(b, a.to) < 0;
+}
+
+Vec CalculateStraightLineIntersectPoint(Segment a, Segment b) {
+  Vec way = a.to - a.from, otherWay = b.to - b.from;
+  return a.from + way * (Vector2Cross(b.from - a.from, otherWay) / Vector2Cross(way, otherWay));
+}
+
+// The nearest point of each edge's endless line counts.
+Vec CalculateNearestConvexPolygonBoundaryPoint(Vec point, const Polygon& polygon, int& edgeIndex) {
+  Vec nearest;
+  float least = FLT_MAX;
+  edgeIndex = 0;
+  for (size_t i = 0; i < polygon.size(); i++) {
+    Vec from = polygon[i], way = polygon[(i + 1) % polygon.size()] - from;
+    way = Length(way) > nearly ? way / Length(way) : Vec();
+    Vec foot = from + way * FlatDot(point - from, way);
+    float distance = FlatDot(point - foot, point - foot);
+    if (distance < least) least = distance, nearest = foot, edgeIndex = int(i);
+  }
+  return nearest;
+}
+
+// At the origin itself there is no direction: it counts as the top.
+void SortPointsByClockwise(std::vector<Vec>& points) {
+  auto turn = [](Vec point) {
+    float angle = std::atan2(point.x, point.y);  // 0 at the top, growing clockwise
+    return angle < 0 ? angle + 2 * float(M_PI) : angle;
+  };
+  std::ranges::sort(points,
+                    [=](Vec a, Vec b) { return std::pair(turn(a), Length(a)) < std::pair(turn(b), Length(b)); });
+}
+
+draw::Picture ScaleTexture(const draw::Picture& source, float width, float height) {
+  draw::Picture scaled{int(width), int(height)};
+  for (int y = 0; y < scaled.height; y++)
+    for (int x = 0; x < scaled.width; x++)
+      scaled.Set(x, y, ColorUtil::GetPixelBilinear(float(x) / width, float(y) / height, source));
+  return scaled;
+}
+
+int DateDiff(std::string_view start, std::string_view end) {
+  auto from = ParseDateTime(start), to = ParseDateTime(end);
+  return from && to ? int(QZCommon::TimeUtils::SecondsBetween(*from, *to) / QZCommon::TimeUtils::OnDaySecond) : 0;
+}
+
+std::string GetMonthName(const std::string& month) {
+  constexpr const char* names[] = {"January", "February", "March",     "April",   "May",      "June",
+                                   "July",    "August",   "September", "October", "November", "December"};
+  for (size_t i = 0; i < std::size(names); i++)
+    if (month == std::to_string(i + 1)) return names[i];
+  return month;
+}
+
+bool IsInSameWeek(DateTime start, DateTime end) {
+  std::chrono::sys_days day = std::chrono::year(end.year) / end.month / end.day;
+  auto days = double(QZCommon::TimeUtils::SecondsBetween(start, end)) / QZCommon::TimeUtils::OnDaySecond;
+  return days < std::chrono::weekday(day).iso_encoding();
+}
+
+}  // namespace Util

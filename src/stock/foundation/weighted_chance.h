@@ -1,0 +1,53 @@
+// Chance by weights, short numbers, fades.
+#ifndef STOCK_FOUNDATION_WEIGHTED_CHANCE_H
+#define STOCK_FOUNDATION_WEIGHTED_CHANCE_H
+
+#include <numeric>
+
+#include "engine/engine.h"
+#include "engine/random.h"
+#include "engine/store/formats.h"
+
+namespace CustomExtensions {
+
+inline Tween DoFade(Node thing, float startValue, float endValue, Seconds time) {
+  return thing.FadeTo(endValue, time).From(startValue);
+}
+inline std::string ToSimpleNumber(int number) { return ShortNumber(number); }  // "1.50K"
+inline Color ParseToColor(std::string_view text, Color otherwise = {0, 0, 0}) {
+  return ParseColor(text).value_or(otherwise);
+}
+
+template <class T> void Shuffle(std::vector<T>& list) { Random::Shuffle(list); }
+inline std::vector<std::string> RandomSelectDistinctNumbers(std::vector<std::string> texts, int count) {
+  Random::Shuffle(texts);
+  texts.resize(std::clamp(count, 0, int(texts.size())));
+  return texts;
+}
+
+}  // namespace CustomExtensions
+
+namespace QZCommon::FloatArrayExtensions {
+
+// The larger its weight, the more often it comes.
+int RandomIndex(const std::vector<float>& weights);
+int RandomIndex(std::string_view weights, char separator);  // "0.2,0.8"
+template <class T> T Random(const std::vector<T>& values, const std::vector<float>& weights) {
+  return values[RandomIndex(weights)];
+}
+std::vector<float> Clamp01(std::vector<float> weights);  // as shares of all
+
+// With checkOrigin none stays in its place, if there is such an order.
+template <class T> std::vector<T> Shuffle(std::vector<T> positions, bool checkOrigin) {
+  if (checkOrigin) engine::Random::ShuffleAll(positions);
+  else engine::Random::Shuffle(positions);
+  return positions;
+}
+
+template <class T> T SafeGet(const std::vector<T>& list, int index) {  // beyond the end it is the last one
+  return list.at(std::min(index, int(list.size()) - 1));
+}
+
+}  // namespace QZCommon::FloatArrayExtensions
+
+#endif

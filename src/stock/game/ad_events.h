@@ -1,0 +1,26 @@
+// Events whose names are fixed, though nothing of the kind happens in this game.
+#ifndef STOCK_GAME_AD_EVENTS_H
+#define STOCK_GAME_AD_EVENTS_H
+
+#include "game/dot_event.h"
+
+namespace QZCommon::DotEvent {
+
+// Their reason is the name of an ad's place.
+void RewardVideoNotReady(std::string_view place);
+void StartIntVideo(std::string_view reason);
+void FinishIntVideo(std::string_view reason);
+void StartRewardVideo(std::string_view reason);
+void FinishRewardVideo(std::string_view reason);
+
+void ReceiveAFCallback(std::string_view media_source, std::string_view campaign_id, std::string_view site_id,
+                       std::string_view af_status, float time);
+void ShowIDFARequest2();
+void IDFARequest2GoSetting();
+void AllowIDFA1();
+void AllowIDFA2();
+
+int GetLinerInt(float time);  // in steps of 10: 14 is 10, 15 is 20
+
+}  // namespace QZCommon::DotEvent
+#endif

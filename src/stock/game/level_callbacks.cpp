@@ -1,0 +1,49 @@
+#include "stock/game/level_callbacks.h"
+
+namespace {
+
+Tween Fade(Node thing, float alpha, Seconds whole) {
+  Tween fade = thing.FadeTo(alpha, 0s, Ease::Linear);
+  return whole > 0s ? fade.AtSpeed(1 / whole.count()) : fade;
+}
+
+}  // namespace
+
+Sequence LevelCallbacks::Delay(Seconds time, Callback<> then) {
+  co_await time;
+  then();
+}
+
+Sequence LevelCallbacks::DelayEndOfFrame(Callback<> then) {
+  co_await AtEndOfFrame;
+  then();
+}
+
+Sequence LevelCallbacks::DelayStartFunction() {
+  co_await AtEndOfFrame;
+  SelectFunction();
+}
+
+Sequence LevelCallbacks::ShowObjIEnumerator(Node thing, Callback<> then, Seconds time) {
+  co_await Fade(thing, 1, time);
+  then();
+}
+
+Sequence LevelCallbacks::ShowObjAndWaitIEnumerator(Node thing, Seconds wait, float speed, Callback<> then) {
+  co_await Fade(thing, 1, 1s / speed);
+  co_await wait;
+  then();
+}
+
+Sequence LevelCallbacks::DismissObjIEnumerator(Node thing, Callback<> then, Seconds time, Seconds delay) {
+  if (delay > 0s) co_await delay;
+  co_await Fade(thing, 0, time);
+  then();
+}
+
+Sequence LevelCallbacks::DismissObjIReallyEnumerator(Node thing, Callback<> then, Seconds time) {
+  co_await Fade(thing, 0, time).InRealTime();
+  then();
+}
+
+void LevelCallbacks::DismissObjImmediately(Node thing) { thing.SetAlpha(0); }

@@ -1,0 +1,39 @@
+// The ways into each mode, by its name. Levels are counted from 1; "Start" plays the one that is next.
+#ifndef STOCK_GAME_MODE_ENTRANCES_H
+#define STOCK_GAME_MODE_ENTRANCES_H
+
+#include "game/game_controller.h"
+
+namespace GameController {
+
+inline void EnterCalmoGame(int level) { EnterLevel(GameCategoryEnum::CalmoGame, level); }
+inline void EnterWaterSort(int level) { EnterLevel(GameCategoryEnum::WaterSort, level); }
+inline void EnterTapAway(int level) { EnterLevel(GameCategoryEnum::TapAway, level); }
+inline void EnterOneLine(int level) { EnterLevel(GameCategoryEnum::OneLine, level); }
+inline void EnterRiseUp(int level) { EnterLevel(GameCategoryEnum::RiseUp, level); }
+inline void EnterDomino(int level) { EnterLevel(GameCategoryEnum::Domino, level); }
+inline void EnterPolySphere(int level) { EnterLevel(GameCategoryEnum::PolySphere, level); }
+inline void EnterJigsaw(int level) { EnterLevel(GameCategoryEnum::Jigsaw, level); }
+inline void EnterPaperFold(int level) { EnterLevel(GameCategoryEnum::PaperFold, level); }
+inline void EnterTripleMatch(int level) { EnterLevel(GameCategoryEnum::TripleMatch, level); }
+
+inline void StartCalmoGame() { StartNextLevel(GameCategoryEnum::CalmoGame); }
+inline void StartWaterSort() { StartNextLevel(GameCategoryEnum::WaterSort); }
+inline void StartTapAway() { StartNextLevel(GameCategoryEnum::TapAway); }
+inline void StartOneLine() { StartNextLevel(GameCategoryEnum::OneLine); }
+inline void StartRiseUp() { StartNextLevel(GameCategoryEnum::RiseUp); }
+inline void StartDomino() { StartNextLevel(GameCategoryEnum::Domino); }
+inline void StartPolySphere() { StartNextLevel(GameCategoryEnum::PolySphere); }
+inline void StartJigsaw() { StartNextLevel(GameCategoryEnum::Jigsaw); }
+inline void StartPaperFold() { StartNextLevel(GameCategoryEnum::PaperFold); }
+inline void StartTripleMatch() { StartNextLevel(GameCategoryEnum::TripleMatch); }
+
+// Any board of a mode, as the main collection shows it
+inline void LoadCalmoPaperFold(int number) { LoadBoard(CalmoGameEnum::PaperFold_5, number); }
+inline void LoadCalmoJigsaw(int number) { LoadBoard(CalmoGameEnum::Jigsaw_1, number); }
+inline void LoadCalmoOneLine(int number) { LoadBoard(CalmoGameEnum::OneLineDot_5, number); }
+inline void LoadCalmoDomino(int number) { LoadBoard(CalmoGameEnum::Domino_2, number); }
+inline void LoadNutBoltSort(int number) { LoadBoard(CalmoGameEnum::NutBoltSort_1, number); }
+
+}  // namespace GameController
+#endif

@@ -1,3 +1,0 @@
-#include "stock/init_demo.h"
-
-COMPONENT(InitDemo);

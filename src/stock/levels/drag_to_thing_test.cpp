@@ -1,0 +1,44 @@
+// What is dragged to another thing, and along surfaces.
+#include "stock/levels/drag_to_thing.h"
+#include "engine/space.h"
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct DragToThing : OnStage {};
+
+TEST_F(DragToThing, ThingsAreDraggedToAnother) {
+  Node shelf = stage.Create("Shelf");
+  shelf.SetPosition({3, 3});
+  auto cup = stage.Create("Cup").Add<BaseDragScript>();
+  cup->targetTransform = shelf;
+  cup->SetDragCallback(Tell("s"), Tell("e")), cup->SetReachTargetCallback(Tell("w"), Tell("r"));
+  cup->Init();
+  Frames(1);
+  Press({1, 1}), Lift();  // a tap is no drag
+  Press({1, 1}), Move({2, 2});
+  EXPECT_NEAR(cup.Position().x, 1, 0.01);
+  Lift();
+  EXPECT_EQ(told, "se");
+  Press({1, 1}), Move({2.9, 2.9}), Lift();
+  Frames(31);
+  EXPECT_EQ(cup.Position(), Vec(3, 3));
+  EXPECT_EQ(told, "seswr");  // it is out of the player's hand when it slides home
+}
+
+TEST_F(DragToThing, ThingsSlideAlongWhatLiesInSpace) {
+  Node wall = stage.Create("Wall");
+  wall.SetPosition({4, 0, 5});
+  wall.Add<BlockCollider>()->SetSize({4, 20, 1});
+  Thing("Picture", {1, 0});  // is flat, and no surface
+  auto cup = stage.Create("Cup").Add<BaseDragScript>();
+  cup->Init();
+  Frames(1);
+  Press({0, 0}), Move({1, 0});
+  EXPECT_EQ(cup.Position().z, 0);
+  Move({3, 1});
+  ExpectNear(cup.Position(), {3, 1});
+  EXPECT_NEAR(cup.Position().z, 4.47, 0.01);
+}
+
+}  // namespace

@@ -1,0 +1,3 @@
+#include "stock/services/init_demo.h"
+
+COMPONENT(InitDemo);

@@ -1,0 +1,16 @@
+// For trying the network of friends out in a scene of its own.
+#ifndef STOCK_SERVICES_INIT_DEMO_H
+#define STOCK_SERVICES_INIT_DEMO_H
+
+#include "services/facebook_init.h"
+
+class InitDemo : public Component {
+ public:
+  InitDemo() { Log("fbInit"); }
+
+ private:
+  std::string facebookId_ = FromScene("facebookId", std::string("123456789012345"));
+  FacebookInit init_{facebookId_};
+};
+
+#endif

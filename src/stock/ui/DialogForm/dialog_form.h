@@ -1,0 +1,59 @@
+// A question with one or two answers. UIExtension::OpenDialog opens it.
+#ifndef STOCK_UI_DIALOG_FORM_DIALOG_FORM_H
+#define STOCK_UI_DIALOG_FORM_DIALOG_FORM_H
+
+#include "game/view.h"
+
+namespace QZCommon {
+
+// Callbacks get UserData, whatever it is.
+struct DialogParams {
+  int Mode = 1;  // 1: one button; 2: two of them; 3: a big one
+  std::string Title;
+  int TitleFontSize = 0;  // 0: as it is drawn
+  std::string Message;    // \n begins a new line
+  int MessageFontSize = 0;
+  bool PauseGame = false;  // for whoever asks the form; it pauses nothing by itself
+  std::string ConfirmBgColor, ConfirmoutlineColor;
+  std::string ConfirmText;  // "OK" if there is none
+  Callback<std::any> OnClickConfirm;
+  std::string CancelText;  // "Cancel"
+  Callback<std::any> OnClickCancel;
+  Callback<std::any> OnClickClose;
+  std::string OtherText;
+  Callback<std::any> OnClickOther;
+  bool AutoClose = true;  // after any button
+  std::any UserData;
+};
+
+namespace UIExtension {
+
+void OpenDialog(DialogParams);
+
+}  // namespace UIExtension
+
+}  // namespace QZCommon
+
+class DialogForm : public PopUpView {
+ public:
+  void Init(const Values& data) override;
+  void Show() override;
+
+  int DialogMode() const { return params_.Mode; }
+  bool PauseGame() const { return params_.PauseGame; }
+  const std::any& UserData() const { return params_.UserData; }
+
+ private:
+  void OnButtonClick(Node button);
+  void Finish(Callback<std::any>);
+
+  Ref<Text> title_ = Child("Title"), message_ = Child("Message");
+  std::vector<Node> buttonGroups_{Child("ButtonGroup1"), Child("ButtonGroup2"), Child("ButtonGroup3")};
+  std::vector<Ref<Text>> confirmTexts_{Child("ConfirmText1"), Child("ConfirmText2"), Child("ConfirmText3")};
+  Ref<Text> cancelText_ = Child("CancelText2");
+  Node confirm_ = Child("Confirm2");
+  Node close_ = Child("Close");
+  QZCommon::DialogParams params_;
+};
+
+#endif

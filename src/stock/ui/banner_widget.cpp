@@ -1,0 +1,28 @@
+#include "stock/ui/banner_widget.h"
+
+#include "engine/messages.h"
+#include "stock/data/values_as_text.h"
+
+Node BannerWidget::addBannerRect() {
+  if (lifted_) return lifted_;
+  const Vec size = object.Add<Area>()->Size();
+  lifted_ = object.Create("BannerRect");
+  lifted_.Add<Area>()->SetSize({size.x, size.y});
+  Apply(isPersistent_ || Global::IsBannerActive);
+  return lifted_;
+}
+
+void BannerWidget::BeforeFirstFrame() {
+  Apply(isPersistent_ || Global::IsBannerActive);
+  if (!isPersistent_) whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &BannerWidget::Apply});
+}
+
+void BannerWidget::Apply(bool isBannerShown) {
+  const bool isTall = Global::IS_IPHONEX || Global::IsIphoneAndOver10;
+  const float height = !isTall                ? bannerAddHeightForShortScreen_
+                       : bannerAddHeight_ > 0 ? bannerAddHeight_
+                                              : Global::BannerHeight();
+  const float otherwise = Global::IsIphoneAndOver10 ? iosAddHeight_ : addHeight_;
+  if (lifted_) lifted_.SetLocalPosition({.y = restsAt_ + (isBannerShown ? height : otherwise)});
+}
+COMPONENT(BannerWidget);
