@@ -18,7 +18,7 @@ void Runner::StandOn(Board& board, Cell cell) {
 }
 
 bool Runner::CheckCanMove() {
-  if (wayLeft_ > 0 || IsBeingCrossed()) return true;
+  if (wayLeft_ > 0) return true;
   const std::optional<Piece> next = board_->At(cell_.Next(GetDirection()));
   if (!next || next->kind == Piece::Slide) return true;
   Bump();

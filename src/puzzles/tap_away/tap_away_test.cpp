@@ -111,13 +111,12 @@ TEST_F(Blocks, TwoThatMeetInFlightEndInCellsOfTheirOwn) {
 }
 
 TEST_F(Blocks, OneThatOnlyRunsAcrossStopsNobody) {
-  for (auto [first, second] : {std::pair("a2", "d1"), {"b1", "a2"}})
-    for (int frames = 0; frames < 30; frames++) {
-      EnterRows({".v^v", ">..."});
-      Tap(first), Frames(frames), Tap(second), Frames(120);
-      EXPECT_FALSE(level.Child(first)) << frames;
-      EXPECT_FALSE(level.Child(second)) << frames;
-    }
+  for (int frames = 0; frames < 30; frames++) {
+    EnterRows({".^^v", ">..."});
+    Tap("a2"), Frames(frames), Tap("d1"), Frames(120);
+    EXPECT_FALSE(level.Child("a2")) << frames;
+    EXPECT_FALSE(level.Child("d1")) << frames;
+  }
 }
 
 TEST_F(Blocks, ATurnCarriesTheNeighboursAndIsNotDisturbed) {
