@@ -81,6 +81,10 @@ foreach(script ${SCRIPTS})
   register(${name}-large plays test ${name} ${name}-large.png --screen 2048x2732)
 endforeach()
 
+if(MANUAL_LEVEL)
+  register(manual_level plays test ${MANUAL_LEVEL}/ManualLevel.play manual_level.png)
+endif()
+
 # Levels in which much sounds at once
 foreach(level Bowling CatBrushTeeth KitchenWholeCleaning PokeBubbleWrap ShuckingCorn)
   register(${level}-loudness plays loudness ${level})
