@@ -12,6 +12,15 @@ namespace {
 
 std::string level;
 
+// What tests write is gone after them, and two who test on one machine don't meet.
+struct OwnFolder {
+  std::string path = std::filesystem::temp_directory_path() / "calmo-test-XXXXXX";
+  OwnFolder() {
+    if (mkdtemp(path.data())) setenv("TMPDIR", path.c_str(), true);
+  }
+  ~OwnFolder() { std::filesystem::remove_all(path); }
+};
+
 // Leaves out the tests of all other files, whatever the filter says. False: this one has none.
 bool KeepTo(const std::string& file) {
   std::string filter = GTEST_FLAG_GET(filter);
@@ -46,6 +55,7 @@ int main(int count, char** words) {
     return 1;
   }
   if (count > 2) level = words[2];
+  static const OwnFolder folder;  // what is static in the game ends before it
   testing::UnitTest::GetInstance()->listeners().Append(new ForgetsFilter);
   engine::inside::OpenPackage("resources");
   return RUN_ALL_TESTS();

@@ -3,9 +3,6 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "data/remote_config.h"
 #include "engine/assets/package.h"
 #include "engine/camera.h"
@@ -41,11 +38,9 @@ class InGameViewTest : public testing::Test {
 
   // What is left of a play script after its first line; the answer is what went wrong.
   static std::string Play(const std::string& lines) {
-    std::string file = std::filesystem::temp_directory_path() / "calmo-overlay.play";
-    std::ofstream(file) << "category CalmoGame Jewelry\n" << lines;
     GameController::ResetGameState();
     play::Hand hand(NextFrameOfGame);
-    return play::Play(play::ReadScript(file), hand);
+    return play::Play(play::ScriptFrom("category CalmoGame Jewelry\n" + lines, "lines"), hand);
   }
 
   std::string TextOf(const char* thing) const { return play::TextOf(view.Child(thing)); }
