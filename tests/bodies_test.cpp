@@ -280,7 +280,7 @@ TEST_F(Bodies, HearOfAHitThatLastsForNoStep) {
   Ref<Body> ball = Ball({});
   ball.Get<CircleCollider>()->SetBounce(1);
   Ref<Ears> ears = ball.Add<Ears>();
-  while (ears->heard.empty()) Frames(1);
+  ASSERT_TRUE(Soon([&] { return !ears->heard.empty(); }));
   ASSERT_EQ(ears->impacts.size(), 1);
   ExpectNear(ears->impacts[0].normal, {0, 1});
   ExpectNear(ears->impacts[0].velocity, {0, std::sqrt(2 * 9.81f * 2)}, 0.2f);

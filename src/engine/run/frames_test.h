@@ -19,9 +19,9 @@ inline int FramesUntilEnd(const engine::Awaitable& awaited) {
   return frames;
 }
 
-// The game goes on until that is true, for a minute of its own time at most.
-bool Soon(auto isTrue) {
-  for (int i = 0; i < 60 * 60 && !isTrue(); i++) engine::NextFrameOfGame();
+// The game goes on until that is true, for so long of its own time at most.
+bool Soon(auto isTrue, engine::Seconds limit = std::chrono::minutes(1)) {
+  for (int i = 0; i < 60 * limit.count() && !isTrue(); i++) engine::NextFrameOfGame();
   return isTrue();
 }
 

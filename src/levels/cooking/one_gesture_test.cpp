@@ -75,7 +75,7 @@ TEST_F(NapkinLevel, GoesOnWithTheFingerThatStays) {
 }
 
 TEST_F(NapkinLevel, IsNotWonByLeavingItWithTheLastOneInHand) {
-  while (Count() != "01") PullUp(4), Frames(30);
+  for (int left = 20; left > 1; left--) PullUp(4), Frames(30);
   Pull(4), Frames(10);
   ASSERT_EQ(Count(), "00");
   GameController::ResetGameState();

@@ -51,8 +51,7 @@ struct Dominoes : InLevel {
   // Until it is won, or they stand up again.
   bool FallsUntil(std::function<bool()> isEnough) {
     const Node first = Items()[0];
-    while (first && !isEnough()) Frames(5);
-    return bool(first);
+    return Soon([&] { return !first || isEnough(); }) && first;
   }
 };
 

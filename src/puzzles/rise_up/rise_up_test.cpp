@@ -78,8 +78,7 @@ TEST_F(Climb, EveryCourseCanBePassed) {
 TEST_F(Climb, NoCourseIsPassedByItself) {
   const auto pops = [this] {
     TakeDownTheSights(), Press({0, 0}), Lift();
-    while (!Failure() && !play::IsWon()) Frames(1);
-    return bool(Failure());
+    return Soon([] { return Failure() || play::IsWon(); }, 2min) && Failure();
   };
   EXPECT_TRUE(pops()) << "the short climb";
   const auto courses = GameData::riseUpLevelList();

@@ -34,7 +34,7 @@ struct Blocks : Tapping {
   Ref<TapManager> Manager() const { return level.Child("Board").Get<TapManager>(); }
   static int Moves() { return std::stoi(play::TextOf(play::Find("MovesText"))); }
   void WasteMovesOn(const std::string& name, int left) {
-    while (Moves() > left) Tap(name), Frames(3);
+    for (int moves = Moves(); moves > left; moves--) Tap(name), Frames(3);
   }
   void Push(const std::string& button) { InLevel::Push(play::Find(button)); }
   void ExpectIn(const std::string& name, Cell cell) { ExpectNear(level.Child(name).LocalPosition(), PlaceOf(cell)); }
@@ -64,7 +64,7 @@ TEST_F(Blocks, TheLastBoardIsWonByTouch) {
   for (const std::string& tap : WordsOf(*GameData::tapAwayJsonData().Find(id)->Find("Check_Answer_Main")->Text())) {
     Tap(tap);
     Frames(level.Child(tap).Get<RotateItem>() ? 65 : 1);
-    while (Manager()->IsAnyMoving()) Frames(1);
+    ASSERT_TRUE(Soon([this] { return !Manager()->IsAnyMoving(); }));
   }
   EXPECT_TRUE(Soon(IsWonNow));
 }

@@ -112,7 +112,8 @@ TEST_F(WinRewardsTest, WhereverTheGameEndsANewEggHatchesADayLater) {
 
 TEST_F(WinRewardsTest, EachNewLevelTakesAnHourOffAHatch) {
   SetClock({2026, 12, 26, 18});
-  while (!TakeEggStep(false).IsGained()) continue;
+  TakeEggStep(false);
+  ASSERT_TRUE(TakeEggStep(false).IsGained());
   SetClock({2026, 12, 26, 19});
   EggProgress step = TakeEggStep(false);
   EXPECT_EQ(step.kind, EggProgress::Hatching);
@@ -134,7 +135,8 @@ TEST_F(WinRewardsTest, EggsMayNeedNoTimeToHatch) {
   QZVSwitcherConfig config;
   config.NoNeedHatch = true;
   Global::SetRemoteConfig(config);
-  while (!TakeEggStep(false).IsGained()) continue;
+  TakeEggStep(false);
+  ASSERT_TRUE(TakeEggStep(false).IsGained());
   EXPECT_FALSE(IsHatching());
   EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
 }

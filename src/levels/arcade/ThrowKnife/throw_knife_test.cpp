@@ -19,7 +19,7 @@ struct KnifeWheel : InLevel {
 
   void ThrowIntoGaps(int knives) {
     for (; knives > 0; knives--) {
-      while (!play::IsClearBelow(level.Child("Wheel"))) Frames(1);
+      ASSERT_TRUE(Soon([this] { return play::IsClearBelow(level.Child("Wheel")); }));
       Throw(12);
     }
   }

@@ -22,7 +22,7 @@ struct CatPalette : InLevel {
 TEST_F(CatPalette, TheTweezersStayUntilTheLastBlockLiesInItsBottle) {
   Press(finger = tweezers.Position()), Move(finger += Vec(0, 1));
   Node block = TakeBlock();
-  while (blocks.ChildCount() > 0) {
+  for (int left = blocks.ChildCount(); left > 0; left--) {
     Frames(20), Lead(BottleOf(block));
     block = TakeBlock();  // while the one before is still falling
   }
