@@ -25,6 +25,7 @@ struct WaterSortController : BaseController {
   OwnRoom room_;
   const bool takesPictures_ = FromScene("takesPictures", false);  // of all levels, and nobody plays
 
+  SortBoard start_;               // as the list had it: a newer one may come meanwhile
   std::vector<SortBoard> steps_;  // the board after each step
   SortBoard& Board() { return steps_.back(); }
   std::vector<Tube> tubes_;
@@ -44,7 +45,7 @@ struct WaterSortController : BaseController {
     hasGuide_ = isCategory_ && currentLevel_ == 1 &&
                 !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), LevelDataItem().id);
     if (hasGuide_) finger_->PointAt({-1, -1.88});
-    StartLevel();
+    ChooseLevel(currentLevel_);
     if (GameController::IsTestGame()) LetChooseLevel();
 
     moves_ = TakeMoves();
@@ -129,7 +130,7 @@ struct WaterSortController : BaseController {
   const GameData::WaterSortLevel& LevelDataItem() { return GameData::waterSortLevelList().at(currentLevel_ - 1); }
 
   void StartLevel() {
-    steps_ = {SortBoard(LevelDataItem().tubeData)};
+    steps_ = {start_};
     if (buttons_) buttons_->SetAddTubeBtnEnable(true);
     UpdateTubes();
   }
@@ -228,6 +229,7 @@ struct WaterSortController : BaseController {
 
   void ChooseLevel(int level) {
     currentLevel_ = level;
+    start_ = SortBoard(LevelDataItem().tubeData);
     StartLevel();
   }
 

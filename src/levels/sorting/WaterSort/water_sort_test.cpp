@@ -45,6 +45,7 @@ TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndBeginsAnewAfterAReplay) {
   Pour(0, 3);
   PushAndWatchAd("Undo");
   Pour(0, 3);
+  GameData::BindWaterSortLevelData(R"({"levels": []})");  // newer than this game
   Push("Replay");
   EXPECT_EQ(board.ChildCount(), 5);
   Push("Undo");
