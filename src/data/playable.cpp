@@ -4,22 +4,24 @@
 #include <map>
 #include <numeric>
 
+#include "data/local_data.h"
+
 namespace {
 
 using namespace GameData;
 
-// The main collection borrows these boards from the puzzles.
-constexpr size_t borrowedWaterSorts = 10, borrowedTripleMatches = 10, borrowedCourses = 50;
-constexpr std::string_view borrowedTapAways[] = {"Main_level_13", "Main_level_27", "Main_level_69", "Main_level_127"};
-
-bool HasAllModes(const std::vector<GameCategory>& categories) {
-  int known = 0;
-  for (const GameCategory& category : categories) {
-    const bool isKnown = category.gameCategoryEnumName != GameCategoryEnum::None;
-    if (!isKnown && category.categoryId != "ComingSoon") return false;
-    known += isKnown;
+// The rows of the main collection that are called so borrow boards of this mode, by their numbers or their ids.
+bool HasBorrowed(GameCategoryEnum category, std::initializer_list<std::string_view> kinds) {
+  const std::vector<std::string> ids = LevelIds(category);
+  for (const Json::Member& row : LevelRows().Find("levels")->AllMembers()) {
+    if (std::ranges::none_of(kinds, [&](std::string_view kind) { return row.name.starts_with(kind); })) continue;
+    const Json* with = row.value.Find("with");
+    const Json* number = with ? with->Find("currentLevel") : nullptr;
+    const Json* id = with ? with->Find("CurrentLevelId") : nullptr;
+    const bool isThere = id ? std::ranges::count(ids, *id->Text()) > 0 : !number || *number->Whole() <= std::ssize(ids);
+    if (!isThere) return false;
   }
-  return known == int(GameCategoryEnum::TripleMatch);
+  return !ids.empty();
 }
 
 // Whole tubes of each colour, and tubes that fit on the screen
@@ -62,22 +64,35 @@ bool IsWholeTapAway(const std::string& id) {
   return pieces > 0;
 }
 
-template <class T> bool AreWhole(const std::vector<T>& levels, size_t fewest) {
-  return levels.size() >= fewest && std::ranges::all_of(levels, [](const T& level) { return IsWhole(level); });
+template <class T> bool AreWhole(const std::vector<T>& levels) {
+  return std::ranges::all_of(levels, [](const T& level) { return IsWhole(level); });
 }
 
 }  // namespace
 
+bool GameData::AreModes(std::string_view text) {
+  using enum GameCategoryEnum;
+  const auto list = ReadAs<std::vector<GameCategory>>(text, "GameCategoryList");
+  if (!list) return false;
+  int modes = 0;
+  for (const GameCategory& mode : *list) {
+    const bool isMode = ValueNamed<GameCategoryEnum>(mode.categoryId).value_or(None) != None;
+    if (!isMode && mode.categoryId != "ComingSoon") return false;
+    modes += isMode;
+  }
+  return modes > 1;
+}
+
 bool GameData::CanBePlayed(GameCategoryEnum category) {
   switch (category) {
-    case GameCategoryEnum::None: return HasAllModes(categoryList());
-    case GameCategoryEnum::WaterSort: return AreWhole(waterSortLevelList(), borrowedWaterSorts);
-    case GameCategoryEnum::TripleMatch: return AreWhole(tripleMatchLevelList(), borrowedTripleMatches);
-    case GameCategoryEnum::RiseUp: return riseUpLevelList().size() >= borrowedCourses;
+    case GameCategoryEnum::None: return true;
+    case GameCategoryEnum::WaterSort:
+      return AreWhole(waterSortLevelList()) && HasBorrowed(category, {"WaterSort", "LiquidCatSort", "TangHuLuSort"});
+    case GameCategoryEnum::TripleMatch:
+      return AreWhole(tripleMatchLevelList()) && HasBorrowed(category, {"TripleMatch"});
+    case GameCategoryEnum::RiseUp: return HasBorrowed(category, {"BalloonGuard"});
     case GameCategoryEnum::TapAway:
-      return std::ranges::all_of(tapAwayLevelList(), IsWholeTapAway) &&
-             std::ranges::all_of(borrowedTapAways,
-                                 [](std::string_view id) { return std::ranges::count(tapAwayLevelList(), id) > 0; });
+      return std::ranges::all_of(tapAwayLevelList(), IsWholeTapAway) && HasBorrowed(category, {"TapAway"});
     default: return !LevelIds(category).empty();
   }
 }

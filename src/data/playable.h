@@ -1,5 +1,5 @@
-// Lists come from the net, too. One is taken only if each of its boards can be played to its end: most modes have no
-// way past a board, so a single bad one would close them for good.
+// Lists come from the net, too. One is taken only if its boards are whole, and if those are there that the main
+// collection borrows: most modes have no way past a broken one. That a whole one can be won is up to whoever made it.
 #ifndef DATA_PLAYABLE_H
 #define DATA_PLAYABLE_H
 
@@ -7,8 +7,8 @@
 
 namespace GameData {
 
-// The list that holds now. None: that of the categories
-bool CanBePlayed(GameCategoryEnum category);
+bool CanBePlayed(GameCategoryEnum category);  // with the list that holds now
+bool AreModes(std::string_view text);         // a list of categories: two at least, and all of this version
 
 }  // namespace GameData
 #endif

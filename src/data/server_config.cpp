@@ -63,8 +63,9 @@ std::string Downloaded(const List& list) {
 
 // A text counts only if it is such a list: servers also answer with pages of their own, or break off.
 bool BindDownload(const List& list, const std::string& text) {
-  if (!list.bind(text)) return false;
-  const bool canBePlayed = GameData::CanBePlayed(list.category);
+  const bool areLevels = list.category != GameCategoryEnum::None;
+  const bool canBePlayed = (areLevels || GameData::AreModes(text)) &&  // first: what the modes' list unlocks stays open
+                           list.bind(text) && GameData::CanBePlayed(list.category);
   if (!canBePlayed) LogWarning("This list can't be played as it has come: " + list.file);
   return canBePlayed;
 }

@@ -100,7 +100,8 @@ TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
       {"TapAway_Level", "a missing board", with("TapAway_Level", "\"Main_level_9\":", "\"Main_level_x\":")},
       {"RiseUp_Level", "one course", R"({"Levels":[{"levelId":"1","levelGroup":"1"}]})"},
       {"GameCategoryList", "one category", R"([{"categoryId":"CalmoGame","defaultUnlock":true}])"},
-      {"GameCategoryList", "an unknown category", with("GameCategoryList", "RiseUp", "Chess")},
+      {"GameCategoryList", "an unknown category",
+       with("GameCategoryList", "\"RiseUp\"", "\"Chess\", \"defaultUnlock\": true")},
   };
   for (const Case& one : cases) {
     Start({{one.name, one.text}});
@@ -112,11 +113,17 @@ TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
       EXPECT_EQ(GameData::categoryList().back().categoryId, "RiseUp") << one.what;
     }
   }
+  EXPECT_FALSE(UserData::GetGameCategoryUnlock("Chess"));
   for (const char* name : {"WaterSort_Level", "TripleMatch_Level", "TapAway_Level", "RiseUp_Level", "GameCategoryList"})
     Start({{name, packed(name)}});
   for (int version : {int(UserData::waterSortLevelList_Version), int(UserData::tripleMatchData_Version),
                       int(UserData::tapAwayLevelList_Version), int(UserData::gameCategoryList_Version)})
     EXPECT_EQ(version, 0) << "the packed lists keep the rules themselves";
+}
+
+TEST_F(ServerConfigTest, MayLeaveOutCategories) {
+  Start({{"GameCategoryList", R"([{"categoryId":"CalmoGame"},{"categoryId":"Jigsaw"},{"categoryId":"ComingSoon"}])"}});
+  EXPECT_EQ(GameData::categoryList().size(), 3u);
 }
 
 TEST_F(ServerConfigTest, TriesListsWithSomePlayers) {
