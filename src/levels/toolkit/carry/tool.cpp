@@ -59,17 +59,16 @@ Sequence Tool::BringTo(Vec place, Approach approach) {
 }
 
 Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Approach approach) {
-  visited_.resize(std::max(visited_.size(), places.size()));
+  if (visited_.size() != places.size()) visited_.assign(places.size(), false);
   const Vec next = places[std::ranges::find(visited_, false) - visited_.begin()];
   Lasting turn = Turn(), reminder = Remind([=, this] { return NextMove{object, WayTo(next, this)}; });
   std::optional<int> found;
   while (!found) {
     bool isLetGo = co_await Used();
-    visited_.resize(std::max(visited_.size(), places.size()));
     found = Find(isLetGo, approach, [&] { return FreePlace(places, approach); });
   }
   visited_[*found] = true;
-  if (std::ranges::count(visited_, false) == 0) visited_.clear();
+  if (std::ranges::count(visited_, false) == 0) visited_.flip();
   turn.Stop();
   reminder.Stop();
   if (approach.slide) co_await object.LocalMoveTo(places[*found], *approach.slide);
@@ -238,7 +237,7 @@ Sequence Tool::RefuseWork() {
 
 Sequence Tool::ComeIn() {
   if (flight == Flight::FromEdge) away = BeyondEdge(away);
-  visited_.clear();
+  visited_.assign(visited_.size(), false);
   StandAt(away);
   co_await FlyIn();
   if (isOnTray || IsInTurn()) EnableTouchInput();

@@ -169,6 +169,14 @@ TEST_F(Carrying, VisitsEachPlaceOnceUnderOneFinger) {
   EXPECT_EQ(level->done, "120");
 }
 
+TEST_F(Carrying, BeginsAnewWithOtherPlaces) {
+  Answer<int> first = tool->BringToOneOf({{0, 0}, {0, 9}}, {});
+  Press({0, -4}), Move({0, 0}), Frames(31);
+  Answer<int> second = tool->BringToOneOf({{0, 2}}, {});
+  Move({0, 2}), Frames(31);
+  EXPECT_FALSE(first.IsRunning() || second.IsRunning());
+}
+
 TEST_F(Carrying, ComesFromBeyondTheEdgeAndLeavesAtItsHeight) {
   tool->flight = Tool::Flight::FromEdge, tool->away = {-1, 2};
   Sequence coming = tool->ComeIn();
