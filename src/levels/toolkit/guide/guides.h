@@ -5,7 +5,7 @@
 #include "game/level.h"
 
 // It stays, and moves along with the thing that it is shown on, as long as it is kept.
-//   Lasting guide = ShowSlideGuide(lever_, {0.4, 3.4});
+//   Lasting guide = ShowSlideGuide(lever_, {0.4, 3.4});  // as seen from the lever
 enum class Slide { Down, Up, Right };
 Lasting ShowSlideGuide(Node on, Vec place, Slide = Slide::Down, float scale = 0.5f);
 Lasting ShowTapGuide(Node on, Vec place, float scale = 0.5f);
