@@ -97,6 +97,7 @@ void Player::Steer() {
     hand_.Nudge(step * (fingerSpeed / std::max(Length(step), fingerSpeed)));
   }
   hand_.Lift();
+  if (isOver && IsWon() && thing && WayToNearest(thing, group)) throw Failure{"it is won, but something is left"};
 }
 
 void Player::Guard() {

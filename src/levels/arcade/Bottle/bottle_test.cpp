@@ -62,6 +62,17 @@ TEST_F(BottleTable, ItCountsAfterASecondOnItsFootOrItsCap) {
   }
 }
 
+TEST_F(BottleTable, ItCountsAnewWhenItHasLeftTheTable) {
+  Ref<Body> bottle = Begin("ThreeBottles", "Luck");
+  bottle->SetType(BodyType::Kinematic);
+  bottle.SetAngles({.z = 91});
+  const Vec place = bottle.Position();
+  for (float lift : {0, 3, 0}) {
+    bottle.SetPosition(place + Vec(0, lift)), Frames(55);
+    EXPECT_FALSE(HasCounted(bottle)) << lift;
+  }
+}
+
 TEST_F(BottleTable, OneThatIsStuckBetweenWallAndNeighbourTumblesOver) {
   Ref<Body> bottle = Begin("ThreeBottles", "Luck"), neighbour = level.Child("Sleep").Get<Body>();
   constexpr float wall = 4.62, gap = 2.2, table = -5.32;

@@ -6,6 +6,16 @@ struct SweetShop : InLevel {
   SweetShop() : InLevel("ColorCandySort") {}
 };
 
+TEST_F(SweetShop, NoStopperComesWhileASweetIsInAnotherJar) {
+  for (const char* last : {"r5_Ball", "b1_Ball", "y1_Ball"}) {
+    PlayAgain(60);
+    for (Node candy : level.Child("Ball").Children())
+      if (candy.Name() != last) candy.Destroy();
+    Press({0, 0}), Lift(), Frames(100);
+    EXPECT_FALSE(level.Child("Plug").IsShown()) << last;
+  }
+}
+
 TEST_F(SweetShop, AStopperIsNeverLeftOutOfReach) {
   for (Node candy : level.Child("Ball").Children()) candy.Destroy();
   Press({0, 0}), Lift(), Frames(100);  // there is nothing to sort any more
