@@ -31,11 +31,10 @@ class Sounds : public testing::Test {
     fs::path package = fs::path(testing::TempDir()) / "sound_test";
     fs::create_directories(package / "sounds");
     std::ofstream list(package / "sounds/list.txt");
-    list << "foam 1 foam.ogg noise\nfoam_b 1 foam_b.ogg noise\nfoam_c 1 foam_c.ogg noise\nsheep 3 sheep.ogg noise\n"
-            "switch 0.5 switch.ogg noise\ndryer 2 dryer.ogg noise\nshower 2 shower.ogg noise\n"
-            "domino 0.1 domino.ogg note\ndomino1 0.1 domino1.ogg note\ndomino2 0.1 domino2.ogg note\n"
-            "default_bgm 60 default_bgm.ogg note\nwatersort_bgm 60 watersort_bgm.ogg note\n"
-            "pet_bgm 60 pet_bgm.ogg note\nwin_game_1 3 win_game_1.ogg note\n";
+    list << "foam 1 foam.ogg\nfoam_b 1 foam_b.ogg\nfoam_c 1 foam_c.ogg\nsheep 3 sheep.ogg\nswitch 0.5 switch.ogg\n"
+            "dryer 2 dryer.ogg\nshower 2 shower.ogg\ndomino 0.1 domino.ogg\ndomino1 0.1 domino1.ogg\n"
+            "domino2 0.1 domino2.ogg\ndefault_bgm 60 default_bgm.ogg\nwatersort_bgm 60 watersort_bgm.ogg\n"
+            "pet_bgm 60 pet_bgm.ogg\nwin_game_1 3 win_game_1.ogg\n";
     list.close();
     std::vector<std::uint8_t> screen = Pack(Drawing());
     std::ofstream(package / "PetsView.scene").write(reinterpret_cast<char*>(screen.data()), std::ssize(screen));
@@ -331,6 +330,21 @@ TEST_F(Heard, TooMuchAtOnceIsTurnedDownAndNotCutOff) {
   EXPECT_LT(double(atTop) / double(pairs.size()), 0.08) << "a round wave is there for 6 % of its time";
 }
 
+TEST_F(Heard, AnEffectSoundsTheSameEachTime) {
+  SoundPlayer player;
+  std::vector<std::int16_t> first(2 * inside::samplesPerSecond / 10), again(first.size());
+  for (auto* pairs : {&first, &again}) {
+    player.PlayOnce(SoundClip("domino"));
+    FinishBackgroundWork();
+    inside::Mix(pairs->data(), int(pairs->size() / 2));
+    player.Stop();
+    std::vector<std::int16_t> fading(inside::samplesPerSecond);
+    inside::Mix(fading.data(), int(fading.size() / 2));
+  }
+  EXPECT_EQ(first, again);
+  EXPECT_GT(*std::ranges::max_element(first), 100);
+}
+
 void ExpectPleasant(const std::string& name, float length, inside::Samples& samples) {
   const size_t count = samples.Length();
   sounds::Wave wave(count);  // of the left side
@@ -361,8 +375,8 @@ TEST_F(Heard, EveryNameHasAPleasantClip) {
   std::set<std::string_view> missing(std::begin(soundNames) + 1, std::end(soundNames));
   std::istringstream list(inside::ReadText("sounds/list.txt"));
   std::vector<std::function<void()>> checks;
-  std::string name, file, kind;
-  for (float length; list >> name >> length >> file >> kind;) {
+  std::string name, file;
+  for (float length; list >> name >> length >> file;) {
     const auto samples = inside::SamplesOf({name, file, Seconds(length), {}});
     checks.push_back([=] { ExpectPleasant(name, length, *samples); });
     missing.erase(name);
@@ -405,7 +419,6 @@ TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
   const std::string two = "beep(pitch) = ping(pitch, 0.2)\nhigh_one = beep(C5)\nlow_one = ping(100>50, 0.3)\n";
   EXPECT_EQ("sounds: 2 of 2", build(two));
   EXPECT_EQ("", build(two));
-  EXPECT_NE(std::string::npos, cache::Read(package / "sounds/list.txt").find(" high_one.ogg note\n"));
   EXPECT_EQ("sounds: 1 of 2", build("beep(pitch) = ping(pitch, 0.1)\n" + two.substr(two.find('\n') + 1)));
   EXPECT_EQ("wrong " + (folder / "some.sound").string() + ":4: nobody knows bep\nsounds: 2 of 2",
             build(two + "third = bep(C5)\n"));
@@ -418,7 +431,6 @@ TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
     return cache::Read(package / "sounds/low_one.ogg") + cache::Read(package / "sounds/list.txt");
   };
   const std::string first = made();
-  EXPECT_TRUE(first.ends_with("low_one.ogg noise\n"));
   fs::remove_all(package);
   build("low_one = ping(100>50, 0.3)\n");
   EXPECT_EQ(made(), first);

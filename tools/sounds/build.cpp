@@ -25,7 +25,7 @@ struct Clip {
 };
 using Clips = std::map<std::string, Clip>;
 
-const char* const list = "list.txt";  // for the game: each sound, its length, its file, and whether it has a note
+const char* const list = "list.txt";  // for the game: each sound, its length and its file
 const char* const made = ".made";     // for the next build: each sound, its length and its key
 
 fs::path FileOf(const std::string& name) { return name + ".ogg"; }
@@ -58,11 +58,10 @@ Clips ReadMade(const fs::path& folder) {
   return clips;
 }
 
-void WriteLists(const fs::path& folder, const Clips& clips, const Book& book) {
+void WriteLists(const fs::path& folder, const Clips& clips) {
   std::ofstream forGame(folder / list), forNext(folder / made);
   for (const auto& [name, clip] : clips) {
-    const char* const kind = book.HasNote(name) ? " note\n" : " noise\n";
-    forGame << name << " " << clip.seconds << " " << FileOf(name).string() << kind;
+    forGame << name << " " << clip.seconds << " " << FileOf(name).string() << "\n";
     forNext << name << " " << clip.seconds << " " << clip.key << "\n";
   }
   if (!forGame.flush() || !forNext.flush()) throw std::runtime_error("cannot write " + (folder / list).string());
@@ -131,7 +130,7 @@ bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told,
   });
   for (const auto& [name, clip] : before)
     if (!clips.contains(name)) fs::remove(folder / FileOf(name));
-  WriteLists(folder, clips, book);
+  WriteLists(folder, clips);
 
   std::chrono::duration<float> time = std::chrono::steady_clock::now() - start;
   told << "sounds: " << changed.size() << " of " << clips.size() << ", " << std::fixed << std::setprecision(2)

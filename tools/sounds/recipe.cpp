@@ -174,26 +174,21 @@ std::vector<std::string> Book::Sounds() const {
   return names;
 }
 
-std::string Book::Key(const std::string& name) const { return Hex(std::hash<std::string>()(Trace(name).text)); }
-bool Book::HasNote(const std::string& name) const { return Trace(name).hasNote; }
-
-Book::Origin Book::Trace(const std::string& name) const {
+std::string Book::Key(const std::string& name) const {
   const Recipe& first = recipes_.at(name);
   std::set<std::string> all = {name};
   std::vector<const Expression*> open = {&first.made};
-  Origin origin{first.text};
+  std::string text = first.text;  // of all recipes that it needs
   while (!open.empty()) {
     const Expression& next = *open.back();
     open.pop_back();
     for (const Expression& part : next.given) open.push_back(&part);
-    const bool isTune = std::holds_alternative<std::string>(next.value);
-    if (isTune || PitchOf(next.word) > 0) origin.hasNote = true;
     auto recipe = recipes_.find(next.word);
     if (recipe == recipes_.end() || !all.insert(next.word).second) continue;
-    origin.text += recipe->second.text;
+    text += recipe->second.text;
     open.push_back(&recipe->second.made);
   }
-  return origin;
+  return Hex(std::hash<std::string>()(text));
 }
 
 Sound Book::Make(const std::string& name) const {

@@ -33,16 +33,9 @@ class Book {
   void Read(const std::filesystem::path& file);    // throws what is wrong with it
   std::vector<std::string> Sounds() const;         // those that need nothing
   std::string Key(const std::string& name) const;  // another one after each change of what it is made from
-  bool HasNote(const std::string& name) const;     // so it is heard when its pitch is wrong
   Sound Make(const std::string& name) const;
 
  private:
-  struct Origin {
-    std::string text;  // of all recipes that it needs
-    bool hasNote = false;
-  };
-  Origin Trace(const std::string& name) const;
-
   using Scope = std::map<std::string, Value>;
   Value Find(const Expression&, const Scope&, int depth) const;
   Value Follow(const Recipe&, std::vector<Value> given, int depth) const;

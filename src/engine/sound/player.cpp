@@ -110,10 +110,8 @@ Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   }
   auto playing = std::make_shared<Playing>();
   if (isHeard && inside::isMixHeard) {
-    const float detune = clip.recording_->hasNote ? 0.005f : 0.04f;
     playing->voice = NewVoice(inside::AnotherOf(*clip.recording_, Chance()));
-    playing->voice->volume = volume * std::lerp(0.8f, 1.f, Chance()) / std::sqrt(1 + alike);
-    playing->voice->pitch = 1 + detune * std::lerp(-1.f, 1.f, Chance());
+    playing->voice->volume = volume / std::sqrt(1 + alike);
     std::lock_guard lock(inside::mixing);
     track_->Add(playing->voice);
   }

@@ -14,13 +14,13 @@ namespace {
 
 constexpr Seconds shortestLong = 15s;
 
-// Each line of the package's list names a sound, its length in seconds and its file, and says whether it has a note.
+// Each line of the package's list names a sound, its length in seconds and its file.
 // "pop_b" and "pop_c" are other recordings of "pop".
 std::map<std::string, Recording, std::less<>> ReadList() {
   std::map<std::string, Recording, std::less<>> all;
   std::istringstream list(ReadText("sounds/list.txt", IfMissing::Fine));
-  std::string name, file, kind;
-  for (float length; list >> name >> length >> file >> kind;) all[name] = {name, file, Seconds(length), kind == "note"};
+  std::string name, file;
+  for (float length; list >> name >> length >> file;) all[name] = {name, file, Seconds(length)};
   for (const auto& [other, recording] : all) {
     const size_t end = other.size() - std::min<size_t>(other.size(), 2);
     auto first = other[end] == '_' && other.back() > 'a' ? all.find(other.substr(0, end)) : all.end();

@@ -43,7 +43,6 @@ class Samples {
 struct Recording {
   std::string name, file;
   Seconds length;
-  bool hasNote = false;                       // and would be out of tune at another pitch
   std::vector<const Recording*> others = {};  // of the same sound
   mutable size_t latest = 0;                  // of these; 0 is this one
   mutable std::weak_ptr<Samples> samples = {};

@@ -38,7 +38,7 @@ float FadeLength(const Voice& voice) {
 void AddVoice(Voice& voice, const Track& track, std::vector<float>& sum) {
   if (voice.state == Voice::Over || !voice.samples->isReady) return;
   Samples& samples = *voice.samples;
-  const double length = double(samples.Length()), pitch = voice.pitch * track.pitch;
+  const double length = double(samples.Length()), pitch = track.pitch;
   const bool endsByItself = !voice.isEndless && !samples.GoesRound();
   if (length == 0) voice.state = Voice::Over;
   float target = voice.state == Voice::Heard && track.isEnabled ? voice.volume : 0;

@@ -11,7 +11,7 @@ namespace engine::inside {
 // A clip that is being heard. Its gain glides, so that nothing begins anew or ends with a click.
 struct Voice {
   std::shared_ptr<Samples> samples;
-  float volume = 1, pitch = 1;
+  float volume = 1;
   bool isEndless = false;
   enum { Heard, Paused, Ending, Over } state = Heard;
   double at = 0;    // in pairs of samples
