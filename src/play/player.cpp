@@ -32,7 +32,10 @@ void Player::Do(const Line& line) {
   auto found = verbs.find(verb);
   if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
   mayFail_ = line.mayFail;
-  auto deed = [&] { (this->*found->second)(); };
+  auto deed = [&] {
+    if (mayFail_ && verb != "ad" && Find("AdForm")) LeaveAd(true);  // the second hand had what was free
+    (this->*found->second)();
+  };
   if (EndsWith("until", "won")) Try([&] { RepeatUntilWon(deed); });
   else if (EndsWith("until", "gone")) Try([&] { RepeatUntilGone(deed); });
   else if (words_.size() > 2 && words_.back() == "times") Try([&] { RepeatSoOften(deed); });
