@@ -3,6 +3,7 @@
 #define UI_FINGER_GUIDES_H
 
 #include "game/view.h"
+#include "ui/widgets/guide_hand.h"
 
 class FixFingerGuide : public View {  // fingers that show what to do. Each stays until the screen closes
  public:
@@ -12,6 +13,7 @@ class FixFingerGuide : public View {  // fingers that show what to do. Each stay
   void SetPos(Node guide, Vec center);                    // shown, at that point of the world
   void SetPos(GuideStep step, Vec pos);                   // only the place of the white swipe
   Node GuideOf(GuideStep step);                           // hidden until it is asked for; nothing if that is no step
+  Ref<GuideHand> WipingHand() const;                      // to and fro in the middle, unless it is led elsewhere
 
  private:
   Node template_ = Child("Guide");

@@ -1,6 +1,5 @@
 // Fingers that show the player what to do: one for each gesture that a level asks for.
 #include "ui/finger_guides.h"
-#include "ui/widgets/guide_hand.h"
 
 namespace {
 
@@ -47,6 +46,11 @@ static_assert(std::size(gestures) == size_t(GuideStep::BowlingFingerGuide) + 1);
 
 bool IsStep(GuideStep step) { return size_t(step) < std::size(gestures); }
 
+// Their tool may still be on its way, and then they are led from there.
+bool IsWiping(GuideStep step) {
+  return step == GuideStep::SwipeFingerGuide || step == GuideStep::WhiteSwipeFingerGuide;
+}
+
 }  // namespace
 
 void FixFingerGuide::Init(const Values& data) {
@@ -63,7 +67,7 @@ Node FixFingerGuide::GuideOf(GuideStep step) {
   Node guide = guides_.emplace_back(step, object.CreateCopy(template_)).second;
   guide.SetLocalPosition(gesture.at);
   if (gesture.way.empty()) guide.Add<GuideHand>()->Tap();
-  else guide.Add<GuideHand>()->Move(gesture.way, 1s);
+  else guide.Add<GuideHand>()->Move(gesture.way, 1s, IsWiping(step) ? 1s : 0s);
   return guide;
 }
 
@@ -91,5 +95,11 @@ void FixFingerGuide::SetPos(Node guide, Vec center) {
 
 void FixFingerGuide::SetPos(GuideStep step, Vec pos) {
   if (step == GuideStep::WhiteSwipeFingerGuide) GuideOf(step).SetLocalPosition({pos.x, pos.y});
+}
+
+Ref<GuideHand> FixFingerGuide::WipingHand() const {
+  for (auto [step, guide] : guides_)
+    if (IsWiping(step)) return guide.Get<GuideHand>();
+  return {};
 }
 COMPONENT(FixFingerGuide);

@@ -2,10 +2,11 @@
 
 void GuideHand::Tap() { Move({{}}, {}); }
 
-void GuideHand::Move(std::vector<Vec> way, Seconds time) {
+void GuideHand::Move(std::vector<Vec> way, Seconds time, Seconds after) {
   Stop();
   way_ = std::move(way);
-  showing_ = KeepShowing(time);
+  time_ = time;
+  showing_ = KeepShowing(after);
 }
 
 void GuideHand::Stop() {
@@ -25,22 +26,22 @@ void GuideHand::EveryFrame(Seconds step) {
   if (const bool isAway = untilBack_ > 0s; isAway != wasAway) object.FadeTo(isAway ? 0 : 1, fading);
 }
 
-Sequence GuideHand::KeepShowing(Seconds time) {
-  for (;;) {
+Sequence GuideHand::KeepShowing(Seconds after) {
+  for (;; after = 0.35s) {
     hand_.SetLocalPosition(way_[0]);
     ring_.SetLocalPosition(way_[0]);
     hand_.SetAlpha(0);
     ring_.SetAlpha(0);
+    co_await after;
     co_await hand_.FadeTo(1, 0.25s);
     co_await Press(true);
     for (size_t i = 1; i < way_.size(); i++) {
-      Seconds part = time / float(way_.size() - 1);
+      Seconds part = time_ / float(way_.size() - 1);
       ring_.LocalMoveTo(way_[i], part, Ease::InOutSine);
       co_await hand_.LocalMoveTo(way_[i], part, Ease::InOutSine);
     }
     co_await Press(false);
     co_await hand_.FadeTo(0, 0.25s);
-    co_await 0.35s;
   }
 }
 

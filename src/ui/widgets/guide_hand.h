@@ -8,18 +8,21 @@
 class GuideHand : public Component {
  public:
   void Tap();
-  void Move(std::vector<Vec> way, Seconds);  // on through these points, from the first one
+  // On through these points, from the first one. It may begin a little later.
+  void Move(std::vector<Vec> way, Seconds, Seconds after = 0s);
   void Stop();
   const std::vector<Vec>& Way() const { return way_; }  // seen from its thing; a tap is one point
+  Seconds Time() const { return time_; }
   Vec Drawn() const;  // how far it has drawn by now what its finger presses, in its camera's world
 
  private:
   void EveryFrame(Seconds) override;
-  Sequence KeepShowing(Seconds);
+  Sequence KeepShowing(Seconds after);
   Sequence Press(bool isDown);
 
   Node hand_ = Child("Hand"), ring_ = Child("Ring");
   std::vector<Vec> way_;
+  Seconds time_ = 0s;
   bool isPressing_ = false;
   Awaitable showing_;
   Seconds untilBack_ = 0s;

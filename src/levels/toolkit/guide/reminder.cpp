@@ -4,14 +4,14 @@
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/stirring.h"
-#include "ui/widgets/guide_hand.h"
+#include "ui/finger_guides.h"
 
 namespace {
 
 constexpr Seconds patience = 5s, betweenLooks = 0.2s;
 constexpr float someProgress = 0.01;
 
-bool IsAnyHandSeen() { return std::ranges::any_of(Scene().All<GuideHand>(), &Node::IsShown); }
+std::ptrdiff_t HandsSeen() { return std::ranges::count_if(Scene().All<GuideHand>(), &Node::IsShown); }
 
 // Where the picture still has to be rubbed, and large enough for a hand to be seen moving
 Rect WhatIsLeftOf(Node picture) {
@@ -60,6 +60,24 @@ std::vector<Vec> WayOver(const NextMove& move) {
   return WayOfFinger(move, places, area.Centre());
 }
 
+struct Stroke {
+  std::vector<Vec> way;
+  Seconds time;
+};
+
+Stroke StrokeFor(const NextMove& move) {
+  if (move.over) return {WayOver(move), move.time.value_or(2.5s)};
+  const Vec goal = PointAtWork(move) + move.way;
+  return {WayOfFinger(move, {goal}, goal), move.time.value_or(0.9s)};
+}
+
+// The level's own hand that only shows how to wipe begins on the tool, and leads it over what is to be wiped.
+void LeadWipingHand(const NextMove& move) {
+  const Ref<FixFingerGuide> guide = ViewController::FindView("FixFingerGuide").Get<FixFingerGuide>();
+  const Ref<GuideHand> hand = guide ? guide->WipingHand() : nullptr;
+  if (hand && move.thing && move.thing.IsShown()) LeadHand(hand, move);
+}
+
 class Reminder : public Component {
  public:
   std::function<NextMove()> next;
@@ -83,11 +101,15 @@ class Reminder : public Component {
     quiet_ += sinceLook_;
     hasTried_ |= isTouched_;
     if (HasHelped(move) || IsAnotherInUse(move.thing)) quiet_ = 0s, hand_.reset(), last_ = move, hasTried_ = false;
+    const Vec before = place_;
     if (move.thing && !IsMovingByItself(move.thing)) place_ = move.thing.Position();
     if (hand_ && place_ != shownFrom_ && AllFingers().empty()) hand_.reset();  // it has been put down elsewhere
+    if (hand_ && HandsSeen() > 1) hand_.reset();                               // the level's own is back
+    if (place_ != before) return;                                              // it may still fall
+    if (AllFingers().empty()) LeadWipingHand(move);
     if (quiet_ < patience || hand_ || !hasHand_) return;
     if (hasTried_ && move.thing.IsShown()) DismissOtherHands();
-    if (move.thing.IsShown() && !IsAnyHandSeen()) hand_ = Show(move), shownFrom_ = place_;
+    if (move.thing.IsShown() && HandsSeen() == 0) hand_ = ShowMove(move), shownFrom_ = place_;
     else quiet_ = 0s;
   }
 
@@ -135,12 +157,6 @@ class Reminder : public Component {
 
   static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // it may only stir
 
-  static Lasting Show(const NextMove& move) {
-    if (move.over) return ShowStrokeGuide(Scene(), WayOver(move), 2.5s);
-    const Vec goal = PointAtWork(move) + move.way;
-    return ShowStrokeGuide(Scene(), WayOfFinger(move, {goal}, goal), move.time);
-  }
-
   NextMove last_;
   Vec place_, shownFrom_;  // of the thing
   Ref<Tool> inUse_;
@@ -160,6 +176,18 @@ Lasting Remind(std::function<NextMove()> next) {
   return Lasting([reminder] {
     if (reminder) reminder.Destroy();
   });
+}
+
+Lasting ShowMove(const NextMove& move) {
+  const auto [way, time] = StrokeFor(move);
+  return ShowStrokeGuide(Scene(), way, time);
+}
+
+void LeadHand(Ref<GuideHand> hand, const NextMove& move) {
+  auto [way, time] = StrokeFor(move);
+  for (Vec& point : way) point = hand.ToLocal(CameraOf(hand)->ToWorld(MainCamera()->ToScreen(point)));
+  auto isNear = [](Vec a, Vec b) { return std::hypot(a.x - b.x, a.y - b.y) < 1; };
+  if (!std::ranges::equal(way, hand->Way(), isNear)) hand->Move(std::move(way), time);
 }
 
 Node HandleOf(Node part) {

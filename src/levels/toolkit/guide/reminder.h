@@ -3,6 +3,7 @@
 #define LEVELS_TOOLKIT_GUIDE_REMINDER_H
 
 #include "game/level.h"
+#include "ui/widgets/guide_hand.h"
 
 struct NextMove {
   Node thing;                 // that the player takes; none while the level waits for nothing
@@ -10,7 +11,7 @@ struct NextMove {
   Node over;                  // or a picture, over whatever is left of which the thing is rubbed
   Vec grip;                   // where the finger takes the thing, seen from its middle
   std::optional<float> done;  // how far a long step is: while that stands still, carrying the thing about doesn't help
-  Seconds time = 0.9s;        // of one way of the hand: a flick is shown as one
+  std::optional<Seconds> time;  // of the hand's way, where it has to be quick
 };
 
 // When nothing has helped for some seconds, a hand makes the next move, also after a try that failed. It goes as soon
@@ -19,6 +20,8 @@ struct NextMove {
 //   Lasting reminder = Remind([this] { return NextMove{due_, mouth_.Position() - due_.Position()}; });
 //   Lasting reminder = Remind([this] { return NextMove{.thing = brush_, .over = dirt_}; });
 Lasting Remind(std::function<NextMove()> next);  // asked a few times a second
+Lasting ShowMove(const NextMove&);               // at once, and as long as it is kept
+void LeadHand(Ref<GuideHand>, const NextMove&);  // so does one that is shown already, on a screen
 
 // On a level in which no hand shows anything
 class WithoutHand : public Component {};

@@ -121,6 +121,28 @@ TEST_F(Reminds, WithItsOwnHandWhereThatOfTheLevelIsFollowedInVain) {
   EXPECT_LT(Length(Hands()[1].Position() - key.Position()), 0.1) << "where that is needed";
 }
 
+TEST_F(Reminds, WithTheLevelsOwnHandWhileThatShowsHowToWipe) {
+  inside::OpenPackage("resources");
+  const Node view =
+      ViewController::ShowView("FixFingerGuide", false, {std::optional(GuideStep::WhiteSwipeFingerGuide)});
+  Frames(30);
+  ASSERT_EQ(Hands().size(), 1u);
+  auto begin = [&] { return CameraOf(view)->ToScreen(Hands()[0].ToWorld(Hands()[0]->Way()[0])); };
+  for (Vec place : {key.Position(), Vec(1, -2)}) {
+    key.SetPosition(place), Frames(30);
+    ExpectNear(begin(), MainCamera()->ToScreen(place));
+  }
+  ViewController::CloseView(view), Frames(1);
+}
+
+TEST_F(Reminds, WithNoSecondHandBesideThatOfTheLevel) {
+  Frames(330);
+  ASSERT_EQ(Hands().size(), 1u);
+  Lasting levels = ShowDragGuide(stage, {2, 0}, {2, 3});
+  Frames(15);
+  EXPECT_EQ(Hands().size(), 1u);
+}
+
 TEST_F(Reminds, OnlyOfTheToolThatWasTakenLast) {
   Ref<Tool> tool = key.Add<Tool>(), other = stone.Add<Tool>();
   Lasting turn = tool->Turn(), turnOfOther = other->Turn();
