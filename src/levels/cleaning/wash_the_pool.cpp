@@ -4,6 +4,7 @@
 #include "game/dot_event.h"
 #include "game/level_overlay.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/props/contact_set.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
@@ -164,8 +165,7 @@ struct PoolWashing : BaseController {
   }
 
   void GuideUntilTaken(Ref<Tool> tool) {
-    const Vec middle = tool.Bounds().Centre(), way(0.16f * MainCamera()->Size(), 0);
-    guide_ = ShowDragGuide(object, middle - way, middle + way);
+    guide_ = ShowFingerGuideView();
     tool->touchDownCallback = {this, [this] { guide_.Stop(); }};
   }
 
@@ -236,7 +236,7 @@ struct WashThePoolController : PoolWashing {
   Sequence Launch(Ref<Tool> toy) {
     const Vec place = toy.LocalPosition();
     co_await toy->ComeIn();
-    if (toy->rest.x < 0) Run(GuideUntilMoved(toy));
+    if (toy->rest.x < 0) Run(GuideUntilMoved(toy, toy.Parent().ToWorld(place)));
     co_await toy->BringTo(place, {.near = 0, .within = toyArea_, .whenLetGo = true, .slide = {}});
     toy.Add<Puppet>()->Play("floats", Looping);
     co_await toy.MoveTo(Afloat(toy.Position(), toy.Parent().ToWorld(place)), 0.5s);
@@ -251,11 +251,8 @@ struct WashThePoolController : PoolWashing {
   }
   static Vec Towards(Vec to, Vec from) { return (to - from) / Length(to - from); }
 
-  Sequence GuideUntilMoved(Ref<Tool> toy) {
-    Node slope = object.Create("Slope");
-    slope.SetPosition(toy.Position() - Vec(0, 1));
-    slope.SetAngles({.z = -30});
-    Lasting guide = ShowSlideGuide(slope, {}, Slide::Right, 0.6);
+  Sequence GuideUntilMoved(Ref<Tool> toy, Vec place) {
+    Lasting guide = ShowMove({toy, place - toy.Position()});
     co_await toy->Used();
   }
 };

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "engine/random.h"
+#include "levels/toolkit/guide/reminder.h"
 
 void ItemBox::Fill(const std::vector<Ref<Item>>& items) {
   for (Ref<Item> item : items) {
@@ -19,7 +20,18 @@ void ItemBox::FillAtRandom(std::vector<Ref<Item>> items) {
 
 Tween ItemBox::ComeIn(Seconds time, Ease ease) {
   object.Show();
+  Run(RemindOfTap());
   return object.MoveTo({.x = 0}, time, ease).From({.x = BeyondRightEdge(object)});
+}
+
+// Once the player has put away all that came out
+Sequence ItemBox::RemindOfTap() {
+  auto isPutAway = [](const Packed& packed) { return bool(packed.item->place); };
+  Lasting reminder = Remind([=, this] {
+    if (!std::ranges::all_of(std::span(packed_).first(thrown_), isPutAway)) return NextMove();
+    return NextMove{.thing = object, .done = float(thrown_)};
+  });
+  co_await Until([this] { return thrown_ == packed_.size(); });
 }
 
 Sequence ItemBox::Tap() {

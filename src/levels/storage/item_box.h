@@ -15,6 +15,7 @@ class ItemBox : public Component {
 
  private:
   void DrawDebug() override;
+  Sequence RemindOfTap();
   Ref<Item> TakeOut();
   Sequence Throw(Ref<Item> item);
 

@@ -4,6 +4,7 @@
 #include "levels/care/face_model.h"
 #include "levels/care/guided_tool.h"
 #include "levels/care/spots.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
@@ -191,13 +192,15 @@ struct BellyButtonController : BaseController {
 
   // Before that it spreads nothing.
   Sequence DipSwab() {
+    Lasting reminder = Remind([this] { return NextMove{swab_, cream_.Position() - swab_.Position()}; });
     do co_await swab_->Moved();
     while (Length(swab_.Position() - cream_.Position()) >= 0.5f);
     dab_.Show();
   }
 
   Sequence SpreadCream() {
-    Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
+    Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide),
+            reminder = Remind([this] { return NextMove{.thing = swab_, .over = cream_}; });
     for (float spread = 0; spread <= 0.95f;) {
       co_await swab_->Moved();
       PlaySound("foam");      // a stroke, which is heard to its end

@@ -5,6 +5,7 @@
 #include "game/dot_event.h"
 #include "levels/cleaning/MobilePhoneFilm/air_bubbles.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
@@ -127,7 +128,7 @@ struct MobilePhoneFilmController : BaseController {
 
   Sequence PeelBacking() {
     backing_->touchDownCallback = {this, [this] { reminder_.Stop(); }};
-    backing_->canceledCallback = {this, [this] { Remind(ShowPeelGuide); }};
+    backing_->canceledCallback = {this, [this] { ShowLater(ShowPeelGuide); }};
     ShowPeelGuide();
     co_await backing_->PeeledOff();
     reminder_.Stop();
@@ -139,16 +140,16 @@ struct MobilePhoneFilmController : BaseController {
     ViewController::ShowView("FixFingerGuide", false, {std::optional(GuideStep::WhiteRightUpFingerGuide)});
   }
 
-  void Remind(void (*showGuide)()) {
+  void ShowLater(std::function<void()> show) {
     reminder_.Stop();
-    reminder_ = After(patience, [showGuide] { showGuide(); });
+    reminder_ = After(patience, std::move(show));
   }
 
   Sequence PushBubblesOut() {
     const Ref<MobilePhoneQiPaoDragScript> finger = object.Add<MobilePhoneQiPaoDragScript>();
     finger->SetTouchMoveCallback({this, [] { PlaySound("scrape_off"); }});
     finger->SetTouchDownAndTouchUpCallback({this, [this] { HideBubbleGuide(); }},
-                                           {this, [this] { Remind(ShowBubbleGuide); }});
+                                           {this, [this] { ShowLater([this] { ShowBubbleGuide(); }); }});
     finger->Init();
     Child("shoujimo").Show();
     for (Node bubble : bubbles_.Children()) Run(VanishAtTheEdge(bubble));
@@ -167,7 +168,13 @@ struct MobilePhoneFilmController : BaseController {
     bubble.Destroy();
   }
 
-  static void ShowBubbleGuide() { ViewController::ShowView("GraffitiGesture"); }
+  // Out by the nearer side
+  void ShowBubbleGuide() {
+    const Node bubble = bubbles_.Child(0);
+    const float x = bubble.Position().x, edge = 0.9f * MainCamera()->View().width / 2;
+    LeadHand(ViewController::ShowView("GraffitiGesture").Child("Guide").Get<GuideHand>(),
+             {bubble, {(x < 0 ? -edge : edge) - x, 0}});
+  }
 
   void HideBubbleGuide() {
     reminder_.Stop();

@@ -72,7 +72,7 @@ struct ChristmasTreeController : BaseController {
     shades_.Show();
     for (Ref<Decoration> stuff : stuffs_.All<Decoration>()) InitDecoration(stuff);
     co_await 0.6s;
-    ShowTheWayUp();
+    guide_ = ShowMove(NextOrnament());
     Lasting reminder = Remind([this] { return NextOrnament(); });
     co_await Until([this] { return std::ranges::none_of(stuffs_.Children(), &Node::IsShown); });
   }
@@ -84,8 +84,6 @@ struct ChristmasTreeController : BaseController {
           return {stuff, shade.Position() - stuff.Position()};
     return {};
   }
-
-  void ShowTheWayUp() { guide_ = ShowSlideGuide(object, {0.2, -2.3}, Slide::Up, 0.4); }
 
   void InitDecoration(Ref<Decoration> decoration) {
     for (Ref<Decoration> alike : stuffs_.All<Decoration>()) {
@@ -131,7 +129,7 @@ struct ChristmasTreeController : BaseController {
     strip_->away = strip_->rest + offStage;
     co_await strip_->ComeIn();
     box_.Hide();
-    ShowTheWayUp();
+    guide_ = ShowMove({strip_, middleOfTree - strip_.Position()});
     co_await strip_->BringTo(middleOfTree, {.near = 5});
     strip_.FadeTo(0, 0.2s);
     wire_.Show();

@@ -1,6 +1,6 @@
 // A playroom is tidied: broken toys go into the bin, the rug is scrubbed, and the good toys come out of their box.
 #include "levels/storage/item_box.h"
-#include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -40,8 +40,13 @@ struct ToyStorage : PutAwayBoard {
   }
 
   Sequence ThrowLitterAway() {
-    guide_ = ShowSlideGuide(object, {0.47, -0.73}, Slide::Down, 0.4);
     std::vector<Ref<DirtToy>> litter = object.All<DirtToy>();
+    auto next = [&] {
+      const auto toy = std::ranges::find_if(litter, [](Node toy) { return toy.Get<Collider>()->IsEnabled(); });
+      return toy == litter.end() ? NextMove() : NextMove{*toy, bin_.Position() - toy->Position()};
+    };
+    guide_ = ShowMove(next());
+    Lasting reminder = Remind(next);
     for (Ref<DirtToy> toy : litter) {
       toy.SetParent(object);  // so that it can be carried before the bin
       toy->onEnterBin = {this, [this] { binned_++; }};
