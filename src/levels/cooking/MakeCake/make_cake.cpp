@@ -143,7 +143,7 @@ struct MakeCakeController : BaseController {
     rightTool_ = match_;
     SlideIn(match_);
     co_await SlideIn(matchBox_);
-    Lasting reminder = Remind([this] { return NextMove{.thing = match_, .over = matchBox_}; });
+    Lasting reminder = Remind([this] { return NextMove{.thing = match_, .over = matchBox_, .time = 0.6s}; });
     for (int strikes = 0;;) {
       float way = co_await moved_.Next();
       if (way < leastStrike || !matchBox_.Bounds().Contains(match_.Child("Trigger").Position())) continue;

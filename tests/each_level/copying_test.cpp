@@ -1,0 +1,80 @@
+// Somebody who can't read, and does nothing but what the hands show: whoever copies one gets what it promises.
+#include "engine/objects/object.h"
+#include "levels/toolkit/stage_test.h"
+#include "play/game.h"
+#include "play/script.h"
+#include "ui/widgets/guide_hand.h"
+#include "under_test.h"
+
+namespace {
+
+// These are won by nothing else.
+constexpr std::string_view wonByHands[] = {
+    "AlpacaBath",    "BellyButtonCream", "Bookworm_TakeOffMakeup", "CatBath",  "CatBrushTeeth", "ChristmasTree",
+    "CleanPainting", "CleanSweater",     "KapibalaBath",           "MakeCake", "NailHammer",    "Paint2D",
+    "WashThePool"};
+
+// These show the same strip again and again, also where nothing is left to wipe or to paint.
+constexpr std::string_view alwaysTheSame[] = {"Paint", "WindowClean"};
+
+// Still to be mended
+constexpr std::string_view inVain[] = {"CleanWall", "Domino_40", "Fridge", "KitchenWholeCleaning", "PickingMushrooms"};
+
+struct Copying : OnStage {
+  std::map<std::vector<int>, int> copied;  // the ways, in steps of some pixels, since something was painted or wiped
+  float painted = 0;
+
+  ~Copying() override { GameController::ResetGameState(); }
+
+  static Ref<GuideHand> HandSeen() {
+    const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
+    auto isSeen = [](Node hand) { return hand.IsShown() && inside::Object::Must(hand.Child("Hand")).alpha > 0; };
+    const auto seen = std::ranges::find_if(hands, isSeen);
+    return seen == hands.end() ? Ref<GuideHand>() : *seen;
+  }
+
+  static std::vector<Vec> WayOf(Ref<GuideHand> hand) {
+    std::vector<Vec> way;
+    for (Vec point : hand->Way()) way.push_back(CameraOf(hand)->ToScreen(hand.ToWorld(point)));
+    return way;
+  }
+
+  int TimesCopied(const std::vector<Vec>& way) {
+    float now = 0;
+    for (Ref<CoverageLayer> layer : Scene().All<CoverageLayer>()) now += layer->AlphaRatio();
+    if (std::abs(now - painted) > 0.01f) copied.clear(), painted = now;
+    std::vector<int> place;
+    for (Vec point : way) place.push_back(int(point.x / 16)), place.push_back(int(point.y / 16));
+    return copied[place]++;
+  }
+
+  static void Copy(const std::vector<Vec>& way, Seconds time) {
+    const int steps = int(time / 1s * 60) / std::max(1, int(way.size()) - 1);
+    PressFinger(0, way[0]), Frames(3);
+    for (size_t i = 1; i < way.size(); i++)
+      for (int step = 1; step <= steps; step++)
+        MoveFinger(0, way[i - 1] + (way[i] - way[i - 1]) * (float(step) / float(steps))), Frames(1);
+    Frames(5), LiftFinger(0), Frames(1);
+  }
+};
+
+TEST_F(Copying, AHandGivesWhatItPromises) {
+  constexpr int patience = 900, most = 200, timesInVain = 30;
+  const std::string& level = LevelUnderTest();
+  ASSERT_TRUE(play::Begin(level));
+  for (int copies = 0, waited = 0; copies < most && waited < patience && !play::IsOver(); waited++) {
+    Frames(1);
+    if (!HandSeen()) continue;
+    Frames(30);  // it is looked at
+    const Ref<GuideHand> hand = HandSeen();
+    if (!hand) continue;
+    waited = 0, copies++;
+    const std::vector<Vec> way = WayOf(hand);
+    if (TimesCopied(way) < timesInVain) Copy(way, hand->Time());
+    else if (std::ranges::count(alwaysTheSame, level) + std::ranges::count(inVain, level) > 0) break;
+    else FAIL() << "in vain, from " << way[0].x << " " << way[0].y << " to " << way.back().x << " " << way.back().y;
+  }
+  if (std::ranges::count(wonByHands, level) > 0) EXPECT_TRUE(play::IsWon());
+}
+
+}  // namespace
