@@ -235,11 +235,6 @@ void Bar::EndLift() {
   ChangeLayer(LayerNumber());
 }
 
-void Bar::AddTorque() {
-  const Vec away(object.Position().x, object.Position().y);
-  if (away != Vec()) body->AddImpulse(away * (25 / Length(away)));
-}
-
 COMPONENT(Bar);
 
 }  // namespace ScrewPuzzle

@@ -54,7 +54,6 @@ class Bar : public Component {
   // Boosters
   void Broken();
   void AddForce(bool leavesLayer);  // tosses it to the top of the screen
-  void AddTorque();                 // pushes it away from the middle
 
   // For whoever builds a board
   void SetColorId(ColorID id) { colorID_ = id; }

@@ -30,8 +30,7 @@ void BaseLevel::CreateHoles() {
     for (Node other : bars_)
       if (bar.ObjectLayer() != other.ObjectLayer()) LetPass(bar.ObjectLayer(), other.ObjectLayer());
   for (Ref<Star> star : topLayer_.All<Star>()) star->Init();
-  keys_ = object.All<Key>();
-  for (Ref<Key> key : keys_) key->Init();
+  for (Ref<Key> key : object.All<Key>()) key->Init();
 
   for (Node place : topLayer_.Child("Places").Children()) {
     const Ref<Screw> screw = screws_.emplace_back(place.Add<ScrewRoot>()->Init());
@@ -129,35 +128,6 @@ void BaseLevel::HideScrewTip() {
   if (tipScrew_) tipScrew_->ShowHint(false);
 }
 
-void BaseLevel::RecordStep() {
-  StepData& step = stepDatas_.emplace_back();
-  for (Ref<Bar> bar : bars_)
-    step.barDatas.push_back({bar, bar.Position(), bar.Angles(), bar->IsInLock(), bar.IsShown()});
-  for (Ref<Screw> screw : screws_) step.screwDatas.push_back({screw, screw->ConnectBars(), screw->IsEmpty()});
-  for (Ref<Key> key : keys_) step.keyDatas.push_back({key, key->Inner().Position()});
-}
-
-void BaseLevel::StartBack(Callback<> then) {
-  const StepData step = stepDatas_.at(stepDatas_.size() - 1);
-  stepDatas_.pop_back();
-  for (const BarData& was : step.barDatas) was.bar->ResetPos(was.pos, was.rot, was.lock, was.active);
-  for (const ScrewData& was : step.screwDatas) {
-    was.screw->Reconnect(was.connects);
-    was.screw->SetEmpty(was.isEmpty);
-  }
-  then();
-}
-
-void BaseLevel::StartRemoveScrew(Screw::Remover onFinish) {
-  for (Ref<Screw> screw : screws_)
-    if (!screw->IsEmpty() && !screw->IsLock()) screw->StartRemove(onFinish);
-}
-
-void BaseLevel::FinishRemoveScrew() {
-  for (Ref<Screw> screw : screws_)
-    if (!screw->IsEmpty() && !screw->IsLock()) screw->FinishRemove();
-}
-
 COMPONENT(BaseLevel);
 
 // ---- Taps
@@ -191,7 +161,6 @@ void ScrewPuzzleGame::TapHole(Ref<Screw> hole) {
     return Refuse(hole);
   }
   const std::vector<Ref<Bar>> bars = hole->CrossBar();
-  level_->RecordStep();
   std::exchange(currentSelectScrew_, nullptr)->Hide();
   hole->Show(bars);
 }
@@ -204,11 +173,6 @@ void ScrewPuzzleGame::Refuse(Ref<Screw> place) {
 }
 
 void ScrewPuzzleGame::TapScrew(Ref<Screw> screw) {
-  if (screw->IsInRemoveState()) {
-    level_->RecordStep();
-    if (screw == currentSelectScrew_) CancelSelect();  // else it could be put into a hole after it is gone
-    return screw->Remove();
-  }
   const bool wasLifted = screw == currentSelectScrew_;
   CancelSelect();
   if (wasLifted) return;

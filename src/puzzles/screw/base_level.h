@@ -28,36 +28,7 @@ class BaseLevel : public Component {
   void HideScrewTip();
   void DismissClickGuide() { clickGuide_.Stop(); }
 
-  // Undoing. Locks stay open, and keys stay used.
-  void RecordStep();
-  int StepCount() const { return int(stepDatas_.size()); }
-  void StartBack(Callback<> then = {});  // there must be a step
-
-  // The next screw that is tapped is pulled out for good
-  void StartRemoveScrew(Screw::Remover onFinish);
-  void FinishRemoveScrew();
-
  private:
-  struct BarData {
-    Ref<Bar> bar;
-    Vec pos, rot;
-    bool lock, active;
-  };
-  struct ScrewData {
-    Ref<Screw> screw;
-    std::vector<ConnectData> connects;
-    bool isEmpty;
-  };
-  struct KeyData {  // undoing leaves keys as they are
-    Ref<Key> key;
-    Vec pos;
-  };
-  struct StepData {
-    std::vector<BarData> barDatas;
-    std::vector<ScrewData> screwDatas;
-    std::vector<KeyData> keyDatas;
-  };
-
   void CreateHoles();
   Sequence WatchForDeadEnd();
   Ref<ScrewRoot> FirstLocked(ColorID) const;
@@ -65,8 +36,6 @@ class BaseLevel : public Component {
   Node board_ = Child("Board"), topLayer_ = Child("TopLayer"), parts_ = Child("ScrewParts");
   std::vector<Ref<Bar>> bars_;
   std::vector<Ref<Screw>> screws_;
-  std::vector<Ref<Key>> keys_;
-  std::vector<StepData> stepDatas_;
   Sequence checkHolesCoroutine_;
   Lasting clickGuide_;
   Ref<Screw> tipScrew_;

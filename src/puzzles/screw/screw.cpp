@@ -143,30 +143,6 @@ void Screw::ClearAllJoint(bool needUpdate) {
   }
 }
 
-std::vector<ConnectData> Screw::ConnectBars() const {
-  std::vector<ConnectData> connects;
-  for (Ref<Hinge> joint : joints_) connects.push_back({joint->ConnectedBody(), joint->ConnectedAnchor()});
-  return connects;
-}
-
-void Screw::Remove() {
-  if (auto remove = std::exchange(onFinishRemove_, {}))
-    (*remove)(object.Position(), Callback<>(this, [this] { Hide(), PlaySound("Reduce"); }));
-}
-
-// A bar that only loses this screw has to hear of it, too: it may swing again.
-void Screw::Reconnect(const std::vector<ConnectData>& connects) {
-  std::vector<ConnectData> touched = ConnectBars();
-  ClearAllJoint(false);
-  for (const ConnectData& connect : connects) {
-    if (!connect.bar) continue;
-    Connect(connect.bar.Get<Bar>(), connect.archor);
-    if (!std::ranges::count(touched, connect.bar, &ConnectData::bar)) touched.push_back(connect);
-  }
-  for (const ConnectData& connect : touched)
-    if (connect.bar) connect.bar.Get<Bar>()->UpdateState(false);
-}
-
 // ---- Keys and stars
 
 void Key::Init() {

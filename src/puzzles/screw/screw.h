@@ -8,11 +8,6 @@ namespace ScrewPuzzle {
 
 enum class ScrewState { Screw, Hole, AdHole, LockScrew, KeyScrew, LockHole };  // of a place, at the start
 
-struct ConnectData {
-  Ref<Body> bar;
-  Vec archor;  // in units of the bar
-};
-
 // A place of the board. It is an empty thing, and gets its hole, its screw and its lock, sign or key by itself.
 class ScrewRoot : public Component {
  public:
@@ -43,7 +38,6 @@ class ScrewRoot : public Component {
 
 class Screw : public Component {
  public:
-  using Remover = Callback<Vec, Callback<>>;  // hears where the screw is, and what to call when it has pulled it
   const Ref<ScrewRoot> root = object.Above<ScrewRoot>();
 
   void Init() { root.SetAngles({0, 0, 0}); }
@@ -66,29 +60,18 @@ class Screw : public Component {
   void Show(const std::vector<Ref<Bar>>& samePosBars);
   void Hide();
   void EnableBody(bool isFilled);
+  void SetEmpty(bool isEmpty);
   void ShowHint(bool isShown) { hint_.Show(isShown); }
 
   void Connect(Ref<Bar>, std::optional<Vec> archor = {});
   void Disconnect(Ref<Bar> bar) { bar->AddConnect(-1, object.Position()); }
   void ClearAllJoint(bool needUpdate);
-  std::vector<ConnectData> ConnectBars() const;
-
-  // For a tool that pulls a screw out for good
-  void StartRemove(Remover onFinish) { ShowHint(true), onFinishRemove_ = std::move(onFinish); }
-  bool IsInRemoveState() const { return onFinishRemove_.has_value(); }
-  void Remove();
-  void FinishRemove() { ShowHint(false), onFinishRemove_.reset(); }
-
-  // For undoing
-  void Reconnect(const std::vector<ConnectData>&);
-  void SetEmpty(bool isEmpty);
 
  private:
   Ref<Puppet> head_ = Child("ScrewHead");
   Node hint_ = Child("screw_hint");
   Ref<CircleCollider> collider_ = object.Add<CircleCollider>();
   std::vector<Ref<Hinge>> joints_;
-  std::optional<Remover> onFinishRemove_;
 };
 
 // Lies on the board until a bar of its colour touches it, and then opens one lock of that colour.

@@ -6,6 +6,7 @@
 #include "levels/toolkit/level_test.h"
 #include "play/script.h"
 #include "puzzles/screw/base_level.h"
+#include "stock/puzzles/screw_help.h"
 #include "stock/puzzles/screw_parts.h"
 
 namespace {
@@ -76,7 +77,6 @@ struct NestingBox : AtBoard {
 TEST_F(NestingBox, AScrewThatIsTappedTwiceStaysWhereItIs) {
   Tap("Hub"), Tap("Hub"), Tap("Spare1");
   EXPECT_TRUE(At("Spare1")->IsEmpty());
-  EXPECT_EQ(board->StepCount(), 0);
 }
 
 TEST_F(NestingBox, AHoleThatLooksOpenTakesTheScrewAndTheBarSnapsBack) {
@@ -102,9 +102,11 @@ TEST_F(NestingBox, ABalancedBarTopplesAndAGearTurns) {
 TEST_F(NestingBox, UndoingBringsBackABarThatHasFallenAndItsStarStaysCollected) {
   const Node star = board.Child("Star2/GoldStar");
   EXPECT_TRUE(star.IsShown());
-  MoveScrew("FootLeft", "Spare1"), MoveScrew("FootRight", "Spare2"), Frames(200);
+  const Ref<ScrewHelp> help = board.Add<ScrewHelp>();
+  help->RecordStep(), MoveScrew("FootLeft", "Spare1");
+  help->RecordStep(), MoveScrew("FootRight", "Spare2"), Frames(200);
   ASSERT_FALSE(lawn.IsShown());
-  board->StartBack(), board->StartBack(Tell("back")), Frames(30);
+  help->StartBack(), help->StartBack(Tell("back")), Frames(30);
   EXPECT_TRUE(lawn.IsShown() && lawn->IsStatic() && wall->IsStatic());
   ExpectNear(lawn.Position(), lawnPlace);
   EXPECT_TRUE(At("Spare1")->IsEmpty() && !At("FootLeft")->IsEmpty());
@@ -113,13 +115,14 @@ TEST_F(NestingBox, UndoingBringsBackABarThatHasFallenAndItsStarStaysCollected) {
 }
 
 TEST_F(NestingBox, ARemovedScrewIsGoneForGood) {
-  board->StartRemoveScrew({board.operator->(), [](Vec, Callback<> pulled) { pulled(); }});
+  const Ref<ScrewHelp> help = board.Add<ScrewHelp>();
+  help->StartRemoveScrew({owner, [](Vec, Callback<> pulled) { pulled(); }}), Frames(1);
   Tap("Hub");
-  board->FinishRemoveScrew();
+  help->FinishRemoveScrew();
   Tap("Ridge"), Frames(200);
   EXPECT_FALSE(BarCalled("Daisy").IsShown());
   EXPECT_FALSE(At("Ridge")->IsEmpty());
-  EXPECT_EQ(board->StepCount(), 1);
+  EXPECT_EQ(help->StepCount(), 1);
 }
 
 TEST_F(NestingBox, ATossedBarRisesToTheTopAndFallsAgain) {
@@ -144,7 +147,7 @@ TEST_F(NestingBox, ABarThatIsMadeRoundCoversOtherHoles) {
 
 TEST_F(NestingBox, APushDrivesABarAwayFromTheMiddle) {
   At("Hub")->Hide();
-  BarCalled("Daisy")->AddTorque();
+  AddTorque(BarCalled("Daisy"));
   EXPECT_NEAR(BarCalled("Daisy")->body->Velocity().y, -25, 0.1);
 }
 

@@ -19,6 +19,11 @@ void ChangePolyCollider(Ref<Bar> bar, std::vector<Vec> path) {
 }
 void ChangeCicleCollider(Ref<Bar> bar) { NewCollider<CircleCollider>(bar); }
 
+void AddTorque(Ref<Bar> bar) {
+  const Vec away(bar.Position().x, bar.Position().y);
+  if (away != Vec()) bar->body->AddImpulse(away * (25 / Length(away)));
+}
+
 float CheckRangeRadius(Node part) { return part.All<Collider>().at(0)->Bounds().width / 2; }
 
 Node FindDeepChildByName(Node parent, std::string_view childName) {
