@@ -9,21 +9,15 @@ struct WipedSpot : Component {
   virtual void BeWiped() = 0;
 };
 
-// A towel or a pad. It wipes each of its spots that its collider meets, and counts them.
+// A towel or a pad. It wipes each spot that its collider meets, and counts them.
 //   co_await towel_->WipeAll(drops_);
 class TowelToolDragScript : public BaseInOutDragScript {
  public:
-  std::vector<Node> spots;
   int currentCount = 0;
-  Callback<> FinishedCallback;  // all have been wiped
-
-  Awaitable Init(Callback<> finished, Callback<> moveInCallback);  // from half a screen beyond the edge
-  Awaitable Init(Callback<> finished, Callback<> moveInCallback, bool toolAnimation);  // from where its origin is
 
   Sequence WipeAll(Node group);  // it wipes only while it is held
 
- private:
-  Sequence WipeSpots();
+ protected:
   void Wipe(Node spot);
 };
 

@@ -1,6 +1,6 @@
 // A towel counts the drops that it meets.
-#include "levels/care/towel.h"
 #include "levels/toolkit/stage_test.h"
+#include "stock/levels/called_tools.h"
 
 namespace {
 
@@ -8,7 +8,7 @@ struct Towel : OnStage {};
 
 TEST_F(Towel, WipesEachSpotOnceAndNothingElse) {
   Thing("Bottle", {-2, 0});
-  auto towel = Thing("Tool", {0, -3}).Add<TowelToolDragScript>();
+  auto towel = Thing("Tool", {0, -3}).Add<CalledTowel>();
   for (float x : {1.0f, 2.0f, 3.0f}) towel->spots.push_back(Thing("Spot", {x, 0}));
   towel->Init(Tell("dry "), nullptr, false);
   Frames(2);
@@ -21,7 +21,7 @@ TEST_F(Towel, WipesEachSpotOnceAndNothingElse) {
 }
 
 TEST_F(Towel, MayBeHeldBackAsSoonAsItIsThere) {
-  auto towel = Thing("Tool", {0, -3}).Add<TowelToolDragScript>();
+  auto towel = Thing("Tool", {0, -3}).Add<CalledTowel>();
   towel->Init(nullptr, {owner, [towel] { towel->DisableTouch(); }}, false);
   Frames(1);
   Press({0, 0}), Move({1, 1});

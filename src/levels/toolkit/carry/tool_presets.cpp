@@ -9,18 +9,8 @@ Sequence ToolPreset::Enter(Callback<> entered, bool moveAnimation, bool isLoad) 
 
 // ---- Tools that slide in
 
-void ToolNoTargetDragScript::SetTouchMoveCallback(Callback<float> up, Callback<float> down, Callback<> stop) {
-  moveUpCallback = std::move(up);
-  moveDownCallback = std::move(down);
-  stopMoveCallback = std::move(stop);
-}
-
 Awaitable ToolNoTargetDragScript::Init(Callback<> toolEnterCallback, bool moveAnimation) {
   return Enter(std::move(toolEnterCallback), moveAnimation);
-}
-
-Awaitable ToolNoTargetDragScript::ToolMoveInAnimation(Callback<> then) {
-  return FlyIn().OnEnd({this, [this, then] { EnableTouch(), then(); }});
 }
 
 Awaitable ToolNoTargetDragScript::ToolMoveOutAnimation(Callback<> then) {

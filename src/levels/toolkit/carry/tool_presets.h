@@ -34,16 +34,11 @@ class ToolNoTargetDragScript : public ToolPreset {
 
   Callback<float> moveUpCallback, moveDownCallback;  // with its step, in pixels
   Callback<> stopMoveCallback;                       // it went neither up nor down
-  using ToolPreset::SetTouchMoveCallback;
-  void SetTouchMoveCallback(Callback<float> up, Callback<float> down, Callback<> stop);
 
   Awaitable Init(Callback<> toolEnterCallback = {}, bool moveAnimation = true);
-  Awaitable ToolMoveInAnimation(Callback<> then = {});
   Awaitable ToolMoveOutAnimation(Callback<> then = {});   // it can't be moved any more
   Awaitable ToolMoveBackOriginPos(Callback<> then = {});  // it can
   void Unload() override;                                 // it stops where it is, and hears of no finger
-  void pauseTouch() { DisableTouch(); }
-  void restartTouch() { EnableTouch(); }
 
  protected:
   void WhenStepped(const Finger&, Vec way) override;

@@ -1,6 +1,6 @@
 // Tools with well-known settings, driven by callbacks.
-#include "levels/toolkit/carry/tool_presets.h"
 #include "levels/toolkit/stage_test.h"
+#include "stock/levels/called_tools.h"
 
 namespace {
 
@@ -33,7 +33,7 @@ TEST_F(ToolPresets, FreeToolFliesInAndFollowsAnyFingerAtOnce) {
 }
 
 TEST_F(ToolPresets, FreeToolTellsWhetherItRisesOrSinksUntilItLeaves) {
-  auto brush = Thing("Tool", {}).Add<ToolNoTargetDragScript>();
+  auto brush = Thing("Tool", {}).Add<CalledTool>();
   brush->away = {0, -8};
   Callback<float> up(owner, [this](float pixels) { told += "up" + std::to_string(std::lround(pixels)); });
   brush->SetTouchMoveCallback(up, {}, Tell(" stays"));
@@ -46,6 +46,9 @@ TEST_F(ToolPresets, FreeToolTellsWhetherItRisesOrSinksUntilItLeaves) {
   Press(Vec()), Move({3, 3}), Frames(31);
   ExpectNear(brush.Position(), {0, -8});
   EXPECT_EQ(told, " down away");
+  Lift(), brush->ToolMoveInAnimation(Tell(" back")), Frames(31);
+  ExpectNear(brush.Position(), {0, 0});
+  EXPECT_EQ(told, " down away back");
 }
 
 TEST_F(ToolPresets, LeansTowardsTheEdge) {
