@@ -8,12 +8,10 @@
 
 void CoinWidget::Load() {
   SetCoin(UserData::Money);
-  if (hearsAdd_) addCoin_ = Listen("Event_AddCoin", {this, &CoinWidget::OnUpdateCoin});
   if (hearsUpdate_) updateCoin_ = Listen("Event_UpdateCoin", {this, &CoinWidget::OnChangeCoin});
 }
 
 void CoinWidget::UnLoad() {
-  addCoin_.Stop();
   updateCoin_.Stop();
   number_.StopMoving();
   coinRoot_.StopMoving();
@@ -28,11 +26,6 @@ Sequence CoinWidget::PlaySelfCoinAnim(Vec from, int count, int particleCount) {
   co_await OnUpdateCoin();
 }
 
-Sequence CoinWidget::PlayTopCoinAnim(Vec from, int count, int particleCount) {
-  co_await Fly(from, count, particleCount);
-  Send("Event_AddCoin");
-}
-
 Sequence CoinWidget::Fly(Vec from, int count, int particleCount) {
   UserData::AddMoney(count);
   Timeline flight(this);
@@ -43,21 +36,6 @@ Sequence CoinWidget::Fly(Vec from, int count, int particleCount) {
     flight.Insert(begin, coins[i].ScaleTo(1, 0.2s));
     flight.Insert(begin, coins[i].FadeTo(1, 0.2s).From(0.f));
     flight.Insert(begin + 0.25s, coins[i].MoveTo(coinRoot_.Position(), 0.8s, Ease::OutSine));
-  }
-  co_await Collect(flight, coins);
-}
-
-Sequence CoinWidget::PlayCoinAnim(Vec from, int count, int particleCount) {
-  UserData::AddMoney(count);
-  Timeline flight(this);
-  std::vector<Node> coins = MakeCoins(from, particleCount);
-  bool areFew = particleCount < 6;
-  for (Node coin : coins) {
-    Seconds begin{Random::Real(0, areFew ? 0.09f : 0.18f)};
-    Vec burst = Random::InUnitCircle() * Random::Real(0.5f, 1.5f) * (areFew ? 0.8f : 1);
-    flight.Insert(begin, coin.MoveTo(from + burst, 0.45s, Ease::InOutSine));
-    flight.Insert(begin, coin.ScaleTo(1, 0.45s));
-    flight.Insert(begin + 0.5s, coin.MoveTo(coinRoot_.Position(), 0.5s, Ease::InQuad));
   }
   co_await Collect(flight, coins);
 }

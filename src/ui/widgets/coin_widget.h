@@ -6,32 +6,33 @@
 
 class CoinWidget : public Component {
  public:
-  // The coins are the player's at once, and so many pictures of them fly from there. Each ends when all is over, unless
-  // the widget is hidden before.
-  Sequence PlaySelfCoinAnim(Vec from, int count, int particleCount);  // then the number counts up,
-  Sequence PlayTopCoinAnim(Vec from, int count, int particleCount);   // those of all widgets do,
-  Sequence PlayCoinAnim(Vec from, int count, int particleCount);      // or none: they burst out, and are collected
+  // The coins are the player's at once, and so many pictures of them fly from there. Then the number counts up. It ends
+  // when all is over, unless the widget is hidden before.
+  Sequence PlaySelfCoinAnim(Vec from, int count, int particleCount);
 
   Awaitable OnUpdateCoin();  // the number counts up to what there is, and rests a little
   void OnChangeCoin();       // it shows that at once
   void SetCoin(int);
 
- private:
-  void BeforeFirstFrame() override { Load(); }
-  void WhenShown() override { Load(); }
-  void WhenHidden() override { UnLoad(); }
-  void Load();
-  void UnLoad();
+ protected:
+  virtual void Load();
+  virtual void UnLoad();
   Sequence Fly(Vec from, int count, int particleCount);
   std::vector<Node> MakeCoins(Vec from, int count);
   Sequence Collect(Timeline, std::vector<Node> coins);
 
+  Node coinRoot_ = Child("CoinRoot");
+
+ private:
+  void BeforeFirstFrame() override { Load(); }
+  void WhenShown() override { Load(); }
+  void WhenHidden() override { UnLoad(); }
+
   Ref<Text> number_ = Child("CoinText");
-  Node coinRoot_ = Child("CoinRoot"), coinTemplate_ = Child("CoinTemplate");
-  bool hearsAdd_ = FromScene("useMessage", false);          // "Event_AddCoin"
+  Node coinTemplate_ = Child("CoinTemplate");
   bool hearsUpdate_ = FromScene("useChangeMessage", true);  // "Event_UpdateCoin"
   int shown_ = 0;                                           // that are shown
-  Lasting addCoin_, updateCoin_;
+  Lasting updateCoin_;
 };
 
 #endif

@@ -1,10 +1,9 @@
 // New coins are the player's at once. Their pictures fly, and only then it is heard of.
-#include "ui/widgets/coin_widget.h"
-
 #include "data/player_test.h"
 #include "data/user_data.h"
 #include "engine/messages.h"
 #include "engine/run/frames_test.h"
+#include "stock/ui/coin_flights.h"
 
 namespace {
 
@@ -12,7 +11,7 @@ struct CoinWidgetTest : PlayerTest {
   CoinWidgetTest() {
     for (const char* part : {"CoinText", "CoinRoot", "CoinTemplate"}) widget.Create(part);
     widget.Child("CoinText").Add<Text>();
-    coins = widget.Add<CoinWidget>();
+    coins = widget.Add<CoinFlights>();
     Frames(1);
   }
   ~CoinWidgetTest() override { widget.Destroy(); }
@@ -20,7 +19,7 @@ struct CoinWidgetTest : PlayerTest {
   std::string Shown() const { return widget.Child("CoinText").Get<Text>()->String(); }
 
   const Node widget = Scene().Create("Coins");
-  Ref<CoinWidget> coins;
+  Ref<CoinFlights> coins;
 };
 
 TEST_F(CoinWidgetTest, CoinsFlyInThreeWays) {
@@ -28,13 +27,13 @@ TEST_F(CoinWidgetTest, CoinsFlyInThreeWays) {
   Lasting update = Listen("Event_UpdateCoin", [] { heard += "update"; });
   Lasting add = Listen("Event_AddCoin", [] { heard += "add"; });
   struct Case {
-    Sequence (CoinWidget::*fly)(Vec, int, int);
+    Sequence (CoinFlights::*fly)(Vec, int, int);
     const char* heard;
   };
   int money = 0;
   for (Case c : {Case{&CoinWidget::PlaySelfCoinAnim, "update"},
-                 {&CoinWidget::PlayTopCoinAnim, "add"},
-                 {&CoinWidget::PlayCoinAnim, ""}}) {
+                 {&CoinFlights::PlayTopCoinAnim, "add"},
+                 {&CoinFlights::PlayCoinAnim, ""}}) {
     heard.clear();
     const Sequence flight = ((*coins.operator->()).*c.fly)({3, 0}, 1000, 5);
     EXPECT_EQ(UserData::Money, money += 1000);
