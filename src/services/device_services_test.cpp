@@ -160,7 +160,7 @@ TEST_F(DeviceServicesTest, TheSocialServiceIsActivatedOnlyIfItStarts) {
       {std::nullopt, ""}, {"bad", "bad;"}, {"", "1234567890;active;link;Won;"}, {"again", "active;link;Won;"}};
   for (const auto& [id, expected] : starts) {
     const FacebookInit init(id);
-    for (const char* event : {"", "Won"}) FacebookInit::LogAppEvent(event);
+    for (const char* event : {"", "Won"}) LogAppEvent(event);
     EXPECT_EQ(Heard(), expected);
   }
   EXPECT_EQ(complaints.size(), 1);

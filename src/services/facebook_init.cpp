@@ -35,7 +35,3 @@ void FacebookInit::DeepLinkCallback(const std::string& link) {
 }
 
 void FacebookInit::OnHideEngine(bool isGameShown) { SetTimeScale(isGameShown ? 1 : 0); }
-
-void FacebookInit::LogAppEvent(const std::string& eventName) {
-  if (!eventName.empty() && The<SocialService>().IsInitialized()) The<SocialService>().LogEvent(eventName, {});
-}

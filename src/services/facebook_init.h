@@ -13,7 +13,6 @@ class FacebookInit {
 
   static void InitFB(std::string facebookId);
   static void ActivateApp();
-  static void LogAppEvent(const std::string& eventName);
 
   const std::optional<std::string> facebookId;
 

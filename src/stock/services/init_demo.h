@@ -1,4 +1,4 @@
-// For trying the network of friends out in a scene of its own.
+// For trying the network of friends out in a scene of its own, and telling it of events.
 #ifndef STOCK_SERVICES_INIT_DEMO_H
 #define STOCK_SERVICES_INIT_DEMO_H
 
@@ -12,5 +12,7 @@ class InitDemo : public Component {
   std::string facebookId_ = FromScene("facebookId", std::string("123456789012345"));
   FacebookInit init_{facebookId_};
 };
+
+void LogAppEvent(const std::string& eventName);  // once the network has begun
 
 #endif

@@ -45,9 +45,8 @@ class InGameView : public LevelOverlay {
   void EndCalmoCountdown() override { clock->End(); }
 
   // ---- Tools of puzzles
-  void ShowReplayBtn(bool isShow) { replay.Show(isShow); }            // among the tools
-  void ShowReplayWhiteBtn(bool isShow) { upperReplay.Show(isShow); }  // in the upper row
-  void ShowReplayNutBtn(bool isShow, bool isRightPos);
+  void ShowReplayBtn(bool isShow) { replay.Show(isShow); }  // among the tools
+  void ShowReplayNutBtn(bool isShow, bool isRightPos);      // in the upper row
   void SetReplayBtnCallback(Callback<> callback);
 
   void ShowUndoBtn(bool isShow) { undo.Show(isShow); }
@@ -61,7 +60,6 @@ class InGameView : public LevelOverlay {
   void SetAddTubeBtnEnable(bool enable) { addTube->Allow(enable); }
 
   void ShowDotTipButton() { tip.Show(); }  // a tap sends "Dot_Tip"
-  void HideDotTipButton() { tip.Hide(); }
   void UpdateDotTipCount(int tipCount) { tip->SetCount(tipCount); }
 
   void ShowHammerBtnAction(bool isShow);  // greyed until the player has unlocked it

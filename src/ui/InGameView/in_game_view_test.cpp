@@ -15,6 +15,7 @@
 #include "play/game.h"
 #include "play/script.h"
 #include "play/stage.h"
+#include "stock/ui/overlay_buttons.h"
 
 namespace {
 
@@ -173,6 +174,13 @@ TEST_F(InGameViewTest, ToolsStandInTheMiddleAndChangePlaces) {
   view->SwapUndoAndReplayPosition();
   Wait(0.1s);
   EXPECT_LT(undo.Position().x, replay.Position().x);
+}
+
+TEST_F(InGameViewTest, ButtonsGoWhenTheyAreOfNoUse) {
+  ShowReplayWhiteBtn(view, true), view->ShowDotTipButton();
+  EXPECT_TRUE(view->upperReplay.IsShown() && view->tip.IsShown());
+  ShowReplayWhiteBtn(view, false), HideDotTipButton(view);
+  EXPECT_FALSE(view->upperReplay.IsShown() || view->tip.IsShown());
 }
 
 TEST_F(InGameViewTest, MakesRoomForTheBannerOnce) {
