@@ -1,10 +1,19 @@
-// Which build this is, and whether it shows ads of its own.
+// Which build this is, what it says about itself, and whether it shows ads of its own.
 #ifndef STOCK_DATA_BUILD_INFO_H
 #define STOCK_DATA_BUILD_INFO_H
 
 #include "data/global.h"
 #include "data/release_mode_tool.h"
 #include "data/version.h"
+
+namespace QZCommon {
+struct BuildInfo {
+  bool IsDebug = false, ForceShowDebugger = false;
+  std::string Market, AppVersion;
+  int AppCodeVersion = 0;
+  std::string BundleId, BuildTime, NotifyType;
+};
+}  // namespace QZCommon
 
 namespace DataManager {
 inline int GetBuildID() { return buildNumber; }

@@ -84,6 +84,14 @@ std::vector<std::uint8_t> ConvertColor32ArrayToByteArray(const std::vector<Color
 
 }  // namespace ColorUtil
 
+draw::Picture Util::ScaleTexture(const draw::Picture& source, float width, float height) {
+  draw::Picture scaled{int(width), int(height)};
+  for (int y = 0; y < scaled.height; y++)
+    for (int x = 0; x < scaled.width; x++)
+      scaled.Set(x, y, ColorUtil::GetPixelBilinear(float(x) / width, float(y) / height, source));
+  return scaled;
+}
+
 namespace Extend {
 
 Color ToColor(const std::string& text) { return ColorUtil::HexToColor(text.starts_with('#') ? text : "#" + text); }

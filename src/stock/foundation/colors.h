@@ -1,4 +1,4 @@
-// Colours: as text, as shades of grey, pixel by pixel.
+// Colours: as text, as shades of grey, pixel by pixel; and pictures in another size.
 #ifndef STOCK_FOUNDATION_COLORS_H
 #define STOCK_FOUNDATION_COLORS_H
 
@@ -22,6 +22,11 @@ Color GetPixelBilinear(float u, float v, const draw::Picture&);              // 
 std::vector<std::uint8_t> ConvertColor32ArrayToByteArray(const std::vector<Color>&);
 
 }  // namespace ColorUtil
+
+namespace Util {
+draw::Picture ScaleTexture(const draw::Picture& source, float width, float height);
+inline draw::Picture Resize(const draw::Picture& source, int x, int y) { return ScaleTexture(source, x, y); }
+}  // namespace Util
 
 namespace Extend {
 

@@ -1,5 +1,8 @@
 #include "stock/foundation/dates.h"
 
+#include <chrono>
+
+#include "engine/store/formats.h"
 #include "foundation/str.h"
 
 namespace QZCommon::TimeUtils {
@@ -100,3 +103,28 @@ std::string GetTimeString(std::string format, std::int64_t seconds) { return Fil
 std::string GetTimeStringV2(std::string format, std::int64_t seconds) { return Fill(std::move(format), seconds, true); }
 
 }  // namespace QZCommon::TimeUtils
+
+namespace Util {
+
+using namespace engine;
+
+int DateDiff(std::string_view start, std::string_view end) {
+  auto from = ParseDateTime(start), to = ParseDateTime(end);
+  return from && to ? int(QZCommon::TimeUtils::SecondsBetween(*from, *to) / QZCommon::TimeUtils::OnDaySecond) : 0;
+}
+
+std::string GetMonthName(const std::string& month) {
+  constexpr const char* names[] = {"January", "February", "March",     "April",   "May",      "June",
+                                   "July",    "August",   "September", "October", "November", "December"};
+  for (size_t i = 0; i < std::size(names); i++)
+    if (month == std::to_string(i + 1)) return names[i];
+  return month;
+}
+
+bool IsInSameWeek(DateTime start, DateTime end) {
+  std::chrono::sys_days day = std::chrono::year(end.year) / end.month / end.day;
+  auto days = double(QZCommon::TimeUtils::SecondsBetween(start, end)) / QZCommon::TimeUtils::OnDaySecond;
+  return days < std::chrono::weekday(day).iso_encoding();
+}
+
+}  // namespace Util

@@ -46,4 +46,10 @@ std::string GetTimeStringV2(std::string format, std::int64_t seconds);
 
 }  // namespace QZCommon::TimeUtils
 
+namespace Util {
+int DateDiff(std::string_view start, std::string_view end);       // whole days; 0 if one is no date
+std::string GetMonthName(const std::string& month);               // "1" is "January"
+bool IsInSameWeek(engine::DateTime start, engine::DateTime end);  // weeks begin on Monday
+}  // namespace Util
+
 #endif

@@ -1,6 +1,4 @@
 // Lists, texts, times, colours and points: small rules with clear answers.
-#include "stock/foundation/polygons.h"
-
 #include <gtest/gtest.h>
 
 #include <set>
@@ -14,6 +12,7 @@
 #include "stock/foundation/dictionary.h"
 #include "stock/foundation/digests.h"
 #include "stock/foundation/lists.h"
+#include "stock/foundation/polygons.h"
 #include "stock/foundation/short_names.h"
 #include "stock/foundation/text_edits.h"
 #include "stock/foundation/weighted_chance.h"

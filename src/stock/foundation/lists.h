@@ -1,12 +1,33 @@
-// Lists, taken apart and put together. Wrong arguments are told by exceptions. Places and lengths are those of
-// UtilSet::NormalizationPosition: below 0 they count from the end.
+// Lists, shuffled, taken apart and put together. Wrong arguments are told by exceptions. Places and lengths are those
+// of UtilSet::NormalizationPosition: below 0 they count from the end.
 #ifndef STOCK_FOUNDATION_LISTS_H
 #define STOCK_FOUNDATION_LISTS_H
 
 #include <functional>
 #include <stdexcept>
 
-#include "stock/foundation/polygons.h"
+#include "stock/foundation/chance_and_paths.h"
+
+namespace Util {
+
+// Each item in turn changes places with one that isn't the last. So the last one never stays where it was, and two
+// always change places. With a number only the first ones have their turn.
+template <class List> List& Shuffle(List& items, size_t shuffleNum = SIZE_MAX, std::optional<int> seed = {}) {
+  std::mt19937 random = UtilSet::MakeRandom(seed);
+  if (items.size() < 2) return items;
+  std::uniform_int_distribution<size_t> partner(0, items.size() - 2);
+  for (size_t i = 0; i < std::min(shuffleNum, items.size()); i++) std::swap(items[i], items[partner(random)]);
+  return items;
+}
+
+// Exchanges two of them wherever `contrast` says so: with "greater" the smallest comes first.
+template <class T, class F> void Sequence(std::vector<T>& items, F contrast) {
+  for (size_t i = 0; i < items.size(); i++)
+    for (size_t k = i + 1; k < items.size(); k++)
+      if (contrast(items[i], items[k])) std::swap(items[i], items[k]);
+}
+
+}  // namespace Util
 
 namespace Guard {
 

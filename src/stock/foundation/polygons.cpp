@@ -1,11 +1,6 @@
 #include "stock/foundation/polygons.h"
 
 #include <cfloat>
-#include <chrono>
-
-#include "engine/store/formats.h"
-#include "stock/foundation/colors.h"
-#include "stock/foundation/dates.h"
 
 namespace Util {
 
@@ -86,33 +81,6 @@ void SortPointsByClockwise(std::vector<Vec>& points) {
   };
   std::ranges::sort(points,
                     [=](Vec a, Vec b) { return std::pair(turn(a), Length(a)) < std::pair(turn(b), Length(b)); });
-}
-
-draw::Picture ScaleTexture(const draw::Picture& source, float width, float height) {
-  draw::Picture scaled{int(width), int(height)};
-  for (int y = 0; y < scaled.height; y++)
-    for (int x = 0; x < scaled.width; x++)
-      scaled.Set(x, y, ColorUtil::GetPixelBilinear(float(x) / width, float(y) / height, source));
-  return scaled;
-}
-
-int DateDiff(std::string_view start, std::string_view end) {
-  auto from = ParseDateTime(start), to = ParseDateTime(end);
-  return from && to ? int(QZCommon::TimeUtils::SecondsBetween(*from, *to) / QZCommon::TimeUtils::OnDaySecond) : 0;
-}
-
-std::string GetMonthName(const std::string& month) {
-  constexpr const char* names[] = {"January", "February", "March",     "April",   "May",      "June",
-                                   "July",    "August",   "September", "October", "November", "December"};
-  for (size_t i = 0; i < std::size(names); i++)
-    if (month == std::to_string(i + 1)) return names[i];
-  return month;
-}
-
-bool IsInSameWeek(DateTime start, DateTime end) {
-  std::chrono::sys_days day = std::chrono::year(end.year) / end.month / end.day;
-  auto days = double(QZCommon::TimeUtils::SecondsBetween(start, end)) / QZCommon::TimeUtils::OnDaySecond;
-  return days < std::chrono::weekday(day).iso_encoding();
 }
 
 }  // namespace Util
