@@ -65,7 +65,7 @@ struct HomeView_v2 : HomeScreen {
     if (before != None) SetTabState(before, false);
     SetTabState(tab, true);
     if (before != None) EventLogger::LogToAll("SwitchHomeTab", {{"changeTo", std::string(tabs_[tab].event)}});
-    if (tab == Calmo) GoToLastLevel();
+    if (tab == Calmo) levels_->GoTo(UserData::GetLastLevelIndex() - 1);
   }
 
   void SetTabState(E_TabType tab, bool isShown) {
@@ -102,16 +102,10 @@ struct HomeView_v2 : HomeScreen {
 
   static int CountTiles() { return int(GameData::calmoGameLevelList().size()) + 1; }
 
-  // If the next one is in the row right above, that row comes first: its button would look out from beneath the header.
-  void GoToLastLevel() {
-    const int last = UserData::GetLastLevelIndex() - 1, next = UserData::AutoUnlockLevelIndex - 1;
-    levels_->GoTo(next / levels_->Columns() == last / levels_->Columns() - 1 ? next : last);
-  }
-
   void UpdateCalmoTab() {
     UserData::AutoUnlockLevelIndex = UserData::GetCategoryNextLevel(GameCategoryEnum::CalmoGame);
     levels_->SetCount(CountTiles());
-    if (tab_ == Calmo) GoToLastLevel();
+    if (tab_ == Calmo) levels_->GoTo(UserData::GetLastLevelIndex() - 1);
   }
 
   void ShowTile(Ref<Tile> tile, int place) {

@@ -115,8 +115,7 @@ TEST_F(HomeViewTest, AnAdOpensWhatItWasWatchedForThoughTheListHasChanged) {
 }
 
 TEST_F(HomeViewTest, ItOpensWhereThePlayerWas) {
-  // The third is in the second row, but the first one is the next to be played, and is seen, too
-  for (auto [last, page, row] : {std::tuple{0, 0, 0}, {1, 0, 0}, {3, 0, 0}, {5, 0, 2}, {14, 1, 2}, {99, 2, 0}}) {
+  for (auto [last, page, row] : {std::tuple{0, 0, 0}, {1, 0, 0}, {5, 0, 2}, {14, 1, 2}, {99, 2, 0}}) {
     UserData::SetLastLevelIndex(last);
     Ref<TileList> levels = Open(Calmo);
     float end = levels->Pages()->Way();

@@ -43,7 +43,6 @@ class TileList : public Component {
   void TurnBySwipes();  // a quick one turns a page, or lets a list run up and down; else the nearest page comes to rest
   void ShowDots(Node dotRoot) const;  // that tell which page is seen
   int TilesPerPage() const { return columns_ * rows_; }
-  int Columns() const { return columns_; }
   Ref<PagedList> Pages() const { return pages_; }
 
  private:
