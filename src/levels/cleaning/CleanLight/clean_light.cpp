@@ -47,7 +47,7 @@ struct CleanLight : BaseController {
   }
 
   Sequence BringTheBulb() {
-    Lasting guide = ShowSlideGuide(object, {0.47, 0}, Slide::Up, 0.4);
+    Lasting guide = ShowMove({bulb_, socket - bulb_.Position()});
     Lasting reminder = Remind([this] { return NextMove{bulb_, socket - bulb_.Position()}; });
     Lasting turn = bulb_->Turn();
     bulb_->SetTouchDownAndTouchUpCallback({this, [this] { bulb_.ScaleTo(1.05, 0.2s); }},
