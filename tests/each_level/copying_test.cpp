@@ -17,9 +17,6 @@ constexpr std::string_view wonByHands[] = {
 // These show the same strip again and again, also where nothing is left to wipe or to paint.
 constexpr std::string_view alwaysTheSame[] = {"Paint", "WindowClean"};
 
-// Still to be mended
-constexpr std::string_view inVain[] = {"CleanWall", "Domino_40", "Fridge", "KitchenWholeCleaning", "PickingMushrooms"};
-
 struct Copying : OnStage {
   std::map<std::vector<int>, int> copied;  // the ways, in steps of some pixels, since something was painted or wiped
   float painted = 0;
@@ -71,7 +68,7 @@ TEST_F(Copying, AHandGivesWhatItPromises) {
     waited = 0, copies++;
     const std::vector<Vec> way = WayOf(hand);
     if (TimesCopied(way) < timesInVain) Copy(way, hand->Time());
-    else if (std::ranges::count(alwaysTheSame, level) + std::ranges::count(inVain, level) > 0) break;
+    else if (std::ranges::count(alwaysTheSame, level) > 0) break;
     else FAIL() << "in vain, from " << way[0].x << " " << way[0].y << " to " << way.back().x << " " << way.back().y;
   }
   if (std::ranges::count(wonByHands, level) > 0) EXPECT_TRUE(play::IsWon());
