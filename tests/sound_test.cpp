@@ -334,12 +334,12 @@ TEST_F(Heard, AnEffectSoundsTheSameEachTime) {
   SoundPlayer player;
   std::vector<std::int16_t> first(2 * inside::samplesPerSecond / 10), again(first.size());
   for (auto* pairs : {&first, &again}) {
+    std::vector<std::int16_t> before(inside::samplesPerSecond);  // what is still heard fades
+    inside::Mix(before.data(), int(before.size() / 2));
     player.PlayOnce(SoundClip("domino"));
     FinishBackgroundWork();
     inside::Mix(pairs->data(), int(pairs->size() / 2));
     player.Stop();
-    std::vector<std::int16_t> fading(inside::samplesPerSecond);
-    inside::Mix(fading.data(), int(fading.size() / 2));
   }
   EXPECT_EQ(first, again);
   EXPECT_GT(*std::ranges::max_element(first), 100);
