@@ -9,10 +9,12 @@
 namespace {
 
 // These are won by nothing else.
-constexpr std::string_view wonByHands[] = {
-    "AlpacaBath",    "BellyButtonCream", "Bookworm_TakeOffMakeup", "CatBath",  "CatBrushTeeth", "ChristmasTree",
-    "CleanPainting", "CleanSweater",     "KapibalaBath",           "MakeCake", "NailHammer",    "Paint2D",
-    "WashThePool"};
+constexpr std::string_view wonByHands[] = {"AlpacaBath",    "BellyButtonCream",     "Bookworm_TakeOffMakeup",
+                                           "CatBath",       "CatBrushTeeth",        "ChristmasTree",
+                                           "Domino_40",     "KitchenWholeCleaning", "SuitcaseTearSticker",
+                                           "CleanPainting", "CleanSweater",         "KapibalaBath",
+                                           "MakeCake",      "NailHammer",           "Paint2D",
+                                           "WashThePool"};
 
 // These show the same strip again and again, also where nothing is left to wipe or to paint.
 constexpr std::string_view alwaysTheSame[] = {"Paint", "WindowClean"};
