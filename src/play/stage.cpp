@@ -4,6 +4,7 @@
 #include "engine/collider.h"
 #include "engine/objects/object.h"
 #include "engine/space.h"
+#include "engine/touch/colliders.h"
 #include "engine/touch/fingers.h"
 #include "engine/toy.h"
 #include "engine/ui.h"
@@ -158,16 +159,18 @@ std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered) {
   if (object.isOnScreen) return FindPoint(PlaceOf(thing), [&](Vec point) { return IsBelow(thing, WidgetAt(point)); });
 
   std::vector<Ref<Collider>> colliders = CollidersOf(thing);
-  for (Ref<Collider> collider : colliders) {
-    if (!collider->IsEnabled()) continue;
-    auto isHit = [&](Vec point) {
-      if (WidgetAt(point)) return false;
-      std::vector<Ref<Collider>> hits = HitsAt(point, colliders);
-      if (!evenIfCovered) return !hits.empty() && std::ranges::count(colliders, hits[0]) > 0;
-      return std::ranges::count(hits, collider) > 0;
-    };
-    if (auto point = FindPoint(PlaceOfCollider(collider), isHit)) return point;
-  }
+  for (bool isSure : {true, false})
+    for (Ref<Collider> collider : colliders) {
+      if (!collider->IsEnabled()) continue;
+      auto isHit = [&](Vec point) {
+        if (WidgetAt(point)) return false;
+        std::vector<Ref<Collider>> hits = HitsAt(point, colliders);
+        if (evenIfCovered) return std::ranges::count(hits, collider) > 0;
+        return !hits.empty() && std::ranges::count(colliders, hits[0]) > 0 &&
+               (!isSure || std::ranges::count(colliders, inside::FirstSeen(hits, point)) > 0);
+      };
+      if (auto point = FindPoint(PlaceOfCollider(collider), isHit)) return point;
+    }
   if (!colliders.empty() || !evenIfCovered) return {};
   return FindPoint(PlaceOf(thing), [](Vec point) { return !WidgetAt(point); });
 }

@@ -7,6 +7,7 @@
 #include "engine/collider.h"
 #include "engine/paint/fold.h"
 #include "engine/paint/picture.h"
+#include "engine/touch/colliders.h"
 #include "engine/touch/listeners.h"
 
 namespace engine {
@@ -52,8 +53,10 @@ Rect Peel::Sheet() const {
 
 bool Peel::IsTakenBy(const Finger& finger) const {
   if (isTakenAnywhere_) return finger.isNew && !motion_.IsRunning();
-  if (inHand) return false;
-  return object.Get<Collider>()->Contains(finger.WorldPoint()) && First<Peel>(Pick(finger.position)) == object;
+  if (inHand || !object.Get<Collider>()->Contains(finger.WorldPoint())) return false;
+  std::vector<Ref<Collider>> sheets = Pick(finger.position);
+  std::erase_if(sheets, [](Node hit) { return !hit.Get<Peel>(); });
+  return inside::FirstSeen(sheets, finger.position) == object;
 }
 
 void Peel::HandleFingerDown(const Finger& finger) { HandleFingerUpdate(finger); }

@@ -1,6 +1,7 @@
 #include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/objects/life.h"
+#include "engine/paint/picture.h"
 #include "engine/space.h"
 #include "engine/touch/colliders.h"
 #include "engine/touch/outline.h"
@@ -10,6 +11,7 @@ namespace engine {
 
 using inside::Life;
 using inside::Object;
+using inside::Sprite;
 
 bool inside::IsAmong(const Collider& collider, const Only& only) {
   Node thing = collider.object;
@@ -81,6 +83,23 @@ std::vector<Ref<Collider>> TopmostFirst(std::vector<Ref<Collider>> things) {
   return things;
 }
 
+bool HasPixelAt(const Sprite& picture, Vec point) {
+  const Rect area = picture.Area();
+  if (!area.Contains(point)) return false;
+  const auto shape = inside::ShapeOf(picture);
+  auto texel = [](float share, int count) { return std::min(int(share * float(count)), count - 1); };
+  const int column = texel((point.x - area.x) / area.width, shape->width);
+  const int row = texel((area.y + area.height - point.y) / area.height, shape->height);
+  return !shape->alpha.empty() && shape->alpha[size_t(row) * shape->width + column] >= shape->inside;
+}
+
+bool IsSeenAt(Node thing, Vec worldPoint) {
+  const Object& object = Object::Must(thing);
+  return object.isShown &&
+         ((object.sprite && HasPixelAt(*object.sprite, thing.ToLocal(worldPoint))) ||
+          std::ranges::any_of(thing.Children(), [=](Node part) { return IsSeenAt(part, worldPoint); }));
+}
+
 }  // namespace
 
 Vec Finger::WorldPoint(float z) const { return Sight(MainCamera(), position).At(z); }
@@ -99,6 +118,18 @@ std::vector<Ref<Collider>> Pick(Vec screenPoint, Only only) {
   hits.insert(hits.end(), behind.begin(), behind.end());
   for (const Hit& hit : HitsUnder(screenPoint, 0, only)) hits.push_back(hit.collider);
   return hits;
+}
+
+Node inside::FirstSeen(const std::vector<Ref<Collider>>& hits, Vec screenPoint) {
+  if (hits.size() < 2) return First<Collider>(hits);
+  const Sight sight(MainCamera(), screenPoint);
+  auto isSeen = [&](Node hit) { return !FirstPicture(*Object::Of(hit)) || IsSeenAt(hit, sight.At(hit.Position().z)); };
+  const auto seen = std::ranges::find_if(hits, isSeen);
+  if (seen == hits.begin() || seen == hits.end()) return hits[0];
+  const Rect near = hits[0]->Bounds(), ground = (*seen)->Bounds();
+  const bool liesOnIt =
+      ground.Contains({near.x, near.y}) && ground.Contains({near.x + near.width, near.y + near.height});
+  return liesOnIt ? hits[0] : *seen;
 }
 
 std::vector<Ref<Collider>> PickInWorld(Vec point, Only only) {

@@ -34,6 +34,20 @@ INSTANTIATE_TEST_SUITE_P(, ThingByFinger,
                          testing::Values("Kitchen1", "Fossil", "Butterfly", "Jewelry", "Shell", "Battery"),
                          [](const auto& level) { return level.param; });
 
+struct Neighbours : InStorage, testing::WithParamInterface<std::pair<std::array<const char*, 2>, Vec>> {
+  Neighbours() : InStorage(GetParam().first[0]) { Frames(120); }
+};
+TEST_P(Neighbours, WhatLiesUnderTheFingerIsTakenAndNotWhatReachesThere) {
+  const auto& [names, aside] = GetParam();
+  const Node thing = level.Child(names[1]);
+  Press(thing.Position() + aside);
+  EXPECT_EQ(level.Get<Picker>()->Held(), thing);
+}
+INSTANTIATE_TEST_SUITE_P(, Neighbours,
+                         testing::Values(std::pair(std::array{"StudyTool", "Tape"}, Vec(-0.5, 0)),
+                                         std::pair(std::array{"GirlsMakeUp", "HairBrush"}, Vec(0.15, -0.9))),
+                         [](const auto& level) { return std::string(level.param.first[0]); });
+
 struct WrongPlace : InStorage, testing::WithParamInterface<std::array<const char*, 3>> {
   WrongPlace() : InStorage(GetParam()[0]) { Frames(120); }
 };

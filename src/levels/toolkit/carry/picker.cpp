@@ -1,6 +1,7 @@
 #include "levels/toolkit/carry/picker.h"
 
 #include "engine/body.h"
+#include "engine/touch/colliders.h"
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/sway.h"
 #include "levels/toolkit/guide/stirring.h"
@@ -75,12 +76,14 @@ Finger Picker::OnTarget(Finger finger) const {
 
 Node Picker::Find(const Finger& finger) const {
   const Finger aimed = OnTarget(finger);
-  for (Node hit : Pick(aimed.position)) {
+  std::vector<Ref<Collider>> near;
+  for (Ref<Collider> hit : Pick(aimed.position)) {
     if (IsAmong(ignores, hit)) continue;
-    if (!Accepts(hit)) return {};
-    return choose ? choose(hit, aimed) : hit;
+    if (!Accepts(hit)) break;
+    near.push_back(hit);
   }
-  return {};
+  const Node found = inside::FirstSeen(near, aimed.position);
+  return found && choose ? choose(found, aimed) : found;
 }
 
 void Picker::PickUp(const Finger& finger) {

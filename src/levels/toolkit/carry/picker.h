@@ -7,8 +7,8 @@
 #include "levels/toolkit/touch/touch_tool.h"
 
 // It sits on the level, and works from EnableTouchInput to DismissTouchInput. Unless the scene says more, the topmost
-// thing with a collider comes along as the finger took it, and stays on the screen. So do all bodies that it could
-// take, until their colliders are off; others may fall out of view.
+// thing that is seen under the finger, or else has its collider there, comes along as the finger took it, and stays on
+// the screen. So do all bodies that it could take, until their colliders are off; others may fall out of view.
 //   picker_->EnableTouchInput();
 //   while (!AreAllPaired()) Swap(co_await picker_->Dropped());
 //   picker_->DismissTouchInput();

@@ -1,6 +1,7 @@
 #include "levels/toolkit/touch/touch_tool.h"
 
 #include "engine/body.h"
+#include "engine/touch/colliders.h"
 #include "engine/touch/listeners.h"
 #include "foundation/edges.h"
 #include "levels/toolkit/touch/reach.h"
@@ -61,11 +62,12 @@ Node TouchTool::TopmostAt(Vec point) const {
     while (thing && thing != whole) thing = thing.Parent();
     return bool(thing);
   };
-  for (Node hit : Pick(point)) {
-    Node tool = hit.Above<TouchTool>();
-    if (tool && (tool == object || !isPartOf(tool))) return tool;
-  }
-  return {};
+  std::vector<Ref<Collider>> hits = Pick(point);
+  std::erase_if(hits, [=, this](Node hit) {
+    const Node tool = hit.Above<TouchTool>();
+    return !tool || (tool != object && isPartOf(tool));
+  });
+  return hits.empty() ? Node() : inside::FirstSeen(hits, point).Above<TouchTool>();
 }
 
 Sequence TouchTool::BringIntoReach(Node thing) {
