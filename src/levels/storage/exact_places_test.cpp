@@ -45,6 +45,12 @@ TEST_F(ButterflyBoard, ANearMissSinksBackAndNothingIsTakenMeanwhile) {
   ExpectNear(At("Monarch"), shadow);
 }
 
+TEST_F(ButterflyBoard, OneThatIsHeldByItsWingIsAtItsPlaceIfThatWingIs) {
+  const Vec wing(0.5, 0.2);
+  Press(At("Luna") + wing), Frames(15), Move(At("Luna_Shadow") + wing), Lift(), Frames(20);
+  ExpectNear(At("Luna"), At("Luna_Shadow"));
+}
+
 TEST_F(ButterflyBoard, TheyClimbFasterThanTheFinger) {
   Vec start = At("Luna");
   Press(start);

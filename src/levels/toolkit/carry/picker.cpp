@@ -93,6 +93,7 @@ void Picker::PickUp(const Finger& finger) {
   if (order != 0) thing.SetOrder(order);
   if (IsOnItsWay(thing.Parent())) thing.Add<OutOfItsGroup>();
 
+  NoteSpot(thing, finger);
   place_ = aim_ = thing.Position();
   const Vec lifted = Lifted(PointOf(finger));
   grip_ = PointOf(finger) - lifted;

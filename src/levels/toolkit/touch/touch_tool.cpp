@@ -20,7 +20,7 @@ void TouchTool::Switch(bool isListening, bool isFollowing) {
 
 void TouchTool::HandleFingerDown(const Finger& finger) {
   isHeld_ = isListening_ && !HasCompany(finger) && IsMeantBy(finger);
-  if (isHeld_) HandlePress(finger);
+  if (isHeld_) NoteSpot(object, finger), HandlePress(finger);
   if (!isHeld_) IgnoreFinger();
 }
 
@@ -43,6 +43,10 @@ void TouchTool::HandleFingerUp(const Finger& finger) {
 Sequence TouchTool::FollowWhoMoves(std::uint64_t after) {
   for (; isListening_ && !isHeld_ && !Fingers().empty(); co_await NextFrame)
     if (std::optional<Finger> finger = inside::ChangeFinger(*this, {.index = -1}, after)) HandleFingerDown(*finger);
+}
+
+void TouchTool::NoteSpot(Node taken, const Finger& finger) {
+  spot_ = taken.ToLocal(finger.WorldPoint(taken.Position().z));
 }
 
 void TouchTool::MakeTouchable() {

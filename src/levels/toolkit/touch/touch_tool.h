@@ -28,14 +28,17 @@ class TouchTool : public Component {
   bool IsHeld() const { return isHeld_; }
 
   // What is let go counts where it is, or else where the finger is. `find` is asked for its place there, and if there
-  // is none, once more with the middle of the thing under the finger.
+  // is none, again with the middle of the thing under the finger, and then with the spot at which it was taken.
   template <class F> auto FindWhereLetGo(Node thing, F find) const {
     auto found = find();
     if (found) return found;
-    const Vec place = thing.Position(), way = finger_ - thing.Bounds().Centre();
-    thing.SetPosition({place.x + way.x, place.y + way.y});
-    found = find();
-    thing.SetPosition(place);
+    const Vec place = thing.Position(), middle = thing.Bounds().Centre(), spot = thing.ToWorld(spot_);
+    for (Vec held : {middle, spot}) {
+      thing.SetPosition({place.x + finger_.x - held.x, place.y + finger_.y - held.y});
+      found = find();
+      thing.SetPosition(place);
+      if (found) break;
+    }
     return found;
   }
 
@@ -57,6 +60,7 @@ class TouchTool : public Component {
   void Drop() { isHeld_ = false; }   // without a word: the finger has to come again
   Sequence FollowWhoMoves(std::uint64_t after = 0);  // a finger that went down before it listened, but after so many
   Vec FingerAt() const { return finger_; }
+  void NoteSpot(Node taken, const Finger&);  // at which the finger has it
 
   // What was let go behind the banner, a button or an edge, and is left there, comes out: nobody could take it again.
   Sequence BringIntoReach(Node thing);
@@ -71,6 +75,7 @@ class TouchTool : public Component {
 
   bool isHeld_ = false, isListening_ = false, isFollowing_ = false;
   Vec finger_;  // where in the world it was last
+  Vec spot_;    // in units of what it has taken
 };
 
 // It hears of gestures, not of fingers, from EnableTouchInput to DismissTouchInput.
