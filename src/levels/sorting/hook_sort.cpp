@@ -133,10 +133,11 @@ struct KeychainSortingController : HookBoard {
   }
 
   Node HookFor(Ref<Body>) const override {
-    auto [end, finger] = hand_->WhereLetGo();
-    constexpr float reach = 1, reachOfFinger = 1.7;  // that may be meant to point at the hook itself
-    const Node hook = HookNear(end, reach);
-    return hook ? hook : HookNear(finger, reachOfFinger);
+    const auto [end, above, finger] = hand_->WhereLetGo();
+    constexpr float reach = 1, reachOfFinger = 1.7;
+    if (Node hook = HookNear(end, reach)) return hook;
+    const Node hook = HookNear(finger, reachOfFinger);
+    return hook ? hook : HookNear(above, reachOfFinger);
   }
 
   Sequence Hang(Ref<Body> keychain, Node) override {
@@ -216,9 +217,9 @@ struct KitchenWareController : HookBoard {
   }
 
   Node HookFor(Ref<Body>) const override {
-    auto [end, finger] = hand_->WhereLetGo();
-    const Node hook = FreeHookNear(end);
-    return hook ? hook : FreeHookNear(finger);
+    for (Vec place : hand_->WhereLetGo())
+      if (Node hook = FreeHookNear(place)) return hook;
+    return {};
   }
 
   Sequence Hang(Ref<Body> utensil, Node) override {

@@ -17,10 +17,12 @@ struct HookedByFinger : Sorting, testing::WithParamInterface<std::array<const ch
   HookedByFinger() : Sorting(GetParam()[0]) { Frames(120); }
 };
 
-TEST_P(HookedByFinger, AThingHangsIfTheFingerIsInItsMiddle) {
+TEST_P(HookedByFinger, AThingHangsIfTheFingerIsInItsMiddleOrAtTheHook) {
   auto [_, thing, hook] = GetParam();
-  Press(At(thing)), Frames(15), Move(At(hook) - Vec(0, KeychainDragScript::halfOfWhatHangs)), Lift(), Frames(60);
-  EXPECT_EQ(level.Child(thing).Parent(), level.Child(hook));
+  for (float below : {KeychainDragScript::halfOfWhatHangs, 0.f}) {
+    Press(At(thing)), Frames(15), Move(At(hook) - Vec(0, below)), Lift(), Frames(60);
+    EXPECT_EQ(level.Child(thing).Parent(), level.Child(hook)) << below;
+  }
 }
 INSTANTIATE_TEST_SUITE_P(, HookedByFinger,
                          testing::Values(std::array{"KeychainSorting", "cat1", "CatHook1"},
