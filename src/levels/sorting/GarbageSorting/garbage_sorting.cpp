@@ -1,4 +1,5 @@
 // A raccoon has knocked two bins over. Stand them up again, and drop each piece of garbage into the bin of its kind.
+#include "engine/geometry.h"
 #include "levels/sorting/sorting_pickers.h"
 
 namespace {
@@ -95,9 +96,10 @@ struct GarbageSortingController : BaseController {
     }
   }
 
+  // Above its mouth, or anywhere on it.
   static bool IsOver(Node piece, Node bin) {
-    const Vec way = piece.Position() - bin.Child("Mouth").Position();
-    return Length(way) < 1 || (way.y > 0 && std::abs(way.x) < 0.5f);
+    const Vec at = piece.Position(), mouth = bin.Child("Mouth").Position(), depth = bin.Child("Depth").Position();
+    return Length(at - NearestBetween(depth, mouth, at)) < 1 || (at.y > mouth.y && std::abs(at.x - mouth.x) < 0.5f);
   }
 
   Sequence ThrowAway(Node piece, Node bin) {

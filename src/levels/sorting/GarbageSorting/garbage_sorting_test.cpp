@@ -18,7 +18,7 @@ TEST_F(Yard, GarbageWaitsForTheCansAndFallsIntoItsOwnBinFromAnyHeight) {
   ExpectNear(carrot.Position(), origin);
 
   Carry("GreenCan", {2.75, 1.5});
-  for (Vec missed : {level.Child("Recyclables/Mouth").Position(), mouth + Vec(-0.6, 2), mouth - Vec(0, 2.1)}) {
+  for (Vec missed : {level.Child("Recyclables/Mouth").Position(), mouth + Vec(-0.6, 2), mouth - Vec(0, 4.1)}) {
     Carry("KitchenWaste6", missed);
     ExpectNear(carrot.Position(), origin);
   }
