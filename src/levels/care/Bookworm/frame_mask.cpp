@@ -45,7 +45,7 @@ struct FrameMaskFeatureManager : BookwormLevel {
     Awaitable tearing = tool_->Play(Clip::tearing);
     tool_->SetClipSpeed(0);
     CameraHelper::SetCameraToTool();
-    co_await TappedNear({10, 3.3}, 0.5, Child("Bag"));
+    co_await TappedNear({10, 3.3}, 0.5, tool_);
     tool_->SetClipSpeed(1);
     PlaySound("peel_off");
     co_await tearing;
