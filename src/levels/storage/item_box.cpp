@@ -59,7 +59,8 @@ Sequence ItemBox::Throw(Ref<Item> item) {
   PlaySound("book_click_1", 1, true);
   float angle = Random::Real(0, 2 * std::numbers::pi);
   Vec aside{std::cos(angle) * Random::Real(0, 1), std::sin(angle) * Random::Real(0, 1)};
-  co_await item.MoveTo(middle_ + aside * randomRadius_ - item->shift, 0.3s);
+  const Vec inRow(apart_ * (float(thrown_) - float(packed_.size() + 1) / 2), 0);
+  co_await item.MoveTo(middle_ + inRow + aside * randomRadius_ - item->shift, 0.3s);
   item.Get<Collider>()->SetEnabled(true);
 }
 

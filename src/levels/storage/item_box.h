@@ -22,6 +22,7 @@ class ItemBox : public Component {
   float squeeze_ = FromScene("squeeze", 0.95);
   Vec middle_ = FromScene("middle", Vec(0, 0.16));  // of where things land
   float randomRadius_ = FromScene("randomRadius", 2);
+  float apart_ = FromScene("apart", 0);  // in a row, so far from one to the next
   Ease leaveEase_ = FromScene("leaveEase", Ease::OutQuad);
   Ref<BoxCollider> collider_ = object.Add<BoxCollider>();
 
