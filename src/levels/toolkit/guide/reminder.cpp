@@ -103,15 +103,23 @@ class Reminder : public Component {
     if (HasHelped(move) || IsAnotherInUse(move.thing)) quiet_ = 0s, hand_.reset(), last_ = move, hasTried_ = false;
     const Vec before = place_;
     if (move.thing && !IsMovingByItself(move.thing)) place_ = move.thing.Position();
-    if (hand_ && place_ != shownFrom_ && AllFingers().empty()) hand_.reset();  // it has been put down elsewhere
-    if (hand_ && HandsSeen() > 1) hand_.reset();                               // the level's own is back
-    if (place_ != before) return;                                              // it may still fall
+    if (hand_ && HasBeenCarriedAway(move) && AllFingers().empty()) hand_.reset();
+    if (hand_ && HandsSeen() > 1) hand_.reset();  // the level's own is back
+    if (place_ != before) return;                 // it may still fall
     if (AllFingers().empty()) LeadWipingHand(move);
     if (quiet_ < patience || hand_ || !hasHand_) return;
     if (hasTried_ && move.thing.IsShown()) DismissOtherHands();
-    if (move.thing.IsShown() && HandsSeen() == 0) hand_ = ShowMove(move), shownFrom_ = place_;
+    if (move.thing.IsShown() && HandsSeen() == 0)
+      hand_ = ShowMove(move), shownFrom_ = place_, shownOver_ = OverWhat(move);
     else quiet_ = 0s;
   }
+
+  // The thing, or what it is to be rubbed over: that may sway a little by itself.
+  bool HasBeenCarriedAway(const NextMove& move) const {
+    constexpr float swaying = 0.5;
+    return place_ != shownFrom_ || Length(OverWhat(move) - shownOver_) > swaying;
+  }
+  static Vec OverWhat(const NextMove& move) { return move.over ? move.over.Position() : Vec(); }
 
   // The level's own, which may only show the gesture, have been followed in vain.
   static void DismissOtherHands() {
@@ -158,7 +166,7 @@ class Reminder : public Component {
   static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // it may only stir
 
   NextMove last_;
-  Vec place_, shownFrom_;  // of the thing
+  Vec place_, shownFrom_, shownOver_;  // of the thing, and of what it is rubbed over
   Ref<Tool> inUse_;
   bool isTouched_ = false, hasTried_ = false;  // hasTried_: since something helped
   Seconds sinceLook_ = 0s, quiet_ = 0s;

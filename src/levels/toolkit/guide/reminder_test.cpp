@@ -69,10 +69,13 @@ TEST_F(Reminds, WithAHandThatLeadsTheBristlesOverWhatIsLeft) {
   bristles.Add<Brush>()->SetRadius(0.01);
   bristles.SetLocalPosition({-0.4, 0.4});
   move = {.thing = key, .over = stone}, Frames(360);
-  ASSERT_EQ(Hands().size(), 1u);
-  ExpectNear(Hands()[0].ToWorld(Hands()[0]->Way()[0]), bristles.Position());
-  for (Vec point : std::span(Hands()[0]->Way()).subspan(1))
-    EXPECT_TRUE(stone.Bounds().Contains(Hands()[0].ToWorld(point))) << "not beside it, where the handle is then";
+  for (Vec place : {stone.Position(), stone.Position() + Vec(1, 2)}) {  // it may be carried elsewhere
+    stone.SetPosition(place), Frames(30);
+    ASSERT_EQ(Hands().size(), 1u);
+    ExpectNear(Hands()[0].ToWorld(Hands()[0]->Way()[0]), bristles.Position());
+    for (Vec point : std::span(Hands()[0]->Way()).subspan(1))
+      EXPECT_TRUE(stone.Bounds().Contains(Hands()[0].ToWorld(point))) << "not beside it, where the handle is then";
+  }
 }
 
 TEST_F(Reminds, WithAWayThatBringsTheToolThereThoughItGoesFurtherThanItsFinger) {
