@@ -53,7 +53,9 @@ Sequence FlipScript::PeeledOff() {
   const Rect sheet = object.Bounds();
   const float far = 1.5f * std::min(sheet.width, sheet.height) / Speed;
   const Vec rim = Vec(sheet.width, sheet.height) * 0.35f;  // of a round one, too
-  Lasting reminder = Remind([=, this] { return NextMove{.thing = object, .way = {-far, -far}, .grip = rim}; });
+  Lasting reminder = Remind([=, this] {
+    return NextMove{.thing = object, .way = shown_ * far, .grip = {-shown_.x * rim.x, -shown_.y * rim.y}};
+  });
   Run(FoldWithGuide());
   co_await Until([this] { return isGone_; });
 }
@@ -62,6 +64,7 @@ Sequence FlipScript::FoldWithGuide() {
   for (Vec way;; co_await NextFrame) {
     const Vec drawn = ShownStroke().way * Speed;
     way = drawn == Vec() ? way * 0.85f : drawn;
+    if (drawn != Vec()) shown_ = drawn / std::max(std::abs(drawn.x), std::abs(drawn.y));
     ShowFolded(Length(way) < 0.01f ? Vec() : way);
   }
 }

@@ -43,6 +43,7 @@ class FlipScript : public FlipSheet {
   void Release(bool comesOff);
   Sequence FoldWithGuide();
   bool isGone_ = false;
+  Vec shown_{-1, -1};  // which way the level's hand has peeled it: so do all later ones
 };
 
 // One of many that lie on a picture. The finger takes it by itself, while the component below lets it.

@@ -1,7 +1,9 @@
 // A film is peeled by a finger anywhere, a sticker by itself, each once it is its turn.
 #include "levels/toolkit/peel/flip.h"
 #include "engine/assets/package.h"
+#include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/stage_test.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace {
 
@@ -52,6 +54,18 @@ TEST_F(Flipping, AFilmThatSpringsBackIsNotTaken) {
   Peel(0.5, 5);
   Press(middle), Frames(40), Move(middle + across * 2), Lift(), Frames(60);
   EXPECT_EQ(told, "duc");
+}
+
+TEST_F(Flipping, LaterHandsPeelAFilmTheSameWayAsTheLevelsOwn) {
+  const Sequence peeling = Film()->PeeledOff();
+  Lasting levels = ShowDragGuide(stage, middle, middle + Vec(2, 2));
+  Frames(90);
+  levels.Stop();
+  Frames(360);
+  const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
+  ASSERT_EQ(hands.size(), 1u);
+  const Vec way = hands[0]->Way()[1] - hands[0]->Way()[0];
+  EXPECT_GT(std::min(way.x, way.y), 1);
 }
 
 TEST_F(Flipping, AFrozenFilmStaysInTheHand) {
