@@ -17,6 +17,7 @@ TrashCanDragScript::TrashCanDragScript() {
 
 GarbageSortingDragScript::GarbageSortingDragScript() {
   takes = {"KitchenWaste", "Recyclables", "HazardousWaste"};
+  ignores = {"Ground"};
   lift = Lift::AboveFinger;
   takesInPassing = stopsMoves = true;
 }

@@ -1,3 +1,4 @@
+#include "levels/sorting/sorting_pickers.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -18,6 +19,10 @@ TEST_F(Yard, GarbageWaitsForTheCansAndFallsIntoItsOwnBinFromAnyHeight) {
   ExpectNear(carrot.Position(), origin);
 
   Carry("GreenCan", {2.75, 1.5});
+  const Rect place = carrot.Get<Collider>()->Bounds();
+  Press({place.x + place.width + 0.1f, origin.y});
+  EXPECT_EQ(level.Get<GarbageSortingDragScript>()->currentGarbage, carrot) << "a finger has just missed it";
+  Lift(), Frames(120);
   for (Vec missed : {level.Child("Recyclables/Mouth").Position(), mouth + Vec(-0.6, 2), mouth - Vec(0, 4.1)}) {
     Carry("KitchenWaste6", missed);
     ExpectNear(carrot.Position(), origin);
