@@ -68,8 +68,11 @@ TEST_F(VegetableLevel, AVegetableThatIsTappedWhileTheKnifeIsAtWorkIsNext) {
   Wash();
   const Node tomato = level.Child("Tomato"), pepper = level.Child("Pepper");
   for (Node one : {tomato, pepper, tomato, pepper}) Press(one.Position()), Lift(), Frames(40);
-  Frames(360);
+  const Node peeler = level.Child("Peeler");
+  const Vec rest = peeler.Position();
+  Press(rest), Move(rest + Vec(1, 0)), Frames(360), Lift(), Frames(60);
   EXPECT_TRUE(pepper.Child("Pieces").IsShown());
+  ExpectNear(peeler.Position(), rest);  // the knife has taken nothing out of the hand
 }
 
 TEST_F(VegetableLevel, TheKnifeTakesWhatIsReadyBeforeWhatLiesNearer) {

@@ -267,7 +267,7 @@ struct CutVegetablesController : BaseController {
 
   Sequence Chop(Ref<Vegetable> vegetable) {
     vegetable->isChopped = true;
-    hand_->ReleaseCurrentObj();
+    if (hand_->Held() == knife_ || hand_->Held() == vegetable) hand_->ReleaseCurrentObj();
     knife_->SetEnabled(false);
     ShowKnifeHeld(true);
     knife_.SetLayer(Layer::Top);
