@@ -61,11 +61,12 @@ void Runner::TakeNextCell() {
   wayLeft_ += 1;
 }
 
-// One that only runs through the next cell is gone in a moment.
+// One that only runs across the next cell is gone in a moment.
 bool Runner::IsBeingCrossed() const {
   const std::optional<Piece> next = board_->At(cell_.Next(GetDirection()));
   const Ref<Runner> other = next ? object.Parent().Child(next->home.Name()).Get<Runner>() : nullptr;
-  return other && other->canMove_ && other->wayLeft_ > 0;
+  return other && other->canMove_ && other->wayLeft_ > 0 &&
+         Dot(WayOf(other->GetDirection()), WayOf(GetDirection())) == 0;
 }
 
 bool Runner::IsInSight() const {

@@ -119,6 +119,13 @@ TEST_F(Blocks, OneThatOnlyRunsAcrossStopsNobody) {
   }
 }
 
+TEST_F(Blocks, OneThatCatchesUpWithAnotherStopsBehindIt) {
+  EnterRows({"^^", ">..>"});
+  Tap("a2"), Frames(6), Tap("d2"), Frames(120);
+  EXPECT_TRUE(level.Child("a2"));
+  EXPECT_FALSE(level.Child("d2"));
+}
+
 TEST_F(Blocks, ATurnCarriesTheNeighboursAndIsNotDisturbed) {
   EnterRows({".^", "<@"});
   Tap("b2"), Frames(25);
