@@ -217,9 +217,9 @@ struct KitchenWareController : HookBoard {
   }
 
   Node HookFor(Ref<Body>) const override {
-    for (Vec place : hand_->WhereLetGo())
-      if (Node hook = FreeHookNear(place)) return hook;
-    return {};
+    const auto [end, above, finger] = hand_->WhereLetGo();
+    const Node hook = FreeHookNear(end);
+    return hook ? hook : FreeHookNear(above);
   }
 
   Sequence Hang(Ref<Body> utensil, Node) override {

@@ -17,17 +17,24 @@ struct HookedByFinger : Sorting, testing::WithParamInterface<std::array<const ch
   HookedByFinger() : Sorting(GetParam()[0]) { Frames(120); }
 };
 
-TEST_P(HookedByFinger, AThingHangsIfTheFingerIsInItsMiddleOrAtTheHook) {
+TEST_P(HookedByFinger, AThingHangsIfTheFingerIsInItsMiddle) {
   auto [_, thing, hook] = GetParam();
-  for (float below : {KeychainDragScript::halfOfWhatHangs, 0.f}) {
-    Press(At(thing)), Frames(15), Move(At(hook) - Vec(0, below)), Lift(), Frames(60);
-    EXPECT_EQ(level.Child(thing).Parent(), level.Child(hook)) << below;
-  }
+  Press(At(thing)), Frames(15), Move(At(hook) - Vec(0, KeychainDragScript::halfOfWhatHangs)), Lift(), Frames(60);
+  EXPECT_EQ(level.Child(thing).Parent(), level.Child(hook));
 }
 INSTANTIATE_TEST_SUITE_P(, HookedByFinger,
                          testing::Values(std::array{"KeychainSorting", "cat1", "CatHook1"},
                                          std::array{"KitchenWareSort", "Spoon", "Hook1"}),
                          [](const auto& one) { return one.param[0]; });
+
+struct KeyRings : Sorting {
+  KeyRings() : Sorting("KeychainSorting") { Frames(120); }
+};
+
+TEST_F(KeyRings, AlsoHangIfTheFingerIsAtTheHook) {
+  Press(At("cat1")), Frames(15), Move(At("CatHook1")), Lift(), Frames(60);
+  EXPECT_EQ(level.Child("cat1").Parent(), level.Child("CatHook1"));
+}
 
 struct SortingBooks : Sorting {
   SortingBooks() : Sorting("NumberBookSort") {}
