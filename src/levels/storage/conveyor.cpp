@@ -19,7 +19,7 @@ struct ConveyorStorage : PutAwayBoard {
   std::vector<Ref<StorageBox>> storageBoxes_ = object.All<StorageBox>();
   Seconds conveyorInterval_ = FromScene("conveyorInterval", 2s);
   float conveyorSpeed_ = FromScene("conveyorSpeed", 4), offsetY_ = FromScene("offsetY", 0.15);
-  Vec table_ = FromScene("table");                            // from its lower edge to its upper one
+  Vec table_ = FromScene("table", Vec(-INFINITY, INFINITY));  // from its lower edge to its upper one
   bool ridesAllAtOnce_ = FromScene("ridesAllAtOnce", false);  // also what belongs into later boxes
 
   std::deque<Ref<Item>> waiting_;
