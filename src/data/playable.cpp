@@ -80,7 +80,7 @@ bool GameData::AreModes(std::string_view text) {
     if (!isMode && mode.categoryId != "ComingSoon") return false;
     modes += isMode;
   }
-  return modes > 1;
+  return modes > 1 && list->front().categoryId == "CalmoGame";  // that one has a tab of its own
 }
 
 bool GameData::CanBePlayed(GameCategoryEnum category) {

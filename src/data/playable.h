@@ -8,7 +8,7 @@
 namespace GameData {
 
 bool CanBePlayed(GameCategoryEnum category);  // with the list that holds now
-bool AreModes(std::string_view text);         // a list of categories: two at least, and all of this version
+bool AreModes(std::string_view text);         // a list of categories: the main one, others, none that is unknown
 
 }  // namespace GameData
 #endif

@@ -100,6 +100,7 @@ TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
       {"TapAway_Level", "a missing board", with("TapAway_Level", "\"Main_level_9\":", "\"Main_level_x\":")},
       {"RiseUp_Level", "one course", R"({"Levels":[{"levelId":"1","levelGroup":"1"}]})"},
       {"GameCategoryList", "one category", R"([{"categoryId":"CalmoGame","defaultUnlock":true}])"},
+      {"GameCategoryList", "no main collection", R"([{"categoryId":"Jigsaw"},{"categoryId":"WaterSort"}])"},
       {"GameCategoryList", "an unknown category",
        with("GameCategoryList", "\"RiseUp\"", "\"Chess\", \"defaultUnlock\": true")},
   };
