@@ -24,14 +24,14 @@ bool HasBorrowed(GameCategoryEnum category, std::initializer_list<std::string_vi
   return !ids.empty();
 }
 
-// Whole tubes of each colour, and tubes that fit on the screen
+// Whole tubes of each colour, room to pour, and tubes that fit on the screen
 bool IsWhole(const WaterSortLevel& level) {
   constexpr int tubeful = 4, fewest = 2, most = 14;
   std::map<int, int> colors;
   for (const std::vector<int>& tube : level.tubeData)
     for (int color : tube) colors[color] += color != 0;
   const int tubes = int(level.tubeData.size());
-  return tubes >= fewest && tubes <= most &&
+  return tubes >= fewest && tubes <= most && colors.contains(0) &&
          std::ranges::all_of(colors, [](const auto& color) { return color.second % tubeful == 0; });
 }
 

@@ -95,6 +95,7 @@ TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
     std::string text;
   } cases[] = {
       {"WaterSort_Level", "three of a colour", with("WaterSort_Level", "\"lanes\": \"", "\"lanes\": \"1,1,1;")},
+      {"WaterSort_Level", "no room to pour", with("WaterSort_Level", "0,0,2,2;0,0,2,2", "1,1,2,2;2,2,1,1")},
       {"WaterSort_Level", "one board", R"({"levels":[{"id":"1","lanes":"1,1,1,1;0,0,0,0"}]})"},
       {"TripleMatch_Level", "an unknown toy", with("TripleMatch_Level", "\"duck\"", "\"dodo\"")},
       {"TapAway_Level", "a missing board", with("TapAway_Level", "\"Main_level_9\":", "\"Main_level_x\":")},
@@ -107,7 +108,7 @@ TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
   for (const Case& one : cases) {
     Start({{one.name, one.text}});
     for (int start = 1; start <= 2; start++, Start({})) {
-      EXPECT_GE(GameData::waterSortLevelList().size(), 100u) << one.what;
+      EXPECT_EQ(GameData::waterSortLevelList()[0].lanes, "0,0,2,2;0,0,2,2") << one.what;
       EXPECT_GE(GameData::tripleMatchLevelList().size(), 10u) << one.what;
       EXPECT_TRUE(GameData::tapAwayJsonData().Find("Main_level_9")) << one.what;
       EXPECT_GE(GameData::riseUpLevelList().size(), 50u) << one.what;
