@@ -133,10 +133,10 @@ struct KeychainSortingController : HookBoard {
   }
 
   Node HookFor(Ref<Body>) const override {
-    const auto [end, above, finger] = hand_->WhereLetGo();
-    constexpr float reach = 1, reachOfFinger = 1.7;
+    auto [end, above] = hand_->WhereLetGo();
+    constexpr float reach = 1, reachOfFinger = 1.7;  // that may be at the hook itself
     if (Node hook = HookNear(end, reach)) return hook;
-    const Node hook = HookNear(finger, reachOfFinger);
+    const Node hook = HookNear(hand_->FingerAt(), reachOfFinger);
     return hook ? hook : HookNear(above, reachOfFinger);
   }
 
@@ -217,9 +217,9 @@ struct KitchenWareController : HookBoard {
   }
 
   Node HookFor(Ref<Body>) const override {
-    const auto [end, above, finger] = hand_->WhereLetGo();
+    auto [end, finger] = hand_->WhereLetGo();
     const Node hook = FreeHookNear(end);
-    return hook ? hook : FreeHookNear(above);
+    return hook ? hook : FreeHookNear(finger);
   }
 
   Sequence Hang(Ref<Body> utensil, Node) override {
