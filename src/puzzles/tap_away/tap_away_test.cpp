@@ -219,6 +219,48 @@ TEST_F(Blocks, TwoInTheAirAtTheLastMoveStillWin) {
   EXPECT_TRUE(Soon(IsWonNow));
 }
 
+TEST_F(Blocks, WhoHasClearedTheBoardCannotRunOutOfMoves) {
+  EnterRows({">^", "@."});
+  WasteMovesOn("a1", 3);
+  Tap("b1"), Frames(8), Tap("a1");
+  ASSERT_TRUE(Soon([this] { return Manager()->GetRemindingItem() == 0; }));
+  Tap("a2"), Frames(3);
+  EXPECT_FALSE(GameController::IsLost());
+  EXPECT_TRUE(Soon(IsWonNow));
+}
+
+TEST_F(Blocks, AHammerThatStrikesTheLastBlockIsInTimeWithoutMoves) {
+  UserData::HasUnlockTapAwayHammer = true, UserData::TapAwayHammerCount = 1;
+  EnterRows({">^.......@"});
+  WasteMovesOn("a1", 2);
+  Tap("b1"), Frames(60), Tap("a1"), Push("Tools/Hammer"), Tap("a1"), Frames(40);
+  EXPECT_FALSE(GameController::IsLost());
+  EXPECT_TRUE(Soon(IsWonNow));
+}
+
+TEST_F(Blocks, AHammerIsUsedUpWhenItStrikesAndNotBefore) {
+  for (bool strikes : {false, true}) {
+    UserData::HasUnlockTapAwayHammer = true, UserData::TapAwayHammerCount = 1;
+    EnterRows({"^^"});
+    Frames(30), Push("Tools/Hammer"), PlayAgain(30);
+    Tap("a1"), Frames(60);
+    if (!strikes) Tap("b1");
+    Push("Tools/Hammer"), Frames(2);
+    EXPECT_EQ(Manager()->armed, TapManager::Prop::Hammer);
+    if (strikes) Tap("b1");
+    EXPECT_TRUE(Soon(IsWonNow));
+    EXPECT_EQ(UserData::TapAwayHammerCount, strikes ? 0 : 1);
+  }
+}
+
+TEST_F(Blocks, ATapThatWaitsDoesNotUseWhatIsTakenMeanwhile) {
+  UserData::HasUnlockTapAwayHammer = true, UserData::TapAwayHammerCount = 1;
+  EnterRows({".^", "<@"});
+  Frames(30), Tap("b2"), Frames(5), Tap("b1"), Push("Tools/Hammer"), Frames(150);
+  EXPECT_FALSE(level.Child("b1"));
+  EXPECT_EQ(Manager()->armed, TapManager::Prop::Hammer);
+}
+
 TEST_F(Blocks, ABombThatIsPaidTooLateIsKeptForTheNextLevel) {
   for (bool isLeft : {true, false}) {
     UserData::HasUnlockTapAwayBomb = true, UserData::TapAwayBombCount = 0;

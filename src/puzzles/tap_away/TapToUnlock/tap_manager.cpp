@@ -53,7 +53,8 @@ void TapManager::Place(Cell cell, Piece piece) {
 }
 
 bool TapManager::IsAnyMoving() const {
-  return std::ranges::any_of(object.All<TapItem>(), [](Ref<TapItem> block) { return block->CanMove(); });
+  return propAnimation_.IsRunning() ||
+         std::ranges::any_of(object.All<TapItem>(), [](Ref<TapItem> block) { return block->CanMove(); });
 }
 
 void TapManager::CheckBlocks() {
@@ -66,14 +67,16 @@ void TapManager::CheckBlocks() {
 void TapManager::HandleFingerDown(const Finger& finger) {
   IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
   const auto touched = Pick(finger.position);
-  if (!touched.empty() && !std::ranges::count(waiting_, touched[0])) waiting_.push_back(touched[0]);
+  if (touched.empty()) return;
+  const Touch touch{touched[0], armed};
+  if (!std::ranges::count(waiting_, touch)) waiting_.push_back(touch);
 }
 
 void TapManager::EveryFrame(Seconds) {
-  while (!waiting_.empty() && (!waiting_[0] || !MustWait(waiting_[0]))) {
-    const Node touched = waiting_[0];
+  while (!waiting_.empty() && (!waiting_[0].thing || !MustWait(waiting_[0].thing))) {
+    const Touch touch = waiting_[0];
     waiting_.erase(waiting_.begin());
-    if (touched) DoColliderAction(touched);
+    if (touch.thing) DoColliderAction(touch);
   }
 }
 
@@ -85,12 +88,12 @@ bool TapManager::MustWait(Node touched) const {
          std::ranges::any_of(Beside(turner), [](Ref<TapItem> block) { return block->CanMove() || block->IsCarried(); });
 }
 
-void TapManager::DoColliderAction(Node touched) {
-  if (Ref<TapItem> block = touched.Get<TapItem>()) {
+void TapManager::DoColliderAction(const Touch& touch) {
+  if (Ref<TapItem> block = touch.thing.Get<TapItem>()) {
     if (propAnimation_.IsRunning()) return;
-    if (armed == Prop::None) SendOff(block);
-    else propAnimation_ = armed == Prop::Hammer ? UseHammerPropAction(block) : UseBombPropAction(block);
-  } else if (Ref<RotateItem> turner = touched.Get<RotateItem>(); turner && armed == Prop::None) {
+    if (touch.with == Prop::None) SendOff(block);
+    else Strike(block, touch.with);
+  } else if (Ref<RotateItem> turner = touch.thing.Get<RotateItem>(); turner && touch.with == Prop::None) {
     TurnAround(turner);
   }
 }
@@ -145,6 +148,11 @@ void TapManager::Tap(Cell home) {
 }
 
 // ---- Props
+
+void TapManager::Strike(Ref<TapItem> block, Prop prop) {
+  propAnimation_ = prop == Prop::Hammer ? UseHammerPropAction(block) : UseBombPropAction(block);
+  onStrike(prop);
+}
 
 Sequence TapManager::UseHammerPropAction(Ref<TapItem> block) {
   const Cell home = block->Home();

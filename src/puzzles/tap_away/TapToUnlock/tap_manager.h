@@ -13,9 +13,9 @@ class TapManager : public Component {
  public:
   void LayOut(const Layout&);  // in place of what was there
   int GetRemindingItem() const { return int(uncleared_.size()); }
-  bool IsAnyMoving() const;
-  void CheckBlocks();      // all turning blocks look who is beside them
-  Node DueTurner() const;  // no arrow can leave before it has turned
+  bool IsAnyMoving() const;  // or being struck
+  void CheckBlocks();        // all turning blocks look who is beside them
+  Node DueTurner() const;    // no arrow can leave before it has turned
 
   enum class Prop { None, Hammer, Bomb };
   Prop armed = Prop::None;
@@ -23,15 +23,23 @@ class TapManager : public Component {
   void TapCallback(Callback<> moved) { tapCallback_ = std::move(moved); }
   void TapAwaySuccess(Callback<bool> cleared) { successCallback_ = std::move(cleared); }  // an arrow: was it the last?
   void PropUseFinished(Callback<> finished) { propFinishedCallback_ = std::move(finished); }
+  Callback<Prop> onStrike;  // from now on it is used up
 
  private:
+  struct Touch {
+    Node thing;
+    Prop with;  // what was armed then
+    bool operator==(const Touch&) const = default;
+  };
+
   void ResetTapManager();
   void Place(Cell, Piece);
   void HandleFingerDown(const Finger&) override;
   void EveryFrame(Seconds) override;
   bool MustWait(Node touched) const;
-  void DoColliderAction(Node);
+  void DoColliderAction(const Touch&);
   void SendOff(Ref<TapItem>);
+  void Strike(Ref<TapItem>, Prop);
   std::vector<Ref<TapItem>> Beside(Ref<RotateItem>) const;
   void TurnAround(Ref<RotateItem>);
   void Bump(Piece against);
@@ -53,7 +61,7 @@ class TapManager : public Component {
   Board board_;
   std::map<Cell, Node> things_;  // by their homes
   std::set<Cell> uncleared_;     // so that none counts twice
-  std::vector<Node> waiting_;    // touched, and in turn
+  std::vector<Touch> waiting_;   // in turn
   size_t soundIndex_ = 0;
   Sequence propAnimation_;
   Callback<> tapCallback_, propFinishedCallback_;

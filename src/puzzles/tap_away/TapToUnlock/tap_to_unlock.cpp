@@ -50,6 +50,7 @@ struct TapToUnlockController : BaseController {
     if (!StartBlock()) co_return;
     board_->TapCallback({this, &TapToUnlockController::CountMove});
     board_->TapAwaySuccess({this, &TapToUnlockController::Succeed});
+    board_->onStrike = {this, [](Prop prop) { StockOf(prop) = 0; }};
     board_->PropUseFinished({this, [this] { Arm(Prop::None); }});
 
     isHaveGuide_ = isCategory_ && currentLevel_ == 1 &&
@@ -98,6 +99,7 @@ struct TapToUnlockController : BaseController {
 
   void CountMove() {
     guide_.Stop();
+    if (isAllSuccess_) return;
     if (remindingSteps_ > 0) {
       remindingSteps_--;
       ShowMoves();
@@ -132,7 +134,6 @@ struct TapToUnlockController : BaseController {
   void Succeed(bool isLast) {
     if (!isLast) return;
     isAllSuccess_ = true;
-    if (board_->armed != Prop::None) StockOf(board_->armed) = 1;  // it was taken too late to be of use
     waitResult_.Stop();
     ViewController::CloseView("TapAwayFailedView");  // the last ones were all in the air when the moves ran out
     Run(FinishAfter(ClearAway()));
@@ -182,7 +183,6 @@ struct TapToUnlockController : BaseController {
   void TakeProp(Prop prop) {
     if (isAllSuccess_) return;
     if (StockOf(prop) == 0) return Run(PropAds::Instance()->Earn(prop, {this, [=, this] { TakeProp(prop); }}));
-    StockOf(prop) = 0;
     (prop == Prop::Hammer ? useHammerCount_ : useBombCount_)++;
     Arm(prop);
   }
