@@ -97,11 +97,14 @@ TEST_F(InPile, ToysLieAnywhereOnTheMatAndAlsoOverThoseThatNobodyAsksFor) {
 
 TEST_F(InPile, TheTimeIsUpAndAnAdBringsMore) {
   Deal(ducks, 4);
-  hand.Wait(2s);
+  ASSERT_TRUE(Soon([this] { return IsOpen("TimeUpView"); }));
+  hand.Wait(0.4s);
+  Tap("TimeUpView/GiveUp");  // the finger meant a toy
+  hand.Wait(0.4s);
   Tap("TimeUpView/Watch");
   WatchAd();
   EXPECT_EQ(Says("ClockText"), "00:45");
-  hand.Wait(45s);
+  hand.Wait(46s);
   Tap("TimeUpView/GiveUp");
   hand.Wait(1s);
   EXPECT_TRUE(GameController::IsLost());

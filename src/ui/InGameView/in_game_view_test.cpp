@@ -68,6 +68,7 @@ TEST_F(InGameViewTest, GivesMoreTimeForAnAdAndThenTheLevelIsLost) {
       see ClockText "00:03"
       see TimeUpView
       see Seconds "+3s"
+      wait 1
       tap Watch
       ad closed
       tap Watch
@@ -75,6 +76,7 @@ TEST_F(InGameViewTest, GivesMoreTimeForAnAdAndThenTheLevelIsLost) {
       gone TimeUpView
       see ClockText "00:02"
       see TimeUpView
+      wait 1
       tap GiveUp
       see GameFailedView
       gone InGameView)"),
