@@ -56,7 +56,6 @@ struct FoldMgr : BaseController {
 
   Sequence Play() override {
     halo_.SetParent(Child("Table").Child("Top"));  // below what lies on it
-    if (!motif_.empty()) Child("Table").Child(motif_).Show();
     SetPlayMode(GameController::CurrentGameCategory());
     InitLevelData(isTesting_ ? loadLevelIndex_ : currentLevel_);
     EnableTouchInput();
@@ -314,12 +313,19 @@ struct FoldMgr : BaseController {
     Run(SendSheetAway());
     halo_.Show();
     halo_.FadeTo(1, 0.6s).From(0.f).Delay(0.5s);
-    if (!motif_.empty()) Child("Table").Child(motif_).MoveTo({.y = AboveBanner()}, 0.5s).Relative();
+    if (!motif_.empty()) ShowMotif(Child("Table").Child(motif_));
     portrait_.Show();
     portrait_.ScaleTo(0.7f, 0.7s, Ease::OutBack);
     co_await portrait_.MoveTo(PlaceOfPortrait(), 0.5s);
     co_await portrait_.ScaleTo(0.65f, 0.5s).ThereAndBack();
     Log("Success");
+  }
+
+  // Not before: larger than the paper, it would look out from below.
+  void ShowMotif(Node motif) {
+    motif.Show();
+    motif.FadeTo(1, 0.3s).From(0.f);
+    motif.MoveTo({.y = AboveBanner()}, 0.5s).Relative();
   }
 
   Sequence SendSheetAway() {
