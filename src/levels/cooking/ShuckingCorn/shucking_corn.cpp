@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float bowlDepth = 0.95;
+constexpr float bowlDepth = 1.07;
 constexpr SoundName pops[] = {"pop_1", "pop_2", "pop_3"};
 
 struct ShuckingCornController : BaseController {
