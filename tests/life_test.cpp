@@ -354,6 +354,21 @@ TEST_F(Life, TimesAreWholeFrames) {
   EXPECT_EQ(heard, (List{"a first", "a second", "a third"}));
 }
 
+TEST_F(Life, NothingIsDueInTheFrameInWhichTheGameIsStopped) {
+  Ref<Teller> teller = Add("a");
+  Frames(1);
+  heard.clear();
+  teller->After(0.1s, [&] { teller->Tell("due"); });
+  teller.MoveTo({.x = 1}, 0.1s).OnEnd({teller.operator->(), [&] { teller->Tell("arrived"); }});
+  Frames(5);
+  Post([] { SetTimeScale(0); });
+  Frames(60);
+  EXPECT_TRUE(heard.empty());
+  SetTimeScale(1);
+  Frames(1);
+  EXPECT_EQ(heard, (List{"a due", "a arrived"}));
+}
+
 TEST_F(Life, FunctionsEndWithTheirComponent) {
   Ref<Teller> a = Add("a"), b = Add("b");
   Sequence waiting = a->TellAfter(1s), beyond = b->TellAfter(waiting);

@@ -51,11 +51,12 @@ void NextFrameOfGame() {
 void NextFrameAtOnce() {
   using namespace inside;
   clock.realFrame++;
-  if (clock.IsRunning()) clock.gameFrame++;
+  clock.gameFrame++;
 
   RunPosted();
   HandleTouches();
-  const Seconds time{clock.IsRunning() ? 1.0f / framesPerSecond : 0};  // a touch may have stopped the game
+  if (!clock.IsRunning()) clock.gameFrame--;  // a touch may have stopped the game, and then nothing in it is due
+  const Seconds time{clock.IsRunning() ? 1.0f / framesPerSecond : 0};
   BeginNewComponents();
   if (clock.IsRunning()) StepPhysics();
   CallEveryFrame(time);
